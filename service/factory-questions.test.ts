@@ -1,19 +1,16 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openStaffedCompany, runVexo, type StaffedCompany } from './testing'
+import { answeredBy, openStaffedCompany, runVexo, type StaffedCompany } from './testing'
 
 let company: StaffedCompany
-let titles: Map<string, string>
 beforeAll(() => {
   company = openStaffedCompany()
   company.add({ name: 'Rubel Mia', email: 'rubel@meghna.test', role: 'member' })
-  titles = company.inside(call => new Map(call.modules.skills.map(({ title, name }) => [title, name])))
 })
 afterAll(() => company.close())
 
 async function reached(text: string, thread?: string) {
-  const { events, thread: same } = await runVexo(company, 'ayesha', { text, ...(thread && { thread }) })
-  const steps = events.flatMap(event => (event.t === 'step' && event.state === 'run' ? [event.label] : []))
-  return { skills: steps.map(label => titles.get(label) ?? label), thread: same }
+  const run = await runVexo(company, 'ayesha', { text, ...(thread && { thread }) })
+  return { skills: answeredBy(company, run), thread: run.thread }
 }
 
 // what operators, line chiefs and People admins type on their phones
@@ -98,7 +95,7 @@ test.each([
   'rubel ke message dao nai',
   'rubel out dite bhule gese',
 ])('“%s” is taken for nothing else', async text => {
-  expect((await reached(text)).skills.filter(name => name !== 'find')).toEqual([])
+  expect((await reached(text)).skills).toEqual([])
 })
 
 test.each([

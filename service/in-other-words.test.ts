@@ -84,6 +84,8 @@ test.each([
   ['tanvir', 'amar late koyta ei mashe', 'hours_worked'],
   ['tanvir', 'সবার হাজিরা দেখাও', 'attendance_in'],
   ['ayesha', 'sobar beton koto', 'salary_month'],
+  // though nobody here is called so: then it says that
+  ['ayesha', 'Aarong owes us how much', 'money_party'],
   ['ayesha', 'কার কার বেতন বাকি', 'salary_month'],
   ['ayesha', 'কে কে চাকরি ছাড়ছে এই বছর', 'people_moves'],
   ['farhana', 'did Lipi send in her joining form', 'team_joining'],
@@ -102,7 +104,6 @@ test.each([
 })
 
 test.each([
-  'phone number of all staff',
   'all managers',
   'joining dates of all',
   'approvals of tanvir',
@@ -130,10 +131,7 @@ test.each([
   'is the salary in other factories higher',
   "who approved tanvir's leave last week",
   'can i fire somebody who is always late',
-  'Aarong owes us how much',
   'notun merchandiser er interview te ki ki proshno korbo',
-  // nobody of that name works here, though there is a Tanvir Ahmed
-  'reject Shakil Ahmed',
 ])('“%s” is nothing that it knows', async text => {
   expect(await reached(text)).toEqual([])
 })

@@ -1,2 +1,2 @@
-export { useListedLeadFields } from './listed-lead-fields'
+export { reloadListedLeadFields, useListedLeadFields } from './listed-lead-fields'
 export { CustomFieldsPanel } from './panel/custom-fields-panel'

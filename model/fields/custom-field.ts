@@ -59,7 +59,7 @@ export interface EntityFieldValues {
   canEdit: boolean
 }
 
-/** What lists show of many records, by their ids. */
+/** What lists show of the records that devices hold whole, by their ids. */
 export interface ListedFields {
   defs: CustomFieldDef[]
   values: Record<string, FieldValues>

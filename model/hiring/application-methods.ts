@@ -52,6 +52,8 @@ export interface ApplicationFilter {
   /** `open` waits for a decision */
   status?: ApplicationState | 'open' | 'sent' | undefined
   held?: boolean | undefined
+  /** that wait for the caller to decide on or to score them */
+  mine?: true | undefined
   /** of the auto score; both ends count */
   scoreMin?: number | undefined
   scoreMax?: number | undefined

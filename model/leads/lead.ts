@@ -1,4 +1,5 @@
 import { addDays, isoDate, parseBdDateTime } from '../dates'
+import type { FieldValues } from '../fields/custom-field'
 
 /** One enquiry, from the first contact to a paying customer. Moments are wall times in Bangladesh. */
 export interface Lead {
@@ -52,6 +53,8 @@ export interface Lead {
   profile: Record<string, string>
   /** has notes of its own, or calls with one */
   hasNotes: boolean
+  /** what lists show of the company's own fields, for a lead that isn't open */
+  fields?: FieldValues
 }
 
 export type Heat = 'Hot' | 'Warm' | 'Cold'

@@ -9,6 +9,7 @@ interface Stay {
 
 export const LONG_AGO = '1971-01-01'
 const FOREVER = '9999-12-30'
+const ALWAYS: Stay[] = [{ from: LONG_AGO, to: FOREVER }]
 
 /**
  * The times for which somebody belonged to the staff, oldest first: whoever becomes a guest has left it. Without a first
@@ -29,14 +30,15 @@ export function staffStays(person: Readonly<Person>, beginning: string): Stay[] 
 }
 
 function spansAsStaff(person: Positions) {
+  if (!person.formerPositions?.length) return wasGuestOn(person, FOREVER) ? [] : ALWAYS
   const spans: Stay[] = []
-  let from = LONG_AGO
+  let before = ''
   for (const { to } of [...(person.formerPositions ?? []), { to: FOREVER }]) {
     const last = spans.at(-1)
     const isGuest = wasGuestOn(person, to)
-    if (!isGuest && last && addDays(last.to, 1) === from) last.to = to
-    else if (!isGuest) spans.push({ from, to })
-    from = addDays(to, 1)
+    if (!isGuest && last && last.to === before) last.to = to
+    else if (!isGuest) spans.push({ from: before ? addDays(before, 1) : LONG_AGO, to })
+    before = to
   }
   return spans
 }

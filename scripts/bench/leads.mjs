@@ -1,3 +1,4 @@
+import { BLANK_FIELD } from '../../model/fields/custom-field'
 import { withColumns } from '../../service/leads/leads'
 import { openSample, openService } from '../sample-service.mjs'
 import { buildService } from '../service-bundle.mjs'
@@ -42,6 +43,7 @@ function fillSales({ db, add, like }) {
   const [entry] = like('lead_history')
   const days = new Map()
   const now = Date.now()
+  add('field_list', 'lead', { defs: LISTED })
   for (let place = 0; place < LEADS; place++) {
     const came = now - YEARS + (place / LEADS) * YEARS
     const isOpen = came > now - WORKED
@@ -82,12 +84,20 @@ function fillSales({ db, add, like }) {
         ...(one.paidOn && { sale: lead }),
       }),
     )
+    const values = { budget: 1000 * random(1000), area: words(2) }
+    add('record_fields', `lead:${lead}`, { entity: 'lead', record: lead, values })
     if (one.paidOn)
       add('sale', lead, { ...sale, lead, seller: owner, paidOn: later(one.paidOn).slice(0, 10) })
   }
   db.exec('DELETE FROM rec_lead_call_day')
   for (const [key, count] of days) add('lead_call_day', key, count)
 }
+
+/** The company's own fields, which lists show under each lead. */
+const LISTED = [
+  { ...BLANK_FIELD, id: 'budget', label: 'Budget', type: 'money', listed: true },
+  { ...BLANK_FIELD, id: 'area', label: 'Preferred area', listed: true },
+]
 
 /** As the clocks show it in Dhaka. */
 const wallTime = time => new Date(time + 6 * 3_600_000).toISOString().slice(0, 19)
@@ -107,6 +117,7 @@ export async function measureLeads(service) {
     const { ver, leads } = await boot()
     await read('Today: the first of the open leads', boot)
     const { items } = await ask('leads.closed.list', {})
+    await read('own fields in lists', () => ask('fields.listed', 'lead'))
     await read('closed leads', () => ask('leads.closed.list', {}))
     await read('customers', () => ask('leads.customers.list', {}))
     await read('notes', () => ask('leads.notes.list', {}))

@@ -50,6 +50,26 @@ test('a message for two people goes to both, whole', async () => {
   expect(said).toEqual(['Tanvir Ahmed', 'The buyer comes at 3.', 'Rafi Islam', 'The buyer comes at 3.'])
 })
 
+test.each([
+  ['lipi is hurt, tell tanvir', 'Tanvir', 'Lipi is hurt'],
+  ['rafi is sick today, let his manager know', 'Tanvir', 'Rafi is sick today.'],
+  ["rafi didn't come today, ask him to call me", 'Rafi', 'Call me'],
+])('“%s” goes to %s', async (text, whom, message) => {
+  const { events } = await runVexo(company, 'nila', text)
+  const [card, ...others] = events.filter(event => event.t === 'confirm')
+  expect(others).toEqual([])
+  expect(card).toMatchObject({ title: `Write to ${whom}`, args: [{ k: 'To' }, { k: 'Message', v: message }] })
+})
+
+test('whoever comes late tells their manager in their own words', async () => {
+  const { events } = await runVexo(company, 'rafi', 'can i come late tomorrow, doctor')
+  const card = events.find(event => event.t === 'confirm')
+  expect(card).toMatchObject({
+    title: 'Write to Tanvir',
+    args: [{ k: 'To' }, { k: 'Message', v: 'Can I come late tomorrow, doctor?' }],
+  })
+})
+
 test.each(['line 3 is down, tell my manager', 'machine nosto, amar boss ke janao'])(
   '“%s” goes to that manager',
   async text => {

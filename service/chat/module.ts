@@ -12,6 +12,7 @@ import { sampleChat } from './sample'
 import { aboutMessage } from './skills/about-message'
 import { catchUp } from './skills/catch-up'
 import { findSkills } from './skills/find-messages'
+import { howChatWorks } from './skills/how-chat-works'
 import { writingSkills } from './skills/writing-skills'
 
 export const chat: Module = {
@@ -27,7 +28,7 @@ export const chat: Module = {
   },
   catchUp: { 'chat.keepers': keepAllManaged },
   sample: [sampleChat],
-  skills: [catchUp, ...findSkills, aboutMessage, ...writingSkills],
+  skills: [catchUp, ...findSkills, aboutMessage, howChatWorks, ...writingSkills],
   year: (call, { from, to }) => ({
     you: {
       messages: call.records(Messages).count({

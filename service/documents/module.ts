@@ -15,6 +15,7 @@ import { FolderChanges } from './record-folders'
 import { papers } from './sample-papers'
 import { records } from './sample-records'
 import { search } from './search'
+import { askingSkills } from './skills/asking-skills'
 import { filingSkills } from './skills/filing-skills'
 import { findSkills } from './skills/find-skills'
 import { Holds } from './sorting/hold-records'
@@ -32,7 +33,7 @@ export const documents: Module = {
   },
   jobs: [fileAgreement, reading],
   waits: { 'document.request': waitingRequests },
-  skills: [...findSkills, ...filingSkills],
+  skills: [...findSkills, ...filingSkills, ...askingSkills],
   catchUp: {
     'documents.files': giveFilesToDocuments,
     'documents.taken': giveBackOpenPapers,

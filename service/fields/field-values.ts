@@ -60,18 +60,33 @@ export function setValues(
   call.touch(bearerOf(call, entity).area)
 }
 
-/** What lists show of every record that the caller may see: few of those that a large company has, or all of them. */
+/** What lists show of the records that devices hold whole; those that come page by page bring theirs along. */
 export function listedValues(call: ReadCall, entity: FieldEntity): ListedFields {
   const { listed = () => [] } = bearerOf(call, entity)
-  const defs = fieldsInUse(call, entity).filter(({ listed }) => listed)
-  if (!defs.length) return { defs, values: {} }
-  const seen = listed(call)
-  const where = seen ? { id: { in: seen.map(record => idOf(entity, record)) } } : { entity }
+  const defs = listedFields(call, entity)
+  return { defs, values: defs.length ? valuesOfThese(call, entity, defs, listed(call)) : {} }
+}
+
+/** A page of records that the caller sees, each with what lists show of it. */
+export function withListedFields<Item extends { id: string }>(
+  call: ReadCall,
+  entity: FieldEntity,
+  items: Item[],
+): (Item & { fields?: FieldValues })[] {
+  const defs = listedFields(call, entity)
+  if (!defs.length) return items
+  const ids = items.map(({ id }) => id)
+  const values = valuesOfThese(call, entity, defs, ids)
+  return items.map(item => ({ ...item, fields: values[item.id] ?? {} }))
+}
+
+const listedFields = (call: ReadCall, entity: FieldEntity) =>
+  fieldsInUse(call, entity).filter(({ listed }) => listed)
+
+function valuesOfThese(call: ReadCall, entity: FieldEntity, defs: { id: string }[], ids: readonly string[]) {
+  const where = { id: { in: ids.map(record => idOf(entity, record)) } }
   const kept = call.records(RecordFields).pick(where, ['record', 'values'])
-  return {
-    defs,
-    values: Object.fromEntries(kept.map(([_id, record, values]) => [record, only(defs, values ?? {})])),
-  }
+  return Object.fromEntries(kept.map(([_id, record, values]) => [record, only(defs, values ?? {})]))
 }
 
 /** What the records of a kind have in a field, as it was given: for whole tables. */

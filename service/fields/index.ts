@@ -1,2 +1,2 @@
 export { fieldsInUse } from './field-lists'
-export { eraseFieldValues, fieldTexts } from './field-values'
+export { eraseFieldValues, fieldTexts, withListedFields } from './field-values'

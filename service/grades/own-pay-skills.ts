@@ -1,8 +1,9 @@
 import { shortDate } from '../../model/dates'
+import type { LinkedPay } from '../../model/grades/linked-pay'
 import type { GradeEntry, GradeReason } from '../../model/grades/person-grade'
 import { formatTaka } from '../../model/money-text'
 import { lowerFirst, plural } from '../../model/words'
-import { skill, type Work } from '../kernel/skill'
+import { oneOf, skill, type Work } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
 
 const ownGrade = (work: Work) => whereOpen(work.ask('grades.person.get', work.me.id))
@@ -72,10 +73,27 @@ const ownPayParts = skill({
     'আমার বেতনে বাড়ি ভাড়া কত?',
     'আমার মূল বেতন কত?',
     'আমার বেতনের ভাগগুলো কী কী?',
+    'How much is in my provident fund?',
+    'How much provident fund is cut from my salary?',
+    'How much gratuity do I get?',
+    'What is my final settlement?',
+    'What do I get for an hour of overtime?',
+    'What is my overtime rate?',
+    'আমার প্রভিডেন্ট ফান্ডে কত জমা হয়েছে?',
+    'আমি কত গ্র্যাচুইটি পাব?',
+    'এক ঘণ্টা ওভারটাইমে কত টাকা পাই?',
   ],
-  takes: {},
-  async run(work) {
-    const split = (await ownGrade(work))?.money?.split
+  takes: {
+    part: oneOf('what goes by their basic, if they name it', {
+      fund: ['provident fund', 'provident', 'pf', 'প্রভিডেন্ট ফান্ড', 'প্রভিডেন্ট', 'পিএফ'],
+      gratuity: ['final settlement', 'resign', 'charle', 'গ্র্যাচুইটি', 'গ্রাচুইটি', 'সেটেলমেন্ট', 'ছাড়লে'],
+      overtime: ['overtime', 'ot', 'ওভারটাইম'],
+    }),
+  },
+  async run(work, { part }) {
+    const money = (await ownGrade(work))?.money
+    if (money && part) return { text: byBasic(money.linked)[part] }
+    const split = money?.split
     if (!split?.gross)
       return {
         text: `The parts of your pay stand on your pay slips: see ${work.link('My pay slips', 'people.payslips')}.`,
@@ -88,6 +106,14 @@ const ownPayParts = skill({
       found: plural(split.lines.length, 'part'),
     }
   },
+})
+
+const byBasic = ({ pfPct, pfEmployee, gratuityPerYear, overtimeHourly }: LinkedPay) => ({
+  fund: pfPct
+    ? `**${formatTaka(pfEmployee)}** a month goes from your pay into your provident fund, ${pfPct}% of your basic, and the company adds as much. What is in it by now isn’t kept here: ask whoever does the salaries.`
+    : 'No provident fund goes with your grade, so that nothing is taken off your pay for one.',
+  gratuity: `By your basic of today, a year of service brings **${formatTaka(gratuityPerYear)}** of gratuity. It is paid when you leave, if you have served long enough by then.`,
+  overtime: `An hour of overtime brings **${formatTaka(overtimeHourly)}**: twice the basic of an hour.`,
 })
 
 export const ownPaySkills = [ownRaise, ownPayParts]

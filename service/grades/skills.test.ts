@@ -56,3 +56,14 @@ test('the last raise is none that took pay back, and one that is decided shows b
   expect(await told()).toMatch(/^The next is decided, and counts from 1 Jan 2027: increment.*46,000/)
   company.close()
 })
+
+test('what goes by somebody’s basic is told as an amount of theirs', async () => {
+  const company = await openGradedCompany()
+  const told = async (part?: string) => (await trySkill(company, 'rafi', 'own_pay_parts', { part }))?.text
+  expect(await told()).toMatch(/^Your pay is \*\*৳42,000\*\* gross a month:\n- Basic: ৳25,200/)
+  // 25,200 for 208 hours, twice
+  expect(await told('overtime')).toContain('**৳242**')
+  expect(await told('gratuity')).toContain('**৳25,200**')
+  expect(await told('fund')).toMatch(/provident fund/)
+  company.close()
+})

@@ -69,13 +69,27 @@ const ladder = skill({
     'How much does each grade pay?',
     'কোন গ্রেডে কত বেতন?',
     'আমাদের কয়টা গ্রেড আছে?',
+    'What does a {job} earn here?',
+    'How much do we pay a {job}?',
+    'একজন {job} কত বেতন পায়?',
   ],
-  takes: {},
-  async run(work) {
+  takes: {
+    job: someText('a job title; without it, all grades', [
+      'operator',
+      'helper',
+      'cutter',
+      'supervisor',
+      'অপারেটর',
+    ]),
+  },
+  async run(work, { job = '' }) {
     const { current } = await work.ask('grades.boot')
     const page = work.link('Grades', 'people.grades')
     if (!current) return { text: `There are no grades yet: see ${page}.` }
-    const levels = levelsOf(current)
+    const all = levelsOf(current)
+    const isCalled = ({ titles }: GradeLevel) => titles.some(title => normText(title).includes(normText(job)))
+    const named = job ? all.filter(isCalled) : []
+    const levels = named.length ? named : all
     return {
       text: [
         `${current.name}:`,
@@ -189,6 +203,10 @@ const LEVEL_ASKED = [
   /\b(?:grade|level) ([a-z]{0,3}-?\d{1,2})\b/i,
   new RegExp(`^who(?:'?s| is| are) (?:on|in) ${CODE}[^\\p{L}\\p{N}]*$`, 'iu'),
   new RegExp(`^what(?:'?s| is) (?:an? )?${CODE}[^\\p{L}\\p{N}]*$`, 'iu'),
+  new RegExp(
+    `^${CODE} (?:grade )?(?:er|r|এর) (?:beton|salary|pay|বেতন)(?: koto| কত)?[^\\p{L}\\p{N}]*$`,
+    'iu',
+  ),
   new RegExp(`^(?:how much|what) (?:does|do|is) ${CODE} (?:pay|get|earn|paid)[^\\p{L}\\p{N}]*$`, 'iu'),
 ]
 /** "Who is in Q3?" is no grade of anybody. */

@@ -35,7 +35,11 @@ test('the assistant tells who waits longest, and names nobody who is reviewed bl
   const { text, isWritten } = (await trySkill(company, 'nila', 'review_next')) ?? {}
   // what applicants call themselves may hold orders
   expect(isWritten).toBe(true)
-  expect(text).toMatch(new RegExp(`^These.*\n- \\[Candidate ${blind}\\].*Fri 20 Nov\n- \\[Karim Uddin\\]`))
+  expect(text).toMatch(
+    new RegExp(
+      `^.*wait for you, the longest waiting first:\n- \\[Candidate ${blind}\\].*Fri 20 Nov\n- \\[Karim Uddin\\]`,
+    ),
+  )
   const name = async (asked: string) =>
     (await trySkill(company, 'nila', 'find_applicant', { name: asked }))?.text
   expect(await name('Karim')).toMatch(/Karim Uddin.*Sales Executive: new, sent/)

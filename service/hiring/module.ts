@@ -43,6 +43,7 @@ import { applicantSearch, jobSearch } from './search'
 import { applicantSkills } from './skills/applicant-skills'
 import { jobSkills } from './skills/job-skills'
 import { standingSkills } from './skills/standing-skills'
+import { whereApplicantsStandSkills } from './skills/where-applicants-stand-skills'
 
 /** Most people never meet an applicant: their settings offer them nothing of it. */
 const TAKES_PART: Pick<NotifyEvent, 'may' | 'concerns'> = {
@@ -82,7 +83,7 @@ export const hiring: Module = {
   },
   boot: hiringOpenTo,
   search: [applicantSearch, jobSearch],
-  skills: [...standingSkills, ...jobSkills, ...applicantSkills],
+  skills: [...standingSkills, ...jobSkills, ...applicantSkills, ...whereApplicantsStandSkills],
   year: hiredInYear,
   hire: hireOf,
   ownLetter,

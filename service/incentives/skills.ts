@@ -1,7 +1,7 @@
-import { monthYear } from '../../model/dates'
+import { dayOfMoment, monthLater, monthYear, shortDay } from '../../model/dates'
 import type { IncentiveStatement } from '../../model/incentives/statement'
 import { formatTaka } from '../../model/money-text'
-import { plural } from '../../model/words'
+import { lowerFirst, plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
 import { act, needed, skill, somebody, someMonth, type Work } from '../kernel/skill'
 
@@ -59,10 +59,51 @@ function standsOf({ total, status, payWithSalary }: IncentiveStatement) {
 }
 
 const STANDS = {
-  Open: 'It still adds up.',
+  Open: 'It still adds up: it is paid once the month is over and approved.',
   Approved: 'It is approved, and not paid yet.',
   Paid: 'It is paid.',
 }
+
+const paid = skill({
+  name: 'incentives_paid',
+  title: 'Look whether incentives were paid',
+  module: 'incentives',
+  by: 'inc.statement',
+  asked: [
+    'When do I get my commission?',
+    'Was my commission of {month} paid?',
+    'Has {who} got the commission of {month}?',
+    'আমার কমিশনের টাকা কবে পাব?',
+    '{month} মাসের কমিশন কি দেওয়া হয়েছে?',
+  ],
+  takes: {
+    who: somebody('whose; without it, their own'),
+    month: someMonth('the month; without it, the last three'),
+  },
+  async run(work, { who = work.me, month }) {
+    const months = month ? [month] : [0, -1, -2].map(ago => monthLater(thisMonth(work), ago))
+    const statements = await Promise.all(months.map(one => work.ask('inc.statement', one, who.id)))
+    const earned = statements.filter(({ total }) => total)
+    const page = work.link('Incentives', 'incentives.home')
+    const whose = who.id === work.me.id ? 'you' : who.name
+    if (!earned.length)
+      return {
+        text: `There is nothing to pay ${whose} for ${months.map(monthYear).join(', ')}: see ${page}.`,
+      }
+    return {
+      text: [
+        'A month is approved once it is over, and paid after that. No day is set for it.',
+        ...pointsOf(
+          earned,
+          one =>
+            `${monthYear(one.month)}, ${formatTaka(one.total)}: ${lowerFirst(one.paidAt ? `Paid on ${shortDay(dayOfMoment(one.paidAt), true)}.` : standsOf(one))}`,
+          page,
+        ),
+      ].join('\n'),
+      found: plural(earned.length, 'month'),
+    }
+  },
+})
 
 const month = skill({
   name: 'incentives_month',
@@ -170,4 +211,4 @@ const approve = skill({
 
 const thisMonth = ({ today }: Work) => today.slice(0, 7)
 
-export const skills = [earned, month, questions, approve]
+export const skills = [earned, paid, month, questions, approve]

@@ -37,17 +37,21 @@ export function attendanceInsights(
     { from, since, to },
     people.map(({ id }) => id),
   )
-  const tallies = new Map<string, DayTally>()
+  // most people's days are alike: of thousands, each is added with how many had it
+  const alike = new Map<DayCount, number>()
   const counted = people.map(person => {
-    const { days, overtimeMin, costs } = count(person)
-    for (const day of days) if (day.counts && day.day >= from) addTo(tallies, day)
+    const { days, overtimeMin, absent, lates, deduct } = count(person)
+    const late = lates.length
+    for (const day of days) alike.set(day, (alike.get(day) ?? 0) + 1)
     const team = teamOf(person)
     return {
       team,
-      overtimeMin: overtimeMin(),
-      rows: brief ? [] : [{ personId: person.id, name: nameOf(person.id), team, ...costs() }],
+      overtimeMin,
+      row: { personId: person.id, name: nameOf(person.id), team, absent, late, deduct },
     }
   })
+  const tallies = new Map<string, DayTally>()
+  for (const [day, times] of alike) if (day.counts && day.day >= from) addTo(tallies, day, times)
   const daily = [...tallies].sort(([one], [other]) => one.localeCompare(other))
   return {
     chosen: Boolean(chosen),
@@ -62,8 +66,8 @@ export function attendanceInsights(
     })),
     lateHeat: lateHeat(tallies),
     people: counted
-      .flatMap(({ rows }) => rows)
-      .filter(({ absent, late }) => absent + late > 0)
+      .map(({ row }) => row)
+      .filter(({ absent, late }) => !brief && absent + late > 0)
       .sort((one, other) => other.absent - one.absent || other.late - one.late),
     overtimeByTeam: [...groupBy(counted, ({ team }) => team)]
       .map(([team, own]) => {
@@ -100,7 +104,7 @@ const TALLIED: { [Status in DayStatus]?: 'present' | 'late' | 'half' | 'absent' 
   half_leave: 'leave',
 }
 
-function addTo(tallies: Map<string, DayTally>, day: DayCount) {
+function addTo(tallies: Map<string, DayTally>, day: DayCount, times: number) {
   const tally = tallies.get(day.day) ?? {
     present: 0,
     late: 0,
@@ -114,11 +118,11 @@ function addTo(tallies: Map<string, DayTally>, day: DayCount) {
   }
   tallies.set(day.day, tally)
   const status = TALLIED[day.status]
-  if (status) tally[status]++
-  tally.attended += day.attended
-  tally.missed += day.absent
-  if (day.came) tally.came++
-  if (day.cameLate) tally.cameLate++
+  if (status) tally[status] += times
+  tally.attended += times * day.attended
+  tally.missed += times * day.absent
+  if (day.came) tally.came += times
+  if (day.cameLate) tally.cameLate += times
 }
 
 function ratesOf(tallies: DayTally[]) {

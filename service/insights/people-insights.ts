@@ -45,15 +45,20 @@ export function peopleInsights(
   const isHereOn = (person: Someone, day: string) =>
     staysOf(person).some(({ from, to }) => from <= day && (!to || day <= to))
   // what somebody did counts for the team in which they were then
-  const shownOn = (day: string) =>
-    counted.map(person => personOn(person, day)).filter(person => !team || teamOf(person) === team)
-  const peopleOn = (day: string) => shownOn(day).filter(person => isHereOn(person, day))
-  const allStays = team ? [] : counted.flatMap(staysOf)
+  const shownOn = (day: string, among = counted) =>
+    among.map(person => personOn(person, day)).filter(person => !team || teamOf(person) === team)
+  const peopleOn = remembered((day: string) => shownOn(day).filter(person => isHereOn(person, day)))
+  // most were never anything else: their stays are the same in every month
+  const [steady = [], moved = []] = [false, true].map(hasMoved =>
+    counted.filter(person => Boolean(person.formerPositions?.length) === hasMoved),
+  )
+  const steadyStays = shownOn(today, steady).flatMap(staysOf)
   const headcountIn = remembered((month: string) =>
-    monthOf(team ? shownOn(monthEnd(month)).flatMap(staysOf) : allStays, month, today),
+    monthOf([...steadyStays, ...shownOn(monthEnd(month), moved).flatMap(staysOf)], month, today),
   )
   const now = peopleOn(today)
   const starts = now.flatMap(({ startDate }) => startDate || [])
+  const bands = groupBy(starts, start => bandOf(start, today))
   const perMonth = Array.from({ length: months }, (_, back) => monthStart(today, back + 1 - months))
   const headcount = perMonth.map(headcountIn)
   const thisMonth = headcount.at(-1)
@@ -86,13 +91,13 @@ export function peopleInsights(
     byTeam: countBy(now, teamOf),
     tenure: BANDS.map(([, label]) => label).map(label => ({
       label,
-      count: starts.filter(start => bandOf(start, today) === label).length,
+      count: bands.get(label)?.length ?? 0,
     })),
     byType: countBy(now, ({ employmentType }) => employmentType || 'Not set'),
     byGender: countBy(now, ({ gender }) => gender || 'Not set'),
     leave: isWhole
       ? leaveOfAll(call, counted, perMonth, today)
-      : leaveInsights(call, { people: counted, team }, perMonth, today),
+      : leaveInsights(call, { people: team ? counted.filter(wasIn(team)) : counted, team }, perMonth, today),
     grades: gradeInsights(call, now),
     attendance:
       !heads && isOpenTo(call.me, 'time', 'read')
@@ -163,6 +168,10 @@ function leaveToday(call: ReadCall, people: Someone[], today: string) {
   }
 }
 
+/** At some time: of a few people, only their leave is read. */
+const wasIn = (team: string) => (person: Someone) =>
+  [person, ...(person.formerPositions ?? [])].some(position => teamOf(position) === team)
+
 /** Years of everybody's leave, counted once for all who see it. */
 function leaveOfAll(call: ReadCall, people: Someone[], months: string[], today: string) {
   const known = knownLeave(call)
@@ -183,7 +192,8 @@ function leaveInsights(
   const byId = new Map(people.map(person => [person.id, person]))
   const yearAgo = monthStart(today, -11)
   const [first = today] = months
-  const whose = isPeopleAdmin(call, 'insights') ? undefined : { in: people.map(({ id }) => id) }
+  const seesAll = isPeopleAdmin(call, 'insights') && !team
+  const whose = seesAll ? undefined : { in: people.map(({ id }) => id) }
   const days = leaveTaken(call, first < yearAgo ? first : yearAgo, today, whose).flatMap(taken => {
     const person = byId.get(taken.personId)
     const day = person && { team: teamOf(personOn(person, taken.day)), ...taken }

@@ -39,11 +39,8 @@ test('how many worked here is told of the time that was asked about', async () =
 })
 
 test.each([
-  [undefined, /^Probation ends in the next 30 days:\n.*Shathi Roy/],
-  [
-    { from: '2026-12-01', to: '2026-12-31', label: 'this month' },
-    /^Probation ends until Thu 31 Dec:\n.*Shathi/,
-  ],
+  [undefined, /^On probation, with the day on which it ends:\n.*Shathi Roy/],
+  [{ from: '2026-12-01', to: '2026-12-31', label: 'this month' }, /^Probation ends this month:\n.*Shathi/],
   [{ from: '2026-12-05', to: '2026-12-11', label: 'next week' }, /^Nobody's probation ends next week/],
 ])('whose probation ends is told for the days that were asked for', async (when, text) => {
   expect((await trySkill(company, 'ayesha', 'probation_ends', { when }))?.text).toMatch(text)

@@ -1,13 +1,30 @@
 import { addDays, monthEnd, monthStart, monthYear, shortDay } from '../../model/dates'
 import { sumOf } from '../../model/numbers'
+import { hasStarted, isOnStaff } from '../../model/people/person'
 import { monthsBetween } from '../../model/periods'
 import { plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
-import { oneOf, skill, someDays, someGroup } from '../kernel/skill'
+import { oneOf, skill, someDays, someGroup, type Work } from '../kernel/skill'
 import { companySkills } from './company-skills'
 
 /** So far back are people counted. */
 const MOST_MONTHS = 24
+
+/** Only People admins see whose probation ends when, on each profile; nobody has it for longer than a year. */
+async function allOnProbation(work: Work) {
+  const since = addDays(work.today, -365)
+  const recent = (await work.ask('people.dir')).filter(
+    one => isOnStaff(one) && hasStarted(one) && !one.isGuest && one.startDate > since,
+  )
+  if (recent.length > MOST_LOOKED_UP) return undefined
+  const people = await Promise.all(recent.map(({ id }) => work.ask('people.get', id)))
+  if (people.some(({ probationEnd }) => probationEnd === undefined)) return undefined
+  return people
+    .map(({ id, name, probationEnd = '' }) => ({ id, name, end: probationEnd }))
+    .filter(({ end }) => end >= work.today)
+    .sort((one, other) => one.end.localeCompare(other.end))
+}
+const MOST_LOOKED_UP = 60
 
 const peopleMoves = skill({
   name: 'people_moves',
@@ -98,6 +115,29 @@ const probationEnds = skill({
     group: someGroup,
   },
   async run(work, { when, group }) {
+    const all = await allOnProbation(work)
+    if (all) {
+      const found = all.filter(
+        ({ id, end }) => (!group || group.has(id)) && (!when || (when.from <= end && end <= when.to)),
+      )
+      const then = [group?.label, when?.label]
+        .filter(Boolean)
+        .map(text => ` ${text}`)
+        .join('')
+      if (!found.length)
+        return { text: when ? `Nobody's probation ends${then}.` : `Nobody${then} is on probation.` }
+      return {
+        text: [
+          when ? `Probation ends${then}:` : `On probation${then}, with the day on which it ends:`,
+          ...pointsOf(
+            found,
+            ({ id, name, end }) => `${work.person(id, name)}: ${shortDay(end, true)}`,
+            'the directory',
+          ),
+        ].join('\n'),
+        found: plural(found.length, 'person', 'people'),
+      }
+    }
     const { coming } = await work.ask('insights.people', { months: 1, brief: true, heads: true })
     const last = addDays(work.today, 30)
     const isWithin = when && when.to >= work.today && when.to <= last

@@ -1,5 +1,5 @@
 import { shortDay } from '../../model/dates'
-import { plural } from '../../model/words'
+import { plural, upperFirst } from '../../model/words'
 import { pointsOf } from '../kernel/points'
 import { needed, skill, somebody } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
@@ -126,7 +126,7 @@ const nextStep = skill({
 
 const buddy = skill({
   name: 'own_buddy',
-  title: 'Look who helps you to begin',
+  title: 'Look who helps somebody to begin',
   module: 'training',
   by: 'training.me',
   asked: [
@@ -135,18 +135,27 @@ const buddy = skill({
     'Whom can I ask as a new colleague?',
     'আমার বাডি কে?',
     'আমি নতুন, কাকে জিজ্ঞেস করব?',
+    "Who is {who}'s buddy?",
+    '{who} এর বাডি কে?',
   ],
-  takes: {},
-  async run(work) {
-    const { plan } = await work.ask('training.me')
-    const page = work.link('Directory', 'people.directory')
-    if (!plan?.buddy && !plan?.manager)
-      return { text: `Nobody is named for that: your manager stands in the ${page}.` }
-    const { buddy, buddyId, manager } = plan
+  takes: { who: somebody('a new colleague whose buddy they ask for; without it, their own') },
+  async run(work, { who = work.me }) {
+    const isOwn = who.id === work.me.id
+    const found = isOwn ? await work.ask('training.me') : await whereOpen(work.ask('onb.plan', who.id))
+    const whose = isOwn ? 'your' : `${who.name}’s`
+    if (!found)
+      return { text: `You can't see who ${whose} buddy is: that is open to their manager and People admins.` }
+    if (!found.plan?.buddy && !found.plan?.manager)
+      return {
+        text: `Nobody is named as ${whose} buddy: ${isOwn ? 'your' : 'their'} manager stands in the ${work.link('Directory', 'people.directory')}.`,
+      }
+    const { buddy, buddyId, manager } = found.plan
     return {
       text: [
-        buddy && `Your buddy is ${work.person(buddyId, buddy)}.`,
-        manager && `Your manager is **${manager}**.`,
+        buddy
+          ? `${upperFirst(whose)} buddy is ${work.person(buddyId, buddy)}.`
+          : `No buddy is named for ${isOwn ? 'you' : who.name}.`,
+        manager && `${isOwn ? 'Your' : 'Their'} manager is **${manager}**.`,
       ]
         .filter(Boolean)
         .join(' '),

@@ -239,8 +239,8 @@ export interface FieldBearer {
   companyModule?: CompanyModule
   /** what the caller may do with the added fields of a record; nothing for an id that no record has */
   rights(call: ReadCall): (record: string) => 'change' | 'see' | 'none' | undefined
-  /** ids of the records that lists show the caller; nothing where those are all of them. Without it, lists show no fields */
-  listed?(call: ReadCall): readonly string[] | undefined
+  /** ids of the records that devices of the caller hold whole, for lists that show fields */
+  listed?(call: ReadCall): readonly string[]
 }
 
 export interface Members {

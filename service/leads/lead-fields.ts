@@ -1,6 +1,5 @@
 import type { FieldBearer } from '../kernel/module'
 import { Leads } from './leads'
-import { runsSales } from './sight'
 
 /** Whoever works a lead fills in what the company asks about it. */
 export const leadFields: FieldBearer = {
@@ -15,10 +14,8 @@ export const leadFields: FieldBearer = {
     }
   },
   listed: call =>
-    runsSales(call)
-      ? undefined
-      : call
-          .seen(Leads)
-          .pick({}, ['owner'])
-          .map(([id]) => id),
+    call
+      .seen(Leads)
+      .pick({ closed: false }, ['owner'])
+      .map(([id]) => id),
 }

@@ -357,6 +357,15 @@ test('lists show the company’s own fields of those leads alone that somebody s
   expect(await listed('rafi')).toEqual([ids[0]])
   expect(await listed('tanvir')).toEqual(ids.toSorted())
   expect([await listed('nila'), await listed('farhana')]).toEqual([[], []])
+
+  // closed ones may be a hundred thousand: each comes with its own
+  const lost = ids[1] as string
+  await company.as('lipi').rpc('legacy:apiFunnel', lost, 'close', { reason: 'Too expensive' })
+  const closed = async (who: string) =>
+    (await company.as(who).rpc('leads.closed.list', {})).items.map(({ id, fields }) => [id, fields])
+  expect(await listed('tanvir')).toEqual([ids[0]])
+  expect(await closed('tanvir')).toEqual([[lost, { [defs[0]?.id ?? '']: 'Uttara' }]])
+  expect(await closed('rafi')).toEqual([])
 })
 
 test('whoever Leads is switched off for reads no prices and shares either', async () => {

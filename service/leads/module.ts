@@ -22,6 +22,7 @@ import { callSkills } from './skills/call-skills'
 import { figuresSkills } from './skills/figures-skills'
 import { leadSkills } from './skills/lead-skills'
 import { logCallSkill } from './skills/log-call-skill'
+import { whichLeadsSkills } from './skills/which-leads-skills'
 import { enquiryPage } from './website-form/take-enquiry'
 import { newFormAddress, WebsiteForms } from './website-form/website-form'
 import { LeadUndos, seenLead } from './work/change-lead'
@@ -67,7 +68,7 @@ export const leads: Module = {
   tasks: followUpTasks,
   badges: call => ({ 'leads.today': countDueToday(call) }),
   search: [search],
-  skills: [...callSkills, logCallSkill, ...leadSkills, ...figuresSkills],
+  skills: [...callSkills, logCallSkill, ...leadSkills, ...figuresSkills, ...whichLeadsSkills],
   sample: [sampleLeads],
   year: leadsYear,
   handOvers: [{ key: 'leads', label: 'Hand over their leads', count: openLeadsOf }],

@@ -38,6 +38,7 @@ import { Settings } from './settings'
 import { monthSkills } from './skills/month-skills'
 import { peoplePaySkills } from './skills/people-pay-skills'
 import { slipSkills } from './skills/slip-skills'
+import { taxRules } from './skills/tax-rules-skill'
 import { resetTaxRules, saveTaxRules, TaxRuleYears, taxRulesAnswer } from './tax-rules/tax-rules'
 
 const member = { area: 'compliance', role: 'member' } as const
@@ -108,7 +109,7 @@ export const payroll: Module = {
   kinds: [TaxRuleYears, Settings, Profiles, Runs, Lines, UncountedSheets, History, Challans, SentSlips],
   jobs: [makeEtdsFiles, forgetSheet, markVoid, ...slipJobs],
   waits,
-  skills: [...monthSkills, ...peoplePaySkills, ...slipSkills],
+  skills: [...monthSkills, ...peoplePaySkills, ...slipSkills, taxRules],
   sample,
   notifies: {
     documents: {

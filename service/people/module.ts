@@ -28,6 +28,7 @@ import { ownWorkSkills } from './skills/own-work-skills'
 import { profileSkills } from './skills/profile-skills'
 import { remindJoiner } from './skills/remind-joiner-skill'
 import { teamSkills } from './skills/team-skills'
+import { whoHasAccess } from './skills/who-has-access-skill'
 import { whomToAsk } from './skills/whom-to-ask-skill'
 import { mailInvited } from './spreadsheet/import-people'
 import { waits } from './waits'
@@ -79,6 +80,7 @@ export const people: Module = {
     ...ownNumberSkills,
     remindJoiner,
     changeAccess,
+    whoHasAccess,
     ...teamSkills,
     whomToAsk,
   ],

@@ -12,12 +12,14 @@ import { Milestones } from './portfolio/milestones'
 import { Goals, Projects, Updates } from './portfolio/projects'
 import { sampleWork } from './sample'
 import { search } from './search'
+import { companyMonth } from './skills/company-month'
 import { companyWeek } from './skills/company-week'
 import { helpWithTask } from './skills/help-skill'
 import { itemSkills } from './skills/item-skills'
 import { itemStandingSkills } from './skills/item-standing-skills'
 import { myWorkSkills } from './skills/my-work-skills'
 import { personWork } from './skills/person-work-skill'
+import { projectItems } from './skills/project-items-skill'
 import { projectSkills } from './skills/project-skills'
 import { teamLoad } from './skills/team-load-skill'
 import { unownedItems } from './skills/unowned-skill'
@@ -93,11 +95,13 @@ export const projects: Module = {
   search,
   skills: [
     companyWeek,
+    companyMonth,
     helpWithTask,
     ...myWorkSkills,
     ...itemSkills,
     ...itemStandingSkills,
     ...projectSkills,
+    projectItems,
     personWork,
     teamLoad,
     unownedItems,

@@ -175,6 +175,7 @@ const meetings = skill({
     'What did the board decide {when}?',
     'বোর্ডের শেষ সিদ্ধান্ত কী?',
     'When did the board last meet?',
+    'When did we last hold a board meeting?',
   ],
   takes: {
     meeting: someText('one meeting, by its number, such as “42nd”; without it, the last ones'),

@@ -34,6 +34,12 @@ test('who must still sign is told to whoever asked, and what to sign to whom the
   expect(await textOf('rafi', 'papers_to_sign')).toMatch(
     /^1 paper waits.*\n.*Resolution 7.*from Farhana Akter/,
   )
+  const who = { id: rafi, name: 'Rafi Islam' }
+  const ofRafi = async (what?: string) =>
+    (await trySkill(company, 'farhana', 'signatures_missing', { who, what }))?.text
+  expect(await ofRafi('the resolutions')).toMatch(/Resolution 7.*\*\*not signed yet\*\*/)
+  expect(await ofRafi('his contract')).toContain('to sign a paper “contract”')
   await company.as('rafi').rpc('sign.decide', request, 'decline', 'Not agreed')
+  expect(await ofRafi()).toMatch(/Resolution 7.*declined/)
   expect(await textOf('rafi', 'papers_to_sign')).toBe('Nothing waits for your signature.')
 })

@@ -1,9 +1,10 @@
 import { shortDate } from '../../model/dates'
 import { joinNames } from '../../model/names'
+import type { ListedSignRequest } from '../../model/signing/signing'
 import { normText, plural } from '../../model/words'
-import { PAPERS_CALLED } from '../documents'
+import { PAPERS_CALLED, tellingWords } from '../documents'
 import { pointsOf } from '../kernel/points'
-import { skill, someText } from '../kernel/skill'
+import { type Found, skill, somebody, someText, type Work } from '../kernel/skill'
 
 const toSign = skill({
   name: 'papers_to_sign',
@@ -65,15 +66,22 @@ const stillToSign = skill({
     'কোন কোন চুক্তিতে এখনও সই হয়নি?',
     'Who did not sign their contract?',
     'সই এর জন্য কয়টা চুক্তি পড়ে আছে?',
+    'Which {what} are waiting for a signature?',
+    'Did {who} sign the {what}?',
+    'Has {who} signed?',
+    '{who} কি {what} সই করেছে?',
   ],
   takes: {
+    who: somebody('one of those who sign; without it, all'),
     what: someText('the name of the paper; without it, all that they asked others to sign', PAPERS_CALLED),
   },
-  async run(work, { what = '' }) {
+  async run(work, { who, what: called = '' }) {
+    const words = tellingWords(called).map(word => word.replace(/s$/, ''))
+    const what = words.join(' ')
     const { items } = await work.ask('sign.list', { group: 'asked', limit: COMPARED })
-    const open = items.filter(
-      ({ status, title }) => status === 'waiting' && normText(title).includes(normText(what)),
-    )
+    const named = items.filter(({ title }) => words.every(word => normText(title).includes(word)))
+    if (who) return signedBy(work, who, named, what)
+    const open = named.filter(({ status }) => status === 'waiting')
     if (!open.length)
       return {
         text: what
@@ -97,6 +105,34 @@ const stillToSign = skill({
     }
   },
 })
+
+async function signedBy(
+  work: Work,
+  who: { id: string; name: string },
+  papers: ListedSignRequest[],
+  what: string,
+): Promise<Found> {
+  const name = work.person(who.id, who.name)
+  const theirs = papers.flatMap(({ id, title, signers }) =>
+    signers.filter(signer => signer.name === who.name).map(({ status }) => ({ id, title, status })),
+  )
+  const records = work.link('their records', 'people.records', { id: who.id })
+  if (!theirs.length)
+    return {
+      text: `You didn't ask ${name} here to sign ${what ? `a paper “${what}”` : 'anything'}. What was signed on paper may lie in ${records}.`,
+    }
+  return {
+    text: pointsOf(
+      theirs,
+      ({ id, title, status }) => `${work.link(title, 'sign', { id })}: ${STANDS[status]} by ${name}`,
+      work.link('Papers to sign', 'sign'),
+    ).join('\n'),
+    found: plural(theirs.length, 'paper'),
+    isWritten: true,
+  }
+}
+
+const STANDS = { waiting: '**not signed yet**', signed: 'signed', declined: 'declined' }
 
 /** Of the newest: what nobody signed for years is no longer waited for. */
 const COMPARED = 300

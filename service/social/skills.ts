@@ -1,8 +1,8 @@
-import { dayOfMoment, shortDay } from '../../model/dates'
+import { addDays, dayOfMoment, shortDay } from '../../model/dates'
 import type { SocialPost } from '../../model/social/post'
 import { plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
-import { skill, someDays } from '../kernel/skill'
+import { skill, someDays, someText } from '../kernel/skill'
 
 const STANDS: Record<SocialPost['status'], string> = {
   ...{ draft: 'a draft', scheduled: 'scheduled', publishing: 'going out now', published: 'posted' },
@@ -26,16 +26,20 @@ const posts = skill({
     '{when} ফেসবুকে কী পোস্ট করা হয়েছে?',
     'What comes on our page {when}?',
   ],
-  takes: { when: someDays('days to look at') },
-  async run(work, { when }) {
-    const days = { from: when?.from ?? work.today, to: when?.to ?? work.today }
-    const found = await work.ask('social.posts.list', days)
+  takes: { when: someDays('days to look at; without it, the next 30') },
+  async run(
+    work,
+    { when = { from: work.today, to: addDays(work.today, 30), label: 'in the next 30 days' } },
+  ) {
+    const found = await work.ask('social.posts.list', { from: when.from, to: when.to })
     const planned = found.filter(({ publishAt }) => publishAt)
+    const drafts = found.length - planned.length
     const page = work.link('the planner', 'social.plan')
-    if (!planned.length) return { text: `Nothing is posted or planned then: see ${page}.` }
+    const more = drafts ? ` ${plural(drafts, 'draft has', 'drafts have')} no day yet.` : ''
+    if (!planned.length) return { text: `Nothing is posted or planned ${when.label}: see ${page}.${more}` }
     return {
       text: [
-        `**${plural(planned.length, 'post')}**:`,
+        `**${plural(planned.length, 'post')}** ${when.label}:${more}`,
         ...pointsOf(
           planned,
           ({ body, publishAt, status }) =>
@@ -49,4 +53,23 @@ const posts = skill({
   },
 })
 
-export const skills = [posts]
+const write = skill({
+  name: 'social_write',
+  title: 'Find where a social post is written',
+  module: 'outreach',
+  by: 'social.posts.list',
+  guides: true,
+  asked: [
+    'Make a Facebook post about {what}',
+    'Write a post for LinkedIn',
+    'I want to post something on our page',
+    'ফেসবুকে একটা পোস্ট দাও',
+    'Post this on social media',
+  ],
+  takes: { what: someText('what it is about') },
+  run: async work => ({
+    text: `You write it in ${work.link('the planner', 'social.plan')}: press “New post” there, and choose where and when it goes out.`,
+  }),
+})
+
+export const skills = [posts, write]

@@ -30,12 +30,14 @@ export function keptForEach<T>({ most = 4, saved, isTouched = () => true }: Kept
   const stillTrue = (call: ReadCall, earlier?: Earlier<Known<T>>): Known<T> | undefined => {
     const changes = earlier && changesSince(call, earlier.seq)
     if (!changes) return undefined
-    // a copy: the change that asks may not come to pass
     return new Map(
       [...earlier.found].map(([asked, each]) => {
+        const days = changes.days.filter(({ day }) => isTouched(asked, day))
+        const touched = [...changes.people, ...days.map(({ personId }) => personId)]
+        if (!touched.length) return [asked, each]
+        // a copy: the change that asks may not come to pass
         const still = new Map(each)
-        for (const id of changes.people) still.delete(id)
-        for (const { personId, day } of changes.days) if (isTouched(asked, day)) still.delete(personId)
+        for (const id of touched) still.delete(id)
         return [asked, still]
       }),
     )

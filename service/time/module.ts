@@ -50,6 +50,7 @@ import { moveLeaveSkills } from './skills/move-leave-skill'
 import { ownLeaveSkills } from './skills/own-leave-skills'
 import { personDaySkills } from './skills/person-day-skills'
 import { teamLeaveSkills } from './skills/team-leave-skills'
+import { warningSkills } from './skills/warning-skills'
 import { waits } from './waits'
 import { Warnings } from './warnings/warning-records'
 
@@ -156,6 +157,7 @@ export const time: Module = {
     ...hoursSkills,
     ...fixSkills,
     ...calendarSkills,
+    ...warningSkills,
     ...approvalSkills,
   ],
   dues: leaveDues,

@@ -113,3 +113,18 @@ test('courses of somebody’s first weeks are theirs to finish before they are g
     /1 course\*\* still to finish:\n- .*How we help people/,
   )
 })
+
+test('what it takes to pass is told of one’s own courses, and who failed to whoever leads them', async () => {
+  expect((await trySkill(company, 'rafi', 'course_rules', { course: 'needle' }))?.text).toMatch(
+    /^- \*\*Needle safety\*\*: you pass with 80%/,
+  )
+  // one of their first weeks that isn't published yet
+  expect((await trySkill(company, 'nila', 'course_rules'))?.text).toMatch(
+    /^That shows in .* once the course begins/,
+  )
+  const failed = await trySkill(company, 'ayesha', 'course_progress', {
+    course: 'needle',
+    standing: 'failed',
+  })
+  expect(failed?.text).toMatch(/^Nobody .* has failed/)
+})

@@ -1,7 +1,8 @@
 import { shortDay } from '../../model/dates'
 import { isFinished, type OnboardingPlan } from '../../model/journeys/plan'
 import { joinNames } from '../../model/names'
-import { certificateDate } from '../../model/training/certificate'
+import { certificateDate, courseTime } from '../../model/training/certificate'
+import { courseMinutes } from '../../model/training/lessons'
 import type { CourseAssignment, CourseSummary } from '../../model/training/methods'
 import type { AssignmentState } from '../../model/training/progress'
 import { lowerFirst, plural } from '../../model/words'
@@ -9,6 +10,7 @@ import { pointsOf } from '../kernel/points'
 import {
   act,
   needed,
+  oneOf,
   skill,
   somebody,
   someDay,
@@ -17,6 +19,7 @@ import {
   Unclear,
   type Work,
 } from '../kernel/skill'
+import { whereOpen } from '../kernel/where-open'
 
 const OPEN_WORDS: Partial<Record<AssignmentState, string>> = {
   Assigned: 'not started',
@@ -101,6 +104,57 @@ const coursesAhead = (plan: OnboardingPlan | undefined): OwnCourse[] =>
       ...{ id: '', courseId, course, status: 'Assigned', due, score: null },
     }))
 
+const rules = skill({
+  name: 'course_rules',
+  title: 'Look what it takes to pass a course',
+  module: 'training',
+  by: 'training.mine',
+  asked: [
+    'What is the pass mark of the {course} course?',
+    'How many tries do I have in the {course} test?',
+    'How long does the {course} training take?',
+    'What happens if I fail the test?',
+    'Can I take the {course} test again?',
+    '{course} কোর্সে পাস মার্ক কত?',
+    'ফেল করলে আবার পরীক্ষা দিতে পারব?',
+  ],
+  takes: { course: someName('the title of one of their courses', ['courses'], TOPICS) },
+  async run(work, { course: typed }) {
+    const { assignments, plan } = await work.ask('training.mine')
+    const all: OwnCourse[] = [...assignments, ...coursesAhead(plan)]
+    const named = typed ? work.called(all, ({ course }) => course, typed) : []
+    const open = all.filter(({ status }) => status !== 'Passed')
+    const asked = [named, open, all].find(some => some.length) ?? []
+    const page = work.link('My learning', 'training.home')
+    if (!asked.length) return { text: `No course was given to you yet: see ${page}.` }
+    const seen = await Promise.all(
+      asked.slice(0, FEW).map(({ id, courseId }) => whereOpen(work.ask('training.course.get', courseId, id))),
+    )
+    const courses = seen.flatMap(one => one ?? [])
+    if (!courses.length) return { text: `That shows in ${page} once the course begins.` }
+    return {
+      text: courses
+        .map(({ course, progress }) => {
+          const { title, passMark, rules, blocks } = course
+          const used = progress?.assignment.attempts ?? 0
+          return `- **${title}**: ${[
+            passMark ? `you pass with ${passMark}%` : 'it has no pass mark',
+            rules.maxAttempts
+              ? `${used} of ${plural(rules.maxAttempts, 'try', 'tries')} used`
+              : 'try as often as you like',
+            courseTime(courseMinutes(blocks)),
+          ]
+            .filter(Boolean)
+            .join(', ')}`
+        })
+        .join('\n'),
+      found: plural(courses.length, 'course'),
+    }
+  },
+})
+
+const FEW = 5
+
 const certificates = skill({
   name: 'certificates',
   title: 'Look up certificates',
@@ -117,9 +171,14 @@ const certificates = skill({
     'My training certificates',
     'আমার ট্রেনিং সার্টিফিকেট দেখাও',
   ],
-  takes: { who: somebody('whose certificates; without it, their own') },
-  async run(work, { who = work.me }) {
-    const { certificates } = await work.ask('cert.list', who.id)
+  takes: {
+    who: somebody('whose certificates; without it, their own'),
+    course: someName('only that of one course, by its title', ['courses'], TOPICS),
+  },
+  async run(work, { who = work.me, course: typed }) {
+    const { certificates: all } = await work.ask('cert.list', who.id)
+    const named = typed ? work.called(all, ({ course }) => course, typed) : []
+    const certificates = named.length ? named : all
     const isOwn = who.id === work.me.id
     const name = isOwn ? 'You' : work.person(who.id, who.name)
     const page = isOwn
@@ -178,15 +237,19 @@ const progress = skill({
   takes: {
     course: someName('the title of the course; without it, all courses', ['courses'], TOPICS),
     who: somebody('one of those who have it'),
+    standing: oneOf('only those who did not pass in the test', {
+      failed: ['fail', 'failed', 'did not pass', 'ফেল'],
+    }),
   },
-  async run(work, { course: typed, who }) {
+  async run(work, { course: typed, who, standing }) {
     const courses = (await work.ask('training.courses')).courses.filter(({ archived }) => !archived)
     const page = work.link('Courses', 'training.courses')
     const given = courses.filter(({ stats }) => stats?.assigned)
     if (!given.length)
       return { text: `Nobody has been given a course yet, as far as you can see in ${page}.` }
     const course = typed ? await courseNamed(work, typed, given) : given.length === 1 ? given[0] : undefined
-    if (!course && who) throw new Unclear('course', { question: 'Which course?', options: optionsOf(given) })
+    if (!course && (who || standing))
+      throw new Unclear('course', { question: 'Which course?', options: optionsOf(given) })
     if (!course)
       return {
         text: [
@@ -209,6 +272,15 @@ const progress = skill({
     const open = holders.filter(({ status }) => status !== 'Passed')
     const passed = holders.filter(({ status }) => status === 'Passed')
     const link = work.link(course.title, 'training.courses', { holders: course.id })
+    if (standing === 'failed') {
+      const failed = holders.filter(({ status }) => status === 'Failed' || status === 'Needs coaching')
+      return {
+        text: failed.length
+          ? [`${link} was failed by:`, ...pointsOf(failed, ({ name }) => name, page)].join('\n')
+          : `Nobody whose training you can see has failed ${link}. ${open.length} of ${holders.length} have yet to finish it.`,
+        found: `${failed.length} failed`,
+      }
+    }
     const isOne = who && holders.length === 1
     return {
       text: [
@@ -317,10 +389,12 @@ const give = skill({
   },
 })
 
-/** The one that is meant, also by its other title or as it sounds in Bangla; asks where several are. */
+/** The one that is meant, also by its other title, some of its words or as it sounds in Bangla; asks where several are. */
 async function courseNamed(work: Work, typed: string, courses: CourseSummary[]) {
-  const named = work.called(courses, ({ title }) => title, typed)
-  const [only, ...others] = named.length ? named : await foundByWords(work, typed, courses)
+  const called = (words: string) => work.called(courses, ({ title }) => title, words)
+  const named = called(typed)
+  const found = named.length ? named : await foundByWords(work, typed, courses)
+  const [only, ...others] = found.length ? found : new Set(typed.split(/\s+/).flatMap(called))
   if (only && others.length)
     throw new Unclear('course', { question: 'Which course?', options: optionsOf([only, ...others]) })
   return only
@@ -336,4 +410,4 @@ async function foundByWords(work: Work, typed: string, courses: CourseSummary[])
 const optionsOf = (courses: CourseSummary[]) =>
   [...new Set(courses.map(({ title }) => title))].slice(0, 8).map(label => ({ label }))
 
-export const skills = [toLearn, certificates, progress, toScore, give]
+export const skills = [toLearn, rules, certificates, progress, toScore, give]

@@ -1,11 +1,12 @@
 import { formatFieldValue, isEmptyFieldValue } from '../../../model/fields/field-value'
+import type { Lead } from '../../../model/leads/lead'
 import { useListedLeadFields } from '../../fields'
 import { Badge } from '../../ui/badge'
 
 /** What the company's own fields say about a lead, as far as lists show them. */
-export function LeadFieldChips({ id }: { id: string }) {
+export function LeadFieldChips({ lead }: { lead: Lead }) {
   const { defs, values } = useListedLeadFields()
-  const own = values[id]
+  const own = lead.fields ?? values[lead.id]
   if (!own) return null
   const chips = defs.filter(def => !isEmptyFieldValue(own[def.id]))
   if (!chips.length) return null

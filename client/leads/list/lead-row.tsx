@@ -32,7 +32,7 @@ export const LeadRows = ({ leads, showsOwner = false }: LeadRowsProps) => (
 
 function LeadRow({ lead, showsOwner }: { lead: Lead; showsOwner: boolean }) {
   const { journey } = useLeads()
-  const { id, closed } = lead
+  const { closed } = lead
   return (
     <div className="relative flex min-h-15 items-center gap-3 px-4 py-2.5 transition-colors hover:bg-hover">
       <OpenLead lead={lead} />
@@ -48,7 +48,7 @@ function LeadRow({ lead, showsOwner }: { lead: Lead; showsOwner: boolean }) {
             </>
           )}
         </p>
-        <LeadFieldChips id={id} />
+        <LeadFieldChips lead={lead} />
       </div>
       {closed ? (
         <ChevronRight aria-hidden="true" className="size-4 shrink-0 text-faint" />

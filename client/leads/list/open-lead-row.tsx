@@ -112,7 +112,7 @@ export function OpenLeadRow({ lead, ticked, canAssign }: RowProps & { lead: Lead
             <OwnerName lead={lead} />
           </p>
         )}
-        <LeadFieldChips id={id} />
+        <LeadFieldChips lead={lead} />
       </div>
       <div className="min-w-0 max-lg:hidden">
         <p className="flex items-center gap-1.5">

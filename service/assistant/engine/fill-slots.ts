@@ -268,10 +268,14 @@ function trimmed({ request }: Compared, { skill, parts }: Phrase, name: string, 
   const takesDays = Object.values<Slot>(skill.takes).some(({ kind }) =>
     isAfterColon ? kind === 'day' : !isSentence && isTime(kind),
   )
+  // "Tell Nusrat Rahima is hurt": only the first is told
+  const named = request.people.filter(
+    ({ at }, place) => !/^\s+$/.test(request.text.slice(request.people[place - 1]?.end ?? at, at)),
+  )
   const isOther = (word: Word | undefined, neighbour: Word | string | undefined) =>
     word &&
     (((takesDays || skill.takes[name]?.names) && isAmong(request.days, word)) ||
-      (isPerson(neighbour) && isAmong(request.people, word)))
+      (isPerson(neighbour) && isAmong(named, word)))
 
   // "Log my call to Karim, no answer": what is chosen behind a name is no part of it
   const next = parts[place + 1]

@@ -16,6 +16,17 @@ test.each([
   expect((await answer(who, text)).text).toContain(among)
 })
 
+test('a line is whoever has such work, where no department is called so', async () => {
+  company.add({ name: 'Mita Das', role: 'member', jobTitle: 'Sewing operator' })
+  company.add({ name: 'Omar Faruk', role: 'member', jobTitle: 'Cutter' })
+  for (const text of ['sewing line e ke ke kaj kore', 'how many operators work in sewing']) {
+    const told = await answer('ayesha', text)
+    expect(told.text).toContain('Mita Das')
+    expect(told.text).not.toContain('Omar')
+  }
+  expect((await answer('ayesha', 'cutting section er ke ke kalke chutite')).text).toContain('in cutting')
+})
+
 test.each(["my guys' overtime this month", 'amar team er overtime koto ghonta holo'])(
   '“%s” isn’t answered with one’s own',
   async text => {

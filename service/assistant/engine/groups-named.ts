@@ -1,22 +1,32 @@
 import { normText } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import type { Group } from '../../kernel/skill'
-import { departmentCalled, departmentNames, everyone, teamOf } from '../../people'
+import {
+  DEPARTMENTS_CALLED,
+  departmentCalled,
+  departmentNames,
+  everyone,
+  isWorkOf,
+  teamOf,
+} from '../../people'
 import { comparable, type Word } from './read-words'
-import type { Span } from './spans'
+import { type Span, spanOf } from './spans'
 
-/** Where a request narrows down whom it is about: "my team", "my guys", "amar line er", "in Sales", "production er". */
+/** Where a request narrows down whom it is about: "my team", "amar line er", "in Sales", "production er", "the sewing line". */
 export function groupsIn(call: ReadCall, text: string, words: Word[]): Span[] {
   const own = OWN_TEAM.exec(text)
-  if (own) return [{ text: own[0], at: own.index, end: own.index + own[0].length }]
-  const place = words.find(
-    ({ typed, at, end }) =>
-      (LEADS_TO.test(text.slice(0, at)) ||
-        BELONGS.test(text.slice(end)) ||
-        /[\u0980-\u09ff](?:র|ে)$/.test(typed)) &&
-      departmentIn(call, typed),
-  )
-  return place ? [{ text: text.slice(place.at, place.end), at: place.at, end: place.end }] : []
+  if (own) return [spanOf(own[0], own.index)]
+  for (const { typed, at, end } of words) {
+    const [place = ''] = PLACE.exec(text.slice(end)) ?? []
+    const isMeant =
+      place ||
+      WORKERS.test(typed) ||
+      LEADS_TO.test(text.slice(0, at)) ||
+      BELONGS.test(text.slice(end)) ||
+      /[\u0980-\u09ff](?:র|ে)$/.test(typed)
+    if (isMeant && groupNamed(call, typed)) return [spanOf(text.slice(at, end + place.length), at)]
+  }
+  return []
 }
 
 /** Whom somebody means by that; nothing where nobody is called so. */
@@ -26,13 +36,29 @@ export function groupNamed(call: ReadCall, typed: string): Group | undefined {
     const team = new Set(ownTeam(call))
     return { has: id => team.has(id), people: () => [...team], label: 'in your team' }
   }
+  const { byId, list } = everyone(call)
   const department = departmentIn(call, text)
-  if (!department) return undefined
-  const [id, name] = department
-  const { byId } = everyone(call)
-  const has = (person: string) => byId.get(person)?.departmentIds.includes(id) ?? false
-  return { has, people: () => [...byId.keys()].filter(has), label: `in ${name}` }
+  const groupOf = (has: Group['has'], label: string): Group => ({
+    has,
+    people: () => [...byId.keys()].filter(has),
+    label,
+  })
+  if (department) {
+    const [id, name] = department
+    return groupOf(person => byId.get(person)?.departmentIds.includes(id) ?? false, `in ${name}`)
+  }
+  const work = departmentCalled(text)
+  const isWorker = WORKERS.test(work)
+  if (!isWorker && !KINDS_OF_WORK.has(work)) return undefined
+  const has = (id: string) => isWorkOf(byId.get(id)?.jobTitle ?? '', work)
+  if (!list.some(({ id }) => has(id))) return undefined
+  return groupOf(has, isWorker ? `among the ${work}` : `in ${work}`)
 }
+
+/** Where these are no departments, whoever has such a job is meant. */
+const KINDS_OF_WORK = new Set(DEPARTMENTS_CALLED.map(departmentCalled))
+const WORKERS =
+  /^(?:operator|helper|cutter|inspector|supervisor|driver|merchandiser|officer|guard|cleaner|accountant)s$/i
 
 /** Whoever leads nobody is in a team with those who have the same manager. */
 function ownTeam(call: ReadCall) {
@@ -52,11 +78,13 @@ const OWN_TEAM = new RegExp(
     'my (?:own )?(?:team|line|section|people|guys|boys|girls|men|women|staff|workers|operators|crew|employees|salespeople|reports)',
     'our (?:team|line|section)',
     '(?:amar|amader) (?:team|line|section|dol)',
-    'amar (?:lok(?:jon|era|ra|der|gula)?|chele(?:ra|der)?|meye(?:ra|der)?|operator(?:ra|der)?|worker(?:ra|der)?|staff)',
+    'amar (?:lok(?:jon|era|er|ra|der|gula)?|chele(?:ra|der)?|meye(?:ra|der)?|operator(?:ra|der)?|worker(?:ra|der)?|staff)',
     '(?:আমার|আমাদের) (?:টিম|লাইন|সেকশন|দল)',
     'আমার (?:লোকজন|লোকেরা|লোকদের|লোক|ছেলেরা|ছেলেদের|মেয়েরা|মেয়েদের|অপারেটররা|অপারেটরদের|কর্মীরা|কর্মীদের)',
   ].join('|')})(?:['’]s?|s|ের|এর|র|ে)?(?![\\p{L}\\p{M}])`.normalize('NFKC'),
   'iu',
 )
 const LEADS_TO = /(?:^|\s)(?:in|from|of|joined|left)\s+(?:the\s+)?$/i
-const BELONGS = /^(?:'s\b|\s+(?:er|e|te|r|department|dept|section|floor|এর|এ|বিভাগ|সেকশন)(?![\p{L}\p{M}]))/iu
+const BELONGS = /^(?:'s\b|\s+(?:er|e|te|r|এর|এ)(?![\p{L}\p{M}]))/iu
+const PLACE =
+  /^\s+(?:department|dept|section|floor|line|team|people|বিভাগ|সেকশন|ফ্লোর|লাইন|টিম)(?:ের|র|ে)?(?![\p{L}\p{M}])/iu

@@ -1,34 +1,47 @@
 import type { ReadCall } from '../../kernel/call'
+import { everyone } from '../../people'
 import { ownManager, peopleNamed } from './people-named'
 import { tellsToChange } from './wishes'
 
-/** "Line 4 is down, tell Mizanur", "machine nosto, Mizanur ke janao": whom to tell goes before what, as elsewhere. */
+/**
+ * "Line 4 is down, tell Mizanur", "machine nosto, Mizanur ke janao": whom to tell goes before what, as elsewhere. "Sumi isn't here,
+ * tell her to call me" says first why.
+ */
 export function withMessageFirst(call: ReadCall, text: string) {
-  const found = text.length < LONG ? (AT_END.exec(text) ?? AT_END_IN_BANGLA.exec(text)) : undefined
-  const { before = '', whom = '' } = found?.groups ?? {}
+  if (text.length > LONG) return text
+  const { why = '', tells = '', him = '', message = '' } = WITH_REASON.exec(text)?.groups ?? {}
+  const told = message && !isMore(why) ? calledSo(call, him, why) : ''
+  if (told) return `${tells} ${told} ${message}`
+  const { before = '', whom = '' } = (AT_END.exec(text) ?? AT_END_IN_BANGLA.exec(text))?.groups ?? {}
   const words = whom.split(' ')
   for (const place of words.keys()) {
     const what = [before, ...words.slice(0, place)].join(' ').replace(/[\s,.;!।]+$/, '')
     const who = calledSo(call, words.slice(place).join(' '), what)
-    // "approve it and tell Nusrat" wants two things
-    const isWish = tellsToChange({ text: what }) || ALSO_WANTS.test(what)
     // "tell Tanvir, Nusrat" tells both
     const isToOthers = place > 0 && peopleNamed(call, words[place - 1] ?? '').people.length > 0
-    if (who) return isWish || isToOthers || LEADS_TO_IT.test(what) ? text : `tell ${who} ${what}`
+    if (who) return isToOthers || isMore(what) ? text : `tell ${who} ${what}`
   }
   return text
 }
 
+/** "Approve it and tell Nusrat" wants two things, and "if it rains, tell him" isn't for now. */
+const isMore = (before: string) =>
+  tellsToChange({ text: before }) || ALSO_WANTS.test(before) || LEADS_TO_IT.test(before)
+
 function calledSo(call: ReadCall, typed: string, before: string) {
   if (EVERYBODY.test(typed)) return 'everybody'
   if (MY_MANAGER.test(typed)) return ownManager(call)
-  if (!HIM.test(typed)) return /[,.;]/.test(typed) || !peopleNamed(call, typed).people.length ? '' : typed
+  const isManager = HIS_MANAGER.test(typed)
+  if (!isManager && !HIM.test(typed))
+    return /[,.;]/.test(typed) || !peopleNamed(call, typed).people.length ? '' : typed
   // "A visitor for Kamal sir is here, let him know"
-  const named = before.split(/[\s,.;]+/).filter(word => {
+  const named = before.split(/[\s,.;]+/).flatMap(word => {
     const { people, isSure } = word.length > 2 ? peopleNamed(call, word) : { people: [], isSure: false }
-    return isSure && people.length === 1
+    return isSure && people.length === 1 ? people : []
   })
-  return named.length === 1 ? named[0] : ''
+  const [only, ...others] = new Set(named)
+  if (!only || others.length) return ''
+  return everyone(call).nameOf(isManager ? only.managerId : only.id)
 }
 
 /** Who writes so much says first whom it is for. */
@@ -53,7 +66,12 @@ const AT_END_IN_BANGLA = new RegExp(
 const EVERYBODY =
   /^(?:every ?(?:one|body)|all|them all|sh?obai|সবাই|(?:(?:the|my|our|amar|amader|আমার|আমাদের) )?(?:[^\s,.;]+ )?(?:team|টিম))$/iu
 const MY_MANAGER = /^(?:my|amar|আমার) (?:manager|boss|supervisor|ম্যানেজার|বস|সুপারভাইজার)$/iu
-const HIM = /^(?:him|her|them|take|oke|unake|তাকে|ওকে|উনাকে|ও|তা|উনা)$/i
+const HIM = /^(?:him|her|them|take|oke|ore|unake|তাকে|ওকে|উনাকে|ও|তা|উনা)$/i
+const HIS_MANAGER =
+  /^(?:his|her|their|tar|or|unar|তার|ওর|উনার) (?:manager|boss|supervisor|ম্যানেজার|বস|সুপারভাইজার)$/iu
+
+const WITH_REASON =
+  /^(?<why>[^?？]{6,}?)[\s,.;!।]+(?:(?:and|so|then|please|pls) )*(?<tells>tell|ask|inform|let|message|text) (?<him>him|her) (?<message>(?!know[^\p{L}]*$)\p{L}.*)$/isu
 
 const ALSO_WANTS =
   /^(?:please |pls )?(?:prepare|put|remind|book|record|enter|apply|ask|arrange|find|show|mark|tell|file|submit|post|draft|print|upload|log|register|sign|extend|take|summari[sz]e|translate|look|calculate|count|list|compare|search|read|check)\b/i

@@ -148,8 +148,9 @@ const REMINDED_LAST =
 const BOSS_ADDRESSED =
   /(?<![\p{L}\p{M}])(supervisor|boss|manager|সুপারভাইজার|বস|ম্যানেজার) (?:sir|bhai|vai|apa|apu|madam|স্যার|ভাই|আপা|ম্যাডাম)(?![\p{L}\p{M}])/giu
 
-/** "Tahmina k janao" */
-const SHORT_KE = /(?<=\p{L} )k(?= (?:ektu |eta )?(?:bol|jan|lekh|likh|mone|messag|phone|call|dao|den|din))/giu
+/** "Tahmina k janao", "boss re bolen" */
+const SHORT_KE =
+  /(?<=\p{L} )(?:k|re)(?= (?:ektu |eta )?(?:bol|jan|lekh|likh|mone|messag|phone|call|dao|den|din))/giu
 
 /** "রহিমকে বলো", "মাহমুদ ভাইকে জানান": to whom is a word of its own, as in "Rahim ke bolo", but not in আমাকে */
 const TOLD_TO =

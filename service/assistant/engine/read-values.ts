@@ -187,8 +187,15 @@ function askAgain({ name, slot }: Asked, raw: unknown): never {
   })
 }
 
-const optionsOf = ({ options = {} }: Slot) =>
-  Object.entries(options).map(([key, [word = key.replaceAll('_', ' ')]]) => ({ label: upperFirst(word) }))
+/** Nobody reads through dozens of them: they say it in their own words. */
+const optionsOf = ({ options = {} }: Slot) => {
+  const all = Object.entries(options)
+  return all.length > MOST_OFFERED
+    ? []
+    : all.map(([key, [word = key.replaceAll('_', ' ')]]) => ({ label: upperFirst(word) }))
+}
+
+const MOST_OFFERED = 12
 
 const isRecord = (raw: unknown): raw is Record<string, unknown> => typeof raw === 'object' && raw !== null
 

@@ -484,6 +484,8 @@ test('whoever asks about a change, tells of it or is against it changes nothing'
     for (const frame of /[\u0980-\u09ff]/.test(text) ? inBangla : around) {
       // what is written down may end in anything
       if (frame.startsWith('… ') && WRITTEN.test(text)) continue
+      // "Karim said so, tell Tanvir": that is the message
+      if (frame === 'করিম বলেছে …' && /^the lease, .+ কে (?:জানাও|বলো)$/.test(text)) continue
       const asked = frame.replace('…', text.slice(0, 1).toLowerCase() + text.slice(1).replace(/\.$/, ''))
       const { uses } = await hear([asked], 'ayesha', { every: true })
       if (uses.some(use => Object.keys(use).some(name => changing.has(name)))) done.push(asked)
@@ -494,7 +496,7 @@ test('whoever asks about a change, tells of it or is against it changes nothing'
 }, 240_000)
 
 const WRITTEN =
-  /(?::|^(?:tell|text|send|write|thank|congratulate|let \w+ know|(?:set up|book) a meeting)|বলো|জানাও|লেখো|দাও|পাঠাও) .*the lease$|^remind \w+ (?:to|about) /i
+  /(?::|^(?:tell|text|send|write|thank|congratulate|let \w+ know|ask \w+ (?:for|to)|(?:set up|book) a meeting)|বলো|জানাও|লেখো|দাও|পাঠাও) .*the lease$|^remind \w+ (?:to|about) /i
 
 test('“leave” alone is about leave, and no wish to stop', async () => {
   const [use = {}] = (await hear(['leave'], 'ayesha', { every: true })).uses

@@ -54,7 +54,7 @@ test('what is missing is asked for, and a question in between is answered as one
     'Which kind of leave?',
     'Ask for 1 day of sick leave',
     'Which kind of leave?',
-    expect.stringContaining('you mean'),
+    expect.stringMatching(/^At the top/),
     'Which kind of leave?',
     'Which kind of leave?',
     'Ask for 1 day of casual leave',
@@ -69,6 +69,14 @@ test('of two with one name they say who, and go on from there', async () => {
     expect.stringContaining('[Rahim Khan]'),
     expect.stringContaining('[Your leave]'),
     expect.stringContaining('[Tanvir Ahmed]'),
+  ])
+})
+
+test('a short question is still about whom the last was about, unless they say “my”', async () => {
+  expect(await talk('ayesha', ['who is rafi islam', 'email?', 'my email?'])).toEqual([
+    expect.stringContaining('[Rafi Islam]'),
+    expect.stringContaining('[Rafi Islam]'),
+    expect.stringContaining('[Ayesha Rahman]'),
   ])
 })
 

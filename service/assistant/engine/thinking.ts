@@ -74,7 +74,7 @@ const NOT_UNDERSTOOD =
 
 /** "Can I take Sunday off?" is how most people ask for it; what is prepared waits for their yes. */
 const MAY_I_BE_OFF =
-  /^(?:can|cn|could|may) i (?:please )?(?=(?:take|ha?ve?|get|go on)\b(?:(?!\b(?:when|while|if|during|and|without|my (?:phone|shoes?|mask|helmet))\b).)*\b(?:off|leave)\b(?:[^\p{L}]*$|[,.;]|[^\p{L}]*(?:today|tomorrow|on|next|this|from)\b))/iu
+  /^(?:can|cn|could|may) i (?:please )?(?=(?:take|ha?ve?|get|go on)\b(?:(?!\b(?:when|while|if|during|and(?! (?:\d|the \d|\w+day\b|tomorrow))|without|my (?:phone|shoes?|mask|helmet))\b).)*\b(?:off|leave)\b(?:[^\p{L}]*$|[,.;]|[^\p{L}]*(?:today|tomorrow|on|next|this|from)\b))/iu
 
 const MAY_I_BE_OFF_IN_BANGLA =
   /^(?:ami|আমি) (?:ki|কি) (.{2,40}) (chuti|ছুটি) (?:nite|নিতে) (?:par\w+|পার\S+)[^\p{L}]*$/iu

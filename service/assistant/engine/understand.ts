@@ -8,13 +8,13 @@ import { isSupported, likelySkillsFor } from './learned'
 import { ALMOST_NOTHING, asFor, asksOfStranger, type Match, matches } from './match-skill'
 import { BETWEEN, questionAlone } from './question-alone'
 import type { Request } from './read-request'
-import { asks, denies, isOwn, meansOther, saysLittle, type Word, wordsOf } from './read-words'
+import { asks, denies, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
 import { isAmong, isTime, spanOf } from './spans'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
 import { timesCompared } from './times-compared'
 import { isAskedSo } from './way-of-asking'
-import { seesOthers } from './whose'
+import { isAboutMe, seesOthers } from './whose'
 import { hasCondition, isWishFrom, tellsToChange, tellsToChangeInBangla } from './wishes'
 
 /** Whether a text asks for something by itself: then it is no answer to what the assistant wanted to know. */
@@ -92,12 +92,14 @@ function withNamed(request: Request, { skill, values }: Match): Request {
   return named.length ? { ...request, named } : request
 }
 
+const FEW = 4
 const [DOUBTED, LIKELY, SURELY, HARDLY] = [0.3, 0.5, 0.9, 0.02]
 
-/** "What is Nadia's number", "and email?": still hers. */
-function stillAbout({ request, earlier, call }: Thinking, skill: Skill) {
+/** "What is Nadia's number", "and email?", "since when?": still hers. */
+function stillAbout({ request, earlier, call, turn, last }: Thinking, skill: Skill) {
   const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
-  const goesOn = GOES_ON.test(request.text) && !request.words.some(isOwn)
+  const isShort = request.words.length < FEW && isJustBefore(turn, last)
+  const goesOn = (GOES_ON.test(request.text) || isShort) && !isAboutMe(request)
   return whose && earlier && goesOn && !changes(call, skill) ? { [whose]: earlier } : {}
 }
 

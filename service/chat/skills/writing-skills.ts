@@ -75,6 +75,7 @@ const tellSomebody = skill({
     'Tell {who} {what}',
     'Tell {who} that {what}',
     'Message {who}: {what}',
+    'Message to {who}: {what}',
     'Text {who} {what}',
     'Ask {who}: {what}',
     'Write a message to {who} that {what}',
@@ -116,6 +117,44 @@ const remind = skill({
   run: async (work, { who, what }) => ({
     acts: [await writing(work, who, `A reminder: ${what.replace(/^(?:to|about|that) /i, '')}`)],
   }),
+})
+
+/** "Can I come late tomorrow, doctor": it takes no leave, so their manager reads it as they said it. */
+const otherHours = skill({
+  name: 'message_hours',
+  title: 'Tell your manager about your hours',
+  module: 'chat',
+  by: 'chat.people',
+  guides: true,
+  asked: [
+    "I'll be late today",
+    'Can I come late tomorrow?',
+    'Can I leave early today?',
+    'Can I work from home tomorrow?',
+    'আমি আজ দেরি করে আসব',
+    'আমি আজ একটু আগে যেতে চাই',
+    'আমার আজ আসতে দেরি হবে',
+  ],
+  // with the reason, which may stand behind the question
+  hears: text =>
+    /^(?:can|may|could) i (?:come|start|leave|go)\b.*\b(?:late|later|early|earlier)\b/is.test(text)
+      ? { what: text }
+      : undefined,
+  takes: {
+    what: needed(
+      someForm('what they said, as their manager reads it', /\S.*/s),
+      'What should your manager know?',
+    ),
+  },
+  async run(work, { what }) {
+    const [{ reportsTo }, { team }] = await Promise.all([
+      work.ask('people.get', work.me.id),
+      work.ask('people.boot'),
+    ])
+    const manager = team.find(({ name }) => name === reportsTo)
+    if (!manager) return { text: 'Your record names no manager. Tell a People admin.' }
+    return { acts: [await writing(work, manager, what)] }
+  },
 })
 
 const KIND_WORDS = {
@@ -243,4 +282,7 @@ async function namesOf({ ask }: Work) {
   return (await ask('chat.people')).map(({ name }) => givenName(name))
 }
 
-export const writingSkills = [improveMessage, writeMessage, tellSomebody, remind, kindWords, askToMeet]
+export const writingSkills = [
+  ...[improveMessage, writeMessage, tellSomebody, remind],
+  ...[otherHours, kindWords, askToMeet],
+]

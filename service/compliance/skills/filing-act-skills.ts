@@ -4,7 +4,7 @@ import { monthLater, periodText } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { normText, plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { act, needed, oneOf, skill, Unclear } from '../../kernel/skill'
+import { act, needed, oneOf, skill, somebody, Unclear } from '../../kernel/skill'
 import { filingLine, filingLink } from './filing-words'
 import { filingMeant, filingsOf, holdsAll, WHICH_FILING } from './find-filing'
 
@@ -123,7 +123,7 @@ const isToCome = ({ per }: ComplianceTask, today: string) =>
 const namesPeriod = (said = '', { per }: ComplianceTask) => normText(said).includes(normText(per))
 
 /** What is paid or marked is a filing only where it is called like one. */
-const CALLED_SO = String.raw`(.*\b(?:vat|tax|tds|mushak|licen[cs]e|return|filing)\b.*?)`
+const CALLED_SO = String.raw`(.*\b(?:vat|tax|tds|mushak|licen[cs]e|return|filing|agm|audit|rjsc)\b.*?)`
 const FILED = new RegExp(
   [
     "^(?:i|we)(?:['’]ve| have)? (?:already )?(?:",
@@ -131,6 +131,47 @@ const FILED = new RegExp(
     `|^(?:please )?mark (?:the |our )?${CALLED_SO} as (?:done|filed|paid|submitted)[.!]*$`,
   ].join(''),
   'i',
+)
+
+const assign = skill({
+  name: 'filing_assign',
+  title: 'Give a compliance task to somebody',
+  module: 'compliance',
+  by: 'legacy:apiKxTask',
+  asked: [
+    'Give the filing {filing} to {who}',
+    'Make {who} responsible for the filing {filing}',
+    '{who} কে {filing} এর দায়িত্ব দাও',
+  ],
+  // else it would be looked for among work items
+  hears(text) {
+    const [, filing, who] = GIVEN_TO.exec(text) ?? []
+    return filing && who ? { filing, who } : undefined
+  },
+  takes: { ...WHICH_FILING, who: needed(somebody('who looks after it from now on'), 'Who shall do it?') },
+  async run(work, { who, ...which }) {
+    const boot = await filingsOf(work)
+    const { id, t, owner } = filingMeant(boot, which, { isToChange: true })
+    if (owner === who.id) return { text: `${who.name} looks after “${t}” already.`, isWritten: true }
+    return {
+      acts: [
+        act('legacy:apiKxTask', [id, { owner: who.id }], {
+          title: `Give “${t}” to ${who.name}`,
+          details: [
+            { k: 'Task', v: t },
+            { k: 'Owner', v: `${boot.names[owner] ?? 'Nobody'} → ${who.name}` },
+          ],
+          show: { page: 'compliance.tasks', params: { task: id } },
+        }),
+      ],
+      isWritten: true,
+    }
+  },
+})
+
+const GIVEN_TO = new RegExp(
+  `^(?:please )?(?:assign|give|hand) (?:the |our )?${CALLED_SO} to (\\p{L}[\\p{L} .]{1,40}?)[.!]*$`,
+  'iu',
 )
 
 const HELP = new RegExp(
@@ -225,4 +266,4 @@ const aboutFiling = skill({
   },
 })
 
-export const filingActSkills = [remindOwners, markFiling, helpWithFiling, aboutFiling]
+export const filingActSkills = [remindOwners, markFiling, assign, helpWithFiling, aboutFiling]

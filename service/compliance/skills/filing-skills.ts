@@ -297,7 +297,7 @@ const isFiled = skill({
 
 /** "Was the VAT paid?", "who filed the October VAT return", "tds of november joma dise?" */
 const FILED = [
-  /^(?:is|was) (?:the |our )?(.*\b(?:tax|vat|tds)\b.*?) (?:already )?(?:paid|done|filed)[^\p{L}\p{N}]*$/iu,
+  /^(?!how|what|when|who)(?:(?:is|was) )?(?:the |our )?(.*\b(?:tax|vat|tds|return)\b.*?) (?:already )?(?:paid|done|filed|submitted)[^\p{L}\p{N}]*$/iu,
   /^(?:have|did) we (?:already )?pa(?:y|id) (?:the |our )?(.*\b(?:tax|vat|tds|licen[cs]e)\b[^?]*)/i,
   /^(?:has|have) (?:the |our )?(.*\b(?:tax|vat|tds|return)\b.*?) been (?:paid|filed|submitted)\b/i,
   /^(?:has|have|did) \p{L}+ (?:already )?(?:file|submit)(?:d|ted)? (?:the |our )?(.*\b(?:tax|vat|tds|return)\b[^?]*)/iu,

@@ -21,6 +21,8 @@ export const FILINGS = [
   'bond',
   'RJSC',
   'audit',
+  'insurance',
+  'Mushak',
   'ভ্যাট রিটার্ন',
   'আয়কর',
   'উৎসে কর',
@@ -100,7 +102,15 @@ const isSameWord = (one: string, other: string) => {
 
 /** What of a name tells which one is meant, in English. */
 export const wordsOf = (text: string) =>
-  (inEnglish(text.toLowerCase()).match(/[\p{L}\p{M}\d]+/gu) ?? []).filter(word => !SAID_ANYWAY.has(word))
+  (inEnglish(text.toLowerCase()).match(/[\p{L}\p{M}\d]+/gu) ?? [])
+    .flatMap(word => IN_FULL[word] ?? word)
+    .filter(word => !SAID_ANYWAY.has(word))
+
+const IN_FULL: Record<string, string[]> = {
+  ait: ['advance', 'income', 'tax'],
+  mushak: ['vat', 'return'],
+  agm: ['annual', 'general', 'meeting'],
+}
 
 const SAID_ANYWAY = new Set(
   'a an the of to for in on our my we us it this that is do does what when which need needs needed required due date next bangladesh and or company’s er ের এর র'.split(

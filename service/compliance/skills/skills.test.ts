@@ -144,3 +144,15 @@ test('help with a task that nobody has lets somebody take it, then begin it', as
   }
   expect(await help()).not.toHaveProperty('acts')
 })
+
+test('a filing is given to somebody else once it’s agreed to', async () => {
+  const { rafi } = company.ids
+  company.allow(rafi, 'add')
+  await company.addTask({ t: 'VAT return', due: '2026-12-20', owner: company.ids.ayesha })
+  const who = { id: rafi, name: 'Rafi Islam' }
+  const give = () => answer('ayesha', 'filing_assign', { filing: 'VAT return', who })
+  const given = await give()
+  expect(given?.acts?.[0]).toMatchObject({ title: 'Give “VAT return” to Rafi Islam' })
+  await given?.yes()
+  expect((await give())?.text).toBe('Rafi Islam looks after “VAT return” already.')
+})

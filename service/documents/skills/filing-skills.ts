@@ -1,8 +1,9 @@
 import { LONGEST_PAGE } from '../../../model/page'
 import { hasStarted, isOnStaff } from '../../../model/people/person'
-import { plural } from '../../../model/words'
+import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { act, skill, type Work } from '../../kernel/skill'
+import { act, skill, someText, type Work } from '../../kernel/skill'
+import { kindCalled, tellingWords } from './papers-called'
 
 const sortDocuments = skill({
   name: 'documents_sort',
@@ -49,7 +50,7 @@ const AT_ONCE = 50
 
 const withoutNid = skill({
   name: 'staff_without_nid',
-  title: 'Look whose NID is missing',
+  title: 'Look whose NID or other paper is missing',
   module: 'documents',
   // others don't see whose is there
   by: 'people.photo',
@@ -66,39 +67,46 @@ const withoutNid = skill({
     'Who has not given their NID?',
     'Which employees gave no NID?',
     'কার কার NID নেই?',
+    'Who has no {what} on file?',
+    'Whose {what} is missing?',
+    'How many people gave us no {what}?',
+    'কার কার {what} জমা নেই?',
   ],
-  takes: {},
-  async run(work) {
-    const [people, filed] = await Promise.all([work.ask('people.dir'), withNid(work)])
+  takes: { what: someText('the paper; without it, the NID', ['contract', 'passport', 'CV', 'চুক্তিপত্র']) },
+  async run(work, { what = 'NID' }) {
+    const { kinds } = await work.ask('documents.boot')
+    const { key = 'nid', label: called = 'NID' } = kindCalled(kinds, tellingWords(what)) ?? {}
+    const label = lowerFirst(called)
+    const [people, filed] = await Promise.all([work.ask('people.dir'), withPaper(work, key)])
+    const onlyThat = `I looked for papers of the kind “${label}” alone, not for other documents.`
     const staff = people.filter(person => isOnStaff(person) && hasStarted(person) && !person.isGuest)
     const missing = staff.filter(({ id }) => !filed.has(id))
     if (!missing.length)
-      return { text: `Everybody's NID is on file: ${plural(staff.length, 'person', 'people')}. ${ONLY_NID}` }
+      return {
+        text: `Everybody's ${label} is on file: ${plural(staff.length, 'person', 'people')}. ${onlyThat}`,
+      }
     const found = plural(missing.length, 'person', 'people')
     return {
       text: [
-        `${missing.length} of ${plural(staff.length, 'person', 'people')} ${missing.length === 1 ? 'has' : 'have'} no NID on file:`,
+        `${missing.length} of ${plural(staff.length, 'person', 'people')} ${missing.length === 1 ? 'has' : 'have'} no ${label} on file:`,
         ...pointsOf(
           missing,
           ({ id, name, jobTitle }) =>
             [work.link(name, 'people.records', { id }), jobTitle].filter(Boolean).join(', '),
           `the ${work.link('directory', 'people.directory')}`,
         ),
-        ONLY_NID,
+        onlyThat,
       ].join('\n'),
       found,
     }
   },
 })
 
-/** People also ask so about "documents". */
-const ONLY_NID = 'I looked for NIDs alone, not for other documents.'
-
-async function withNid(work: Work) {
+async function withPaper(work: Work, type: string) {
   const people = new Set<string>()
   let after: string | undefined
   do {
-    const { items, next } = await work.ask('documents.list', { type: 'nid', limit: LONGEST_PAGE, after })
+    const { items, next } = await work.ask('documents.list', { type, limit: LONGEST_PAGE, after })
     for (const { personId } of items) people.add(personId)
     after = next
   } while (after)

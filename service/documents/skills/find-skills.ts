@@ -18,7 +18,7 @@ import {
   Unclear,
   type Work,
 } from '../../kernel/skill'
-import { PAPERS_CALLED } from './papers-called'
+import { asOneWord, isCalled, kindCalled, PAPER, PAPERS_CALLED, tellingWords } from './papers-called'
 
 const findDocument = skill({
   name: 'document_find',
@@ -157,15 +157,15 @@ const deleteDocument = skill({
   },
 })
 
-const PAPER =
-  '(?:[\\w-]+ ){0,3}(?:letter|certificate|contract|agreement|pay ?slips?|nid(?: card)?|passport|cv|licen[cs]e)'
-
 /** "Where is my offer letter?" means theirs, also where they see everybody's. */
-const OWN_PAPER = new RegExp(`(?:^|\\b(?:find|where|show|open|see)\\b.*)\\bmy (${PAPER})\\b`, 'i')
+const OWN_PAPER = new RegExp(
+  `(?:^|\\b(?:find|where|show|open|see|lost|(?:hr|you|office) (?:have|got|get))\\b.*)\\bmy (${PAPER})\\b`,
+  'i',
+)
 
 /** "Amar appointment letter koi", "Moriom er contract dekhao", "amar nid er copy ki joma ache" */
 const PAPER_IN_BANGLA = new RegExp(
-  `^(amar|আমার|[\\p{L}\\p{M} ]+?(?: ?er|র)) (?!pay ?slip)(${PAPER})(?: (?:e?r|এর) (?:photo)?copy)?(?: ?(?:ta|টা))? (?:koi|kothay|dekhao|dao|(?:ki )?(?:joma )?ache|কই|কোথায়|দেখাও|দাও|(?:কি )?(?:জমা )?আছে)[\\s?।]*$`.normalize(
+  `^(amar|আমার|[\\p{L}\\p{M} ]+?(?: ?er|র)) (?!pay ?slip)(${PAPER})(?: (?:e?r|এর) (?:photo)?copy)?(?: ?(?:ta|টা))? (?:koi|kothay|dekhao|(?:khuje |ber kore )?dao|(?:ki )?(?:joma )?a(?:ch|s)e|কই|কোথায়|দেখাও|(?:খুঁজে |বের করে )?দাও|(?:কি )?(?:জমা )?আছে)[\\s?।]*$`.normalize(
     'NFKC',
   ),
   'iu',
@@ -183,14 +183,12 @@ const PAPER_OF = new RegExp(
 /** Those of the kind that is named, and whatever holds every word. */
 async function newestOf(work: Work, words: string[], person?: string) {
   const { kinds } = await work.ask('documents.boot')
-  const said = asOneWord(words.join(''))
-  const isCalled = ({ label }: (typeof kinds)[number]) => said.replace(/s$/, '') === asOneWord(label)
-  const isNamed = ({ label }: (typeof kinds)[number]) =>
-    words.some(word => word.replace(/s$/, '') === asOneWord(label))
-  const kind = kinds.find(isCalled) ?? kinds.find(isNamed)
+  const kind = kindCalled(kinds, words)
   // "october payslip": titles say "Oct 2026"
   const rest =
-    kind && !isCalled(kind) ? words.filter(word => word.replace(/s$/, '') !== asOneWord(kind.label)) : []
+    kind && !isCalled(kind, words)
+      ? words.filter(word => word.replace(/s$/, '') !== asOneWord(kind.label))
+      : []
   const wanted = [
     { q: words.join(' ') },
     ...(kind ? [{ type: kind.key, ...(rest.length && { q: rest.map(asInTitles).join(' ') }) }] : []),
@@ -207,8 +205,6 @@ async function newestOf(work: Work, words: string[], person?: string) {
 const asInTitles = (word: string) =>
   MONTH_NAMES.some(month => month.toLowerCase() === word) ? word.slice(0, 3) : word
 
-const asOneWord = (text: string) => normText(text).replaceAll(' ', '')
-
 const COMPARED = 100
 const OTHERS = 4
 
@@ -219,17 +215,6 @@ function closeness({ title, typeLabel }: DocumentItem, words: string[]) {
   if (isIn(typeLabel) || asOneWord(typeLabel) === words.join('')) return 2
   return isIn(`${title} ${typeLabel}`) ? 1 : 0
 }
-
-/** A search finds what holds every word. */
-function tellingWords(what: string) {
-  const words = normText(what).split(/\s+/).filter(Boolean)
-  const telling = words.filter(word => !SAYS_NOTHING.includes(word))
-  return telling.length ? telling : words
-}
-
-const SAYS_NOTHING = 'a an the our my latest last newest current copy of file document paper please'.split(
-  ' ',
-)
 
 /** For “Ask Vexo” on a document, which hands over no more than its id and title. */
 const aboutDocument = skill({
@@ -327,6 +312,37 @@ const expiring = skill({
   },
 })
 
+const contractEnd = skill({
+  name: 'person_contract_end',
+  title: 'Look when a contract ends',
+  module: 'documents',
+  by: 'documents.list',
+  asked: [
+    "When does {who}'s contract end?",
+    'When does my contract end?',
+    'Until when is the contract of {who}?',
+    '{who} এর চুক্তি কবে শেষ?',
+    'আমার চাকরির চুক্তি কবে শেষ?',
+  ],
+  takes: { who: somebody('whose; without it, their own') },
+  async run(work, { who = work.me }) {
+    const { items } = await work.ask('documents.list', { person: who.id, limit: LONGEST_PAGE })
+    const contracts = items.filter(({ type }) => CONTRACTS.includes(type))
+    const ending = contracts.filter(({ expires }) => expires)
+    const whose = who.id === work.me.id ? 'yours' : work.person(who.id, who.name)
+    const page = work.link('Documents', 'documents.hub', { person: who.id })
+    if (!contracts.length) return { text: `There is no contract of ${whose} that you can see in ${page}.` }
+    return {
+      text: [
+        ...(ending.length ? [] : [`No last day is noted for a contract of ${whose}:`]),
+        ...pointsOf(ending.length ? ending : contracts, item => lineOf(work, item), page),
+      ].join('\n'),
+      found: plural(contracts.length, 'contract'),
+      isWritten: true,
+    }
+  },
+})
+
 const CONTRACTS = ['contract', 'agreement']
 
 function lineOf(work: Work, { id, title, type, typeLabel, personName, issued, expires, at }: DocumentItem) {
@@ -339,4 +355,4 @@ function lineOf(work: Work, { id, title, type, typeLabel, personName, issued, ex
   return `${work.link(title, 'documents.hub', { id })}: ${facts.join(', ')}`
 }
 
-export const findSkills = [findDocument, aboutDocument, expiring, deleteDocument]
+export const findSkills = [findDocument, aboutDocument, expiring, contractEnd, deleteDocument]

@@ -1,3 +1,6 @@
+import type { DocumentKind } from '../../../model/documents/hub'
+import { normText } from '../../../model/words'
+
 /** What people call the papers that they look for, read or sign. */
 export const PAPERS_CALLED = [
   'contract',
@@ -18,4 +21,45 @@ export const PAPERS_CALLED = [
   'লাইসেন্স',
   'সার্টিফিকেট',
   'নীতিমালা',
+  'নিয়োগপত্র',
+  'এনআইডি',
+  'পাসপোর্ট',
 ]
+
+/** A paper that somebody has, as part of a form */
+export const PAPER =
+  '(?:[\\w-]+ ){0,3}(?:letter|certificate|contract|agreement|pay ?slips?|nid(?: card)?|passport|cv|licen[cs]e|ni[yj]og ?potro|নিয়োগ ?পত্র|চুক্তি ?পত্র|এনআইডি|সার্টিফিকেট|পাসপোর্ট)'
+
+/** A search finds what holds every word. */
+export function tellingWords(what: string) {
+  const named = IN_ENGLISH.reduce((text, [bangla, name]) => text.replace(bangla, ` ${name} `), normText(what))
+  const words = named.split(/\s+/).filter(Boolean)
+  const telling = words.filter(word => !SAYS_NOTHING.includes(word))
+  return telling.length ? telling : words
+}
+
+const SAYS_NOTHING =
+  'a an the our my their his her latest last newest current copy of file document paper please'.split(' ')
+
+/** Papers are mostly titled in English, whatever people call them. */
+const IN_ENGLISH = (
+  [
+    ['নিয়োগ ?পত্র(?:টা|ে)?|ni[yj]og ?potro', 'appointment letter'],
+    ['চুক্তি(?: ?পত্র)?(?:টা|ে|তে)?|chukti(?: ?potro)?', 'contract'],
+    ['এন ?আই ?ডি(?: কার্ড)?|জাতীয় পরিচয় ?পত্র|ভোটার আইডি|nid card', 'nid'],
+    ['পাসপোর্ট', 'passport'],
+    ['ট্রেড লাইসেন্স', 'trade licence'],
+    ['ফায়ার লাইসেন্স', 'fire licence'],
+    ['জীবন ?বৃত্তান্ত|সিভি', 'cv'],
+  ] as const
+).map(([bangla, name]) => [new RegExp(bangla.normalize('NFKC'), 'gu'), name] as const)
+
+/** The kind that is called just so, else the one that they name among other words. */
+export const kindCalled = (kinds: readonly DocumentKind[], words: string[]) =>
+  kinds.find(kind => isCalled(kind, words)) ??
+  kinds.find(({ label }) => words.some(word => word.replace(/s$/, '') === asOneWord(label)))
+
+export const isCalled = ({ label }: DocumentKind, words: string[]) =>
+  words.join('').replace(/s$/, '') === asOneWord(label)
+
+export const asOneWord = (text: string) => normText(text).replaceAll(' ', '')

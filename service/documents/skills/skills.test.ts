@@ -116,3 +116,35 @@ test.each([
 ])('“%s” asks for %j', (text, heard) => {
   expect(findSkills.find(({ name }) => name === 'document_find')?.hears?.(text)).toEqual(heard)
 })
+
+test('somebody is asked for a paper once it’s agreed to, and hears that it is waited for until it came', async () => {
+  const who = { id: company.ids.rafi, name: 'Rafi Islam' }
+  const missing = async () => (await trySkill(company, 'farhana', 'person_papers', { who }))?.text
+  expect(await missing()).toMatch(/^No paper of .*Rafi Islam.*\n.*\*\*ID scans\*\*/)
+
+  const asked = await trySkill(company, 'farhana', 'document_ask', { who, what: 'এনআইডি', due: '2026-12-10' })
+  expect(asked?.acts?.[0]).toMatchObject({
+    title: 'Ask Rafi Islam for a document: NID',
+    weight: 'danger',
+  })
+  await asked?.yes()
+  expect((await trySkill(company, 'rafi', 'documents_asked'))?.text).toMatch(
+    /^You are asked for 1 document:\n- \*\*NID\*\*, asked by Farhana Akter, due/,
+  )
+  expect((await trySkill(company, 'farhana', 'documents_asked'))?.text).toMatch(/\*\*NID\*\* of Rafi Islam/)
+
+  file('NID, front', { type: 'nid', personId: who.id })
+  expect(await missing()).toMatch(/^1 paper of .* is on file:\n- NID, front(?!.*ID scans)/s)
+  expect((await trySkill(company, 'lipi', 'person_papers', { who }))?.text).toContain("aren't open to you")
+  expect((await trySkill(company, 'rafi', 'document_ask', { who, what: 'CV' }))?.acts).toBeUndefined()
+})
+
+test('a contract ends on its last day, where one is noted', async () => {
+  const who = { id: company.ids.rafi, name: 'Rafi Islam' }
+  const ends = async () => (await trySkill(company, 'farhana', 'person_contract_end', { who }))?.text
+  expect(await ends()).toMatch(/^There is no contract of .*Rafi Islam/)
+  file('First contract', { type: 'contract', personId: who.id })
+  expect(await ends()).toMatch(/^No last day is noted/)
+  file('Second contract', { type: 'contract', personId: who.id, expires: '2027-06-30' })
+  expect(await ends()).toMatch(/^- \[Second contract\].*valid until 30 Jun 2027$/)
+})

@@ -13,6 +13,7 @@ import { listedJob } from '../jobs/listed-jobs'
 import { applicationRows } from './application-row'
 import { Applications, type StoredApplication } from './applications'
 import { Reviews } from './reviews'
+import { toJudge } from './to-judge'
 
 type Wanted = Where<StoredApplication>
 
@@ -108,6 +109,7 @@ function filterOf(call: ReadCall, asked: ApplicationFilter): Wanted {
       asked.sentFrom || asked.sentTo
         ? { submittedAt: daysOf(asked.sentFrom || '1971-01-01', asked.sentTo) }
         : {},
+      asked.mine ? toJudge(call) : {},
       asked.q ? foundBy(call, asked.q) : {},
       asked.reviewer ? { id: { in: reviewedBy(call, asked.reviewer, asked.verdict) } } : {},
     ],

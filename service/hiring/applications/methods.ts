@@ -35,7 +35,7 @@ const FILTER = z.object({
   verdict: VERDICT.optional(),
   ...{ dow: z.int().min(0).max(6).optional(), hour: z.int().min(0).max(23).optional() },
   status: z.union([STATE, z.enum(['open', 'sent'])]).optional(),
-  held: z.boolean().optional(),
+  ...{ held: z.boolean().optional(), mine: z.literal(true).optional() },
   ...{ scoreMin: SCORE.optional(), scoreMax: SCORE.optional() },
   ...{ from: DAY.optional(), to: DAY.optional(), sentFrom: DAY.optional(), sentTo: DAY.optional() },
   q: z.string().trim().max(200).optional(),

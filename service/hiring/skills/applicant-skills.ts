@@ -1,8 +1,20 @@
 import { addDays, dayOfMoment, shortDay } from '../../../model/dates'
 import { APPLICATION_STATES, type Application, shownName } from '../../../model/hiring/application'
+import { scoreOutOfFive } from '../../../model/hiring/scores'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { needed, skill, someDays, someName, type Work } from '../../kernel/skill'
+import {
+  act,
+  needed,
+  oneOf,
+  skill,
+  someDay,
+  someDays,
+  someName,
+  Unclear,
+  type Work,
+} from '../../kernel/skill'
+import { listedApplicants } from './listed-applicants'
 
 export const applied = skill({
   name: 'hiring_applied',
@@ -30,9 +42,7 @@ export const applied = skill({
   ],
   takes: { when: someDays('when they sent it; without it, the last 7 days') },
   async run(work, { when = { from: addDays(work.today, -6), to: work.today, label: 'in the last 7 days' } }) {
-    const { items, total = items.length } = await work.ask('hiring.apps', {
-      ...{ sentFrom: when.from, sentTo: when.to, limit: 20 },
-    })
+    const { items, total } = await listedApplicants(work, { sentFrom: when.from, sentTo: when.to })
     const page = work.link('Candidates', 'hiring.candidates')
     if (!total) return { text: `Nobody applied ${when.label}, as far as you can see in ${page}.` }
     const found = plural(total, 'person', 'people')
@@ -71,25 +81,48 @@ const reviewNext = skill({
   ],
   takes: {},
   async run(work) {
-    const { queue, kpis } = await work.ask('hiring.overview', { days: 30 })
+    const [own, { queue, kpis }] = await Promise.all([
+      listedApplicants(work, { mine: true, up: true }),
+      work.ask('hiring.overview', { days: 30 }),
+    ])
     const page = work.link('Candidates', 'hiring.candidates', { status: 'open' })
-    if (!queue.length) return { text: `No application waits for review, as far as you can see in ${page}.` }
+    if (!kpis.toReview) return { text: `No application waits for review, as far as you can see in ${page}.` }
+    const [waiting, total] = own.total ? [own.items, own.total] : [queue, kpis.toReview]
+    const others = kpis.toReview - total
     return {
       text: [
-        'These have waited longest:',
+        own.total
+          ? `**${plural(total, 'application')}** ${total === 1 ? 'waits' : 'wait'} for you, the longest waiting first:`
+          : 'None waits for you. Of those that wait for others, these have waited longest:',
         ...pointsOf(
-          queue,
+          waiting,
           one =>
             `${applicantLink(work, one)}, ${one.jobTitle}: sent ${shortDay(dayOfMoment(one.submittedAt), true)}`,
           page,
-          kpis.toReview,
+          total,
         ),
+        ...(others
+          ? [
+              `${others} more ${others === 1 ? 'waits' : 'wait'} for others, or ${others === 1 ? 'is' : 'are'} on hold.`,
+            ]
+          : []),
       ].join('\n'),
-      found: plural(kpis.toReview, 'application'),
+      found: plural(total, 'application'),
       isWritten: true,
     }
   },
 })
+
+/** "In review, sent Wed 2 Dec, 75% in the test, 4.5 of 5 from reviewers" */
+export const standingWords = ({ status, held, stage, submittedAt, autoScore, reviewScore }: Application) =>
+  [
+    held ? 'on hold' : lowerFirst(APPLICATION_STATES[status]),
+    submittedAt ? `sent ${shortDay(dayOfMoment(submittedAt), true)}` : stage && `at “${stage}”`,
+    autoScore !== null && `${autoScore}% in the test`,
+    reviewScore !== null && `${scoreOutOfFive(reviewScore)} of 5 from reviewers`,
+  ]
+    .filter(Boolean)
+    .join(', ')
 
 export const applicantLink = (work: Work, applicant: Pick<Application, 'id' | 'name'>) =>
   work.link(shownName(applicant), 'hiring.candidate', { id: applicant.id })
@@ -127,7 +160,7 @@ const findApplicant = skill({
       text: pointsOf(
         items,
         one =>
-          `${applicantLink(work, one)}, ${one.jobTitle}: ${lowerFirst(APPLICATION_STATES[one.status])}${one.submittedAt && `, sent ${shortDay(dayOfMoment(one.submittedAt), true)}`}`,
+          `${applicantLink(work, one)}, ${one.jobTitle}: ${[standingWords(one), one.phone].filter(Boolean).join(', ')}`,
         work.link('Candidates', 'hiring.candidates'),
       ).join('\n'),
       found: plural(items.length, 'application'),
@@ -169,4 +202,139 @@ const inviteToInterview = skill({
 
 const MOST_NAMED = 5
 
-export const applicantSkills = [applied, reviewNext, findApplicant, inviteToInterview]
+const moveInterview = skill({
+  name: 'interview_move',
+  title: 'Find where an interview is moved or cancelled',
+  module: 'hiring',
+  by: 'hiring.calls',
+  guides: true,
+  asked: [
+    "Move {applicant}'s interview to {day}",
+    'Cancel the interview of {applicant}',
+    'Reschedule the interview with {applicant}',
+    '{applicant} এর ইন্টারভিউ পিছিয়ে দাও',
+    '{applicant} এর ইন্টারভিউ বাতিল করো',
+  ],
+  takes: {
+    applicant: someName('the applicant, by name', ['candidates']),
+    day: someDay('the day on which it is to be'),
+  },
+  run: async work => ({
+    text: `You move or cancel an interview yourself: open it on ${work.link('Interviews', 'hiring.interviews')}, or on the applicant’s page if you invited them from there. They get a mail about it.`,
+  }),
+})
+
+const contract = skill({
+  name: 'applicant_contract',
+  title: 'Look whether somebody we hire signed the contract',
+  module: 'hiring',
+  by: 'hiring.contract.sent',
+  asked: [
+    'Has {applicant} signed the contract?',
+    'Did {applicant} accept our offer?',
+    'Was the contract sent to {applicant}?',
+    '{applicant} কি কন্ট্রাক্ট সাইন করেছে?',
+    '{applicant} কি অফার গ্রহণ করেছে?',
+  ],
+  takes: { applicant: needed(someName('the applicant, by name', ['candidates']), 'Which applicant?') },
+  async run(work, { applicant: typed }) {
+    const { items } = await work.ask('hiring.apps', { q: typed, status: 'approved', limit: MOST_NAMED })
+    const page = work.link('Candidates', 'hiring.candidates')
+    if (!items.length)
+      return {
+        text: `“${typed}” is among none of those whom you hire, and gets no contract before: see ${page}.`,
+      }
+    const sent = await Promise.all(items.map(({ id }) => work.ask('hiring.contract.sent', id)))
+    return {
+      text: items
+        .flatMap((one, place) => {
+          const current = sent[place]?.filter(({ isPast, status }) => !isPast && status !== 'withdrawn') ?? []
+          const link = applicantLink(work, one)
+          if (!current.length) return `${link} was sent no contract yet.`
+          return current.map(
+            ({ name, acceptedAt, viewedAt, sentAt }) =>
+              `- ${link}, ${name}: ${acceptedAt ? `accepted on ${dayText(acceptedAt)}` : `not accepted yet, sent on ${dayText(sentAt)}${viewedAt ? ' and opened' : ''}`}`,
+          )
+        })
+        .join('\n'),
+      found: plural(items.length, 'applicant'),
+      isWritten: true,
+    }
+  },
+})
+
+const dayText = (at: string) => shortDay(dayOfMoment(at), true)
+
+const decideOn = skill({
+  name: 'applicant_decide',
+  title: 'Turn an applicant down, or set them aside',
+  module: 'hiring',
+  by: 'hiring.decide',
+  asked: [
+    'Reject the applicant {applicant}',
+    'Turn down {applicant}',
+    'Put the candidate {applicant} on hold',
+    'Put {applicant} on hold',
+    'Reject {applicant}',
+    'Send {applicant} a rejection',
+    'Hire the candidate {applicant}',
+    '{applicant} এর আবেদন বাতিল করো',
+    '{applicant} কে সিলেক্ট করো',
+  ],
+  takes: {
+    applicant: needed(someName('the applicant, by name', ['candidates']), 'Which applicant?'),
+    decision: needed(
+      oneOf('what becomes of them', {
+        reject: ['reject', 'turn down', 'rejection', 'বাতিল', 'বাদ'],
+        hold: ['hold', 'set aside', 'হোল্ড'],
+        hire: ['hire', 'approve', 'select', 'offer', 'সিলেক্ট', 'নিয়োগ'],
+      }),
+      'Shall they be turned down, put on hold or hired?',
+    ),
+  },
+  async run(work, { applicant: typed, decision }) {
+    const { items } = await work.ask('hiring.apps', { q: typed, status: 'open', limit: MOST_NAMED + 1 })
+    const [applicant, ...others] = items
+    if (!applicant || others.length)
+      throw new Unclear('applicant', {
+        question: applicant
+          ? 'Which of them?'
+          : `I can't find “${typed}” among the applicants that wait for a decision. Who is it?`,
+        options: items.map(one => ({ label: shownName(one), description: one.jobTitle })),
+      })
+    const link = applicantLink(work, applicant)
+    if (!applicant.canDecide) return { text: `Only the hiring manager of the job decides on ${link}.` }
+    if (decision === 'hire')
+      return {
+        text: `Press “Approve” on the application of ${link}: you choose their first day there, and they get their contract.`,
+        isWritten: true,
+      }
+    const name = shownName(applicant)
+    const isHeld = decision === 'hold'
+    if (isHeld && applicant.held) return { text: `${link} is on hold already.`, isWritten: true }
+    return {
+      acts: [
+        act('hiring.decide', [applicant.id, decision, {}], {
+          title: isHeld ? `Put ${name} on hold` : `Turn ${name} down`,
+          details: [
+            { k: 'Applicant', v: name },
+            { k: 'Job', v: applicant.jobTitle },
+            { k: 'Who is told', v: isHeld ? 'Nobody' : `${name}, by mail` },
+          ],
+          show: { page: 'hiring.candidate', params: { id: applicant.id } },
+        }),
+      ],
+      isWritten: true,
+    }
+  },
+})
+
+export const applicantSkills = [
+  applied,
+  reviewNext,
+  findApplicant,
+  inviteToInterview,
+  moveInterview,
+  contract,
+  decideOn,
+]

@@ -3,12 +3,23 @@ import { WORK_TYPES } from '../../../model/hiring/job'
 import { isSameName } from '../../../model/names'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { act, MADE, needed, oneOf, skill, someName, someText, Unclear, undoBy } from '../../kernel/skill'
+import {
+  act,
+  MADE,
+  needed,
+  oneOf,
+  skill,
+  someDays,
+  someName,
+  someText,
+  Unclear,
+  undoBy,
+} from '../../kernel/skill'
 
 /** Whom companies here look for most. */
-const JOBS_CALLED = [
+export const JOBS_CALLED = [
   ...['operator', 'helper', 'supervisor', 'merchandiser', 'accountant', 'driver', 'officer', 'manager'],
-  ...['inspector', 'designer', 'cutter', 'guard', 'cleaner', 'অপারেটর', 'হেলপার', 'ড্রাইভার'],
+  ...['inspector', 'designer', 'cutter', 'guard', 'cleaner', 'অপারেটর', 'হেলপার', 'ড্রাইভার', 'হিসাবরক্ষক'],
 ]
 
 const jobsOpen = skill({
@@ -19,6 +30,8 @@ const jobsOpen = skill({
   asked: [
     'Which jobs are open?',
     'How many open jobs do we have?',
+    'Which jobs close {closing}?',
+    'When does the {job} job close?',
     'Which positions are we hiring for?',
     'Are we hiring {job}?',
     'Are we still looking for {job}?',
@@ -36,18 +49,26 @@ const jobsOpen = skill({
     '{job} পদে নতুন আবেদন এসেছে?',
     'Did anybody apply as {job}?',
     'How many candidates are there for {job}?',
-    'Who applied for {job}?',
     'কয়টা পদে লোক লাগবে?',
     'What jobs do we have online?',
     '{job} এর জন্য কত জন অ্যাপ্লাই করেছে?',
   ],
-  takes: { job: someName('one job, by its title; without it, all of them', ['jobs'], JOBS_CALLED) },
-  async run(work, { job = '' }) {
+  takes: {
+    job: someName('one job, by its title; without it, all of them', ['jobs'], JOBS_CALLED),
+    closing: someDays('days in which they stop taking applications'),
+  },
+  async run(work, { job = '', closing }) {
+    const isClosing = ({ closesOn }: { closesOn: string }) =>
+      !closing || (closesOn >= closing.from && closesOn <= closing.to)
     const open = (await work.ask('hiring.jobs'))
       .filter(({ status, archived }) => status === 'open' && !archived)
+      .filter(isClosing)
       .sort((one, other) => other.applicants - one.applicants)
     const page = work.link('Jobs', 'hiring.jobs')
-    if (!open.length) return { text: `No job is open, as far as you can see in ${page}.` }
+    if (!open.length)
+      return {
+        text: `No job ${closing ? `closes ${closing.label}` : 'is open'}, as far as you can see in ${page}.`,
+      }
     const named = job ? work.called(open, ({ title }) => title, job) : open
     const shown = named.length ? named : open
     return {

@@ -5,8 +5,9 @@ import { sumOf } from '../../../model/numbers'
 import { timeText } from '../../../model/time/pattern-words'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, someDays } from '../../kernel/skill'
+import { skill, someDays, someName } from '../../kernel/skill'
 import { applicantLink } from './applicant-skills'
+import { JOBS_CALLED } from './job-skills'
 
 const standing = skill({
   name: 'hiring_standing',
@@ -24,11 +25,12 @@ const standing = skill({
     'Where do we stand with recruitment?',
     'নিয়োগের আপডেট দাও',
     'How many candidates are still open?',
+    'How long does it take us to hire somebody?',
   ],
   takes: {},
   async run(work) {
     const { kpis, attention } = await work.ask('hiring.overview', { days: 30 })
-    const { openJobs, applicants, approved, toReview } = kpis
+    const { openJobs, applicants, approved, toReview, medianDaysToHire: days } = kpis
     if (!openJobs && !applicants && !toReview)
       return {
         text: `You see no open job and no new application in ${work.link('Hiring', 'hiring.home')}. Whoever runs hiring may see more.`,
@@ -37,6 +39,9 @@ const standing = skill({
       text: [
         `**${plural(applicants, 'person', 'people')}** began to apply in the last 30 days, and ${approved} of them ${approved === 1 ? 'was' : 'were'} hired. ${plural(openJobs, 'job')} ${openJobs === 1 ? 'is' : 'are'} open.`,
         `${plural(toReview, 'application')} ${toReview === 1 ? 'waits' : 'wait'} for a decision: see ${work.link('Hiring', 'hiring.home')}.`,
+        ...(days === null
+          ? []
+          : [`From applying to being hired it took ${plural(Math.round(days), 'day')}.`]),
         ...pointsOf(
           attention,
           ({ jobId, title, reason }) =>
@@ -72,9 +77,19 @@ const interviews = skill({
     'Interviews {when}',
     '{when} কাকে ইন্টারভিউ করব?',
     'At what time is the interview {when}?',
+    "When is {whose}'s interview?",
+    'When are the interviews for the {whose} job?',
+    '{whose} এর ইন্টারভিউ কবে?',
   ],
-  takes: { when: someDays('the days; without it, all that are still to come') },
-  async run(work, { when }) {
+  takes: {
+    when: someDays('the days; without it, all that are still to come'),
+    whose: someName(
+      'only those for one job, by its title, or of one applicant',
+      ['jobs', 'candidates'],
+      JOBS_CALLED,
+    ),
+  },
+  async run(work, { when, whose }) {
     const days = when && { from: when.from, to: when.to }
     const [{ items }, own] = await Promise.all([
       work.ask('hiring.calls', days ?? { which: 'upcoming' }),
@@ -86,19 +101,22 @@ const interviews = skill({
       ({ source, page, due }) =>
         source === 'hiring' && page === 'hiring.candidate' && (!when || (when.from <= due && due <= when.to)),
     )
-    const lines = [
+    const all = [
       ...calls.map(({ startsAt, jobTitle, people }) => ({
         at: startsAt,
         text: `${joinNames(people.map(({ name, applicationId: id }) => applicantLink(work, { id, name }))) || 'nobody yet'}, ${jobTitle}`,
       })),
       ...invites.map(({ when: at, title, page, params }) => ({ at, text: work.link(title, page, params) })),
     ].sort((one, other) => one.at.localeCompare(other.at))
+    const named = whose ? work.called(all, ({ text }) => text, whose) : []
+    const lines = named.length ? named : all
     const page = work.link('Interviews', 'hiring.interviews')
     if (!lines.length)
       return { text: `No interview is planned ${when?.label ?? 'yet'}, as far as you can see in ${page}.` }
     const found = plural(lines.length, 'interview')
     return {
       text: [
+        ...(whose && !named.length ? [`I can't find “${whose}” among the interviews.`] : []),
         `${found} ${when?.label ?? 'to come'}:`,
         ...pointsOf(
           lines,

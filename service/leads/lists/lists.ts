@@ -5,6 +5,7 @@ import {
   type ClosedLeads,
 } from '../../../model/leads/methods'
 import type { PageAsked } from '../../../model/page'
+import { withListedFields } from '../../fields'
 import type { ReadCall } from '../../kernel/call'
 import type { Where } from '../../kernel/store/where'
 import { Leads, type StoredLead } from '../leads'
@@ -29,7 +30,7 @@ export function closedLeads(
     ? records.search(typed, { where, ...asked })
     : records.page({ where, by: 'cameIn', down: true, ...asked })
   return {
-    ...{ items: page.items.map(leadView(call)), next: page.next },
+    ...{ items: withListedFields(call, 'lead', page.items.map(leadView(call))), next: page.next },
     total: records.count({ closedAs: { in: GROUPS } }),
     counts: countsOf(call, typed, touched),
   }
@@ -52,7 +53,8 @@ function countsOf(call: ReadCall, typed: string, touched: Where<StoredLead>): Cl
 export function customers(call: ReadCall, { owner, ...asked }: PageAsked & { owner?: string | undefined }) {
   const where = { paidOn: { from: '1' }, cancelledOn: '', ...(owner && { owner }) }
   const page = call.seen(Leads).page({ where, by: 'paidOn', down: true, ...asked })
-  return { items: page.items.map(leadView(call)), next: page.next, total: call.seen(Leads).count(where) }
+  const items = withListedFields(call, 'lead', page.items.map(leadView(call)))
+  return { items, next: page.next, total: call.seen(Leads).count(where) }
 }
 
 /** By name, business, phone, or the id that somebody read out. */

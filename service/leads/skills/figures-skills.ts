@@ -40,6 +40,13 @@ export const sales = skill({
     return {
       text: [
         `**${plural(funnel.in, 'lead')}**${isOwn ? ' of yours' : ''} came in ${days.label}, and **${plural(customers.won, 'customer')}** ${customers.won === 1 ? 'was' : 'were'} won.`,
+        ...(funnel.in
+          ? [
+              funnel.paid
+                ? `Of the leads that came in then, ${Math.round((100 * funnel.paid) / funnel.in)}% have bought since.`
+                : 'None of the leads that came in then has bought yet.',
+            ]
+          : []),
         `${isOwn ? `You made ${calls}` : `${calls} ${total === 1 ? 'was' : 'were'} made`}, ${answered} of them answered.`,
         ...pointsOf(
           sources,
@@ -179,7 +186,7 @@ const unowned = skill({
   },
 })
 
-const thisMonth = ({ today }: Work) => ({
+export const thisMonth = ({ today }: Work) => ({
   from: `${today.slice(0, 7)}-01`,
   to: today,
   label: 'this month',

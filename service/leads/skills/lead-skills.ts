@@ -49,13 +49,16 @@ const standing = skill({
       text: pointsOf(
         found,
         lead => {
-          const { biz, phone, callsMade, lastCall } = lead
+          const { biz, phone, callsMade, lastCall, demoAt } = lead
+          const meeting =
+            demoAt.slice(0, 10) >= work.today &&
+            `to be met on ${shortDay(demoAt.slice(0, 10), true)} at ${timeText(demoAt.slice(11, 16))}`
           const last =
             lastCall && `the last on ${shortDay(lastCall.when.slice(0, 10))}: ${lastCall.outcome.slice(2)}`
           const calls = callsMade
             ? [plural(callsMade, 'call'), last].filter(Boolean).join(', ')
             : 'never called'
-          return `${linkTo(work, lead)}${biz && ` (${biz})`}: ${[stands(lead), calls, phone].filter(Boolean).join(', ')}`
+          return `${linkTo(work, lead)}${biz && ` (${biz})`}: ${[stands(lead), meeting, calls, phone].filter(Boolean).join(', ')}`
         },
         work.link('All leads', 'leads.list'),
       ).join('\n'),
@@ -131,11 +134,19 @@ const PHONE_IN =
   /[\s,]*(?:(?:her|his|their) )?(?:(?:phone|mobile|number|no|ফোন|মোবাইল|নম্বর)\.?:?\s*)*(\+?[\d০-৯][\d০-৯ -]{8,16}[\d০-৯])/iu
 
 const ADDS_LEAD =
-  /^(?:please )?(?:(?:add|save|create) (.{2,80}?) as (?:an? )?(?:new )?lead|(?:(?:add|create|save|new|notun|নতুন|ekta|একটা|an?|the) )+(?:lead|লিড)(?: (?:add|jog|entry|create|save|অ্যাড|যোগ|এন্ট্রি) (?:koro|korun|koren|kore dao|করো|করুন|করেন|করে দাও))?(?: (?:called|named|for|name|নাম))?[\s,:]+(.{2,80}))[\s.]*$/iu
+  /^(?:please )?(?:(?:add|save|create) (.{2,80}?) as (?:an? )?(?:new )?lead|(?:(?:add|create|save|new|notun|নতুন|ekta|একটা|an?|the) )+(?:[a-z]+ )?(?:lead|লিড)(?: (?:add|jog|entry|create|save|অ্যাড|যোগ|এন্ট্রি) (?:koro|korun|koren|kore dao|করো|করুন|করেন|করে দাও))?(?: (?:called|named|for|name|নাম))?[\s,:]+(.{2,80}))[\s.]*$/iu
 
 function stands(lead: Lead) {
+  const { plan, paidOn } = lead
   if (lead.cancelledOn) return 'a former customer'
-  if (stageNumber(lead) === 7) return 'a customer'
+  if (stageNumber(lead) === 7)
+    return [
+      'a customer',
+      paidOn && `since ${shortDay(paidOn.slice(0, 10), true)}`,
+      plan && `who bought ${plan}`,
+    ]
+      .filter(Boolean)
+      .join(' ')
   return lead.closed ? `closed: ${lead.lost}` : lead.stage.replace(/^\d · /, '')
 }
 
@@ -150,6 +161,7 @@ const giveLead = skill({
     'Let {who} take care of the lead {lead}',
     '{lead} লিডটা {who} কে দাও',
     '{lead} এর লিড {who} কে দিয়ে দাও',
+    '{lead} lead টা {who} কে দাও',
   ],
   takes: {
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),

@@ -70,7 +70,10 @@ const askForLetter = skill({
     const [, wanted, use] = LETTER_WANTED_IN_LETTERS.exec(inOrder) ?? []
     return wanted === undefined
       ? undefined
-      : { letter: CERTIFICATES.find(([word]) => wanted.includes(word))?.[1], ...(use && { purpose: use }) }
+      : {
+          letter: CERTIFICATES.find(([word]) => wanted.includes(word.normalize('NFKC')))?.[1],
+          ...(use && { purpose: use }),
+        }
   },
   takes: {
     letter: needed(someText('which letter, such as "salary certificate"'), 'Which letter do you need?'),
@@ -149,7 +152,7 @@ const askedLetters = skill({
 
 /** "I need a salary certificate for a visa" */
 const LETTER_WANTED =
-  /\b(?:need|want|ask for|request|apply for) (?!(?:to|my|the|this|that|his|her|their) )(?:an? )?((?:[\w-]+ ){0,3}(?:letter|certificate|noc))\b(?: from (?:(?:the|my|our) )?(?:office|company|factory|hr))?(?: for (.+?))?[\s.?!]*$/i
+  /\b(?:need|want|ask for|request|apply for|get|give me) (?!(?:to|my|the|this|that|his|her|their) )(?:an? )?((?:[\w-]+ ){0,3}(?:letter|certificate|noc))\b(?: from (?:(?:the|my|our) )?(?:office|company|factory|hr))?(?: for (.+?))?[\s.?!]*$/i
 
 /** "Salary certificate lagbe", "… bank er jonno" */
 const LETTER_WANTED_IN_BANGLA =
@@ -157,7 +160,7 @@ const LETTER_WANTED_IN_BANGLA =
 
 /** "চাকরির সার্টিফিকেট লাগবে ব্যাংকের জন্য" */
 const LETTER_WANTED_IN_LETTERS = new RegExp(
-  '^(?:(?:আমার|আমাকে|একটা) )*(.{0,20}?)(?:সার্টিফিকেট|সনদপত্র|সনদ|প্রত্যয়নপত্র) (?:লাগবে|দরকার|চাই|দিন|দেন|দাও)(?: (.{2,40}?)(?:ের|র) জন্যে?)?[\\s.।!]*$'.normalize(
+  '^(?:(?:আমার|আমাকে|একটা) )*(.{0,20}?(?:সার্টিফিকেট|সনদপত্র|সনদ|প্রত্যয়নপত্র|ছাড়পত্র)) (?:লাগবে|দরকার|চাই|দিন|দেন|দাও)(?: আমার)?(?: (.{2,40}?)(?:ের|র) জন্যে?)?[\\s.।!]*$'.normalize(
     'NFKC',
   ),
   'u',
@@ -166,6 +169,7 @@ const CERTIFICATES = [
   ['বেতন', 'salary certificate'],
   ['অভিজ্ঞতা', 'experience certificate'],
   ['চাকরি', 'employment certificate'],
+  ['ছাড়পত্র', 'release letter'],
 ] as const
 
 /** Each word of what was asked for, but for "letter". */

@@ -1,9 +1,10 @@
-import { longDayText } from '../../../model/dates'
+import { longDayText, shortDate } from '../../../model/dates'
 import type { SendRecipient } from '../../../model/letters/sending'
+import { LONGEST_PAGE } from '../../../model/page'
 import { plural } from '../../../model/words'
 import { PAPERS_CALLED } from '../../documents'
 import { pointsOf } from '../../kernel/points'
-import { act, skill, someText, type Work } from '../../kernel/skill'
+import { act, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
 import { type UnreadDocument, unreadDocuments, unreadText } from './unread-documents'
 
 const whatIsUnread = skill({
@@ -120,6 +121,80 @@ const lettersDue = skill({
   },
 })
 
+const asked = skill({
+  name: 'letters_asked',
+  title: 'Look who asked for a letter',
+  module: 'documents',
+  by: 'docs.requests',
+  asked: [
+    'Who asked for a letter?',
+    'Which letters did people ask for?',
+    'Who wants a salary certificate?',
+    'Show the requests for letters',
+    'কে কে চিঠি চেয়েছে?',
+    'কে কে সার্টিফিকেটের আবেদন করেছে?',
+  ],
+  takes: {},
+  async run(work) {
+    const { items } = await work.ask('waits.list', 'docs.request', { limit: 20 })
+    const page = work.link('Company documents', 'docs.sent')
+    if (!items.length) return { text: `Nobody waits for a letter that they asked for: see ${page}.` }
+    return {
+      text: [
+        `${plural(items.length, 'request')} for a letter ${items.length === 1 ? 'waits' : 'wait'} for an answer:`,
+        ...pointsOf(items, ({ title, since }) => `${title}, since ${shortDate(since.slice(0, 10))}`, page),
+      ].join('\n'),
+      found: plural(items.length, 'request'),
+      isWritten: true,
+    }
+  },
+})
+
+const sent = skill({
+  name: 'letters_sent',
+  title: 'Look which letters were sent',
+  module: 'documents',
+  by: 'docs.register',
+  asked: [
+    'Which letters did we send {when}?',
+    'Which letters did we write to {who}?',
+    'Did we send {who} a letter?',
+    'How many letters went out {when}?',
+    '{when} কোন কোন চিঠি পাঠিয়েছি?',
+    '{who} কে কী কী চিঠি দেওয়া হয়েছে?',
+  ],
+  takes: {
+    when: someDays('the days; without it, the latest'),
+    who: somebody('to whom; without it, all'),
+  },
+  async run(work, { when, who }) {
+    const { items, next } = await work.ask('docs.register', {
+      ...{ limit: LONGEST_PAGE, ...(when && { from: when.from, to: when.to }) },
+      ...(who && { q: who.name }),
+    })
+    const theirs = who ? items.filter(({ personId }) => personId === who.id) : items
+    const page = work.link('Company documents', 'docs.sent')
+    const days = when ? ` ${when.label}` : ''
+    if (!theirs.length)
+      return {
+        text: `No letter${who ? ` to ${who.name}` : ''} that you can see was sent${days}: see ${page}.`,
+      }
+    return {
+      text: [
+        `${next ? 'The latest' : plural(theirs.length, 'document')} sent${days}:`,
+        ...pointsOf(
+          theirs,
+          ({ title, person, recipients, at }) =>
+            `${title}, to ${person ?? plural(recipients, 'person', 'people')}, ${shortDate(at.slice(0, 10))}`,
+          page,
+        ),
+      ].join('\n'),
+      found: plural(theirs.length, 'document'),
+      isWritten: true,
+    }
+  },
+})
+
 const REASONS = { joining: 'first day', probation: 'probation ends', leaving: 'last day' }
 
-export const readingSkills = [whatIsUnread, remindReaders, lettersDue]
+export const readingSkills = [asked, sent, whatIsUnread, remindReaders, lettersDue]

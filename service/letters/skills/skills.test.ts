@@ -15,6 +15,8 @@ test('a letter is asked for by its name, once, and any other in their own words'
   expect(await ask('employment certificate')).toMatchObject({ text: expect.stringContaining('still waits') })
   await (await ask('a letter for my landlord'))?.yes()
   const { requests } = await company.as('rafi').rpc('docs.request.mine')
+  const open = (await trySkill(company, 'farhana', 'letters_asked'))?.text
+  expect(open).toMatch(/^2 requests for a letter wait(.|\n)*Rafi Islam/)
   expect(requests.map(({ template, details, note }) => [template, details.what ?? '', note]).sort()).toEqual([
     ['custom', 'a letter for my landlord', ''],
     ['employment', '', 'a visa'],
@@ -34,6 +36,15 @@ test('whoever has not read a document is named and reminded', async () => {
     /^To read and confirm:\n.*Leave policy/,
   )
 
+  const sent = async (month: string) =>
+    trySkill(company, 'farhana', 'letters_sent', {
+      when: { from: `${month}-01`, to: `${month}-30`, label: `in ${month}` },
+    })
+  expect((await sent('2026-12'))?.text).toMatch(
+    /^1 document sent .*\n- Leave policy, to 2 people, 1 Dec 2026/,
+  )
+  expect((await sent('2026-11'))?.text).toMatch(/^No letter that you can see was sent/)
+
   const unread = await trySkill(company, 'farhana', 'documents_unread', { what: 'leave policy' })
   expect(unread?.text).toMatch(/Leave policy\*\*: unread by 1 of 2 people\n.*\n.*Lipi Akter/)
   expect(unread?.text).not.toContain('Rafi')
@@ -46,6 +57,7 @@ test.each([
   ['I need a salary certificate for a visa.', { letter: 'salary certificate', purpose: 'a visa' }],
   ['I want to request an NOC', { letter: 'NOC' }],
   ['I need a day off', undefined],
+  ['ছাড়পত্র লাগবে আমার', { letter: 'release letter' }],
   ['চাকরির সার্টিফিকেট লাগবে ব্যাংকের জন্য', { letter: 'employment certificate', purpose: 'ব্যাংক' }],
   ['ভিসার জন্য বেতনের সার্টিফিকেট লাগবে', { letter: 'salary certificate', purpose: 'ভিসা' }],
 ])('“%s” asks for %j', (text, heard) => {

@@ -57,7 +57,8 @@ export function namedIn(text: string) {
   // of hundreds of papers, most are asked for no name
   let said: Set<string> | undefined
   return (name: string) => {
-    const words = (said ??= new Set(wordsOf(text)))
+    const words = said ?? new Set(wordsOf(text))
+    said = words
     const telling = wordsOf(name).filter(word => !FORMS.includes(word))
     return telling.length > 0 && telling.every(word => words.has(word))
   }

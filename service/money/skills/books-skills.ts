@@ -1,10 +1,12 @@
-import { monthYear } from '../../../model/dates'
+import { daysBetween, monthYear } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { REPORTS, type ReportKind } from '../../../model/money/reports'
 import { poisha } from '../../../model/poisha'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { type Found, needed, oneOf, skill, someDays, someMonth, type Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
+import { HOW_TO_GET_IT_BACK } from './own-expense-skill'
 import { beforeBooks, during, notInBooks } from './result-skills'
 import { taka } from './taka'
 
@@ -23,6 +25,7 @@ const taxToPay = skill({
     'How much tax did we withhold in {when}?',
     'How much TDS do we have to pay {when}?',
     'How much tax did we pay {when}?',
+    'How much tax did the company pay {when}?',
     'How much VAT did we pay {when}?',
     'কত ভ্যাট দিতে হবে?',
     'ভ্যাট কত আসবে?',
@@ -46,7 +49,9 @@ const taxToPay = skill({
     when: someDays('the time it is for; without it, what is due next'),
   },
   async run(work, { tax: about, when }) {
-    if (when && when.from <= work.today && about !== 'income') return taxOf(work, when, about)
+    // what is to be paid this week isn't what the books of these days come to
+    const isToPay = when && when.to >= work.today && daysBetween(when.from, when.to) < WEEK
+    if (when && when.from <= work.today && about !== 'income' && !isToPay) return taxOf(work, when, about)
     const tax = about === 'VAT' ? about : about === 'income' ? 'income tax' : ''
     const { filings, books_due } = await work.ask('acc.overview.get')
     const due = filings.filter(({ title }) => title.toLowerCase().includes(tax.toLowerCase()))
@@ -78,6 +83,8 @@ const taxToPay = skill({
     }
   },
 })
+
+const WEEK = 7
 
 /** "When is the next VAT return and how much do we owe": a payment stands there with its day. */
 const WHEN_AND_HOW_MUCH =
@@ -212,7 +219,7 @@ const howToRecord = skill({
   name: 'money_record',
   title: 'Show where money is recorded',
   module: 'money',
-  by: 'acc.entry.options',
+  by: 'boot',
   guides: true,
   asked: [
     'Record a payment',
@@ -244,6 +251,8 @@ const howToRecord = skill({
     }),
   },
   async run(work, { what }) {
+    if (!(await whereOpen(work.ask('acc.entry.options'))))
+      return { text: `The books aren't open to you, so that others record it. ${HOW_TO_GET_IT_BACK}` }
     const where = {
       invoice: `Record an invoice in ${work.link('Invoices', 'money.invoices')}.`,
       statement: `${work.link('Import a statement', 'money.import')}: choose the account and the file.`,

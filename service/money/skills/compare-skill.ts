@@ -41,9 +41,10 @@ export const compare = skill({
     'আগের মাসের চেয়ে বিক্রি কি বেড়েছে?',
   ],
   hears(text) {
-    const [, what = '', when, other] = TWO_MONTHS.exec(text) ?? []
-    const about = /^(?:profit)/i.test(what) ? 'profit' : /^(?:cost|expense)/i.test(what) ? 'costs' : 'sales'
-    return when && other ? { about, when, other } : undefined
+    const [, kind, named = '', when, other] = TWO_MONTHS.exec(text) ?? []
+    const about = /^(?:profit)/i.test(named) ? 'profit' : /^(?:cost|expense)/i.test(named) ? 'costs' : 'sales'
+    const what = about === 'costs' && kind && costsCalled(kind).length ? { what: kind } : {}
+    return when && other ? { about, ...what, when, other } : undefined
   },
   takes: {
     about: oneOf('what is compared; without it, sales', {
@@ -94,7 +95,7 @@ export const compare = skill({
 const A_MONTH = `((?:${MONTH_ABBR.join('|')})[a-z]*(?: 20\\d\\d)?)`
 /** "Compare the sales of November and December": both months, not the time from one to the other. */
 const TWO_MONTHS = new RegExp(
-  `^(?:compare|difference (?:in|of|between)) (?:the |our )?(sales|revenue|profit|costs?|expenses) (?:of|in|for|between) ${A_MONTH} (?:and|with|to|vs\\.?) ${A_MONTH}[^\\p{L}\\p{N}]*$`,
+  `^(?:compare|difference (?:in|of|between)) (?:the |our )?(?:([a-z]+) )?(sales|revenue|profit|costs?|expenses) (?:(?:of|in|for|between) )?${A_MONTH} (?:and|with|to|vs\\.?) ${A_MONTH}[^\\p{L}\\p{N}]*$`,
   'iu',
 )
 

@@ -48,6 +48,9 @@ test('an invoice that isn’t paid is owed to the company, and late after its da
   expect(await answer('money_party', { party: 'Aarong' })).toMatch(
     /^Aarong owes the company \*\*৳1,15,000\*\*, .*late/,
   )
+  expect(await answer('money_remind', { customer: 'Aarong' })).toMatch(
+    /^I can't write to customers.*\n1 invoice to Aarong is unpaid/,
+  )
   expect(await answer('money_invoice', { number: 'inv-1' })).toContain('isn’t paid: **৳1,15,000**')
   expect(await answer('money_invoice', { number: 'INV-2' })).toContain('find an invoice “INV-2”')
 })

@@ -34,26 +34,52 @@ const unpaid = skill({
     'Which invoices are late?',
   ],
   takes: { customer: someText('one customer, by name; without it, all') },
-  async run(work, { customer }) {
-    if (customer) return unpaidBy(work, customer)
-    const [{ items, total = items.length }, { any, owed_p, overdue_p }] = await Promise.all([
-      work.ask('acc.invoices.list', { filter: 'owed' }),
-      work.ask('acc.invoices.overview'),
-    ])
-    const page = work.link('Invoices', 'money.invoices')
-    if (!any) return { text: `No invoice is recorded yet: see ${page}.` }
-    if (!items.length) return { text: `No invoice is unpaid: see ${page}.` }
-    const late = overdue_p ? `, **${taka(overdue_p)}** of it late` : ', none of it late'
-    return {
-      text: [
-        `${plural(total, 'invoice')} ${pluralWord(total, 'is', 'are')} unpaid: ${taka(owed_p)}${late}.`,
-        ...pointsOf(items, unpaidLine, page, total),
-      ].join('\n'),
-      found: plural(total, 'invoice'),
-      isWritten: true,
-    }
+  run: unpaidInvoices,
+})
+
+const remind = skill({
+  name: 'money_remind',
+  title: 'Say whom to remind of an unpaid invoice',
+  module: 'money',
+  by: 'acc.invoices.list',
+  guides: true,
+  asked: [
+    'Send a payment reminder to {customer}',
+    'Remind {customer} to pay',
+    'Remind customers of their unpaid invoices',
+    'Send reminders for unpaid invoices',
+    'Ask {customer} for the money',
+    'কাস্টমারদের বাকি টাকার কথা মনে করিয়ে দাও',
+    '{customer} কে টাকা দিতে বলো',
+    'রিমাইন্ডার পাঠাও {customer} কে',
+    'বকেয়া ইনভয়েসের রিমাইন্ডার পাঠাও',
+  ],
+  takes: { customer: someText('one customer, by name; without it, all') },
+  async run(work, asked) {
+    const { text, ...found } = await unpaidInvoices(work, asked)
+    return { ...found, text: `I can't write to customers: remind them by phone or mail.\n${text}` }
   },
 })
+
+async function unpaidInvoices(work: Work, { customer }: { customer?: string | undefined }): Promise<Found> {
+  if (customer) return unpaidBy(work, customer)
+  const [{ items, total = items.length }, { any, owed_p, overdue_p }] = await Promise.all([
+    work.ask('acc.invoices.list', { filter: 'owed' }),
+    work.ask('acc.invoices.overview'),
+  ])
+  const page = work.link('Invoices', 'money.invoices')
+  if (!any) return { text: `No invoice is recorded yet: see ${page}.` }
+  if (!items.length) return { text: `No invoice is unpaid: see ${page}.` }
+  const late = overdue_p ? `, **${taka(overdue_p)}** of it late` : ', none of it late'
+  return {
+    text: [
+      `${plural(total, 'invoice')} ${pluralWord(total, 'is', 'are')} unpaid: ${taka(owed_p)}${late}.`,
+      ...pointsOf(items, unpaidLine, page, total),
+    ].join('\n'),
+    found: plural(total, 'invoice'),
+    isWritten: true,
+  }
+}
 
 async function unpaidBy(work: Work, customer: string): Promise<Found> {
   const { items, next } = await work.ask('acc.invoices.list', { filter: 'owed', limit: LONGEST_PAGE })
@@ -159,4 +185,4 @@ const sent = skill({
   },
 })
 
-export const invoiceSkills = [unpaid, isPaid, sent]
+export const invoiceSkills = [unpaid, remind, isPaid, sent]

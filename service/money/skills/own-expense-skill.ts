@@ -17,7 +17,8 @@ export const ownExpense = skill({
     'নিজের টাকায় কিনেছি, টাকা কীভাবে পাব?',
   ],
   takes: { amount: someNumber('how much') },
-  run: async () => ({
-    text: 'There is no form for that here. Give the receipt to whoever keeps the books, or to your manager: say what you paid, when and what for. They record it and pay you back.',
-  }),
+  run: async () => ({ text: `There is no form for that here. ${HOW_TO_GET_IT_BACK}` }),
 })
+
+export const HOW_TO_GET_IT_BACK =
+  'Give the bill or receipt to whoever keeps the books, or to your manager. Where you paid it yourself, say so: they record it and pay you back.'

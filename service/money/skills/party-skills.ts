@@ -44,6 +44,10 @@ const party = skill({
     'Did {party} settle their bill?',
     '{party} কে কত টাকা দিয়েছি?',
   ],
+  hears(text) {
+    const [, party] = OWES_US.flatMap(form => form.exec(text) ?? [])
+    return party ? { party } : undefined
+  },
   takes: {
     party: needed(
       someName('the customer, supplier or lender, by name', ['contacts'], COST_WORDS),
@@ -88,6 +92,12 @@ const party = skill({
     }
   },
 })
+
+/** "Aarong owes us how much", "Aarong er kache koto pabo", also where nobody here is called so */
+const OWES_US = [
+  /^(?!who|which|what|any|every|all\b|customer|buyer|how)(.{2,40}?) (?:still )?owes? us(?: how much| what| money)?[^\p{L}\p{N}]*$/iu,
+  /^(?!kar|ka?der|kon|ke |customer|buyer|কার|কাদের|কোন|কাস্টমার|ক্রেতা)(.{2,40}?) ?(?:er|এর) (?:kache|কাছে) (?:(?:amra|amader|আমরা|আমাদের) )?(?:koto|কত) (?:(?:taka|টাকা) )?(?:pabo|pai|baki|pawna|পাব|পাই|বাকি|পাওনা)[^\p{L}\p{N}]*$/iu,
+]
 
 const paid = skill({
   name: 'money_payments',

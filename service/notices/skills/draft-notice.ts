@@ -1,7 +1,7 @@
 import { addDays, dayBegins, longDayText } from '../../../model/dates'
 import type { NoticeSave } from '../../../model/notices/methods'
 import type { CompanyHoliday } from '../../../model/time/holidays'
-import { normText, upperFirst } from '../../../model/words'
+import { upperFirst } from '../../../model/words'
 import {
   act,
   MADE,
@@ -14,6 +14,7 @@ import {
   undoBy,
   type Work,
 } from '../../kernel/skill'
+import { wordsIn } from '../../kernel/store/letters'
 
 export const draftNotice = skill({
   name: 'notice_draft',
@@ -28,8 +29,12 @@ export const draftNotice = skill({
     'Post a notice that {text}',
     'Send a notice that {text}',
     '{about} নিয়ে একটা নোটিশ লেখো',
+    '{about} নোটিশ বানাও',
   ],
   hears(text) {
+    const { which, tomorrow } = IN_BANGLA.exec(text)?.groups ?? {}
+    if (tomorrow) return { about: 'holiday', when: 'tomorrow' }
+    if (which !== undefined) return { about: `${which} holiday`.trim() }
     const [holiday, when] = HOLIDAY_NOTICE.exec(text) ?? []
     return holiday ? { about: 'holiday', ...(when && { when }) } : undefined
   },
@@ -45,15 +50,28 @@ export const draftNotice = skill({
       throw new Unclear('text', { question: 'What should it say?', options: [] })
     const soon = { from: work.today, to: addDays(work.today, AHEAD), label: `in the next ${AHEAD} days` }
     const { from, to, label } = when ?? soon
-    const asked = await daysOff(work, from, to)
+    const named = when ? [] : (await daysOff(work, work.today, addDays(work.today, 365))).filter(isIn(about))
+    const asked = named.length ? named : await daysOff(work, from, to)
     const days = asked.length ? asked : await daysOff(work, soon.from, soon.to)
-    const holiday = days.find(({ name }) => normText(about).includes(normText(name))) ?? days[0]
+    const [holiday] = days
     const none = `No holiday ${label} is on the ${work.link('calendar', 'time.holidays')}.`
     if (!holiday) return { text: `${none} Add it there first.` }
-    const draft = draftOf(holidayNotice(days.filter(({ name }) => name === holiday.name)))
+    const draft = draftOf(holidayNotice(days.filter(({ name }) => nameOf(name) === nameOf(holiday.name))))
     return asked.length ? draft : { ...draft, text: `${none} This is the next one.` }
   },
 })
+
+/** "The Eid holiday", "ঈদের ছুটি" */
+const isIn = (about: string) => {
+  const words = wordsIn(about).map(word => FESTIVALS.find(([bangla]) => word.startsWith(bangla))?.[1] ?? word)
+  return ({ name }: CompanyHoliday) => words.includes(wordsIn(name)[0] ?? '')
+}
+const FESTIVALS = [
+  ['ঈদ', 'eid'],
+  ['পূজা', 'durga'],
+  ['puja', 'durga'],
+  ['বিজয়', 'victory'],
+].map(pair => pair.map(word => word.normalize('NFKC'))) as [string, string][]
 
 /** Knows no days of its own: they belong to what is said. */
 export const tellEverybody = skill({
@@ -114,6 +132,10 @@ const LONGEST_TITLE = 80
 const HOLIDAY_NOTICE =
   /\bnotice\b.*\babout (?:(this week|next week|this month|next month|tomorrow)(?:'s)? )?(?:the |a )?holiday\b/i
 
+/** "ঈদের ছুটির নোটিশ বানাও", "kalker chutir notice dao" */
+const IN_BANGLA =
+  /^(?:(?<tomorrow>(?:agami)?kal(?:ker)?|(?:আগামী)?কাল(?:কের)?)|(?<which>\S{0,20}))(?: er)? ?(?:chutir|ছুটির) (?:notice|নোটিশ)(?:টা| ta)? (?:dao|den|din|likho|lekho|banao|দাও|দেন|দিন|লেখো|বানাও)/iu
+
 /** Days, unless somebody says otherwise before it is posted. */
 const SHOWN = 7
 const AHEAD = 30
@@ -127,7 +149,8 @@ async function daysOff(work: Work, from: string, to: string) {
 /** What the calendar says of the days of one holiday. */
 function holidayNotice(days: CompanyHoliday[]) {
   const [first, last] = [days[0], days.at(-1)] as [CompanyHoliday, CompanyHoliday]
-  const { name, day, estimate } = first
+  const { day, estimate } = first
+  const name = nameOf(first.name)
   const on =
     first === last ? `on ${longDayText(day)}` : `from ${longDayText(day)} to ${longDayText(last.day)}`
   return {
@@ -138,6 +161,9 @@ function holidayNotice(days: CompanyHoliday[]) {
     holidayDay: day,
   }
 }
+
+/** "Eid-ul-Fitr (the day before)" is a day of Eid-ul-Fitr. */
+const nameOf = (name: string) => name.replace(/ \(.*\)$/, '')
 
 const draftOf = (notice: Partial<NoticeSave> & Pick<NoticeSave, 'title' | 'body' | 'endsAt'>): Proposal => ({
   acts: [

@@ -1,10 +1,14 @@
 import { dayOfMoment, monthLater, monthYear, shortDate } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
+import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { netPay } from '../../../model/payroll/salary-line'
 import { inWords } from '../../../model/payroll/short-names'
+import { monthsOf } from '../../../model/periods'
 import { plural } from '../../../model/words'
-import { skill, someMonth, type Work } from '../../kernel/skill'
+import { act, type Found, skill, someDays, someMonth, type Work } from '../../kernel/skill'
+
+type Days = Record<'from' | 'to' | 'label', string>
 
 const monthStanding = skill({
   name: 'salary_month',
@@ -53,6 +57,7 @@ const monthStanding = skill({
     'Has everybody been paid for {month}?',
     'How much did salaries come to in {month}?',
     '{month} মোট কত বেতন গেল?',
+    'Is anybody missing on the salary sheet of {month}?',
     '{month} বেতন বাবদ মোট কত গেছে?',
     'How much went out for salaries in {month}?',
   ],
@@ -62,9 +67,36 @@ const monthStanding = skill({
     const [isAsked, month] = NOT_PAID.exec(text) ?? OWED.exec(text) ?? []
     return isAsked ? { ...(month && { month }) } : undefined
   },
-  takes: { month: someMonth('the month that is paid; without it, the last one') },
-  run: (work, { month = lastMonth(work) }) => standingOf(work, month),
+  takes: {
+    month: someMonth('the month that is paid; without it, the last one'),
+    when: someDays('several months, such as a year'),
+  },
+  run: (work, { month, when }) =>
+    when && !month ? paidDuring(work, when) : standingOf(work, month ?? lastMonth(work)),
 })
+
+/** What the sheets of several months come to, saved ones alone. */
+async function paidDuring(work: Work, { from, to, label }: Days): Promise<Found> {
+  const months = monthsOf(from.slice(0, 7), (to < work.today ? to : work.today).slice(0, 7)).slice(-YEAR)
+  const saved = await work.ask('payroll.paid.summary', months)
+  const page = work.link('Salary', 'compliance.salary', { view: 'year' })
+  if (!saved.length) return { text: `No salaries ${label} are saved yet: see ${page}.` }
+  const total = formatTaka(sumOf(saved, ({ total }) => total))
+  return {
+    text: [
+      `The salaries that are saved ${label} come to **${total}** before tax:`,
+      ...saved
+        .toSorted((one, other) => one.m.localeCompare(other.m))
+        .map(
+          ({ m, total, people }) =>
+            `- ${monthYear(m)}: ${formatTaka(total)} for ${plural(people, 'person', 'people')}`,
+        ),
+    ].join('\n'),
+    found: total,
+  }
+}
+
+const YEAR = 12
 
 /** "Beton dite koto taka lagbe" */
 const NEEDED_TO_PAY =
@@ -78,7 +110,7 @@ const OWED =
   /^(?:how much|what) (?:(?:salary|salaries|wages) )?do we (?:still )?(?:owe|have to pay)(?: (?:in|as|for))?(?: (?:our )?(?:salary|salaries|wages|workers|staff|employees|people))+(?: (?:in |for |of )?([\w ]+?))?[^\p{L}\p{N}]*$/iu
 
 export async function standingOf(work: Work, month: string) {
-  const { run, saved, lines } = await work.ask('legacy:apiPayLoad', month)
+  const { run, saved, lines, missing = [] } = await work.ask('legacy:apiPayLoad', month)
   const name = monthYear(month)
   const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
   if (!run || !saved)
@@ -105,10 +137,50 @@ export async function standingOf(work: Work, month: string) {
         ? [`${plural(blockers.length, 'question')} about the sheet must be answered first.`]
         : []),
       ...(can.why ? [can.why] : []),
+      ...(missing.length
+        ? [
+            `Not on the sheet, though they could be paid: ${joinNames(missing.map(line => inWords(line).name))}.`,
+          ]
+        : []),
     ].join('\n'),
     found: 'not approved',
   }
 }
+
+const approve = skill({
+  name: 'salary_approve',
+  title: 'Approve a month’s salaries',
+  module: 'payroll',
+  by: 'payroll.approve',
+  asked: [
+    'Approve the salaries of {month}',
+    'Approve the payroll of {month}',
+    'Approve the salary sheet of {month}',
+    '{month} মাসের বেতন অনুমোদন করো',
+    '{month} এর বেতন শিট পাশ করে দাও',
+  ],
+  takes: { month: someMonth('the month that is paid; without it, the last one') },
+  async run(work, { month = lastMonth(work) }) {
+    const { run } = await work.ask('legacy:apiPayLoad', month)
+    const { status, can, blockers, totals, seq } = run ?? {}
+    if (status === 'approved' || !can?.allowed || !totals || !seq || blockers?.length)
+      return standingOf(work, month)
+    const name = monthYear(month)
+    return {
+      acts: [
+        act('payroll.approve', [month, seq], {
+          title: `Approve the salaries of ${name}`,
+          details: [
+            { k: 'People', v: String(totals.people) },
+            { k: 'To pay out', v: formatTaka(totals.net) },
+            { k: 'Tax kept back', v: formatTaka(totals.tax) },
+          ],
+          show: { page: 'compliance.salary', params: { m: month, view: 'month' } },
+        }),
+      ],
+    }
+  },
+})
 
 const howToPay = skill({
   name: 'salary_pay',
@@ -137,4 +209,4 @@ const howToPay = skill({
 
 export const lastMonth = ({ today }: Work) => monthLater(today, -1)
 
-export const monthSkills = [monthStanding, howToPay]
+export const monthSkills = [monthStanding, approve, howToPay]

@@ -2,12 +2,13 @@ import { monthYear } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { plainName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
-import { cashPay, netPay } from '../../../model/payroll/salary-line'
+import { cashPay, netPay, typedTaka } from '../../../model/payroll/salary-line'
 import { inWords, type SentMonth } from '../../../model/payroll/short-names'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { needed, oneOf, skill, somebody, someMonth, someText } from '../../kernel/skill'
 import { DEPARTMENTS_CALLED } from '../../people'
+import { lastMonth } from './month-skills'
 
 const payOfPerson = skill({
   name: 'salary_person',
@@ -32,13 +33,18 @@ const payOfPerson = skill({
     'Basic salary of {who}',
     '{who} এর বেসিক কত?',
     "What is {who}'s basic?",
+    'How much tax does {who} pay?',
+    'How much tax is kept back from {who}?',
     '{who} এর গ্রস বেতন কত?',
   ],
   takes: {
     who: needed(somebody('whose salary'), 'Whose salary?'),
     month: someMonth('the month that was paid; without it, a usual one'),
+    about: oneOf('where they ask what is kept back', { tax: ['tds', 'ট্যাক্স', 'কর'] }),
   },
-  async run(work, { who, month }) {
+  async run(work, { who, month: named, about }) {
+    // a usual month has no tax of its own
+    const month = named ?? (about && lastMonth(work))
     const { emps, lines, run } = await work.ask('legacy:apiPayLoad', month ?? work.today.slice(0, 7))
     const profile = emps.find(({ person }) => person === who.id)
     const line = month && run && lines.find(({ id }) => id === profile?.id)
@@ -50,7 +56,7 @@ const payOfPerson = skill({
       })
       const open = run.status === 'approved' ? '' : ' It isn’t approved yet.'
       return {
-        text: `${paid.name}: **${formatTaka(cashPay(paid))}** before tax, **${formatTaka(netPay(paid))}** to pay out, by the ${sheet}.${open}`,
+        text: `${paid.name}: **${formatTaka(cashPay(paid))}** before tax, **${formatTaka(typedTaka(paid.tax))}** of tax kept back, **${formatTaka(netPay(paid))}** to pay out, by the ${sheet}.${open}`,
         found: formatTaka(netPay(paid)),
       }
     }
@@ -102,25 +108,27 @@ const payOfAll = skill({
   },
   takes: {
     department: someText('the department, by name; without it, all of them', DEPARTMENTS_CALLED),
-    first: oneOf('who is listed first; without it, who earns most', { least: ['least', 'lowest'] }),
+    first: oneOf('who is listed first; without it, who earns most', {
+      least: ['least', 'lowest', 'kom', 'কম'],
+    }),
   },
   async run(work, { department = '', first }) {
     const { emps } = await work.ask('legacy:apiPayLoad', work.today.slice(0, 7))
     const page = work.link('Salary', 'compliance.salary', { view: 'people' })
     const named = plainName(department).replace(/ (?:department|team)$/, '')
-    const departments = emps.flatMap(({ dept }) => dept.alloc.map(({ name }) => name))
-    if (named && !departments.some(name => plainName(name).startsWith(named)))
+    const worksIn = ({ dept }: Profile) => dept.alloc.some(({ name }) => plainName(name).startsWith(named))
+    // "sewing" is no department where all of them are in Production
+    const worksAs = (profile: Profile) => plainName(inWords(profile).designation).includes(named)
+    const isThere = emps.some(worksIn) ? worksIn : worksAs
+    if (named && !emps.some(isThere))
       return {
         text: [
-          'By department, what a usual month costs before tax:',
+          `Nobody on the payroll works in “${department}”. By department, what a usual month costs before tax:`,
           ...pointsOf(costsByDepartment(emps), ([name, cost]) => `${name}: ${formatTaka(cost)}`, page),
         ].join('\n'),
       }
     const paid = emps
-      .filter(({ st, total, dept }) => {
-        const isThere = !named || dept.alloc.some(({ name }) => plainName(name).startsWith(named))
-        return st === 'Active' && total && isThere
-      })
+      .filter(profile => profile.st === 'Active' && profile.total && (!named || isThere(profile)))
       .sort((one, other) => (first ? one.total - other.total : other.total - one.total))
     if (!paid.length)
       return { text: `Nobody${named && ` in “${department}”`} has a salary recorded: see ${page}.` }
@@ -141,6 +149,8 @@ const payOfAll = skill({
   },
 })
 
+type Profile = SentMonth['emps'][number]
+
 /** Who works for several counts in each by their share. */
 function costsByDepartment(emps: SentMonth['emps']) {
   const costs = new Map<string, number>()
@@ -159,7 +169,7 @@ const HIGHEST = 5
 
 const withoutAccount = skill({
   name: 'salary_without_account',
-  title: 'Look whose salary has no account to go to',
+  title: 'Look whose account, TIN or pay is missing',
   module: 'payroll',
   by: 'legacy:apiPayLoad',
   asked: [
@@ -169,20 +179,47 @@ const withoutAccount = skill({
     'Whose account number do we not have?',
     'কার ব্যাংক একাউন্ট নম্বর নেই?',
     'কে কে ব্যাংক একাউন্ট দেয়নি?',
+    'Whose TIN is missing?',
+    'Who on the payroll has no TIN?',
+    'Whose salary is not set yet?',
+    'কার কার টিন নম্বর নেই?',
+    'কার কার বেতন এখনও ঠিক হয়নি?',
+    'Does {who} have a bank account on file?',
+    '{who} এর ব্যাংক একাউন্ট কি দেওয়া আছে?',
   ],
-  takes: {},
-  async run(work) {
+  takes: {
+    who: somebody('one person; without it, all'),
+    what: oneOf('what they lack; without it, an account', {
+      account: ['bank account', 'account number', 'একাউন্ট'],
+      tin: ['TIN', 'e-TIN', 'tin number', 'টিন'],
+      pay: ['salary set', 'no salary', 'no pay', 'thik kora', 'ঠিক'],
+    }),
+  },
+  async run(work, { who, what = 'account' }) {
     const { emps } = await work.ask('legacy:apiPayLoad', work.today.slice(0, 7))
     const paid = emps.filter(({ st }) => st === 'Active')
-    const missing = paid.filter(({ acct }) => !acct)
+    const { label, has } = {
+      account: { label: 'account', has: ({ acct }: Profile) => acct },
+      tin: { label: 'TIN', has: (profile: Profile) => inWords(profile).tin },
+      pay: { label: 'pay', has: ({ total }: Profile) => total },
+    }[what]
+    const missing = paid.filter(profile => !has(profile))
     const page = work.link('Salary', 'compliance.salary')
+    if (who) {
+      const isMissing = missing.some(({ person }) => person === who.id)
+      return {
+        text: paid.some(({ person }) => person === who.id)
+          ? `${who.name} has ${isMissing ? `**no ${label}**` : `${label === 'account' ? 'an account' : `their ${label}`}`} on file: see ${page}.`
+          : `${who.name} isn’t on the payroll: see ${page}.`,
+      }
+    }
     if (!missing.length)
       return {
-        text: `Everybody who is paid has an account on file: ${plural(paid.length, 'person', 'people')}, see ${page}.`,
+        text: `Everybody on the payroll has ${label === 'account' ? 'an account' : `their ${label}`} on file: ${plural(paid.length, 'person', 'people')}, see ${page}.`,
       }
     return {
       text: [
-        `${missing.length} of ${plural(paid.length, 'person', 'people')} ${pluralWord(missing.length, 'has', 'have')} no account on file for their salary:`,
+        `${missing.length} of ${plural(paid.length, 'person', 'people')} ${pluralWord(missing.length, 'has', 'have')} no ${label} on file:`,
         ...pointsOf(missing, ({ name }) => name, page),
       ].join('\n'),
       found: plural(missing.length, 'person', 'people'),

@@ -58,6 +58,41 @@ test('somebody finds their own pay slip of the month they ask for', async () => 
   expect(await slip()).toMatchObject({ found: 'Pay slip - rafi - Nov 2026' })
   expect(await slip('2026-09')).not.toHaveProperty('found')
   const payday = await trySkill(company, 'rafi', 'salary_slip', { about: 'payday' })
-  expect(payday?.text).toContain('within seven working days after the month')
+  expect(payday?.text).toMatch(/within seven working days after the month.*\*\*৳42,000\*\* gross a month/)
+  company.close()
+})
+
+test('a month is approved by whoever may, and a year is the sum of what was saved', async () => {
+  const company = await openPayingCompany()
+  await company.save('2026-10')
+  const ask = (who: string, name: string, values = {}) => trySkill(company, who, name, values)
+  // whoever prepared it hears who approves it
+  const prepared = await ask('farhana', 'salary_approve', { month: '2026-10' })
+  expect(prepared).not.toHaveProperty('acts')
+  expect(prepared?.text).toContain('aren’t approved yet')
+  const approval = await ask('ayesha', 'salary_approve', { month: '2026-10' })
+  expect(approval?.acts?.[0]).toMatchObject({ title: 'Approve the salaries of October 2026' })
+  await approval?.yes()
+  expect((await ask('ayesha', 'salary_month', { month: '2026-10' }))?.text).toContain('are approved')
+
+  await company.save('2026-11')
+  const when = { from: '2026-01-01', to: '2026-12-31', label: 'this year' }
+  expect((await ask('ayesha', 'salary_month', { when }))?.text).toMatch(
+    /come to \*\*৳3,36,000\*\*.*\n- October 2026: ৳1,68,000 for 4 people\n- November 2026/,
+  )
+  company.close()
+})
+
+test('who lacks something that a salary needs is told, of one person as well', async () => {
+  const company = await openPayingCompany()
+  const lacks = async (values = {}) =>
+    (await trySkill(company, 'ayesha', 'salary_without_account', values))?.text
+  const who = { id: company.ids.rafi, name: 'Rafi Islam' }
+  expect(await lacks({ what: 'tin' })).toMatch(/no TIN on file:(.|\n)*- Rafi Islam/)
+  expect(await lacks({ who, what: 'tin' })).toMatch(/^Rafi Islam has \*\*no TIN\*\* on file/)
+  expect(await lacks({ who, what: 'pay' })).toMatch(/^Rafi Islam has their pay on file/)
+  expect((await trySkill(company, 'rafi', 'salary_tax_rules'))?.text).toMatch(
+    /^In the income year 2026-27, \*\*৳4,00,000\*\* a year is free of tax/,
+  )
   company.close()
 })

@@ -3,9 +3,15 @@ import { formatTaka } from '../../../model/money-text'
 import { joinNames } from '../../../model/names'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, someMonth, someNumber } from '../../kernel/skill'
+import { oneOf, skill, someDays, someMonth, someNumber } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { lastMonth, standingOf } from './month-skills'
+
+/** Also "eid er age dibe?", "28 tarikher moddhe hobe?" */
+const PAYDAY_ASKED =
+  'when,pay day,tarikhe,kobe,moddhe,dibe,hobe,dhukbe,ashbe,kon din,তারিখে,কবে,মধ্যে,দিবে,দেবে,হবে,আসবে,ঢুকবে'.split(
+    ',',
+  )
 
 const slipsSent = skill({
   name: 'salary_slips_sent',
@@ -111,25 +117,41 @@ const ownSlips = skill({
   hears: text => (ONLY_SALARY.test(text) ? {} : undefined),
   takes: {
     month: someMonth('the month that was paid; without it, the newest'),
+    when: someDays('several months, such as a year'),
     about: oneOf('what they ask about it: the day on which they are paid, a bonus, or why it is less', {
-      payday: ['when', 'pay day', 'তারিখে', 'tarikhe'],
-      bonus: [],
-      less: ['why'],
+      payday: PAYDAY_ASKED,
+      bonus: ['eid bonus', 'বোনাস'],
+      less: ['why', 'keno', 'কেন'],
     }),
   },
-  async run(work, { month, about }) {
+  async run(work, { month, when, about }) {
+    const isOver = month && month < work.today.slice(0, 7)
+    // who asks when they are paid mostly wants to know how much as well
+    const money = isOver ? undefined : (await whereOpen(work.ask('grades.person.get', work.me.id)))?.money
+    const gross = money?.split.gross ? `Your pay is **${formatTaka(money.split.gross)}** gross a month. ` : ''
     if (about === 'payday')
-      return {
-        text: 'Everybody is to be paid within seven working days after the month ends: that is the law. Your pay slip comes by mail and into your documents.',
-      }
+      return { text: `${PAYDAY} ${gross}Your pay slip comes by mail and into your documents.` }
     const { items } = await work.ask('records.boot', work.me.id)
     const slips = items.filter(({ folder }) => folder === 'payslips')
     const slip = month ? slips.find(({ title }) => title.endsWith(periodText(month))) : slips[0]
     const link = (label: string, id: string) => work.link(label, 'documents.hub', { id })
     const [newest] = slips
+    if (when && !month && slips.length)
+      return {
+        text: [
+          'What you were paid, and what was kept back, stands on your pay slips:',
+          ...pointsOf(
+            slips.slice(0, YEAR),
+            ({ id, title }) => link(title, id),
+            work.link('My pay slips', 'people.payslips'),
+            slips.length,
+          ),
+        ].join('\n'),
+        found: plural(slips.length, 'pay slip'),
+      }
     if (about === 'bonus' && !month)
       return {
-        text: `When a bonus comes isn't written down anywhere that I can look. What you got stands on the pay slip of its month${newest ? `: the newest is ${link(newest.title, newest.id)}` : ''}.`,
+        text: `When a bonus comes isn't written down anywhere that I can look. ${money ? `One for a festival is at most a month’s basic: **${formatTaka(money.linked.festivalBonusCap)}** for you. ` : ''}What you got stands on the pay slip of its month${newest ? `: the newest is ${link(newest.title, newest.id)}` : ''}.`,
       }
     if (about === 'less' && !newest)
       return {
@@ -141,20 +163,24 @@ const ownSlips = skill({
         text: `What was added to your pay, and what was taken off it, stands on your ${joinNames([...new Set([newest, slip ?? newest])].map(({ title, id }) => link(title, id)))}.`,
       }
     if (slip)
-      return { text: `What you were paid stands on your ${link(slip.title, slip.id)}.`, found: slip.title }
+      return {
+        text: `${gross}What you were paid stands on your ${link(slip.title, slip.id)}.`,
+        found: slip.title,
+      }
     const wanted = month ? ` for ${monthYear(month)}` : ''
     // whoever does the salaries may mean those of everybody
     const all = await whereOpen(standingOf(work, month ?? lastMonth(work)))
-    const gross = month
-      ? 0
-      : (await whereOpen(work.ask('grades.person.get', work.me.id)))?.money?.split?.gross
     return {
-      text: `${all ? `${all.text}\n` : ''}${gross ? `Your pay is **${formatTaka(gross)}** gross a month. ` : ''}There is no pay slip of yours${wanted} yet. It comes by mail and into your documents once it is sent.${
+      text: `${all ? `${all.text}\n` : ''}${isOver ? '' : `${PAYDAY} ${gross}`}There is no pay slip of yours${wanted} yet. It comes by mail and into your documents once it is sent.${
         newest ? ` The newest is ${link(newest.title, newest.id)}.` : ''
       }`,
     }
   },
 })
+
+const YEAR = 12
+
+const PAYDAY = 'Everybody is to be paid within seven working days after the month ends: that is the law.'
 
 const advance = skill({
   name: 'salary_advance',

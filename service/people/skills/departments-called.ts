@@ -17,10 +17,17 @@ export const DEPARTMENTS_CALLED = [
   ...Object.keys(IN_BANGLA),
 ]
 
-/** The department that somebody names, as it is compared: "The sewing section", "মার্চেন্ডাইজিং". */
+/** The department that somebody names, as it is compared: "The sewing section", "মার্চেন্ডাইজিং", "প্রোডাকশনে". */
 export function departmentCalled(typed: string) {
-  const name = normText(typed.replace(/\b(the|department|dept|section|team)\b/gi, '')).normalize('NFC')
-  return BY_NAME.get(name) ?? name
+  const name = normText(
+    typed.replace(/\b(?:the|department|dept|section|team|line|floor|(?<=\S )people)\b/gi, ''),
+  )
+  const written = name.normalize('NFC')
+  return BY_NAME.get(written) ?? BY_NAME.get(written.replace(/(?:ের|র|ে)$/, '')) ?? written
 }
+
+/** Whether a job is of that kind of work, where no department is called so: a cutter's is cutting. */
+export const isWorkOf = (jobTitle: string, called: string) =>
+  ` ${normText(jobTitle)}`.includes(` ${called.replace(/(?<=[a-z]{3})(?:ing|s)$/, '')}`)
 
 const BY_NAME = new Map(Object.entries(IN_BANGLA).map(([bangla, name]) => [bangla.normalize('NFC'), name]))

@@ -1,7 +1,10 @@
 import { daysBetween, longDayText } from '../../../model/dates'
+import { isOnStaff } from '../../../model/people/person'
+import { monthsBetween } from '../../../model/periods'
 import { plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
 import { refuse } from '../../kernel/refusal'
-import { needed, oneOf, skill, somebody, someRecord, type Work } from '../../kernel/skill'
+import { needed, oneOf, skill, somebody, someGroup, someRecord, type Work } from '../../kernel/skill'
 
 const contact = skill({
   name: 'person_contact',
@@ -41,6 +44,103 @@ const contact = skill({
     return { text: [profile, ...ways].join('\n'), isWritten: true }
   },
 })
+
+const teamContacts = skill({
+  name: 'team_contacts',
+  title: "Look up a team's numbers",
+  module: 'people',
+  by: 'people.dir',
+  asked: [
+    'Phone numbers of my team',
+    "Everybody's phone number",
+    'Give me the email addresses of my team',
+    'আমার টিমের সবার ফোন নম্বর',
+    'সবার মোবাইল নম্বর দাও',
+  ],
+  takes: { group: someGroup },
+  async run(work, { group }) {
+    const people = (await work.ask('people.dir')).filter(
+      one => isOnStaff(one) && !one.isGuest && (!group || group.has(one.id)),
+    )
+    const directory = `the ${work.link('directory', 'people.directory')}`
+    if (people.length > MOST_CONTACTS)
+      return {
+        text: `These are ${people.length} people. Each one's number is on their profile: see ${directory}.`,
+      }
+    const profiles = await Promise.all(people.map(({ id }) => work.ask('people.get', id)))
+    const open = profiles.filter(({ phone }) => phone !== undefined)
+    if (!open.length)
+      return {
+        text: `Their numbers aren't open to you. You can write to them in ${work.link('Chat', 'chat')}.`,
+      }
+    return {
+      text: [
+        `Numbers and addresses${group ? ` ${group.label}` : ''}:`,
+        ...open.map(({ id, name, phone, email }) => {
+          const ways = [phone && `**${phone}**`, email].filter(Boolean).join(', ')
+          return `- ${work.person(id, name)}: ${ways || 'none on file'}`
+        }),
+      ].join('\n'),
+      isWritten: true,
+    }
+  },
+})
+const MOST_CONTACTS = 20
+
+const missingDetails = skill({
+  name: 'people_missing',
+  title: 'Look whose details are missing',
+  module: 'people',
+  by: 'people.joining',
+  asked: [
+    'Who has no phone number on file?',
+    'Who has no emergency contact?',
+    'Whose blood group is missing?',
+    'কার কার ফোন নম্বর নেই?',
+    'কার জরুরি নম্বর দেওয়া নেই?',
+  ],
+  takes: {
+    what: needed(
+      oneOf('which detail', {
+        phone: ['phone', 'phone number', 'mobile', 'ফোন'],
+        emergency: ['emergency', 'emergency contact', 'জরুরি'],
+        bloodGroup: ['blood', 'blood group', 'রক্তের গ্রুপ'],
+        presentAddress: ['address', 'ঠিকানা'],
+      }),
+      'Which detail: phone, emergency contact, blood group or address?',
+    ),
+    group: someGroup,
+  },
+  async run(work, { what, group }) {
+    const people = (await work.ask('people.dir')).filter(
+      one => isOnStaff(one) && !one.isGuest && (!group || group.has(one.id)),
+    )
+    const directory = `the ${work.link('directory', 'people.directory')}`
+    if (people.length > MOST_LOOKED_AT)
+      return {
+        text: `These are ${people.length} people, more than I look through at once. Name a team, or see ${directory}.`,
+      }
+    const profiles = await Promise.all(people.map(({ id }) => work.ask('people.get', id)))
+    const found = profiles.filter(profile => profile[what]?.length === 0)
+    const where = group ? ` ${group.label}` : ''
+    if (!found.length) return { text: `Everybody${where} whose profile is open to you has that on file.` }
+    const count = plural(found.length, 'person', 'people')
+    return {
+      text: [
+        `${count}${where} without ${DETAILS[what]} on file:`,
+        ...pointsOf(found, ({ id, name }) => work.person(id, name), directory),
+      ].join('\n'),
+      found: count,
+    }
+  },
+})
+const MOST_LOOKED_AT = 100
+const DETAILS = {
+  phone: 'a phone number',
+  emergency: 'an emergency contact',
+  bloodGroup: 'a blood group',
+  presentAddress: 'an address',
+}
 
 const emergency = skill({
   name: 'person_emergency',
@@ -84,6 +184,11 @@ const emergency = skill({
   },
 })
 
+const STARTED = [
+  ...['since when', 'how long', 'join', 'joined', 'joining date', 'start', 'started', 'start date'],
+  ...['জয়েন', 'যোগ', 'কবে থেকে', 'কত দিন', 'কত বছর', 'kobe theke', 'koto din', 'koto bochor', 'koy bochor'],
+]
+
 const position = skill({
   name: 'person_position',
   title: 'Look up what somebody does',
@@ -116,9 +221,32 @@ const position = skill({
     'আমার পদ কী?',
     'What is my department?',
   ],
-  takes: { who: somebody('who it is about; without it, they themselves') },
-  run: (work, { who = work.me }) => positionOf(work, who.id),
+  takes: {
+    who: somebody('who it is about; without it, they themselves'),
+    about: oneOf('where they ask only since when', { start: STARTED }),
+  },
+  async run(work, { who = work.me, about }) {
+    if (!about) return positionOf(work, who.id)
+    const { name, startDate } = await work.ask('people.get', who.id)
+    const isOwn = who.id === work.me.id
+    const whom = isOwn ? 'You' : work.person(who.id, name)
+    if (!startDate) return { text: `${isOwn ? 'Your' : `${whom}'s`} record names no first day.` }
+    const on = `**${longDayText(startDate)}**`
+    return {
+      text:
+        startDate > work.today
+          ? `${whom} ${isOwn ? 'start' : 'starts'} on ${on}.`
+          : `${whom} started on ${on}, ${timeSince(startDate, work.today)} ago.`,
+    }
+  },
 })
+
+/** "4 years", and months in the first of them */
+export function timeSince(day: string, today: string) {
+  const months = monthsBetween(day, today) - (today.slice(8) < day.slice(8) ? 1 : 0)
+  if (months < 1) return plural(daysBetween(day, today), 'day')
+  return months < 12 ? plural(months, 'month') : plural(Math.floor(months / 12), 'year')
+}
 
 /** For “Ask Vexo” on a profile. */
 const aboutPerson = skill({
@@ -166,6 +294,8 @@ const manager = skill({
     'আমি কার অধীনে?',
     'Who is my supervisor?',
     'Who is my line chief?',
+    'Who is my team leader?',
+    'আমার টিম লিডার কে?',
     'Who supervises {who}?',
     '{who} এর বস কে?',
     '{who} কার অধীনে কাজ করে?',
@@ -292,6 +422,8 @@ const ownDetails = skill({
 
 export const profileSkills = [
   contact,
+  teamContacts,
+  missingDetails,
   emergency,
   position,
   aboutPerson,

@@ -50,9 +50,20 @@ test.each([
   ],
   ['nobody', 'rafi', 'team_reports', undefined, /^Nobody reports to you/],
   ['whoever left has not joined', 'ayesha', 'team_joined', undefined, /^1 person started.*:\n.*Rafi Islam/],
+  ['who came first', 'rafi', 'team_longest', undefined, /^The longest here:\n.*Tanvir Ahmed.*\(6 years\)/],
+  ['who leads all', 'rafi', 'team_top', undefined, /^At the top.*\n.*Nila Das/],
+  ['all numbers that are open', 'tanvir', 'team_contacts', undefined, /Rafi Islam.*01711000001/],
   ['nobody joining', 'nila', 'team_joining', undefined, /^Nobody is joining/],
 ] as const)('%s', async (_what, who, skill, about, expected) => {
   expect(await textOf(who, skill, about)).toMatch(expected)
+})
+
+test('since when somebody is here is told by itself, and whose details are missing by name', async () => {
+  const since = await trySkill(company, 'rafi', 'person_position', { about: 'start' })
+  expect(since?.text).toBe('You started on **Thu 1 Oct 2026**, 2 months ago.')
+  const missing = await trySkill(company, 'farhana', 'people_missing', { what: 'emergency' })
+  expect(missing?.text).toContain('Tanvir Ahmed')
+  expect(missing?.text).not.toContain('Rafi')
 })
 
 test.each(['person_contact', 'person_emergency'])('%s tells what somebody wrote themselves', async skill => {
@@ -90,4 +101,16 @@ test('a notice period is told as the profile has it', async () => {
   expect(await textOf('rafi', 'notice_period')).toContain('names no notice period')
   company.inside(call => call.records(People).change(company.ids.rafi, { noticePeriod: '60 days' }))
   expect(await textOf('rafi', 'notice_period')).toContain('Your notice period is **60 days**')
+})
+
+test('an owner reads who sees what people earn, also by the rules of a role', async () => {
+  const { rpc } = company.as('ayesha')
+  const told = async () => (await trySkill(company, 'ayesha', 'access_who', { what: 'salaries' }))?.text
+  expect(await told()).toMatch(/Ayesha/)
+  expect(await told()).not.toMatch(/Tanvir/)
+  await rpc('people.setRole', company.ids.tanvir, 'admin')
+  expect(await told()).toMatch(/Tanvir/)
+  await rpc('people.builtin.rules', 'admin', { areas: { payroll: 'off' }, deny: [] })
+  expect(await told()).not.toMatch(/Tanvir/)
+  expect(await trySkill(company, 'rafi', 'access_who')).toBeUndefined()
 })

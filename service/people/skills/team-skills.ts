@@ -1,11 +1,12 @@
-import { addDays, shortDate } from '../../../model/dates'
+import { addDays, longDayText, shortDate } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { hasStarted, isOnStaff } from '../../../model/people/person'
 import type { DirectoryPerson } from '../../../model/people/profile'
 import { listed, normText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { needed, skill, somebody, someDays, someGroup, someText, type Work } from '../../kernel/skill'
-import { DEPARTMENTS_CALLED, departmentCalled } from './departments-called'
+import { DEPARTMENTS_CALLED, departmentCalled, isWorkOf } from './departments-called'
+import { timeSince } from './profile-skills'
 
 const byDepartment = skill({
   name: 'team_by_department',
@@ -88,9 +89,7 @@ const inDepartment = skill({
     const isIn = ({ department }: DirectoryPerson) =>
       listed(department).some(name => normText(name).includes(wanted))
     const members = team.filter(isIn)
-    const found = members.length
-      ? members
-      : team.filter(({ jobTitle }) => normText(jobTitle).includes(wanted))
+    const found = members.length ? members : team.filter(({ jobTitle }) => isWorkOf(jobTitle, wanted))
     const directory = `the ${directoryLink(work)}`
     if (!found.length) return { text: `I know no department or work called “${place}”: see ${directory}.` }
     const count = plural(found.length, 'person', 'people')
@@ -163,6 +162,67 @@ const joined = skill({
         ),
       ].join('\n'),
       found: count,
+    }
+  },
+})
+
+const longestHere = skill({
+  name: 'team_longest',
+  title: 'Look who has been here the longest',
+  module: 'people',
+  by: 'people.dir',
+  asked: [
+    'Who has worked here the longest?',
+    'Who is our oldest employee?',
+    'Who are the most senior people here?',
+    'সবচেয়ে পুরনো কর্মী কে?',
+    'কে সবচেয়ে বেশি দিন ধরে কাজ করে?',
+  ],
+  takes: { group: someGroup },
+  async run(work, { group }) {
+    const found = (await teamOf(work))
+      .filter(({ id, startDate }) => startDate && (!group || group.has(id)))
+      .sort((one, other) => one.startDate.localeCompare(other.startDate))
+      .slice(0, MOST_SENIOR)
+    const where = group ? ` ${group.label}` : ''
+    if (!found.length) return { text: `Nobody's first day${where} is on file.` }
+    return {
+      text: [
+        `The longest here${where}:`,
+        ...found.map(
+          person =>
+            `- ${lineOf(work, person)}, since ${longDayText(person.startDate)} (${timeSince(person.startDate, work.today)})`,
+        ),
+      ].join('\n'),
+    }
+  },
+})
+const MOST_SENIOR = 5
+
+const atTheTop = skill({
+  name: 'team_top',
+  title: 'Look who leads the company',
+  module: 'people',
+  by: 'people.dir',
+  asked: [
+    'Who leads this company?',
+    'Who is the CEO?',
+    'Who is the managing director?',
+    'এই কোম্পানির এমডি কে?',
+    'কোম্পানির মালিক কে?',
+  ],
+  takes: {},
+  async run(work) {
+    const team = await teamOf(work)
+    const leading = new Set(team.map(({ reportsTo }) => reportsTo))
+    const found = team.filter(({ name, reportsTo }) => !reportsTo && leading.has(name))
+    const directory = `the ${directoryLink(work)}`
+    if (!found.length) return { text: `Nobody's record says that they lead all others: see ${directory}.` }
+    return {
+      text: [
+        'At the top, reporting to nobody:',
+        ...pointsOf(found, one => lineOf(work, one), directory),
+      ].join('\n'),
     }
   },
 })
@@ -336,4 +396,7 @@ const lineOf = (work: Work, { id, name, jobTitle }: DirectoryPerson) =>
 
 const directoryLink = (work: Work) => work.link('directory', 'people.directory')
 
-export const teamSkills = [byDepartment, inDepartment, joined, joining, addSomebody, leaving, reports]
+export const teamSkills = [
+  ...[byDepartment, inDepartment, joined, longestHere, atTheTop, joining],
+  ...[addSomebody, leaving, reports],
+]

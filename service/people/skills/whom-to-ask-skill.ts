@@ -33,7 +33,7 @@ const TOPICS = {
   },
   papers: {
     words:
-      'letter certificate contract papers paper documents visa nid joining insurance kagoj চিঠি সার্টিফিকেট চুক্তি কাগজ ভিসা বীমা',
+      'hr letter certificate contract papers paper documents visa nid joining insurance kagoj চিঠি সার্টিফিকেট চুক্তি কাগজ ভিসা বীমা',
     jobs: [/human resource|\bhr\b|people/i, /\boffice\b|administrat/i],
   },
   hiring: {

@@ -12,7 +12,8 @@ import { itemRows } from './rows'
 
 export function listItems(call: ReadCall, asked: ItemsAsked): ItemsPage | ItemsSince | WorkItem[] {
   if ('ids' in asked) return itemsById(call, asked.ids)
-  if ('of' in asked) return openItemsOf(call, asked.of)
+  if ('of' in asked) return openItems(call, { assigneeId: asked.of })
+  if ('project' in asked) return openItems(call, { projectId: asked.project })
   if ('since' in asked) return itemsSince(call, asked)
   return pageOfItems(call, asked)
 }
@@ -26,12 +27,12 @@ function itemsById(call: ReadCall, ids: string[]) {
   )
 }
 
-function openItemsOf(call: ReadCall, person: string) {
+function openItems(call: ReadCall, whose: Pick<Where<Item>, 'assigneeId' | 'projectId'>) {
   const sight = sightOf(call)
-  const theirs = call.records(Items).find({ assigneeId: person, closed: OPEN, archived: false })
+  const open = call.records(Items).find({ ...whose, closed: OPEN, archived: false })
   return itemRows(
     call,
-    theirs.filter(item => seesItem(call, item, sight)),
+    open.filter(item => seesItem(call, item, sight)),
   )
 }
 

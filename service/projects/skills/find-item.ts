@@ -1,3 +1,4 @@
+import { byDue } from '../../../model/compliance/task'
 import { groupBy } from '../../../model/group-by'
 import { isSameName } from '../../../model/names'
 import type { ItemDetail } from '../../../model/projects/item'
@@ -38,7 +39,7 @@ export async function itemMeant(
   })
 }
 
-const THIS = /^(it|this|that|this one|(this|that|the) (item|task)|এটা|এটি|ওটা)?$/i
+const THIS = /^(it|this|that|this one|(this|that|the) (item|task)|এটা|এটি|ওটা|কাজটা)?$/i
 
 const itemsCalled = async (work: Work, text: string) =>
   (await work.ask('search.all', text, { limit: OFFERED, only: 'items' })).groups.flatMap(({ items }) => items)
@@ -68,6 +69,10 @@ export const standingOf = async (work: Work, { id, key }: Pick<ItemDetail, 'id' 
 
 export const itemLink = (work: Work, { id, key, title }: Pick<ItemDetail, 'id' | 'key' | 'title'>) =>
   work.link(`${key} ${title}`, 'projects.issue', { id })
+
+/** What has no day comes last. */
+export const soonest = (one: WorkItem, other: WorkItem) =>
+  Number(!one.due) - Number(!other.due) || byDue(one, other)
 
 export const isOpen = ({ doneAt, canceledAt }: Pick<WorkItem, 'doneAt' | 'canceledAt'>) =>
   !doneAt && !canceledAt

@@ -196,7 +196,13 @@ const setStatus = skill({
   title: 'Set where a work item stands',
   module: 'projects',
   by: 'projects.issue.save',
-  asked: ['Set {item} to {status}', 'Mark {item} as {status}', 'I finished {item}', '{item} শেষ করেছি'],
+  asked: [
+    'Set {item} to {status}',
+    'Mark {item} as {status}',
+    'I finished {item}',
+    '{item} শেষ করেছি',
+    '{item} কাজটা শেষ',
+  ],
   hears(text) {
     const [, item, status] = TO_STATUS.exec(text) ?? []
     const [, told, toldInEnglish] = TOLD_DONE.exec(text) ?? []
@@ -233,6 +239,7 @@ const assign = skill({
     'Give the task {item} to {who}',
     'Let {who} do {item}',
     '{item} {who}-কে দাও',
+    'Give my task {item} to {who}',
   ],
   hears(text) {
     const [, item, who] = TO_PERSON.exec(text) ?? []
@@ -265,6 +272,8 @@ const setDay = skill({
     'Set the due date of {item} to {day}',
     'The task {item} is due {day}',
     '{item} এর তারিখ {day} করো',
+    '{item} {day} পর্যন্ত পিছিয়ে দাও',
+    'Postpone {item} to {day}',
   ],
   hears(text) {
     const [, item, day] = TO_STATUS.test(text) ? [] : (TO_DAY.exec(text) ?? [])

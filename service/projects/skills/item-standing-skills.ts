@@ -46,6 +46,7 @@ export const helpWithItem = skill({
     'Help me with the item {item}',
     'What is next on {item}?',
     'What keeps {item} from being done?',
+    'What is blocking {item}?',
     '{item} কাজে এরপর কী করতে হবে?',
   ],
   takes: WHICH_ITEM,

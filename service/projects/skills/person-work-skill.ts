@@ -6,7 +6,7 @@ import { filingLine, filingsOf } from '../../compliance'
 import { pointsOf } from '../../kernel/points'
 import { needed, skill, somebody, someDays, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
-import { itemLink } from './find-item'
+import { itemLink, soonest } from './find-item'
 
 export const personWork = skill({
   name: 'person_work',
@@ -90,6 +90,3 @@ async function filingsFor(work: Work, owner: string, when?: { from: string; to: 
       ]
     : []
 }
-
-/** What has no day comes last. */
-const soonest = (one: WorkItem, other: WorkItem) => Number(!one.due) - Number(!other.due) || byDue(one, other)

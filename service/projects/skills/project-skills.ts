@@ -49,7 +49,6 @@ const howProjectGoes = skill({
     'Is {project} late?',
     'Is {project} in trouble?',
     'How many items are done in {project}?',
-    'What is left to do on {project}?',
     'When is the next milestone of {project}?',
     'What is the next milestone for {project}?',
     'When is {project} finished?',
@@ -329,12 +328,16 @@ const writeUpdate = skill({
   },
 })
 
-const NO_PROJECT = {
+export const NO_PROJECT = {
   text: 'No project of yours is in progress, as far as you can see. Say which one you mean.',
 }
 
 /** By its name, else the one that is open on the screen, else the only one that could be meant. */
-async function projectMeant(work: Work, said: string | undefined, isLikely: (project: Project) => boolean) {
+export async function projectMeant(
+  work: Work,
+  said: string | undefined,
+  isLikely: (project: Project) => boolean,
+) {
   const name = nameIn(said)
   const all = (await work.ask('projects.boot')).projects.filter(({ archived }) => !archived)
   const { page, params } = work.page
@@ -355,6 +358,6 @@ const nameIn = (said = '') =>
 
 const OFFERED = 8
 
-const projectLink = (work: Work, { id, name }: Project) => work.link(name, 'projects.project', { id })
+export const projectLink = (work: Work, { id, name }: Project) => work.link(name, 'projects.project', { id })
 
 export const projectSkills = [howProjectGoes, allProjects, addProject, goals, writeUpdate]

@@ -215,3 +215,15 @@ test('a project begins in a team that is open to whoever asks, and its name may 
   expect(project?.acts).toMatchObject([{ args: [{ name: 'Eid collection', teamId: ops, leadId: who.id }] }])
   await project?.yes()
 })
+
+test('what is left in a project is told with who does it, and a month with what whoever asks may see', async () => {
+  const project = { name: 'New store', teamId: ops, leadId: company.ids.rafi, status: 'started' } as const
+  const { id } = await company.as('ayesha').rpc('projects.project.save', project)
+  await add('Sign the lease', { projectId: id, due: '2026-12-04' })
+  await add('Order desks')
+  expect((await answer('tanvir', 'project_items', { project: 'new store' }))?.text).toMatch(
+    /^\*\*1 open item\*\* in .*New store.*:\n- .*Sign the lease.*: Rafi Islam, /,
+  )
+  expect((await answer('ayesha', 'company_month'))?.text).toMatch(/^\*\*December 2026\*\* so far:/)
+  expect((await answer('rafi', 'company_month'))?.text).toMatch(/^You see no figures/)
+})

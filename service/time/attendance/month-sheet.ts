@@ -2,6 +2,7 @@ import { daysOf, monthEnd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
 import { PAGE_LENGTH } from '../../../model/page'
+import { remembered } from '../../../model/remembered'
 import type {
   AttendanceMonth,
   AttendanceMonthRow,
@@ -85,22 +86,20 @@ export const isCountedLate = ({ status, lateMin, absent }: CountedDay) =>
 function deductCounter(call: ReadCall) {
   const add = deductAdder(call)
   return ({ days, weeks }: { days: CountedDay[]; weeks: CountedWeek[] }) =>
-    add(
-      days.map(day => ({ day: day.day, cost: costOf(day), late: isCountedLate(day) })),
-      sumOf(weeks, daysShort),
-    )
+    add({ cost: sumOf(days, costOf), short: sumOf(weeks, daysShort), lates: days.filter(isCountedLate) })
 }
 
 /** Adds what days cost by themselves, what their weeks were short of, and what being late often costs. */
 export function deductAdder(call: ReadCall) {
   const { latesPerDay } = pastRules(call)
+  const monthOf = remembered((day: string) => day.slice(0, 7))
   const forLates = (lates: { day: string }[]) =>
-    sumOf([...groupBy(lates, ({ day }) => day.slice(0, 7))], ([month, ofMonth]) => {
+    sumOf([...groupBy(lates, ({ day }) => monthOf(day))], ([month, ofMonth]) => {
       const perDay = latesPerDay(month)
       return perDay ? Math.floor(ofMonth.length / perDay) : 0
     })
-  return (days: { day: string; cost: number; late: boolean }[], short: number) =>
-    toHundredths(sumOf(days, ({ cost }) => cost) + short + forLates(days.filter(({ late }) => late)))
+  return ({ cost, short, lates }: { cost: number; short: number; lates: { day: string }[] }) =>
+    toHundredths(cost + short + (lates.length && forLates(lates)))
 }
 
 export const costOf = ({ absent, unpaidLeave, docked }: CountedDay) => absent + unpaidLeave + docked

@@ -8,14 +8,13 @@ import { periodCounter } from './period-counts'
 export function deductedDays(call: ReadCall, from: string, to: string, people: string[]) {
   const count = periodCounter(call, { from, since: from, to }, people)
   return (person: Rec<Person>) => {
-    const { days, costs } = count(person)
-    const { deduct, late } = costs()
+    const { days, deduct, lates } = count(person)
     return {
       days: deduct,
       absent: sumOf(days, ({ absent, status }) => (status === 'absent' ? absent : 0)),
       unpaid: sumOf(days, ({ unpaidLeave }) => unpaidLeave),
       half: days.filter(({ status }) => status === 'half').length,
-      late,
+      late: lates.length,
     }
   }
 }

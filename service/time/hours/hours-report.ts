@@ -5,7 +5,6 @@ import { PAGE_LENGTH, type Page, type PageAsked } from '../../../model/page'
 import type { Person } from '../../../model/people/person'
 import {
   type HoursBucket,
-  type HoursFlag,
   type HoursGroup,
   type HoursPerson,
   type HoursQuery,
@@ -22,18 +21,17 @@ import { pastRules } from '../past-rules'
 import { patternNames } from '../patterns/pattern-records'
 import { timePolicy } from '../policy'
 import { isTimeAdmin, managesTime } from '../rights'
-import { seenFlags } from './hours-flags'
+import { type KeptFlag, seenFlags } from './hours-flags'
 import { hoursPeriod } from './hours-period'
-import { sumTotals } from './hours-totals'
+import { addUp, averaged } from './hours-totals'
 import { onesHours } from './ones-hours'
 import type { OnesHours } from './saved-hours'
 
 /** Hours worked against hours expected, for the people whose attendance the caller sees. */
 export function hoursReport(call: ReadCall, query: HoursQuery): HoursReport {
   const { from, to, bucketKind, buckets, roster, counted } = countedHours(call, query)
-  const flagged = counted.flatMap(({ person, flags }) =>
-    flags.length ? [seenFlags(call, person, flags)] : [],
-  )
+  const flagged = counted.filter(({ flags }) => flags.length)
+  const teams = teamsOf(counted)
   return {
     scope: isTimeAdmin(call) ? 'company' : roster.length > 1 ? 'team' : 'self',
     period: query.period,
@@ -43,10 +41,12 @@ export function hoursReport(call: ReadCall, query: HoursQuery): HoursReport {
     bucketKind,
     buckets,
     series: seriesOf(counted, buckets),
-    totals: sumTotals(counted.map(({ totals }) => totals)),
-    groups: { depts: groupsOf(counted, 'dept'), teams: groupsOf(counted, 'team') },
-    flags: worstFirst(flagged).slice(0, MOST_FLAGGED),
-    flagged: { people: flagged.length, flags: sumOf(flagged, ({ length }) => length) },
+    totals: averaged(addUp(teams.map(({ sums }) => sums))),
+    groups: { depts: groupsOf(teams, 'dept'), teams: groupsOf(teams, 'team') },
+    flags: worstFirst(flagged)
+      .slice(0, MOST_FLAGGED)
+      .map(({ person, flags }) => seenFlags(call, person, seriousFirst(flags))),
+    flagged: { people: flagged.length, flags: sumOf(flagged, ({ flags }) => flags.length) },
     roster: roster.map(({ row }) => row),
     options: { depts: optionsOf(roster, 'dept'), teams: optionsOf(roster, 'team') },
     policy: timePolicy(call),
@@ -145,26 +145,35 @@ function seriesOf(counted: Counted[], buckets: HoursBucket[]): HoursReport['seri
   return series
 }
 
-const seriousCount = (flags: HoursFlag[]) => flags.filter(({ level }) => level === 'serious').length
+const isSerious = ({ level }: KeptFlag) => level === 'serious'
+const seriousFirst = (flags: KeptFlag[]) =>
+  flags.toSorted((one, other) => Number(isSerious(other)) - Number(isSerious(one)))
 
-/** The serious ones of each first; people with more serious ones, then with more, come first. */
-const worstFirst = (flagged: HoursFlag[][]) =>
+/** People with more serious ones come first, then those with more. */
+const worstFirst = (flagged: Counted[]) =>
   flagged
-    .map(own =>
-      own.toSorted((one, other) => Number(other.level === 'serious') - Number(one.level === 'serious')),
-    )
-    .sort((one, other) => seriousCount(other) - seriousCount(one) || other.length - one.length)
+    .map(one => ({ one, all: one.flags.length, serious: one.flags.filter(isSerious).length }))
+    .sort((one, other) => other.serious - one.serious || other.all - one.all)
+    .map(({ one }) => one)
 
-const groupsOf = (counted: Counted[], key: 'dept' | 'team') =>
-  [...groupBy(counted, ({ row }) => row[key])]
-    .map(
-      ([name, members]): HoursGroup => ({
-        name,
-        people: members.length,
-        totals: sumTotals(members.map(({ totals }) => totals)),
-        flags: sumOf(members, ({ flags }) => flags.length),
-      }),
-    )
+type Team = ReturnType<typeof teamsOf>[number]
+
+/** Each team of each department: people are added up once for all sums that a report shows. */
+const teamsOf = (counted: Counted[]) =>
+  [...groupBy(counted, ({ row }) => row.dept)].flatMap(([dept, theirs]) =>
+    [...groupBy(theirs, ({ row }) => row.team)].map(([team, members]) => ({
+      ...{ dept, team },
+      sums: addUp(members.map(({ totals }) => totals)),
+      flags: sumOf(members, ({ flags }) => flags.length),
+    })),
+  )
+
+const groupsOf = (teams: Team[], key: 'dept' | 'team') =>
+  [...groupBy(teams, team => team[key])]
+    .map(([name, some]): HoursGroup => {
+      const totals = averaged(addUp(some.map(({ sums }) => sums)))
+      return { name, people: totals.people, totals, flags: sumOf(some, ({ flags }) => flags) }
+    })
     .sort((one, other) => one.name.localeCompare(other.name))
 
 const optionsOf = (roster: { row: RosterPerson }[], key: 'dept' | 'team') =>

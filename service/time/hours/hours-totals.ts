@@ -48,23 +48,23 @@ export function averageWeek(weeks: CountedWeek[]) {
   return recorded ? Math.round(sumOf(some, ({ worked }) => worked) / (recorded / 7)) : null
 }
 
-/** People are added up first and divided then, so that each counts for what they worked. */
-export function sumTotals(list: HoursTotals[]): HoursTotals {
-  const sums = Object.fromEntries(COUNTS.map(key => [key, 0])) as Record<Count, number>
-  let weeks = 0
+/** Of several people, or of sums of them. */
+export function addUp(list: readonly HoursSums[]): HoursSums {
+  const sums = Object.fromEntries(SUMMED.map(key => [key, 0])) as HoursSums
   // each person once: to go through thousands for each figure takes ten times as long
-  for (const totals of list) {
-    for (const key of COUNTS) sums[key] += totals[key]
-    weeks += totals.avgWeekMin
-  }
-  return withRates({ ...sums, avgWeekMin: sums.people ? Math.round(weeks / sums.people) : 0 })
+  for (const one of list) for (const key of SUMMED) sums[key] += one[key]
+  return sums
 }
+
+/** People are added up first and divided then, so that each counts for what they worked. */
+export const averaged = (sums: HoursSums): HoursTotals =>
+  withRates({ ...sums, avgWeekMin: sums.people ? Math.round(sums.avgWeekMin / sums.people) : 0 })
 
 /** A day counts once it is over or left, unless nobody knows when they left. */
 export const isFinished = ({ missedOut, attendance, isOver }: CountedDay) =>
   !missedOut && (attendance ? Boolean(attendance.out) : isOver)
 
-const COUNTS = [
+const SUMMED = [
   'workedMin',
   'expectedMin',
   'overtimeMin',
@@ -87,8 +87,9 @@ const COUNTS = [
   'longDays',
   'weeksOverNormal',
   'weeksOverMax',
+  'avgWeekMin',
 ] as const satisfies (keyof HoursTotals)[]
-type Count = (typeof COUNTS)[number]
+type HoursSums = Record<(typeof SUMMED)[number], number>
 
 type Rates = 'hoursPct' | 'attendanceRate' | 'punctuality'
 

@@ -24,9 +24,24 @@ function isAround(start: string, day: string) {
   return start <= day && day < addDays(start, 14)
 }
 
+/** What is over of a period, by today's date and the period: who comes in today changes none of it either. */
+const keptPast = keptForEach<PeriodCount>({ most: 6, isTouched: (asked, day) => day < asked.slice(0, 10) })
+
+interface PeriodCount {
+  days: DayCount[]
+  /** since the day from which these are asked */
+  overtimeMin: number
+  absent: number
+  lates: DayCount[]
+  /** in days' pay: what days cost by themselves, what their weeks were short of, and all of it */
+  cost: number
+  short: number
+  deduct: number
+}
+
 /**
- * Counts these people's days between `from` and `to`, and what those since `since` cost them. Weeks that are over are
- * counted once, and today anew each time.
+ * Counts these people's days between `from` and `to`, and what those since `since` cost them. What is over is counted
+ * once, and today anew each time.
  */
 export function periodCounter(
   call: ReadCall,
@@ -34,44 +49,50 @@ export function periodCounter(
   people: string[],
 ) {
   const today = todayBd(call.now)
-  const yesterday = addDays(today, -1)
   const begins = from < since ? from : since
-  const { weekStart, weekOf } = companyCalendar(call)
-  const starts = new Set(daysOf(begins, to < yesterday ? to : yesterday).map(weekStart))
-  const isAsked = ({ day }: DayCount) => begins <= day && day <= to
-  const weeks = [...starts].map(start => {
-    const isWhole = begins <= start && (weekOf(start).at(-1) ?? start) <= to
-    return { counted: countWeek(call, start, people), isWhole }
-  })
   const judgeToday = begins <= today && today <= to ? dayJudge(call, today, today) : undefined
   const countToday = singleDay(call)
   const toDeduct = deductAdder(call)
+  const past = keptPast(call, `${today} ${begins} ${since} ${to}`)
+  const missing = people.filter(id => !past.has(id))
+  const weeks = missing.length ? weeksOver(call, begins, to, missing) : []
 
-  return (person: Rec<Person>) => {
-    const own: WeekCount[] = []
-    const days: DayCount[] = []
-    for (const { counted, isWhole } of weeks) {
-      const week = counted(person.id)
-      if (!week) continue
-      own.push(week)
-      days.push(...(isWhole ? week.days : week.days.filter(isAsked)))
-    }
-    if (judgeToday) days.push(...countToday(today, judgeToday(person, today)).map(countOf))
-    const recent = () => days.filter(({ day }) => day >= since)
-    // of thousands, many only ask for the days
+  const withDays = (before: PeriodCount, more: DayCount[]): PeriodCount => {
+    const recent = more.filter(({ day }) => day >= since)
+    const lates = [...before.lates, ...recent.filter(({ late }) => late)]
+    const cost = before.cost + sumOf(recent, day => day.cost)
     return {
-      days,
-      overtimeMin: () => sumOf(days, ({ day, overtimeMin }) => (day >= since ? overtimeMin : 0)),
-      costs() {
-        const short = sumOf(own, week => (since <= week.end && week.end <= to ? week.short : 0))
-        return {
-          absent: recent().filter(({ status }) => status === 'absent').length,
-          late: recent().filter(({ late }) => late).length,
-          deduct: toDeduct(recent(), short),
-        }
-      },
+      days: [...before.days, ...more],
+      overtimeMin: before.overtimeMin + sumOf(recent, ({ overtimeMin }) => overtimeMin),
+      absent: before.absent + recent.filter(({ status }) => status === 'absent').length,
+      ...{ lates, cost, short: before.short },
+      deduct: recent.some(day => day.late || day.cost)
+        ? toDeduct({ lates, cost, short: before.short })
+        : before.deduct,
     }
   }
+  const countPast = (id: string) => {
+    const own = weeks.flatMap(({ known, unsettled }) => known.get(id) ?? unsettled.get(id) ?? [])
+    const days = own.flatMap(week => week.days).filter(({ day }) => begins <= day && day <= to)
+    const short = sumOf(own, week => (since <= week.end && week.end <= to ? week.short : 0))
+    const counted = withDays({ ...NOTHING, short, deduct: toDeduct({ ...NOTHING, short }) }, days)
+    if (weeks.every(({ unsettled }) => !unsettled.has(id))) past.set(id, counted)
+    return counted
+  }
+  return (person: Rec<Person>) => {
+    const over = past.get(person.id) ?? countPast(person.id)
+    const now = judgeToday ? countToday(today, judgeToday(person, today)) : []
+    return now.length ? withDays(over, now.map(countOf)) : over
+  }
+}
+
+const NOTHING: PeriodCount = { days: [], overtimeMin: 0, absent: 0, lates: [], cost: 0, short: 0, deduct: 0 }
+
+function weeksOver(call: ReadCall, from: string, to: string, people: string[]) {
+  const yesterday = addDays(todayBd(call.now), -1)
+  const { weekStart } = companyCalendar(call)
+  const starts = new Set(daysOf(from, to < yesterday ? to : yesterday).map(weekStart))
+  return [...starts].map(start => countWeek(call, start, people))
 }
 
 /** A week as it is to be saved; nothing where it was today and little has changed since. */
@@ -94,7 +115,6 @@ function countWeek(call: ReadCall, start: string, people: string[]) {
   const last = companyCalendar(call).weekOf(start).at(-1) ?? start
   const known = last < today ? keptWeeks(call, start) : keptThisWeek(call, today)
   const missing = people.filter(id => !known.has(id))
-  if (!missing.length) return (id: string) => known.get(id)
   const unsettled = new Map<string, WeekCount>()
   const count = dayCounter(call, start, last, {
     until: addDays(today, -1),
@@ -113,7 +133,7 @@ function countWeek(call: ReadCall, start: string, people: string[]) {
       short: sumOf(weeks, daysShort),
     })
   }
-  return (id: string) => known.get(id) ?? unsettled.get(id)
+  return { known, unsettled }
 }
 
 const MANY = 500

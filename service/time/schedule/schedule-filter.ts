@@ -47,7 +47,7 @@ const inGroupOrder = (one: string, other: string) =>
 export function inGroups(people: SeenPerson[], labelsOf: (seen: SeenPerson) => string[], asLines: boolean) {
   const labelled = people.map(seen => ({ seen, labels: labelsOf(seen) }))
   const members = groupBy(
-    labelled.flatMap(({ seen, labels }) => labels.map(label => ({ ...seen, label }))),
+    labelled.flatMap(({ seen, labels }) => labels.map(label => ({ seen, label }))),
     ({ label }) => label,
   )
   const labels = [...members.keys()].sort(inGroupOrder)
@@ -55,10 +55,10 @@ export function inGroups(people: SeenPerson[], labelsOf: (seen: SeenPerson) => s
   const listed =
     asLines && labels.length > 1
       ? labels.flatMap((label, place) =>
-          (members.get(label) ?? []).map(({ person, isPeer }) => ({ person, isPeer, gs: [place] })),
+          (members.get(label) ?? []).map(({ seen: { person, isPeer } }) => ({ person, isPeer, gs: [place] })),
         )
-      : labelled.map(({ seen, labels }) => ({
-          ...seen,
+      : labelled.map(({ seen: { person, isPeer }, labels }) => ({
+          ...{ person, isPeer },
           gs: labels.map(label => places.get(label) as number),
         }))
   return { groups: labels.map(label => ({ label, n: members.get(label)?.length ?? 0 })), listed }
@@ -91,7 +91,9 @@ export function filterOptions(
 }
 
 function counted(keys: string[], labelOf: (key: string) => string | undefined): ScheduleOption[] {
-  const options = [...groupBy(keys, key => key)].flatMap(([id, { length: n }]) => {
+  const counts = new Map<string, number>()
+  for (const key of keys) counts.set(key, (counts.get(key) ?? 0) + 1)
+  const options = [...counts].flatMap(([id, n]) => {
     const label = id && labelOf(id)
     return label ? { id, label, n } : []
   })

@@ -1,16 +1,15 @@
 import { outranks } from '../../../model/access'
-import { bdMoment, daysOf, sameDayIn, todayBd } from '../../../model/dates'
+import { bdMoment, daysOf, todayBd } from '../../../model/dates'
 import { personOn } from '../../../model/people/person'
-import { remembered, rememberedOf } from '../../../model/remembered'
+import { remembered } from '../../../model/remembered'
 import { dayCoverage } from '../../../model/time/day-coverage'
-import type { DayPlan } from '../../../model/time/day-plan'
+import type { DayPlan, PatternRule } from '../../../model/time/day-plan'
 import { weeklyMinutes, weekStartOf } from '../../../model/time/pattern-arithmetic'
 import { ACTIVE_REVIEWS } from '../../../model/time/reviews'
 import type {
   DayAttendance,
   ScheduleCell,
   ScheduleData,
-  ScheduleMark,
   ScheduleRequest,
   ScheduleRow,
 } from '../../../model/time/schedule'
@@ -29,12 +28,12 @@ import { answersFor, managesTime } from '../rights'
 import { timeSettings } from '../settings'
 import { attendanceFinder } from './attendance-cells'
 import { countedAttendance } from './counted-attendance'
-import { markFinder, SharedBirthdays } from './marks'
+import { marksOf } from './marks'
 import { numbered } from './numbered'
 import { planCell } from './plan-cell'
 import { filterOptions, groupLabels, inGroups, isShown } from './schedule-filter'
 import { rowsAbout, seenSpans } from './seen-spans'
-import { onlyTheirs, plannedAsSeen, type SeenPerson, visibleStaff } from './visible-staff'
+import { plannedAsSeen, type SeenPerson, visibleStaff } from './visible-staff'
 
 const LONGEST = 100
 
@@ -53,8 +52,13 @@ export function schedule(call: ReadCall, request: ScheduleRequest): ScheduleData
 
   const cells = numbered<ScheduleCell>()
   const pats = numbered<{ name: string }>()
-  const marksOn = markFinder(call)
-  const attendance = attendanceFinder(call, from, to, onlyTheirs(shown))
+  // thousands have the same few
+  const weekMinutes = remembered(weeklyMinutes)
+  const patternShown = remembered((rule: PatternRule) => ({
+    pat: pats.place({ name: names.get(rule.patternId) ?? '' }),
+    src: sourceText(call, rule),
+  }))
+  const attendance = attendanceFinder(call, from, to, lines && { in: shown.map(({ person }) => person.id) })
 
   const days = daysShown(call, dates)
   const closed = new Set(days.flatMap(({ d, off }) => (off ? d : [])))
@@ -74,13 +78,9 @@ export function schedule(call: ReadCall, request: ScheduleRequest): ScheduleData
         if (plan.patternId && plan.patternId !== rule?.patternId) cell.other = true
         return cells.place(Object.assign(cell, attendance.cellOf(person, day)))
       }),
-      ...(rule &&
-        !isPeer && {
-          pat: pats.place({ name: names.get(rule.patternId) ?? '' }),
-          src: sourceText(call, rule),
-        }),
+      ...(rule && !isPeer && patternShown(rule)),
       gs,
-      weekMin: body && !isPeer ? weeklyMinutes(body) : 0,
+      weekMin: body && !isPeer ? weekMinutes(body) : 0,
     }
   })
 
@@ -97,9 +97,7 @@ export function schedule(call: ReadCall, request: ScheduleRequest): ScheduleData
     ...(lines && { lines: { from: lines.from, of: listed.length } }),
     cells: cells.list,
     ...seenSpans(call, shown, { from, to }),
-    marks: shown.flatMap(({ person, isPeer }, r) =>
-      dates.flatMap(d => marksOn(person, d, isPeer).map(mark => ({ r, d, ...mark }))),
-    ),
+    marks: marksOf(call, shown, dates),
     flags: reviewFlags(call, shown, { from, to }),
     ...(detail && {
       actual: shown.flatMap(({ person, isPeer }, r) => {
@@ -171,26 +169,22 @@ function whoIsAway(call: ReadCall, request: ScheduleRequest, people: SeenPerson[
   return awayRows(daysToCount(call, request, people)).flatMap(row => people[row] ?? [])
 }
 
-/** Of thousands, without what only a schedule shows, such as their times and anniversaries. */
+/** Of thousands, without what only a schedule shows, such as their times. */
 function daysToCount(call: ReadCall, { from, to }: ScheduleRequest, people: SeenPerson[]): DaysIndex {
-  const { plannedDay, plannedAlike } = companyCalendar(call)
-  const days = daysShown(call, daysOf(from, to))
-  const attendanceOn = countedAttendance(call, { from, to }, people)
+  const { plannedDay } = companyCalendar(call)
+  const dates = daysOf(from, to)
+  const days = daysShown(call, dates)
+  const attendanceOn = countedAttendance(call, dates, people)
   // most people share the plan of a day, and what came of it
   const cellsOn = days.map(({ off }) =>
-    rememberedOf((plan: DayPlan) =>
+    remembered((plan: DayPlan) =>
       remembered((att?: DayAttendance): ScheduleCell => ({ ...planCell(plan, off), ...(att && { att }) })),
     ),
   )
-  const cellsAlike = new Map<string, ((att?: DayAttendance) => ScheduleCell)[]>()
   const cells = people.map(seen => {
     const planned = plannedAsSeen(call, seen)
-    const alike = plannedAlike(planned, from, to) ?? seen.person.id
-    const cellsOf =
-      cellsAlike.get(alike) ?? cellsOn.map((of, day) => of(plannedDay(planned, days[day]?.d ?? '')))
-    cellsAlike.set(alike, cellsOf)
     const attended = seen.isPeer ? undefined : attendanceOn(seen.person)
-    return days.map(({ d }, day) => cellsOf[day]?.(attended?.get(d)))
+    return dates.map((d, day) => cellsOn[day]?.(plannedDay(planned, d))(attended?.[day]))
   })
   return {
     data: {
@@ -199,22 +193,9 @@ function daysToCount(call: ReadCall, { from, to }: ScheduleRequest, people: Seen
       flags: reviewFlags(call, people, { from, to }),
     },
     ...indexLeave(seenSpans(call, people, { from, to }).spans),
-    ...indexMarks(birthdays(call, people, days)),
+    ...indexMarks(marksOf(call, people, dates)),
     cell: (row, day) => cells[row]?.[day] ?? { k: 'none' },
   }
-}
-
-function birthdays(call: ReadCall, shown: SeenPerson[], days: { d: string }[]): ScheduleMark[] {
-  const shared = call
-    .records(SharedBirthdays)
-    .find()
-    .map(({ id, day }) => ({ personId: id, day }))
-  const rowsOf = rowsAbout(shared, shown)
-  return shared.flatMap(({ personId, day }) =>
-    days
-      .filter(({ d }) => sameDayIn(d.slice(0, 4), day) === d)
-      .flatMap(({ d }) => (rowsOf.get(personId) ?? []).map(r => ({ r, d, k: 'bday' as const }))),
-  )
 }
 
 /** Person-days with a review that waits, for who reviews them. */

@@ -3,7 +3,7 @@ import type { ReadCall } from '../../kernel/call'
 import { Leaves, leaveDuring } from '../leave/leave-records'
 import { leaveViews } from '../leave/leave-views'
 import { timeSettings } from '../settings'
-import { onlyTheirs, type SeenPerson } from './visible-staff'
+import type { SeenPerson } from './visible-staff'
 
 /** Leave in a period. Colleagues learn that somebody is away, never which kind of leave it is. */
 export function seenSpans(
@@ -18,8 +18,9 @@ export function seenSpans(
     const place = types.findIndex(type => type.name === name)
     return place < 0 ? types.push({ name, color }) - 1 : place
   }
-  const whose = { status: { in: ['approved', 'pending'] }, personId: onlyTheirs(shown) }
-  const leaves = call.records(Leaves).find({ ...whose, ...leaveDuring(from, to) }, { by: 'start' })
+  const leaves = call
+    .records(Leaves)
+    .find({ status: { in: ['approved', 'pending'] }, ...leaveDuring(from, to) }, { by: 'start' })
   const rowsOf = rowsAbout(leaves, shown)
   const spans = leaves.flatMap((leave): ScheduleSpan[] => {
     const rows = rowsOf.get(leave.personId)
@@ -42,9 +43,6 @@ export function seenSpans(
 /** Where those few of thousands stand whom some records are about. */
 export function rowsAbout(records: { personId: string }[], shown: SeenPerson[]) {
   const rowsOf = new Map(records.map(({ personId }) => [personId, [] as number[]]))
-  if (rowsOf.size)
-    shown.forEach(({ person }, row) => {
-      rowsOf.get(person.id)?.push(row)
-    })
+  if (rowsOf.size) for (const [row, { person }] of shown.entries()) rowsOf.get(person.id)?.push(row)
   return rowsOf
 }

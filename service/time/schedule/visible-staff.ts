@@ -25,12 +25,6 @@ export function visibleStaff(call: ReadCall, since = todayBd(call.now)): SeenPer
     .filter(({ person, isPeer }) => !isPeer || scheduleAll || (me && isTeammate(me, person)))
 }
 
-/** Of a few, only their own records are read; those of thousands are read sooner with all others. */
-export const onlyTheirs = (shown: SeenPerson[]) =>
-  shown.length <= MANY ? { in: shown.map(({ person }) => person.id) } : undefined
-
-const MANY = 500
-
 /** What their days follow from; that a colleague is about to leave is theirs to tell. */
 export function plannedAsSeen(call: ReadCall, { person, isPeer }: SeenPerson) {
   const planned = plannedPerson(person)

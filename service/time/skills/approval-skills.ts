@@ -49,6 +49,7 @@ const waiting = skill({
     'What did people ask me for?',
     'কার কী অনুমোদন লাগবে?',
     'কে কে ছুটি চেয়েছে?',
+    'আমার টিমের কে কে ছুটি চেয়েছে?',
     'Is any request pending with me?',
     'আমার কাছে কোনো আবেদন জমা আছে?',
     'What is pending for my approval?',

@@ -114,6 +114,7 @@ const openDays = skill({
     'Who works {when}?',
     'How many people work {when}?',
     '{when} কি অফিস খোলা?',
+    '{when} অফিস খোলা?',
     '{when} কি অফিস বন্ধ?',
     '{when} কি অফিস আছে?',
     'Is {when} a working day?',

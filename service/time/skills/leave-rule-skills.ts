@@ -1,8 +1,8 @@
 import type { LeaveType } from '../../../model/time/leave'
 import { isCounted } from '../../../model/time/leave'
 import { daysText } from '../../../model/words'
-import { skill, type Work } from '../../kernel/skill'
-import { isOfKind } from './usual-kinds'
+import { oneOf, skill, type Work } from '../../kernel/skill'
+import { isOfKind, USUAL_KINDS } from './usual-kinds'
 
 const maternityLeave = skill({
   name: 'leave_maternity',
@@ -44,16 +44,53 @@ const isCalled =
   ({ name }: LeaveType) =>
     words.some(word => isOfKind(name, word))
 
-function ruleText({ name, rule, amount, minServiceDays, paid }: LeaveType) {
-  const long =
-    rule === 'per_request' && amount
-      ? `up to **${daysText(amount)}** in a row, closed days included`
-      : rule === 'yearly'
-        ? `**${daysText(amount)}** a year`
-        : 'as long as is agreed'
+function ruleText(type: LeaveType) {
+  const { name, minServiceDays, paid } = type
   const since = minServiceDays ? `, for whoever has worked here for ${daysText(minServiceDays)}` : ''
-  return `${name} is ${long}, ${paid ? 'paid' : 'unpaid'}${since}.`
+  return `${name} is ${lengthText(type)}, ${paid ? 'paid' : 'unpaid'}${since}.`
 }
+
+function lengthText({ rule, amount, perDays }: LeaveType) {
+  if (rule === 'per_request' && amount) return `up to **${daysText(amount)}** in a row, closed days included`
+  if (rule === 'yearly') return `**${daysText(amount)}** a year`
+  return rule === 'earned' ? `**1 day** for every ${perDays} worked` : 'as long as is agreed'
+}
+
+const leaveKinds = skill({
+  name: 'leave_kinds',
+  title: 'Look up the rules for leave',
+  module: 'time',
+  by: 'time.boot',
+  guides: true,
+  asked: [
+    'Which kinds of leave are there?',
+    'How many days of casual leave do we get a year?',
+    'Can I take leave during probation?',
+    "Do I need a doctor's paper for sick leave?",
+    'Is sick leave paid?',
+    'বছরে কয়দিন ক্যাজুয়াল লিভ পাওয়া যায়?',
+    'প্রবেশনে কি ছুটি নেওয়া যায়?',
+    'অসুস্থতার ছুটিতে কি বেতন কাটে?',
+  ],
+  takes: { kind: oneOf('only one kind of leave', USUAL_KINDS) },
+  async run(work, { kind }) {
+    const all = await kindsOfLeave(work)
+    const named = kind ? all.filter(({ name }) => isOfKind(name, kind)) : []
+    const shown = named.length ? named : all
+    const atOnce = shown.filter(({ minServiceDays }) => !minServiceDays)
+    const which = atOnce.length < shown.length ? 'The others' : shown.length > 1 ? 'All of these' : 'It'
+    const page = work.link('your leave', 'time.leave')
+    if (!all.length) return { text: `No kind of leave is set up here yet: see ${page}.` }
+    return {
+      text: [
+        'Leave in this company:',
+        ...shown.map(type => `- ${ruleText(type)}${type.needsDoc ? NEEDS_PAPER : ''}`),
+        ...(atOnce.length ? [`${which} can be taken from the first day on, also during probation.`] : []),
+      ].join('\n'),
+    }
+  },
+})
+const NEEDS_PAPER = " It takes a paper, such as a doctor's."
 
 const carriedOver = skill({
   name: 'leave_carried',
@@ -90,4 +127,4 @@ const carriedOver = skill({
 
 const kindsOfLeave = async (work: Work) => (await work.ask('time.boot')).types.filter(({ active }) => active)
 
-export const leaveRuleSkills = [maternityLeave, carriedOver]
+export const leaveRuleSkills = [maternityLeave, leaveKinds, carriedOver]

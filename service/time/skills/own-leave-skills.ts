@@ -18,6 +18,8 @@ const ownLeave = skill({
     'Is my leave approved?',
     'When is my next leave?',
     'Which leave have I asked for?',
+    'My upcoming leave',
+    'আমার আগামী ছুটিগুলো দেখাও',
     'আমার ছুটি কি মঞ্জুর হয়েছে?',
     'আমার ছুটি কি পাশ হয়েছে?',
     'আমার ছুটির কী খবর?',

@@ -2,8 +2,9 @@ import { addDays, daysBetween, longDayText, shortDay } from '../../../model/date
 import { spanText, timeText } from '../../../model/time/pattern-words'
 import type { ScheduleSpan } from '../../../model/time/schedule'
 import { indexSchedule, isPlannedDay, type ScheduleIndex } from '../../../model/time/schedule-index'
-import { lowerFirst } from '../../../model/words'
-import { skill, somebody, someDays } from '../../kernel/skill'
+import { lowerFirst, plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { skill, somebody, someDay, someDays, someGroup } from '../../kernel/skill'
 import { oneDay } from './hours-skills'
 
 const personDay = skill({
@@ -204,4 +205,52 @@ export const nextDayOff = skill({
   },
 })
 
-export const personDaySkills = [personDay, nextDayOff]
+const worksAtNight = skill({
+  name: 'night_shift',
+  title: 'Look who works at night',
+  module: 'time',
+  by: 'time.schedule',
+  asked: [
+    'Who is on the night shift {when}?',
+    'Who works at night {when}?',
+    '{when} নাইট ডিউটিতে কে কে?',
+    '{when} রাতে কে কে কাজ করবে?',
+  ],
+  takes: { when: someDay('the day on which the shift begins; without it, today'), group: someGroup },
+  async run(work, { when = work.today, group }) {
+    const lines = { from: 0, count: MOST_PEOPLE }
+    const schedule = indexSchedule(
+      await work.ask('time.schedule', { from: when, to: when, show: 'all', group: 'none', lines }),
+    )
+    const isAtNight = ({ id }: { id: string }, row: number) =>
+      (!group || group.has(id)) &&
+      endsNextDay(schedule.cell(row, 0).w ?? '') &&
+      schedule.leaveOn(row, when)?.st !== 'a'
+    const found = schedule.data.rows.filter(isAtNight)
+    const on = [group?.label, when === work.today ? 'tonight' : `in the night of ${longDayText(when)}`]
+      .filter(Boolean)
+      .join(' ')
+    const page = work.link('schedule', 'time.calendar')
+    if ((schedule.data.lines?.of ?? 0) > MOST_PEOPLE)
+      return { text: `More people are on the ${page} than I can go through: choose the pattern there.` }
+    if (!found.length) return { text: `Nobody whom you can see on the ${page} works ${on}.` }
+    return {
+      text: [
+        `${plural(found.length, 'person', 'people')} ${found.length === 1 ? 'works' : 'work'} ${on}:`,
+        ...pointsOf(found, ({ id, name }) => work.person(id, name), `the ${page}`),
+      ].join('\n'),
+      found: plural(found.length, 'person', 'people'),
+    }
+  },
+})
+
+const MOST_PEOPLE = 500
+
+/** "22:00-06:00" */
+const endsNextDay = (hours: string) =>
+  hours.split(',').some(span => {
+    const [start = '', end = ''] = span.split('-')
+    return end !== '' && end <= start
+  })
+
+export const personDaySkills = [personDay, nextDayOff, worksAtNight]

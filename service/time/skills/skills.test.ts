@@ -97,3 +97,10 @@ test.each([
   const asked = await trySkill(company, 'rafi', 'attendance_correct', { day, which, at })
   expect(asked?.acts?.[0]?.args.slice(1, 3)).toEqual(which === 'in' ? [time, ''] : ['', time])
 })
+
+test('the rules for one kind of leave say how long it is, and that probation is no obstacle', async () => {
+  expect((await trySkill(company, 'rafi', 'leave_kinds'))?.text).toContain('Earned leave is')
+  expect((await trySkill(company, 'rafi', 'leave_kinds', { kind: 'sick leave' }))?.text).toBe(
+    'Leave in this company:\n- Sick leave is **14 days** a year, paid.\nIt can be taken from the first day on, also during probation.',
+  )
+})

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { NewWarning } from '../../../model/time/warnings'
 import { People } from '../../people'
-import { openTestCompany, outcome, type TestCompany } from '../../testing'
+import { openTestCompany, outcome, type TestCompany, trySkill } from '../../testing'
 
 let company: TestCompany
 let rafi: string
@@ -60,4 +60,18 @@ test('only who answers for somebody can warn them or read of it', async () => {
   const issued = outcome(company.as('nusrat').rpc('warnings.issue', warning()))
   company.inside(call => call.records(People).change(rafi, { managerId: '' }))
   expect(await issued).toBe('forbidden')
+})
+
+test('the assistant tells of warnings that stand, to whoever may read of them', async () => {
+  const { id } = await company.as('nusrat').rpc('warnings.issue', warning())
+  const who = { id: rafi, name: 'Rafi Ahmed' }
+  const told = async (asking: string, skill = 'person_warnings') =>
+    (await trySkill(company, asking, skill, { who }))?.text
+  expect(await told('rafi')).toMatch(
+    /^You have 1 warning:\n- Written warning about attendance, .*“Late to work/,
+  )
+  expect(await told('mita')).toMatch(/^Warnings of .* are open to their manager/)
+  expect(await told('ayesha', 'warnings_given')).toMatch(/^\*\*1 warning\*\*:\n.*Rafi Ahmed/)
+  await company.as('nusrat').rpc('warnings.withdraw', id, 'A misunderstanding')
+  expect(await told('rafi')).toBe('You have no warning.')
 })

@@ -2,6 +2,7 @@ import { toast } from 'sonner'
 import type { Lead } from '../../../../model/leads/lead'
 import { firstName } from '../../../../model/names'
 import { rpc } from '../../../core/rpc'
+import { reloadListedLeadFields } from '../../../fields'
 import { useConfirmWithReason } from '../../../ui/use-confirm-step'
 import { useLeads } from '../../data/leads-data'
 
@@ -38,6 +39,7 @@ export function useReversal(lead: Lead) {
         onDone() {
           toast(`${done} It's in ${firstName(lead.name)}’s history.`)
           void reload()
+          reloadListedLeadFields()
         },
       })
     },

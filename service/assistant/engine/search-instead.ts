@@ -1,0 +1,24 @@
+import { asks, denies, meansOther, saysLittle } from './read-words'
+import { isAmong } from './spans'
+import type { Thinking } from './thinking'
+
+/** Longer texts find nothing: every word has to be in one record. */
+const MOST_SEARCHED = 5
+
+export async function wordsThatFind({ call, turn, request, index }: Thinking) {
+  if (!turn.skills.some(({ name }) => name === 'find')) return undefined
+  const telling = request.words.filter(
+    word =>
+      word.typed.length > 1 &&
+      ![saysLittle, asks, denies, meansOther].some(is => is(word)) &&
+      !isAmong(request.days, word),
+  )
+  const rare = telling.filter(word => !index.meant(word).length)
+  const people = request.words.filter(word => isAmong(request.people, word) && !meansOther(word))
+  for (const words of [telling, rare, people]) {
+    if (!words.length || words.length > MOST_SEARCHED) continue
+    const text = words.map(({ typed }) => typed).join(' ')
+    if ((await call.ask('search.all', text.slice(0, 200), { limit: 1 })).groups.length) return text
+  }
+  return undefined
+}

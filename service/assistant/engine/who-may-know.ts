@@ -1,0 +1,24 @@
+import type { Use } from './engine'
+import { isWish } from './is-wish'
+import { isKnownWord } from './learned'
+import { asFor } from './match-skill'
+import { ownManager } from './people-named'
+import { asks, isNot, saysMuch } from './read-words'
+import { inSpan } from './spans'
+import { type Thinking, toUse } from './thinking'
+
+/** What isn't kept here somebody knows: "Who has the key of the store?" is for the office. */
+export function whoMayKnow({ call, turn, index, request }: Thinking): Use | undefined {
+  const skill = turn.skills.find(({ name }) => name === 'whom_to_ask')
+  const isOfWork = request.words.some(
+    word => saysMuch(word) && !inSpan(request, word) && isKnownWord(index, word),
+  )
+  // "I don't need leave" asks for nothing
+  const isWanted = isWish(index, request) && !request.words.some(isNot)
+  const wants = request.isQuestion || request.words.some(asks) || isWanted
+  if (!skill || !isOfWork || !wants || TO_VEXO.test(request.text)) return undefined
+  const { topic } = asFor(call, index, request, skill)?.values ?? {}
+  return topic || ownManager(call) ? toUse(skill, topic ? { topic } : {}) : undefined
+}
+
+const TO_VEXO = /(?<![\p{L}\p{M}])(?:tumi|tomar|তুমি|তোমার|are you|do you)(?![\p{L}\p{M}])/iu

@@ -1,0 +1,42 @@
+import { oneOf, skill } from '../../kernel/skill'
+
+/** What people look for in Chat, with the words that they use for it. */
+const TOPICS = {
+  quiet: {
+    words: ['mute', 'quiet', 'silent', 'notify', 'bell', 'sound', 'মিউট', 'শব্দ'],
+    text: 'Press the name of the conversation at its top. Under “Notify me about”, “Nothing” mutes it.',
+  },
+  group: {
+    words: ['group', 'groups', 'গ্রুপ'],
+    text: 'Managers start one with the plus above the conversations: “New message” takes a few people, “New channel” a whole team. Whoever leads nobody writes to one person at a time.',
+  },
+  message: {
+    words: ['delete', 'edit', 'unsend', 'forward', 'pin', 'seen', 'মুছব', 'মুছতে', 'ডিলিট'],
+    text: 'Open the menu of the message itself. There you edit, delete, forward or save it, and “Message info” of your own says who has seen it.',
+  },
+} as const
+
+export const howChatWorks = skill({
+  name: 'chat_how',
+  title: 'Say how something is done in Chat',
+  module: 'chat',
+  by: 'chat.people',
+  guides: true,
+  asked: [
+    'How do I mute a channel?',
+    'How do I make a group in chat?',
+    'How do I delete a message that I sent?',
+    'চ্যাটে গ্রুপ কীভাবে খুলব?',
+    'মেসেজ কীভাবে মুছব?',
+  ],
+  takes: {
+    topic: oneOf(
+      'what they want to do',
+      Object.fromEntries(Object.entries(TOPICS).map(([topic, { words }]) => [topic, [...words]])),
+    ),
+  },
+  run: async (work, { topic }) => {
+    const told = topic ? [TOPICS[topic as keyof typeof TOPICS]] : Object.values(TOPICS)
+    return { text: [`In ${work.link('Chat', 'chat')}:`, ...told.map(({ text }) => `- ${text}`)].join('\n') }
+  },
+})

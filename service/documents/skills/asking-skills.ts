@@ -1,0 +1,152 @@
+import { dueDateText } from '../../../model/due-date-text'
+import { plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { act, needed, skill, somebody, someDay, someText } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
+import { kindCalled, PAPER, PAPERS_CALLED, tellingWords } from './papers-called'
+
+const askSomebody = skill({
+  name: 'document_ask',
+  title: 'Ask somebody for a document',
+  module: 'documents',
+  by: 'documents.ask',
+  asked: [
+    'Ask {who} for their {what}',
+    'Ask {who} for a copy of their {what}',
+    'Ask {who} to upload their {what}',
+    'Request the {what} from {who}',
+    '{who} এর কাছে {what} চাও',
+    '{who} কে {what} জমা দিতে বলো',
+  ],
+  // else it would be written to them as a message
+  hears(text) {
+    const [, who, what, due] = ASKED_FOR.exec(text) ?? []
+    return who && what ? { who, what, ...(due && { due }) } : undefined
+  },
+  takes: {
+    who: needed(somebody('who is to send it'), 'Whom shall I ask?'),
+    what: needed(someText('the document, such as “NID”', PAPERS_CALLED), 'For which document?'),
+    due: someDay('by when'),
+  },
+  async run(work, { who, what, due = '' }) {
+    const { kinds, askable } = await work.ask('documents.boot')
+    if (!askable.some(({ id }) => id === who.id))
+      return { text: `You can't ask ${work.person(who.id, who.name)} for a document: only those you manage.` }
+    const words = tellingWords(what)
+    const kind = kindCalled(kinds, words)
+    const title = kind?.label ?? words.join(' ')
+    return {
+      acts: [
+        act('documents.ask', [{ people: [who.id], type: kind?.key ?? 'other', title, note: '', due }], {
+          title: `Ask ${who.name} for a document: ${title}`,
+          details: [
+            { k: 'Who', v: who.name },
+            { k: 'Document', v: title },
+            { k: 'By', v: due ? dueDateText(due, work.today) : 'No day' },
+          ],
+          show: { page: 'documents.hub', params: {} },
+          weight: 'danger',
+        }),
+      ],
+    }
+  },
+})
+
+/** "Ask Sumi for her NID copy by Sunday" */
+const ASKED_FOR = new RegExp(
+  `^(?:please )?ask (?!everybody|everyone|all )(\\p{L}[\\p{L} .]{1,40}?) (?:for|to (?:send|give|upload|submit|hand in|bring)) (?:(?:me|us) )?(?:a copy of )?(?:(?:his|her|their|the) )?(${PAPER})(?: copy)?(?: by (.{3,30}?))?[^\\p{L}\\p{N}]*$`,
+  'iu',
+)
+
+const asked = skill({
+  name: 'documents_asked',
+  title: 'Look which documents somebody waits for',
+  module: 'documents',
+  by: 'documents.boot',
+  asked: [
+    'Which documents do I still have to hand in?',
+    'Do I have to give the office any papers?',
+    'Did anybody ask me for a document?',
+    'Who has not sent the document that I asked for?',
+    'Which documents did I ask for?',
+    'আমার কোন কাগজ জমা দেওয়া বাকি?',
+    'আমাকে কি কোনো কাগজ দিতে হবে?',
+    'আমি যে কাগজ চেয়েছি কে দেয়নি?',
+  ],
+  takes: {},
+  async run(work) {
+    const { asks, asked } = await work.ask('documents.boot')
+    const page = work.link('Documents', 'documents.hub')
+    const dueText = (due: string) => (due ? `, due ${dueDateText(due, work.today)}` : '')
+    return {
+      text: [
+        asks.length
+          ? `You are asked for ${plural(asks.length, 'document')}:`
+          : 'Nobody waits for a document of yours.',
+        ...pointsOf(
+          asks,
+          ({ title, by_name, due }) => `**${title}**${by_name ? `, asked by ${by_name}` : ''}${dueText(due)}`,
+          page,
+        ),
+        ...(asked.length ? ['You wait for:'] : []),
+        ...pointsOf(
+          asked,
+          ({ title, personName, due }) => `**${title}** of ${personName}${dueText(due)}`,
+          page,
+        ),
+        ...(asks.length ? [`You add them in ${page}.`] : []),
+      ].join('\n'),
+      found: plural(asks.length + asked.length, 'document'),
+      isWritten: true,
+    }
+  },
+})
+
+const ofPerson = skill({
+  name: 'person_papers',
+  title: 'Look which papers of somebody are on file',
+  module: 'documents',
+  by: 'records.boot',
+  asked: [
+    'Which papers of {who} do we have?',
+    'Which documents of {who} are missing?',
+    'What is missing in the file of {who}?',
+    'Are the papers of {who} complete?',
+    'Which of my documents does the company have?',
+    "Show {who}'s documents",
+    '{who} এর কোন কোন কাগজ আছে?',
+    '{who} এর কোন কাগজ বাকি?',
+    '{who} এর কাগজপত্র কি সব জমা আছে?',
+    'আমার কোন কোন কাগজ অফিসে আছে?',
+  ],
+  takes: { who: somebody('whose; without it, their own') },
+  async run(work, { who = work.me }) {
+    const isOwn = who.id === work.me.id
+    const record = await whereOpen(work.ask('records.boot', who.id))
+    const whose = isOwn ? 'yours' : work.person(who.id, who.name)
+    if (!record) return { text: `The papers of ${whose} aren't open to you.` }
+    const { items, folders } = record
+    const page = work.link(isOwn ? 'your records' : 'the records', 'people.records', { id: who.id })
+    const without = folders.filter(({ key, count }) => !count && USUAL.includes(key))
+    return {
+      text: [
+        items.length
+          ? `${plural(items.length, 'paper')} of ${whose} ${items.length === 1 ? 'is' : 'are'} on file:`
+          : `No paper of ${whose} that you can see is on file: see ${page}.`,
+        ...pointsOf(items, ({ title, kindLabel }) => [title, kindLabel].filter(Boolean).join(', '), page),
+        ...(without.length
+          ? [
+              `Nothing is there yet under: ${without.map(({ label, hint }) => `**${label}** (${hint})`).join(', ')}.`,
+            ]
+          : []),
+      ].join('\n'),
+      found: plural(items.length, 'paper'),
+      isWritten: true,
+    }
+  },
+})
+
+/** What everybody hands in or gets when they join. */
+const USUAL = ['contracts', 'id_scans', 'background']
+
+export const askingSkills = [askSomebody, asked, ofPerson]

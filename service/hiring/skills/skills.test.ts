@@ -1,0 +1,59 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
+import { openJob, someApplication } from '../../testing-hiring'
+
+let company: StaffedCompany
+beforeAll(async () => {
+  company = openStaffedCompany()
+  const { ayesha, rafi, tanvir } = company.ids
+  const sales = await openJob(company, ayesha, { reviewers: [rafi] })
+  const driver = await openJob(company, tanvir, { title: 'Driver', closesOn: '2026-12-20' })
+  await someApplication(company, sales.id, { name: 'Rina Akter', email: 'rina@mail.test', byAuto: 40 })
+  await someApplication(company, sales.id, {
+    name: 'Mou Dutta',
+    email: 'mou@mail.test',
+    autoScore: 90,
+    byAuto: 90,
+  })
+  await someApplication(company, sales.id, {
+    name: 'Asif Iqbal',
+    email: 'asif@mail.test',
+    status: 'rejected',
+  })
+  await someApplication(company, driver.id, { name: 'Karim Sheikh', email: 'karim@mail.test' })
+})
+afterAll(() => company.close())
+
+const answer = (who: string, skill: string, values = {}) => trySkill(company, who, skill, values)
+
+test('applicants are told by what became of them, and the best of a job first', async () => {
+  const rejected = (await answer('ayesha', 'applicants_standing', { standing: 'rejected' }))?.text
+  expect(rejected).toMatch(/^\*\*1 applicant\*\* is turned down:\n.*Asif Iqbal.*, Sales Executive$/)
+  const best = (await answer('ayesha', 'job_applicants', { job: 'sales executive' }))?.text
+  expect(best).toMatch(/^\*\*3 people\*\* applied for Sales Executive.*\n.*Mou Dutta.*90% in the test/)
+  const closing = { from: '2026-12-01', to: '2026-12-31', label: 'this month' }
+  expect((await answer('ayesha', 'hiring_jobs', { closing }))?.text).toMatch(/^1 job is open:\n.*Driver/)
+})
+
+test('whoever asks hears first of those that wait for them', async () => {
+  expect((await answer('ayesha', 'review_next'))?.text).toMatch(/^\*\*2 applications\*\* wait for you/)
+  expect((await answer('rafi', 'review_next'))?.text).toMatch(/^\*\*2 applications\*\* wait for you/)
+  expect((await answer('tanvir', 'review_next'))?.text).toMatch(
+    /^\*\*1 application\*\* waits.*\n.*Karim Sheikh/,
+  )
+})
+
+test('only the hiring manager turns somebody down, and the card says that they are told', async () => {
+  const decide = (who: string, decision: string) =>
+    answer(who, 'applicant_decide', { applicant: 'Rina Akter', decision })
+  expect((await decide('rafi', 'reject'))?.text).toMatch(/^Only the hiring manager/)
+  expect((await decide('ayesha', 'hire'))?.text).toContain('“Approve”')
+  const card = await decide('ayesha', 'reject')
+  expect(card?.acts).toMatchObject([{ details: [{}, {}, { v: 'Rina Akter, by mail' }] }])
+  await card?.yes()
+  await company.pass({ seconds: 1 })
+  expect(company.lastMail('rina@mail.test')).toBeTruthy()
+  expect((await answer('ayesha', 'applicant_contract', { applicant: 'Rina Akter' }))?.text).toContain(
+    'among none of those whom you hire',
+  )
+})

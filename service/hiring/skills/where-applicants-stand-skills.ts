@@ -1,0 +1,121 @@
+import type { ApplicationFilter } from '../../../model/hiring/application-methods'
+import { plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { needed, oneOf, skill, someDays, someName, type Work } from '../../kernel/skill'
+import { applicantLink, standingWords } from './applicant-skills'
+import { JOBS_CALLED } from './job-skills'
+import { listedApplicants } from './listed-applicants'
+
+const ONE_JOB = someName('one job, by its title; without it, all of them', ['jobs'], JOBS_CALLED)
+
+const STANDINGS: Record<string, { filter: ApplicationFilter; words: string }> = {
+  chosen: { filter: { status: 'approved' }, words: 'chosen' },
+  rejected: { filter: { status: 'rejected' }, words: 'turned down' },
+  withdrew: { filter: { status: 'withdrawn' }, words: 'no longer interested' },
+  'on hold': { filter: { held: true }, words: 'on hold' },
+  unfinished: { filter: { status: 'started' }, words: 'still applying' },
+}
+
+const decided = skill({
+  name: 'applicants_standing',
+  title: 'Look which applicants were chosen or turned down',
+  module: 'hiring',
+  by: 'hiring.apps',
+  asked: [
+    'Which applicants were {standing}?',
+    'Who was {standing} for the {job} job?',
+    'How many applicants were {standing} {when}?',
+    'Which candidates are {standing}?',
+    'Did we find somebody for the {job} job?',
+    '{job} পদে কাকে {standing} করা হয়েছে?',
+    '{when} কত জন প্রার্থী {standing} হয়েছে?',
+  ],
+  takes: {
+    standing: needed(
+      oneOf('what became of them', {
+        chosen: ['chosen', 'selected', 'approved', 'hired', 'accepted', 'find somebody', 'সিলেক্ট', 'নির্বাচিত'],
+        rejected: ['rejected', 'turned down', 'refused', 'reject', 'রিজেক্ট', 'বাতিল', 'বাদ'],
+        withdrew: ['withdrew', 'withdrawn', 'pulled out', 'not interested any more', 'সরে গেছে'],
+        'on hold': ['on hold', 'held', 'set aside', 'হোল্ড'],
+        unfinished: ['unfinished', 'half done', 'still applying', 'incomplete', 'অসম্পূর্ণ'],
+      }),
+      'Those who were chosen, or those who were turned down?',
+    ),
+    job: ONE_JOB,
+    when: someDays('when they applied; without it, ever'),
+  },
+  async run(work, { standing, job: typed, when }) {
+    const { filter, words } = STANDINGS[standing] as (typeof STANDINGS)[string]
+    const sent = when && { from: when.from, to: when.to }
+    const job = await jobCalled(work, typed)
+    const { items, total } = await listedApplicants(work, { ...filter, ...sent, job: job?.id })
+    const whose = `${job ? ` for ${job.title}` : ''}${when ? `, of those who applied ${when.label}` : ''}`
+    const page = work.link('Candidates', 'hiring.candidates')
+    if (!total) return { text: `No applicant is ${words}${whose}, as far as you can see in ${page}.` }
+    const found = plural(total, 'applicant')
+    return {
+      text: [
+        ...notFound(typed, job),
+        `**${found}** ${total === 1 ? 'is' : 'are'} ${words}${whose}:`,
+        ...pointsOf(
+          items,
+          one => [applicantLink(work, one), ...(job ? [] : [one.jobTitle])].join(', '),
+          page,
+          total,
+        ),
+      ].join('\n'),
+      found,
+      isWritten: true,
+    }
+  },
+})
+
+const ofJob = skill({
+  name: 'job_applicants',
+  title: 'Look who applied for a job, the best first',
+  module: 'hiring',
+  by: 'hiring.apps',
+  asked: [
+    'Who applied for the {job} job?',
+    'Who are the best candidates for {job}?',
+    'Is there anybody good for the {job} job?',
+    'Which applicant did best in the test?',
+    'Who scored highest?',
+    '{job} পদে কারা আবেদন করেছে?',
+    '{job} পদে সবচেয়ে ভালো প্রার্থী কে?',
+  ],
+  takes: { job: ONE_JOB },
+  async run(work, { job: typed }) {
+    const job = await jobCalled(work, typed)
+    const { items, total } = await listedApplicants(work, { job: job?.id, status: 'sent', sort: 'auto' })
+    const page = work.link('Candidates', 'hiring.candidates')
+    if (!total)
+      return { text: `Nobody applied${job ? ` for ${job.title}` : ''}, as far as you can see in ${page}.` }
+    const found = plural(total, 'person', 'people')
+    return {
+      text: [
+        ...notFound(typed, job),
+        `**${found}** applied${job ? ` for ${job.title}` : ''}, the best in the test first:`,
+        ...pointsOf(
+          items,
+          one =>
+            `${[applicantLink(work, one), ...(job ? [] : [one.jobTitle])].join(', ')}: ${standingWords(one)}`,
+          page,
+          total,
+        ),
+      ].join('\n'),
+      found,
+      isWritten: true,
+    }
+  },
+})
+
+const notFound = (typed: string | undefined, job: unknown) =>
+  typed && !job ? [`I can't find a job called “${typed}”. Of all jobs:`] : []
+
+async function jobCalled(work: Work, typed: string | undefined) {
+  if (!typed) return undefined
+  return work.called(await work.ask('hiring.jobs'), ({ title }) => title, typed)[0]
+}
+
+export const whereApplicantsStandSkills = [decided, ofJob]

@@ -1,0 +1,246 @@
+import { shortDay } from '../../../model/dates'
+import { meetingWords } from '../../../model/leads/journey'
+import type { Lead } from '../../../model/leads/lead'
+import { formatTaka } from '../../../model/money-text'
+import { timeText } from '../../../model/time/pattern-words'
+import { plural, pluralWord } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { oneOf, skill, somebody, someDays, someText } from '../../kernel/skill'
+import { thisMonth } from './figures-skills'
+import { linkTo, openLeads } from './find-lead'
+import { nameOf } from './lead-skills'
+
+const which = skill({
+  name: 'leads_which',
+  title: 'Look which leads are open',
+  module: 'leads',
+  by: 'legacy:apiBoot',
+  asked: [
+    'Which leads came from {from}?',
+    'Which leads are {heat}?',
+    'Which leads does {who} have?',
+    'Show the leads of {who}',
+    'Which leads came in {when}?',
+    'Show my leads',
+    'কোন লিডগুলো {from} থেকে এসেছে?',
+    '{who} এর কাছে কোন কোন লিড আছে?',
+    '{when} কোন কোন লিড এসেছে?',
+  ],
+  takes: {
+    from: someText('where they came from', [
+      'facebook',
+      'website',
+      'referral',
+      'walk-in',
+      'whatsapp',
+      'ফেসবুক',
+    ]),
+    heat: oneOf('how close they are to buying', {
+      Hot: ['hot', 'promising', 'interested', 'about to buy', 'হট', 'আগ্রহী'],
+      Warm: ['warm'],
+      Cold: ['cold', 'ঠান্ডা'],
+    }),
+    who: somebody('whose; without it, all whom they see'),
+    when: someDays('when they came in'),
+  },
+  async run(work, { from, heat, who, when }) {
+    const { leads, me, next } = await openLeads(work)
+    const cameThen = ({ cameIn }: Lead) =>
+      !when || (cameIn.slice(0, 10) >= when.from && cameIn.slice(0, 10) <= when.to)
+    const open = leads.filter(
+      lead => cameThen(lead) && (!heat || lead.heat === heat) && (!who || lead.owner === who.id),
+    )
+    const shown = from ? work.called(open, ({ cameFrom }) => cameFrom, from) : open
+    const page = work.link('All leads', 'leads.list')
+    const what = [
+      heat?.toLowerCase(),
+      from && `from ${from}`,
+      who && (who.id === work.me.id ? 'yours' : `with ${who.name}`),
+      when && `new ${when.label}`,
+    ]
+      .filter(Boolean)
+      .join(', ')
+    const among = next ? ` Of the ${leads.length.toLocaleString('en-IN')} that wait first.` : ''
+    if (!shown.length)
+      return { text: `No open lead that you can see is ${what || 'there'}: see ${page}.${among}` }
+    return {
+      text: [
+        `**${plural(shown.length, 'open lead')}**${what && `, ${what}`}:${among}`,
+        ...pointsOf(
+          shown,
+          lead =>
+            `${linkTo(work, lead)}${lead.biz && ` (${lead.biz})`}: ${[lead.stage.replace(/^\d · /, ''), nameOf(me, lead.owner)].join(', ')}`,
+          page,
+        ),
+      ].join('\n'),
+      found: plural(shown.length, 'lead'),
+      isWritten: true,
+    }
+  },
+})
+
+const meetings = skill({
+  name: 'leads_meetings',
+  title: 'Look which meetings with customers are booked',
+  module: 'leads',
+  by: 'legacy:apiBoot',
+  asked: [
+    'Which customer meetings are {when}?',
+    'Which demos are booked {when}?',
+    'Whom does {who} meet {when}?',
+    'How many meetings does the sales team have {when}?',
+    '{when} কোন কাস্টমারের সাথে মিটিং আছে?',
+  ],
+  takes: {
+    when: someDays('the days; without it, all that are still to come'),
+    who: somebody('who holds them; without it, everybody'),
+  },
+  async run(work, { when, who }) {
+    const { leads, me, demos, sales } = await openLeads(work)
+    const { ws } = meetingWords(sales)
+    if (when && when.to < work.today) {
+      const { from, to, label } = when
+      const { meetings } = await work.ask('leads.figures.get', { from, to, person: who?.id })
+      return {
+        text: `**${meetings.joined}** ${ws}${who ? ` of ${who.name}` : ''} took place ${label}, and to ${meetings.missed} the lead didn't come: see ${work.link('Leads', 'leads.team')}.`,
+        found: `${meetings.joined} ${ws}`,
+      }
+    }
+    const [from, to] = when ? [when.from, when.to] : [work.today, '9999']
+    const booked = [
+      ...leads
+        .filter(({ demoAt, demoStatus }) => demoAt && !OVER.includes(demoStatus))
+        .map(lead => ({ at: lead.demoAt, by: lead.owner, text: linkTo(work, lead), biz: lead.biz })),
+      ...demos.map(({ at, by, name, biz }) => ({ at, by, text: name, biz })),
+    ]
+      .filter(({ at, by }) => at.slice(0, 10) >= from && at.slice(0, 10) <= to && (!who || by === who.id))
+      .sort((one, other) => one.at.localeCompare(other.at))
+    const page = work.link('All leads', 'leads.list')
+    const days = `${who ? ` with ${who.name}` : ''} ${when?.label ?? 'still to come'}`
+    if (!booked.length) return { text: `No ${ws} with leads${days}, as far as you can see in ${page}.` }
+    return {
+      text: [
+        `**${booked.length}** ${ws} with leads${days}:`,
+        ...pointsOf(
+          booked,
+          ({ at, by, text, biz }) =>
+            `${shortDay(at.slice(0, 10), true)}, ${timeText(at.slice(11, 16))}: ${text}${biz && ` (${biz})`}, ${nameOf(me, by)}`,
+          page,
+        ),
+      ].join('\n'),
+      found: `${booked.length} ${ws}`,
+      isWritten: true,
+    }
+  },
+})
+
+const OVER: Lead['demoStatus'][] = ['Attended', 'Cancelled', 'No-show']
+
+const customers = skill({
+  name: 'leads_customers',
+  title: 'Look who bought from us',
+  module: 'leads',
+  by: 'leads.customers.list',
+  asked: [
+    'Which customers did we win {when}?',
+    'Who bought {product}?',
+    'Which customers did {who} win {when}?',
+    'How many customers do I have?',
+    '{when} কোন কোন কাস্টমার পেয়েছি?',
+    '{product} কে কে কিনেছে?',
+  ],
+  takes: {
+    when: someDays('when they bought first; without it, ever'),
+    product: someText('what they bought', ['polo', 'shirts', 'uniforms', 'uniform', 'ইউনিফর্ম', 'শার্ট']),
+    who: somebody('who won them; without it, all whom they see'),
+  },
+  async run(work, { when, product, who }) {
+    const { items, next } = await work.ask('leads.customers.list', { owner: who?.id, limit: LATEST })
+    const then = items.filter(
+      ({ paidOn }) => !when || (paidOn.slice(0, 10) >= when.from && paidOn.slice(0, 10) <= when.to),
+    )
+    const bought = product ? work.called(then, ({ plan }) => plan, product) : then
+    const shown = bought.length ? bought : then
+    const page = work.link('All leads', 'leads.list', { tab: 'closed' })
+    const whose = `${who ? ` of ${who.id === work.me.id ? 'yours' : who.name}` : ''}${when ? ` won ${when.label}` : ''}`
+    const among = next ? ` Of the ${LATEST} who bought last.` : ''
+    if (!shown.length) return { text: `No customer${whose} that you can see: see ${page}.${among}` }
+    return {
+      text: [
+        `**${plural(shown.length, 'customer')}**${whose}${bought.length && product ? `, who bought ${product}` : ''}:${among}`,
+        ...pointsOf(
+          shown,
+          lead =>
+            `${linkTo(work, lead)}${lead.biz && ` (${lead.biz})`}: ${[lead.plan, shortDay(lead.paidOn.slice(0, 10), true)].filter(Boolean).join(', ')}`,
+          page,
+        ),
+      ].join('\n'),
+      found: plural(shown.length, 'customer'),
+      isWritten: true,
+    }
+  },
+})
+
+const LATEST = 200
+
+const lost = skill({
+  name: 'leads_lost',
+  title: 'Look why leads were lost',
+  module: 'leads',
+  by: 'leads.figures.get',
+  asked: [
+    'Why do we lose leads?',
+    'How many leads did we lose {when}?',
+    'Why do customers say no {when}?',
+    'কাস্টমাররা কেন না বলছে {when}?',
+    '{when} কয়টা লিড হারিয়েছি?',
+  ],
+  takes: { when: someDays('when those leads came in; without it, this month') },
+  async run(work, { when }) {
+    const { from, to, label } = when ?? thisMonth(work)
+    const { lost, funnel } = await work.ask('leads.figures.get', { from, to })
+    const all = lost.reduce((sum, { count }) => sum + count, 0)
+    const page = work.link('Leads', 'leads.team')
+    const came = `${plural(funnel.in, 'lead')} that came in ${label}`
+    if (!all) return { text: `None of the ${came} was lost, as far as you can see in ${page}.` }
+    return {
+      text: [
+        `**${all}** of the ${came} ${pluralWord(all, 'was', 'were')} lost:`,
+        ...pointsOf(lost, ({ reason, count }) => `${reason}: ${count}`, page),
+      ].join('\n'),
+      found: `${all} lost`,
+    }
+  },
+})
+
+const revenue = skill({
+  name: 'leads_revenue',
+  title: 'Look for how much was sold',
+  module: 'leads',
+  by: 'leads.figures.get',
+  asked: [
+    'For how much did we sell {when}?',
+    'How much money did sales bring in {when}?',
+    'What is our sales revenue {when}?',
+    '{when} কত টাকার বিক্রি হয়েছে?',
+    '{when} মোট সেল কত টাকা?',
+  ],
+  takes: { when: someDays('which days; without them, this month') },
+  async run(work, { when }) {
+    const { from, to, label } = when ?? thisMonth(work)
+    const { revenue, customers } = await work.ask('leads.figures.get', { from, to })
+    const won = plural(customers.won, 'customer')
+    const page = work.link('Leads', 'leads.team')
+    if (!revenue)
+      return {
+        text: `You won **${won}** ${label}. For how much was sold is open to those who run sales: see ${page}.`,
+      }
+    const { monthly, once, isRecurring } = revenue
+    return {
+      text: `**${formatTaka(once)}** was sold ${label}${isRecurring ? `, and ${formatTaka(monthly)} a month besides` : ''}, to ${won} won in Leads, before VAT: see ${page}.`,
+      found: formatTaka(once + monthly),
+    }
+  },
+})
+
+export const whichLeadsSkills = [which, meetings, customers, lost, revenue]

@@ -1,0 +1,46 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
+
+let company: StaffedCompany
+const ids: string[] = []
+beforeAll(async () => {
+  company = openStaffedCompany()
+  const { rpc } = company.as('ayesha')
+  await rpc('people.access.leads', company.ids.tanvir, 'Caller')
+  for (const [name, phone, channel] of [
+    ['Noor Fashion', '01711000001', 'Referral'],
+    ['Uttara Mart', '01711000002', 'WhatsApp'],
+  ] as const) {
+    const added = await rpc('leads.add', { name, phone, channel })
+    ids.push(('id' in added && added.id) || '')
+  }
+})
+afterAll(() => company.close())
+
+const textOf = async (who: string, skill: string, values = {}) =>
+  (await trySkill(company, who, skill, values))?.text
+
+test('leads are told by where they came from and whose they are, to whoever sees them', async () => {
+  expect(await textOf('ayesha', 'leads_which', { from: 'whatsapp' })).toMatch(
+    /^\*\*1 open lead\*\*, from whatsapp:\n.*Uttara Mart/,
+  )
+  expect(await textOf('ayesha', 'leads_which', { who: { id: company.ids.tanvir, name: 'Tanvir' } })).toMatch(
+    /^No open lead that you can see is with Tanvir/,
+  )
+  expect(await textOf('tanvir', 'leads_which')).toMatch(/^No open lead/)
+})
+
+test('meetings, customers and lost leads are counted for the days asked for', async () => {
+  const { rpc } = company.as('ayesha')
+  const [noor = '', uttara = ''] = ids
+  await rpc('legacy:apiFunnel', noor, 'demo', { at: '2026-12-03T11:00:00' })
+  expect(await textOf('tanvir', 'leads_meetings')).toMatch(/^\*\*1\*\* .*\n.*Noor Fashion/)
+  const [plan = ''] = ((await rpc('legacy:apiBoot', { lean: true })) as { lists: { plans: string[] } }).lists
+    .plans
+  await rpc('legacy:apiFunnel', noor, 'paid', { plan, at: '2026-12-01T10:00' })
+  expect(await textOf('ayesha', 'leads_customers')).toMatch(/^\*\*1 customer\*\*:\n.*Noor Fashion/)
+  expect(await textOf('tanvir', 'leads_customers')).toMatch(/^No customer/)
+  expect(await textOf('tanvir', 'leads_revenue')).toContain('open to those who run sales')
+  await rpc('legacy:apiFunnel', uttara, 'close', { reason: 'Price too high' })
+  expect(await textOf('ayesha', 'leads_lost')).toMatch(/^\*\*1\*\* of the 2 leads .*\n- Price too high: 1/)
+})

@@ -1,0 +1,74 @@
+import { outranks, ROLE_LABELS } from '../../../model/access'
+import { HAS_COMPLIANCE } from '../../../model/compliance/rights'
+import { SEES_MONEY } from '../../../model/money/rights'
+import { DOES_SALARIES, LEARNS_PAY } from '../../../model/payroll/rights'
+import type { AccessPerson, RoleSetup } from '../../../model/people/access-page'
+import { lackOf, type Right, type Standing } from '../../../model/right'
+import { plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { oneOf, skill } from '../../kernel/skill'
+
+/** What owners ask about most, and what it takes; any of several rights does. */
+const OPENED = {
+  salaries: { words: 'see what people earn', rights: [DOES_SALARIES, { ...LEARNS_PAY, role: 'admin' }] },
+  money: { words: 'open Money', rights: [SEES_MONEY] },
+  compliance: { words: 'work in Compliance', rights: [HAS_COMPLIANCE] },
+  admin: { words: 'answer for everybody’s records', rights: [{ area: 'people', role: 'admin' }] },
+} as const satisfies Record<string, { words: string; rights: Right[] }>
+
+export const whoHasAccess = skill({
+  name: 'access_who',
+  title: 'Look who has access to something',
+  module: 'people',
+  by: 'people.access',
+  asked: [
+    'Who can see the {what}?',
+    'Who has access to {what}?',
+    'Who is an {what}?',
+    'Who can open {what}?',
+    'কে কে {what} দেখতে পারে?',
+    '{what} কার কার কাছে খোলা?',
+  ],
+  takes: {
+    what: oneOf('what is open to them; without it, who has which role', {
+      salaries: ['salaries', 'salary', 'pay', 'what people earn', 'বেতন'],
+      money: ['money', 'books', 'accounts', 'bank balance', 'হিসাব'],
+      compliance: ['compliance', 'filings'],
+      admin: ['admin', 'admins', 'people admin', 'অ্যাডমিন'],
+    }),
+  },
+  async run(work, { what }) {
+    const [people, setup, { company }] = await Promise.all([
+      work.ask('people.access'),
+      work.ask('people.profiles'),
+      work.ask('boot'),
+    ])
+    const { modules } = company.plan
+    const signedIn = people.filter(({ signIn, hr }) => signIn && hr !== 'Left')
+    const able = signedIn.filter(person =>
+      what
+        ? OPENED[what].rights.some(right => !lackOf(right, { ...standingOf(person, setup), modules }))
+        : outranks(person.role, 'manager'),
+    )
+    const page = work.link('Roles and access', 'access')
+    return {
+      text: [
+        `**${plural(able.length, 'person', 'people')}** ${what ? `can ${OPENED[what].words}` : 'have more than a member’s role'}:`,
+        ...pointsOf(able, ({ id, name, role }) => `${work.person(id, name)}, ${ROLE_LABELS[role]}`, page),
+        `You change that in ${page}.`,
+      ].join('\n'),
+      found: plural(able.length, 'person', 'people'),
+    }
+  },
+})
+
+/** Their own rules come on top of those of their role. */
+function standingOf(
+  { role, profileId, rules, perms }: AccessPerson,
+  { profiles, builtins }: RoleSetup,
+): Omit<Standing, 'modules'> {
+  const base = profileId
+    ? profiles.find(({ id }) => id === profileId)
+    : builtins.find(one => one.role === role)
+  return { role, areas: { ...base?.rules.areas, ...rules?.areas }, permissions: perms }
+}
