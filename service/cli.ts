@@ -7,7 +7,8 @@ import { closeOffice, openOffice } from './kernel/office'
 import { OuterCall } from './kernel/outer-call'
 import { ownFolder } from './kernel/own-folder'
 import { makeOutsideLink } from './kernel/private-keys'
-import { Refusal } from './kernel/refusal'
+import { isUnstartedBuild } from './kernel/rebuild-accounts'
+import { Refusal, refuse } from './kernel/refusal'
 import { readSettings } from './kernel/settings'
 import { modules } from './modules'
 import { canEnter, membershipsHere } from './shell'
@@ -30,7 +31,7 @@ try {
 async function backup(to?: string) {
   const office = openOffice(readSettings(), modules)
   const { data } = office.settings
-  if (office.companies.each().next().done)
+  if (!office.companies.folders().length)
     fail(`Nothing was copied: there is no company in ${data}. If they are kept elsewhere, set VKX_DATA.`)
   else {
     const place = to ?? join(backupsOf(data), new Date().toISOString().slice(0, 19).replaceAll(':', '-'))
@@ -76,6 +77,8 @@ function fail(line: string) {
 /** Prints a link that signs somebody in, once, within a day. */
 function link(email = '') {
   const office = openOffice(readSettings(), modules)
+  // to open a company would bring it up to date while an older service is at work in it
+  if (isUnstartedBuild(office)) refuse('VexoKX was built anew since it started. Restart it, then ask again.')
   const call = new OuterCall(office, new Date(), { ip: '', device: '' }, '')
   const [membership] = membershipsHere(call, email.toLowerCase()).filter(canEnter)
   if (membership) {

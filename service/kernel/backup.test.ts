@@ -26,7 +26,7 @@ import { repeatDeletions } from './deletions'
 import { closeOffice, openOffice } from './office'
 import { noteOutlines } from './outlines'
 import { makePrivateKey } from './private-keys'
-import { rebuildAccounts } from './rebuild-accounts'
+import { isUnstartedBuild, rebuildAccounts } from './rebuild-accounts'
 import { Database } from './store/database'
 
 test('a copy brings everything back, and the accounts can be made anew from the companies', async () => {
@@ -169,6 +169,25 @@ async function restart({ office, clock }: TestCompany) {
   rebuildAccounts(office, clock.now)
 }
 
+test('a copy that a newer build makes leaves the company to the service that is at work in it', async () => {
+  const company = openTestCompany()
+  const { office } = company
+  const { data } = office.settings
+  const buildOf = (folder: string) => {
+    const db = new Database(join(folder, 'companies', '1', 'company.db'))
+    const build = db.get('PRAGMA user_version')
+    db.close()
+    return build
+  }
+  company.inside(({ company }) => company.db.script('PRAGMA user_version = 7'))
+  closeOffice(office)
+  const newer = openOffice(office.settings, office.modules.list)
+  const copy = await backUp(newer, join(data, 'copy'))
+  expect([buildOf(data), buildOf(copy)]).toEqual([{ user_version: 7 }, { user_version: 7 }])
+  closeOffice(newer)
+  rmSync(data, { recursive: true })
+})
+
 test('a start opens only companies that this build or the accounts don’t know', () => {
   const company = openTestCompany()
   const { office, clock } = company
@@ -180,7 +199,11 @@ test('a start opens only companies that this build or the accounts don’t know'
     return opened.mock.calls.length
   }
   expect([openedBy(), openedBy()]).toEqual([1, 0])
-  expect(openedBy(() => office.accounts.replaceKept('build', 'older'))).toBe(1)
+  const another = () => office.accounts.replaceKept('build', 'older')
+  another()
+  expect(isUnstartedBuild(office)).toBe(true)
+  expect(openedBy(another)).toBe(1)
+  expect(isUnstartedBuild(office)).toBe(false)
   expect(openedBy(() => office.accounts.forgetCompany(1))).toBe(1)
   company.close()
 })

@@ -14,8 +14,7 @@ import { dirname, join } from 'node:path'
 import { BROUGHT_BACK } from '../../model/kernel/live'
 import type { LinkName } from '../../model/outside-links'
 import { Accounts } from './accounts'
-import type { Companies } from './companies'
-import { companyFolder, movedFrom } from './company-folder'
+import { companyFolder, databaseOf, movedFrom } from './company-folder'
 import { companyKey, keyMark } from './company-key'
 import { ERASED_ELSEWHERE, listErasedElsewhere, repeatDeletionsLater } from './deletions'
 import { say } from './log'
@@ -65,7 +64,7 @@ async function copyAll({ accounts, companies }: Office, draft: string, earlier?:
   for (const { number, folder } of companies.folders()) {
     const copy = join(draft, 'companies', String(number))
     try {
-      await copyOne(companies, { number, folder, copy, earlier })
+      await copyOne({ number, folder, copy, earlier })
     } catch (error) {
       // deleted while it was copied
       if (existsSync(folder)) throw error
@@ -74,13 +73,13 @@ async function copyAll({ accounts, companies }: Office, draft: string, earlier?:
   }
 }
 
-async function copyOne(companies: Companies, { number, folder, copy, earlier }: Copied) {
+async function copyOne({ number, folder, copy, earlier }: Copied) {
   const known = earlier && join(earlier, 'companies', String(number), 'company.db')
   mkdirSync(copy, { mode: 0o700 })
   if (known && isUnchangedSince(folder, known)) {
     share(known, join(copy, 'company.db'))
     copyFiles(join(folder, 'files'), join(copy, 'files'))
-  } else await copyCompany(companies, number, copy)
+  } else await copyCompany(folder, copy)
   for (const name of ['key', ERASED_ELSEWHERE, MOVES].filter(name => existsSync(join(folder, name))))
     cpSync(join(folder, name), join(copy, name))
 }
@@ -92,9 +91,10 @@ interface Copied {
   earlier: string | undefined
 }
 
-async function copyCompany(companies: Companies, number: number, copy: string) {
-  const visit = companies.visit()
-  const { db, files } = visit.need(number)
+/** Without opening the company, which would bring it up to date with a build that its service may not run yet. */
+async function copyCompany(folder: string, copy: string) {
+  const db = new Database(databaseOf(folder))
+  const files = join(folder, 'files')
   const begun = Date.now()
   try {
     // Before and after: what is swept or comes in while the records are copied belongs to some of them.
@@ -102,7 +102,7 @@ async function copyCompany(companies: Companies, number: number, copy: string) {
     await db.backup(join(copy, 'company.db'))
     copyFiles(files, join(copy, 'files'))
   } finally {
-    visit.leave()
+    db.close()
   }
   // what is written from here on is newer, though the clock of the disk runs a moment behind
   const since = new Date(begun - 1_000)

@@ -57,6 +57,10 @@ export function rebuildAccounts(office: Office, now: Date) {
   accounts.replaceKept(BUILD, build)
 }
 
+/** Whether the last start was of another build, to which the companies were brought. */
+export const isUnstartedBuild = ({ accounts, companies }: Office) =>
+  ![undefined, String(companies.build)].includes(accounts.kept(BUILD))
+
 /** All or nothing: of one that was listed half, the next start would take its people for strangers. */
 function list(office: Office, company: Company, now: Date) {
   const { accounts, modules } = office

@@ -38,7 +38,23 @@ export interface Skill<Takes extends Slots = any> {
 }
 
 /** Ties the values to what a skill takes. */
-export const skill = <const Takes extends Slots>(one: Skill<Takes>) => one as Skill
+export const skill = <const Takes extends Slots>(one: Skill<Takes>): Skill => ({
+  ...one,
+  run: (work, values) => one.run(askingOnce(work), values as ValuesOf<Takes>),
+})
+
+/** One answer often needs the same figures in several places: they are looked up once. */
+function askingOnce(work: Work): Work {
+  const told = new Map<string, Promise<unknown>>()
+  const look = work.ask as (...asked: unknown[]) => Promise<unknown>
+  const ask = (...asked: unknown[]) => {
+    const key = JSON.stringify(asked)
+    const answer = told.get(key) ?? look(...asked)
+    told.set(key, answer)
+    return answer
+  }
+  return { ...work, ask: ask as Ask }
+}
 
 /** What a skill has to work with. */
 export interface Work {

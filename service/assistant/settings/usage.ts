@@ -28,9 +28,9 @@ export function vexoUsage(call: ReadCall, { from, to, role, person }: VexoSettin
   const shown = person ? used.filter(({ personId }) => personId === person) : used
   const byPerson = groupBy(shown, ({ personId }) => personId)
   const people = [...byPerson].map(([id, rows]) => {
-    const { usd, questions, input, output } = together(rows)
     // who was promoted meanwhile stands at the level where they asked most
     const [main] = rows.toSorted((one, other) => other.questions - one.questions) as [Used]
+    const { usd, questions, input, output } = rows.length > 1 ? together(rows) : main
     return { ...named(id), role: main.role, usd, calls: questions, tokens: input + output }
   })
 

@@ -54,10 +54,13 @@ const accountsIn = (text: string) => wordsOf(text).filter(word => /^[\dx]{4,}\d{
 
 /** Tells whether a text says the name of somebody, in whatever order. */
 export function namedIn(text: string) {
-  const said = new Set(wordsOf(text))
+  // of hundreds of papers, most are asked for no name
+  let said: Set<string> | undefined
   return (name: string) => {
+    const words = said ?? new Set(wordsOf(text))
+    said = words
     const telling = wordsOf(name).filter(word => !FORMS.includes(word))
-    return telling.length > 0 && telling.every(word => said.has(word))
+    return telling.length > 0 && telling.every(word => words.has(word))
   }
 }
 
