@@ -98,7 +98,7 @@ test.each<[string, ...Record<string, Record<string, string>>[]]>([
   ['which docs expire in the next 60 days', { expiring: { when: 'in the next 60 days' } }],
   ['wich documnets are expiring next month', { expiring: { when: 'next month' } }],
   ['did we make a profit in november', { profit: { month: 'in november' } }],
-  ['what did we spend on office rent last month', { spent: { what: 'office rent', when: 'last month' } }],
+  ['what did we spend on travel last month', { spent: { what: 'travel', when: 'last month' } }],
   [
     'who is off and what is due this week',
     { leave_off: { when: 'this week' } },
