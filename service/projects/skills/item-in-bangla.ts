@@ -17,13 +17,6 @@ export function itemBesideWish(text: string) {
   return parts.length > 1 && others.length === parts.length - 1 ? withDayApart(others.join(', ')) : undefined
 }
 
-/** "আরিফকে সোমবারের মধ্যে রিপোর্ট জমা দিতে বলে একটা কাজ দাও", "Arif ke stock gunte ekta task dao" */
-export function itemToldSomebody(text: string) {
-  const [, who = '', toDo = '', inBangla] = TOLD_TO_DO.exec(text) ?? []
-  const told = withDayApart(toDo)
-  return told && { ...told, who, title: `${told.title} ${inBangla ? 'হবে' : 'hobe'}` }
-}
-
 function withDayApart(said: string) {
   const [whole = '', day] = DAY.exec(said) ?? []
   const title = said.replace(whole, ' ').replaceAll(/\s+/g, ' ').trim()
@@ -44,13 +37,6 @@ const WEEKDAYS =
   '(?:robi|sh?om|mongol|budh|bri[a-z]+|sh?ukk?ro|sh?oni|রবি|সোম|মঙ্গল|বুধ|বৃহস্পতি|শুক্র|শনি)(?:bar|বার)'
 const ASKS_FOR_ITEM = new RegExp(
   '^(?:(?:please|ekta|notun|new|amake|amar jonno|একটা|নতুন|আমাকে|আমার জন্য) )*(?:task|kaj|to-?do|টাস্ক|কাজ)(?: ?(?:ta|টা))? (?:(?:add|make|create|khule|kore|likhe|baniye|খুলে|করে|লিখে|বানিয়ে|অ্যাড) )?(?:dao|den|din|rakh[a-z]+|kor[a-z]+|khol[a-z]*|bana[a-z]+|দাও|দেন|দিন|রাখ\\S*|কর\\S*|খোল\\S*|বানা\\S*)(?: (?:amake|to|please|আমাকে|তো))?[.!\\s]*$'.normalize(
-    'NFKC',
-  ),
-  'iu',
-)
-/** What they do ends as "to do" does, and whom it is for stands before it. */
-const TOLD_TO_DO = new RegExp(
-  '^(?:please )?(?!amake|আমাকে)(\\S+?(?: \\S+?)?) ?(?:ke|কে) (.+(?:te|(তে)))(?: (?:bole|বলে))?(?: (?:ekta|একটা))?(?: (?:notun|নতুন))? (?:task|kaj|টাস্ক|কাজ) (?:dao|den|din|dio|diyo|diye d[a-z]+|দাও|দেন|দিন|দিও|দিয়ো|দিয়ে দ\\S+)[.!।\\s]*$'.normalize(
     'NFKC',
   ),
   'iu',

@@ -32,16 +32,6 @@ test.each([
     'item_add',
     { title: 'costing sheet pathate hobe', day: 'shombar' },
   ],
-  [
-    'আরিফকে সোমবারের মধ্যে রিপোর্ট জমা দিতে বলে একটা কাজ দাও',
-    'item_add',
-    { who: 'আরিফ', title: 'রিপোর্ট জমা দিতে হবে', day: 'সোমবার' },
-  ],
-  [
-    'nila ke kal stock gunte ekta task dao',
-    'item_add',
-    { who: 'nila', title: 'stock gunte hobe', day: 'kal' },
-  ],
   ['Create a task for Nila: drive by the bank', 'item_add', { who: 'Nila', title: 'drive by the bank' }],
   [
     'Make an item in Projects from this chat message by Rafi: "Assign it to Nila". Pick the team from what it says.',

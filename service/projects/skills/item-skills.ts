@@ -21,7 +21,7 @@ import {
 import { dueInMessage } from './due-in-message'
 import { blockersOf, itemLink, itemMeant, openItemsOf, WHICH_ITEM } from './find-item'
 import { itemAct, moveTo } from './item-acts'
-import { itemBesideWish, itemToldSomebody, reminderInBangla } from './item-in-bangla'
+import { itemBesideWish, reminderInBangla } from './item-in-bangla'
 
 const STATUS_WORDS: Record<StateCategory, string[]> = {
   done: ['done', 'finished', 'complete', 'completed', 'শেষ', 'সম্পন্ন'],
@@ -99,7 +99,7 @@ const addItem = skill({
     if (isDayPhrase(when)) return { title: `${task} ${hour}`, day: when }
     const [, on = '', at, toDo] = REMINDER_FIRST.exec(text) ?? []
     if (toDo && isDayPhrase(on)) return { title: [toDo, at].filter(Boolean).join(' '), day: on }
-    const told = reminderInBangla(text) ?? itemToldSomebody(text) ?? itemBesideWish(text)
+    const told = reminderInBangla(text) ?? itemBesideWish(text)
     if (told) return told
     const [, work, whose = '', due] = AS_TASK.exec(text) ?? []
     if (work && whose)
