@@ -147,3 +147,11 @@ test('what a skill is asked for with names only what it takes, with Bangla in it
 
 /** Any spelling of a word is heard as that in Bangla letters; one that a sentence has itself is heard as nothing else. */
 const SPELLED = /\b(?:ache|amar|amader|beton|chuti|dao|kar|kobe|korte|koto|koyta|taka)\b/i
+
+test.each([
+  ['তানভীরকে সোমবারের মধ্যে রিপোর্ট জমা দিতে বলে একটা কাজ দাও', 'Add “রিপোর্ট জমা দিতে হবে”'],
+  ['tanvir ke kal stock gunte ekta task dao', 'Add “stock gunte hobe”'],
+])('“%s” gives a task that says what is to be done', async (text, title) => {
+  const { events } = await runVexo(company, 'ayesha', text)
+  expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', title }))
+})

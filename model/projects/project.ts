@@ -71,7 +71,7 @@ export interface ProjectDetail extends Project {
   activity: WorkActivity[]
   burnup: BurnupPoint[]
   /** the first that are open past their date */
-  lateItems: { id: string; key: string; title: string; due: string }[]
+  lateItems: { id: string; key: string; title: string; due: string; assigneeName: string }[]
 }
 
 export interface ProjectUpdate {

@@ -23,7 +23,10 @@ export const DONE_ON: Partial<Record<keyof typeof PAGES, string[]>> = {
     'টিমের হাজিরা',
   ],
   'time.calendar': ['roster', 'shift plan', 'duty roster', 'who works when', 'রোস্টার'],
-  'time.approvals': ['requests to approve', 'approve requests'],
+  'time.approvals': [
+    ...['requests to approve', 'approve requests', 'certificate request', 'letter request', 'leave request'],
+    ...['certificate er request', 'আবেদন', 'রিকোয়েস্ট'],
+  ],
   'people.directory': [
     'colleagues',
     'staff list',
@@ -52,6 +55,8 @@ export const DONE_ON: Partial<Record<keyof typeof PAGES, string[]>> = {
   'leads.list': [
     ...['hand out leads', 'assign leads', 'divide leads', 'all leads', 'customers list', 'customer list'],
     ...['old customers', 'লিড ভাগ', 'লিডগুলো'],
+    ...['deal won', 'won deal', 'a deal i won', 'customer called', 'call from a customer', "customer's call"],
+    ...['ডিল', 'কাস্টমার ফোন', 'কাস্টমারের ফোন'],
   ],
   'leads.today': ['call list', 'whom to call', 'কল লিস্ট'],
   'leads.team': ['sales figures', 'sales ranking', 'calls of my team', 'my score'],

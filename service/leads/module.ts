@@ -20,8 +20,10 @@ import { SalesSetup, salesSetup } from './setup/sales-setup'
 import { salesLevel } from './sight'
 import { callSkills } from './skills/call-skills'
 import { figuresSkills } from './skills/figures-skills'
+import { handOverLeads } from './skills/hand-over-leads-skill'
 import { leadSkills } from './skills/lead-skills'
 import { logCallSkill } from './skills/log-call-skill'
+import { salesTarget } from './skills/sales-target-skill'
 import { whichLeadsSkills } from './skills/which-leads-skills'
 import { enquiryPage } from './website-form/take-enquiry'
 import { newFormAddress, WebsiteForms } from './website-form/website-form'
@@ -68,7 +70,15 @@ export const leads: Module = {
   tasks: followUpTasks,
   badges: call => ({ 'leads.today': countDueToday(call) }),
   search: [search],
-  skills: [...callSkills, logCallSkill, ...leadSkills, ...figuresSkills, ...whichLeadsSkills],
+  skills: [
+    ...callSkills,
+    logCallSkill,
+    ...leadSkills,
+    handOverLeads,
+    ...figuresSkills,
+    salesTarget,
+    ...whichLeadsSkills,
+  ],
   sample: [sampleLeads],
   year: leadsYear,
   handOvers: [{ key: 'leads', label: 'Hand over their leads', count: openLeadsOf }],

@@ -19,6 +19,7 @@ import { itemSkills } from './skills/item-skills'
 import { itemStandingSkills } from './skills/item-standing-skills'
 import { myWorkSkills } from './skills/my-work-skills'
 import { personWork } from './skills/person-work-skill'
+import { projectDates } from './skills/project-dates-skill'
 import { projectItems } from './skills/project-items-skill'
 import { projectSkills } from './skills/project-skills'
 import { teamLoad } from './skills/team-load-skill'
@@ -102,6 +103,7 @@ export const projects: Module = {
     ...itemStandingSkills,
     ...projectSkills,
     projectItems,
+    projectDates,
     personWork,
     teamLoad,
     unownedItems,

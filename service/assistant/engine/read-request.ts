@@ -2,12 +2,13 @@ import type { VexoTask } from '../../../model/assistant/conversation'
 import { daysBetween, periodText } from '../../../model/dates'
 import type { SearchKind } from '../../../model/shell/search'
 import type { ReadCall } from '../../kernel/call'
+import { everyone } from '../../people'
 import { stemsOf } from './choices'
 import { clockOf } from './company-clock'
 import { groupsIn } from './groups-named'
 import { isKnownWord } from './learned'
 import { withMessageFirst } from './message-first'
-import { holderIn, namesIn, ownManagerIn } from './people-named'
+import { holderIn, namesIn, ownManagerIn, peopleNamed } from './people-named'
 import { daysIn, type NamedDays, oneAfterAnother, withDaysSpelled } from './read-days'
 import { asks, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import type { SkillIndex } from './skill-index'
@@ -56,13 +57,14 @@ export function readRequest(
   { text: told, record, earlier, thing: called }: Told,
 ): Request {
   // "2 days off from Sunday": what belongs to the days stands together
-  const text = withDaysSpelled(withTaskInEnglish(withMessageFirst(call, told)))
+  const text = withDaysSpelled(withTaskInEnglish(call, withMessageFirst(call, told)))
     .replace(COUNTED, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
     .replace(COUNTED_IN_BANGLA, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
     .replace(ASKED_OF_SEVERAL, '$1')
     .replace(TOLD_THE_TIME, '$1 $3 at $2')
     .replace(TOLD_ALL, '$1 everybody')
     .replace(BOSS_ADDRESSED, '$1')
+    .replace(TAKER_FIRST, '$1$3 to $2')
     .replace(REMINDED_LAST, 'remind me to $1')
     .replace(SHORT_KE, 'ke')
     .replace(TOLD_KINDLY, 'বলো')
@@ -129,9 +131,14 @@ const TOLD_ALL =
   /\b(tell|let|inform|notify|message|remind) (?:all (?:of )?(?:the |our |my )?(?:staff|employees|workers|people|operators|colleagues)|all)\b/gi
 
 /** "রুবেলকে একটা কাজ দাও, কালকের মধ্যে রিপোর্ট দিতে হবে", "lipi ke ekta kaj dao: report ta monday er moddhe" */
-function withTaskInEnglish(text: string) {
+function withTaskInEnglish(call: ReadCall, text: string) {
   const { who, day, title, otherDay = day, otherTitle = title } = TASK_BY.exec(text)?.groups ?? {}
-  return otherTitle ? `make a task for ${who}: ${otherTitle} by ${otherDay}` : text
+  if (otherTitle) return `make a task for ${who}: ${otherTitle} by ${otherDay}`
+  const { whom = '', toDo = '', by } = TASK_TOLD.exec(text)?.groups ?? {}
+  const [only, ...others] = whom ? peopleNamed(call, whom).people : []
+  if (!only || others.length) return text
+  const hasTo = `${toDo} ${toDo.endsWith('তে') ? 'হবে' : 'hobe'}`
+  return `make a task for ${everyone(call).nameOf(only.id)}: ${hasTo}${by ? ` by ${by}` : ''}`
 }
 
 const BY = '(?: ?er|ের|র)? (?:moddhe|মধ্যে)'
@@ -139,6 +146,16 @@ const TASK_BY = new RegExp(
   `^(?<who>.{2,40}?) ?(?:ke|কে) (?:ekta |একটা )?(?:kaj|task|কাজ|টাস্ক) (?:dao|den|din|দাও|দেন|দিন)[\\s,:]+(?:(?<day>\\S{2,20}?)${BY} (?<title>.{3,300}?)|(?<otherTitle>.{3,300}?) (?<otherDay>\\S{2,20}?)${BY})[\\s.।]*$`,
   'iu',
 )
+
+/** "আরিফকে সোমবারের মধ্যে রিপোর্ট জমা দিতে বলে একটা কাজ দাও", "Nila ke kal stock gunte ekta task dao" */
+const TASK_TOLD = new RegExp(
+  `^(?<whom>\\S{2,20}?(?: \\S{2,20}?)?) ?(?:ke|কে) (?:(?<by>(?:aa?j|kal|আজ|কাল)(?:ke|কে)?|\\S{2,20}?(?=${BY} ))(?:${BY})? )?(?<toDo>.{3,300}(?:te|তে))(?: (?:bole|বলে))?(?: (?:ekta|একটা))? (?:kaj|task|কাজ|টাস্ক) (?:dao|den|din|দাও|দেন|দিন)[\\s.।]*$`,
+  'iu',
+)
+
+/** "Give Tasnim all of Fahim's leads": as in "Give all of Fahim's leads to Tasnim" */
+const TAKER_FIRST =
+  /^((?:please )?(?:give|hand|assign) )(?!me |us )(\p{L}+) ((?:all )?(?:of )?(?:the )?(?:\p{L}+['’]s (?:leads|tasks|work)|(?:leads|tasks|work) of \p{L}+))[\s.!]*$/iu
 
 /** "Call Rahman tomorrow 10 am - remind me" */
 const REMINDED_LAST =

@@ -124,6 +124,8 @@ const quietLeads = skill({
     'Which leads did nobody call {since}?',
     'Which leads have we not called {since}?',
     'Which leads are going cold?',
+    'Which deals are stuck?',
+    'কোন ডিলগুলো আটকে আছে?',
     'Which leads has nobody called yet?',
     'কোন লিডকে অনেক দিন কল করা হয়নি?',
     '{since} কোন লিডকে কল দেওয়া হয়নি?',

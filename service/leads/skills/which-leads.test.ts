@@ -30,6 +30,20 @@ test('leads are told by where they came from and whose they are, to whoever sees
   expect(await textOf('tanvir', 'leads_which')).toMatch(/^No open lead/)
 })
 
+test('all leads of a seller go to another with one yes, by whoever runs sales', async () => {
+  const { ayesha, tanvir } = company.ids
+  const values = { from: { id: ayesha, name: 'Ayesha' }, who: { id: tanvir, name: 'Tanvir' } }
+  await company
+    .as('ayesha')
+    .rpc('legacy:apiAssign', Object.fromEntries(ids.map(id => [id, ayesha ?? ''])), '')
+  expect((await trySkill(company, 'ayesha', 'leads_hand_over', values))?.acts).toMatchObject([
+    { title: 'Give 2 leads of Ayesha to Tanvir', details: [{ k: 'Lead' }, { k: 'Lead' }] },
+  ])
+  expect((await trySkill(company, 'tanvir', 'leads_hand_over', values))?.text).toMatch(
+    /^Leads are handed over by/,
+  )
+})
+
 test('meetings, customers and lost leads are counted for the days asked for', async () => {
   const { rpc } = company.as('ayesha')
   const [noor = '', uttara = ''] = ids

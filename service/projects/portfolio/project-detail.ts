@@ -49,7 +49,10 @@ export function projectDetail(call: ReadCall, id: string): ProjectDetail {
         },
         { by: 'due', limit: MOST_LATE },
       )
-      .map(item => ({ id: item.id, key: keyOf(call, item), title: item.title, due: item.due })),
+      .map(item => ({
+        ...{ id: item.id, key: keyOf(call, item), title: item.title, due: item.due },
+        assigneeName: everyone(call).nameOf(item.assigneeId),
+      })),
   }
 }
 

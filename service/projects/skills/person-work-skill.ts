@@ -1,10 +1,11 @@
 import { byDue, isTaskOpen } from '../../../model/compliance/task'
+import { addDays } from '../../../model/dates'
 import { dueText } from '../../../model/due-date-text'
 import type { WorkItem } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
 import { filingLine, filingsOf } from '../../compliance'
 import { pointsOf } from '../../kernel/points'
-import { needed, skill, somebody, someDays, type Work } from '../../kernel/skill'
+import { needed, oneOf, skill, somebody, someDays, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { itemLink, soonest } from './find-item'
 
@@ -29,12 +30,16 @@ export const personWork = skill({
     'Which tasks does {who} have?',
     'What is left for {who} to do?',
     '{who} এর কাজ কতদূর?',
+    'Which tasks of {who} are late?',
+    '{who} এর কোন কাজ দেরি হয়ে গেছে?',
   ],
   takes: {
     who: needed(somebody('whose work'), 'Whose work?'),
     when: someDays('only what is due on these days'),
+    only: oneOf('only what is past its day', { late: ['overdue', 'delayed', 'deri', 'দেরি', 'লেট'] }),
   },
-  async run(work, { who, when }) {
+  async run(work, { who, when: asked, only }) {
+    const when = only ? { from: '1', to: addDays(work.today, -1), label: 'before today' } : asked
     const open = (await work.ask('projects.issues', { of: who.id })) as WorkItem[]
     const due = when ? open.filter(({ due }) => due && due >= when.from && due <= when.to) : open
     const late = open.filter(({ due }) => due && due < work.today)

@@ -63,7 +63,6 @@ const howProjectGoes = skill({
     '{project} এর কাজ কতদূর?',
     'Where are we with {project}?',
     'What is the status of the {project} project?',
-    'When is the {project} order due?',
   ],
   takes: {
     project: someName('the project, by its name', ['projects']),
@@ -91,7 +90,8 @@ async function standingOf(work: Work, project: Project): Promise<Found> {
       `${projectLink(work, project)}: ${[PROJECT_STATUS_LABELS[status], ...standing.map(lowerFirst)].join(', ')}.`,
       total ? `- ${done} of ${plural(total, 'item')} done (${progress}%)` : '- No items yet',
       ...lateItems.map(
-        item => `- Late: ${itemLink(work, item)}, was due ${dueDateText(item.due, work.today)}`,
+        item =>
+          `- Late: ${itemLink(work, item)}, with ${item.assigneeName || 'nobody'}, was due ${dueDateText(item.due, work.today)}`,
       ),
       ...(lead ? [`- Led by ${lead.name}`] : []),
       ...(next ? [`- Next milestone: ${next.name}, ${dueDateText(next.target, work.today)}`] : []),

@@ -56,6 +56,21 @@ test('an item is found by its key, by its title or as the one that is open, and 
   expect(await open(desks)).toMatchObject({ assigneeId: nila.id, due: '2026-12-04' })
 })
 
+test('an order tells its day and its milestones, and the days asked for tell which orders they concern', async () => {
+  const { rpc } = company.as('ayesha')
+  const order = { name: 'Polo order for Lindqvist', teamId: ops, target: '2027-02-02' }
+  const { id: projectId } = await rpc('projects.project.save', order)
+  await rpc('projects.milestone.save', { projectId, name: 'Cutting done', target: '2027-01-15' })
+  await rpc('projects.project.save', { name: 'New canteen', teamId: ops, target: '2027-03-20' })
+  expect((await answer('rafi', 'project_dates', { project: 'Lindqvist' }))?.text).toMatch(
+    /Polo order.*finished by \*\*Tue 2 Feb 2027\*\*\.\n- Cutting done, Fri 15 Jan/,
+  )
+  const when = { from: '2027-01-01', to: '2027-01-31', label: 'in January' }
+  const told = (await answer('rafi', 'project_dates', { when }))?.text
+  expect(told).toContain('Polo order')
+  expect(told).not.toContain('canteen')
+})
+
 test('a task is added for whoever asks, also in a company that never opened Projects', async () => {
   const fresh = openStaffedCompany()
   const added = await trySkill(fresh, 'lipi', 'item_add', { title: 'Call the printer', day: '2026-12-02' })

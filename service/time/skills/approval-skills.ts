@@ -20,6 +20,18 @@ const ASKED_BY_OTHERS = {
   undo: ['undo.request'],
 } satisfies Record<string, WaitingSort[]>
 
+const WHAT_ABOUT = oneOf('only what is about this', {
+  leave: ['ছুটি'],
+  attendance: ['check-in', 'check-out', 'correction', 'হাজিরা'],
+  joining: ['joiner'],
+  account: ['payout'],
+  grade: ['promotion', 'increment', 'raise', 'প্রমোশন'],
+  letter: ['certificate', 'চিঠি'],
+  notice: ['নোটিশ'],
+  salary: ['payroll', 'বেতন'],
+  books: ['bill', 'payment', 'expense', 'invoice', 'বিল', 'খরচ'],
+})
+
 const waiting = skill({
   name: 'approvals_waiting',
   title: 'Look up what waits for your answer',
@@ -57,19 +69,7 @@ const waiting = skill({
   ],
   // the word alone tells too little beside all else that is approved
   hears: text => (/^(?:approve|approvals?)[^\p{L}\p{N}]*$/iu.test(text) ? {} : undefined),
-  takes: {
-    about: oneOf('only what is about this', {
-      leave: ['ছুটি'],
-      attendance: ['check-in', 'check-out', 'correction', 'হাজিরা'],
-      joining: ['joiner'],
-      account: ['payout'],
-      grade: ['promotion', 'increment', 'raise', 'প্রমোশন'],
-      letter: ['certificate', 'চিঠি'],
-      notice: ['নোটিশ'],
-      salary: ['payroll', 'বেতন'],
-      books: ['bill', 'payment', 'expense', 'invoice', 'বিল', 'খরচ'],
-    }),
-  },
+  takes: { about: WHAT_ABOUT },
   async run(work, { about }) {
     const { items, total } = await waitingItems(work, { about })
     const page = work.link('Approvals', 'time.approvals')
@@ -114,15 +114,17 @@ const approve = skill({
     "Approve {who}'s request",
     'Approve {who}',
     "Approve {who}'s certificate",
+    "Approve {who}'s promotion",
+    '{who} এর প্রমোশন অনুমোদন করো',
     'Say yes to what {who} asks for',
     'যা অপেক্ষা করছে সব অনুমোদন করো',
   ],
-  takes: { who: somebody('whose requests; without it, those of everybody') },
-  async run(work, { who }) {
-    const { items, total } = await waitingItems(work, { person: who?.id })
+  takes: { who: somebody('whose requests; without it, those of everybody'), about: WHAT_ABOUT },
+  async run(work, { who, about }) {
+    const { items, total } = await waitingItems(work, { person: who?.id, about })
     if (!items.length)
       return {
-        text: who ? `Nothing of ${who.name} waits for your answer.` : 'Nothing waits for your answer.',
+        text: `Nothing${who ? ` of ${who.name}` : ''}${about ? ` about ${ABOUT[about]}` : ''} waits for your answer.`,
       }
     // what has to be looked into first isn't answered with one press
     const toOpen = items.filter(item => !item.act || isForMany(item))
@@ -181,7 +183,10 @@ async function waitingItems(
   const lists = await Promise.all(sorts.map(sort => work.ask('waits.list', sort, { limit })))
   const items = lists.flatMap(({ items }) => items)
   if (!person) return { items, total: sumOf(lists, ({ total, items }) => total ?? items.length) }
-  const theirs = items.filter(({ from }) => from?.id === person)
+  // somebody's promotion is proposed by others
+  const theirs = items.filter(
+    ({ from, page, params }) => from?.id === person || (page === 'people.profile' && params.id === person),
+  )
   return { items: theirs, total: theirs.length }
 }
 

@@ -1,0 +1,50 @@
+import { plural } from '../../../model/words'
+import { act, needed, skill, somebody } from '../../kernel/skill'
+import { openLeads } from './find-lead'
+
+export const handOverLeads = skill({
+  name: 'leads_hand_over',
+  title: 'Give all leads of a seller to another',
+  module: 'leads',
+  by: 'legacy:apiAssign',
+  asked: [
+    "Give {from}'s leads to {who}",
+    'Move all leads of {from} to {who}',
+    '{from} এর লিডগুলো {who} কে দিয়ে দাও',
+    '{from} এর সব লিড {who} কে দাও',
+    "Give all of {from}'s leads to {who}",
+  ],
+  takes: {
+    from: needed(somebody('whose leads they are now'), 'Whose leads?'),
+    who: needed(somebody('who takes them'), 'Who takes them?'),
+  },
+  async run(work, { from, who }) {
+    const { me, leads, next } = await openLeads(work)
+    if (!me.admin) return { text: 'Leads are handed over by those who run sales. Ask them to give these on.' }
+    if (!me.team.some(({ id }) => id === who.id))
+      return { text: `${who.name} has no access to Leads: an owner gives it in Roles and access.` }
+    const page = work.link('All leads', 'leads.list')
+    if (from.id === who.id) return { text: `Those are with ${who.name} already: see ${page}.` }
+    // whoever says yes sees each of them
+    const theirs = leads.filter(({ owner }) => owner === from.id)
+    if (next || theirs.length > AT_ONCE)
+      return {
+        text: `These are too many to give on from here. Choose them in ${page}, and hand them out there.`,
+      }
+    if (!theirs.length) return { text: `${from.name} has no open lead.` }
+    return {
+      acts: [
+        act('legacy:apiAssign', [Object.fromEntries(theirs.map(({ id }) => [id, who.id])), ''], {
+          title: `Give ${plural(theirs.length, 'lead')} of ${from.name} to ${who.name}`,
+          details: theirs.map(({ name, biz }) => ({ k: 'Lead', v: [name, biz].filter(Boolean).join(', ') })),
+          show: { page: 'leads.list', params: {} },
+          // who gets them is told, and sees them from then on
+          weight: 'access',
+        }),
+      ],
+      isWritten: true,
+    }
+  },
+})
+
+const AT_ONCE = 20

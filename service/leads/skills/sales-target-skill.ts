@@ -1,0 +1,36 @@
+import { formatTaka } from '../../../model/money-text'
+import { plural } from '../../../model/words'
+import { skill, somebody, someDays } from '../../kernel/skill'
+import { thisMonth } from './figures-skills'
+
+export const salesTarget = skill({
+  name: 'sales_target',
+  title: 'Look how sales stand against the target',
+  module: 'leads',
+  by: 'leads.figures.get',
+  asked: [
+    'How are we doing against the sales target {when}?',
+    'Did we reach our sales target {when}?',
+    'How much of the sales target has {who} reached {when}?',
+    'What is my sales target {when}?',
+    '{when} সেলস টার্গেট কতটুকু হয়েছে?',
+    '{who} এর {when} সেলস টার্গেট কত হয়েছে?',
+  ],
+  takes: {
+    when: someDays('which days; without them, this month'),
+    who: somebody('one of the sellers; without it, all whom they see'),
+  },
+  async run(work, { when, who }) {
+    const { from, to, label } = when ?? thisMonth(work)
+    const { people, customers, revenue } = await work.ask('leads.figures.get', { from, to })
+    const goals = work.link('Goals', 'projects.goals')
+    const noTarget = `No target for sales is kept in Leads, only one for calls. What the company aims for is under ${goals}.`
+    const seller = people.find(({ id }) => id === who?.id)
+    if (who && !seller) return { text: `${who.name} has no sales that you can see. ${noTarget}` }
+    const won = plural(seller ? seller.won : customers.won, 'customer')
+    const whose = seller ? `${work.person(seller.id, seller.name)} won` : revenue ? 'We won' : 'You won'
+    const sold =
+      revenue && !seller ? `, and sold for **${formatTaka(revenue.once + revenue.monthly)}** before VAT` : ''
+    return { text: `${whose} **${won}** ${label}${sold}. ${noTarget}`, found: won }
+  },
+})

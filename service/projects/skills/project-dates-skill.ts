@@ -1,0 +1,76 @@
+import { dueDateText } from '../../../model/due-date-text'
+import type { Project } from '../../../model/projects/project'
+import { plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { skill, someDays, someName } from '../../kernel/skill'
+import { NO_PROJECT, projectLink, projectMeant } from './project-skills'
+
+export const projectDates = skill({
+  name: 'project_dates',
+  title: 'Look when a project or an order is to be ready',
+  module: 'projects',
+  by: 'projects.boot',
+  asked: [
+    'When does {project} ship?',
+    'When is the delivery of {project}?',
+    'When is the {project} order due?',
+    'Which orders ship {when}?',
+    'Which shipments go out {when}?',
+    '{project} এর ডেলিভারি কবে?',
+    '{project} এর শিপমেন্ট কবে যাবে?',
+    '{when} কোন কোন অর্ডার শিপমেন্ট হবে?',
+  ],
+  takes: {
+    project: someName('the project or the order, by its name', ['projects']),
+    when: someDays('the days in which something is to be ready; without it, all that is to come'),
+  },
+  async run(work, { project: said, when }) {
+    const { projects, milestones } = await work.ask('projects.boot')
+    const { from, to, label } = when ?? { from: work.today, to: '9999', label: 'from today on' }
+    const isThen = ({ target }: { target: string }) => from <= target && target <= to
+    const ahead = (id: string) =>
+      milestones
+        .filter(milestone => milestone.projectId === id && milestone.progress < 100 && isThen(milestone))
+        .sort(byTarget)
+        .map(({ name, target }) => `${name}, ${dueDateText(target, work.today)}`)
+    const endOf = ({ target }: Project) =>
+      target ? `to be finished by **${dueDateText(target, work.today)}**` : 'no day is set for its end'
+
+    if (said) {
+      const project = await projectMeant(work, said, () => true)
+      if (!project) return NO_PROJECT
+      const name = projectLink(work, project)
+      return {
+        text: [`${name}: ${endOf(project)}.`, ...pointsOf(ahead(project.id), step => step, name)].join('\n'),
+        found: project.name,
+        isWritten: true,
+      }
+    }
+    const page = work.link('Projects', 'projects.list')
+    const found = projects
+      .filter(({ archived, status }) => !archived && OPEN.has(status))
+      .filter(project => isThen(project) || ahead(project.id).length)
+      .sort(byTarget)
+    if (!found.length)
+      return { text: `No project or order that you can see has a day ${label}: see ${page}.` }
+    return {
+      text: [
+        `${plural(found.length, 'project')} with an end or a milestone ${label}:`,
+        ...pointsOf(
+          found,
+          project =>
+            `${projectLink(work, project)}${project.summary && ` (${project.summary})`}: ${[endOf(project), ...ahead(project.id)].join('; ')}`,
+          page,
+        ),
+      ].join('\n'),
+      found: plural(found.length, 'project'),
+      isWritten: true,
+    }
+  },
+})
+
+const OPEN = new Set<Project['status']>(['planned', 'started', 'paused'])
+
+/** What has no day stands last. */
+const byTarget = (one: { target: string }, other: { target: string }) =>
+  (one.target || '9999').localeCompare(other.target || '9999')
