@@ -149,3 +149,11 @@ test('of more than somebody reads at once the rest is told, and nobody far down 
   expect((await approvals(lipi))?.acts).toHaveLength(1)
   expect((await approvals(rafi))?.text).toMatch(/^2 more things wait in/)
 })
+
+test('nobody corrects when they left on a day on which they never came', async () => {
+  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
+  const asked = { day: '2026-11-27', which: 'out', at: '18:00' }
+  const told = await trySkill(company, 'rafi', 'attendance_correct', asked)
+  expect(told?.text).toContain('you have no check-in on Fri 27 Nov 2026, a day off')
+  expect(told?.acts).toBeUndefined()
+})
