@@ -60,7 +60,7 @@ test('whoever is late hears it, and their manager sees who was', async () => {
     /since Tuesday.*\n(.*\n)*.*Rafi Islam.*: absent on 1 day, late on 1 day/,
   )
   expect(await textOf('rafi', 'hours_worked', { when: since })).toMatch(
-    /^Your attendance since Tuesday:\n(.*\n)+- Late: on 1 day, 20m in all\n- Absent: on 1 day\n/,
+    /^Your attendance since Tuesday:\n- Present: on \*\*1 day\*\*\n(.*\n)+- Late: on 1 day, 20m in all\n- Absent: on 1 day\n/,
   )
   const rafi = { id: company.ids.rafi, name: 'Rafi Islam' }
   // what was planned isn't what happened, and where nothing is recorded there is no nought
