@@ -40,6 +40,7 @@ test.each([
   ['tanvir', 'was rafi here yesterday', 'hours_worked'],
   ['tanvir', 'who is not here', 'attendance_in'],
   ['rafi', 'i forgot to check out yesterday', 'attendance_correct'],
+  ['ayesha', "post a notice that the lift won't work tomorrow", 'notice_tell'],
   ['rafi', 'amar koto din chuti baki', 'leave_left'],
   ['rafi', 'kalke ke ke chutite', 'leave_off'],
   ['rafi', 'amar boss ke', 'person_manager'],

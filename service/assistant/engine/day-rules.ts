@@ -92,6 +92,12 @@ const dates: Rule[] = [
     ),
     read: (clock, [day, other]) => dayOfMonth(clock, day ?? other),
   },
+  {
+    phrase: words(
+      "(?:on )?(?:the )?(?:new year'?s day|(?:first|1st) (?:day )?of the (?:new|next) year|(?:new year|notun bochor) ?(?:er|r) (?:prothom )?din|(?:নিউ ইয়ার|ইংরেজি নববর্ষ|নতুন বছর)(?:ের|র)? (?:প্রথম )?দিন)",
+    ),
+    read: clock => eachYear(clock, year => dateOf(year, 0, '1')),
+  },
 ]
 
 /** As seen from today. */

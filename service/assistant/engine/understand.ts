@@ -111,11 +111,20 @@ function heard(thinking: Thinking) {
     if (!values) continue
     const isWish = changes(call, skill)
     const isMisheard = isWish
-      ? isForAnother(thinking, skill) || isTurned(thinking, skill)
+      ? hasCondition(request) || isForAnother(thinking, skill) || isTurned(before(thinking, values), skill)
       : isUnlikely(thinking, skill)
     if (!isMisheard) return { skill, values }
   }
   return undefined
+}
+
+/** "Post a notice that the lift won't work": what it is to say turns nothing around. */
+function before(thinking: Thinking, { text }: Record<string, string | undefined>): Thinking {
+  const { request } = thinking
+  const at = text ? request.text.indexOf(text) : -1
+  return at > 0
+    ? { ...thinking, request: { ...request, words: request.words.filter(word => word.end <= at) } }
+    : thinking
 }
 
 /** "Where is my training certificate?" reads like a paper of one's own, and nearly all who ask that mean another skill. */

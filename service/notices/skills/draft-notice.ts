@@ -104,7 +104,7 @@ export const tellEverybody = skill({
     'সবাইকে একটা নোটিশ পাঠাও {text}',
   ],
   hears(text) {
-    const told = TOLD_TEAM.exec(text)?.[1]
+    const told = (TOLD_TEAM.exec(text) ?? SAID_IN_NOTICE.exec(text))?.[1]
     return told ? { text: told } : undefined
   },
   takes: { text: needed(someText('what they should know'), 'What should they know?') },
@@ -114,6 +114,10 @@ export const tellEverybody = skill({
 /** "Let my team know that line 3 starts at 7", "tell everyone in my line to come at 7" */
 const TOLD_TEAM =
   /^(?:please )?(?:tell|let|inform|notify) (?:(?:everyone|everybody|all) (?:in|on|of|from) )?(?:my|our) (?:team|line|section|people|guys|operators|workers|staff)(?: know)? (?:that |about )?(.+)$/is
+
+/** "Post a notice that the lift won't work tomorrow" */
+const SAID_IN_NOTICE =
+  /^(?:please |pls )?(?:post|put up|send|write|make|give|draft|publish) (?:a |the )?(?:new )?notice (?:that|saying(?: that)?) (.+)$/is
 
 const draftSaying = ({ today }: Work, text: string, about = text) =>
   draftOf({

@@ -1,4 +1,4 @@
-import { shortDay } from '../../../model/dates'
+import { bdMoment, longDayText, shortDay } from '../../../model/dates'
 import { isSameName } from '../../../model/names'
 import { asksBack, doneCount, type SentNotice } from '../../../model/notices/notice'
 import { normText, plural } from '../../../model/words'
@@ -63,10 +63,21 @@ const ownNotices = skill({
 
 const LATEST = 20
 
-const OFTEN_TOLD =
-  'visitor visitors lunch lift water canteen gate roof picnic drill ভিজিটর লাঞ্চ লিফট ক্যান্টিন গেট ছাদ ছাদে পিকনিক'.split(
-    ' ',
-  )
+/** What notices often tell of, each as people call it in either language. */
+const TOLD_OF = [
+  ['visitor', 'guest', 'ভিজিটর', 'মেহমান', 'অতিথি', 'mehman', 'otithi'],
+  ['lunch', 'লাঞ্চ'],
+  ['roof', 'ছাদ', 'chad'],
+  ['water', 'পানি'],
+  ['lift', 'লিফট'],
+  ['canteen', 'ক্যান্টিন'],
+  ['gate', 'গেট'],
+  ['picnic', 'পিকনিক'],
+  ['drill', 'ড্রিল', 'মহড়া'],
+  ['needle', 'সুই', 'sui'],
+].map(names => names.map(normText))
+
+const OFTEN_TOLD = ['visitors', 'guests', 'ছাদে', ...TOLD_OF.flat()]
 
 const readNotice = skill({
   name: 'notice_read',
@@ -81,6 +92,7 @@ const readNotice = skill({
     'What was the last notice about?',
     'নতুন নোটিশ কী?',
     'What was said in the notice about {what}?',
+    'At what time is the {what} of the notice?',
     '{what} নিয়ে নোটিশে কী লেখা আছে?',
   ],
   takes: { what: someText('words of its title or text; without it, the latest', OFTEN_TOLD) },
@@ -107,10 +119,13 @@ const readNotice = skill({
         ].join('\n'),
         isWritten: true,
       }
-    const { id, title, by, body, open: waits, ackBy } = notice
+    const { id, title, by, body, open: waits, ackBy, eventAt, eventPlace } = notice
+    const [day = '', time = ''] = eventAt ? bdMoment(new Date(eventAt)).split('T') : []
+    const event = [day && longDayText(day), time.slice(0, 5), eventPlace].filter(Boolean)
     return {
       text: [
         `${work.link(title, 'notices', { id })}, from ${by}:`,
+        ...(event.length ? [`**${event.join(', ')}**`] : []),
         body.length > LONGEST ? `${body.slice(0, LONGEST).trimEnd()}…` : body,
         ...(waits ? [`It still waits for your answer${ackBy && `, by ${shortDay(ackBy, true)}`}.`] : []),
       ].join('\n\n'),
@@ -126,7 +141,10 @@ const LONGEST = 1500
 const holdsAll = (text: string, words: string) =>
   normText(words)
     .split(/\s+/)
-    .every(word => LEADS_TO_TITLE.test(word) || normText(text).includes(word))
+    .every(word => {
+      const names = TOLD_OF.find(each => each.some(name => word.startsWith(name))) ?? [word]
+      return LEADS_TO_TITLE.test(word) || names.some(name => normText(text).includes(name))
+    })
 
 const LEADS_TO_TITLE = /^(about|the|an?|on|of|for|notice|new)$/
 
@@ -346,16 +364,33 @@ const whenSent = skill({
     'Which notices did we send?',
     '{what} নিয়ে নোটিশ কবে গেছে?',
     '{what} এর নোটিশ কাদের দেওয়া হয়েছে?',
+    'Is my notice approved?',
+    'আমার নোটিশ কি অনুমোদন হয়েছে?',
   ],
   takes: { what: someText('words of its title or text; without it, the last ones') },
   async run(work, { what = '' }) {
     const { items } = await work.ask('notices.sent', { show: 'all', limit: COMPARED })
     const gone = items.filter(({ status }) => GONE_OUT.has(status))
-    const found = gone.filter(({ title, body }) => holdsAll(`${title} ${body}`, what))
+    const isMeant = ({ title, body }: SentNotice) => holdsAll(`${title} ${body}`, what)
+    const found = gone.filter(isMeant)
     const page = work.link('Notices', 'notices', { tab: 'sent' })
+    const held = items.filter(notice => notice.mine && NOT_OUT[notice.status] && isMeant(notice))
+    const heldText = held.length
+      ? [
+          'Not out yet:',
+          ...pointsOf(
+            held,
+            ({ id, title, status, declineReason }) =>
+              `${work.link(title, 'notices', { sent: id })} ${NOT_OUT[status]}${declineReason && `: ${declineReason}`}`,
+            page,
+          ),
+        ]
+      : []
+    if (held.length && !found.length) return { text: heldText.join('\n'), isWritten: true }
     if (!gone.length) return { text: `No notice that you see among the sent ones went out yet: see ${page}.` }
     return {
       text: [
+        ...heldText,
         found.length
           ? 'Sent, the latest first:'
           : `I can't find “${what}” in the last notices. These went out:`,
@@ -372,6 +407,13 @@ const whenSent = skill({
     }
   },
 })
+
+const NOT_OUT: Partial<Record<SentNotice['status'], string>> = {
+  draft: 'is still a draft',
+  pending: "waits for an owner's approval",
+  scheduled: 'is approved, and goes out at its time',
+  declined: 'was declined',
+}
 
 const GONE_OUT = new Set<SentNotice['status']>(['live', 'ending', 'ended'])
 

@@ -51,8 +51,27 @@ test('whoever has not answered a notice is counted and reminded', async () => {
 test('an owner reads all of a notice before they approve it', async () => {
   const body = 'Walk to the gate.\nNobody is paid for the time.'
   await company.as('tanvir').rpc('notices.save', { ...NOTICE, body })
+  expect((await trySkill(company, 'tanvir', 'notice_sent', { what: 'drill' }))?.text).toMatch(
+    /^Not out yet:\n- .*Fire drill.* waits for an owner's approval$/,
+  )
   const approval = await trySkill(company, 'ayesha', 'approvals_approve')
   expect(approval?.acts?.[0]?.details).toContainEqual({ k: 'Details', v: body })
+})
+
+test('a notice about an event says when and where it is, whatever people call it', async () => {
+  const event = { eventAt: '2026-12-03T07:00:00.000Z', eventPlace: 'Roof' }
+  const lunch = {
+    ...NOTICE,
+    title: 'Lunch for guests',
+    ...event,
+    kind: 'event',
+    level: 'info',
+    ackBy: '',
+  } as const
+  await company.as('ayesha').rpc('notices.save', lunch)
+  expect((await trySkill(company, 'rafi', 'notice_read', { what: 'মেহমানদের লাঞ্চটা' }))?.text).toContain(
+    '**Thu 3 Dec 2026, 13:00, Roof**',
+  )
 })
 
 test("a holiday's notice says what the calendar says, and stays a draft", async () => {

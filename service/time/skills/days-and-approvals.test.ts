@@ -60,7 +60,7 @@ test('whoever is late hears it, and their manager sees who was', async () => {
     /since Tuesday.*\n(.*\n)*.*Rafi Islam.*: absent on 1 day, late on 1 day/,
   )
   expect(await textOf('rafi', 'hours_worked', { when: since })).toMatch(
-    /^Your attendance since Tuesday:\n(.*\n)+- Late: on 1 day, 20m in all\n- Absent: on 1 day\n/,
+    /^Your attendance since Tuesday:\n- Present: on \*\*1 day\*\*\n(.*\n)+- Late: on 1 day, 20m in all\n- Absent: on 1 day\n/,
   )
   const rafi = { id: company.ids.rafi, name: 'Rafi Islam' }
   // what was planned isn't what happened, and where nothing is recorded there is no nought
@@ -148,4 +148,12 @@ test('of more than somebody reads at once the rest is told, and nobody far down 
   expect(await approvals()).toMatchObject({ text: expect.stringMatching(/^3 more things wait in/) })
   expect((await approvals(lipi))?.acts).toHaveLength(1)
   expect((await approvals(rafi))?.text).toMatch(/^2 more things wait in/)
+})
+
+test('nobody corrects when they left on a day on which they never came', async () => {
+  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
+  const asked = { day: '2026-11-27', which: 'out', at: '18:00' }
+  const told = await trySkill(company, 'rafi', 'attendance_correct', asked)
+  expect(told?.text).toContain('you have no check-in on Fri 27 Nov 2026, a day off')
+  expect(told?.acts).toBeUndefined()
 })

@@ -1,4 +1,4 @@
-import { longDayText } from '../../../model/dates'
+import { longDayText, shortDay } from '../../../model/dates'
 import { indexSchedule } from '../../../model/time/schedule-index'
 import {
   act,
@@ -82,6 +82,8 @@ const correctDay = skill({
         })
       return timeOfDay('at', said ?? at, await plannedAt(work, day, one))
     }
+    const none = which === 'out' && (await withoutCheckIn(work, day))
+    if (none) return { text: none }
     const [came, left] = [await timeOf('in'), await timeOf('out')]
     const what = which === 'both' ? 'in and out' : which
     const reason = `Forgot to check ${what}`
@@ -103,6 +105,14 @@ const correctDay = skill({
     }
   },
 })
+
+/** Nobody left on a day on which they never came, such as a Friday that they take for a working day. */
+async function withoutCheckIn(work: Work, day: string) {
+  const { actual, off, holiday } = await work.ask('time.schedule.cell', work.me.id, day)
+  if (!actual || actual.in) return ''
+  const why = holiday ? `, a holiday (${holiday})` : off ? ', a day off' : ''
+  return `There is no check-out to correct: you have no check-in on ${longDayText(day)}${why}. If you worked then, tell me both, such as “I forgot to check in and out on ${shortDay(day)}, I came at 9:00 and left at 18:00”.`
+}
 
 /** When their work was to begin or end on that day, as far as it was planned. */
 async function plannedAt(work: Work, day: string, which: 'in' | 'out') {

@@ -124,9 +124,21 @@ export async function oneDay(
 }
 
 const factsOf = (
-  { workedMin, expectedMin, overtimeMin, late, lateMin, absent, leave, unpaid, missedOut }: HoursTotals,
+  {
+    attended,
+    workedMin,
+    expectedMin,
+    overtimeMin,
+    late,
+    lateMin,
+    absent,
+    leave,
+    unpaid,
+    missedOut,
+  }: HoursTotals,
   { countsOvertime, isOver }: { countsOvertime: boolean; isOver: boolean },
 ) => [
+  ...(attended ? [`Present: on **${daysText(attended)}**`] : []),
   `Worked: **${durationText(workedMin)}**${expectedMin ? ` of ${durationText(expectedMin)} planned${isOver ? '' : ' so far'}` : ''}`,
   `Overtime: ${!countsOvertime ? "isn't counted here" : overtimeMin ? durationText(overtimeMin) : 'none'}`,
   `Late: ${late ? `on ${daysText(late)}, ${durationText(lateMin)} in all` : 'never'}`,

@@ -37,40 +37,63 @@ const leaveTaken = skill({
     when: someDays('the days to look at; without it, the last year and the next'),
   },
   async run(work, { who = work.me, when }) {
-    const isOwn = who.id === work.me.id
-    const { from, to } = when ?? { from: addDays(work.today, -365), to: addDays(work.today, 365) }
-    const asked = await work.ask('time.leave.list', {
-      ...{ scope: isOwn ? 'mine' : 'team', status: '', typeId: '', personId: who.id },
-      ...{ from, to, limit: LONGEST_PAGE },
-    })
-    const items = asked.items.filter(({ status }) => status === 'approved' || status === 'pending')
-    const name = isOwn ? 'You' : work.person(who.id, who.name)
-    const then = when?.label ?? 'in the last twelve months or the next'
-    if (!items.length) {
-      const away = isOwn ? [] : await daysAway(work, who.id, { from, to })
-      if (!away.length)
-        return { text: `No leave of ${isOwn ? 'yours' : name} ${then}, as far as you can see.` }
-      const page = work.link('schedule', 'time.calendar')
-      return {
-        text: [`${name}, away ${then}:`, ...pointsOf(spansOf(away).toReversed(), span => span, page)].join(
-          '\n',
-        ),
-      }
+    const year = {
+      ...{ from: addDays(work.today, -365), to: addDays(work.today, 365) },
+      label: 'in the last twelve months or the next',
     }
-    return {
-      text: [
-        `${name}, on leave ${then}:`,
-        ...pointsOf(
-          items.toSorted((one, other) => other.start.localeCompare(one.start)),
-          ({ start, end, typeName, days, status }) =>
-            `${dayRangeText(start, end)}: ${lowerFirst(typeName)}, ${daysText(days)}${status === 'pending' ? ', waits for an answer' : ''}`,
-          work.link('Leave', 'time.leave'),
-        ),
-      ].join('\n'),
-      found: plural(items.length, 'time'),
+    const days = when ?? year
+    const found = await leaveDuring(work, who, days)
+    if (found) return found
+    const name = who.id === work.me.id ? 'yours' : work.person(who.id, who.name)
+    const none = `No leave of ${name} ${days.label}, as far as you can see.`
+    // "Did Selina ask for leave tomorrow?": it may be for other days
+    const soon = {
+      ...{ from: work.today, to: addDays(work.today, AHEAD) },
+      label: `in the next ${AHEAD} days`,
     }
+    const isSoon = soon.from <= days.from && days.to <= soon.to
+    const other = isSoon ? await leaveDuring(work, who, soon) : undefined
+    return other ? { ...other, text: `${none}\n\n${other.text}` } : { text: none }
   },
 })
+
+const AHEAD = 90
+
+async function leaveDuring(
+  work: Work,
+  who: { id: string; name: string },
+  { from, to, label }: { from: string; to: string; label: string },
+) {
+  const isOwn = who.id === work.me.id
+  const asked = await work.ask('time.leave.list', {
+    ...{ scope: isOwn ? 'mine' : 'team', status: '', typeId: '', personId: who.id },
+    ...{ from, to, limit: LONGEST_PAGE },
+  })
+  const items = asked.items.filter(({ status }) => status === 'approved' || status === 'pending')
+  const name = isOwn ? 'You' : work.person(who.id, who.name)
+  if (!items.length) {
+    const away = isOwn ? [] : await daysAway(work, who.id, { from, to })
+    if (!away.length) return undefined
+    const page = work.link('schedule', 'time.calendar')
+    return {
+      text: [`${name}, away ${label}:`, ...pointsOf(spansOf(away).toReversed(), span => span, page)].join(
+        '\n',
+      ),
+    }
+  }
+  return {
+    text: [
+      `${name}, on leave ${label}:`,
+      ...pointsOf(
+        items.toSorted((one, other) => other.start.localeCompare(one.start)),
+        ({ start, end, typeName, days, status }) =>
+          `${dayRangeText(start, end)}: ${lowerFirst(typeName)}, ${daysText(days)}${status === 'pending' ? ', waits for an answer' : ''}`,
+        work.link('Leave', 'time.leave'),
+      ),
+    ].join('\n'),
+    found: plural(items.length, 'time'),
+  }
+}
 
 /** Colleagues see who is away, without the requests, and some months at a time. */
 async function daysAway(work: Work, id: string, { from, to }: { from: string; to: string }) {

@@ -5,7 +5,7 @@ import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { act, oneOf, skill, someDays, someText, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
-import { askForLeave } from './leave-skills'
+import { askForLeave, NAMES_DAYS } from './leave-skills'
 import { oneLeave } from './one-leave'
 import { nextDayOff } from './person-day-skills'
 
@@ -106,13 +106,20 @@ const cannotCome = skill({
     'শরীর খারাপ, কাজে আসব না',
   ],
   hears(text) {
-    const [told, before, after] = CANNOT_COME.exec(text) ?? []
-    return told ? { when: before ?? after ?? 'today', ...(IS_ILL.test(text) && { kind: 'sick' }) } : undefined
+    const { first, before, after, then } = CANNOT_COME.exec(text)?.groups ?? {}
+    if (!CANNOT_COME.test(text) || NAMES_DAYS.test(first ?? '')) return undefined
+    const reason = first ?? then
+    return {
+      when: before ?? after ?? 'today',
+      ...(reason && { reason }),
+      ...(IS_ILL.test(text) && !OF_FAMILY.test(text) && { kind: 'sick' }),
+    }
   },
   takes: {
     when: someDays('the days on which they stay away'),
     kind: someText('the kind of leave, as the company calls it'),
     usual: oneOf('the kind, where they say why', { 'sick leave': ILLNESS }),
+    reason: someText('why'),
   },
   run: async (work, values) =>
     values.when
@@ -127,8 +134,29 @@ const IS_ILL = new RegExp(
   'iu',
 )
 
-const CANNOT_COME =
-  /^(?:ami |আমি )?(?:(aj|ajke|kal|kalke|আজ|আজকে|কাল|কালকে) )?(?:i (?:can'?t|cannot|won'?t|will not) (?:come|make it)(?: to work)?(?: (today|tomorrow))?|a(?:sh|s)te par[bv]o na|a(?:sh|s)bo na|আসতে পারব না|আসব না)(?:[\s,.!।].*)?$/iu
+/** "My son is ill": whoever stays with him isn't ill themselves. */
+const OF_FAMILY = new RegExp(
+  `(?<![\\p{L}\\p{M}])(?:${[
+    'sons?|daughters?|child|children|kids?|baby|wife|husband|mother|father|mom|mum|dad|parents?|brother|sister',
+    '(?:chh?ele|me[yi]e|bac?cha|bou|stri|sh?ami|ma|amm[au]|abb[au]|baba|bh?ai|bon)(?:r|er|ke)?',
+    '(?:ছেলে|মেয়ে|বাচ্চা|বউ|স্ত্রী|স্বামী|মা|আম্মা|আম্মু|আব্বা|আব্বু|বাবা|ভাই|বোন)(?:র|ের|য়ের|কে|টা)?',
+  ].join('|')})(?![\\p{L}\\p{M}])`.normalize('NFKC'),
+  'iu',
+)
+
+/** "I can't come tomorrow, my son is ill", "ছেলে অসুস্থ, কাল আসতে পারব না" */
+const CANNOT_COME = new RegExp(
+  [
+    '^(?:(?<first>[^,.?!।]{3,80})[,.।]\\s*)?(?:ami |আমি )?',
+    '(?:(?<before>aj|ajke|kal|kalke|আজ|আজকে|কাল|কালকে) )?',
+    "(?:i (?:can'?t|cannot|won'?t|will not) (?:come|make it)(?: to work)?(?: (?<after>today|tomorrow))?",
+    '|a(?:sh|s)te par[bv]o na|a(?:sh|s)bo na|আসতে পারব না|আসব না)',
+    '(?:[,.।]\\s*(?:because |karon |কারণ )?(?<then>[^,.?!।]{2,80})[.!।]*|[\\s,.!।].*)?$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
 
 const withdrawLeave = skill({
   name: 'leave_withdraw',

@@ -98,6 +98,26 @@ test.each([
   expect(asked?.acts?.[0]?.args.slice(1, 3)).toEqual(which === 'in' ? [time, ''] : ['', time])
 })
 
+test('whoever asked for other days than those that are asked about is told of with them', async () => {
+  const when = { from: '2026-12-08', to: '2026-12-09', label: 'then' }
+  await (await trySkill(company, 'rafi', 'leave_request', { when, kind: 'sick' }))?.yes()
+  const who = { id: company.ids.rafi, name: 'Rafi Islam' }
+  const thursday = { from: '2026-12-10', to: '2026-12-10', label: 'on Thursday' }
+  expect((await trySkill(company, 'tanvir', 'leave_taken', { who, when: thursday }))?.text).toMatch(
+    /^No leave of .*Rafi Islam.* on Thursday.*\n[\s\S]*- 8 Dec – 9 Dec: sick leave, 2 days, waits for an answer/,
+  )
+})
+
+test("a relative's illness is the reason for leave, and no sick leave of whoever stays at home", () => {
+  const heard = (text: string) =>
+    company.inside(call => call.modules.skills.find(({ name }) => name === 'leave_how')?.hears?.(text))
+  expect(heard('আমি কাল আসতে পারব না, ছেলে অসুস্থ')).toEqual({ when: 'কাল', reason: 'ছেলে অসুস্থ' })
+  expect(heard('My son is sick, I cannot come tomorrow')).toEqual({
+    ...{ when: 'tomorrow', reason: 'My son is sick' },
+  })
+  expect(heard('kal ashte parbo na, jor')).toEqual({ when: 'kal', reason: 'jor', kind: 'sick' })
+})
+
 test('the rules for one kind of leave say how long it is, and that probation is no obstacle', async () => {
   expect((await trySkill(company, 'rafi', 'leave_kinds'))?.text).toContain('Earned leave is')
   expect((await trySkill(company, 'rafi', 'leave_kinds', { kind: 'sick leave' }))?.text).toBe(
