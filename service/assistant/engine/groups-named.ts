@@ -16,18 +16,33 @@ import { type Span, spanOf } from './spans'
 export function groupsIn(call: ReadCall, text: string, words: Word[]): Span[] {
   const own = OWN_TEAM.exec(text)
   if (own) return [spanOf(own[0], own.index)]
-  for (const { typed, at, end } of words) {
-    const [place = ''] = PLACE.exec(text.slice(end)) ?? []
+  const place = placesIn(text, words).find(({ word }) => groupNamed(call, word))
+  return place ? [place] : []
+}
+
+/** "In Sales", where nobody works in it. */
+export const emptyGroupIn = (call: ReadCall, { text, words }: { text: string; words: Word[] }) =>
+  placesIn(text, words).find(
+    ({ word }) => KINDS_OF_WORK.has(departmentCalled(comparable(word))) && !groupNamed(call, word),
+  )?.word
+
+/** Words that stand as the name of a group would. */
+const placesIn = (text: string, words: Word[]) =>
+  words.slice(0, MOST_READ).flatMap(({ typed, at, end }) => {
+    const behind = text.slice(end, end + NEAR)
+    const [place = ''] = PLACE.exec(behind) ?? []
     const isMeant =
       place ||
       WORKERS.test(typed) ||
-      LEADS_TO.test(text.slice(0, at)) ||
-      BELONGS.test(text.slice(end)) ||
+      LEADS_TO.test(text.slice(Math.max(0, at - NEAR), at)) ||
+      BELONGS.test(behind) ||
       /[\u0980-\u09ff](?:র|ে)$/.test(typed)
-    if (isMeant && groupNamed(call, typed)) return [spanOf(text.slice(at, end + place.length), at)]
-  }
-  return []
-}
+    return isMeant ? { word: typed, ...spanOf(text.slice(at, end + place.length), at) } : []
+  })
+
+/** Letters around a word that tell whether it names a group. */
+const NEAR = 20
+const MOST_READ = 60
 
 /** Whom somebody means by that; nothing where nobody is called so. */
 export function groupNamed(call: ReadCall, typed: string): Group | undefined {

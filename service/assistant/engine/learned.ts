@@ -58,14 +58,14 @@ export function isSupported(index: SkillIndex, request: Request, skill: Skill, t
  * Whether people who say such things want something done: "put up a job post" isn't answered by the open jobs. It is learned from
  * the wishes for all skills, so it holds also for what nothing here does.
  */
-export function wantsItDone(index: SkillIndex, request: Request) {
+export const wantsItDone = rememberedFor((index: SkillIndex, request: Request) => {
   const tells = (word: Word) => saysMuch(word) && !inSpan(request, word)
   // "approve" says nothing of what
   if (request.words.length < 2 || !request.words.some(tells)) return false
   const { wishes, readWish, known } = readable(index)
   const [, chance = 0] = likelihoods(wishes.tells, 2, readWish(marksOf(partsOf(request), known)))
   return chance > WISHES
-}
+})
 
 const WISHES = 0.75
 
@@ -103,7 +103,7 @@ const ONLY_THERE = 0.95
 const MOST_READ = 60
 
 /** One request is asked about again and again while it is thought over. */
-function rememberedFor(work: (index: SkillIndex, request: Request) => Likely[]) {
+function rememberedFor<Answer>(work: (index: SkillIndex, request: Request) => Answer) {
   const answers = rememberedOf((index: SkillIndex) =>
     rememberedOf((request: Request) => work(index, request)),
   )

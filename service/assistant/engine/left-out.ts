@@ -3,6 +3,7 @@ import type { Skill } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
 import { changes } from './changes'
 import type { Turn, Use } from './engine'
+import { emptyGroupIn } from './groups-named'
 import { isSaidFor, likelySkillsFor, meantBy, subjectsOf } from './learned'
 import { asFor } from './match-skill'
 import { isHeard } from './meant-by-name'
@@ -215,12 +216,13 @@ function timeIn({ request, index }: Thinking, skill: Skill, use: Use) {
 }
 
 /** "How many women work in Production?", "Which courses has my team finished?" */
-function groupIn({ index, request }: Thinking, skill: Skill) {
+function groupIn({ call, index, request }: Thinking, skill: Skill) {
   const [group] = request.groups
+  if (!group) return emptyGroupIn(call, request)
   const isSaid = request.words.some(
-    word => group && isAmong([group], word) && !saysLittle(word) && isSaidFor(index, word, skill),
+    word => isAmong([group], word) && !saysLittle(word) && isSaidFor(index, word, skill),
   )
-  return isSaid ? undefined : group?.text
+  return isSaid ? undefined : group.text
 }
 
 const limitIn = (text: string) => LIMITS.map(limits => limits.exec(text)?.[0].trim()).find(Boolean)

@@ -11,7 +11,7 @@ import { isWish } from './is-wish'
 import { isSupported, likelySkillsFor, wantsItDone } from './learned'
 import { isTurnedAround } from './left-out'
 import { ALMOST_NOTHING, asFor, type Match } from './match-skill'
-import { asks, denies, saysLittle, saysMuch } from './read-words'
+import { asks, denies, isNot, saysLittle, saysMuch } from './read-words'
 import { wordsThatFind } from './search-instead'
 import { isOfTheWorld } from './small-talk'
 import { inSpan } from './spans'
@@ -89,6 +89,8 @@ function likelyMeant(thinking: Thinking, near: Skill[]): Use | undefined {
   const [likeliest] = likelySkillsFor(index, request)
   const skill = likeliest?.skill
   if (!skill || near[0] !== skill || !isSupported(index, request, skill)) return undefined
+  // "I have a fever, I don't need leave"
+  if (!request.isQuestion && !request.words.some(asks) && request.words.some(isNot)) return undefined
   const isChange = changes(call, skill)
   if (likeliest.chance < (isChange ? SURELY : HALF)) return undefined
   const match = asFor(call, index, request, skill)

@@ -20,8 +20,7 @@ const ASKED_BY_OTHERS = {
   undo: ['undo.request'],
 } satisfies Record<string, WaitingSort[]>
 
-const WHAT_ABOUT = oneOf('only what is about this', {
-  leave: ['ছুটি'],
+const BUT_LEAVE = {
   attendance: ['check-in', 'check-out', 'correction', 'হাজিরা'],
   joining: ['joiner'],
   account: ['payout'],
@@ -30,7 +29,7 @@ const WHAT_ABOUT = oneOf('only what is about this', {
   notice: ['নোটিশ'],
   salary: ['payroll', 'বেতন'],
   books: ['bill', 'payment', 'expense', 'invoice', 'বিল', 'খরচ'],
-})
+}
 
 const waiting = skill({
   name: 'approvals_waiting',
@@ -69,7 +68,7 @@ const waiting = skill({
   ],
   // the word alone tells too little beside all else that is approved
   hears: text => (/^(?:approve|approvals?)[^\p{L}\p{N}]*$/iu.test(text) ? {} : undefined),
-  takes: { about: WHAT_ABOUT },
+  takes: { about: oneOf('only what is about this', { leave: ['ছুটি'], ...BUT_LEAVE }) },
   async run(work, { about }) {
     const { items, total } = await waitingItems(work, { about })
     const page = work.link('Approvals', 'time.approvals')
@@ -119,7 +118,11 @@ const approve = skill({
     'Say yes to what {who} asks for',
     'যা অপেক্ষা করছে সব অনুমোদন করো',
   ],
-  takes: { who: somebody('whose requests; without it, those of everybody'), about: WHAT_ABOUT },
+  takes: {
+    who: somebody('whose requests; without it, those of everybody'),
+    // leave has a skill of its own
+    about: oneOf('only what is about this', BUT_LEAVE),
+  },
   async run(work, { who, about }) {
     const { items, total } = await waitingItems(work, { person: who?.id, about })
     if (!items.length)
