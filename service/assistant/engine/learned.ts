@@ -2,7 +2,7 @@ import { existsSync, readFileSync } from 'node:fs'
 import { deserialize } from 'node:v8'
 import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
-import { rememberedOf } from '../../../model/remembered'
+import { rememberedBy, rememberedOf } from '../../../model/remembered'
 import type { Skill, Slot } from '../../kernel/skill'
 import { type Learned, learn, likelihoods, numberOf, readerOf, sharesOf, supportFor } from './learn'
 import { marksOf, partsOf, wordMarks } from './marks'
@@ -125,13 +125,20 @@ export const isSaidFor = (index: SkillIndex, word: Word, skill: Skill | undefine
   wordMarks(word).some(mark => readable(index).said.get(skill)?.has(numberOf(mark)))
 
 /** What people want who say a word, by that word alone. */
-export function meantBy(index: SkillIndex, word: Word): Omit<Likely, 'support'>[] {
+export const meantBy = (index: SkillIndex, word: Word): Omit<Likely, 'support'>[] => wordsMeant(index)(word)
+
+const wordsMeant = rememberedOf((index: SkillIndex) => {
   const { skills, tells, read, known } = readable(index)
-  const chances = likelihoods(tells, skills.length + 1, read(marksOf([word], known)))
-  return Array.from(chances, (chance, place) => ({ skill: skills[place], chance })).sort(
-    (one, other) => other.chance - one.chance,
+  return rememberedBy(
+    ({ typed }) => typed,
+    (word: Word) => {
+      const chances = likelihoods(tells, skills.length + 1, read(marksOf([word], known)))
+      return Array.from(chances, (chance, place) => ({ skill: skills[place], chance })).sort(
+        (one, other) => other.chance - one.chance,
+      )
+    },
   )
-}
+})
 
 const readable = rememberedOf((index: SkillIndex) => {
   const skills = [...index.phrasesOf.keys()]

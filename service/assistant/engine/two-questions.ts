@@ -77,7 +77,7 @@ function plainlyAsked(question: Thinking) {
 function questionsIn({ request, read, asIf }: Thinking): Thinking[] {
   const parts = request.text.split(BETWEEN).flatMap(part => part.split(AND))
   const said = parts.filter(part => part.trim())
-  if (said.length > MOST || hasCondition(request)) return []
+  if (said.length < 2 || said.length > MOST || hasCondition(request)) return []
   let whom = request.people[0]?.text
   const isQuestion = said.every(part => {
     const { people, words, isQuestion } = read(part, whom)

@@ -52,13 +52,14 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   const isSearched = !tellsNothing && (isNamed || !isLikely) && !GOES_ON.test(request.text)
   const words = isSearched ? await wordsThatFind(thinking) : undefined
   const why = whyNothing(thinking)
-  const whom = near.length ? undefined : whoMayKnow(thinking)
+  const isLong = request.words.length > MOST_GUESSED
+  const whom = near.length || isLong ? undefined : whoMayKnow(thinking)
   // "Can I swap my shift with Ripon?" isn't answered by who Ripon is
   if (words && !(whom && request.people.length)) {
     yield { text: `${why} This is what I found for “${words}”:` }
     return yield { use: { id: 'find', skill: 'find', values: { words } } }
   }
-  const guessed = tellsNothing ? undefined : likelyMeant(thinking, near)
+  const guessed = tellsNothing || isLong ? undefined : likelyMeant(thinking, near)
   if (guessed) return yield* shown(thinking, guessed.isGuess ? CAN_DO_IT : TAKES_IT_SO, [guessed])
   if (whom) {
     yield { text: why === NOT_UNDERSTOOD ? CANT_TELL : why }
@@ -110,6 +111,9 @@ function likelyMeant(thinking: Thinking, near: Skill[]): Use | undefined {
   const isOther = isLater || isHers || beginsWithName(index, request) || namesStranger(index, request, match)
   return isOther || isWish(index, request) || isTurnedAround(thinking, skill) ? undefined : use
 }
+
+/** Words: what is longer was copied from somewhere, and takes long to compare. */
+const MOST_GUESSED = 60
 
 const TAKES_IT_SO = "I'm not sure that I understand you. This is the nearest that I know:"
 
