@@ -87,6 +87,11 @@ test.each(['needle', 'সুচের নিরাপত্তা'])(
   },
 )
 
+test('a course of another name is told as the nearest, never as the one they mean', async () => {
+  const told = await trySkill(company, 'ayesha', 'course_progress', { course: 'fire safety' })
+  expect(told?.text).toMatch(/^I can't find a course called “fire safety”\. This is the nearest:\n/)
+})
+
 test('whoever asks about one person is asked for the course, not told of everybody', async () => {
   const { rpc } = company.as('ayesha')
   const blocks = [{ id: 'r', lesson: 'l1', type: 'reading' as const, data: { t: 'Read this.' } }]

@@ -247,7 +247,8 @@ const progress = skill({
     const given = courses.filter(({ stats }) => stats?.assigned)
     if (!given.length)
       return { text: `Nobody has been given a course yet, as far as you can see in ${page}.` }
-    const course = typed ? await courseNamed(work, typed, given) : given.length === 1 ? given[0] : undefined
+    const named = typed ? await courseNamed(work, typed, given) : given.length === 1 ? given[0] : undefined
+    const course = named ?? (typed ? courseNear(work, typed, given) : undefined)
     if (!course && (who || standing))
       throw new Unclear('course', { question: 'Which course?', options: optionsOf(given) })
     if (!course)
@@ -284,6 +285,7 @@ const progress = skill({
     const isOne = who && holders.length === 1
     return {
       text: [
+        ...(course !== named ? [`I can't find a course called “${typed}”. This is the nearest:`] : []),
         isOne
           ? `${holders[0]?.name} has ${passed.length ? 'passed' : 'not passed'} ${link}${passed.length ? '' : ' yet'}.`
           : `${link}: ${passed.length} of ${plural(holders.length, 'person', 'people')} whose training you can see passed.`,
@@ -389,12 +391,17 @@ const give = skill({
   },
 })
 
-/** The one that is meant, also by its other title, some of its words or as it sounds in Bangla; asks where several are. */
+/** The one that is meant, also by its other title or as it sounds in Bangla. */
 async function courseNamed(work: Work, typed: string, courses: CourseSummary[]) {
-  const called = (words: string) => work.called(courses, ({ title }) => title, words)
-  const named = called(typed)
-  const found = named.length ? named : await foundByWords(work, typed, courses)
-  const [only, ...others] = found.length ? found : new Set(typed.split(/\s+/).flatMap(called))
+  const named = work.called(courses, ({ title }) => title, typed)
+  return theOne(named.length ? named : await foundByWords(work, typed, courses))
+}
+
+/** One that shares a word with what they said: it may be another. */
+const courseNear = (work: Work, typed: string, courses: CourseSummary[]) =>
+  theOne([...new Set(typed.split(/\s+/).flatMap(word => work.called(courses, ({ title }) => title, word)))])
+
+function theOne([only, ...others]: CourseSummary[]) {
   if (only && others.length)
     throw new Unclear('course', { question: 'Which course?', options: optionsOf([only, ...others]) })
   return only

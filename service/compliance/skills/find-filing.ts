@@ -113,7 +113,7 @@ const IN_FULL: Record<string, string[]> = {
 }
 
 const SAID_ANYWAY = new Set(
-  'a an the of to for in on our my we us it this that is do does what when which need needs needed required due date next bangladesh and or company’s er ের এর র'.split(
+  'a an the of to for in on our my we us it this that is do does what when which need needs needed required due date next bangladesh and or company’s company office er ের এর র অফিস অফিসের কোম্পানির আমাদের amader'.split(
     ' ',
   ),
 )

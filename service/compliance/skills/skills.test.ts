@@ -59,6 +59,7 @@ test('a licence runs out when its paper says, which may be before it has to be r
     /^- \[Trade licence 2026\].*: valid until \*\*30 Jun 2027\*\*\n- \[Renew the trade licence/,
   )
   expect(await ends('ট্রেড লাইসেন্সের')).toContain('valid until **30 Jun 2027**')
+  expect(await ends('অফিসের ট্রেড লাইসেন্স')).toContain('valid until **30 Jun 2027**')
   expect(await ends('fire licence')).not.toContain('Trade licence 2026')
 })
 
