@@ -27,6 +27,8 @@ export interface Effects {
   presence?: PresenceReport
   /** somebody signed in, or came back after an hour */
   isSeen?: true
+  /** something is to be done later */
+  hasOrders?: true
 }
 
 /** Calls a method as the app of whoever asked would: with their rights as they are at that moment. */
@@ -178,6 +180,7 @@ export class ChangeCall extends ReadCall implements Journal {
 
   /** A job with the same key takes the place of the earlier one. */
   later<Data>(job: Job<Data>, data: Data, { at = this.now, key }: { at?: Date; key: string }) {
+    this.effects.hasOrders = true
     this.company.db.run(
       'INSERT OR REPLACE INTO job (key, lane, name, data, due, tries) VALUES (?, ?, ?, ?, ?, 0)',
       keyOf(job, key),
@@ -193,6 +196,7 @@ export class ChangeCall extends ReadCall implements Journal {
    * isn't done; one that keeps failing is left out. `tell` hears how far it is.
    */
   inSteps<Data>(job: Job<Data>, steps: Data[], how: { key: string; tell?: string }) {
+    this.effects.hasOrders = true
     writeSteps(this, job, steps, how)
   }
 

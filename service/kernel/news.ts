@@ -43,10 +43,10 @@ export function newsOf(call: ReadCall): News {
 }
 
 /** Of what was noted down while reading, also by others in this process. */
-export function notedNews({ outlined, companies }: Office): News[] {
-  const noted = [...outlined].flatMap(number => companies.get(number) ?? [])
-  outlined.clear()
-  return noted.map(company => ({
+export function notedNews({ noted, companies }: Office): News[] {
+  const found = [...noted].flatMap(number => companies.get(number) ?? [])
+  noted.clear()
+  return found.map(company => ({
     company: company.number,
     ...{ areas: [], events: [], ended: new Set(), due: company.nextDue(), isOutlined: true },
   }))

@@ -12,8 +12,8 @@ export interface Office {
   accounts: Accounts
   companies: Companies
   modules: ModuleSet
-  /** companies of which something that their outline follows from was noted down while reading */
-  outlined: Set<number>
+  /** companies of which something was noted down while reading that their outline follows from, or that is to be done later */
+  noted: Set<number>
   /** no mail leaves, as what happens lies in the past */
   mute?: boolean
 }
@@ -31,7 +31,7 @@ export function openOffice(settings: Settings, modules: Module[]): Office {
     accounts,
     companies: new Companies(settings, set.kinds, begins, accounts),
     modules: set,
-    outlined: new Set(),
+    noted: new Set(),
   }
   return office
 }

@@ -6,6 +6,7 @@ import { job } from './job'
 import { change, read } from './method'
 import type { Module } from './module'
 import { makePrivateKey } from './private-keys'
+import { receive } from './receive'
 import { Outdated, refuse } from './refusal'
 import { endSession, findSession } from './sessions'
 import { kind } from './store/kind'
@@ -63,6 +64,13 @@ const notes: Module = {
       may: { area: 'docs', role: 'guest' },
       takes: [],
       run: call => call.records(Notes).count(),
+    }),
+    'notes.open': read<[], number, undefined>({
+      title: 'Open the notes',
+      may: { area: 'docs', role: 'guest' },
+      takes: [],
+      run: call => call.records(Notes).count(),
+      mark: call => call.later(tell, { text: 'opened' }, { key: 'opened' }),
     }),
     'notes.sign': change<[string], string, undefined>({
       title: 'Sign a note',
@@ -155,6 +163,20 @@ test('a refused change leaves nothing: no record, no job, no key', async () => {
   expect(told).toEqual([])
   await company.pass({ seconds: 1 })
   expect(told).toEqual(['good'])
+})
+
+test('what a read leaves to be done wakes its company, also after a restart', async () => {
+  const { office, clock } = company
+  const { t } = company.as('ayesha')
+  await company.pass({ minutes: 1 })
+  const due = clock.now.toISOString()
+  const { news } = await receive(office, {
+    envelope: { t, fn: 'notes.open', args: [] },
+    sender: { ip: '127.0.0.1', device: 'test' },
+    now: clock.now.getTime(),
+  })
+  expect(news).toMatchObject([{ company: 1, due }])
+  expect(office.accounts.companies()).toMatchObject([{ due }])
 })
 
 test('work that waits for others outside holds up nothing else', async () => {

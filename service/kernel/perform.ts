@@ -137,8 +137,14 @@ export function noteDown<T>(
   { isAhead = false } = {},
 ) {
   const call = new ChangeCall(new ReadCall(company, office, now, caller), name)
-  const answer = company.db[isAhead ? 'transactionAhead' : 'transaction'](() => work(call))
-  if (office.modules.outlined.some(name => call.effects.writes.has(name))) office.outlined.add(company.number)
+  const answer = company.db[isAhead ? 'transactionAhead' : 'transaction'](() => {
+    const answer = work(call)
+    // also where the service stops before anything else is saved
+    if (call.effects.hasOrders) office.accounts.setDue(company.number, company.nextDue())
+    return answer
+  })
+  const { hasOrders, writes } = call.effects
+  if (hasOrders || office.modules.outlined.some(name => writes.has(name))) office.noted.add(company.number)
   return answer
 }
 

@@ -307,6 +307,7 @@ test.each([
 ])('where the service stops while increments are given, %s', async (_what, table, paid) => {
   const { rafi, lipi, tanvir } = company.ids
   const inDatabase = (sql: string) => company.inside(call => call.company.db.script(sql))
+  await company.pass({ minutes: 1 })
   const year = { effective: '2026-11-01', pct: 5, rows: [rafi, lipi, tanvir].map(personId => ({ personId })) }
   const pay = async (id: string) => (await company.as('ayesha').rpc('grades.person.get', id)).history[0]
   const raised = async () =>
@@ -320,6 +321,10 @@ test.each([
   const slow = vi.spyOn(performance, 'now').mockImplementation(() => (clock += 30))
   await expect(company.as('ayesha').rpc('grades.increments.submit', year)).rejects.toThrow()
   slow.mockRestore()
+  // by which the next start wakes the company
+  const [noted] = company.office.accounts.companies()
+  const isSoon = Date.parse(noted?.due ?? '') <= company.clock.now.getTime() + 120_000
+  expect(isSoon).toBe(table !== 'job')
   inDatabase('DROP TRIGGER stops')
   expect(await raised()).toBe(table === 'job' ? 0 : 1)
 
