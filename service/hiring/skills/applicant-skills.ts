@@ -314,7 +314,7 @@ const decideOn = skill({
     if (isHeld && applicant.held) return { text: `${link} is on hold already.`, isWritten: true }
     return {
       acts: [
-        act('hiring.decide', [applicant.id, decision, {}], {
+        act('hiring.decide', [applicant.id, decision, isHeld ? { held: true } : {}], {
           title: isHeld ? `Put ${name} on hold` : `Turn ${name} down`,
           details: [
             { k: 'Applicant', v: name },

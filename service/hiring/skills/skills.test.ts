@@ -57,3 +57,11 @@ test('only the hiring manager turns somebody down, and the card says that they a
     'among none of those whom you hire',
   )
 })
+
+test('whoever is put on hold twice stays on hold', async () => {
+  const hold = () => answer('ayesha', 'applicant_decide', { applicant: 'Mou Dutta', decision: 'hold' })
+  const [first, second] = [await hold(), await hold()]
+  await first?.yes()
+  await expect(second?.yes()).rejects.toThrow('on hold already')
+  expect((await hold())?.text).toContain('on hold already')
+})
