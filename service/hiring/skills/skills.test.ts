@@ -46,6 +46,10 @@ test('whoever asks hears first of those that wait for them', async () => {
 test('only the hiring manager turns somebody down, and the card says that they are told', async () => {
   const decide = (who: string, decision: string) =>
     answer(who, 'applicant_decide', { applicant: 'Rina Akter', decision })
+  // nobody else is turned down in place of one who isn't there
+  await expect(
+    answer('ayesha', 'applicant_decide', { applicant: 'Rin', decision: 'reject' }),
+  ).rejects.toThrow('Whom do you mean?')
   expect((await decide('rafi', 'reject'))?.text).toMatch(/^Only the hiring manager/)
   expect((await decide('ayesha', 'hire'))?.text).toContain('“Approve”')
   const card = await decide('ayesha', 'reject')
