@@ -98,6 +98,8 @@ export interface DecideOptions {
   title?: string | undefined
   /** turned down without a mail */
   silent?: boolean | undefined
+  /** whether "hold" sets them aside or takes them back; without it, the other of what they are */
+  held?: boolean | undefined
 }
 
 export interface BulkRejectResult {

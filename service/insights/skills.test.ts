@@ -56,3 +56,8 @@ test('days on which nobody recorded attendance have no rate', async () => {
     'No attendance is recorded last year',
   )
 })
+
+test('a probation that was made longer than a year is told as well', async () => {
+  company.add({ name: 'Jamal Uddin', role: 'member', startDate: '2025-10-01', probationEnd: '2026-12-20' })
+  expect((await trySkill(company, 'ayesha', 'probation_ends'))?.text).toMatch(/Jamal Uddin(.|\n)*Shathi Roy/)
+})

@@ -10,21 +10,32 @@ import { companySkills } from './company-skills'
 /** So far back are people counted. */
 const MOST_MONTHS = 24
 
-/** Only People admins see whose probation ends when, on each profile; nobody has it for longer than a year. */
+/**
+ * Only People admins see whose probation ends when, on each profile: looked up for whoever came in the last year. Of others, whose
+ * was made longer, those whose ends soon are known.
+ */
 async function allOnProbation(work: Work) {
   const since = addDays(work.today, -365)
   const recent = (await work.ask('people.dir')).filter(
     one => isOnStaff(one) && hasStarted(one) && !one.isGuest && one.startDate > since,
   )
-  if (recent.length > MOST_LOOKED_UP) return undefined
+  // with nobody to look at, nothing tells whether the asker would see it
+  if (!recent.length || recent.length > MOST_LOOKED_UP) return undefined
   const people = await Promise.all(recent.map(({ id }) => work.ask('people.get', id)))
   if (people.some(({ probationEnd }) => probationEnd === undefined)) return undefined
-  return people
-    .map(({ id, name, probationEnd = '' }) => ({ id, name, end: probationEnd }))
+  const { coming } = await soon(work)
+  const longer = coming.probation.filter(({ personId }) => !people.some(({ id }) => id === personId))
+  return [
+    ...people.map(({ id, name, probationEnd = '' }) => ({ id, name, end: probationEnd })),
+    ...longer.map(({ personId, name, day }) => ({ id: personId, name, end: day })),
+  ]
     .filter(({ end }) => end >= work.today)
     .sort((one, other) => one.end.localeCompare(other.end))
 }
 const MOST_LOOKED_UP = 60
+
+/** What comes in the next 30 days. */
+const soon = (work: Work) => work.ask('insights.people', { months: 1, brief: true, heads: true })
 
 const peopleMoves = skill({
   name: 'people_moves',
@@ -138,7 +149,7 @@ const probationEnds = skill({
         found: plural(found.length, 'person', 'people'),
       }
     }
-    const { coming } = await work.ask('insights.people', { months: 1, brief: true, heads: true })
+    const { coming } = await soon(work)
     const last = addDays(work.today, 30)
     const isWithin = when && when.to >= work.today && when.to <= last
     const probation = coming.probation
@@ -188,7 +199,7 @@ const anniversaries = skill({
   ],
   takes: { when: someDays('the days to look at, within the next 30; without it, all of those') },
   async run(work, { when }) {
-    const { coming } = await work.ask('insights.people', { months: 1, brief: true, heads: true })
+    const { coming } = await soon(work)
     const anniversaries = coming.anniversaries.filter(
       ({ day }) => !when || (day >= when.from && day <= when.to),
     )

@@ -3,6 +3,7 @@ import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { act, needed, skill, somebody, someDay, someText } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { learnsPay } from './learns-pay'
 import { kindCalled, PAPER, PAPERS_CALLED, tellingWords } from './papers-called'
 
 const askSomebody = skill({
@@ -125,9 +126,11 @@ const ofPerson = skill({
     const record = await whereOpen(work.ask('records.boot', who.id))
     const whose = isOwn ? 'yours' : work.person(who.id, who.name)
     if (!record) return { text: `The papers of ${whose} aren't open to you.` }
-    const { items, folders } = record
+    const { items, folders, can } = record
     const page = work.link(isOwn ? 'your records' : 'the records', 'people.records', { id: who.id })
-    const without = folders.filter(({ key, count }) => !count && USUAL.includes(key))
+    // what is closed to them isn't missing
+    const seesAll = isOwn || (can.folders && learnsPay(work))
+    const without = seesAll ? folders.filter(({ key, count }) => !count && USUAL.includes(key)) : []
     return {
       text: [
         items.length

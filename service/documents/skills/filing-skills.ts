@@ -3,6 +3,8 @@ import { hasStarted, isOnStaff } from '../../../model/people/person'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { act, skill, someText, type Work } from '../../kernel/skill'
+import { PAY_KINDS } from '../document-kinds'
+import { learnsPay } from './learns-pay'
 import { kindCalled, tellingWords } from './papers-called'
 
 const sortDocuments = skill({
@@ -77,6 +79,10 @@ const withoutNid = skill({
     const { kinds } = await work.ask('documents.boot')
     const { key = 'nid', label: called = 'NID' } = kindCalled(kinds, tellingWords(what)) ?? {}
     const label = lowerFirst(called)
+    if (PAY_KINDS.includes(key) && !learnsPay(work))
+      return {
+        text: `I can't say whose ${label} is missing: what tells somebody's pay isn't open to you.`,
+      }
     const [people, filed] = await Promise.all([work.ask('people.dir'), withPaper(work, key)])
     const onlyThat = `I looked for papers of the kind “${label}” alone, not for other documents.`
     const staff = people.filter(person => isOnStaff(person) && hasStarted(person) && !person.isGuest)

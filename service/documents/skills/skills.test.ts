@@ -148,3 +148,18 @@ test('a contract ends on its last day, where one is noted', async () => {
   file('Second contract', { type: 'contract', personId: who.id, expires: '2027-06-30' })
   expect(await ends()).toMatch(/^- \[Second contract\].*valid until 30 Jun 2027$/)
 })
+
+test('papers that are closed to whoever asks are never said to be missing', async () => {
+  const who = { id: company.ids.rafi, name: 'Rafi Islam' }
+  file('Contract', { type: 'contract', personId: who.id })
+  const papers = async (by: string) => (await trySkill(company, by, 'person_papers', { who }))?.text
+  expect(await papers('tanvir')).not.toContain('Nothing is there yet')
+  expect(await papers('farhana')).toMatch(/Nothing is there yet under: \*\*ID scans/)
+
+  await company.as('ayesha').rpc('people.builtin.rules', 'admin', { areas: { payroll: 'off' }, deny: [] })
+  expect(await papers('farhana')).not.toContain('Nothing is there yet')
+  const without = async (what: string) =>
+    (await trySkill(company, 'farhana', 'staff_without_nid', { what }))?.text
+  expect(await without('contract')).toMatch(/^I can't say whose contract is missing/)
+  expect(await without('NID')).toContain('Rafi Islam')
+})

@@ -27,7 +27,7 @@ export function decide(call: ChangeCall, id: string, decision: Decision, options
   if (decision === 'approve') approve(call, applicant, options)
   else if (decision === 'reject') turnDown(call, applicant, options)
   else if (decision === 'next') moveToReview(call, applicant)
-  else hold(call, applicant)
+  else hold(call, applicant, options)
 }
 
 /** Once sent, an application stays as it is: nothing in it can have changed since it was read. */
@@ -102,9 +102,11 @@ function moveToReview(call: ChangeCall, applicant: Applicant) {
 }
 
 /** Nobody is told: they only stand aside. */
-function hold(call: ChangeCall, { id, held }: Applicant) {
-  call.records(Applications).change(id, { held: !held })
-  noteEvent(call, id, { kind: 'held', text: held ? 'Taken off hold' : 'Put on hold' })
+function hold(call: ChangeCall, applicant: Applicant, { held = !applicant.held }: DecideOptions) {
+  const { id } = applicant
+  if (held === applicant.held) refuse(`This application is ${held ? 'on' : 'off'} hold already.`, 'stale')
+  call.records(Applications).change(id, { held })
+  noteEvent(call, id, { kind: 'held', text: held ? 'Put on hold' : 'Taken off hold' })
 }
 
 const AT_ONCE = 25

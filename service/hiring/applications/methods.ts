@@ -50,6 +50,7 @@ const MESSAGE = z.string().trim().max(500)
 const OPTIONS = z.object({
   ...{ note: z.string().trim().max(500).optional(), message: MESSAGE.optional() },
   ...{ start: DAY.optional(), title: mailedLine(80, 'job title').optional(), silent: z.boolean().optional() },
+  held: z.boolean().optional(),
 }) satisfies z.ZodType<DecideOptions>
 
 const application = id('application')

@@ -14,6 +14,7 @@ import {
   Unclear,
   type Work,
 } from '../../kernel/skill'
+import { wordsIn } from '../../kernel/store/letters'
 import { listedApplicants } from './listed-applicants'
 
 export const applied = skill({
@@ -295,10 +296,11 @@ const decideOn = skill({
   async run(work, { applicant: typed, decision }) {
     const { items } = await work.ask('hiring.apps', { q: typed, status: 'open', limit: MOST_NAMED + 1 })
     const [applicant, ...others] = items
-    if (!applicant || others.length)
+    // a search for Rahim also finds Rahima
+    if (!applicant || others.length || !isCalled(applicant, typed))
       throw new Unclear('applicant', {
         question: applicant
-          ? 'Which of them?'
+          ? 'Whom do you mean?'
           : `I can't find “${typed}” among the applicants that wait for a decision. Who is it?`,
         options: items.map(one => ({ label: shownName(one), description: one.jobTitle })),
       })
@@ -314,7 +316,7 @@ const decideOn = skill({
     if (isHeld && applicant.held) return { text: `${link} is on hold already.`, isWritten: true }
     return {
       acts: [
-        act('hiring.decide', [applicant.id, decision, {}], {
+        act('hiring.decide', [applicant.id, decision, isHeld ? { held: true } : {}], {
           title: isHeld ? `Put ${name} on hold` : `Turn ${name} down`,
           details: [
             { k: 'Applicant', v: name },
@@ -328,6 +330,11 @@ const decideOn = skill({
     }
   },
 })
+
+function isCalled(applicant: Application, typed: string) {
+  const name = new Set<string>(wordsIn(shownName(applicant)))
+  return wordsIn(typed).every(word => name.has(word))
+}
 
 export const applicantSkills = [
   applied,

@@ -46,6 +46,10 @@ test('whoever asks hears first of those that wait for them', async () => {
 test('only the hiring manager turns somebody down, and the card says that they are told', async () => {
   const decide = (who: string, decision: string) =>
     answer(who, 'applicant_decide', { applicant: 'Rina Akter', decision })
+  // nobody else is turned down in place of one who isn't there
+  await expect(
+    answer('ayesha', 'applicant_decide', { applicant: 'Rin', decision: 'reject' }),
+  ).rejects.toThrow('Whom do you mean?')
   expect((await decide('rafi', 'reject'))?.text).toMatch(/^Only the hiring manager/)
   expect((await decide('ayesha', 'hire'))?.text).toContain('“Approve”')
   const card = await decide('ayesha', 'reject')
@@ -56,4 +60,12 @@ test('only the hiring manager turns somebody down, and the card says that they a
   expect((await answer('ayesha', 'applicant_contract', { applicant: 'Rina Akter' }))?.text).toContain(
     'among none of those whom you hire',
   )
+})
+
+test('whoever is put on hold twice stays on hold', async () => {
+  const hold = () => answer('ayesha', 'applicant_decide', { applicant: 'Mou Dutta', decision: 'hold' })
+  const [first, second] = [await hold(), await hold()]
+  await first?.yes()
+  await expect(second?.yes()).rejects.toThrow('on hold already')
+  expect((await hold())?.text).toContain('on hold already')
 })

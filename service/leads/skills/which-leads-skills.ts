@@ -60,7 +60,7 @@ const which = skill({
     ]
       .filter(Boolean)
       .join(', ')
-    const among = next ? ` Of the ${leads.length.toLocaleString('en-IN')} that wait first.` : ''
+    const among = next ? ` Of the ${leads.length.toLocaleString('en-IN')} that came in first.` : ''
     if (!shown.length)
       return { text: `No open lead that you can see is ${what || 'there'}: see ${page}.${among}` }
     return {
@@ -96,7 +96,7 @@ const meetings = skill({
     who: somebody('who holds them; without it, everybody'),
   },
   async run(work, { when, who }) {
-    const { leads, me, demos, sales } = await openLeads(work)
+    const { leads, me, demos, sales, next } = await openLeads(work)
     const { ws } = meetingWords(sales)
     if (when && when.to < work.today) {
       const { from, to, label } = when
@@ -117,10 +117,12 @@ const meetings = skill({
       .sort((one, other) => one.at.localeCompare(other.at))
     const page = work.link('All leads', 'leads.list')
     const days = `${who ? ` with ${who.name}` : ''} ${when?.label ?? 'still to come'}`
-    if (!booked.length) return { text: `No ${ws} with leads${days}, as far as you can see in ${page}.` }
+    const among = next ? ` Of the ${leads.length.toLocaleString('en-IN')} leads that came in first.` : ''
+    if (!booked.length)
+      return { text: `No ${ws} with leads${days}, as far as you can see in ${page}.${among}` }
     return {
       text: [
-        `**${booked.length}** ${ws} with leads${days}:`,
+        `**${booked.length}** ${ws} with leads${days}:${among}`,
         ...pointsOf(
           booked,
           ({ at, by, text, biz }) =>
@@ -167,6 +169,7 @@ const customers = skill({
     if (!shown.length) return { text: `No customer${whose} that you can see: see ${page}.${among}` }
     return {
       text: [
+        ...(product && !bought.length ? [`I can't find “${product}” in what they bought.`] : []),
         `**${plural(shown.length, 'customer')}**${whose}${bought.length && product ? `, who bought ${product}` : ''}:${among}`,
         ...pointsOf(
           shown,

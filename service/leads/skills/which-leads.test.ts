@@ -53,6 +53,9 @@ test('meetings, customers and lost leads are counted for the days asked for', as
     .plans
   await rpc('legacy:apiFunnel', noor, 'paid', { plan, at: '2026-12-01T10:00' })
   expect(await textOf('ayesha', 'leads_customers')).toMatch(/^\*\*1 customer\*\*:\n.*Noor Fashion/)
+  expect(await textOf('ayesha', 'leads_customers', { product: 'uniforms' })).toMatch(
+    /^I can't find “uniforms” in what they bought/,
+  )
   expect(await textOf('tanvir', 'leads_customers')).toMatch(/^No customer/)
   expect(await textOf('tanvir', 'leads_revenue')).toContain('open to those who run sales')
   await rpc('legacy:apiFunnel', uttara, 'close', { reason: 'Price too high' })

@@ -1,10 +1,11 @@
-import { longDayText, shortDate } from '../../../model/dates'
+import { dayOfMoment, longDayText, shortDate } from '../../../model/dates'
 import type { SendRecipient } from '../../../model/letters/sending'
 import { LONGEST_PAGE } from '../../../model/page'
 import { plural } from '../../../model/words'
 import { PAPERS_CALLED } from '../../documents'
 import { pointsOf } from '../../kernel/points'
-import { act, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
+import { act, type Found, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
 import { type UnreadDocument, unreadDocuments, unreadText } from './unread-documents'
 
 const whatIsUnread = skill({
@@ -136,15 +137,20 @@ const asked = skill({
   ],
   takes: {},
   async run(work) {
-    const { items } = await work.ask('waits.list', 'docs.request', { limit: 20 })
+    const { items, total = 0 } = await work.ask('waits.list', 'docs.request', { limit: 20 })
     const page = work.link('Company documents', 'docs.sent')
     if (!items.length) return { text: `Nobody waits for a letter that they asked for: see ${page}.` }
     return {
       text: [
-        `${plural(items.length, 'request')} for a letter ${items.length === 1 ? 'waits' : 'wait'} for an answer:`,
-        ...pointsOf(items, ({ title, since }) => `${title}, since ${shortDate(since.slice(0, 10))}`, page),
+        `${plural(total, 'request')} for a letter ${total === 1 ? 'waits' : 'wait'} for an answer:`,
+        ...pointsOf(
+          items,
+          ({ title, since }) => `${title}, since ${shortDate(since.slice(0, 10))}`,
+          page,
+          total,
+        ),
       ].join('\n'),
-      found: plural(items.length, 'request'),
+      found: plural(total, 'request'),
       isWritten: true,
     }
   },
@@ -168,32 +174,52 @@ const sent = skill({
     who: somebody('to whom; without it, all'),
   },
   async run(work, { when, who }) {
+    if (who) return sentTo(work, who, when)
     const { items, next } = await work.ask('docs.register', {
       ...{ limit: LONGEST_PAGE, ...(when && { from: when.from, to: when.to }) },
-      ...(who && { q: who.name }),
     })
-    const theirs = who ? items.filter(({ personId }) => personId === who.id) : items
     const page = work.link('Company documents', 'docs.sent')
     const days = when ? ` ${when.label}` : ''
-    if (!theirs.length)
-      return {
-        text: `No letter${who ? ` to ${who.name}` : ''} that you can see was sent${days}: see ${page}.`,
-      }
+    if (!items.length) return { text: `No letter that you can see was sent${days}: see ${page}.` }
     return {
       text: [
-        `${next ? 'The latest' : plural(theirs.length, 'document')} sent${days}:`,
+        `${next ? 'The latest' : plural(items.length, 'document')} sent${days}:`,
         ...pointsOf(
-          theirs,
+          items,
           ({ title, person, recipients, at }) =>
             `${title}, to ${person ?? plural(recipients, 'person', 'people')}, ${shortDate(at.slice(0, 10))}`,
           page,
         ),
       ].join('\n'),
-      found: plural(theirs.length, 'document'),
+      found: plural(items.length, 'document'),
       isWritten: true,
     }
   },
 })
+
+/** As their profile lists it: the register knows a letter by the name that they had then, and a file by none. */
+async function sentTo(
+  work: Work,
+  { id, name }: { id: string; name: string },
+  when?: { from: string; to: string; label: string },
+): Promise<Found> {
+  const sent = await whereOpen(work.ask('docs.person', id, { limit: LONGEST_PAGE }))
+  const person = work.person(id, name)
+  if (!sent) return { text: `What was sent to ${person} isn't open to you.` }
+  const isThen = (day: string) => !when || (when.from <= day && day <= when.to)
+  const theirs = sent.items.filter(({ at, revoked }) => !revoked && isThen(dayOfMoment(at)))
+  const days = when ? ` ${when.label}` : ''
+  if (!theirs.length) return { text: `No letter to ${person} that you can see was sent${days}.` }
+  const found = plural(theirs.length, 'document')
+  return {
+    text: [
+      `${found} sent to ${person}${days}:`,
+      ...pointsOf(theirs, ({ title, at }) => `${title}, ${shortDate(dayOfMoment(at))}`, 'their profile'),
+    ].join('\n'),
+    found,
+    isWritten: true,
+  }
+}
 
 const REASONS = { joining: 'first day', probation: 'probation ends', leaving: 'last day' }
 

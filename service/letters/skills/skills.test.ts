@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { People } from '../../people'
 import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
 import { ownLetterSkills } from './own-letter-skills'
 
@@ -62,4 +63,28 @@ test.each([
   ['ভিসার জন্য বেতনের সার্টিফিকেট লাগবে', { letter: 'salary certificate', purpose: 'ভিসা' }],
 ])('“%s” asks for %j', (text, heard) => {
   expect(ownLetterSkills.find(({ name }) => name === 'letter_request')?.hears?.(text)).toEqual(heard)
+})
+
+test('all who wait for a letter are counted, also those for whom an answer has no room', async () => {
+  for (let place = 0; place < 21; place++)
+    await (
+      await trySkill(company, 'rafi', 'letter_request', { letter: `a letter for landlord ${place}` })
+    )?.yes()
+  expect((await trySkill(company, 'farhana', 'letters_asked'))?.text).toMatch(
+    /^21 requests for a letter wait(.|\n)*and 1 more in/,
+  )
+})
+
+test('what somebody was sent is found also where it went to several, by those who see it on their profile', async () => {
+  const { rafi, lipi } = company.ids
+  await company.as('farhana').rpc('docs.send', {
+    ...{ title: 'Leave policy', note: '', kind: 'policy', needsAck: false },
+    audience: { people: [rafi, lipi] },
+    file: { name: 'policy.pdf', mime: 'application/pdf', b64: Buffer.from('%PDF-1.4 x').toString('base64') },
+  })
+  const who = { id: rafi, name: 'Rafi Islam' }
+  const told = async (by: string) => (await trySkill(company, by, 'letters_sent', { who }))?.text
+  expect(await told('farhana')).toMatch(/^1 document sent to .*Rafi Islam.*\n- Leave policy, 1 Dec 2026$/)
+  company.inside(call => call.records(People).change(rafi, { managerId: company.ids.nila }))
+  expect(await told('tanvir')).toMatch(/isn't open to you/)
 })

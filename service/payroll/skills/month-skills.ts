@@ -1,4 +1,5 @@
 import { dayOfMoment, monthLater, monthYear, shortDate } from '../../../model/dates'
+import { inShares } from '../../../model/in-shares'
 import { formatTaka } from '../../../model/money-text'
 import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
@@ -6,6 +7,7 @@ import { netPay } from '../../../model/payroll/salary-line'
 import { inWords } from '../../../model/payroll/short-names'
 import { monthsOf } from '../../../model/periods'
 import { plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
 import { act, type Found, skill, someDays, someMonth, type Work } from '../../kernel/skill'
 
 type Days = Record<'from' | 'to' | 'label', string>
@@ -77,25 +79,27 @@ const monthStanding = skill({
 
 /** What the sheets of several months come to, saved ones alone. */
 async function paidDuring(work: Work, { from, to, label }: Days): Promise<Found> {
-  const months = monthsOf(from.slice(0, 7), (to < work.today ? to : work.today).slice(0, 7)).slice(-YEAR)
-  const saved = await work.ask('payroll.paid.summary', months)
+  const months = monthsOf(from.slice(0, 7), (to < work.today ? to : work.today).slice(0, 7))
+  const years = inShares(months, YEAR).map(year => work.ask('payroll.paid.summary', year))
+  const saved = (await Promise.all(years)).flat()
   const page = work.link('Salary', 'compliance.salary', { view: 'year' })
   if (!saved.length) return { text: `No salaries ${label} are saved yet: see ${page}.` }
   const total = formatTaka(sumOf(saved, ({ total }) => total))
   return {
     text: [
       `The salaries that are saved ${label} come to **${total}** before tax:`,
-      ...saved
-        .toSorted((one, other) => one.m.localeCompare(other.m))
-        .map(
-          ({ m, total, people }) =>
-            `- ${monthYear(m)}: ${formatTaka(total)} for ${plural(people, 'person', 'people')}`,
-        ),
+      ...pointsOf(
+        saved.toSorted((one, other) => one.m.localeCompare(other.m)),
+        ({ m, total, people }) =>
+          `${monthYear(m)}: ${formatTaka(total)} for ${plural(people, 'person', 'people')}`,
+        page,
+      ),
     ].join('\n'),
     found: total,
   }
 }
 
+/** So many months are looked up at once. */
 const YEAR = 12
 
 /** "Beton dite koto taka lagbe" */

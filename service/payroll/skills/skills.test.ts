@@ -80,6 +80,11 @@ test('a month is approved by whoever may, and a year is the sum of what was save
   expect((await ask('ayesha', 'salary_month', { when }))?.text).toMatch(
     /come to \*\*৳3,36,000\*\*.*\n- October 2026: ৳1,68,000 for 4 people\n- November 2026/,
   )
+  await company.save('2025-10')
+  const longer = { from: '2025-01-01', to: '2026-12-31', label: 'in two years' }
+  expect((await ask('ayesha', 'salary_month', { when: longer }))?.text).toMatch(
+    /come to \*\*৳5,04,000\*\*.*\n- October 2025/,
+  )
   company.close()
 })
 

@@ -69,7 +69,9 @@ const teamContacts = skill({
       }
     const profiles = await Promise.all(people.map(({ id }) => work.ask('people.get', id)))
     const open = profiles.filter(({ phone }) => phone !== undefined)
-    if (!open.length)
+    const closed = profiles.length - open.length
+    // everybody sees their own, which nobody asks for
+    if (closed && open.every(({ id }) => id === work.me.id))
       return {
         text: `Their numbers aren't open to you. You can write to them in ${work.link('Chat', 'chat')}.`,
       }
@@ -80,6 +82,7 @@ const teamContacts = skill({
           const ways = [phone && `**${phone}**`, email].filter(Boolean).join(', ')
           return `- ${work.person(id, name)}: ${ways || 'none on file'}`
         }),
+        ...(closed ? [`Those of ${plural(closed, 'other')} aren't open to you.`] : []),
       ].join('\n'),
       isWritten: true,
     }
@@ -125,9 +128,10 @@ const missingDetails = skill({
     const where = group ? ` ${group.label}` : ''
     if (!found.length) return { text: `Everybody${where} whose profile is open to you has that on file.` }
     const count = plural(found.length, 'person', 'people')
+    const isPart = profiles.some(profile => profile[what] === undefined)
     return {
       text: [
-        `${count}${where} without ${DETAILS[what]} on file:`,
+        `${count}${where} without ${DETAILS[what]} on file${isPart ? ', of those whose profile is open to you' : ''}:`,
         ...pointsOf(found, ({ id, name }) => work.person(id, name), directory),
       ].join('\n'),
       found: count,

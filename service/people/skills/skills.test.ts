@@ -66,6 +66,17 @@ test('since when somebody is here is told by itself, and whose details are missi
   expect(missing?.text).not.toContain('Rafi')
 })
 
+test('it says where only a part of the details is open to whoever asks', async () => {
+  expect(await textOf('rafi', 'team_contacts')).toMatch(/^Their numbers aren't open to you/)
+  expect(await textOf('tanvir', 'team_contacts')).toMatch(
+    /Rafi Islam(.|\n)*Those of 3 others aren't open to you/,
+  )
+  const missing = async (who: string) =>
+    (await trySkill(company, who, 'people_missing', { what: 'emergency' }))?.text
+  expect(await missing('tanvir')).toMatch(/^1 person .* on file, of those whose profile is open to you:/)
+  expect(await missing('farhana')).toMatch(/^4 people without an emergency contact on file:/)
+})
+
 test.each(['person_contact', 'person_emergency'])('%s tells what somebody wrote themselves', async skill => {
   const who = { id: company.ids.rafi, name: 'Rafi Islam' }
   expect(await trySkill(company, 'ayesha', skill, { who })).toMatchObject({ isWritten: true })
@@ -113,4 +124,8 @@ test('an owner reads who sees what people earn, also by the rules of a role', as
   await rpc('people.builtin.rules', 'admin', { areas: { payroll: 'off' }, deny: [] })
   expect(await told()).not.toMatch(/Tanvir/)
   expect(await trySkill(company, 'rafi', 'access_who')).toBeUndefined()
+  // whoever runs People sets grades and pay, whatever their role
+  expect(await told()).not.toMatch(/Nila/)
+  await rpc('people.access.rules', company.ids.nila, { areas: { people: 'admin' }, deny: [] })
+  expect(await told()).toMatch(/Nila/)
 })

@@ -1,7 +1,8 @@
 import { outranks, ROLE_LABELS } from '../../../model/access'
 import { HAS_COMPLIANCE } from '../../../model/compliance/rights'
+import { RUNS_GRADES } from '../../../model/grades/rights'
 import { SEES_MONEY } from '../../../model/money/rights'
-import { DOES_SALARIES, LEARNS_PAY } from '../../../model/payroll/rights'
+import { DOES_SALARIES } from '../../../model/payroll/rights'
 import type { AccessPerson, RoleSetup } from '../../../model/people/access-page'
 import { lackOf, type Right, type Standing } from '../../../model/right'
 import { plural } from '../../../model/words'
@@ -10,7 +11,7 @@ import { oneOf, skill } from '../../kernel/skill'
 
 /** What owners ask about most, and what it takes; any of several rights does. */
 const OPENED = {
-  salaries: { words: 'see what people earn', rights: [DOES_SALARIES, { ...LEARNS_PAY, role: 'admin' }] },
+  salaries: { words: 'see what people earn', rights: [DOES_SALARIES, RUNS_GRADES] },
   money: { words: 'open Money', rights: [SEES_MONEY] },
   compliance: { words: 'work in Compliance', rights: [HAS_COMPLIANCE] },
   admin: { words: 'answer for everybody’s records', rights: [{ area: 'people', role: 'admin' }] },

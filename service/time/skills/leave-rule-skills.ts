@@ -77,7 +77,7 @@ const leaveKinds = skill({
     const all = await kindsOfLeave(work)
     const named = kind ? all.filter(({ name }) => isOfKind(name, kind)) : []
     const shown = named.length ? named : all
-    const atOnce = shown.filter(({ minServiceDays }) => !minServiceDays)
+    const atOnce = shown.filter(({ minServiceDays, rule }) => !minServiceDays && rule !== 'earned')
     const which = atOnce.length < shown.length ? 'The others' : shown.length > 1 ? 'All of these' : 'It'
     const page = work.link('your leave', 'time.leave')
     if (!all.length) return { text: `No kind of leave is set up here yet: see ${page}.` }
