@@ -142,7 +142,7 @@ const wordsMeant = rememberedOf((index: SkillIndex) => {
 
 const readable = rememberedOf((index: SkillIndex) => {
   const skills = [...index.phrasesOf.keys()]
-  const learned = learnedBefore(skills) ?? learnSayings(skills)
+  const learned = learnedBefore(skills) ?? learnedHere(skills)
   const places = new Map(Array.from(learned.marks, (mark, place) => [mark, place]))
   const known = { kindsOf: index.kindsOf, has: (mark: string) => places.has(numberOf(mark)) }
   const said = new Map(learned.said.map((words, place) => [skills[place], new Set(words)]))
@@ -170,6 +170,12 @@ function learnedBefore(skills: Skill[]) {
     ? learned
     : undefined
 }
+
+/** Tests open company after company with the same skills. */
+const learnedHere = rememberedBy(
+  (skills: readonly Skill[]) => JSON.stringify(skills.map(({ name, asked }) => [name, asked])),
+  skills => learnSayings(skills),
+)
 
 /** From the sayings beside each module, which only the source has. */
 export const learnSayings = (skills: readonly Skill[]) =>
