@@ -92,7 +92,7 @@ export const Documents = kind<Document>('document', {
     ['status', 'at', ...ASKED],
     ['status', 'until', ...ASKED],
     ['status', 'title', ...ASKED],
-    ['status', 'type', 'module', 'personId', 'access', 'by', 'askedBy', 'at'],
+    ['status', 'type', 'module', 'personId', 'access', 'by', 'askedBy'],
     ['by', 'status'],
     ['file'],
     ['first'],

@@ -281,7 +281,7 @@ test('figures tell of the days and the people that are asked for', async () => {
   const own = await rafi.rpc('leads.figures.get', { ...second, person: company.ids.lipi })
   expect(own).toMatchObject({ total: 1, worked: 1, people: [{ id: company.ids.rafi }], latest: [{}, {}] })
   expect(own.revenue).toBeUndefined()
-  const told = async (who: string) => (await trySkill(company, who, 'leads_figures'))?.text?.split('\n')[1]
+  const told = async (who: string) => (await trySkill(company, who, 'leads_figures'))?.text?.split('\n')[2]
   expect([await told('rafi'), await told('tanvir')]).toEqual([
     'You made 2 calls, 1 of them answered.',
     '2 calls were made, 1 of them answered.',

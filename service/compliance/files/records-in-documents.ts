@@ -17,14 +17,11 @@ const RECORD_OF: Partial<Record<DocumentType, string>> = {
 /** Papers of the company that nobody has to upload once more, the newest of each. */
 export function recordsInDocuments(call: ReadCall): ComplianceBoot['inDocuments'] {
   if (!may(call, 'records')) return []
-  const documents = call.seen(Documents)
   const types = Object.keys(RECORD_OF) as DocumentType[]
-  const filed = { status: 'filed', type: { in: types }, personId: '', module: { not: 'compliance' } }
-  return documents
-    .sums(['type'], [], filed, 'at')
+  return call
+    .seen(Documents)
+    .find({ status: 'filed', type: { in: types }, personId: '', module: { not: 'compliance' } })
     .sort((one, other) => other.at.localeCompare(one.at))
-    .flatMap(newest => {
-      const paper = documents.first({ ...filed, ...newest })
-      return paper ? [{ record: RECORD_OF[paper.type] ?? '', id: paper.id, title: paper.title }] : []
-    })
+    .map(({ id, title, type }) => ({ record: RECORD_OF[type] ?? '', id, title }))
+    .filter(({ record }, place, all) => all.findIndex(one => one.record === record) === place)
 }
