@@ -5,6 +5,7 @@ import type {
   ApplicationFilter,
   ApplicationsAsked,
 } from '../../../model/hiring/application-methods'
+import { sumOf } from '../../../model/numbers'
 import { PAGE_LENGTH, type Page, type PageAsked } from '../../../model/page'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
@@ -81,7 +82,7 @@ export function applicationCounts(call: ReadCall, filter: ApplicationFilter): Ap
     ? applications.totals(['stage'], { where: { all: [where, { status: 'started' }] } })
     : []
   return {
-    total: states.reduce((sum, { count }) => sum + count, 0),
+    total: sumOf(states, ({ count }) => count),
     states,
     stages: inOrder(call, filter.job, stages),
   }

@@ -2,6 +2,7 @@ import { shortDay } from '../../../model/dates'
 import { meetingWords } from '../../../model/leads/journey'
 import type { Lead } from '../../../model/leads/lead'
 import { formatTaka } from '../../../model/money-text'
+import { sumOf } from '../../../model/numbers'
 import { timeText } from '../../../model/time/pattern-words'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
@@ -202,7 +203,7 @@ const lost = skill({
   async run(work, { when }) {
     const { from, to, label } = when ?? thisMonth(work)
     const { lost, funnel } = await work.ask('leads.figures.get', { from, to })
-    const all = lost.reduce((sum, { count }) => sum + count, 0)
+    const all = sumOf(lost, ({ count }) => count)
     const page = work.link('Leads', 'leads.team')
     const came = `${plural(funnel.in, 'lead')} that came in ${label}`
     if (!all) return { text: `None of the ${came} was lost, as far as you can see in ${page}.` }
