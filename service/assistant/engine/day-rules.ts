@@ -192,6 +192,12 @@ const periods: Rule[] = [
   },
   ...PERIODS.map(
     ([called, name, periodAt]): Rule => ({
+      phrase: words(`(?:the )?(?:${LAST}) ${called} ?(?:agh?er|আগের) ${called}|the ${called} before last`),
+      read: clock => ({ ...periodAt(clock, -2), label: `in the ${name} before last` }),
+    }),
+  ),
+  ...PERIODS.map(
+    ([called, name, periodAt]): Rule => ({
       phrase: words(`(?:the )?${WHICH} ${called}`),
       read(clock, [which]) {
         const offset = offsetOf(which)

@@ -11,8 +11,9 @@ import { BETWEEN, questionAlone } from './question-alone'
 import type { Request } from './read-request'
 import { asks, comparable, isNot, saysLittle, saysMuch, type Word, withoutCase, wordsOf } from './read-words'
 import { daysSaid } from './skill-index'
-import { inSpan, isAmong, isTime } from './spans'
+import { inSpan, isAmong } from './spans'
 import { slotsOf, type Thinking, think, toUse } from './thinking'
+import { twistIn } from './twists'
 
 /**
  * An answer that tells nothing of a part of the question says so: "Who was absent more than 3 days?" isn't answered by all who
@@ -77,14 +78,16 @@ function leftQuestion(thinking: Thinking, use: Use, answer: string) {
 function leftOut(thinking: Thinking, use: Use, answer: string) {
   const skill = tellingSkill(thinking, use)
   if (!skill) return undefined
-  const place = [groupIn(thinking, skill), timeIn(thinking, skill, use)].find(
-    text => text && !isTold(use, text),
-  )
-  if (place) return place
+  const twist = twistIn(thinking, skill)
+  if (twist) return twist
   const person = thinking.request.people.find(({ text }) => !isTold(use, text) && !answer.includes(text))
-  if (person) return person.text
-  const limit = limitIn(thinking.request.text)
-  if (limit && !isTold(use, limit)) return limit
+  const parts = [
+    groupIn(thinking, skill),
+    timeIn(thinking, skill, use),
+    person?.text,
+    limitIn(thinking.request.text),
+  ].filter(text => text && !isTold(use, text))
+  if (parts.length) return parts.join('” and “')
   const told = new Set(wordsOf(comparable(answer)).map(({ stem }) => stem))
   const request = questionAlone(thinking) ?? thinking.request
   return topicsOf({ ...thinking, request }, skill, use).find(({ stem }) => !told.has(stem))?.typed
@@ -135,9 +138,9 @@ const NONE = wordsOf(
   "nobody none noone without never not no missing hasn't haven't didn't isn't aren't nai ni নেই নাই",
 )
 
-/** "Nobody", "without", "not … yet", "keu … nai", কেউ … নি */
+/** "Nobody", "without", "not … yet", "which … didn't", "keu … nai", কেউ … নি */
 const TURNS_AROUND =
-  /(?<![\p{L}\p{M}])(?:nobody|no ?one|none|without|(?:no|not|\p{L}+n'?t)\s.*\syet|(?:keu|কেউ)\s.*(?:ni|nai|নি|নাই|নেই))(?![\p{L}\p{M}])/iu
+  /(?<![\p{L}\p{M}])(?:nobody|no ?one|none|without|(?:no|not|\p{L}+n'?t)\s.*\syet|(?:who|which|what|any|that)\s.*(?:not|(?:have|has|did|do|does|is|are|was|were)n'?t)|(?:keu|কেউ)\s.*(?:ni|nai|নি|নাই|নেই))(?![\p{L}\p{M}])/iu
 
 /** "Who came for an interview as merchandiser?" may be about the interviews or the job: both skills, where a word asks for another. */
 export function alsoMeant(thinking: Thinking, [use, ...others]: Use[]): Skill[] | undefined {
@@ -206,14 +209,22 @@ const [MANY, SURELY] = [9, 0.8]
 
 const ONLY_LINKS = new Set('compared after before until till per eider'.split(' '))
 
-/** "Which bills are due this week?": a skill that knows no days answers for all of them, unless it is asked for with just these. */
+/**
+ * "Which bills are due this week?": a skill that knows no days answers for all of them, unless it is asked for with just these. "Not
+ * this month" needs no answer.
+ */
 function timeIn({ request, index }: Thinking, skill: Skill, use: Use) {
-  if (slotsOf(skill).some(([, { kind }]) => isTime(kind))) return undefined
   const known = index.phrasesOf.get(skill)?.flatMap(({ days }) => days)
   return request.days.find(
-    ({ isToday, text }) => !isToday && !isTold(use, text) && !known?.includes(daysSaid(text)),
+    ({ isToday, text, at, end }) =>
+      !isToday &&
+      !isTold(use, text) &&
+      !known?.includes(daysSaid(text)) &&
+      !(/\bnot (?:in )?$/i.test(request.text.slice(0, at)) || NOT_THEN.test(request.text.slice(end))),
   )?.text
 }
+
+const NOT_THEN = /^\s(?:na|noy|না|নয়)(?![\p{L}\p{M}])/iu
 
 /** "How many women work in Production?", "Which courses has my team finished?" */
 function groupIn({ call, index, request }: Thinking, skill: Skill) {

@@ -4,6 +4,7 @@ import { aboutCalledByName, aboutStranger, withKnownNames } from './called-by-na
 import { changes } from './changes'
 import { type Engine, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
 import { examplesFor } from './examples'
+import { isOnlyNearest } from './how-sure'
 import { inOtherWords } from './in-other-words'
 import { isWish } from './is-wish'
 import { isKnownWord, isSupported, likelySkillsFor } from './learned'
@@ -16,7 +17,7 @@ import { inSpan, isAmong } from './spans'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
 import { usesForEach } from './two-questions'
 import { understand } from './understand'
-import { isNotOurs, otherwise, shown } from './unsure'
+import { isNotOurs, otherwise, shown, TAKES_IT_SO } from './unsure'
 import { chosenOf, whichOf, withoutWhich } from './which-of-both'
 
 /**
@@ -57,6 +58,7 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   if (each.length > 1) yield* shown(thinking, EITHER, each)
   else if (both) yield whichOf(both)
   else if (!uses.length || isOnlyShown(thinking, uses)) yield* otherwise(thinking)
+  else if (isOnlyNearest(thinking, uses)) yield* shown(thinking, TAKES_IT_SO, uses)
   else for (const use of uses) yield { use }
 }
 

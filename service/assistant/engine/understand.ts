@@ -43,6 +43,8 @@ export function understand(thinking: Thinking): Use[] {
   const compares = whole && thinking.index.wordsOf.get(whole.skill)?.has('than')
   const both = compares ? [] : forBothTimes(thinking)
   if (both.length) return both
+  const toOthers = TELLS_ANOTHER.test(thinking.request.text) ? oneAfterTheOther(thinking) : []
+  if (toOthers.length > 1 && toOthers.every(({ skill }) => skill === whole?.skill.name)) return toOthers
   if (whole) return [toUse(whole.skill, { ...stillAbout(thinking, whole.skill), ...whole.values })]
   for (const read of [
     otherThan,
@@ -83,9 +85,12 @@ function isDoubted(thinking: Thinking, match: Match) {
 }
 
 /** "What did Rafi say about labels?": whatever they name for a skill says nothing against it. */
-function withNamed(request: Request, { skill, values }: Match): Request {
+export function withNamed(
+  request: Request,
+  { skill, values }: { skill: Skill; values: Record<string, unknown> },
+): Request {
   const named = slotsOf(skill).flatMap(([name, { kind }]) => {
-    const text = kind === 'text' ? values[name] : undefined
+    const text = kind === 'text' && values[name] ? String(values[name]) : undefined
     const at = text ? request.text.indexOf(text) : -1
     return text && at >= 0 ? [spanOf(text, at)] : []
   })
@@ -276,6 +281,10 @@ function toEach({ call, turn, index, request, read }: Thinking): Use[] {
   const isWritten = whole.skill.module === 'chat' && changes(call, whole.skill)
   return isWritten ? named.map(one => toUse(whole.skill, { ...whole.values, [whom]: one.text })) : []
 }
+
+/** "Tell Mahmud I can't come and ask Fahim to take my calls": the second is nothing that Mahmud is to read. */
+const TELLS_ANOTHER =
+  /(?<!\S)(?:tell|ask|message|text|inform|remind)\s.+\s(?:and|then) (?:tell|ask|message|text|inform|remind)\s/i
 
 const ALSO = /^\s*(?:ke|কে)?\s*(?:,|&|and|ar|ebong|আর|ও|এবং)\s*$/i
 

@@ -115,7 +115,7 @@ function likelyMeant(thinking: Thinking, near: Skill[]): Use | undefined {
 /** Words: what is longer was copied from somewhere, and takes long to compare. */
 const MOST_GUESSED = 60
 
-const TAKES_IT_SO = "I'm not sure that I understand you. This is the nearest that I know:"
+export const TAKES_IT_SO = "I'm not sure that I understand you. This is the nearest that I know:"
 
 /** What they seem to mean and may not have. It may be taken for that by mistake, so nobody is told that they can't do the thing itself. */
 function closedTo({ turn, close, index, request }: Thinking) {

@@ -90,7 +90,7 @@ const FESTIVAL =
 
 const IN_ENGLISH: Record<string, string | undefined> = { ঈদ: 'eid', পূজা: 'puja' }
 const FESTIVAL_IN_BANGLA =
-  /^(?:(?:ro[jz]ar|kurbanir|রোজার|কোরবানির) )?(eid|puja|ঈদ|পূজা)(?: ?(?:er|e|te)|ের|ে|র|য়)? (?:chuti |bondho |ছুটি |বন্ধ )?(?:kobe|(?:koy|koto) ?din|কবে|(?:কয়|কত) ?দিন)(?: (?:chuti|bondho|off|ছুটি|বন্ধ))?[^\p{L}\p{N}]*$/iu
+  /^(?:(?:ro[jz]ar|kurbanir|রোজার|কোরবানির) )?(eid|puja|ঈদ|পূজা)(?: ?(?:er|e|te)|ের|ে|র|য়)? (?:chuti |bondho |ছুটি |বন্ধ )?(?:kobe|(?:koy|koto) ?din|কবে|(?:কয়|কত) ?দিন)(?: (?:chuti|bondho|off|theke|sh?uru|sh?esh|hobe|ছুটি|বন্ধ|থেকে|শুরু|শেষ|হবে)){0,2}[^\p{L}\p{N}]*$/iu
 
 const lineOf = ({ day, name, kind, estimate }: CompanyHoliday) =>
   [

@@ -1,0 +1,41 @@
+import { changes } from './changes'
+import type { Use } from './engine'
+import { GOES_ON } from './follow-up'
+import { isKnownWord, likelySkillsFor, meantBy } from './learned'
+import { strangeWords } from './left-out'
+import type { Word } from './read-words'
+import type { SkillIndex } from './skill-index'
+import { slotsOf, type Thinking } from './thinking'
+import { withNamed } from './understand'
+
+/**
+ * Where neither what was learned nor the words speak clearly for an answer, it is shown as the nearest. Of what was held back, one
+ * in ten such answers was wrong, and of all others not one in a hundred.
+ */
+export function isOnlyNearest(thinking: Thinking, [use, ...others]: Use[]) {
+  const { call, turn, index, request, close } = thinking
+  const skill = turn.skills.find(({ name }) => name === use?.skill)
+  if (!use || !skill || others.length || changes(call, skill) || skill.guides) return false
+  // what goes on with the last says little by itself
+  if (GOES_ON.test(request.text) || (thinking.last && request.words.length < FEW)) return false
+  // a record that was found by its name is what they mean
+  const isFound = slotsOf(skill).some(
+    ([name, { names }]) => names && use.values[name] && !request.text.includes(String(use.values[name])),
+  )
+  if (isFound) return false
+  const read = [request, withNamed(request, { skill, values: use.values })]
+  const chances = read.flatMap(one => likelySkillsFor(index, one)).filter(one => one.skill === skill)
+  const score = close.find(one => one.skill === skill)?.score ?? 0
+  if (strangeWords(thinking, skill, use).some(word => isSaidOfOthers(index, word))) return true
+  return chances.every(({ chance }) => chance < LIKELY) && score < FITS
+}
+
+/** "Which bills did we pay late?" isn't answered by those that are to be paid. */
+const isSaidOfOthers = (index: SkillIndex, word: Word) =>
+  isKnownWord(index, word) && !COUNTS.test(word.typed) && (meantBy(index, word)[0]?.chance ?? 0) > MOSTLY
+
+/** "Our five biggest suppliers" */
+const COUNTS = /^(?:two|three|four|five|six|ten|jon|tarikhe?|biggest|sh?obcheye)$/
+
+const FEW = 5
+const [LIKELY, FITS, MOSTLY] = [0.9, 0.8, 0.6]

@@ -1,0 +1,47 @@
+import type { Skill } from '../../kernel/skill'
+import { isSaidFor } from './learned'
+import type { Request } from './read-request'
+import { wordsOf } from './read-words'
+import { isAmong } from './spans'
+import type { Thinking } from './thinking'
+
+/**
+ * What makes another question of one, though all else in it stays: "Who was her manager before me?" isn't answered by who that is
+ * now, nor "Who is in except Rubel?" by how Rubel is. Only a skill that people ask for with such a word tells of it.
+ */
+export function twistIn({ index, request }: Pick<Thinking, 'index' | 'request'>, skill: Skill) {
+  const day = besideDay(request)
+  if (day) return day
+  const found = TWISTS.map(twist => twist.exec(request.text)).find(twist => {
+    const words = wordsOf(twist?.groups?.word ?? '')
+    const isOfDay = (at: number) => isAmong(request.days, { at, end: at + 1 })
+    return (
+      twist &&
+      !isOfDay(twist.index + twist[0].indexOf(twist.groups?.word ?? '')) &&
+      !words.some(word => isSaidFor(index, word, skill))
+    )
+  })
+  return found?.[0].trim()
+}
+
+/** "Before 2018", "5 tarikher age": a skill that takes days takes them for those very ones. */
+function besideDay({ text, days }: Request) {
+  for (const { at, end } of days) {
+    const [before] = /(?<![\p{L}\p{M}])(?:before|after)\s+(?:the\s+)?$/iu.exec(text.slice(0, at)) ?? []
+    if (before) return text.slice(at - before.length, end)
+    const [after] = BESIDE_IN_BANGLA.exec(text.slice(end)) ?? []
+    if (after) return text.slice(at, end + after.length)
+  }
+  return undefined
+}
+
+const BESIDE_IN_BANGLA = /^(?:\s?er|ের|র)?\s(?:age|ag[ae]i|pore|আগে|পরে)(?![\p{L}\p{M}])/iu
+
+const TWISTS = [
+  '(?<word>except|excluding|besides|other than|apart from|aside from|without|not counting|but not)(?: for)? (?:the |my )?[\\p{L}\\p{M}\\p{N}]+',
+  '[\\p{L}\\p{M}\\p{N}]+ (?<word>chh?ara|bad[ei]|bad diye|ছাড়া|বাদে|বাদ দিয়ে)',
+  '(?<word>before|after) (?:the |my )?[\\p{L}\\p{M}]+',
+  '[\\p{L}\\p{M}]+ (?:bhai |vai |apa |apu |sir )?(?:er|ের) (?<word>age|por|pore|আগে|পর|পরে)',
+  '(?<word>previous|former|agh?er|আগের) [\\p{L}\\p{M}]+',
+  '(?<word>twice|dui ?bar|দুইবার|দুবার|second|2nd|ditiyo|দ্বিতীয়)',
+].map(twist => new RegExp(`(?<![\\p{L}\\p{M}\\p{N}])${twist}(?![\\p{L}\\p{M}\\p{N}])`.normalize('NFKC'), 'iu'))
