@@ -94,7 +94,7 @@ const dates: Rule[] = [
   },
   {
     phrase: words(
-      "(?:on )?(?:the )?(?:new year'?s day|(?:first|1st) (?:day )?of the (?:new|next) year|(?:new year|notun bochor) ?(?:er|r) (?:prothom )?din|(?:নিউ ইয়ার|ইংরেজি নববর্ষ|নতুন বছর)(?:ের|র)? (?:প্রথম )?দিন)",
+      "(?:on )?(?:the )?(?:new year'?s day|(?:first|1st) (?:day )?of the (?:new|next) year|(?:new year|notun bochor) ?(?:er|r) (?:prothom )?din|(?:নিউ ইয়ার|ইংরেজি নববর্ষ|নতুন বছর)(?:ের|র)? (?:প্রথম )?দিন|(?:new year(?:'?s)?|notun bochor(?:er)?|নতুন বছর(?:ের)?)(?= (?:holiday|chuti|ছুটি)))",
     ),
     read: clock => eachYear(clock, year => dateOf(year, 0, '1')),
   },

@@ -60,6 +60,7 @@ export function readRequest(
   const text = withDaysSpelled(withTaskInEnglish(call, withMessageFirst(call, told)))
     .replace(COUNTED, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
     .replace(COUNTED_IN_BANGLA, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
+    .replace(WEEK_LAST, '$3 $1 $2')
     .replace(ASKED_OF_SEVERAL, '$1')
     .replace(TOLD_THE_TIME, '$1 $3 at $2')
     .replace(TOLD_ALL, '$1 everybody')
@@ -118,6 +119,9 @@ export function readRequest(
 
 const COUNTED =
   /\b((?:\d{1,2}|two|three|four|five|six|ten) days?)( [^.?!\d]{1,20}? )((?:from|starting|beginning) )/gi
+
+/** "I need Thursday off next week" */
+const WEEK_LAST = /\b((?:sun|mon|tues|wednes|thurs|fri|satur)day) (off|leave) ((?:this|next) week)\b/gi
 
 /** "Remind me tomorrow 10am to call the mechanic": the time is a part of what is to be done, as items know only days */
 const TOLD_THE_TIME =

@@ -211,10 +211,10 @@ export const askForLeave = skill({
     if (then) return { kind: 'sick', when: then }
     const [sick, when = 'today'] = SICK.exec(text) ?? []
     if (sick) return { kind: 'sick', when }
-    const [, reason, day] = OFF_BECAUSE.exec(text) ?? []
+    const [, first, reason, day = first] = OFF_BECAUSE.exec(text) ?? []
     if (reason && ILL.test(reason)) return { kind: 'sick', when: day ?? 'today', reason }
     if (reason && (day || !NAMES_DAYS.test(reason))) return { reason, ...(day && { when: day }) }
-    const [, from, on, why] = OFF_THEN_WHY.exec(text) ?? []
+    const [, from, on, why] = OFF_THEN_WHY.exec(text) ?? OFF_WITH_WHY.exec(text) ?? []
     if (why) return { when: from ?? on, reason: why, ...(ILL.test(why) && { kind: 'sick' }) }
     // so many days, but not which
     return SOME_DAYS.test(text) ? {} : undefined
@@ -266,15 +266,24 @@ const WAS_SICK =
 const SICK =
   /^(?:(?:i'?m|i am) (?:feeling )?(?:sick|ill|unwell)(?: (today|tomorrow))?|আমি (?:আজ )?অসুস্থ|ami (?:aj |ajke )?[ao]sh?ustho)[\s.!।]*$/i
 
-/** "Pet betha, aj chuti chai", "ammur osukh, kal chuti lagbe" */
-const OFF_BECAUSE =
-  /^([^,।?]{3,80})[,।]\s*(?:(aj|ajke|kal|kalke|porshu|\S+bar|আজ|আজকে|কাল|কালকে|পরশু|\S+বার) )?(?:ekta |একটা )?(?:chuti|ছুটি) (?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)[\s.!।]*$/iu
+const A_DAY = '(aj|ajke|kal|kalke|porshu|\\S+bar|আজ|আজকে|কাল|কালকে|পরশু|\\S+বার)'
+/** "Pet betha, aj chuti chai", "ammur osukh, kal chuti lagbe", "kal doctor er kache jabo, chuti lagbe" */
+const OFF_BECAUSE = new RegExp(
+  `^(?:${A_DAY} )?([^,।?]{3,80})[,।]\\s*(?:${A_DAY} )?(?:ekta |একটা )?(?:chuti|ছুটি) (?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)[\\s.!।]*$`,
+  'iu',
+)
 /** "Robibar theke 3 din basay jabo" */
 export const NAMES_DAYS =
   /\S(?:bar|বার)(?![\p{L}\p{M}])|(?<![\p{L}\p{M}])(?:theke|থেকে|kal|kalke|কাল|porshu|পরশু)(?![\p{L}\p{M}])/iu
 /** "I want leave on Thursday, fever", "kal chuti lagbe, jor" */
 const OFF_THEN_WHY =
   /^(?:i (?:need|want) (?:a )?(?:leave|day off) ([^,?]{3,30})|(?:amar |ami |আমার |আমি )?([^,?]{2,20}) (?:chuti|ছুটি) (?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)),\s*([^,?]{3,80})$/iu
+/** The same without a comma: "need leave thursday n friday my sister is getting married" */
+const DAYS = '(?:today|tomorrow|(?:sun|mon|tues|wednes|thurs|fri|satur)day)'
+const OFF_WITH_WHY = new RegExp(
+  `^(?:(?:please|pls|plz|i) )*(?:need|want) (?:a )?(?:leave|day off) (?:on |for )?(${DAYS}(?:(?: (?:to|till|and|n|&) |, ?)${DAYS})*)() (?!(?:and|n|to|till|or|if|but|half|only|not)\\b)([^,?]{8,80})$`,
+  'i',
+)
 /** Somebody who is ill themselves */
 const ILL =
   /^(?:amar |ami |আমার |আমি )?(?:(?:onek|khub|অনেক|খুব) )?(?:jw?or|[ao]sh?ustho|sick|fever|জ্বর|অসুস্থ|\S+ (?:b[aey]*tha|ব্যা?থা))/iu

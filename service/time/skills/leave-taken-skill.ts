@@ -29,7 +29,7 @@ const leaveTaken = skill({
     '{who} {when} কত দিন ছুটি কাটিয়েছে?',
   ],
   hears(text) {
-    const [, who, when] = HOW_MUCH.exec(text) ?? []
+    const [, who = SINCE_WHEN.exec(text)?.[1], when] = HOW_MUCH.exec(text) ?? []
     return who ? { who, ...(when && { when }) } : undefined
   },
   takes: {
@@ -118,5 +118,9 @@ const MOST_PARTS = 8
 /** "How much leave did Moriom take in August?" isn't how much she has left. */
 const HOW_MUCH =
   /^how (?:much|many days of) (?:\w+ )?leave (?:did|has|have) (?!(?:he|she|they)\b)([\p{L}\p{M}. ]{1,40}?) (?:take|taken|took|have)(?: ((?:in|on|since|last|this) [\w ]{3,20}))?[^\p{L}\p{N}]*$/iu
+
+/** "Selina kobe theke chutite r kobe ashbe": both stand in her leave */
+const SINCE_WHEN =
+  /^([\p{L}\p{M}]{2,20}(?: (?:apa|apu|bhai|vai|আপা|আপু|ভাই))?) (?:kobe|কবে) (?:theke|থেকে) (?:chutite|ছুটিতে)(?![\p{L}\p{M}])/iu
 
 export const leaveTakenSkills = [leaveTaken]
