@@ -43,7 +43,11 @@ function leftOfWish({ request: { text, days } }: Thinking, skill: Skill, use: Us
   // "kal" is tomorrow on the card, though "jor hoise" tells what was
   const isOnCard = (day: Request['days'][number]) =>
     [day.text, text.slice(day.at, day.end)].some(said =>
-      isTold(use, withoutCase(said.replace(/^(?:by|on|due|until) /i, ''))),
+      // "from Monday to Wednesday" may be two days, each with a place of its own
+      said
+        .replace(/^(?:by|on|due|until|from) /i, '')
+        .split(' to ')
+        .every(part => isTold(use, withoutCase(part))),
     )
   const hasTime = slotsOf(skill).some(([, { form }]) => form)
   // the time of a day that they named isn't told by that day

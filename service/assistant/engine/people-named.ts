@@ -122,7 +122,7 @@ export function ownManagerIn(call: ReadCall, words: Word[]) {
   const rest = words.filter(word => word !== own && word !== manager)
   // "did my manager approve my leave" is about the leave, "tell my manager that my machine is broken" is for them
   const asksMore =
-    rest.some(word => !saysLittle(word) && !asks(word) && !NAME.test(word.typed)) &&
+    (rest.some(word => !saysLittle(word) && !asks(word) && !NAME.test(word.typed)) || isIfThere(rest)) &&
     (TELLS.test(words[place - (own ? 2 : 1)]?.typed ?? '') ||
       TO_WHOM.test(words[place + 1]?.typed ?? '') ||
       !rest.some(({ typed }) => MY.test(typed)))
@@ -170,6 +170,11 @@ const isNamedAlone = (words: Word[], place: number) =>
   (/^(?:er|ke)$/.test(words[place + 1]?.typed ?? '') ||
     /^[\u0980-\u09ff]+(?:ের|কে)$/.test(words[place]?.typed ?? '')) &&
   words.slice(0, place).every(word => saysLittle(word) && !/^(?:er|r|এর)$/.test(word.typed))
+
+/** "Is my boss in today?", "amar supervisor ki aj ache?": they know who it is. */
+const isIfThere = (words: Word[]) =>
+  (words[0]?.typed === 'is' || words.some(({ typed }) => /^(?:a(?:ch?h?|s)en?|আছেন?)$/.test(typed))) &&
+  !words.some(({ typed }) => /^(?:who|ke|কে)$/.test(typed))
 
 const NAME = /^(?:name|nam|নাম)$/
 const MY = /^(?:my|amar|আমার)$/

@@ -37,7 +37,9 @@ export const rulesEngine = (call: ReadCall): Engine => ({
 function found(messages: Said[]) {
   const before = messages.findLastIndex(({ who }) => who !== 'skill')
   const said = messages.slice(before + 1).map(({ text }) => text.trim())
-  return [...new Map(said.map(text => [text.replace(LINKED, ''), text])).values()].filter(Boolean).join('\n\n')
+  return [...new Map(said.map(text => [text.replace(LINKED, ''), text])).values()]
+    .filter(Boolean)
+    .join('\n\n')
 }
 
 /** Each answer counts its links on from the last. */

@@ -277,7 +277,7 @@ export const NAMES_DAYS =
   /\S(?:bar|বার)(?![\p{L}\p{M}])|(?<![\p{L}\p{M}])(?:theke|থেকে|kal|kalke|কাল|porshu|পরশু)(?![\p{L}\p{M}])/iu
 /** "I want leave on Thursday, fever", "kal chuti lagbe, jor" */
 const OFF_THEN_WHY =
-  /^(?:i (?:need|want) (?:a )?(?:leave|day off) ([^,?]{3,30})|(?:amar |ami |আমার |আমি )?([^,?]{2,20}) (?:chuti|ছুটি) (?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)),\s*([^,?]{3,80})$/iu
+  /^(?!.*(?:half|hap|haf|adha|[ao]rdh?ek|আধা|অর্ধেক|হাফ))(?:i (?:need|want) (?:a )?(?:leave|day off) ([^,?]{3,30})|(?:amar |ami |আমার |আমি )?([^,?]{2,20}) (?:chuti|ছুটি) (?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)),\s*([^,?]{3,80})$/iu
 /** The same without a comma: "need leave thursday n friday my sister is getting married" */
 const DAYS = '(?:today|tomorrow|(?:sun|mon|tues|wednes|thurs|fri|satur)day)'
 const OFF_WITH_WHY = new RegExp(
