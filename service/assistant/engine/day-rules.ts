@@ -185,6 +185,13 @@ const periods: Rule[] = [
     },
   },
   {
+    phrase: words(`(?:for )?(?:the )?rest of (${UNMISTAKABLE_MONTH})`),
+    read(clock, [name]) {
+      const { from, to } = month({ ...clock, tense: 'coming' }, name) ?? {}
+      return from && to ? daysFrom(from < clock.today ? clock.today : from, to) : undefined
+    },
+  },
+  {
     phrase: words(
       `(?:the )?${WHICH} (?:(?:fiscal|financial|tax|income) year|ortho ?bochor${IN}|অর্থ ?বছর${IN})`,
     ),

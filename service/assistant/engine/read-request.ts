@@ -65,6 +65,7 @@ export function readRequest(
     .replace(TOLD_THE_TIME, '$1 $3 at $2')
     .replace(TOLD_ALL, '$1 everybody')
     .replace(BOSS_ADDRESSED, '$1')
+    .replace(LINE_MANAGER, '')
     .replace(TAKER_FIRST, '$1$3 to $2')
     .replace(REMINDED_LAST, 'remind me to $1')
     .replace(SHORT_KE, 'ke')
@@ -168,6 +169,9 @@ const REMINDED_LAST =
 /** "Supervisor sir ke bolen" */
 const BOSS_ADDRESSED =
   /(?<![\p{L}\p{M}])(supervisor|boss|manager|সুপারভাইজার|বস|ম্যানেজার) (?:sir|bhai|vai|apa|apu|madam|স্যার|ভাই|আপা|ম্যাডাম)(?![\p{L}\p{M}])/giu
+
+/** "My line manager" is just one's manager. */
+const LINE_MANAGER = /(?<=\b(?:my|amar) )(?:line|direct|reporting) (?=(?:manager|supervisor|boss))/gi
 
 /** "Tahmina k janao", "boss re bolen" */
 const SHORT_KE =
