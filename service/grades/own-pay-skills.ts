@@ -42,6 +42,7 @@ const ownRaise = skill({
         pending && `${pending.kindLabel} to ${pending.to.level} is proposed, and waits for approval.`,
         next && `The next is decided, and counts from ${textOf(next)}`,
         last && `The last was on ${textOf(last)}`,
+        last && !next && !pending && 'No next one is decided yet.',
         last || next ? `See ${page}.` : `No raise or promotion of yours is recorded yet: see ${page}.`,
       ]
         .filter(Boolean)

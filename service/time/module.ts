@@ -43,6 +43,7 @@ import { calendarSkills } from './skills/calendar-skills'
 import { decideLeaveSkills } from './skills/decide-leave-skills'
 import { fixSkills } from './skills/fix-skills'
 import { hoursSkills } from './skills/hours-skills'
+import { lateRulesSkills } from './skills/late-rules-skill'
 import { leaveRuleSkills } from './skills/leave-rule-skills'
 import { leaveSkills } from './skills/leave-skills'
 import { leaveTakenSkills } from './skills/leave-taken-skill'
@@ -156,6 +157,7 @@ export const time: Module = {
     ...attendanceSkills,
     ...personDaySkills,
     ...hoursSkills,
+    ...lateRulesSkills,
     ...fixSkills,
     ...calendarSkills,
     ...warningSkills,

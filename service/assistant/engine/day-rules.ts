@@ -94,7 +94,7 @@ const dates: Rule[] = [
   },
   {
     phrase: words(
-      "(?:on )?(?:the )?(?:new year'?s day|(?:first|1st) (?:day )?of the (?:new|next) year|(?:new year|notun bochor) ?(?:er|r) (?:prothom )?din|(?:নিউ ইয়ার|ইংরেজি নববর্ষ|নতুন বছর)(?:ের|র)? (?:প্রথম )?দিন)",
+      "(?:on )?(?:the )?(?:new year'?s day|(?:first|1st) (?:day )?of the (?:new|next) year|(?:new year|notun bochor) ?(?:er|r) (?:prothom )?din|(?:নিউ ইয়ার|ইংরেজি নববর্ষ|নতুন বছর)(?:ের|র)? (?:প্রথম )?দিন|(?:new year(?:'?s)?|notun bochor(?:er)?|নতুন বছর(?:ের)?)(?= (?:holiday|chuti|ছুটি)))",
     ),
     read: clock => eachYear(clock, year => dateOf(year, 0, '1')),
   },
@@ -182,6 +182,13 @@ const periods: Rule[] = [
             ? yearOf(Number(today.slice(0, 4))).to
             : monthEnd(today)
       return { from: today, to, label: `until ${shortDay(to, true)}`, day: to }
+    },
+  },
+  {
+    phrase: words(`(?:for )?(?:the )?rest of (${UNMISTAKABLE_MONTH})`),
+    read(clock, [name]) {
+      const { from, to } = month({ ...clock, tense: 'coming' }, name) ?? {}
+      return from && to ? daysFrom(from < clock.today ? clock.today : from, to) : undefined
     },
   },
   {

@@ -43,8 +43,13 @@ const cantTake = (left: string) => `I can't take “${left}” into account here
 function leftOfWish({ request: { text, days } }: Thinking, skill: Skill, use: Use) {
   // "kal" is tomorrow on the card, though "jor hoise" tells what was
   const isOnCard = (day: Request['days'][number]) =>
-    isTold(use, withoutCase(day.text.replace(/^(?:by|on|due|until) /i, ''))) ||
-    isTold(use, text.slice(day.at, day.end).toLowerCase())
+    [day.text, text.slice(day.at, day.end)].some(said =>
+      // "from Monday to Wednesday" may be two days, each with a place of its own
+      said
+        .replace(/^(?:by|on|due|until|from) /i, '')
+        .split(' to ')
+        .every(part => isTold(use, withoutCase(part))),
+    )
   const hasTime = slotsOf(skill).some(([, { form }]) => form)
   // the time of a day that they named isn't told by that day
   const texts = slotsOf(skill).flatMap(([name, { kind }]) => (kind === 'text' ? [use.values[name]] : []))
@@ -80,7 +85,11 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
   if (!skill) return undefined
   const twist = twistIn(thinking, skill)
   if (twist) return twist
-  const person = thinking.request.people.find(({ text }) => !isTold(use, text) && !answer.includes(text))
+  // "Did Imran approve my leave?": a skill that reads just this sentence knows what he is in it
+  const isRead = skill.hears?.(thinking.request.text) !== undefined
+  const person = thinking.request.people.find(
+    ({ text }) => !isRead && !isTold(use, text) && !answer.includes(text),
+  )
   const parts = [
     groupIn(thinking, skill),
     timeIn(thinking, skill, use),
@@ -108,7 +117,7 @@ export function withoutStrays(thinking: Thinking, uses: Use[]): Use[] {
     ({ word, module }) => module !== skill.module && !isExplained(thinking, skill, use, word),
   )
   if (!subject) return uses
-  const owner = likelySkillsFor(index, request).find(({ skill }) => skill?.module === subject.module)
+  const owner = likelySkillsFor(index, thinking.request).find(({ skill }) => skill?.module === subject.module)
   if (
     !owner?.skill ||
     owner.chance < MAYBE ||

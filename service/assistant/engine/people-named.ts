@@ -82,7 +82,8 @@ export function namesIn(
   // বানান, which is how a word is spelled, sounds like Banu
   const isName = (word: Word) =>
     exactly(call, word.typed).length > 0 ||
-    (isBangla(word.typed) && !isCommon(word) && asHeard(call, word.typed).length > 0)
+    (!isCommon(word) &&
+      (isBangla(word.typed) ? asHeard(call, word.typed) : alike(call, word.typed)).length > 0)
   let last: Word | undefined
   for (const word of words) {
     if (found.length === MOST_NAMED) break
@@ -121,7 +122,7 @@ export function ownManagerIn(call: ReadCall, words: Word[]) {
   const rest = words.filter(word => word !== own && word !== manager)
   // "did my manager approve my leave" is about the leave, "tell my manager that my machine is broken" is for them
   const asksMore =
-    rest.some(word => !saysLittle(word) && !asks(word) && !NAME.test(word.typed)) &&
+    (rest.some(word => !saysLittle(word) && !asks(word) && !NAME.test(word.typed)) || isIfThere(rest)) &&
     (TELLS.test(words[place - (own ? 2 : 1)]?.typed ?? '') ||
       TO_WHOM.test(words[place + 1]?.typed ?? '') ||
       !rest.some(({ typed }) => MY.test(typed)))
@@ -170,6 +171,11 @@ const isNamedAlone = (words: Word[], place: number) =>
     /^[\u0980-\u09ff]+(?:ের|কে)$/.test(words[place]?.typed ?? '')) &&
   words.slice(0, place).every(word => saysLittle(word) && !/^(?:er|r|এর)$/.test(word.typed))
 
+/** "Is my boss in today?", "amar supervisor ki aj ache?": they know who it is. */
+const isIfThere = (words: Word[]) =>
+  (words[0]?.typed === 'is' || words.some(({ typed }) => /^(?:a(?:ch?h?|s)en?|আছেন?)$/.test(typed))) &&
+  !words.some(({ typed }) => /^(?:who|ke|কে)$/.test(typed))
+
 const NAME = /^(?:name|nam|নাম)$/
 const MY = /^(?:my|amar|আমার)$/
 const TELLS = /^(?:tell|message|text|inform|ask)$/
@@ -208,25 +214,36 @@ const exactly = (call: ReadCall, word: string) =>
     .map(each => names(call).byWord.get(each) ?? [])
     .find(people => people.length) ?? []
 
+/** "Shumi" and "Sumee" for Sumi: letters that people choose as they like */
+function alike(call: ReadCall, word: string) {
+  const { byWord, heardAs } = names(call)
+  const plain = (typed: string) => typed.replaceAll('sh', 's').replaceAll('ee', 'i').replaceAll('oo', 'u')
+  return withoutEnding(word).flatMap(each =>
+    heardAs(soundOf(each).sounds)
+      .filter(name => plain(name) === plain(each))
+      .flatMap(name => byWord.get(name) ?? []),
+  )
+}
+
 /** "Raheem" for Rahim, or রহিম. */
 function asHeard(call: ReadCall, word: string) {
-  const spelled = exactly(call, word)
-  if (spelled.length) return spelled
+  const spelled = [exactly, alike].map(find => find(call, word)).find(people => people.length)
+  if (spelled) return spelled
   const { byWord, heardAs } = names(call)
-  const alike = withoutEnding(word).map(each => {
+  const heard = withoutEnding(word).map(each => {
     const { script, sounds } = soundOf(each)
     if (sounds.length < (script === 'latin' ? 3 : 2)) return []
-    const heard = heardAs(sounds).filter(
+    const close = heardAs(sounds).filter(
       name =>
         script === 'bangla' ||
         (name[0] === each[0] && Math.abs(name.length - each.length) < 3 && !isOfWoman(name, each)),
     )
     // হাসিনা is Hasina before she is Hossain
-    const ending = heard.filter(name => endsInVowel(name) === endsInVowel(each))
+    const ending = close.filter(name => endsInVowel(name) === endsInVowel(each))
     // বয়লার is no Babul: with few consonants, the ending has to tell
-    return ending.length || sounds.length < 3 ? ending : heard
+    return ending.length || sounds.length < 3 ? ending : close
   })
-  return (alike.find(found => found.length) ?? []).flatMap(name => byWord.get(name) ?? [])
+  return (heard.find(found => found.length) ?? []).flatMap(name => byWord.get(name) ?? [])
 }
 
 /** Rahim isn't Rahima. */

@@ -53,7 +53,7 @@ export function daysIn(text: string, clock: Clock): NamedDays[] {
       if (named && isDay(named.from) && isDay(named.to)) found.push({ ...named, at, end })
     }
   found.sort((one, other) => one.at - other.at)
-  return joined(typed, found.slice(0, MOST_NAMED))
+  return inTheirWeek(typed, joined(typed, found.slice(0, MOST_NAMED)))
     .map(one => untilNow(typed, one, clock))
     .map(one => (one.from === one.to ? withCount(typed, one, clock) : one))
     .map(one => withPart(typed, one))
@@ -80,6 +80,7 @@ function joined(text: string, found: NamedDays[]) {
     if (last && UNTIL.test(text.slice(last.end, next.at)))
       all[all.length - 1] = {
         ...daysFrom(last.from, comingAfter(next, last.from)),
+        ...(last.again && { again: last.again }),
         at: last.at,
         end: next.end,
       }
@@ -87,6 +88,25 @@ function joined(text: string, found: NamedDays[]) {
   }
   return all
 }
+
+/** "Next week Sunday to Tuesday", "robibar agami shoptahe": those of that week */
+function inTheirWeek(text: string, found: NamedDays[]) {
+  const all: NamedDays[] = []
+  for (const next of found) {
+    const last = all.at(-1)
+    const isBeside = last !== undefined && BESIDE.test(text.slice(last.end, next.at))
+    const [week, days] = last && isWeek(last) ? [last, next] : [next, last]
+    if (isBeside && days?.again === 'week' && isWeek(week)) {
+      const later = Math.floor(daysBetween(week.from, days.from) / 7) * -7
+      const [from, to] = [addDays(days.from, later), addDays(days.to, later)]
+      all[all.length - 1] = { ...daysFrom(from, to), at: last.at, end: next.end }
+    } else all.push(next)
+  }
+  return all
+}
+
+const isWeek = ({ from, to, label }: NamedDays) => daysBetween(from, to) === 6 && / week$/.test(label)
+const BESIDE = /^(?:,?\s+(?:on |of )?)$/i
 
 const UNTIL = /^\s*(?:to|till|until|through|upto|up to|and until|-|–|—|theke|থেকে)\s*$/i
 

@@ -60,10 +60,12 @@ export function readRequest(
   const text = withDaysSpelled(withTaskInEnglish(call, withMessageFirst(call, told)))
     .replace(COUNTED, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
     .replace(COUNTED_IN_BANGLA, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
+    .replace(WEEK_LAST, '$3 $1 $2')
     .replace(ASKED_OF_SEVERAL, '$1')
     .replace(TOLD_THE_TIME, '$1 $3 at $2')
     .replace(TOLD_ALL, '$1 everybody')
     .replace(BOSS_ADDRESSED, '$1')
+    .replace(LINE_MANAGER, '')
     .replace(TAKER_FIRST, '$1$3 to $2')
     .replace(REMINDED_LAST, 'remind me to $1')
     .replace(SHORT_KE, 'ke')
@@ -119,6 +121,9 @@ export function readRequest(
 const COUNTED =
   /\b((?:\d{1,2}|two|three|four|five|six|ten) days?)( [^.?!\d]{1,20}? )((?:from|starting|beginning) )/gi
 
+/** "I need Thursday off next week" */
+const WEEK_LAST = /\b((?:sun|mon|tues|wednes|thurs|fri|satur)day) (off|leave) ((?:this|next) week)\b/gi
+
 /** "Remind me tomorrow 10am to call the mechanic": the time is a part of what is to be done, as items know only days */
 const TOLD_THE_TIME =
   /\b(remind me(?: (?:on )?\w+)?)(?: at)? (\d{1,2}(?::\d\d|\s*[ap]m|(?= to\b(?! \d)))(?:\s*[ap]m)?) ((?:to|that) .+?)$/i
@@ -164,6 +169,9 @@ const REMINDED_LAST =
 /** "Supervisor sir ke bolen" */
 const BOSS_ADDRESSED =
   /(?<![\p{L}\p{M}])(supervisor|boss|manager|সুপারভাইজার|বস|ম্যানেজার) (?:sir|bhai|vai|apa|apu|madam|স্যার|ভাই|আপা|ম্যাডাম)(?![\p{L}\p{M}])/giu
+
+/** "My line manager" is just one's manager. */
+const LINE_MANAGER = /(?<=\b(?:my|amar) )(?:line|direct|reporting) (?=(?:manager|supervisor|boss))/gi
 
 /** "Tahmina k janao", "boss re bolen" */
 const SHORT_KE =

@@ -37,8 +37,14 @@ export const rulesEngine = (call: ReadCall): Engine => ({
 /** All that came of what was used, one after the other. */
 function found(messages: Said[]) {
   const before = messages.findLastIndex(({ who }) => who !== 'skill')
-  return [...new Set(messages.slice(before + 1).map(({ text }) => text.trim()))].filter(Boolean).join('\n\n')
+  const said = messages.slice(before + 1).map(({ text }) => text.trim())
+  return [...new Map(said.map(text => [text.replace(LINKED, ''), text])).values()]
+    .filter(Boolean)
+    .join('\n\n')
 }
+
+/** Each answer counts its links on from the last. */
+const LINKED = /(?<=\]\(\w{1,20}):\d+(?=\))/g
 
 async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<Piece> {
   const asked = withoutWhich(said)

@@ -119,8 +119,8 @@ function isAnyOfThem(text: string) {
 const stemsOf = (text: string) => new Set(wordsOf(comparable(text)).map(({ stem }) => stem))
 
 const ANY = stemsOf(
-  `each every all any everybody which other last latest newest new current best worst biggest smallest fewest least highest lowest most protita protiti protitar protyek prottek sob shob
-  sobgulo shobgulo notun shesh sobcheye shobcheye boro choto beshi kom সবচেয়ে বড় ছোট বেশি কম তুলনায় প্রতি প্রতিটা প্রতিটি প্রত্যেক প্রত্যেকটা সব সবগুলো সকল কোন কোনো নতুন শেষ`,
+  `each every all any everybody which other last latest newest new current best worst biggest smallest fewest least highest lowest most next porer protita protiti protitar protyek prottek sob shob
+  sobgulo shobgulo notun shesh sobcheye shobcheye boro choto beshi kom সবচেয়ে বড় ছোট বেশি কম তুলনায় প্রতি প্রতিটা প্রতিটি প্রত্যেক প্রত্যেকটা সব সবগুলো সকল কোন কোনো নতুন শেষ পরের`,
 )
 const RECORDS = stemsOf(
   'job applicant application course training notice project customer supplier lead department team document',

@@ -67,8 +67,9 @@ function isDoubted(thinking: Thinking, match: Match) {
   const { call, index, request } = thinking
   const likely = likelySkillsFor(index, request)
   const [best] = likely
-  // whoever sees only their own asks about that, with or without "my"
-  if (!best || score > WORD_FOR_WORD || (isTakenAsOwn && !seesOthers(call))) return false
+  // whoever sees only their own asks about that, with or without "my", unless somebody has to be named
+  const isOwn = isTakenAsOwn && !seesOthers(call) && !slotsOf(skill).some(isWhomItIsFor)
+  if (!best || score > WORD_FOR_WORD || isOwn) return false
   // those take a plain wish anyway, and may hold a message about anything
   if (changes(call, skill) || (best.skill && asksOfStranger(request, match))) return false
   if (!isAskedSo(index, request, skill)) return true
@@ -83,6 +84,9 @@ function isDoubted(thinking: Thinking, match: Match) {
   if (best.skill && changes(call, best.skill)) return best.chance > LIKELY
   return best.skill ? inOtherWords(thinking).length > 0 : best.chance > SURELY
 }
+
+const isWhomItIsFor = ([, { kind, question }]: ReturnType<typeof slotsOf>[number]) =>
+  kind === 'person' && question !== undefined
 
 /** "What did Rafi say about labels?": whatever they name for a skill says nothing against it. */
 export function withNamed(

@@ -118,10 +118,10 @@ const ownSlips = skill({
   takes: {
     month: someMonth('the month that was paid; without it, the newest'),
     when: someDays('several months, such as a year'),
-    about: oneOf('what they ask about it: the day on which they are paid, a bonus, or why it is less', {
+    about: oneOf('what they ask about it: the day on which they are paid, a bonus, or what was taken off', {
       payday: PAYDAY_ASKED,
       bonus: ['eid bonus', 'বোনাস'],
-      less: ['why', 'keno', 'কেন'],
+      less: ['why', 'keno', 'কেন', 'tax', 'ট্যাক্স', 'cut', 'deduct', 'kate', 'kata', 'কাটে', 'কাটা'],
     }),
   },
   async run(work, { month, when, about }) {

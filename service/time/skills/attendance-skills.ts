@@ -18,6 +18,7 @@ import {
   someGroup,
   type Work,
 } from '../../kernel/skill'
+import { hoursWorked } from './hours-skills'
 import { whoIsOff } from './leave-skills'
 import { rankedHours } from './ranked-hours'
 
@@ -38,8 +39,10 @@ const ownDay = skill({
     'আমার আজকের হাজিরা উঠেছে?',
     'আমি কি আজ চেক ইন করেছি?',
   ],
-  takes: {},
-  async run(work) {
+  takes: { when: someDays('the days; without it, today') },
+  async run(work, { when }) {
+    // "was I late any day this month" sounds much like a question about this morning
+    if (when && (when.from < work.today || when.to > work.today)) return hoursWorked.run(work, { when })
     const { punch } = (await work.ask('time.boot')).me
     const now = formatBdDateTime(wallTimeOf(work.now)).slice(11, 16)
     const text = punch ? dayText(punch, now) : "Your check-ins aren't recorded, so you can't be late."

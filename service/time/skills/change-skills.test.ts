@@ -50,6 +50,18 @@ test('whoever has several leaves is asked which of them moves, and their own cou
   expect(total?.found).toBe('2 days')
 })
 
+test('so many days off are those from the day on that is named, and are asked for where only a week is', async () => {
+  const leave = { kind: 'casual', count: '3 days' }
+  const wedding = await trySkill(company, 'rafi', 'leave_request', { ...leave, when: days('2026-12-10') })
+  // closed on Friday, so that it lasts until Sunday
+  expect(wedding?.acts?.[0]?.details).toContainEqual({ k: 'Days', v: '10 Dec – 13 Dec' })
+  const week = { from: '2026-12-05', to: '2026-12-11', label: 'next week' }
+  await expect(trySkill(company, 'rafi', 'leave_request', { ...leave, when: week })).rejects.toMatchObject({
+    slot: 'when',
+    question: { question: 'Which 3 days next week?' },
+  })
+})
+
 test('a manager enters leave for their own people, and for nobody else', async () => {
   const values = { when: days('2026-12-09'), kind: 'sick leave' }
   const told = await trySkill(company, 'lipi', 'leave_record', { ...values, who: rafi() })

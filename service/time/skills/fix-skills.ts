@@ -28,6 +28,8 @@ const CAME_OR_LEFT = new RegExp(
     `${SAID.in.source}\\D{1,20}${SAID.out.source}`,
     `${SAID.out.source}\\D{1,20}${SAID.in.source}`,
     TIME_OF_DAY.source,
+    // "left at 6"
+    '(?:came|arrived|reached|left|went)(?: home| out| in)?(?: at| around)? \\d{1,2}(?![\\p{L}\\p{N}:.]| days?| [a-z]{3,9}\\b)',
   ].join('|'),
   'iu',
 )

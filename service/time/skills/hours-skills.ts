@@ -8,7 +8,7 @@ import { pointsOf } from '../../kernel/points'
 import { skill, somebody, someDays, someGroup, type Work } from '../../kernel/skill'
 import { rankedHours } from './ranked-hours'
 
-const hoursWorked = skill({
+export const hoursWorked = skill({
   name: 'hours_worked',
   title: 'Look up hours worked',
   module: 'time',

@@ -84,13 +84,16 @@ const leaveKinds = skill({
     return {
       text: [
         'Leave in this company:',
-        ...shown.map(type => `- ${ruleText(type)}${type.needsDoc ? NEEDS_PAPER : ''}`),
+        ...shown.map(type => `- ${ruleText(type)}${paperText(type, named.length > 0)}`),
         ...(atOnce.length ? [`${which} can be taken from the first day on, also during probation.`] : []),
       ].join('\n'),
     }
   },
 })
-const NEEDS_PAPER = " It takes a paper, such as a doctor's."
+
+/** Whoever asks about one kind may want to know just that. */
+const paperText = ({ needsDoc }: LeaveType, isAskedFor: boolean) =>
+  needsDoc ? " It takes a paper, such as a doctor's." : isAskedFor ? ' No paper is needed for it.' : ''
 
 const carriedOver = skill({
   name: 'leave_carried',

@@ -1,6 +1,8 @@
+import { latinDigits } from '../../../model/bangla-digits'
 import { addDays, dayRangeText, daysBetween } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { joinNames } from '../../../model/names'
+import type { ArgsOf } from '../../../model/rpc'
 import type { HoursPerson } from '../../../model/time/hours'
 import type { LeaveBalance } from '../../../model/time/leave'
 import type { LeaveCalendarDay } from '../../../model/time/leave-request'
@@ -14,6 +16,7 @@ import {
   skill,
   somebody,
   someDays,
+  someForm,
   someGroup,
   someText,
   Unclear,
@@ -178,6 +181,40 @@ const mostLeave = skill({
 
 const MOST_TOLD = 10
 
+/** Whoever names a whole month hasn't said which of its days. */
+const MOST_IN_A_ROW = 27
+
+const COUNTS = [
+  [],
+  ['one', 'ek', 'এক'],
+  ['two', 'dui', 'du', 'দুই', 'দু'],
+  ['three', 'tin', 'তিন'],
+  ['four', 'char', 'চার'],
+  ['five', 'pach', 'panch', 'পাঁচ'],
+]
+const SO_MANY_DAYS = new RegExp(
+  `(?<![\\p{L}\\p{M}\\p{N}]|\\b(?:in|last|past|within|after) )(?:[\\d০-৯]{1,2}|${COUNTS.flat().join('|')}) ?(?:days?|din|দিন)(?!\\p{L})`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+function countIn(text: string) {
+  const [said = ''] = latinDigits(text)
+    .toLowerCase()
+    .split(/ ?(?:days?|din|দিন)/)
+  return (
+    Number(said) ||
+    Math.max(
+      0,
+      COUNTS.findIndex(words => words.includes(said)),
+    )
+  )
+}
+
+const MORNING = /morning|sh?okal|সকাল/i
+const PART_OF_DAY = new RegExp(`${MORNING.source}|afternoon|after lunch|bikal|dupur|বিকাল|বিকেল|দুপুর`, 'i')
+
 const HALVES = {
   first: ['first half', 'half day in the morning'],
   second: ['second half', 'half day in the afternoon'],
@@ -211,10 +248,10 @@ export const askForLeave = skill({
     if (then) return { kind: 'sick', when: then }
     const [sick, when = 'today'] = SICK.exec(text) ?? []
     if (sick) return { kind: 'sick', when }
-    const [, reason, day] = OFF_BECAUSE.exec(text) ?? []
+    const [, first, reason, day = first] = OFF_BECAUSE.exec(text) ?? []
     if (reason && ILL.test(reason)) return { kind: 'sick', when: day ?? 'today', reason }
     if (reason && (day || !NAMES_DAYS.test(reason))) return { reason, ...(day && { when: day }) }
-    const [, from, on, why] = OFF_THEN_WHY.exec(text) ?? []
+    const [, from, on, why] = OFF_THEN_WHY.exec(text) ?? OFF_WITH_WHY.exec(text) ?? []
     if (why) return { when: from ?? on, reason: why, ...(ILL.test(why) && { kind: 'sick' }) }
     // so many days, but not which
     return SOME_DAYS.test(text) ? {} : undefined
@@ -225,15 +262,28 @@ export const askForLeave = skill({
     half: oneOf('for half a day off: which half', HALVES),
     usual: oneOf('the kind, where it is one of these', USUAL_KINDS),
     reason: someText('why'),
+    count: someForm('how many days off, where they say that, such as "3 days"', SO_MANY_DAYS),
+    part: someForm('for half a day off: when it is, such as "afternoon"', PART_OF_DAY),
   },
-  async run(work, { when, usual, kind, half, reason = '' }) {
+  async run(work, { when, usual, kind, half: said, reason = '', count: counted = '', part }) {
+    const half = said === 'either' && part ? (MORNING.test(part) ? 'first' : 'second') : said
     if (half === 'either')
       throw new Unclear('half', {
         question: 'Which half of the day?',
         options: [{ label: 'First half' }, { label: 'Second half' }],
       })
+    const count = countIn(counted)
+    const length = daysBetween(when.from, when.to) + 1
+    // "3 days next week", "leave in February"
+    const isOpen = count ? length > count && /^(?:in|this|next) /.test(when.label) : length > MOST_IN_A_ROW
+    if (isOpen && !when.label.startsWith('from'))
+      throw new Unclear('when', {
+        question: `Which ${count ? daysText(count) : 'days'} ${when.label}?`,
+        options: [],
+      })
     const type = await leaveTypeOf(work, [kind, usual])
-    const days = { typeId: type.typeId, start: when.from, end: when.to, half: half ?? ('none' as const) }
+    const first = { typeId: type.typeId, start: when.from, end: when.to, half: half ?? ('none' as const) }
+    const days = length === 1 && count > 1 ? await lasting(work, first, count) : first
     const { ok, days: cost, warnings } = await work.ask('time.leave.preview', days)
     if (!ok) return { text: joinNames(warnings) }
     return {
@@ -243,7 +293,7 @@ export const askForLeave = skill({
           details: [
             {
               k: 'Days',
-              v: [dayRangeText(when.from, when.to), half && `${half} half`].filter(Boolean).join(', '),
+              v: [dayRangeText(days.start, days.end), half && `${half} half`].filter(Boolean).join(', '),
             },
             { k: 'Kind', v: type.name },
             { k: 'Reason', v: reason || 'None given' },
@@ -266,15 +316,24 @@ const WAS_SICK =
 const SICK =
   /^(?:(?:i'?m|i am) (?:feeling )?(?:sick|ill|unwell)(?: (today|tomorrow))?|আমি (?:আজ )?অসুস্থ|ami (?:aj |ajke )?[ao]sh?ustho)[\s.!।]*$/i
 
-/** "Pet betha, aj chuti chai", "ammur osukh, kal chuti lagbe" */
-const OFF_BECAUSE =
-  /^([^,।?]{3,80})[,।]\s*(?:(aj|ajke|kal|kalke|porshu|\S+bar|আজ|আজকে|কাল|কালকে|পরশু|\S+বার) )?(?:ekta |একটা )?(?:chuti|ছুটি) (?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)[\s.!।]*$/iu
+const A_DAY = '(aj|ajke|kal|kalke|porshu|\\S+bar|আজ|আজকে|কাল|কালকে|পরশু|\\S+বার)'
+/** "Pet betha, aj chuti chai", "ammur osukh, kal chuti lagbe", "kal doctor er kache jabo, chuti lagbe" */
+const OFF_BECAUSE = new RegExp(
+  `^(?:${A_DAY} )?([^,।?]{3,80})[,।]\\s*(?:${A_DAY} )?(?:ekta |একটা )?(?:chuti|ছুটি) (?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)[\\s.!।]*$`,
+  'iu',
+)
 /** "Robibar theke 3 din basay jabo" */
 export const NAMES_DAYS =
   /\S(?:bar|বার)(?![\p{L}\p{M}])|(?<![\p{L}\p{M}])(?:theke|থেকে|kal|kalke|কাল|porshu|পরশু)(?![\p{L}\p{M}])/iu
 /** "I want leave on Thursday, fever", "kal chuti lagbe, jor" */
 const OFF_THEN_WHY =
-  /^(?:i (?:need|want) (?:a )?(?:leave|day off) ([^,?]{3,30})|(?:amar |ami |আমার |আমি )?([^,?]{2,20}) (?:chuti|ছুটি) (?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)),\s*([^,?]{3,80})$/iu
+  /^(?!.*(?:half|hap|haf|adha|[ao]rdh?ek|আধা|অর্ধেক|হাফ))(?:i (?:need|want) (?:a )?(?:leave|day off) ([^,?]{3,30})|(?:amar |ami |আমার |আমি )?([^,?]{2,20}) (?:chuti|ছুটি) (?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)),\s*([^,?]{3,80})$/iu
+/** The same without a comma: "need leave thursday n friday my sister is getting married" */
+const DAYS = '(?:today|tomorrow|(?:sun|mon|tues|wednes|thurs|fri|satur)day)'
+const OFF_WITH_WHY = new RegExp(
+  `^(?:(?:please|pls|plz|i) )*(?:need|want) (?:a )?(?:leave|day off) (?:on |for )?(${DAYS}(?:(?: (?:to|till|and|n|&) |, ?)${DAYS})*)() (?!(?:and|n|to|till|or|if|but|half|only|not)\\b)([^,?]{8,80})$`,
+  'i',
+)
 /** Somebody who is ill themselves */
 const ILL =
   /^(?:amar |ami |আমার |আমি )?(?:(?:onek|khub|অনেক|খুব) )?(?:jw?or|[ao]sh?ustho|sick|fever|জ্বর|অসুস্থ|\S+ (?:b[aey]*tha|ব্যা?থা))/iu
@@ -293,6 +352,18 @@ const SOME_DAYS = new RegExp(
     )})[\\s.!।]*$`.normalize('NFKC'),
   'iu',
 )
+
+/** "His wedding is on the 5th, I need 2 days": as many working days from there on */
+async function lasting(work: Work, first: ArgsOf<'time.leave.preview'>[0], count: number) {
+  for (let more = count - 1; more < 2 * count + MOST_CLOSED; more++) {
+    const longer = { ...first, end: addDays(first.start, more) }
+    if ((await work.ask('time.leave.preview', longer)).days >= count) return longer
+  }
+  return first
+}
+
+/** Of closed days in a row, such as those of Eid */
+const MOST_CLOSED = 10
 
 /** The first of these words that names a kind counts. */
 async function leaveTypeOf(work: Work, words: (string | undefined)[]): Promise<LeaveBalance> {

@@ -2,8 +2,9 @@ import { addDays, dayRangeText } from '../../../model/dates'
 import { LONGEST_PAGE } from '../../../model/page'
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, somebody, someDays, type Work } from '../../kernel/skill'
+import { oneOf, skill, somebody, someDays, type Work } from '../../kernel/skill'
 import { LONGEST, spansOf } from './leave-skills'
+import { isOfKind, USUAL_KINDS } from './usual-kinds'
 
 const leaveTaken = skill({
   name: 'leave_taken',
@@ -29,30 +30,31 @@ const leaveTaken = skill({
     '{who} {when} কত দিন ছুটি কাটিয়েছে?',
   ],
   hears(text) {
-    const [, who, when] = HOW_MUCH.exec(text) ?? []
+    const [, who = SINCE_WHEN.exec(text)?.[1], when] = HOW_MUCH.exec(text) ?? []
     return who ? { who, ...(when && { when }) } : undefined
   },
   takes: {
     who: somebody('whose leave; without it, their own'),
     when: someDays('the days to look at; without it, the last year and the next'),
+    kind: oneOf('only leave of one kind', USUAL_KINDS),
   },
-  async run(work, { who = work.me, when }) {
+  async run(work, { who = work.me, when, kind = 'leave' }) {
     const year = {
       ...{ from: addDays(work.today, -365), to: addDays(work.today, 365) },
       label: 'in the last twelve months or the next',
     }
     const days = when ?? year
-    const found = await leaveDuring(work, who, days)
+    const found = await leaveDuring(work, who, days, kind)
     if (found) return found
     const name = who.id === work.me.id ? 'yours' : work.person(who.id, who.name)
-    const none = `No leave of ${name} ${days.label}, as far as you can see.`
+    const none = `No ${kind} of ${name} ${days.label}, as far as you can see.`
     // "Did Selina ask for leave tomorrow?": it may be for other days
     const soon = {
       ...{ from: work.today, to: addDays(work.today, AHEAD) },
       label: `in the next ${AHEAD} days`,
     }
     const isSoon = soon.from <= days.from && days.to <= soon.to
-    const other = isSoon ? await leaveDuring(work, who, soon) : undefined
+    const other = isSoon ? await leaveDuring(work, who, soon, kind) : undefined
     return other ? { ...other, text: `${none}\n\n${other.text}` } : { text: none }
   },
 })
@@ -63,16 +65,19 @@ async function leaveDuring(
   work: Work,
   who: { id: string; name: string },
   { from, to, label }: { from: string; to: string; label: string },
+  kind: string,
 ) {
   const isOwn = who.id === work.me.id
   const asked = await work.ask('time.leave.list', {
     ...{ scope: isOwn ? 'mine' : 'team', status: '', typeId: '', personId: who.id },
     ...{ from, to, limit: LONGEST_PAGE },
   })
-  const items = asked.items.filter(({ status }) => status === 'approved' || status === 'pending')
+  const isMeant = ({ status, typeName }: (typeof asked.items)[number]) =>
+    (status === 'approved' || status === 'pending') && (kind === 'leave' || isOfKind(typeName, kind))
+  const items = asked.items.filter(isMeant)
   const name = isOwn ? 'You' : work.person(who.id, who.name)
   if (!items.length) {
-    const away = isOwn ? [] : await daysAway(work, who.id, { from, to })
+    const away = isOwn || kind !== 'leave' ? [] : await daysAway(work, who.id, { from, to })
     if (!away.length) return undefined
     const page = work.link('schedule', 'time.calendar')
     return {
@@ -83,7 +88,7 @@ async function leaveDuring(
   }
   return {
     text: [
-      `${name}, on leave ${label}:`,
+      `${name}, on ${kind} ${label}:`,
       ...pointsOf(
         items.toSorted((one, other) => other.start.localeCompare(one.start)),
         ({ start, end, typeName, days, status }) =>
@@ -118,5 +123,9 @@ const MOST_PARTS = 8
 /** "How much leave did Moriom take in August?" isn't how much she has left. */
 const HOW_MUCH =
   /^how (?:much|many days of) (?:\w+ )?leave (?:did|has|have) (?!(?:he|she|they)\b)([\p{L}\p{M}. ]{1,40}?) (?:take|taken|took|have)(?: ((?:in|on|since|last|this) [\w ]{3,20}))?[^\p{L}\p{N}]*$/iu
+
+/** "Selina kobe theke chutite r kobe ashbe": both stand in her leave */
+const SINCE_WHEN =
+  /^([\p{L}\p{M}]{2,20}(?: (?:apa|apu|bhai|vai|আপা|আপু|ভাই))?) (?:kobe|কবে) (?:theke|থেকে) (?:chutite|ছুটিতে)(?![\p{L}\p{M}])/iu
 
 export const leaveTakenSkills = [leaveTaken]

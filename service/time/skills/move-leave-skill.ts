@@ -17,6 +17,8 @@ const moveLeave = skill({
     '{from} এর বদলে {to} ছুটি চাই',
   ],
   hears(text) {
+    const [, day, other] = FROM_TO.exec(text) ?? []
+    if (day && other) return { from: day, to: other }
     const [from, to] = INSTEAD.flatMap(form => form.exec(text)?.slice(1, 3) ?? [])
     return from && to ? { from: asDates(from), to: asDates(to) } : undefined
   },
@@ -57,6 +59,14 @@ const moveLeave = skill({
 })
 
 const DAY = '(\\d{1,2}(?:\\s?-\\s?\\d{1,2})?)'
+/** "Move my leave from Monday to Wednesday" is about two days, not three */
+const A_DAY =
+  '((?:next |this )?(?:\\w{3,6}day|tomorrow)|\\d{1,2}(?:st|nd|rd|th)?(?: [a-z]{3,9})?|[a-z]{3,9} \\d{1,2})'
+const FROM_TO = new RegExp(
+  `\\b(?:move|shift|change|postpone) (?:my )?leave (?:from |of |on )?${A_DAY} to ${A_DAY}[\\s.!]*$`,
+  'i',
+)
+
 /** "Ami 11-12 tarikh er bodole 13-14 tarikh chuti chai", "chutir date 7 na 8 tarikh kore dao" */
 const INSTEAD = [
   new RegExp(`${DAY} ?(?:tarikh|তারিখ)(?: ?er|ের)? (?:bodole|বদলে) ${DAY} ?(?:tarikh|তারিখ)`, 'i'),

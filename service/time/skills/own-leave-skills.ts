@@ -34,6 +34,7 @@ const ownLeave = skill({
     'Has my leave request been approved?',
     'স্যার কি আমার ছুটি মঞ্জুর করেছে?',
   ],
+  hears: text => (DID_THEY_APPROVE.test(text) ? {} : undefined),
   takes: { when: someDays('only leave on these days; without it, all from today on') },
   async run(work, { when }) {
     const all = await comingLeave(work)
@@ -65,6 +66,10 @@ const ownLeave = skill({
     }
   },
 })
+
+/** "Did Imran approve my leave yet?", "nusrat apa amar chuti pass korse": whoever decides on it is named */
+const DID_THEY_APPROVE =
+  /^(?:(?:did|has) .{2,40}? (?:approved?|accept(?:ed)?|signed?|seen?|reject(?:ed)?|declined?) my (?:\w+ )?(?:leave|day off)|.{2,40}? (?:ki |কি )?(?:amar|আমার) (?:chuti|ছুটি)(?: ?ta|টা)? (?:ki |কি )?(?:(?:approve|pass|monjur|মঞ্জুর|পাস|অনুমোদন) )?(?:kor(?:ch?h?|s)e|di(?:ye)?(?:ch?h?|s)e|করেছে|দিয়েছে)n?ন?)(?: (?:yet|already|naki|ki|নাকি|কি))?[^\p{L}\p{N}]*$/iu
 
 const yearLater = (day: string) => sameDayIn(String(Number(day.slice(0, 4)) + 1), day)
 
@@ -148,7 +153,7 @@ const OF_FAMILY = new RegExp(
 const CANNOT_COME = new RegExp(
   [
     '^(?:(?<first>[^,.?!।]{3,80})[,.।]\\s*)?(?:ami |আমি )?',
-    '(?:(?<before>aj|ajke|kal|kalke|আজ|আজকে|কাল|কালকে) )?',
+    '(?:(?<before>(?:aj|ajke|kal|kalke|আজ|আজকে|কাল|কালকে)(?: (?:theke|থেকে) \\S{1,4} ?(?:din|দিন))?) )?',
     "(?:i (?:can'?t|cannot|won'?t|will not) (?:come|make it)(?: to work)?(?: (?<after>today|tomorrow))?",
     '|a(?:sh|s)te par[bv]o na|a(?:sh|s)bo na|আসতে পারব না|আসব না)',
     '(?:[,.।]\\s*(?:because |karon |কারণ )?(?<then>[^,.?!।]{2,80})[.!।]*|[\\s,.!।].*)?$',
