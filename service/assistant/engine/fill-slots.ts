@@ -275,6 +275,8 @@ function trimmed({ request }: Compared, { skill, parts }: Phrase, name: string, 
   const isOther = (word: Word | undefined, neighbour: Word | string | undefined) =>
     word &&
     (((takesDays || skill.takes[name]?.names) && isAmong(request.days, word)) ||
+      // "an interview with Sumaiya on Sunday 11am"
+      (skill.takes[name]?.names && CLOCK.test(word.typed)) ||
       (isPerson(neighbour) && isAmong(named, word)))
 
   // "Log my call to Karim, no answer": what is chosen behind a name is no part of it
@@ -293,6 +295,8 @@ function trimmed({ request }: Compared, { skill, parts }: Phrase, name: string, 
   if (to - from < 4 && /^(a|an|the)$/.test(words[from]?.typed ?? '')) from++
   return words.slice(from, to)
 }
+
+const CLOCK = /^\d{1,2}(?:[:.]\d\d)?(?:am|pm|tay?)$/
 
 const BY_THEN = /^(?:moddhe|মধ্যে)$/
 

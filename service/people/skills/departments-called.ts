@@ -20,7 +20,9 @@ export const DEPARTMENTS_CALLED = [
 /** The department that somebody names, as it is compared: "The sewing section", "মার্চেন্ডাইজিং", "প্রোডাকশনে". */
 export function departmentCalled(typed: string) {
   const name = normText(
-    typed.replace(/\b(?:the|department|dept|section|team|line|floor|(?<=\S )people)\b/gi, ''),
+    typed
+      .replace(/\b(?:the|department|dept|section|team|line|floor|(?<=\S )people)\b/gi, '')
+      .replace(/(?<=\S )(?:বিভাগ|সেকশন|ফ্লোর|লাইন|টিম)(?:ের|র|ে)?(?![\p{L}\p{M}])/gu, ''),
   )
   const written = name.normalize('NFC')
   return BY_NAME.get(written) ?? BY_NAME.get(written.replace(/(?:ের|র|ে)$/, '')) ?? written
