@@ -6,7 +6,7 @@ const IN_BANGLA: Record<string, string> = {
   ...{ সুইং: 'sewing', সেলাই: 'sewing', কাটিং: 'cutting', ফিনিশিং: 'finishing', প্যাকিং: 'packing' },
   ...{ কোয়ালিটি: 'quality', স্টোর: 'stores', অ্যাকাউন্টস: 'accounts', একাউন্টস: 'accounts', সেলস: 'sales' },
   ...{ মার্চেন্ডাইজিং: 'merchandising', প্রোডাকশন: 'production', উৎপাদন: 'production', সিকিউরিটি: 'security' },
-  ...{ মেইনটেন্যান্স: 'maintenance', ফাইন্যান্স: 'finance' },
+  ...{ মেইনটেন্যান্স: 'maintenance', ফাইন্যান্স: 'finance', হিসাব: 'accounts' },
 }
 
 /** How factories here call theirs, beside the functions that everybody can choose. */

@@ -24,7 +24,7 @@ const leaver = skill({
       return {
         text:
           status === 'Left'
-            ? `${person} has left. Why and how isn't on file.`
+            ? `${person} has left. The reason isn't on file.`
             : `Nothing on file says that ${person} is leaving.`,
       }
     const open = status === 'Left' ? [] : items.filter(({ done }) => !done)

@@ -118,9 +118,9 @@ function headsOf(members: DirectoryPerson[]) {
   return members.filter(({ name, reportsTo }) => leading.has(name) && !names.has(reportsTo))
 }
 
-/** "How many sewing operators do we have?" */
+/** "How many sewing operators do we have?", "list of all supervisors" */
 const HOW_MANY =
-  /^how many ((?:\w+ )?(?:operator|helper|cutter|inspector|supervisor|driver|merchandiser|manager|officer|keeper))s (?:do we have|are there|work here)[^\p{L}\p{N}]*$/iu
+  /^(?:how many|(?:give me |show me )?(?:the |a )?list of(?: all)?(?: the| our)?|who are(?: all)?(?: the| our)?) ((?:\w+ )?(?:operator|helper|cutter|inspector|supervisor|driver|merchandiser|manager|officer|keeper))s(?: do we have| are there| work here)?[^\p{L}\p{N}]*$/iu
 
 /** "Merchandising e ke ke ache", but not "office e" or "amar team e" */
 const IN_PLACE =
