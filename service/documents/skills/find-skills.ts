@@ -280,7 +280,17 @@ const expiring = skill({
     when: someDays('the days to look at; without it, the next 60'),
     kind: oneOf('only these; without it, all documents', { contract: ['agreement', 'চুক্তি'] }),
     of: oneOf("only people's papers, none of the company's", {
-      staff: ['employee', 'employees', 'worker', 'workers', 'people', 'কর্মী', 'কর্মীদের', 'কর্মচারী', 'কর্মচারীদের'],
+      staff: [
+        'employee',
+        'employees',
+        'worker',
+        'workers',
+        'people',
+        'কর্মী',
+        'কর্মীদের',
+        'কর্মচারী',
+        'কর্মচারীদের',
+      ],
     }),
   },
   async run(work, { when: days, kind, of }) {

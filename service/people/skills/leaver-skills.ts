@@ -79,7 +79,8 @@ const changeManager = skill({
   },
   async run(work, { who, boss }) {
     const { isAdmin } = await work.ask('people.boot')
-    if (!isAdmin) return { text: 'Whom people report to, and in which department they are, a People admin changes.' }
+    if (!isAdmin)
+      return { text: 'Whom people report to, and in which department they are, a People admin changes.' }
     const either = [who, ...(boss ? [boss] : [])].map(({ id, name }) => work.person(id, name)).join(' or ')
     return {
       text: `Open the profile of ${boss ? `whoever gets the new manager, ${either}` : either}: “Reports to” and “Departments” are changed there, under Work.`,

@@ -170,7 +170,14 @@ const joined = skill({
         text: [
           isAhead ? `Nobody is to start ${then} yet.` : `Nobody who works here started ${then}.`,
           ...(coming.length
-            ? ['Still joining:', ...pointsOf(coming, one => work.person(one.id, one.name), work.link('Joining', 'people.joining'))]
+            ? [
+                'Still joining:',
+                ...pointsOf(
+                  coming,
+                  one => work.person(one.id, one.name),
+                  work.link('Joining', 'people.joining'),
+                ),
+              ]
             : []),
         ].join('\n'),
         // whoever joins writes their own name

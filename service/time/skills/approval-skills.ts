@@ -4,7 +4,15 @@ import { LONGEST_PAGE } from '../../../model/page'
 import type { Waiting, WaitingAct, WaitingItem, WaitingSort } from '../../../model/waiting'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { type Group, oneOf, type ProposedAct, skill, somebody, someGroup, type Work } from '../../kernel/skill'
+import {
+  type Group,
+  oneOf,
+  type ProposedAct,
+  skill,
+  somebody,
+  someGroup,
+  type Work,
+} from '../../kernel/skill'
 
 /** What others wait for; what somebody is to read, sign or send themselves isn't an approval. */
 const ASKED_BY_OTHERS = {
@@ -72,7 +80,9 @@ const waiting = skill({
   async run(work, { about, group }) {
     const { items, total } = await waitingItems(work, { about, group })
     const page = work.link('Approvals', 'time.approvals')
-    const what = [about && ` about ${ABOUT[about]}`, group && ` from those ${group.label}`].filter(Boolean).join('')
+    const what = [about && ` about ${ABOUT[about]}`, group && ` from those ${group.label}`]
+      .filter(Boolean)
+      .join('')
     if (!total) {
       const rest = about || group ? (await waitingItems(work)).total : 0
       const others = rest ? ` ${plural(rest, 'other thing')} ${rest === 1 ? 'does' : 'do'}: see ${page}.` : ''
@@ -185,7 +195,11 @@ async function waitingItems(
     person,
     group,
     about,
-  }: { person?: string | undefined; group?: Group | undefined; about?: keyof typeof ASKED_BY_OTHERS | undefined } = {},
+  }: {
+    person?: string | undefined
+    group?: Group | undefined
+    about?: keyof typeof ASKED_BY_OTHERS | undefined
+  } = {},
 ) {
   const limit = person || group ? LONGEST_PAGE : AT_ONCE
   const sorts: WaitingSort[] = about ? ASKED_BY_OTHERS[about] : Object.values(ASKED_BY_OTHERS).flat()

@@ -42,7 +42,9 @@ const standIn = skill({
     return {
       text: [
         `Nobody is noted here as standing in for ${isOwn ? 'you' : work.person(who.id, name)}${decides || ''}.`,
-        ...(found.length ? [`The nearest to ${isOwn ? 'your' : 'their'} work${on ? ` who are to be in ${on}` : ''}:`] : []),
+        ...(found.length
+          ? [`The nearest to ${isOwn ? 'your' : 'their'} work${on ? ` who are to be in ${on}` : ''}:`]
+          : []),
         ...found.map(one => `- ${[work.person(one.id, one.name), one.jobTitle].filter(Boolean).join(', ')}`),
         ...(on && alike.length && !found.length ? [`Nobody with such work is to be in ${on}.`] : []),
       ].join('\n'),
@@ -95,7 +97,9 @@ const changeHours = skill({
     const isOpen = whose.length > 0 && (await whereOpen(work.ask('time.patterns.list')))
     const { reportsTo } = await work.ask('people.get', work.me.id)
     if (!isOpen || whose.some(({ id }) => !isOpen.people.some(({ personId }) => personId === id)))
-      return { text: `Shifts are changed by whoever leads you: ask ${reportsTo ? `**${reportsTo}**` : 'a People admin'}.` }
+      return {
+        text: `Shifts are changed by whoever leads you: ask ${reportsTo ? `**${reportsTo}**` : 'a People admin'}.`,
+      }
     const names = joinNames(whose.map(({ id, name }) => work.person(id, name)))
     return {
       text: `Shifts go by work patterns, so I can't swap them for a single day. Choose ${names} under ${work.link('Work patterns', 'time.setup', { s: 'patterns' })}, then their new pattern and the day on which it begins.`,
