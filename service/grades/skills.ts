@@ -72,6 +72,7 @@ const ladder = skill({
     'What does a {job} earn here?',
     'How much do we pay a {job}?',
     'একজন {job} কত বেতন পায়?',
+    'What grade is a {job}?',
   ],
   takes: {
     job: someText('a job title; without it, all grades', [
@@ -92,6 +93,7 @@ const ladder = skill({
     const levels = named.length ? named : all
     return {
       text: [
+        ...(job && !named.length ? [`No grade names “${job}” among its jobs. These are all:`] : []),
         `${current.name}:`,
         ...pointsOf(
           levels,

@@ -24,6 +24,7 @@ import { readAll } from './read-all'
 import { sample } from './sample'
 import { search } from './search'
 import { changeAccess } from './skills/change-access-skill'
+import { leaverSkills } from './skills/leaver-skills'
 import { ownNumberSkills } from './skills/own-number-skills'
 import { ownWorkSkills } from './skills/own-work-skills'
 import { profileSkills } from './skills/profile-skills'
@@ -83,6 +84,7 @@ export const people: Module = {
     changeAccess,
     whoHasAccess,
     ...teamSkills,
+    ...leaverSkills,
     whomToAsk,
   ],
   sample,

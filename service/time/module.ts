@@ -50,6 +50,7 @@ import { leaveTakenSkills } from './skills/leave-taken-skill'
 import { moveLeaveSkills } from './skills/move-leave-skill'
 import { ownLeaveSkills } from './skills/own-leave-skills'
 import { personDaySkills } from './skills/person-day-skills'
+import { standInSkills } from './skills/stand-in-skills'
 import { teamLeaveSkills } from './skills/team-leave-skills'
 import { warningSkills } from './skills/warning-skills'
 import { waits } from './waits'
@@ -156,6 +157,7 @@ export const time: Module = {
     ...decideLeaveSkills,
     ...attendanceSkills,
     ...personDaySkills,
+    ...standInSkills,
     ...hoursSkills,
     ...lateRulesSkills,
     ...fixSkills,

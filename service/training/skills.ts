@@ -359,7 +359,7 @@ const give = skill({
   ],
   takes: {
     who: needed(somebody('who is to take it'), 'Who should take it?'),
-    course: needed(someText('the title of the course'), 'Which course?'),
+    course: needed(someText('the title of the course', TOPICS), 'Which course?'),
     due: someDay('until when; without it, as the course says'),
   },
   async run(work, { who, course: typed, due = '' }) {

@@ -139,13 +139,17 @@ function freeText(compared: Compared, name: string): Span | undefined {
 }
 
 /** "How many shares has Ayesha?": a name, where it belongs to a text of the phrase. Nobody is a kind of cost. */
-const namesFor = ({ call, phrase: { skill, parts }, request }: Compared, name: string) =>
-  parts.includes(name) &&
-  !skill.takes[name].such &&
-  !changes(call, skill) &&
-  !Object.values<Slot>(skill.takes).some(({ kind }) => kind === 'person')
-    ? request.people
-    : []
+function namesFor({ call, phrase: { skill, parts }, request }: Compared, name: string) {
+  const slot: Slot = skill.takes[name]
+  const isFor =
+    parts.includes(name) &&
+    !slot.such &&
+    !Object.values<Slot>(skill.takes).some(({ kind }) => kind === 'person')
+  if (!isFor) return []
+  // an applicant's whole name may be that of somebody who joins already
+  const isWhole = ({ text }: Span) => slot.names?.includes('candidates') && text.includes(' ')
+  return changes(call, skill) ? request.people.filter(isWhole) : request.people
+}
 
 /** "Rent last month": a thing that people often name there, wherever it stands, with what says which: "code of conduct". */
 function thingsNamed({ index, request, meant, phrase }: Compared, slot: Slot): Span[] {
@@ -275,6 +279,8 @@ function trimmed({ request }: Compared, { skill, parts }: Phrase, name: string, 
   const isOther = (word: Word | undefined, neighbour: Word | string | undefined) =>
     word &&
     (((takesDays || skill.takes[name]?.names) && isAmong(request.days, word)) ||
+      // "an interview with Sumaiya on Sunday 11am"
+      (skill.takes[name]?.names && CLOCK.test(word.typed)) ||
       (isPerson(neighbour) && isAmong(named, word)))
 
   // "Log my call to Karim, no answer": what is chosen behind a name is no part of it
@@ -293,6 +299,8 @@ function trimmed({ request }: Compared, { skill, parts }: Phrase, name: string, 
   if (to - from < 4 && /^(a|an|the)$/.test(words[from]?.typed ?? '')) from++
   return words.slice(from, to)
 }
+
+const CLOCK = /^\d{1,2}(?:[:.]\d\d)?(?:am|pm|tay?)$/
 
 const BY_THEN = /^(?:moddhe|মধ্যে)$/
 

@@ -90,11 +90,11 @@ function departmentIn(call: ReadCall, typed: string) {
 
 const OWN_TEAM = new RegExp(
   `(?<![\\p{L}\\p{M}])(?:${[
-    'my (?:own )?(?:team|line|section|people|guys|boys|girls|men|women|staff|workers|operators|crew|employees|salespeople|reports)',
-    'our (?:team|line|section)',
-    '(?:amar|amader) (?:team|line|section|dol)',
+    'my (?:own )?(?:team|line|section|department|dept|people|guys|boys|girls|men|women|staff|workers|operators|crew|employees|salespeople|reports)',
+    'our (?:team|line|section|department|dept)',
+    '(?:amar|amader) (?:team|line|section|department|dept|dol)',
     'amar (?:lok(?:jon|era|er|ra|der|gula)?|chele(?:ra|der)?|meye(?:ra|der)?|operator(?:ra|der)?|worker(?:ra|der)?|staff)',
-    '(?:আমার|আমাদের) (?:টিম|লাইন|সেকশন|দল)',
+    '(?:আমার|আমাদের) (?:টিম|লাইন|সেকশন|বিভাগ|ডিপার্টমেন্ট|দল)',
     'আমার (?:লোকজন|লোকেরা|লোকদের|লোক|ছেলেরা|ছেলেদের|মেয়েরা|মেয়েদের|অপারেটররা|অপারেটরদের|কর্মীরা|কর্মীদের)',
   ].join('|')})(?:['’]s?|s|ের|এর|র|ে)?(?![\\p{L}\\p{M}])`.normalize('NFKC'),
   'iu',

@@ -106,11 +106,17 @@ export function namesIn(
     last = word
   }
   const { nameOf } = everyone(call)
-  return found.map(({ text: typed, at, end }) => {
+  const people = found.filter(({ end }) => !OF_FIRM.test(text.slice(end, end + NEAR)))
+  return people.map(({ text: typed, at, end }) => {
     const [only, ...others] = peopleNamed(call, typed).people
     return { text: only && !others.length ? nameOf(only.id) : typed, at, end }
   })
 }
+
+/** "Karim & Sons", "Rahman Traders": a firm, though somebody here is called so. */
+const OF_FIRM =
+  /^\s+(?:(?:&|and|n|এন্ড|অ্যান্ড|এণ্ড)\s+(?:sons?|bro(?:ther)?s|co|company|সন্স|ব্রাদার্স|কোং)|traders?|enterprises?|ltd|limited|brothers|industries|ট্রেডার্স|এন্টারপ্রাইজ|লিমিটেড|ব্রাদার্স)(?![\p{L}\p{M}])/iu
+const NEAR = 20
 
 /** "Is my boss on leave?", "boss er number": whoever that is. "Who is my manager?" asks for nothing else. */
 export function ownManagerIn(call: ReadCall, words: Word[]) {

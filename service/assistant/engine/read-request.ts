@@ -187,7 +187,7 @@ const TOLD_KINDLY = new RegExp(
   'gu',
 )
 const TOLD_KINDLY_IN_LATIN =
-  /(?<=(?:ke|re) )(?:ektu )?(?:(?:bole|janiye|jana?ye?) (?:dao|daw|din|den|dio|diyen)|jigg?esh? kor(?:o|en|un))(?= )/gi
+  /(?<=(?:ke|re) )(?:ektu )?(?:(?:bole|jan(?:a?[iy]ya|ai?|i?ye?|aye?)) (?:dao|daw|din|den|dio|diyen)|jigg?esh? kor(?:o|en|un))(?= )/gi
 
 /** "Sobai ke bolo": in "sobai ke ke", they ask who */
 const TOLD_TO_ALL = /(?<!\S)(sh?obai) ke(?=\s+(?:bol|jana|lekh|likh|messag))/gi

@@ -128,4 +128,4 @@ const RECORDS = stemsOf(
 
 /** "Mark the first as done" names nothing that can be found by its words. */
 const POINTS_AT =
-  /^\s*(?:the |this |that )?(?:first|second|third|last|next|other|same|it|this|that|these|those|them|one|person|people|eta|seta|oita|ota|এটা|সেটা|ওটা)(?: ones?)?\s*$/i
+  /^\s*(?:the |this |that )?(?:first|second|third|last|next|other|same|it|this|that|these|those|them|he|she|they|one|person|people|eta|seta|oita|ota|এটা|সেটা|ওটা)(?: ones?)?\s*$/i

@@ -70,6 +70,7 @@ function isDoubted(thinking: Thinking, match: Match) {
   // whoever sees only their own asks about that, with or without "my", unless somebody has to be named
   const isOwn = isTakenAsOwn && !seesOthers(call) && !slotsOf(skill).some(isWhomItIsFor)
   if (!best || score > WORD_FOR_WORD || isOwn) return false
+  if (isOtherChange(thinking, skill)) return true
   // those take a plain wish anyway, and may hold a message about anything
   if (changes(call, skill) || (best.skill && asksOfStranger(request, match))) return false
   if (!isAskedSo(index, request, skill)) return true
@@ -87,6 +88,16 @@ function isDoubted(thinking: Thinking, match: Match) {
 
 const isWhomItIsFor = ([, { kind, question }]: ReturnType<typeof slotsOf>[number]) =>
   kind === 'person' && question !== undefined
+
+/** "Reject Ashraf's leave request" turns down no applicant: another change is understood by all that people say for it. */
+function isOtherChange(thinking: Thinking, skill: Skill) {
+  const { call, index, request } = thinking
+  const likely = likelySkillsFor(index, request)
+  const [best] = likely
+  if (!changes(call, skill) || !best?.skill || !changes(call, best.skill) || best.chance < SURELY)
+    return false
+  return (likely.find(one => one.skill === skill)?.chance ?? 0) < HARDLY && inOtherWords(thinking).length > 0
+}
 
 /** "What did Rafi say about labels?": whatever they name for a skill says nothing against it. */
 export function withNamed(

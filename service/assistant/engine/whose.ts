@@ -28,9 +28,10 @@ export const isAboutAll = (index: SkillIndex, request: Request, phrase: Phrase, 
       !isAmong(taken, word),
   )
 
-/** "My guys' overtime" isn't one's own. */
+/** "My guys' overtime" isn't one's own, and what knows groups tells of them. */
 const isAboutGroup = (index: SkillIndex, { groups, words }: Request, { skill }: Phrase) =>
   groups.length > 0 &&
+  !Object.values<Slot>(skill.takes).some(({ kind }) => kind === 'group') &&
   !words.some(word => isAmong(groups, word) && !isOwn(word) && index.wordsOf.get(skill)?.has(word.stem))
 
 const PEOPLE = /^(?:people|staff|employees|workers|operators)$/

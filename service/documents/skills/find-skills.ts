@@ -279,8 +279,21 @@ const expiring = skill({
   takes: {
     when: someDays('the days to look at; without it, the next 60'),
     kind: oneOf('only these; without it, all documents', { contract: ['agreement', 'চুক্তি'] }),
+    of: oneOf("only people's papers, none of the company's", {
+      staff: [
+        'employee',
+        'employees',
+        'worker',
+        'workers',
+        'people',
+        'কর্মী',
+        'কর্মীদের',
+        'কর্মচারী',
+        'কর্মচারীদের',
+      ],
+    }),
   },
-  async run(work, { when: days, kind }) {
+  async run(work, { when: days, kind, of }) {
     const when = days ?? { from: work.today, to: addDays(work.today, 60), label: 'in the next 60 days' }
     const { items } = await work.ask('documents.list', {
       view: 'expiring',
@@ -289,10 +302,11 @@ const expiring = skill({
       ...(days && { validOn: days.from }),
       limit: LONGEST_PAGE,
     })
-    const isMeant = ({ type }: DocumentItem) => !kind || CONTRACTS.includes(type)
+    const isMeant = ({ type, personId }: DocumentItem) =>
+      (!kind || CONTRACTS.includes(type)) && (!of || Boolean(personId))
     const found = items.filter(item => item.expires <= when.to && isMeant(item))
     const page = work.link('Documents', 'documents.hub', { view: 'expiring' })
-    const what = kind ?? 'document'
+    const what = `${of ? 'staff ' : ''}${kind ?? 'document'}`
     const expires = when.to < work.today ? 'expired' : found.length > 1 ? 'expire' : 'expires'
     if (!found.length)
       return {

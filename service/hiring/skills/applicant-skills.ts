@@ -189,7 +189,10 @@ const inviteToInterview = skill({
     const { groups } = await work.ask('search.all', applicant, { only: 'candidates', limit: MOST_NAMED })
     const found = groups.flatMap(({ items }) => items)
     const page = work.link('Candidates', 'hiring.candidates')
-    if (!found.length) return { text: `I can't find an applicant “${applicant}”: look in ${page}.` }
+    if (!found.length)
+      return {
+        text: `I can't find an applicant “${applicant}”: look in ${page}. While a job is reviewed blind, nobody is found by name.`,
+      }
     return {
       text: [
         'You invite an applicant from their application: press “Invite to an interview” there. They get your words, the time and the link by mail.',
@@ -296,6 +299,14 @@ const decideOn = skill({
   async run(work, { applicant: typed, decision }) {
     const { items } = await work.ask('hiring.apps', { q: typed, status: 'open', limit: MOST_NAMED + 1 })
     const [applicant, ...others] = items
+    if (!applicant) {
+      const [decided] = (await work.ask('hiring.apps', { q: typed, limit: 1 })).items
+      if (decided && isCalled(decided, typed))
+        return {
+          text: `${applicantLink(work, decided)}, ${decided.jobTitle}, waits for no decision: ${standingWords(decided)}.`,
+          isWritten: true,
+        }
+    }
     // a search for Rahim also finds Rahima
     if (!applicant || others.length || !isCalled(applicant, typed))
       throw new Unclear('applicant', {

@@ -1,7 +1,7 @@
 import { shortDay } from '../../../model/dates'
 import { WORK_TYPES } from '../../../model/hiring/job'
 import { isSameName } from '../../../model/names'
-import { plural } from '../../../model/words'
+import { plural, upperFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import {
   act,
@@ -221,7 +221,7 @@ const draftJob = skill({
     ),
   },
   async run(_work, { title: typed, location = '', hours = 'full-time' }) {
-    const title = typed.charAt(0).toUpperCase() + typed.slice(1)
+    const title = upperFirst(typed.replace(/^(?:the|an?) | (?:job|post|position)$/gi, ''))
     return {
       acts: [
         act('hiring.job.save', [{ id: '', title, location, workType: hours }], {

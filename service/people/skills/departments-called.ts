@@ -6,7 +6,7 @@ const IN_BANGLA: Record<string, string> = {
   ...{ সুইং: 'sewing', সেলাই: 'sewing', কাটিং: 'cutting', ফিনিশিং: 'finishing', প্যাকিং: 'packing' },
   ...{ কোয়ালিটি: 'quality', স্টোর: 'stores', অ্যাকাউন্টস: 'accounts', একাউন্টস: 'accounts', সেলস: 'sales' },
   ...{ মার্চেন্ডাইজিং: 'merchandising', প্রোডাকশন: 'production', উৎপাদন: 'production', সিকিউরিটি: 'security' },
-  ...{ মেইনটেন্যান্স: 'maintenance', ফাইন্যান্স: 'finance' },
+  ...{ মেইনটেন্যান্স: 'maintenance', ফাইন্যান্স: 'finance', হিসাব: 'accounts' },
 }
 
 /** How factories here call theirs, beside the functions that everybody can choose. */
@@ -20,7 +20,9 @@ export const DEPARTMENTS_CALLED = [
 /** The department that somebody names, as it is compared: "The sewing section", "মার্চেন্ডাইজিং", "প্রোডাকশনে". */
 export function departmentCalled(typed: string) {
   const name = normText(
-    typed.replace(/\b(?:the|department|dept|section|team|line|floor|(?<=\S )people)\b/gi, ''),
+    typed
+      .replace(/\b(?:the|department|dept|section|team|line|floor|(?<=\S )people)\b/gi, '')
+      .replace(/(?<=\S )(?:বিভাগ|সেকশন|ফ্লোর|লাইন|টিম)(?:ের|র|ে)?(?![\p{L}\p{M}])/gu, ''),
   )
   const written = name.normalize('NFC')
   return BY_NAME.get(written) ?? BY_NAME.get(written.replace(/(?:ের|র|ে)$/, '')) ?? written

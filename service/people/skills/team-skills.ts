@@ -4,7 +4,8 @@ import { hasStarted, isOnStaff } from '../../../model/people/person'
 import type { DirectoryPerson } from '../../../model/people/profile'
 import { listed, normText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { needed, skill, somebody, someDays, someGroup, someText, type Work } from '../../kernel/skill'
+import { needed, oneOf, skill, somebody, someDays, someGroup, someText, type Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
 import { DEPARTMENTS_CALLED, departmentCalled, isWorkOf } from './departments-called'
 import { timeSince } from './profile-skills'
 
@@ -72,6 +73,7 @@ const inDepartment = skill({
     'Who is the head of {place}?',
     '{place} এর প্রধান কে?',
     'List the people in {place}',
+    'Who runs {place}?',
   ],
   hears(text) {
     const place = (HOW_MANY.exec(text) ?? IN_PLACE.exec(text))?.[1]
@@ -82,8 +84,11 @@ const inDepartment = skill({
       someText('the name of a department, or a kind of work', DEPARTMENTS_CALLED),
       'In which department?',
     ),
+    about: oneOf('where they ask only who leads it', {
+      head: ['head', 'boss', 'leads', 'runs', 'in charge', 'in charge of', 'প্রধান', 'হেড', 'ইনচার্জ'],
+    }),
   },
-  async run(work, { place }) {
+  async run(work, { place, about }) {
     const wanted = departmentCalled(place)
     const team = await teamOf(work)
     const isIn = ({ department }: DirectoryPerson) =>
@@ -93,6 +98,9 @@ const inDepartment = skill({
     const directory = `the ${directoryLink(work)}`
     if (!found.length) return { text: `I know no department or work called “${place}”: see ${directory}.` }
     const count = plural(found.length, 'person', 'people')
+    const heads = about ? headsOf(members) : []
+    if (heads.length)
+      return { text: [`At the head of ${place}:`, ...heads.map(one => `- ${lineOf(work, one)}`)].join('\n') }
     return {
       text: [
         members.length ? `**${count}** in ${place}:` : `**${count}** with “${place}” in their job title:`,
@@ -103,9 +111,16 @@ const inDepartment = skill({
   },
 })
 
-/** "How many sewing operators do we have?" */
+/** Those who lead others of a department, and answer to nobody in it. */
+function headsOf(members: DirectoryPerson[]) {
+  const names = new Set(members.map(({ name }) => name))
+  const leading = new Set(members.map(({ reportsTo }) => reportsTo))
+  return members.filter(({ name, reportsTo }) => leading.has(name) && !names.has(reportsTo))
+}
+
+/** "How many sewing operators do we have?", "list of all supervisors" */
 const HOW_MANY =
-  /^how many ((?:\w+ )?(?:operator|helper|cutter|inspector|supervisor|driver|merchandiser|manager|officer|keeper))s (?:do we have|are there|work here)[^\p{L}\p{N}]*$/iu
+  /^(?:how many|(?:give me |show me )?(?:the |a )?list of(?: all)?(?: the| our)?|who are(?: all)?(?: the| our)?) ((?:\w+ )?(?:operator|helper|cutter|inspector|supervisor|driver|merchandiser|manager|officer|keeper))s(?: do we have| are there| work here)?[^\p{L}\p{N}]*$/iu
 
 /** "Merchandising e ke ke ache", but not "office e" or "amar team e" */
 const IN_PLACE =
@@ -147,10 +162,28 @@ const joined = skill({
       .filter(({ startDate }) => when.from <= startDate && startDate <= when.to)
       .sort((one, other) => other.startDate.localeCompare(one.startDate))
     const isAhead = when.from > work.today
-    if (!found.length)
+    if (!found.length) {
+      // who was invited may have no first day yet
+      const invited = when.to > work.today ? ((await whereOpen(work.ask('people.joining'))) ?? []) : []
+      const coming = invited.filter(({ id, calledOff }) => !calledOff && (!group || group.has(id)))
       return {
-        text: isAhead ? `Nobody is to start ${then} yet.` : `Nobody who works here started ${then}.`,
+        text: [
+          isAhead ? `Nobody is to start ${then} yet.` : `Nobody who works here started ${then}.`,
+          ...(coming.length
+            ? [
+                'Still joining:',
+                ...pointsOf(
+                  coming,
+                  one => work.person(one.id, one.name),
+                  work.link('Joining', 'people.joining'),
+                ),
+              ]
+            : []),
+        ].join('\n'),
+        // whoever joins writes their own name
+        ...(coming.length && { isWritten: true as const }),
       }
+    }
     const count = plural(found.length, 'person', 'people')
     return {
       text: [

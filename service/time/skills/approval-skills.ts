@@ -4,7 +4,15 @@ import { LONGEST_PAGE } from '../../../model/page'
 import type { Waiting, WaitingAct, WaitingItem, WaitingSort } from '../../../model/waiting'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, type ProposedAct, skill, somebody, type Work } from '../../kernel/skill'
+import {
+  type Group,
+  oneOf,
+  type ProposedAct,
+  skill,
+  somebody,
+  someGroup,
+  type Work,
+} from '../../kernel/skill'
 
 /** What others wait for; what somebody is to read, sign or send themselves isn't an approval. */
 const ASKED_BY_OTHERS = {
@@ -68,16 +76,19 @@ const waiting = skill({
   ],
   // the word alone tells too little beside all else that is approved
   hears: text => (/^(?:approve|approvals?)[^\p{L}\p{N}]*$/iu.test(text) ? {} : undefined),
-  takes: { about: oneOf('only what is about this', { leave: ['ছুটি'], ...BUT_LEAVE }) },
-  async run(work, { about }) {
-    const { items, total } = await waitingItems(work, { about })
+  takes: { about: oneOf('only what is about this', { leave: ['ছুটি'], ...BUT_LEAVE }), group: someGroup },
+  async run(work, { about, group }) {
+    const { items, total } = await waitingItems(work, { about, group })
     const page = work.link('Approvals', 'time.approvals')
+    const what = [about && ` about ${ABOUT[about]}`, group && ` from those ${group.label}`]
+      .filter(Boolean)
+      .join('')
     if (!total) {
-      const rest = about ? (await waitingItems(work)).total : 0
+      const rest = about || group ? (await waitingItems(work)).total : 0
       const others = rest ? ` ${plural(rest, 'other thing')} ${rest === 1 ? 'does' : 'do'}: see ${page}.` : ''
-      return { text: `Nothing${about ? ` about ${ABOUT[about]}` : ''} waits for your answer.${others}` }
+      return { text: `Nothing${what} waits for your answer.${others}` }
     }
-    const found = `${plural(total, 'thing')}${about ? ` about ${ABOUT[about]}` : ''}`
+    const found = `${plural(total, 'thing')}${what}`
     return {
       text: [
         `${found} ${total === 1 ? 'waits' : 'wait'} for your answer:`,
@@ -114,6 +125,7 @@ const approve = skill({
     'Approve {who}',
     "Approve {who}'s certificate",
     "Approve {who}'s promotion",
+    "Approve {who}'s joining",
     '{who} এর প্রমোশন অনুমোদন করো',
     'Say yes to what {who} asks for',
     'যা অপেক্ষা করছে সব অনুমোদন করো',
@@ -179,16 +191,25 @@ const textOf = ({ sort, sub, record }: WaitingItem) =>
 
 async function waitingItems(
   work: Work,
-  { person, about }: { person?: string | undefined; about?: keyof typeof ASKED_BY_OTHERS | undefined } = {},
+  {
+    person,
+    group,
+    about,
+  }: {
+    person?: string | undefined
+    group?: Group | undefined
+    about?: keyof typeof ASKED_BY_OTHERS | undefined
+  } = {},
 ) {
-  const limit = person ? LONGEST_PAGE : AT_ONCE
+  const limit = person || group ? LONGEST_PAGE : AT_ONCE
   const sorts: WaitingSort[] = about ? ASKED_BY_OTHERS[about] : Object.values(ASKED_BY_OTHERS).flat()
   const lists = await Promise.all(sorts.map(sort => work.ask('waits.list', sort, { limit })))
   const items = lists.flatMap(({ items }) => items)
-  if (!person) return { items, total: sumOf(lists, ({ total, items }) => total ?? items.length) }
+  if (!person && !group) return { items, total: sumOf(lists, ({ total, items }) => total ?? items.length) }
+  const isMeant = (id = '') => id === person || group?.has(id)
   // somebody's promotion is proposed by others
   const theirs = items.filter(
-    ({ from, page, params }) => from?.id === person || (page === 'people.profile' && params.id === person),
+    ({ from, page, params }) => isMeant(from?.id) || (page === 'people.profile' && isMeant(params.id)),
   )
   return { items: theirs, total: theirs.length }
 }

@@ -79,6 +79,10 @@ const declineLeave = skill({
     "Reject {who}'s days off",
     '{who} এর ছুটি নামঞ্জুর করো',
   ],
+  hears(text) {
+    const { who, reason } = DECLINED_FOR.exec(text)?.groups ?? {}
+    return who && reason ? { who, reason } : undefined
+  },
   takes: {
     who: needed(somebody('whose leave'), 'Whose leave?'),
     reason: needed(someText('why; they read it'), 'Why? They read it, so that they know what to change.'),
@@ -101,6 +105,10 @@ const declineLeave = skill({
     }
   },
 })
+
+/** "Reject Ashraf's leave request, month end closing" */
+const DECLINED_FOR =
+  /^(?:please |pls )?(?:reject|decline|refuse|deny|turn down) (?<who>[\p{L}. ]{2,40}?)(?:['’]?s)? leave(?: request)?(?:,| -| because| as| since| cause) ?(?<reason>\S.+)$/iu
 
 const recordLeave = skill({
   name: 'leave_record',

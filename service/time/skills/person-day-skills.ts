@@ -170,7 +170,7 @@ function dayText(
 const HALVES: Record<NonNullable<ScheduleSpan['h']>, string> = { am: 'morning', pm: 'afternoon' }
 
 /** A day on which they are expected and not away. */
-function isThere(schedule: ScheduleIndex, date: string, day: number) {
+export function isThere(schedule: ScheduleIndex, date: string, day: number) {
   const cell = schedule.cell(0, day)
   const leave = schedule.leaveOn(0, date)
   return isPlannedDay(cell) && !(leave?.st === 'a' && !leave.h)

@@ -1,6 +1,7 @@
 import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { LONGEST_PAGE } from '../../../model/page'
+import { isOnStaff } from '../../../model/people/person'
 import type { LeaveBalance } from '../../../model/time/leave'
 import type { LeaveRequest } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural, pluralWord } from '../../../model/words'
@@ -36,7 +37,8 @@ const nobodyOff = skill({
     // whoever had the least comes first
     if (total > items.length && !items.at(-1)?.totals.leave)
       return { text: `More people had no leave ${then} than I can go through: look in ${page}.` }
-    const found = items.filter(({ totals }) => !totals.leave && !totals.unpaid)
+    const here = new Set((await work.ask('people.dir')).filter(isOnStaff).map(({ id }) => id))
+    const found = items.filter(({ id, totals }) => here.has(id) && !totals.leave && !totals.unpaid)
     if (!found.length) return { text: `Everybody whom you can see had some leave ${then}.` }
     return {
       text: [

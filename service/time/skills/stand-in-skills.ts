@@ -1,0 +1,110 @@
+import { addDays, longDayText } from '../../../model/dates'
+import { joinNames } from '../../../model/names'
+import { hasStarted, isOnStaff } from '../../../model/people/person'
+import type { DirectoryPerson } from '../../../model/people/profile'
+import { indexSchedule } from '../../../model/time/schedule-index'
+import { listed } from '../../../model/words'
+import { skill, somebody, someDay, type Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
+import { isThere } from './person-day-skills'
+
+const standIn = skill({
+  name: 'stand_in',
+  title: 'Look who could stand in for somebody',
+  module: 'time',
+  by: 'time.schedule',
+  asked: [
+    'Who covers for {who} {when}?',
+    'Who stands in for {who} {when}?',
+    "Who can take {who}'s shift {when}?",
+    "Who does {who}'s work while they are away?",
+    'Find a replacement for {who} {when}',
+    'Who works in place of {who} {when}?',
+    '{who} এর জায়গায় কে কাজ করবে {when}?',
+    '{who} না থাকলে তার কাজ কে দেখবে?',
+    '{who} এর বদলে কে আসবে {when}?',
+  ],
+  takes: {
+    who: somebody('who is away; without it, they themselves'),
+    when: someDay('the day on which somebody is needed'),
+  },
+  async run(work, { who = work.me, when }) {
+    const [people, { reportsTo, name }] = await Promise.all([
+      work.ask('people.dir'),
+      work.ask('people.get', who.id),
+    ])
+    const isOwn = who.id === work.me.id
+    const alike = likeThem(people, who.id).slice(0, MOST_COMPARED)
+    const there = when ? await Promise.all(alike.map(({ id }) => worksOn(work, id, when))) : []
+    const found = alike.filter((_, place) => !when || there[place]).slice(0, MOST_NAMED)
+    const on = when && (when === work.today ? 'today' : `on ${longDayText(when)}`)
+    const decides = reportsTo && `: **${reportsTo}**, ${isOwn ? 'your' : 'their'} manager, decides who does`
+    return {
+      text: [
+        `Nobody is noted here as standing in for ${isOwn ? 'you' : work.person(who.id, name)}${decides || ''}.`,
+        ...(found.length
+          ? [`The nearest to ${isOwn ? 'your' : 'their'} work${on ? ` who are to be in ${on}` : ''}:`]
+          : []),
+        ...found.map(one => `- ${[work.person(one.id, one.name), one.jobTitle].filter(Boolean).join(', ')}`),
+        ...(on && alike.length && !found.length ? [`Nobody with such work is to be in ${on}.`] : []),
+      ].join('\n'),
+    }
+  },
+})
+
+const [MOST_COMPARED, MOST_NAMED] = [12, 5]
+
+/** Whoever has the same job there, then those who work for them or beside them. */
+function likeThem(people: DirectoryPerson[], id: string) {
+  const one = people.find(person => person.id === id)
+  if (!one) return []
+  const departments = listed(one.department)
+  const closeness = (other: DirectoryPerson) => {
+    if (other.jobTitle && other.jobTitle === one.jobTitle) return 3
+    if (other.reportsTo === one.name) return 2
+    return other.reportsTo === one.reportsTo ? 1 : 0
+  }
+  return people
+    .filter(other => other.id !== id && isOnStaff(other) && hasStarted(other) && !other.isGuest)
+    .filter(other => listed(other.department).some(name => departments.includes(name)) && closeness(other))
+    .sort((other, another) => closeness(another) - closeness(other))
+}
+
+async function worksOn(work: Work, person: string, day: string) {
+  const days = { from: day, to: addDays(day, 1) }
+  const schedule = await work.ask('time.schedule', { ...days, show: `person:${person}`, group: 'none' })
+  return isThere(indexSchedule(schedule), day, 0)
+}
+
+const changeHours = skill({
+  name: 'shift_change',
+  title: "Find where somebody's shift is changed",
+  module: 'time',
+  by: 'time.schedule',
+  guides: true,
+  asked: [
+    'Swap the shifts of {who} and {other}',
+    "Change {who}'s shift",
+    'Put {who} on the night shift',
+    'Can I swap my shift with {other}?',
+    '{who} আর {other} এর শিফট বদলে দাও',
+    '{who} এর শিফট বদলাতে চাই',
+    '{who} কে নাইট শিফটে দাও',
+  ],
+  takes: { who: somebody('whose shift; without it, their own'), other: somebody('with whom they swap') },
+  async run(work, { who = work.me, other }) {
+    const whose = [who, ...(other ? [other] : [])].filter(({ id }) => id !== work.me.id)
+    const isOpen = whose.length > 0 && (await whereOpen(work.ask('time.patterns.list')))
+    const { reportsTo } = await work.ask('people.get', work.me.id)
+    if (!isOpen || whose.some(({ id }) => !isOpen.people.some(({ personId }) => personId === id)))
+      return {
+        text: `Shifts are changed by whoever leads you: ask ${reportsTo ? `**${reportsTo}**` : 'a People admin'}.`,
+      }
+    const names = joinNames(whose.map(({ id, name }) => work.person(id, name)))
+    return {
+      text: `Shifts go by work patterns, so I can't swap them for a single day. Choose ${names} under ${work.link('Work patterns', 'time.setup', { s: 'patterns' })}, then their new pattern and the day on which it begins.`,
+    }
+  },
+})
+
+export const standInSkills = [standIn, changeHours]
