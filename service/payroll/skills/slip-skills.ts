@@ -13,6 +13,9 @@ const PAYDAY_ASKED =
     ',',
   )
 
+/** Also "Why did I get less?" */
+const TAKEN_OFF = 'why,keno,tax,cut,kate,kata,katse,katlo,কেন,ট্যাক্স,কর,কাটে,কাটা,কাটল'.split(',')
+
 const slipsSent = skill({
   name: 'salary_slips_sent',
   title: 'Look who got their pay slip',
@@ -118,10 +121,10 @@ const ownSlips = skill({
   takes: {
     month: someMonth('the month that was paid; without it, the newest'),
     when: someDays('several months, such as a year'),
-    about: oneOf('what they ask about it: the day on which they are paid, a bonus, or why it is less', {
+    about: oneOf('what they ask about it: the day on which they are paid, a bonus, or what is taken off', {
       payday: PAYDAY_ASKED,
       bonus: ['eid bonus', 'বোনাস'],
-      less: ['why', 'keno', 'কেন'],
+      less: TAKEN_OFF,
     }),
   },
   async run(work, { month, when, about }) {
