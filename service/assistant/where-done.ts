@@ -40,6 +40,17 @@ export const DONE_ON: Partial<Record<keyof typeof PAGES, string[]>> = {
   'people.me': ['my photo', 'my profile', 'my own details', 'আমার ছবি', 'আমার প্রোফাইল'],
   'people.grades': ['pay bands', 'grades', 'yearly increments', 'increments'],
   'people.payslips': ['my payslips', 'old payslips', 'পে স্লিপ'],
+  'documents.hub': [
+    ...[
+      'upload a document',
+      'upload a paper',
+      'upload a licence',
+      'upload a contract',
+      'a scan',
+      'কাগজ আপলোড',
+    ],
+    ...['new licence', 'signed contract', 'document upload'],
+  ],
   'docs.inbox': ['my letters', 'certificates i asked for'],
   'docs.sent': [
     ...['sent letters', 'letters we sent', 'letter templates'],
@@ -75,8 +86,12 @@ export const DONE_ON: Partial<Record<keyof typeof PAGES, string[]>> = {
     'etds file',
     'tax challan',
     'বেতন শিট',
+    ...['undo the approval of the salaries', 'reopen the salaries', 'account number of an employee'],
   ],
-  'compliance.secretarial': ['minute book', 'share certificates', 'company book', 'board papers'],
+  'compliance.secretarial': [
+    ...['minute book', 'share certificates', 'company book', 'board papers', 'call a board meeting'],
+    ...['plan a board meeting', 'বোর্ড মিটিং ডাকব'],
+  ],
   'compliance.documents': ['licences', 'trade licence', 'company papers'],
   'incentives.home': ['my commission', 'my incentives', 'commission rules', 'incentive scheme', 'কমিশন'],
   'incentives.statements': ['commission of everybody', 'commission statement', 'commission sheet'],
@@ -121,6 +136,10 @@ export const ON_NO_PAGE = {
   signature: {
     names: ['my signature', 'add my signature', 'my own signature', 'আমার স্বাক্ষর'],
     text: 'Your own signature is added in your profile, or beside a paper that you have to sign.',
+  },
+  budget: {
+    names: ['budget', 'budgets', 'বাজেট'],
+    text: 'VexoKX keeps no budgets. I can tell you what was spent, on what, and how months compare.',
   },
   lock: {
     names: ['app lock'],

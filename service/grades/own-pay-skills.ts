@@ -29,14 +29,10 @@ const ownRaise = skill({
     const page = work.link('My profile', 'people.me')
     if (!grade) return { text: `Your pay and grade aren't kept here: ask a People admin.` }
     const { history, pending } = grade
-    const raises = history.filter(({ reason, isReplaced }) => RAISES.has(reason) && !isReplaced)
+    const raises = raisesIn(history)
     const last = raises.find(({ upcoming }) => !upcoming)
     const next = raises.findLast(({ upcoming }) => upcoming)
-    const textOf = (raise: GradeEntry) =>
-      raiseText(
-        raise,
-        history.find(({ effective }) => effective < raise.effective),
-      )
+    const textOf = (raise: GradeEntry) => raiseText(raise, history)
     return {
       text: [
         pending && `${pending.kindLabel} to ${pending.to.level} is proposed, and waits for approval.`,
@@ -54,7 +50,11 @@ const ownRaise = skill({
 /** Other entries correct something, or take pay back. */
 const RAISES: ReadonlySet<GradeReason> = new Set(['promotion', 'increment', 'wage_board'])
 
-function raiseText({ reasonLabel, level, effective, gross }: GradeEntry, before?: GradeEntry) {
+export const raisesIn = (history: GradeEntry[]) =>
+  history.filter(({ reason, isReplaced }) => RAISES.has(reason) && !isReplaced)
+
+export function raiseText({ reasonLabel, level, effective, gross }: GradeEntry, history: GradeEntry[]) {
+  const before = history.find(entry => entry.effective < effective)
   const from = before?.gross ? `from ${formatTaka(before.gross)} ` : ''
   const pay = gross ? `: ${from}to **${formatTaka(gross)}** gross a month` : ''
   return `${shortDate(effective)}: ${lowerFirst(reasonLabel)}, ${level}${pay}.`

@@ -1,12 +1,15 @@
 import { shortDate } from '../../model/dates'
 import type { GradeFramework, GradeLevel } from '../../model/grades/framework'
+import type { ChangeKind } from '../../model/grades/grade-change'
 import { legalMinimum, rangeOf } from '../../model/grades/levels'
 import { formatTaka } from '../../model/money-text'
 import { joinNames } from '../../model/names'
 import { LONGEST_PAGE } from '../../model/page'
 import { lowerFirst, normText, plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
-import { needed, oneOf, skill, somebody, someDays, someText } from '../kernel/skill'
+import { needed, oneOf, skill, somebody, someDays, someText, type Work } from '../kernel/skill'
+import { whereOpen } from '../kernel/where-open'
+import { raisesIn, raiseText } from './own-pay-skills'
 
 const gradeOf = skill({
   name: 'person_grade',
@@ -173,17 +176,16 @@ const changes = skill({
     }),
   },
   async run(work, { when, who, kind }) {
+    if (who) return raisesOf(work, who, { when, kind })
     const { items } = await work.ask('grades.change.list', { status: 'all', limit: LONGEST_PAGE })
     const found = items
       .filter(({ status }) => status === 'approved' || status === 'pending')
       .filter(change => !kind || change.kind === kind)
-      .filter(({ person }) => !who || person.id === who.id)
-      .filter(({ effective }) => !when || (when.from <= effective && effective <= when.to))
+      .filter(({ effective }) => isWithin(effective, when))
     const page = work.link('Grades', 'people.grades')
-    const what = kind ?? 'promotion or increment'
     if (!found.length)
       return {
-        text: `No ${what}${who ? ` of ${who.name}` : ''}${when ? ` ${when.label}` : ''} that you can see in ${page}.`,
+        text: `No ${kind ?? 'promotion or increment'}${when ? ` ${when.label}` : ''} was proposed in ${page}, as far as you can see. One that was recorded on a profile stands there alone.`,
       }
     return {
       text: pointsOf(
@@ -199,6 +201,34 @@ const changes = skill({
     }
   },
 })
+
+/** Also those that nobody proposed, as they were only recorded. */
+async function raisesOf(
+  work: Work,
+  who: { id: string; name: string },
+  { when, kind }: { when: Days | undefined; kind: ChangeKind | undefined },
+) {
+  const grade = await whereOpen(work.ask('grades.person.get', who.id))
+  if (!grade) return { text: `What ${who.name} got is for them, their managers and People admins to see.` }
+  const { history, pending } = grade
+  const found = raisesIn(history)
+    .filter(({ reason }) => !kind || reason === kind)
+    .filter(({ effective }) => isWithin(effective, when))
+  const name = work.person(who.id, who.name)
+  const waits = pending ? [`${pending.kindLabel} to ${pending.to.level} waits for approval.`] : []
+  if (!found.length) {
+    const none = `No ${kind ?? 'promotion or increment'} of ${name}${when ? ` ${when.label}` : ''} is recorded.`
+    return { text: [none, ...waits].join('\n') }
+  }
+  return {
+    text: [`${name}:`, ...pointsOf(found, raise => raiseText(raise, history), name), ...waits].join('\n'),
+    found: plural(found.length, 'change'),
+  }
+}
+
+type Days = Record<'from' | 'to' | 'label', string>
+
+const isWithin = (day: string, when: Days | undefined) => !when || (when.from <= day && day <= when.to)
 
 const CODE = '([a-z]{1,3}-?\\d{1,2})'
 const LEVEL_ASKED = [

@@ -36,7 +36,10 @@ const earned = skill({
     const isOwn = who.id === work.me.id
     const page = work.link('the statement', 'incentives.statement', { month, name: who.id })
     const whose = isOwn ? 'You' : work.person(who.id, name)
-    if (!lines.length) return { text: `${whose} earned no incentives in ${monthYear(month)}: see ${page}.` }
+    if (!lines.length)
+      return {
+        text: `${whose} earned no incentives in ${monthYear(month)}: see ${page}. What brings some stands in ${work.link('Incentives', 'incentives.home')}.`,
+      }
     return {
       text: [
         `${whose} earned **${formatTaka(total)}** of incentives in ${monthYear(month)}, before tax. ${standsOf(statement)}`,

@@ -35,6 +35,8 @@ import { isOwner } from './rights'
 import { salaryMethods } from './salary-methods'
 import { sample } from './sample'
 import { Settings } from './settings'
+import { festivalBonus } from './skills/bonus-skill'
+import { salaryDifference } from './skills/difference-skill'
 import { monthSkills } from './skills/month-skills'
 import { peoplePaySkills } from './skills/people-pay-skills'
 import { slipSkills } from './skills/slip-skills'
@@ -109,7 +111,7 @@ export const payroll: Module = {
   kinds: [TaxRuleYears, Settings, Profiles, Runs, Lines, UncountedSheets, History, Challans, SentSlips],
   jobs: [makeEtdsFiles, forgetSheet, markVoid, ...slipJobs],
   waits,
-  skills: [...monthSkills, ...peoplePaySkills, ...slipSkills, taxRules],
+  skills: [...monthSkills, ...peoplePaySkills, ...slipSkills, festivalBonus, salaryDifference, taxRules],
   sample,
   notifies: {
     documents: {

@@ -176,13 +176,16 @@ const meetings = skill({
     'বোর্ডের শেষ সিদ্ধান্ত কী?',
     'When did the board last meet?',
     'When did we last hold a board meeting?',
+    'What did the board decide about the {about}?',
+    'বোর্ড {about} নিয়ে কী সিদ্ধান্ত নিয়েছে?',
   ],
   takes: {
+    about: someText('what was decided on, such as “lease”; without it, anything'),
     meeting: someText('one meeting, by its number, such as “42nd”; without it, the last ones'),
     when: someDays('the days of the meeting; without it, the last ones'),
     kind: oneOf('where they ask for one kind', { agm: ['AGM', 'annual general meeting'], board: ['board'] }),
   },
-  async run(work, { meeting = '', when, kind: wanted }) {
+  async run(work, { about = '', meeting = '', when, kind: wanted }) {
     const book = await openBook(work)
     if (!book) return PAPERS_ALONE
     const all = book.b.events.filter(
@@ -199,8 +202,22 @@ const meetings = skill({
       return {
         text: `No ${wanted === 'agm' ? 'annual general ' : number ? `${meeting} ` : ''}meeting${when ? ` ${when.label}` : ''} is in the ${page}${when ? '' : ' yet'}.`,
       }
+    const passed = held.flatMap(({ title: at, date, data }) =>
+      data.items.filter(({ passed }) => passed !== false).map(({ title }) => ({ title, at, date })),
+    )
+    const named = about ? work.called(passed, ({ title }) => title, about) : []
+    if (named.length)
+      return {
+        text: [
+          `By the ${page}:`,
+          ...pointsOf(named, ({ title, at, date }) => `${title}: ${at}, ${shortDate(date)}`, page),
+        ].join('\n'),
+        found: plural(named.length, 'decision'),
+        isWritten: true,
+      }
     return {
       text: [
+        ...(about ? [`I find no decision about “${about}”.`] : []),
         number ? `By the ${page}:` : `The last ones in the ${page}:`,
         ...held
           .slice(0, 3)

@@ -1,8 +1,8 @@
 import { monthLater, periodText } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
+import { hasBonusDue } from '../../../model/payroll/festival-bonus'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import { typedTaka } from '../../../model/payroll/salary-line'
-import { monthsBetween } from '../../../model/periods'
 import { Badge } from '../../ui/badge'
 import { PanelPeople } from './panel-people'
 import { OpenSheetButton, ProfilesButton, SalaryPanelFrame } from './salary-panel-frame'
@@ -45,7 +45,7 @@ export function BonusPanel({ working, today }: { working: PayProfile[]; today: s
 
 function Due({ basic, start, today }: { basic: number; start: string; today: string }) {
   if (!start) return <Badge>Check</Badge>
-  return monthsBetween(`${start}-01`, today) >= 12 ? (
+  return hasBonusDue(start, today) ? (
     <Badge tone="good">Due: {formatTaka(basic)}</Badge>
   ) : (
     <Badge tone="warn">Under a year</Badge>

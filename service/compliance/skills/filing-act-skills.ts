@@ -73,9 +73,9 @@ const markFiling = skill({
     '{filing} জমা দেওয়া হয়েছে',
   ],
   hears(text) {
-    const [, filed, paid, marked] = FILED.exec(text) ?? []
+    const [, filed, paid, marked, state = 'done'] = FILED.exec(text) ?? []
     const filing = filed ?? paid ?? marked
-    return filing ? { filing, state: 'done' } : undefined
+    return filing ? { filing, state } : undefined
   },
   takes: {
     ...WHICH_FILING,
@@ -128,7 +128,7 @@ const FILED = new RegExp(
   [
     "^(?:i|we)(?:['’]ve| have)? (?:already )?(?:",
     `(?:filed|submitted) (?:the |our )?(.+?)|paid (?:the |our )?${CALLED_SO})[.!]*$`,
-    `|^(?:please )?mark (?:the |our )?${CALLED_SO} as (?:done|filed|paid|submitted)[.!]*$`,
+    `|^(?:please )?mark (?:the |our )?${CALLED_SO} as (done|filed|paid|submitted|in progress|started|waiting)[.!]*$`,
   ].join(''),
   'i',
 )

@@ -297,12 +297,12 @@ const isFiled = skill({
 
 /** "Was the VAT paid?", "who filed the October VAT return", "tds of november joma dise?" */
 const FILED = [
-  /^(?!how|what|when|who)(?:(?:is|was) )?(?:the |our )?(.*\b(?:tax|vat|tds|return)\b.*?) (?:already )?(?:paid|done|filed|submitted)[^\p{L}\p{N}]*$/iu,
+  /^(?!how|what|when|who|mark|set|please)(?:(?:is|was) )?(?:the |our )?(.*\b(?:tax|vat|tds|return)\b.*?) (?:already )?(?:paid|done|filed|submitted)[^\p{L}\p{N}]*$/iu,
   /^(?:have|did) we (?:already )?pa(?:y|id) (?:the |our )?(.*\b(?:tax|vat|tds|licen[cs]e)\b[^?]*)/i,
   /^(?:has|have) (?:the |our )?(.*\b(?:tax|vat|tds|return)\b.*?) been (?:paid|filed|submitted)\b/i,
   /^(?:has|have|did) \p{L}+ (?:already )?(?:file|submit)(?:d|ted)? (?:the |our )?(.*\b(?:tax|vat|tds|return)\b[^?]*)/iu,
   /^who (?:has )?(?:filed|paid|submitted) (?:the |our )?(.*\b(?:tax|vat|tds|returns?)\b[^?]*)/i,
-  /^(.*\b(?:tax|vat|tds|return)\b.*?)(?: ki)? (?:joma|submit|file|pay)(?: ki)? (?:dise|dichi|diyechi|dewa|hoise|hoiche|hoyeche|korse|korsi|kora)\b/i,
+  /^(.*\b(?:tax|vat|tds|return)\b.*?)(?: ta)?(?: ki)? (?:joma|submit|file|pay)(?: ki)? (?:dise|dichi|diyechi|dewa|deya|hoise|hoiche|hoyeche|korse|korsi|kora)\b/i,
 ]
 
 const MONTH = new RegExp(`\\b(?:${MONTH_NAMES.join('|')}|(?:last|this) month)\\b`, 'i')

@@ -110,6 +110,7 @@ const IN_FULL: Record<string, string[]> = {
   ait: ['advance', 'income', 'tax'],
   mushak: ['vat', 'return'],
   agm: ['annual', 'general', 'meeting'],
+  corporate: ['company'],
 }
 
 const SAID_ANYWAY = new Set(

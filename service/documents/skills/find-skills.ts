@@ -46,6 +46,7 @@ const findDocument = skill({
   ],
   hears(text) {
     if (WHERE_RULES_ARE.test(text)) return { what: 'policy' }
+    if (WHERE_RENTED.test(text)) return { what: 'rent agreement' }
     const [, own] = OWN_PAPER.exec(text) ?? []
     // that of one month is for whoever knows the salaries
     if (own && !/pay ?slips? (?:of|for|from)\b/i.test(text)) return { what: own, who: 'me' }
@@ -86,6 +87,14 @@ const findDocument = skill({
 /** "Office er niyom kanun kothay likha ache" */
 const WHERE_RULES_ARE =
   /^(?=.*(?:where|kothay|কোথায়)).*(?<![\p{L}\p{M}])(?:niyom|(?:company|office) rules|নিয়ম|নীতিমালা)/iu
+
+/** "Office bharar chukti ta kothay" */
+const WHERE_RENTED = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:[bv]h?ara|ভাড়া)[\\p{L}\\p{M}]*(?: e?r)? (?:chukti|agreement|চুক্তি)[\\p{L}\\p{M}]*(?: ta)? (?:kothay|koi|khuje|lagbe|dao|dekhao|কোথায়|কই|লাগবে|দাও|দেখাও)'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** It may be there under another name. */
 async function newestInstead(work: Work, what: string, who?: { id: string; name: string }): Promise<Found> {
@@ -190,7 +199,7 @@ async function newestOf(work: Work, words: string[], person?: string) {
       ? words.filter(word => word.replace(/s$/, '') !== asOneWord(kind.label))
       : []
   const wanted = [
-    { q: words.join(' ') },
+    { q: words.map(asInTitles).join(' ') },
     ...(kind ? [{ type: kind.key, ...(rest.length && { q: rest.map(asInTitles).join(' ') }) }] : []),
   ]
   const pages = await Promise.all(
@@ -202,14 +211,20 @@ async function newestOf(work: Work, words: string[], person?: string) {
   return [...items.values()].sort((one, other) => other.at.localeCompare(one.at))
 }
 
-const asInTitles = (word: string) =>
-  MONTH_NAMES.some(month => month.toLowerCase() === word) ? word.slice(0, 3) : word
+const asInTitles = (word: string) => {
+  if (/^licen[cs]es?$/.test(word)) return EITHER_SPELLING
+  return MONTH_NAMES.some(month => month.toLowerCase() === word) ? word.slice(0, 3) : word
+}
+
+/** "Trade Licence", "Fire License": a search finds what begins so. */
+const EITHER_SPELLING = 'licen'
 
 const COMPARED = 100
 const OTHERS = 4
 
 /** What is called so comes before what only names it, and that before what mentions it somewhere. */
-function closeness({ title, typeLabel }: DocumentItem, words: string[]) {
+function closeness({ title: typed, typeLabel }: DocumentItem, words: string[]) {
+  const title = typed.replace(/licens/i, 'licenc')
   const isIn = (text: string) => words.every(word => normText(text).includes(word))
   if (normText(title).startsWith(words.join(' '))) return 3
   if (isIn(typeLabel) || asOneWord(typeLabel) === words.join('')) return 2

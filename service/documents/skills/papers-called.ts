@@ -51,6 +51,7 @@ const IN_ENGLISH = (
     ['ট্রেড লাইসেন্স', 'trade licence'],
     ['ফায়ার লাইসেন্স', 'fire licence'],
     ['জীবন ?বৃত্তান্ত|সিভি', 'cv'],
+    ['license', 'licence'],
   ] as const
 ).map(([bangla, name]) => [new RegExp(bangla.normalize('NFKC'), 'gu'), name] as const)
 

@@ -2,7 +2,7 @@ import { addDays, daysBetween, MONTH_ABBR, monthEnd, monthStart } from '../../..
 import { isPay } from '../../../model/money/chart'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { oneOf, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
-import { COSTS, costsCalled } from './costs-called'
+import { COSTS, costsCalled, costsMeant } from './costs-called'
 import { beforeBooks, during, notInBooks } from './result-skills'
 import { taka } from './taka'
 
@@ -58,7 +58,7 @@ export const compare = skill({
   },
   async run(work, { about = 'sales', what: typed = '', when, other }) {
     const what = /^(?:better|worse|higher|lower|good|bad)$/i.test(typed) ? '' : typed
-    const accounts = what ? costsCalled(what) : COSTS.map(({ code }) => code)
+    const accounts = what ? costsMeant(work, what) : COSTS.map(({ code }) => code)
     if (!accounts.length)
       throw new Unclear('what', {
         question: `The books have no costs called “${what}”. Which are they?`,

@@ -1,11 +1,17 @@
 import { CHART, PAY } from '../../../model/money/chart'
 import { plainName } from '../../../model/names'
+import type { Work } from '../../kernel/skill'
 
 export const COSTS = CHART.filter(({ type }) => type === 'expense')
 
 /** What people say in place of an account's own name. */
 const OTHER_WORDS: Record<string, string[]> = {
-  ...Object.fromEntries(PAY.map(code => [code, ['salary', 'salaries', 'wages', 'payroll', 'বেতন']])),
+  ...Object.fromEntries(
+    PAY.map(code => [
+      code,
+      ['salary', 'salaries', 'wages', 'payroll', 'বেতন', 'workers', 'staff', 'শ্রমিক', 'কর্মী'],
+    ]),
+  ),
   '5010': ['yarn', 'fabric', 'cloth', 'thread', 'dye', 'buttons', 'সুতা', 'ইয়ার্ন', 'কাপড়', 'রং', 'বোতাম'],
   '5020': ['courier', 'shipping', 'freight', 'ডেলিভারি', 'কুরিয়ার'],
   '6020': ['landlord', 'ভাড়া', 'vara', 'bhara'],
@@ -22,19 +28,25 @@ const OTHER_WORDS: Record<string, string[]> = {
 /** What people name when they ask what was spent. */
 export const COST_WORDS = COSTS.flatMap(({ code, label }) => [label, ...(OTHER_WORDS[code] ?? [])])
 
+const NAMED = COSTS.flatMap(({ code }) => (OTHER_WORDS[code] ?? []).map(name => ({ code, name })))
+
 export function costsCalled(what: string) {
   const whole = costsCalledSo(what)
   return whole.length ? whole : [...new Set(what.split(AND).flatMap(costsCalledSo))]
+}
+
+/** As above, also where they write in the other script: "bidyut". */
+export function costsMeant({ called }: Pick<Work, 'called'>, what: string) {
+  const written = costsCalled(what)
+  if (written.length) return written
+  return [...new Set(called(NAMED, ({ name }) => name, withoutBill(what)).map(({ code }) => code))]
 }
 
 /** "Electricity, gas and water" */
 const AND = /\s*(?:,|&|(?<!\S)(?:and|ar|আর|ও)(?!\S))\s*/i
 
 function costsCalledSo(what: string) {
-  const asked = plainName(what.normalize()).replace(
-    /^(the|our|office) | (bill|cost|expense)s?$|(?<=[\u0980-\u09ff]{3})ের$/g,
-    '',
-  )
+  const asked = withoutBill(what)
   // "current bill" is for electricity, though a current account isn't
   if (/^(?:the )?current bills?$/i.test(plainName(what))) return ['6030']
   const isCalled = (name: string) => {
@@ -42,10 +54,16 @@ function costsCalledSo(what: string) {
     return (
       words.includes(asked) ||
       plainName(name) === asked ||
-      asked.split(' ').some(word => word.length > 3 && words.includes(word))
+      asked.split(' ').some(word => word.length > 3 && words.includes(word.replace(/দের$/, '')))
     )
   }
   return COSTS.flatMap(({ code, label }) =>
     [label, ...(OTHER_WORDS[code] ?? [])].some(isCalled) ? code : [],
   )
 }
+
+const withoutBill = (what: string) =>
+  plainName(what.normalize()).replace(
+    /^(the|our|office) | (bill|cost|expense)s?$|(?<=[\u0980-\u09ff]{3})ের$/g,
+    '',
+  )

@@ -5,7 +5,7 @@ import { LONGEST_PAGE } from '../../../model/page'
 import { totalOf } from '../../../model/poisha'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { type Found, needed, skill, someDays, someText, type Work } from '../../kernel/skill'
+import { type Found, needed, skill, someDays, someName, someText, type Work } from '../../kernel/skill'
 import { entriesCalled } from './entries-called'
 import { taka } from './taka'
 
@@ -33,7 +33,7 @@ const unpaid = skill({
     'কয়টা ইনভয়েস বাকি?',
     'Which invoices are late?',
   ],
-  takes: { customer: someText('one customer, by name; without it, all') },
+  takes: { customer: someName('one customer, by name; without it, all', ['contacts']) },
   run: unpaidInvoices,
 })
 
@@ -54,7 +54,7 @@ const remind = skill({
     'রিমাইন্ডার পাঠাও {customer} কে',
     'বকেয়া ইনভয়েসের রিমাইন্ডার পাঠাও',
   ],
-  takes: { customer: someText('one customer, by name; without it, all') },
+  takes: { customer: someName('one customer, by name; without it, all', ['contacts']) },
   async run(work, asked) {
     const { text, ...found } = await unpaidInvoices(work, asked)
     return { ...found, text: `I can't write to customers: remind them by phone or mail.\n${text}` }
@@ -156,33 +156,44 @@ const sent = skill({
     '{when} কয়টা ইনভয়েস পাঠিয়েছি?',
     'Invoices {when}',
     'What did we bill {when}?',
+    'How much was the last invoice to {customer}?',
   ],
-  takes: { when: someDays('the days; without it, this month') },
-  async run(work, { when = { from: monthStart(work.today), to: work.today, label: 'this month' } }) {
+  takes: {
+    when: someDays('the days; without it, this month'),
+    customer: someName('one customer, by name, whose last ones they ask for', ['contacts']),
+  },
+  async run(
+    work,
+    { when = { from: monthStart(work.today), to: work.today, label: 'this month' }, customer = '' },
+  ) {
     const { items, next } = await work.ask('acc.invoices.list', { filter: 'all', limit: LONGEST_PAGE })
     const page = work.link('Invoices', 'money.invoices')
+    const known = items.filter(({ kind, status }) => kind === 'invoice' && status === 'recorded')
+    const named = customer ? work.called(known, ({ party_name }) => party_name, customer) : []
+    if (named.length)
+      return {
+        text: ['The last ones, with VAT:', ...pointsOf(named.slice(0, FEW), sentLine, page)].join('\n'),
+        isWritten: true,
+      }
     // the newest come first
     if (next && (items.at(-1)?.issued_on ?? '') >= when.from)
       return { text: `There are more than I can count: they stand in ${page}.` }
-    const theirs = items.filter(
-      ({ kind, status, issued_on }) =>
-        kind === 'invoice' && status === 'recorded' && issued_on >= when.from && issued_on <= when.to,
-    )
+    const theirs = known.filter(({ issued_on }) => issued_on >= when.from && issued_on <= when.to)
     if (!theirs.length) return { text: `No invoice ${when.label} is recorded: see ${page}.` }
     return {
       text: [
         `**${plural(theirs.length, 'invoice')}** ${when.label}, ${taka(totalOf(theirs, ({ total_p }) => total_p))} in all with VAT:`,
-        ...pointsOf(
-          theirs,
-          ({ mushak_no, party_name, total_p, issued_on }) =>
-            `${mushak_no}, ${party_name}: ${taka(total_p)}, ${shortDate(issued_on)}`,
-          page,
-        ),
+        ...pointsOf(theirs, sentLine, page),
       ].join('\n'),
       found: plural(theirs.length, 'invoice'),
       isWritten: true,
     }
   },
 })
+
+const FEW = 3
+
+const sentLine = ({ mushak_no, party_name, total_p, issued_on }: InvoiceRow) =>
+  `${mushak_no}, ${party_name}: ${taka(total_p)}, ${shortDate(issued_on)}`
 
 export const invoiceSkills = [unpaid, remind, isPaid, sent]

@@ -6,7 +6,7 @@ import { type Poisha, poisha } from '../../../model/poisha'
 import { lowerFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { type Found, oneOf, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
-import { COST_WORDS, COSTS, costsCalled } from './costs-called'
+import { COST_WORDS, COSTS, costsMeant } from './costs-called'
 import { entriesCalled } from './entries-called'
 import { taka } from './taka'
 
@@ -63,7 +63,7 @@ const spent = skill({
 
 /** "Our biggest cost" is no kind of cost, nor is অফিসের খরচ. */
 const EVERY_KIND =
-  /^(?:the |our )?(?:biggest|largest|সবচে\S+ \S+|sobcheye (?:boro|beshi)|highest|main|total|most|fixed|running|monthly|office|company|factory|অফিসের|কোম্পানির|ফ্যাক্টরির|office er|company r|factory r)$/i
+  /^(?:the |our )?(?:biggest|largest|সবচে\S+ \S+|sobcheye (?:boro|beshi)|highest|main|total|most|fixed|running|monthly|office|company|factory|অফিসের|কোম্পানির|ফ্যাক্টরির|office er|company r|factory r|খরচ|khoroch|costs?|expenses?)$/i
 
 /** What costs of some kind came to, with what they were; all kinds without one. */
 export async function costsOf(work: Work, what = '', when: Days = lastMonth(work)): Promise<Found> {
@@ -87,7 +87,7 @@ export async function costsOf(work: Work, what = '', when: Days = lastMonth(work
           found: taka(total_p),
         }
       : { text: `No costs are recorded ${during(work, when)}.` }
-  const accounts = costsCalled(what)
+  const accounts = costsMeant(work, what)
   const entries = accounts.length ? [] : await entriesCalled(work, what)
   if (entries.length)
     return {

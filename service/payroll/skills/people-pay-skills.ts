@@ -71,6 +71,11 @@ const payOfPerson = skill({
   },
 })
 
+const EACH_DEPARTMENT =
+  'by department,per department,each department,which department,every department,kon department,department onujayi,কোন বিভাগে,কোন বিভাগের,কোন ডিপার্টমেন্টে,বিভাগ অনুযায়ী'.split(
+    ',',
+  )
+
 const payOfAll = skill({
   name: 'salary_all',
   title: 'Look what everybody earns',
@@ -100,6 +105,9 @@ const payOfAll = skill({
     'গড় বেতন কত?',
     'Highest salary',
     'Average salary in the {department} department',
+    'Which department costs most in salaries?',
+    'Average salary per department',
+    'কোন বিভাগে সবচেয়ে বেশি বেতন যায়?',
   ],
   // the books know salaries as a cost, too, but not of whom
   hears(text) {
@@ -111,11 +119,20 @@ const payOfAll = skill({
     first: oneOf('who is listed first; without it, who earns most', {
       least: ['least', 'lowest', 'kom', 'কম'],
     }),
+    by: oneOf('where they ask what each department costs', {
+      department: EACH_DEPARTMENT,
+    }),
   },
-  async run(work, { department = '', first }) {
+  async run(work, { department = '', first, by }) {
     const { emps } = await work.ask('legacy:apiPayLoad', work.today.slice(0, 7))
     const page = work.link('Salary', 'compliance.salary', { view: 'people' })
-    const named = plainName(department).replace(/ (?:department|team)$/, '')
+    if (by)
+      return {
+        text: ['By department, what a usual month costs before tax:', ...costsByDepartment(emps, page)].join(
+          '\n',
+        ),
+      }
+    const named = ANYBODY.test(department) ? '' : plainName(department).replace(/ (?:department|team)$/, '')
     const worksIn = ({ dept }: Profile) => dept.alloc.some(({ name }) => plainName(name).startsWith(named))
     // "sewing" is no department where all of them are in Production
     const worksAs = (profile: Profile) => plainName(inWords(profile).designation).includes(named)
@@ -124,7 +141,7 @@ const payOfAll = skill({
       return {
         text: [
           `Nobody on the payroll works in “${department}”. By department, what a usual month costs before tax:`,
-          ...pointsOf(costsByDepartment(emps), ([name, cost]) => `${name}: ${formatTaka(cost)}`, page),
+          ...costsByDepartment(emps, page),
         ].join('\n'),
       }
     const paid = emps
@@ -149,18 +166,29 @@ const payOfAll = skill({
   },
 })
 
+/** "What does one worker cost us?" */
+const ANYBODY = /^(?:(?:one|an?|each|every|our) )?(?:worker|employee|person|staff|people|কর্মী|শ্রমিক)s?$/i
+
 type Profile = SentMonth['emps'][number]
 
 /** Who works for several counts in each by their share. */
-function costsByDepartment(emps: SentMonth['emps']) {
-  const costs = new Map<string, number>()
+function costsByDepartment(emps: SentMonth['emps'], page: string) {
+  const costs = new Map<string, { cost: number; people: number }>()
   for (const { st, total, dept } of emps)
-    for (const { name, bp } of st === 'Active' ? dept.alloc : [])
-      costs.set(name, (costs.get(name) ?? 0) + (total * bp) / 10_000)
-  return [...costs]
-    .map(([name, cost]) => [name || 'No department', Math.round(cost)] as const)
-    .sort(([, one], [, other]) => other - one)
+    for (const { name, bp } of st === 'Active' && total ? dept.alloc : []) {
+      const { cost, people } = costs.get(name) ?? { cost: 0, people: 0 }
+      costs.set(name, { cost: cost + (total * bp) / WHOLE, people: people + bp / WHOLE })
+    }
+  return pointsOf(
+    [...costs].sort(([, one], [, other]) => other.cost - one.cost),
+    ([name, { cost, people }]) =>
+      `${name || 'No department'}: ${formatTaka(Math.round(cost))}, ${formatTaka(Math.round(cost / people))} on average`,
+    page,
+  )
 }
+
+/** What the shares of somebody's pay come to. */
+const WHOLE = 10_000
 
 const COST_OF =
   /^how much does (?:the )?(.{2,40}?)(?:(?: department| team)? cost (?:us )?in salaries|(?: department| team) cost(?: us)?(?: (?:a|per|each|every) month)?)\W*$/i

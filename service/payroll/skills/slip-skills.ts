@@ -13,6 +13,9 @@ const PAYDAY_ASKED =
     ',',
   )
 
+/** Also "Why did I get less?" */
+const TAKEN_OFF = 'why,keno,tax,cut,kate,kata,katse,katlo,কেন,ট্যাক্স,কর,কাটে,কাটা,কাটল'.split(',')
+
 const slipsSent = skill({
   name: 'salary_slips_sent',
   title: 'Look who got their pay slip',
@@ -121,7 +124,7 @@ const ownSlips = skill({
     about: oneOf('what they ask about it: the day on which they are paid, a bonus, or what was taken off', {
       payday: PAYDAY_ASKED,
       bonus: ['eid bonus', 'বোনাস'],
-      less: ['why', 'keno', 'কেন', 'tax', 'ট্যাক্স', 'cut', 'deduct', 'kate', 'kata', 'কাটে', 'কাটা'],
+      less: TAKEN_OFF,
     }),
   },
   async run(work, { month, when, about }) {

@@ -7,7 +7,7 @@ import type { AccessPerson, RoleSetup } from '../../../model/people/access-page'
 import { lackOf, type Right, type Standing } from '../../../model/right'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill } from '../../kernel/skill'
+import { oneOf, skill, somebody } from '../../kernel/skill'
 
 /** What owners ask about most, and what it takes; any of several rights does. */
 const OPENED = {
@@ -28,17 +28,22 @@ export const whoHasAccess = skill({
     'Who is an {what}?',
     'Who can open {what}?',
     'কে কে {what} দেখতে পারে?',
+    'Can {who} see the {what}?',
+    'Does {who} have access to {what}?',
+    'Which access does {who} have?',
+    '{who} কি {what} দেখতে পারে?',
     '{what} কার কার কাছে খোলা?',
   ],
   takes: {
+    who: somebody('one person; without it, all who have it'),
     what: oneOf('what is open to them; without it, who has which role', {
-      salaries: ['salaries', 'salary', 'pay', 'what people earn', 'বেতন'],
+      salaries: ['salaries', 'salary', 'pay', 'payroll', 'what people earn', 'বেতন'],
       money: ['money', 'books', 'accounts', 'bank balance', 'হিসাব'],
       compliance: ['compliance', 'filings'],
       admin: ['admin', 'admins', 'people admin', 'অ্যাডমিন'],
     }),
   },
-  async run(work, { what }) {
+  async run(work, { who, what }) {
     const [people, setup, { company }] = await Promise.all([
       work.ask('people.access'),
       work.ask('people.profiles'),
@@ -52,6 +57,16 @@ export const whoHasAccess = skill({
         : outranks(person.role, 'manager'),
     )
     const page = work.link('Roles and access', 'access')
+    if (who) {
+      const person = signedIn.find(({ id }) => id === who.id)
+      const name = work.person(who.id, who.name)
+      if (!person) return { text: `${name} can’t sign in: see ${page}.` }
+      const can = able.includes(person) ? 'can' : '**can’t**'
+      const role = `${name} has the role ${ROLE_LABELS[person.role]}`
+      return {
+        text: `${role}${what ? `, and ${can} ${OPENED[what].words}` : ''}. You change that in ${page}.`,
+      }
+    }
     return {
       text: [
         `**${plural(able.length, 'person', 'people')}** ${what ? `can ${OPENED[what].words}` : 'have more than a member’s role'}:`,

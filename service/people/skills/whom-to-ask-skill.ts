@@ -4,7 +4,7 @@ import { oneOf, skill } from '../../kernel/skill'
 /** What colleagues go to one another for, with the jobs in which people know about it, the nearest first. */
 const TOPICS = {
   pay: {
-    words: 'salary pay payslip overtime ot bonus deduction beton বেতন ওভারটাইম বোনাস',
+    words: 'salary pay payslip overtime ot bonus deduction commission incentive beton বেতন ওভারটাইম বোনাস কমিশন',
     jobs: [/payroll|salary/i, /human resource|\bhr\b|people/i],
   },
   leave: {
