@@ -2,6 +2,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
 import { aboutCalledByName, aboutStranger, withKnownNames } from './called-by-name'
 import { changes } from './changes'
+import { doneToNamed } from './done-to-named'
 import { type Engine, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
 import { examplesFor } from './examples'
 import { inOtherWords } from './in-other-words'
@@ -56,8 +57,12 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   const each = both && !uses.length ? both.flatMap(skill => wholeUse(thinking, skill) ?? []) : []
   if (each.length > 1) yield* shown(thinking, EITHER, each)
   else if (both) yield whichOf(both)
-  else if (!uses.length || isOnlyShown(thinking, uses)) yield* otherwise(thinking)
-  else for (const use of uses) yield { use }
+  else if (!uses.length) yield* otherwise(thinking)
+  else if (isOnlyShown(thinking, uses)) {
+    const done = await doneToNamed(thinking)
+    if (done) yield { use: done }
+    else yield* otherwise(thinking)
+  } else for (const use of uses) yield { use }
 }
 
 async function usesFor(thinking: Thinking) {
@@ -116,7 +121,9 @@ async function inOwnWords(thinking: Thinking) {
     : []
   if (named.length) return named
   const alike = inOtherWords(thinking)
-  return alike.length ? alike : aboutCalledByName(thinking)
+  if (alike.length) return alike
+  const done = await doneToNamed(thinking)
+  return done ? [done] : aboutCalledByName(thinking)
 }
 
 /** A name stands near the beginning of what somebody asks. */
