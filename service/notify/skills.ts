@@ -64,4 +64,22 @@ const quietTimes = skill({
   }),
 })
 
-export const skills = [unreadNotifications, quietTimes]
+const missing = skill({
+  name: 'notifications_missing',
+  title: 'Find out why no notifications come',
+  module: 'core',
+  by: 'notify.list',
+  guides: true,
+  asked: [
+    'Why do I get no notifications?',
+    'Notifications don’t come on my phone',
+    'How do I turn on notifications?',
+    'আমার ফোনে নোটিফিকেশন আসে না কেন?',
+  ],
+  takes: {},
+  run: async work => ({
+    text: `Open ${work.link('Notification settings', 'notify.prefs')} on the phone or computer itself: there you turn them on for it, see whether they are paused, and send yourself a test. You also choose there which events reach you.`,
+  }),
+})
+
+export const skills = [unreadNotifications, quietTimes, missing]

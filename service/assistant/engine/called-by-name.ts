@@ -2,6 +2,7 @@ import { remembered } from '../../../model/remembered'
 import type { SearchKind } from '../../../model/shell/search'
 import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
+import { withRecordMeant } from './done-to-named'
 import type { Use } from './engine'
 import { inOtherWords } from './in-other-words'
 import { isKnownWord, likelySkillsFor } from './learned'
@@ -100,7 +101,8 @@ export async function withKnownNames(thinking: Thinking, use: Use): Promise<Use 
     return thing ? { ...use, values: { ...use.values, [name]: thing.text } } : use
   }
   const words = typed.split(/\s+/)
-  if (!typed || changes(call, skill)) return use
+  if (!typed) return use
+  if (changes(call, skill)) return withRecordMeant(thinking, use)
   // "which ones have nobody called for weeks" is no name
   if (words.length > LONGEST)
     return (await call.ask('search.all', typed, { only, limit: 1 })).groups.length ? use : undefined

@@ -25,7 +25,7 @@ export const UNMISTAKABLE_MONTH = [
   ...MONTHS_IN_BANGLA.filter((_, month) => month !== MAY),
 ].join('|')
 export const MONTH = `(${UNMISTAKABLE_MONTH}|may|মে)${IN}`
-export const WEEKDAY = `(sun|mon|tues?|wed|thur?s?|fri|sat|${WEEKDAY_NAMES.join('|')}|(?:${[...WEEKDAYS_AS_HEARD, ...WEEKDAYS_IN_BANGLA].join('|')})(?:bar|বার))${IN}`
+export const WEEKDAY = `(sun|mon(?!e\\b)|tues?|wed|thur?s?|fri|sat|${WEEKDAY_NAMES.join('|')}|(?:${[...WEEKDAYS_AS_HEARD, ...WEEKDAYS_IN_BANGLA].join('|')})(?:bar|বার))${IN}`
 /** Says nothing more than the date after it. */
 export const ON_WEEKDAY = `(?:(?:${WEEKDAY_ABBR.join('|')})[a-z]*,? )?`
 export const DATE = '(\\d{1,2})(?:st|nd|rd|th)?(?: of)?'

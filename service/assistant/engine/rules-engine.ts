@@ -2,6 +2,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
 import { aboutCalledByName, aboutStranger, withKnownNames } from './called-by-name'
 import { changes } from './changes'
+import { doneToNamed } from './done-to-named'
 import { type Engine, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
 import { examplesFor } from './examples'
 import { isOnlyNearest } from './how-sure'
@@ -63,8 +64,12 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   const each = both && !uses.length ? both.flatMap(skill => wholeUse(thinking, skill) ?? []) : []
   if (each.length > 1) yield* shown(thinking, EITHER, each)
   else if (both) yield whichOf(both)
-  else if (!uses.length || isOnlyShown(thinking, uses)) yield* otherwise(thinking)
-  else if (isOnlyNearest(thinking, uses)) yield* shown(thinking, TAKES_IT_SO, uses)
+  else if (!uses.length) yield* otherwise(thinking)
+  else if (isOnlyShown(thinking, uses)) {
+    const done = await doneToNamed(thinking)
+    if (done) yield { use: done }
+    else yield* otherwise(thinking)
+  } else if (isOnlyNearest(thinking, uses)) yield* shown(thinking, TAKES_IT_SO, uses)
   else for (const use of uses) yield { use }
 }
 
@@ -124,7 +129,9 @@ async function inOwnWords(thinking: Thinking) {
     : []
   if (named.length) return named
   const alike = inOtherWords(thinking)
-  return alike.length ? alike : aboutCalledByName(thinking)
+  if (alike.length) return alike
+  const done = await doneToNamed(thinking)
+  return done ? [done] : aboutCalledByName(thinking)
 }
 
 /** A name stands near the beginning of what somebody asks. */

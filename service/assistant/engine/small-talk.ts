@@ -38,11 +38,11 @@ const ABOUT_IT: [sentence: RegExp, answer: string][] = [
     'All is well here. What can I do for you?',
   ],
   [
-    /^[^\p{L}]*(?:(?:who|what) (?:are|r) (?:you|u)|what(?:'?s| is) your name|(?:are|r) (?:you|u) (?:an? )?(?:human|person|real|robot|bot|ai|chatgpt)|(?:tumi|apni) (?:ke|ki manush|ki robot)|(?:tomar|apnar) nam ki|(?:তুমি|আপনি) (?:কে|কি মানুষ)|(?:তোমার|আপনার) নাম ক[িী])[^\p{L}]*$/iu,
+    /^[^\p{L}]*(?:(?:bh?ai|vai|apa|ভাই|আপা)[\s,]+)?(?:(?:who|what) (?:are|r) (?:you|u)|what(?:'?s| is) your name|(?:are|r) (?:you|u) (?:an? )?(?:human|person|real|robot|bot|ai|chatgpt)|(?:tumi|apni) (?:ke|ki manush|ki robot)|(?:tomar|apnar) nam ki|(?:তুমি|আপনি) (?:কে|কি মানুষ)|(?:তোমার|আপনার) নাম ক[িী])[^\p{L}]*$/iu,
     "I'm Vexo, the assistant in VexoKX, and no person. I look things up and make changes for you.",
   ],
   [
-    /^[^\p{L}]*(?:(?:can (?:you|u) )?(?:speak|talk|answer)(?: in)? (?:bangla|bengali)|bangla(?:y|te)? (?:bolo|bolen|likho)|বাংলায় (?:বলো|বলুন|লেখো)|(?:(?:ami )?(?:english|ingreji|ingrezi) (?:bujhi|pari) na[\s,.]*)?bangla (?:kore|koro) ?(?:d[ae]o|den)?|(?:(?:আমি )?(?:ইংরেজি|ইংলিশ) (?:বুঝি|পারি) না[\s,।]*)?বাংলা (?:করে|করো) ?(?:দাও|দেন|দিন)?|change (?:the )?language(?: to (?:bangla|bengali))?)[^\p{L}]*$/iu,
+    /^[^\p{L}]*(?:(?:(?:can|do) (?:you|u) )?(?:speak|talk|answer|understand|know)(?: in)? (?:bangla|bengali)|(?:(?:tumi|apni) )?(?:ki )?bangla(?:y|te|i)? (?:kotha )?(?:bolte |bujhte )?(?:paro|paren|bujho|bujhen|jano|janen)|(?:(?:তুমি|আপনি) )?(?:কি )?বাংলা(?:য়|তে)? (?:কথা )?(?:বলতে |বুঝতে )?(?:পারো|পারেন|বোঝো|বোঝেন|জানো|জানেন)|bangla(?:y|te)? (?:bolo|bolen|likho)|বাংলায় (?:বলো|বলুন|লেখো)|(?:(?:ami )?(?:english|ingreji|ingrezi) (?:bujhi|pari) na[\s,.]*)?bangla (?:kore|koro) ?(?:d[ae]o|den)?|(?:(?:আমি )?(?:ইংরেজি|ইংলিশ) (?:বুঝি|পারি) না[\s,।]*)?বাংলা (?:করে|করো) ?(?:দাও|দেন|দিন)?|change (?:the )?language(?: to (?:bangla|bengali))?)[^\p{L}]*$/iu,
     'I understand Bangla, in Bangla or Latin letters, but I answer in English.',
   ],
   [

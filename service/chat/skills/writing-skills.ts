@@ -1,8 +1,10 @@
+import type { ChatSend } from '../../../model/chat/chat'
 import { doubtfulDay, tidyMessage } from '../../../model/chat/tidy-message'
 import { dayRangeText, shortDay } from '../../../model/dates'
 import { givenName } from '../../../model/names'
 import { timeText } from '../../../model/time/pattern-words'
 import { randomText } from '../../kernel/ids'
+import { refuse } from '../../kernel/refusal'
 import {
   act,
   MADE,
@@ -18,7 +20,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
-import { directWith } from './conversations'
+import { conversationCalled, directWith } from './conversations'
 
 /** Message boxes ask for both in these words. */
 const improveMessage = skill({
@@ -228,30 +230,64 @@ const askToMeet = skill({
   },
 })
 
-async function writing(work: Work, who: { id: string; name: string }, text: string) {
-  const body = tidyMessage(text, await namesOf(work))
+const writeInChannel = skill({
+  name: 'chat_post',
+  title: 'Write in a channel',
+  module: 'chat',
+  by: 'chat.send',
+  asked: [
+    'Write in the channel {where}: {what}',
+    'Post in the channel {where} that {what}',
+    'Tell the group {where} that {what}',
+    '{where} গ্রুপে লেখো: {what}',
+  ],
+  hears(text) {
+    const { channel, named, what } = (IN_CHANNEL.exec(text) ?? IN_GROUP_IN_BANGLA.exec(text))?.groups ?? {}
+    const where = channel ?? named
+    return where && what ? { where, what } : undefined
+  },
+  takes: {
+    where: needed(someText('the name of the channel'), 'In which channel?'),
+    what: needed(someText('the message, as they read it'), 'What should it say?'),
+  },
+  async run(work, { where, what }) {
+    const { id, kind, name } = await conversationCalled(work, where)
+    if (kind !== 'channel') return refuse(`“${where}” is no channel.`, 'notfound')
+    return { acts: [await sending(work, { channelId: id }, { to: name, title: `Write in ${name}`, what })] }
+  },
+})
+
+/** "Post in general that we close early" */
+const IN_CHANNEL =
+  /^(?:please )?(?:post|write|say|announce)(?: this)? in (?:(?:the )?(?<channel>.{2,40}?) (?:channel|group)|(?<named>#\S+|general))(?: that|:)? (?<what>.+)$/is
+/** "Production group e likho je kal sokale meeting" */
+const IN_GROUP_IN_BANGLA =
+  /^(?<channel>.{2,40}?) (?:(?:group|channel) ?e|(?:গ্রুপ|চ্যানেল)ে) (?:likh\S*|post|janao|bolo|লেখো|লিখে|জানাও|বলো)(?: (?:d[ae]o|den|koro|দাও|দিন))?(?: je| যে|:)? (?<what>.+)$/isu
+
+async function writing(work: Work, { id, name }: { id: string; name: string }, what: string) {
   const { channels } = await work.ask('chat.boot')
-  const known = directWith(channels, who.id)
+  const channelId = directWith(channels, id)?.id ?? ''
+  return sending(work, { channelId, to: id }, { to: name, title: `Write to ${givenName(name)}`, what })
+}
+
+async function sending(
+  work: Work,
+  { channelId, to }: Pick<ChatSend, 'channelId' | 'to'>,
+  told: { to: string; title: string; what: string },
+) {
+  const body = tidyMessage(told.what, await namesOf(work))
   const message = {
-    ...{
-      channelId: '',
-      to: who.id,
-      body,
-      clientId: randomText(),
-      files: [],
-      secs: {},
-      dims: {},
-      cards: [],
-    },
-    ...{ mentions: [], quoteId: null, parentId: null, alsoChannel: false, vexo: true },
+    ...{ channelId: to ? '' : channelId, ...(to && { to }), body, clientId: randomText() },
+    ...{ files: [], secs: {}, dims: {}, cards: [], mentions: [] },
+    ...{ quoteId: null, parentId: null, alsoChannel: false, vexo: true },
   }
   return act('chat.send', [message], {
-    title: `Write to ${givenName(who.name)}`,
+    title: told.title,
     details: [
-      { k: 'To', v: who.name },
+      { k: 'To', v: told.to },
       { k: 'Message', v: body },
     ],
-    show: { page: 'chat', params: known ? { c: known.id } : {} },
+    show: { page: 'chat', params: channelId ? { c: channelId } : {} },
     weight: 'danger',
     undo: undoBy('chat.delete', [MADE]),
   })
@@ -284,5 +320,5 @@ async function namesOf({ ask }: Work) {
 
 export const writingSkills = [
   ...[improveMessage, writeMessage, tellSomebody, remind],
-  ...[otherHours, kindWords, askToMeet],
+  ...[writeInChannel, otherHours, kindWords, askToMeet],
 ]

@@ -28,7 +28,9 @@ export function phrasesHeard(word: string) {
   const [from, to] = other === 'latin' ? (['j', 's'] as const) : (['s', 'j'] as const)
   const inEnglish =
     heard.sounds.length > 3 ? heard.sounds.slice(1).replaceAll(from, to) : heard.sounds.slice(1)
-  return [...new Set([heard.sounds, heard.sounds[0] + inEnglish])].map(
+  // নর্ডহেম says each of the letters that Nordhem writes for one sound
+  const asOne = other === 'latin' ? heard.sounds.replaceAll(/(?<=[bdgjkrt])h/g, '') : heard.sounds
+  return [...new Set([heard.sounds, heard.sounds[0] + inEnglish, asOne])].map(
     sounds => `"${other}_${sounds}"${sounds.length > 2 ? ' *' : ''}`,
   )
 }

@@ -97,7 +97,7 @@ export const Items = kind<Item>('work_item', {
   ],
   lists: ['watchers'],
   seenBy: call => seenItems(call),
-  foundBy: { texts: ['title', 'preview'] },
+  foundBy: { texts: ['title', 'preview'], asHeard: true },
 })
 
 /** What an item or a project says, with its id: it may hold pictures, and neither lists nor histories hold it. */

@@ -1,4 +1,6 @@
+import { latinDigits } from '../../../model/bangla-digits'
 import { messagePreview } from '../../../model/chat/message-text'
+import { addDays } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { givenName } from '../../../model/names'
 import type { StateCategory, WebLink } from '../../../model/projects/work'
@@ -12,6 +14,7 @@ import {
   skill,
   somebody,
   someDay,
+  someForm,
   someRecord,
   someText,
   Unclear,
@@ -261,6 +264,9 @@ const assign = skill({
   },
 })
 
+/** "3 din", "2 more days" */
+const MORE_DAYS = /(?<![\p{L}\p{N}])[\d০-৯]{1,2} ?(?:more |extra )?(?:days?|din|দিন)(?![\p{L}\p{M}])/iu
+
 const setDay = skill({
   name: 'item_due',
   title: 'Change the day of a work item',
@@ -274,14 +280,25 @@ const setDay = skill({
     '{item} এর তারিখ {day} করো',
     '{item} {day} পর্যন্ত পিছিয়ে দাও',
     'Postpone {item} to {day}',
+    'Give the task {item} {more} more days',
+    'আমার {item} কাজটা {more} পিছিয়ে দাও',
   ],
   hears(text) {
     const [, item, day] = TO_STATUS.test(text) ? [] : (TO_DAY.exec(text) ?? [])
     return item && day ? { item, day } : undefined
   },
-  takes: { ...WHICH_ITEM, day: needed(someDay('the day by which it is due'), 'By which day?') },
-  async run(work, { day, ...which }) {
+  takes: {
+    ...WHICH_ITEM,
+    day: someDay('the day by which it is due'),
+    more: someForm('by how many days it is put off, such as "3 days"', MORE_DAYS),
+  },
+  async run(work, { day: named, more, ...which }) {
     const item = await itemMeant(work, which)
+    const count = Number.parseInt(latinDigits(more ?? ''), 10)
+    // what is late already gets its days from now on
+    const from = item.due > work.today ? item.due : work.today
+    const day = count ? addDays(from, count) : named
+    if (!day) throw new Unclear('day', { question: 'By which day?', options: [] })
     const [before, after] = [item.due, day].map(due => due && dueDateText(due, work.today))
     const change = { k: 'Due', v: `${before || 'No date'} → ${after}` }
     return {
@@ -292,6 +309,38 @@ const setDay = skill({
           { does: `Make ${item.key} due ${after}`, details: [change] },
         ),
       ],
+    }
+  },
+})
+
+const commentOn = skill({
+  name: 'item_note',
+  title: 'Write a comment on a work item',
+  module: 'projects',
+  by: 'projects.comment',
+  asked: [
+    'Comment on the task {item}: {note}',
+    'Add a note to the task {item}: {note}',
+    'Write on the item {item}: {note}',
+    '{item} কাজে নোট লেখো: {note}',
+  ],
+  takes: { ...WHICH_ITEM, note: needed(someText('the comment'), 'What does it say?') },
+  async run(work, { note, ...which }) {
+    const { id, key, title } = await itemMeant(work, which)
+    return {
+      acts: [
+        act('projects.comment', [id, note], {
+          title: `Comment on ${key}`,
+          details: [
+            { k: 'Item', v: `${key} ${title}` },
+            { k: 'Comment', v: note },
+          ],
+          show: { page: 'projects.issue', params: { id } },
+          // whoever follows the item is told
+          weight: 'danger',
+        }),
+      ],
+      isWritten: true,
     }
   },
 })
@@ -366,4 +415,13 @@ const deleteItem = skill({
   },
 })
 
-export const itemSkills = [addItem, addFromMessage, setStatus, assign, setDay, finishItems, deleteItem]
+export const itemSkills = [
+  addItem,
+  addFromMessage,
+  setStatus,
+  assign,
+  setDay,
+  commentOn,
+  finishItems,
+  deleteItem,
+]

@@ -1,0 +1,99 @@
+import { sumOf } from '../../../model/numbers'
+import { SEARCH_KINDS, type SearchKind } from '../../../model/shell/search'
+import type { Skill } from '../../kernel/skill'
+import { changes } from './changes'
+import type { Use } from './engine'
+import { isSaidFor, likelySkillsFor } from './learned'
+import { asFor } from './match-skill'
+import type { Thing } from './read-request'
+import { asks, denies, isNot, meansOther, saysLittle, type Word } from './read-words'
+import { inSpan, isAmong } from './spans'
+import { slotsOf, type Thinking, toUse } from './thinking'
+import { hasCondition } from './wishes'
+
+/**
+ * "Spring polo er costing robibar e niye jao", "give Bengal Catering to Fahim": what is to be done with a record that people call by
+ * words of its name. Once it's known which, few skills are left that do something with it; what is prepared waits for a yes.
+ */
+export async function doneToNamed(thinking: Thinking): Promise<Use | undefined> {
+  const { call, turn, request } = thinking
+  if (request.isQuestion || request.words.length > MOST_READ) return undefined
+  const found: { use: Use; chance: number }[] = []
+  for (const kind of SEARCH_KINDS) {
+    const changing = turn.skills.filter(skill => changes(call, skill) && slotFor(skill, kind))
+    const thing = changing.length ? await thingCalled(thinking, kind) : undefined
+    if (!thing) continue
+    const { index, request: known } = thinking.knowing(thing)
+    const likely = likelySkillsFor(index, known).filter(({ skill }) => skill && slotFor(skill, kind))
+    const [best] = likely
+    const skill = changing.find(one => one === best?.skill)
+    const match = skill && asFor(call, index, known, skill)
+    const all = sumOf(likely, ({ chance }) => chance)
+    if (!match || !best || best.chance < MAYBE || best.chance < MOSTLY * all) continue
+    if (!isWished({ ...thinking, request: known }, skill)) continue
+    const values = { ...match.values, [slotFor(skill, kind) ?? '']: thing.text }
+    found.push({ use: { ...toUse(skill, values), isGuess: true }, chance: best.chance })
+  }
+  return found.sort((one, other) => other.chance - one.chance)[0]?.use
+}
+
+/** "I can't finish it today" has a "not" that people say for more time; any other turns a wish around. */
+const isWished = ({ index, request }: Thinking, skill: Skill) =>
+  !hasCondition(request) &&
+  request.words.every(
+    word => !(asks(word) || isNot(word)) || inSpan(request, word) || isSaidFor(index, word, skill),
+  )
+
+/** Of all that people may mean, and of what has to do with such records. */
+const [MAYBE, MOSTLY] = [0.2, 0.7]
+
+/** Whoever writes more tells of something. */
+const MOST_READ = 30
+
+/** "Give Bengal Catering to Fahim" has the words for a piece of work, and is about a lead. */
+export async function withRecordMeant(thinking: Thinking, use: Use): Promise<Use> {
+  const { call, turn } = thinking
+  const skill = turn.skills.find(({ name }) => name === use.skill)
+  const [name, { names = [] }] = slotsOf(skill).find(([, { names }]) => names) ?? ['', {}]
+  const [only] = names
+  const typed = String(use.values[name] ?? '')
+  if (!skill || !only || !typed || !changes(call, skill)) return use
+  const { groups } = await call.ask('search.all', typed, { only, limit: 1 })
+  return groups.length ? use : ((await doneToNamed(thinking)) ?? use)
+}
+
+const slotFor = (skill: Skill, kind: SearchKind) =>
+  slotsOf(skill).find(([, { names }]) => names?.includes(kind))?.[0]
+
+/** The record that has most of the words which may be a name; where several have as many, those words. */
+async function thingCalled({ call, request }: Thinking, kind: SearchKind): Promise<Thing | undefined> {
+  const isPart = (word: Word) =>
+    word.typed.length > 2 &&
+    ![saysLittle, asks, denies, meansOther].some(is => is(word)) &&
+    !isAmong(request.days, word)
+  const named = new Map<string, { title: string; words: Word[] }>()
+  // what is to be written down may name anything
+  const [wish = ''] = request.text.split(/:\s/)
+  const parts = request.words.filter(word => word.end <= wish.length && isPart(word))
+  for (const word of parts.slice(0, MOST_SEARCHED)) {
+    const typed = word.typed.replace(CASE, '')
+    const { groups } = await call.ask('search.all', typed, { only: kind, limit: MOST_FOUND })
+    for (const { id, title } of groups.flatMap(({ items }) => items))
+      named.set(id, { title, words: [...(named.get(id)?.words ?? []), word] })
+  }
+  const most = Math.max(...Array.from(named.values(), ({ words }) => words.length))
+  const [best, ...others] = [...named.values()].filter(({ words }) => words.length === most)
+  const words = [best, ...others].flatMap(one => one?.words ?? []).sort((one, other) => one.at - other.at)
+  const [first, last] = [words[0], words.at(-1)]
+  if (!best || !first || !last || last.end - first.at > LONGEST) return undefined
+  const typed = request.text.slice(first.at, last.end)
+  const [after = ''] = TO_IT.exec(request.text.slice(last.end)) ?? []
+  return { kind, typed: typed + after, text: others.length ? typed : best.title }
+}
+
+const [MOST_SEARCHED, MOST_FOUND, LONGEST] = [12, 20, 60]
+
+/** What the sentence adds to a name. */
+const CASE = /(?<=[\u0980-\u09ff]{2})(?:ের|কে|তে|টা|টি)$/u
+/** "Rupsha Sports ke phone korbo" asks for nobody. */
+const TO_IT = /^ (?:ke|কে)(?![\p{L}\p{M}])/iu
