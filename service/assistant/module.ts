@@ -5,6 +5,7 @@ import { Choices, Confirmations, Conversations, Deeds, Messages } from './record
 import { CompanySettings } from './settings/company-settings'
 import { sampleUsage } from './settings/sample-usage'
 import { settingsMethods } from './settings/settings-methods'
+import { sumUpEarlier, sumUpShare } from './settings/sum-up-ever'
 import { ModelSums, UseSums, Uses } from './settings/usage-records'
 import { skills } from './skills'
 import { streams } from './streams'
@@ -15,6 +16,8 @@ export const assistant: Module = {
   streams,
   sample: [sampleUsage],
   kinds: [Conversations, Messages, Confirmations, Uses, UseSums, ModelSums, Deeds, Choices, CompanySettings],
+  jobs: [sumUpShare],
+  catchUp: { 'assistant.ever': sumUpEarlier },
   outline: { of: [Uses], note: noteUse },
   skills,
 }

@@ -37,12 +37,11 @@ export function attendanceInsights(
     { from, since, to },
     people.map(({ id }) => id),
   )
-  // most people's days are alike: of thousands, each is added with how many had it
-  const alike = new Map<DayCount, number>()
+  const tallies = new Map<string, DayTally>()
   const counted = people.map(person => {
     const { days, overtimeMin, absent, lates, deduct } = count(person)
     const late = lates.length
-    for (const day of days) alike.set(day, (alike.get(day) ?? 0) + 1)
+    for (const day of days) if (day.counts && day.day >= from) addTo(tallies, day)
     const team = teamOf(person)
     return {
       team,
@@ -50,8 +49,6 @@ export function attendanceInsights(
       row: { personId: person.id, name: nameOf(person.id), team, absent, late, deduct },
     }
   })
-  const tallies = new Map<string, DayTally>()
-  for (const [day, times] of alike) if (day.counts && day.day >= from) addTo(tallies, day, times)
   const daily = [...tallies].sort(([one], [other]) => one.localeCompare(other))
   return {
     chosen: Boolean(chosen),
@@ -104,25 +101,27 @@ const TALLIED: { [Status in DayStatus]?: 'present' | 'late' | 'half' | 'absent' 
   half_leave: 'leave',
 }
 
-function addTo(tallies: Map<string, DayTally>, day: DayCount, times: number) {
-  const tally = tallies.get(day.day) ?? {
-    present: 0,
-    late: 0,
-    half: 0,
-    absent: 0,
-    leave: 0,
-    attended: 0,
-    missed: 0,
-    came: 0,
-    cameLate: 0,
-  }
+function addTo(tallies: Map<string, DayTally>, day: DayCount) {
+  const tally = tallies.get(day.day) ?? { ...NOBODY }
   tallies.set(day.day, tally)
   const status = TALLIED[day.status]
-  if (status) tally[status] += times
-  tally.attended += times * day.attended
-  tally.missed += times * day.absent
-  if (day.came) tally.came += times
-  if (day.cameLate) tally.cameLate += times
+  if (status) tally[status]++
+  tally.attended += day.attended
+  tally.missed += day.absent
+  if (day.came) tally.came++
+  if (day.cameLate) tally.cameLate++
+}
+
+const NOBODY: DayTally = {
+  present: 0,
+  late: 0,
+  half: 0,
+  absent: 0,
+  leave: 0,
+  attended: 0,
+  missed: 0,
+  came: 0,
+  cameLate: 0,
 }
 
 function ratesOf(tallies: DayTally[]) {

@@ -5,7 +5,7 @@ import type { Counted, PeopleInsights } from '../../model/insights/people-insigh
 import { percentOf, sumOf } from '../../model/numbers'
 import { hasWorkedHere, type Person, personOn, teamOf } from '../../model/people/person'
 import { LONG_AGO, staffStays } from '../../model/people/staff-stays'
-import { remembered } from '../../model/remembered'
+import { remembered, rememberedOf } from '../../model/remembered'
 import { IN_TRAINING } from '../../model/training/rights'
 import type { ReadCall } from '../kernel/call'
 import { keptWhile } from '../kernel/kept-while'
@@ -41,7 +41,7 @@ export function peopleInsights(
   const staff = [...everyone(call).byId.values()].filter(hasWorkedHere)
   const counted = staff.filter(({ id }) => seesAll || scopeOf(id) === 'manager')
   const beginning = firstDay(staff, today)
-  const staysOf = remembered((person: Someone) => staffStays(person, beginning))
+  const staysOf = staysSince(beginning)
   const isHereOn = (person: Someone, day: string) =>
     staysOf(person).some(({ from, to }) => from <= day && (!to || day <= to))
   // what somebody did counts for the team in which they were then
@@ -116,6 +116,12 @@ export function peopleInsights(
   }
 }
 
+/** Of thousands, each is asked for every month. */
+const staysSince = remembered(
+  (beginning: string) => rememberedOf((person: Someone) => staffStays(person, beginning)),
+  10,
+)
+
 const NO_PAY: ReturnType<typeof payInsights> = { payLatest: null, payPrev: null }
 
 /** As far as anybody's first day is known: a founder's rarely is. */
@@ -164,7 +170,7 @@ function leaveToday(call: ReadCall, people: Someone[], today: string) {
   return {
     // whoever is to answer it
     pendingLeave: waiting.filter(({ personId }) => here.has(personId)).length,
-    onLeaveToday: people.filter(({ id }) => away.has(id)).length,
+    onLeaveToday: [...away].filter(id => here.has(id)).length,
   }
 }
 

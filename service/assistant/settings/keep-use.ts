@@ -15,7 +15,7 @@ export function keepUse(call: ChangeCall, use: VexoUse) {
     output: total(calls, 'output'),
   }
   const month = day.slice(0, 7)
-  for (const [span, period] of [['day', day] as const, ['month', month] as const])
+  for (const [span, period] of [['day', day] as const, ['month', month] as const, ['ever', ''] as const])
     addTo<UseSum>(call, UseSums, { span, period, personId, role }, figures)
 
   for (const { of, figures } of modelFigures(use)) addTo<ModelSum>(call, ModelSums, of, figures)
@@ -51,7 +51,7 @@ function addTo<Sum extends object>(
   of: Omit<Sum, keyof Figures<Sum>>,
   figures: Figures<Sum>,
 ) {
-  const id = Object.values(of).join(' ')
+  const id = idOfSum(of)
   const before = call.records(kind).get(id) as Figures<Sum> | undefined
   const sums = Object.entries<number>(figures).map(([name, figure]) => [
     name,
@@ -59,3 +59,5 @@ function addTo<Sum extends object>(
   ])
   call.records(kind).put({ ...of, ...Object.fromEntries(sums), id })
 }
+
+export const idOfSum = (of: object) => Object.values(of).join(' ')

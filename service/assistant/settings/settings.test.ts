@@ -6,7 +6,8 @@ import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { Deeds } from '../records'
 import { vexoAllowance } from './allowance'
 import { keepUse } from './keep-use'
-import type { VexoUse } from './usage-records'
+import { isSummedUp, sumUpEarlier } from './sum-up-ever'
+import { UseSums, type VexoUse } from './usage-records'
 
 const engine = (id: string, more: Partial<VexoEngine>): VexoEngine => ({
   ...{ id, name: id, maker: 'Somebody', about: '', best: false, available: true, perQuestion: 0.01 },
@@ -149,6 +150,26 @@ test('usage adds up for any days, levels and people', async () => {
     3, 1, 2, 2,
   ])
   expect(await usd({ ...all, role: 'manager' })).toBe(12)
+})
+
+test('what people used before it was added up counts all the same, before that is done and after', async () => {
+  use('rafi', 'member', '2026-09-10T04:00:00Z', 1)
+  use('tanvir', 'manager', '2026-11-29T04:00:00Z', 2)
+  company.inside(call => {
+    for (const { id } of call.records(UseSums).find({ span: 'ever' })) call.records(UseSums).remove(id)
+    sumUpEarlier(call)
+  })
+  const ever = async () => {
+    const { month, people } = (await settings('ayesha', { from: '2000-01-01', to: '2100-12-31' })).usage
+    return [month.usd, ...people.map(({ usd }) => usd)]
+  }
+  use('rafi', 'member', '2026-12-01T03:00:00Z', 4)
+  expect(await ever()).toEqual([7, 5, 2])
+  await company.pass({ seconds: 5 })
+  expect(company.inside(isSummedUp)).toBe(true)
+  expect(await ever()).toEqual([7, 5, 2])
+  use('tanvir', 'manager', '2026-12-01T03:00:00Z', 8)
+  expect(await ever()).toEqual([15, 10, 5])
 })
 
 test('each model is told with what it answered, and each change with who asked', async () => {

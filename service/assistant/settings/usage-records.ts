@@ -27,10 +27,10 @@ export const Uses = kind<VexoUse>('vexo_use', {
   indexes: [['personId', 'at'], ['role', 'at'], ['at'], ['thread']],
 })
 
-/** What somebody used on a day, and once more in its month: ten years are added up from their months. */
+/** What somebody used on a day, once more in its month, and ever: ten years of thousands would take long to add up. */
 export interface UseSum {
-  span: 'day' | 'month'
-  /** the day or the month */
+  span: 'day' | 'month' | 'ever'
+  /** the day or the month, or empty */
   period: string
   personId: string
   role: Role

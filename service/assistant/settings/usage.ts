@@ -5,6 +5,7 @@ import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
 import { Deeds } from '../records'
+import { isSummedUp } from './sum-up-ever'
 import { SUMMED, type UseSum, UseSums, Uses } from './usage-records'
 
 const MOST_PEOPLE = 200
@@ -19,19 +20,20 @@ export function vexoUsage(call: ReadCall, { from, to, role, person }: VexoSettin
   const atLevel = role ? { role } : {}
   const who = person ? { ...atLevel, personId: person } : atLevel
   const stretches = stretchesOf(from, to, today)
+  const summed = to >= today && from <= firstDay(call) && isSummedUp(call) ? [EVER] : stretches
   const { nameOf } = everyone(call)
   const named = (id: string) => ({ id, name: nameOf(id) || 'Somebody who left' })
 
-  const used = stretches.flatMap(stretch =>
+  const used = summed.flatMap(stretch =>
     call.records(UseSums).sums(['personId', 'role'], [...SUMMED], { ...stretch, ...atLevel }),
   )
   const shown = person ? used.filter(({ personId }) => personId === person) : used
   const byPerson = groupBy(shown, ({ personId }) => personId)
-  const people = [...byPerson].map(([id, rows]) => {
+  const people = [...byPerson.values()].map(rows => {
+    if (rows.length === 1) return rows[0] as Used
     // who was promoted meanwhile stands at the level where they asked most
     const [main] = rows.toSorted((one, other) => other.questions - one.questions) as [Used]
-    const { usd, questions, input, output } = rows.length > 1 ? together(rows) : main
-    return { ...named(id), role: main.role, usd, calls: questions, tokens: input + output }
+    return { ...main, ...together(rows) }
   })
 
   const between = { at: { from: dayBegins(from), to: dayBegins(addDays(to, 1)) }, ...who }
@@ -48,12 +50,19 @@ export function vexoUsage(call: ReadCall, { from, to, role, person }: VexoSettin
         .map(({ period, usd, questions }) => ({ day: period.padEnd(10, '-01'), usd, calls: questions })),
     ),
     roles: [...groupBy(shown, ({ role }) => role)]
-      .map(([role, rows]) => {
-        const { usd, questions } = together(rows)
-        return { role, usd, calls: questions, people: new Set(rows.map(({ personId }) => personId)).size }
-      })
-      .sort(mostFirst),
-    people: people.sort(mostFirst).slice(0, MOST_PEOPLE),
+      .map(([role, rows]) => ({
+        ...{ role, ...together(rows) },
+        people: new Set(rows.map(({ personId }) => personId)).size,
+      }))
+      .sort(mostFirst)
+      .map(({ role, usd, questions, people }) => ({ role, usd, calls: questions, people })),
+    people: people
+      .sort(mostFirst)
+      .slice(0, MOST_PEOPLE)
+      .map(({ personId, role, usd, questions, input, output }) => ({
+        ...{ ...named(personId), role, usd },
+        ...{ calls: questions, tokens: input + output },
+      })),
     users: [...new Set(used.map(({ personId }) => personId))]
       .map(named)
       .sort((one, other) => one.name.localeCompare(other.name)),
@@ -78,8 +87,14 @@ const together = (rows: Used[]) =>
   >
 
 /** Most spent first, and where nothing costs anything, most asked. */
-const mostFirst = (one: Cost, other: Cost) => other.usd - one.usd || other.calls - one.calls
-type Cost = { usd: number; calls: number }
+const mostFirst = (one: Cost, other: Cost) => other.usd - one.usd || other.questions - one.questions
+type Cost = Pick<Used, 'usd' | 'questions'>
+
+const EVER = { span: 'ever' as const }
+
+/** On which anybody used it. */
+const firstDay = (call: ReadCall) =>
+  call.records(UseSums).first({ span: 'day' }, { by: 'period' })?.period ?? ''
 
 const spentIn = (call: ReadCall, day: string) =>
   call.records(UseSums).sum('usd', { span: 'month', period: day.slice(0, 7) })

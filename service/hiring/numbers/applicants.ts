@@ -21,7 +21,12 @@ export interface Applicant extends ReturnType<typeof readApplication>, Passing {
   steps: JobStep[]
   /** sent, with every must-have and every mark */
   hasPassed: boolean
-  /** hired, and has begun */
+}
+
+/** How it went with somebody who was hired. */
+export interface Hire {
+  applicant: Applicant
+  /** has begun */
   hasJoined: boolean
   /** signed for work on their own in their onboarding, and through with all of it */
   isReady: boolean
@@ -37,33 +42,35 @@ export interface Asked extends BegunIn {
   source?: ApplicantSource | undefined
 }
 
-/** All that the caller sees of those who began in a period, as they stand today. */
-export function applicantsOf(call: ReadCall, { from, to, job, source }: Asked): Applicant[] {
+/** Tells whom the caller sees of those who began in a period. */
+export function isAskedBy(call: ReadCall, { from, to, job, source }: Asked) {
+  const isAsked = fits<Applicant>({
+    all: [seenOfJobs(call)],
+    ...{ job, source, startedAt: momentsOf({ from, to }) },
+  })
+  // its job was deleted, and it goes next
+  const isLeft = remembered((edition: string) => call.records(JobEditions).count({ id: edition }) > 0)
+  return (applicant: Applicant) => isAsked(applicant) && isLeft(applicant.edition)
+}
+
+export const isHired = ({ status }: Pick<Applicant, 'status'>) => status === 'approved'
+
+/** How it stands today with those who were hired. */
+export function hiresOf(call: ReadCall, hired: Applicant[]): Hire[] {
   const today = todayBd(call.now)
   const { byId } = everyone(call)
   const plans = call.modules.onboarded?.(call)
-  const isAsked = fits<Known>({ all: [seenOfJobs(call)], job, source, startedAt: momentsOf({ from, to }) })
-  // its job was deleted, and it goes next
-  const isLeft = remembered((edition: string) => call.records(JobEditions).count({ id: edition }) > 0)
-  return [...allKnown(call).values()].flatMap(applicant => {
-    if (!isAsked(applicant) || !isLeft(applicant.edition)) return []
-    const person = applicant.status === 'approved' ? byId.get(applicant.personId) : undefined
-    if (!person) return applicant
-    const hired = dayOfMoment(applicant.decidedAt)
+  return hired.map(applicant => {
+    const person = byId.get(applicant.personId)
+    const day = dayOfMoment(applicant.decidedAt)
     // whoever came back has a plan for each time
-    const end = stayOf(person, hired)?.to
-    const plan = plans?.get(person.id)?.find(({ begun }) => begun >= hired && (!end || begun <= end))
-    return {
-      ...{ ...applicant, ...standingOf(person, hired, today) },
-      ...(plan && { isReady: plan.isReady, isOnboarded: plan.hasFinished }),
-    }
+    const end = person && stayOf(person, day)?.to
+    const plan = person && plans?.get(person.id)?.find(({ begun }) => begun >= day && (!end || begun <= end))
+    const { hasJoined, hasStayed, isKnown } = person ? standingOf(person, day, today) : NOT_HERE
+    const [isReady, isOnboarded] = [plan?.isReady ?? false, plan?.hasFinished ?? false]
+    return { applicant, hasJoined, hasStayed, isKnown, isReady, isOnboarded }
   })
 }
-
-type Known = ReturnType<typeof readApplication> &
-  ReturnType<typeof judged> &
-  typeof NOT_HERE &
-  typeof NOT_ONBOARDED
 
 const COUNTED = [
   'job',
@@ -90,13 +97,13 @@ const COUNTED = [
   'panel',
 ] as const
 
-const allKnown = keptRecords(Applications, COUNTED, call => {
+export const allApplicants = keptRecords(Applications, COUNTED, call => {
   const editionOf = remembered((id: string) => call.records(JobEditions).get(id))
-  return (picked): Known | undefined => {
+  return (picked): Applicant | undefined => {
     const application = readApplication(picked)
     const edition = editionOf(application.edition)
     // spread into a new object, so many fields would take five times as long
-    return edition && Object.assign(application, judged(application, edition), NOT_HERE, NOT_ONBOARDED)
+    return edition && Object.assign(application, judged(application, edition))
   }
 })
 
@@ -173,7 +180,6 @@ export function judged(
 const UNMARKED = { scores: {}, failed: [], isTooLow: false, hasPassed: false }
 
 const NOT_HERE = { hasJoined: false, hasStayed: false, isKnown: false }
-const NOT_ONBOARDED = { isReady: false, isOnboarded: false }
 
 /** By law a probation is over after half a year, where nobody wrote down when it ends. */
 const LONGEST_PROBATION = 6

@@ -1,30 +1,37 @@
-import { groupBy } from '../../../model/group-by'
 import type { ApplicantFigures } from '../../../model/hiring/analytics'
 import type { Applicant } from './applicants'
-import { hoursBetween, spreadOf } from './shares'
+import { countBy, hoursBetween, spreadOf } from './shares'
 
-/** On what people apply, when, how long it takes them, and where they stop. */
-export function applicantFigures(applicants: Applicant[]): ApplicantFigures {
-  const heatmap = Array.from({ length: 7 }, () => Array.from({ length: 24 }, () => 0))
-  for (const { dow, hour } of applicants) {
-    const day = heatmap[dow]
-    if (day) day[hour] = (day[hour] ?? 0) + 1
-  }
-  const sent = applicants.filter(({ submittedAt }) => submittedAt)
+const WEEKDAYS = 7
+const HOURS = 24
+
+export function countApplying(applicants: Applicant[]) {
+  const begun = new Uint32Array(WEEKDAYS * HOURS)
+  for (const { dow, hour } of applicants) begun[dow * HOURS + hour] = (begun[dow * HOURS + hour] ?? 0) + 1
   return {
-    dropoff: mostFirst(
+    begun,
+    stopped: countBy(
       applicants.filter(({ status }) => status === 'started'),
       ({ stage }) => stage,
-    ).map(([at, n]) => ({ at, n })),
-    devices: mostFirst(applicants, ({ device }) => device || 'unknown').map(([device, n]) => ({ device, n })),
-    completionMinutes: spreadOf(
-      sent.map(({ startedAt, submittedAt }) => hoursBetween(startedAt, submittedAt) * 60),
     ),
-    heatmap,
+    devices: countBy(applicants, ({ device }) => device || 'unknown'),
+    minutes: applicants.flatMap(({ startedAt, submittedAt }) =>
+      submittedAt ? hoursBetween(startedAt, submittedAt) * 60 : [],
+    ),
   }
 }
 
-const mostFirst = (applicants: Applicant[], keyOf: (applicant: Applicant) => string) =>
-  [...groupBy(applicants, keyOf)]
-    .map(([key, some]): [string, number] => [key, some.length])
-    .sort(([, one], [, other]) => other - one)
+/** On what people apply, when, how long it takes them, and where they stop. */
+export const applicantFigures = ({
+  begun,
+  stopped,
+  devices,
+  minutes,
+}: ReturnType<typeof countApplying>): ApplicantFigures => ({
+  dropoff: mostFirst(stopped).map(([at, n]) => ({ at, n })),
+  devices: mostFirst(devices).map(([device, n]) => ({ device, n })),
+  completionMinutes: spreadOf(minutes),
+  heatmap: Array.from({ length: WEEKDAYS }, (_, day) => [...begun.slice(day * HOURS, (day + 1) * HOURS)]),
+})
+
+const mostFirst = (counts: Map<string, number>) => [...counts].sort(([, one], [, other]) => other - one)

@@ -1,4 +1,3 @@
-import { groupBy } from '../../../model/group-by'
 import { type FairnessFigures, NO_GENDER } from '../../../model/hiring/analytics'
 import { percentOf } from '../../../model/numbers'
 import type { Applicant } from './applicants'
@@ -9,28 +8,42 @@ const ENOUGH_SENT = 20
 const SMALLEST_GROUP = 5
 const FOUR_FIFTHS = 0.8
 
+export function countFairness(
+  applicants: Pick<Applicant, 'id' | 'status' | 'submittedAt'>[],
+  genderOf: (application: string) => string | undefined,
+) {
+  const groups = new Map<string, { applicants: number; approved: number }>()
+  let sent = 0
+  for (const { id, status, submittedAt } of applicants) {
+    if (!submittedAt) continue
+    sent++
+    if (status !== 'approved' && status !== 'rejected') continue
+    const gender = genderOf(id) || NO_GENDER
+    const group = groups.get(gender) ?? { applicants: 0, approved: 0 }
+    groups.set(gender, group)
+    group.applicants++
+    if (status === 'approved') group.approved++
+  }
+  return { sent, groups }
+}
+
 /**
  * Whether applicants are hired alike, whatever they answered to the optional question. Only those decided on are counted:
  * two periods that differ by one applicant would else tell the answer of somebody who is still reviewed blind.
  */
-export function fairnessFigures(
-  applicants: Pick<Applicant, 'id' | 'status' | 'submittedAt'>[],
-  genderOf: (application: string) => string | undefined,
-): FairnessFigures {
-  const sent = applicants.filter(({ submittedAt }) => submittedAt)
-  if (sent.length < ENOUGH_SENT) return { hidden: true, n: sent.length, groups: [], fourFifths: null }
-  const decided = sent.filter(({ status }) => status === 'approved' || status === 'rejected')
-  const groups = [...groupBy(decided, ({ id }) => genderOf(id) || NO_GENDER)]
-    .filter(([, some]) => some.length >= SMALLEST_GROUP)
-    .map(([gender, some]) => {
-      const approved = some.filter(({ status }) => status === 'approved').length
-      return { gender, applicants: some.length, approved, share: approved / some.length }
-    })
+export function fairnessFigures({
+  sent,
+  groups: decided,
+}: ReturnType<typeof countFairness>): FairnessFigures {
+  if (sent < ENOUGH_SENT) return { hidden: true, n: sent, groups: [], fourFifths: null }
+  const groups = [...decided]
+    .filter(([, { applicants }]) => applicants >= SMALLEST_GROUP)
+    .map(([gender, group]) => ({ gender, ...group, share: group.approved / group.applicants }))
     .sort((one, other) => other.applicants - one.applicants)
   const shares = groups.flatMap(({ gender, share }) => (gender === NO_GENDER ? [] : share))
   const highest = Math.max(0, ...shares)
   return {
-    ...{ hidden: false, n: sent.length },
+    ...{ hidden: false, n: sent },
     groups: groups.map(({ share, ...group }) => ({
       ...group,
       rate: percentOf(group.approved, group.applicants),

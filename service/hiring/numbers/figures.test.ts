@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
 import type { StepBlock, TestStep } from '../../../model/hiring/steps'
 import { quantile } from '../../../model/numbers'
-import { type Applicant, judged, standingOf } from './applicants'
-import { fairnessFigures } from './fairness'
-import { stagesOf } from './funnel'
-import { reviewerFigures } from './reviewers'
+import { type Applicant, isHired, judged, standingOf } from './applicants'
+import { countFairness, fairnessFigures } from './fairness'
+import { lastStagesOf, stagesOf } from './funnel'
+import { countReviewers, reviewerFigures } from './reviewers'
 import { withShares } from './shares'
-import { Answers, questionFigures, stepFigures } from './tests'
+import { Answers, countQuestions, countSteps, questionFigures, stepFigures } from './tests'
 
 const block = (id: string, points = 1): StepBlock => ({ id, type: 'quiz', q: id, points })
 const TEST: TestStep = {
@@ -29,7 +29,7 @@ const TEN = ['110-', '1110', '1100', '1010', '1100', '1000', '1010', '1100', '10
 
 test('a question tells how much more often the best three of ten get it right than the last three', () => {
   const seconds = { easy: 10, tells: 20, misleads: 30 }
-  const figures = questionFigures(TEN, id => (id === '9' ? seconds : undefined))
+  const figures = questionFigures(countQuestions(TEN, id => (id === '9' ? seconds : undefined)))
   expect(
     figures.map(({ blockId, n, pctRight, discrimination, flag }) => [
       blockId,
@@ -91,12 +91,12 @@ test('reviewers are as far apart as their scores of the same people', () => {
     ...{ reviewer, application, total, verdict: 'yes' as const },
     at: new Date(Date.UTC(2026, 11, 2, place)).toISOString(),
   }))
-  const figures = reviewerFigures(
+  const counts = countReviewers(
     reviews,
     id => id !== 'hidden',
     () => '2026-12-02T00:00:00Z',
-    id => id,
   )
+  const figures = reviewerFigures(counts, id => id)
   expect(
     figures.map(({ id, reviewed, avg, spread, medianHours }) => [id, reviewed, avg, spread, medianHours]),
   ).toEqual([
@@ -114,7 +114,7 @@ const sent = (gender: string, approved: number, of: number, status = 'rejected')
     status: (place < approved ? 'approved' : status) as Applicant['status'],
   }))
 const fairness = (...some: ReturnType<typeof sent>[]) =>
-  fairnessFigures(some.flat(), id => id.split(' ')[0]?.replace('-', ''))
+  fairnessFigures(countFairness(some.flat(), id => id.split(' ')[0]?.replace('-', '')))
 
 test('groups are compared once there are enough, and an answer that few gave is left out', () => {
   expect(fairness(sent('Woman', 2, 8), sent('Man', 5, 11))).toEqual({
@@ -161,29 +161,29 @@ const applicant = (more: Partial<Applicant>) => {
     reviews: 0,
     status: 'submitted',
     decidedBy: '',
-    hasJoined: false,
-    hasStayed: false,
-    isReady: false,
-    isOnboarded: false,
     ...{ ...one, ...judged(one, { steps, settings: {} }) },
   } as unknown as Applicant
 }
 
+const hasJoined = (one: Applicant) => ({
+  ...{ applicant: one, hasJoined: true, hasStayed: false, isKnown: false },
+  ...{ isReady: false, isOnboarded: false },
+})
+
 test('each stage counts whoever reached all before it, and a test those who finished it', () => {
   const all = [
-    applicant({ marks: { easy: 1, hard: 0 }, status: 'approved', decidedBy: 'x', hasJoined: true }),
+    applicant({ marks: { easy: 1, hard: 0 }, status: 'approved', decidedBy: 'x' }),
     applicant({
       marks: { easy: 1, hard: 1 },
       reached: ['s1', 's2'],
       status: 'approved',
       decidedBy: 'x',
-      hasJoined: true,
     }),
     applicant({ marks: { easy: 1, hard: 1 }, knockedOut: true, reviews: 1 }),
     applicant({ submittedAt: '', status: 'started', reached: ['s1', 's2'] }),
     applicant({ submittedAt: '', status: 'started' }),
   ]
-  const stages = stagesOf(all, [TEST])
+  const stages = [...stagesOf(all, [TEST]), ...lastStagesOf(all.filter(isHired).map(hasJoined))]
   expect(stages.map(({ n }) => n)).toEqual([5, 3, 3, 2, 2, 2, 2, 0])
   expect(
     withShares([{ key: 'views', label: 'Views', n: 0 }, ...stages])
@@ -195,7 +195,7 @@ test('each stage counts whoever reached all before it, and a test those who fini
     [60, 40],
     [100, 0],
   ])
-  expect(stepFigures(all)).toMatchObject([
+  expect(stepFigures(countSteps(all))).toMatchObject([
     { stepId: 's1', started: 5, completed: 4, unmarked: 1, passed: 2, completion: 80, passRate: 67 },
     { stepId: 's2', started: 2, completed: 1, unmarked: 0, passed: 1 },
   ])

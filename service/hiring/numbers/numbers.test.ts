@@ -88,6 +88,29 @@ test('applications count as they stand, and no more once their job is deleted', 
   expect(await counted()).toEqual([1, 0])
 })
 
+test('a period counts whoever began on its days in Dhaka, also once they change in a month that was counted', async () => {
+  const job = await openJob(company, company.ids.nila)
+  const began = (startedAt: string) => apply(job.id, { startedAt, submittedAt: startedAt })
+  const first = await began('2026-09-30T18:00:00.000Z')
+  for (const moment of ['2026-10-31T17:59:00.000Z', '2026-10-31T18:01:00.000Z']) await began(moment)
+  const counted = async (from?: string, to?: string) => {
+    const { funnel, fairness } = await company.as('nila').rpc('hiring.analytics', { from, to }, '', '')
+    return [funnel.find(({ key }) => key === 'reviewed')?.n, fairness.n]
+  }
+  const all = () => Promise.all([counted(), counted('2026-10-01', '2026-10-31'), counted('2026-11-01')])
+  expect(await all()).toEqual([
+    [0, 3],
+    [0, 2],
+    [0, 1],
+  ])
+  await company.as('nila').rpc('hiring.decide', first, 'reject', { silent: true })
+  expect(await all()).toEqual([
+    [1, 3],
+    [1, 2],
+    [0, 1],
+  ])
+})
+
 test('each link tells what it brought and cost; page views count at once', async () => {
   const job = await openJob(company, company.ids.nila)
   const [group, quiet] = company.inside(call =>

@@ -2,7 +2,7 @@ import { addDays, dayOfMoment, daysBetween, shortDay, todayBd } from '../../../m
 import { groupBy } from '../../../model/group-by'
 import { type ApplicationState, isUndecided, OPEN_STATES, shownName } from '../../../model/hiring/application'
 import type { HiringOverview } from '../../../model/hiring/overview'
-import { quantile, sumOf } from '../../../model/numbers'
+import { sumOf } from '../../../model/numbers'
 import { lowerFirst, plural } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import { applicationRows } from '../applications/application-row'
@@ -10,12 +10,8 @@ import { Applications } from '../applications/applications'
 import { Trail } from '../applications/trail'
 import { mayHire } from '../jobs/job-view'
 import { jobsSeen, type ListedJob } from '../jobs/listed-jobs'
-import { withViews } from './analytics'
-import { applicantsOf } from './applicants'
-import { stagesOf } from './funnel'
+import { countForOverview, withViews } from './analytics'
 import { keptFigures } from './kept-figures'
-import { broughtBy } from './sources'
-import { daysToHire, hiresAmong } from './speed'
 
 const SHOWN = 8
 const WAITING = { in: OPEN_STATES }
@@ -24,14 +20,7 @@ const WAITING = { in: OPEN_STATES }
 export function hiringOverview(call: ReadCall, days: number): HiringOverview {
   const today = todayBd(call.now)
   const range = { from: addDays(today, 1 - days), to: today }
-  const { stages, brought, medianDaysToHire } = keptFigures(call, 'overview', range, (_, asked) => {
-    const applicants = applicantsOf(call, asked)
-    return {
-      stages: stagesOf(applicants),
-      brought: broughtBy(applicants),
-      medianDaysToHire: quantile(hiresAmong(applicants).map(daysToHire), 0.5),
-    }
-  })
+  const { stages, brought, medianDaysToHire } = keptFigures(call, 'overview', range, countForOverview)
   const { funnel, sources } = withViews(call, range, stages, brought)
   const jobs = jobsSeen(call).filter(({ status }) => status === 'open')
   return {

@@ -40,3 +40,9 @@ export function reaching<Someone>(
     return { key, label, n: left.length }
   })
 }
+
+export function countBy<Item, Key>(list: readonly Item[], keyOf: (item: Item) => Key) {
+  const counts = new Map<Key, number>()
+  for (const item of list) counts.set(keyOf(item), (counts.get(keyOf(item)) ?? 0) + 1)
+  return counts
+}

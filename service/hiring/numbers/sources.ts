@@ -6,8 +6,8 @@ import { LONG_AGO } from '../../../model/people/staff-stays'
 import type { ReadCall } from '../../kernel/call'
 import { jobsSeen } from '../jobs/listed-jobs'
 import { Links, Visits } from '../links/links'
-import { type Applicant, type Asked, momentsOf } from './applicants'
-import { shareOf } from './shares'
+import { type Applicant, type Asked, type Hire, isHired, momentsOf } from './applicants'
+import { countBy, shareOf } from './shares'
 
 /** Those who came through one link, or from a source without one. */
 export type Brought = Pick<
@@ -15,17 +15,31 @@ export type Brought = Pick<
   'source' | 'linkId' | 'applicants' | 'submitted' | 'passed' | 'hires' | 'onboarded'
 >
 
-export const broughtBy = (applicants: Applicant[]): Brought[] =>
-  [...groupBy(applicants, ({ link, source }) => link || source).values()].map(some => ({
-    source: some[0]?.source ?? 'other',
-    linkId: some[0]?.link ?? '',
-    applicants: some.length,
-    submitted: countOf(some, ({ submittedAt }) => submittedAt !== ''),
-    passed: countOf(some, ({ hasPassed }) => hasPassed),
-    hires: countOf(some, ({ status }) => status === 'approved'),
-    onboarded: countOf(some, ({ hasJoined }) => hasJoined),
-  }))
+/** By their link, or their source. */
+export const countBrought = (applicants: Applicant[]) =>
+  new Map(
+    [...groupBy(applicants, placeOf)].map(([place, some]) => [
+      place,
+      {
+        source: some[0]?.source ?? 'other',
+        linkId: some[0]?.link ?? '',
+        applicants: some.length,
+        submitted: countOf(some, ({ submittedAt }) => submittedAt !== ''),
+        passed: countOf(some, ({ hasPassed }) => hasPassed),
+        hires: countOf(some, isHired),
+      },
+    ]),
+  )
 
+export function broughtBy(counts: ReturnType<typeof countBrought>, hires: Hire[]): Brought[] {
+  const joined = countBy(
+    hires.filter(({ hasJoined }) => hasJoined),
+    ({ applicant }) => placeOf(applicant),
+  )
+  return [...counts].map(([place, one]) => ({ ...one, onboarded: joined.get(place) ?? 0 }))
+}
+
+const placeOf = ({ link, source }: Applicant) => link || source
 const countOf = (some: Applicant[], isOne: (applicant: Applicant) => boolean) => some.filter(isOne).length
 
 const NONE = { applicants: 0, submitted: 0, passed: 0, hires: 0, onboarded: 0 }

@@ -3,35 +3,39 @@ import { groupBy } from '../../../model/group-by'
 import type { TimeFigures } from '../../../model/hiring/analytics'
 import { remembered } from '../../../model/remembered'
 import type { Applicant } from './applicants'
-import type { Review } from './reviewers'
+import type { Review } from './by-month'
 import { daysFrom, middleOf, spreadOf } from './shares'
+
+export const countTimes = (applicants: Applicant[], reviews: Pick<Review, 'application' | 'at'>[]) => ({
+  stages: stageTimes(applicants, reviews),
+  weeks: weeksOf(applicants),
+})
 
 /** How long hiring takes, and in which weeks it happened. */
 export const timeFigures = (
-  applicants: Applicant[],
-  reviews: Pick<Review, 'application' | 'at'>[],
+  { stages: { apply, wait, decide }, weeks }: ReturnType<typeof countTimes>,
+  hired: Applicant[],
   titleOf: (job: string) => string,
 ): TimeFigures => ({
-  byJob: [...groupBy(hiresAmong(applicants), ({ job }) => job)]
-    .map(([jobId, hires]) => ({
-      ...{ jobId, title: titleOf(jobId), n: hires.length },
-      ...spreadOf(hires.map(daysToHire)),
+  byJob: [...groupBy(hired, ({ job }) => job)]
+    .map(([jobId, some]) => ({
+      ...{ jobId, title: titleOf(jobId), n: some.length },
+      ...spreadOf(some.map(daysToHire)),
     }))
     .sort((one, other) => (other.median ?? 0) - (one.median ?? 0)),
-  stages: stageTimes(applicants, reviews),
-  weekly: weekly(applicants),
+  stages: [
+    { stage: 'apply', label: 'Applying', medianDays: middleOf(apply) },
+    { stage: 'wait', label: 'Waiting for review', medianDays: middleOf(wait) },
+    { stage: 'decide', label: 'From review to decision', medianDays: middleOf(decide) },
+  ],
+  weekly: weekly(weeks),
 })
-
-export const hiresAmong = (applicants: Applicant[]) =>
-  applicants.filter(({ status }) => status === 'approved')
 
 export const daysToHire = ({ startedAt, decidedAt }: Pick<Applicant, 'startedAt' | 'decidedAt'>) =>
   daysFrom(startedAt, decidedAt)
 
-function stageTimes(
-  applicants: Applicant[],
-  reviews: Pick<Review, 'application' | 'at'>[],
-): TimeFigures['stages'] {
+/** In days. */
+function stageTimes(applicants: Applicant[], reviews: Pick<Review, 'application' | 'at'>[]) {
   const firstReview = new Map<string, string>()
   for (const { application, at } of reviews) {
     const earlier = firstReview.get(application)
@@ -46,11 +50,7 @@ function stageTimes(
     if (seen) wait.push(daysFrom(submittedAt, seen))
     if (seen && decision) decide.push(daysFrom(seen, decision))
   }
-  return [
-    { stage: 'apply', label: 'Applying', medianDays: middleOf(apply) },
-    { stage: 'wait', label: 'Waiting for review', medianDays: middleOf(wait) },
-    { stage: 'decide', label: 'From review to decision', medianDays: middleOf(decide) },
-  ]
+  return { apply, wait, decide }
 }
 
 const SUNDAY = 0
@@ -59,12 +59,13 @@ const HOUR = '2026-12-24T10'.length
 const MOST_HOURS = 100_000
 const weekOf = remembered((hour: string) => weekStart(dayOfMoment(`${hour}:00Z`), SUNDAY), MOST_HOURS)
 
-/** Each week from the first in which something happened to the last. */
-function weekly(applicants: Applicant[]): TimeFigures['weekly'] {
-  const weeks = new Map<string, TimeFigures['weekly'][number]>()
-  const count = (moment: string, what: 'applicants' | 'submitted' | 'hires') => {
+const NOTHING = { applicants: 0, submitted: 0, hires: 0 }
+
+function weeksOf(applicants: Applicant[]) {
+  const weeks = new Map<string, typeof NOTHING>()
+  const count = (moment: string, what: keyof typeof NOTHING) => {
     const week = weekOf(moment.slice(0, HOUR))
-    const counts = weeks.get(week) ?? { week, applicants: 0, submitted: 0, hires: 0 }
+    const counts = weeks.get(week) ?? { ...NOTHING }
     counts[what]++
     weeks.set(week, counts)
   }
@@ -73,10 +74,15 @@ function weekly(applicants: Applicant[]): TimeFigures['weekly'] {
     if (submittedAt) count(submittedAt, 'submitted')
     if (status === 'approved') count(decidedAt, 'hires')
   }
+  return weeks
+}
+
+/** Each week from the first in which something happened to the last. */
+function weekly(weeks: ReturnType<typeof weeksOf>): TimeFigures['weekly'] {
   const known = [...weeks.keys()].sort()
   const [first = '', last = ''] = [known[0], known.at(-1)]
   const all: TimeFigures['weekly'] = []
   for (let week = first; week && week <= last; week = addDays(week, 7))
-    all.push(weeks.get(week) ?? { week, applicants: 0, submitted: 0, hires: 0 })
+    all.push({ week, ...(weeks.get(week) ?? NOTHING) })
   return all
 }

@@ -59,10 +59,11 @@ export function periodCounter(
 
   const withDays = (before: PeriodCount, more: DayCount[]): PeriodCount => {
     const recent = more.filter(({ day }) => day >= since)
-    const lates = [...before.lates, ...recent.filter(({ late }) => late)]
+    // quicker than to spread them, which tells among thousands
+    const lates = before.lates.concat(recent.filter(({ late }) => late))
     const cost = before.cost + sumOf(recent, day => day.cost)
     return {
-      days: [...before.days, ...more],
+      days: before.days.concat(more),
       overtimeMin: before.overtimeMin + sumOf(recent, ({ overtimeMin }) => overtimeMin),
       absent: before.absent + recent.filter(({ status }) => status === 'absent').length,
       ...{ lates, cost, short: before.short },
