@@ -15,7 +15,7 @@ import type {
 } from './founder'
 import type { EntryDir, IntentId } from './intents'
 import { type InvoiceMethods, invoiceTraits } from './invoice-methods'
-import type { HomeCardFigures, OverviewFigures } from './overview'
+import type { HomeCardFigures, OverviewFigures, StillToCome } from './overview'
 import { type PaperMethods, paperTraits } from './paper-methods'
 import type { DuplicatePair, MergedParty, MergePreview, Party, PartyDetail, PartyRole } from './party'
 import type { HeldAccount, HolderConsent, MoneyPlace, NewPlace, PlaceDetail, PlacesSummary } from './place'
@@ -58,6 +58,7 @@ export interface MoneyMethods
   'acc.setup.rebase'(dates: BookDates, reason: string): void
 
   'acc.overview.get'(): OverviewFigures
+  'acc.ahead.get'(): StillToCome
   'acc.homecard.get'(): HomeCardFigures
 
   'acc.places.summary'(): PlacesSummary

@@ -77,6 +77,14 @@ export interface OverviewFigures {
   books_due: { key: string; label: string; amount_p: Poisha }[]
 }
 
+/** What the figures of the books lack, and what is to be paid next: asked far more often than all that stands on Money's home. */
+export interface StillToCome
+  extends Pick<OverviewFigures, 'salaries_to_come' | 'filings' | 'books_due'>,
+    Pick<OverviewFigures['result'], 'month' | 'lacks_salaries'> {
+  /** they hold nothing from before */
+  books_from: string
+}
+
 export interface SortSummary {
   /** nothing about them asks for a look */
   to_approve: number

@@ -11,8 +11,8 @@ interface LanesParts {
   wakeBy(company: number, at: number): void
 }
 
-/** People who save wait no longer for jobs than this. */
-const SHORT_TURN = 20
+/** Milliseconds after which people who save come first: what was begun by then may take some more. */
+const SHORT_TURN = 5
 const NEXT_TRY = 60_000
 
 /**

@@ -38,7 +38,7 @@ import { previewEntry } from './entries/preview-entry'
 import { attachProof } from './entries/proofs'
 import { amendEntry, deleteEntry, recordEntry } from './entries/record-entry'
 import { drillPage, drillSummary } from './figures/drill'
-import { homeCard, overview } from './figures/overview'
+import { homeCard, overview, stillToCome } from './figures/overview'
 import { invoiceMethods } from './invoices/methods'
 import { assertDirector, directorAccounts, owedSummary } from './owners/directors'
 import { answerTerms, founderList, receiveFounderMoney, removeInstrument } from './owners/founder-money'
@@ -145,6 +145,12 @@ export const methods: MethodsOf<MoneyMethods> = {
     may: SEES_MONEY,
     takes: [],
     run: overview,
+  }),
+  'acc.ahead.get': read({
+    title: 'See what the books still lack',
+    may: SEES_MONEY,
+    takes: [],
+    run: stillToCome,
   }),
   'acc.homecard.get': read({
     title: 'See money on Home',

@@ -92,7 +92,7 @@ function orderTheirLetters(call: ChangeCall, round: Round) {
 }
 
 /** Others' saves wait while so many are numbered and their orders written. */
-const LETTERS_AT_ONCE = 40
+const LETTERS_AT_ONCE = 20
 
 /** Orders the letters of those raises that were given. */
 export const incrementLetters = job<{ by: string; raises: string[] }>('grades.increments.letters', {

@@ -1,5 +1,5 @@
 import { addDays, monthEnd, monthStart, todayBd } from '../../../model/dates'
-import type { HomeCardFigures, OverviewFigures } from '../../../model/money/overview'
+import type { HomeCardFigures, OverviewFigures, StillToCome } from '../../../model/money/overview'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { filingsDue } from '../../compliance'
 import type { ReadCall } from '../../kernel/call'
@@ -21,18 +21,15 @@ const SIX_WEEKS = 42
 export function overview(call: ReadCall): OverviewFigures {
   const { books_from } = needBooks(call)
   const today = todayBd(call.now)
+  const { month: lastMonth, lacks_salaries, salaries_to_come, filings, books_due } = stillToCome(call)
   const hwm = call.records(Journals).first({}, { by: 'posted', down: true })?.posted ?? 0
   const { places, cash_p, stale } = placesSummary(call)
   const open = places.filter(({ closed_on }) => !closed_on)
   const held = open.filter(({ kind }) => kind === 'personal')
-  const lastMonth = monthStart(today, -1)
   const monthOf = (day: string) => ({ from: day, to: monthEnd(day), hwm })
   const profit = profitIn(call, monthOf(lastMonth))
   const before = monthStart(today, -2)
-  const lacks_salaries = lacksSalaries(call, lastMonth.slice(0, 7))
-  const salaries_to_come = lacks_salaries || lacksSalaries(call, today.slice(0, 7))
   const flows = cashFlows(call, books_from, today, hwm)
-  const { filings, books_due } = taxAhead(call, today)
   const dueSoon = poisha(
     totalOf(
       filings.filter(({ due_on }) => daysUntil(today, due_on) <= 30),
@@ -80,6 +77,19 @@ export function overview(call: ReadCall): OverviewFigures {
     needs: needsOf(call, { today, filings, late_p: we_owe_overdue_p }),
     sort: sortSummary(call),
     books_due,
+  }
+}
+
+/** What the figures of the books lack, and what is to be paid next. */
+export function stillToCome(call: ReadCall): StillToCome {
+  const { books_from } = needBooks(call)
+  const today = todayBd(call.now)
+  const month = monthStart(today, -1)
+  const lacks_salaries = lacksSalaries(call, month.slice(0, 7))
+  const salaries_to_come = lacks_salaries || lacksSalaries(call, today.slice(0, 7))
+  return {
+    ...{ books_from: books_from || today, month, lacks_salaries, salaries_to_come },
+    ...taxAhead(call, today),
   }
 }
 

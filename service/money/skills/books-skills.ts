@@ -53,7 +53,7 @@ const taxToPay = skill({
     const isToPay = when && when.to >= work.today && daysBetween(when.from, when.to) < WEEK
     if (when && when.from <= work.today && about !== 'income' && !isToPay) return taxOf(work, when, about)
     const tax = about === 'VAT' ? about : about === 'income' ? 'income tax' : ''
-    const { filings, books_due } = await work.ask('acc.overview.get')
+    const { filings, books_due } = await work.ask('acc.ahead.get')
     const due = filings.filter(({ title }) => title.toLowerCase().includes(tax.toLowerCase()))
     const toPay = due.filter(({ amount_p }) => amount_p)
     const others = books_due.filter(({ label }) => label.includes(tax))

@@ -111,9 +111,9 @@ const MOST = 6
 
 /** Those that are over, the newest first, as far as the books go back. */
 async function lastMonths(work: Work): Promise<Days[]> {
-  const { from: begin } = (await work.ask('acc.overview.get')).where_all
+  const { books_from } = await work.ask('acc.ahead.get')
   const months = Array.from({ length: MOST }, (_, place) => monthStart(work.today, -place - 1))
-  const known = months.filter(month => monthEnd(month) >= begin)
+  const known = months.filter(month => monthEnd(month) >= books_from)
   return (known.length ? known : [monthStart(work.today)]).map(from => ({ from, to: monthEnd(from) }))
 }
 

@@ -232,14 +232,14 @@ const weOwe = skill({
   ],
   takes: {},
   async run(work) {
-    const [debts, directors, { filings, books_due, result }] = await Promise.all([
+    const [debts, directors, { filings, books_due, lacks_salaries, month }] = await Promise.all([
       owed(work, 'owed_we', {
         nobody: 'No bill, salary or bank loan is open in the books.',
         total: 'The company owes',
         toOwn: 'No supplier waits for money. The company owes its own people',
       }),
       work.ask('acc.director.get'),
-      work.ask('acc.overview.get'),
+      work.ask('acc.ahead.get'),
     ])
     const { net_p } = directors.totals
     const besides = [
@@ -248,9 +248,7 @@ const weOwe = skill({
         amount_p ? [`- ${title}: ${taka(amount_p)}, due ${dueDateText(due_on, work.today)}`] : [],
       ),
       ...books_due.map(({ label, amount_p }) => `- ${label}: ${taka(amount_p)}`),
-      ...(result.lacks_salaries
-        ? [`- The salaries of ${monthYear(result.month)}, once they are approved`]
-        : []),
+      ...(lacks_salaries ? [`- The salaries of ${monthYear(month)}, once they are approved`] : []),
     ]
     if (!besides.length) return debts
     return { ...debts, text: [debts.text, '**Besides that:**', ...besides].join('\n') }

@@ -289,19 +289,18 @@ const BOUGHT = COSTS.flatMap(({ code }) => (/^[56]/.test(code) ? code : []))
 
 /** A nought would say that nothing happened, where nobody wrote it down. */
 export async function beforeBooks(work: Work, { to }: { to: string }): Promise<Found | undefined> {
-  const { from } = (await work.ask('acc.overview.get')).where_all
-  return to < from
-    ? { text: `The books begin on ${shortDate(from)}: they hold nothing from before.` }
+  const { books_from } = await work.ask('acc.ahead.get')
+  return to < books_from
+    ? { text: `The books begin on ${shortDate(books_from)}: they hold nothing from before.` }
     : undefined
 }
 
 /** What the figures of some days lack: time before the books, and salaries until they are approved. */
 export async function notInBooks(work: Work, { from, to }: { from: string; to: string }, hasCosts = true) {
-  const { result, where_all, salaries_to_come } = await work.ask('acc.overview.get')
-  const { month, lacks_salaries } = result
+  const { books_from, month, lacks_salaries, salaries_to_come } = await work.ask('acc.ahead.get')
   const now = monthStart(work.today)
   return [
-    ...(from < where_all.from ? [`The books begin on ${shortDate(where_all.from)}.`] : []),
+    ...(from < books_from ? [`The books begin on ${shortDate(books_from)}.`] : []),
     ...(hasCosts && lacks_salaries && from <= monthEnd(month) && to >= month
       ? [`The salaries of ${monthYear(month)} aren’t in it yet: they wait for approval.`]
       : []),

@@ -96,16 +96,16 @@ function weeksOver(call: ReadCall, from: string, to: string, people: string[]) {
   return [...starts].map(start => countWeek(call, start, people))
 }
 
-/** A week as it is to be saved; nothing where it was today and little has changed since. */
+/** A week as it is to be saved, in parts; none where it was today and little has changed since. */
 export function countedWeek(call: ReadCall, start: string) {
   const on = todayBd(call.now)
   const upTo = lastChange(call)
   const people = everyone(call).list.map(({ id }) => id)
   const known = keptWeeks(call, start)
   const missing = people.filter(id => !known.has(id)).length
-  if (missing < FEW && call.records(SavedWeeks).count({ id: start, build: thisBuild(), on })) return undefined
+  if (missing < FEW && call.records(SavedWeeks).count({ start, build: thisBuild(), on })) return []
   countWeek(call, start, people)
-  return packWeek(known, { on, upTo })
+  return packWeek(known, { start, on, upTo })
 }
 
 const FEW = 200

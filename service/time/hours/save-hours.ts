@@ -11,7 +11,8 @@ import { SavedHours } from './saved-hours'
 
 /** Whoever asks counts so many themselves. */
 const FEW = 200
-const PART = 500
+/** Others wait while one is written. */
+const PART = 100
 
 /** Counts everybody's hours in the running month where nobody waits for it, for whoever asks first after a restart. */
 export const saveHours = job('time.save_hours', {

@@ -1,6 +1,7 @@
 import { addDays, daysOf, todayBd } from '../../../model/dates'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
+import { writeAhead } from '../../kernel/write-ahead'
 import { everyone } from '../../people'
 import { companyCalendar } from '../calendar'
 import { saveOwed } from '../leave/save-owed'
@@ -41,10 +42,13 @@ export const saveWeeksLater = (call: ChangeCall, wait = 0) =>
   call.later(saveWeeks, null, { at: new Date(call.now.getTime() + wait), key: 'next' })
 
 export const saveWeek = job('time.save_week', {
-  prepare: async (call, start: string) => call.company.db.snapshot(() => countedWeek(call, start)),
-  run(call, start) {
-    if (call.prepared) call.records(SavedWeeks).put({ id: start, ...call.prepared })
+  async prepare(call, start: string) {
+    const parts = call.company.db.snapshot(() => countedWeek(call, start))
+    await writeAhead(call, 'time.save_week', parts, (writing, part) => {
+      writing.records(SavedWeeks).put(part)
+    })
   },
+  run() {},
 })
 
 function weeksOver(call: ReadCall) {

@@ -14,7 +14,7 @@ export interface OnesHours extends Pick<HoursPerson, 'totals' | 'cells'> {
   until: number | null
 }
 
-/** Those of some hundred people in the running month. */
+/** Those of a hundred people in the running month. */
 interface SavedPart {
   build: string
   /** the day on which they were counted */

@@ -1,3 +1,4 @@
+import { inShares } from '../../../model/in-shares'
 import type { DayStatus } from '../../../model/time/judged-day'
 import type { DayAttendance } from '../../../model/time/schedule'
 import type { ReadCall } from '../../kernel/call'
@@ -32,7 +33,10 @@ export interface WeekCount {
   short: number
 }
 
+/** That of some hundred people. */
 interface SavedWeek {
+  /** the day on which it begins */
+  start: string
   build: string
   /** the day on which it was counted */
   on: string
@@ -44,42 +48,52 @@ interface SavedWeek {
   people: [id: string, end: string, short: number, days: number[]][]
 }
 
-/** Weeks of a large company, by the day on which they begin: to count them anew takes seconds after each restart. */
+/** Weeks of a large company: to count them anew takes seconds after each restart. */
 export const SavedWeeks = kind<SavedWeek>('time_week_counts', {
   area: null,
   download: false,
-  columns: ['build', 'on'],
+  columns: ['start', 'build', 'on'],
   indexes: [['build'], ['on']],
 })
 
-export function packWeek(week: Map<string, WeekCount>, counted: Pick<SavedWeek, 'on' | 'upTo'>): SavedWeek {
-  const places = new Map<DayCount, number>()
-  const placeOf = (day: DayCount) => {
-    const place = places.get(day) ?? places.size
-    places.set(day, place)
-    return place
-  }
-  const people = [...week].map(([id, { end, short, days }]): SavedWeek['people'][number] => [
-    ...([id, end, short] as const),
-    days.map(placeOf),
-  ])
-  return { ...counted, build: thisBuild(), days: [...places.keys()], people }
+/** Others wait while one is written. */
+const PART = 500
+
+export function packWeek(
+  week: Map<string, WeekCount>,
+  counted: Pick<SavedWeek, 'start' | 'on' | 'upTo'>,
+): (SavedWeek & { id: string })[] {
+  return inShares([...week], PART).map((share, part) => {
+    const places = new Map<DayCount, number>()
+    const placeOf = (day: DayCount) => {
+      const place = places.get(day) ?? places.size
+      places.set(day, place)
+      return place
+    }
+    const people = share.map(([id, { end, short, days }]): SavedWeek['people'][number] => [
+      ...([id, end, short] as const),
+      days.map(placeOf),
+    ])
+    return {
+      id: `${counted.start} ${part}`,
+      ...counted,
+      build: thisBuild(),
+      days: [...places.keys()],
+      people,
+    }
+  })
 }
 
 /** All that was saved by this build, as it was when the oldest of it was counted. */
 export function savedWeeks(call: ReadCall): Earlier<Map<string, Map<string, WeekCount>>> | undefined {
-  const weeks = call.records(SavedWeeks).find({ build: thisBuild() })
-  if (!weeks.length) return undefined
-  const found = new Map(
-    weeks.map(({ id: start, days, people }) => [
-      start,
-      new Map(
-        people.map(([id, end, short, places]) => [
-          id,
-          { end, short, days: places.map(place => days[place] as DayCount) },
-        ]),
-      ),
-    ]),
-  )
-  return { found, seq: Math.min(...weeks.map(({ upTo }) => upTo)) }
+  const parts = call.records(SavedWeeks).find({ build: thisBuild() })
+  if (!parts.length) return undefined
+  const found = new Map<string, Map<string, WeekCount>>()
+  for (const { start, days, people } of parts) {
+    const week = found.get(start) ?? new Map<string, WeekCount>()
+    found.set(start, week)
+    for (const [id, end, short, places] of people)
+      week.set(id, { end, short, days: places.map(place => days[place] as DayCount) })
+  }
+  return { found, seq: Math.min(...parts.map(({ upTo }) => upTo)) }
 }

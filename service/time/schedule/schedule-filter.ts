@@ -1,21 +1,26 @@
 import { groupBy } from '../../../model/group-by'
+import type { PatternRule } from '../../../model/time/day-plan'
 import type { ScheduleGrouping, ScheduleOption } from '../../../model/time/schedule'
 import { normText } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import { departmentNames, everyone } from '../../people'
+import { patternNames } from '../patterns/pattern-records'
 import { isTeammate, type SeenPerson, visibleStaff } from './visible-staff'
 
-type PatternOf = (person: SeenPerson['person']) => string | undefined
+export interface ListedPerson extends SeenPerson {
+  /** what gives them their pattern; colleagues see each other's hours, not where they come from */
+  rule: PatternRule | undefined
+}
 
 /** Whom the caller wants to see. */
-export function isShown(call: ReadCall, show: string, patternOf: PatternOf) {
+export function isShown(call: ReadCall, show: string) {
   const me = everyone(call).byId.get(call.me.id)
   const [, scope, id] = /^(team|dept|pattern|person):(.*)$/.exec(show) ?? []
-  return ({ person, isPeer }: SeenPerson) => {
+  return ({ person, rule }: ListedPerson) => {
     if (scope === 'person') return person.id === id
     if (scope === 'team') return person.team === id
     if (scope === 'dept') return person.departmentIds.includes(id as string)
-    if (scope === 'pattern') return !isPeer && patternOf(person) === id
+    if (scope === 'pattern') return rule?.patternId === id
     if (show !== 'mine') return true
     return (
       person.id === call.me.id || person.managerId === call.me.id || Boolean(me && isTeammate(me, person))
@@ -24,17 +29,17 @@ export function isShown(call: ReadCall, show: string, patternOf: PatternOf) {
 }
 
 /** The headings under which somebody stands. */
-export function groupLabels(call: ReadCall, group: ScheduleGrouping, patternName: PatternOf) {
+export function groupLabels(call: ReadCall, group: ScheduleGrouping) {
   const depts = departmentNames(call, { past: true })
-  const labelsOf: Record<ScheduleGrouping, (person: SeenPerson['person']) => string[]> = {
+  const patterns = patternNames(call)
+  const labelsOf: Record<ScheduleGrouping, (listed: ListedPerson) => string[]> = {
     none: () => [],
-    team: ({ team, function: work }) => [team || work || 'No team'],
-    dept: ({ departmentIds }) => departmentIds.map(id => depts.get(id) ?? ''),
-    pattern: person => [patternName(person) ?? ''],
+    team: ({ person: { team, function: work } }) => [team || work || 'No team'],
+    dept: ({ person }) => person.departmentIds.map(id => depts.get(id) ?? ''),
+    pattern: ({ rule }) => [patterns.get(rule?.patternId ?? '') ?? ''],
   }
-  return ({ person, isPeer }: SeenPerson) => {
-    // colleagues see each other's hours, not which pattern they come from
-    const labels = isPeer && group === 'pattern' ? [] : labelsOf[group](person).filter(Boolean)
+  return (listed: ListedPerson) => {
+    const labels = labelsOf[group](listed).filter(Boolean)
     return labels.length || group === 'none' ? labels : [OTHERS]
   }
 }
@@ -44,7 +49,11 @@ const inGroupOrder = (one: string, other: string) =>
   Number(one === OTHERS) - Number(other === OTHERS) || one.localeCompare(other)
 
 /** People with their groups; as lines of a list they stand under each, one group after the other. */
-export function inGroups(people: SeenPerson[], labelsOf: (seen: SeenPerson) => string[], asLines: boolean) {
+export function inGroups(
+  people: ListedPerson[],
+  labelsOf: (seen: ListedPerson) => string[],
+  asLines: boolean,
+) {
   const labelled = people.map(seen => ({ seen, labels: labelsOf(seen) }))
   const members = groupBy(
     labelled.flatMap(({ seen, labels }) => labels.map(label => ({ seen, label }))),
@@ -55,25 +64,20 @@ export function inGroups(people: SeenPerson[], labelsOf: (seen: SeenPerson) => s
   const listed =
     asLines && labels.length > 1
       ? labels.flatMap((label, place) =>
-          (members.get(label) ?? []).map(({ seen: { person, isPeer } }) => ({ person, isPeer, gs: [place] })),
+          (members.get(label) ?? []).map(({ seen }) => ({ gs: [place], ...seen })),
         )
-      : labelled.map(({ seen: { person, isPeer }, labels }) => ({
-          ...{ person, isPeer },
+      : labelled.map(({ seen, labels }) => ({
           gs: labels.map(label => places.get(label) as number),
+          ...seen,
         }))
   return { groups: labels.map(label => ({ label, n: members.get(label)?.length ?? 0 })), listed }
 }
 
 /** What can be chosen, with how many people it shows. */
-export function filterOptions(
-  call: ReadCall,
-  visible: SeenPerson[],
-  patternOf: PatternOf,
-  names: Map<string, string>,
-) {
+export function filterOptions(call: ReadCall, visible: ListedPerson[]) {
   const depts = departmentNames(call, { past: true })
+  const patterns = patternNames(call)
   const people = visible.map(({ person }) => person)
-  const inFull = visible.filter(({ isPeer }) => !isPeer).map(({ person }) => person)
   return {
     teams: counted(
       people.map(({ team }) => team),
@@ -84,8 +88,8 @@ export function filterOptions(
       id => depts.get(id),
     ),
     pats: counted(
-      inFull.map(person => patternOf(person) ?? ''),
-      id => names.get(id),
+      visible.map(({ rule }) => rule?.patternId ?? ''),
+      id => patterns.get(id),
     ),
   }
 }

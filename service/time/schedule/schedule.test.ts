@@ -96,6 +96,24 @@ test('people see their own team until an owner shares the whole company', async 
   expect(names(await company.as('mita').rpc('time.schedule', week))).toContain('Omar Faruk')
 })
 
+test('a schedule tells at once who moved, and shows less to who may see less by now', async () => {
+  const find = (name: string) => company.inside(call => call.records(People).first({ name })?.id ?? '')
+  const { id: sewing } = company.inside(call => call.records(Departments).add({ name: 'Sewing', headId: '' }))
+  const shown = async () => {
+    const { groups, rows } = await company.as('nusrat').rpc('time.schedule', { ...week, group: 'dept' })
+    const rafi = rows.find(({ name }) => name === 'Rafi Ahmed')
+    return [groups[rafi?.gs[0] ?? -1]?.label, rafi?.scope]
+  }
+  expect(await shown()).toEqual(['Others', 'full'])
+  company.inside(call => call.records(People).change(find('Rafi Ahmed'), { departmentIds: [sewing] }))
+  expect(await shown()).toEqual(['Sewing', 'full'])
+  company.inside(call => call.records(Departments).change(sewing, { name: 'Stitching' }))
+  expect(await shown()).toEqual(['Stitching', 'full'])
+  // who reports to her isn't hers to see any more
+  company.inside(call => call.records(People).change(find('Nusrat Jahan'), { role: 'member' }))
+  expect(await shown()).toEqual([undefined, undefined])
+})
+
 test('holidays close days, optional ones are only named', async () => {
   const owner = company.as('ayesha')
   expect((await owner.rpc('time.holidays.seed', 2026)).added).toBe(27)

@@ -1,6 +1,5 @@
 import { outranks } from '../../../model/access'
 import { bdMoment, daysOf, todayBd } from '../../../model/dates'
-import { personOn } from '../../../model/people/person'
 import { remembered } from '../../../model/remembered'
 import { dayCoverage } from '../../../model/time/day-coverage'
 import type { DayPlan, PatternRule } from '../../../model/time/day-plan'
@@ -17,25 +16,23 @@ import { awayRows, type DaysIndex, indexLeave, indexMarks } from '../../../model
 import { isClosedWeekday } from '../../../model/time/work-week'
 import type { ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
-import { refuse } from '../../kernel/refusal'
 import { everyone } from '../../people'
-import { companyCalendar, plannedPerson } from '../calendar'
+import { companyCalendar } from '../calendar'
 import { balancesOf } from '../leave/balances'
 import { patternNames } from '../patterns/pattern-records'
 import { sourceText } from '../patterns/pattern-rules'
 import { Reviews } from '../reviews/review-records'
 import { answersFor, managesTime } from '../rights'
 import { timeSettings } from '../settings'
+import { askedPeople } from './asked-people'
 import { attendanceFinder } from './attendance-cells'
 import { countedAttendance } from './counted-attendance'
 import { marksOf } from './marks'
 import { numbered } from './numbered'
 import { planCell } from './plan-cell'
-import { filterOptions, groupLabels, inGroups, isShown } from './schedule-filter'
+import type { ListedPerson } from './schedule-filter'
 import { rowsAbout, seenSpans } from './seen-spans'
-import { plannedAsSeen, type SeenPerson, visibleStaff } from './visible-staff'
-
-const LONGEST = 100
+import { plannedAsSeen, type SeenPerson } from './visible-staff'
 
 /** Who works when: each person's planned days, leave and celebrations, as far as the caller may know. */
 export function schedule(call: ReadCall, request: ScheduleRequest): ScheduleData {
@@ -44,10 +41,8 @@ export function schedule(call: ReadCall, request: ScheduleRequest): ScheduleData
   const today = todayBd(call.now)
   const calendar = companyCalendar(call)
   const names = patternNames(call)
-  const { dates, visible, all, personId, patternOf } = askedPeople(call, request)
-
-  const groupsOf = groupLabels(call, group, person => names.get(patternOf(person)?.patternId ?? ''))
-  const { groups, listed } = inGroups(away ? whoIsAway(call, request, all) : all, groupsOf, Boolean(lines))
+  const { dates, visible, all, personId, grouped, options } = askedPeople(call, request)
+  const { groups, listed } = grouped(away ? whoIsAway(call, request, all) : all)
   const shown = lines ? listed.slice(lines.from, lines.from + lines.count) : listed
 
   const cells = numbered<ScheduleCell>()
@@ -62,9 +57,8 @@ export function schedule(call: ReadCall, request: ScheduleRequest): ScheduleData
 
   const days = daysShown(call, dates)
   const closed = new Set(days.flatMap(({ d, off }) => (off ? d : [])))
-  const rows = shown.map(({ person, isPeer, gs }): ScheduleRow => {
+  const rows = shown.map(({ person, isPeer, rule, gs }): ScheduleRow => {
     const planned = plannedAsSeen(call, { person, isPeer })
-    const rule = patternOf(person)
     const body = calendar.plannedDay(planned, from > today ? from : today).pattern
     return {
       id: person.id,
@@ -78,9 +72,10 @@ export function schedule(call: ReadCall, request: ScheduleRequest): ScheduleData
         if (plan.patternId && plan.patternId !== rule?.patternId) cell.other = true
         return cells.place(Object.assign(cell, attendance.cellOf(person, day)))
       }),
-      ...(rule && !isPeer && patternShown(rule)),
       gs,
       weekMin: body && !isPeer ? weekMinutes(body) : 0,
+      // last: with fields after it, a spread is twenty times slower
+      ...(rule && patternShown(rule)),
     }
   })
 
@@ -112,7 +107,7 @@ export function schedule(call: ReadCall, request: ScheduleRequest): ScheduleData
       ...(personId && {
         pick: visible.map(({ person }) => [person.id, person.name, person.team, person.jobTitle]),
       }),
-      ...filterOptions(call, visible, person => patternOf(person)?.patternId ?? '', names),
+      ...options(),
     },
     me: {
       fullOthers: managesTime(call),
@@ -124,25 +119,6 @@ export function schedule(call: ReadCall, request: ScheduleRequest): ScheduleData
         bal: balancesOf(call, personId).map(({ name, color, left, taken }) => ({ name, color, left, taken })),
       }),
   }
-}
-
-/** Whom a request shows, as they stood then, among all whom the caller sees. */
-function askedPeople(call: ReadCall, { from, to, show }: ScheduleRequest) {
-  const dates = daysOf(from, to)
-  if (!dates.length || dates.length > LONGEST) refuse('Choose a period of three months at most.')
-  const today = todayBd(call.now)
-  const { ruleOn } = companyCalendar(call)
-  const shownAsOn = from > today ? from : to < today ? to : today
-  const patternOf = (person: SeenPerson['person']) => ruleOn(plannedPerson(person), shownAsOn)
-
-  const visible = visibleStaff(call, from).map(({ person, isPeer }) => ({
-    person: personOn(person, shownAsOn),
-    isPeer,
-  }))
-  const all = visible.filter(isShown(call, show, person => patternOf(person)?.patternId))
-  const [, personId] = show.split('person:')
-  if (personId && !all.length) refuse("You can't see this person's schedule.", 'forbidden')
-  return { dates, visible, all, personId, patternOf }
 }
 
 function daysShown(call: ReadCall, dates: string[]): ScheduleData['days'] {
@@ -165,7 +141,7 @@ export function coverage(call: ReadCall, request: ScheduleRequest) {
   return dayCoverage(daysToCount(call, request, all), [...all.keys()])
 }
 
-function whoIsAway(call: ReadCall, request: ScheduleRequest, people: SeenPerson[]) {
+function whoIsAway(call: ReadCall, request: ScheduleRequest, people: ListedPerson[]) {
   return awayRows(daysToCount(call, request, people)).flatMap(row => people[row] ?? [])
 }
 
