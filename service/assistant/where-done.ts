@@ -41,6 +41,7 @@ export const DONE_ON: Partial<Record<keyof typeof PAGES, string[]>> = {
   'people.grades': ['pay bands', 'grades', 'yearly increments', 'increments'],
   'people.payslips': ['my payslips', 'old payslips', 'পে স্লিপ'],
   'documents.hub': [
+    ...['employee handbook', 'handbook', 'company policies', 'হ্যান্ডবুক'],
     ...[
       'upload a document',
       'upload a paper',
@@ -122,7 +123,6 @@ export const DONE_ON: Partial<Record<keyof typeof PAGES, string[]>> = {
     ...['connect whatsapp', 'whatsapp', 'google calendar', 'connected apps', 'webhooks', 'connect an app'],
     ...['হোয়াটসঅ্যাপ', 'গুগল ক্যালেন্ডার'],
   ],
-  'documents.hub': ['employee handbook', 'handbook', 'company policies', 'হ্যান্ডবুক'],
   'outreach.plans': [
     'email all leads',
     'emails to leads',

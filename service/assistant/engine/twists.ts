@@ -44,4 +44,6 @@ const TWISTS = [
   '[\\p{L}\\p{M}]+ (?:bhai |vai |apa |apu |sir )?(?:er|ের) (?<word>age|por|pore|আগে|পর|পরে)',
   '(?<word>previous|former|agh?er|আগের) [\\p{L}\\p{M}]+',
   '(?<word>twice|dui ?bar|দুইবার|দুবার|second|2nd|ditiyo|দ্বিতীয়)',
-].map(twist => new RegExp(`(?<![\\p{L}\\p{M}\\p{N}])${twist}(?![\\p{L}\\p{M}\\p{N}])`.normalize('NFKC'), 'iu'))
+].map(
+  twist => new RegExp(`(?<![\\p{L}\\p{M}\\p{N}])${twist}(?![\\p{L}\\p{M}\\p{N}])`.normalize('NFKC'), 'iu'),
+)
