@@ -49,6 +49,7 @@ const service = createService({
   now: Date.now,
 })
 for (const company of large) void service.alarm.holdFor(company, readPeople(company))
+void readAhead()
 for (const company of due) service.alarm.set(company.number, company.due)
 void service.outlines.note(unseen)
 void service.announce()
@@ -84,6 +85,20 @@ function readPeople(company: number) {
   return crew
     .ask('readPeople', { company, now: Date.now() }, { changes: company, atHome: true, behind: true })
     .catch(error => report(`reading the people of company ${company}`, error))
+}
+
+/** One after the other, and in one process only: the others are free for whoever comes meanwhile. */
+async function readAhead() {
+  for (const company of large)
+    for (const { name: module, readAhead } of modules)
+      if (readAhead)
+        await crew
+          .ask(
+            'readAhead',
+            { company, module, now: Date.now() },
+            { reads: company, atHome: true, behind: true },
+          )
+          .catch(error => report(`reading ahead in company ${company}`, error))
 }
 
 async function sealOlderFiles() {

@@ -36,6 +36,7 @@ import { jobsToHandOver } from './jobs/hand-over'
 import { Jobs } from './jobs/jobs'
 import { Links, Visits } from './links/links'
 import { methods } from './methods'
+import { hiringAnalytics } from './numbers/analytics'
 import { CountedAnswers, countEarlierAnswers } from './numbers/counted-answers'
 import { hiredInYear } from './numbers/year'
 import { hiringOpenTo } from './open-to'
@@ -54,6 +55,7 @@ const TAKES_PART: Pick<NotifyEvent, 'may' | 'concerns'> = {
 export const hiring: Module = {
   name: 'hiring',
   methods,
+  readAhead: call => void hiringAnalytics(call, {}, '', ''),
   kinds: [
     ...[Jobs, JobEditions, Links, Visits, Sites],
     ...[Applications, AnswerSheets, Reviews, Trail, Calls, Invites, CountedAnswers],

@@ -29,6 +29,7 @@ const methods: MethodsOf<InsightsMethods> = {
 export const insights: Module = {
   name: 'insights',
   methods,
+  readAhead: call => void peopleInsights(call, { months: 12 }),
   skills,
   reports: { 'insights.people': 'People insights' },
 }

@@ -62,6 +62,8 @@ export interface Module {
   }
   /** notes again in `accounts.db` what of it must be known there, when that was lost or the company came from elsewhere */
   relist?(call: ChangeCall): void
+  /** what its pages ask first, read in an owner's name: after a start, people in a large company would wait seconds for it */
+  readAhead?(call: ReadCall): void
   /** what it adds to the record with which the app starts */
   boot?(call: ReadCall): BootPart
   /** what waits for people's answers: badges count it, and lists bring it, from whichever module it comes */
@@ -250,6 +252,8 @@ export interface Members {
   emails(call: ReadCall): string[]
   /** reads all of them, as nearly every change asks for some: of thousands that takes longer than others may wait to save */
   readAll(call: ReadCall): void
+  /** somebody who sees everything */
+  owner(call: ReadCall): Member | undefined
   /** how many have ever begun to work here */
   joined(call: ReadCall): number
   /** who sees what only these people and those who answer for them see in an area */

@@ -41,6 +41,7 @@ export const tasks = {
   prepareJob,
   finishJob,
   readPeople,
+  readAhead,
   openStream,
   areaVersions,
   announcement,
@@ -86,6 +87,20 @@ function savePrepared(office: Office, { packed, ...from }: Packed & Pick<Receive
 function readPeople(office: Office, { company: number, now }: { company: number; now: number }) {
   const company = office.companies.get(number)
   company?.db.snapshot(() => office.modules.members.readAll(new ReadCall(company, office, new Date(now))))
+}
+
+/** For the pages of a large company, where they will be answered. */
+function readAhead(
+  office: Office,
+  { company: number, module, now }: { company: number; module: string; now: number },
+) {
+  const company = office.companies.get(number)
+  company?.db.snapshot(() => {
+    const call = new ReadCall(company, office, new Date(now))
+    const owner = office.modules.members.owner(call)
+    const { readAhead } = office.modules.list.find(({ name }) => name === module) ?? {}
+    if (owner) readAhead?.(call.inNameOf(owner))
+  })
 }
 
 /** Refuses somebody we don't know, before a large body is taken in; answers whose company it is. */

@@ -20,6 +20,11 @@ export const members: Omit<Members, 'readAll'> = {
     [...everyone(call).byId.values()].flatMap(({ email, newEmail, isForgotten }) =>
       isForgotten ? [] : newEmail ? [email, newEmail] : email,
     ),
+  owner: call =>
+    memberOf(
+      call,
+      everyone(call).list.find(({ role, signIn }) => role === 'owner' && signIn),
+    ),
   joined: call => everyone(call).list.filter(hasStarted).length,
   seeing: (call, people, area) => seeing(call, people, area as AccessArea),
   named(call, idOrName) {

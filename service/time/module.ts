@@ -10,6 +10,7 @@ import { beginTime } from './begin'
 import { deductionApproved } from './deductions/deduct-time'
 import { Deductions } from './deductions/deduction-records'
 import { Holidays } from './holidays/holiday-records'
+import { hoursReport } from './hours/hours-report'
 import { saveHours } from './hours/save-hours'
 import { saveWeek, saveWeeks, saveWeeksLater } from './hours/save-weeks'
 import { SavedHours } from './hours/saved-hours'
@@ -56,9 +57,12 @@ import { warningSkills } from './skills/warning-skills'
 import { waits } from './waits'
 import { Warnings } from './warnings/warning-records'
 
+const OF_ALL = { from: '', to: '', dept: '', team: '', personId: '' }
+
 export const time: Module = {
   name: 'time',
   methods,
+  readAhead: call => void hoursReport(call, { ...OF_ALL, period: 'month', at: todayBd(call.now) }),
   kinds: [
     Settings,
     Policy,
