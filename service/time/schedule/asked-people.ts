@@ -54,7 +54,8 @@ function visibleOn(call: ReadCall, from: string, day: string): ListedPerson[] {
 function kept<T>(call: ReadCall, asked: string[], find: () => T): T {
   const known = keptLists(call)
   const key = JSON.stringify([call.me.id, ...asked])
-  const found = known.has(key) ? (known.get(key) as T) : find()
+  if (known.has(key)) return known.get(key) as T
+  const found = find()
   if (known.size >= MOST_KEPT) known.clear()
   known.set(key, found)
   return found
