@@ -38,21 +38,24 @@ test('what was never learned from is hardly ever misread', { timeout: 600_000 },
   const questions = heldBack()
   const unknown: string[] = []
   const misread: string[] = []
+  const surelyWrong: string[] = []
   for (const { who, text, means } of questions) {
     const run = await runVexo(company, who, text)
     const reached = answeredBy(company, run)
     const others = reached.filter(name => !means.includes(name))
     // where either may be meant, it shows both
     const isEither = run.reply.text.startsWith("I'm not sure which")
+    if (others.length && !run.reply.text.startsWith("I'm not sure")) surelyWrong.push(`${text}: ${reached}`)
     if (others.length > (isEither ? 1 : 0)) misread.push(`${text}: ${reached}`)
     else if (!reached.length && !means.includes('nothing')) unknown.push(text)
   }
   expect(misread.length / questions.length, misread.join('\n')).toBeLessThan(MISREAD)
+  expect(surelyWrong.length / questions.length, surelyWrong.join('\n')).toBeLessThan(SURELY_WRONG)
   expect(unknown.length / questions.length, unknown.join('\n')).toBeLessThan(UNKNOWN)
 })
 
-/** To be misunderstood is worse than to be asked again. */
-const [MISREAD, UNKNOWN] = [0.01, 0.12]
+/** To be misunderstood is worse than to be asked again, and worst where nothing says that the answer is only the nearest. */
+const [MISREAD, SURELY_WRONG, UNKNOWN] = [0.01, 0.004, 0.12]
 
 test('sayings stand under skills that there are, and none of them was held back', () => {
   const sayings = readSayings('service')

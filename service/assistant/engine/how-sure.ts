@@ -6,16 +6,20 @@ import { strangeWords } from './left-out'
 import type { Word } from './read-words'
 import type { SkillIndex } from './skill-index'
 import { slotsOf, type Thinking } from './thinking'
+import { timesCompared } from './times-compared'
 import { withNamed } from './understand'
 
 /**
- * Where neither what was learned nor the words speak clearly for an answer, it is shown as the nearest. Of what was held back, one
- * in ten such answers was wrong, and of all others not one in a hundred.
+ * Where neither what was learned nor the words speak clearly for an answer, it is shown as the nearest: among what was held back,
+ * nearly all wrong answers were such.
  */
 export function isOnlyNearest(thinking: Thinking, [use, ...others]: Use[]) {
   const { call, turn, index, request, close } = thinking
   const skill = turn.skills.find(({ name }) => name === use?.skill)
-  if (!use || !skill || others.length || changes(call, skill) || skill.guides) return false
+  if (!use || !skill || changes(call, skill) || skill.guides) return false
+  // of two questions or times, each says less of what is meant
+  if (others.some(other => other.skill !== use.skill) || (others.length && timesCompared(request)))
+    return false
   // what goes on with the last says little by itself
   if (GOES_ON.test(request.text) || (thinking.last && request.words.length < FEW)) return false
   // a record that was found by its name is what they mean
@@ -38,4 +42,4 @@ const isSaidOfOthers = (index: SkillIndex, word: Word) =>
 const COUNTS = /^(?:two|three|four|five|six|ten|jon|tarikhe?|biggest|sh?obcheye)$/
 
 const FEW = 5
-const [LIKELY, FITS, MOSTLY] = [0.9, 0.8, 0.6]
+const [LIKELY, FITS, MOSTLY] = [0.95, 0.8, 0.6]

@@ -18,6 +18,8 @@ test.each([
   ['ayesha', 'how many women work in Sales', 'sales'],
   ['ayesha', 'who is off in the sales team tomorrow', 'sales'],
   ['ayesha', 'any bills we hv to pay this wk', 'this wk'],
+  ['farhana', 'which documents expire before march', 'before march'],
+  ['ayesha', 'who owes us more than 5 lakh this week', 'this week” and “more than 5 lakh'],
 ])('%s: “%s” is answered with a word on what was left out', async (who, text, left) => {
   expect((await answer(who, text)).text).toContain(`I can't take “${left}” into account`)
 })
@@ -88,6 +90,7 @@ test.each([
   ['i need casual leave on sunday and monday', 'Ask for 2 days of casual leave'],
   ['remind me tomorrow 10am to call the mechanic', 'Add “call the mechanic at 10am”'],
   ['নিলাকে বলে দাও কাল সকাল ৮টায় আসতে', 'Write to Nila'],
+  ["tell Nila I can't come and ask Lipi to take my calls", 'Write to Lipi'],
 ])('“%s” is taken as a whole', async (text, title) => {
   const { events } = await runVexo(company, 'rafi', text)
   expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toContain(title)

@@ -149,7 +149,7 @@ const NONE = wordsOf(
 
 /** "Nobody", "without", "not … yet", "which … didn't", "keu … nai", কেউ … নি */
 const TURNS_AROUND =
-  /(?<![\p{L}\p{M}])(?:nobody|no ?one|none|without|(?:no|not|\p{L}+n'?t)\s.*\syet|(?:who|which|what|any|that)\s.*(?:not|(?:have|has|did|do|does|is|are|was|were)n'?t)|(?:keu|কেউ)\s.*(?:ni|nai|নি|নাই|নেই))(?![\p{L}\p{M}])/iu
+  /(?<![\p{L}\p{M}])(?:nobody|no ?one|none|without|(?:no|not|\p{L}+n'?t)\s.*\syet|(?:who|which|what|any|that)\s.{0,200}?(?:not|(?:have|has|did|do|does|is|are|was|were)n'?t)|(?:keu|কেউ)\s.*(?:ni|nai|নি|নাই|নেই))(?![\p{L}\p{M}])/iu
 
 /** "Who came for an interview as merchandiser?" may be about the interviews or the job: both skills, where a word asks for another. */
 export function alsoMeant(thinking: Thinking, [use, ...others]: Use[]): Skill[] | undefined {

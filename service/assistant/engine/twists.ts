@@ -40,9 +40,11 @@ const BESIDE_IN_BANGLA = /^(?:\s?er|ের|র)?\s(?:age|ag[ae]i|pore|আগে|
 const TWISTS = [
   '(?<word>except|excluding|besides|other than|apart from|aside from|without|not counting|but not)(?: for)? (?:the |my )?[\\p{L}\\p{M}\\p{N}]+',
   '[\\p{L}\\p{M}\\p{N}]+ (?<word>chh?ara|bad[ei]|bad diye|ছাড়া|বাদে|বাদ দিয়ে)',
-  '(?<word>before|after) (?:the |my )?[\\p{L}\\p{M}]+',
+  '(?<word>before|after) (?:(?:the|my|our|last|next) )*[\\p{L}\\p{M}]+',
   '[\\p{L}\\p{M}]+ (?:bhai |vai |apa |apu |sir )?(?:er|ের) (?<word>age|por|pore|আগে|পর|পরে)',
   '(?<word>previous|former|agh?er|আগের) [\\p{L}\\p{M}]+',
+  // "Who was my supervisor when I joined?"
+  '(?<=^(?:who|what|which|where|how)\\s.{0,200})when (?:i|we|he|she|they) (?:first )?(?:joined|started|came|left|was|were)',
   '(?<word>twice|dui ?bar|দুইবার|দুবার|second|2nd|ditiyo|দ্বিতীয়)',
 ].map(
   twist => new RegExp(`(?<![\\p{L}\\p{M}\\p{N}])${twist}(?![\\p{L}\\p{M}\\p{N}])`.normalize('NFKC'), 'iu'),

@@ -299,7 +299,7 @@ function toEach({ call, turn, index, request, read }: Thinking): Use[] {
 
 /** "Tell Mahmud I can't come and ask Fahim to take my calls": the second is nothing that Mahmud is to read. */
 const TELLS_ANOTHER =
-  /(?<!\S)(?:tell|ask|message|text|inform|remind)\s.+\s(?:and|then) (?:tell|ask|message|text|inform|remind)\s/i
+  /(?<!\S)(?:tell|ask|message|text|inform|remind)\s.{1,300}?\s(?:and|then) (?:tell|ask|message|text|inform|remind)\s/i
 
 const ALSO = /^\s*(?:ke|কে)?\s*(?:,|&|and|ar|ebong|আর|ও|এবং)\s*$/i
 
