@@ -158,8 +158,9 @@ export const money: Module = {
     ...[
       ...moneySkills,
       ...booksSkills,
-      ...invoiceSkills,
+      // before whatever else takes a customer's name, as it tells how they stand
       ...partySkills,
+      ...invoiceSkills,
       ...resultSkills,
       compare,
       missingPapers,

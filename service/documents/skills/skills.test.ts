@@ -25,6 +25,8 @@ test('a document is found by what it is called, for those who may see it', async
 
   const latest = await trySkill(company, 'farhana', 'document_find', { what: 'our latest trade licence' })
   expect(latest?.text?.split('\n')[0]).toMatch(/^\[Trade licence 2026\].*valid until 30 Jun 2027$/)
+  const american = await trySkill(company, 'farhana', 'document_find', { what: 'trade license' })
+  expect(american?.text).toMatch(/^\[Trade licence 2026\]/)
   // a scan is known by its kind
   file('Nov 2026', { type: 'payslip', personId: company.ids.rafi })
   const who = { id: company.ids.rafi, name: 'Rafi Islam' }

@@ -6,12 +6,7 @@ export const COSTS = CHART.filter(({ type }) => type === 'expense')
 
 /** What people say in place of an account's own name. */
 const OTHER_WORDS: Record<string, string[]> = {
-  ...Object.fromEntries(
-    PAY.map(code => [
-      code,
-      ['salary', 'salaries', 'wages', 'payroll', 'বেতন', 'workers', 'staff', 'শ্রমিক', 'কর্মী'],
-    ]),
-  ),
+  ...Object.fromEntries(PAY.map(code => [code, ['salary', 'salaries', 'wages', 'payroll', 'বেতন']])),
   '5010': ['yarn', 'fabric', 'cloth', 'thread', 'dye', 'buttons', 'সুতা', 'ইয়ার্ন', 'কাপড়', 'রং', 'বোতাম'],
   '5020': ['courier', 'shipping', 'freight', 'ডেলিভারি', 'কুরিয়ার'],
   '6020': ['landlord', 'ভাড়া', 'vara', 'bhara'],
@@ -54,7 +49,7 @@ function costsCalledSo(what: string) {
     return (
       words.includes(asked) ||
       plainName(name) === asked ||
-      asked.split(' ').some(word => word.length > 3 && words.includes(word.replace(/দের$/, '')))
+      asked.split(' ').some(word => word.length > 3 && words.includes(word))
     )
   }
   return COSTS.flatMap(({ code, label }) =>

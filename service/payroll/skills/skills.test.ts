@@ -101,3 +101,21 @@ test('who lacks something that a salary needs is told, of one person as well', a
   )
   company.close()
 })
+
+test('a festival bonus is counted for whoever has been here for a year, and a month is compared with another', async () => {
+  const company = await openPayingCompany()
+  const ask = async (name: string, values = {}) => (await trySkill(company, 'ayesha', name, values))?.text
+  expect(await ask('salary_bonus')).toMatch(/for whoever has been here for a year\. On .* that is \*\*৳/)
+  expect(await trySkill(company, 'rafi', 'salary_bonus')).toBeUndefined()
+
+  const { emps } = await company.load('2026-12')
+  const left = emps
+    .filter(({ person }) => person === company.ids.rafi)
+    .map(one => ({ ...one, st: 'Left' as const }))
+  await company.save('2026-11')
+  await company.as('ayesha').rpc('legacy:apiPayEmpSave', left)
+  expect(await ask('salary_difference', { month: '2026-12' })).toMatch(
+    /December 2026 come to \*\*৳1,26,000\*\* before tax, ৳42,000 less than in November 2026\.\n- Rafi Islam: no longer on the sheet, ৳42,000 before/,
+  )
+  company.close()
+})
