@@ -121,7 +121,7 @@ const ownSlips = skill({
     about: oneOf('what they ask about it: the day on which they are paid, a bonus, or what was taken off', {
       payday: PAYDAY_ASKED,
       bonus: ['eid bonus', 'বোনাস'],
-      less: ['why', 'keno', 'কেন', 'tax', 'ট্যাক্স', 'cut', 'deduct', 'kate', 'kata', 'কাটে', 'কাটা'],
+      less: ['why', 'keno', 'কেন', 'cut from my', 'deducted from my', 'beton theke', 'বেতন থেকে'],
     }),
   },
   async run(work, { month, when, about }) {
