@@ -134,7 +134,7 @@ test.each<[string, ...Record<string, Record<string, string>>[]]>([
 
   // what is told is done
   ['i need friday off', { leave_request: { when: 'friday' } }],
-  ['i want 2 days off from sunday', { leave_request: { when: '2 days from sunday' } }],
+  ['i want 2 days off from sunday', { leave_request: { when: '2 days from sunday', count: '2 days' } }],
   ['need sick leave tmrw', { leave_request: { kind: 'sick', usual: 'sick leave', when: 'tmrw' } }],
   [
     'apply for leave next monday because my mother is sick',

@@ -62,7 +62,7 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   const uses = await usesForEach(thinking, whole, usesFor)
   const both = uses.length ? !isFound && alsoMeant(thinking, uses) : bothLikely(thinking)
   const each = both && !uses.length ? both.flatMap(skill => wholeUse(thinking, skill) ?? []) : []
-  if (each.length > 1) yield* shown(thinking, EITHER, each)
+  if (each.length > 1 && !isOnlyShown(thinking, each)) yield* shown(thinking, EITHER, each)
   else if (both) yield whichOf(both)
   else if (!uses.length) yield* otherwise(thinking)
   else if (isOnlyShown(thinking, uses)) {

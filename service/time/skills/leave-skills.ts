@@ -184,32 +184,19 @@ const MOST_TOLD = 10
 /** Whoever names a whole month hasn't said which of its days. */
 const MOST_IN_A_ROW = 27
 
-const COUNTS = [
-  [],
-  ['one', 'ek', 'এক'],
-  ['two', 'dui', 'du', 'দুই', 'দু'],
-  ['three', 'tin', 'তিন'],
-  ['four', 'char', 'চার'],
-  ['five', 'pach', 'panch', 'পাঁচ'],
-]
+const COUNTS: Record<string, number | undefined> = {
+  ...{ one: 1, two: 2, three: 3, four: 4, five: 5, ek: 1, dui: 2, du: 2, tin: 3, char: 4, pach: 5 },
+  ...{ এক: 1, দুই: 2, দু: 2, তিন: 3, চার: 4, পাঁচ: 5 },
+}
+const COUNT = `(?:[\\d০-৯]{1,2}|${Object.keys(COUNTS).join('|')})`
 const SO_MANY_DAYS = new RegExp(
-  `(?<![\\p{L}\\p{M}\\p{N}]|\\b(?:in|last|past|within|after) )(?:[\\d০-৯]{1,2}|${COUNTS.flat().join('|')}) ?(?:days?|din|দিন)(?!\\p{L})`.normalize(
-    'NFKC',
-  ),
+  `(?<![\\p{L}\\p{M}\\p{N}]|\\b(?:in|last|past|within|after) )(${COUNT}) ?(?:days?|din|দিন)(?!\\p{L})`,
   'iu',
 )
 
 function countIn(text: string) {
-  const [said = ''] = latinDigits(text)
-    .toLowerCase()
-    .split(/ ?(?:days?|din|দিন)/)
-  return (
-    Number(said) ||
-    Math.max(
-      0,
-      COUNTS.findIndex(words => words.includes(said)),
-    )
-  )
+  const [, said = ''] = SO_MANY_DAYS.exec(text) ?? []
+  return COUNTS[said.toLowerCase()] ?? Number(latinDigits(said))
 }
 
 const MORNING = /morning|sh?okal|সকাল/i
@@ -251,7 +238,7 @@ export const askForLeave = skill({
     const [, first, reason, day = first] = OFF_BECAUSE.exec(text) ?? []
     if (reason && ILL.test(reason)) return { kind: 'sick', when: day ?? 'today', reason }
     if (reason && (day || !NAMES_DAYS.test(reason))) return { reason, ...(day && { when: day }) }
-    const [, from, on, why] = OFF_THEN_WHY.exec(text) ?? OFF_WITH_WHY.exec(text) ?? []
+    const [, from, on, why] = OFF_THEN_WHY.exec(text) ?? []
     if (why) return { when: from ?? on, reason: why, ...(ILL.test(why) && { kind: 'sick' }) }
     // so many days, but not which
     return SOME_DAYS.test(text) ? {} : undefined
@@ -275,8 +262,7 @@ export const askForLeave = skill({
     const count = countIn(counted)
     const length = daysBetween(when.from, when.to) + 1
     // "3 days next week", "leave in February"
-    const isOpen = count ? length > count && /^(?:in|this|next) /.test(when.label) : length > MOST_IN_A_ROW
-    if (isOpen && !when.label.startsWith('from'))
+    if (/^(?:in|this|next) /.test(when.label) && length > (count || MOST_IN_A_ROW))
       throw new Unclear('when', {
         question: `Which ${count ? daysText(count) : 'days'} ${when.label}?`,
         options: [],
@@ -328,12 +314,6 @@ export const NAMES_DAYS =
 /** "I want leave on Thursday, fever", "kal chuti lagbe, jor" */
 const OFF_THEN_WHY =
   /^(?!.*(?:half|hap|haf|adha|[ao]rdh?ek|আধা|অর্ধেক|হাফ))(?:i (?:need|want) (?:a )?(?:leave|day off) ([^,?]{3,30})|(?:amar |ami |আমার |আমি )?([^,?]{2,20}) (?:chuti|ছুটি) (?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)),\s*([^,?]{3,80})$/iu
-/** The same without a comma: "need leave thursday n friday my sister is getting married" */
-const DAYS = '(?:today|tomorrow|(?:sun|mon|tues|wednes|thurs|fri|satur)day)'
-const OFF_WITH_WHY = new RegExp(
-  `^(?:(?:please|pls|plz|i) )*(?:need|want) (?:a )?(?:leave|day off) (?:on |for )?(${DAYS}(?:(?: (?:to|till|and|n|&) |, ?)${DAYS})*)() (?!(?:and|n|to|till|or|if|but|half|only|not)\\b)([^,?]{8,80})$`,
-  'i',
-)
 /** Somebody who is ill themselves */
 const ILL =
   /^(?:amar |ami |আমার |আমি )?(?:(?:onek|khub|অনেক|খুব) )?(?:jw?or|[ao]sh?ustho|sick|fever|জ্বর|অসুস্থ|\S+ (?:b[aey]*tha|ব্যা?থা))/iu
@@ -346,10 +326,7 @@ const SOME_DAYS = new RegExp(
     '(?:amar |ami |আমার |আমি )?COUNT ?(?:din|দিন)(?:er|ের)? (?:chuti|ছুটি) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার)',
   ]
     .join('|')
-    .replaceAll(
-      'COUNT',
-      '(?:[\\d০-৯]{1,2}|ek|dui|du|tin|char|pach|এক|দুই|দু|তিন|চার|পাঁচ)',
-    )})[\\s.!।]*$`.normalize('NFKC'),
+    .replaceAll('COUNT', COUNT)})[\\s.!।]*$`.normalize('NFKC'),
   'iu',
 )
 

@@ -68,8 +68,17 @@ const ownLeave = skill({
 })
 
 /** "Did Imran approve my leave yet?", "nusrat apa amar chuti pass korse": whoever decides on it is named */
-const DID_THEY_APPROVE =
-  /^(?:(?:did|has) .{2,40}? (?:approved?|accept(?:ed)?|signed?|seen?|reject(?:ed)?|declined?) my (?:\w+ )?(?:leave|day off)|.{2,40}? (?:ki |কি )?(?:amar|আমার) (?:chuti|ছুটি)(?: ?ta|টা)? (?:ki |কি )?(?:(?:approve|pass|monjur|মঞ্জুর|পাস|অনুমোদন) )?(?:kor(?:ch?h?|s)e|di(?:ye)?(?:ch?h?|s)e|করেছে|দিয়েছে)n?ন?)(?: (?:yet|already|naki|ki|নাকি|কি))?[^\p{L}\p{N}]*$/iu
+const DID_THEY_APPROVE = new RegExp(
+  [
+    '^(?:(?:did|has) .{2,40}? (?:approved?|accept(?:ed)?|signed?|seen?|reject(?:ed)?|declined?) my (?:\\w+ )?(?:leave|day off)',
+    '|.{2,40}? (?:ki |কি )?(?:amar|আমার) (?:chuti|ছুটি)(?: ?ta|টা)? (?:ki |কি )?',
+    '(?:(?:approve|pass|monjur|মঞ্জুর|পাস|অনুমোদন) )?(?:(?:kor|di|diye)(?:ch?h?|s)en?|(?:কর|দিয়)েছেন?))',
+    '(?: (?:yet|already|naki|ki|নাকি|কি))?[^\\p{L}\\p{N}]*$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
 
 const yearLater = (day: string) => sameDayIn(String(Number(day.slice(0, 4)) + 1), day)
 

@@ -121,6 +121,6 @@ test("a relative's illness is the reason for leave, and no sick leave of whoever
 test('the rules for one kind of leave say how long it is, and that probation is no obstacle', async () => {
   expect((await trySkill(company, 'rafi', 'leave_kinds'))?.text).toContain('Earned leave is')
   expect((await trySkill(company, 'rafi', 'leave_kinds', { kind: 'sick leave' }))?.text).toBe(
-    'Leave in this company:\n- Sick leave is **14 days** a year, paid.\nIt can be taken from the first day on, also during probation.',
+    'Leave in this company:\n- Sick leave is **14 days** a year, paid. No paper is needed for it.\nIt can be taken from the first day on, also during probation.',
   )
 })
