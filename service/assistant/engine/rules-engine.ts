@@ -53,7 +53,10 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   const { uses: whole, isFound } = await usesFor(thinking)
   const uses = await usesForEach(thinking, whole, usesFor)
   const both = uses.length ? !isFound && alsoMeant(thinking, uses) : bothLikely(thinking)
-  const each = both && !uses.length ? both.flatMap(skill => wholeUse(thinking, skill) ?? []) : []
+  // "She was late 3 times, write her a warning" asks for no list of who was late
+  const isShown =
+    both && !uses.length && (both.every(({ guides }) => guides) || !isWish(thinking.index, thinking.request))
+  const each = isShown ? both.flatMap(skill => wholeUse(thinking, skill) ?? []) : []
   if (each.length > 1) yield* shown(thinking, EITHER, each)
   else if (both) yield whichOf(both)
   else if (!uses.length || isOnlyShown(thinking, uses)) yield* otherwise(thinking)

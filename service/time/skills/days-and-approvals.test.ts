@@ -137,7 +137,9 @@ test('whoever does such work and is in on that day could stand in', async () => 
   const { rafi, lipi, tanvir } = company.ids
   company.inside(call => call.records(People).change(lipi, { managerId: tanvir }))
   const away = { who: { id: rafi, name: 'Rafi Islam' }, when: '2026-12-02' }
-  expect(await textOf('nila', 'stand_in', away)).toMatch(/Tanvir Ahmed.*decides who does[^]*Lipi Akter/)
+  expect(await textOf('nila', 'stand_in', away)).toMatch(
+    /Tanvir Ahmed.*decides who does(?:.*\n)+.*Lipi Akter/,
+  )
   const leave = { who: { id: lipi, name: 'Lipi Akter' }, when: on('2026-12-02'), kind: 'sick leave' }
   await (await trySkill(company, 'farhana', 'leave_record', leave))?.yes()
   expect(await textOf('nila', 'stand_in', away)).toMatch(/Nobody with such work is to be in/)
