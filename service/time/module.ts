@@ -49,6 +49,7 @@ import { leaveRuleSkills } from './skills/leave-rule-skills'
 import { leaveSkills } from './skills/leave-skills'
 import { leaveTakenSkills } from './skills/leave-taken-skill'
 import { moveLeaveSkills } from './skills/move-leave-skill'
+import { notCheckedOut } from './skills/not-checked-out-skill'
 import { ownLeaveSkills } from './skills/own-leave-skills'
 import { personDaySkills } from './skills/person-day-skills'
 import { standInSkills } from './skills/stand-in-skills'
@@ -162,6 +163,7 @@ export const time: Module = {
     ...attendanceSkills,
     ...personDaySkills,
     ...standInSkills,
+    notCheckedOut,
     ...hoursSkills,
     ...lateRulesSkills,
     ...fixSkills,

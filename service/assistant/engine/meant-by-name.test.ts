@@ -16,6 +16,7 @@ test.each([
   ['অ্যাকাউন্টস অফিসার', ['Accounts officer']],
   ['needle training', ['Needle safety on the line']],
   ['sewing', ['Sewing operator']],
+  ['সেলাই অপারেটর', ['Sewing operator']],
   ['merchandsier', ['Merchandiser']],
   // a name of its own is nobody else's
   ['Kamal', []],

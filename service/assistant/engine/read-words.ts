@@ -128,6 +128,7 @@ const BOTH_WAYS = [
   'meeting সভা মিটিং',
   'rent ভাড়া',
   'interview সাক্ষাৎকার ইন্টারভিউ',
+  'sewing সেলাই',
   'loan ঋণ লোন',
   'bonus বোনাস',
   'course কোর্স',

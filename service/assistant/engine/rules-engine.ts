@@ -61,6 +61,7 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   const { uses: whole, isFound } = await usesFor(thinking)
   const uses = await usesForEach(thinking, whole, usesFor)
   const both = uses.length ? !isFound && alsoMeant(thinking, uses) : bothLikely(thinking)
+  // "She was late 3 times, write her a warning" asks for no list of who was late
   const each = both && !uses.length ? both.flatMap(skill => wholeUse(thinking, skill) ?? []) : []
   if (each.length > 1 && !isOnlyShown(thinking, each)) yield* shown(thinking, EITHER, each)
   else if (both) yield whichOf(both)

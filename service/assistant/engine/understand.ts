@@ -131,7 +131,9 @@ function heard(thinking: Thinking) {
     if (!values) continue
     const isWish = changes(call, skill)
     const isMisheard = isWish
-      ? hasCondition(request) || isForAnother(thinking, skill) || isTurned(before(thinking, values), skill)
+      ? hasCondition(request) ||
+        isForAnother(thinking, skill) ||
+        isTurned(before(thinking, values), skill, values)
       : isUnlikely(thinking, skill)
     if (!isMisheard) return { skill, values }
   }
@@ -168,9 +170,14 @@ const isForAnother = ({ request, index }: Thinking, skill: Skill) =>
   !slotsOf(skill).some(([, { kind }]) => kind === 'person')
 
 /** Such a form may stand in a sentence that wants no change: "Karim asked for a letter", "never ask for a letter". */
-function isTurned({ request, index }: Thinking, skill: Skill) {
+function isTurned({ request, index }: Thinking, skill: Skill, values: Record<string, string | undefined>) {
   const { words, days, people, isQuestion } = request
-  if (isQuestion || hasCondition(request) || words.some(word => asks(word) || denies(word))) return true
+  // "Tareq Aziz ke reject koro" asks for nobody
+  const named = Object.values(values).flatMap(value => value?.toLowerCase().split(' ').at(-1) ?? [])
+  const isWhom = ({ typed }: Word, place: number) =>
+    typed === 'ke' && named.includes(words[place - 1]?.typed ?? '')
+  const turns = (word: Word, place: number) => (asks(word) && !isWhom(word, place)) || denies(word)
+  if (isQuestion || hasCondition(request) || words.some(turns)) return true
   const first = words.find(word => !saysLittle(word) && !isAmong(days, word))
   if (!first) return false
   const isOwn = index.phrasesOf

@@ -2,7 +2,7 @@ import { LONGEST_PAGE } from '../../../model/page'
 import { hasStarted, isOnStaff } from '../../../model/people/person'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { act, skill, someText, type Work } from '../../kernel/skill'
+import { act, needed, skill, somebody, someText, type Work } from '../../kernel/skill'
 import { PAY_KINDS } from '../document-kinds'
 import { learnsPay } from './learns-pay'
 import { kindCalled, tellingWords } from './papers-called'
@@ -139,4 +139,23 @@ const handIn = skill({
   }),
 })
 
-export const filingSkills = [sortDocuments, withoutNid, handIn]
+const addPaper = skill({
+  name: 'paper_add',
+  title: 'Find where a paper of somebody is added',
+  module: 'documents',
+  by: 'documents.boot',
+  guides: true,
+  asked: [
+    "Upload {who}'s contract",
+    'Add a paper to the file of {who}',
+    "Where do I upload {who}'s NID?",
+    '{who} এর কাগজ আপলোড করব কোথায়?',
+    '{who} এর ফাইলে একটা কাগজ যোগ করো',
+  ],
+  takes: { who: needed(somebody('whose paper it is'), 'Whose paper is it?') },
+  run: async (work, { who }) => ({
+    text: `Open ${work.link('Documents', 'documents.hub', { person: who.id })}, and press “Upload”: VexoKX reads the file, and suggests to put it with ${who.name}'s papers.`,
+  }),
+})
+
+export const filingSkills = [sortDocuments, withoutNid, handIn, addPaper]

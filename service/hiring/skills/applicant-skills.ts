@@ -285,6 +285,10 @@ const decideOn = skill({
     '{applicant} এর আবেদন বাতিল করো',
     '{applicant} কে সিলেক্ট করো',
   ],
+  hears(text) {
+    const { applicant, bad, hold } = DECIDED_IN_BANGLA.exec(text)?.groups ?? {}
+    return applicant ? { applicant, decision: bad ? 'reject' : hold ? 'hold' : 'hire' } : undefined
+  },
   takes: {
     applicant: needed(someName('the applicant, by name', ['candidates']), 'Which applicant?'),
     decision: needed(
@@ -301,14 +305,14 @@ const decideOn = skill({
     const [applicant, ...others] = items
     if (!applicant) {
       const [decided] = (await work.ask('hiring.apps', { q: typed, limit: 1 })).items
-      if (decided && isCalled(decided, typed))
+      if (decided && isCalled(work, decided, typed))
         return {
           text: `${applicantLink(work, decided)}, ${decided.jobTitle}, waits for no decision: ${standingWords(decided)}.`,
           isWritten: true,
         }
     }
     // a search for Rahim also finds Rahima
-    if (!applicant || others.length || !isCalled(applicant, typed))
+    if (!applicant || others.length || !isCalled(work, applicant, typed))
       throw new Unclear('applicant', {
         question: applicant
           ? 'Whom do you mean?'
@@ -342,7 +346,16 @@ const decideOn = skill({
   },
 })
 
-function isCalled(applicant: Application, typed: string) {
+/** "Tareq Aziz ke hold e rakho", "তারেক আজিজকে বাদ দাও": only a whole name, as whoever works here is called by one word */
+const DECIDED_IN_BANGLA = new RegExp(
+  `^(?<applicant>[\\p{L}\\p{M}.]{2,20}(?: [\\p{L}\\p{M}.]{2,20}){1,2}?) ?(?:ke|কে) (?:(?<bad>bad|reject|বাদ|রিজেক্ট)|(?<hold>hold(?: ?e)?|হোল্ডে?)|select|সিলেক্ট) (?:(?:kore|diye|করে|দিয়ে) )?(?:dao|den|din|koro|koren|korun|rakho|rakhen|দাও|দেন|দিন|করো|করেন|করুন|রাখো|রাখেন|রাখুন)[\\s.!।]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+function isCalled(work: Work, applicant: Application, typed: string) {
+  if (/[\u0980-\u09ff]/.test(typed)) return work.called([applicant], shownName, typed).length > 0
   const name = new Set<string>(wordsIn(shownName(applicant)))
   return wordsIn(typed).every(word => name.has(word))
 }

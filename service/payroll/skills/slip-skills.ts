@@ -14,7 +14,17 @@ const PAYDAY_ASKED =
   )
 
 /** Also "Why did I get less?" */
-const TAKEN_OFF = ['why', 'keno', 'কেন', 'cut from my', 'deducted from my', 'beton theke', 'বেতন থেকে', 'katse', 'কাটল']
+const TAKEN_OFF = [
+  'why',
+  'keno',
+  'কেন',
+  'cut from my',
+  'deducted from my',
+  'beton theke',
+  'বেতন থেকে',
+  'katse',
+  'কাটল',
+]
 
 const slipsSent = skill({
   name: 'salary_slips_sent',

@@ -14,9 +14,22 @@ const noticePeriod = skill({
     'How many days before leaving do I have to tell?',
     'আমি চাকরি ছাড়তে চাই',
     'চাকরি ছাড়তে হলে কত দিন আগে জানাতে হবে?',
+    "What is {who}'s notice period?",
+    'How many days of notice must {who} give?',
   ],
-  takes: {},
-  async run(work) {
+  takes: { who: somebody('whose; without it, their own') },
+  async run(work, { who = work.me }) {
+    if (who.id !== work.me.id) {
+      const { noticePeriod } = await work.ask('people.get', who.id)
+      const person = work.person(who.id, who.name)
+      if (noticePeriod === undefined)
+        return { text: `${person}'s notice period is for People admins to see.` }
+      return {
+        text: noticePeriod
+          ? `${person}'s notice period is **${noticePeriod}**.`
+          : `${person}'s profile names no notice period: it stands in their contract.`,
+      }
+    }
     const { noticePeriod } = await work.ask('people.get', work.me.id)
     const records = work.link('your records', 'people.records')
     return {

@@ -133,6 +133,18 @@ test('what waits for an answer is told to whoever can give it', async () => {
   expect(await company.as('rafi').rpc('time.fix.mine')).toMatchObject([{ status: 'approved' }])
 })
 
+test('whoever does such work and is in on that day could stand in', async () => {
+  const { rafi, lipi, tanvir } = company.ids
+  company.inside(call => call.records(People).change(lipi, { managerId: tanvir }))
+  const away = { who: { id: rafi, name: 'Rafi Islam' }, when: '2026-12-02' }
+  expect(await textOf('nila', 'stand_in', away)).toMatch(
+    /Tanvir Ahmed.*decides who does(?:.*\n)+.*Lipi Akter/,
+  )
+  const leave = { who: { id: lipi, name: 'Lipi Akter' }, when: on('2026-12-02'), kind: 'sick leave' }
+  await (await trySkill(company, 'farhana', 'leave_record', leave))?.yes()
+  expect(await textOf('nila', 'stand_in', away)).toMatch(/Nobody with such work is to be in/)
+})
+
 test('of more than somebody reads at once the rest is told, and nobody far down the list is missed', async () => {
   at('2026-12-01', '08:30')
   await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })

@@ -59,14 +59,16 @@ function likeThem(people: DirectoryPerson[], id: string) {
   const one = people.find(person => person.id === id)
   if (!one) return []
   const departments = listed(one.department)
+  const isNear = ({ department }: DirectoryPerson) =>
+    !departments.length || listed(department).some(name => departments.includes(name))
   const closeness = (other: DirectoryPerson) => {
     if (other.jobTitle && other.jobTitle === one.jobTitle) return 3
     if (other.reportsTo === one.name) return 2
-    return other.reportsTo === one.reportsTo ? 1 : 0
+    return one.reportsTo && other.reportsTo === one.reportsTo ? 1 : 0
   }
   return people
     .filter(other => other.id !== id && isOnStaff(other) && hasStarted(other) && !other.isGuest)
-    .filter(other => listed(other.department).some(name => departments.includes(name)) && closeness(other))
+    .filter(other => isNear(other) && closeness(other))
     .sort((other, another) => closeness(another) - closeness(other))
 }
 

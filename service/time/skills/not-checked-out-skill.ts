@@ -1,0 +1,42 @@
+import { addDays, longDayText } from '../../../model/dates'
+import { timeText } from '../../../model/time/pattern-words'
+import { plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { skill, someDay, someGroup } from '../../kernel/skill'
+
+export const notCheckedOut = skill({
+  name: 'attendance_no_out',
+  title: 'Look who did not check out',
+  module: 'time',
+  by: 'time.attendance.day',
+  asked: [
+    "Who didn't check out {day}?",
+    'Who forgot to check out {day}?',
+    'Who is still checked in?',
+    '{day} কে কে চেক আউট করেনি?',
+    'চেক আউট করতে কে ভুলে গেছে {day}?',
+  ],
+  takes: { day: someDay('the day to look at; without it, yesterday'), group: someGroup },
+  async run(work, { day = addDays(work.today, -1), group }) {
+    const { rows } = await work.ask('time.attendance.day', day)
+    const found = rows.filter(row => row.in && !row.out && (!group || group.has(row.personId)))
+    const when = [group?.label, day === work.today ? 'today' : `on ${longDayText(day)}`]
+      .filter(Boolean)
+      .join(' ')
+    const page = work.link('Attendance', 'time.attendance')
+    if (!found.length)
+      return { text: `Everybody who came ${when} checked out, as far as you can see in ${page}.` }
+    const count = plural(found.length, 'person', 'people')
+    return {
+      text: [
+        `${count} ${day === work.today ? "haven't checked out yet" : "didn't check out"} ${when}:`,
+        ...pointsOf(
+          found,
+          one => `${work.person(one.personId, one.name)}, came at ${timeText(one.in)}`,
+          page,
+        ),
+      ].join('\n'),
+      found: count,
+    }
+  },
+})
