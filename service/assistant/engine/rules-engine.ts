@@ -1,8 +1,8 @@
 import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
+import { doneToNamed, toldOfNamed } from './about-named'
 import { aboutCalledByName, aboutStranger, withKnownNames } from './called-by-name'
 import { changes } from './changes'
-import { doneToNamed } from './done-to-named'
 import { type Engine, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
 import { examplesFor } from './examples'
 import { inOtherWords } from './in-other-words'
@@ -123,7 +123,9 @@ async function inOwnWords(thinking: Thinking) {
   const alike = inOtherWords(thinking)
   if (alike.length) return alike
   const done = await doneToNamed(thinking)
-  return done ? [done] : aboutCalledByName(thinking)
+  const known = done ? [done] : await aboutCalledByName(thinking)
+  const told = known.length ? undefined : await toldOfNamed(thinking)
+  return told ? [told] : known
 }
 
 /** A name stands near the beginning of what somebody asks. */
