@@ -121,7 +121,9 @@ async function thingCalled({ call, request }: Thinking, kind: SearchKind): Promi
   const [best, ...others] = [...named.values()].filter(({ words }) => words.length === most)
   const words = [best, ...others].flatMap(one => one?.words ?? []).sort((one, other) => one.at - other.at)
   const [first, last] = [words[0], words.at(-1)]
-  if (!best || !first || !last || last.end - first.at > LONGEST) return undefined
+  // "close the floor at 5" has one word of several
+  if (!best || !first || !last || last.end - first.at > LONGEST || (others.length && first === last))
+    return undefined
   const typed = request.text.slice(first.at, last.end)
   const [after = ''] = TO_IT.exec(request.text.slice(last.end)) ?? []
   return { kind, typed: typed + after, text: others.length ? typed : best.title }

@@ -87,7 +87,8 @@ function bothLikely(thinking: Thinking) {
   if (!one?.skill || !other?.skill || other.chance < SECOND || one.chance + other.chance < SURELY)
     return undefined
   const both = [one.skill, other.skill]
-  return both.every(skill => turn.skills.includes(skill) && !changes(call, skill)) ? both : undefined
+  const isTold = (skill: Skill) => !changes(call, skill) && (skill.guides || !isWish(index, request))
+  return both.every(skill => turn.skills.includes(skill) && isTold(skill)) ? both : undefined
 }
 const [SECOND, SURELY] = [0.2, 0.8]
 
