@@ -5,10 +5,10 @@ let company: StaffedCompany
 beforeAll(async () => {
   company = openStaffedCompany()
   const ayesha = company.as('ayesha')
-  await ayesha.rpc('projects.start')
+  const { id: teamId } = await ayesha.rpc('projects.team.save', { name: 'Operations', key: 'OPS' })
   await ayesha.rpc('leads.add', { name: 'Bengal Catering', phone: '01711000001', channel: 'Referral' })
   for (const title of ['Costing for the spring polo', 'Fire doors and exit signs', 'Care labels'])
-    await ayesha.rpc('projects.issue.save', { title })
+    await ayesha.rpc('projects.issue.save', { teamId, title })
 })
 afterAll(() => company.close())
 
