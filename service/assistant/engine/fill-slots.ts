@@ -50,7 +50,11 @@ export function fill(compared: Compared): Filled {
   for (const [name, slot] of takes)
     if (slot.kind === 'text') take(name, slot.form ? free(inForm(request, slot)) : textFor(name, slot))
   const isToDo = changes(call, phrase.skill)
-  for (const [name, { kind, options = {}, question }] of takes) {
+  // "Give all new leads to Tasnim" names nobody whose they are
+  const isInPhrase = (name: string) => Number(phrase.parts.includes(name))
+  for (const [name, { kind, options = {}, question }] of takes.toSorted(
+    ([one], [other]) => isInPhrase(other) - isInPhrase(one),
+  )) {
     if (kind === 'person') {
       // "my salary is wrong" names nobody else
       const isMine = request.words.some(({ typed }) => MY.has(typed))

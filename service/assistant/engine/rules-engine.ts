@@ -1,8 +1,8 @@
 import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
+import { doneToNamed, toldOfNamed } from './about-named'
 import { aboutCalledByName, aboutStranger, withKnownNames } from './called-by-name'
 import { changes } from './changes'
-import { doneToNamed } from './done-to-named'
 import { type Engine, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
 import { examplesFor } from './examples'
 import { isOnlyNearest } from './how-sure'
@@ -96,7 +96,8 @@ function bothLikely(thinking: Thinking) {
   if (!one?.skill || !other?.skill || other.chance < SECOND || one.chance + other.chance < SURELY)
     return undefined
   const both = [one.skill, other.skill]
-  return both.every(skill => turn.skills.includes(skill) && !changes(call, skill)) ? both : undefined
+  const isTold = (skill: Skill) => !changes(call, skill) && (skill.guides || !isWish(index, request))
+  return both.every(skill => turn.skills.includes(skill) && isTold(skill)) ? both : undefined
 }
 const [SECOND, SURELY] = [0.2, 0.8]
 
@@ -132,7 +133,9 @@ async function inOwnWords(thinking: Thinking) {
   const alike = inOtherWords(thinking)
   if (alike.length) return alike
   const done = await doneToNamed(thinking)
-  return done ? [done] : aboutCalledByName(thinking)
+  const known = done ? [done] : await aboutCalledByName(thinking)
+  const told = known.length ? undefined : await toldOfNamed(thinking)
+  return told ? [told] : known
 }
 
 /** A name stands near the beginning of what somebody asks. */

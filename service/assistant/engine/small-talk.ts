@@ -46,6 +46,10 @@ const ABOUT_IT: [sentence: RegExp, answer: string][] = [
     'I understand Bangla, in Bangla or Latin letters, but I answer in English.',
   ],
   [
+    /^[^\p{L}]*(?:vexo[\s,]+)?(?:(?:can|do) (?:you|u) (?:see|read|know) (?:(?:my|our|all|the|everybody's|everyone's|people's) )*(?:salary|salaries|messages?|chats?|pay|data|everything)|(?:tumi|apni) ki (?:(?:amar|amader|sob|sobar) )*(?:salary|beton|message|chat|sob kichu|sob) (?:dekhte|porte) par[a-z]+|(?:তুমি|আপনি) কি (?:(?:আমার|আমাদের|সব|সবার) )*(?:বেতন|মেসেজ|চ্যাট|সব কিছু|সবকিছু|সব) (?:দেখতে|পড়তে) পার\S+)[^\p{L}]*$/iu,
+    'I see exactly what you may see yourself in VexoKX, and nothing more.',
+  ],
+  [
     /^[^\p{L}]*(?:i (?:don'?t|do not) (?:understand|get it)|(?:ami )?(?:kichu )?bujh(?:i|lam) (?:nai|ni|na)|বুঝলাম না|বুঝি ?নি|বুঝিনি)[^\p{L}]*$/iu,
     SORRY,
   ],

@@ -6,6 +6,18 @@ const TOPICS = {
     words: ['mute', 'quiet', 'silent', 'notify', 'bell', 'sound', 'মিউট', 'শব্দ'],
     text: 'Press the name of the conversation at its top. Under “Notify me about”, “Nothing” mutes it.',
   },
+  leaving: {
+    words: [
+      'leave a chat',
+      'leave a group',
+      'leave the group',
+      'leave a channel',
+      'get out of',
+      'ber hobo',
+      'বের হব',
+    ],
+    text: 'Press the name of the channel at its top: “Leave channel” stands at the end of its details.',
+  },
   group: {
     words: ['group', 'groups', 'গ্রুপ'],
     text: 'Managers start one with the plus above the conversations: “New message” takes a few people, “New channel” a whole team. Whoever leads nobody writes to one person at a time.',

@@ -1,5 +1,5 @@
 import { plural } from '../../../model/words'
-import { act, needed, skill, somebody } from '../../kernel/skill'
+import { act, needed, oneOf, skill, somebody, Unclear } from '../../kernel/skill'
 import { openLeads } from './find-lead'
 
 export const handOverLeads = skill({
@@ -13,12 +13,19 @@ export const handOverLeads = skill({
     '{from} এর লিডগুলো {who} কে দিয়ে দাও',
     '{from} এর সব লিড {who} কে দাও',
     "Give all of {from}'s leads to {who}",
+    'Give all {which} leads to {who}',
+    '{which} লিডগুলো {who} কে দাও',
   ],
   takes: {
-    from: needed(somebody('whose leads they are now'), 'Whose leads?'),
+    from: somebody('whose leads they are now'),
+    which: oneOf('those that nobody has yet', {
+      free: ['new', 'unassigned', 'untaken', 'notun', 'নতুন'],
+    }),
     who: needed(somebody('who takes them'), 'Who takes them?'),
   },
-  async run(work, { from, who }) {
+  async run(work, { from: seller, which, who }) {
+    const from = seller ?? (which ? { id: '', name: 'nobody' } : undefined)
+    if (!from) throw new Unclear('from', { question: 'Whose leads?', options: [] })
     const { me, leads, next } = await openLeads(work)
     if (!me.admin) return { text: 'Leads are handed over by those who run sales. Ask them to give these on.' }
     if (!me.team.some(({ id }) => id === who.id))
@@ -31,11 +38,12 @@ export const handOverLeads = skill({
       return {
         text: `These are too many to give on from here. Choose them in ${page}, and hand them out there.`,
       }
-    if (!theirs.length) return { text: `${from.name} has no open lead.` }
+    if (!theirs.length)
+      return { text: seller ? `${seller.name} has no open lead.` : 'Every open lead has somebody.' }
     return {
       acts: [
         act('legacy:apiAssign', [Object.fromEntries(theirs.map(({ id }) => [id, who.id])), ''], {
-          title: `Give ${plural(theirs.length, 'lead')} of ${from.name} to ${who.name}`,
+          title: `Give ${plural(theirs.length, seller ? 'lead' : 'new lead')}${seller ? ` of ${seller.name}` : ''} to ${who.name}`,
           details: theirs.map(({ name, biz }) => ({ k: 'Lead', v: [name, biz].filter(Boolean).join(', ') })),
           show: { page: 'leads.list', params: {} },
           // who gets them is told, and sees them from then on

@@ -32,7 +32,7 @@ const STATUS_WORDS: Record<StateCategory, string[]> = {
   waiting: ['waiting', 'on hold', 'blocked', 'অপেক্ষায়'],
   todo: ['to do', 'todo', 'open'],
   backlog: ['backlog', 'someday', 'later'],
-  canceled: ['cancelled', 'canceled', 'dropped', 'বাতিল'],
+  canceled: ['cancelled', 'canceled', 'dropped', 'drop', 'bad dao', 'বাতিল', 'বাদ'],
 }
 
 /** What names an item without a doubt. */
@@ -119,7 +119,7 @@ const addItem = skill({
   },
   run: async (work, { title, who = work.me, day }) => ({
     acts: await adding(work, {
-      title: title.replace(/[\s,]+$/, ''),
+      title: title.replace(/(?:\s+(?:before|by|until|(?:er|ের) (?:kotha|কথা)))?[\s,]*$/i, ''),
       who,
       // an hour alone is one of today
       day: day ?? (AT_HOUR.test(title) ? work.today : undefined),

@@ -271,12 +271,15 @@ const behind = skill({
     const others = own.filter(({ source }) => !['projects', 'compliance'].includes(source))
     const blocked = (await openItemsOf(work)).filter(item => item.blocked)
     const page = work.link('My work', 'projects.mywork')
-    const late = [
-      ...(await lateItems(work, own)),
+    const items = await lateItems(work, own)
+    const besides = [
       ...(await lateFilings(work)),
       ...(await lateInvoices(work)),
       ...section('Also late', others.map(taskLine(work)), page),
     ]
+    // whoever asks for their own work isn't answered by the company's bills alone
+    const late =
+      besides.length && !items.length ? ['No work item is late.', ...besides] : [...items, ...besides]
     return {
       text: [
         ...(late.length ? late : ['Nothing is late, as far as you can see.']),

@@ -3,7 +3,7 @@ import { SEARCH_KINDS, type SearchKind } from '../../../model/shell/search'
 import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import type { Use } from './engine'
-import { isSaidFor, likelySkillsFor } from './learned'
+import { isSaidFor, isSupported, likelySkillsFor } from './learned'
 import { asFor } from './match-skill'
 import type { Thing } from './read-request'
 import { asks, denies, isNot, meansOther, saysLittle, type Word } from './read-words'
@@ -16,26 +16,68 @@ import { hasCondition } from './wishes'
  * words of its name. Once it's known which, few skills are left that do something with it; what is prepared waits for a yes.
  */
 export async function doneToNamed(thinking: Thinking): Promise<Use | undefined> {
-  const { call, turn, request } = thinking
-  if (request.isQuestion || request.words.length > MOST_READ) return undefined
-  const found: { use: Use; chance: number }[] = []
-  for (const kind of SEARCH_KINDS) {
-    const changing = turn.skills.filter(skill => changes(call, skill) && slotFor(skill, kind))
-    const thing = changing.length ? await thingCalled(thinking, kind) : undefined
-    if (!thing) continue
-    const { index, request: known } = thinking.knowing(thing)
-    const likely = likelySkillsFor(index, known).filter(({ skill }) => skill && slotFor(skill, kind))
-    const [best] = likely
-    const skill = changing.find(one => one === best?.skill)
-    const match = skill && asFor(call, index, known, skill)
-    const all = sumOf(likely, ({ chance }) => chance)
-    if (!match || !best || best.chance < MAYBE || best.chance < MOSTLY * all) continue
-    if (!isWished({ ...thinking, request: known }, skill)) continue
-    const values = { ...match.values, [slotFor(skill, kind) ?? '']: thing.text }
-    found.push({ use: { ...toUse(skill, values), isGuess: true }, chance: best.chance })
-  }
-  return found.sort((one, other) => other.chance - one.chance)[0]?.use
+  if (thinking.request.isQuestion) return undefined
+  const uses = await usesForNamed(thinking, ({ again, skill, ofSame, ofAll }) =>
+    changes(again.call, skill) && ofAll > MAYBE && ofSame > MOSTLY && isWished(again, skill)
+      ? { isGuess: true }
+      : undefined,
+  )
+  return uses[0]
 }
+
+/** The same for what they want to know: "Babul er marker er kaj kobe sesh?" */
+export async function toldOfNamed(thinking: Thinking): Promise<Use | undefined> {
+  const uses = await usesForNamed(thinking, ({ again, skill, ofAll }) =>
+    !changes(again.call, skill) && ofAll > MOSTLY && isSupported(again.index, again.request, skill)
+      ? {}
+      : undefined,
+  )
+  return uses[0]
+}
+
+interface Likeliest {
+  /** the request once it's known which record it names */
+  again: Thinking
+  skill: Skill
+  /** its share among skills for such records */
+  ofSame: number
+  /** and among all but those for other records */
+  ofAll: number
+}
+
+/** What the likeliest skill for each record that they may name would do, the surest first. */
+async function usesForNamed(thinking: Thinking, isMeant: (one: Likeliest) => Partial<Use> | undefined) {
+  const { call, turn, request } = thinking
+  if (request.words.length > MOST_READ) return []
+  const found: { use: Use; ofAll: number }[] = []
+  for (const kind of SEARCH_KINDS) {
+    const isTaken = turn.skills.some(skill => slotFor(skill, kind))
+    const thing = isTaken ? await thingCalled(thinking, kind) : undefined
+    if (!thing) continue
+    const again = thinking.knowing(thing)
+    const likely = likelySkillsFor(again.index, again.request)
+    const same = likely.filter(({ skill }) => skill && slotFor(skill, kind))
+    const all = likely.filter(one => same.includes(one) || !slotsOf(one.skill).some(([, { names }]) => names))
+    const { skill, chance = 0 } = same[0] ?? {}
+    if (!skill || !turn.skills.includes(skill)) continue
+    const [ofSame, ofAll] = [same, all].map(these => chance / sumOf(these, one => one.chance)) as [
+      number,
+      number,
+    ]
+    const how = isMeant({ again, skill, ofSame, ofAll })
+    const values = {
+      ...asFor(call, again.index, again.request, skill)?.values,
+      [slotFor(skill, kind) ?? '']: thing.text,
+    }
+    if (how) found.push({ use: { ...toUse(skill, values), ...how }, ofAll })
+  }
+  return found.sort((one, other) => other.ofAll - one.ofAll).map(({ use }) => use)
+}
+
+const [MAYBE, MOSTLY] = [0.2, 0.7]
+
+/** Whoever writes more tells of something. */
+const MOST_READ = 30
 
 /** "I can't finish it today" has a "not" that people say for more time; any other turns a wish around. */
 const isWished = ({ index, request }: Thinking, skill: Skill) =>
@@ -43,12 +85,6 @@ const isWished = ({ index, request }: Thinking, skill: Skill) =>
   request.words.every(
     word => !(asks(word) || isNot(word)) || inSpan(request, word) || isSaidFor(index, word, skill),
   )
-
-/** Of all that people may mean, and of what has to do with such records. */
-const [MAYBE, MOSTLY] = [0.2, 0.7]
-
-/** Whoever writes more tells of something. */
-const MOST_READ = 30
 
 /** "Give Bengal Catering to Fahim" has the words for a piece of work, and is about a lead. */
 export async function withRecordMeant(thinking: Thinking, use: Use): Promise<Use> {
@@ -71,10 +107,10 @@ async function thingCalled({ call, request }: Thinking, kind: SearchKind): Promi
     word.typed.length > 2 &&
     ![saysLittle, asks, denies, meansOther].some(is => is(word)) &&
     !isAmong(request.days, word)
-  const named = new Map<string, { title: string; words: Word[] }>()
   // what is to be written down may name anything
   const [wish = ''] = request.text.split(/:\s/)
   const parts = request.words.filter(word => word.end <= wish.length && isPart(word))
+  const named = new Map<string, { title: string; words: Word[] }>()
   for (const word of parts.slice(0, MOST_SEARCHED)) {
     const typed = word.typed.replace(CASE, '')
     const { groups } = await call.ask('search.all', typed, { only: kind, limit: MOST_FOUND })
@@ -85,7 +121,9 @@ async function thingCalled({ call, request }: Thinking, kind: SearchKind): Promi
   const [best, ...others] = [...named.values()].filter(({ words }) => words.length === most)
   const words = [best, ...others].flatMap(one => one?.words ?? []).sort((one, other) => one.at - other.at)
   const [first, last] = [words[0], words.at(-1)]
-  if (!best || !first || !last || last.end - first.at > LONGEST) return undefined
+  // "close the floor at 5" has one word of several
+  if (!best || !first || !last || last.end - first.at > LONGEST || (others.length && first === last))
+    return undefined
   const typed = request.text.slice(first.at, last.end)
   const [after = ''] = TO_IT.exec(request.text.slice(last.end)) ?? []
   return { kind, typed: typed + after, text: others.length ? typed : best.title }
