@@ -105,6 +105,7 @@ const slotFor = (skill: Skill, kind: SearchKind) =>
 async function thingCalled({ call, request }: Thinking, kind: SearchKind): Promise<Thing | undefined> {
   const isPart = (word: Word) =>
     word.typed.length > 2 &&
+    word.typed.length < LONGEST &&
     ![saysLittle, asks, denies, meansOther].some(is => is(word)) &&
     !isAmong(request.days, word)
   // what is to be written down may name anything
