@@ -2,8 +2,9 @@ import { sumOf } from '../../../model/numbers'
 import { SEARCH_KINDS, type SearchKind } from '../../../model/shell/search'
 import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
+import { stemsIn } from './choices'
 import type { Use } from './engine'
-import { isSaidFor, isSupported, likelySkillsFor } from './learned'
+import { isKnownWord, isSaidFor, isSupported, likelySkillsFor } from './learned'
 import { asFor } from './match-skill'
 import type { Thing } from './read-request'
 import { asks, denies, isNot, meansOther, saysLittle, type Word } from './read-words'
@@ -102,7 +103,7 @@ const slotFor = (skill: Skill, kind: SearchKind) =>
   slotsOf(skill).find(([, { names }]) => names?.includes(kind))?.[0]
 
 /** The record that has most of the words which may be a name; where several have as many, those words. */
-async function thingCalled({ call, request }: Thinking, kind: SearchKind): Promise<Thing | undefined> {
+async function thingCalled({ call, index, request }: Thinking, kind: SearchKind): Promise<Thing | undefined> {
   const isPart = (word: Word) =>
     word.typed.length > 2 &&
     word.typed.length < LONGEST &&
@@ -126,6 +127,9 @@ async function thingCalled({ call, request }: Thinking, kind: SearchKind): Promi
   if (!best || !first || !last || last.end - first.at > LONGEST || (others.length && first === last))
     return undefined
   const typed = request.text.slice(first.at, last.end)
+  // "Did we win any new orders?" has nothing but words that people ask for other things with
+  if (best.words.every(word => isKnownWord(index, word)) && !stemsIn(best.title).includes(stemsIn(typed)))
+    return undefined
   const [after = ''] = TO_IT.exec(request.text.slice(last.end)) ?? []
   return { kind, typed: typed + after, text: others.length ? typed : best.title }
 }

@@ -55,7 +55,9 @@ export const projectDates = skill({
       return { text: `No project or order that you can see has a day ${label}: see ${page}.` }
     return {
       text: [
-        `${plural(found.length, 'project')} with an end or a milestone ${label}:`,
+        found.some(isThen)
+          ? `${plural(found.length, 'project')} with an end or a milestone ${label}:`
+          : `No project or order is to be finished ${label}. What is to be reached by then:`,
         ...pointsOf(
           found,
           project =>

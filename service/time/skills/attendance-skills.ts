@@ -114,9 +114,11 @@ const whoIsLate = skill({
     const day = when?.from ?? work.today
     if (day > work.today) return offOn(work, day, group)
     if (when && when.from !== when.to) return oftenLate(work, { when, about, group })
-    const rows = (await work.ask('time.attendance.day', day)).rows.filter(isIn(group))
-    const on = whenText(work, day, group)
+    const { rows: seen } = await work.ask('time.attendance.day', day)
     const page = work.link('Attendance', 'time.attendance')
+    if (isOnlyOwn(work, seen)) return { text: seesOnlyOwn(page) }
+    const rows = seen.filter(isIn(group))
+    const on = whenText(work, day, group)
     if (!rows.some(({ status }) => CAME_OR_NOT.includes(status)))
       return { text: await whyNobodyCame(work, day, rows, group) }
     const late = rows
@@ -208,8 +210,7 @@ const whoIsIn = skill({
     if (day > work.today) return offOn(work, day, group)
     const { rows: seen } = await work.ask('time.attendance.day', day)
     const page = work.link('Attendance', 'time.attendance')
-    if (seen.every(({ personId }) => personId === work.me.id))
-      return { text: `You see only your own days in ${page}. Whoever leads the others sees who came.` }
+    if (isOnlyOwn(work, seen)) return { text: seesOnlyOwn(page) }
     const rows = seen.filter(isIn(group))
     if (day < work.today) return cameOn(work, day, rows, group)
     const today = ['today', group?.label].filter(Boolean).join(' ')
@@ -229,6 +230,11 @@ const whoIsIn = skill({
     }
   },
 })
+
+const isOnlyOwn = ({ me }: Work, rows: AttendanceDay[]) => rows.every(({ personId }) => personId === me.id)
+
+const seesOnlyOwn = (page: string) =>
+  `You see only your own days in ${page}. Whoever leads the others sees who came.`
 
 const isIn =
   (group: Group | undefined) =>
