@@ -89,14 +89,13 @@ function isDoubted(thinking: Thinking, match: Match) {
 const isWhomItIsFor = ([, { kind, question }]: ReturnType<typeof slotsOf>[number]) =>
   kind === 'person' && question !== undefined
 
-/** "Reject Ashraf's leave request" turns down no applicant: another change is understood by all that people say for it. */
-function isOtherChange(thinking: Thinking, skill: Skill) {
-  const { call, index, request } = thinking
+/** "Reject Ashraf's leave request" turns down no applicant: nearly all who say such a thing want another change. */
+function isOtherChange({ call, index, request }: Thinking, skill: Skill) {
   const likely = likelySkillsFor(index, request)
   const [best] = likely
   if (!changes(call, skill) || !best?.skill || !changes(call, best.skill) || best.chance < SURELY)
     return false
-  return (likely.find(one => one.skill === skill)?.chance ?? 0) < HARDLY && inOtherWords(thinking).length > 0
+  return (likely.find(one => one.skill === skill)?.chance ?? 0) < HARDLY
 }
 
 /** "What did Rafi say about labels?": whatever they name for a skill says nothing against it. */

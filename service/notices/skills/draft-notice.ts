@@ -104,7 +104,7 @@ export const tellEverybody = skill({
     'সবাইকে একটা নোটিশ পাঠাও {text}',
   ],
   hears(text) {
-    const told = (TOLD_TEAM.exec(text) ?? SAID_IN_NOTICE.exec(text))?.[1]
+    const told = [TOLD_TEAM, SAID_IN_NOTICE, REMINDED].map(form => form.exec(text)?.[1]).find(Boolean)
     return told ? { text: told } : undefined
   },
   takes: { text: needed(someText('what they should know'), 'What should they know?') },
@@ -118,6 +118,10 @@ const TOLD_TEAM =
 /** "Post a notice that the lift won't work tomorrow" */
 const SAID_IN_NOTICE =
   /^(?:please |pls )?(?:post|put up|send|write|make|give|draft|publish) (?:a |the )?(?:new )?notice (?:that|saying(?: that)?) (.+)$/is
+
+/** "Remind everyone that the office is closed on Friday" */
+const REMINDED =
+  /^(?:please |pls )?remind (?:everyone|everybody|all(?: [a-z]+)?|my (?:team|line)|the (?:whole )?[a-z]+) that (.+)$/is
 
 const draftSaying = ({ today }: Work, text: string, about = text) =>
   draftOf({
