@@ -87,9 +87,12 @@ function readPeople(company: number) {
     .catch(error => report(`reading the people of company ${company}`, error))
 }
 
+/** Of nine with 10,000 people, a process keeps 1.6 GB: with more it would be full before anybody came. */
+const MOST_AHEAD = 8
+
 /** One after the other, and in one process only: the others are free for whoever comes meanwhile. */
 async function readAhead() {
-  for (const company of large)
+  for (const company of large.slice(0, MOST_AHEAD))
     for (const { name: module, readAhead } of modules)
       if (readAhead)
         await crew

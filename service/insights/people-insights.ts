@@ -38,7 +38,7 @@ export function peopleInsights(
   const today = todayBd(call.now)
   const seesAll = isPeopleAdmin(call, 'insights')
   const scopeOf = scopes(call, 'insights')
-  const staff = [...everyone(call).byId.values()].filter(hasWorkedHere)
+  const staff = everyone(call).ever.filter(hasWorkedHere)
   const counted = staff.filter(({ id }) => seesAll || scopeOf(id) === 'manager')
   const beginning = firstDay(staff, today)
   const staysOf = staysSince(beginning)

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { openTestCompany, type TestCompany } from '../testing'
 import { crewOfOne } from './crew'
 import { job, onceOnly } from './job'
-import { beginJob, finishJob, prepareJob, type Waiting } from './jobs'
+import { beginJob, finishJob, prepareJob, runShortJobs, type Waiting } from './jobs'
 import { Lanes } from './lanes'
 
 let company: TestCompany
@@ -195,4 +195,17 @@ test('whoever saves waits for one job, however many long ones go on', async () =
   await vi.waitFor(() => expect(sent()).toEqual(once('july', 'june', 'may')))
   expect(Math.max(...changing)).toBe(1)
   lanes.close()
+})
+
+test('each turn does one job at least, however short it is', () => {
+  company.inside(call => {
+    for (const key of ['first', 'second']) call.later(ring, null, { key })
+  })
+  const { office, number, clock } = company
+  const turn = { company: number, now: clock.now.getTime(), longest: 0, busy: [] }
+  const bells = Array.from({ length: 20 }, () => {
+    runShortJobs(office, turn)
+    return sent()[0]?.value ?? 0
+  })
+  expect([...new Set(bells)].filter(Boolean)).toEqual([1, 2])
 })

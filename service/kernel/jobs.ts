@@ -58,7 +58,7 @@ export function runShortJobs(office: Office, turn: Turn & { longest: number; bus
   const { jobs } = office.modules
   const isShort = (lane: string) => jobs.has(lane) && !jobs.get(lane)?.prepare
   const now = new Date(turn.now).toISOString()
-  const end = performance.now() + turn.longest
+  let end: number | undefined
   for (;;) {
     const mayWork = company.state === 'active'
     const lanes = company
@@ -66,7 +66,9 @@ export function runShortJobs(office: Office, turn: Turn & { longest: number; bus
       .filter(({ lane, name }) => !turn.busy.includes(lane) && (mayWork || jobs.get(name)?.always))
     const due = lanes.filter(lane => lane.due <= now).map(({ lane }) => lane)
     const short = due.find(isShort)
-    if (short && performance.now() < end) {
+    if (short && (!end || performance.now() < end)) {
+      // only now: where it takes longer to find the first, no turn would ever do it
+      end ??= performance.now() + turn.longest
       const { done } = beginJob(office, { ...turn, lane: short })
       if (done) news.push(done)
       continue
