@@ -49,7 +49,8 @@ const service = createService({
   now: Date.now,
 })
 for (const company of large) void service.alarm.holdFor(company, readPeople(company))
-void readAhead()
+// whoever had a page open comes back within seconds, and comes first
+setTimeout(() => void readAhead(), 15_000).unref()
 for (const company of due) service.alarm.set(company.number, company.due)
 void service.outlines.note(unseen)
 void service.announce()

@@ -84,8 +84,11 @@ export function namesIn(
     exactly(call, word.typed).length > 0 ||
     (!isCommon(word) &&
       (isBangla(word.typed) ? asHeard(call, word.typed) : alike(call, word.typed)).length > 0)
+  /** "Mizan bhai" is Mizanur, where only one is called so. */
+  const isCalled = (word: Word, next: Word | undefined) =>
+    next !== undefined && ADDRESSED.test(next.typed) && beginning(call, word.typed).length === 1
   let last: Word | undefined
-  for (const word of words) {
+  for (const [place, word] of words.entries()) {
     if (found.length === MOST_NAMED) break
     const isCapital = word.at > 0 && /^\p{Lu}\p{Ll}/u.test(text.slice(word.at))
     const before = found.at(-1)
@@ -101,7 +104,10 @@ export function namesIn(
       if (both.length <= LONGEST_NAME && peopleNamed(call, both).people.length)
         Object.assign(before, { text: both, end: word.end })
       else found.push({ text: text.slice(word.at, word.end), at: word.at, end: word.end })
-    } else if (isName(word) && (isCapital || !isOther(word)) && !isOfStranger(word, last))
+    } else if (
+      isCalled(word, words[place + 1]) ||
+      (isName(word) && (isCapital || !isOther(word)) && !isOfStranger(word, last))
+    )
       found.push({ text: text.slice(word.at, word.end), at: word.at, end: word.end })
     last = word
   }

@@ -163,7 +163,7 @@ function isUnlikely({ index, request }: Thinking, skill: Skill) {
 }
 
 /** "I need a NOC for Hasina": what people get for themselves alone isn't for her. */
-const isForAnother = ({ request, index }: Thinking, skill: Skill) =>
+export const isForAnother = ({ request, index }: Thinking, skill: Skill) =>
   request.people.length > 0 &&
   index.isForAsker(skill) &&
   !slotsOf(skill).some(([, { kind }]) => kind === 'person')

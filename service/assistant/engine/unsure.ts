@@ -16,7 +16,7 @@ import { wordsThatFind } from './search-instead'
 import { isOfTheWorld } from './small-talk'
 import { inSpan } from './spans'
 import { type Thinking, toUse } from './thinking'
-import { isInOwnWords } from './understand'
+import { isForAnother, isInOwnWords } from './understand'
 import { isAskedSo } from './way-of-asking'
 import { whichOf } from './which-of-both'
 import { whoMayKnow } from './who-may-know'
@@ -127,7 +127,8 @@ function closedTo({ turn, close, index, request }: Thinking) {
 }
 
 /** What this person may have and may have meant, the likeliest first. */
-function nearest({ turn, close, index, request }: Thinking) {
+function nearest(thinking: Thinking) {
+  const { turn, close, index, request } = thinking
   const likely = likelySkillsFor(index, request)
   // most of what nothing here can tell has words of something else
   if (likely[0] && !likely[0].skill && likely[0].chance > MOSTLY) return []
@@ -137,6 +138,7 @@ function nearest({ turn, close, index, request }: Thinking) {
   ]
   return [...new Set(near)]
     .filter(skill => turn.skills.includes(skill) && !ANYTHING.has(skill.name))
+    .filter(skill => !isForAnother(thinking, skill))
     .filter(skill => isSupported(index, request, skill, FAIRLY))
     .slice(0, MOST_OFFERED)
 }

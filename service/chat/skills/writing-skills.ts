@@ -295,11 +295,17 @@ async function sending(
 
 /** "Tell Moriom she can leave": to her it reads "You can leave", unless somebody else may be meant. */
 function toThem(what: string) {
+  const [, mine, after] = ABOUT_THEM.exec(what) ?? []
+  if (mine && !OF_SOMEBODY.test(`${mine} ${after}`)) return `${mine}you${after}`
   const [, verb = '', rest = ''] =
     /^(?:she|he) (can|may|should|must|will|has to|needs to|is)\b(.*)$/is.exec(what) ?? []
-  if (!verb || /\b(?:she|he|her|his|him|hers)\b/i.test(rest)) return what
+  if (!verb || OF_SOMEBODY.test(rest)) return what
   return `you ${YOURS[verb.toLowerCase()] ?? verb}${rest}`
 }
+const OF_SOMEBODY = /\b(?:she|he|her|his|him|hers)\b/i
+/** "I want to see him at 4" */
+const ABOUT_THEM =
+  /^(i .*)\b(?:him|her)\b((?: (?:at|in|on|to|for|about|before|after|with|now|today|tomorrow|again|when)\b.*)?[.!]?)$/is
 const YOURS: Record<string, string> = { 'has to': 'have to', 'needs to': 'need to', is: 'are' }
 
 /** What people write most, with what the app knows about them. */

@@ -74,7 +74,9 @@ const jobsOpen = skill({
     return {
       text: [
         ...(named.length ? [] : [`I can't find “${job}” among the open jobs.`]),
-        `${plural(shown.length, 'job')} ${shown.length === 1 ? 'is' : 'are'} open${shown.length < open.length ? `, of ${open.length} in all` : ''}:`,
+        shown.length < open.length
+          ? `${shown.length} of ${open.length} open jobs:`
+          : `${plural(shown.length, 'job')} ${shown.length === 1 ? 'is' : 'are'} open:`,
         ...pointsOf(
           shown,
           ({ id, title, applicants, toReview, closesOn }) =>

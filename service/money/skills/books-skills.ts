@@ -248,16 +248,18 @@ const howToRecord = skill({
     what: oneOf('what is recorded', {
       invoice: ['invoice', 'ইনভয়েস'],
       statement: ['statement', 'bank statement', 'স্টেটমেন্ট'],
+      // what others want from us is a cost, and no invoice of ours
+      other: ['supplier invoice', 'supplier bill', "supplier's invoice", 'invoice from', 'সাপ্লায়ারের ইনভয়েস'],
     }),
   },
-  async run(work, { what }) {
+  async run(work, { what = 'other' }) {
     if (!(await whereOpen(work.ask('acc.entry.options'))))
       return { text: `The books aren't open to you, so that others record it. ${HOW_TO_GET_IT_BACK}` }
     const where = {
       invoice: `Record an invoice in ${work.link('Invoices', 'money.invoices')}.`,
       statement: `${work.link('Import a statement', 'money.import')}: choose the account and the file.`,
       other: `In ${work.link('Money', 'money.home')}, press “Ask Vexo to write it” and say there what you said here: I fill in the form, and you check and save it.`,
-    }[what ?? 'other']
+    }[what]
     return { text: `From here I put nothing into the books. ${where}` }
   },
 })

@@ -183,13 +183,18 @@ const owedToUs = skill({
     kind: oneOf('only what is late', {
       late: ['late', 'overdue', 'past due', 'deri', 'দেরি', 'মেয়াদোত্তীর্ণ'],
     }),
+    by: oneOf('only what customers owe', {
+      customers: ['buyer', 'buyers', 'customers', 'clients', 'বায়ার', 'ক্রেতা', 'কাস্টমার'],
+    }),
   },
-  run: (work, { kind }) =>
+  run: (work, { kind, by }) =>
     owed(
       work,
       'owed_us',
-      { nobody: 'Nobody owes the company anything.', total: 'The company is owed' },
-      kind === 'late',
+      by
+        ? { nobody: 'No customer owes the company anything.', total: 'Customers owe' }
+        : { nobody: 'Nobody owes the company anything.', total: 'The company is owed' },
+      { onlyLate: kind === 'late', onlyCustomers: by === 'customers' },
     ),
 })
 
@@ -302,12 +307,15 @@ async function owed(
   work: Work,
   kind: 'owed_us' | 'owed_we',
   says: { nobody: string; total: string; toOwn?: string },
-  onlyLate = false,
+  { onlyLate = false, onlyCustomers = false } = {},
 ) {
   const { lines, columns } = await work.ask('acc.report.get', kind, {})
-  const total = lines.find(({ kind }) => kind === 'total')?.values_p[0]
-  if (total == null) return { text: says.nobody }
-  const all = lines.filter(({ kind }) => kind === 'line')
+  const customers = onlyCustomers ? await customersOf(work) : undefined
+  const all = lines.filter(
+    ({ kind, drill }) => kind === 'line' && customers?.has(drill?.party ?? '') !== false,
+  )
+  const total = poisha(sumOf(all, ({ values_p }) => values_p[0] ?? 0))
+  if (!total) return { text: says.nobody }
   // the first column is what isn't due yet
   const lateOf = ({ values_p: [, , ...late] }: ReportLine) => sumOf(late, part => part ?? 0)
   const people = onlyLate ? all.filter(lateOf) : all
@@ -326,6 +334,11 @@ async function owed(
     // customers and suppliers choose their own names
     isWritten: true as const,
   }
+}
+
+async function customersOf({ ask }: Work) {
+  const { items } = await ask('acc.parties.list')
+  return new Set(items.flatMap(({ id, roles }) => (roles.includes('customer') ? id : [])))
 }
 
 /** How late the oldest part of a debt is, by the columns of its report. */

@@ -3,7 +3,7 @@ import { inShares } from '../../../model/in-shares'
 import { formatTaka } from '../../../model/money-text'
 import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
-import { netPay } from '../../../model/payroll/salary-line'
+import { cashPay, netPay } from '../../../model/payroll/salary-line'
 import { inWords } from '../../../model/payroll/short-names'
 import { monthsOf } from '../../../model/periods'
 import { plural } from '../../../model/words'
@@ -122,7 +122,7 @@ export async function standingOf(work: Work, month: string) {
       text: [
         `Nobody has saved the salaries of ${name} yet.`,
         lines.length
-          ? `As the sheet stands, ${plural(lines.length, 'person', 'people')} would get **${formatTaka(sumOf(lines.map(inWords), netPay))}** in all: see ${page}.`
+          ? `As the sheet stands, ${plural(lines.length, 'person', 'people')} would get **${formatTaka(sumOf(lines.map(inWords), netPay))}** in all, of ${formatTaka(sumOf(lines.map(inWords), cashPay))} before tax and deductions: see ${page}.`
           : `Nobody is on the sheet: see ${page}.`,
       ].join(' '),
     }

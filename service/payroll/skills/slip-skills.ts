@@ -26,6 +26,19 @@ const TAKEN_OFF = [
   'কাটল',
 ]
 
+/** "Why hasn't my salary come yet?" */
+const NOT_COME = [
+  "hasn't come",
+  'hasnt come',
+  'not come',
+  'asheni',
+  'ashe nai',
+  'আসেনি',
+  'আসে নাই',
+  'পাই নাই',
+  'pai nai',
+]
+
 const slipsSent = skill({
   name: 'salary_slips_sent',
   title: 'Look who got their pay slip',
@@ -135,6 +148,7 @@ const ownSlips = skill({
       payday: PAYDAY_ASKED,
       bonus: ['eid bonus', 'বোনাস'],
       less: TAKEN_OFF,
+      missing: NOT_COME,
     }),
   },
   async run(work, { month, when, about }) {
@@ -166,6 +180,13 @@ const ownSlips = skill({
       return {
         text: `When a bonus comes isn't written down anywhere that I can look. ${money ? `One for a festival is at most a month’s basic: **${formatTaka(money.linked.festivalBonusCap)}** for you. ` : ''}What you got stands on the pay slip of its month${newest ? `: the newest is ${link(newest.title, newest.id)}` : ''}.`,
       }
+    if (about === 'missing') {
+      const last = month ?? lastMonth(work)
+      const isThere = slips.some(({ title }) => title.endsWith(periodText(last)))
+      return {
+        text: `${PAYDAY} ${isThere ? `Your pay slip of ${monthYear(last)} is there` : `There is no pay slip of yours for ${monthYear(last)} yet`}: whoever does the salaries knows when the money comes.`,
+      }
+    }
     if (about === 'less' && !newest)
       return {
         text: 'What is kept back from your pay stands on your pay slips, and there is none of yours yet. Ask whoever does the salaries.',

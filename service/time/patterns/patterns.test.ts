@@ -64,8 +64,8 @@ test('night work waits for the agreement of the women it reaches, and asks once'
   await expect(owner.rpc('time.patterns.assign', request)).rejects.toThrow('agreement first: Mita Das')
   await owner.rpc('time.patterns.assign', { ...request, consent: [ids.mita as string] })
   expect(await hoursOf('mita', '2026-12-10')).toBe('22:00-06:00')
-  const atNight = await trySkill(company, 'ayesha', 'night_shift', { when: '2026-12-10' })
-  expect(atNight?.text).toMatch(/in the night of Thu 10 Dec 2026:\n- .*Mita Das/)
+  const atNight = await trySkill(company, 'ayesha', 'on_duty', { when: '2026-12-10', shift: 'night' })
+  expect(atNight?.text).toMatch(/on the night shift on Thu 10 Dec 2026, .*:\n- .*Mita Das.*: 22:00–06:00/)
   await owner.rpc(
     'time.patterns.assign',
     give('factory', { scope: 'team', keys: ['Sewing'], from: '2026-12-12' }),

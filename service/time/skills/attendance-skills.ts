@@ -18,7 +18,7 @@ import {
   someGroup,
   type Work,
 } from '../../kernel/skill'
-import { hoursWorked } from './hours-skills'
+import { cantSee, hoursWorked } from './hours-skills'
 import { whoIsOff } from './leave-skills'
 import { rankedHours } from './ranked-hours'
 
@@ -334,7 +334,7 @@ async function oftenLate(work: Work, { when, who, group, about = 'both' }: Asked
     return { text: "Nobody's attendance is recorded here yet." }
   const { from, to } = when ?? { from: monthStart(work.today), to: work.today }
   const people = await mostOften(work, { from, to, personId: who?.id }, group)
-  if (who && !people.length) return { text: `You can't see ${who.name}'s attendance.` }
+  if (who && !people.length) return { text: cantSee(who.name) }
   const then = [group?.label, when?.label ?? 'this month'].filter(Boolean).join(' ')
   const troubled = people
     .filter(({ totals }) => (about === 'both' ? totals.late + totals.absent : totals[about]))

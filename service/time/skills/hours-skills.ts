@@ -5,7 +5,7 @@ import type { HoursTotals } from '../../../model/time/hours'
 import { timeText } from '../../../model/time/pattern-words'
 import { daysText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, somebody, someDays, someGroup, type Work } from '../../kernel/skill'
+import { oneOf, skill, somebody, someDays, someGroup, type Work } from '../../kernel/skill'
 import { rankedHours } from './ranked-hours'
 
 export const hoursWorked = skill({
@@ -54,10 +54,12 @@ export const hoursWorked = skill({
   takes: {
     who: somebody('whose hours; without it, their own'),
     when: someDays('the days to look at; without it, this month'),
+    about: oneOf('only the overtime', { overtime: ['ot', 'over time', 'ওভারটাইম', 'ওটি'] }),
   },
-  async run(work, { who = work.me, when }) {
+  async run(work, { who = work.me, when, about }) {
     const { settings } = await work.ask('time.boot')
     if (!settings.attendanceOn) return { text: "Nobody's attendance is recorded here yet." }
+    if (about && !settings.overtimeOn) return { text: NO_OVERTIME }
     if (when && when.from > work.today)
       return {
         text: `Nothing is recorded ${when.label} yet: see the ${work.link('schedule', 'time.calendar')}.`,
@@ -73,8 +75,7 @@ export const hoursWorked = skill({
     const { items } = await work.ask('time.hours.people', query, { by: 'name', down: false }, { limit: 1 })
     const isOwn = who.id === work.me.id
     const [found] = items
-    if (!found)
-      return { text: isOwn ? "Your attendance isn't recorded." : `You can't see ${who.name}'s attendance.` }
+    if (!found) return { text: isOwn ? "Your attendance isn't recorded." : cantSee(who.name) }
     const { sched, came, absent, leave, unpaid } = found.totals
     if (!sched && !came && !absent && !leave && !unpaid)
       return {
@@ -95,6 +96,11 @@ export const hoursWorked = skill({
   },
 })
 
+const NO_OVERTIME = "Overtime isn't counted here. An admin can switch it on in the setup of Time."
+
+export const cantSee = (name: string) =>
+  `You can't see ${name}'s attendance: whoever leads them does, and People admins.`
+
 export async function oneDay(
   work: Work,
   { id, name }: { id: string; name: string },
@@ -104,7 +110,7 @@ export async function oneDay(
   const day = rows.find(({ personId }) => personId === id)
   const isOwn = id === work.me.id
   const page = work.link('Attendance', 'time.attendance')
-  if (!day) return isOwn ? `Nothing of yours is recorded ${label}.` : `You can't see ${name}'s attendance.`
+  if (!day) return isOwn ? `Nothing of yours is recorded ${label}.` : cantSee(name)
   const who = isOwn ? 'You' : work.person(id, name)
   const was = isOwn ? 'were' : 'was'
   if (!day.in) {
@@ -171,8 +177,7 @@ const overtime = skill({
   takes: { when: someDays('the days to look at; without it, this month'), group: someGroup },
   async run(work, { when = { from: monthStart(work.today), to: work.today, label: 'this month' }, group }) {
     const label = [group?.label, when.label].filter(Boolean).join(' ')
-    if (!(await work.ask('time.boot')).settings.overtimeOn)
-      return { text: "Overtime isn't counted here. An admin can switch it on in the setup of Time." }
+    if (!(await work.ask('time.boot')).settings.overtimeOn) return { text: NO_OVERTIME }
     const { items } = await rankedHours(work, when, { by: 'worked', group, limit: LONGEST_PAGE })
     const page = work.link('Attendance', 'time.attendance')
     const found = items

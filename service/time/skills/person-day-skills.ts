@@ -4,7 +4,7 @@ import type { ScheduleSpan } from '../../../model/time/schedule'
 import { indexSchedule, isPlannedDay, type ScheduleIndex } from '../../../model/time/schedule-index'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, somebody, someDay, someDays, someGroup } from '../../kernel/skill'
+import { oneOf, skill, somebody, someDay, someDays, someGroup } from '../../kernel/skill'
 import { oneDay } from './hours-skills'
 
 const personDay = skill({
@@ -205,39 +205,60 @@ export const nextDayOff = skill({
   },
 })
 
-const worksAtNight = skill({
-  name: 'night_shift',
-  title: 'Look who works at night',
+const onDuty = skill({
+  name: 'on_duty',
+  title: 'Look who works on a day',
   module: 'time',
   by: 'time.schedule',
   asked: [
     'Who is on the night shift {when}?',
     'Who works at night {when}?',
+    'Who works {when}?',
+    'Who is on duty {when}?',
+    'Who is on the morning shift {when}?',
     '{when} নাইট ডিউটিতে কে কে?',
     '{when} রাতে কে কে কাজ করবে?',
+    '{when} কার কার ডিউটি?',
+    '{when} সকালের শিফটে কে কে?',
   ],
-  takes: { when: someDay('the day on which the shift begins; without it, today'), group: someGroup },
-  async run(work, { when = work.today, group }) {
+  takes: {
+    when: someDay('the day on which the shift begins; without it, today'),
+    shift: oneOf('only those who begin then', {
+      night: ['nights', 'rat', 'rater', 'raate', 'রাত', 'রাতে', 'রাতের', 'নাইট'],
+      morning: ['sokal', 'sokaler', 'shokaler', 'সকাল', 'সকালে', 'সকালের', 'মর্নিং'],
+      evening: ['afternoon', 'bikal', 'bikaler', 'বিকাল', 'বিকালের', 'বিকেলের', 'ইভিনিং'],
+    }),
+    group: someGroup,
+  },
+  async run(work, { when = work.today, shift, group }) {
     const lines = { from: 0, count: MOST_PEOPLE }
     const schedule = indexSchedule(
       await work.ask('time.schedule', { from: when, to: when, show: 'all', group: 'none', lines }),
     )
-    const isAtNight = ({ id }: { id: string }, row: number) =>
-      (!group || group.has(id)) &&
-      endsNextDay(schedule.cell(row, 0).w ?? '') &&
-      schedule.leaveOn(row, when)?.st !== 'a'
-    const found = schedule.data.rows.filter(isAtNight)
-    const on = [group?.label, when === work.today ? 'tonight' : `in the night of ${longDayText(when)}`]
-      .filter(Boolean)
-      .join(' ')
     const page = work.link('schedule', 'time.calendar')
     if ((schedule.data.lines?.of ?? 0) > MOST_PEOPLE)
       return { text: `More people are on the ${page} than I can go through: choose the pattern there.` }
+    const found = schedule.data.rows.flatMap(({ id, name }, row) => {
+      const { w: hours = '' } = schedule.cell(row, 0)
+      const isThere = hours && (!group || group.has(id)) && schedule.leaveOn(row, when)?.st !== 'a'
+      return isThere && (!shift || shiftOf(hours) === shift) ? { id, name, hours } : []
+    })
+    const day = when === work.today ? 'today' : `on ${longDayText(when)}`
+    const on = [group?.label, shift && `on the ${shift} shift`, day].filter(Boolean).join(' ')
     if (!found.length) return { text: `Nobody whom you can see on the ${page} works ${on}.` }
+    const hoursText = (hours: string) =>
+      hours
+        .split(',')
+        .map(span => span.replace('-', '–'))
+        .join(', ')
     return {
       text: [
-        `${plural(found.length, 'person', 'people')} ${found.length === 1 ? 'works' : 'work'} ${on}:`,
-        ...pointsOf(found, ({ id, name }) => work.person(id, name), `the ${page}`),
+        `${plural(found.length, 'person', 'people')} ${found.length === 1 ? 'works' : 'work'} ${on}, as far as you can see:`,
+        ...pointsOf(
+          found,
+          ({ id, name, hours }) => `${work.person(id, name)}: ${hoursText(hours)}`,
+          `the ${page}`,
+        ),
       ].join('\n'),
       found: plural(found.length, 'person', 'people'),
     }
@@ -246,11 +267,11 @@ const worksAtNight = skill({
 
 const MOST_PEOPLE = 500
 
-/** "22:00-06:00" */
-const endsNextDay = (hours: string) =>
-  hours.split(',').some(span => {
-    const [start = '', end = ''] = span.split('-')
-    return end !== '' && end <= start
-  })
+/** Of hours such as "22:00-06:00" */
+function shiftOf(hours: string) {
+  const spans = hours.split(',').map(span => span.split('-'))
+  if (spans.some(([start = '', end = '']) => end !== '' && end <= start)) return 'night'
+  return (spans[0]?.[0] ?? '') < '12:00' ? 'morning' : 'evening'
+}
 
-export const personDaySkills = [personDay, nextDayOff, worksAtNight]
+export const personDaySkills = [personDay, nextDayOff, onDuty]
