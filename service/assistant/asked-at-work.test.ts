@@ -22,7 +22,7 @@ test.each([
   ['tanvir', "who hasn't clocked in", 'attendance_in'],
   ['tanvir', 'what do i need to approve', 'approvals_waiting'],
   ['tanvir', 'any leave requests?', 'approvals_waiting'],
-  ['tanvir', 'who works on sunday', 'open_days'],
+  ['tanvir', 'who works on sunday', 'on_duty'],
   ['tanvir', 'how many people in my team', 'team_reports'],
   ['tanvir', 'who did overtime this week', 'overtime'],
   ['farhana', 'who is on probation', 'probation_ends'],

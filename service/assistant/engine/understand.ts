@@ -70,7 +70,7 @@ function isDoubted(thinking: Thinking, match: Match) {
   // whoever sees only their own asks about that, with or without "my", unless somebody has to be named
   const isOwn = isTakenAsOwn && !seesOthers(call) && !slotsOf(skill).some(isWhomItIsFor)
   if (!best || score > WORD_FOR_WORD || isOwn) return false
-  if (isOtherChange(thinking, skill)) return true
+  if (isOtherChange(thinking, match)) return true
   // those take a plain wish anyway, and may hold a message about anything
   if (changes(call, skill) || (best.skill && asksOfStranger(request, match))) return false
   if (!isAskedSo(index, request, skill)) return true
@@ -90,7 +90,9 @@ const isWhomItIsFor = ([, { kind, question }]: ReturnType<typeof slotsOf>[number
   kind === 'person' && question !== undefined
 
 /** "Reject Ashraf's leave request" turns down no applicant: nearly all who say such a thing want another change. */
-function isOtherChange({ call, index, request }: Thinking, skill: Skill) {
+function isOtherChange({ call, index, request }: Thinking, { skill, values }: Match) {
+  // "Tell Karim I need Friday off": a message may be about anything
+  if (slotsOf(skill).some(([name, { kind }]) => kind === 'text' && values[name])) return false
   const likely = likelySkillsFor(index, request)
   const [best] = likely
   if (!changes(call, skill) || !best?.skill || !changes(call, best.skill) || best.chance < SURELY)

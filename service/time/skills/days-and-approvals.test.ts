@@ -73,7 +73,7 @@ test('whoever is late hears it, and their manager sees who was', async () => {
   expect(problems).toMatch(/Rafi Islam.*: absent on 1 day, late on 1 day and no check-out on 1 day/)
   const who = { id: company.ids.lipi, name: 'Lipi Akter' }
   expect(await textOf('tanvir', 'attendance_problems', { who })).toBe(
-    "You can't see Lipi Akter's attendance.",
+    "You can't see Lipi Akter's attendance: whoever leads them does, and People admins.",
   )
 })
 
