@@ -24,10 +24,14 @@ test.each([
   expect(JSON.stringify(run.reply)).toContain(named)
 })
 
-test.each(["don't move the spring polo to sunday", 'if it rains, move the spring polo to sunday'])(
-  '“%s” prepares nothing',
-  async text => {
-    const { events } = await runVexo(company, 'ayesha', text)
-    expect(events.filter(({ t }) => t === 'confirm' || t === 'act')).toEqual([])
-  },
-)
+test.each([
+  "don't move the spring polo to sunday",
+  'if it rains, move the spring polo to sunday',
+  'nobody has finished the fire doors',
+  // others are called so
+  'delete the spring shirt costing',
+  'give Bengal Bakery to ayesha',
+])('“%s” prepares nothing', async text => {
+  const { events } = await runVexo(company, 'ayesha', text)
+  expect(events.filter(({ t }) => t === 'confirm' || t === 'act')).toEqual([])
+})

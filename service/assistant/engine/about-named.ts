@@ -6,8 +6,9 @@ import { stemsIn } from './choices'
 import type { Use } from './engine'
 import { isKnownWord, isSaidFor, isSupported, likelySkillsFor } from './learned'
 import { asFor } from './match-skill'
+import { isHeard } from './meant-by-name'
 import type { Thing } from './read-request'
-import { asks, denies, isNot, meansOther, saysLittle, type Word } from './read-words'
+import { asks, comparable, denies, isNot, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import { inSpan, isAmong } from './spans'
 import { slotsOf, type Thinking, toUse } from './thinking'
 import { hasCondition } from './wishes'
@@ -84,8 +85,13 @@ const MOST_READ = 30
 const isWished = ({ index, request }: Thinking, skill: Skill) =>
   !hasCondition(request) &&
   request.words.every(
-    word => !(asks(word) || isNot(word)) || inSpan(request, word) || isSaidFor(index, word, skill),
+    word =>
+      !(asks(word) || isNot(word) || NOBODY.test(word.typed)) ||
+      inSpan(request, word) ||
+      isSaidFor(index, word, skill),
   )
+
+const NOBODY = /^(?:nobody|none|keu|কেউ)$/
 
 /** "Give Bengal Catering to Fahim" has the words for a piece of work, and is about a lead. */
 export async function withRecordMeant(thinking: Thinking, use: Use): Promise<Use> {
@@ -112,12 +118,12 @@ async function thingCalled({ call, index, request }: Thinking, kind: SearchKind)
   // what is to be written down may name anything
   const [wish = ''] = request.text.split(/:\s/)
   const parts = request.words.filter(word => word.end <= wish.length && isPart(word))
-  const named = new Map<string, { title: string; words: Word[] }>()
+  const named = new Map<string, { title: string; sub: string; words: Word[] }>()
   for (const word of parts.slice(0, MOST_SEARCHED)) {
     const typed = word.typed.replace(CASE, '')
     const { groups } = await call.ask('search.all', typed, { only: kind, limit: MOST_FOUND })
-    for (const { id, title } of groups.flatMap(({ items }) => items))
-      named.set(id, { title, words: [...(named.get(id)?.words ?? []), word] })
+    for (const { id, title, sub = '' } of groups.flatMap(({ items }) => items))
+      named.set(id, { title, sub, words: [...(named.get(id)?.words ?? []), word] })
   }
   const most = Math.max(...Array.from(named.values(), ({ words }) => words.length))
   const [best, ...others] = [...named.values()].filter(({ words }) => words.length === most)
@@ -125,6 +131,17 @@ async function thingCalled({ call, index, request }: Thinking, kind: SearchKind)
   const [first, last] = [words[0], words.at(-1)]
   // "close the floor at 5" has one word of several
   if (!best || !first || !last || last.end - first.at > LONGEST || (others.length && first === last))
+    return undefined
+  // "the spring shirt costing" isn't the one for the spring polo, nor is Shakil Khan Shakil Ahmed
+  const own = wordsOf(comparable(`${best.title} ${best.sub}`))
+  const isForeign = (word: Word) => isPart(word) && !own.some(one => isHeard(word, one))
+  const isStrange = (word: Word) => !index.meant(word).length && !isKnownWord(index, word)
+  const [from, to] = [request.words.indexOf(first), request.words.indexOf(last)]
+  const goesOn = (word: Word, place: number) =>
+    (from < place && place < to) ||
+    (place === to + 1 && /^\p{Lu}/u.test(request.text.slice(word.at))) ||
+    ((place === from - 1 || place === to + 1) && isStrange(word))
+  if (!others.length && request.words.some((word, place) => goesOn(word, place) && isForeign(word)))
     return undefined
   const typed = request.text.slice(first.at, last.end)
   // "Did we win any new orders?" has nothing but words that people ask for other things with

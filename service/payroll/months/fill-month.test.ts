@@ -3,6 +3,7 @@ import { firstAnswers } from '../../../model/compliance/setup'
 import { daysOf } from '../../../model/dates'
 import { DETAILS_ID, Details } from '../../kernel/company-details'
 import { People } from '../../people'
+import { trySkill } from '../../testing'
 import { Holidays } from '../../time'
 import { lineOf, openPayingCompany, type PayingCompany, sheetOf } from '../testing'
 import { Lines } from './month-records'
@@ -33,6 +34,8 @@ test('who wasn’t there is paid less, from a new sheet to its approval', async 
     a: { basic: 25_200 - 1_680, hra: 10_500 },
     att: { days: 2, cut: 1_680, absent: 2 },
   })
+  const cut = await trySkill(company, 'ayesha', 'salary_difference', { month: '2026-12', about: 'cut' })
+  expect(cut?.text).toMatch(/off the pay of 4 people(?:.|\n)*- Rafi Islam: ৳1,680 for 2 days/)
   // nobody loses more than there is
   expect(lineOf(filled, 'Lipi').a.basic).toBeGreaterThanOrEqual(0)
 

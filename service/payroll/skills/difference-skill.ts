@@ -5,7 +5,7 @@ import { cashPay } from '../../../model/payroll/salary-line'
 import { inWords } from '../../../model/payroll/short-names'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, someMonth, type Work } from '../../kernel/skill'
+import { oneOf, skill, someMonth, type Work } from '../../kernel/skill'
 
 export const salaryDifference = skill({
   name: 'salary_difference',
@@ -28,8 +28,12 @@ export const salaryDifference = skill({
   takes: {
     month: someMonth('the month that is asked about; without it, this one'),
     other: someMonth('the month it is compared with; without it, the one before'),
+    about: oneOf('where they ask only whose pay is cut for days away or late', {
+      cut: ['absence', 'absent', 'absences', 'onuposthiti', 'অনুপস্থিতি', 'অনুপস্থিতির', 'অনুপস্থিত'],
+    }),
   },
-  async run(work, { month = work.today.slice(0, 7), other: before = monthLater(month, -1) }) {
+  async run(work, { month = work.today.slice(0, 7), other: before = monthLater(month, -1), about }) {
+    if (about) return cutIn(work, month)
     const [now, then] = await Promise.all([sheetOf(work, month), sheetOf(work, before)])
     const [name, earlier] = [monthYear(month), monthYear(before)]
     const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
@@ -50,6 +54,27 @@ export const salaryDifference = skill({
     }
   },
 })
+
+/** Also those who lost as much in the month before. */
+async function cutIn(work: Work, month: string) {
+  const cuts = [...(await sheetOf(work, month)).values()].flatMap(({ name, attendance }) =>
+    attendance?.cut ? [{ name, ...attendance }] : [],
+  )
+  const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
+  if (!cuts.length) return { text: `Nobody's pay is cut for attendance in ${monthYear(month)}: see ${page}.` }
+  const total = formatTaka(sumOf(cuts, ({ cut }) => cut))
+  return {
+    text: [
+      `Attendance takes **${total}** off the pay of ${plural(cuts.length, 'person', 'people')} in ${monthYear(month)}:`,
+      ...pointsOf(
+        cuts,
+        ({ name, cut, days }) => `${name}: ${formatTaka(cut)} for ${plural(days, 'day')}`,
+        page,
+      ),
+    ].join('\n'),
+    found: total,
+  }
+}
 
 /** The sheet by who is on it, saved or not. */
 async function sheetOf(work: Work, month: string) {

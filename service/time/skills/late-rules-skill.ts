@@ -20,7 +20,7 @@ const lateRules = skill({
     if (!attendanceOn) return { text: 'Nobody’s check-ins are recorded here, so nobody is late.' }
     return {
       text: latesPerDay
-        ? `**Every ${latesPerDay} lates** in a month cost a day's pay. Yours are in ${page}.`
+        ? `**Every ${latesPerDay} lates** in a month cost a day's basic pay. Yours are in ${page}.`
         : `Being late costs no pay here. Your manager sees it, as you do, in ${page}.`,
     }
   },

@@ -190,7 +190,7 @@ const COUNTS: Record<string, number | undefined> = {
 }
 const COUNT = `(?:[\\d০-৯]{1,2}|${Object.keys(COUNTS).join('|')})`
 const SO_MANY_DAYS = new RegExp(
-  `(?<![\\p{L}\\p{M}\\p{N}]|\\b(?:in|last|past|within|after) )(${COUNT}) ?(?:days?|din|দিন)(?!\\p{L})`,
+  `(?<![\\p{L}\\p{M}\\p{N}]|\\b(?:in|last|past|within|after|worked) )(${COUNT}) ?(?:days?|din|দিন)(?!\\p{L}| (?:old|ago|late)\\b)`,
   'iu',
 )
 

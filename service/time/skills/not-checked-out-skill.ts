@@ -2,7 +2,7 @@ import { addDays, longDayText } from '../../../model/dates'
 import { timeText } from '../../../model/time/pattern-words'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, someDay, someGroup } from '../../kernel/skill'
+import { oneOf, skill, someDay, someGroup } from '../../kernel/skill'
 
 export const notCheckedOut = skill({
   name: 'attendance_no_out',
@@ -16,8 +16,12 @@ export const notCheckedOut = skill({
     '{day} কে কে চেক আউট করেনি?',
     'চেক আউট করতে কে ভুলে গেছে {day}?',
   ],
-  takes: { day: someDay('the day to look at; without it, yesterday'), group: someGroup },
-  async run(work, { day = addDays(work.today, -1), group }) {
+  takes: {
+    day: someDay('the day to look at; without it, yesterday'),
+    now: oneOf('where they ask who is there at this moment', { still: ['now', 'ekhono', 'এখনো', 'এখনও'] }),
+    group: someGroup,
+  },
+  async run(work, { now, day = addDays(work.today, now ? 0 : -1), group }) {
     const { rows } = await work.ask('time.attendance.day', day)
     const found = rows.filter(row => row.in && !row.out && (!group || group.has(row.personId)))
     const when = [group?.label, day === work.today ? 'today' : `on ${longDayText(day)}`]

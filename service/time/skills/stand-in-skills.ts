@@ -36,8 +36,10 @@ const standIn = skill({
     const isOwn = who.id === work.me.id
     const alike = likeThem(people, who.id).slice(0, MOST_COMPARED)
     const there = when ? await Promise.all(alike.map(({ id }) => worksOn(work, id, when))) : []
-    const found = alike.filter((_, place) => !when || there[place]).slice(0, MOST_NAMED)
-    const on = when && (when === work.today ? 'today' : `on ${longDayText(when)}`)
+    const found = alike.filter((_, place) => there[place] !== false).slice(0, MOST_NAMED)
+    // not everybody sees when their colleagues work
+    const isKnown = !there.includes(undefined)
+    const on = when && isKnown && (when === work.today ? 'today' : `on ${longDayText(when)}`)
     const decides = reportsTo && `: **${reportsTo}**, ${isOwn ? 'your' : 'their'} manager, decides who does`
     return {
       text: [
@@ -74,8 +76,9 @@ function likeThem(people: DirectoryPerson[], id: string) {
 
 async function worksOn(work: Work, person: string, day: string) {
   const days = { from: day, to: addDays(day, 1) }
-  const schedule = await work.ask('time.schedule', { ...days, show: `person:${person}`, group: 'none' })
-  return isThere(indexSchedule(schedule), day, 0)
+  const asked = { ...days, show: `person:${person}` as const, group: 'none' as const }
+  const schedule = await whereOpen(work.ask('time.schedule', asked))
+  return schedule && isThere(indexSchedule(schedule), day, 0)
 }
 
 const changeHours = skill({
