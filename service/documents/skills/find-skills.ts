@@ -174,7 +174,7 @@ const OWN_PAPER = new RegExp(
 
 /** "Amar appointment letter koi", "Moriom er contract dekhao", "amar nid er copy ki joma ache" */
 const PAPER_IN_BANGLA = new RegExp(
-  `^(amar|আমার|[\\p{L}\\p{M} ]+?(?: ?er|র)) (?!pay ?slip)(${PAPER})(?: (?:e?r|এর) (?:photo)?copy)?(?: ?(?:ta|টা))? (?:koi|kothay|dekhao|(?:khuje |ber kore )?dao|(?:ki )?(?:joma )?a(?:ch|s)e|কই|কোথায়|দেখাও|(?:খুঁজে |বের করে )?দাও|(?:কি )?(?:জমা )?আছে)[\\s?।]*$`.normalize(
+  `^(amar|আমার|[\\p{L}\\p{M} ]+?(?: ?er|র)) (?!pay ?slip)(${PAPER})(?: (?:e?r|এর) (?:photo)?copy)?(?: ?(?:ta|টা))? (?:koi|kothay|dekhao|(?:khuje |ber kore )?dao|(?:ki )?(?:joma )?a(?:ch|s)e|dekhte chai|কই|কোথায়|দেখাও|দেখান|দেখতে চাই|(?:খুঁজে |বের করে )?দাও|(?:কি )?(?:জমা )?আছে)[\\s?।]*$`.normalize(
     'NFKC',
   ),
   'iu',
