@@ -209,7 +209,7 @@ const SAME = new Map(
     'what কি ki কী which কোন kon',
     'when কবে kobe কখন kokhon কয়টায় koytay koitay',
     'where কোথায় kothay কই koi',
-    'how কত koto কয় koy কয়টা koyta kotogulo কয়দিন koydin কতদিন kotodin কয়বার koybar কতবার kotobar',
+    'how কত koto কয় koy কয়টা koyta kotogulo কয়দিন koydin কতদিন kotodin কয়বার koybar কতবার kotobar কতটুকু kototuku কতখানি kotokhani',
     'কতজন kotojon কয়জন koyjon',
     'কিভাবে কীভাবে kivabe kibhabe',
     'কেমন kemon',

@@ -53,7 +53,9 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   const words = isSearched ? await wordsThatFind(thinking) : undefined
   const why = whyNothing(thinking)
   const isLong = request.words.length > MOST_GUESSED
-  const whom = near.length || isLong ? undefined : whoMayKnow(thinking)
+  const [first] = near
+  const isOpen = !first || first.name === 'whom_to_ask'
+  const whom = isOpen && !isLong ? whoMayKnow(thinking) : undefined
   // "Can I swap my shift with Ripon?" isn't answered by who Ripon is
   if (words && !(whom && request.people.length)) {
     yield { text: `${why} This is what I found for “${words}”:` }
@@ -65,10 +67,8 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
     yield { text: why === NOT_UNDERSTOOD ? CANT_TELL : why }
     return yield { use: whom }
   }
-  if (near.length && !tellsNothing) {
-    const [first] = near
-    const isOffered =
-      first && first === likeliest?.skill && likeliest.chance > SURELY && changes(thinking.call, first)
+  if (first && !tellsNothing) {
+    const isOffered = first === likeliest?.skill && likeliest.chance > SURELY && changes(thinking.call, first)
     yield { text: isOffered ? CAN_DO_IT : why }
     return yield whichOf(isOffered ? [first] : near)
   }

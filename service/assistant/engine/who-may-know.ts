@@ -1,6 +1,6 @@
 import type { Use } from './engine'
 import { isWish } from './is-wish'
-import { isKnownWord } from './learned'
+import { isKnownWord, likelySkillsFor } from './learned'
 import { asFor } from './match-skill'
 import { ownManager } from './people-named'
 import { asks, isNot, saysMuch } from './read-words'
@@ -15,7 +15,9 @@ export function whoMayKnow({ call, turn, index, request }: Thinking): Use | unde
   )
   // "I don't need leave" asks for nothing
   const isWanted = isWish(index, request) && !request.words.some(isNot)
-  const wants = request.isQuestion || request.words.some(asks) || isWanted
+  // "The iron is broken, a mechanic has to come"
+  const isMeant = likelySkillsFor(index, request)[0]?.skill === skill
+  const wants = request.isQuestion || request.words.some(asks) || isWanted || isMeant
   if (!skill || !isOfWork || !wants || TO_VEXO.test(request.text)) return undefined
   const { topic } = asFor(call, index, request, skill)?.values ?? {}
   return topic || ownManager(call) ? toUse(skill, topic ? { topic } : {}) : undefined

@@ -64,8 +64,9 @@ const payOfPerson = skill({
     if (!profile) return { text: `${who.name} isn’t on the payroll: see ${page}.` }
     if (!profile.total) return { text: `No pay is recorded for ${profile.name} yet: see ${page}.` }
     if (profile.st === 'Left') return { text: `${profile.name} left the payroll: see ${page}.` }
+    const basic = typedTaka(inWords(profile).amounts.basic)
     return {
-      text: `${profile.name} earns **${formatTaka(profile.total)}** in a usual month, before tax: see ${page}.`,
+      text: `${profile.name} earns **${formatTaka(profile.total)}** in a usual month, before tax${basic ? `, of which **${formatTaka(basic)}** is basic` : ''}: see ${page}.`,
       found: formatTaka(profile.total),
     }
   },
@@ -135,7 +136,7 @@ const payOfAll = skill({
     const named = ANYBODY.test(department) ? '' : plainName(department).replace(/ (?:department|team)$/, '')
     const worksIn = ({ dept }: Profile) => dept.alloc.some(({ name }) => plainName(name).startsWith(named))
     // "sewing" is no department where all of them are in Production
-    const worksAs = (profile: Profile) => plainName(inWords(profile).designation).includes(named)
+    const worksAs = (profile: Profile) => plainName(inWords(profile).designation).includes(named.replace(/s$/, ''))
     const isThere = emps.some(worksIn) ? worksIn : worksAs
     if (named && !emps.some(isThere))
       return {
