@@ -64,7 +64,8 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   const guessed = tellsNothing || isLong ? undefined : likelyMeant(thinking, near)
   if (guessed) return yield* shown(thinking, guessed.isGuess ? CAN_DO_IT : TAKES_IT_SO, [guessed])
   if (whom) {
-    yield { text: why === NOT_UNDERSTOOD ? CANT_TELL : why }
+    // nothing was refused where just that was asked for
+    if (likeliest?.skill?.name !== whom.skill) yield { text: why === NOT_UNDERSTOOD ? CANT_TELL : why }
     return yield { use: whom }
   }
   if (first && !tellsNothing) {
