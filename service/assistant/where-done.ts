@@ -28,6 +28,12 @@ export const DONE_ON: Partial<Record<keyof typeof PAGES, string[]>> = {
     ...['certificate er request', 'আবেদন', 'রিকোয়েস্ট'],
   ],
   'people.directory': [
+    ...[
+      "somebody's bank account",
+      'someones bank account',
+      'bank account of an employee',
+      'employee bank account',
+    ],
     'colleagues',
     'staff list',
     'who is on my line',

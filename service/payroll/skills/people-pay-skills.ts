@@ -136,7 +136,8 @@ const payOfAll = skill({
     const named = ANYBODY.test(department) ? '' : plainName(department).replace(/ (?:department|team)$/, '')
     const worksIn = ({ dept }: Profile) => dept.alloc.some(({ name }) => plainName(name).startsWith(named))
     // "sewing" is no department where all of them are in Production
-    const worksAs = (profile: Profile) => plainName(inWords(profile).designation).includes(named.replace(/s$/, ''))
+    const worksAs = (profile: Profile) =>
+      plainName(inWords(profile).designation).includes(named.replace(/s$/, ''))
     const isThere = emps.some(worksIn) ? worksIn : worksAs
     if (named && !emps.some(isThere))
       return {

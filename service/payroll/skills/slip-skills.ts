@@ -149,6 +149,7 @@ const ownSlips = skill({
       bonus: ['eid bonus', 'বোনাস'],
       less: TAKEN_OFF,
       missing: NOT_COME,
+      overtime: ['ot', 'ওভারটাইম', 'ওভারটাইমের', 'ওটি'],
     }),
   },
   async run(work, { month, when, about }) {
@@ -180,6 +181,10 @@ const ownSlips = skill({
       return {
         text: `When a bonus comes isn't written down anywhere that I can look. ${money ? `One for a festival is at most a month’s basic: **${formatTaka(money.linked.festivalBonusCap)}** for you. ` : ''}What you got stands on the pay slip of its month${newest ? `: the newest is ${link(newest.title, newest.id)}` : ''}.`,
       }
+    if (about === 'overtime' && !(await work.ask('time.boot')).settings.overtimeOn)
+      return {
+        text: "Overtime isn't counted here, so I can't tell what yours comes to: whoever does the salaries may know.",
+      }
     if (about === 'missing') {
       const last = month ?? lastMonth(work)
       const isThere = slips.some(({ title }) => title.endsWith(periodText(last)))
@@ -194,7 +199,7 @@ const ownSlips = skill({
     if (about === 'less' && newest)
       return {
         // the month that they name may be the one that brought more
-        text: `What was added to your pay, and what was taken off it, stands on your ${joinNames([...new Set([newest, slip ?? newest])].map(({ title, id }) => link(title, id)))}.`,
+        text: `${month && !slip ? `There is no pay slip of yours for ${monthYear(month)} yet. ` : ''}What was added to your pay, and what was taken off it, stands on your ${joinNames([...new Set([newest, slip ?? newest])].map(({ title, id }) => link(title, id)))}.`,
       }
     if (slip)
       return {

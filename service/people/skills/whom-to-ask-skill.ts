@@ -103,7 +103,7 @@ export const whomToAsk = skill({
     const jobs = topic ? TOPICS[topic as Topic].jobs : []
     const found = new Set(jobs.flatMap(job => colleagues.filter(({ jobTitle }) => job.test(jobTitle))))
     const boss = reportsTo ? `**${reportsTo}**, your manager` : 'a People admin'
-    if (topic === 'leave') return { text: `Leave and hours go to ${boss}.` }
+    if (topic === 'leave') return { text: `Your own leave and hours go to ${boss}.` }
     if (!topic) return { text: `Ask ${boss}.` }
     if (!found.size) return { text: `No job title here tells me who that is. Ask ${boss}.` }
     return {
