@@ -121,8 +121,11 @@ const addItem = skill({
     acts: await adding(work, {
       title: title.replace(/(?:\s+(?:before|by|until|(?:er|ের) (?:kotha|কথা)))?[\s,]*$/i, ''),
       who,
-      // an hour alone is one of today
-      day: day ?? (AT_HOUR.test(title) ? work.today : undefined),
+      // "… shukrobar er moddhe" may stand in what is to be done; an hour alone is one of today
+      day:
+        day ??
+        dueInMessage(title, work.now.toISOString(), work.today) ??
+        (AT_HOUR.test(title) ? work.today : undefined),
     }),
   }),
 })
