@@ -40,12 +40,13 @@ test('whoever gets a warning is led to it on their phone, past all else on their
   await page.getByRole('button', { name: 'Send warning' }).click()
   await page.getByLabel("What it's about").fill('Left the line twice without a word.')
   await page.getByRole('dialog').getByRole('button', { name: 'Send warning' }).click()
-  await expect(page.getByText('Left the line twice')).toBeVisible()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await expect(page.getByText('Left the line twice').first()).toBeVisible()
 
   const phone = await browser.newPage({ baseURL, viewport: { width: 360, height: 740 } })
   await signIn('sumi', '/?go=projects.mywork', phone)
-  await phone.getByText('Nusrat Jahan sent you a written warning').click()
-  const answer = phone.getByRole('button', { name: 'Acknowledge' })
+  await phone.getByText('Nusrat Jahan sent you a written warning').first().click()
+  const answer = phone.getByRole('button', { name: 'Acknowledge' }).first()
   await expect(answer).toBeInViewport()
 
   // whoever comes back is where they were

@@ -21,7 +21,7 @@ export function useArrivalAt(at: string | undefined) {
     let timer: ReturnType<typeof setTimeout> | undefined
     const growing = new MutationObserver(arrive)
     growing.observe(document.body, { childList: true, subtree: true })
-    for (const event of LEAVES) addEventListener(event, stop, { passive: true })
+    for (const event of LEAVES) addEventListener(event, lookElsewhere, { passive: true })
     arrive()
     return stop
 
@@ -36,10 +36,15 @@ export function useArrivalAt(at: string | undefined) {
       part.scrollIntoView()
     }
 
+    function lookElsewhere() {
+      setWasLed(true)
+      stop()
+    }
+
     function stop() {
       growing.disconnect()
       clearTimeout(timer)
-      for (const event of LEAVES) removeEventListener(event, stop)
+      for (const event of LEAVES) removeEventListener(event, lookElsewhere)
     }
   }, [at, route, cameBack, setWasLed])
 }
