@@ -14,6 +14,7 @@ import { daysSaid } from './skill-index'
 import { inSpan, isAmong } from './spans'
 import { slotsOf, type Thinking, think, toUse } from './thinking'
 import { twistIn } from './twists'
+import { isChoice } from './which-of-both'
 
 /**
  * An answer that tells nothing of a part of the question says so: "Who was absent more than 3 days?" isn't answered by all who
@@ -25,7 +26,7 @@ export function withLeftOut(call: ReadCall, turn: Turn, answer: string) {
   const asked = messages[place]
   const uses = messages.slice(place).flatMap(said => (said.who === 'vexo' && said.uses) || [])
   const [use, ...others] = uses
-  if (asked?.who !== 'person' || !use || others.length) return answer
+  if (asked?.who !== 'person' || isChoice(asked) || !use || others.length) return answer
   const thinking = think(call, turn, asked)
   const wish = turn.skills.find(one => one.name === use.skill && changes(call, one))
   const question = wish ? undefined : leftQuestion(thinking, use, answer)
@@ -238,12 +239,15 @@ const NOT_THEN = /^\s(?:na|noy|না|নয়)(?![\p{L}\p{M}])/iu
 /** "How many women work in Production?", "Which courses has my team finished?" */
 function groupIn({ call, index, request }: Thinking, skill: Skill) {
   const [group] = request.groups
-  if (!group) return emptyGroupIn(call, request)
+  if (!group) return emptyGroupIn(call, request) ?? NUMBERED_LINE.exec(request.text)?.[0]
   const isSaid = request.words.some(
     word => isAmong([group], word) && !saysLittle(word) && isSaidFor(index, word, skill),
   )
   return isSaid ? undefined : group.text
 }
+
+/** "Line 2 te koyjon kom", where no group is called so */
+const NUMBERED_LINE = /(?<![\p{L}\p{M}])(?:line|লাইন) ?(?:no\.? ?)?[\d০-৯]{1,3}(?![\d০-৯])/iu
 
 const limitIn = (text: string) => LIMITS.map(limits => limits.exec(text)?.[0].trim()).find(Boolean)
 

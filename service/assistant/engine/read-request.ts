@@ -146,7 +146,8 @@ function withTaskInEnglish(call: ReadCall, text: string) {
   return `make a task for ${everyone(call).nameOf(only.id)}: ${hasTo}${by ? ` by ${by}` : ''}`
 }
 
-const BY = '(?: ?er|ের|র)? (?:moddhe|মধ্যে)'
+/** "Kalker" is that of "kal". */
+const BY = '(?:k?er| er|ক?ের|র)? (?:moddhe|মধ্যে)'
 const TASK_BY = new RegExp(
   `^(?<who>.{2,40}?) ?(?:ke|কে) (?:ekta |একটা )?(?:kaj|task|কাজ|টাস্ক) (?:dao|den|din|দাও|দেন|দিন)[\\s,:]+(?:(?<day>\\S{2,20}?)${BY} (?<title>.{3,300}?)|(?<otherTitle>.{3,300}?) (?<otherDay>\\S{2,20}?)${BY})[\\s.।]*$`,
   'iu',

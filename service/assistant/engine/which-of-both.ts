@@ -14,6 +14,8 @@ export const whichOf = (skills: Skill[]): Piece => ({
   ],
 })
 
+export const isChoice = ({ text }: Asked) => [WHICH, THIS].some(question => text.startsWith(question))
+
 /** Whoever chose none of them and typed something else asks for that. */
 export const withoutWhich = (asked: Asked): Asked => ({
   ...asked,

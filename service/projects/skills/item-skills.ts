@@ -118,6 +118,7 @@ const addItem = skill({
     day: someDay('the day by which it is due'),
   },
   run: async (work, { title, who = work.me, day }) => ({
+    ...(AT_HOUR.test(title) && { text: 'Nothing rings at that hour: it stands on the list for the day.' }),
     acts: await adding(work, {
       title: title.replace(/(?:\s+(?:before|by|until|(?:er|ের) (?:kotha|কথা)))?[\s,]*$/i, ''),
       who,
@@ -193,7 +194,7 @@ const BEGIN = act('projects.start', [], {
 })
 
 const isDayPhrase = (text: string) =>
-  /[\d০-৯]|today|tonight|tom+or+ow|tmrw|week|month|(mon|tues|wednes|thurs|fri|satur|sun)day|আজ|কাল|পরশু|বার$|^(?:aa?jke|kal(?:ke)?|p[ao]rshu|[a-z]{3,}bar)(?: [a-z]+e?)?$/i.test(
+  /[\d০-৯]|today|tonight|tom+or+ow|tmrw|week|month|(mon|tues|wednes|thurs|fri|satur|sun)day|আজ|কাল|পরশু|বার$|^(?:aa?j(?:ke)?|kal(?:ke)?|p[ao]rshu|[a-z]{3,}bar)(?: [a-z]+e?)?$/i.test(
     text,
   )
 
