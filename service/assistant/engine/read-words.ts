@@ -159,7 +159,7 @@ const SAME = new Map(
     'phone mobile মোবাইল',
     'joined জয়েন',
     'team টিম',
-    'everybody everyone everyones সবাই সবার সকল sobai shobai sobar shobar sobaike shobaike',
+    'everybody everyone everyones সবাই সবার সকল sobai shobai sobar shobar sobaike shobaike protijon protijoner প্রতিজন protyeker প্রত্যেকের',
     'notice নোটিশ',
     'change বদলাতে bodlate বদলাব bodlabo পরিবর্তন poriborton',
     'নিয়েছে niyeche niyechi nise nisi নিয়েছি',

@@ -9,6 +9,7 @@ test.each([
   ['The rent is due 31 December.', '2026-12-20', '2026-12-31'],
   ['Robibar er moddhe boiler ta dekhe niyo', '2026-12-25', '2026-12-27'],
   ['রবিবারের মধ্যে বয়লারটা দেখান', '2026-12-25', '2026-12-27'],
+  ['কাল সকালের মধ্যে মেশিনটা ঠিক করতে হবে', '2026-12-25', '2026-12-26'],
   ['Get it checked by Sunday', '2026-12-10', undefined],
   ['We met on Sunday. Can you count the cartons?', '2026-12-25', undefined],
   ['Bring 10 boxes by the gate', '2026-12-25', undefined],

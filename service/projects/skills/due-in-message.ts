@@ -3,8 +3,9 @@ import { daysIn } from '../../assistant'
 
 const LEADS_TO_LAST_DAY = /(?<![\p{L}\p{M}])(?:due|until|till)\s+$/iu
 const BY = /^by\s/i
-/** "Robibar er moddhe" */
-const WITHIN = /^\s*(?:er|ের)?\s*(?:mod?dh?h?[eo]|মধ্যে)/iu
+/** "Robibar er moddhe", "কাল সকালের মধ্যে" */
+const WITHIN =
+  /^\s*(?:(?:sh?okal|dupur|bikal|rat|সকাল|দুপুর|বিকাল|বিকেল|রাত)\s*)?(?:er|ের)?\s*(?:mod?dh?h?[eo]|মধ্যে)/iu
 
 /** The last day that a message names, as its writer meant it on the day they wrote it; none that has passed. */
 export function dueInMessage(text: string, at: string, today: string) {
