@@ -1,4 +1,5 @@
 import { sumOf } from '../../../model/numbers'
+import { remembered, rememberedOf } from '../../../model/remembered'
 import { SEARCH_KINDS, type SearchKind } from '../../../model/shell/search'
 import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
@@ -54,7 +55,7 @@ async function usesForNamed(thinking: Thinking, isMeant: (one: Likeliest) => Par
   const found: { use: Use; ofAll: number }[] = []
   for (const kind of SEARCH_KINDS) {
     const isTaken = turn.skills.some(skill => slotFor(skill, kind))
-    const thing = isTaken ? await thingCalled(thinking, kind) : undefined
+    const thing = isTaken ? await thingCalled(thinking)(kind) : undefined
     if (!thing) continue
     const again = thinking.knowing(thing)
     const likely = likelySkillsFor(again.index, again.request)
@@ -108,8 +109,13 @@ export async function withRecordMeant(thinking: Thinking, use: Use): Promise<Use
 const slotFor = (skill: Skill, kind: SearchKind) =>
   slotsOf(skill).find(([, { names }]) => names?.includes(kind))?.[0]
 
+/** What is to be done and what is asked are both looked for by it, and each word is a search. */
+const thingCalled = rememberedOf((thinking: Thinking) =>
+  remembered((kind: SearchKind) => findCalled(thinking, kind)),
+)
+
 /** The record that has most of the words which may be a name; where several have as many, those words. */
-async function thingCalled({ call, index, request }: Thinking, kind: SearchKind): Promise<Thing | undefined> {
+async function findCalled({ call, index, request }: Thinking, kind: SearchKind): Promise<Thing | undefined> {
   const isPart = (word: Word) =>
     word.typed.length > 2 &&
     word.typed.length < LONGEST &&

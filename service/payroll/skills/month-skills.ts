@@ -117,15 +117,17 @@ export async function standingOf(work: Work, month: string) {
   const { run, saved, lines, missing = [] } = await work.ask('legacy:apiPayLoad', month)
   const name = monthYear(month)
   const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
-  if (!run || !saved)
+  if (!run || !saved) {
+    const sheet = lines.map(inWords)
     return {
       text: [
         `Nobody has saved the salaries of ${name} yet.`,
         lines.length
-          ? `As the sheet stands, ${plural(lines.length, 'person', 'people')} would get **${formatTaka(sumOf(lines.map(inWords), netPay))}** in all, of ${formatTaka(sumOf(lines.map(inWords), cashPay))} before tax and deductions: see ${page}.`
+          ? `As the sheet stands, ${plural(lines.length, 'person', 'people')} would get **${formatTaka(sumOf(sheet, netPay))}** in all, of ${formatTaka(sumOf(sheet, cashPay))} before tax and deductions: see ${page}.`
           : `Nobody is on the sheet: see ${page}.`,
       ].join(' '),
     }
+  }
   const { status, totals, approvedBy, approvedAt, can, blockers } = run
   const sums = `${plural(totals.people, 'person', 'people')}, ${formatTaka(totals.net)} to pay out and ${formatTaka(totals.tax)} of tax kept back. See ${page}.`
   if (status === 'approved')

@@ -246,11 +246,7 @@ const onDuty = skill({
     const day = when === work.today ? 'today' : `on ${longDayText(when)}`
     const on = [group?.label, shift && `on the ${shift} shift`, day].filter(Boolean).join(' ')
     if (!found.length) return { text: `Nobody whom you can see on the ${page} works ${on}.` }
-    const hoursText = (hours: string) =>
-      hours
-        .split(',')
-        .map(span => span.replace('-', '–'))
-        .join(', ')
+    const hoursText = (hours: string) => hours.replaceAll('-', '–').replaceAll(',', ', ')
     return {
       text: [
         `${plural(found.length, 'person', 'people')} ${found.length === 1 ? 'works' : 'work'} ${on}, as far as you can see:`,
