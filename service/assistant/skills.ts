@@ -110,7 +110,7 @@ const whereDone = skill({
         ...(DONE_ON as Record<string, string[]>),
         ...Object.fromEntries(Object.entries(ON_NO_PAGE).map(([key, { names }]) => [key, names])),
       }),
-      'What do you look for?',
+      'I know no page for that by these words. What do you look for, in a word or two?',
     ),
   },
   run: async (work, { thing }) =>

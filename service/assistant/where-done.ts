@@ -79,6 +79,7 @@ export const DONE_ON: Partial<Record<keyof typeof PAGES, string[]>> = {
       'কর্মীর জন্য নিয়োগপত্র',
     ],
     ...['company logo', 'logo', 'letterhead', 'লোগো'],
+    ...['wording of the certificate', 'wording of the experience certificate', 'wording of our letters'],
   ],
   'hiring.careers': ['careers page', 'careers site'],
   'hiring.candidates': ['applicants', 'cvs', 'cv', 'resumes', 'candidates', 'সিভি', 'আবেদনকারী', 'প্রার্থী'],
@@ -92,6 +93,8 @@ export const DONE_ON: Partial<Record<keyof typeof PAGES, string[]>> = {
     ...['old customers', 'লিড ভাগ', 'লিডগুলো'],
     ...['deal won', 'won deal', 'a deal i won', 'customer called', 'call from a customer', "customer's call"],
     ...['ডিল', 'কাস্টমার ফোন', 'কাস্টমারের ফোন'],
+    ...['new customer', 'add a customer', 'new buyer', 'add a buyer', "buyer's name", 'notun buyer er nam'],
+    ...['নতুন কাস্টমার', 'নতুন বায়ার', 'বায়ার যোগ', 'বায়ারের নাম', 'নতুন ক্রেতা'],
   ],
   'leads.today': ['call list', 'whom to call', 'কল লিস্ট'],
   'leads.team': ['sales figures', 'sales ranking', 'calls of my team', 'my score'],
@@ -184,6 +187,14 @@ export const ON_NO_PAGE = {
   budget: {
     names: ['budget', 'budgets', 'বাজেট'],
     text: 'VexoKX keeps no budgets. I can tell you what was spent, on what, and how months compare.',
+  },
+  quotation: {
+    names: ['quotation', 'quotations', 'quote', 'quotes', 'price offer', 'কোটেশন', 'দরপত্র'],
+    text: 'VexoKX makes no quotations. Whoever sells writes them; the prices are on the page Products and prices.',
+  },
+  minutes: {
+    names: ['meeting minutes', 'minutes of last meeting', 'minutes of the last meeting', 'minutes of the meeting'],
+    text: 'Minutes are kept for board meetings alone, in the minute book. Others are in Documents, if somebody put them there.',
   },
   lock: {
     names: ['app lock'],

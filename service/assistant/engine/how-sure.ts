@@ -16,7 +16,7 @@ import { withNamed } from './understand'
 export function isOnlyNearest(thinking: Thinking, [use, ...others]: Use[]) {
   const { call, turn, index, request, close } = thinking
   const skill = turn.skills.find(({ name }) => name === use?.skill)
-  if (!use || !skill || changes(call, skill) || skill.guides) return false
+  if (!use || !skill || changes(call, skill)) return false
   // of two questions or times, each says less of what is meant
   if (others.some(other => other.skill !== use.skill) || (others.length && timesCompared(request)))
     return false
@@ -30,6 +30,8 @@ export function isOnlyNearest(thinking: Thinking, [use, ...others]: Use[]) {
   const read = [request, withNamed(request, { skill, values: use.values })]
   const chances = read.flatMap(one => likelySkillsFor(index, one)).filter(one => one.skill === skill)
   const score = close.find(one => one.skill === skill)?.score ?? 0
+  if (chances.every(({ chance }) => chance < HARDLY)) return true
+  if (skill.guides) return false
   if (strangeWords(thinking, skill, use).some(word => isSaidOfOthers(index, word))) return true
   return chances.every(({ chance }) => chance < LIKELY) && score < FITS
 }
@@ -42,4 +44,4 @@ const isSaidOfOthers = (index: SkillIndex, word: Word) =>
 const COUNTS = /^(?:two|three|four|five|six|ten|jon|tarikhe?|biggest|sh?obcheye)$/
 
 const FEW = 5
-const [LIKELY, FITS, MOSTLY] = [0.95, 0.8, 0.6]
+const [HARDLY, LIKELY, FITS, MOSTLY] = [0.5, 0.95, 0.8, 0.6]

@@ -1,5 +1,6 @@
 import { changes } from './changes'
 import type { Use } from './engine'
+import { isOnlyNearest } from './how-sure'
 import { isSaidFor, isSupported, likelySkillsFor } from './learned'
 import { BETWEEN } from './question-alone'
 import type { Request } from './read-request'
@@ -115,13 +116,15 @@ const OF_THOSE = /^\W*(?:which|how many) (?:is|are|was|were)\b/i
 const pointsBack = ({ typed }: Word) =>
   /^(?:it|its|this|they|them|their|(?:e|se|oi|o)ta(?:r|ke)?|(?:এ|সে|ও)টা(?:র|কে)?)$/.test(typed)
 
-const isAskedFor = ({ call, index, turn, request }: Thinking, use: Use) => {
+const isAskedFor = (question: Thinking, use: Use) => {
+  const { call, index, turn, request } = question
   const skill = turn.skills.find(({ name }) => name === use.skill)
   return (
     skill !== undefined &&
     !changes(call, skill) &&
     !request.words.some(pointsBack) &&
-    isSupported(index, request, skill)
+    isSupported(index, request, skill) &&
+    !isOnlyNearest(question, [use])
   )
 }
 

@@ -290,19 +290,20 @@ function forEach(thinking: Thinking): Use[] {
 const asksForTwoThings = (thinking: Thinking) => oneAfterTheOther(thinking).length > 1
 
 /** "Tell Fahim and Tasnim to call the late leads first": each of them gets it. */
-function toEach({ call, turn, index, request, read }: Thinking): Use[] {
+function toEach({ call, turn, request, asIf }: Thinking): Use[] {
   const { people, text } = request
   const [first, ...others] = people
   const end = others.findIndex((next, place) => !ALSO.test(text.slice(people[place]?.end, next.at)))
   const named = people.slice(0, end < 0 ? undefined : end + 1)
   const last = named.at(-1)
   if (!first || !last || named.length < 2 || named.length > MOST_NAMED) return []
-  const toFirst = read(text.slice(0, first.end) + text.slice(last.end))
-  const whole = meant({ call, turn }, matches(call, index, toFirst))
-  const whom = slotsOf(whole?.skill).find(([, { kind }]) => kind === 'person')?.[0]
-  if (!whole || !whom || whole.values[whom] !== first.text) return []
-  const isWritten = whole.skill.module === 'chat' && changes(call, whole.skill)
-  return isWritten ? named.map(one => toUse(whole.skill, { ...whole.values, [whom]: one.text })) : []
+  const toFirst = asIf(text.slice(0, first.end) + text.slice(last.end))
+  const [use] = [...understand(toFirst), ...inOtherWords(toFirst)]
+  const skill = turn.skills.find(({ name }) => name === use?.skill)
+  const whom = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
+  if (!use || !skill || !whom || use.values[whom] !== first.text) return []
+  const isWritten = skill.module === 'chat' && changes(call, skill)
+  return isWritten ? named.map(one => ({ ...use, values: { ...use.values, [whom]: one.text } })) : []
 }
 
 /** "Tell Mahmud I can't come and ask Fahim to take my calls": the second is nothing that Mahmud is to read. */
