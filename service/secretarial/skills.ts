@@ -4,7 +4,7 @@ import { dueDateText } from '../../model/due-date-text'
 import { formatTaka } from '../../model/money-text'
 import { joinNames, plainName } from '../../model/names'
 import { percentOf, sumOf } from '../../model/numbers'
-import { type BookPerson, OFFICE_ROLE_LABELS } from '../../model/secretarial/book'
+import { type BookPerson, OFFICE_ROLE_LABELS, type OfficeRole } from '../../model/secretarial/book'
 import { type BookView, bookView } from '../../model/secretarial/book-view'
 import { groupIN } from '../../model/secretarial/phrases'
 import { lowerFirst, plural } from '../../model/words'
@@ -35,7 +35,11 @@ const directors = skill({
   ],
   takes: {
     name: someText('one of them; without it, all'),
-    office: oneOf('one office, if they name it', { secretary: ['secretary'] }),
+    office: oneOf('one office, if they name it', {
+      secretary: ['secretary', 'সেক্রেটারি'],
+      chairman: ['chairman', 'chairperson', 'চেয়ারম্যান'],
+      managing_director: ['managing director', 'md', 'এমডি'],
+    } satisfies Partial<Record<OfficeRole, string[]>>),
   },
   async run(work, { name: asked, office }) {
     const view = await openBook(work)
@@ -51,6 +55,16 @@ const directors = skill({
       const share = holding(person.id) && `${percentOf(holding(person.id), issued)}% of the shares`
       return `- **${person.name}**: ${[offices.join(', '), since && `since ${shortDate(since)}`, share].filter(Boolean).join(', ')}`
     }
+    if (office) {
+      const people = secretary && !directors.includes(secretary) ? [...directors, secretary] : directors
+      const holders = people.filter(({ id }) => officesOf(id).some(({ role }) => role === office))
+      return {
+        text: holders.length
+          ? [`By the ${page}:`, ...holders.map(line)].join('\n')
+          : `No ${lowerFirst(OFFICE_ROLE_LABELS[office])} is recorded in the ${page}.`,
+        found: joinNames(holders.map(({ name }) => name)),
+      }
+    }
     const named = directors.filter(({ name }) => asked && isCalled(name, asked))
     const isOther = !named.length && secretary && !directors.includes(secretary)
     return {
@@ -58,7 +72,6 @@ const directors = skill({
         `${view.legal} has ${plural(directors.length, 'director')}, by its ${page}:`,
         ...(named.length ? named : directors).map(line),
         ...(isOther ? [line(secretary)] : []),
-        ...(office && !secretary ? ['No company secretary is recorded.'] : []),
       ].join('\n'),
       found: plural(directors.length, 'director'),
     }
@@ -185,7 +198,7 @@ const meetings = skill({
     when: someDays('the days of the meeting; without it, the last ones'),
     kind: oneOf('where they ask for one kind', { agm: ['AGM', 'annual general meeting'], board: ['board'] }),
   },
-  async run(work, { about = '', meeting = '', when, kind: wanted }) {
+  async run(work, { about: typed = '', meeting = '', when, kind: wanted }) {
     const book = await openBook(work)
     if (!book) return PAPERS_ALONE
     const all = book.b.events.filter(
@@ -205,6 +218,7 @@ const meetings = skill({
     const passed = held.flatMap(({ title: at, date, data }) =>
       data.items.filter(({ passed }) => passed !== false).map(({ title }) => ({ title, at, date })),
     )
+    const about = typed.replace(ABOUT_MEETING, '')
     const named = about ? work.called(passed, ({ title }) => title, about) : []
     if (named.length)
       return {
@@ -232,6 +246,9 @@ const meetings = skill({
   },
 })
 
+/** "The last meeting" was no subject of one. */
+const ABOUT_MEETING = /^(?:the )?(?:last|latest)(?: (?:board )?meeting)?$|^.*\babout (?:the )?/i
+
 const nextMeeting = skill({
   name: 'company_next_meeting',
   title: 'Look when the next meeting is',
@@ -251,20 +268,26 @@ const nextMeeting = skill({
     'When does the board meet?',
     'এজিএম কবে?',
   ],
-  takes: {},
-  async run(work) {
+  takes: {
+    kind: oneOf('where they ask for one kind', { agm: ['AGM', 'annual general meeting', 'এজিএম'] }),
+  },
+  async run(work, { kind: wanted }) {
     const book = await openBook(work)
     if (!book) return PAPERS_ALONE
-    const called = book.b.events.filter(({ status, date }) => status === 'called' && date >= work.today)
+    const called = book.b.events.filter(
+      ({ status, date, kind }) => status === 'called' && date >= work.today && (!wanted || kind === wanted),
+    )
     const page = bookLink(work)
     const filings = await whereOpen(filingsOf(work))
     const due = (filings?.tasks ?? [])
-      .filter(task => isTaskOpen(task) && /general meeting|board meeting/i.test(taskName(task.t)))
+      .filter(task => isTaskOpen(task) && (wanted ? GENERAL : MEETING).test(taskName(task.t)))
       .sort(byDue)
     const next = [...new Map(due.toReversed().map(task => [task.rid, task])).values()].sort(byDue)
     return {
       text: [
-        called.length ? `Called, by the ${page}:` : `No meeting is called, by the ${page}.`,
+        called.length
+          ? `Called, by the ${page}:`
+          : `No ${wanted ? 'annual general ' : ''}meeting is called, by the ${page}.`,
         ...called
           .toSorted((one, other) => one.date.localeCompare(other.date))
           .flatMap(({ title, date, data }) => [
@@ -279,6 +302,9 @@ const nextMeeting = skill({
     }
   },
 })
+
+const GENERAL = /general meeting/i
+const MEETING = /general meeting|board meeting/i
 
 const capital = skill({
   name: 'company_capital',

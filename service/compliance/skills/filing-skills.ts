@@ -53,20 +53,28 @@ const filingsDue = skill({
   takes: {
     when: someDays('the days to look at; without it, the next 30'),
     who: somebody('whose they are; without it, those of everybody'),
+    about: oneOf('where they ask for what goes to the tax office alone', {
+      tax: ['tax', 'taxes', 'nbr', 'ট্যাক্স', 'কর', 'এনবিআর'],
+    }),
   },
   async run(
     work,
-    { when = { from: work.today, to: addDays(work.today, 30), label: 'in the next 30 days' }, who },
+    { when = { from: work.today, to: addDays(work.today, 30), label: 'in the next 30 days' }, who, about },
   ) {
     const boot = await filingsOf(work)
     if (boot.setup.needed) return notSetUp(work)
+    const toTaxOffice = new Set(boot.rules.flatMap(({ id, auth }) => (/\bNBR\b/.test(auth) ? id : [])))
     const open = boot.tasks.filter(
-      task => isTaskOpen(task) && !task.backlog && (!who || task.owner === who.id),
+      task =>
+        isTaskOpen(task) &&
+        !task.backlog &&
+        (!who || task.owner === who.id) &&
+        (!about || toTaxOffice.has(task.rid)),
     )
     const due = open.filter(task => task.due >= when.from && task.due <= when.to).sort(byDue)
     const late = open.filter(task => task.due && task.due < when.from && task.due < work.today).length
     const page = work.link('Compliance', 'compliance.tasks', { f: 'open' })
-    const whose = who ? ` of ${who.name}` : ''
+    const whose = `${about ? ' for the tax office' : ''}${who ? ` of ${who.name}` : ''}`
     const isAlsoLate = late
       ? ` ${late}${due.length ? ' more' : ''} ${pluralWord(late, 'is', 'are')} late already: see ${work.link('what is late', 'compliance.tasks', { f: 'late' })}.`
       : ''
@@ -337,9 +345,14 @@ const health = skill({
     'Did we miss any deadline with the government?',
     'Is our compliance okay?',
     'আমাদের কমপ্লায়েন্স কেমন চলছে?',
+    'Do we have to pay any penalties?',
   ],
-  takes: {},
-  async run(work) {
+  takes: {
+    about: oneOf('where they ask for fines', {
+      fines: ['penalty', 'penalties', 'jorimana', 'জরিমানা'],
+    }),
+  },
+  async run(work, { about }) {
     const boot = await filingsOf(work)
     if (boot.setup.needed) return notSetUp(work)
     const { counts, doneThisYear, onTime, next, next30, noOwner } = overviewOf(boot)
@@ -348,6 +361,7 @@ const health = skill({
       many ? [`- ${work.link(`${many} ${what}`, 'compliance.tasks', { f })}`] : []
     return {
       text: [
+        ...(about ? ['Fines that an office has set aren’t kept here.'] : []),
         behind
           ? `**${plural(behind, 'filing')} ${pluralWord(behind, 'needs', 'need')} clearing first**${asFarAsSeen(boot)}: penalties grow with time.`
           : `**Nothing is late**${asFarAsSeen(boot)}.`,
@@ -397,8 +411,13 @@ const howToMeet = skill({
       someText('the filing, licence or duty, such as “trade licence renewal”', FILINGS),
       'Which one?',
     ),
+    about: oneOf('where they ask for a figure that no guide holds', {
+      fee: ['fee', 'cost', 'koto taka lage', 'ফি', 'খরচ'],
+      time: ['how long', 'koto din lage', 'কত দিন লাগে'],
+      rate: ['rate', 'percent', 'percentage', 'koto percent', 'শতাংশ', 'পার্সেন্ট'],
+    }),
   },
-  async run(work, { obligation }) {
+  async run(work, { obligation, about }) {
     const boot = await filingsOf(work)
     const [rule, ...others] = rulesFor(obligation, boot)
     if (!rule) return { text: `Compliance holds no guide about “${obligation}”.` }
@@ -408,6 +427,7 @@ const howToMeet = skill({
       points.length ? [`**${title}:**`, ...points.map(point => `- ${point}`)] : []
     return {
       text: [
+        ...(about ? [`${NOT_IN_GUIDES[about]} This is what the guide holds:`] : []),
         `**${rule.t}**${rule.auth && ` (${rule.auth})`}${summary && `: ${summary}`}`,
         ...list('Have ready', before),
         ...list(
@@ -427,5 +447,11 @@ const howToMeet = skill({
     }
   },
 })
+
+const NOT_IN_GUIDES = {
+  fee: 'The fee isn’t kept here: the office that it is paid to tells it.',
+  time: 'How long the office takes isn’t kept here.',
+  rate: 'The rate isn’t in the guide: ask whoever keeps the books.',
+}
 
 export const filingSkills = [filingsDue, whenDue, isFiled, health, howToMeet]

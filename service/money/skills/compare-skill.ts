@@ -48,9 +48,20 @@ export const compare = skill({
   },
   takes: {
     about: oneOf('what is compared; without it, sales', {
-      profit: ['profit', 'earn', 'more than we earn', 'lose', 'loss', 'লাভ'],
-      costs: ['costs', 'spend', 'spent', 'expenses', 'খরচ'],
-      sales: ['sales', 'sell', 'sold', 'revenue', 'বিক্রি'],
+      profit: [
+        'profit',
+        'earn',
+        'more than we earn',
+        'lose',
+        'loss',
+        'labh',
+        'lav',
+        'lokshan',
+        'লাভ',
+        'লোকসান',
+      ],
+      costs: ['costs', 'spend', 'spent', 'expenses', 'khoroch', 'খরচ'],
+      sales: ['sales', 'sell', 'sold', 'revenue', 'bikri', 'বিক্রি'],
     }),
     what: someText('the kind of cost, such as “electricity”, where they compare one'),
     when: someDays('the first time; without it, the last six months'),
@@ -78,6 +89,10 @@ export const compare = skill({
     const [first = poisha(0), second = poisha(0)] = amounts
     const name = what ? `Spent on ${what}` : { sales: 'Sales', profit: 'Profit', costs: 'Costs' }[compared]
     const hasSalaries = compared !== 'sales' && accounts.some(isPay)
+    const isWhole = amounts.length > 2
+    const [most, least] = [Math.max(...amounts), Math.min(...amounts)].map(
+      amount => times[amounts.indexOf(poisha(amount))],
+    )
     const lacks = new Set((await Promise.all(times.map(time => notInBooks(work, time, hasSalaries)))).flat())
     return {
       text: [
@@ -85,6 +100,9 @@ export const compare = skill({
         ...times.map((time, place) => `- ${nameOf(work, time)}: **${taka(amounts[place] ?? poisha(0))}**`),
         // a month without its salaries is no better than the others
         ...(times.length === 2 && !lacks.size ? [differenceText(poisha(first - second))] : []),
+        ...(isWhole && !lacks.size && most && least && most !== least
+          ? [`${nameOf(work, most)} was the highest, ${nameOf(work, least)} the lowest.`]
+          : []),
         ...lacks,
       ].join('\n'),
       found: taka(first),
@@ -120,6 +138,9 @@ async function lastMonths(work: Work): Promise<Days[]> {
 /** "More than in October?" may ask about November, "how was October?" about September: both stand beside it. */
 function timesAround({ today }: Work, { from, to }: Days): Days[] {
   const isMonth = from === monthStart(from) && to === monthEnd(from)
+  // "since last month" asks how this month stands beside it
+  if (!isMonth && to === today && from === monthStart(from) && from < monthStart(today))
+    return [monthStart(today), from].map(month => ({ from: month, to: monthEnd(month) }))
   const beside = (steps: -1 | 0 | 1): Days => {
     const first = monthStart(from, steps)
     if (isMonth) return { from: first, to: monthEnd(first) }

@@ -17,6 +17,7 @@ const OTHER_WORDS: Record<string, string[]> = {
   '6080': ['lunch', 'snacks', 'tea', 'খাবার'],
   '6090': ['stationery', 'toner', 'স্টেশনারি'],
   '6100': ['repair', 'maintenance', 'মেরামত'],
+  '6160': ['অবচয়', 'obochoy'],
   '6110': ['legal', 'audit', 'consultants'],
 }
 

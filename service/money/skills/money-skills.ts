@@ -1,5 +1,6 @@
 import { monthYear, shortDate } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
+import { accountLabel } from '../../../model/money/chart'
 import { runwayText } from '../../../model/money/overview'
 import { type MoneyPlace, placeAsOfText } from '../../../model/money/place'
 import type { ReportLine } from '../../../model/money/reports'
@@ -178,7 +179,11 @@ const owedToUs = skill({
   ],
   // who hasn't been paid waits for their salary
   hears: text =>
-    /^who (?:hasn.?t|has not|didn.?t) pa(?:id|y)(?: us| yet)*[^\p{L}\p{N}]*$/iu.test(text) ? {} : undefined,
+    /^who (?:hasn.?t|has not|didn.?t) pa(?:id|y)(?: us| yet)*[^\p{L}\p{N}]*$/iu.test(text)
+      ? {}
+      : DAYS_LATE.test(text)
+        ? { kind: 'late' }
+        : undefined,
   takes: {
     kind: oneOf('only what is late', {
       late: ['late', 'overdue', 'past due', 'deri', 'দেরি', 'মেয়াদোত্তীর্ণ'],
@@ -197,6 +202,9 @@ const owedToUs = skill({
       { onlyLate: kind === 'late', onlyCustomers: by === 'customers' },
     ),
 })
+
+/** "Who is over 60 days late": nobody comes to work that late. */
+const DAYS_LATE = /^(?:who|which customers?)(?: is| are)? (?:over|more than) \d+ days (?:late|overdue)\W*$/i
 
 const weOwe = skill({
   name: 'money_we_owe',
@@ -234,9 +242,17 @@ const weOwe = skill({
     'How much do we have to pay suppliers?',
     'Bills to pay',
     'দেনা কত?',
+    'How much commission is left to pay?',
   ],
-  takes: {},
-  async run(work) {
+  takes: {
+    about: oneOf('only one sort of debt', {
+      loan: ['loan', 'loans', 'owe the bank', 'লোন', 'ব্যাংক ঋণ'],
+      commission: ['commission', 'incentive', 'কমিশন', 'ইনসেনটিভ'],
+    }),
+  },
+  async run(work, { about }) {
+    if (about === 'loan') return loansOf(work)
+    if (about === 'commission') return commissionToPay(work)
     const [debts, directors, { filings, books_due, lacks_salaries, month }] = await Promise.all([
       owed(work, 'owed_we', {
         nobody: 'No bill, salary or bank loan is open in the books.',
@@ -259,6 +275,47 @@ const weOwe = skill({
     return { ...debts, text: [debts.text, '**Besides that:**', ...besides].join('\n') }
   },
 })
+
+/** What banks and other lenders get back, and what directors lent. */
+async function loansOf(work: Work): Promise<Found> {
+  const lent = { accounts: LENT, sign: -1 as const, from: '2000-01-01', to: work.today, label: '' }
+  const [{ rows }, { totals }] = await Promise.all([
+    work.ask('acc.drill.summary', { ...lent, hwm: Number.MAX_SAFE_INTEGER }, 'party'),
+    work.ask('acc.director.get'),
+  ])
+  const open = rows.filter(({ value_p }) => value_p > 0)
+  const directors = work.link('directors', 'money.owed', { tab: 'dir' })
+  return {
+    text: [
+      open.length
+        ? `The company owes **${taka(poisha(sumOf(open, ({ value_p }) => value_p)))}** of loans:`
+        : 'No loan from a bank or another lender is open in the books.',
+      ...pointsOf(
+        open,
+        ({ key, label, value_p }) => `${key ? label : 'Without a name'}: ${taka(value_p)}`,
+        work.link('the report', 'money.reports', { kind: 'owed_we' }),
+      ),
+      ...(totals.loan_p > 0 ? [`Its ${directors} lent it ${taka(totals.loan_p)}.`] : []),
+    ].join('\n'),
+    isWritten: true,
+  }
+}
+
+const LENT = ['2035', '2040']
+
+async function commissionToPay(work: Work): Promise<Found> {
+  const { lines } = await work.ask('acc.report.get', 'owed_we', {})
+  const [open = poisha(0)] =
+    lines.find(({ label }) => label === accountLabel(COMMISSION_TO_PAY))?.values_p ?? []
+  return {
+    text: open
+      ? `**${taka(open)}** of commission is approved and not paid yet, by the books.`
+      : 'No approved commission is left to pay, by the books.',
+    found: taka(open ?? poisha(0)),
+  }
+}
+
+const COMMISSION_TO_PAY = '2027'
 
 const toDirectors = skill({
   name: 'money_directors',

@@ -1,6 +1,6 @@
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill } from '../../kernel/skill'
+import { oneOf, skill } from '../../kernel/skill'
 import { taka } from './taka'
 
 export const missingPapers = skill({
@@ -15,12 +15,17 @@ export const missingPapers = skill({
     'Which papers are missing in the books?',
     'কোন খরচের বিল নেই?',
     'কোন সরবরাহকারীর বিলের কাগজ এখনও জমা হয়নি?',
+    'Which bank statements are missing?',
   ],
-  takes: {},
-  async run(work) {
-    const { items } = await work.ask('acc.docs.gaps.list')
+  takes: {
+    sort: oneOf('only papers of one sort', { Statement: ['statement', 'statements', 'স্টেটমেন্ট'] }),
+  },
+  async run(work, { sort = '' }) {
+    const all = (await work.ask('acc.docs.gaps.list')).items
+    const items = all.filter(({ title }) => title.startsWith(sort))
     const page = work.link('Documents', 'documents.hub', { module: 'accounting' })
-    if (!items.length) return { text: `No paper is missing that you can see in ${page}.` }
+    if (!items.length)
+      return { text: `No ${sort ? 'statement' : 'paper'} is missing that you can see in ${page}.` }
     return {
       text: [
         `**${plural(items.length, 'entry', 'entries')}** ${pluralWord(items.length, 'lacks', 'lack')} a paper, the newest of each sort:`,

@@ -58,12 +58,15 @@ const spent = skill({
     what: someText('the kind of cost, such as “rent”', COST_WORDS),
     when: someDays('the days; without it, last month'),
   },
-  run: (work, { what = '', when }) => costsOf(work, EVERY_KIND.test(what) ? '' : what, when),
+  run: (work, { what = '', when }) =>
+    costsOf(work, EVERY_KIND.test(what) ? '' : what.replace(SO_FAR, ''), when),
 })
 
 /** "Our biggest cost" is no kind of cost, nor is অফিসের খরচ. */
 const EVERY_KIND =
   /^(?:the |our )?(?:biggest|largest|সবচে\S+ \S+|sobcheye (?:boro|beshi)|highest|main|total|most|fixed|running|monthly|office|company|factory|অফিসের|কোম্পানির|ফ্যাক্টরির|office er|company r|factory r|খরচ|khoroch|costs?|expenses?)$/i
+
+const SO_FAR = / (?:so far|until now|till now|by now|up to now|ekhon porjonto|এ পর্যন্ত)$/i
 
 /** What costs of some kind came to, with what they were; all kinds without one. */
 export async function costsOf(work: Work, what = '', when: Days = lastMonth(work)): Promise<Found> {
@@ -96,7 +99,7 @@ export async function costsOf(work: Work, what = '', when: Days = lastMonth(work
     }
   if (!accounts.length)
     throw new Unclear('what', {
-      question: `The books have no costs called “${what}”. Which are they?`,
+      question: `The books have no costs called “${what}”. They keep them by kind, not by place, order or project. Which kind is it?`,
       options: rows.slice(0, 8).map(({ label }) => ({ label })),
     })
   const { total_p: amount, lines } = await work.ask('acc.drill.page', { ...spec, accounts }, null)

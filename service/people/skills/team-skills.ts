@@ -1,10 +1,20 @@
-import { addDays, longDayText, shortDate } from '../../../model/dates'
+import { addDays, longDayText, monthsAfter, shortDate } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { hasStarted, isOnStaff } from '../../../model/people/person'
 import type { DirectoryPerson } from '../../../model/people/profile'
 import { listed, normText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { needed, oneOf, skill, somebody, someDays, someGroup, someText, type Work } from '../../kernel/skill'
+import {
+  needed,
+  oneOf,
+  skill,
+  somebody,
+  someDays,
+  someGroup,
+  someNumber,
+  someText,
+  type Work,
+} from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { DEPARTMENTS_CALLED, departmentCalled, isWorkOf } from './departments-called'
 import { timeSince } from './profile-skills'
@@ -210,14 +220,33 @@ const longestHere = skill({
     'Who are the most senior people here?',
     'সবচেয়ে পুরনো কর্মী কে?',
     'কে সবচেয়ে বেশি দিন ধরে কাজ করে?',
+    'Who has worked here for more than {years} years?',
+    'How many people have been here for over {years} years?',
+    'কে কে {years} বছরের বেশি কাজ করছে?',
   ],
-  takes: { group: someGroup },
-  async run(work, { group }) {
-    const found = (await teamOf(work))
+  takes: { group: someGroup, years: someNumber('at least so many years; without it, the longest') },
+  async run(work, { group, years }) {
+    const known = (await teamOf(work))
       .filter(({ id, startDate }) => startDate && (!group || group.has(id)))
       .sort((one, other) => one.startDate.localeCompare(other.startDate))
-      .slice(0, MOST_SENIOR)
     const where = group ? ` ${group.label}` : ''
+    if (years) {
+      const since = monthsAfter(work.today, -12 * years)
+      const found = known.filter(({ startDate }) => startDate <= since)
+      const count = found.length ? plural(found.length, 'person', 'people') : 'Nobody'
+      return {
+        text: [
+          `**${count}**${where} ${found.length > 1 ? 'have' : 'has'} been here for ${plural(years, 'year')} or longer${found.length ? ':' : '.'}`,
+          ...pointsOf(
+            found,
+            person => `${lineOf(work, person)}, since ${longDayText(person.startDate)}`,
+            `the ${directoryLink(work)}`,
+          ),
+        ].join('\n'),
+        found: count,
+      }
+    }
+    const found = known.slice(0, MOST_SENIOR)
     if (!found.length) return { text: `Nobody's first day${where} is on file.` }
     return {
       text: [
