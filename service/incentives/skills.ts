@@ -42,7 +42,7 @@ const earned = skill({
       }
     return {
       text: [
-        `${whose} earned **${formatTaka(total)}** of incentives in ${monthYear(month)}, before tax. ${standsOf(statement)}`,
+        `${whose} earned **${formatTaka(total)}** of incentives in ${monthYear(month)}, before tax. ${standsOf(work, statement)}`,
         ...pointsOf(
           lines,
           line =>
@@ -56,8 +56,10 @@ const earned = skill({
   },
 })
 
-function standsOf({ total, status, payWithSalary }: IncentiveStatement) {
+function standsOf(work: Work, { month, total, status, payWithSalary }: IncentiveStatement) {
   if (payWithSalary) return 'It comes with that month’s salary.'
+  if (status === 'Open' && month < thisMonth(work))
+    return 'The month is over, and waits to be approved: it is paid after that.'
   return status === 'Approved' && total < 0 ? 'It comes off what is earned next.' : STANDS[status]
 }
 
@@ -99,7 +101,7 @@ const paid = skill({
         ...pointsOf(
           earned,
           one =>
-            `${monthYear(one.month)}, ${formatTaka(one.total)}: ${lowerFirst(one.paidAt ? `Paid on ${shortDay(dayOfMoment(one.paidAt), true)}.` : standsOf(one))}`,
+            `${monthYear(one.month)}, ${formatTaka(one.total)}: ${lowerFirst(one.paidAt ? `Paid on ${shortDay(dayOfMoment(one.paidAt), true)}.` : standsOf(work, one))}`,
           page,
         ),
       ].join('\n'),

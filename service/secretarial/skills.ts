@@ -61,7 +61,7 @@ const directors = skill({
       return {
         text: holders.length
           ? [`By the ${page}:`, ...holders.map(line)].join('\n')
-          : `No ${lowerFirst(OFFICE_ROLE_LABELS[office])} is recorded in the ${page}.`,
+          : `No ${OFFICE_ROLE_LABELS[office].toLowerCase()} is recorded in the ${page}.`,
         found: joinNames(holders.map(({ name }) => name)),
       }
     }
@@ -105,12 +105,13 @@ const shares = skill({
     return holder ? { holder } : undefined
   },
   takes: { holder: someText('the shareholder, by name; without it, all of them') },
-  async run(work, { holder }) {
+  async run(work, { holder: typed = '' }) {
     const view = await openBook(work)
     if (!view) return PAPERS_ALONE
     const { members, holding, issued, byId } = view
     const page = bookLink(work)
     if (!issued) return { text: `No shares are recorded yet. Add them in the ${page}.` }
+    const holder = EVERY_HOLDER.test(typed) ? '' : MINE.test(typed) ? work.me.name : typed
     const called = holder ? work.called([...byId.values()], ({ name }) => name, holder) : members
     const named = called.length ? called : members
     const all = `of ${groupIN(issued)} issued`
@@ -132,6 +133,10 @@ const shares = skill({
     }
   },
 })
+
+const EVERY_HOLDER = /^(?:each|every|all|kon|প্রতি|কোন)\b|^(?:প্রতি|কোন)/i
+
+const MINE = /^(?:amar|my|i|me|আমার)$/i
 
 const SHARES_OF =
   /^([\p{L}\p{M}. ]+?)(?: er|'s)? koto(?: ?ta| ?gulo)? shares?(?: ache| ase)?[^\p{L}\p{N}]*$/iu
@@ -246,8 +251,9 @@ const meetings = skill({
   },
 })
 
-/** "The last meeting" was no subject of one. */
-const ABOUT_MEETING = /^(?:the )?(?:last|latest)(?: (?:board )?meeting)?$|^.*\babout (?:the )?/i
+/** What isn't the subject of a decision: "minutes", "the last meeting", "board say about the". */
+const ABOUT_MEETING =
+  /^(?:the )?(?:minutes|(?:last|latest)(?: (?:board )?meeting)?)$|^(?:the )?board(?: (?:say|pass|approve|decide)(?: about)?(?: the)?)?(?: |$)/i
 
 const nextMeeting = skill({
   name: 'company_next_meeting',

@@ -37,9 +37,9 @@ export const companyDetail = skill({
   takes: {
     detail: needed(
       oneOf('which one', {
-        bin: ['BIN', 'VAT number', 'বিন'],
-        tin: ['TIN', 'e-TIN', 'tax number', 'টিন', 'টিআইএন'],
-        reg: ['registration number', 'RJSC number'],
+        bin: ['BIN', 'VAT number', 'VAT registration number', 'বিন'],
+        tin: ['TIN', 'e-TIN', 'etin', 'tax number', 'টিন', 'টিআইএন'],
+        reg: ['registration number', 'incorporation number', 'RJSC number'],
         incorporated: [
           'incorporated',
           'founded',
@@ -56,14 +56,16 @@ export const companyDetail = skill({
           'shuru',
           'শুরু',
           'day of incorporation',
+          'date of incorporation',
+          'incorporation date',
         ],
         address: ['registered address', 'registered office', 'office address', 'address', 'thikana', 'ঠিকানা'],
         tradeLicence: ['trade licence number', 'trade licence', 'trade license', 'ট্রেড লাইসেন্স'],
         yearEnd: ['year end', 'financial year', 'fiscal year', 'অর্থবছর'],
         auditor: ['auditor', 'audits', 'audit firm', 'audit', 'অডিটর', 'অডিট'],
-        website: ['website'],
+        website: ['website', 'website address'],
         phone: ['phone', 'phone number'],
-        taxPractitioner: ['tax practitioner', 'tax lawyer'],
+        taxPractitioner: ['tax practitioner', 'tax lawyer', 'does our tax'],
       } satisfies Partial<Record<CompanyDetail, string[]>>),
       'Which one?',
     ),

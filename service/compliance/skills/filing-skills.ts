@@ -54,7 +54,7 @@ const filingsDue = skill({
     when: someDays('the days to look at; without it, the next 30'),
     who: somebody('whose they are; without it, those of everybody'),
     about: oneOf('where they ask for what goes to the tax office alone', {
-      tax: ['tax', 'taxes', 'nbr', 'ট্যাক্স', 'কর', 'এনবিআর'],
+      tax: ['taxes', 'pay the government', 'nbr', 'ট্যাক্স', 'কর', 'এনবিআর'],
     }),
   },
   async run(
@@ -162,7 +162,7 @@ const RETURN_WHEN =
 const TAX_WHEN =
   /^when (do|must|should) (?:i|we) (?:have to )?(?:pay|file) (?:the |our )?([\w ]*?\b(?:tax|vat|tds|returns?))[^\p{L}\p{N}]*$/iu
 const RETURN_KOBE =
-  /^(next |porer )?([\w ]*?\b(?:return|tax|vat|tds|licen[cs]e))(?: er)?(?: last date| deadline)? kobe(?: (?:joma )?(?:dite|dibo|korte) ?(?:hobe|hoy)?)?[^\p{L}\p{N}]*$/iu
+  /^(next |porer )?([\w ]*?\b(?:return|tax|vat|tds|licen[cs]e|certificate))(?: (?:er|joma|jomar|dewar|last|date|deadline|shesh|din|tarikh|renew|meyad))* kobe(?: (?:joma )?(?:dite|dibo|korte) ?(?:hobe|hoy)?)?[^\p{L}\p{N}]*$/iu
 const RETURN_WHO = /^who (does|files|handles|prepares) (?:the |our )?([\w ]*?\breturns?)[^\p{L}\p{N}]*$/iu
 
 async function dueOf(work: Work, filing: string): Promise<Found> {
@@ -187,7 +187,10 @@ async function dueOf(work: Work, filing: string): Promise<Found> {
 }
 
 /** They may call it otherwise: what is due next shows how it is called here. */
-function notFound(work: Work, boot: ComplianceBoot, filing: string): Found {
+async function notFound(work: Work, boot: ComplianceBoot, filing: string): Promise<Found> {
+  // a licence without a task may still lie in Documents
+  const papers = await validPapers(work, filing)
+  if (papers.length) return { text: papers.join('\n'), isWritten: true }
   const next = boot.tasks.filter(isTaskOpen).sort(byDue).slice(0, FEW)
   const page = work.link('Compliance', 'compliance.tasks')
   return {
@@ -349,7 +352,7 @@ const health = skill({
   ],
   takes: {
     about: oneOf('where they ask for fines', {
-      fines: ['penalty', 'penalties', 'jorimana', 'জরিমানা'],
+      penalty: ['penalties', 'jorimana', 'জরিমানা'],
     }),
   },
   async run(work, { about }) {
@@ -413,8 +416,7 @@ const howToMeet = skill({
     ),
     about: oneOf('where they ask for a figure that no guide holds', {
       fee: ['fee', 'cost', 'koto taka lage', 'ফি', 'খরচ'],
-      time: ['how long', 'koto din lage', 'কত দিন লাগে'],
-      rate: ['rate', 'percent', 'percentage', 'koto percent', 'শতাংশ', 'পার্সেন্ট'],
+      wait: ['how long', 'koto din lage', 'কত দিন লাগে'],
     }),
   },
   async run(work, { obligation, about }) {
@@ -450,8 +452,7 @@ const howToMeet = skill({
 
 const NOT_IN_GUIDES = {
   fee: 'The fee isn’t kept here: the office that it is paid to tells it.',
-  time: 'How long the office takes isn’t kept here.',
-  rate: 'The rate isn’t in the guide: ask whoever keeps the books.',
+  wait: 'How long the office takes isn’t kept here.',
 }
 
 export const filingSkills = [filingsDue, whenDue, isFiled, health, howToMeet]

@@ -1,6 +1,7 @@
 import { daysBetween, MONTH_ABBR, monthYear } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { REPORTS, type ReportKind } from '../../../model/money/reports'
+import { TAX_RULES, taxRuleValue } from '../../../model/money/tax-rules'
 import { poisha } from '../../../model/poisha'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
@@ -86,6 +87,33 @@ const taxToPay = skill({
   },
 })
 
+const taxRates = skill({
+  name: 'money_tax_rates',
+  title: 'Look up the rates of tax and VAT',
+  module: 'money',
+  by: 'acc.taxrules.list',
+  asked: [
+    'What is the VAT rate?',
+    'How many percent VAT do we charge?',
+    'What percent of tax do we cut from suppliers?',
+    'Which TDS rate goes for services?',
+    'ভ্যাট কত শতাংশ?',
+    'সাপ্লায়ারের বিল থেকে কত শতাংশ টিডিএস কাটতে হয়?',
+  ],
+  takes: {},
+  async run(work) {
+    const { items } = await work.ask('acc.taxrules.list')
+    const rates = items.filter(({ key }) => TAX_RULES[key].unit === 'bp')
+    return {
+      text: [
+        `The rates that the books go by, in ${work.link('VAT and tax', 'money.tax')}:`,
+        ...rates.map(({ key, now }) => `- ${TAX_RULES[key].label}: **${taxRuleValue(key, now.setting)}**`),
+        'What you keep back from a supplier or from the rent goes by what is paid for: those rates aren’t kept here.',
+      ].join('\n'),
+    }
+  },
+})
+
 const WEEK = 7
 const SORTS_OF_TAX = {
   any: { tax: 'tax', called: /(?:)/ },
@@ -130,6 +158,7 @@ const monthEndStanding = skill({
   title: 'Look whether a month of the books is closed',
   module: 'money',
   by: 'acc.close.get',
+  guides: true,
   asked: [
     'Are the books of {month} closed?',
     'Is {month} closed?',
@@ -152,7 +181,7 @@ const monthEndStanding = skill({
   },
   takes: {
     month: someMonth('the month; without it, the one to close next'),
-    where: oneOf('where they ask on which page', { where: ['kothay', 'কোথায়', 'which page', 'how do'] }),
+    where: oneOf('where they ask on which page', { page: ['where', 'kothay', 'কোথায়', 'how do'] }),
   },
   async run(work, { month, where }) {
     const asked = month ?? (await work.ask('acc.close.list')).next
@@ -314,11 +343,11 @@ const openReport = skill({
   takes: {
     report: needed(
       oneOf('the report', {
-        bs: ['balance sheet'],
-        pl: ['profit and loss', 'income statement'],
-        cash: ['cash flow', 'cash summary'],
-        tb: ['trial balance'],
-        gl: ['general ledger', 'ledger'],
+        bs: ['balance sheet', 'ব্যালেন্স শিট'],
+        pl: ['profit and loss', 'income statement', 'profit loss', 'p&l', 'p and l', 'pnl', 'লাভ ক্ষতি'],
+        cash: ['cash flow', 'cash summary', 'ক্যাশ ফ্লো'],
+        tb: ['trial balance', 'ট্রায়াল ব্যালেন্স'],
+        gl: ['general ledger', 'ledger', 'লেজার'],
         fs: ['financial statements'],
         directors: ['director accounts', 'director loans'],
       } satisfies Partial<Record<ReportKind, string[]>>),
@@ -336,4 +365,4 @@ const openReport = skill({
   },
 })
 
-export const booksSkills = [taxToPay, monthEndStanding, toDo, howToRecord, openReport]
+export const booksSkills = [taxToPay, taxRates, monthEndStanding, toDo, howToRecord, openReport]

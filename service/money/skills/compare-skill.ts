@@ -68,7 +68,7 @@ export const compare = skill({
     other: someDays('the time it is compared with; without it, the one before'),
   },
   async run(work, { about = 'sales', what: typed = '', when, other }) {
-    const what = /^(?:better|worse|higher|lower|good|bad)$/i.test(typed) ? '' : typed
+    const what = /^(?:(?:doing |business )?(?:better|worse)|higher|lower|good|bad)$/i.test(typed) ? '' : typed
     const accounts = what ? costsMeant(work, what) : COSTS.map(({ code }) => code)
     if (!accounts.length)
       throw new Unclear('what', {
@@ -113,7 +113,7 @@ export const compare = skill({
 const A_MONTH = `((?:${MONTH_ABBR.join('|')})[a-z]*(?: 20\\d\\d)?)`
 /** "Compare the sales of November and December": both months, not the time from one to the other. */
 const TWO_MONTHS = new RegExp(
-  `^(?:compare|difference (?:in|of|between)) (?:the |our )?(?:([a-z]+) )?(sales|revenue|profit|costs?|expenses) (?:(?:of|in|for|between) )?${A_MONTH} (?:and|with|to|vs\\.?) ${A_MONTH}[^\\p{L}\\p{N}]*$`,
+  `^(?:compare|difference (?:in|of|between)) (?:the |our )?(?:(?:([a-z]+) )?(sales|revenue|profit|costs?|expenses) (?:(?:of|in|for|between) )?)?${A_MONTH} (?:and|with|to|vs\\.?) ${A_MONTH}[^\\p{L}\\p{N}]*$`,
   'iu',
 )
 

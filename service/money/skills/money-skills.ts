@@ -114,7 +114,8 @@ const runway = skill({
     'How long can we pay everybody?',
     'টাকা দিয়ে কয় মাস চলবে?',
   ],
-  takes: {},
+  // all months ahead have the same answer
+  takes: { when: someDays('the time that it has to last for') },
   async run(work) {
     const { runway, cash_p } = await work.ask('acc.homecard.get')
     const { enough, positive, months_x10, burn_p, history_from } = runway
@@ -249,30 +250,38 @@ const weOwe = skill({
       loan: ['loan', 'loans', 'owe the bank', 'লোন', 'ব্যাংক ঋণ'],
       commission: ['commission', 'incentive', 'কমিশন', 'ইনসেনটিভ'],
     }),
+    when: someDays(
+      'the days until which it is due, or a time that is over; without it, all that is owed now',
+    ),
   },
-  async run(work, { about }) {
+  async run(work, { about, when }) {
     if (about === 'loan') return loansOf(work)
     if (about === 'commission') return commissionToPay(work)
+    const isOver = when && when.to < work.today
     const [debts, directors, { filings, books_due, lacks_salaries, month }] = await Promise.all([
       owed(work, 'owed_we', {
         nobody: 'No bill, salary or bank loan is open in the books.',
         total: 'The company owes',
         toOwn: 'No supplier waits for money. The company owes its own people',
+        ...(isOver && { to: when.to }),
       }),
       work.ask('acc.director.get'),
       work.ask('acc.ahead.get'),
     ])
+    if (isOver) return { ...debts, text: `As it was on ${shortDate(when.to)}:\n${debts.text}` }
     const { net_p } = directors.totals
+    const due = when ? filings.filter(({ due_on }) => due_on <= when.to) : filings
     const besides = [
       ...(net_p > 0 ? [`- ${work.link('Directors', 'money.owed', { tab: 'dir' })}: ${taka(net_p)}`] : []),
-      ...filings.flatMap(({ title, amount_p, due_on }) =>
+      ...due.flatMap(({ title, amount_p, due_on }) =>
         amount_p ? [`- ${title}: ${taka(amount_p)}, due ${dueDateText(due_on, work.today)}`] : [],
       ),
       ...books_due.map(({ label, amount_p }) => `- ${label}: ${taka(amount_p)}`),
       ...(lacks_salaries ? [`- The salaries of ${monthYear(month)}, once they are approved`] : []),
     ]
-    if (!besides.length) return debts
-    return { ...debts, text: [debts.text, '**Besides that:**', ...besides].join('\n') }
+    const noDays = when ? ['Only tax and VAT have a day by which they are due here.'] : []
+    if (!besides.length) return { ...debts, text: [debts.text, ...noDays].join('\n') }
+    return { ...debts, text: [debts.text, '**Besides that:**', ...besides, ...noDays].join('\n') }
   },
 })
 
@@ -363,10 +372,10 @@ const oweText = (net: Poisha) =>
 async function owed(
   work: Work,
   kind: 'owed_us' | 'owed_we',
-  says: { nobody: string; total: string; toOwn?: string },
+  says: { nobody: string; total: string; toOwn?: string; to?: string },
   { onlyLate = false, onlyCustomers = false } = {},
 ) {
-  const { lines, columns } = await work.ask('acc.report.get', kind, {})
+  const { lines, columns } = await work.ask('acc.report.get', kind, says.to ? { to: says.to } : {})
   const customers = onlyCustomers ? await customersOf(work) : undefined
   const all = lines.filter(
     ({ kind, drill }) => kind === 'line' && customers?.has(drill?.party ?? '') !== false,

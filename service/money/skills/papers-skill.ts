@@ -1,6 +1,7 @@
+import { monthYear } from '../../../model/dates'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill } from '../../kernel/skill'
+import { oneOf, skill, someMonth } from '../../kernel/skill'
 import { taka } from './taka'
 
 export const missingPapers = skill({
@@ -19,13 +20,17 @@ export const missingPapers = skill({
   ],
   takes: {
     sort: oneOf('only papers of one sort', { Statement: ['statement', 'statements', 'স্টেটমেন্ট'] }),
+    month: someMonth('the month of a statement; without it, all that are open'),
   },
-  async run(work, { sort = '' }) {
+  async run(work, { sort = '', month }) {
     const all = (await work.ask('acc.docs.gaps.list')).items
-    const items = all.filter(({ title }) => title.startsWith(sort))
+    const named = month ? `Statement of ${monthYear(month)}` : sort
+    const items = all.filter(({ title }) => title.startsWith(named))
     const page = work.link('Documents', 'documents.hub', { module: 'accounting' })
     if (!items.length)
-      return { text: `No ${sort ? 'statement' : 'paper'} is missing that you can see in ${page}.` }
+      return {
+        text: `No ${sort || month ? 'statement' : 'paper'}${month ? ` of ${monthYear(month)}` : ''} is missing that you can see in ${page}.`,
+      }
     return {
       text: [
         `**${plural(items.length, 'entry', 'entries')}** ${pluralWord(items.length, 'lacks', 'lack')} a paper, the newest of each sort:`,

@@ -1,3 +1,4 @@
+import { latinDigits } from '../../../model/bangla-digits'
 import { addDays, longDayText, monthsAfter, shortDate } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { hasStarted, isOnStaff } from '../../../model/people/person'
@@ -10,8 +11,8 @@ import {
   skill,
   somebody,
   someDays,
+  someForm,
   someGroup,
-  someNumber,
   someText,
   type Work,
 } from '../../kernel/skill'
@@ -209,6 +210,13 @@ const joined = skill({
   },
 })
 
+const COUNTED = 'one two three four five six seven eight nine ten'.split(' ')
+/** "More than ten years", "10 bochorer beshi", "১০ বছরের বেশি" */
+const YEARS = new RegExp(
+  `(?:(?:(?:more|longer) than|over|at least) )?(?:\\d+|[০-৯]+|${COUNTED.join('|')}) ?(?:years?|bochor|bosor|বছর)[\\p{L}\\p{M}]*(?: er)?(?: (?:beshi|upore|dhore|বেশি|উপরে|ধরে))*`,
+  'iu',
+)
+
 const longestHere = skill({
   name: 'team_longest',
   title: 'Look who has been here the longest',
@@ -224,8 +232,12 @@ const longestHere = skill({
     'How many people have been here for over {years} years?',
     'কে কে {years} বছরের বেশি কাজ করছে?',
   ],
-  takes: { group: someGroup, years: someNumber('at least so many years; without it, the longest') },
-  async run(work, { group, years }) {
+  takes: {
+    group: someGroup,
+    years: someForm('at least how long, such as “5 years”; without it, the longest', YEARS),
+  },
+  async run(work, { group, years: typed }) {
+    const years = typed ? yearsIn(typed) : 0
     const known = (await teamOf(work))
       .filter(({ id, startDate }) => startDate && (!group || group.has(id)))
       .sort((one, other) => one.startDate.localeCompare(other.startDate))
@@ -260,6 +272,11 @@ const longestHere = skill({
   },
 })
 const MOST_SENIOR = 5
+
+const yearsIn = (text: string) =>
+  Number(
+    /\d+/.exec(latinDigits(text))?.[0] ?? COUNTED.findIndex(word => text.toLowerCase().includes(word)) + 1,
+  )
 
 const atTheTop = skill({
   name: 'team_top',
