@@ -3,7 +3,7 @@ import type { IncentiveStatement } from '../../model/incentives/statement'
 import { formatTaka } from '../../model/money-text'
 import { lowerFirst, plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
-import { act, needed, skill, somebody, someMonth, type Work } from '../kernel/skill'
+import { act, needed, oneOf, skill, somebody, someMonth, type Work } from '../kernel/skill'
 
 const earned = skill({
   name: 'incentives_earned',
@@ -127,8 +127,13 @@ const month = skill({
     '{month} কে কত কমিশন পেয়েছে?',
     'সবার কমিশন কত {month}?',
   ],
-  takes: { month: someMonth('the month; without it, this one') },
-  async run(work, { month = thisMonth(work) }) {
+  takes: {
+    month: someMonth('the month; without it, this one'),
+    about: oneOf('where they ask whether it is approved, which the last month may be', {
+      approved: ['approve', 'অনুমোদন'],
+    }),
+  },
+  async run(work, { about, month = about ? monthLater(thisMonth(work), -1) : thisMonth(work) }) {
     const { total, people, locked, ended, approvedBy } = await work.ask('inc.statements', month)
     const page = work.link('Statements', 'incentives.statements', { month })
     if (!people.length)

@@ -93,7 +93,8 @@ const peopleMoves = skill({
         ? `in ${monthYear(first)}`
         : `from ${monthYear(first)} to ${monthYear(last)}`
     const whose = scope === 'company' ? '' : ', of those you lead'
-    const gone = about === 'joined' || !left ? [] : await whoLeft(work, when)
+    const gone =
+      about === 'joined' || !left ? [] : await whoLeft(work, monthStart(when.from), monthEnd(when.to))
     return {
       text: [
         about === 'joined'
@@ -108,7 +109,7 @@ const peopleMoves = skill({
 })
 
 /** By name, for whoever sees those who left, and as far as they can be looked up. */
-async function whoLeft(work: Work, { from, to }: { from: string; to: string }) {
+async function whoLeft(work: Work, from: string, to: string) {
   const gone = (await whereOpen(work.ask('people.dir')))?.filter(({ status }) => status === 'Left') ?? []
   if (gone.length > MOST_LOOKED_UP) return []
   const found = await Promise.all(gone.map(({ id }) => whereOpen(work.ask('people.offboard', id))))

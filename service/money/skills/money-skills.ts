@@ -287,7 +287,7 @@ const weOwe = skill({
 
 /** What banks and other lenders get back, and what directors lent. */
 async function loansOf(work: Work): Promise<Found> {
-  const lent = { accounts: LENT, sign: -1 as const, from: '2000-01-01', to: work.today, label: '' }
+  const lent = { accounts: ['2040'], sign: -1 as const, from: '2000-01-01', to: work.today, label: '' }
   const [{ rows }, { totals }] = await Promise.all([
     work.ask('acc.drill.summary', { ...lent, hwm: Number.MAX_SAFE_INTEGER }, 'party'),
     work.ask('acc.director.get'),
@@ -309,8 +309,6 @@ async function loansOf(work: Work): Promise<Found> {
     isWritten: true,
   }
 }
-
-const LENT = ['2035', '2040']
 
 async function commissionToPay(work: Work): Promise<Found> {
   const { lines } = await work.ask('acc.report.get', 'owed_we', {})

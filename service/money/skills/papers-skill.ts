@@ -24,16 +24,19 @@ export const missingPapers = skill({
   },
   async run(work, { sort = '', month }) {
     const all = (await work.ask('acc.docs.gaps.list')).items
-    const named = month ? `Statement of ${monthYear(month)}` : sort
-    const items = all.filter(({ title }) => title.startsWith(named))
+    // only statements name their month
+    const ofMonth = sort && month ? ` of ${monthYear(month)}` : ''
+    const items = all.filter(({ title }) => title.startsWith(`${sort}${ofMonth}`))
     const page = work.link('Documents', 'documents.hub', { module: 'accounting' })
     if (!items.length)
       return {
-        text: `No ${sort || month ? 'statement' : 'paper'}${month ? ` of ${monthYear(month)}` : ''} is missing that you can see in ${page}.`,
+        text: `No ${sort ? 'statement' : 'paper'}${ofMonth} is missing that you can see in ${page}.`,
       }
     return {
       text: [
-        `**${plural(items.length, 'entry', 'entries')}** ${pluralWord(items.length, 'lacks', 'lack')} a paper, the newest of each sort:`,
+        sort
+          ? `**${plural(items.length, 'statement')}** ${pluralWord(items.length, 'is', 'are')} missing:`
+          : `**${plural(items.length, 'entry', 'entries')}** of the months that are still open ${pluralWord(items.length, 'lacks', 'lack')} a paper, the newest of each sort:`,
         ...pointsOf(
           items,
           ({ title, amount_p, asked }) =>

@@ -137,7 +137,7 @@ const paid = skill({
     'Money received {when}',
     'How much money did we receive {when}?',
     'Payments {when}',
-    'Find the payment of {amount} taka',
+    'Find the payment of {amount}',
   ],
   takes: {
     amount: someNumber('how much one payment was, in taka'),

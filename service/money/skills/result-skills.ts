@@ -99,7 +99,7 @@ export async function costsOf(work: Work, what = '', when: Days = lastMonth(work
     }
   if (!accounts.length)
     throw new Unclear('what', {
-      question: `The books have no costs called “${what}”. They keep them by kind, not by place, order or project. Which kind is it?`,
+      question: `I find no costs called “${what}”. The books keep them by kind, not by place, order or project. Is it one of these?`,
       options: rows.slice(0, 8).map(({ label }) => ({ label })),
     })
   const { total_p: amount, lines } = await work.ask('acc.drill.page', { ...spec, accounts }, null)
