@@ -2,6 +2,7 @@ import { shortDate } from '../../model/dates'
 import type { GradeFramework, GradeLevel } from '../../model/grades/framework'
 import type { ChangeKind } from '../../model/grades/grade-change'
 import { legalMinimum, rangeOf } from '../../model/grades/levels'
+import { USUAL_PF } from '../../model/grades/linked-pay'
 import { formatTaka } from '../../model/money-text'
 import { joinNames } from '../../model/names'
 import { LONGEST_PAGE } from '../../model/page'
@@ -106,6 +107,38 @@ const ladder = skill({
         ),
       ].join('\n'),
       found: plural(levels.length, 'level'),
+    }
+  },
+})
+
+const fund = skill({
+  name: 'grades_fund',
+  title: 'Look which grades have a provident fund',
+  module: 'people',
+  by: 'grades.boot',
+  asked: [
+    'How much is kept back for the provident fund from everybody?',
+    'Which grades have a provident fund?',
+    'Do we have a provident fund?',
+    'What percent goes into the provident fund?',
+    'প্রভিডেন্ট ফান্ডে সবার কত করে কাটা হয়?',
+    'আমাদের কি প্রভিডেন্ট ফান্ড আছে?',
+  ],
+  takes: {},
+  async run(work) {
+    const { current } = await work.ask('grades.boot')
+    const page = work.link('Grades', 'people.grades')
+    const levels = (current ? levelsOf(current) : []).filter(({ benefits }) => benefits.pf)
+    if (!levels.length)
+      return {
+        text: `No grade has a provident fund, so that nothing goes from salaries for one: see ${page}.`,
+      }
+    return {
+      text: [
+        'Of the basic pay, a month, and the company adds as much:',
+        ...pointsOf(levels, level => `${nameOf(level)}: ${level.benefits.pfPct ?? USUAL_PF}%`, page),
+      ].join('\n'),
+      found: plural(levels.length, 'grade'),
     }
   },
 })
@@ -258,4 +291,4 @@ function payText({ amounts }: GradeFramework, level: GradeLevel) {
   return `, ${upTo ? '' : 'from '}${formatTaka(least)}${upTo} ${basis} a month`
 }
 
-export const skills = [gradeOf, ladder, onLevel, changes]
+export const skills = [gradeOf, ladder, fund, onLevel, changes]

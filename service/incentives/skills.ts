@@ -3,7 +3,7 @@ import type { IncentiveStatement } from '../../model/incentives/statement'
 import { formatTaka } from '../../model/money-text'
 import { lowerFirst, plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
-import { act, needed, skill, somebody, someMonth, type Work } from '../kernel/skill'
+import { act, needed, oneOf, skill, somebody, someMonth, type Work } from '../kernel/skill'
 
 const earned = skill({
   name: 'incentives_earned',
@@ -42,7 +42,7 @@ const earned = skill({
       }
     return {
       text: [
-        `${whose} earned **${formatTaka(total)}** of incentives in ${monthYear(month)}, before tax. ${standsOf(statement)}`,
+        `${whose} earned **${formatTaka(total)}** of incentives in ${monthYear(month)}, before tax. ${standsOf(work, statement)}`,
         ...pointsOf(
           lines,
           line =>
@@ -56,8 +56,10 @@ const earned = skill({
   },
 })
 
-function standsOf({ total, status, payWithSalary }: IncentiveStatement) {
+function standsOf(work: Work, { month, total, status, payWithSalary }: IncentiveStatement) {
   if (payWithSalary) return 'It comes with that month’s salary.'
+  if (status === 'Open' && month < thisMonth(work))
+    return 'The month is over, and waits to be approved: it is paid after that.'
   return status === 'Approved' && total < 0 ? 'It comes off what is earned next.' : STANDS[status]
 }
 
@@ -99,7 +101,7 @@ const paid = skill({
         ...pointsOf(
           earned,
           one =>
-            `${monthYear(one.month)}, ${formatTaka(one.total)}: ${lowerFirst(one.paidAt ? `Paid on ${shortDay(dayOfMoment(one.paidAt), true)}.` : standsOf(one))}`,
+            `${monthYear(one.month)}, ${formatTaka(one.total)}: ${lowerFirst(one.paidAt ? `Paid on ${shortDay(dayOfMoment(one.paidAt), true)}.` : standsOf(work, one))}`,
           page,
         ),
       ].join('\n'),
@@ -125,8 +127,13 @@ const month = skill({
     '{month} কে কত কমিশন পেয়েছে?',
     'সবার কমিশন কত {month}?',
   ],
-  takes: { month: someMonth('the month; without it, this one') },
-  async run(work, { month = thisMonth(work) }) {
+  takes: {
+    month: someMonth('the month; without it, this one'),
+    about: oneOf('where they ask whether it is approved, which the last month may be', {
+      approved: ['approve', 'অনুমোদন'],
+    }),
+  },
+  async run(work, { about, month = about ? monthLater(thisMonth(work), -1) : thisMonth(work) }) {
     const { total, people, locked, ended, approvedBy } = await work.ask('inc.statements', month)
     const page = work.link('Statements', 'incentives.statements', { month })
     if (!people.length)

@@ -1,10 +1,11 @@
-import { addDays, monthEnd, monthStart, monthYear, shortDay } from '../../model/dates'
+import { addDays, monthEnd, monthStart, monthYear, shortDate, shortDay } from '../../model/dates'
 import { sumOf } from '../../model/numbers'
 import { hasStarted, isOnStaff } from '../../model/people/person'
 import { monthsBetween } from '../../model/periods'
 import { plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
 import { oneOf, skill, someDays, someGroup, type Work } from '../kernel/skill'
+import { whereOpen } from '../kernel/where-open'
 import { companySkills } from './company-skills'
 
 /** So far back are people counted. */
@@ -81,6 +82,7 @@ const peopleMoves = skill({
         text: `${plural(then.headcount, 'person', 'people')}${scope === 'company' ? '' : ' of those you lead'} worked here at the end of ${monthYear(then.month)}: see ${work.link('People insights', 'insights')}.`,
         found: plural(then.headcount, 'person', 'people'),
       }
+    const page = work.link('People insights', 'insights')
     const people = (count: number) => (count ? plural(count, 'person', 'people') : 'Nobody')
     const [left, joined] = [sumOf(asked, ({ left }) => left), sumOf(asked, ({ joined }) => joined)]
     const isWhole =
@@ -91,17 +93,31 @@ const peopleMoves = skill({
         ? `in ${monthYear(first)}`
         : `from ${monthYear(first)} to ${monthYear(last)}`
     const whose = scope === 'company' ? '' : ', of those you lead'
+    const gone =
+      about === 'joined' || !left ? [] : await whoLeft(work, monthStart(when.from), monthEnd(when.to))
     return {
       text: [
         about === 'joined'
           ? `${people(joined)} joined ${span}${whose}. ${people(left)} left.`
           : `${people(left)} left ${span}${whose}. ${people(joined)} joined.`,
-        `${people(kpis.headcount)} ${kpis.headcount > 1 ? 'work' : 'works'} here today, and ${kpis.attrition}% left within a year: see ${work.link('People insights', 'insights')}.`,
+        ...pointsOf(gone, ({ id, name, lastDay }) => `${work.person(id, name)}: ${shortDate(lastDay)}`, page),
+        `${people(kpis.headcount)} ${kpis.headcount > 1 ? 'work' : 'works'} here today, and ${kpis.attrition}% left within a year: see ${page}.`,
       ].join('\n'),
       found: about === 'joined' ? `${joined} joined` : `${left} left`,
     }
   },
 })
+
+/** By name, for whoever sees those who left, and as far as they can be looked up. */
+async function whoLeft(work: Work, from: string, to: string) {
+  const gone = (await whereOpen(work.ask('people.dir')))?.filter(({ status }) => status === 'Left') ?? []
+  if (gone.length > MOST_LOOKED_UP) return []
+  const found = await Promise.all(gone.map(({ id }) => whereOpen(work.ask('people.offboard', id))))
+  return gone
+    .map(({ id, name }, place) => ({ id, name, lastDay: found[place]?.lastDay ?? '' }))
+    .filter(({ lastDay }) => lastDay >= from && lastDay <= to)
+    .sort((one, other) => other.lastDay.localeCompare(one.lastDay))
+}
 
 const probationEnds = skill({
   name: 'probation_ends',

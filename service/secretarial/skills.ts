@@ -4,7 +4,7 @@ import { dueDateText } from '../../model/due-date-text'
 import { formatTaka } from '../../model/money-text'
 import { joinNames, plainName } from '../../model/names'
 import { percentOf, sumOf } from '../../model/numbers'
-import { type BookPerson, OFFICE_ROLE_LABELS } from '../../model/secretarial/book'
+import { type BookPerson, OFFICE_ROLE_LABELS, type OfficeRole } from '../../model/secretarial/book'
 import { type BookView, bookView } from '../../model/secretarial/book-view'
 import { groupIN } from '../../model/secretarial/phrases'
 import { lowerFirst, plural } from '../../model/words'
@@ -35,7 +35,11 @@ const directors = skill({
   ],
   takes: {
     name: someText('one of them; without it, all'),
-    office: oneOf('one office, if they name it', { secretary: ['secretary'] }),
+    office: oneOf('one office, if they name it', {
+      secretary: ['secretary', 'সেক্রেটারি'],
+      chairman: ['chairman', 'chairperson', 'চেয়ারম্যান'],
+      managing_director: ['managing director', 'md', 'এমডি'],
+    } satisfies Partial<Record<OfficeRole, string[]>>),
   },
   async run(work, { name: asked, office }) {
     const view = await openBook(work)
@@ -51,6 +55,16 @@ const directors = skill({
       const share = holding(person.id) && `${percentOf(holding(person.id), issued)}% of the shares`
       return `- **${person.name}**: ${[offices.join(', '), since && `since ${shortDate(since)}`, share].filter(Boolean).join(', ')}`
     }
+    if (office) {
+      const people = secretary && !directors.includes(secretary) ? [...directors, secretary] : directors
+      const holders = people.filter(({ id }) => officesOf(id).some(({ role }) => role === office))
+      return {
+        text: holders.length
+          ? [`By the ${page}:`, ...holders.map(line)].join('\n')
+          : `No ${OFFICE_ROLE_LABELS[office].toLowerCase()} is recorded in the ${page}.`,
+        found: joinNames(holders.map(({ name }) => name)),
+      }
+    }
     const named = directors.filter(({ name }) => asked && isCalled(name, asked))
     const isOther = !named.length && secretary && !directors.includes(secretary)
     return {
@@ -58,7 +72,6 @@ const directors = skill({
         `${view.legal} has ${plural(directors.length, 'director')}, by its ${page}:`,
         ...(named.length ? named : directors).map(line),
         ...(isOther ? [line(secretary)] : []),
-        ...(office && !secretary ? ['No company secretary is recorded.'] : []),
       ].join('\n'),
       found: plural(directors.length, 'director'),
     }
@@ -92,12 +105,13 @@ const shares = skill({
     return holder ? { holder } : undefined
   },
   takes: { holder: someText('the shareholder, by name; without it, all of them') },
-  async run(work, { holder }) {
+  async run(work, { holder: typed = '' }) {
     const view = await openBook(work)
     if (!view) return PAPERS_ALONE
     const { members, holding, issued, byId } = view
     const page = bookLink(work)
     if (!issued) return { text: `No shares are recorded yet. Add them in the ${page}.` }
+    const holder = EVERY_HOLDER.test(typed) ? '' : MINE.test(typed) ? work.me.name : typed
     const called = holder ? work.called([...byId.values()], ({ name }) => name, holder) : members
     const named = called.length ? called : members
     const all = `of ${groupIN(issued)} issued`
@@ -119,6 +133,10 @@ const shares = skill({
     }
   },
 })
+
+const EVERY_HOLDER = /^(?:each|every|all|kon|প্রতি|কোন)\b|^(?:প্রতি|কোন)/i
+
+const MINE = /^(?:amar|my|i|me|আমার)$/i
 
 const SHARES_OF =
   /^([\p{L}\p{M}. ]+?)(?: er|'s)? koto(?: ?ta| ?gulo)? shares?(?: ache| ase)?[^\p{L}\p{N}]*$/iu
@@ -185,7 +203,7 @@ const meetings = skill({
     when: someDays('the days of the meeting; without it, the last ones'),
     kind: oneOf('where they ask for one kind', { agm: ['AGM', 'annual general meeting'], board: ['board'] }),
   },
-  async run(work, { about = '', meeting = '', when, kind: wanted }) {
+  async run(work, { about: typed = '', meeting = '', when, kind: wanted }) {
     const book = await openBook(work)
     if (!book) return PAPERS_ALONE
     const all = book.b.events.filter(
@@ -205,6 +223,7 @@ const meetings = skill({
     const passed = held.flatMap(({ title: at, date, data }) =>
       data.items.filter(({ passed }) => passed !== false).map(({ title }) => ({ title, at, date })),
     )
+    const about = typed.replace(ABOUT_MEETING, '')
     const named = about ? work.called(passed, ({ title }) => title, about) : []
     if (named.length)
       return {
@@ -232,6 +251,10 @@ const meetings = skill({
   },
 })
 
+/** What isn't the subject of a decision: "minutes", "the last meeting", "board say about the". */
+const ABOUT_MEETING =
+  /^(?:the )?(?:minutes|(?:last|latest)(?: (?:board )?meeting)?)$|^(?:the )?board(?: (?:say|pass|approve|decide)(?: about)?(?: the)?)?(?: |$)/i
+
 const nextMeeting = skill({
   name: 'company_next_meeting',
   title: 'Look when the next meeting is',
@@ -251,20 +274,26 @@ const nextMeeting = skill({
     'When does the board meet?',
     'এজিএম কবে?',
   ],
-  takes: {},
-  async run(work) {
+  takes: {
+    kind: oneOf('where they ask for one kind', { agm: ['AGM', 'annual general meeting', 'এজিএম'] }),
+  },
+  async run(work, { kind: wanted }) {
     const book = await openBook(work)
     if (!book) return PAPERS_ALONE
-    const called = book.b.events.filter(({ status, date }) => status === 'called' && date >= work.today)
+    const called = book.b.events.filter(
+      ({ status, date, kind }) => status === 'called' && date >= work.today && (!wanted || kind === wanted),
+    )
     const page = bookLink(work)
     const filings = await whereOpen(filingsOf(work))
     const due = (filings?.tasks ?? [])
-      .filter(task => isTaskOpen(task) && /general meeting|board meeting/i.test(taskName(task.t)))
+      .filter(task => isTaskOpen(task) && (wanted ? GENERAL : MEETING).test(taskName(task.t)))
       .sort(byDue)
     const next = [...new Map(due.toReversed().map(task => [task.rid, task])).values()].sort(byDue)
     return {
       text: [
-        called.length ? `Called, by the ${page}:` : `No meeting is called, by the ${page}.`,
+        called.length
+          ? `Called, by the ${page}:`
+          : `No ${wanted ? 'annual general ' : ''}meeting is called, by the ${page}.`,
         ...called
           .toSorted((one, other) => one.date.localeCompare(other.date))
           .flatMap(({ title, date, data }) => [
@@ -279,6 +308,9 @@ const nextMeeting = skill({
     }
   },
 })
+
+const GENERAL = /general meeting/i
+const MEETING = /general meeting|board meeting/i
 
 const capital = skill({
   name: 'company_capital',

@@ -5,6 +5,7 @@ import { normText, plural } from '../../model/words'
 import { PAPERS_CALLED, tellingWords } from '../documents'
 import { pointsOf } from '../kernel/points'
 import { type Found, skill, somebody, someText, type Work } from '../kernel/skill'
+import { waitingItems } from '../time'
 
 const toSign = skill({
   name: 'papers_to_sign',
@@ -26,7 +27,14 @@ const toSign = skill({
   takes: {},
   async run(work) {
     const { items, next } = await work.ask('sign.list', { group: 'toSign' })
-    if (!items.length) return { text: 'Nothing waits for your signature.' }
+    if (!items.length) {
+      // "sign it off" is said of approvals as well
+      const { total } = await waitingItems(work)
+      const others = total
+        ? ` ${plural(total, 'other thing')} ${total === 1 ? 'waits' : 'wait'} for your answer: see ${work.link('Approvals', 'time.approvals')}.`
+        : ''
+      return { text: `No paper waits for your signature.${others}` }
+    }
     const found = next ? `More than ${items.length} papers` : plural(items.length, 'paper')
     return {
       text: [

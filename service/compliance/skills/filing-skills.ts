@@ -53,20 +53,28 @@ const filingsDue = skill({
   takes: {
     when: someDays('the days to look at; without it, the next 30'),
     who: somebody('whose they are; without it, those of everybody'),
+    about: oneOf('where they ask for what goes to the tax office alone', {
+      tax: ['taxes', 'pay the government', 'nbr', 'ট্যাক্স', 'কর', 'এনবিআর'],
+    }),
   },
   async run(
     work,
-    { when = { from: work.today, to: addDays(work.today, 30), label: 'in the next 30 days' }, who },
+    { when = { from: work.today, to: addDays(work.today, 30), label: 'in the next 30 days' }, who, about },
   ) {
     const boot = await filingsOf(work)
     if (boot.setup.needed) return notSetUp(work)
+    const toTaxOffice = new Set(boot.rules.flatMap(({ id, auth }) => (/\bNBR\b/.test(auth) ? id : [])))
     const open = boot.tasks.filter(
-      task => isTaskOpen(task) && !task.backlog && (!who || task.owner === who.id),
+      task =>
+        isTaskOpen(task) &&
+        !task.backlog &&
+        (!who || task.owner === who.id) &&
+        (!about || toTaxOffice.has(task.rid)),
     )
     const due = open.filter(task => task.due >= when.from && task.due <= when.to).sort(byDue)
     const late = open.filter(task => task.due && task.due < when.from && task.due < work.today).length
     const page = work.link('Compliance', 'compliance.tasks', { f: 'open' })
-    const whose = who ? ` of ${who.name}` : ''
+    const whose = `${about ? ' for the tax office' : ''}${who ? ` of ${who.name}` : ''}`
     const isAlsoLate = late
       ? ` ${late}${due.length ? ' more' : ''} ${pluralWord(late, 'is', 'are')} late already: see ${work.link('what is late', 'compliance.tasks', { f: 'late' })}.`
       : ''
@@ -154,7 +162,7 @@ const RETURN_WHEN =
 const TAX_WHEN =
   /^when (do|must|should) (?:i|we) (?:have to )?(?:pay|file) (?:the |our )?([\w ]*?\b(?:tax|vat|tds|returns?))[^\p{L}\p{N}]*$/iu
 const RETURN_KOBE =
-  /^(next |porer )?([\w ]*?\b(?:return|tax|vat|tds|licen[cs]e))(?: er)?(?: last date| deadline)? kobe(?: (?:joma )?(?:dite|dibo|korte) ?(?:hobe|hoy)?)?[^\p{L}\p{N}]*$/iu
+  /^(next |porer )?([\w ]*?\b(?:return|tax|vat|tds|licen[cs]e|certificate))(?: (?:er|joma|jomar|dewar|last|date|deadline|shesh|din|tarikh|renew|meyad))* kobe(?: (?:joma )?(?:dite|dibo|korte) ?(?:hobe|hoy)?)?[^\p{L}\p{N}]*$/iu
 const RETURN_WHO = /^who (does|files|handles|prepares) (?:the |our )?([\w ]*?\breturns?)[^\p{L}\p{N}]*$/iu
 
 async function dueOf(work: Work, filing: string): Promise<Found> {
@@ -179,7 +187,10 @@ async function dueOf(work: Work, filing: string): Promise<Found> {
 }
 
 /** They may call it otherwise: what is due next shows how it is called here. */
-function notFound(work: Work, boot: ComplianceBoot, filing: string): Found {
+async function notFound(work: Work, boot: ComplianceBoot, filing: string): Promise<Found> {
+  // a licence without a task may still lie in Documents
+  const papers = await validPapers(work, filing)
+  if (papers.length) return { text: papers.join('\n'), isWritten: true }
   const next = boot.tasks.filter(isTaskOpen).sort(byDue).slice(0, FEW)
   const page = work.link('Compliance', 'compliance.tasks')
   return {
@@ -337,9 +348,14 @@ const health = skill({
     'Did we miss any deadline with the government?',
     'Is our compliance okay?',
     'আমাদের কমপ্লায়েন্স কেমন চলছে?',
+    'Do we have to pay any penalties?',
   ],
-  takes: {},
-  async run(work) {
+  takes: {
+    about: oneOf('where they ask for fines', {
+      penalty: ['penalties', 'jorimana', 'জরিমানা'],
+    }),
+  },
+  async run(work, { about }) {
     const boot = await filingsOf(work)
     if (boot.setup.needed) return notSetUp(work)
     const { counts, doneThisYear, onTime, next, next30, noOwner } = overviewOf(boot)
@@ -348,6 +364,7 @@ const health = skill({
       many ? [`- ${work.link(`${many} ${what}`, 'compliance.tasks', { f })}`] : []
     return {
       text: [
+        ...(about ? ['Fines that an office has set aren’t kept here.'] : []),
         behind
           ? `**${plural(behind, 'filing')} ${pluralWord(behind, 'needs', 'need')} clearing first**${asFarAsSeen(boot)}: penalties grow with time.`
           : `**Nothing is late**${asFarAsSeen(boot)}.`,
@@ -397,8 +414,12 @@ const howToMeet = skill({
       someText('the filing, licence or duty, such as “trade licence renewal”', FILINGS),
       'Which one?',
     ),
+    about: oneOf('where they ask for a figure that no guide holds', {
+      fee: ['fee', 'cost', 'koto taka lage', 'ফি', 'খরচ'],
+      wait: ['how long', 'koto din lage', 'কত দিন লাগে'],
+    }),
   },
-  async run(work, { obligation }) {
+  async run(work, { obligation, about }) {
     const boot = await filingsOf(work)
     const [rule, ...others] = rulesFor(obligation, boot)
     if (!rule) return { text: `Compliance holds no guide about “${obligation}”.` }
@@ -408,6 +429,7 @@ const howToMeet = skill({
       points.length ? [`**${title}:**`, ...points.map(point => `- ${point}`)] : []
     return {
       text: [
+        ...(about ? [`${NOT_IN_GUIDES[about]} This is what the guide holds:`] : []),
         `**${rule.t}**${rule.auth && ` (${rule.auth})`}${summary && `: ${summary}`}`,
         ...list('Have ready', before),
         ...list(
@@ -427,5 +449,10 @@ const howToMeet = skill({
     }
   },
 })
+
+const NOT_IN_GUIDES = {
+  fee: 'The fee isn’t kept here: the office that it is paid to tells it.',
+  wait: 'How long the office takes isn’t kept here.',
+}
 
 export const filingSkills = [filingsDue, whenDue, isFiled, health, howToMeet]

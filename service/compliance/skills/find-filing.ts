@@ -138,8 +138,12 @@ const IN_ENGLISH: [string, string][] = [
   ['নবায়ন', 'renew'],
   ['ভ্যাট', 'vat'],
   ['tds', 'salary tax deducted'],
+  ['টিডিএস', 'salary tax deducted'],
   ['উৎসে', 'tax deducted'],
   ['রিটার্ন', 'return'],
   ['আয়কর', 'income tax'],
   ['বেতন', 'salary'],
+  ['বীমা', 'insurance'],
+  ['bima', 'insurance'],
+  ['ট্যাক্স', 'tax'],
 ]

@@ -1,6 +1,7 @@
-import { daysBetween, monthYear } from '../../../model/dates'
+import { daysBetween, MONTH_ABBR, monthYear } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { REPORTS, type ReportKind } from '../../../model/money/reports'
+import { TAX_RULES, taxRuleValue } from '../../../model/money/tax-rules'
 import { poisha } from '../../../model/poisha'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
@@ -44,7 +45,7 @@ const taxToPay = skill({
     tax: oneOf('which one, if they name it', {
       VAT: ['vat', 'mushak', 'ভ্যাট'],
       income: ['corporate tax', 'company tax', 'income tax'],
-      kept: ['withhold', 'withheld', 'deduct', 'tds'],
+      kept: ['withhold', 'withheld', 'deduct', 'tds', 'টিডিএস'],
     }),
     when: someDays('the time it is for; without it, what is due next'),
   },
@@ -52,20 +53,22 @@ const taxToPay = skill({
     // what is to be paid this week isn't what the books of these days come to
     const isToPay = when && when.to >= work.today && daysBetween(when.from, when.to) < WEEK
     if (when && when.from <= work.today && about !== 'income' && !isToPay) return taxOf(work, when, about)
-    const tax = about === 'VAT' ? about : about === 'income' ? 'income tax' : ''
+    const { tax, called } = SORTS_OF_TAX[about ?? 'any']
     const { filings, books_due } = await work.ask('acc.ahead.get')
-    const due = filings.filter(({ title }) => title.toLowerCase().includes(tax.toLowerCase()))
+    const due = filings.filter(({ title }) => called.test(title))
     const toPay = due.filter(({ amount_p }) => amount_p)
-    const others = books_due.filter(({ label }) => label.includes(tax))
+    const others = books_due.filter(({ label }) => called.test(label))
     const found = plural(toPay.length + others.length, 'payment')
+    // most of it has an amount only once its salaries are approved
+    const isKept = about === 'kept'
     const unknown = due.filter(({ amount_p }) => amount_p === null).length
     return {
       text: [
-        toPay.length || others.length
+        toPay.length || others.length || (isKept && unknown)
           ? 'By the books as they stand now:'
-          : `By the books, no ${tax || 'tax'} is to be paid in the next six weeks: what comes later is in ${work.link('Compliance', 'compliance.tasks', { f: 'open' })}.`,
+          : `By the books, no ${tax} is to be paid in the next six weeks: what comes later is in ${work.link('Compliance', 'compliance.tasks', { f: 'open' })}.`,
         // whoever also asked when learns the day, with nothing to pay as well
-        ...(toPay.length ? toPay : due).map(({ id, title, due_on, amount_p, earlier_p, seen }) => {
+        ...(toPay.length && !isKept ? toPay : due).map(({ id, title, due_on, amount_p, earlier_p, seen }) => {
           const name = seen ? work.link(title, 'compliance.tasks', { task: id }) : title
           const day = `${due_on < work.today ? 'was due' : 'due'} ${dueDateText(due_on, work.today)}`
           if (!amount_p) return `- ${name}: ${amount_p === null ? 'no amount yet' : 'nothing to pay'}, ${day}`
@@ -75,7 +78,7 @@ const taxToPay = skill({
           return `- ${name}: **${taka(amount_p)}**${earlier}, ${day}`
         }),
         ...others.map(({ label, amount_p }) => `- ${label}: **${taka(amount_p)}**`),
-        ...(unknown && toPay.length
+        ...(unknown && toPay.length && !isKept
           ? [`The books know no amount yet for ${plural(unknown, 'more filing')} of these weeks.`]
           : []),
       ].join('\n'),
@@ -84,7 +87,40 @@ const taxToPay = skill({
   },
 })
 
+const taxRates = skill({
+  name: 'money_tax_rates',
+  title: 'Look up the rates of tax and VAT',
+  module: 'money',
+  by: 'acc.taxrules.list',
+  asked: [
+    'What is the VAT rate?',
+    'How many percent VAT do we charge?',
+    'What percent of tax do we cut from suppliers?',
+    'Which TDS rate goes for services?',
+    'ভ্যাট কত শতাংশ?',
+    'সাপ্লায়ারের বিল থেকে কত শতাংশ টিডিএস কাটতে হয়?',
+  ],
+  takes: {},
+  async run(work) {
+    const { items } = await work.ask('acc.taxrules.list')
+    const rates = items.filter(({ key }) => TAX_RULES[key].unit === 'bp')
+    return {
+      text: [
+        `The rates that the books go by, in ${work.link('VAT and tax', 'money.tax')}:`,
+        ...rates.map(({ key, now }) => `- ${TAX_RULES[key].label}: **${taxRuleValue(key, now.setting)}**`),
+        'What you keep back from a supplier or from the rent goes by what is paid for: those rates aren’t kept here.',
+      ].join('\n'),
+    }
+  },
+})
+
 const WEEK = 7
+const SORTS_OF_TAX = {
+  any: { tax: 'tax', called: /(?:)/ },
+  VAT: { tax: 'VAT', called: /vat/i },
+  income: { tax: 'income tax', called: /income tax/i },
+  kept: { tax: 'tax kept from others', called: /salary tax|tax (?:deducted|kept|from)/i },
+}
 
 /** "When is the next VAT return and how much do we owe": a payment stands there with its day. */
 const WHEN_AND_HOW_MUCH =
@@ -122,6 +158,7 @@ const monthEndStanding = skill({
   title: 'Look whether a month of the books is closed',
   module: 'money',
   by: 'acc.close.get',
+  guides: true,
   asked: [
     'Are the books of {month} closed?',
     'Is {month} closed?',
@@ -131,15 +168,22 @@ const monthEndStanding = skill({
     'What keeps us from closing the month {month}?',
     'Why can’t I close {month}?',
     'Which evidence is missing for {month}?',
-    'Which statements are missing?',
     '{month} মাসের হিসাব বন্ধ হয়েছে?',
     'Is the month closed?',
     'When do we close the books of {month}?',
     '{month} ক্লোজ হয়েছে?',
     'কোন কোন মাসের হিসাব এখনও বন্ধ হয়নি?',
+    'Where do I close the month?',
   ],
-  takes: { month: someMonth('the month; without it, the one to close next') },
-  async run(work, { month }) {
+  hears(text) {
+    const [, month] = CLOSE.exec(text) ?? []
+    return month ? { month } : undefined
+  },
+  takes: {
+    month: someMonth('the month; without it, the one to close next'),
+    where: oneOf('where they ask on which page', { page: ['where', 'kothay', 'কোথায়', 'how do'] }),
+  },
+  async run(work, { month, where }) {
     const asked = month ?? (await work.ask('acc.close.list')).next
     if (!asked) return { text: 'The books hold no month to close yet.' }
     const { readiness, period, items, more, earlier } = await work.ask('acc.close.get', asked)
@@ -156,6 +200,7 @@ const monthEndStanding = skill({
     const todo = readiness === 'not_ready' ? items.filter(({ blocks }) => blocks) : []
     return {
       text: [
+        ...(where ? [`Months are closed in ${page}, one after the other.`] : []),
         `${name} ${open}. ${why}`,
         ...pointsOf(
           todo,
@@ -168,6 +213,12 @@ const monthEndStanding = skill({
     }
   },
 })
+
+/** "Close November" is no day for a piece of work. */
+const CLOSE = new RegExp(
+  `^(?:please )?(?:close|lock) (?:the )?(?:books |accounts |month )?(?:of |for )?((?:${MONTH_ABBR.join('|')})[a-z]*(?: 20\\d\\d)?)\\W*$`,
+  'i',
+)
 
 const toDo = skill({
   name: 'money_needs',
@@ -292,11 +343,11 @@ const openReport = skill({
   takes: {
     report: needed(
       oneOf('the report', {
-        bs: ['balance sheet'],
-        pl: ['profit and loss', 'income statement'],
-        cash: ['cash flow', 'cash summary'],
-        tb: ['trial balance'],
-        gl: ['general ledger', 'ledger'],
+        bs: ['balance sheet', 'ব্যালেন্স শিট'],
+        pl: ['profit and loss', 'income statement', 'profit loss', 'p&l', 'p and l', 'pnl', 'লাভ ক্ষতি'],
+        cash: ['cash flow', 'cash summary', 'ক্যাশ ফ্লো'],
+        tb: ['trial balance', 'ট্রায়াল ব্যালেন্স'],
+        gl: ['general ledger', 'ledger', 'লেজার'],
         fs: ['financial statements'],
         directors: ['director accounts', 'director loans'],
       } satisfies Partial<Record<ReportKind, string[]>>),
@@ -314,4 +365,4 @@ const openReport = skill({
   },
 })
 
-export const booksSkills = [taxToPay, monthEndStanding, toDo, howToRecord, openReport]
+export const booksSkills = [taxToPay, taxRates, monthEndStanding, toDo, howToRecord, openReport]

@@ -48,16 +48,27 @@ export const compare = skill({
   },
   takes: {
     about: oneOf('what is compared; without it, sales', {
-      profit: ['profit', 'earn', 'more than we earn', 'lose', 'loss', 'লাভ'],
-      costs: ['costs', 'spend', 'spent', 'expenses', 'খরচ'],
-      sales: ['sales', 'sell', 'sold', 'revenue', 'বিক্রি'],
+      profit: [
+        'profit',
+        'earn',
+        'more than we earn',
+        'lose',
+        'loss',
+        'labh',
+        'lav',
+        'lokshan',
+        'লাভ',
+        'লোকসান',
+      ],
+      costs: ['costs', 'spend', 'spent', 'expenses', 'khoroch', 'খরচ'],
+      sales: ['sales', 'sell', 'sold', 'revenue', 'bikri', 'বিক্রি'],
     }),
     what: someText('the kind of cost, such as “electricity”, where they compare one'),
     when: someDays('the first time; without it, the last six months'),
     other: someDays('the time it is compared with; without it, the one before'),
   },
   async run(work, { about = 'sales', what: typed = '', when, other }) {
-    const what = /^(?:better|worse|higher|lower|good|bad)$/i.test(typed) ? '' : typed
+    const what = /^(?:(?:doing |business )?(?:better|worse)|higher|lower|good|bad)$/i.test(typed) ? '' : typed
     const accounts = what ? costsMeant(work, what) : COSTS.map(({ code }) => code)
     if (!accounts.length)
       throw new Unclear('what', {
@@ -78,6 +89,10 @@ export const compare = skill({
     const [first = poisha(0), second = poisha(0)] = amounts
     const name = what ? `Spent on ${what}` : { sales: 'Sales', profit: 'Profit', costs: 'Costs' }[compared]
     const hasSalaries = compared !== 'sales' && accounts.some(isPay)
+    const isWhole = amounts.length > 2
+    const [most, least] = [Math.max(...amounts), Math.min(...amounts)].map(
+      amount => times[amounts.indexOf(poisha(amount))],
+    )
     const lacks = new Set((await Promise.all(times.map(time => notInBooks(work, time, hasSalaries)))).flat())
     return {
       text: [
@@ -85,6 +100,9 @@ export const compare = skill({
         ...times.map((time, place) => `- ${nameOf(work, time)}: **${taka(amounts[place] ?? poisha(0))}**`),
         // a month without its salaries is no better than the others
         ...(times.length === 2 && !lacks.size ? [differenceText(poisha(first - second))] : []),
+        ...(isWhole && !lacks.size && most && least && most !== least
+          ? [`${nameOf(work, most)} was the highest, ${nameOf(work, least)} the lowest.`]
+          : []),
         ...lacks,
       ].join('\n'),
       found: taka(first),
@@ -95,7 +113,7 @@ export const compare = skill({
 const A_MONTH = `((?:${MONTH_ABBR.join('|')})[a-z]*(?: 20\\d\\d)?)`
 /** "Compare the sales of November and December": both months, not the time from one to the other. */
 const TWO_MONTHS = new RegExp(
-  `^(?:compare|difference (?:in|of|between)) (?:the |our )?(?:([a-z]+) )?(sales|revenue|profit|costs?|expenses) (?:(?:of|in|for|between) )?${A_MONTH} (?:and|with|to|vs\\.?) ${A_MONTH}[^\\p{L}\\p{N}]*$`,
+  `^(?:compare|difference (?:in|of|between)) (?:the |our )?(?:(?:([a-z]+) )?(sales|revenue|profit|costs?|expenses) (?:(?:of|in|for|between) )?)?${A_MONTH} (?:and|with|to|vs\\.?) ${A_MONTH}[^\\p{L}\\p{N}]*$`,
   'iu',
 )
 
@@ -120,6 +138,9 @@ async function lastMonths(work: Work): Promise<Days[]> {
 /** "More than in October?" may ask about November, "how was October?" about September: both stand beside it. */
 function timesAround({ today }: Work, { from, to }: Days): Days[] {
   const isMonth = from === monthStart(from) && to === monthEnd(from)
+  // "since last month" asks how this month stands beside it
+  if (!isMonth && to === today && from === monthStart(from) && from < monthStart(today))
+    return [monthStart(today), from].map(month => ({ from: month, to: monthEnd(month) }))
   const beside = (steps: -1 | 0 | 1): Days => {
     const first = monthStart(from, steps)
     if (isMonth) return { from: first, to: monthEnd(first) }

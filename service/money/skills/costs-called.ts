@@ -7,9 +7,22 @@ export const COSTS = CHART.filter(({ type }) => type === 'expense')
 /** What people say in place of an account's own name. */
 const OTHER_WORDS: Record<string, string[]> = {
   ...Object.fromEntries(PAY.map(code => [code, ['salary', 'salaries', 'wages', 'payroll', 'বেতন']])),
-  '5010': ['yarn', 'fabric', 'cloth', 'thread', 'dye', 'buttons', 'সুতা', 'ইয়ার্ন', 'কাপড়', 'রং', 'বোতাম'],
+  '5010': [
+    'yarn',
+    'cotton',
+    'fabric',
+    'cloth',
+    'thread',
+    'dye',
+    'buttons',
+    'সুতা',
+    'ইয়ার্ন',
+    'কাপড়',
+    'রং',
+    'বোতাম',
+  ],
   '5020': ['courier', 'shipping', 'freight', 'ডেলিভারি', 'কুরিয়ার'],
-  '6020': ['landlord', 'ভাড়া', 'vara', 'bhara'],
+  '6020': ['landlord', 'building', 'ভাড়া', 'vara', 'bhara'],
   '6030': ['utilities', 'power', 'desco', 'dpdc', 'কারেন্ট', 'বিদ্যুৎ', 'গ্যাস', 'পানি'],
   '6040': ['mobile', 'broadband', 'wifi', 'ইন্টারনেট', 'ফোন'],
   '6060': ['advertising', 'ads', 'বিজ্ঞাপন'],
@@ -17,6 +30,8 @@ const OTHER_WORDS: Record<string, string[]> = {
   '6080': ['lunch', 'snacks', 'tea', 'খাবার'],
   '6090': ['stationery', 'toner', 'স্টেশনারি'],
   '6100': ['repair', 'maintenance', 'মেরামত'],
+  '7010': ['ব্যাংক চার্জ', 'চার্জ'],
+  '6160': ['অবচয়', 'obochoy'],
   '6110': ['legal', 'audit', 'consultants'],
 }
 

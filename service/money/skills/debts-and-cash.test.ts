@@ -91,6 +91,8 @@ test('a debt is owed by whoever has it', async () => {
 })
 
 test('a loan from nobody named is no salary', async () => {
+  expect(await answer('money_we_owe', { about: 'loan' })).toMatch(/^No loan from a bank/)
   await bookJournal(company, '2026-11-30', { 6010: 900, 2040: -900 })
   expect(await answer('money_we_owe')).toMatch(/^The company owes \*\*৳900\*\*\.\n- Nobody named/)
+  expect(await answer('money_we_owe', { about: 'loan' })).toMatch(/^The company owes \*\*৳900\*\* of loans/)
 })

@@ -7,6 +7,7 @@ import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { type Found, needed, skill, someDays, someName, someText, type Work } from '../../kernel/skill'
 import { entriesCalled } from './entries-called'
+import { EVERY_CUSTOMER } from './result-skills'
 import { taka } from './taka'
 
 const unpaid = skill({
@@ -62,7 +63,7 @@ const remind = skill({
 })
 
 async function unpaidInvoices(work: Work, { customer }: { customer?: string | undefined }): Promise<Found> {
-  if (customer) return unpaidBy(work, customer)
+  if (customer && !EVERY_CUSTOMER.test(customer)) return unpaidBy(work, customer)
   const [{ items, total = items.length }, { any, owed_p, overdue_p }] = await Promise.all([
     work.ask('acc.invoices.list', { filter: 'owed' }),
     work.ask('acc.invoices.overview'),
@@ -141,7 +142,7 @@ const isPaid = skill({
 
 /** "Invoice PG-2612-1 paid?": a number has a digit */
 const NUMBERED =
-  /\binvoice (?:no\.? |number )?((?=[\w/-]*\d)[\w/-]{3,40})(?: (?:been )?paid)?[^\p{L}\p{N}]*$/iu
+  /\binvoice (?:no\.? |number )?((?=[\w/-]*\d)[\w/-]{1,40})(?: (?:been|ki|er|paid|due|status|taka|ashche))*[^\p{L}\p{N}]*$/iu
 
 const sent = skill({
   name: 'money_invoices_sent',

@@ -1,5 +1,6 @@
 import { monthYear, shortDate } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
+import { accountLabel } from '../../../model/money/chart'
 import { runwayText } from '../../../model/money/overview'
 import { type MoneyPlace, placeAsOfText } from '../../../model/money/place'
 import type { ReportLine } from '../../../model/money/reports'
@@ -113,7 +114,8 @@ const runway = skill({
     'How long can we pay everybody?',
     'টাকা দিয়ে কয় মাস চলবে?',
   ],
-  takes: {},
+  // all months ahead have the same answer
+  takes: { when: someDays('the time that it has to last for') },
   async run(work) {
     const { runway, cash_p } = await work.ask('acc.homecard.get')
     const { enough, positive, months_x10, burn_p, history_from } = runway
@@ -178,7 +180,11 @@ const owedToUs = skill({
   ],
   // who hasn't been paid waits for their salary
   hears: text =>
-    /^who (?:hasn.?t|has not|didn.?t) pa(?:id|y)(?: us| yet)*[^\p{L}\p{N}]*$/iu.test(text) ? {} : undefined,
+    /^who (?:hasn.?t|has not|didn.?t) pa(?:id|y)(?: us| yet)*[^\p{L}\p{N}]*$/iu.test(text)
+      ? {}
+      : DAYS_LATE.test(text)
+        ? { kind: 'late' }
+        : undefined,
   takes: {
     kind: oneOf('only what is late', {
       late: ['late', 'overdue', 'past due', 'deri', 'দেরি', 'মেয়াদোত্তীর্ণ'],
@@ -197,6 +203,9 @@ const owedToUs = skill({
       { onlyLate: kind === 'late', onlyCustomers: by === 'customers' },
     ),
 })
+
+/** "Who is over 60 days late": nobody comes to work that late. */
+const DAYS_LATE = /^(?:who|which customers?)(?: is| are)? (?:over|more than) \d+ days (?:late|overdue)\W*$/i
 
 const weOwe = skill({
   name: 'money_we_owe',
@@ -234,31 +243,86 @@ const weOwe = skill({
     'How much do we have to pay suppliers?',
     'Bills to pay',
     'দেনা কত?',
+    'How much commission is left to pay?',
   ],
-  takes: {},
-  async run(work) {
+  takes: {
+    about: oneOf('only one sort of debt', {
+      loan: ['loan', 'loans', 'owe the bank', 'লোন', 'ব্যাংক ঋণ'],
+      commission: ['commission', 'incentive', 'কমিশন', 'ইনসেনটিভ'],
+    }),
+    when: someDays(
+      'the days until which it is due, or a time that is over; without it, all that is owed now',
+    ),
+  },
+  async run(work, { about, when }) {
+    if (about === 'loan') return loansOf(work)
+    if (about === 'commission') return commissionToPay(work)
+    const isOver = when && when.to < work.today
     const [debts, directors, { filings, books_due, lacks_salaries, month }] = await Promise.all([
       owed(work, 'owed_we', {
         nobody: 'No bill, salary or bank loan is open in the books.',
         total: 'The company owes',
         toOwn: 'No supplier waits for money. The company owes its own people',
+        ...(isOver && { to: when.to }),
       }),
       work.ask('acc.director.get'),
       work.ask('acc.ahead.get'),
     ])
+    if (isOver) return { ...debts, text: `As it was on ${shortDate(when.to)}:\n${debts.text}` }
     const { net_p } = directors.totals
+    const due = when ? filings.filter(({ due_on }) => due_on <= when.to) : filings
     const besides = [
       ...(net_p > 0 ? [`- ${work.link('Directors', 'money.owed', { tab: 'dir' })}: ${taka(net_p)}`] : []),
-      ...filings.flatMap(({ title, amount_p, due_on }) =>
+      ...due.flatMap(({ title, amount_p, due_on }) =>
         amount_p ? [`- ${title}: ${taka(amount_p)}, due ${dueDateText(due_on, work.today)}`] : [],
       ),
       ...books_due.map(({ label, amount_p }) => `- ${label}: ${taka(amount_p)}`),
       ...(lacks_salaries ? [`- The salaries of ${monthYear(month)}, once they are approved`] : []),
     ]
-    if (!besides.length) return debts
-    return { ...debts, text: [debts.text, '**Besides that:**', ...besides].join('\n') }
+    const noDays = when ? ['Only tax and VAT have a day by which they are due here.'] : []
+    if (!besides.length) return { ...debts, text: [debts.text, ...noDays].join('\n') }
+    return { ...debts, text: [debts.text, '**Besides that:**', ...besides, ...noDays].join('\n') }
   },
 })
+
+/** What banks and other lenders get back, and what directors lent. */
+async function loansOf(work: Work): Promise<Found> {
+  const lent = { accounts: ['2040'], sign: -1 as const, from: '2000-01-01', to: work.today, label: '' }
+  const [{ rows }, { totals }] = await Promise.all([
+    work.ask('acc.drill.summary', { ...lent, hwm: Number.MAX_SAFE_INTEGER }, 'party'),
+    work.ask('acc.director.get'),
+  ])
+  const open = rows.filter(({ value_p }) => value_p > 0)
+  const directors = work.link('directors', 'money.owed', { tab: 'dir' })
+  return {
+    text: [
+      open.length
+        ? `The company owes **${taka(poisha(sumOf(open, ({ value_p }) => value_p)))}** of loans:`
+        : 'No loan from a bank or another lender is open in the books.',
+      ...pointsOf(
+        open,
+        ({ key, label, value_p }) => `${key ? label : 'Without a name'}: ${taka(value_p)}`,
+        work.link('the report', 'money.reports', { kind: 'owed_we' }),
+      ),
+      ...(totals.loan_p > 0 ? [`Its ${directors} lent it ${taka(totals.loan_p)}.`] : []),
+    ].join('\n'),
+    isWritten: true,
+  }
+}
+
+async function commissionToPay(work: Work): Promise<Found> {
+  const { lines } = await work.ask('acc.report.get', 'owed_we', {})
+  const [open = poisha(0)] =
+    lines.find(({ label }) => label === accountLabel(COMMISSION_TO_PAY))?.values_p ?? []
+  return {
+    text: open
+      ? `**${taka(open)}** of commission is approved and not paid yet, by the books.`
+      : 'No approved commission is left to pay, by the books.',
+    found: taka(open ?? poisha(0)),
+  }
+}
+
+const COMMISSION_TO_PAY = '2027'
 
 const toDirectors = skill({
   name: 'money_directors',
@@ -306,10 +370,10 @@ const oweText = (net: Poisha) =>
 async function owed(
   work: Work,
   kind: 'owed_us' | 'owed_we',
-  says: { nobody: string; total: string; toOwn?: string },
+  says: { nobody: string; total: string; toOwn?: string; to?: string },
   { onlyLate = false, onlyCustomers = false } = {},
 ) {
-  const { lines, columns } = await work.ask('acc.report.get', kind, {})
+  const { lines, columns } = await work.ask('acc.report.get', kind, says.to ? { to: says.to } : {})
   const customers = onlyCustomers ? await customersOf(work) : undefined
   const all = lines.filter(
     ({ kind, drill }) => kind === 'line' && customers?.has(drill?.party ?? '') !== false,

@@ -1,4 +1,4 @@
-import { skill, someNumber } from '../../kernel/skill'
+import { oneOf, skill, somebody, someNumber } from '../../kernel/skill'
 
 /** For everybody: most who pay for the company themselves see nothing of its books. */
 export const ownExpense = skill({
@@ -15,9 +15,20 @@ export const ownExpense = skill({
     'How do I get reimbursed?',
     'নিজের পকেট থেকে খরচ করেছি, ফেরত পাব কীভাবে?',
     'নিজের টাকায় কিনেছি, টাকা কীভাবে পাব?',
+    'Approve the expense claim of {who}',
   ],
-  takes: { amount: someNumber('how much') },
-  run: async () => ({ text: `There is no form for that here. ${HOW_TO_GET_IT_BACK}` }),
+  takes: {
+    amount: someNumber('how much'),
+    who: somebody('who paid it'),
+    about: oneOf('where they want to approve what somebody else claims', {
+      approve: ['approve', 'approval', 'pass', 'onumodon', 'অনুমোদন', 'পাস'],
+    }),
+  },
+  run: async (_work, { about }) => ({
+    text: about
+      ? 'No expense claims are kept here, so that there is none to approve. Whoever paid something for the company gives the bill to whoever keeps the books: they record it and pay it back.'
+      : `There is no form for that here. ${HOW_TO_GET_IT_BACK}`,
+  }),
 })
 
 export const HOW_TO_GET_IT_BACK =

@@ -1,6 +1,7 @@
+import { monthYear } from '../../../model/dates'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill } from '../../kernel/skill'
+import { oneOf, skill, someMonth } from '../../kernel/skill'
 import { taka } from './taka'
 
 export const missingPapers = skill({
@@ -15,15 +16,27 @@ export const missingPapers = skill({
     'Which papers are missing in the books?',
     'কোন খরচের বিল নেই?',
     'কোন সরবরাহকারীর বিলের কাগজ এখনও জমা হয়নি?',
+    'Which bank statements are missing?',
   ],
-  takes: {},
-  async run(work) {
-    const { items } = await work.ask('acc.docs.gaps.list')
+  takes: {
+    sort: oneOf('only papers of one sort', { Statement: ['statement', 'statements', 'স্টেটমেন্ট'] }),
+    month: someMonth('the month of a statement; without it, all that are open'),
+  },
+  async run(work, { sort = '', month }) {
+    const all = (await work.ask('acc.docs.gaps.list')).items
+    // only statements name their month
+    const ofMonth = sort && month ? ` of ${monthYear(month)}` : ''
+    const items = all.filter(({ title }) => title.startsWith(`${sort}${ofMonth}`))
     const page = work.link('Documents', 'documents.hub', { module: 'accounting' })
-    if (!items.length) return { text: `No paper is missing that you can see in ${page}.` }
+    if (!items.length)
+      return {
+        text: `No ${sort ? 'statement' : 'paper'}${ofMonth} is missing that you can see in ${page}.`,
+      }
     return {
       text: [
-        `**${plural(items.length, 'entry', 'entries')}** ${pluralWord(items.length, 'lacks', 'lack')} a paper, the newest of each sort:`,
+        sort
+          ? `**${plural(items.length, 'statement')}** ${pluralWord(items.length, 'is', 'are')} missing:`
+          : `**${plural(items.length, 'entry', 'entries')}** of the months that are still open ${pluralWord(items.length, 'lacks', 'lack')} a paper, the newest of each sort:`,
         ...pointsOf(
           items,
           ({ title, amount_p, asked }) =>

@@ -5,7 +5,17 @@ import type { Party } from '../../../model/money/party'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { type Found, needed, oneOf, skill, someDays, someName, Unclear, type Work } from '../../kernel/skill'
+import {
+  type Found,
+  needed,
+  oneOf,
+  skill,
+  someDays,
+  someName,
+  someNumber,
+  Unclear,
+  type Work,
+} from '../../kernel/skill'
 import { CASH_ACCOUNTS } from '../ledger/ledger-records'
 import { COST_WORDS, costsCalled } from './costs-called'
 import { entriesCalled } from './entries-called'
@@ -127,17 +137,29 @@ const paid = skill({
     'Money received {when}',
     'How much money did we receive {when}?',
     'Payments {when}',
+    'Find the payment of {amount}',
   ],
   takes: {
+    amount: someNumber('how much one payment was, in taka'),
     when: someDays('the days; without it, the last payments'),
     way: oneOf('only one of both', {
       in: ['came in', 'paid us', 'receive', 'received', 'get', 'এসেছে'],
       out: ['paid', 'pay', 'make', 'made', 'went out'],
     }),
   },
-  async run(work, { when, way }) {
+  async run(work, { when, way, amount }) {
     const { lines, count } = await payments(work, when, { accounts: CASH_ACCOUNTS, sign: 1 })
     const isWhole = count === lines.length
+    if (amount) {
+      const same = lines.filter(({ value_p }) => Math.abs(value_p) === Math.round(amount * 100))
+      const where = isWhole ? 'the books' : `the last ${lines.length} payments`
+      return {
+        text: same.length
+          ? paymentLines(work, same, same.length).join('\n')
+          : `I find no payment of ${taka(poisha(Math.round(amount * 100)))} in ${where}${when ? ` ${when.label}` : ''}.`,
+        isWritten: true,
+      }
+    }
     const theirs = lines.filter(({ value_p }) => !way || value_p < 0 === (way === 'out'))
     // of many, only the newest are read: that none is among them doesn't say that there is none
     const asked = theirs.length || isWhole ? theirs : lines

@@ -58,12 +58,15 @@ const spent = skill({
     what: someText('the kind of cost, such as “rent”', COST_WORDS),
     when: someDays('the days; without it, last month'),
   },
-  run: (work, { what = '', when }) => costsOf(work, EVERY_KIND.test(what) ? '' : what, when),
+  run: (work, { what = '', when }) =>
+    costsOf(work, EVERY_KIND.test(what) ? '' : what.replace(SO_FAR, ''), when),
 })
 
 /** "Our biggest cost" is no kind of cost, nor is অফিসের খরচ. */
 const EVERY_KIND =
-  /^(?:the |our )?(?:biggest|largest|সবচে\S+ \S+|sobcheye (?:boro|beshi)|highest|main|total|most|fixed|running|monthly|office|company|factory|অফিসের|কোম্পানির|ফ্যাক্টরির|office er|company r|factory r|খরচ|khoroch|costs?|expenses?)$/i
+  /^(?:the |our )?(?:biggest|largest|সবচে\S+ \S+|sobcheye (?:boro|beshi)|highest|main|total|most|money|kise|fixed|running|monthly|office|company|factory|অফিসের|কোম্পানির|ফ্যাক্টরির|office er|company r|factory r|খরচ|khoroch|costs?|expenses?)$/i
+
+const SO_FAR = / (?:so far|until now|till now|by now|up to now|ekhon porjonto|এ পর্যন্ত)$/i
 
 /** What costs of some kind came to, with what they were; all kinds without one. */
 export async function costsOf(work: Work, what = '', when: Days = lastMonth(work)): Promise<Found> {
@@ -96,7 +99,7 @@ export async function costsOf(work: Work, what = '', when: Days = lastMonth(work
     }
   if (!accounts.length)
     throw new Unclear('what', {
-      question: `The books have no costs called “${what}”. Which are they?`,
+      question: `I find no costs called “${what}”. The books keep them by kind, not by place, order or project. Is it one of these?`,
       options: rows.slice(0, 8).map(({ label }) => ({ label })),
     })
   const { total_p: amount, lines } = await work.ask('acc.drill.page', { ...spec, accounts }, null)
@@ -218,7 +221,8 @@ const customers = skill({
     customer: someText('one of them, by name'),
     when: someDays('the days; without it, the last twelve months'),
   },
-  async run(work, { customer = '', when }) {
+  async run(work, { customer: typed = '', when }) {
+    const customer = EVERY_CUSTOMER.test(typed) ? '' : typed
     const { from, to } = when ?? { from: addDays(work.today, -364), to: work.today }
     const sold = { from, to, accounts: SOLD_ACCOUNTS, sign: -1 as const, label: '' }
     const { rows } = await work.ask('acc.drill.summary', { ...sold, hwm: Number.MAX_SAFE_INTEGER }, 'party')
@@ -245,6 +249,10 @@ const customers = skill({
   },
 })
 
+/** "Which customer", "the customers" */
+export const EVERY_CUSTOMER =
+  /^(?:the |our |all |remind )*(?:customers?|buyers?|clients?|everybody|everyone|কাস্টমার|ক্রেতা)$/i
+
 const suppliers = skill({
   name: 'money_suppliers',
   title: 'Look which suppliers cost most',
@@ -258,6 +266,8 @@ const suppliers = skill({
     'আমাদের সবচেয়ে বড় সরবরাহকারী কে?',
     'Top suppliers {when}',
     'From whom do we buy most?',
+    'Who do we buy from?',
+    'Who do we buy most from?',
     'কার কাছ থেকে বেশি মাল কিনি?',
     'আমাদের সাপ্লায়ার কারা?',
   ],

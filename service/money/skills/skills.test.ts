@@ -48,6 +48,11 @@ test.each([
     { what: 'rent', when: MONTHS.october },
     ['November 2026: **৳47,000', 'October 2026: **৳45,000', 'September'],
   ],
+  // "since last month"
+  [
+    { what: 'rent', when: { from: '2026-11-01', to: '2026-12-01', label: 'from 1 Nov to 1 Dec' } },
+    ['December 2026 so far: **৳0', 'November 2026: **৳47,000'],
+  ],
   [{ about: 'profit' }, ['November 2026: **−৳47,000**', 'October 2026: **−৳45,000**', 'July 2026: **৳0**']],
 ])('%o is compared with the time named or beside it, as far as the books go', async (values, said) => {
   const text = (await answer('money_compare', values))?.text ?? ''

@@ -30,7 +30,8 @@ function tasksFor({ equipment }: Person): Leaving['tasks'] {
 
 export function leavingChecklist(call: ReadCall, id: string): LeavingChecklist {
   const { name, status, lastDay, leaving } = call.records(People).need(id)
-  if (!leaving) return { name, status, lastDay: '', reason: '', items: [], ready: false }
+  if (!leaving)
+    return { name, status, lastDay: status === 'Left' ? lastDay : '', reason: '', items: [], ready: false }
   const { nameOf } = everyone(call)
   const automatic = handOvers(call).map(({ key, label, pass, ...handOver }) => {
     const count = handOver.count(call, id)

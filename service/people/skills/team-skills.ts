@@ -1,10 +1,21 @@
-import { addDays, longDayText, shortDate } from '../../../model/dates'
+import { latinDigits } from '../../../model/bangla-digits'
+import { addDays, longDayText, monthsAfter, shortDate } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { hasStarted, isOnStaff } from '../../../model/people/person'
 import type { DirectoryPerson } from '../../../model/people/profile'
 import { listed, normText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { needed, oneOf, skill, somebody, someDays, someGroup, someText, type Work } from '../../kernel/skill'
+import {
+  needed,
+  oneOf,
+  skill,
+  somebody,
+  someDays,
+  someForm,
+  someGroup,
+  someText,
+  type Work,
+} from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { DEPARTMENTS_CALLED, departmentCalled, isWorkOf } from './departments-called'
 import { timeSince } from './profile-skills'
@@ -199,6 +210,13 @@ const joined = skill({
   },
 })
 
+const COUNTED = 'one two three four five six seven eight nine ten'.split(' ')
+/** "More than ten years", "10 bochorer beshi", "১০ বছরের বেশি" */
+const YEARS = new RegExp(
+  `(?:(?:(?:more|longer) than|over|at least) )?(?:\\d+|[০-৯]+|${COUNTED.join('|')}) ?(?:years?|bochor|bosor|বছর)[\\p{L}\\p{M}]*(?: er)?(?: (?:beshi|upore|dhore|বেশি|উপরে|ধরে))*`,
+  'iu',
+)
+
 const longestHere = skill({
   name: 'team_longest',
   title: 'Look who has been here the longest',
@@ -210,14 +228,37 @@ const longestHere = skill({
     'Who are the most senior people here?',
     'সবচেয়ে পুরনো কর্মী কে?',
     'কে সবচেয়ে বেশি দিন ধরে কাজ করে?',
+    'Who has worked here for more than {years} years?',
+    'How many people have been here for over {years} years?',
+    'কে কে {years} বছরের বেশি কাজ করছে?',
   ],
-  takes: { group: someGroup },
-  async run(work, { group }) {
-    const found = (await teamOf(work))
+  takes: {
+    group: someGroup,
+    years: someForm('at least how long, such as “5 years”; without it, the longest', YEARS),
+  },
+  async run(work, { group, years: typed }) {
+    const years = typed ? yearsIn(typed) : 0
+    const known = (await teamOf(work))
       .filter(({ id, startDate }) => startDate && (!group || group.has(id)))
       .sort((one, other) => one.startDate.localeCompare(other.startDate))
-      .slice(0, MOST_SENIOR)
     const where = group ? ` ${group.label}` : ''
+    if (years) {
+      const since = monthsAfter(work.today, -12 * years)
+      const found = known.filter(({ startDate }) => startDate <= since)
+      const count = found.length ? plural(found.length, 'person', 'people') : 'Nobody'
+      return {
+        text: [
+          `**${count}**${where} ${found.length > 1 ? 'have' : 'has'} been here for ${plural(years, 'year')} or longer${found.length ? ':' : '.'}`,
+          ...pointsOf(
+            found,
+            person => `${lineOf(work, person)}, since ${longDayText(person.startDate)}`,
+            `the ${directoryLink(work)}`,
+          ),
+        ].join('\n'),
+        found: count,
+      }
+    }
+    const found = known.slice(0, MOST_SENIOR)
     if (!found.length) return { text: `Nobody's first day${where} is on file.` }
     return {
       text: [
@@ -231,6 +272,11 @@ const longestHere = skill({
   },
 })
 const MOST_SENIOR = 5
+
+const yearsIn = (text: string) =>
+  Number(
+    /\d+/.exec(latinDigits(text))?.[0] ?? COUNTED.findIndex(word => text.toLowerCase().includes(word)) + 1,
+  )
 
 const atTheTop = skill({
   name: 'team_top',

@@ -189,7 +189,7 @@ function approvalOf(item: WaitingItem, { fn, args, label }: WaitingAct): Propose
 const textOf = ({ sort, sub, record }: WaitingItem) =>
   sort === 'notices.approval' ? (record as Waiting['notices.approval']).body : sub
 
-async function waitingItems(
+export async function waitingItems(
   work: Work,
   {
     person,
