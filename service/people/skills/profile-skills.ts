@@ -5,6 +5,7 @@ import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { refuse } from '../../kernel/refusal'
 import { needed, oneOf, skill, somebody, someGroup, someRecord, type Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
 
 const contact = skill({
   name: 'person_contact',
@@ -380,16 +381,26 @@ const changeSomebody = skill({
     who: needed(somebody('who it is about'), 'Who is it about?'),
     what: oneOf('what they want to do, where it is a letter', {
       letter: ['letter', 'certificate', 'noc', 'চিঠি', 'সার্টিফিকেট', 'সনদ'],
+      pay: ['salary', 'raise', 'increment', 'beton', 'বেতন'],
     }),
   },
   async run(work, { who, what }) {
     const { name, scope, reportsTo } = await work.ask('people.get', who.id)
-    const profile = work.person(who.id, name)
+    const person = work.person(who.id, name)
     if (scope === 'all' || scope === 'manager')
       return {
-        text: what
-          ? `Open the profile of ${profile}, and press “New letter” under Documents.`
-          : `That is done on the profile of ${profile}.`,
+        text:
+          what === 'letter'
+            ? `Open the profile of ${person}, and press “New letter” under Documents.`
+            : `That is done on the profile of ${person}.`,
+      }
+    // whoever does the salaries changes what somebody is paid
+    const salaries =
+      what === 'pay' ? await whereOpen(work.ask('legacy:apiPayLoad', work.today.slice(0, 7))) : undefined
+    const profile = salaries?.emps.find(({ person }) => person === who.id)
+    if (profile)
+      return {
+        text: `You change what ${name} is paid in ${work.link('Salary', 'compliance.salary', { view: 'people', person: profile.id })}.`,
       }
     return {
       text: `That is for ${reportsTo ? `**${reportsTo}**, ${who.id === work.me.id ? 'your' : 'their'} manager,` : 'managers'} or a People admin to do.`,

@@ -189,7 +189,8 @@ function approvalOf(item: WaitingItem, { fn, args, label }: WaitingAct): Propose
 const textOf = ({ sort, sub, record }: WaitingItem) =>
   sort === 'notices.approval' ? (record as Waiting['notices.approval']).body : sub
 
-async function waitingItems(
+/** What others wait for, of everybody or of some. */
+export async function waitingItems(
   work: Work,
   {
     person,
