@@ -195,7 +195,7 @@ const OWN_PAPER = new RegExp(
 
 /** "Amar appointment letter koi", "Moriom er contract dekhao", "amar nid ki hr er kache ache" */
 const PAPER_IN_BANGLA = new RegExp(
-  `^(amar|আমার|[\\p{L}\\p{M} ]+?(?: ?er|র)) (?!pay ?slip)(${PAPER})(?: (?:e?r|এর) (?:photo)?copy)?(?: ?(?:ta|টা))? (?:koi|kothay|dekhao|(?:khuje |ber kore )?dao|(?:ki )?(?:(?:hr|office)(?: ?e| ?er kache)? )?(?:joma )?a(?:ch|s)e|dekhte chai|কই|কোথায়|দেখাও|দেখান|দেখতে চাই|(?:খুঁজে |বের করে )?দাও|(?:কি )?(?:(?:অফিসে|অফিসের কাছে|এইচআরের কাছে) )?(?:জমা )?আছে)[\\s?।]*$`.normalize(
+  `^(amar|আমার|[\\p{L}\\p{M} ]+?(?: ?er|র)) (?!pay ?slip)(${PAPER})(?: (?:e?r|এর) (?:photo)?copy)?(?: ?(?:ta|টা))? (?:koi|kothay(?: pabo)?|dekhao|(?:khuje |ber kore )?dao|(?:ki )?(?:(?:hr|office)(?: ?e| ?er kache)? )?(?:joma )?a(?:ch|s)e|dekhte chai|কই|কোথায়(?: পাবো?)?|দেখাও|দেখান|দেখতে চাই|(?:খুঁজে |বের করে )?দাও|(?:কি )?(?:(?:অফিসে|অফিসের কাছে|এইচআরের কাছে) )?(?:জমা )?আছে)[\\s?।]*$`.normalize(
     'NFKC',
   ),
   'iu',

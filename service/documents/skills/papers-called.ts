@@ -39,9 +39,7 @@ export function tellingWords(what: string) {
 }
 
 const SAYS_NOTHING =
-  'a an the our my their his her latest last newest current copy of file document paper please'.split(
-    ' ',
-  )
+  'a an the our my their his her latest last newest current copy of file document paper please'.split(' ')
 
 /** Papers are mostly titled in English, whatever people call them. */
 const IN_ENGLISH = (

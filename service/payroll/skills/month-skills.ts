@@ -71,13 +71,16 @@ const monthStanding = skill({
   takes: {
     month: someMonth('the month that is paid; without it, the last one'),
     when: someDays('several months, such as a year'),
-    about: oneOf('where they ask only who is not on the sheet', {
+    about: oneOf('where they ask only who is not on the sheet, or by when it is to be paid', {
+      payday: ['when', 'kobe', 'কবে'],
       missing: ['left out', 'not on', 'isnt on', 'baad', 'naam nai', 'keu nai', 'বাদ', 'নাম নেই'],
     }),
   },
-  run(work, { month, when, about }) {
-    if (about) return leftOffSheet(work, month ?? lastMonth(work))
-    return when && !month ? paidDuring(work, when) : standingOf(work, month ?? lastMonth(work))
+  async run(work, { month, when, about }) {
+    if (about === 'missing') return leftOffSheet(work, month ?? lastMonth(work))
+    if (when && !month) return paidDuring(work, when)
+    const standing = await standingOf(work, month ?? lastMonth(work))
+    return about ? { ...standing, text: `${PAYDAY}\n${standing.text}` } : standing
   },
 })
 
@@ -230,6 +233,9 @@ const howToPay = skill({
     text: `I can't send money. Once a month is approved, “Bank file” in ${work.link('Salary', 'compliance.salary', { view: 'month' })} makes the file with everybody's bank account or wallet: give that to your bank.`,
   }),
 })
+
+export const PAYDAY =
+  'Everybody is to be paid within seven working days after the month ends: that is the law.'
 
 export const lastMonth = ({ today }: Work) => monthLater(today, -1)
 

@@ -5,7 +5,7 @@ import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, skill, someDays, someMonth } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
-import { lastMonth, standingOf } from './month-skills'
+import { lastMonth, PAYDAY, standingOf } from './month-skills'
 import { payOffice } from './pay-office'
 
 /** Also "eid er age dibe?", "28 tarikher moddhe hobe?" */
@@ -245,8 +245,6 @@ const ownSlips = skill({
 })
 
 const YEAR = 12
-
-const PAYDAY = 'Everybody is to be paid within seven working days after the month ends: that is the law.'
 
 /** Whose isn't said: "beton hoise?" */
 const ONLY_SALARY =
