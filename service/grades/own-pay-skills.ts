@@ -87,13 +87,27 @@ const ownPayParts = skill({
   takes: {
     part: oneOf('what goes by their basic, if they name it', {
       fund: ['provident fund', 'provident', 'pf', 'প্রভিডেন্ট ফান্ড', 'প্রভিডেন্ট', 'পিএফ'],
-      gratuity: ['final settlement', 'resign', 'charle', 'গ্র্যাচুইটি', 'গ্রাচুইটি', 'সেটেলমেন্ট', 'ছাড়লে'],
+      gratuity: [
+        'final settlement',
+        'resign',
+        'charle',
+        'গ্র্যাচুইটি',
+        'গ্রাচুইটি',
+        'সেটেলমেন্ট',
+        'ছাড়লে',
+        'leave',
+        'left',
+        'quit',
+        'chere dile',
+        'ছেড়ে দিলে',
+      ],
       overtime: ['overtime', 'ot', 'ওভারটাইম'],
+      words: ['gross mean', 'net mean', 'understand', 'gross mane', 'net mane'],
     }),
   },
   async run(work, { part }) {
     const money = (await ownGrade(work))?.money
-    if (money && part) return { text: byBasic(money.linked)[part] }
+    if (money && part && part !== 'words') return { text: byBasic(money.linked)[part] }
     const split = money?.split
     if (!split?.gross)
       return {
@@ -101,6 +115,9 @@ const ownPayParts = skill({
       }
     return {
       text: [
+        ...(part === 'words'
+          ? ['Gross is your whole pay. Net is what reaches you, after tax and whatever else is kept back.']
+          : []),
         `Your pay is **${formatTaka(split.gross)}** gross a month:`,
         ...split.lines.map(({ label, amount }) => `- ${label}: ${formatTaka(amount)}`),
       ].join('\n'),
@@ -113,7 +130,7 @@ const byBasic = ({ pfPct, pfEmployee, gratuityPerYear, overtimeHourly }: LinkedP
   fund: pfPct
     ? `**${formatTaka(pfEmployee)}** a month goes from your pay into your provident fund, ${pfPct}% of your basic, and the company adds as much. What is in it by now isn’t kept here: ask whoever does the salaries.`
     : 'No provident fund goes with your grade, so that nothing is taken off your pay for one.',
-  gratuity: `By your basic of today, a year of service brings **${formatTaka(gratuityPerYear)}** of gratuity. It is paid when you leave, if you have served long enough by then.`,
+  gratuity: `By your basic of today, a year of service brings **${formatTaka(gratuityPerYear)}** of gratuity. It is paid when you leave, if you have served long enough by then. Your pay until the last day and your unused leave are settled as well.`,
   overtime: `An hour of overtime brings **${formatTaka(overtimeHourly)}**: twice the basic of an hour.`,
 })
 

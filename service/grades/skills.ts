@@ -248,10 +248,12 @@ async function raisesOf(
     .filter(({ reason }) => !kind || reason === kind)
     .filter(({ effective }) => isWithin(effective, when))
   const name = work.person(who.id, who.name)
-  const waits = pending ? [`${pending.kindLabel} to ${pending.to.level} waits for approval.`] : []
+  const isDecided = history.some(({ upcoming }) => upcoming)
+  const none = when || isDecided ? [] : ['No next one is decided yet.']
+  const waits = pending ? [`${pending.kindLabel} to ${pending.to.level} waits for approval.`] : none
   if (!found.length) {
-    const none = `No ${kind ?? 'promotion or increment'} of ${name}${when ? ` ${when.label}` : ''} is recorded.`
-    return { text: [none, ...waits].join('\n') }
+    const never = `No ${kind ?? 'promotion or increment'} of ${name}${when ? ` ${when.label}` : ''} is recorded.`
+    return { text: [never, ...waits].join('\n') }
   }
   return {
     text: [`${name}:`, ...pointsOf(found, raise => raiseText(raise, history), name), ...waits].join('\n'),
@@ -266,6 +268,7 @@ const isWithin = (day: string, when: Days | undefined) => !when || (when.from <=
 const CODE = '([a-z]{1,3}-?\\d{1,2})'
 const LEVEL_ASKED = [
   /\b(?:grade|level) ([a-z]{0,3}-?\d{1,2})\b/i,
+  new RegExp(`^how many (?:people )?(?:are )?(?:on|in) ${CODE}[^\\p{L}\\p{N}]*$`, 'iu'),
   new RegExp(`^who(?:'?s| is| are) (?:on|in) ${CODE}[^\\p{L}\\p{N}]*$`, 'iu'),
   new RegExp(`^what(?:'?s| is) (?:an? )?${CODE}[^\\p{L}\\p{N}]*$`, 'iu'),
   new RegExp(

@@ -35,12 +35,16 @@ import { isOwner } from './rights'
 import { salaryMethods } from './salary-methods'
 import { sample } from './sample'
 import { Settings } from './settings'
+import { advance } from './skills/advance-skill'
 import { festivalBonus } from './skills/bonus-skill'
 import { salaryDifference } from './skills/difference-skill'
+import { keptBack } from './skills/kept-back-skill'
 import { monthSkills } from './skills/month-skills'
 import { peoplePaySkills } from './skills/people-pay-skills'
+import { settlement } from './skills/settlement-skill'
 import { slipSkills } from './skills/slip-skills'
 import { taxRules } from './skills/tax-rules-skill'
+import { waysPaid } from './skills/ways-paid-skill'
 import { resetTaxRules, saveTaxRules, TaxRuleYears, taxRulesAnswer } from './tax-rules/tax-rules'
 
 const member = { area: 'compliance', role: 'member' } as const
@@ -111,7 +115,10 @@ export const payroll: Module = {
   kinds: [TaxRuleYears, Settings, Profiles, Runs, Lines, UncountedSheets, History, Challans, SentSlips],
   jobs: [makeEtdsFiles, forgetSheet, markVoid, ...slipJobs],
   waits,
-  skills: [...monthSkills, ...peoplePaySkills, ...slipSkills, festivalBonus, salaryDifference, taxRules],
+  skills: [
+    ...[...monthSkills, ...peoplePaySkills, ...slipSkills],
+    ...[advance, festivalBonus, keptBack, salaryDifference, settlement, taxRules, waysPaid],
+  ],
   sample,
   notifies: {
     documents: {

@@ -24,17 +24,24 @@ const toSign = skill({
     'Is there a paper for me to sign?',
     'আমার কোনো সাইন বাকি আছে?',
   ],
-  takes: {},
-  async run(work) {
+  takes: { what: someText('the name of one paper; without it, all', PAPERS_CALLED) },
+  async run(work, { what }) {
+    if (what) return ownSigned(work, namedWords(what))
     const { items, next } = await work.ask('sign.list', { group: 'toSign' })
-    if (!items.length) {
-      // "sign it off" is said of approvals as well
-      const { total } = await waitingItems(work)
-      const others = total
-        ? ` ${plural(total, 'other thing')} ${total === 1 ? 'waits' : 'wait'} for your answer: see ${work.link('Approvals', 'time.approvals')}.`
-        : ''
-      return { text: `No paper waits for your signature.${others}` }
-    }
+    // an owner's signature may mean what they approve
+    const { items: waiting, total } = await waitingItems(work)
+    const approvals = total
+      ? [
+          `${plural(total, 'thing')} ${total === 1 ? 'waits' : 'wait'} for your approval:`,
+          ...pointsOf(
+            waiting.slice(0, FEW),
+            ({ title, page, params }) => work.link(title, page, params),
+            work.link('Approvals', 'time.approvals'),
+            total,
+          ),
+        ]
+      : []
+    if (!items.length) return { text: ['No paper waits for your signature.', ...approvals].join('\n') }
     const found = next ? `More than ${items.length} papers` : plural(items.length, 'paper')
     return {
       text: [
@@ -44,12 +51,59 @@ const toSign = skill({
           ({ id, title, by, at }) => `${work.link(title, 'sign', { id })}, from ${by}, ${shortDate(at)}`,
           work.link('Papers to sign', 'sign'),
         ),
+        ...approvals,
       ].join('\n'),
       found,
       isWritten: true,
     }
   },
 })
+
+const FEW = 5
+
+/** "Did I sign the policy?" may mean one that they were to read and confirm. */
+async function ownSigned(work: Work, words: string[]): Promise<Found> {
+  const isNamed = ({ title }: { title: string }) => words.every(word => normText(title).includes(word))
+  const [toSign, answered, inbox] = await Promise.all([
+    work.ask('sign.list', { group: 'toSign', limit: COMPARED }),
+    work.ask('sign.list', { group: 'answered', limit: COMPARED }),
+    work.ask('docs.inbox', { limit: 100 }),
+  ])
+  const toConfirm = inbox.items.filter(one => one.needsAck && !one.revoked && isNamed(one))
+  const found = [
+    ...toSign.items.filter(isNamed).map(one => ({ ...one, stands: '**waits for your signature**' })),
+    ...answered.items.filter(isNamed).map(one => ({ ...one, stands: ownAnswer(one, work.me.name) })),
+  ]
+  const all = [
+    ...found.map(({ id, title, stands }) => `${work.link(title, 'sign', { id })}: ${stands}`),
+    ...toConfirm.map(
+      ({ title, acked }) =>
+        `${work.link(title, 'docs.inbox')}: ${acked ? 'you confirmed it' : '**waits for you to read and confirm it**'}`,
+    ),
+  ]
+  return all.length
+    ? { text: pointsOf(all, line => line, 'My documents').join('\n'), isWritten: true }
+    : {
+        text: `No “${words.join(' ')}” was sent to you here to sign. What you signed on paper may lie in ${work.link('your records', 'people.records')}.`,
+      }
+}
+
+const ownAnswer = ({ signers }: ListedSignRequest, me: string) =>
+  signers.some(({ name, status }) => name === me && status === 'declined')
+    ? 'you declined it'
+    : 'you signed it'
+
+/** "Which contracts are not signed?" */
+const namedWords = (called: string) =>
+  tellingWords(called)
+    .map(word => word.replace(/s$/, ''))
+    .filter(word => !NO_NAME.has(word))
+
+const NO_NAME = new Set(
+  'unsigned signed sign are is not yet all any every everybody everyone employee worker operator people staff'.split(
+    ' ',
+  ),
+)
 
 const stillToSign = skill({
   name: 'signatures_missing',
@@ -84,7 +138,7 @@ const stillToSign = skill({
     what: someText('the name of the paper; without it, all that they asked others to sign', PAPERS_CALLED),
   },
   async run(work, { who, what: called = '' }) {
-    const words = tellingWords(called).map(word => word.replace(/s$/, ''))
+    const words = namedWords(called)
     const what = words.join(' ')
     const { items } = await work.ask('sign.list', { group: 'asked', limit: COMPARED })
     const named = items.filter(({ title }) => words.every(word => normText(title).includes(word)))
@@ -92,9 +146,11 @@ const stillToSign = skill({
     const open = named.filter(({ status }) => status === 'waiting')
     if (!open.length)
       return {
-        text: what
-          ? `No paper “${what}” that you asked others to sign waits for a signature.`
-          : "Nobody's signature is missing on a paper that you asked others to sign.",
+        text: `${
+          what
+            ? `No paper “${what}” that you asked others to sign waits for a signature.`
+            : "Nobody's signature is missing on a paper that you asked others to sign."
+        } What is signed by hand I don't know: ask me who has no ${what || 'contract'} on file.`,
       }
     return {
       text: [

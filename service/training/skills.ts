@@ -187,7 +187,7 @@ const certificates = skill({
     if (!certificates.length)
       return {
         text: isOwn
-          ? 'You have no certificate yet: you get one when you pass a course.'
+          ? `You have no certificate yet: you get one when you pass a course. One about your job or your pay is asked for in ${work.link('My documents', 'docs.inbox')}.`
           : `I see no certificate of ${name}. Those of others are for their managers and People admins to see.`,
       }
     return {

@@ -95,7 +95,9 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
     groupIn(thinking, skill),
     timeIn(thinking, skill, use),
     person?.text,
-    limitIn(thinking.request.text),
+    slotsOf(skill).some(([name, { kind }]) => kind === 'number' && use.values[name])
+      ? undefined
+      : limitIn(thinking.request.text),
   ].filter(text => text && !isTold(use, text))
   if (parts.length) return parts.join('” and “')
   const told = new Set(wordsOf(comparable(answer)).map(({ stem }) => stem))

@@ -1,11 +1,11 @@
 import { LONGEST_PAGE } from '../../../model/page'
 import { hasStarted, isOnStaff } from '../../../model/people/person'
-import { lowerFirst, plural } from '../../../model/words'
+import { lowerFirst, normText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { act, needed, skill, somebody, someText, type Work } from '../../kernel/skill'
 import { PAY_KINDS } from '../document-kinds'
 import { learnsPay } from './learns-pay'
-import { kindCalled, tellingWords } from './papers-called'
+import { kindCalled, PAPER, tellingWords } from './papers-called'
 
 const sortDocuments = skill({
   name: 'documents_sort',
@@ -74,10 +74,17 @@ const withoutNid = skill({
     'How many people gave us no {what}?',
     'কার কার {what} জমা নেই?',
   ],
+  // "kader cv nai" asks for no NID
+  hears(text) {
+    const [, what] = WITHOUT.exec(text) ?? []
+    return what ? { what } : undefined
+  },
   takes: { what: someText('the paper; without it, the NID', ['contract', 'passport', 'CV', 'চুক্তিপত্র']) },
   async run(work, { what = 'NID' }) {
     const { kinds } = await work.ask('documents.boot')
-    const { key = 'nid', label: called = 'NID' } = kindCalled(kinds, tellingWords(what)) ?? {}
+    const kind = kindCalled(kinds, tellingWords(what)) ?? kinds.find(({ label }) => isOneOf(label, what))
+    if (!kind) return { text: `Documents knows no kind “${what}”, so that I can't tell whose is missing.` }
+    const { key, label: called } = kind
     const label = lowerFirst(called)
     if (PAY_KINDS.includes(key) && !learnsPay(work))
       return {
@@ -107,6 +114,16 @@ const withoutNid = skill({
     }
   },
 })
+
+/** "CV or degree" */
+const isOneOf = (label: string, what: string) =>
+  label.split(' or ').some(one => normText(one) === normText(what))
+
+/** "Kader cv nai", "Who has no contract on file?" */
+const WITHOUT = new RegExp(
+  `^(?:who (?:has|gave us) no|whose|ka(?:de)?r(?: kar)?|কার(?: কার)?|কাদের) (${PAPER})(?: is)?(?: missing| on file| (?:joma )?nai| (?:জমা )?(?:নেই|নাই))[^\\p{L}\\p{N}]*$`,
+  'iu',
+)
 
 async function withPaper(work: Work, type: string) {
   const people = new Set<string>()

@@ -18,6 +18,7 @@ import {
   Unclear,
   type Work,
 } from '../../kernel/skill'
+import { colleagueByJob } from '../../people'
 import { asOneWord, isCalled, kindCalled, PAPER, PAPERS_CALLED, tellingWords } from './papers-called'
 
 const findDocument = skill({
@@ -47,6 +48,8 @@ const findDocument = skill({
   hears(text) {
     if (WHERE_RULES_ARE.test(text)) return { what: 'policy' }
     if (WHERE_RENTED.test(text)) return { what: 'rent agreement' }
+    const [, party] = CONTRACT_WITH.exec(text) ?? []
+    if (party) return { what: `${party} contract` }
     const [, own] = OWN_PAPER.exec(text) ?? []
     // that of one month is for whoever knows the salaries
     if (own && !/pay ?slips? (?:of|for|from)\b/i.test(text)) return { what: own, who: 'me' }
@@ -96,21 +99,39 @@ const WHERE_RENTED = new RegExp(
   'iu',
 )
 
-/** It may be there under another name. */
+/** "Buyer er sathe contract ta kothay" */
+const CONTRACT_WITH =
+  /^(?:amader |আমাদের )?([\p{L}\p{M}]+?)(?: ?er|র|ের) (?:s(?:h)?athe|সাথে)(?: \S+)? (?:chukti|contract|agreement|চুক্তি)/iu
+
+/** Somebody's may be there under another name. */
 async function newestInstead(work: Work, what: string, who?: { id: string; name: string }): Promise<Found> {
   const page = work.link('Documents', 'documents.hub', who ? { person: who.id } : {})
   const whose = who ? ` of ${who.id === work.me.id ? 'yours' : work.person(who.id, who.name)}` : ''
-  const { items } = await work.ask('documents.list', {
-    ...{ sort: 'added', limit: OTHERS, ...(who && { person: who.id }) },
-  })
+  const none = `I can't find a document “${what}”${whose} that you can see in ${page}.`
+  // the company's newest ones have nothing to do with it
+  if (!who) {
+    const [, job] = KEPT_BY.find(([about]) => about.test(what)) ?? []
+    const keeper = await colleagueByJob(work, job ?? OFFICE)
+    return { text: `${none}${keeper ? ` By their job, ${keeper} may know where it is.` : ''}` }
+  }
+  const { items } = await work.ask('documents.list', { sort: 'added', limit: OTHERS, person: who.id })
   return {
     text: [
-      `I can't find a document “${what}”${whose} that you can see in ${page}.${items.length ? ' The newest there:' : ''}`,
+      `${none}${items.length ? ' The newest there:' : ''}`,
       ...items.map(item => `- ${lineOf(work, item)}`),
     ].join('\n'),
     isWritten: true,
   }
 }
+
+/** Who deals with those whom a paper is about. */
+const KEPT_BY = [
+  [/supplier|suplier|vendor|yarn|fabric|purchase/i, /procure|purchas/i],
+  [/buyer|customer|order/i, /merchandis|sales/i],
+  [/bank|loan|tax|vat|tin|bin|insurance|audit/i, /accounts|finance/i],
+] as const
+
+const OFFICE = /\boffice\b|administrat|people officer|human resource/i
 
 const deleteDocument = skill({
   name: 'document_delete',
@@ -172,16 +193,17 @@ const OWN_PAPER = new RegExp(
   'i',
 )
 
-/** "Amar appointment letter koi", "Moriom er contract dekhao", "amar nid er copy ki joma ache" */
+/** "Amar appointment letter koi", "Moriom er contract dekhao", "amar nid ki hr er kache ache" */
 const PAPER_IN_BANGLA = new RegExp(
-  `^(amar|আমার|[\\p{L}\\p{M} ]+?(?: ?er|র)) (?!pay ?slip)(${PAPER})(?: (?:e?r|এর) (?:photo)?copy)?(?: ?(?:ta|টা))? (?:koi|kothay|dekhao|(?:khuje |ber kore )?dao|(?:ki )?(?:joma )?a(?:ch|s)e|dekhte chai|কই|কোথায়|দেখাও|দেখান|দেখতে চাই|(?:খুঁজে |বের করে )?দাও|(?:কি )?(?:জমা )?আছে)[\\s?।]*$`.normalize(
+  `^(amar|আমার|[\\p{L}\\p{M} ]+?(?: ?er|র)) (?!pay ?slip)(${PAPER})(?: (?:e?r|এর) (?:photo)?copy)?(?: ?(?:ta|টা))? (?:koi|kothay(?: pabo)?|dekhao|(?:khuje |ber kore )?dao|(?:ki )?(?:(?:hr|office)(?: ?e| ?er kache)? )?(?:joma )?a(?:ch|s)e|dekhte chai|কই|কোথায়(?: পাবো?)?|দেখাও|দেখান|দেখতে চাই|(?:খুঁজে |বের করে )?দাও|(?:কি )?(?:(?:অফিসে|অফিসের কাছে|এইচআরের কাছে) )?(?:জমা )?আছে)[\\s?।]*$`.normalize(
     'NFKC',
   ),
   'iu',
 )
 
-/** "Shob staff er nid ache?" names nobody */
-const OF_ALL = /^(?:s(?:h)?ob(?:ar|ai)?|kar|all|every\S*|সব|সবার|কার)(?![\p{L}\p{M}])/iu
+/** "Shob staff er nid ache?" and "amader vat certificate" name nobody */
+const OF_ALL =
+  /^(?:amader|company|office|buyer|supplier|আমাদের|কোম্পানি|অফিস|বায়ার|s(?:h)?ob(?:ar|ai)?|kar|all|every\S*|সব|সবার|কার)(?![\p{L}\p{M}])/iu
 
 /** "Find Moriom's contract" */
 const PAPER_OF = new RegExp(
@@ -293,7 +315,11 @@ const expiring = skill({
   ],
   takes: {
     when: someDays('the days to look at; without it, the next 60'),
-    kind: oneOf('only these; without it, all documents', { contract: ['agreement', 'চুক্তি'] }),
+    kind: oneOf('only these; without it, all documents', {
+      contract: ['agreement', 'চুক্তি'],
+      insurance: ['bima', 'বীমা'],
+      permit: ['work permit', 'visa'],
+    }),
     of: oneOf("only people's papers, none of the company's", {
       staff: [
         'employee',
@@ -317,8 +343,9 @@ const expiring = skill({
       ...(days && { validOn: days.from }),
       limit: LONGEST_PAGE,
     })
-    const isMeant = ({ type, personId }: DocumentItem) =>
-      (!kind || CONTRACTS.includes(type)) && (!of || Boolean(personId))
+    const isKind = ({ type, title }: DocumentItem) =>
+      kind === 'contract' ? CONTRACTS.includes(type) : !kind || normText(title).includes(kind)
+    const isMeant = (item: DocumentItem) => isKind(item) && (!of || Boolean(item.personId))
     const found = items.filter(item => item.expires <= when.to && isMeant(item))
     const page = work.link('Documents', 'documents.hub', { view: 'expiring' })
     const what = `${of ? 'staff ' : ''}${kind ?? 'document'}`

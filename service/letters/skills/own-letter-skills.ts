@@ -4,6 +4,15 @@ import { lowerFirst, normText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { act, needed, skill, someText } from '../../kernel/skill'
 
+/** Letters that somebody waits for. */
+export const LETTERS_CALLED = [
+  'promotion letter',
+  'increment letter',
+  'confirmation letter',
+  'appointment letter',
+  'warning letter',
+]
+
 const ownLetters = skill({
   name: 'letters_mine',
   title: 'Look up what you were sent',
@@ -25,18 +34,20 @@ const ownLetters = skill({
     'Which letters did I get?',
     'আমাকে কি কোনো চিঠি দেওয়া হয়েছে?',
   ],
-  takes: {},
-  async run(work) {
+  takes: { what: someText('one letter that they look for; without it, all', LETTERS_CALLED) },
+  async run(work, { what }) {
     const { items, next } = await work.ask('docs.inbox', { limit: 100 })
     const standing = items.filter(({ revoked }) => !revoked)
     const page = work.link('My documents', 'docs.inbox')
     if (!standing.length) return { text: `Nothing was sent to you so far. What comes stands in ${page}.` }
+    const isThere = !what || standing.some(({ title }) => isCalled(title, what))
     const toConfirm = standing.filter(({ needsAck, acked }) => needsAck && !acked)
     const lineOf = ({ title, from, at }: (typeof items)[number]) =>
       `**${title}**, from ${from}, ${shortDate(at)}`
     const others = standing.filter(one => !toConfirm.includes(one)).slice(0, LATEST)
     return {
       text: [
+        ...(isThere ? [] : [`No ${what} was sent to you yet. This is what you got:`]),
         ...(toConfirm.length ? ['To read and confirm:', ...pointsOf(toConfirm, lineOf, page)] : []),
         ...(others.length ? [toConfirm.length ? 'Also sent to you:' : 'Sent to you, the latest first:'] : []),
         ...others.map(one => `- ${lineOf(one)}`),
@@ -173,7 +184,7 @@ const CERTIFICATES = [
 ] as const
 
 /** Each word of what was asked for, but for "letter". */
-function isCalled(name: string, asked: string) {
+export function isCalled(name: string, asked: string) {
   const words = normText(asked)
     .replace(/\b(an?|the|my|letter)\b/g, '')
     .split(/\s+/)

@@ -4,8 +4,9 @@ import { LONGEST_PAGE } from '../../../model/page'
 import { plural } from '../../../model/words'
 import { PAPERS_CALLED } from '../../documents'
 import { pointsOf } from '../../kernel/points'
-import { act, type Found, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
+import { act, type Found, oneOf, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { isCalled, LETTERS_CALLED } from './own-letter-skills'
 import { type UnreadDocument, unreadDocuments, unreadText } from './unread-documents'
 
 const whatIsUnread = skill({
@@ -27,6 +28,9 @@ const whatIsUnread = skill({
   async run(work, { what }) {
     const unread = await unreadDocuments(work, what)
     const page = work.link('Company documents', 'docs.sent')
+    const isSent =
+      !what || unread.length || (await work.ask('docs.register', { q: what, limit: 1 })).items.length
+    if (!isSent) return { text: `No “${what}” that you can see was sent to people to read: see ${page}.` }
     if (!unread.length)
       return {
         text: `${what ? `Nobody still has to read “${what}”` : 'Everybody has read the latest documents'}, as far as you can see in ${page}.`,
@@ -101,13 +105,25 @@ const lettersDue = skill({
     'Whose increment letter is due?',
     'Who gets a letter soon?',
   ],
-  takes: {},
-  async run(work) {
+  takes: {
+    about: oneOf('only these letters; without it, all', {
+      appointment: ['joining letter', 'নিয়োগপত্র'],
+      confirmation: ['কনফার্মেশন'],
+      increment: ['raise', 'ইনক্রিমেন্ট'],
+      promotion: ['প্রমোশন'],
+    }),
+  },
+  async run(work, { about }) {
     const due = await work.ask('docs.suggest')
+    if (about === 'increment' || about === 'promotion')
+      return {
+        text: `A letter about a raise or a promotion is written as it is approved, so that none is listed as due. What was sent stands in ${work.link('Company documents', 'docs.sent')}.`,
+      }
+    const meant = due.some(({ template }) => template === about)
     if (!due.length) return { text: 'Nobody is waiting for a letter at the moment, as far as you can see.' }
     return {
       text: [
-        'These letters are due:',
+        about && !meant ? `No ${about} letter is due. These are:` : 'These letters are due:',
         ...pointsOf(
           due,
           ({ templateName, personId, person, kind, due: day }) => {
@@ -172,9 +188,10 @@ const sent = skill({
   takes: {
     when: someDays('the days; without it, the latest'),
     who: somebody('to whom; without it, all'),
+    what: someText('one kind of letter; without it, all', LETTERS_CALLED),
   },
-  async run(work, { when, who }) {
-    if (who) return sentTo(work, who, when)
+  async run(work, { when, who, what }) {
+    if (who) return sentTo(work, who, { when, what })
     const { items, next } = await work.ask('docs.register', {
       ...{ limit: LONGEST_PAGE, ...(when && { from: when.from, to: when.to }) },
     })
@@ -197,11 +214,13 @@ const sent = skill({
   },
 })
 
+type Days = Record<'from' | 'to' | 'label', string>
+
 /** As their profile lists it: the register knows a letter by the name that they had then, and a file by none. */
 async function sentTo(
   work: Work,
   { id, name }: { id: string; name: string },
-  when?: { from: string; to: string; label: string },
+  { when, what }: { when: Days | undefined; what: string | undefined },
 ): Promise<Found> {
   const sent = await whereOpen(work.ask('docs.person', id, { limit: LONGEST_PAGE }))
   const person = work.person(id, name)
@@ -211,8 +230,10 @@ async function sentTo(
   const days = when ? ` ${when.label}` : ''
   if (!theirs.length) return { text: `No letter to ${person} that you can see was sent${days}.` }
   const found = plural(theirs.length, 'document')
+  const isThere = !what || theirs.some(({ title }) => isCalled(title, what))
   return {
     text: [
+      ...(isThere ? [] : [`No ${what} to ${person} that you can see was sent${days}.`]),
       `${found} sent to ${person}${days}:`,
       ...pointsOf(theirs, ({ title, at }) => `${title}, ${shortDate(dayOfMoment(at))}`, 'their profile'),
     ].join('\n'),

@@ -6,7 +6,7 @@ import { typedTaka } from '../../../model/payroll/salary-line'
 import { inWords } from '../../../model/payroll/short-names'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill } from '../../kernel/skill'
+import { skill, somebody } from '../../kernel/skill'
 
 export const festivalBonus = skill({
   name: 'salary_bonus',
@@ -24,12 +24,20 @@ export const festivalBonus = skill({
     'কে কে ঈদের বোনাস পাবে?',
     'সবাইকে বোনাস দিতে চাই',
   ],
-  takes: {},
-  async run(work) {
+  takes: { who: somebody('one person; without it, everybody') },
+  async run(work, { who }) {
     const { emps } = await work.ask('legacy:apiPayLoad', work.today.slice(0, 7))
     const page = work.link('Salary', 'compliance.salary', { view: 'month' })
     const people = emps.map(inWords).filter(({ status }) => status === 'Active')
     const isDue = ({ start }: (typeof people)[number]) => Boolean(start) && hasBonusDue(start, work.today)
+    const put = `Any bonus is put into the Bonus column of its month in ${page}.`
+    const one = people.find(({ person }) => person === who?.id)
+    if (who)
+      return {
+        text: !one
+          ? `${who.name} isn’t on the payroll.`
+          : `${isDue(one) ? `${one.name} has been here for a year: a festival bonus is usually a month’s basic, **${formatTaka(typedTaka(one.amounts.basic))}**.` : `${one.name} hasn’t been here for a year, after which a festival bonus is usual.`} ${put}`,
+      }
     const due = people.filter(isDue)
     const others = people.filter(one => !isDue(one))
     const cost = formatTaka(sumOf(due, ({ amounts }) => typedTaka(amounts.basic)))
@@ -38,7 +46,7 @@ export const festivalBonus = skill({
         `A festival bonus is usually a month’s basic, for whoever has been here for a year. On ${shortDate(work.today)} that is **${cost}** for ${plural(due.length, 'person', 'people')}.`,
         ...(others.length ? ['Not here for a year yet, or without a day of joining:'] : []),
         ...pointsOf(others, ({ name }) => name, page),
-        `Any bonus is put into the Bonus column of its month in ${page}.`,
+        put,
       ].join('\n'),
       found: cost,
     }

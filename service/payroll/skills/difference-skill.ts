@@ -28,17 +28,28 @@ export const salaryDifference = skill({
   takes: {
     month: someMonth('the month that is asked about; without it, this one'),
     other: someMonth('the month it is compared with; without it, the one before'),
-    about: oneOf('where they ask only whose pay is cut for days away or late', {
+    about: oneOf('where they ask only who is new on the sheet, or whose pay is cut for days away or late', {
+      new: ['notun', 'নতুন'],
       cut: ['absence', 'absent', 'absences', 'onuposthiti', 'অনুপস্থিতি', 'অনুপস্থিতির', 'অনুপস্থিত'],
+      unpaid: ['unpaid leave', 'without pay', 'বিনা বেতনে'],
+      late: ['late coming', 'being late', 'deri', 'দেরি', 'লেট'],
     }),
   },
   async run(work, { month = work.today.slice(0, 7), other: before = monthLater(month, -1), about }) {
-    if (about) return cutIn(work, month)
+    if (about && about !== 'new') return cutIn(work, month, about)
     const [now, then] = await Promise.all([sheetOf(work, month), sheetOf(work, before)])
     const [name, earlier] = [monthYear(month), monthYear(before)]
     const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
     if (!now.size || !then.size)
       return { text: `Nobody is on the sheet of ${now.size ? earlier : name}: see ${page}.` }
+    if (about) {
+      const added = [...now].flatMap(([id, line]) => (then.has(id) ? [] : [line]))
+      return {
+        text: added.length
+          ? [`New on the sheet of ${name}:`, ...pointsOf(added, payText, page)].join('\n')
+          : `Nobody is new on the sheet of ${name}: see ${page}.`,
+      }
+    }
     const [total, was] = [sumOf([...now.values()], payOf), sumOf([...then.values()], payOf)]
     const changed = [...new Map([...then, ...now]).keys()]
       .map(id => ({ line: now.get(id), before: then.get(id) }))
@@ -56,24 +67,48 @@ export const salaryDifference = skill({
 })
 
 /** Also those who lost as much in the month before. */
-async function cutIn(work: Work, month: string) {
-  const cuts = [...(await sheetOf(work, month)).values()].flatMap(({ name, attendance }) =>
+async function cutIn(work: Work, month: string, about: 'cut' | 'unpaid' | 'late') {
+  const all = [...(await sheetOf(work, month)).values()].flatMap(({ name, attendance }) =>
     attendance?.cut ? [{ name, ...attendance }] : [],
   )
+  const { why, isWhy } = REASONS[about]
+  const found = all.filter(isWhy)
   const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
-  if (!cuts.length) return { text: `Nobody's pay is cut for attendance in ${monthYear(month)}: see ${page}.` }
+  const none = `Nobody's pay is cut for ${why} in ${monthYear(month)}`
+  if (!all.length) return { text: `${none}: see ${page}.` }
+  // whoever looks for one reason wants to know of the others
+  const cuts = found.length ? found : all
   const total = formatTaka(sumOf(cuts, ({ cut }) => cut))
   return {
     text: [
+      ...(found.length ? [] : [`${none}.`]),
       `Attendance takes **${total}** off the pay of ${plural(cuts.length, 'person', 'people')} in ${monthYear(month)}:`,
-      ...pointsOf(
-        cuts,
-        ({ name, cut, days }) => `${name}: ${formatTaka(cut)} for ${plural(days, 'day')}`,
-        page,
-      ),
+      ...pointsOf(cuts, one => `${one.name}: ${formatTaka(one.cut)} for ${daysText(one)}`, page),
     ].join('\n'),
     found: total,
   }
+}
+
+type DaysOff = NonNullable<Line['attendance']>
+
+const REASONS = {
+  cut: { why: 'attendance', isWhy: () => true },
+  unpaid: { why: 'unpaid leave', isWhy: ({ unpaid }: DaysOff) => unpaid > 0 },
+  // only so many of them cost a day
+  late: {
+    why: 'being late',
+    isWhy: ({ days, absent, unpaid, half }: DaysOff) => days > absent + unpaid + half / 2,
+  },
+}
+
+function daysText({ days, absent, unpaid, half, late }: DaysOff) {
+  const parts = [
+    absent && `${absent} absent`,
+    unpaid && `${unpaid} unpaid leave`,
+    half && `${half} half`,
+    late && `${late} late`,
+  ]
+  return `${plural(days, 'day')} (${parts.filter(Boolean).join(', ')})`
 }
 
 /** The sheet by who is on it, saved or not. */

@@ -8,7 +8,7 @@ import { inWords } from '../../../model/payroll/short-names'
 import { monthsOf } from '../../../model/periods'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { act, type Found, skill, someDays, someMonth, type Work } from '../../kernel/skill'
+import { act, type Found, oneOf, skill, someDays, someMonth, type Work } from '../../kernel/skill'
 
 type Days = Record<'from' | 'to' | 'label', string>
 
@@ -36,7 +36,6 @@ const monthStanding = skill({
     'How many people are on the payroll?',
     'How many people got paid in {month}?',
     'When will the salaries of {month} be paid?',
-    'How much salary tax was kept back in {month}?',
     '{month} মাসের বেতন অনুমোদন হয়েছে?',
     '{month} এর মোট বেতন কত?',
     '{month} বেতন কি দেওয়া হয়েছে?',
@@ -72,10 +71,32 @@ const monthStanding = skill({
   takes: {
     month: someMonth('the month that is paid; without it, the last one'),
     when: someDays('several months, such as a year'),
+    about: oneOf('where they ask only who is not on the sheet, or by when it is to be paid', {
+      payday: ['when', 'kobe', 'কবে'],
+      missing: ['left out', 'not on', 'isnt on', 'baad', 'naam nai', 'keu nai', 'বাদ', 'নাম নেই'],
+    }),
   },
-  run: (work, { month, when }) =>
-    when && !month ? paidDuring(work, when) : standingOf(work, month ?? lastMonth(work)),
+  async run(work, { month, when, about }) {
+    if (about === 'missing') return leftOffSheet(work, month ?? lastMonth(work))
+    if (when && !month) return paidDuring(work, when)
+    const standing = await standingOf(work, month ?? lastMonth(work))
+    return about ? { ...standing, text: `${PAYDAY}\n${standing.text}` } : standing
+  },
 })
+
+async function leftOffSheet(work: Work, month: string): Promise<Found> {
+  const { lines, missing = [] } = await work.ask('legacy:apiPayLoad', month)
+  const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
+  const sheet = `the sheet of ${monthYear(month)}, which has ${plural(lines.length, 'person', 'people')}`
+  if (!missing.length) return { text: `Nobody who could be paid is missing on ${sheet}: see ${page}.` }
+  return {
+    text: [
+      `Not on ${sheet}, though they could be paid:`,
+      ...pointsOf(missing, line => inWords(line).name, page),
+    ].join('\n'),
+    found: plural(missing.length, 'person', 'people'),
+  }
+}
 
 /** What the sheets of several months come to, saved ones alone. */
 async function paidDuring(work: Work, { from, to, label }: Days): Promise<Found> {
@@ -212,6 +233,9 @@ const howToPay = skill({
     text: `I can't send money. Once a month is approved, “Bank file” in ${work.link('Salary', 'compliance.salary', { view: 'month' })} makes the file with everybody's bank account or wallet: give that to your bank.`,
   }),
 })
+
+export const PAYDAY =
+  'Everybody is to be paid within seven working days after the month ends: that is the law.'
 
 export const lastMonth = ({ today }: Work) => monthLater(today, -1)
 

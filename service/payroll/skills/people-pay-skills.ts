@@ -6,7 +6,7 @@ import { cashPay, netPay, typedTaka } from '../../../model/payroll/salary-line'
 import { inWords, type SentMonth } from '../../../model/payroll/short-names'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { needed, oneOf, skill, somebody, someMonth, someText } from '../../kernel/skill'
+import { needed, oneOf, skill, somebody, someMonth, someNumber, someText } from '../../kernel/skill'
 import { DEPARTMENTS_CALLED } from '../../people'
 import { lastMonth } from './month-skills'
 
@@ -118,13 +118,14 @@ const payOfAll = skill({
   takes: {
     department: someText('the department, by name; without it, all of them', DEPARTMENTS_CALLED),
     first: oneOf('who is listed first; without it, who earns most', {
-      least: ['least', 'lowest', 'kom', 'কম'],
+      least: ['least', 'lowest', 'less', 'kom', 'কম'],
     }),
+    than: someNumber('where they ask who earns more, or less, than an amount'),
     by: oneOf('where they ask what each department costs', {
       department: EACH_DEPARTMENT,
     }),
   },
-  async run(work, { department = '', first, by }) {
+  async run(work, { department = '', first, by, than }) {
     const { emps } = await work.ask('legacy:apiPayLoad', work.today.slice(0, 7))
     const page = work.link('Salary', 'compliance.salary', { view: 'people' })
     if (by)
@@ -148,14 +149,20 @@ const payOfAll = skill({
       }
     const paid = emps
       .filter(profile => profile.st === 'Active' && profile.total && (!named || isThere(profile)))
+      .filter(({ total }) => !than || (first ? total < than : total > than))
       .sort((one, other) => (first ? one.total - other.total : other.total - one.total))
+    const limit = than ? ` ${first ? 'less' : 'more'} than ${formatTaka(than)}` : ''
     if (!paid.length)
-      return { text: `Nobody${named && ` in “${department}”`} has a salary recorded: see ${page}.` }
+      return {
+        text: `Nobody${named && ` in “${department}”`} ${than ? `earns${limit} a month` : 'has a salary recorded'}: see ${page}.`,
+      }
     const all = sumOf(paid, ({ total }) => total)
     const where = named ? ` in ${department}` : ''
     return {
       text: [
-        `${plural(paid.length, 'person earns', 'people earn')} **${formatTaka(all)}** in all${where} in a usual month, before tax: **${formatTaka(Math.round(all / paid.length))}** on average.`,
+        than
+          ? `**${plural(paid.length, 'person earns', 'people earn')}**${limit} a month${where}, before tax:`
+          : `${plural(paid.length, 'person earns', 'people earn')} **${formatTaka(all)}** in all${where} in a usual month, before tax: **${formatTaka(Math.round(all / paid.length))}** on average.`,
         ...pointsOf(
           paid.slice(0, HIGHEST),
           ({ name, total }) => `${name}: ${formatTaka(total)}`,
@@ -275,7 +282,7 @@ const withoutAccount = skill({
       const isMissing = missing.some(({ person }) => person === who.id)
       return {
         text: paid.some(({ person }) => person === who.id)
-          ? `${who.name} has ${isMissing ? `**no ${label}**` : `${label === 'account' ? 'an account' : `their ${label}`}`} on file: see ${page}.`
+          ? `${who.name} has ${isMissing ? `**no ${label}**` : `${label === 'account' ? 'an account' : `their ${label}`}`} on file. Where it is wrong, it is changed in ${page}.`
           : `${who.name} isn’t on the payroll: see ${page}.`,
       }
     }

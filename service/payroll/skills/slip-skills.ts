@@ -3,18 +3,26 @@ import { formatTaka } from '../../../model/money-text'
 import { joinNames } from '../../../model/names'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, someDays, someMonth, someNumber } from '../../kernel/skill'
+import { oneOf, skill, someDays, someMonth } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
-import { lastMonth, standingOf } from './month-skills'
+import { lastMonth, PAYDAY, standingOf } from './month-skills'
+import { payOffice } from './pay-office'
 
 /** Also "eid er age dibe?", "28 tarikher moddhe hobe?" */
 const PAYDAY_ASKED =
-  'when,pay day,tarikhe,kobe,moddhe,dibe,hobe,dhukbe,ashbe,kon din,তারিখে,কবে,মধ্যে,দিবে,দেবে,হবে,আসবে,ঢুকবে'.split(
+  'when,pay day,paid before,come before,er age,এর আগে,tarikhe,kobe,moddhe,dibe,hobe,dhukbe,ashbe,kon din,তারিখে,কবে,মধ্যে,দিবে,দেবে,হবে,আসবে,ঢুকবে'.split(
     ',',
   )
 
-/** Also "Why did I get less?" */
+/** Also "Why did I get less?", "How much tax do I pay?" */
 const TAKEN_OFF = [
+  'tax',
+  'ট্যাক্স',
+  'কর',
+  'kom',
+  'কম',
+  'not right',
+  'deducted',
   'why',
   'keno',
   'কেন',
@@ -26,8 +34,15 @@ const TAKEN_OFF = [
   'কাটল',
 ]
 
-/** "Why hasn't my salary come yet?" */
+/** "Why hasn't my salary come yet?", "Has my money been transferred?" */
 const NOT_COME = [
+  'not there',
+  'did my salary come',
+  'has my salary come',
+  'transferred',
+  'dhukse',
+  'ঢুকেছে',
+  'এসেছে',
   "hasn't come",
   'hasnt come',
   'not come',
@@ -140,13 +155,17 @@ const ownSlips = skill({
     'What is cut from my salary?',
     'আমার বেতন থেকে কী কী কাটা হয়েছে?',
   ],
-  hears: text => (ONLY_SALARY.test(text) ? {} : undefined),
+  hears(text) {
+    const [isAsked, isPaid] = ONLY_SALARY.exec(text) ?? []
+    return isAsked ? { ...(isPaid && { about: 'missing' }) } : undefined
+  },
   takes: {
     month: someMonth('the month that was paid; without it, the newest'),
     when: someDays('several months, such as a year'),
     about: oneOf('what they ask about it: the day on which they are paid, a bonus, or what was taken off', {
       payday: PAYDAY_ASKED,
       bonus: ['eid bonus', 'বোনাস'],
+      attendance: ['attendance bonus', 'hajira bonus', 'হাজিরা বোনাস'],
       less: TAKEN_OFF,
       missing: NOT_COME,
       overtime: ['ot', 'ওভারটাইম', 'ওভারটাইমের', 'ওটি'],
@@ -177,24 +196,32 @@ const ownSlips = skill({
         ].join('\n'),
         found: plural(slips.length, 'pay slip'),
       }
-    if (about === 'bonus' && !month)
+    if ((about === 'bonus' || about === 'attendance') && !(month && slip)) {
+      const festival = money
+        ? ` One for a festival is at most a month’s basic: **${formatTaka(money.linked.festivalBonusCap)}** for you.`
+        : ''
       return {
-        text: `When a bonus comes isn't written down anywhere that I can look. ${money ? `One for a festival is at most a month’s basic: **${formatTaka(money.linked.festivalBonusCap)}** for you. ` : ''}What you got stands on the pay slip of its month${newest ? `: the newest is ${link(newest.title, newest.id)}` : ''}.`,
+        text: `${
+          about === 'bonus'
+            ? `When a bonus comes isn't written down anywhere that I can look.${festival}`
+            : 'Whether you get an attendance bonus isn’t kept here.'
+        } Ask ${await payOffice(work)}. What you got stands on the pay slip of its month${newest ? `: the newest is ${link(newest.title, newest.id)}` : ''}.`,
       }
+    }
     if (about === 'overtime' && !(await work.ask('time.boot')).settings.overtimeOn)
       return {
-        text: "Overtime isn't counted here, so I can't tell what yours comes to: whoever does the salaries may know.",
+        text: `Overtime isn't counted here, so I can't tell what yours comes to: ask ${await payOffice(work)}.`,
       }
     if (about === 'missing') {
       const last = month ?? lastMonth(work)
       const isThere = slips.some(({ title }) => title.endsWith(periodText(last)))
       return {
-        text: `${PAYDAY} ${isThere ? `Your pay slip of ${monthYear(last)} is there` : `There is no pay slip of yours for ${monthYear(last)} yet`}: whoever does the salaries knows when the money comes.`,
+        text: `${PAYDAY} ${isThere ? `Your pay slip of ${monthYear(last)} is there` : `There is no pay slip of yours for ${monthYear(last)} yet`}. When the money comes, ${await payOffice(work)} may know.`,
       }
     }
     if (about === 'less' && !newest)
       return {
-        text: 'What is kept back from your pay stands on your pay slips, and there is none of yours yet. Ask whoever does the salaries.',
+        text: `What is kept back from your pay stands on your pay slips, and there is none of yours yet. Ask ${await payOffice(work)}.`,
       }
     if (about === 'less' && newest)
       return {
@@ -219,31 +246,8 @@ const ownSlips = skill({
 
 const YEAR = 12
 
-const PAYDAY = 'Everybody is to be paid within seven working days after the month ends: that is the law.'
-
-const advance = skill({
-  name: 'salary_advance',
-  title: 'Say how you get an advance',
-  module: 'payroll',
-  by: 'records.boot',
-  guides: true,
-  asked: [
-    'Can I get an advance on my salary?',
-    'I need an advance',
-    'I need an advance of {amount}',
-    'Can the company lend me money?',
-    'অগ্রিম বেতন চাই',
-    'অগ্রিম {amount} লাগবে',
-    'কোম্পানি থেকে কি লোন পাওয়া যায়?',
-  ],
-  takes: { amount: someNumber('how much') },
-  run: async () => ({
-    text: 'No advance or loan can be asked for here. Speak with your manager, or with whoever does the salaries: an advance is kept back from your pay afterwards.',
-  }),
-})
-
 /** Whose isn't said: "beton hoise?" */
 const ONLY_SALARY =
-  /^(?:my )?(?:salary|beton|বেতন)(?: (?:ki )?(?:hoise|hoiche|hoyeche|হয়েছে))?[^\p{L}\p{N}]*$/iu
+  /^(?:my )?(?:salary|beton|বেতন)( (?:ki )?(?:hoise|hoiche|hoyeche|হয়েছে))?[^\p{L}\p{N}]*$/iu
 
-export const slipSkills = [slipsSent, ownSlips, advance]
+export const slipSkills = [slipsSent, ownSlips]

@@ -5,6 +5,7 @@ import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { refuse } from '../../kernel/refusal'
 import { needed, oneOf, skill, somebody, someGroup, someRecord, type Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
 
 const contact = skill({
   name: 'person_contact',
@@ -380,22 +381,56 @@ const changeSomebody = skill({
     who: needed(somebody('who it is about'), 'Who is it about?'),
     what: oneOf('what they want to do, where it is a letter', {
       letter: ['letter', 'certificate', 'noc', 'চিঠি', 'সার্টিফিকেট', 'সনদ'],
+      pay: ['salary', 'raise', 'increment', 'beton', 'বেতন'],
+    }),
+    letter: oneOf('which letter, where they say that', {
+      certified: ['salary certificate', 'বেতনের সার্টিফিকেট'],
+      appointment: ['নিয়োগপত্র'],
+      confirmation: ['কনফার্মেশন'],
+      experience: ['অভিজ্ঞতা'],
     }),
   },
-  async run(work, { who, what }) {
+  async run(work, { who, what, letter }) {
     const { name, scope, reportsTo } = await work.ask('people.get', who.id)
-    const profile = work.person(who.id, name)
-    if (scope === 'all' || scope === 'manager')
+    const person = work.person(who.id, name)
+    const isSalary = what === 'pay' || letter === 'certified'
+    const inSalary = isSalary ? await payProfile(work, who.id, name) : undefined
+    if (inSalary && letter === 'certified')
+      return { text: `Open ${inSalary}, and press “Salary certificate”.` }
+    if (scope === 'all' || scope === 'manager') {
+      const kept = letter && (await keptBack(work, letter))
+      if (kept) return { text: `You can't issue that letter for ${person}. ${kept} Ask an owner.` }
       return {
-        text: what
-          ? `Open the profile of ${profile}, and press “New letter” under Documents.`
-          : `That is done on the profile of ${profile}.`,
+        text:
+          what === 'letter'
+            ? `Open the profile of ${person}, and press “New letter” under Documents.`
+            : `That is done on the profile of ${person}.`,
       }
+    }
+    if (inSalary) return { text: `You change what they are paid in ${inSalary}.` }
     return {
       text: `That is for ${reportsTo ? `**${reportsTo}**, ${who.id === work.me.id ? 'your' : 'their'} manager,` : 'managers'} or a People admin to do.`,
     }
   },
 })
+
+/** Whoever does the salaries changes what somebody is paid, and certifies it. */
+async function payProfile(work: Work, id: string, name: string) {
+  const salaries = await whereOpen(work.ask('legacy:apiPayLoad', work.today.slice(0, 7)))
+  const profile = salaries?.emps.find(({ person }) => person === id)
+  return (
+    profile &&
+    work.link(`Salary › People › ${name}`, 'compliance.salary', { view: 'people', person: profile.id })
+  )
+}
+
+/** Why they can't issue a letter, such as one that shows salary. */
+async function keptBack(work: Work, letter: string) {
+  const library = await whereOpen(work.ask('docs.letters'))
+  return library?.templates.find(({ name }) =>
+    name.toLowerCase().includes(letter === 'certified' ? 'salary certificate' : letter),
+  )?.keptBack
+}
 
 const ownDetails = skill({
   name: 'own_details',

@@ -189,6 +189,7 @@ function approvalOf(item: WaitingItem, { fn, args, label }: WaitingAct): Propose
 const textOf = ({ sort, sub, record }: WaitingItem) =>
   sort === 'notices.approval' ? (record as Waiting['notices.approval']).body : sub
 
+/** What others wait for, of everybody or of some. */
 export async function waitingItems(
   work: Work,
   {

@@ -1,0 +1,62 @@
+import { monthYear } from '../../../model/dates'
+import { formatTaka } from '../../../model/money-text'
+import { sumOf } from '../../../model/numbers'
+import { typedTaka } from '../../../model/payroll/salary-line'
+import { inWords } from '../../../model/payroll/short-names'
+import { plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { oneOf, skill, someMonth } from '../../kernel/skill'
+import { lastMonth } from './month-skills'
+
+export const keptBack = skill({
+  name: 'salary_kept_back',
+  title: 'Look from whose pay tax, a loan or a fund is kept back',
+  module: 'payroll',
+  by: 'legacy:apiPayLoad',
+  asked: [
+    'From whose salary is tax kept back?',
+    'Who pays tax on their salary?',
+    'How much salary tax was kept back in {month}?',
+    'Who still has to pay back a loan?',
+    'Who has an advance on their salary?',
+    'How much is kept back from salaries for the provident fund?',
+    'কার কার বেতন থেকে ট্যাক্স কাটা হয়?',
+    'কার কার লোন বাকি আছে?',
+    'কার কার অগ্রিম নেওয়া আছে?',
+  ],
+  takes: {
+    month: someMonth('the month that was paid; without it, the last one'),
+    what: oneOf('what is kept back; without it, tax', {
+      tax: ['tds', 'ট্যাক্স', 'কর'],
+      loan: ['advance', 'agam', 'লোন', 'অগ্রিম', 'অ্যাডভান্স', 'ঋণ'],
+      fund: ['provident fund', 'provident', 'pf', 'প্রভিডেন্ট ফান্ড', 'প্রভিডেন্ট', 'পিএফ'],
+    }),
+  },
+  async run(work, { month = lastMonth(work), what = 'tax' }) {
+    const { lines } = await work.ask('legacy:apiPayLoad', month)
+    const { label, field } = KEPT_BACK[what]
+    const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
+    const kept = lines
+      .map(inWords)
+      .map(line => ({ name: line.name, taka: typedTaka(line[field]) }))
+      .filter(({ taka }) => taka)
+      .toSorted((one, other) => other.taka - one.taka)
+    const salaries = `the salaries of ${monthYear(month)}`
+    if (!kept.length)
+      return { text: `Nothing is kept back for ${label} from anybody’s pay with ${salaries}: see ${page}.` }
+    const total = formatTaka(sumOf(kept, ({ taka }) => taka))
+    return {
+      text: [
+        `**${total}** is kept back for ${label} with ${salaries}, from ${plural(kept.length, 'person', 'people')}:`,
+        ...pointsOf(kept, ({ name, taka }) => `${name}: ${formatTaka(taka)}`, page),
+      ].join('\n'),
+      found: total,
+    }
+  },
+})
+
+const KEPT_BACK = {
+  tax: { label: 'tax', field: 'tax' },
+  loan: { label: 'a loan or an advance', field: 'loan' },
+  fund: { label: 'a provident fund', field: 'employeePf' },
+} as const
