@@ -242,6 +242,8 @@ const writeInChannel = skill({
     '{where} গ্রুপে লেখো: {what}',
   ],
   hears(text) {
+    const all = (TO_ALL_IN_CHAT.exec(text) ?? TO_ALL_IN_BANGLA.exec(text))?.groups?.what
+    if (all) return { where: 'General', what: all }
     const { channel, named, what } = (IN_CHANNEL.exec(text) ?? IN_GROUP_IN_BANGLA.exec(text))?.groups ?? {}
     const where = channel ?? named
     return where && what ? { where, what } : undefined
@@ -257,6 +259,16 @@ const writeInChannel = skill({
   },
 })
 
+/** "Tell everybody in the chat that we close early": whoever works here reads General. */
+const TO_ALL_IN_CHAT =
+  /^(?:please )?(?:tell|write to|message|let) (?:everybody|everyone|all)(?: know)? (?:in|on|by|through) (?:the )?chat(?: that|:)? (?<what>.+)$/is
+/** "Sobaike chat e janao kal 10 tay fire drill" */
+const TO_ALL_IN_BANGLA = new RegExp(
+  '^(?:(?:sh?obaike|সবাইকে) (?:chat ?e|চ্যাটে)|(?:chat ?e|চ্যাটে) (?:sh?obaike|সবাইকে)) (?:janao|janan|janiye d[ae]o|bol[oe]n?|likh[oe]n?|জানাও|জানান|জানিয়ে দাও|বলো|বলেন|লেখো)(?: (?:je|যে))?[:,]? (?<what>.+)$'.normalize(
+    'NFKC',
+  ),
+  'isu',
+)
 /** "Post in general that we close early" */
 const IN_CHANNEL =
   /^(?:please )?(?:post|write|say|announce)(?: this)? in (?:(?:the )?(?<channel>.{2,40}?) (?:channel|group)|(?<named>#\S+|general))(?: that|:)? (?<what>.+)$/is

@@ -1,4 +1,5 @@
 import { shortDay } from '../../../model/dates'
+import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
@@ -31,7 +32,7 @@ export const sales = skill({
   takes: { when: someDays('which days; without them, this month') },
   async run(work, { when }) {
     const days = when ?? thisMonth(work)
-    const { funnel, customers, total, answered, sources, revenue } = await work.ask('leads.figures.get', {
+    const { funnel, customers, total, answered, meetings, sources, revenue } = await work.ask('leads.figures.get', {
       ...{ from: days.from, to: days.to },
     })
     // only who runs sales learns what it brings in; everybody else gets their own figures
@@ -48,6 +49,9 @@ export const sales = skill({
             ]
           : []),
         `${isOwn ? `You made ${calls}` : `${calls} ${total === 1 ? 'was' : 'were'} made`}, ${answered} of them answered.`,
+        ...(meetings.booked
+          ? [`${plural(meetings.booked, 'meeting')} ${pluralWord(meetings.booked, 'was', 'were')} booked for then, ${meetings.joined} took place.`]
+          : []),
         ...pointsOf(
           sources,
           ({ source, count, won }) => `${source}: ${count}${won ? `, ${won} won` : ''}`,
@@ -71,6 +75,8 @@ const sellers = skill({
     'How many customers did {who} win {when}?',
     'How many calls did {who} make {when}?',
     'How is {who} selling {when}?',
+    "How much did {who}'s team sell {when}?",
+    'How many customers does each seller have?',
     'Sales of {who} {when}',
     '{when} কে সবচেয়ে বেশি বিক্রি করেছে?',
     '{who} {when} কত বিক্রি করেছে?',
@@ -80,10 +86,13 @@ const sellers = skill({
   takes: { when: someDays('which days; without them, this month'), who: somebody('one of the sellers') },
   async run(work, { when, who }) {
     const days = when ?? thisMonth(work)
-    const { people } = await work.ask('leads.figures.get', { from: days.from, to: days.to })
+    const { people, customers, revenue } = await work.ask('leads.figures.get', {
+      ...{ from: days.from, to: days.to },
+    })
     const page = work.link('Leads', 'leads.team')
+    const meant = who ? await withTheirTeam(work, who) : undefined
     const shown = people
-      .filter(({ id }) => id && (!who || id === who.id))
+      .filter(one => (meant ? meant.has(one.id) : one.id && (one.open || one.won || one.calls || one.paying)))
       .sort((one, other) => other.won - one.won || other.calls - one.calls)
     if (!shown.length)
       return {
@@ -94,15 +103,26 @@ const sellers = skill({
         `Customers won and calls made ${days.label}:`,
         ...pointsOf(
           shown,
-          ({ id, name, won, calls }) =>
-            `${work.person(id, name)}: **${plural(won, 'customer')}**, ${plural(calls, 'call')}`,
+          ({ id, name, won, calls, paying }) =>
+            `${work.person(id, name)}: **${plural(won, 'customer')}**, ${plural(calls, 'call')}${paying ? `; ${plural(paying, 'customer')} in all` : ''}`,
           page,
         ),
+        ...(revenue && customers.won
+          ? [
+              `${sumOf(shown, ({ won }) => won) === customers.won ? 'Together they' : 'All sellers together'} sold for **${formatTaka(revenue.once + revenue.monthly)}** before VAT.`,
+            ]
+          : []),
       ].join('\n'),
       found: plural(shown.length, 'seller'),
     }
   },
 })
+
+/** Of whoever leads sellers, people ask for what their team sold. */
+async function withTheirTeam(work: Work, who: { id: string; name: string }) {
+  const colleagues = await work.ask('people.dir')
+  return new Set([who.id, ...colleagues.flatMap(({ id, reportsTo }) => (reportsTo === who.name ? id : []))])
+}
 
 export const open = skill({
   name: 'leads_open',

@@ -15,11 +15,12 @@ export const handOverLeads = skill({
     "Give all of {from}'s leads to {who}",
     'Give all {which} leads to {who}',
     '{which} লিডগুলো {who} কে দাও',
+    'Give {who} the leads that {which}',
   ],
   takes: {
     from: somebody('whose leads they are now'),
     which: oneOf('those that nobody has yet', {
-      free: ['new', 'unassigned', 'untaken', 'notun', 'নতুন'],
+      free: ['new', 'unassigned', 'untaken', 'nobody has', 'nobody took', 'notun', 'keu ney nai', 'নতুন', 'কেউ নেয়নি'],
     }),
     who: needed(somebody('who takes them'), 'Who takes them?'),
   },

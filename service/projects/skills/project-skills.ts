@@ -73,11 +73,11 @@ const howProjectGoes = skill({
     const isOne = nameIn(said) || (page === 'projects.project' && params.id)
     if (!isOne) return goingOn(work, whose)
     const project = await projectMeant(work, said, isRunning)
-    return project ? standingOf(work, project) : NO_PROJECT
+    return project ? standingOfProject(work, project) : NO_PROJECT
   },
 })
 
-async function standingOf(work: Work, project: Project): Promise<Found> {
+export async function standingOfProject(work: Work, project: Project): Promise<Found> {
   const { updates, milestones, lateItems } = await work.ask('projects.project', project.id)
   const lead = (await work.ask('projects.boot')).people?.find(({ id }) => id === project.leadId)
   const [next] = milestones.filter(({ progress, target }) => progress < 100 && target).sort(byTarget)
@@ -148,7 +148,7 @@ async function goingOn(work: Work, whose: 'own' | undefined) {
   const running = await runningProjects(work)
   const own = whose ? await withMe(work, running) : []
   const [first, ...others] = own.length ? own : running
-  if (first && !others.length) return standingOf(work, first)
+  if (first && !others.length) return standingOfProject(work, first)
   const { text, ...found } = listOf(work, own.length ? own : running)
   const isForAll = whose && !own.length && running.length > 0
   return {
@@ -303,12 +303,21 @@ const writeUpdate = skill({
     'Write down how my project is going',
     'প্রকল্পের অগ্রগতি লিখে জানাও',
   ],
-  takes: { project: someText('the project, by its name') },
-  async run(work, { project: name }) {
+  hears(text) {
+    const { project, what } = (UPDATE_SAYING.exec(text) ?? UPDATE_IN_BANGLA.exec(text))?.groups ?? {}
+    return project && what ? { project, what } : undefined
+  },
+  takes: {
+    project: someText('the project, by its name'),
+    what: someText('how it goes, in their own words; without it, it is told from where the items stand'),
+  },
+  async run(work, { project: name, what }) {
     const isOwn = ({ leadId, members }: Project) => [leadId, ...members].includes(work.me.id)
     const project = await projectMeant(work, name, one => one.status === 'started' && isOwn(one))
     if (!project) return NO_PROJECT
-    const { body, health } = await work.ask('projects.update.draft', project.id)
+    const draft = await work.ask('projects.update.draft', project.id)
+    const { health } = draft
+    const body = what ? upperFirst(what) : draft.body
     return {
       acts: [
         act('projects.update.post', [project.id, health, body], {
@@ -322,11 +331,22 @@ const writeUpdate = skill({
           weight: 'access',
         }),
       ],
-      text: `Here is an update for ${projectLink(work, project)}, from where its items stand.`,
+      text: `Here is an update for ${projectLink(work, project)}${what ? '' : ', from where its items stand'}.`,
       isWritten: true,
     }
   },
 })
+
+/** "Write an update on the winter order: the fabric is here" */
+const UPDATE_SAYING =
+  /^(?:please )?(?:write|post) (?:an? )?(?:status )?update (?:on|for|about) (?:the )?(?<project>[^:]{2,80}): *(?<what>.{3,})$/is
+/** "Winter order er update likho: kapor eshe geche" */
+const UPDATE_IN_BANGLA = new RegExp(
+  '^(?<project>[^:]{2,80}?) ?(?:er|এর|ের) (?:ekta |একটা )?(?:update|আপডেট) (?:likh[a-z]*|d[aeio]+n?|post koro|লেখো|লিখো|লিখুন|দাও|দিন|দেন)[:,] *(?<what>.{3,})$'.normalize(
+    'NFKC',
+  ),
+  'isu',
+)
 
 export const NO_PROJECT = {
   text: 'No project of yours is in progress, as far as you can see. Say which one you mean.',
