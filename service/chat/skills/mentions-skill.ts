@@ -24,7 +24,10 @@ export const mentions = skill({
       return kind === 'mention' && (!when || (day >= when.from && day <= when.to))
     })
     const page = work.link('Chat', 'chat')
-    if (!found.length) return { text: `Nobody mentioned you in ${page} ${when && when.from >= addDays(work.today, -LISTED) ? when.label : `in the last ${LISTED} days`}.` }
+    if (!found.length)
+      return {
+        text: `Nobody mentioned you in ${page} ${when && when.from >= addDays(work.today, -LISTED) ? when.label : `in the last ${LISTED} days`}.`,
+      }
     return {
       text: [
         `**${plural(found.length, 'message')}** ${when ? `${when.label} ` : ''}that ${found.length === 1 ? 'mentions' : 'mention'} you:`,

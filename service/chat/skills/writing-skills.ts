@@ -215,7 +215,10 @@ const askToMeet = skill({
     '{who} এর সাথে {topic} নিয়ে একটা মিটিং ঠিক করো',
   ],
   takes: {
-    who: needed(somebody('whom they want to meet'), 'Whom do you want to meet?'),
+    who: needed(
+      somebody('whom they want to meet'),
+      'I keep no calendar of meetings, but can ask somebody for you. Whom?',
+    ),
     day: needed(someDay('the day'), 'On which day?'),
     time: someForm('the time of day', ANY_TIME_OF_DAY),
     topic: someText('what it is about'),

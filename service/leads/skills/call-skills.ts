@@ -50,8 +50,14 @@ const callsDue = skill({
     const page = isOfAll ? work.link('All leads', 'leads.list') : work.link('Today', 'leads.today')
     const shown = isOfAll ? due : own
     const among = isOfAll && next ? ` Of the ${leads.length} that came in first.` : ''
+    const late = leads.filter(
+      ({ owner, doBy }) => doBy && doBy.slice(0, 10) < work.today && (me.admin || owner === me.id),
+    ).length
+    const waiting = late && from > work.today ? ` ${late} ${pluralWord(late, 'is', 'are')} late already.` : ''
     if (!shown.length)
-      return { text: `None of ${isOfAll ? 'the' : 'your'} leads is due ${label}: see ${page}.${among}` }
+      return {
+        text: `None of ${isOfAll ? 'the' : 'your'} leads is due ${label}: see ${page}.${waiting}${among}`,
+      }
     return {
       text: [
         `**${plural(shown.length, 'lead')}**${isOfAll ? ' of the sales team' : ''} to call or follow up ${when ? label : 'by today'}, in this order:${among}`,

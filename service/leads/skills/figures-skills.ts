@@ -32,9 +32,12 @@ export const sales = skill({
   takes: { when: someDays('which days; without them, this month') },
   async run(work, { when }) {
     const days = when ?? thisMonth(work)
-    const { funnel, customers, total, answered, meetings, sources, revenue } = await work.ask('leads.figures.get', {
-      ...{ from: days.from, to: days.to },
-    })
+    const { funnel, customers, total, answered, meetings, sources, revenue } = await work.ask(
+      'leads.figures.get',
+      {
+        ...{ from: days.from, to: days.to },
+      },
+    )
     // only who runs sales learns what it brings in; everybody else gets their own figures
     const isOwn = revenue === undefined
     const calls = plural(total, 'call')
@@ -50,7 +53,9 @@ export const sales = skill({
           : []),
         `${isOwn ? `You made ${calls}` : `${calls} ${total === 1 ? 'was' : 'were'} made`}, ${answered} of them answered.`,
         ...(meetings.booked
-          ? [`${plural(meetings.booked, 'meeting')} ${pluralWord(meetings.booked, 'was', 'were')} booked for then, ${meetings.joined} took place.`]
+          ? [
+              `${plural(meetings.booked, 'meeting')} ${pluralWord(meetings.booked, 'was', 'were')} booked for then, ${meetings.joined} took place.`,
+            ]
           : []),
         ...pointsOf(
           sources,

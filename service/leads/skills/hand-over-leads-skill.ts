@@ -15,12 +15,15 @@ export const handOverLeads = skill({
     "Give all of {from}'s leads to {who}",
     'Give all {which} leads to {who}',
     '{which} লিডগুলো {who} কে দাও',
-    'Give {who} the leads that {which}',
   ],
+  hears(text) {
+    const { who, taker = who } = FREE_LEADS.exec(text)?.groups ?? {}
+    return taker ? { which: 'new', who: taker } : undefined
+  },
   takes: {
     from: somebody('whose leads they are now'),
     which: oneOf('those that nobody has yet', {
-      free: ['new', 'unassigned', 'untaken', 'nobody has', 'nobody took', 'notun', 'keu ney nai', 'নতুন', 'কেউ নেয়নি'],
+      free: ['new', 'unassigned', 'untaken', 'notun', 'keu ney nai', 'নতুন', 'কেউ নেয়নি'],
     }),
     who: needed(somebody('who takes them'), 'Who takes them?'),
   },
@@ -57,3 +60,7 @@ export const handOverLeads = skill({
 })
 
 const AT_ONCE = 20
+
+/** "Give Fahim the two leads nobody has" */
+const FREE_LEADS =
+  /^(?:please )?(?:give|hand|assign) (?:(?<who>[\p{L} ]{2,40}?) )?(?:all )?(?:the )?(?:\p{L}+ )?leads (?:that |which )?(?:nobody|no one) (?:has|took|owns|works on)(?: taken)?(?: yet)?(?: to (?<taker>[\p{L} ]{2,40}))?[.!]*$/iu

@@ -55,13 +55,18 @@ const standing = skill({
           const meeting =
             day &&
             `${day >= work.today ? 'to be met' : 'a meeting'} on ${shortDay(day, true)} at ${timeText(demoAt.slice(11, 16))}`
-          const next = !closed && doBy && doBy !== demoAt && `next due on ${shortDay(doBy.slice(0, 10), true)}`
+          const next =
+            !closed && doBy && doBy !== demoAt && `next due on ${shortDay(doBy.slice(0, 10), true)}`
           const last =
             lastCall && `the last on ${shortDay(lastCall.when.slice(0, 10))}: ${lastCall.outcome.slice(2)}`
           const calls = callsMade
             ? [plural(callsMade, 'call'), last].filter(Boolean).join(', ')
             : 'never called'
-          const facts = [stands(lead), !closed && heat.toLowerCase(), owner ? `with ${nameOf(me, owner)}` : 'nobody has taken it']
+          const facts = [
+            stands(lead),
+            !closed && heat.toLowerCase(),
+            owner ? `with ${nameOf(me, owner)}` : 'nobody has taken it',
+          ]
           const said = [lastCall?.note, notes].filter(Boolean).map(note => ` “${note}”`)
           return `${linkTo(work, lead)}${biz && ` (${biz})`}: ${[...facts, meeting, calls, next, phone].filter(Boolean).join(', ')}.${said.join('')}`
         },

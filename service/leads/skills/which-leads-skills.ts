@@ -210,7 +210,9 @@ const lost = skill({
     const { items } = await work.ask('leads.closed.list', { limit: LATEST })
     const namesOf = (reason: string) =>
       items
-        .filter(lead => lead.lost === reason && lead.cameIn.slice(0, 10) >= from && lead.cameIn.slice(0, 10) <= to)
+        .filter(
+          lead => lead.lost === reason && lead.cameIn.slice(0, 10) >= from && lead.cameIn.slice(0, 10) <= to,
+        )
         .slice(0, MOST_NAMED)
         .map(lead => linkTo(work, lead))
         .join(', ')

@@ -27,7 +27,9 @@ export function itemGivenTo(text: string) {
 /** "Sixth floor project e ekta notun task: wiring check, Mizan korbe" */
 export function itemInProject(text: string) {
   const { project, title, who } = (INTO_PROJECT.exec(text) ?? TO_PROJECT.exec(text))?.groups ?? {}
-  return project && title ? { project, ...(withDayApart(title) ?? { title }), ...(who && { who }) } : undefined
+  return project && title
+    ? { project, ...(withDayApart(title) ?? { title }), ...(who && { who }) }
+    : undefined
 }
 
 function withDayApart(said: string) {

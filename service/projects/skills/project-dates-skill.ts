@@ -43,7 +43,9 @@ export const projectDates = skill({
       // what was agreed with a buyer mostly stands there
       const aim = project.summary && ` (${project.summary})`
       return {
-        text: [`${name}${aim}: ${endOf(project)}.`, ...pointsOf(ahead(project.id), step => step, name)].join('\n'),
+        text: [`${name}${aim}: ${endOf(project)}.`, ...pointsOf(ahead(project.id), step => step, name)].join(
+          '\n',
+        ),
         found: project.name,
         isWritten: true,
       }

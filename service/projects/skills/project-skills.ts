@@ -67,13 +67,21 @@ const howProjectGoes = skill({
   takes: {
     project: someName('the project, by its name', ['projects']),
     whose: WHOSE,
+    when: someDays('by when they need it'),
   },
-  async run(work, { project: said, whose }) {
+  async run(work, { project: said, whose, when }) {
     const { page, params } = work.page
     const isOne = nameIn(said) || (page === 'projects.project' && params.id)
     if (!isOne) return goingOn(work, whose)
     const project = await projectMeant(work, said, isRunning)
-    return project ? standingOfProject(work, project) : NO_PROJECT
+    if (!project) return NO_PROJECT
+    const { text, ...found } = await standingOfProject(work, project)
+    const { status, target } = project
+    const isAsked = when && status !== 'done' && target
+    const plan =
+      isAsked &&
+      `${target <= when.to ? 'Planned to be finished by then' : 'Not planned to be finished by then'}.`
+    return { ...found, text: [plan, text].filter(Boolean).join('\n') }
   },
 })
 
@@ -249,6 +257,32 @@ const NEW_PROJECT_IN_BANGLA =
 const LED_BY =
   /^(.+?)[\s,]+(?:led by|lead by|with(?= .+ as (?:the )?lead$)|dayitto|দায়িত্ব|daitto) ([\p{L}\p{M} ]{2,40}?)(?: (?:as (?:the )?lead|er|এর))?$/iu
 
+const howToJoin = skill({
+  name: 'project_join',
+  title: 'Say how somebody gets into a project',
+  module: 'projects',
+  by: 'projects.boot',
+  guides: true,
+  asked: [
+    'Add {who} to the project {project}',
+    'Put {who} on the project {project}',
+    'How do I add somebody to a project?',
+    '{who} কে {project} প্রকল্পে যোগ করো',
+    'প্রকল্পে কাউকে যোগ করব কীভাবে?',
+  ],
+  takes: {
+    who: somebody('who is to work in it'),
+    project: someName('the project, by its name', ['projects']),
+  },
+  async run(work, { who, project: said }) {
+    const project = said && (await projectMeant(work, said, () => true))
+    const place = project ? projectLink(work, project) : work.link('the project', 'projects.list')
+    return {
+      text: `Whoever leads a project or has an item in it belongs to it: give ${who?.name ?? 'them'} an item in ${place}.`,
+    }
+  },
+})
+
 const goals = skill({
   name: 'goals_standing',
   title: 'Look how the goals go',
@@ -380,4 +414,4 @@ const OFFERED = 8
 
 export const projectLink = (work: Work, { id, name }: Project) => work.link(name, 'projects.project', { id })
 
-export const projectSkills = [howProjectGoes, allProjects, addProject, goals, writeUpdate]
+export const projectSkills = [howProjectGoes, allProjects, addProject, howToJoin, goals, writeUpdate]

@@ -4,6 +4,12 @@ import { pointsOf } from '../../kernel/points'
 import { oneOf, skill, someGroup } from '../../kernel/skill'
 import { ledBy } from './my-work-skills'
 
+const LEAST: string[] = [
+  ...['free', 'least', 'fewest', 'less work', 'little work', 'no work', 'nothing to do', 'has time'],
+  ...['more work', 'another task', 'new task', 'one more', 'take on', 'room for more', 'khali', 'kom'],
+  ...['boshe', 'notun kaj', 'কম', 'খালি', 'ফ্রি', 'বসে', 'নতুন কাজ', 'কাজ নেই'],
+]
+
 export const teamLoad = skill({
   name: 'team_load',
   title: 'Look who has how much work',
@@ -35,13 +41,7 @@ export const teamLoad = skill({
   ],
   takes: {
     group: someGroup,
-    first: oneOf('those who have the least to do first', {
-      least: [
-        ...['free', 'least', 'fewest', 'less work', 'little work', 'no work', 'nothing to do', 'has time'],
-        ...['more work', 'another task', 'new task', 'one more', 'take on', 'room for more', 'khali', 'kom'],
-        ...['boshe', 'notun kaj', 'কম', 'খালি', 'ফ্রি', 'বসে', 'নতুন কাজ', 'কাজ নেই'],
-      ],
-    }),
+    first: oneOf('those who have the least to do first', { least: LEAST }),
   },
   async run(work, { group, first }) {
     const scope = ledBy(work.me)
@@ -63,7 +63,7 @@ export const teamLoad = skill({
     return {
       text: [
         busiest.length
-          ? `Open work${group ? ` ${group.label}` : ''}, ${first ? 'the least first. Who has none isn’t listed' : 'the most troubled first'}:`
+          ? `Open work${group ? ` ${group.label}` : ''}, ${first ? 'the least first. Whoever isn’t listed has none' : 'the most troubled first'}:`
           : 'Nobody whose work you can see has an open item.',
         ...pointsOf(
           busiest,
