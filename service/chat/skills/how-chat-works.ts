@@ -23,9 +23,7 @@ const TOPICS = {
     text: 'Managers start one with the plus above the conversations: “New message” takes a few people, “New channel” a whole team. Whoever leads nobody writes to one person at a time.',
   },
   file: {
-    words: [
-      ...['picture', 'photo', 'image', 'file', 'attach', 'voice', 'video', 'chobi', 'ছবি', 'ফাইল', 'ভিডিও'],
-    ],
+    words: ['picture', 'photo', 'file', 'attach', 'voice', 'video', 'chobi', 'ছবি', 'ফাইল', 'ভিডিও'],
     text: 'Press the plus beside the message box for a picture or another file, or the microphone for a voice message, and send it.',
   },
   message: {

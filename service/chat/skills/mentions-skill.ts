@@ -1,5 +1,5 @@
 import { addDays, dayOfMoment, shortDay } from '../../../model/dates'
-import { plural } from '../../../model/words'
+import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { skill, someDays } from '../../kernel/skill'
 import { quoted } from './quoted'
@@ -24,13 +24,11 @@ export const mentions = skill({
       return kind === 'mention' && (!when || (day >= when.from && day <= when.to))
     })
     const page = work.link('Chat', 'chat')
-    if (!found.length)
-      return {
-        text: `Nobody mentioned you in ${page} ${when && when.from >= addDays(work.today, -LISTED) ? when.label : `in the last ${LISTED} days`}.`,
-      }
+    const days = when && when.from >= addDays(work.today, -LISTED) ? when.label : `in the last ${LISTED} days`
+    if (!found.length) return { text: `Nobody mentioned you in ${page} ${days}.` }
     return {
       text: [
-        `**${plural(found.length, 'message')}** ${when ? `${when.label} ` : ''}that ${found.length === 1 ? 'mentions' : 'mention'} you:`,
+        `**${plural(found.length, 'message')}** ${days} ${pluralWord(found.length, 'mentions', 'mention')} you:`,
         ...pointsOf(
           found,
           ({ message, channel }) => {

@@ -310,6 +310,8 @@ async function sending(
 
 /** "Tell Moriom she can leave": to her it reads "You can leave", unless somebody else may be meant. */
 function toThem(what: string) {
+  // "Ask Nadia if the collar is approved"
+  if (WONDERS.test(what)) return `can you tell me ${what.replace(/[.?!]*$/, '?')}`
   const [, mine, after] = ABOUT_THEM.exec(what) ?? []
   if (mine && !OF_SOMEBODY.test(`${mine} ${after}`)) return `${mine}you${after}`
   const [, verb = '', rest = ''] =
@@ -317,6 +319,7 @@ function toThem(what: string) {
   if (!verb || OF_SOMEBODY.test(rest)) return what
   return `you ${YOURS[verb.toLowerCase()] ?? verb}${rest}`
 }
+const WONDERS = /^(?:if|whether) (?!.*\b(?:you|i|we|she|he|they|then)\b)[^,]+$/i
 const OF_SOMEBODY = /\b(?:she|he|her|his|him|hers)\b/i
 /** "I want to see him at 4" */
 const ABOUT_THEM =

@@ -32,12 +32,8 @@ export const sales = skill({
   takes: { when: someDays('which days; without them, this month') },
   async run(work, { when }) {
     const days = when ?? thisMonth(work)
-    const { funnel, customers, total, answered, meetings, sources, revenue } = await work.ask(
-      'leads.figures.get',
-      {
-        ...{ from: days.from, to: days.to },
-      },
-    )
+    const figures = await work.ask('leads.figures.get', { from: days.from, to: days.to })
+    const { funnel, customers, total, answered, meetings, sources, revenue } = figures
     // only who runs sales learns what it brings in; everybody else gets their own figures
     const isOwn = revenue === undefined
     const calls = plural(total, 'call')
@@ -88,6 +84,9 @@ const sellers = skill({
     '{who} {when} কয়টা কল করেছে?',
     'কোন সেলসম্যান সবচেয়ে ভালো করছে?',
   ],
+  // whoever is compared stands among all
+  hears: text =>
+    /^compare .+ (?:and|with|to) .+ (?:in|by) (?:sales|calls|customers)\W*$/i.test(text) ? {} : undefined,
   takes: { when: someDays('which days; without them, this month'), who: somebody('one of the sellers') },
   async run(work, { when, who }) {
     const days = when ?? thisMonth(work)
@@ -99,6 +98,7 @@ const sellers = skill({
     const shown = people
       .filter(one => (meant ? meant.has(one.id) : one.id && (one.open || one.won || one.calls || one.paying)))
       .sort((one, other) => other.won - one.won || other.calls - one.calls)
+    const isAll = sumOf(shown, ({ won }) => won) === customers.won
     if (!shown.length)
       return {
         text: `${who ? `${who.name} has` : 'There are'} no sales ${days.label} that you can see in ${page}.`,
@@ -114,7 +114,7 @@ const sellers = skill({
         ),
         ...(revenue && customers.won
           ? [
-              `${sumOf(shown, ({ won }) => won) === customers.won ? 'Together they' : 'All sellers together'} sold for **${formatTaka(revenue.once + revenue.monthly)}** before VAT.`,
+              `${isAll ? 'Together' : 'In taka, only all sellers together are counted'}: **${formatTaka(revenue.once + revenue.monthly)}** before VAT.`,
             ]
           : []),
       ].join('\n'),

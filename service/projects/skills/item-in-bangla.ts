@@ -17,13 +17,6 @@ export function itemBesideWish(text: string) {
   return parts.length > 1 && others.length === parts.length - 1 ? withDayApart(others.join(', ')) : undefined
 }
 
-/** "Priya ke ekta task dao, sample pathate hobe robibarer moddhe" */
-export function itemGivenTo(text: string) {
-  const { who, what = '' } = GIVES_TO.exec(text)?.groups ?? {}
-  const told = who && !TO_ME.test(who) && !OTHERS.test(who) ? withDayApart(what) : undefined
-  return told && who ? { ...told, who } : undefined
-}
-
 /** "Sixth floor project e ekta notun task: wiring check, Mizan korbe" */
 export function itemInProject(text: string) {
   const { project, title, who } = (INTO_PROJECT.exec(text) ?? TO_PROJECT.exec(text))?.groups ?? {}
@@ -52,12 +45,6 @@ const WEEKDAYS =
   '(?:robi|sh?om|mongol|budh|bri[a-z]+|sh?ukk?ro|sh?oni|রবি|সোম|মঙ্গল|বুধ|বৃহস্পতি|শুক্র|শনি)(?:bar|বার)'
 const ASKS_FOR_ITEM = new RegExp(
   '^(?:(?:please|ekta|notun|new|amake|amar jonno|একটা|নতুন|আমাকে|আমার জন্য) )*(?:task|kaj|to-?do|টাস্ক|কাজ)(?: ?(?:ta|টা))? (?:(?:add|make|create|khule|kore|likhe|baniye|খুলে|করে|লিখে|বানিয়ে|অ্যাড) )?(?:dao|den|din|rakh[a-z]+|kor[a-z]+|khol[a-z]*|bana[a-z]+|দাও|দেন|দিন|রাখ\\S*|কর\\S*|খোল\\S*|বানা\\S*)(?: (?:amake|to|please|আমাকে|তো))?[.!\\s]*$'.normalize(
-    'NFKC',
-  ),
-  'iu',
-)
-const GIVES_TO = new RegExp(
-  '^(?:please )?(?<who>[^,:]{2,40}?) ?(?:ke|re|কে|রে) (?:(?:ekta|notun|একটা|নতুন) )*(?:task|kaj|টাস্ক|কাজ) (?:d[aeio]+n?|দাও|দেন|দিন|দিও)[,;:।] *(?<what>.{3,})$'.normalize(
     'NFKC',
   ),
   'iu',

@@ -25,7 +25,7 @@ import {
 import { dueInMessage } from './due-in-message'
 import { blockersOf, itemLink, itemMeant, openItemsOf, WHICH_ITEM } from './find-item'
 import { itemAct, moveTo } from './item-acts'
-import { itemBesideWish, itemGivenTo, itemInProject, reminderInBangla } from './item-in-bangla'
+import { itemBesideWish, itemInProject, reminderInBangla } from './item-in-bangla'
 import { projectMeant } from './project-skills'
 
 const STATUS_WORDS: Record<StateCategory, string[]> = {
@@ -95,8 +95,8 @@ const addItem = skill({
     '{who} এর জন্য একটা কাজ বানাও: {title}',
   ],
   hears(text) {
-    const given = itemInProject(text) ?? itemGivenTo(text)
-    if (given) return given
+    const inProject = itemInProject(text)
+    if (inProject) return inProject
     const [, who, what] = ITEM_FOR.exec(text) ?? []
     if (who && what && !isDayPhrase(who)) {
       const [, title, day] = LAST_DAY.exec(what) ?? []

@@ -77,7 +77,7 @@ const howProjectGoes = skill({
     if (!project) return NO_PROJECT
     const { text, ...found } = await standingOfProject(work, project)
     const { status, target } = project
-    const isAsked = when && status !== 'done' && target
+    const isAsked = when && when.to > work.today && status !== 'done' && target
     const plan =
       isAsked &&
       `${target <= when.to ? 'Planned to be finished by then' : 'Not planned to be finished by then'}.`
