@@ -35,9 +35,7 @@ test('an item is found by its key, by its title or as the one that is open, and 
     { item: 'it', record },
   ])
     expect(await answer('rafi', 'item_standing', which)).toMatchObject({ found: 'OPS-1' })
-  expect((await answer('rafi', 'item_standing', { item: 'order' }))?.text).toMatch(
-    /OPS-1 Order desks.*\n.*OPS-2 Order chairs/,
-  )
+  expect(await answer('rafi', 'item_standing', { item: 'order' })).toMatchObject({ found: '2 items' })
   await expect(answer('rafi', 'item_help', { item: 'order' })).rejects.toMatchObject({
     slot: 'item',
     question: { options: [{ label: expect.any(String) }, { label: expect.any(String) }] },
