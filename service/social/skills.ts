@@ -1,4 +1,5 @@
 import { addDays, dayOfMoment, shortDay } from '../../model/dates'
+import { SOCIAL_NETWORKS } from '../../model/social/networks'
 import type { SocialPost } from '../../model/social/post'
 import { plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
@@ -26,10 +27,15 @@ const posts = skill({
     '{when} ফেসবুকে কী পোস্ট করা হয়েছে?',
     'What comes on our page {when}?',
   ],
-  takes: { when: someDays('days to look at; without it, the next 30') },
+  takes: { when: someDays('days to look at; without it, the last and the next 30') },
   async run(
     work,
-    { when = { from: work.today, to: addDays(work.today, 30), label: 'in the next 30 days' } },
+    {
+      when = {
+        ...{ from: addDays(work.today, -30), to: addDays(work.today, 30) },
+        label: 'in the last 30 days and the next 30',
+      },
+    },
   ) {
     const found = await work.ask('social.posts.list', { from: when.from, to: when.to })
     const planned = found.filter(({ publishAt }) => publishAt)
@@ -42,8 +48,10 @@ const posts = skill({
         `**${plural(planned.length, 'post')}** ${when.label}:${more}`,
         ...pointsOf(
           planned,
-          ({ body, publishAt, status }) =>
-            `${shortDay(dayOfMoment(publishAt))}: “${body.slice(0, 60)}${body.length > 60 ? '…' : ''}”, ${STANDS[status]}`,
+          ({ body, publishAt, status, sends }) => {
+            const where = [...new Set(sends.map(({ network }) => SOCIAL_NETWORKS[network].label))].join(', ')
+            return `${shortDay(dayOfMoment(publishAt))}: “${body.slice(0, 60)}${body.length > 60 ? '…' : ''}”, ${[STANDS[status], where].filter(Boolean).join(': ')}`
+          },
           page,
         ),
       ].join('\n'),

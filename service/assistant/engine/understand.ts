@@ -141,8 +141,8 @@ function heard(thinking: Thinking) {
   return undefined
 }
 
-/** "Post a notice that the lift won't work": what it is to say turns nothing around. */
-function before(thinking: Thinking, { text }: Record<string, string | undefined>): Thinking {
+/** "Post a notice that the lift won't work": what it is to say turns nothing around, nor does what is to be done. */
+function before(thinking: Thinking, { title, text = title }: Record<string, string | undefined>): Thinking {
   const { request } = thinking
   const at = text ? request.text.indexOf(text) : -1
   return at > 0

@@ -22,6 +22,10 @@ const TOPICS = {
     words: ['group', 'groups', 'গ্রুপ'],
     text: 'Managers start one with the plus above the conversations: “New message” takes a few people, “New channel” a whole team. Whoever leads nobody writes to one person at a time.',
   },
+  file: {
+    words: ['picture', 'photo', 'file', 'attach', 'voice', 'video', 'chobi', 'ছবি', 'ফাইল', 'ভিডিও'],
+    text: 'Press the plus beside the message box for a picture or another file, or the microphone for a voice message, and send it.',
+  },
   message: {
     words: ['delete', 'edit', 'unsend', 'forward', 'pin', 'seen', 'মুছব', 'মুছতে', 'ডিলিট'],
     text: 'Open the menu of the message itself. There you edit, delete, forward or save it, and “Message info” of your own says who has seen it.',
@@ -38,6 +42,8 @@ export const howChatWorks = skill({
     'How do I mute a channel?',
     'How do I make a group in chat?',
     'How do I delete a message that I sent?',
+    'How do I send a picture in chat?',
+    'চ্যাটে ছবি পাঠাব কীভাবে?',
     'চ্যাটে গ্রুপ কীভাবে খুলব?',
     'মেসেজ কীভাবে মুছব?',
   ],

@@ -29,6 +29,8 @@ test('what was missed is told by what needs the reader, what was decided, and wh
 
   const unread = await trySkill(company, 'rafi', 'chat_catch_up')
   expect(unread?.text).toMatch(/^New for you:\n- \[#General\]\(chat:\d\): 3 new, 1 for you, last Lipi/)
+  expect((await trySkill(company, 'rafi', 'chat_mentions'))?.text).toMatch(/^\*\*1 message\*\*.*\n.*Tanvir/)
+  expect((await trySkill(company, 'lipi', 'chat_mentions'))?.text).toMatch(/^Nobody mentioned you/)
   const by = (who: 'nila' | 'lipi') => ({ who: { id: company.ids[who], name: who }, words: 'order' })
   expect((await trySkill(company, 'rafi', 'chat_find', by('nila')))?.text).toMatch(
     /Nila Das: “Agreed: the order/,

@@ -215,7 +215,10 @@ const askToMeet = skill({
     '{who} এর সাথে {topic} নিয়ে একটা মিটিং ঠিক করো',
   ],
   takes: {
-    who: needed(somebody('whom they want to meet'), 'Whom do you want to meet?'),
+    who: needed(
+      somebody('whom they want to meet'),
+      'I keep no calendar of meetings, but can ask somebody for you. Whom?',
+    ),
     day: needed(someDay('the day'), 'On which day?'),
     time: someForm('the time of day', ANY_TIME_OF_DAY),
     topic: someText('what it is about'),
@@ -242,6 +245,8 @@ const writeInChannel = skill({
     '{where} গ্রুপে লেখো: {what}',
   ],
   hears(text) {
+    const all = (TO_ALL_IN_CHAT.exec(text) ?? TO_ALL_IN_BANGLA.exec(text))?.groups?.what
+    if (all) return { where: 'General', what: all }
     const { channel, named, what } = (IN_CHANNEL.exec(text) ?? IN_GROUP_IN_BANGLA.exec(text))?.groups ?? {}
     const where = channel ?? named
     return where && what ? { where, what } : undefined
@@ -257,6 +262,16 @@ const writeInChannel = skill({
   },
 })
 
+/** "Tell everybody in the chat that we close early": whoever works here reads General. */
+const TO_ALL_IN_CHAT =
+  /^(?:please )?(?:tell|write to|message|let) (?:everybody|everyone|all)(?: know)? (?:in|on|by|through) (?:the )?chat(?: that|:)? (?<what>.+)$/is
+/** "Sobaike chat e janao kal 10 tay fire drill" */
+const TO_ALL_IN_BANGLA = new RegExp(
+  '^(?:(?:sh?obaike|সবাইকে) (?:chat ?e|চ্যাটে)|(?:chat ?e|চ্যাটে) (?:sh?obaike|সবাইকে)) (?:janao|janan|janiye d[ae]o|bol[oe]n?|likh[oe]n?|জানাও|জানান|জানিয়ে দাও|বলো|বলেন|লেখো)(?: (?:je|যে))?[:,]? (?<what>.+)$'.normalize(
+    'NFKC',
+  ),
+  'isu',
+)
 /** "Post in general that we close early" */
 const IN_CHANNEL =
   /^(?:please )?(?:post|write|say|announce)(?: this)? in (?:(?:the )?(?<channel>.{2,40}?) (?:channel|group)|(?<named>#\S+|general))(?: that|:)? (?<what>.+)$/is
@@ -295,6 +310,8 @@ async function sending(
 
 /** "Tell Moriom she can leave": to her it reads "You can leave", unless somebody else may be meant. */
 function toThem(what: string) {
+  // "Ask Nadia if the collar is approved"
+  if (WONDERS.test(what)) return `can you tell me ${what.replace(/[.?!]*$/, '?')}`
   const [, mine, after] = ABOUT_THEM.exec(what) ?? []
   if (mine && !OF_SOMEBODY.test(`${mine} ${after}`)) return `${mine}you${after}`
   const [, verb = '', rest = ''] =
@@ -302,6 +319,7 @@ function toThem(what: string) {
   if (!verb || OF_SOMEBODY.test(rest)) return what
   return `you ${YOURS[verb.toLowerCase()] ?? verb}${rest}`
 }
+const WONDERS = /^(?:if|whether) (?!.*\b(?:you|i|we|she|he|they|then)\b)[^,]+$/i
 const OF_SOMEBODY = /\b(?:she|he|her|his|him|hers)\b/i
 /** "I want to see him at 4" */
 const ABOUT_THEM =

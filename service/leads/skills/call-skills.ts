@@ -29,27 +29,46 @@ const callsDue = skill({
     'Call list for today',
     'Which customers should I call today?',
     'Whom do I have to ring today?',
-    'Which leads were never called?',
-    'কোন লিডগুলোকে এখনও ফোন করা হয়নি?',
+    'Whom should the sales team call {when}?',
+    'Whom do I have to call {when}?',
     'আজকের কল লিস্ট দাও',
     'আজ কার কার সাথে ফলোআপ আছে?',
     'Which follow-ups do I have?',
   ],
-  takes: {},
-  async run(work) {
-    const boot = await openLeads(work)
-    const own = boot.leads.filter(({ owner, doBy }) => owner === boot.me.id && doBy)
-    const due = own
-      .filter(({ doBy }) => doBy.slice(0, 10) <= work.today)
+  takes: { when: someDays('the days of the calls; without it, all that is due by today') },
+  async run(work, { when }) {
+    const { leads, me, sales, next } = await openLeads(work)
+    const { from, to, label } = when ?? { from: work.today, to: work.today, label: 'today' }
+    // what is late is still to be done today
+    const isThen = (day: string) => day && day <= to && (day >= from || from <= work.today)
+    const due = leads
+      .filter(({ doBy }) => isThen(doBy.slice(0, 10)))
       .sort((one, other) => one.doBy.localeCompare(other.doBy))
-    const page = work.link('Today', 'leads.today')
-    if (!due.length) return { text: `None of your leads is due today: see ${page}.` }
+    const own = due.filter(({ owner }) => owner === me.id)
+    // whoever runs sales mostly has no leads of their own
+    const isOfAll = me.admin && !own.length
+    const page = isOfAll ? work.link('All leads', 'leads.list') : work.link('Today', 'leads.today')
+    const shown = isOfAll ? due : own
+    const among = isOfAll && next ? ` Of the ${leads.length} that came in first.` : ''
+    const late = leads.filter(
+      ({ owner, doBy }) => doBy && doBy.slice(0, 10) < work.today && (me.admin || owner === me.id),
+    ).length
+    const waiting = late && from > work.today ? ` ${late} ${pluralWord(late, 'is', 'are')} late already.` : ''
+    if (!shown.length)
+      return {
+        text: `None of ${isOfAll ? 'the' : 'your'} leads is due ${label}: see ${page}.${waiting}${among}`,
+      }
     return {
       text: [
-        `**${plural(due.length, 'lead')}** to call or follow up by today, in this order:`,
-        ...pointsOf(due, lead => `${linkTo(work, lead)}: ${dueWords(lead, work.today, boot.sales)}`, page),
+        `**${plural(shown.length, 'lead')}**${isOfAll ? ' of the sales team' : ''} to call or follow up ${when ? label : 'by today'}, in this order:${among}`,
+        ...pointsOf(
+          shown,
+          lead =>
+            `${linkTo(work, lead)}${isOfAll ? `, ${nameOf(me, lead.owner)}` : ''}: ${dueWords(lead, work.today, sales)}`,
+          page,
+        ),
       ].join('\n'),
-      found: plural(due.length, 'lead'),
+      found: plural(shown.length, 'lead'),
       isWritten: true,
     }
   },
@@ -106,12 +125,13 @@ const MOVE_CALL =
   /^(?:please )?(?:move|shift|push|postpone|reschedule) (?:the |my )?(?:next )?call (?:to|with) (?:the lead )?(.+) (?:to|until|till) (.+?)(?:,? ((?:at )?\d{1,2}(?:[:.]\d\d)? ?[ap]m|at \d{1,2}(?:[:.]\d\d)?|\d{1,2}:\d\d))?[\s.!]*$/i
 
 /** Among those that are open. */
-function dueWords({ doBy, demoAt }: Lead, today: string, sales: LeadsBoot['sales']) {
+function dueWords({ doBy, demoAt, callsMade }: Lead, today: string, sales: LeadsBoot['sales']) {
   const time = parseBdDateTime(doBy)
   const clock = time && !doBy.endsWith('T00:00:00') ? ` at ${clockText(time)}` : ''
   const day = doBy.slice(0, 10)
   const what = demoAt === doBy ? `${meetingWords(sales).w} ` : ''
-  return `${what}${day < today ? `late since ${shortDay(day)}` : 'today'}${clock}`
+  const then = day < today ? `late since ${shortDay(day)}` : day === today ? 'today' : shortDay(day, true)
+  return `${what}${then}${clock}${callsMade ? '' : ', never called'}`
 }
 
 const quietLeads = skill({
@@ -127,6 +147,8 @@ const quietLeads = skill({
     'Which deals are stuck?',
     'কোন ডিলগুলো আটকে আছে?',
     'Which leads has nobody called yet?',
+    'Which leads were never called?',
+    'কোন লিডগুলোকে এখনও ফোন করা হয়নি?',
     'কোন লিডকে অনেক দিন কল করা হয়নি?',
     '{since} কোন লিডকে কল দেওয়া হয়নি?',
   ],

@@ -1,4 +1,5 @@
 import { shortDay } from '../../../model/dates'
+import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
@@ -31,9 +32,8 @@ export const sales = skill({
   takes: { when: someDays('which days; without them, this month') },
   async run(work, { when }) {
     const days = when ?? thisMonth(work)
-    const { funnel, customers, total, answered, sources, revenue } = await work.ask('leads.figures.get', {
-      ...{ from: days.from, to: days.to },
-    })
+    const figures = await work.ask('leads.figures.get', { from: days.from, to: days.to })
+    const { funnel, customers, total, answered, meetings, sources, revenue } = figures
     // only who runs sales learns what it brings in; everybody else gets their own figures
     const isOwn = revenue === undefined
     const calls = plural(total, 'call')
@@ -48,6 +48,11 @@ export const sales = skill({
             ]
           : []),
         `${isOwn ? `You made ${calls}` : `${calls} ${total === 1 ? 'was' : 'were'} made`}, ${answered} of them answered.`,
+        ...(meetings.booked
+          ? [
+              `${plural(meetings.booked, 'meeting')} ${pluralWord(meetings.booked, 'was', 'were')} booked for then, ${meetings.joined} took place.`,
+            ]
+          : []),
         ...pointsOf(
           sources,
           ({ source, count, won }) => `${source}: ${count}${won ? `, ${won} won` : ''}`,
@@ -71,20 +76,29 @@ const sellers = skill({
     'How many customers did {who} win {when}?',
     'How many calls did {who} make {when}?',
     'How is {who} selling {when}?',
+    "How much did {who}'s team sell {when}?",
+    'How many customers does each seller have?',
     'Sales of {who} {when}',
     '{when} কে সবচেয়ে বেশি বিক্রি করেছে?',
     '{who} {when} কত বিক্রি করেছে?',
     '{who} {when} কয়টা কল করেছে?',
     'কোন সেলসম্যান সবচেয়ে ভালো করছে?',
   ],
+  // whoever is compared stands among all
+  hears: text =>
+    /^compare .+ (?:and|with|to) .+ (?:in|by) (?:sales|calls|customers)\W*$/i.test(text) ? {} : undefined,
   takes: { when: someDays('which days; without them, this month'), who: somebody('one of the sellers') },
   async run(work, { when, who }) {
     const days = when ?? thisMonth(work)
-    const { people } = await work.ask('leads.figures.get', { from: days.from, to: days.to })
+    const { people, customers, revenue } = await work.ask('leads.figures.get', {
+      ...{ from: days.from, to: days.to },
+    })
     const page = work.link('Leads', 'leads.team')
+    const meant = who ? await withTheirTeam(work, who) : undefined
     const shown = people
-      .filter(({ id }) => id && (!who || id === who.id))
+      .filter(one => (meant ? meant.has(one.id) : one.id && (one.open || one.won || one.calls || one.paying)))
       .sort((one, other) => other.won - one.won || other.calls - one.calls)
+    const isAll = sumOf(shown, ({ won }) => won) === customers.won
     if (!shown.length)
       return {
         text: `${who ? `${who.name} has` : 'There are'} no sales ${days.label} that you can see in ${page}.`,
@@ -94,15 +108,26 @@ const sellers = skill({
         `Customers won and calls made ${days.label}:`,
         ...pointsOf(
           shown,
-          ({ id, name, won, calls }) =>
-            `${work.person(id, name)}: **${plural(won, 'customer')}**, ${plural(calls, 'call')}`,
+          ({ id, name, won, calls, paying }) =>
+            `${work.person(id, name)}: **${plural(won, 'customer')}**, ${plural(calls, 'call')}${paying ? `; ${plural(paying, 'customer')} in all` : ''}`,
           page,
         ),
+        ...(revenue && customers.won
+          ? [
+              `${isAll ? 'Together' : 'In taka, only all sellers together are counted'}: **${formatTaka(revenue.once + revenue.monthly)}** before VAT.`,
+            ]
+          : []),
       ].join('\n'),
       found: plural(shown.length, 'seller'),
     }
   },
 })
+
+/** Of whoever leads sellers, people ask for what their team sold. */
+async function withTheirTeam(work: Work, who: { id: string; name: string }) {
+  const colleagues = await work.ask('people.dir')
+  return new Set([who.id, ...colleagues.flatMap(({ id, reportsTo }) => (reportsTo === who.name ? id : []))])
+}
 
 export const open = skill({
   name: 'leads_open',

@@ -34,6 +34,10 @@ test('a lead gets a note, a meeting and another seller, and shows until somebody
   expect(await quiet('ayesha')).toMatch(/^Every open lead/)
   await company.pass({ hours: 24 * 9 })
   expect(await quiet('tanvir')).toMatch(/\*\*1 open lead\*\* of yours.*\n.*never called/)
+  // whoever runs sales and has none of their own hears of the team's
+  const due = async (who: string) => (await trySkill(company, who, 'leads_due'))?.text
+  expect(await due('ayesha')).toMatch(/^\*\*1 lead\*\* of the sales team.*\n.*Noor Fashion.*Tanvir Ahmed/)
+  expect(await due('tanvir')).toMatch(/^\*\*1 lead\*\* to call.*\n.*Noor Fashion/)
 })
 
 test('a call that somebody tells of is logged, and why they said no is asked', async () => {

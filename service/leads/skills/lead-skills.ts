@@ -45,20 +45,30 @@ const standing = skill({
       return {
         text: `I can't find “${typed}” among the leads that you see: look in ${work.link('All leads', 'leads.list')}.`,
       }
+    const { me } = await openLeads(work)
     return {
       text: pointsOf(
         found,
         lead => {
-          const { biz, phone, callsMade, lastCall, demoAt } = lead
+          const { biz, phone, owner, heat, closed, doBy, callsMade, lastCall, demoAt, notes } = lead
+          const day = demoAt.slice(0, 10)
           const meeting =
-            demoAt.slice(0, 10) >= work.today &&
-            `to be met on ${shortDay(demoAt.slice(0, 10), true)} at ${timeText(demoAt.slice(11, 16))}`
+            day &&
+            `${day >= work.today ? 'to be met' : 'a meeting'} on ${shortDay(day, true)} at ${timeText(demoAt.slice(11, 16))}`
+          const next =
+            !closed && doBy && doBy !== demoAt && `next due on ${shortDay(doBy.slice(0, 10), true)}`
           const last =
             lastCall && `the last on ${shortDay(lastCall.when.slice(0, 10))}: ${lastCall.outcome.slice(2)}`
           const calls = callsMade
             ? [plural(callsMade, 'call'), last].filter(Boolean).join(', ')
             : 'never called'
-          return `${linkTo(work, lead)}${biz && ` (${biz})`}: ${[stands(lead), meeting, calls, phone].filter(Boolean).join(', ')}`
+          const facts = [
+            stands(lead),
+            !closed && heat.toLowerCase(),
+            owner ? `with ${nameOf(me, owner)}` : 'nobody has taken it',
+          ]
+          const said = [lastCall?.note, notes].filter(Boolean).map(note => ` “${note}”`)
+          return `${linkTo(work, lead)}${biz && ` (${biz})`}: ${[...facts, meeting, calls, next, phone].filter(Boolean).join(', ')}.${said.join('')}`
         },
         work.link('All leads', 'leads.list'),
       ).join('\n'),

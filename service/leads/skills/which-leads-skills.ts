@@ -195,6 +195,7 @@ const lost = skill({
   asked: [
     'Why do we lose leads?',
     'How many leads did we lose {when}?',
+    'Which deals did we lose {when}?',
     'Why do customers say no {when}?',
     'কাস্টমাররা কেন না বলছে {when}?',
     '{when} কয়টা লিড হারিয়েছি?',
@@ -205,17 +206,34 @@ const lost = skill({
     const { lost, funnel } = await work.ask('leads.figures.get', { from, to })
     const all = sumOf(lost, ({ count }) => count)
     const page = work.link('Leads', 'leads.team')
+    // of very many, the last ones are named
+    const { items } = await work.ask('leads.closed.list', { limit: LATEST })
+    const namesOf = (reason: string) =>
+      items
+        .filter(
+          lead => lead.lost === reason && lead.cameIn.slice(0, 10) >= from && lead.cameIn.slice(0, 10) <= to,
+        )
+        .slice(0, MOST_NAMED)
+        .map(lead => linkTo(work, lead))
+        .join(', ')
     const came = `${plural(funnel.in, 'lead')} that came in ${label}`
     if (!all) return { text: `None of the ${came} was lost, as far as you can see in ${page}.` }
     return {
       text: [
         `**${all}** of the ${came} ${pluralWord(all, 'was', 'were')} lost:`,
-        ...pointsOf(lost, ({ reason, count }) => `${reason}: ${count}`, page),
+        ...pointsOf(
+          lost,
+          ({ reason, count }) => [`${reason}: ${count}`, namesOf(reason)].filter(Boolean).join(', '),
+          page,
+        ),
       ].join('\n'),
       found: `${all} lost`,
+      isWritten: true,
     }
   },
 })
+
+const MOST_NAMED = 5
 
 const revenue = skill({
   name: 'leads_revenue',

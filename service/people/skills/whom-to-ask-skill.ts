@@ -46,12 +46,18 @@ const TOPICS = {
       'store stock fabric thread buttons materials goods delivery warehouse kapor suta mal স্টোর স্টক কাপড় সুতা মাল ডেলিভারি',
     jobs: [/store|stock|warehouse|inventory/i],
   },
+  production: {
+    words:
+      'production output sew sewn selai piece pieces pis pcs target efficiency প্রোডাকশন উৎপাদন সেলাই পিস টার্গেট',
+    jobs: [/production/i, /sewing supervisor|line (?:leader|supervisor)/i],
+  },
   quality: {
     words: 'quality defect defects inspection rejects stain কোয়ালিটি মান ত্রুটি পরিদর্শন',
     jobs: [/quality|\bqc\b|\bqa\b/i],
   },
   sales: {
-    words: 'sales lead leads customer customers discount সেলস কাস্টমার ক্রেতা',
+    words:
+      'sales lead leads deal deals customer customers discount quote quotes quotation quotations polo সেলস ডিল কাস্টমার ক্রেতা কোটেশন পোলো',
     jobs: [/sales|customer/i],
   },
   samples: {
@@ -60,7 +66,7 @@ const TOPICS = {
   },
   office: {
     words:
-      'key keys chair desk uniform juta stationery visitor transport car driver supplies canteen lunch chabi gari চাবি ইউনিফর্ম চেয়ার গাড়ি ড্রাইভার ক্যান্টিন খাবার',
+      'room rooms key keys chair desk uniform juta stationery visitor transport car driver supplies canteen lunch chabi gari রুম চাবি ইউনিফর্ম চেয়ার গাড়ি ড্রাইভার ক্যান্টিন খাবার',
     jobs: [/\boffice\b|administrat/i, /reception|people/i],
   },
 } as const

@@ -39,6 +39,14 @@ export async function itemMeant(
   })
 }
 
+/** All that somebody may mean by these words; a key, or “this”, names one alone. */
+export async function itemsNamed(work: Work, said: string) {
+  if (THIS.test(said) || /^[a-z][a-z\d]*-\d{1,9}\b/i.test(said)) return []
+  const hits = await itemsCalled(work, said)
+  const named = hits.filter(({ title }) => isSameName(title, said))
+  return named.length ? named : hits
+}
+
 const THIS = /^(it|this|that|this one|(this|that|the) (item|task)|এটা|এটি|ওটা|কাজটা)?$/i
 
 const itemsCalled = async (work: Work, text: string) =>

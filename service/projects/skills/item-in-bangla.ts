@@ -17,6 +17,14 @@ export function itemBesideWish(text: string) {
   return parts.length > 1 && others.length === parts.length - 1 ? withDayApart(others.join(', ')) : undefined
 }
 
+/** "Sixth floor project e ekta notun task: wiring check, Mizan korbe" */
+export function itemInProject(text: string) {
+  const { project, title, who } = (INTO_PROJECT.exec(text) ?? TO_PROJECT.exec(text))?.groups ?? {}
+  return project && title
+    ? { project, ...(withDayApart(title) ?? { title }), ...(who && { who }) }
+    : undefined
+}
+
 function withDayApart(said: string) {
   const [whole = '', day] = DAY.exec(said) ?? []
   const title = said.replace(whole, ' ').replaceAll(/\s+/g, ' ').trim()
@@ -41,6 +49,17 @@ const ASKS_FOR_ITEM = new RegExp(
   ),
   'iu',
 )
+const DOER = '(?:, *(?<who>[\\p{L}\\p{M} ]{2,40}?) (?:korbe|korben|করবে|করবেন|does it|will do it))?[.!।]*$'
+const INTO_PROJECT = new RegExp(
+  `^(?<project>[^,:]{2,80}?) (?:project|প্রকল্প|প্রজেক্ট) ?(?:e|te|ে|এ) (?:(?:ekta|notun|new|একটা|নতুন) )*(?:task|kaj|টাস্ক|কাজ)(?: [^:,]{2,20})?[:,] *(?<title>.{3,}?)${DOER}`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+const TO_PROJECT = new RegExp(
+  `^(?:please )?(?:add|create|make|put) (?:an? )?(?:new )?(?:task|item|to-?do) (?:to|in|for) (?:the )?(?<project>[^,:]{2,80}?) project: *(?<title>.{3,}?)${DOER}`,
+  'iu',
+)
 const DAY = inWords(
-  `((?:(?:agami|আগামী) )?(?:${WEEKDAYS}|aa?j(?:ke)?|kal(?:ke)?|p[ao]rshu|আজ(?:কে)?|কাল(?:কে)?|পরশু|[\\d০-৯]{1,2} (?:tarikh|তারিখ)(?:e|ে)?)(?: (?:sh?okal|bikal|dupur|rat|সকাল|বিকাল|বিকেল|দুপুর|রাত)(?:e|ে)?)?)(?:(?:er|ের)? (?:mod[a-z]+|maj[a-z]+|মধ্যে|মাঝে))?`,
+  `((?:(?:agami|আগামী) )?(?:${WEEKDAYS}|(?:mon|tues|wednes|thurs|fri|satur|sun)day|aa?j(?:ke)?|kal(?:ke)?|p[ao]rshu|আজ(?:কে)?|কাল(?:কে)?|পরশু|[\\d০-৯]{1,2} (?:tarikh|তারিখ)(?:e|ে)?)(?: (?:sh?okal|bikal|dupur|rat|সকাল|বিকাল|বিকেল|দুপুর|রাত)(?:e|ে)?)?)(?:(?:er|ের)? (?:mod[a-z]+|maj[a-z]+|মধ্যে|মাঝে))?`,
 )

@@ -32,6 +32,11 @@ test.each([
     'item_add',
     { title: 'costing sheet pathate hobe', day: 'shombar' },
   ],
+  [
+    'sixth floor project e ekta notun task: wiring check, Mizan korbe',
+    'item_add',
+    { project: 'sixth floor', title: 'wiring check', who: 'Mizan' },
+  ],
   ['Create a task for Nila: drive by the bank', 'item_add', { who: 'Nila', title: 'drive by the bank' }],
   [
     'Make an item in Projects from this chat message by Rafi: "Assign it to Nila". Pick the team from what it says.',

@@ -3,6 +3,7 @@ import { messagePreview } from '../../../model/chat/message-text'
 import { addDays } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { givenName } from '../../../model/names'
+import type { Project } from '../../../model/projects/project'
 import type { StateCategory, WebLink } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
 import { refuse } from '../../kernel/refusal'
@@ -24,7 +25,8 @@ import {
 import { dueInMessage } from './due-in-message'
 import { blockersOf, itemLink, itemMeant, openItemsOf, WHICH_ITEM } from './find-item'
 import { itemAct, moveTo } from './item-acts'
-import { itemBesideWish, reminderInBangla } from './item-in-bangla'
+import { itemBesideWish, itemInProject, reminderInBangla } from './item-in-bangla'
+import { projectMeant } from './project-skills'
 
 const STATUS_WORDS: Record<StateCategory, string[]> = {
   done: ['done', 'finished', 'complete', 'completed', 'শেষ', 'সম্পন্ন'],
@@ -93,6 +95,8 @@ const addItem = skill({
     '{who} এর জন্য একটা কাজ বানাও: {title}',
   ],
   hears(text) {
+    const inProject = itemInProject(text)
+    if (inProject) return inProject
     const [, who, what] = ITEM_FOR.exec(text) ?? []
     if (who && what && !isDayPhrase(who)) {
       const [, title, day] = LAST_DAY.exec(what) ?? []
@@ -116,8 +120,9 @@ const addItem = skill({
     title: needed(someText('what is to be done'), 'What is to be done?'),
     who: somebody('who does it; without it, they themselves'),
     day: someDay('the day by which it is due'),
+    project: someText('the project that it belongs to, by its name'),
   },
-  run: async (work, { title, who = work.me, day }) => ({
+  run: async (work, { title, who = work.me, day, project }) => ({
     ...(AT_HOUR.test(title) && { text: 'Nothing rings at that hour: it stands on the list for the day.' }),
     acts: await adding(work, {
       title: title.replace(/(?:\s+(?:before|by|until|(?:er|ের) (?:kotha|কথা)))?[\s,]*$/i, ''),
@@ -127,6 +132,7 @@ const addItem = skill({
         day ??
         dueInMessage(title, work.now.toISOString(), work.today) ??
         (AT_HOUR.test(title) ? work.today : undefined),
+      project: project ? await projectMeant(work, project, () => true) : undefined,
     }),
   }),
 })
@@ -163,11 +169,17 @@ interface NewItem {
   who: { id: string; name: string }
   day?: string | undefined
   links?: WebLink[]
+  project?: Project | undefined
 }
 
-async function adding(work: Work, { title, who, day, links }: NewItem) {
+async function adding(work: Work, { title, who, day, links, project }: NewItem) {
   const { me, teams } = await work.ask('projects.boot')
-  const item = { title, assigneeId: who.id, ...(day && { due: day }), ...(links && { links }) }
+  const item = {
+    ...{ title, assigneeId: who.id },
+    ...(day && { due: day }),
+    ...(links && { links }),
+    ...(project && { projectId: project.id, teamId: project.teamId }),
+  }
   return [
     // nobody opened Projects yet, and without a team there is no place for it
     ...(me.staff && !teams.length ? [BEGIN] : []),
@@ -177,6 +189,7 @@ async function adding(work: Work, { title, who, day, links }: NewItem) {
         { k: 'Item', v: title },
         { k: 'For', v: who.name },
         { k: 'Due', v: day ? dueDateText(day, work.today) : 'No date' },
+        ...(project ? [{ k: 'Project', v: project.name }] : []),
         ...(links ?? []).map(link => ({ k: 'Link', v: link.title })),
       ],
       show: { page: who.id === work.me.id ? 'projects.mywork' : 'projects.issues', params: {} },

@@ -1,10 +1,24 @@
 import { dayOfMoment, shortDay } from '../../../model/dates'
 import { dueText } from '../../../model/due-date-text'
+import { isSameName } from '../../../model/names'
 import type { ItemDetail } from '../../../model/projects/item'
+import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { skill, type Work } from '../../kernel/skill'
-import { blockersOf, isOpen, itemLink, itemMeant, itemsById, standingOf, WHICH_ITEM } from './find-item'
+import {
+  blockersOf,
+  isOpen,
+  itemLink,
+  itemMeant,
+  itemsById,
+  itemsNamed,
+  soonest,
+  standingOf,
+  WHICH_ITEM,
+} from './find-item'
 import { moveTo } from './item-acts'
+import { projectItems } from './project-items-skill'
+import { standingOfProject } from './project-skills'
 
 const lookUp = skill({
   name: 'item_standing',
@@ -24,6 +38,13 @@ const lookUp = skill({
   },
   takes: WHICH_ITEM,
   async run(work, which) {
+    const said = which.item?.trim() ?? ''
+    const named = await itemsNamed(work, said)
+    if (!named.some(({ title }) => isSameName(title, said))) {
+      const inProject = said && (await ofProject(work, said, named.length > 0))
+      if (inProject) return inProject
+    }
+    if (named.length > 1) return eachOf(work, named)
     const item = await itemMeant(work, which)
     return {
       text: [await whereItStands(work, item), ...lastComment(item)].join('\n'),
@@ -32,6 +53,37 @@ const lookUp = skill({
     }
   },
 })
+
+/** “The sixth floor” is a project; “the Nordhem samples” are none, but lie in the one for Nordhem. */
+async function ofProject(work: Work, said: string, isItem: boolean) {
+  const projects = (await work.ask('projects.boot')).projects.filter(({ archived }) => !archived)
+  const called = (words: string) => work.called(projects, ({ name }) => name, words)
+  const [whole, ...others] = called(said)
+  if (whole && !others.length) return standingOfProject(work, whole)
+  if (isItem) return undefined
+  const [around, ...more] = new Set(said.split(/\s+/).flatMap(word => (word.length > 3 ? called(word) : [])))
+  return around && !more.length ? projectItems.run(work, { project: around.name }) : undefined
+}
+
+async function eachOf(work: Work, named: { id: string; sub?: string | undefined }[]) {
+  const items = await itemsById(
+    work,
+    named.map(({ id }) => id),
+  )
+  return {
+    text: pointsOf(
+      items.toSorted(soonest),
+      item => {
+        const standing = named.find(({ id }) => id === item.id)?.sub
+        const day = isOpen(item) && item.due && dueText(item.due, work.today)
+        return `${itemLink(work, item)}: ${[standing, day].filter(Boolean).join(' · ')}`
+      },
+      work.link('Items', 'projects.issues'),
+    ).join('\n'),
+    found: plural(items.length, 'item'),
+    isWritten: true as const,
+  }
+}
 
 /** "MER-9", "show me MER-9", "is MER-9 done?" */
 const ASKED_BY_KEY =

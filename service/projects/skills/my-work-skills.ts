@@ -8,14 +8,14 @@ import { formatMoney } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import type { DashboardScope } from '../../../model/projects/dashboard'
 import type { MyWorkTask } from '../../../model/projects/my-work'
-import { STATE_LABELS } from '../../../model/projects/work'
+import { STATE_LABELS, type WorkItem } from '../../../model/projects/work'
 import { timeText } from '../../../model/time/pattern-words'
 import { lowerFirst, plural, pluralWord } from '../../../model/words'
 import { filingLine, filingsOf } from '../../compliance'
 import type { Member } from '../../kernel/caller'
 import { pointsOf } from '../../kernel/points'
 import { roleIn } from '../../kernel/rights'
-import { skill, someDays, type Work } from '../../kernel/skill'
+import { type Group, skill, someDays, someGroup, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { itemLink, openItemsOf } from './find-item'
 
@@ -265,8 +265,10 @@ const behind = skill({
     'কোন কোন কাজ সময়মতো হয়নি?',
     'কোন কাজগুলো দেরি হয়ে গেছে?',
   ],
-  takes: {},
-  async run(work) {
+  takes: { group: someGroup },
+  async run(work, { group }) {
+    const scope = ledBy(work.me)
+    if (group && scope) return lateOfGroup(work, group, scope)
     const own = lateOf(work, (await work.ask('projects.mywork')).items)
     const others = own.filter(({ source }) => !['projects', 'compliance'].includes(source))
     const blocked = (await openItemsOf(work)).filter(item => item.blocked)
@@ -293,6 +295,28 @@ const behind = skill({
     }
   },
 })
+
+async function lateOfGroup(work: Work, group: Group, scope: DashboardScope) {
+  const { people } = await work.ask('projects.dashboard', scope)
+  const behind = people.filter(({ id, overdue }) => overdue && group.has(id))
+  const items = await Promise.all(
+    behind.map(async ({ id }) => (await work.ask('projects.issues', { of: id })) as WorkItem[]),
+  )
+  const late = items.flat().filter(({ due }) => due && due < work.today)
+  const page = work.link('Work insights', 'projects.insights', { scope })
+  if (!late.length) return { text: `No work item ${group.label} is late, as far as you can see in ${page}.` }
+  return {
+    text: [
+      `**${plural(late.length, 'work item')} ${group.label} ${pluralWord(late.length, 'is', 'are')} late:**`,
+      ...pointsOf(
+        late.sort(byDue),
+        item => `${itemLink(work, item)}: ${item.assigneeName}, ${dueDateText(item.due, work.today)}`,
+        page,
+      ),
+    ].join('\n'),
+    isWritten: true as const,
+  }
+}
 
 /** Whoever leads others sees theirs as well, as Work insights counts them. */
 async function lateItems(work: Work, own: MyWorkTask[]) {

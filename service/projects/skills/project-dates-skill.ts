@@ -40,8 +40,12 @@ export const projectDates = skill({
       const project = await projectMeant(work, said, () => true)
       if (!project) return NO_PROJECT
       const name = projectLink(work, project)
+      // what was agreed with a buyer mostly stands there
+      const aim = project.summary && ` (${project.summary})`
       return {
-        text: [`${name}: ${endOf(project)}.`, ...pointsOf(ahead(project.id), step => step, name)].join('\n'),
+        text: [`${name}${aim}: ${endOf(project)}.`, ...pointsOf(ahead(project.id), step => step, name)].join(
+          '\n',
+        ),
         found: project.name,
         isWritten: true,
       }

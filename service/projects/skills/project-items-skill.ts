@@ -15,6 +15,8 @@ export const projectItems = skill({
     'Which tasks are left in the project {project}?',
     'What is left to do on {project}?',
     'Who works on the project {project}?',
+    'Who works on {project}?',
+    'Who is working on the {project} order?',
     'Who does what in {project}?',
     '{project} প্রকল্পে কী কী কাজ বাকি?',
     '{project} প্রকল্পে কে কে কাজ করছে?',

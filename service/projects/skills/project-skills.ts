@@ -67,17 +67,25 @@ const howProjectGoes = skill({
   takes: {
     project: someName('the project, by its name', ['projects']),
     whose: WHOSE,
+    when: someDays('by when they need it'),
   },
-  async run(work, { project: said, whose }) {
+  async run(work, { project: said, whose, when }) {
     const { page, params } = work.page
     const isOne = nameIn(said) || (page === 'projects.project' && params.id)
     if (!isOne) return goingOn(work, whose)
     const project = await projectMeant(work, said, isRunning)
-    return project ? standingOf(work, project) : NO_PROJECT
+    if (!project) return NO_PROJECT
+    const { text, ...found } = await standingOfProject(work, project)
+    const { status, target } = project
+    const isAsked = when && when.to > work.today && status !== 'done' && target
+    const plan =
+      isAsked &&
+      `${target <= when.to ? 'Planned to be finished by then' : 'Not planned to be finished by then'}.`
+    return { ...found, text: [plan, text].filter(Boolean).join('\n') }
   },
 })
 
-async function standingOf(work: Work, project: Project): Promise<Found> {
+export async function standingOfProject(work: Work, project: Project): Promise<Found> {
   const { updates, milestones, lateItems } = await work.ask('projects.project', project.id)
   const lead = (await work.ask('projects.boot')).people?.find(({ id }) => id === project.leadId)
   const [next] = milestones.filter(({ progress, target }) => progress < 100 && target).sort(byTarget)
@@ -148,7 +156,7 @@ async function goingOn(work: Work, whose: 'own' | undefined) {
   const running = await runningProjects(work)
   const own = whose ? await withMe(work, running) : []
   const [first, ...others] = own.length ? own : running
-  if (first && !others.length) return standingOf(work, first)
+  if (first && !others.length) return standingOfProject(work, first)
   const { text, ...found } = listOf(work, own.length ? own : running)
   const isForAll = whose && !own.length && running.length > 0
   return {
@@ -249,6 +257,32 @@ const NEW_PROJECT_IN_BANGLA =
 const LED_BY =
   /^(.+?)[\s,]+(?:led by|lead by|with(?= .+ as (?:the )?lead$)|dayitto|দায়িত্ব|daitto) ([\p{L}\p{M} ]{2,40}?)(?: (?:as (?:the )?lead|er|এর))?$/iu
 
+const howToJoin = skill({
+  name: 'project_join',
+  title: 'Say how somebody gets into a project',
+  module: 'projects',
+  by: 'projects.boot',
+  guides: true,
+  asked: [
+    'Add {who} to the project {project}',
+    'Put {who} on the project {project}',
+    'How do I add somebody to a project?',
+    '{who} কে {project} প্রকল্পে যোগ করো',
+    'প্রকল্পে কাউকে যোগ করব কীভাবে?',
+  ],
+  takes: {
+    who: somebody('who is to work in it'),
+    project: someName('the project, by its name', ['projects']),
+  },
+  async run(work, { who, project: said }) {
+    const project = said && (await projectMeant(work, said, () => true))
+    const place = project ? projectLink(work, project) : work.link('the project', 'projects.list')
+    return {
+      text: `Whoever leads a project or has an item in it belongs to it: give ${who?.name ?? 'them'} an item in ${place}.`,
+    }
+  },
+})
+
 const goals = skill({
   name: 'goals_standing',
   title: 'Look how the goals go',
@@ -303,12 +337,21 @@ const writeUpdate = skill({
     'Write down how my project is going',
     'প্রকল্পের অগ্রগতি লিখে জানাও',
   ],
-  takes: { project: someText('the project, by its name') },
-  async run(work, { project: name }) {
+  hears(text) {
+    const { project, what } = (UPDATE_SAYING.exec(text) ?? UPDATE_IN_BANGLA.exec(text))?.groups ?? {}
+    return project && what ? { project, what } : undefined
+  },
+  takes: {
+    project: someText('the project, by its name'),
+    what: someText('how it goes, in their own words; without it, it is told from where the items stand'),
+  },
+  async run(work, { project: name, what }) {
     const isOwn = ({ leadId, members }: Project) => [leadId, ...members].includes(work.me.id)
     const project = await projectMeant(work, name, one => one.status === 'started' && isOwn(one))
     if (!project) return NO_PROJECT
-    const { body, health } = await work.ask('projects.update.draft', project.id)
+    const draft = await work.ask('projects.update.draft', project.id)
+    const { health } = draft
+    const body = what ? upperFirst(what) : draft.body
     return {
       acts: [
         act('projects.update.post', [project.id, health, body], {
@@ -322,11 +365,22 @@ const writeUpdate = skill({
           weight: 'access',
         }),
       ],
-      text: `Here is an update for ${projectLink(work, project)}, from where its items stand.`,
+      text: `Here is an update for ${projectLink(work, project)}${what ? '' : ', from where its items stand'}.`,
       isWritten: true,
     }
   },
 })
+
+/** "Write an update on the winter order: the fabric is here" */
+const UPDATE_SAYING =
+  /^(?:please )?(?:write|post) (?:an? )?(?:status )?update (?:on|for|about) (?:the )?(?<project>[^:]{2,80}): *(?<what>.{3,})$/is
+/** "Winter order er update likho: kapor eshe geche" */
+const UPDATE_IN_BANGLA = new RegExp(
+  '^(?<project>[^:]{2,80}?) ?(?:er|এর|ের) (?:ekta |একটা )?(?:update|আপডেট) (?:likh[a-z]*|d[aeio]+n?|post koro|লেখো|লিখো|লিখুন|দাও|দিন|দেন)[:,] *(?<what>.{3,})$'.normalize(
+    'NFKC',
+  ),
+  'isu',
+)
 
 export const NO_PROJECT = {
   text: 'No project of yours is in progress, as far as you can see. Say which one you mean.',
@@ -360,4 +414,4 @@ const OFFERED = 8
 
 export const projectLink = (work: Work, { id, name }: Project) => work.link(name, 'projects.project', { id })
 
-export const projectSkills = [howProjectGoes, allProjects, addProject, goals, writeUpdate]
+export const projectSkills = [howProjectGoes, allProjects, addProject, howToJoin, goals, writeUpdate]

@@ -35,7 +35,8 @@ test('an item is found by its key, by its title or as the one that is open, and 
     { item: 'it', record },
   ])
     expect(await answer('rafi', 'item_standing', which)).toMatchObject({ found: 'OPS-1' })
-  await expect(answer('rafi', 'item_standing', { item: 'order' })).rejects.toMatchObject({
+  expect(await answer('rafi', 'item_standing', { item: 'order' })).toMatchObject({ found: '2 items' })
+  await expect(answer('rafi', 'item_help', { item: 'order' })).rejects.toMatchObject({
     slot: 'item',
     question: { options: [{ label: expect.any(String) }, { label: expect.any(String) }] },
   })
@@ -69,6 +70,13 @@ test('an order tells its day and its milestones, and the days asked for tell whi
   const told = (await answer('rafi', 'project_dates', { when }))?.text
   expect(told).toContain('Polo order')
   expect(told).not.toContain('canteen')
+
+  // what no item is called by may be a project, or lie in one
+  await add('Press the collars', { projectId })
+  expect((await answer('rafi', 'item_standing', { item: 'the canteen' }))?.found).toBe('New canteen')
+  expect((await answer('rafi', 'item_standing', { item: 'Lindqvist samples' }))?.text).toContain(
+    'Press the collars',
+  )
 })
 
 test('a task is added for whoever asks, also in a company that never opened Projects', async () => {

@@ -1,8 +1,14 @@
 import { shortDay } from '../../../model/dates'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, someGroup } from '../../kernel/skill'
+import { oneOf, skill, someGroup } from '../../kernel/skill'
 import { ledBy } from './my-work-skills'
+
+const LEAST: string[] = [
+  ...['free', 'least', 'fewest', 'less work', 'little work', 'no work', 'nothing to do', 'has time'],
+  ...['more work', 'another task', 'new task', 'one more', 'take on', 'room for more', 'khali', 'kom'],
+  ...['boshe', 'notun kaj', 'কম', 'খালি', 'ফ্রি', 'বসে', 'নতুন কাজ', 'কাজ নেই'],
+]
 
 export const teamLoad = skill({
   name: 'team_load',
@@ -33,8 +39,11 @@ export const teamLoad = skill({
     'Who is free for a new task?',
     'কার হাতে কাজ কম?',
   ],
-  takes: { group: someGroup },
-  async run(work, { group }) {
+  takes: {
+    group: someGroup,
+    first: oneOf('those who have the least to do first', { least: LEAST }),
+  },
+  async run(work, { group, first }) {
     const scope = ledBy(work.me)
     if (!scope)
       return { text: 'I can tell that to those who lead others. Ask me what somebody is working on.' }
@@ -42,7 +51,9 @@ export const teamLoad = skill({
     const page = work.link('Work insights', 'projects.insights', { scope })
     const busiest = people
       .filter(({ id }) => !group || group.has(id))
-      .toSorted((one, other) => other.overdue - one.overdue || other.open - one.open)
+      .toSorted((one, other) =>
+        first ? one.open - other.open : other.overdue - one.overdue || other.open - one.open,
+      )
     // of a large company, only the busiest are counted there
     if (!busiest.length && group)
       return { text: `Nobody ${group.label} is among those with the most open work in ${page}.` }
@@ -52,7 +63,7 @@ export const teamLoad = skill({
     return {
       text: [
         busiest.length
-          ? `Open work${group ? ` ${group.label}` : ''}, the most troubled first:`
+          ? `Open work${group ? ` ${group.label}` : ''}, ${first ? 'the least first. Whoever isn’t listed has none' : 'the most troubled first'}:`
           : 'Nobody whose work you can see has an open item.',
         ...pointsOf(
           busiest,
