@@ -1,13 +1,15 @@
 import { statSync } from 'node:fs'
 import { join } from 'node:path'
-import { afterEach, expect, test, vi } from 'vitest'
+import { setTimeout as pause } from 'node:timers/promises'
+import { afterAll, afterEach, expect, test, vi } from 'vitest'
 import { openTestCompany } from '../testing'
 import { carryingOver } from './carry-over'
-import { crewOfOne } from './crew'
+import { type Crew, crewOfOne } from './crew'
 
 const company = openTestCompany()
 const crew = carryingOver(crewOfOne(company.office))
-afterEach(async () => {
+afterEach(() => void vi.restoreAllMocks())
+afterAll(async () => {
   await crew.close()
   company.close()
 })
@@ -37,4 +39,19 @@ test('whoever saves much doesn’t wait until it is carried over into the file, 
   const later = Date.now() + 60_000
   vi.spyOn(Date, 'now').mockReturnValue(later)
   await vi.waitFor(() => expect(sizeOf('company.db-wal')).toBe(0), { timeout: 20_000 })
+})
+
+test('what long work writes is carried over before it ends', async () => {
+  const one = crewOfOne(company.office)
+  const ask = ((name, ...rest) =>
+    name === 'carryOver' ? one.ask(name, ...rest) : new Promise(() => {})) as Crew['ask']
+  const busy = carryingOver({ ...one, ask })
+  void busy.ask('areaVersions', asked, { reads: company.number, long: true })
+  await pause(600)
+  const before = sizeOf('company.db')
+  write(6000)
+  await vi.waitFor(() => expect(sizeOf('company.db')).toBeGreaterThan(before + 6_000_000), {
+    timeout: 5_000,
+  })
+  await busy.close()
 })

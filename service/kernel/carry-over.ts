@@ -16,10 +16,13 @@ const QUIET = 10_000
  */
 export function carryingOver({ ask, close }: Crew): Crew {
   const written = new Set<number>()
+  /** whose work goes on: it may write for seconds while nobody else saves */
+  const atWork = new Map<Promise<unknown>, number>()
   /** carried over by now, with the moment from which nobody was at work there */
   const resting = new Map<number, number>()
   let isCarrying = false
   const again = setInterval(async () => {
+    for (const company of atWork.values()) written.add(company)
     const rested = [...resting].flatMap(([company, since]) => (Date.now() - since > QUIET ? company : []))
     if (isCarrying || !(written.size + rested.length)) return
     isCarrying = true
@@ -35,11 +38,15 @@ export function carryingOver({ ask, close }: Crew): Crew {
   return {
     ask(name, data, where = {}, audience) {
       const company = where.changes ?? (where.long ? where.reads : undefined)
+      const asked = ask(name, data, where, audience)
       if (typeof company === 'number') {
         written.add(company)
         resting.delete(company)
+        atWork.set(asked, company)
+        const end = () => atWork.delete(asked)
+        asked.then(end, end)
       }
-      return ask(name, data, where, audience)
+      return asked
     },
     close() {
       clearInterval(again)

@@ -250,8 +250,8 @@ export interface Members {
   /** also by an address that they are to sign in with from now on, and haven't yet */
   byEmail(call: ReadCall, email: string): Member | undefined
   emails(call: ReadCall): string[]
-  /** reads all of them, as nearly every change asks for some: of thousands that takes longer than others may wait to save */
-  readAll(call: ReadCall): void
+  /** reads all of them bit by bit, as nearly every change asks for some: of thousands that takes longer than others may wait to save */
+  readAll(call: ReadCall): Promise<void>
   /** somebody who sees everything */
   owner(call: ReadCall): Member | undefined
   /** how many have ever begun to work here */

@@ -84,9 +84,9 @@ function savePrepared(office: Office, { packed, ...from }: Packed & Pick<Receive
 }
 
 /** Where a large company will save, before anybody does. */
-function readPeople(office: Office, { company: number, now }: { company: number; now: number }) {
+async function readPeople(office: Office, { company: number, now }: { company: number; now: number }) {
   const company = office.companies.get(number)
-  company?.db.snapshot(() => office.modules.members.readAll(new ReadCall(company, office, new Date(now))))
+  if (company) await office.modules.members.readAll(new ReadCall(company, office, new Date(now)))
 }
 
 /** For the pages of a large company, where they will be answered. */

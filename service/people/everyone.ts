@@ -1,6 +1,8 @@
+import { setImmediate } from 'node:timers/promises'
 import { distinctNames } from '../../model/people/distinct-names'
 import type { Person } from '../../model/people/person'
 import type { ReadCall } from '../kernel/call'
+import type { Company } from '../kernel/company'
 import { type Earlier, keptWhile } from '../kernel/kept-while'
 import type { Rec } from '../kernel/store/kind'
 import { People } from './people'
@@ -20,9 +22,35 @@ export interface Everyone {
 /** All people of the company. Read once, and then only who changed: thousands take longer to read than to use. */
 export const everyone = keptWhile([People], readEveryone)
 
+/** Where others save meanwhile: after it, `everyone` reads only who changed since it began. */
+export async function readEveryoneAhead(call: ReadCall) {
+  const { company } = call
+  const seq = company.lastWrite(People)
+  const byId: Known['byId'] = new Map()
+  let after: string | undefined
+  do {
+    const page = call.records(People).page({ by: 'name', limit: AT_ONCE, ...(after && { after }) })
+    for (const person of page.items) byId.set(person.id, person)
+    after = page.next
+    await setImmediate()
+  } while (after)
+  readAhead.set(company, { byId, seq })
+}
+
+interface Known {
+  byId: Map<string, Readonly<Rec<Person>>>
+  seq: number
+}
+
+/** Takes ten milliseconds. */
+const AT_ONCE = 200
+const readAhead = new WeakMap<Company, Known>()
+
 function readEveryone(call: ReadCall, earlier?: Earlier<Everyone>): Everyone {
-  const byId = new Map(earlier?.found.byId)
-  const { written, removed } = call.records(People).since(earlier?.seq ?? 0)
+  const known = earlier ? { byId: earlier.found.byId, seq: earlier.seq } : readAhead.get(call.company)
+  readAhead.delete(call.company)
+  const byId = new Map(known?.byId)
+  const { written, removed } = call.records(People).since(known?.seq ?? 0)
   const keepsPlaces =
     earlier && !removed.length && written.every(person => isInPlace(byId.get(person.id), person))
   for (const id of removed) byId.delete(id)

@@ -6,8 +6,18 @@ const PATIENCE = 10_000
 export const MUCH_BESIDE = 4 * 1024 * 1024
 /** Pages after which whoever writes carries them over after all: far more than thousands of records add in a second. */
 const TOO_MUCH_BESIDE = 100_000
-const PASSES = 10
+const PASSES = 3
+/** Pages: a tenth of what whoever saves would have to carry over. */
+const MUCH_LEFT = 10_000
+const TRIES = 100
 const NEVER = new Int32Array(new SharedArrayBuffer(4))
+
+/** How many pages lie beside the file, how many of them are in it by now, and whether somebody was in the way. */
+interface Carried {
+  log: number
+  checkpointed: number
+  busy: number
+}
 
 /** A connection that keeps its prepared statements. */
 export class Database {
@@ -150,15 +160,32 @@ export class Database {
 
   /**
    * Takes into the file what was written beside it, while others go on writing. What came in meanwhile is less each time:
-   * once nothing is left, whoever saves next begins anew there, and it grows no longer.
+   * once nothing is left, whoever saves next begins anew there, and it grows no longer. Where somebody writes without end,
+   * the last of much is taken in a pause of theirs, and others who save wait for these few pages.
    */
   carryOver() {
     let before = -1
-    for (let pass = 0; pass < PASSES; pass++) {
-      const [{ log }] = this.file.pragma('wal_checkpoint(PASSIVE)') as [{ log: number }]
-      if (log === before) return
-      before = log
+    let done = this.carry('PASSIVE')
+    for (let pass = 1; pass < PASSES && done.log !== before; pass++) {
+      before = done.log
+      done = this.carry('PASSIVE')
     }
+    this.file.exec('PRAGMA busy_timeout = 0')
+    try {
+      // whoever still reads an earlier moment keeps it from being taken
+      for (let tries = 0; tries < TRIES && done.log > MUCH_LEFT && done.checkpointed === done.log; tries++) {
+        done = this.carry('FULL')
+        if (!done.busy) return
+        Atomics.wait(NEVER, 0, 0, 1)
+      }
+    } finally {
+      this.file.exec(`PRAGMA busy_timeout = ${PATIENCE}`)
+    }
+  }
+
+  private carry(how: 'PASSIVE' | 'FULL') {
+    const [done] = this.file.pragma(`wal_checkpoint(${how})`) as [Carried]
+    return done
   }
 
   /** Gives back the room that much writing took beside the file; not while anybody is at work in it. */

@@ -9,7 +9,7 @@ import { checkAnswersFor, seesTimeOf } from '../rights'
 import { Fixes } from './attendance-records'
 import { dayHistory, setDayTimes } from './correct-day'
 import { askForFix, decideFix, fixView, undoFix, withdrawFix } from './fixes'
-import { importDays, importState, undoImport } from './import-days'
+import { importDays, importState, prepareImport, undoImport } from './import-days'
 import { monthSheet } from './month-sheet'
 import { dayOverview, dayRegister } from './register'
 
@@ -70,7 +70,9 @@ export const attendanceMethods: MethodsOf<AttendanceMethods> = {
     may: { area, role: 'admin' },
     takes: [listOf(as('row', ROW), 20_000)],
     takesRows: true,
-    run: importDays,
+    prepare: (call, [rows]) => prepareImport(call, rows),
+    keeps: () => [[]],
+    run: call => importDays(call, call.prepared),
   }),
   'time.attendance.import.get': read({
     title: 'See what came of an import of attendance',

@@ -2,6 +2,7 @@ import { addDays, shortDay, todayBd } from '../../../model/dates'
 import { minutesOfTime } from '../../../model/time/pattern-arithmetic'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { companyCalendar, plannedPerson } from '../calendar'
 import { type Attendance, AttendanceChanges, Attendances, type Mark, timeOf } from './attendance-records'
@@ -20,15 +21,13 @@ interface DayTimes {
 export function setDayTimes(call: ChangeCall, times: DayTimes, source: Mark['source'], why: string) {
   const { personId, day } = times
   const before = attendanceOn(call, personId, day)
-  if (!times.in && !times.out) {
-    if (before) call.records(Attendances).remove(before.id)
-  } else {
+  let now: Rec<Attendance> | undefined
+  if (times.in || times.out) {
     const after = withTimes(call, times, source, before)
     checkPast(call, after)
-    if (before) call.records(Attendances).save({ ...before, ...after })
-    else call.records(Attendances).add(after)
-  }
-  const now = attendanceOn(call, personId, day)
+    const attendances = call.records(Attendances)
+    now = before ? attendances.save({ ...before, ...after }) : attendances.add(after)
+  } else if (before) call.records(Attendances).remove(before.id)
   noteChange(call, { personId, day, before, now, why })
   return now
 }

@@ -6,7 +6,7 @@ import { Attendances } from './attendance-records'
 let company: TestCompany
 const FIRST = '2026-01-01'
 const EACH = 200
-/** Three people with 200 days each, and a row of nobody: six steps. */
+/** Three people with 200 days each, and a row of nobody: twelve steps. */
 const rows = ['rafi', 'mita', 'lipi']
   .flatMap(name =>
     Array.from({ length: EACH }, (_, at) => ({
@@ -53,13 +53,13 @@ test('rows of a step that keeps failing are named, the others come in', async ()
   vi.spyOn(console, 'error').mockReturnValue()
   const { batch } = await startImport()
   company.inside(({ company: { db } }) =>
-    db.run("UPDATE job SET data = json_remove(data, '$.punches') WHERE key LIKE 'time.import_days:%#5'"),
+    db.run("UPDATE job SET data = json_remove(data, '$.punches') WHERE key LIKE 'time.import_days:%#11'"),
   )
   await company.pass({ seconds: 1 })
-  expect(await stateOf(batch)).toMatchObject({ coming: { done: 500, total: 600 } })
+  expect(await stateOf(batch)).toMatchObject({ coming: { done: 550, total: 600 } })
   for (let count = 0; count < 5; count++) await company.pass({ hours: 1 })
   const { saved, skipped, coming } = await stateOf(batch)
-  expect({ saved, coming }).toEqual({ saved: 500, coming: undefined })
-  expect(skipped).toHaveLength(101)
+  expect({ saved, coming }).toEqual({ saved: 550, coming: undefined })
+  expect(skipped).toHaveLength(51)
   expect(skipped.at(-1)).toEqual({ row: 601, why: expect.stringContaining('Import this row again') })
 })

@@ -14,19 +14,27 @@ import { AttendanceImports, type ImportedDay, ImportShares } from './import-reco
 import { attendanceOn } from './punch'
 
 /** Days that are saved at once. Those of a longer file come in by and by, and people save in between. */
-const AT_ONCE = 100
+const AT_ONCE = 50
+
+/** Finds whose day each row is. */
+export async function prepareImport(call: ReadCall, rows: PunchRow[]) {
+  // of one moment: what is kept of everybody is asked for thousands of times
+  const { punches, skipped } = call.company.db.snapshot(() => checkPunches(call, rows))
+  // person by person, so that each is reviewed with one share and not with all of them
+  return { punches: [...groupBy(punches, ({ personId }) => personId).values()].flat(), skipped }
+}
 
 /** Saves the days it can and names the others. */
-export function importDays(call: ChangeCall, rows: PunchRow[]): AttendanceImport {
-  const { punches, skipped } = checkPunches(call, rows)
+export function importDays(
+  call: ChangeCall,
+  { punches, skipped }: Awaited<ReturnType<typeof prepareImport>>,
+): AttendanceImport {
   if (!punches.length) return { saved: 0, skipped }
   const { id: batch } = call.records(AttendanceImports).add({
     ...{ by: call.me.id, at: call.now.toISOString() },
     ...{ rows: punches.map(({ row }) => row), skipped },
   })
-  // person by person, so that each is reviewed with one share and not with all of them
-  const sorted = [...groupBy(punches, ({ personId }) => personId).values()].flat()
-  const shares = inShares(sorted, AT_ONCE).map((punches, at) => ({ batch, at, punches }))
+  const shares = inShares(punches, AT_ONCE).map((punches, at) => ({ batch, at, punches }))
   const [only, ...more] = shares
   if (more.length) call.inSteps(importShare, shares, { key: batch })
   else if (only) saveShare(call, only)
@@ -98,7 +106,7 @@ function progressOf(call: ReadCall, batch: string, total: number): AttendanceImp
   for (const job of [importShare, undoShare]) {
     const steps = call.progress(job, batch)
     const over = steps ? steps.done + steps.failed : 0
-    if (steps && over < steps.total) return { done: over * AT_ONCE, total }
+    if (steps && over < steps.total) return { done: Math.round((over / steps.total) * total), total }
   }
   return undefined
 }
