@@ -48,12 +48,15 @@ export function bestHolding<T>(
   { among, last, near, limit, counted = limit }: Best<T>,
 ) {
   if (!among.length) return { places: [], total: 0 }
+  const all = holdingAny(kind, typed, among, { most: counted })
+  const held = db.get<{ n: number }>(`SELECT COUNT(*) AS n FROM (${all.sql})`, ...all.values)?.n ?? 0
   const distance =
     near && `(SELECT ABS(JULIANDAY("${near.by}") - JULIANDAY(?)) FROM ${kind.table} WHERE rowid = place)`
   const order = distance ? `${distance} NULLS LAST, place DESC` : 'place DESC'
   const best = new Set<number>()
   for (const rank of ranks(kind, typed, last)) {
-    if (best.size >= limit) break
+    // of what nothing or one record is called, all is known before most ranks were looked through
+    if (best.size >= Math.min(limit, held)) break
     const { sql, values } = holdingAny(kind, typed, among, { rank })
     const rows = db.all<{ place: number }>(
       // only what is compared with a day is looked up before it is ordered
@@ -64,11 +67,7 @@ export function bestHolding<T>(
     )
     for (const { place } of rows) best.add(place)
   }
-  const places = [...best].slice(0, limit)
-  if (best.size < limit || counted <= limit) return { places, total: places.length }
-  const { sql, values } = holdingAny(kind, typed, among, { most: counted })
-  const total = db.get<{ n: number }>(`SELECT COUNT(*) AS n FROM (${sql})`, ...values)?.n ?? 0
-  return { places, total: Math.min(total, counted) }
+  return { places: [...best].slice(0, limit), total: Math.min(held, counted) }
 }
 
 /** What is found in several ways is put together first: `most` of each has the index stop there. */
