@@ -16,6 +16,7 @@ import type { Company } from './kernel/company'
 import { writeCounts } from './kernel/counts'
 import { type Crew, crewOfOne } from './kernel/crew'
 import { runDueJobs } from './kernel/jobs'
+import { jsonBytes } from './kernel/json-bytes'
 import type { Module } from './kernel/module'
 import { closeOffice, type Office, openOffice } from './kernel/office'
 import { OuterCall } from './kernel/outer-call'
@@ -86,7 +87,7 @@ export function openTestCompany({
           const { answer, counted } = await receive(office, { ...received, ...more })
           if (counted)
             writeCounts(office, { company: number, counts: [{ ...counted, times: 1 }], now: received.now })
-          return dataOf<never>(Buffer.from(JSON.stringify(answer)))
+          return dataOf<never>(jsonBytes(answer))
         }
         // what a change prepares goes from process to process, as plain data
         const save = (sent: Prepared) => {

@@ -13,8 +13,11 @@ export interface ShellMethods {
   'waits.list'(sort: WaitingSort, asked: PageAsked): Page<WaitingItem>
   'year.summary'(year: number): YearSummary
   /** `limit` cuts each group, not its total */
-  /** of everything, or of one kind only */
-  'search.all'(text: string, options?: { limit?: number; only?: SearchKind }): { groups: SearchGroup[] }
+  /** of everything, or of some kinds only */
+  'search.all'(
+    text: string,
+    options?: { limit?: number; only?: SearchKind | SearchKind[] },
+  ): { groups: SearchGroup[] }
   'start.state'(): StartState
   'start.save'(change: StartChange): void
 

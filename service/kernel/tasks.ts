@@ -12,6 +12,7 @@ import { followFileLink } from './files/file-links'
 import { sealOlderFiles } from './files/seal-older'
 import { makeSmallCopy } from './files/small-copy'
 import { beginJob, finishJob, prepareJob, runShortJobs } from './jobs'
+import { jsonBytes } from './json-bytes'
 import { linkOf, siteCallerOf } from './method'
 import type { Office } from './office'
 import { noteOutlines } from './outlines'
@@ -67,7 +68,7 @@ export type TaskResult<Name extends TaskName> = Awaited<ReturnType<(typeof tasks
  */
 async function answerCall(office: Office, received: Received) {
   const { answer, ...reply } = await receive(office, received)
-  return { ...reply, answer: Buffer.from(JSON.stringify(answer)) }
+  return { ...reply, answer: jsonBytes(answer) }
 }
 
 /** Prepares a change here, and has it saved in the process where others of its company save. */

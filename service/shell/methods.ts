@@ -19,6 +19,7 @@ import { yearSummary } from './year-summary'
 /** Of one that no module brings, nothing waits. */
 const SORT = z.string().max(80) as unknown as z.ZodType<WaitingSort>
 const ticked = z.literal(true).optional()
+const KIND = z.enum(SEARCH_KINDS)
 
 export const methods: MethodsOf<ShellMethods> = {
   ...authMethods,
@@ -95,7 +96,10 @@ export const methods: MethodsOf<ShellMethods> = {
       optional(
         as(
           'options',
-          z.object({ limit: z.int().min(1).max(50).optional(), only: z.enum(SEARCH_KINDS).optional() }),
+          z.object({
+            limit: z.int().min(1).max(50).optional(),
+            only: z.union([KIND, z.array(KIND)]).optional(),
+          }),
         ),
       ),
     ],

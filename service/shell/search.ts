@@ -7,10 +7,11 @@ import { mayCall } from '../kernel/rights'
 export function searchAll(
   call: ReadCall,
   text: string,
-  { limit = 5, only }: { limit?: number | undefined; only?: SearchKind | undefined } = {},
+  { limit = 5, only }: { limit?: number | undefined; only?: SearchKind | SearchKind[] | undefined } = {},
 ): { groups: SearchGroup[] } {
+  const kinds = only && [only].flat()
   const groups = call.modules.list
-    .flatMap(({ search = [] }) => search.filter(({ key }) => !only || key === only))
+    .flatMap(({ search = [] }) => search.filter(({ key }) => kinds?.includes(key) ?? true))
     .filter(({ listedBy }) => mayCall(call, call.me, listedBy))
     .sort((one, other) => SEARCH_KINDS.indexOf(one.key) - SEARCH_KINDS.indexOf(other.key))
     .map(({ key, label, kind, among, withCode, last, day, hit }) => {

@@ -109,13 +109,20 @@ export async function withRecordMeant(thinking: Thinking, use: Use): Promise<Use
 const slotFor = (skill: Skill, kind: SearchKind) =>
   slotsOf(skill).find(([, { names }]) => names?.includes(kind))?.[0]
 
-/** What is to be done and what is asked are both looked for by it, and each word is a search. */
+/** What is to be done and what is asked are both looked for by it. */
 const thingCalled = rememberedOf((thinking: Thinking) =>
   remembered((kind: SearchKind) => findCalled(thinking, kind)),
 )
 
+/** Each word is looked up once, in all that somebody here may do something with. */
+const foundBy = rememberedOf(({ call, turn }: Thinking) => {
+  const only = SEARCH_KINDS.filter(kind => turn.skills.some(skill => slotFor(skill, kind)))
+  return remembered((typed: string) => call.ask('search.all', typed, { only, limit: MOST_FOUND }))
+})
+
 /** The record that has most of the words which may be a name; where several have as many, those words. */
-async function findCalled({ call, index, request }: Thinking, kind: SearchKind): Promise<Thing | undefined> {
+async function findCalled(thinking: Thinking, kind: SearchKind): Promise<Thing | undefined> {
+  const { index, request } = thinking
   const isPart = (word: Word) =>
     word.typed.length > 2 &&
     word.typed.length < LONGEST &&
@@ -126,9 +133,8 @@ async function findCalled({ call, index, request }: Thinking, kind: SearchKind):
   const parts = request.words.filter(word => word.end <= wish.length && isPart(word))
   const named = new Map<string, { title: string; sub: string; words: Word[] }>()
   for (const word of parts.slice(0, MOST_SEARCHED)) {
-    const typed = word.typed.replace(CASE, '')
-    const { groups } = await call.ask('search.all', typed, { only: kind, limit: MOST_FOUND })
-    for (const { id, title, sub = '' } of groups.flatMap(({ items }) => items))
+    const { groups } = await foundBy(thinking)(word.typed.replace(CASE, ''))
+    for (const { id, title, sub = '' } of groups.find(({ key }) => key === kind)?.items ?? [])
       named.set(id, { title, sub, words: [...(named.get(id)?.words ?? []), word] })
   }
   const most = Math.max(...Array.from(named.values(), ({ words }) => words.length))

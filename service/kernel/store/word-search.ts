@@ -48,12 +48,15 @@ export function bestHolding<T>(
   { among, last, near, limit, counted = limit }: Best<T>,
 ) {
   if (!among.length) return { places: [], total: 0 }
+  const all = holdingAny(kind, typed, among, { most: counted })
+  const held = db.get<{ n: number }>(`SELECT COUNT(*) AS n FROM (${all.sql})`, ...all.values)?.n ?? 0
   const distance =
     near && `(SELECT ABS(JULIANDAY("${near.by}") - JULIANDAY(?)) FROM ${kind.table} WHERE rowid = place)`
   const order = distance ? `${distance} NULLS LAST, place DESC` : 'place DESC'
   const best = new Set<number>()
   for (const rank of ranks(kind, typed, last)) {
-    if (best.size >= limit) break
+    // of what nothing or one record is called, all is known before most ranks were looked through
+    if (best.size >= Math.min(limit, held)) break
     const { sql, values } = holdingAny(kind, typed, among, { rank })
     const rows = db.all<{ place: number }>(
       // only what is compared with a day is looked up before it is ordered
@@ -64,11 +67,7 @@ export function bestHolding<T>(
     )
     for (const { place } of rows) best.add(place)
   }
-  const places = [...best].slice(0, limit)
-  if (best.size < limit || counted <= limit) return { places, total: places.length }
-  const { sql, values } = holdingAny(kind, typed, among, { most: counted })
-  const total = db.get<{ n: number }>(`SELECT COUNT(*) AS n FROM (${sql})`, ...values)?.n ?? 0
-  return { places, total: Math.min(total, counted) }
+  return { places: [...best].slice(0, limit), total: Math.min(held, counted) }
 }
 
 /** What is found in several ways is put together first: `most` of each has the index stop there. */
@@ -76,7 +75,7 @@ function holdingAny<T>(
   kind: Kind<T>,
   typed: string,
   among: Findable<T>[],
-  { rank, most }: { rank?: string; most?: number },
+  { rank, most }: { rank?: Rank; most?: number },
 ) {
   const queries = among.map(findable => holding(kind, typed, findable, rank))
   return {
@@ -86,30 +85,38 @@ function holdingAny<T>(
 }
 
 /** Asks the index first, whatever else is known: the other way round it would be asked once for each record. */
-function holding<T>(kind: Kind<T>, typed: string, { where = {}, fields }: Findable<T>, rank = '') {
+function holding<T>(kind: Kind<T>, typed: string, { where = {}, fields }: Findable<T>, rank?: Rank) {
   const { foundBy, name, table } = kind
   if (!foundBy) throw new Error(`${name} doesn't say what it is found by`)
   const index = wordIndexOf(kind)
   const found = `SELECT rowid AS place FROM ${index} WHERE ${index} MATCH ?`
   const narrower = partsOf(where).flatMap(part => narrowed(foundBy, part))
-  const match = [everyWord(foundBy, typed, fields), ...narrower].join(' AND ')
+  // a title that holds the whole text has every word of it: common ones would take longer to look for once more
+  const isTold = rank?.title && (!fields || fields.includes(foundBy.texts[0] as TextField<T>))
+  const held = [rank?.title ?? [], isTold ? [] : everyWord(foundBy, typed, fields)].flat()
+  const match = [...held, ...narrower].join(' AND ') + (rank?.not ?? '')
   const { sql, values } = filterOf(kind, where)
   return {
     // records may have a place of their own
     sql: sql
       ? `SELECT found.place AS place FROM (${found}) AS found CROSS JOIN ${table} ON ${table}.rowid = found.place ${sql}`
       : found,
-    values: [match + rank, ...values],
+    values: [match, ...values],
   }
 }
 
+interface Rank {
+  title?: string
+  not?: string
+}
+
 /** The title begins as typed, a word of it does, or neither; in each, what stands last comes last. */
-function ranks<T>({ foundBy }: Kind<T>, typed: string, last: Where<T> = {}) {
+function ranks<T>({ foundBy }: Kind<T>, typed: string, last: Where<T> = {}): Rank[] {
   const title = `"${foundBy?.texts[0]}"`
   const phrase = phraseOf(typed, { beginsWord: true }) || NOTHING
   const behind = foundBy ? narrowed(foundBy, last).map(condition => ` NOT ${condition}`) : []
-  return [` AND ${title} : ^ ${phrase}`, ` AND ${title} : ${phrase}`, ''].flatMap(rank => [
-    ...behind.map(not => rank + not),
+  return [{ title: `${title} : ^ ${phrase}` }, { title: `${title} : ${phrase}` }, {}].flatMap(rank => [
+    ...behind.map(not => ({ ...rank, not })),
     rank,
   ])
 }
