@@ -7,8 +7,7 @@ import { closeOffice, openOffice } from './kernel/office'
 import { OuterCall } from './kernel/outer-call'
 import { ownFolder } from './kernel/own-folder'
 import { makeOutsideLink } from './kernel/private-keys'
-import { isUnstartedBuild } from './kernel/rebuild-accounts'
-import { Refusal, refuse } from './kernel/refusal'
+import { Refusal } from './kernel/refusal'
 import { readSettings } from './kernel/settings'
 import { modules } from './modules'
 import { canEnter, membershipsHere } from './shell'
@@ -77,15 +76,19 @@ function fail(line: string) {
 /** Prints a link that signs somebody in, once, within a day. */
 function link(email = '') {
   const office = openOffice(readSettings(), modules)
-  // to open a company would bring it up to date while an older service is at work in it
-  if (isUnstartedBuild(office)) refuse('VexoKX was built anew since it started. Restart it, then ask again.')
+  office.companies = office.companies.besideOthers()
+  const address = email.toLowerCase()
   const call = new OuterCall(office, new Date(), { ip: '', device: '' }, '')
-  const [membership] = membershipsHere(call, email.toLowerCase()).filter(canEnter)
+  const [membership] = membershipsHere(call, address).filter(canEnter)
   if (membership) {
     say(
       call.enter(membership.number, inside =>
         makeOutsideLink(inside, 'sign-in', membership.member.id, { hours: 24 }),
       ),
+    )
+  } else if (office.accounts.companiesOf(address).some(number => office.companies.isUnready(number))) {
+    fail(
+      'Their company isn’t up to date with this version yet. Restart VexoKX if it was built anew since it started, and ask again in a minute.',
     )
   } else {
     fail(`Nobody who may sign in has the address “${email}”.`)

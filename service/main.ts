@@ -1,8 +1,9 @@
 import { fileURLToPath } from 'node:url'
 import { unreadKinds } from './documents'
 import { finishRestore } from './kernel/backup'
+import { bringUpToDate } from './kernel/bring-up-to-date'
 import { carryingOver } from './kernel/carry-over'
-import { isLarge } from './kernel/company-folder'
+import { isLarge, sizeOf } from './kernel/company-folder'
 import { crewOfProcesses } from './kernel/crew'
 import { claimData } from './kernel/data-claim'
 import { repeatDeletions } from './kernel/deletions'
@@ -30,7 +31,7 @@ if (!claimData(settings.data)) {
   process.exit(1)
 }
 if (finishRestore(settings.data)) say('The copy that was being restored is in its place now.')
-const { due, large, unseen, link } = await prepare().catch(error => {
+const { due, smallestFirst, large, unseen, link } = await prepare().catch(error => {
   if (error instanceof Refusal) say(error.message)
   else if (isDiskFull(error))
     say("VexoKX couldn't open: the disk is full. Make some room, then start it again.")
@@ -49,12 +50,18 @@ const service = createService({
   now: Date.now,
 })
 for (const company of large) void service.alarm.holdFor(company, readPeople(company))
-// whoever had a page open comes back within seconds, and comes first
-setTimeout(() => void readAhead(), 15_000).unref()
 for (const company of due) service.alarm.set(company.number, company.due)
-void service.outlines.note(unseen)
 void service.announce()
-void sealOlderFiles()
+void bringUpToDate(crew, smallestFirst, async company => {
+  if (large.includes(company)) await readPeople(company)
+  // also with what this version begins there
+  service.alarm.wakeBy(company, Date.now())
+}).then(() => {
+  void service.outlines.note(unseen)
+  void sealOlderFiles()
+  // whoever had a page open comes back within seconds, and comes first
+  setTimeout(() => void readAhead(), 15_000).unref()
+})
 
 copyEachNight()
 
@@ -144,9 +151,12 @@ async function prepare() {
   const sample = settings.sample ? await openSampleCompany(office) : undefined
   const link = sample?.ownerLink()
   const due = office.accounts.companies()
-  const large = office.companies.folders().flatMap(({ number, folder }) => (isLarge(folder) ? number : []))
+  const folders = office.companies.folders()
+  const large = folders.flatMap(({ number, folder }) => (isLarge(folder) ? number : []))
+  const sizes = folders.map(({ number, folder }) => ({ number, size: sizeOf(folder) }))
+  const smallestFirst = sizes.sort((one, other) => one.size - other.size).map(({ number }) => number)
   // the sample has grown since it was noted
   const unseen = [...office.accounts.companiesWithoutOutline(), ...(sample ? [sample.number] : [])]
   closeOffice(office)
-  return { due, large, unseen, link }
+  return { due, smallestFirst, large, unseen, link }
 }

@@ -1,8 +1,10 @@
+import { databaseOf } from './kernel/company-folder'
 import { report } from './kernel/log'
 import type { Office } from './kernel/office'
 import { OuterCall } from './kernel/outer-call'
 import { makeOutsideLink } from './kernel/private-keys'
 import { growSample } from './kernel/sample'
+import { Database } from './kernel/store/database'
 import { foundCompany } from './shell'
 
 const FOUNDER = {
@@ -26,10 +28,17 @@ export async function openSampleCompany(office: Office, now = new Date()) {
   return { number, ownerLink: () => ownerLink(office, number, now) }
 }
 
-function findSample({ companies }: Office) {
-  for (const { db, number } of companies.each())
-    if (db.get("SELECT 1 FROM counter WHERE name = 'sample'")) return number
-  return undefined
+const findSample = ({ companies }: Office) =>
+  companies.folders().find(({ folder }) => isSample(folder))?.number
+
+/** Without bringing the company up to date: a start doesn't wait for that. */
+function isSample(folder: string) {
+  const db = new Database(databaseOf(folder))
+  try {
+    return Boolean(db.get("SELECT 1 FROM counter WHERE name = 'sample'"))
+  } finally {
+    db.close()
+  }
 }
 
 function foundSample(office: Office) {

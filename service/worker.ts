@@ -12,6 +12,7 @@ import { modules } from './modules'
 
 /** One of the crew: a process that does what the main one orders. */
 const office = openOffice(readSettings(), modules)
+office.companies = office.companies.besideOthers()
 openPrinter()
 // what was deleted lies on the disk as long as it is open here, also where there is nothing to do
 setInterval(() => office.companies.leave(), 60_000).unref()

@@ -3,9 +3,12 @@ import { createElement, type ReactNode } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { LiveEvent } from '../../model/live-events'
 import type { ChangeEvent } from './app-events'
+import type { ClientModule } from './client-module'
 import { setToken } from './identity'
 import { handleLiveEvent, listenNow, setChatStreamOpen, startLiveSync, watchAreas } from './live'
 import { LiveAreas, useAreaRefresh } from './page-areas'
+import { registerModules } from './registered-modules'
+import { callAny } from './testing'
 
 let start = Date.parse('2026-12-01T04:00:00Z')
 let versions: Record<string, number>
@@ -59,6 +62,20 @@ test('a page loads anew once its company was brought back from a copy', async ()
   expect(reload).not.toHaveBeenCalled()
   handleLiveEvent({ t: 'v', v: { people: 1, 'brought back': start } })
   expect(reload).toHaveBeenCalledOnce()
+})
+
+test('what didn’t load while the company was away is read again once it answers', async () => {
+  registerModules([{ name: 'notices' } as ClientModule])
+  const answers = fetch
+  startLiveSync()
+  await pass(1_000)
+  vi.stubGlobal('fetch', async () => Response.json({ ok: false, code: 'away', error: 'Try again.' }))
+  const failed = callAny('notices.list').catch(error => error.code)
+  await pass(60_000)
+  expect([await failed, announced]).toEqual(['away', []])
+  vi.stubGlobal('fetch', answers)
+  await pass(60_000)
+  expect(announced.map(([, areas]) => areas)).toEqual([['boot', 'notices']])
 })
 
 test("a change heard on the stream isn't announced again by the next check", async () => {

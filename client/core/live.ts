@@ -1,24 +1,30 @@
 import { type AreaVersions, BROUGHT_BACK } from '../../model/kernel/live'
 import type { LiveEvent } from '../../model/live-events'
 import { raise } from './app-events'
-import { addAreaWatcher, queueAreas } from './changed-areas'
+import { addAreaWatcher, queueAreas, readAgain } from './changed-areas'
 import { getToken, onIdentityChange } from './identity'
 import { keepTypedFields } from './kept-fields'
+import { areasOf } from './lazy-parts'
 import { closeLiveStream, openLiveStream, renewLiveStream } from './live-stream'
 import { clearReadCache } from './read-cache'
-import { rpc } from './rpc'
+import { allModules } from './registered-modules'
+import { onAway, rpc } from './rpc'
 
 const FIRST_STREAM = 4_000
 const TICK = 30_000
 const CHECK = 60_000
 /** The stream tells of changes; asking as well only guards against a missed one. */
 const CHECK_WHILE_HEARD = 300_000
+/** While the company is away; thousands of pages don't ask in the same moment. */
+const nextLook = () => 8_000 + Math.random() * 8_000
 
 let stop: (() => void) | undefined
 let known: AreaVersions | undefined
 let heardAt = 0
 let checkedAt = 0
 let chatStreamOpen = false
+/** until it answers again */
+let away: ReturnType<typeof setInterval> | undefined
 
 /** Keeps the screens of the person signed in up to date with what others do. Asking again changes nothing. */
 export function startLiveSync() {
@@ -51,6 +57,12 @@ onIdentityChange(() => {
   stop = undefined
   known = undefined
   checkedAt = 0
+  clearInterval(away)
+  away = undefined
+})
+
+onAway(() => {
+  away ??= setInterval(checkVersions, nextLook(), 0)
 })
 
 /** For stores that several pages share: `changed` runs whenever something in one of the areas did. */
@@ -107,7 +119,17 @@ async function checkVersions(spacing: number) {
   if (document.hidden || !token || Date.now() - checkedAt < spacing) return
   checkedAt = Date.now()
   const versions = await rpc('versions').catch(() => undefined)
-  if (versions && token === getToken()) mergeVersions(versions)
+  if (!versions || token !== getToken()) return
+  mergeVersions(versions)
+  if (away) comeBack()
+}
+
+/** What didn't load meanwhile comes by itself. */
+function comeBack() {
+  clearInterval(away)
+  away = undefined
+  void readAgain(['boot', ...allModules().flatMap(areasOf)])
+  if (stop) openUnlessChat()
 }
 
 function mergeVersions(versions: AreaVersions) {

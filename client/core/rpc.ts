@@ -26,6 +26,7 @@ export const isUnanswered = (error: unknown) => error instanceof RpcError && err
 let blockedFns = new Set<string>()
 let heldKey = ''
 const expiries = listeners()
+const absences = listeners()
 
 /**
  * Calls a method of the service. Identical reads of the same moment share one request; a change empties every
@@ -82,6 +83,9 @@ export function setBlockedFns(names: string[] = []) {
 /** The service no longer knows this session. */
 export const onAuthExpired = expiries.add
 
+/** The part of the service that keeps the company is away, or still brings it up to date. */
+export const onAway = absences.add
+
 /** Lets somebody read a last page whose session is over by now. */
 export function holdExpiry() {
   isHeld = true
@@ -123,6 +127,7 @@ async function call(fn: string, args: unknown[], key?: string, take?: typeof fil
   }
   // a call that was under way while its person signed out says nothing about whoever is here now
   if (answer.code === 'auth' && !isAuth(fn) && !isHeld && envelope.t === getToken()) expiries.tell()
+  if (answer.code === 'away' && !isAuth(fn)) absences.tell()
   throw errorOf(answer)
 }
 

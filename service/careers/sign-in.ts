@@ -19,7 +19,7 @@ import { companyDetails } from '../kernel/company-details'
 import { isOnHold } from '../kernel/company-state'
 import { trierOf } from '../kernel/known-devices'
 import type { OuterCall } from '../kernel/outer-call'
-import { refuse, refuseStranger } from '../kernel/refusal'
+import { refuse, refuseAway, refuseStranger } from '../kernel/refusal'
 import { LONGEST_NAME, tidyName } from '../people'
 import {
   BEGINNINGS,
@@ -62,8 +62,9 @@ export const candidateOf = (call: OuterCall) => findCandidate(call, call.token) 
 
 /** Their applications in all companies, the newest of each company first. */
 export async function candidateMe(call: OuterCall, { id, ...candidate }: Candidate): Promise<CandidateMe> {
-  const { answers, isAway } = await askCells(call, applications, { email: candidate.email })
-  const apps = [...applicationsOf(call, id), ...answers.flatMap(({ answer }) => answer)]
+  const elsewhere = await askCells(call, applications, { email: candidate.email })
+  const apps = [...applicationsOf(call, id), ...elsewhere.answers.flatMap(({ answer }) => answer)]
+  const isAway = elsewhere.isAway || isOneMissing(call, id)
   return { candidate, apps, ...(isAway && { isAway }) }
 }
 
@@ -72,9 +73,13 @@ export const applications = cellQuestion({
   takes: z.object({ email: z.string() }),
   answer(call, { email }) {
     const id = candidateIdOf(call.office, email)
-    return id ? applicationsOf(call, id) : []
+    const apps = id ? applicationsOf(call, id) : []
+    return apps.length || !id || !isOneMissing(call, id) ? apps : refuseAway()
   },
 })
+
+const isOneMissing = ({ office }: OuterCall, candidate: string) =>
+  appliedTo(office, candidate).some(number => office.companies.isMissing(number))
 
 const applicationsOf = ({ office, now }: OuterCall, candidate: string) =>
   appliedTo(office, candidate).flatMap(number => {

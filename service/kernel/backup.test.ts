@@ -26,7 +26,7 @@ import { repeatDeletions } from './deletions'
 import { closeOffice, openOffice } from './office'
 import { noteOutlines } from './outlines'
 import { makePrivateKey } from './private-keys'
-import { isUnstartedBuild, rebuildAccounts } from './rebuild-accounts'
+import { rebuildAccounts } from './rebuild-accounts'
 import { Database } from './store/database'
 
 test('a copy brings everything back, and the accounts can be made anew from the companies', async () => {
@@ -188,23 +188,15 @@ test('a copy that a newer build makes leaves the company to the service that is 
   rmSync(data, { recursive: true })
 })
 
-test('a start opens only companies that this build or the accounts don’t know', () => {
+test('a start opens only companies that the accounts don’t know', () => {
   const company = openTestCompany()
   const { office, clock } = company
   const opened = vi.spyOn(office.companies, 'visit')
-  const openedBy = (before = () => {}) => {
-    before()
-    opened.mockClear()
-    rebuildAccounts(office, clock.now)
-    return opened.mock.calls.length
-  }
-  expect([openedBy(), openedBy()]).toEqual([1, 0])
-  const another = () => office.accounts.replaceKept('build', 'older')
-  another()
-  expect(isUnstartedBuild(office)).toBe(true)
-  expect(openedBy(another)).toBe(1)
-  expect(isUnstartedBuild(office)).toBe(false)
-  expect(openedBy(() => office.accounts.forgetCompany(1))).toBe(1)
+  rebuildAccounts(office, clock.now)
+  expect(opened).not.toHaveBeenCalled()
+  office.accounts.forgetCompany(1)
+  rebuildAccounts(office, clock.now)
+  expect(opened).toHaveBeenCalledOnce()
   company.close()
 })
 

@@ -12,10 +12,11 @@ import {
   unshareDatabase,
 } from './company-folder'
 import { makeCompanyKey, sealCompanyKey } from './company-key'
+import { claimData, releaseData } from './data-claim'
 import { companyOf } from './ids'
-import { refuse, refuseAway } from './refusal'
+import { refuse, refuseAway, refuseUnready } from './refusal'
 import type { Settings } from './settings'
-import { Database } from './store/database'
+import { Database, versionOf } from './store/database'
 import type { Kind } from './store/kind'
 
 /** What a process keeps ready of companies that nobody is at: to open one again takes a few milliseconds. */
@@ -39,6 +40,7 @@ export class Companies {
   /** shared by all visits */
   private readonly looked = { at: 0 }
   private readonly takesIn: boolean = false
+  private readonly leavesOlder: boolean = false
   readonly build: number
 
   constructor(
@@ -57,6 +59,14 @@ export class Companies {
   /** For a start, which also opens what was brought back since the last one: nobody copies there any more. */
   takingIn(): Companies {
     return Object.create(this, { takesIn: { value: true } })
+  }
+
+  /**
+   * For one of several processes: a company that another build left counts as missing here until one of them brought it up to
+   * date, which takes minutes where it is large.
+   */
+  besideOthers(): Companies {
+    return Object.create(this, { leavesOlder: { value: true } })
   }
 
   leave() {
@@ -84,14 +94,35 @@ export class Companies {
    * it moved to another cell and HAProxy still sent them here.
    */
   find(number: number) {
-    const isElsewhere = () => this.isMissing(number) || hasMoved(this.settings.data, number)
-    return this.get(number) ?? (isElsewhere() ? refuseAway() : undefined)
+    const company = this.get(number)
+    if (company) return company
+    if (this.isUnready(number)) refuseUnready()
+    return this.isMissing(number) || hasMoved(this.settings.data, number) ? refuseAway() : undefined
   }
 
   /** Its people are asked to try again until a start can open its folder, or an operator deletes it. */
   isMissing(number: number) {
     const isKnown = this.accounts?.lists(number) || existsSync(this.folder(number))
     return Boolean(isKnown) && !this.get(number)
+  }
+
+  /** Whether it is here, and waits to be brought up to date with this build. */
+  isUnready(number: number) {
+    return this.leavesOlder && this.isHere(number) && this.isOlder(this.folder(number))
+  }
+
+  /** Answers whether there was anything to do. */
+  bringUpToDate(number: number) {
+    if (!this.isUnready(number)) return false
+    const folder = this.folder(number)
+    // one of the crew of a service that was killed may still be at it
+    claimData(folder, { patience: 1440 * MINUTE })
+    try {
+      this.upToDate().get(number)
+    } finally {
+      releaseData(folder)
+    }
+    return true
   }
 
   /** The company whose number a token, a file link or a private key begins with. */
@@ -112,7 +143,7 @@ export class Companies {
     // only here: opening a company never makes it
     new Database(databaseOf(folder)).close()
     noteAtHome(folder)
-    return this.get(number) as Company
+    return this.upToDate().get(number) as Company
   }
 
   /** Only by whoever serves the data: a service that doesn't know the master key yet would find no key it can read. */
@@ -128,19 +159,6 @@ export class Companies {
     return this.numbers()
       .map(number => ({ number, folder: this.folder(number) }))
       .filter(({ number }) => this.isHere(number))
-  }
-
-  /** One after the other, each open only for its turn. */
-  *each() {
-    for (const number of this.numbers()) {
-      const visit = this.visit()
-      const company = visit.get(number)
-      try {
-        if (company) yield company
-      } finally {
-        visit.leave()
-      }
-    }
   }
 
   /** The numbers of all folders, whatever the accounts know. */
@@ -169,9 +187,18 @@ export class Companies {
     return companyFolder(this.settings.data, number)
   }
 
+  private upToDate(): Companies {
+    return Object.create(this, { leavesOlder: { value: false } })
+  }
+
+  private isOlder(folder: string) {
+    return versionOf(databaseOf(folder)) !== this.build
+  }
+
   private openFolder(number: number): Opened | undefined {
     if (!this.isHere(number)) return undefined
     const folder = this.folder(number)
+    if (this.leavesOlder && this.isOlder(folder)) return undefined
     if (isFetched(folder)) unshareDatabase(folder)
     const company = new Company(number, folder, this.settings.masterKey)
     company.bringUpToDate(this.build, this.kinds, this.begins)

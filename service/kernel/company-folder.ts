@@ -8,7 +8,8 @@ export const databaseOf = (folder: string) => join(folder, 'company.db')
 
 const LARGE = 100 * 1024 * 1024
 /** What takes a moment in any other company takes long there. */
-export const isLarge = (folder: string) => statSync(databaseOf(folder)).size > LARGE
+export const isLarge = (folder: string) => sizeOf(folder) > LARGE
+export const sizeOf = (folder: string) => statSync(databaseOf(folder)).size
 
 /** Whether all that it takes is there, and may be written: what root copied belongs to root. */
 export const canBeOpened = (folder: string) => mayUse(folder, join(folder, 'key'), databaseOf(folder))

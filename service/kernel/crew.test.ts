@@ -19,6 +19,7 @@ const SCRIPT = `
     // busy without taking the processor from those who are measured beside it
     const lasts = { brief: 5, long: 300, 'very long': 1000 }[data]
     if (lasts) Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, lasts)
+    if (data === 'silent') while (process.cpuUsage().user < 1_500_000);
     if (data === 'short') while (Date.now() < began + 20);
     if (data?.startsWith('wait')) {
       process.send({ id, waits: true })
@@ -108,6 +109,11 @@ test.each([
     expect(await stuck).toBe('slow')
   },
 )
+
+test('what says that it gives no sign of life until it is done isn’t taken for stuck', async () => {
+  await open({ cores: 1, silence: 500 })
+  expect(await ask('silent', { reads: 1, silent: true })).toHaveProperty('by')
+})
 
 test('who ran too long is refused, and nobody who came to the same process meanwhile', async () => {
   vi.spyOn(console, 'error').mockReturnValue()

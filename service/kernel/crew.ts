@@ -47,6 +47,8 @@ export interface Where {
   atHome?: boolean
   /** isn't begun anew when its process ended over somebody else's work: it may have sent something */
   once?: boolean
+  /** gives no sign of life until it is done: only when it takes too long is it taken for stuck */
+  silent?: boolean
   /** milliseconds after which it is ended */
   longest?: number
 }

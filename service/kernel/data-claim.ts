@@ -2,7 +2,7 @@ import { mkdirSync } from 'node:fs'
 import { join } from 'node:path'
 import Sqlite from 'better-sqlite3'
 
-/** Held for the life of the process; the system lets go of it also when that is killed. */
+/** Held until it is released, or for the life of the process; the system lets go of it also when that is killed. */
 const claims = new Map<string, Sqlite.Database>()
 
 /** Makes this process the only one that serves or replaces the data here; false while another does. */
@@ -18,4 +18,9 @@ export function claimData(data: string, { patience = 5000 } = {}) {
     if ((error as { code?: string }).code === 'SQLITE_BUSY') return false
     throw error
   }
+}
+
+export function releaseData(data: string) {
+  claims.get(data)?.close()
+  claims.delete(data)
 }

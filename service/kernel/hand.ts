@@ -200,7 +200,7 @@ export class Hand {
     if (!this.doing.size) return
     const now = Date.now()
     const used = timeUsed(this.worker)
-    if (this.isHeard) this.sign = { at: now, used }
+    if (this.isHeard || this.does(({ silent }) => silent)) this.sign = { at: now, used }
     this.isHeard = false
     const isStuck = Math.min(now - this.sign.at, used - this.sign.used) > this.options.silence
     if (isStuck || [...this.doing.values()].some(isOver)) this.worker.kill('SIGKILL')

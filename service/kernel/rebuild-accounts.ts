@@ -6,13 +6,10 @@ import { say } from './log'
 import { noteArrived } from './moving'
 import type { Office } from './office'
 
-const BUILD = 'build'
-
 /**
  * Lists the companies whose folders are here but unknown above, as after `accounts.db` was lost or a folder came from
- * elsewhere. One that is listed and has no folder stays known: its disk may be missing, or still be copied. Each company is
- * opened once for each build, which brings an older one up to date: not inside somebody's first call. All others wait until
- * they are asked for, so that thousands start in a moment.
+ * elsewhere: whoever signs in must be found. One that is listed and has no folder stays known: its disk may be missing, or
+ * still be copied. All others aren't opened, so that thousands start in a moment.
  */
 export function rebuildAccounts(office: Office, now: Date) {
   const { accounts } = office
@@ -20,8 +17,6 @@ export function rebuildAccounts(office: Office, now: Date) {
   accounts.checkFirstCompany()
   // also of those that can't be opened yet, and that lost accounts don't know
   accounts.passOver([...numbersElsewhere(office.settings.data), ...companies.numbers()])
-  const build = String(companies.build)
-  const isNewBuild = accounts.kept(BUILD) !== build
   const listed = new Set(accounts.companies().map(({ number }) => number))
   // older versions marked none as at home: the first start takes all that it knows for that
   const areMarked = Boolean(accounts.missing())
@@ -41,25 +36,19 @@ export function rebuildAccounts(office: Office, now: Date) {
     )
   for (const { number, folder } of folders) {
     if (!areMarked && listed.has(number)) noteAtHome(folder)
-    const isKnown = listed.has(number) && !isFetched(folder)
-    if (isKnown && !isNewBuild) continue
+    if (listed.has(number) && !isFetched(folder)) continue
     const visit = companies.visit()
     const company = visit.get(number)
-    if (company && listed.has(number) && isFetched(folder)) {
+    if (company && listed.has(number)) {
       noteBroughtBack(company.db, now)
       // which of them ended since, nothing here tells
       forgetWaysIn(company.db)
     }
-    if (company && !isKnown) list(office, company, now)
+    if (company) list(office, company, now)
     visit.leave()
   }
   accounts.noteMissing([...listed].filter(number => !here.has(number)))
-  accounts.replaceKept(BUILD, build)
 }
-
-/** Whether the last start was of another build, to which the companies were brought. */
-export const isUnstartedBuild = ({ accounts, companies }: Office) =>
-  ![undefined, String(companies.build)].includes(accounts.kept(BUILD))
 
 /** All or nothing: of one that was listed half, the next start would take its people for strangers. */
 function list(office: Office, company: Company, now: Date) {

@@ -41,6 +41,11 @@ export function refuseAway(): never {
 }
 export const AWAY = 'away'
 
+/** While a company is brought up to date after an update. */
+export function refuseUnready(): never {
+  refuse('VexoKX was just updated and is still getting this company ready. Try again in a minute.', AWAY)
+}
+
 /** For whoever holds a private link that is used up, too old or made up. */
 export function refuseEndedLink(purpose = '', key?: string): never {
   const isTools = purpose === 'tool-key'

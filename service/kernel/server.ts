@@ -36,7 +36,7 @@ import { admitPhoneApp, answerPreflight } from './phone-origins'
 import { contentPolicy } from './policy'
 import { publicPages } from './public-pages'
 import { answerTo } from './receive'
-import { Refusal } from './refusal'
+import { AWAY, Refusal } from './refusal'
 import { RefusedBuilds } from './refused-builds'
 import { movesOldPages, releaseRoutes, requiredRelease } from './releases'
 import { senderReader } from './sender'
@@ -160,7 +160,9 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
     const answer = answerTo(error)
     if (isPost && isFromPage(path)) return sendNotSent(response, answer)
     if (!isPost && !isForServices(path))
-      return sendPlainPage(response, 500, 'Something went wrong on our side', 'Try again in a moment.')
+      return error instanceof Refusal && error.code === AWAY
+        ? sendPlainPage(response, 503, 'Not available right now', error.message)
+        : sendPlainPage(response, 500, 'Something went wrong on our side', 'Try again in a moment.')
     const readsStatus = isForServices(path) || modules.standards.has(`POST ${path}`)
     sendJson(response, readsStatus ? statusOf(answer) : modules.streams.has(path) ? 400 : 200, answer)
   }

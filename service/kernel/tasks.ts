@@ -30,6 +30,7 @@ import { writeAnswer } from './write-answer'
 /** What the main process asks of the crew; plain data goes in and out. */
 export const tasks = {
   backUpNightly,
+  bringUpToDate,
   carryOver,
   answerCall,
   answerCell,
@@ -61,6 +62,11 @@ export const tasks = {
 export type TaskName = keyof typeof tasks
 export type TaskData<Name extends TaskName> = Parameters<(typeof tasks)[Name]>[1]
 export type TaskResult<Name extends TaskName> = Awaited<ReturnType<(typeof tasks)[Name]>>
+
+/** Answers whether there was anything to do. */
+function bringUpToDate({ companies }: Office, { company }: { company: number }) {
+  return companies.bringUpToDate(company)
+}
 
 /**
  * The answer as it goes on the line: to copy thousands of records from process to process takes longer than to write them,

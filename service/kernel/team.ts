@@ -15,6 +15,7 @@ interface Asked {
   atHome?: boolean
   hasRoom?(isBegun: boolean): boolean
   once?: boolean
+  silent?: boolean
   longest?: number
 }
 

@@ -2,7 +2,7 @@ import type { CompanyOutline } from '../../model/operator/company-outline'
 import type { OpsCompany } from '../../model/operator/methods'
 import type { Office } from '../kernel/office'
 import type { OuterCall } from '../kernel/outer-call'
-import { refuse } from '../kernel/refusal'
+import { refuse, refuseUnready } from '../kernel/refusal'
 import { operatorOf } from './operator-of'
 
 type Listed = CompanyOutline & { number: number }
@@ -42,6 +42,7 @@ export const isOwnCompany = (call: OuterCall, number: number) =>
 
 export function companyNumber(office: Office, id: string) {
   const number = Number(id)
+  if (office.companies.isUnready(number)) refuseUnready()
   if (office.companies.isMissing(number))
     refuse(
       "This company's folder is missing. Bring it back from a copy and restart VexoKX, or delete the company.",

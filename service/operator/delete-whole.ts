@@ -11,9 +11,11 @@ import { noteDone } from './history'
 
 export async function deleteWhole(call: OuterCall, id: string, typedName: string) {
   const { office, now } = call
-  const lost = office.companies.isMissing(Number(id)) && office.accounts.outline(Number(id))
+  const { companies, accounts } = office
+  const isLost = companies.isMissing(Number(id)) && !companies.isUnready(Number(id))
+  const lost = isLost && accounts.outline(Number(id))
   const company = lost ? Number(id) : companyNumber(office, id)
-  const details = lost || companyDetails(new ReadCall(office.companies.need(company), office, now))
+  const details = lost || companyDetails(new ReadCall(companies.need(company), office, now))
   // an older one may hold spaces that no screen shows
   const name = inOneLine(details.name)
   if (typedName !== name) refuse(`Type the company's exact name: ${name}`)

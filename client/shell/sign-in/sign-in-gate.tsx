@@ -12,7 +12,7 @@ export function SignInGate({ children }: { children: ReactNode }) {
   const { session, start, signOut, reload, switchTo } = useSession()
   if (session.state === 'loading') return <GateSplash />
   if (session.state === 'signin') return <SignInScreen note={session.note} done={start} />
-  if (session.state === 'error') return <LoadFailed message={session.message} retry={start} />
+  if (session.state === 'error') return <LoadFailed {...session} retry={start} />
   return (
     <AuthContext value={{ boot: session.boot, params: session.params, signOut, reload, switchTo }}>
       {children}
@@ -29,10 +29,10 @@ export function GateSplash() {
   )
 }
 
-function LoadFailed({ message, retry }: { message: string; retry(): void }) {
+function LoadFailed({ message, isAway, retry }: { message: string; isAway: boolean; retry(): void }) {
   return (
     <div role="alert" className="grid h-full place-content-center gap-4 p-6 text-center">
-      <h1 className="font-semibold text-xl">VexoKX didn't load</h1>
+      <h1 className="font-semibold text-xl">{isAway ? 'Just a moment' : "VexoKX didn't load"}</h1>
       <p className="max-w-md text-muted">{message}</p>
       <Button className="mx-auto" onClick={() => retry()}>
         Try again

@@ -19,7 +19,7 @@ import { lossesNow, sendPendingNow } from '../../ui/pending-changes'
 type Session =
   | { state: 'loading' }
   | { state: 'signin'; note?: string }
-  | { state: 'error'; message: string }
+  | { state: 'error'; message: string; isAway: boolean }
   | { state: 'ready'; boot: Boot; params: Record<string, string> }
 
 const EXPIRED = 'Your sign-in has expired. Please sign in again.'
@@ -38,8 +38,10 @@ export function useSession() {
       const boot = await open(token)
       if (boot) setSession({ state: 'ready', boot, params })
     } catch (error) {
-      if (!(error instanceof RpcError) || error.code !== 'auth')
-        return setSession({ state: 'error', message: errorOrDefault(error) })
+      if (!(error instanceof RpcError) || error.code !== 'auth') {
+        const isAway = error instanceof RpcError && error.code === 'away'
+        return setSession({ state: 'error', message: errorOrDefault(error), isAway })
+      }
       forget()
       setSession({ state: 'signin', note: error.message === 'Please sign in.' ? undefined : error.message })
     }
@@ -74,9 +76,10 @@ export function useSession() {
     })
   }, [])
 
-  const onOpened = useEffectEvent(() => void reload().catch(() => {}))
-  const isReady = session.state === 'ready'
-  useEffect(() => (isReady ? watchAreas(['boot'], () => onOpened()) : undefined), [isReady])
+  // what was away when the page opened comes by itself
+  const onBoot = useEffectEvent(() => void (session.state === 'ready' ? reload().catch(() => {}) : start()))
+  const isListening = session.state === 'ready' || session.state === 'error'
+  useEffect(() => (isListening ? watchAreas(['boot'], () => onBoot()) : undefined), [isListening])
 
   return { session, start, signOut, reload, switchTo }
 }

@@ -223,4 +223,14 @@ export class Database {
   }
 }
 
+/** Its `user_version`, without the pages and pragmas of all the rest: thousands may ask while it is brought up to date. */
+export function versionOf(path: string) {
+  const file = new Sqlite(path, { timeout: PATIENCE })
+  try {
+    return file.pragma('user_version', { simple: true }) as number
+  } finally {
+    file.close()
+  }
+}
+
 const isBusy = (error: unknown) => error instanceof Sqlite.SqliteError && error.code.startsWith('SQLITE_BUSY')
