@@ -94,13 +94,17 @@ const holidays = skill({
       }
     }
     const away = daysBetween(work.today, first.day)
+    // "how long is the Eid holiday?"
+    const inARow = found.filter(({ day }, place) => daysBetween(first.day, day) === place)
     const title =
       name && away > 0
-        ? `The ${upperFirst(name)} holiday begins in ${daysText(away)}:`
+        ? `The ${upperFirst(name)} holiday begins in ${daysText(away)} and lasts ${daysText(inARow.length)}:`
         : when
           ? `${plural(found.length, 'holiday')} ${isRest ? 'left ' : ''}${when.label}:`
-          : 'The next holidays:'
-    const shown = when || about === 'all' ? found : found.slice(0, NEXT)
+          : about === 'long weekend'
+            ? 'The next holidays beside other days off:'
+            : 'The next holidays:'
+    const shown = when || about === 'all' ? found : name ? inARow : found.slice(0, NEXT)
     return {
       text: [title, ...pointsOf(shown, lineOf, page, found.length)].join('\n'),
       found: plural(shown.length, 'holiday'),

@@ -112,8 +112,6 @@ export async function oneDay(
   work: Work,
   { id, name }: { id: string; name: string },
   { from, label }: { from: string; label: string },
-  /** they ask for the reason, which only the person knows */
-  isWhy = false,
 ) {
   const { rows } = await work.ask('time.attendance.day', from)
   const day = rows.find(({ personId }) => personId === id)
@@ -129,14 +127,13 @@ export async function oneDay(
       holiday: 'had a holiday',
       off: `${was} off`,
     }[day.status as string]
-    const reason = isWhy && day.status === 'absent' ? ' Only they can tell why.' : ''
-    return `${who} ${why ?? "didn't check in"} ${label}.${reason} See ${page}.`
+    return `${who} ${why ?? "didn't check in"} ${label}. See ${page}.`
   }
   const open =
     from === work.today ? `${isOwn ? "haven't" : "hasn't"} checked out yet` : 'no check-out is recorded'
   const left = day.out ? `left at ${timeText(day.out)}` : open
   const late = day.lateMin ? `${durationText(day.lateMin)} late` : 'in time'
-  return `${who} came at ${timeText(day.in)} ${label} (${late}) and ${left}.${isWhy && day.lateMin ? ' Only they can tell why.' : ''} See ${page}.`
+  return `${who} came at ${timeText(day.in)} ${label} (${late}) and ${left}. See ${page}.`
 }
 
 /** "On which days was I late?" */
@@ -180,20 +177,7 @@ const factsOf = (
   ...(missedOut ? [`No check-out: on ${daysText(missedOut)}`] : []),
 ]
 
-const TO_COME = [
-  'will',
-  'is there',
-  'ache naki',
-  'tonight',
-  'going to',
-  'have to',
-  'hobe',
-  'thakbe',
-  'korbe',
-  'হবে',
-  'থাকবে',
-  'করবে',
-]
+const TO_COME = ['will', 'tonight', 'going to', 'have to', 'hobe', 'thakbe', 'korbe', 'হবে', 'থাকবে', 'করবে']
 
 const overtime = skill({
   name: 'overtime',
@@ -238,11 +222,14 @@ const overtime = skill({
     { when = { from: monthStart(work.today), to: work.today, label: 'this month' }, ahead, of, group },
   ) {
     const label = [group?.label, when.label].filter(Boolean).join(' ')
-    if (when.from > work.today || (ahead && when.to >= work.today))
+    const { overtimeOn } = (await work.ask('time.boot')).settings
+    // on a day that has begun, whoever asks where none is counted wants to know whether they stay longer
+    const isToCome = when.from > work.today || (when.from === work.today && !overtimeOn)
+    if (isToCome || (ahead && when.to >= work.today))
       return {
         text: `Overtime isn't planned here, so I can't tell. Ask ${await whoAnswers(work, work.me.id)}.`,
       }
-    if (!(await work.ask('time.boot')).settings.overtimeOn) return { text: NO_OVERTIME }
+    if (!overtimeOn) return { text: NO_OVERTIME }
     if (of) return overtimeOfDepartments(work, when)
     const { items } = await rankedHours(work, when, { by: 'worked', group, limit: LONGEST_PAGE })
     const page = work.link('Attendance', 'time.attendance')

@@ -5,7 +5,7 @@ import type { ScheduleSpan } from '../../../model/time/schedule'
 import { indexSchedule, isPlannedDay, type ScheduleIndex } from '../../../model/time/schedule-index'
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, somebody, someDays, someForm, someGroup } from '../../kernel/skill'
+import { oneOf, skill, somebody, someDays, someGroup } from '../../kernel/skill'
 import { oneDay } from './hours-skills'
 
 const personDay = skill({
@@ -67,9 +67,8 @@ const personDay = skill({
   takes: {
     who: somebody('who it is about; without it, they themselves'),
     when: someDays('the days; without it, today'),
-    why: someForm('where they ask for the reason', /(?<!\p{L})(?:why|keno|কেন)(?![\p{L}\p{M}])/iu),
   },
-  async run(work, { who = work.me, when, why }) {
+  async run(work, { who = work.me, when }) {
     const day = when?.from ?? work.today
     // what was planned says little of a day that is over
     if (
@@ -78,7 +77,7 @@ const personDay = skill({
       day < work.today &&
       (await work.ask('time.boot')).settings.attendanceOn
     )
-      return { text: await oneDay(work, who, when, Boolean(why)) }
+      return { text: await oneDay(work, who, when) }
     const days = { from: day, to: addDays(day, AHEAD) }
     const schedule = indexSchedule(
       await work.ask('time.schedule', { ...days, show: `person:${who.id}`, group: 'none', detail: true }),

@@ -49,9 +49,7 @@ const standIn = skill({
     return {
       text: [
         ...(isThemselvesIn
-          ? [
-              `${work.person(who.id, name)} is to be in ${when === work.today ? 'today' : `on ${longDayText(when)}`}.`,
-            ]
+          ? [`No leave of ${name} is entered for ${when === work.today ? 'today' : longDayText(when)}.`]
           : []),
         `Nobody is noted here as standing in for ${isOwn ? 'you' : work.person(who.id, name)}${decides || ''}.`,
         ...(found.length
