@@ -222,7 +222,7 @@ const whoIsIn = skill({
     const nameOf = ({ personId, name }: AttendanceDay) => work.person(personId, name)
     return {
       text: [
-        `${plural(came.length, 'person', 'people')} came ${today}${left ? `, and ${left} left again` : ''}, as far as you can see in ${page}.`,
+        `${plural(came.length, 'person', 'people')} came ${today}${left ? `, and ${left} left again` : ''}, as far as you can see in ${page}${namesOf(work, came)}.`,
         ...(onLeave.length ? ['On leave:', ...pointsOf(onLeave, nameOf, page)] : []),
         ...(missing.length ? ['Not checked in, and not on leave:', ...pointsOf(missing, nameOf, page)] : []),
       ].join('\n'),
@@ -230,6 +230,12 @@ const whoIsIn = skill({
     }
   },
 })
+
+/** Of a line or a team, "who came" wants their names; of a factory, the page has them. */
+const namesOf = (work: Work, came: AttendanceDay[]) =>
+  came.length && came.length <= NAMED
+    ? `: ${joinNames(came.map(({ personId, name }) => work.person(personId, name)))}`
+    : ''
 
 const isOnlyOwn = ({ me }: Work, rows: AttendanceDay[]) => rows.every(({ personId }) => personId === me.id)
 
@@ -248,17 +254,18 @@ const whenText = ({ today }: Work, day: string, group: Group | undefined) =>
 /** Of a day that is over, also those who were on leave are told. */
 async function cameOn(work: Work, day: string, rows: AttendanceDay[], group: Group | undefined) {
   const page = work.link('Attendance', 'time.attendance')
-  const came = rows.filter(row => row.in).length
+  const came = rows.filter(row => row.in)
   const away = rows.filter(({ status }) => status === 'absent' || status === 'leave')
-  if (!came && !away.length) return { text: await whyNobodyCame(work, day, rows, group) }
+  if (!came.length && !away.length) return { text: await whyNobodyCame(work, day, rows, group) }
   const lineOf = ({ personId, name, status, leave }: AttendanceDay) =>
     `${work.person(personId, name)}: ${status === 'absent' ? 'absent' : lowerFirst(leave) || 'on leave'}`
   return {
     text: [
-      `${plural(came, 'person', 'people')} came ${whenText(work, day, group)}, as far as you can see in ${page}${away.length ? '. Not there:' : ', and nobody was missing.'}`,
+      `${plural(came.length, 'person', 'people')} came ${whenText(work, day, group)}, as far as you can see in ${page}${namesOf(work, came)}.`,
+      away.length ? 'Not there:' : 'Nobody was missing.',
       ...pointsOf(away, lineOf, page),
     ].join('\n'),
-    found: `${came} came`,
+    found: `${came.length} came`,
   }
 }
 

@@ -1,8 +1,19 @@
-import { addDays, daysBetween, longDayText, shortDay, WEEKDAY_NAMES, weekdayOf } from '../../../model/dates'
+import {
+  addDays,
+  daysBetween,
+  daysOf,
+  longDayText,
+  shortDay,
+  WEEKDAY_NAMES,
+  weekdayOf,
+} from '../../../model/dates'
+import { joinNames } from '../../../model/names'
 import type { CompanyHoliday } from '../../../model/time/holidays'
+import { isOpen } from '../../../model/time/leave'
+import { isClosedWeekday } from '../../../model/time/work-week'
 import { daysText, normText, plural, upperFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, somebody, someDays, someText } from '../../kernel/skill'
+import { oneOf, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
 
 const holidays = skill({
   name: 'holidays',
@@ -43,18 +54,31 @@ const holidays = skill({
   },
   takes: {
     when: someDays('the days to look at; without it, the next ones'),
-    about: oneOf('where only those that are still to come are meant', { left: ['বাকি'] }),
+    about: oneOf('which of them', {
+      // only those that are still to come
+      left: ['বাকি', 'সামনে', 'samne'],
+      all: ['list', 'talika', 'তালিকা', 'সব', 'all'],
+      'long weekend': ['long weekends'],
+    }),
     name: someText('the name of one holiday, such as "Eid"', ['Eid', 'puja', 'Christmas', 'ঈদ', 'পূজা']),
   },
-  async run(work, { when, name = '', about }) {
+  async run(work, { when: named, name = '', about }) {
+    // "which others are coming, like the one on 16 December?"
+    const when = about === 'left' && named && named.to < work.today ? undefined : named
     const { from: begin, to } = when ?? { from: work.today, to: addDays(work.today, 365) }
-    const from = about && begin < work.today ? work.today : begin
+    const isRest = about === 'left' && begin < work.today
+    const from = isRest ? work.today : begin
     const years = [...new Set([from, to].map(day => Number(day.slice(0, 4))))]
     const lists = await Promise.all(years.map(year => work.ask('time.holidays.list', year)))
+    const { settings, holidays } = (about === 'long weekend' && (await work.ask('time.boot'))) || {}
+    const isClosed = (day: string) => settings && holidays && !isOpen(day, { ...settings, holidays })
+    const addsToOthers = ({ day }: CompanyHoliday) =>
+      settings && !isClosedWeekday(settings, day) && [-1, 1].some(by => isClosed(addDays(day, by)))
     const found = lists
       .flat()
       .filter(holiday => from <= holiday.day && holiday.day <= to)
       .filter(holiday => normText(holiday.name).includes(normText(name)))
+      .filter(holiday => about !== 'long weekend' || addsToOthers(holiday))
     const page = work.link('Holidays', 'time.holidays')
     const [first] = found
     if (!first) {
@@ -70,15 +94,19 @@ const holidays = skill({
       }
     }
     const away = daysBetween(work.today, first.day)
+    // "how long is the Eid holiday?"
+    const inARow = found.filter(({ day }, place) => daysBetween(first.day, day) === place)
     const title =
       name && away > 0
-        ? `The ${upperFirst(name)} holiday begins in ${daysText(away)}:`
+        ? `The ${upperFirst(name)} holiday begins in ${daysText(away)} and lasts ${daysText(inARow.length)}:`
         : when
-          ? `${plural(found.length, 'holiday')} ${about ? 'left ' : ''}${when.label}:`
-          : 'The next holidays:'
-    const shown = when ? found : found.slice(0, NEXT)
+          ? `${plural(found.length, 'holiday')} ${isRest ? 'left ' : ''}${when.label}:`
+          : about === 'long weekend'
+            ? 'The next holidays beside other days off:'
+            : 'The next holidays:'
+    const shown = when || about === 'all' ? found : name ? inARow : found.slice(0, NEXT)
     return {
-      text: [title, ...pointsOf(shown, lineOf, page)].join('\n'),
+      text: [title, ...pointsOf(shown, lineOf, page, found.length)].join('\n'),
       found: plural(shown.length, 'holiday'),
     }
   },
@@ -129,8 +157,19 @@ const openDays = skill({
     'Is the factory open {when}?',
     '{when} কি বন্ধ?',
   ],
-  takes: { when: someDays('the days to look at; without it, today') },
-  async run(work, { when = { from: work.today, to: work.today, label: 'today' } }) {
+  takes: {
+    when: someDays('the days to look at; without it, today'),
+    weekly: oneOf('where they ask which weekdays are closed', {
+      weekly: ['weekend', 'saptahik', 'shaptahik', 'সাপ্তাহিক'],
+    }),
+  },
+  async run(work, { when = { from: work.today, to: work.today, label: 'today' }, weekly }) {
+    if (weekly) {
+      const { weeklyOff } = (await work.ask('time.boot')).settings
+      const closed = joinNames(weeklyOff.map(day => `${WEEKDAY_NAMES[day]}s`))
+      return { text: closed ? `You are closed on **${closed}**.` : 'You are open on every weekday.' }
+    }
+    if (daysBetween(when.from, when.to) >= MOST_DAYS) return closedDays(work, when)
     const last = addDays(when.from, MOST_DAYS - 1)
     const query = { from: when.from, to: when.to < last ? when.to : last, group: 'none' } as const
     const [covered, { days }] = await Promise.all([
@@ -155,6 +194,24 @@ const openDays = skill({
 })
 
 const MOST_DAYS = 14
+
+/** Of a month, "which days are we closed?" and "how many days do we work?" want no list of all its days. */
+async function closedDays(work: Work, { from, to, label }: { from: string; to: string; label: string }) {
+  const { settings, holidays } = await work.ask('time.boot')
+  const days = daysOf(from, to)
+  const closed = days.filter(day => !isOpen(day, { ...settings, holidays }))
+  const nameOf = (day: string) => holidays.find(one => one.day === day && one.kind !== 'optional')?.name
+  return {
+    text: [
+      `**${plural(days.length - closed.length, 'working day')}** ${label}. Closed on:`,
+      ...pointsOf(
+        closed,
+        day => [longDayText(day), nameOf(day)].filter(Boolean).join(': '),
+        `the ${work.link('schedule', 'time.calendar')}`,
+      ),
+    ].join('\n'),
+  }
+}
 
 const birthdays = skill({
   name: 'birthdays',

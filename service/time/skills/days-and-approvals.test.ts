@@ -60,7 +60,7 @@ test('whoever is late hears it, and their manager sees who was', async () => {
     /since Tuesday.*\n(.*\n)*.*Rafi Islam.*: absent on 1 day, late on 1 day/,
   )
   expect(await textOf('rafi', 'hours_worked', { when: since })).toMatch(
-    /^Your attendance since Tuesday:\n- Present: on \*\*1 day\*\*\n(.*\n)+- Late: on 1 day, 20m in all\n- Absent: on 1 day\n/,
+    /^Your attendance since Tuesday:\n- Present: on \*\*1 day\*\*\n(.*\n)+- Late: on 1 day, 20m in all \(Tue 1 Dec\)\n- Absent: on 1 day \(Wed 2 Dec\)\n/,
   )
   const rafi = { id: company.ids.rafi, name: 'Rafi Islam' }
   // what was planned isn't what happened, and where nothing is recorded there is no nought
@@ -69,6 +69,14 @@ test('whoever is late hears it, and their manager sees who was', async () => {
   expect(await textOf('tanvir', 'hours_worked', { who: rafi, when: october })).toBe(
     'No check-ins of Rafi Islam are recorded in October.',
   )
+  const forgotten = { who: rafi, day: '2026-12-01', which: 'out', at: 'left at 18:10' }
+  expect(await textOf('lipi', 'attendance_correct_theirs', forgotten)).toMatch(
+    /^Rafi Islam's attendance is corrected by \*\*Tanvir Ahmed\*\*/,
+  )
+  const correction = await trySkill(company, 'tanvir', 'attendance_correct_theirs', forgotten)
+  expect(correction?.acts).toMatchObject([
+    { args: [rafi.id, '2026-12-01', '09:20', '18:10', 'Forgot to check out'] },
+  ])
   const problems = await textOf('tanvir', 'attendance_problems')
   expect(problems).toMatch(/Rafi Islam.*: absent on 1 day, late on 1 day and no check-out on 1 day/)
   const who = { id: company.ids.lipi, name: 'Lipi Akter' }
@@ -110,6 +118,10 @@ test('birthdays are those that people share, holidays those of the days that wer
   await company.as('ayesha').rpc('time.holidays.save', holiday)
   const when = { from: '2026-12-28', to: '2027-01-15', label: 'then' }
   expect(await textOf('rafi', 'holidays', { when })).toContain('Sun 10 Jan 2027**: Founding day')
+  const january = { from: '2027-01-01', to: '2027-01-31', label: 'in January' }
+  expect(await textOf('rafi', 'open_days', { when: january })).toMatch(
+    /^\*\*25 working days\*\* in January\. Closed on:\n(- Fri .*\n)+- Sun 10 Jan 2027: Founding day\n/,
+  )
   const year = { from: '2026-01-01', to: '2026-12-31', label: 'this year' }
   expect(await textOf('rafi', 'holidays', { when: year, about: 'left' })).not.toContain('May Day')
   await company.as('rafi').rpc('time.birthday.share', '01-03')
@@ -119,7 +131,7 @@ test('birthdays are those that people share, holidays those of the days that wer
 test('what waits for an answer is told to whoever can give it', async () => {
   await company.as('rafi').rpc('docs.request.ask', 'custom', { what: 'Letter to the bank' }, '')
   expect(await textOf('farhana', 'approvals_waiting')).toMatch(/^1 thing waits.*\n.*Rafi Islam/)
-  expect(await textOf('rafi', 'approvals_waiting')).toBe('Nothing waits for your answer.')
+  expect(await textOf('rafi', 'approvals_waiting')).toMatch(/^Nothing waits for your answer\./)
 
   at('2026-12-01', '08:30')
   await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })

@@ -6,6 +6,7 @@ import { act, needed, oneOf, skill, somebody, someDays, someText, type Work } fr
 import { askForLeave } from './leave-skills'
 import { oneLeave } from './one-leave'
 import { isOfKind, USUAL_KINDS } from './usual-kinds'
+import { whoAnswers } from './who-answers'
 
 const KIND = oneOf('only leave of this kind, where they name one', USUAL_KINDS)
 
@@ -34,7 +35,7 @@ const approveLeave = skill({
   },
   async run(work, { who, kind, only }) {
     const waiting = await waitingLeave(work, { person: who?.id, kind })
-    if (!waiting.length) return { text: nothingWaits(who?.name, kind) }
+    if (!waiting.length) return { text: await nothingWaits(work, who, kind) }
     const weighed = await withTeammatesAway(work, waiting.slice(0, MOST), only === 'free')
     const left = weighed.filter(({ away }) => only === 'free' && away.length)
     const acts = weighed
@@ -92,7 +93,7 @@ const declineLeave = skill({
   async run(work, { who, reason, when, kind }) {
     const waiting = await waitingLeave(work, { person: who.id, kind })
     const leave = oneLeave(waiting, when, `Which leave of ${who.name}?`)
-    if (!leave) return { text: nothingWaits(who.name, kind) }
+    if (!leave) return { text: await nothingWaits(work, who, kind) }
     return {
       acts: [
         act('time.leave.decide', [leave.id, 'reject', reason, { seen: leave.rev }], {
@@ -181,8 +182,13 @@ async function waitingLeave(
   return items.filter(request => request.canDecide && isMeant(request))
 }
 
-const nothingWaits = (name?: string, kind = 'leave') =>
-  name ? `No ${kind} of ${name} waits for your answer.` : `No ${kind} request waits for your answer.`
+/** Of whoever asked somebody else, it is told whom. */
+async function nothingWaits(work: Work, who?: { id: string; name: string }, kind = 'leave') {
+  if (!who) return `No ${kind} request waits for your answer.`
+  const none = `No ${kind} of ${who.name} waits for your answer.`
+  const isTheirs = (await work.ask('time.people')).some(({ id }) => id === who.id)
+  return isTheirs ? none : `${none} It is for ${await whoAnswers(work, who.id)}.`
+}
 
 const detailsOf = ({ start, end, days, typeName, reason }: LeaveRequest) => [
   { k: 'Days', v: `${dayRangeText(start, end)} (${daysText(days)})` },

@@ -6,6 +6,7 @@ import {
   needed,
   oneOf,
   skill,
+  somebody,
   someDay,
   someForm,
   Unclear,
@@ -13,6 +14,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
+import { whoAnswers } from './who-answers'
 
 const COMING = ['ঢোকার', 'আসার', 'dhokar', 'dhukar', 'asar', 'ashar', 'coming in', 'when i came']
 const GOING = ['বের', 'বেরোনোর', 'যাওয়ার', 'ber', 'beronor', 'jawar', 'jaoyar', 'going home', 'leaving']
@@ -33,6 +35,22 @@ const CAME_OR_LEFT = new RegExp(
   ].join('|'),
   'iu',
 )
+
+const FORGOTTEN = {
+  day: needed(someDay('the day to correct'), 'Which day?'),
+  which: needed(
+    oneOf('what was forgotten', {
+      both: ['check in and out', 'check in or out', 'clock in and out', 'check in out', 'in out'],
+      in: ['check in', 'clock in', 'check-in', 'came', 'ইন', ...COMING],
+      out: ['check out', 'clock out', 'check-out', 'left', 'আউট', ...GOING],
+    }),
+    'What was forgotten?',
+  ),
+  at: needed(
+    someForm('the time of day, such as "17:30", or "came at 9:00 and left at 17:30" for both', CAME_OR_LEFT),
+    'At what time was it?',
+  ),
+}
 
 const correctDay = skill({
   name: 'attendance_correct',
@@ -55,39 +73,12 @@ const correctDay = skill({
     '{day} এর হাজিরা ঠিক করতে হবে',
     '{day} আউট পাঞ্চ দিতে ভুলে গেছি',
   ],
-  takes: {
-    day: needed(someDay('the day to correct'), 'Which day?'),
-    which: needed(
-      oneOf('what they forgot', {
-        both: ['check in and out', 'check in or out', 'clock in and out', 'check in out', 'in out'],
-        in: ['check in', 'clock in', 'check-in', 'came', 'ইন', ...COMING],
-        out: ['check out', 'clock out', 'check-out', 'left', 'আউট', ...GOING],
-      }),
-      'What did you forget?',
-    ),
-    at: needed(
-      someForm(
-        'the time of day, such as "17:30", or "came at 9:00 and left at 17:30" for both',
-        CAME_OR_LEFT,
-      ),
-      'At what time was it?',
-    ),
-  },
+  takes: FORGOTTEN,
   async run(work, { day, which, at }) {
-    const timeOf = async (one: 'in' | 'out') => {
-      if (which !== one && which !== 'both') return ''
-      const said = SAID[one].exec(at)?.[1]
-      if (!said && which === 'both')
-        throw new Unclear('at', {
-          question: 'When did you come and when did you leave, such as “came at 9:00 and left at 17:30”?',
-          options: [],
-        })
-      return timeOfDay('at', said ?? at, await plannedAt(work, day, one))
-    }
     const none = which === 'out' && (await withoutCheckIn(work, day))
     if (none) return { text: none }
-    const [came, left] = [await timeOf('in'), await timeOf('out')]
-    const what = which === 'both' ? 'in and out' : which
+    const [came, left] = await timesSaid(work, work.me.id, { day, which, at })
+    const what = whatOf(came, left)
     const reason = `Forgot to check ${what}`
     return {
       acts: [
@@ -108,6 +99,29 @@ const correctDay = skill({
   },
 })
 
+interface Forgotten {
+  day: string
+  which: 'in' | 'out' | 'both'
+  at: string
+}
+
+const whatOf = (came: string, left: string) => (came && left ? 'in and out' : came ? 'in' : 'out')
+
+/** When somebody came and left, each empty where it is neither told nor what was forgotten. */
+async function timesSaid(work: Work, person: string, { day, which, at }: Forgotten) {
+  const timeOf = async (one: 'in' | 'out') => {
+    const said = SAID[one].exec(at)?.[1]
+    if (!said && which !== one && which !== 'both') return ''
+    if (!said && which === 'both')
+      throw new Unclear('at', {
+        question: 'When was it in, and when out, such as “came at 9:00 and left at 17:30”?',
+        options: [],
+      })
+    return timeOfDay('at', said ?? at, await plannedAt(work, person, day, one))
+  }
+  return [await timeOf('in'), await timeOf('out')] as const
+}
+
 /** Nobody left on a day on which they never came, such as a Friday that they take for a working day. */
 async function withoutCheckIn(work: Work, day: string) {
   const { actual, off, holiday } = await work.ask('time.schedule.cell', work.me.id, day)
@@ -117,11 +131,59 @@ async function withoutCheckIn(work: Work, day: string) {
 }
 
 /** When their work was to begin or end on that day, as far as it was planned. */
-async function plannedAt(work: Work, day: string, which: 'in' | 'out') {
-  const days = { from: day, to: day, show: `person:${work.me.id}`, group: 'none', detail: true } as const
+async function plannedAt(work: Work, person: string, day: string, which: 'in' | 'out') {
+  const days = { from: day, to: day, show: `person:${person}` as const, group: 'none', detail: true } as const
   const { w = '' } = indexSchedule(await work.ask('time.schedule', days)).cell(0, 0)
   return w.split(/[-,]/).at(which === 'in' ? 0 : -1)
 }
+
+const correctTheirs = skill({
+  name: 'attendance_correct_theirs',
+  title: "Correct somebody's check-in",
+  module: 'time',
+  by: 'time.attendance.day',
+  changes: true,
+  asked: [
+    '{who} forgot to check out {day}, they left at {at}',
+    '{who} forgot to check in {day}',
+    "Correct {who}'s check-out {day}",
+    "Fix {who}'s attendance {day}",
+    '{who} {day} চেক আউট করতে ভুলে গেছে',
+    '{who} {day} পাঞ্চ দিতে ভুলে গেছে',
+    '{who} এর {day} হাজিরা ঠিক করে দাও',
+  ],
+  takes: { who: needed(somebody('whose attendance; not their own'), 'Whose attendance?'), ...FORGOTTEN },
+  async run(work, { who, ...forgotten }) {
+    const { day, which } = forgotten
+    if (who.id === work.me.id) return correctDay.run(work, forgotten)
+    const { rows } = await work.ask('time.attendance.day', day)
+    const before = rows.find(({ personId }) => personId === who.id)
+    if (!before || !(await work.ask('time.people')).some(({ id }) => id === who.id))
+      return { text: `${who.name}'s attendance is corrected by ${await whoAnswers(work, who.id)}.` }
+    if (which === 'out' && !before.in)
+      return {
+        text: `${who.name} has no check-in on ${longDayText(day)} either. Tell me both, such as “came at 9:00 and left at 18:00”.`,
+      }
+    const [came, left] = await timesSaid(work, who.id, forgotten)
+    const reason = `Forgot to check ${whatOf(came, left)}`
+    return {
+      acts: [
+        act('time.attendance.edit', [who.id, day, came || before.in, left || before.out, reason], {
+          title: `Correct ${who.name}'s attendance`,
+          details: [
+            { k: 'Day', v: longDayText(day) },
+            { k: 'Came', v: came || before.in },
+            { k: 'Left', v: left || before.out || 'No check-out' },
+            { k: 'Reason', v: reason },
+          ],
+          show: { page: 'time.attendance', params: {} },
+          // their pay follows from it
+          weight: 'danger',
+        }),
+      ],
+    }
+  },
+})
 
 const workElsewhere = skill({
   name: 'attendance_away',
@@ -151,4 +213,4 @@ const workElsewhere = skill({
   },
 })
 
-export const fixSkills = [correctDay, workElsewhere]
+export const fixSkills = [correctDay, correctTheirs, workElsewhere]

@@ -1,12 +1,17 @@
-import { monthStart } from '../../../model/dates'
+import { monthStart, shortDay } from '../../../model/dates'
 import { durationText } from '../../../model/durations'
+import { joinNames } from '../../../model/names'
+import { sumOf } from '../../../model/numbers'
 import { LONGEST_PAGE } from '../../../model/page'
 import type { HoursTotals } from '../../../model/time/hours'
+import type { DayStatus } from '../../../model/time/judged-day'
 import { timeText } from '../../../model/time/pattern-words'
 import { daysText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, skill, somebody, someDays, someGroup, type Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
 import { rankedHours } from './ranked-hours'
+import { whoAnswers } from './who-answers'
 
 export const hoursWorked = skill({
   name: 'hours_worked',
@@ -81,6 +86,7 @@ export const hoursWorked = skill({
       return {
         text: `No check-ins of ${isOwn ? 'yours' : found.name} are recorded ${when?.label ?? 'this month'}.`,
       }
+    const { from, to } = when ?? { from: monthStart(work.today), to: work.today }
     const whose = isOwn ? 'Your' : `${work.person(who.id, found.name)}'s`
     return {
       text: [
@@ -88,6 +94,7 @@ export const hoursWorked = skill({
         ...factsOf(found.totals, {
           countsOvertime: settings.overtimeOn,
           isOver: Boolean(when && when.to < work.today),
+          daysOf: await daysByStatus(work, who.id, { from, to }),
         }).map(fact => `- ${fact}`),
         `Each day is in ${work.link('Attendance', 'time.attendance')}.`,
       ].join('\n'),
@@ -129,6 +136,19 @@ export async function oneDay(
   return `${who} came at ${timeText(day.in)} ${label} (${late}) and ${left}. See ${page}.`
 }
 
+/** "On which days was I late?" */
+async function daysByStatus(work: Work, person: string, period: { from: string; to: string }) {
+  const record = await whereOpen(work.ask('time.person.record', person, period))
+  return (status: DayStatus) => {
+    const days = (record?.period?.days ?? []).filter(day => day.status === status)
+    return days.length && days.length <= MOST_DAYS
+      ? ` (${joinNames(days.map(({ d }) => shortDay(d, true)))})`
+      : ''
+  }
+}
+
+const MOST_DAYS = 10
+
 const factsOf = (
   {
     attended,
@@ -142,16 +162,22 @@ const factsOf = (
     unpaid,
     missedOut,
   }: HoursTotals,
-  { countsOvertime, isOver }: { countsOvertime: boolean; isOver: boolean },
+  {
+    countsOvertime,
+    isOver,
+    daysOf,
+  }: { countsOvertime: boolean; isOver: boolean; daysOf: (status: DayStatus) => string },
 ) => [
   ...(attended ? [`Present: on **${daysText(attended)}**`] : []),
   `Worked: **${durationText(workedMin)}**${expectedMin ? ` of ${durationText(expectedMin)} planned${isOver ? '' : ' so far'}` : ''}`,
   `Overtime: ${!countsOvertime ? "isn't counted here" : overtimeMin ? durationText(overtimeMin) : 'none'}`,
-  `Late: ${late ? `on ${daysText(late)}, ${durationText(lateMin)} in all` : 'never'}`,
-  `Absent: ${absent ? `on ${daysText(absent)}` : 'never'}`,
+  `Late: ${late ? `on ${daysText(late)}, ${durationText(lateMin)} in all${daysOf('late')}` : 'never'}`,
+  `Absent: ${absent ? `on ${daysText(absent)}${daysOf('absent')}` : 'never'}`,
   ...(leave || unpaid ? [`On leave: ${daysText(leave + unpaid)}`] : []),
   ...(missedOut ? [`No check-out: on ${daysText(missedOut)}`] : []),
 ]
+
+const TO_COME = ['will', 'tonight', 'going to', 'have to', 'hobe', 'thakbe', 'korbe', 'হবে', 'থাকবে', 'করবে']
 
 const overtime = skill({
   name: 'overtime',
@@ -174,10 +200,37 @@ const overtime = skill({
     'Who worked extra hours {when}?',
     'Overtime of each person {when}',
   ],
-  takes: { when: someDays('the days to look at; without it, this month'), group: someGroup },
-  async run(work, { when = { from: monthStart(work.today), to: work.today, label: 'this month' }, group }) {
+  takes: {
+    when: someDays('the days to look at; without it, this month'),
+    ahead: oneOf('where they ask who will do some, or whether there will be any', {
+      ahead: TO_COME,
+    }),
+    of: oneOf('where they compare departments', {
+      'by department': [
+        'which department',
+        'which line',
+        'which section',
+        'kon section',
+        'kon line',
+        'কোন বিভাগ',
+      ],
+    }),
+    group: someGroup,
+  },
+  async run(
+    work,
+    { when = { from: monthStart(work.today), to: work.today, label: 'this month' }, ahead, of, group },
+  ) {
     const label = [group?.label, when.label].filter(Boolean).join(' ')
-    if (!(await work.ask('time.boot')).settings.overtimeOn) return { text: NO_OVERTIME }
+    const { overtimeOn } = (await work.ask('time.boot')).settings
+    // on a day that has begun, whoever asks where none is counted wants to know whether they stay longer
+    const isToCome = when.from > work.today || (when.from === work.today && !overtimeOn)
+    if (isToCome || (ahead && when.to >= work.today))
+      return {
+        text: `Overtime isn't planned here, so I can't tell. Ask ${await whoAnswers(work, work.me.id)}.`,
+      }
+    if (!overtimeOn) return { text: NO_OVERTIME }
+    if (of) return overtimeOfDepartments(work, when)
     const { items } = await rankedHours(work, when, { by: 'worked', group, limit: LONGEST_PAGE })
     const page = work.link('Attendance', 'time.attendance')
     const found = items
@@ -198,6 +251,26 @@ const overtime = skill({
   },
 })
 
+async function overtimeOfDepartments(
+  work: Work,
+  { from, to, label }: { from: string; to: string; label: string },
+) {
+  const period = { period: 'custom', at: '', from, to } as const
+  const { groups } = await work.ask('time.hours', { ...period, dept: '', team: '', personId: '' })
+  const page = work.link('Attendance', 'time.attendance')
+  const found = groups.depts
+    .filter(({ totals }) => totals.overtimeMin)
+    .toSorted((one, other) => other.totals.overtimeMin - one.totals.overtimeMin)
+  if (!found.length) return { text: `No overtime ${label} that you can see in ${page}.` }
+  return {
+    text: [
+      `Overtime by department ${label}:`,
+      ...pointsOf(found, ({ name, totals }) => `${name}: ${durationText(totals.overtimeMin)}`, page),
+    ].join('\n'),
+    found: plural(found.length, 'department'),
+  }
+}
+
 const teamHours = skill({
   name: 'team_hours',
   title: 'Look how long the team worked',
@@ -214,14 +287,16 @@ const teamHours = skill({
   takes: { when: someDays('the days to look at; without it, this month'), group: someGroup },
   async run(work, { when = { from: monthStart(work.today), to: work.today, label: 'this month' }, group }) {
     const label = [group?.label, when.label].filter(Boolean).join(' ')
-    const { items, total = 0 } = await rankedHours(work, when, { by: 'worked', group })
+    const { items, total = 0 } = await rankedHours(work, when, { by: 'worked', group, limit: LONGEST_PAGE })
     const worked = items.filter(({ totals }) => totals.workedMin)
     const count = total - (items.length - worked.length)
     const page = work.link('Attendance', 'time.attendance')
     if (!worked.length) return { text: `No hours are recorded ${label} that you can see in ${page}.` }
     return {
       text: [
-        `Worked ${label}, as far as you can see:`,
+        total > items.length
+          ? `Worked ${label}, as far as you can see:`
+          : `**${durationText(sumOf(worked, ({ totals }) => totals.workedMin))}** in all ${label}, as far as you can see:`,
         ...pointsOf(
           worked,
           ({ id, name, totals }) => `${work.person(id, name)}: ${durationText(totals.workedMin)}`,

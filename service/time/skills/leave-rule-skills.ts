@@ -112,17 +112,22 @@ const carriedOver = skill({
   takes: {},
   async run(work) {
     const kinds = (await kindsOfLeave(work)).filter(isCounted)
+    const { balances } = (await work.ask('time.boot')).me
+    const yours = (id: string) => {
+      const left = balances.find(({ typeId }) => typeId === id)?.left ?? 0
+      return left > 0 ? ` (you have ${daysText(left)} left)` : ''
+    }
     const page = work.link('your leave', 'time.leave')
     if (!kinds.length) return { text: `No kind of leave here has days that could be left over: see ${page}.` }
     return {
       text: [
         'What is left when the year ends on 31 December:',
-        ...kinds.map(({ name, carryMax }) =>
+        ...kinds.map(({ id, name, carryMax }) =>
           carryMax
-            ? `- **${name}**: up to ${daysText(carryMax)} go on into the next year`
-            : `- **${name}**: is lost`,
+            ? `- **${name}**: up to ${daysText(carryMax)} go on into the next year${yours(id)}`
+            : `- **${name}**: is lost${yours(id)}`,
         ),
-        `How much you have left is in ${page}.`,
+        `See ${page}.`,
       ].join('\n'),
     }
   },

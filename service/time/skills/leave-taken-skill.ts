@@ -37,14 +37,17 @@ const leaveTaken = skill({
     who: somebody('whose leave; without it, their own'),
     when: someDays('the days to look at; without it, the last year and the next'),
     kind: oneOf('only leave of one kind', USUAL_KINDS),
+    asked: oneOf('where they ask what was applied for', {
+      'asked for': ['ask for', 'applied for', 'chaise', 'chaiche', 'চেয়েছে', 'চাইছে'],
+    }),
   },
-  async run(work, { who = work.me, when, kind = 'leave' }) {
+  async run(work, { who = work.me, when, kind = 'leave', asked }) {
     const year = {
       ...{ from: addDays(work.today, -365), to: addDays(work.today, 365) },
       label: 'in the last twelve months or the next',
     }
     const days = when ?? year
-    const found = await leaveDuring(work, who, days, kind)
+    const found = await leaveDuring(work, who, days, kind, Boolean(asked))
     if (found) return found
     const name = who.id === work.me.id ? 'yours' : work.person(who.id, who.name)
     const none = `No ${kind} of ${name} ${days.label}, as far as you can see.`
@@ -66,6 +69,7 @@ async function leaveDuring(
   who: { id: string; name: string },
   { from, to, label }: { from: string; to: string; label: string },
   kind: string,
+  isOfRequests = false,
 ) {
   const isOwn = who.id === work.me.id
   const asked = await work.ask('time.leave.list', {
@@ -86,8 +90,10 @@ async function leaveDuring(
       ),
     }
   }
+  const isAnswered = isOfRequests && items.every(({ status }) => status === 'approved')
   return {
     text: [
+      ...(isAnswered ? [`Nothing that ${name} asked for waits for an answer.`] : []),
       `${name}, on ${kind} ${label}:`,
       ...pointsOf(
         items.toSorted((one, other) => other.start.localeCompare(one.start)),

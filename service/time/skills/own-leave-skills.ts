@@ -1,6 +1,6 @@
 import { dayRangeText, sameDayIn } from '../../../model/dates'
 import type { TimeBoot } from '../../../model/time/boot'
-import { LEAVE_STATUSES } from '../../../model/time/leave-request'
+import { LEAVE_STATUSES, type LeaveRequest } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { act, oneOf, skill, someDays, someText, type Work } from '../../kernel/skill'
@@ -8,6 +8,7 @@ import { whereOpen } from '../../kernel/where-open'
 import { askForLeave, NAMES_DAYS } from './leave-skills'
 import { oneLeave } from './one-leave'
 import { nextDayOff } from './person-day-skills'
+import { whoAnswers } from './who-answers'
 
 const ownLeave = skill({
   name: 'leave_mine',
@@ -37,7 +38,9 @@ const ownLeave = skill({
   hears: text => (DID_THEY_APPROVE.test(text) ? {} : undefined),
   takes: { when: someDays('only leave on these days; without it, all from today on') },
   async run(work, { when }) {
-    const all = await comingLeave(work)
+    const asked = { scope: 'mine', status: '', typeId: '', from: work.today } as const
+    const { items } = await work.ask('time.leave.list', asked)
+    const all = items.filter(({ status }) => status !== 'cancelled').sort(byStart)
     const isIn = ({ start, end }: (typeof all)[number], { from, to }: { from: string; to: string }) =>
       start <= to && from <= end
     // "did my leave for 4 jan get approved" is said of the next one
@@ -51,16 +54,18 @@ const ownLeave = skill({
       const next = free && 'text' in free ? ` ${free.text}` : ''
       return { text: `You have no leave ahead. What you took is in ${page}.${next}` }
     }
-    const lineOf = ({ id, start, end, typeName, status }: (typeof coming)[number]) => {
+    const lineOf = ({ id, start, end, typeName, status, decidedBy, note }: LeaveRequest) => {
       const days = work.link(dayRangeText(start, end), 'time.leave', { id })
-      const stands = status === 'pending' ? 'waits for an answer' : lowerFirst(LEAVE_STATUSES[status].word)
-      return `${days}: ${lowerFirst(typeName)}, ${stands}`
+      const decided = `${lowerFirst(LEAVE_STATUSES[status].word)}${decidedBy && ` by ${decidedBy}`}${note && `: “${note}”`}`
+      return `${days}: ${lowerFirst(typeName)}, ${status === 'pending' ? 'waits for an answer' : decided}`
     }
+    const waits = coming.some(({ status }) => status === 'pending')
     return {
       text: [
         ...(when && !then.length ? [`You have no leave ahead ${when.label}.`] : []),
         then.length ? 'Your leave then:' : 'Your leave from today on:',
         ...pointsOf(coming, lineOf, page),
+        ...(waits ? [`The answer comes from ${await whoAnswers(work, work.me.id)}.`] : []),
       ].join('\n'),
       found: plural(coming.length, 'time'),
     }
@@ -79,6 +84,8 @@ const DID_THEY_APPROVE = new RegExp(
     .normalize('NFKC'),
   'iu',
 )
+
+const byStart = (one: LeaveRequest, other: LeaveRequest) => one.start.localeCompare(other.start)
 
 const yearLater = (day: string) => sameDayIn(String(Number(day.slice(0, 4)) + 1), day)
 
@@ -139,7 +146,7 @@ const cannotCome = skill({
     values.when
       ? askForLeave.run(work, values)
       : {
-          text: `Tell me when and which leave it is, such as “I need casual leave tomorrow”, and I ask for it. Or ask in ${work.link('your leave', 'time.leave')}. It goes to your manager, or to the People admins where none of your managers can approve leave.`,
+          text: `Your leave is approved by ${await whoAnswers(work, work.me.id)}. Tell me when and which leave it is, such as “I need casual leave tomorrow”, and I ask for it. Or ask in ${work.link('your leave', 'time.leave')}.`,
         },
 })
 

@@ -1,10 +1,11 @@
 import { addDays, daysBetween, longDayText, shortDay } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
 import { spanText, timeText } from '../../../model/time/pattern-words'
 import type { ScheduleSpan } from '../../../model/time/schedule'
 import { indexSchedule, isPlannedDay, type ScheduleIndex } from '../../../model/time/schedule-index'
-import { lowerFirst, plural } from '../../../model/words'
+import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, somebody, someDay, someDays, someGroup } from '../../kernel/skill'
+import { oneOf, skill, somebody, someDays, someGroup } from '../../kernel/skill'
 import { oneDay } from './hours-skills'
 
 const personDay = skill({
@@ -222,7 +223,7 @@ const onDuty = skill({
     '{when} সকালের শিফটে কে কে?',
   ],
   takes: {
-    when: someDay('the day on which the shift begins; without it, today'),
+    when: someDays('the days on which the shift begins; without it, today'),
     shift: oneOf('only those who begin then', {
       night: ['nights', 'rat', 'rater', 'raate', 'রাত', 'রাতে', 'রাতের', 'নাইট'],
       morning: ['sokal', 'sokaler', 'shokaler', 'সকাল', 'সকালে', 'সকালের', 'মর্নিং'],
@@ -230,29 +231,41 @@ const onDuty = skill({
     }),
     group: someGroup,
   },
-  async run(work, { when = work.today, shift, group }) {
+  async run(work, { when: days, shift, group }) {
+    const { from, to } = days ?? { from: work.today, to: work.today }
     const lines = { from: 0, count: MOST_PEOPLE }
     const schedule = indexSchedule(
-      await work.ask('time.schedule', { from: when, to: when, show: 'all', group: 'none', lines }),
+      await work.ask('time.schedule', { from, to, show: 'all', group: 'none', lines }),
     )
     const page = work.link('schedule', 'time.calendar')
     if ((schedule.data.lines?.of ?? 0) > MOST_PEOPLE)
       return { text: `More people are on the ${page} than I can go through: choose the pattern there.` }
     const found = schedule.data.rows.flatMap(({ id, name }, row) => {
-      const { w: hours = '' } = schedule.cell(row, 0)
-      const isThere = hours && (!group || group.has(id)) && schedule.leaveOn(row, when)?.st !== 'a'
-      return isThere && (!shift || shiftOf(hours) === shift) ? { id, name, hours } : []
+      if (group && !group.has(id)) return []
+      const worked = schedule.data.days.flatMap(({ d }, day) => {
+        const { w: hours = '' } = schedule.cell(row, day)
+        const isThere = hours && schedule.leaveOn(row, d)?.st !== 'a'
+        return isThere && (!shift || shiftOf(hours) === shift) ? hours : []
+      })
+      return worked.length ? { id, name, worked } : []
     })
-    const day = when === work.today ? 'today' : `on ${longDayText(when)}`
+    const isOneDay = from === to
+    const day = !isOneDay ? days?.label : from === work.today ? 'today' : `on ${longDayText(from)}`
     const on = [group?.label, shift && `on the ${shift} shift`, day].filter(Boolean).join(' ')
     if (!found.length) return { text: `Nobody whom you can see on the ${page} works ${on}.` }
-    const hoursText = (hours: string) => hours.replaceAll('-', '–').replaceAll(',', ', ')
+    const hoursText = (worked: string[]) =>
+      [...groupBy(worked, hours => hours)]
+        .map(([hours, { length }]) => {
+          const text = hours.replaceAll('-', '–').replaceAll(',', ', ')
+          return isOneDay ? text : `${text} on ${daysText(length)}`
+        })
+        .join('; ')
     return {
       text: [
         `${plural(found.length, 'person', 'people')} ${found.length === 1 ? 'works' : 'work'} ${on}, as far as you can see:`,
         ...pointsOf(
           found,
-          ({ id, name, hours }) => `${work.person(id, name)}: ${hoursText(hours)}`,
+          ({ id, name, worked }) => `${work.person(id, name)}: ${hoursText(worked)}`,
           `the ${page}`,
         ),
       ].join('\n'),

@@ -26,6 +26,15 @@ test('leave is asked for as it would be on its page, and seen by whoever may see
   expect(await trySkill(company, 'lipi', 'leave_off', { when })).not.toHaveProperty('found')
   await tanvir.rpc('time.leave.decide', request?.id ?? '', 'approve', '', { seen: request?.rev })
   expect(await trySkill(company, 'tanvir', 'leave_off', { when })).toMatchObject({ found: '1 person' })
+  const later = days('2026-12-20')
+  await (await trySkill(company, 'rafi', 'leave_request', { when: later, kind: 'casual' }))?.yes()
+  const waits = /20 Dec.*waits for an answer\nThe answer comes from \*\*Tanvir Ahmed\*\*/
+  expect((await trySkill(company, 'rafi', 'leave_mine'))?.text).toMatch(waits)
+  const next = (await tanvir.rpc('time.approvals')).leave[0]
+  await tanvir.rpc('time.leave.decide', next?.id ?? '', 'reject', 'Shipment', { seen: next?.rev })
+  expect((await trySkill(company, 'rafi', 'leave_mine'))?.text).toMatch(
+    /20 Dec.*declined by Tanvir Ahmed: “Shipment”/,
+  )
   const sick = await trySkill(company, 'tanvir', 'leave_off', { when, kind: 'sick leave' })
   expect(sick?.text).toMatch(/^Nobody whose leave you can see is on sick leave then/)
   const rafi = { id: company.ids.rafi, name: 'Rafi Islam' }

@@ -35,14 +35,22 @@ const standIn = skill({
     ])
     const isOwn = who.id === work.me.id
     const alike = likeThem(people, who.id).slice(0, MOST_COMPARED)
+    const isThemselvesIn = when && who.id !== work.me.id && (await worksOn(work, who.id, when))
     const there = when ? await Promise.all(alike.map(({ id }) => worksOn(work, id, when))) : []
     const found = alike.filter((_, place) => there[place] !== false).slice(0, MOST_NAMED)
     // not everybody sees when their colleagues work
     const isKnown = !there.includes(undefined)
     const on = when && isKnown && (when === work.today ? 'today' : `on ${longDayText(when)}`)
-    const decides = reportsTo && `: **${reportsTo}**, ${isOwn ? 'your' : 'their'} manager, decides who does`
+    const decides =
+      reportsTo &&
+      (reportsTo === work.me.name
+        ? ': as their manager, you decide who does'
+        : `: **${reportsTo}**, ${isOwn ? 'your' : 'their'} manager, decides who does`)
     return {
       text: [
+        ...(isThemselvesIn
+          ? [`No leave of ${name} is entered for ${when === work.today ? 'today' : longDayText(when)}.`]
+          : []),
         `Nobody is noted here as standing in for ${isOwn ? 'you' : work.person(who.id, name)}${decides || ''}.`,
         ...(found.length
           ? [`The nearest to ${isOwn ? 'your' : 'their'} work${on ? ` who are to be in ${on}` : ''}:`]

@@ -27,8 +27,9 @@ const nobodyOff = skill({
     '{when} কারা একদিনও ছুটি নেয়নি?',
     'কে সবচেয়ে কম ছুটি নিয়েছে?',
   ],
-  takes: { when: someDays('the days to look at; without it, this year'), group: someGroup },
-  async run(work, { when = thisYear(work), group }) {
+  takes: { when: someDays('the days to look at; without it, this year'), kind: KIND, group: someGroup },
+  async run(work, { when = thisYear(work), kind, group }) {
+    if (kind) return noneOfKind(work, kind, group)
     const { items, total = 0 } = await rankedHours(work, when, {
       ...{ by: 'leave', down: false, group, limit: LONGEST_PAGE },
     })
@@ -49,6 +50,32 @@ const nobodyOff = skill({
     }
   },
 })
+
+/** Of one kind it's the balances that tell, which are those of this year. */
+async function noneOfKind(work: Work, kind: string, group: Group | undefined) {
+  const people = (await work.ask('time.people')).filter(({ id }) => !group || group.has(id))
+  const page = `the ${work.link('Directory', 'people.directory')}`
+  if (people.length > MOST_COMPARED) return { text: tooMany(people.length, page) }
+  const all = await Promise.all(
+    people.map(async ({ id, name }) => {
+      const { balances } = await work.ask('time.balances', id, 0)
+      const some = balances.filter(one => isOfKind(one.name, kind))
+      return { id, name, isUnused: some.length > 0 && some.every(({ taken }) => !taken) }
+    }),
+  )
+  const found = all.filter(({ isUnused }) => isUnused)
+  const who = found.length ? plural(found.length, 'person', 'people') : 'Nobody'
+  return {
+    text: [
+      `${who} took no ${kind} this year, as far as you can see${found.length ? ':' : '.'}`,
+      ...pointsOf(found, ({ id, name }) => work.person(id, name), page),
+    ].join('\n'),
+    found: who,
+  }
+}
+
+const tooMany = (count: number, page: string) =>
+  `These are ${count} people, more than I compare at once. Name a department, or look at somebody in ${page}.`
 
 /** A balance is worked out for each person, from all their leave. */
 const MOST_COMPARED = 60
@@ -73,10 +100,7 @@ const leftOfAll = skill({
     const people = (await work.ask('time.people')).filter(({ id }) => !group || group.has(id))
     const page = work.link('Directory', 'people.directory')
     if (!people.length) return { text: 'You answer for the leave of nobody here.' }
-    if (people.length > MOST_COMPARED)
-      return {
-        text: `These are ${people.length} people, more than I compare at once. Name a department, or look at somebody in the ${page}.`,
-      }
+    if (people.length > MOST_COMPARED) return { text: tooMany(people.length, `the ${page}`) }
     const all = await Promise.all(
       people.map(async ({ id, name }) => {
         const { balances } = await work.ask('time.balances', id, 0)

@@ -15,7 +15,7 @@ export const USUAL_KINDS = {
   ],
   'earned leave': ['annual leave', 'অর্জিত ছুটি', 'বাৎসরিক ছুটি'],
   'maternity leave': [],
-  'unpaid leave': ['leave without pay'],
+  'unpaid leave': ['leave without pay', 'beton chara chuti', 'বিনা বেতনে ছুটি', 'বেতন ছাড়া ছুটি'],
 }
 
 /** Whether a company's own name for a kind of leave holds what people say for it. */
