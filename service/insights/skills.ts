@@ -5,6 +5,7 @@ import { monthsBetween } from '../../model/periods'
 import { plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
 import { oneOf, skill, someDays, someGroup, type Work } from '../kernel/skill'
+import { whereOpen } from '../kernel/where-open'
 import { companySkills } from './company-skills'
 
 /** So far back are people counted. */
@@ -81,6 +82,7 @@ const peopleMoves = skill({
         text: `${plural(then.headcount, 'person', 'people')}${scope === 'company' ? '' : ' of those you lead'} worked here at the end of ${monthYear(then.month)}: see ${work.link('People insights', 'insights')}.`,
         found: plural(then.headcount, 'person', 'people'),
       }
+    const gone = about === 'joined' ? [] : await leavers(work, first, last)
     const people = (count: number) => (count ? plural(count, 'person', 'people') : 'Nobody')
     const [left, joined] = [sumOf(asked, ({ left }) => left), sumOf(asked, ({ joined }) => joined)]
     const isWhole =
@@ -96,12 +98,33 @@ const peopleMoves = skill({
         about === 'joined'
           ? `${people(joined)} joined ${span}${whose}. ${people(left)} left.`
           : `${people(left)} left ${span}${whose}. ${people(joined)} joined.`,
+        ...pointsOf(
+          gone,
+          ({ id, name, lastDay, reason }) =>
+            `${work.person(id, name)}, last day ${shortDay(lastDay, true)}: ${reason || 'no reason on file'}`,
+          work.link('Directory', 'people.directory'),
+        ),
         `${people(kpis.headcount)} ${kpis.headcount > 1 ? 'work' : 'works'} here today, and ${kpis.attrition}% left within a year: see ${work.link('People insights', 'insights')}.`,
       ].join('\n'),
       found: about === 'joined' ? `${joined} joined` : `${left} left`,
+      // why somebody left
+      ...(gone.length && { isWritten: true as const }),
     }
   },
 })
+
+/** Those who left in some months and why, for People admins. */
+async function leavers(work: Work, first: string, last: string) {
+  const found = (await work.ask('people.dir'))
+    .flatMap(({ id, name, status, lastDay = '' }) =>
+      status === 'Left' && first <= lastDay.slice(0, 7) && lastDay.slice(0, 7) <= last
+        ? { id, name, lastDay }
+        : [],
+    )
+    .sort((one, other) => other.lastDay.localeCompare(one.lastDay))
+  const lists = await Promise.all(found.map(({ id }) => whereOpen(work.ask('people.offboard', id))))
+  return found.map((one, at) => ({ ...one, reason: lists[at]?.reason }))
+}
 
 const probationEnds = skill({
   name: 'probation_ends',

@@ -1,11 +1,13 @@
 import { shortDay } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
+import { APPLICANT_SOURCES } from '../../../model/hiring/application'
+import type { InterviewCall, Rsvp } from '../../../model/hiring/calls'
 import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { timeText } from '../../../model/time/pattern-words'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, someDays, someName } from '../../kernel/skill'
+import { oneOf, skill, someDays, someName, type Work } from '../../kernel/skill'
 import { applicantLink } from './applicant-skills'
 import { JOBS_CALLED } from './job-skills'
 
@@ -102,10 +104,7 @@ const interviews = skill({
         source === 'hiring' && page === 'hiring.candidate' && (!when || (when.from <= due && due <= when.to)),
     )
     const all = [
-      ...calls.map(({ startsAt, jobTitle, people }) => ({
-        at: startsAt,
-        text: `${joinNames(people.map(({ name, applicationId: id }) => applicantLink(work, { id, name }))) || 'nobody yet'}, ${jobTitle}`,
-      })),
+      ...calls.map(call => ({ at: call.startsAt, text: callText(work, call) })),
       ...invites.map(({ when: at, title, page, params }) => ({ at, text: work.link(title, page, params) })),
     ].sort((one, other) => one.at.localeCompare(other.at))
     const named = whose ? work.called(all, ({ text }) => text, whose) : []
@@ -130,6 +129,25 @@ const interviews = skill({
   },
 })
 
+/** "Sumaiya Haque (comes), Merchandiser; held by Imran Khan" */
+function callText(work: Work, { startsAt, jobTitle, people, panel }: InterviewCall) {
+  const isOver = startsAt.slice(0, 10) < work.today
+  const applicants = people.map(({ name, applicationId: id, rsvp, attended }) => {
+    const came = attended === undefined ? undefined : attended ? 'came' : 'didn’t come'
+    const state = isOver ? came : (came ?? ANSWERED[rsvp])
+    return `${applicantLink(work, { id, name })}${state ? ` (${state})` : ''}`
+  })
+  const held = panel.length ? `; held by ${joinNames(panel.map(({ name }) => name))}` : ''
+  return `${joinNames(applicants) || 'nobody yet'}, ${jobTitle}${held}`
+}
+
+const ANSWERED: Record<Rsvp, string> = {
+  pending: 'no answer yet',
+  yes: 'comes',
+  no: 'doesn’t come',
+  reschedule: 'asks for another time',
+}
+
 const sources = skill({
   name: 'hiring_sources',
   title: 'Look where applicants come from',
@@ -145,8 +163,17 @@ const sources = skill({
     'কোথা থেকে বেশি আবেদন আসে?',
     'Which ads bring applicants?',
   ],
-  takes: { when: someDays('when they began to apply; without it, ever') },
-  async run(work, { when }) {
+  takes: {
+    when: someDays('when they began to apply; without it, ever'),
+    source: oneOf('only one of them, if they name it', {
+      facebook: ['facebook', 'fb', 'fesbuk', 'ফেসবুক'],
+      linkedin: ['linkedin', 'লিংকডইন'],
+      bdjobs: ['bdjobs', 'বিডিজবস'],
+      whatsapp: ['whatsapp', 'হোয়াটসঅ্যাপ'],
+      referral: ['referral', 'referred'],
+    }),
+  },
+  async run(work, { when, source }) {
     const begun = when && { from: when.from, to: when.to }
     const { sources } = await work.ask('hiring.analytics', begun ?? {}, '', '')
     const page = work.link('Analytics', 'hiring.analytics')
@@ -161,6 +188,15 @@ const sources = skill({
       .sort((one, other) => other.applicants - one.applicants)
     if (!came.length)
       return { text: `Nobody applied${when ? ` ${when.label}` : ' yet'}, as far as you can see in ${page}.` }
+    const named = source && sources.filter(one => one.source === source)
+    if (named) {
+      const applicants = sumOf(named, one => one.applicants)
+      const found = plural(applicants, 'applicant')
+      return {
+        text: `**${found}** came from ${APPLICANT_SOURCES[source].label}${when ? ` ${when.label}` : ''}, and ${sumOf(named, one => one.hires)} of them ${applicants === 1 ? 'was' : 'were'} hired: see ${page}.`,
+        found,
+      }
+    }
     const [hires, spend] = [sumOf(sources, one => one.hires), sumOf(sources, one => one.spend)]
     return {
       text: [
