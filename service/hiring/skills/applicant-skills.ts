@@ -253,7 +253,9 @@ const contract = skill({
     const sent = await Promise.all(items.map(({ id }) => work.ask('hiring.contract.sent', id)))
     return {
       text: [
-        ...(items === named.items ? [] : [`None of those whom you hire is called “${typed}”. These are:`]),
+        ...(items === named.items
+          ? []
+          : [typed ? 'Nobody whom you hire goes by that name. These are hired:' : 'These are hired:']),
         ...items.flatMap((one, place) => {
           const current = sent[place]?.filter(({ isPast, status }) => !isPast && status !== 'withdrawn') ?? []
           const link = applicantLink(work, one)

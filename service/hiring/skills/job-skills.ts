@@ -27,6 +27,8 @@ const SINCE_WHEN = [
   ...['বেশি দিন', 'কত দিন', 'কবে থেকে'],
 ]
 
+const UNTIL_WHEN = ['close', 'end', 'last day', 'last date', 'deadline', 'শেষ তারিখ']
+
 const jobsOpen = skill({
   name: 'hiring_jobs',
   title: 'Look which jobs are open',
@@ -61,7 +63,7 @@ const jobsOpen = skill({
   takes: {
     job: someName('one job, by its title; without it, all of them', ['jobs'], JOBS_CALLED),
     closing: someDays('days in which they stop taking applications'),
-    about: oneOf('where they ask since when', { since: SINCE_WHEN }),
+    about: oneOf('where they ask only since or until when', { since: SINCE_WHEN, until: UNTIL_WHEN }),
   },
   async run(work, { job = '', closing, about }) {
     const isClosing = ({ closesOn }: { closesOn: string }) =>
@@ -72,14 +74,18 @@ const jobsOpen = skill({
       .sort((one, other) => other.applicants - one.applicants)
     const page = work.link('Jobs', 'hiring.jobs')
     if (!open.length) {
+      if (closing) return { text: `No job closes ${closing.label}, as far as you can see in ${page}.` }
+      // most people work on no job, and ask for a relative
       const { published, url } = await work.ask('hiring.careers.get')
       return {
-        text: `${closing ? `No job closes ${closing.label}` : 'You work on no open job'}, as far as you can see in ${page}.${published ? ` Which jobs are open to everybody, and how to apply, stands on our careers page: ${url}` : ''}`,
+        text: published
+          ? `Which jobs are open, and how to apply, stands on our careers page: ${url}`
+          : `No job is open, as far as you can see in ${page}.`,
       }
     }
     const named = job ? work.called(open, ({ title }) => title, job) : open
     const shown = named.length ? named : open
-    if (about) {
+    if (about === 'since') {
       const jobs = await Promise.all(
         shown.slice(0, MOST_OPENED).map(({ id }) => work.ask('hiring.job.get', id)),
       )
@@ -110,7 +116,7 @@ const jobsOpen = skill({
             [
               `${work.link(title, 'hiring.job', { id })}: ${plural(applicants, 'applicant')}`,
               toReview && `${toReview} to review`,
-              closesOn && `until ${shortDay(closesOn, true)}`,
+              closesOn ? `until ${shortDay(closesOn, true)}` : about === 'until' && 'no last day is set',
             ]
               .filter(Boolean)
               .join(', '),

@@ -97,17 +97,25 @@ const interviews = skill({
       work.ask('hiring.calls', days ?? { which: 'upcoming' }),
       work.ask('projects.mywork'),
     ])
-    const calls = items.filter(({ status }) => status === 'scheduled')
+    const linesOf = (calls: InterviewCall[]) =>
+      calls
+        .filter(({ status }) => status === 'scheduled')
+        .map(call => ({ at: call.startsAt, text: callText(work, call) }))
     // whoever invites an applicant by mail alone finds it among their own tasks
     const invites = own.items.filter(
       ({ source, page, due }) =>
         source === 'hiring' && page === 'hiring.candidate' && (!when || (when.from <= due && due <= when.to)),
     )
     const all = [
-      ...calls.map(call => ({ at: call.startsAt, text: callText(work, call) })),
+      ...linesOf(items),
       ...invites.map(({ when: at, title, page, params }) => ({ at, text: work.link(title, page, params) })),
     ].sort((one, other) => one.at.localeCompare(other.at))
-    const named = whose ? work.called(all, ({ text }) => text, whose) : []
+    const calledSo = (lines: typeof all) => (whose ? work.called(lines, ({ text }) => text, whose) : [])
+    const coming = calledSo(all)
+    const isOver = whose && !when && !coming.length
+    const named = isOver
+      ? calledSo(linesOf((await work.ask('hiring.calls', { which: 'past' })).items))
+      : coming
     const lines = named.length ? named : all
     const page = work.link('Interviews', 'hiring.interviews')
     if (!lines.length)
@@ -116,7 +124,7 @@ const interviews = skill({
     return {
       text: [
         ...(whose && !named.length ? [`I can't find “${whose}” among the interviews.`] : []),
-        `${found} ${when?.label ?? 'to come'}:`,
+        `${found} ${when?.label ?? (isOver && named.length ? 'so far' : 'to come')}:`,
         ...pointsOf(
           lines,
           ({ at, text }) => `${shortDay(at.slice(0, 10), true)}, ${timeText(at.slice(11, 16))}: ${text}`,
@@ -192,8 +200,9 @@ const sources = skill({
     if (named) {
       const applicants = sumOf(named, one => one.applicants)
       const found = plural(applicants, 'applicant')
+      const hired = sumOf(named, one => one.hires)
       return {
-        text: `**${found}** came from ${APPLICANT_SOURCES[source].label}${when ? ` ${when.label}` : ''}, and ${sumOf(named, one => one.hires)} of them ${applicants === 1 ? 'was' : 'were'} hired: see ${page}.`,
+        text: `**${found}** came from ${APPLICANT_SOURCES[source].label}${when ? ` ${when.label}` : ''}, and ${hired} of them ${hired === 1 ? 'was' : 'were'} hired: see ${page}.`,
         found,
       }
     }

@@ -1,3 +1,4 @@
+import { joinNames } from '../../../model/names'
 import { DOES_SALARIES } from '../../../model/payroll/rights'
 import { lackOf } from '../../../model/right'
 import { needed, oneOf, skill, somebody, type Work } from '../../kernel/skill'
@@ -20,7 +21,7 @@ const WANTED = {
     ],
     ...['বেতন', 'ইনক্রিমেন্ট', 'প্রমোশন'],
   ],
-  title: ['job title', 'designation', 'title', 'pod bodlate', 'supervisor', 'manager', 'পদবি', 'সুপারভাইজার'],
+  title: ['job title', 'designation', 'pod bodlate', 'পদবি'],
   letter: ['letter', 'certificate', 'চিঠি', 'সার্টিফিকেট', 'সনদ'],
   appointment: ['appointment letter', 'joining letter', 'appointment', 'নিয়োগপত্র'],
   'salary-cert': ['salary certificate', 'বেতনের সনদ', 'স্যালারি সার্টিফিকেট'],
@@ -100,10 +101,16 @@ async function whereWritten(work: Work, letter: string, person: string, isTheirs
     return `Open ${person} in ${work.link('Salary', 'compliance.salary')}, under People, and press “Salary certificate”.`
   const library = isTheirs ? await whereOpen(work.ask('docs.letters')) : undefined
   if (!library) return undefined
-  const found = library.templates.find(({ key, hidden }) => !hidden && key.startsWith(letter))
-  if (found?.canIssue === false)
-    return `You can’t issue the letter “${found.name}”. ${found.keptBack || 'That is for owners and People admins.'}`
-  return `Open the profile of ${person}, and press “New letter” under Documents${found ? `: choose “${found.name}”` : ''}.`
+  // there are several kinds of NOC
+  const found = library.templates.filter(({ key, hidden }) => !hidden && key.startsWith(letter))
+  const names = joinNames(
+    found.map(({ name }) => `“${name}”`),
+    'or',
+  )
+  const [first] = found
+  if (first && found.every(({ canIssue }) => canIssue === false))
+    return `You can’t issue the letter ${names}. ${first.keptBack || 'That is for owners and People admins.'}`
+  return `Open the profile of ${person}, and press “New letter” under Documents${names && `: choose ${names}`}.`
 }
 
 async function doesSalaries(work: Work) {

@@ -8,7 +8,7 @@ const PAID_INTO = [
 ]
 const CORRECTED_BY_ADMINS = [
   ...['name', 'surname', 'nam', 'nid', 'passport', 'tin', 'father', 'mother', 'babar', 'date of birth'],
-  ...['birth date', 'নাম', 'নামের', 'টিন', 'এনআইডি', 'জন্ম তারিখ'],
+  ...['birth date', 'jonmo tarikh', 'নাম', 'নামের', 'টিন', 'এনআইডি', 'জন্ম তারিখ'],
 ]
 
 export const ownDetails = skill({
@@ -50,7 +50,7 @@ export const ownDetails = skill({
       const { sensitive } = await work.ask('people.get', work.me.id)
       const account = sensitive && accountOf(sensitive)
       return {
-        text: `${account ? `Your pay goes to **${account}**.` : 'No account for your pay is on file.'} You change that in ${page}, under Pay and payout: a new account is checked before anything goes there.`,
+        text: `${account ? `Your pay goes to **${account}**.` : 'No account for your pay stands on your profile yet.'} You change that in ${page}, under Pay and payout: a new account is checked before anything goes there.`,
       }
     }
     return {

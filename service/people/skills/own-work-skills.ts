@@ -82,10 +82,11 @@ const mistreated = skill({
   },
   async run(work, { who, about }) {
     const others = (await work.ask('people.confidants')).filter(({ id }) => id !== who?.id)
-    if (about)
+    if (about) {
+      const { isAdmin } = await work.ask('people.boot')
       return {
         text: [
-          'No complaints are kept here: people tell them in person. These hear them:',
+          `No complaints are kept here: people tell them in person. These hear them${isAdmin ? ', as you do' : ''}:`,
           ...pointsOf(
             others.slice(0, MOST_NAMED),
             ({ id, name, jobTitle }) => [work.person(id, name), jobTitle].filter(Boolean).join(', '),
@@ -93,6 +94,7 @@ const mistreated = skill({
           ),
         ].join('\n'),
       }
+    }
     if (!others.length)
       return {
         text: "I'm sorry. Nobody else here answers for People but whoever leads you or whom this is about. Turn to somebody you trust, or to the company's complaint committee.",

@@ -146,9 +146,20 @@ const DETAILS = {
   presentAddress: 'an address',
 }
 
-const BLOOD = ['blood', 'blood group', 'rokter', 'রক্তের', 'ব্লাড']
+const BLOOD = ['blood group', 'rokter', 'রক্তের', 'ব্লাড']
 const HOME = [
-  ...['address', 'live', 'stay', 'house', 'village', 'where from', 'is from', 'thake', 'thikana', 'basha'],
+  ...[
+    'home address',
+    'live',
+    'stay',
+    'house',
+    'village',
+    'where from',
+    'is from',
+    'thake',
+    'thikana',
+    'basha',
+  ],
   ...['bari', 'ঠিকানা', 'বাসা', 'বাড়ি', 'থাকে', 'এসেছে'],
 ]
 
@@ -176,7 +187,7 @@ const emergency = skill({
   ],
   takes: {
     who: somebody('who it is about; without it, they themselves'),
-    about: oneOf('where they ask only for that', { bloodGroup: BLOOD, home: HOME }),
+    about: oneOf('where they ask only for that', { blood: BLOOD, address: HOME }),
   },
   async run(work, { who = work.me, about }) {
     const { name, emergency, bloodGroup, presentAddress, permanentAddress } = await work.ask(
@@ -184,20 +195,22 @@ const emergency = skill({
       who.id,
     )
     const profile = work.person(who.id, name)
-    const isOpen = about ? presentAddress !== undefined : emergency || bloodGroup !== undefined
-    if (!isOpen) return { text: `You can't see that of ${profile}. Ask a People admin.` }
     const contacts = emergency?.map(
       ({ name, relation, phone }) => `${name}${relation && ` (${relation})`}, **${phone}**`,
     )
+    const isAsked = (part: typeof about) => !about || about === part
     const facts = [
-      contacts && `- To call: ${contacts.join('; ') || 'nobody on file'}`,
-      bloodGroup !== undefined && `- Blood group: ${bloodGroup || 'none on file'}`,
-      presentAddress !== undefined && `- Address: ${inOneLine(presentAddress) || 'none on file'}`,
-      about === 'home' &&
+      !about && contacts && `- To call: ${contacts.join('; ') || 'nobody on file'}`,
+      isAsked('blood') && bloodGroup !== undefined && `- Blood group: ${bloodGroup || 'none on file'}`,
+      isAsked('address') &&
+        presentAddress !== undefined &&
+        `- Address: ${inOneLine(presentAddress) || 'none on file'}`,
+      about === 'address' &&
         permanentAddress &&
         permanentAddress !== presentAddress &&
         `- Permanent address: ${inOneLine(permanentAddress)}`,
     ].filter(Boolean)
+    if (!facts.length) return { text: `You can't see that of ${profile}. Ask a People admin.` }
     // people fill that in themselves
     return { text: [profile, ...facts].join('\n'), isWritten: true }
   },

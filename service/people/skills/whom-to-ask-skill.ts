@@ -2,7 +2,10 @@ import { joinNames } from '../../../model/names'
 import { hasStarted, isOnStaff } from '../../../model/people/person'
 import { oneOf, skill, type Work } from '../../kernel/skill'
 
-/** What colleagues go to one another for, with the jobs in which people know about it, the nearest first. */
+/**
+ * What colleagues go to one another for, with the jobs in which people know about it, the nearest first. Words that stand
+ * together are joined by “_”.
+ */
 const TOPICS = {
   pay: {
     words: 'salary pay payslip overtime ot bonus deduction commission incentive beton বেতন ওভারটাইম বোনাস কমিশন',
@@ -39,7 +42,7 @@ const TOPICS = {
   },
   hiring: {
     words:
-      'job jobs vacancy recruitment hiring careers candidate candidates applicant applicants interview interviews chakri operator operators helper helpers merchandiser নিয়োগ চাকরি প্রার্থী ইন্টারভিউ অপারেটর হেলপার',
+      'job jobs vacancy recruitment hiring careers candidate candidates applicant applicants interview interviews chakri more_people more_workers sales_people new_operator more_operators another_helper more_merchandiser aro_lok notun_lok notun_operator notun_helper operator_lagbe helper_lagbe নিয়োগ চাকরি প্রার্থী ইন্টারভিউ নতুন_লোক নতুন_অপারেটর অপারেটর_দরকার হেলপার_দরকার',
     jobs: [/recruit|talent/i, /human resource|\bhr\b|people/i],
   },
   goods: {
