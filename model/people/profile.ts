@@ -84,6 +84,8 @@ export interface DirectoryPerson {
   reportsTo: string
   status: PersonStatus
   startDate: string
+  /** of whoever leaves or left, for People admins */
+  lastDay?: string
   /** only where the caller may see it */
   grade?: ListedGrade | undefined
   /** looks in from outside, such as an auditor, and is counted among nobody's staff */

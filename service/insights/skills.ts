@@ -82,7 +82,7 @@ const peopleMoves = skill({
         text: `${plural(then.headcount, 'person', 'people')}${scope === 'company' ? '' : ' of those you lead'} worked here at the end of ${monthYear(then.month)}: see ${work.link('People insights', 'insights')}.`,
         found: plural(then.headcount, 'person', 'people'),
       }
-    const page = work.link('People insights', 'insights')
+    const gone = about === 'joined' ? [] : await leavers(work, first, last)
     const people = (count: number) => (count ? plural(count, 'person', 'people') : 'Nobody')
     const [left, joined] = [sumOf(asked, ({ left }) => left), sumOf(asked, ({ joined }) => joined)]
     const isWhole =
@@ -93,30 +93,38 @@ const peopleMoves = skill({
         ? `in ${monthYear(first)}`
         : `from ${monthYear(first)} to ${monthYear(last)}`
     const whose = scope === 'company' ? '' : ', of those you lead'
-    const gone =
-      about === 'joined' || !left ? [] : await whoLeft(work, monthStart(when.from), monthEnd(when.to))
     return {
       text: [
         about === 'joined'
           ? `${people(joined)} joined ${span}${whose}. ${people(left)} left.`
           : `${people(left)} left ${span}${whose}. ${people(joined)} joined.`,
-        ...pointsOf(gone, ({ id, name, lastDay }) => `${work.person(id, name)}: ${shortDate(lastDay)}`, page),
-        `${people(kpis.headcount)} ${kpis.headcount > 1 ? 'work' : 'works'} here today, and ${kpis.attrition}% left within a year: see ${page}.`,
+        ...pointsOf(
+          gone,
+          ({ id, name, lastDay, reason }) =>
+            `${work.person(id, name)}, last day ${shortDay(lastDay, true)}: ${reason || 'no reason on file'}`,
+          work.link('Directory', 'people.directory'),
+        ),
+        `${people(kpis.headcount)} ${kpis.headcount > 1 ? 'work' : 'works'} here today, and ${kpis.attrition}% left within a year: see ${work.link('People insights', 'insights')}.`,
       ].join('\n'),
       found: about === 'joined' ? `${joined} joined` : `${left} left`,
+      // why somebody left
+      ...(gone.length && { isWritten: true as const }),
     }
   },
 })
 
-/** By name, for whoever sees those who left, and as far as they can be looked up. */
-async function whoLeft(work: Work, from: string, to: string) {
-  const gone = (await whereOpen(work.ask('people.dir')))?.filter(({ status }) => status === 'Left') ?? []
-  if (gone.length > MOST_LOOKED_UP) return []
-  const found = await Promise.all(gone.map(({ id }) => whereOpen(work.ask('people.offboard', id))))
-  return gone
-    .map(({ id, name }, place) => ({ id, name, lastDay: found[place]?.lastDay ?? '' }))
-    .filter(({ lastDay }) => lastDay >= from && lastDay <= to)
+/** Those who left in some months and why, for People admins. */
+async function leavers(work: Work, first: string, last: string) {
+  const found = (await work.ask('people.dir'))
+    .flatMap(({ id, name, status, lastDay = '' }) =>
+      status === 'Left' && first <= lastDay.slice(0, 7) && lastDay.slice(0, 7) <= last
+        ? { id, name, lastDay }
+        : [],
+    )
     .sort((one, other) => other.lastDay.localeCompare(one.lastDay))
+  const shown = found.slice(0, MOST_POINTS)
+  const lists = await Promise.all(shown.map(({ id }) => whereOpen(work.ask('people.offboard', id))))
+  return found.map((one, at) => ({ ...one, reason: lists[at]?.reason }))
 }
 
 const probationEnds = skill({

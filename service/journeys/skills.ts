@@ -75,7 +75,13 @@ const progress = skill({
     if (!found)
       return { text: `You can't see ${name}’s onboarding: it is open to their manager and People admins.` }
     const { plan } = found
-    if (!plan) return { text: `${name} has no onboarding plan.` }
+    if (!plan) {
+      const joining = (await whereOpen(work.ask('people.joining')))?.some(({ id }) => id === who.id)
+      const page = work.link('Joining', 'people.joining')
+      return {
+        text: `${name} has no onboarding plan${joining ? `, and still has to finish joining: see ${page}` : ''}.`,
+      }
+    }
     if (plan.status !== 'Active')
       return { text: `${name}’s onboarding ${plan.status === 'Done' ? 'is finished' : 'was ended early'}.` }
     const [signal] = plan.risk.signals
@@ -109,7 +115,12 @@ const nextStep = skill({
   takes: {},
   async run(work) {
     const { plan, next } = await work.ask('training.me')
-    if (!plan) return { text: 'You have no onboarding plan.' }
+    if (!plan) {
+      const { reportsTo } = await work.ask('people.get', work.me.id)
+      return {
+        text: `You have no onboarding plan. ${reportsTo ? `**${reportsTo}**, your manager,` : 'A People admin'} can tell you what comes first.`,
+      }
+    }
     const page = work.link('My onboarding', 'training.home')
     if (!next.length)
       return { text: `You are ${plan.pct}% through, and nothing is yours to do right now: see ${page}.` }
@@ -145,10 +156,12 @@ const buddy = skill({
     const whose = isOwn ? 'your' : `${who.name}’s`
     if (!found)
       return { text: `You can't see who ${whose} buddy is: that is open to their manager and People admins.` }
-    if (!found.plan?.buddy && !found.plan?.manager)
+    if (!found.plan?.buddy && !found.plan?.manager) {
+      const { reportsTo } = await work.ask('people.get', who.id)
       return {
-        text: `Nobody is named as ${whose} buddy: ${isOwn ? 'your' : 'their'} manager stands in the ${work.link('Directory', 'people.directory')}.`,
+        text: `Nobody is named as ${whose} buddy.${reportsTo ? ` ${isOwn ? 'Your' : 'Their'} manager is **${reportsTo}**.` : ''}`,
       }
+    }
     const { buddy, buddyId, manager } = found.plan
     return {
       text: [

@@ -37,7 +37,7 @@ export function directory(call: ReadCall): DirectoryPerson[] {
   const scopeOf = scopes(call)
   const gradeOf = listedGrades(call)
   return list.map(person => {
-    const { id, name, preferredName, jobTitle, email, status, startDate } = person
+    const { id, name, preferredName, jobTitle, email, status, startDate, lastDay } = person
     const scope = scopeOf(id)
     return {
       id,
@@ -50,6 +50,7 @@ export function directory(call: ReadCall): DirectoryPerson[] {
       reportsTo: nameOf(person.managerId),
       status,
       startDate,
+      ...(scope === 'all' && (status === 'Leaving' || status === 'Left') && lastDay && { lastDay }),
       grade: gradeOf(id),
       ...(person.role === 'guest' && { isGuest: true as const }),
       you: id === call.me.id,

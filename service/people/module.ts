@@ -24,7 +24,9 @@ import { readAll } from './read-all'
 import { sample } from './sample'
 import { search } from './search'
 import { changeAccess } from './skills/change-access-skill'
+import { changeSomebody } from './skills/change-somebody-skill'
 import { leaverSkills } from './skills/leaver-skills'
+import { ownDetails } from './skills/own-details-skill'
 import { ownNumberSkills } from './skills/own-number-skills'
 import { ownWorkSkills } from './skills/own-work-skills'
 import { profileSkills } from './skills/profile-skills'
@@ -80,6 +82,8 @@ export const people: Module = {
     ...profileSkills,
     ...ownWorkSkills,
     ...ownNumberSkills,
+    changeSomebody,
+    ownDetails,
     remindJoiner,
     changeAccess,
     whoHasAccess,

@@ -66,6 +66,7 @@ export function readRequest(
     .replace(TOLD_ALL, '$1 everybody')
     .replace(BOSS_ADDRESSED, '$1')
     .replace(LINE_MANAGER, '')
+    .replace(NUMBER_IN_SHORT, '$1 number')
     .replace(TAKER_FIRST, '$1$3 to $2')
     .replace(REMINDED_LAST, 'remind me to $1')
     .replace(SHORT_KE, 'ke')
@@ -173,6 +174,9 @@ const BOSS_ADDRESSED =
 
 /** "My line manager" is just one's manager. */
 const LINE_MANAGER = /(?<=\b(?:my|amar) )(?:line|direct|reporting) (?=(?:manager|supervisor|boss))/gi
+
+/** "My phone no changed" denies nothing. */
+const NUMBER_IN_SHORT = /\b(phone|mobile|account|bkash|nagad|nid|tin) no\b(?! (?:longer|more))/gi
 
 /** "Tahmina k janao", "boss re bolen" */
 const SHORT_KE =

@@ -240,27 +240,32 @@ const contract = skill({
     '{applicant} কি কন্ট্রাক্ট সাইন করেছে?',
     '{applicant} কি অফার গ্রহণ করেছে?',
   ],
-  takes: { applicant: needed(someName('the applicant, by name', ['candidates']), 'Which applicant?') },
-  async run(work, { applicant: typed }) {
-    const { items } = await work.ask('hiring.apps', { q: typed, status: 'approved', limit: MOST_NAMED })
+  takes: { applicant: someName('the applicant, by name; without it, all who are hired', ['candidates']) },
+  async run(work, { applicant: typed = '' }) {
+    const named = await work.ask('hiring.apps', { q: typed, status: 'approved', limit: MOST_NAMED })
     const page = work.link('Candidates', 'hiring.candidates')
+    // "the new merchandiser" is nobody's name
+    const { items } = named.items.length
+      ? named
+      : await work.ask('hiring.apps', { status: 'approved', limit: MOST_NAMED })
     if (!items.length)
-      return {
-        text: `“${typed}” is among none of those whom you hire, and gets no contract before: see ${page}.`,
-      }
+      return { text: `You hire nobody at the moment, and nobody gets a contract before: see ${page}.` }
     const sent = await Promise.all(items.map(({ id }) => work.ask('hiring.contract.sent', id)))
     return {
-      text: items
-        .flatMap((one, place) => {
+      text: [
+        ...(items === named.items
+          ? []
+          : [typed ? 'Nobody whom you hire goes by that name. These are hired:' : 'These are hired:']),
+        ...items.flatMap((one, place) => {
           const current = sent[place]?.filter(({ isPast, status }) => !isPast && status !== 'withdrawn') ?? []
           const link = applicantLink(work, one)
-          if (!current.length) return `${link} was sent no contract yet.`
+          if (!current.length) return `- ${link} was sent no contract yet.`
           return current.map(
             ({ name, acceptedAt, viewedAt, sentAt }) =>
               `- ${link}, ${name}: ${acceptedAt ? `accepted on ${dayText(acceptedAt)}` : `not accepted yet, sent on ${dayText(sentAt)}${viewedAt ? ' and opened' : ''}`}`,
           )
-        })
-        .join('\n'),
+        }),
+      ].join('\n'),
       found: plural(items.length, 'applicant'),
       isWritten: true,
     }

@@ -1,4 +1,4 @@
-import { shortDay } from '../../../model/dates'
+import { dayOfMoment, shortDay } from '../../../model/dates'
 import { WORK_TYPES } from '../../../model/hiring/job'
 import { isSameName } from '../../../model/names'
 import { plural, upperFirst } from '../../../model/words'
@@ -21,6 +21,13 @@ export const JOBS_CALLED = [
   ...['operator', 'helper', 'supervisor', 'merchandiser', 'accountant', 'driver', 'officer', 'manager'],
   ...['inspector', 'designer', 'cutter', 'guard', 'cleaner', 'অপারেটর', 'হেলপার', 'ড্রাইভার', 'হিসাবরক্ষক'],
 ]
+
+const SINCE_WHEN = [
+  ...['longest', 'since when', 'how long', 'oldest', 'beshi din', 'koto din', 'kobe theke'],
+  ...['বেশি দিন', 'কত দিন', 'কবে থেকে'],
+]
+
+const UNTIL_WHEN = ['close', 'end', 'last day', 'last date', 'deadline', 'শেষ তারিখ']
 
 const jobsOpen = skill({
   name: 'hiring_jobs',
@@ -56,8 +63,9 @@ const jobsOpen = skill({
   takes: {
     job: someName('one job, by its title; without it, all of them', ['jobs'], JOBS_CALLED),
     closing: someDays('days in which they stop taking applications'),
+    about: oneOf('where they ask only since or until when', { since: SINCE_WHEN, until: UNTIL_WHEN }),
   },
-  async run(work, { job = '', closing }) {
+  async run(work, { job = '', closing, about }) {
     const isClosing = ({ closesOn }: { closesOn: string }) =>
       !closing || (closesOn >= closing.from && closesOn <= closing.to)
     const open = (await work.ask('hiring.jobs'))
@@ -65,12 +73,37 @@ const jobsOpen = skill({
       .filter(isClosing)
       .sort((one, other) => other.applicants - one.applicants)
     const page = work.link('Jobs', 'hiring.jobs')
-    if (!open.length)
+    if (!open.length) {
+      if (closing) return { text: `No job closes ${closing.label}, as far as you can see in ${page}.` }
+      // most people work on no job, and ask for a relative
+      const { published, url } = await work.ask('hiring.careers.get')
       return {
-        text: `No job ${closing ? `closes ${closing.label}` : 'is open'}, as far as you can see in ${page}.`,
+        text: published
+          ? `Which jobs are open, and how to apply, stands on our careers page: ${url}`
+          : `No job is open, as far as you can see in ${page}.`,
       }
+    }
     const named = job ? work.called(open, ({ title }) => title, job) : open
     const shown = named.length ? named : open
+    if (about === 'since') {
+      const jobs = await Promise.all(
+        shown.slice(0, MOST_OPENED).map(({ id }) => work.ask('hiring.job.get', id)),
+      )
+      jobs.sort((one, other) => one.publishedAt.localeCompare(other.publishedAt))
+      return {
+        text: [
+          'Open the longest:',
+          ...pointsOf(
+            jobs,
+            ({ id, title, publishedAt }) =>
+              `${work.link(title, 'hiring.job', { id })}, since ${shortDay(dayOfMoment(publishedAt), true)}`,
+            page,
+            shown.length,
+          ),
+        ].join('\n'),
+        found: plural(shown.length, 'job'),
+      }
+    }
     return {
       text: [
         ...(named.length ? [] : [`I can't find “${job}” among the open jobs.`]),
@@ -83,7 +116,7 @@ const jobsOpen = skill({
             [
               `${work.link(title, 'hiring.job', { id })}: ${plural(applicants, 'applicant')}`,
               toReview && `${toReview} to review`,
-              closesOn && `until ${shortDay(closesOn, true)}`,
+              closesOn ? `until ${shortDay(closesOn, true)}` : about === 'until' && 'no last day is set',
             ]
               .filter(Boolean)
               .join(', '),
@@ -94,6 +127,8 @@ const jobsOpen = skill({
     }
   },
 })
+
+const MOST_OPENED = 20
 
 const postJob = skill({
   name: 'hiring_post',

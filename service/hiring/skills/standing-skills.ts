@@ -1,11 +1,13 @@
 import { shortDay } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
+import { APPLICANT_SOURCES } from '../../../model/hiring/application'
+import type { InterviewCall, Rsvp } from '../../../model/hiring/calls'
 import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { timeText } from '../../../model/time/pattern-words'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, someDays, someName } from '../../kernel/skill'
+import { oneOf, skill, someDays, someName, type Work } from '../../kernel/skill'
 import { applicantLink } from './applicant-skills'
 import { JOBS_CALLED } from './job-skills'
 
@@ -95,20 +97,25 @@ const interviews = skill({
       work.ask('hiring.calls', days ?? { which: 'upcoming' }),
       work.ask('projects.mywork'),
     ])
-    const calls = items.filter(({ status }) => status === 'scheduled')
+    const linesOf = (calls: InterviewCall[]) =>
+      calls
+        .filter(({ status }) => status === 'scheduled')
+        .map(call => ({ at: call.startsAt, text: callText(work, call) }))
     // whoever invites an applicant by mail alone finds it among their own tasks
     const invites = own.items.filter(
       ({ source, page, due }) =>
         source === 'hiring' && page === 'hiring.candidate' && (!when || (when.from <= due && due <= when.to)),
     )
     const all = [
-      ...calls.map(({ startsAt, jobTitle, people }) => ({
-        at: startsAt,
-        text: `${joinNames(people.map(({ name, applicationId: id }) => applicantLink(work, { id, name }))) || 'nobody yet'}, ${jobTitle}`,
-      })),
+      ...linesOf(items),
       ...invites.map(({ when: at, title, page, params }) => ({ at, text: work.link(title, page, params) })),
     ].sort((one, other) => one.at.localeCompare(other.at))
-    const named = whose ? work.called(all, ({ text }) => text, whose) : []
+    const calledSo = (lines: typeof all) => (whose ? work.called(lines, ({ text }) => text, whose) : [])
+    const coming = calledSo(all)
+    const isOver = whose && !when && !coming.length
+    const named = isOver
+      ? calledSo(linesOf((await work.ask('hiring.calls', { which: 'past' })).items))
+      : coming
     const lines = named.length ? named : all
     const page = work.link('Interviews', 'hiring.interviews')
     if (!lines.length)
@@ -117,7 +124,7 @@ const interviews = skill({
     return {
       text: [
         ...(whose && !named.length ? [`I can't find “${whose}” among the interviews.`] : []),
-        `${found} ${when?.label ?? 'to come'}:`,
+        `${found} ${when?.label ?? (isOver && named.length ? 'so far' : 'to come')}:`,
         ...pointsOf(
           lines,
           ({ at, text }) => `${shortDay(at.slice(0, 10), true)}, ${timeText(at.slice(11, 16))}: ${text}`,
@@ -129,6 +136,25 @@ const interviews = skill({
     }
   },
 })
+
+/** "Sumaiya Haque (comes), Merchandiser; held by Imran Khan" */
+function callText(work: Work, { startsAt, jobTitle, people, panel }: InterviewCall) {
+  const isOver = startsAt.slice(0, 10) < work.today
+  const applicants = people.map(({ name, applicationId: id, rsvp, attended }) => {
+    const came = attended === undefined ? undefined : attended ? 'came' : 'didn’t come'
+    const state = isOver ? came : (came ?? ANSWERED[rsvp])
+    return `${applicantLink(work, { id, name })}${state ? ` (${state})` : ''}`
+  })
+  const held = panel.length ? `; held by ${joinNames(panel.map(({ name }) => name))}` : ''
+  return `${joinNames(applicants) || 'nobody yet'}, ${jobTitle}${held}`
+}
+
+const ANSWERED: Record<Rsvp, string> = {
+  pending: 'no answer yet',
+  yes: 'comes',
+  no: 'doesn’t come',
+  reschedule: 'asks for another time',
+}
 
 const sources = skill({
   name: 'hiring_sources',
@@ -145,8 +171,17 @@ const sources = skill({
     'কোথা থেকে বেশি আবেদন আসে?',
     'Which ads bring applicants?',
   ],
-  takes: { when: someDays('when they began to apply; without it, ever') },
-  async run(work, { when }) {
+  takes: {
+    when: someDays('when they began to apply; without it, ever'),
+    source: oneOf('only one of them, if they name it', {
+      facebook: ['facebook', 'fb', 'fesbuk', 'ফেসবুক'],
+      linkedin: ['linkedin', 'লিংকডইন'],
+      bdjobs: ['bdjobs', 'বিডিজবস'],
+      whatsapp: ['whatsapp', 'হোয়াটসঅ্যাপ'],
+      referral: ['referral', 'referred'],
+    }),
+  },
+  async run(work, { when, source }) {
     const begun = when && { from: when.from, to: when.to }
     const { sources } = await work.ask('hiring.analytics', begun ?? {}, '', '')
     const page = work.link('Analytics', 'hiring.analytics')
@@ -161,6 +196,16 @@ const sources = skill({
       .sort((one, other) => other.applicants - one.applicants)
     if (!came.length)
       return { text: `Nobody applied${when ? ` ${when.label}` : ' yet'}, as far as you can see in ${page}.` }
+    const named = source && sources.filter(one => one.source === source)
+    if (named) {
+      const applicants = sumOf(named, one => one.applicants)
+      const found = plural(applicants, 'applicant')
+      const hired = sumOf(named, one => one.hires)
+      return {
+        text: `**${found}** came from ${APPLICANT_SOURCES[source].label}${when ? ` ${when.label}` : ''}, and ${hired} of them ${hired === 1 ? 'was' : 'were'} hired: see ${page}.`,
+        found,
+      }
+    }
     const [hires, spend] = [sumOf(sources, one => one.hires), sumOf(sources, one => one.spend)]
     return {
       text: [

@@ -33,11 +33,24 @@ const decided = skill({
   takes: {
     standing: needed(
       oneOf('what became of them', {
-        chosen: ['chosen', 'selected', 'approved', 'hired', 'accepted', 'find somebody', 'সিলেক্ট', 'নির্বাচিত'],
+        chosen: [
+          'chosen',
+          'selected',
+          'approved',
+          'hired',
+          'accepted',
+          'find somebody',
+          'pick',
+          'filled',
+          'select',
+          'nilam',
+          'সিলেক্ট',
+          'নির্বাচিত',
+        ],
         rejected: ['rejected', 'turned down', 'refused', 'reject', 'রিজেক্ট', 'বাতিল', 'বাদ'],
         withdrew: ['withdrew', 'withdrawn', 'pulled out', 'not interested any more', 'সরে গেছে'],
         'on hold': ['on hold', 'held', 'set aside', 'হোল্ড'],
-        unfinished: ['unfinished', 'half done', 'still applying', 'incomplete', 'অসম্পূর্ণ'],
+        unfinished: ['unfinished', 'half done', 'still applying', 'incomplete', 'never sent', 'অসম্পূর্ণ'],
       }),
       'Those who were chosen, or those who were turned down?',
     ),

@@ -2,6 +2,7 @@ import { longDayText } from '../../../model/dates'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { needed, skill, somebody } from '../../kernel/skill'
+import { peopleStaff } from './whom-to-ask-skill'
 
 const leaver = skill({
   name: 'person_leaving',
@@ -43,7 +44,7 @@ const letGo = skill({
   name: 'person_let_go',
   title: "Find where somebody's leaving begins",
   module: 'people',
-  by: 'people.offboard',
+  by: 'people.dir',
   guides: true,
   asked: [
     '{who} has resigned, what do I have to do?',
@@ -52,10 +53,18 @@ const letGo = skill({
     '{who} চাকরি ছেড়ে দিয়েছে, এখন কী করব?',
     '{who} রিজাইন দিয়েছে, কী করতে হবে?',
   ],
-  takes: { who: needed(somebody('who leaves'), 'Who leaves?') },
-  run: async (work, { who }) => ({
-    text: `Open the profile of ${work.person(who.id, who.name)}, and choose “Start leaving checklist” in its menu. It takes their last day, and lists what has to be handed over and paid.`,
-  }),
+  takes: { who: somebody('who leaves') },
+  async run(work, { who }) {
+    const { isAdmin } = await work.ask('people.boot')
+    const person = who ? work.person(who.id, who.name) : 'whoever leaves'
+    const holds =
+      'It takes their last day, and lists what has to be handed over and what they are still owed.'
+    return {
+      text: isAdmin
+        ? `Open the profile of ${person}, and choose “Start leaving checklist” in its menu. ${holds}`
+        : `A People admin starts the leaving checklist of ${person}: tell ${await peopleStaff(work)}. ${holds}`,
+    }
+  },
 })
 
 const changeManager = skill({

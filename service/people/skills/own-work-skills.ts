@@ -1,5 +1,6 @@
 import { pointsOf } from '../../kernel/points'
-import { skill, somebody } from '../../kernel/skill'
+import { oneOf, skill, somebody } from '../../kernel/skill'
+import { peopleStaff } from './whom-to-ask-skill'
 
 const noticePeriod = skill({
   name: 'notice_period',
@@ -31,12 +32,11 @@ const noticePeriod = skill({
       }
     }
     const { noticePeriod } = await work.ask('people.get', work.me.id)
-    const records = work.link('your records', 'people.records')
     return {
       text: [
         noticePeriod
           ? `Your notice period is **${noticePeriod}**.`
-          : `Your profile names no notice period. It stands in your contract: look in ${records}.`,
+          : `How many days of notice you have to give isn’t on file. It stands in your contract: ask ${await peopleStaff(work)}.`,
         'I resign for nobody: when you are sure, give it to your manager or a People admin in writing, with your last day.',
       ].join(' '),
     }
@@ -44,6 +44,20 @@ const noticePeriod = skill({
 })
 
 const MOST_NAMED = 5
+
+/** "Any new complaints?", as whoever hears them asks */
+const RECEIVED = [
+  ...[
+    'new complaints',
+    'any complaints',
+    'complaints came',
+    'complaints did',
+    'complaints are',
+    'complained',
+  ],
+  ...['notun ovijog', 'ovijog asche', 'ovijog ashche', 'koyta ovijog', 'ke ovijog', 'নতুন কোনো অভিযোগ'],
+  ...['নতুন অভিযোগ', 'অভিযোগ আসছে', 'অভিযোগ এসেছে', 'কয়টা অভিযোগ', 'কে অভিযোগ'],
+]
 
 const mistreated = skill({
   name: 'mistreated',
@@ -62,9 +76,25 @@ const mistreated = skill({
     'আমি অভিযোগ করতে চাই',
     'খারাপ ব্যবহারের কথা কাকে বলব?',
   ],
-  takes: { who: somebody('whom it is about') },
-  async run(work, { who }) {
+  takes: {
+    who: somebody('whom it is about'),
+    about: oneOf('where they ask which complaints others made', { received: RECEIVED }),
+  },
+  async run(work, { who, about }) {
     const others = (await work.ask('people.confidants')).filter(({ id }) => id !== who?.id)
+    if (about) {
+      const { isAdmin } = await work.ask('people.boot')
+      return {
+        text: [
+          `No complaints are kept here: people tell them in person. These hear them${isAdmin ? ', as you do' : ''}:`,
+          ...pointsOf(
+            others.slice(0, MOST_NAMED),
+            ({ id, name, jobTitle }) => [work.person(id, name), jobTitle].filter(Boolean).join(', '),
+            work.link('Directory', 'people.directory'),
+          ),
+        ].join('\n'),
+      }
+    }
     if (!others.length)
       return {
         text: "I'm sorry. Nobody else here answers for People but whoever leads you or whom this is about. Turn to somebody you trust, or to the company's complaint committee.",

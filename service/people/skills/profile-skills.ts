@@ -1,7 +1,7 @@
 import { daysBetween, longDayText } from '../../../model/dates'
 import { isOnStaff } from '../../../model/people/person'
 import { monthsBetween } from '../../../model/periods'
-import { plural } from '../../../model/words'
+import { plural, upperFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { refuse } from '../../kernel/refusal'
 import { needed, oneOf, skill, somebody, someGroup, someRecord, type Work } from '../../kernel/skill'
@@ -147,6 +147,23 @@ const DETAILS = {
   presentAddress: 'an address',
 }
 
+const BLOOD = ['blood group', 'rokter', 'রক্তের', 'ব্লাড']
+const HOME = [
+  ...[
+    'home address',
+    'live',
+    'stay',
+    'house',
+    'village',
+    'where from',
+    'is from',
+    'thake',
+    'thikana',
+    'basha',
+  ],
+  ...['bari', 'ঠিকানা', 'বাসা', 'বাড়ি', 'থাকে', 'এসেছে'],
+]
+
 const emergency = skill({
   name: 'person_emergency',
   title: 'Look up whom to call in an emergency',
@@ -169,25 +186,38 @@ const emergency = skill({
     '{who} এর বাড়ি কোথায়?',
     '{who} এর ব্লাড গ্রুপ কী?',
   ],
-  takes: { who: somebody('who it is about; without it, they themselves') },
-  async run(work, { who = work.me }) {
-    const { name, emergency, bloodGroup, presentAddress } = await work.ask('people.get', who.id)
+  takes: {
+    who: somebody('who it is about; without it, they themselves'),
+    about: oneOf('where they ask only for that', { blood: BLOOD, address: HOME }),
+  },
+  async run(work, { who = work.me, about }) {
+    const { name, emergency, bloodGroup, presentAddress, permanentAddress } = await work.ask(
+      'people.get',
+      who.id,
+    )
     const profile = work.person(who.id, name)
-    if (!emergency && bloodGroup === undefined && presentAddress === undefined)
-      return { text: `You can't see that of ${profile}. Ask a People admin.` }
     const contacts = emergency?.map(
       ({ name, relation, phone }) => `${name}${relation && ` (${relation})`}, **${phone}**`,
     )
+    const isAsked = (part: typeof about) => !about || about === part
     const facts = [
-      contacts && `- To call: ${contacts.join('; ') || 'nobody on file'}`,
-      bloodGroup !== undefined && `- Blood group: ${bloodGroup || 'none on file'}`,
-      presentAddress !== undefined &&
-        `- Address: ${presentAddress.replaceAll(/\s*\n\s*/g, ', ') || 'none on file'}`,
+      !about && contacts && `- To call: ${contacts.join('; ') || 'nobody on file'}`,
+      isAsked('blood') && bloodGroup !== undefined && `- Blood group: ${bloodGroup || 'none on file'}`,
+      isAsked('address') &&
+        presentAddress !== undefined &&
+        `- Address: ${inOneLine(presentAddress) || 'none on file'}`,
+      about === 'address' &&
+        permanentAddress &&
+        permanentAddress !== presentAddress &&
+        `- Permanent address: ${inOneLine(permanentAddress)}`,
     ].filter(Boolean)
+    if (!facts.length) return { text: `You can't see that of ${profile}. Ask a People admin.` }
     // people fill that in themselves
     return { text: [profile, ...facts].join('\n'), isWritten: true }
   },
 })
+
+const inOneLine = (address: string) => address.replaceAll(/\s*\n\s*/g, ', ')
 
 const STARTED = [
   ...['since when', 'how long', 'join', 'joined', 'joining date', 'start', 'started', 'start date'],
@@ -228,13 +258,28 @@ const position = skill({
   ],
   takes: {
     who: somebody('who it is about; without it, they themselves'),
-    about: oneOf('where they ask only since when', { start: STARTED }),
+    about: oneOf('where they ask only since when, or for the line or team', {
+      start: STARTED,
+      team: ['line', 'team', 'লাইন', 'লাইনে', 'টিম', 'টিমে'],
+    }),
   },
   async run(work, { who = work.me, about }) {
     if (!about) return positionOf(work, who.id)
-    const { name, startDate } = await work.ask('people.get', who.id)
+    const { name, startDate, team, department, reportsTo } = await work.ask('people.get', who.id)
     const isOwn = who.id === work.me.id
     const whom = isOwn ? 'You' : work.person(who.id, name)
+    if (about === 'team') {
+      const whose = isOwn ? 'your' : `${whom}’s`
+      return {
+        text: [
+          team ? `${upperFirst(whose)} team is **${team}**.` : `No line or team stands on ${whose} profile.`,
+          department && `Department: ${department}.`,
+          reportsTo && `Manager: **${reportsTo}**.`,
+        ]
+          .filter(Boolean)
+          .join(' '),
+      }
+    }
     if (!startDate) return { text: `${isOwn ? 'Your' : `${whom}'s`} record names no first day.` }
     const on = `**${longDayText(startDate)}**`
     return {
@@ -270,10 +315,11 @@ const aboutPerson = skill({
 
 async function positionOf(work: Work, id: string) {
   const person = await work.ask('people.get', id)
-  const { name, status, jobTitle, department, reportsTo, alsoReportsTo, startDate } = person
+  const { name, status, jobTitle, department, team, reportsTo, alsoReportsTo, startDate } = person
   const facts = [
     jobTitle && `- Job title: ${jobTitle}`,
     department && `- Department: ${department}`,
+    team && `- Team: ${team}`,
     reportsTo && `- Reports to: **${reportsTo}**${alsoReportsTo ? `, also to ${alsoReportsTo}` : ''}`,
     startDate && `- ${startDate > work.today ? 'Starts' : 'Started'}: ${longDayText(startDate)}`,
     status === 'Left' && '- Has left the company',
@@ -351,114 +397,6 @@ const probation = skill({
   },
 })
 
-const changeSomebody = skill({
-  name: 'person_change',
-  title: 'Find where somebody is promoted or warned',
-  module: 'people',
-  by: 'people.get',
-  guides: true,
-  asked: [
-    'Promote {who}',
-    'Give {who} a warning',
-    'Write a letter for {who}',
-    'Write a confirmation letter for {who}',
-    'Write a salary certificate for {who}',
-    "Change {who}'s job title",
-    "Raise {who}'s salary",
-    '{who} কে প্রমোশন দিতে চাই',
-    '{who} এর বেতন বাড়াতে চাই',
-    'Write an experience certificate for {who}',
-    'Make a letter for {who}',
-    'Make a certificate for {who}',
-    '{who} এর জন্য একটা চিঠি বানাও',
-    '{who} কে একটা সার্টিফিকেট দিতে হবে',
-    'Give {who} a raise',
-    'Write an appointment letter for {who}',
-    '{who} কে সতর্ক করতে চাই',
-    '{who} এর বেতন বাড়াও',
-  ],
-  takes: {
-    who: needed(somebody('who it is about'), 'Who is it about?'),
-    what: oneOf('what they want to do, where it is a letter', {
-      letter: ['letter', 'certificate', 'noc', 'চিঠি', 'সার্টিফিকেট', 'সনদ'],
-      pay: ['salary', 'raise', 'increment', 'beton', 'বেতন'],
-    }),
-    letter: oneOf('which letter, where they say that', {
-      certified: ['salary certificate', 'বেতনের সার্টিফিকেট'],
-      appointment: ['নিয়োগপত্র'],
-      confirmation: ['কনফার্মেশন'],
-      experience: ['অভিজ্ঞতা'],
-    }),
-  },
-  async run(work, { who, what, letter }) {
-    const { name, scope, reportsTo } = await work.ask('people.get', who.id)
-    const person = work.person(who.id, name)
-    const isSalary = what === 'pay' || letter === 'certified'
-    const inSalary = isSalary ? await payProfile(work, who.id, name) : undefined
-    if (inSalary && letter === 'certified')
-      return { text: `Open ${inSalary}, and press “Salary certificate”.` }
-    if (scope === 'all' || scope === 'manager') {
-      const kept = letter && (await keptBack(work, letter))
-      if (kept) return { text: `You can't issue that letter for ${person}. ${kept} Ask an owner.` }
-      return {
-        text:
-          what === 'letter'
-            ? `Open the profile of ${person}, and press “New letter” under Documents.`
-            : `That is done on the profile of ${person}.`,
-      }
-    }
-    if (inSalary) return { text: `You change what they are paid in ${inSalary}.` }
-    return {
-      text: `That is for ${reportsTo ? `**${reportsTo}**, ${who.id === work.me.id ? 'your' : 'their'} manager,` : 'managers'} or a People admin to do.`,
-    }
-  },
-})
-
-/** Whoever does the salaries changes what somebody is paid, and certifies it. */
-async function payProfile(work: Work, id: string, name: string) {
-  const salaries = await whereOpen(work.ask('legacy:apiPayLoad', work.today.slice(0, 7)))
-  const profile = salaries?.emps.find(({ person }) => person === id)
-  return (
-    profile &&
-    work.link(`Salary › People › ${name}`, 'compliance.salary', { view: 'people', person: profile.id })
-  )
-}
-
-/** Why they can't issue a letter, such as one that shows salary. */
-async function keptBack(work: Work, letter: string) {
-  const library = await whereOpen(work.ask('docs.letters'))
-  return library?.templates.find(({ name }) =>
-    name.toLowerCase().includes(letter === 'certified' ? 'salary certificate' : letter),
-  )?.keptBack
-}
-
-const ownDetails = skill({
-  name: 'own_details',
-  title: 'Find where you change your own details',
-  module: 'people',
-  by: 'people.get',
-  guides: true,
-  asked: [
-    'How do I change my phone number?',
-    'I changed my bank account',
-    'I have a new bKash number',
-    'Where do I change my address?',
-    'আমার ফোন নম্বর বদলে গেছে',
-    'আমার ফোন নম্বর বদলাতে চাই',
-    'আমার ঠিকানা বদলাতে চাই',
-    'আমার address কীভাবে বদলাব?',
-    'আমার বিকাশ নম্বর change করব কীভাবে?',
-    'I moved to a new address',
-    'আমার ব্যাংক একাউন্ট বদলাতে চাই',
-    'আমার বেতন বিকাশ নম্বরে নিতে চাই',
-    'আমার বিকাশ নম্বর বদলাব',
-  ],
-  takes: {},
-  run: async work => ({
-    text: `You change your own details on ${work.link('My profile', 'people.me')}. A new account for your pay is checked before anything goes there. What you can't change yourself, such as your full name, a People admin corrects.`,
-  }),
-})
-
 export const profileSkills = [
   contact,
   teamContacts,
@@ -468,6 +406,4 @@ export const profileSkills = [
   aboutPerson,
   manager,
   probation,
-  changeSomebody,
-  ownDetails,
 ]

@@ -137,6 +137,13 @@ const HOW_MANY =
 const IN_PLACE =
   /^(?!(?:aj|ajke|kal|ekhon|amar|amader|office|factory|company|team|line|kaj|chuti|leave|probation|notice|policy)\b)([a-z]{3,}(?: [a-z]{3,})?) (?:e|te) (?:koto ?jon|koy ?jon|ke ke)(?: lok)?(?: ache| achen| kaj kore)?[\s?]*$/i
 
+const STILL_TO_COME = [
+  ...['will join', 'is joining', 'joining soon', 'coming', 'join korbe', 'ashbe', 'asbe', 'asteche'],
+  ...['আসবে', 'আসছে', 'যোগ দেবে', 'জয়েন করবে'],
+]
+const WITHIN_A_YEAR = ['less than a year', 'in the last year', 'bochorer kom', 'এক বছরের কম']
+const WITHIN_HALF_A_YEAR = ['six months', '6 months', 'ছয় মাস']
+
 const joined = skill({
   name: 'team_joined',
   title: 'Look who joined',
@@ -160,11 +167,23 @@ const joined = skill({
     'Who started lately?',
     '{when} কে কে জয়েন করল?',
   ],
-  takes: { when: someDays('the days to look at; without it, the last 90'), group: someGroup },
-  async run(
-    work,
-    { when = { from: addDays(work.today, -90), to: work.today, label: 'in the last 90 days' }, group },
-  ) {
+  takes: {
+    when: someDays('the days to look at; without it, the last 90'),
+    group: someGroup,
+    span: oneOf('where they name no days', {
+      ahead: STILL_TO_COME,
+      year: WITHIN_A_YEAR,
+      half: WITHIN_HALF_A_YEAR,
+    }),
+  },
+  async run(work, { when: named, group, span }) {
+    const past = { year: 365, half: 182 }[span as string] ?? 90
+    const when =
+      named && (!span || span === 'ahead')
+        ? named
+        : span === 'ahead'
+          ? { from: addDays(work.today, 1), to: addDays(work.today, 90), label: 'in the next 90 days' }
+          : { from: addDays(work.today, -past), to: work.today, label: `in the last ${past} days` }
     const then = [group?.label, when.label].filter(Boolean).join(' ')
     // whoever is still to come has no first day behind them
     const found = (await work.ask('people.dir'))
@@ -450,17 +469,32 @@ const leaving = skill({
   ],
   takes: { group: someGroup },
   async run(work, { group }) {
-    const found = (await work.ask('people.dir')).filter(
-      ({ id, status }) => status === 'Leaving' && (!group || group.has(id)),
-    )
+    const all = (await work.ask('people.dir')).filter(({ id }) => !group || group.has(id))
+    const found = all.filter(({ status }) => status === 'Leaving')
     const directory = `the ${directoryLink(work)}`
     const where = group ? ` ${group.label}` : ''
-    if (!found.length) return { text: `Nobody${where} is leaving at the moment: see ${directory}.` }
+    if (!found.length) {
+      const [last] = all
+        .flatMap(({ id, name, status, lastDay }) =>
+          status === 'Left' && lastDay ? { id, name, lastDay } : [],
+        )
+        .sort((one, other) => other.lastDay.localeCompare(one.lastDay))
+      const before =
+        last && ` The last who left was ${work.person(last.id, last.name)}, on ${shortDate(last.lastDay)}.`
+      return { text: `Nobody${where} is leaving at the moment: see ${directory}.${before ?? ''}` }
+    }
     const count = plural(found.length, 'person', 'people')
     return {
       text: [
         `${count} ${found.length === 1 ? 'is' : 'are'} leaving${where}:`,
-        ...pointsOf(found, person => lineOf(work, person), directory),
+        ...pointsOf(
+          found,
+          one =>
+            [lineOf(work, one), one.lastDay && `last day ${shortDate(one.lastDay)}`]
+              .filter(Boolean)
+              .join(', '),
+          directory,
+        ),
       ].join('\n'),
       found: count,
     }

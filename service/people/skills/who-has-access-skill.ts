@@ -2,6 +2,7 @@ import { outranks, ROLE_LABELS } from '../../../model/access'
 import { HAS_COMPLIANCE } from '../../../model/compliance/rights'
 import { RUNS_GRADES } from '../../../model/grades/rights'
 import { SEES_MONEY } from '../../../model/money/rights'
+import { joinNames } from '../../../model/names'
 import { DOES_SALARIES } from '../../../model/payroll/rights'
 import type { AccessPerson, RoleSetup } from '../../../model/people/access-page'
 import { lackOf, type Right, type Standing } from '../../../model/right'
@@ -51,10 +52,10 @@ export const whoHasAccess = skill({
     ])
     const { modules } = company.plan
     const signedIn = people.filter(({ signIn, hr }) => signIn && hr !== 'Left')
+    const hasOne = (person: AccessPerson, rights: readonly Right[]) =>
+      rights.some(right => !lackOf(right, { ...standingOf(person, setup), modules }))
     const able = signedIn.filter(person =>
-      what
-        ? OPENED[what].rights.some(right => !lackOf(right, { ...standingOf(person, setup), modules }))
-        : outranks(person.role, 'manager'),
+      what ? hasOne(person, OPENED[what].rights) : outranks(person.role, 'manager'),
     )
     const page = work.link('Roles and access', 'access')
     if (who) {
@@ -63,9 +64,12 @@ export const whoHasAccess = skill({
       if (!person) return { text: `${name} can’t sign in: see ${page}.` }
       const can = able.includes(person) ? 'can' : '**can’t**'
       const role = `${name} has the role ${ROLE_LABELS[person.role]}`
-      return {
-        text: `${role}${what ? `, and ${can} ${OPENED[what].words}` : ''}. You change that in ${page}.`,
-      }
+      if (what) return { text: `${role}, and ${can} ${OPENED[what].words}. You change that in ${page}.` }
+      const opened = Object.values(OPENED).filter(({ rights }) => hasOne(person, rights))
+      const all = opened.length
+        ? `can ${joinNames(opened.map(({ words }) => words))}`
+        : 'sees neither salaries nor the books'
+      return { text: `${role}, and ${all}. Everything else stands in ${page}.` }
     }
     return {
       text: [

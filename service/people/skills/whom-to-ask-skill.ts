@@ -1,7 +1,11 @@
+import { joinNames } from '../../../model/names'
 import { hasStarted, isOnStaff } from '../../../model/people/person'
-import { oneOf, skill } from '../../kernel/skill'
+import { oneOf, skill, type Work } from '../../kernel/skill'
 
-/** What colleagues go to one another for, with the jobs in which people know about it, the nearest first. */
+/**
+ * What colleagues go to one another for, with the jobs in which people know about it, the nearest first. Words that stand
+ * together are joined by “_”.
+ */
 const TOPICS = {
   pay: {
     words: 'salary pay payslip overtime ot bonus deduction commission incentive beton বেতন ওভারটাইম বোনাস কমিশন',
@@ -33,12 +37,12 @@ const TOPICS = {
   },
   papers: {
     words:
-      'hr letter certificate contract papers paper documents visa nid joining insurance kagoj চিঠি সার্টিফিকেট চুক্তি কাগজ ভিসা বীমা',
+      'hr letter certificate contract papers paper documents visa nid joining insurance appraisal evaluation review nominee kagoj চিঠি সার্টিফিকেট চুক্তি কাগজ ভিসা বীমা মূল্যায়ন রিভিউ নমিনি',
     jobs: [/human resource|\bhr\b|people/i, /\boffice\b|administrat/i],
   },
   hiring: {
     words:
-      'job jobs vacancy recruitment hiring careers candidate candidates applicant applicants interview interviews chakri নিয়োগ চাকরি প্রার্থী ইন্টারভিউ',
+      'job jobs vacancy recruitment hiring careers candidate candidates applicant applicants interview interviews chakri more_people more_workers sales_people new_operator more_operators another_helper more_merchandiser aro_lok notun_lok notun_operator notun_helper operator_lagbe helper_lagbe নিয়োগ চাকরি প্রার্থী ইন্টারভিউ নতুন_লোক নতুন_অপারেটর অপারেটর_দরকার হেলপার_দরকার',
     jobs: [/recruit|talent/i, /human resource|\bhr\b|people/i],
   },
   goods: {
@@ -99,23 +103,18 @@ export const whomToAsk = skill({
     ),
   },
   async run(work, { topic }) {
-    const [people, { reportsTo }] = await Promise.all([
-      work.ask('people.dir'),
+    const [found, { reportsTo }] = await Promise.all([
+      topic ? whoseJobIs(work, topic as Topic) : [],
       work.ask('people.get', work.me.id),
     ])
-    const colleagues = people.filter(
-      person => isOnStaff(person) && hasStarted(person) && !person.isGuest && person.id !== work.me.id,
-    )
-    const jobs = topic ? TOPICS[topic as Topic].jobs : []
-    const found = new Set(jobs.flatMap(job => colleagues.filter(({ jobTitle }) => job.test(jobTitle))))
     const boss = reportsTo ? `**${reportsTo}**, your manager` : 'a People admin'
     if (topic === 'leave') return { text: `Your own leave and hours go to ${boss}.` }
     if (!topic) return { text: `Ask ${boss}.` }
-    if (!found.size) return { text: `No job title here tells me who that is. Ask ${boss}.` }
+    if (!found.length) return { text: `No job title here tells me who that is. Ask ${boss}.` }
     return {
       text: [
         'By their jobs, these should know:',
-        ...[...found]
+        ...found
           .slice(0, MOST_NAMED)
           .map(({ id, name, jobTitle }) => `- ${work.person(id, name)}, ${jobTitle}`),
         `If they can't help, ask ${boss}.`,
@@ -125,3 +124,22 @@ export const whomToAsk = skill({
 })
 
 const MOST_NAMED = 4
+
+async function whoseJobIs(work: Work, topic: Topic) {
+  const colleagues = (await work.ask('people.dir')).filter(
+    person => isOnStaff(person) && hasStarted(person) && !person.isGuest && person.id !== work.me.id,
+  )
+  const found = TOPICS[topic].jobs.flatMap(job => colleagues.filter(({ jobTitle }) => job.test(jobTitle)))
+  return [...new Set(found)]
+}
+
+/** Who would know what isn't on file about somebody: "Farhana Akter or Shafiqul Islam". */
+export async function peopleStaff(work: Work) {
+  const found = (await whoseJobIs(work, 'papers')).slice(0, 2)
+  return (
+    joinNames(
+      found.map(({ id, name }) => work.person(id, name)),
+      'or',
+    ) || 'a People admin'
+  )
+}

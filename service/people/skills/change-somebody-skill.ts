@@ -1,0 +1,124 @@
+import { joinNames } from '../../../model/names'
+import { DOES_SALARIES } from '../../../model/payroll/rights'
+import { lackOf } from '../../../model/right'
+import { needed, oneOf, skill, somebody, type Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
+
+/** What is changed about somebody, and the letters that people name, by their keys among the company's own. */
+const WANTED = {
+  pay: [
+    ...[
+      'raise',
+      'increment',
+      'salary',
+      'pay',
+      'basic',
+      'beton',
+      'taka more',
+      'more from',
+      'promote',
+      'promotion',
+    ],
+    ...['বেতন', 'ইনক্রিমেন্ট', 'প্রমোশন'],
+  ],
+  title: ['job title', 'designation', 'pod bodlate', 'পদবি'],
+  letter: ['letter', 'certificate', 'চিঠি', 'সার্টিফিকেট', 'সনদ'],
+  appointment: ['appointment letter', 'joining letter', 'appointment', 'নিয়োগপত্র'],
+  'salary-cert': ['salary certificate', 'বেতনের সনদ', 'স্যালারি সার্টিফিকেট'],
+  employment: ['employment certificate', 'প্রত্যয়নপত্র'],
+  experience: ['experience certificate', 'experience letter', 'অভিজ্ঞতার সনদ'],
+  release: ['release letter', 'relieving letter', 'ছাড়পত্র'],
+  confirmation: ['confirmation letter'],
+  warning: ['warning letter', 'warning', 'warn', 'সতর্ক', 'ওয়ার্নিং'],
+  'show-cause': ['show cause', 'showcause', 'shokoj', 'শোকজ'],
+  noc: ['noc', 'এনওসি'],
+}
+
+export const changeSomebody = skill({
+  name: 'person_change',
+  title: 'Find where somebody is promoted or warned',
+  module: 'people',
+  by: 'people.get',
+  guides: true,
+  asked: [
+    'Promote {who}',
+    'Give {who} a warning',
+    'Write a letter for {who}',
+    'Write a confirmation letter for {who}',
+    'Write a salary certificate for {who}',
+    "Change {who}'s job title",
+    "Raise {who}'s salary",
+    '{who} কে প্রমোশন দিতে চাই',
+    '{who} এর বেতন বাড়াতে চাই',
+    'Write an experience certificate for {who}',
+    'Make a letter for {who}',
+    'Make a certificate for {who}',
+    '{who} এর জন্য একটা চিঠি বানাও',
+    '{who} কে একটা সার্টিফিকেট দিতে হবে',
+    'Give {who} a raise',
+    'Write an appointment letter for {who}',
+    '{who} কে সতর্ক করতে চাই',
+    '{who} এর বেতন বাড়াও',
+  ],
+  takes: {
+    who: needed(somebody('who it is about'), 'Who is it about?'),
+    what: oneOf('what they want to change, or which letter they want', WANTED),
+  },
+  async run(work, { who, what = 'pay' }) {
+    const { scope, reportsTo } = await work.ask('people.get', who.id)
+    const person = work.person(who.id, who.name)
+    const where =
+      what === 'pay'
+        ? await wherePayIsRaised(work, who.id, person)
+        : what === 'title'
+          ? scope === 'all'
+            ? `“Job title” is changed on the profile of ${person}, under Work.`
+            : await wherePayIsRaised(work, who.id, person)
+          : await whereWritten(work, what, person, scope === 'all' || scope === 'manager')
+    if (where) return { text: where }
+    const whose = who.id === work.me.id ? 'your' : 'their'
+    return {
+      text: `That is for ${reportsTo && scope !== 'manager' ? `**${reportsTo}**, ${whose} manager, or ` : ''}a People admin to do.`,
+    }
+  },
+})
+
+async function wherePayIsRaised(work: Work, id: string, person: string) {
+  const grade = await whereOpen(work.ask('grades.person.get', id))
+  if (grade?.can.promote && grade.pending)
+    return `${grade.pending.kindLabel} of ${person} is proposed already, and waits for approval: see Grade on that profile.`
+  if (grade?.can.promote && grade.current)
+    return `Open the profile of ${person}, and press “Promote” or “Give an increment” under Grade.`
+  if (await doesSalaries(work))
+    return `Open ${person} in ${work.link('Salary', 'compliance.salary')}, under People: what they earn is changed there.`
+  if (grade?.can.edit)
+    return `Open the profile of ${person}, and press “Set grade” first: promotions and increments go from there.`
+  return undefined
+}
+
+async function whereWritten(work: Work, letter: string, person: string, isTheirs: boolean) {
+  if (letter === 'salary-cert' && (await doesSalaries(work)))
+    return `Open ${person} in ${work.link('Salary', 'compliance.salary')}, under People, and press “Salary certificate”.`
+  const library = isTheirs ? await whereOpen(work.ask('docs.letters')) : undefined
+  if (!library) return undefined
+  // there are several kinds of NOC
+  const found = library.templates.filter(({ key, hidden }) => !hidden && key.startsWith(letter))
+  const names = joinNames(
+    found.map(({ name }) => `“${name}”`),
+    'or',
+  )
+  const [first] = found
+  if (first && found.every(({ canIssue }) => canIssue === false))
+    return `You can’t issue the letter ${names}. ${first.keptBack || 'That is for owners and People admins.'}`
+  return `Open the profile of ${person}, and press “New letter” under Documents${names && `: choose ${names}`}.`
+}
+
+async function doesSalaries(work: Work) {
+  const { company } = await work.ask('boot')
+  const { role, access, permissions } = work.me
+  return !lackOf(
+    DOES_SALARIES,
+    { role, areas: access.areas, permissions, modules: company.plan.modules },
+    'change',
+  )
+}

@@ -1,0 +1,63 @@
+import type { SealedDetails } from '../../../model/people/profile'
+import { oneOf, skill } from '../../kernel/skill'
+import { peopleStaff } from './whom-to-ask-skill'
+
+const PAID_INTO = [
+  ...['bank', 'account', 'bkash', 'nagad', 'rocket', 'salary', 'pay', 'beton', 'sim'],
+  ...['ব্যাংক', 'একাউন্ট', 'বিকাশ', 'নগদ', 'বেতন', 'সিম'],
+]
+const CORRECTED_BY_ADMINS = [
+  ...['name', 'surname', 'nam', 'nid', 'passport', 'tin', 'father', 'mother', 'babar', 'date of birth'],
+  ...['birth date', 'jonmo tarikh', 'নাম', 'নামের', 'টিন', 'এনআইডি', 'জন্ম তারিখ'],
+]
+
+export const ownDetails = skill({
+  name: 'own_details',
+  title: 'Find where you change your own details',
+  module: 'people',
+  by: 'people.get',
+  guides: true,
+  asked: [
+    'How do I change my phone number?',
+    'I changed my bank account',
+    'I have a new bKash number',
+    'Where do I change my address?',
+    'আমার ফোন নম্বর বদলে গেছে',
+    'আমার ফোন নম্বর বদলাতে চাই',
+    'আমার ঠিকানা বদলাতে চাই',
+    'আমার address কীভাবে বদলাব?',
+    'আমার বিকাশ নম্বর change করব কীভাবে?',
+    'I moved to a new address',
+    'আমার ব্যাংক একাউন্ট বদলাতে চাই',
+    'আমার বেতন বিকাশ নম্বরে নিতে চাই',
+    'আমার বিকাশ নম্বর বদলাব',
+  ],
+  takes: {
+    what: oneOf('which detail, if they name it', {
+      account: PAID_INTO,
+      identity: CORRECTED_BY_ADMINS,
+      nominee: ['nominee', 'nomini', 'নমিনি'],
+    }),
+  },
+  async run(work, { what }) {
+    const page = work.link('My profile', 'people.me')
+    if (what === 'nominee') return { text: `No nominees are kept here: ask ${await peopleStaff(work)}.` }
+    if (what === 'identity')
+      return {
+        text: `Your name, date of birth, NID and TIN are corrected by a People admin: tell ${await peopleStaff(work)}. What is on file stands in ${page}.`,
+      }
+    if (what === 'account') {
+      const { sensitive } = await work.ask('people.get', work.me.id)
+      const account = sensitive && accountOf(sensitive)
+      return {
+        text: `${account ? `Your pay goes to **${account}**.` : 'No account for your pay stands on your profile yet.'} You change that in ${page}, under Pay and payout: a new account is checked before anything goes there.`,
+      }
+    }
+    return {
+      text: `You change your number, address, photo and emergency contacts yourself, in ${page}.`,
+    }
+  },
+})
+
+const accountOf = ({ payoutMethod, bank, accountNumber, mfsNumber }: SealedDetails) =>
+  payoutMethod === 'Bank' ? `${bank} ${accountNumber}` : payoutMethod && `${payoutMethod} ${mfsNumber}`
