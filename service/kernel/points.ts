@@ -1,5 +1,5 @@
 /** So many records stand in one answer of the assistant. */
-const MOST = 20
+export const MOST_POINTS = 20
 
 /** Records as points of an answer. Those there is no room for are counted, and `where` says where they are. */
 export function pointsOf<Item>(
@@ -8,7 +8,7 @@ export function pointsOf<Item>(
   where: string,
   total = items.length,
 ) {
-  const shown = items.slice(0, MOST).map(item => `- ${lineOf(item)}`)
+  const shown = items.slice(0, MOST_POINTS).map(item => `- ${lineOf(item)}`)
   const more = total - shown.length
   return more > 0 ? [...shown, `- and ${more} more in ${where}`] : shown
 }

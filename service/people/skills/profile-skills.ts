@@ -5,7 +5,6 @@ import { plural, upperFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { refuse } from '../../kernel/refusal'
 import { needed, oneOf, skill, somebody, someGroup, someRecord, type Work } from '../../kernel/skill'
-import { whereOpen } from '../../kernel/where-open'
 
 const contact = skill({
   name: 'person_contact',
