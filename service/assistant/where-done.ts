@@ -177,7 +177,7 @@ export const DONE_ON: Partial<Record<keyof typeof PAGES, string[]>> = {
 /** What people look for as well, though no page has it. */
 export const ON_NO_PAGE = {
   language: {
-    names: ['language', 'bangla', 'bengali', 'ভাষা', 'বাংলা'],
+    names: ['language', 'bangla', 'bengali', 'ভাষা', 'বাংলা', 'বাংলায়'],
     text: 'VexoKX is in English, and has no other language to change to. You can write to me in Bangla.',
   },
   appearance: {

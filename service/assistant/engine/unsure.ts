@@ -2,7 +2,7 @@ import { lowerFirst } from '../../../model/words'
 import type { Skill } from '../../kernel/skill'
 import { withKnownNames } from './called-by-name'
 import { changes } from './changes'
-import { stemsIn } from './choices'
+import { choiceIn, stemsIn } from './choices'
 import type { Piece, Use } from './engine'
 import { examplesFor } from './examples'
 import { GOES_ON } from './follow-up'
@@ -57,7 +57,7 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   const isOpen = !first || first.name === 'whom_to_ask'
   const whom = isOpen && !isLong ? whoMayKnow(thinking) : undefined
   // "Can I swap my shift with Ripon?" isn't answered by who Ripon is
-  if (words && !(whom && request.people.length)) {
+  if (words && !(whom && (request.people.length || isTopicOf(thinking, whom, words)))) {
     yield { text: `${why} This is what I found for “${words}”:` }
     return yield { use: { id: 'find', skill: 'find', values: { words } } }
   }
@@ -80,6 +80,12 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
       ? `${begin}, for example:\n${examples}`
       : "I'm not sure what you mean, and there is nothing that I can look up for you yet.",
   }
+}
+
+/** "How many pieces did we sew?" is for whoever leads the sewing, not for what has "pieces" in its name. */
+function isTopicOf({ turn }: Thinking, { skill, values }: Use, words: string) {
+  const { options = {} } = turn.skills.find(({ name }) => name === skill)?.takes.topic ?? {}
+  return values.topic !== undefined && choiceIn(options, stemsIn(words)) === values.topic
 }
 
 /**

@@ -16,10 +16,6 @@ export const handOverLeads = skill({
     'Give all {which} leads to {who}',
     '{which} লিডগুলো {who} কে দাও',
   ],
-  hears(text) {
-    const { who, taker = who } = FREE_LEADS.exec(text)?.groups ?? {}
-    return taker ? { which: 'new', who: taker } : undefined
-  },
   takes: {
     from: somebody('whose leads they are now'),
     which: oneOf('those that nobody has yet', {
@@ -60,7 +56,3 @@ export const handOverLeads = skill({
 })
 
 const AT_ONCE = 20
-
-/** "Give Fahim the two leads nobody has" */
-const FREE_LEADS =
-  /^(?:please )?(?:give|hand|assign) (?:(?<who>[\p{L} ]{2,40}?) )?(?:all )?(?:the )?(?:\p{L}+ )?leads (?:that |which )?(?:nobody|no one) (?:has|took|owns|works on)(?: taken)?(?: yet)?(?: to (?<taker>[\p{L} ]{2,40}))?[.!]*$/iu

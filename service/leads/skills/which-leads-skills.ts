@@ -217,6 +217,7 @@ const lost = skill({
         .map(lead => linkTo(work, lead))
         .join(', ')
     const came = `${plural(funnel.in, 'lead')} that came in ${label}`
+    if (!funnel.in) return { text: `No lead came in ${label}, so none of those was lost: see ${page}.` }
     if (!all) return { text: `None of the ${came} was lost, as far as you can see in ${page}.` }
     return {
       text: [
