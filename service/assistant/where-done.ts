@@ -197,7 +197,12 @@ export const ON_NO_PAGE = {
     text: 'VexoKX makes no quotations. Whoever sells writes them; the prices are on the page Products and prices.',
   },
   minutes: {
-    names: ['meeting minutes', 'minutes of last meeting', 'minutes of the last meeting', 'minutes of the meeting'],
+    names: [
+      'meeting minutes',
+      'minutes of last meeting',
+      'minutes of the last meeting',
+      'minutes of the meeting',
+    ],
     text: 'Minutes are kept for board meetings alone, in the minute book. Others are in Documents, if somebody put them there.',
   },
   lock: {

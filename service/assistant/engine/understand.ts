@@ -331,7 +331,13 @@ function oneAfterTheOther(thinking: Thinking): Use[] {
     if (place && !one.people.length && one.words.some(isOfFirst)) return [undefined]
     // "My boss shouts at me, what should I do?" is one question
     if (place && one.words.every(word => saysLittle(word) || asks(word))) return []
-    return meant(thinking, matches(call, index, { ...one, isQuestion: one.isQuestion || request.isQuestion }))
+    const found = meant(
+      thinking,
+      matches(call, index, { ...one, isQuestion: one.isQuestion || request.isQuestion }),
+    )
+    // "When is her interview, and who takes it?" asks for nobody's leave
+    const likely = likelySkillsFor(index, one).find(({ skill }) => skill === found?.skill)
+    return place && found && (likely?.chance ?? 0) < DOUBTED ? [undefined] : found
   })
   const sure = each.filter(one => one !== undefined)
   if (!sure.length || sure.length < each.length) return []
