@@ -22,7 +22,7 @@ export function followUp(thinking: Thinking): Use[] {
   )
   const goesOn = GOES_ON.test(request.text) || request.words.length < 4
   const fits =
-    anew.misses < ALMOST_NOTHING ? isNew : isAboutIt && !changes(call, skill) && anew.misses < ONE_WORD
+    (isNew && anew.misses < ALMOST_NOTHING) || (isAboutIt && !changes(call, skill) && anew.misses < ONE_WORD)
   if (goesOn && fits) return [toUse(skill, { ...last.values, ...anew.values })]
   return changes(call, skill) ? [] : aboutAnother(skill, last, request)
 }
