@@ -41,6 +41,7 @@ test.each([
   ['ajke ami koytay dhuksi', 'hours_worked'],
   ['agamikal amar duty ache?', 'person_day'],
   ['shukrobar ki office bondho', 'open_days'],
+  ['rubel out dite bhule gese', 'attendance_correct_theirs'],
   ['chuti cancel korte chai', 'leave_withdraw'],
   ['আজ কয়জন ছুটিতে আছে', 'leave_off'],
   ['amar beton koto', 'salary_slip'],
@@ -93,7 +94,6 @@ test.each([
   'sobaike janao hoise',
   'রুবেলকে জানাও নি কেন',
   'rubel ke message dao nai',
-  'rubel out dite bhule gese',
 ])('“%s” is taken for nothing else', async text => {
   expect((await reached(text)).skills).toEqual([])
 })

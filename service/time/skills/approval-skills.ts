@@ -13,7 +13,6 @@ import {
   someGroup,
   type Work,
 } from '../../kernel/skill'
-import { whoAnswers } from './who-answers'
 
 /** What others wait for; what somebody is to read, sign or send themselves isn't an approval. */
 const ASKED_BY_OTHERS = {
@@ -77,28 +76,19 @@ const waiting = skill({
   ],
   // the word alone tells too little beside all else that is approved
   hears: text => (/^(?:approve|approvals?)[^\p{L}\p{N}]*$/iu.test(text) ? {} : undefined),
-  takes: {
-    who: somebody('whose requests; without it, those of everybody'),
-    about: oneOf('only what is about this', { leave: ['ছুটি'], ...BUT_LEAVE }),
-    group: someGroup,
-  },
-  async run(work, { who, about, group }) {
-    const { items, total } = await waitingItems(work, { person: who?.id, about, group })
+  takes: { about: oneOf('only what is about this', { leave: ['ছুটি'], ...BUT_LEAVE }), group: someGroup },
+  async run(work, { about, group }) {
+    const { items, total } = await waitingItems(work, { about, group })
     const page = work.link('Approvals', 'time.approvals')
-    const what = [
-      about && ` about ${ABOUT[about]}`,
-      who && ` from ${who.name}`,
-      group && ` from those ${group.label}`,
-    ]
+    const what = [about && ` about ${ABOUT[about]}`, group && ` from those ${group.label}`]
       .filter(Boolean)
       .join('')
     if (!total) {
-      const rest = about || who || group ? (await waitingItems(work)).total : 0
+      const rest = about || group ? (await waitingItems(work)).total : 0
       const others = rest
         ? ` ${plural(rest, 'other thing')} ${rest === 1 ? 'does' : 'do'}: see ${page}.`
         : ` It would be in ${page}.`
-      const theirs = who ? ` What they ask for goes to ${await whoAnswers(work, who.id)}.` : ''
-      return { text: `Nothing${what} waits for your answer.${theirs}${others}` }
+      return { text: `Nothing${what} waits for your answer.${others}` }
     }
     const found = `${plural(total, 'thing')}${what}`
     return {

@@ -261,8 +261,7 @@ async function cameOn(work: Work, day: string, rows: AttendanceDay[], group: Gro
     `${work.person(personId, name)}: ${status === 'absent' ? 'absent' : lowerFirst(leave) || 'on leave'}`
   return {
     text: [
-      `${plural(came.length, 'person', 'people')} came ${whenText(work, day, group)}, as far as you can see in ${page}${namesOf(work, came)}.`,
-      away.length ? 'Not there:' : 'Nobody was missing.',
+      `${plural(came.length, 'person', 'people')} came ${whenText(work, day, group)}, as far as you can see in ${page}${namesOf(work, came)}. ${away.length ? 'Not there:' : 'Nobody was missing.'}`,
       ...pointsOf(away, lineOf, page),
     ].join('\n'),
     found: `${came.length} came`,

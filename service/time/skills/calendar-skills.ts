@@ -139,7 +139,6 @@ const openDays = skill({
   asked: [
     'Is the factory closed or open {when}?',
     'Is the office closed or open {when}?',
-    'Who works {when}?',
     'How many people work {when}?',
     '{when} কি অফিস খোলা?',
     '{when} অফিস খোলা?',

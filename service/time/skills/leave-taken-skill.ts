@@ -5,6 +5,7 @@ import { pointsOf } from '../../kernel/points'
 import { oneOf, skill, somebody, someDays, type Work } from '../../kernel/skill'
 import { LONGEST, spansOf } from './leave-skills'
 import { isOfKind, USUAL_KINDS } from './usual-kinds'
+import { whoAnswers } from './who-answers'
 
 const leaveTaken = skill({
   name: 'leave_taken',
@@ -38,10 +39,23 @@ const leaveTaken = skill({
     when: someDays('the days to look at; without it, the last year and the next'),
     kind: oneOf('only leave of one kind', USUAL_KINDS),
     asked: oneOf('where they ask what was applied for', {
-      'asked for': ['ask for', 'applied for', 'chaise', 'chaiche', 'চেয়েছে', 'চাইছে'],
+      'asked for': [
+        'ask for',
+        'applied',
+        'request',
+        'chaise',
+        'chaiche',
+        'abedon',
+        'চেয়েছে',
+        'চাইছে',
+        'আবেদন',
+      ],
     }),
   },
   async run(work, { who = work.me, when, kind = 'leave', asked }) {
+    // colleagues see who is away, never what somebody asks for
+    if (asked && who.id !== work.me.id && !(await work.ask('time.people')).some(({ id }) => id === who.id))
+      return { text: `What ${who.name} asks for is seen by ${await whoAnswers(work, who.id)}.` }
     const year = {
       ...{ from: addDays(work.today, -365), to: addDays(work.today, 365) },
       label: 'in the last twelve months or the next',
