@@ -17,6 +17,7 @@ const AUTUMN = { from: '2026-09-02', to: '2026-12-01', label: 'in the last 90 da
 
 test.each([
   [undefined, '2 people left this year.'],
+  [undefined, 'last day Fri 20 Nov: no reason on file'],
   [YEAR, '1 person left last year.'],
   // months are counted whole, and it says so
   [AUTUMN, '1 person left from September 2026 to December 2026.'],

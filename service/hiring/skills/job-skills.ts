@@ -76,11 +76,15 @@ const jobsOpen = skill({
     if (!open.length) {
       if (closing) return { text: `No job closes ${closing.label}, as far as you can see in ${page}.` }
       // most people work on no job, and ask for a relative
-      const { published, url } = await work.ask('hiring.careers.get')
+      const [{ published, url }, { isAdmin }] = await Promise.all([
+        work.ask('hiring.careers.get'),
+        work.ask('people.boot'),
+      ])
       return {
-        text: published
-          ? `Which jobs are open, and how to apply, stands on our careers page: ${url}`
-          : `No job is open, as far as you can see in ${page}.`,
+        text:
+          published && !isAdmin
+            ? `Which jobs are open, and how to apply, stands on our careers page: ${url}`
+            : `No job is open, as far as you can see in ${page}.`,
       }
     }
     const named = job ? work.called(open, ({ title }) => title, job) : open

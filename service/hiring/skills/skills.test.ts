@@ -58,7 +58,7 @@ test('only the hiring manager turns somebody down, and the card says that they a
   await company.pass({ seconds: 1 })
   expect(company.lastMail('rina@mail.test')).toBeTruthy()
   expect((await answer('ayesha', 'applicant_contract', { applicant: 'Rina Akter' }))?.text).toContain(
-    'among none of those whom you hire',
+    'You hire nobody at the moment',
   )
 })
 

@@ -1,4 +1,4 @@
-import { shortDay } from '../../../model/dates'
+import { addDays, shortDay } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { APPLICANT_SOURCES } from '../../../model/hiring/application'
 import type { InterviewCall, Rsvp } from '../../../model/hiring/calls'
@@ -113,9 +113,8 @@ const interviews = skill({
     const calledSo = (lines: typeof all) => (whose ? work.called(lines, ({ text }) => text, whose) : [])
     const coming = calledSo(all)
     const isOver = whose && !when && !coming.length
-    const named = isOver
-      ? calledSo(linesOf((await work.ask('hiring.calls', { which: 'past' })).items))
-      : coming
+    const lastYear = { from: addDays(work.today, -365), to: work.today }
+    const named = isOver ? calledSo(linesOf((await work.ask('hiring.calls', lastYear)).items)) : coming
     const lines = named.length ? named : all
     const page = work.link('Interviews', 'hiring.interviews')
     if (!lines.length)

@@ -16,6 +16,11 @@ const STANDINGS: Record<string, { filter: ApplicationFilter; words: string }> = 
   unfinished: { filter: { status: 'started' }, words: 'still applying' },
 }
 
+const CHOSEN = [
+  ...['chosen', 'selected', 'approved', 'hired', 'accepted', 'find somebody', 'pick', 'filled', 'select'],
+  ...['nilam', 'সিলেক্ট', 'নির্বাচিত'],
+]
+
 const decided = skill({
   name: 'applicants_standing',
   title: 'Look which applicants were chosen or turned down',
@@ -33,20 +38,7 @@ const decided = skill({
   takes: {
     standing: needed(
       oneOf('what became of them', {
-        chosen: [
-          'chosen',
-          'selected',
-          'approved',
-          'hired',
-          'accepted',
-          'find somebody',
-          'pick',
-          'filled',
-          'select',
-          'nilam',
-          'সিলেক্ট',
-          'নির্বাচিত',
-        ],
+        chosen: CHOSEN,
         rejected: ['rejected', 'turned down', 'refused', 'reject', 'রিজেক্ট', 'বাতিল', 'বাদ'],
         withdrew: ['withdrew', 'withdrawn', 'pulled out', 'not interested any more', 'সরে গেছে'],
         'on hold': ['on hold', 'held', 'set aside', 'হোল্ড'],

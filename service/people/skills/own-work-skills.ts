@@ -47,14 +47,7 @@ const MOST_NAMED = 5
 
 /** "Any new complaints?", as whoever hears them asks */
 const RECEIVED = [
-  ...[
-    'new complaints',
-    'any complaints',
-    'complaints came',
-    'complaints did',
-    'complaints are',
-    'complained',
-  ],
+  ...['new complaints', 'any complaints', 'complaints came', 'complaints did', 'complained'],
   ...['notun ovijog', 'ovijog asche', 'ovijog ashche', 'koyta ovijog', 'ke ovijog', 'নতুন কোনো অভিযোগ'],
   ...['নতুন অভিযোগ', 'অভিযোগ আসছে', 'অভিযোগ এসেছে', 'কয়টা অভিযোগ', 'কে অভিযোগ'],
 ]

@@ -148,18 +148,7 @@ const DETAILS = {
 
 const BLOOD = ['blood group', 'rokter', 'রক্তের', 'ব্লাড']
 const HOME = [
-  ...[
-    'home address',
-    'live',
-    'stay',
-    'house',
-    'village',
-    'where from',
-    'is from',
-    'thake',
-    'thikana',
-    'basha',
-  ],
+  ...['home address', 'live', 'stay', 'house', 'village', 'is from', 'thake', 'thikana', 'basha'],
   ...['bari', 'ঠিকানা', 'বাসা', 'বাড়ি', 'থাকে', 'এসেছে'],
 ]
 

@@ -36,7 +36,8 @@ test.each([
   ['whom to call for somebody', 'nila', 'person_emergency', 'rafi', /Salma \(Sister\), \*\*01811000002/],
   ['not a colleague', 'lipi', 'person_emergency', 'rafi', /^You can't see that of/],
   ['their manager', 'rafi', 'person_manager', undefined, /^Your manager is \*\*Tanvir Ahmed/],
-  ['where a manager promotes', 'tanvir', 'person_change', 'rafi', /^That is done on the profile of/],
+  ['where somebody’s pay is raised', 'ayesha', 'person_change', 'rafi', /under People: what they earn/],
+  ['whoever sets the grade first', 'tanvir', 'person_change', 'rafi', /^That is for a People admin to do/],
   ['who else does', 'rafi', 'person_change', 'tanvir', /to do\.$/],
   ['their own probation', 'rafi', 'person_probation', undefined, /^Your.*Thu 31 Dec 2026\*\*, in 30 days/],
   ["not a colleague's", 'tanvir', 'person_probation', 'rafi', /for People admins to see/],
@@ -97,6 +98,20 @@ test('an auditor who looks in from outside has not joined', async () => {
   expect(await textOf('ayesha', 'team_joined')).not.toContain('Outside Auditor')
 })
 
+test('a letter that somebody may not issue is said to be closed to them', async () => {
+  const who = { id: company.ids.rafi, name: 'Rafi Islam' }
+  const told = async (asks: string, what: string) =>
+    (await trySkill(company, asks, 'person_change', { who, what }))?.text
+  expect(await told('tanvir', 'warning')).toContain('choose “Written warning”')
+  expect(await told('tanvir', 'salary-cert')).toMatch(/^You can’t issue the letter “Salary certificate”/)
+})
+
+test('of their own details, people hear what they asked for', async () => {
+  const told = async (what: string) => (await trySkill(company, 'rafi', 'own_details', { what }))?.text
+  expect(await told('nominee')).toMatch(/^No nominees are kept here: ask a People admin/)
+  expect(await told('account')).toMatch(/^No account for your pay/)
+})
+
 test('whoever is treated badly is sent to those who answer for people, never to whom it is about', async () => {
   const rafi = await textOf('rafi', 'mistreated')
   expect(rafi).toContain('Farhana Akter')
@@ -109,7 +124,7 @@ test('whoever is treated badly is sent to those who answer for people, never to 
 })
 
 test('a notice period is told as the profile has it', async () => {
-  expect(await textOf('rafi', 'notice_period')).toContain('names no notice period')
+  expect(await textOf('rafi', 'notice_period')).toMatch(/isn’t on file.*ask a People admin/)
   company.inside(call => call.records(People).change(company.ids.rafi, { noticePeriod: '60 days' }))
   expect(await textOf('rafi', 'notice_period')).toContain('Your notice period is **60 days**')
 })

@@ -42,7 +42,7 @@ const TOPICS = {
   },
   hiring: {
     words:
-      'job jobs vacancy recruitment hiring careers candidate candidates applicant applicants interview interviews chakri more_people more_workers sales_people new_operator more_operators another_helper more_merchandiser aro_lok notun_lok notun_operator notun_helper operator_lagbe helper_lagbe নিয়োগ চাকরি প্রার্থী ইন্টারভিউ নতুন_লোক নতুন_অপারেটর অপারেটর_দরকার হেলপার_দরকার',
+      'job jobs vacancy recruitment hiring careers candidate candidates applicant applicants interview interviews chakri more_people more_workers sales_people new_operator more_operators another_helper merchandiser aro_lok notun_lok notun_operator notun_helper operator_lagbe helper_lagbe নিয়োগ চাকরি প্রার্থী ইন্টারভিউ নতুন_লোক নতুন_অপারেটর অপারেটর_দরকার হেলপার_দরকার',
     jobs: [/recruit|talent/i, /human resource|\bhr\b|people/i],
   },
   goods: {
