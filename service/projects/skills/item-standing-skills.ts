@@ -18,7 +18,7 @@ import {
 } from './find-item'
 import { moveTo } from './item-acts'
 import { projectItems } from './project-items-skill'
-import { standingOfProject } from './project-skills'
+import { projectsCalled, standingOfProject } from './project-skills'
 
 const lookUp = skill({
   name: 'item_standing',
@@ -57,11 +57,9 @@ const lookUp = skill({
 /** “The sixth floor” is a project; “the Nordhem samples” are none, but lie in the one for Nordhem. */
 async function ofProject(work: Work, said: string, isItem: boolean) {
   const projects = (await work.ask('projects.boot')).projects.filter(({ archived }) => !archived)
-  const called = (words: string) => work.called(projects, ({ name }) => name, words)
-  const [whole, ...others] = called(said)
+  const [whole, ...others] = work.called(projects, ({ name }) => name, said)
   if (whole && !others.length) return standingOfProject(work, whole)
-  if (isItem) return undefined
-  const [around, ...more] = new Set(said.split(/\s+/).flatMap(word => (word.length > 3 ? called(word) : [])))
+  const [around, ...more] = isItem ? [] : projectsCalled(work, projects, said)
   return around && !more.length ? projectItems.run(work, { project: around.name }) : undefined
 }
 

@@ -397,7 +397,7 @@ export async function projectMeant(
   const { page, params } = work.page
   const shown = page === 'projects.project' && all.find(({ id }) => id === params.id)
   if (shown && !name) return shown
-  const likely = name ? work.called(all, project => project.name, name) : all.filter(isLikely)
+  const likely = name ? projectsCalled(work, all, name) : all.filter(isLikely)
   const [only, ...others] = likely
   if (only ? !others.length : !name) return only
   throw new Unclear('project', {
@@ -405,6 +405,22 @@ export async function projectMeant(
     options: (only ? likely : all).slice(0, OFFERED).map(project => ({ label: project.name })),
   })
 }
+
+/** “The Nordhem samples” lie in the “Winter order for Nordhem”: whom it is for names a project as well. */
+export function projectsCalled(work: Work, all: Project[], said: string) {
+  const called = work.called(all, ({ name }) => name, said)
+  const words = said.split(/\s+/).filter(word => word.length > 3)
+  return called.length
+    ? called
+    : all.filter(project => words.some(word => work.called([project], whomFor, word).length))
+}
+
+const whomFor = ({ name }: Project) =>
+  name
+    .split(/\s+/)
+    .slice(1)
+    .filter(word => /^\p{Lu}/u.test(word))
+    .join(' ')
 
 /** “My project” names none. */
 const nameIn = (said = '') =>
