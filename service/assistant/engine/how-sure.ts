@@ -16,7 +16,8 @@ import { withNamed } from './understand'
 export function isOnlyNearest(thinking: Thinking, [use, ...others]: Use[]) {
   const { call, turn, index, request, close } = thinking
   const skill = turn.skills.find(({ name }) => name === use?.skill)
-  if (!use || !skill || changes(call, skill)) return false
+  // what is asked in a skill's own form is meant so
+  if (!use || !skill || changes(call, skill) || skill.hears?.(request.text)) return false
   // of two questions or times, each says less of what is meant
   if (others.some(other => other.skill !== use.skill) || (others.length && timesCompared(request)))
     return false

@@ -178,6 +178,7 @@ const LETTER_WANTED_IN_LETTERS = new RegExp(
 )
 const CERTIFICATES = [
   ['বেতন', 'salary certificate'],
+  ['স্যালারি', 'salary certificate'],
   ['অভিজ্ঞতা', 'experience certificate'],
   ['চাকরি', 'employment certificate'],
   ['ছাড়পত্র', 'release letter'],

@@ -38,7 +38,7 @@ export const advance = skill({
         text: `Tell ${office}: an advance for ${who.name} is entered, and kept back, with the salaries.`,
       }
     return {
-      text: `No advance or loan can be asked for here. Speak with your manager, or with ${office}: it is kept back from your pay afterwards, and they tell you how much a month.`,
+      text: `No advance or loan can be asked for here. Speak with your manager, or with ${office}: it is kept back from your pay afterwards, and they tell you how much a month. What was kept back so far stands on your pay slips.`,
     }
   },
 })

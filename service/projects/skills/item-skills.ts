@@ -72,7 +72,7 @@ const REMINDER =
 /** "Remind me tomorrow at 10 to call the buyer" */
 const REMINDER_FIRST =
   /^(?:please )?remind me ((?:on |this |next )?[a-z]+)(?: ((?:at )?\d{1,2}(?:[:.]\d\d)? ?(?:[ap]m)?))? (?:to|about|that) (.+?)[.!]*$/i
-const AT_HOUR = / at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?$/i
+const AT_HOUR = / (?:at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?|\d{1,2}(?:[:.]\d\d)? ?[ap]m)$/i
 const LAST_DAY = /^(.+) (?:by|on|due|until) (.{1,30}?)[.!]*$/i
 
 const addItem = skill({
