@@ -74,7 +74,6 @@ export const DONE_ON: Partial<Record<keyof typeof PAGES, string[]>> = {
       'letters we sent',
       'letter templates',
       'wording of a letter',
-      'wording of the certificate',
       'wording',
       'চিঠির ভাষা',
       'write a letter',

@@ -42,4 +42,5 @@ test('who must still sign is told to whoever asked, and what to sign to whom the
   await company.as('rafi').rpc('sign.decide', request, 'decline', 'Not agreed')
   expect(await ofRafi()).toMatch(/Resolution 7.*declined/)
   expect(await textOf('rafi', 'papers_to_sign')).toBe('No paper waits for your signature.')
+  expect(await textOf('rafi', 'papers_to_sign', 'resolution')).toMatch(/Resolution 7.*you declined it/)
 })

@@ -25,8 +25,9 @@ const toSign = skill({
     'আমার কোনো সাইন বাকি আছে?',
   ],
   takes: { what: someText('the name of one paper; without it, all', PAPERS_CALLED) },
-  async run(work, { what }) {
-    if (what) return ownSigned(work, namedWords(what))
+  async run(work, { what = '' }) {
+    const words = namedWords(what)
+    if (words.length) return ownSigned(work, words)
     const { items, next } = await work.ask('sign.list', { group: 'toSign' })
     // an owner's signature may mean what they approve
     const { items: waiting, total } = await waitingItems(work)

@@ -121,7 +121,9 @@ const isOneOf = (label: string, what: string) =>
 
 /** "Kader cv nai", "Who has no contract on file?" */
 const WITHOUT = new RegExp(
-  `^(?:who (?:has|gave us) no|whose|ka(?:de)?r(?: kar)?|কার(?: কার)?|কাদের) (${PAPER})(?: is)?(?: missing| on file| (?:joma )?nai| (?:জমা )?(?:নেই|নাই))[^\\p{L}\\p{N}]*$`,
+  `^(?:who (?:has|gave us) no|whose|ka(?:de)?r(?: kar)?|কার(?: কার)?|কাদের) (${PAPER})(?: is)?(?: missing| on file| (?:joma )?nai| (?:জমা )?(?:নেই|নাই))[^\\p{L}\\p{N}]*$`.normalize(
+    'NFKC',
+  ),
   'iu',
 )
 

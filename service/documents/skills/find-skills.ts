@@ -128,7 +128,7 @@ async function newestInstead(work: Work, what: string, who?: { id: string; name:
 const KEPT_BY = [
   [/supplier|suplier|vendor|yarn|fabric|purchase/i, /procure|purchas/i],
   [/buyer|customer|order/i, /merchandis|sales/i],
-  [/bank|loan|tax|vat|tin|bin|insurance|audit/i, /accounts|finance/i],
+  [/\b(?:bank|loan|tax|vat|tin|bin|insurance|audit)\b/i, /accounts|finance/i],
 ] as const
 
 const OFFICE = /\boffice\b|administrat|people officer|human resource/i
@@ -203,7 +203,7 @@ const PAPER_IN_BANGLA = new RegExp(
 
 /** "Shob staff er nid ache?" and "amader vat certificate" name nobody */
 const OF_ALL =
-  /^(?:amader|company|office|buyer|supplier|আমাদের|কোম্পানি|অফিস|বায়ার|s(?:h)?ob(?:ar|ai)?|kar|all|every\S*|সব|সবার|কার)(?![\p{L}\p{M}])/iu
+  /^(?:amader|company|office|buyer|supplier|আমাদের|কোম্পানি|অফিস|s(?:h)?ob(?:ar|ai)?|kar|all|every\S*|সব|সবার|কার)(?![\p{L}\p{M}])/iu
 
 /** "Find Moriom's contract" */
 const PAPER_OF = new RegExp(

@@ -17,6 +17,7 @@ export const keptBack = skill({
     'From whose salary is tax kept back?',
     'Who pays tax on their salary?',
     'How much salary tax was kept back in {month}?',
+    'How much tax do we cut from the salaries of {month}?',
     'Who still has to pay back a loan?',
     'Who has an advance on their salary?',
     'How much is kept back from salaries for the provident fund?',

@@ -282,7 +282,7 @@ const withoutAccount = skill({
       const isMissing = missing.some(({ person }) => person === who.id)
       return {
         text: paid.some(({ person }) => person === who.id)
-          ? `${who.name} has ${isMissing ? `**no ${label}**` : `${label === 'account' ? 'an account' : `their ${label}`}`} on file. Where it is wrong, it is changed in ${page}.`
+          ? `${who.name} has ${isMissing ? `**no ${label}**` : `${label === 'account' ? 'an account' : `their ${label}`}`} on file: it is changed in ${page}.`
           : `${who.name} isn’t on the payroll: see ${page}.`,
       }
     }

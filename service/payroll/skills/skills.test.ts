@@ -58,6 +58,8 @@ test('somebody finds their own pay slip of the month they ask for', async () => 
   expect(await slip()).toMatchObject({ found: 'Pay slip - rafi - Nov 2026' })
   expect(await slip('2026-09')).not.toHaveProperty('found')
   const payday = await trySkill(company, 'rafi', 'salary_slip', { about: 'payday' })
+  const attendance = await trySkill(company, 'rafi', 'salary_slip', { month: '2026-12', about: 'attendance' })
+  expect(attendance?.text).toMatch(/^Whether you get an attendance bonus isn’t kept here/)
   expect(payday?.text).toMatch(/within seven working days after the month.*\*\*৳42,000\*\* gross a month/)
   company.close()
 })
@@ -99,6 +101,21 @@ test('who lacks something that a salary needs is told, of one person as well', a
   expect((await trySkill(company, 'rafi', 'salary_tax_rules'))?.text).toMatch(
     /^In the income year 2026-27, \*\*৳4,00,000\*\* a year is free of tax/,
   )
+  company.close()
+})
+
+test('an advance is entered by whoever does the salaries, and what is kept back shows from whom', async () => {
+  const company = await openPayingCompany()
+  await company.save('2026-11')
+  const who = { id: company.ids.rafi, name: 'Rafi Islam' }
+  const told = async (by: string, name: string, values = {}) =>
+    (await trySkill(company, by, name, values))?.text
+  expect(await told('ayesha', 'salary_advance', { who, amount: 5000 })).toMatch(/^You enter ৳5,000 yourself/)
+  expect(await told('lipi', 'salary_advance', { who })).toMatch(/^Tell /)
+  expect(await told('ayesha', 'salary_kept_back', { month: '2026-11', what: 'loan' })).toMatch(
+    /^Nothing is kept back for a loan/,
+  )
+  expect(await told('lipi', 'salary_kept_back')).toBeUndefined()
   company.close()
 })
 
