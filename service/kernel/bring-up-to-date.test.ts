@@ -82,6 +82,6 @@ test('two are brought up to date at a time, and one that can’t be closes only 
   expect(told.mock.calls.join()).toContain('company 2')
 
   hasRoom = true
-  await vi.advanceTimersByTimeAsync(3_602_000)
+  await vi.advanceTimersByTimeAsync(60_000)
   expect(brought).toEqual([1, 4, 5, 2])
 })

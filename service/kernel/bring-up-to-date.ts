@@ -1,7 +1,8 @@
 import type { Crew } from './crew'
 import { report } from './log'
 
-const HOUR = 3_600_000
+const MINUTE = 60_000
+const HOUR = 60 * MINUTE
 const AT_ONCE = 2
 
 /**
@@ -17,14 +18,14 @@ export async function bringUpToDate(
   const takeTurns = async () => {
     for (const company of waiting) await bring(company)
   }
-  const bring = async (company: number) => {
+  const bring = async (company: number, pause = MINUTE) => {
     const where = { reads: company, long: true, much: true, silent: true, longest: 24 * HOUR }
     try {
       if (await crew.ask('bringUpToDate', { company }, where)) await wasBrought(company)
     } catch (error) {
       report(`bringing company ${company} up to date`, error)
-      // what keeps it from that may be over, such as a full disk
-      setTimeout(bring, HOUR, company).unref()
+      // what keeps it from that may soon be over, such as a full disk; its people are told to try again in a minute
+      setTimeout(bring, pause, company, Math.min(pause * 2, HOUR)).unref()
     }
   }
   await Promise.all(Array.from({ length: AT_ONCE }, takeTurns))

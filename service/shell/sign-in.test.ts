@@ -4,7 +4,7 @@ import { DETAILS_ID, Details } from '../kernel/company-details'
 import { OuterCall } from '../kernel/outer-call'
 import { makePrivateKey } from '../kernel/private-keys'
 import { People, welcomeLink } from '../people'
-import { openTestCompany, type TestCompany } from '../testing'
+import { openTestCompany, outcome, type TestCompany } from '../testing'
 import { FOUNDING, type WayIn, wayInto } from './testing'
 
 let company: TestCompany
@@ -27,6 +27,19 @@ test('a new address founds a company with a mailed code, once, though the answer
     me: { name: 'Karim Uddin', role: 'owner' },
     company: { name: 'Karim Textiles', otherCompanies: 0 },
   })
+})
+
+test('whoever asks again for the company they founded founds no second one while it is brought up to date', async () => {
+  const { ticket = '' } = await way.proveAddress('karim@new.test')
+  await nobody().rpc('auth.signup.finish', ticket, FOUNDING)
+  const { office } = company
+  office.companies.get(2)?.db.script('PRAGMA user_version = 7')
+  office.companies.closeAll()
+  office.companies = office.companies.besideOthers()
+  expect(await outcome(nobody().rpc('auth.signup.finish', ticket, FOUNDING))).toBe('away')
+  office.companies.bringUpToDate(2)
+  const { token } = await nobody().rpc('auth.signup.finish', ticket, FOUNDING)
+  expect((await company.with({ t: token }).rpc('boot')).company.id).toBe('2')
 })
 
 test('where sign-up is closed, strangers get no code, and whoever works there still does', async () => {

@@ -73,8 +73,10 @@ export async function finishSignUp(
     call.now.toISOString(),
   )
   if (!row) return refuse('That took too long. Enter your email again to get a new code.', 'expired')
-  // it is noted just before its company is saved: a service that ended in between left one without a founder
-  const isFounded = row.company && membershipIn(call, row.email, row.company)
+  // It is noted just before its company is saved: a service that ended in between left one without a founder. While it is
+  // away nobody knows, and `find` refuses: else they would found a second one.
+  const isFounded =
+    row.company && call.office.companies.find(row.company) && membershipIn(call, row.email, row.company)
   if (row.company && isFounded)
     return { token: enter(call, row.company, { email: row.email, proved: row.email }) }
 
