@@ -31,7 +31,7 @@ export function isOnlyNearest(thinking: Thinking, [use, ...others]: Use[]) {
   const read = [request, withNamed(request, { skill, values: use.values })]
   const chances = read.flatMap(one => likelySkillsFor(index, one)).filter(one => one.skill === skill)
   const score = close.find(one => one.skill === skill)?.score ?? 0
-  if (chances.every(({ chance }) => chance < HARDLY)) return true
+  if (chances.every(({ chance }) => chance < HARDLY) && score < SURELY) return true
   if (skill.guides) return false
   if (strangeWords(thinking, skill, use).some(word => isSaidOfOthers(index, word))) return true
   return chances.every(({ chance }) => chance < LIKELY) && score < FITS
@@ -45,4 +45,4 @@ const isSaidOfOthers = (index: SkillIndex, word: Word) =>
 const COUNTS = /^(?:two|three|four|five|six|ten|jon|tarikhe?|biggest|sh?obcheye)$/
 
 const FEW = 5
-const [HARDLY, LIKELY, FITS, MOSTLY] = [0.5, 0.95, 0.8, 0.6]
+const [HARDLY, LIKELY, FITS, SURELY, MOSTLY] = [0.5, 0.95, 0.8, 0.85, 0.6]

@@ -16,6 +16,8 @@ export const keptBack = skill({
   asked: [
     'From whose salary is tax kept back?',
     'Who pays tax on their salary?',
+    'From whose salaries do we deduct tax?',
+    'Which employees pay income tax?',
     'How much salary tax was kept back in {month}?',
     'How much tax do we cut from the salaries of {month}?',
     'Who still has to pay back a loan?',
@@ -34,7 +36,7 @@ export const keptBack = skill({
     }),
   },
   async run(work, { month = lastMonth(work), what = 'tax' }) {
-    const { lines } = await work.ask('legacy:apiPayLoad', month)
+    const { lines, run } = await work.ask('legacy:apiPayLoad', month)
     const { label, field } = KEPT_BACK[what]
     const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
     const kept = lines
@@ -42,13 +44,14 @@ export const keptBack = skill({
       .map(line => ({ name: line.name, taka: typedTaka(line[field]) }))
       .filter(({ taka }) => taka)
       .toSorted((one, other) => other.taka - one.taka)
-    const salaries = `the salaries of ${monthYear(month)}`
+    const open = run?.status === 'approved' ? '' : ', which aren’t approved yet'
+    const salaries = `the salaries of ${monthYear(month)}${open}`
     if (!kept.length)
       return { text: `Nothing is kept back for ${label} from anybody’s pay with ${salaries}: see ${page}.` }
     const total = formatTaka(sumOf(kept, ({ taka }) => taka))
     return {
       text: [
-        `**${total}** is kept back for ${label} with ${salaries}, from ${plural(kept.length, 'person', 'people')}:`,
+        `**${total}** is kept back for ${label} from ${plural(kept.length, 'person', 'people')} with ${salaries}:`,
         ...pointsOf(kept, ({ name, taka }) => `${name}: ${formatTaka(taka)}`, page),
       ].join('\n'),
       found: total,

@@ -204,42 +204,6 @@ const COST_OF =
 
 const HIGHEST = 5
 
-const taxed = skill({
-  name: 'salary_taxed',
-  title: 'Look from whose salary tax is kept back',
-  module: 'payroll',
-  by: 'legacy:apiPayLoad',
-  asked: [
-    'From whose salary is tax kept back?',
-    'From whose salaries do we deduct tax?',
-    'Which employees pay income tax?',
-    'Who pays tax on their salary?',
-    'How much tax does everybody pay in {month}?',
-    'কার কার বেতন থেকে ট্যাক্স কাটা হয়?',
-    'কাদের বেতন থেকে কর কাটা হয়েছে {month}?',
-  ],
-  takes: { month: someMonth('the month that is paid; without it, the last one') },
-  async run(work, { month = lastMonth(work) }) {
-    const { lines, run } = await work.ask('legacy:apiPayLoad', month)
-    const withTax = lines
-      .map(inWords)
-      .map(line => ({ name: line.name, tax: typedTaka(line.tax) }))
-      .filter(({ tax }) => tax)
-      .sort((one, other) => other.tax - one.tax)
-    const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
-    const open = run?.status === 'approved' ? '' : ', which isn’t approved yet'
-    const sheet = `on the sheet of ${monthYear(month)}${open}`
-    if (!withTax.length) return { text: `No tax is kept back from anybody’s salary ${sheet}: see ${page}.` }
-    return {
-      text: [
-        `Tax is kept back from **${plural(withTax.length, 'salary', 'salaries')}** ${sheet}:`,
-        ...pointsOf(withTax, ({ name, tax }) => `${name}: ${formatTaka(tax)}`, page),
-      ].join('\n'),
-      found: plural(withTax.length, 'person', 'people'),
-    }
-  },
-})
-
 const withoutAccount = skill({
   name: 'salary_without_account',
   title: 'Look whose account, TIN or pay is missing',
@@ -300,4 +264,4 @@ const withoutAccount = skill({
   },
 })
 
-export const peoplePaySkills = [payOfPerson, payOfAll, taxed, withoutAccount]
+export const peoplePaySkills = [payOfPerson, payOfAll, withoutAccount]
