@@ -64,8 +64,16 @@ test('night work waits for the agreement of the women it reaches, and asks once'
   await expect(owner.rpc('time.patterns.assign', request)).rejects.toThrow('agreement first: Mita Das')
   await owner.rpc('time.patterns.assign', { ...request, consent: [ids.mita as string] })
   expect(await hoursOf('mita', '2026-12-10')).toBe('22:00-06:00')
-  const atNight = await trySkill(company, 'ayesha', 'on_duty', { when: '2026-12-10', shift: 'night' })
-  expect(atNight?.text).toMatch(/on the night shift on Thu 10 Dec 2026, .*:\n- .*Mita Das.*: 22:00–06:00/)
+  const atNight = async (to: string) => {
+    const when = { from: '2026-12-10', to, label: 'then' }
+    return (await trySkill(company, 'ayesha', 'on_duty', { when, shift: 'night' }))?.text
+  }
+  expect(await atNight('2026-12-10')).toMatch(
+    /on the night shift on Thu 10 Dec 2026, .*:\n- .*Mita Das.*: 22:00–06:00/,
+  )
+  expect(await atNight('2026-12-15')).toMatch(
+    /on the night shift then, .*:\n- .*Mita Das.*: 22:00–06:00 on \d days/,
+  )
   await owner.rpc(
     'time.patterns.assign',
     give('factory', { scope: 'team', keys: ['Sewing'], from: '2026-12-12' }),

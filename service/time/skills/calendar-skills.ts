@@ -202,7 +202,7 @@ async function closedDays(work: Work, { from, to, label }: { from: string; to: s
   const nameOf = (day: string) => holidays.find(one => one.day === day && one.kind !== 'optional')?.name
   return {
     text: [
-      `**${plural(days.length - closed.length, 'working day')}** ${label}. Closed on:`,
+      `**${plural(days.length - closed.length, 'working day')}** ${label}.${closed.length ? ' Closed on:' : ''}`,
       ...pointsOf(
         closed,
         day => [longDayText(day), nameOf(day)].filter(Boolean).join(': '),

@@ -107,7 +107,7 @@ async function leaveDuring(
   const isAnswered = isOfRequests && items.every(({ status }) => status === 'approved')
   return {
     text: [
-      ...(isAnswered ? [`Nothing that ${name} asked for waits for an answer.`] : []),
+      ...(isAnswered ? [`Nothing that ${isOwn ? 'you' : name} asked for waits for an answer.`] : []),
       `${name}, on ${kind} ${label}:`,
       ...pointsOf(
         items.toSorted((one, other) => other.start.localeCompare(one.start)),

@@ -68,6 +68,7 @@ const ownLeave = skill({
         ...(waits ? [`The answer comes from ${await whoAnswers(work, work.me.id)}.`] : []),
       ].join('\n'),
       found: plural(coming.length, 'time'),
+      ...(coming.some(({ note }) => note) && { isWritten: true }),
     }
   },
 })

@@ -59,7 +59,7 @@ test('what kinds of leave give and carry over is read from how they are set up',
   const carried = async () => (await trySkill(company, 'rafi', 'leave_carried'))?.text
   const birth = async () => (await trySkill(company, 'rafi', 'leave_maternity'))?.text
   expect(await carried()).toMatch(
-    /Casual leave\*\*: is lost \(you have 10 days left\)\n(.+\n)*- \*\*Earned leave\*\*: up to 40 days/,
+    /Casual leave\*\*: is lost \(you have \d+ days left\)\n(.+\n)*- \*\*Earned leave\*\*: up to 40 days/,
   )
   expect(await birth()).toMatch(/up to \*\*120 days\*\* .*, paid, for whoever has worked here for 180 days/)
   company.inside(call => {

@@ -29,7 +29,7 @@ const nobodyOff = skill({
   ],
   takes: { when: someDays('the days to look at; without it, this year'), kind: KIND, group: someGroup },
   async run(work, { when = thisYear(work), kind, group }) {
-    if (kind) return noneOfKind(work, kind, group)
+    if (kind) return noneOfKind(work, when, kind, group)
     const { items, total = 0 } = await rankedHours(work, when, {
       ...{ by: 'leave', down: false, group, limit: LONGEST_PAGE },
     })
@@ -51,31 +51,33 @@ const nobodyOff = skill({
   },
 })
 
-/** Of one kind it's the balances that tell, which are those of this year. */
-async function noneOfKind(work: Work, kind: string, group: Group | undefined) {
-  const people = (await work.ask('time.people')).filter(({ id }) => !group || group.has(id))
-  const page = `the ${work.link('Directory', 'people.directory')}`
-  if (people.length > MOST_COMPARED) return { text: tooMany(people.length, page) }
-  const all = await Promise.all(
-    people.map(async ({ id, name }) => {
-      const { balances } = await work.ask('time.balances', id, 0)
-      const some = balances.filter(one => isOfKind(one.name, kind))
-      return { id, name, isUnused: some.length > 0 && some.every(({ taken }) => !taken) }
-    }),
-  )
-  const found = all.filter(({ isUnused }) => isUnused)
+async function noneOfKind(
+  work: Work,
+  when: ReturnType<typeof thisYear>,
+  kind: string,
+  group: Group | undefined,
+) {
+  const [leave, people] = await Promise.all([approvedLeave(work, when, group), work.ask('time.people')])
+  const then = [group?.label, when.label].filter(Boolean).join(' ')
+  if (!leave)
+    return {
+      text: `There is more leave ${then} than I go through: look in ${work.link('Leave', 'time.leave')}.`,
+    }
+  const took = new Set(leave.filter(({ typeName }) => isOfKind(typeName, kind)).map(one => one.personId))
+  const found = people.filter(({ id }) => !took.has(id) && (!group || group.has(id)))
   const who = found.length ? plural(found.length, 'person', 'people') : 'Nobody'
   return {
     text: [
-      `${who} took no ${kind} this year, as far as you can see${found.length ? ':' : '.'}`,
-      ...pointsOf(found, ({ id, name }) => work.person(id, name), page),
+      `${who} took no ${kind} ${then}, as far as you can see${found.length ? ':' : '.'}`,
+      ...pointsOf(
+        found,
+        ({ id, name }) => work.person(id, name),
+        `the ${work.link('Directory', 'people.directory')}`,
+      ),
     ].join('\n'),
     found: who,
   }
 }
-
-const tooMany = (count: number, page: string) =>
-  `These are ${count} people, more than I compare at once. Name a department, or look at somebody in ${page}.`
 
 /** A balance is worked out for each person, from all their leave. */
 const MOST_COMPARED = 60
@@ -100,7 +102,10 @@ const leftOfAll = skill({
     const people = (await work.ask('time.people')).filter(({ id }) => !group || group.has(id))
     const page = work.link('Directory', 'people.directory')
     if (!people.length) return { text: 'You answer for the leave of nobody here.' }
-    if (people.length > MOST_COMPARED) return { text: tooMany(people.length, `the ${page}`) }
+    if (people.length > MOST_COMPARED)
+      return {
+        text: `These are ${people.length} people, more than I compare at once. Name a department, or look at somebody in the ${page}.`,
+      }
     const all = await Promise.all(
       people.map(async ({ id, name }) => {
         const { balances } = await work.ask('time.balances', id, 0)
