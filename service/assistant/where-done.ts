@@ -14,6 +14,9 @@ export const DONE_ON: Partial<Record<keyof typeof PAGES, string[]>> = {
   'time.holidays': ['list of holidays', 'add a holiday', 'ছুটির তালিকা'],
   'time.attendance': [
     'attendance of my team',
+    'my teams attendance',
+    'my teams attendence',
+    'attendance of my line',
     'my attendance',
     'export attendance',
     'attendance sheet',

@@ -102,7 +102,8 @@ function likelyMeant(thinking: Thinking, near: Skill[]): Use | undefined {
   const isChange = changes(call, skill)
   if (likeliest.chance < (isChange ? SURELY : HALF)) return undefined
   const match = asFor(call, index, request, skill)
-  if (!match || match.isOfAll) return undefined
+  // where something is seen holds for everybody's as well
+  if (!match || (match.isOfAll && !skill.guides)) return undefined
   const use = toUse(skill, match.values)
   if (isChange) {
     const isPlain = isPlainWish(index, request, match) && !isOfOthers(index, request, match)

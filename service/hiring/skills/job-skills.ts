@@ -116,9 +116,10 @@ const jobsOpen = skill({
           : `${plural(shown.length, 'job')} ${shown.length === 1 ? 'is' : 'are'} open:`,
         ...pointsOf(
           shown,
-          ({ id, title, applicants, toReview, closesOn }) =>
+          ({ id, title, applicants, counts: { started = 0 }, toReview, closesOn }) =>
             [
-              `${work.link(title, 'hiring.job', { id })}: ${plural(applicants, 'applicant')}`,
+              `${work.link(title, 'hiring.job', { id })}: ${plural(applicants - started, 'applicant')}`,
+              started && `${started} more began to apply`,
               toReview && `${toReview} to review`,
               closesOn ? `until ${shortDay(closesOn, true)}` : about === 'until' && 'no last day is set',
             ]

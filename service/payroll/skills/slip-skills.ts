@@ -176,10 +176,16 @@ const ownSlips = skill({
     // who asks when they are paid mostly wants to know how much as well
     const money = isOver ? undefined : (await whereOpen(work.ask('grades.person.get', work.me.id)))?.money
     const gross = money?.split.gross ? `Your pay is **${formatTaka(money.split.gross)}** gross a month. ` : ''
-    if (about === 'payday')
-      return { text: `${PAYDAY} ${gross}Your pay slip comes by mail and into your documents.` }
     const { items } = await work.ask('records.boot', work.me.id)
     const slips = items.filter(({ folder }) => folder === 'payslips')
+    if (about === 'payday') {
+      const last = lastMonth(work)
+      const isLate = slips.length > 0 && !slips.some(({ title }) => title.endsWith(periodText(last)))
+      const missing = isLate
+        ? ` There is none of yours for ${monthYear(last)} yet: ${await payOffice(work)} may know when it comes.`
+        : ''
+      return { text: `${PAYDAY} ${gross}Your pay slip comes by mail and into your documents.${missing}` }
+    }
     const slip = month ? slips.find(({ title }) => title.endsWith(periodText(month))) : slips[0]
     const link = (label: string, id: string) => work.link(label, 'documents.hub', { id })
     const [newest] = slips

@@ -50,7 +50,7 @@ export const ownDetails = skill({
       const { sensitive } = await work.ask('people.get', work.me.id)
       const account = sensitive && accountOf(sensitive)
       return {
-        text: `${account ? `Your pay goes to **${account}**.` : 'No account for your pay stands on your profile yet.'} You change that in ${page}, under Pay and payout: a new account is checked before anything goes there.`,
+        text: `${account ? `Your pay goes to **${account}**. ` : ''}You change the account for your pay in ${page}, under Pay and payout: a new one is checked before anything goes there.`,
       }
     }
     return {

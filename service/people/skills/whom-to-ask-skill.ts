@@ -47,7 +47,7 @@ const TOPICS = {
   },
   goods: {
     words:
-      'store stock fabric thread buttons materials goods delivery warehouse kapor suta mal স্টোর স্টক কাপড় সুতা মাল ডেলিভারি',
+      'store stock fabric roll rolls thread buttons materials goods delivery warehouse kapor suta mal স্টোর স্টক কাপড় সুতা মাল ডেলিভারি',
     jobs: [/store|stock|warehouse|inventory/i],
   },
   production: {
@@ -70,7 +70,7 @@ const TOPICS = {
   },
   office: {
     words:
-      'room rooms key keys chair desk uniform juta stationery visitor transport car driver supplies canteen lunch chabi gari রুম চাবি ইউনিফর্ম চেয়ার গাড়ি ড্রাইভার ক্যান্টিন খাবার',
+      'room rooms meeting_room conference_room key keys chair desk uniform juta stationery visitor transport car driver supplies canteen lunch chabi gari রুম চাবি ইউনিফর্ম চেয়ার গাড়ি ড্রাইভার ক্যান্টিন খাবার',
     jobs: [/\boffice\b|administrat/i, /reception|people/i],
   },
 } as const

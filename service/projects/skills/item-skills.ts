@@ -73,6 +73,8 @@ const REMINDER =
 const REMINDER_FIRST =
   /^(?:please )?remind me ((?:on |this |next )?[a-z]+)(?: ((?:at )?\d{1,2}(?:[:.]\d\d)? ?(?:[ap]m)?))? (?:to|about|that) (.+?)[.!]*$/i
 const AT_HOUR = / (?:at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?|\d{1,2}(?:[:.]\d\d)? ?[ap]m)$/i
+/** "Sohel ke kal machine check korar kaj dao": what it says of the work stands before it, and was missed. */
+const ONLY_GIVES = /^(?:dao|den|din|দাও|দেন|দিন)$/iu
 const LAST_DAY = /^(.+) (?:by|on|due|until) (.{1,30}?)[.!]*$/i
 
 const addItem = skill({
@@ -122,19 +124,22 @@ const addItem = skill({
     day: someDay('the day by which it is due'),
     project: someText('the project that it belongs to, by its name'),
   },
-  run: async (work, { title, who = work.me, day, project }) => ({
-    ...(AT_HOUR.test(title) && { text: 'Nothing rings at that hour: it stands on the list for the day.' }),
-    acts: await adding(work, {
-      title: title.replace(/(?:\s+(?:before|by|until|(?:er|ের) (?:kotha|কথা)))?[\s,]*$/i, ''),
-      who,
-      // "… shukrobar er moddhe" may stand in what is to be done; an hour alone is one of today
-      day:
-        day ??
-        dueInMessage(title, work.now.toISOString(), work.today) ??
-        (AT_HOUR.test(title) ? work.today : undefined),
-      project: project ? await projectMeant(work, project, () => true) : undefined,
-    }),
-  }),
+  run: async (work, { title, who = work.me, day, project }) => {
+    if (ONLY_GIVES.test(title)) throw new Unclear('title', { question: 'What is to be done?', options: [] })
+    return {
+      ...(AT_HOUR.test(title) && { text: 'Nothing rings at that hour: it stands on the list for the day.' }),
+      acts: await adding(work, {
+        title: title.replace(/(?:\s+(?:before|by|until|(?:er|ের) (?:kotha|কথা)))?[\s,]*$/i, ''),
+        who,
+        // "… shukrobar er moddhe" may stand in what is to be done; an hour alone is one of today
+        day:
+          day ??
+          dueInMessage(title, work.now.toISOString(), work.today) ??
+          (AT_HOUR.test(title) ? work.today : undefined),
+        project: project ? await projectMeant(work, project, () => true) : undefined,
+      }),
+    }
+  },
 })
 
 const addFromMessage = skill({
