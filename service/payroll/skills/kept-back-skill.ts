@@ -17,7 +17,6 @@ export const keptBack = skill({
     'From whose salary is tax kept back?',
     'Who pays tax on their salary?',
     'From whose salaries do we deduct tax?',
-    'Which employees pay income tax?',
     'How much salary tax was kept back in {month}?',
     'How much tax do we cut from the salaries of {month}?',
     'Who still has to pay back a loan?',
