@@ -115,8 +115,15 @@ export interface AttendanceMethods {
   'time.attendance.day'(day: string): { rows: AttendanceDay[] }
   /** of whose attendance the caller sees; `others` leaves out their own */
   'time.attendance.overview'(day: string, others: boolean): DayOverview
-  /** without both times the day is removed */
-  'time.attendance.edit'(person: string, day: string, came: string, left: string, why: string): void
+  /** without both times the day is removed; `seen` are those that were on the screen */
+  'time.attendance.edit'(
+    person: string,
+    day: string,
+    came: string,
+    left: string,
+    why: string,
+    seen?: Pick<AttendanceDay, 'in' | 'out'>,
+  ): void
   'time.attendance.history'(person: string, day: string): { at: string; by: string; text: string }[]
   /** of everybody, or a part of them */
   'time.attendance.month'(month: string, part: '' | MonthPart): AttendanceMonth

@@ -45,7 +45,7 @@ function CorrectDayForm({ row, day, onClose, onDone }: CorrectDayDialogProps & {
   const isRemoval = !came && !left
   const send = () =>
     saving.save(
-      () => rpc('time.attendance.edit', row.personId, day, came, left, why),
+      () => rpc('time.attendance.edit', row.personId, day, came, left, why, { in: row.in, out: row.out }),
       () => {
         toast.success('Saved.')
         onClose()

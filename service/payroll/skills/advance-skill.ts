@@ -1,6 +1,6 @@
 import { formatTaka } from '../../../model/money-text'
 import { skill, somebody, someNumber } from '../../kernel/skill'
-import { whereOpen } from '../../kernel/where-open'
+import { doesSalaries } from '../../people'
 import { payOffice } from './pay-office'
 
 export const advance = skill({
@@ -26,10 +26,7 @@ export const advance = skill({
   async run(work, { amount, who = work.me }) {
     const isOwn = who.id === work.me.id
     const office = await payOffice(work)
-    const salaries = isOwn
-      ? undefined
-      : await whereOpen(work.ask('legacy:apiPayLoad', work.today.slice(0, 7)))
-    if (salaries)
+    if (!isOwn && (await doesSalaries(work)))
       return {
         text: `You enter ${amount ? formatTaka(amount) : 'an advance'} yourself, in the line of ${who.name} in ${work.link('Salary', 'compliance.salary', { view: 'month' })}: what is given as “Salary advance”, a part of the bonus, and what is kept back as “Loan repayment”.`,
       }

@@ -1,8 +1,7 @@
 import { joinNames } from '../../../model/names'
-import { DOES_SALARIES } from '../../../model/payroll/rights'
-import { lackOf } from '../../../model/right'
 import { needed, oneOf, skill, somebody, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { doesSalaries } from './does-salaries'
 
 /** What is changed about somebody, and the letters that people name, by their keys among the company's own. */
 const WANTED = {
@@ -78,7 +77,7 @@ export const changeSomebody = skill({
     if (where) return { text: where }
     const whose = who.id === work.me.id ? 'your' : 'their'
     return {
-      text: `That is for ${reportsTo && scope !== 'manager' ? `**${reportsTo}**, ${whose} manager, or ` : ''}a People admin to do.`,
+      text: `That is for ${reportsTo && reportsTo !== work.me.name && scope !== 'manager' ? `**${reportsTo}**, ${whose} manager, or ` : ''}a People admin to do.`,
     }
   },
 })
@@ -111,14 +110,4 @@ async function whereWritten(work: Work, letter: string, person: string, isTheirs
   if (first && found.every(({ canIssue }) => canIssue === false))
     return `You can’t issue the letter ${names}. ${first.keptBack || 'That is for owners and People admins.'}`
   return `Open the profile of ${person}, and press “New letter” under Documents${names && `: choose ${names}`}.`
-}
-
-async function doesSalaries(work: Work) {
-  const { company } = await work.ask('boot')
-  const { role, access, permissions } = work.me
-  return !lackOf(
-    DOES_SALARIES,
-    { role, areas: access.areas, permissions, modules: company.plan.modules },
-    'change',
-  )
 }

@@ -1,13 +1,13 @@
 import { z } from 'zod'
 import type { AttendanceMethods } from '../../../model/time/attendance'
 import { isTime } from '../../../model/time/pattern-arithmetic'
-import { as, day, flag, id, listOf, MONTH, PAGE, person, text, UNDO } from '../../kernel/arguments'
+import { as, day, flag, id, listOf, MONTH, optional, PAGE, person, text, UNDO } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { refuse } from '../../kernel/refusal'
 import { reviewLater } from '../reviews/review-jobs'
 import { checkAnswersFor, seesTimeOf } from '../rights'
 import { Fixes } from './attendance-records'
-import { dayHistory, setDayTimes } from './correct-day'
+import { checkStillSo, dayHistory, setDayTimes } from './correct-day'
 import { askForFix, decideFix, fixView, undoFix, withdrawFix } from './fixes'
 import { importDays, importState, prepareImport, undoImport } from './import-days'
 import { monthSheet } from './month-sheet'
@@ -42,10 +42,18 @@ export const attendanceMethods: MethodsOf<AttendanceMethods> = {
   'time.attendance.edit': change({
     title: "Correct somebody's day",
     may: { area, role: 'manager' },
-    takes: [person('person'), day('day'), time('came in'), time('left'), text('why', 200)],
-    run(call, personId, on, came, left, why) {
+    takes: [
+      person('person'),
+      day('day'),
+      time('came in'),
+      time('left'),
+      text('why', 200),
+      optional(as('times seen', z.object({ in: z.string(), out: z.string() }))),
+    ],
+    run(call, personId, on, came, left, why, seen) {
       checkAnswersFor(call, personId)
       if (!why) refuse('Say why, for the history.')
+      if (seen) checkStillSo(call, personId, on, seen)
       setDayTimes(call, { personId, day: on, in: came, out: left }, 'manual', why)
       reviewLater(call, personId, on)
     },

@@ -32,6 +32,18 @@ export function setDayTimes(call: ChangeCall, times: DayTimes, source: Mark['sou
   return now
 }
 
+/** Whoever corrects one time leaves the other as they saw it, which may have been corrected since. */
+export function checkStillSo(
+  call: ReadCall,
+  personId: string,
+  day: string,
+  seen: { in: string; out: string },
+) {
+  const now = attendanceOn(call, personId, day)
+  if (timeOf(now?.in) !== seen.in || timeOf(now?.out) !== seen.out)
+    refuse(`The times of ${shortDay(day)} changed meanwhile: ${timesText(now)}. Look at them once more.`)
+}
+
 interface ChangedDay {
   personId: string
   day: string

@@ -9,6 +9,7 @@ import {
   somebody,
   someDay,
   someForm,
+  someText,
   Unclear,
   undoBy,
   type Work,
@@ -152,8 +153,12 @@ const correctTheirs = skill({
     '{who} {day} পাঞ্চ দিতে ভুলে গেছে',
     '{who} এর {day} হাজিরা ঠিক করে দাও',
   ],
-  takes: { who: needed(somebody('whose attendance; not their own'), 'Whose attendance?'), ...FORGOTTEN },
-  async run(work, { who, ...forgotten }) {
+  takes: {
+    who: needed(somebody('whose attendance; not their own'), 'Whose attendance?'),
+    ...FORGOTTEN,
+    why: someText('why, where a time that they checked in or out at is replaced'),
+  },
+  async run(work, { who, why, ...forgotten }) {
     const { day, which } = forgotten
     if (who.id === work.me.id) return correctDay.run(work, forgotten)
     const { rows } = await work.ask('time.attendance.day', day)
@@ -165,15 +170,23 @@ const correctTheirs = skill({
         text: `${who.name} has no check-in on ${longDayText(day)} either. Tell me both, such as “came at 9:00 and left at 18:00”.`,
       }
     const [came, left] = await timesSaid(work, who.id, forgotten)
-    const reason = `Forgot to check ${whatOf(came, left)}`
+    const replaced = (came && before.in) || (left && before.out)
+    if (replaced && !why)
+      throw new Unclear('why', {
+        question: `${who.name} checked ${came && before.in ? 'in' : 'out'} at ${replaced} on ${shortDay(day)}. Why does that change? It is kept in the history.`,
+        options: [],
+      })
+    const reason = why ?? `Forgot to check ${whatOf(came, left)}`
+    const seen = { in: before.in, out: before.out }
+    const instead = (time: string, of: string) => (of && of !== time ? `${time}, in place of ${of}` : time)
     return {
       acts: [
-        act('time.attendance.edit', [who.id, day, came || before.in, left || before.out, reason], {
+        act('time.attendance.edit', [who.id, day, came || before.in, left || before.out, reason, seen], {
           title: `Correct ${who.name}'s attendance`,
           details: [
             { k: 'Day', v: longDayText(day) },
-            { k: 'Came', v: came || before.in },
-            { k: 'Left', v: left || before.out || 'No check-out' },
+            { k: 'Came', v: instead(came || before.in, before.in) },
+            { k: 'Left', v: instead(left || before.out, before.out) || 'No check-out' },
             { k: 'Reason', v: reason },
           ],
           show: { page: 'time.attendance', params: {} },

@@ -58,6 +58,8 @@ async function noneOfKind(
   group: Group | undefined,
 ) {
   const [leave, people] = await Promise.all([approvedLeave(work, when, group), work.ask('time.people')])
+  if (!people.length)
+    return { text: `You see nobody’s leave but your own, in ${work.link('your leave', 'time.leave')}.` }
   const then = [group?.label, when.label].filter(Boolean).join(' ')
   if (!leave)
     return {
