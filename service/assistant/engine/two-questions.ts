@@ -133,8 +133,8 @@ const telling = (request: Request) =>
     word => inSpan(request, word) || !(saysLittle(word) || asks(word) || HOW_LONG.test(word.typed)),
   )
 
-/** "… and since when?" */
-const HOW_LONG = /^(?:since|long|often|theke|dhore|থেকে|ধরে)$/
+/** "… and since when?", "… and on how many days?" */
+const HOW_LONG = /^(?:since|long|often|days?|times|theke|dhore|koydin|থেকে|ধরে)$/
 
 /** "Is Arif in today and when is he back?" is answered once. */
 const isTold = (one: Use, other: Use) =>

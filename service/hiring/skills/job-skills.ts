@@ -14,7 +14,9 @@ import {
   someText,
   Unclear,
   undoBy,
+  type Work,
 } from '../../kernel/skill'
+import { listedApplicants } from './listed-applicants'
 
 /** Whom companies here look for most. */
 export const JOBS_CALLED = [
@@ -27,6 +29,7 @@ const SINCE_WHEN = [
   ...['বেশি দিন', 'কত দিন', 'কবে থেকে'],
 ]
 
+const APPLIED = ['applied', 'apply', 'applications', 'applicants', 'candidates', 'abedon', 'আবেদন', 'অ্যাপ্লাই']
 const UNTIL_WHEN = ['close', 'end', 'last day', 'last date', 'deadline', 'শেষ তারিখ']
 
 const jobsOpen = skill({
@@ -62,10 +65,15 @@ const jobsOpen = skill({
   ],
   takes: {
     job: someName('one job, by its title; without it, all of them', ['jobs'], JOBS_CALLED),
-    closing: someDays('days in which they stop taking applications'),
-    about: oneOf('where they ask only since or until when', { since: SINCE_WHEN, until: UNTIL_WHEN }),
+    closing: someDays('days in which they stop taking applications, or people applied'),
+    about: oneOf('where they ask only since or until when, or who applied', {
+      since: SINCE_WHEN,
+      until: UNTIL_WHEN,
+      applied: APPLIED,
+    }),
   },
   async run(work, { job = '', closing, about }) {
+    if (closing && about === 'applied') return appliedWithin(work, job, closing)
     const isClosing = ({ closesOn }: { closesOn: string }) =>
       !closing || (closesOn >= closing.from && closesOn <= closing.to)
     const open = (await work.ask('hiring.jobs'))
@@ -132,6 +140,21 @@ const jobsOpen = skill({
     }
   },
 })
+
+async function appliedWithin(
+  work: Work,
+  typed: string,
+  { from, to, label }: Record<'from' | 'to' | 'label', string>,
+) {
+  const jobs = await work.ask('hiring.jobs')
+  const [job] = typed ? work.called(jobs, ({ title }) => title, typed) : []
+  const { total } = await listedApplicants(work, { job: job?.id, sentFrom: from, sentTo: to })
+  const found = total ? plural(total, 'person', 'people') : 'Nobody'
+  return {
+    text: `**${found}** applied${job ? ` for ${job.title}` : ''} ${label}, as far as you can see in ${work.link('Candidates', 'hiring.candidates')}.`,
+    found,
+  }
+}
 
 const MOST_OPENED = 20
 

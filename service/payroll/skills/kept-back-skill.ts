@@ -35,15 +35,24 @@ export const keptBack = skill({
     }),
   },
   async run(work, { month = lastMonth(work), what = 'tax' }) {
-    const { lines, run } = await work.ask('legacy:apiPayLoad', month)
+    const { lines, run, saved } = await work.ask('legacy:apiPayLoad', month)
     const { label, field } = KEPT_BACK[what]
     const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
+    // what the sheet proposes for a month that is over was never paid by it
+    if (!saved && month < work.today.slice(0, 7))
+      return {
+        text: `Nobody has saved the salaries of ${monthYear(month)}, so that nothing tells what was kept back: see ${page}.`,
+      }
     const kept = lines
       .map(inWords)
       .map(line => ({ name: line.name, taka: typedTaka(line[field]) }))
       .filter(({ taka }) => taka)
       .toSorted((one, other) => other.taka - one.taka)
-    const open = run?.status === 'approved' ? '' : ', which aren’t approved yet'
+    const open = !saved
+      ? ', as the sheet stands: nobody has saved it yet'
+      : run?.status === 'approved'
+        ? ''
+        : ', which aren’t approved yet'
     const salaries = `the salaries of ${monthYear(month)}${open}`
     if (!kept.length)
       return { text: `Nothing is kept back for ${label} from anybody’s pay with ${salaries}: see ${page}.` }

@@ -75,7 +75,7 @@ test('whoever is late hears it, and their manager sees who was', async () => {
   )
   const correction = await trySkill(company, 'tanvir', 'attendance_correct_theirs', forgotten)
   expect(correction?.acts).toMatchObject([
-    { args: [rafi.id, '2026-12-01', '09:20', '18:10', 'Forgot to check out'] },
+    { args: [rafi.id, '2026-12-01', '09:20', '18:10', 'Forgot to check out', { in: '09:20', out: '' }] },
   ])
   const problems = await textOf('tanvir', 'attendance_problems')
   expect(problems).toMatch(/Rafi Islam.*: absent on 1 day, late on 1 day and no check-out on 1 day/)
