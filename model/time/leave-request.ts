@@ -37,6 +37,11 @@ export interface LeaveRequest extends LeaveSpan {
   canCancel: boolean
 }
 
+export interface ListedLeave extends LeaveRequest {
+  /** those of its days that lie in the time the list is of */
+  daysWithin: number
+}
+
 /** Days asked for, and for whom when somebody records them for another. */
 export interface LeaveAsk extends LeaveSpan {
   typeId: string
@@ -110,7 +115,7 @@ export interface LeaveMethods {
   'time.leave.get'(id: string): LeaveRequest
   'time.leave.file'(id: string): FileData
   /** one's own come all at once */
-  'time.leave.list'(query: LeaveListQuery): Page<LeaveRequest>
+  'time.leave.list'(query: LeaveListQuery): Page<ListedLeave>
   'time.leave.amend'(id: string, changed: LeaveAmendInput): LeaveRequest
   'time.leave.attach'(id: string, file: FileData): LeaveRequest
   /** `seen` is the `rev` that it had on the screen */

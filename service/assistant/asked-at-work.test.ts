@@ -137,6 +137,7 @@ test.each([
   ['tanvir', 'how many hours did my team work last week', 'team_hours'],
   ['farhana', 'who has not submitted their details yet', 'team_joining'],
   ['farhana', 'how much leave did rafi take in august', 'leave_taken'],
+  ['farhana', 'how much leave did we take last month', 'leave_total'],
   ['farhana', 'হাসিনা কবে যোগ দিয়েছে?', 'person_position'],
   ['farhana', "what is rafi's nid", 'document_find'],
   ['ayesha', 'how much was in the bank on 30 november', 'money_cash'],

@@ -1,12 +1,12 @@
 import type { Page } from '../../../model/page'
-import type { LeaveListQuery, LeaveRequest } from '../../../model/time/leave-request'
+import type { LeaveListQuery, ListedLeave } from '../../../model/time/leave-request'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { type Leave, Leaves, leaveDuring } from './leave-records'
 import { leaveViews } from './leave-views'
 
 /** What waits comes first, the soonest on top; then the newest. */
-export const listLeave = (call: ReadCall, query: LeaveListQuery): Page<LeaveRequest> =>
+export const listLeave = (call: ReadCall, query: LeaveListQuery): Page<ListedLeave> =>
   query.scope === 'mine' ? { items: ownLeave(call, query) } : teamLeave(call, query)
 
 /** By the status that its reader may know: an approval that can still be undone waits for them. */
@@ -14,7 +14,7 @@ function ownLeave(call: ReadCall, { status, ...query }: LeaveListQuery) {
   const seen = call
     .records(Leaves)
     .find({ ...wanted(query), personId: call.me.id }, { by: 'start', down: true })
-    .map(leaveViews(call))
+    .map(listedViews(call, query))
     .filter(leave => !status || leave.status === status)
   const waiting = seen.filter(leave => leave.status === 'pending').reverse()
   return [...waiting, ...seen.filter(leave => leave.status !== 'pending')]
@@ -23,14 +23,14 @@ function ownLeave(call: ReadCall, { status, ...query }: LeaveListQuery) {
 /** Leads to the answered ones, which begin where the waiting ones end. */
 const ANSWERED = 'answered:'
 
-function teamLeave(call: ReadCall, query: LeaveListQuery): Page<LeaveRequest> {
+function teamLeave(call: ReadCall, query: LeaveListQuery): Page<ListedLeave> {
   const { status, personId, after = '', limit } = query
   const where = {
     ...wanted(query),
     all: [{ personId: { not: call.me.id } }, { personId: personId || undefined }],
   }
   const leaves = call.seen(Leaves)
-  const page = ({ items, next }: Page<Rec<Leave>>) => ({ items: items.map(leaveViews(call)), next })
+  const page = ({ items, next }: Page<Rec<Leave>>) => ({ items: items.map(listedViews(call, query)), next })
 
   const isAnswered = after.startsWith(ANSWERED)
   const waiting: Page<Rec<Leave>> =
@@ -49,6 +49,17 @@ function teamLeave(call: ReadCall, query: LeaveListQuery): Page<LeaveRequest> {
     items: [...waiting.items, ...answered.items],
     next: answered.next && ANSWERED + answered.next,
   })
+}
+
+function listedViews(call: ReadCall, { from = '', to }: Pick<LeaveListQuery, 'from' | 'to'>) {
+  const viewOf = leaveViews(call)
+  return (leave: Rec<Leave>): ListedLeave => {
+    const view = viewOf(leave)
+    const start = leave.start < from ? from : leave.start
+    const end = to && leave.end > to ? to : leave.end
+    const isWhole = start === leave.start && end === leave.end
+    return { ...view, daysWithin: isWhole ? view.days : viewOf({ ...leave, start, end }).days }
+  }
 }
 
 /** Every leave that touches the days asked for. */

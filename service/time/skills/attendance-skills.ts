@@ -1,12 +1,13 @@
 import { formatBdDateTime, longDayText, monthStart, wallTimeOf } from '../../../model/dates'
 import { durationText } from '../../../model/durations'
 import { joinNames } from '../../../model/names'
+import { LONGEST_PAGE } from '../../../model/page'
 import type { AttendanceDay } from '../../../model/time/attendance'
 import type { HoursPerson } from '../../../model/time/hours'
 import type { DayStatus } from '../../../model/time/judged-day'
 import { timeText } from '../../../model/time/pattern-words'
 import type { PunchState } from '../../../model/time/punch'
-import { daysText, lowerFirst, plural } from '../../../model/words'
+import { daysText, lowerFirst, plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import {
   type Group,
@@ -66,6 +67,12 @@ function dayText({ in: came, out, start, lateMin, status }: PunchState, now: str
     : `You haven't checked in yet. You're not late: your day starts at ${timeText(start)}.`
 }
 
+const LATE_OR_ABSENT = oneOf('only one of both', {
+  late: ['লেট'],
+  absent: ['অনুপস্থিত'],
+  both: ['late or absent', 'absent or late', 'late and absent', 'absent and late'],
+})
+
 const whoIsLate = skill({
   name: 'attendance_late',
   title: 'Look who is late or absent',
@@ -103,11 +110,7 @@ const whoIsLate = skill({
   ],
   takes: {
     when: someDays('the days to look at; without it, today'),
-    about: oneOf('only one of both', {
-      late: ['লেট'],
-      absent: ['অনুপস্থিত'],
-      both: ['late or absent', 'absent or late', 'late and absent', 'absent and late'],
-    }),
+    about: LATE_OR_ABSENT,
     group: someGroup,
   },
   async run(work, { when, about = 'both', group }) {
@@ -237,6 +240,8 @@ const namesOf = (work: Work, came: AttendanceDay[]) =>
     ? `: ${joinNames(came.map(({ personId, name }) => work.person(personId, name)))}`
     : ''
 
+const NAMED = 10
+
 const isOnlyOwn = ({ me }: Work, rows: AttendanceDay[]) => rows.every(({ personId }) => personId === me.id)
 
 const seesOnlyOwn = (page: string) =>
@@ -323,13 +328,16 @@ const problems = skill({
   takes: {
     when: someDays('the days to look at; without it, this month'),
     who: somebody('whose attendance; without it, that of everybody they answer for'),
+    about: LATE_OR_ABSENT,
     group: someGroup,
   },
   run: oftenLate,
 })
 
+type About = 'late' | 'absent' | 'both'
+
 interface Asked {
-  about?: 'late' | 'absent' | 'both'
+  about?: About | undefined
   when?: { from: string; to: string; label: string } | undefined
   who?: { id: string; name: string } | undefined
   group?: Group | undefined
@@ -339,12 +347,16 @@ async function oftenLate(work: Work, { when, who, group, about = 'both' }: Asked
   if (!(await work.ask('time.boot')).settings.attendanceOn)
     return { text: "Nobody's attendance is recorded here yet." }
   const { from, to } = when ?? { from: monthStart(work.today), to: work.today }
-  const people = await mostOften(work, { from, to, personId: who?.id }, group)
+  const page = work.link('Attendance', 'time.attendance')
+  // that nobody was late would be news of people whom they don't see
+  if (!who) {
+    const { items } = await rankedHours(work, { from, to }, { by: 'name', group: undefined, limit: 2 })
+    if (items.every(({ id }) => id === work.me.id)) return { text: seesOnlyOwn(page) }
+  }
+  const people = await mostOften(work, { from, to, personId: who?.id }, about, group)
   if (who && !people.length) return { text: cantSee(who.name) }
   const then = [group?.label, when?.label ?? 'this month'].filter(Boolean).join(' ')
-  const troubled = people
-    .filter(({ totals }) => (about === 'both' ? totals.late + totals.absent : totals[about]))
-    .slice(0, NAMED)
+  const troubled = people.filter(daysOf(about))
   const what = about === 'both' ? 'late or absent' : about
   if (!troubled.length)
     return {
@@ -352,29 +364,43 @@ async function oftenLate(work: Work, { when, who, group, about = 'both' }: Asked
         ? `${who.name} was never ${what} ${then}.`
         : `Nobody was ${what} ${then}, as far as you can see.`,
     }
+  const count = `${troubled.length < LONGEST_PAGE ? '' : 'At least '}${plural(troubled.length, 'person', 'people')}`
   return {
     text: [
-      who ? `Attendance ${then}:` : `Most often ${what} ${then}, as far as you can see:`,
-      ...troubled.map(person => {
-        const name = work.person(person.id, person.name)
-        return `- ${name}: ${joinNames(troubleOf(person))}`
-      }),
-      `Each day is in ${work.link('Attendance', 'time.attendance')}.`,
+      who
+        ? `Attendance ${then}:`
+        : `${count} ${pluralWord(troubled.length, 'was', 'were')} ${what} ${then}, as far as you can see:`,
+      ...pointsOf(
+        troubled,
+        person => `${work.person(person.id, person.name)}: ${joinNames(troubleOf(person))}`,
+        page,
+      ),
+      `Each day is in ${page}.`,
     ].join('\n'),
+    ...(!who && { found: count }),
   }
 }
 
-const NAMED = 10
-
 /** Nothing orders people by both, so those who lead either list are compared. */
-async function mostOften(work: Work, when: Parameters<typeof rankedHours>[1], group: Group | undefined) {
+async function mostOften(
+  work: Work,
+  when: Parameters<typeof rankedHours>[1],
+  about: About,
+  group: Group | undefined,
+) {
+  const orders = about === 'both' ? (['absent', 'late'] as const) : [about]
   const lists = await Promise.all(
-    (['absent', 'late'] as const).map(by => rankedHours(work, when, { by, group, limit: 5 * NAMED })),
+    orders.map(by => rankedHours(work, when, { by, group, limit: LONGEST_PAGE })),
   )
   const people = new Map(lists.flatMap(({ items }) => items).map(one => [one.id, one]))
-  const daysOf = ({ totals }: HoursPerson) => totals.absent + totals.late
-  return [...people.values()].sort((one, other) => daysOf(other) - daysOf(one))
+  const days = daysOf(about)
+  return [...people.values()].sort((one, other) => days(other) - days(one))
 }
+
+const daysOf =
+  (about: About) =>
+  ({ totals }: HoursPerson) =>
+    about === 'both' ? totals.absent + totals.late : totals[about]
 
 const troubleOf = ({ totals: { absent, late, missedOut } }: HoursPerson) =>
   [

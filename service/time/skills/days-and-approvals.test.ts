@@ -59,6 +59,11 @@ test('whoever is late hears it, and their manager sees who was', async () => {
   expect(await textOf('tanvir', 'attendance_late', { when: since })).toMatch(
     /since Tuesday.*\n(.*\n)*.*Rafi Islam.*: absent on 1 day, late on 1 day/,
   )
+  // Tanvir was absent more often than Rafi was late
+  expect(await textOf('tanvir', 'attendance_late', { when: since, about: 'late' })).toMatch(
+    /^1 person was late since Tuesday.*\n- .*Rafi Islam/,
+  )
+  expect(await textOf('rafi', 'attendance_late', { when: since })).toMatch(/^You see only your own days/)
   expect(await textOf('rafi', 'hours_worked', { when: since })).toMatch(
     /^Your attendance since Tuesday:\n- Present: on \*\*1 day\*\*\n(.*\n)+- Late: on 1 day, 20m in all \(Tue 1 Dec\)\n- Absent: on 1 day \(Wed 2 Dec\)\n/,
   )

@@ -11,7 +11,7 @@ test('a question about one team finds its people, however many others stand befo
   const when = { from: '2026-12-01', to: '2026-12-03', label: 'since Tuesday' }
   const group = { has: (id: string) => id === zahid, people: () => [zahid], label: 'in Sewing' }
   expect((await trySkill(company, 'ayesha', 'attendance_problems', { when, group }))?.text).toMatch(
-    /^Most often late or absent in Sewing since Tuesday.*\n- .*Zahid Hasan.*: absent on/,
+    /^1 person was late or absent in Sewing since Tuesday.*\n- .*Zahid Hasan.*: absent on/,
   )
 
   // what is told of one day names them as well, and says nothing of all others

@@ -140,9 +140,9 @@ async function daysAway(work: Work, id: string, { from, to }: { from: string; to
 /** Two years */
 const MOST_PARTS = 8
 
-/** "How much leave did Moriom take in August?" isn't how much she has left. */
+/** "How much leave did Moriom take in August?" isn't how much she has left, and "did we take" names nobody. */
 const HOW_MUCH =
-  /^how (?:much|many days of) (?:\w+ )?leave (?:did|has|have) (?!(?:he|she|they)\b)([\p{L}\p{M}. ]{1,40}?) (?:take|taken|took|have)(?: ((?:in|on|since|last|this) [\w ]{3,20}))?[^\p{L}\p{N}]*$/iu
+  /^how (?:much|many days of) (?:\w+ )?leave (?:did|has|have) (?!(?:(?:my|our|the|all) )*(?:he|she|they|we|people|every(?:body|one)|team|line)\b)([\p{L}\p{M}. ]{1,40}?) (?:take|taken|took|have)(?: ((?:in|on|since|last|this) [\w ]{3,20}))?[^\p{L}\p{N}]*$/iu
 
 /** "Selina kobe theke chutite r kobe ashbe": both stand in her leave */
 const SINCE_WHEN =

@@ -26,6 +26,8 @@ test('leave is asked for as it would be on its page, and seen by whoever may see
   expect(await trySkill(company, 'lipi', 'leave_off', { when })).not.toHaveProperty('found')
   await tanvir.rpc('time.leave.decide', request?.id ?? '', 'approve', '', { seen: request?.rev })
   expect(await trySkill(company, 'tanvir', 'leave_off', { when })).toMatchObject({ found: '1 person' })
+  const part = { when: days('2026-12-07', '2026-12-08') }
+  expect(await trySkill(company, 'tanvir', 'leave_total', part)).toMatchObject({ found: '1 day' })
   const later = days('2026-12-20')
   await (await trySkill(company, 'rafi', 'leave_request', { when: later, kind: 'casual' }))?.yes()
   const waits = /20 Dec.*waits for an answer\nThe answer comes from \*\*Tanvir Ahmed\*\*/

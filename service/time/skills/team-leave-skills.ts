@@ -3,15 +3,19 @@ import { sumOf } from '../../../model/numbers'
 import { LONGEST_PAGE } from '../../../model/page'
 import { isOnStaff } from '../../../model/people/person'
 import type { LeaveBalance } from '../../../model/time/leave'
-import type { LeaveRequest } from '../../../model/time/leave-request'
-import { daysText, lowerFirst, plural, pluralWord } from '../../../model/words'
+import type { ListedLeave } from '../../../model/time/leave-request'
+import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { type Group, oneOf, skill, someDays, someGroup, type Work } from '../../kernel/skill'
 import { rankedHours } from './ranked-hours'
 import { isOfKind, USUAL_KINDS } from './usual-kinds'
 
 const KIND = oneOf('only leave of this kind', USUAL_KINDS)
-const thisYear = ({ today }: Work) => ({ from: `${today.slice(0, 4)}-01-01`, to: today, label: 'this year' })
+const thisYear = ({ today }: Work) => ({
+  from: `${today.slice(0, 4)}-01-01`,
+  to: `${today.slice(0, 4)}-12-31`,
+  label: 'this year',
+})
 
 const nobodyOff = skill({
   name: 'leave_none',
@@ -99,8 +103,12 @@ const leftOfAll = skill({
     'কার ছুটি সবচেয়ে কম বাকি?',
     'কার ছুটি শেষ হয়ে গেছে?',
   ],
-  takes: { kind: KIND, group: someGroup },
-  async run(work, { kind, group }) {
+  takes: {
+    kind: KIND,
+    first: oneOf('where those who have the most left are asked for', { most: ['বেশি', 'beshi'] }),
+    group: someGroup,
+  },
+  async run(work, { kind, first = 'least', group }) {
     const people = (await work.ask('time.people')).filter(({ id }) => !group || group.has(id))
     const page = work.link('Directory', 'people.directory')
     if (!people.length) return { text: 'You answer for the leave of nobody here.' }
@@ -120,7 +128,10 @@ const leftOfAll = skill({
     )
     const sorted = all
       .filter(({ counted }) => counted.length)
-      .sort((one, other) => one.left - other.left || one.name.localeCompare(other.name))
+      .sort(
+        (one, other) =>
+          (one.left - other.left) * (first === 'most' ? -1 : 1) || one.name.localeCompare(other.name),
+      )
     if (!sorted.length) return { text: `Nobody has ${kind ?? 'leave'} of which only so much is left.` }
     const usedUp = sorted.flatMap(({ id, name, counted }) => {
       const kinds = counted.filter(({ left, granted }) => left <= 0 && granted > 0)
@@ -131,7 +142,7 @@ const leftOfAll = skill({
     return {
       text: [
         usedUp.length ? `Used up: ${joinNames(usedUp)}.` : 'Nobody has used up a kind of leave.',
-        `Left this year${group ? ` ${group.label}` : ''}, the least first:`,
+        `Left this year${group ? ` ${group.label}` : ''}, the ${first} first:`,
         ...pointsOf(
           sorted,
           ({ id, name, counted }) =>
@@ -157,38 +168,42 @@ const leaveOfAll = skill({
     '{when} সবাই মিলে কতদিন ছুটি নিয়েছে?',
     '{when} মোট কত দিন ছুটি গেছে?',
   ],
+  hears(text) {
+    const [asked, when] = HOW_MUCH_OF_ALL.exec(text) ?? []
+    return asked ? { ...(when && { when }) } : undefined
+  },
   takes: { when: someDays('the days to look at; without it, this year'), kind: KIND, group: someGroup },
   async run(work, { when = thisYear(work), kind, group }) {
     const leave = await approvedLeave(work, when, group)
     const page = work.link('Leave', 'time.leave')
     const then = [group?.label, when.label].filter(Boolean).join(' ')
     if (!leave) return { text: `There is more leave ${then} than I add up: look in ${page}.` }
-    const meant = leave.filter(({ typeName }) => !kind || isOfKind(typeName, kind))
+    const meant = leave.filter(
+      ({ typeName, daysWithin }) => daysWithin && (!kind || isOfKind(typeName, kind)),
+    )
     if (!meant.length) return { text: `No ${kind ?? 'leave'} was taken ${then}, as far as you can see.` }
     const kinds = [...new Set(meant.map(({ typeName }) => typeName))]
-    const sum = (some: LeaveRequest[]) => daysText(sumOf(some, ({ days }) => days))
-    const beyond = meant.filter(({ start, end }) => start < when.from || end > when.to)
+    const sum = (some: ListedLeave[]) => daysText(sumOf(some, ({ daysWithin }) => daysWithin))
     return {
       text: [
         `**${sum(meant)}** of ${kind ?? 'leave'} ${then}, as far as you can see:`,
         ...kinds.map(name => `- ${name}: ${sum(meant.filter(({ typeName }) => typeName === name))}`),
-        ...(beyond.length
-          ? [
-              `${plural(beyond.length, 'request')} of them also ${pluralWord(beyond.length, 'has', 'have')} days outside this time, which count as well.`,
-            ]
-          : []),
       ].join('\n'),
       found: sum(meant),
     }
   },
 })
 
+/** By its words alone, "How much leave did we take last month?" is nearly what people ask about their own. */
+const HOW_MUCH_OF_ALL =
+  /^how (?:much|many days of) leave (?:did|has|have) (?:we|people|every(?:body|one))(?: all)? (?:take|taken|took|have)(?: ((?:in|on|since|last|this) [\w ]{3,20}))?[^\p{L}\p{N}]*$/iu
+
 const MOST_PAGES = 5
 
 /** Nothing where there is more than is read for a question. */
 async function approvedLeave(work: Work, { from, to }: { from: string; to: string }, group?: Group) {
   const query = { status: 'approved', typeId: '', from, to, limit: LONGEST_PAGE } as const
-  const found: LeaveRequest[] = (await work.ask('time.leave.list', { ...query, scope: 'mine' })).items
+  const found: ListedLeave[] = (await work.ask('time.leave.list', { ...query, scope: 'mine' })).items
   let after: string | undefined
   for (let page = 0; page < MOST_PAGES; page++) {
     const { items, next } = await work.ask('time.leave.list', { ...query, scope: 'team', after })
