@@ -36,15 +36,17 @@ const taxToPay = skill({
     'কত ট্যাক্স বাকি?',
     'VAT payable {when}',
     'How much do we have to pay with the next VAT return?',
+    'How much advance income tax is due?',
+    'How much advance tax do we have to pay?',
   ],
   hears(text) {
-    const [, tax = ''] = WHEN_AND_HOW_MUCH.exec(text) ?? []
-    return tax ? { ...(tax.toLowerCase() !== 'tax' && { tax }) } : undefined
+    const [, tax = '', when] = WHEN_AND_HOW_MUCH.exec(text) ?? PAID_FOR.exec(text) ?? []
+    return tax ? { ...(tax.toLowerCase() !== 'tax' && { tax }), ...(when && { when }) } : undefined
   },
   takes: {
     tax: oneOf('which one, if they name it', {
       VAT: ['vat', 'mushak', 'ভ্যাট'],
-      income: ['corporate tax', 'company tax', 'income tax'],
+      income: ['corporate tax', 'company tax', 'income tax', 'advance tax'],
       kept: ['withhold', 'withheld', 'deduct', 'tds', 'টিডিএস'],
     }),
     when: someDays('the time it is for; without it, what is due next'),
@@ -129,6 +131,12 @@ const SORTS_OF_TAX = {
 /** "When is the next VAT return and how much do we owe": a payment stands there with its day. */
 const WHEN_AND_HOW_MUCH =
   /^when\b.{0,40}?\b(vat|tds|income tax|tax)\b.{0,40}\band (?:how much|what) (?:do|will|must|should) (?:we|i) (?:owe|(?:have to )?pay)\b[^?]{0,20}\??$/i
+
+/** What was paid for November isn't what was paid in it. */
+const PAID_FOR = new RegExp(
+  `^how much (vat|tds|tax) (?:did|have) (?:we|the company) (?:pay|paid) (for (?:(?:this|last) month|(?:${MONTH_ABBR.join('|')})[a-z]*(?: 20\\d\\d)?))\\W*$`,
+  'i',
+)
 
 /** What went to the government in some time: most of it is for the month before. */
 async function taxPaid(

@@ -70,7 +70,9 @@ test.each([
     'Compare our costs in October with September',
     /^Costs.*\n- October.*৳45,000\*\*\n- September.*\nThe first/,
   ],
-])('“%s” compares just these', async (text, told) => {
+  ['How much VAT did we pay for November?', /^By the books, in November 2026:\n- VAT to pay/],
+  ['How much VAT did we pay in November?', /^By the books, no VAT was paid in November 2026/],
+])('“%s” is told of just that time', async (text, told) => {
   expect((await runVexo(company, 'ayesha', text)).reply.text).toMatch(told)
 })
 
