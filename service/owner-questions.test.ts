@@ -28,6 +28,7 @@ test.each([
   ['who hasn’t been paid', 'salary_month'],
   ['unpaid invoices', 'money_invoices_unpaid'],
   ['how much vat do we have to pay', 'money_tax_due'],
+  ['how much advance income tax is due', 'money_tax_due'],
   ['how much do we owe the directors', 'money_directors'],
   ['is november closed', 'money_month'],
   ['is the bank reconciled', 'money_needs'],

@@ -1,8 +1,8 @@
-import { daysBetween, MONTH_ABBR, monthYear } from '../../../model/dates'
+import { daysBetween, MONTH_ABBR, monthYear, shortDate } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { REPORTS, type ReportKind } from '../../../model/money/reports'
 import { TAX_RULES, taxRuleValue } from '../../../model/money/tax-rules'
-import { poisha } from '../../../model/poisha'
+import { poisha, totalOf } from '../../../model/poisha'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { type Found, needed, oneOf, skill, someDays, someMonth, type Work } from '../../kernel/skill'
@@ -36,20 +36,26 @@ const taxToPay = skill({
     'কত ট্যাক্স বাকি?',
     'VAT payable {when}',
     'How much do we have to pay with the next VAT return?',
+    'How much advance income tax is due?',
+    'How much advance tax do we have to pay?',
   ],
   hears(text) {
-    const [, tax = ''] = WHEN_AND_HOW_MUCH.exec(text) ?? []
-    return tax ? { ...(tax.toLowerCase() !== 'tax' && { tax }) } : undefined
+    const [, tax = '', when] = WHEN_AND_HOW_MUCH.exec(text) ?? PAID_FOR.exec(text) ?? []
+    return tax ? { ...(tax.toLowerCase() !== 'tax' && { tax }), ...(when && { when }) } : undefined
   },
   takes: {
     tax: oneOf('which one, if they name it', {
       VAT: ['vat', 'mushak', 'ভ্যাট'],
-      income: ['corporate tax', 'company tax', 'income tax'],
+      income: ['corporate tax', 'company tax', 'income tax', 'advance tax'],
       kept: ['withhold', 'withheld', 'deduct', 'tds', 'টিডিএস'],
     }),
     when: someDays('the time it is for; without it, what is due next'),
+    tells: oneOf('where they ask what was paid in that time', {
+      payments: ['did we pay', 'did the company pay', 'have we paid', 'was paid', 'দিয়েছি', 'দিলাম'],
+    }),
   },
-  async run(work, { tax: about, when }) {
+  async run(work, { tax: about, when, tells }) {
+    if (when && tells) return taxPaid(work, when, about)
     // what is to be paid this week isn't what the books of these days come to
     const isToPay = when && when.to >= work.today && daysBetween(when.from, when.to) < WEEK
     if (when && when.from <= work.today && about !== 'income' && !isToPay) return taxOf(work, when, about)
@@ -118,13 +124,46 @@ const WEEK = 7
 const SORTS_OF_TAX = {
   any: { tax: 'tax', called: /(?:)/ },
   VAT: { tax: 'VAT', called: /vat/i },
-  income: { tax: 'income tax', called: /income tax/i },
-  kept: { tax: 'tax kept from others', called: /salary tax|tax (?:deducted|kept|from)/i },
+  income: { tax: 'income tax', called: /(?:income|advance) tax/i },
+  kept: { tax: 'tax kept from others', called: /(?:salary|supplier) tax|tax (?:deducted|kept|from)/i },
 }
 
 /** "When is the next VAT return and how much do we owe": a payment stands there with its day. */
 const WHEN_AND_HOW_MUCH =
   /^when\b.{0,40}?\b(vat|tds|income tax|tax)\b.{0,40}\band (?:how much|what) (?:do|will|must|should) (?:we|i) (?:owe|(?:have to )?pay)\b[^?]{0,20}\??$/i
+
+/** What was paid for November isn't what was paid in it. */
+const PAID_FOR = new RegExp(
+  `^how much (vat|tds|tax) (?:did|have) (?:we|the company) (?:pay|paid) (for (?:(?:this|last) month|(?:${MONTH_ABBR.join('|')})[a-z]*(?: 20\\d\\d)?))\\W*$`,
+  'i',
+)
+
+/** What went to the government in some time: most of it is for the month before. */
+async function taxPaid(
+  work: Work,
+  when: { from: string; to: string },
+  about: keyof typeof SORTS_OF_TAX = 'any',
+) {
+  const before = await beforeBooks(work, when)
+  if (before) return before
+  const { tax, called } = SORTS_OF_TAX[about]
+  const { deposits } = await work.ask('acc.tax.summary', when.from, when.to)
+  const paid = deposits.filter(({ what }) => called.test(what))
+  const total = taka(totalOf(paid, ({ amount_p }) => amount_p))
+  if (!paid.length) return { text: `By the books, no ${tax} was paid ${during(work, when)}.` }
+  return {
+    text: [
+      `The company paid **${total}** of ${tax} ${during(work, when)}:`,
+      ...pointsOf(
+        paid,
+        ({ journal_id, date, what, amount_p }) =>
+          `${shortDate(date)}, ${work.link(what, 'money.entry', { id: journal_id })}: ${taka(amount_p)}`,
+        work.link('VAT and tax', 'money.tax'),
+      ),
+    ].join('\n'),
+    found: total,
+  }
+}
 
 /** What the books of some time come to, whether it is paid by now or not. */
 async function taxOf(work: Work, when: { from: string; to: string }, about?: string): Promise<Found> {
@@ -139,7 +178,10 @@ async function taxOf(work: Work, when: { from: string; to: string }, about?: str
   const vat = `- VAT ${net_p < 0 ? 'to carry over' : 'to pay'}: **${taka(poisha(Math.abs(net_p)))}** (${taka(output_p)} on sales, ${taka(input_p)} on purchases${others})${vat_deposited_p ? `, ${taka(vat_deposited_p)} paid so far` : ''}`
   const withheld = withholding.filter(({ deducted_p }) => deducted_p)
   const kept = [
-    ...withheld.map(({ label, deducted_p }) => `- ${label}: **${taka(deducted_p)}**`),
+    ...withheld.map(
+      ({ label, deducted_p, to_deposit_p }) =>
+        `- ${label}: **${taka(deducted_p)}**, ${to_deposit_p > 0 ? `${taka(to_deposit_p)} still to pay` : 'all of it paid'}`,
+    ),
     ...(withheld.length ? [] : ['- No tax was kept back from others']),
     ...(await notInBooks(work, when)),
   ]

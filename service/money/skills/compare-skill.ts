@@ -41,10 +41,13 @@ export const compare = skill({
     'আগের মাসের চেয়ে বিক্রি কি বেড়েছে?',
   ],
   hears(text) {
-    const [, kind, named = '', when, other] = TWO_MONTHS.exec(text) ?? []
+    const [, kind = '', named = '', cost = '', when = '', second = ''] = TWO_MONTHS.exec(text) ?? []
     const about = /^(?:profit)/i.test(named) ? 'profit' : /^(?:cost|expense)/i.test(named) ? 'costs' : 'sales'
-    const what = about === 'costs' && kind && costsCalled(kind).length ? { what: kind } : {}
-    return when && other ? { about, ...what, when, other } : undefined
+    const what = cost || (about === 'costs' ? kind : '')
+    const isKnown = what && costsCalled(what).length
+    const other = /before$/i.test(second) ? BEFORE[when.toLowerCase()] : second
+    if (!when || !other || (cost && !isKnown)) return undefined
+    return { about, ...(isKnown && { what }), when, other }
   },
   takes: {
     about: oneOf('what is compared; without it, sales', {
@@ -110,12 +113,16 @@ export const compare = skill({
   },
 })
 
-const A_MONTH = `((?:${MONTH_ABBR.join('|')})[a-z]*(?: 20\\d\\d)?)`
-/** "Compare the sales of November and December": both months, not the time from one to the other. */
+const A_MONTH = `(?:(?:in|of) )?(?:${MONTH_ABBR.join('|')})[a-z]*(?: 20\\d\\d)?|(?:this|last) month`
+/**
+ * "Compare the sales of November and December", "our rent this month with last month": both months, not the time from one to the
+ * other.
+ */
 const TWO_MONTHS = new RegExp(
-  `^(?:compare|difference (?:in|of|between)) (?:the |our )?(?:(?:([a-z]+) )?(sales|revenue|profit|costs?|expenses) (?:(?:of|in|for|between) )?)?${A_MONTH} (?:and|with|to|vs\\.?) ${A_MONTH}[^\\p{L}\\p{N}]*$`,
+  `^(?:compare|difference (?:in|of|between)) (?:the |our )?(?:(?:([a-z]+) )?(sales|revenue|profit|costs?|expenses) |([a-z]+) )??(?:(?:for|between) )?(${A_MONTH}) (?:and|with|to|vs\\.?) (${A_MONTH}|the month before)[^\\p{L}\\p{N}]*$`,
   'iu',
 )
+const BEFORE: Record<string, string> = { 'this month': 'last month', 'last month': 'the month before last' }
 
 const differenceText = (more: Poisha) =>
   more

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { poisha } from '../../../model/poisha'
-import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
+import { openStaffedCompany, runVexo, type StaffedCompany, trySkill } from '../../testing'
 import { addPlace, openBooks } from '../testing'
 
 let company: StaffedCompany
@@ -59,6 +59,23 @@ test.each([
   for (const part of said) expect(text).toContain(part)
   expect(text).not.toContain('June')
 })
+
+test.each([
+  [
+    'Compare our rent this month with last month',
+    /^Spent on rent.*\n- Dec.*৳0\*\*\n- Nov.*৳47,000\*\*\nThe first/,
+  ],
+  ['Compare last month with the month before', /^Sales.*\n- November.*\n- October.*\nBoth/],
+  [
+    'Compare our costs in October with September',
+    /^Costs.*\n- October.*৳45,000\*\*\n- September.*\nThe first/,
+  ],
+  ['How much VAT did we pay for November?', /^By the books, in November 2026:\n- VAT to pay/],
+  ['How much VAT did we pay in November?', /^By the books, no VAT was paid in November 2026/],
+])('“%s” is told of just that time', async (text, told) => {
+  expect((await runVexo(company, 'ayesha', text)).reply.text).toMatch(told)
+})
+
 test.each(['money_cash', 'money_profit', 'money_owed_to_us', 'money_payments'])(
   'before the books begin, %s tells how they do',
   async name => {
@@ -128,6 +145,14 @@ test('the VAT of a month that is over is that month’s, not what is due next', 
   expect(await vatOf(MONTHS.october)).toMatch(/^By the books, in October 2026:\n- VAT to pay: \*\*৳1,500\*\*/)
   expect(await vatOf({ from: '2026-11-01', to: '2026-11-30', label: 'in November' })).toMatch(
     /^By the books, in November 2026:\n- VAT to pay: \*\*৳0\*\*/,
+  )
+  const challan = { place_id: bank, amount_p: poisha(1_500_00), what: 'vat' as const, challan: 'T-1' }
+  await company.as('ayesha').rpc('acc.quick.post', 'tax', challan, '2026-11-15', { ref: '' })
+  const paidIn = async (when: object) =>
+    (await answer('money_tax_due', { tax: 'VAT', when, tells: 'payments' }))?.text
+  expect(await paidIn(MONTHS.october)).toBe('By the books, no VAT was paid in October 2026.')
+  expect(await paidIn(NOVEMBER)).toMatch(
+    /^The company paid \*\*৳1,500\*\* of VAT in November 2026:\n- 15 Nov/,
   )
 })
 
