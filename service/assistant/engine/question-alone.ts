@@ -19,3 +19,6 @@ export function questionAlone({ request, read }: Pick<Thinking, 'request' | 'rea
   const isTelling = question?.people.length || question?.words.some(word => !saysLittle(word) && !asks(word))
   return isReason && isTelling ? question : undefined
 }
+
+/** "… and since when?", "… and on how many days?" */
+export const HOW_LONG = /^(?:since|long|often|many|days?|times|theke|dhore|koydin|থেকে|ধরে)$/

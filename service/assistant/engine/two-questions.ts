@@ -2,7 +2,7 @@ import { changes } from './changes'
 import type { Use } from './engine'
 import { isOnlyNearest } from './how-sure'
 import { isSaidFor, isSupported, likelySkillsFor } from './learned'
-import { BETWEEN } from './question-alone'
+import { BETWEEN, HOW_LONG } from './question-alone'
 import type { Request } from './read-request'
 import { asks, saysLittle, type Word } from './read-words'
 import { inSpan, isTime } from './spans'
@@ -132,9 +132,6 @@ const telling = (request: Request) =>
   request.words.filter(
     word => inSpan(request, word) || !(saysLittle(word) || asks(word) || HOW_LONG.test(word.typed)),
   )
-
-/** "… and since when?", "… and on how many days?" */
-const HOW_LONG = /^(?:since|long|often|days?|times|theke|dhore|koydin|থেকে|ধরে)$/
 
 /** "Is Arif in today and when is he back?" is answered once. */
 const isTold = (one: Use, other: Use) =>

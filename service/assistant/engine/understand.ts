@@ -6,7 +6,7 @@ import { followUp, GOES_ON, otherThan, rightIn } from './follow-up'
 import { inOtherWords } from './in-other-words'
 import { isSupported, likelySkillsFor } from './learned'
 import { ALMOST_NOTHING, asFor, asksOfStranger, type Match, matches } from './match-skill'
-import { BETWEEN, questionAlone } from './question-alone'
+import { BETWEEN, HOW_LONG, questionAlone } from './question-alone'
 import type { Request } from './read-request'
 import { asks, denies, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
@@ -330,7 +330,8 @@ function oneAfterTheOther(thinking: Thinking): Use[] {
     // "Which job has most applicants, and who is its manager?": nobody knows whose before the first is answered
     if (place && !one.people.length && one.words.some(isOfFirst)) return [undefined]
     // "My boss shouts at me, what should I do?" is one question
-    if (place && one.words.every(word => saysLittle(word) || asks(word))) return []
+    if (place && one.words.every(word => saysLittle(word) || asks(word) || HOW_LONG.test(word.typed)))
+      return []
     const found = meant(
       thinking,
       matches(call, index, { ...one, isQuestion: one.isQuestion || request.isQuestion }),
