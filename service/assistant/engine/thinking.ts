@@ -61,6 +61,7 @@ const wishOf = ({ text, task }: Asked) =>
     .trim()
     .replace(NOT_UNDERSTOOD, '')
     .replace(BEFORE_QUESTIONS, '')
+    .replaceAll(WHO_ALL, 'ke ke')
     .replace(MAY_I_BE_OFF, 'I want to ')
     .replace(MAY_I_BE_OFF_IN_BANGLA, '$1 $2 chai')
 
@@ -71,6 +72,9 @@ const OF_BUTTONS =
 /** "বুঝিনি, কাল কে ছুটিতে": the last answer was no help, so they ask again. */
 const NOT_UNDERSTOOD =
   /^(?:(?:ami )?(?:kichu )?bujh(?:i|lam) ?(?:nai|ni|na)|(?:আমি )?(?:কিছু )?(?:বুঝি ?নি|বুঝি নাই|বুঝলাম না)|i (?:don'?t|didn'?t) (?:understand|get it))[\s,.।!]+(?=\S)/iu
+
+/** "Aj k k late" */
+const WHO_ALL = /\bk k\b/gi
 
 /** "Can I take Sunday off?" is how most people ask for it; what is prepared waits for their yes. */
 const MAY_I_BE_OFF =

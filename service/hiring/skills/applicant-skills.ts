@@ -49,7 +49,7 @@ export const applied = skill({
     const found = plural(total, 'person', 'people')
     return {
       text: [
-        `**${found}** applied ${when.label}:`,
+        `**${found}** applied ${when.label}, as far as you can see:`,
         ...pointsOf(
           items,
           one =>

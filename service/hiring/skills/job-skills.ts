@@ -148,10 +148,13 @@ async function appliedWithin(
 ) {
   const jobs = await work.ask('hiring.jobs')
   const [job] = typed ? work.called(jobs, ({ title }) => title, typed) : []
+  const page = work.link('Candidates', 'hiring.candidates')
+  if (typed && !job)
+    return { text: `I can’t find a job called “${typed}” that you can see: look in ${page}.` }
   const { total } = await listedApplicants(work, { job: job?.id, sentFrom: from, sentTo: to })
   const found = total ? plural(total, 'person', 'people') : 'Nobody'
   return {
-    text: `**${found}** applied${job ? ` for ${job.title}` : ''} ${label}, as far as you can see in ${work.link('Candidates', 'hiring.candidates')}.`,
+    text: `**${found}** applied${job ? ` for ${job.title}` : ''} ${label}, as far as you can see in ${page}.`,
     found,
   }
 }

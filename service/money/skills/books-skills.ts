@@ -70,7 +70,7 @@ const taxToPay = skill({
     const unknown = due.filter(({ amount_p }) => amount_p === null).length
     return {
       text: [
-        toPay.length || others.length || (isKept && unknown)
+        toPay.length || others.length || unknown
           ? 'By the books as they stand now:'
           : `By the books, no ${tax} is to be paid in the next six weeks: what comes later is in ${work.link('Compliance', 'compliance.tasks', { f: 'open' })}.`,
         // whoever also asked when learns the day, with nothing to pay as well

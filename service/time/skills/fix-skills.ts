@@ -74,13 +74,14 @@ const correctDay = skill({
     '{day} এর হাজিরা ঠিক করতে হবে',
     '{day} আউট পাঞ্চ দিতে ভুলে গেছি',
   ],
-  takes: FORGOTTEN,
-  async run(work, { day, which, at }) {
+  takes: { ...FORGOTTEN, why: someText('why, where a time that they checked in or out at is replaced') },
+  async run(work, { day, which, at, why }) {
     const none = which === 'out' && (await withoutCheckIn(work, day))
     if (none) return { text: none }
     const [came, left] = await timesSaid(work, work.me.id, { day, which, at })
     const what = whatOf(came, left)
-    const reason = `Forgot to check ${what}`
+    const { actual } = await work.ask('time.schedule.cell', work.me.id, day)
+    const reason = why ?? whyForgotten('You', { came, left }, { day, ...actual })
     return {
       acts: [
         act('time.fix.request', [day, came, left, reason], {
@@ -107,6 +108,21 @@ interface Forgotten {
 }
 
 const whatOf = (came: string, left: string) => (came && left ? 'in and out' : came ? 'in' : 'out')
+
+/** Nobody forgot to check out who did: what takes the place of that has another reason, which only they know. */
+function whyForgotten(
+  who: string,
+  { came, left }: Record<'came' | 'left', string>,
+  before: { day: string; in?: string; out?: string },
+) {
+  const replaced = (came && before.in) || (left && before.out)
+  if (!replaced) return `Forgot to check ${whatOf(came, left)}`
+  const which = came && before.in ? 'in' : 'out'
+  throw new Unclear('why', {
+    question: `${who} checked ${which} at ${replaced} on ${shortDay(before.day)}. Why does that change? It is kept in the history.`,
+    options: [],
+  })
+}
 
 /** When somebody came and left, each empty where it is neither told nor what was forgotten. */
 async function timesSaid(work: Work, person: string, { day, which, at }: Forgotten) {
@@ -170,13 +186,7 @@ const correctTheirs = skill({
         text: `${who.name} has no check-in on ${longDayText(day)} either. Tell me both, such as “came at 9:00 and left at 18:00”.`,
       }
     const [came, left] = await timesSaid(work, who.id, forgotten)
-    const replaced = (came && before.in) || (left && before.out)
-    if (replaced && !why)
-      throw new Unclear('why', {
-        question: `${who.name} checked ${came && before.in ? 'in' : 'out'} at ${replaced} on ${shortDay(day)}. Why does that change? It is kept in the history.`,
-        options: [],
-      })
-    const reason = why ?? `Forgot to check ${whatOf(came, left)}`
+    const reason = why ?? whyForgotten(who.name, { came, left }, { day, ...before })
     const seen = { in: before.in, out: before.out }
     const instead = (time: string, of: string) => (of && of !== time ? `${time}, in place of ${of}` : time)
     return {

@@ -170,7 +170,7 @@ const OF_FAMILY = new RegExp(
 const CANNOT_COME = new RegExp(
   [
     '^(?:(?<first>[^,.?!।]{3,80})[,.।]\\s*)?(?:ami |আমি )?',
-    '(?:(?<before>(?:aj|ajke|kal|kalke|আজ|আজকে|কাল|কালকে)(?: (?:theke|থেকে) \\S{1,4} ?(?:din|দিন))?) )?',
+    '(?:(?<before>(?:aj|ajke|kal|kalke|আজ|আজকে|কাল|কালকে)(?: (?:theke|থেকে) \\S{1,4} ?(?:din|দিন))?) )?(?:ami |আমি )?',
     "(?:i (?:can'?t|cannot|won'?t|will not) (?:come|make it)(?: to work)?(?: (?<after>today|tomorrow))?",
     '|a(?:sh|s)te par[bv]o na|a(?:sh|s)bo na|আসতে পারব না|আসব না)',
     '(?:[,.।]\\s*(?:because |karon |কারণ )?(?<then>[^,.?!।]{2,80})[.!।]*|[\\s,.!।].*)?$',

@@ -5,6 +5,7 @@ export const USUAL_KINDS = {
   'casual leave': ['ক্যাজুয়াল ছুটি', 'নৈমিত্তিক ছুটি'],
   'sick leave': [
     'medical leave',
+    'sick days',
     'অসুস্থতার ছুটি',
     'সিক লিভ',
     'leave for fever',
