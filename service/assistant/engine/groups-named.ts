@@ -99,7 +99,7 @@ const OWN_TEAM = new RegExp(
   ].join('|')})(?:['’]s?|s|ের|এর|র|ে)?(?![\\p{L}\\p{M}])`.normalize('NFKC'),
   'iu',
 )
-const LEADS_TO = /(?:^|\s)(?:(?:in|from|of|joined|left)\s+(?:the\s+)?|did\s+)$/i
+const LEADS_TO = /(?:^|\s)(?:in|from|of|joined|left)\s+(?:the\s+)?$/i
 const BELONGS = /^(?:'s\b|\s+(?:er|e|te|r|এর|এ)(?![\p{L}\p{M}]))/iu
 const PLACE =
   /^\s+(?:department|dept|section|floor|line|team|people|বিভাগ|সেকশন|ফ্লোর|লাইন|টিম)(?:ের|র|ে)?(?![\p{L}\p{M}])/iu
