@@ -41,13 +41,17 @@ test('an approval is taken back by keys, and the focus stays in the list', async
   await signIn('ayesha', '/?go=projects.mywork')
   const waiting = page.getByRole('region', { name: 'Waiting on you' })
   const leave = waiting.getByRole('listitem').filter({ hasText: 'Imran Khan asks for casual leave' })
+  await expect(leave).toBeVisible()
+  // which row comes next depends on the day
+  const rows = await waiting.getByRole('listitem').allInnerTexts()
+  const [next = ''] = rows[rows.findIndex(row => row.includes('Imran Khan asks')) + 1]?.split('\n') ?? []
   await leave.getByRole('button', { name: 'Approve' }).press('Enter')
   await expect(page.getByText("Imran Khan's leave is approved.")).toBeVisible()
   await expect(leave).toBeHidden()
   const focused = waiting.locator(':focus')
-  await expect(focused).toContainText('Leave policy')
+  await expect(focused).toContainText(next)
 
   for (const key of ['Alt+t', 'Tab', 'Tab', 'Enter']) await page.keyboard.press(key)
   await expect(leave).toBeVisible()
-  await expect(focused).toContainText('Leave policy')
+  await expect(focused).toContainText(next)
 })
