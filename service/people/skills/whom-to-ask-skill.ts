@@ -1,6 +1,6 @@
 import { joinNames } from '../../../model/names'
-import { hasStarted, isOnStaff } from '../../../model/people/person'
 import { oneOf, skill, type Work } from '../../kernel/skill'
+import { colleaguesToAsk } from './colleague-by-job'
 
 /**
  * What colleagues go to one another for, with the jobs in which people know about it, the nearest first. Words that stand
@@ -126,9 +126,7 @@ export const whomToAsk = skill({
 const MOST_NAMED = 4
 
 async function whoseJobIs(work: Work, topic: Topic) {
-  const colleagues = (await work.ask('people.dir')).filter(
-    person => isOnStaff(person) && hasStarted(person) && !person.isGuest && person.id !== work.me.id,
-  )
+  const colleagues = await colleaguesToAsk(work)
   const found = TOPICS[topic].jobs.flatMap(job => colleagues.filter(({ jobTitle }) => job.test(jobTitle)))
   return [...new Set(found)]
 }

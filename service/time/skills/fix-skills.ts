@@ -1,4 +1,5 @@
 import { longDayText, shortDay } from '../../../model/dates'
+import type { PersonDay } from '../../../model/time/schedule'
 import { indexSchedule } from '../../../model/time/schedule-index'
 import {
   act,
@@ -76,12 +77,12 @@ const correctDay = skill({
   ],
   takes: { ...FORGOTTEN, why: someText('why, where a time that they checked in or out at is replaced') },
   async run(work, { day, which, at, why }) {
-    const none = which === 'out' && (await withoutCheckIn(work, day))
+    const cell = await work.ask('time.schedule.cell', work.me.id, day)
+    const none = which === 'out' && withoutCheckIn(day, cell)
     if (none) return { text: none }
     const [came, left] = await timesSaid(work, work.me.id, { day, which, at })
     const what = whatOf(came, left)
-    const { actual } = await work.ask('time.schedule.cell', work.me.id, day)
-    const reason = why ?? whyForgotten('You', { came, left }, { day, ...actual })
+    const reason = why ?? whyForgotten('You', { came, left }, { day, ...cell.actual })
     return {
       acts: [
         act('time.fix.request', [day, came, left, reason], {
@@ -140,8 +141,7 @@ async function timesSaid(work: Work, person: string, { day, which, at }: Forgott
 }
 
 /** Nobody left on a day on which they never came, such as a Friday that they take for a working day. */
-async function withoutCheckIn(work: Work, day: string) {
-  const { actual, off, holiday } = await work.ask('time.schedule.cell', work.me.id, day)
+function withoutCheckIn(day: string, { actual, off, holiday }: PersonDay) {
   if (!actual || actual.in) return ''
   const why = holiday ? `, a holiday (${holiday})` : off ? ', a day off' : ''
   return `There is no check-out to correct: you have no check-in on ${longDayText(day)}${why}. If you worked then, tell me both, such as “I forgot to check in and out on ${shortDay(day)}, I came at 9:00 and left at 18:00”.`
@@ -176,7 +176,7 @@ const correctTheirs = skill({
   },
   async run(work, { who, why, ...forgotten }) {
     const { day, which } = forgotten
-    if (who.id === work.me.id) return correctDay.run(work, forgotten)
+    if (who.id === work.me.id) return correctDay.run(work, { ...forgotten, why })
     const { rows } = await work.ask('time.attendance.day', day)
     const before = rows.find(({ personId }) => personId === who.id)
     if (!before || !(await work.ask('time.people')).some(({ id }) => id === who.id))
