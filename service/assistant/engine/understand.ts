@@ -298,7 +298,7 @@ function toEach({ call, turn, request, asIf }: Thinking): Use[] {
   const last = named.at(-1)
   if (!first || !last || named.length < 2 || named.length > MOST_NAMED) return []
   const toFirst = asIf(text.slice(0, first.end) + text.slice(last.end))
-  const [use] = [...understand(toFirst), ...inOtherWords(toFirst)]
+  const use = understand(toFirst)[0] ?? inOtherWords(toFirst)[0]
   const skill = turn.skills.find(({ name }) => name === use?.skill)
   const whom = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
   if (!use || !skill || !whom || use.values[whom] !== first.text) return []
