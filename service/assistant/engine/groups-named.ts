@@ -36,6 +36,7 @@ const placesIn = (text: string, words: Word[]) =>
       WORKERS.test(typed) ||
       LEADS_TO.test(text.slice(Math.max(0, at - NEAR), at)) ||
       BELONGS.test(behind) ||
+      (DID.test(text.slice(0, at)) && TAKE.test(behind)) ||
       /[\u0980-\u09ff](?:র|ে)$/.test(typed)
     return isMeant ? { word: typed, ...spanOf(text.slice(at, end + place.length), at) } : []
   })
@@ -101,5 +102,8 @@ const OWN_TEAM = new RegExp(
 )
 const LEADS_TO = /(?:^|\s)(?:in|from|of|joined|left)\s+(?:the\s+)?$/i
 const BELONGS = /^(?:'s\b|\s+(?:er|e|te|r|এর|এ)(?![\p{L}\p{M}]))/iu
+/** "How many days did Production take?" */
+const DID = /(?:^|\s)(?:did|has|have)\s+(?:the\s+)?$/i
+const TAKE = /^\s+(?:take|taken|have)(?!\p{L})/iu
 const PLACE =
   /^\s+(?:department|dept|section|floor|line|team|people|বিভাগ|সেকশন|ফ্লোর|লাইন|টিম)(?:ের|র|ে)?(?![\p{L}\p{M}])/iu

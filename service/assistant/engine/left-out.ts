@@ -91,9 +91,11 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
   const person = thinking.request.people.find(
     ({ text }) => !isRead && !isTold(use, text) && !answer.includes(text),
   )
+  // "Compare October and November": two days in its words, one in those of the request
+  const hasTime = isRead && slotsOf(skill).some(([name, { kind }]) => kind === 'days' && use.values[name])
   const parts = [
     groupIn(thinking, skill),
-    timeIn(thinking, skill, use),
+    hasTime ? undefined : timeIn(thinking, skill, use),
     person?.text,
     slotsOf(skill).some(([name, { kind }]) => kind === 'number' && use.values[name])
       ? undefined

@@ -22,6 +22,7 @@ export const ownDetails = skill({
     'I changed my bank account',
     'I have a new bKash number',
     'Where do I change my address?',
+    'Where do I change my bank account?',
     'আমার ফোন নম্বর বদলে গেছে',
     'আমার ফোন নম্বর বদলাতে চাই',
     'আমার ঠিকানা বদলাতে চাই',
