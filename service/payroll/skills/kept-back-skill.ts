@@ -5,7 +5,7 @@ import { typedTaka } from '../../../model/payroll/salary-line'
 import { inWords } from '../../../model/payroll/short-names'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, someMonth } from '../../kernel/skill'
+import { oneOf, skill, somebody, someMonth } from '../../kernel/skill'
 import { lastMonth } from './month-skills'
 
 export const keptBack = skill({
@@ -25,8 +25,11 @@ export const keptBack = skill({
     'কার কার বেতন থেকে ট্যাক্স কাটা হয়?',
     'কার কার লোন বাকি আছে?',
     'কার কার অগ্রিম নেওয়া আছে?',
+    "How much of {who}'s advance is left?",
+    '{who} এর অগ্রিমের কত টাকা বাকি?',
   ],
   takes: {
+    who: somebody('from whose pay; without it, everybody’s'),
     month: someMonth('the month that was paid; without it, the last one'),
     what: oneOf('what is kept back; without it, tax', {
       tax: ['tds', 'ট্যাক্স', 'কর'],
@@ -34,8 +37,8 @@ export const keptBack = skill({
       fund: ['provident fund', 'provident', 'pf', 'প্রভিডেন্ট ফান্ড', 'প্রভিডেন্ট', 'পিএফ'],
     }),
   },
-  async run(work, { month = lastMonth(work), what = 'tax' }) {
-    const { lines, run, saved } = await work.ask('legacy:apiPayLoad', month)
+  async run(work, { who, month = lastMonth(work), what = who ? 'loan' : 'tax' }) {
+    const { emps, lines, run, saved } = await work.ask('legacy:apiPayLoad', month)
     const { label, field } = KEPT_BACK[what]
     const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
     // what the sheet proposes for a month that is over was never paid by it
@@ -43,7 +46,9 @@ export const keptBack = skill({
       return {
         text: `Nobody has saved the salaries of ${monthYear(month)}, so that nothing tells what was kept back: see ${page}.`,
       }
+    const profile = emps.find(({ person }) => person === who?.id)
     const kept = lines
+      .filter(({ id }) => !who || id === profile?.id)
       .map(inWords)
       .map(line => ({ name: line.name, taka: typedTaka(line[field]) }))
       .filter(({ taka }) => taka)
@@ -54,9 +59,18 @@ export const keptBack = skill({
         ? ''
         : ', which aren’t approved yet'
     const salaries = `the salaries of ${monthYear(month)}${open}`
+    const rest =
+      who && what === 'loan' ? ' What is left to pay back isn’t kept here, only what each month took.' : ''
     if (!kept.length)
-      return { text: `Nothing is kept back for ${label} from anybody’s pay with ${salaries}: see ${page}.` }
+      return {
+        text: `Nothing is kept back for ${label} from ${who ? `the pay of ${who.name}` : 'anybody’s pay'} with ${salaries}: see ${page}.${rest}`,
+      }
     const total = formatTaka(sumOf(kept, ({ taka }) => taka))
+    if (who)
+      return {
+        text: `**${total}** is kept back for ${label} from the pay of ${who.name} with ${salaries}: see ${page}.${rest}`,
+        found: total,
+      }
     return {
       text: [
         `**${total}** is kept back for ${label} from ${plural(kept.length, 'person', 'people')} with ${salaries}:`,

@@ -115,6 +115,9 @@ test('an advance is entered by whoever does the salaries, and what is kept back 
   expect(await told('ayesha', 'salary_kept_back', { month: '2026-11', what: 'loan' })).toMatch(
     /^Nothing is kept back for a loan/,
   )
+  expect(await told('ayesha', 'salary_kept_back', { who, month: '2026-11' })).toMatch(
+    /^Nothing is kept back for a loan or an advance from the pay of Rafi Islam .* What is left to pay back isn’t kept here/,
+  )
   expect(await told('lipi', 'salary_kept_back')).toBeUndefined()
   company.close()
 })
