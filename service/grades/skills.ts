@@ -131,7 +131,7 @@ const fund = skill({
     const levels = (current ? levelsOf(current) : []).filter(({ benefits }) => benefits.pf)
     if (!levels.length)
       return {
-        text: `No grade has a provident fund, so that nothing goes from salaries for one: see ${page}.`,
+        text: `No grade has a provident fund: see ${page}. What goes from somebody’s pay for one all the same stands with their salary.`,
       }
     return {
       text: [

@@ -1,11 +1,13 @@
 import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import { type Said, type Use, WAITS } from './engine'
+import { likelySkillsFor } from './learned'
 import { ALMOST_NOTHING, asFor } from './match-skill'
 import type { Request } from './read-request'
 import { asks, comparable, saysLittle, wordsOf } from './read-words'
-import { inSpan } from './spans'
+import { inSpan, isTime } from './spans'
 import { slotsOf, type Thinking, toUse } from './thinking'
+import { isAboutMe } from './whose'
 
 /** "And next week?", "what about Karim": the last again, with what is new. */
 export function followUp(thinking: Thinking): Use[] {
@@ -20,14 +22,47 @@ export function followUp(thinking: Thinking): Use[] {
   const isAboutIt = request.words.some(
     word => !saysLittle(word) && !asks(word) && index.wordsOf.get(skill)?.has(word.stem),
   )
-  const goesOn = GOES_ON.test(request.text) || request.words.length < 4
+  const other = isAboutIt && !isNew ? likelierThan(thinking, skill) : undefined
+  if (other)
+    return [toUse(other, { ...stillAbout(thinking, other), ...asFor(call, index, request, other)?.values })]
+  const goesOn = GOES_ON.test(request.text) || request.words.length < FEW
   const fits =
     (isNew && anew.misses < ALMOST_NOTHING) || (isAboutIt && !changes(call, skill) && anew.misses < ONE_WORD)
   if (goesOn && fits) return [toUse(skill, { ...last.values, ...anew.values })]
   return changes(call, skill) ? [] : aboutAnother(skill, last, request)
 }
 
-const FEW = 4
+/** "And costs?" after the profit: not the profit again, though it has that word. */
+function likelierThan({ call, turn, request, index }: Thinking, skill: Skill) {
+  const [{ skill: best, chance = 0 } = {}] = likelySkillsFor(index, request)
+  if (!best || best === skill || chance < HALF || !turn.skills.includes(best) || changes(call, best))
+    return undefined
+  return best
+}
+
+const [FEW, HALF] = [4, 0.5]
+
+/** "What is Nadia's number", "and email?", "since when?": still hers. "What were sales in October", "and profit?": still then. */
+export function stillAbout({ request, earlier, call, turn, last }: Thinking, skill: Skill) {
+  if (changes(call, skill)) return {}
+  const isNext = isJustBefore(turn, last)
+  const goesOn = GOES_ON.test(request.text)
+  const isAbout = earlier && (goesOn || (request.words.length < FEW && isNext)) && !isAboutMe(request)
+  const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
+  const before = turn.skills.find(({ name }) => name === last?.skill)
+  const isThen = goesOn && isNext && before?.module === skill.module
+  const [then, time] = [before, skill].map(one => slotsOf(one).find(([, { kind }]) => isTime(kind))?.[0])
+  return {
+    ...(isAbout && whose ? { [whose]: earlier } : {}),
+    ...(isThen && time && then && last?.values[then] ? { [time]: last.values[then] } : {}),
+  }
+}
+
+/** Nothing was said in between, such as a question that wasn't understood. */
+export function isJustBefore({ messages }: Thinking['turn'], last: Use | undefined) {
+  const found = messages.findLastIndex(said => said.who === 'skill' && said.use === last?.id)
+  return messages.slice(found + 1).filter(({ who }) => who === 'person').length === 1
+}
 
 /** "How much does Jamuna owe us", "and Nakshi Bazar?": the last again, with that in place of what they had named. */
 function aboutAnother(skill: Skill, { values }: Use, { text, words }: Request): Use[] {

@@ -57,7 +57,7 @@ const AT_END = new RegExp(
 )
 
 const AT_END_IN_BANGLA = new RegExp(
-  `${BEFORE}${WHOM} ?(?:ke|k|কে) (?:(?:eta|ektu|এটা|একটু) )?(?:janao|janan|janaben|jan[aiy]+e? d\\w+|bolo|bolen|bole d\\w+|জানাও|জানান|জানিয়ে দ\\S+|বলো|বলেন|বলুন|বলে দ\\S+)[\\s.!।]*$`.normalize(
+  `${BEFORE}${WHOM} ?(?:ke|k|re|কে|রে) (?:(?:eta|ektu|এটা|একটু) )?(?:janao|janan|janaben|jan[aiy]+e? d\\w+|bolo|bolen|bole d\\w+|জানাও|জানান|জানিয়ে দ\\S+|বলো|বলেন|বলুন|বলে দ\\S+)[\\s.!।]*$`.normalize(
     'NFKC',
   ),
   'iu',

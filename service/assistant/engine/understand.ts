@@ -2,7 +2,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import type { Use } from './engine'
-import { followUp, GOES_ON, otherThan, rightIn } from './follow-up'
+import { followUp, GOES_ON, isJustBefore, otherThan, rightIn, stillAbout } from './follow-up'
 import { inOtherWords } from './in-other-words'
 import { isSupported, likelySkillsFor } from './learned'
 import { ALMOST_NOTHING, asFor, asksOfStranger, type Match, matches } from './match-skill'
@@ -14,7 +14,7 @@ import { isAmong, isTime, spanOf } from './spans'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
 import { timesCompared } from './times-compared'
 import { isAskedSo } from './way-of-asking'
-import { isAboutMe, seesOthers } from './whose'
+import { seesOthers } from './whose'
 import { hasCondition, isWishFrom, tellsToChange, tellsToChangeInBangla } from './wishes'
 
 /** Whether a text asks for something by itself: then it is no answer to what the assistant wanted to know. */
@@ -113,16 +113,7 @@ export function withNamed(
   return named.length ? { ...request, named } : request
 }
 
-const FEW = 4
 const [DOUBTED, LIKELY, SURELY, HARDLY] = [0.3, 0.5, 0.9, 0.02]
-
-/** "What is Nadia's number", "and email?", "since when?": still hers. */
-function stillAbout({ request, earlier, call, turn, last }: Thinking, skill: Skill) {
-  const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
-  const isShort = request.words.length < FEW && isJustBefore(turn, last)
-  const goesOn = (GOES_ON.test(request.text) || isShort) && !isAboutMe(request)
-  return whose && earlier && goesOn && !changes(call, skill) ? { [whose]: earlier } : {}
-}
 
 /** A skill that knows its own form of request. */
 function heard(thinking: Thinking) {
@@ -260,12 +251,6 @@ function forBothTimes({ call, turn, index, request, last, read }: Thinking): Use
   const time = slotsOf(skill).find(([, { kind }]) => isTime(kind))?.[0]
   if (!asked || !skill || !time || changes(call, skill)) return []
   return [now, than].map(when => toUse(skill, { ...asked.values, ...(when && { [time]: when }) }))
-}
-
-/** Nothing was said in between, such as a question that wasn't understood. */
-function isJustBefore({ messages }: Thinking['turn'], last: Use | undefined) {
-  const found = messages.findLastIndex(said => said.who === 'skill' && said.use === last?.id)
-  return messages.slice(found + 1).filter(({ who }) => who === 'person').length === 1
 }
 
 const MOST_NAMED = 5

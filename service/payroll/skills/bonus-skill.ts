@@ -1,12 +1,13 @@
-import { shortDate } from '../../../model/dates'
+import { monthYear, shortDate } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { hasBonusDue } from '../../../model/payroll/festival-bonus'
-import { typedTaka } from '../../../model/payroll/salary-line'
+import { advanceIn, typedTaka } from '../../../model/payroll/salary-line'
 import { inWords } from '../../../model/payroll/short-names'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, somebody } from '../../kernel/skill'
+import { type Found, oneOf, skill, somebody, someMonth, type Work } from '../../kernel/skill'
+import { lastMonth } from './month-skills'
 
 export const festivalBonus = skill({
   name: 'salary_bonus',
@@ -23,9 +24,19 @@ export const festivalBonus = skill({
     'ঈদের বোনাস দিতে কত টাকা লাগবে?',
     'কে কে ঈদের বোনাস পাবে?',
     'সবাইকে বোনাস দিতে চাই',
+    'Who got a bonus in {month}?',
+    'Did {who} get a bonus in {month}?',
+    '{month} কে কে বোনাস পেয়েছে?',
   ],
-  takes: { who: somebody('one person; without it, everybody') },
-  async run(work, { who }) {
+  takes: {
+    who: somebody('one person; without it, everybody'),
+    month: someMonth('the month with whose salaries one was paid'),
+    got: oneOf('where they ask who got one', {
+      got: ['received', 'was paid', 'were paid', 'paise', 'peyeche', 'পেয়েছে', 'পাইছে'],
+    }),
+  },
+  async run(work, { who, month, got }) {
+    if (got) return bonusesOf(work, month ?? lastMonth(work), who)
     const { emps } = await work.ask('legacy:apiPayLoad', work.today.slice(0, 7))
     const page = work.link('Salary', 'compliance.salary', { view: 'month' })
     const people = emps.map(inWords).filter(({ status }) => status === 'Active')
@@ -52,3 +63,28 @@ export const festivalBonus = skill({
     }
   },
 })
+
+/** An advance is entered as a part of the bonus, and is none. */
+async function bonusesOf(work: Work, month: string, who?: { id: string; name: string }): Promise<Found> {
+  const { emps, lines, saved } = await work.ask('legacy:apiPayLoad', month)
+  const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
+  if (!saved) return { text: `Nobody has saved the salaries of ${monthYear(month)} yet: see ${page}.` }
+  const profile = emps.find(({ person }) => person === who?.id)
+  const found = lines
+    .filter(({ id }) => !who || id === profile?.id)
+    .map(inWords)
+    .map(line => ({ name: line.name, taka: typedTaka(line.amounts.bonus) - advanceIn(line) }))
+    .filter(({ taka }) => taka > 0)
+  if (!found.length)
+    return {
+      text: `${who ? `${who.name} has no bonus` : 'Nobody has a bonus'} in the salaries of ${monthYear(month)}: see ${page}.`,
+    }
+  const total = formatTaka(sumOf(found, ({ taka }) => taka))
+  return {
+    text: [
+      `**${total}** of bonus is in the salaries of ${monthYear(month)}:`,
+      ...pointsOf(found, ({ name, taka }) => `${name}: ${formatTaka(taka)}`, page),
+    ].join('\n'),
+    found: total,
+  }
+}

@@ -5,7 +5,8 @@ import { typedTaka } from '../../../model/payroll/salary-line'
 import { inWords } from '../../../model/payroll/short-names'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, somebody, someMonth } from '../../kernel/skill'
+import { oneOf, skill, somebody, someMonth, type Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
 import { lastMonth } from './month-skills'
 
 export const keptBack = skill({
@@ -21,6 +22,7 @@ export const keptBack = skill({
     'How much tax do we cut from the salaries of {month}?',
     'Who still has to pay back a loan?',
     'Who has an advance on their salary?',
+    'Who has a provident fund?',
     'How much is kept back from salaries for the provident fund?',
     'কার কার বেতন থেকে ট্যাক্স কাটা হয়?',
     'কার কার লোন বাকি আছে?',
@@ -59,8 +61,7 @@ export const keptBack = skill({
         ? ''
         : ', which aren’t approved yet'
     const salaries = `the salaries of ${monthYear(month)}${open}`
-    const rest =
-      who && what === 'loan' ? ' What is left to pay back isn’t kept here, only what each month took.' : ''
+    const rest = what === 'loan' ? await restOfLoans(work) : ''
     if (!kept.length)
       return {
         text: `Nothing is kept back for ${label} from ${who ? `the pay of ${who.name}` : 'anybody’s pay'} with ${salaries}: see ${page}.${rest}`,
@@ -75,11 +76,19 @@ export const keptBack = skill({
       text: [
         `**${total}** is kept back for ${label} from ${plural(kept.length, 'person', 'people')} with ${salaries}:`,
         ...pointsOf(kept, ({ name, taka }) => `${name}: ${formatTaka(taka)}`, page),
+        ...(rest ? [rest.trim()] : []),
       ].join('\n'),
       found: total,
     }
   },
 })
+
+/** What was given, and not kept back yet, is known to the books alone. */
+async function restOfLoans(work: Work) {
+  const owed = await whereOpen(work.ask('acc.report.get', 'owed_us', {}))
+  const where = owed ? `: see ${work.link('who owes the company', 'money.reports', { kind: 'owed_us' })}` : ''
+  return ` What was given and isn’t paid back yet stands in the books${where}.`
+}
 
 const KEPT_BACK = {
   tax: { label: 'tax', field: 'tax' },

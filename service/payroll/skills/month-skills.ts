@@ -186,8 +186,9 @@ const approve = skill({
     '{month} মাসের বেতন অনুমোদন করো',
     '{month} এর বেতন শিট পাশ করে দাও',
   ],
-  takes: { month: someMonth('the month that is paid; without it, the last one') },
-  async run(work, { month = lastMonth(work) }) {
+  takes: { month: someMonth('the month that is paid; without it, the one that waits') },
+  async run(work, { month: named }) {
+    const month = named ?? (await toApprove(work))
     const { run } = await work.ask('legacy:apiPayLoad', month)
     const { status, can, blockers, totals, seq } = run ?? {}
     if (status === 'approved' || !can?.allowed || !totals || !seq || blockers?.length)
@@ -208,6 +209,17 @@ const approve = skill({
     }
   },
 })
+
+/** The running month's may wait as well, once the last one's are approved. */
+async function toApprove(work: Work) {
+  const running = work.today.slice(0, 7)
+  const standing = async (month: string) => (await work.ask('legacy:apiPayLoad', month)).run?.status
+  const last = lastMonth(work)
+  if ((await standing(last)) !== 'approved') return last
+  return OPEN.has(await standing(running)) ? running : last
+}
+
+const OPEN = new Set<string | undefined>(['draft', 'reopened'])
 
 const howToPay = skill({
   name: 'salary_pay',

@@ -10,7 +10,7 @@ import { payOffice } from './pay-office'
 
 /** Also "eid er age dibe?", "28 tarikher moddhe hobe?" */
 const PAYDAY_ASKED =
-  'when,pay day,paid before,come before,er age,এর আগে,tarikhe,kobe,moddhe,dibe,hobe,dhukbe,ashbe,kon din,তারিখে,কবে,মধ্যে,দিবে,দেবে,হবে,আসবে,ঢুকবে'.split(
+  'when,pay day,paid before,come before,er age,এর আগে,tarikhe,kobe,moddhe,dibe,beton hobe,salary hobe,dhukbe,ashbe,kon din,তারিখে,কবে,মধ্যে,দিবে,দেবে,বেতন হবে,আসবে,ঢুকবে'.split(
     ',',
   )
 

@@ -47,8 +47,8 @@ const TOPICS = {
   },
   goods: {
     words:
-      'store stock fabric roll rolls thread buttons materials goods delivery warehouse kapor suta mal স্টোর স্টক কাপড় সুতা মাল ডেলিভারি',
-    jobs: [/store|stock|warehouse|inventory/i],
+      'store stock fabric roll rolls thread buttons blade blades materials goods delivery warehouse kapor suta mal kinte_hobe ব্লেড কিনতে_হবে স্টোর স্টক কাপড় সুতা মাল ডেলিভারি',
+    jobs: [/store|stock|warehouse|inventory|procure|purchas/i],
   },
   production: {
     words:

@@ -64,7 +64,8 @@ export const hoursWorked = skill({
   async run(work, { who = work.me, when, about }) {
     const { settings } = await work.ask('time.boot')
     if (!settings.attendanceOn) return { text: "Nobody's attendance is recorded here yet." }
-    if (about && !settings.overtimeOn) return { text: NO_OVERTIME }
+    const countsOvertime = await countedOvertime(work, when?.to)
+    if (about && !countsOvertime) return { text: noOvertime(work, when) }
     if (when && when.from > work.today)
       return {
         text: `Nothing is recorded ${when.label} yet: see the ${work.link('schedule', 'time.calendar')}.`,
@@ -92,7 +93,7 @@ export const hoursWorked = skill({
       text: [
         `${whose} attendance ${when?.label ?? 'this month'}:`,
         ...factsOf(found.totals, {
-          countsOvertime: settings.overtimeOn,
+          countsOvertime,
           isOver: Boolean(when && when.to < work.today),
           daysOf: await daysByStatus(work, who.id, { from, to }),
         }).map(fact => `- ${fact}`),
@@ -103,7 +104,21 @@ export const hoursWorked = skill({
   },
 })
 
-const NO_OVERTIME = "Overtime isn't counted here. An admin can switch it on in the setup of Time."
+/** A month that is over keeps what held then: where none was counted, nobody is told that they did none. */
+const countedOvertime = async (work: Work, until = work.today) =>
+  until < monthStart(work.today)
+    ? (
+        await work.ask('time.hours', {
+          ...{ period: 'custom', at: '', from: until, to: until },
+          ...{ dept: '', team: '', personId: work.me.id },
+        })
+      ).overtimeOn
+    : (await work.ask('time.boot')).settings.overtimeOn
+
+const noOvertime = ({ today }: Work, when?: { to: string; label: string }) =>
+  when && when.to < monthStart(today)
+    ? `Overtime wasn't counted ${when.label}.`
+    : "Overtime isn't counted here. An admin can switch it on in the setup of Time."
 
 export const cantSee = (name: string) =>
   `You can't see ${name}'s attendance: whoever leads them does, and People admins.`
@@ -170,7 +185,7 @@ const factsOf = (
 ) => [
   ...(attended ? [`Present: on **${daysText(attended)}**`] : []),
   `Worked: **${durationText(workedMin)}**${expectedMin ? ` of ${durationText(expectedMin)} planned${isOver ? '' : ' so far'}` : ''}`,
-  `Overtime: ${!countsOvertime ? "isn't counted here" : overtimeMin ? durationText(overtimeMin) : 'none'}`,
+  `Overtime: ${!countsOvertime ? "isn't counted" : overtimeMin ? durationText(overtimeMin) : 'none'}`,
   `Late: ${late ? `on ${daysText(late)}, ${durationText(lateMin)} in all${daysOf('late')}` : 'never'}`,
   `Absent: ${absent ? `on ${daysText(absent)}${daysOf('absent')}` : 'never'}`,
   ...(leave || unpaid ? [`On leave: ${daysText(leave + unpaid)}`] : []),
@@ -222,14 +237,14 @@ const overtime = skill({
     { when = { from: monthStart(work.today), to: work.today, label: 'this month' }, ahead, of, group },
   ) {
     const label = [group?.label, when.label].filter(Boolean).join(' ')
-    const { overtimeOn } = (await work.ask('time.boot')).settings
+    const overtimeOn = await countedOvertime(work, when.to)
     // on a day that has begun, whoever asks where none is counted wants to know whether they stay longer
     const isToCome = when.from > work.today || (when.from === work.today && !overtimeOn)
     if (isToCome || (ahead && when.to >= work.today))
       return {
         text: `Overtime isn't planned here, so I can't tell. Ask ${await whoAnswers(work, work.me.id)}.`,
       }
-    if (!overtimeOn) return { text: NO_OVERTIME }
+    if (!overtimeOn) return { text: noOvertime(work, when) }
     if (of) return overtimeOfDepartments(work, when)
     const { items } = await rankedHours(work, when, { by: 'worked', group, limit: LONGEST_PAGE })
     const page = work.link('Attendance', 'time.attendance')
