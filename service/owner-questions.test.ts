@@ -98,6 +98,7 @@ test.each([
   ['did we make a loss in july', 'money_profit'],
   ['can i see the cash flow', 'money_report'],
   ['total salary of september', 'salary_month'],
+  ['what is the total salary of production', 'salary_all'],
   ['how much does production cost us in salaries', 'salary_all'],
   ['are we late with vat', 'filing_day'],
   ['which tax do we pay in march', 'filings_due'],

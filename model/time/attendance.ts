@@ -134,7 +134,8 @@ export interface AttendanceMethods {
   /** an empty time keeps what the day has */
   'time.fix.request'(day: string, came: string, left: string, reason: string): AttendanceFix
   'time.fix.mine'(): AttendanceFix[]
-  'time.fix.withdraw'(id: string): void
+  /** with `undo`, what it replaced waits again */
+  'time.fix.withdraw'(id: string, options?: { undo: boolean }): void
   /** with `undo`, nothing comes of an approval before these seconds have passed */
   'time.fix.decide'(
     id: string,

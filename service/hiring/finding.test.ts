@@ -44,7 +44,7 @@ test('the assistant tells who waits longest, and names nobody who is reviewed bl
     (await trySkill(company, 'nila', 'find_applicant', { name: asked }))?.text
   expect(await name('Karim')).toMatch(/Karim Uddin.*Sales Executive: new, sent/)
   expect(await name('Rina')).toContain("I can't find an application of “Rina”")
-  expect((await trySkill(company, 'lipi', 'hiring_standing'))?.text).toContain('You see no open job')
+  expect((await trySkill(company, 'lipi', 'hiring_standing'))?.text).toContain("You don't see applicants")
 })
 
 test('the assistant pauses the job that was meant, and asks where several could be', async () => {

@@ -42,6 +42,7 @@ import { hiredInYear } from './numbers/year'
 import { hiringOpenTo } from './open-to'
 import { applicantSearch, jobSearch } from './search'
 import { applicantSkills } from './skills/applicant-skills'
+import { forHiringTeam } from './skills/for-hiring-team'
 import { jobSkills } from './skills/job-skills'
 import { standingSkills } from './skills/standing-skills'
 import { whereApplicantsStandSkills } from './skills/where-applicants-stand-skills'
@@ -85,7 +86,10 @@ export const hiring: Module = {
   },
   boot: hiringOpenTo,
   search: [applicantSearch, jobSearch],
-  skills: [...standingSkills, ...jobSkills, ...applicantSkills, ...whereApplicantsStandSkills],
+  skills: [
+    ...jobSkills,
+    ...[...standingSkills, ...applicantSkills, ...whereApplicantsStandSkills].map(forHiringTeam),
+  ],
   year: hiredInYear,
   hire: hireOf,
   ownLetter,

@@ -64,7 +64,7 @@ export const waits: Module['waits'] = {
       const record = fixView(call, fix)
       const { id, name, reason } = record
       return {
-        title: `${name} asks to fix ${fixText(fix)}`,
+        title: `${name} asks to fix ${fixText(call, fix)}`,
         sub: reason,
         since: fix.askedAt,
         from: { id: fix.personId, name },

@@ -1,7 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import { changes } from './changes'
-import { beginsWithChoice, choiceIn } from './choices'
+import { beginsWithChoice, choiceIn, stemsOf } from './choices'
 import { isKnownWord } from './learned'
 import type { Request } from './read-request'
 import { asks, meansOther, saysLittle, saysMuch, type Word } from './read-words'
@@ -72,7 +72,10 @@ export function fill(compared: Compared): Filled {
       take(name, free(request.days.filter(day => isTimeFor(kind, day, changes(call, phrase.skill)))))
     else if (kind === 'number') take(name, free(request.numbers))
     else if (kind === 'choice') {
-      const key = choiceIn(options, request.stems) ?? choiceIn(options, asHeard(compared))
+      const key =
+        (request.groups.length ? choiceIn(options, stemsBesideGroups(request)) : undefined) ??
+        choiceIn(options, request.stems) ??
+        choiceIn(options, asHeard(compared))
       if (!key) continue
       values[name] = key
       const said = new Set([key, ...(options[key] ?? [])].flatMap(text => text.toLowerCase().split(/[\s_]+/)))
@@ -89,6 +92,10 @@ function inForm({ text }: Request, { form }: Slot): Span[] {
   const found = form?.exec(text)
   return found ? [{ text: found[0], at: found.index, end: found.index + found[0].length }] : []
 }
+
+/** "The salary of production" is about pay, whoever gets it. */
+const stemsBesideGroups = ({ words, groups }: Request) =>
+  stemsOf(words.filter(word => !isAmong(groups, word)))
 
 /** "Khoroch" is খরচ */
 const asHeard = ({ request, meant }: Compared) =>

@@ -25,6 +25,17 @@ test('a line is whoever has such work, where no department is called so', async 
     expect(told.text).not.toContain('Omar')
   }
   expect((await answer('ayesha', 'cutting section er ke ke kalke chutite')).text).toContain('in cutting')
+  expect((await answer('ayesha', 'how many days of leave did sewing take this year')).text).toContain(
+    'in sewing',
+  )
+})
+
+test('the salary of a department is for whoever does the salaries, not for who leads it', async () => {
+  company.add({ name: 'Salma Khatun', role: 'member', jobTitle: 'Production officer' })
+  company.add({ name: 'Tahmina Begum', role: 'member', jobTitle: 'Payroll officer' })
+  const told = await answer('tanvir', 'who do i ask about the salary of production?')
+  expect(told.text).toContain('Tahmina Begum')
+  expect(told.text).not.toContain('Salma')
 })
 
 test.each(["my guys' overtime this month", 'amar team er overtime koto ghonta holo'])(

@@ -3,6 +3,7 @@ import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import type { Use } from './engine'
 import { followUp, GOES_ON, isJustBefore, otherThan, rightIn, stillAbout } from './follow-up'
+import { groupNamed } from './groups-named'
 import { inOtherWords } from './in-other-words'
 import { isSupported, likelySkillsFor } from './learned'
 import { ALMOST_NOTHING, asFor, asksOfStranger, type Match, matches } from './match-skill'
@@ -120,7 +121,7 @@ function heard(thinking: Thinking) {
   const { call, turn, request } = thinking
   for (const skill of turn.skills) {
     const values = skill.hears?.(request.text)
-    if (!values) continue
+    if (!values || isOfGroup(call, skill, values)) continue
     const isWish = changes(call, skill)
     const isMisheard = isWish
       ? hasCondition(request) ||
@@ -131,6 +132,10 @@ function heard(thinking: Thinking) {
   }
   return undefined
 }
+
+/** "How much leave did Production take?" is heard as if that were somebody. */
+const isOfGroup = (call: ReadCall, skill: Skill, values: Record<string, string | undefined>) =>
+  slotsOf(skill).some(([name, { kind }]) => kind === 'person' && groupNamed(call, values[name] ?? ''))
 
 /** "Post a notice that the lift won't work": what it is to say turns nothing around, nor does what is to be done. */
 function before(thinking: Thinking, { title, text = title }: Record<string, string | undefined>): Thinking {

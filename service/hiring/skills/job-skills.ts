@@ -16,6 +16,7 @@ import {
   undoBy,
   type Work,
 } from '../../kernel/skill'
+import { hiddenApplicants } from './for-hiring-team'
 import { listedApplicants } from './listed-applicants'
 
 /** Whom companies here look for most. */
@@ -73,6 +74,8 @@ const jobsOpen = skill({
     }),
   },
   async run(work, { job = '', closing, about }) {
+    const hidden = about === 'applied' && (await hiddenApplicants(work))
+    if (hidden) return hidden
     if (closing && about === 'applied') return appliedWithin(work, job, closing)
     const isClosing = ({ closesOn }: { closesOn: string }) =>
       !closing || (closesOn >= closing.from && closesOn <= closing.to)

@@ -35,6 +35,13 @@ test('applicants are told by what became of them, and the best of a job first', 
   expect((await answer('ayesha', 'hiring_jobs', { closing }))?.text).toMatch(/^1 job is open:\n.*Driver/)
 })
 
+test.each(['hiring_applied', 'job_applicants', 'hiring_standing', 'hiring_sources', 'hiring_calls'])(
+  '%s doesn’t say that nobody applied to those who see no applicant',
+  async skill => {
+    expect((await answer('lipi', skill))?.text).toMatch(/^You don't see applicants.* ask /)
+  },
+)
+
 test('whoever asks hears first of those that wait for them', async () => {
   expect((await answer('ayesha', 'review_next'))?.text).toMatch(/^\*\*2 applications\*\* wait for you/)
   expect((await answer('rafi', 'review_next'))?.text).toMatch(/^\*\*2 applications\*\* wait for you/)

@@ -91,6 +91,7 @@ const payOfAll = skill({
     'Who in {department} earns the most?',
     'Salary cost of the {department} team',
     'Salary bill of {department}',
+    'What is the total salary of {department}?',
     'What does the {department} team cost?',
     'How much does the {department} department cost us in salaries?',
     'Who is the highest paid in {department}?',

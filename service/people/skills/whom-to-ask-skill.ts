@@ -3,8 +3,8 @@ import { oneOf, skill, type Work } from '../../kernel/skill'
 import { colleaguesToAsk } from './colleague-by-job'
 
 /**
- * What colleagues go to one another for, with the jobs in which people know about it, the nearest first. Words that stand
- * together are joined by “_”.
+ * What colleagues go to one another for, with the jobs in which people know about it: the next one counts where nobody has
+ * the one before. Words that stand together are joined by “_”.
  */
 const TOPICS = {
   pay: {
@@ -127,8 +127,9 @@ const MOST_NAMED = 4
 
 async function whoseJobIs(work: Work, topic: Topic) {
   const colleagues = await colleaguesToAsk(work)
-  const found = TOPICS[topic].jobs.flatMap(job => colleagues.filter(({ jobTitle }) => job.test(jobTitle)))
-  return [...new Set(found)]
+  const found = TOPICS[topic].jobs.map(job => colleagues.filter(({ jobTitle }) => job.test(jobTitle)))
+  // where somebody does the salaries, others in HR may not see them
+  return found.find(some => some.length) ?? []
 }
 
 /** Who would know what isn't on file about somebody: "Farhana Akter or Shafiqul Islam". */

@@ -114,8 +114,8 @@ export const attendanceMethods: MethodsOf<AttendanceMethods> = {
   'time.fix.withdraw': change({
     title: 'Withdraw a request to fix a day',
     may: { area, role: 'member' },
-    takes: [id('request')],
-    run: withdrawFix,
+    takes: [id('request'), as('options', z.object({ undo: z.boolean() }).optional())],
+    run: (call, request, { undo = false } = {}) => withdrawFix(call, request, undo),
   }),
   'time.fix.decide': change({
     title: 'Approve or decline a fix of a day',

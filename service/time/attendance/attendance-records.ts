@@ -65,6 +65,8 @@ export interface Fix {
   decidedBy: string
   /** until then an approval can be undone: the day is as it was, and whoever asked still sees a waiting request */
   quietUntil?: string
+  /** ids of those that waited for the same time until this one was asked for */
+  replaces?: string[]
 }
 
 export const Fixes = kind<Fix>('attendance_fix', {

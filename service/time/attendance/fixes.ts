@@ -20,14 +20,16 @@ import { checkPast, setDayTimes, withTimes } from './correct-day'
 import { attendanceOn } from './punch'
 
 /** Asks the manager to set a day's times; counts at once where nobody is above. */
-export function askForFix(call: ChangeCall, wish: Pick<Fix, 'day' | 'in' | 'out' | 'reason'>) {
+export function askForFix(call: ChangeCall, asked: Pick<Fix, 'day' | 'in' | 'out' | 'reason'>) {
   const personId = call.me.id
-  if (!wish.in && !wish.out) refuse('Give the time you came in or left.')
-  if (!wish.reason) refuse('Say what happened, so your manager knows.')
-  if (wish.day > todayBd(call.now)) refuse("That day hasn't come yet.")
+  if (!asked.in && !asked.out) refuse('Give the time you came in or left.')
+  if (!asked.reason) refuse('Say what happened, so your manager knows.')
+  if (asked.day > todayBd(call.now)) refuse("That day hasn't come yet.")
+  const waiting = call.records(Fixes).find({ personId, day: asked.day, status: 'pending' })
+  const { replaced, ...times } = replacing(waiting, asked)
+  const wish = { ...asked, ...times }
   checkPast(call, withTimes(call, timesAfter(call, { ...wish, personId }), 'fix'))
-  for (const { id } of call.records(Fixes).find({ personId, day: wish.day, status: 'pending' }))
-    call.records(Fixes).change(id, { status: 'cancelled' })
+  for (const { id } of replaced) call.records(Fixes).change(id, { status: 'cancelled' })
 
   const approvers = approversOf(call, personId, 'time.fix.decide')
   const isOwn = approvers.includes(personId) || call.me.role === 'owner'
@@ -38,6 +40,7 @@ export function askForFix(call: ChangeCall, wish: Pick<Fix, 'day' | 'in' | 'out'
     note: '',
     askedAt: call.now.toISOString(),
     decidedBy: isOwn ? personId : '',
+    replaces: replaced.map(({ id }) => id),
   })
   if (isOwn) apply(call, fix)
   else
@@ -45,11 +48,20 @@ export function askForFix(call: ChangeCall, wish: Pick<Fix, 'day' | 'in' | 'out'
       to: approvers,
       kind: 'time',
       event: 'fix.asked',
-      text: `${everyone(call).nameOf(personId)} asks to fix ${fixText(fix)}.`,
+      text: `${everyone(call).nameOf(personId)} asks to fix ${fixText(call, fix)}.`,
       link: 'time.approvals',
       buttons: { approve: ['time.fix.decide', fix.id, 'approve', ''] },
     })
   return fix
+}
+
+type Times = Pick<Fix, 'in' | 'out'>
+
+/** Who asks for the same time once more means that in place of what waits, and keeps what else they asked for with it. */
+export function replacing<One extends Times>(waiting: One[], asked: Times) {
+  const replaced = waiting.filter(one => (one.in && asked.in) || (one.out && asked.out))
+  const [earlier] = replaced
+  return { replaced, in: asked.in || (earlier?.in ?? ''), out: asked.out || (earlier?.out ?? '') }
 }
 
 export function decideFix(call: ChangeCall, id: string, isApproved: boolean, note: string, undo?: boolean) {
@@ -127,16 +139,31 @@ function correctionSince(call: ChangeCall, { personId, day, askedAt, ...wish }: 
     .findLast(({ at }) => at > askedAt)
 }
 
-export function withdrawFix(call: ChangeCall, id: string) {
-  const { personId, status } = call.records(Fixes).need(id)
+/** Whoever undoes having asked is back at what they asked for before. */
+export function withdrawFix(call: ChangeCall, id: string, isUndone: boolean) {
+  const { personId, status, replaces = [] } = call.records(Fixes).need(id)
   if (personId !== call.me.id) refuseUnseen()
   if (status !== 'pending' && !call.forget(fixApproved, id)) refuse('This request has been answered already.')
   call.records(Fixes).change(id, { status: 'cancelled' })
+  if (isUndone) for (const earlier of replaces) call.records(Fixes).change(earlier, { status: 'pending' })
 }
 
-/** "Mon 6 Jul: in 08:00, out 17:05", for whoever approves it from a single line */
-export const fixText = ({ day, in: came, out }: Pick<Fix, 'day' | 'in' | 'out'>) =>
-  `${shortDay(day, true)}: ${[came && `in ${came}`, out && `out ${out}`].filter(Boolean).join(', ')}`
+/** "Mon 6 Jul: in 08:00 in place of 08:46, out 17:05", for whoever approves it from a single line */
+export function fixText(call: ReadCall, { personId, day, ...times }: Fix) {
+  const known = attendanceOn(call, personId, day)
+  return `${shortDay(day, true)}: ${fixTimes(times, { in: timeOf(known?.in), out: timeOf(known?.out) })}`
+}
+
+export const fixTimes = (times: Times, recorded?: Times) =>
+  [
+    times.in && `in ${insteadOf(times.in, recorded?.in)}`,
+    times.out && `out ${insteadOf(times.out, recorded?.out)}`,
+  ]
+    .filter(Boolean)
+    .join(', ')
+
+export const insteadOf = (time: string, recorded = '') =>
+  recorded && recorded !== time ? `${time} in place of ${recorded}` : time
 
 export const fixView = (call: ReadCall, fix: Rec<Fix>): AttendanceFix => {
   const { id, personId, day, in: came, out, reason, note } = fix

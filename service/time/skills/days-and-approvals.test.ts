@@ -186,3 +186,32 @@ test('nobody corrects when they left on a day on which they never came', async (
   expect(told?.text).toContain('you have no check-in on Fri 27 Nov 2026, a day off')
   expect(told?.acts).toBeUndefined()
 })
+
+test('a second correction of a day leaves what the first asked for, and says what it replaces', async () => {
+  at('2026-12-01', '08:30')
+  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
+  at('2026-12-02', '12:00')
+  const [rafi, tanvir, day] = [company.as('rafi'), company.as('tanvir'), '2026-12-01']
+  await tanvir.rpc('time.attendance.edit', company.ids.rafi, day, '08:46', '', 'Gate log')
+  const correct = async (which: 'in' | 'out' | 'both', time: string) => {
+    const asked = { day, which, at: time, why: 'The gate was closed' }
+    const card = await trySkill(company, 'rafi', 'attendance_correct', asked)
+    await card?.yes()
+    return card?.acts?.[0]?.details.flatMap(({ k, v }) => (k === 'Day' || k === 'Reason' ? [] : `${k} ${v}`))
+  }
+  const waiting = async () =>
+    (await tanvir.rpc('waits.list', 'time.fix', {})).items.map(({ title }) => title.split('Dec: ')[1]).sort()
+
+  expect(await correct('out', '18:10')).toEqual(['Left 18:10'])
+  expect(await correct('in', '08:00')).toEqual(['Came 08:00 in place of 08:46'])
+  expect(await waiting()).toEqual(['in 08:00 in place of 08:46', 'out 18:10'])
+  expect(await correct('both', 'came at 08:05 and left at 18:20')).toEqual([
+    ...['Came 08:05 in place of 08:46', 'Left 18:20'],
+    ...['Replaces in 08:00, asked for before', 'Replaces out 18:10, asked for before'],
+  ])
+  await correct('in', '08:10')
+  expect(await waiting()).toEqual(['in 08:10 in place of 08:46, out 18:20'])
+  const last = (await rafi.rpc('time.fix.mine')).find(({ status }) => status === 'pending')
+  await rafi.rpc('time.fix.withdraw', last?.id as string, { undo: true })
+  expect(await waiting()).toEqual(['in 08:05 in place of 08:46, out 18:20'])
+})

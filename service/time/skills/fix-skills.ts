@@ -16,6 +16,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
+import { fixTimes, insteadOf, replacing } from '../attendance/fixes'
 import { whoAnswers } from './who-answers'
 
 const COMING = ['ঢোকার', 'আসার', 'dhokar', 'dhukar', 'asar', 'ashar', 'coming in', 'when i came']
@@ -80,22 +81,26 @@ const correctDay = skill({
     const cell = await work.ask('time.schedule.cell', work.me.id, day)
     const none = which === 'out' && withoutCheckIn(day, cell)
     if (none) return { text: none }
-    const [came, left] = await timesSaid(work, work.me.id, { day, which, at })
-    const what = whatOf(came, left)
-    const reason = why ?? whyForgotten('You', { came, left }, { day, ...cell.actual })
+    const said = await timesSaid(work, work.me.id, { day, which, at })
+    const reason = why ?? whyForgotten('You', said, { day, ...cell.actual })
+    const waiting = (await work.ask('time.fix.mine')).filter(
+      one => one.day === day && one.status === 'pending',
+    )
+    const { replaced, in: came, out: left } = replacing(waiting, { in: said.came, out: said.left })
     return {
       acts: [
         act('time.fix.request', [day, came, left, reason], {
-          title: `Ask to correct your check-${what}`,
+          title: `Ask to correct your check-${whatOf(came, left)}`,
           details: [
             { k: 'Day', v: longDayText(day) },
-            ...(came ? [{ k: 'Came', v: came }] : []),
-            ...(left ? [{ k: 'Left', v: left }] : []),
+            ...(came ? [{ k: 'Came', v: insteadOf(came, cell.actual?.in) }] : []),
+            ...(left ? [{ k: 'Left', v: insteadOf(left, cell.actual?.out) }] : []),
             { k: 'Reason', v: reason },
+            ...replaced.map(one => ({ k: 'Replaces', v: `${fixTimes(one)}, asked for before` })),
           ],
           show: { page: 'time.attendance', params: {} },
           weight: 'danger',
-          undo: undoBy('time.fix.withdraw', [MADE]),
+          undo: undoBy('time.fix.withdraw', [MADE, { undo: true }]),
         }),
       ],
     }
@@ -137,7 +142,7 @@ async function timesSaid(work: Work, person: string, { day, which, at }: Forgott
       })
     return timeOfDay('at', said ?? at, await plannedAt(work, person, day, one))
   }
-  return [await timeOf('in'), await timeOf('out')] as const
+  return { came: await timeOf('in'), left: await timeOf('out') }
 }
 
 /** Nobody left on a day on which they never came, such as a Friday that they take for a working day. */
@@ -185,18 +190,18 @@ const correctTheirs = skill({
       return {
         text: `${who.name} has no check-in on ${longDayText(day)} either. Tell me both, such as “came at 9:00 and left at 18:00”.`,
       }
-    const [came, left] = await timesSaid(work, who.id, forgotten)
-    const reason = why ?? whyForgotten(who.name, { came, left }, { day, ...before })
+    const said = await timesSaid(work, who.id, forgotten)
+    const reason = why ?? whyForgotten(who.name, said, { day, ...before })
     const seen = { in: before.in, out: before.out }
-    const instead = (time: string, of: string) => (of && of !== time ? `${time}, in place of ${of}` : time)
+    const [came, left] = [said.came || before.in, said.left || before.out]
     return {
       acts: [
-        act('time.attendance.edit', [who.id, day, came || before.in, left || before.out, reason, seen], {
+        act('time.attendance.edit', [who.id, day, came, left, reason, seen], {
           title: `Correct ${who.name}'s attendance`,
           details: [
             { k: 'Day', v: longDayText(day) },
-            { k: 'Came', v: instead(came || before.in, before.in) },
-            { k: 'Left', v: instead(left || before.out, before.out) || 'No check-out' },
+            { k: 'Came', v: insteadOf(came, before.in) },
+            { k: 'Left', v: insteadOf(left, before.out) || 'No check-out' },
             { k: 'Reason', v: reason },
           ],
           show: { page: 'time.attendance', params: {} },

@@ -10,6 +10,7 @@ import { daysText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, skill, somebody, someDays, someGroup, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { noneSeen } from './none-seen'
 import { rankedHours } from './ranked-hours'
 import { whoAnswers } from './who-answers'
 
@@ -120,8 +121,8 @@ const noOvertime = ({ today }: Work, when?: { to: string; label: string }) =>
     ? `Overtime wasn't counted ${when.label}.`
     : "Overtime isn't counted here. An admin can switch it on in the setup of Time."
 
-export const cantSee = (name: string) =>
-  `You can't see ${name}'s attendance: whoever leads them does, and People admins.`
+export const cantSee = (name: string, what = 'attendance') =>
+  `You can't see ${name}'s ${what}: whoever leads them does, and People admins.`
 
 export async function oneDay(
   work: Work,
@@ -245,6 +246,8 @@ const overtime = skill({
         text: `Overtime isn't planned here, so I can't tell. Ask ${await whoAnswers(work, work.me.id)}.`,
       }
     if (!overtimeOn) return { text: noOvertime(work, when) }
+    const hidden = await noneSeen(work, group)
+    if (hidden) return hidden
     if (of) return overtimeOfDepartments(work, when)
     const { items } = await rankedHours(work, when, { by: 'worked', group, limit: LONGEST_PAGE })
     const page = work.link('Attendance', 'time.attendance')
@@ -301,6 +304,8 @@ const teamHours = skill({
   ],
   takes: { when: someDays('the days to look at; without it, this month'), group: someGroup },
   async run(work, { when = { from: monthStart(work.today), to: work.today, label: 'this month' }, group }) {
+    const hidden = await noneSeen(work, group)
+    if (hidden) return hidden
     const label = [group?.label, when.label].filter(Boolean).join(' ')
     const { items, total = 0 } = await rankedHours(work, when, { by: 'worked', group, limit: LONGEST_PAGE })
     const worked = items.filter(({ totals }) => totals.workedMin)

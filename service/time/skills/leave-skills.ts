@@ -23,6 +23,7 @@ import {
   undoBy,
   type Work,
 } from '../../kernel/skill'
+import { noneSeen } from './none-seen'
 import { rankedHours } from './ranked-hours'
 import { isOfKind, USUAL_KINDS } from './usual-kinds'
 
@@ -164,6 +165,8 @@ const mostLeave = skill({
     work,
     { when = { from: `${work.today.slice(0, 4)}-01-01`, to: work.today, label: 'this year' }, group },
   ) {
+    const hidden = await noneSeen(work, group)
+    if (hidden) return hidden
     const label = [group?.label, when.label].filter(Boolean).join(' ')
     const { items } = await rankedHours(work, when, { by: 'leave', group, limit: MOST_TOLD })
     const daysOf = ({ totals: { leave, unpaid } }: HoursPerson) => leave + unpaid

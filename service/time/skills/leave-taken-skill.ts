@@ -3,6 +3,8 @@ import { LONGEST_PAGE } from '../../../model/page'
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, skill, somebody, someDays, type Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
+import { cantSee } from './hours-skills'
 import { LONGEST, spansOf } from './leave-skills'
 import { isOfKind, USUAL_KINDS } from './usual-kinds'
 import { whoAnswers } from './who-answers'
@@ -63,6 +65,7 @@ const leaveTaken = skill({
     const days = when ?? year
     const found = await leaveDuring(work, who, days, kind, Boolean(asked))
     if (found) return found
+    if (!(await seesLeaveOf(work, who.id, kind))) return { text: cantSee(who.name, 'leave') }
     const name = who.id === work.me.id ? 'yours' : work.person(who.id, who.name)
     const none = `No ${kind} of ${name} ${days.label}, as far as you can see.`
     // "Did Selina ask for leave tomorrow?": it may be for other days
@@ -77,6 +80,12 @@ const leaveTaken = skill({
 })
 
 const AHEAD = 90
+
+/** Colleagues who see each other's schedule know who is away, but not why. */
+async function seesLeaveOf(work: Work, id: string, kind: string) {
+  if (await whereOpen(work.ask('time.balances', id, 0))) return true
+  return kind === 'leave' && Boolean(await whereOpen(work.ask('time.schedule.cell', id, work.today)))
+}
 
 async function leaveDuring(
   work: Work,

@@ -3,6 +3,7 @@ import { timeText } from '../../../model/time/pattern-words'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, skill, someDay, someGroup } from '../../kernel/skill'
+import { noneSeen } from './none-seen'
 
 export const notCheckedOut = skill({
   name: 'attendance_no_out',
@@ -22,6 +23,8 @@ export const notCheckedOut = skill({
     group: someGroup,
   },
   async run(work, { now, day = addDays(work.today, now ? 0 : -1), group }) {
+    const hidden = await noneSeen(work, group)
+    if (hidden) return hidden
     const { rows } = await work.ask('time.attendance.day', day)
     const found = rows.filter(row => row.in && !row.out && (!group || group.has(row.personId)))
     const when = [group?.label, day === work.today ? 'today' : `on ${longDayText(day)}`]

@@ -45,13 +45,17 @@ test('leave is asked for as it would be on its page, and seen by whoever may see
     /Rafi Islam.*\n- 6 Dec – 7 Dec: casual leave/,
   )
   expect((await taken('tanvir'))?.text).toMatch(/^No leave of yours/)
-  expect((await taken('lipi', { who: rafi }))?.text).toMatch(/^No leave of .*as far as you can see/)
+  expect((await taken('lipi', { who: rafi }))?.text).toMatch(/^You can't see Rafi Islam's leave/)
   company.add({ name: 'Hasina Banu', role: 'member', managerId: company.ids.tanvir })
   // also late in a year of which the calendar shows some months at a time
   for (const values of [{}, { when: days('2026-01-01', '2026-12-31') }])
     expect((await taken('hasina', { who: rafi, ...values }))?.text).toMatch(
       /Rafi Islam.*, away .*:\n- 6 Dec – 7 Dec$/,
     )
+  expect((await taken('hasina', { who: rafi, kind: 'sick leave' }))?.text).toMatch(/^You can't see/)
+  // their own days aren't those of a team
+  for (const name of ['leave_total', 'leave_most', 'leave_none', 'team_hours', 'attendance_no_out'])
+    expect((await trySkill(company, 'hasina', name))?.text).toMatch(/^You see nobody else's/)
   await expect(
     trySkill(company, 'lipi', 'leave_left', { who: { id: company.ids.rafi, name: 'Rafi Islam' } }),
   ).rejects.toMatchObject({ code: expect.any(String) })

@@ -7,6 +7,7 @@ import type { ListedLeave } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { type Group, oneOf, skill, someDays, someGroup, type Work } from '../../kernel/skill'
+import { noneSeen } from './none-seen'
 import { rankedHours } from './ranked-hours'
 import { isOfKind, USUAL_KINDS } from './usual-kinds'
 
@@ -33,6 +34,8 @@ const nobodyOff = skill({
   ],
   takes: { when: someDays('the days to look at; without it, this year'), kind: KIND, group: someGroup },
   async run(work, { when = thisYear(work), kind, group }) {
+    const hidden = await noneSeen(work, group)
+    if (hidden) return hidden
     if (kind) return noneOfKind(work, when, kind, group)
     const { items, total = 0 } = await rankedHours(work, when, {
       ...{ by: 'leave', down: false, group, limit: LONGEST_PAGE },
@@ -62,8 +65,6 @@ async function noneOfKind(
   group: Group | undefined,
 ) {
   const [leave, people] = await Promise.all([approvedLeave(work, when, group), work.ask('time.people')])
-  if (!people.length)
-    return { text: `You see nobody’s leave but your own, in ${work.link('your leave', 'time.leave')}.` }
   const then = [group?.label, when.label].filter(Boolean).join(' ')
   if (!leave)
     return {
@@ -174,7 +175,9 @@ const leaveOfAll = skill({
   },
   takes: { when: someDays('the days to look at; without it, this year'), kind: KIND, group: someGroup },
   async run(work, { when = thisYear(work), kind, group }) {
-    const leave = await approvedLeave(work, when, group)
+    const hidden = await noneSeen(work, group)
+    if (hidden) return hidden
+    const [leave, people] = await Promise.all([approvedLeave(work, when, group), work.ask('time.people')])
     const page = work.link('Leave', 'time.leave')
     const then = [group?.label, when.label].filter(Boolean).join(' ')
     if (!leave) return { text: `There is more leave ${then} than I add up: look in ${page}.` }
@@ -183,10 +186,11 @@ const leaveOfAll = skill({
     )
     if (!meant.length) return { text: `No ${kind ?? 'leave'} was taken ${then}, as far as you can see.` }
     const kinds = [...new Set(meant.map(({ typeName }) => typeName))]
+    const seen = [work.me, ...people].filter(({ id }) => !group || group.has(id)).length
     const sum = (some: ListedLeave[]) => daysText(sumOf(some, ({ daysWithin }) => daysWithin))
     return {
       text: [
-        `**${sum(meant)}** of ${kind ?? 'leave'} ${then}, as far as you can see:`,
+        `**${sum(meant)}** of ${kind ?? 'leave'} ${then}, of the ${plural(seen, 'person', 'people')} whose leave you see:`,
         ...kinds.map(name => `- ${name}: ${sum(meant.filter(({ typeName }) => typeName === name))}`),
       ].join('\n'),
       found: sum(meant),
