@@ -32,13 +32,14 @@ export function followUp(thinking: Thinking): Use[] {
   return changes(call, skill) ? [] : aboutAnother(skill, last, request)
 }
 
-/** "And costs?" after the profit: not the profit again, though it has that word. */
+/** "And costs?" after the profit of a month: not that profit again, though it has the word. */
 function likelierThan({ call, turn, request, index }: Thinking, skill: Skill) {
   const [{ skill: best, chance = 0 } = {}] = likelySkillsFor(index, request)
-  if (!best || best === skill || chance < HALF || !turn.skills.includes(best) || changes(call, best))
-    return undefined
-  return best
+  const isOther = best !== skill && chance > HALF && [best, skill].every(timeOf)
+  return isOther && best && turn.skills.includes(best) && !changes(call, best) ? best : undefined
 }
+
+const timeOf = (skill?: Skill) => slotsOf(skill).find(([, { kind }]) => isTime(kind))?.[0]
 
 const [FEW, HALF] = [4, 0.5]
 
@@ -51,7 +52,7 @@ export function stillAbout({ request, earlier, call, turn, last }: Thinking, ski
   const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
   const before = turn.skills.find(({ name }) => name === last?.skill)
   const isThen = goesOn && isNext && before?.module === skill.module
-  const [then, time] = [before, skill].map(one => slotsOf(one).find(([, { kind }]) => isTime(kind))?.[0])
+  const [then, time] = [before, skill].map(timeOf)
   return {
     ...(isAbout && whose ? { [whose]: earlier } : {}),
     ...(isThen && time && then && last?.values[then] ? { [time]: last.values[then] } : {}),

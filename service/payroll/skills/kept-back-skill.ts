@@ -5,8 +5,7 @@ import { typedTaka } from '../../../model/payroll/salary-line'
 import { inWords } from '../../../model/payroll/short-names'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, somebody, someMonth, type Work } from '../../kernel/skill'
-import { whereOpen } from '../../kernel/where-open'
+import { oneOf, skill, somebody, someMonth } from '../../kernel/skill'
 import { lastMonth } from './month-skills'
 
 export const keptBack = skill({
@@ -61,7 +60,7 @@ export const keptBack = skill({
         ? ''
         : ', which aren’t approved yet'
     const salaries = `the salaries of ${monthYear(month)}${open}`
-    const rest = what === 'loan' ? await restOfLoans(work) : ''
+    const rest = what === 'loan' ? REST_OF_LOANS : ''
     if (!kept.length)
       return {
         text: `Nothing is kept back for ${label} from ${who ? `the pay of ${who.name}` : 'anybody’s pay'} with ${salaries}: see ${page}.${rest}`,
@@ -83,12 +82,8 @@ export const keptBack = skill({
   },
 })
 
-/** What was given, and not kept back yet, is known to the books alone. */
-async function restOfLoans(work: Work) {
-  const owed = await whereOpen(work.ask('acc.report.get', 'owed_us', {}))
-  const where = owed ? `: see ${work.link('who owes the company', 'money.reports', { kind: 'owed_us' })}` : ''
-  return ` What was given and isn’t paid back yet stands in the books${where}.`
-}
+const REST_OF_LOANS =
+  ' What is still to be paid back isn’t in the salaries: the books have it, where the advance was entered there.'
 
 const KEPT_BACK = {
   tax: { label: 'tax', field: 'tax' },

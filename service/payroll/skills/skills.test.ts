@@ -116,7 +116,7 @@ test('an advance is entered by whoever does the salaries, and what is kept back 
     /^Nothing is kept back for a loan/,
   )
   expect(await told('ayesha', 'salary_kept_back', { who, month: '2026-11' })).toMatch(
-    /^Nothing is kept back for a loan or an advance from the pay of Rafi Islam .* What was given and isn’t paid back yet stands in the books/,
+    /^Nothing is kept back for a loan or an advance from the pay of Rafi Islam .* What is still to be paid back isn’t in the salaries/,
   )
   expect(await told('lipi', 'salary_kept_back')).toBeUndefined()
   company.close()
