@@ -59,6 +59,6 @@ const isAskedWith = ({ index }: Thinking, skill: Skill, verb: Word) =>
 
 /** "Don't forget to …" wants it done. */
 const DENIED = [
-  "(?<=^|[,;.:!–-]\\s*|(?:^|\\s)(?:please|pls|and|but|so|vexo|no)\\s)(?:do not|don'?t|never)\\s+(?!forget|let|worry|mind)(?<verb>\\p{L}+)",
-  '(?<verb>\\S+) (?:kor(?:o|io|iyo|en|ben|ba)|koiro|করো|কোরো|করবেন|করবা|কইরো|করেন) (?:na|না)[\\s.!।]*$',
+  "(?<=^|[,;.:!–-]\\s?|(?:^|\\s)(?:please|pls|and|but|so|vexo|no)\\s)(?:do not|don'?t|never)\\s+(?!forget|let|worry|mind)(?<verb>\\p{L}+)",
+  '(?<verb>\\S{1,30}) (?:kor(?:o|io|iyo|en|ben|ba)|koiro|করো|কোরো|করবেন|করবা|কইরো|করেন) (?:na|না)[\\s.!।]*$',
 ].map(denied => new RegExp(denied.normalize('NFKC'), 'iu'))
