@@ -32,6 +32,20 @@ test('what was just done is taken back, and what can’t be says that it stays',
   expect((await ask('ayesha', 'Undo what you just did')).text).toContain('stays')
 })
 
+test.each(['cancel that', 'No, I changed my mind', 'oops, baad dao', 'বাদ দাও'])(
+  '“%s” takes back what was done, and drops what still waits',
+  async text => {
+    const { thread } = await ask('ayesha', 'Add a task: paint the gate')
+    expect(await ask('ayesha', text, thread)).toMatchObject({ cards: 1 })
+    expect(await open('ayesha')).toEqual([])
+    const waits = await runVexo(company, 'ayesha', { text: 'Add a task: paint the door' })
+    expect((await ask('ayesha', text, waits.thread)).text).toContain('nothing is changed')
+    const asks = await runVexo(company, 'ayesha', { text: 'Put Rafi on leave', thread })
+    expect(asks.reply.ask).toBeDefined()
+    expect((await ask('ayesha', text, thread)).text).toContain('I do nothing more')
+  },
+)
+
 test('what a person may delete goes once they say yes', async () => {
   const { rpc } = company.as('ayesha')
   const { id } = await rpc('projects.issue.save', { title: 'Wash the van' })

@@ -80,7 +80,9 @@ const dates: Rule[] = [
     read: (clock, [month, day, year]) => dated(clock, day, month, year),
   },
   {
-    phrase: words('(\\d{1,2}) ?(?:-|–|to|and|ar|o|আর|ও|theke|থেকে) ?(\\d{1,2}) ?(?:tarikhe?|তারিখে?)'),
+    phrase: words(
+      '(\\d{1,2}) ?(?:-|–|to|and|ar|o|আর|ও|theke|থেকে) ?(\\d{1,2}) ?(?:tarikh(?:er?)?|তারিখ(?:ের?)?)',
+    ),
     read(clock, [first, last]) {
       const [from, to] = [first, last].map(day => dayOfMonth(clock, day)?.from ?? '') as [string, string]
       return from && from < to ? daysFrom(from, to) : undefined
@@ -88,7 +90,7 @@ const dates: Rule[] = [
   },
   {
     phrase: words(
-      `(\\d{1,2})(?:st|nd|rd|th)? ?(?:tarikhe?|তারিখে?)|on the (\\d{1,2})(?:st|nd|rd|th)(?! (?:floor|line|gate|row))`,
+      `(\\d{1,2})(?:st|nd|rd|th)? ?(?:tarikh(?:er?)?|তারিখ(?:ের?)?)|on the (\\d{1,2})(?:st|nd|rd|th)(?! (?:floor|line|gate|row))`,
     ),
     read: (clock, [day, other]) => dayOfMonth(clock, day ?? other),
   },

@@ -53,6 +53,8 @@ export const TELL_PLAN = 'tell_plan'
 
 /** How the result of a use ends whose changes are on a card. */
 export const WAITS = 'this waits for your yes.'
+/** How that of a change begins which was made. */
+export const DONE = 'Done: '
 
 /** Tokens of one call. */
 export interface Spent {

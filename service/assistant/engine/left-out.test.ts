@@ -16,6 +16,7 @@ test.each([
   ['tanvir', 'who was absent more than 3 days this month?', 'more than 3 days'],
   ['ayesha', 'kar kar kach theke 3 lakh er beshi pabo', '3 lakh er beshi'],
   ['ayesha', 'how many women work in Sales', 'sales'],
+  ['ayesha', 'Give Golam Mostafa to Lipi and Tanvir', 'Tanvir Ahmed'],
   ['ayesha', 'who is off in the sales team tomorrow', 'sales'],
   ['ayesha', 'who owes us money this wk', 'this wk'],
   ['farhana', 'which documents expire before march', 'before march'],

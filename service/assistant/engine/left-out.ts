@@ -11,7 +11,7 @@ import { BETWEEN, questionAlone } from './question-alone'
 import type { Request } from './read-request'
 import { asks, comparable, isNot, saysLittle, saysMuch, type Word, withoutCase, wordsOf } from './read-words'
 import { daysSaid } from './skill-index'
-import { inSpan, isAmong } from './spans'
+import { inSpan, isAmong, type Span } from './spans'
 import { slotsOf, type Thinking, think, toUse } from './thinking'
 import { twistIn } from './twists'
 import { isChoice } from './which-of-both'
@@ -40,11 +40,11 @@ export function withLeftOut(call: ReadCall, turn: Turn, answer: string) {
 
 const cantTake = (left: string) => `I can't take “${left}” into account here.`
 
-/** "I need Sunday and Tuesday off", "2 hours off tomorrow": a day, a time or an amount that the card doesn't hold. */
-function leftOfWish({ request: { text, days } }: Thinking, skill: Skill, use: Use) {
+/** "I need Sunday and Tuesday off", "2 hours off tomorrow", "give it to Karim and Lipi": what the card doesn't hold. */
+function leftOfWish({ request: { text, days, people } }: Thinking, skill: Skill, use: Use) {
   // "kal" is tomorrow on the card, though "jor hoise" tells what was
-  const isOnCard = (day: Request['days'][number]) =>
-    [day.text, text.slice(day.at, day.end)].some(said =>
+  const isOnCard = (span: Span) =>
+    [span.text, text.slice(span.at, span.end)].some(said =>
       // "from Monday to Wednesday" may be two days, each with a place of its own
       said
         .replace(/^(?:by|on|due|until|from) /i, '')
@@ -57,6 +57,7 @@ function leftOfWish({ request: { text, days } }: Thinking, skill: Skill, use: Us
   const time = hasTime ? undefined : ANY_TIME_OF_DAY.exec(text)?.[0]
   return (
     days.find(day => (!day.isToday || days.length > 1) && !isOnCard(day))?.text ??
+    people.find(person => !isOnCard(person))?.text ??
     AMOUNTS.exec(text)?.find(amount => !isTold(use, amount)) ??
     (time && !texts.some(told => comparable(String(told)).includes(time)) ? time : undefined)
   )

@@ -238,7 +238,7 @@ test.each([
   const { uses, text: answer, offers } = await hear([text])
   const mayLook = /^(off tomorrow)/.test(text) ? ['find', 'leave_off'] : ['find']
   expect(uses.flatMap(Object.keys).filter(name => !mayLook.includes(name))).toEqual([])
-  if (!uses.length && !offers.length) expect(answer).toContain('for example:\n- ')
+  if (!uses.length && !offers.length) expect(answer).toMatch(/for example:\n- |^All right, I leave/)
 })
 
 const use = (skill: string, values: Use['values']): Said => ({
@@ -419,6 +419,24 @@ test.each([
     { person_manager: {} },
     { person_contact: { who: 'Tanvir Ahmed' } },
   ],
+  [
+    'tanvir',
+    'Put Rafi and Lipi on casual leave on 7 January',
+    { leave_record: { who: 'Rafi Islam', when: 'on 7 January', kind: 'casual leave' } },
+    { leave_record: { who: 'Lipi Akter', when: 'on 7 January', kind: 'casual leave' } },
+  ],
+  ['tanvir', "Tell Rafi: don't come", { message_send: { who: 'Rafi Islam', what: "don't come" } }],
+  [
+    'tanvir',
+    'rafir 5 tarikher chuti approve koro',
+    { leave_approve: { who: 'Rafi Islam', when: '5 tarikher' } },
+  ],
+  // nothing that was ruled out
+  ['tanvir', "Approve everything but Rafi's leave", { approvals_waiting: {} }],
+  ['tanvir', 'রাফির ছুটি বাদে সব অনুমোদন করো', { approvals_waiting: {} }],
+  ['tanvir', 'rafi bade sobar chuti approve koro', { approvals_waiting: {} }],
+  ['farhana', "Don't close the accounts officer job"],
+  ['farhana', 'accounts officer job bondho koro na'],
 ])('among all skills, %s means by “%s” just one thing', async (who, text, ...uses) => {
   expect((await hear([text], who, { every: true })).uses).toEqual(uses)
 })

@@ -3,7 +3,7 @@ import type { Skill } from '../../kernel/skill'
 import { doneToNamed, toldOfNamed } from './about-named'
 import { aboutCalledByName, aboutStranger, withKnownNames } from './called-by-name'
 import { changes } from './changes'
-import { type Engine, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
+import { DONE, type Engine, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
 import { examplesFor } from './examples'
 import { isOnlyNearest } from './how-sure'
 import { inOtherWords } from './in-other-words'
@@ -13,7 +13,8 @@ import { alsoMeant, withLeftOut, withoutStrays } from './left-out'
 import { asFor } from './match-skill'
 import type { Request } from './read-request'
 import { asks, saysLittle, type Word } from './read-words'
-import { asksForHelp, smallTalk, toCard } from './small-talk'
+import { answerToRuledOut } from './ruled-out'
+import { asksForHelp, smallTalk, takesBack, toCard } from './small-talk'
 import { inSpan, isAmong } from './spans'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
 import { usesForEach } from './two-questions'
@@ -50,6 +51,7 @@ const LINKED = /(?<=\]\(\w{1,20}):\d+(?=\))/g
 async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<Piece> {
   const asked = withoutWhich(said)
   const waits = turn.messages.findLast(({ who }) => who === 'skill')?.text.endsWith(WAITS)
+  if (takesBack(asked.text) && wasJustDone(turn)) return yield { use: UNDO }
   const talk = (waits && toCard(asked.text)) || smallTalk(asked.text)
   if (talk) return yield { text: talk }
   const { skills } = turn
@@ -60,6 +62,8 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   const thinking = think(call, turn, asked)
   const { uses: whole, isFound } = await usesFor(thinking)
   const uses = await usesForEach(thinking, whole, usesFor)
+  const ruledOut = answerToRuledOut(thinking, uses)
+  if (ruledOut.length) return yield* ruledOut
   const both = uses.length ? !isFound && alsoMeant(thinking, uses) : bothLikely(thinking)
   // "She was late 3 times, write her a warning" asks for no list of who was late
   const each = both && !uses.length ? both.flatMap(skill => wholeUse(thinking, skill) ?? []) : []
@@ -72,6 +76,15 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
     else yield* otherwise(thinking)
   } else if (isOnlyNearest(thinking, uses)) yield* shown(thinking, TAKES_IT_SO, uses)
   else for (const use of uses) yield { use }
+}
+
+const UNDO: Use = { id: 'undo_last', skill: 'undo_last', values: {} }
+
+/** The last that was wanted is done: nothing waits, and no question is open. */
+function wasJustDone({ messages }: Turn) {
+  const last = messages.findLastIndex(({ who }) => who === 'skill')
+  const isOpen = messages.slice(last).some(one => one.who === 'vexo' && (one.uses || one.text.endsWith('?')))
+  return !isOpen && messages[last]?.text.startsWith(DONE)
 }
 
 async function usesFor(thinking: Thinking) {

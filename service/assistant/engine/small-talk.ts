@@ -70,17 +70,34 @@ export function smallTalk(text: string) {
     : undefined
 }
 
+/** All of a text is one of these, with whatever people say around it. */
+const isOnly = (said: string[]) =>
+  new RegExp(
+    `^[^\\p{L}]*(?:(?:no+|nope|nah|na|না|actually|sorry|oops|please|pls)[\\s,.!]+)*(?:${said.join('|')})(?:[\\s,.!]+(?:please|pls|thanks|sorry|bhai|vai|apa|ভাই|আপা))*[\\s.!।]*$`.normalize(
+      'NFKC',
+    ),
+    'iu',
+  )
+
+const TAKES_BACK = [
+  '(?:stop|cancel|drop)(?: (?:it|this|that))?',
+  "don'?t(?: (?:do|send|write|tell|say|ask)(?: (?:it|that|this|anything|him|her|them))?)?",
+  "i(?:'ve| have)? changed my mind|(?:that|it|this) was a mistake",
+  '(?:(?:e|o|oi|se)ta )?(?:baa?d da[ow]|(?:cancel|batil) (?:koro|kore da[ow]))|(?:(?:এ|ও|ওই|সে)টা )?(?:বাদ দাও|বাতিল (?:করো|করে দাও))',
+]
+
+/** Said once something was done, it is to be as it was before. */
+export const takesBack = (text: string) => TAKEN_BACK.test(comparable(text))
+const TAKEN_BACK = isOnly(TAKES_BACK)
+
 /** Wants no more of what was begun: no answer to what was asked, which others would read as a reason or a message. */
-const BACKS_OUT = new RegExp(
-  `^[^\\p{L}]*(?:(?:no+|nope|nah|na|না|actually|sorry|oops|please|pls)[\\s,.!]+)*(?:${[
-    'no+|nope|na|না|oops|wait(?: a (?:moment|minute|second|sec))?|hold on|later|not (?:now|yet|today|him|her|them)|skip(?: (?:it|this|that))?',
-    '(?:stop|cancel|drop)(?: (?:it|this|that))?|leave (?:it|this|that)|never ?mind|forget (?:it|that|about it)|leave it as it is|quit|exit|nothing',
-    "don'?t(?: (?:do|send|write|tell|say|ask)(?: (?:it|that|this|anything|him|her|them))?)?",
-    "let me think(?: about it)?|i (?:don'?t|do not) know(?: yet)?|i(?:'ve| have)? changed my mind|(?:that|it) was a mistake",
-    'thak|thaak|থাক|bad da[ow]|বাদ দাও|(?:r |ar )?(?:lagbe|dorkar|korbo) (?:na|nai)|(?:লাগবে|দরকার) (?:না|নেই|নাই)|pore(?: bolbo)?|পরে(?: বলব)?|ekhon na|এখন না',
-  ].join('|')})(?:[\\s,.!]+(?:please|pls|thanks|sorry|bhai|vai|apa|ভাই|আপা))*[\\s.!।]*$`.normalize('NFKC'),
-  'iu',
-)
+const BACKS_OUT = isOnly([
+  ...TAKES_BACK,
+  'no+|nope|na|না|oops|wait(?: a (?:moment|minute|second|sec))?|hold on|later|not (?:now|yet|today|him|her|them)|skip(?: (?:it|this|that))?',
+  'leave (?:it|this|that)|never ?mind|forget (?:it|that|about it)|leave it as it is|quit|exit|nothing',
+  "let me think(?: about it)?|i (?:don'?t|do not) know(?: yet)?",
+  'thak|thaak|থাক|(?:r |ar )?(?:lagbe|dorkar|korbo) (?:na|nai)|(?:লাগবে|দরকার) (?:না|নেই|নাই)|pore(?: bolbo)?|পরে(?: বলব)?|ekhon na|এখন না',
+])
 
 /** "Yes" or "no", typed while something waits on a card: only its own buttons answer it. */
 export function toCard(text: string) {

@@ -12,15 +12,17 @@ import type { Thinking } from './thinking'
 export function twistIn({ index, request }: Pick<Thinking, 'index' | 'request'>, skill: Skill) {
   const day = besideDay(request)
   if (day) return day
-  const found = TWISTS.map(twist => twist.exec(request.text)).find(twist => {
-    const words = wordsOf(twist?.groups?.word ?? '')
-    const isOfDay = (at: number) => isAmong(request.days, { at, end: at + 1 })
-    return (
-      twist &&
-      !isOfDay(twist.index + twist[0].indexOf(twist.groups?.word ?? '')) &&
-      !words.some(word => isSaidFor(index, word, skill))
-    )
-  })
+  const found = [...LEAVE_OUT, ...TWISTS]
+    .map(twist => twist.exec(request.text))
+    .find(twist => {
+      const words = wordsOf(twist?.groups?.word ?? '')
+      const isOfDay = (at: number) => isAmong(request.days, { at, end: at + 1 })
+      return (
+        twist &&
+        !isOfDay(twist.index + twist[0].indexOf(twist.groups?.word ?? '')) &&
+        !words.some(word => isSaidFor(index, word, skill))
+      )
+    })
   return found?.[0].trim()
 }
 
@@ -37,15 +39,25 @@ function besideDay({ text, days }: Request) {
 
 const BESIDE_IN_BANGLA = /^(?:\s?er|ের|র)?\s(?:age|ag[ae]i|pore|আগে|পরে)(?![\p{L}\p{M}])/iu
 
-const TWISTS = [
-  '(?<word>except|excluding|besides|other than|apart from|aside from|without|not counting|but not)(?: for)? (?:the |my )?[\\p{L}\\p{M}\\p{N}]+',
+/** "Everything but Hasina's leave", "hasina bade sobar" */
+export const exceptionIn = (text: string) => LEAVE_OUT.map(out => out.exec(text)?.[0]).find(Boolean)
+
+const patterns = (all: string[]) =>
+  all.map(
+    one => new RegExp(`(?<![\\p{L}\\p{M}\\p{N}])${one}(?![\\p{L}\\p{M}\\p{N}])`.normalize('NFKC'), 'iu'),
+  )
+
+const LEAVE_OUT = patterns([
+  "(?<word>except|excluding|besides|other than|apart from|aside from|not counting|but not|but(?<=(?:all|every\\p{L}*)(?: [\\p{L}']+){0,3} but))(?: for)? (?:the |my )?[\\p{L}\\p{M}\\p{N}]+",
   '[\\p{L}\\p{M}\\p{N}]+ (?<word>chh?ara|bad[ei]|bad diye|ছাড়া|বাদে|বাদ দিয়ে)',
+])
+
+const TWISTS = patterns([
+  '(?<word>without) (?:the |my )?[\\p{L}\\p{M}\\p{N}]+',
   '(?<word>before|after) (?:(?:the|my|our|last|next) )*[\\p{L}\\p{M}]+',
   '[\\p{L}\\p{M}]+ (?:bhai |vai |apa |apu |sir )?(?:er|ের) (?<word>age|por|pore|আগে|পর|পরে)',
   '(?<word>previous|former|agh?er|আগের) [\\p{L}\\p{M}]+',
   // "Who was my supervisor when I joined?"
   '(?<=^(?:who|what|which|where|how)\\s.{0,200})when (?:i|we|he|she|they) (?:first )?(?:joined|started|came|left|was|were)',
   '(?<word>twice|dui ?bar|দুইবার|দুবার|second|2nd|ditiyo|দ্বিতীয়)',
-].map(
-  twist => new RegExp(`(?<![\\p{L}\\p{M}\\p{N}])${twist}(?![\\p{L}\\p{M}\\p{N}])`.normalize('NFKC'), 'iu'),
-)
+])

@@ -279,7 +279,7 @@ function forEach(thinking: Thinking): Use[] {
 /** "Who is late today and who is on leave tomorrow?" */
 const asksForTwoThings = (thinking: Thinking) => oneAfterTheOther(thinking).length > 1
 
-/** "Tell Fahim and Tasnim to call the late leads first": each of them gets it. */
+/** "Tell Fahim and Tasnim to call the late leads first", "put Sumi and Hasina on leave": done for each of them. */
 function toEach({ call, turn, request, asIf }: Thinking): Use[] {
   const { people, text } = request
   const [first, ...others] = people
@@ -292,15 +292,18 @@ function toEach({ call, turn, request, asIf }: Thinking): Use[] {
   const skill = turn.skills.find(({ name }) => name === use?.skill)
   const whom = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
   if (!use || !skill || !whom || use.values[whom] !== first.text) return []
-  const isWritten = skill.module === 'chat' && changes(call, skill)
-  return isWritten ? named.map(one => ({ ...use, values: { ...use.values, [whom]: one.text } })) : []
+  const isForEach = OF_EACH.has(skill.module) && changes(call, skill)
+  return isForEach ? named.map(one => ({ ...use, values: { ...use.values, [whom]: one.text } })) : []
 }
+
+/** There people get something of their own; a lead or a piece of work has one owner. */
+const OF_EACH = new Set<Skill['module']>(['chat', 'time', 'documents', 'training', 'people'])
 
 /** "Tell Mahmud I can't come and ask Fahim to take my calls": the second is nothing that Mahmud is to read. */
 const TELLS_ANOTHER =
   /(?<!\S)(?:tell|ask|message|text|inform|remind)\s.{1,300}?\s(?:and|then) (?:tell|ask|message|text|inform|remind)\s/i
 
-const ALSO = /^\s*(?:ke|কে)?\s*(?:,|&|and|ar|ebong|আর|ও|এবং)\s*$/i
+const ALSO = /^\s*(?:ke|কে)?\s*(?:,|&|and|ar|r|ebong|আর|ও|এবং)\s*$/i
 
 const MOST_WISHES = 4
 

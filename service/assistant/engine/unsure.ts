@@ -135,7 +135,7 @@ function closedTo({ turn, close, index, request }: Thinking) {
 }
 
 /** What this person may have and may have meant, the likeliest first. */
-function nearest(thinking: Thinking) {
+export function nearest(thinking: Thinking) {
   const { turn, close, index, request } = thinking
   const likely = likelySkillsFor(index, request)
   // most of what nothing here can tell has words of something else

@@ -4,6 +4,7 @@ import { withFullStop } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import { noteDown } from '../../kernel/perform'
 import { MADE } from '../../kernel/skill'
+import { DONE } from '../engine/engine'
 import { type Confirmation, Confirmations, Deeds } from '../records'
 import { takeCard } from './cards'
 import type { Run } from './run'
@@ -37,7 +38,7 @@ export async function* carryOut(
 
   const isTaken = !confirmed || takeCard(call, id, 'running')
   const error = isTaken ? await make(call, change, confirmed) : 'This is being done already.'
-  const text = error ? `${title}: ${withFullStop(error)}` : `Done: ${withFullStop(title)}`
+  const text = error ? `${title}: ${withFullStop(error)}` : DONE + withFullStop(title)
   said.push({ who: 'skill', use, text, ...(error && { failed: true }) })
 
   const ms = Date.now() - began

@@ -1,4 +1,4 @@
-import { longDayText } from '../../../model/dates'
+import { longDayText, todayBd } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
 import { LONGEST_PAGE } from '../../../model/page'
 import type { Waiting, WaitingAct, WaitingItem, WaitingSort } from '../../../model/waiting'
@@ -10,9 +10,11 @@ import {
   type ProposedAct,
   skill,
   somebody,
+  someDays,
   someGroup,
   type Work,
 } from '../../kernel/skill'
+import { isOn } from './one-leave'
 
 /** What others wait for; what somebody is to read, sign or send themselves isn't an approval. */
 const ASKED_BY_OTHERS = {
@@ -125,6 +127,7 @@ const approve = skill({
     'Approve everything that waits for me',
     "Approve {who}'s request",
     'Approve {who}',
+    "Approve {who}'s forgotten check-out {when}",
     "Approve {who}'s certificate",
     "Approve {who}'s promotion",
     "Approve {who}'s joining",
@@ -136,13 +139,15 @@ const approve = skill({
     who: somebody('whose requests; without it, those of everybody'),
     // leave has a skill of its own
     about: oneOf('only what is about this', BUT_LEAVE),
+    when: someDays('only what is about these days, or was asked on them'),
   },
-  async run(work, { who, about }) {
-    const { items, total } = await waitingItems(work, { person: who?.id, about })
-    if (!items.length)
-      return {
-        text: `Nothing${who ? ` of ${who.name}` : ''}${about ? ` about ${ABOUT[about]}` : ''} waits for your answer.`,
-      }
+  async run(work, { who, about, when }) {
+    const { items, total } = await waitingItems(work, { person: who?.id, about, when })
+    if (!items.length) {
+      const what = [who && ` of ${who.name}`, about && ` about ${ABOUT[about]}`, when && ` ${when.label}`]
+      const others = when && ` For other days see ${work.link('Approvals', 'time.approvals')}.`
+      return { text: `Nothing${what.filter(Boolean).join('')} waits for your answer.${others ?? ''}` }
+    }
     // what has to be looked into first isn't answered with one press
     const toOpen = items.filter(item => !item.act || isForMany(item))
     const acts = items
@@ -198,23 +203,35 @@ export async function waitingItems(
     person,
     group,
     about,
+    when,
   }: {
     person?: string | undefined
+    when?: { from: string; to: string } | undefined
     group?: Group | undefined
     about?: keyof typeof ASKED_BY_OTHERS | undefined
   } = {},
 ) {
-  const limit = person || group ? LONGEST_PAGE : AT_ONCE
+  const limit = person || group || when ? LONGEST_PAGE : AT_ONCE
   const sorts: WaitingSort[] = about ? ASKED_BY_OTHERS[about] : Object.values(ASKED_BY_OTHERS).flat()
   const lists = await Promise.all(sorts.map(sort => work.ask('waits.list', sort, { limit })))
   const items = lists.flatMap(({ items }) => items)
-  if (!person && !group) return { items, total: sumOf(lists, ({ total, items }) => total ?? items.length) }
-  const isMeant = (id = '') => id === person || group?.has(id)
+  if (!person && !group && !when)
+    return { items, total: sumOf(lists, ({ total, items }) => total ?? items.length) }
+  const isMeant = (id = '') => (!person && !group) || id === person || group?.has(id)
   // somebody's promotion is proposed by others
   const theirs = items.filter(
-    ({ from, page, params }) => isMeant(from?.id) || (page === 'people.profile' && isMeant(params.id)),
+    item =>
+      (isMeant(item.from?.id) || (item.page === 'people.profile' && isMeant(item.params.id))) &&
+      (!when || isOn(when)(daysOf(item))),
   )
   return { items: theirs, total: theirs.length }
+}
+
+/** What is about no day was asked on one. */
+function daysOf({ record, since }: WaitingItem) {
+  if (record && 'start' in record) return record
+  const day = record && 'day' in record ? record.day : todayBd(new Date(since))
+  return { start: day, end: day }
 }
 
 export const approvalSkills = [waiting, approve]

@@ -144,7 +144,9 @@ test('what waits for an answer is told to whoever can give it', async () => {
   await company.as('rafi').rpc('time.fix.request', '2026-12-02', '09:00', '18:00', 'Forgot my phone')
   const [rafi, lipi] = [company.ids.rafi, company.ids.lipi].map(id => ({ who: { id, name: 'They' } }))
   expect(await trySkill(company, 'tanvir', 'approvals_approve', lipi)).not.toHaveProperty('acts')
-  const approval = await trySkill(company, 'tanvir', 'approvals_approve', rafi)
+  const another = { ...rafi, when: on('2026-12-01') }
+  expect(await trySkill(company, 'tanvir', 'approvals_approve', another)).not.toHaveProperty('acts')
+  const approval = await trySkill(company, 'tanvir', 'approvals_approve', { ...rafi, when: on('2026-12-02') })
   expect(approval?.acts).toMatchObject([{ fn: 'time.fix.decide', weight: 'danger' }])
   await approval?.yes()
   expect(await company.as('rafi').rpc('time.fix.mine')).toMatchObject([{ status: 'approved' }])

@@ -4,7 +4,7 @@ import type { LeaveRequest } from '../../../model/time/leave-request'
 import { daysText, plural } from '../../../model/words'
 import { act, needed, oneOf, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
 import { askForLeave } from './leave-skills'
-import { oneLeave } from './one-leave'
+import { isOn, oneLeave } from './one-leave'
 import { isOfKind, USUAL_KINDS } from './usual-kinds'
 import { whoAnswers } from './who-answers'
 
@@ -28,13 +28,19 @@ const approveLeave = skill({
   hears: text => (ALL_WITHOUT_CLASH.test(text) ? { only: 'without a clash' } : undefined),
   takes: {
     who: somebody('whose leave; without it, all that waits'),
+    when: someDays('only leave on these days'),
     kind: KIND,
     only: oneOf('to leave out whoever would be away along with a teammate', {
       free: ['without a clash', "don't clash", 'no overlap'],
     }),
   },
-  async run(work, { who, kind, only }) {
-    const waiting = await waitingLeave(work, { person: who?.id, kind })
+  async run(work, { who, when, kind, only }) {
+    const asked = await waitingLeave(work, { person: who?.id, kind })
+    const waiting = when ? asked.filter(isOn(when)) : asked
+    if (when && asked.length && !waiting.length)
+      return {
+        text: `No ${kind ?? 'leave'}${who ? ` of ${who.name}` : ''} ${when.label} waits for your answer. For other days see ${work.link('Approvals', 'time.approvals')}.`,
+      }
     if (!waiting.length) return { text: await nothingWaits(work, who, kind) }
     const weighed = await withTeammatesAway(work, waiting.slice(0, MOST), only === 'free')
     const left = weighed.filter(({ away }) => only === 'free' && away.length)

@@ -69,6 +69,11 @@ test('the leave that is meant is declined or withdrawn, and no other', async () 
     slot: 'when',
     question: { options: [{ label: 'Sun 6 Dec' }, { label: 'Mon 14 Dec' }] },
   })
+  expect((await trySkill(company, 'tanvir', 'leave_approve', { who, when }))?.acts).toHaveLength(1)
+  const today = { from: '2026-12-01', to: '2026-12-01', label: 'today' }
+  expect(await trySkill(company, 'tanvir', 'leave_approve', { who, when: today })).toMatchObject({
+    text: expect.stringMatching(/^No leave of Rafi Islam today waits for your answer\. For other days/),
+  })
   const declined = await trySkill(company, 'tanvir', 'leave_decline', { ...decline, when })
   expect(declined).toMatchObject({ acts: [{ weight: 'danger' }] })
   await declined?.yes()

@@ -2,6 +2,12 @@ import { dayRangeText } from '../../../model/dates'
 import type { LeaveSpan } from '../../../model/time/leave'
 import { Unclear } from '../../kernel/skill'
 
+/** Whether some of it is on these days. */
+export const isOn =
+  (when: { from: string; to: string }) =>
+  ({ start, end }: Pick<LeaveSpan, 'start' | 'end'>) =>
+    start <= when.to && when.from <= end
+
 /** The one that is meant, by the days that were named; where several fit, people say which. */
 export function oneLeave<Leave extends Pick<LeaveSpan, 'start' | 'end'> & { typeName: string }>(
   leaves: Leave[],
@@ -10,7 +16,7 @@ export function oneLeave<Leave extends Pick<LeaveSpan, 'start' | 'end'> & { type
   /** what takes the days, by its name in the skill */
   slot = 'when',
 ): Leave | undefined {
-  const meant = when ? leaves.filter(({ start, end }) => start <= when.to && when.from <= end) : leaves
+  const meant = when ? leaves.filter(isOn(when)) : leaves
   if (meant.length < 2) return meant[0]
   throw new Unclear(slot, {
     question,

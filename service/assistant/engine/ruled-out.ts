@@ -1,0 +1,64 @@
+import type { Skill } from '../../kernel/skill'
+import { changes } from './changes'
+import type { Piece, Use } from './engine'
+import { asFor } from './match-skill'
+import { comparable, denies, type Word, wordsOf } from './read-words'
+import { slotsOf, type Thinking, toUse } from './thinking'
+import { exceptionIn } from './twists'
+import { nearest } from './unsure'
+import { tellsToChange } from './wishes'
+
+/**
+ * "Don't close the job", "approve everything but Hasina's leave": what somebody rules out has all the words of a wish for it, and is
+ * neither prepared nor offered.
+ */
+export function answerToRuledOut(thinking: Thinking, uses: Use[]): Piece[] {
+  const { call, turn, request } = thinking
+  const { text, words, isQuestion } = request
+  const denied = DENIED.map(one => one.exec(text)).find(Boolean)
+  const not = denied?.[0] ?? exceptionIn(text)
+  if (!not || isQuestion) return []
+  const skills = uses.length
+    ? turn.skills.filter(({ name }) => uses.some(({ skill }) => skill === name))
+    : nearest(thinking)
+  const changing = skills.filter(skill => changes(call, skill) && !isWritten(thinking, skill, uses, not))
+  const [verb] = wordsOf(denied?.groups?.verb ?? '')
+  const isOut = verb
+    ? changing.some(skill => isAskedWith(thinking, skill, verb))
+    : changing.length > 0 && changing[0] === skills[0]
+  if (!isOut) return []
+  // "Approve Hasina's leave, but don't approve Sumi's" wants something done as well
+  if (denied && !tellsToChange({ text: text.slice(0, denied.index) }))
+    return [{ text: 'All right, I leave that as it is.' }]
+  // whoever sees what waits can name the rest
+  const waiting = turn.skills.find(({ name }) => name === 'approvals_waiting')
+  return waiting && words.some(({ stem }) => stem === 'approv')
+    ? [{ text: 'I prepared nothing yet: name those that you want approved.' }, { use: toUse(waiting, {}) }]
+    : [{ text: "I can't leave anything out, so I prepared nothing. Name what you want done, one by one." }]
+}
+
+/** "Tell Sumi not to come", "add item: all but the buttons": it belongs to what somebody is to read. */
+function isWritten({ call, index, request }: Thinking, skill: Skill, uses: Use[], not: string) {
+  const use = uses.find(one => one.skill === skill.name)
+  const values = use?.values ?? asFor(call, index, request, skill)?.values ?? {}
+  return slotsOf(skill).some(
+    ([name, { kind, names }]) =>
+      kind === 'text' && !names && comparable(String(values[name] ?? '')).includes(not),
+  )
+}
+
+/** "Close the job {job}", and not "Stop taking applications": who says "don't take any" wants just that. */
+const isAskedWith = ({ index }: Thinking, skill: Skill, verb: Word) =>
+  index.phrasesOf.get(skill)?.some(({ words }) =>
+    words.some(({ stem }, place) => {
+      const before = words[place - 1]
+      const isSame = stem === verb.stem || index.meant(verb).includes(stem)
+      return isSame && !(before && (denies(before) || before.typed === 'stop'))
+    }),
+  )
+
+/** "Don't forget to …" wants it done. */
+const DENIED = [
+  "(?<=^|[,;.:!–-]\\s?|(?:^|\\s)(?:please|pls|and|but|so|vexo|no)\\s)(?:do not|don'?t|never)\\s+(?!forget|let|worry|mind)(?<verb>\\p{L}+)",
+  '(?<verb>\\S{1,30}) (?:kor(?:o|io|iyo|en|ben|ba)|koiro|করো|কোরো|করবেন|করবা|কইরো|করেন) (?:na|না)[\\s.!।]*$',
+].map(denied => new RegExp(denied.normalize('NFKC'), 'iu'))
