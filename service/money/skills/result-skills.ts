@@ -305,6 +305,13 @@ export async function beforeBooks(work: Work, { to }: { to: string }): Promise<F
     : undefined
 }
 
+/** What is due to the government. Salaries are paid beside it, but owed to people: they stand among the debts of the books. */
+export async function taxAhead({ ask }: Work) {
+  const { filings, books_due } = await ask('acc.ahead.get')
+  const isTax = ({ key }: { key: string }) => key !== 'salary'
+  return { filings: filings.filter(isTax), books_due: books_due.filter(isTax) }
+}
+
 /** What the figures of some days lack: time before the books, and salaries until they are approved. */
 export async function notInBooks(work: Work, { from, to }: { from: string; to: string }, hasCosts = true) {
   const { books_from, month, lacks_salaries, salaries_to_come } = await work.ask('acc.ahead.get')
