@@ -53,6 +53,7 @@ export const compare = skill({
     about: oneOf('what is compared; without it, sales', {
       profit: [
         'profit',
+        'profitable',
         'earn',
         'more than we earn',
         'lose',

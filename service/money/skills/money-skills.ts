@@ -6,7 +6,7 @@ import { type MoneyPlace, placeAsOfText } from '../../../model/money/place'
 import type { ReportLine } from '../../../model/money/reports'
 import { plainName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
-import { type Poisha, poisha } from '../../../model/poisha'
+import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { type Found, oneOf, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
@@ -372,23 +372,33 @@ const toDirectors = skill({
     'What does the company owe the managing director?',
     'পরিচালকদের কত টাকা ফেরত দিতে হবে?',
   ],
-  takes: { who: somebody('one of them; without it, all') },
-  async run(work) {
-    const { rows, totals } = await work.ask('acc.director.get')
+  takes: {
+    who: somebody('one of them; without it, all'),
+    when: someDays('a time that is over, by its last day; without it, now'),
+  },
+  async run(work, { when }) {
+    const day = dayOf(work, when)
+    const before = await beforeBooks(work, { to: day })
+    if (before) return before
+    const { lines } = await work.ask('acc.report.get', 'directors', { to: day })
     const page = work.link('Director accounts', 'money.owed', { tab: 'dir' })
-    const open = rows.filter(({ net_p }) => net_p)
-    if (!open.length) return { text: `Nothing is open between the company and its directors: see ${page}.` }
+    const open = lines.flatMap(({ kind, label, values_p: [lent, , , net] }) =>
+      kind === 'line' && net ? { label, lent, net } : [],
+    )
+    const total = totalOf(open, ({ net }) => net)
     return {
       text: [
-        `${oweText(totals.net_p)}, by the ${page}:`,
+        ...asOf(work, day),
+        open.length
+          ? `${oweText(total)}, by the ${page}:`
+          : `Nothing is open between the company and its directors: see ${page}.`,
         ...pointsOf(
           open,
-          ({ name, net_p, loan_p }) =>
-            `${name}: ${taka(net_p)}${loan_p ? `, ${taka(loan_p)} of it lent` : ''}`,
+          ({ label, net, lent }) => `${label}: ${taka(net)}${lent ? `, ${taka(lent)} of it lent` : ''}`,
           page,
         ),
       ].join('\n'),
-      found: taka(totals.net_p),
+      found: taka(total),
     }
   },
 })

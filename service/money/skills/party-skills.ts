@@ -191,9 +191,17 @@ const thisMonth = ({ today }: Work) => ({ from: monthStart(today), to: monthEnd(
 
 type Days = Pick<DrillSpec, 'from' | 'to' | 'label'>
 
-const payments = (work: Work, when: Days | undefined, of: Pick<DrillSpec, 'accounts' | 'party' | 'sign'>) => {
+/** What was taken back was never paid, nor did it come in again. */
+async function payments(
+  work: Work,
+  when: Days | undefined,
+  of: Pick<DrillSpec, 'accounts' | 'party' | 'sign'>,
+) {
   const days = when ?? { from: '2000-01-01', to: work.today, label: '' }
-  return work.ask('acc.drill.page', { ...days, ...of, cash: true, hwm: Number.MAX_SAFE_INTEGER }, null)
+  const spec = { ...days, ...of, cash: true, hwm: Number.MAX_SAFE_INTEGER }
+  const page = await work.ask('acc.drill.page', spec, null)
+  const lines = page.lines.filter(({ undone }) => !undone)
+  return { lines, count: page.count - page.lines.length + lines.length }
 }
 
 /** One payment may be for several things. */

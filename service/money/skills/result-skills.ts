@@ -242,6 +242,7 @@ const customers = skill({
           ({ key, label, value_p }) => `${key ? label : 'Without a name'}: ${taka(value_p)}`,
           work.link('Profit and loss', 'money.reports', { kind: 'pl' }),
         ),
+        ...(await notInBooks(work, { from, to }, false)),
       ].join('\n'),
       found: bought[0]?.label ?? '',
       isWritten: true,
@@ -273,6 +274,8 @@ const suppliers = skill({
   ],
   takes: { when: someDays('the days; without it, the last twelve months') },
   async run(work, { when }) {
+    const before = when && (await beforeBooks(work, when))
+    if (before) return before
     const { from, to } = when ?? { from: addDays(work.today, -364), to: work.today }
     const costs = { from, to, accounts: BOUGHT, sign: 1 as const, label: '' }
     const { rows } = await work.ask('acc.drill.summary', { ...costs, hwm: Number.MAX_SAFE_INTEGER }, 'party')
@@ -287,6 +290,7 @@ const suppliers = skill({
           ({ label, value_p }) => `${label}: ${taka(value_p)}`,
           work.link('Profit and loss', 'money.reports', { kind: 'pl' }),
         ),
+        ...(await notInBooks(work, { from, to }, false)),
       ].join('\n'),
       found: named[0]?.label ?? '',
       isWritten: true,
