@@ -10,7 +10,7 @@ import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { type Found, oneOf, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
-import { beforeBooks, taxAhead } from './result-skills'
+import { beforeBooks, costsOf, taxAhead } from './result-skills'
 import { taka } from './taka'
 
 const cash = skill({
@@ -125,9 +125,15 @@ const runway = skill({
     'How long can we pay everybody?',
     'টাকা দিয়ে কয় মাস চলবে?',
   ],
-  // all months ahead have the same answer
-  takes: { when: someDays('the time that it has to last for') },
-  async run(work) {
+  takes: {
+    when: someDays('the time that it has to last for'),
+    about: oneOf('where they ask what a month costs', {
+      costs: ['costs', 'spend', 'burn', 'burn rate', 'khoroch', 'খরচ'],
+    }),
+  },
+  async run(work, { when, about }) {
+    // all months ahead have the same answer; one that is over has its own costs
+    if (about && when && when.to < work.today) return costsOf(work, '', when)
     const { runway, cash_p } = await work.ask('acc.homecard.get')
     const { enough, positive, months_x10, burn_p, history_from } = runway
     const has = `There is ${taka(cash_p)} now`
