@@ -47,6 +47,8 @@ export interface DrillPage {
     party: string
     text: string
     value_p: Poisha
+    /** the entry was taken back, or takes one back */
+    undone: boolean
   }[]
   next?: string | undefined
 }

@@ -65,6 +65,8 @@ export interface OverviewFigures {
   needs: NeedItem[]
   filings: {
     id: string
+    /** what the books owe with it, as below; nothing for other tasks */
+    key: string
     title: string
     due_on: string
     amount_p: Poisha | null
@@ -73,7 +75,7 @@ export interface OverviewFigures {
     /** the reader may open its task */
     seen: boolean
   }[]
-  /** owed to the government, with no day for it in Compliance */
+  /** owed to the government, or as salaries, with no day for it in Compliance */
   books_due: { key: string; label: string; amount_p: Poisha }[]
 }
 

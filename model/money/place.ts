@@ -49,6 +49,8 @@ export interface MoneyPlace {
   /** the day of the last known balance, and where that comes from */
   as_of: string
   as_of_kind: 'statement' | 'counted' | 'book'
+  /** the last balance somebody gave for it, in taka */
+  statement_p: Poisha | null
   /** more than a week old */
   stale: boolean
   /** false when the books differ from the last known balance */
@@ -82,8 +84,6 @@ export interface NewPlace {
 
 export interface PlaceDetail {
   place: MoneyPlace & {
-    /** the last balance somebody gave for it, in taka */
-    statement_p: Poisha | null
     /** what of a director's own account became a loan by now */
     converted_p: Poisha
     /** taka for one of its currency, as the books carry it */

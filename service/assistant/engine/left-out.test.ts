@@ -18,9 +18,9 @@ test.each([
   ['ayesha', 'how many women work in Sales', 'sales'],
   ['ayesha', 'Give Golam Mostafa to Lipi and Tanvir', 'Tanvir Ahmed'],
   ['ayesha', 'who is off in the sales team tomorrow', 'sales'],
-  ['ayesha', 'who owes us money this wk', 'this wk'],
+  ['ayesha', 'which invoices are late this wk', 'this wk'],
   ['farhana', 'which documents expire before march', 'before march'],
-  ['ayesha', 'who owes us more than 5 lakh this week', 'this week” and “more than 5 lakh'],
+  ['ayesha', 'late invoices of more than 5 lakh this week', 'this week” and “more than 5 lakh'],
 ])('%s: “%s” is answered with a word on what was left out', async (who, text, left) => {
   expect((await answer(who, text)).text).toContain(`I can't take “${left}” into account`)
 })
@@ -107,8 +107,8 @@ test('what is closed to somebody is named, as they may have meant something else
 })
 
 test('where it is not sure, it offers what is nearest, and whoever types something else is heard', async () => {
-  const { reply, thread } = await runVexo(company, 'ayesha', 'how much money should come in next week')
-  expect(reply.ask?.questions[0]?.options).toContainEqual({ label: 'Look who owes the company' })
+  const { reply, thread } = await runVexo(company, 'ayesha', 'which invoices were unpaid in october')
+  expect(reply.ask?.questions[0]?.options).toContainEqual({ label: 'Look which invoices are unpaid' })
   const other = { id: reply.ask?.id ?? '', answers: [{ answer: 'who is off tomorrow' }] }
   const next = await runVexo(company, 'ayesha', { thread, answer: other })
   expect(next.reply.text).toContain('on leave tomorrow')

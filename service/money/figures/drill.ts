@@ -59,12 +59,14 @@ export function drillPage(call: ReadCall, spec: DrillSpec, cursor: string | null
   return {
     total_p: poisha(lines.sum('net', where) * spec.sign || 0),
     count: lines.count(where),
-    lines: items.map(({ journal, line, date, account, party, text, net }) => ({
-      ...{ journal_id: journal, line_no: line, entry_date: date, account: accountLabel(account) },
-      ...{ no: journals.get(journal)?.no ?? '', party: nameOf(party) },
-      text: text || (journals.get(journal)?.what ?? ''),
-      value_p: poisha(net * spec.sign || 0),
-    })),
+    lines: items.map(({ journal, line, date, account, party, text, net }) => {
+      const { no = '', what = '', reversedBy, reverses } = journals.get(journal) ?? {}
+      return {
+        ...{ journal_id: journal, line_no: line, entry_date: date, account: accountLabel(account) },
+        ...{ no, party: nameOf(party), text: text || what, value_p: poisha(net * spec.sign || 0) },
+        undone: Boolean(reversedBy || reverses),
+      }
+    }),
     next,
   }
 }

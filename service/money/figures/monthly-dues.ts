@@ -58,7 +58,7 @@ export function monthlyDues(
   })
   return {
     filings: tasks.map(({ id, t, due, seen }) => ({
-      ...{ id, title: t, due_on: due, seen },
+      ...{ id, key: DUES.find(({ task }) => task.test(t))?.pays ?? '', title: t, due_on: due, seen },
       ...(amounts.get(id) ?? { amount_p: null, earlier_p: poisha(0) }),
     })),
     books_due,

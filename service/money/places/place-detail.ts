@@ -30,11 +30,9 @@ export function placeDetail(
   const check = call.records(BalanceChecks).first({ place: id }, { by: 'asOf', down: true })
   const seen = seenPlace(call, place, { total, check, nameOf })
   const { lines, next: more, hidden } = linesOf(call, id, next, changes)
-  const then = check && poisha(placeOn(call, id, check.asOf).net - convertedOn(call, id, check.asOf).net)
   return {
     place: {
       ...seen,
-      statement_p: check ? (place.currency === 'BDT' ? poisha(check.balance) : (then ?? null)) : null,
       converted_p: convertedOn(call, id, todayBd(call.now)).net,
       ...(total?.fc && place.currency !== 'BDT' && { carried_rate: (total.net / total.fc).toFixed(4) }),
       entries: total?.lines ?? 0,

@@ -57,6 +57,8 @@ export function seenPlace(call: ReadCall, place: Rec<Place>, { total, check, nam
   const balance_p = total?.net ?? poisha(0)
   const asOf = check?.asOf ?? total?.last ?? ''
   const then = check && placeOn(call, id, check.asOf)
+  const said =
+    check && poisha(isForeign && then ? then.net - convertedOn(call, id, check.asOf).net : check.balance)
   const matches = !check || check.balance === heldOn(call, place, check.asOf, then)
   return {
     ...{ id, kind, name, currency, bank, branch, number_last4: last4, closed_on: closedOn },
@@ -66,6 +68,7 @@ export function seenPlace(call: ReadCall, place: Rec<Place>, { total, check, nam
     ...(isForeign && { fc_p: total?.fc ?? 0 }),
     since_p: poisha(then ? balance_p - then.net : 0),
     as_of: asOf,
+    statement_p: said ?? null,
     as_of_kind: check ? (isCashBox(kind) ? 'counted' : 'statement') : 'book',
     stale: Boolean(asOf) && !closedOn && daysBetween(asOf, todayBd(call.now)) > STALE_DAYS,
     matches,

@@ -8,7 +8,7 @@ import { pointsOf } from '../../kernel/points'
 import { type Found, needed, oneOf, skill, someDays, someMonth, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { HOW_TO_GET_IT_BACK } from './own-expense-skill'
-import { beforeBooks, during, notInBooks } from './result-skills'
+import { beforeBooks, during, notInBooks, taxAhead } from './result-skills'
 import { taka } from './taka'
 
 const taxToPay = skill({
@@ -60,7 +60,7 @@ const taxToPay = skill({
     const isToPay = when && when.to >= work.today && daysBetween(when.from, when.to) < WEEK
     if (when && when.from <= work.today && about !== 'income' && !isToPay) return taxOf(work, when, about)
     const { tax, called } = SORTS_OF_TAX[about ?? 'any']
-    const { filings, books_due } = await work.ask('acc.ahead.get')
+    const { filings, books_due } = await taxAhead(work)
     const due = filings.filter(({ title }) => called.test(title))
     const toPay = due.filter(({ amount_p }) => amount_p)
     const others = books_due.filter(({ label }) => called.test(label))

@@ -53,6 +53,7 @@ export const compare = skill({
     about: oneOf('what is compared; without it, sales', {
       profit: [
         'profit',
+        'profitable',
         'earn',
         'more than we earn',
         'lose',
@@ -67,10 +68,24 @@ export const compare = skill({
       sales: ['sales', 'sell', 'sold', 'revenue', 'bikri', 'বিক্রি'],
     }),
     what: someText('the kind of cost, such as “electricity”, where they compare one'),
+    by: oneOf('where they ask for one month of several, or for each', {
+      month: [
+        'which month',
+        'best month',
+        'any month',
+        'each month',
+        'every month',
+        'by month',
+        'kon mash',
+        'kon mashe',
+        'কোন মাস',
+        'কোন মাসে',
+      ],
+    }),
     when: someDays('the first time; without it, the last six months'),
     other: someDays('the time it is compared with; without it, the one before'),
   },
-  async run(work, { about = 'sales', what: typed = '', when, other }) {
+  async run(work, { about = 'sales', what: typed = '', by, when, other }) {
     const what = /^(?:(?:doing |business )?(?:better|worse)|higher|lower|good|bad)$/i.test(typed) ? '' : typed
     const accounts = what ? costsMeant(work, what) : COSTS.map(({ code }) => code)
     if (!accounts.length)
@@ -79,31 +94,35 @@ export const compare = skill({
         options: [],
       })
     const compared = what ? 'costs' : about
-    const times = other && when ? [when, other] : when ? timesAround(work, when) : await lastMonths(work)
+    const times =
+      other && when ? [when, other] : when && !by ? timesAround(work, when) : await monthsOf(work, when)
     for (const time of times) {
       const before = await beforeBooks(work, time)
       if (before) return before
     }
-    const amounts = await Promise.all(
-      times.map(time =>
-        compared === 'costs' ? costsIn(work, time, accounts) : resultOf(work, time, compared),
-      ),
-    )
-    const [first = poisha(0), second = poisha(0)] = amounts
-    const name = what ? `Spent on ${what}` : { sales: 'Sales', profit: 'Profit', costs: 'Costs' }[compared]
     const hasSalaries = compared !== 'sales' && accounts.some(isPay)
-    const isWhole = amounts.length > 2
-    const [most, least] = [Math.max(...amounts), Math.min(...amounts)].map(
-      amount => times[amounts.indexOf(poisha(amount))],
+    const figures = await Promise.all(
+      times.map(async time => ({
+        ...time,
+        amount: await (compared === 'costs' ? costsIn(work, time, accounts) : resultOf(work, time, compared)),
+        lacks: await notInBooks(work, time, hasSalaries),
+      })),
     )
-    const lacks = new Set((await Promise.all(times.map(time => notInBooks(work, time, hasSalaries)))).flat())
+    const [first = poisha(0), second = poisha(0)] = figures.map(({ amount }) => amount)
+    const name = what ? `Spent on ${what}` : { sales: 'Sales', profit: 'Profit', costs: 'Costs' }[compared]
+    const lacks = new Set(figures.flatMap(one => one.lacks))
+    // a month that still runs may be the highest by now, never the lowest, and what it earns isn't known yet
+    const over = figures.filter(({ to }) => to < work.today)
+    const [most] = inOrder(compared === 'profit' ? over : figures)
+    const least = inOrder(over).at(-1)
+    const isKnown = times.length > 2 && !over.some(one => one.lacks.length)
     return {
       text: [
         `${name}, by the ${work.link('books', 'money.reports', { kind: 'pl' })}:`,
-        ...times.map((time, place) => `- ${nameOf(work, time)}: **${taka(amounts[place] ?? poisha(0))}**`),
+        ...figures.map(one => `- ${nameOf(work, one)}: **${taka(one.amount)}**`),
         // a month without its salaries is no better than the others
         ...(times.length === 2 && !lacks.size ? [differenceText(poisha(first - second))] : []),
-        ...(isWhole && !lacks.size && most && least && most !== least
+        ...(isKnown && most && least && most.amount !== least.amount
           ? [`${nameOf(work, most)} was the highest, ${nameOf(work, least)} the lowest.`]
           : []),
         ...lacks,
@@ -124,6 +143,9 @@ const TWO_MONTHS = new RegExp(
 )
 const BEFORE: Record<string, string> = { 'this month': 'last month', 'last month': 'the month before last' }
 
+const inOrder = <One extends { amount: Poisha }>(figures: One[]) =>
+  [...figures].sort((one, other) => other.amount - one.amount)
+
 const differenceText = (more: Poisha) =>
   more
     ? `The first is ${taka(poisha(Math.abs(more)))} ${more > 0 ? 'higher' : 'lower'}.`
@@ -134,12 +156,17 @@ const nameOf = (work: Work, time: Days) => during(work, time).replace(/^(?:in|fr
 
 const MOST = 6
 
-/** Those that are over, the newest first, as far as the books go back. */
-async function lastMonths(work: Work): Promise<Days[]> {
+/** The newest first, as far as the books go back: the running one may be the best of them. */
+async function monthsOf(work: Work, when?: Days): Promise<Days[]> {
   const { books_from } = await work.ask('acc.ahead.get')
-  const months = Array.from({ length: MOST }, (_, place) => monthStart(work.today, -place - 1))
-  const known = months.filter(month => monthEnd(month) >= books_from)
-  return (known.length ? known : [monthStart(work.today)]).map(from => ({ from, to: monthEnd(from) }))
+  const { from, to } = when ?? { from: monthStart(work.today, -MOST), to: work.today }
+  const months: Days[] = []
+  let first = monthStart(to < work.today ? to : work.today)
+  do {
+    months.push({ from: first, to: monthEnd(first) })
+    first = monthStart(first, -1)
+  } while (monthEnd(first) >= from && monthEnd(first) >= books_from)
+  return months
 }
 
 /** "More than in October?" may ask about November, "how was October?" about September: both stand beside it. */

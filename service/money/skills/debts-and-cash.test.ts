@@ -48,6 +48,11 @@ test('an invoice that isn’t paid is owed to the company, and late after its da
   expect(await answer('money_party', { party: 'Aarong' })).toMatch(
     /^Aarong owes the company \*\*৳1,15,000\*\*, .*late/,
   )
+  const september = { from: '2026-09-01', to: '2026-09-30', label: 'in September' }
+  expect(await answer('money_party', { party: 'Aarong', when: september })).toMatch(
+    /^Nothing was open between Aarong.* on 30 Sep 2026\.\nAarong owes/,
+  )
+  expect(await answer('money_owed_to_us', { when: september })).toMatch(/^As it was on 30 Sep.*\nNobody owes/)
   expect(await answer('money_remind', { customer: 'Aarong' })).toMatch(
     /^I can't write to customers.*\n1 invoice to Aarong is unpaid/,
   )
@@ -88,6 +93,12 @@ test('a debt is owed by whoever has it', async () => {
     /^The company owes Konabari Estates \*\*৳900/,
   )
   expect(await answer('money_we_owe')).toMatch(/^The company owes \*\*৳900\*\*\.\n.*Konabari/)
+})
+
+test('salaries to pay are owed once, and are no tax', async () => {
+  await bookJournal(company, '2026-11-30', { 6010: 900, 2020: -900 })
+  expect(await answer('money_we_owe')).toMatch(/ \*\*৳900\*\*\.\n- Salaries to pay: ৳900(?!.*৳900)/s)
+  expect(await answer('money_tax_due')).not.toContain('৳900')
 })
 
 test('a loan from nobody named is no salary', async () => {

@@ -6,11 +6,11 @@ import { type MoneyPlace, placeAsOfText } from '../../../model/money/place'
 import type { ReportLine } from '../../../model/money/reports'
 import { plainName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
-import { type Poisha, poisha } from '../../../model/poisha'
+import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { type Found, oneOf, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
-import { beforeBooks } from './result-skills'
+import { beforeBooks, costsOf, taxAhead } from './result-skills'
 import { taka } from './taka'
 
 const cash = skill({
@@ -62,7 +62,7 @@ const cash = skill({
     const open = places.filter(({ closed_on, kind }) => !closed_on && kind !== 'personal')
     const page = work.link('Accounts', 'money.places')
     const placeText = (place: MoneyPlace) =>
-      `${work.link(place.name, 'money.place', { id: place.id })}: ${taka(place.balance_p)} (${lowerFirst(placeAsOfText(place))})`
+      `${work.link(place.name, 'money.place', { id: place.id })}: ${balanceText(place)}`
     const wanted = plainName(asked).replace('petty cash', 'cash')
     const named = asked ? open.filter(({ name }) => plainName(name).includes(wanted)) : []
     if (named.length) return { text: named.map(placeText).join('\n'), found: plural(named.length, 'account') }
@@ -76,6 +76,17 @@ const cash = skill({
     }
   },
 })
+
+/** The books go on from the last statement, and may differ from it. */
+function balanceText(place: MoneyPlace) {
+  const { balance_p, statement_p, currency, matches, to_sort } = place
+  const isTold = statement_p !== null && currency === 'BDT'
+  const check = [
+    `${lowerFirst(placeAsOfText(place))}${isTold ? `: ${taka(statement_p)}` : ''}`,
+    ...(matches ? [] : [to_sort ? `${plural(to_sort, 'bank line')} to sort` : 'the books differ from it']),
+  ]
+  return `${taka(balance_p)} by the books (${check.join(', ')})`
+}
 
 /** What there was on a day that is over, as the balance sheet of that day has it. */
 async function cashOn(work: Work, day: string): Promise<Found> {
@@ -114,9 +125,15 @@ const runway = skill({
     'How long can we pay everybody?',
     'টাকা দিয়ে কয় মাস চলবে?',
   ],
-  // all months ahead have the same answer
-  takes: { when: someDays('the time that it has to last for') },
-  async run(work) {
+  takes: {
+    when: someDays('the time that it has to last for'),
+    about: oneOf('where they ask what a month costs', {
+      costs: ['costs', 'spend', 'burn', 'burn rate', 'khoroch', 'খরচ'],
+    }),
+  },
+  async run(work, { when, about }) {
+    // all months ahead have the same answer; one that is over has its own costs
+    if (about && when && when.to < work.today) return costsOf(work, '', when)
     const { runway, cash_p } = await work.ask('acc.homecard.get')
     const { enough, positive, months_x10, burn_p, history_from } = runway
     const has = `There is ${taka(cash_p)} now`
@@ -177,6 +194,7 @@ const owedToUs = skill({
     'Money that customers owe',
     'Total receivable',
     'How much is still to come in from customers?',
+    'How much did customers owe us {when}?',
   ],
   // who hasn't been paid waits for their salary
   hears: text =>
@@ -192,16 +210,22 @@ const owedToUs = skill({
     by: oneOf('only what customers owe', {
       customers: ['buyer', 'buyers', 'customers', 'clients', 'বায়ার', 'ক্রেতা', 'কাস্টমার'],
     }),
+    when: someDays('a time that is over, by its last day; without it, now'),
   },
-  run: (work, { kind, by }) =>
-    owed(
+  async run(work, { kind, by, when }) {
+    const debts = await owed(
       work,
       'owed_us',
+      dayOf(work, when),
       by
         ? { nobody: 'No customer owes the company anything.', total: 'Customers owe' }
         : { nobody: 'Nobody owes the company anything.', total: 'The company is owed' },
       { onlyLate: kind === 'late', onlyCustomers: by === 'customers' },
-    ),
+    )
+    return when && when.to > work.today
+      ? { ...debts, text: `${debts.text}\nOn which day it comes in, the books don’t tell.` }
+      : debts
+  },
 })
 
 /** "Who is over 60 days late": nobody comes to work that late. */
@@ -255,20 +279,26 @@ const weOwe = skill({
     ),
   },
   async run(work, { about, when }) {
-    if (about === 'loan') return loansOf(work)
-    if (about === 'commission') return commissionToPay(work)
-    const isOver = when && when.to < work.today
-    const [debts, directors, { filings, books_due, lacks_salaries, month }] = await Promise.all([
-      owed(work, 'owed_we', {
-        nobody: 'No bill, salary or bank loan is open in the books.',
-        total: 'The company owes',
-        toOwn: 'No supplier waits for money. The company owes its own people',
-        ...(isOver && { to: when.to }),
-      }),
+    const day = dayOf(work, when)
+    if (about === 'loan') return loansOf(work, day)
+    if (about === 'commission') return commissionToPay(work, day)
+    const debts = await owed(work, 'owed_we', day, {
+      nobody: 'No bill, salary or bank loan is open in the books.',
+      total: 'The company owes',
+      toOwn: 'No supplier waits for money. The company owes its own people',
+    })
+    if (day < work.today) {
+      const sheet = work.link('balance sheet', 'money.reports', { kind: 'bs' })
+      return {
+        ...debts,
+        text: `${debts.text}\nTax and what directors lent stand in the ${sheet} of that day.`,
+      }
+    }
+    const [directors, { filings, books_due }, { lacks_salaries, month }] = await Promise.all([
       work.ask('acc.director.get'),
+      taxAhead(work),
       work.ask('acc.ahead.get'),
     ])
-    if (isOver) return { ...debts, text: `As it was on ${shortDate(when.to)}:\n${debts.text}` }
     const { net_p } = directors.totals
     const due = when ? filings.filter(({ due_on }) => due_on <= when.to) : filings
     const besides = [
@@ -285,17 +315,25 @@ const weOwe = skill({
   },
 })
 
-/** What banks and other lenders get back, and what directors lent. */
-async function loansOf(work: Work): Promise<Found> {
-  const lent = { accounts: ['2040'], sign: -1 as const, from: '2000-01-01', to: work.today, label: '' }
-  const [{ rows }, { totals }] = await Promise.all([
-    work.ask('acc.drill.summary', { ...lent, hwm: Number.MAX_SAFE_INTEGER }, 'party'),
-    work.ask('acc.director.get'),
-  ])
+/** What banks and other lenders get back, and what directors lent, as it stood on a day. */
+async function loansOf(work: Work, day: string): Promise<Found> {
+  const before = await beforeBooks(work, { to: day })
+  if (before) return before
+  const lentBy = (account: string) =>
+    work.ask(
+      'acc.drill.summary',
+      {
+        ...{ accounts: [account], sign: -1, from: '2000-01-01', to: day, label: '' },
+        hwm: Number.MAX_SAFE_INTEGER,
+      },
+      'party',
+    )
+  const [{ rows }, { total_p: lent }] = await Promise.all([lentBy('2040'), lentBy('2030')])
   const open = rows.filter(({ value_p }) => value_p > 0)
   const directors = work.link('directors', 'money.owed', { tab: 'dir' })
   return {
     text: [
+      ...asOf(work, day),
       open.length
         ? `The company owes **${taka(poisha(sumOf(open, ({ value_p }) => value_p)))}** of loans:`
         : 'No loan from a bank or another lender is open in the books.',
@@ -304,22 +342,22 @@ async function loansOf(work: Work): Promise<Found> {
         ({ key, label, value_p }) => `${key ? label : 'Without a name'}: ${taka(value_p)}`,
         work.link('the report', 'money.reports', { kind: 'owed_we' }),
       ),
-      ...(totals.loan_p > 0 ? [`Its ${directors} lent it ${taka(totals.loan_p)}.`] : []),
+      ...(lent > 0 ? [`Its ${directors} lent it ${taka(lent)}.`] : []),
     ].join('\n'),
     isWritten: true,
   }
 }
 
-async function commissionToPay(work: Work): Promise<Found> {
-  const { lines } = await work.ask('acc.report.get', 'owed_we', {})
+async function commissionToPay(work: Work, day: string): Promise<Found> {
+  const before = await beforeBooks(work, { to: day })
+  if (before) return before
+  const { lines } = await work.ask('acc.report.get', 'owed_we', { to: day })
   const [open = poisha(0)] =
     lines.find(({ label }) => label === accountLabel(COMMISSION_TO_PAY))?.values_p ?? []
-  return {
-    text: open
-      ? `**${taka(open)}** of commission is approved and not paid yet, by the books.`
-      : 'No approved commission is left to pay, by the books.',
-    found: taka(open ?? poisha(0)),
-  }
+  const text = open
+    ? `**${taka(open)}** of commission is approved and not paid yet, by the books.`
+    : 'No approved commission is left to pay, by the books.'
+  return { text: [...asOf(work, day), text].join('\n'), found: taka(open ?? poisha(0)) }
 }
 
 const COMMISSION_TO_PAY = '2027'
@@ -340,23 +378,33 @@ const toDirectors = skill({
     'What does the company owe the managing director?',
     'পরিচালকদের কত টাকা ফেরত দিতে হবে?',
   ],
-  takes: { who: somebody('one of them; without it, all') },
-  async run(work) {
-    const { rows, totals } = await work.ask('acc.director.get')
+  takes: {
+    who: somebody('one of them; without it, all'),
+    when: someDays('a time that is over, by its last day; without it, now'),
+  },
+  async run(work, { when }) {
+    const day = dayOf(work, when)
+    const before = await beforeBooks(work, { to: day })
+    if (before) return before
+    const { lines } = await work.ask('acc.report.get', 'directors', { to: day })
     const page = work.link('Director accounts', 'money.owed', { tab: 'dir' })
-    const open = rows.filter(({ net_p }) => net_p)
-    if (!open.length) return { text: `Nothing is open between the company and its directors: see ${page}.` }
+    const open = lines.flatMap(({ kind, label, values_p: [lent, , , net] }) =>
+      kind === 'line' && net ? { label, lent, net } : [],
+    )
+    const total = totalOf(open, ({ net }) => net)
     return {
       text: [
-        `${oweText(totals.net_p)}, by the ${page}:`,
+        ...asOf(work, day),
+        open.length
+          ? `${oweText(total)}, by the ${page}:`
+          : `Nothing is open between the company and its directors: see ${page}.`,
         ...pointsOf(
           open,
-          ({ name, net_p, loan_p }) =>
-            `${name}: ${taka(net_p)}${loan_p ? `, ${taka(loan_p)} of it lent` : ''}`,
+          ({ label, net, lent }) => `${label}: ${taka(net)}${lent ? `, ${taka(lent)} of it lent` : ''}`,
           page,
         ),
       ].join('\n'),
-      found: taka(totals.net_p),
+      found: taka(total),
     }
   },
 })
@@ -366,20 +414,28 @@ const oweText = (net: Poisha) =>
     ? `The directors owe the company **${taka(poisha(-net))}**`
     : `The company owes its directors **${taka(net)}**`
 
+/** The last day of a time that is over, else today. */
+const dayOf = ({ today }: Work, when?: { to: string }) => (when && when.to < today ? when.to : today)
+
+const asOf = ({ today }: Work, day: string) => (day < today ? [`As it was on ${shortDate(day)}:`] : [])
+
 /** With its total, as the report of that name has it. */
 async function owed(
   work: Work,
   kind: 'owed_us' | 'owed_we',
-  says: { nobody: string; total: string; toOwn?: string; to?: string },
+  day: string,
+  says: { nobody: string; total: string; toOwn?: string },
   { onlyLate = false, onlyCustomers = false } = {},
-) {
-  const { lines, columns } = await work.ask('acc.report.get', kind, says.to ? { to: says.to } : {})
+): Promise<Found> {
+  const before = await beforeBooks(work, { to: day })
+  if (before) return before
+  const { lines, columns } = await work.ask('acc.report.get', kind, { to: day })
   const customers = onlyCustomers ? await customersOf(work) : undefined
   const all = lines.filter(
     ({ kind, drill }) => kind === 'line' && customers?.has(drill?.party ?? '') !== false,
   )
   const total = poisha(sumOf(all, ({ values_p }) => values_p[0] ?? 0))
-  if (!total) return { text: says.nobody }
+  if (!total) return { text: [...asOf(work, day), says.nobody].join('\n') }
   // the first column is what isn't due yet
   const lateOf = ({ values_p: [, , ...late] }: ReportLine) => sumOf(late, part => part ?? 0)
   const people = onlyLate ? all.filter(lateOf) : all
@@ -387,6 +443,7 @@ async function owed(
   const begin = all.some(({ drill }) => drill?.party !== undefined) ? says.total : (says.toOwn ?? says.total)
   return {
     text: [
+      ...asOf(work, day),
       `${begin} **${taka(total)}**${late ? `, **${taka(poisha(late))}** of it late` : onlyLate ? ', and none of it is late' : ''}.`,
       ...pointsOf(
         people,
@@ -396,7 +453,7 @@ async function owed(
     ].join('\n'),
     found: taka(total),
     // customers and suppliers choose their own names
-    isWritten: true as const,
+    isWritten: true,
   }
 }
 

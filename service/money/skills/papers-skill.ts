@@ -34,6 +34,7 @@ export const missingPapers = skill({
       }
     return {
       text: [
+        ...(month && !sort ? ['Only statements are told by month here, so these are of all months.'] : []),
         sort
           ? `**${plural(items.length, 'statement')}** ${pluralWord(items.length, 'is', 'are')} missing:`
           : `**${plural(items.length, 'entry', 'entries')}** of the months that are still open ${pluralWord(items.length, 'lacks', 'lack')} a paper, the newest of each sort:`,

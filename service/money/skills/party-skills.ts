@@ -2,7 +2,7 @@ import { monthEnd, monthStart, shortDate } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import type { DrillPage, DrillSpec } from '../../../model/money/drill'
 import type { Party } from '../../../model/money/party'
-import { type Poisha, poisha, totalOf } from '../../../model/poisha'
+import { poisha, totalOf } from '../../../model/poisha'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import {
@@ -20,7 +20,7 @@ import { CASH_ACCOUNTS } from '../ledger/ledger-records'
 import { COST_WORDS, costsCalled } from './costs-called'
 import { entriesCalled } from './entries-called'
 import { lateText } from './money-skills'
-import { costsOf } from './result-skills'
+import { beforeBooks, costsOf } from './result-skills'
 import { taka } from './taka'
 
 const party = skill({
@@ -76,14 +76,9 @@ const party = skill({
       return costsCalled(asked).length
         ? costsOf(work, asked, when ?? thisMonth(work))
         : entriesNaming(work, asked)
-    const { to_us, we_owe } = await work.ask('acc.owed.get')
-    const open = totalOf(
-      [...to_us, ...we_owe].filter(({ party_id }) => party_id === party.id),
-      ({ net_p }) => net_p,
-    )
-    const owed = open > 0 ? await work.ask('acc.report.get', 'owed_us', {}) : undefined
-    const theirs = owed?.lines.find(({ kind, label }) => kind === 'line' && label === party.name)
-    const late = owed && theirs ? lateText(theirs.values_p, owed.columns) || ', none of it late' : ''
+    const before = when && (await beforeBooks(work, when))
+    if (before) return before
+    const isOver = when && when.to < work.today
     // their side of what moved cash: the accounts of the money itself name nobody
     const moved = await payments(work, when, { party: party.id, sign: -1 })
     const entries = byEntry(moved.lines)
@@ -91,7 +86,9 @@ const party = skill({
     const left = moved.count - moved.lines.length
     return {
       text: [
-        standing(party.name, open, late),
+        // whether something of that time is paid by now shows in what is open today
+        ...(isOver ? [await standing(work, party, when.to)] : []),
+        await standing(work, party),
         moved.count
           ? `**${when ? `Payments ${when.label}` : 'The last payments'}:**`
           : `No payment ${when ? `${when.label} ` : ''}is recorded with them.`,
@@ -194,9 +191,17 @@ const thisMonth = ({ today }: Work) => ({ from: monthStart(today), to: monthEnd(
 
 type Days = Pick<DrillSpec, 'from' | 'to' | 'label'>
 
-const payments = (work: Work, when: Days | undefined, of: Pick<DrillSpec, 'accounts' | 'party' | 'sign'>) => {
+/** What was taken back was never paid, nor did it come in again. */
+async function payments(
+  work: Work,
+  when: Days | undefined,
+  of: Pick<DrillSpec, 'accounts' | 'party' | 'sign'>,
+) {
   const days = when ?? { from: '2000-01-01', to: work.today, label: '' }
-  return work.ask('acc.drill.page', { ...days, ...of, cash: true, hwm: Number.MAX_SAFE_INTEGER }, null)
+  const spec = { ...days, ...of, cash: true, hwm: Number.MAX_SAFE_INTEGER }
+  const page = await work.ask('acc.drill.page', spec, null)
+  const lines = page.lines.filter(({ undone }) => !undone)
+  return { lines, count: page.count - page.lines.length + lines.length }
 }
 
 /** One payment may be for several things. */
@@ -217,11 +222,18 @@ const paymentLines = (work: Work, lines: DrillPage['lines'], count: number) =>
     count,
   )
 
-const standing = (name: string, open: Poisha, late: string) => {
-  if (!open) return `Nothing is open between ${name} and the company.`
-  return open > 0
-    ? `${name} owes the company **${taka(open)}**${late}.`
-    : `The company owes ${name} **${taka(poisha(-open))}**.`
+/** What is open between them and the company, now or at the end of a day that is over. */
+async function standing(work: Work, { id, name }: Party, day?: string) {
+  const [toUs, weOwe] = await Promise.all(
+    (['owed_us', 'owed_we'] as const).map(kind => work.ask('acc.report.get', kind, day ? { to: day } : {})),
+  )
+  const theirs = (report = toUs) => report?.lines.find(({ key }) => key === `party:${id}`)?.values_p ?? []
+  const open = poisha((theirs()[0] ?? 0) - (theirs(weOwe)[0] ?? 0))
+  const [is, owes, then] = day ? ['was', 'owed', ` on ${shortDate(day)}`] : ['is', 'owes', '']
+  if (!open) return `Nothing ${is} open between ${name} and the company${then}.`
+  if (open < 0) return `The company ${owes} ${name} **${taka(poisha(-open))}**${then}.`
+  const late = lateText(theirs(), toUs?.columns ?? []) || ', none of it late'
+  return `${name} ${owes} the company **${taka(open)}**${then}${late}.`
 }
 
 async function partyMeant(work: Work, asked: string): Promise<Party | undefined> {

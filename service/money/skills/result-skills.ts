@@ -242,6 +242,7 @@ const customers = skill({
           ({ key, label, value_p }) => `${key ? label : 'Without a name'}: ${taka(value_p)}`,
           work.link('Profit and loss', 'money.reports', { kind: 'pl' }),
         ),
+        ...(await notInBooks(work, { from, to }, false)),
       ].join('\n'),
       found: bought[0]?.label ?? '',
       isWritten: true,
@@ -273,6 +274,8 @@ const suppliers = skill({
   ],
   takes: { when: someDays('the days; without it, the last twelve months') },
   async run(work, { when }) {
+    const before = when && (await beforeBooks(work, when))
+    if (before) return before
     const { from, to } = when ?? { from: addDays(work.today, -364), to: work.today }
     const costs = { from, to, accounts: BOUGHT, sign: 1 as const, label: '' }
     const { rows } = await work.ask('acc.drill.summary', { ...costs, hwm: Number.MAX_SAFE_INTEGER }, 'party')
@@ -287,6 +290,7 @@ const suppliers = skill({
           ({ label, value_p }) => `${label}: ${taka(value_p)}`,
           work.link('Profit and loss', 'money.reports', { kind: 'pl' }),
         ),
+        ...(await notInBooks(work, { from, to }, false)),
       ].join('\n'),
       found: named[0]?.label ?? '',
       isWritten: true,
@@ -303,6 +307,13 @@ export async function beforeBooks(work: Work, { to }: { to: string }): Promise<F
   return to < books_from
     ? { text: `The books begin on ${shortDate(books_from)}: they hold nothing from before.` }
     : undefined
+}
+
+/** What is due to the government. Salaries are paid beside it, but owed to people: they stand among the debts of the books. */
+export async function taxAhead({ ask }: Work) {
+  const { filings, books_due } = await ask('acc.ahead.get')
+  const isTax = ({ key }: { key: string }) => key !== 'salary'
+  return { filings: filings.filter(isTax), books_due: books_due.filter(isTax) }
 }
 
 /** What the figures of some days lack: time before the books, and salaries until they are approved. */

@@ -101,6 +101,11 @@ test('what there is and what is owed are the figures of the books, for who may s
     found: '−৳92,000',
     text: expect.stringContaining('City Bank'),
   })
+  const statement = { place_id: bank, as_of: '2026-11-30', balance_p: 500_000 }
+  await company.as('ayesha').rpc('acc.assertion.add', statement)
+  expect((await answer('money_cash'))?.text).toMatch(
+    /City Bank.*: −৳92,000 by the books \(statement 30 Nov: ৳5,000, the books differ from it\)/,
+  )
   expect((await answer('money_owed_to_us'))?.text).toBe('Nobody owes the company anything.')
   expect(await answer('money_cash', {}, 'rafi')).toBeUndefined()
 })
@@ -130,11 +135,21 @@ test('of a day that is over, the books of that day count, and nothing is made up
 
 test('a supplier stands as the books say, with what was paid to them in the days asked for', async () => {
   expect((await answer('money_party', { party: 'green', when: MONTHS.october }))?.text).toMatch(
-    /^Nothing is open between Green House.*\n\*\*Payments in October:\*\*\n- 5 Oct 2026.*: ৳45,000 paid$/,
+    /^Nothing was open between Green House.* on 31 Oct 2026\.\nNothing is open.*\n\*\*Payments in October:\*\*\n- 5 Oct 2026.*: ৳45,000 paid$/,
   )
   expect((await answer('money_party', { party: 'Blue House' }))?.text).toContain('find “Blue House”')
+  const { id } = await payRent(9000, '2026-11-06')
+  await company.as('ayesha').rpc('acc.entry.delete', id, 'Written by mistake')
   expect((await answer('money_payments', { when: MONTHS.autumn, way: 'out' }))?.text).toMatch(
     /^The company paid \*\*৳92,000\*\* in autumn:\n.*৳47,000 paid\n.*৳45,000 paid$/,
+  )
+})
+
+test('of all months, the one that still runs may be the highest by now', async () => {
+  await payRent(50_000, '2026-12-01')
+  const when = { from: '2026-01-01', to: '2026-12-31', label: 'this year' }
+  expect((await answer('money_compare', { what: 'rent', by: 'month', when }))?.text).toContain(
+    'December 2026 so far was the highest, July 2026 the lowest.',
   )
 })
 
