@@ -25,7 +25,9 @@ export function answerToRuledOut(thinking: Thinking, uses: Use[]): Piece[] {
   const [verb] = wordsOf(denied?.groups?.verb ?? '')
   const isOut = verb
     ? changing.some(skill => isAskedWith(thinking, skill, verb))
-    : changing.length > 0 && changing[0] === skills[0]
+    : skills[0]
+      ? changing[0] === skills[0]
+      : tellsToChange(request)
   if (!isOut) return []
   // "Approve Hasina's leave, but don't approve Sumi's" wants something done as well
   if (denied && !tellsToChange({ text: text.slice(0, denied.index) }))
