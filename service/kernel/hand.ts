@@ -80,7 +80,7 @@ export class Hand {
 
   constructor(
     private readonly script: string,
-    private readonly options: Pick<Options, 'silence' | 'last'>,
+    private readonly options: Pick<Options, 'silence' | 'last' | 'mostNew'>,
     /** whenever it can take something; with what others had going on in a process that ended */
     private readonly goOn: (pieces: Piece[]) => void,
     /** how long each piece kept it busy, in milliseconds */
