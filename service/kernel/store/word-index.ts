@@ -13,10 +13,17 @@ export function prepareWordIndex(db: Database, kind: Kind) {
   const table = wordIndexOf(kind)
   const wanted = kind.foundBy && createIndex(table, columnsOf(kind))
   const present = db.get<{ sql: string }>('SELECT sql FROM sqlite_master WHERE name = ?', table)?.sql
-  if (present === wanted) return
-  if (present) db.script(`DROP TABLE ${table}`)
-  if (wanted) db.script(wanted)
+  if (present && present !== wanted) db.script(`DROP TABLE ${table}`)
+  if (!wanted) return
+  if (present !== wanted) db.script(wanted)
+  db.run(`INSERT INTO ${table} (${table}, rank) VALUES ('pgsz', ${WORD_PAGE})`)
 }
+
+/**
+ * Bytes. After every 64 pages, SQLite merges some hundred older ones in the middle of somebody's save: of the size that it
+ * gives them, that takes 20 ms.
+ */
+export const WORD_PAGE = 500
 
 const createIndex = (table: string, fields: string[]) =>
   `CREATE VIRTUAL TABLE ${table} USING fts5(${fields.map(field => `"${field}"`).join(', ')}, content='', ` +
@@ -80,7 +87,7 @@ export function mergeWords(db: Database, kind: Kind, goesOn: boolean) {
 }
 
 /** Some milliseconds. */
-const PAGES = 100
+const PAGES = 800
 
 const columnsOf = (kind: Kind) => [...indexedFields(kind), ...(kind.foundBy?.asHeard ? [HEARD] : [])]
 
