@@ -16,14 +16,15 @@ export function prepareWordIndex(db: Database, kind: Kind) {
   if (present && present !== wanted) db.script(`DROP TABLE ${table}`)
   if (!wanted) return
   if (present !== wanted) db.script(wanted)
-  db.run(`INSERT INTO ${table} (${table}, rank) VALUES ('pgsz', ${WORD_PAGE})`)
+  for (const [name, value] of Object.entries(MERGING))
+    db.run(`INSERT INTO ${table} (${table}, rank) VALUES ('${name}', ${value})`)
 }
 
 /**
- * Bytes. After every 64 pages, SQLite merges some hundred older ones in the middle of somebody's save: of the size that it
- * gives them, that takes 20 ms.
+ * SQLite merges older pages of an index in the middle of saves. Left to itself it takes so many and so large ones that every
+ * hundredth save takes 20 ms longer, and after much came in at once, one of them 100.
  */
-export const WORD_PAGE = 500
+export const MERGING = { pgsz: 500, crisismerge: 200 }
 
 const createIndex = (table: string, fields: string[]) =>
   `CREATE VIRTUAL TABLE ${table} USING fts5(${fields.map(field => `"${field}"`).join(', ')}, content='', ` +
