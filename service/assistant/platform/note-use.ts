@@ -27,7 +27,7 @@ function noteSome(call: ReadCall) {
   const company = call.company.number
   const lastNoted = () =>
     db.get<{ seq: number }>('SELECT seq FROM vexo_noted WHERE company = ?', company)?.seq ?? 0
-  const last = lastNoted()
+  const [last, written] = [lastNoted(), call.company.lastWrite(Uses)]
   const { items, next } = call
     .records(Uses)
     .page({ where: { seq: { from: last + 1 } }, by: 'seq', limit: AT_ONCE })
@@ -36,8 +36,8 @@ function noteSome(call: ReadCall) {
   const { nameOf } = everyone(call)
   const listedFrom = dayBegins(addDays(todayBd(call.now), -LISTED_DAYS))
   return db.transactionAhead(() => {
-    // another process did so meanwhile
-    if (lastNoted() !== last) return true
+    // another process did so meanwhile, or somebody was erased
+    if (lastNoted() !== last || call.company.lastWrite(Uses) !== written) return true
     // one that was written again, as when somebody is erased, was counted before
     for (const use of items.filter(({ rev }) => rev === 1)) {
       addSums(db, company, use)
