@@ -11,6 +11,7 @@ import { forgetGrowth } from './room'
 import { Database } from './store/database'
 import type { Kind } from './store/kind'
 import { KERNEL_TABLES, prepareTables, upgradeRecords } from './store/tables'
+import { MERGING } from './store/word-index'
 
 /** Done once for each company, when a build that names them first opens it. */
 export type Beginnings = Record<string, (company: Company) => void>
@@ -120,6 +121,7 @@ export class Company {
 export const buildNumber = (kinds: Kind[], begins: Beginnings) =>
   createHash('sha256')
     .update(KERNEL_TABLES)
+    .update(JSON.stringify(MERGING))
     .update(JSON.stringify(kinds.map(kind => ({ ...kind, upgrades: kind.upgrades?.length }))))
     .update(Object.keys(begins).join())
     .digest()

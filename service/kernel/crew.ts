@@ -70,6 +70,12 @@ const LONGEST = 600_000
 /** In which a whole company's data leaves for a slow line. */
 const LONGEST_ASIDE = 3_600_000
 
+/**
+ * Megabytes. Saves make little, but where thousands of people were just read, whoever saves next waits while what is kept of
+ * them is copied: of 64 MB that takes 30 ms.
+ */
+const NEW_OF_SAVES = 8
+
 /** At least four to read: of two, one question would take all that its company may have. */
 export function crewOfProcesses(
   script: string,
@@ -82,7 +88,7 @@ export function crewOfProcesses(
   const count = among(4, cores / 2, 6)
   const readers = team(count, Math.floor(count / 2))
   const long = team(4, 2, { last: true })
-  const writers = team(among(2, cores / 3, 4), 1)
+  const writers = team(among(2, cores / 3, 4), 1, { mostNew: NEW_OF_SAVES })
   const aside = team(2, 1, { last: true, longest: LONGEST_ASIDE })
   return {
     ask(name, data, where = {}, audience) {

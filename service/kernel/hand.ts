@@ -80,7 +80,7 @@ export class Hand {
 
   constructor(
     private readonly script: string,
-    private readonly options: Pick<Options, 'silence' | 'last'>,
+    private readonly options: Pick<Options, 'silence' | 'last' | 'mostNew'>,
     /** whenever it can take something; with what others had going on in a process that ended */
     private readonly goOn: (pieces: Piece[]) => void,
     /** how long each piece kept it busy, in milliseconds */
@@ -133,7 +133,10 @@ export class Hand {
     // a machine that has no memory left ends one of these, not the main process
     const first = 'echo 500 2>/dev/null >/proc/self/oom_score_adj'
     const limited = `ulimit -d ${MOST_MEMORY} 2>/dev/null; ${first}; exec "$0" "$@"`
-    const heap = [`--max-old-space-size=${MOST_HEAP}`, `--max-semi-space-size=${MOST_NEW}`]
+    const heap = [
+      `--max-old-space-size=${MOST_HEAP}`,
+      `--max-semi-space-size=${this.options.mostNew ?? MOST_NEW}`,
+    ]
     const node = [process.execPath, ...process.execArgv, ...heap]
     const worker = spawn('sh', ['-c', limited, ...node, this.script], {
       stdio: ['ignore', 'inherit', 'inherit', 'ipc', 'pipe'],

@@ -36,6 +36,8 @@ export interface Options {
   silence: number
   /** and after which any piece of work is ended, unless it says how long it may take */
   longest: number
+  /** megabytes for what was just made, where that is to be less than long answers need */
+  mostNew?: number
   /** where the machine has too little for all, the others go on first */
   last?: boolean
 }

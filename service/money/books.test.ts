@@ -13,6 +13,7 @@ import { Departments } from '../people'
 import { openStaffedCompany, outcome, randomNumbers, type StaffedCompany } from '../testing'
 import { balances, netOf } from './ledger/balances'
 import { Lines } from './ledger/ledger-records'
+import { tickPaidTasks } from './ledger/tick-paid-tasks'
 import { accountTotals, addPlace, bookJournal, openBooks } from './testing'
 
 let company: StaffedCompany
@@ -618,7 +619,11 @@ test('what is paid before its month has a sheet is no cost beside the approved o
   expect([await paidOn('Sep 2026'), await paidOn('Oct 2026')]).toEqual(['2026-10-07', '2026-10-28'])
   await (await prepareRafi('2026-10'))()
   await (await prepareRafi('2026-11'))()
+  const knownBefore = company.inside(call => tickPaidTasks.prepare?.(call, null))
   await record('salary', { amount_p: taka(28_000) }, '2026-11-30')
+  const prepared = (await knownBefore) as NonNullable<Awaited<typeof knownBefore>>
+  company.inside(call => tickPaidTasks.run(Object.assign(call, { prepared }), null))
+  expect(await paidOn('Nov 2026')).toBe('2026-11-30')
   await company.pass({ minutes: 1 })
   expect(accounts()).toEqual({ 1110: -81_000, 1230: -4000, 6010: 85_000 })
   expect([await paidOn('Sep 2026'), await paidOn('Oct 2026'), await paidOn('Nov 2026')]).toEqual([

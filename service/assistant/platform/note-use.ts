@@ -10,45 +10,50 @@ import { tenDaysOf } from './ten-days'
 
 /** Questions and failures are listed for as many days; their sums stay. */
 const LISTED_DAYS = 14
-const AT_ONCE = 500
+/** Everybody's saves wait while so many are written. */
+const AT_ONCE = 50
 
 /**
  * Adds what a company used since it was last looked at to the figures over all companies, without what anybody asked. They lie
  * in `accounts.db`, so that looking at them opens no company.
  */
 export function noteUse(call: ReadCall) {
-  const { db } = call.office.accounts
-  while (db.transaction(() => noteSome(call, db)));
+  while (noteSome(call));
 }
 
 /** Whether there is more. What was noted stands in the same write as the figures, so that nothing counts twice. */
-function noteSome(call: ReadCall, db: Database) {
+function noteSome(call: ReadCall) {
+  const { db } = call.office.accounts
   const company = call.company.number
-  const { seq: last } = db.get<{ seq: number }>('SELECT seq FROM vexo_noted WHERE company = ?', company) ?? {
-    seq: 0,
-  }
+  const lastNoted = () =>
+    db.get<{ seq: number }>('SELECT seq FROM vexo_noted WHERE company = ?', company)?.seq ?? 0
+  const [last, written] = [lastNoted(), call.company.lastWrite(Uses)]
   const { items, next } = call
     .records(Uses)
     .page({ where: { seq: { from: last + 1 } }, by: 'seq', limit: AT_ONCE })
   const newest = items.at(-1)
   if (!newest) return false
-  const listedFrom = dayBegins(addDays(todayBd(call.now), -LISTED_DAYS))
-  // one that was written again, as when somebody is erased, was counted before
-  for (const use of items.filter(({ rev }) => rev === 1)) {
-    addSums(db, company, use)
-    for (const one of modelFigures(use)) add(db, 'vexo_model', one.of, one.figures)
-    if (use.at >= listedFrom) list(db, company, use)
-  }
   const { nameOf } = everyone(call)
-  for (const { personId, role } of new Map(items.map(use => [use.personId, use])).values())
-    db.run(
-      'INSERT OR REPLACE INTO vexo_person VALUES (?, ?, ?, ?)',
-      ...[company, personId, nameOf(personId) ?? '', role],
-    )
-  for (const table of ['vexo_question', 'vexo_failure'])
-    db.run(`DELETE FROM ${table} WHERE at < ?`, listedFrom)
-  db.run('INSERT OR REPLACE INTO vexo_noted VALUES (?, ?)', company, newest.seq)
-  return Boolean(next)
+  const listedFrom = dayBegins(addDays(todayBd(call.now), -LISTED_DAYS))
+  return db.transactionAhead(() => {
+    // another process did so meanwhile, or somebody was erased
+    if (lastNoted() !== last || call.company.lastWrite(Uses) !== written) return true
+    // one that was written again, as when somebody is erased, was counted before
+    for (const use of items.filter(({ rev }) => rev === 1)) {
+      addSums(db, company, use)
+      for (const one of modelFigures(use)) add(db, 'vexo_model', one.of, one.figures)
+      if (use.at >= listedFrom) list(db, company, use)
+    }
+    for (const { personId, role } of new Map(items.map(use => [use.personId, use])).values())
+      db.run(
+        'INSERT OR REPLACE INTO vexo_person VALUES (?, ?, ?, ?)',
+        ...[company, personId, nameOf(personId) ?? '', role],
+      )
+    for (const table of ['vexo_question', 'vexo_failure'])
+      db.run(`DELETE FROM ${table} WHERE at < ?`, listedFrom)
+    db.run('INSERT OR REPLACE INTO vexo_noted VALUES (?, ?)', company, newest.seq)
+    return Boolean(next)
+  })
 }
 
 function addSums(db: Database, company: number, { day, personId, usd, calls }: VexoUse) {

@@ -1,5 +1,5 @@
 import { monthStart } from '../../../model/dates'
-import type { ChangeCall } from '../../kernel/call'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { saveTask } from './save-task'
 import { type Task, Tasks } from './task-records'
@@ -12,19 +12,35 @@ interface Payment {
   text: string
 }
 
-/** Closes what the books show as paid, and opens again what they no longer do; `paymentOf` knows what paid a month. */
-export function followPayments(
-  call: ChangeCall,
+/** What the books tell of a task, where that isn't what it says. */
+interface Followed {
+  task: string
+  payment: Payment | undefined
+}
+
+/** The tasks that stand otherwise in the books; `paymentOf` knows what paid a month. */
+export const paidOtherwise = (
+  call: ReadCall,
   rid: string,
   paymentOf: (month: string) => Payment | undefined,
-) {
-  const tasks = call.records(Tasks)
-  for (const task of tasks.find({ rid })) {
-    const { id, legal, isOpen, paid } = task
-    if (!legal || !(isOpen || paid)) continue
-    const payment = paymentOf(monthPaid(task))
+): Followed[] =>
+  call
+    .records(Tasks)
+    .find({ rid })
+    .filter(({ legal, isOpen, paid }) => legal && (isOpen || paid))
+    .map(task => ({ task, payment: paymentOf(monthPaid(task)) }))
     // whoever opened it again although it was paid knows why
-    if (payment?.id === paid?.entry) continue
+    .filter(({ task, payment }) => payment?.id !== task.paid?.entry)
+    .map(({ task, payment }) => ({ task: task.id, payment }))
+
+/** Closes what the books show as paid, and opens again what they no longer do. */
+export function followPayments(call: ChangeCall, found: Followed[]) {
+  const tasks = call.records(Tasks)
+  for (const { task: id, payment } of found) {
+    const task = tasks.get(id)
+    // somebody changed it meanwhile
+    if (!(task?.isOpen || task?.paid) || payment?.id === task.paid?.entry) continue
+    const { isOpen, paid } = task
     const note = task.note === paid?.note ? '' : task.note
     if (payment) {
       const { date, by, text } = payment

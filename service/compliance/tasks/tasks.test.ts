@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { outcome } from '../../testing'
 import { ANSWERS, type FilingCompany, openFilingCompany, pdf } from '../testing'
-import { followPayments } from './paid-tasks'
+import { paidOtherwise } from './paid-tasks'
 import { Tasks } from './task-records'
 
 let company: FilingCompany
@@ -117,7 +117,7 @@ test('salary tax is paid in the month after, but June’s before that month is o
   await company.owner.rpc('legacy:apiKxSetup', { ...ANSWERS, salaries: true, employees: 5 })
   const monthsOf = (rid: string) => {
     const months: string[] = []
-    company.inside(call => followPayments(call, rid, month => void months.push(month)))
+    company.inside(call => paidOtherwise(call, rid, month => void months.push(month)))
     return months.sort()
   }
   expect(monthsOf('OB-002')[0]).toBe('2026-11')

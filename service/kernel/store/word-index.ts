@@ -13,10 +13,18 @@ export function prepareWordIndex(db: Database, kind: Kind) {
   const table = wordIndexOf(kind)
   const wanted = kind.foundBy && createIndex(table, columnsOf(kind))
   const present = db.get<{ sql: string }>('SELECT sql FROM sqlite_master WHERE name = ?', table)?.sql
-  if (present === wanted) return
-  if (present) db.script(`DROP TABLE ${table}`)
-  if (wanted) db.script(wanted)
+  if (present && present !== wanted) db.script(`DROP TABLE ${table}`)
+  if (!wanted) return
+  if (present !== wanted) db.script(wanted)
+  for (const [name, value] of Object.entries(MERGING))
+    db.run(`INSERT INTO ${table} (${table}, rank) VALUES ('${name}', ${value})`)
 }
+
+/**
+ * SQLite merges older pages of an index in the middle of saves. Left to itself it takes so many and so large ones that every
+ * hundredth save takes 20 ms longer, and after much came in at once, one of them 100.
+ */
+export const MERGING = { pgsz: 500, crisismerge: 200 }
 
 const createIndex = (table: string, fields: string[]) =>
   `CREATE VIRTUAL TABLE ${table} USING fts5(${fields.map(field => `"${field}"`).join(', ')}, content='', ` +
@@ -80,7 +88,7 @@ export function mergeWords(db: Database, kind: Kind, goesOn: boolean) {
 }
 
 /** Some milliseconds. */
-const PAGES = 100
+const PAGES = 800
 
 const columnsOf = (kind: Kind) => [...indexedFields(kind), ...(kind.foundBy?.asHeard ? [HEARD] : [])]
 

@@ -1,6 +1,7 @@
 import { groupBy } from '../../../model/group-by'
 import type { ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
+import { writeAhead } from '../../kernel/write-ahead'
 import { everyone } from '../../people'
 import { LeadHistory, type StoredEntry } from '../leads'
 
@@ -22,18 +23,34 @@ export function detailOf(call: ReadCall, { detail, handed }: Told) {
 }
 
 /** Earlier builds wrote names, which stayed when somebody was erased. Some entries at a time. */
-export const readHanded = job<{ after?: string }>('leads.handed', {
-  run(call, { after }) {
-    const history = call.records(LeadHistory)
-    const ids = idsByName(call)
-    const { items, next } = history.page({ by: 'lead', limit: 1000, after })
-    for (const entry of items) {
-      const told = entry.handed ? undefined : toldByName(entry, ids)
-      if (told) history.change(entry.id, told)
-    }
-    if (next) call.later(readHanded, { after: next }, { key: 'all' })
+export const readHanded = job<{ after?: string }, { areas: string[]; next?: string | undefined }>(
+  'leads.handed',
+  {
+    async prepare(call, { after }) {
+      const { told, next } = call.company.db.snapshot(() => toldByNames(call, after))
+      const areas = await writeAhead(call, 'leads.handed', told, (writing, { id, rev, ...handed }) => {
+        const history = writing.records(LeadHistory)
+        if (history.get(id)?.rev === rev) history.change(id, handed)
+      })
+      return { areas, next }
+    },
+    run(call) {
+      const { areas, next } = call.prepared
+      for (const area of areas) call.touch(area)
+      if (next) call.later(readHanded, { after: next }, { key: 'all' })
+    },
   },
-})
+)
+
+function toldByNames(call: ReadCall, after: string | undefined) {
+  const ids = idsByName(call)
+  const { items, next } = call.records(LeadHistory).page({ by: 'lead', limit: 1000, after })
+  const told = items.flatMap(entry => {
+    const handed = entry.handed ? undefined : toldByName(entry, ids)
+    return handed ? { id: entry.id, rev: entry.rev, ...handed } : []
+  })
+  return { told, next }
+}
 
 const ASSIGNED = /^To (.+?)(?: \(was (.+?)\))?(?: · (.*))?$/s
 

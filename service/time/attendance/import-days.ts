@@ -21,30 +21,37 @@ export async function prepareImport(call: ReadCall, rows: PunchRow[]) {
   // of one moment: what is kept of everybody is asked for thousands of times
   const { punches, skipped } = call.company.db.snapshot(() => checkPunches(call, rows))
   // person by person, so that each is reviewed with one share and not with all of them
-  return { punches: [...groupBy(punches, ({ personId }) => personId).values()].flat(), skipped }
+  const inOrder = [...groupBy(punches, ({ personId }) => personId).values()].flat()
+  return {
+    // as texts, which whoever saves next doesn't have to wait for
+    shares: inShares(inOrder, AT_ONCE).map(share => JSON.stringify(share)),
+    rows: inOrder.map(({ row }) => row),
+    skipped,
+  }
 }
 
 /** Saves the days it can and names the others. */
 export function importDays(
   call: ChangeCall,
-  { punches, skipped }: Awaited<ReturnType<typeof prepareImport>>,
+  { shares, rows, skipped }: Awaited<ReturnType<typeof prepareImport>>,
 ): AttendanceImport {
-  if (!punches.length) return { saved: 0, skipped }
+  const [only, ...more] = shares
+  if (!only) return { saved: 0, skipped }
   const { id: batch } = call.records(AttendanceImports).add({
     ...{ by: call.me.id, at: call.now.toISOString() },
-    ...{ rows: punches.map(({ row }) => row), skipped },
+    ...{ rows, skipped },
   })
-  const shares = inShares(punches, AT_ONCE).map((punches, at) => ({ batch, at, punches }))
-  const [only, ...more] = shares
-  if (more.length) call.inSteps(importShare, shares, { key: batch })
-  else if (only) saveShare(call, only)
+  const steps = shares.map((punches, at) => ({ batch, at, punches }))
+  if (more.length) call.inSteps(importShare, steps, { key: batch })
+  else saveShare(call, { batch, at: 0, punches: only })
   return importState(call, batch)
 }
 
 interface Share {
   batch: string
   at: number
-  punches: ReadPunch[]
+  /** as JSON; an earlier build left them as they are */
+  punches: string | ReadPunch[]
 }
 
 export const importShare = job<Share>('time.import_days', {
@@ -57,7 +64,8 @@ export const importShare = job<Share>('time.import_days', {
 const inNameOf = (call: ChangeCall, by: string) =>
   call.inNameOf(call.member(by) ?? refuse('Whoever asked for this was erased.'))
 
-function saveShare(call: ChangeCall, { batch, at, punches }: Share) {
+function saveShare(call: ChangeCall, { batch, at, punches: sent }: Share) {
+  const punches: ReadPunch[] = typeof sent === 'string' ? JSON.parse(sent) : sent
   const days: ImportedDay[] = []
   const skipped: SkippedRow[] = []
   for (const { row, ...times } of punches)
