@@ -103,7 +103,9 @@ export class Records<T> {
   /** Which of tens of thousands fit, in no order. */
   ids(where: Where<T>) {
     const { sql, values } = this.filter(where)
-    return this.db.all<{ id: string }>(`SELECT id FROM ${this.kind.table} ${sql}`, ...values).map(({ id }) => id)
+    return this.db
+      .all<{ id: string }>(`SELECT id FROM ${this.kind.table} ${sql}`, ...values)
+      .map(({ id }) => id)
   }
 
   /**
