@@ -8,6 +8,7 @@ import { spawn } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { chromium } from '@playwright/test'
 import Sqlite from 'better-sqlite3'
+import { todayBd } from '../model/dates'
 import { call, howLong, OWNER, port, post, show, times, token, within } from './bench/calls.mjs'
 import { measureHiring, openLargeHiring } from './bench/hiring.mjs'
 import { openLargeCompany } from './bench/large-company.mjs'
@@ -279,7 +280,7 @@ async function measureAssistant(t) {
   const talk = text => post('/vexo/run', { t, text, page: { page: 'home', label: 'Home', params: {} } })
   show('the assistant with 3,000 conversations', await howLong(20, () => ask('vexo.boot')))
   show('a conversation of 500 messages', await howLong(50, () => ask('vexo.thread', 'bench0')))
-  const [to] = new Date().toISOString().split('T')
+  const to = todayBd(new Date())
   const years = { from: `${Number(to.slice(0, 4)) - 9}-01-01`, to, role: '', person: '' }
   show('what it cost in ten years', await howLong(500, () => ask('vexo.settings', years), { times: 10 }))
   const everybody = 'Karim Rahim Nusrat Jahan '.repeat(750)

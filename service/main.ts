@@ -98,16 +98,19 @@ function readPeople(company: number) {
 /** Of nine with 10,000 people, a process keeps 1.6 GB: with more it would be full before anybody came. */
 const MOST_AHEAD = 8
 
-/** One after the other, and in one process only: the others are free for whoever comes meanwhile. */
+/**
+ * One after the other, and only in the process that will answer it, which for streams is one for long work: the others are
+ * free for whoever comes meanwhile.
+ */
 async function readAhead() {
   for (const company of large.slice(0, MOST_AHEAD))
-    for (const { name: module, readAhead } of modules)
+    for (const { name: module, readAhead, streams } of modules)
       if (readAhead)
         await crew
           .ask(
             'readAhead',
             { company, module, now: Date.now() },
-            { reads: company, atHome: true, behind: true },
+            { reads: company, atHome: true, behind: true, long: streams !== undefined },
           )
           .catch(error => report(`reading ahead in company ${company}`, error))
 }

@@ -219,6 +219,8 @@ function fillAssistant(db) {
     const who = { personId: `bench${Math.floor(place / 3) % PEOPLE}`, role: 'member' }
     return { span: isMonth ? 'month' : 'day', period, ...who, ...figures }
   })
+  const ever = place => ({ span: 'ever', period: '', personId: `bench${place}`, role: 'member', ...figures })
+  fill(db, 'rec_vexo_use_sum', PEOPLE, ever, place => `ever${place}`)
   fill(db, 'rec_vexo_use', 3 * 120 * asking, place => {
     const day = monthBack(Math.floor(place / 3 / asking)).slice(0, 10)
     return {

@@ -1,4 +1,5 @@
 import type { Module } from '../kernel/module'
+import { indexOf } from './engine/skill-index'
 import { methods } from './methods'
 import { noteUse } from './platform/note-use'
 import { Choices, Confirmations, Conversations, Deeds, Messages } from './records'
@@ -20,4 +21,5 @@ export const assistant: Module = {
   catchUp: { 'assistant.ever': sumUpEarlier },
   outline: { of: [Uses], note: noteUse },
   skills,
+  readAhead: call => void indexOf(call.modules.skills),
 }

@@ -16,12 +16,16 @@ export function jsonBytes(value: unknown) {
 
 /** Letters. */
 const PART = 16_384
-const MANY = 100
 
 function* piecesOf(value: unknown): Generator<string> {
-  if (Array.isArray(value) && value.length > MANY) {
-    for (let at = 0; at < value.length; at += MANY)
-      yield (at ? ',' : '[') + JSON.stringify(value.slice(at, at + MANY)).slice(1, -1)
+  if (Array.isArray(value) && value.length) {
+    let many = 1
+    for (let at = 0, next = many; at < value.length; at = next, next += many) {
+      const text = JSON.stringify(value.slice(at, next)).slice(1, -1)
+      yield (at ? ',' : '[') + text
+      // as many of the next as fill a part
+      many = Math.ceil(((next - at) * PART) / text.length)
+    }
     yield ']'
   } else if (isPlain(value)) {
     let before = '{'

@@ -13,9 +13,5 @@ export const leadFields: FieldBearer = {
       return lead.isErased ? 'none' : 'change'
     }
   },
-  listed: call =>
-    call
-      .seen(Leads)
-      .pick({ closed: false }, ['owner'])
-      .map(([id]) => id),
+  listed: call => call.seen(Leads).ids({ closed: false }),
 }

@@ -40,8 +40,9 @@ test('whatever changes, figures that were kept are those that a new reading find
       else call.records(Attendances).add({ ...where, in: came, out, breaks: [] })
     }),
     call => {
-      const [first] = call.records(Attendances).find({ personId: someone() })
-      if (first) call.records(Attendances).remove(first.id)
+      const attended = call.records(Attendances).find({ personId: someone() }, { by: 'day', down: true })
+      const one = attended[random(4)]
+      if (one) call.records(Attendances).remove(one.id)
     },
     call => {
       const day = someDay(call)
@@ -81,7 +82,10 @@ test('whatever changes, figures that were kept are those that a new reading find
       const month = { period: 'month', at, from: '', to: '', dept: '', team: '', personId: '' }
       const hours = await answer('time.hours', month)
       expect(hours).toMatchObject({ ok: true })
-      return { ...figures(await answer('insights.people', { months: 2 })), hours }
+      const days = []
+      for (const back of [0, 1, 2]) days.push(await answer('time.attendance.day', addDays(at, -back)))
+      expect(days).toMatchObject([{ ok: true }, { ok: true }, { ok: true }])
+      return { ...figures(await answer('insights.people', { months: 2 })), hours, days }
     }
     const restarted = async () => {
       const office = openOffice(company.office.settings, modules)

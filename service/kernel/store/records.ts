@@ -100,6 +100,14 @@ export class Records<T> {
     return JSON.parse(`[${found?.all ?? ''}]`)
   }
 
+  /** Which of tens of thousands fit, in no order. */
+  ids(where: Where<T>) {
+    const { sql, values } = this.filter(where)
+    return this.db
+      .all<{ id: string }>(`SELECT id FROM ${this.kind.table} ${sql}`, ...values)
+      .map(({ id }) => id)
+  }
+
   /**
    * Some fields of each of tens of thousands, after its id and in no order. Lists leave their reader to make the records:
    * those written out in code take a third of the time of any that are put together by name.

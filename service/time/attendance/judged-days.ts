@@ -15,6 +15,7 @@ import { pastRules } from '../past-rules'
 import { pausedDays } from '../paused-days'
 import { timeSettings } from '../settings'
 import { type Attendance, Attendances, stayOf } from './attendance-records'
+import { attendedOn } from './attended-on'
 
 export interface PersonsDay extends JudgedDay {
   /** attendance was recorded then */
@@ -142,6 +143,10 @@ const LATEST = 1_000_000
  * person after the other: months of thousands would fill the memory, and most callers answer for a few.
  */
 function attendanceFinder(call: ReadCall, from: string, to: string, personId?: Whose) {
+  if (!personId && from === to) {
+    const attended = attendedOn(call, from)
+    return (id: string, day: string) => (day === from ? attended.get(id) : undefined)
+  }
   const find = (whose?: Whose) =>
     call.records(Attendances).findMany({ day: { from, to }, ...(whose && { personId: whose }) })
   if (personId || daysBetween(from, to) < 7) {

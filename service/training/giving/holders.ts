@@ -44,10 +44,20 @@ export function courseHolders(call: ReadCall, course: string): CourseHolder[] {
     .map(
       ([id, person, version, status, score, due, assignedBy, attempts, startedAt, certificate, fromPlan]) => {
         const mayChange = gives && person !== call.me.id
+        // one by one: to spread them takes ten times as long, which tells among thousands
         return {
-          ...{ id, name: nameOf(person), status, score, due, attempts, startedAt, certificate },
-          ...{ fromPlan: fromPlan === true, assignedBy: nameOf(assignedBy) },
-          ...{ canGrant: mayChange, canChange: mayChange },
+          id,
+          name: nameOf(person),
+          status,
+          score,
+          due,
+          attempts,
+          startedAt,
+          certificate,
+          fromPlan: fromPlan === true,
+          assignedBy: nameOf(assignedBy),
+          canGrant: mayChange,
+          canChange: mayChange,
           coaching: status === 'Passed' ? [] : usedUp(call, { id, course, version, status }),
         }
       },
