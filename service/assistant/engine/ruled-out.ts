@@ -1,6 +1,7 @@
 import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import type { Piece, Use } from './engine'
+import { isWish } from './is-wish'
 import { asFor } from './match-skill'
 import { comparable, denies, type Word, wordsOf } from './read-words'
 import { slotsOf, type Thinking, toUse } from './thinking'
@@ -13,7 +14,7 @@ import { tellsToChange } from './wishes'
  * neither prepared nor offered.
  */
 export function answerToRuledOut(thinking: Thinking, uses: Use[]): Piece[] {
-  const { call, turn, request } = thinking
+  const { call, turn, index, request } = thinking
   const { text, words, isQuestion } = request
   const denied = DENIED.map(one => one.exec(text)).find(Boolean)
   const not = denied?.[0] ?? exceptionIn(text)
@@ -27,7 +28,7 @@ export function answerToRuledOut(thinking: Thinking, uses: Use[]): Piece[] {
     ? changing.some(skill => isAskedWith(thinking, skill, verb))
     : skills[0]
       ? changing[0] === skills[0]
-      : tellsToChange(request)
+      : isWish(index, request)
   if (!isOut) return []
   // "Approve Hasina's leave, but don't approve Sumi's" wants something done as well
   if (denied && !tellsToChange({ text: text.slice(0, denied.index) }))

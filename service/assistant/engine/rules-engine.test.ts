@@ -238,7 +238,8 @@ test.each([
   const { uses, text: answer, offers } = await hear([text])
   const mayLook = /^(off tomorrow)/.test(text) ? ['find', 'leave_off'] : ['find']
   expect(uses.flatMap(Object.keys).filter(name => !mayLook.includes(name))).toEqual([])
-  if (!uses.length && !offers.length) expect(answer).toMatch(/for example:\n- |^All right, I leave/)
+  if (!uses.length && !offers.length)
+    expect(answer).toMatch(/for example:\n- |^All right, I leave|prepared nothing/)
 })
 
 const use = (skill: string, values: Use['values']): Said => ({
