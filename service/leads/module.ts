@@ -20,6 +20,7 @@ import { SalesSetup, salesSetup } from './setup/sales-setup'
 import { salesLevel } from './sight'
 import { callSkills } from './skills/call-skills'
 import { figuresSkills } from './skills/figures-skills'
+import { forSellers } from './skills/for-sellers'
 import { handOverLeads } from './skills/hand-over-leads-skill'
 import { leadSkills } from './skills/lead-skills'
 import { logCallSkill } from './skills/log-call-skill'
@@ -78,7 +79,7 @@ export const leads: Module = {
     ...figuresSkills,
     salesTarget,
     ...whichLeadsSkills,
-  ],
+  ].map(forSellers),
   sample: [sampleLeads],
   year: leadsYear,
   handOvers: [{ key: 'leads', label: 'Hand over their leads', count: openLeadsOf }],

@@ -1,13 +1,21 @@
 import type { VexoQuestion } from '../../../model/assistant/conversation'
 import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
+import type { Use } from './engine'
 import { isCorrection } from './follow-up'
 import { asks, comparable, saysLittle, type Word, wordsOf } from './read-words'
 import { indexOf } from './skill-index'
-import { isRequest } from './understand'
+import { type Asked, slotsOf, think } from './thinking'
+import { isRequest, understand } from './understand'
 
-/** What a text answers to a question of the assistant; nothing where it says or asks something else. */
-export function answerIn(call: ReadCall, skills: Skill[], text: string, { options }: VexoQuestion) {
+/** What a text answers to a question about what `waits`; nothing where it says or asks something else. */
+export function answerIn(
+  call: ReadCall,
+  skills: Skill[],
+  text: string,
+  { options }: VexoQuestion,
+  waits: Use | undefined,
+) {
   const words = wordsOf(comparable(text))
   const [only, ...others] = options
   if (only && !others.length && YES.test(text)) return only.label
@@ -17,10 +25,25 @@ export function answerIn(call: ReadCall, skills: Skill[], text: string, { option
     return words.some(isOffered) && words.every(word => isOffered(word) || saysLittle(word))
   })
   if (isPicked) return text
-  if (isCorrection(text) || isRequest(call, skills, text)) return undefined
+  if (isCorrection(text) || (isRequest(call, skills, text) && !saysAgain(call, skills, text, waits)))
+    return undefined
   // where something was to be picked, whatever sounds like a request is one
   const soundsLikeOne = words.slice(0, 1).some(asks) || beginsWithVerb(call, words)
   return only && soundsLikeOne ? undefined : text
+}
+
+/** "I forgot to check out" is why, where that was to be corrected anyway. */
+function saysAgain(call: ReadCall, skills: Skill[], text: string, waits: Use | undefined) {
+  const asked: Asked = { who: 'person', text }
+  const [use, ...others] = understand(think(call, { messages: [asked], skills }, asked))
+  const skill = skills.find(({ name }) => name === waits?.skill)
+  return (
+    use?.skill === waits?.skill &&
+    !others.length &&
+    slotsOf(skill).every(
+      ([name, { kind }]) => kind === 'choice' || [undefined, waits?.values[name]].includes(use?.values[name]),
+    )
+  )
 }
 
 const YES = /^\s*(?:yes|yeah|yep|yup|sure|right|correct|ji|haan?|হ্যাঁ|জি)(?![\p{L}\p{M}])/iu

@@ -28,8 +28,9 @@ export function chosenOf(
   turn: Turn,
   { text }: Asked,
 ): { use: Use; thinking: Thinking } | undefined {
+  // picked, or typed just as it was offered
   const skill = turn.skills.find(({ title }) =>
-    [WHICH, THIS].some(question => text === `${question} ${title}`),
+    ['', `${WHICH} `, `${THIS} `].some(question => text === `${question}${title}`),
   )
   const asked = turn.messages.findLast((one): one is Asked => one.who === 'person' && one.text !== text)
   if (!skill || !asked) return undefined

@@ -65,7 +65,7 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
   // "how do i renew the licence" doesn't name what is looked up; a message may well be a question
   if (!changes(call, skill) && !question.options.length && isQuestion(text, wordsOf(comparable(text))))
     return request
-  const answer = answerIn(call, skills, text, question)
+  const answer = answerIn(call, skills, text, question, only.use)
   if (!answer) return request
   try {
     await readValues(call, skill, { ...only.use.values, [only.slot]: answer }, last.from)

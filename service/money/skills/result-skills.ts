@@ -104,7 +104,7 @@ export async function costsOf(work: Work, what = '', when: Days = lastMonth(work
     })
   const { total_p: amount, lines } = await work.ask('acc.drill.page', { ...spec, accounts }, null)
   const names = accounts.map(code => lowerFirst(accountLabel(code))).join(', ')
-  const lacks = accounts.some(isPay) ? await notInBooks(work, when) : []
+  const lacks = await notInBooks(work, when, accounts.some(isPay))
   if (!lines.length)
     return { text: [`Nothing is recorded for ${names} ${during(work, when)}.`, ...lacks].join('\n') }
   return {

@@ -17,12 +17,12 @@ const TOPICS = {
   },
   safety: {
     words:
-      'hurt injured injury accident fainted bleeding fire safety ahoto durghotona agun আহত দুর্ঘটনা আগুন নিরাপত্তা',
+      'hurt injured injury accident fainted bleeding finger angul hat_kete fire safety ahoto durghotona agun আহত দুর্ঘটনা আঙুল হাত_কেটে আগুন নিরাপত্তা',
     jobs: [/safety|nurse|doctor|medic|first.?aid|welfare/i],
   },
   repair: {
     words:
-      'machine iron repair broken breakdown maintenance electricity light fan ac generator boiler lift needle water toilet nosto noshto mistri মেশিন আয়রন নষ্ট মেরামত বিদ্যুৎ লাইট ফ্যান এসি জেনারেটর বয়লার লিফট পানি',
+      'machine iron repair broken breakdown maintenance electricity light fan ac generator boiler lift water toilet nosto noshto mistri মেশিন আয়রন নষ্ট মেরামত বিদ্যুৎ লাইট ফ্যান এসি জেনারেটর বয়লার লিফট পানি',
     jobs: [/maintenance|mechanic|electric|technician/i],
   },
   computer: {
@@ -47,7 +47,7 @@ const TOPICS = {
   },
   goods: {
     words:
-      'store stock fabric roll rolls thread buttons blade blades materials goods delivery warehouse kapor suta mal kinte_hobe ব্লেড কিনতে_হবে স্টোর স্টক কাপড় সুতা মাল ডেলিভারি',
+      'store stock fabric roll rolls thread needle buttons blade blades materials goods delivery warehouse kapor suta mal kinte_hobe ব্লেড কিনতে_হবে স্টোর স্টক কাপড় সুতা মাল ডেলিভারি',
     jobs: [/store|stock|warehouse|inventory|procure|purchas/i],
   },
   production: {
