@@ -84,20 +84,19 @@ const jobsOpen = skill({
       .filter(isClosing)
       .sort((one, other) => other.applicants - one.applicants)
     const page = work.link('Jobs', 'hiring.jobs')
-    if (!open.length) {
-      if (closing) return { text: `No job closes ${closing.label}, as far as you can see in ${page}.` }
-      // most people work on no job, and ask for a relative
-      const [{ published, url }, { isAdmin }] = await Promise.all([
-        work.ask('hiring.careers.get'),
-        work.ask('people.boot'),
-      ])
+    // most people work on no job or on one, and may ask for a relative
+    const [{ published, url }, { isAdmin }] = await Promise.all([
+      work.ask('hiring.careers.get'),
+      work.ask('people.boot'),
+    ])
+    const all =
+      published && !isAdmin ? `Which jobs are open, and how to apply, stands on our careers page: ${url}` : ''
+    if (!open.length)
       return {
-        text:
-          published && !isAdmin
-            ? `Which jobs are open, and how to apply, stands on our careers page: ${url}`
-            : `No job is open, as far as you can see in ${page}.`,
+        text: closing
+          ? `No job closes ${closing.label}, as far as you can see in ${page}.`
+          : all || `No job is open, as far as you can see in ${page}.`,
       }
-    }
     const named = job ? work.called(open, ({ title }) => title, job) : open
     const shown = named.length ? named : open
     if (about === 'since') {
@@ -121,10 +120,10 @@ const jobsOpen = skill({
     }
     return {
       text: [
-        ...(named.length ? [] : [`I can't find “${job}” among the open jobs.`]),
+        ...(named.length ? [] : [`I can't find “${job}” among the open jobs${all && ' on which you work'}.`]),
         shown.length < open.length
           ? `${shown.length} of ${open.length} open jobs:`
-          : `${plural(shown.length, 'job')} ${shown.length === 1 ? 'is' : 'are'} open:`,
+          : `${plural(shown.length, 'job')} ${all ? 'on which you work ' : ''}${shown.length === 1 ? 'is' : 'are'} open:`,
         ...pointsOf(
           shown,
           ({ id, title, applicants, counts: { started = 0 }, toReview, closesOn }) =>
@@ -138,6 +137,7 @@ const jobsOpen = skill({
               .join(', '),
           page,
         ),
+        ...(all ? [all] : []),
       ].join('\n'),
       found: plural(shown.length, 'job'),
     }
