@@ -37,11 +37,16 @@ export function attendanceInsights(
     { from, since, to },
     people.map(({ id }) => id),
   )
-  const tallies = new Map<string, DayTally>()
+  // thousands of people share one day that went alike: it is added up once
+  const alike = new Map<DayCount, { people: number }>()
   const counted = people.map(person => {
     const { days, overtimeMin, absent, lates, deduct } = count(person)
     const late = lates.length
-    for (const day of days) if (day.counts && day.day >= from) addTo(tallies, day)
+    for (const day of days) {
+      const same = alike.get(day)
+      if (same) same.people++
+      else alike.set(day, { people: 1 })
+    }
     const team = teamOf(person)
     return {
       team,
@@ -49,6 +54,8 @@ export function attendanceInsights(
       row: { personId: person.id, name: nameOf(person.id), team, absent, late, deduct },
     }
   })
+  const tallies = new Map<string, DayTally>()
+  for (const [day, { people }] of alike) if (day.counts && day.day >= from) addTo(tallies, day, people)
   const daily = [...tallies].sort(([one], [other]) => one.localeCompare(other))
   return {
     chosen: Boolean(chosen),
@@ -101,15 +108,15 @@ const TALLIED: { [Status in DayStatus]?: 'present' | 'late' | 'half' | 'absent' 
   half_leave: 'leave',
 }
 
-function addTo(tallies: Map<string, DayTally>, day: DayCount) {
+function addTo(tallies: Map<string, DayTally>, day: DayCount, people: number) {
   const tally = tallies.get(day.day) ?? { ...NOBODY }
   tallies.set(day.day, tally)
   const status = TALLIED[day.status]
-  if (status) tally[status]++
-  tally.attended += day.attended
-  tally.missed += day.absent
-  if (day.came) tally.came++
-  if (day.cameLate) tally.cameLate++
+  if (status) tally[status] += people
+  tally.attended += day.attended * people
+  tally.missed += day.absent * people
+  if (day.came) tally.came += people
+  if (day.cameLate) tally.cameLate += people
 }
 
 const NOBODY: DayTally = {
