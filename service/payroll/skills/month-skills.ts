@@ -127,9 +127,9 @@ async function paidDuring(work: Work, { from, to, label }: Days): Promise<Found>
 /** So many months are looked up at once. */
 const YEAR = 12
 
-/** "Beton dite koto taka lagbe" */
+/** "Beton dite koto taka lagbe", "How much salary do we owe?" */
 const NEEDED_TO_PAY =
-  /^(?:salary|beton|বেতন) (?:dite|দিতে) (?:koto|কত)(?: taka| টাকা)? (?:lagbe|লাগবে)[^\p{L}\p{N}]*$/iu
+  /^(?:(?:salary|beton|বেতন) (?:dite|দিতে) (?:koto|কত)(?: taka| টাকা)? (?:lagbe|লাগবে)|how much (?:salary|wages) do we (?:still )?(?:owe|have to pay))[^\p{L}\p{N}]*$/iu
 
 const NOT_PAID =
   /^who (?:(?:hasn.?t|has not) been|wasn.?t|is not|isn.?t)(?: yet)? paid(?: yet)?(?: for ([\w ]+?))?[^\p{L}\p{N}]*$/iu
@@ -192,12 +192,11 @@ const BY_SHEET = 'by the sheet'
 
 /** What the books owe of approved salaries, by month: the oldest are paid first. Nothing for whoever may not see them. */
 async function toPayOut(work: Work) {
-  if (!(await whereOpen(work.ask('acc.setup.get')))?.on) return undefined
-  const { filings, books_due, books_from } = await work.ask('acc.ahead.get')
-  const since = books_from.slice(0, 7)
-  const owed = [...filings, ...books_due].filter(({ key }) => key === 'salary')
+  const books = await owedByBooks(work, 'salary')
+  if (!books) return undefined
+  const { since } = books
   const open = new Map<string, number>()
-  let left = sumOf(owed, ({ amount_p }) => amount_p ?? 0) / POISHA
+  let left = books.taka
   for (let month = work.today.slice(0, 7); left >= 1 && month >= since; month = monthLater(month, -1)) {
     const { run } = await work.ask('legacy:apiPayLoad', month)
     if (run?.status !== 'approved') continue
@@ -205,6 +204,14 @@ async function toPayOut(work: Work) {
     left -= run.totals.net
   }
   return { since, open }
+}
+
+/** What is still to be paid of approved salaries, or to be deposited of their tax. */
+export async function owedByBooks(work: Work, what: 'salary' | 'salary_tds') {
+  if (!(await whereOpen(work.ask('acc.setup.get')))?.on) return undefined
+  const { filings, books_due, books_from } = await work.ask('acc.ahead.get')
+  const owed = [...filings, ...books_due].filter(({ key }) => key === what)
+  return { since: books_from.slice(0, 7), taka: sumOf(owed, ({ amount_p }) => amount_p ?? 0) / POISHA }
 }
 
 /** In a taka. */
@@ -286,5 +293,11 @@ export const PAYDAY =
   'Everybody is to be paid within seven working days after the month ends: that is the law.'
 
 export const lastMonth = ({ today }: Work) => monthLater(today, -1)
+
+/** The running month's salaries are the newest as soon as somebody saved them. */
+export async function newestMonth(work: Work) {
+  const running = work.today.slice(0, 7)
+  return (await work.ask('legacy:apiPayLoad', running)).saved ? running : lastMonth(work)
+}
 
 export const monthSkills = [monthStanding, approve, howToPay]
