@@ -43,7 +43,8 @@ export const festivalBonus = skill({
     }),
   },
   async run(work, { who, month, when, got }) {
-    if (got) return bonusesOf(work, month ? monthDays(month) : (when ?? thisYear(work)), who)
+    const isSaved = month && (await work.ask('legacy:apiPayLoad', month)).saved
+    if (got || isSaved) return bonusesOf(work, month ? monthDays(month) : (when ?? thisYear(work)), who)
     const { emps } = await work.ask('legacy:apiPayLoad', work.today.slice(0, 7))
     const page = work.link('Salary', 'compliance.salary', { view: 'month' })
     const people = emps.map(inWords).filter(({ status }) => status === 'Active')
@@ -80,8 +81,10 @@ async function bonusesOf(work: Work, { from, to, label }: Days, who?: { id: stri
   const sheets = await Promise.all(saved.map(({ m }) => work.ask('legacy:apiPayLoad', m)))
   const found = sheets.flatMap(({ emps, lines, run }, at) => {
     const profile = emps.find(({ person }) => person === who?.id)
-    const month = monthYear(saved[at]?.m ?? '')
-    const of = run?.status === 'approved' ? month : `${month}, not approved yet`
+    const of = [
+      ...(months.length > 1 ? [`in ${monthYear(saved[at]?.m ?? '')}`] : []),
+      ...(run?.status === 'approved' ? [] : ['not approved yet']),
+    ]
     return lines
       .filter(({ id }) => !who || id === profile?.id)
       .map(inWords)
@@ -96,7 +99,7 @@ async function bonusesOf(work: Work, { from, to, label }: Days, who?: { id: stri
   return {
     text: [
       `**${total}** of bonus is in the salaries ${label}:`,
-      ...pointsOf(found, ({ name, taka, of }) => `${name}: ${formatTaka(taka)} (${of})`, page),
+      ...pointsOf(found, ({ name, taka, of }) => [`${name}: ${formatTaka(taka)}`, ...of].join(', '), page),
     ].join('\n'),
     found: total,
   }

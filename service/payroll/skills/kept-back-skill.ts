@@ -57,9 +57,8 @@ export const keptBack = skill({
         text: `Nobody has saved the salaries of ${monthYear(month)}, so that nothing tells what was kept back: see ${page}.`,
       }
     const profile = emps.find(({ person }) => person === who?.id)
-    const kept = lines
-      .filter(({ id }) => !who || id === profile?.id)
-      .map(inWords)
+    const paid = lines.filter(({ id }) => !who || id === profile?.id).map(inWords)
+    const kept = paid
       .map(line => ({ name: line.name, taka: takaOf(line) }))
       .filter(({ taka }) => taka)
       .toSorted((one, other) => other.taka - one.taka)
@@ -70,19 +69,20 @@ export const keptBack = skill({
         : ', which aren’t approved yet'
     const salaries = `the salaries of ${monthYear(month)}${open}`
     const toDeposit = what === 'tax' && !who && !named && (await owedByBooks(work, 'salary_tds'))
+    const advances = given ? 0 : sumOf(paid, advanceIn)
     const rest = toDeposit
-      ? ` Of approved salaries, **${formatTaka(toDeposit.taka)}** of tax is still to be deposited, by the books.`
+      ? ` By the books, **${formatTaka(toDeposit.taka)}** of the tax of approved salaries is still to be deposited.`
       : what === 'loan'
-        ? REST_OF_LOANS
+        ? `${advances ? ` New advances of **${formatTaka(advances)}** are given with them.` : ''}${REST_OF_LOANS}`
         : ''
     if (!kept.length)
       return {
-        text: `Nothing ${does} ${from} ${who ? `the pay of ${who.name}` : 'anybody’s pay'} with ${salaries}: see ${page}.${rest}`,
+        text: `Nothing ${does} ${from} ${who?.name ?? 'anybody'} with ${salaries}: see ${page}.${rest}`,
       }
     const total = formatTaka(sumOf(kept, ({ taka }) => taka))
     if (who)
       return {
-        text: `**${total}** ${does} ${from} the pay of ${who.name} with ${salaries}: see ${page}.${rest}`,
+        text: `**${total}** ${does} ${from} ${who.name} with ${salaries}: see ${page}.${rest}`,
         found: total,
       }
     return {
@@ -102,14 +102,14 @@ const REST_OF_LOANS =
 type Line = ReturnType<typeof inWords<SentMonth['lines'][number]>>
 
 const KEPT_BACK = {
-  tax: { does: 'is kept back for tax', from: 'from', takaOf: ({ tax }: Line) => typedTaka(tax) },
+  tax: { does: 'is kept back for tax', from: 'from the pay of', takaOf: ({ tax }: Line) => typedTaka(tax) },
   loan: {
-    ...{ does: 'is kept back for a loan or an advance', from: 'from' },
+    ...{ does: 'is kept back for a loan or an advance', from: 'from the pay of' },
     takaOf: ({ loan }: Line) => typedTaka(loan),
   },
-  given: { does: 'is given as an advance', from: 'with', takaOf: advanceIn },
+  given: { does: 'is given as an advance', from: 'to', takaOf: advanceIn },
   fund: {
-    ...{ does: 'is kept back for a provident fund', from: 'from' },
+    ...{ does: 'is kept back for a provident fund', from: 'from the pay of' },
     takaOf: ({ employeePf }: Line) => typedTaka(employeePf),
   },
 }

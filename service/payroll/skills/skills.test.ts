@@ -157,6 +157,28 @@ test('an advance is entered by whoever does the salaries, and what is kept back 
   company.close()
 })
 
+test('bonuses and advances are told apart, as the sheets hold them', async () => {
+  const company = await openPayingCompany()
+  await company.save('2026-11', lines =>
+    lines.map(line =>
+      line.name.startsWith('Rafi')
+        ? { ...line, a: { ...line.a, bonus: 5000 }, bs: { fest: 3000, adv: 2000 } }
+        : line,
+    ),
+  )
+  const ask = async (name: string, values = {}) => (await trySkill(company, 'ayesha', name, values))?.text
+  const bonus = /^\*\*৳3,000\*\* of bonus .*\n- Rafi Islam: ৳3,000.*, not approved yet$/
+  expect(await ask('salary_bonus', { month: '2026-11' })).toMatch(bonus)
+  expect(await ask('salary_bonus', { got: 'got' })).toMatch(bonus)
+  expect(await ask('salary_kept_back', { month: '2026-11', what: 'loan', given: 'given' })).toMatch(
+    /^\*\*৳2,000\*\* is given as an advance to 1 person/,
+  )
+  expect(await ask('salary_all', { month: '2026-11' })).toMatch(
+    /^4 people earn \*\*৳1,73,000\*\* in all in November 2026/,
+  )
+  company.close()
+})
+
 test('a festival bonus is counted for whoever has been here for a year, and a month is compared with another', async () => {
   const company = await openPayingCompany()
   const ask = async (name: string, values = {}) => (await trySkill(company, 'ayesha', name, values))?.text
