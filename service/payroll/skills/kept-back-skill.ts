@@ -42,7 +42,7 @@ export const keptBack = skill({
       fund: ['provident fund', 'provident', 'pf', 'প্রভিডেন্ট ফান্ড', 'প্রভিডেন্ট', 'পিএফ'],
     }),
     given: oneOf('where they ask which advances were given, not what is kept back for them', {
-      given: ['give', 'gave', 'dilam', 'diyechi', 'dewa', 'দিলাম', 'দিয়েছি', 'দেওয়া'],
+      given: ['give', 'gave', 'disi', 'dilam', 'diyechi', 'dewa', 'দিলাম', 'দিয়েছি', 'দেওয়া'],
     }),
   },
   async run(work, { who, month: named, what = who ? 'loan' : 'tax', given }) {

@@ -7,7 +7,7 @@ import { inWords, type SentMonth } from '../../../model/payroll/short-names'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { needed, oneOf, skill, somebody, someMonth, someNumber, someText } from '../../kernel/skill'
-import { DEPARTMENTS_CALLED } from '../../people'
+import { DEPARTMENTS_CALLED, departmentCalled, isWorkOf } from '../../people'
 import { lastMonth } from './month-skills'
 
 const payOfPerson = skill({
@@ -141,11 +141,10 @@ const payOfAll = skill({
           '\n',
         ),
       }
-    const named = ANYBODY.test(department) ? '' : plainName(department).replace(/ (?:department|team)$/, '')
+    const named = ANYBODY.test(department) ? '' : plainName(departmentCalled(department))
     const worksIn = ({ dept }: Profile) => dept.alloc.some(({ name }) => plainName(name).startsWith(named))
     // "sewing" is no department where all of them are in Production
-    const worksAs = (profile: Profile) =>
-      plainName(inWords(profile).designation).includes(named.replace(/s$/, ''))
+    const worksAs = (profile: Profile) => isWorkOf(inWords(profile).designation, named)
     const isThere = emps.some(worksIn) ? worksIn : worksAs
     if (named && !emps.some(isThere))
       return {
