@@ -4,10 +4,10 @@ import { sumOf } from '../../../model/numbers'
 import { hasBonusDue } from '../../../model/payroll/festival-bonus'
 import { advanceIn, typedTaka } from '../../../model/payroll/salary-line'
 import { inWords } from '../../../model/payroll/short-names'
+import { monthsOf } from '../../../model/periods'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { type Found, oneOf, skill, somebody, someMonth, type Work } from '../../kernel/skill'
-import { lastMonth } from './month-skills'
+import { oneOf, skill, somebody, someDays, someMonth, type Work } from '../../kernel/skill'
 
 export const festivalBonus = skill({
   name: 'salary_bonus',
@@ -27,16 +27,24 @@ export const festivalBonus = skill({
     'Who got a bonus in {month}?',
     'Did {who} get a bonus in {month}?',
     '{month} কে কে বোনাস পেয়েছে?',
+    'How much bonus did we give in {month}?',
+    'How much bonus did we pay {when}?',
+    'How much bonus did {who} get in {month}?',
+    '{month} মোট কত বোনাস দিয়েছি?',
   ],
   takes: {
     who: somebody('one person; without it, everybody'),
     month: someMonth('the month with whose salaries one was paid'),
+    when: someDays('several months, such as a year'),
     got: oneOf('where they ask who got one', {
-      got: ['received', 'was paid', 'were paid', 'paise', 'peyeche', 'পেয়েছে', 'পাইছে'],
+      got: 'did,gave,given,received,was paid,were paid,paise,peyeche,disi,diyechi,পেয়েছে,পাইছে,দিয়েছি,দিছি'.split(
+        ',',
+      ),
     }),
   },
-  async run(work, { who, month, got }) {
-    if (got) return bonusesOf(work, month ?? lastMonth(work), who)
+  async run(work, { who, month, when, got }) {
+    const isSaved = month && (await work.ask('legacy:apiPayLoad', month)).saved
+    if (got || isSaved) return bonusesOf(work, month ? monthDays(month) : (when ?? thisYear(work)), who)
     const { emps } = await work.ask('legacy:apiPayLoad', work.today.slice(0, 7))
     const page = work.link('Salary', 'compliance.salary', { view: 'month' })
     const people = emps.map(inWords).filter(({ status }) => status === 'Active')
@@ -64,27 +72,46 @@ export const festivalBonus = skill({
   },
 })
 
-/** An advance is entered as a part of the bonus, and is none. */
-async function bonusesOf(work: Work, month: string, who?: { id: string; name: string }): Promise<Found> {
-  const { emps, lines, saved } = await work.ask('legacy:apiPayLoad', month)
-  const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
-  if (!saved) return { text: `Nobody has saved the salaries of ${monthYear(month)} yet: see ${page}.` }
-  const profile = emps.find(({ person }) => person === who?.id)
-  const found = lines
-    .filter(({ id }) => !who || id === profile?.id)
-    .map(inWords)
-    .map(line => ({ name: line.name, taka: typedTaka(line.amounts.bonus) - advanceIn(line) }))
-    .filter(({ taka }) => taka > 0)
+/** What saved sheets hold. An advance is entered as a part of the bonus, and is none. */
+async function bonusesOf(work: Work, { from, to, label }: Days, who?: { id: string; name: string }) {
+  const page = work.link('Salary', 'compliance.salary', { m: to.slice(0, 7), view: 'month' })
+  const months = monthsOf(from.slice(0, 7), (to < work.today ? to : work.today).slice(0, 7))
+  const saved = await work.ask('payroll.paid.summary', months.slice(-YEAR))
+  if (!saved.length) return { text: `Nobody has saved the salaries ${label} yet: see ${page}.` }
+  const sheets = await Promise.all(saved.map(({ m }) => work.ask('legacy:apiPayLoad', m)))
+  const found = sheets.flatMap(({ emps, lines, run }, at) => {
+    const profile = emps.find(({ person }) => person === who?.id)
+    const of = [
+      ...(months.length > 1 ? [`in ${monthYear(saved[at]?.m ?? '')}`] : []),
+      ...(run?.status === 'approved' ? [] : ['not approved yet']),
+    ]
+    return lines
+      .filter(({ id }) => !who || id === profile?.id)
+      .map(inWords)
+      .map(line => ({ name: line.name, of, taka: typedTaka(line.amounts.bonus) - advanceIn(line) }))
+      .filter(({ taka }) => taka > 0)
+  })
   if (!found.length)
     return {
-      text: `${who ? `${who.name} has no bonus` : 'Nobody has a bonus'} in the salaries of ${monthYear(month)}: see ${page}.`,
+      text: `${who ? `${who.name} has no bonus` : 'Nobody has a bonus'} in the salaries ${label}: see ${page}.`,
     }
   const total = formatTaka(sumOf(found, ({ taka }) => taka))
   return {
     text: [
-      `**${total}** of bonus is in the salaries of ${monthYear(month)}:`,
-      ...pointsOf(found, ({ name, taka }) => `${name}: ${formatTaka(taka)}`, page),
+      `**${total}** of bonus is in the salaries ${label}:`,
+      ...pointsOf(found, ({ name, taka, of }) => [`${name}: ${formatTaka(taka)}`, ...of].join(', '), page),
     ].join('\n'),
     found: total,
   }
 }
+
+type Days = Record<'from' | 'to' | 'label', string>
+
+const monthDays = (month: string): Days => ({ from: month, to: month, label: `of ${monthYear(month)}` })
+
+const thisYear = ({ today }: Work): Days => ({
+  ...{ from: `${today.slice(0, 4)}-01`, to: today, label: 'this year' },
+})
+
+/** So many months are looked up at once. */
+const YEAR = 12

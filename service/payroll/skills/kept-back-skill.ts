@@ -1,12 +1,12 @@
 import { monthYear } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
-import { typedTaka } from '../../../model/payroll/salary-line'
-import { inWords } from '../../../model/payroll/short-names'
+import { advanceIn, typedTaka } from '../../../model/payroll/salary-line'
+import { inWords, type SentMonth } from '../../../model/payroll/short-names'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, skill, somebody, someMonth } from '../../kernel/skill'
-import { lastMonth } from './month-skills'
+import { lastMonth, newestMonth, owedByBooks } from './month-skills'
 
 export const keptBack = skill({
   name: 'salary_kept_back',
@@ -19,10 +19,14 @@ export const keptBack = skill({
     'From whose salaries do we deduct tax?',
     'How much salary tax was kept back in {month}?',
     'How much tax do we cut from the salaries of {month}?',
+    'How much salary tax did we deduct in {month}?',
+    'How much salary tax is due?',
     'Who still has to pay back a loan?',
     'Who has an advance on their salary?',
     'Who has a provident fund?',
     'How much is kept back from salaries for the provident fund?',
+    'How much provident fund do we owe?',
+    'How much advance did we give in {month}?',
     'কার কার বেতন থেকে ট্যাক্স কাটা হয়?',
     'কার কার লোন বাকি আছে?',
     'কার কার অগ্রিম নেওয়া আছে?',
@@ -31,16 +35,21 @@ export const keptBack = skill({
   ],
   takes: {
     who: somebody('from whose pay; without it, everybody’s'),
-    month: someMonth('the month that was paid; without it, the last one'),
+    month: someMonth('the month that was paid; without it, the newest'),
     what: oneOf('what is kept back; without it, tax', {
       tax: ['tds', 'ট্যাক্স', 'কর'],
       loan: ['advance', 'agam', 'লোন', 'অগ্রিম', 'অ্যাডভান্স', 'ঋণ'],
       fund: ['provident fund', 'provident', 'pf', 'প্রভিডেন্ট ফান্ড', 'প্রভিডেন্ট', 'পিএফ'],
     }),
+    given: oneOf('where they ask which advances were given, not what is kept back for them', {
+      given: ['give', 'gave', 'disi', 'dilam', 'diyechi', 'dewa', 'দিলাম', 'দিয়েছি', 'দেওয়া'],
+    }),
   },
-  async run(work, { who, month = lastMonth(work), what = who ? 'loan' : 'tax' }) {
+  async run(work, { who, month: named, what = who ? 'loan' : 'tax', given }) {
+    // the tax of a month is deposited in the next one
+    const month = named ?? (what === 'tax' ? lastMonth(work) : await newestMonth(work))
     const { emps, lines, run, saved } = await work.ask('legacy:apiPayLoad', month)
-    const { label, field } = KEPT_BACK[what]
+    const { does, from, takaOf } = KEPT_BACK[what === 'loan' && given ? 'given' : what]
     const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
     // what the sheet proposes for a month that is over was never paid by it
     if (!saved && month < work.today.slice(0, 7))
@@ -48,10 +57,9 @@ export const keptBack = skill({
         text: `Nobody has saved the salaries of ${monthYear(month)}, so that nothing tells what was kept back: see ${page}.`,
       }
     const profile = emps.find(({ person }) => person === who?.id)
-    const kept = lines
-      .filter(({ id }) => !who || id === profile?.id)
-      .map(inWords)
-      .map(line => ({ name: line.name, taka: typedTaka(line[field]) }))
+    const paid = lines.filter(({ id }) => !who || id === profile?.id).map(inWords)
+    const kept = paid
+      .map(line => ({ name: line.name, taka: takaOf(line) }))
       .filter(({ taka }) => taka)
       .toSorted((one, other) => other.taka - one.taka)
     const open = !saved
@@ -60,20 +68,26 @@ export const keptBack = skill({
         ? ''
         : ', which aren’t approved yet'
     const salaries = `the salaries of ${monthYear(month)}${open}`
-    const rest = what === 'loan' ? REST_OF_LOANS : ''
+    const toDeposit = what === 'tax' && !who && !named && (await owedByBooks(work, 'salary_tds'))
+    const advances = given ? 0 : sumOf(paid, advanceIn)
+    const rest = toDeposit
+      ? ` By the books, **${formatTaka(toDeposit.taka)}** of the tax of approved salaries is still to be deposited.`
+      : what === 'loan'
+        ? `${advances ? ` New advances of **${formatTaka(advances)}** are given with them.` : ''}${REST_OF_LOANS}`
+        : ''
     if (!kept.length)
       return {
-        text: `Nothing is kept back for ${label} from ${who ? `the pay of ${who.name}` : 'anybody’s pay'} with ${salaries}: see ${page}.${rest}`,
+        text: `Nothing ${does} ${from} ${who?.name ?? 'anybody'} with ${salaries}: see ${page}.${rest}`,
       }
     const total = formatTaka(sumOf(kept, ({ taka }) => taka))
     if (who)
       return {
-        text: `**${total}** is kept back for ${label} from the pay of ${who.name} with ${salaries}: see ${page}.${rest}`,
+        text: `**${total}** ${does} ${from} ${who.name} with ${salaries}: see ${page}.${rest}`,
         found: total,
       }
     return {
       text: [
-        `**${total}** is kept back for ${label} from ${plural(kept.length, 'person', 'people')} with ${salaries}:`,
+        `**${total}** ${does} ${from} ${plural(kept.length, 'person', 'people')} with ${salaries}:`,
         ...pointsOf(kept, ({ name, taka }) => `${name}: ${formatTaka(taka)}`, page),
         ...(rest ? [rest.trim()] : []),
       ].join('\n'),
@@ -85,8 +99,17 @@ export const keptBack = skill({
 const REST_OF_LOANS =
   ' What is still to be paid back isn’t in the salaries: the books have it, where the advance was entered there.'
 
+type Line = ReturnType<typeof inWords<SentMonth['lines'][number]>>
+
 const KEPT_BACK = {
-  tax: { label: 'tax', field: 'tax' },
-  loan: { label: 'a loan or an advance', field: 'loan' },
-  fund: { label: 'a provident fund', field: 'employeePf' },
-} as const
+  tax: { does: 'is kept back for tax', from: 'from the pay of', takaOf: ({ tax }: Line) => typedTaka(tax) },
+  loan: {
+    ...{ does: 'is kept back for a loan or an advance', from: 'from the pay of' },
+    takaOf: ({ loan }: Line) => typedTaka(loan),
+  },
+  given: { does: 'is given as an advance', from: 'to', takaOf: advanceIn },
+  fund: {
+    ...{ does: 'is kept back for a provident fund', from: 'from the pay of' },
+    takaOf: ({ employeePf }: Line) => typedTaka(employeePf),
+  },
+}

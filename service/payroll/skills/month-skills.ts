@@ -9,6 +9,7 @@ import { monthsOf } from '../../../model/periods'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { act, type Found, oneOf, skill, someDays, someMonth, type Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
 
 type Days = Record<'from' | 'to' | 'label', string>
 
@@ -79,8 +80,11 @@ const monthStanding = skill({
   async run(work, { month, when, about }) {
     if (about === 'missing') return leftOffSheet(work, month ?? lastMonth(work))
     if (when && !month) return paidDuring(work, when)
-    const standing = await standingOf(work, month ?? lastMonth(work))
-    return about ? { ...standing, text: `${PAYDAY}\n${standing.text}` } : standing
+    const open = month ? [] : ((await toPayOut(work))?.open.keys() ?? [])
+    const months = [...new Set([...open, month ?? lastMonth(work)])]
+    const standings = await Promise.all(months.map(month => standingOf(work, month)))
+    const text = [...(about ? [PAYDAY] : []), ...standings.map(({ text }) => text)].join('\n')
+    return { ...standings[0], text }
   },
 })
 
@@ -123,9 +127,9 @@ async function paidDuring(work: Work, { from, to, label }: Days): Promise<Found>
 /** So many months are looked up at once. */
 const YEAR = 12
 
-/** "Beton dite koto taka lagbe" */
+/** "Beton dite koto taka lagbe", "How much salary do we owe?" */
 const NEEDED_TO_PAY =
-  /^(?:salary|beton|বেতন) (?:dite|দিতে) (?:koto|কত)(?: taka| টাকা)? (?:lagbe|লাগবে)[^\p{L}\p{N}]*$/iu
+  /^(?:(?:salary|beton|বেতন) (?:dite|দিতে) (?:koto|কত)(?: taka| টাকা)? (?:lagbe|লাগবে)|how much (?:salary|wages) do we (?:still )?(?:owe|have to pay))[^\p{L}\p{N}]*$/iu
 
 const NOT_PAID =
   /^who (?:(?:hasn.?t|has not) been|wasn.?t|is not|isn.?t)(?: yet)? paid(?: yet)?(?: for ([\w ]+?))?[^\p{L}\p{N}]*$/iu
@@ -150,10 +154,11 @@ export async function standingOf(work: Work, month: string) {
     }
   }
   const { status, totals, approvedBy, approvedAt, can, blockers } = run
-  const sums = `${plural(totals.people, 'person', 'people')}, ${formatTaka(totals.net)} to pay out and ${formatTaka(totals.tax)} of tax kept back. See ${page}.`
+  const paid = status === 'approved' ? await paidOut(work, month, totals.net) : 'to pay out'
+  const sums = `${plural(totals.people, 'person', 'people')}, ${formatTaka(totals.net)} ${paid} and ${formatTaka(totals.tax)} of tax kept back. See ${page}.`
   if (status === 'approved')
     return {
-      text: `The salaries of ${name} are approved: ${[approvedBy, approvedAt && shortDate(dayOfMoment(approvedAt))].filter(Boolean).join(', ')}.\n${sums}`,
+      text: `The salaries of ${name} are approved: ${[approvedBy, approvedAt && shortDate(dayOfMoment(approvedAt))].filter(Boolean).join(', ')}.\n${sums}${paid === BY_SHEET ? ' Whether it was paid out, the books would tell.' : ''}`,
       found: 'approved',
     }
   return {
@@ -173,6 +178,44 @@ export async function standingOf(work: Work, month: string) {
     found: 'not approved',
   }
 }
+
+/** Whether people have a month's approved salaries by now: a sheet doesn't know, the books do. */
+async function paidOut(work: Work, month: string, net: number) {
+  const books = await toPayOut(work)
+  if (!books || month < books.since) return BY_SHEET
+  const open = books.open.get(month)
+  if (!open) return '**paid out** by the books'
+  return open < net ? `in all, **${formatTaka(open)}** of it still to pay out,` : '**to pay out**'
+}
+
+const BY_SHEET = 'by the sheet'
+
+/** What the books owe of approved salaries, by month: the oldest are paid first. Nothing for whoever may not see them. */
+async function toPayOut(work: Work) {
+  const books = await owedByBooks(work, 'salary')
+  if (!books) return undefined
+  const { since } = books
+  const open = new Map<string, number>()
+  let left = books.taka
+  for (let month = work.today.slice(0, 7); left >= 1 && month >= since; month = monthLater(month, -1)) {
+    const { run } = await work.ask('legacy:apiPayLoad', month)
+    if (run?.status !== 'approved') continue
+    open.set(month, Math.min(left, run.totals.net))
+    left -= run.totals.net
+  }
+  return { since, open }
+}
+
+/** What is still to be paid of approved salaries, or to be deposited of their tax. */
+export async function owedByBooks(work: Work, what: 'salary' | 'salary_tds') {
+  if (!(await whereOpen(work.ask('acc.setup.get')))?.on) return undefined
+  const { filings, books_due, books_from } = await work.ask('acc.ahead.get')
+  const owed = [...filings, ...books_due].filter(({ key }) => key === what)
+  return { since: books_from.slice(0, 7), taka: sumOf(owed, ({ amount_p }) => amount_p ?? 0) / POISHA }
+}
+
+/** In a taka. */
+const POISHA = 100
 
 const approve = skill({
   name: 'salary_approve',
@@ -250,5 +293,11 @@ export const PAYDAY =
   'Everybody is to be paid within seven working days after the month ends: that is the law.'
 
 export const lastMonth = ({ today }: Work) => monthLater(today, -1)
+
+/** The running month's salaries are the newest as soon as somebody saved them. */
+export async function newestMonth(work: Work) {
+  const running = work.today.slice(0, 7)
+  return (await work.ask('legacy:apiPayLoad', running)).saved ? running : lastMonth(work)
+}
 
 export const monthSkills = [monthStanding, approve, howToPay]

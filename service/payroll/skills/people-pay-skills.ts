@@ -7,7 +7,7 @@ import { inWords, type SentMonth } from '../../../model/payroll/short-names'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { needed, oneOf, skill, somebody, someMonth, someNumber, someText } from '../../kernel/skill'
-import { DEPARTMENTS_CALLED } from '../../people'
+import { DEPARTMENTS_CALLED, departmentCalled, isWorkOf } from '../../people'
 import { lastMonth } from './month-skills'
 
 const payOfPerson = skill({
@@ -109,6 +109,8 @@ const payOfAll = skill({
     'Average salary in the {department} department',
     'Which department costs most in salaries?',
     'Average salary per department',
+    'What was the total salary of {department} in {month}?',
+    'Salary cost of {department} in {month}',
     'কোন বিভাগে সবচেয়ে বেশি বেতন যায়?',
   ],
   // the books know salaries as a cost, too, but not of whom
@@ -118,6 +120,7 @@ const payOfAll = skill({
   },
   takes: {
     department: someText('the department, by name; without it, all of them', DEPARTMENTS_CALLED),
+    month: someMonth('the month that was paid; without it, a usual one'),
     first: oneOf('who is listed first; without it, who earns most', {
       least: ['least', 'lowest', 'less', 'kom', 'কম'],
     }),
@@ -126,25 +129,27 @@ const payOfAll = skill({
       department: EACH_DEPARTMENT,
     }),
   },
-  async run(work, { department = '', first, by, than }) {
-    const { emps } = await work.ask('legacy:apiPayLoad', work.today.slice(0, 7))
+  async run(work, { department = '', month, first, by, than }) {
+    const sheet = await work.ask('legacy:apiPayLoad', month ?? work.today.slice(0, 7))
+    const isPaid = month && sheet.saved
+    const emps = isPaid ? paidBy(sheet) : sheet.emps
+    const period = isPaid ? monthYear(month) : 'a usual month'
     const page = work.link('Salary', 'compliance.salary', { view: 'people' })
     if (by)
       return {
-        text: ['By department, what a usual month costs before tax:', ...costsByDepartment(emps, page)].join(
+        text: [`By department, what ${period} costs before tax:`, ...costsByDepartment(emps, page)].join(
           '\n',
         ),
       }
-    const named = ANYBODY.test(department) ? '' : plainName(department).replace(/ (?:department|team)$/, '')
+    const named = ANYBODY.test(department) ? '' : plainName(departmentCalled(department))
     const worksIn = ({ dept }: Profile) => dept.alloc.some(({ name }) => plainName(name).startsWith(named))
     // "sewing" is no department where all of them are in Production
-    const worksAs = (profile: Profile) =>
-      plainName(inWords(profile).designation).includes(named.replace(/s$/, ''))
+    const worksAs = (profile: Profile) => isWorkOf(inWords(profile).designation, named)
     const isThere = emps.some(worksIn) ? worksIn : worksAs
     if (named && !emps.some(isThere))
       return {
         text: [
-          `Nobody on the payroll works in “${department}”. By department, what a usual month costs before tax:`,
+          `Nobody on the payroll works in “${department}”. By department, what ${period} costs before tax:`,
           ...costsByDepartment(emps, page),
         ].join('\n'),
       }
@@ -163,7 +168,7 @@ const payOfAll = skill({
       text: [
         than
           ? `**${plural(paid.length, 'person earns', 'people earn')}**${limit} a month${where}, before tax:`
-          : `${plural(paid.length, 'person earns', 'people earn')} **${formatTaka(all)}** in all${where} in a usual month, before tax: **${formatTaka(Math.round(all / paid.length))}** on average.`,
+          : `${plural(paid.length, 'person earns', 'people earn')} **${formatTaka(all)}** in all${where} in ${period}, before tax: **${formatTaka(Math.round(all / paid.length))}** on average.`,
         ...pointsOf(
           paid.slice(0, HIGHEST),
           ({ name, total }) => `${name}: ${formatTaka(total)}`,
@@ -180,6 +185,12 @@ const payOfAll = skill({
 const ANYBODY = /^(?:(?:one|an?|each|every|our) )?(?:worker|employee|person|staff|people|কর্মী|শ্রমিক)s?$/i
 
 type Profile = SentMonth['emps'][number]
+
+/** Whoever is on a month's sheet, with what they got by it: some left since. */
+function paidBy({ emps, lines }: SentMonth) {
+  const paid = new Map(lines.map(line => [line.id, cashPay(inWords(line))]))
+  return emps.map((profile): Profile => ({ ...profile, st: 'Active', total: paid.get(profile.id) ?? 0 }))
+}
 
 /** Who works for several counts in each by their share. */
 function costsByDepartment(emps: SentMonth['emps'], page: string) {
