@@ -40,20 +40,21 @@ export const COST_WORDS = COSTS.flatMap(({ code, label }) => [label, ...(OTHER_W
 
 const NAMED = COSTS.flatMap(({ code }) => (OTHER_WORDS[code] ?? []).map(name => ({ code, name })))
 
-export function costsCalled(what: string) {
-  const whole = costsCalledSo(what)
-  return whole.length ? whole : [...new Set(what.split(AND).flatMap(costsCalledSo))]
-}
+export const costsCalled = (what: string) => [...new Set(what.split(AND).flatMap(costsCalledSo))]
 
 /** As above, also where they write in the other script: "bidyut". */
 export function costsMeant({ called }: Pick<Work, 'called'>, what: string) {
-  const written = costsCalled(what)
-  if (written.length) return written
-  return [...new Set(called(NAMED, ({ name }) => name, withoutBill(what)).map(({ code }) => code))]
+  const costsOf = (part: string) => {
+    const written = costsCalledSo(part)
+    return written.length
+      ? written
+      : called(NAMED, ({ name }) => name, withoutBill(part)).map(({ code }) => code)
+  }
+  return [...new Set(what.split(AND).flatMap(costsOf))]
 }
 
-/** "Electricity, gas and water" */
-const AND = /\s*(?:,|&|(?<!\S)(?:and|ar|আর|ও)(?!\S))\s*/i
+/** "Rent, electricity and transport" are three kinds. */
+const AND = /\s*(?:,|&|(?<!\S)(?:and|ar|আর|ও)(?!\S))+\s*/i
 
 function costsCalledSo(what: string) {
   const asked = withoutBill(what)
