@@ -1,6 +1,7 @@
 import { CHART, PAY } from '../../../model/money/chart'
 import { plainName } from '../../../model/names'
 import type { Work } from '../../kernel/skill'
+import { DEPARTMENTS_CALLED } from '../../people'
 
 export const COSTS = CHART.filter(({ type }) => type === 'expense')
 
@@ -52,6 +53,12 @@ export function costsMeant({ called }: Pick<Work, 'called'>, what: string) {
   }
   return [...new Set(what.split(AND).flatMap(costsOf))]
 }
+
+/** "Production electricity": maintenance and marketing are costs themselves */
+export const departmentIn = (what: string) =>
+  what.split(/\s+/).find(word => DEPARTMENTS.has(plainName(word)) && !costsCalledSo(word).length)
+
+const DEPARTMENTS = new Set(DEPARTMENTS_CALLED.map(plainName))
 
 /** "Rent, electricity and transport" are three kinds. */
 const AND = /\s*(?:,|&|(?<!\S)(?:and|ar|আর|ও)(?!\S))+\s*/i

@@ -78,6 +78,10 @@ test.each([
   ['Did we sell more than last month?', /^Sales.*\n- December.*\n- November/],
   ['How much cash did we have at the start of November?', /^The company had \*\*−৳45,000\*\* on 31 Oct/],
   ['How much tax must we pay this month?', /^By the books(?:, no tax is to be paid| as they stand now)/],
+  [
+    'How much did we spend on production rent in October?',
+    /^The books don’t keep .* production:\nThe .*৳45,000/,
+  ],
   ['How much VAT did we pay for November?', /^By the books, in November 2026:\n- VAT to pay/],
   ['How much VAT did we pay in November?', /^By the books, no VAT was paid in November 2026/],
 ])('“%s” is told of just that time', async (text, told) => {
