@@ -41,7 +41,7 @@ export const COST_WORDS = COSTS.flatMap(({ code, label }) => [label, ...(OTHER_W
 
 const NAMED = COSTS.flatMap(({ code }) => (OTHER_WORDS[code] ?? []).map(name => ({ code, name })))
 
-export const costsCalled = (what: string) => [...new Set(what.split(AND).flatMap(costsCalledSo))]
+export const costsCalled = (what: string) => [...new Set(partsOf(what).flatMap(costsCalledSo))]
 
 /** As above, also where they write in the other script: "bidyut". */
 export function costsMeant({ called }: Pick<Work, 'called'>, what: string) {
@@ -51,7 +51,7 @@ export function costsMeant({ called }: Pick<Work, 'called'>, what: string) {
       ? written
       : called(NAMED, ({ name }) => name, withoutBill(part)).map(({ code }) => code)
   }
-  return [...new Set(what.split(AND).flatMap(costsOf))]
+  return [...new Set(partsOf(what).flatMap(costsOf))]
 }
 
 /** "Production electricity": maintenance and marketing are costs themselves */
@@ -60,8 +60,9 @@ export const departmentIn = (what: string) =>
 
 const DEPARTMENTS = new Set(DEPARTMENTS_CALLED.map(plainName))
 
-/** "Rent, electricity and transport" are three kinds. */
-const AND = /\s*(?:,|&|(?<!\S)(?:and|ar|আর|ও)(?!\S))+\s*/i
+/** "Rent, electricity, and transport" are three kinds. */
+const partsOf = (what: string) =>
+  what.split(/\s*(?:,|&|(?<!\S)(?:and|ar|আর|ও)(?!\S))\s*/i).filter(part => part.trim())
 
 function costsCalledSo(what: string) {
   const asked = withoutBill(what)

@@ -31,7 +31,7 @@ test.each([
   ['rent', MONTHS.october, '৳45,000'],
   ['office rent', MONTHS.autumn, '৳92,000'],
   ['ভাড়া', undefined, '৳47,000'],
-  ['rent, electricity and transport', MONTHS.october, '৳45,000'],
+  ['rent, electricity, and transport', MONTHS.october, '৳45,000'],
   [undefined, undefined, '৳47,000'],
   ['rent', MONTHS.august, undefined],
 ])('what was spent on %s is that of the days asked for', async (what, when, found) => {
