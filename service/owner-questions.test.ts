@@ -100,6 +100,7 @@ test.each([
   ['total salary of september', 'salary_month'],
   ['what is the total salary of production', 'salary_all'],
   ['how much does production cost us in salaries', 'salary_all'],
+  ['how much do we spend on merchandising salaries', 'salary_all'],
   ['are we late with vat', 'filing_day'],
   ['which tax do we pay in march', 'filings_due'],
   ['who has the most shares', 'company_shares'],

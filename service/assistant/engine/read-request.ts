@@ -83,7 +83,9 @@ export function readRequest(
     !(TO_BE_DONE.test(text) || tellsToChangeInBangla({ text })) &&
     words.some(({ typed }) => TELLS_OF_BEFORE.has(typed) || DONE_IN_BANGLA.test(typed))
   const named = daysIn(text, clockOf(call, isPast ? 'past' : undefined))
-  const days = (isAsked ? named : oneAfterAnother(text, named)).map(day => spanOfDays(call, text, day))
+  const days = (isAsked || COMPARES.test(text) ? named : oneAfterAnother(text, named)).map(day =>
+    spanOfDays(call, text, day),
+  )
   const others = words.filter(
     word => ![...days, ...(thing ? [thing] : [])].some(span => isWithin(word, span)),
   )
@@ -118,6 +120,9 @@ export function readRequest(
     record,
   }
 }
+
+/** "Compare October and November sales": each for itself */
+const COMPARES = /(?<![\p{L}\p{M}])(?:compare|difference|vs|tulona|তুলনা)(?![\p{L}\p{M}])/iu
 
 const COUNTED =
   /\b((?:\d{1,2}|two|three|four|five|six|ten) days?)( [^.?!\d]{1,20}? )((?:from|starting|beginning) )/gi

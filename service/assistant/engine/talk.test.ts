@@ -80,6 +80,14 @@ test('a short question is still about whom the last was about, unless they say �
   ])
 })
 
+test('“the one before” is that before the time they asked about, again and again', async () => {
+  const texts = ['how many people joined last month?', 'and the month before?', 'ar tar ager mashe?']
+  expect((await talk('ayesha', texts)).slice(1)).toEqual([
+    expect.stringContaining('31 Oct'),
+    expect.stringContaining('30 Sep'),
+  ])
+})
+
 test('whoever leaves it open whose leave they mean is asked again', async () => {
   const text = "approve Xulfikar's leave"
   const { reply, thread } = await runVexo(company, 'ayesha', text)

@@ -7,6 +7,7 @@ import { peopleNamed } from './people-named'
 import { type Request, readRequest, type Thing } from './read-request'
 import { asks, comparable, saysLittle, wordsOf } from './read-words'
 import { indexOf, type SkillIndex } from './skill-index'
+import { withTimeBefore } from './time-before'
 
 export type Asked = Extract<Said, { who: 'person' }>
 
@@ -43,7 +44,12 @@ export function think(
   const uses = turn.messages.flatMap(said => (said.who === 'vexo' && said.uses) || [])
   const earlier = whom ?? personIn(call, turn.skills, uses)
   const read = (text: string, about = earlier) => readRequest(call, index, { text, record, earlier: about })
-  const request = readRequest(call, index, { text: wishOf(asked), record, earlier, thing })
+  const request = readRequest(call, index, {
+    text: withTimeBefore(call, wishOf(asked), turn),
+    record,
+    earlier,
+    thing,
+  })
   const close = matches(call, index, request)
   // what was only searched for, as nothing else was found, isn't what they talk about
   const last = uses.findLast(({ skill }) => skill !== 'find') ?? uses.at(-1)

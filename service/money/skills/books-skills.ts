@@ -50,14 +50,15 @@ const taxToPay = skill({
       kept: ['withhold', 'withheld', 'deduct', 'tds', 'টিডিএস'],
     }),
     when: someDays('the time it is for; without it, what is due next'),
-    tells: oneOf('where they ask what was paid in that time', {
+    tells: oneOf('where they ask what was paid in that time, or what has to be', {
       payments: ['did we pay', 'did the company pay', 'have we paid', 'was paid', 'দিয়েছি', 'দিলাম'],
+      due: ['must', 'have to', 'to pay', 'need to pay', 'owe', 'dite hobe', 'দিতে হবে'],
     }),
   },
   async run(work, { tax: about, when, tells }) {
-    if (when && tells) return taxPaid(work, when, about)
-    // what is to be paid this week isn't what the books of these days come to
-    const isToPay = when && when.to >= work.today && daysBetween(when.from, when.to) < WEEK
+    if (when && tells === 'payments') return taxPaid(work, when, about)
+    // what is to be paid this month isn't what the books of these days come to: most of it is for the month before
+    const isToPay = when && when.to >= work.today && (tells || daysBetween(when.from, when.to) < WEEK)
     if (when && when.from <= work.today && about !== 'income' && !isToPay) return taxOf(work, when, about)
     const { tax, called } = SORTS_OF_TAX[about ?? 'any']
     const { filings, books_due } = await taxAhead(work)

@@ -69,7 +69,7 @@ export const compare = skill({
     }),
     what: someText('the kind of cost, such as “electricity”, where they compare one'),
     by: oneOf('where they ask for one month of several, or for each', {
-      month: [
+      each_month: [
         'which month',
         'best month',
         'any month',
@@ -115,6 +115,8 @@ export const compare = skill({
     const over = figures.filter(({ to }) => to < work.today)
     const [most] = inOrder(compared === 'profit' ? over : figures)
     const least = inOrder(over).at(-1)
+    const listed = inOrder(figures)
+    const isOfAll = most?.amount === listed[0]?.amount && least?.amount === listed.at(-1)?.amount
     const isKnown = times.length > 2 && !over.some(one => one.lacks.length)
     return {
       text: [
@@ -123,7 +125,9 @@ export const compare = skill({
         // a month without its salaries is no better than the others
         ...(times.length === 2 && !lacks.size ? [differenceText(poisha(first - second))] : []),
         ...(isKnown && most && least && most.amount !== least.amount
-          ? [`${nameOf(work, most)} was the highest, ${nameOf(work, least)} the lowest.`]
+          ? [
+              `${isOfAll ? '' : 'Of those that are over, '}${nameOf(work, most)} was the highest, ${nameOf(work, least)} the lowest.`,
+            ]
           : []),
         ...lacks,
       ].join('\n'),

@@ -1,6 +1,7 @@
 import { CHART, PAY } from '../../../model/money/chart'
 import { plainName } from '../../../model/names'
 import type { Work } from '../../kernel/skill'
+import { DEPARTMENTS_CALLED } from '../../people'
 
 export const COSTS = CHART.filter(({ type }) => type === 'expense')
 
@@ -40,20 +41,28 @@ export const COST_WORDS = COSTS.flatMap(({ code, label }) => [label, ...(OTHER_W
 
 const NAMED = COSTS.flatMap(({ code }) => (OTHER_WORDS[code] ?? []).map(name => ({ code, name })))
 
-export function costsCalled(what: string) {
-  const whole = costsCalledSo(what)
-  return whole.length ? whole : [...new Set(what.split(AND).flatMap(costsCalledSo))]
-}
+export const costsCalled = (what: string) => [...new Set(partsOf(what).flatMap(costsCalledSo))]
 
 /** As above, also where they write in the other script: "bidyut". */
 export function costsMeant({ called }: Pick<Work, 'called'>, what: string) {
-  const written = costsCalled(what)
-  if (written.length) return written
-  return [...new Set(called(NAMED, ({ name }) => name, withoutBill(what)).map(({ code }) => code))]
+  const costsOf = (part: string) => {
+    const written = costsCalledSo(part)
+    return written.length
+      ? written
+      : called(NAMED, ({ name }) => name, withoutBill(part)).map(({ code }) => code)
+  }
+  return [...new Set(partsOf(what).flatMap(costsOf))]
 }
 
-/** "Electricity, gas and water" */
-const AND = /\s*(?:,|&|(?<!\S)(?:and|ar|আর|ও)(?!\S))\s*/i
+/** "Production electricity": maintenance and marketing are costs themselves */
+export const departmentIn = (what: string) =>
+  what.split(/\s+/).find(word => DEPARTMENTS.has(plainName(word)) && !costsCalledSo(word).length)
+
+const DEPARTMENTS = new Set(DEPARTMENTS_CALLED.map(plainName))
+
+/** "Rent, electricity, and transport" are three kinds. */
+const partsOf = (what: string) =>
+  what.split(/\s*(?:,|&|(?<!\S)(?:and|ar|আর|ও)(?!\S))\s*/i).filter(part => part.trim())
 
 function costsCalledSo(what: string) {
   const asked = withoutBill(what)

@@ -1,4 +1,4 @@
-import { monthYear, shortDate } from '../../../model/dates'
+import { addDays, monthYear, shortDate } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { accountLabel } from '../../../model/money/chart'
 import { runwayText } from '../../../model/money/overview'
@@ -12,6 +12,10 @@ import { pointsOf } from '../../kernel/points'
 import { type Found, oneOf, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
 import { beforeBooks, costsOf, taxAhead } from './result-skills'
 import { taka } from './taka'
+
+const itsStart = oneOf('where they ask how that time began', {
+  start: ['start of', 'beginning of', 'opening', 'shurute', 'shuru te', 'surute', 'শুরুতে'],
+})
 
 const cash = skill({
   name: 'money_cash',
@@ -55,9 +59,11 @@ const cash = skill({
   takes: {
     place: someText('one account, wallet or cash box, by name'),
     when: someDays('a time that is over, by its last day; without it, now'),
+    at: itsStart,
   },
-  async run(work, { place: asked = '', when }) {
-    if (when && when.to < work.today) return cashOn(work, when.to)
+  async run(work, { place: asked = '', when, at }) {
+    const day = dayOf(work, when, at)
+    if (day < work.today) return cashOn(work, day)
     const { places, cash_p, warnings } = await work.ask('acc.places.summary')
     const open = places.filter(({ closed_on, kind }) => !closed_on && kind !== 'personal')
     const page = work.link('Accounts', 'money.places')
@@ -211,18 +217,20 @@ const owedToUs = skill({
       customers: ['buyer', 'buyers', 'customers', 'clients', 'বায়ার', 'ক্রেতা', 'কাস্টমার'],
     }),
     when: someDays('a time that is over, by its last day; without it, now'),
+    at: itsStart,
   },
-  async run(work, { kind, by, when }) {
+  async run(work, { kind, by, when, at }) {
+    const day = dayOf(work, when, at)
     const debts = await owed(
       work,
       'owed_us',
-      dayOf(work, when),
+      day,
       by
         ? { nobody: 'No customer owes the company anything.', total: 'Customers owe' }
         : { nobody: 'Nobody owes the company anything.', total: 'The company is owed' },
       { onlyLate: kind === 'late', onlyCustomers: by === 'customers' },
     )
-    return when && when.to > work.today
+    return when && when.to > work.today && day === work.today
       ? { ...debts, text: `${debts.text}\nOn which day it comes in, the books don’t tell.` }
       : debts
   },
@@ -277,9 +285,10 @@ const weOwe = skill({
     when: someDays(
       'the days until which it is due, or a time that is over; without it, all that is owed now',
     ),
+    at: itsStart,
   },
-  async run(work, { about, when }) {
-    const day = dayOf(work, when)
+  async run(work, { about, when, at }) {
+    const day = dayOf(work, when, at)
     if (about === 'loan') return loansOf(work, day)
     if (about === 'commission') return commissionToPay(work, day)
     const debts = await owed(work, 'owed_we', day, {
@@ -381,9 +390,10 @@ const toDirectors = skill({
   takes: {
     who: somebody('one of them; without it, all'),
     when: someDays('a time that is over, by its last day; without it, now'),
+    at: itsStart,
   },
-  async run(work, { when }) {
-    const day = dayOf(work, when)
+  async run(work, { when, at }) {
+    const day = dayOf(work, when, at)
     const before = await beforeBooks(work, { to: day })
     if (before) return before
     const { lines } = await work.ask('acc.report.get', 'directors', { to: day })
@@ -414,8 +424,11 @@ const oweText = (net: Poisha) =>
     ? `The directors owe the company **${taka(poisha(-net))}**`
     : `The company owes its directors **${taka(net)}**`
 
-/** The last day of a time that is over, else today. */
-const dayOf = ({ today }: Work, when?: { to: string }) => (when && when.to < today ? when.to : today)
+/** The last day of a time that is over, else today; for how a time began, the day before it. */
+function dayOf({ today }: Work, when?: { from: string; to: string }, at?: 'start') {
+  const day = when && (at ? addDays(when.from, -1) : when.to)
+  return day && day < today ? day : today
+}
 
 const asOf = ({ today }: Work, day: string) => (day < today ? [`As it was on ${shortDate(day)}:`] : [])
 

@@ -6,7 +6,7 @@ import { type Poisha, poisha } from '../../../model/poisha'
 import { lowerFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { type Found, oneOf, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
-import { COST_WORDS, COSTS, costsMeant } from './costs-called'
+import { COST_WORDS, COSTS, costsMeant, departmentIn } from './costs-called'
 import { entriesCalled } from './entries-called'
 import { taka } from './taka'
 
@@ -104,11 +104,18 @@ export async function costsOf(work: Work, what = '', when: Days = lastMonth(work
     })
   const { total_p: amount, lines } = await work.ask('acc.drill.page', { ...spec, accounts }, null)
   const names = accounts.map(code => lowerFirst(accountLabel(code))).join(', ')
+  const department = departmentIn(what)
+  const begin = department
+    ? [`The books don’t keep costs by department, so this isn’t only for ${department}:`]
+    : []
   const lacks = await notInBooks(work, when, accounts.some(isPay))
   if (!lines.length)
-    return { text: [`Nothing is recorded for ${names} ${during(work, when)}.`, ...lacks].join('\n') }
+    return {
+      text: [...begin, `Nothing is recorded for ${names} ${during(work, when)}.`, ...lacks].join('\n'),
+    }
   return {
     text: [
+      ...begin,
       `The company spent **${taka(amount)}** on ${names} ${during(work, when)}.`,
       ...pointsOf(
         lines,

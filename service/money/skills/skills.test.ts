@@ -31,6 +31,7 @@ test.each([
   ['rent', MONTHS.october, '৳45,000'],
   ['office rent', MONTHS.autumn, '৳92,000'],
   ['ভাড়া', undefined, '৳47,000'],
+  ['rent, electricity, and transport', MONTHS.october, '৳45,000'],
   [undefined, undefined, '৳47,000'],
   ['rent', MONTHS.august, undefined],
 ])('what was spent on %s is that of the days asked for', async (what, when, found) => {
@@ -69,6 +70,17 @@ test.each([
   [
     'Compare our costs in October with September',
     /^Costs.*\n- October.*৳45,000\*\*\n- September.*\nThe first/,
+  ],
+  [
+    'Compare October and November costs',
+    /^Costs.*\n- October.*৳45,000\*\*\n- November.*৳47,000\*\*\nThe first/,
+  ],
+  ['Did we sell more than last month?', /^Sales.*\n- December.*\n- November/],
+  ['How much cash did we have at the start of November?', /^The company had \*\*−৳45,000\*\* on 31 Oct/],
+  ['How much tax must we pay this month?', /^By the books(?:, no tax is to be paid| as they stand now)/],
+  [
+    'How much did we spend on production rent in October?',
+    /^The books don’t keep .* production:\nThe .*৳45,000/,
   ],
   ['How much VAT did we pay for November?', /^By the books, in November 2026:\n- VAT to pay/],
   ['How much VAT did we pay in November?', /^By the books, no VAT was paid in November 2026/],
@@ -148,9 +160,12 @@ test('a supplier stands as the books say, with what was paid to them in the days
 test('of all months, the one that still runs may be the highest by now', async () => {
   await payRent(50_000, '2026-12-01')
   const when = { from: '2026-01-01', to: '2026-12-31', label: 'this year' }
-  expect((await answer('money_compare', { what: 'rent', by: 'month', when }))?.text).toContain(
+  const best = async (values: object) =>
+    (await answer('money_compare', { ...values, by: 'each_month', when }))?.text
+  expect(await best({ what: 'rent' })).toContain(
     'December 2026 so far was the highest, July 2026 the lowest.',
   )
+  expect(await best({ about: 'profit' })).toContain('Of those that are over, ')
 })
 
 test('the VAT of a month that is over is that month’s, not what is due next', async () => {

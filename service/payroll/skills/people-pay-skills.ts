@@ -115,7 +115,8 @@ const payOfAll = skill({
   ],
   // the books know salaries as a cost, too, but not of whom
   hears(text) {
-    const [, department] = COST_OF.exec(text) ?? []
+    const [, named, other] = COST_OF.exec(text) ?? (SPENDS.test(text) ? SALARIES_OF.exec(text) : null) ?? []
+    const department = named ?? other
     return department ? { department } : undefined
   },
   takes: {
@@ -213,6 +214,17 @@ const WHOLE = 10_000
 
 const COST_OF =
   /^how much does (?:the )?(.{2,40}?)(?:(?: department| team)? cost (?:us )?in salaries|(?: department| team) cost(?: us)?(?: (?:a|per|each|every) month)?)\W*$/i
+
+const SPENDS = /(?<![\p{L}\p{M}])(?:spen[dt]|costs?|khoroch|খরচ)(?![\p{L}\p{M}])/iu
+const DEPARTMENT = `(${DEPARTMENTS_CALLED.join('|')})`
+const SALARIES = '(?:salary|salaries|wages|beton|বেতন)'
+/** "Merchandising salaries", "salaries in production", "production er beton" */
+const SALARIES_OF = new RegExp(
+  `(?<![\\p{L}\\p{M}])(?:${DEPARTMENT}(?: department| team)?(?:'s| er|ের)? ${SALARIES}|${SALARIES}(?: costs?)? (?:for|of|in) (?:the )?${DEPARTMENT})(?![\\p{L}\\p{M}])`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 const HIGHEST = 5
 
