@@ -434,6 +434,8 @@ test.each([
   ],
   // nothing that was ruled out
   ['tanvir', "Approve everything but Rafi's leave", { approvals_waiting: {} }],
+  ['tanvir', 'Approve all leave without Rafi', { approvals_waiting: {} }],
+  ['tanvir', "Approve all leave, not Rafi's", { approvals_waiting: {} }],
   ['tanvir', 'রাফির ছুটি বাদে সব অনুমোদন করো', { approvals_waiting: {} }],
   ['tanvir', 'rafi bade sobar chuti approve koro', { approvals_waiting: {} }],
   ['farhana', "Don't close the accounts officer job"],
