@@ -239,13 +239,14 @@ const undoLast = skill({
         const where = show && !DELETES.test(fn) && work.link('Look at it', show.page, show.params)
         return `${title}: that stays, as I can't take it back.${where ? ` ${where}.` : ''}`
       })
-    const acts = done.flatMap(({ title, undo, show }): ProposedAct[] =>
+    const acts = done.flatMap(({ id, title, undo, show }): ProposedAct[] =>
       undo
         ? [
             {
               ...{ fn: undo.fn as MethodName, args: undo.args, title: `Undo: ${title}` },
               details: [{ k: 'Takes back', v: title }],
               show: show ?? { page: 'home', params: {} },
+              takesBack: id,
             },
           ]
         : [],
