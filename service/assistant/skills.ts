@@ -231,8 +231,7 @@ const undoLast = skill({
   takes: {},
   async run(work) {
     const done = await work.ask('vexo.done')
-    if (!done.length)
-      return { text: 'I changed nothing for you in the last hour, so there is nothing to undo.' }
+    if (!done.length) return { text: 'Of what I changed for you in the last hour there is nothing to undo.' }
     const stays = done
       .filter(({ undo }) => !undo)
       .map(({ fn, title, show }) => {
