@@ -21,6 +21,7 @@ export interface AssistantMethods {
 }
 
 export interface JustDone {
+  id: string
   /** the method that did it */
   fn: string
   title: string

@@ -7,14 +7,16 @@ const MOMENT = 3_600_000
 /** More is not done in one go. */
 const MOST = 100
 
-/** What the assistant last changed for the caller, all that was made in one go. */
+/** What the assistant last changed for the caller and didn't take back since, all that was made in one go. */
 export function justDone(call: ReadCall): JustDone[] {
   const since = new Date(call.now.getTime() - MOMENT).toISOString()
-  const latest = call
+  const deeds = call
     .records(Deeds)
     .find({ personId: call.me.id, at: { from: since } }, { by: 'at', down: true, limit: MOST })
     .filter(({ ok, use }) => ok && use)
+  const takenBack = new Set(deeds.map(({ takesBack }) => takesBack))
+  const latest = deeds.filter(({ id, takesBack }) => !takesBack && !takenBack.has(id))
   return latest
     .filter(({ use }) => use === latest[0]?.use)
-    .map(({ fn, title, show, undo }) => ({ fn, title, ...(show && { show }), ...(undo && { undo }) }))
+    .map(({ id, fn, title, show, undo }) => ({ id, fn, title, ...(show && { show }), ...(undo && { undo }) }))
 }

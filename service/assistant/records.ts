@@ -77,6 +77,8 @@ export interface Confirmation {
   kind: 'change' | 'danger'
   show: PageTarget
   undo?: UndoCall | undefined
+  /** the deed that this takes back */
+  takesBack?: string | undefined
   module: string
   state: ConfirmState
   error?: string
@@ -109,6 +111,8 @@ interface VexoDeed {
   use?: string
   show?: PageTarget
   undo?: UndoCall | undefined
+  /** the deed that this takes back */
+  takesBack?: string | undefined
 }
 
 export const Deeds = kind<VexoDeed>('vexo_deed', {

@@ -231,21 +231,21 @@ const undoLast = skill({
   takes: {},
   async run(work) {
     const done = await work.ask('vexo.done')
-    if (!done.length)
-      return { text: 'I changed nothing for you in the last hour, so there is nothing to undo.' }
+    if (!done.length) return { text: 'Of what I changed for you in the last hour there is nothing to undo.' }
     const stays = done
       .filter(({ undo }) => !undo)
       .map(({ fn, title, show }) => {
         const where = show && !DELETES.test(fn) && work.link('Look at it', show.page, show.params)
         return `${title}: that stays, as I can't take it back.${where ? ` ${where}.` : ''}`
       })
-    const acts = done.flatMap(({ title, undo, show }): ProposedAct[] =>
+    const acts = done.flatMap(({ id, title, undo, show }): ProposedAct[] =>
       undo
         ? [
             {
               ...{ fn: undo.fn as MethodName, args: undo.args, title: `Undo: ${title}` },
               details: [{ k: 'Takes back', v: title }],
               show: show ?? { page: 'home', params: {} },
+              takesBack: id,
             },
           ]
         : [],

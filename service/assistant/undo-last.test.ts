@@ -46,6 +46,16 @@ test.each(['cancel that', 'No, I changed my mind', 'oops, baad dao', 'বাদ 
   },
 )
 
+test('a look in between stops nothing from being taken back, one after the other', async () => {
+  const { thread } = await ask('ayesha', 'Add a task: paint the gate')
+  await ask('ayesha', 'Add a task: paint the door', thread)
+  await ask('ayesha', 'Who is off tomorrow?', thread)
+  expect(await ask('ayesha', 'cancel it', thread)).toMatchObject({ cards: 1 })
+  expect(await open('ayesha')).toEqual(['paint the gate'])
+  expect(await ask('ayesha', 'undo that', thread)).toMatchObject({ cards: 1 })
+  expect(await open('ayesha')).toEqual([])
+})
+
 test('what a person may delete goes once they say yes', async () => {
   const { rpc } = company.as('ayesha')
   const { id } = await rpc('projects.issue.save', { title: 'Wash the van' })

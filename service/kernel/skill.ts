@@ -118,6 +118,8 @@ export interface ProposedAct {
   weight?: 'danger' | 'access'
   /** takes it back when they want that right afterwards; without it, it stays */
   undo?: UndoCall
+  /** the deed of the assistant that this takes back */
+  takesBack?: string
 }
 
 export interface UndoCall {

@@ -127,6 +127,8 @@ async function findCalled(thinking: Thinking, kind: SearchKind): Promise<Thing |
     word.typed.length > 2 &&
     word.typed.length < LONGEST &&
     ![saysLittle, asks, denies, meansOther].some(is => is(word)) &&
+    // "PRO-9" is a key, and no part of a procedure's name
+    !/^-\d/.test(request.text.slice(word.end)) &&
     !isAmong(request.days, word)
   // what is to be written down may name anything
   const [wish = ''] = request.text.split(/:\s/)

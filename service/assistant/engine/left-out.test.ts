@@ -46,6 +46,16 @@ test.each([
   expect(details.map(({ v }) => v)).toContain(time)
 })
 
+test('what was chosen is done for each who was named', async () => {
+  const asked = await runVexo(company, 'farhana', 'apply sick leave for Rafi and Lipi today')
+  expect(asked.reply.ask).toBeDefined()
+  const { reply } = await runVexo(company, 'farhana', {
+    text: "Enter somebody's leave",
+    thread: asked.thread,
+  })
+  expect(reply.confirms).toHaveLength(2)
+})
+
 test('what nobody has done is never answered with all there is', async () => {
   const used = async (text: string) => (await answer('ayesha', text)).steps.map(({ label }) => label)
   expect(await used('any new leads nobody picked up?')).toEqual(['Look which leads nobody has taken'])

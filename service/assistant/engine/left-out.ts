@@ -14,7 +14,7 @@ import { daysSaid } from './skill-index'
 import { inSpan, isAmong, type Span } from './spans'
 import { slotsOf, type Thinking, think, toUse } from './thinking'
 import { twistIn } from './twists'
-import { isChoice } from './which-of-both'
+import { chosenOf, isChoice } from './which-of-both'
 
 /**
  * An answer that tells nothing of a part of the question says so: "Who was absent more than 3 days?" isn't answered by all who
@@ -26,8 +26,10 @@ export function withLeftOut(call: ReadCall, turn: Turn, answer: string) {
   const asked = messages[place]
   const uses = messages.slice(place).flatMap(said => (said.who === 'vexo' && said.uses) || [])
   const [use, ...others] = uses
-  if (asked?.who !== 'person' || isChoice(asked) || !use || others.length) return answer
-  const thinking = think(call, turn, asked)
+  if (asked?.who !== 'person' || !use || others.length) return answer
+  const chosen = chosenOf(call, turn, asked)
+  if (!chosen && isChoice(asked)) return answer
+  const thinking = chosen?.thinking ?? think(call, turn, asked)
   const wish = turn.skills.find(one => one.name === use.skill && changes(call, one))
   const question = wish ? undefined : leftQuestion(thinking, use, answer)
   if (question) return `I can't tell you “${question}”. This is what I can tell:\n\n${answer}`

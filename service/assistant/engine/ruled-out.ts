@@ -3,6 +3,7 @@ import { changes } from './changes'
 import type { Piece, Use } from './engine'
 import { isWish } from './is-wish'
 import { asFor } from './match-skill'
+import type { Request } from './read-request'
 import { comparable, denies, type Word, wordsOf } from './read-words'
 import { slotsOf, type Thinking, toUse } from './thinking'
 import { exceptionIn } from './twists'
@@ -17,7 +18,7 @@ export function answerToRuledOut(thinking: Thinking, uses: Use[]): Piece[] {
   const { call, turn, index, request } = thinking
   const { text, words, isQuestion } = request
   const denied = DENIED.map(one => one.exec(text)).find(Boolean)
-  const not = denied?.[0] ?? exceptionIn(text)
+  const not = denied?.[0] ?? exceptionIn(text) ?? leftOutOfWish(request)
   if (!not || isQuestion) return []
   const skills = uses.length
     ? turn.skills.filter(({ name }) => uses.some(({ skill }) => skill === name))
@@ -65,3 +66,10 @@ const DENIED = [
   "(?<=^|[,;.:!–-]\\s?|(?:^|\\s)(?:please|pls|and|but|so|vexo|no)\\s)(?:do not|don'?t|never)\\s+(?!forget|let|worry|mind)(?<verb>\\p{L}+)",
   '(?<verb>\\S{1,30}) (?:kor(?:o|io|iyo|en|ben|ba)|koiro|করো|কোরো|করবেন|করবা|কইরো|করেন) (?:na|না)[\\s.!।]*$',
 ].map(denied => new RegExp(denied.normalize('NFKC'), 'iu'))
+
+/** "Approve all leave without Imran", "approve everything, not the payroll"; "leave without pay" is a kind of leave. */
+const leftOutOfWish = (request: Request) =>
+  tellsToChange(request) ? OUT_OF_WISH.exec(request.text)?.[0] : undefined
+
+const OUT_OF_WISH =
+  /(?<!\p{L})without (?!delay|fail|(?<=(?:leave|off|days?) without )(?:pay|salary))[\p{L}\p{N}]+|(?<=\s(?:all|every\p{L}*)(?!\p{L}).{0,60}(?:[,;–-]\s?|\s(?:but|and) ))(?:not|skip|keep|leave (?:out|the|my|(?=\p{L}+'s))) ?[\p{L}\p{N}]+/iu

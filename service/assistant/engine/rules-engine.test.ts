@@ -434,9 +434,13 @@ test.each([
   ],
   // nothing that was ruled out
   ['tanvir', "Approve everything but Rafi's leave", { approvals_waiting: {} }],
+  ['tanvir', 'Approve all leave without Rafi', { approvals_waiting: {} }],
+  ['tanvir', "Approve all leave, not Rafi's", { approvals_waiting: {} }],
   ['tanvir', 'রাফির ছুটি বাদে সব অনুমোদন করো', { approvals_waiting: {} }],
   ['tanvir', 'rafi bade sobar chuti approve koro', { approvals_waiting: {} }],
   ['farhana', "Don't close the accounts officer job"],
+  // nor one thing done to what the other is wanted for
+  ['tanvir', "Approve Rafi's leave on 4 January, reject Lipi's"],
   ['farhana', 'accounts officer job bondho koro na'],
 ])('among all skills, %s means by “%s” just one thing', async (who, text, ...uses) => {
   expect((await hear([text], who, { every: true })).uses).toEqual(uses)

@@ -1,6 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
 import { doneToNamed, toldOfNamed } from './about-named'
+import { answerToBothWays } from './both-ways'
 import { aboutCalledByName, aboutStranger, withKnownNames } from './called-by-name'
 import { changes } from './changes'
 import { DONE, type Engine, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
@@ -18,7 +19,7 @@ import { asksForHelp, smallTalk, takesBack, toCard } from './small-talk'
 import { inSpan, isAmong } from './spans'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
 import { usesForEach } from './two-questions'
-import { understand } from './understand'
+import { understand, usesOf } from './understand'
 import { isNotOurs, otherwise, shown, TAKES_IT_SO } from './unsure'
 import { chosenOf, whichOf, withoutWhich } from './which-of-both'
 
@@ -51,19 +52,27 @@ const LINKED = /(?<=\]\(\w{1,20}):\d+(?=\))/g
 async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<Piece> {
   const asked = withoutWhich(said)
   const waits = turn.messages.findLast(({ who }) => who === 'skill')?.text.endsWith(WAITS)
-  if (takesBack(asked.text) && wasJustDone(turn)) return yield { use: UNDO }
-  const talk = (waits && toCard(asked.text)) || smallTalk(asked.text)
+  const isTakenBack = takesBack(asked.text) && !isAsking(turn)
+  if (isTakenBack && !isAfterCard(turn))
+    return yield { use: wasJustDone(turn) ? UNDO : { ...UNDO, isGuess: true } }
+  const talk = ((waits || isTakenBack) && toCard(asked.text)) || smallTalk(asked.text)
   if (talk) return yield { text: talk }
   const { skills } = turn
   const chosen = chosenOf(call, turn, said)
-  if (chosen) return yield { use: (await withKnownNames(chosen.thinking, chosen.use)) ?? chosen.use }
+  if (chosen) {
+    const { thinking, skill } = chosen
+    for (const use of usesOf(thinking, skill)) yield { use: (await withKnownNames(thinking, use)) ?? use }
+    return
+  }
   if (asksForHelp(asked.text) && !asked.task && skills.length)
     return yield { text: `${WHAT_IT_DOES}\n${examplesFor(skills, { page: asked.page, most: 6 })}` }
   const thinking = think(call, turn, asked)
   const { uses: whole, isFound } = await usesFor(thinking)
   const uses = await usesForEach(thinking, whole, usesFor)
-  const ruledOut = answerToRuledOut(thinking, uses)
-  if (ruledOut.length) return yield* ruledOut
+  for (const refuses of [answerToRuledOut, answerToBothWays]) {
+    const refused = refuses(thinking, uses)
+    if (refused.length) return yield* refused
+  }
   const both = uses.length ? !isFound && alsoMeant(thinking, uses) : bothLikely(thinking)
   // "She was late 3 times, write her a warning" asks for no list of who was late
   const each = both && !uses.length ? both.flatMap(skill => wholeUse(thinking, skill) ?? []) : []
@@ -80,12 +89,19 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
 
 const UNDO: Use = { id: 'undo_last', skill: 'undo_last', values: {} }
 
-/** The last that was wanted is done: nothing waits, and no question is open. */
-function wasJustDone({ messages }: Turn) {
+const wasJustDone = ({ messages }: Turn) =>
+  messages.findLast(({ who }) => who === 'skill')?.text.startsWith(DONE)
+
+/** A question is open. */
+function isAsking({ messages }: Turn) {
   const last = messages.findLastIndex(({ who }) => who === 'skill')
-  const isOpen = messages.slice(last).some(one => one.who === 'vexo' && (one.uses || one.text.endsWith('?')))
-  return !isOpen && messages[last]?.text.startsWith(DONE)
+  return messages.slice(last + 1).some(one => one.who === 'vexo' && (one.uses || one.text.endsWith('?')))
 }
+
+/** What was put on a card last may still wait there, whatever they looked up since. */
+const isAfterCard = ({ messages }: Turn) =>
+  messages.findLastIndex(({ who, text }) => who === 'skill' && text.endsWith(WAITS)) >
+  messages.findLastIndex(({ who, text }) => who === 'skill' && text.startsWith(DONE))
 
 async function usesFor(thinking: Thinking) {
   const known = understand(thinking)

@@ -280,18 +280,35 @@ function forEach(thinking: Thinking): Use[] {
 const asksForTwoThings = (thinking: Thinking) => oneAfterTheOther(thinking).length > 1
 
 /** "Tell Fahim and Tasnim to call the late leads first", "put Sumi and Hasina on leave": done for each of them. */
-function toEach({ call, turn, request, asIf }: Thinking): Use[] {
-  const { people, text } = request
+function toEach(thinking: Thinking): Use[] {
+  const together = namedTogether(thinking)
+  const use = together && (understand(together.toFirst)[0] ?? inOtherWords(together.toFirst)[0])
+  return use ? doneToEach(thinking, together.named, use) : []
+}
+
+/** A skill that they chose, for all that they had asked before. */
+export function usesOf(thinking: Thinking, skill: Skill): Use[] {
+  const as = ({ call, index, request }: Thinking) =>
+    toUse(skill, asFor(call, index, request, skill)?.values ?? {})
+  const together = namedTogether(thinking)
+  const each = together ? doneToEach(thinking, together.named, as(together.toFirst)) : []
+  return each.length ? each : [as(thinking)]
+}
+
+/** Those who are named one after the other, and the same said of the first alone. */
+function namedTogether({ request: { people, text }, asIf }: Thinking) {
   const [first, ...others] = people
   const end = others.findIndex((next, place) => !ALSO.test(text.slice(people[place]?.end, next.at)))
   const named = people.slice(0, end < 0 ? undefined : end + 1)
   const last = named.at(-1)
-  if (!first || !last || named.length < 2 || named.length > MOST_NAMED) return []
-  const toFirst = asIf(text.slice(0, first.end) + text.slice(last.end))
-  const use = understand(toFirst)[0] ?? inOtherWords(toFirst)[0]
-  const skill = turn.skills.find(({ name }) => name === use?.skill)
+  if (!first || !last || named.length < 2 || named.length > MOST_NAMED) return undefined
+  return { named, toFirst: asIf(text.slice(0, first.end) + text.slice(last.end)) }
+}
+
+function doneToEach({ call, turn }: Thinking, named: Request['people'], use: Use): Use[] {
+  const skill = turn.skills.find(({ name }) => name === use.skill)
   const whom = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
-  if (!use || !skill || !whom || use.values[whom] !== first.text) return []
+  if (!skill || !whom || use.values[whom] !== named[0]?.text) return []
   const isForEach = OF_EACH.has(skill.module) && changes(call, skill)
   return isForEach ? named.map(one => ({ ...use, values: { ...use.values, [whom]: one.text } })) : []
 }
@@ -303,7 +320,7 @@ const OF_EACH = new Set<Skill['module']>(['chat', 'time', 'documents', 'training
 const TELLS_ANOTHER =
   /(?<!\S)(?:tell|ask|message|text|inform|remind)\s.{1,300}?\s(?:and|then) (?:tell|ask|message|text|inform|remind)\s/i
 
-const ALSO = /^\s*(?:ke|কে)?\s*(?:,|&|and|ar|r|ebong|আর|ও|এবং)\s*$/i
+const ALSO = /^(?:['’]s|\s*(?:ke|কে|er|র|ের))?\s*(?:,|&|and|ar|r|ebong|আর|ও|এবং)\s*$/i
 
 const MOST_WISHES = 4
 

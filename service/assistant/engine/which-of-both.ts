@@ -1,8 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
-import type { Piece, Turn, Use } from './engine'
-import { asFor } from './match-skill'
-import { type Asked, type Thinking, think, toUse } from './thinking'
+import type { Piece, Turn } from './engine'
+import { type Asked, type Thinking, think } from './thinking'
 
 const WHICH = 'Which of these do you mean?'
 const THIS = 'Do you mean this?'
@@ -27,14 +26,12 @@ export function chosenOf(
   call: ReadCall,
   turn: Turn,
   { text }: Asked,
-): { use: Use; thinking: Thinking } | undefined {
+): { skill: Skill; thinking: Thinking } | undefined {
   // picked, or typed just as it was offered
   const skill = turn.skills.find(({ title }) =>
     ['', `${WHICH} `, `${THIS} `].some(question => text === `${question}${title}`),
   )
   const asked = turn.messages.findLast((one): one is Asked => one.who === 'person' && one.text !== text)
   if (!skill || !asked) return undefined
-  const thinking = think(call, turn, asked)
-  const use = toUse(skill, asFor(call, thinking.index, thinking.request, skill)?.values ?? {})
-  return { use, thinking }
+  return { skill, thinking: think(call, turn, asked) }
 }

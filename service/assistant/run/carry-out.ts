@@ -48,7 +48,7 @@ export async function* carryOut(
 }
 
 async function make(call: ReadCall, change: Change, confirmed: boolean) {
-  const { id, fn, args, kind, title, use, show, undo } = change
+  const { id, fn, args, kind, title, use, show, undo, takesBack } = change
   let made: unknown
   const error = await call.ask(fn, ...(args as never)).then(
     answer => {
@@ -66,6 +66,7 @@ async function make(call: ReadCall, change: Change, confirmed: boolean) {
     noting.records(Deeds).add({
       ...{ personId: call.me.id, role: call.me.role, at: call.now.toISOString(), day: todayBd(call.now) },
       ...{ fn, kind, title, ...ended, confirmed, auto: !confirmed, use, show },
+      ...(takesBack && { takesBack }),
       ...(undo && { undo: { ...undo, args: undo.args.map(arg => (arg === MADE ? made : arg)) } }),
     })
   })

@@ -12,6 +12,11 @@ export const WHICH_ITEM = {
   record: someRecord('the item they mean by “it”'),
 }
 
+export const KEY = '[a-z][a-z\\d]*-\\d{1,9}'
+/** "PRO-9 and PRO-10" */
+export const ALSO = '(?:\\s*[,&]\\s*|\\s+(?:and|ar|আর|ও|এবং)\\s+)'
+const SEVERAL = new RegExp(`^${KEY}\\b(?:${ALSO}${KEY}\\b)*`, 'i')
+
 /** The item that somebody means, by its key or its title, or the one that they look at. */
 export async function itemMeant(
   work: Work,
@@ -19,7 +24,12 @@ export async function itemMeant(
 ): Promise<ItemDetail> {
   const open = (id: string) => work.ask('projects.issue', id)
   const item = THIS.test(said.trim()) ? '' : said.trim()
-  const key = /^[a-z][a-z\d]*-\d{1,9}\b/i.exec(item)?.[0]
+  const [key, ...next] = SEVERAL.exec(item)?.[0].match(new RegExp(KEY, 'gi')) ?? []
+  if (key && next.length)
+    throw new Unclear('item', {
+      question: 'I can only do this for one item at a time. Which one first?',
+      options: [key, ...next].map(label => ({ label })),
+    })
   const keyed = key && (await whereOpen(open(key)))
   if (keyed) return keyed
   if (!item && record?.source === 'projects') return open(record.id)

@@ -3,6 +3,7 @@ import { itemSkills } from './item-skills'
 
 test.each([
   ['Set OPS-12 to done', 'item_status', { item: 'OPS-12', status: 'done' }],
+  ['Mark OPS-12 and OPS-13 as done', 'item_status', { item: 'OPS-12 and OPS-13', status: 'done' }],
   ['please mark it as in progress.', 'item_status', { item: 'it', status: 'in progress' }],
   ['mark OPS-12 done', 'item_status', { item: 'OPS-12', status: 'done' }],
   [

@@ -23,7 +23,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { dueInMessage } from './due-in-message'
-import { blockersOf, itemLink, itemMeant, openItemsOf, WHICH_ITEM } from './find-item'
+import { ALSO, blockersOf, itemLink, itemMeant, KEY, openItemsOf, WHICH_ITEM } from './find-item'
 import { itemAct, moveTo } from './item-acts'
 import { itemBesideWish, itemInProject, reminderInBangla } from './item-in-bangla'
 import { projectMeant } from './project-skills'
@@ -38,7 +38,7 @@ const STATUS_WORDS: Record<StateCategory, string[]> = {
 }
 
 /** What names an item without a doubt. */
-const ITEM = '([a-z][a-z\\d]*-\\d{1,9}|it|this|that)'
+const ITEM = `(${KEY}(?:${ALSO}${KEY})*|it|this|that)`
 const heard = (pattern: string) => new RegExp(`^(?:please |now )*${pattern}[.!]*$`, 'i')
 const TO_STATUS = heard(
   `(?:set|mark|move|change|put) ${ITEM} (?:(?:to|as|in|into) )?(${Object.values(STATUS_WORDS).flat().join('|')})`,
