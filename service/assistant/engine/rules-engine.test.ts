@@ -426,6 +426,11 @@ test.each([
     { leave_record: { who: 'Rafi Islam', when: 'on 7 January', kind: 'casual leave' } },
     { leave_record: { who: 'Lipi Akter', when: 'on 7 January', kind: 'casual leave' } },
   ],
+  [
+    'rafi',
+    'correct my check-in yesterday to 8:05 and check-out from 17:21 to 6pm',
+    { attendance_correct: { day: 'in yesterday', which: 'out', came: '8:05', left: '6pm' } },
+  ],
   ['tanvir', "Tell Rafi: don't come", { message_send: { who: 'Rafi Islam', what: "don't come" } }],
   [
     'tanvir',
