@@ -11,7 +11,7 @@ import { BETWEEN, HOW_LONG, questionAlone } from './question-alone'
 import type { Request } from './read-request'
 import { asks, denies, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
-import { isAmong, isTime, spanOf } from './spans'
+import { isAmong, isTime, type Span, spanOf } from './spans'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
 import { timesCompared } from './times-compared'
 import { isAskedSo } from './way-of-asking'
@@ -265,7 +265,12 @@ function forEach(thinking: Thinking): Use[] {
   const { call, turn, index, request } = thinking
   const named = request.people.length > 1 ? 'people' : 'days'
   const spans = request[named]
-  if (spans.length < 2 || spans.length > MOST_NAMED || asksForTwoThings(thinking)) return []
+  if (spans.length < 2 || spans.length > MOST_NAMED) return []
+  // "How long did Sumi and Hasina work?" is one question
+  const isOneList = spans.every(
+    ({ at }, place) => !place || ALSO.test(request.text.slice(spans[place - 1]?.end, at)),
+  )
+  if (!isOneList && asksForTwoThings(thinking)) return []
   const each = spans.map(span => {
     const words = request.words.filter(word => isAmong([span], word) || !isAmong(spans, word))
     return meant({ call, turn }, matches(call, index, { ...request, [named]: [span], words }))
@@ -280,20 +285,26 @@ function forEach(thinking: Thinking): Use[] {
 const asksForTwoThings = (thinking: Thinking) => oneAfterTheOther(thinking).length > 1
 
 /** "Tell Fahim and Tasnim to call the late leads first", "put Sumi and Hasina on leave": done for each of them. */
-function toEach({ call, turn, request, asIf }: Thinking): Use[] {
-  const { people, text } = request
-  const [first, ...others] = people
-  const end = others.findIndex((next, place) => !ALSO.test(text.slice(people[place]?.end, next.at)))
-  const named = people.slice(0, end < 0 ? undefined : end + 1)
+const toEach = (thinking: Thinking) => {
+  const uses = forEachNamed(thinking, thinking.request.people, 'person')
+  // "Sunday and Tuesday off"
+  return uses.length ? uses : forEachNamed(thinking, thinking.request.days, 'days')
+}
+
+function forEachNamed({ call, turn, request, asIf }: Thinking, spans: Span[], kind: 'person' | 'days'): Use[] {
+  const { text } = request
+  const [first, ...others] = spans
+  const end = others.findIndex((next, place) => !ALSO.test(text.slice(spans[place]?.end, next.at)))
+  const named = spans.slice(0, end < 0 ? undefined : end + 1)
   const last = named.at(-1)
   if (!first || !last || named.length < 2 || named.length > MOST_NAMED) return []
   const toFirst = asIf(text.slice(0, first.end) + text.slice(last.end))
   const use = understand(toFirst)[0] ?? inOtherWords(toFirst)[0]
   const skill = turn.skills.find(({ name }) => name === use?.skill)
-  const whom = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
-  if (!use || !skill || !whom || use.values[whom] !== first.text) return []
+  const slot = slotsOf(skill).find(([, one]) => one.kind === kind)?.[0]
+  if (!use || !skill || !slot || use.values[slot] !== first.text) return []
   const isForEach = OF_EACH.has(skill.module) && changes(call, skill)
-  return isForEach ? named.map(one => ({ ...use, values: { ...use.values, [whom]: one.text } })) : []
+  return isForEach ? named.map(one => ({ ...use, values: { ...use.values, [slot]: one.text } })) : []
 }
 
 /** There people get something of their own; a lead or a piece of work has one owner. */
