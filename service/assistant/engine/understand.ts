@@ -291,7 +291,11 @@ const toEach = (thinking: Thinking) => {
   return uses.length ? uses : forEachNamed(thinking, thinking.request.days, 'days')
 }
 
-function forEachNamed({ call, turn, request, asIf }: Thinking, spans: Span[], kind: 'person' | 'days'): Use[] {
+function forEachNamed(
+  { call, turn, request, asIf }: Thinking,
+  spans: Span[],
+  kind: 'person' | 'days',
+): Use[] {
   const { text } = request
   const [first, ...others] = spans
   const end = others.findIndex((next, place) => !ALSO.test(text.slice(spans[place]?.end, next.at)))

@@ -2,7 +2,17 @@ import { addDays, dayRangeText, daysBetween } from '../../../model/dates'
 import { joinNames } from '../../../model/names'
 import type { LeaveRequest } from '../../../model/time/leave-request'
 import { daysText, plural } from '../../../model/words'
-import { act, needed, oneOf, skill, somebody, someDays, someForm, someText, type Work } from '../../kernel/skill'
+import {
+  act,
+  needed,
+  oneOf,
+  skill,
+  somebody,
+  someDays,
+  someForm,
+  someText,
+  type Work,
+} from '../../kernel/skill'
 import { askForLeave, leaveTypeOf } from './leave-skills'
 import { isOn, oneLeave } from './one-leave'
 import { isOfKind, USUAL_KINDS } from './usual-kinds'
