@@ -34,7 +34,7 @@ const LAST_ONES = /(?<!\b(?:the|in|for|over) )\blast (month|week|year)s\b/gi
 
 /** "13, 14 and 17 January", "১৩ আর ১৭ তারিখ" */
 const LISTED = new RegExp(
-  `(?<![\\p{L}\\p{M}\\p{N}:.,/-]|between (?:the )?)([\\d০-৯]{1,2}(?:st|nd|rd|th)?(?:(?:\\s*,\\s*|\\s*(?:,\\s*)?(?:and|&|ar|o|ও|আর|এবং)\\s+)[\\d০-৯]{1,2}(?:st|nd|rd|th)?)+) ?(${MONTH}|tarikh(?:er?)?|তারিখ(?:ের?)?)(?![\\p{L}\\p{M}])`.normalize(
+  `(?<![\\p{L}\\p{M}\\p{N}:.,/-]|between (?:the )?)([\\d০-৯]{1,2}(?:st|nd|rd|th)?(?:(?:\\s*,\\s*|\\s*(?:,\\s*)?(?:and|&|ar|o|ও|আর|এবং)\\s+)[\\d০-৯]{1,2}(?:st|nd|rd|th)?){1,9}) ?(${MONTH}|tarikh(?:er?)?|তারিখ(?:ের?)?)(?![\\p{L}\\p{M}])`.normalize(
     'NFKC',
   ),
   'giu',

@@ -28,7 +28,7 @@ const SAID = {
 }
 
 /** Between the time that was noted and the one that it was */
-const THEN = '\\s+(?:to|theke|থেকে)\\s+'.normalize('NFKC')
+const THEN = '\\s{1,3}(?:to|theke|থেকে)\\s{1,3}'.normalize('NFKC')
 
 /** "I came at 9 and left at 6" as a whole: which of both is meant depends on what they forgot. */
 const CAME_OR_LEFT = new RegExp(
