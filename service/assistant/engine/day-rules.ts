@@ -61,7 +61,7 @@ const dates: Rule[] = [
   },
   {
     phrase: words(
-      `(?:from )?${DATE}\\s*(?:to|till|until|-|–|থেকে|and)\\s*${DATE}\\s*${MONTH}(?:,? ${YEAR})?`,
+      `(?:from )?${DATE}\\s*(?:to|till|until|-|–|theke|থেকে|and|ar|o|আর|ও)\\s*${DATE}\\s*${MONTH}(?:,? ${YEAR})?`,
     ),
     read(clock, [first = '', last, month, year]) {
       const to = dated(clock, last, month, year)?.to
@@ -74,6 +74,13 @@ const dates: Rule[] = [
   {
     phrase: words(`${ON_WEEKDAY}${DATE}\\s*${MONTH}(?:,? ${YEAR})?`),
     read: (clock, [day, month, year]) => dated(clock, day, month, year),
+  },
+  {
+    phrase: words(`(?:from )?${MONTH} ${DATE}\\s*(?:to|till|until|-|–)\\s*${DATE}(?!\\s*(?:${MONTH}|[:/]))`),
+    read(clock, [month, first, last]) {
+      const [from, to] = [first, last].map(day => dated(clock, day, month)?.from ?? '') as [string, string]
+      return from && from < to ? daysFrom(from, to) : undefined
+    },
   },
   {
     phrase: words(`${ON_WEEKDAY}${MONTH} ${DATE}(?:,? ${YEAR})?`),

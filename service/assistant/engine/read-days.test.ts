@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { weekStart } from '../../../model/dates'
 import type { Clock } from './named-days'
-import { daysIn } from './read-days'
+import { daysIn, withDaysSpelled } from './read-days'
 
 /** A Thursday; the company rests on Fridays and Saturdays. */
 const clock: Clock = {
@@ -54,6 +54,11 @@ test.each([
   ['আগামী ৩০ দিনে', '2026-12-24', '2027-01-23'],
   ['over the last 2 weeks', '2026-12-10', '2026-12-24'],
   ['from 28 to 30 Dec', '2026-12-28', '2026-12-30'],
+  ['28 theke 30 Dec', '2026-12-28', '2026-12-30'],
+  ['২৮ আর ২৯ ডিসেম্বর', '2026-12-28', '2026-12-29'],
+  ['Jan 3 to 5', '2027-01-03', '2027-01-05'],
+  ['a week off from 3 January', '2027-01-03', '2027-01-09'],
+  ['3 January theke ek soptaho', '2027-01-03', '2027-01-09'],
   ['28 to 3 jan', '2026-12-28', '2027-01-03'],
   ['28 Dec - 2 Jan', '2026-12-28', '2027-01-02'],
   ['Monday till Wednesday', '2026-12-28', '2026-12-30'],
@@ -92,6 +97,14 @@ test.each([
   'on the 4th floor',
 ])('no day: %s', text => {
   expect(daysIn(text, clock)).toEqual([])
+})
+
+test.each([
+  ['13, 14 and 17 January', ['2027-01-13', '2027-01-14', '2027-01-17']],
+  ['১৩ আর ১৭ জানুয়ারি', ['2027-01-13', '2027-01-17']],
+  ['26 ar 29 tarikh', ['2026-12-26', '2026-12-29']],
+])('%s are days of their own', (text, days) => {
+  expect(daysIn(withDaysSpelled(text), clock).map(({ from }) => from)).toEqual(days)
 })
 
 test('of a list of days, no more are read than a request is about', () => {

@@ -2,7 +2,7 @@ import { latinDigits } from '../../../model/bangla-digits'
 import { addDays, daysBetween, isDay, MONTH_NAMES, sameDayIn, WEEKDAY_NAMES } from '../../../model/dates'
 import { workdayAfter } from '../../../model/time/leave'
 import { DAY_RULES } from './day-rules'
-import { COUNT, countOf } from './day-words'
+import { COUNT, countOf, MONTH } from './day-words'
 import { type Clock, daysFrom, type Named } from './named-days'
 import { MOST_NAMED } from './read-words'
 import { isSlip } from './slips'
@@ -22,6 +22,8 @@ export const withDaysSpelled = (text: string) =>
   text
     .replace(SHORT_DAYS, '$1বার ও $2বার')
     .replace(LAST_ONES, 'last $1')
+    .replace(LISTED, eachWithMonth)
+    .replace(ON_BOTH, '$1 and on the $2')
     .replace(/(?<![\p{L}\p{M}])[a-z]{5,10}(?![\p{L}\p{M}])/giu, typed => {
       const word = typed.toLowerCase()
       return LONG_NAMES.includes(word) ? typed : (LONG_NAMES.find(name => isSlip(word, name)) ?? typed)
@@ -29,6 +31,24 @@ export const withDaysSpelled = (text: string) =>
 
 /** "Did we pay last months?" without its sign; "the last months" are several */
 const LAST_ONES = /(?<!\b(?:the|in|for|over) )\blast (month|week|year)s\b/gi
+
+/** "13, 14 and 17 January", "১৩ আর ১৭ তারিখ" */
+const LISTED = new RegExp(
+  `(?<![\\p{L}\\p{M}\\p{N}:.,/-]|between (?:the )?)([\\d০-৯]{1,2}(?:st|nd|rd|th)?(?:(?:\\s*,\\s*|\\s*(?:,\\s*)?(?:and|&|ar|o|ও|আর|এবং)\\s+)[\\d০-৯]{1,2}(?:st|nd|rd|th)?){1,9}) ?(${MONTH}|tarikh(?:er?)?|তারিখ(?:ের?)?)(?![\\p{L}\\p{M}])`.normalize(
+    'NFKC',
+  ),
+  'giu',
+)
+
+/** "On the 13th and 17th" */
+const ON_BOTH = /\b(on the \d{1,2}(?:st|nd|rd|th)) (?:and|&) (?:the )?(\d{1,2}(?:st|nd|rd|th))\b/gi
+
+/** Two that follow each other are one period as they stand. */
+function eachWithMonth(listed: string, days: string, month: string) {
+  const [first = 0, second, ...others] = (latinDigits(days).match(/\d+/g) ?? []).map(Number)
+  if (second === first + 1 && !others.length) return listed
+  return days.replace(/[\d০-৯]+(?:st|nd|rd|th)?/gi, day => `${day} ${month}`)
+}
 
 const SHORT_DAY = '(রবি|সোম|মঙ্গল|বুধ|বৃহস্পতি|শুক্র|শনি)'
 const SHORT_DAYS = new RegExp(
@@ -127,27 +147,28 @@ function comingAfter({ to, again }: NamedDays, from: string) {
   return addDays(to, Math.ceil(daysBetween(to, from) / 7) * 7)
 }
 
-/** "3 days from Monday", "from Monday for 3 days": those on which the company works. */
+/** "3 days from Monday", "from Monday for 3 days": those on which the company works. "A week from Monday" has seven. */
 function withCount(text: string, one: NamedDays, { isOpen }: Clock): NamedDays {
   const [from = ''] = FROM_THERE.exec(text.slice(one.end)) ?? []
   const before = (from ? COUNTED_IN_BANGLA : COUNTED).exec(text.slice(0, one.at))
   const after = before ? undefined : COUNTED_AFTER.exec(text.slice(one.end))
-  const count = countOf((before ?? after)?.[1] ?? 'one')
-  if (!(count > 1)) return one
-  const to = workdayAfter(one.from, count - 1, isOpen)
+  const [, counted = 'one', isWeeks] = before ?? after ?? []
+  const count = countOf(counted)
+  if (!(count > 1 || isWeeks)) return one
+  const to = isWeeks ? addDays(one.from, 7 * count - 1) : workdayAfter(one.from, count - 1, isOpen)
   const end = one.end + (after?.[0] ?? from).length
   return { ...one, ...daysFrom(one.from, to), at: before?.index ?? one.at, end }
 }
 
 const COUNTED = new RegExp(
-  `(?<![\\p{L}\\p{N}])${COUNT}\\s*days?(?!\\p{L})[^.?!\\d]{0,20}\\b(?:from|starting|beginning)(?: on)?\\s*$`,
+  `(?<![\\p{L}\\p{N}])${COUNT}\\s*(?:days?|(weeks?))(?!\\p{L})[^.?!\\d]{0,20}\\b(?:from|starting|beginning)(?: on)?\\s*$`,
   'iu',
 )
 /** "2 din robibar theke" */
-const COUNTED_IN_BANGLA = /(\d{1,2}) ?(?:din|দিন)\s*$/i
+const COUNTED_IN_BANGLA = /(\d{1,2}|ek|এক) ?(?:din|দিন|(sh?optah?o?|সপ্তাহ))\s*$/i
 /** "From Sunday for 3 days", "robibar theke 3 din" */
 const COUNTED_AFTER = new RegExp(
-  `^\\s*(?:for|theke|থেকে)\\s+${COUNT}\\s*(?:days?|din|দিন)(?:er|ের)?(?![\\p{L}\\p{M}])`,
+  `^\\s*(?:for|theke|থেকে)\\s+${COUNT}\\s*(?:days?|din|দিন|(weeks?|sh?optah?o?|সপ্তাহ))(?:er|ের)?(?![\\p{L}\\p{M}])`,
   'iu',
 )
 const FROM_THERE = /^\s*(?:theke|থেকে)(?![\p{L}\p{M}])/iu

@@ -125,7 +125,7 @@ export function readRequest(
 const COMPARES = /(?<![\p{L}\p{M}])(?:compare|difference|vs|tulona|তুলনা)(?![\p{L}\p{M}])/iu
 
 const COUNTED =
-  /\b((?:\d{1,2}|two|three|four|five|six|ten) days?)( [^.?!\d]{1,20}? )((?:from|starting|beginning) )/gi
+  /\b((?:\d{1,2}|two|three|four|five|six|ten) days?|(?:a|one|two|three|\d) weeks?)( [^.?!\d]{1,20}? )((?:from|starting|beginning) )/gi
 
 /** "I need Thursday off next week" */
 const WEEK_LAST = /\b((?:sun|mon|tues|wednes|thurs|fri|satur)day) (off|leave) ((?:this|next) week)\b/gi

@@ -182,7 +182,6 @@ test.each([
   'i needed friday off',
   'i might need friday off',
   'i need every friday off',
-  'i need monday and wednesday off',
   'if i need friday off',
   'i told karim i need friday off',
   'did you tell karim',
@@ -423,8 +422,26 @@ test.each([
   [
     'tanvir',
     'Put Rafi and Lipi on casual leave on 7 January',
-    { leave_record: { who: 'Rafi Islam', when: 'on 7 January', kind: 'casual leave' } },
-    { leave_record: { who: 'Lipi Akter', when: 'on 7 January', kind: 'casual leave' } },
+    { leave_record: { who: 'Rafi Islam', when: 'on 7 January', kind: 'casual', usual: 'casual leave' } },
+    { leave_record: { who: 'Lipi Akter', when: 'on 7 January', kind: 'casual', usual: 'casual leave' } },
+  ],
+  [
+    'rafi',
+    'correct my check-in yesterday to 8:05 and check-out from 17:21 to 6pm',
+    { attendance_correct: { day: 'in yesterday', which: 'out', came: '8:05', left: '6pm' } },
+  ],
+  [
+    'rafi',
+    'i need monday and wednesday off',
+    { leave_request: { when: 'monday' } },
+    { leave_request: { when: 'wednesday' } },
+  ],
+  ['tanvir', 'Rafi is sick today', { leave_record: { who: 'Rafi Islam', when: 'today', ill: 'sick' } }],
+  [
+    'tanvir',
+    'how many hours did Rafi and Lipi work last week',
+    { hours_worked: { who: 'Rafi Islam', when: 'last week' } },
+    { hours_worked: { who: 'Lipi Akter', when: 'last week' } },
   ],
   ['tanvir', "Tell Rafi: don't come", { message_send: { who: 'Rafi Islam', what: "don't come" } }],
   [

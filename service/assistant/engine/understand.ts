@@ -11,7 +11,7 @@ import { BETWEEN, HOW_LONG, questionAlone } from './question-alone'
 import type { Request } from './read-request'
 import { asks, denies, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
-import { isAmong, isTime, spanOf } from './spans'
+import { isAmong, isTime, type Span, spanOf } from './spans'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
 import { timesCompared } from './times-compared'
 import { isAskedSo } from './way-of-asking'
@@ -265,7 +265,12 @@ function forEach(thinking: Thinking): Use[] {
   const { call, turn, index, request } = thinking
   const named = request.people.length > 1 ? 'people' : 'days'
   const spans = request[named]
-  if (spans.length < 2 || spans.length > MOST_NAMED || asksForTwoThings(thinking)) return []
+  if (spans.length < 2 || spans.length > MOST_NAMED) return []
+  // "How long did Sumi and Hasina work?" is one question
+  const isOneList = spans.every(
+    ({ at }, place) => !place || ALSO.test(request.text.slice(spans[place - 1]?.end, at)),
+  )
+  if (!isOneList && asksForTwoThings(thinking)) return []
   const each = spans.map(span => {
     const words = request.words.filter(word => isAmong([span], word) || !isAmong(spans, word))
     return meant({ call, turn }, matches(call, index, { ...request, [named]: [span], words }))
@@ -279,38 +284,40 @@ function forEach(thinking: Thinking): Use[] {
 /** "Who is late today and who is on leave tomorrow?" */
 const asksForTwoThings = (thinking: Thinking) => oneAfterTheOther(thinking).length > 1
 
-/** "Tell Fahim and Tasnim to call the late leads first", "put Sumi and Hasina on leave": done for each of them. */
-function toEach(thinking: Thinking): Use[] {
-  const together = namedTogether(thinking)
-  const use = together && (understand(together.toFirst)[0] ?? inOtherWords(together.toFirst)[0])
-  return use ? doneToEach(thinking, together.named, use) : []
-}
+/** "Tell Fahim and Tasnim to call the late leads first", "Sunday and Tuesday off": done for each of them. */
+const toEach = (thinking: Thinking) =>
+  forEachNamed(thinking, first => understand(first)[0] ?? inOtherWords(first)[0])
 
 /** A skill that they chose, for all that they had asked before. */
 export function usesOf(thinking: Thinking, skill: Skill): Use[] {
   const as = ({ call, index, request }: Thinking) =>
     toUse(skill, asFor(call, index, request, skill)?.values ?? {})
-  const together = namedTogether(thinking)
-  const each = together ? doneToEach(thinking, together.named, as(together.toFirst)) : []
+  const each = forEachNamed(thinking, as)
   return each.length ? each : [as(thinking)]
 }
 
-/** Those who are named one after the other, and the same said of the first alone. */
-function namedTogether({ request: { people, text }, asIf }: Thinking) {
-  const [first, ...others] = people
-  const end = others.findIndex((next, place) => !ALSO.test(text.slice(people[place]?.end, next.at)))
-  const named = people.slice(0, end < 0 ? undefined : end + 1)
-  const last = named.at(-1)
-  if (!first || !last || named.length < 2 || named.length > MOST_NAMED) return undefined
-  return { named, toFirst: asIf(text.slice(0, first.end) + text.slice(last.end)) }
+/** `wishFor` knows what is wanted where only the first of those who are named one after the other, or of the days, is there. */
+function forEachNamed(thinking: Thinking, wishFor: (first: Thinking) => Use | undefined): Use[] {
+  const { call, turn, request, asIf } = thinking
+  for (const [kind, spans] of [['person', request.people] as const, ['days', request.days] as const]) {
+    const named = namedTogether(request.text, spans)
+    const [first, last] = [named[0], named.at(-1)]
+    if (!first || !last || named.length < 2 || named.length > MOST_NAMED) continue
+    const use = wishFor(asIf(request.text.slice(0, first.end) + request.text.slice(last.end)))
+    const skill = turn.skills.find(({ name }) => name === use?.skill)
+    const slot = slotsOf(skill).find(([, one]) => one.kind === kind)?.[0]
+    if (!use || !skill || !slot || use.values[slot] !== first.text) continue
+    if (OF_EACH.has(skill.module) && changes(call, skill))
+      return named.map(one => ({ ...use, values: { ...use.values, [slot]: one.text } }))
+  }
+  return []
 }
 
-function doneToEach({ call, turn }: Thinking, named: Request['people'], use: Use): Use[] {
-  const skill = turn.skills.find(({ name }) => name === use.skill)
-  const whom = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
-  if (!skill || !whom || use.values[whom] !== named[0]?.text) return []
-  const isForEach = OF_EACH.has(skill.module) && changes(call, skill)
-  return isForEach ? named.map(one => ({ ...use, values: { ...use.values, [whom]: one.text } })) : []
+function namedTogether(text: string, [first, ...others]: Span[]) {
+  if (!first) return []
+  const all = [first, ...others]
+  const end = others.findIndex((next, place) => !ALSO.test(text.slice(all[place]?.end, next.at)))
+  return all.slice(0, end < 0 ? undefined : end + 1)
 }
 
 /** There people get something of their own; a lead or a piece of work has one owner. */

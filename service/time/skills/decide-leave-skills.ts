@@ -2,8 +2,18 @@ import { addDays, dayRangeText, daysBetween } from '../../../model/dates'
 import { joinNames } from '../../../model/names'
 import type { LeaveRequest } from '../../../model/time/leave-request'
 import { daysText, plural } from '../../../model/words'
-import { act, needed, oneOf, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
-import { askForLeave } from './leave-skills'
+import {
+  act,
+  needed,
+  oneOf,
+  skill,
+  somebody,
+  someDays,
+  someForm,
+  someText,
+  type Work,
+} from '../../kernel/skill'
+import { askForLeave, leaveTypeOf } from './leave-skills'
 import { isOn, oneLeave } from './one-leave'
 import { isOfKind, USUAL_KINDS } from './usual-kinds'
 import { whoAnswers } from './who-answers'
@@ -117,6 +127,14 @@ const declineLeave = skill({
 const DECLINED_FOR =
   /^(?:please |pls )?(?:reject|decline|refuse|deny|turn down) (?<who>[\p{L}. ]{2,40}?)(?:['’]?s)? leave(?: request)?(?:,| -| because| as| since| cause) ?(?<reason>\S.+)$/iu
 
+/** "Sumi is sick today", but not "her mother is sick" */
+const ILL = new RegExp(
+  '(?<!(?:mother|father|son|daughter|child|baby|husband|wife|ma|baba|chele|meye|মা|বাবা|ছেলে|মেয়ে)r? (?:is |khub |খুব )?)(?<![\\p{L}\\p{M}])(?:sick|ill|unwell|[ao]sh?ustho|অসুস্থ)(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 const recordLeave = skill({
   name: 'leave_record',
   title: "Enter somebody's leave",
@@ -134,15 +152,15 @@ const recordLeave = skill({
   takes: {
     who: needed(somebody('whose leave; not their own'), 'Whose leave?'),
     when: needed(someDays('the days off'), 'Which days?'),
-    kind: needed(oneOf('the kind', USUAL_KINDS), 'Which kind of leave?'),
+    ill: someForm('where they are ill themselves, such as "sick"', ILL),
+    usual: oneOf('the kind, where it is one of these', USUAL_KINDS),
+    kind: someText('the kind of leave, as the company calls it'),
   },
-  async run(work, { who, when, kind }) {
-    if (who.id === work.me.id) return askForLeave.run(work, { when, usual: kind })
+  async run(work, { who, when, ill, usual = ill && 'sick leave', kind }) {
+    if (who.id === work.me.id) return askForLeave.run(work, { when, usual, kind })
     if (!(await work.ask('time.people')).some(({ id }) => id === who.id))
       return { text: `You don't answer for ${who.name}'s leave. They ask for it themselves.` }
-    const { balances } = await work.ask('time.balances', who.id, 0)
-    const type = balances.find(({ name }) => isOfKind(name, kind))
-    if (!type) return { text: `The company has no ${kind}.` }
+    const type = await leaveTypeOf(work, who.id, [kind, usual])
     const days = {
       typeId: type.typeId,
       start: when.from,

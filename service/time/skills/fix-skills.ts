@@ -27,31 +27,60 @@ const SAID = {
   out: /(?:left|went)\D{0,15}(\d[\d:.]*(?:\s*[ap]\.?m)?)/i,
 }
 
+/** Between the time that was noted and the one that it was */
+const THEN = '\\s{1,3}(?:to|theke|থেকে)\\s{1,3}'.normalize('NFKC')
+
 /** "I came at 9 and left at 6" as a whole: which of both is meant depends on what they forgot. */
 const CAME_OR_LEFT = new RegExp(
   [
     `${SAID.in.source}\\D{1,20}${SAID.out.source}`,
     `${SAID.out.source}\\D{1,20}${SAID.in.source}`,
-    TIME_OF_DAY.source,
+    `${TIME_OF_DAY.source}(?!${THEN}[\\d০-৯])`,
     // "left at 6"
     '(?:came|arrived|reached|left|went)(?: home| out| in)?(?: at| around)? \\d{1,2}(?![\\p{L}\\p{N}:.]| days?| [a-z]{3,9}\\b)',
   ].join('|'),
   'iu',
 )
 
+const word = (such: string) => `(?<![\\p{L}\\p{M}])(?:${such})(?![\\p{L}\\p{M}])`
+const CAME = word('came|arrived|reached|(?:check|clock|punch)(?:ed)?[- ]?in|(?:চেক|পাঞ্চ)[- ]?ইন')
+const LEFT = word('left|went|(?:check|clock|punch)(?:ed)?[- ]?out|(?:চেক|পাঞ্চ)[- ]?আউট')
+const [CAME_IN_BANGLA, LEFT_IN_BANGLA] = [word('dh?uk\\p{L}*|ঢুক[\\p{L}\\p{M}]*'), word('ber|বের')]
+
+/** "Check-in to 8:05 and check-out to 6pm", "8:05 e dhukechi, 18:00 tay ber hoyechi"; of "from 17:21 to 18:00" the last. */
+function timeBeside(said: string, other: string, saidAfter: string) {
+  const time = TIME_OF_DAY.source
+  const before = `(?<!${other}\\s+(?:and|ar|o|ও|আর)\\s+)${said}(?:(?!${time}|${other}).){0,40}(?:${time}${THEN})?`
+  return new RegExp(
+    `(?<=${before})${time}(?!${THEN}[\\d০-৯])|${time}(?=\\s+(?:[\\p{L}\\p{M}]+\\s+)?${saidAfter})`.normalize(
+      'NFKC',
+    ),
+    'iu',
+  )
+}
+
 const FORGOTTEN = {
   day: needed(someDay('the day to correct'), 'Which day?'),
   which: needed(
     oneOf('what was forgotten', {
-      both: ['check in and out', 'check in or out', 'clock in and out', 'check in out', 'in out'],
+      both: [
+        'check in and out',
+        'check-in and check-out',
+        'check in or out',
+        'clock in and out',
+        'check in out',
+        'in out',
+      ],
       in: ['check in', 'clock in', 'check-in', 'came', 'ইন', ...COMING],
       out: ['check out', 'clock out', 'check-out', 'left', 'আউট', ...GOING],
     }),
     'What was forgotten?',
   ),
-  at: needed(
-    someForm('the time of day, such as "17:30", or "came at 9:00 and left at 17:30" for both', CAME_OR_LEFT),
-    'At what time was it?',
+  came: someForm('when they came, such as "9:00"', timeBeside(CAME, LEFT, CAME_IN_BANGLA)),
+  left: someForm('when they left, such as "17:30"', timeBeside(LEFT, CAME, LEFT_IN_BANGLA)),
+  at: someForm(
+    'the time of day, such as "17:30", or "came at 9:00 and left at 17:30" for both',
+    CAME_OR_LEFT,
   ),
 }
 
@@ -77,11 +106,11 @@ const correctDay = skill({
     '{day} আউট পাঞ্চ দিতে ভুলে গেছি',
   ],
   takes: { ...FORGOTTEN, why: someText('why, where a time that they checked in or out at is replaced') },
-  async run(work, { day, which, at, why }) {
+  async run(work, { day, which, why, ...times }) {
     const cell = await work.ask('time.schedule.cell', work.me.id, day)
     const none = which === 'out' && withoutCheckIn(day, cell)
     if (none) return { text: none }
-    const said = await timesSaid(work, work.me.id, { day, which, at })
+    const said = await timesSaid(work, work.me.id, { day, which, ...times })
     const reason = why ?? whyForgotten('You', said, { day, ...cell.actual })
     const waiting = (await work.ask('time.fix.mine')).filter(
       one => one.day === day && one.status === 'pending',
@@ -110,7 +139,9 @@ const correctDay = skill({
 interface Forgotten {
   day: string
   which: 'in' | 'out' | 'both'
-  at: string
+  came?: string | undefined
+  left?: string | undefined
+  at?: string | undefined
 }
 
 const whatOf = (came: string, left: string) => (came && left ? 'in and out' : came ? 'in' : 'out')
@@ -131,15 +162,16 @@ function whyForgotten(
 }
 
 /** When somebody came and left, each empty where it is neither told nor what was forgotten. */
-async function timesSaid(work: Work, person: string, { day, which, at }: Forgotten) {
+async function timesSaid(work: Work, person: string, { day, which, at = '', ...told }: Forgotten) {
   const timeOf = async (one: 'in' | 'out') => {
-    const said = SAID[one].exec(at)?.[1]
+    const said = told[one === 'in' ? 'came' : 'left'] ?? SAID[one].exec(at)?.[1]
     if (!said && which !== one && which !== 'both') return ''
     if (!said && which === 'both')
       throw new Unclear('at', {
         question: 'When was it in, and when out, such as “came at 9:00 and left at 17:30”?',
         options: [],
       })
+    if (!said && !at) throw new Unclear('at', { question: 'At what time was it?', options: [] })
     return timeOfDay('at', said ?? at, await plannedAt(work, person, day, one))
   }
   return { came: await timeOf('in'), left: await timeOf('out') }

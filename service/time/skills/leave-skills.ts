@@ -270,7 +270,7 @@ export const askForLeave = skill({
         question: `Which ${count ? daysText(count) : 'days'} ${when.label}?`,
         options: [],
       })
-    const type = await leaveTypeOf(work, [kind, usual])
+    const type = await leaveTypeOf(work, work.me.id, [kind, usual])
     const first = { typeId: type.typeId, start: when.from, end: when.to, half: half ?? ('none' as const) }
     const days = length === 1 && count > 1 ? await lasting(work, first, count) : first
     const { ok, days: cost, warnings } = await work.ask('time.leave.preview', days)
@@ -316,7 +316,7 @@ export const NAMES_DAYS =
   /\S(?:bar|বার)(?![\p{L}\p{M}])|(?<![\p{L}\p{M}])(?:theke|থেকে|kal|kalke|কাল|porshu|পরশু)(?![\p{L}\p{M}])/iu
 /** "I want leave on Thursday, fever", "kal chuti lagbe, jor" */
 const OFF_THEN_WHY =
-  /^(?!.*(?:half|hap|haf|adha|[ao]rdh?ek|আধা|অর্ধেক|হাফ))(?:i (?:need|want) (?:a )?(?:leave|day off) ([^,?]{3,30})|(?:amar |ami |আমার |আমি )?([^,?]{2,20}) (?:chuti|ছুটি) (?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)),\s*([^,?]{3,80})$/iu
+  /^(?!.*(?:half|hap|haf|adha|[ao]rdh?ek|আধা|অর্ধেক|হাফ))(?:i (?:need|want) (?:a )?(?:leave|day off) ([^,?]{3,30})|(?:amar |ami |আমার |আমি )?([^,?]{2,20}) (?:chuti|ছুটি) (?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)),(?!\s*(?:[\d০-৯]|(?:sun|mon|tues|wednes|thurs|fri|satur)day|\S+(?:bar|বার)\s))\s*([^,?]{3,80})$/iu
 /** Somebody who is ill themselves */
 const ILL =
   /^(?:amar |ami |আমার |আমি )?(?:(?:onek|khub|অনেক|খুব) )?(?:jw?or|[ao]sh?ustho|sick|fever|জ্বর|অসুস্থ|\S+ (?:b[aey]*tha|ব্যা?থা))/iu
@@ -346,8 +346,12 @@ async function lasting(work: Work, first: ArgsOf<'time.leave.preview'>[0], count
 const MOST_CLOSED = 10
 
 /** The first of these words that names a kind counts. */
-async function leaveTypeOf(work: Work, words: (string | undefined)[]): Promise<LeaveBalance> {
-  const kinds = await balancesOf(work, work.me.id)
+export async function leaveTypeOf(
+  work: Work,
+  person: string,
+  words: (string | undefined)[],
+): Promise<LeaveBalance> {
+  const kinds = await balancesOf(work, person)
   const named =
     words
       .map(word => (word ? kinds.filter(({ name }) => isOfKind(name, word)) : []))

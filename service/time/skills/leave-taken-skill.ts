@@ -9,7 +9,7 @@ import { LONGEST, spansOf } from './leave-skills'
 import { isOfKind, USUAL_KINDS } from './usual-kinds'
 import { whoAnswers } from './who-answers'
 
-const leaveTaken = skill({
+export const leaveTaken = skill({
   name: 'leave_taken',
   title: 'Look up when somebody was on leave',
   module: 'time',

@@ -7,6 +7,7 @@ import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, skill, somebody, someDays, someGroup } from '../../kernel/skill'
 import { oneDay } from './hours-skills'
+import { leaveTaken } from './leave-taken-skill'
 
 const personDay = skill({
   name: 'person_day',
@@ -67,8 +68,10 @@ const personDay = skill({
   takes: {
     who: somebody('who it is about; without it, they themselves'),
     when: someDays('the days; without it, today'),
+    about: oneOf('where they ask only for leave', { leave: ['chuti', 'chutite', 'ছুটি', 'ছুটিতে'] }),
   },
-  async run(work, { who = work.me, when }) {
+  async run(work, { who = work.me, when, about }) {
+    if (about && when && when.from < when.to) return leaveTaken.run(work, { who, when })
     const day = when?.from ?? work.today
     // what was planned says little of a day that is over
     if (
@@ -91,7 +94,7 @@ const personDay = skill({
         text: [
           `${isOwn ? 'Your days' : name} ${when.label}:`,
           ...Array.from({ length }, (_, place) => `- ${plannedText(schedule, place)}`),
-          `See the ${page}.`,
+          day < addDays(when.to, 1 - length) ? `Later days are in the ${page}.` : `See the ${page}.`,
         ].join('\n'),
       }
     }
