@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest'
+import { fromTaka } from '../model/poisha'
+import { addPlace, openBooks } from './money/testing'
+import { openPayingCompany } from './payroll/testing'
+import { trySkill } from './testing'
+
+test('what is paid by the books is no longer to pay out, and what is open is told of its own month', async () => {
+  const company = await openPayingCompany()
+  const standing = async (month?: string) =>
+    (await trySkill(company, 'ayesha', 'salary_month', { month }))?.text ?? ''
+  const approve = async (month: string) => {
+    await company.save(month)
+    await company.approve(month)
+    await company.pass({ minutes: 1 })
+  }
+  await approve('2026-10')
+  expect(await standing('2026-10')).toMatch(/by the sheet .* Whether it was paid out, the books would tell/)
+  await openBooks(company)
+  await company.pass({ minutes: 1 })
+  expect(await standing('2026-10')).toContain('**to pay out**')
+
+  const place_id = await addPlace(company)
+  const { net = 0 } = (await company.load('2026-10')).run?.totals ?? {}
+  const pay = (amount: number) =>
+    company
+      .as('ayesha')
+      .rpc('acc.quick.post', 'salary', { place_id, amount_p: fromTaka(amount) }, '2026-11-05', { ref: '' })
+  await pay(net - 1000)
+  expect(await standing('2026-10')).toContain('**৳1,000** of it still to pay out')
+  await pay(1000)
+  expect(await standing('2026-10')).toContain('**paid out** by the books')
+  await approve('2026-11')
+  await approve('2026-12')
+  expect(await standing()).toMatch(
+    /December 2026 are approved.*\n.*to pay out.*\n.*November 2026 are approved/,
+  )
+  company.close()
+})
