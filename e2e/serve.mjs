@@ -2,4 +2,5 @@
 import { rmSync } from 'node:fs'
 
 rmSync(process.env.VKX_DATA, { recursive: true, force: true })
-await import('../dist/service/main.js')
+// no plain path, which would have the types of what is just being built checked as well
+await import(new URL('../dist/service/main.js', import.meta.url).href)

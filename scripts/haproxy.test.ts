@@ -177,7 +177,9 @@ test.runIf(hasProxy)(
 
 test.runIf(hasProxy)('no call goes out on a line whose cell may have been lost since', async () => {
   const lines = new Set<unknown>()
-  for (const cell of cells) cell.on('request', ({ socket }) => lines.add(socket))
+  // the proxy also asks each cell now and then whether it is well
+  for (const cell of cells)
+    cell.on('request', ({ socket, url }) => url?.startsWith('/careers/') && lines.add(socket))
   const browser = new Agent({ keepAlive: true, maxSockets: 1 })
   for (let n = 0; n < 3; n++) {
     const asked = request({ port, host: '127.0.0.1', path: `/careers/${keys.a.site}`, agent: browser }).end()

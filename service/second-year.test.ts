@@ -470,7 +470,8 @@ test('a month’s salaries come to the same on every paper and in every answer',
   // of those who said where their pay goes, he is the one who isn't paid in cash
   expect(rows).toEqual([['Masum Billah', 'bKash', '01712345678', 92_025, 'Salary November 2027']])
   const told = await trySkill(company, 'farhana', 'salary_month', { month: '2027-11' })
-  const sum = `121 people, ৳${figure(net)} to pay out and ৳${figure(tax)} of tax`
+  // she does the salaries and sees no books, which know whether they were paid out
+  const sum = `121 people, ৳${figure(net)} by the sheet and ৳${figure(tax)} of tax`
   expect(told?.text).toContain(sum)
   const app = await connectedApp(company, doors.origin, 'farhana', 'read')
   expect(await app.use('more', { tool: 'salary_month', values: { month: '2027-11' } })).toContain(sum)
