@@ -253,7 +253,7 @@ const position = skill({
   },
   async run(work, { who = work.me, about }) {
     if (!about) return positionOf(work, who.id)
-    const { name, startDate, team, department, reportsTo } = await work.ask('people.get', who.id)
+    const { name, status, startDate, team, department, reportsTo } = await work.ask('people.get', who.id)
     const isOwn = who.id === work.me.id
     const whom = isOwn ? 'You' : work.person(who.id, name)
     if (about === 'team') {
@@ -270,10 +270,11 @@ const position = skill({
     }
     if (!startDate) return { text: `${isOwn ? 'Your' : `${whom}'s`} record names no first day.` }
     const on = `**${longDayText(startDate)}**`
+    if (startDate > work.today) return { text: `${whom} ${isOwn ? 'start' : 'starts'} on ${on}.` }
     return {
       text:
-        startDate > work.today
-          ? `${whom} ${isOwn ? 'start' : 'starts'} on ${on}.`
+        status === 'Left'
+          ? `${whom} started on ${on}, and has left the company since.`
           : `${whom} started on ${on}, ${timeSince(startDate, work.today)} ago.`,
     }
   },

@@ -62,6 +62,9 @@ test.each([
 test('since when somebody is here is told by itself, and whose details are missing by name', async () => {
   const since = await trySkill(company, 'rafi', 'person_position', { about: 'start' })
   expect(since?.text).toBe('You started on **Thu 1 Oct 2026**, 2 months ago.')
+  const who = { id: company.ids.lipi, name: 'Lipi Akter' }
+  const left = await trySkill(company, 'ayesha', 'person_position', { about: 'start', who })
+  expect(left?.text).toContain('and has left the company since')
   const missing = await trySkill(company, 'farhana', 'people_missing', { what: 'emergency' })
   expect(missing?.text).toContain('Tanvir Ahmed')
   expect(missing?.text).not.toContain('Rafi')
