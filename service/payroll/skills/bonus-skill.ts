@@ -4,10 +4,10 @@ import { sumOf } from '../../../model/numbers'
 import { hasBonusDue } from '../../../model/payroll/festival-bonus'
 import { advanceIn, typedTaka } from '../../../model/payroll/salary-line'
 import { inWords } from '../../../model/payroll/short-names'
-import { monthsOf } from '../../../model/periods'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, skill, somebody, someDays, someMonth, type Work } from '../../kernel/skill'
+import { type Days, savedMonths, YEAR } from './month-skills'
 
 export const festivalBonus = skill({
   name: 'salary_bonus',
@@ -75,14 +75,16 @@ export const festivalBonus = skill({
 /** What saved sheets hold. An advance is entered as a part of the bonus, and is none. */
 async function bonusesOf(work: Work, { from, to, label }: Days, who?: { id: string; name: string }) {
   const page = work.link('Salary', 'compliance.salary', { m: to.slice(0, 7), view: 'month' })
-  const months = monthsOf(from.slice(0, 7), (to < work.today ? to : work.today).slice(0, 7))
-  const saved = await work.ask('payroll.paid.summary', months.slice(-YEAR))
+  const saved = await savedMonths(work, { from, to })
   if (!saved.length) return { text: `Nobody has saved the salaries ${label} yet: see ${page}.` }
+  // a sum of the last year alone would pass for all of them
+  if (saved.length > YEAR)
+    return { text: `I add up the bonuses of a year at most: name one, or look in ${page}.` }
   const sheets = await Promise.all(saved.map(({ m }) => work.ask('legacy:apiPayLoad', m)))
   const found = sheets.flatMap(({ emps, lines, run }, at) => {
     const profile = emps.find(({ person }) => person === who?.id)
     const of = [
-      ...(months.length > 1 ? [`in ${monthYear(saved[at]?.m ?? '')}`] : []),
+      ...(from.slice(0, 7) < to.slice(0, 7) ? [`in ${monthYear(saved[at]?.m ?? '')}`] : []),
       ...(run?.status === 'approved' ? [] : ['not approved yet']),
     ]
     return lines
@@ -105,13 +107,8 @@ async function bonusesOf(work: Work, { from, to, label }: Days, who?: { id: stri
   }
 }
 
-type Days = Record<'from' | 'to' | 'label', string>
-
 const monthDays = (month: string): Days => ({ from: month, to: month, label: `of ${monthYear(month)}` })
 
 const thisYear = ({ today }: Work): Days => ({
   ...{ from: `${today.slice(0, 4)}-01`, to: today, label: 'this year' },
 })
-
-/** So many months are looked up at once. */
-const YEAR = 12

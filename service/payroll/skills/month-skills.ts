@@ -11,7 +11,7 @@ import { pointsOf } from '../../kernel/points'
 import { act, type Found, oneOf, skill, someDays, someMonth, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 
-type Days = Record<'from' | 'to' | 'label', string>
+export type Days = Record<'from' | 'to' | 'label', string>
 
 const monthStanding = skill({
   name: 'salary_month',
@@ -104,9 +104,7 @@ async function leftOffSheet(work: Work, month: string): Promise<Found> {
 
 /** What the sheets of several months come to, saved ones alone. */
 async function paidDuring(work: Work, { from, to, label }: Days): Promise<Found> {
-  const months = monthsOf(from.slice(0, 7), (to < work.today ? to : work.today).slice(0, 7))
-  const years = inShares(months, YEAR).map(year => work.ask('payroll.paid.summary', year))
-  const saved = (await Promise.all(years)).flat()
+  const saved = await savedMonths(work, { from, to })
   const page = work.link('Salary', 'compliance.salary', { view: 'year' })
   if (!saved.length) return { text: `No salaries ${label} are saved yet: see ${page}.` }
   const total = formatTaka(sumOf(saved, ({ total }) => total))
@@ -124,8 +122,14 @@ async function paidDuring(work: Work, { from, to, label }: Days): Promise<Found>
   }
 }
 
+export async function savedMonths(work: Work, { from, to }: Pick<Days, 'from' | 'to'>) {
+  const months = monthsOf(from.slice(0, 7), (to < work.today ? to : work.today).slice(0, 7))
+  const years = inShares(months, YEAR).map(year => work.ask('payroll.paid.summary', year))
+  return (await Promise.all(years)).flat()
+}
+
 /** So many months are looked up at once. */
-const YEAR = 12
+export const YEAR = 12
 
 /** "Beton dite koto taka lagbe", "How much salary do we owe?" */
 const NEEDED_TO_PAY =
