@@ -22,5 +22,5 @@ export { jobsSeen, type ListedJob, listedJob, listedJobs } from './jobs/listed-j
 export { jobAt } from './jobs/save-job'
 export { Links, linkHides, Visits } from './links/links'
 export { countAnswers, RATHER_NOT } from './numbers/counted-answers'
-export { hiringOverview } from './numbers/overview'
+export { hiringInNumbers } from './numbers/overview'
 export { hiringOpenTo } from './open-to'

@@ -37,25 +37,20 @@ export function attendanceInsights(
     { from, since, to },
     people.map(({ id }) => id),
   )
-  // thousands of people share one day that went alike: it is added up once
-  const alike = new Map<DayCount, { people: number }>()
   const counted = people.map(person => {
-    const { days, overtimeMin, absent, lates, deduct } = count(person)
+    const { over, now, overtimeMin, absent, lates, deduct } = count(person)
     const late = lates.length
-    for (const day of days) {
-      const same = alike.get(day)
-      if (same) same.people++
-      else alike.set(day, { people: 1 })
-    }
     const team = teamOf(person)
-    return {
-      team,
-      overtimeMin,
-      row: { personId: person.id, name: nameOf(person.id), team, absent, late, deduct },
-    }
+    const row = { personId: person.id, name: nameOf(person.id), team, absent, late, deduct }
+    return { team, over, now, overtimeMin, row }
   })
-  const tallies = new Map<string, DayTally>()
-  for (const [day, { people }] of alike) if (day.counts && day.day >= from) addTo(tallies, day, people)
+  const tallies = new Map(
+    talliesOver(
+      counted.map(({ over }) => over),
+      from,
+    ),
+  )
+  for (const { now } of counted) for (const day of now) if (day.counts) addTo(tallies, day, 1)
   const daily = [...tallies].sort(([one], [other]) => one.localeCompare(other))
   return {
     chosen: Boolean(chosen),
@@ -107,6 +102,33 @@ const TALLIED: { [Status in DayStatus]?: 'present' | 'late' | 'half' | 'absent' 
   leave: 'leave',
   half_leave: 'leave',
 }
+
+/** What is over is added up anew only once somebody's days have changed: for thousands it takes as long as today. */
+function talliesOver(lists: DayCount[][], from: string) {
+  const [first = []] = lists
+  const last = lastTallied.get(first)
+  const isSame =
+    last?.from === from &&
+    last.lists.length === lists.length &&
+    last.lists.every((list, place) => list === lists[place])
+  if (isSame) return last.tallies
+  // thousands of people share one day that went alike: it is added up once
+  const alike = new Map<DayCount, { people: number }>()
+  for (const day of lists.flat()) {
+    const same = alike.get(day)
+    if (same) same.people++
+    else alike.set(day, { people: 1 })
+  }
+  const tallies = new Map<string, DayTally>()
+  for (const [day, { people }] of alike) if (day.counts && day.day >= from) addTo(tallies, day, people)
+  lastTallied.set(first, { from, lists, tallies })
+  return tallies
+}
+
+const lastTallied = new WeakMap<
+  DayCount[],
+  { from: string; lists: DayCount[][]; tallies: Map<string, DayTally> }
+>()
 
 function addTo(tallies: Map<string, DayTally>, day: DayCount, people: number) {
   const tally = tallies.get(day.day) ?? { ...NOBODY }

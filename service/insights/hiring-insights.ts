@@ -1,11 +1,11 @@
 import type { HiringInsights } from '../../model/insights/people-insights'
-import { hiringOpenTo, hiringOverview } from '../hiring'
+import { hiringInNumbers, hiringOpenTo } from '../hiring'
 import type { ReadCall } from '../kernel/call'
 
 /** How hiring stands, as far as the caller takes part in it. */
 export function hiringInsights(call: ReadCall): HiringInsights | undefined {
   if (!hiringOpenTo(call).hiring?.canManage) return undefined
-  const { kpis, funnel } = hiringOverview(call, 30)
+  const { kpis, funnel } = hiringInNumbers(call, 30)
   return {
     open: kpis.openJobs,
     applied30: kpis.applicants,

@@ -3,11 +3,9 @@ import { groupBy } from '../../model/group-by'
 import type { PeopleInsights } from '../../model/insights/people-insights'
 import { sumOf } from '../../model/numbers'
 import { DOES_SALARIES } from '../../model/payroll/rights'
-import { type Person, teamOf } from '../../model/people/person'
 import { remembered } from '../../model/remembered'
 import type { ReadCall } from '../kernel/call'
 import { hasRight } from '../kernel/rights'
-import type { Rec } from '../kernel/store/kind'
 import { savedMonths, sheetPay, sheetTotals } from '../payroll'
 
 interface Asked {
@@ -21,13 +19,13 @@ interface Asked {
 /** What people earn by the salary sheets, for whoever may see those; each counts for the team in which they were then. */
 export function payInsights(
   call: ReadCall,
-  shownOn: (day: string) => Readonly<Rec<Person>>[],
+  teamsOn: (day: string) => ReadonlyMap<string, string>,
   { months, today, isWhole }: Asked,
 ): { pay?: PeopleInsights['pay']; payLatest: number | null; payPrev: number | null } {
   if (!hasRight(call, DOES_SALARIES)) return { payLatest: null, payPrev: null }
   const saved = savedMonths(call)
   const shownPay = remembered((month: string) => {
-    const teams = new Map(shownOn(monthEnd(`${month}-01`)).map(person => [person.id, teamOf(person)]))
+    const teams = teamsOn(monthEnd(`${month}-01`))
     return sheetPay(call, month).flatMap(({ person, gross }) => {
       const team = teams.get(person) ?? (isWhole && 'No team')
       return team ? { team, gross } : []

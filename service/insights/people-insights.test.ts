@@ -187,6 +187,10 @@ test("people's absences, lates and pay are those of the month's sheet", async ()
   expect(home).toEqual({ ...attendance, people: [] })
   const { attendance: uncounted } = await owner.rpc('insights.people', { months: 1, heads: true })
   expect(uncounted).toBeUndefined()
+  // a day that is over, and was counted already
+  await owner.rpc('time.attendance.edit', mita, '2026-12-14', '09:00', '18:00', 'The clock was wrong')
+  const corrected = (await owner.rpc('insights.people', { months: 1 })).attendance
+  expect(corrected?.lateHeat.values).toEqual([[1], [1], [0]])
 })
 
 test('length of service goes by anniversaries, and leaves out whoever has no start date', async () => {

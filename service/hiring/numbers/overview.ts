@@ -18,14 +18,22 @@ const WAITING = { in: OPEN_STATES }
 
 /** Where hiring stands for the caller, with the numbers of the last days. */
 export function hiringOverview(call: ReadCall, days: number): HiringOverview {
+  return {
+    ...hiringInNumbers(call, days),
+    queue: queue(call),
+    attention: jobsToMind(call, todayBd(call.now)),
+    recent: recent(call),
+  }
+}
+
+export function hiringInNumbers(call: ReadCall, days: number) {
   const today = todayBd(call.now)
   const range = { from: addDays(today, 1 - days), to: today }
   const { stages, brought, medianDaysToHire } = keptFigures(call, 'overview', range, countForOverview)
   const { funnel, sources } = withViews(call, range, stages, brought)
-  const jobs = jobsSeen(call).filter(({ status }) => status === 'open')
   return {
     kpis: {
-      openJobs: jobs.length,
+      openJobs: jobsSeen(call).filter(isOpen).length,
       applicants: sumOf(brought, ({ applicants }) => applicants),
       toReview: call.seen(Applications).count({ status: WAITING }),
       approved: sumOf(brought, ({ hires }) => hires),
@@ -38,11 +46,10 @@ export function hiringOverview(call: ReadCall, days: number): HiringOverview {
       applicants: sumOf(links, ({ applicants }) => applicants),
       hires: sumOf(links, ({ hires }) => hires),
     })),
-    queue: queue(call),
-    attention: jobsToMind(call, jobs, today),
-    recent: recent(call),
   }
 }
+
+const isOpen = ({ status }: ListedJob) => status === 'open'
 
 /**
  * The oldest of those that wait, without those that were set aside. Who scored less than their job recommends comes after
@@ -80,10 +87,11 @@ function queue(call: ReadCall) {
 }
 
 /** Open jobs in which somebody should do something, and others whose applicants nobody can decide on, and why. */
-function jobsToMind(call: ReadCall, open: ListedJob[], today: string): HiringOverview['attention'] {
+function jobsToMind(call: ReadCall, today: string): HiringOverview['attention'] {
   const able = new Set(mayHire(call))
-  const stuck = jobsSeen(call).filter(({ status, managerId }) => status !== 'open' && !able.has(managerId))
-  const jobs = [...open, ...stuck]
+  const seen = jobsSeen(call)
+  const stuck = seen.filter(job => !isOpen(job) && !able.has(job.managerId))
+  const jobs = [...seen.filter(isOpen), ...stuck]
   const among = { job: { in: jobs.map(({ id }) => id) } }
   const counts = groupBy(
     call.records(Applications).totals(['job', 'status'], { where: among }),
@@ -92,7 +100,7 @@ function jobsToMind(call: ReadCall, open: ListedJob[], today: string): HiringOve
   return jobs.flatMap(job => {
     const own = counts.get(job.id) ?? []
     const waiting = sumOf(own, ({ status, count }) => (isUndecided(status as ApplicationState) ? count : 0))
-    if (job.status !== 'open' && !waiting) return []
+    if (!isOpen(job) && !waiting) return []
     const reason = able.has(job.managerId)
       ? whyToMind(job, { applied: own.length > 0, waiting }, today)
       : 'Nobody can decide on its applicants: choose another hiring manager'

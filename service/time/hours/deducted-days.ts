@@ -8,7 +8,8 @@ import { periodCounter } from './period-counts'
 export function deductedDays(call: ReadCall, from: string, to: string, people: string[]) {
   const count = periodCounter(call, { from, since: from, to }, people)
   return (person: Rec<Person>) => {
-    const { days, deduct, lates } = count(person)
+    const { over, now, deduct, lates } = count(person)
+    const days = [...over, ...now]
     return {
       days: deduct,
       absent: sumOf(days, ({ absent, status }) => (status === 'absent' ? absent : 0)),

@@ -28,7 +28,10 @@ function isAround(start: string, day: string) {
 const keptPast = keptForEach<PeriodCount>({ most: 6, isTouched: (asked, day) => day < asked.slice(0, 10) })
 
 interface PeriodCount {
-  days: DayCount[]
+  /** the days that are over: the same list for as long as nothing in it changes */
+  over: DayCount[]
+  /** today, where it is counted */
+  now: DayCount[]
   /** since the day from which these are asked */
   overtimeMin: number
   absent: number
@@ -57,13 +60,12 @@ export function periodCounter(
   const missing = people.filter(id => !past.has(id))
   const weeks = missing.length ? weeksOver(call, begins, to, missing) : []
 
-  const withDays = (before: PeriodCount, more: DayCount[]): PeriodCount => {
+  const withDays = (before: Omit<PeriodCount, 'over' | 'now'>, more: DayCount[]) => {
     const recent = more.filter(({ day }) => day >= since)
     // quicker than to spread them, which tells among thousands
     const lates = before.lates.concat(recent.filter(({ late }) => late))
     const cost = before.cost + sumOf(recent, day => day.cost)
     return {
-      days: before.days.concat(more),
       overtimeMin: before.overtimeMin + sumOf(recent, ({ overtimeMin }) => overtimeMin),
       absent: before.absent + recent.filter(({ status }) => status === 'absent').length,
       ...{ lates, cost, short: before.short },
@@ -76,18 +78,19 @@ export function periodCounter(
     const own = weeks.flatMap(({ known, unsettled }) => known.get(id) ?? unsettled.get(id) ?? [])
     const days = own.flatMap(week => week.days).filter(({ day }) => begins <= day && day <= to)
     const short = sumOf(own, week => (since <= week.end && week.end <= to ? week.short : 0))
-    const counted = withDays({ ...NOTHING, short, deduct: toDeduct({ ...NOTHING, short }) }, days)
+    const before = { ...NOTHING, short, deduct: toDeduct({ ...NOTHING, short }) }
+    const counted = { over: days, now: [], ...withDays(before, days) }
     if (weeks.every(({ unsettled }) => !unsettled.has(id))) past.set(id, counted)
     return counted
   }
-  return (person: Rec<Person>) => {
-    const over = past.get(person.id) ?? countPast(person.id)
-    const now = judgeToday ? countToday(today, judgeToday(person, today)) : []
-    return now.length ? withDays(over, now.map(countOf)) : over
+  return (person: Rec<Person>): PeriodCount => {
+    const before = past.get(person.id) ?? countPast(person.id)
+    const now = judgeToday ? countToday(today, judgeToday(person, today)).map(countOf) : []
+    return now.length ? { over: before.over, now, ...withDays(before, now) } : before
   }
 }
 
-const NOTHING: PeriodCount = { days: [], overtimeMin: 0, absent: 0, lates: [], cost: 0, short: 0, deduct: 0 }
+const NOTHING = { overtimeMin: 0, absent: 0, lates: [] as DayCount[], cost: 0, short: 0, deduct: 0 }
 
 function weeksOver(call: ReadCall, from: string, to: string, people: string[]) {
   const yesterday = addDays(todayBd(call.now), -1)

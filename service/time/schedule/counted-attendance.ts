@@ -22,7 +22,7 @@ export function countedAttendance(call: ReadCall, dates: string[], people: SeenP
   const judge = places.has(today) && dayJudge(call, today, today)
   return (person: SeenPerson['person']) => {
     const attended: (DayAttendance | undefined)[] = []
-    if (count) for (const { day, att } of count(person).days) attended[places.get(day) as number] = att
+    if (count) for (const { day, att } of count(person).over) attended[places.get(day) as number] = att
     if (judge) attended[places.get(today) as number] = attendanceIn(judge(person, today))
     return attended
   }
