@@ -29,8 +29,11 @@ export function withLeftOut(call: ReadCall, turn: Turn, answer: string) {
   if (asked?.who !== 'person' || !use || others.length) return answer
   const chosen = chosenOf(call, turn, asked)
   if (!chosen && isChoice(asked)) return answer
-  const thinking = chosen?.thinking ?? think(call, turn, asked)
-  const wish = turn.skills.find(one => one.name === use.skill && changes(call, one))
+  const read = chosen?.thinking ?? think(call, turn, asked)
+  const skill = turn.skills.find(({ name }) => name === use.skill)
+  // "and on the 14th?" lies where the answer took it to be
+  const thinking = skill ? { ...read, request: read.readOn(read.request.text, skill) } : read
+  const wish = skill && changes(call, skill) ? skill : undefined
   const question = wish ? undefined : leftQuestion(thinking, use, answer)
   if (question) return `I can't tell you “${question}”. This is what I can tell:\n\n${answer}`
   const left = wish ? leftOfWish(thinking, wish, use) : leftOut(thinking, use, answer)

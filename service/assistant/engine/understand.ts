@@ -46,6 +46,9 @@ export function understand(thinking: Thinking): Use[] {
   if (both.length) return both
   const toOthers = TELLS_ANOTHER.test(thinking.request.text) ? oneAfterTheOther(thinking) : []
   if (toOthers.length > 1 && toOthers.every(({ skill }) => skill === whole?.skill.name)) return toOthers
+  const again =
+    whole?.skill.name === thinking.last?.skill && asksAgain(thinking.request) ? followUp(thinking) : []
+  if (again.length) return again
   if (whole) return [toUse(whole.skill, { ...stillAbout(thinking, whole.skill), ...whole.values })]
   for (const read of [
     otherThan,
@@ -61,6 +64,9 @@ export function understand(thinking: Thinking): Use[] {
   }
   return []
 }
+
+/** "Ar robibar ke late?" goes on with "who was late yesterday", "and who is on leave on Sunday?" has a time of its own. */
+const asksAgain = ({ text }: Request) => GOES_ON.test(text) && !/\b(?:is|are|will)\b/i.test(text)
 
 /** The words fit, and yet people who type such a thing mean something else. */
 function isDoubted(thinking: Thinking, match: Match) {
