@@ -27,6 +27,8 @@ export function withLeftOut(call: ReadCall, turn: Turn, answer: string) {
   const uses = messages.slice(place).flatMap(said => (said.who === 'vexo' && said.uses) || [])
   const [use, ...others] = uses
   if (asked?.who !== 'person' || !use || others.length) return answer
+  if (messages.slice(place).some(said => said.who === 'vexo' && said.text.startsWith(CANT_TELL)))
+    return answer
   const chosen = chosenOf(call, turn, asked)
   if (!chosen && isChoice(asked)) return answer
   const read = chosen?.thinking ?? think(call, turn, asked)
@@ -42,6 +44,9 @@ export function withLeftOut(call: ReadCall, turn: Turn, answer: string) {
   const can = isIntroduced ? '' : ` This is what I can ${wish ? 'do' : 'tell'}:`
   return left ? `${cantTake(left)}${can}\n\n${answer}` : answer
 }
+
+/** Before whom to ask instead, which holds nothing of the question. */
+export const CANT_TELL = "I can't tell you that."
 
 const cantTake = (left: string) => `I can't take “${left}” into account here.`
 
