@@ -39,6 +39,9 @@ interface Rule {
   read(clock: Clock, found: (string | undefined)[]): Named | undefined
 }
 
+/** "And the 14th?", "no, the 5th" */
+const ALONE = '(?<=^(?:(?:and|no|not|sorry),? )?)(?:the )?'
+
 const dates: Rule[] = [
   {
     phrase: words(
@@ -97,9 +100,9 @@ const dates: Rule[] = [
   },
   {
     phrase: words(
-      `(\\d{1,2})(?:st|nd|rd|th)? ?(?:tarikh(?:er?)?|তারিখ(?:ের?)?)|on the (\\d{1,2})(?:st|nd|rd|th)(?! (?:floor|line|gate|row))`,
+      `(\\d{1,2})(?:st|nd|rd|th)? ?(?:tarikh(?:er?)?|তারিখ(?:ের?)?)|on the (\\d{1,2})(?:st|nd|rd|th)(?! (?:floor|line|gate|row))|${ALONE}(\\d{1,2})(?:st|nd|rd|th)(?=[^\\p{L}\\p{N}]*$)`,
     ),
-    read: (clock, [day, other]) => dayOfMonth(clock, day ?? other),
+    read: (clock, [day, other, alone]) => dayOfMonth(clock, day ?? other ?? alone),
   },
   {
     phrase: words(

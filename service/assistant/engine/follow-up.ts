@@ -14,7 +14,8 @@ export function followUp(thinking: Thinking): Use[] {
   const { call, turn, last, index } = thinking
   const skill = turn.skills.find(({ name }) => name === last?.skill)
   if (!last || !skill || (changes(call, skill) && !isOneMore(thinking.request))) return []
-  const request = thinking.readOn(thinking.request.text, skill)
+  // "what about" asks for nothing
+  const request = thinking.readOn(thinking.request.text.replace(GOES_ON, 'and'), skill)
   const anew = asFor(call, index, request, skill)
   if (!anew) return []
   const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
