@@ -102,6 +102,7 @@ const whereDone = skill({
     'Where do I set up the {thing}?',
     '{thing} কোথায় দেখব?',
     '{thing} কোথায় বদলাব?',
+    '{thing} কোথায় লিখব?',
     '{thing} কোন পাতায়?',
   ],
   takes: {

@@ -100,6 +100,7 @@ export const DONE_ON: Partial<Record<keyof typeof PAGES, string[]>> = {
     ...['deal won', 'won deal', 'a deal i won', 'customer called', 'call from a customer', "customer's call"],
     ...['ডিল', 'কাস্টমার ফোন', 'কাস্টমারের ফোন'],
     ...['new customer', 'add a customer', 'new buyer', 'add a buyer', "buyer's name", 'notun buyer er nam'],
+    ...['notes of a call', 'note of a call', 'call notes', 'call note', 'call er note', 'কলের নোট'],
     ...['নতুন কাস্টমার', 'নতুন বায়ার', 'বায়ার যোগ', 'বায়ারের নাম', 'নতুন ক্রেতা'],
   ],
   'leads.today': ['call list', 'whom to call', 'কল লিস্ট'],

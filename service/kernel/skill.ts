@@ -167,6 +167,8 @@ export interface Slot<Value = unknown> {
   form?: RegExp
   /** of a text: the kinds of records that people call by their names there */
   names?: readonly SearchKind[]
+  /** of days: only those that are over have an answer, so that "the 14th" is the last one */
+  isOver?: true
   /** only a type */
   value?: Value
 }
@@ -220,6 +222,7 @@ const slotOf =
 export const somebody = slotOf('person')
 export const someGroup = slotOf('group')('only those of one team or department')
 export const someDays = slotOf('days')
+export const pastDays = (about: string) => ({ ...someDays(about), isOver: true as const })
 export const someDay = slotOf('day')
 export const someMonth = slotOf('month')
 export const someText = (about: string, such?: string[]): Slot<string | undefined> => ({

@@ -39,6 +39,9 @@ interface Rule {
   read(clock: Clock, found: (string | undefined)[]): Named | undefined
 }
 
+/** "And the 14th?", "no, the 5th" */
+const ALONE = '(?<=^(?:(?:and|no|not|sorry),? )?)(?:the )?'
+
 const dates: Rule[] = [
   {
     phrase: words(
@@ -97,9 +100,9 @@ const dates: Rule[] = [
   },
   {
     phrase: words(
-      `(\\d{1,2})(?:st|nd|rd|th)? ?(?:tarikh(?:er?)?|তারিখ(?:ের?)?)|on the (\\d{1,2})(?:st|nd|rd|th)(?! (?:floor|line|gate|row))`,
+      `(\\d{1,2})(?:st|nd|rd|th)? ?(?:tarikh(?:er?)?|তারিখ(?:ের?)?)|on the (\\d{1,2})(?:st|nd|rd|th)(?! (?:floor|line|gate|row))|${ALONE}(\\d{1,2})(?:st|nd|rd|th)(?=[^\\p{L}\\p{N}]*$)`,
     ),
-    read: (clock, [day, other]) => dayOfMonth(clock, day ?? other),
+    read: (clock, [day, other, alone]) => dayOfMonth(clock, day ?? other ?? alone),
   },
   {
     phrase: words(
@@ -265,16 +268,24 @@ function ahead(today: string, count?: string, unit?: string): Named {
   return { from: today, to, label: `in the next ${text}`, day: to }
 }
 
-function weekday({ today, weekStart, tense }: Clock, which: string | undefined, name: string): Named {
+function weekday(clock: Clock, which: string | undefined, name: string): Named {
+  const { today, weekStart, tense } = clock
   const place = weekdayCalled(name)
   const upcoming = addDays(today, (place - weekdayOf(today) + 7) % 7)
   const offset = which ? offsetOf(which) : tense === 'past' ? -1 : 0
-  if (offset < 0) return oneDay(addDays(upcoming, -7))
+  const weeks = which ? 0 : weeksBeside(clock, upcoming)
+  if (offset < 0) return oneDay(addDays(upcoming, 7 * Math.min(weeks, -1)))
   if (!offset || /^(coming|upcoming|agami|আগামী|সামনের)$/i.test(which ?? ''))
-    return { ...oneDay(upcoming), again: 'week' }
+    return { ...oneDay(addDays(upcoming, 7 * Math.max(weeks, 0))), again: 'week' }
   // "next Friday" is the one of next week, "আগামী শুক্রবার" the one that comes
   const first = addDays(weekStart(today), 7)
   return oneDay(addDays(first, (place - weekdayOf(first) + 7) % 7))
+}
+
+/** How many weeks after a day the same weekday is nearest to the day or the week that was spoken of before. */
+function weeksBeside({ beside }: Clock, day: string) {
+  const length = beside ? daysBetween(beside.from, beside.to) : 0
+  return beside && length < 7 ? Math.round((daysBetween(day, beside.from) + length / 2) / 7) : 0
 }
 
 function dated(clock: Clock, day?: string, name = '', year?: string) {
@@ -289,10 +300,11 @@ function dateOf(year: string, month: number, day = '') {
 
 /** "The 27th" of this month, or of the one before or after it. */
 function dayOfMonth(clock: Clock, day = '') {
-  const months = [-1, 0, 1].map(later => monthStart(clock.today, later))
+  const { today, beside } = clock
+  const months = [-1, 0, 1].map(later => monthStart(beside?.from ?? today, later))
   return nearest(
     months.flatMap(first => dateOf(first.slice(0, 4), Number(first.slice(5, 7)) - 1, day) ?? []),
-    clock,
+    { ...clock, beside: beside && { from: monthStart(beside.from), to: monthEnd(beside.to) } },
   )
 }
 
@@ -311,7 +323,8 @@ function month(clock: Clock, name = '', year?: string, which?: string) {
 
 /** What was named without its year. */
 function eachYear(clock: Clock, read: (year: string) => Named | undefined): Named | undefined {
-  const years = [-1, 0, 1].map(later => String(Number(clock.today.slice(0, 4)) + later))
+  const { today, beside } = clock
+  const years = [-1, 0, 1].map(later => String(Number((beside?.from ?? today).slice(0, 4)) + later))
   const named = nearest(
     years.flatMap(year => read(year) ?? []),
     clock,
@@ -319,10 +332,10 @@ function eachYear(clock: Clock, read: (year: string) => Named | undefined): Name
   return named && { ...named, again: 'year' }
 }
 
-function nearest(days: Named[], { today, tense }: Clock) {
-  if (tense === 'coming') return days.find(({ to }) => to >= today)
-  if (tense === 'past') return days.findLast(({ from }) => from <= today)
+function nearest(days: Named[], { today, tense, beside = { from: today, to: today } }: Clock) {
   const distance = ({ from, to }: Named) =>
-    from > today ? daysBetween(today, from) : Math.max(0, daysBetween(to, today))
-  return days.toSorted((one, other) => distance(one) - distance(other))[0]
+    from > beside.to ? daysBetween(beside.to, from) : Math.max(0, daysBetween(to, beside.from))
+  return days
+    .filter(({ from, to }) => (tense === 'coming' ? to >= today : tense !== 'past' || from <= today))
+    .toSorted((one, other) => distance(one) - distance(other))[0]
 }

@@ -11,9 +11,11 @@ import { isAboutMe } from './whose'
 
 /** "And next week?", "what about Karim": the last again, with what is new. */
 export function followUp(thinking: Thinking): Use[] {
-  const { call, turn, last, request, index } = thinking
+  const { call, turn, last, index } = thinking
   const skill = turn.skills.find(({ name }) => name === last?.skill)
-  if (!last || !skill || (changes(call, skill) && !isOneMore(request))) return []
+  if (!last || !skill || (changes(call, skill) && !isOneMore(thinking.request))) return []
+  // "what about" asks for nothing
+  const request = thinking.readOn(thinking.request.text.replace(GOES_ON, 'and'), skill)
   const anew = asFor(call, index, request, skill)
   if (!anew) return []
   const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
@@ -96,11 +98,11 @@ const isOneMore = (request: Request) =>
 const ONE_MORE = new Set('and also for on the too please pls ar আর'.split(' '))
 
 /** "No, Karim", "not today, tomorrow", "robibar na, sombar": the last again, with that in place of what was wrong. */
-export function otherThan({ call, turn, last, request, index, read }: Thinking): Use[] {
+export function otherThan({ call, turn, last, request, index, readOn }: Thinking): Use[] {
   const skill = turn.skills.find(({ name }) => name === last?.skill)
   const right = rightIn(request.text)
   if (!last || !skill || !right || (changes(call, skill) && !isOpen(last, turn.messages))) return []
-  const meant = read(right)
+  const meant = readOn(right, skill)
   const anew = asFor(call, index, meant, skill)
   const isAll = anew && !meant.isQuestion && anew.misses < ALMOST_NOTHING && Object.keys(anew.values).length
   return isAll ? [{ ...toUse(skill, { ...last.values, ...anew.values }), insteadOf: last.id }] : []

@@ -27,10 +27,15 @@ export function withLeftOut(call: ReadCall, turn: Turn, answer: string) {
   const uses = messages.slice(place).flatMap(said => (said.who === 'vexo' && said.uses) || [])
   const [use, ...others] = uses
   if (asked?.who !== 'person' || !use || others.length) return answer
+  if (messages.slice(place).some(said => said.who === 'vexo' && said.text.startsWith(CANT_TELL)))
+    return answer
   const chosen = chosenOf(call, turn, asked)
   if (!chosen && isChoice(asked)) return answer
-  const thinking = chosen?.thinking ?? think(call, turn, asked)
-  const wish = turn.skills.find(one => one.name === use.skill && changes(call, one))
+  const read = chosen?.thinking ?? think(call, turn, asked)
+  const skill = turn.skills.find(({ name }) => name === use.skill)
+  // "and on the 14th?" lies where the answer took it to be
+  const thinking = skill ? { ...read, request: read.readOn(read.request.text, skill) } : read
+  const wish = skill && changes(call, skill) ? skill : undefined
   const question = wish ? undefined : leftQuestion(thinking, use, answer)
   if (question) return `I can't tell you “${question}”. This is what I can tell:\n\n${answer}`
   const left = wish ? leftOfWish(thinking, wish, use) : leftOut(thinking, use, answer)
@@ -39,6 +44,9 @@ export function withLeftOut(call: ReadCall, turn: Turn, answer: string) {
   const can = isIntroduced ? '' : ` This is what I can ${wish ? 'do' : 'tell'}:`
   return left ? `${cantTake(left)}${can}\n\n${answer}` : answer
 }
+
+/** Before whom to ask instead, which holds nothing of the question. */
+export const CANT_TELL = "I can't tell you that."
 
 const cantTake = (left: string) => `I can't take “${left}” into account here.`
 

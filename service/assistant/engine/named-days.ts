@@ -19,6 +19,8 @@ export interface Clock {
   isOpen(day: string): boolean
   /** where "Friday" or "25 December" lies; without it whichever is nearer */
   tense?: 'past' | 'coming' | undefined
+  /** what was spoken of before: "and on the 14th?" is that of the same month */
+  beside?: Period | undefined
 }
 
 export const oneDay = (day: string, label = `on ${shortDay(day, true)}`): Named => ({

@@ -27,6 +27,7 @@ test.each([
   ['২৮ ডিসেম্বর', '2026-12-28'],
   ['27 tarikh', '2026-12-27'],
   ['on the 2nd', '2027-01-02'],
+  ['and the 2nd?', '2027-01-02'],
   ["new year's day", '2027-01-01'],
   ['new year er din', '2027-01-01'],
   ['নতুন বছরের প্রথম দিন', '2027-01-01'],
@@ -85,6 +86,22 @@ test.each([
   [undefined, '20 Dec', '2026-12-20'],
 ] as const)('in the %s, %s', (tense, text, from) => {
   expect(daysIn(text, { ...clock, tense })).toMatchObject([{ from }])
+})
+
+test.each([
+  ['past', '2026-12-11', 'on the 14th', '2026-12-14'],
+  ['past', '2026-11-11', 'on the 28th', '2026-11-28'],
+  ['past', '2026-12-02', 'on the 28th', '2026-11-28'],
+  ['past', '2026-12-23', 'sunday', '2026-12-20'],
+  ['past', '2026-11-10', 'sunday', '2026-11-08'],
+  ['past', '2025-03-01', 'in april', '2025-04-01'],
+  ['past', '2026-11-01', 'in january', '2026-01-01'],
+  ['coming', '2027-03-04', 'on the 5th', '2027-03-05'],
+  ['coming', '2027-03-04', 'sunday', '2027-03-07'],
+  ['coming', '2026-12-30', 'on the 2nd', '2027-01-02'],
+] as const)('in the %s, beside %s, %s', (tense, spokenOf, text, from) => {
+  const beside = { from: spokenOf, to: spokenOf }
+  expect(daysIn(text, { ...clock, tense, beside })).toMatchObject([{ from }])
 })
 
 test.each([

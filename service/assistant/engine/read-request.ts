@@ -8,6 +8,7 @@ import { clockOf } from './company-clock'
 import { groupsIn } from './groups-named'
 import { isKnownWord } from './learned'
 import { withMessageFirst } from './message-first'
+import type { Clock } from './named-days'
 import { holderIn, namesIn, ownManagerIn, peopleNamed } from './people-named'
 import { daysIn, type NamedDays, oneAfterAnother, withDaysSpelled } from './read-days'
 import { asks, meansOther, saysLittle, type Word, wordsOf } from './read-words'
@@ -47,6 +48,8 @@ interface Told {
   record?: VexoTask | undefined
   /** whom the conversation was about: "his" is theirs */
   earlier?: string | undefined
+  /** which time it was about, where the text goes on from that */
+  time?: Pick<Clock, 'tense' | 'beside'> | undefined
   /** what is known to be the name of a record */
   thing?: Thing | undefined
 }
@@ -54,7 +57,7 @@ interface Told {
 export function readRequest(
   call: ReadCall,
   index: SkillIndex,
-  { text: told, record, earlier, thing: called }: Told,
+  { text: told, record, earlier, time, thing: called }: Told,
 ): Request {
   // "2 days off from Sunday": what belongs to the days stands together
   const text = withDaysSpelled(withTaskInEnglish(call, withMessageFirst(call, told)))
@@ -79,10 +82,8 @@ export function readRequest(
   )
   const thing = called && { ...called, ...placeOf(called.typed, text) }
   const isAsked = isQuestion(text, words)
-  const isPast =
-    !(TO_BE_DONE.test(text) || tellsToChangeInBangla({ text })) &&
-    words.some(({ typed }) => TELLS_OF_BEFORE.has(typed) || DONE_IN_BANGLA.test(typed))
-  const named = daysIn(text, clockOf(call, isPast ? 'past' : undefined))
+  const tense = tellsOfBefore(text) ? 'past' : time?.tense
+  const named = daysIn(text, { ...clockOf(call, tense), beside: time?.beside })
   const days = (isAsked || COMPARES.test(text) ? named : oneAfterAnother(text, named)).map(day =>
     spanOfDays(call, text, day),
   )
@@ -230,6 +231,10 @@ function spanOfDays(call: ReadCall, text: string, { at, end, from, to }: NamedDa
     text: isSame ? typed : [from, ...(from === to ? [] : [to])].map(periodText).join(' to '),
   }
 }
+
+export const tellsOfBefore = (text: string) =>
+  !(TO_BE_DONE.test(text) || tellsToChangeInBangla({ text })) &&
+  wordsOf(text).some(({ typed }) => TELLS_OF_BEFORE.has(typed) || DONE_IN_BANGLA.test(typed))
 
 const TELLS_OF_BEFORE = new Set(
   'was were did had came went joined checked worked sold bought spent happened chilo chilam silo silam aschilo ashchilo aslo ashlo esheche niyeche ছিল ছিলাম এসেছে নিয়েছে'.split(

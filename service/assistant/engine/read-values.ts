@@ -113,7 +113,7 @@ function readDays(asked: Asked, raw: unknown) {
   if (typeof from === 'string' && typeof to === 'string' && isDay(from) && isDay(to) && from <= to)
     return { from, to, label: typeof label === 'string' ? label : spanLabel(from, to), day: undefined }
   const text = comparable(textOf(raw))
-  const clock = clockOf(call, slot.kind === 'month' ? undefined : tenseOf(call, skill))
+  const clock = clockOf(call, slot.kind === 'month' ? undefined : slot.isOver ? 'past' : tenseOf(call, skill))
   const [days] = oneAfterAnother(text, daysIn(text, clock))
   if (!days || wordsOf(text).some(word => !isOfDays(word, days))) return askAgain(asked, raw)
   return { from: days.from, to: days.to, label: days.label, day: days.day }
@@ -133,7 +133,7 @@ const spanLabel = (from: string, to: string) =>
   from === to ? `on ${shortDay(from, true)}` : `from ${shortDay(from)} to ${shortDay(to)}`
 
 /** Whoever approves November's commission means the last one. Whoever wants Friday off means the next one; whoever forgot to check in on Friday means the last. */
-function tenseOf(call: ReadCall, skill: Skill): Clock['tense'] {
+export function tenseOf(call: ReadCall, skill: Skill): Clock['tense'] {
   if (!changes(call, skill)) return undefined
   return wordsOf(comparable(skill.asked.join(' '))).some(({ typed }) => TOLD_OF_BEFORE.has(typed))
     ? 'past'

@@ -254,6 +254,11 @@ test.each<[string, Said[], Record<string, Record<string, string>>[]]>([
     [use('leave_off', { when: 'today' }), result('leave_off')],
     [{ leave_off: { when: 'next week' } }],
   ],
+  [
+    'and on sunday?',
+    [use('leave_off', { when: 'yesterday' }), result('leave_off')],
+    [{ leave_off: { when: '29 Nov 2026' } }],
+  ],
   ['and me?', [use('leave_left', { who: 'Tanvir' }), result('leave_left')], [{ leave_left: { who: 'me' } }]],
   ['and Karim?', [use('leave_left', {}), result('leave_left')], [{ leave_left: { who: 'Abdul Karim' } }]],
   ['what about sick leave', [use('leave_left', {}), result('leave_left')], [{ leave_left: {} }]],

@@ -78,6 +78,8 @@ export function isTold(compared: Compared, { explained, taken }: Filled) {
   const { request, phrase } = compared
   const open = request.words.filter(word => !isAmong(explained, word))
   const isWritten = phrase.skill.module === 'chat' && namesWhom(phrase, request)
+  // "Ask for a raise" is for nobody by name
+  if (phrase.skill.module === 'chat' && /^(?:please )?ask for /i.test(request.text)) return false
   // "Message Karim: are you free at 4?" asks him
   const isQuestion = request.isQuestion && !(isWritten && /^[^?]*:/.test(request.text))
   // "Remind everybody who hasn't answered" asks nothing

@@ -7,7 +7,7 @@ import { peopleNamed } from './people-named'
 import { type Request, readRequest, type Thing } from './read-request'
 import { asks, comparable, saysLittle, wordsOf } from './read-words'
 import { indexOf, type SkillIndex } from './skill-index'
-import { withTimeBefore } from './time-before'
+import { timeBefore, withTimeBefore } from './time-before'
 
 export type Asked = Extract<Said, { who: 'person' }>
 
@@ -26,6 +26,8 @@ export interface Thinking {
   earlier: string | undefined
   /** a part of it, or what is meant by it; `about` is who was named before */
   read(text: string, about?: string): Request
+  /** the same, where it goes on with what a skill was used for last */
+  readOn(text: string, skill: Skill): Request
   /** the same once it's known that it names a record */
   knowing(thing: Thing): Thinking
   /** a part of it as if that were all; `whom` is who was named before */
@@ -44,6 +46,8 @@ export function think(
   const uses = turn.messages.flatMap(said => (said.who === 'vexo' && said.uses) || [])
   const earlier = whom ?? personIn(call, turn.skills, uses)
   const read = (text: string, about = earlier) => readRequest(call, index, { text, record, earlier: about })
+  const readOn = (text: string, skill: Skill) =>
+    readRequest(call, index, { text, record, earlier, time: timeBefore(call, skill, turn, last) })
   const request = readRequest(call, index, {
     text: withTimeBefore(call, wishOf(asked), turn),
     record,
@@ -55,7 +59,7 @@ export function think(
   const last = uses.findLast(({ skill }) => skill !== 'find') ?? uses.at(-1)
   const knowing = (known: Thing) => think(call, turn, asked, { thing: known, whom })
   const asIf = (text: string, whom?: string) => think(call, turn, { ...asked, text }, { whom })
-  return { call, turn, asked, index, request, close, last, earlier, read, knowing, asIf }
+  return { call, turn, asked, index, request, close, last, earlier, read, readOn, knowing, asIf }
 }
 
 /** Of a task that was handed over, its title is no request: "Help me get this done: Approve the accounts". */

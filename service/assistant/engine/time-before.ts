@@ -1,8 +1,12 @@
 import { addDays, monthStart, periodText } from '../../../model/dates'
 import type { ReadCall } from '../../kernel/call'
+import type { Skill } from '../../kernel/skill'
 import { clockOf } from './company-clock'
-import type { Turn } from './engine'
+import type { Turn, Use } from './engine'
+import type { Clock } from './named-days'
 import { daysIn } from './read-days'
+import { tellsOfBefore } from './read-request'
+import { tenseOf } from './read-values'
 
 /** "Expenses last month", "and the month before?": the one before that which they asked about. */
 export function withTimeBefore(call: ReadCall, text: string, { messages }: Turn) {
@@ -13,12 +17,26 @@ export function withTimeBefore(call: ReadCall, text: string, { messages }: Turn)
     messages.findLastIndex(({ who }) => who === 'person'),
   )
   const last = earlier.flatMap(one => (one.who === 'vexo' && one.uses) || []).at(-1)
-  const [asked] = Object.values(last?.values ?? {}).flatMap(value => daysIn(String(value), clockOf(call)))
+  const asked = timeOf(last, clockOf(call))
   if (!asked) return text
   const to = addDays(asked.from, -1)
   const { day, week, month } = said.groups ?? {}
   const from = day ? to : week ? addDays(to, -6) : month ? monthStart(to) : `${to.slice(0, 4)}-01-01`
   return `and ${periodText(from)} to ${periodText(to)}?`
+}
+
+const timeOf = (last: Use | undefined, clock: Clock) =>
+  Object.values(last?.values ?? {}).flatMap(value => daysIn(String(value), clock))[0]
+
+/** "Who was late yesterday", "and on Sunday?": a bare day lies where the last question was. */
+export function timeBefore(call: ReadCall, skill: Skill, { messages }: Turn, last: Use | undefined) {
+  const clock = clockOf(call, tenseOf(call, skill))
+  const beside = timeOf(last, clock)
+  const [before] = messages.filter(({ who }) => who === 'person').slice(-2)
+  if (clock.tense) return { tense: clock.tense, beside }
+  if (beside && beside.from > clock.today) return { tense: 'coming' as const, beside }
+  const isPast = (beside && beside.to < clock.today) || tellsOfBefore(before?.text ?? '')
+  return { tense: isPast ? ('past' as const) : undefined, beside }
 }
 
 const GOES_ON = '(?:(?:and|what about|how about|ar|আর)\\s+)?(?:(?:in|for|on)\\s+)?'

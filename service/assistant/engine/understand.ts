@@ -11,7 +11,7 @@ import { BETWEEN, HOW_LONG, questionAlone } from './question-alone'
 import type { Request } from './read-request'
 import { asks, denies, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
-import { isAmong, isTime, type Span, spanOf } from './spans'
+import { inSpan, isAmong, isTime, type Span, spanOf } from './spans'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
 import { timesCompared } from './times-compared'
 import { isAskedSo } from './way-of-asking'
@@ -46,7 +46,16 @@ export function understand(thinking: Thinking): Use[] {
   if (both.length) return both
   const toOthers = TELLS_ANOTHER.test(thinking.request.text) ? oneAfterTheOther(thinking) : []
   if (toOthers.length > 1 && toOthers.every(({ skill }) => skill === whole?.skill.name)) return toOthers
-  if (whole) return [toUse(whole.skill, { ...stillAbout(thinking, whole.skill), ...whole.values })]
+  const again = whole && saysOnlyWhen(thinking.request) ? followUp(thinking) : []
+  if (again.length) return again
+  if (whole)
+    return [
+      toUse(whole.skill, {
+        ...stillAbout(thinking, whole.skill),
+        ...whole.values,
+        ...timeAskedAgain(thinking, whole.skill),
+      }),
+    ]
   for (const read of [
     otherThan,
     correctedRequest,
@@ -60,6 +69,23 @@ export function understand(thinking: Thinking): Use[] {
     if (uses.length) return uses
   }
   return []
+}
+
+/** "What about Shirin on the 10th?" asks the last again, though others are asked for with as little. */
+const saysOnlyWhen = (request: Request) =>
+  GOES_ON.test(request.text) &&
+  request.days.length > 0 &&
+  request.words.every(word => inSpan(request, word) || saysLittle(word) || asks(word))
+
+/** "Ar robibar ke late?" goes on with "who was late yesterday"; "and who is on leave on Sunday?" says itself when that is. */
+function timeAskedAgain({ call, index, last, request: { text }, readOn }: Thinking, skill: Skill) {
+  const goesOn = last?.skill === skill.name && GOES_ON.test(text) && !/\b(?:is|are|will)\b/i.test(text)
+  const { values = {} } = (goesOn && asFor(call, index, readOn(text, skill), skill)) || {}
+  return Object.fromEntries(
+    slotsOf(skill).flatMap(([name, { kind }]) =>
+      isTime(kind) && values[name] ? [[name, values[name]]] : [],
+    ),
+  )
 }
 
 /** The words fit, and yet people who type such a thing mean something else. */

@@ -9,7 +9,7 @@ import { GOES_ON } from './follow-up'
 import { beginsWithName, isAnotherTime, isOfOthers, isPlainWish, namesStranger } from './in-other-words'
 import { isWish } from './is-wish'
 import { isSupported, likelySkillsFor, wantsItDone } from './learned'
-import { isTurnedAround } from './left-out'
+import { CANT_TELL, isTurnedAround } from './left-out'
 import { ALMOST_NOTHING, asFor, type Match } from './match-skill'
 import { asks, denies, isNot, saysLittle, saysMuch } from './read-words'
 import { wordsThatFind } from './search-instead'
@@ -64,8 +64,10 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   const guessed = tellsNothing || isLong ? undefined : likelyMeant(thinking, near)
   if (guessed) return yield* shown(thinking, guessed.isGuess ? CAN_DO_IT : TAKES_IT_SO, [guessed])
   if (whom) {
+    const { who } = whom.values
     // nothing was refused where just that was asked for
-    if (likeliest?.skill?.name !== whom.skill) yield { text: why === NOT_UNDERSTOOD ? CANT_TELL : why }
+    if (who) yield { text: `${CANT_TELL} ${who} should know:` }
+    else if (likeliest?.skill?.name !== whom.skill) yield { text: why === NOT_UNDERSTOOD ? CANT_TELL : why }
     return yield { use: whom }
   }
   if (first && !tellsNothing) {
@@ -178,7 +180,6 @@ const [HALF, SURELY, BEYOND_DOUBT] = [0.5, 0.8, 0.9]
 const CAN_DO_IT = 'I can do that for you.'
 
 const NOT_UNDERSTOOD = "I'm not sure what you mean."
-const CANT_TELL = "I can't tell you that."
 const DOES_NOTHING = "I changed nothing, as I don't know how to do that for you."
 
 const ONLY_THE_COMPANY = "I can't help with that: I only know what is in VexoKX. You can ask me, for example:"

@@ -5,7 +5,7 @@ import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { lowerFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { type Found, oneOf, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
+import { type Found, oneOf, pastDays, skill, someText, Unclear, type Work } from '../../kernel/skill'
 import { COST_WORDS, COSTS, costsMeant, departmentIn } from './costs-called'
 import { entriesCalled } from './entries-called'
 import { taka } from './taka'
@@ -56,7 +56,7 @@ const spent = skill({
   ],
   takes: {
     what: someText('the kind of cost, such as “rent”', COST_WORDS),
-    when: someDays('the days; without it, last month'),
+    when: pastDays('the days; without it, last month'),
   },
   run: (work, { what = '', when }) =>
     costsOf(work, EVERY_KIND.test(what) ? '' : what.replace(SO_FAR, ''), when),
@@ -174,7 +174,7 @@ const profit = skill({
     'Total sales {when}',
   ],
   takes: {
-    when: someDays('the time; without it, last month'),
+    when: pastDays('the time; without it, last month'),
     about: oneOf('where they ask for sales alone', {
       sales: ['sales', 'sell', 'sold', 'revenue', 'turnover', 'বিক্রি'],
       gross: ['gross', 'gross profit', 'margin'],
@@ -226,7 +226,7 @@ const customers = skill({
   ],
   takes: {
     customer: someText('one of them, by name'),
-    when: someDays('the days; without it, the last twelve months'),
+    when: pastDays('the days; without it, the last twelve months'),
   },
   async run(work, { customer: typed = '', when }) {
     const customer = EVERY_CUSTOMER.test(typed) ? '' : typed
@@ -279,7 +279,7 @@ const suppliers = skill({
     'কার কাছ থেকে বেশি মাল কিনি?',
     'আমাদের সাপ্লায়ার কারা?',
   ],
-  takes: { when: someDays('the days; without it, the last twelve months') },
+  takes: { when: pastDays('the days; without it, the last twelve months') },
   async run(work, { when }) {
     const before = when && (await beforeBooks(work, when))
     if (before) return before
@@ -309,7 +309,12 @@ const suppliers = skill({
 const BOUGHT = COSTS.flatMap(({ code }) => (/^[56]/.test(code) ? code : []))
 
 /** A nought would say that nothing happened, where nobody wrote it down. */
-export async function beforeBooks(work: Work, { to }: { to: string }): Promise<Found | undefined> {
+export async function beforeBooks(
+  work: Work,
+  { from = '', to }: { from?: string; to: string },
+): Promise<Found | undefined> {
+  if (from > work.today)
+    return { text: `${shortDate(from)} is still to come: the books hold nothing from then yet.` }
   const { books_from } = await work.ask('acc.ahead.get')
   return to < books_from
     ? { text: `The books begin on ${shortDate(books_from)}: they hold nothing from before.` }

@@ -143,6 +143,8 @@ test('of a day that is over, the books of that day count, and nothing is made up
   const june = { from: '2026-06-01', to: '2026-06-30', label: 'in June' }
   for (const skill of ['money_cash', 'money_profit', 'money_spent', 'money_customers'])
     expect((await answer(skill, { when: june }))?.text).toMatch(/^The books begin on 1 Jul 2026/)
+  const january = { from: '2027-01-14', to: '2027-01-14', label: 'on 14 Jan' }
+  expect((await answer('money_profit', { when: january }))?.text).toMatch(/^14 Jan 2027 is still to come/)
 })
 
 test('a supplier stands as the books say, with what was paid to them in the days asked for', async () => {

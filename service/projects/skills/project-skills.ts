@@ -136,6 +136,8 @@ const allProjects = skill({
     'প্রকল্পগুলো কেমন চলছে?',
     'Which projects are behind schedule?',
     'কোন প্রজেক্ট পিছিয়ে আছে?',
+    'Which orders are behind?',
+    'কোন অর্ডারের কাজ পিছিয়ে আছে?',
   ],
   takes: { whose: WHOSE, when: someDays('the days in which they are to be finished; without it, all') },
   async run(work, { whose, when }) {

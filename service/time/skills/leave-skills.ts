@@ -241,8 +241,8 @@ export const askForLeave = skill({
     const [, first, reason, day = first] = OFF_BECAUSE.exec(text) ?? []
     if (reason && ILL.test(reason)) return { kind: 'sick', when: day ?? 'today', reason }
     if (reason && (day || !NAMES_DAYS.test(reason))) return { reason, ...(day && { when: day }) }
-    const [, from, on, why] = OFF_THEN_WHY.exec(text) ?? []
-    if (why) return { when: from ?? on, reason: why, ...(ILL.test(why) && { kind: 'sick' }) }
+    const [, from, on, after, why] = OFF_THEN_WHY.exec(text) ?? []
+    if (why) return { when: from ?? on ?? after, reason: why, ...(ILL.test(why) && { kind: 'sick' }) }
     // so many days, but not which
     return SOME_DAYS.test(text) ? {} : undefined
   },
@@ -314,9 +314,9 @@ const OFF_BECAUSE = new RegExp(
 /** "Robibar theke 3 din basay jabo" */
 export const NAMES_DAYS =
   /\S(?:bar|বার)(?![\p{L}\p{M}])|(?<![\p{L}\p{M}])(?:theke|থেকে|kal|kalke|কাল|porshu|পরশু)(?![\p{L}\p{M}])/iu
-/** "I want leave on Thursday, fever", "kal chuti lagbe, jor" */
+/** "Ask for leave on Thursday, fever", "kal chuti lagbe, jor", "ekta chuti lagbe robibar, meyer school e jabo" */
 const OFF_THEN_WHY =
-  /^(?!.*(?:half|hap|haf|adha|[ao]rdh?ek|আধা|অর্ধেক|হাফ))(?:i (?:need|want) (?:a )?(?:leave|day off) ([^,?]{3,30})|(?:amar |ami |আমার |আমি )?([^,?]{2,20}) (?:chuti|ছুটি) (?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)),(?!\s*(?:[\d০-৯]|(?:sun|mon|tues|wednes|thurs|fri|satur)day|\S+(?:bar|বার)\s))\s*([^,?]{3,80})$/iu
+  /^(?!.*(?:half|hap|haf|adha|[ao]rdh?ek|আধা|অর্ধেক|হাফ))(?:(?:i (?:need|want)|(?:please )?(?:ask|apply) for) (?:a )?(?:leave|day off) ([^,?]{3,30})|(?:amar |ami |আমার |আমি )?([^,?]{2,20}) (?:chuti|ছুটি) (?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)|(?:amar |ami |আমার |আমি )?(?:ekta |একটা )?(?:chuti|ছুটি) (?:chai|lagbe|dorkar|চাই|লাগবে|দরকার) ([^,?]{2,20})),(?!\s*(?:[\d০-৯]|(?:sun|mon|tues|wednes|thurs|fri|satur)day|\S+(?:bar|বার)\s))\s*([^,?]{3,80})$/iu
 /** Somebody who is ill themselves */
 const ILL =
   /^(?:amar |ami |আমার |আমি )?(?:(?:onek|khub|অনেক|খুব) )?(?:jw?or|[ao]sh?ustho|sick|fever|জ্বর|অসুস্থ|\S+ (?:b[aey]*tha|ব্যা?থা))/iu
