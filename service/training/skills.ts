@@ -235,7 +235,6 @@ const progress = skill({
     'কার কার {course} ট্রেনিং বাকি?',
     '{course} কোর্সে কে কে পাস করেছে?',
     'Who did the {course} training?',
-    'Who has a {course} certificate?',
   ],
   takes: {
     course: someName('the title of the course; without it, all courses', ['courses'], TOPICS),
