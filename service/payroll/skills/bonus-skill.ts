@@ -80,12 +80,12 @@ export const festivalBonus = skill({
 const KINDS = { 'festival bonus': ['fest'], 'performance bonus': ['perf'], bonus: ['fest', 'perf'] } as const
 
 interface Asked {
-  who: { id: string; name: string } | undefined
-  kind: keyof typeof KINDS | undefined
+  who?: { id: string; name: string } | undefined
+  kind?: keyof typeof KINDS | undefined
 }
 
 /** What saved sheets hold. Arrears, overtime, commission and advances are entered as parts of the bonus, and are none. */
-async function bonusesOf(work: Work, { from, to, label }: Days, { who, kind = 'bonus' }: Asked) {
+export async function bonusesOf(work: Work, { from, to, label }: Days, { who, kind = 'bonus' }: Asked) {
   const page = work.link('Salary', 'compliance.salary', { m: to.slice(0, 7), view: 'month' })
   const saved = await savedMonths(work, { from, to })
   if (!saved.length) return { text: `Nobody has saved the salaries ${label} yet: see ${page}.` }

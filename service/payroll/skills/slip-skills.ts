@@ -7,6 +7,7 @@ import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, skill, someDays, someMonth, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { bonusesOf } from './bonus-skill'
 import { type Days, lastMonth, monthDays, PAYDAY, standingOf, thisYear } from './month-skills'
 import { payOffice } from './pay-office'
 
@@ -191,8 +192,8 @@ const ownSlips = skill({
     const slip = month ? slips.find(({ title }) => title.endsWith(periodText(month))) : slips[0]
     const link = (label: string, id: string) => work.link(label, 'documents.hub', { id })
     const [newest] = slips
-    const bonus =
-      about === 'bonus' && (await bonusOnSlips(work, month ? monthDays(month) : (when ?? thisYear(work))))
+    const days = month ? monthDays(month) : (when ?? thisYear(work))
+    const bonus = about === 'bonus' && (await bonusOnSlips(work, days))
     if (bonus && (month || when)) return bonus
     if (when && !month && slips.length && about !== 'bonus')
       return {
@@ -211,8 +212,10 @@ const ownSlips = skill({
       const festival = money
         ? ` One for a festival is at most a month’s basic: **${formatTaka(money.linked.festivalBonusCap)}** for you.`
         : ''
+      // whoever does the salaries may mean those of everybody
+      const all = about === 'bonus' && (month || when) && (await whereOpen(bonusesOf(work, days, {})))
       return {
-        text: `${
+        text: `${all ? `${all.text}\n` : ''}${
           about === 'bonus'
             ? `When a bonus comes isn't written down anywhere that I can look.${festival}`
             : 'Whether you get an attendance bonus isn’t kept here.'
