@@ -4,5 +4,13 @@ import type { CostAllocation } from './pay-profile'
 export const departmentsText = (alloc: CostAllocation['alloc']) =>
   alloc.map(({ name, bp }) => (alloc.length > 1 ? `${name} ${shareText(bp)}` : name)).join(', ')
 
+/** The same read back, for whoever has a sheet alone: the departments that bore the pay then. */
+export function departmentsIn(text: string) {
+  const shares = [...text.matchAll(/(.+?) (\d+(?:\.\d\d)?)%(?:, |$)/g)]
+  return shares.length
+    ? shares.map(([, name = '', percent]) => ({ name, bp: Math.round(Number(percent) * 100) }))
+    : [{ name: text, bp: 10_000 }]
+}
+
 export const shareText = (basisPoints: number) =>
   `${basisPoints % 100 ? (basisPoints / 100).toFixed(2) : basisPoints / 100}%`

@@ -84,6 +84,11 @@ export interface OwnSlip {
   month: string
 }
 
+export interface OwnBonus extends OwnSlip {
+  /** what stands there as bonus, arrear, leave or overtime */
+  taka: number
+}
+
 /** Who signs pay documents, and with what. */
 export interface PayBrand {
   /** `a` signs certificates and checks slips, `b` authorises slips */

@@ -40,12 +40,6 @@ export const DONE_ON: Partial<Record<keyof typeof PAGES, string[]>> = {
     ...['certificate er request', 'আবেদন', 'রিকোয়েস্ট'],
   ],
   'people.directory': [
-    ...[
-      "somebody's bank account",
-      'someones bank account',
-      'bank account of an employee',
-      'employee bank account',
-    ],
     'colleagues',
     'staff list',
     'who is on my line',
@@ -207,6 +201,16 @@ export const ON_NO_PAGE = {
       'minutes of the meeting',
     ],
     text: 'Minutes are kept for board meetings alone, in the minute book. Others are in Documents, if somebody put them there.',
+  },
+  account: {
+    names: [
+      "somebody's bank account",
+      'someones bank account',
+      'bank account of an employee',
+      'bank account of a worker',
+      'employee bank account',
+    ],
+    text: 'Everybody changes the account for their own pay, in My profile under Pay and payout. A People admin can do it on their profile.',
   },
   lock: {
     names: ['app lock'],

@@ -3,6 +3,7 @@ import { EVERYONE_TRACK } from '../../model/journeys/journey'
 import { newStep } from '../../model/journeys/new-step'
 import { DEFAULT_STAGES } from '../../model/journeys/vocabulary'
 import { newCourse } from '../../model/training/course'
+import { fileDocument } from '../documents'
 import { openStaffedCompany, runVexo, type StaffedCompany, trySkill } from '../testing'
 
 let company: StaffedCompany
@@ -90,6 +91,16 @@ test.each(['needle', 'সুচের নিরাপত্তা'])(
 test('a course of another name is told as the nearest, never as the one they mean', async () => {
   const told = await trySkill(company, 'ayesha', 'course_progress', { course: 'fire safety' })
   expect(told?.text).toMatch(/^I can't find a course called “fire safety”\. This is the nearest:\n/)
+  company.inside(call =>
+    fileDocument(call, {
+      ...{ module: 'hub', type: 'certificate', access: 'owners' },
+      ...{ personId: company.ids.rafi, title: 'Fire safety training' },
+    }),
+  )
+  const found = await trySkill(company, 'ayesha', 'course_progress', { course: 'fire safety' })
+  expect(found?.text).toMatch(
+    /^No course is called “fire safety”.*\n- .*Fire safety training.*: Rafi Islam\n/,
+  )
 })
 
 test('whoever asks about one person is asked for the course, not told of everybody', async () => {

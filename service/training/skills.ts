@@ -1,6 +1,7 @@
 import { shortDay } from '../../model/dates'
 import { isFinished, type OnboardingPlan } from '../../model/journeys/plan'
 import { joinNames } from '../../model/names'
+import { LONGEST_PAGE } from '../../model/page'
 import { certificateDate, courseTime } from '../../model/training/certificate'
 import { courseMinutes } from '../../model/training/lessons'
 import type { CourseAssignment, CourseSummary } from '../../model/training/methods'
@@ -9,6 +10,7 @@ import { lowerFirst, plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
 import {
   act,
+  type Found,
   needed,
   oneOf,
   skill,
@@ -248,6 +250,8 @@ const progress = skill({
     if (!given.length)
       return { text: `Nobody has been given a course yet, as far as you can see in ${page}.` }
     const named = typed ? await courseNamed(work, typed, given) : given.length === 1 ? given[0] : undefined
+    const papers = typed && !named ? await certificatesCalled(work, typed) : undefined
+    if (papers) return papers
     const course = named ?? (typed ? courseNear(work, typed, given) : undefined)
     if (!course && (who || standing))
       throw new Unclear('course', { question: 'Which course?', options: optionsOf(given) })
@@ -395,6 +399,28 @@ const give = skill({
 async function courseNamed(work: Work, typed: string, courses: CourseSummary[]) {
   const named = work.called(courses, ({ title }) => title, typed)
   return theOne(named.length ? named : await foundByWords(work, typed, courses))
+}
+
+/** What people learned elsewhere is known by the papers that they brought. */
+async function certificatesCalled(work: Work, typed: string): Promise<Found | undefined> {
+  const filter = { type: 'certificate', q: typed, limit: LONGEST_PAGE }
+  const found = (await whereOpen(work.ask('documents.list', filter)))?.items ?? []
+  const certificates = work.called(found, ({ title }) => title, typed)
+  if (!certificates.length) return undefined
+  return {
+    text: [
+      `No course is called “${typed}”, but these certificates are:`,
+      ...pointsOf(
+        certificates,
+        ({ id, title, personName }) =>
+          [work.link(title, 'documents.hub', { id }), personName].filter(Boolean).join(': '),
+        work.link('Documents', 'documents.hub'),
+      ),
+      'Whoever else was trained isn’t written down here.',
+    ].join('\n'),
+    found: plural(certificates.length, 'certificate'),
+    isWritten: true,
+  }
 }
 
 /** One that shares a word with what they said: it may be another. */

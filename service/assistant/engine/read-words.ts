@@ -70,6 +70,7 @@ const IRREGULAR: Record<string, string> = {
   filed: 'filing',
   acct: 'account',
   acc: 'account',
+  acount: 'account',
   msg: 'messag',
   // somebody who leaves isn't on leave
   leaving: 'leaving',

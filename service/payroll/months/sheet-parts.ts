@@ -1,4 +1,4 @@
-import { todayBd } from '../../../model/dates'
+import { monthEnd, todayBd } from '../../../model/dates'
 import { compareNames } from '../../../model/names'
 import { departmentsText } from '../../../model/payroll/departments-text'
 import type { SheetLine, SheetPart } from '../../../model/payroll/salary-month'
@@ -149,6 +149,7 @@ export function lineView(call: ReadCall, run: StoredRun) {
   const isOpen = isOpenRun(run)
   const profiles = allProfiles(call)
   const numbersOf = shownNumbers(call)
+  const last = monthEnd(`${run.month}-01`)
   const tooLong = isOpen
     ? paidTooLong(call, run.month)
     : (): ReturnType<ReturnType<typeof paidTooLong>> => ({})
@@ -159,7 +160,8 @@ export function lineView(call: ReadCall, run: StoredRun) {
     // whoever approves it reads who is paid, as they are called by now
     const name =
       (net === undefined && !line.opened && !line.before && profile && nameOnPay(call, profile)) || line.name
-    const depts = alloc ?? (profile && costAllocation(call, profile).alloc) ?? []
+    // as its approval would fix it: somebody may have moved since
+    const depts = alloc ?? (profile && costAllocation(call, profile, last).alloc) ?? []
     const {
       bonusSplit,
       fundSplit,

@@ -2,12 +2,12 @@ import { monthYear, shortDate } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { hasBonusDue } from '../../../model/payroll/festival-bonus'
-import { advanceIn, typedTaka } from '../../../model/payroll/salary-line'
+import { typedTaka } from '../../../model/payroll/salary-line'
 import { inWords } from '../../../model/payroll/short-names'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, skill, somebody, someDays, someMonth, type Work } from '../../kernel/skill'
-import { type Days, savedMonths, YEAR } from './month-skills'
+import { type Days, monthDays, savedMonths, thisYear, YEAR } from './month-skills'
 
 export const festivalBonus = skill({
   name: 'salary_bonus',
@@ -36,15 +36,20 @@ export const festivalBonus = skill({
     who: somebody('one person; without it, everybody'),
     month: someMonth('the month with whose salaries one was paid'),
     when: someDays('several months, such as a year'),
+    kind: oneOf('only bonuses of one kind', {
+      'festival bonus': ['eid bonus', 'puja bonus', 'festival', 'ঈদ বোনাস', 'ঈদের বোনাস', 'উৎসব বোনাস'],
+      'performance bonus': ['performance', 'পারফরম্যান্স বোনাস'],
+    }),
     got: oneOf('where they ask who got one', {
-      got: 'did,gave,given,received,was paid,were paid,paise,peyeche,disi,diyechi,পেয়েছে,পাইছে,দিয়েছি,দিছি'.split(
+      got: 'did,gave,given,received,was paid,were paid,dewa hoise,dewa hoyeche,দেওয়া হয়েছে,paise,peyeche,disi,diyechi,পেয়েছে,পাইছে,দিয়েছি,দিছি'.split(
         ',',
       ),
     }),
   },
-  async run(work, { who, month, when, got }) {
+  async run(work, { who, month, when, kind, got }) {
     const isSaved = month && (await work.ask('legacy:apiPayLoad', month)).saved
-    if (got || isSaved) return bonusesOf(work, month ? monthDays(month) : (when ?? thisYear(work)), who)
+    if (got || isSaved)
+      return bonusesOf(work, month ? monthDays(month) : (when ?? thisYear(work)), { who, kind })
     const { emps } = await work.ask('legacy:apiPayLoad', work.today.slice(0, 7))
     const page = work.link('Salary', 'compliance.salary', { view: 'month' })
     const people = emps.map(inWords).filter(({ status }) => status === 'Active')
@@ -72,8 +77,15 @@ export const festivalBonus = skill({
   },
 })
 
-/** What saved sheets hold. An advance is entered as a part of the bonus, and is none. */
-async function bonusesOf(work: Work, { from, to, label }: Days, who?: { id: string; name: string }) {
+const KINDS = { 'festival bonus': ['fest'], 'performance bonus': ['perf'], bonus: ['fest', 'perf'] } as const
+
+interface Asked {
+  who?: { id: string; name: string } | undefined
+  kind?: keyof typeof KINDS | undefined
+}
+
+/** What saved sheets hold. Arrears, overtime, commission and advances are entered as parts of the bonus, and are none. */
+export async function bonusesOf(work: Work, { from, to, label }: Days, { who, kind = 'bonus' }: Asked) {
   const page = work.link('Salary', 'compliance.salary', { m: to.slice(0, 7), view: 'month' })
   const saved = await savedMonths(work, { from, to })
   if (!saved.length) return { text: `Nobody has saved the salaries ${label} yet: see ${page}.` }
@@ -90,25 +102,26 @@ async function bonusesOf(work: Work, { from, to, label }: Days, who?: { id: stri
     return lines
       .filter(({ id }) => !who || id === profile?.id)
       .map(inWords)
-      .map(line => ({ name: line.name, of, taka: typedTaka(line.amounts.bonus) - advanceIn(line) }))
-      .filter(({ taka }) => taka > 0)
+      .map(({ name, amounts, bonusSplit }) => ({
+        ...{ name, of },
+        taka: sumOf(KINDS[kind], part => typedTaka(bonusSplit[part] ?? 0)),
+        unsaid: typedTaka(amounts.bonus) - sumOf(Object.values(bonusSplit), typedTaka),
+      }))
   })
-  if (!found.length)
-    return {
-      text: `${who ? `${who.name} has no bonus` : 'Nobody has a bonus'} in the salaries ${label}: see ${page}.`,
-    }
-  const total = formatTaka(sumOf(found, ({ taka }) => taka))
+  const paid = found.filter(({ taka }) => taka)
+  const unsaid = found.filter(({ unsaid }) => unsaid > 0)
+  const total = formatTaka(sumOf(paid, ({ taka }) => taka))
+  const linesOf = (some: typeof found, takaOf: (one: (typeof found)[number]) => number) =>
+    pointsOf(some, one => [`${one.name}: ${formatTaka(takaOf(one))}`, ...one.of].join(', '), page)
   return {
     text: [
-      `**${total}** of bonus is in the salaries ${label}:`,
-      ...pointsOf(found, ({ name, taka, of }) => [`${name}: ${formatTaka(taka)}`, ...of].join(', '), page),
+      paid.length
+        ? `**${total}** of ${kind} is in the salaries ${label}:`
+        : `${who ? `${who.name} has no ${kind}` : `Nobody has a ${kind}`} in the salaries ${label}: see ${page}.`,
+      ...linesOf(paid, ({ taka }) => taka),
+      ...(unsaid.length ? ['In the Bonus column, though nobody has said yet what it is:'] : []),
+      ...linesOf(unsaid, ({ unsaid }) => unsaid),
     ].join('\n'),
-    found: total,
+    ...(paid.length && { found: total }),
   }
 }
-
-const monthDays = (month: string): Days => ({ from: month, to: month, label: `of ${monthYear(month)}` })
-
-const thisYear = ({ today }: Work): Days => ({
-  ...{ from: `${today.slice(0, 4)}-01`, to: today, label: 'this year' },
-})

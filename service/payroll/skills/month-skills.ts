@@ -1,10 +1,9 @@
 import { dayOfMoment, monthLater, monthYear, shortDate } from '../../../model/dates'
 import { inShares } from '../../../model/in-shares'
 import { formatTaka } from '../../../model/money-text'
-import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { cashPay, netPay } from '../../../model/payroll/salary-line'
-import { inWords } from '../../../model/payroll/short-names'
+import { inWords, type SentMonth } from '../../../model/payroll/short-names'
 import { monthsOf } from '../../../model/periods'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
@@ -12,6 +11,16 @@ import { act, type Found, oneOf, skill, someDays, someMonth, type Work } from '.
 import { whereOpen } from '../../kernel/where-open'
 
 export type Days = Record<'from' | 'to' | 'label', string>
+
+export const monthDays = (month: string): Days => ({
+  from: month,
+  to: month,
+  label: `of ${monthYear(month)}`,
+})
+
+export const thisYear = ({ today }: Pick<Work, 'today'>): Days => ({
+  ...{ from: `${today.slice(0, 4)}-01`, to: today, label: 'this year' },
+})
 
 const monthStanding = skill({
   name: 'salary_month',
@@ -94,13 +103,15 @@ async function leftOffSheet(work: Work, month: string): Promise<Found> {
   const sheet = `the sheet of ${monthYear(month)}, which has ${plural(lines.length, 'person', 'people')}`
   if (!missing.length) return { text: `Nobody who could be paid is missing on ${sheet}: see ${page}.` }
   return {
-    text: [
-      `Not on ${sheet}, though they could be paid:`,
-      ...pointsOf(missing, line => inWords(line).name, page),
-    ].join('\n'),
+    text: missingLines(missing, sheet, page).join('\n'),
     found: plural(missing.length, 'person', 'people'),
   }
 }
+
+const missingLines = (missing: SentMonth['lines'], sheet: string, page: string) =>
+  missing.length
+    ? [`Not on ${sheet}, though they could be paid:`, ...pointsOf(missing, line => inWords(line).name, page)]
+    : []
 
 /** What the sheets of several months come to, saved ones alone. */
 async function paidDuring(work: Work, { from, to, label }: Days): Promise<Found> {
@@ -148,13 +159,14 @@ export async function standingOf(work: Work, month: string) {
   const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
   if (!run || !saved) {
     const sheet = lines.map(inWords)
+    const sums = lines.length
+      ? `As the sheet stands, ${plural(lines.length, 'person', 'people')} would get **${formatTaka(sumOf(sheet, netPay))}** in all, of ${formatTaka(sumOf(sheet, cashPay))} before tax and deductions: see ${page}.`
+      : `Nobody is on the sheet: see ${page}.`
     return {
       text: [
-        `Nobody has saved the salaries of ${name} yet.`,
-        lines.length
-          ? `As the sheet stands, ${plural(lines.length, 'person', 'people')} would get **${formatTaka(sumOf(sheet, netPay))}** in all, of ${formatTaka(sumOf(sheet, cashPay))} before tax and deductions: see ${page}.`
-          : `Nobody is on the sheet: see ${page}.`,
-      ].join(' '),
+        `Nobody has saved the salaries of ${name} yet. ${sums}`,
+        ...missingLines(missing, 'the sheet', page),
+      ].join('\n'),
     }
   }
   const { status, totals, approvedBy, approvedAt, can, blockers } = run
@@ -173,11 +185,7 @@ export async function standingOf(work: Work, month: string) {
         ? [`${plural(blockers.length, 'question')} about the sheet must be answered first.`]
         : []),
       ...(can.why ? [can.why] : []),
-      ...(missing.length
-        ? [
-            `Not on the sheet, though they could be paid: ${joinNames(missing.map(line => inWords(line).name))}.`,
-          ]
-        : []),
+      ...missingLines(missing, 'the sheet', page),
     ].join('\n'),
     found: 'not approved',
   }

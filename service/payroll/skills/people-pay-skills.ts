@@ -2,6 +2,8 @@ import { monthYear } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { plainName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
+import { departmentsIn } from '../../../model/payroll/departments-text'
+import type { CostAllocation } from '../../../model/payroll/pay-profile'
 import { cashPay, netPay, typedTaka } from '../../../model/payroll/salary-line'
 import { inWords, type SentMonth } from '../../../model/payroll/short-names'
 import { plural, pluralWord } from '../../../model/words'
@@ -63,6 +65,10 @@ const payOfPerson = skill({
     const page = work.link('Salary', 'compliance.salary', { view: 'people' })
     if (!profile) return { text: `${who.name} isn’t on the payroll: see ${page}.` }
     if (!profile.total) return { text: `No pay is recorded for ${profile.name} yet: see ${page}.` }
+    if (month && !lines.some(({ id }) => id === profile.id))
+      return {
+        text: `${profile.name} isn’t on the sheet of ${monthYear(month)}${profile.start > month ? `: their first month is ${monthYear(profile.start)}` : ''}. See ${page}.`,
+      }
     if (profile.st === 'Left') return { text: `${profile.name} left the payroll: see ${page}.` }
     const basic = typedTaka(inWords(profile).amounts.basic)
     return {
@@ -132,9 +138,13 @@ const payOfAll = skill({
   },
   async run(work, { department = '', month, first, by, than }) {
     const sheet = await work.ask('legacy:apiPayLoad', month ?? work.today.slice(0, 7))
-    const isPaid = month && sheet.saved
-    const emps = isPaid ? paidBy(sheet) : sheet.emps
-    const period = isPaid ? monthYear(month) : 'a usual month'
+    const isPaid = month && (sheet.saved || month < work.today.slice(0, 7))
+    const emps = isPaid
+      ? paidBy(sheet)
+      : sheet.emps.map(profile => ({ ...profile, shares: profile.dept.alloc }))
+    const period = isPaid
+      ? `${monthYear(month)}${sheet.saved ? '' : ', whose sheet nobody saved'}`
+      : 'a usual month'
     const page = work.link('Salary', 'compliance.salary', { view: 'people' })
     if (by)
       return {
@@ -143,9 +153,9 @@ const payOfAll = skill({
         ),
       }
     const named = ANYBODY.test(department) ? '' : plainName(departmentCalled(department))
-    const worksIn = ({ dept }: Profile) => dept.alloc.some(({ name }) => plainName(name).startsWith(named))
+    const worksIn = ({ shares }: Paid) => shares.some(({ name }) => plainName(name).startsWith(named))
     // "sewing" is no department where all of them are in Production
-    const worksAs = (profile: Profile) => isWorkOf(inWords(profile).designation, named)
+    const worksAs = (profile: Paid) => isWorkOf(inWords(profile).designation, named)
     const isThere = emps.some(worksIn) ? worksIn : worksAs
     if (named && !emps.some(isThere))
       return {
@@ -187,17 +197,26 @@ const ANYBODY = /^(?:(?:one|an?|each|every|our) )?(?:worker|employee|person|staf
 
 type Profile = SentMonth['emps'][number]
 
-/** Whoever is on a month's sheet, with what they got by it: some left since. */
+interface Paid extends Profile {
+  /** the departments that bear their pay */
+  shares: Pick<CostAllocation['alloc'][number], 'name' | 'bp'>[]
+}
+
+/** Whoever is on a month's sheet, with what they got by it, and where: some left since, or moved. */
 function paidBy({ emps, lines }: SentMonth) {
-  const paid = new Map(lines.map(line => [line.id, cashPay(inWords(line))]))
-  return emps.map((profile): Profile => ({ ...profile, st: 'Active', total: paid.get(profile.id) ?? 0 }))
+  const byId = new Map(lines.map(line => [line.id, line]))
+  return emps.flatMap((profile): Paid[] => {
+    const line = byId.get(profile.id)
+    if (!line) return []
+    return [{ ...profile, st: 'Active', total: cashPay(inWords(line)), shares: departmentsIn(line.dept) }]
+  })
 }
 
 /** Who works for several counts in each by their share. */
-function costsByDepartment(emps: SentMonth['emps'], page: string) {
+function costsByDepartment(emps: Paid[], page: string) {
   const costs = new Map<string, { cost: number; people: number }>()
-  for (const { st, total, dept } of emps)
-    for (const { name, bp } of st === 'Active' && total ? dept.alloc : []) {
+  for (const { st, total, shares } of emps)
+    for (const { name, bp } of st === 'Active' && total ? shares : []) {
       const { cost, people } = costs.get(name) ?? { cost: 0, people: 0 }
       costs.set(name, { cost: cost + (total * bp) / WHOLE, people: people + bp / WHOLE })
     }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { fileDocument } from '../../documents'
+import { Departments, People } from '../../people'
 import { trySkill } from '../../testing'
 import { openPayingCompany } from '../testing'
 
@@ -37,6 +38,35 @@ test('what somebody earns and whose slip isn’t sent is told as it stands', asy
   expect(await ask('salary_all')).toMatch(
     /^3 people earn \*\*৳1,26,000\*\* in all .*\*\*৳42,000\*\* on average/,
   )
+  company.inside(call => call.records(People).change(company.ids.lipi, { startDate: '2026-12-01' }))
+  const lipi = { id: company.ids.lipi, name: 'Lipi Akter' }
+  expect(await ask('salary_person', { who: lipi, month: '2026-09' })).toMatch(
+    /^Lipi Akter isn’t on the sheet of September 2026: their first month is December 2026/,
+  )
+  company.close()
+})
+
+test('a past month’s pay stays with the departments that bore it, whoever moved since', async () => {
+  const company = await openPayingCompany()
+  const everybodyIn = (name: string) =>
+    company.inside(call => {
+      const { id } = call.records(Departments).add({ name, headId: '' })
+      for (const person of Object.values(company.ids))
+        call.records(People).change(person, { departmentIds: [id] })
+    })
+  const costs = async (month?: string) =>
+    (await trySkill(company, 'ayesha', 'salary_all', { month, by: 'department' }))?.text
+  everybodyIn('Sales')
+  await company.pass({ days: 33 })
+  everybodyIn('Stores')
+  const month = '2026-12'
+  const inSales = /:\n- Sales: ৳1,68,000, ৳42,000 on average$/
+  expect(await costs(month)).toMatch(inSales)
+  await company.save(month)
+  expect(await costs(month)).toMatch(inSales)
+  await company.approve(month)
+  expect(await costs(month)).toMatch(inSales)
+  expect(await costs()).toMatch(/:\n- Stores: ৳1,68,000/)
   company.close()
 })
 
@@ -122,12 +152,12 @@ test('an advance is entered by whoever does the salaries, and what is kept back 
   company.close()
 })
 
-test('bonuses and advances are told apart, as the sheets hold them', async () => {
+test('bonuses, overtime and advances are told apart, as the sheets hold them', async () => {
   const company = await openPayingCompany()
   await company.save('2026-11', lines =>
     lines.map(line =>
       line.name.startsWith('Rafi')
-        ? { ...line, a: { ...line.a, bonus: 5000 }, bs: { fest: 3000, adv: 2000 } }
+        ? { ...line, a: { ...line.a, bonus: 9000 }, bs: { fest: 3000, adv: 2000, other: 4000 } }
         : line,
     ),
   )
@@ -139,7 +169,7 @@ test('bonuses and advances are told apart, as the sheets hold them', async () =>
     /^\*\*৳2,000\*\* is given as an advance to 1 person/,
   )
   expect(await ask('salary_all', { month: '2026-11' })).toMatch(
-    /^4 people earn \*\*৳1,73,000\*\* in all in November 2026/,
+    /^4 people earn \*\*৳1,77,000\*\* in all in November 2026/,
   )
   company.close()
 })

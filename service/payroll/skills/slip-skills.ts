@@ -1,11 +1,14 @@
 import { monthYear, periodText } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { joinNames } from '../../../model/names'
+import type { OwnBonus } from '../../../model/payroll/pay-documents'
+import { PAY_HEADS } from '../../../model/payroll/salary-line'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, someDays, someMonth } from '../../kernel/skill'
+import { oneOf, skill, someDays, someMonth, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
-import { lastMonth, PAYDAY, standingOf } from './month-skills'
+import { bonusesOf } from './bonus-skill'
+import { type Days, lastMonth, monthDays, PAYDAY, standingOf, thisYear } from './month-skills'
 import { payOffice } from './pay-office'
 
 /** Also "eid er age dibe?", "28 tarikher moddhe hobe?" */
@@ -189,7 +192,10 @@ const ownSlips = skill({
     const slip = month ? slips.find(({ title }) => title.endsWith(periodText(month))) : slips[0]
     const link = (label: string, id: string) => work.link(label, 'documents.hub', { id })
     const [newest] = slips
-    if (when && !month && slips.length)
+    const days = month ? monthDays(month) : (when ?? thisYear(work))
+    const bonus = about === 'bonus' && (await bonusOnSlips(work, days))
+    if (bonus && (month || when)) return bonus
+    if (when && !month && slips.length && about !== 'bonus')
       return {
         text: [
           'What you were paid, and what was kept back, stands on your pay slips:',
@@ -206,12 +212,14 @@ const ownSlips = skill({
       const festival = money
         ? ` One for a festival is at most a month’s basic: **${formatTaka(money.linked.festivalBonusCap)}** for you.`
         : ''
+      // whoever does the salaries may mean those of everybody
+      const all = about === 'bonus' && (month || when) && (await whereOpen(bonusesOf(work, days, {})))
       return {
-        text: `${
+        text: `${all ? `${all.text}\n` : ''}${
           about === 'bonus'
             ? `When a bonus comes isn't written down anywhere that I can look.${festival}`
             : 'Whether you get an attendance bonus isn’t kept here.'
-        } Ask ${await payOffice(work)}. What you got stands on the pay slip of its month${newest ? `: the newest is ${link(newest.title, newest.id)}` : ''}.`,
+        } Ask ${await payOffice(work)}. ${bonus ? bonus.text : `What you got stands on the pay slip of its month${newest ? `: the newest is ${link(newest.title, newest.id)}` : ''}.`}`,
       }
     }
     if (about === 'overtime' && !(await work.ask('time.boot')).settings.overtimeOn)
@@ -249,6 +257,26 @@ const ownSlips = skill({
     }
   },
 })
+
+/** Nothing where no slip is of these days. */
+async function bonusOnSlips(work: Work, { from, to, label }: Days) {
+  const slips = (await work.ask('payroll.slips.bonus')).filter(
+    ({ month }) => from.slice(0, 7) <= month && month <= to.slice(0, 7),
+  )
+  const linkOf = ({ id, month }: OwnBonus) => work.link(monthYear(month), 'documents.hub', { id })
+  const paid = slips.filter(({ taka }) => taka)
+  if (!slips.length) return undefined
+  if (!paid.length)
+    return {
+      text: `No bonus stands on the pay slips that you have ${label}: ${joinNames(slips.map(linkOf))}.`,
+    }
+  return {
+    text: [
+      `As “${PAY_HEADS.bonus.label}”, your pay slips ${label} say:`,
+      ...paid.map(slip => `- ${linkOf(slip)}: **${formatTaka(slip.taka)}**`),
+    ].join('\n'),
+  }
+}
 
 const YEAR = 12
 

@@ -21,6 +21,11 @@ const WANTED = {
     ...['বেতন', 'ইনক্রিমেন্ট', 'প্রমোশন'],
   ],
   title: ['job title', 'designation', 'pod bodlate', 'পদবি'],
+  account: [
+    ...['bank', 'bank account', 'account number', 'bkash', 'bkash number', 'nagad', 'nagad number'],
+    ...['ব্যাংক', 'একাউন্ট', 'একাউন্ট নম্বর', 'বিকাশ', 'বিকাশ নম্বর', 'নগদ নম্বর'],
+  ],
+  details: ['number', 'phone', 'address', 'photo', 'emergency contact', 'নম্বর', 'ফোন', 'ঠিকানা'],
   letter: ['letter', 'certificate', 'চিঠি', 'সার্টিফিকেট', 'সনদ'],
   appointment: ['appointment letter', 'joining letter', 'appointment', 'নিয়োগপত্র'],
   'salary-cert': ['salary certificate', 'বেতনের সনদ', 'স্যালারি সার্টিফিকেট'],
@@ -35,7 +40,7 @@ const WANTED = {
 
 export const changeSomebody = skill({
   name: 'person_change',
-  title: 'Find where somebody is promoted or warned',
+  title: 'Find where something is changed about somebody',
   module: 'people',
   by: 'people.get',
   guides: true,
@@ -47,6 +52,9 @@ export const changeSomebody = skill({
     'Write a salary certificate for {who}',
     "Change {who}'s job title",
     "Raise {who}'s salary",
+    "Where do I change {who}'s bank account?",
+    "Change {who}'s phone number",
+    '{who} এর বিকাশ নম্বর কোথায় বদলাব?',
     '{who} কে প্রমোশন দিতে চাই',
     '{who} এর বেতন বাড়াতে চাই',
     'Write an experience certificate for {who}',
@@ -66,6 +74,8 @@ export const changeSomebody = skill({
   async run(work, { who, what = 'pay' }) {
     const { scope, reportsTo } = await work.ask('people.get', who.id)
     const person = work.person(who.id, who.name)
+    if (what === 'account' || what === 'details')
+      return { text: whereTheirs(work, what, who, scope === 'all') }
     const where =
       what === 'pay'
         ? await wherePayIsRaised(work, who.id, person)
@@ -81,6 +91,20 @@ export const changeSomebody = skill({
     }
   },
 })
+
+/** What people change about themselves */
+function whereTheirs(
+  work: Work,
+  what: 'account' | 'details',
+  { id, name }: { id: string; name: string },
+  isAdmin: boolean,
+) {
+  const section =
+    what === 'account' ? ', under Pay and payout: a new one is checked before anything goes there' : ''
+  if (id === work.me.id) return `You change that in ${work.link('My profile', 'people.me')}${section}.`
+  if (isAdmin) return `You change that on the profile of ${work.person(id, name)}${section}.`
+  return `${work.person(id, name)} changes that in My profile${section}. A People admin can do it as well.`
+}
 
 async function wherePayIsRaised(work: Work, id: string, person: string) {
   const grade = await whereOpen(work.ask('grades.person.get', id))

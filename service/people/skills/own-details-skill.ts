@@ -11,6 +11,8 @@ const CORRECTED_BY_ADMINS = [
   ...['birth date', 'jonmo tarikh', 'নাম', 'নামের', 'টিন', 'এনআইডি', 'জন্ম তারিখ'],
 ]
 
+const OTHERS = ['someone', 'someones', 'somebody', 'employee', 'karo', 'কারো', 'কারও', 'কর্মী']
+
 export const ownDetails = skill({
   name: 'own_details',
   title: 'Find where you change your own details',
@@ -39,13 +41,18 @@ export const ownDetails = skill({
       identity: CORRECTED_BY_ADMINS,
       nominee: ['nominee', 'nomini', 'নমিনি'],
     }),
+    whose: oneOf('where it is about others, of whom nobody is named', { others: OTHERS }),
   },
-  async run(work, { what }) {
+  async run(work, { what, whose }) {
     const page = work.link('My profile', 'people.me')
     if (what === 'nominee') return { text: `No nominees are kept here: ask ${await peopleStaff(work)}.` }
     if (what === 'identity')
       return {
         text: `Your name, date of birth, NID and TIN are corrected by a People admin: tell ${await peopleStaff(work)}. What is on file stands in ${page}.`,
+      }
+    if (whose)
+      return {
+        text: `Everybody changes their own in My profile${what === 'account' ? ', under Pay and payout' : ''}. A People admin can do it on their profile.`,
       }
     if (what === 'account') {
       const { sensitive } = await work.ask('people.get', work.me.id)

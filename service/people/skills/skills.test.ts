@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
+import { openStaffedCompany, runVexo, type StaffedCompany, trySkill } from '../../testing'
 import { Departments } from '../departments'
 import { People } from '../people'
 
@@ -96,6 +96,15 @@ test('people are counted in each of their departments, and leavers in none', asy
   ])
 })
 
+test.each([
+  ['how many people joined last year', 'last year'],
+  ['who joined this year', 'this year'],
+  ['who joined in the last year', 'in the last 365 days'],
+])('“%s” is about those who started %s', async (asked, days) => {
+  const { events } = await runVexo(company, 'ayesha', asked)
+  expect(JSON.stringify(events)).toContain(`started ${days}`)
+})
+
 test('an auditor who looks in from outside has not joined', async () => {
   company.add({ name: 'Outside Auditor', role: 'guest', startDate: '2026-11-15' })
   expect(await textOf('ayesha', 'team_joined')).not.toContain('Outside Auditor')
@@ -107,6 +116,9 @@ test('a letter that somebody may not issue is said to be closed to them', async 
     (await trySkill(company, asks, 'person_change', { who, what }))?.text
   expect(await told('tanvir', 'warning')).toContain('choose “Written warning”')
   expect(await told('tanvir', 'salary-cert')).toMatch(/^You can’t issue the letter “Salary certificate”/)
+  expect(await told('tanvir', 'account')).toMatch(
+    /Rafi Islam.* changes that in My profile, under Pay and payout/,
+  )
 })
 
 test('of their own details, people hear what they asked for', async () => {

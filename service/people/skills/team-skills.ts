@@ -172,12 +172,13 @@ const joined = skill({
     group: someGroup,
     span: oneOf('where they name no days', {
       ahead: STILL_TO_COME,
-      year: WITHIN_A_YEAR,
-      half: WITHIN_HALF_A_YEAR,
+      // a key is heard as well, and “last year” isn't the last 365 days
+      'within a year': WITHIN_A_YEAR,
+      'within half a year': WITHIN_HALF_A_YEAR,
     }),
   },
   async run(work, { when: named, group, span }) {
-    const past = { year: 365, half: 182 }[span as string] ?? 90
+    const past = { 'within a year': 365, 'within half a year': 182 }[span as string] ?? 90
     const when =
       named && (!span || span === 'ahead')
         ? named

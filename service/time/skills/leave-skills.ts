@@ -25,6 +25,7 @@ import {
 } from '../../kernel/skill'
 import { noneSeen } from './none-seen'
 import { rankedHours } from './ranked-hours'
+import { MOST_TOLD, mostOfKind } from './team-leave-skills'
 import { isOfKind, USUAL_KINDS } from './usual-kinds'
 
 const leaveLeft = skill({
@@ -117,7 +118,7 @@ export const whoIsOff = skill({
   },
   async run(work, { when = { from: work.today, to: work.today, label: 'today' }, kind = 'leave', group }) {
     // the calendar shows some months at a time
-    if (daysBetween(when.from, when.to) > LONGEST) return mostLeave.run(work, { when, group })
+    if (daysBetween(when.from, when.to) > LONGEST) return mostLeave.run(work, { when, kind, group })
     const days = await work.ask('time.leave.calendar', when.from, when.to)
     const is = when.to < work.today ? 'was' : 'is'
     const isMeant = ({ type, personId }: { type: string; personId: string }) =>
@@ -160,13 +161,22 @@ const mostLeave = skill({
     'কে সবচেয়ে বেশি ছুটি নিয়েছে {when}?',
     'Who takes the most leave?',
   ],
-  takes: { when: someDays('the days to look at; without it, this year'), group: someGroup },
+  takes: {
+    when: someDays('the days to look at; without it, this year'),
+    kind: oneOf('only leave of one kind', USUAL_KINDS),
+    group: someGroup,
+  },
   async run(
     work,
-    { when = { from: `${work.today.slice(0, 4)}-01-01`, to: work.today, label: 'this year' }, group },
+    {
+      when = { from: `${work.today.slice(0, 4)}-01-01`, to: work.today, label: 'this year' },
+      kind = 'leave',
+      group,
+    },
   ) {
     const hidden = await noneSeen(work, group)
     if (hidden) return hidden
+    if (kind !== 'leave') return mostOfKind(work, when, kind, group)
     const label = [group?.label, when.label].filter(Boolean).join(' ')
     const { items } = await rankedHours(work, when, { by: 'leave', group, limit: MOST_TOLD })
     const daysOf = ({ totals: { leave, unpaid } }: HoursPerson) => leave + unpaid
@@ -181,8 +191,6 @@ const mostLeave = skill({
     }
   },
 })
-
-const MOST_TOLD = 10
 
 /** Whoever names a whole month hasn't said which of its days. */
 const MOST_IN_A_ROW = 27

@@ -1,3 +1,4 @@
+import { groupBy } from '../../../model/group-by'
 import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { LONGEST_PAGE } from '../../../model/page'
@@ -66,10 +67,7 @@ async function noneOfKind(
 ) {
   const [leave, people] = await Promise.all([approvedLeave(work, when, group), work.ask('time.people')])
   const then = [group?.label, when.label].filter(Boolean).join(' ')
-  if (!leave)
-    return {
-      text: `There is more leave ${then} than I go through: look in ${work.link('Leave', 'time.leave')}.`,
-    }
+  if (!leave) return tooMuchLeave(work, then)
   const took = new Set(leave.filter(({ typeName }) => isOfKind(typeName, kind)).map(one => one.personId))
   const found = people.filter(({ id }) => !took.has(id) && (!group || group.has(id)))
   const who = found.length ? plural(found.length, 'person', 'people') : 'Nobody'
@@ -85,6 +83,38 @@ async function noneOfKind(
     found: who,
   }
 }
+
+export const MOST_TOLD = 10
+
+export async function mostOfKind(
+  work: Work,
+  when: ReturnType<typeof thisYear>,
+  kind: string,
+  group: Group | undefined,
+) {
+  const leave = await approvedLeave(work, when, group)
+  const then = [group?.label, when.label].filter(Boolean).join(' ')
+  if (!leave) return tooMuchLeave(work, then)
+  const taken = leave.filter(({ typeName, daysWithin }) => daysWithin && isOfKind(typeName, kind))
+  if (!taken.length) return { text: `Nobody took ${kind} ${then}, as far as you can see.` }
+  const most = [...groupBy(taken, ({ personId }) => personId)]
+    .map(([id, theirs]) => ({
+      person: work.person(id, theirs[0]?.name ?? ''),
+      days: sumOf(theirs, ({ daysWithin }) => daysWithin),
+    }))
+    .sort((one, other) => other.days - one.days)
+    .slice(0, MOST_TOLD)
+  return {
+    text: [
+      `Most ${kind} taken ${then}, as far as you can see:`,
+      ...most.map(({ person, days }) => `- ${person}: ${daysText(days)}`),
+    ].join('\n'),
+  }
+}
+
+const tooMuchLeave = (work: Work, then: string) => ({
+  text: `There is more leave ${then} than I go through: look in ${work.link('Leave', 'time.leave')}.`,
+})
 
 /** A balance is worked out for each person, from all their leave. */
 const MOST_COMPARED = 60
@@ -178,9 +208,8 @@ const leaveOfAll = skill({
     const hidden = await noneSeen(work, group)
     if (hidden) return hidden
     const [leave, people] = await Promise.all([approvedLeave(work, when, group), work.ask('time.people')])
-    const page = work.link('Leave', 'time.leave')
     const then = [group?.label, when.label].filter(Boolean).join(' ')
-    if (!leave) return { text: `There is more leave ${then} than I add up: look in ${page}.` }
+    if (!leave) return tooMuchLeave(work, then)
     const meant = leave.filter(
       ({ typeName, daysWithin }) => daysWithin && (!kind || isOfKind(typeName, kind)),
     )
