@@ -77,3 +77,17 @@ test('what a person may delete goes once they say yes', async () => {
   await ask('ayesha', 'Delete the document fire plan because it is out of date')
   await expect(rpc('documents.get', plan)).rejects.toMatchObject({ code: 'notfound' })
 })
+
+test.each(['no, on Sunday', 'sorry, make it Sunday', 'না, রবিবার'])(
+  '“%s” has what was just done made otherwise',
+  async correction => {
+    const own = async () =>
+      (await company.as('ayesha').rpc('projects.mywork')).items.map(({ title, due }) => [title, due])
+    const before = await own()
+    const { thread } = await ask('ayesha', 'Add a task for tomorrow: paint the gate')
+    expect(await own()).toEqual([...before, ['paint the gate', '2026-12-02']])
+    expect(await ask('ayesha', correction, thread)).toMatchObject({ cards: 2 })
+    expect(await own()).toEqual([...before, ['paint the gate', '2026-12-06']])
+    await ask('ayesha', 'undo that', thread)
+  },
+)

@@ -1,6 +1,6 @@
 import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
-import { type Said, type Use, WAITS } from './engine'
+import { DONE, type Said, type Use, WAITS } from './engine'
 import { likelySkillsFor } from './learned'
 import { ALMOST_NOTHING, asFor } from './match-skill'
 import type { Request } from './read-request'
@@ -101,11 +101,15 @@ const ONE_MORE = new Set('and also for on the too please pls ar আর'.split(' 
 export function otherThan({ call, turn, last, request, index, readOn }: Thinking): Use[] {
   const skill = turn.skills.find(({ name }) => name === last?.skill)
   const right = rightIn(request.text)
-  if (!last || !skill || !right || (changes(call, skill) && !isOpen(last, turn.messages))) return []
+  if (!last || !skill || !right) return []
+  const isOver = changes(call, skill) && !isOpen(last, turn.messages)
+  if (isOver && !isDone(last, turn.messages)) return []
   const meant = readOn(right, skill)
   const anew = asFor(call, index, meant, skill)
   const isAll = anew && !meant.isQuestion && anew.misses < ALMOST_NOTHING && Object.keys(anew.values).length
-  return isAll ? [{ ...toUse(skill, { ...last.values, ...anew.values }), insteadOf: last.id }] : []
+  if (!isAll) return []
+  const other = toUse(skill, { ...last.values, ...anew.values })
+  return isOver ? [UNDO, other] : [{ ...other, insteadOf: last.id }]
 }
 
 /** Whether somebody takes back what they said, rather than answering. */
@@ -118,10 +122,17 @@ export function rightIn(text: string) {
   return right === text ? '' : right.trim()
 }
 
-const NOT_THAT = /^(?:(?:no+|nope|na+h?|sorry|oops|wait|actually|i mean(?:t)?|না|সরি)(?:[\s,.!]+|$))+/iu
+const NOT_THAT =
+  /^(?:(?:no+|nope|na+h?|sorry|oops|wait|actually|i mean(?:t)?|make (?:it|that)|না|সরি)(?:[\s,.!]+|$))+/iu
 /** "not today, tomorrow", or "ajke na, kalke" */
 const INSTEAD_OF = /^(?:not [^,.;]{1,40}(?:[,.;]| but )|(?:[^\s,.;]{1,20} ){1,2}(?:na|noy|না|নয়)[,.;\s])\s*/iu
 
-/** Whether what was to be changed still waits for an answer or a yes: what was done already isn't done again. */
+/** Takes back what was done last. */
+export const UNDO: Use = { id: 'undo_last', skill: 'undo_last', values: {} }
+
+/** Whether what was to be changed still waits for an answer or a yes. */
 const isOpen = ({ id }: Use, messages: Said[]) =>
   messages.every(said => said.who !== 'skill' || said.use !== id || said.text.endsWith(WAITS))
+
+const isDone = ({ id }: Use, messages: Said[]) =>
+  messages.some(said => said.who === 'skill' && said.use === id && said.text.startsWith(DONE))

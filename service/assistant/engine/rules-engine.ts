@@ -6,6 +6,7 @@ import { aboutCalledByName, aboutStranger, withKnownNames } from './called-by-na
 import { changes } from './changes'
 import { DONE, type Engine, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
 import { examplesFor } from './examples'
+import { UNDO } from './follow-up'
 import { isOnlyNearest } from './how-sure'
 import { inOtherWords } from './in-other-words'
 import { isWish } from './is-wish'
@@ -86,8 +87,6 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   } else if (isOnlyNearest(thinking, uses)) yield* shown(thinking, TAKES_IT_SO, uses)
   else for (const use of uses) yield { use }
 }
-
-const UNDO: Use = { id: 'undo_last', skill: 'undo_last', values: {} }
 
 const wasJustDone = ({ messages }: Turn) =>
   messages.findLast(({ who }) => who === 'skill')?.text.startsWith(DONE)
