@@ -35,7 +35,7 @@ export function placesIn(call: ReadCall, text: string): SaidPlace[] {
 }
 
 /** "From the bank", "bank theke"; "to the cash box", "cash box e". Whoever pays "in cash" puts nothing into it. */
-function sideOf(text: string, said: RegExpExecArray | undefined) {
+function sideOf(text: string, said: RegExpExecArray | undefined): SaidPlace['side'] {
   if (!said) return undefined
   const before = text.slice(0, said.index)
   const after = text.slice(said.index + said[0].length)
