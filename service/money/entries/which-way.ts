@@ -33,13 +33,14 @@ export function whichWay(said: string, { places, party, hasPurpose }: Known): En
   const before = text.slice(0, deed.index)
   const isTheirs = theyGave ? !isOurs && !TO_THEM.test(text) : THEY.test(before) || BY_THEM.test(text)
   if (isTheirs || TO_US.test(text)) return gave || theyGave ? 'in' : 'out'
-  if (isOurs && !hasPurpose && (theyGave || SOMEBODY.test(before))) return undefined
+  if (isOurs && !hasPurpose && !leaves && (theyGave || SOMEBODY.test(before))) return undefined
   return gave || theyGave ? 'out' : 'in'
 }
 
 /** "Rent 45,000 from Karim yesterday", and not "from the bank" */
 function withoutDeed(text: string, { isOurs, places, party, hasPurpose }: Known & { isOurs: boolean }) {
   if (TO_THEM.test(text)) return 'out'
+  if (says(text, 'owes?|bounced')) return undefined
   if (says(text, 'from|theke|থেকে') && (!isOurs || !places.length)) return 'in'
   const isCustomer = party?.roles.every(role => role === 'customer')
   return says(text, 'refund|sales?') || (isCustomer && !hasPurpose) ? 'in' : 'out'
@@ -56,7 +57,7 @@ const TAKEN = 'took|nilam|নিলাম|নিয়েছি'
 const DEEDS = phrase(
   Object.entries({
     gave: 'paid|pay|gave|sent|transferred|deposited|put|refunded|returned|repaid|bought|purchased|ordered|spent',
-    got: 'received|got|collected|took|sold|earned',
+    got: 'received|got(?! paid)|collected|took|sold|earned',
     weGave:
       'dilam|di(?:ye|e)?(?:ch?h?|s)i|pathalam|pathai?(?:ye)?(?:ch?h?|s)i|kinlam|kine?(?:ch?h?|s)i|khoroch|de(?:w|o|y)a ho(?:ye|i)(?:ch?h?|s)e|দিয়েছি|দিছি|দিলাম|পাঠিয়েছি|পাঠালাম|কিনেছি|কিনলাম|খরচ|দে(?:ওয়া|য়া) হয়েছে',
     theyGave:
@@ -72,15 +73,15 @@ const DEEDS = phrase(
 const BETWEEN = '(?:(?:ltd|limited|has|have|had|just|also|already|now|finally|only|on)\\.? )*$'
 /** "Nakshi Bazar paid", "we were paid"; and not "to Nakshi Bazar sent" */
 const THEY = new RegExp(
-  `(?<!\\b(?:to|from|of|for) )${THEM} +${BETWEEN}|\\b(?:we|i) (?:were|was|have been|got) $`,
+  `(?<!\\b(?:to|from|of|for) )${THEM} +${BETWEEN}|\\b(?:(?:we|i) (?:were|was|have been)|got) $`,
   'i',
 )
 const BY_THEM = new RegExp(`\\bby ${THEM}`, 'i')
 const TO_US =
   /\b(?:paid|gave|sent|refunded|returned) (?:it )?(?:to )?us\b|\b(?:to us|ama(?:der|ke))\b|আমা(?:দের|কে)/i
 const TO_THEM = new RegExp(`\\bto ${THEM}|${THEM} ?(?:ke\\b|কে)`, 'i')
-/** "Rahim Traders paid", and not "we paid" or "5,000 taka was paid" */
+/** "Rahim Traders paid", and not "we paid", "5,000 taka was paid" or "fare paid" */
 const SOMEBODY = new RegExp(
-  `(?<!\\p{L})(?!(?:we|i|and|then|taka|tk|bdt|was|were|been|has|have|had|just|also|already|now|finally|only|on) )\\p{L}+ +${BETWEEN}`,
+  `(?<!\\p{L})(?!(?:we|i|and|then|fare|fee|bill|fine|tip|advance|taka|tk|bdt|was|were|been|has|have|had|just|also|already|now|finally|only|on) )\\p{L}+ +${BETWEEN}`,
   'iu',
 )
