@@ -242,7 +242,7 @@ export const someName = (about: string, names: readonly SearchKind[], such?: str
 })
 /** For a skill that does all of it or nothing: what a wish is narrowed down by, in their own words. Then it prepares nothing. */
 export const somePart = someText(
-  'only where they want a part of it: what narrows it down, such as "late", "half of them" or "only the morning"',
+  'only where they want less than all that this does: what narrows it down, such as "the two oldest" or "only the morning"',
 )
 export const notInPart = (part: string, instead: string) => ({
   text: `I can't take “${part}” into account here, so I prepared nothing: ${instead}`,
