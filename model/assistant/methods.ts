@@ -27,7 +27,7 @@ export interface JustDone {
   title: string
   show?: PageTarget
   /** the call that takes it back */
-  undo?: { fn: string; args: unknown[] }
+  undo?: { fn: string; args: unknown[]; then?: string }
 }
 
 export const assistantTraits = {

@@ -33,6 +33,8 @@ export interface LeaveRequest extends LeaveSpan {
   /** its first day has come */
   started: boolean
   hasFile: boolean
+  /** other days of it were approved before, and stay so until this is answered */
+  wasApproved?: true
   canDecide: boolean
   canCancel: boolean
 }

@@ -244,7 +244,7 @@ const undoLast = skill({
         ? [
             {
               ...{ fn: undo.fn as MethodName, args: undo.args, title: `Undo: ${title}` },
-              details: [{ k: 'Takes back', v: title }],
+              details: [{ k: 'Takes back', v: title }, ...(undo.then ? [{ k: 'Then', v: undo.then }] : [])],
               show: show ?? { page: 'home', params: {} },
               takesBack: id,
             },

@@ -46,6 +46,20 @@ test.each(['cancel that', 'No, I changed my mind', 'oops, baad dao', 'বাদ 
   },
 )
 
+test('leave that was approved is withdrawn again, which the card says', async () => {
+  const { rpc } = company.as('rafi')
+  const typeId = (await rpc('time.boot')).types.find(({ name }) => name.startsWith('Casual'))?.id ?? ''
+  const day = { start: '2026-12-08', end: '2026-12-08', half: 'none', reason: 'Family' } as const
+  const { id } = await rpc('time.leave.request', { typeId, ...day })
+  const { thread } = await ask('ayesha', "Approve Rafi's leave")
+  expect((await rpc('time.leave.get', id)).status).toBe('approved')
+  const { events } = await runVexo(company, 'ayesha', { text: 'undo that', thread })
+  const [card] = events.flatMap(event => (event.t === 'confirm' ? event : []))
+  expect(card?.args).toContainEqual({ k: 'Then', v: expect.stringContaining('Rafi Islam is told') })
+  await runVexo(company, 'ayesha', { thread, confirm: { ids: [card?.id ?? ''], yes: true } })
+  expect((await rpc('time.leave.get', id)).status).toBe('cancelled')
+})
+
 test('a look in between stops nothing from being taken back, one after the other', async () => {
   const { thread } = await ask('ayesha', 'Add a task: paint the gate')
   await ask('ayesha', 'Add a task: paint the door', thread)

@@ -125,12 +125,17 @@ export interface ProposedAct {
 export interface UndoCall {
   fn: MethodName
   args: unknown[]
+  /** what comes of it, where it isn't all as before */
+  then?: string
 }
 
 /** Stands in the arguments of an undo for the id of what was made. */
 export const MADE = '{made}' as never
 
-export const undoBy = <Name extends MethodName>(fn: Name, args: ArgsOf<Name>): UndoCall => ({ fn, args })
+export const undoBy = <Name extends MethodName>(fn: Name, args: ArgsOf<Name>, then?: string): UndoCall => ({
+  ...{ fn, args },
+  ...(then && { then }),
+})
 
 /** Ties the arguments to the method. */
 export const act = <Name extends MethodName>(
@@ -237,6 +242,13 @@ export const someForm = (about: string, form: RegExp): Slot<string | undefined> 
 export const someName = (about: string, names: readonly SearchKind[], such?: string[]) => ({
   ...someText(about, such),
   names,
+})
+/** For a skill that does all of it or nothing: what a wish is narrowed down by, in their own words. Then it prepares nothing. */
+export const somePart = someText(
+  'only where they want less than all that this does: what narrows it down, such as "the two oldest" or "only the morning"',
+)
+export const notInPart = (part: string, instead: string) => ({
+  text: `I can't take “${part}” into account here, so I prepared nothing: ${instead}`,
 })
 export const someNumber = slotOf('number')
 export const someRecord = slotOf('record')

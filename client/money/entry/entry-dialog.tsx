@@ -75,7 +75,7 @@ type Step = 'amount' | 'what' | 'check'
 /** A draft goes on where its words ended. */
 function firstStep({ amend, draft }: MoneyEntryStart): Step {
   if (amend) return 'check'
-  if (!draft?.amount_p) return 'amount'
+  if (!draft?.amount_p || (draft.dir === 'move' && !draft.place_id)) return 'amount'
   return draft.intent ? 'check' : 'what'
 }
 

@@ -45,3 +45,13 @@ test('a sale has the VAT of its own day in it, whatever applies today', () => {
     withDefaults(firstState({ mode: 'in', date }), { ...options, usual_vat, today: '2026-12-25' }).card.vat_bp
   expect(['2026-10-31', '2026-11-20', '2026-12-15', ''].map(vatOn)).toEqual([1500, 0, 1500, 0])
 })
+
+test('money that was moved from a place nobody named comes from none until somebody chooses it', () => {
+  const places = ['bank', 'cash'].map(id => ({
+    ...{ id, name: id, kind: 'cash' as const, currency: 'BDT', holder_name: '', holder_party_id: '' },
+  }))
+  const draft = { dir: 'move', intent: 'move', to_place_id: 'bank', date: '2026-12-01' } as const
+  const fromOf = (start: Parameters<typeof firstState>[0]) =>
+    withDefaults(firstState(start), { ...options, places }).card.place_id
+  expect([fromOf({ mode: 'move' }), fromOf({ mode: 'move', draft })]).toEqual(['bank', ''])
+})

@@ -53,9 +53,11 @@ export function firstState({
   }
 }
 
-function draftedCard({ place_id, to_place_id, amount_p, account_id, party_id }: MoneyDraft) {
+function draftedCard({ dir, place_id, to_place_id, amount_p, account_id, party_id }: MoneyDraft) {
   const card = { place_id, to_place_id, amount_p, account_id, party_id }
-  return Object.fromEntries(Object.entries(card).filter(([, value]) => value)) as Partial<EntryCard>
+  const said = Object.fromEntries(Object.entries(card).filter(([, value]) => value)) as Partial<EntryCard>
+  // no usual place stands in for where money was moved from
+  return dir === 'move' ? { place_id: '', ...said } : said
 }
 
 /** What is left open until the options are there: today, the place somebody used last, and the VAT in a sale. */
@@ -94,7 +96,7 @@ export function withIntent(state: EntryState, intent: IntentId, places: EntryOpt
 /** Takes the first place that can be used for it, where the chosen one can't. */
 function fitting(state: EntryState, places: EntryOptions['places']): EntryState {
   const { intent, card } = state
-  if (!intent) return state
+  if (!intent || card.place_id === '') return state
   const fits = (kind: EntryOptions['places'][number]['kind']) => placeFitsIntent(intent, kind)
   const chosen = places.find(({ id }) => id === card.place_id)
   if (chosen && fits(chosen.kind)) return state

@@ -44,7 +44,9 @@ export function PreviewBlock({ preview: { preview, error } }: { preview: ShownPr
           )}
         </>
       ) : (
-        <p className="text-muted">Type the amount, and see here what it does to the books.</p>
+        <p className="text-muted">
+          Once the amount and the place are there, you see here what it does to the books.
+        </p>
       )}
     </div>
   )

@@ -7,6 +7,10 @@ beforeAll(async () => {
   const { rpc } = company.as('ayesha')
   await rpc('leads.add', { name: 'Golam Mostafa', phone: '01711000001', channel: 'Referral' })
   await rpc('leads.add', { name: 'Rahima Khatun', phone: '01711000002', channel: 'Referral' })
+  const rafi = company.as('rafi')
+  const typeId = (await rafi.rpc('time.boot')).types.find(({ name }) => name.startsWith('Casual'))?.id ?? ''
+  const days = { start: '2026-12-08', end: '2026-12-09', half: 'none' } as const
+  await rafi.rpc('time.leave.request', { typeId, ...days, reason: 'Family' })
 })
 afterAll(() => company.close())
 
@@ -32,6 +36,28 @@ test.each([
   const { text: told, confirms } = await answer('rafi', text)
   expect(told).toContain(`I can't take “${left}” into account`)
   expect(confirms).not.toEqual([])
+})
+
+test.each([
+  ["Give Lipi's late leads to Ayesha", 'late'],
+  ["Give half of Lipi's leads to Ayesha", 'half'],
+  ["Give Lipi's leads in Dhaka to Ayesha", 'Dhaka'],
+  ["Approve Rafi's leave but only for 8 December", 'only on 8 Dec 2026'],
+  ["Approve Rafi's leave only for the morning", 'only for the morning'],
+  ["Approve Rafi's leave as unpaid", 'unpaid'],
+  ['rafi er chuti shudhu shokale approve koro', 'shudhu shokale'],
+  ["Approve Rafi's leave, he deserves it", undefined],
+  ["Approve only Rafi's leave", undefined],
+  ["Approve Rafi's leave only for 8 to 9 December", undefined],
+])('of “%s” nothing is prepared that goes beyond %j', async (text, part) => {
+  const asked = await runVexo(company, 'ayesha', text)
+  const offered = asked.reply.ask?.questions[0]?.options[0]?.label
+  // where it wasn't sure, what they choose keeps to it as well
+  const { reply } = offered
+    ? await runVexo(company, 'ayesha', { text: offered, thread: asked.thread })
+    : asked
+  expect(reply.confirms).toHaveLength(part ? 0 : 1)
+  if (part) expect(reply.text).toContain(`I can't take “${part}” into account here, so I prepared nothing`)
 })
 
 test.each([

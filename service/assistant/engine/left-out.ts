@@ -1,5 +1,5 @@
 import type { ReadCall } from '../../kernel/call'
-import type { Skill } from '../../kernel/skill'
+import { type Skill, somePart } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
 import { changes } from './changes'
 import type { Turn, Use } from './engine'
@@ -52,6 +52,7 @@ const cantTake = (left: string) => `I can't take “${left}” into account here
 
 /** "I need Sunday and Tuesday off", "2 hours off tomorrow", "give it to Karim and Lipi": what the card doesn't hold. */
 function leftOfWish({ request: { text, days, people } }: Thinking, skill: Skill, use: Use) {
+  if (slotsOf(skill).some(([name, slot]) => slot === somePart && use.values[name])) return undefined
   // "kal" is tomorrow on the card, though "jor hoise" tells what was
   const isOnCard = (span: Span) =>
     [span.text, text.slice(span.at, span.end)].some(said =>

@@ -92,7 +92,8 @@ export function readRequest(
   )
   const people = namesIn(call, text, others, {
     isKnown: word => index.meant(word).length > 0,
-    isCommon: word => isKnownWord(index, word),
+    // শুধু, which is "only", sounds like Sadia
+    isCommon: word => isKnownWord(index, word) || word.typed === 'শুধু',
     isOther: word =>
       saysLittle(word) ||
       asks(word) ||

@@ -13,6 +13,7 @@ import { isWish } from './is-wish'
 import { isKnownWord, isSupported, likelySkillsFor } from './learned'
 import { alsoMeant, withLeftOut, withoutStrays } from './left-out'
 import { asFor } from './match-skill'
+import { withPart } from './narrowed'
 import type { Request } from './read-request'
 import { asks, saysLittle, type Word } from './read-words'
 import { answerToRuledOut } from './ruled-out'
@@ -62,7 +63,8 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   const chosen = chosenOf(call, turn, said)
   if (chosen) {
     const { thinking, skill } = chosen
-    for (const use of usesOf(thinking, skill)) yield { use: (await withKnownNames(thinking, use)) ?? use }
+    for (const use of usesOf(thinking, skill))
+      yield { use: withPart(thinking, (await withKnownNames(thinking, use)) ?? use) }
     return
   }
   if (asksForHelp(asked.text) && !asked.task && skills.length)
@@ -85,7 +87,7 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
     if (done) yield { use: done }
     else yield* otherwise(thinking)
   } else if (isOnlyNearest(thinking, uses)) yield* shown(thinking, TAKES_IT_SO, uses)
-  else for (const use of uses) yield { use }
+  else for (const use of uses) yield { use: withPart(thinking, use) }
 }
 
 const wasJustDone = ({ messages }: Turn) =>

@@ -4,7 +4,7 @@ import { monthLater, periodText } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { normText, plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { act, needed, oneOf, skill, somebody, Unclear } from '../../kernel/skill'
+import { act, needed, notInPart, oneOf, skill, somebody, somePart, Unclear } from '../../kernel/skill'
 import { filingLine, filingLink } from './filing-words'
 import { filingMeant, filingsOf, holdsAll, WHICH_FILING } from './find-filing'
 
@@ -20,8 +20,13 @@ const remindOwners = skill({
     'যাদের ফাইলিং দেরি হয়েছে তাদের মনে করিয়ে দাও',
     'Remind whoever is late with a filing',
   ],
-  takes: {},
-  async run(work) {
+  takes: { part: somePart },
+  async run(work, { part }) {
+    if (part)
+      return notInPart(
+        part,
+        `I remind all whose filings are late. See whose they are in ${work.link('Compliance', 'compliance.tasks', { f: 'late' })}.`,
+      )
     const boot = await filingsOf(work)
     const late = boot.tasks.filter(task => taskStatus(task, work.today) === 'late').sort(byDue)
     const owned = late.filter(({ owner }) => owner && owner !== work.me.id)

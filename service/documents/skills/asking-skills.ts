@@ -134,7 +134,7 @@ const ofPerson = skill({
     return {
       text: [
         items.length
-          ? `${plural(items.length, 'paper')} of ${whose} ${items.length === 1 ? 'is' : 'are'} on file:`
+          ? `${plural(items.length, 'paper')} of ${whose}${seesAll ? '' : ' that you can see'} ${items.length === 1 ? 'is' : 'are'} on file:`
           : `No paper of ${whose} that you can see is on file: see ${page}.`,
         ...pointsOf(items, ({ title, kindLabel }) => [title, kindLabel].filter(Boolean).join(', '), page),
         ...(without.length

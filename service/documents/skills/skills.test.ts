@@ -156,6 +156,7 @@ test('papers that are closed to whoever asks are never said to be missing', asyn
   file('Contract', { type: 'contract', personId: who.id })
   const papers = async (by: string) => (await trySkill(company, by, 'person_papers', { who }))?.text
   expect(await papers('tanvir')).not.toContain('Nothing is there yet')
+  expect(await papers('tanvir')).toContain('that you can see')
   expect(await papers('farhana')).toMatch(/Nothing is there yet under: \*\*ID scans/)
 
   await company.as('ayesha').rpc('people.builtin.rules', 'admin', { areas: { payroll: 'off' }, deny: [] })

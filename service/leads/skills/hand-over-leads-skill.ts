@@ -1,5 +1,5 @@
 import { plural } from '../../../model/words'
-import { act, needed, oneOf, skill, somebody, Unclear } from '../../kernel/skill'
+import { act, needed, notInPart, oneOf, skill, somebody, somePart, Unclear } from '../../kernel/skill'
 import { openLeads } from './find-lead'
 
 export const handOverLeads = skill({
@@ -9,7 +9,7 @@ export const handOverLeads = skill({
   by: 'legacy:apiAssign',
   asked: [
     "Give {from}'s leads to {who}",
-    'Move all leads of {from} to {who}',
+    'Move all open leads of {from} to {who}',
     '{from} এর লিডগুলো {who} কে দিয়ে দাও',
     '{from} এর সব লিড {who} কে দাও',
     "Give all of {from}'s leads to {who}",
@@ -22,8 +22,9 @@ export const handOverLeads = skill({
       free: ['new', 'unassigned', 'untaken', 'notun', 'keu ney nai', 'নতুন', 'কেউ নেয়নি'],
     }),
     who: needed(somebody('who takes them'), 'Who takes them?'),
+    part: somePart,
   },
-  async run(work, { from: seller, which, who }) {
+  async run(work, { from: seller, which, who, part }) {
     const from = seller ?? (which ? { id: '', name: 'nobody' } : undefined)
     if (!from) throw new Unclear('from', { question: 'Whose leads?', options: [] })
     const { me, leads, next } = await openLeads(work)
@@ -32,6 +33,12 @@ export const handOverLeads = skill({
       return { text: `${who.name} has no access to Leads: an owner gives it in Roles and access.` }
     const page = work.link('All leads', 'leads.list')
     if (from.id === who.id) return { text: `Those are with ${who.name} already: see ${page}.` }
+    const some = part ?? (seller && which && 'new')
+    if (some)
+      return notInPart(
+        some,
+        `I hand over one lead that you name, or all of a seller. Choose others in ${page}, and hand them out there.`,
+      )
     // whoever says yes sees each of them
     const theirs = leads.filter(({ owner }) => owner === from.id)
     if (next || theirs.length > AT_ONCE)

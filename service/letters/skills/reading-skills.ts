@@ -4,7 +4,18 @@ import { LONGEST_PAGE } from '../../../model/page'
 import { plural } from '../../../model/words'
 import { PAPERS_CALLED } from '../../documents'
 import { pointsOf } from '../../kernel/points'
-import { act, type Found, oneOf, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
+import {
+  act,
+  type Found,
+  notInPart,
+  oneOf,
+  skill,
+  somebody,
+  someDays,
+  somePart,
+  someText,
+  type Work,
+} from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { isCalled, LETTERS_CALLED } from './own-letter-skills'
 import { type UnreadDocument, unreadDocuments, unreadText } from './unread-documents'
@@ -62,8 +73,16 @@ const remindReaders = skill({
     'Ask everybody again to confirm the {what}',
     'যারা কাগজ পড়েনি তাদের মনে করিয়ে দাও',
   ],
-  takes: { what: someText('the name of the document; without it, the latest ones', PAPERS_CALLED) },
-  async run(work, { what }) {
+  takes: {
+    what: someText('the name of the document; without it, the latest ones', PAPERS_CALLED),
+    part: somePart,
+  },
+  async run(work, { what, part }) {
+    if (part)
+      return notInPart(
+        part,
+        `I remind all who haven't read it. See who they are in ${work.link('Company documents', 'docs.sent')}.`,
+      )
     const unread = await unreadDocuments(work, what)
     if (!unread.length)
       return { text: 'There is nobody to remind: everybody has read what was sent, as far as you can see.' }

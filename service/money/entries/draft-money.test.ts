@@ -83,3 +83,37 @@ test.each<[string, MoneyDraft]>([
     if (draft[key]) draft[key] = ids[draft[key]] as string
   expect(await company.as('ayesha').rpc('acc.draft.money', text)).toEqual(draft)
 })
+
+/** "from > to" of what was moved, else which way it went, and where */
+test.each([
+  ['Transferred 50,000 from the cash box to the bank', 'cash > bank'],
+  ['Deposited 30,000 cash into the bank', 'cash > bank'],
+  ['Deposited 30,000 into the bank', '? > bank'],
+  ['Withdrew 20,000 from the bank', 'bank > ?'],
+  ['Cash theke bank e 30000 joma dilam', 'cash > bank'],
+  ['ব্যাংক থেকে ক্যাশে ২০ হাজার টাকা নিলাম', 'bank > cash'],
+  ['Transferred 45,000 rent from the bank', 'out bank'],
+  ['Aarong paid 92,000 by bank today', 'in bank'],
+  ['Aarong transferred 50,000 to our bank', 'in bank'],
+  ["Deposited Aarong's cheque of 92,000 into the bank", 'in bank'],
+  ['92,000 paid by Aarong in cash', 'in cash'],
+  ['Aarong 92000 taka diyeche', 'in'],
+  ['Aarong ৯২ হাজার টাকা দিয়েছে', 'in'],
+  ['Refunded 4,200 to Aarong', 'out'],
+  ['Aarong was refunded 4,200', 'out'],
+  ['Aarong ke 4200 taka ferot dilam', 'out'],
+  ['Aarong কে ৪২০০ টাকা ফেরত দিয়েছি', 'out'],
+  ['Green Tower refunded 4,200', 'in'],
+  ['Green Tower got 12,000 from us by cheque', 'out bank'],
+  ['Ayesha paid the electricity bill, 12,000', 'out'],
+])('“%s” is %s', async (text, way) => {
+  const { dir, place_id, to_place_id } = await company.as('ayesha').rpc('acc.draft.money', text)
+  const nameOf = (id = '') => Object.keys(ids).find(name => ids[name] === id)
+  const [from, to] = [nameOf(place_id), nameOf(to_place_id)]
+  expect(dir === 'move' ? `${from ?? '?'} > ${to ?? '?'}` : [dir, from].filter(Boolean).join(' ')).toBe(way)
+})
+
+test('where a customer or a colleague may have paid, it asks', async () => {
+  for (const text of ['Rahim Brothers paid 50,000', 'Rahim 50000 taka diyeche'])
+    await expect(company.as('ayesha').rpc('acc.draft.money', text)).rejects.toThrow('come in or go out')
+})

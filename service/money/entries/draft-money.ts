@@ -2,18 +2,18 @@ import { latinDigits } from '../../../model/bangla-digits'
 import { todayBd } from '../../../model/dates'
 import { accountOf, isPay } from '../../../model/money/chart'
 import type { MoneyDraft } from '../../../model/money/draft'
-import { type EntryDir, placeFitsIntent } from '../../../model/money/intents'
+import type { EntryDir } from '../../../model/money/intents'
 import type { Party } from '../../../model/money/party'
-import { isCashBox } from '../../../model/money/place'
 import { poisha } from '../../../model/poisha'
 import { clockOf, daysIn, numberIn, numbersIn } from '../../assistant'
 import type { ReadCall } from '../../kernel/call'
-import type { Rec } from '../../kernel/store/kind'
+import { refuse } from '../../kernel/refusal'
 import { partyCalled } from '../contacts/party-called'
 import { openInvoicesOf } from '../invoices/open-invoices'
-import { namedIn } from '../papers/paper-facts'
-import { type Place, Places } from '../places/place-records'
 import { costsCalled } from '../skills/costs-called'
+import { says } from './phrase'
+import { endsOf, placesIn } from './places-said'
+import { whichWay } from './which-way'
 
 /** Reads what somebody says of a payment. What the words leave open stays open, for them to say. */
 export function draftMoney(call: ReadCall, said: string): MoneyDraft {
@@ -23,61 +23,28 @@ export function draftMoney(call: ReadCall, said: string): MoneyDraft {
   const day = days.find(({ from, to }) => from === to && to <= today)?.from
   const places = placesIn(call, text)
   const party = partyCalled(call, text)
-  const dir = directionOf(text, places, party)
+  const { intent } = paidFor(text, party)
+  const undated = days.reduce(
+    (left, { at, end }) => left.slice(0, at) + ' '.repeat(end - at) + left.slice(end),
+    text,
+  )
+  const dir = whichWay(undated, {
+    places,
+    party,
+    hasPurpose: Boolean(intent) || says(text, 'loan|interest|ঋণ'),
+  })
+  if (!dir)
+    return refuse('Did this come in or go out? Say who paid whom, such as “We paid …” or “… paid us”.')
+  const ownSide = dir === 'in' ? 'to' : 'from'
+  const { place } = places.find(({ side }) => side === ownSide) ?? places[0] ?? {}
   return {
     ...{ dir, date: day ?? today, ...(day && { date_from: 'words' }) },
     ...amountIn(text, days),
     ...(dir === 'move'
-      ? { intent: 'move', ...between(text, places) }
-      : { ...purposeOf(call, dir, text, party), ...(places[0] && { place_id: places[0].id }) }),
+      ? { intent: 'move', ...endsOf(text, places) }
+      : { ...purposeOf(call, dir, text, party), ...(place && { place_id: place.id }) }),
     ...(party && dir !== 'move' && { party_id: party.id }),
   }
-}
-
-const says = (text: string, words: string) =>
-  new RegExp(`(?<![\\p{L}\\p{M}\\p{N}])(?:${words.normalize()})(?![\\p{L}\\p{M}\\p{N}])`, 'iu').test(text)
-
-const MOVED = 'moved?|transfer(?:red)?|shifted|withdrew|withdrawn|সরিয়েছি|তুলেছি'
-const CAME =
-  'received|got|came|arrived|collected|sold|earned|deposited|(?:paid|gave|sent) us|refund(?:ed)?|পেয়েছি|পেলাম|এসেছে|বিক্রি|peyechi|pelam'
-const LEFT =
-  'paid|pay|bought|spent|gave|sent|purchased|ordered|repaid|দিয়েছি|দিলাম|কিনেছি|কিনলাম|খরচ|diyechi|dilam|kinechi'
-
-function directionOf(text: string, places: Rec<Place>[], party: Party | undefined): EntryDir {
-  if (places.length > 1 && !party) return 'move'
-  if (says(text, MOVED) && places.length) return 'move'
-  if (says(text, CAME)) return 'in'
-  if (says(text, LEFT)) return 'out'
-  // "Rent 45,000 from Karim yesterday", and not "from the bank"
-  return says(text, 'from|থেকে') && (party || !places.length) ? 'in' : 'out'
-}
-
-/** By their names, else by what there is only one of: "from the bank". */
-function placesIn(call: ReadCall, text: string) {
-  const open = call.records(Places).find({ closedOn: '' })
-  const names = namedIn(text)
-  const company = open.filter(({ kind }) => placeFitsIntent('cost', kind))
-  const named = company.filter(({ name }) => names(name))
-  const ofKind = (words: string, isIt: (place: Place) => boolean) => {
-    const fitting = company.filter(isIt)
-    return says(text, words) && fitting.length === 1 && !named.some(isIt) ? fitting : []
-  }
-  return [
-    ...named,
-    ...ofKind('bank|cheque|ব্যাংক', ({ kind }) => kind === 'bank'),
-    ...ofKind('cash|petty cash|ক্যাশ|নগদ', ({ kind }) => isCashBox(kind)),
-    ...ofKind('bkash|বিকাশ', ({ kind }) => kind === 'bkash'),
-  ]
-}
-
-/** "from the bank to the cash box" */
-function between(text: string, places: Rec<Place>[]) {
-  const [from, to] = places
-  if (!from) return {}
-  const arrives = /\bto\s+(?:the\s+|our\s+|petty\s+)*(.+)$/iu.exec(text)?.[1] ?? ''
-  const isTurned = to && namedIn(arrives)(from.name) && !namedIn(arrives)(to.name)
-  const [first, last] = isTurned ? [to, from] : [from, to]
-  return { place_id: first.id, ...(last && { to_place_id: last.id }) }
 }
 
 /** One that is marked as money counts before others: "2 chairs for 4,500 taka". */

@@ -56,6 +56,7 @@ export function leaveViews(call: ReadCall) {
       mine,
       started,
       hasFile: Boolean(leave.file),
+      ...(leave.approved && { wasApproved: true }),
       canDecide: status === 'pending' && (answers || (mine && isOwner)),
       canCancel: mine
         ? status === 'pending' || (status === 'approved' && (!started || isOwner))

@@ -6,12 +6,14 @@ import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import {
   type Group,
+  notInPart,
   oneOf,
   type ProposedAct,
   skill,
   somebody,
   someDays,
   someGroup,
+  somePart,
   type Work,
 } from '../../kernel/skill'
 import { isOn } from './one-leave'
@@ -140,8 +142,14 @@ const approve = skill({
     // leave has a skill of its own
     about: oneOf('only what is about this', BUT_LEAVE),
     when: someDays('only what is about these days, or was asked on them'),
+    part: somePart,
   },
-  async run(work, { who, about, when }) {
+  async run(work, { who, about, when, part }) {
+    if (part)
+      return notInPart(
+        part,
+        `name whose request you want approved, or choose in ${work.link('Approvals', 'time.approvals')}.`,
+      )
     const { items, total } = await waitingItems(work, { person: who?.id, about, when })
     if (!items.length) {
       const what = [who && ` of ${who.name}`, about && ` about ${ABOUT[about]}`, when && ` ${when.label}`]

@@ -5,12 +5,15 @@ import { daysText, plural } from '../../../model/words'
 import {
   act,
   needed,
+  notInPart,
   oneOf,
   skill,
   somebody,
   someDays,
   someForm,
+  somePart,
   someText,
+  undoBy,
   type Work,
 } from '../../kernel/skill'
 import { askForLeave, leaveTypeOf } from './leave-skills'
@@ -43,10 +46,17 @@ const approveLeave = skill({
     only: oneOf('to leave out whoever would be away along with a teammate', {
       free: ['without a clash', "don't clash", 'no overlap'],
     }),
+    part: somePart,
   },
-  async run(work, { who, when, kind, only }) {
+  async run(work, { who, when, kind, only, part }) {
     const asked = await waitingLeave(work, { person: who?.id, kind })
     const waiting = when ? asked.filter(isOn(when)) : asked
+    const isWithin = when && waiting.every(({ start, end }) => start >= when.from && end <= when.to)
+    if (part && waiting.length && !(isWithin && ONLY.test(part)))
+      return notInPart(
+        ONLY.test(part) && when ? `${part} ${when.label}` : part,
+        `leave is approved just as it was asked for. Name whose, or decline it and say what you would agree to: see ${work.link('Approvals', 'time.approvals')}.`,
+      )
     if (when && asked.length && !waiting.length)
       return {
         text: `No ${kind ?? 'leave'}${who ? ` of ${who.name}` : ''} ${when.label} waits for your answer. For other days see ${work.link('Approvals', 'time.approvals')}.`,
@@ -66,6 +76,14 @@ const approveLeave = skill({
           show: { page: 'time.leave', params: { id: leave.id } },
           // they are told, and some of it is unpaid
           weight: 'danger',
+          // days that were approved before would go with it
+          ...(!leave.wasApproved && {
+            undo: undoBy(
+              'time.leave.cancel',
+              [leave.id, 'Approved by mistake'],
+              `The leave is withdrawn, and ${leave.name} is told: they can ask again`,
+            ),
+          }),
         }),
       )
     const more = waiting.length - weighed.length
@@ -80,6 +98,9 @@ const approveLeave = skill({
     return acts.length ? { acts, ...(text && { text }) } : { text }
   },
 })
+
+/** "Only on Monday", where it is for no other day */
+const ONLY = /^(?:only|just|shudhu|শুধু)$/i
 
 /** Where somebody is named, it's about theirs alone. */
 const ALL_WITHOUT_CLASH =

@@ -26,6 +26,9 @@ const warnings = skill({
     const name = isOwn ? 'You' : work.person(who.id, who.name)
     if (!found) return { text: `Warnings of ${name} are open to their manager and People admins.` }
     const letters = await whereOpen(work.ask('documents.list', { person: who.id, type: 'warning' }))
+    // letters may be open to People admins alone
+    const seesAll = isOwn || (await whereOpen(work.ask('records.boot', who.id)))?.can.folders
+    const seen = seesAll ? '' : ' that you can see'
     const lines = [
       ...found.items
         .filter(({ withdrawnAt }) => !withdrawnAt)
@@ -38,10 +41,13 @@ const warnings = skill({
         .filter(({ module }) => module !== 'time')
         .map(({ title, issued, at }) => `${title}, ${shortDay(issued || dayOfMoment(at), true)}`),
     ]
-    if (!lines.length) return { text: `${name} ${isOwn ? 'have' : 'has'} no warning.` }
+    if (!lines.length)
+      return {
+        text: `${name} ${isOwn ? 'have' : 'has'} no warning${seen}.${seesAll ? '' : ' Ask a People admin to be sure: some papers are open to them alone.'}`,
+      }
     return {
       text: [
-        `${name} ${isOwn ? 'have' : 'has'} ${plural(lines.length, 'warning')}:`,
+        `${name} ${isOwn ? 'have' : 'has'} ${plural(lines.length, 'warning')}${seen}:`,
         ...pointsOf(lines, line => line, isOwn ? work.link('My profile', 'people.me') : 'their profile'),
       ].join('\n'),
       found: plural(lines.length, 'warning'),
@@ -73,7 +79,7 @@ const given = skill({
     if (!items.length) return { text: `Nobody was warned${days}, as far as you can see in ${page}.` }
     return {
       text: [
-        `${next ? 'The latest ' : ''}**${plural(items.length, 'warning')}**${days}:`,
+        `${next ? 'The latest ' : ''}**${plural(items.length, 'warning')}**${days} that you can see:`,
         ...pointsOf(
           items,
           ({ title, personId, personName, at }) =>

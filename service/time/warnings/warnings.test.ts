@@ -71,7 +71,10 @@ test('the assistant tells of warnings that stand, to whoever may read of them', 
     /^You have 1 warning:\n- Written warning about attendance, .*“Late to work/,
   )
   expect(await told('mita')).toMatch(/^Warnings of .* are open to their manager/)
-  expect(await told('ayesha', 'warnings_given')).toMatch(/^\*\*1 warning\*\*:\n.*Rafi Ahmed/)
+  expect(await told('ayesha', 'warnings_given')).toMatch(/^\*\*1 warning\*\* that you can see:\n.*Rafi Ahmed/)
   await company.as('nusrat').rpc('warnings.withdraw', id, 'A misunderstanding')
   expect(await told('rafi')).toBe('You have no warning.')
+  // a letter that is open to People admins alone is no reason to say that there is none
+  expect(await told('nusrat')).toMatch(/ has no warning that you can see\. Ask a People admin/)
+  expect(await told('ayesha')).toMatch(/ has no warning\.$/)
 })

@@ -1,0 +1,87 @@
+import type { EntryDir } from '../../../model/money/intents'
+import type { Party } from '../../../model/money/party'
+import { nameIn, phrase, says } from './phrase'
+import { PUT_IN, type SaidPlace, TAKEN_OUT } from './places-said'
+
+interface Known {
+  places: SaidPlace[]
+  party: Party | undefined
+  /** it says what the money was for */
+  hasPurpose: boolean
+}
+
+/**
+ * Whether money came in, went out or was only moved, by who gave or got it. Nothing where that may be a customer as well as a
+ * colleague: "Rahim paid 5,000".
+ */
+export function whichWay(said: string, { places, party, hasPurpose }: Known): EntryDir | undefined {
+  const name = party && nameIn(said, party.name)?.[0]
+  const text = (name ? said.replace(name, THEM) : said).replace(CUSTOMER, THEM)
+  const isOurs = !text.includes(THEM)
+  const leaves = places.some(({ side }) => side === 'from')
+  const arrives = places.some(({ side }) => side === 'to')
+  const isMoved = says(text, TAKEN_OUT) || (!hasPurpose && says(text, leaves ? `${MOVED}|${TAKEN}` : MOVED))
+  if (isOurs && ((places.length && isMoved) || (places.length > 1 && arrives))) return 'move'
+  // "Deposited Nakshi Bazar's cheque into the bank"
+  if (!isOurs && arrives && says(text, PUT_IN)) return 'in'
+
+  const deed = DEEDS.exec(text)
+  if (!deed) return withoutDeed(text, { isOurs, places, party, hasPurpose })
+  const { gave, weGave, theyGave, weGot, theyGot } = deed.groups ?? {}
+  if (weGave || theyGot) return 'out'
+  if (weGot) return 'in'
+  const before = text.slice(0, deed.index)
+  const isTheirs = theyGave ? !isOurs && !TO_THEM.test(text) : THEY.test(before) || BY_THEM.test(text)
+  if (isTheirs || TO_US.test(text)) return gave || theyGave ? 'in' : 'out'
+  if (isOurs && !hasPurpose && !leaves && (theyGave || SOMEBODY.test(before))) return undefined
+  return gave || theyGave ? 'out' : 'in'
+}
+
+/** "Rent 45,000 from Karim yesterday", and not "from the bank" */
+function withoutDeed(text: string, { isOurs, places, party, hasPurpose }: Known & { isOurs: boolean }) {
+  if (TO_THEM.test(text)) return 'out'
+  if (says(text, 'owes?|bounced')) return undefined
+  if (says(text, 'from|theke|থেকে') && (!isOurs || !places.length)) return 'in'
+  const isCustomer = party?.roles.every(role => role === 'customer')
+  return says(text, 'refund|sales?') || (isCustomer && !hasPurpose) ? 'in' : 'out'
+}
+
+/** Stands for whoever it is with, so that what is said around them can be read. */
+const THEM = '§'
+const CUSTOMER = phrase('(?:an? |the |our )?(?:customer|buyer|client)|কাস্টমার|ক্রেতা')
+
+const MOVED = `moved?|transfer(?:red)?|shifted|সরিয়েছি|${PUT_IN}`
+const TAKEN = 'took|nilam|নিলাম|নিয়েছি'
+
+/** In Bangla the verb says who did it: "dilam" is "I gave", "dilo" is "they gave". */
+const DEEDS = phrase(
+  Object.entries({
+    gave: 'paid|pay|gave|sent|transferred|deposited|put|refunded|returned|repaid|bought|purchased|ordered|spent',
+    got: 'received|got(?! paid)|collected|took|sold|earned',
+    weGave:
+      'dilam|di(?:ye|e)?(?:ch?h?|s)i|pathalam|pathai?(?:ye)?(?:ch?h?|s)i|kinlam|kine?(?:ch?h?|s)i|khoroch|de(?:w|o|y)a ho(?:ye|i)(?:ch?h?|s)e|দিয়েছি|দিছি|দিলাম|পাঠিয়েছি|পাঠালাম|কিনেছি|কিনলাম|খরচ|দে(?:ওয়া|য়া) হয়েছে',
+    theyGave:
+      'dil(?:o|en)|di(?:ye|e)?(?:ch?h?|s)en?|pathal(?:o|en)|pathai?(?:ye)?(?:ch?h?|s)en?|দিয়েছেন?|দিছে|দিলো?|দিলেন|পাঠিয়েছেন?|পাঠালো?|পাঠালেন',
+    weGot:
+      'came|arrived|pelam|pe(?:ye)?(?:ch?h?|s)i|paisi|nilam|ni(?:ye)?(?:ch?h?|s)i|esh?e(?:ch?h?|s)e|aise|bikri|পেয়েছি|পেলাম|নিয়েছি|নিলাম|এসেছে|বিক্রি',
+    theyGot: 'nil(?:o|en)|ni(?:ye)?(?:ch?h?|s)en?|peye(?:ch?h?|s)en?|paise|নিয়েছেন?|নিলো?|নিলেন|পেয়েছেন?',
+  })
+    .map(([who, words]) => `(?<${who}>${words})`)
+    .join('|'),
+)
+
+const BETWEEN = '(?:(?:ltd|limited|has|have|had|just|also|already|now|finally|only|on)\\.? )*$'
+/** "Nakshi Bazar paid", "we were paid"; and not "to Nakshi Bazar sent" */
+const THEY = new RegExp(
+  `(?<!\\b(?:to|from|of|for) )${THEM} +${BETWEEN}|\\b(?:(?:we|i) (?:were|was|have been)|got) $`,
+  'i',
+)
+const BY_THEM = new RegExp(`\\bby ${THEM}`, 'i')
+const TO_US =
+  /\b(?:paid|gave|sent|refunded|returned) (?:it )?(?:to )?us\b|\b(?:to us|ama(?:der|ke))\b|আমা(?:দের|কে)/i
+const TO_THEM = new RegExp(`\\bto ${THEM}|${THEM} ?(?:ke\\b|কে)`, 'i')
+/** "Rahim Traders paid", and not "we paid", "5,000 taka was paid" or "fare paid" */
+const SOMEBODY = new RegExp(
+  `(?<!\\p{L})(?!(?:we|i|and|then|fare|fee|bill|fine|tip|advance|taka|tk|bdt|was|were|been|has|have|had|just|also|already|now|finally|only|on) )\\p{L}+ +${BETWEEN}`,
+  'iu',
+)
