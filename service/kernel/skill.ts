@@ -189,10 +189,10 @@ export interface Group {
 interface SlotValues {
   /** "me" is whoever asks */
   person: { id: string; name: string }
-  /** "next week", "December", "the next 30 days" */
   /** "my team", "production" */
   group: Group
-  days: { from: string; to: string; label: string }
+  /** "next week", "December", "the next 30 days"; `again` where it may as well be a later one, such as "Wednesday" */
+  days: { from: string; to: string; label: string; again?: 'week' | 'year' }
   day: string
   /** `2026-12` */
   month: string

@@ -116,7 +116,13 @@ function readDays(asked: Asked, raw: unknown) {
   const clock = clockOf(call, slot.kind === 'month' ? undefined : slot.isOver ? 'past' : tenseOf(call, skill))
   const [days] = oneAfterAnother(text, daysIn(text, clock))
   if (!days || wordsOf(text).some(word => !isOfDays(word, days))) return askAgain(asked, raw)
-  return { from: days.from, to: days.to, label: days.label, day: days.day }
+  return {
+    from: days.from,
+    to: days.to,
+    label: days.label,
+    day: days.day,
+    ...(days.again && { again: days.again }),
+  }
 }
 
 /** "Who is off tomorrow?" names a day, and is no answer to "Which days?". */

@@ -42,6 +42,11 @@ test('whoever has several leaves is asked which of them moves, and their own cou
   const moved = await trySkill(company, 'tanvir', 'leave_move', { to, from: days('2026-12-09') })
   expect(moved?.acts?.[0]?.details).toContainEqual({ k: 'Now', v: 'Wed 9 Dec (1 day)' })
 
+  // asked on a Tuesday, with leave on Sunday: not the day after tomorrow
+  const thursday = { ...days('2026-12-03'), again: 'week' as const }
+  const later = await trySkill(company, 'tanvir', 'leave_move', { to: thursday, from: days('2026-12-06') })
+  expect(later?.acts?.[0]?.details).toContainEqual({ k: 'Then', v: 'Thu 10 Dec' })
+
   const own = { scope: 'mine', status: '', typeId: '' } as const
   for (const { id, rev } of (await company.as('tanvir').rpc('time.leave.list', own)).items)
     await company.as('ayesha').rpc('time.leave.decide', id, 'approve', '', { seen: rev })

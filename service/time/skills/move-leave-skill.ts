@@ -1,4 +1,4 @@
-import { dayRangeText } from '../../../model/dates'
+import { addDays, dayRangeText, daysIntoWeek, weekStart } from '../../../model/dates'
 import { daysText } from '../../../model/words'
 import { act, needed, skill, someDays } from '../../kernel/skill'
 import { oneLeave } from './one-leave'
@@ -18,7 +18,7 @@ const moveLeave = skill({
   ],
   hears(text) {
     const [, day, other] = FROM_TO.exec(text) ?? []
-    if (day && other) return { from: day, to: other }
+    if (other) return { to: other, ...(day && { from: day }) }
     const [from, to] = INSTEAD.flatMap(form => form.exec(text)?.slice(1, 3) ?? [])
     return from && to ? { from: asDates(from), to: asDates(to) } : undefined
   },
@@ -38,8 +38,9 @@ const moveLeave = skill({
       'time.leave.get',
       leave.id,
     )
-    const isOneDay = to.from === to.to
-    const span = { start: to.from, end: to.to, half: isOneDay ? half : ('none' as const) }
+    const then = to.again === 'week' && to.from === to.to ? nearLeave(to.from, start, work.today) : to
+    const isOneDay = then.from === then.to
+    const span = { start: then.from, end: then.to, half: isOneDay ? half : ('none' as const) }
     return {
       acts: [
         act('time.leave.amend', [id, { ...span, typeId, reason }], {
@@ -47,7 +48,7 @@ const moveLeave = skill({
           details: [
             { k: 'Kind', v: typeName },
             { k: 'Now', v: `${dayRangeText(start, end)} (${daysText(days)})` },
-            { k: 'Then', v: dayRangeText(to.from, to.to) },
+            { k: 'Then', v: dayRangeText(then.from, then.to) },
           ],
           show: { page: 'time.leave', params: { id } },
           // whoever approves it is told, and may have to say yes anew
@@ -58,12 +59,20 @@ const moveLeave = skill({
   },
 })
 
+/** Whoever moves a leave "to Wednesday" means that of its week, if it is still to come. */
+function nearLeave(day: string, start: string, today: string) {
+  const sameWeek = addDays(weekStart(start), daysIntoWeek(day, SATURDAY))
+  const from = sameWeek > today ? sameWeek : addDays(sameWeek, 7)
+  return { from, to: from }
+}
+const SATURDAY = 6
+
 const DAY = '(\\d{1,2}(?:\\s?-\\s?\\d{1,2})?)'
 /** "Move my leave from Monday to Wednesday" is about two days, not three */
 const A_DAY =
   '((?:next |this )?(?:\\w{3,6}day|tomorrow)|\\d{1,2}(?:st|nd|rd|th)?(?: [a-z]{3,9})?|[a-z]{3,9} \\d{1,2})'
 const FROM_TO = new RegExp(
-  `\\b(?:move|shift|change|postpone) (?:my )?leave (?:from |of |on )?${A_DAY} to ${A_DAY}[\\s.!]*$`,
+  `\\b(?:move|shift|change|postpone) (?:my )?leave (?:(?:from |of |on )?${A_DAY} )?to ${A_DAY}[\\s.!]*$`,
   'i',
 )
 
