@@ -61,6 +61,16 @@ test('what is missing is asked for, and a question in between is answered as one
   ])
 })
 
+test.each([
+  ['I need leave on Monday and Thursday', 'Casual leave', 2],
+  ['সোমবার আর বৃহস্পতিবার ছুটি লাগবে', 'ক্যাজুয়াল', 2],
+  ['I need half a day of sick leave tomorrow', 'the morning', 1],
+])('“%s” asks once, and takes “%s” as the answer', async (text, typed, cards) => {
+  const { reply, thread } = await runVexo(company, 'rafi', text)
+  expect(reply.ask?.questions).toHaveLength(1)
+  expect((await runVexo(company, 'rafi', { thread, text: typed })).reply.confirms).toHaveLength(cards)
+})
+
 test('of two with one name they say who, and go on from there', async () => {
   expect(
     await talk('ayesha', ['how much leave does rahim have', 'Rahim Khan', 'and me?', 'and tanvir?']),

@@ -260,7 +260,7 @@ export const askForLeave = skill({
     if (half === 'either')
       throw new Unclear('half', {
         question: 'Which half of the day?',
-        options: [{ label: 'First half' }, { label: 'Second half' }],
+        options: [{ label: 'First half, in the morning' }, { label: 'Second half, in the afternoon' }],
       })
     const count = countIn(counted)
     const length = daysBetween(when.from, when.to) + 1
