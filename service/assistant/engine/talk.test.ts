@@ -62,13 +62,15 @@ test('what is missing is asked for, and a question in between is answered as one
 })
 
 test.each([
-  ['I need leave on Monday and Thursday', 'Casual leave', 2],
-  ['সোমবার আর বৃহস্পতিবার ছুটি লাগবে', 'ক্যাজুয়াল', 2],
-  ['I need half a day of sick leave tomorrow', 'the morning', 1],
-])('“%s” asks once, and takes “%s” as the answer', async (text, typed, cards) => {
+  ['I need leave on Monday and Thursday', 'Casual leave', ['None given', 'None given']],
+  ['সোমবার আর বৃহস্পতিবার ছুটি লাগবে, ভাইয়ের বিয়ে', 'ক্যাজুয়াল', ['ভাইয়ের বিয়ে', 'ভাইয়ের বিয়ে']],
+  ['I need half a day of sick leave tomorrow, dentist', 'the morning', ['dentist']],
+])('“%s” asks once, takes “%s” as the answer, and keeps the reason', async (text, typed, reasons) => {
   const { reply, thread } = await runVexo(company, 'rafi', text)
   expect(reply.ask?.questions).toHaveLength(1)
-  expect((await runVexo(company, 'rafi', { thread, text: typed })).reply.confirms).toHaveLength(cards)
+  const { events } = await runVexo(company, 'rafi', { thread, text: typed })
+  const cards = events.flatMap(event => (event.t === 'confirm' ? [event.args] : []))
+  expect(cards.map(args => args?.find(({ k }) => k === 'Reason')?.v)).toEqual(reasons)
 })
 
 test('of two with one name they say who, and go on from there', async () => {
