@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openStaffedCompany, runVexo, type StaffedCompany } from '../../testing'
+import { answeredBy, openStaffedCompany, runVexo, type StaffedCompany } from '../../testing'
 
 let company: StaffedCompany
 beforeAll(() => {
@@ -90,6 +90,16 @@ test('a short question is still about whom the last was about, unless they say �
     expect.stringContaining('[Rafi Islam]'),
     expect.stringContaining('[Ayesha Rahman]'),
   ])
+})
+
+test.each([
+  ['How much do customers owe us?', 'and suppliers?', 'money_we_owe'],
+  ['What do we owe suppliers?', 'and customers?', 'money_owed_to_us'],
+  ['কাস্টমারদের কাছে কত টাকা পাওনা?', 'আর সাপ্লায়ার?', 'money_we_owe'],
+  ['who is on leave today?', 'and late?', 'attendance_late'],
+])('after “%s”, “%s” asks the same of those', async (text, next, skill) => {
+  const { thread } = await runVexo(company, 'ayesha', text)
+  expect(answeredBy(company, await runVexo(company, 'ayesha', { thread, text: next }))).toEqual([skill])
 })
 
 test('“the one before” is that before the time they asked about, again and again', async () => {

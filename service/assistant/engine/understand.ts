@@ -9,7 +9,7 @@ import { isSupported, likelySkillsFor } from './learned'
 import { ALMOST_NOTHING, asFor, asksOfStranger, type Match, matches } from './match-skill'
 import { BETWEEN, HOW_LONG, questionAlone } from './question-alone'
 import type { Request } from './read-request'
-import { asks, denies, meansOther, saysLittle, type Word, wordsOf } from './read-words'
+import { asks, denies, meansOther, saysLittle, saysMuch, type Word, wordsOf } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
 import { isAmong, isTime, type Span, spanOf } from './spans'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
@@ -31,6 +31,8 @@ export function isRequest(call: ReadCall, skills: Skill[], text: string) {
 
 /** What to use for a request; nothing where it isn't certain. */
 export function understand(thinking: Thinking): Use[] {
+  const same = withOneChanged(thinking)
+  if (same.length) return same
   const known = heard(thinking)
   const said = meant(thinking, thinking.close)
   const fits = said && isDoubted(thinking, said) ? undefined : said
@@ -61,6 +63,32 @@ export function understand(thinking: Thinking): Use[] {
   }
   return []
 }
+
+/** "How much do customers owe us?", "and suppliers?": the last question with that in its place. */
+function withOneChanged({ turn, last, index, request, asIf }: Thinking): Use[] {
+  const [word, ...others] = request.words.filter(saysMuch)
+  const isOf = (sort: Set<string>, word: Word) =>
+    [word.stem, ...index.meant(word)].some(stem => sort.has(stem))
+  const sort = SORTS.find(one => word && isOf(one, word))
+  const before = turn.messages.slice(0, -1).findLast(({ who }) => who === 'person')
+  if (!word || !sort || others.length || !before || !GOES_ON.test(request.text) || !isJustBefore(turn, last))
+    return []
+  const { text, words } = asIf(before.text).request
+  if (GOES_ON.test(text)) return []
+  const old = words.find(one => isOf(sort, one)) ?? { at: text.length, end: text.length }
+  const asked = asIf(`${text.slice(0, old.at)} ${word.typed} ${text.slice(old.end)}`)
+  const uses = understand(asked)
+  return uses.length ? uses : inOtherWords(asked)
+}
+
+/** What people ask about in the same words. */
+const SORTS = [
+  'customer supplier',
+  'invoice bill',
+  'late absent leave',
+  'joined left',
+  'sales costs profit earn spend',
+].map(words => new Set(wordsOf(words).map(({ stem }) => stem)))
 
 /** The words fit, and yet people who type such a thing mean something else. */
 function isDoubted(thinking: Thinking, match: Match) {
