@@ -155,10 +155,20 @@ function heard(thinking: Thinking) {
       ? hasCondition(request) ||
         isForAnother(thinking, skill) ||
         isTurned(before(thinking, values), skill, values)
-      : isUnlikely(thinking, skill)
-    if (!isMisheard) return { skill, values }
+      : isUnlikely({ ...thinking, request: withNamed(request, { skill, values }) }, skill)
+    if (!isMisheard) return { skill, values: isWish ? values : { ...timeIn(thinking, skill), ...values } }
   }
   return undefined
+}
+
+/** "What did production cost in November?": such a form tells of whom, and the days stand beside it. */
+function timeIn({ call, index, request }: Thinking, skill: Skill) {
+  const values = asFor(call, index, request, skill)?.values ?? {}
+  return Object.fromEntries(
+    slotsOf(skill).flatMap(([name, { kind }]) =>
+      isTime(kind) && values[name] ? [[name, values[name]]] : [],
+    ),
+  )
 }
 
 /** "How much leave did Production take?" is heard as if that were somebody. */
