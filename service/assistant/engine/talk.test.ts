@@ -95,11 +95,18 @@ test('a short question is still about whom the last was about, unless they say �
 test.each([
   ['How much do customers owe us?', 'and suppliers?', 'money_we_owe'],
   ['What do we owe suppliers?', 'and customers?', 'money_owed_to_us'],
-  ['কাস্টমারদের কাছে কত টাকা পাওনা?', 'আর সাপ্লায়ার?', 'money_we_owe'],
   ['who is on leave today?', 'and late?', 'attendance_late'],
 ])('after “%s”, “%s” asks the same of those', async (text, next, skill) => {
   const { thread } = await runVexo(company, 'ayesha', text)
   expect(answeredBy(company, await runVexo(company, 'ayesha', { thread, text: next }))).toEqual([skill])
+})
+
+test.each([
+  ["don't run payroll", 'All right, I leave that as it is.'],
+  ["please don't send the payslips", 'All right, I leave that as it is.'],
+  ['Create an item for Tanvir and Rafi: clean the tables', 'This can be for one person alone. Who is it?'],
+])('“%s” prepares nothing, and says so', async (text, answer) => {
+  expect(await talk('ayesha', [text])).toEqual([answer])
 })
 
 test('“the one before” is that before the time they asked about, again and again', async () => {

@@ -1,5 +1,5 @@
 import type { ReadCall } from '../../kernel/call'
-import type { Skill } from '../../kernel/skill'
+import type { Skill, Slot } from '../../kernel/skill'
 import { changes } from './changes'
 import type { Use } from './engine'
 import { followUp, GOES_ON, isJustBefore, otherThan, rightIn, stillAbout } from './follow-up'
@@ -65,14 +65,15 @@ export function understand(thinking: Thinking): Use[] {
 }
 
 /** "How much do customers owe us?", "and suppliers?": the last question with that in its place. */
-function withOneChanged({ turn, last, index, request, asIf }: Thinking): Use[] {
+function withOneChanged({ call, turn, last, index, request, asIf }: Thinking): Use[] {
+  const skill = turn.skills.find(({ name }) => name === last?.skill)
+  if (!skill || changes(call, skill) || !GOES_ON.test(request.text) || !isJustBefore(turn, last)) return []
   const [word, ...others] = request.words.filter(saysMuch)
   const isOf = (sort: Set<string>, word: Word) =>
     [word.stem, ...index.meant(word)].some(stem => sort.has(stem))
   const sort = SORTS.find(one => word && isOf(one, word))
   const before = turn.messages.slice(0, -1).findLast(({ who }) => who === 'person')
-  if (!word || !sort || others.length || !before || !GOES_ON.test(request.text) || !isJustBefore(turn, last))
-    return []
+  if (!word || !sort || others.length || !before) return []
   const { text, words } = asIf(before.text).request
   if (GOES_ON.test(text)) return []
   const old = words.find(one => isOf(sort, one)) ?? { at: text.length, end: text.length }
@@ -155,20 +156,12 @@ function heard(thinking: Thinking) {
       ? hasCondition(request) ||
         isForAnother(thinking, skill) ||
         isTurned(before(thinking, values), skill, values)
-      : isUnlikely({ ...thinking, request: withNamed(request, { skill, values }) }, skill)
-    if (!isMisheard) return { skill, values: isWish ? values : { ...timeIn(thinking, skill), ...values } }
+      : isUnlikely(thinking, skill)
+    if (isMisheard) continue
+    // "What did production cost in November?": such a form tells of whom, and the days stand beside it
+    return { skill, values: isWish ? values : { ...saidFor(thinking, skill, isTime), ...values } }
   }
   return undefined
-}
-
-/** "What did production cost in November?": such a form tells of whom, and the days stand beside it. */
-function timeIn({ call, index, request }: Thinking, skill: Skill) {
-  const values = asFor(call, index, request, skill)?.values ?? {}
-  return Object.fromEntries(
-    slotsOf(skill).flatMap(([name, { kind }]) =>
-      isTime(kind) && values[name] ? [[name, values[name]]] : [],
-    ),
-  )
 }
 
 /** "How much leave did Production take?" is heard as if that were somebody. */
@@ -345,8 +338,12 @@ function forEachNamed(thinking: Thinking, wishFor: (first: Thinking) => Use | un
     const skill = turn.skills.find(({ name }) => name === use?.skill)
     const slot = slotsOf(skill).find(([, one]) => one.kind === kind)?.[0]
     if (!use || !skill || !slot || use.values[slot] !== first.text) continue
-    if (OF_EACH.has(skill.module) && changes(call, skill))
+    if (!changes(call, skill)) continue
+    if (OF_EACH.has(skill.module))
       return named.map(one => ({ ...use, values: { ...use.values, [slot]: one.text } }))
+    // they are asked which of them
+    const all = request.text.slice(first.at, last.end)
+    if (kind === 'person') return [{ ...use, values: { ...use.values, [slot]: all } }]
   }
   return []
 }
@@ -430,16 +427,19 @@ function questionWithReason(thinking: Thinking): Use[] {
       skill &&
       (!whatElse || whatElse === use.skill) &&
       (!isOfNothing || isSupported(thinking.index, thinking.request, skill))
-    return isMeant ? { ...use, values: { ...chosenIn(thinking, skill), ...use.values } } : []
+    if (!isMeant) return []
+    // "My overtime is too low, whom do I talk to?": what it is about stands in the reason
+    const chosen = saidFor(thinking, skill, kind => kind === 'choice')
+    return { ...use, values: { ...chosen, ...use.values } }
   })
 }
 
-/** "My overtime is too low, whom do I talk to?": what it is about stands in the reason. */
-function chosenIn({ call, index, request }: Thinking, skill: Skill) {
+/** What a request says for those slots of a skill. */
+function saidFor({ call, index, request }: Thinking, skill: Skill, isMeant: (kind: Slot['kind']) => boolean) {
   const values = asFor(call, index, request, skill)?.values ?? {}
   return Object.fromEntries(
     slotsOf(skill).flatMap(([name, { kind }]) =>
-      kind === 'choice' && values[name] ? [[name, values[name]]] : [],
+      isMeant(kind) && values[name] ? [[name, values[name]]] : [],
     ),
   )
 }
