@@ -16,6 +16,7 @@ afterAll(() => company.close())
 // what an owner and her accountant type on a Monday
 test.each([
   ['how much money in bank', 'money_cash'],
+  ['total salary of production in november', 'salary_all'],
   ['did we make money last month', 'money_profit'],
   ['revenue this year', 'money_profit'],
   ['how much rent did we pay this year', 'money_spent'],

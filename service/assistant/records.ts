@@ -35,7 +35,7 @@ type Kept<Message> = Message extends StoredMessage ? Omit<Message, 'id'> : never
 interface Background {
   /** all that it said and learned */
   said?: Said[]
-  /** what waits for the answers to its questions, in their order */
+  /** what waits for the answers to its questions */
   pending?: PendingUse[]
   /** where they were and what they had taken along when that began */
   from?: { page: VexoPage; task?: VexoTask }
@@ -47,6 +47,8 @@ export interface PendingUse {
   use: Use
   /** what the answer fills in */
   slot: string
+  /** the place of its question; in older conversations each has its own */
+  question?: number
 }
 
 export type KeptMessage = { personId: string; thread: string; at: string } & Background & Kept<StoredMessage>

@@ -170,6 +170,8 @@ export interface Slot<Value = unknown> {
   such?: string[]
   /** of a text: how it reads in a sentence, such as a time of day */
   form?: RegExp
+  /** of a text: how it reads where people add it in words that nobody is known to ask with: "…, dentist" */
+  aside?: RegExp
   /** of a text: the kinds of records that people call by their names there */
   names?: readonly SearchKind[]
   /** of days: only those that are over have an answer, so that "the 14th" is the last one */

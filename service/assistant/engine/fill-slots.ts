@@ -48,7 +48,8 @@ export function fill(compared: Compared): Filled {
     (slot.question && changes(call, phrase.skill) ? free(behindColon(request)) : undefined)
 
   for (const [name, slot] of takes)
-    if (slot.kind === 'text') take(name, slot.form ? free(inForm(request, slot)) : textFor(name, slot))
+    if (slot.kind === 'text')
+      take(name, (slot.form ? undefined : textFor(name, slot)) ?? free(inForm(request, slot)))
   const isToDo = changes(call, phrase.skill)
   // "Give all new leads to Tasnim" names nobody whose they are
   const isInPhrase = (name: string) => Number(phrase.parts.includes(name))
@@ -88,7 +89,7 @@ export function fill(compared: Compared): Filled {
   return { values, taken, explained: [...taken, ...named] }
 }
 
-function inForm({ text }: Request, { form }: Slot): Span[] {
+function inForm({ text }: Request, { aside, form = aside }: Slot): Span[] {
   const found = form?.exec(text)
   return found ? [{ text: found[0], at: found.index, end: found.index + found[0].length }] : []
 }
@@ -306,7 +307,7 @@ function trimmed({ request }: Compared, { skill, parts }: Phrase, name: string, 
   // "robibarer moddhe": by that day
   if (BY_THEN.test(words[to - 1]?.typed ?? '') && isOther(words[to - 2], parts[place + 1])) to--
   while (to > from && isOther(words[to - 1], parts[place + 1])) to--
-  if (/^(to|that|je|যে)$/.test(words[from]?.typed ?? '')) from++
+  if (/^(to|of|that|je|যে)$/.test(words[from]?.typed ?? '')) from++
   if (to - from < 4 && /^(a|an|the)$/.test(words[from]?.typed ?? '')) from++
   return words.slice(from, to)
 }

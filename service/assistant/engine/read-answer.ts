@@ -3,7 +3,8 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
 import type { Use } from './engine'
 import { isCorrection } from './follow-up'
-import { asks, comparable, saysLittle, type Word, wordsOf } from './read-words'
+import { meantByName } from './meant-by-name'
+import { asks, comparable, denies, saysLittle, type Word, wordsOf } from './read-words'
 import { indexOf } from './skill-index'
 import { type Asked, slotsOf, think } from './thinking'
 import { isRequest, understand } from './understand'
@@ -13,23 +14,23 @@ export function answerIn(
   call: ReadCall,
   skills: Skill[],
   text: string,
-  { options }: VexoQuestion,
+  question: VexoQuestion,
   waits: Use | undefined,
 ) {
-  const words = wordsOf(comparable(text))
-  const [only, ...others] = options
-  if (only && !others.length && YES.test(text)) return only.label
-  const isPicked = options.some(({ label }) => {
-    const offered = wordsOf(comparable(label)).map(({ stem }) => stem)
-    const isOffered = ({ stem }: Word) => offered.includes(stem)
-    return words.some(isOffered) && words.every(word => isOffered(word) || saysLittle(word))
-  })
-  if (isPicked) return text
+  const [picked, ...more] = pickedOf(question, text)
+  if (picked) return more.length ? text : picked.label
   if (isCorrection(text) || (isRequest(call, skills, text) && !saysAgain(call, skills, text, waits)))
     return undefined
   // where something was to be picked, whatever sounds like a request is one
+  const words = wordsOf(comparable(text))
   const soundsLikeOne = words.slice(0, 1).some(asks) || beginsWithVerb(call, words)
-  return only && soundsLikeOne ? undefined : text
+  return question.options.length && soundsLikeOne ? undefined : text
+}
+
+/** What was offered that somebody means who types instead of tapping. */
+export function pickedOf({ options }: VexoQuestion, text: string) {
+  if (options.length === 1 && YES.test(text)) return options
+  return wordsOf(comparable(text)).some(denies) ? [] : meantByName(options, ({ label }) => label, text)
 }
 
 /** "I forgot to check out" is why, where that was to be corrected anyway. */

@@ -257,7 +257,7 @@ const DONE_IN_BANGLA = new RegExp(
 const POLITE =
   /^(?:(?:hey|hi|hello|ok|vexo|so|and|please|pls|plz)[\s,]+)*(?:can|could|would|will) (?:you|u)\b(?! (?:tell (?:me|us|if|whether|how|wh\w+)|show|see|know|explain))/i
 const BEGINS_QUESTION =
-  /^(?:(?:hey|hi|hello|ok|vexo|so|and|but|please|pls|plz)[\s,]+)*(?:is|are|am|was|were|do|does|did|has|have|had|should|shall|may|might|can|could|will|would)\b/i
+  /^(?:(?:hey|hi|hello|ok|vexo|so|and|but|please|pls|plz)[\s,]+)*(?:is|are|am|was|were|do(?! not\b)|does|did|has|have|had|should|shall|may|might|can|could|will|would)\b/i
 
 /** Whether it wants to know something, with a question mark or without. */
 export function isQuestion(text: string, words: Word[]) {

@@ -84,26 +84,37 @@ function readPerson({ call, skill, name }: Asked, raw: unknown) {
 
   const { people, isSure } = peopleNamed(call, typed)
   const [only, ...others] = people
-  if (!only)
+  if (!only) {
+    const each = typed.split(AND, MOST_OPTIONS).map(one => peopleNamed(call, one).people)
+    const areKnown = each.length > 1 && each.every(({ length }) => length)
     throw new Unclear(name, {
-      question: `I can't find anybody called “${typed.slice(0, 60)}”. Who is it?`,
-      options: [],
+      question: areKnown
+        ? 'This can be for one person alone. Who is it?'
+        : `I can't find anybody called “${typed.slice(0, 60)}”. Who is it?`,
+      options: areKnown ? offered(call, each.flat()) : [],
     })
+  }
   // a name that only sounds alike does to look something up, not to change it
   if (!others.length && (isSure || !changes(call, skill))) return { id: only.id, name: nameOf(only.id) }
 
-  const departments = departmentNames(call)
   const more = people.length - MOST_OPTIONS
   throw new Unclear(name, {
     question: others.length
       ? `Which ${upperFirst(typed)} do you mean?${more > 0 ? ` ${more} more have that name: type more of it.` : ''}`
       : `Do you mean ${nameOf(only.id)}?`,
-    options: people.slice(0, MOST_OPTIONS).map(({ id, jobTitle, departmentIds }) => {
-      const description = [jobTitle, ...departmentIds.map(department => departments.get(department))]
-        .filter(Boolean)
-        .join(', ')
-      return { label: nameOf(id), ...(description && { description }) }
-    }),
+    options: offered(call, people),
+  })
+}
+
+const AND = /\s*(?:,|&|(?<!\S)(?:and|ar|আর|ও|এবং)(?!\S))\s*/iu
+
+function offered(call: ReadCall, people: ReturnType<typeof peopleNamed>['people']) {
+  const departments = departmentNames(call)
+  return people.slice(0, MOST_OPTIONS).map(({ id, jobTitle, departmentIds }) => {
+    const description = [jobTitle, ...departmentIds.map(department => departments.get(department))]
+      .filter(Boolean)
+      .join(', ')
+    return { label: everyone(call).nameOf(id), ...(description && { description }) }
   })
 }
 

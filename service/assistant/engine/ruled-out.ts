@@ -4,7 +4,7 @@ import type { Piece, Use } from './engine'
 import { isWish } from './is-wish'
 import { asFor } from './match-skill'
 import type { Request } from './read-request'
-import { comparable, denies, type Word, wordsOf } from './read-words'
+import { asks, comparable, denies, saysLittle, type Word, wordsOf } from './read-words'
 import { slotsOf, type Thinking, toUse } from './thinking'
 import { exceptionIn } from './twists'
 import { nearest } from './unsure'
@@ -26,7 +26,7 @@ export function answerToRuledOut(thinking: Thinking, uses: Use[]): Piece[] {
   const changing = skills.filter(skill => changes(call, skill) && !isWritten(thinking, skill, uses, not))
   const [verb] = wordsOf(denied?.groups?.verb ?? '')
   const isOut = verb
-    ? changing.some(skill => isAskedWith(thinking, skill, verb))
+    ? changing.some(skill => isAskedWith(thinking, skill, verb)) || isLeftAlone(thinking, uses, verb, not)
     : skills[0]
       ? changing[0] === skills[0]
       : isWish(index, request)
@@ -52,19 +52,47 @@ function isWritten({ call, index, request }: Thinking, skill: Skill, uses: Use[]
 }
 
 /** "Close the job {job}", and not "Stop taking applications": who says "don't take any" wants just that. */
-const isAskedWith = ({ index }: Thinking, skill: Skill, verb: Word) =>
-  index.phrasesOf.get(skill)?.some(({ words }) =>
-    words.some(({ stem }, place) => {
+const isAskedWith = (thinking: Thinking, skill: Skill, verb: Word) =>
+  waysWith(thinking, skill, verb).includes('do it')
+
+function waysWith({ index }: Thinking, skill: Skill, verb: Word) {
+  const phrases = index.phrasesOf.get(skill) ?? []
+  return phrases.flatMap(({ words }) =>
+    words.flatMap(({ stem }, place) => {
       const before = words[place - 1]
-      const isSame = stem === verb.stem || index.meant(verb).includes(stem)
-      return isSame && !(before && (denies(before) || before.typed === 'stop'))
+      if (stem !== verb.stem && !index.meant(verb).includes(stem)) return []
+      return before && (denies(before) || before.typed === 'stop') ? 'stop it' : 'do it'
     }),
   )
+}
+
+/** "Don't run payroll", "don't close the books": nothing is wanted, unless it is to stop, as in "don't send me mails". */
+function isLeftAlone(thinking: Thinking, uses: Use[], verb: Word, not: string) {
+  const { call, turn, request } = thinking
+  // "List the invoices, but don't include Jamuna" wants them; in Bangla all of it stands before
+  const [before = ''] = request.text.split(not)
+  if (!AT_END.test(not) && !wordsOf(before).every(saysLittle)) return false
+  const changing = turn.skills.filter(skill => changes(call, skill))
+  const turns = (word: Word) => asks(word) || word.typed === 'me'
+  return (
+    !changing.some(({ name }) => uses.some(({ skill }) => skill === name)) &&
+    !verb.isPast &&
+    !TELLS_HOW_IT_IS.test(verb.typed) &&
+    !request.words.some(turns) &&
+    !changing.some(skill => waysWith(thinking, skill, verb).includes('stop it'))
+  )
+}
+
+const AT_END = /\s(?:na|না)[\s.!।]*$/i
+
+/** "Don't know who is late", "never got my pay slip" */
+const TELLS_HOW_IT_IS =
+  /^(?:know|have|understand|see|saw|show|find|found|get|got|came|want|need|think|thought|remember|like|feel|agree|believe|work|had|knew|heard?|recei?ve|can|could)$/
 
 /** "Don't forget to …" wants it done. */
 const DENIED = [
   "(?<=^|[,;.:!–-]\\s?|(?:^|\\s)(?:please|pls|and|but|so|vexo|no)\\s)(?:do not|don'?t|never)\\s+(?!forget|let|worry|mind)(?<verb>\\p{L}+)",
-  '(?<verb>\\S{1,30}) (?:kor(?:o|io|iyo|en|ben|ba)|koiro|করো|কোরো|করবেন|করবা|কইরো|করেন) (?:na|না)[\\s.!।]*$',
+  '(?<verb>\\S{1,30}) (?:kor(?:o|io|iyo|en|ben|ba)|koiro|di(?:y?o|y?en|ben)|(?:chal|patha)(?:i?y?o|aben|ben)|করো|কোরো|করবেন|করবা|কইরো|করেন|দিও|দিয়েন|দিবেন|দেবেন|চালাবেন|পাঠাবেন) (?:na|না)[\\s.!।]*$',
 ].map(denied => new RegExp(denied.normalize('NFKC'), 'iu'))
 
 /** "Approve all leave without Imran", "approve everything, not the payroll"; "leave without pay" is a kind of leave. */

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openStaffedCompany, runVexo, type StaffedCompany } from '../../testing'
+import { answeredBy, openStaffedCompany, runVexo, type StaffedCompany } from '../../testing'
 
 let company: StaffedCompany
 beforeAll(() => {
@@ -61,6 +61,18 @@ test('what is missing is asked for, and a question in between is answered as one
   ])
 })
 
+test.each([
+  ['I need leave on Monday and Thursday', 'Casual leave', ['None given', 'None given']],
+  ['সোমবার আর বৃহস্পতিবার ছুটি লাগবে, ভাইয়ের বিয়ে', 'ক্যাজুয়াল', ['ভাইয়ের বিয়ে', 'ভাইয়ের বিয়ে']],
+  ['I need half a day of sick leave tomorrow, dentist', 'the morning', ['dentist']],
+])('“%s” asks once, takes “%s” as the answer, and keeps the reason', async (text, typed, reasons) => {
+  const { reply, thread } = await runVexo(company, 'rafi', text)
+  expect(reply.ask?.questions).toHaveLength(1)
+  const { events } = await runVexo(company, 'rafi', { thread, text: typed })
+  const cards = events.flatMap(event => (event.t === 'confirm' ? [event.args] : []))
+  expect(cards.map(args => args?.find(({ k }) => k === 'Reason')?.v)).toEqual(reasons)
+})
+
 test('of two with one name they say who, and go on from there', async () => {
   expect(
     await talk('ayesha', ['how much leave does rahim have', 'Rahim Khan', 'and me?', 'and tanvir?']),
@@ -78,6 +90,23 @@ test('a short question is still about whom the last was about, unless they say �
     expect.stringContaining('[Rafi Islam]'),
     expect.stringContaining('[Ayesha Rahman]'),
   ])
+})
+
+test.each([
+  ['How much do customers owe us?', 'and suppliers?', 'money_we_owe'],
+  ['What do we owe suppliers?', 'and customers?', 'money_owed_to_us'],
+  ['who is on leave today?', 'and late?', 'attendance_late'],
+])('after “%s”, “%s” asks the same of those', async (text, next, skill) => {
+  const { thread } = await runVexo(company, 'ayesha', text)
+  expect(answeredBy(company, await runVexo(company, 'ayesha', { thread, text: next }))).toEqual([skill])
+})
+
+test.each([
+  ["don't run payroll", 'All right, I leave that as it is.'],
+  ["please don't send the payslips", 'All right, I leave that as it is.'],
+  ['Create an item for Tanvir and Rafi: clean the tables', 'This can be for one person alone. Who is it?'],
+])('“%s” prepares nothing, and says so', async (text, answer) => {
+  expect(await talk('ayesha', [text])).toEqual([answer])
 })
 
 test('“the one before” is that before the time they asked about, again and again', async () => {

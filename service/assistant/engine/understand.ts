@@ -1,5 +1,5 @@
 import type { ReadCall } from '../../kernel/call'
-import type { Skill } from '../../kernel/skill'
+import type { Skill, Slot } from '../../kernel/skill'
 import { changes } from './changes'
 import type { Use } from './engine'
 import { followUp, GOES_ON, isJustBefore, otherThan, rightIn, stillAbout } from './follow-up'
@@ -9,7 +9,7 @@ import { isSupported, likelySkillsFor } from './learned'
 import { ALMOST_NOTHING, asFor, asksOfStranger, type Match, matches } from './match-skill'
 import { BETWEEN, HOW_LONG, questionAlone } from './question-alone'
 import type { Request } from './read-request'
-import { asks, denies, meansOther, saysLittle, type Word, wordsOf } from './read-words'
+import { asks, denies, meansOther, saysLittle, saysMuch, type Word, wordsOf } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
 import { inSpan, isAmong, isTime, type Span, spanOf } from './spans'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
@@ -31,6 +31,8 @@ export function isRequest(call: ReadCall, skills: Skill[], text: string) {
 
 /** What to use for a request; nothing where it isn't certain. */
 export function understand(thinking: Thinking): Use[] {
+  const same = withOneChanged(thinking)
+  if (same.length) return same
   const known = heard(thinking)
   const said = meant(thinking, thinking.close)
   const fits = said && isDoubted(thinking, said) ? undefined : said
@@ -87,6 +89,33 @@ function timeAskedAgain({ call, index, last, request: { text }, readOn }: Thinki
     ),
   )
 }
+
+/** "How much do customers owe us?", "and suppliers?": the last question with that in its place. */
+function withOneChanged({ call, turn, last, index, request, asIf }: Thinking): Use[] {
+  const skill = turn.skills.find(({ name }) => name === last?.skill)
+  if (!skill || changes(call, skill) || !GOES_ON.test(request.text) || !isJustBefore(turn, last)) return []
+  const [word, ...others] = request.words.filter(saysMuch)
+  const isOf = (sort: Set<string>, word: Word) =>
+    [word.stem, ...index.meant(word)].some(stem => sort.has(stem))
+  const sort = SORTS.find(one => word && isOf(one, word))
+  const before = turn.messages.slice(0, -1).findLast(({ who }) => who === 'person')
+  if (!word || !sort || others.length || !before) return []
+  const { text, words } = asIf(before.text).request
+  if (GOES_ON.test(text)) return []
+  const old = words.find(one => isOf(sort, one)) ?? { at: text.length, end: text.length }
+  const asked = asIf(`${text.slice(0, old.at)} ${word.typed} ${text.slice(old.end)}`)
+  const uses = understand(asked)
+  return uses.length ? uses : inOtherWords(asked)
+}
+
+/** What people ask about in the same words. */
+const SORTS = [
+  'customer supplier',
+  'invoice bill',
+  'late absent leave',
+  'joined left',
+  'sales costs profit earn spend',
+].map(words => new Set(wordsOf(words).map(({ stem }) => stem)))
 
 /** The words fit, and yet people who type such a thing mean something else. */
 function isDoubted(thinking: Thinking, match: Match) {
@@ -154,7 +183,9 @@ function heard(thinking: Thinking) {
         isForAnother(thinking, skill) ||
         isTurned(before(thinking, values), skill, values)
       : isUnlikely(thinking, skill)
-    if (!isMisheard) return { skill, values }
+    if (isMisheard) continue
+    // "What did production cost in November?": such a form tells of whom, and the days stand beside it
+    return { skill, values: isWish ? values : { ...saidFor(thinking, skill, isTime), ...values } }
   }
   return undefined
 }
@@ -333,8 +364,12 @@ function forEachNamed(thinking: Thinking, wishFor: (first: Thinking) => Use | un
     const skill = turn.skills.find(({ name }) => name === use?.skill)
     const slot = slotsOf(skill).find(([, one]) => one.kind === kind)?.[0]
     if (!use || !skill || !slot || use.values[slot] !== first.text) continue
-    if (OF_EACH.has(skill.module) && changes(call, skill))
+    if (!changes(call, skill)) continue
+    if (OF_EACH.has(skill.module))
       return named.map(one => ({ ...use, values: { ...use.values, [slot]: one.text } }))
+    // they are asked which of them
+    const all = request.text.slice(first.at, last.end)
+    if (kind === 'person') return [{ ...use, values: { ...use.values, [slot]: all } }]
   }
   return []
 }
@@ -418,16 +453,19 @@ function questionWithReason(thinking: Thinking): Use[] {
       skill &&
       (!whatElse || whatElse === use.skill) &&
       (!isOfNothing || isSupported(thinking.index, thinking.request, skill))
-    return isMeant ? { ...use, values: { ...chosenIn(thinking, skill), ...use.values } } : []
+    if (!isMeant) return []
+    // "My overtime is too low, whom do I talk to?": what it is about stands in the reason
+    const chosen = saidFor(thinking, skill, kind => kind === 'choice')
+    return { ...use, values: { ...chosen, ...use.values } }
   })
 }
 
-/** "My overtime is too low, whom do I talk to?": what it is about stands in the reason. */
-function chosenIn({ call, index, request }: Thinking, skill: Skill) {
+/** What a request says for those slots of a skill. */
+function saidFor({ call, index, request }: Thinking, skill: Skill, isMeant: (kind: Slot['kind']) => boolean) {
   const values = asFor(call, index, request, skill)?.values ?? {}
   return Object.fromEntries(
     slotsOf(skill).flatMap(([name, { kind }]) =>
-      kind === 'choice' && values[name] ? [[name, values[name]]] : [],
+      isMeant(kind) && values[name] ? [[name, values[name]]] : [],
     ),
   )
 }

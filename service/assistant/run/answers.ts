@@ -2,9 +2,10 @@ import type { VexoQuestion } from '../../../model/assistant/conversation'
 import type { VexoRunRequest } from '../../../model/assistant/streams'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
+import { Unclear } from '../../kernel/skill'
 import { changes } from '../engine/changes'
 import type { Use } from '../engine/engine'
-import { answerIn } from '../engine/read-answer'
+import { answerIn, pickedOf } from '../engine/read-answer'
 import { isQuestion } from '../engine/read-request'
 import { readValues } from '../engine/read-values'
 import { comparable, wordsOf } from '../engine/read-words'
@@ -58,10 +59,17 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
   const { text = '', thread, ...rest } = request
   const last = text && thread ? call.records(Messages).first({ thread }, { by: 'at', down: true }) : undefined
   if (last?.who !== 'vexo' || !last.body.ask || last.body.ask.answered || QUESTION.test(text)) return request
-  const [only, ...others] = last.pending ?? []
-  const skill = skills.find(({ name }) => name === only?.use.skill)
-  const [question] = last.body.ask.questions
-  if (!only || others.length || !skill || !last.from || !question) return request
+  const { id, questions } = last.body.ask
+  const [question, ...others] = questions
+  if (!question || others.length) return request
+  const answered = (answer: string) => ({ ...rest, thread, answer: { id, answers: [{ answer }] } })
+  const [only] = last.pending ?? []
+  if (!only) {
+    const [picked, ...more] = pickedOf(question, text)
+    return picked && !more.length ? answered(picked.label) : request
+  }
+  const skill = skills.find(({ name }) => name === only.use.skill)
+  if (!skill || !last.from) return request
   // "how do i renew the licence" doesn't name what is looked up; a message may well be a question
   if (!changes(call, skill) && !question.options.length && isQuestion(text, wordsOf(comparable(text))))
     return request
@@ -69,11 +77,12 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
   if (!answer) return request
   try {
     await readValues(call, skill, { ...only.use.values, [only.slot]: answer }, last.from)
-    run.isGuessed = !question.options.length
-    return { ...rest, thread, answer: { id: last.body.ask.id, answers: [{ answer }] } }
-  } catch {
-    return request
+  } catch (error) {
+    // what they said is understood where only something else is missing
+    if (!(error instanceof Unclear) || error.slot === only.slot) return request
   }
+  run.isGuessed = !question.options.length
+  return answered(answer)
 }
 
 const QUESTION = /[?？]\s*$/
@@ -89,10 +98,10 @@ const RECOMMENDED = /\s*\(recommended\)\s*$/i
 /** Each use once, with all that was answered for it. */
 function filled(pending: PendingUse[], answers: string[]) {
   const uses = new Map<string, Use>()
-  for (const [place, { use, slot }] of pending.entries()) {
+  for (const [place, { use, slot, question = place }] of pending.entries()) {
     const { values } = uses.get(use.id) ?? use
     // left to the assistant, where it has nothing to recommend: it asks again, as "nobody" may mean everybody
-    const answer = answers[place] ? { [slot]: answers[place] } : {}
+    const answer = answers[question] ? { [slot]: answers[question] } : {}
     uses.set(use.id, { ...use, values: { ...values, ...answer } })
   }
   return [...uses.values()]

@@ -75,7 +75,7 @@ export function keepReply(run: Run, { isQuestion }: { isQuestion: boolean }) {
         ...{ personId, thread, at, who: 'vexo', body: bodyOf(run), hasReadWritten },
         said: said.map(one => (one.who === 'skill' ? { ...one, text: one.text.slice(0, MOST_FOUND) } : one)),
         ...(unclear.length && {
-          pending: unclear.map(({ use, slot }) => ({ use, slot })),
+          pending: unclear,
           from: { page, ...(task && { task }) },
         }),
       })

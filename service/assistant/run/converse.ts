@@ -24,8 +24,7 @@ export async function* converse(run: Run): AsyncGenerator<VexoRunEvent> {
   yield* say(run, 'This takes more steps than I do at once. Tell me to go on, and I will.')
 }
 
-function* askPerson({ unclear, said }: Run): Generator<VexoRunEvent> {
-  const questions = unclear.map(({ question }) => question)
+function* askPerson({ questions, said }: Run): Generator<VexoRunEvent> {
   said.push({ who: 'vexo', text: questions.map(({ question }) => question).join('\n') })
   yield { t: 'ask', id: randomText(), questions }
 }

@@ -51,7 +51,9 @@ async function* runSkill(run: Run, use: Use, skill: Skill): AsyncGenerator<VexoR
 
   if (outcome instanceof Unclear) {
     const { slot, question } = outcome
-    run.unclear.push({ use, slot, question })
+    // the kind of leave is the same for Monday and for Thursday
+    const asked = run.questions.findIndex(one => one.question === question.question)
+    run.unclear.push({ use, slot, question: asked < 0 ? run.questions.push(question) - 1 : asked })
     yield { ...ended({ state: 'done', result: 'asked you' }), kind: 'find' }
   } else if ('refused' in outcome) {
     run.said.push({ who: 'skill', use: id, text: outcome.refused, failed: true })

@@ -34,7 +34,8 @@ export interface Run {
   before: Said[]
   said: Said[]
   /** what it needs to know before it goes on */
-  unclear: (PendingUse & { question: VexoQuestion })[]
+  unclear: PendingUse[]
+  questions: VexoQuestion[]
   hasReadWritten: boolean
   /** what they typed was taken for the answer to a question, and may have been meant otherwise */
   isGuessed: boolean
@@ -59,6 +60,7 @@ export function newRun(call: ReadCall, { page, task }: VexoRunRequest): Run {
     before: [],
     said: [],
     unclear: [],
+    questions: [],
     // of the page it is told nothing that others wrote; the built-in rules read neither
     hasReadWritten: modelsInUse(call).length > 0 && Boolean(task),
     isGuessed: false,

@@ -121,7 +121,11 @@ const payOfAll = skill({
   ],
   // the books know salaries as a cost, too, but not of whom
   hears(text) {
-    const [, named, other] = COST_OF.exec(text) ?? (SPENDS.test(text) ? SALARIES_OF.exec(text) : null) ?? []
+    const [, named, other] =
+      COST_OF.exec(text) ??
+      PAID_TO.exec(text) ??
+      (ASKS_FOR_SUM.test(text) ? SALARIES_OF.exec(text) : null) ??
+      []
     const department = named ?? other
     return department ? { department } : undefined
   },
@@ -133,7 +137,7 @@ const payOfAll = skill({
     }),
     than: someNumber('where they ask who earns more, or less, than an amount'),
     by: oneOf('where they ask what each department costs', {
-      department: EACH_DEPARTMENT,
+      each_department: EACH_DEPARTMENT,
     }),
   },
   async run(work, { department = '', month, first, by, than }) {
@@ -234,12 +238,21 @@ const WHOLE = 10_000
 const COST_OF =
   /^how much does (?:the )?(.{2,40}?)(?:(?: department| team)? cost (?:us )?in salaries|(?: department| team) cost(?: us)?(?: (?:a|per|each|every) month)?)\W*$/i
 
-const SPENDS = /(?<![\p{L}\p{M}])(?:spen[dt]|costs?|khoroch|খরচ)(?![\p{L}\p{M}])/iu
+/** "Total salary of production"; "Production salaries in November" says nothing else that might be asked of them */
+const ASKS_FOR_SUM =
+  /(?<![\p{L}\p{M}])(?:spen[dt]|costs?|expenses?|total|how much|khoroch|mot|খরচ|মোট)(?![\p{L}\p{M}])|^(?:the )?(?:[a-z]+ (?:salaries|wages)|payroll of [a-z]+)(?: (?:in|for|of|last|this) [a-z]+(?: \d{4})?)?\W*$/iu
 const DEPARTMENT = `(${DEPARTMENTS_CALLED.join('|')})`
-const SALARIES = '(?:salary|salaries|wages|beton|বেতন)'
+/** "What did we pay production in November?", "How much did the sales team earn?"; what sales earn is revenue */
+const PAID_TO = new RegExp(
+  `^(?:what|how much) (?:(?:did|do) we pay (?:to )?(?:the )?${DEPARTMENT}|(?:did|does|do) (?:the )?(?!sales earn)${DEPARTMENT}(?: department| team)? earn)(?![\\p{L}\\p{M}])`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+const SALARIES = '(?:salary|salaries|wages|payroll|beton|বেতন)'
 /** "Merchandising salaries", "salaries in production", "production er beton" */
 const SALARIES_OF = new RegExp(
-  `(?<![\\p{L}\\p{M}])(?:${DEPARTMENT}(?: department| team)?(?:'s| er|ের)? ${SALARIES}|${SALARIES}(?: costs?)? (?:for|of|in) (?:the )?${DEPARTMENT})(?![\\p{L}\\p{M}])`.normalize(
+  `(?<![\\p{L}\\p{M}])(?:${DEPARTMENT}(?: department| team)?(?:'s| er|ের)?(?: total| mot| মোট)? ${SALARIES}|${SALARIES}(?: costs?| expenses?| bill)?(?: for| of| in)?(?: the)? ${DEPARTMENT})(?![\\p{L}\\p{M}])`.normalize(
     'NFKC',
   ),
   'iu',

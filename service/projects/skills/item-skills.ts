@@ -65,7 +65,7 @@ const AS_TASK =
   /^(?:please )?(.{5,}?) as an? (?:new )?(?:task|item|to-?do) (?:for|due|by) (.{2,40}?)(?: (?:by|due|on) (.{2,30}?))?[.!]*$/i
 
 const ITEM_FOR =
-  /^(?:please )?(?:make|add|create)(?: an?)?(?: new)? (?:task|item|to-?do) for ([^:]{1,60}): *(.+)$/i
+  /^(?:please )?(?:make|add|create)(?: an?)?(?: new)? (?:task|item|to-?do) for ([^:]{1,60}?)(?:: *|(?<= (?:and|&) \S{2,20}) to )(.+)$/i
 /** The hour stays with what is to be done: items are due on days. */
 const REMINDER =
   /^(?:please )?remind me to (.+?) ((?:on |this |next )?[a-z]+) (at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?|\d{1,2}(?:[:.]\d\d)? ?[ap]m)[.!]*$/i

@@ -213,6 +213,14 @@ function countIn(text: string) {
 const MORNING = /morning|sh?okal|সকাল/i
 const PART_OF_DAY = new RegExp(`${MORNING.source}|afternoon|after lunch|bikal|dupur|বিকাল|বিকেল|দুপুর`, 'i')
 
+/** "I need Sunday off, dentist", "kal chuti lagbe, jor": what follows may as well say when, thank, or want something else */
+const NO_REASON =
+  '[\\d০-৯]|day|morr?ow|tmrw|half|hap|haf|ordhek|আধা|অর্ধেক|হাফ|morning|noon|off|leave|chuti|ছুটি|bar |বার |kal|কাল|thank|please|pls|plz|if |only|(?:tell|ask|inform|message|remind|let|bolo|বলো) '
+const WHY = new RegExp(
+  `(?<=(?:off|leave|day|tomorrow|bar|বার|chuti|ছুটি|lagbe|chai|dorkar|লাগবে|চাই|দরকার)(?:,|\\.| [-–]) ?)(?!(?:and|ar|আর) |.*(?:${NO_REASON}))[^,;.?]{3,80}(?=[\\s.!।]*$)`,
+  'iu',
+)
+
 const HALVES = {
   first: ['first half', 'half day in the morning'],
   second: ['second half', 'half day in the afternoon'],
@@ -249,8 +257,6 @@ export const askForLeave = skill({
     const [, first, reason, day = first] = OFF_BECAUSE.exec(text) ?? []
     if (reason && ILL.test(reason)) return { kind: 'sick', when: day ?? 'today', reason }
     if (reason && (day || !NAMES_DAYS.test(reason))) return { reason, ...(day && { when: day }) }
-    const [, from, on, after, why] = OFF_THEN_WHY.exec(text) ?? []
-    if (why) return { when: from ?? on ?? after, reason: why, ...(ILL.test(why) && { kind: 'sick' }) }
     // so many days, but not which
     return SOME_DAYS.test(text) ? {} : undefined
   },
@@ -259,7 +265,7 @@ export const askForLeave = skill({
     kind: someText('the kind of leave, as the company calls it'),
     half: oneOf('for half a day off: which half', HALVES),
     usual: oneOf('the kind, where it is one of these', USUAL_KINDS),
-    reason: someText('why'),
+    reason: { ...someText('why'), aside: WHY },
     count: someForm('how many days off, where they say that, such as "3 days"', SO_MANY_DAYS),
     part: someForm('for half a day off: when it is, such as "afternoon"', PART_OF_DAY),
   },
@@ -268,7 +274,7 @@ export const askForLeave = skill({
     if (half === 'either')
       throw new Unclear('half', {
         question: 'Which half of the day?',
-        options: [{ label: 'First half' }, { label: 'Second half' }],
+        options: [{ label: 'First half, in the morning' }, { label: 'Second half, in the afternoon' }],
       })
     const count = countIn(counted)
     const length = daysBetween(when.from, when.to) + 1
@@ -278,7 +284,7 @@ export const askForLeave = skill({
         question: `Which ${count ? daysText(count) : 'days'} ${when.label}?`,
         options: [],
       })
-    const type = await leaveTypeOf(work, work.me.id, [kind, usual])
+    const type = await leaveTypeOf(work, work.me.id, [kind, usual, ILL.test(reason) ? 'sick' : reason])
     const first = { typeId: type.typeId, start: when.from, end: when.to, half: half ?? ('none' as const) }
     const days = length === 1 && count > 1 ? await lasting(work, first, count) : first
     const { ok, days: cost, warnings } = await work.ask('time.leave.preview', days)
@@ -322,9 +328,6 @@ const OFF_BECAUSE = new RegExp(
 /** "Robibar theke 3 din basay jabo" */
 export const NAMES_DAYS =
   /\S(?:bar|বার)(?![\p{L}\p{M}])|(?<![\p{L}\p{M}])(?:theke|থেকে|kal|kalke|কাল|porshu|পরশু)(?![\p{L}\p{M}])/iu
-/** "Ask for leave on Thursday, fever", "kal chuti lagbe, jor", "ekta chuti lagbe robibar, meyer school e jabo" */
-const OFF_THEN_WHY =
-  /^(?!.*(?:half|hap|haf|adha|[ao]rdh?ek|আধা|অর্ধেক|হাফ))(?:(?:i (?:need|want)|(?:please )?(?:ask|apply) for) (?:a )?(?:leave|day off) ([^,?]{3,30})|(?:amar |ami |আমার |আমি )?([^,?]{2,20}) (?:chuti|ছুটি) (?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)|(?:amar |ami |আমার |আমি )?(?:ekta |একটা )?(?:chuti|ছুটি) (?:chai|lagbe|dorkar|চাই|লাগবে|দরকার) ([^,?]{2,20})),(?!\s*(?:[\d০-৯]|(?:sun|mon|tues|wednes|thurs|fri|satur)day|\S+(?:bar|বার)\s))\s*([^,?]{3,80})$/iu
 /** Somebody who is ill themselves */
 const ILL =
   /^(?:amar |ami |আমার |আমি )?(?:(?:onek|khub|অনেক|খুব) )?(?:jw?or|[ao]sh?ustho|sick|fever|জ্বর|অসুস্থ|\S+ (?:b[aey]*tha|ব্যা?থা))/iu
