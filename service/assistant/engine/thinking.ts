@@ -2,6 +2,7 @@ import { recordOnPage } from '../../../model/assistant/record-on-page'
 import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import type { Said, Turn, Use } from './engine'
+import { withItemOfList } from './item-named'
 import { type Match, matches } from './match-skill'
 import { peopleNamed } from './people-named'
 import { type Request, readRequest, type Thing } from './read-request'
@@ -45,7 +46,7 @@ export function think(
   const earlier = whom ?? personIn(call, turn.skills, uses)
   const read = (text: string, about = earlier) => readRequest(call, index, { text, record, earlier: about })
   const request = readRequest(call, index, {
-    text: withTimeBefore(call, wishOf(asked), turn),
+    text: withTimeBefore(call, withItemOfList(wishOf(asked), turn), turn),
     record,
     earlier,
     thing,
