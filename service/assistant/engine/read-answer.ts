@@ -2,7 +2,7 @@ import type { VexoQuestion } from '../../../model/assistant/conversation'
 import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
 import type { Use } from './engine'
-import { isCorrection } from './follow-up'
+import { isCorrection, isOneMore } from './follow-up'
 import { asks, comparable, saysLittle, type Word, wordsOf } from './read-words'
 import { indexOf } from './skill-index'
 import { type Asked, slotsOf, think } from './thinking'
@@ -25,6 +25,8 @@ export function answerIn(
     return words.some(isOffered) && words.every(word => isOffered(word) || saysLittle(word))
   })
   if (isPicked) return text
+  // "and also Hasina" is no reason
+  if (isOneMore(think(call, { messages: [], skills }, { who: 'person', text }).request)) return undefined
   if (isCorrection(text) || (isRequest(call, skills, text) && !saysAgain(call, skills, text, waits)))
     return undefined
   // where something was to be picked, whatever sounds like a request is one
