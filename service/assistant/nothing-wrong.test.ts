@@ -61,6 +61,21 @@ test.each([
   expect(card).toMatchObject({ title: `Write to ${whom}`, args: [{ k: 'To' }, { k: 'Message', v: message }] })
 })
 
+test.each([
+  ['create a task for Rafi to send the samples by thursday', 'Add “send the samples”', 'Rafi Islam'],
+  ['cancel the meeting with Rafi on sunday', 'Write to Rafi', 'I have to cancel our meeting on Sun 6 Dec.'],
+  ['রাফির সাথে রবিবারের মিটিং বাতিল করো', 'Write to Rafi', 'I have to cancel our meeting on Sun 6 Dec.'],
+  [
+    'Rafir sathe robibarer meeting ta batil koro',
+    'Write to Rafi',
+    'I have to cancel our meeting on Sun 6 Dec.',
+  ],
+])('“%s” prepares just that', async (text, title, detail) => {
+  const { events } = await runVexo(company, 'tanvir', text)
+  const args = expect.arrayContaining([expect.objectContaining({ v: detail })])
+  expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', title, args }))
+})
+
 test('whoever comes late tells their manager in their own words', async () => {
   const { events } = await runVexo(company, 'rafi', 'can i come late tomorrow, doctor')
   const card = events.find(event => event.t === 'confirm')

@@ -7,7 +7,12 @@ beforeAll(async () => {
   const ayesha = company.as('ayesha')
   const { id: teamId } = await ayesha.rpc('projects.team.save', { name: 'Operations', key: 'OPS' })
   await ayesha.rpc('leads.add', { name: 'Bengal Catering', phone: '01711000001', channel: 'Referral' })
-  for (const title of ['Costing for the spring polo', 'Fire doors and exit signs', 'Care labels'])
+  const titles = ['Costing for the spring polo', 'Fire doors and exit signs', 'Care labels']
+  for (const [place, title] of titles.entries())
+    await ayesha.rpc('projects.issue.save', {
+      ...{ teamId, title, assigneeId: company.ids.ayesha, due: `2026-12-0${place + 2}` },
+    })
+  for (const title of ['Interview twelve workers from each line', 'Plan overtime for the last week'])
     await ayesha.rpc('projects.issue.save', { teamId, title })
 })
 afterAll(() => company.close())
@@ -31,7 +36,25 @@ test.each([
   // others are called so
   'delete the spring shirt costing',
   'give Bengal Bakery to ayesha',
+  // one word of many, or none but a place in a list
+  'cancel the interview with Mou Dutta',
+  'the overtime on friday is cancelled',
+  'mark overtime as done',
+  'cancel the last one',
+  'shesher ta batil koro',
+  'শেষেরটা বাতিল করো',
+  // makes what they call off
+  'cancel the call with Bengal Catering on sunday',
 ])('“%s” prepares nothing', async text => {
   const { events } = await runVexo(company, 'ayesha', text)
   expect(events.filter(({ t }) => t === 'confirm' || t === 'act')).toEqual([])
 })
+
+test.each(['mark the second one as done', 'ditiyo ta shesh', 'দ্বিতীয়টা শেষ'])(
+  '“%s” is about the list that was just told',
+  async text => {
+    const { thread } = await runVexo(company, 'ayesha', 'my tasks')
+    const { events } = await runVexo(company, 'ayesha', { thread, text })
+    expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', title: 'Move OPS-2 to Done' }))
+  },
+)

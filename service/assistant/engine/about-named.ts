@@ -5,9 +5,11 @@ import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import { stemsIn } from './choices'
 import type { Use } from './engine'
+import { isCalledOff } from './in-other-words'
+import { placeNamed } from './item-named'
 import { isKnownWord, isSaidFor, isSupported, likelySkillsFor } from './learned'
 import { asFor } from './match-skill'
-import { isHeard } from './meant-by-name'
+import { isHeard, tellingWords } from './meant-by-name'
 import type { Thing } from './read-request'
 import { asks, comparable, denies, isNot, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import { inSpan, isAmong } from './spans'
@@ -19,13 +21,24 @@ import { hasCondition } from './wishes'
  * words of its name. Once it's known which, few skills are left that do something with it; what is prepared waits for a yes.
  */
 export async function doneToNamed(thinking: Thinking): Promise<Use | undefined> {
-  if (thinking.request.isQuestion) return undefined
+  if (thinking.request.isQuestion || placeNamed(thinking.request.text)) return undefined
   const uses = await usesForNamed(thinking, ({ again, skill, ofSame, ofAll }) =>
-    changes(again.call, skill) && ofAll > MAYBE && ofSame > MOSTLY && isWished(again, skill)
+    changes(again.call, skill) &&
+    ofAll > MAYBE &&
+    ofSame > MOSTLY &&
+    isWished(again, skill) &&
+    again.request.things.every(isCalledSo)
       ? { isGuess: true }
       : undefined,
   )
   return uses[0]
+}
+
+/** "Cancel the interview with Mou" isn't about the work "Interview twelve workers from each line". */
+function isCalledSo({ typed, text }: Thing) {
+  const said = tellingWords(typed)
+  const own = tellingWords(text)
+  return 2 * own.filter(one => said.some(word => isHeard(word, one))).length >= own.length
 }
 
 /** The same for what they want to know: "Babul er marker er kaj kobe sesh?" */
@@ -85,6 +98,7 @@ const MOST_READ = 30
 /** "I can't finish it today" has a "not" that people say for more time; any other turns a wish around. */
 const isWished = ({ index, request }: Thinking, skill: Skill) =>
   !hasCondition(request) &&
+  !isCalledOff(index, request, skill) &&
   request.words.every(
     word =>
       !(asks(word) || isNot(word) || NOBODY.test(word.typed)) ||

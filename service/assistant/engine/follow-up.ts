@@ -89,13 +89,30 @@ const ONE_WORD = 0.9
 export const GOES_ON =
   /^(?:(?:ok|so)[\s,]+)*(?:and|what about|how about|wat about|hw about|also|ar|আর)(?![\p{L}\p{M}])/iu
 
+/** "And tell Rakib too": the same as was written to Nadia. */
+export function sameAgain({ turn, last, request }: Thinking, use: Use): Use {
+  if (!GOES_ON.test(request.text) && !AS_WELL.test(request.text)) return use
+  const skill = turn.skills.find(({ name }) => name === use.skill)
+  const before = last?.skill === use.skill ? last.values : {}
+  const values = { ...use.values }
+  for (const [name, { kind, question }] of slotsOf(skill))
+    if (kind === 'text' && question && ONLY_AS_WELL.test(String(values[name] ?? ''))) {
+      delete values[name]
+      if (before[name]) values[name] = before[name]
+    }
+  return { ...use, values }
+}
+
+const AS_WELL = /(?<![\p{L}\p{M}])(?:too|also|as well)(?![\p{L}\p{M}])/iu
+const ONLY_AS_WELL = /^(?:(?:too|also|as well|the same)[\s.!]*)*$/i
+
 /** "And Karim", "also on Monday": nothing but whom or when else. */
-const isOneMore = (request: Request) =>
+export const isOneMore = (request: Request) =>
   GOES_ON.test(request.text) &&
   !request.isQuestion &&
   request.words.every(word => inSpan(request, word) || ONE_MORE.has(word.typed))
 
-const ONE_MORE = new Set('and also for on the too please pls ar আর'.split(' '))
+const ONE_MORE = new Set('and also for on the too please pls ar o আর ও'.split(' '))
 
 /** "No, Karim", "not today, tomorrow", "robibar na, sombar": the last again, with that in place of what was wrong. */
 export function otherThan({ call, turn, last, request, index, readOn }: Thinking): Use[] {

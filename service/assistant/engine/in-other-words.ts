@@ -2,7 +2,7 @@ import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import type { Use } from './engine'
 import { isForAnyDay } from './fill-slots'
-import { isKnownWord, isSupported, likelySkillsFor, speaksFor, wantsItDone } from './learned'
+import { isKnownWord, isSaidFor, isSupported, likelySkillsFor, speaksFor, wantsItDone } from './learned'
 import { strangeWords } from './left-out'
 import { asFor, type Match } from './match-skill'
 import type { Request } from './read-request'
@@ -105,9 +105,18 @@ export function isPlainWish(index: SkillIndex, request: Request, { skill }: Matc
     !request.isQuestion &&
     !hasCondition(request) &&
     !SAYS.test(request.text) &&
+    !isCalledOff(index, request, skill) &&
     !words.some(word => turns.some(turn => turn(word)))
   )
 }
+
+/** "Cancel the call with Golam" plans none: only what people ask for with such a word calls something off. */
+export const isCalledOff = (index: SkillIndex, { text }: Request, skill: Skill) =>
+  CALLS_OFF.test(text.split(/:\s/)[0] ?? '') && !CANCEL.some(word => isSaidFor(index, word, skill))
+
+const CALLS_OFF =
+  /^(?:(?:please|pls|can you|could you|i want to|i need to) )*(?:cancel|call off)(?!\p{L})|(?<!\p{L})(?:batil|cancel|বাতিল) (?:kor|কর)[\p{L}\p{M}]*(?: (?:d[aeoi]\p{L}*|দ[\p{L}\p{M}]*))?[\s.!।]*$/iu
+const CANCEL = wordsOf('cancel cancelled batil বাতিল')
 
 /** "I told Karim", "I might need it", "chuti chai bolechilo" */
 const isToldOf = ({ typed }: Word) =>
@@ -136,7 +145,7 @@ export function isOfOthers(index: SkillIndex, request: Request, match: Match) {
     !isTold(match, word.typed)
   return (
     request.days.some(day => isAnotherTime(match, day)) ||
-    request.people.some(({ text }) => !isTold(match, text)) ||
+    [...request.people, ...request.things].some(({ text }) => !isTold(match, text)) ||
     request.words.some(isThing) ||
     namesStranger(index, request, match)
   )

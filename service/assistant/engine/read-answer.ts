@@ -2,7 +2,7 @@ import type { VexoQuestion } from '../../../model/assistant/conversation'
 import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
 import type { Use } from './engine'
-import { isCorrection } from './follow-up'
+import { isCorrection, isOneMore } from './follow-up'
 import { meantByName } from './meant-by-name'
 import { asks, comparable, denies, saysLittle, type Word, wordsOf } from './read-words'
 import { indexOf } from './skill-index'
@@ -19,6 +19,8 @@ export function answerIn(
 ) {
   const [picked, ...more] = pickedOf(question, text)
   if (picked) return more.length ? text : picked.label
+  // "and also Hasina" is no reason
+  if (isOneMore(think(call, { messages: [], skills }, { who: 'person', text }).request)) return undefined
   if (isCorrection(text) || (isRequest(call, skills, text) && !saysAgain(call, skills, text, waits)))
     return undefined
   // where something was to be picked, whatever sounds like a request is one

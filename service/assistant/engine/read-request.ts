@@ -6,6 +6,7 @@ import { everyone } from '../../people'
 import { stemsOf } from './choices'
 import { clockOf } from './company-clock'
 import { groupsIn } from './groups-named'
+import { thingWithCode } from './item-named'
 import { isKnownWord } from './learned'
 import { withMessageFirst } from './message-first'
 import type { Clock } from './named-days'
@@ -80,11 +81,12 @@ export function readRequest(
   const words = wordsOf(text).filter(
     ({ typed }, place, all) => typed !== 'me' || !HANDS.test(all[place - 1]?.typed ?? ''),
   )
-  const thing = called && { ...called, ...placeOf(called.typed, text) }
+  const named = called ?? thingWithCode(call, text)
+  const thing = named && { ...named, ...placeOf(named.typed, text) }
   const isAsked = isQuestion(text, words)
   const tense = tellsOfBefore(text) ? 'past' : time?.tense
-  const named = daysIn(text, { ...clockOf(call, tense), beside: time?.beside })
-  const days = (isAsked || COMPARES.test(text) ? named : oneAfterAnother(text, named)).map(day =>
+  const daysNamed = daysIn(text, { ...clockOf(call, tense), beside: time?.beside })
+  const days = (isAsked || COMPARES.test(text) ? daysNamed : oneAfterAnother(text, daysNamed)).map(day =>
     spanOfDays(call, text, day),
   )
   const others = words.filter(

@@ -6,7 +6,7 @@ import { aboutCalledByName, aboutStranger, withKnownNames } from './called-by-na
 import { changes } from './changes'
 import { DONE, type Engine, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
 import { examplesFor } from './examples'
-import { UNDO } from './follow-up'
+import { sameAgain, UNDO } from './follow-up'
 import { isOnlyNearest } from './how-sure'
 import { inOtherWords } from './in-other-words'
 import { isWish } from './is-wish'
@@ -108,7 +108,9 @@ async function usesFor(thinking: Thinking) {
   const known = understand(thinking)
   const meant = known.length || isNotOurs(thinking) ? known : await inOwnWords(thinking)
   const named = await Promise.all(
-    meant.map(async use => (await aboutStranger(thinking, use)) ?? withKnownNames(thinking, use)),
+    meant
+      .map(use => sameAgain(thinking, use))
+      .map(async use => (await aboutStranger(thinking, use)) ?? withKnownNames(thinking, use)),
   )
   const uses = withoutStrays(
     thinking,

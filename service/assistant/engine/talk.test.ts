@@ -160,6 +160,25 @@ test('what somebody types after a question is sent only once they have seen it a
   expect(await talk('lipi', ['Tell Nila the van is here'])).toEqual(['Write to Nila'])
 })
 
+test('“too” is neither a message nor an answer: it means the same for somebody else', async () => {
+  expect(await talk('tanvir', ['Message Nila', 'and also Rafi', 'the van is here'])).toEqual([
+    'What should it say?',
+    'What should it say?',
+    'Write to Rafi',
+  ])
+  const { thread } = await runVexo(company, 'tanvir', 'tell Nila the van is here')
+  for (const text of ['and tell Rafi too', 'Tell Rafi as well', 'Rafi keo bolo', 'রাফিকেও জানাও', 'Rafi too'])
+    expect((await runVexo(company, 'tanvir', { thread, text })).events).toContainEqual(
+      expect.objectContaining({
+        t: 'confirm',
+        args: [
+          { k: 'To', v: 'Rafi Islam' },
+          { k: 'Message', v: 'The van is here.' },
+        ],
+      }),
+    )
+})
+
 test('of a change that was corrected, only the right one is still open to a yes', async () => {
   const first = await runVexo(company, 'rafi', 'i need sick leave on sunday')
   const { thread } = first

@@ -2,6 +2,7 @@ import { recordOnPage } from '../../../model/assistant/record-on-page'
 import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import type { Said, Turn, Use } from './engine'
+import { withItemOfList } from './item-named'
 import { type Match, matches } from './match-skill'
 import { peopleNamed } from './people-named'
 import { type Request, readRequest, type Thing } from './read-request'
@@ -49,7 +50,7 @@ export function think(
   const readOn = (text: string, skill: Skill) =>
     readRequest(call, index, { text, record, earlier, time: timeBefore(call, skill, turn, last) })
   const request = readRequest(call, index, {
-    text: withTimeBefore(call, wishOf(asked), turn),
+    text: withTimeBefore(call, withItemOfList(wishOf(asked), turn), turn),
     record,
     earlier,
     thing,
@@ -70,6 +71,8 @@ const wishOf = ({ text, task }: Asked) =>
   )
     .trim()
     .replace(NOT_UNDERSTOOD, '')
+    .replace(ONE_TOO, 'and $1')
+    .replace(TELL_TOO, 'tell $1 too')
     .replace(BEFORE_QUESTIONS, '')
     .replaceAll(WHO_ALL, 'ke ke')
     .replace(MAY_I_BE_OFF, 'I want to ')
@@ -82,6 +85,14 @@ const OF_BUTTONS =
 /** "বুঝিনি, কাল কে ছুটিতে": the last answer was no help, so they ask again. */
 const NOT_UNDERSTOOD =
   /^(?:(?:ami )?(?:kichu )?bujh(?:i|lam) ?(?:nai|ni|na)|(?:আমি )?(?:কিছু )?(?:বুঝি ?নি|বুঝি নাই|বুঝলাম না)|i (?:don'?t|didn'?t) (?:understand|get it))[\s,.।!]+(?=\S)/iu
+
+/** "Hasina too", "Hasina o", "হাসিনাকেও" go on like "and Hasina". */
+const ONE_TOO =
+  /^(?:(?:and|ar|আর) )?(?!(?:me|i|you|thanks?|same)\b)([\p{L}\p{M}]+(?: [\p{L}\p{M}]+){0,2}?)(?: (?:too|also|as well|o|ও)|কেও)[\s.!।]*$/iu
+
+/** "Rakib keo bolo", "রাকিবকেও জানাও" */
+const TELL_TOO =
+  /^(?:(?:and|ar|আর) )?([\p{L}\p{M}]+(?: [\p{L}\p{M}]+)??) ?(?:keo|কেও) (?:bol|jan|বল|জান)[\p{L}\p{M}]*(?: (?:d|দ)[\p{L}\p{M}]+)?[\s.!।]*$/iu
 
 /** "Aj k k late" */
 const WHO_ALL = /\bk k\b/gi

@@ -6,7 +6,14 @@ import { choiceIn, stemsIn } from './choices'
 import type { Piece, Use } from './engine'
 import { examplesFor } from './examples'
 import { GOES_ON } from './follow-up'
-import { beginsWithName, isAnotherTime, isOfOthers, isPlainWish, namesStranger } from './in-other-words'
+import {
+  beginsWithName,
+  isAnotherTime,
+  isCalledOff,
+  isOfOthers,
+  isPlainWish,
+  namesStranger,
+} from './in-other-words'
 import { isWish } from './is-wish'
 import { isSupported, likelySkillsFor, wantsItDone } from './learned'
 import { CANT_TELL, isTurnedAround } from './left-out'
@@ -138,7 +145,7 @@ function closedTo({ turn, close, index, request }: Thinking) {
 
 /** What this person may have and may have meant, the likeliest first. */
 export function nearest(thinking: Thinking) {
-  const { turn, close, index, request } = thinking
+  const { call, turn, close, index, request } = thinking
   const likely = likelySkillsFor(index, request)
   // most of what nothing here can tell has words of something else
   if (likely[0] && !likely[0].skill && likely[0].chance > MOSTLY) return []
@@ -149,6 +156,7 @@ export function nearest(thinking: Thinking) {
   return [...new Set(near)]
     .filter(skill => turn.skills.includes(skill) && !ANYTHING.has(skill.name))
     .filter(skill => !isForAnother(thinking, skill))
+    .filter(skill => !changes(call, skill) || !isCalledOff(index, request, skill))
     .filter(skill => isSupported(index, request, skill, FAIRLY))
     .slice(0, MOST_OFFERED)
 }

@@ -233,6 +233,32 @@ const askToMeet = skill({
   },
 })
 
+const callOffMeeting = skill({
+  name: 'meeting_cancel',
+  title: 'Call off a meeting with somebody',
+  module: 'chat',
+  by: 'chat.send',
+  asked: [
+    'Cancel the meeting with {who} on {day}',
+    'Call off my meeting with {who}',
+    'The meeting with {who} on {day} is cancelled',
+    '{who} এর সাথে {day} মিটিং বাতিল করো',
+  ],
+  takes: {
+    who: needed(somebody('whom they were to meet'), 'With whom?'),
+    day: someDay('the day of the meeting'),
+    time: someForm('its time of day', ANY_TIME_OF_DAY),
+  },
+  async run(work, { who, day, time }) {
+    const on = day ? ` on ${shortDay(day, true)}` : ''
+    const at = time ? ` at ${timeText(timeOfDay('time', time, '14:00'))}` : ''
+    return {
+      text: 'I keep no calendar of meetings, so I would tell them:',
+      acts: [await writing(work, who, `I have to cancel our meeting${on}${at}.`)],
+    }
+  },
+})
+
 const writeInChannel = skill({
   name: 'chat_post',
   title: 'Write in a channel',
@@ -344,5 +370,5 @@ async function namesOf({ ask }: Work) {
 
 export const writingSkills = [
   ...[improveMessage, writeMessage, tellSomebody, remind],
-  ...[writeInChannel, otherHours, kindWords, askToMeet],
+  ...[writeInChannel, otherHours, kindWords, askToMeet, callOffMeeting],
 ]

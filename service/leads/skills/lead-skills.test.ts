@@ -24,6 +24,10 @@ test('a lead gets a note, a meeting and another seller, and shows until somebody
   const meetings = async (who: string) => (await trySkill(company, who, 'my_meetings', { when }))?.text
   expect(await meetings('ayesha')).toMatch(/^You have 1 appointment on Thursday:\n.*16:00.*with Noor Fashion/)
   expect(await meetings('rafi')).toMatch(/^Nothing with a time/)
+  const callOff = (day?: string) => trySkill(company, 'ayesha', 'lead_meeting_cancel', { lead, day })
+  expect(await callOff('2026-12-11')).not.toHaveProperty('acts')
+  await (await callOff())?.yes()
+  expect(await meetings('ayesha')).toMatch(/^Nothing with a time/)
 
   expect((await trySkill(company, 'ayesha', 'lead_assign', { lead, who: rafi }))?.text).toContain(
     'no access to Leads',

@@ -8,6 +8,7 @@ import { pointsOf } from '../../kernel/points'
 import {
   act,
   needed,
+  oneOf,
   skill,
   somebody,
   someDay,
@@ -286,4 +287,56 @@ const bookMeeting = skill({
   },
 })
 
-export const leadSkills = [standing, addLead, giveLead, noteOnLead, bookMeeting]
+const callOff = skill({
+  name: 'lead_meeting_cancel',
+  title: 'Cancel a meeting or a call with a lead',
+  module: 'leads',
+  by: 'legacy:apiDemoStatus',
+  asked: [
+    'Cancel the meeting with the lead {lead}',
+    'Cancel the demo with the lead {lead} on {day}',
+    'Cancel the call with the lead {lead}',
+    '{lead} লিডের সাথে মিটিং বাতিল করো',
+    '{lead} লিডের কল বাতিল করো',
+  ],
+  takes: {
+    lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
+    day: someDay('the day of the meeting'),
+    time: someForm('its time of day', ANY_TIME_OF_DAY),
+    what: oneOf('what is cancelled', {
+      meeting: ['meeting', 'demo', 'মিটিং', 'ডেমো'],
+      call: ['call', 'phone call', 'কল', 'ফোন'],
+    }),
+  },
+  async run(work, { lead: typed, day, what }) {
+    const lead = await oneLead(work, typed)
+    if (what === 'call')
+      return {
+        text: `A call isn't cancelled, as every open lead has a next step. On the page of ${linkTo(work, lead)} you can move it or close the lead.`,
+        isWritten: true,
+      }
+    const { w } = meetingWords((await openLeads(work)).sales)
+    const booked = lead.demoAt.slice(0, 10)
+    const isAhead = booked >= work.today && !['Attended', 'Cancelled', 'No-show'].includes(lead.demoStatus)
+    if (!isAhead || (day && day !== booked))
+      return {
+        text: `No ${w} with ${linkTo(work, lead)} is booked${day ? ` on ${shortDay(day, true)}` : ''}${isAhead ? `: it is on ${shortDay(booked, true)}` : ''}.`,
+        isWritten: true,
+      }
+    return {
+      acts: [
+        act('legacy:apiDemoStatus', [lead.id, 'Cancelled'], {
+          title: `Cancel the ${w} with ${lead.name}`,
+          details: [
+            { k: 'Lead', v: lead.name },
+            { k: 'Was on', v: shortDay(booked, true) },
+          ],
+          show: { page: 'leads.lead', params: { id: lead.id } },
+        }),
+      ],
+      isWritten: true,
+    }
+  },
+})
+
+export const leadSkills = [standing, addLead, giveLead, noteOnLead, bookMeeting, callOff]

@@ -21,6 +21,7 @@ const SEVERAL = new RegExp(`^${KEY}\\b(?:${ALSO}${KEY}\\b)*`, 'i')
 export async function itemMeant(
   work: Work,
   { item: said = '', record }: ValuesOf<typeof WHICH_ITEM>,
+  isMeant: (item: { title: string }, said: string) => boolean = () => true,
 ): Promise<ItemDetail> {
   const open = (id: string) => work.ask('projects.issue', id)
   const item = THIS.test(said.trim()) ? '' : said.trim()
@@ -38,16 +39,32 @@ export async function itemMeant(
   const alike = item && !hits.length ? await itemsLike(work, item) : []
   const named = hits.filter(({ title }) => isSameName(title, item))
   const [only, ...others] = named.length ? named : hits
-  if (only && !others.length) return open(only.id)
+  if (only && !others.length && isMeant(only, item)) return open(only.id)
   throw new Unclear('item', {
     question:
-      item && !only ? `I can't find “${item}” among the work that you see. Which item is it?` : 'Which item?',
+      item && !only
+        ? `I can't find “${item}” among the work that you see. Which item is it?`
+        : others.length || !only
+          ? 'Which item?'
+          : 'Do you mean this item?',
     options: (only ? hits : alike.length ? alike : await ownItems(work)).map(({ key, title, sub }) => ({
       label: `${key} ${title}`,
       ...(sub && { description: sub }),
     })),
   })
 }
+
+/** The same for what changes it: one that has only a word of many in common with what they said is offered to them. */
+export const itemToChange = (work: Work, which: ValuesOf<typeof WHICH_ITEM>) =>
+  itemMeant(
+    work,
+    which,
+    (item, said) =>
+      2 * longWords(said).length >= longWords(item.title).length &&
+      work.called([item], ({ title }) => title, said).length > 0,
+  )
+
+const longWords = (text: string) => text.split(/\s+/).filter(word => word.length > 3)
 
 /** All that somebody may mean by these words; a key, or “this”, names one alone. */
 export async function itemsNamed(work: Work, said: string) {
@@ -66,8 +83,8 @@ const OFFERED = 6
 
 /** Those that hold some of the words, the most of them first. */
 async function itemsLike(work: Work, text: string) {
-  const words = text.split(/\s+/).filter(word => word.length > 3)
-  const found = (await Promise.all(words.slice(0, OFFERED).map(word => itemsCalled(work, word)))).flat()
+  const words = longWords(text).slice(0, OFFERED)
+  const found = (await Promise.all(words.map(word => itemsCalled(work, word)))).flat()
   const shared = groupBy(found, ({ id }) => id)
   return [...shared.values()]
     .toSorted((one, other) => other.length - one.length)

@@ -23,7 +23,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { dueInMessage } from './due-in-message'
-import { ALSO, blockersOf, itemLink, itemMeant, KEY, openItemsOf, WHICH_ITEM } from './find-item'
+import { ALSO, blockersOf, itemLink, itemToChange, KEY, openItemsOf, WHICH_ITEM } from './find-item'
 import { itemAct, moveTo } from './item-acts'
 import { itemBesideWish, itemInProject, reminderInBangla } from './item-in-bangla'
 import { projectMeant } from './project-skills'
@@ -34,7 +34,7 @@ const STATUS_WORDS: Record<StateCategory, string[]> = {
   waiting: ['waiting', 'on hold', 'blocked', 'অপেক্ষায়'],
   todo: ['to do', 'todo', 'open'],
   backlog: ['backlog', 'someday', 'later'],
-  canceled: ['cancelled', 'canceled', 'dropped', 'drop', 'bad dao', 'বাতিল', 'বাদ'],
+  canceled: ['cancel', 'cancelled', 'canceled', 'dropped', 'drop', 'bad dao', 'বাতিল', 'বাদ'],
 }
 
 /** What names an item without a doubt. */
@@ -54,6 +54,13 @@ const TOLD_DONE = new RegExp(
     .normalize('NFKC'),
   'iu',
 )
+const KEYS = `(${KEY}(?:${ALSO}${KEY})*)`
+/** "Cancel PRO-9", "PRO-9 batil koro" */
+const CANCELLED = heard(
+  `(?:(?:cancel|drop) ${KEYS}|${KEYS} ?(?:ta|টা)? (?:batil|cancel|বাতিল) (?:kor|কর)\\S*(?: [dদ]\\S+)?)`,
+)
+/** "PRO-9 shesh" */
+const ENDED = heard(`${KEYS} ?(?:ta|টা)? (?:sh?esh|শেষ)(?: (?:kor|কর)\\S*)?`)
 const TO_PERSON = heard(`(?:assign|give|hand|pass) ${ITEM} (?:over )?to (.+)`)
 const TO_DAY = heard(`(?:move|put off|postpone|push|reschedule) ${ITEM} (?:to|until|till) (.+)`)
 const DELETED = heard(`(?:delete|remove) ${ITEM}`)
@@ -87,6 +94,7 @@ const addItem = skill({
     'Add a task: {title}',
     'Remind me to {title}',
     'Make a task for {who} to {title}',
+    'Create a task for {who} to {title}',
     'Create a to-do for {who}: {title}',
     'Give {who} a task: {title}',
     'নতুন কাজ যোগ করো: {title}',
@@ -224,6 +232,7 @@ const setStatus = skill({
   asked: [
     'Set {item} to {status}',
     'Mark {item} as {status}',
+    'Cancel the task {item}',
     'I finished {item}',
     '{item} শেষ করেছি',
     '{item} কাজটা শেষ',
@@ -231,8 +240,10 @@ const setStatus = skill({
   hears(text) {
     const [, item, status] = TO_STATUS.exec(text) ?? []
     const [, told, toldInEnglish] = TOLD_DONE.exec(text) ?? []
-    const finished = FINISHED.exec(text)?.[1] ?? told ?? toldInEnglish
+    const finished = (FINISHED.exec(text) ?? ENDED.exec(text))?.[1] ?? told ?? toldInEnglish
     if (finished) return { item: finished, status: 'done' }
+    const cancelled = CANCELLED.exec(text)?.slice(1).find(Boolean)
+    if (cancelled) return { item: cancelled, status: 'cancelled' }
     return item && status ? { item, status } : undefined
   },
   takes: {
@@ -240,7 +251,7 @@ const setStatus = skill({
     status: needed(oneOf('where it stands now', STATUS_WORDS), 'Where does it stand now?'),
   },
   async run(work, { status, ...which }) {
-    const item = await itemMeant(work, which)
+    const item = await itemToChange(work, which)
     const blocker = status === 'done' && blockersOf(item)[0]
     if (blocker)
       return {
@@ -272,7 +283,7 @@ const assign = skill({
   },
   takes: { ...WHICH_ITEM, who: needed(somebody('who does it from now on'), 'Who takes it?') },
   async run(work, { who, ...which }) {
-    const item = await itemMeant(work, which)
+    const item = await itemToChange(work, which)
     if (item.assigneeId === who.id)
       return { text: `${itemLink(work, item)} is with ${who.name} already.`, isWritten: true }
     const change = { k: 'Who', v: `${item.assigneeName || 'Nobody'} → ${who.name}` }
@@ -315,7 +326,7 @@ const setDay = skill({
     more: someForm('by how many days it is put off, such as "3 days"', MORE_DAYS),
   },
   async run(work, { day: named, more, ...which }) {
-    const item = await itemMeant(work, which)
+    const item = await itemToChange(work, which)
     const count = Number.parseInt(latinDigits(more ?? ''), 10)
     // what is late already gets its days from now on
     const from = item.due > work.today ? item.due : work.today
@@ -348,7 +359,7 @@ const commentOn = skill({
   ],
   takes: { ...WHICH_ITEM, note: needed(someText('the comment'), 'What does it say?') },
   async run(work, { note, ...which }) {
-    const { id, key, title } = await itemMeant(work, which)
+    const { id, key, title } = await itemToChange(work, which)
     return {
       acts: [
         act('projects.comment', [id, note], {
@@ -417,7 +428,7 @@ const deleteItem = skill({
   },
   takes: WHICH_ITEM,
   async run(work, which) {
-    const item = await itemMeant(work, which)
+    const item = await itemToChange(work, which)
     const { id, key, title, canDelete } = item
     if (!canDelete)
       return {
