@@ -56,7 +56,6 @@ const spent = skill({
     'What did we spend {when}?',
     '{when} {what} খরচ কত হয়েছে?',
     'Expenses {when}',
-    'How much interest did we get {when}?',
     'ব্যাংক থেকে {when} কত সুদ পেয়েছি?',
   ],
   takes: {
