@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { formatTaka } from '../model/money-text'
 import { openBooks } from './money/testing'
 import { openPayingCompany } from './payroll/testing'
 import { answeredBy, openStaffedCompany, runVexo, type StaffedCompany } from './testing'
@@ -152,6 +153,10 @@ test.each([
   ['who signs at the bank', 'company_banks'],
   ['what was decided at the 42nd board meeting', 'company_decisions'],
   ['how much did ayesha lend the company', 'money_directors'],
+  ['how much did customers pay last month', 'money_payments'],
+  ['ayesha ke koto taka dite hobe', 'money_party'],
+  ['kake koto taka dite hobe', 'money_we_owe'],
+  ['গত মাসে সাপ্লায়ারদের কত টাকা দিয়েছি', 'money_payments'],
 ])('“%s” reaches %s', async (text, skill) => {
   const { events } = await runVexo(company, 'ayesha', text)
   const step = events.find(event => event.t === 'step')
@@ -164,6 +169,21 @@ test('“and in …?” goes on with the same, about another place', async () =>
   expect(events.flatMap(event => (event.t === 'step' ? event.label : []))).toContain(
     'Look how much money there is',
   )
+})
+
+test('what was sold is told by the books, and to whoever may not see those by what sellers won', async () => {
+  await company.as('ayesha').rpc('people.access.leads', company.ids.tanvir, 'Manager')
+  for (const text of [
+    'how much did we sell last month',
+    'goto mashe koto bikri hoise',
+    'গত মাসে কত বিক্রি হয়েছে',
+    'এই মাসে বিক্রি কত',
+  ])
+    for (const [who, skill] of [
+      ['ayesha', 'money_profit'],
+      ['tanvir', 'leads_revenue'],
+    ] as const)
+      expect(answeredBy(company, await runVexo(company, who, text)), `${who}: ${text}`).toEqual([skill])
 })
 
 test('a question is no answer to what the assistant wanted to know', async () => {
@@ -185,6 +205,11 @@ test('a month’s result says so while it lacks the salaries', async () => {
   const isMissing = 'The salaries of November 2026 aren’t in it yet'
   await approve('2026-10')
   expect(await ask()).toContain(isMissing)
+  await paying.save('2026-11')
+  const { net } = (await paying.load('2026-11')).run?.totals ?? {}
+  expect(await ask('how much did we spend on salaries last month')).toContain(
+    `${isMissing}: they wait for approval, with **${formatTaka(net ?? 0)}** to pay out`,
+  )
   await approve('2026-11')
   expect(await ask()).not.toContain(isMissing)
   expect(await ask('did we make money this month')).toContain(

@@ -227,6 +227,9 @@ const periods: Rule[] = [
   ),
 ]
 
+/** "October mashe", অক্টোবর মাসের */
+const AS_MONTH = `(?: (?:month|mash?|মাস)${IN})`
+
 const names: Rule[] = [
   {
     phrase: words(`(?:on |by )?(?:${WHICH} )?${WEEKDAY}`),
@@ -234,7 +237,7 @@ const names: Rule[] = [
   },
   {
     phrase: words(
-      `(?:in |during |for |of |since )?(?:${WHICH} )?(${UNMISTAKABLE_MONTH})${IN}(?:,? ${YEAR})?`,
+      `(?:in |during |for |of |since )?(?:${WHICH} )?(${UNMISTAKABLE_MONTH})${IN}${AS_MONTH}?(?:,? ${YEAR})?`,
     ),
     read: (clock, [which, name, year]) => month(clock, name, year, which),
   },
@@ -243,7 +246,10 @@ const names: Rule[] = [
     phrase: words(`(?:in|during|for|of|since|${WHICH}) (may|মে)(?:,? ${YEAR})?`),
     read: (clock, [which, name, year]) => month(clock, name, year, which),
   },
-  { phrase: words(`(may|মে),? ${YEAR}`), read: (clock, [name, year]) => month(clock, name, year) },
+  {
+    phrase: words(`(may|মে)(?:,? ${YEAR}|${AS_MONTH})`),
+    read: (clock, [name, year]) => month(clock, name, year),
+  },
   { phrase: words(`(?:in|during|for|of|since) ${YEAR}`), read: (_, [year]) => yearOf(Number(year)) },
 ]
 

@@ -279,7 +279,7 @@ const LITTLE = set(
   need total next exactly actually sorry btw abt asap e te r yes yeah yep sure ji haan হ্যাঁ জি
   আমি আমার আমাকে আমাদের আপনি তুমি তোমার এর এই একটা একটু করে করো করুন কর দাও দেন দিন আছে আছেন ছিল হবে জন্য চাই ও আর এবং
   বলো বলুন বলেন দেখাও দেখান নিতে ভাই আপা স্যার
-  ami amar amake amader apni tumi er der ei ekta ektu kore koro korun dao den ase ache achhe achen asen hobe jonno chai ar
+  ami amar amake amader apni tumi er der ra ei ekta ektu kore koro korun dao den ase ache achhe achen asen hobe jonno chai ar
   ebong vai bhai apu apa sir bolo bolen dekhao dekhan lagbe
   nite pabo ta ti hoise hoyeche hoyse korte korse korche kora hoy gula gulo dey dite dibe debe shob sob chilo chilam korsi korchi korechi
   korechen koreche korar porjonto পর্যন্ত konodin kokhono কোনদিন কোনোদিন কখনো kache kono dewa niyechi nisi giyechi gesi gechi gese hocche hochche dise diyeche dao ekhon amra amader কোনো কাছে করার করেছি

@@ -297,12 +297,12 @@ test.each<[string, Said[], Record<string, Record<string, string>>[]]>([
     [use('leave_left', { who: 'Abdul Karim' })],
     [{ person_contact: { who: 'Abdul Karim' } }],
   ],
-  // a change only as long as it still waits
+  // what still waits is prepared anew, and what was done is taken back first
   ['sorry, monday', [use('leave_request', { when: 'friday' })], [{ leave_request: { when: 'monday' } }]],
   [
     'sorry, monday',
     [use('leave_request', { when: 'friday' }), { ...result('leave_request'), text: 'Done: Ask for leave.' }],
-    [],
+    [{ undo_last: {} }, { leave_request: { when: 'monday' } }],
   ],
   ['no, why monday', [use('leave_request', { when: 'friday' })], []],
   ['no, Karim wants monday', [use('leave_request', { when: 'friday' })], [{ find: { words: 'karim' } }]],

@@ -38,6 +38,8 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   if (isNotOurs(thinking))
     return yield { text: `${ONLY_THE_COMPANY}\n${examplesFor(turn.skills, { page: asked.page, most: 2 })}` }
   const closed = closedTo(thinking)
+  const instead = closed && inPlaceOf(thinking, closed)
+  if (instead) return yield* shown(thinking, '', [instead])
   if (closed) {
     yield {
       text: `If you mean to ${lowerFirst(closed.title)}, that isn't open to you: ask an owner if you need it.`,
@@ -142,6 +144,21 @@ function closedTo({ turn, close, index, request }: Thinking) {
   const skill = isMeant || (likeliest && likeliest.chance > BEYOND_DOUBT) ? likeliest?.skill : undefined
   return skill && !turn.skills.includes(skill) ? skill : undefined
 }
+
+/** "How much did we sell?" is answered by the books, and for whoever may not see those by what sellers won: it fits as well. */
+function inPlaceOf({ call, turn, close }: Thinking, closed: Skill): Use | undefined {
+  const best = close.find(({ skill }) => skill === closed)
+  const other = close.find(
+    ({ skill, score, misses, isOther, isOpen, isTakenAsOwn }) =>
+      turn.skills.includes(skill) &&
+      !changes(call, skill) &&
+      ![misses, isOther, isOpen, isTakenAsOwn].some(Boolean) &&
+      score > (best?.score ?? 1) - ALIKE,
+  )
+  return other && toUse(other.skill, other.values)
+}
+
+const ALIKE = 0.1
 
 /** What this person may have and may have meant, the likeliest first. */
 export function nearest(thinking: Thinking) {

@@ -4,7 +4,17 @@ import type { Lead } from '../../../model/leads/lead'
 import type { LeadsBoot } from '../../../model/leads/methods'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { act, needed, oneOf, skill, someDay, someDays, someForm, someName } from '../../kernel/skill'
+import {
+  act,
+  needed,
+  oneOf,
+  skill,
+  somebody,
+  someDay,
+  someDays,
+  someForm,
+  someName,
+} from '../../kernel/skill'
 import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
 import { callTime } from './call-time'
 import { linkTo, oneLead, openLeads } from './find-lead'
@@ -151,25 +161,28 @@ const quietLeads = skill({
     'কোন লিডগুলোকে এখনও ফোন করা হয়নি?',
     'কোন লিডকে অনেক দিন কল করা হয়নি?',
     '{since} কোন লিডকে কল দেওয়া হয়নি?',
+    "Which of {who}'s leads has nobody spoken to for long?",
+    '{who} এর কোন লিডে অনেক দিন কেউ কথা বলেনি?',
   ],
   takes: {
     since: someDays('from when on nobody called; without it, the last seven days'),
     kind: oneOf('only those that nobody ever called', {
       never: ['never', 'yet', 'ever', 'nobody called', 'ekhono', 'ekbaro', 'এখনো', 'এখনও', 'একবারও'],
     }),
+    who: somebody('whose; without it, all whom they see'),
   },
-  async run(work, { since, kind }) {
+  async run(work, { since, kind, who }) {
     // "nobody called since Monday" isn't never
     const isNever = kind === 'never' && !since
     const { leads, me, next } = await openLeads(work)
     const from = since ? beginOf(since, work.today) : addDays(work.today, -7)
-    const seen = leads.filter(({ owner }) => me.admin || owner === me.id)
+    const seen = leads.filter(({ owner }) => (me.admin || owner === me.id) && (!who || owner === who.id))
     const quiet = seen
       .map(lead => ({ lead, last: lead.lastCall?.when.slice(0, 10) ?? '' }))
       .filter(({ lead, last }) => (isNever ? !last : last < from && lead.cameIn.slice(0, 10) < from))
       .sort((one, other) => one.last.localeCompare(other.last))
     const page = work.link('All leads', 'leads.list')
-    const whose = `${me.admin ? '' : ' of yours'}${next ? `, of the ${leads.length} that came in first,` : ''}`
+    const whose = `${who && who.id !== me.id ? ` of ${who.name}` : me.admin && !who ? '' : ' of yours'}${next ? `, of the ${leads.length} that came in first,` : ''}`
     if (!quiet.length)
       return {
         text: isNever

@@ -38,6 +38,7 @@ test('a lead gets a note, a meeting and another seller, and shows until somebody
   expect(await quiet('ayesha')).toMatch(/^Every open lead/)
   await company.pass({ hours: 24 * 9 })
   expect(await quiet('tanvir')).toMatch(/\*\*1 open lead\*\* of yours.*\n.*never called/)
+  expect((await trySkill(company, 'ayesha', 'leads_quiet', { who: rafi }))?.text).toMatch(/^Every open lead/)
   // whoever runs sales and has none of their own hears of the team's
   const due = async (who: string) => (await trySkill(company, who, 'leads_due'))?.text
   expect(await due('ayesha')).toMatch(/^\*\*1 lead\*\* of the sales team.*\n.*Noor Fashion.*Tanvir Ahmed/)

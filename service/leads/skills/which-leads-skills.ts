@@ -27,6 +27,7 @@ const which = skill({
     '{who} এর কাছে কোন কোন লিড আছে?',
     '{when} কোন কোন লিড এসেছে?',
   ],
+  hears: text => (CLOSING.test(text) ? { heat: 'Hot' } : undefined),
   takes: {
     from: someText('where they came from', [
       'facebook',
@@ -79,6 +80,10 @@ const which = skill({
     }
   },
 })
+
+/** "Which deals are likely to close this month?": that is no time when they came in. */
+const CLOSING =
+  /(?<![\p{L}\p{M}])(?:which|what|kon|কোন)\s.*(?:deal|lead|customer|ডিল|লিড|কাস্টমার).*(?:(?:likely|about|expected|going|ready) to (?:close|buy|sign|order)|(?:will|may|might|could) (?:close|buy|sign)|close (?:hobe|hote pare)|ক্লোজ (?:হবে|হতে পারে))(?![\p{L}\p{M}])/iu
 
 const meetings = skill({
   name: 'leads_meetings',
@@ -245,6 +250,7 @@ const revenue = skill({
     'For how much did we sell {when}?',
     'How much money did sales bring in {when}?',
     'What is our sales revenue {when}?',
+    '{when} আমাদের কত বিক্রি হয়েছে?',
     '{when} কত টাকার বিক্রি হয়েছে?',
     '{when} মোট সেল কত টাকা?',
   ],

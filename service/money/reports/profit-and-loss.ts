@@ -2,11 +2,13 @@ import { codesLike } from '../../../model/money/chart'
 import type { ReportLine } from '../../../model/money/reports'
 import type { Sheet } from './sheet'
 
+export const STAFF_COSTS = codesLike(/^601|^6140/)
+
 /** Every account of income and costs belongs to one group, but for what the profit itself decides. */
 const PROFIT_GROUPS = [
   { key: 'g:rev', label: 'Total revenue', accounts: codesLike(/^40[123]/) },
   { key: 'g:cos', label: 'Total cost of sales', accounts: codesLike(/^5/) },
-  { key: 'g:emp', label: 'Total staff costs', accounts: codesLike(/^601|^6140/) },
+  { key: 'g:emp', label: 'Total staff costs', accounts: STAFF_COSTS },
   { key: 'g:opx', label: 'Total running costs', accounts: codesLike(/^6(?!01|140)/) },
   { key: 'g:gl', label: 'Total other income and gains', accounts: codesLike(/^4090|^7030/) },
   { key: 'g:fin', label: 'Total finance income', accounts: codesLike(/^4080/) },

@@ -2,6 +2,7 @@ import { CHART, PAY } from '../../../model/money/chart'
 import { plainName } from '../../../model/names'
 import type { Work } from '../../kernel/skill'
 import { DEPARTMENTS_CALLED } from '../../people'
+import { STAFF_COSTS } from '../reports/profit-and-loss'
 
 export const COSTS = CHART.filter(({ type }) => type === 'expense')
 
@@ -33,6 +34,7 @@ const OTHER_WORDS: Record<string, string[]> = {
   '6100': ['repair', 'maintenance', 'মেরামত'],
   '7010': ['ব্যাংক চার্জ', 'চার্জ'],
   '6160': ['অবচয়', 'obochoy'],
+  '7020': ['সুদ'],
   '6110': ['legal', 'audit', 'consultants'],
 }
 
@@ -68,6 +70,7 @@ function costsCalledSo(what: string) {
   const asked = withoutBill(what)
   // "current bill" is for electricity, though a current account isn't
   if (/^(?:the )?current bills?$/i.test(plainName(what))) return ['6030']
+  if (STAFF.test(asked)) return STAFF_COSTS
   const isCalled = (name: string) => {
     const words = plainName(name.normalize()).split(/[\s,]+/)
     return (
@@ -81,8 +84,12 @@ function costsCalledSo(what: string) {
   )
 }
 
+/** All that people cost, as "Total staff costs" has it; benefits and training are costs of their own. */
+const STAFF =
+  /^(?:total )?(?:staff|employees?|workers?|people|personnel|labou?r|kormi(?:der)?|sromik(?:der)?|স্টাফ|কর্মী|কর্মীদের|শ্রমিক|শ্রমিকদের)(?: er| costs?)?$/
+
 const withoutBill = (what: string) =>
   plainName(what.normalize()).replace(
-    /^(the|our|office) | (bill|cost|expense)s?$|(?<=[\u0980-\u09ff]{3})ের$/g,
+    /^(the|our|office) | (bill|cost|expense|income)s?$|(?<=[\u0980-\u09ff]{3})ের$/g,
     '',
   )

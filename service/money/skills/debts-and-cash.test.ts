@@ -25,6 +25,7 @@ test('what a director paid is owed to them, what they got ahead of it is owed by
   const cost = { place_id: card, amount_p: poisha(30_000), account_id: '6050' }
   await post('personal_account', cost, '2026-10-05')
   expect(await answer('money_directors')).toMatch(/^The company owes its directors \*\*৳300\*\*/)
+  expect(await answer('money_party', { party: 'Ayesha' })).toMatch(/^The company owes Ayesha.* \*\*৳300\*\*/)
   expect(await answer('money_cash')).toMatch(/City Bank(?!.*Ayesha's card)/s)
 
   const party_id = (await owner.rpc('acc.director.get')).rows[0]?.party_id ?? ''
@@ -98,6 +99,7 @@ test('a debt is owed by whoever has it', async () => {
 test('salaries to pay are owed once, and are no tax', async () => {
   await bookJournal(company, '2026-11-30', { 6010: 900, 2020: -900 })
   expect(await answer('money_we_owe')).toMatch(/ \*\*৳900\*\*\.\n- Salaries to pay: ৳900(?!.*৳900)/s)
+  expect(await answer('money_we_owe', { about: 'suppliers' })).toMatch(/^No supplier waits for money/)
   expect(await answer('money_tax_due')).not.toContain('৳900')
 })
 

@@ -10,6 +10,7 @@ import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { type Found, oneOf, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
+import { type Days, paidBySide, SIDES_CALLED, type Side } from './payments'
 import { beforeBooks, costsOf, taxAhead } from './result-skills'
 import { taka } from './taka'
 
@@ -201,6 +202,7 @@ const owedToUs = skill({
     'Total receivable',
     'How much is still to come in from customers?',
     'How much did customers owe us {when}?',
+    'কাস্টমাররা আমাদের কত টাকা দেবে?',
   ],
   // who hasn't been paid waits for their salary
   hears: text =>
@@ -221,15 +223,11 @@ const owedToUs = skill({
   },
   async run(work, { kind, by, when, at }) {
     const day = dayOf(work, when, at)
-    const debts = await owed(
-      work,
-      'owed_us',
-      day,
-      by
-        ? { nobody: 'No customer owes the company anything.', total: 'Customers owe' }
-        : { nobody: 'Nobody owes the company anything.', total: 'The company is owed' },
-      { onlyLate: kind === 'late', onlyCustomers: by === 'customers' },
-    )
+    const onlyLate = kind === 'late'
+    const says = { nobody: 'Nobody owes the company anything.', total: 'The company is owed' }
+    const debts = by
+      ? await withPaid(work, await owedBySide(work, by, day, onlyLate), by, when)
+      : await owed(work, 'owed_us', day, says, { onlyLate })
     return when && when.to > work.today && day === work.today
       ? { ...debts, text: `${debts.text}\nOn which day it comes in, the books don’t tell.` }
       : debts
@@ -281,6 +279,7 @@ const weOwe = skill({
     about: oneOf('only one sort of debt', {
       loan: ['loan', 'loans', 'owe the bank', 'লোন', 'ব্যাংক ঋণ'],
       commission: ['commission', 'incentive', 'কমিশন', 'ইনসেনটিভ'],
+      suppliers: SIDES_CALLED.suppliers,
     }),
     when: someDays(
       'the days until which it is due, or a time that is over; without it, all that is owed now',
@@ -291,6 +290,7 @@ const weOwe = skill({
     const day = dayOf(work, when, at)
     if (about === 'loan') return loansOf(work, day)
     if (about === 'commission') return commissionToPay(work, day)
+    if (about === 'suppliers') return withPaid(work, await owedBySide(work, about, day), about, when)
     const debts = await owed(work, 'owed_we', day, {
       nobody: 'No bill, salary or bank loan is open in the books.',
       total: 'The company owes',
@@ -324,20 +324,66 @@ const weOwe = skill({
   },
 })
 
+/** What stands on one account of debts on a day, by whom it is owed to. */
+const owedOn = (work: Work, account: string, day: string) =>
+  work.ask(
+    'acc.drill.summary',
+    {
+      ...{ accounts: [account], sign: -1, from: '2000-01-01', to: day, label: '' },
+      hwm: Number.MAX_SAFE_INTEGER,
+    },
+    'party',
+  )
+
+/** What all customers owe, or all suppliers wait for. */
+export const owedBySide = (work: Work, side: Side, day: string, onlyLate = false) =>
+  side === 'suppliers'
+    ? owedToSuppliers(work, day)
+    : owed(
+        work,
+        'owed_us',
+        day,
+        { nobody: 'No customer owes the company anything.', total: 'Customers owe' },
+        { onlyLate, onlyCustomers: true },
+      )
+
+/** "What did suppliers get in October?" may ask for what was paid as well as for what was open. */
+async function withPaid(work: Work, debts: Found, side: Side, when?: Days): Promise<Found> {
+  if (!when || when.from > work.today || (await beforeBooks(work, when))) return debts
+  return { ...debts, text: `${debts.text}\n${(await paidBySide(work, side, when)).text}.` }
+}
+
+/** Suppliers alone, as the balance sheet has them: people and lenders wait for their money, too. */
+async function owedToSuppliers(work: Work, day: string): Promise<Found> {
+  const before = await beforeBooks(work, { to: day })
+  if (before) return before
+  const { rows, total_p } = await owedOn(work, '2010', day)
+  const open = rows.filter(({ value_p }) => value_p)
+  return {
+    text: [
+      ...asOf(work, day),
+      open.length
+        ? `The company owes its suppliers **${taka(total_p)}**:`
+        : 'No supplier waits for money, by the books.',
+      ...pointsOf(
+        open,
+        ({ key, label, value_p }) => `${key ? label : 'Without a name'}: ${taka(value_p)}`,
+        work.link('the report', 'money.reports', { kind: 'owed_we' }),
+      ),
+    ].join('\n'),
+    found: taka(total_p),
+    isWritten: true,
+  }
+}
+
 /** What banks and other lenders get back, and what directors lent, as it stood on a day. */
 async function loansOf(work: Work, day: string): Promise<Found> {
   const before = await beforeBooks(work, { to: day })
   if (before) return before
-  const lentBy = (account: string) =>
-    work.ask(
-      'acc.drill.summary',
-      {
-        ...{ accounts: [account], sign: -1, from: '2000-01-01', to: day, label: '' },
-        hwm: Number.MAX_SAFE_INTEGER,
-      },
-      'party',
-    )
-  const [{ rows }, { total_p: lent }] = await Promise.all([lentBy('2040'), lentBy('2030')])
+  const [{ rows }, { total_p: lent }] = await Promise.all([
+    owedOn(work, '2040', day),
+    owedOn(work, '2030', day),
+  ])
   const open = rows.filter(({ value_p }) => value_p > 0)
   const directors = work.link('directors', 'money.owed', { tab: 'dir' })
   return {

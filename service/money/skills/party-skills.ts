@@ -1,10 +1,9 @@
 import { monthEnd, monthStart, shortDate } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
-import type { DrillPage, DrillSpec } from '../../../model/money/drill'
+import type { DrillPage } from '../../../model/money/drill'
 import type { Party } from '../../../model/money/party'
 import { poisha, totalOf } from '../../../model/poisha'
 import { plural } from '../../../model/words'
-import { pointsOf } from '../../kernel/points'
 import {
   type Found,
   needed,
@@ -19,7 +18,8 @@ import {
 import { CASH_ACCOUNTS } from '../ledger/ledger-records'
 import { COST_WORDS, costsCalled } from './costs-called'
 import { entriesCalled } from './entries-called'
-import { lateText } from './money-skills'
+import { lateText, owedBySide } from './money-skills'
+import { type Days, paidBySide, paymentLines, payments, type Side, sideCalled, someSide } from './payments'
 import { beforeBooks, costsOf } from './result-skills'
 import { taka } from './taka'
 
@@ -38,6 +38,7 @@ const party = skill({
     'What did we buy from {party} {when}?',
     'Did {party} pay their {when} invoice?',
     'How much went to {party} {when}?',
+    'How much did {party} get from us {when}?',
     'How much did {party} pay us {when}?',
     'Was the {party} paid {when}?',
     'Is {party} late with their payment?',
@@ -55,7 +56,7 @@ const party = skill({
     '{party} কে কত টাকা দিয়েছি?',
   ],
   hears(text) {
-    const [, party] = OWES_US.flatMap(form => form.exec(text) ?? [])
+    const [, party] = OWED_BY_NAME.flatMap(form => form.exec(text) ?? [])
     return party ? { party } : undefined
   },
   takes: {
@@ -70,6 +71,8 @@ const party = skill({
       /^(?:for|in|to|the|our|any) +|(?: +(?:pay|paid|been|get|got|yet|already|last))+$/gi,
       '',
     )
+    const side = sideCalled(asked)
+    if (side) return when ? sidePaid(work, side, when) : owedBySide(work, side, work.today)
     const party = await partyMeant(work, asked)
     // "Did we pay the rent?" names what it was for
     if (!party)
@@ -100,8 +103,12 @@ const party = skill({
   },
 })
 
-/** "Aarong owes us how much", "Aarong er kache koto pabo", also where nobody here is called so */
-const OWES_US = [
+/**
+ * "Aarong owes us how much", "Aarong er kache koto pabo", "Aarong ke koto taka dite hobe", also where nobody here is called so.
+ * What everybody, the government or a bank gets is no contact's.
+ */
+const OWED_BY_NAME = [
+  /^(?!.*(?:sh?ob|সব|sorkar|সরকার|bank|ব্যাংক|(?:der|দের) ?(?:ke|কে) )|(?:k|t|am|tom|apn|un)a ?ke |(?:কা|তা|আমা|তোমা|আপনা|উনা)কে )(.{2,40}?) ?(?:ke|কে) (?:koto|কত) (?:taka|টাকা) (?:dite hobe|দিতে হবে)[^\p{L}\p{N}]*$/iu,
   /^(?!who|which|what|any|every|all\b|customer|buyer|how)(.{2,40}?) (?:still )?owes? us(?: how much| what| money)?[^\p{L}\p{N}]*$/iu,
   /^(?!kar|ka?der|kon|ke |customer|buyer|কার|কাদের|কোন|কাস্টমার|ক্রেতা)(.{2,40}?) ?(?:er|এর) (?:kache|কাছে) (?:(?:amra|amader|আমরা|আমাদের) )?(?:koto|কত) (?:(?:taka|টাকা) )?(?:pabo|pai|baki|pawna|পাব|পাই|বাকি|পাওনা)[^\p{L}\p{N}]*$/iu,
 ]
@@ -135,6 +142,13 @@ const paid = skill({
     'How much money did we receive {when}?',
     'Payments {when}',
     'Find the payment of {amount}',
+    'How much did customers pay {when}?',
+    'How much came in from customers {when}?',
+    '{when} কাস্টমারদের কাছ থেকে কত টাকা পেয়েছি?',
+    'How much did we pay suppliers {when}?',
+    '{when} কাস্টমাররা কত টাকা দিয়েছে?',
+    '{when} সাপ্লায়ারদের কত টাকা দিয়েছি?',
+    '{when} সাপ্লায়াররা কত টাকা পেয়েছে?',
   ],
   takes: {
     amount: someNumber('how much one payment was, in taka'),
@@ -143,8 +157,10 @@ const paid = skill({
       in: ['came in', 'paid us', 'receive', 'received', 'get', 'এসেছে'],
       out: ['paid', 'pay', 'make', 'made', 'went out'],
     }),
+    side: someSide,
   },
-  async run(work, { when, way, amount }) {
+  async run(work, { when, way, amount, side }) {
+    if (side && !amount) return sidePaid(work, side, when ?? thisMonth(work))
     const { lines, count } = await payments(work, when, { accounts: CASH_ACCOUNTS, sign: 1 })
     const isWhole = count === lines.length
     if (amount) {
@@ -185,24 +201,24 @@ const paid = skill({
   },
 })
 
+async function sidePaid(work: Work, side: Side, when: Days): Promise<Found> {
+  const before = await beforeBooks(work, when)
+  if (before) return before
+  const { text, total, lines } = await paidBySide(work, side, when)
+  return {
+    text: [
+      `${text}${lines.length ? ':' : '.'}`,
+      ...paymentLines(work, lines),
+      ...(side === 'suppliers' ? ['What was paid without a supplier’s name isn’t in it.'] : []),
+    ].join('\n'),
+    found: total,
+    isWritten: true,
+  }
+}
+
 const FEW = 3
 
 const thisMonth = ({ today }: Work) => ({ from: monthStart(today), to: monthEnd(today), label: 'this month' })
-
-type Days = Pick<DrillSpec, 'from' | 'to' | 'label'>
-
-/** What was taken back was never paid, nor did it come in again. */
-async function payments(
-  work: Work,
-  when: Days | undefined,
-  of: Pick<DrillSpec, 'accounts' | 'party' | 'sign'>,
-) {
-  const days = when ?? { from: '2000-01-01', to: work.today, label: '' }
-  const spec = { ...days, ...of, cash: true, hwm: Number.MAX_SAFE_INTEGER }
-  const page = await work.ask('acc.drill.page', spec, null)
-  const lines = page.lines.filter(({ undone }) => !undone)
-  return { lines, count: page.count - page.lines.length + lines.length }
-}
 
 /** One payment may be for several things. */
 const byEntry = (lines: DrillPage['lines']): DrillPage['lines'] =>
@@ -210,25 +226,17 @@ const byEntry = (lines: DrillPage['lines']): DrillPage['lines'] =>
     first ? { ...first, value_p: totalOf([first, ...others], ({ value_p }) => value_p) } : [],
   )
 
-const paymentLines = (work: Work, lines: DrillPage['lines'], count: number) =>
-  pointsOf(
-    lines,
-    ({ journal_id, entry_date, text, value_p }) => {
-      const entry = work.link(text || 'Entry', 'money.entry', { id: journal_id })
-      const way = value_p < 0 ? 'paid' : 'came in'
-      return `${shortDate(entry_date)}, ${entry}: ${taka(poisha(Math.abs(value_p)))} ${way}`
-    },
-    work.link('the ledger', 'money.reports', { kind: 'gl' }),
-    count,
-  )
-
 /** What is open between them and the company, now or at the end of a day that is over. */
 async function standing(work: Work, { id, name }: Party, day?: string) {
-  const [toUs, weOwe] = await Promise.all(
-    (['owed_us', 'owed_we'] as const).map(kind => work.ask('acc.report.get', kind, day ? { to: day } : {})),
+  const [toUs, weOwe, directors] = await Promise.all(
+    (['owed_us', 'owed_we', 'directors'] as const).map(kind =>
+      work.ask('acc.report.get', kind, day ? { to: day } : {}),
+    ),
   )
   const theirs = (report = toUs) => report?.lines.find(({ key }) => key === `party:${id}`)?.values_p ?? []
-  const open = poisha((theirs()[0] ?? 0) - (theirs(weOwe)[0] ?? 0))
+  // what a director lent or paid for the company is in neither of both
+  const [, , , dueToDirector] = theirs(directors)
+  const open = poisha((theirs()[0] ?? 0) - (theirs(weOwe)[0] ?? 0) - (dueToDirector ?? 0))
   const [is, owes, then] = day ? ['was', 'owed', ` on ${shortDate(day)}`] : ['is', 'owes', '']
   if (!open) return `Nothing ${is} open between ${name} and the company${then}.`
   if (open < 0) return `The company ${owes} ${name} **${taka(poisha(-open))}**${then}.`

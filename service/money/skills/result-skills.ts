@@ -2,10 +2,13 @@ import { addDays, monthEnd, monthStart, monthYear, shortDate } from '../../../mo
 import { accountLabel, isPay } from '../../../model/money/chart'
 import type { DrillSpec } from '../../../model/money/drill'
 import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
+import { formatTaka } from '../../../model/money-text'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { lowerFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { type Found, oneOf, pastDays, skill, someText, Unclear, type Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
+import { STAFF_COSTS } from '../reports/profit-and-loss'
 import { COST_WORDS, COSTS, costsMeant, departmentIn } from './costs-called'
 import { entriesCalled } from './entries-called'
 import { taka } from './taka'
@@ -53,6 +56,7 @@ const spent = skill({
     'What did we spend {when}?',
     '{when} {what} খরচ কত হয়েছে?',
     'Expenses {when}',
+    'ব্যাংক থেকে {when} কত সুদ পেয়েছি?',
   ],
   takes: {
     what: someText('the kind of cost, such as “rent”', COST_WORDS),
@@ -103,15 +107,22 @@ export async function costsOf(work: Work, what = '', when: Days = lastMonth(work
       options: rows.slice(0, 8).map(({ label }) => ({ label })),
     })
   const { total_p: amount, lines } = await work.ask('acc.drill.page', { ...spec, accounts }, null)
-  const names = accounts.map(code => lowerFirst(accountLabel(code))).join(', ')
+  const isOfStaff = STAFF_COSTS.every(code => accounts.includes(code))
+  const others = isOfStaff ? accounts.filter(code => !STAFF_COSTS.includes(code)) : accounts
+  const names = [...(isOfStaff ? ['staff'] : []), ...others.map(code => lowerFirst(accountLabel(code)))].join(
+    ', ',
+  )
   const department = departmentIn(what)
-  const begin = department
-    ? [`The books don’t keep costs by department, so this isn’t only for ${department}:`]
-    : []
+  const begin = [
+    ...(department
+      ? [`The books don’t keep costs by department, so this isn’t only for ${department}:`]
+      : []),
+    ...(accounts.includes('7020') || FROM_BANK.test(what) ? [await interestGot(work, spec)] : []),
+  ]
   const lacks = await notInBooks(work, when, accounts.some(isPay))
   if (!lines.length)
     return {
-      text: [...begin, `Nothing is recorded for ${names} ${during(work, when)}.`, ...lacks].join('\n'),
+      text: [...begin, `No cost is recorded for ${names} ${during(work, when)}.`, ...lacks].join('\n'),
     }
   return {
     text: [
@@ -130,6 +141,16 @@ export async function costsOf(work: Work, what = '', when: Days = lastMonth(work
     found: taka(amount),
     isWritten: true,
   }
+}
+
+/** "What did we get from the bank?" */
+const FROM_BANK = /^(?:the )?(?:bank|ব্যাংক)(?: (?:theke|থেকে))?$/i
+
+/** Whoever asks for interest may mean either way. */
+async function interestGot(work: Work, spec: DrillSpec) {
+  const got = { ...spec, accounts: ['4080'], sign: -1 as const }
+  const { total_p } = await work.ask('acc.drill.summary', got, 'account')
+  return `The company got **${taka(total_p)}** of bank interest ${during(work, spec)}.`
 }
 
 type Days = Pick<DrillSpec, 'from' | 'to' | 'label'>
@@ -177,7 +198,8 @@ const profit = skill({
     when: pastDays('the time; without it, last month'),
     about: oneOf('where they ask for sales alone', {
       sales: ['sales', 'sell', 'sold', 'revenue', 'turnover', 'বিক্রি'],
-      gross: ['gross', 'gross profit', 'margin'],
+      gross: ['gross', 'gross profit', 'gross margin'],
+      margin: ['margin', 'percent', 'মার্জিন', 'শতাংশ'],
     }),
   },
   async run(work, { when = lastMonth(work), about }) {
@@ -188,11 +210,13 @@ const profit = skill({
     const figure = (key: string) => lines.find(line => line.key === key)?.values_p[0] ?? poisha(0)
     const [earned, left] = [figure('g:rev'), figure(about === 'gross' ? 'gross' : 'profit')]
     const result = `${about === 'gross' ? 'gross ' : ''}${left < 0 ? 'loss' : 'profit'}`
+    const hasMargin = (about === 'gross' || about === 'margin') && earned > 0 && left > 0
+    const margin = hasMargin ? `: a margin of **${((100 * left) / earned).toFixed(1)}%**` : ''
     return {
       text: [
         about === 'sales'
           ? `The company’s revenue ${during(work, when)} was **${taka(earned)}**.`
-          : `The company made a ${result} of **${taka(Math.abs(left) as Poisha)}** ${during(work, when)}, on a revenue of ${taka(earned)}.`,
+          : `The company made a ${result} of **${taka(Math.abs(left) as Poisha)}** ${during(work, when)}, on a revenue of ${taka(earned)}${margin}.`,
         ...(await notInBooks(work, when, about !== 'sales')),
         ...(stamp ? [`${stamp}.`] : []),
         `All of it is in ${work.link('Profit and loss', 'money.reports', { kind: 'pl' })}.`,
@@ -306,7 +330,7 @@ const suppliers = skill({
 })
 
 /** Without what the tax office takes: that bears the name of whoever kept it back. */
-const BOUGHT = COSTS.flatMap(({ code }) => (/^[56]/.test(code) ? code : []))
+export const BOUGHT = COSTS.flatMap(({ code }) => (/^[56]/.test(code) ? code : []))
 
 /** A nought would say that nothing happened, where nobody wrote it down. */
 export async function beforeBooks(
@@ -332,15 +356,21 @@ export async function taxAhead({ ask }: Work) {
 export async function notInBooks(work: Work, { from, to }: { from: string; to: string }, hasCosts = true) {
   const { books_from, month, lacks_salaries, salaries_to_come } = await work.ask('acc.ahead.get')
   const now = monthStart(work.today)
+  const isWaiting = hasCosts && lacks_salaries && from <= monthEnd(month) && to >= month
   return [
     ...(from < books_from ? [`The books begin on ${shortDate(books_from)}.`] : []),
-    ...(hasCosts && lacks_salaries && from <= monthEnd(month) && to >= month
-      ? [`The salaries of ${monthYear(month)} aren’t in it yet: they wait for approval.`]
-      : []),
+    ...(isWaiting ? [await waitingSalaries(work, month)] : []),
     ...(hasCosts && salaries_to_come && from <= now && to >= now
       ? [`The salaries of ${monthYear(now)} aren’t in it yet.`]
       : []),
   ]
+}
+
+/** With what their saved sheet comes to, for whoever may see it. */
+async function waitingSalaries(work: Work, month: string) {
+  const sheet = await whereOpen(work.ask('legacy:apiPayLoad', month.slice(0, 7)))
+  const toPay = sheet?.saved ? sheet.run?.totals.net : undefined
+  return `The salaries of ${monthYear(month)} aren’t in it yet: they wait for approval${toPay ? `, with **${formatTaka(toPay)}** to pay out` : ''}.`
 }
 
 const lastMonth = ({ today }: Work) => {

@@ -84,6 +84,10 @@ test.each([
   ],
   ['How much VAT did we pay for November?', /^By the books, in November 2026:\n- VAT to pay/],
   ['How much VAT did we pay in November?', /^By the books, no VAT was paid in November 2026/],
+  ['How much did we pay suppliers in October?', /^The company paid its suppliers \*\*৳45,000\*\* in October/],
+  ['How much did customers pay in October?', /^No payment from a customer is recorded in October/],
+  ['অক্টোবর মাসে কত খরচ হয়েছে', /^The company spent \*\*৳45,000\*\* in October/],
+  ['total staff costs in october', /^No cost is recorded for staff in October/],
 ])('“%s” is told of just that time', async (text, told) => {
   expect((await runVexo(company, 'ayesha', text)).reply.text).toMatch(told)
 })
@@ -180,6 +184,8 @@ test('the VAT of a month that is over is that month’s, not what is due next', 
   )
   const challan = { place_id: bank, amount_p: poisha(1_500_00), what: 'vat' as const, challan: 'T-1' }
   await company.as('ayesha').rpc('acc.quick.post', 'tax', challan, '2026-11-15', { ref: '' })
+  // what came in with the VAT is the customer's payment
+  expect((await answer('money_payments', { side: 'customers', when: MONTHS.october }))?.found).toBe('৳11,500')
   const paidIn = async (when: object) =>
     (await answer('money_tax_due', { tax: 'VAT', when, tells: 'payments' }))?.text
   expect(await paidIn(MONTHS.october)).toBe('By the books, no VAT was paid in October 2026.')

@@ -1,0 +1,107 @@
+import { shortDate } from '../../../model/dates'
+import { KEPT_THINGS } from '../../../model/money/chart'
+import type { DrillPage, DrillSpec } from '../../../model/money/drill'
+import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
+import { poisha, totalOf } from '../../../model/poisha'
+import { pointsOf } from '../../kernel/points'
+import { oneOf, type Work } from '../../kernel/skill'
+import { CASH_ACCOUNTS } from '../ledger/ledger-records'
+import { BOUGHT, during } from './result-skills'
+import { taka } from './taka'
+
+export type Days = Pick<DrillSpec, 'from' | 'to' | 'label'>
+type Lines = DrillPage['lines']
+
+/** All customers together, or all suppliers. */
+export type Side = 'customers' | 'suppliers'
+
+export const SIDES_CALLED = {
+  customers: ['customer', 'কাস্টমারদের', 'বায়ার', 'বায়ারদের', 'গ্রাহক', 'grahok'],
+  suppliers: ['supplier', 'সাপ্লায়ারদের', 'সরবরাহকারীদের'],
+}
+
+export const someSide = oneOf(
+  'only what is between the company and its customers, or its suppliers',
+  SIDES_CALLED,
+)
+
+/** "Customer ra amader": no customer is called so */
+export const sideCalled = (typed: string): Side | undefined =>
+  SIDES.find(([, names]) => names.test(typed.normalize('NFKC')))?.[0]
+
+const SIDES: [Side, RegExp][] = [
+  ['customers', allOf('customers?|buyers?|clients?|grahok|কাস্টমার|ক্রেতা|বায়ার|গ্রাহক')],
+  ['suppliers', allOf('suppliers?|vendors?|সাপ্লায়ার|সরবরাহকারী')],
+]
+
+function allOf(names: string) {
+  const pattern = `^(?:(?:the|our|all) )*(?:${names}) ?(?:ra|der|রা|দের)?(?: (?:amader|amra|আমাদের|আমরা))?$`
+  return new RegExp(pattern.normalize('NFKC'), 'iu')
+}
+
+/** What was taken back was never paid, nor did it come in again. Of many, only the newest are read. */
+export async function payments(
+  work: Work,
+  days: Days | undefined,
+  of: Pick<DrillSpec, 'accounts' | 'party' | 'sign'>,
+) {
+  const page = await work.ask('acc.drill.page', movedCash(days ?? { ...EVER, to: work.today }, of), null)
+  const lines = page.lines.filter(({ undone }) => !undone)
+  return { lines, count: page.count - page.lines.length + lines.length }
+}
+
+const EVER = { from: '2000-01-01', label: '' }
+
+const movedCash = (days: Days, of: Pick<DrillSpec, 'accounts' | 'party' | 'sign'>): DrillSpec => ({
+  ...{ ...days, ...of, cash: true, hwm: Number.MAX_SAFE_INTEGER },
+})
+
+/** What came in from all customers, or went to all suppliers: the other side of each payment tells what it was for. */
+export async function paidBySide(work: Work, side: Side, when: Days) {
+  const isIn = side === 'customers'
+  const [wasFor, moved] = await Promise.all(
+    [isIn ? FROM_CUSTOMERS : TO_SUPPLIERS, CASH_ACCOUNTS].map(accounts => everyPayment(work, when, accounts)),
+  )
+  // a bill that was paid in cash at a shop names no supplier
+  const theirs = new Set(wasFor?.flatMap(({ party, journal_id }) => (isIn || party ? journal_id : [])))
+  const lines = (moved ?? []).filter(
+    ({ journal_id, value_p }) => theirs.has(journal_id) && value_p > 0 === isIn,
+  )
+  const total = taka(poisha(Math.abs(totalOf(lines, ({ value_p }) => value_p))))
+  const [paid, nobody] = isIn
+    ? ['Customers paid', 'from a customer']
+    : ['The company paid its suppliers', 'to a supplier by name']
+  const days = during(work, when)
+  const text = lines.length ? `${paid} **${total}** ${days}` : `No payment ${nobody} is recorded ${days}`
+  return { lines, total, text }
+}
+
+const FROM_CUSTOMERS = ['1210', '2210', ...SOLD_ACCOUNTS]
+const TO_SUPPLIERS = ['1220', '1350', '1410', '2010', ...KEPT_THINGS, ...BOUGHT]
+
+async function everyPayment(work: Work, days: Days, accounts: string[]) {
+  const lines: Lines = []
+  let next: string | undefined
+  do {
+    const page: DrillPage = await work.ask(
+      'acc.drill.page',
+      movedCash(days, { accounts, sign: 1 }),
+      next ?? null,
+    )
+    lines.push(...page.lines.filter(({ undone }) => !undone))
+    next = page.next
+  } while (next)
+  return lines
+}
+
+export const paymentLines = (work: Work, lines: Lines, count = lines.length) =>
+  pointsOf(
+    lines,
+    ({ journal_id, entry_date, text, value_p }) => {
+      const entry = work.link(text || 'Entry', 'money.entry', { id: journal_id })
+      const way = value_p < 0 ? 'paid' : 'came in'
+      return `${shortDate(entry_date)}, ${entry}: ${taka(poisha(Math.abs(value_p)))} ${way}`
+    },
+    work.link('the ledger', 'money.reports', { kind: 'gl' }),
+    count,
+  )
