@@ -209,9 +209,9 @@ async function sidePaid(work: Work, side: Side, when: Days): Promise<Found> {
     text: [
       `${text}${lines.length ? ':' : '.'}`,
       ...paymentLines(work, lines),
-      ...(side === 'suppliers' ? ['What was paid without a supplier’s name isn’t in it.'] : []),
+      ...(side === 'suppliers' && total ? ['What was paid without a supplier’s name isn’t in it.'] : []),
     ].join('\n'),
-    found: total,
+    ...(total && { found: total }),
     isWritten: true,
   }
 }

@@ -62,16 +62,16 @@ export async function paidBySide(work: Work, side: Side, when: Days) {
   const [wasFor, moved] = await Promise.all(
     [isIn ? FROM_CUSTOMERS : TO_SUPPLIERS, CASH_ACCOUNTS].map(accounts => everyPayment(work, when, accounts)),
   )
+  const days = during(work, when)
+  if (!wasFor || !moved)
+    return { lines: [], text: `More was paid ${days} than I add up: ask for a shorter time` }
   // a bill that was paid in cash at a shop names no supplier
-  const theirs = new Set(wasFor?.flatMap(({ party, journal_id }) => (isIn || party ? journal_id : [])))
-  const lines = (moved ?? []).filter(
-    ({ journal_id, value_p }) => theirs.has(journal_id) && value_p > 0 === isIn,
-  )
+  const theirs = new Set(wasFor.flatMap(({ party, journal_id }) => (isIn || party ? journal_id : [])))
+  const lines = moved.filter(({ journal_id, value_p }) => theirs.has(journal_id) && value_p > 0 === isIn)
   const total = taka(poisha(Math.abs(totalOf(lines, ({ value_p }) => value_p))))
   const [paid, nobody] = isIn
     ? ['Customers paid', 'from a customer']
     : ['The company paid its suppliers', 'to a supplier by name']
-  const days = during(work, when)
   const text = lines.length ? `${paid} **${total}** ${days}` : `No payment ${nobody} is recorded ${days}`
   return { lines, total, text }
 }
@@ -79,6 +79,7 @@ export async function paidBySide(work: Work, side: Side, when: Days) {
 const FROM_CUSTOMERS = ['1210', '2210', ...SOLD_ACCOUNTS]
 const TO_SUPPLIERS = ['1220', '1350', '1410', '2010', ...KEPT_THINGS, ...BOUGHT]
 
+/** Nothing where there are thousands. */
 async function everyPayment(work: Work, days: Days, accounts: string[]) {
   const lines: Lines = []
   let next: string | undefined
@@ -88,11 +89,14 @@ async function everyPayment(work: Work, days: Days, accounts: string[]) {
       movedCash(days, { accounts, sign: 1 }),
       next ?? null,
     )
+    if (page.count > MOST_READ) return undefined
     lines.push(...page.lines.filter(({ undone }) => !undone))
     next = page.next
   } while (next)
   return lines
 }
+
+const MOST_READ = 2000
 
 export const paymentLines = (work: Work, lines: Lines, count = lines.length) =>
   pointsOf(
