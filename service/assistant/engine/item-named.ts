@@ -18,14 +18,21 @@ const CODES = new RegExp(
   'iu',
 )
 
-/** "Mark the first one as done", "shesher ta batil koro": what stands there in the list that was just told, if that is an item. */
+/**
+ * "Mark the first one as done", "prothom ta approve koro": what stands there in the list that was just told, if that is an item
+ * or the only request of somebody.
+ */
 export function withItemOfList(text: string, { messages }: Turn) {
   const place = placeNamed(text)
   if (!place) return text
   const asked = messages.findLastIndex(({ who }) => who === 'person')
   const told = messages.slice(0, asked).findLast(({ who }) => who === 'skill')?.text
-  const key = KEY_FIRST.exec(told?.match(POINTS)?.at(place.at) ?? '')?.[1]
-  return key ? text.replace(place.said, key) : text
+  const list = told?.match(POINTS) ?? []
+  const point = list.at(place.at) ?? ''
+  const key = KEY_FIRST.exec(point)?.[1]
+  const asker = ASKER_FIRST.exec(point)?.[1]
+  const isOnly = list.filter(one => ASKER_FIRST.exec(one)?.[1] === asker).length === 1
+  return text.replace(place.said, key ?? (asker && isOnly ? `${asker}'s request` : place.said))
 }
 
 /** Where in a list somebody points: no record is called so. */
@@ -41,6 +48,8 @@ export function placeNamed(text: string) {
 
 const POINTS = /^- .*/gm
 const KEY_FIRST = new RegExp(`^- \\[(${CODE}) `, 'i')
+
+const ASKER_FIRST = /^- \[([^\]]+?) asks for /
 
 const PLACES = (
   [

@@ -240,7 +240,7 @@ export const tellsOfBefore = (text: string) =>
   wordsOf(text).some(({ typed }) => TELLS_OF_BEFORE.has(typed) || DONE_IN_BANGLA.test(typed))
 
 const TELLS_OF_BEFORE = new Set(
-  'was were did had came went joined checked worked sold bought spent happened chilo chilam silo silam aschilo ashchilo aslo ashlo esheche niyeche ছিল ছিলাম এসেছে নিয়েছে'.split(
+  'was were did had came went joined checked worked sold bought spent happened dekhacche dekhasse chilo chilam silo silam aschilo ashchilo aslo ashlo esheche niyeche দেখাচ্ছে ছিল ছিলাম এসেছে নিয়েছে'.split(
     ' ',
   ),
 )

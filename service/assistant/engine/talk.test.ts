@@ -179,6 +179,15 @@ test('“too” is neither a message nor an answer: it means the same for somebo
     )
 })
 
+test('whoever corrects what they asked for isn’t asked again what they answered before', async () => {
+  const said = ['i need leave on sunday', 'casual leave', 'no, on monday']
+  expect(await talk('rafi', said)).toEqual([
+    'Which kind of leave?',
+    'Ask for 1 day of casual leave',
+    'Ask for 1 day of casual leave',
+  ])
+})
+
 test('of a change that was corrected, only the right one is still open to a yes', async () => {
   const first = await runVexo(company, 'rafi', 'i need sick leave on sunday')
   const { thread } = first

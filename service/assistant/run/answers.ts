@@ -4,7 +4,7 @@ import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { Unclear } from '../../kernel/skill'
 import { changes } from '../engine/changes'
-import type { Use } from '../engine/engine'
+import type { Said, Use } from '../engine/engine'
 import { answerIn, pickedOf } from '../engine/read-answer'
 import { isQuestion } from '../engine/read-request'
 import { readValues } from '../engine/read-values'
@@ -25,7 +25,7 @@ export function takeAnswers(
     .records(Messages)
     .find({ thread }, { by: 'at', down: true, limit: MOST_LATER })) {
     if (message.who !== 'vexo' || message.body.ask?.id !== id) continue
-    const { body, pending = [], from } = message
+    const { body, said, pending = [], from } = message
     const { questions, answered } = message.body.ask
     if (answered) refuse('This was answered already.', 'conflict')
 
@@ -38,16 +38,19 @@ export function takeAnswers(
       }
     })
     const ask = { id, questions, answered: given.map(({ question, answer }) => ({ question, answer })) }
-    call.records(Messages).change(message.id, { body: { ...body, ask } })
+    const uses = filled(
+      pending,
+      given.map(({ meant }) => meant),
+    )
+    call
+      .records(Messages)
+      .change(message.id, { body: { ...body, ask }, ...(said && { said: withFilled(said, uses) }) })
     return {
       /** as the conversation shows it */
       told: given.map(({ answer }) => answer).join(' · '),
       meant: given.map(({ question, meant }) => `${question} ${meant}`).join('\n'),
       from,
-      pending: filled(
-        pending,
-        given.map(({ meant }) => meant),
-      ),
+      pending: uses,
     }
   }
   return refuse('These questions are too old to answer. Ask again.')
@@ -106,3 +109,11 @@ function filled(pending: PendingUse[], answers: string[]) {
   }
   return [...uses.values()]
 }
+
+/** Whoever corrects themselves next ("no, on Monday") isn't asked the same again. */
+const withFilled = (said: Said[], uses: Use[]): Said[] =>
+  said.map(one =>
+    one.who === 'vexo' && one.uses
+      ? { ...one, uses: one.uses.map(use => uses.find(({ id }) => id === use.id) ?? use) }
+      : one,
+  )

@@ -55,7 +55,7 @@ test('whoever has several leaves is asked which of them moves, and their own cou
   expect(total?.found).toBe('2 days')
 })
 
-test('so many days off are those from the day on that is named, and are asked for where only a week is', async () => {
+test('so many days off are those from the day on that is named, and an afternoon is half a day', async () => {
   const leave = { kind: 'casual', count: '3 days' }
   const wedding = await trySkill(company, 'rafi', 'leave_request', { ...leave, when: days('2026-12-10') })
   // closed on Friday, so that it lasts until Sunday
@@ -65,6 +65,9 @@ test('so many days off are those from the day on that is named, and are asked fo
     slot: 'when',
     question: { question: 'Which 3 days next week?' },
   })
+  const part = { kind: 'casual', part: 'afternoon', when: days('2026-12-10') }
+  const half = await trySkill(company, 'rafi', 'leave_request', part)
+  expect(half?.acts?.[0]?.details).toContainEqual({ k: 'Days', v: 'Thu 10 Dec, second half' })
 })
 
 test('a manager enters leave for their own people, and for nobody else', async () => {

@@ -270,14 +270,16 @@ export const askForLeave = skill({
     part: someForm('for half a day off: when it is, such as "afternoon"', PART_OF_DAY),
   },
   async run(work, { when, usual, kind, half: said, reason = '', count: counted = '', part }) {
-    const half = said === 'either' && part ? (MORNING.test(part) ? 'first' : 'second') : said
+    const count = countIn(counted)
+    const length = daysBetween(when.from, when.to) + 1
+    // "I need Sunday afternoon off"
+    const isOfPart = part && !said && !count && length === 1 && !reason.includes(part)
+    const half = part && (said === 'either' || isOfPart) ? (MORNING.test(part) ? 'first' : 'second') : said
     if (half === 'either')
       throw new Unclear('half', {
         question: 'Which half of the day?',
         options: [{ label: 'First half, in the morning' }, { label: 'Second half, in the afternoon' }],
       })
-    const count = countIn(counted)
-    const length = daysBetween(when.from, when.to) + 1
     // "3 days next week", "leave in February"
     if (/^(?:in|this|next) /.test(when.label) && length > (count || MOST_IN_A_ROW))
       throw new Unclear('when', {
