@@ -103,7 +103,7 @@ const TALLIED: { [Status in DayStatus]?: 'present' | 'late' | 'half' | 'absent' 
   half_leave: 'leave',
 }
 
-/** What is over is added up anew only once somebody's days have changed: for thousands it takes as long as today. */
+/** Days that are over are added up anew only once somebody's have changed: for thousands that takes as long as to count today. */
 function talliesOver(lists: DayCount[][], from: string) {
   const [first = []] = lists
   const last = lastTallied.get(first)

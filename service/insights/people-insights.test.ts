@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { CourseBlock } from '../../model/training/blocks'
+import { newCourse } from '../../model/training/course'
 import { openTestCompany, type TestCompany } from '../testing'
 
 let company: TestCompany
@@ -143,6 +145,35 @@ test('leave counts by kind, month and team', async () => {
   expect(kpis).toMatchObject({ pendingLeave: 1, onLeaveToday: 0 })
   const team = await company.as('nusrat').rpc('insights.people', { months: 1 })
   expect(team.kpis.pendingLeave).toBe(1)
+})
+
+test('courses and leave count anew once one is passed, and once a day is over', async () => {
+  const owner = company.as('ayesha')
+  const people = await owner.rpc('people.dir')
+  const [rafi = '', mita = ''] = ['Rafi Ahmed', 'Mita Das'].map(
+    who => people.find(one => one.name === who)?.id,
+  )
+  const typeId = (await owner.rpc('time.boot')).types.find(({ code }) => code === 'CL')?.id ?? ''
+  const days = { start: '2026-12-10', end: '2026-12-13', half: 'none' as const }
+  await owner.rpc('time.leave.request', { personId: mita, typeId, ...days, reason: '' })
+  const reading: CourseBlock = { id: 'r', lesson: 'l1', type: 'reading', data: { t: 'Read this.' } }
+  const draft = { ...newCourse(), title: 'Safe sewing' }
+  const { course } = await owner.rpc('training.course.save', draft, [reading], true, false, false)
+  await owner.rpc('training.assign', { courseId: course.id, due: '2026-12-10', pids: [rafi, mita] })
+  const counted = async () => {
+    const { training, leave } = await owner.rpc('insights.people', { months: 1 })
+    return { ...training, leave: leave.byMonth[0]?.byType }
+  }
+  expect(await counted()).toEqual({ done: 0, open: 2, overdue: 0, leave: [1] })
+
+  const { rpc } = company.as('rafi')
+  const id = (await rpc('training.mine')).assignments[0]?.id ?? ''
+  await rpc('training.answer', id, 'r', { seen: true })
+  await rpc('training.submit', id)
+  expect(await counted()).toEqual({ done: 1, open: 1, overdue: 0, leave: [1] })
+  // nothing is written meanwhile; the 11th is a Friday
+  company.clock.now = new Date('2026-12-12T04:00:00Z')
+  expect(await counted()).toEqual({ done: 1, open: 1, overdue: 1, leave: [2] })
 })
 
 test('attendance is counted once the company records it, for the days asked for', async () => {

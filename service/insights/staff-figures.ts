@@ -23,19 +23,14 @@ const BANDS: [years: number, label: string][] = [
 
 /** Thousands are gone through a dozen times: that is done once for all who see everybody, until somebody's record changes. */
 export const figuresOfAll = keptWhile([People], call => {
-  const { ever, nameOf } = everyone(call)
-  return remembered((today: string) => countStaff({ ever, nameOf }, { today }), 2)
+  const people = everyone(call)
+  return remembered((today: string) => countStaff(people, { today }), 2)
 })
 
-/** Those among whom the caller may count, or one team of them. */
-export function figuresOfSome(
-  call: ReadCall,
-  { today, counts, team }: { today: string; counts(id: string): boolean; team?: string | undefined },
-) {
-  return countStaff(everyone(call), { today, counts, team })
-}
+/** The same of those whom the caller may count, or of one team: counted anew each time. */
+export const figuresOfSome = (call: ReadCall, asked: Asked) => countStaff(everyone(call), asked)
 
-interface Among {
+interface Asked {
   today: string
   counts?(id: string): boolean
   team?: string | undefined
@@ -43,8 +38,8 @@ interface Among {
 
 /** What people's own records tell: who was here when, in which team, and since when. */
 function countStaff(
-  { ever, nameOf }: Pick<ReturnType<typeof everyone>, 'ever' | 'nameOf'>,
-  { today, counts = () => true, team }: Among,
+  { ever, nameOf }: ReturnType<typeof everyone>,
+  { today, counts = () => true, team }: Asked,
 ) {
   const staff = ever.filter(hasWorkedHere)
   const counted = staff.filter(({ id }) => counts(id))

@@ -12,38 +12,38 @@ import {
 } from '../../model/time/work-week'
 import type { ReadCall } from '../kernel/call'
 import { keptWhile } from '../kernel/kept-while'
+import type { Kind } from '../kernel/store/kind'
 import { Departments, everyone } from '../people'
 import { Holidays } from './holidays/holiday-records'
 import { PatternRules, PatternVersions } from './patterns/pattern-records'
 import { Settings, timeSettings } from './settings'
 
+export const OF_CALENDAR: Kind[] = [PatternRules, PatternVersions, Holidays, Settings, Departments]
+
 /** What decides everybody's days: the company's closed days and the patterns given to people. */
-export const companyCalendar = keptWhile(
-  [PatternRules, PatternVersions, Holidays, Settings, Departments],
-  call => {
-    const { weeklyOff, formerWeeks } = timeSettings(call)
-    const calendar = {
-      rules: call.records(PatternRules).find(),
-      versions: call.records(PatternVersions).find(),
-      holidays: call.records(Holidays).find({}, { by: 'day' }),
-      weeklyOff,
-      formerWeeks,
-      departmentsGone: new Map(
-        call
-          .records(Departments)
-          .find()
-          .flatMap(({ id, removedOn }) => (removedOn ? [[id, removedOn] as const] : [])),
-      ),
-    }
-    return {
-      ...calendar,
-      ...dayPlanner(calendar),
-      weekStart: remembered((day: string) => companyWeekStart(calendar, day)),
-      weekOf: remembered((day: string) => companyWeek(calendar, day)),
-      agreedMinutes: agreedMinutes(calendar),
-    }
-  },
-)
+export const companyCalendar = keptWhile(OF_CALENDAR, call => {
+  const { weeklyOff, formerWeeks } = timeSettings(call)
+  const calendar = {
+    rules: call.records(PatternRules).find(),
+    versions: call.records(PatternVersions).find(),
+    holidays: call.records(Holidays).find({}, { by: 'day' }),
+    weeklyOff,
+    formerWeeks,
+    departmentsGone: new Map(
+      call
+        .records(Departments)
+        .find()
+        .flatMap(({ id, removedOn }) => (removedOn ? [[id, removedOn] as const] : [])),
+    ),
+  }
+  return {
+    ...calendar,
+    ...dayPlanner(calendar),
+    weekStart: remembered((day: string) => companyWeekStart(calendar, day)),
+    weekOf: remembered((day: string) => companyWeek(calendar, day)),
+    agreedMinutes: agreedMinutes(calendar),
+  }
+})
 
 /** The hours agreed for a planned day. Those owed by the week are shared by its open days. */
 function agreedMinutes(weeks: WorkWeeks) {

@@ -3,10 +3,7 @@ import type { LeaveType } from '../../../model/time/leave'
 import type { ReadCall } from '../../kernel/call'
 import type { Kind } from '../../kernel/store/kind'
 import { People } from '../../people'
-import { workdays } from '../calendar'
-import { Holidays } from '../holidays/holiday-records'
-import { PatternRules, PatternVersions } from '../patterns/pattern-records'
-import { Settings } from '../settings'
+import { OF_CALENDAR, workdays } from '../calendar'
 import { type Leave, Leaves, LeaveTypes, leaveDuring } from './leave-records'
 
 export interface LeaveDay {
@@ -23,15 +20,7 @@ export interface LeaveDay {
 export type Whose = string | { in: string[] }
 
 /** What the days of leave hang on, for whoever keeps what they came to. */
-export const OF_LEAVE_TAKEN: Kind[] = [
-  Leaves,
-  LeaveTypes,
-  People,
-  PatternRules,
-  PatternVersions,
-  Holidays,
-  Settings,
-]
+export const OF_LEAVE_TAKEN: Kind[] = [Leaves, LeaveTypes, People, ...OF_CALENDAR]
 
 /** Every day of approved leave in a period that counts as one. */
 export function leaveTaken(call: ReadCall, from: string, to: string, personId?: Whose): LeaveDay[] {
