@@ -26,12 +26,16 @@ export function placesIn(call: ReadCall, text: string): SaidPlace[] {
     const side = said.map(one => sideOf(text, one)).find(Boolean)
     return fitting.map(place => ({ place, side }))
   }
-  return [
+  const found = [
     ...named.map(place => ({ place, side: sideOf(text, nameIn(text, place.name)) })),
     ...ofKind('bank(?: account)?|cheque|ব্যাংক', ({ kind }) => kind === 'bank'),
-    ...ofKind('(?:petty )?cash(?: box)?|ক্যাশ(?: বাক্স)?|নগদ', ({ kind }) => isCashBox(kind)),
+    ...ofKind('(?:petty )?cash(?: box)?(?! memo)|ক্যাশ(?: বাক্স)?(?! মেমো)|নগদ', ({ kind }) => isCashBox(kind)),
     ...ofKind('bkash|বিকাশ', ({ kind }) => kind === 'bkash'),
   ]
+  // "bank charge paid in cash"
+  const isOnlyCharged = ({ place, side }: SaidPlace) =>
+    found.length > 1 && place.kind === 'bank' && !side && says(text, `${BANK_CHARGE}|bank (?:loan|interest)`)
+  return found.filter(one => !isOnlyCharged(one))
 }
 
 /** "From the bank", "bank theke"; "to the cash box", "cash box e". Whoever pays "in cash" puts nothing into it. */
@@ -65,5 +69,6 @@ export function endsOf(text: string, places: SaidPlace[]) {
   return { ...(place_id && { place_id }), ...(to_place_id && { to_place_id }) }
 }
 
+export const BANK_CHARGE = 'bank (?:charges?|fees?)|ব্যাংক চার্জ'
 export const PUT_IN = 'deposited|joma|জমা'
 export const TAKEN_OUT = 'withdrew|withdrawn|tul(?:lam|e?(?:ch?h?|s)i)|তুলেছি|তুললাম'
