@@ -88,6 +88,14 @@ test.each<[string, MoneyDraft]>([
     'Salary of November 4,50,000 taka',
     { dir: 'out', intent: 'salary', amount_p: taka(450_000), date: TODAY },
   ],
+  [
+    'Advance to Green Tower 1 lakh',
+    { dir: 'out', intent: 'deposit_paid', amount_p: taka(100_000), party_id: 'Green Tower Ltd', date: TODAY },
+  ],
+  [
+    'Machine repair 5,000',
+    { dir: 'out', intent: 'cost', account_id: '6100', amount_p: taka(5000), date: TODAY },
+  ],
   ['Something odd', { dir: 'out', date: TODAY }],
 ])('%s', async (text, { ...draft }) => {
   for (const key of ['place_id', 'to_place_id', 'party_id'] as const)
@@ -127,6 +135,8 @@ test.each([
   ['Bank charge 500 cash e dilam', 'out cash'],
   ['Paid the gas bill, 85,000, by bank transfer', 'out bank'],
   ['Took 2,000 from petty cash for lunch', 'out cash'],
+  ['1,20,000 credited to the bank by Nordic', 'in bank'],
+  ['Jhut becha 18000', 'in'],
   ['Supplier gave back 3,000 for damaged buttons', 'in'],
 ])('“%s” is %s', async (text, way) => {
   const { dir, place_id, to_place_id } = await company.as('ayesha').rpc('acc.draft.money', text)
@@ -144,4 +154,12 @@ test.each([
   ['আজকের বিক্রির ৪০ হাজার টাকা ব্যাংকে জমা দিলাম', 'recorded already'],
 ])('“%s” may be either, so it asks', async (text, question) => {
   await expect(company.as('ayesha').rpc('acc.draft.money', text)).rejects.toThrow(question)
+})
+
+test('where there are several banks, “the bank” leaves open which, and not that it was moved', async () => {
+  await addPlace(company, { name: 'Prime Bank' })
+  const draft = (text: string) => company.as('ayesha').rpc('acc.draft.money', text)
+  const { date: _today, ...moved } = await draft('Deposited 30,000 cash into the bank')
+  expect(moved).toEqual({ dir: 'move', intent: 'move', amount_p: taka(30_000), place_id: ids.cash })
+  expect((await draft('Rent 45,000 from the bank')).dir).toBe('out')
 })

@@ -80,7 +80,7 @@ const isDue = (text: string, { at, end }: { at: number; end: number }) =>
   /^by\s/i.test(text.slice(at, end)) ||
   /^\s*(?:er|ের)?\s*(?:moddhe|মধ্যে|dite hobe|দিতে হবে)/i.test(text.slice(end))
 
-const SALES = 'sold|sales?|bikrir?|বিক্রির?'
+const SALES = 'sold|sales?|bikrir?|becha|beche|বিক্রির?|বেচা|বেচে'
 
 type Purpose = Pick<MoneyDraft, 'intent' | 'account_id'>
 
@@ -100,12 +100,14 @@ function paidFor(text: string, party: Party | undefined): Purpose {
   if (says(text, 'loan|ঋণ|লোন')) return party?.roles.includes('lender') ? { intent: 'loan_paid_back' } : {}
   if (says(text, 'vat|tax|tds|vds|challan|ভ্যাট|কর')) return { intent: 'tax' }
   if (says(text, BANK_CHARGE)) return { intent: 'bank_charge' }
+  if (party?.roles.includes('supplier') && says(text, 'advance|অগ্রিম')) return { intent: 'deposit_paid' }
   const [kept] = (!says(text, UPKEEP) && KEPT.find(([, words]) => says(text, words))) || []
   if (kept) return { intent: 'asset', account_id: kept }
   // "paid by bank" names no bank charge, and nobody pays depreciation
   const account_id = costsCalled(text).find(code => code !== '7010' && !accountOf(code)?.control)
   if (!account_id) return {}
-  if (isPay(account_id)) return { intent: 'salary' }
+  // agents get commission as well as colleagues
+  if (isPay(account_id)) return says(text, 'commission') ? {} : { intent: 'salary' }
   if (account_id === '6020')
     return says(text, 'cars?|vans?|trucks?|gari|গাড়ি')
       ? { intent: 'cost', account_id: '6070' }

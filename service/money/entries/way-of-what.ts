@@ -5,14 +5,16 @@ interface Told {
   /** from a place of ours */
   leaves: boolean
   isCustomer: boolean
+  /** it says which customer or supplier */
+  isNamed: boolean
   /** it was for something that companies buy */
   buys: boolean
 }
 
 /** Which way money goes for a thing, where nobody says what they did: "Rent 45,000 from Karim", "lunch from Star Kabab". */
-export function wayOfWhat(text: string, { leaves, isCustomer, buys }: Told): EntryDir | undefined {
+export function wayOfWhat(text: string, { leaves, isCustomer, isNamed, buys }: Told): EntryDir | undefined {
   if (says(text, 'owes?|bounced')) return undefined
-  const isFrom = says(text, 'from|theke|থেকে') && (LENT.test(text) || !(leaves || FROM_OURS.test(text)))
+  const isFrom = says(text, 'from|theke|থেকে') && (!leaves || LENT.test(text))
   // money goes the other way than its bill
   if (isBill(text)) {
     if (isCustomer) return isFrom ? undefined : 'in'
@@ -26,7 +28,10 @@ export function wayOfWhat(text: string, { leaves, isCustomer, buys }: Told): Ent
   }
   // banks pay it, and charge it
   if (says(text, 'interest|সুদ') && !says(text, 'loan|ঋণ|লোন')) return undefined
-  return says(text, 'refund|sales?') || (isCustomer && !buys) ? 'in' : 'out'
+  if (says(text, 'refund|sales?|becha|বেচা')) return 'in'
+  // "buyer visit 2,000"
+  if (isCustomer && !buys) return isNamed ? 'in' : undefined
+  return 'out'
 }
 
 export const BILL = '(?:bills?|invoices?|বিল|ইনভয়েস)'
@@ -38,9 +43,6 @@ export const EARNED = 'rent|bhara|vara|loan|interest|refund|commission|ভাড
 
 /** Banks lend, and pay interest. */
 const LENT = /(?:loan|interest)[^\p{L}]*(?:(?:taka|lakh) )?from/iu
-/** Also where there are several banks. */
-const FROM_OURS =
-  /from (?:(?:the|our|my|petty) )*(?:bank|cash|bkash)|(?:bank|cash|bkash|ব্যাংক|ক্যাশ|বিকাশ)(?: theke| থেকে)/iu
 
 const AMOUNT =
   '(?:[^\\p{L}\\p{M}]|(?:tk|taka|bdt|usd|dollars?|euros?|cash|lakhs?|lacs?|crores?|koti|thousand|hazar|hajar|k|টাকা|হাজার|লাখ|লক্ষ|কোটি)(?![\\p{L}\\p{M}]))*'

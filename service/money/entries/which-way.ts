@@ -30,7 +30,9 @@ export function whichWay(said: string, { places, party, hasPurpose }: Known): En
   const isCustomer = party ? party.roles.every(role => role === 'customer') : says(said, CUSTOMER)
   const deed = !BILL_ITSELF.test(text) && DEEDS.exec(text)
   if (!deed)
-    return TO_THEM.test(text) && !isBill(text) ? 'out' : wayOfWhat(text, { leaves, isCustomer, buys })
+    return FOR_THEM.test(text) && !isBill(text)
+      ? 'out'
+      : wayOfWhat(text, { leaves, isCustomer, isNamed: Boolean(party), buys })
   const { gave, got, weGave, theyGave, weGot, theyGot, sold } = deed.groups ?? {}
   // "Took 2,000 from petty cash for lunch"
   if (weGave || theyGot || (buys && leaves)) return 'out'
@@ -59,7 +61,7 @@ const OTHERS = phrase(`(?:(?:an?|the|our) )?(?:${CUSTOMER}|${SUPPLIER}|${OWNER})
 const COLLEAGUES: PartyRole[] = ['director', 'shareholder', 'staff']
 
 const MOVED = `moved?|transferred|(?<!(?:by|bank|online|wire) )transfer|shifted|সরিয়েছি|${PUT_IN}`
-const TAKEN = 'took|nilam|নিলাম|নিয়েছি'
+const TAKEN = 'took|taken|brought|refilled|nilam|নিলাম|নিয়েছি'
 
 /** In Bangla the verb says who did it: "dilam" is "I gave", "dilo" is "they gave". */
 const DEEDS = phrase(
@@ -68,11 +70,10 @@ const DEEDS = phrase(
     got: 'received|got(?! paid)|collected|took',
     sold: 'sold|earned',
     weGave:
-      'dilam|di(?:ye|e)?(?:ch?h?|s)i|pathalam|pathai?(?:ye)?(?:ch?h?|s)i|kinlam|kine?(?:ch?h?|s)i|khoroch|de(?:w|o|y)a ho(?:ye|i)(?:ch?h?|s)e|দিয়েছি|দিছি|দিলাম|পাঠিয়েছি|পাঠালাম|কিনেছি|কিনলাম|খরচ|দে(?:ওয়া|য়া) হয়েছে',
+      'deducted|debited|dilam|di(?:ye|e)?(?:ch?h?|s)i|pathalam|pathai?(?:ye)?(?:ch?h?|s)i|kinlam|kine?(?:ch?h?|s)i|khoroch|de(?:w|o|y)a ho(?:ye|i)(?:ch?h?|s)e|দিয়েছি|দিছি|দিলাম|পাঠিয়েছি|পাঠালাম|কিনেছি|কিনলাম|খরচ|দে(?:ওয়া|য়া) হয়েছে',
     theyGave:
       'dil(?:o|en)|di(?:ye|e)?(?:ch?h?|s)en?|pathal(?:o|en)|pathai?(?:ye)?(?:ch?h?|s)en?|দিয়েছেন?|দিছে|দিলো?|দিলেন|পাঠিয়েছেন?|পাঠালো?|পাঠালেন',
-    weGot:
-      'came|arrived|pelam|pe(?:ye)?(?:ch?h?|s)i|paisi|nilam|ni(?:ye)?(?:ch?h?|s)i|esh?e(?:ch?h?|s)e|aise|bikri|পেয়েছি|পেলাম|নিয়েছি|নিলাম|এসেছে|বিক্রি',
+    weGot: `credited(?! to ${THEM})|came|arrived|pelam|pe(?:ye)?(?:ch?h?|s)i|paisi|nilam|ni(?:ye)?(?:ch?h?|s)i|esh?e(?:ch?h?|s)e|aise|bikri|পেয়েছি|পেলাম|নিয়েছি|নিলাম|এসেছে|বিক্রি|bech(?:a|e|lam|e?(?:ch?h?|s)i)|বেচা|বেচে|বেচলাম|বেচেছি`,
     theyGot: 'nil(?:o|en)|ni(?:ye)?(?:ch?h?|s)en?|peye(?:ch?h?|s)en?|paise|নিয়েছেন?|নিলো?|নিলেন|পেয়েছেন?',
   })
     .map(([who, words]) => `(?<${who}>${words})`)
@@ -100,6 +101,7 @@ const BY_THEM = new RegExp(
 const TO_US =
   /\b(?:paid|gave|sent|refunded|returned) (?:it )?(?:to )?us\b|\b(?:to us|ama(?:der|ke))\b|আমা(?:দের|কে)/i
 const TO_THEM = new RegExp(`\\bto ${THEM}|${THEM} ?(?:ke\\b|কে)`, 'i')
+const FOR_THEM = new RegExp(`\\bfor ${THEM}|${TO_THEM.source}`, 'i')
 /** "Rahim Traders paid", and not "we paid", "5,000 taka was paid" or "fare paid" */
 const SOMEBODY = new RegExp(
   `(?<!\\p{L})(?!(?:we|i|and|then|fare|fee|bill|fine|tip|advance|taka|tk|bdt|was|were|been|has|have|had|just|also|already|now|finally|only|on|money|payment|cheque) )\\p{L}+ +${BETWEEN}`,
