@@ -148,6 +148,7 @@ test.each([
 test.each([
   ['Rahim Brothers paid 50,000', 'come in or go out'],
   ['Rahim 50000 taka diyeche', 'come in or go out'],
+  ['Moriom paid back 2,000 of her loan', 'come in or go out'],
   ['Machine oil from Bismillah Store 2,500', 'come in or go out'],
   ['Received yarn worth 80,000', 'come in or go out'],
   ["Deposited today's sales of 40,000 into the bank", 'recorded already'],

@@ -106,8 +106,11 @@ function paidFor(text: string, party: Party | undefined): Purpose {
   // "paid by bank" names no bank charge, and nobody pays depreciation
   const account_id = costsCalled(text).find(code => code !== '7010' && !accountOf(code)?.control)
   if (!account_id) return {}
-  // agents get commission as well as colleagues
-  if (isPay(account_id)) return says(text, 'commission') ? {} : { intent: 'salary' }
+  if (isPay(account_id)) {
+    if (says(text, 'advance|অগ্রিম')) return { intent: 'advance' }
+    // agents get it as well as colleagues
+    return says(text, 'commission') ? {} : { intent: 'salary' }
+  }
   if (account_id === '6020')
     return says(text, 'cars?|vans?|trucks?|gari|গাড়ি')
       ? { intent: 'cost', account_id: '6070' }

@@ -48,7 +48,10 @@ export function whichWay(said: string, { places, party, hasPurpose }: Known): En
   // "Supplier paid 30,000" mostly says that we did
   if (isTheirs && !party && deed[0].toLowerCase() === 'paid' && says(said, SUPPLIER)) return undefined
   if (isTheirs || TO_US.test(text)) return gave || theyGave ? 'in' : 'out'
-  if (isOurs && !hasPurpose && !leaves && !sold && (theyGave || SOMEBODY.test(before))) return undefined
+  // "Moriom paid back 2,000 of her loan"
+  const isPaidBack = /^(?:paid back|repaid|returned)/i.test(text.slice(deed.index))
+  if (isOurs && (!hasPurpose || isPaidBack) && !leaves && !sold && (theyGave || SOMEBODY.test(before)))
+    return undefined
   return gave || theyGave ? 'out' : 'in'
 }
 
@@ -104,6 +107,6 @@ const TO_THEM = new RegExp(`\\bto ${THEM}|${THEM} ?(?:ke\\b|কে)`, 'i')
 const FOR_THEM = new RegExp(`\\bfor ${THEM}|${TO_THEM.source}`, 'i')
 /** "Rahim Traders paid", and not "we paid", "5,000 taka was paid" or "fare paid" */
 const SOMEBODY = new RegExp(
-  `(?<!\\p{L})(?!(?:we|i|and|then|fare|fee|bill|fine|tip|advance|taka|tk|bdt|was|were|been|has|have|had|just|also|already|now|finally|only|on|money|payment|cheque) )\\p{L}+ +${BETWEEN}`,
+  `(?<!\\p{L})(?!(?:we|i|and|then|fare|fee|bill|fine|tip|advance|taka|tk|bdt|was|were|been|has|have|had|just|also|already|now|finally|only|on|money|payment|cheque|loan|instal?lment) )\\p{L}+ +${BETWEEN}`,
   'iu',
 )
