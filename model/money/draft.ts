@@ -8,8 +8,8 @@ export interface MoneyDraft {
   to_place_id?: string
   /** absent when no single amount was found */
   amount_p?: Poisha
-  /** the words held more than one amount */
-  amount_why?: 'ambiguous'
+  /** the words held more than one amount, or one in another currency than the form takes */
+  amount_why?: 'ambiguous' | 'currency'
   intent?: IntentId
   account_id?: string
   party_id?: string

@@ -89,8 +89,9 @@ export function AmountSection({
 }
 
 const amountNote = ({ amount_p, amount_why }: MoneyDraft) =>
-  amount_p
-    ? 'From what you wrote'
-    : amount_why
-      ? 'More than one amount in what you wrote: type the right one.'
-      : 'Type the amount'
+  amount_p ? 'From what you wrote' : amount_why ? WHY_OPEN[amount_why] : 'Type the amount'
+
+const WHY_OPEN = {
+  ambiguous: 'More than one amount in what you wrote: type the right one.',
+  currency: 'What you wrote is in another currency: type what it was in the one shown here.',
+}

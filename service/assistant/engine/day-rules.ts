@@ -42,6 +42,8 @@ interface Rule {
 /** "And the 14th?", "no, the 5th" */
 const ALONE = '(?<=^(?:(?:and|no|not|sorry),? )?)(?:the )?'
 
+const OF_AMOUNT = ',\\d{2,3}(?!\\d)|\\s*(?:lakh|lac|crore|koti|thousand|hazar|hajar|k\\b|লাখ|লক্ষ|হাজার|কোটি)'
+
 const dates: Rule[] = [
   {
     phrase: words(
@@ -86,7 +88,8 @@ const dates: Rule[] = [
     },
   },
   {
-    phrase: words(`${ON_WEEKDAY}${MONTH} ${DATE}(?:,? ${YEAR})?`),
+    // "rent of November 12,000" names no 12th
+    phrase: words(`${ON_WEEKDAY}${MONTH} ${DATE}(?!${OF_AMOUNT})(?:,? ${YEAR})?`),
     read: (clock, [month, day, year]) => dated(clock, day, month, year),
   },
   {

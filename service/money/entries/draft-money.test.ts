@@ -76,7 +76,26 @@ test.each<[string, MoneyDraft]>([
       date_from: 'words',
     },
   ],
-  ['বিক্রির টাকা ১২ হাজার পেয়েছি', { dir: 'in', amount_p: taka(12_000), date: TODAY }],
+  ['বিক্রির টাকা ১২ হাজার পেয়েছি', { dir: 'in', intent: 'sale', amount_p: taka(12_000), date: TODAY }],
+  [
+    'Draft a bill from DESCO for 35,000 taka due 10 January',
+    { dir: 'out', intent: 'cost', account_id: '6030', amount_p: taka(35_000), date: TODAY },
+  ],
+  ['Paid 500 dollars to Alibaba for samples', { dir: 'out', amount_why: 'currency', date: TODAY }],
+  ['Received 2000 USD from H&M', { dir: 'in', amount_why: 'currency', date: TODAY }],
+  ['Paid $500 (61,000 taka) for samples', { dir: 'out', amount_p: taka(61_000), date: TODAY }],
+  [
+    'Salary of November 4,50,000 taka',
+    { dir: 'out', intent: 'salary', amount_p: taka(450_000), date: TODAY },
+  ],
+  [
+    'Advance to Green Tower 1 lakh',
+    { dir: 'out', intent: 'deposit_paid', amount_p: taka(100_000), party_id: 'Green Tower Ltd', date: TODAY },
+  ],
+  [
+    'Machine repair 5,000',
+    { dir: 'out', intent: 'cost', account_id: '6100', amount_p: taka(5000), date: TODAY },
+  ],
   ['Something odd', { dir: 'out', date: TODAY }],
 ])('%s', async (text, { ...draft }) => {
   for (const key of ['place_id', 'to_place_id', 'party_id'] as const)
@@ -106,6 +125,19 @@ test.each([
   ['Green Tower refunded 4,200', 'in'],
   ['Green Tower got 12,000 from us by cheque', 'out bank'],
   ['Ayesha paid the electricity bill, 12,000', 'out'],
+  ['Invoice from Rahman Textiles for 80,000', 'out'],
+  ['Received a bill from DESCO, 35,000', 'out'],
+  ['ডেসকো থেকে বিদ্যুৎ বিল ৩৫ হাজার টাকা', 'out'],
+  ['Sent an invoice to Aarong for 80,000', 'in'],
+  ['Lunch from Star Kabab 850', 'out'],
+  ['Rent 45,000 from Karim Traders in cash', 'in cash'],
+  ['Paid bank charge 500 in cash', 'out cash'],
+  ['Bank charge 500 cash e dilam', 'out cash'],
+  ['Paid the gas bill, 85,000, by bank transfer', 'out bank'],
+  ['Took 2,000 from petty cash for lunch', 'out cash'],
+  ['1,20,000 credited to the bank by Nordic', 'in bank'],
+  ['Jhut becha 18000', 'in'],
+  ['Supplier gave back 3,000 for damaged buttons', 'in'],
 ])('“%s” is %s', async (text, way) => {
   const { dir, place_id, to_place_id } = await company.as('ayesha').rpc('acc.draft.money', text)
   const nameOf = (id = '') => Object.keys(ids).find(name => ids[name] === id)
@@ -113,7 +145,22 @@ test.each([
   expect(dir === 'move' ? `${from ?? '?'} > ${to ?? '?'}` : [dir, from].filter(Boolean).join(' ')).toBe(way)
 })
 
-test('where a customer or a colleague may have paid, it asks', async () => {
-  for (const text of ['Rahim Brothers paid 50,000', 'Rahim 50000 taka diyeche'])
-    await expect(company.as('ayesha').rpc('acc.draft.money', text)).rejects.toThrow('come in or go out')
+test.each([
+  ['Rahim Brothers paid 50,000', 'come in or go out'],
+  ['Rahim 50000 taka diyeche', 'come in or go out'],
+  ['Moriom paid back 2,000 of her loan', 'come in or go out'],
+  ['Machine oil from Bismillah Store 2,500', 'come in or go out'],
+  ['Received yarn worth 80,000', 'come in or go out'],
+  ["Deposited today's sales of 40,000 into the bank", 'recorded already'],
+  ['আজকের বিক্রির ৪০ হাজার টাকা ব্যাংকে জমা দিলাম', 'recorded already'],
+])('“%s” may be either, so it asks', async (text, question) => {
+  await expect(company.as('ayesha').rpc('acc.draft.money', text)).rejects.toThrow(question)
+})
+
+test('where there are several banks, “the bank” leaves open which, and not that it was moved', async () => {
+  await addPlace(company, { name: 'Prime Bank' })
+  const draft = (text: string) => company.as('ayesha').rpc('acc.draft.money', text)
+  const { date: _today, ...moved } = await draft('Deposited 30,000 cash into the bank')
+  expect(moved).toEqual({ dir: 'move', intent: 'move', amount_p: taka(30_000), place_id: ids.cash })
+  expect((await draft('Rent 45,000 from the bank')).dir).toBe('out')
 })

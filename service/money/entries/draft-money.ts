@@ -12,15 +12,16 @@ import { partyCalled } from '../contacts/party-called'
 import { openInvoicesOf } from '../invoices/open-invoices'
 import { costsCalled } from '../skills/costs-called'
 import { says } from './phrase'
-import { endsOf, placesIn } from './places-said'
+import { BANK_CHARGE, endsOf, PUT_IN, placesIn } from './places-said'
 import { whichWay } from './which-way'
 
 /** Reads what somebody says of a payment. What the words leave open stays open, for them to say. */
 export function draftMoney(call: ReadCall, said: string): MoneyDraft {
-  const text = said.normalize()
+  // "Tk500", "Tk.500"
+  const text = said.normalize().replace(/(?<!\p{L})(tk|bdt|usd)\.?(?=[\d০-৯])/giu, '$1 ')
   const today = todayBd(call.now)
   const days = daysIn(text, clockOf(call, 'past'))
-  const day = days.find(({ from, to }) => from === to && to <= today)?.from
+  const day = days.find(one => one.from === one.to && one.to <= today && !isDue(text, one))?.from
   const places = placesIn(call, text)
   const party = partyCalled(call, text)
   const { intent } = paidFor(text, party)
@@ -31,10 +32,14 @@ export function draftMoney(call: ReadCall, said: string): MoneyDraft {
   const dir = whichWay(undated, {
     places,
     party,
-    hasPurpose: Boolean(intent) || says(text, 'loan|interest|ঋণ'),
+    hasPurpose: Boolean(intent) || says(text, 'loan|interest|ঋণ|লোন|সুদ'),
   })
   if (!dir)
     return refuse('Did this come in or go out? Say who paid whom, such as “We paid …” or “… paid us”.')
+  if (dir === 'move' && places.length === 1 && says(text, PUT_IN) && says(text, SALES))
+    return refuse(
+      'Is this sale recorded already? If so, say “Moved … from the cash box to the bank”, else “Sold for …, paid into the bank”.',
+    )
   const ownSide = dir === 'in' ? 'to' : 'from'
   const { place } = places.find(({ side }) => side === ownSide) ?? places[0] ?? {}
   return {
@@ -51,10 +56,10 @@ export function draftMoney(call: ReadCall, said: string): MoneyDraft {
 function amountIn(text: string, days: { at: number; end: number }[]): Partial<MoneyDraft> {
   const read = latinDigits(text)
   const numbers = numbersIn(read, days)
-  const marked = numbers.filter(
-    ({ at, end }) =>
-      /(?:৳|tk\.?|bdt)\s*$/i.test(read.slice(0, at)) || /^\s*(?:\/-|৳|tk|taka|bdt|টাকা)/i.test(read.slice(end)),
-  )
+  const markedAs = ({ before, after }: typeof TAKA) =>
+    numbers.filter(({ at, end }) => before.test(read.slice(0, at)) || after.test(read.slice(end)))
+  const marked = markedAs(TAKA)
+  if (!marked.length && markedAs(FOREIGN).length) return { amount_why: 'currency' }
   const amounts = new Set((marked.length ? marked : numbers).map(number => numberIn(number.text) ?? 0))
   amounts.delete(0)
   const [amount] = amounts
@@ -62,30 +67,54 @@ function amountIn(text: string, days: { at: number; end: number }[]): Partial<Mo
   return amount ? { amount_p: poisha(Math.round(amount * 100)) } : {}
 }
 
+const TAKA = { before: /(?:৳|tk\.?|bdt)\s*$/i, after: /^\s*(?:\/-|৳|tk|taka|bdt|টাকা)/i }
+const FOREIGN = {
+  before: /(?:[$€£₹¥]|(?<![a-z])(?:usd|eur|gbp|inr|cny|rmb|sgd|aed|aud|cad|myr))\s*$/i,
+  after:
+    /^\s*(?:[$€£₹¥]|(?:(?:us|singapore|australian|canadian) )?dollar|euros?\b|pounds?\b(?! of)|rupee|rupi|yuan|dirham|ringgit|(?:usd|eur|gbp|inr|cny|rmb|sgd|aed|aud|cad|myr)\b|ডলার|ইউরো|পাউন্ড|রুপি|ইউয়ান)/i,
+}
+
+/** "Due 10 January", "by Friday", "10 tarikher moddhe": by then it is to be paid, which tells no day on which it was. */
+const isDue = (text: string, { at, end }: { at: number; end: number }) =>
+  /(?:(?<!\p{L})(?:due|payable|dite hobe)(?: date)?|দিতে হবে)[\s:,(]*$/iu.test(text.slice(0, at)) ||
+  /^by\s/i.test(text.slice(at, end)) ||
+  /^\s*(?:er|ের)?\s*(?:moddhe|মধ্যে|dite hobe|দিতে হবে)/i.test(text.slice(end))
+
+const SALES = 'sold|sales?|bikrir?|becha|beche|বিক্রির?|বেচা|বেচে'
+
 type Purpose = Pick<MoneyDraft, 'intent' | 'account_id'>
 
 function purposeOf(call: ReadCall, dir: EntryDir, text: string, party: Party | undefined): Purpose {
   if (dir === 'out') return paidFor(text, party)
-  if (says(text, 'loan|ঋণ')) return party?.roles.includes('lender') ? { intent: 'loan_in' } : {}
-  if (says(text, 'refund(?:ed)?|returned')) return { intent: 'refund' }
+  if (says(text, 'loan|ঋণ|লোন')) return party?.roles.includes('lender') ? { intent: 'loan_in' } : {}
+  if (says(text, 'refund(?:ed)?|returned|gave back|ferot|ফেরত'))
+    return says(text, 'advance') ? {} : { intent: 'refund' }
   if (says(text, 'interest')) return { intent: 'interest_in' }
   if (party && says(text, 'advance|ahead')) return { intent: 'paid_ahead' }
   if (party && openInvoicesOf(call, party.id).length) return { intent: 'customer_paid' }
   if (says(text, 'rent|ভাড়া')) return { intent: 'other_in', account_id: '4090' }
-  return says(text, 'sold|sales?|বিক্রি') || party?.roles.includes('customer') ? { intent: 'sale' } : {}
+  return says(text, SALES) || party?.roles.includes('customer') ? { intent: 'sale' } : {}
 }
 
 function paidFor(text: string, party: Party | undefined): Purpose {
-  if (says(text, 'loan|ঋণ')) return party?.roles.includes('lender') ? { intent: 'loan_paid_back' } : {}
+  if (says(text, 'loan|ঋণ|লোন')) return party?.roles.includes('lender') ? { intent: 'loan_paid_back' } : {}
   if (says(text, 'vat|tax|tds|vds|challan|ভ্যাট|কর')) return { intent: 'tax' }
-  if (says(text, 'bank (?:charges?|fees?)')) return { intent: 'bank_charge' }
-  const [kept] = KEPT.find(([, words]) => says(text, words)) ?? []
+  if (says(text, BANK_CHARGE)) return { intent: 'bank_charge' }
+  if (party?.roles.includes('supplier') && says(text, 'advance|অগ্রিম')) return { intent: 'deposit_paid' }
+  const [kept] = (!says(text, UPKEEP) && KEPT.find(([, words]) => says(text, words))) || []
   if (kept) return { intent: 'asset', account_id: kept }
   // "paid by bank" names no bank charge, and nobody pays depreciation
   const account_id = costsCalled(text).find(code => code !== '7010' && !accountOf(code)?.control)
   if (!account_id) return {}
-  if (isPay(account_id)) return { intent: 'salary' }
-  if (account_id === '6020') return { intent: 'rent' }
+  if (isPay(account_id)) {
+    if (says(text, 'advance|অগ্রিম')) return { intent: 'advance' }
+    // agents get it as well as colleagues
+    return says(text, 'commission') ? {} : { intent: 'salary' }
+  }
+  if (account_id === '6020')
+    return says(text, 'cars?|vans?|trucks?|gari|গাড়ি')
+      ? { intent: 'cost', account_id: '6070' }
+      : { intent: 'rent' }
   return { intent: says(text, 'bill|বিল') && party ? 'paid_bill' : 'cost', account_id }
 }
 
@@ -96,3 +125,7 @@ const KEPT: [account: string, words: string][] = [
   ['1030', 'machines?|machinery|মেশিন'],
   ['1040', 'cars?|vans?|motorbikes?|গাড়ি'],
 ]
+
+/** Costs of what was kept: "machine oil", "car rent". */
+const UPKEEP =
+  'repair(?:ed|s|ing)?|servic(?:e|ed|ing)|maintenance|oil|parts?|spares?|needles?|fuel|diesel|petrol|cng|rent|hire|fare|driver|toner|ink|মেরামত|ভাড়া|তেল|ডিজেল'

@@ -1,5 +1,5 @@
 import { placeFitsIntent } from '../../../model/money/intents'
-import { isCashBox } from '../../../model/money/place'
+import { isCashBox, type PlaceKind } from '../../../model/money/place'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { namedIn } from '../papers/paper-facts'
@@ -7,31 +7,39 @@ import { type Place, Places } from '../places/place-records'
 import { nameIn, phrase, says } from './phrase'
 
 export interface SaidPlace {
-  place: Rec<Place>
+  /** nothing where there are several: "from the bank" */
+  place: Rec<Place> | undefined
+  kind: PlaceKind
   /** whether money left it or got there, where the words tell */
   side: 'from' | 'to' | undefined
 }
 
-/** Places by their names, else by what there is only one of: "from the bank". */
+/** Places by their names, else by their kind. */
 export function placesIn(call: ReadCall, text: string): SaidPlace[] {
   const open = call.records(Places).find({ closedOn: '' })
   const names = namedIn(text)
   const company = open.filter(({ kind }) => placeFitsIntent('cost', kind))
   const named = company.filter(({ name }) => names(name))
   const ofKind = (words: string, isIt: (place: Place) => boolean) => {
-    const fitting = company.filter(isIt)
+    const [place, ...others] = company.filter(isIt)
     const said = [...text.matchAll(new RegExp(phrase(words), 'giu'))]
-    if (!said.length || fitting.length !== 1 || named.some(isIt)) return []
+    if (!said.length || !place || named.some(isIt)) return []
     // "the cheque into the bank"
     const side = said.map(one => sideOf(text, one)).find(Boolean)
-    return fitting.map(place => ({ place, side }))
+    return [{ place: others.length ? undefined : place, kind: place.kind, side }]
   }
-  return [
-    ...named.map(place => ({ place, side: sideOf(text, nameIn(text, place.name)) })),
+  const found = [
+    ...named.map(place => ({ place, kind: place.kind, side: sideOf(text, nameIn(text, place.name)) })),
     ...ofKind('bank(?: account)?|cheque|ব্যাংক', ({ kind }) => kind === 'bank'),
-    ...ofKind('(?:petty )?cash(?: box)?|ক্যাশ(?: বাক্স)?|নগদ', ({ kind }) => isCashBox(kind)),
+    ...ofKind('(?:petty )?cash(?: box)?(?! memo| out charge)|ক্যাশ(?: বাক্স)?(?! মেমো)|নগদ', ({ kind }) =>
+      isCashBox(kind),
+    ),
     ...ofKind('bkash|বিকাশ', ({ kind }) => kind === 'bkash'),
   ]
+  // "bank charge paid in cash"
+  const isOnlyCharged = ({ kind, side }: SaidPlace) =>
+    found.length > 1 && kind === 'bank' && !side && says(text, `${BANK_CHARGE}|bank (?:loan|interest)`)
+  return found.filter(one => !isOnlyCharged(one))
 }
 
 /** "From the bank", "bank theke"; "to the cash box", "cash box e". Whoever pays "in cash" puts nothing into it. */
@@ -54,9 +62,9 @@ export function endsOf(text: string, places: SaidPlace[]) {
   const isFilled = says(text, PUT_IN)
   const isEmptied = says(text, TAKEN_OUT)
   // "Deposited the cash", "withdrew cash"
-  const sides = places.map(({ place, side }) => {
-    const isSource = isCashBox(place.kind) ? isFilled : isEmptied
-    return { id: place.id, side: side ?? (isSource ? 'from' : isFilled || isEmptied ? 'to' : undefined) }
+  const sides = places.map(({ place, kind, side }) => {
+    const isSource = isCashBox(kind) ? isFilled : isEmptied
+    return { id: place?.id, side: side ?? (isSource ? 'from' : isFilled || isEmptied ? 'to' : undefined) }
   })
   const end = (side: SaidPlace['side']) => sides.find(one => one.side === side)?.id
   const [from, to] = [end('from'), end('to')]
@@ -65,5 +73,7 @@ export function endsOf(text: string, places: SaidPlace[]) {
   return { ...(place_id && { place_id }), ...(to_place_id && { to_place_id }) }
 }
 
+export const BANK_CHARGE = 'bank (?:charges?|fees?)|ব্যাংক চার্জ'
 export const PUT_IN = 'deposited|joma|জমা'
-export const TAKEN_OUT = 'withdrew|withdrawn|tul(?:lam|e?(?:ch?h?|s)i)|তুলেছি|তুললাম'
+export const TAKEN_OUT =
+  'cash(?:ed)? out(?! (?:charges?|fees?))|ক্যাশ আউট|withdrew|withdrawn|tul(?:lam|e?(?:ch?h?|s)i)|তুলেছি|তুললাম'

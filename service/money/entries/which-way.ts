@@ -1,7 +1,8 @@
 import type { EntryDir } from '../../../model/money/intents'
-import type { Party } from '../../../model/money/party'
+import type { Party, PartyRole } from '../../../model/money/party'
 import { nameIn, phrase, says } from './phrase'
 import { PUT_IN, type SaidPlace, TAKEN_OUT } from './places-said'
+import { BILL, EARNED, isBill, MONEY, wayOfWhat } from './way-of-what'
 
 interface Known {
   places: SaidPlace[]
@@ -16,7 +17,7 @@ interface Known {
  */
 export function whichWay(said: string, { places, party, hasPurpose }: Known): EntryDir | undefined {
   const name = party && nameIn(said, party.name)?.[0]
-  const text = (name ? said.replace(name, THEM) : said).replace(CUSTOMER, THEM)
+  const text = (name ? said.replace(name, THEM) : said).replace(OTHERS, THEM)
   const isOurs = !text.includes(THEM)
   const leaves = places.some(({ side }) => side === 'from')
   const arrives = places.some(({ side }) => side === 'to')
@@ -25,49 +26,69 @@ export function whichWay(said: string, { places, party, hasPurpose }: Known): En
   // "Deposited Nakshi Bazar's cheque into the bank"
   if (!isOurs && arrives && says(text, PUT_IN)) return 'in'
 
-  const deed = DEEDS.exec(text)
-  if (!deed) return withoutDeed(text, { isOurs, places, party, hasPurpose })
-  const { gave, weGave, theyGave, weGot, theyGot } = deed.groups ?? {}
-  if (weGave || theyGot) return 'out'
+  const buys = hasPurpose && !says(text, EARNED)
+  const isCustomer = party ? party.roles.every(role => role === 'customer') : says(said, CUSTOMER)
+  const deed = !BILL_ITSELF.test(text) && DEEDS.exec(text)
+  if (!deed)
+    return FOR_THEM.test(text) && !isBill(text)
+      ? 'out'
+      : wayOfWhat(text, { leaves, isCustomer, isNamed: Boolean(party), buys })
+  const { gave, got, weGave, theyGave, weGot, theyGot, sold } = deed.groups ?? {}
+  // "Took 2,000 from petty cash for lunch"
+  if (weGave || theyGot || (buys && leaves)) return 'out'
+  // "Received yarn worth 80,000" tells nothing of the money
+  const isGoods = says(text, GOODS) || (buys && !/^\p{L}+[^\p{L}]+\d/u.test(text.slice(deed.index)))
+  if ((got || weGot) && isGoods && !isCustomer && !says(text, `${BILL}|${MONEY}`)) return undefined
   if (weGot) return 'in'
   const before = text.slice(0, deed.index)
   const isTheirs = theyGave ? !isOurs && !TO_THEM.test(text) : THEY.test(before) || BY_THEM.test(text)
+  // "Ayesha paid the electricity bill"
+  const isColleague = party ? party.roles.every(role => COLLEAGUES.includes(role)) : says(said, OWNER)
+  if (buys && isColleague && (gave || theyGave)) return 'out'
+  // "Supplier paid 30,000" mostly says that we did
+  if (isTheirs && !party && deed[0].toLowerCase() === 'paid' && says(said, SUPPLIER)) return undefined
   if (isTheirs || TO_US.test(text)) return gave || theyGave ? 'in' : 'out'
-  if (isOurs && !hasPurpose && !leaves && (theyGave || SOMEBODY.test(before))) return undefined
+  // "Moriom paid back 2,000 of her loan"
+  const isPaidBack = /^(?:paid back|repaid|returned)/i.test(text.slice(deed.index))
+  if (isOurs && (!hasPurpose || isPaidBack) && !leaves && !sold && (theyGave || SOMEBODY.test(before)))
+    return undefined
   return gave || theyGave ? 'out' : 'in'
-}
-
-/** "Rent 45,000 from Karim yesterday", and not "from the bank" */
-function withoutDeed(text: string, { isOurs, places, party, hasPurpose }: Known & { isOurs: boolean }) {
-  if (TO_THEM.test(text)) return 'out'
-  if (says(text, 'owes?|bounced')) return undefined
-  if (says(text, 'from|theke|থেকে') && (!isOurs || !places.length)) return 'in'
-  const isCustomer = party?.roles.every(role => role === 'customer')
-  return says(text, 'refund|sales?') || (isCustomer && !hasPurpose) ? 'in' : 'out'
 }
 
 /** Stands for whoever it is with, so that what is said around them can be read. */
 const THEM = '§'
-const CUSTOMER = phrase('(?:an? |the |our )?(?:customer|buyer|client)|কাস্টমার|ক্রেতা')
+const CUSTOMER = 'customer|buyer|client|কাস্টমার|ক্রেতা'
+const SUPPLIER = 'supplier|vendor|সাপ্লায়ার'
+const OWNER = 'owner|director|founder|মালিক'
+const OTHERS = phrase(`(?:(?:an?|the|our) )?(?:${CUSTOMER}|${SUPPLIER}|${OWNER})`)
+const COLLEAGUES: PartyRole[] = ['director', 'shareholder', 'staff']
 
-const MOVED = `moved?|transfer(?:red)?|shifted|সরিয়েছি|${PUT_IN}`
-const TAKEN = 'took|nilam|নিলাম|নিয়েছি'
+const MOVED = `moved?|transferred|(?<!(?:by|bank|online|wire) )transfer|shifted|সরিয়েছি|${PUT_IN}`
+const TAKEN = 'took|taken|brought|refilled|nilam|নিলাম|নিয়েছি'
 
 /** In Bangla the verb says who did it: "dilam" is "I gave", "dilo" is "they gave". */
 const DEEDS = phrase(
   Object.entries({
     gave: 'paid|pay|gave|sent|transferred|deposited|put|refunded|returned|repaid|bought|purchased|ordered|spent',
-    got: 'received|got(?! paid)|collected|took|sold|earned',
+    got: 'received|got(?! paid)|collected|took',
+    sold: 'sold|earned',
     weGave:
-      'dilam|di(?:ye|e)?(?:ch?h?|s)i|pathalam|pathai?(?:ye)?(?:ch?h?|s)i|kinlam|kine?(?:ch?h?|s)i|khoroch|de(?:w|o|y)a ho(?:ye|i)(?:ch?h?|s)e|দিয়েছি|দিছি|দিলাম|পাঠিয়েছি|পাঠালাম|কিনেছি|কিনলাম|খরচ|দে(?:ওয়া|য়া) হয়েছে',
+      'deducted|debited|dilam|di(?:ye|e)?(?:ch?h?|s)i|pathalam|pathai?(?:ye)?(?:ch?h?|s)i|kinlam|kine?(?:ch?h?|s)i|khoroch|de(?:w|o|y)a ho(?:ye|i)(?:ch?h?|s)e|দিয়েছি|দিছি|দিলাম|পাঠিয়েছি|পাঠালাম|কিনেছি|কিনলাম|খরচ|দে(?:ওয়া|য়া) হয়েছে',
     theyGave:
       'dil(?:o|en)|di(?:ye|e)?(?:ch?h?|s)en?|pathal(?:o|en)|pathai?(?:ye)?(?:ch?h?|s)en?|দিয়েছেন?|দিছে|দিলো?|দিলেন|পাঠিয়েছেন?|পাঠালো?|পাঠালেন',
-    weGot:
-      'came|arrived|pelam|pe(?:ye)?(?:ch?h?|s)i|paisi|nilam|ni(?:ye)?(?:ch?h?|s)i|esh?e(?:ch?h?|s)e|aise|bikri|পেয়েছি|পেলাম|নিয়েছি|নিলাম|এসেছে|বিক্রি',
+    weGot: `credited(?! to ${THEM})|came|arrived|pelam|pe(?:ye)?(?:ch?h?|s)i|paisi|nilam|ni(?:ye)?(?:ch?h?|s)i|esh?e(?:ch?h?|s)e|aise|bikri|পেয়েছি|পেলাম|নিয়েছি|নিলাম|এসেছে|বিক্রি|bech(?:a|e|lam|e?(?:ch?h?|s)i)|বেচা|বেচে|বেচলাম|বেচেছি`,
     theyGot: 'nil(?:o|en)|ni(?:ye)?(?:ch?h?|s)en?|peye(?:ch?h?|s)en?|paise|নিয়েছেন?|নিলো?|নিলেন|পেয়েছেন?',
   })
     .map(([who, words]) => `(?<${who}>${words})`)
     .join('|'),
+)
+
+const GOODS = 'goods|materials?|worth|takar|মাল|টাকার'
+
+/** It came or went without money: "Received a bill from DESCO", "DESCO er bill eseche". */
+const BILL_ITSELF = phrase(
+  `(?:received|got|sent|gave|came)(?: (?!(?:for|against|of|on|by|payment) )[^\\s\\d]+){0,3} ${BILL}(?! (?:payment|money|er taka))|` +
+    `${BILL}(?: [\\d,.]+| taka| tk| hajar| lakh| হাজার| লাখ| টাকা)* (?:came|arrived|eseche|esheche|esechhe|pelam|peyechi|এসেছে|পেলাম|পেয়েছি)`,
 )
 
 const BETWEEN = '(?:(?:ltd|limited|has|have|had|just|also|already|now|finally|only|on)\\.? )*$'
@@ -76,12 +97,16 @@ const THEY = new RegExp(
   `(?<!\\b(?:to|from|of|for) )${THEM} +${BETWEEN}|\\b(?:(?:we|i) (?:were|was|have been)|got) $`,
   'i',
 )
-const BY_THEM = new RegExp(`\\bby ${THEM}`, 'i')
+const BY_THEM = new RegExp(
+  `\\bby ${THEM}|\\b(?:returned|refunded|repaid) by (?!us|bank|cash|cheque|bkash)`,
+  'i',
+)
 const TO_US =
   /\b(?:paid|gave|sent|refunded|returned) (?:it )?(?:to )?us\b|\b(?:to us|ama(?:der|ke))\b|আমা(?:দের|কে)/i
 const TO_THEM = new RegExp(`\\bto ${THEM}|${THEM} ?(?:ke\\b|কে)`, 'i')
+const FOR_THEM = new RegExp(`\\bfor ${THEM}|${TO_THEM.source}`, 'i')
 /** "Rahim Traders paid", and not "we paid", "5,000 taka was paid" or "fare paid" */
 const SOMEBODY = new RegExp(
-  `(?<!\\p{L})(?!(?:we|i|and|then|fare|fee|bill|fine|tip|advance|taka|tk|bdt|was|were|been|has|have|had|just|also|already|now|finally|only|on) )\\p{L}+ +${BETWEEN}`,
+  `(?<!\\p{L})(?!(?:we|i|and|then|fare|fee|bill|fine|tip|advance|taka|tk|bdt|was|were|been|has|have|had|just|also|already|now|finally|only|on|money|payment|cheque|loan|instal?lment) )\\p{L}+ +${BETWEEN}`,
   'iu',
 )
