@@ -58,7 +58,8 @@ const cash = skill({
     'ক্যাশে কত টাকা আছে?',
   ],
   // what there was is no payment of that day
-  hears: text => (HAD.test(text) ? {} : undefined),
+  hears: text =>
+    HAD.test(text) ? { ...(/\b(?:start|beginning) of\b/i.test(text) && { at: 'start' }) } : undefined,
   takes: {
     place: someText('one account, wallet or cash box, by name'),
     when: someDays('a time that is over, by its last day; without it, now'),
@@ -332,7 +333,7 @@ const weOwe = skill({
 })
 
 const TO_BE_PAID =
-  /^(?:who(?:m|ever)?|which (?:suppliers?|bills?|vendors?))(?: all)? (?:(?:still|yet) )?(?:ha(?:s|ve)|needs?|is|are)(?: (?:still|yet))? to be paid(?!\p{L})/iu
+  /^whom?(?: all)? (?:(?:still|yet) )?(?:ha(?:s|ve)|needs?|is|are)(?: (?:still|yet))? to be paid(?!\p{L})/iu
 
 /** What stands on one account of debts on a day, by whom it is owed to. */
 const owedOn = (work: Work, account: string, day: string) =>

@@ -109,6 +109,9 @@ export async function costsOf(
   const before = await beforeBooks(work, when)
   if (before) return before
   const leftOut = without ? costsLeftOut(work, without) : []
+  if (without && !leftOut.length)
+    return { text: `I can't take “${without}” into account: the books have no costs called so.` }
+  const but = without ? `, without ${leftOut.map(code => lowerFirst(accountLabel(code))).join(', ')}` : ''
   const spec: DrillSpec = {
     ...{
       accounts: COSTS.flatMap(({ code }) => (leftOut.includes(code) ? [] : code)),
@@ -125,14 +128,14 @@ export async function costsOf(
     return total_p
       ? {
           text: [
-            `The company spent **${taka(total_p)}** ${during(work, when)}${leftOut.length ? `, without ${leftOut.map(code => lowerFirst(accountLabel(code))).join(', ')}` : ''}.`,
+            `The company spent **${taka(total_p)}** ${during(work, when)}${but}.`,
             ...pointsOf(rows, ({ label, value_p }) => `${label}: ${taka(value_p)}`, report),
-            ...(await notInBooks(work, when, !leftOut.some(isPay))),
+            ...(await notInBooks(work, when, !leftOut.includes('6010'))),
           ].join('\n'),
           found: taka(total_p),
         }
-      : { text: `No costs are recorded ${during(work, when)}.` }
-  const accounts = costsMeant(work, what)
+      : { text: `No costs are recorded ${during(work, when)}${but}.` }
+  const accounts = costsMeant(work, what).filter(code => !leftOut.includes(code))
   const entries = accounts.length ? [] : await entriesCalled(work, what)
   if (entries.length)
     return {
