@@ -19,6 +19,7 @@ import { entriesCalled } from './entries-called'
 import { EVERY_CUSTOMER } from './result-skills'
 import { taka } from './taka'
 
+/** "Invoices over 90 days old" */
 const AGE = /\b(?:over|older than|more than|above) \d{1,4} days\b/i
 const OLD_INVOICES = /\binvoices?\b.* (?:over|older than|more than|above) \d{1,4} days(?: old)?\W*$/i
 
@@ -65,12 +66,15 @@ async function unpaidSince(work: Work, age: string, customer?: string): Promise<
   const { items, next } = await work.ask('acc.invoices.list', { filter: 'owed', limit: LONGEST_PAGE })
   const page = work.link('Invoices', 'money.invoices')
   if (next) return { text: `More invoices are unpaid than I can search: look in ${page}.` }
-  const theirs = customer ? work.called(items, ({ party_name }) => party_name, customer) : items
+  const isOfOne = customer && !EVERY_CUSTOMER.test(customer)
+  const theirs = isOfOne ? work.called(items, ({ party_name }) => party_name, customer) : items
+  const to = isOfOne ? ` to ${customer}` : ''
   const old = theirs.filter(({ issued_on }) => issued_on < before)
-  if (!old.length) return { text: `No unpaid invoice is more than ${plural(days, 'day')} old: see ${page}.` }
+  if (!old.length)
+    return { text: `No unpaid invoice${to} is more than ${plural(days, 'day')} old: see ${page}.` }
   return {
     text: [
-      `${plural(old.length, 'unpaid invoice')} ${pluralWord(old.length, 'is', 'are')} more than ${plural(days, 'day')} old: **${taka(totalOf(old, ({ owed_p }) => owed_p))}**.`,
+      `${plural(old.length, 'unpaid invoice')}${to} ${pluralWord(old.length, 'is', 'are')} more than ${plural(days, 'day')} old: **${taka(totalOf(old, ({ owed_p }) => owed_p))}**.`,
       ...pointsOf(old, unpaidLine, page),
     ].join('\n'),
     found: plural(old.length, 'invoice'),

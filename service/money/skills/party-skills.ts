@@ -186,8 +186,11 @@ const paid = skill({
           ...pointsOf(places, ({ name }) => name, work.link('Accounts', 'money.places')),
         ].join('\n'),
       }
-    if (side && !amount && !named) return sidePaid(work, side, when ?? thisMonth(work), place)
-    const party = named && !sideCalled(named) ? await partyMeant(work, named) : undefined
+    const all = sideCalled(named)
+    const party = named && !all ? await partyMeant(work, named) : undefined
+    if (named && !all && !party) return entriesNaming(work, named)
+    const bySide = party ? undefined : (side ?? all)
+    if (bySide && !amount) return sidePaid(work, bySide, when ?? thisMonth(work), place)
     // a payment names them on its other side
     const { lines: read, count } = await payments(work, when, {
       ...(party ? { party: party.id, sign: -1 } : { accounts: CASH_ACCOUNTS, place: place?.id, sign: 1 }),
@@ -221,6 +224,7 @@ const paid = skill({
     }
     return {
       text: [
+        ...(party && place ? [`I can't take “${typed}” into account here:`] : []),
         when && isWhole && way
           ? `The company ${way === 'out' ? 'paid' : 'got'} **${sum}** ${when.label}${of}:`
           : when && isWhole
