@@ -69,9 +69,14 @@ export function fill(compared: Compared): Filled {
       if (!group || isAmong(taken, group)) continue
       values[name] = group.text
       named.push(group)
-    } else if (isTime(kind))
-      take(name, free(request.days.filter(day => isTimeFor(kind, day, changes(call, phrase.skill)))))
-    else if (kind === 'number') take(name, free(request.numbers))
+    } else if (isTime(kind)) {
+      // a skill takes either a month or several: the second of two that are named is no answer to both
+      const isInstead = takes.some(
+        ([other, slot]) => values[other] && [kind, slot.kind].sort().join() === 'days,month',
+      )
+      if (!isInstead)
+        take(name, free(request.days.filter(day => isTimeFor(kind, day, changes(call, phrase.skill)))))
+    } else if (kind === 'number') take(name, free(request.numbers))
     else if (kind === 'choice') {
       const key =
         (request.groups.length ? choiceIn(options, stemsBesideGroups(request)) : undefined) ??

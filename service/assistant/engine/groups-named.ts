@@ -100,7 +100,7 @@ const OWN_TEAM = new RegExp(
   ].join('|')})(?:['’]s?|s|ের|এর|র|ে)?(?![\\p{L}\\p{M}])`.normalize('NFKC'),
   'iu',
 )
-const LEADS_TO = /(?:^|\s)(?:in|from|of|joined|left)\s+(?:the\s+)?$/i
+const LEADS_TO = /(?:^|\s)(?:in|from|of|joined|left|(?:bonus(?:es)?|cost) for)\s+(?:the\s+)?$/i
 const BELONGS = /^(?:'s\b|\s+(?:er|e|te|r|এর|এ)(?![\p{L}\p{M}]))/iu
 /** "How many days did Production take?" */
 const DID = /(?:^|\s)(?:did|has|have)\s+(?:the\s+)?$/i

@@ -97,7 +97,7 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
   const skill = tellingSkill(thinking, use)
   if (!skill) return undefined
   const twist = twistIn(thinking, skill)
-  if (twist) return twist
+  if (twist && !isTold(use, twist)) return twist
   // "Did Imran approve my leave?": a skill that reads just this sentence knows what he is in it
   const isRead = skill.hears?.(thinking.request.text) !== undefined
   const person = thinking.request.people.find(
@@ -105,10 +105,12 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
   )
   // "Compare October and November": two days in its words, one in those of the request
   const hasTime = isRead && slotsOf(skill).some(([name, { kind }]) => kind === 'days' && use.values[name])
+  const wallet = THROUGH_WALLET.exec(thinking.request.text)?.[0].toLowerCase() ?? ''
   const parts = [
     groupIn(thinking, skill),
     hasTime ? undefined : timeIn(thinking, skill, use),
     person?.text,
+    answer.toLowerCase().includes(wallet) ? undefined : wallet,
     slotsOf(skill).some(([name, { kind }]) => kind === 'number' && use.values[name])
       ? undefined
       : limitIn(thinking.request.text),
@@ -232,6 +234,10 @@ function isTopic(index: Thinking['index'], word: Word) {
 }
 
 const [MANY, SURELY] = [9, 0.8]
+
+/** "How much did we spend from bKash?" */
+const THROUGH_WALLET =
+  /(?<=(?:from|by|via|through|with|on) )(?:bkash|nagad|rocket|petty cash)|(?:bkash|nagad|rocket|বিকাশ|নগদ|রকেট)(?= (?:theke|diye|থেকে|দিয়ে))/iu
 
 const ONLY_LINKS = new Set('compared after before until till per eider'.split(' '))
 

@@ -63,7 +63,7 @@ export const departmentIn = (what: string) =>
 const DEPARTMENTS = new Set(DEPARTMENTS_CALLED.map(plainName))
 
 /** "Rent, electricity, and transport" are three kinds. */
-const partsOf = (what: string) =>
+export const partsOf = (what: string) =>
   what.split(/\s*(?:,|&|(?<!\S)(?:and|ar|আর|ও)(?!\S))\s*/i).filter(part => part.trim())
 
 function costsCalledSo(what: string) {

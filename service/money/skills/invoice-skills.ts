@@ -1,14 +1,27 @@
-import { monthStart, shortDate } from '../../../model/dates'
+import { addDays, monthStart, shortDate } from '../../../model/dates'
 import type { InvoiceRow } from '../../../model/money/invoices'
 import { plainName } from '../../../model/names'
 import { LONGEST_PAGE } from '../../../model/page'
 import { totalOf } from '../../../model/poisha'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { type Found, needed, skill, someDays, someName, someText, type Work } from '../../kernel/skill'
+import {
+  type Found,
+  needed,
+  skill,
+  someDays,
+  someForm,
+  someName,
+  someText,
+  type Work,
+} from '../../kernel/skill'
 import { entriesCalled } from './entries-called'
 import { EVERY_CUSTOMER } from './result-skills'
 import { taka } from './taka'
+
+/** "Invoices over 90 days old" */
+const AGE = /\b(?:over|older than|more than|above) \d{1,4} days\b/i
+const OLD_INVOICES = /\binvoices?\b.* (?:over|older than|more than|above) \d{1,4} days(?: old)?\W*$/i
 
 const unpaid = skill({
   name: 'money_invoices_unpaid',
@@ -34,9 +47,40 @@ const unpaid = skill({
     'কয়টা ইনভয়েস বাকি?',
     'Which invoices are late?',
   ],
-  takes: { customer: someName('one customer, by name; without it, all', ['contacts']) },
-  run: unpaidInvoices,
+  // those days are how old they are, not when they were sent
+  hears(text) {
+    const [age] = OLD_INVOICES.test(text) ? (AGE.exec(text) ?? []) : []
+    return age ? { age } : undefined
+  },
+  takes: {
+    customer: someName('one customer, by name; without it, all', ['contacts']),
+    age: someForm('only those that were issued so long ago, such as “over 90 days”', AGE),
+  },
+  run: (work, { age, ...asked }) =>
+    age ? unpaidSince(work, age, asked.customer) : unpaidInvoices(work, asked),
 })
+
+async function unpaidSince(work: Work, age: string, customer?: string): Promise<Found> {
+  const days = Number(/\d+/.exec(age)?.[0])
+  const before = addDays(work.today, -days)
+  const { items, next } = await work.ask('acc.invoices.list', { filter: 'owed', limit: LONGEST_PAGE })
+  const page = work.link('Invoices', 'money.invoices')
+  if (next) return { text: `More invoices are unpaid than I can search: look in ${page}.` }
+  const isOfOne = customer && !EVERY_CUSTOMER.test(customer)
+  const theirs = isOfOne ? work.called(items, ({ party_name }) => party_name, customer) : items
+  const to = isOfOne ? ` to ${customer}` : ''
+  const old = theirs.filter(({ issued_on }) => issued_on < before)
+  if (!old.length)
+    return { text: `No unpaid invoice${to} is more than ${plural(days, 'day')} old: see ${page}.` }
+  return {
+    text: [
+      `${plural(old.length, 'unpaid invoice')}${to} ${pluralWord(old.length, 'is', 'are')} more than ${plural(days, 'day')} old: **${taka(totalOf(old, ({ owed_p }) => owed_p))}**.`,
+      ...pointsOf(old, unpaidLine, page),
+    ].join('\n'),
+    found: plural(old.length, 'invoice'),
+    isWritten: true,
+  }
+}
 
 const remind = skill({
   name: 'money_remind',
@@ -163,15 +207,14 @@ const sent = skill({
     when: someDays('the days; without it, this month'),
     customer: someName('one customer, by name, whose last ones they ask for', ['contacts']),
   },
-  async run(
-    work,
-    { when = { from: monthStart(work.today), to: work.today, label: 'this month' }, customer = '' },
-  ) {
+  async run(work, { when: asked, customer = '' }) {
+    const when = asked ?? { from: monthStart(work.today), to: work.today, label: 'this month' }
     const { items, next } = await work.ask('acc.invoices.list', { filter: 'all', limit: LONGEST_PAGE })
     const page = work.link('Invoices', 'money.invoices')
     const known = items.filter(({ kind, status }) => kind === 'invoice' && status === 'recorded')
-    const named = customer ? work.called(known, ({ party_name }) => party_name, customer) : []
-    if (named.length)
+    const isOfOne = customer && !EVERY_CUSTOMER.test(customer)
+    const named = isOfOne ? work.called(known, ({ party_name }) => party_name, customer) : known
+    if (isOfOne && named.length && !asked)
       return {
         text: ['The last ones, with VAT:', ...pointsOf(named.slice(0, FEW), sentLine, page)].join('\n'),
         isWritten: true,
@@ -179,11 +222,12 @@ const sent = skill({
     // the newest come first
     if (next && (items.at(-1)?.issued_on ?? '') >= when.from)
       return { text: `There are more than I can count: they stand in ${page}.` }
-    const theirs = known.filter(({ issued_on }) => issued_on >= when.from && issued_on <= when.to)
-    if (!theirs.length) return { text: `No invoice ${when.label} is recorded: see ${page}.` }
+    const theirs = named.filter(({ issued_on }) => issued_on >= when.from && issued_on <= when.to)
+    const to = isOfOne ? ` to ${customer}` : ''
+    if (!theirs.length) return { text: `No invoice${to} ${when.label} is recorded: see ${page}.` }
     return {
       text: [
-        `**${plural(theirs.length, 'invoice')}** ${when.label}, ${taka(totalOf(theirs, ({ total_p }) => total_p))} in all with VAT:`,
+        `**${plural(theirs.length, 'invoice')}**${to} ${when.label}, ${taka(totalOf(theirs, ({ total_p }) => total_p))} in all with VAT:`,
         ...pointsOf(theirs, sentLine, page),
       ].join('\n'),
       found: plural(theirs.length, 'invoice'),

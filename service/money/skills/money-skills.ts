@@ -57,6 +57,9 @@ const cash = skill({
     'এখন হাতে কত টাকা আছে?',
     'ক্যাশে কত টাকা আছে?',
   ],
+  // what there was is no payment of that day
+  hears: text =>
+    HAD.test(text) ? { ...(/\b(?:start|beginning) of\b/i.test(text) && { at: 'start' }) } : undefined,
   takes: {
     place: someText('one account, wallet or cash box, by name'),
     when: someDays('a time that is over, by its last day; without it, now'),
@@ -83,6 +86,9 @@ const cash = skill({
     }
   },
 })
+
+const HAD =
+  /^how much (?:money|cash) (?:did (?:we|the company) have|was there|(?:was|were) (?:we|the company) (?:having|holding))(?: left)?(?! to )(?!\p{L})/iu
 
 /** The books go on from the last statement, and may differ from it. */
 function balanceText(place: MoneyPlace) {
@@ -275,6 +281,8 @@ const weOwe = skill({
     'দেনা কত?',
     'How much commission is left to pay?',
   ],
+  // whoever is to be paid owes nothing
+  hears: text => (TO_BE_PAID.test(text) ? {} : undefined),
   takes: {
     about: oneOf('only one sort of debt', {
       loan: ['loan', 'loans', 'owe the bank', 'লোন', 'ব্যাংক ঋণ'],
@@ -323,6 +331,9 @@ const weOwe = skill({
     return { ...debts, text: [debts.text, '**Besides that:**', ...besides, ...noDays].join('\n') }
   },
 })
+
+const TO_BE_PAID =
+  /^whom?(?: all)? (?:(?:still|yet) )?(?:ha(?:s|ve)|needs?|is|are)(?: (?:still|yet))? to be paid(?!\p{L})/iu
 
 /** What stands on one account of debts on a day, by whom it is owed to. */
 const owedOn = (work: Work, account: string, day: string) =>

@@ -2,8 +2,10 @@ import { monthEnd, monthStart, shortDate } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import type { DrillPage } from '../../../model/money/drill'
 import type { Party } from '../../../model/money/party'
+import type { MoneyPlace } from '../../../model/money/place'
 import { poisha, totalOf } from '../../../model/poisha'
 import { plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
 import {
   type Found,
   needed,
@@ -19,7 +21,18 @@ import { CASH_ACCOUNTS } from '../ledger/ledger-records'
 import { COST_WORDS, costsCalled } from './costs-called'
 import { entriesCalled } from './entries-called'
 import { lateText, owedBySide } from './money-skills'
-import { type Days, paidBySide, paymentLines, payments, type Side, sideCalled, someSide } from './payments'
+import {
+  type Days,
+  paidBySide,
+  paymentLines,
+  payments,
+  placesCalled,
+  type Side,
+  sideCalled,
+  somePlace,
+  someSide,
+  through,
+} from './payments'
 import { beforeBooks, costsOf } from './result-skills'
 import { taka } from './taka'
 
@@ -158,11 +171,34 @@ const paid = skill({
       out: ['paid', 'pay', 'make', 'made', 'went out'],
     }),
     side: someSide,
+    place: somePlace,
+    party: someName('one customer or supplier, by name', ['contacts']),
   },
-  async run(work, { when, way, amount, side }) {
-    if (side && !amount) return sidePaid(work, side, when ?? thisMonth(work))
-    const { lines, count } = await payments(work, when, { accounts: CASH_ACCOUNTS, sign: 1 })
-    const isWhole = count === lines.length
+  async run(work, { when, way, amount, side, place: typed = '', party: named = '' }) {
+    const places = typed ? await placesCalled(work, typed) : []
+    const [place, ...others] = places
+    if (typed && (!place || others.length))
+      return {
+        text: [
+          place
+            ? `There are ${places.length} accounts called “${typed}”: ask for one of them.`
+            : `I can't find “${typed}” among the accounts of the books.`,
+          ...pointsOf(places, ({ name }) => name, work.link('Accounts', 'money.places')),
+        ].join('\n'),
+      }
+    const all = sideCalled(named)
+    const party = named && !all ? await partyMeant(work, named) : undefined
+    if (named && !all && !party) return entriesNaming(work, named)
+    const bySide = party ? undefined : (side ?? all)
+    if (bySide && !amount) return sidePaid(work, bySide, when ?? thisMonth(work), place)
+    // a payment names them on its other side
+    const { lines: read, count } = await payments(work, when, {
+      ...(party ? { party: party.id, sign: -1 } : { accounts: CASH_ACCOUNTS, place: place?.id, sign: 1 }),
+    })
+    const lines = party ? byEntry(read) : read
+    const isWhole = count === read.length
+    const toward = way ? { in: 'from', out: 'to' }[way] : 'with'
+    const of = party ? ` ${toward} ${party.name}` : through(place)
     if (amount) {
       const same = lines.filter(({ value_p }) => Math.abs(value_p) === Math.round(amount * 100))
       const where = isWhole ? 'the books' : `the last ${lines.length} payments`
@@ -179,7 +215,7 @@ const paid = skill({
     const shown = when ? asked : asked.slice(0, 3 * FEW)
     if (!shown.length)
       return {
-        text: `No ${way === 'in' ? 'money that came in' : 'payment'} is recorded${when ? ` ${when.label}` : ''}.`,
+        text: `No ${way === 'in' ? 'money that came in' : 'payment'} is recorded${when ? ` ${when.label}` : ''}${of}.`,
       }
     const sum = taka(poisha(Math.abs(totalOf(shown, ({ value_p }) => value_p))))
     const sumOf = (way: 'in' | 'out') => {
@@ -188,12 +224,13 @@ const paid = skill({
     }
     return {
       text: [
+        ...(party && place ? [`I can't take “${typed}” into account here:`] : []),
         when && isWhole && way
-          ? `The company ${way === 'out' ? 'paid' : 'got'} **${sum}** ${when.label}:`
+          ? `The company ${way === 'out' ? 'paid' : 'got'} **${sum}** ${when.label}${of}:`
           : when && isWhole
-            ? `**${sumOf('in')}** came in and **${sumOf('out')}** went out ${when.label}:`
-            : `**${when ? `Payments ${when.label}` : 'The last payments'}:**`,
-        ...paymentLines(work, shown, when ? shown.length + count - lines.length : shown.length),
+            ? `**${sumOf('in')}** came in and **${sumOf('out')}** went out ${when.label}${of}:`
+            : `**${when ? `Payments ${when.label}` : 'The last payments'}${of}:**`,
+        ...paymentLines(work, shown, when ? shown.length + count - read.length : shown.length),
       ].join('\n'),
       found: plural(shown.length, 'payment'),
       isWritten: true,
@@ -201,10 +238,10 @@ const paid = skill({
   },
 })
 
-async function sidePaid(work: Work, side: Side, when: Days): Promise<Found> {
+async function sidePaid(work: Work, side: Side, when: Days, place?: MoneyPlace): Promise<Found> {
   const before = await beforeBooks(work, when)
   if (before) return before
-  const { text, total, lines } = await paidBySide(work, side, when)
+  const { text, total, lines } = await paidBySide(work, side, when, place)
   return {
     text: [
       `${text}${lines.length ? ':' : '.'}`,

@@ -2,9 +2,10 @@ import { shortDate } from '../../../model/dates'
 import { KEPT_THINGS } from '../../../model/money/chart'
 import type { DrillPage, DrillSpec } from '../../../model/money/drill'
 import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
+import { isCashBox, type MoneyPlace, type PlaceKind } from '../../../model/money/place'
 import { poisha, totalOf } from '../../../model/poisha'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, type Work } from '../../kernel/skill'
+import { oneOf, someForm, type Work } from '../../kernel/skill'
 import { CASH_ACCOUNTS } from '../ledger/ledger-records'
 import { BOUGHT, during } from './result-skills'
 import { taka } from './taka'
@@ -39,11 +40,37 @@ function allOf(names: string) {
   return new RegExp(pattern.normalize('NFKC'), 'iu')
 }
 
+/** A wallet, bank account or cash box, as people call it: “the bank” may be any of them. */
+const PLACE =
+  '(?:(?:bkash|nagad|rocket|বিকাশ|নগদ|রকেট)(?:ে|ের|-?e|-?te)?|petty cash|(?:by|in) cash|(?<=(?:from|into|to|in|on|by|via|through) )(?!(?:the|our|a|any|which|my) )[a-z]+ bank(?! (?:charges?|loans?|interest|fees?)))'
+export const somePlace = someForm(
+  'only what moved one wallet, bank account or cash box, by name',
+  new RegExp(`(?<![\\p{L}\\p{M}])${PLACE}(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu'),
+)
+
+export const through = (place?: MoneyPlace) => (place ? ` through ${place.name}` : '')
+
+/** Those that somebody names: a wallet by its kind, the others by their name. */
+export async function placesCalled(work: Work, typed: string) {
+  const { places } = await work.ask('acc.places.summary')
+  const [kind] = PLACE_KINDS_CALLED.find(([, names]) => names.test(typed)) ?? []
+  return kind
+    ? places.filter(one => one.kind === kind || (kind === 'cash' && isCashBox(one.kind)))
+    : work.called(places, ({ name, bank }) => `${name} ${bank}`, typed)
+}
+
+const PLACE_KINDS_CALLED: [PlaceKind, RegExp][] = [
+  ['bkash', /bkash|বিকাশ/i],
+  ['nagad', /nagad|নগদ/i],
+  ['rocket', /rocket|রকেট/i],
+  ['cash', /cash/i],
+]
+
 /** What was taken back was never paid, nor did it come in again. Of many, only the newest are read. */
 export async function payments(
   work: Work,
   days: Days | undefined,
-  of: Pick<DrillSpec, 'accounts' | 'party' | 'sign'>,
+  of: Pick<DrillSpec, 'accounts' | 'party' | 'place' | 'sign'>,
 ) {
   const page = await work.ask('acc.drill.page', movedCash(days ?? { ...EVER, to: work.today }, of), null)
   const lines = page.lines.filter(({ undone }) => !undone)
@@ -52,17 +79,18 @@ export async function payments(
 
 const EVER = { from: '2000-01-01', label: '' }
 
-const movedCash = (days: Days, of: Pick<DrillSpec, 'accounts' | 'party' | 'sign'>): DrillSpec => ({
+const movedCash = (days: Days, of: Pick<DrillSpec, 'accounts' | 'party' | 'place' | 'sign'>): DrillSpec => ({
   ...{ ...days, ...of, cash: true, hwm: Number.MAX_SAFE_INTEGER },
 })
 
 /** What came in from all customers, or went to all suppliers: the other side of each payment tells what it was for. */
-export async function paidBySide(work: Work, side: Side, when: Days) {
+export async function paidBySide(work: Work, side: Side, when: Days, place?: MoneyPlace) {
   const isIn = side === 'customers'
-  const [wasFor, moved] = await Promise.all(
-    [isIn ? FROM_CUSTOMERS : TO_SUPPLIERS, CASH_ACCOUNTS].map(accounts => everyPayment(work, when, accounts)),
-  )
-  const days = during(work, when)
+  const [wasFor, moved] = await Promise.all([
+    everyPayment(work, when, { accounts: isIn ? FROM_CUSTOMERS : TO_SUPPLIERS }),
+    everyPayment(work, when, { accounts: CASH_ACCOUNTS, place: place?.id }),
+  ])
+  const days = `${during(work, when)}${through(place)}`
   if (!wasFor || !moved)
     return { lines: [], text: `More was paid ${days} than I add up: ask for a shorter time` }
   // a bill that was paid in cash at a shop names no supplier
@@ -80,13 +108,13 @@ const FROM_CUSTOMERS = ['1210', '2210', ...SOLD_ACCOUNTS]
 const TO_SUPPLIERS = ['1220', '1350', '1410', '2010', ...KEPT_THINGS, ...BOUGHT]
 
 /** Nothing where there are thousands. */
-async function everyPayment(work: Work, days: Days, accounts: string[]) {
+async function everyPayment(work: Work, days: Days, of: Pick<DrillSpec, 'accounts' | 'place'>) {
   const lines: Lines = []
   let next: string | undefined
   do {
     const page: DrillPage = await work.ask(
       'acc.drill.page',
-      movedCash(days, { accounts, sign: 1 }),
+      movedCash(days, { ...of, sign: 1 }),
       next ?? null,
     )
     if (page.count > MOST_READ) return undefined

@@ -3,15 +3,35 @@ import { accountLabel, isPay } from '../../../model/money/chart'
 import type { DrillSpec } from '../../../model/money/drill'
 import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
 import { formatTaka } from '../../../model/money-text'
+import { plainName } from '../../../model/names'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { lowerFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { type Found, oneOf, pastDays, skill, someText, Unclear, type Work } from '../../kernel/skill'
+import {
+  type Found,
+  oneOf,
+  pastDays,
+  skill,
+  someForm,
+  someText,
+  Unclear,
+  type Work,
+} from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { STAFF_COSTS } from '../reports/profit-and-loss'
-import { COST_WORDS, COSTS, costsMeant, departmentIn } from './costs-called'
+import { COST_WORDS, COSTS, costsMeant, departmentIn, partsOf } from './costs-called'
 import { entriesCalled } from './entries-called'
 import { taka } from './taka'
+
+const LEAVES_OUT = '(?:without|excluding|except(?: for)?|apart from|other than|besides|not counting)'
+const LEFT_OUT_IN_BANGLA = '(?:chh?ara|bad[ei]|bad diye|ছাড়া|বাদে|বাদ দিয়ে)'
+/** "Without rent and salaries", "beton chara" */
+const WITHOUT = new RegExp(
+  `(?<![\\p{L}\\p{M}])(?:${LEAVES_OUT}(?: (?!(?:in|for|on|during|from|since|last|this)(?!\\p{L}))[\\p{L}\\p{M}]+,?){1,5}|[\\p{L}\\p{M}]+ ${LEFT_OUT_IN_BANGLA})(?![\\p{L}\\p{M}])`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 const spent = skill({
   name: 'money_spent',
@@ -59,11 +79,18 @@ const spent = skill({
     'ব্যাংক থেকে {when} কত সুদ পেয়েছি?',
   ],
   takes: {
+    // first, as what is left out is nothing that they ask for
+    without: someForm('the kinds of cost that are left out, such as “without rent”', WITHOUT),
     what: someText('the kind of cost, such as “rent”', COST_WORDS),
     when: pastDays('the days; without it, last month'),
   },
-  run: (work, { what = '', when }) =>
-    costsOf(work, EVERY_KIND.test(what) ? '' : what.replace(SO_FAR, ''), when),
+  run: (work, { what = '', when, without = '' }) =>
+    costsOf(
+      work,
+      EVERY_KIND.test(what) || without.includes(what) ? '' : what.replace(SO_FAR, ''),
+      when,
+      without,
+    ),
 })
 
 /** "Our biggest cost" is no kind of cost, nor is অফিসের খরচ. */
@@ -73,11 +100,25 @@ const EVERY_KIND =
 const SO_FAR = / (?:so far|until now|till now|by now|up to now|ekhon porjonto|এ পর্যন্ত)$/i
 
 /** What costs of some kind came to, with what they were; all kinds without one. */
-export async function costsOf(work: Work, what = '', when: Days = lastMonth(work)): Promise<Found> {
+export async function costsOf(
+  work: Work,
+  what = '',
+  when: Days = lastMonth(work),
+  without = '',
+): Promise<Found> {
   const before = await beforeBooks(work, when)
   if (before) return before
+  const leftOut = without ? costsLeftOut(work, without) : []
+  if (without && !leftOut.length)
+    return { text: `I can't take “${without}” into account: the books have no costs called so.` }
+  const but = without ? `, without ${leftOut.map(code => lowerFirst(accountLabel(code))).join(', ')}` : ''
   const spec: DrillSpec = {
-    ...{ accounts: COSTS.map(({ code }) => code), sign: 1, from: when.from, to: when.to },
+    ...{
+      accounts: COSTS.flatMap(({ code }) => (leftOut.includes(code) ? [] : code)),
+      sign: 1,
+      from: when.from,
+      to: when.to,
+    },
     // all that is recorded by now
     ...{ hwm: Number.MAX_SAFE_INTEGER, label: when.label },
   }
@@ -87,14 +128,14 @@ export async function costsOf(work: Work, what = '', when: Days = lastMonth(work
     return total_p
       ? {
           text: [
-            `The company spent **${taka(total_p)}** ${during(work, when)}.`,
+            `The company spent **${taka(total_p)}** ${during(work, when)}${but}.`,
             ...pointsOf(rows, ({ label, value_p }) => `${label}: ${taka(value_p)}`, report),
-            ...(await notInBooks(work, when)),
+            ...(await notInBooks(work, when, !leftOut.includes('6010'))),
           ].join('\n'),
           found: taka(total_p),
         }
-      : { text: `No costs are recorded ${during(work, when)}.` }
-  const accounts = costsMeant(work, what)
+      : { text: `No costs are recorded ${during(work, when)}${but}.` }
+  const accounts = costsMeant(work, what).filter(code => !leftOut.includes(code))
   const entries = accounts.length ? [] : await entriesCalled(work, what)
   if (entries.length)
     return {
@@ -142,6 +183,18 @@ export async function costsOf(work: Work, what = '', when: Days = lastMonth(work
     isWritten: true,
   }
 }
+
+/** "Without salaries" still has bonuses and commission, which are costs of their own. */
+const costsLeftOut = (work: Work, without: string) =>
+  partsOf(without.replace(ONLY_LEAVES_OUT, '')).flatMap(part => {
+    const own = COSTS.find(({ label }) => plainName(label) === plainName(part))
+    return own ? own.code : costsMeant(work, part)
+  })
+
+const ONLY_LEAVES_OUT = new RegExp(
+  `^${LEAVES_OUT} (?:the |our )?| ${LEFT_OUT_IN_BANGLA}$`.normalize('NFKC'),
+  'iu',
+)
 
 /** "What did we get from the bank?" */
 const FROM_BANK = /^(?:the )?(?:bank|ব্যাংক)(?: (?:theke|থেকে))?$/i

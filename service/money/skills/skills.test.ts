@@ -88,6 +88,10 @@ test.each([
   ['How much did customers pay in October?', /^No payment from a customer is recorded in October/],
   ['অক্টোবর মাসে কত খরচ হয়েছে', /^The company spent \*\*৳45,000\*\* in October/],
   ['total staff costs in october', /^No cost is recorded for staff in October/],
+  ['expenses without rent in october', /^No costs are recorded in October 2026, without rent/],
+  ['how much did we spend from bkash in october', /^I can't take “bkash” into account/],
+  ['how much money did we have on 31 october', /^The company had \*\*−৳45,000\*\* on 31 Oct/],
+  ['who still has to be paid', /^No bill, salary or bank loan is open/],
 ])('“%s” is told of just that time', async (text, told) => {
   expect((await runVexo(company, 'ayesha', text)).reply.text).toMatch(told)
 })
@@ -140,6 +144,15 @@ test('what several customers owe is said of the name they share, not of one of t
   expect((await answer('money_invoices_unpaid', { customer: 'Karim' }))?.text).toMatch(
     /^2 invoices to “Karim” are unpaid/,
   )
+  const sent = { customer: 'Karim Stores', when: NOVEMBER }
+  expect((await answer('money_invoices_sent', sent))?.text).toMatch(
+    /^\*\*1 invoice\*\* to Karim Stores in Nov/,
+  )
+  expect((await answer('money_invoices_sent', { ...sent, when: MONTHS.october }))?.text).toMatch(
+    /^No invoice to Karim Stores in October/,
+  )
+  expect((await answer('money_invoices_unpaid', { age: 'over 20 days' }))?.found).toBe('2 invoices')
+  expect((await answer('money_invoices_unpaid', { age: 'over 30 days' }))?.found).toBeUndefined()
 })
 
 test('of a day that is over, the books of that day count, and nothing is made up from before them', async () => {
@@ -160,6 +173,20 @@ test('a supplier stands as the books say, with what was paid to them in the days
   await company.as('ayesha').rpc('acc.entry.delete', id, 'Written by mistake')
   expect((await answer('money_payments', { when: MONTHS.autumn, way: 'out' }))?.text).toMatch(
     /^The company paid \*\*৳92,000\*\* in autumn:\n.*৳47,000 paid\n.*৳45,000 paid$/,
+  )
+})
+
+test('payments of one account or one contact are told without the others', async () => {
+  await addPlace(company, { kind: 'bkash', name: 'bKash merchant' })
+  const paid = async (values: object) =>
+    (await answer('money_payments', { ...values, when: MONTHS.autumn, way: 'out' }))?.text
+  expect(await paid({ place: 'bkash' })).toBe('No payment is recorded in autumn through bKash merchant.')
+  expect(await paid({ place: 'city bank' })).toMatch(
+    /^The company paid \*\*৳92,000\*\* in autumn through City/,
+  )
+  expect(await paid({ place: 'nagad' })).toMatch(/^I can't find “nagad”/)
+  expect(await paid({ party: 'Green House' })).toMatch(
+    /^The company paid \*\*৳92,000\*\* in autumn to Green House/,
   )
 })
 

@@ -6,7 +6,16 @@ import { typedTaka } from '../../../model/payroll/salary-line'
 import { inWords } from '../../../model/payroll/short-names'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, somebody, someDays, someMonth, type Work } from '../../kernel/skill'
+import {
+  type Group,
+  oneOf,
+  skill,
+  somebody,
+  someDays,
+  someGroup,
+  someMonth,
+  type Work,
+} from '../../kernel/skill'
 import { type Days, monthDays, savedMonths, thisYear, YEAR } from './month-skills'
 
 export const festivalBonus = skill({
@@ -34,6 +43,7 @@ export const festivalBonus = skill({
   ],
   takes: {
     who: somebody('one person; without it, everybody'),
+    group: someGroup,
     month: someMonth('the month with whose salaries one was paid'),
     when: someDays('several months, such as a year'),
     kind: oneOf('only bonuses of one kind', {
@@ -46,13 +56,15 @@ export const festivalBonus = skill({
       ),
     }),
   },
-  async run(work, { who, month, when, kind, got }) {
+  async run(work, { who, group, month, when, kind, got }) {
     const isSaved = month && (await work.ask('legacy:apiPayLoad', month)).saved
     if (got || isSaved)
-      return bonusesOf(work, month ? monthDays(month) : (when ?? thisYear(work)), { who, kind })
+      return bonusesOf(work, month ? monthDays(month) : (when ?? thisYear(work)), { who, group, kind })
     const { emps } = await work.ask('legacy:apiPayLoad', work.today.slice(0, 7))
     const page = work.link('Salary', 'compliance.salary', { view: 'month' })
-    const people = emps.map(inWords).filter(({ status }) => status === 'Active')
+    const people = emps
+      .map(inWords)
+      .filter(({ status, person }) => status === 'Active' && (!group || group.has(person)))
     const isDue = ({ start }: (typeof people)[number]) => Boolean(start) && hasBonusDue(start, work.today)
     const put = `Any bonus is put into the Bonus column of its month in ${page}.`
     const one = people.find(({ person }) => person === who?.id)
@@ -67,7 +79,7 @@ export const festivalBonus = skill({
     const cost = formatTaka(sumOf(due, ({ amounts }) => typedTaka(amounts.basic)))
     return {
       text: [
-        `A festival bonus is usually a month’s basic, for whoever has been here for a year. On ${shortDate(work.today)} that is **${cost}** for ${plural(due.length, 'person', 'people')}.`,
+        `A festival bonus is usually a month’s basic, for whoever has been here for a year. On ${shortDate(work.today)} that is **${cost}** for ${plural(due.length, 'person', 'people')}${group ? ` ${group.label}` : ''}.`,
         ...(others.length ? ['Not here for a year yet, or without a day of joining:'] : []),
         ...pointsOf(others, ({ name }) => name, page),
         put,
@@ -81,11 +93,16 @@ const KINDS = { 'festival bonus': ['fest'], 'performance bonus': ['perf'], bonus
 
 interface Asked {
   who?: { id: string; name: string } | undefined
+  group?: Group | undefined
   kind?: keyof typeof KINDS | undefined
 }
 
 /** What saved sheets hold. Arrears, overtime, commission and advances are entered as parts of the bonus, and are none. */
-export async function bonusesOf(work: Work, { from, to, label }: Days, { who, kind = 'bonus' }: Asked) {
+export async function bonusesOf(
+  work: Work,
+  { from, to, label }: Days,
+  { who, group, kind = 'bonus' }: Asked,
+) {
   const page = work.link('Salary', 'compliance.salary', { m: to.slice(0, 7), view: 'month' })
   const saved = await savedMonths(work, { from, to })
   if (!saved.length) return { text: `Nobody has saved the salaries ${label} yet: see ${page}.` }
@@ -95,12 +112,13 @@ export async function bonusesOf(work: Work, { from, to, label }: Days, { who, ki
   const sheets = await Promise.all(saved.map(({ m }) => work.ask('legacy:apiPayLoad', m)))
   const found = sheets.flatMap(({ emps, lines, run }, at) => {
     const profile = emps.find(({ person }) => person === who?.id)
+    const theirs = new Set(emps.flatMap(({ id, person }) => (!group || group.has(person) ? id : [])))
     const of = [
       ...(from.slice(0, 7) < to.slice(0, 7) ? [`in ${monthYear(saved[at]?.m ?? '')}`] : []),
       ...(run?.status === 'approved' ? [] : ['not approved yet']),
     ]
     return lines
-      .filter(({ id }) => !who || id === profile?.id)
+      .filter(({ id }) => (who ? id === profile?.id : theirs.has(id)))
       .map(inWords)
       .map(({ name, amounts, bonusSplit }) => ({
         ...{ name, of },
@@ -108,6 +126,7 @@ export async function bonusesOf(work: Work, { from, to, label }: Days, { who, ki
         unsaid: typedTaka(amounts.bonus) - sumOf(Object.values(bonusSplit), typedTaka),
       }))
   })
+  const where = group ? ` ${group.label}` : ''
   const paid = found.filter(({ taka }) => taka)
   const unsaid = found.filter(({ unsaid }) => unsaid > 0)
   const total = formatTaka(sumOf(paid, ({ taka }) => taka))
@@ -116,8 +135,8 @@ export async function bonusesOf(work: Work, { from, to, label }: Days, { who, ki
   return {
     text: [
       paid.length
-        ? `**${total}** of ${kind} is in the salaries ${label}:`
-        : `${who ? `${who.name} has no ${kind}` : `Nobody has a ${kind}`} in the salaries ${label}: see ${page}.`,
+        ? `**${total}** of ${kind} is in the salaries ${label}${where}:`
+        : `${who ? `${who.name} has no ${kind}` : `Nobody${where} has a ${kind}`} in the salaries ${label}: see ${page}.`,
       ...linesOf(paid, ({ taka }) => taka),
       ...(unsaid.length ? ['In the Bonus column, though nobody has said yet what it is:'] : []),
       ...linesOf(unsaid, ({ unsaid }) => unsaid),

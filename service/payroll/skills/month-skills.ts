@@ -114,7 +114,7 @@ const missingLines = (missing: SentMonth['lines'], sheet: string, page: string) 
     : []
 
 /** What the sheets of several months come to, saved ones alone. */
-async function paidDuring(work: Work, { from, to, label }: Days): Promise<Found> {
+export async function paidDuring(work: Work, { from, to, label }: Days): Promise<Found> {
   const saved = await savedMonths(work, { from, to })
   const page = work.link('Salary', 'compliance.salary', { view: 'year' })
   if (!saved.length) return { text: `No salaries ${label} are saved yet: see ${page}.` }

@@ -179,6 +179,8 @@ test('a festival bonus is counted for whoever has been here for a year, and a mo
   const ask = async (name: string, values = {}) => (await trySkill(company, 'ayesha', name, values))?.text
   expect(await ask('salary_bonus')).toMatch(/for whoever has been here for a year\. On .* that is \*\*৳/)
   expect(await trySkill(company, 'rafi', 'salary_bonus')).toBeUndefined()
+  const group = { has: (id: string) => id === company.ids.rafi, people: () => [], label: 'in Sales' }
+  expect(await ask('salary_bonus', { group })).toMatch(/ for (?:0 people|1 person) in Sales\./)
 
   const { emps } = await company.load('2026-12')
   const left = emps

@@ -8,7 +8,7 @@ import { pointsOf } from '../../kernel/points'
 import { oneOf, skill, someDays, someMonth, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { bonusesOf } from './bonus-skill'
-import { type Days, lastMonth, monthDays, PAYDAY, standingOf, thisYear } from './month-skills'
+import { type Days, lastMonth, monthDays, PAYDAY, paidDuring, standingOf, thisYear } from './month-skills'
 import { payOffice } from './pay-office'
 
 /** Also "eid er age dibe?", "28 tarikher moddhe hobe?" */
@@ -249,7 +249,9 @@ const ownSlips = skill({
       }
     const wanted = month ? ` for ${monthYear(month)}` : ''
     // whoever does the salaries may mean those of everybody
-    const all = await whereOpen(standingOf(work, month ?? lastMonth(work)))
+    const all = await whereOpen(
+      when && !month ? paidDuring(work, when) : standingOf(work, month ?? lastMonth(work)),
+    )
     return {
       text: `${all ? `${all.text}\n` : ''}${isOver ? '' : `${PAYDAY} ${gross}`}There is no pay slip of yours${wanted} yet. It comes by mail and into your documents once it is sent.${
         newest ? ` The newest is ${link(newest.title, newest.id)}.` : ''
