@@ -327,9 +327,21 @@ const OFF_BECAUSE = new RegExp(
   `^(?:${A_DAY} )?([^,।?]{3,80})[,।]\\s*(?:${A_DAY} )?(?:ekta |একটা )?(?:chuti|ছুটি) (?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)[\\s.!।]*$`,
   'iu',
 )
-/** "Robibar theke 3 din basay jabo" */
-export const NAMES_DAYS =
-  /\S(?:bar|বার)(?![\p{L}\p{M}])|(?<![\p{L}\p{M}])(?:theke|থেকে|kal|kalke|কাল|porshu|পরশু)(?![\p{L}\p{M}])/iu
+const MONTH = '(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)[a-z]*'
+/** "Robibar theke 3 din basay jabo", "my exam is on 5 January" */
+export const NAMES_DAYS = new RegExp(
+  [
+    '\\S(?:bar|বার)(?![\\p{L}\\p{M}])',
+    `(?<![\\p{L}\\p{M}])(?:${[
+      'theke|থেকে|aj|ajke|আজ|আজকে|kal|kalke|কাল|কালকে|porshu|পরশু|tarikh|তারিখ|sh?optah?o?|সপ্তাহ',
+      '(?:to|sun|mon|tues|wednes|thurs|fri|satur)day|tomorrow|tmrw|(?:this|next) week',
+      `\\d{1,2}(?:st|nd|rd|th)|\\d{1,2} ${MONTH}|${MONTH} \\d{1,2}`,
+    ].join('|')})(?![\\p{L}\\p{M}])`,
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
 /** Somebody who is ill themselves */
 const ILL =
   /^(?:amar |ami |আমার |আমি )?(?:(?:onek|khub|অনেক|খুব) )?(?:jw?or|[ao]sh?ustho|sick|fever|জ্বর|অসুস্থ|\S+ (?:b[aey]*tha|ব্যা?থা))/iu

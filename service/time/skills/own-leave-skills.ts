@@ -129,10 +129,13 @@ const cannotCome = skill({
   ],
   hears(text) {
     const { first, before, after, then } = CANNOT_COME.exec(text)?.groups ?? {}
-    if (!CANNOT_COME.test(text) || NAMES_DAYS.test(first ?? '')) return undefined
     const reason = first ?? then
+    const when = before ?? after
+    // "I can't come to the meeting", "aste parbo na, kal porikkha"
+    const isOther = when ? !NAMES_DAYS.test(when) : NAMES_DAYS.test(reason ?? '')
+    if (!CANNOT_COME.test(text) || isOther) return undefined
     return {
-      when: before ?? after ?? 'today',
+      when: when?.replace(/^(?:until|till) /i, 'today until ') ?? 'today',
       ...(reason && { reason }),
       ...(IS_ILL.test(text) && !OF_FAMILY.test(text) && { kind: 'sick' }),
     }
@@ -166,14 +169,15 @@ const OF_FAMILY = new RegExp(
   'iu',
 )
 
-/** "I can't come tomorrow, my son is ill", "ছেলে অসুস্থ, কাল আসতে পারব না" */
+/** "I can't come on Monday, my son is ill", "ছেলে অসুস্থ, কাল আসতে পারব না" */
 const CANNOT_COME = new RegExp(
   [
-    '^(?:(?<first>[^,.?!।]{3,80})[,.।]\\s*)?(?:ami |আমি )?',
+    '^(?:(?:sorry|sir|madam|vexo)[\\s,.]+)*(?:(?<first>[^,.?!।]{3,80})[,.।]\\s*)?(?:ami |আমি )?',
     '(?:(?<before>(?:aj|ajke|kal|kalke|আজ|আজকে|কাল|কালকে)(?: (?:theke|থেকে) \\S{1,4} ?(?:din|দিন))?) )?(?:ami |আমি )?',
-    "(?:i (?:can'?t|cannot|won'?t|will not) (?:come|make it)(?: to work)?(?: (?<after>today|tomorrow))?",
+    "(?:i (?:can'?t|cannot|won'?t|will not) (?:come|make it)(?: to (?:work|the office|office))?",
     '|a(?:sh|s)te par[bv]o na|a(?:sh|s)bo na|আসতে পারব না|আসব না)',
-    '(?:[,.।]\\s*(?:because |karon |কারণ )?(?<then>[^,.?!।]{2,80})[.!।]*|[\\s,.!।].*)?$',
+    '(?: (?!(?:because|as|karon|কারণ) )(?<after>[^,.?!।]{2,60}?))?',
+    '(?:(?:[,.।]\\s*| (?=because |as |karon |কারণ ))(?:because |as |karon |কারণ )?(?<then>[^,.?!।]{2,80})[.!।]*|[\\s,.!।]*|[,.!।].*)$',
   ]
     .join('')
     .normalize('NFKC'),
