@@ -1,4 +1,4 @@
-import type { Skill } from '../../kernel/skill'
+import { JUST_MADE, type Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import { DONE, type Said, type Use, WAITS } from './engine'
 import { likelySkillsFor } from './learned'
@@ -119,14 +119,25 @@ export function otherThan({ call, turn, last, request, index, readOn }: Thinking
   const skill = turn.skills.find(({ name }) => name === last?.skill)
   const right = rightIn(request.text)
   if (!last || !skill || !right) return []
-  const isOver = changes(call, skill) && !isOpen(last, turn.messages)
-  if (isOver && !isDone(last, turn.messages)) return []
+  const isOver = isDone(last, turn.messages)
+  if (!isOver && changes(call, skill) && !isOpen(last, turn.messages)) return []
   const meant = readOn(right, skill)
   const anew = asFor(call, index, meant, skill)
   const isAll = anew && !meant.isQuestion && anew.misses < ALMOST_NOTHING && Object.keys(anew.values).length
   if (!isAll) return []
-  const other = toUse(skill, { ...last.values, ...anew.values })
-  return isOver ? [UNDO, other] : [{ ...other, insteadOf: last.id }]
+  const other = toUse(skill, { ...withoutSame(skill, last.values, anew.values), ...anew.values })
+  if (!isOver) return [{ ...other, insteadOf: last.id }]
+  return skill.takes.corrects
+    ? [{ ...other, values: { ...other.values, corrects: JUST_MADE } }]
+    : [{ ...UNDO, isForNext: true }, other]
+}
+
+/** "Check-out to 18:00", "no, 19:00": the new time takes the place of the old, by whatever name that was told. */
+function withoutSame(skill: Skill, before: Use['values'], anew: Use['values']) {
+  const forms = slotsOf(skill).flatMap(([name, { form }]) => (form && anew[name] ? form : []))
+  const isTold = ([name, value]: [string, unknown]) =>
+    !skill.takes[name]?.form || !forms.some(form => form.test(String(value)))
+  return Object.fromEntries(Object.entries(before).filter(isTold))
 }
 
 /** Whether somebody takes back what they said, rather than answering. */

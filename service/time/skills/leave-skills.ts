@@ -1,5 +1,5 @@
 import { latinDigits } from '../../../model/bangla-digits'
-import { addDays, dayRangeText, daysBetween } from '../../../model/dates'
+import { addDays, dayRangeText, daysBetween, shortDay } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { joinNames } from '../../../model/names'
 import type { ArgsOf } from '../../../model/rpc'
@@ -15,6 +15,7 @@ import {
   oneOf,
   skill,
   somebody,
+  someCorrection,
   someDays,
   someForm,
   someGroup,
@@ -268,8 +269,9 @@ export const askForLeave = skill({
     reason: { ...someText('why'), aside: WHY },
     count: someForm('how many days off, where they say that, such as "3 days"', SO_MANY_DAYS),
     part: someForm('for half a day off: when it is, such as "afternoon"', PART_OF_DAY),
+    corrects: someCorrection,
   },
-  async run(work, { when, usual, kind, half: said, reason = '', count: counted = '', part }) {
+  async run(work, { when, usual, kind, half: said, reason = '', count: counted = '', part, corrects }) {
     const count = countIn(counted)
     const length = daysBetween(when.from, when.to) + 1
     // "I need Sunday afternoon off"
@@ -286,32 +288,67 @@ export const askForLeave = skill({
         question: `Which ${count ? daysText(count) : 'days'} ${when.label}?`,
         options: [],
       })
+    if (when.isOpen && !count && !half)
+      throw new Unclear(
+        'when',
+        { question: `Until when is your leave from ${shortDay(when.from, true)}?`, options: [] },
+        `from ${when.from} until`,
+      )
     const type = await leaveTypeOf(work, work.me.id, [kind, usual, ILL.test(reason) ? 'sick' : reason])
+    const before = corrects && (await justAskedFor(work))
     const first = { typeId: type.typeId, start: when.from, end: when.to, half: half ?? ('none' as const) }
-    const days = length === 1 && count > 1 ? await lasting(work, first, count) : first
-    const { ok, days: cost, warnings } = await work.ask('time.leave.preview', days)
+    const instead = before && { instead: before.id }
+    const end = length === 1 && count > 1 ? await lastOf(work, { ...first, ...instead }, count) : first.end
+    const days = { ...first, end }
+    const { ok, days: cost, warnings } = await work.ask('time.leave.preview', { ...days, ...instead })
     if (!ok) return { text: joinNames(warnings) }
+    const what = `${daysText(cost)} of ${lowerFirst(type.name)}`
+    const details = [
+      {
+        k: 'Days',
+        v: [dayRangeText(days.start, days.end), half && `${half} half`].filter(Boolean).join(', '),
+      },
+      { k: 'Kind', v: type.name },
+      { k: 'Reason', v: reason || 'None given' },
+      ...warnings.map(v => ({ k: 'Note', v })),
+    ]
+    const rest = { show: { page: 'time.leave', params: {} }, weight: 'danger' } as const
+    if (!before)
+      return {
+        acts: [
+          act('time.leave.request', [{ ...days, reason }], {
+            ...{ title: `Ask for ${what}`, details, ...rest },
+            undo: undoBy('time.leave.cancel', [MADE, 'Taken back']),
+          }),
+        ],
+      }
+    const { id, typeName, ...was } = before
     return {
       acts: [
-        act('time.leave.request', [{ ...days, reason }], {
-          title: `Ask for ${daysText(cost)} of ${lowerFirst(type.name)}`,
+        act('time.leave.amend', [id, { ...days, reason }], {
+          title: `Change your leave to ${what}`,
           details: [
-            {
-              k: 'Days',
-              v: [dayRangeText(days.start, days.end), half && `${half} half`].filter(Boolean).join(', '),
-            },
-            { k: 'Kind', v: type.name },
-            { k: 'Reason', v: reason || 'None given' },
-            ...warnings.map(v => ({ k: 'Note', v })),
+            { k: 'Until now', v: `${dayRangeText(was.start, was.end)}, ${lowerFirst(typeName)}` },
+            ...details,
           ],
-          show: { page: 'time.leave', params: {} },
-          weight: 'danger',
-          undo: undoBy('time.leave.cancel', [MADE, 'Taken back']),
+          ...rest,
+          undo: undoBy('time.leave.amend', [
+            id,
+            { start: was.start, end: was.end, half: was.half, typeId: was.typeId, reason: was.reason },
+          ]),
         }),
       ],
     }
   },
 })
+
+/** What they just asked for here, as long as it can be changed. */
+async function justAskedFor(work: Work) {
+  const [done] = await work.ask('vexo.done', work.thread)
+  const isLeave = done && ['time.leave.request', 'time.leave.amend'].includes(done.fn)
+  const leave = isLeave && (await work.ask('time.leave.get', String(done.undo?.args[0])))
+  return leave && ['pending', 'approved'].includes(leave.status) ? leave : undefined
+}
 
 /** "I was sick on Thursday, forgot to put it in" */
 const WAS_SICK =
@@ -359,12 +396,12 @@ const SOME_DAYS = new RegExp(
 )
 
 /** "His wedding is on the 5th, I need 2 days": as many working days from there on */
-async function lasting(work: Work, first: ArgsOf<'time.leave.preview'>[0], count: number) {
+async function lastOf(work: Work, first: ArgsOf<'time.leave.preview'>[0], count: number) {
   for (let more = count - 1; more < 2 * count + MOST_CLOSED; more++) {
-    const longer = { ...first, end: addDays(first.start, more) }
-    if ((await work.ask('time.leave.preview', longer)).days >= count) return longer
+    const end = addDays(first.start, more)
+    if ((await work.ask('time.leave.preview', { ...first, end })).days >= count) return end
   }
-  return first
+  return first.end
 }
 
 /** Of closed days in a row, such as those of Eid */

@@ -3,7 +3,7 @@ import type { TimeBoot } from '../../../model/time/boot'
 import { LEAVE_STATUSES, type LeaveRequest } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { act, oneOf, skill, someDays, someText, type Work } from '../../kernel/skill'
+import { act, oneOf, skill, someCorrection, someDays, someText, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { askForLeave, NAMES_DAYS } from './leave-skills'
 import { oneLeave } from './one-leave'
@@ -36,6 +36,7 @@ const ownLeave = skill({
     'স্যার কি আমার ছুটি মঞ্জুর করেছে?',
   ],
   hears: text => (DID_THEY_APPROVE.test(text) ? {} : undefined),
+  cancelledBy: 'leave_withdraw',
   takes: { when: someDays('only leave on these days; without it, all from today on') },
   async run(work, { when }) {
     const asked = { scope: 'mine', status: '', typeId: '', from: work.today } as const
@@ -145,6 +146,7 @@ const cannotCome = skill({
     kind: someText('the kind of leave, as the company calls it'),
     usual: oneOf('the kind, where they say why', { 'sick leave': ILLNESS }),
     reason: someText('why'),
+    corrects: someCorrection,
   },
   run: async (work, values) =>
     values.when
