@@ -1,5 +1,6 @@
 import { JUST_MADE, type Skill } from '../../kernel/skill'
 import { changes } from './changes'
+import { beginsWithChoice } from './choices'
 import { DONE, type Said, type Use, WAITS } from './engine'
 import { likelySkillsFor } from './learned'
 import { ALMOST_NOTHING, asFor } from './match-skill'
@@ -125,19 +126,24 @@ export function otherThan({ call, turn, last, request, index, readOn }: Thinking
   const anew = asFor(call, index, meant, skill)
   const isAll = anew && !meant.isQuestion && anew.misses < ALMOST_NOTHING && Object.keys(anew.values).length
   if (!isAll) return []
-  const other = toUse(skill, { ...withoutSame(skill, last.values, anew.values), ...anew.values })
+  const other = toUse(skill, { ...withoutSame(skill, last.values, anew.values, meant), ...anew.values })
   if (!isOver) return [{ ...other, insteadOf: last.id }]
   return skill.takes.corrects
     ? [{ ...other, values: { ...other.values, corrects: JUST_MADE } }]
     : [{ ...UNDO, isForNext: true }, other]
 }
 
-/** "Check-out to 18:00", "no, 19:00": the new time takes the place of the old, by whatever name that was told. */
-function withoutSame(skill: Skill, before: Use['values'], anew: Use['values']) {
-  const forms = slotsOf(skill).flatMap(([name, { form }]) => (form && anew[name] ? form : []))
-  const isTold = ([name, value]: [string, unknown]) =>
-    !skill.takes[name]?.form || !forms.some(form => form.test(String(value)))
-  return Object.fromEntries(Object.entries(before).filter(isTold))
+/** "Check-out to 18:00", "no, 19:00": what is new takes the place of the old, by whatever name that was told. */
+function withoutSame(skill: Skill, before: Use['values'], anew: Use['values'], { days }: Request) {
+  const told = slotsOf(skill).filter(([name]) => anew[name])
+  // how many there were, or which half of one
+  const isOfOtherDays = days.some(({ isOneDay }) => !isOneDay)
+  const isSame = ([name, value]: [string, unknown]) =>
+    skill.takes[name]?.kind === 'text' &&
+    (skill.takes[name].form
+      ? isOfOtherDays || told.some(([, { form }]) => form?.test(String(value)))
+      : told.some(([, { options = {} }]) => beginsWithChoice(options, wordsOf(comparable(String(value))))))
+  return Object.fromEntries(Object.entries(before).filter(one => !isSame(one)))
 }
 
 /** Whether somebody takes back what they said, rather than answering. */

@@ -136,7 +136,7 @@ function inTheirWeek(text: string, found: NamedDays[]) {
 const isWeek = ({ from, to, label }: NamedDays) => daysBetween(from, to) === 6 && / week$/.test(label)
 const BESIDE = /^(?:,?\s+(?:on |of )?)$/i
 
-const UNTIL = /^\s*(?:(?:to|till|until|through|upto|up to|and until|-|–|—|theke|থেকে)\s*){1,2}$/i
+const UNTIL = /^\s*(?:(?:to|till|until|through|upto|up to|and until|-|–|—|theke|থেকে|only)\s*){1,2}$/i
 
 /** "Since July", "from July to now", "অক্টোবর থেকে" */
 function untilNow(text: string, one: NamedDays, { today }: Clock): NamedDays {
@@ -162,7 +162,7 @@ function withCount(text: string, one: NamedDays, { isOpen }: Clock): NamedDays {
   const after = before ? undefined : COUNTED_AFTER.exec(text.slice(one.end))
   const [, counted = 'one', isWeeks, isMonths] = before ?? after ?? []
   const count = countOf(counted)
-  if (!(count > 1 || isWeeks || isMonths)) return one
+  if (!(count > 1 || isWeeks || isMonths)) return { ...one, end: one.end + from.length }
   const to = isMonths
     ? addDays(monthsAfter(one.from, count), -1)
     : isWeeks

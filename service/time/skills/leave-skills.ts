@@ -291,14 +291,19 @@ export const askForLeave = skill({
     if (when.isOpen && !count && !half)
       throw new Unclear(
         'when',
-        { question: `Until when is your leave from ${shortDay(when.from, true)}?`, options: [] },
+        {
+          question: `Until when is your leave from ${shortDay(when.from, true)}?`,
+          options: [{ label: 'Only that day' }],
+        },
         `from ${when.from} until`,
       )
     const type = await leaveTypeOf(work, work.me.id, [kind, usual, ILL.test(reason) ? 'sick' : reason])
     const before = corrects && (await justAskedFor(work))
     const first = { typeId: type.typeId, start: when.from, end: when.to, half: half ?? ('none' as const) }
     const instead = before && { instead: before.id }
-    const end = length === 1 && count > 1 ? await lastOf(work, { ...first, ...instead }, count) : first.end
+    const named = await work.ask('time.leave.preview', { ...first, ...instead })
+    const isOther = count > 0 && named.days > 0 && named.days !== count && !half
+    const end = isOther ? await lastOf(work, { ...first, ...instead }, count) : first.end
     const days = { ...first, end }
     const { ok, days: cost, warnings } = await work.ask('time.leave.preview', { ...days, ...instead })
     if (!ok) return { text: joinNames(warnings) }

@@ -8,6 +8,7 @@ import { whereOpen } from '../../kernel/where-open'
 import { askForLeave, NAMES_DAYS } from './leave-skills'
 import { oneLeave } from './one-leave'
 import { nextDayOff } from './person-day-skills'
+import { USUAL_KINDS } from './usual-kinds'
 import { whoAnswers } from './who-answers'
 
 const ownLeave = skill({
@@ -144,7 +145,10 @@ const cannotCome = skill({
   takes: {
     when: someDays('the days on which they stay away'),
     kind: someText('the kind of leave, as the company calls it'),
-    usual: oneOf('the kind, where they say why', { 'sick leave': ILLNESS }),
+    usual: oneOf('the kind, where they say it or why', {
+      ...USUAL_KINDS,
+      'sick leave': [...USUAL_KINDS['sick leave'], ...ILLNESS],
+    }),
     reason: someText('why'),
     corrects: someCorrection,
   },
