@@ -270,10 +270,13 @@ export const oneOf = <const Options extends Record<string, string[]>>(
 
 /**
  * For a skill that can change what it just made in one step, under the name `corrects`: "no, 3 days" then takes nothing back
- * first.
+ * first. What still waits for a yes was only said.
  */
-export const JUST_MADE = 'replaces the one just made'
-export const someCorrection = oneOf('only to correct what this made just before', { [JUST_MADE]: [] })
+export const [JUST_MADE, JUST_SAID] = ['replaces the one just made', 'replaces the one just said'] as const
+export const someCorrection = oneOf('only to correct what this was used for just before', {
+  [JUST_MADE]: [],
+  [JUST_SAID]: [],
+})
 
 /** It can't do without: people are asked when they didn't say it. */
 export const needed = <Value>(slot: Slot<Value | undefined>, question: string): Slot<Value> => ({

@@ -1,4 +1,4 @@
-import { JUST_MADE, type Skill } from '../../kernel/skill'
+import { JUST_MADE, JUST_SAID, type Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import { beginsWithChoice } from './choices'
 import { DONE, type Said, type Use, WAITS } from './engine'
@@ -31,7 +31,8 @@ export function followUp(thinking: Thinking): Use[] {
   const goesOn = GOES_ON.test(request.text) || request.words.length < FEW
   const fits =
     (isNew && anew.misses < ALMOST_NOTHING) || (isAboutIt && !changes(call, skill) && anew.misses < ONE_WORD)
-  if (goesOn && fits) return [toUse(skill, { ...last.values, ...anew.values })]
+  // "and Monday" is one more, also after a correction
+  if (goesOn && fits) return [toUse(skill, { ...last.values, corrects: undefined, ...anew.values })]
   return changes(call, skill) ? [] : aboutAnother(skill, last, request)
 }
 
@@ -126,11 +127,13 @@ export function otherThan({ call, turn, last, request, index, readOn }: Thinking
   const anew = asFor(call, index, meant, skill)
   const isAll = anew && !meant.isQuestion && anew.misses < ALMOST_NOTHING && Object.keys(anew.values).length
   if (!isAll) return []
-  const other = toUse(skill, { ...withoutSame(skill, last.values, anew.values, meant), ...anew.values })
+  const other = toUse(skill, {
+    ...withoutSame(skill, last.values, anew.values, meant),
+    ...anew.values,
+    ...(skill.takes.corrects && { corrects: isOver ? JUST_MADE : JUST_SAID }),
+  })
   if (!isOver) return [{ ...other, insteadOf: last.id }]
-  return skill.takes.corrects
-    ? [{ ...other, values: { ...other.values, corrects: JUST_MADE } }]
-    : [{ ...UNDO, isForNext: true }, other]
+  return skill.takes.corrects ? [other] : [{ ...UNDO, isForNext: true }, other]
 }
 
 /** "Check-out to 18:00", "no, 19:00": what is new takes the place of the old, by whatever name that was told. */

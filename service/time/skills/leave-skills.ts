@@ -10,6 +10,7 @@ import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import {
   act,
+  JUST_MADE,
   MADE,
   needed,
   oneOf,
@@ -298,12 +299,12 @@ export const askForLeave = skill({
         `from ${when.from} until`,
       )
     const type = await leaveTypeOf(work, work.me.id, [kind, usual, ILL.test(reason) ? 'sick' : reason])
-    const before = corrects && (await justAskedFor(work))
+    const before = corrects === JUST_MADE ? await justAskedFor(work) : undefined
     const first = { typeId: type.typeId, start: when.from, end: when.to, half: half ?? ('none' as const) }
     const instead = before && { instead: before.id }
-    const named = await work.ask('time.leave.preview', { ...first, ...instead })
-    const isOther = count > 0 && named.days > 0 && named.days !== count && !half
-    const end = isOther ? await lastOf(work, { ...first, ...instead }, count) : first.end
+    // "from 17 to 19 January", "no, 2 days"
+    const isCounted = corrects ? count > 0 && !half : length === 1 && count > 1
+    const end = isCounted ? await lastOf(work, { ...first, ...instead }, count) : first.end
     const days = { ...first, end }
     const { ok, days: cost, warnings } = await work.ask('time.leave.preview', { ...days, ...instead })
     if (!ok) return { text: joinNames(warnings) }
