@@ -31,8 +31,9 @@ export function followUp(thinking: Thinking): Use[] {
   const goesOn = GOES_ON.test(request.text) || request.words.length < FEW
   const fits =
     (isNew && anew.misses < ALMOST_NOTHING) || (isAboutIt && !changes(call, skill) && anew.misses < ONE_WORD)
-  // "and Monday" is one more, also after a correction
-  if (goesOn && fits) return [toUse(skill, { ...last.values, corrects: undefined, ...anew.values })]
+  // "and Monday" is one more, and one day, also after "no, 2 days"
+  const isNext = skill.takes.corrects && { corrects: undefined, count: undefined }
+  if (goesOn && fits) return [toUse(skill, { ...last.values, ...isNext, ...anew.values })]
   return changes(call, skill) ? [] : aboutAnother(skill, last, request)
 }
 

@@ -316,7 +316,7 @@ test.each<[string, Said[], Record<string, Record<string, string>>[]]>([
   ],
   [
     'and monday',
-    [use('leave_request', { when: 'friday', corrects: JUST_MADE }), result('leave_request')],
+    [use('leave_request', { when: 'friday', count: '2 days', corrects: JUST_MADE }), result('leave_request')],
     [{ leave_request: { when: 'monday' } }],
   ],
   ['no, why monday', [use('leave_request', { when: 'friday' })], []],
