@@ -104,7 +104,8 @@ export interface LeaveCalendarDay {
 }
 
 export interface LeaveMethods {
-  'time.leave.preview'(ask: LeaveAsk): LeavePreview
+  /** `instead` is the request that would be changed to it */
+  'time.leave.preview'(ask: LeaveAsk & { instead?: string | undefined }): LeavePreview
   'time.leave.request'(request: LeaveRequestInput): LeaveRequest
   /** with `undo` an approval is told only after some seconds */
   'time.leave.decide'(

@@ -1,6 +1,6 @@
 import type { JustDone } from '../../model/assistant/methods'
 import type { ReadCall } from '../kernel/call'
-import { Deeds } from './records'
+import { Deeds, Messages } from './records'
 
 /** "Undo that" means nothing older. */
 const MOMENT = 3_600_000
@@ -8,15 +8,24 @@ const MOMENT = 3_600_000
 const MOST = 100
 
 /** What the assistant last changed for the caller and didn't take back since, all that was made in one go. */
-export function justDone(call: ReadCall): JustDone[] {
+export function justDone(call: ReadCall, thread?: string): JustDone[] {
   const since = new Date(call.now.getTime() - MOMENT).toISOString()
+  const uses = thread ? usesIn(call, thread) : undefined
   const deeds = call
     .records(Deeds)
     .find({ personId: call.me.id, at: { from: since } }, { by: 'at', down: true, limit: MOST })
-    .filter(({ ok, use }) => ok && use)
+    .filter(({ ok, use }) => ok && use && (!uses || uses.has(use)))
   const takenBack = new Set(deeds.map(({ takesBack }) => takesBack))
   const latest = deeds.filter(({ id, takesBack }) => !takesBack && !takenBack.has(id))
   return latest
     .filter(({ use }) => use === latest[0]?.use)
     .map(({ id, fn, title, show, undo }) => ({ id, fn, title, ...(show && { show }), ...(undo && { undo }) }))
 }
+
+const usesIn = (call: ReadCall, thread: string) =>
+  new Set(
+    call
+      .records(Messages)
+      .find({ thread, personId: call.me.id })
+      .flatMap(({ said = [] }) => said.flatMap(one => (one.who === 'skill' ? one.use : []))),
+  )

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import type { AssistantMethods } from '../../model/assistant/methods'
-import { as, id, listOf, text } from '../kernel/arguments'
+import { as, id, listOf, optional, text } from '../kernel/arguments'
 import { change, type MethodsOf, read } from '../kernel/method'
 import { refuse } from '../kernel/refusal'
 import { hasRight, mayCall } from '../kernel/rights'
@@ -62,7 +62,7 @@ export const methods: MethodsOf<Omit<AssistantMethods, 'vexo.settings' | 'vexo.s
   'vexo.done': read({
     title: 'See what Vexo just did for you',
     may: OWN_TALKS,
-    takes: [],
+    takes: [optional(id('conversation'))],
     run: justDone,
   }),
   'vexo.consent': read({

@@ -47,6 +47,8 @@ export interface PendingUse {
   use: Use
   /** what the answer fills in */
   slot: string
+  /** what they said of that already */
+  begun?: string
   /** the place of its question; in older conversations each has its own */
   question?: number
 }

@@ -231,8 +231,11 @@ const undoLast = skill({
   hears: text => (UNDO.test(text) ? {} : undefined),
   takes: {},
   async run(work) {
-    const done = await work.ask('vexo.done')
-    if (!done.length) return { text: 'Of what I changed for you in the last hour there is nothing to undo.' }
+    const done = await work.ask('vexo.done', work.thread)
+    if (!done.length)
+      return {
+        text: `Of what I changed for you ${work.thread ? 'in this conversation' : 'in the last hour'} there is nothing to undo.`,
+      }
     const stays = done
       .filter(({ undo }) => !undo)
       .map(({ fn, title, show }) => {

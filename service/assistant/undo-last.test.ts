@@ -105,3 +105,36 @@ test.each(['no, on Sunday', 'sorry, make it Sunday', 'না, রবিবার
     await ask('ayesha', 'undo that', thread)
   },
 )
+
+test('leave that is corrected after the yes is changed, and “cancel it” means what was just shown', async () => {
+  const own = async () =>
+    (await company.as('rafi').rpc('time.boot')).me.upcoming.map(({ start, end, typeName }) =>
+      [start, end, typeName].join(' '),
+    )
+  const before = await own()
+  await ask('rafi', 'Add a task: oil the belt')
+  const { thread } = await ask('rafi', 'I need casual leave from 13 to 15 December')
+  for (const [correction, then] of [
+    ['no, 14 to 16 December', '2026-12-14 2026-12-16 Casual leave'],
+    ['sorry, I mean sick leave', '2026-12-14 2026-12-16 Sick leave'],
+    ['no, 2 days', '2026-12-14 2026-12-15 Sick leave'],
+  ] as const) {
+    expect(await ask('rafi', correction, thread)).toMatchObject({ cards: 1 })
+    expect(await own()).toEqual([...before, then])
+  }
+  const shown = await ask('rafi', 'When is my next leave?')
+  expect(await ask('rafi', 'cancel it', shown.thread)).toMatchObject({ cards: 1 })
+  expect(await own()).toEqual(before)
+
+  // the task was added in another conversation
+  const other = await ask('rafi', 'Who is my manager?')
+  expect((await ask('rafi', 'cancel it', other.thread)).text).toContain('nothing to undo')
+})
+
+test('whoever only says from when they are away is asked until when', async () => {
+  const { thread, reply } = await runVexo(company, 'rafi', 'I want unpaid leave from 20 December')
+  expect(reply.ask?.questions[0]?.question).toBe('Until when is your leave from Sun 20 Dec?')
+  const { events } = await runVexo(company, 'rafi', { text: '24 December', thread })
+  const [card] = events.flatMap(event => (event.t === 'confirm' ? event : []))
+  expect(card?.args).toContainEqual({ k: 'Days', v: '20 Dec – 24 Dec' })
+})

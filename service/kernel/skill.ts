@@ -33,6 +33,8 @@ export interface Skill<Takes extends Slots = any> {
   asked: string[]
   /** reads such a request exactly, where its form is known: nothing when it is something else */
   hears?(text: string): Partial<Record<keyof Takes, string>> | undefined
+  /** the skill that “cancel it” means right after this one showed something; it takes the same */
+  cancelledBy?: string
   takes: Takes
   run(work: Work, values: ValuesOf<Takes>): Promise<Found | Proposal>
 }
@@ -62,6 +64,8 @@ export interface Work {
   ask: Ask
   me: Member
   now: Date
+  /** the conversation, where something was said in it before */
+  thread?: string | undefined
   /** in Dhaka */
   today: string
   page: VexoPage
@@ -150,6 +154,8 @@ export class Unclear extends Error {
     /** what the answer fills in */
     readonly slot: string,
     readonly question: VexoQuestion,
+    /** what they said of it already, which the answer goes on: "from 2027-02-01 until" */
+    readonly begun = '',
   ) {
     super(question.question)
   }
@@ -193,8 +199,11 @@ interface SlotValues {
   person: { id: string; name: string }
   /** "my team", "production" */
   group: Group
-  /** "next week", "December", "the next 30 days"; `again` where it may as well be a later one, such as "Wednesday" */
-  days: { from: string; to: string; label: string; again?: 'week' | 'year' }
+  /**
+   * "next week", "December", "the next 30 days"; `again` where it may as well be a later one, such as "Wednesday", and `isOpen`
+   * where they named only the first day: "from 1 February"
+   */
+  days: { from: string; to: string; label: string; again?: 'week' | 'year'; isOpen?: true }
   day: string
   /** `2026-12` */
   month: string
@@ -258,6 +267,16 @@ export const oneOf = <const Options extends Record<string, string[]>>(
   about: string,
   options: Options,
 ): Slot<(keyof Options & string) | undefined> => ({ kind: 'choice', about, options })
+
+/**
+ * For a skill that can change what it just made in one step, under the name `corrects`: "no, 3 days" then takes nothing back
+ * first. What still waits for a yes was only said.
+ */
+export const [JUST_MADE, JUST_SAID] = ['replaces the one just made', 'replaces the one just said'] as const
+export const someCorrection = oneOf('only to correct what this was used for just before', {
+  [JUST_MADE]: [],
+  [JUST_SAID]: [],
+})
 
 /** It can't do without: people are asked when they didn't say it. */
 export const needed = <Value>(slot: Slot<Value | undefined>, question: string): Slot<Value> => ({

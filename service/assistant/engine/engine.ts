@@ -42,6 +42,8 @@ export interface Use {
   values: Record<string, unknown>
   /** the use that it corrects: what that one had put on cards isn't wanted any more */
   insteadOf?: string
+  /** makes room for the next, and isn't wanted without it */
+  isForNext?: true
   /** the entry of the plan it belongs to, from 1 */
   step?: number
   /** something else may have been meant: what it changes waits for a yes in every mode */

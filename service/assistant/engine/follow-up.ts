@@ -1,5 +1,6 @@
-import type { Skill } from '../../kernel/skill'
+import { JUST_MADE, JUST_SAID, type Skill } from '../../kernel/skill'
 import { changes } from './changes'
+import { beginsWithChoice } from './choices'
 import { DONE, type Said, type Use, WAITS } from './engine'
 import { likelySkillsFor } from './learned'
 import { ALMOST_NOTHING, asFor } from './match-skill'
@@ -30,7 +31,9 @@ export function followUp(thinking: Thinking): Use[] {
   const goesOn = GOES_ON.test(request.text) || request.words.length < FEW
   const fits =
     (isNew && anew.misses < ALMOST_NOTHING) || (isAboutIt && !changes(call, skill) && anew.misses < ONE_WORD)
-  if (goesOn && fits) return [toUse(skill, { ...last.values, ...anew.values })]
+  // "and Monday" is one more, and one day, also after "no, 2 days"
+  const isNext = skill.takes.corrects && { corrects: undefined, count: undefined }
+  if (goesOn && fits) return [toUse(skill, { ...last.values, ...isNext, ...anew.values })]
   return changes(call, skill) ? [] : aboutAnother(skill, last, request)
 }
 
@@ -119,14 +122,32 @@ export function otherThan({ call, turn, last, request, index, readOn }: Thinking
   const skill = turn.skills.find(({ name }) => name === last?.skill)
   const right = rightIn(request.text)
   if (!last || !skill || !right) return []
-  const isOver = changes(call, skill) && !isOpen(last, turn.messages)
-  if (isOver && !isDone(last, turn.messages)) return []
+  const isOver = isDone(last, turn.messages)
+  if (!isOver && changes(call, skill) && !isOpen(last, turn.messages)) return []
   const meant = readOn(right, skill)
   const anew = asFor(call, index, meant, skill)
   const isAll = anew && !meant.isQuestion && anew.misses < ALMOST_NOTHING && Object.keys(anew.values).length
   if (!isAll) return []
-  const other = toUse(skill, { ...last.values, ...anew.values })
-  return isOver ? [UNDO, other] : [{ ...other, insteadOf: last.id }]
+  const other = toUse(skill, {
+    ...withoutSame(skill, last.values, anew.values, meant),
+    ...anew.values,
+    ...(skill.takes.corrects && { corrects: isOver ? JUST_MADE : JUST_SAID }),
+  })
+  if (!isOver) return [{ ...other, insteadOf: last.id }]
+  return skill.takes.corrects ? [other] : [{ ...UNDO, isForNext: true }, other]
+}
+
+/** "Check-out to 18:00", "no, 19:00": what is new takes the place of the old, by whatever name that was told. */
+function withoutSame(skill: Skill, before: Use['values'], anew: Use['values'], { days }: Request) {
+  const told = slotsOf(skill).filter(([name]) => anew[name])
+  // how many there were, or which half of one
+  const isOfOtherDays = days.some(({ isOneDay }) => !isOneDay)
+  const isSame = ([name, value]: [string, unknown]) =>
+    skill.takes[name]?.kind === 'text' &&
+    (skill.takes[name].form
+      ? isOfOtherDays || told.some(([, { form }]) => form?.test(String(value)))
+      : told.some(([, { options = {} }]) => beginsWithChoice(options, wordsOf(comparable(String(value))))))
+  return Object.fromEntries(Object.entries(before).filter(one => !isSame(one)))
 }
 
 /** Whether somebody takes back what they said, rather than answering. */

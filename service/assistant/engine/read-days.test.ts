@@ -12,6 +12,9 @@ const clock: Clock = {
 
 test.each([
   ['who all on leave tmrw', '2026-12-25'],
+  ['2 months from 1 February', '2027-02-01', '2027-03-31'],
+  ['from 1 February for a month', '2027-02-01', '2027-02-28'],
+  ['1 February theke 2 mash', '2027-02-01', '2027-03-31'],
   ['today', '2026-12-24'],
   ['the day after tomorrow', '2026-12-26'],
   ['on Friday', '2026-12-25'],

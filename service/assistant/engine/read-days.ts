@@ -1,5 +1,13 @@
 import { latinDigits } from '../../../model/bangla-digits'
-import { addDays, daysBetween, isDay, MONTH_NAMES, sameDayIn, WEEKDAY_NAMES } from '../../../model/dates'
+import {
+  addDays,
+  daysBetween,
+  isDay,
+  MONTH_NAMES,
+  monthsAfter,
+  sameDayIn,
+  WEEKDAY_NAMES,
+} from '../../../model/dates'
 import { workdayAfter } from '../../../model/time/leave'
 import { DAY_RULES } from './day-rules'
 import { COUNT, countOf, MONTH } from './day-words'
@@ -128,7 +136,7 @@ function inTheirWeek(text: string, found: NamedDays[]) {
 const isWeek = ({ from, to, label }: NamedDays) => daysBetween(from, to) === 6 && / week$/.test(label)
 const BESIDE = /^(?:,?\s+(?:on |of )?)$/i
 
-const UNTIL = /^\s*(?:to|till|until|through|upto|up to|and until|-|–|—|theke|থেকে)\s*$/i
+const UNTIL = /^\s*(?:(?:to|till|until|through|upto|up to|and until|-|–|—|theke|থেকে|only)\s*){1,2}$/i
 
 /** "Since July", "from July to now", "অক্টোবর থেকে" */
 function untilNow(text: string, one: NamedDays, { today }: Clock): NamedDays {
@@ -152,23 +160,27 @@ function withCount(text: string, one: NamedDays, { isOpen }: Clock): NamedDays {
   const [from = ''] = FROM_THERE.exec(text.slice(one.end)) ?? []
   const before = (from ? COUNTED_IN_BANGLA : COUNTED).exec(text.slice(0, one.at))
   const after = before ? undefined : COUNTED_AFTER.exec(text.slice(one.end))
-  const [, counted = 'one', isWeeks] = before ?? after ?? []
+  const [, counted = 'one', isWeeks, isMonths] = before ?? after ?? []
   const count = countOf(counted)
-  if (!(count > 1 || isWeeks)) return one
-  const to = isWeeks ? addDays(one.from, 7 * count - 1) : workdayAfter(one.from, count - 1, isOpen)
+  if (!(count > 1 || isWeeks || isMonths)) return { ...one, end: one.end + from.length }
+  const to = isMonths
+    ? addDays(monthsAfter(one.from, count), -1)
+    : isWeeks
+      ? addDays(one.from, 7 * count - 1)
+      : workdayAfter(one.from, count - 1, isOpen)
   const end = one.end + (after?.[0] ?? from).length
   return { ...one, ...daysFrom(one.from, to), at: before?.index ?? one.at, end }
 }
 
 const COUNTED = new RegExp(
-  `(?<![\\p{L}\\p{N}])${COUNT}\\s*(?:days?|(weeks?))(?!\\p{L})[^.?!\\d]{0,20}\\b(?:from|starting|beginning)(?: on)?\\s*$`,
+  `(?<![\\p{L}\\p{N}])${COUNT}\\s*(?:days?|(weeks?)|(months?))(?!\\p{L})[^.?!\\d]{0,20}\\b(?:from|starting|beginning)(?: on)?\\s*$`,
   'iu',
 )
 /** "2 din robibar theke" */
-const COUNTED_IN_BANGLA = /(\d{1,2}|ek|এক) ?(?:din|দিন|(sh?optah?o?|সপ্তাহ))\s*$/i
+const COUNTED_IN_BANGLA = /(\d{1,2}|ek|এক) ?(?:din|দিন|(sh?optah?o?|সপ্তাহ)|(mash?|মাস))\s*$/i
 /** "From Sunday for 3 days", "robibar theke 3 din" */
 const COUNTED_AFTER = new RegExp(
-  `^\\s*(?:for|theke|থেকে)\\s+${COUNT}\\s*(?:days?|din|দিন|(weeks?|sh?optah?o?|সপ্তাহ))(?:er|ের)?(?![\\p{L}\\p{M}])`,
+  `^\\s*(?:(?:until|for|theke|থেকে)\\s+)+${COUNT}\\s*(?:days?|din|দিন|(weeks?|sh?optah?o?|সপ্তাহ)|(months?|mash?|মাস))(?:er|ের)?(?![\\p{L}\\p{M}])`,
   'iu',
 )
 const FROM_THERE = /^\s*(?:theke|থেকে)(?![\p{L}\p{M}])/iu

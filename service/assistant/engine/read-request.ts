@@ -129,7 +129,7 @@ export function readRequest(
 const COMPARES = /(?<![\p{L}\p{M}])(?:compare|difference|vs|tulona|তুলনা)(?![\p{L}\p{M}])/iu
 
 const COUNTED =
-  /\b((?:\d{1,2}|two|three|four|five|six|ten) days?|(?:a|one|two|three|\d) weeks?)( [^.?!\d]{1,20}? )((?:from|starting|beginning) )/gi
+  /\b((?:\d{1,2}|two|three|four|five|six|ten) days?|(?:a|one|two|three|\d{1,2}) (?:week|month)s?)( [^.?!\d]{1,20}? )((?:from|starting|beginning) )/gi
 
 /** "I need Thursday off next week" */
 const WEEK_LAST = /\b((?:sun|mon|tues|wednes|thurs|fri|satur)day) (off|leave) ((?:this|next) week)\b/gi
@@ -208,7 +208,7 @@ const TOLD_TO_ALL = /(?<!\S)(sh?obai) ke(?=\s+(?:bol|jana|lekh|likh|messag))/gi
 
 /** "2 din er chuti chai robibar theke" */
 const COUNTED_IN_BANGLA =
-  /(?<!\S)([\d০-৯]{1,2} ?(?:din|দিন))(?: ?er|ের)?( [^.?!\d০-৯]{1,25}? )(\S+ (?:theke|থেকে))(?!\S)/gu
+  /(?<!\S)([\d০-৯]{1,2} ?(?:din|দিন|mash?|মাস))(?: ?er|ের)?( [^.?!\d০-৯]{1,25}? )(\S+ (?:theke|থেকে))(?!\S)/gu
 
 /** "Give me today's attendance" is about nobody's own. */
 const HANDS = /^(?:give|show|tell|send|get|bring|let)$/

@@ -53,8 +53,8 @@ const READERS: Record<Slot['kind'], (asked: Asked, raw: unknown) => unknown> = {
   person: readPerson,
   group: (asked, raw) => groupNamed(asked.call, textOf(raw)) ?? askAgain(asked, raw),
   days: (asked, raw) => {
-    const { from, to, label } = readDays(asked, raw)
-    return { from, to, label }
+    const { day: _, ...days } = readDays(asked, raw)
+    return { ...days, ...(days.from === days.to && IS_OPEN.test(textOf(raw)) && { isOpen: true }) }
   },
   day: (asked, raw) => {
     const { day, from, to } = readDays(asked, raw)
@@ -136,12 +136,15 @@ function readDays(asked: Asked, raw: unknown) {
   }
 }
 
+/** "From 1 February", "robibar theke" */
+const IS_OPEN = /^\s*(?:from|starting|beginning)\s(?!.*\s(?:to|till|until)\s)|\s(?:theke|থেকে)\s*$/iu
+
 /** "Who is off tomorrow?" names a day, and is no answer to "Which days?". */
 const isOfDays = (word: Word, { at, end }: NamedDays) =>
   (at <= word.at && word.end <= end) || saysLittle(word) || AROUND_DAYS.has(word.typed)
 
 const AROUND_DAYS = new Set(
-  'week day days month date starting beginning until till before after morning evening only theke থেকে'.split(
+  'week day days month date starting beginning until till before after morning evening only theke থেকে porjonto porzonto পর্যন্ত'.split(
     ' ',
   ),
 )

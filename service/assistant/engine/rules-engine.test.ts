@@ -3,6 +3,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Member } from '../../kernel/caller'
 import { mayCall } from '../../kernel/rights'
 import type { Skill, Slot } from '../../kernel/skill'
+import { JUST_MADE, JUST_SAID } from '../../kernel/skill'
 import { openStaffedCompany, type StaffedCompany } from '../../testing'
 import { changes } from './changes'
 import type { Piece, Said, Use } from './engine'
@@ -297,17 +298,38 @@ test.each<[string, Said[], Record<string, Record<string, string>>[]]>([
     [use('leave_left', { who: 'Abdul Karim' })],
     [{ person_contact: { who: 'Abdul Karim' } }],
   ],
-  // what still waits is prepared anew, and what was done is taken back first
-  ['sorry, monday', [use('leave_request', { when: 'friday' })], [{ leave_request: { when: 'monday' } }]],
+  // what still waits is prepared anew, and what was done is changed
+  [
+    'sorry, monday',
+    [use('leave_request', { when: 'friday' })],
+    [{ leave_request: { when: 'monday', corrects: JUST_SAID } }],
+  ],
   [
     'sorry, monday',
     [use('leave_request', { when: 'friday' }), { ...result('leave_request'), text: 'Done: Ask for leave.' }],
-    [{ undo_last: {} }, { leave_request: { when: 'monday' } }],
+    [{ leave_request: { when: 'monday', corrects: JUST_MADE } }],
+  ],
+  [
+    'no, 18 to 20 January',
+    [use('leave_request', { when: 'friday', count: '3 days' })],
+    [{ leave_request: { when: '18 to 20 January', corrects: JUST_SAID } }],
+  ],
+  [
+    'and monday',
+    [use('leave_request', { when: 'friday', count: '2 days', corrects: JUST_MADE }), result('leave_request')],
+    [{ leave_request: { when: 'monday' } }],
   ],
   ['no, why monday', [use('leave_request', { when: 'friday' })], []],
   ['no, Karim wants monday', [use('leave_request', { when: 'friday' })], [{ find: { words: 'karim' } }]],
 ])('%s, by whoever changes their mind', async (text, before, uses) => {
   expect((await hear(['…', ...before, text])).uses).toEqual(uses)
+})
+
+test('a time that is corrected takes the place of the one before', async () => {
+  const before = { day: 'yesterday', which: 'out', why: 'Wrong button' }
+  const said = ['…', use('attendance_correct', { ...before, left: '18:00' }), 'no, 19:00']
+  const { uses } = await hear(said, 'rafi', { every: true })
+  expect(uses).toEqual([{ attendance_correct: { ...before, at: '19:00' } }])
 })
 
 test.each([

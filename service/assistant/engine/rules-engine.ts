@@ -56,7 +56,7 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   const waits = turn.messages.findLast(({ who }) => who === 'skill')?.text.endsWith(WAITS)
   const isTakenBack = takesBack(asked.text) && !isAsking(turn)
   if (isTakenBack && !isAfterCard(turn))
-    return yield { use: wasJustDone(turn) ? UNDO : { ...UNDO, isGuess: true } }
+    return yield { use: wasJustDone(turn) ? UNDO : (cancelShown(turn) ?? { ...UNDO, isGuess: true }) }
   const talk = ((waits || isTakenBack) && toCard(asked.text)) || smallTalk(asked.text)
   if (talk) return yield { text: talk }
   const { skills } = turn
@@ -92,6 +92,14 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
 
 const wasJustDone = ({ messages }: Turn) =>
   messages.findLast(({ who }) => who === 'skill')?.text.startsWith(DONE)
+
+/** "Do I have leave on Sunday?", "cancel it" */
+function cancelShown({ messages, skills }: Turn) {
+  const [last] = messages.flatMap(said => (said.who === 'vexo' && said.uses) || []).slice(-1)
+  const shown = skills.find(({ name }) => name === last?.skill)
+  const skill = skills.find(({ name }) => name === shown?.cancelledBy)
+  return last && skill && toUse(skill, last.values)
+}
 
 /** A question is open. */
 function isAsking({ messages }: Turn) {

@@ -33,6 +33,8 @@ export function isRequest(call: ReadCall, skills: Skill[], text: string) {
 export function understand(thinking: Thinking): Use[] {
   const same = withOneChanged(thinking)
   if (same.length) return same
+  const corrected = otherThan(thinking)
+  if (corrected.length) return corrected
   const known = heard(thinking)
   const said = meant(thinking, thinking.close)
   const fits = said && isDoubted(thinking, said) ? undefined : said
@@ -58,15 +60,7 @@ export function understand(thinking: Thinking): Use[] {
         ...timeAskedAgain(thinking, whole.skill),
       }),
     ]
-  for (const read of [
-    otherThan,
-    correctedRequest,
-    toEach,
-    forEach,
-    oneAfterTheOther,
-    questionWithReason,
-    followUp,
-  ]) {
+  for (const read of [correctedRequest, toEach, forEach, oneAfterTheOther, questionWithReason, followUp]) {
     const uses = read(thinking)
     if (uses.length) return uses
   }

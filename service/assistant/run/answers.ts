@@ -79,7 +79,12 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
   const answer = answerIn(call, skills, text, question, only.use)
   if (!answer) return request
   try {
-    await readValues(call, skill, { ...only.use.values, [only.slot]: answer }, last.from)
+    await readValues(
+      call,
+      skill,
+      { ...only.use.values, [only.slot]: `${only.begun ?? ''} ${answer}`.trim() },
+      last.from,
+    )
   } catch (error) {
     // what they said is understood where only something else is missing
     if (!(error instanceof Unclear) || error.slot === only.slot) return request
@@ -101,10 +106,10 @@ const RECOMMENDED = /\s*\(recommended\)\s*$/i
 /** Each use once, with all that was answered for it. */
 function filled(pending: PendingUse[], answers: string[]) {
   const uses = new Map<string, Use>()
-  for (const [place, { use, slot, question = place }] of pending.entries()) {
+  for (const [place, { use, slot, begun = '', question = place }] of pending.entries()) {
     const { values } = uses.get(use.id) ?? use
     // left to the assistant, where it has nothing to recommend: it asks again, as "nobody" may mean everybody
-    const answer = answers[question] ? { [slot]: answers[question] } : {}
+    const answer = answers[question] ? { [slot]: `${begun} ${answers[question]}`.trim() } : {}
     uses.set(use.id, { ...use, values: { ...values, ...answer } })
   }
   return [...uses.values()]

@@ -9,12 +9,20 @@ import { sentenceOf } from './sentence-of'
 
 /** Looks up what the engine wants to know and prepares what it wants to change, one after the other. */
 export async function* runSkills(run: Run, uses: Use[]): AsyncGenerator<VexoRunEvent> {
-  for (const use of uses) {
+  for (const [place, use] of uses.entries()) {
     const skill = run.skills.find(({ name }) => name === use.skill)
+    if (use.isForNext && (await isRefused(run, uses[place + 1]))) continue
     if (use.skill === TELL_PLAN) yield* tellPlan(run, use)
     else if (skill) yield* runSkill(run, use, skill)
     else run.said.push({ who: 'skill', use: use.id, text: 'Vexo can’t do this for you.', failed: true })
   }
+}
+
+/** What is there stays where nothing can take its place. */
+async function isRefused(run: Run, use: Use | undefined) {
+  const skill = run.skills.find(({ name }) => name === use?.skill)
+  const outcome = use && skill && (await outcomeOf(run, use, skill))
+  return !(outcome instanceof Unclear || (outcome && 'acts' in outcome && outcome.acts.length))
 }
 
 function* tellPlan({ said }: Run, { id, values }: Use): Generator<VexoRunEvent> {
@@ -50,10 +58,11 @@ async function* runSkill(run: Run, use: Use, skill: Skill): AsyncGenerator<VexoR
   if (Object.keys(run.links).length > linked) yield { t: 'links', links: { ...run.links } }
 
   if (outcome instanceof Unclear) {
-    const { slot, question } = outcome
+    const { slot, question, begun } = outcome
     // the kind of leave is the same for Monday and for Thursday
     const asked = run.questions.findIndex(one => one.question === question.question)
-    run.unclear.push({ use, slot, question: asked < 0 ? run.questions.push(question) - 1 : asked })
+    const place = asked < 0 ? run.questions.push(question) - 1 : asked
+    run.unclear.push({ use, slot, question: place, ...(begun && { begun }) })
     yield { ...ended({ state: 'done', result: 'asked you' }), kind: 'find' }
   } else if ('refused' in outcome) {
     run.said.push({ who: 'skill', use: id, text: outcome.refused, failed: true })

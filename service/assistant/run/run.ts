@@ -42,9 +42,9 @@ export interface Run {
   calls: ModelCall[]
 }
 
-export function newRun(call: ReadCall, { page, task }: VexoRunRequest): Run {
+export function newRun(call: ReadCall, { page, task, thread }: VexoRunRequest): Run {
   const { work, links } = workOf({
-    ...{ ask: call.ask, me: call.me, now: call.now, page },
+    ...{ ask: call.ask, me: call.me, now: call.now, page, thread },
     origin: call.office.settings.origin,
   })
   return {

@@ -55,7 +55,7 @@ export const leaveMethods: MethodsOf<LeaveMethods> = {
   'time.leave.preview': read({
     title: 'See what leave would cost',
     may: { area, role: 'member' },
-    takes: [as('request', z.object(ASK))],
+    takes: [as('request', z.object({ ...ASK, instead: z.string().optional() }))],
     run(call, { personId = call.me.id, ...wish }) {
       if (!seesTimeOf(call, personId)) checkAnswersFor(call, personId)
       return previewLeave(call, { ...wish, personId })

@@ -1,5 +1,5 @@
 import { latinDigits } from '../../../model/bangla-digits'
-import { addDays, dayRangeText, daysBetween } from '../../../model/dates'
+import { addDays, dayRangeText, daysBetween, shortDay } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { joinNames } from '../../../model/names'
 import type { ArgsOf } from '../../../model/rpc'
@@ -10,11 +10,13 @@ import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import {
   act,
+  JUST_MADE,
   MADE,
   needed,
   oneOf,
   skill,
   somebody,
+  someCorrection,
   someDays,
   someForm,
   someGroup,
@@ -268,8 +270,9 @@ export const askForLeave = skill({
     reason: { ...someText('why'), aside: WHY },
     count: someForm('how many days off, where they say that, such as "3 days"', SO_MANY_DAYS),
     part: someForm('for half a day off: when it is, such as "afternoon"', PART_OF_DAY),
+    corrects: someCorrection,
   },
-  async run(work, { when, usual, kind, half: said, reason = '', count: counted = '', part }) {
+  async run(work, { when, usual, kind, half: said, reason = '', count: counted = '', part, corrects }) {
     const count = countIn(counted)
     const length = daysBetween(when.from, when.to) + 1
     // "I need Sunday afternoon off"
@@ -286,32 +289,72 @@ export const askForLeave = skill({
         question: `Which ${count ? daysText(count) : 'days'} ${when.label}?`,
         options: [],
       })
+    if (when.isOpen && !count && !half)
+      throw new Unclear(
+        'when',
+        {
+          question: `Until when is your leave from ${shortDay(when.from, true)}?`,
+          options: [{ label: 'Only that day' }],
+        },
+        `from ${when.from} until`,
+      )
     const type = await leaveTypeOf(work, work.me.id, [kind, usual, ILL.test(reason) ? 'sick' : reason])
+    const before = corrects === JUST_MADE ? await justAskedFor(work) : undefined
     const first = { typeId: type.typeId, start: when.from, end: when.to, half: half ?? ('none' as const) }
-    const days = length === 1 && count > 1 ? await lasting(work, first, count) : first
-    const { ok, days: cost, warnings } = await work.ask('time.leave.preview', days)
+    const instead = before && { instead: before.id }
+    // "from 17 to 19 January", "no, 2 days"
+    const isCounted = corrects ? count > 0 && !half : length === 1 && count > 1
+    const end = isCounted ? await lastOf(work, { ...first, ...instead }, count) : first.end
+    const days = { ...first, end }
+    const { ok, days: cost, warnings } = await work.ask('time.leave.preview', { ...days, ...instead })
     if (!ok) return { text: joinNames(warnings) }
+    const what = `${daysText(cost)} of ${lowerFirst(type.name)}`
+    const details = [
+      {
+        k: 'Days',
+        v: [dayRangeText(days.start, days.end), half && `${half} half`].filter(Boolean).join(', '),
+      },
+      { k: 'Kind', v: type.name },
+      { k: 'Reason', v: reason || 'None given' },
+      ...warnings.map(v => ({ k: 'Note', v })),
+    ]
+    const rest = { show: { page: 'time.leave', params: {} }, weight: 'danger' } as const
+    if (!before)
+      return {
+        acts: [
+          act('time.leave.request', [{ ...days, reason }], {
+            ...{ title: `Ask for ${what}`, details, ...rest },
+            undo: undoBy('time.leave.cancel', [MADE, 'Taken back']),
+          }),
+        ],
+      }
+    const { id, typeName, ...was } = before
     return {
       acts: [
-        act('time.leave.request', [{ ...days, reason }], {
-          title: `Ask for ${daysText(cost)} of ${lowerFirst(type.name)}`,
+        act('time.leave.amend', [id, { ...days, reason }], {
+          title: `Change your leave to ${what}`,
           details: [
-            {
-              k: 'Days',
-              v: [dayRangeText(days.start, days.end), half && `${half} half`].filter(Boolean).join(', '),
-            },
-            { k: 'Kind', v: type.name },
-            { k: 'Reason', v: reason || 'None given' },
-            ...warnings.map(v => ({ k: 'Note', v })),
+            { k: 'Until now', v: `${dayRangeText(was.start, was.end)}, ${lowerFirst(typeName)}` },
+            ...details,
           ],
-          show: { page: 'time.leave', params: {} },
-          weight: 'danger',
-          undo: undoBy('time.leave.cancel', [MADE, 'Taken back']),
+          ...rest,
+          undo: undoBy('time.leave.amend', [
+            id,
+            { start: was.start, end: was.end, half: was.half, typeId: was.typeId, reason: was.reason },
+          ]),
         }),
       ],
     }
   },
 })
+
+/** What they just asked for here, as long as it can be changed. */
+async function justAskedFor(work: Work) {
+  const [done] = await work.ask('vexo.done', work.thread)
+  const isLeave = done && ['time.leave.request', 'time.leave.amend'].includes(done.fn)
+  const leave = isLeave && (await work.ask('time.leave.get', String(done.undo?.args[0])))
+  return leave && ['pending', 'approved'].includes(leave.status) ? leave : undefined
+}
 
 /** "I was sick on Thursday, forgot to put it in" */
 const WAS_SICK =
@@ -327,9 +370,21 @@ const OFF_BECAUSE = new RegExp(
   `^(?:${A_DAY} )?([^,।?]{3,80})[,।]\\s*(?:${A_DAY} )?(?:ekta |একটা )?(?:chuti|ছুটি) (?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)[\\s.!।]*$`,
   'iu',
 )
-/** "Robibar theke 3 din basay jabo" */
-export const NAMES_DAYS =
-  /\S(?:bar|বার)(?![\p{L}\p{M}])|(?<![\p{L}\p{M}])(?:theke|থেকে|kal|kalke|কাল|porshu|পরশু)(?![\p{L}\p{M}])/iu
+const MONTH = '(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)[a-z]*'
+/** "Robibar theke 3 din basay jabo", "my exam is on 5 January" */
+export const NAMES_DAYS = new RegExp(
+  [
+    '\\S(?:bar|বার)(?![\\p{L}\\p{M}])',
+    `(?<![\\p{L}\\p{M}])(?:${[
+      'theke|থেকে|aj|ajke|আজ|আজকে|kal|kalke|কাল|কালকে|porshu|পরশু|tarikh|তারিখ|sh?optah?o?|সপ্তাহ',
+      '(?:to|sun|mon|tues|wednes|thurs|fri|satur)day|tomorrow|tmrw|(?:this|next) week',
+      `\\d{1,2}(?:st|nd|rd|th)|\\d{1,2} ${MONTH}|${MONTH} \\d{1,2}`,
+    ].join('|')})(?![\\p{L}\\p{M}])`,
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
 /** Somebody who is ill themselves */
 const ILL =
   /^(?:amar |ami |আমার |আমি )?(?:(?:onek|khub|অনেক|খুব) )?(?:jw?or|[ao]sh?ustho|sick|fever|জ্বর|অসুস্থ|\S+ (?:b[aey]*tha|ব্যা?থা))/iu
@@ -347,12 +402,12 @@ const SOME_DAYS = new RegExp(
 )
 
 /** "His wedding is on the 5th, I need 2 days": as many working days from there on */
-async function lasting(work: Work, first: ArgsOf<'time.leave.preview'>[0], count: number) {
+async function lastOf(work: Work, first: ArgsOf<'time.leave.preview'>[0], count: number) {
   for (let more = count - 1; more < 2 * count + MOST_CLOSED; more++) {
-    const longer = { ...first, end: addDays(first.start, more) }
-    if ((await work.ask('time.leave.preview', longer)).days >= count) return longer
+    const end = addDays(first.start, more)
+    if ((await work.ask('time.leave.preview', { ...first, end })).days >= count) return end
   }
-  return first
+  return first.end
 }
 
 /** Of closed days in a row, such as those of Eid */

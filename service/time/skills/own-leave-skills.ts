@@ -3,11 +3,12 @@ import type { TimeBoot } from '../../../model/time/boot'
 import { LEAVE_STATUSES, type LeaveRequest } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { act, oneOf, skill, someDays, someText, type Work } from '../../kernel/skill'
+import { act, oneOf, skill, someCorrection, someDays, someText, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { askForLeave, NAMES_DAYS } from './leave-skills'
 import { oneLeave } from './one-leave'
 import { nextDayOff } from './person-day-skills'
+import { USUAL_KINDS } from './usual-kinds'
 import { whoAnswers } from './who-answers'
 
 const ownLeave = skill({
@@ -36,6 +37,7 @@ const ownLeave = skill({
     'স্যার কি আমার ছুটি মঞ্জুর করেছে?',
   ],
   hears: text => (DID_THEY_APPROVE.test(text) ? {} : undefined),
+  cancelledBy: 'leave_withdraw',
   takes: { when: someDays('only leave on these days; without it, all from today on') },
   async run(work, { when }) {
     const asked = { scope: 'mine', status: '', typeId: '', from: work.today } as const
@@ -129,10 +131,13 @@ const cannotCome = skill({
   ],
   hears(text) {
     const { first, before, after, then } = CANNOT_COME.exec(text)?.groups ?? {}
-    if (!CANNOT_COME.test(text) || NAMES_DAYS.test(first ?? '')) return undefined
     const reason = first ?? then
+    const when = before ?? after
+    // "I can't come to the meeting", "aste parbo na, kal porikkha"
+    const isOther = when ? !NAMES_DAYS.test(when) : NAMES_DAYS.test(reason ?? '')
+    if (!CANNOT_COME.test(text) || isOther) return undefined
     return {
-      when: before ?? after ?? 'today',
+      when: when?.replace(/^(?:until|till) /i, 'today until ') ?? 'today',
       ...(reason && { reason }),
       ...(IS_ILL.test(text) && !OF_FAMILY.test(text) && { kind: 'sick' }),
     }
@@ -140,8 +145,12 @@ const cannotCome = skill({
   takes: {
     when: someDays('the days on which they stay away'),
     kind: someText('the kind of leave, as the company calls it'),
-    usual: oneOf('the kind, where they say why', { 'sick leave': ILLNESS }),
+    usual: oneOf('the kind, where they say it or why', {
+      ...USUAL_KINDS,
+      'sick leave': [...USUAL_KINDS['sick leave'], ...ILLNESS],
+    }),
     reason: someText('why'),
+    corrects: someCorrection,
   },
   run: async (work, values) =>
     values.when
@@ -166,14 +175,15 @@ const OF_FAMILY = new RegExp(
   'iu',
 )
 
-/** "I can't come tomorrow, my son is ill", "ছেলে অসুস্থ, কাল আসতে পারব না" */
+/** "I can't come on Monday, my son is ill", "ছেলে অসুস্থ, কাল আসতে পারব না" */
 const CANNOT_COME = new RegExp(
   [
-    '^(?:(?<first>[^,.?!।]{3,80})[,.।]\\s*)?(?:ami |আমি )?',
+    '^(?:(?:sorry|sir|madam|vexo)[\\s,.]+)*(?:(?<first>[^,.?!।]{3,80})[,.।]\\s*)?(?:ami |আমি )?',
     '(?:(?<before>(?:aj|ajke|kal|kalke|আজ|আজকে|কাল|কালকে)(?: (?:theke|থেকে) \\S{1,4} ?(?:din|দিন))?) )?(?:ami |আমি )?',
-    "(?:i (?:can'?t|cannot|won'?t|will not) (?:come|make it)(?: to work)?(?: (?<after>today|tomorrow))?",
+    "(?:i (?:can'?t|cannot|won'?t|will not) (?:come|make it)(?: to (?:work|the office|office))?",
     '|a(?:sh|s)te par[bv]o na|a(?:sh|s)bo na|আসতে পারব না|আসব না)',
-    '(?:[,.।]\\s*(?:because |karon |কারণ )?(?<then>[^,.?!।]{2,80})[.!।]*|[\\s,.!।].*)?$',
+    '(?: (?!(?:because|as|karon|কারণ) )(?<after>[^,.?!।]{2,60}?))?',
+    '(?:(?:[,.।]\\s*| (?=because |as |karon |কারণ ))(?:because |as |karon |কারণ )?(?<then>[^,.?!।]{2,80})[.!।]*|[\\s,.!।]*|[,.!।].*)$',
   ]
     .join('')
     .normalize('NFKC'),

@@ -138,6 +138,21 @@ test("a relative's illness is the reason for leave, and no sick leave of whoever
   expect(heard('kal ashte parbo na, jor')).toEqual({ when: 'kal', reason: 'jor', kind: 'sick' })
 })
 
+test.each([
+  ["Sorry, I can't come on Monday", 'on Monday'],
+  ["I'm sick, I won't come today and tomorrow", 'today and tomorrow'],
+  ["I can't come on 5 January because my son is ill", 'on 5 January'],
+  ["I can't come until Monday", 'today until Monday'],
+  ['aste parbo na sombar, jor', 'sombar'],
+  ["I can't come, I have fever", 'today'],
+  // what else they say tells the days, or that they mean no day off
+  ['aste parbo na, sombar porikkha', undefined],
+  ["I can't come to the meeting", undefined],
+])('“%s”: away %s', (text, when) => {
+  const skill = company.inside(call => call.modules.skills.find(({ name }) => name === 'leave_how'))
+  expect(skill?.hears?.(text)?.when).toBe(when)
+})
+
 test('the rules for one kind of leave say how long it is, and that probation is no obstacle', async () => {
   expect((await trySkill(company, 'rafi', 'leave_kinds'))?.text).toContain('Earned leave is')
   expect((await trySkill(company, 'rafi', 'leave_kinds', { kind: 'sick leave' }))?.text).toBe(
