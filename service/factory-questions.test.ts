@@ -73,6 +73,18 @@ test.each([
   expect((await reached(text)).skills).toEqual([skill])
 })
 
+// the word for yesterday is that for tomorrow
+test.each([
+  ['kal koyjon eseche', '30 Nov'],
+  ['kal ke ke aseni', '30 Nov'],
+  ['কাল কে কে আসেনি', '30 Nov'],
+  ['kal ke ke late', '30 Nov'],
+  ['gato porshu koyjon eseche', '29 Nov'],
+  ['kal ke ke absent thakbe', '2 Dec'],
+])('“%s” asks about %s', async (text, day) => {
+  expect((await runVexo(company, 'ayesha', text)).reply.text).toContain(day)
+})
+
 test('who is named but unknown is nobody else', async () => {
   const { reply } = await runVexo(company, 'ayesha', 'hasina apa koy ghonta kaj korse ei soptahe')
   expect(reply.ask?.questions[0]?.question).toContain('hasina')
