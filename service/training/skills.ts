@@ -22,6 +22,7 @@ import {
   type Work,
 } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
+import { peopleStaff } from '../people'
 
 const OPEN_WORDS: Partial<Record<AssignmentState, string>> = {
   Assigned: 'not started',
@@ -45,6 +46,7 @@ const toLearn = skill({
     'Did I pass {course}?',
     'When do I have to finish my course?',
     'Did I pass the {course} course?',
+    'Is my {course} training still valid?',
     'What was my score in the {course} course?',
     'How much of my training is done?',
     'Do I have any training to do?',
@@ -78,7 +80,11 @@ const toLearn = skill({
       id ? work.link(course, 'training.course', { id: courseId, a: id }) : work.link(course, 'training.home')
     return {
       text: [
-        ...(typed && !named.length ? [`I can't find “${typed}” among your courses.`] : []),
+        ...(typed && !named.length
+          ? [
+              `I can't find “${typed}” among your courses: ${await peopleStaff(work)} should know whether you had it elsewhere.`,
+            ]
+          : []),
         open.length
           ? `**${plural(open.length, 'course')}** still to finish:`
           : `No course of yours is still to do: see ${page}.`,
