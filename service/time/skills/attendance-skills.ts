@@ -156,7 +156,7 @@ const whoIsLate = skill({
   },
 })
 
-const whoIsIn = skill({
+export const whoIsIn = skill({
   name: 'attendance_in',
   title: 'Look who is in',
   module: 'time',
