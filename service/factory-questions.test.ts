@@ -82,6 +82,7 @@ test.each([
   ['kal ke ke late', '30 Nov'],
   ['gato porshu koyjon eseche', '29 Nov'],
   ['kal ke ke absent thakbe', '2 Dec'],
+  ['who is absent on 3 january', '3 Jan 2027'],
   ['how many people worked yesterday', '30 Nov'],
 ])('“%s” asks about %s', async (text, day) => {
   expect((await runVexo(company, 'ayesha', text)).reply.text).toContain(day)

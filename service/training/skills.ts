@@ -46,7 +46,6 @@ const toLearn = skill({
     'Did I pass {course}?',
     'When do I have to finish my course?',
     'Did I pass the {course} course?',
-    'Is my {course} training still valid?',
     'What was my score in the {course} course?',
     'How much of my training is done?',
     'Do I have any training to do?',

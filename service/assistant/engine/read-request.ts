@@ -228,7 +228,7 @@ function spanOfDays(call: ReadCall, text: string, { at, end, from, to }: NamedDa
   const { today } = clock
   const [alone] = daysIn(typed, clock)
   // "kal" is yesterday to a skill that knows only what is over
-  const mayBeOver = tellsOfAhead(text) && daysIn(typed, clockOf(call, 'past'))[0]?.from !== from
+  const mayBeOver = AHEAD.test(text) && daysIn(typed, clockOf(call, 'past'))[0]?.from !== from
   const isSame = alone?.from === from && alone.to === to && !mayBeOver
   return {
     ...{ at, end, isOneDay: from === to, isOneMonth: daysBetween(from, to) < 31 },
@@ -267,10 +267,9 @@ const NOT_DONE_IN_BANGLA = new RegExp(
   'iu',
 )
 
-/** "Who won't come tomorrow", "kal ke ke ashbe na" */
-const tellsOfAhead = (text: string) => AHEAD.test(text)
+/** "Who won't come tomorrow", "who is absent on 3 January", "kal ke ke ashbe na" */
 const AHEAD =
-  /(?<![\p{L}\p{M}])(?:will|won't|going to|(?:ash?|thak|ho|kor|ja|dhuk|pa)ben?|(?:আস|থাক|হ|কর|যা|ঢুক|পা)বেন?)(?![\p{L}\p{M}])/iu
+  /(?<![\p{L}\p{M}])(?:will|won't|going to|(?:is|are)(?:n'?t| not)? (?:absent|here|missing|late|coming)|(?:ash?|thak|ho|kor|ja|dhuk|pa)ben?|(?:আস|থাক|হ|কর|যা|ঢুক|পা)বেন?)(?![\p{L}\p{M}])/iu
 
 const POLITE =
   /^(?:(?:hey|hi|hello|ok|vexo|so|and|please|pls|plz)[\s,]+)*(?:can|could|would|will) (?:you|u)\b(?! (?:tell (?:me|us|if|whether|how|wh\w+)|show|see|know|explain))/i

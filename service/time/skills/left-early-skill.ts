@@ -13,11 +13,7 @@ export const leftEarly = skill({
   by: 'time.hours.people',
   asked: [
     'Who left early {when}?',
-    'Who went home early {when}?',
     'Did anybody leave early {when}?',
-    'Did anybody go home early {when}?',
-    'How many people left early {when}?',
-    'Who left before the end of their shift {when}?',
     '{when} কে কে আগে চলে গেছে?',
     '{when} কে তাড়াতাড়ি বের হয়েছে?',
   ],
