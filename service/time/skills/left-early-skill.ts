@@ -17,6 +17,8 @@ export const leftEarly = skill({
     '{when} কে কে আগে চলে গেছে?',
     '{when} কে তাড়াতাড়ি বের হয়েছে?',
   ],
+  // whoever just "left" has left the company
+  hears: text => (LEFT_EARLY.test(text) ? {} : undefined),
   takes: { when: pastDays('the days to look at; without it, today'), group: someGroup },
   async run(work, { when = { from: work.today, to: work.today, label: 'today' }, group }) {
     const hidden = await noneSeen(work, group)
@@ -45,3 +47,6 @@ export const leftEarly = skill({
     }
   },
 })
+
+const LEFT_EARLY =
+  /^(?:who(?: all)?|how many(?: (?:people|workers|operators))?|did any(?:one|body)) (?:left|leave) early(?![\p{L}\p{M}])(?!.*\b(?:in|from|of|my)\b)/iu
