@@ -69,8 +69,23 @@ test.each([
   ['amar address bodlabo kivabe', 'own_details'],
   ['goto mase ke sobcheye beshi chuti nise', 'leave_most'],
   ['did we hire last year', 'people_moves'],
+  ['who left early yesterday', 'attendance_early'],
 ])('“%s” reaches %s', async (text, skill) => {
   expect((await reached(text)).skills).toEqual([skill])
+})
+
+// the word for yesterday is that for tomorrow
+test.each([
+  ['kal koyjon eseche', '30 Nov'],
+  ['kal ke ke aseni', '30 Nov'],
+  ['কাল কে কে আসেনি', '30 Nov'],
+  ['kal ke ke late', '30 Nov'],
+  ['gato porshu koyjon eseche', '29 Nov'],
+  ['kal ke ke absent thakbe', '2 Dec'],
+  ['who is absent on 3 january', '3 Jan 2027'],
+  ['how many people worked yesterday', '30 Nov'],
+])('“%s” asks about %s', async (text, day) => {
+  expect((await runVexo(company, 'ayesha', text)).reply.text).toContain(day)
 })
 
 test('who is named but unknown is nobody else', async () => {
@@ -112,6 +127,14 @@ test.each([
     company.inside(call => call.modules.skills.filter(({ hears }) => hears?.(said)).map(({ name }) => name))
   expect(hearing(text)).not.toEqual([])
   expect(hearing(`${text} নিয়ে কার কথা বলার ছিল`)).toEqual([])
+})
+
+test('a department in the next question takes the place of the last', async () => {
+  company.add({ name: 'Mahmud Hasan', role: 'member', jobTitle: 'Sales manager' })
+  const { skills, thread } = await reached('what do we pay production')
+  expect(skills).toEqual(['salary_all'])
+  expect((await reached('and sales?', thread)).skills).toEqual(['salary_all'])
+  expect((await reached('আর সেলসের?', thread)).skills).toEqual(['salary_all'])
 })
 
 test('what is held against another time is looked up for both', async () => {

@@ -7,6 +7,7 @@ const FIGURES = {
   attendance: ({ totals }) => totals.attendanceRate ?? -1,
   punctuality: ({ totals }) => totals.punctuality ?? -1,
   late: ({ totals }) => totals.late,
+  early: ({ totals }) => totals.early,
   absent: ({ totals }) => totals.absent,
   leave: ({ totals }) => totals.leave + totals.unpaid,
   flags: ({ flags }) => flags,

@@ -6,6 +6,7 @@ import { plural } from '../../model/words'
 import { MOST_POINTS, pointsOf } from '../kernel/points'
 import { oneOf, skill, someDays, someGroup, type Work } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
+import { whoIsIn } from '../time'
 import { companySkills } from './company-skills'
 
 /** So far back are people counted. */
@@ -70,6 +71,8 @@ const peopleMoves = skill({
     work,
     { when = { from: `${work.today.slice(0, 4)}-01-01`, to: work.today, label: 'this year' }, about },
   ) {
+    // on one day, those who came are meant
+    if (about === 'worked' && when.from === when.to) return whoIsIn.run(work, { day: when.from })
     const [first, last] = [when.from.slice(0, 7), when.to.slice(0, 7)]
     const months = monthsBetween(when.from, work.today) + 1
     if (months > MOST_MONTHS || months < 1)

@@ -240,6 +240,7 @@ export const someGroup = slotOf('group')('only those of one team or department')
 export const someDays = slotOf('days')
 export const pastDays = (about: string) => ({ ...someDays(about), isOver: true as const })
 export const someDay = slotOf('day')
+export const pastDay = (about: string) => ({ ...someDay(about), isOver: true as const })
 export const someMonth = slotOf('month')
 export const someText = (about: string, such?: string[]): Slot<string | undefined> => ({
   ...{ kind: 'text', about },

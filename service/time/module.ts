@@ -48,6 +48,7 @@ import { lateRulesSkills } from './skills/late-rules-skill'
 import { leaveRuleSkills } from './skills/leave-rule-skills'
 import { leaveSkills } from './skills/leave-skills'
 import { leaveTakenSkills } from './skills/leave-taken-skill'
+import { leftEarly } from './skills/left-early-skill'
 import { moveLeaveSkills } from './skills/move-leave-skill'
 import { notCheckedOut } from './skills/not-checked-out-skill'
 import { ownLeaveSkills } from './skills/own-leave-skills'
@@ -164,6 +165,7 @@ export const time: Module = {
     ...personDaySkills,
     ...standInSkills,
     notCheckedOut,
+    leftEarly,
     ...hoursSkills,
     ...lateRulesSkills,
     ...fixSkills,

@@ -22,6 +22,7 @@ import {
   type Work,
 } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
+import { peopleStaff } from '../people'
 
 const OPEN_WORDS: Partial<Record<AssignmentState, string>> = {
   Assigned: 'not started',
@@ -78,7 +79,11 @@ const toLearn = skill({
       id ? work.link(course, 'training.course', { id: courseId, a: id }) : work.link(course, 'training.home')
     return {
       text: [
-        ...(typed && !named.length ? [`I can't find “${typed}” among your courses.`] : []),
+        ...(typed && !named.length
+          ? [
+              `I can't find “${typed}” among your courses: ${await peopleStaff(work)} should know whether you had it elsewhere.`,
+            ]
+          : []),
         open.length
           ? `**${plural(open.length, 'course')}** still to finish:`
           : `No course of yours is still to do: see ${page}.`,

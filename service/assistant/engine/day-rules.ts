@@ -117,8 +117,8 @@ const dates: Rule[] = [
 
 /** As seen from today. */
 const NEAR: [called: string, days: number, label: string][] = [
-  ['day after tomorrow|p[ao]rsh?u|পরশু', 2, 'the day after tomorrow'],
-  ['day before yesterday', -2, 'the day before yesterday'],
+  ['day after tomorrow|agami ?p[ao]rsh?u|আগামী ?পরশু', 2, 'the day after tomorrow'],
+  ['day before yesterday|g[ao]to ?p[ao]rsh?u|গত ?পরশু', -2, 'the day before yesterday'],
   ["yesterday(?:'?s)?|yday|goto ?kal(?:ke)?|gato ?kal(?:ke)?|গত ?কাল(?:কে)?", -1, 'yesterday'],
   [
     "tomorrow(?:'?s)?|tomm?orr?ow|tomorow|tomoro|tmrw|tmr|tmrow|2moro|agami ?kal(?:ke)?|আগামী ?কাল(?:কে)?",
@@ -136,10 +136,17 @@ const nearDays: Rule[] = [
     }),
   ),
   {
-    // the same word for the day before and the day after
+    // in Bangla, the same word for the day before and the day after
     phrase: words('kal(?:ke)?|কাল(?:কে)?'),
     read: ({ today, tense }) =>
       tense === 'past' ? oneDay(addDays(today, -1), 'yesterday') : oneDay(addDays(today, 1), 'tomorrow'),
+  },
+  {
+    phrase: words('p[ao]rsh?u|পরশু'),
+    read: ({ today, tense }) =>
+      tense === 'past'
+        ? oneDay(addDays(today, -2), 'the day before yesterday')
+        : oneDay(addDays(today, 2), 'the day after tomorrow'),
   },
 ]
 

@@ -1,7 +1,9 @@
 import { JUST_MADE, JUST_SAID, type Skill } from '../../kernel/skill'
+import { DEPARTMENTS_CALLED } from '../../people'
 import { changes } from './changes'
 import { beginsWithChoice } from './choices'
 import { DONE, type Said, type Use, WAITS } from './engine'
+import { groupNamed, isOwnTeam } from './groups-named'
 import { likelySkillsFor } from './learned'
 import { ALMOST_NOTHING, asFor } from './match-skill'
 import type { Request } from './read-request'
@@ -36,6 +38,19 @@ export function followUp(thinking: Thinking): Use[] {
   if (goesOn && fits) return [toUse(skill, { ...last.values, ...isNext, ...anew.values })]
   return changes(call, skill) ? [] : aboutAnother(skill, last, request)
 }
+
+/** "What do we pay Production", "and Sales?": the last again for that department, whatever else "sales" may be. */
+export function forOtherDepartment({ call, turn, last, request: { text } }: Thinking): Use[] {
+  const skill = turn.skills.find(({ name }) => name === last?.skill)
+  const slot = slotsOf(skill).find(
+    ([name, { kind, such }]) => last?.values[name] && (kind === 'group' || such === DEPARTMENTS_CALLED),
+  )?.[0]
+  if (!last || !skill || !slot || changes(call, skill) || !GOES_ON.test(text)) return []
+  const other = text.replace(GOES_ON, '').replace(AROUND_DEPARTMENT, '')
+  return !isOwnTeam(other) && groupNamed(call, other) ? [toUse(skill, { ...last.values, [slot]: other })] : []
+}
+
+const AROUND_DEPARTMENT = /^\s+(?:(?:in|for|of|from|the)\s+)*|(?:'s|\s+(?:er|e|te|r|এর|এ))?[^\p{L}\p{M}]*$/giu
 
 /** "And costs?" after the profit of a month: not that profit again, though it has the word. */
 function likelierThan({ call, turn, request, index }: Thinking, skill: Skill) {

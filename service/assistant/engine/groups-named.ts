@@ -100,6 +100,8 @@ const OWN_TEAM = new RegExp(
   ].join('|')})(?:['’]s?|s|ের|এর|র|ে)?(?![\\p{L}\\p{M}])`.normalize('NFKC'),
   'iu',
 )
+export const isOwnTeam = (text: string) => OWN_TEAM.test(text)
+
 const LEADS_TO = /(?:^|\s)(?:in|from|of|joined|left|(?:bonus(?:es)?|cost) for)\s+(?:the\s+)?$/i
 const BELONGS = /^(?:'s\b|\s+(?:er|e|te|r|এর|এ)(?![\p{L}\p{M}]))/iu
 /** "How many days did Production take?" */

@@ -227,7 +227,9 @@ function spanOfDays(call: ReadCall, text: string, { at, end, from, to }: NamedDa
   const clock = clockOf(call)
   const { today } = clock
   const [alone] = daysIn(typed, clock)
-  const isSame = alone?.from === from && alone.to === to
+  // "kal" is yesterday to a skill that knows only what is over
+  const mayBeOver = AHEAD.test(text) && daysIn(typed, clockOf(call, 'past'))[0]?.from !== from
+  const isSame = alone?.from === from && alone.to === to && !mayBeOver
   return {
     ...{ at, end, isOneDay: from === to, isOneMonth: daysBetween(from, to) < 31 },
     ...{ isToday: from === today && to === today, isNow: from <= today && today <= to },
@@ -237,10 +239,11 @@ function spanOfDays(call: ReadCall, text: string, { at, end, from, to }: NamedDa
 
 export const tellsOfBefore = (text: string) =>
   !(TO_BE_DONE.test(text) || tellsToChangeInBangla({ text })) &&
-  wordsOf(text).some(({ typed }) => TELLS_OF_BEFORE.has(typed) || DONE_IN_BANGLA.test(typed))
+  (NOT_DONE_IN_BANGLA.test(text) ||
+    wordsOf(text).some(({ typed }) => TELLS_OF_BEFORE.has(typed) || DONE_IN_BANGLA.test(typed)))
 
 const TELLS_OF_BEFORE = new Set(
-  'was were did had came went joined checked worked sold bought spent happened dekhacche dekhasse chilo chilam silo silam aschilo ashchilo aslo ashlo esheche niyeche দেখাচ্ছে ছিল ছিলাম এসেছে নিয়েছে'.split(
+  'was were did had came went joined checked worked sold bought spent happened dekhacche dekhasse chilo chilam silo silam aschilo ashchilo aslo ashlo esheche niyeche elo gelo holo hoilo korlo dhuklo dilo nilo pelo দেখাচ্ছে ছিল ছিলাম ছিলেন এসেছে নিয়েছে এল এলো গেল গেলো হলো করল করলো ঢুকল দিল নিল পেল'.split(
     ' ',
   ),
 )
@@ -251,10 +254,22 @@ const TO_BE_DONE =
 
 /** "Kalke ke late korse" was yesterday; "korteche" and "asche" may be tomorrow. */
 const DONE_IN_BANGLA = new RegExp(
-  '^(?:kor|dhuk|niy?e?|diy?e?|giy?e?|ge|ho[iy]?e?|pai|pay?e|bol|ai|es|eshe|kha|ber hoi)(?:chh?|s|ss)(?:i|e|en|ilam|ilo|ilen)$|(?<!ত)েছ(?:ি|ে|েন|িলাম|িল|িলেন)$|লাম$'.normalize(
+  '^(?:kor|dhuk|niy?e?|diy?e?|giy?e?|ge|ho[iy]?e?|pai|pay?e|bol|ai|es|esh?e|kha|ber hoi)(?:chh?|s|ss)(?:i|e|en|ilam|ilo|ilen)$|(?<!ত)েছ(?:ি|ে|েন|িলাম|িল|িলেন)$|লাম$'.normalize(
     'NFKC',
   ),
 )
+
+/** "Kal ke ke aseni", "কাল কে আসে নাই" */
+const NOT_DONE_IN_BANGLA = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:(?:ash?[ei]|kor[ei]|dhu?k[ei]|thak[ei]|de[iy]|(?:ho|ja|pa|kha)[iy])n? ?n(?:i|ai)|(?:(?:আস|কর|ঢোক|ঢুক|থাক)(?:ে|ি)|(?:দে|হ|যা|পা|খা)(?:য়|ই))ন? ?(?:নি|নাই))(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+/** "Who won't come tomorrow", "who is absent on 3 January", "kal ke ke ashbe na" */
+const AHEAD =
+  /(?<![\p{L}\p{M}])(?:will|won't|going to|(?:is|are)(?:n'?t| not)? (?:absent|here|missing|late|coming)|(?:ash?|thak|ho|kor|ja|dhuk|pa)ben?|(?:আস|থাক|হ|কর|যা|ঢুক|পা)বেন?)(?![\p{L}\p{M}])/iu
 
 const POLITE =
   /^(?:(?:hey|hi|hello|ok|vexo|so|and|please|pls|plz)[\s,]+)*(?:can|could|would|will) (?:you|u)\b(?! (?:tell (?:me|us|if|whether|how|wh\w+)|show|see|know|explain))/i

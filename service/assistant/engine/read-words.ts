@@ -91,6 +91,7 @@ const IRREGULAR: Record<string, string> = {
   wen: 'when',
   wich: 'which',
   hav: 'have',
+  hv: 'have',
   shud: 'should',
   wud: 'would',
   agn: 'again',

@@ -1,6 +1,6 @@
 import { addDays, monthStart, periodText } from '../../../model/dates'
 import type { ReadCall } from '../../kernel/call'
-import type { Skill } from '../../kernel/skill'
+import type { Skill, Slot } from '../../kernel/skill'
 import { clockOf } from './company-clock'
 import type { Turn, Use } from './engine'
 import type { Clock } from './named-days'
@@ -35,7 +35,10 @@ export function timeBefore(call: ReadCall, skill: Skill, { messages }: Turn, las
   const [before] = messages.filter(({ who }) => who === 'person').slice(-2)
   if (clock.tense) return { tense: clock.tense, beside }
   if (beside && beside.from > clock.today) return { tense: 'coming' as const, beside }
-  const isPast = (beside && beside.to < clock.today) || tellsOfBefore(before?.text ?? '')
+  const isPast =
+    (beside && beside.to < clock.today) ||
+    tellsOfBefore(before?.text ?? '') ||
+    Object.values<Slot>(skill.takes).some(({ isOver }) => isOver)
   return { tense: isPast ? ('past' as const) : undefined, beside }
 }
 

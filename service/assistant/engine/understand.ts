@@ -2,7 +2,15 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import { changes } from './changes'
 import type { Use } from './engine'
-import { followUp, GOES_ON, isJustBefore, otherThan, rightIn, stillAbout } from './follow-up'
+import {
+  followUp,
+  forOtherDepartment,
+  GOES_ON,
+  isJustBefore,
+  otherThan,
+  rightIn,
+  stillAbout,
+} from './follow-up'
 import { groupNamed } from './groups-named'
 import { inOtherWords } from './in-other-words'
 import { isSupported, likelySkillsFor } from './learned'
@@ -31,10 +39,10 @@ export function isRequest(call: ReadCall, skills: Skill[], text: string) {
 
 /** What to use for a request; nothing where it isn't certain. */
 export function understand(thinking: Thinking): Use[] {
-  const same = withOneChanged(thinking)
-  if (same.length) return same
-  const corrected = otherThan(thinking)
-  if (corrected.length) return corrected
+  for (const read of [forOtherDepartment, withOneChanged, otherThan]) {
+    const uses = read(thinking)
+    if (uses.length) return uses
+  }
   const known = heard(thinking)
   const said = meant(thinking, thinking.close)
   const fits = said && isDoubted(thinking, said) ? undefined : said

@@ -103,15 +103,17 @@ const meetings = skill({
   },
   async run(work, { when, who }) {
     const { leads, me, demos, sales, next } = await openLeads(work)
-    const { ws } = meetingWords(sales)
-    if (when && when.to < work.today) {
-      const { from, to, label } = when
-      const { meetings } = await work.ask('leads.figures.get', { from, to, person: who?.id })
-      return {
-        text: `**${meetings.joined}** ${ws}${who ? ` of ${who.name}` : ''} took place ${label}, and to ${meetings.missed} the lead didn't come: see ${work.link('Leads', 'leads.team')}.`,
-        found: `${meetings.joined} ${ws}`,
-      }
-    }
+    const { w, ws } = meetingWords(sales)
+    const counted = (count: number) => `**${count}** ${pluralWord(count, w, ws)}`
+    const held =
+      when && when.from <= work.today
+        ? (await work.ask('leads.figures.get', { from: when.from, to: when.to, person: who?.id })).meetings
+        : undefined
+    const took =
+      when && held
+        ? `${counted(held.joined)}${who ? ` of ${who.name}` : ''} took place ${when.label}, and to ${held.missed} the lead didn't come: see ${work.link('Leads', 'leads.team')}.`
+        : ''
+    if (held && when && when.to < work.today) return { text: took, found: `${held.joined} ${ws}` }
     const [from, to] = when ? [when.from, when.to] : [work.today, '9999']
     const booked = [
       ...leads
@@ -124,11 +126,15 @@ const meetings = skill({
     const page = work.link('All leads', 'leads.list')
     const days = `${who ? ` with ${who.name}` : ''} ${when?.label ?? 'still to come'}`
     const among = next ? ` Of the ${leads.length.toLocaleString('en-IN')} leads that came in first.` : ''
+    const over = held?.joined || held?.missed ? [took] : []
     if (!booked.length)
-      return { text: `No ${ws} with leads${days}, as far as you can see in ${page}.${among}` }
+      return {
+        text: over[0] ?? `No ${ws} with leads${days}, as far as you can see in ${page}.${among}`,
+      }
     return {
       text: [
-        `**${booked.length}** ${ws} with leads${days}:${among}`,
+        ...over,
+        `${counted(booked.length)} with leads${over.length ? ' without an outcome yet' : days}:${among}`,
         ...pointsOf(
           booked,
           ({ at, by, text, biz }) =>

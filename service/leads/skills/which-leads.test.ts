@@ -49,6 +49,10 @@ test('meetings, customers and lost leads are counted for the days asked for', as
   const [noor = '', uttara = ''] = ids
   await rpc('legacy:apiFunnel', noor, 'demo', { at: '2026-12-03T11:00:00' })
   expect(await textOf('tanvir', 'leads_meetings')).toMatch(/^\*\*1\*\* .*\n.*Noor Fashion/)
+  // of days that still run, those that took place are told as well
+  await rpc('legacy:apiDemoStatus', noor, 'Attended')
+  const when = { from: '2026-12-01', to: '2026-12-31', label: 'this month' }
+  expect(await textOf('ayesha', 'leads_meetings', { when })).toMatch(/^\*\*1\*\* \w+ took place this month/)
   const [plan = ''] = ((await rpc('legacy:apiBoot', { lean: true })) as { lists: { plans: string[] } }).lists
     .plans
   await rpc('legacy:apiFunnel', noor, 'paid', { plan, at: '2026-12-01T10:00' })

@@ -12,9 +12,10 @@ import { pointsOf } from '../../kernel/points'
 import {
   type Group,
   oneOf,
+  pastDay,
+  pastDays,
   skill,
   somebody,
-  someDay,
   someDays,
   someGroup,
   type Work,
@@ -109,7 +110,7 @@ const whoIsLate = skill({
     '{when} কে কে অনুপস্থিত ছিল?',
   ],
   takes: {
-    when: someDays('the days to look at; without it, today'),
+    when: pastDays('the days to look at; without it, today'),
     about: LATE_OR_ABSENT,
     group: someGroup,
   },
@@ -155,7 +156,7 @@ const whoIsLate = skill({
   },
 })
 
-const whoIsIn = skill({
+export const whoIsIn = skill({
   name: 'attendance_in',
   title: 'Look who is in',
   module: 'time',
@@ -208,7 +209,7 @@ const whoIsIn = skill({
     'How many people are present {day}?',
     '{day} কত জন উপস্থিত?',
   ],
-  takes: { day: someDay('the day to look at; without it, today'), group: someGroup },
+  takes: { day: pastDay('the day to look at; without it, today'), group: someGroup },
   async run(work, { day = work.today, group }) {
     if (day > work.today) return offOn(work, day, group)
     const { rows: seen } = await work.ask('time.attendance.day', day)

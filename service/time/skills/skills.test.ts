@@ -57,7 +57,14 @@ test('leave is asked for as it would be on its page, and seen by whoever may see
     )
   expect((await taken('hasina', { who: rafi, kind: 'sick leave' }))?.text).toMatch(/^You can't see/)
   // their own days aren't those of a team
-  for (const name of ['leave_total', 'leave_most', 'leave_none', 'team_hours', 'attendance_no_out'])
+  for (const name of [
+    'leave_total',
+    'leave_most',
+    'leave_none',
+    'team_hours',
+    'attendance_no_out',
+    'attendance_early',
+  ])
     expect((await trySkill(company, 'hasina', name))?.text).toMatch(/^You see nobody else's/)
   await expect(
     trySkill(company, 'lipi', 'leave_left', { who: { id: company.ids.rafi, name: 'Rafi Islam' } }),
