@@ -22,7 +22,7 @@ import {
   undoBy,
   type Work,
 } from '../../kernel/skill'
-import { dueInMessage } from './due-in-message'
+import { AT_HOUR, dueInMessage, withDayApart } from './due-in-message'
 import { ALSO, blockersOf, itemLink, itemToChange, KEY, openItemsOf, WHICH_ITEM } from './find-item'
 import { itemAct, moveTo } from './item-acts'
 import { itemBesideWish, itemInProject, reminderInBangla } from './item-in-bangla'
@@ -79,7 +79,6 @@ const REMINDER =
 /** "Remind me tomorrow at 10 to call the buyer" */
 const REMINDER_FIRST =
   /^(?:please )?remind me ((?:on |this |next )?[a-z]+)(?: ((?:at )?\d{1,2}(?:[:.]\d\d)? ?(?:[ap]m)?))? (?:to|about|that) (.+?)[.!]*$/i
-const AT_HOUR = / (?:at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?|\d{1,2}(?:[:.]\d\d)? ?[ap]m)$/i
 /** "Sohel ke kal machine check korar kaj dao": what it says of the work stands before it, and was missed. */
 const ONLY_GIVES = /^(?:dao|den|din|দাও|দেন|দিন)$/iu
 const LAST_DAY = /^(.+) (?:by|on|due|until) (.{1,30}?)[.!]*$/i
@@ -132,7 +131,8 @@ const addItem = skill({
     day: someDay('the day by which it is due'),
     project: someText('the project that it belongs to, by its name'),
   },
-  run: async (work, { title, who = work.me, day, project }) => {
+  run: async (work, { title: told, who = work.me, day: named, project }) => {
+    const { title, day = named } = withDayApart(told, work.today)
     if (ONLY_GIVES.test(title)) throw new Unclear('title', { question: 'What is to be done?', options: [] })
     return {
       ...(AT_HOUR.test(title) && { text: 'Nothing rings at that hour: it stands on the list for the day.' }),
