@@ -6,7 +6,7 @@ import { aboutCalledByName, aboutStranger, withKnownNames } from './called-by-na
 import { changes } from './changes'
 import { DONE, type Engine, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
 import { examplesFor } from './examples'
-import { sameAgain, UNDO } from './follow-up'
+import { isCorrection, sameAgain, UNDO } from './follow-up'
 import { isOnlyNearest } from './how-sure'
 import { inOtherWords } from './in-other-words'
 import { isWish } from './is-wish'
@@ -80,6 +80,7 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   // "She was late 3 times, write her a warning" asks for no list of who was late
   const each = both && !uses.length ? both.flatMap(skill => wholeUse(thinking, skill) ?? []) : []
   if (each.length > 1 && !isOnlyShown(thinking, each)) yield* shown(thinking, EITHER, each)
+  else if (waits && !uses.length && isCorrection(asked.text)) yield { text: CANT_CORRECT }
   else if (both) yield whichOf(both)
   else if (!uses.length) yield* otherwise(thinking)
   else if (isOnlyShown(thinking, uses)) {
@@ -89,6 +90,10 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   } else if (isOnlyNearest(thinking, uses)) yield* shown(thinking, TAKES_IT_SO, uses)
   else for (const use of uses) yield { use: withPart(thinking, use) }
 }
+
+/** "Tell Fahim to come at 5", "no, at 6" */
+const CANT_CORRECT =
+  "I can't change that on the card. Leave it without a yes, and nothing of it is done or sent; then tell me the whole of it again, as it should be."
 
 const wasJustDone = ({ messages }: Turn) =>
   messages.findLast(({ who }) => who === 'skill')?.text.startsWith(DONE)

@@ -15,6 +15,8 @@ test.each([
   ['Rahima hurt her hand', ['Rahima hurt her hand']],
   ['the driver waits for her', ['the driver waits for you', 'the driver waits for her']],
   ['he can take her shift', []],
+  ['tar chuti approve hoise', ['apnar chuti approve hoise']],
+  ['সে কাল আসবে', []],
   ['the meeting moved to 4', ['the meeting moved to 4']],
 ])('“%s” reads to them as %j', (told, ways) => {
   expect(toThem(told, ['Rahima'])).toEqual(ways)

@@ -6,6 +6,9 @@ export function toThem(told: string, names: string[]): string[] {
   const [, thing] = ASKS_FOR.exec(told) ?? []
   // "Ask Lipi for the inspection report"
   if (thing) return [`can I have ${asYours(thing)}, please?`]
+  const [, their] = THEIRS_IN_BANGLA.exec(told) ?? []
+  if (their) return [told.replace(their, /^[a-z]/i.test(their) ? 'apnar' : 'আপনার')]
+  if (THEY_IN_BANGLA.test(told)) return []
   const [, they] = SHE_OR_HE.exec(told) ?? []
   const [, wonders = ''] = WONDERS.exec(told) ?? []
   const asked = (what: string) => `can you tell me ${what.replace(/[.?!]*$/, '?')}`
@@ -24,11 +27,14 @@ export function toThem(told: string, names: string[]): string[] {
 }
 
 const ASKS_FOR = /^for (?!now|today|example|once|the (?:last|first) time)(.+?)[.?!]*$/is
+const THEIRS_IN_BANGLA = /^(tar|unar|onar|তার|তাঁর|উনার|ওনার) /i
+const THEY_IN_BANGLA = /^(?:se|shey|uni|সে|উনি|তিনি) /i
 const SHE_OR_HE = /\b(she|her|hers|herself|he|him|his|himself)\b/i
 const [SHE, HE] = [/\b(?:she|her|hers|herself)\b/i, /\b(?:he|him|his|himself)\b/i]
 const WONDERS = /^(if|whether|when|where|why|how|what|which) [^,]+$/i
 const OF_OTHERS = /\b(?:you|i|we|they|then)\b/i
-const IF_THEY = /^(?:if|whether) you (can|could|will|would|may|should|are|were|have to(?= )|have(?= \w+ed\b))\b(.*)$/is
+const IF_THEY =
+  /^(?:if|whether) you (can|could|will|would|may|should|are|were|have to(?= )|have(?= \w+ed\b))\b(.*)$/is
 const ABOUT_THEM = /^(?:she|he|her|his|i|we|i['’]\w+|we['’]\w+)\b/i
 
 const asYours = (text: string) =>
@@ -45,7 +51,16 @@ const asYours = (text: string) =>
     .replace(/\b(?:her|his)\b/gi, 'your')
 
 const FOR_YOU: Record<string, string> = {
-  ...{ is: 'are', was: 'were', has: 'have', does: 'do', goes: 'go', isn: 'aren', wasn: 'weren', hasn: 'haven' },
+  ...{
+    is: 'are',
+    was: 'were',
+    has: 'have',
+    does: 'do',
+    goes: 'go',
+    isn: 'aren',
+    wasn: 'weren',
+    hasn: 'haven',
+  },
   ...{ doesn: 'don', carries: 'carry', finishes: 'finish', misses: 'miss', passes: 'pass', watches: 'watch' },
 }
 /** "I want to see her at 4", but "I want her report" */

@@ -69,9 +69,6 @@ const writeMessage = skill({
   },
 })
 
-/** Only an answer says it. */
-const NEVER_SAID = /(?!)/
-
 const tellSomebody = skill({
   name: 'message_send',
   title: 'Send somebody a message',
@@ -100,7 +97,7 @@ const tellSomebody = skill({
   takes: {
     who: needed(somebody('who gets it'), 'Who should get it?'),
     what: needed(someText('the message, as they read it'), 'What should it say?'),
-    exact: someForm('the message word for word, once they were asked for it', NEVER_SAID),
+    exact: someText('the message word for word, once they were asked for it'),
   },
   async run(work, { who, what, exact }) {
     const ways = exact ? [exact] : toThem(what, await namesOf(work))

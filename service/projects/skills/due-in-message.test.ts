@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { dueInMessage, withDayApart } from './due-in-message'
+import { dueInMessage, withHourKept } from './due-in-message'
 
 const FRIDAY = '2026-12-25'
 
@@ -22,5 +22,5 @@ test.each([
   ['pay the driver on 5 January at 4 pm', { title: 'pay the driver at 4 pm', day: '2027-01-05' }],
   ['look at line 3 at 10', { title: 'look at line 3 at 10' }],
 ])('“%s” keeps the hour and is due on the day', (title, apart) => {
-  expect(withDayApart(title, FRIDAY)).toEqual(apart)
+  expect(withHourKept(title, FRIDAY)).toEqual(apart)
 })

@@ -27,10 +27,12 @@ const clockOn = (today: string) => ({ today, weekStart, isOpen: () => true, tens
 export const AT_HOUR = / (?:at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?|\d{1,2}(?:[:.]\d\d)? ?[ap]m)$/i
 
 /** "Call the buyer tomorrow at 9" is "call the buyer at 9", due tomorrow: items are due on days, and keep the hour in their title. */
-export function withDayApart(title: string, today: string) {
+export function withHourKept(title: string, today: string) {
   const [hour = ''] = AT_HOUR.exec(title) ?? []
   const before = title.slice(0, title.length - hour.length)
   const last = hour ? daysIn(before, clockOn(today)).at(-1) : undefined
   const task = before.slice(0, last?.at).trim()
-  return last?.end === before.length && task ? { title: `${task}${hour}`, day: last.day ?? last.to } : { title }
+  return last?.end === before.length && task
+    ? { title: `${task}${hour}`, day: last.day ?? last.to }
+    : { title }
 }

@@ -4,7 +4,7 @@ import { addDays } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { givenName } from '../../../model/names'
 import type { Project } from '../../../model/projects/project'
-import type { StateCategory, WebLink } from '../../../model/projects/work'
+import { PRIORITIES, priorityName, type StateCategory, type WebLink } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
 import { refuse } from '../../kernel/refusal'
 import {
@@ -22,7 +22,7 @@ import {
   undoBy,
   type Work,
 } from '../../kernel/skill'
-import { AT_HOUR, dueInMessage, withDayApart } from './due-in-message'
+import { AT_HOUR, dueInMessage, withHourKept } from './due-in-message'
 import { ALSO, blockersOf, itemLink, itemToChange, KEY, openItemsOf, WHICH_ITEM } from './find-item'
 import { itemAct, moveTo } from './item-acts'
 import { itemBesideWish, itemInProject, reminderInBangla } from './item-in-bangla'
@@ -35,6 +35,13 @@ const STATUS_WORDS: Record<StateCategory, string[]> = {
   todo: ['to do', 'todo', 'open'],
   backlog: ['backlog', 'someday', 'later'],
   canceled: ['cancel', 'cancelled', 'canceled', 'dropped', 'drop', 'bad dao', 'বাতিল', 'বাদ'],
+}
+
+const PRIORITY_WORDS = {
+  urgent: ['urgent', 'joruri', 'জরুরি'],
+  high: ['high'],
+  normal: ['normal'],
+  low: ['low'],
 }
 
 /** What names an item without a doubt. */
@@ -63,6 +70,20 @@ const CANCELLED = heard(
 const ENDED = heard(`${KEYS} ?(?:ta|টা)? (?:sh?esh|শেষ)(?: (?:kor|কর)\\S*)?`)
 const TO_PERSON = heard(`(?:assign|give|hand|pass) ${ITEM} (?:over )?to (.+)`)
 const TO_DAY = heard(`(?:move|put off|postpone|push|reschedule) ${ITEM} (?:to|until|till) (.+)`)
+/** "Give my tasks to Nadia while I am on leave": which of them, they are asked. */
+const ALL_TO_PERSON = new RegExp(
+  [
+    "^(?:please )?(?:assign|give|hand(?: over)?|pass) (?:all )?(?:of )?my (?:open )?(?:tasks|items|work|to-?dos) (?:over )?to (\\p{L}+)(?![\\p{L}'’])",
+    '^(?:amar|আমার) (?:(?:sob|shob|সব) )?(?:kaj|task|কাজ|টাস্ক) ?(?:gulo|gula|গুলো|গুলি|গুলা) (\\S+?) ?(?:ke|কে) (?:d|দ)\\S+$',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
+/** "Make the samples task urgent" */
+const AS_URGENT = heard(
+  `(?:make|mark|set) (?:(?:the |my )?(?:(.{2,80}?) )(?:task|item|to-?do)|${ITEM}|the (?:task|item) (.{2,80}?)) (?:as |to |an? )?(urgent|high|normal|low)(?: priority)?`,
+)
 const DELETED = heard(`(?:delete|remove) ${ITEM}`)
 const NEW_ITEM =
   /^(?:please )?(?:make|add|create)(?: me)?(?: an?)?(?: new)? (?:task|item|to-?do)[\s:,]*(?:called |named )?["“'‘](.+?)["”'’][\s,]*(?:(?:for|by|due|on) )?(.*?)[.!]*$/i
@@ -130,9 +151,10 @@ const addItem = skill({
     who: somebody('who does it; without it, they themselves'),
     day: someDay('the day by which it is due'),
     project: someText('the project that it belongs to, by its name'),
+    priority: oneOf('only where it is urgent', { urgent: PRIORITY_WORDS.urgent }),
   },
-  run: async (work, { title: told, who = work.me, day: named, project }) => {
-    const { title, day = named } = withDayApart(told, work.today)
+  run: async (work, { title: told, who = work.me, day: named, project, priority }) => {
+    const { title, day = named } = withHourKept(told, work.today)
     if (ONLY_GIVES.test(title)) throw new Unclear('title', { question: 'What is to be done?', options: [] })
     return {
       ...(AT_HOUR.test(title) && { text: 'Nothing rings at that hour: it stands on the list for the day.' }),
@@ -145,6 +167,7 @@ const addItem = skill({
           dueInMessage(title, work.now.toISOString(), work.today) ??
           (AT_HOUR.test(title) ? work.today : undefined),
         project: project ? await projectMeant(work, project, () => true) : undefined,
+        isUrgent: priority === 'urgent',
       }),
     }
   },
@@ -183,15 +206,17 @@ interface NewItem {
   day?: string | undefined
   links?: WebLink[]
   project?: Project | undefined
+  isUrgent?: boolean
 }
 
-async function adding(work: Work, { title, who, day, links, project }: NewItem) {
+async function adding(work: Work, { title, who, day, links, project, isUrgent }: NewItem) {
   const { me, teams } = await work.ask('projects.boot')
   const item = {
     ...{ title, assigneeId: who.id },
     ...(day && { due: day }),
     ...(links && { links }),
     ...(project && { projectId: project.id, teamId: project.teamId }),
+    ...(isUrgent && { priority: 1 as const }),
   }
   return [
     // nobody opened Projects yet, and without a team there is no place for it
@@ -203,6 +228,7 @@ async function adding(work: Work, { title, who, day, links, project }: NewItem) 
         { k: 'For', v: who.name },
         { k: 'Due', v: day ? dueDateText(day, work.today) : 'No date' },
         ...(project ? [{ k: 'Project', v: project.name }] : []),
+        ...(isUrgent ? [{ k: 'Priority', v: priorityName(1) }] : []),
         ...(links ?? []).map(link => ({ k: 'Link', v: link.title })),
       ],
       show: { page: who.id === work.me.id ? 'projects.mywork' : 'projects.issues', params: {} },
@@ -279,6 +305,8 @@ const assign = skill({
   ],
   hears(text) {
     const [, item, who] = TO_PERSON.exec(text) ?? []
+    const taker = ALL_TO_PERSON.exec(text)?.slice(1).find(Boolean)
+    if (taker) return { who: taker }
     return item && who ? { item, who } : undefined
   },
   takes: { ...WHICH_ITEM, who: needed(somebody('who does it from now on'), 'Who takes it?') },
@@ -343,6 +371,35 @@ const setDay = skill({
         ),
       ],
     }
+  },
+})
+
+const setPriority = skill({
+  name: 'item_priority',
+  title: 'Set how urgent a work item is',
+  module: 'projects',
+  by: 'projects.issue.save',
+  asked: [
+    'Make the task {item} urgent',
+    'Set the priority of the task {item} to high',
+    '{item} কাজটা জরুরি করো',
+  ],
+  hears(text) {
+    const [, called, key, named, priority] = AS_URGENT.exec(text) ?? []
+    return priority ? { item: called ?? key ?? named, priority } : undefined
+  },
+  takes: { ...WHICH_ITEM, priority: needed(oneOf('how urgent it is', PRIORITY_WORDS), 'How urgent is it?') },
+  async run(work, { priority: named, ...which }) {
+    const item = await itemToChange(work, which)
+    const priority = PRIORITIES.find(({ name }) => name.toLowerCase() === named)?.value ?? 0
+    const [before, after] = [item.priority, priority].map(priorityName)
+    if (item.priority === priority)
+      return { text: `${itemLink(work, item)} is “${after}” already.`, isWritten: true }
+    const told = {
+      does: `Set ${item.key} to “${after}”`,
+      details: [{ k: 'Priority', v: `${before} → ${after}` }],
+    }
+    return { acts: [itemAct(item, { priority, before: { priority: item.priority } }, told)] }
   },
 })
 
@@ -454,6 +511,7 @@ export const itemSkills = [
   setStatus,
   assign,
   setDay,
+  setPriority,
   commentOn,
   finishItems,
   deleteItem,
