@@ -118,7 +118,7 @@ export const postNotice = skill({
   module: 'core',
   by: 'notices.save',
   guides: true,
-  asked: ['Post the notice that I drafted', 'Publish my draft notice'],
+  asked: ['Publish my draft notice'],
   hears: text => (POSTS_IT.test(text) ? {} : undefined),
   takes: {},
   run: async work => ({

@@ -379,11 +379,7 @@ const setPriority = skill({
   title: 'Set how urgent a work item is',
   module: 'projects',
   by: 'projects.issue.save',
-  asked: [
-    'Make the task {item} urgent',
-    'Set the priority of the task {item} to high',
-    '{item} কাজটা জরুরি করো',
-  ],
+  asked: ['Make the task {item} urgent', '{item} কাজটা জরুরি করো'],
   hears(text) {
     const [, called, key, named, priority] = AS_URGENT.exec(text) ?? []
     return priority ? { item: called ?? key ?? named, priority } : undefined

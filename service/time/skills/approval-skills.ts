@@ -207,7 +207,7 @@ const decline = skill({
   module: 'time',
   by: 'waits.list',
   guides: true,
-  asked: ["Reject {who}'s request", 'Reject the request', "Decline {who}'s correction"],
+  asked: ["Reject {who}'s request"],
   hears(text) {
     const [found, who] = DECLINED.exec(text) ?? []
     return found ? { ...(who && { who }) } : undefined
