@@ -4,6 +4,7 @@ import { doneToNamed, toldOfNamed } from './about-named'
 import { answerToBothWays } from './both-ways'
 import { aboutCalledByName, aboutStranger, withKnownNames } from './called-by-name'
 import { changes } from './changes'
+import { doneElsewhere } from './done-elsewhere'
 import { DONE, type Engine, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
 import { examplesFor } from './examples'
 import { isCorrection, sameAgain, UNDO } from './follow-up'
@@ -70,6 +71,8 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   if (asksForHelp(asked.text) && !asked.task && skills.length)
     return yield { text: `${WHAT_IT_DOES}\n${examplesFor(skills, { page: asked.page, most: 6 })}` }
   const thinking = think(call, turn, asked)
+  const elsewhere = doneElsewhere(thinking.request.text)
+  if (elsewhere) return yield { text: elsewhere }
   const { uses: whole, isFound } = await usesFor(thinking)
   const uses = await usesForEach(thinking, whole, usesFor)
   for (const refuses of [answerToRuledOut, answerToBothWays]) {

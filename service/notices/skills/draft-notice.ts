@@ -111,24 +111,6 @@ export const tellEverybody = skill({
   run: async (work, { text }) => draftSaying(work, text),
 })
 
-/** A draft is for nobody yet, so that somebody has to choose whom it is for. */
-export const postNotice = skill({
-  name: 'notice_post',
-  title: 'Find where you post a notice',
-  module: 'core',
-  by: 'notices.save',
-  guides: true,
-  asked: ['Publish my draft notice'],
-  hears: text => (POSTS_IT.test(text) ? {} : undefined),
-  takes: {},
-  run: async work => ({
-    text: `I post nothing myself. Open your draft in ${work.link('Notices', 'notices', { tab: 'sent' })}, choose whom it is for, and post it there.`,
-  }),
-})
-
-const POSTS_IT =
-  /^(?:(?:now|please|ok|okay)[\s,]+)*(?:post|publish) (?:it|this|that|(?:the|my) notice)(?: now)?[\s.!]*$/i
-
 /** "Let my team know that line 3 starts at 7", "tell everyone in my line to come at 7" */
 const TOLD_TEAM =
   /^(?:please )?(?:tell|let|inform|notify) (?:(?:everyone|everybody|all) (?:in|on|of|from) )?(?:my|our) (?:team|line|section|people|guys|operators|workers|staff)(?: know)? (?:that |about )?(.+)$/is

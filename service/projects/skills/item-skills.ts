@@ -4,7 +4,7 @@ import { addDays } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { givenName } from '../../../model/names'
 import type { Project } from '../../../model/projects/project'
-import { PRIORITIES, priorityName, type StateCategory, type WebLink } from '../../../model/projects/work'
+import { priorityName, type StateCategory, type WebLink } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
 import { refuse } from '../../kernel/refusal'
 import {
@@ -35,13 +35,6 @@ const STATUS_WORDS: Record<StateCategory, string[]> = {
   todo: ['to do', 'todo', 'open'],
   backlog: ['backlog', 'someday', 'later'],
   canceled: ['cancel', 'cancelled', 'canceled', 'dropped', 'drop', 'bad dao', 'বাতিল', 'বাদ'],
-}
-
-const PRIORITY_WORDS = {
-  urgent: ['urgent', 'joruri', 'জরুরি'],
-  high: ['high'],
-  normal: ['normal'],
-  low: ['low'],
 }
 
 /** What names an item without a doubt. */
@@ -79,10 +72,6 @@ const ALL_TO_PERSON = new RegExp(
     .join('|')
     .normalize('NFKC'),
   'iu',
-)
-/** "Make the samples task urgent" */
-const AS_URGENT = heard(
-  `(?:make|mark|set) (?:(?:the |my )?(?:(.{2,80}?) )(?:task|item|to-?do)|${ITEM}|the (?:task|item) (.{2,80}?)) (?:as |to |an? )?(urgent|high|normal|low)(?: priority)?`,
 )
 const DELETED = heard(`(?:delete|remove) ${ITEM}`)
 const NEW_ITEM =
@@ -151,7 +140,7 @@ const addItem = skill({
     who: somebody('who does it; without it, they themselves'),
     day: someDay('the day by which it is due'),
     project: someText('the project that it belongs to, by its name'),
-    priority: oneOf('only where it is urgent', { urgent: PRIORITY_WORDS.urgent }),
+    priority: oneOf('only where it is urgent', { urgent: ['joruri', 'জরুরি'] }),
   },
   run: async (work, { title: told, who = work.me, day: named, project, priority }) => {
     const { title, day = named } = withHourKept(told, work.today)
@@ -374,31 +363,6 @@ const setDay = skill({
   },
 })
 
-const setPriority = skill({
-  name: 'item_priority',
-  title: 'Set how urgent a work item is',
-  module: 'projects',
-  by: 'projects.issue.save',
-  asked: ['Make the task {item} urgent', '{item} কাজটা জরুরি করো'],
-  hears(text) {
-    const [, called, key, named, priority] = AS_URGENT.exec(text) ?? []
-    return priority ? { item: called ?? key ?? named, priority } : undefined
-  },
-  takes: { ...WHICH_ITEM, priority: needed(oneOf('how urgent it is', PRIORITY_WORDS), 'How urgent is it?') },
-  async run(work, { priority: named, ...which }) {
-    const item = await itemToChange(work, which)
-    const priority = PRIORITIES.find(({ name }) => name.toLowerCase() === named)?.value ?? 0
-    const [before, after] = [item.priority, priority].map(priorityName)
-    if (item.priority === priority)
-      return { text: `${itemLink(work, item)} is “${after}” already.`, isWritten: true }
-    const told = {
-      does: `Set ${item.key} to “${after}”`,
-      details: [{ k: 'Priority', v: `${before} → ${after}` }],
-    }
-    return { acts: [itemAct(item, { priority, before: { priority: item.priority } }, told)] }
-  },
-})
-
 const commentOn = skill({
   name: 'item_note',
   title: 'Write a comment on a work item',
@@ -507,7 +471,6 @@ export const itemSkills = [
   setStatus,
   assign,
   setDay,
-  setPriority,
   commentOn,
   finishItems,
   deleteItem,

@@ -197,37 +197,6 @@ const approve = skill({
   },
 })
 
-const DECLINED =
-  /^(?:please |pls )?(?:reject|decline|refuse) (?:it|(?:(?:the|this|that)|([\p{L}. ]{2,40}?)['’]s) (?:request|correction))[\s.!]*$/iu
-
-/** Whoever asked reads why, so that is written where the request stands. */
-const decline = skill({
-  name: 'approvals_decline',
-  title: 'Find where you decline a request',
-  module: 'time',
-  by: 'waits.list',
-  guides: true,
-  asked: ["Reject {who}'s request"],
-  hears(text) {
-    const [found, who] = DECLINED.exec(text) ?? []
-    return found ? { ...(who && { who }) } : undefined
-  },
-  takes: { who: somebody('whose request; without it, those of everybody') },
-  async run(work, { who }) {
-    const { items } = await waitingItems(work, { person: who?.id })
-    const page = work.link('Approvals', 'time.approvals')
-    if (!items.length)
-      return { text: `Nothing${who ? ` of ${who.name}` : ''} waits for your answer. It would be in ${page}.` }
-    return {
-      text: [
-        'I changed nothing. Say no where the request stands:',
-        ...pointsOf(items, ({ title, page, params }) => work.link(title, page, params), page),
-      ].join('\n'),
-      isWritten: true,
-    }
-  },
-})
-
 /** "12 yearly increments" doesn't say whose pay rises, and by how much. */
 const isForMany = ({ sort, act }: WaitingItem) =>
   sort === 'grades.proposal' && [act?.args[0]].flat().length > 1
@@ -294,4 +263,4 @@ function daysOf({ record, since }: WaitingItem) {
   return { start: day, end: day }
 }
 
-export const approvalSkills = [waiting, approve, decline]
+export const approvalSkills = [waiting, approve]
