@@ -83,7 +83,8 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   // "She was late 3 times, write her a warning" asks for no list of who was late
   const each = both && !uses.length ? both.flatMap(skill => wholeUse(thinking, skill) ?? []) : []
   if (each.length > 1 && !isOnlyShown(thinking, each)) yield* shown(thinking, EITHER, each)
-  else if (waits && !uses.length && isCorrection(asked.text)) yield { text: CANT_CORRECT }
+  else if (waits && isCorrection(asked.text) && (!uses.length || isOnlyShown(thinking, uses)))
+    yield { text: CANT_CORRECT }
   else if (both) yield whichOf(both)
   else if (!uses.length) yield* otherwise(thinking)
   else if (isOnlyShown(thinking, uses)) {
