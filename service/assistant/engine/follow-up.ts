@@ -176,7 +176,7 @@ export function rightIn(text: string) {
 }
 
 const NOT_THAT =
-  /^(?:(?:no+|nope|na+h?|sorry|oops|wait|actually|i mean(?:t)?|make (?:it|that)|না|সরি)(?:[\s,.!]+|$))+/iu
+  /^(?:(?:no+|nope|na+h?|sorry|oops|wait|actually|i mean(?:t)?|(?:make|change) (?:it|that)(?: to)?|না|সরি)(?:[\s,.!]+|$))+/iu
 /** "not today, tomorrow", or "ajke na, kalke" */
 const INSTEAD_OF = /^(?:not [^,.;]{1,40}(?:[,.;]| but )|(?:[^\s,.;]{1,20} ){1,2}(?:na|noy|না|নয়)[,.;\s])\s*/iu
 

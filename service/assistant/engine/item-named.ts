@@ -20,20 +20,36 @@ const CODES = new RegExp(
 
 /**
  * "Mark the first one as done", "prothom ta approve koro": what stands there in the list that was just told, if that is an item
- * or the only request of somebody.
+ * or the only request of somebody. "Approve it" is about the only one there, or about whom they just `spokeOf`.
  */
-export function withItemOfList(text: string, { messages }: Turn) {
-  const place = placeNamed(text)
-  if (!place) return text
+export function withItemOfList(text: string, { messages }: Turn, spokeOf?: string) {
   const asked = messages.findLastIndex(({ who }) => who === 'person')
   const told = messages.slice(0, asked).findLast(({ who }) => who === 'skill')?.text
   const list = told?.match(POINTS) ?? []
+  const decides = DECIDES_IT.map(pattern => pattern.exec(text)?.groups).find(Boolean)
+  if (decides) {
+    const whose = (list.length === 1 && requestIn(list[0])) || (spokeOf && `${spokeOf}'s request`)
+    return `${decides.no ? 'reject' : 'approve'} ${whose || 'it'}`
+  }
+  const place = placeNamed(text)
+  if (!place) return text
   const point = list.at(place.at) ?? ''
-  const key = KEY_FIRST.exec(point)?.[1]
   const asker = ASKER_FIRST.exec(point)?.[1]
   const isOnly = list.filter(one => ASKER_FIRST.exec(one)?.[1] === asker).length === 1
-  return text.replace(place.said, key ?? (asker && isOnly ? `${asker}'s request` : place.said))
+  const request = isOnly ? requestIn(point) : asker && 'it'
+  return text.replace(place.said, KEY_FIRST.exec(point)?.[1] ?? request ?? place.said)
 }
+
+/** "Sumi's leave", of "- [Sumi asks for sick leave, Mon 11 Jan]" */
+function requestIn(point = '') {
+  const [, asker, what = ''] = ASKER_FIRST.exec(point) ?? []
+  return asker && `${asker}'s ${/^asks for [^,]*\bleave\b/i.test(what) ? 'leave' : 'request'}`
+}
+
+const DECIDES_IT = [
+  '^(?:(?:yes|ok|okay|then|and|so|please|pls)[\\s,]+)*(?:approve|accept|(?<no>reject|decline)) (?:it|that|this|(?:the|that|this) (?:one|request))(?: (?:please|pls|now|too|for me))*[\\s.!]*$',
+  '^(?:(?:eta|ota|seta|oita|এটা|ওটা|সেটা) )?(?:approve|onumodon|monjur|অনুমোদন|অ্যাপ্রুভ|মঞ্জুর|(?<no>reject|namonjur|রিজেক্ট|নামঞ্জুর)) (?:kor|কর)\\S*(?: (?:d|দ)\\S+)?[\\s.!।]*$',
+].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
 
 /** Where in a list somebody points: no record is called so. */
 export function placeNamed(text: string) {
@@ -49,7 +65,8 @@ export function placeNamed(text: string) {
 const POINTS = /^- .*/gm
 const KEY_FIRST = new RegExp(`^- \\[(${CODE}) `, 'i')
 
-const ASKER_FIRST = /^- \[([^\]]+?) asks for /
+/** "[Sumi asks for sick leave]", "[Imran proposes promoting Rakib]", "[Sajid's check-ins want a look]" */
+const ASKER_FIRST = /^- \[([^\]]+?)(?:'s check-ins| (?=(?:asks|proposes|wants|sent) ))([^\]]*)/
 
 const PLACES = (
   [

@@ -171,7 +171,7 @@ const TASK_TOLD = new RegExp(
 
 /** "Give Tasnim all of Fahim's leads": as in "Give all of Fahim's leads to Tasnim" */
 const TAKER_FIRST =
-  /^((?:please )?(?:give|hand|assign) )(?!me |us )(\p{L}+) ((?:all )?(?:of )?(?:the )?(?:\p{L}+['’]s (?:leads|tasks|work)|(?:leads|tasks|work) of \p{L}+))[\s.!]*$/iu
+  /^((?:please )?(?:give|hand|assign) )(?!me |us )(\p{L}+) ((?:all )?(?:of )?(?:the )?(?:\p{L}+['’]s (?:leads|tasks|work)|(?:leads|tasks|work) of \p{L}+|my (?:leads|tasks|work)))(?=[\s.!]*$| while )/iu
 
 /** "Call Rahman tomorrow 10 am - remind me" */
 const REMINDED_LAST =

@@ -4,9 +4,10 @@ import { doneToNamed, toldOfNamed } from './about-named'
 import { answerToBothWays } from './both-ways'
 import { aboutCalledByName, aboutStranger, withKnownNames } from './called-by-name'
 import { changes } from './changes'
+import { doneElsewhere } from './done-elsewhere'
 import { DONE, type Engine, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
 import { examplesFor } from './examples'
-import { sameAgain, UNDO } from './follow-up'
+import { isCorrection, sameAgain, UNDO } from './follow-up'
 import { isOnlyNearest } from './how-sure'
 import { inOtherWords } from './in-other-words'
 import { isWish } from './is-wish'
@@ -70,6 +71,8 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   if (asksForHelp(asked.text) && !asked.task && skills.length)
     return yield { text: `${WHAT_IT_DOES}\n${examplesFor(skills, { page: asked.page, most: 6 })}` }
   const thinking = think(call, turn, asked)
+  const elsewhere = doneElsewhere(thinking.request.text)
+  if (elsewhere) return yield { text: elsewhere }
   const { uses: whole, isFound } = await usesFor(thinking)
   const uses = await usesForEach(thinking, whole, usesFor)
   for (const refuses of [answerToRuledOut, answerToBothWays]) {
@@ -80,6 +83,8 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   // "She was late 3 times, write her a warning" asks for no list of who was late
   const each = both && !uses.length ? both.flatMap(skill => wholeUse(thinking, skill) ?? []) : []
   if (each.length > 1 && !isOnlyShown(thinking, each)) yield* shown(thinking, EITHER, each)
+  else if (waits && isCorrection(asked.text) && (!uses.length || isOnlyShown(thinking, uses)))
+    yield { text: CANT_CORRECT }
   else if (both) yield whichOf(both)
   else if (!uses.length) yield* otherwise(thinking)
   else if (isOnlyShown(thinking, uses)) {
@@ -89,6 +94,10 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   } else if (isOnlyNearest(thinking, uses)) yield* shown(thinking, TAKES_IT_SO, uses)
   else for (const use of uses) yield { use: withPart(thinking, use) }
 }
+
+/** "Tell Fahim to come at 5", "no, at 6" */
+const CANT_CORRECT =
+  "I can't change that on the card. Leave it without a yes, and nothing of it is done or sent; then tell me the whole of it again, as it should be."
 
 const wasJustDone = ({ messages }: Turn) =>
   messages.findLast(({ who }) => who === 'skill')?.text.startsWith(DONE)

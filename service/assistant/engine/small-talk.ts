@@ -106,9 +106,16 @@ export function toCard(text: string) {
   const isTalk = words.every(word => YES.has(word) || NO.has(word) || ALONG.has(word))
   if (BACKS_OUT.test(said) || /^undo\b/i.test(said) || (isTalk && words.some(word => NO.has(word))))
     return 'All right. Without your yes on its card, nothing is changed.'
+  if (DO_IT.test(said)) return 'Press “Yes, do it” on the card: what stands on it is done, and no more.'
   if (!isTalk) return undefined
   return words.some(word => YES.has(word)) ? 'Press “Yes, do it” on the card, and it is done.' : undefined
 }
+
+/** "Post it" begins no job post while a notice waits. */
+const DO_IT = isOnly([
+  '(?:approve|confirm|post|send|publish|share|submit|save|add)(?: (?:it|this|that|them))(?: now)?',
+  '(?:(?:e|o|oi|se)ta )?(?:post|send|publish|pathiye|approve) (?:koro|kore d\\w+|d[ae]o|den|din)|(?:(?:এ|ও|ওই|সে)টা )?(?:পোস্ট করো|পোস্ট করে দাও|পাঠিয়ে দাও|পাঠাও)',
+])
 
 const [YES, NO] = [
   'yes yeah yep yup sure ok okay confirm do ji haan ha korun koro হ্যাঁ জি করো',

@@ -201,3 +201,15 @@ test('of a change that was corrected, only the right one is still open to a yes'
   const { items } = await company.as('rafi').rpc('time.leave.list', query)
   expect(items.map(({ start }) => start)).toEqual(['2026-12-07'])
 })
+
+test('what can’t be corrected on a card is said, and only the card itself sends it', async () => {
+  expect(await talk('rafi', ['Tell Nila to come at 5', 'no, at 6', 'send it'])).toEqual([
+    'Write to Nila',
+    expect.stringMatching(/^I can't change that on the card/),
+    expect.stringMatching(/^Press “Yes, do it”/),
+  ])
+  expect(await talk('rafi', ['Add a task: check the samples', 'make it urgent'])).toEqual([
+    'Begin with Projects',
+    expect.stringMatching(/^I can't change that on the card/),
+  ])
+})

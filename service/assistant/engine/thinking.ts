@@ -49,8 +49,10 @@ export function think(
   const read = (text: string, about = earlier) => readRequest(call, index, { text, record, earlier: about })
   const readOn = (text: string, skill: Skill) =>
     readRequest(call, index, { text, record, earlier, time: timeBefore(call, skill, turn, last) })
+  const justUsed = turn.messages.findLast(said => said.who === 'vexo' && said.uses?.length)
+  const spokeOf = personIn(call, turn.skills, (justUsed?.who === 'vexo' && justUsed.uses) || [])
   const request = readRequest(call, index, {
-    text: withTimeBefore(call, withItemOfList(wishOf(asked), turn), turn),
+    text: withTimeBefore(call, withItemOfList(wishOf(asked), turn, spokeOf), turn),
     record,
     earlier,
     thing,

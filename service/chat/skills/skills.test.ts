@@ -99,7 +99,7 @@ test('a message to somebody is shown before it leaves, and says that it was draf
   ])
   const told = (what: string) => trySkill(company, 'rafi', 'message_send', { who, what })
   expect((await told('she has to come at 7'))?.acts?.[0]?.details[1]?.v).toBe('You have to come at 7.')
-  expect((await told('he can take her shift'))?.acts?.[0]?.details[1]?.v).toBe('He can take her shift.')
+  await expect(told('he can take her shift')).rejects.toMatchObject({ slot: 'exact' })
   await written?.yes()
   const { id: channel } = await company.as('nila').rpc('chat.dm.open', [company.ids.rafi])
   const { messages } = await company.as('nila').rpc('chat.messages', channel, {})

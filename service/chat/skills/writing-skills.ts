@@ -21,6 +21,7 @@ import {
 } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
 import { conversationCalled, directWith } from './conversations'
+import { toThem } from './to-them'
 
 /** Message boxes ask for both in these words. */
 const improveMessage = skill({
@@ -96,8 +97,18 @@ const tellSomebody = skill({
   takes: {
     who: needed(somebody('who gets it'), 'Who should get it?'),
     what: needed(someText('the message, as they read it'), 'What should it say?'),
+    exact: someText('the message word for word, once they were asked for it'),
   },
-  run: async (work, { who, what }) => ({ acts: [await writing(work, who, toThem(what))] }),
+  async run(work, { who, what, exact }) {
+    const ways = exact ? [exact] : toThem(what, await namesOf(work))
+    const [only, ...others] = ways
+    if (!only || others.length)
+      throw new Unclear('exact', {
+        question: `What should ${givenName(who.name)} read?`,
+        options: ways.map(way => ({ label: tidyMessage(way, []) })),
+      })
+    return { acts: [await writing(work, who, only)] }
+  },
 })
 
 /** "Remind Zubair about the statement": it is written as somebody would remind them. */
@@ -333,24 +344,6 @@ async function sending(
     undo: undoBy('chat.delete', [MADE]),
   })
 }
-
-/** "Tell Moriom she can leave": to her it reads "You can leave", unless somebody else may be meant. */
-function toThem(what: string) {
-  // "Ask Nadia if the collar is approved"
-  if (WONDERS.test(what)) return `can you tell me ${what.replace(/[.?!]*$/, '?')}`
-  const [, mine, after] = ABOUT_THEM.exec(what) ?? []
-  if (mine && !OF_SOMEBODY.test(`${mine} ${after}`)) return `${mine}you${after}`
-  const [, verb = '', rest = ''] =
-    /^(?:she|he) (can|may|should|must|will|has to|needs to|is)\b(.*)$/is.exec(what) ?? []
-  if (!verb || OF_SOMEBODY.test(rest)) return what
-  return `you ${YOURS[verb.toLowerCase()] ?? verb}${rest}`
-}
-const WONDERS = /^(?:if|whether) (?!.*\b(?:you|i|we|she|he|they|then)\b)[^,]+$/i
-const OF_SOMEBODY = /\b(?:she|he|her|his|him|hers)\b/i
-/** "I want to see him at 4" */
-const ABOUT_THEM =
-  /^(i .*)\b(?:him|her)\b((?: (?:at|in|on|to|for|about|before|after|with|now|today|tomorrow|again|when)\b.*)?[.!]?)$/is
-const YOURS: Record<string, string> = { 'has to': 'have to', 'needs to': 'need to', is: 'are' }
 
 /** What people write most, with what the app knows about them. */
 async function likelyMessages({ ask, today }: Work) {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { dueInMessage } from './due-in-message'
+import { dueInMessage, withHourKept } from './due-in-message'
 
 const FRIDAY = '2026-12-25'
 
@@ -15,4 +15,12 @@ test.each([
   ['Bring 10 boxes by the gate', '2026-12-25', undefined],
 ])('“%s”, written on %s, is due %s', (text, written, due) => {
   expect(dueInMessage(text, `${written}T05:00:00.000Z`, FRIDAY)).toBe(due)
+})
+
+test.each([
+  ['call the buyer tomorrow at 9', { title: 'call the buyer at 9', day: '2026-12-26' }],
+  ['pay the driver on 5 January at 4 pm', { title: 'pay the driver at 4 pm', day: '2027-01-05' }],
+  ['look at line 3 at 10', { title: 'look at line 3 at 10' }],
+])('“%s” keeps the hour and is due on the day', (title, apart) => {
+  expect(withHourKept(title, FRIDAY)).toEqual(apart)
 })

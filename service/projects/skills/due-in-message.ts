@@ -9,8 +9,7 @@ const WITHIN =
 
 /** The last day that a message names, as its writer meant it on the day they wrote it; none that has passed. */
 export function dueInMessage(text: string, at: string, today: string) {
-  const clock = { today: dayOfMoment(at), weekStart, isOpen: () => true, tense: 'coming' as const }
-  const last = daysIn(text, clock).find(
+  const last = daysIn(text, clockOn(dayOfMoment(at))).find(
     ({ at, end }) =>
       BY.test(text.slice(at, end)) ||
       LEADS_TO_LAST_DAY.test(text.slice(0, at)) ||
@@ -21,3 +20,19 @@ export function dueInMessage(text: string, at: string, today: string) {
 }
 
 const YEAR = 366
+
+const clockOn = (today: string) => ({ today, weekStart, isOpen: () => true, tense: 'coming' as const })
+
+/** How a text ends that tells an hour. */
+export const AT_HOUR = / (?:at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?|\d{1,2}(?:[:.]\d\d)? ?[ap]m)$/i
+
+/** "Call the buyer tomorrow at 9" is "call the buyer at 9", due tomorrow: items are due on days, and keep the hour in their title. */
+export function withHourKept(title: string, today: string) {
+  const [hour = ''] = AT_HOUR.exec(title) ?? []
+  const before = title.slice(0, title.length - hour.length)
+  const last = hour ? daysIn(before, clockOn(today)).at(-1) : undefined
+  const task = before.slice(0, last?.at).trim()
+  return last?.end === before.length && task
+    ? { title: `${task}${hour}`, day: last.day ?? last.to }
+    : { title }
+}

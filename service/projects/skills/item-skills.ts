@@ -4,7 +4,7 @@ import { addDays } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { givenName } from '../../../model/names'
 import type { Project } from '../../../model/projects/project'
-import type { StateCategory, WebLink } from '../../../model/projects/work'
+import { priorityName, type StateCategory, type WebLink } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
 import { refuse } from '../../kernel/refusal'
 import {
@@ -22,7 +22,7 @@ import {
   undoBy,
   type Work,
 } from '../../kernel/skill'
-import { dueInMessage } from './due-in-message'
+import { AT_HOUR, dueInMessage, withHourKept } from './due-in-message'
 import { ALSO, blockersOf, itemLink, itemToChange, KEY, openItemsOf, WHICH_ITEM } from './find-item'
 import { itemAct, moveTo } from './item-acts'
 import { itemBesideWish, itemInProject, reminderInBangla } from './item-in-bangla'
@@ -63,6 +63,16 @@ const CANCELLED = heard(
 const ENDED = heard(`${KEYS} ?(?:ta|টা)? (?:sh?esh|শেষ)(?: (?:kor|কর)\\S*)?`)
 const TO_PERSON = heard(`(?:assign|give|hand|pass) ${ITEM} (?:over )?to (.+)`)
 const TO_DAY = heard(`(?:move|put off|postpone|push|reschedule) ${ITEM} (?:to|until|till) (.+)`)
+/** "Give my tasks to Nadia while I am on leave": which of them, they are asked. */
+const ALL_TO_PERSON = new RegExp(
+  [
+    "^(?:please )?(?:assign|give|hand(?: over)?|pass) (?:all )?(?:of )?my (?:open )?(?:tasks|items|work|to-?dos) (?:over )?to (\\p{L}+)(?![\\p{L}'’])",
+    '^(?:amar|আমার) (?:(?:sob|shob|সব) )?(?:kaj|task|কাজ|টাস্ক) ?(?:gulo|gula|গুলো|গুলি|গুলা) (\\S+?) ?(?:ke|কে) (?:d|দ)\\S+$',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
 const DELETED = heard(`(?:delete|remove) ${ITEM}`)
 const NEW_ITEM =
   /^(?:please )?(?:make|add|create)(?: me)?(?: an?)?(?: new)? (?:task|item|to-?do)[\s:,]*(?:called |named )?["“'‘](.+?)["”'’][\s,]*(?:(?:for|by|due|on) )?(.*?)[.!]*$/i
@@ -79,7 +89,6 @@ const REMINDER =
 /** "Remind me tomorrow at 10 to call the buyer" */
 const REMINDER_FIRST =
   /^(?:please )?remind me ((?:on |this |next )?[a-z]+)(?: ((?:at )?\d{1,2}(?:[:.]\d\d)? ?(?:[ap]m)?))? (?:to|about|that) (.+?)[.!]*$/i
-const AT_HOUR = / (?:at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?|\d{1,2}(?:[:.]\d\d)? ?[ap]m)$/i
 /** "Sohel ke kal machine check korar kaj dao": what it says of the work stands before it, and was missed. */
 const ONLY_GIVES = /^(?:dao|den|din|দাও|দেন|দিন)$/iu
 const LAST_DAY = /^(.+) (?:by|on|due|until) (.{1,30}?)[.!]*$/i
@@ -131,8 +140,10 @@ const addItem = skill({
     who: somebody('who does it; without it, they themselves'),
     day: someDay('the day by which it is due'),
     project: someText('the project that it belongs to, by its name'),
+    priority: oneOf('only where it is urgent', { urgent: ['joruri', 'জরুরি'] }),
   },
-  run: async (work, { title, who = work.me, day, project }) => {
+  run: async (work, { title: told, who = work.me, day: named, project, priority }) => {
+    const { title, day = named } = withHourKept(told, work.today)
     if (ONLY_GIVES.test(title)) throw new Unclear('title', { question: 'What is to be done?', options: [] })
     return {
       ...(AT_HOUR.test(title) && { text: 'Nothing rings at that hour: it stands on the list for the day.' }),
@@ -145,6 +156,7 @@ const addItem = skill({
           dueInMessage(title, work.now.toISOString(), work.today) ??
           (AT_HOUR.test(title) ? work.today : undefined),
         project: project ? await projectMeant(work, project, () => true) : undefined,
+        isUrgent: priority === 'urgent',
       }),
     }
   },
@@ -183,15 +195,17 @@ interface NewItem {
   day?: string | undefined
   links?: WebLink[]
   project?: Project | undefined
+  isUrgent?: boolean
 }
 
-async function adding(work: Work, { title, who, day, links, project }: NewItem) {
+async function adding(work: Work, { title, who, day, links, project, isUrgent }: NewItem) {
   const { me, teams } = await work.ask('projects.boot')
   const item = {
     ...{ title, assigneeId: who.id },
     ...(day && { due: day }),
     ...(links && { links }),
     ...(project && { projectId: project.id, teamId: project.teamId }),
+    ...(isUrgent && { priority: 1 as const }),
   }
   return [
     // nobody opened Projects yet, and without a team there is no place for it
@@ -203,6 +217,7 @@ async function adding(work: Work, { title, who, day, links, project }: NewItem) 
         { k: 'For', v: who.name },
         { k: 'Due', v: day ? dueDateText(day, work.today) : 'No date' },
         ...(project ? [{ k: 'Project', v: project.name }] : []),
+        ...(isUrgent ? [{ k: 'Priority', v: priorityName(1) }] : []),
         ...(links ?? []).map(link => ({ k: 'Link', v: link.title })),
       ],
       show: { page: who.id === work.me.id ? 'projects.mywork' : 'projects.issues', params: {} },
@@ -279,6 +294,8 @@ const assign = skill({
   ],
   hears(text) {
     const [, item, who] = TO_PERSON.exec(text) ?? []
+    const taker = ALL_TO_PERSON.exec(text)?.slice(1).find(Boolean)
+    if (taker) return { who: taker }
     return item && who ? { item, who } : undefined
   },
   takes: { ...WHICH_ITEM, who: needed(somebody('who does it from now on'), 'Who takes it?') },

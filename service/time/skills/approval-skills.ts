@@ -14,6 +14,8 @@ import {
   someDays,
   someGroup,
   somePart,
+  someText,
+  Unclear,
   type Work,
 } from '../../kernel/skill'
 import { isOn } from './one-leave'
@@ -119,6 +121,13 @@ const ABOUT: Record<keyof typeof ASKED_BY_OTHERS, string> = {
   undo: 'something to undo',
 }
 
+const EVERYTHING = [
+  ...['everything', 'every', 'whatever', 'waiting', 'waits', 'pending', 'both'],
+  ...['সব', 'সবগুলো', 'সবকিছু', 'সবার', 'sobgula', 'অপেক্ষা'],
+]
+const ALL_OF_THEM = 'All of them'
+const MOST_OFFERED = 8
+
 const approve = skill({
   name: 'approvals_approve',
   title: 'Approve what waits for you',
@@ -137,20 +146,32 @@ const approve = skill({
     'Say yes to what {who} asks for',
     'যা অপেক্ষা করছে সব অনুমোদন করো',
   ],
+  hears: text => (/^approve it[\s.!]*$/i.test(text) ? {} : undefined),
   takes: {
     who: somebody('whose requests; without it, those of everybody'),
     // leave has a skill of its own
     about: oneOf('only what is about this', BUT_LEAVE),
     when: someDays('only what is about these days, or was asked on them'),
+    all: oneOf('only where they said that they want all of it approved', { all: EVERYTHING }),
+    which: someText('the one request that is meant, by its whole title'),
     part: somePart,
   },
-  async run(work, { who, about, when, part }) {
+  async run(work, { who, about, when, all, which, part }) {
     if (part)
       return notInPart(
         part,
         `name whose request you want approved, or choose in ${work.link('Approvals', 'time.approvals')}.`,
       )
-    const { items, total } = await waitingItems(work, { person: who?.id, about, when })
+    const found = await waitingItems(work, { person: who?.id, about, when })
+    const chosen = found.items.filter(({ title }) => title === which)
+    const { items, total } = chosen.length ? { items: chosen, total: chosen.length } : found
+    if (total > 1 && !chosen.length && which !== ALL_OF_THEM && !all && !about && !when)
+      throw new Unclear('which', {
+        question: 'Which of these do you want approved?',
+        options: [...items.slice(0, MOST_OFFERED).map(({ title }) => title), ALL_OF_THEM].map(label => ({
+          label,
+        })),
+      })
     if (!items.length) {
       const what = [who && ` of ${who.name}`, about && ` about ${ABOUT[about]}`, when && ` ${when.label}`]
       const others = when && ` For other days see ${work.link('Approvals', 'time.approvals')}.`

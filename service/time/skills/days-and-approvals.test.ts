@@ -175,7 +175,11 @@ test('of more than somebody reads at once the rest is told, and nobody far down 
   for (let day = 0; day < 22; day++) await askFor('rafi', addDays('2026-12-01', day))
   await askFor('lipi', '2026-12-29')
   const approvals = (who?: string) =>
-    trySkill(company, 'tanvir', 'approvals_approve', who ? { who: { id: who, name: 'They' } } : {})
+    trySkill(company, 'tanvir', 'approvals_approve', {
+      all: 'all',
+      ...(who && { who: { id: who, name: 'They' } }),
+    })
+  await expect(trySkill(company, 'tanvir', 'approvals_approve', {})).rejects.toMatchObject({ slot: 'which' })
   expect(await approvals()).toMatchObject({ text: expect.stringMatching(/^3 more things wait in/) })
   expect((await approvals(lipi))?.acts).toHaveLength(1)
   expect((await approvals(rafi))?.text).toMatch(/^2 more things wait in/)

@@ -1,0 +1,20 @@
+/** What sounds like a wish for something else that can be done here, and is done on a page. */
+export const doneElsewhere = (text: string) => ELSEWHERE.find(([wish]) => wish.test(text))?.[1]
+
+const ELSEWHERE: [wish: RegExp, answer: string][] = [
+  // begins no job post
+  [
+    /^(?:(?:now|please|ok|okay)[\s,]+)*(?:post|publish) (?:it|this|that|(?:the|my) notice)(?: now)?[\s.!]*$/i,
+    'I post nothing myself. A notice is posted in Notices: open your draft there, and choose whom it is for.',
+  ],
+  // turns no applicant down
+  [
+    /^(?:please |pls )?(?:reject|decline|refuse) (?:it|(?:the|this|that|[\p{L}. ]{2,40}['’]s) (?:request|correction))[\s.!]*$/iu,
+    'I changed nothing. Say no to a request in Approvals, where it stands; for leave, tell me whose and why.',
+  ],
+  // adds no item called “urgent”
+  [
+    /^(?:please )?(?:make|mark|set) .{2,80}?(?:task|item|to-?do)\b.{0,80}? (?:as |to )?(?:urgent|(?:high|normal|low)(?: priority)?)[\s.!]*$/i,
+    'I changed nothing. How urgent an item is, you set on the item itself, in Projects.',
+  ],
+]

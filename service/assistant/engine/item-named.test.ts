@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest'
+import { withItemOfList } from './item-named'
+
+const LIST = [
+  '- [Sumi Rani Das asks for sick leave, Mon 11 Jan](time:2)',
+  "- [Sajid Karim's check-ins want a look: Mon 21 Dec](time:3)",
+]
+
+test.each([
+  [LIST, 'reject the second one', "reject Sajid Karim's request"],
+  [LIST, 'approve the first one', "approve Sumi Rani Das's leave"],
+  [LIST, 'approve that', 'approve it'],
+  [LIST.slice(0, 1), 'approve it', "approve Sumi Rani Das's leave"],
+  [[], 'অনুমোদন করো', "approve Rakib's request", 'Rakib'],
+  [[], 'approve everything', 'approve everything', 'Rakib'],
+])('after %j, “%s” is “%s”', (list, text, meant, spokeOf?: string) => {
+  const messages = [
+    { who: 'skill' as const, use: 'approvals_waiting', text: list.join('\n') },
+    { who: 'person' as const, text },
+  ]
+  expect(withItemOfList(text.normalize('NFKC'), { messages, skills: [] }, spokeOf)).toBe(meant)
+})

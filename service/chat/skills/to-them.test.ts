@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest'
+import { toThem } from './to-them'
+
+test.each([
+  ['she can leave', ['you can leave']],
+  ['her leave is approved', ['your leave is approved']],
+  ['he got the order', ['you got the order']],
+  ['she still has to sign her form', ['you still have to sign your form']],
+  ["he isn't late", ["you aren't late"]],
+  ['i want to see him at 4', ['i want to see you at 4']],
+  ['if he can come at 3', ['can you come at 3?']],
+  ['if she finished her report', ['can you tell me if you finished your report?']],
+  ['if the collar is approved', ['can you tell me if the collar is approved?']],
+  ['for the inspection report', ['can I have the inspection report, please?']],
+  ['Rahima hurt her hand', ['Rahima hurt her hand']],
+  ['the driver waits for her', ['the driver waits for you', 'the driver waits for her']],
+  ['he can take her shift', []],
+  ['tar chuti approve hoise', ['apnar chuti approve hoise']],
+  ['সে কাল আসবে', []],
+  ['the meeting moved to 4', ['the meeting moved to 4']],
+])('“%s” reads to them as %j', (told, ways) => {
+  expect(toThem(told, ['Rahima'])).toEqual(ways)
+})

@@ -1,0 +1,68 @@
+/**
+ * How a message reads to whoever gets it: "Tell Hasina that her leave is approved" is "your leave is approved". More than one
+ * way where somebody else may be meant, and none where that can't be said.
+ */
+export function toThem(told: string, names: string[]): string[] {
+  const [, thing] = ASKS_FOR.exec(told) ?? []
+  // "Ask Lipi for the inspection report"
+  if (thing) return [`can I have ${asYours(thing)}, please?`]
+  const [, their] = THEIRS_IN_BANGLA.exec(told) ?? []
+  if (their) return [told.replace(their, /^[a-z]/i.test(their) ? 'apnar' : 'আপনার')]
+  if (THEY_IN_BANGLA.test(told)) return []
+  const [, they] = SHE_OR_HE.exec(told) ?? []
+  const [, wonders = ''] = WONDERS.exec(told) ?? []
+  const asked = (what: string) => `can you tell me ${what.replace(/[.?!]*$/, '?')}`
+  // "Ask Nadia if the collar is approved"
+  if (!they) return [/^(?:if|whether)$/i.test(wonders) && !OF_OTHERS.test(told) ? asked(told) : told]
+  if (SHE.test(told) && HE.test(told)) return []
+  const yours = asYours(told)
+  const [, verb, rest] = IF_THEY.exec(yours) ?? []
+  // "Ask Fahim if he can come at 3"
+  if (verb) return [`${verb} you${rest?.replace(/[.?!]*$/, '?')}`]
+  if (wonders) return /^(?:if|whether)$/i.test(wonders) ? [asked(yours)] : [asked(yours), told]
+  const isNamed = names.some(name => told.includes(name))
+  if (ABOUT_THEM.test(told)) return isNamed ? [yours, told] : [yours]
+  // "Tell Nusrat that Rahima hurt her hand"
+  return isNamed ? [told] : [yours, told]
+}
+
+const ASKS_FOR = /^for (?!now|today|example|once|the (?:last|first) time)(.+?)[.?!]*$/is
+const THEIRS_IN_BANGLA = /^(tar|unar|onar|তার|তাঁর|উনার|ওনার) /i
+const THEY_IN_BANGLA = /^(?:se|shey|uni|সে|উনি|তিনি) /i
+const SHE_OR_HE = /\b(she|her|hers|herself|he|him|his|himself)\b/i
+const [SHE, HE] = [/\b(?:she|her|hers|herself)\b/i, /\b(?:he|him|his|himself)\b/i]
+const WONDERS = /^(if|whether|when|where|why|how|what|which) [^,]+$/i
+const OF_OTHERS = /\b(?:you|i|we|they|then)\b/i
+const IF_THEY =
+  /^(?:if|whether) you (can|could|will|would|may|should|are|were|have to(?= )|have(?= \w+ed\b))\b(.*)$/is
+const ABOUT_THEM = /^(?:she|he|her|his|i|we|i['’]\w+|we['’]\w+)\b/i
+
+const asYours = (text: string) =>
+  text
+    .replace(/\bs?he['’]s(?= (?:got|been)\b)/gi, 'you have')
+    .replace(/\bs?he['’]s\b/gi, 'you are')
+    .replace(
+      /\bs?he ((?:always|never|still|also|already|now|just|really|only) )?([a-z]+)/gi,
+      (_, how = '', verb) => `you ${how}${FOR_YOU[verb.toLowerCase()] ?? verb.replace(/(?<=[^s])s$/, '')}`,
+    )
+    .replace(/\b(?:her|him)self\b/gi, 'yourself')
+    .replace(/\bhers\b/gi, 'yours')
+    .replace(new RegExp(`\\b(?:s?he|him|her(?=${BEHIND_HER}))\\b`, 'gi'), 'you')
+    .replace(/\b(?:her|his)\b/gi, 'your')
+
+const FOR_YOU: Record<string, string> = {
+  ...{
+    is: 'are',
+    was: 'were',
+    has: 'have',
+    does: 'do',
+    goes: 'go',
+    isn: 'aren',
+    wasn: 'weren',
+    hasn: 'haven',
+  },
+  ...{ doesn: 'don', carries: 'carry', finishes: 'finish', misses: 'miss', passes: 'pass', watches: 'watch' },
+}
+/** "I want to see her at 4", but "I want her report" */
+const BEHIND_HER =
+  ' (?:at|in|on|to|for|about|before|after|with|now|today|tomorrow|again|when|and|if|that|the|an?|this|by|from|as|\\d+)\\b|[^\\w\\s]|\\s*$'
