@@ -208,8 +208,8 @@ test('what can’t be corrected on a card is said, and only the card itself send
     expect.stringMatching(/^I can't change that on the card/),
     expect.stringMatching(/^Press “Yes, do it”/),
   ])
-  expect(await talk('rafi', ['Add a task: check the samples', 'make it urgent'])).toEqual([
-    'Begin with Projects',
-    expect.stringMatching(/^I can't change that on the card/),
-  ])
+  const { thread } = await runVexo(company, 'rafi', 'Add a task: check the samples')
+  const { events } = await runVexo(company, 'rafi', { thread, text: 'make it urgent' })
+  const args = expect.arrayContaining([{ k: 'Priority', v: 'Urgent' }])
+  expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', args }))
 })

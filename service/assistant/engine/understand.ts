@@ -404,6 +404,7 @@ function oneAfterTheOther(thinking: Thinking): Use[] {
   if (parts.length < 2 || parts.length > MOST_WISHES) return []
   // "Who is my manager and what's her number?"
   let about = thinking.earlier ?? request.people[0]?.text
+  let first: Skill | undefined
   const each = parts.flatMap((part, place) => {
     const one = read(part, about)
     about = one.people[0]?.text ?? about
@@ -418,7 +419,10 @@ function oneAfterTheOther(thinking: Thinking): Use[] {
     )
     // "When is her interview, and who takes it?" asks for nobody's leave
     const likely = likelySkillsFor(index, one).find(({ skill }) => skill === found?.skill)
-    return place && found && (likely?.chance ?? 0) < DOUBTED ? [undefined] : found
+    const isDoubtful = (likely?.chance ?? 0) < DOUBTED || (ONLY_WHOSE.test(part) && found?.skill !== first)
+    if (place && found && isDoubtful) return [undefined]
+    first ??= found?.skill
+    return found
   })
   const sure = each.filter(one => one !== undefined)
   if (!sure.length || sure.length < each.length) return []
@@ -429,6 +433,9 @@ function oneAfterTheOther(thinking: Thinking): Use[] {
     return toUse(skill, { ...(days && slot && { [slot]: days }), ...values })
   })
 }
+
+/** "Approve Rafi's leave, reject Lipi's": hers is leave as well, and no application. */
+const ONLY_WHOSE = /['’]s[\s.!?]*$/
 
 const JOINED = /(?<!\S)(?:and|also|plus|ar|ebong|আর|এবং)(?!\S)/i
 

@@ -308,4 +308,5 @@ async function entriesNaming(work: Work, words: string): Promise<Found> {
   return { text: [`${nobody} These entries hold that:`, ...entries].join('\n'), isWritten: true }
 }
 
-export const partySkills = [paid, party]
+// the first tells how a contact stands, where nothing else is asked
+export const partySkills = [party, paid]

@@ -167,6 +167,7 @@ const recordLeave = skill({
     'Enter leave for {who} {when}',
     'Record {kind} leave for {who} {when}',
     'Mark {who} as on leave {when}',
+    '{who} is sick {when}',
     '{who} এর {when} ছুটি লিখে রাখো',
     '{who} কে {when} ছুটিতে দেখাও',
   ],
