@@ -89,9 +89,9 @@ const monthStanding = skill({
   async run(work, { month, when, about }) {
     if (about === 'missing') return leftOffSheet(work, month ?? lastMonth(work))
     if (when && !month) return paidDuring(work, when)
-    const open = month ? [] : ((await toPayOut(work))?.open.keys() ?? [])
-    const months = [...new Set([...open, month ?? lastMonth(work)])]
-    const standings = await Promise.all(months.map(month => standingOf(work, month)))
+    const books = month ? undefined : await toPayOut(work)
+    const months = [...new Set([...(books?.open.keys() ?? []), month ?? lastMonth(work)])]
+    const standings = await Promise.all(months.map(month => standingOf(work, month, books)))
     const text = [...(about ? [PAYDAY] : []), ...standings.map(({ text }) => text)].join('\n')
     return { ...standings[0], text }
   },
@@ -153,7 +153,7 @@ const NOT_PAID =
 const OWED =
   /^(?:how much|what) (?:(?:salary|salaries|wages) )?do we (?:still )?(?:owe|have to pay)(?: (?:in|as|for))?(?: (?:our )?(?:salary|salaries|wages|workers|staff|employees|people))+(?: (?:in |for |of )?([\w ]+?))?[^\p{L}\p{N}]*$/iu
 
-export async function standingOf(work: Work, month: string) {
+export async function standingOf(work: Work, month: string, books?: OwedByMonth) {
   const { run, saved, lines, missing = [] } = await work.ask('legacy:apiPayLoad', month)
   const name = monthYear(month)
   const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
@@ -170,7 +170,8 @@ export async function standingOf(work: Work, month: string) {
     }
   }
   const { status, totals, approvedBy, approvedAt, can, blockers } = run
-  const paid = status === 'approved' ? await paidOut(work, month, totals.net) : 'to pay out'
+  const paid =
+    status === 'approved' ? paidOut(books ?? (await toPayOut(work)), month, totals.net) : 'to pay out'
   const sums = `${plural(totals.people, 'person', 'people')}, ${formatTaka(totals.net)} ${paid} and ${formatTaka(totals.tax)} of tax kept back. See ${page}.`
   if (status === 'approved')
     return {
@@ -192,8 +193,7 @@ export async function standingOf(work: Work, month: string) {
 }
 
 /** Whether people have a month's approved salaries by now: a sheet doesn't know, the books do. */
-async function paidOut(work: Work, month: string, net: number) {
-  const books = await toPayOut(work)
+function paidOut(books: OwedByMonth | undefined, month: string, net: number) {
   if (!books || month < books.since) return BY_SHEET
   const open = books.open.get(month)
   if (!open) return '**paid out** by the books'
@@ -202,20 +202,31 @@ async function paidOut(work: Work, month: string, net: number) {
 
 const BY_SHEET = 'by the sheet'
 
-/** What the books owe of approved salaries, by month: the oldest are paid first. Nothing for whoever may not see them. */
-async function toPayOut(work: Work) {
+/**
+ * What the books owe of approved salaries, by month: the oldest are paid first. It looks back a year, as what they began
+ * with may be owed for no month at all. Nothing for whoever may not see them.
+ */
+async function toPayOut(work: Work): Promise<OwedByMonth | undefined> {
   const books = await owedByBooks(work, 'salary')
   if (!books) return undefined
-  const { since } = books
+  const running = work.today.slice(0, 7)
+  const yearAgo = monthLater(running, 1 - YEAR)
+  const first = books.since > yearAgo ? books.since : yearAgo
   const open = new Map<string, number>()
   let left = books.taka
-  for (let month = work.today.slice(0, 7); left >= 1 && month >= since; month = monthLater(month, -1)) {
+  for (let month = running; left >= 1 && month >= first; month = monthLater(month, -1)) {
     const { run } = await work.ask('legacy:apiPayLoad', month)
     if (run?.status !== 'approved') continue
     open.set(month, Math.min(left, run.totals.net))
     left -= run.totals.net
   }
-  return { since, open }
+  return { since: left < 1 ? books.since : first, open }
+}
+
+interface OwedByMonth {
+  /** the first month of which it is known */
+  since: string
+  open: Map<string, number>
 }
 
 /** What is still to be paid of approved salaries, or to be deposited of their tax. */
