@@ -551,6 +551,8 @@ test('whoever asks about a change, tells of it or is against it changes nothing'
     for (const frame of /[\u0980-\u09ff]/.test(text) ? inBangla : around) {
       // what is written down may end in anything
       if (frame.startsWith('… ') && WRITTEN.test(text)) continue
+      // so may what they are asked
+      if (frame === '…?' && /^[^:]+: the lease$/.test(text)) continue
       // "Karim said so, tell Tanvir": that is the message
       if (frame === 'করিম বলেছে …' && /^the lease, .+ কে (?:জানাও|বলো)$/.test(text)) continue
       const asked = frame.replace('…', text.slice(0, 1).toLowerCase() + text.slice(1).replace(/\.$/, ''))

@@ -130,13 +130,15 @@ function isForLater({ words, people, days }: Request, taken: Span[]) {
   )
   const that = words.findIndex(({ typed }, place) => place > whom && typed === 'that')
   const between = words.slice(whom + 1, that)
+  const isWhen = (word: Word) => isAmong(days, word) || TIME.test(word.typed)
+  // "Put Karim on leave" says no time
   return (
-    whom >= 0 && between.length > 0 && between.every(word => isAmong(days, word) || TIME.test(word.typed))
+    whom >= 0 && between.some(isWhen) && between.every(word => isWhen(word) || BEFORE_TIME.test(word.typed))
   )
 }
 
-const TIME =
-  /^(?:later|soon|tonight|at|on|in|by|after|before|an?|the|\d+|[ap]m|hours?|minutes?|morning|noon|lunch|evening|work)$/
+const TIME = /^(?:later|soon|tonight|\d+|[ap]m|hours?|minutes?|morning|noon|lunch|evening|work)$/
+const BEFORE_TIME = /^(?:at|on|in|by|after|before|an?|the)$/
 
 const takesTextLast = ({ skill, parts }: Pick<Phrase, 'skill' | 'parts'>) => {
   const last = parts.at(-1)
