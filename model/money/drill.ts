@@ -49,6 +49,8 @@ export interface DrillPage {
     value_p: Poisha
     /** the entry was taken back, or takes one back */
     undone: boolean
+    /** there before the books began */
+    opening: boolean
   }[]
   next?: string | undefined
 }

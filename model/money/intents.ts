@@ -240,6 +240,17 @@ export const DEPOSITS = {
 } as const
 export type Deposit = keyof typeof DEPOSITS
 
+/** The obligations that a payment alone meets, by their rule; a return is filed as well. */
+export const MET_BY_PAYING: Record<string, Deposit | 'salary'> = {
+  'OB-001': 'salary',
+  'OB-002': 'salary_tds',
+  'OB-017': 'salary_tds',
+  'OB-007': 'supplier_tds',
+  'OB-008': 'supplier_tds',
+  'OB-005': 'supplier_vds',
+  'OB-042': 'supplier_vds',
+}
+
 export const VAT_RATES = { 1500: '15%', 750: '7.5%', 500: '5%', 0: 'None' } as const
 
 /** The VAT within what was paid, at a rate in hundredths of a percent. */

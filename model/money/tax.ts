@@ -1,4 +1,5 @@
 import type { Poisha } from '../poisha'
+import type { Deposit } from './intents'
 
 /** What one VAT return covers. */
 export interface TaxPeriod {
@@ -77,6 +78,8 @@ export interface TaxSummary {
 /** What the company kept from others for the government. */
 export interface WithholdingGroup {
   key: string
+  /** what a payment for it is recorded as */
+  pays: Deposit
   label: string
   deducted_p: Poisha
   deposited_p: Poisha

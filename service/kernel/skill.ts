@@ -174,7 +174,7 @@ export interface Slot<Value = unknown> {
   options?: Record<string, string[]>
   /** of a text: things that people often name there, by which a request for the skill is known */
   such?: string[]
-  /** of a text: how it reads in a sentence, such as a time of day */
+  /** of a text: how it reads in a sentence, such as a time of day; of days: how a sentence reads that names them for this */
   form?: RegExp
   /** of a text: how it reads where people add it in words that nobody is known to ask with: "…, dentist" */
   aside?: RegExp
@@ -182,6 +182,8 @@ export interface Slot<Value = unknown> {
   names?: readonly SearchKind[]
   /** of days: only those that are over have an answer, so that "the 14th" is the last one */
   isOver?: true
+  /** of days: without them, the answer tells how things stand now */
+  orNow?: true
   /** only a type */
   value?: Value
 }
@@ -239,6 +241,7 @@ export const somebody = slotOf('person')
 export const someGroup = slotOf('group')('only those of one team or department')
 export const someDays = slotOf('days')
 export const pastDays = (about: string) => ({ ...someDays(about), isOver: true as const })
+export const someDaysOrNow = (about: string) => ({ ...someDays(about), orNow: true as const })
 export const someDay = slotOf('day')
 export const pastDay = (about: string) => ({ ...someDay(about), isOver: true as const })
 export const someMonth = slotOf('month')

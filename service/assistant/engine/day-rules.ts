@@ -6,6 +6,7 @@ import {
   isDay,
   monthEnd,
   monthStart,
+  monthsAfter,
   periodText,
   shortDay,
   weekdayOf,
@@ -17,7 +18,9 @@ import {
   countOf,
   DATE,
   IN,
+  IN_YEAR,
   LAST,
+  LONG_UNIT,
   MONTH,
   monthCalled,
   NEXT,
@@ -39,6 +42,8 @@ interface Rule {
   read(clock: Clock, found: (string | undefined)[]): Named | undefined
 }
 
+const FINANCIAL_YEAR = `(?:fy|(?:fiscal|financial|tax|income) year|ortho ?bochor${IN}|অর্থ ?বছর${IN})`
+
 /** "And the 14th?", "no, the 5th" */
 const ALONE = '(?<=^(?:(?:and|no|not|sorry),? )?)(?:the )?'
 
@@ -46,10 +51,23 @@ const OF_AMOUNT = ',\\d{2,3}(?!\\d)|\\s*(?:lakh|lac|crore|koti|thousand|hazar|ha
 
 const dates: Rule[] = [
   {
-    phrase: words(
-      '(?:in )?(?:the )?(?:fy|(?:fiscal|financial|tax|income) year) ?(\\d{4})(?:[-–/](?:\\d{4}|\\d\\d))?',
-    ),
+    // a quarter of the income year, as returns have it: without its year the last one that began
+    phrase: words('(?:in |of |for )?(?:the )?q([1-4])(?: (?:of )?(?:fy )?(\\d{4})[-–/]\\d\\d)?'),
+    read({ today }, [place, year]) {
+      const first = monthStart(`${year ?? fiscalYearOf(today)}-07-01`, 3 * (Number(place) - 1))
+      const from = year || first <= today ? first : monthStart(first, -12)
+      return { ...periodOf(from, 3), label: `in Q${place} ${fiscalYearLabel(fiscalYearOf(from))}` }
+    },
+  },
+  {
+    phrase: words(`(?:in )?(?:the )?${FINANCIAL_YEAR} ?(\\d{4})(?:[-–/](?:\\d{4}|\\d\\d))?`),
     read: (_, [year]) => financialYear(Number(year)),
+  },
+  {
+    // "2026-27"; "2026-12" is a month
+    phrase: words(`(?:in )?(?:the )?(\\d{4})[-–/](?:20)?(1[3-9]|[2-9]\\d)(?: ${FINANCIAL_YEAR}|${IN_YEAR})?`),
+    read: (_, [year, next]) =>
+      Number(year) % 100 === Number(next) - 1 ? financialYear(Number(year)) : undefined,
   },
   {
     phrase: words('(\\d{4}-\\d\\d-\\d\\d)'),
@@ -160,6 +178,24 @@ const counted: Rule[] = [
     read: ({ today }, [count, unit]) => ahead(today, count, unit),
   },
   {
+    // by the calendar, the running month among them, as all charts have it: rent and salaries come once in each
+    phrase: words(`(?:in |over |during )?(?:the )?(?:${LAST}) ${COUNT} ${LONG_UNIT}`),
+    read({ today }, [count, unit]) {
+      const { months, text } = monthsIn(count, unit)
+      // of a single one, next to nothing may have passed yet
+      const from = months > 1 ? monthStart(today, 1 - months) : addDays(monthsAfter(today, -1), 1)
+      return { from, to: today, label: `in the last ${text} (since ${periodText(from)})` }
+    },
+  },
+  {
+    phrase: words(`${COUNT} ${LONG_UNIT} (?:ago|agh?e|আগে)`),
+    read({ today }, [count, unit]) {
+      const { months } = monthsIn(count, unit)
+      const day = monthStart(today, -months)
+      return months % 12 ? monthOf(day) : yearOf(Number(day.slice(0, 4)))
+    },
+  },
+  {
     phrase: words(`(?:in |over |during )?(?:the )?(?:${LAST}) ${COUNT} ${UNIT}`),
     read({ today }, [count, unit]) {
       const size = sizeOf(count, unit)
@@ -214,9 +250,7 @@ const periods: Rule[] = [
     },
   },
   {
-    phrase: words(
-      `(?:the )?${WHICH} (?:(?:fiscal|financial|tax|income) year|ortho ?bochor${IN}|অর্থ ?বছর${IN})`,
-    ),
+    phrase: words(`(?:the )?${WHICH} ${FINANCIAL_YEAR}`),
     read: ({ today }, [which]) => financialYear(fiscalYearOf(today) + offsetOf(which)),
   },
   ...PERIODS.map(
@@ -260,7 +294,18 @@ const names: Rule[] = [
     phrase: words(`(may|মে)(?:,? ${YEAR}|${AS_MONTH})`),
     read: (clock, [name, year]) => month(clock, name, year),
   },
-  { phrase: words(`(?:in|during|for|of|since) ${YEAR}`), read: (_, [year]) => yearOf(Number(year)) },
+  {
+    phrase: words(
+      `(?:in|during|for|of|since) ${YEAR}(?:${IN_YEAR}|(?!${OF_AMOUNT}| ?(?:taka|tk|টাকা)))|${YEAR}${IN_YEAR}`,
+    ),
+    read: (_, [year, other]) => yearOf(Number(year ?? other)),
+  },
+  {
+    // "2026 expenses", "profit 2026": elsewhere it may be any number
+    phrase: words('(?<=^(?:\\p{L}+ ){1,2})(20[12]\\d)(?=[^\\p{L}\\p{N}]*$)|^(20[12]\\d)(?= \\p{L})'),
+    read: ({ today }, [year = '', other = year]) =>
+      other <= today.slice(0, 4) ? yearOf(Number(other)) : undefined,
+  },
 ]
 
 /** Earlier ones take their words from the later. */
@@ -271,6 +316,12 @@ const financialYear = (year: number): Named => ({
   to: `${year + 1}-06-30`,
   label: `in ${fiscalYearLabel(year)}`,
 })
+
+function monthsIn(count: string | undefined, unit = '') {
+  const isYear = /^(?:y|b|ব)/i.test(unit)
+  const many = countOf(count)
+  return { months: isYear ? 12 * many : many, text: plural(many, isYear ? 'year' : 'month') }
+}
 
 function sizeOf(count: string | undefined, unit = 'day') {
   const name = /^(?:week|s|স)/i.test(unit) ? 'week' : /^(?:m|ম)/i.test(unit) ? 'month' : 'day'

@@ -30,6 +30,9 @@ export const WEEKDAY = `(sun|mon(?!e\\b)|tues?|wed|thur?s?|fri|sat|${WEEKDAY_NAM
 export const ON_WEEKDAY = `(?:(?:${WEEKDAY_ABBR.join('|')})[a-z]*,? )?`
 export const DATE = '(\\d{1,2})(?:st|nd|rd|th)?(?: of)?'
 export const YEAR = '((?:19|20)\\d\\d)'
+/** "2026 e", "2026 saler", "২০২৬-এ"; "2000 er beshi" is an amount, and "2026 sale koto" asks what was sold */
+export const IN_YEAR =
+  '[ -]?(?:e|te|er|এ|তে|এর|(?:sh?al|সাল)(?: ?(?:er|e|ের|ে))?(?! koto(?:[^\\p{L}]*$| ho| ch| s)))(?! (?:beshi|kom|taka|বেশি|কম|টাকা))'
 
 const THIS = 'this|current|ei|এই|এ|চলতি'
 export const NEXT = 'next|coming|upcoming|following|agami|আগামী|সামনের'
@@ -44,11 +47,13 @@ export const offsetOf = (which: string | undefined) =>
   isOneOf(which, NEXT) ? 1 : isOneOf(which, LAST) ? -1 : 0
 
 const COUNTS: Record<string, number> = {
-  ...{ a: 1, one: 1, two: 2, three: 3, four: 4, five: 5, six: 6, ten: 10 },
-  ...{ ek: 1, dui: 2, tin: 3, char: 4, pach: 5, এক: 1, দুই: 2, তিন: 3, চার: 4, পাঁচ: 5 },
+  ...{ a: 1, one: 1, two: 2, three: 3, four: 4, five: 5, six: 6, seven: 7, eight: 8, nine: 9, ten: 10 },
+  ...{ eleven: 11, twelve: 12, ek: 1, dui: 2, tin: 3, char: 4, pach: 5, choy: 6, chhoy: 6, baro: 12 },
+  ...{ এক: 1, দুই: 2, তিন: 3, চার: 4, পাঁচ: 5, ['ছয়'.normalize('NFKC')]: 6, সাত: 7, আট: 8, দশ: 10, বারো: 12 },
 }
 export const COUNT = `(\\d{1,3}|${Object.keys(COUNTS).join('|')})`
 export const UNIT = '(day|din|দিন|week|sh?optah?o?|সপ্তাহ|month|mash?|মাস)(?:s|er|e|ের|ে)?'
+export const LONG_UNIT = '(month|mash?|মাস|year|yr|bochor|বছর)(?:s|er|e|ের|ে)?'
 export const countOf = (typed = '') => COUNTS[typed.toLowerCase()] ?? Number(typed)
 
 /** From 0 for January. */

@@ -53,7 +53,7 @@ export function fill(compared: Compared): Filled {
   const isToDo = changes(call, phrase.skill)
   // "Give all new leads to Tasnim" names nobody whose they are
   const isInPhrase = (name: string) => Number(phrase.parts.includes(name))
-  for (const [name, { kind, options = {}, question }] of takes.toSorted(
+  for (const [name, { kind, options = {}, question, form }] of takes.toSorted(
     ([one], [other]) => isInPhrase(other) - isInPhrase(one),
   )) {
     if (kind === 'person') {
@@ -70,6 +70,7 @@ export function fill(compared: Compared): Filled {
       values[name] = group.text
       named.push(group)
     } else if (isTime(kind)) {
+      if (form && !form.test(request.text)) continue
       // a skill takes either a month or several: the second of two that are named is no answer to both
       const isInstead = takes.some(
         ([other, slot]) => values[other] && [kind, slot.kind].sort().join() === 'days,month',

@@ -8,9 +8,8 @@ import { likelySkillsFor } from './learned'
 import { ALMOST_NOTHING, asFor } from './match-skill'
 import type { Request } from './read-request'
 import { asks, comparable, saysLittle, wordsOf } from './read-words'
-import { inSpan, isTime } from './spans'
-import { slotsOf, type Thinking, toUse } from './thinking'
-import { isAboutMe } from './whose'
+import { inSpan } from './spans'
+import { slotsOf, type Thinking, timesOf, toUse } from './thinking'
 
 /** "And next week?", "what about Karim": the last again, with what is new. */
 export function followUp(thinking: Thinking): Use[] {
@@ -27,9 +26,8 @@ export function followUp(thinking: Thinking): Use[] {
   const isAboutIt = request.words.some(
     word => !saysLittle(word) && !asks(word) && index.wordsOf.get(skill)?.has(word.stem),
   )
-  const other = isAboutIt && !isNew ? likelierThan(thinking, skill) : undefined
-  if (other)
-    return [toUse(other, { ...stillAbout(thinking, other), ...asFor(call, index, request, other)?.values })]
+  const other = isAboutIt ? likelierThan(thinking, skill) : undefined
+  if (other) return [toUse(other, asFor(call, index, request, other)?.values ?? {})]
   const goesOn = GOES_ON.test(request.text) || request.words.length < FEW
   const fits =
     (isNew && anew.misses < ALMOST_NOTHING) || (isAboutIt && !changes(call, skill) && anew.misses < ONE_WORD)
@@ -55,29 +53,12 @@ const AROUND_DEPARTMENT = /^\s+(?:(?:in|for|of|from|the)\s+)*|(?:'s|\s+(?:er|e|t
 /** "And costs?" after the profit of a month: not that profit again, though it has the word. */
 function likelierThan({ call, turn, request, index }: Thinking, skill: Skill) {
   const [{ skill: best, chance = 0 } = {}] = likelySkillsFor(index, request)
-  const isOther = best !== skill && chance > HALF && [best, skill].every(timeOf)
+  const isOther = best !== skill && chance > HALF && [best, skill].every(one => timesOf(one).length)
   return isOther && best && turn.skills.includes(best) && !changes(call, best) ? best : undefined
 }
 
-const timeOf = (skill?: Skill) => slotsOf(skill).find(([, { kind }]) => isTime(kind))?.[0]
-
-const [FEW, HALF] = [4, 0.5]
-
-/** "What is Nadia's number", "and email?", "since when?": still hers. "What were sales in October", "and profit?": still then. */
-export function stillAbout({ request, earlier, call, turn, last }: Thinking, skill: Skill) {
-  if (changes(call, skill)) return {}
-  const isNext = isJustBefore(turn, last)
-  const goesOn = GOES_ON.test(request.text)
-  const isAbout = earlier && (goesOn || (request.words.length < FEW && isNext)) && !isAboutMe(request)
-  const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
-  const before = turn.skills.find(({ name }) => name === last?.skill)
-  const isThen = goesOn && isNext && before?.module === skill.module
-  const [then, time] = [before, skill].map(timeOf)
-  return {
-    ...(isAbout && whose ? { [whose]: earlier } : {}),
-    ...(isThen && time && then && last?.values[then] ? { [time]: last.values[then] } : {}),
-  }
-}
+export const FEW = 4
+const HALF = 0.5
 
 /** Nothing was said in between, such as a question that wasn't understood. */
 export function isJustBefore({ messages }: Thinking['turn'], last: Use | undefined) {
@@ -105,7 +86,7 @@ function aboutAnother(skill: Skill, { values }: Use, { text, words }: Request): 
 const ONE_WORD = 0.9
 
 export const GOES_ON =
-  /^(?:(?:ok|so)[\s,]+)*(?:and|what about|how about|wat about|hw about|also|ar|আর)(?![\p{L}\p{M}])/iu
+  /^(?:(?:ok|so)[\s,]+)*(?:and|what about|how about|wat about|hw about|also|a?r|আর)(?![\p{L}\p{M}])/iu
 
 /** "And tell Rakib too": the same as was written to Nadia. */
 export function sameAgain({ turn, last, request }: Thinking, use: Use): Use {

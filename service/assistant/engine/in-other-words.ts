@@ -168,6 +168,6 @@ const isTold = ({ values }: Match, text: string) => Object.values(values).some(v
 
 /** "Does my salary come this week?" is about this month's, and what knows no days tells how it is now. */
 function isUnderstood(skill: Skill, { isToday, isNow, isOneMonth }: Request['days'][number]) {
-  const kinds = slotsOf(skill).flatMap(([, { kind }]) => (isTime(kind) ? kind : []))
+  const kinds = slotsOf(skill).flatMap(([, { kind, form }]) => (isTime(kind) && !form ? kind : []))
   return isForAnyDay(skill) || isToday || (isNow && (kinds.includes('month') ? isOneMonth : !kinds.length))
 }

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { weekStart } from '../../../model/dates'
 import type { Clock } from './named-days'
 import { daysIn, withDaysSpelled } from './read-days'
+import { comparable } from './read-words'
 
 /** A Thursday; the company rests on Fridays and Saturdays. */
 const clock: Clock = {
@@ -84,6 +85,40 @@ test.each([
 })
 
 test.each([
+  // on the last days of a year, on its first, and on one with fewer days in the month before
+  ['2026-12-30', 'last six months profit', '2026-07-01', '2026-12-30'],
+  ['2026-12-30', 'গত ৬ মাসে', '2026-07-01', '2026-12-30'],
+  ['2026-12-30', 'expenses of the last twelve months', '2026-01-01', '2026-12-30'],
+  ['2027-01-01', 'last 3 months', '2026-11-01', '2027-01-01'],
+  ['2027-01-01', 'goto ek mashe', '2026-12-02', '2027-01-01'],
+  ['2027-03-31', 'in the last one month', '2027-03-01', '2027-03-31'],
+  ['2027-01-01', 'last month', '2026-12-01', '2026-12-31'],
+  ['2027-01-01', '2 months ago', '2026-11-01', '2026-11-30'],
+  ['2027-03-31', '১ মাস আগে', '2027-02-01', '2027-02-28'],
+  ['2027-01-01', 'last 2 years', '2025-02-01', '2027-01-01'],
+  ['2027-01-01', '2 bochor age', '2025-01-01', '2025-12-31'],
+  ['2027-01-01', 'last year', '2026-01-01', '2026-12-31'],
+  ['2027-06-30', 'this income year', '2026-07-01', '2027-06-30'],
+  ['2027-07-01', 'last income year', '2026-07-01', '2027-06-30'],
+  ['2026-12-30', '2026-27 e koto lav', '2026-07-01', '2027-06-30'],
+  ['2026-12-30', '২০২৫-২৬ অর্থবছরে', '2025-07-01', '2026-06-30'],
+  ['2026-12-30', 'profit in Q1', '2026-07-01', '2026-09-30'],
+  ['2026-12-30', 'profit in Q3', '2026-01-01', '2026-03-31'],
+  ['2027-01-01', 'q3 sales', '2027-01-01', '2027-03-31'],
+  ['2027-01-01', 'the VAT of Q4 FY 2025-26', '2026-04-01', '2026-06-30'],
+  ['2026-12-30', 'ortho bochor 2025-2026', '2025-07-01', '2026-06-30'],
+  ...['2025 e koto lav', '2025 te koto bikri', 'Sumi er 2025 er beton', '2025 saler khoroch'].map(year),
+  ...['২০২৫ সালে কত খরচ', '২০২৫-এ কত লাভ', '২০২৫ এর খরচ', '2025 sale koto khoroch hoise'].map(year),
+  ...['profit 2025', 'total expenses 2025?', '2025 expenses', '2025 sale koto hoise'].map(year),
+])('on %s, %s', (today, text, from, to) => {
+  expect(daysIn(comparable(text), { ...clock, today })).toMatchObject([{ from, to }])
+})
+
+function year(text: string) {
+  return ['2026-12-30', text, '2025-01-01', '2025-12-31']
+}
+
+test.each([
   ['past', 'friday', '2026-12-18'],
   ['past', 'kal', '2026-12-23'],
   ['coming', 'kal', '2026-12-25'],
@@ -119,6 +154,9 @@ test.each([
   'মেয়ে',
   '10:30',
   'on the 4th floor',
+  '2000 er beshi payment',
+  'an advance of 2000 taka for Sumi',
+  'invoice 2025-14',
 ])('no day: %s', text => {
   expect(daysIn(text, clock)).toEqual([])
 })

@@ -20,6 +20,7 @@ import { asks, saysLittle, type Word } from './read-words'
 import { answerToRuledOut } from './ruled-out'
 import { asksForHelp, smallTalk, takesBack, toCard } from './small-talk'
 import { inSpan, isAmong } from './spans'
+import { stillAbout } from './still-about'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
 import { usesForEach } from './two-questions'
 import { understand, usesOf } from './understand'
@@ -123,7 +124,8 @@ const isAfterCard = ({ messages }: Turn) =>
 
 async function usesFor(thinking: Thinking) {
   const known = understand(thinking)
-  const meant = known.length || isNotOurs(thinking) ? known : await inOwnWords(thinking)
+  const said = known.length || isNotOurs(thinking) ? known : await inOwnWords(thinking)
+  const meant = said.map(use => stillAbout(thinking, use))
   const named = await Promise.all(
     meant
       .map(use => sameAgain(thinking, use))

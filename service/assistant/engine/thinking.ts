@@ -8,6 +8,7 @@ import { peopleNamed } from './people-named'
 import { type Request, readRequest, type Thing } from './read-request'
 import { asks, comparable, saysLittle, wordsOf } from './read-words'
 import { indexOf, type SkillIndex } from './skill-index'
+import { isTime } from './spans'
 import { timeBefore, withTimeBefore } from './time-before'
 
 export type Asked = Extract<Said, { who: 'person' }>
@@ -50,9 +51,11 @@ export function think(
   const readOn = (text: string, skill: Skill) =>
     readRequest(call, index, { text, record, earlier, time: timeBefore(call, skill, turn, last) })
   const justUsed = turn.messages.findLast(said => said.who === 'vexo' && said.uses?.length)
-  const spokeOf = personIn(call, turn.skills, (justUsed?.who === 'vexo' && justUsed.uses) || [])
+  const justMeant = (justUsed?.who === 'vexo' && justUsed.uses) || []
+  const spokeOf = personIn(call, turn.skills, justMeant)
+  const wish = withContactNamed(withItemOfList(wishOf(asked), turn, spokeOf), turn.skills, justMeant)
   const request = readRequest(call, index, {
-    text: withTimeBefore(call, withItemOfList(wishOf(asked), turn, spokeOf), turn),
+    text: withTimeBefore(call, wish, turn),
     record,
     earlier,
     thing,
@@ -76,6 +79,7 @@ const wishOf = ({ text, task }: Asked) =>
     .replace(ONE_TOO, 'and $1')
     .replace(TELL_TOO, 'tell $1 too')
     .replace(BEFORE_QUESTIONS, '')
+    .replace(THAT_THEN, 'and ')
     .replaceAll(WHO_ALL, 'ke ke')
     .replace(MAY_I_BE_OFF, 'I want to ')
     .replace(MAY_I_BE_OFF_IN_BANGLA, '$1 $2 chai')
@@ -96,6 +100,9 @@ const ONE_TOO =
 const TELL_TOO =
   /^(?:(?:and|ar|আর) )?([\p{L}\p{M}]+(?: [\p{L}\p{M}]+)??) ?(?:keo|কেও) (?:bol|jan|বল|জান)[\p{L}\p{M}]*(?: (?:d|দ)[\p{L}\p{M}]+)?[\s.!।]*$/iu
 
+/** "How much was that in September?" */
+const THAT_THEN = /^(?:and )?how (?:much|many) (?:was|were) (?:that|it|this|those) (?=(?:in|on|for|last) )/i
+
 /** "Aj k k late" */
 const WHO_ALL = /\bk k\b/gi
 
@@ -108,6 +115,21 @@ const MAY_I_BE_OFF_IN_BANGLA =
 
 const BEFORE_QUESTIONS =
   /^(?:(?:hey|hi|hello|vexo|please|pls|plz)[\s,]+)*(?:i (?:just )?(?:need|want|would like|wanna) (?:to )?know|do (?:you|u) know|(?:(?:can|could|would|will) (?:you|u) )?(?:please )?(?:tell me|let me know|show me(?= (?:who|what|when|which|how)\b))) (?:about )?/i
+
+/** "How much did Nakshi Bazar buy?", "and how much did they pay?": those, and not the company. */
+function withContactNamed(text: string, skills: Skill[], [use]: Use[]) {
+  const [name] = slotsOf(skills.find(one => one.name === use?.skill)).flatMap(([slot, { names }]) =>
+    names?.includes('contacts') && use?.values[slot] ? String(use.values[slot]) : [],
+  )
+  return name
+    ? text.replace(THEY, name).replace(THEIR, `${name}'s`).replace(THEIR_IN_BANGLA, `${name} er`)
+    : text
+}
+
+const THEY = /(?<![\p{L}\p{M}])(?:they|them|tara|ora|তারা|ওরা)(?![\p{L}\p{M}])/iu
+const THEIR = /\btheir\b/i
+/** "Tar ager mashe" is the month before that. */
+const THEIR_IN_BANGLA = /(?<![\p{L}\p{M}])(?:tader|oder|tar|তাদের|ওদের|তার)(?![\p{L}\p{M}]| ag| আগ)/iu
 
 function personIn(call: ReadCall, skills: Skill[], uses: Use[]) {
   for (const { skill, values } of uses.toReversed())
@@ -122,6 +144,8 @@ function personIn(call: ReadCall, skills: Skill[], uses: Use[]) {
 }
 
 export const slotsOf = (skill?: Skill) => Object.entries<Slot>(skill?.takes ?? {})
+
+export const timesOf = (skill?: Skill) => slotsOf(skill).filter(([, { kind }]) => isTime(kind))
 
 export function toUse(skill: Skill, values: Record<string, unknown>): Use {
   const named = Object.entries(values).filter(

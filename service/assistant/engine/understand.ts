@@ -2,15 +2,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import { changes } from './changes'
 import type { Use } from './engine'
-import {
-  followUp,
-  forOtherDepartment,
-  GOES_ON,
-  isJustBefore,
-  otherThan,
-  rightIn,
-  stillAbout,
-} from './follow-up'
+import { followUp, forOtherDepartment, GOES_ON, isJustBefore, otherThan, rightIn } from './follow-up'
 import { groupNamed } from './groups-named'
 import { inOtherWords } from './in-other-words'
 import { isSupported, likelySkillsFor } from './learned'
@@ -20,6 +12,7 @@ import type { Request } from './read-request'
 import { asks, denies, meansOther, saysLittle, saysMuch, type Word, wordsOf } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
 import { inSpan, isAmong, isTime, type Span, spanOf } from './spans'
+import { ofLastReport, ofSomebody } from './still-about'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
 import { timesCompared } from './times-compared'
 import { isAskedSo } from './way-of-asking'
@@ -52,7 +45,8 @@ export function understand(thinking: Thinking): Use[] {
   const best = isOnlyTold ? undefined : fits
   // somebody may ask for one thing in just the words that another also takes for its own
   const isOther = best && best.score > WORD_FOR_WORD && best.skill !== known?.skill
-  const whole = isOther ? best : (known ?? best)
+  const asked = isOther ? best : (known ?? best)
+  const whole = asked && (ofLastReport(thinking, asked.skill) ?? asked)
   const compares = whole && thinking.index.wordsOf.get(whole.skill)?.has('than')
   const both = compares ? [] : forBothTimes(thinking)
   if (both.length) return both
@@ -60,19 +54,13 @@ export function understand(thinking: Thinking): Use[] {
   if (toOthers.length > 1 && toOthers.every(({ skill }) => skill === whole?.skill.name)) return toOthers
   const again = whole && saysOnlyWhen(thinking.request) ? followUp(thinking) : []
   if (again.length) return again
-  if (whole)
-    return [
-      toUse(whole.skill, {
-        ...stillAbout(thinking, whole.skill),
-        ...whole.values,
-        ...timeAskedAgain(thinking, whole.skill),
-      }),
-    ]
+  if (whole) return [toUse(whole.skill, { ...whole.values, ...timeAskedAgain(thinking, whole.skill) })]
   for (const read of [correctedRequest, toEach, forEach, oneAfterTheOther, questionWithReason, followUp]) {
     const uses = read(thinking)
     if (uses.length) return uses
   }
-  return []
+  const report = ofLastReport(thinking) ?? ofSomebody(thinking)
+  return report ? [toUse(report.skill, report.values)] : []
 }
 
 /** "What about Shirin on the 10th?" asks the last again, though others are asked for with as little. */
@@ -104,7 +92,8 @@ function withOneChanged({ call, turn, last, index, request, asIf }: Thinking): U
   if (!word || !sort || others.length || !before) return []
   const { text, words } = asIf(before.text).request
   if (GOES_ON.test(text)) return []
-  const old = words.find(one => isOf(sort, one)) ?? { at: text.length, end: text.length }
+  const old = words.find(one => isOf(sort, one))
+  if (!old) return []
   const asked = asIf(`${text.slice(0, old.at)} ${word.typed} ${text.slice(old.end)}`)
   const uses = understand(asked)
   return uses.length ? uses : inOtherWords(asked)
@@ -116,13 +105,13 @@ const SORTS = [
   'invoice bill',
   'late absent leave',
   'joined left',
-  'sales costs profit earn spend',
+  'sales revenue costs expenses profit earn spend',
 ].map(words => new Set(wordsOf(words).map(({ stem }) => stem)))
 
 /** The words fit, and yet people who type such a thing mean something else. */
 function isDoubted(thinking: Thinking, match: Match) {
   const { skill, score, isTakenAsOwn } = match
-  const { call, index, request } = thinking
+  const { call, index, request, turn, last } = thinking
   const likely = likelySkillsFor(index, request)
   const [best] = likely
   // whoever sees only their own asks about that, with or without "my", unless somebody has to be named
@@ -132,8 +121,9 @@ function isDoubted(thinking: Thinking, match: Match) {
   // those take a plain wish anyway, and may hold a message about anything
   if (changes(call, skill) || (best.skill && asksOfStranger(request, match))) return false
   if (!isAskedSo(index, request, skill)) return true
-  // what goes on with the last says little by itself, and whatever is searched for may have any name
-  const isShort = GOES_ON.test(request.text) || skill.name === 'find'
+  // what goes on with the last says little by itself, such as "lav?", and whatever is searched for may have any name
+  const isNext = request.words.length < 3 && best.skill === skill && isJustBefore(turn, last)
+  const isShort = isNext || GOES_ON.test(request.text) || skill.name === 'find'
   if (!isShort && !isSupported(index, withNamed(request, match), skill)) return true
   // "Pay Jamuna 5,000" isn't answered with what they got before
   if (!best.skill && tellsToChange(request)) return true

@@ -21,6 +21,7 @@ import {
 import { whereOpen } from '../../kernel/where-open'
 import { asFarAsSeen, filingLine, filingLink, notSetUp } from './filing-words'
 import { FILINGS, filingsOf, rulesFor, wordsOf } from './find-filing'
+import { paidByBooks } from './paid-by-books'
 
 const filingsDue = skill({
   name: 'filings_due',
@@ -292,14 +293,17 @@ const isFiled = skill({
       .sort(byDue)
     const period = month ? ` for ${monthYear(month)}` : ''
     if (!tasks.length) return notFound(work, boot, `${filing}${period}`)
-    const line = (task: ComplianceTask) => {
+    const line = async (task: ComplianceTask) => {
       if (isTaskOpen(task)) return `Not yet. ${filingLine(work, boot)(task)}`
       const who = boot.names[task.doneBy]
       const how = [task.doneOn && `on ${shortDate(task.doneOn)}`, who && `by ${who}`].filter(Boolean)
-      return `${filingLink(work, task)}: ${['done', ...how].join(' ')}`
+      const books = await paidByBooks(work, task)
+      const done = [books ? 'marked done in Compliance' : 'done', ...how].join(' ')
+      return `${filingLink(work, task)}: ${books ? `${done}; ${books}` : done}`
     }
+    const lines = await Promise.all(tasks.map(line))
     return {
-      text: pointsOf(tasks, line, work.link('Compliance', 'compliance.tasks')).join('\n'),
+      text: pointsOf(lines, text => text, work.link('Compliance', 'compliance.tasks')).join('\n'),
       found: plural(tasks.length, 'filing'),
       isWritten: true,
     }

@@ -60,11 +60,11 @@ export function drillPage(call: ReadCall, spec: DrillSpec, cursor: string | null
     total_p: poisha(lines.sum('net', where) * spec.sign || 0),
     count: lines.count(where),
     lines: items.map(({ journal, line, date, account, party, text, net }) => {
-      const { no = '', what = '', reversedBy, reverses } = journals.get(journal) ?? {}
+      const { no = '', what = '', reversedBy, reverses, shape } = journals.get(journal) ?? {}
       return {
         ...{ journal_id: journal, line_no: line, entry_date: date, account: accountLabel(account) },
         ...{ no, party: nameOf(party), text: text || what, value_p: poisha(net * spec.sign || 0) },
-        undone: Boolean(reversedBy || reverses),
+        ...{ undone: Boolean(reversedBy || reverses), opening: shape === 'opening' },
       }
     }),
     next,

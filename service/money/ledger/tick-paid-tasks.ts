@@ -1,5 +1,6 @@
 import { quarterStart, shortDate, todayBd } from '../../../model/dates'
 import { PAY } from '../../../model/money/chart'
+import { MET_BY_PAYING } from '../../../model/money/intents'
 import { remembered } from '../../../model/remembered'
 import { followPayments, paidOtherwise } from '../../compliance'
 import type { ReadCall } from '../../kernel/call'
@@ -7,18 +8,8 @@ import { job } from '../../kernel/job'
 import { Journals } from './ledger-records'
 import { dueAccount, type MonthlyDue, paidMonths } from './paid-months'
 
-/** The obligations that a payment alone meets; a return is filed as well. */
-const PAID: Record<string, MonthlyDue> = {
-  'OB-001': 'salary',
-  'OB-002': 'salary_tds',
-  'OB-017': 'salary_tds',
-  'OB-007': 'supplier_tds',
-  'OB-008': 'supplier_tds',
-  'OB-005': 'supplier_vds',
-  'OB-042': 'supplier_vds',
-}
 const QUARTERLY = ['OB-042']
-const ACCOUNTS = new Set([...PAY, ...Object.values(PAID).map(pays => dueAccount(pays).account)])
+const ACCOUNTS = new Set([...PAY, ...Object.values(MET_BY_PAYING).map(pays => dueAccount(pays).account)])
 
 export const concernsPaidTasks = (lines: { account: string }[]) =>
   lines.some(({ account }) => ACCOUNTS.has(account))
@@ -38,7 +29,7 @@ type ToTick = ReturnType<typeof toTick>
 function toTick(call: ReadCall) {
   const thisMonth = todayBd(call.now).slice(0, 7)
   const payments = remembered((pays: MonthlyDue) => paidMonths(call, pays))
-  const tasks = Object.entries(PAID).flatMap(([rid, pays]) => {
+  const tasks = Object.entries(MET_BY_PAYING).flatMap(([rid, pays]) => {
     const paymentsOf = payments(pays)
     return paidOtherwise(call, rid, month => {
       // salaries are decided once; of suppliers more can come until the month is over

@@ -95,7 +95,11 @@ export const compare = skill({
       })
     const compared = what ? 'costs' : about
     const times =
-      other && when ? [when, other] : when && !by ? timesAround(work, when) : await monthsOf(work, when)
+      other && when
+        ? [when, other]
+        : when && !by && !isUntilNow(work, when)
+          ? timesAround(work, when)
+          : await monthsOf(work, when)
     for (const time of times) {
       const before = await beforeBooks(work, time)
       if (before) return before
@@ -173,12 +177,13 @@ async function monthsOf(work: Work, when?: Days): Promise<Days[]> {
   return months
 }
 
+/** "The last three months", "since last month": how each of them stands beside the others */
+const isUntilNow = ({ today }: Work, { from, to }: Days) =>
+  to === today && from === monthStart(from) && from < monthStart(today)
+
 /** "More than in October?" may ask about November, "how was October?" about September: both stand beside it. */
 function timesAround({ today }: Work, { from, to }: Days): Days[] {
   const isMonth = from === monthStart(from) && to === monthEnd(from)
-  // "since last month" asks how this month stands beside it
-  if (!isMonth && to === today && from === monthStart(from) && from < monthStart(today))
-    return [monthStart(today), from].map(month => ({ from: month, to: monthEnd(month) }))
   const beside = (steps: -1 | 0 | 1): Days => {
     const first = monthStart(from, steps)
     if (isMonth) return { from: first, to: monthEnd(first) }

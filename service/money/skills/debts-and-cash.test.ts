@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { EntryCard } from '../../../model/money/entry'
 import type { IntentId } from '../../../model/money/intents'
 import { poisha } from '../../../model/poisha'
-import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
+import { openStaffedCompany, runVexo, type StaffedCompany, trySkill } from '../../testing'
 import { addPlace, bookJournal, openBooks } from '../testing'
 
 let company: StaffedCompany
@@ -49,11 +49,22 @@ test('an invoice that isn’t paid is owed to the company, and late after its da
   expect(await answer('money_party', { party: 'Aarong' })).toMatch(
     /^Aarong owes the company \*\*৳1,15,000\*\*, .*late/,
   )
+  const november = { from: '2026-11-01', to: '2026-11-30', label: 'in November' }
   const september = { from: '2026-09-01', to: '2026-09-30', label: 'in September' }
   expect(await answer('money_party', { party: 'Aarong', when: september })).toMatch(
     /^Nothing was open between Aarong.* on 30 Sep 2026\.\nAarong owes/,
   )
   expect(await answer('money_owed_to_us', { when: september })).toMatch(/^As it was on 30 Sep.*\nNobody owes/)
+  for (const text of [
+    'Which customers haven’t paid for October?',
+    'october er taka kon customer ekhono dey nai',
+  ])
+    expect((await runVexo(company, 'ayesha', text)).reply.text).toMatch(
+      /^1 invoice that was sent in October 2026 is unpaid: \*\*৳1,15,000/,
+    )
+  expect(await answer('money_owed_to_us', { when: november, still: 'unpaid' })).toMatch(
+    /^No invoice that was/,
+  )
   expect(await answer('money_remind', { customer: 'Aarong' })).toMatch(
     /^I can't write to customers.*\n1 invoice to Aarong is unpaid/,
   )

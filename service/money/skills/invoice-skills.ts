@@ -1,4 +1,4 @@
-import { addDays, monthStart, shortDate } from '../../../model/dates'
+import { addDays, MONTH_ABBR, monthStart, shortDate } from '../../../model/dates'
 import type { InvoiceRow } from '../../../model/money/invoices'
 import { plainName } from '../../../model/names'
 import { LONGEST_PAGE } from '../../../model/page'
@@ -10,18 +10,26 @@ import {
   needed,
   skill,
   someDays,
+  someDaysOrNow,
   someForm,
   someName,
   someText,
   type Work,
 } from '../../kernel/skill'
 import { entriesCalled } from './entries-called'
-import { EVERY_CUSTOMER } from './result-skills'
+import { during, EVERY_CUSTOMER } from './result-skills'
 import { taka } from './taka'
 
 /** "Invoices over 90 days old" */
 const AGE = /\b(?:over|older than|more than|above) \d{1,4} days\b/i
 const OLD_INVOICES = /\binvoices?\b.* (?:over|older than|more than|above) \d{1,4} days(?: old)?\W*$/i
+
+const A_MONTH = `(?:(?:${MONTH_ABBR.join('|')})[a-z]*(?: 20\\d\\d)?|last month)`
+/** "October invoices", "invoices from last month", "october er kon invoice" */
+const SENT_IN = new RegExp(
+  `\\b${A_MONTH}(?:'s| er)? (?:(?:kon|koyta|unpaid|open) )*invoices?\\b|\\binvoices? (?:of|from|for|sent in|in) ${A_MONTH}`,
+  'i',
+)
 
 const unpaid = skill({
   name: 'money_invoices_unpaid',
@@ -55,29 +63,42 @@ const unpaid = skill({
   takes: {
     customer: someName('one customer, by name; without it, all', ['contacts']),
     age: someForm('only those that were issued so long ago, such as “over 90 days”', AGE),
+    // "late this week" doesn't say when they were sent
+    when: { ...someDaysOrNow('only those that were sent on these days'), form: SENT_IN },
   },
-  run: (work, { age, ...asked }) =>
-    age ? unpaidSince(work, age, asked.customer) : unpaidInvoices(work, asked),
+  run(work, { age, when, customer }) {
+    if (when) return unpaidOf(work, when, customer)
+    if (!age) return unpaidInvoices(work, { customer })
+    const days = Number(/\d+/.exec(age)?.[0])
+    const to = addDays(work.today, -days - 1)
+    return unpaidSent(work, { to }, `more than ${plural(days, 'day')} ago`, customer)
+  },
 })
 
-async function unpaidSince(work: Work, age: string, customer?: string): Promise<Found> {
-  const days = Number(/\d+/.exec(age)?.[0])
-  const before = addDays(work.today, -days)
+/** What of some days' invoices isn't paid by now. */
+export const unpaidOf = (work: Work, when: { from: string; to: string }, customer?: string) =>
+  unpaidSent(work, when, during(work, when), customer)
+
+async function unpaidSent(
+  work: Work,
+  { from = '', to }: { from?: string; to: string },
+  ago: string,
+  customer?: string,
+): Promise<Found> {
   const { items, next } = await work.ask('acc.invoices.list', { filter: 'owed', limit: LONGEST_PAGE })
   const page = work.link('Invoices', 'money.invoices')
   if (next) return { text: `More invoices are unpaid than I can search: look in ${page}.` }
   const isOfOne = customer && !EVERY_CUSTOMER.test(customer)
   const theirs = isOfOne ? work.called(items, ({ party_name }) => party_name, customer) : items
-  const to = isOfOne ? ` to ${customer}` : ''
-  const old = theirs.filter(({ issued_on }) => issued_on < before)
-  if (!old.length)
-    return { text: `No unpaid invoice${to} is more than ${plural(days, 'day')} old: see ${page}.` }
+  const toWhom = isOfOne ? ` to ${customer}` : ''
+  const sent = theirs.filter(({ issued_on }) => from <= issued_on && issued_on <= to)
+  if (!sent.length) return { text: `No invoice${toWhom} that was sent ${ago} is unpaid: see ${page}.` }
   return {
     text: [
-      `${plural(old.length, 'unpaid invoice')}${to} ${pluralWord(old.length, 'is', 'are')} more than ${plural(days, 'day')} old: **${taka(totalOf(old, ({ owed_p }) => owed_p))}**.`,
-      ...pointsOf(old, unpaidLine, page),
+      `${plural(sent.length, 'invoice')}${toWhom} that ${pluralWord(sent.length, 'was', 'were')} sent ${ago} ${pluralWord(sent.length, 'is', 'are')} unpaid: **${taka(totalOf(sent, ({ owed_p }) => owed_p))}**.`,
+      ...pointsOf(sent, unpaidLine, page),
     ].join('\n'),
-    found: plural(old.length, 'invoice'),
+    found: plural(sent.length, 'invoice'),
     isWritten: true,
   }
 }

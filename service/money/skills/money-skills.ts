@@ -2,15 +2,25 @@ import { addDays, monthYear, shortDate } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { accountLabel } from '../../../model/money/chart'
 import { runwayText } from '../../../model/money/overview'
-import { type MoneyPlace, placeAsOfText } from '../../../model/money/place'
+import { type MoneyPlace, PLACE_KINDS, placeAsOfText } from '../../../model/money/place'
 import type { ReportLine } from '../../../model/money/reports'
 import { plainName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { type Found, oneOf, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
-import { type Days, paidBySide, SIDES_CALLED, type Side } from './payments'
+import { type Found, oneOf, skill, somebody, someDaysOrNow, someText, type Work } from '../../kernel/skill'
+import { unpaidOf } from './invoice-skills'
+import {
+  type Days,
+  isOfSort,
+  namesOf,
+  paidBySide,
+  SIDES_CALLED,
+  type Side,
+  SORTS_OF_PLACES,
+  type SortOfPlace,
+} from './payments'
 import { beforeBooks, costsOf, taxAhead } from './result-skills'
 import { taka } from './taka'
 
@@ -62,12 +72,19 @@ const cash = skill({
     HAD.test(text) ? { ...(/\b(?:start|beginning) of\b/i.test(text) && { at: 'start' }) } : undefined,
   takes: {
     place: someText('one account, wallet or cash box, by name'),
-    when: someDays('a time that is over, by its last day; without it, now'),
+    kind: oneOf('only one kind of place', {
+      bank: ['bank account', 'ব্যাংক', 'ব্যাংকে'],
+      cash_box: ['petty cash', 'till', 'ক্যাশ বক্স', 'ক্যাশ বক্সে'],
+      bkash: ['বিকাশ', 'বিকাশে'],
+      nagad: [],
+      rocket: ['রকেট', 'রকেটে'],
+    }),
+    when: someDaysOrNow('a time that is over, by its last day; without it, now'),
     at: itsStart,
   },
-  async run(work, { place: asked = '', when, at }) {
+  async run(work, { place: asked = '', kind, when, at }) {
     const day = dayOf(work, when, at)
-    if (day < work.today) return cashOn(work, day)
+    if (day < work.today) return cashOn(work, day, kind)
     const { places, cash_p, warnings } = await work.ask('acc.places.summary')
     const open = places.filter(({ closed_on, kind }) => !closed_on && kind !== 'personal')
     const page = work.link('Accounts', 'money.places')
@@ -75,6 +92,18 @@ const cash = skill({
       `${work.link(place.name, 'money.place', { id: place.id })}: ${balanceText(place)}`
     const wanted = plainName(asked).replace('petty cash', 'cash')
     const named = asked ? open.filter(({ name }) => plainName(name).includes(wanted)) : []
+    const own = kind && !named.length ? open.filter(isOfSort(kind)) : []
+    if (own.length) {
+      const total = taka(totalOf(own, ({ balance_p }) => balance_p))
+      return {
+        text: [
+          `**${total}** is in ${namesOf(own)}, of ${taka(cash_p)} that the company has:`,
+          ...pointsOf(own, placeText, page),
+          ...warnings,
+        ].join('\n'),
+        found: total,
+      }
+    }
     if (named.length) return { text: named.map(placeText).join('\n'), found: plural(named.length, 'account') }
     if (!open.length)
       return { text: `No bank account or cash box is in the books yet. Add one under ${page}.` }
@@ -102,7 +131,7 @@ function balanceText(place: MoneyPlace) {
 }
 
 /** What there was on a day that is over, as the balance sheet of that day has it. */
-async function cashOn(work: Work, day: string): Promise<Found> {
+async function cashOn(work: Work, day: string, kind?: SortOfPlace): Promise<Found> {
   const before = await beforeBooks(work, { to: day })
   if (before) return before
   const { lines } = await work.ask('acc.report.get', 'bs', { to: day })
@@ -110,8 +139,10 @@ async function cashOn(work: Work, day: string): Promise<Found> {
   const cash = lines.find(({ key }) => key === 'cash')
   const parts = lines.filter(({ code = '' }) => cash?.drill?.accounts?.includes(code))
   const all = cash ? amountOf(cash) : taka(poisha(0))
+  const own = kind && parts.find(({ code }) => code === PLACE_KINDS[SORTS_OF_PLACES[kind][0]].account)
   return {
     text: [
+      ...(own ? [`**${amountOf(own)}** was in ${lowerFirst(own.label)} on ${shortDate(day)}.`] : []),
       `The company had **${all}** on ${shortDate(day)}, by its ${work.link('balance sheet', 'money.reports', { kind: 'bs' })}.`,
       ...parts.map(line => `- ${line.label}: ${amountOf(line)}`),
     ].join('\n'),
@@ -139,7 +170,7 @@ const runway = skill({
     'টাকা দিয়ে কয় মাস চলবে?',
   ],
   takes: {
-    when: someDays('the time that it has to last for'),
+    when: someDaysOrNow('the time that it has to last for'),
     about: oneOf('where they ask what a month costs', {
       costs: ['costs', 'spend', 'burn', 'burn rate', 'khoroch', 'খরচ'],
     }),
@@ -164,6 +195,12 @@ const runway = skill({
     }
   },
 })
+
+/** "Which customers haven't paid for October?" */
+const STILL_UNPAID =
+  "haven't,hasn't,not pay,didn't,still,yet,dey nai,dey ni,deyni,dei nai,day nai,ekhono,ekhon,দেয়নি,দেয় নাই,দেয় নি,এখনও,এখনো,এখন".split(
+    ',',
+  )
 
 const owedToUs = skill({
   name: 'money_owed_to_us',
@@ -224,11 +261,15 @@ const owedToUs = skill({
     by: oneOf('only what customers owe', {
       customers: ['buyer', 'buyers', 'customers', 'clients', 'বায়ার', 'ক্রেতা', 'কাস্টমার'],
     }),
-    when: someDays('a time that is over, by its last day; without it, now'),
+    when: someDaysOrNow('a time that is over, by its last day; without it, now'),
     at: itsStart,
+    still: oneOf('where they ask what of that time isn’t paid by now, rather than what was owed then', {
+      unpaid: STILL_UNPAID,
+    }),
   },
-  async run(work, { kind, by, when, at }) {
+  async run(work, { kind, by, when, at, still }) {
     const day = dayOf(work, when, at)
+    if (still && when && day < work.today) return (await beforeBooks(work, when)) ?? unpaidOf(work, when)
     const onlyLate = kind === 'late'
     const says = { nobody: 'Nobody owes the company anything.', total: 'The company is owed' }
     const debts = by
@@ -289,7 +330,7 @@ const weOwe = skill({
       commission: ['commission', 'incentive', 'কমিশন', 'ইনসেনটিভ'],
       suppliers: SIDES_CALLED.suppliers,
     }),
-    when: someDays(
+    when: someDaysOrNow(
       'the days until which it is due, or a time that is over; without it, all that is owed now',
     ),
     at: itsStart,
@@ -446,7 +487,7 @@ const toDirectors = skill({
   ],
   takes: {
     who: somebody('one of them; without it, all'),
-    when: someDays('a time that is over, by its last day; without it, now'),
+    when: someDaysOrNow('a time that is over, by its last day; without it, now'),
     at: itsStart,
   },
   async run(work, { when, at }) {

@@ -5,13 +5,13 @@ import type { Party } from '../../../model/money/party'
 import type { MoneyPlace } from '../../../model/money/place'
 import { poisha, totalOf } from '../../../model/poisha'
 import { plural } from '../../../model/words'
-import { pointsOf } from '../../kernel/points'
 import {
   type Found,
   needed,
   oneOf,
   skill,
   someDays,
+  someDaysOrNow,
   someName,
   someNumber,
   Unclear,
@@ -20,9 +20,11 @@ import {
 import { CASH_ACCOUNTS } from '../ledger/ledger-records'
 import { COST_WORDS, costsCalled } from './costs-called'
 import { entriesCalled } from './entries-called'
+import { unpaidOf } from './invoice-skills'
 import { lateText, owedBySide } from './money-skills'
 import {
   type Days,
+  namesOf,
   paidBySide,
   paymentLines,
   payments,
@@ -77,9 +79,10 @@ const party = skill({
       someName('the customer, supplier or lender, by name', ['contacts'], COST_WORDS),
       'Which customer or supplier?',
     ),
-    when: someDays('the days of the payments; without it, the last ones'),
+    when: someDaysOrNow('the days of the payments; without it, the last ones'),
+    about: oneOf('where they ask whether what was sent in that time is paid', { invoices: ['ইনভয়েস'] }),
   },
-  async run(work, { party: typed, when }) {
+  async run(work, { party: typed, when, about }) {
     const asked = typed.replace(
       /^(?:for|in|to|the|our|any) +|(?: +(?:pay|paid|been|get|got|yet|already|last))+$/gi,
       '',
@@ -102,6 +105,7 @@ const party = skill({
     const left = moved.count - moved.lines.length
     return {
       text: [
+        ...(when && about ? [(await unpaidOf(work, when, party.name)).text] : []),
         // whether something of that time is paid by now shows in what is open today
         ...(isOver ? [await standing(work, party, when.to)] : []),
         await standing(work, party),
@@ -163,12 +167,30 @@ const paid = skill({
     '{when} সাপ্লায়ারদের কত টাকা দিয়েছি?',
     '{when} সাপ্লায়াররা কত টাকা পেয়েছে?',
   ],
+  // what was in it is another question
+  hears(text) {
+    const [, way] = MOVED.exec(text) ?? []
+    const [place] = (way && somePlace.form?.exec(text)) || []
+    return place ? { place, way: /out|from/i.test(way ?? '') ? 'went out' : 'came into' } : undefined
+  },
   takes: {
     amount: someNumber('how much one payment was, in taka'),
     when: someDays('the days; without it, the last payments'),
     way: oneOf('only one of both', {
-      in: ['came in', 'paid us', 'receive', 'received', 'get', 'এসেছে'],
-      out: ['paid', 'pay', 'make', 'made', 'went out'],
+      // not “in”, which also stands before days
+      came_in: [
+        'came into',
+        'paid us',
+        'receive',
+        'received',
+        'get',
+        'pelam',
+        'dhukse',
+        'এসেছে',
+        'পেলাম',
+        'ঢুকেছে',
+      ],
+      out: ['went out', 'paid', 'pay', 'make', 'made', 'dilam', 'gese', 'দিলাম', 'গেছে'],
     }),
     side: someSide,
     place: somePlace,
@@ -176,29 +198,23 @@ const paid = skill({
   },
   async run(work, { when, way, amount, side, place: typed = '', party: named = '' }) {
     const places = typed ? await placesCalled(work, typed) : []
-    const [place, ...others] = places
-    if (typed && (!place || others.length))
+    if (typed && !places.length)
       return {
-        text: [
-          place
-            ? `There are ${places.length} accounts called “${typed}”: ask for one of them.`
-            : `I can't find “${typed}” among the accounts of the books.`,
-          ...pointsOf(places, ({ name }) => name, work.link('Accounts', 'money.places')),
-        ].join('\n'),
+        text: `I can't find “${typed}” among the ${work.link('accounts', 'money.places')} of the books.`,
       }
     const all = sideCalled(named)
     const party = named && !all ? await partyMeant(work, named) : undefined
     if (named && !all && !party) return entriesNaming(work, named)
     const bySide = party ? undefined : (side ?? all)
-    if (bySide && !amount) return sidePaid(work, bySide, when ?? thisMonth(work), place)
+    if (bySide && !amount) return sidePaid(work, bySide, when ?? thisMonth(work), places)
     // a payment names them on its other side
-    const { lines: read, count } = await payments(work, when, {
-      ...(party ? { party: party.id, sign: -1 } : { accounts: CASH_ACCOUNTS, place: place?.id, sign: 1 }),
-    })
+    const { lines: read, count } = party
+      ? await payments(work, when, { party: party.id, sign: -1 })
+      : await payments(work, when, { accounts: CASH_ACCOUNTS, sign: 1 }, places)
     const lines = party ? byEntry(read) : read
     const isWhole = count === read.length
-    const toward = way ? { in: 'from', out: 'to' }[way] : 'with'
-    const of = party ? ` ${toward} ${party.name}` : through(place)
+    const toward = way ? { came_in: 'from', out: 'to' }[way] : 'with'
+    const of = party ? ` ${toward} ${party.name}` : through(places)
     if (amount) {
       const same = lines.filter(({ value_p }) => Math.abs(value_p) === Math.round(amount * 100))
       const where = isWhole ? 'the books' : `the last ${lines.length} payments`
@@ -215,21 +231,25 @@ const paid = skill({
     const shown = when ? asked : asked.slice(0, 3 * FEW)
     if (!shown.length)
       return {
-        text: `No ${way === 'in' ? 'money that came in' : 'payment'} is recorded${when ? ` ${when.label}` : ''}${of}.`,
+        text: `No ${way === 'came_in' ? 'money that came in' : 'payment'} is recorded${when ? ` ${when.label}` : ''}${of}.`,
       }
-    const sum = taka(poisha(Math.abs(totalOf(shown, ({ value_p }) => value_p))))
     const sumOf = (way: 'in' | 'out') => {
       const theirs = shown.filter(({ value_p }) => value_p < 0 === (way === 'out'))
-      return taka(poisha(Math.abs(totalOf(theirs, ({ value_p }) => value_p))))
+      return `**${taka(poisha(Math.abs(totalOf(theirs, ({ value_p }) => value_p))))}**`
+    }
+    const total = () => {
+      if (!when || !isWhole) return `**${when ? `Payments ${when.label}` : 'The last payments'}${of}:**`
+      if (!way) return `${sumOf('in')} came in and ${sumOf('out')} went out ${when.label}${of}:`
+      const isOut = way === 'out'
+      // what went into the cash box was paid to nobody
+      if (places.length && !party)
+        return `${sumOf(isOut ? 'out' : 'in')} ${isOut ? 'went out of' : 'came into'} ${namesOf(places)} ${when.label}:`
+      return `The company ${isOut ? `paid ${sumOf('out')}` : `got ${sumOf('in')}`} ${when.label}${of}:`
     }
     return {
       text: [
-        ...(party && place ? [`I can't take “${typed}” into account here:`] : []),
-        when && isWhole && way
-          ? `The company ${way === 'out' ? 'paid' : 'got'} **${sum}** ${when.label}${of}:`
-          : when && isWhole
-            ? `**${sumOf('in')}** came in and **${sumOf('out')}** went out ${when.label}${of}:`
-            : `**${when ? `Payments ${when.label}` : 'The last payments'}${of}:**`,
+        ...(party && places.length ? [`I can't take “${typed}” into account here:`] : []),
+        total(),
         ...paymentLines(work, shown, when ? shown.length + count - read.length : shown.length),
       ].join('\n'),
       found: plural(shown.length, 'payment'),
@@ -238,10 +258,13 @@ const paid = skill({
   },
 })
 
-async function sidePaid(work: Work, side: Side, when: Days, place?: MoneyPlace): Promise<Found> {
+/** "How much went out of petty cash?" */
+const MOVED = /^how much(?: money| cash)? (?:came|went|was (?:paid|put|taken)) (in(?:to)?|out(?: of)?|from) /i
+
+async function sidePaid(work: Work, side: Side, when: Days, places?: MoneyPlace[]): Promise<Found> {
   const before = await beforeBooks(work, when)
   if (before) return before
-  const { text, total, lines } = await paidBySide(work, side, when, place)
+  const { text, total, lines } = await paidBySide(work, side, when, places)
   return {
     text: [
       `${text}${lines.length ? ':' : '.'}`,

@@ -2,7 +2,9 @@ import { shortDate } from '../../../model/dates'
 import { KEPT_THINGS } from '../../../model/money/chart'
 import type { DrillPage, DrillSpec } from '../../../model/money/drill'
 import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
-import { isCashBox, type MoneyPlace, type PlaceKind } from '../../../model/money/place'
+import type { MoneyPlace, PlaceKind } from '../../../model/money/place'
+import { joinNames } from '../../../model/names'
+import { sumOf } from '../../../model/numbers'
 import { poisha, totalOf } from '../../../model/poisha'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, someForm, type Work } from '../../kernel/skill'
@@ -40,57 +42,74 @@ function allOf(names: string) {
   return new RegExp(pattern.normalize('NFKC'), 'iu')
 }
 
-/** A wallet, bank account or cash box, as people call it: “the bank” may be any of them. */
+/** A wallet, bank account or cash box, as people call it, or all that are of one kind: "the bank" */
 const PLACE =
-  '(?:(?:bkash|nagad|rocket|বিকাশ|নগদ|রকেট)(?:ে|ের|-?e|-?te)?|petty cash|(?:by|in) cash|(?<=(?:from|into|to|in|on|by|via|through) )(?!(?:the|our|a|any|which|my) )[a-z]+ bank(?! (?:charges?|loans?|interest|fees?)))'
+  '(?:(?:bkash|nagad|rocket|বিকাশ|নগদ|রকেট)(?:ে|ের|-?e|-?te)?|petty cash|cash ?box|ক্যাশ ?বক্স(?:ে|ের)?|(?:by|in) cash|(?:(?<=(?:from|into|to|in|on|by|via|through) )(?!(?:the|our|a|any|which|my) )[a-z]+ )?(?:bank(?: accounts?)?|ব্যাংক(?:ে|ের)?)(?! (?:charges?|loans?|interest|fees?|চার্জ|ঋণ|লোন|সুদ)))'
 export const somePlace = someForm(
-  'only what moved one wallet, bank account or cash box, by name',
+  'only what moved one wallet, bank account or cash box, by name, or all of one kind, such as “the bank”',
   new RegExp(`(?<![\\p{L}\\p{M}])${PLACE}(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu'),
 )
 
-export const through = (place?: MoneyPlace) => (place ? ` through ${place.name}` : '')
+export const namesOf = (places: MoneyPlace[]) => joinNames(places.map(({ name }) => name))
 
-/** Those that somebody names: a wallet by its kind, the others by their name. */
+export const through = (places: MoneyPlace[] = []) => (places.length ? ` through ${namesOf(places)}` : '')
+
+/** Those that somebody names, by their kind or their name. */
 export async function placesCalled(work: Work, typed: string) {
   const { places } = await work.ask('acc.places.summary')
-  const [kind] = PLACE_KINDS_CALLED.find(([, names]) => names.test(typed)) ?? []
-  return kind
-    ? places.filter(one => one.kind === kind || (kind === 'cash' && isCashBox(one.kind)))
+  const sort = SORTS_CALLED.find(([, names]) => names.test(typed.normalize('NFKC')))?.[0]
+  return sort
+    ? places.filter(isOfSort(sort))
     : work.called(places, ({ name, bank }) => `${name} ${bank}`, typed)
 }
 
-const PLACE_KINDS_CALLED: [PlaceKind, RegExp][] = [
+export const SORTS_OF_PLACES = {
+  ...{ bank: ['bank'], cash_box: ['cash', 'petty'] },
+  ...{ bkash: ['bkash'], nagad: ['nagad'], rocket: ['rocket'] },
+} satisfies Record<string, [PlaceKind, ...PlaceKind[]]>
+export type SortOfPlace = keyof typeof SORTS_OF_PLACES
+
+export const isOfSort = (sort: SortOfPlace) => (place: MoneyPlace) =>
+  (SORTS_OF_PLACES[sort] as PlaceKind[]).includes(place.kind)
+
+const SORTS_CALLED: [SortOfPlace, RegExp][] = [
   ['bkash', /bkash|বিকাশ/i],
   ['nagad', /nagad|নগদ/i],
   ['rocket', /rocket|রকেট/i],
-  ['cash', /cash/i],
+  ['cash_box', /cash|ক্যাশ/i],
+  ['bank', /^(?:bank(?: accounts?)?|ব্যাংক(?:ে|ের)?)$/i],
 ]
 
+type Moved = Pick<DrillSpec, 'accounts' | 'party' | 'place' | 'sign'>
+
 /** What was taken back was never paid, nor did it come in again. Of many, only the newest are read. */
-export async function payments(
-  work: Work,
-  days: Days | undefined,
-  of: Pick<DrillSpec, 'accounts' | 'party' | 'place' | 'sign'>,
-) {
-  const page = await work.ask('acc.drill.page', movedCash(days ?? { ...EVER, to: work.today }, of), null)
-  const lines = page.lines.filter(({ undone }) => !undone)
-  return { lines, count: page.count - page.lines.length + lines.length }
+export async function payments(work: Work, days: Days | undefined, of: Moved, places: MoneyPlace[] = []) {
+  const time = days ?? { ...EVER, to: work.today }
+  const each = places.length ? places.map(({ id }) => ({ ...of, place: id })) : [of]
+  const pages = await Promise.all(each.map(one => work.ask('acc.drill.page', movedCash(time, one), null)))
+  const read = pages.flatMap(({ lines }) => lines)
+  const lines = read.filter(isPayment).sort((one, other) => other.entry_date.localeCompare(one.entry_date))
+  return { lines, count: sumOf(pages, ({ count }) => count) - read.length + lines.length }
 }
+
+const isPayment = ({ undone, opening }: Lines[number]) => !undone && !opening
 
 const EVER = { from: '2000-01-01', label: '' }
 
-const movedCash = (days: Days, of: Pick<DrillSpec, 'accounts' | 'party' | 'place' | 'sign'>): DrillSpec => ({
-  ...{ ...days, ...of, cash: true, hwm: Number.MAX_SAFE_INTEGER },
+/** What went from the bank into the cash box moved both of them, though the company has as much as before. */
+const movedCash = (days: Days, of: Moved): DrillSpec => ({
+  ...{ ...days, ...of, hwm: Number.MAX_SAFE_INTEGER },
+  ...(!of.place && { cash: true }),
 })
 
 /** What came in from all customers, or went to all suppliers: the other side of each payment tells what it was for. */
-export async function paidBySide(work: Work, side: Side, when: Days, place?: MoneyPlace) {
+export async function paidBySide(work: Work, side: Side, when: Days, places?: MoneyPlace[]) {
   const isIn = side === 'customers'
   const [wasFor, moved] = await Promise.all([
-    everyPayment(work, when, { accounts: isIn ? FROM_CUSTOMERS : TO_SUPPLIERS }),
-    everyPayment(work, when, { accounts: CASH_ACCOUNTS, place: place?.id }),
+    everyPayment(work, when, isIn ? FROM_CUSTOMERS : TO_SUPPLIERS),
+    everyPayment(work, when, CASH_ACCOUNTS, places),
   ])
-  const days = `${during(work, when)}${through(place)}`
+  const days = `${during(work, when)}${through(places)}`
   if (!wasFor || !moved)
     return { lines: [], text: `More was paid ${days} than I add up: ask for a shorter time` }
   // a bill that was paid in cash at a shop names no supplier
@@ -108,19 +127,18 @@ const FROM_CUSTOMERS = ['1210', '2210', ...SOLD_ACCOUNTS]
 const TO_SUPPLIERS = ['1220', '1350', '1410', '2010', ...KEPT_THINGS, ...BOUGHT]
 
 /** Nothing where there are thousands. */
-async function everyPayment(work: Work, days: Days, of: Pick<DrillSpec, 'accounts' | 'place'>) {
+async function everyPayment(work: Work, days: Days, accounts: string[], places: MoneyPlace[] = []) {
   const lines: Lines = []
-  let next: string | undefined
-  do {
-    const page: DrillPage = await work.ask(
-      'acc.drill.page',
-      movedCash(days, { ...of, sign: 1 }),
-      next ?? null,
-    )
-    if (page.count > MOST_READ) return undefined
-    lines.push(...page.lines.filter(({ undone }) => !undone))
-    next = page.next
-  } while (next)
+  for (const place of places.length ? places.map(({ id }) => id) : [undefined]) {
+    let next: string | undefined
+    do {
+      const spec = movedCash(days, { accounts, place, sign: 1 })
+      const page: DrillPage = await work.ask('acc.drill.page', spec, next ?? null)
+      if (page.count > MOST_READ) return undefined
+      lines.push(...page.lines.filter(isPayment))
+      next = page.next
+    } while (next)
+  }
   return lines
 }
 

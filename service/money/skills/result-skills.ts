@@ -13,6 +13,7 @@ import {
   pastDays,
   skill,
   someForm,
+  someName,
   someText,
   Unclear,
   type Work,
@@ -95,7 +96,7 @@ const spent = skill({
 
 /** "Our biggest cost" is no kind of cost, nor is অফিসের খরচ. */
 const EVERY_KIND =
-  /^(?:the |our )?(?:biggest|largest|সবচে\S+ \S+|sobcheye (?:boro|beshi)|highest|main|total|most|money|kise|fixed|running|monthly|office|company|factory|অফিসের|কোম্পানির|ফ্যাক্টরির|office er|company r|factory r|খরচ|khoroch|costs?|expenses?)$/i
+  /^(?:the |our |in )?(?:all|altogether|mot|মোট|biggest|largest|সবচে\S+ \S+|sobcheye (?:boro|beshi)|highest|main|total|most|money|kise|fixed|running|monthly|office|company|factory|অফিসের|কোম্পানির|ফ্যাক্টরির|office er|company r|factory r|খরচ|khoroch|costs?|expenses?)$/i
 
 const SO_FAR = / (?:so far|until now|till now|by now|up to now|ekhon porjonto|এ পর্যন্ত)$/i
 
@@ -291,6 +292,7 @@ const customers = skill({
     'Who are our best customers?',
     'How much did we sell to {customer} {when}?',
     'What did {customer} buy from us {when}?',
+    'How much did {customer} buy {when}?',
     'Which customers bring the most money {when}?',
     'আমাদের সবচেয়ে বড় ক্রেতা কে?',
     'কে সবচেয়ে বেশি মাল কেনে?',
@@ -302,7 +304,7 @@ const customers = skill({
     'কোন ক্রেতা সবচেয়ে বেশি কেনে?',
   ],
   takes: {
-    customer: someText('one of them, by name'),
+    customer: someName('one of them, by name', ['contacts']),
     when: pastDays('the days; without it, the last twelve months'),
   },
   async run(work, { customer: typed = '', when }) {

@@ -176,14 +176,50 @@ test('a supplier stands as the books say, with what was paid to them in the days
   )
 })
 
+test.each([
+  ['How much did we earn in October?', 'what were the expenses?', /\*\*৳45,000\*\* in October/],
+  ['sales in october', 'and the costs?', /\*\*৳45,000\*\* in October/],
+  ['expenses in october', 'and profit?', /a loss of \*\*৳45,000\*\* in October/],
+  ['how much did we spend in october?', 'how much of that was rent?', /৳45,000\*\* on rent in October/],
+  ['october er khoroch koto?', 'r lav?', /a loss of \*\*৳45,000\*\* in October/],
+  ['Profit in November?', 'how much was that in October?', /a loss of \*\*৳45,000\*\* in October/],
+  ['How much VAT in October?', 'and the sales?', /revenue in October/],
+  ['expenses in october', 'and salaries?', /salaries.* October/],
+  ['salaries in october?', 'how much tax?', /salaries of October.*kept back/],
+  [
+    'How much did we pay Green House in October?',
+    'what did they get?',
+    /Green House.*\n.*Payments in October/s,
+  ],
+  // with a time of its own, or of now
+  ['profit in october', 'expenses in november?', /\*\*৳47,000\*\* in November/],
+  ['expenses in october', 'how much is in the bank?', /^\*\*−৳92,000\*\* is in City Bank/],
+  ['expenses in october', 'and who owes us money?', /^Nobody owes/],
+])('after “%s”, “%s” is about the same time, unless it says otherwise', async (text, next, told) => {
+  const { thread } = await runVexo(company, 'ayesha', text)
+  expect((await runVexo(company, 'ayesha', { thread, text: next })).reply.text).toMatch(told)
+})
+
+test('what moves from the bank into the cash box leaves the one and comes into the other', async () => {
+  const to_place_id = await addPlace(company, { kind: 'cash', name: 'Cash box' })
+  const card = { place_id: bank, to_place_id, amount_p: poisha(5_000_00) }
+  await company.as('ayesha').rpc('acc.quick.post', 'move', card, '2026-10-08', { ref: '' })
+  const told = async (text: string) => (await runVexo(company, 'ayesha', text)).reply.text
+  expect(await told('How much went out of the bank in October?')).toMatch(
+    /^\*\*৳50,000\*\* went out of City Bank/,
+  )
+  expect(await told('How much came into the cash box in October?')).toMatch(
+    /^\*\*৳5,000\*\* came into Cash box/,
+  )
+  expect(await told('How much money went out in October?')).toMatch(/^The company paid \*\*৳45,000\*\*/)
+})
+
 test('payments of one account or one contact are told without the others', async () => {
   await addPlace(company, { kind: 'bkash', name: 'bKash merchant' })
   const paid = async (values: object) =>
     (await answer('money_payments', { ...values, when: MONTHS.autumn, way: 'out' }))?.text
   expect(await paid({ place: 'bkash' })).toBe('No payment is recorded in autumn through bKash merchant.')
-  expect(await paid({ place: 'city bank' })).toMatch(
-    /^The company paid \*\*৳92,000\*\* in autumn through City/,
-  )
+  expect(await paid({ place: 'city bank' })).toMatch(/^\*\*৳92,000\*\* went out of City Bank in autumn:/)
   expect(await paid({ place: 'nagad' })).toMatch(/^I can't find “nagad”/)
   expect(await paid({ party: 'Green House' })).toMatch(
     /^The company paid \*\*৳92,000\*\* in autumn to Green House/,

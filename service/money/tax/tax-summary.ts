@@ -270,7 +270,7 @@ function withheld(
   const owed = books.sum({ accounts: [account], sign: -1, to })
   const open = owed > 0 ? Math.max(0, owed - depositedSince(call, account, addDays(to, 1))) : owed
   return {
-    ...{ key, label },
+    ...{ key, label, pays },
     deducted_p: deducted,
     deposited_p: poisha(Math.max(0, deducted - open)),
     to_deposit_p: poisha(open),

@@ -16,7 +16,7 @@ import {
   someMonth,
   type Work,
 } from '../../kernel/skill'
-import { type Days, monthDays, savedMonths, thisYear, YEAR } from './month-skills'
+import { type Days, monthDays, savedSheets, thisYear } from './month-skills'
 
 export const festivalBonus = skill({
   name: 'salary_bonus',
@@ -104,17 +104,13 @@ export async function bonusesOf(
   { who, group, kind = 'bonus' }: Asked,
 ) {
   const page = work.link('Salary', 'compliance.salary', { m: to.slice(0, 7), view: 'month' })
-  const saved = await savedMonths(work, { from, to })
-  if (!saved.length) return { text: `Nobody has saved the salaries ${label} yet: see ${page}.` }
-  // a sum of the last year alone would pass for all of them
-  if (saved.length > YEAR)
-    return { text: `I add up the bonuses of a year at most: name one, or look in ${page}.` }
-  const sheets = await Promise.all(saved.map(({ m }) => work.ask('legacy:apiPayLoad', m)))
-  const found = sheets.flatMap(({ emps, lines, run }, at) => {
+  const { why, sheets } = await savedSheets(work, { from, to, label })
+  if (why) return { text: why }
+  const found = sheets.flatMap(({ emps, lines, run, month }) => {
     const profile = emps.find(({ person }) => person === who?.id)
     const theirs = new Set(emps.flatMap(({ id, person }) => (!group || group.has(person) ? id : [])))
     const of = [
-      ...(from.slice(0, 7) < to.slice(0, 7) ? [`in ${monthYear(saved[at]?.m ?? '')}`] : []),
+      ...(from.slice(0, 7) < to.slice(0, 7) ? [`in ${monthYear(month)}`] : []),
       ...(run?.status === 'approved' ? [] : ['not approved yet']),
     ]
     return lines

@@ -5,8 +5,8 @@ import { advanceIn, typedTaka } from '../../../model/payroll/salary-line'
 import { inWords, type SentMonth } from '../../../model/payroll/short-names'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, somebody, someMonth } from '../../kernel/skill'
-import { lastMonth, newestMonth, owedByBooks } from './month-skills'
+import { type Found, oneOf, skill, somebody, someDays, someMonth, type Work } from '../../kernel/skill'
+import { type Days, lastMonth, newestMonth, owedByBooks, savedSheets } from './month-skills'
 
 export const keptBack = skill({
   name: 'salary_kept_back',
@@ -36,6 +36,7 @@ export const keptBack = skill({
   takes: {
     who: somebody('from whose pay; without it, everybody’s'),
     month: someMonth('the month that was paid; without it, the newest'),
+    when: someDays('several months, such as a year'),
     what: oneOf('what is kept back; without it, tax', {
       tax: ['tds', 'ট্যাক্স', 'কর'],
       loan: ['advance', 'agam', 'লোন', 'অগ্রিম', 'অ্যাডভান্স', 'ঋণ'],
@@ -45,7 +46,9 @@ export const keptBack = skill({
       given: ['give', 'gave', 'disi', 'dilam', 'diyechi', 'dewa', 'দিলাম', 'দিয়েছি', 'দেওয়া'],
     }),
   },
-  async run(work, { who, month: named, what = who ? 'loan' : 'tax', given }) {
+  async run(work, { who, month: named, when, what = who ? 'loan' : 'tax', given }) {
+    if (when && !named)
+      return keptDuring(work, when, KEPT_BACK[what === 'loan' && given ? 'given' : what], who)
     // the tax of a month is deposited in the next one
     const month = named ?? (what === 'tax' ? lastMonth(work) : await newestMonth(work))
     const { emps, lines, run, saved } = await work.ask('legacy:apiPayLoad', month)
@@ -95,6 +98,33 @@ export const keptBack = skill({
     }
   },
 })
+
+/** The same of several months, by their saved sheets. */
+async function keptDuring(
+  work: Work,
+  when: Days,
+  { does, from, takaOf }: (typeof KEPT_BACK)[keyof typeof KEPT_BACK],
+  who?: { id: string; name: string },
+): Promise<Found> {
+  const { why, sheets } = await savedSheets(work, when)
+  if (why) return { text: why }
+  const months = sheets.map(({ month, emps, lines }) => {
+    const profile = emps.find(({ person }) => person === who?.id)
+    const theirs = lines.filter(({ id }) => !who || id === profile?.id)
+    return { month, taka: sumOf(theirs.map(inWords), takaOf) }
+  })
+  const total = formatTaka(sumOf(months, ({ taka }) => taka))
+  return {
+    text: [
+      `**${total}** ${does} ${from} ${who?.name ?? 'all'} with the salaries that are saved ${when.label}:`,
+      ...months.map(
+        ({ month, taka }) =>
+          `- ${work.link(monthYear(month), 'compliance.salary', { m: month, view: 'month' })}: ${formatTaka(taka)}`,
+      ),
+    ].join('\n'),
+    found: total,
+  }
+}
 
 const REST_OF_LOANS =
   ' What is still to be paid back isn’t in the salaries: the books have it, where the advance was entered there.'

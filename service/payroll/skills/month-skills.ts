@@ -139,6 +139,18 @@ export async function savedMonths(work: Work, { from, to }: Pick<Days, 'from' | 
   return (await Promise.all(years)).flat()
 }
 
+/** What the saved sheets of some time hold, with `why` where there is none, or more than can be added up. */
+export async function savedSheets(work: Work, { from, to, label }: Days) {
+  const saved = await savedMonths(work, { from, to })
+  const page = work.link('Salary', 'compliance.salary', { m: to.slice(0, 7), view: 'month' })
+  if (!saved.length) return { why: `No salaries ${label} are saved: see ${page}.`, sheets: [] }
+  // a sum of the last year alone would pass for all of them
+  if (saved.length > YEAR)
+    return { why: `I add up the pay of a year at most: name one, or look in ${page}.`, sheets: [] }
+  const sheets = saved.map(async ({ m }) => ({ month: m, ...(await work.ask('legacy:apiPayLoad', m)) }))
+  return { why: '', sheets: await Promise.all(sheets) }
+}
+
 /** So many months are looked up at once. */
 export const YEAR = 12
 

@@ -8,9 +8,19 @@ import { cashPay, netPay, typedTaka } from '../../../model/payroll/salary-line'
 import { inWords, type SentMonth } from '../../../model/payroll/short-names'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { needed, oneOf, skill, somebody, someMonth, someNumber, someText } from '../../kernel/skill'
+import {
+  needed,
+  oneOf,
+  skill,
+  somebody,
+  someDays,
+  someMonth,
+  someNumber,
+  someText,
+  type Work,
+} from '../../kernel/skill'
 import { DEPARTMENTS_CALLED, departmentCalled, isWorkOf } from '../../people'
-import { lastMonth } from './month-skills'
+import { type Days, lastMonth, savedSheets } from './month-skills'
 
 const payOfPerson = skill({
   name: 'salary_person',
@@ -42,9 +52,11 @@ const payOfPerson = skill({
   takes: {
     who: needed(somebody('whose salary'), 'Whose salary?'),
     month: someMonth('the month that was paid; without it, a usual one'),
+    when: someDays('several months, such as a year'),
     about: oneOf('where they ask what is kept back', { tax: ['tds', 'ট্যাক্স', 'কর'] }),
   },
-  async run(work, { who, month: named, about }) {
+  async run(work, { who, month: named, when, about }) {
+    if (when && !named) return paidTo(work, who, when)
     // a usual month has no tax of its own
     const month = named ?? (about && lastMonth(work))
     const { emps, lines, run } = await work.ask('legacy:apiPayLoad', month ?? work.today.slice(0, 7))
@@ -77,6 +89,29 @@ const payOfPerson = skill({
     }
   },
 })
+
+/** What somebody got in several months, by their saved sheets. */
+async function paidTo(work: Work, who: { id: string; name: string }, when: Days) {
+  const { why, sheets } = await savedSheets(work, when)
+  if (why) return { text: why }
+  const paid = sheets.flatMap(({ month, emps, lines }) => {
+    const profile = emps.find(({ person }) => person === who.id)
+    return lines.filter(({ id }) => id === profile?.id).map(line => ({ month, line: inWords(line) }))
+  })
+  if (!paid.length) return { text: `${who.name} is on no salary sheet ${when.label}.` }
+  const total = (takaOf: (line: (typeof paid)[number]['line']) => number) =>
+    formatTaka(sumOf(paid, ({ line }) => takaOf(line)))
+  return {
+    text: [
+      `${who.name}: **${total(cashPay)}** before tax, **${total(({ tax }) => typedTaka(tax))}** of tax kept back, **${total(netPay)}** to pay out, by the salaries that are saved ${when.label}:`,
+      ...paid.map(
+        ({ month, line }) =>
+          `- ${work.link(monthYear(month), 'compliance.salary', { m: month, view: 'month' })}: ${formatTaka(cashPay(line))} before tax`,
+      ),
+    ].join('\n'),
+    found: total(netPay),
+  }
+}
 
 const EACH_DEPARTMENT =
   'by department,per department,each department,which department,every department,kon department,department onujayi,কোন বিভাগে,কোন বিভাগের,কোন ডিপার্টমেন্টে,বিভাগ অনুযায়ী'.split(

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { fileDocument } from '../../documents'
 import { Departments, People } from '../../people'
-import { trySkill } from '../../testing'
+import { runVexo, trySkill } from '../../testing'
 import { openPayingCompany } from '../testing'
 
 test('a month’s salaries stand where its sheet says, for those alone who see salaries', async () => {
@@ -112,11 +112,35 @@ test('a month is approved by whoever may, and a year is the sum of what was save
   expect((await ask('ayesha', 'salary_month', { when }))?.text).toMatch(
     /come to \*\*৳3,36,000\*\*.*\n- October 2026: ৳1,68,000 for 4 people\n- November 2026/,
   )
+  const rafi = { id: company.ids.rafi, name: 'Rafi Islam' }
+  expect((await ask('ayesha', 'salary_person', { who: rafi, when }))?.text).toMatch(
+    /^Rafi Islam: \*\*৳84,000\*\* before tax.* this year:\n- .*October 2026.*৳42,000/,
+  )
+  const before = { from: '2025-01-01', to: '2025-12-31', label: 'in 2025' }
+  expect((await ask('ayesha', 'salary_person', { who: rafi, when: before }))?.text).toMatch(
+    /^No salaries in 2025/,
+  )
   await company.save('2025-10')
   const longer = { from: '2025-01-01', to: '2026-12-31', label: 'in two years' }
   expect((await ask('ayesha', 'salary_month', { when: longer }))?.text).toMatch(
     /come to \*\*৳5,04,000\*\*.*\n- October 2025/,
   )
+  company.close()
+})
+
+test.each([
+  [
+    'Rafi er october er beton koto?',
+    'tax koto kata hoyeche?',
+    /from the pay of Rafi Islam with the salaries of October/,
+  ],
+  ['Rafi er october er beton koto?', 'who pays tax?', /from the pay of anybody with the salaries of October/],
+  ['salaries in october', 'and Rafi?', /^Rafi Islam: \*\*৳42,000.*Salary of October/],
+])('after “%s”, “%s” is about whom and when it was', async (text, next, told) => {
+  const company = await openPayingCompany()
+  await company.save('2026-10')
+  const { thread } = await runVexo(company, 'farhana', text)
+  expect((await runVexo(company, 'farhana', { thread, text: next })).reply.text).toMatch(told)
   company.close()
 })
 

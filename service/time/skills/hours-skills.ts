@@ -249,7 +249,7 @@ const overtime = skill({
     const hidden = await noneSeen(work, group)
     if (hidden) return hidden
     if (of) return overtimeOfDepartments(work, when)
-    const { items } = await rankedHours(work, when, { by: 'worked', group, limit: LONGEST_PAGE })
+    const { items, total = 0 } = await rankedHours(work, when, { by: 'worked', group, limit: LONGEST_PAGE })
     const page = work.link('Attendance', 'time.attendance')
     const found = items
       .filter(({ totals }) => totals.overtimeMin)
@@ -257,7 +257,9 @@ const overtime = skill({
     if (!found.length) return { text: `No overtime ${label} that you can see in ${page}.` }
     return {
       text: [
-        `Overtime ${label}:`,
+        total > items.length
+          ? `Overtime ${label}:`
+          : `**${durationText(sumOf(found, ({ totals }) => totals.overtimeMin))}** of overtime in all ${label}, as far as you can see:`,
         ...pointsOf(
           found,
           ({ id, name, totals }) => `${work.person(id, name)}: ${durationText(totals.overtimeMin)}`,

@@ -1,0 +1,133 @@
+import { daysBetween } from '../../../model/dates'
+import type { Skill } from '../../kernel/skill'
+import { changes } from './changes'
+import { clockOf } from './company-clock'
+import type { Use } from './engine'
+import { FEW, GOES_ON, isJustBefore } from './follow-up'
+import { daysIn } from './read-days'
+import { tellsOfBefore } from './read-request'
+import { saysLittle, saysMuch } from './read-words'
+import { inSpan } from './spans'
+import { slotsOf, type Thinking, timesOf } from './thinking'
+import { isAboutMe } from './whose'
+
+/**
+ * What a question leaves open, as it goes on from the last. "What is Nadia's number", "and email?", "since when?": still hers. "How
+ * much did we earn in October?", "what were the expenses?": still then.
+ */
+export function stillAbout(thinking: Thinking, use: Use): Use {
+  const skill = thinking.turn.skills.find(({ name }) => name === use.skill)
+  if (!skill || changes(thinking.call, skill)) return use
+  const values = { ...whoseBefore(thinking, skill), ...whenBefore(thinking, skill, use), ...use.values }
+  return { ...use, values }
+}
+
+/** The last answer and the time it was for, where nothing was said since. */
+function toldBefore({ turn, last }: Thinking) {
+  const skill = turn.skills.find(({ name }) => name === last?.skill)
+  const [time] = timesOf(skill).flatMap(([name]) => last?.values[name] ?? [])
+  return skill && isJustBefore(turn, last) ? { skill, time: time && String(time) } : undefined
+}
+
+/** A short question right after an answer about such things. */
+const isNextOfKind = (thinking: Thinking, skill: Skill) =>
+  isOneKind(toldBefore(thinking)?.skill, skill) && thinking.request.words.length <= SHORT
+
+const SHORT = 8
+
+function whoseBefore(thinking: Thinking, skill: Skill) {
+  const { request, earlier, last } = thinking
+  const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
+  const isOfAll = request.words.some(({ typed, stem }) => [typed, stem].some(word => OF_ALL.has(word)))
+  if (!whose || !earlier || isAboutMe(request) || isOfAll) return {}
+  const isOfSame = Object.values(last?.values ?? {}).includes(earlier) && isNextOfKind(thinking, skill)
+  const isNext = request.words.length < FEW && toldBefore(thinking)
+  return GOES_ON.test(request.text) || isNext || isOfSame ? { [whose]: earlier } : {}
+}
+
+/** "Who pays tax?" and "how much tax did we pay?" are about nobody by name. */
+const OF_ALL = new Set(
+  'who whose everybody all person we us our company total mot amra amader sob shob মোট আমরা আমাদের সব'.split(
+    ' ',
+  ),
+)
+
+function whenBefore(thinking: Thinking, skill: Skill, { values }: Use) {
+  const { call, request } = thinking
+  const { time } = toldBefore(thinking) ?? {}
+  const times = timesOf(skill)
+  const isNamed = request.days.length > 0 || times.some(([name]) => values[name])
+  if (!time || isNamed || !isNextOfKind(thinking, skill)) return {}
+  const isPast = tellsOfBefore(request.text) || request.words.some(word => word.isPast)
+  const isNow = OF_NOW.test(request.text) || times.some(([, { orNow }]) => orNow)
+  const goesOn = GOES_ON.test(request.text) || reportsWith(skill) !== undefined
+  const clock = clockOf(call)
+  const [days] = daysIn(time, clock)
+  const isToCome = days && days.from > clock.today
+  if (!days || (isPast ? isToCome : isNow || !goesOn)) return {}
+  const isMonth = daysBetween(days.from, days.to) < 31
+  const slot = times.find(
+    ([, { kind, isOver }]) => (isMonth || kind === 'days') && !(isOver && isToCome),
+  )?.[0]
+  return slot ? { [slot]: time } : {}
+}
+
+/** "When did they last pay?" asks for a day, and "is it paid yet?" how it stands by now. */
+const OF_NOW =
+  /(?<![\p{L}\p{M}])(?:now|still|yet|current(?:ly)?|when|last|latest|ha(?:s|ve)(?:n'?t)?|kobe|kokhon|ekhono?|ache|achhe|sh?esh|এখনও?|এখনো|কবে|কখন|আছে|শেষ)(?![\p{L}\p{M}])/iu
+
+/**
+ * "Salaries in October?", "how much tax?": what is kept back from those, though the books know more taxes. "VAT in October?", "and
+ * the sales?": those of the books, and not who sold.
+ */
+export function ofLastReport(thinking: Thinking, skill?: Skill) {
+  const { call, turn, index, request, close } = thinking
+  const before = toldBefore(thinking)
+  const [word, ...others] = request.words.filter(one => saysMuch(one) && !HOW_MUCH.test(one.typed))
+  // "and Sumi?" says whose, and not what
+  if (!before?.time || !word || others.length || inSpan(request, word)) return undefined
+  const isOther = skill && !isOneKind(before.skill, skill) && !GOES_ON.test(request.text)
+  if (isOther || skill?.module === before.skill.module || (skill && changes(call, skill))) return undefined
+  const reports = close.filter(
+    ({ skill: one, misses, values }) =>
+      !misses &&
+      turn.skills.includes(one) &&
+      !changes(call, one) &&
+      !index.isForAsker(one) &&
+      isReport(one) &&
+      slotsOf(one).every(([name, { question }]) => !question || values[name]),
+  )
+  const own = reports.find(one => one.skill.module === before.skill.module)
+  return own ?? (skill ? undefined : reports.find(one => isOneKind(before.skill, one.skill)))
+}
+
+/** "Salaries in October", "and Sumi?": what tells the same of one person */
+export function ofSomebody(thinking: Thinking) {
+  const { call, turn, request } = thinking
+  const before = toldBefore(thinking)
+  const [who, ...others] = request.people
+  const isAll = request.words.every(word => inSpan(request, word) || saysLittle(word))
+  if (!before?.time || !who || others.length || !isAll || !GOES_ON.test(request.text)) return undefined
+  for (const skill of turn.skills) {
+    const whose = slotsOf(skill).find(([, { kind, question }]) => kind === 'person' && question)?.[0]
+    if (whose && skill.module === before.skill.module && isReport(skill) && !changes(call, skill))
+      return { skill, values: { [whose]: who.text } }
+  }
+  return undefined
+}
+
+const HOW_MUCH = /^(?:much|many)$/
+
+/** It tells of some time, and not only how things stand now. */
+const isReport = (skill: Skill) => timesOf(skill).length > 0 && !timesOf(skill).some(([, { orNow }]) => orNow)
+
+const isOneKind = (one: Skill | undefined, other: Skill) =>
+  one !== undefined && (one.module === other.module || reportsWith(one)?.includes(other.module))
+
+const reportsWith = ({ module }: Skill) => REPORTS.find(kind => kind.includes(module))
+
+/** What tells of the same months: a figure of one is held against those of the others. */
+const REPORTS: Skill['module'][][] = [
+  ['money', 'payroll', 'incentives'],
+  ['people', 'insights'],
+]
