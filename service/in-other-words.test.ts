@@ -82,6 +82,13 @@ test.each([
   ['tanvir', 'রাফির ছুটিটা মঞ্জুর করে দাও', 'leave_approve'],
   ['tanvir', 'late list for yesterday', 'attendance_late'],
   ['tanvir', 'amar late koyta ei mashe', 'hours_worked'],
+  // "I" is said by the verb alone
+  ['tanvir', 'ei mashe koto overtime korsi', 'hours_worked'],
+  ['rafi', 'গতকাল কত ওভারটাইম করেছি', 'hours_worked'],
+  ['tanvir', 'ei mashe ke ke overtime korse', 'overtime'],
+  // what one gets is no question about what they took
+  ['rafi', 'how many days is maternity leave', 'leave_maternity'],
+  ['rafi', 'মাতৃত্বকালীন ছুটি কতদিন পাওয়া যায়', 'leave_maternity'],
   ['tanvir', 'সবার হাজিরা দেখাও', 'attendance_in'],
   ['ayesha', 'sobar beton koto', 'salary_month'],
   // though nobody here is called so: then it says that

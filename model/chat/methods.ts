@@ -40,6 +40,8 @@ export interface ChatMethods {
   'chat.card.decide'(leave: string, choice: 'approve' | 'reject', reason: string, seen: number): MessageCard
 
   'chat.send'(message: ChatSend): ChatMessage
+  /** the same to each of several people, alone */
+  'chat.send.each'(people: string[], text: string, clientId: string): void
   'chat.upload'(content: string, name: string, mime: string): FileRef & { id: string }
   'chat.edit'(message: number, text: string, mentions: string[]): ChatMessage
   'chat.delete'(message: number): void

@@ -79,6 +79,7 @@ export const projectTraits = {
 /** Every open item, and those finished within so many days; `of` asks for what one person has to do, as far as it's seen; empty, for what nobody took. */
 export type ItemsAsked =
   | { of: string }
+  | { dueBefore: string }
   | { project: string }
   | { doneDays: number; limit?: number | undefined; cursor?: string | null | undefined }
   | { doneDays: number; since: string; cursor?: string | null | undefined }

@@ -41,7 +41,7 @@ import {
   thread,
 } from './messages/read-messages'
 import { markUnread, noteDelivered, readUpTo, tellTyping } from './messages/reading'
-import { checkMayWrite, postMessage, sendMessage } from './messages/send-message'
+import { checkMayWrite, postMessage, sendMessage, sendToEach } from './messages/send-message'
 import { showReceipts, showsReceipts } from './messages/settings'
 
 const NO = z.number().int().min(1).max(Number.MAX_SAFE_INTEGER)
@@ -53,11 +53,14 @@ const SHORT = z.string().min(1).max(80)
 const CARDS = z.array(z.object({ type: z.enum(CARD_TYPES), id: SHORT }))
 const SIDE = z.number().int().min(1).max(100_000)
 
+const MOST_AT_ONCE = 50
+const CLIENT_ID = z.string().regex(/^[\w-]{6,60}$/)
+
 const SEND = z.object({
   ...{
     channelId: z.string().max(80),
     body: z.string().max(LONGEST_MESSAGE),
-    clientId: z.string().regex(/^[\w-]{6,60}$/),
+    clientId: CLIENT_ID,
   },
   files: z.array(SHORT).max(MOST_FILES),
   secs: z.record(SHORT, z.number().int().min(0).max(86_400)),
@@ -159,6 +162,16 @@ export const methods: MethodsOf<ChatMethods> = {
     title: 'Send a message',
     takes: [as('message', SEND)],
     run: sendMessage,
+  }),
+  'chat.send.each': change({
+    may: CHATS,
+    title: 'Send several people a message',
+    takes: [
+      listOf(person('people'), MOST_AT_ONCE),
+      text('text', LONGEST_MESSAGE),
+      as('message id', CLIENT_ID),
+    ],
+    run: sendToEach,
   }),
   'chat.upload': change({
     may: CHATS,

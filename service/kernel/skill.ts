@@ -178,6 +178,8 @@ export interface Slot<Value = unknown> {
   form?: RegExp
   /** of a text: how it reads where people add it in words that nobody is known to ask with: "…, dentist" */
   aside?: RegExp
+  /** of a text with a form: no other text of the skill holds what stands there */
+  isApart?: true
   /** of a text: the kinds of records that people call by their names there */
   names?: readonly SearchKind[]
   /** of days: only those that are over have an answer, so that "the 14th" is the last one */

@@ -27,7 +27,8 @@ export interface Filled {
 }
 
 /** What a request says for a skill, and which parts of it that explains. */
-export function fill(compared: Compared): Filled {
+export function fill(whole: Compared): Filled {
+  const compared = withoutApart(whole)
   const { call, request, phrase } = compared
   const takes = Object.entries<Slot>(phrase.skill.takes)
   const values: Record<string, string> = {}
@@ -93,6 +94,16 @@ export function fill(compared: Compared): Filled {
     }
   }
   return { values, taken, explained: [...taken, ...named] }
+}
+
+/** "What did Sabina say about the cartons in the shipment chat": the chat is no part of what she said. */
+function withoutApart(compared: Compared): Compared {
+  const { request, phrase } = compared
+  const apart = Object.values<Slot>(phrase.skill.takes).flatMap(slot =>
+    slot.isApart ? inForm(request, slot) : [],
+  )
+  if (!apart.length) return compared
+  return { ...compared, request: { ...request, words: request.words.filter(word => !isAmong(apart, word)) } }
 }
 
 function inForm({ text }: Request, { aside, form = aside }: Slot): Span[] {

@@ -11,7 +11,7 @@ import type { SkillIndex } from './skill-index'
 import { inSpan, isTime } from './spans'
 import { slotsOf, type Thinking, toUse } from './thinking'
 import { isAskedSo } from './way-of-asking'
-import { isAboutMe } from './whose'
+import { isAboutMe, isOfSeveral } from './whose'
 import { hasCondition } from './wishes'
 
 /** How likely a skill has to be, and how much more so than any other; a change is not to be guessed. */
@@ -19,10 +19,7 @@ const [LIKELY, SURELY, BEYOND_DOUBT, AHEAD, IN_ITS_WORDS] = [0.5, 0.8, 0.97, 0.3
 
 /** "Amar ajker hajira" isn't that of all who came. */
 const isOfAsker = (request: Request, skill: Skill) =>
-  slotsOf(skill).some(([, { kind }]) => kind === 'group') &&
-  !slotsOf(skill).some(([, { kind }]) => kind === 'person') &&
-  !request.groups.length &&
-  isAboutMe(request)
+  isOfSeveral(skill) && !request.groups.length && isAboutMe(request)
 
 /** A word that isn't explained counts less where so much more than enough speaks for a skill. */
 const WELL = 1.33

@@ -84,8 +84,8 @@ export function matches(call: ReadCall, index: SkillIndex, request: Request): Ma
   const isStrange = (match: Match) => {
     const { skill, score, isOpen, chance, isTakenAsOwn } = match
     const isFarBehind = (isOpen || score < ALL_BUT_WHOLE) && (likely[0]?.chance ?? 0) - chance > FAR_BEHIND
-    // whoever sees only their own asks about that, with or without "my"
-    const isOwn = isTakenAsOwn && !seesOthers(call)
+    // whoever sees only their own asks about that, with or without "my", unless they ask for the rules
+    const isOwn = isTakenAsOwn && !seesOthers(call) && !likely[0]?.skill?.guides
     const isOfStranger = likely[0]?.skill && asksOfStranger(request, match)
     return !changes(call, skill) && !isOwn && !isOfStranger && (isFarBehind || (isOpen && chance < HARDLY))
   }

@@ -15,6 +15,7 @@ import { daysIn, type NamedDays, oneAfterAnother, withDaysSpelled } from './read
 import { asks, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import type { SkillIndex } from './skill-index'
 import { isWithin, numbersIn, type Span, spanOf } from './spans'
+import { withSpeaker } from './whose'
 import { tellsToChangeInBangla } from './wishes'
 
 /** A record that is called by its name, `text`, or by a part of it. */
@@ -74,6 +75,9 @@ export function readRequest(
     .replace(TAKER_FIRST, '$1$3 to $2')
     .replace(REMINDED_LAST, 'remind me to $1')
     .replace(SHORT_KE, 'ke')
+    .replace(NOT_IN, 'here')
+    .replace(ONE_GETS, 'পাই')
+    .replace(ONE_GETS_IN_LATIN, 'pai')
     .replace(TOLD_KINDLY, 'বলো')
     .replace(TOLD_KINDLY_IN_LATIN, 'bolo')
     .replace(TOLD_TO, ' $&')
@@ -105,7 +109,7 @@ export function readRequest(
       (word.typed.length < 4 && index.meant(word).length > 0),
   })
   const manager = people.length ? undefined : (ownManagerIn(call, others) ?? holderIn(call, text))
-  return {
+  return withSpeaker(index, {
     text,
     words,
     stems: stemsOf(words),
@@ -122,7 +126,7 @@ export function readRequest(
     things: thing ? [thing] : [],
     isQuestion: isAsked,
     record,
-  }
+  })
 }
 
 /** "Compare October and November sales": each for itself */
@@ -194,6 +198,16 @@ const SHORT_KE =
 /** "রহিমকে বলো", "মাহমুদ ভাইকে জানান": to whom is a word of its own, as in "Rahim ke bolo", but not in আমাকে */
 const TOLD_TO =
   /(?<=[\p{L}\p{M}]{2})(?<!(?:^|\s)(?:সবাই|আমা|আমাদের|তা|তাঁ|উনা|থে))কে(?=\s+(?:বল|জানা|লেখ|লিখ|মেসেজ|একটা কাজ))/gu
+
+/** "Who isn't in today?": that "in" doesn't belong to the day. */
+const NOT_IN = /(?<=\b(?:not|\w+n'?t) )in(?= (?:today|yesterday|yet)\b)/gi
+
+/** "ছুটি কত দিন পাওয়া যায়": what one gets is what they get. */
+const ONE_GETS = new RegExp(
+  '(?<=(?:কত|কয়|কয়টা|কতটা|দিন|মাস|সপ্তাহ|টাকা) )পাওয়া যা(?:য়|বে)(?![\\p{L}\\p{M}])'.normalize('NFKC'),
+  'gu',
+)
+const ONE_GETS_IN_LATIN = /(?<=\b(?:koto|koy|koyta|din|mash?|soptaho?|taka) )pa(?:w|o|ow)a ja(?:y|i|be)\b/gi
 
 /** "মরিয়মকে বলে দাও …", "Lipi ke janiye den …" */
 const TOLD_KINDLY = new RegExp(

@@ -22,7 +22,7 @@ export const MOST_NAMED = 20
 
 /** কতজন and কত জন, "koydin" and "koy din" are the same. */
 const COUNTED_TOGETHER =
-  /(?<![\p{L}\p{M}])(কত|কয়|koto|koy)(জন|দিন|টা|টি|বার|দূর|jon|din|ta|ti|bar|dur)(?![\p{L}\p{M}])/giu
+  /(?<![\p{L}\p{M}])(কত|কয়|koto|koy)(জন|দিন(?:ের|ে)?|টা|টি|বার|দূর|jon|din(?:er|e)?|ta|ti|bar|dur)(?![\p{L}\p{M}])/giu
 
 /** The form that texts are compared in; places in it are those that words and days have. */
 export const comparable = (text: string) =>
@@ -211,7 +211,7 @@ const SAME = new Map(
     'what কি ki কী which কোন kon',
     'when কবে kobe কখন kokhon কয়টায় koytay koitay',
     'where কোথায় kothay কই koi',
-    'how কত koto কয় koy কয়টা koyta kotogulo কয়দিন koydin কতদিন kotodin কয়বার koybar কতবার kotobar কতটুকু kototuku কতখানি kotokhani',
+    'how কত koto কয় koy কয়টা koyta kotogulo কয়দিন koydin koidin কদিন kodin কতদিন kotodin কয়বার koybar কতবার kotobar কতটুকু kototuku কতখানি kotokhani',
     'কতজন kotojon কয়জন koyjon',
     'কিভাবে কীভাবে kivabe kibhabe',
     'কেমন kemon',

@@ -262,7 +262,16 @@ test.each<[string, Said[], Record<string, Record<string, string>>[]]>([
   ],
   ['and me?', [use('leave_left', { who: 'Tanvir' }), result('leave_left')], [{ leave_left: { who: 'me' } }]],
   ['and Karim?', [use('leave_left', {}), result('leave_left')], [{ leave_left: { who: 'Abdul Karim' } }]],
-  ['what about sick leave', [use('leave_left', {}), result('leave_left')], [{ leave_left: {} }]],
+  [
+    'what about sick leave',
+    [use('leave_left', {}), result('leave_left')],
+    [{ leave_left: { kind: 'sick leave' } }],
+  ],
+  [
+    'r osusthotar chuti?',
+    [use('leave_left', {}), result('leave_left')],
+    [{ leave_left: { kind: 'sick leave' } }],
+  ],
   [
     'what is his phone number',
     [use('leave_left', { who: 'Abdul Karim' }), result('leave_left')],

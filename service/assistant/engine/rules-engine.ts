@@ -22,6 +22,7 @@ import { asksForHelp, smallTalk, takesBack, toCard } from './small-talk'
 import { inSpan, isAmong } from './spans'
 import { stillAbout } from './still-about'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
+import { stillToWrite, TO_WHOM, toSeveral, toThoseListed, whoIsMeant } from './those-listed'
 import { usesForEach } from './two-questions'
 import { understand, usesOf } from './understand'
 import { isNotOurs, otherwise, shown, TAKES_IT_SO } from './unsure'
@@ -36,10 +37,20 @@ export const rulesEngine = (call: ReadCall): Engine => ({
   mayMisread: true,
   async *complete(turn) {
     const last = turn.messages.at(-1)
-    if (last?.who === 'skill') yield { text: withLeftOut(call, turn, found(turn.messages)) }
+    if (last?.who === 'skill') yield* told(call, turn)
     if (last?.who === 'person') yield* answer(call, turn, last)
   },
 })
+
+function* told(call: ReadCall, turn: Turn): Generator<Piece> {
+  const { messages } = turn
+  const toWrite = stillToWrite(call, turn)
+  if (!toWrite) return yield { text: withLeftOut(call, turn, found(messages)) }
+  const { whose, place } = toWrite
+  const asked = messages.map((one, at) => (at === place ? { ...one, text: whose } : one))
+  yield { text: withLeftOut(call, { ...turn, messages: asked }, found(messages)) }
+  yield toThoseListed(call, turn, toWrite) ?? { text: '\n\nSo I sent nothing.' }
+}
 
 /** All that came of what was used, one after the other. */
 function found(messages: Said[]) {
@@ -71,10 +82,16 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   }
   if (asksForHelp(asked.text) && !asked.task && skills.length)
     return yield { text: `${WHAT_IT_DOES}\n${examplesFor(skills, { page: asked.page, most: 6 })}` }
+  const several = toSeveral(asked.text)
+  const listed = several && !several.whose ? toThoseListed(call, turn, several) : undefined
+  if (listed) return yield listed
   const thinking = think(call, turn, asked)
+  if (several && !several.whose && !thinking.earlier) return yield { text: TO_WHOM }
   const elsewhere = doneElsewhere(thinking.request.text)
   if (elsewhere) return yield { text: elsewhere }
   const { uses: whole, isFound } = await usesFor(thinking)
+  const whom = several && (await whoIsMeant(thinking, whole, usesFor))
+  if (whom) return yield whom
   const uses = await usesForEach(thinking, whole, usesFor)
   for (const refuses of [answerToRuledOut, answerToBothWays]) {
     const refused = refuses(thinking, uses)

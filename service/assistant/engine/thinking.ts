@@ -76,6 +76,7 @@ const wishOf = ({ text, task }: Asked) =>
   )
     .trim()
     .replace(NOT_UNDERSTOOD, '')
+    .replace(AND_IN_SHORT, 'ar')
     .replace(ONE_TOO, 'and $1')
     .replace(TELL_TOO, 'tell $1 too')
     .replace(BEFORE_QUESTIONS, '')
@@ -91,6 +92,9 @@ const OF_BUTTONS =
 /** "বুঝিনি, কাল কে ছুটিতে": the last answer was no help, so they ask again. */
 const NOT_UNDERSTOOD =
   /^(?:(?:ami )?(?:kichu )?bujh(?:i|lam) ?(?:nai|ni|na)|(?:আমি )?(?:কিছু )?(?:বুঝি ?নি|বুঝি নাই|বুঝলাম না)|i (?:don'?t|didn'?t) (?:understand|get it))[\s,.।!]+(?=\S)/iu
+
+/** "R osusthotar chuti?" */
+const AND_IN_SHORT = /^r(?= \S)/i
 
 /** "Hasina too", "Hasina o", "হাসিনাকেও" go on like "and Hasina". */
 const ONE_TOO =

@@ -114,8 +114,9 @@ function isDoubted(thinking: Thinking, match: Match) {
   const { call, index, request, turn, last } = thinking
   const likely = likelySkillsFor(index, request)
   const [best] = likely
-  // whoever sees only their own asks about that, with or without "my", unless somebody has to be named
-  const isOwn = isTakenAsOwn && !seesOthers(call) && !slotsOf(skill).some(isWhomItIsFor)
+  // whoever sees only their own asks about that, with or without "my", unless somebody has to be named or they ask for the rules
+  const isOwn =
+    isTakenAsOwn && !seesOthers(call) && !best?.skill?.guides && !slotsOf(skill).some(isWhomItIsFor)
   if (!best || score > WORD_FOR_WORD || isOwn) return false
   if (isOtherChange(thinking, match)) return true
   // those take a plain wish anyway, and may hold a message about anything

@@ -1,18 +1,54 @@
 import { rememberedOf } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
-import type { Slot } from '../../kernel/skill'
+import type { Skill, Slot } from '../../kernel/skill'
 import { reachOf } from '../../people'
+import { likelySkillsFor } from './learned'
 import type { Request } from './read-request'
-import { isOwn, meansAll } from './read-words'
+import { isOwn, meansAll, type Word, wordsOf } from './read-words'
 import type { Phrase, SkillIndex } from './skill-index'
 import { isAmong, type Span } from './spans'
 
-/** "Koto din chuti nisi" says "I" by its verb alone. */
-const BY_ITS_VERB = /^(?:[a-z]{2,}(?:lam|chh?i|[aeiou]si|[kr]si)|[\u0980-\u09ff]{2,}(?:লাম|ছি))$/
+/** "Koto din chuti nisi" says "I" by its verb alone; "besi" is more, and Islam a name. */
+const BY_ITS_VERB = new RegExp(
+  [
+    '^(?!(?:be|de|khu)si$|[a-z]*(?:is|as|sa|ka|^a)lam$)[a-z]{2,}(?:lam|chh?i|[aeiou]si|[kr]si)$',
+    '^(?:kor|ja|pa|kha|d[ei]|n[ei]|thak|ash?|bol|jana|par|dekh|likh|rakh|patha)bo$',
+    '^(?!ইস|আস|সা|কা|আলাম)[\u0980-\u09ff]{2,}(?:লাম|ছি)$',
+    '^(?:কর|যা|পা|খা|দ[েি]|ন[েি]|থাক|আস|বল|জানা|পার|দেখ|লিখ|রাখ|পাঠা)বো?$',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+)
+
+const isSaidOfMe = ({ typed }: Word) => BY_ITS_VERB.test(typed)
+
+/**
+ * "Ei mashe koto overtime korsi" has all the words of what is asked of everybody: there the "I" that the verb says is heard as if
+ * it stood before it. Whoever gives or sells something may do so for the company.
+ */
+export function withSpeaker(index: SkillIndex, request: Request): Request {
+  const { words } = request
+  const place = words.findIndex(word => isSaidOfMe(word) && !GIVES.test(word.typed))
+  const verb = words[place]
+  if (!verb || words.some(word => isOwn(word) || WE.test(word.typed))) return request
+  const [likeliest] = likelySkillsFor(index, request)
+  if (!likeliest?.skill || !isOfSeveral(likeliest.skill)) return request
+  const [me] = wordsOf(/^[a-z]/.test(verb.typed) ? 'ami' : 'আমি') as [Word]
+  return { ...request, words: words.toSpliced(place, 0, { ...me, at: verb.at, end: verb.at }) }
+}
+
+const WE = /^(?:amra|amader|আমরা|আমাদের)$/
+const GIVES = /^(?:d[ie]|bech|দ[িে]|বেচ)/
+
+/** It tells of a team or of everybody, and never of one person. */
+export function isOfSeveral({ takes }: Skill) {
+  const kinds = Object.values<Slot>(takes).map(({ kind }) => kind)
+  return kinds.includes('group') && !kinds.includes('person')
+}
 
 /** Asked again for each word of a text, however long it is. */
 export const isAboutMe = rememberedOf(({ words }: Request) =>
-  words.some(word => isOwn(word) || BY_ITS_VERB.test(word.typed)),
+  words.some(word => isOwn(word) || isSaidOfMe(word)),
 )
 
 /** "Everybody's attendance", "how many sick days did people take", "কার কত ছুটি বাকি", and "phone list" where nobody says "my" */

@@ -49,6 +49,16 @@ export function sendMessage(call: ChangeCall, sent: ChatSend): ChatMessage {
   )
 }
 
+/** Nobody sees who else got it. */
+export function sendToEach(call: ChangeCall, people: string[], body: string, clientId: string) {
+  for (const to of new Set(people))
+    sendMessage(call, {
+      ...{ channelId: '', to, body, clientId: `${clientId}:${to}`, vexo: true },
+      ...{ files: [], secs: {}, dims: {}, cards: [], mentions: [] },
+      ...{ quoteId: null, parentId: null, alsoChannel: false },
+    })
+}
+
 export function checkMayWrite(call: ReadCall, conversation: Conversation, isMain = true) {
   const { archived, auto, name } = conversation
   if (archived) refuse(`#${name} is archived: its history is kept, read only.`)

@@ -5,7 +5,7 @@ import { Unclear, type Work } from '../../kernel/skill'
 export async function conversationCalled({ ask, page, called }: Work, where: string): Promise<ChatChannel> {
   const { channels } = await ask('chat.boot')
   const people = await ask('chat.people')
-  const wanted = where.replace(/^(#|my direct messages with |the )/i, '').trim()
+  const wanted = where.replace(/^(#|my direct messages with |the )|\s(?:chat|channel|group)$/gi, '').trim()
   const open = channels.find(({ id }) => id === page.params.c)
   if (wanted === 'this') return open ?? refuse('Open a conversation first, or say its name.', 'notfound')
   const nameOf = (channel: ChatChannel) => titleOf(channel, people)

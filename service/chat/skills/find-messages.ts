@@ -3,9 +3,22 @@ import { dayOfMoment, shortDay } from '../../../model/dates'
 import { givenName } from '../../../model/names'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { needed, skill, somebody, someText } from '../../kernel/skill'
-import { directWith, latestMessages } from './conversations'
+import { needed, skill, somebody, someForm, someText, Unclear } from '../../kernel/skill'
+import { conversationCalled, directWith, latestMessages, titleOf } from './conversations'
 import { quoted } from './quoted'
+
+const LATEST = 8
+
+/** "in the shipment chat", "shipment group e", শিপমেন্ট চ্যাটে */
+const IN_PLACE = new RegExp(
+  [
+    '\\b(?:in|on|from) (?:(?:the|our|my) )?(?!(?:the|our|my|a|any) )(?<english>[^\\s,.?!]+(?: [^\\s,.?!]+){0,3}?) (?:group )?(?:chat|channel|group)\\b',
+    '(?<!\\S)(?<bangla>[^\\s,.?!]+) ?(?:(?:group|channel|chat) ?e(?:r)?|(?:গ্রুপ|চ্যানেল|চ্যাট)ে(?:র)?)(?!\\S)',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
 
 const findMessage = skill({
   name: 'chat_find',
@@ -23,15 +36,32 @@ const findMessage = skill({
     '{words} নিয়ে কে লিখেছে?',
   ],
   takes: {
-    words: needed(someText('words of the message'), 'Which words shall I look for?'),
+    words: someText('words of the message; without them, the latest of that conversation'),
     who: somebody('who wrote it'),
+    where: {
+      ...someForm('in which conversation, such as “in the shipment chat”; without it, in all', IN_PLACE),
+      isApart: true,
+    },
   },
-  async run(work, { words, who }) {
-    const found = await work.ask('chat.search', words, who ? { authorId: who.id } : {})
-    const page = work.link('Chat', 'chat')
+  async run(work, { words, who, where }) {
+    const { english, bangla } = IN_PLACE.exec(where ?? '')?.groups ?? {}
+    const place = where ? await conversationCalled(work, english ?? bangla ?? where) : undefined
+    if (!words && !place)
+      throw new Unclear('words', { question: 'Which words shall I look for?', options: [] })
+    const found = words
+      ? await work.ask('chat.search', words, {
+          ...(who && { authorId: who.id }),
+          ...(place && { channelId: place.id }),
+        })
+      : (await latestMessages(work, place?.id ?? ''))
+          .filter(({ authorId }) => !who || authorId === who.id)
+          .slice(-LATEST)
+    const page = place
+      ? work.link(titleOf(place, await work.ask('chat.people')), 'chat', { c: place.id })
+      : work.link('Chat', 'chat')
     if (!found.length)
       return {
-        text: `No message${who ? ` of ${who.name}` : ''} holds “${words}” that you can see in ${page}.`,
+        text: `No message${who ? ` of ${who.name}` : ''}${words ? ` holds “${words}”` : ' is'} that you can see in ${page}.`,
       }
     const lineOf = (message: ChatMessage) => {
       const { id, channelId, author, at } = message
@@ -74,7 +104,5 @@ const fromSomebody = skill({
     }
   },
 })
-
-const LATEST = 8
 
 export const findSkills = [findMessage, fromSomebody]

@@ -1,8 +1,9 @@
 import type { ChatSend } from '../../../model/chat/chat'
 import { doubtfulDay, tidyMessage } from '../../../model/chat/tidy-message'
 import { dayRangeText, shortDay } from '../../../model/dates'
-import { givenName } from '../../../model/names'
+import { givenName, joinNames } from '../../../model/names'
 import { timeText } from '../../../model/time/pattern-words'
+import { plural } from '../../../model/words'
 import { randomText } from '../../kernel/ids'
 import { refuse } from '../../kernel/refusal'
 import {
@@ -98,8 +99,10 @@ const tellSomebody = skill({
     who: needed(somebody('who gets it'), 'Who should get it?'),
     what: needed(someText('the message, as they read it'), 'What should it say?'),
     exact: someText('the message word for word, once they were asked for it'),
+    others: someText('who else gets the same, each alone: their whole names, divided by commas'),
   },
-  async run(work, { who, what, exact }) {
+  async run(work, { who, what, exact, others: more }) {
+    if (more) return { acts: [await writingToEach(work, [who, ...(await peopleCalled(work, more))], what)] }
     const ways = exact ? [exact] : toThem(what, await namesOf(work))
     const [only, ...others] = ways
     if (!only || others.length)
@@ -320,6 +323,33 @@ async function writing(work: Work, { id, name }: { id: string; name: string }, w
   const { channels } = await work.ask('chat.boot')
   const channelId = directWith(channels, id)?.id ?? ''
   return sending(work, { channelId, to: id }, { to: name, title: `Write to ${givenName(name)}`, what })
+}
+
+async function peopleCalled(work: Work, names: string) {
+  const people = await work.ask('chat.people')
+  return names.split(',').map(typed => {
+    const name = typed.trim()
+    const same = people.filter(one => one.name === name)
+    const [only, ...others] = same.length ? same : work.called(people, one => one.name, name)
+    if (only && !others.length) return only
+    throw new Unclear('others', {
+      question: `I can't tell who “${name}” is. Who else should get it? Write their whole names.`,
+      options: [],
+    })
+  })
+}
+
+async function writingToEach(work: Work, people: { id: string; name: string }[], what: string) {
+  const body = tidyMessage(what, await namesOf(work))
+  return act('chat.send.each', [people.map(({ id }) => id), body, randomText()], {
+    title: `Write to ${plural(people.length, 'person', 'people')}, each alone`,
+    details: [
+      { k: 'To', v: joinNames(people.map(({ name }) => name)) },
+      { k: 'Message', v: body },
+    ],
+    show: { page: 'chat', params: {} },
+    weight: 'danger',
+  })
 }
 
 async function sending(

@@ -13,6 +13,7 @@ import { itemRows } from './rows'
 export function listItems(call: ReadCall, asked: ItemsAsked): ItemsPage | ItemsSince | WorkItem[] {
   if ('ids' in asked) return itemsById(call, asked.ids)
   if ('of' in asked) return openItems(call, { assigneeId: asked.of })
+  if ('dueBefore' in asked) return openItems(call, { due: { from: '!', to: addDays(asked.dueBefore, -1) } })
   if ('project' in asked) return openItems(call, { projectId: asked.project })
   if ('since' in asked) return itemsSince(call, asked)
   return pageOfItems(call, asked)
@@ -27,7 +28,7 @@ function itemsById(call: ReadCall, ids: string[]) {
   )
 }
 
-function openItems(call: ReadCall, whose: Pick<Where<Item>, 'assigneeId' | 'projectId'>) {
+function openItems(call: ReadCall, whose: Pick<Where<Item>, 'assigneeId' | 'projectId' | 'due'>) {
   const sight = sightOf(call)
   const open = call.records(Items).find({ ...whose, closed: OPEN, archived: false })
   return itemRows(

@@ -31,6 +31,7 @@ const CURSOR = z.string().max(200).nullish()
 const ASKED = z.union([
   z.object({ ids: z.array(ID).max(50) }),
   z.object({ of: ID }),
+  z.object({ dueBefore: DAY }),
   z.object({ project: ID }),
   z.object({ doneDays: DAYS, since: z.string().regex(/^\d{1,15}(\.[\da-f]{12})?$/), cursor: CURSOR }),
   z.object({

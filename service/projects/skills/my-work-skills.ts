@@ -15,7 +15,7 @@ import { filingLine, filingsOf } from '../../compliance'
 import type { Member } from '../../kernel/caller'
 import { pointsOf } from '../../kernel/points'
 import { roleIn } from '../../kernel/rights'
-import { type Group, skill, someDays, someGroup, type Work } from '../../kernel/skill'
+import { type Group, oneOf, skill, someDays, someGroup, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { itemLink, openItemsOf } from './find-item'
 
@@ -214,7 +214,7 @@ const needsMe = skill({
     if (!tasks.length && !decisions)
       return {
         text: [
-          'Nothing needs you today: nothing is late or due, and nobody waits for your answer.',
+          'Nothing needs you today: nothing of yours is late or due, and nobody waits for your answer.',
           ...(await firstSteps(work)),
         ].join('\n'),
       }
@@ -265,15 +265,31 @@ const behind = skill({
     'কোন কোন কাজ সময়মতো হয়নি?',
     'কোন কাজগুলো দেরি হয়ে গেছে?',
   ],
-  takes: { group: someGroup },
-  async run(work, { group }) {
-    const scope = ledBy(work.me)
-    if (group && scope) return lateOfGroup(work, group, scope)
+  takes: {
+    group: someGroup,
+    whose: oneOf('only where they ask for their own', {
+      own: ['my', 'mine', 'i', 'ami', 'amar', 'আমার', 'আমি'],
+    }),
+  },
+  async run(work, { group, whose }) {
+    if (group) return lateOfGroup(work, group)
     const own = lateOf(work, (await work.ask('projects.mywork')).items)
-    const others = own.filter(({ source }) => !['projects', 'compliance'].includes(source))
     const blocked = (await openItemsOf(work)).filter(item => item.blocked)
     const page = work.link('My work', 'projects.mywork')
-    const items = await lateItems(work, own)
+    const waiting = section(
+      'Yours, but waiting for other work',
+      blocked.map(item => itemLink(work, item)),
+      page,
+    )
+    if (whose) {
+      const late = section('Your late work', own.map(taskLine(work)), page)
+      return {
+        text: [...(late.length ? late : [`None of yours is late: see ${page}.`]), ...waiting].join('\n'),
+        isWritten: true,
+      }
+    }
+    const others = own.filter(({ source }) => !['projects', 'compliance'].includes(source))
+    const items = await lateItems(work)
     const besides = [
       ...(await lateFilings(work)),
       ...(await lateInvoices(work)),
@@ -283,72 +299,47 @@ const behind = skill({
     const late =
       besides.length && !items.length ? ['No work item is late.', ...besides] : [...items, ...besides]
     return {
-      text: [
-        ...(late.length ? late : ['Nothing is late, as far as you can see.']),
-        ...section(
-          'Yours, but waiting for other work',
-          blocked.map(item => itemLink(work, item)),
-          page,
-        ),
-      ].join('\n'),
+      text: [...(late.length ? late : ['Nothing is late, as far as you can see.']), ...waiting].join('\n'),
       isWritten: true,
     }
   },
 })
 
-async function lateOfGroup(work: Work, group: Group, scope: DashboardScope) {
-  const { people } = await work.ask('projects.dashboard', scope)
-  const behind = people.filter(({ id, overdue }) => overdue && group.has(id))
-  const items = await Promise.all(
-    behind.map(async ({ id }) => (await work.ask('projects.issues', { of: id })) as WorkItem[]),
-  )
-  const late = items.flat().filter(({ due }) => due && due < work.today)
-  const page = work.link('Work insights', 'projects.insights', { scope })
+/** Of anybody, as far as they are seen. */
+const lateSeen = async (work: Work) =>
+  ((await work.ask('projects.issues', { dueBefore: work.today })) as WorkItem[]).sort(byDue)
+
+const whoseAndWhen = (work: Work) => (item: WorkItem) =>
+  `${itemLink(work, item)}: ${item.assigneeName || 'nobody has it'}, ${dueDateText(item.due, work.today)}`
+
+async function lateOfGroup(work: Work, group: Group) {
+  const late = (await lateSeen(work)).filter(({ assigneeId }) => group.has(assigneeId))
+  const page = work.link('Items', 'projects.issues')
   if (!late.length) return { text: `No work item ${group.label} is late, as far as you can see in ${page}.` }
   return {
     text: [
       `**${plural(late.length, 'work item')} ${group.label} ${pluralWord(late.length, 'is', 'are')} late:**`,
-      ...pointsOf(
-        late.sort(byDue),
-        item => `${itemLink(work, item)}: ${item.assigneeName}, ${dueDateText(item.due, work.today)}`,
-        page,
-      ),
+      ...pointsOf(late, whoseAndWhen(work), page),
     ].join('\n'),
     isWritten: true as const,
   }
 }
 
-/** Whoever leads others sees theirs as well, as Work insights counts them. */
-async function lateItems(work: Work, own: MyWorkTask[]) {
+async function lateItems(work: Work) {
+  const late = await lateSeen(work)
   const scope = ledBy(work.me)
-  const board = scope && (await whereOpen(work.ask('projects.dashboard', scope)))
-  if (!board)
-    return section(
-      'Your late items',
-      own.filter(({ source }) => source === 'projects').map(taskLine(work)),
-      work.link('My work', 'projects.mywork'),
-    )
-  const { counts, overdue } = board
-  const insights = work.link('Work insights', 'projects.insights', { scope })
-  const whose = scope === 'company' ? 'in the company' : 'of you and your team'
+  const waiting = scope ? ((await whereOpen(work.ask('projects.dashboard', scope)))?.counts.waiting ?? 0) : 0
+  const isOwn = late.some(({ assigneeId }) => assigneeId === work.me.id)
   return [
-    ...(counts.overdue
+    ...(late.length
       ? [
-          `**${plural(counts.overdue, 'work item')} ${whose} ${pluralWord(counts.overdue, 'is', 'are')} late:**`,
+          `**${plural(late.length, 'work item')} ${pluralWord(late.length, 'is', 'are')} late${isOwn ? '' : ', none of them yours'}:**`,
         ]
       : []),
-    ...pointsOf(
-      overdue,
-      item => {
-        const day = dueDateText(item.due, work.today)
-        return `${itemLink(work, item)}: ${[item.assignee || 'nobody has it', day].join(', ')}`
-      },
-      insights,
-      counts.overdue,
-    ),
-    ...(counts.waiting
+    ...pointsOf(late, whoseAndWhen(work), work.link('Items', 'projects.issues')),
+    ...(waiting
       ? [
-          `${plural(counts.waiting, 'item')} ${pluralWord(counts.waiting, 'waits', 'wait')} for somebody or something: see ${insights}.`,
+          `${plural(waiting, 'item')} ${pluralWord(waiting, 'waits', 'wait')} for somebody or something: see ${work.link('Work insights', 'projects.insights', { scope: scope as string })}.`,
         ]
       : []),
   ]

@@ -153,6 +153,13 @@ test('what is late is told of oneself, and of those whom one leads', async () =>
   for (const [who, sees] of Object.entries({ rafi: true, tanvir: true, ayesha: true, lipi: false }))
     expect((await answer(who, 'work_behind'))?.text?.includes('Order desks')).toBe(sees)
   expect((await answer('rafi', 'work_behind'))?.text).not.toContain('lamps')
+  // whoever didn't say "my" hears of all that they see
+  await add('Buy lamps', { due: '2026-11-29', assigneeId: company.ids.tanvir })
+  expect((await answer('rafi', 'work_behind'))?.text).toMatch(
+    /2 work items are late:(.|\n)*Buy lamps.*Tanvir/,
+  )
+  expect((await answer('rafi', 'work_behind', { whose: 'own' }))?.text).not.toContain('Buy lamps')
+  expect((await answer('lipi', 'work_behind', { whose: 'own' }))?.text).toMatch(/^None of yours is late/)
   expect((await answer('rafi', 'my_work'))?.text).toMatch(/2 things.*1 of them is late/)
   const today = { from: '2026-12-01', to: '2026-12-01', label: 'today' }
   expect((await answer('rafi', 'my_work', { when: today }))?.text).not.toContain('lamps')

@@ -71,7 +71,8 @@ export const hoursWorked = skill({
       return {
         text: `Nothing is recorded ${when.label} yet: see the ${work.link('schedule', 'time.calendar')}.`,
       }
-    if (when && when.from === when.to) return { text: await oneDay(work, who, when) }
+    if (when && when.from === when.to && (!about || when.from === work.today))
+      return { text: await oneDay(work, who, when) }
     // no day of it is over yet
     if (when?.from === work.today)
       return { text: await oneDay(work, who, { from: work.today, label: 'today' }) }
@@ -88,6 +89,12 @@ export const hoursWorked = skill({
       return {
         text: `No check-ins of ${isOwn ? 'yours' : found.name} are recorded ${when?.label ?? 'this month'}.`,
       }
+    const page = work.link('Attendance', 'time.attendance')
+    if (about) {
+      const { overtimeMin } = found.totals
+      const did = `${isOwn ? 'You' : work.person(who.id, found.name)} did ${overtimeMin ? `**${durationText(overtimeMin)}** of` : 'no'} overtime`
+      return { text: `${did} ${when?.label ?? 'this month'}. Each day is in ${page}.` }
+    }
     const { from, to } = when ?? { from: monthStart(work.today), to: work.today }
     const whose = isOwn ? 'Your' : `${work.person(who.id, found.name)}'s`
     return {
@@ -98,7 +105,7 @@ export const hoursWorked = skill({
           isOver: Boolean(when && when.to < work.today),
           daysOf: await daysByStatus(work, who.id, { from, to }),
         }).map(fact => `- ${fact}`),
-        `Each day is in ${work.link('Attendance', 'time.attendance')}.`,
+        `Each day is in ${page}.`,
       ].join('\n'),
       found: durationText(found.totals.workedMin),
     }

@@ -30,6 +30,14 @@ import { rankedHours } from './ranked-hours'
 import { MOST_TOLD, mostOfKind } from './team-leave-skills'
 import { isOfKind, USUAL_KINDS } from './usual-kinds'
 
+/** "And sick?": where they ask how much is left, the kind alone is enough. */
+const ONE_KIND = {
+  ...USUAL_KINDS,
+  'casual leave': ['casual', ...USUAL_KINDS['casual leave']],
+  'sick leave': ['sick', 'osusthotar', 'অসুস্থতার', ...USUAL_KINDS['sick leave']],
+  'earned leave': ['earned', 'annual', ...USUAL_KINDS['earned leave']],
+}
+
 const leaveLeft = skill({
   name: 'leave_left',
   title: 'Look up leave balances',
@@ -59,9 +67,14 @@ const leaveLeft = skill({
     'How much leave do I have left this year?',
     '{who} আর কত দিন ছুটি পাবে?',
   ],
-  takes: { who: somebody('whose leave; without it, their own') },
-  async run(work, { who = work.me }) {
-    const balances = await balancesOf(work, who.id)
+  takes: {
+    who: somebody('whose leave; without it, their own'),
+    kind: oneOf('only one kind of leave', ONE_KIND),
+  },
+  async run(work, { who = work.me, kind = '' }) {
+    const all = await balancesOf(work, who.id)
+    const ofKind = kind ? all.filter(({ name }) => isOfKind(name, kind)) : []
+    const balances = ofKind.length ? ofKind : all
     const left = balances.flatMap(({ name, left, taken, pending }) => {
       if (left === null && !taken) return []
       const more = [taken && `${daysText(taken)} taken`, pending && `${daysText(pending)} asked for`]

@@ -1,0 +1,60 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openStaffedCompany, runVexo, type StaffedCompany } from '../../testing'
+import { toSeveral } from './those-listed'
+
+let company: StaffedCompany
+beforeAll(() => {
+  company = openStaffedCompany()
+})
+afterAll(() => company.close())
+
+test.each([
+  ['remind them to finish it by Sunday', { what: 'A reminder: finish it by Sunday' }],
+  ['Tell them they must bring their cards', { what: 'you must bring your cards' }],
+  ['send them a message: we close at 5', { what: 'we close at 5' }],
+  ['taderke msg dao kal 8 tar moddhe ashte hobe', { what: 'kal 8 tar moddhe ashte hobe' }],
+  ['taderke kal 8 tar moddhe ashte bolo', { what: 'kal 8 tar moddhe ashte hobe' }],
+  ['তাদের সবাইকে মনে করিয়ে দাও', {}],
+  ['message everyone who is absent today', { whose: 'who is absent today' }],
+  [
+    'remind everybody who hasnt finished the course',
+    { whose: 'who hasnt finished the course', what: "A reminder: you haven't finished the course yet" },
+  ],
+  ['যারা কোর্স শেষ করেনি তাদের জানাও', { whose: 'কে কে কোর্স শেষ করেনি' }],
+  // these want something else
+  ['write them a warning', undefined],
+  ['send them home', undefined],
+  ['let them go', undefined],
+  ['tell everybody that we close at 5', undefined],
+])('“%s” writes to several people %j', (text, wish) => {
+  const { whose, ...found } = toSeveral(text) ?? {}
+  expect(toSeveral(text) && { ...(whose && { whose: whose.normalize('NFC') }), ...found }).toEqual(wish)
+})
+
+test('what is to be written to those of a list is one card that names them all, and each reads it alone', async () => {
+  const { rpc } = company.as('ayesha')
+  const typeId = (await rpc('time.boot')).types.find(({ name }) => name === 'Casual leave')?.id ?? ''
+  const tomorrow = { start: '2026-12-02', end: '2026-12-02', half: 'none', reason: '' } as const
+  for (const who of ['rafi', 'lipi'] as const)
+    await rpc('time.leave.request', { ...tomorrow, typeId, personId: company.ids[who] })
+  const cardsOf = async (text: string, thread?: string) => {
+    const { events, ...run } = await runVexo(company, 'ayesha', { text, ...(thread && { thread }) })
+    return { ...run, cards: events.flatMap(event => (event.t === 'confirm' ? event : [])) }
+  }
+  const to = { k: 'To', v: 'Rafi Islam and Lipi Akter' }
+  const { thread } = await cardsOf('who is on leave tomorrow')
+  const { cards } = await cardsOf('tell them we close at 5', thread)
+  expect(cards).toMatchObject([{ args: [to, { k: 'Message', v: 'We close at 5.' }] }])
+  expect((await cardsOf('message everyone who is on leave tomorrow: get well soon')).cards).toMatchObject([
+    { args: [to, { v: 'Get well soon' }] },
+  ])
+  const nobody = await cardsOf('message everyone who is on leave today')
+  expect(nobody.cards).toEqual([])
+  expect(nobody.reply.text).toContain('I sent nothing')
+
+  await runVexo(company, 'ayesha', { thread, confirm: { ids: cards.map(({ id }) => id), yes: true } })
+  for (const who of ['rafi', 'lipi'])
+    expect((await company.as(who).rpc('chat.boot')).channels).toContainEqual(
+      expect.objectContaining({ kind: 'dm', others: [company.ids.ayesha], unread: 1 }),
+    )
+})

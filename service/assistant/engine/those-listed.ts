@@ -1,0 +1,128 @@
+import type { ReadCall } from '../../kernel/call'
+import { everyone } from '../../people'
+import { changes } from './changes'
+import type { Piece, Turn, Use } from './engine'
+import { likelySkillsFor } from './learned'
+import { comparable } from './read-words'
+import type { Thinking } from './thinking'
+
+/** Something to be written to several people, whom a list tells: the one just shown, or what `whose` asks for. */
+interface ToSeveral {
+  whose?: string
+  what?: string
+}
+
+/** "Remind them", "taderke msg dao kal 8 tar moddhe ashte hobe", "message everyone who is absent today: …" */
+export function toSeveral(typed: string): ToSeveral | undefined {
+  const text = comparable(typed).trim()
+  for (const pattern of [THEM, EVERYBODY_WHO, IN_BANGLA]) {
+    const { verb, whose, who, before = '', after = '' } = pattern.exec(text)?.groups ?? {}
+    if (!verb) continue
+    const said = after || before.replace(/(?<=te)$/, ' hobe').replace(/(?<=তে)$/, ' হবে')
+    const asRead = said.replaceAll(/\b(?:they|them|their)\b/gi, they => (/r$/i.test(they) ? 'your' : 'you'))
+    const what = said && (REMINDS.test(verb) ? `A reminder: ${asRead}` : asRead)
+    const isLatin = /^[a-z]/i.test(who ?? '')
+    return {
+      ...(whose && { whose: `who ${whose}` }),
+      ...(who && { whose: `${isLatin ? 'ke ke' : 'কে কে'} ${who}` }),
+      ...(what ? { what } : whose && REMINDS.test(verb) && reminderOf(whose)),
+    }
+  }
+  return undefined
+}
+
+/** "Remind everyone who hasn't finished the training" says what of. */
+function reminderOf(whose: string) {
+  const [, verb = '', rest] = LEFT_UNDONE.exec(whose) ?? []
+  const yours = { has: 'have', does: 'do', is: 'are' }[verb.toLowerCase()] ?? verb.toLowerCase()
+  return rest && { what: `A reminder: you ${yours}n't ${rest} yet` }
+}
+
+const LEFT_UNDONE = /^(has|have|did|does|do|is|are)(?: not|n'?t) (?:yet )?(.+?)(?: yet)?[\s.!]*$/i
+
+const REMINDS = /remind|mone|মনে/i
+
+const TELLS = String.raw`(?:(?:please|pls|ok|okay|now|and|so|then|vexo|(?:can|could) you)[\s,]+)*(?<verb>remind|tell|message|msg|text|inform|notify|ask|let(?=.{1,80} know\b)|write to|send(?=.* (?:message|msg|text|reminder)\b)(?: an? \w+ to)?)`
+
+const THEM = new RegExp(
+  String.raw`^${TELLS} (?:all (?:of )?)?(?:them|(?:these|those)(?: people)?)(?: all)?(?: know)?(?: (?:an? )?(?:message|msg|text|reminder))?(?:[:,]| that| to| about)?(?: (?<after>\S.*?))?[\s.!]*$`,
+  'is',
+)
+
+const EVERYBODY_WHO = new RegExp(
+  String.raw`^${TELLS} (?:(?:all|the|those) )*(?:every ?(?:one|body)|any ?(?:one|body)|all|those|people|staff|workers|operators|employees) who (?<whose>.+?)(?:(?::| that| to(?= (?!the |an? |my |our |work\b))) (?<after>.+?))?[\s.!]*$`,
+  'is',
+)
+
+const IN_BANGLA = new RegExp(
+  [
+    '^(?:(?:jara|je je|যারা|যে যে) (?<who>.+?) )?(?:(?:ta|o|e)der(?: ?ke)?|(?:তা|ও|এ)দের(?:কে)?)(?: (?:sh?obai ?ke|সবাইকে))?',
+    '(?: (?<before>.+?))? (?<verb>(?:ekta |একটা )?(?:msg|message|sms|reminder|মেসেজ|ম্যাসেজ) (?:d[aei]|patha|kor|দ|পাঠা|কর)\\S*',
+    '|(?:mone kor\\S+|bole|jan[aiy]+e?|likhe|মনে করিয়ে|বলে|জানিয়ে|লিখে) (?:d[aei]|দ)\\S*',
+    '|bol(?:o|en|un)|jana[on]|likh(?:o|en)|বলো|বলেন|বলুন|জানাও|জানান|লেখো|লেখেন)(?: (?:je|যে))?[:,]?(?: (?<after>\\S.*?))?[\\s.!।]*$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'isu',
+)
+
+/** To those of the list that was just shown; nothing where none was. */
+export function toThoseListed(call: ReadCall, turn: Turn, { what }: ToSeveral): Piece | undefined {
+  const { messages, skills } = turn
+  const told = messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const points = told.match(/^- .*/gm) ?? []
+  const { list, nameOf } = everyone(call)
+  const names = new Set(list.map(({ id }) => nameOf(id)))
+  const named = points.flatMap(
+    point => point.split(/[[\]():,]|^- /).find(part => names.has(part.trim())) ?? [],
+  )
+  const [who, ...others] = new Set(named.map(name => name.trim()).filter(name => name !== nameOf(call.me.id)))
+  if (!who) return undefined
+  if (!skills.some(({ name }) => name === WRITES))
+    return { text: 'I sent nothing: chat isn’t open to you. Ask whoever leads them to tell them.' }
+  if (/^- and [\d,]+ more /.test(points.at(-1) ?? ''))
+    return {
+      text: 'I sent nothing, as more people are meant than I can list. Post a notice for them in Notices.',
+    }
+  const values = { who, ...(others.length && { others: others.join(', ') }), ...(what && { what }) }
+  return { use: { id: WRITES, skill: WRITES, values } }
+}
+
+const WRITES = 'message_send'
+const WRITES_ANYTHING = new Set([WRITES, 'message_remind', 'notice_tell'])
+
+/** "Remind everyone who hasn't finished the course": first who that is. A skill of its own may do just that. */
+export async function whoIsMeant(
+  thinking: Thinking,
+  whole: Use[],
+  usesFor: (one: Thinking) => Promise<{ uses: Use[] }>,
+): Promise<Piece | undefined> {
+  const { call, turn, asked, index, request } = thinking
+  const { whose } = toSeveral(asked.text) ?? {}
+  const [likeliest] = likelySkillsFor(index, request)
+  if (
+    !whose ||
+    (likeliest?.skill && changes(call, likeliest.skill) && !WRITES_ANYTHING.has(likeliest.skill.name))
+  )
+    return undefined
+  const isChange = ({ skill }: Use) => turn.skills.some(one => one.name === skill && changes(call, one))
+  const isDone = whole.some(
+    use => isChange(use) && !Object.values(use.values).some(value => /^who /i.test(String(value))),
+  )
+  if (isDone) return undefined
+  const [use, ...others] = (await usesFor(thinking.asIf(whose))).uses
+  return use && !others.length && !isChange(use) ? { use } : { text: TO_WHOM }
+}
+
+export const TO_WHOM =
+  'I sent nothing, as I can’t tell who that is. Ask me for them first; once I have listed them, say “tell them …”.'
+
+/** What is still to be written once it's known to whom, and the question that told it. */
+export function stillToWrite(call: ReadCall, { messages, skills }: Turn) {
+  const place = messages.findLastIndex(({ who }) => who === 'person')
+  const { whose, ...rest } = toSeveral(messages[place]?.text ?? '') ?? {}
+  const uses = messages.slice(place).flatMap(said => (said.who === 'vexo' && said.uses) || [])
+  const [only, ...others] = uses.map(({ skill }) => skills.find(({ name }) => name === skill))
+  const isAnswered = only && !others.length && !changes(call, only)
+  return whose && isAnswered ? { whose, ...rest, place } : undefined
+}
