@@ -2,7 +2,7 @@ import { addDays, monthYear, shortDate } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { accountLabel } from '../../../model/money/chart'
 import { runwayText } from '../../../model/money/overview'
-import { type MoneyPlace, placeAsOfText } from '../../../model/money/place'
+import { type MoneyPlace, PLACE_KINDS, type PlaceKind, placeAsOfText } from '../../../model/money/place'
 import type { ReportLine } from '../../../model/money/reports'
 import { plainName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
@@ -10,13 +10,21 @@ import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { type Found, oneOf, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
-import { type Days, paidBySide, SIDES_CALLED, type Side } from './payments'
+import { type Days, kindsCalled, paidBySide, SIDES_CALLED, type Side } from './payments'
 import { beforeBooks, costsOf, taxAhead } from './result-skills'
 import { taka } from './taka'
 
 const itsStart = oneOf('where they ask how that time began', {
   start: ['start of', 'beginning of', 'opening', 'shurute', 'shuru te', 'surute', 'শুরুতে'],
 })
+
+/** "Bkash e koto ache", "how much is in the cash box"; "how much cash" may lie anywhere */
+const PLACE_OF_A_KIND = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:bkash|nagad|rocket|petty cash|cash ?box|(?<=the )till|bank(?! statement)|বিকাশ|রকেট|ক্যাশ ?বাক্স|ক্যাশ ?বক্স|ব্যাংক(?! স্টেট))(?=(?:ের|ে)?(?![\\p{L}\\p{M}]))'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 const cash = skill({
   name: 'money_cash',
@@ -61,27 +69,38 @@ const cash = skill({
   hears: text =>
     HAD.test(text) ? { ...(/\b(?:start|beginning) of\b/i.test(text) && { at: 'start' }) } : undefined,
   takes: {
-    place: someText('one account, wallet or cash box, by name'),
+    place: { ...someText('one account, wallet or cash box, by name'), aside: PLACE_OF_A_KIND },
     when: someDays('a time that is over, by its last day; without it, now'),
     at: itsStart,
   },
   async run(work, { place: asked = '', when, at }) {
     const day = dayOf(work, when, at)
-    if (day < work.today) return cashOn(work, day)
+    const kinds = kindsCalled(asked)
+    if (day < work.today) return cashOn(work, day, kinds)
     const { places, cash_p, warnings } = await work.ask('acc.places.summary')
     const open = places.filter(({ closed_on, kind }) => !closed_on && kind !== 'personal')
     const page = work.link('Accounts', 'money.places')
     const placeText = (place: MoneyPlace) =>
       `${work.link(place.name, 'money.place', { id: place.id })}: ${balanceText(place)}`
-    const wanted = plainName(asked).replace('petty cash', 'cash')
-    const named = asked ? open.filter(({ name }) => plainName(name).includes(wanted)) : []
-    if (named.length) return { text: named.map(placeText).join('\n'), found: plural(named.length, 'account') }
+    const named = open.filter(({ kind, name }) =>
+      kinds.length ? kinds.includes(kind) : asked && plainName(name).includes(plainName(asked)),
+    )
+    if (named.length) {
+      const total = taka(totalOf(named, ({ balance_p }) => balance_p))
+      return {
+        text: [...(named.length > 1 ? [`**${total}** in all:`] : []), ...named.map(placeText)].join('\n'),
+        found: plural(named.length, 'account'),
+      }
+    }
     if (!open.length)
       return { text: `No bank account or cash box is in the books yet. Add one under ${page}.` }
     return {
-      text: [`The company has **${taka(cash_p)}**.`, ...pointsOf(open, placeText, page), ...warnings].join(
-        '\n',
-      ),
+      text: [
+        ...(kinds.length ? [`No account for “${asked}” is in the books.`] : []),
+        `The company has **${taka(cash_p)}**.`,
+        ...pointsOf(open, placeText, page),
+        ...warnings,
+      ].join('\n'),
       found: taka(cash_p),
     }
   },
@@ -102,7 +121,7 @@ function balanceText(place: MoneyPlace) {
 }
 
 /** What there was on a day that is over, as the balance sheet of that day has it. */
-async function cashOn(work: Work, day: string): Promise<Found> {
+async function cashOn(work: Work, day: string, kinds: PlaceKind[]): Promise<Found> {
   const before = await beforeBooks(work, { to: day })
   if (before) return before
   const { lines } = await work.ask('acc.report.get', 'bs', { to: day })
@@ -110,8 +129,10 @@ async function cashOn(work: Work, day: string): Promise<Found> {
   const cash = lines.find(({ key }) => key === 'cash')
   const parts = lines.filter(({ code = '' }) => cash?.drill?.accounts?.includes(code))
   const all = cash ? amountOf(cash) : taka(poisha(0))
+  const asked = parts.filter(({ code }) => kinds.some(kind => PLACE_KINDS[kind].account === code))
   return {
     text: [
+      ...asked.map(line => `${line.label}: **${amountOf(line)}** on ${shortDate(day)}.`),
       `The company had **${all}** on ${shortDate(day)}, by its ${work.link('balance sheet', 'money.reports', { kind: 'bs' })}.`,
       ...parts.map(line => `- ${line.label}: ${amountOf(line)}`),
     ].join('\n'),

@@ -2,7 +2,7 @@ import { shortDate } from '../../../model/dates'
 import { KEPT_THINGS } from '../../../model/money/chart'
 import type { DrillPage, DrillSpec } from '../../../model/money/drill'
 import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
-import { isCashBox, type MoneyPlace, type PlaceKind } from '../../../model/money/place'
+import type { MoneyPlace, PlaceKind } from '../../../model/money/place'
 import { poisha, totalOf } from '../../../model/poisha'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, someForm, type Work } from '../../kernel/skill'
@@ -53,17 +53,22 @@ export const through = (place?: MoneyPlace) => (place ? ` through ${place.name}`
 /** Those that somebody names: a wallet by its kind, the others by their name. */
 export async function placesCalled(work: Work, typed: string) {
   const { places } = await work.ask('acc.places.summary')
-  const [kind] = PLACE_KINDS_CALLED.find(([, names]) => names.test(typed)) ?? []
-  return kind
-    ? places.filter(one => one.kind === kind || (kind === 'cash' && isCashBox(one.kind)))
+  const kinds = kindsCalled(typed)
+  return kinds.length
+    ? places.filter(({ kind }) => kinds.includes(kind))
     : work.called(places, ({ name, bank }) => `${name} ${bank}`, typed)
 }
 
-const PLACE_KINDS_CALLED: [PlaceKind, RegExp][] = [
-  ['bkash', /bkash|বিকাশ/i],
-  ['nagad', /nagad|নগদ/i],
-  ['rocket', /rocket|রকেট/i],
-  ['cash', /cash/i],
+/** "City Bank" is one bank, and "bank" all of them. */
+export const kindsCalled = (typed: string) =>
+  PLACE_KINDS_CALLED.find(([, names]) => names.test(typed.normalize('NFKC')))?.[0] ?? []
+
+const PLACE_KINDS_CALLED: [PlaceKind[], RegExp][] = [
+  [['bkash'], /bkash|বিকাশ/i],
+  [['nagad'], /nagad|নগদ/i],
+  [['rocket'], /rocket|রকেট/i],
+  [['cash', 'petty'], /cash|ক্যাশ|^till$/i],
+  [['bank'], /^(?:bank|ব্যাংক)$/i],
 ]
 
 /** What was taken back was never paid, nor did it come in again. Of many, only the newest are read. */
