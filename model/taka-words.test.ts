@@ -6,6 +6,7 @@ test.each([
   ['1,23,456.50', 'Taka One Lakh Twenty-Three Thousand Four Hundred Fifty-Seven only'],
   ['BDT 1,00,00,000', 'Taka One Crore only'],
   ['৳৮৫,০০০', 'Taka Eighty-Five Thousand only'],
+  ['1.5 lakh', 'Taka One Lakh Fifty Thousand only'],
   ['19990000105', 'Taka Nineteen Hundred Ninety-Nine Crore One Hundred Five only'],
   ['-20', 'Taka Twenty only'],
   ['0.4', ''],

@@ -1,9 +1,9 @@
-import { latinDigits } from './bangla-digits'
+import { takaTyped } from './numbers-said'
 import { upperFirst } from './words'
 
 /** "Taka Eighty-Five Thousand only" of an amount as people write it; nothing for nothing. For letters. */
 export function takaInWords(text: string) {
-  const amount = Math.round(Number(latinDigits(text).replaceAll(/[^\d.]/g, '')))
+  const amount = Math.round(takaTyped(text))
   if (!amount || !Number.isSafeInteger(amount)) return ''
   const words = numberWords(amount, crores => (crores < 2000 ? hundredWords(crores) : numberWords(crores)))
   return `Taka ${words.replaceAll(/[a-z]+/g, upperFirst)} only`

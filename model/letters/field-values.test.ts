@@ -61,6 +61,8 @@ test.each([
   ['1234567', 'BDT 12,34,567'],
   ['BDT -5000', '−BDT 5,000'],
   ['৳৮৫,০০০.৫০', 'BDT 85,001'],
+  ['1 lakh 20 thousand', 'BDT 1,20,000'],
+  ['12 34 567', 'BDT 12,34,567'],
   ['0', ''],
   ['as agreed', ''],
 ])('an amount of %s reads "%s"', (typed, shown) => expect(moneyText(typed)).toBe(shown))

@@ -1,6 +1,6 @@
-import { latinDigits } from '../bangla-digits'
 import { addDays, isDay, MONTH_NAMES } from '../dates'
 import { formatTaka } from '../money-text'
+import { takaTyped } from '../numbers-said'
 
 /** "3 March 2026" of what begins with a day; anything else as it is */
 export function letterDate(text: string) {
@@ -12,7 +12,7 @@ export function letterDate(text: string) {
 
 /** "BDT 12,34,567", "−BDT 5,000"; nothing for nothing */
 export function moneyText(text: string) {
-  const size = Math.round(Number(latinDigits(text).replaceAll(/[^\d.]/g, '')))
+  const size = Math.round(takaTyped(text))
   if (!size) return ''
   const isLess = /^\s*(BDT|৳)?\s*[-−]/i.test(text)
   return formatTaka(isLess ? -size : size).replace('৳', 'BDT ')

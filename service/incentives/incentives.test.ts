@@ -3,7 +3,7 @@ import type { NewEntry } from '../../model/incentives/methods'
 import type { RulePart } from '../../model/incentives/rules'
 import { emptyAudience, type SchemeBody } from '../../model/incentives/scheme'
 import { People } from '../people'
-import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+import { openStaffedCompany, outcome, type StaffedCompany, trySkill } from '../testing'
 import { owesIncentives, unpaidStatements } from './statements/unpaid-statements'
 
 let company: StaffedCompany
@@ -88,6 +88,9 @@ test('a month goes from sales to paid, and what comes late counts in the next', 
   await sell('lipi', 'Meghna Mart', '2026-12-05')
   expect(await totals('2026-12')).toEqual({ 'Rafi Islam': 600, 'Lipi Akter': 200 })
   await expect(as('ayesha').rpc('inc.approve', '2026-12')).rejects.toThrow('once it has ended')
+  const told = async (skill: string, values: Record<string, unknown>) =>
+    (await trySkill(company, 'ayesha', skill, values))?.text
+  expect(await told('incentives_approve', { month: '2026-12' })).toMatch(/^December 2026 isn’t over yet/)
 
   await until('2027-01-05')
   expect((await as('ayesha').rpc('inc.home', '')).toApprove).toBe('2026-12')
@@ -96,6 +99,9 @@ test('a month goes from sales to paid, and what comes late counts in the next', 
   expect(await as('ayesha').rpc('inc.approve', '2026-12')).toMatchObject({
     ...{ locked: true, approvedBy: 'Ayesha Rahman', approvedAlone: false, total: 800 },
   })
+  expect(await told('incentives_month', { about: 'unpaid' })).toMatch(
+    /^\*\*৳800\*\* of incentives is approved and not paid yet, before tax:\n.*Rafi Islam.*, December 2026: ৳600/,
+  )
   await company.pass({ minutes: 1 })
   expect(company.lastMail('rafi@meghna.test')).toContain('৳600')
 

@@ -1,9 +1,10 @@
 import { dayOfMoment, monthLater, monthYear, shortDay } from '../../model/dates'
 import type { IncentiveStatement } from '../../model/incentives/statement'
 import { formatTaka } from '../../model/money-text'
+import { sumOf } from '../../model/numbers'
 import { lowerFirst, plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
-import { act, needed, oneOf, skill, somebody, someMonth, type Work } from '../kernel/skill'
+import { act, type Found, needed, oneOf, skill, somebody, someMonth, type Work } from '../kernel/skill'
 
 const earned = skill({
   name: 'incentives_earned',
@@ -129,11 +130,17 @@ const month = skill({
   ],
   takes: {
     month: someMonth('the month; without it, this one'),
-    about: oneOf('where they ask whether it is approved, which the last month may be', {
-      approved: ['approve', 'অনুমোদন'],
-    }),
+    about: oneOf(
+      'where they ask whether it is approved, which the last month may be, or what is still to be paid',
+      {
+        approved: ['approve', 'অনুমোদন'],
+        unpaid: ['have to pay', 'need to pay', 'to be paid', 'owe', 'dite hobe', 'baki', 'দিতে হবে', 'বাকি'],
+      },
+    ),
   },
-  async run(work, { about, month = about ? monthLater(thisMonth(work), -1) : thisMonth(work) }) {
+  async run(work, { about, month: named }) {
+    if (about === 'unpaid' && !named) return unpaidOf(work)
+    const month = named ?? monthLater(thisMonth(work), about ? -1 : 0)
     const { total, people, locked, ended, approvedBy } = await work.ask('inc.statements', month)
     const page = work.link('Statements', 'incentives.statements', { month })
     if (!people.length)
@@ -152,6 +159,34 @@ const month = skill({
     }
   },
 })
+
+/** What still adds up isn't to be paid yet, nor is what nobody approved. */
+async function unpaidOf(work: Work): Promise<Found> {
+  const ago = Array.from({ length: 12 }, (_, months) => monthLater(thisMonth(work), -1 - months))
+  const months = await Promise.all(ago.map(month => work.ask('inc.statements', month)))
+  const unpaid = months.flatMap(({ month, people, payWithSalary }) =>
+    payWithSalary
+      ? []
+      : people.flatMap(one => (one.status === 'Approved' && one.total > 0 ? [{ ...one, month }] : [])),
+  )
+  const total = formatTaka(sumOf(unpaid, one => one.total))
+  const open = months.filter(({ locked, people }) => !locked && people.length)
+  const page = work.link('Statements', 'incentives.statements')
+  return {
+    text: [
+      unpaid.length
+        ? `**${total}** of incentives is approved and not paid yet, before tax:`
+        : `No approved incentives of the last 12 months wait to be paid: see ${page}.`,
+      ...pointsOf(
+        unpaid,
+        one => `${work.person(one.id, one.name)}, ${monthYear(one.month)}: ${formatTaka(one.total)}`,
+        page,
+      ),
+      ...open.map(one => `${monthYear(one.month)} waits to be approved: ${formatTaka(one.total)}.`),
+    ].join('\n'),
+    found: total,
+  }
+}
 
 const questions = skill({
   name: 'incentives_questions',
@@ -200,9 +235,13 @@ const approve = skill({
   ],
   takes: { month: needed(someMonth('the month'), 'Which month?') },
   async run(work, { month }) {
-    const { total, people, locked } = await work.ask('inc.statements', month)
+    const { total, people, locked, ended } = await work.ask('inc.statements', month)
     const name = monthYear(month)
     if (locked) return { text: `The incentives of ${name} are approved already.` }
+    if (!ended)
+      return {
+        text: `${name} isn’t over yet: its incentives can be approved from ${shortDay(`${monthLater(month, 1)}-01`, true)}. See what they come to so far in ${work.link('Statements', 'incentives.statements', { month })}.`,
+      }
     return {
       acts: [
         act('inc.approve', [month, total], {

@@ -11,6 +11,7 @@ import {
   shortDay,
   weekdayOf,
 } from '../../../model/dates'
+import { anyOf, SHORT_UNITS, UNITS } from '../../../model/number-words'
 import { type Period, periodOf } from '../../../model/periods'
 import { plural } from '../../../model/words'
 import {
@@ -47,7 +48,7 @@ const FINANCIAL_YEAR = `(?:fy|(?:fiscal|financial|tax|income) year|ortho ?bochor
 /** "And the 14th?", "no, the 5th" */
 const ALONE = '(?<=^(?:(?:and|no|not|sorry),? )?)(?:the )?'
 
-const OF_AMOUNT = ',\\d{2,3}(?!\\d)|\\s*(?:lakh|lac|crore|koti|thousand|hazar|hajar|k\\b|লাখ|লক্ষ|হাজার|কোটি)'
+const OF_AMOUNT = `,\\d{2,3}(?!\\d)|\\s*(?:${anyOf(UNITS, SHORT_UNITS)})(?![\\p{L}\\p{M}])`
 
 const dates: Rule[] = [
   {

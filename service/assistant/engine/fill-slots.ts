@@ -78,7 +78,7 @@ export function fill(whole: Compared): Filled {
       )
       if (!isInstead)
         take(name, free(request.days.filter(day => isTimeFor(kind, day, changes(call, phrase.skill)))))
-    } else if (kind === 'number') take(name, free(request.numbers))
+    } else if (kind === 'number') take(name, free(request.numbers.filter(({ isAmount }) => isAmount)))
     else if (kind === 'choice') {
       const key =
         (request.groups.length ? choiceIn(options, stemsBesideGroups(request)) : undefined) ??
@@ -141,15 +141,19 @@ const spanOfWord = ({ typed, at, end }: Word): Span => ({ text: typed, at, end }
 function textMeant(compared: Compared, name: string, slot: Slot, known: Span | undefined) {
   const { index, phrase, request, meant } = compared
   const typed = freeText(compared, name)
-  const isApart = typed && known && (typed.end <= known.at || known.end <= typed.at)
-  if (!isApart) return typed ?? known
+  if (!typed || !known) return typed ?? known
+  const rest = request.words.filter(word => isWithin(word, typed) && !isWithin(word, known))
+  const isApart = typed.end <= known.at || known.end <= typed.at
+  // "who in production earns more than 30 thousand"
+  const isOfAmount = (word: Word) => isAmong(request.numbers, word)
+  if (!isApart && !rest.some(isOfAmount)) return typed
   const asked = index.wordsOf.get(phrase.skill)
   const isThing = (stem: string) => index.kindsOf.get(stem)?.includes(kindNamed(slot))
   const saysHow = (word: Word) => {
     const stems = meant.get(word) ?? []
     return saysLittle(word) || (stems.some(stem => asked?.has(stem)) && !stems.some(isThing))
   }
-  return request.words.filter(word => isWithin(word, typed)).every(saysHow) ? known : typed
+  return rest.every(word => isOfAmount(word) || saysHow(word)) ? known : typed
 }
 
 /** What stands in the request where a phrase has the slot, in people's own words. */
@@ -183,9 +187,10 @@ function namesFor({ call, phrase: { skill, parts }, request }: Compared, name: s
 /** "Rent last month": a thing that people often name there, wherever it stands, with what says which: "code of conduct". */
 function thingsNamed({ index, request, meant, phrase }: Compared, slot: Slot): Span[] {
   if (!slot.such) return []
+  // "1 lakh" is no department, though it may sound like one
   const isSuch = (word?: Word) =>
     word &&
-    !isAmong(request.days, word) &&
+    !isAmong([...request.days, ...request.numbers], word) &&
     meant.get(word)?.some(stem => index.kindsOf.get(stem)?.includes(kindNamed(slot)))
   const asked = index.wordsOf.get(phrase.skill)
   const saysWhich = (word?: Word) =>

@@ -1,3 +1,4 @@
+import { numbersSaid } from '../../../model/numbers-said'
 import type { ReadCall } from '../../kernel/call'
 import { type Skill, somePart } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
@@ -271,7 +272,14 @@ function groupIn({ call, index, request }: Thinking, skill: Skill) {
 /** "Line 2 te koyjon kom", where no group is called so */
 const NUMBERED_LINE = /(?<![\p{L}\p{M}])(?:line|লাইন) ?(?:no\.? ?)?[\d০-৯]{1,3}(?![\d০-৯])/iu
 
-const limitIn = (text: string) => LIMITS.map(limits => limits.exec(text)?.[0].trim()).find(Boolean)
+/** With the whole of an amount: "more than 5 lakh 20 thousand" */
+function limitIn(text: string) {
+  const limit = LIMITS.map(limits => limits.exec(text)).find(Boolean)
+  if (!limit) return undefined
+  const end = limit.index + limit[0].length
+  const number = numbersSaid(text).find(one => one.at >= limit.index && one.at < end && one.end > end)
+  return text.slice(limit.index, number?.end ?? end).trim()
+}
 
 const COUNT = '(?:\\d[\\d,.]{0,15}|one|two|three|four|five|six|ten|once|twice|an?)'
 /** "More than 3 days", "over 90 days", "10 or more"; "20 ghontar beshi", "৫০ হাজারের বেশি" */

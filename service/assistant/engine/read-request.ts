@@ -34,7 +34,7 @@ export interface Request {
   people: Span[]
   /** whom a question is about: "my team", a department */
   groups: Span[]
-  numbers: Span[]
+  numbers: ReturnType<typeof numbersIn>
   quotes: Span[]
   things: (Span & Thing)[]
   /** what else people named for the skill that they may mean */

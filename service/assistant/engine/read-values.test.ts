@@ -16,7 +16,7 @@ import {
   someText,
 } from '../../kernel/skill'
 import { openStaffedCompany, type StaffedCompany } from '../../testing'
-import { numberIn, readValues } from './read-values'
+import { readValues } from './read-values'
 
 let company: StaffedCompany
 let driver: string
@@ -149,10 +149,13 @@ test.each([
   ['2 koti', 20_000_000],
   ['50k', 50_000],
   ['5 kilos', 5],
-  ['OPS-12', undefined],
-  ['many', undefined],
+  ['2 koti 5 lakh 20 hajar 5 sho taka', 20_520_500],
 ])('%s is %s', (text, number) => {
-  expect(numberIn(text)).toBe(number)
+  expect(read({ amount: someNumber('') }, { amount: text })).toEqual({ amount: number })
+})
+
+test.each(['OPS-12', 'many', '1 lakh 20'])('%s is no number, so they are asked', text => {
+  expect(() => read({ amount: someNumber('') }, { amount: text })).toThrow('What do you mean')
 })
 
 test('choices, texts and numbers come from words as from a model', () => {

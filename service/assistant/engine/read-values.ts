@@ -1,8 +1,8 @@
 import type { VexoTask } from '../../../model/assistant/conversation'
 import type { VexoPage } from '../../../model/assistant/page'
 import { recordOnPage } from '../../../model/assistant/record-on-page'
-import { latinDigits } from '../../../model/bangla-digits'
 import { daysBetween, isDay, shortDay } from '../../../model/dates'
+import { numbersSaid } from '../../../model/numbers-said'
 import { upperFirst } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import { type Skill, type Slot, Unclear } from '../../kernel/skill'
@@ -68,7 +68,7 @@ const READERS: Record<Slot['kind'], (asked: Asked, raw: unknown) => unknown> = {
     return from.slice(0, 7)
   },
   text: (_, raw) => textOf(raw),
-  number: (asked, raw) => (isShort(raw) ? numberIn(textOf(raw)) : undefined) ?? askAgain(asked, raw),
+  number: (asked, raw) => readNumber(raw) ?? askAgain(asked, raw),
   choice: readChoice,
   record: readRecord,
 }
@@ -164,21 +164,11 @@ const TOLD_OF_BEFORE = new Set(
   'forgot forgotten missed was were did worked bhule ভুলে গেছি'.normalize('NFKC').split(' '),
 )
 
-const UNITS: [RegExp, number][] = [
-  [/^(?:crores?|koti|cr|কোটি)/i, 10_000_000],
-  [/^(?:lakhs?|lacs?|lakh|l(?!\p{L})|লাখ|লক্ষ)/iu, 100_000],
-  [/^(?:thousand|hazar|hajar|k(?!\p{L})|হাজার)/iu, 1000],
-]
-const NUMBER = /(?<![\p{L}\p{N}][-–]?|[.,/])[-−]?\d[\d,]*(?:\.\d+)?/u
-
-/** "1.5 lakh", "৫০ হাজার", "1,20,000" */
-export function numberIn(text: string) {
-  const read = latinDigits(text).normalize('NFKC')
-  const found = NUMBER.exec(read)
-  if (!found) return undefined
-  const after = read.slice(found.index + found[0].length).trimStart()
-  const unit = UNITS.find(([word]) => word.test(after))?.[1] ?? 1
-  return Number((Number(found[0].replaceAll(',', '').replace('−', '-')) * unit).toFixed(6))
+/** "1.5 lakh", "৫০ হাজার", "1 lakh 20 hajar taka", which may be long by itself */
+function readNumber(raw: unknown) {
+  const text = comparable(textOf(raw))
+  const [number] = numbersSaid(text)
+  return number && isShort(text.slice(0, number.at) + text.slice(number.end)) ? number.value : undefined
 }
 
 const MOST_WORDS = 6

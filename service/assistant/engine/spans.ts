@@ -1,6 +1,6 @@
+import { numbersSaid } from '../../../model/numbers-said'
 import type { Slot } from '../../kernel/skill'
 import type { Request } from './read-request'
-import { MOST_NAMED } from './read-words'
 
 /** A part of a request that stands for one thing: somebody, days, a number. */
 export interface Span {
@@ -20,14 +20,9 @@ export const inSpan = ({ people, days, numbers, things }: Request, part: Part) =
 
 export const spanOf = (text: string, at: number): Span => ({ text, at, end: at + text.length })
 
-/** Amounts and counts, each with the word that it is told in; not those of days. */
-export const numbersIn = (text: string, days: Part[]): Span[] =>
-  Array.from(text.matchAll(NUMBERS), ({ 0: found, index: at }) => spanOf(found, at))
-    .filter(number => !days.some(day => isWithin(number, day)))
-    .slice(0, MOST_NAMED)
-
-const NUMBERS =
-  /(?<![\p{L}\p{N}][-–]?|[.,/:])\d[\d,]*(?:\.\d+)?(?:\s*(?:lakhs?|lacs?|crores?|koti|thousand|hazar|hajar|k|লাখ|লক্ষ|হাজার|কোটি)(?![\p{L}\p{M}]))?/giu
+/** Amounts and counts, each with the words that it is told in; not those of days. */
+export const numbersIn = (text: string, days: Part[]): (Span & { isAmount: boolean })[] =>
+  numbersSaid(text, days).map(({ at, end, isAmount }) => ({ text: text.slice(at, end), at, end, isAmount }))
 
 /** Whether a slot takes days. */
 export const isTime = (kind: Slot['kind']) => kind === 'days' || kind === 'day' || kind === 'month'

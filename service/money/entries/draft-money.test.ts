@@ -138,6 +138,19 @@ test.each([
   ['1,20,000 credited to the bank by Nordic', 'in bank'],
   ['Jhut becha 18000', 'in'],
   ['Supplier gave back 3,000 for damaged buttons', 'in'],
+  // who lends to the company, or invests in it
+  ['Ayesha gave us 5 lakh as a loan', 'in'],
+  ['Ayesha gave the company 5,00,000 as a loan in the bank', 'in bank'],
+  ['director Ayesha lent the company 500000', 'in'],
+  ['Ayesha has invested 5 lakh, to the bank', 'in bank'],
+  ['5 lakh invested by Ayesha', 'in'],
+  ['আয়েশা কোম্পানিকে ৫ লাখ টাকা ধার দিয়েছে', 'in'],
+  ['Ayesha company te 5 lakh taka invest korse', 'in'],
+  ['We invested 5 lakh in new machines', 'out'],
+  ['5 lakh invested in an FDR', 'out'],
+  ['Lent 5,000 to Karim from the cash box', 'out cash'],
+  ['We paid the company 5,000 for cleaning', 'out'],
+  ["Ayesha paid the company's phone bill, 1,200", 'out'],
 ])('“%s” is %s', async (text, way) => {
   const { dir, place_id, to_place_id } = await company.as('ayesha').rpc('acc.draft.money', text)
   const nameOf = (id = '') => Object.keys(ids).find(name => ids[name] === id)
@@ -146,11 +159,33 @@ test.each([
 })
 
 test.each([
+  ['Paid 1 lakh 80 hajar taka rent', 'rent 180000'],
+  ['Paid 1.5L rent in November', 'rent 150000'],
+  ['Tk.5000 house rent on 12 November', 'rent 5000'],
+  // 20 taka, or 20 thousand
+  ['Paid 1 lakh 20 for rent', 'rent'],
+  // what one piece costs isn't what was paid
+  ['Sold 12 t-shirts at 450 taka each', 'sale'],
+  ['Lunch, ২০০ টাকা করে ৫ জনকে দিলাম', '6080'],
+  ['৫০০ টাকা রিকশা ভাড়া', '6070 500'],
+  ['CNG bhara 300', '6070 300'],
+  ['Car bhara 5000', '6070 5000'],
+  ['Printer er kali 2,500', '6090 2500'],
+  ['Bill of Green Tower, 1,15,000 incl. 15% VAT, for printer ink', '6090 115000'],
+  ['বিদ্যুৎ বিল বিকাশ করে ৫০০ টাকা দিলাম', '6030 500'],
+  ['Paid VAT of 25,000', 'tax 25000'],
+])('“%s” is %s', async (text, what) => {
+  const { account_id, intent, amount_p, amount_why } = await company.as('ayesha').rpc('acc.draft.money', text)
+  expect([account_id ?? intent, amount_p ? amount_p / 100 : amount_why].filter(Boolean).join(' ')).toBe(what)
+})
+
+test.each([
   ['Rahim Brothers paid 50,000', 'come in or go out'],
   ['Rahim 50000 taka diyeche', 'come in or go out'],
   ['Moriom paid back 2,000 of her loan', 'come in or go out'],
   ['Machine oil from Bismillah Store 2,500', 'come in or go out'],
   ['Received yarn worth 80,000', 'come in or go out'],
+  ['Ayesha lent Karim 5,000', 'come in or go out'],
   ["Deposited today's sales of 40,000 into the bank", 'recorded already'],
   ['আজকের বিক্রির ৪০ হাজার টাকা ব্যাংকে জমা দিলাম', 'recorded already'],
 ])('“%s” may be either, so it asks', async (text, question) => {

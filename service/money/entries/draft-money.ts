@@ -1,11 +1,11 @@
-import { latinDigits } from '../../../model/bangla-digits'
 import { todayBd } from '../../../model/dates'
 import { accountOf, isPay } from '../../../model/money/chart'
 import type { MoneyDraft } from '../../../model/money/draft'
 import type { EntryDir } from '../../../model/money/intents'
 import type { Party } from '../../../model/money/party'
+import { numbersSaid, type SaidNumber } from '../../../model/numbers-said'
 import { poisha } from '../../../model/poisha'
-import { clockOf, daysIn, numberIn, numbersIn } from '../../assistant'
+import { clockOf, daysIn } from '../../assistant'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { partyCalled } from '../contacts/party-called'
@@ -13,12 +13,12 @@ import { openInvoicesOf } from '../invoices/open-invoices'
 import { costsCalled } from '../skills/costs-called'
 import { says } from './phrase'
 import { BANK_CHARGE, endsOf, PUT_IN, placesIn } from './places-said'
+import { isBill } from './way-of-what'
 import { whichWay } from './which-way'
 
 /** Reads what somebody says of a payment. What the words leave open stays open, for them to say. */
 export function draftMoney(call: ReadCall, said: string): MoneyDraft {
-  // "Tk500", "Tk.500"
-  const text = said.normalize().replace(/(?<!\p{L})(tk|bdt|usd)\.?(?=[\d০-৯])/giu, '$1 ')
+  const text = said.normalize()
   const today = todayBd(call.now)
   const days = daysIn(text, clockOf(call, 'past'))
   const day = days.find(one => one.from === one.to && one.to <= today && !isDue(text, one))?.from
@@ -52,22 +52,28 @@ export function draftMoney(call: ReadCall, said: string): MoneyDraft {
   }
 }
 
-/** One that is marked as money counts before others: "2 chairs for 4,500 taka". */
+/** One that is marked as taka counts before others: "2 chairs for 4,500 taka". What one piece costs isn't what was paid. */
 function amountIn(text: string, days: { at: number; end: number }[]): Partial<MoneyDraft> {
-  const read = latinDigits(text)
-  const numbers = numbersIn(read, days)
-  const markedAs = ({ before, after }: typeof TAKA) =>
-    numbers.filter(({ at, end }) => before.test(read.slice(0, at)) || after.test(read.slice(end)))
-  const marked = markedAs(TAKA)
-  if (!marked.length && markedAs(FOREIGN).length) return { amount_why: 'currency' }
-  const amounts = new Set((marked.length ? marked : numbers).map(number => numberIn(number.text) ?? 0))
-  amounts.delete(0)
-  const [amount] = amounts
-  if (amounts.size > 1) return { amount_why: 'ambiguous' }
+  const around = ({ at, end }: SaidNumber, { before, after }: typeof FOREIGN) =>
+    before.test(text.slice(0, at)) || after.test(text.slice(end))
+  const all = numbersSaid(text, days).filter(({ isAmount }) => isAmount)
+  const amounts = all.filter(number => !around(number, OF_ONE))
+  const marked = amounts.filter(({ isTaka }) => isTaka)
+  // "12 shirts at 450 each"
+  if (!marked.length && amounts.length < all.length) return {}
+  if (!marked.length && amounts.some(amount => around(amount, FOREIGN))) return { amount_why: 'currency' }
+  const [amount, ...others] = new Set((marked.length ? marked : amounts).map(({ value }) => value))
+  if (others.length) return { amount_why: 'ambiguous' }
   return amount ? { amount_p: poisha(Math.round(amount * 100)) } : {}
 }
 
-const TAKA = { before: /(?:৳|tk\.?|bdt)\s*$/i, after: /^\s*(?:\/-|৳|tk|taka|bdt|টাকা)/i }
+/** "12 pcs at 450", "450 taka each", "প্রতি পিস ৪৫০ টাকা", "৪৫০ টাকা করে" */
+const OF_ONE = {
+  before:
+    /(?:@|[\d০-৯] ?\p{L}+ at|(?<!\p{L})(?:proti|প্রতি) ?(?!ma[sh]|মাস)[\p{L}\p{M}]+)\s*(?:tk\.?|taka|৳)?\s*$/iu,
+  after:
+    /^\s*(?:\/-|৳|tk|taka|টাকা)?\s*(?:(?:each|per|every)(?! (?:month|week|year))(?!\p{L})|a ?(?:piece|pc|kg|head|yard|day)|kore(?!\p{L})|dore(?!\p{L})|করে|দরে)/iu,
+}
 const FOREIGN = {
   before: /(?:[$€£₹¥]|(?<![a-z])(?:usd|eur|gbp|inr|cny|rmb|sgd|aed|aud|cad|myr))\s*$/i,
   after:
@@ -98,9 +104,10 @@ function purposeOf(call: ReadCall, dir: EntryDir, text: string, party: Party | u
 
 function paidFor(text: string, party: Party | undefined): Purpose {
   if (says(text, 'loan|ঋণ|লোন')) return party?.roles.includes('lender') ? { intent: 'loan_paid_back' } : {}
-  if (says(text, 'vat|tax|tds|vds|challan|ভ্যাট|কর')) return { intent: 'tax' }
+  const isSupplier = party?.roles.includes('supplier')
+  if (says(text.replace(WITH_TAX, ''), TAX) && !(isSupplier && isBill(text))) return { intent: 'tax' }
   if (says(text, BANK_CHARGE)) return { intent: 'bank_charge' }
-  if (party?.roles.includes('supplier') && says(text, 'advance|অগ্রিম')) return { intent: 'deposit_paid' }
+  if (isSupplier && says(text, 'advance|অগ্রিম')) return { intent: 'deposit_paid' }
   const [kept] = (!says(text, UPKEEP) && KEPT.find(([, words]) => says(text, words))) || []
   if (kept) return { intent: 'asset', account_id: kept }
   // "paid by bank" names no bank charge, and nobody pays depreciation
@@ -111,12 +118,17 @@ function paidFor(text: string, party: Party | undefined): Purpose {
     // agents get it as well as colleagues
     return says(text, 'commission') ? {} : { intent: 'salary' }
   }
-  if (account_id === '6020')
-    return says(text, 'cars?|vans?|trucks?|gari|গাড়ি')
-      ? { intent: 'cost', account_id: '6070' }
-      : { intent: 'rent' }
+  if (account_id === '6020') return { intent: 'rent' }
   return { intent: says(text, 'bill|বিল') && party ? 'paid_bill' : 'cost', account_id }
 }
+
+/** করে is no কর */
+const TAX = 'vat|tax|tds|vds|challan|ভ্যাট|কর(?!ে(?!র))'
+/** "Incl. VAT", "with 15% VAT", "after TDS", "ভ্যাট সহ": a part of what was paid for something else, as is who helps with taxes */
+const WITH_TAX = new RegExp(
+  `(?<!\\p{L})(?:incl(?:\\.|uding|usive(?: of)?)?|excl(?:\\.|uding)?|with(?:out)?|plus|before|after|less|\\+)\\s*(?:[\\d০-৯.]+ ?% ?)?(?:${TAX})(?!\\p{L})|(?:${TAX})\\s?(?:incl|soho|shoho|সহ|deducted|consultant|lawyer|advis[eo]r)`,
+  'giu',
+)
 
 /** What a company keeps for years. */
 const KEPT: [account: string, words: string][] = [
@@ -128,4 +140,4 @@ const KEPT: [account: string, words: string][] = [
 
 /** Costs of what was kept: "machine oil", "car rent". */
 const UPKEEP =
-  'repair(?:ed|s|ing)?|servic(?:e|ed|ing)|maintenance|oil|parts?|spares?|needles?|fuel|diesel|petrol|cng|rent|hire|fare|driver|toner|ink|মেরামত|ভাড়া|তেল|ডিজেল'
+  'repair(?:ed|s|ing)?|servic(?:e|ed|ing)|maintenance|oil|parts?|spares?|needles?|fuel|diesel|petrol|cng|rent|hire|fare|bhara|vara|driver|toner|ink|cartridges?|kali|মেরামত|ভাড়া|তেল|ডিজেল|কালি|টোনার'

@@ -1,4 +1,5 @@
 import type { EntryDir } from '../../../model/money/intents'
+import { NUMBER_WORDS } from '../../../model/number-words'
 import { says } from './phrase'
 
 interface Told {
@@ -44,7 +45,6 @@ export const EARNED = 'rent|bhara|vara|loan|interest|refund|commission|ভাড
 /** Banks lend, and pay interest. */
 const LENT = /(?:loan|interest)[^\p{L}]*(?:(?:taka|lakh) )?from/iu
 
-const AMOUNT =
-  '(?:[^\\p{L}\\p{M}]|(?:tk|taka|bdt|usd|dollars?|euros?|cash|lakhs?|lacs?|crores?|koti|thousand|hazar|hajar|k|টাকা|হাজার|লাখ|লক্ষ|কোটি)(?![\\p{L}\\p{M}]))*'
+const AMOUNT = `(?:[^\\p{L}\\p{M}]|(?:tk|taka|bdt|usd|dollars?|euros?|cash|টাকা|${NUMBER_WORDS})(?![\\p{L}\\p{M}]))*`
 /** "80,000 taka from Karim", "Karim theke 80 hajar" */
 const NOTHING_ELSE = new RegExp(`^${AMOUNT}from |(?:theke|থেকে)${AMOUNT}$`, 'iu')

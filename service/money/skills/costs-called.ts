@@ -2,6 +2,7 @@ import { CHART, PAY } from '../../../model/money/chart'
 import { plainName } from '../../../model/names'
 import type { Work } from '../../kernel/skill'
 import { DEPARTMENTS_CALLED } from '../../people'
+import { says } from '../entries/phrase'
 import { STAFF_COSTS } from '../reports/profit-and-loss'
 
 export const COSTS = CHART.filter(({ type }) => type === 'expense')
@@ -71,6 +72,8 @@ function costsCalledSo(what: string) {
   // "current bill" is for electricity, though a current account isn't
   if (/^(?:the )?current bills?$/i.test(plainName(what))) return ['6030']
   if (STAFF.test(asked)) return STAFF_COSTS
+  const [sure] = SURELY.find(([, words]) => says(asked, words)) ?? []
+  if (sure) return [sure]
   const isCalled = (name: string) => {
     const words = plainName(name.normalize()).split(/[\s,]+/)
     return (
@@ -83,6 +86,16 @@ function costsCalledSo(what: string) {
     [label, ...(OTHER_WORDS[code] ?? [])].some(isCalled) ? code : [],
   )
 }
+
+const FARE = 'rent|hire|fares?|tickets?|bhara|vara|ভাড়া'
+/** These say more than the words beside them: the fare of a rickshaw is no rent, and ink for a printer no printer. */
+const SURELY: [code: string, words: string][] = [
+  [
+    '6070',
+    `ri[ck]{1,2}s(?:haw?|a)|cng|uber|taxi|রিকশা|রিক্সা|সিএনজি|উবার|ট্যাক্সি|(?:cars?|vans?|trucks?|pickup|bus|train|launch|gari|গাড়ি|ভ্যান|ট্রাক|পিকআপ|বাস|ট্রেন|লঞ্চ)(?:ের| er)? (?:${FARE})`,
+  ],
+  ['6090', 'ink|toner|cartridges?|printer(?: er)? kali|কালি|টোনার'],
+]
 
 /** All that people cost, as "Total staff costs" has it; benefits and training are costs of their own. */
 const STAFF =

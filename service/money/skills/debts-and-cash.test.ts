@@ -35,6 +35,20 @@ test('what a director paid is owed to them, what they got ahead of it is owed by
   expect(await answer('money_directors')).toMatch(/^The directors owe the company \*\*৳200\*\*/)
 })
 
+test('whoever asks about the cash box or a wallet is told of that, and not of all the money', async () => {
+  await addPlace(company)
+  await addPlace(company, { kind: 'bkash', name: 'Shop wallet' })
+  const told = async (asked: string) => (await runVexo(company, 'ayesha', asked)).reply.text
+  expect(await told('How much is in bKash?')).toMatch(
+    /^\[Shop wallet\]\(.*\): ৳0 by the books(?!.*City Bank)/s,
+  )
+  expect(await told('bank e koto taka ache')).toMatch(/^\[City Bank.*(?!.*Shop wallet)/s)
+  expect(await told('How much is in Nagad?')).toMatch(
+    /^No account for “nagad” is in the books\.\nThe company has/i,
+  )
+  expect(await told('How much money do we have?')).toMatch(/^The company has/)
+})
+
 test('an invoice that isn’t paid is owed to the company, and late after its days', async () => {
   await company.as('ayesha').rpc('acc.invoice.record', {
     ...{ mushak_no: 'INV-1', issued_on: '2026-10-05', party_id: null, party_name: 'Aarong' },

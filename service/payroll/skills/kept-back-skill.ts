@@ -43,7 +43,22 @@ export const keptBack = skill({
       fund: ['provident fund', 'provident', 'pf', 'প্রভিডেন্ট ফান্ড', 'প্রভিডেন্ট', 'পিএফ'],
     }),
     given: oneOf('where they ask which advances were given, not what is kept back for them', {
-      given: ['give', 'gave', 'disi', 'dilam', 'diyechi', 'dewa', 'দিলাম', 'দিয়েছি', 'দেওয়া'],
+      given: [
+        'give',
+        'gave',
+        'disi',
+        'dilam',
+        'diyechi',
+        'dewa',
+        'দিলাম',
+        'দিয়েছি',
+        'দেওয়া',
+        'took',
+        'niyeche',
+        'nilo',
+        'নিয়েছে',
+        'নিল',
+      ],
     }),
   },
   async run(work, { who, month: named, when, what = who ? 'loan' : 'tax', given }) {
@@ -52,7 +67,6 @@ export const keptBack = skill({
     // the tax of a month is deposited in the next one
     const month = named ?? (what === 'tax' ? lastMonth(work) : await newestMonth(work))
     const { emps, lines, run, saved } = await work.ask('legacy:apiPayLoad', month)
-    const { does, from, takaOf } = KEPT_BACK[what === 'loan' && given ? 'given' : what]
     const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
     // what the sheet proposes for a month that is over was never paid by it
     if (!saved && month < work.today.slice(0, 7))
@@ -61,10 +75,6 @@ export const keptBack = skill({
       }
     const profile = emps.find(({ person }) => person === who?.id)
     const paid = lines.filter(({ id }) => !who || id === profile?.id).map(inWords)
-    const kept = paid
-      .map(line => ({ name: line.name, taka: takaOf(line) }))
-      .filter(({ taka }) => taka)
-      .toSorted((one, other) => other.taka - one.taka)
     const open = !saved
       ? ', as the sheet stands: nobody has saved it yet'
       : run?.status === 'approved'
@@ -72,29 +82,36 @@ export const keptBack = skill({
         : ', which aren’t approved yet'
     const salaries = `the salaries of ${monthYear(month)}${open}`
     const toDeposit = what === 'tax' && !who && !named && (await owedByBooks(work, 'salary_tds'))
-    const advances = given ? 0 : sumOf(paid, advanceIn)
-    const rest = toDeposit
-      ? ` By the books, **${formatTaka(toDeposit.taka)}** of the tax of approved salaries is still to be deposited.`
-      : what === 'loan'
-        ? `${advances ? ` New advances of **${formatTaka(advances)}** are given with them.` : ''}${REST_OF_LOANS}`
-        : ''
-    if (!kept.length)
-      return {
-        text: `Nothing ${does} ${from} ${who?.name ?? 'anybody'} with ${salaries}: see ${page}.${rest}`,
-      }
-    const total = formatTaka(sumOf(kept, ({ taka }) => taka))
-    if (who)
-      return {
-        text: `**${total}** ${does} ${from} ${who.name} with ${salaries}: see ${page}.${rest}`,
-        found: total,
-      }
+    const keptAs = (kind: keyof typeof KEPT_BACK) => {
+      const { does, from, takaOf } = KEPT_BACK[kind]
+      const kept = paid
+        .map(line => ({ name: line.name, taka: takaOf(line) }))
+        .filter(({ taka }) => taka)
+        .toSorted((one, other) => other.taka - one.taka)
+      const total = formatTaka(sumOf(kept, ({ taka }) => taka))
+      const whom = who?.name ?? plural(kept.length, 'person', 'people')
+      const told = `**${total}** ${does} ${from} ${whom} with ${salaries}`
+      const points = pointsOf(kept, ({ name, taka }) => `${name}: ${formatTaka(taka)}`, page)
+      return { total, lines: !kept.length ? [] : who ? [`${told}: see ${page}.`] : [`${told}:`, ...points] }
+    }
+    // "who took an advance" may mean whoever got one, and whoever still pays one back
+    const kind = what === 'loan' && given ? 'given' : what
+    const { does, from } = KEPT_BACK[kind]
+    const kept = keptAs(kind)
+    const said = [
+      ...(kept.lines.length
+        ? kept.lines
+        : [`Nothing ${does} ${from} ${who?.name ?? 'anybody'} with ${salaries}: see ${page}.`]),
+      ...(what === 'loan' ? [...keptAs(given ? 'loan' : 'given').lines, REST_OF_LOANS] : []),
+      ...(toDeposit
+        ? [
+            `By the books, **${formatTaka(toDeposit.taka)}** of the tax of approved salaries is still to be deposited.`,
+          ]
+        : []),
+    ]
     return {
-      text: [
-        `**${total}** ${does} ${from} ${plural(kept.length, 'person', 'people')} with ${salaries}:`,
-        ...pointsOf(kept, ({ name, taka }) => `${name}: ${formatTaka(taka)}`, page),
-        ...(rest ? [rest.trim()] : []),
-      ].join('\n'),
-      found: total,
+      text: said.join(who || said.length === 2 ? ' ' : '\n'),
+      ...(kept.lines.length && { found: kept.total }),
     }
   },
 })
@@ -127,7 +144,7 @@ async function keptDuring(
 }
 
 const REST_OF_LOANS =
-  ' What is still to be paid back isn’t in the salaries: the books have it, where the advance was entered there.'
+  'What is still to be paid back isn’t in the salaries: the books have it, where the advance was entered there.'
 
 type Line = ReturnType<typeof inWords<SentMonth['lines'][number]>>
 

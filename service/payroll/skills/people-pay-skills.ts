@@ -1,7 +1,9 @@
 import { monthYear } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { plainName } from '../../../model/names'
+import { anyOf, SHORT_UNITS, UNITS } from '../../../model/number-words'
 import { sumOf } from '../../../model/numbers'
+import { numbersSaid } from '../../../model/numbers-said'
 import { departmentsIn } from '../../../model/payroll/departments-text'
 import type { CostAllocation } from '../../../model/payroll/pay-profile'
 import { cashPay, netPay, typedTaka } from '../../../model/payroll/salary-line'
@@ -14,6 +16,7 @@ import {
   skill,
   somebody,
   someDays,
+  someForm,
   someMonth,
   someNumber,
   someText,
@@ -118,6 +121,21 @@ const EACH_DEPARTMENT =
     ',',
   )
 
+const AMOUNT = '[\\d০-৯][\\d০-৯,.]*'
+const UNIT = ` ?(?:${anyOf(UNITS, SHORT_UNITS)})(?![\\p{L}\\p{M}])`
+/** "20 to 30 thousand", "between 20,000 and 30,000"; from 2025 to 2026 there are years */
+const BETWEEN = new RegExp(
+  `${AMOUNT}(?:${UNIT})? ?(?:-|–|to|and|theke|থেকে|ar|আর) ?(?:${AMOUNT}${UNIT}|[\\d০-৯]{1,3},[\\d০-৯,]+|[\\d০-৯]{5,})`,
+  'iu',
+)
+
+/** "20 to 30 thousand" begins with 20 thousand. */
+function endsOf(between: string) {
+  const [low = 0, high = 0] = numbersSaid(between.replace(/[-–]/, ' to ')).map(({ value }) => value)
+  const least = [1e7, 1e5, 1000].map(size => low * size).find(amount => low < 100 && amount < high) ?? low
+  return { least, most: high }
+}
+
 const payOfAll = skill({
   name: 'salary_all',
   title: 'Look what everybody earns',
@@ -171,11 +189,12 @@ const payOfAll = skill({
       least: ['least', 'lowest', 'less', 'kom', 'কম'],
     }),
     than: someNumber('where they ask who earns more, or less, than an amount'),
+    between: someForm('both amounts, where they ask who earns between them', BETWEEN),
     by: oneOf('where they ask what each department costs', {
       each_department: EACH_DEPARTMENT,
     }),
   },
-  async run(work, { department = '', month, first, by, than }) {
+  async run(work, { department = '', month, first, by, than, between }) {
     const sheet = await work.ask('legacy:apiPayLoad', month ?? work.today.slice(0, 7))
     const isPaid = month && (sheet.saved || month < work.today.slice(0, 7))
     const emps = isPaid
@@ -203,20 +222,26 @@ const payOfAll = skill({
           ...costsByDepartment(emps, page),
         ].join('\n'),
       }
+    const ends = between ? endsOf(between) : undefined
     const paid = emps
       .filter(profile => profile.st === 'Active' && profile.total && (!named || isThere(profile)))
       .filter(({ total }) => !than || (first ? total < than : total > than))
+      .filter(({ total }) => !ends || (total >= ends.least && total <= ends.most))
       .sort((one, other) => (first ? one.total - other.total : other.total - one.total))
-    const limit = than ? ` ${first ? 'less' : 'more'} than ${formatTaka(than)}` : ''
+    const limit = ends
+      ? ` between ${formatTaka(ends.least)} and ${formatTaka(ends.most)}`
+      : than
+        ? ` ${first ? 'less' : 'more'} than ${formatTaka(than)}`
+        : ''
     if (!paid.length)
       return {
-        text: `Nobody${named && ` in “${department}”`} ${than ? `earns${limit} a month` : 'has a salary recorded'}: see ${page}.`,
+        text: `Nobody${named && ` in “${department}”`} ${limit ? `earns${limit} a month` : 'has a salary recorded'}: see ${page}.`,
       }
     const all = sumOf(paid, ({ total }) => total)
     const where = named ? ` in ${department}` : ''
     return {
       text: [
-        than
+        limit
           ? `**${plural(paid.length, 'person earns', 'people earn')}**${limit} a month${where}, before tax:`
           : `${plural(paid.length, 'person earns', 'people earn')} **${formatTaka(all)}** in all${where} in ${period}, before tax: **${formatTaka(Math.round(all / paid.length))}** on average.`,
         ...pointsOf(

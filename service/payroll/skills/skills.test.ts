@@ -19,6 +19,24 @@ test('a month’s salaries stand where its sheet says, for those alone who see s
   company.close()
 })
 
+test('who earns more than an amount is told by the whole of it, however it is said', async () => {
+  const company = await openPayingCompany()
+  const said = async (asked: string) => {
+    const { ask, text } = (await runVexo(company, 'ayesha', asked)).reply
+    return ask?.questions[0]?.question ?? text.split('\n').find(line => line.includes('৳'))
+  }
+  for (const [asked, answer] of [
+    ['Who earns more than 41 hajar 900?', '**4 people earn** more than ৳41,900 a month'],
+    ['Who earns more than 42 thousand 100?', 'Nobody earns more than ৳42,100 a month'],
+    ['Who earns more than 1 lakh?', 'Nobody earns more than ৳1,00,000 a month'],
+    ['৪১ হাজারের বেশি বেতন কে পায়?', '**4 people earn** more than ৳41,000 a month'],
+    ['who earns between 40 and 50 thousand', '**4 people earn** between ৳40,000 and ৳50,000 a month'],
+    ['Who earns more than 1 lakh 20?', 'What do you mean by “1 lakh 20”?'],
+  ] as const)
+    expect(await said(asked), asked).toContain(answer)
+  company.close()
+})
+
 test('what somebody earns and whose slip isn’t sent is told as it stands', async () => {
   const company = await openPayingCompany()
   const ask = async (name: string, values = {}) => (await trySkill(company, 'ayesha', name, values))?.text
@@ -182,7 +200,9 @@ test('bonuses, overtime and advances are told apart, as the sheets hold them', a
     lines.map(line =>
       line.name.startsWith('Rafi')
         ? { ...line, a: { ...line.a, bonus: 9000 }, bs: { fest: 3000, adv: 2000, other: 4000 } }
-        : line,
+        : line.name.startsWith('Lipi')
+          ? { ...line, loan: 700 }
+          : line,
     ),
   )
   const ask = async (name: string, values = {}) => (await trySkill(company, 'ayesha', name, values))?.text
@@ -192,6 +212,11 @@ test('bonuses, overtime and advances are told apart, as the sheets hold them', a
   expect(await ask('salary_kept_back', { month: '2026-11', what: 'loan', given: 'given' })).toMatch(
     /^\*\*৳2,000\*\* is given as an advance to 1 person/,
   )
+  // whoever takes one comes before whoever pays one back
+  for (const asked of ['november e koyjon advance niyeche?', 'Who took an advance in November?'])
+    expect((await runVexo(company, 'ayesha', asked)).reply.text).toMatch(
+      /\*\*৳2,000\*\* is given as .*\n- Rafi Islam: ৳2,000\n\*\*৳700\*\* is kept back .*\n- Lipi Akter: ৳700\n/,
+    )
   expect(await ask('salary_all', { month: '2026-11' })).toMatch(
     /^4 people earn \*\*৳1,77,000\*\* in all in November 2026/,
   )

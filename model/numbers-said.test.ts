@@ -1,0 +1,55 @@
+import { expect, test } from 'vitest'
+import { numbersSaid } from './numbers-said'
+
+const amounts = (text: string) =>
+  numbersSaid(text.normalize('NFKC')).flatMap(({ isAmount, value }) => (isAmount ? [value ?? 'open'] : []))
+
+test.each([
+  ['১ লাখ ৮০ হাজার টাকা', [180_000]],
+  ['8 lakh 15 hajar taka', [815_000]],
+  ['33 lakh 20 thousand taka', [3_320_000]],
+  ['1 lakh 12 hajar 700 taka', [112_700]],
+  ['2 koti 5 lakh 20 hajar 5 sho taka', [20_520_500]],
+  ['12 thousand 500', [12_500]],
+  ['12 thousand 50 taka', [12_050]],
+  ['5 hundred', [500]],
+  ['৫ শত টাকা', [500]],
+  ['২ হাজার ৫শ টাকা', [2500]],
+  ['দুই হাজার পাঁচশ টাকা', [2500]],
+  ['5so taka', [500]],
+  ['1.5L', [150_000]],
+  ['2.5 lakh', [250_000]],
+  ['Tk.10k', [10_000]],
+  ['1.5 Cr', [15_000_000]],
+  ['12,500/-', [12_500]],
+  ['৳1,20,000.50', [120_000.5]],
+  ['500 taka 50 poisha', [500.5]],
+  ['দেড় লাখ', [150_000]],
+  ['আড়াই হাজার', [2500]],
+  ['sare tin hajar', [3500]],
+  ['পৌনে দুই লাখ', [175_000]],
+  ['two and a half lakh', [250_000]],
+  ['twenty-five thousand', [25_000]],
+  ['half a lakh', [50_000]],
+  ['one lakh and twenty thousand', [120_000]],
+  ['1 lakh 1.1 hajar', [101_100]],
+  ['50 hajarer beshi', [50_000]],
+  ['লাখ টাকার বেশি', [100_000]],
+  ['lakh', [100_000]],
+  ['mot koto lakh', []],
+  ['50,000 and 60,000', [50_000, 60_000]],
+  ['1 lakh, 20 thousand', [100_000, 20_000]],
+  ['80 hajar ar 1 lakh', [80_000, 100_000]],
+  // what may mean one thing or another stays open
+  ['1 lakh 20', ['open']],
+  ['২ লাখ বাইশ হাজার', ['open']],
+  ['ek dui hajar', ['open']],
+  ['one hundred twenty thousand', ['open']],
+  // no amounts
+  ['12 hajar 2 jon ke', [12_000]],
+  ['15% VAT on 12 pcs, 3 days, 2nd floor, 10:30', []],
+  ['invoice 4521, bill no. 33, #7, line 3, top 5, INV-0012, 01711234567', []],
+  ['20L diesel 2200', [2200]],
+  ['line 2 te 500 so koro', [500]],
+  ['operator der asho, one more at 5', [5]],
+])('“%s” says %j', (text, said) => expect(amounts(text)).toEqual(said))
