@@ -39,13 +39,9 @@ test('whoever asks about the cash box or a wallet is told of that, and not of al
   await addPlace(company)
   await addPlace(company, { kind: 'bkash', name: 'Shop wallet' })
   const told = async (asked: string) => (await runVexo(company, 'ayesha', asked)).reply.text
-  expect(await told('How much is in bKash?')).toMatch(
-    /^\[Shop wallet\]\(.*\): ৳0 by the books(?!.*City Bank)/s,
-  )
-  expect(await told('bank e koto taka ache')).toMatch(/^\[City Bank.*(?!.*Shop wallet)/s)
-  expect(await told('How much is in Nagad?')).toMatch(
-    /^No account for “nagad” is in the books\.\nThe company has/i,
-  )
+  expect(await told('How much is in bKash?')).toMatch(/^\*\*৳0\*\* is in Shop wallet, of ৳0(?!.*City Bank)/s)
+  expect(await told('bank e koto taka ache')).toMatch(/^\*\*৳0\*\* is in City Bank(?!.*Shop wallet)/s)
+  expect(await told('How much is in Nagad?')).toMatch(/^No “Nagad” is in the books\.\nThe company has/)
   expect(await told('How much money do we have?')).toMatch(/^The company has/)
 })
 

@@ -108,9 +108,12 @@ const cash = skill({
     if (!open.length)
       return { text: `No bank account or cash box is in the books yet. Add one under ${page}.` }
     return {
-      text: [`The company has **${taka(cash_p)}**.`, ...pointsOf(open, placeText, page), ...warnings].join(
-        '\n',
-      ),
+      text: [
+        ...(kind ? [`No “${PLACE_KINDS[SORTS_OF_PLACES[kind][0]].label}” is in the books.`] : []),
+        `The company has **${taka(cash_p)}**.`,
+        ...pointsOf(open, placeText, page),
+        ...warnings,
+      ].join('\n'),
       found: taka(cash_p),
     }
   },
