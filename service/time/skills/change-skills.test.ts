@@ -26,7 +26,7 @@ test('leave moves to other days and waits for a yes anew, and what others took i
     .as('tanvir')
     .rpc('time.leave.decide', request?.id ?? '', 'approve', '', { seen: request?.rev })
   await company.pass({ minutes: 5 })
-  expect(await total()).toMatch(/^\*\*1 day\*\* of leave then.*\n- Casual leave: 1 day$/)
+  expect(await total()).toMatch(/^\*\*1 day\*\* of approved leave then.*\n- Casual leave: 1 day$/)
 
   await company.pass({ hours: 24 * 9 })
   const never = await trySkill(company, 'ayesha', 'leave_none', { when: days('2026-12-01', '2026-12-09') })
@@ -80,7 +80,7 @@ test('a manager enters leave for their own people, and for nobody else', async (
     { title: 'Ask for 1 day of sick leave' },
   ])
   const left = await trySkill(company, 'tanvir', 'leave_left_team')
-  expect(left?.text).toMatch(/^Nobody has used up/)
+  expect(left?.text).toMatch(/^\*\*23 days\*\* are left this year in all: .*\nNobody has used up/)
   const most = await trySkill(company, 'ayesha', 'leave_left_team', { first: 'most' })
   expect(most?.text).toMatch(/the most first:\n(.*\n)+- .*Rafi Islam.*$/)
   expect((await trySkill(company, 'rafi', 'leave_left'))?.text).toMatch(/Sick leave\*\*: .*1 day taken/)

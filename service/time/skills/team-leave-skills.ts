@@ -170,10 +170,16 @@ const leftOfAll = skill({
         ? `${work.person(id, name)} (${joinNames(kinds.map(one => lowerFirst(one.name)))})`
         : []
     })
+    const kinds = groupBy(
+      sorted.flatMap(({ counted }) => counted),
+      ({ name }) => name,
+    )
+    const daysOf = (some: { left: number }[]) => daysText(sumOf(some, ({ left }) => left))
     return {
       text: [
+        `**${daysOf(sorted)}** are left this year in all: ${joinNames(Array.from(kinds, ([name, some]) => `${daysOf(some)} of ${lowerFirst(name)}`))}.`,
         usedUp.length ? `Used up: ${joinNames(usedUp)}.` : 'Nobody has used up a kind of leave.',
-        `Left this year${group ? ` ${group.label}` : ''}, the ${first} first:`,
+        `By person${group ? ` ${group.label}` : ''}, the ${first} first:`,
         ...pointsOf(
           sorted,
           ({ id, name, counted }) =>
@@ -203,8 +209,16 @@ const leaveOfAll = skill({
     const [asked, when] = HOW_MUCH_OF_ALL.exec(text) ?? []
     return asked ? { ...(when && { when }) } : undefined
   },
-  takes: { when: someDays('the days to look at; without it, this year'), kind: KIND, group: someGroup },
-  async run(work, { when = thisYear(work), kind, group }) {
+  takes: {
+    when: someDays('the days to look at; without it, this year'),
+    kind: KIND,
+    left: oneOf('where they ask what is still left, and not what was taken', {
+      left: ['left', 'owed', 'owe', 'unused', 'remaining', 'baki', 'বাকি'],
+    }),
+    group: someGroup,
+  },
+  async run(work, { when = thisYear(work), kind, left, group }) {
+    if (left) return leftOfAll.run(work, { kind, group })
     const hidden = await noneSeen(work, group)
     if (hidden) return hidden
     const [leave, people] = await Promise.all([approvedLeave(work, when, group), work.ask('time.people')])
@@ -219,7 +233,7 @@ const leaveOfAll = skill({
     const sum = (some: ListedLeave[]) => daysText(sumOf(some, ({ daysWithin }) => daysWithin))
     return {
       text: [
-        `**${sum(meant)}** of ${kind ?? 'leave'} ${then}, of the ${plural(seen, 'person', 'people')} whose leave you see:`,
+        `**${sum(meant)}** of approved ${kind ?? 'leave'} ${then}, of the ${plural(seen, 'person', 'people')} whose leave you see:`,
         ...kinds.map(name => `- ${name}: ${sum(meant.filter(({ typeName }) => typeName === name))}`),
       ].join('\n'),
       found: sum(meant),
