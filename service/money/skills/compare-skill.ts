@@ -1,5 +1,6 @@
 import { addDays, daysBetween, MONTH_ABBR, monthEnd, monthStart } from '../../../model/dates'
 import { isPay } from '../../../model/money/chart'
+import { sumOf } from '../../../model/numbers'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { oneOf, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
 import { COSTS, costsCalled, costsMeant } from './costs-called'
@@ -36,6 +37,7 @@ export const compare = skill({
     'Which month had the highest costs?',
     'Which month had the most sales?',
     'Sales by month',
+    'Average sales per month',
     'Profit of each month',
     'কোন মাসে লাভ বেশি হয়েছে?',
     'আগের মাসের চেয়ে বিক্রি কি বেড়েছে?',
@@ -76,6 +78,9 @@ export const compare = skill({
         'each month',
         'every month',
         'by month',
+        'per month',
+        'average',
+        'গড়',
         'kon mash',
         'kon mashe',
         'কোন মাস',
@@ -121,7 +126,7 @@ export const compare = skill({
     const least = inOrder(over).at(-1)
     const listed = inOrder(figures)
     const isOfAll = most?.amount === listed[0]?.amount && least?.amount === listed.at(-1)?.amount
-    const isKnown = times.length > 2 && !over.some(one => one.lacks.length)
+    const isKnown = times.length > 2 && over.length > 0 && !over.some(one => one.lacks.length)
     return {
       text: [
         `${name}, by the ${work.link('books', 'money.reports', { kind: 'pl' })}:`,
@@ -131,6 +136,11 @@ export const compare = skill({
         ...(isKnown && most && least && most.amount !== least.amount
           ? [
               `${isOfAll ? '' : 'Of those that are over, '}${nameOf(work, most)} was the highest, ${nameOf(work, least)} the lowest.`,
+            ]
+          : []),
+        ...(isKnown
+          ? [
+              `**${taka(poisha(Math.round(sumOf(over, ({ amount }) => amount) / over.length)))}** a month on average, of those that are over.`,
             ]
           : []),
         ...lacks,
