@@ -33,7 +33,7 @@ export interface Skill<Takes extends Slots = any> {
   asked: string[]
   /** reads such a request exactly, where its form is known: nothing when it is something else */
   hears?(text: string): Partial<Record<keyof Takes, string>> | undefined
-  /** the skill that “cancel it” means right after this one showed something; it takes the same */
+  /** the skill that “cancel it” means right after this one showed or corrected something; it takes the same days */
   cancelledBy?: string
   takes: Takes
   run(work: Work, values: ValuesOf<Takes>): Promise<Found | Proposal>
@@ -176,8 +176,8 @@ export interface Slot<Value = unknown> {
   such?: string[]
   /** of a text: how it reads in a sentence, such as a time of day; of days: how a sentence reads that names them for this */
   form?: RegExp
-  /** of a text: how it reads where people add it in words that nobody is known to ask with: "…, dentist" */
-  aside?: RegExp
+  /** of a text: finds it where people add it in words that nobody is known to ask with: "…, dentist" */
+  aside?(text: string): string | undefined
   /** of a text with a form: no other text of the skill holds what stands there */
   isApart?: true
   /** of a text: the kinds of records that people call by their names there */

@@ -2,7 +2,7 @@ import { latinDigits } from '../../model/bangla-digits'
 import { Unclear } from './skill'
 
 const MORNINGS = 'sh?okal(?:e)?|সকাল(?:ে)?'
-const LATER = 'bikal(?:e)?|sh?ond[hy]a(?:y)?|dupur(?:e)?|বিকাল(?:ে)?|বিকেল(?:ে)?|সন্ধ্যা(?:য়)?|দুপুর(?:ে)?'
+const LATER = 'bik[ae]l(?:e)?|sh?ond[hy]a(?:y)?|dupur(?:e)?|বিকাল(?:ে)?|বিকেল(?:ে)?|সন্ধ্যা(?:য়)?|দুপুর(?:ে)?'
 const CLOCK = `(?:(?:${MORNINGS}|${LATER})\\s+)?(?<![\\p{L}\\p{N}:.])(?:[\\d০-৯]{1,2}[:.][\\d০-৯]{2}(?:\\s*[ap]\\.?m)?|[\\d০-৯]{1,2}\\s*(?:[ap]\\.?m|o'?clock|t[ae](?:y|r|e)?|টায়|টার|টা))(?![\\p{L}\\p{M}\\p{N}])`
 
 const timesAs = (form: string) => new RegExp(form.normalize('NFKC'), 'iu')

@@ -15,6 +15,7 @@ import { anyOf, SHORT_UNITS, UNITS } from '../../../model/number-words'
 import { type Period, periodOf } from '../../../model/periods'
 import { plural } from '../../../model/words'
 import {
+  AND,
   COUNT,
   countOf,
   DATE,
@@ -25,6 +26,7 @@ import {
   MONTH,
   monthCalled,
   NEXT,
+  NO_DATE,
   ON_WEEKDAY,
   offsetOf,
   UNIT,
@@ -85,7 +87,7 @@ const dates: Rule[] = [
   },
   {
     phrase: words(
-      `(?:from )?${DATE}\\s*(?:to|till|until|-|–|theke|থেকে|and|ar|o|আর|ও)\\s*${DATE}\\s*${MONTH}(?:,? ${YEAR})?`,
+      `(?:from )?${DATE}\\s*(?:to|till|until|-|–|theke|থেকে|${AND})\\s*(?:the )?${DATE}\\s*${MONTH}(?:,? ${YEAR})?`,
     ),
     read(clock, [first = '', last, month, year]) {
       const to = dated(clock, last, month, year)?.to
@@ -107,6 +109,13 @@ const dates: Rule[] = [
     },
   },
   {
+    phrase: words(`(?:on )?${MONTH} ${DATE}\\s*${AND}\\s*(?:the )?${DATE}(?!${NO_DATE})`),
+    read(clock, [month, first, last]) {
+      const day = dated(clock, first, month)
+      return day && Number(last) === Number(first) + 1 ? daysFrom(day.from, addDays(day.from, 1)) : day
+    },
+  },
+  {
     // "rent of November 12,000" names no 12th
     phrase: words(`${ON_WEEKDAY}${MONTH} ${DATE}(?!${OF_AMOUNT})(?:,? ${YEAR})?`),
     read: (clock, [month, day, year]) => dated(clock, day, month, year),
@@ -122,7 +131,7 @@ const dates: Rule[] = [
   },
   {
     phrase: words(
-      `(\\d{1,2})(?:st|nd|rd|th)? ?(?:tarikh(?:er?)?|তারিখ(?:ের?)?)|on the (\\d{1,2})(?:st|nd|rd|th)(?! (?:floor|line|gate|row))|${ALONE}(\\d{1,2})(?:st|nd|rd|th)(?=[^\\p{L}\\p{N}]*$)`,
+      `(\\d{1,2})(?:st|nd|rd|th)? ?(?:tarikh(?:er?)?|তারিখ(?:ের?)?)|(?:on |(?<=\\b(?:until|till|to|from|by|since) ))the (\\d{1,2})(?:st|nd|rd|th)(?! (?:floor|line|gate|row))|${ALONE}(\\d{1,2})(?:st|nd|rd|th)(?=[^\\p{L}\\p{N}]*$)`,
     ),
     read: (clock, [day, other, alone]) => dayOfMonth(clock, day ?? other ?? alone),
   },

@@ -12,6 +12,11 @@ const MONTHS_IN_BANGLA = 'জানুয়ারি ফেব্রুয়�
 const WEEKDAYS_IN_BANGLA = 'রবি সোম মঙ্গল বুধ বৃহস্পতি শুক্র শনি'.split(' ')
 /** The same in Latin letters, as they are spelled. */
 const WEEKDAYS_AS_HEARD = ['robi', 'sh?om', 'mongol', 'budh', 'bri[a-z]+', 'sh?ukk?ro', 'sh?oni']
+/** Without "bar", as in "robi o budhbar" */
+export const SHORT_WEEKDAY = [...WEEKDAYS_AS_HEARD, ...WEEKDAYS_IN_BANGLA].join('|')
+
+/** What stands between things that are named together. */
+export const AND = '(?:and|&|n|ar|o|ebong|ও|আর|এবং)'
 
 /** The endings of words that say "in" or "of" in Bangla. */
 export const IN = '(?:e|er|ে|ের|র|এ|এর|তে)?'
@@ -25,9 +30,11 @@ export const UNMISTAKABLE_MONTH = [
   ...MONTHS_IN_BANGLA.filter((_, month) => month !== MAY),
 ].join('|')
 export const MONTH = `(${UNMISTAKABLE_MONTH}|may|মে)${IN}`
-export const WEEKDAY = `(sun|mon(?!e\\b)|tues?|wed|thur?s?|fri|sat|${WEEKDAY_NAMES.join('|')}|(?:${[...WEEKDAYS_AS_HEARD, ...WEEKDAYS_IN_BANGLA].join('|')})(?:bar|বার))${IN}`
+export const WEEKDAY = `(sun|mon(?!e\\b)|tues?|wed|thur?s?|fri|sat|${WEEKDAY_NAMES.join('|')}|(?:${SHORT_WEEKDAY})(?:bar|বার))${IN}`
 /** Says nothing more than the date after it. */
 export const ON_WEEKDAY = `(?:(?:${WEEKDAY_ABBR.join('|')})[a-z]*,? )?`
+/** What makes a number behind a month none of its days: "February 10 and 12 people" */
+export const NO_DATE = `[\\p{L}\\p{N}%]|[:.,/]\\d| ?(?:${MONTH}|[ap]m|tarikh|তারিখ|people|persons?|workers?|operators?|days?|hours?|din|jon|taka|tk|lakh|দিন|জন|টা)(?![\\p{L}\\p{M}])`
 export const DATE = '(\\d{1,2})(?:st|nd|rd|th)?(?: of)?'
 export const YEAR = '((?:19|20)\\d\\d)'
 /** "2026 e", "2026 saler", "২০২৬-এ"; "2000 er beshi" is an amount, and "2026 sale koto" asks what was sold */

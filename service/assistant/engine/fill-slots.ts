@@ -6,7 +6,7 @@ import { isKnownWord } from './learned'
 import type { Request } from './read-request'
 import { asks, meansOther, saysLittle, saysMuch, type Word } from './read-words'
 import { kindNamed, type Phrase, type SkillIndex } from './skill-index'
-import { inSpan, isAmong, isTime, isWithin, type Span } from './spans'
+import { inSpan, isAmong, isTime, isWithin, type Span, spanOf } from './spans'
 
 /** A request beside one way of asking for a skill. */
 export interface Compared {
@@ -50,7 +50,7 @@ export function fill(whole: Compared): Filled {
 
   for (const [name, slot] of takes)
     if (slot.kind === 'text')
-      take(name, (slot.form ? undefined : textFor(name, slot)) ?? free(inForm(request, slot)))
+      take(name, free(inForm(request, slot)) ?? (slot.form ? undefined : textFor(name, slot)))
   const isToDo = changes(call, phrase.skill)
   // "Give all new leads to Tasnim" names nobody whose they are
   const isInPhrase = (name: string) => Number(phrase.parts.includes(name))
@@ -106,9 +106,9 @@ function withoutApart(compared: Compared): Compared {
   return { ...compared, request: { ...request, words: request.words.filter(word => !isAmong(apart, word)) } }
 }
 
-function inForm({ text }: Request, { aside, form = aside }: Slot): Span[] {
-  const found = form?.exec(text)
-  return found ? [{ text: found[0], at: found.index, end: found.index + found[0].length }] : []
+function inForm({ text }: Request, { aside, form }: Slot): Span[] {
+  const found = form?.exec(text)?.[0] ?? aside?.(text)
+  return found ? [spanOf(found, text.indexOf(found))] : []
 }
 
 /** "The salary of production" is about pay, whoever gets it. */
@@ -310,9 +310,15 @@ function trimmed({ request }: Compared, { skill, parts }: Phrase, name: string, 
   const named = request.people.filter(
     ({ at }, place) => !/^\s+$/.test(request.text.slice(request.people[place - 1]?.end ?? at, at)),
   )
+  // "dupurer por casual leave": the afternoon has a place of its own
+  const isAside = !skill.takes[name]?.question
+  const forms = Object.values<Slot>(skill.takes).flatMap(slot =>
+    isAside && slot.form ? inForm(request, slot) : [],
+  )
   const isOther = (word: Word | undefined, neighbour: Word | string | undefined) =>
     word &&
-    (((takesDays || skill.takes[name]?.names) && isAmong(request.days, word)) ||
+    (isAmong(forms, word) ||
+      ((takesDays || skill.takes[name]?.names) && isAmong(request.days, word)) ||
       // "an interview with Sumaiya on Sunday 11am"
       (skill.takes[name]?.names && CLOCK.test(word.typed)) ||
       (isPerson(neighbour) && isAmong(named, word)))

@@ -8,7 +8,7 @@ import { likelySkillsFor } from './learned'
 import { ALMOST_NOTHING, asFor } from './match-skill'
 import type { Request } from './read-request'
 import { asks, comparable, saysLittle, wordsOf } from './read-words'
-import { inSpan } from './spans'
+import { inSpan, type Span } from './spans'
 import { slotsOf, type Thinking, timesOf, toUse } from './thinking'
 
 /** "And next week?", "what about Karim": the last again, with what is new. */
@@ -88,6 +88,14 @@ const ONE_WORD = 0.9
 export const GOES_ON =
   /^(?:(?:ok|so)[\s,]+)*(?:and|what about|how about|wat about|hw about|also|a?r|আর)(?![\p{L}\p{M}])/iu
 
+/** "I need Sunday off", "cancel the leave": that one */
+export function asJustShown({ turn, last, request }: Thinking, use: Use): Use {
+  const shown = turn.skills.find(({ name }) => name === last?.skill)
+  const time = timesOf(shown)[0]?.[0]
+  const isSame = shown?.cancelledBy === use.skill && !request.days.length && isJustBefore(turn, last)
+  return last && time && isSame ? { ...use, values: { ...use.values, [time]: last.values[time] } } : use
+}
+
 /** "And tell Rakib too": the same as was written to Nadia. */
 export function sameAgain({ turn, last, request }: Thinking, use: Use): Use {
   if (!GOES_ON.test(request.text) && !AS_WELL.test(request.text)) return use
@@ -132,6 +140,44 @@ export function otherThan({ call, turn, last, request, index, readOn }: Thinking
   if (!isOver) return [{ ...other, insteadOf: last.id }]
   return skill.takes.corrects ? [other] : [{ ...UNDO, isForNext: true }, other]
 }
+
+/** "2 din lagbe", "half day" after "I need Sunday off", or the days where those were asked for: that wish, with more said of it. */
+export function moreOfIt({ call, turn, last, request, index, readOn }: Thinking): Use[] {
+  const skill = turn.skills.find(({ name }) => name === last?.skill)
+  const before = turn.messages.at(-2)
+  const isAsked = before?.who === 'vexo' && before.text.endsWith('?')
+  if (!last || !skill?.takes.corrects || !isOpen(last, turn.messages)) return []
+  if (!isAsked && !isJustBefore(turn, last)) return []
+  const time = timesOf(skill)[0]?.[0] ?? ''
+  const { days, words, people, isQuestion } = request
+  if (isQuestion || people.length || words.length > MOST_MORE) return []
+  if (days.length && last.values[time] && !isAsked && !UNTIL.test(request.text)) return []
+  const said = readOn(request.text.replace(/^(?:only|just|shudhu|শুধু) /i, ''), skill)
+  // "casual, Sunday and Tuesday" with the first of them alone
+  const [first, ...others] = said.days
+  const end = others.at(-1)?.end
+  const one = first && end ? readOn(said.text.slice(0, first.end) + said.text.slice(end), skill) : said
+  const anew = asFor(call, index, one, skill)
+  if (!anew || anew.misses >= ALMOST_NOTHING || !Object.keys(anew.values).length) return []
+  const values = { ...withoutSame(skill, last.values, anew.values, said), ...anew.values }
+  const use = { ...toUse(skill, { ...values, corrects: JUST_SAID }), insteadOf: last.id }
+  return others.length ? usesOn(skill, use, time, said.days) : [use]
+}
+
+/** One for each of several days or people; "2 days, Sunday and Wednesday" are those two. */
+export function usesOn(skill: Skill, use: Use, slot: string, [only, ...others]: Span[]): Use[] {
+  const isCount = ([name, value]: [string, unknown]) =>
+    others.length &&
+    skill.takes[slot]?.kind === 'days' &&
+    skill.takes[name]?.form &&
+    /(?:days?|din|দিন)$/i.test(String(value))
+  const values = Object.fromEntries(Object.entries(use.values).filter(one => !isCount(one)))
+  return (only ? [only, ...others] : []).map(({ text }) => ({ ...use, values: { ...values, [slot]: text } }))
+}
+
+const MOST_MORE = 8
+/** How long it lasts is said of the days that are known. */
+const UNTIL = /(?<![\p{L}\p{M}])(?:until|till?|porjonto|পর্যন্ত)(?![\p{L}\p{M}])/iu
 
 /** "Check-out to 18:00", "no, 19:00": what is new takes the place of the old, by whatever name that was told. */
 function withoutSame(skill: Skill, before: Use['values'], anew: Use['values'], { days }: Request) {

@@ -1,9 +1,12 @@
+import { sumOf } from '../../../model/numbers'
 import { numbersSaid } from '../../../model/numbers-said'
 import type { ReadCall } from '../../kernel/call'
 import { type Skill, somePart } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
 import { changes } from './changes'
-import type { Turn, Use } from './engine'
+import { choiceIn, stemsIn } from './choices'
+import { countOf } from './day-words'
+import type { Said, Turn, Use } from './engine'
 import { emptyGroupIn } from './groups-named'
 import { isSaidFor, likelySkillsFor, meantBy, subjectsOf } from './learned'
 import { asFor } from './match-skill'
@@ -23,14 +26,19 @@ import { chosenOf, isChoice } from './which-of-both'
  */
 export function withLeftOut(call: ReadCall, turn: Turn, answer: string) {
   const { messages } = turn
-  const place = messages.findLastIndex(({ who }) => who === 'person')
-  const asked = messages[place]
-  const uses = messages.slice(place).flatMap(said => (said.who === 'vexo' && said.uses) || [])
-  const [use, ...others] = uses
-  if (asked?.who !== 'person' || !use || others.length) return answer
-  if (messages.slice(place).some(said => said.who === 'vexo' && said.text.startsWith(CANT_TELL)))
-    return answer
-  const chosen = chosenOf(call, turn, asked)
+  const now = messages.slice(messages.findLastIndex(({ who }) => who === 'person'))
+  const done = new Set(now.flatMap(said => (said.who === 'skill' ? said.use : [])))
+  // an answer to what was asked back goes on with an earlier request
+  const began = messages.findLastIndex(
+    said => said.who === 'vexo' && said.uses?.some(({ id }) => done.has(id)),
+  )
+  const before = messages.slice(0, Math.max(0, began))
+  const asked = before.findLast(said => said.who === 'person')
+  const said = messages[began]
+  const use = said?.who === 'vexo' && said.uses ? inOne(call, turn, said.uses) : undefined
+  if (!asked || !use) return answer
+  if (now.some(said => said.who === 'vexo' && said.text.startsWith(CANT_TELL))) return answer
+  const chosen = chosenOf(call, { ...turn, messages: before }, asked)
   if (!chosen && isChoice(asked)) return answer
   const read = chosen?.thinking ?? think(call, turn, asked)
   const skill = turn.skills.find(({ name }) => name === use.skill)
@@ -39,11 +47,36 @@ export function withLeftOut(call: ReadCall, turn: Turn, answer: string) {
   const wish = skill && changes(call, skill) ? skill : undefined
   const question = wish ? undefined : leftQuestion(thinking, use, answer)
   if (question) return `I can't tell you “${question}”. This is what I can tell:\n\n${answer}`
-  const left = wish ? leftOfWish(thinking, wish, use) : leftOut(thinking, use, answer)
+  const left = wish ? leftOfTalk(read, thinking, wish, use, now) : leftOut(thinking, use, answer)
   // what is only the nearest has been introduced as that
-  const isIntroduced = messages.slice(place).some(said => said.who === 'vexo' && said.text)
+  const isIntroduced = now.some(said => said.who === 'vexo' && said.text)
   const can = isIntroduced ? '' : ` This is what I can ${wish ? 'do' : 'tell'}:`
   return left ? `${cantTake(left)}${can}\n\n${answer}` : answer
+}
+
+/** "2 hours off tomorrow", "Which kind of leave?", "casual, only the morning": of all that they said */
+function leftOfTalk(read: Thinking, readOn: Thinking, wish: Skill, use: Use, [answered]: Said[]) {
+  const { asked, turn } = read
+  const wasAsked = answered?.who === 'person' && answered !== asked
+  const left =
+    (leftOfWish(read, wish, use, wasAsked) && leftOfWish(readOn, wish, use, wasAsked)) ||
+    (wasAsked ? amountLeft(answered.text.replace(/^.*\? /s, ''), wish, use) : undefined)
+  // "You said 3 days, and these are 5": they know
+  const since = turn.messages.slice(turn.messages.indexOf(asked))
+  const isSettled = since.some(({ who, text }) => left && who === 'vexo' && text.includes(left))
+  return isSettled ? undefined : left
+}
+
+/** What was done for each of several days or people holds all of them together. */
+function inOne(call: ReadCall, { skills }: Turn, [use, ...others]: Use[]): Use | undefined {
+  if (!use || !others.length) return use
+  const skill = skills.find(({ name }) => name === use.skill)
+  if (!skill || !changes(call, skill) || others.some(other => other.skill !== use.skill)) return undefined
+  const values = slotsOf(skill).map(([name]) => [
+    name,
+    [use, ...others].flatMap(one => one.values[name] ?? []).join('\n'),
+  ])
+  return { ...use, values: Object.fromEntries(values) }
 }
 
 /** Before whom to ask instead, which holds nothing of the question. */
@@ -52,7 +85,12 @@ export const CANT_TELL = "I can't tell you that."
 const cantTake = (left: string) => `I can't take “${left}” into account here.`
 
 /** "I need Sunday and Tuesday off", "2 hours off tomorrow", "give it to Karim and Lipi": what the card doesn't hold. */
-function leftOfWish({ request: { text, days, people } }: Thinking, skill: Skill, use: Use) {
+function leftOfWish(
+  { request: { text, days, people } }: Thinking,
+  skill: Skill,
+  use: Use,
+  wasAsked: boolean,
+) {
   if (slotsOf(skill).some(([name, slot]) => slot === somePart && use.values[name])) return undefined
   // "kal" is tomorrow on the card, though "jor hoise" tells what was
   const isOnCard = (span: Span) =>
@@ -63,20 +101,35 @@ function leftOfWish({ request: { text, days, people } }: Thinking, skill: Skill,
         .split(' to ')
         .every(part => isTold(use, withoutCase(part))),
     )
-  const hasTime = slotsOf(skill).some(([, { form }]) => form)
+  // "this week", and then which days of it
+  const isNarrowed = wasAsked && days.length === 1
+  return (
+    (isNarrowed ? undefined : days.find(day => (!day.isToday || days.length > 1) && !isOnCard(day))?.text) ??
+    people.find(person => !isOnCard(person))?.text ??
+    amountLeft(text, skill, use, days)
+  )
+}
+
+function amountLeft(text: string, skill: Skill, use: Use, days: Request['days'] = []) {
+  const time = ANY_TIME_OF_DAY.exec(text)?.[0]
+  const isTaken = slotsOf(skill).some(([, { form }]) => form?.test(time ?? ''))
   // the time of a day that they named isn't told by that day
   const texts = slotsOf(skill).flatMap(([name, { kind }]) => (kind === 'text' ? [use.values[name]] : []))
-  const time = hasTime ? undefined : ANY_TIME_OF_DAY.exec(text)?.[0]
+  // "half a day", or as many days as they named
+  const isChosen = (amount: string) =>
+    slotsOf(skill).some(
+      ([name, { options = {} }]) => use.values[name] && choiceIn(options, stemsIn(amount)),
+    ) ||
+    (/(?:days?|din|দিন)$/i.test(amount) &&
+      countOf(amount.split(' ')[0]) === sumOf(days, ({ length }) => length))
   return (
-    days.find(day => (!day.isToday || days.length > 1) && !isOnCard(day))?.text ??
-    people.find(person => !isOnCard(person))?.text ??
-    AMOUNTS.exec(text)?.find(amount => !isTold(use, amount)) ??
-    (time && !texts.some(told => comparable(String(told)).includes(time)) ? time : undefined)
+    AMOUNTS.exec(text)?.find(amount => !isTold(use, amount) && !isChosen(amount)) ??
+    (time && !isTaken && !texts.some(told => comparable(String(told)).includes(time)) ? time : undefined)
   )
 }
 
 const AMOUNTS =
-  /(?<![\p{L}\p{M}\p{N}.,:-])(?:[\d০-৯][\d০-৯,.]{0,15}|half an?|two|three|four|five|six|ten|dui|tin|char|দুই|তিন|চার)\s?(?:hours?|hrs?|minutes?|days?|gh[ao]nta|din|taka|tk|lakh|hajar|hazar|ঘণ্টা|ঘন্টা|দিন|টাকা|লাখ|হাজার)(?![\p{L}\p{M}])/iu
+  /(?<![\p{L}\p{M}\p{N}.,:-])(?:(?:an?|one|ek|এক)(?= ?(?:hour|hr|gh[ao]nta|ঘণ্টা|ঘন্টা))|[\d০-৯][\d০-৯,.]{0,15}|half an?|two|three|four|five|six|ten|dui|tin|char|দুই|তিন|চার)\s?(?:hours?|hrs?|minutes?|days?|gh[ao]nta|din|taka|tk|lakh|hajar|hazar|ঘণ্টা|ঘন্টা|দিন|টাকা|লাখ|হাজার)(?![\p{L}\p{M}])/iu
 
 /** "What is our bank balance and how much came in?": one of two questions, of which the answer has not a word. */
 function leftQuestion(thinking: Thinking, use: Use, answer: string) {

@@ -2,10 +2,12 @@ import type { VexoQuestion } from '../../../model/assistant/conversation'
 import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
 import type { Use } from './engine'
-import { isCorrection, isOneMore } from './follow-up'
+import { GOES_ON, isCorrection, isOneMore } from './follow-up'
+import { asFor } from './match-skill'
 import { meantByName } from './meant-by-name'
 import { asks, comparable, denies, saysLittle, type Word, wordsOf } from './read-words'
 import { indexOf } from './skill-index'
+import { isAmong, isTime } from './spans'
 import { type Asked, slotsOf, think } from './thinking'
 import { isRequest, understand } from './understand'
 
@@ -16,17 +18,59 @@ export function answerIn(
   text: string,
   question: VexoQuestion,
   waits: Use | undefined,
+  slot = '',
 ) {
   const [picked, ...more] = pickedOf(question, text)
   if (picked) return more.length ? text : picked.label
+  const { request } = think(call, { messages: [], skills }, { who: 'person', text })
+  const { days, words } = request
+  const asked = slotsOf(skills.find(({ name }) => name === waits?.skill)).find(([name]) => name === slot)
+  const isForTime = asked !== undefined && isTime(asked[1].kind)
+  const isTimeAlone = days.length > 0 && words.every(word => isAmong(days, word) || saysLittle(word))
+  // "Sunday and Tuesday" is more than one answer, and no kind of leave
+  if (question.options.length && (days.length > 1 || (isTimeAlone && !isForTime))) return undefined
+  // "until Sunday" says when, whatever may be asked for with as little
+  if (isForTime && days.length === 1 && isTimeAlone && !GOES_ON.test(text)) return text
+  // "casual, only 2 hours"
+  const isDenied = words.some(denies)
+  const [first, ...others] = isDenied ? [] : pickedOf(question, text.split(/,| but /i)[0] ?? '')
+  if (first && !others.length) return first.label
   // "and also Hasina" is no reason
-  if (isOneMore(think(call, { messages: [], skills }, { who: 'person', text }).request)) return undefined
+  if (isOneMore(request)) return undefined
   if (isCorrection(text) || (isRequest(call, skills, text) && !saysAgain(call, skills, text, waits)))
     return undefined
   // where something was to be picked, whatever sounds like a request is one
-  const words = wordsOf(comparable(text))
   const soundsLikeOne = words.slice(0, 1).some(asks) || beginsWithVerb(call, words)
   return question.options.length && soundsLikeOne ? undefined : text
+}
+
+/** "Sick, 2 days", "2 din lagbe": what else an answer says of what waits for it. */
+export function alsoSaid(
+  call: ReadCall,
+  skill: Skill,
+  text: string,
+  { question, slot, isForOne }: PendingAnswer,
+) {
+  const isOffered = question.options.some(({ label }) => label.toLowerCase() === text.trim().toLowerCase())
+  // what they fill in as they like, such as a message, is all of it
+  if (isOffered || !question.options.length) return {}
+  const { index, request } = think(call, { messages: [], skills: [skill] }, { who: 'person', text })
+  const said = asFor(call, index, request, skill)?.values ?? {}
+  return Object.fromEntries(
+    slotsOf(skill).flatMap(([name, { kind, form, aside }]) =>
+      name !== slot && said[name] && ((isTime(kind) && isForOne) || kind === 'choice' || form || aside)
+        ? [[name, said[name]]]
+        : [],
+    ),
+  )
+}
+
+interface PendingAnswer {
+  question: VexoQuestion
+  /** what it fills in */
+  slot: string
+  /** not for each of several days */
+  isForOne: boolean
 }
 
 /** What was offered that somebody means who types instead of tapping. */

@@ -78,6 +78,16 @@ test.each([
   ['since July', '2026-07-01', '2026-12-24'],
   ['since last monday', '2026-12-21', '2026-12-24'],
   ['from July to now', '2026-07-01', '2026-12-24'],
+  ['since monday', '2026-12-21', '2026-12-24'],
+  ['sombar theke osustho', '2026-12-21', '2026-12-24'],
+  ['until sunday', '2026-12-24', '2026-12-27'],
+  ['until thursday', '2026-12-24', '2026-12-31'],
+  ['২ জানুয়ারি পর্যন্ত', '2026-12-24', '2027-01-02'],
+  ['from the 3rd to the 5th', '2027-01-03', '2027-01-05'],
+  ['on the 3rd and 4th of february', '2027-02-03', '2027-02-04'],
+  ['february 10 and 11', '2027-02-10', '2027-02-11'],
+  ['last monday to wednesday', '2026-12-21', '2026-12-23'],
+  ['last week 15 december', '2026-12-15'],
   ['in FY 2025-26', '2025-07-01', '2026-06-30'],
   ['this financial year', '2026-07-01', '2027-06-30'],
 ])('%s', (text, from, to = from) => {
@@ -165,6 +175,11 @@ test.each([
   ['13, 14 and 17 January', ['2027-01-13', '2027-01-14', '2027-01-17']],
   ['১৩ আর ১৭ জানুয়ারি', ['2027-01-13', '2027-01-17']],
   ['26 ar 29 tarikh', ['2026-12-26', '2026-12-29']],
+  ['february 10 and 12', ['2027-02-10', '2027-02-12']],
+  ['february 10 and 12 people', ['2027-02-10']],
+  ['robi o budhbar', ['2026-12-27', '2026-12-30']],
+  ['monday and sunday', ['2026-12-28', '2027-01-03']],
+  ['robi o soni ke bolo', []],
 ])('%s are days of their own', (text, days) => {
   expect(daysIn(withDaysSpelled(text), clock).map(({ from }) => from)).toEqual(days)
 })

@@ -10,8 +10,8 @@ import {
 } from '../../../model/dates'
 import { workdayAfter } from '../../../model/time/leave'
 import { DAY_RULES } from './day-rules'
-import { COUNT, countOf, MONTH } from './day-words'
-import { type Clock, daysFrom, type Named } from './named-days'
+import { AND, COUNT, countOf, MONTH, NO_DATE, SHORT_WEEKDAY } from './day-words'
+import { type Clock, daysFrom, type Named, oneDay } from './named-days'
 import { MOST_NAMED } from './read-words'
 import { isSlip } from './slips'
 
@@ -25,12 +25,16 @@ const LONG_NAMES = [...WEEKDAY_NAMES, ...MONTH_NAMES]
   .map(name => name.toLowerCase())
   .filter(name => name.length > 5)
 
-/** "Thrusday" and "novmber" are days, too, and so is "রবি সোম", though Robi alone is a name. */
+/** "Thrusday" and "novmber" are days, too, and so are "রবি সোম" and "robi o budhbar", though Robi alone is a name. */
 export const withDaysSpelled = (text: string) =>
   text
-    .replace(SHORT_DAYS, '$1বার ও $2বার')
+    .replace(SHORT_DAYS, days => days.replace(SHORT_DAY, day => day + (/[a-z]$/i.test(day) ? 'bar' : 'বার')))
     .replace(LAST_ONES, 'last $1')
-    .replace(LISTED, eachWithMonth)
+    .replace(SIDE_BY_SIDE, (both, first, next) =>
+      Number(latinDigits(next)) === Number(latinDigits(first)) + 1 ? `${first} and ${next}` : both,
+    )
+    .replace(LISTED, (listed, days, month) => eachWithMonth(listed, days, day => `${day} ${month}`))
+    .replace(LISTED_AFTER, (listed, month, days) => eachWithMonth(listed, days, day => `${month} ${day}`))
     .replace(ON_BOTH, '$1 and on the $2')
     .replace(/(?<![\p{L}\p{M}])[a-z]{5,10}(?![\p{L}\p{M}])/giu, typed => {
       const word = typed.toLowerCase()
@@ -40,28 +44,52 @@ export const withDaysSpelled = (text: string) =>
 /** "Did we pay last months?" without its sign; "the last months" are several */
 const LAST_ONES = /(?<!\b(?:the|in|for|over) )\blast (month|week|year)s\b/gi
 
-/** "13, 14 and 17 January", "১৩ আর ১৭ তারিখ" */
+const LISTED_DAY = '[\\d০-৯]{1,2}(?:st|nd|rd|th)?'
+
+/** "3 4 January" */
+const SIDE_BY_SIDE = new RegExp(
+  `(?<![\\p{L}\\p{M}\\p{N}:.,/-]|(?:line|gate|floor|room|unit|no\\.?) )([\\d০-৯]{1,2})(?:st|nd|rd|th)? ([\\d০-৯]{1,2})(?=(?:st|nd|rd|th)? (?:${MONTH}|tarikh|তারিখ))`.normalize(
+    'NFKC',
+  ),
+  'giu',
+)
+
+/** "13, 14 and 17 January", "the 3rd and 5th of February", "১৩ আর ১৭ তারিখ" */
 const LISTED = new RegExp(
-  `(?<![\\p{L}\\p{M}\\p{N}:.,/-]|between (?:the )?)([\\d০-৯]{1,2}(?:st|nd|rd|th)?(?:(?:\\s*,\\s*|\\s*(?:,\\s*)?(?:and|&|ar|o|ও|আর|এবং)\\s+)[\\d০-৯]{1,2}(?:st|nd|rd|th)?){1,9}) ?(${MONTH}|tarikh(?:er?)?|তারিখ(?:ের?)?)(?![\\p{L}\\p{M}])`.normalize(
+  `(?<![\\p{L}\\p{M}\\p{N}:.,/-]|between (?:the )?)(${LISTED_DAY}(?:(?:\\s*,\\s*|\\s*(?:,\\s*)?${AND}\\s+)(?:the )?${LISTED_DAY}){1,9})(?: of)? ?(${MONTH}|tarikh(?:er?)?|তারিখ(?:ের?)?)(?![\\p{L}\\p{M}])`.normalize(
+    'NFKC',
+  ),
+  'giu',
+)
+
+/** "February 10 and 12", though "February 10 and 12 people" names only one */
+const LISTED_AFTER = new RegExp(
+  `(?<![\\p{L}\\p{M}]|between )${MONTH} (${LISTED_DAY}(?:\\s*,\\s*${LISTED_DAY}){0,8}\\s*(?:,\\s*)?${AND}\\s+(?:the )?${LISTED_DAY})(?!${NO_DATE})`.normalize(
     'NFKC',
   ),
   'giu',
 )
 
 /** "On the 13th and 17th" */
-const ON_BOTH = /\b(on the \d{1,2}(?:st|nd|rd|th)) (?:and|&) (?:the )?(\d{1,2}(?:st|nd|rd|th))\b/gi
+const ON_BOTH = new RegExp(
+  `\\b(on the \\d{1,2}(?:st|nd|rd|th)) (?:and|&) (?:the )?(\\d{1,2}(?:st|nd|rd|th))\\b(?! (?:of )?${MONTH})`,
+  'gi',
+)
 
 /** Two that follow each other are one period as they stand. */
-function eachWithMonth(listed: string, days: string, month: string) {
+function eachWithMonth(listed: string, days: string, withMonth: (day: string) => string) {
   const [first = 0, second, ...others] = (latinDigits(days).match(/\d+/g) ?? []).map(Number)
   if (second === first + 1 && !others.length) return listed
-  return days.replace(/[\d০-৯]+(?:st|nd|rd|th)?/gi, day => `${day} ${month}`)
+  return days.replace(/(?:the )?([\d০-৯]+(?:st|nd|rd|th)?)/gi, (_, day) => withMonth(day))
 }
 
-const SHORT_DAY = '(রবি|সোম|মঙ্গল|বুধ|বৃহস্পতি|শুক্র|শনি)'
+const ALONE = '(?![\\p{L}\\p{M}])'
+const SHORT_DAY = new RegExp(`(?<![\\p{L}\\p{M}])(?:${SHORT_WEEKDAY})(?<!bar)${ALONE}`, 'giu')
+const ANY_DAY = `(?:${SHORT_WEEKDAY})(?:bar|বার)?${ALONE}`
+/** Somebody may be called Robi, and another Soni. */
 const SHORT_DAYS = new RegExp(
-  `(?<![\\p{L}\\p{M}])${SHORT_DAY}(?:\\s|-|,| ও | আর )+${SHORT_DAY}(?:বার)?(?![\\p{L}\\p{M}])`,
-  'gu',
+  `(?<![\\p{L}\\p{M}])${ANY_DAY}(?:(?:\\s*[,–-]\\s*|\\s+)(?:(?:${AND}|theke|থেকে)\\s+)?${ANY_DAY})+(?!\\s(?:ke|re|bh?ai|vai|apa|কে|ভাই|আপা)${ALONE})`,
+  'giu',
 )
 
 /** The days that a text names, in English, in Bangla, or in Bangla with Latin letters. */
@@ -77,12 +105,17 @@ export function daysIn(text: string, clock: Clock): NamedDays[] {
       if (taken.subarray(at, end).includes(1)) continue
       // "31 February" is no day, and not the whole of February either
       taken.fill(1, at, end)
-      const named = read(clock, match.slice(1))
+      const isPast =
+        SINCE.test(typed.slice(Math.max(0, at - 12), at)) ||
+        /^since\b/i.test(match[0]) ||
+        ILL_FROM_THERE.test(typed.slice(end, end + 40))
+      const named = read(isPast ? { ...clock, tense: 'past' } : clock, match.slice(1))
       if (named && isDay(named.from) && isDay(named.to)) found.push({ ...named, at, end })
     }
   found.sort((one, other) => one.at - other.at)
-  return inTheirWeek(typed, joined(typed, found.slice(0, MOST_NAMED)))
+  return inTurn(typed, inTheirWeek(typed, joined(typed, found.slice(0, MOST_NAMED))))
     .map(one => untilNow(typed, one, clock))
+    .map(one => fromNow(typed, one, clock))
     .map(one => (one.from === one.to ? withCount(typed, one, clock) : one))
     .map(one => withPart(typed, one))
     .map(one => ({ ...one, at: one.at - (LEADS_TO.exec(typed.slice(0, one.at))?.[0].length ?? 0) }))
@@ -98,7 +131,7 @@ function withPart(text: string, one: NamedDays): NamedDays {
 }
 
 const PART_OF_DAY =
-  /^\s+(?:(?:in the )?(?:morning|afternoon|evening|night)|at noon|(?:sh?okal|bikal|dupur|sh?ondha|rat)e?|(?:সকাল|বিকাল|বিকেল|দুপুর|সন্ধ্যা|রাত)(?:ে|য়)?)(?![\p{L}\p{M}])/iu
+  /^\s+(?:(?:in the )?(?:morning|afternoon|evening|night)|at noon|(?:sh?okal|bik[ae]l|dupur|sh?ondha|rat)e?|(?:সকাল|বিকাল|বিকেল|দুপুর|সন্ধ্যা|রাত)(?:ে|য়)?)(?![\p{L}\p{M}])/iu
 
 /** "Monday to Wednesday" is one period. */
 function joined(text: string, found: NamedDays[]) {
@@ -128,7 +161,22 @@ function inTheirWeek(text: string, found: NamedDays[]) {
       const later = Math.floor(daysBetween(week.from, days.from) / 7) * -7
       const [from, to] = [addDays(days.from, later), addDays(days.to, later)]
       all[all.length - 1] = { ...daysFrom(from, to), at: last.at, end: next.end }
-    } else all.push(next)
+    } else if (isBeside && isWeek(week) && days && week.from <= days.from && days.to <= week.to)
+      all[all.length - 1] = { ...days, at: last.at, end: next.end }
+    else all.push(next)
+  }
+  return all
+}
+
+/** "Monday and Wednesday": the Wednesday after that Monday; "tomorrow, Thursday" is one day */
+function inTurn(text: string, found: NamedDays[]) {
+  const all: NamedDays[] = []
+  for (const next of found) {
+    const last = all.at(-1)
+    const isBeside = last && next.again === 'week' && BOTH.test(text.slice(last.end, next.at))
+    const day = isBeside && daysBetween(last.from, last.to) < 7 ? comingAfter(next, last.from) : next.from
+    if (isBeside && day === last.from) all[all.length - 1] = { ...last, end: next.end }
+    else all.push(day === next.from ? next : { ...next, ...oneDay(day) })
   }
   return all
 }
@@ -147,12 +195,32 @@ function untilNow(text: string, one: NamedDays, { today }: Clock): NamedDays {
 }
 
 const SINCE = /\bsince\s+(?:the\s+)?$/i
+/** "Until Sunday", "robibar porjonto": from today on, or from what was spoken of before */
+function fromNow(text: string, one: NamedDays, { today, beside }: Clock): NamedDays {
+  const [before = ''] = UNTIL_THEN.exec(text.slice(0, one.at)) ?? []
+  const [after = ''] = before ? [] : (AS_LAST_DAY.exec(text.slice(one.end)) ?? [])
+  const from = beside && beside.from >= today ? beside.from : today
+  if (!(before || after) || one.from !== one.to || one.to < today) return one
+  // on a Wednesday, "until Wednesday" is the next
+  const to = one.again === 'week' ? comingAfter(one, addDays(from, 1)) : one.to
+  return {
+    ...daysFrom(to < from ? today : from, to),
+    ...{ day: to, at: one.at - before.length, end: one.end + after.length },
+  }
+}
+
+/** "Sombar theke osustho" tells what is, whatever is wanted for it. */
+const ILL_FROM_THERE =
+  /^\s*(?:theke|থেকে)\s(?:\S+\s){0,2}?(?:[ao]sh?ustho|jw?or|sick|অসুস্থ|জ্বর)(?![\p{L}\p{M}])/iu
+
+const UNTIL_THEN = /(?<![\p{L}\p{M}])(?:until|till?|up ?to|through)\s+(?:the\s+)?$/iu
+const AS_LAST_DAY = /^\s*(?:por[jz]onto|পর্যন্ত|obdhi|অবধি)(?![\p{L}\p{M}])/iu
+
 const TO_NOW = /^\s*(?:to|till|until|up to|upto|-|–)\s*(?:now|date)(?![\p{L}\p{N}])/iu
 
 function comingAfter({ to, again }: NamedDays, from: string) {
-  if (to >= from || !again) return to
-  if (again === 'year') return sameDayIn(String(Number(to.slice(0, 4)) + 1), to)
-  return addDays(to, Math.ceil(daysBetween(to, from) / 7) * 7)
+  if (again === 'week') return addDays(to, Math.ceil(daysBetween(to, from) / 7) * 7)
+  return to < from && again ? sameDayIn(String(Number(to.slice(0, 4)) + 1), to) : to
 }
 
 /** "3 days from Monday", "from Monday for 3 days": those on which the company works. "A week from Monday" has seven. */
@@ -190,11 +258,11 @@ export function oneAfterAnother(text: string, named: NamedDays[]) {
   const all: NamedDays[] = []
   for (const next of named) {
     const last = all.at(-1)
-    if (last && addDays(last.to, 1) === next.from && AND.test(text.slice(last.end, next.at)))
+    if (last && addDays(last.to, 1) === next.from && BOTH.test(text.slice(last.end, next.at)))
       all[all.length - 1] = { ...daysFrom(last.from, next.to), at: last.at, end: next.end }
     else all.push(next)
   }
   return all
 }
 
-const AND = /^\s*(?:,|and|&|n|ar|o|ebong|ও|আর|এবং)\s*$/i
+const BOTH = new RegExp(`^(?:\\s*,)?\\s*(?:${AND}\\s+(?:on\\s+)?)?$`, 'iu')

@@ -30,7 +30,13 @@ export interface Request {
   text: string
   words: Word[]
   stems: string
-  days: (Span & { isToday: boolean; isNow: boolean; isOneDay: boolean; isOneMonth: boolean })[]
+  days: (Span & {
+    isToday: boolean
+    isNow: boolean
+    isOneDay: boolean
+    isOneMonth: boolean
+    length: number
+  })[]
   people: Span[]
   /** whom a question is about: "my team", a department */
   groups: Span[]
@@ -246,13 +252,14 @@ function spanOfDays(call: ReadCall, text: string, { at, end, from, to }: NamedDa
   const isSame = alone?.from === from && alone.to === to && !mayBeOver
   return {
     ...{ at, end, isOneDay: from === to, isOneMonth: daysBetween(from, to) < 31 },
+    length: daysBetween(from, to) + 1,
     ...{ isToday: from === today && to === today, isNow: from <= today && today <= to },
     text: isSame ? typed : [from, ...(from === to ? [] : [to])].map(periodText).join(' to '),
   }
 }
 
 export const tellsOfBefore = (text: string) =>
-  !(TO_BE_DONE.test(text) || tellsToChangeInBangla({ text })) &&
+  !(TO_BE_DONE.test(text) || WANTS_LEAVE.test(text) || tellsToChangeInBangla({ text })) &&
   (NOT_DONE_IN_BANGLA.test(text) ||
     wordsOf(text).some(({ typed }) => TELLS_OF_BEFORE.has(typed) || DONE_IN_BANGLA.test(typed)))
 
@@ -265,6 +272,10 @@ const TELLS_OF_BEFORE = new Set(
 /** "Get the boiler checked by Sunday" lies ahead, and so does whatever somebody puts on a list, in which words they may. */
 const TO_BE_DONE =
   /^(?:please )?(?:remind|(?:add|make|create|give|put|set)\b[^:]{0,60}\b(?:task|item|to-?do|reminder|list))\b|\b(?:get|be) (?:\S+ ){0,5}?(?:checked|worked|sold|bought|spent)\b/i
+
+/** "Kal chuti lagbe, ma mara gese": why lies behind them, the leave doesn't. */
+const WANTS_LEAVE =
+  /(?<![\p{L}\p{M}])(?:chuti|ছুটি) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার)|\bi (?:need|want|would like) (?:\S+ ){0,6}?(?:off|leave)\b/iu
 
 /** "Kalke ke late korse" was yesterday; "korteche" and "asche" may be tomorrow. */
 const DONE_IN_BANGLA = new RegExp(

@@ -144,7 +144,7 @@ const isOfDays = (word: Word, { at, end }: NamedDays) =>
   (at <= word.at && word.end <= end) || saysLittle(word) || AROUND_DAYS.has(word.typed)
 
 const AROUND_DAYS = new Set(
-  'week day days month date starting beginning until till before after morning evening only theke থেকে porjonto porzonto পর্যন্ত'.split(
+  'last week day days month date starting beginning until till before after morning evening only theke থেকে porjonto porzonto পর্যন্ত'.split(
     ' ',
   ),
 )

@@ -470,7 +470,7 @@ test.each([
     'rafi',
     'i need monday and wednesday off',
     { leave_request: { when: 'monday' } },
-    { leave_request: { when: 'wednesday' } },
+    { leave_request: { when: '9 Dec 2026' } },
   ],
   ['tanvir', 'Rafi is sick today', { leave_record: { who: 'Rafi Islam', when: 'today', ill: 'sick' } }],
   [

@@ -1,5 +1,5 @@
 import type { ReadCall } from '../../kernel/call'
-import type { Skill } from '../../kernel/skill'
+import { JUST_MADE, type Skill } from '../../kernel/skill'
 import { doneToNamed, toldOfNamed } from './about-named'
 import { answerToBothWays } from './both-ways'
 import { aboutCalledByName, aboutStranger, withKnownNames } from './called-by-name'
@@ -7,7 +7,7 @@ import { changes } from './changes'
 import { doneElsewhere } from './done-elsewhere'
 import { DONE, type Engine, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
 import { examplesFor } from './examples'
-import { isCorrection, sameAgain, UNDO } from './follow-up'
+import { asJustShown, isCorrection, sameAgain, UNDO } from './follow-up'
 import { isOnlyNearest } from './how-sure'
 import { inOtherWords } from './in-other-words'
 import { isWish } from './is-wish'
@@ -19,12 +19,12 @@ import type { Request } from './read-request'
 import { asks, saysLittle, type Word } from './read-words'
 import { answerToRuledOut } from './ruled-out'
 import { asksForHelp, smallTalk, takesBack, toCard } from './small-talk'
-import { inSpan, isAmong } from './spans'
+import { inSpan, isAmong, isTime } from './spans'
 import { stillAbout } from './still-about'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
 import { stillToWrite, TO_WHOM, toSeveral, toThoseListed, whoIsMeant } from './those-listed'
 import { usesForEach } from './two-questions'
-import { understand, usesOf } from './understand'
+import { isForAnother, understand, usesOf } from './understand'
 import { isNotOurs, otherwise, shown, TAKES_IT_SO } from './unsure'
 import { chosenOf, whichOf, withoutWhich } from './which-of-both'
 
@@ -69,7 +69,7 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   const waits = turn.messages.findLast(({ who }) => who === 'skill')?.text.endsWith(WAITS)
   const isTakenBack = takesBack(asked.text) && !isAsking(turn)
   if (isTakenBack && !isAfterCard(turn))
-    return yield { use: wasJustDone(turn) ? UNDO : (cancelShown(turn) ?? { ...UNDO, isGuess: true }) }
+    return yield { use: cancelled(turn) ?? { ...UNDO, ...(!wasJustDone(turn) && { isGuess: true }) } }
   const talk = ((waits || isTakenBack) && toCard(asked.text)) || smallTalk(asked.text)
   if (talk) return yield { text: talk }
   const { skills } = turn
@@ -120,12 +120,15 @@ const CANT_CORRECT =
 const wasJustDone = ({ messages }: Turn) =>
   messages.findLast(({ who }) => who === 'skill')?.text.startsWith(DONE)
 
-/** "Do I have leave on Sunday?", "cancel it" */
-function cancelShown({ messages, skills }: Turn) {
-  const [last] = messages.flatMap(said => (said.who === 'vexo' && said.uses) || []).slice(-1)
-  const shown = skills.find(({ name }) => name === last?.skill)
+/** "Do I have leave on Sunday?", "cancel it"; after "no, on Monday" and a yes, Sunday isn't to come back either */
+function cancelled(turn: Turn) {
+  const { messages, skills } = turn
+  const last = messages.flatMap(said => (said.who === 'vexo' && said.uses) || []).at(-1)
+  if (!last || (wasJustDone(turn) && last.values.corrects !== JUST_MADE)) return undefined
+  const shown = skills.find(({ name }) => name === last.skill)
   const skill = skills.find(({ name }) => name === shown?.cancelledBy)
-  return last && skill && toUse(skill, last.values)
+  const days = slotsOf(skill).flatMap(([name, { kind }]) => (isTime(kind) ? [[name, last.values[name]]] : []))
+  return skill && toUse(skill, Object.fromEntries(days))
 }
 
 /** A question is open. */
@@ -145,7 +148,7 @@ async function usesFor(thinking: Thinking) {
   const meant = said.map(use => stillAbout(thinking, use))
   const named = await Promise.all(
     meant
-      .map(use => sameAgain(thinking, use))
+      .map(use => sameAgain(thinking, asJustShown(thinking, use)))
       .map(async use => (await aboutStranger(thinking, use)) ?? withKnownNames(thinking, use)),
   )
   const uses = withoutStrays(
@@ -164,7 +167,8 @@ function bothLikely(thinking: Thinking) {
   if (!one?.skill || !other?.skill || other.chance < SECOND || one.chance + other.chance < SURELY)
     return undefined
   const both = [one.skill, other.skill]
-  const isTold = (skill: Skill) => !changes(call, skill) && (skill.guides || !isWish(index, request))
+  const isTold = (skill: Skill) =>
+    !changes(call, skill) && !isForAnother(thinking, skill) && (skill.guides || !isWish(index, request))
   return both.every(skill => turn.skills.includes(skill) && isTold(skill)) ? both : undefined
 }
 const [SECOND, SURELY] = [0.2, 0.8]

@@ -95,7 +95,10 @@ export function isTold(compared: Compared, { explained, taken }: Filled) {
   if (!explained.length && !request.words.some(word => word !== said && says(word))) return false
   // what somebody writes to others may hold any condition
   const isOnCondition = hasCondition(request) && !phrase.stems.has('if') && !isWritten
-  return !isOnCondition && (isWishFrom(request, said) || isWishAtEnd(request, said, { isBangla, taken }))
+  return (
+    !isOnCondition &&
+    (isWishFrom(request, said) || isWishAtEnd(request, said, { isBangla, taken: explained }))
+  )
 }
 
 /** "Approvals of Tanvir", "messages of Hasina" */

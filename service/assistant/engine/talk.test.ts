@@ -180,8 +180,9 @@ test('“too” is neither a message nor an answer: it means the same for somebo
 })
 
 test('whoever corrects what they asked for isn’t asked again what they answered before', async () => {
-  const said = ['i need leave on sunday', 'casual leave', 'no, on monday']
+  const said = ['i need leave', 'on sunday', 'casual leave', 'no, on monday']
   expect(await talk('rafi', said)).toEqual([
+    'Which days?',
     'Which kind of leave?',
     'Ask for 1 day of casual leave',
     'Ask for 1 day of casual leave',

@@ -10,6 +10,7 @@ import { asks, comparable, saysLittle, wordsOf } from './read-words'
 import { indexOf, type SkillIndex } from './skill-index'
 import { isTime } from './spans'
 import { timeBefore, withTimeBefore } from './time-before'
+import { seesOthers } from './whose'
 
 export type Asked = Extract<Said, { who: 'person' }>
 
@@ -53,7 +54,11 @@ export function think(
   const justUsed = turn.messages.findLast(said => said.who === 'vexo' && said.uses?.length)
   const justMeant = (justUsed?.who === 'vexo' && justUsed.uses) || []
   const spokeOf = personIn(call, turn.skills, justMeant)
-  const wish = withContactNamed(withItemOfList(wishOf(asked), turn, spokeOf), turn.skills, justMeant)
+  const wish = withContactNamed(
+    withItemOfList(withWish(call, wishOf(asked)), turn, spokeOf),
+    turn.skills,
+    justMeant,
+  )
   const request = readRequest(call, index, {
     text: withTimeBefore(call, wish, turn),
     record,
@@ -83,6 +88,8 @@ const wishOf = ({ text, task }: Asked) =>
     .replace(THAT_THEN, 'and ')
     .replaceAll(WHO_ALL, 'ke ke')
     .replace(MAY_I_BE_OFF, 'I want to ')
+    .replace(LEAVE_TO_GIVE, 'chuti')
+    .replace(AS_IT_SEEMS, '')
     .replace(MAY_I_BE_OFF_IN_BANGLA, '$1 $2 chai')
 
 /** What buttons ask in people's name goes on for models, or quotes a message: only how it begins is the wish. */
@@ -113,6 +120,22 @@ const WHO_ALL = /\bk k\b/gi
 /** "Can I take Sunday off?" is how most people ask for it; what is prepared waits for their yes. */
 const MAY_I_BE_OFF =
   /^(?:can|cn|could|may) i (?:please )?(?=(?:take|ha?ve?|get|go on)\b(?:(?!\b(?:when|while|if|during|and(?! (?:\d|the \d|\w+day\b|tomorrow))|without|my (?:phone|shoes?|mask|helmet))\b).)*\b(?:off|leave)\b(?:[^\p{L}]*$|[,.;]|[^\p{L}]*(?:today|tomorrow|on|next|this|from)\b))/iu
+
+/** "Casual leave on Sunday" is asked for, but whoever leads others may want to know who has "sick leave today". */
+const withWish = (call: ReadCall, text: string) =>
+  seesOthers(call) && GOES_ON_NOW.test(text) ? text : text.replace(LEAVE_ALONE, 'I need $&')
+
+const GOES_ON_NOW = /^\S+ \S+ (?:today|this (?:week|month|year)|next (?:week|month))[^\p{L}]*$/iu
+
+/** "Sick leave den kal theke 2 din" */
+const LEAVE_ALONE =
+  /^(?:casual|sick|medical|earned|annual|unpaid|maternity|ক্যাজুয়াল|সিক) (?:leave|chuti|ছুটি|লিভ) (?=(?:from|for|on|until|till|to?day|tomorrow|tmrw|this|next|agami|aa?j|kal|porshu|de(?:n|o)|da[ow]|diye|lagbe|chai|আজ|কাল|পরশু|দেন|দাও|দিন|লাগবে|চাই|\d|[০-৯]|\S+(?:day|bar|বার)(?![\p{L}\p{M}]))[^?]*$)/iu
+
+/** "Kal casual leave den": said in Bangla, whatever the word */
+const LEAVE_TO_GIVE = /\bleave(?= (?:diye )?(?:den|din|da[ow]|dey?o)[\s.!]*$)/i
+
+/** "2 din lagbe mone hoy" */
+const AS_IT_SEEMS = /\s+(?:mone hoy|মনে হয়|i think|i guess)[\s.!।]*$/iu
 
 const MAY_I_BE_OFF_IN_BANGLA =
   /^(?:ami|আমি) (?:ki|কি) (.{2,40}) (chuti|ছুটি) (?:nite|নিতে) (?:par\w+|পার\S+)[^\p{L}]*$/iu
@@ -183,4 +206,4 @@ const RECORDS = stemsOf(
 
 /** "Mark the first as done" names nothing that can be found by its words. */
 const POINTS_AT =
-  /^\s*(?:the |this |that )?(?:first|second|third|last|next|other|same|it|this|that|these|those|them|he|she|they|one|person|people|eta|seta|oita|ota|এটা|সেটা|ওটা)(?: ones?)?\s*$/i
+  /^\s*(?:the |this |that )?(?:first|second|third|last|next|other|same|it|this|that|these|those|them|me|myself|he|she|they|one|person|people|eta|seta|oita|ota|এটা|সেটা|ওটা)(?: ones?)?\s*$/i

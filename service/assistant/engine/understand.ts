@@ -1,8 +1,18 @@
 import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import { changes } from './changes'
+import { AND } from './day-words'
 import type { Use } from './engine'
-import { followUp, forOtherDepartment, GOES_ON, isJustBefore, otherThan, rightIn } from './follow-up'
+import {
+  followUp,
+  forOtherDepartment,
+  GOES_ON,
+  isJustBefore,
+  moreOfIt,
+  otherThan,
+  rightIn,
+  usesOn,
+} from './follow-up'
 import { groupNamed } from './groups-named'
 import { inOtherWords } from './in-other-words'
 import { isSupported, likelySkillsFor } from './learned'
@@ -32,7 +42,7 @@ export function isRequest(call: ReadCall, skills: Skill[], text: string) {
 
 /** What to use for a request; nothing where it isn't certain. */
 export function understand(thinking: Thinking): Use[] {
-  for (const read of [forOtherDepartment, withOneChanged, otherThan]) {
+  for (const read of [forOtherDepartment, withOneChanged, otherThan, moreOfIt]) {
     const uses = read(thinking)
     if (uses.length) return uses
   }
@@ -201,7 +211,10 @@ function isUnlikely({ index, request }: Thinking, skill: Skill) {
   const likely = likelySkillsFor(index, request)
   const [best] = likely
   const own = likely.find(one => one.skill === skill)
+  // "kal asbo na, casual chuti den" asks for leave either way
+  const isSameThing = skill.cancelledBy !== undefined && best?.skill?.cancelledBy === skill.cancelledBy
   return (
+    !isSameThing &&
     skill.name !== 'open_page' &&
     best?.skill !== undefined &&
     best.chance > SURELY &&
@@ -358,8 +371,7 @@ function forEachNamed(thinking: Thinking, wishFor: (first: Thinking) => Use | un
     const slot = slotsOf(skill).find(([, one]) => one.kind === kind)?.[0]
     if (!use || !skill || !slot || use.values[slot] !== first.text) continue
     if (!changes(call, skill)) continue
-    if (OF_EACH.has(skill.module))
-      return named.map(one => ({ ...use, values: { ...use.values, [slot]: one.text } }))
+    if (OF_EACH.has(skill.module)) return usesOn(skill, use, slot, named)
     // they are asked which of them
     const all = request.text.slice(first.at, last.end)
     if (kind === 'person') return [{ ...use, values: { ...use.values, [slot]: all } }]
@@ -381,7 +393,7 @@ const OF_EACH = new Set<Skill['module']>(['chat', 'time', 'documents', 'training
 const TELLS_ANOTHER =
   /(?<!\S)(?:tell|ask|message|text|inform|remind)\s.{1,300}?\s(?:and|then) (?:tell|ask|message|text|inform|remind)\s/i
 
-const ALSO = /^(?:['’]s|\s*(?:ke|কে|er|র|ের))?\s*(?:,|&|and|ar|r|ebong|আর|ও|এবং)\s*$/i
+const ALSO = new RegExp(`^(?:['’]s|\\s*(?:ke|কে|er|র|ের))?\\s*(?:,(?:\\s*${AND}\\s)?|r|${AND})\\s*$`, 'i')
 
 const MOST_WISHES = 4
 

@@ -5,7 +5,7 @@ import { refuse } from '../../kernel/refusal'
 import { Unclear } from '../../kernel/skill'
 import { changes } from '../engine/changes'
 import type { Said, Use } from '../engine/engine'
-import { answerIn, pickedOf } from '../engine/read-answer'
+import { alsoSaid, answerIn, pickedOf } from '../engine/read-answer'
 import { isQuestion } from '../engine/read-request'
 import { readValues } from '../engine/read-values'
 import { comparable, wordsOf } from '../engine/read-words'
@@ -20,12 +20,12 @@ export function takeAnswers(
   call: ChangeCall,
   thread: string,
   { id, answers }: NonNullable<VexoRunRequest['answer']>,
+  { text: typed, values: also }: NonNullable<Run['typedAnswer']> = { values: {} },
 ) {
-  for (const message of call
-    .records(Messages)
-    .find({ thread }, { by: 'at', down: true, limit: MOST_LATER })) {
+  const messages = call.records(Messages).find({ thread }, { by: 'at', down: true, limit: MOST_LATER })
+  for (const message of messages) {
     if (message.who !== 'vexo' || message.body.ask?.id !== id) continue
-    const { body, said, pending = [], from } = message
+    const { body, pending = [], from } = message
     const { questions, answered } = message.body.ask
     if (answered) refuse('This was answered already.', 'conflict')
 
@@ -41,14 +41,19 @@ export function takeAnswers(
     const uses = filled(
       pending,
       given.map(({ meant }) => meant),
+      also,
     )
-    call
-      .records(Messages)
-      .change(message.id, { body: { ...body, ask }, ...(said && { said: withFilled(said, uses) }) })
+    call.records(Messages).change(message.id, { body: { ...body, ask } })
+    // what is asked second began in an earlier message
+    for (const { id, said } of messages)
+      if (
+        said?.some(one => one.who === 'vexo' && one.uses?.some(use => uses.some(({ id }) => id === use.id)))
+      )
+        call.records(Messages).change(id, { said: withFilled(said, uses) })
     return {
       /** as the conversation shows it */
       told: given.map(({ answer }) => answer).join(' · '),
-      meant: given.map(({ question, meant }) => `${question} ${meant}`).join('\n'),
+      meant: given.map(({ question, meant }) => `${question} ${typed ?? meant}`).join('\n'),
       from,
       pending: uses,
     }
@@ -76,13 +81,15 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
   // "how do i renew the licence" doesn't name what is looked up; a message may well be a question
   if (!changes(call, skill) && !question.options.length && isQuestion(text, wordsOf(comparable(text))))
     return request
-  const answer = answerIn(call, skills, text, question, only.use)
+  const answer = answerIn(call, skills, text, question, only.use, only.slot)
   if (!answer) return request
+  const isForOne = last.pending?.length === 1
+  const also = alsoSaid(call, skill, text, { question, slot: only.slot, isForOne })
   try {
     await readValues(
       call,
       skill,
-      { ...only.use.values, [only.slot]: `${only.begun ?? ''} ${answer}`.trim() },
+      { ...only.use.values, ...also, [only.slot]: `${only.begun ?? ''} ${answer}`.trim() },
       last.from,
     )
   } catch (error) {
@@ -90,6 +97,7 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
     if (!(error instanceof Unclear) || error.slot === only.slot) return request
   }
   run.isGuessed = !question.options.length
+  run.typedAnswer = { text, values: also }
   return answered(answer)
 }
 
@@ -104,19 +112,20 @@ const plainLabel = (label: string) => label.replace(RECOMMENDED, '')
 const RECOMMENDED = /\s*\(recommended\)\s*$/i
 
 /** Each use once, with all that was answered for it. */
-function filled(pending: PendingUse[], answers: string[]) {
+function filled(pending: PendingUse[], answers: string[], also: Use['values']) {
   const uses = new Map<string, Use>()
   for (const [place, { use, slot, begun = '', question = place }] of pending.entries()) {
     const { values } = uses.get(use.id) ?? use
     // left to the assistant, where it has nothing to recommend: it asks again, as "nobody" may mean everybody
     const answer = answers[question] ? { [slot]: `${begun} ${answers[question]}`.trim() } : {}
-    uses.set(use.id, { ...use, values: { ...values, ...answer } })
+    const isSame = use.skill === pending[0]?.use.skill
+    uses.set(use.id, { ...use, values: { ...values, ...(isSame && also), ...answer } })
   }
   return [...uses.values()]
 }
 
 /** Whoever corrects themselves next ("no, on Monday") isn't asked the same again. */
-const withFilled = (said: Said[], uses: Use[]): Said[] =>
+export const withFilled = (said: Said[], uses: Use[]): Said[] =>
   said.map(one =>
     one.who === 'vexo' && one.uses
       ? { ...one, uses: one.uses.map(use => uses.find(({ id }) => id === use.id) ?? use) }

@@ -8,7 +8,7 @@ import { refuseUnseen } from '../../kernel/refusal'
 import type { Said } from '../engine/engine'
 import { Conversations, type KeptMessage, Messages } from '../records'
 import { keepUse } from '../settings/keep-use'
-import { takeAnswers } from './answers'
+import { takeAnswers, withFilled } from './answers'
 import type { Run } from './run'
 
 /** What the engine is told of a long conversation. */
@@ -33,7 +33,8 @@ export function keepRequest(run: Run, { thread, text = '', task, page, answer }:
     Object.assign(run, { thread: id })
     recall(run)
 
-    const answered = answer && takeAnswers(call, id, answer)
+    const answered = answer && takeAnswers(call, id, answer, run.typedAnswer)
+    if (answered) run.before = withFilled(run.before, answered.pending)
     if (answered?.from) goBackTo(run, answered.from)
     const said = answered?.told ?? text
     if (!said) return { title, pending: [] }

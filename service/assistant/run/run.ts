@@ -11,7 +11,7 @@ import type { ReadCall } from '../../kernel/call'
 import { randomText } from '../../kernel/ids'
 import { mayCall } from '../../kernel/rights'
 import type { Skill, Work } from '../../kernel/skill'
-import type { Engine, ModelCall, Said } from '../engine/engine'
+import type { Engine, ModelCall, Said, Use } from '../engine/engine'
 import { engineOf } from '../engine/engine-of'
 import { modelsInUse } from '../engine/in-use'
 import type { PendingUse } from '../records'
@@ -39,6 +39,8 @@ export interface Run {
   hasReadWritten: boolean
   /** what they typed was taken for the answer to a question, and may have been meant otherwise */
   isGuessed: boolean
+  /** in their own words, with what else it says of what waited for it */
+  typedAnswer?: { text?: string; values: Use['values'] }
   calls: ModelCall[]
 }
 

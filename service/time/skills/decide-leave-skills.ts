@@ -16,9 +16,11 @@ import {
   undoBy,
   type Work,
 } from '../../kernel/skill'
+import { daysNamed, daysOnCard, HOW_MUCH, lastDay } from './days-off'
 import { askForLeave, leaveTypeOf } from './leave-skills'
 import { isOn, oneLeave } from './one-leave'
-import { isOfKind, USUAL_KINDS } from './usual-kinds'
+import { isIll, reasonBehind } from './reasons'
+import { isOfKind, KINDS_IN_SHORT, USUAL_KINDS } from './usual-kinds'
 import { whoAnswers } from './who-answers'
 
 const KIND = oneOf('only leave of this kind, where they name one', USUAL_KINDS)
@@ -175,30 +177,30 @@ const recordLeave = skill({
     who: needed(somebody('whose leave; not their own'), 'Whose leave?'),
     when: needed(someDays('the days off'), 'Which days?'),
     ill: someForm('where they are ill themselves, such as "sick"', ILL),
-    usual: oneOf('the kind, where it is one of these', USUAL_KINDS),
+    usual: oneOf('the kind, where it is one of these', KINDS_IN_SHORT),
     kind: someText('the kind of leave, as the company calls it'),
+    reason: { ...someText('why'), aside: reasonBehind },
+    ...HOW_MUCH,
   },
-  async run(work, { who, when, ill, usual = ill && 'sick leave', kind }) {
-    if (who.id === work.me.id) return askForLeave.run(work, { when, usual, kind })
+  async run(work, { who, when, ill, usual = ill && 'sick leave', kind, reason = '', ...howMuch }) {
+    if (who.id === work.me.id)
+      return askForLeave.run(work, { when, usual, kind, reason, ...howMuch, corrects: undefined })
     if (!(await work.ask('time.people')).some(({ id }) => id === who.id))
       return { text: `You don't answer for ${who.name}'s leave. They ask for it themselves.` }
-    const type = await leaveTypeOf(work, who.id, [kind, usual])
-    const days = {
-      typeId: type.typeId,
-      start: when.from,
-      end: when.to,
-      half: 'none',
-      personId: who.id,
-    } as const
+    const named = daysNamed(work, { when, reason, whose: `${who.name}'s`, ...howMuch })
+    const type = await leaveTypeOf(work, who.id, [kind, usual, isIll(reason) ? 'sick' : reason])
+    const first = { typeId: type.typeId, ...named, personId: who.id }
+    const days = { ...first, end: await lastDay(work, first, howMuch.count) }
     const preview = await work.ask('time.leave.preview', days)
     if (!preview.ok) return { text: joinNames(preview.warnings) }
     return {
       acts: [
-        act('time.leave.request', [{ ...days, reason: '' }], {
+        act('time.leave.request', [{ ...days, reason }], {
           title: `Enter ${daysText(preview.days)} of leave for ${who.name}`,
           details: [
-            { k: 'Days', v: dayRangeText(when.from, when.to) },
+            { k: 'Days', v: daysOnCard(days) },
             { k: 'Kind', v: type.name },
+            ...(reason ? [{ k: 'Reason', v: reason }] : []),
             ...preview.warnings.map(v => ({ k: 'Note', v })),
           ],
           show: { page: 'time.leave', params: {} },

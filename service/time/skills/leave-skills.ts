@@ -1,8 +1,6 @@
-import { latinDigits } from '../../../model/bangla-digits'
-import { addDays, dayRangeText, daysBetween, shortDay } from '../../../model/dates'
+import { addDays, dayRangeText, daysBetween } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { joinNames } from '../../../model/names'
-import type { ArgsOf } from '../../../model/rpc'
 import type { HoursPerson } from '../../../model/time/hours'
 import type { LeaveBalance } from '../../../model/time/leave'
 import type { LeaveCalendarDay } from '../../../model/time/leave-request'
@@ -18,17 +16,18 @@ import {
   somebody,
   someCorrection,
   someDays,
-  someForm,
   someGroup,
   someText,
   Unclear,
   undoBy,
   type Work,
 } from '../../kernel/skill'
+import { COUNT, daysNamed, daysOnCard, HOW_MUCH, lastDay } from './days-off'
 import { noneSeen } from './none-seen'
 import { rankedHours } from './ranked-hours'
+import { isIll, NAMES_DAYS, reasonIn } from './reasons'
 import { MOST_TOLD, mostOfKind } from './team-leave-skills'
-import { isOfKind, USUAL_KINDS } from './usual-kinds'
+import { isOfKind, KINDS_IN_SHORT, USUAL_KINDS } from './usual-kinds'
 
 /** "And sick?": where they ask how much is left, the kind alone is enough. */
 const ONE_KIND = {
@@ -207,41 +206,6 @@ const mostLeave = skill({
   },
 })
 
-/** Whoever names a whole month hasn't said which of its days. */
-const MOST_IN_A_ROW = 27
-
-const COUNTS: Record<string, number | undefined> = {
-  ...{ one: 1, two: 2, three: 3, four: 4, five: 5, ek: 1, dui: 2, du: 2, tin: 3, char: 4, pach: 5 },
-  ...{ এক: 1, দুই: 2, দু: 2, তিন: 3, চার: 4, পাঁচ: 5 },
-}
-const COUNT = `(?:[\\d০-৯]{1,2}|${Object.keys(COUNTS).join('|')})`
-const SO_MANY_DAYS = new RegExp(
-  `(?<![\\p{L}\\p{M}\\p{N}]|\\b(?:in|last|past|within|after|worked) )(${COUNT}) ?(?:days?|din|দিন)(?!\\p{L}| (?:old|ago|late)\\b)`,
-  'iu',
-)
-
-function countIn(text: string) {
-  const [, said = ''] = SO_MANY_DAYS.exec(text) ?? []
-  return COUNTS[said.toLowerCase()] ?? Number(latinDigits(said))
-}
-
-const MORNING = /morning|sh?okal|সকাল/i
-const PART_OF_DAY = new RegExp(`${MORNING.source}|afternoon|after lunch|bikal|dupur|বিকাল|বিকেল|দুপুর`, 'i')
-
-/** "I need Sunday off, dentist", "kal chuti lagbe, jor": what follows may as well say when, thank, or want something else */
-const NO_REASON =
-  '[\\d০-৯]|day|morr?ow|tmrw|half|hap|haf|ordhek|আধা|অর্ধেক|হাফ|morning|noon|off|leave|chuti|ছুটি|bar |বার |kal|কাল|thank|please|pls|plz|if |only|(?:tell|ask|inform|message|remind|let|bolo|বলো) '
-const WHY = new RegExp(
-  `(?<=(?:off|leave|day|tomorrow|bar|বার|chuti|ছুটি|lagbe|chai|dorkar|লাগবে|চাই|দরকার)(?:,|\\.| [-–]) ?)(?!(?:and|ar|আর) |.*(?:${NO_REASON}))[^,;.?]{3,80}(?=[\\s.!।]*$)`,
-  'iu',
-)
-
-const HALVES = {
-  first: ['first half', 'half day in the morning'],
-  second: ['second half', 'half day in the afternoon'],
-  either: ['half day', 'half a day', 'ordhek din', 'adha bela', 'অর্ধেক দিন', 'আধা বেলা', 'হাফ ডে'],
-}
-
 export const askForLeave = skill({
   name: 'leave_request',
   title: 'Ask for leave',
@@ -265,68 +229,39 @@ export const askForLeave = skill({
     'I would like {when} off',
   ],
   hears(text) {
-    const [, weekday, then = weekday && `last ${weekday}`] = WAS_SICK.exec(text) ?? []
+    const [, weekdays, week, then = week ? 'last 7 days' : weekdays && `last ${weekdays}`] =
+      WAS_SICK.exec(text) ?? []
     if (then) return { kind: 'sick', when: then }
     const [sick, when = 'today'] = SICK.exec(text) ?? []
     if (sick) return { kind: 'sick', when }
     const [, first, reason, day = first] = OFF_BECAUSE.exec(text) ?? []
-    if (reason && ILL.test(reason)) return { kind: 'sick', when: day ?? 'today', reason }
+    if (reason && isIll(reason)) return { kind: 'sick', when: day ?? 'today', reason }
     if (reason && (day || !NAMES_DAYS.test(reason))) return { reason, ...(day && { when: day }) }
     // so many days, but not which
     return SOME_DAYS.test(text) ? {} : undefined
   },
+  cancelledBy: 'leave_withdraw',
   takes: {
     when: needed(someDays('the days off'), 'Which days?'),
     kind: someText('the kind of leave, as the company calls it'),
-    half: oneOf('for half a day off: which half', HALVES),
-    usual: oneOf('the kind, where it is one of these', USUAL_KINDS),
-    reason: { ...someText('why'), aside: WHY },
-    count: someForm('how many days off, where they say that, such as "3 days"', SO_MANY_DAYS),
-    part: someForm('for half a day off: when it is, such as "afternoon"', PART_OF_DAY),
+    usual: oneOf('the kind, where it is one of these', KINDS_IN_SHORT),
+    reason: { ...someText('why'), aside: reasonIn },
+    ...HOW_MUCH,
     corrects: someCorrection,
   },
-  async run(work, { when, usual, kind, half: said, reason = '', count: counted = '', part, corrects }) {
-    const count = countIn(counted)
-    const length = daysBetween(when.from, when.to) + 1
-    // "I need Sunday afternoon off"
-    const isOfPart = part && !said && !count && length === 1 && !reason.includes(part)
-    const half = part && (said === 'either' || isOfPart) ? (MORNING.test(part) ? 'first' : 'second') : said
-    if (half === 'either')
-      throw new Unclear('half', {
-        question: 'Which half of the day?',
-        options: [{ label: 'First half, in the morning' }, { label: 'Second half, in the afternoon' }],
-      })
-    // "3 days next week", "leave in February"
-    if (/^(?:in|this|next) /.test(when.label) && length > (count || MOST_IN_A_ROW))
-      throw new Unclear('when', {
-        question: `Which ${count ? daysText(count) : 'days'} ${when.label}?`,
-        options: [],
-      })
-    if (when.isOpen && !count && !half)
-      throw new Unclear(
-        'when',
-        {
-          question: `Until when is your leave from ${shortDay(when.from, true)}?`,
-          options: [{ label: 'Only that day' }],
-        },
-        `from ${when.from} until`,
-      )
-    const type = await leaveTypeOf(work, work.me.id, [kind, usual, ILL.test(reason) ? 'sick' : reason])
+  async run(work, { when, usual, kind, reason = '', corrects, ...howMuch }) {
+    const named = daysNamed(work, { when, reason, whose: 'your', ...howMuch })
+    const type = await leaveTypeOf(work, work.me.id, [kind, usual, isIll(reason) ? 'sick' : reason])
     const before = corrects === JUST_MADE ? await justAskedFor(work) : undefined
-    const first = { typeId: type.typeId, start: when.from, end: when.to, half: half ?? ('none' as const) }
+    const first = { typeId: type.typeId, ...named }
     const instead = before && { instead: before.id }
-    // "from 17 to 19 January", "no, 2 days"
-    const isCounted = corrects ? count > 0 && !half : length === 1 && count > 1
-    const end = isCounted ? await lastOf(work, { ...first, ...instead }, count) : first.end
+    const end = await lastDay(work, { ...first, ...instead }, howMuch.count, Boolean(corrects))
     const days = { ...first, end }
     const { ok, days: cost, warnings } = await work.ask('time.leave.preview', { ...days, ...instead })
     if (!ok) return { text: joinNames(warnings) }
     const what = `${daysText(cost)} of ${lowerFirst(type.name)}`
     const details = [
-      {
-        k: 'Days',
-        v: [dayRangeText(days.start, days.end), half && `${half} half`].filter(Boolean).join(', '),
-      },
+      { k: 'Days', v: daysOnCard(days) },
       { k: 'Kind', v: type.name },
       { k: 'Reason', v: reason || 'None given' },
       ...warnings.map(v => ({ k: 'Note', v })),
@@ -346,15 +281,13 @@ export const askForLeave = skill({
       acts: [
         act('time.leave.amend', [id, { ...days, reason }], {
           title: `Change your leave to ${what}`,
-          details: [
-            { k: 'Until now', v: `${dayRangeText(was.start, was.end)}, ${lowerFirst(typeName)}` },
-            ...details,
-          ],
+          details: [{ k: 'Until now', v: `${daysOnCard(was)}, ${lowerFirst(typeName)}` }, ...details],
           ...rest,
-          undo: undoBy('time.leave.amend', [
-            id,
-            { start: was.start, end: was.end, half: was.half, typeId: was.typeId, reason: was.reason },
-          ]),
+          undo: undoBy(
+            'time.leave.amend',
+            [id, { start: was.start, end: was.end, half: was.half, typeId: was.typeId, reason: was.reason }],
+            `${daysOnCard(was)} stays asked for`,
+          ),
         }),
       ],
     }
@@ -369,39 +302,27 @@ async function justAskedFor(work: Work) {
   return leave && ['pending', 'approved'].includes(leave.status) ? leave : undefined
 }
 
-/** "I was sick on Thursday, forgot to put it in" */
-const WAS_SICK =
-  /^i was (?:sick|ill|unwell) (?:(?:on |last )*((?:sun|mon|tues|wednes|thurs|fri|satur)day)|(yesterday|today|(?:on )?\d{1,2}(?:st|nd|rd|th)?(?: of)? [a-z]{3,9}))(?:[\s,.].*)?$/i
+const WEEKDAY = '(?:sun|mon|tues|wednes|thurs|fri|satur)day'
+/** "I was sick on Thursday, forgot to put it in", "I was sick this week" */
+const WAS_SICK = new RegExp(
+  `^i (?:was|have been) (?:sick|ill|unwell) (?:${[
+    `(?:on |last )*(${WEEKDAY}(?:(?: and| to| till| until|,) ${WEEKDAY})*)`,
+    '(this week)',
+    `(since (?:last )?(?:${WEEKDAY}|yesterday)|yesterday|today|last week|(?:on )?\\d{1,2}(?:st|nd|rd|th)?(?: of)? [a-z]{3,9})`,
+  ].join('|')})(?:[\\s,.].*)?$`,
+  'i',
+)
 
 /** "I'm sick today" */
 const SICK =
-  /^(?:(?:i'?m|i am) (?:feeling )?(?:sick|ill|unwell)(?: (today|tomorrow))?|আমি (?:আজ )?অসুস্থ|ami (?:aj |ajke )?[ao]sh?ustho)[\s.!।]*$/i
+  /^(?:(?:i'?m|i am) (?:feeling )?(?:sick|ill|unwell)(?: (today|tomorrow|this week|(?:until|till) [^,.]{3,20}))?|আমি (?:আজ )?অসুস্থ|ami (?:aj |ajke )?[ao]sh?ustho)[\s.!।]*$/i
 
 const A_DAY = '(aj|ajke|kal|kalke|porshu|\\S+bar|আজ|আজকে|কাল|কালকে|পরশু|\\S+বার)'
 /** "Pet betha, aj chuti chai", "ammur osukh, kal chuti lagbe", "kal doctor er kache jabo, chuti lagbe" */
 const OFF_BECAUSE = new RegExp(
-  `^(?:${A_DAY} )?([^,।?]{3,80})[,।]\\s*(?:${A_DAY} )?(?:ekta |একটা )?(?:chuti|ছুটি) (?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)[\\s.!।]*$`,
+  `^(?:${A_DAY} (?!theke |থেকে ))?([^,।?]{3,80})[,।]\\s*(?:${A_DAY} )?(?:ekta |একটা )?(?:chuti|ছুটি) (?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)[\\s.!।]*$`,
   'iu',
 )
-const MONTH = '(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)[a-z]*'
-/** "Robibar theke 3 din basay jabo", "my exam is on 5 January" */
-export const NAMES_DAYS = new RegExp(
-  [
-    '\\S(?:bar|বার)(?![\\p{L}\\p{M}])',
-    `(?<![\\p{L}\\p{M}])(?:${[
-      'theke|থেকে|aj|ajke|আজ|আজকে|kal|kalke|কাল|কালকে|porshu|পরশু|tarikh|তারিখ|sh?optah?o?|সপ্তাহ',
-      '(?:to|sun|mon|tues|wednes|thurs|fri|satur)day|tomorrow|tmrw|(?:this|next) week',
-      `\\d{1,2}(?:st|nd|rd|th)|\\d{1,2} ${MONTH}|${MONTH} \\d{1,2}`,
-    ].join('|')})(?![\\p{L}\\p{M}])`,
-  ]
-    .join('|')
-    .normalize('NFKC'),
-  'iu',
-)
-/** Somebody who is ill themselves */
-const ILL =
-  /^(?:amar |ami |আমার |আমি )?(?:(?:onek|khub|অনেক|খুব) )?(?:jw?or|[ao]sh?ustho|sick|fever|জ্বর|অসুস্থ|\S+ (?:b[aey]*tha|ব্যা?থা))/iu
-
 /** "I need 2 days off", "chuti lagbe dui din" */
 const SOME_DAYS = new RegExp(
   `^(?:${[
@@ -413,18 +334,6 @@ const SOME_DAYS = new RegExp(
     .replaceAll('COUNT', COUNT)})[\\s.!।]*$`.normalize('NFKC'),
   'iu',
 )
-
-/** "His wedding is on the 5th, I need 2 days": as many working days from there on */
-async function lastOf(work: Work, first: ArgsOf<'time.leave.preview'>[0], count: number) {
-  for (let more = count - 1; more < 2 * count + MOST_CLOSED; more++) {
-    const end = addDays(first.start, more)
-    if ((await work.ask('time.leave.preview', { ...first, end })).days >= count) return end
-  }
-  return first.end
-}
-
-/** Of closed days in a row, such as those of Eid */
-const MOST_CLOSED = 10
 
 /** The first of these words that names a kind counts. */
 export async function leaveTypeOf(

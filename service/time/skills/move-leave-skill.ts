@@ -1,6 +1,6 @@
 import { addDays, dayRangeText, daysIntoWeek, weekStart } from '../../../model/dates'
 import { daysText } from '../../../model/words'
-import { act, needed, skill, someDays } from '../../kernel/skill'
+import { act, needed, skill, someDays, undoBy } from '../../kernel/skill'
 import { oneLeave } from './one-leave'
 
 const moveLeave = skill({
@@ -53,6 +53,11 @@ const moveLeave = skill({
           show: { page: 'time.leave', params: { id } },
           // whoever approves it is told, and may have to say yes anew
           weight: 'danger',
+          undo: undoBy(
+            'time.leave.amend',
+            [id, { start, end, half, typeId, reason }],
+            `${dayRangeText(start, end)} stays asked for`,
+          ),
         }),
       ],
     }

@@ -5,10 +5,12 @@ import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { act, oneOf, skill, someCorrection, someDays, someText, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
-import { askForLeave, NAMES_DAYS } from './leave-skills'
+import { HOW_MUCH, howMuchIn } from './days-off'
+import { askForLeave } from './leave-skills'
 import { oneLeave } from './one-leave'
 import { nextDayOff } from './person-day-skills'
-import { USUAL_KINDS } from './usual-kinds'
+import { NAMES_DAYS, reasonBehind, reasonIn } from './reasons'
+import { KINDS_IN_SHORT, kindIn, USUAL_KINDS } from './usual-kinds'
 import { whoAnswers } from './who-answers'
 
 const ownLeave = skill({
@@ -131,25 +133,30 @@ const cannotCome = skill({
   ],
   hears(text) {
     const { first, before, after, then } = CANNOT_COME.exec(text)?.groups ?? {}
-    const reason = first ?? then
     const when = before ?? after
+    const [, day, until = day] = LEAVE_UNTIL.exec(text) ?? []
     // "I can't come to the meeting", "aste parbo na, kal porikkha"
-    const isOther = when ? !NAMES_DAYS.test(when) : NAMES_DAYS.test(reason ?? '')
+    const isOther = when ? !NAMES_DAYS.test(when) : !until && NAMES_DAYS.test(first ?? then ?? '')
     if (!CANNOT_COME.test(text) || isOther) return undefined
+    const reason = reasonIn(text)
+    const usual = kindIn(text)
     return {
-      when: when?.replace(/^(?:until|till) /i, 'today until ') ?? 'today',
+      when: [when ?? 'today', until].filter(Boolean).join(' until '),
       ...(reason && { reason }),
-      ...(IS_ILL.test(text) && !OF_FAMILY.test(text) && { kind: 'sick' }),
+      ...(usual ? { usual } : IS_ILL.test(text) && !OF_FAMILY.test(text) && { kind: 'sick' }),
+      ...howMuchIn(text.replace(reason ?? '', '')),
     }
   },
+  cancelledBy: 'leave_withdraw',
   takes: {
     when: someDays('the days on which they stay away'),
     kind: someText('the kind of leave, as the company calls it'),
     usual: oneOf('the kind, where they say it or why', {
-      ...USUAL_KINDS,
+      ...KINDS_IN_SHORT,
       'sick leave': [...USUAL_KINDS['sick leave'], ...ILLNESS],
     }),
-    reason: someText('why'),
+    reason: { ...someText('why'), aside: reasonBehind },
+    ...HOW_MUCH,
     corrects: someCorrection,
   },
   run: async (work, values) =>
@@ -175,15 +182,27 @@ const OF_FAMILY = new RegExp(
   'iu',
 )
 
+/** "Kal theke 2 din", "ei soptahe", "রবিবার পর্যন্ত" */
+const DAY_WORD = `(?:${[
+  '(?:aa?j|kal|আজ|কাল)(?:ke|কে)?|porshu|পরশু|\\S+(?:bar|বার)(?:e|ে)?|[\\d০-৯]{1,2}',
+  'ei|agami|এই|আগামী|sh?optah?o?e?|সপ্তাহে?|mash?e?|মাসে?|theke|থেকে|porjonto|পর্যন্ত|ar|o|আর|ও',
+  '(?:tarikh|তারিখ)(?:e|ে)?|(?:\\S{1,4} )?(?:din|দিন)',
+].join('|')})`
+
+/** "Kal asbo na, robibar porjonto chuti den", "I can't come tomorrow, I need leave until Sunday" */
+const LEAVE_UNTIL =
+  /[,.।](?=[^,.।]*(?:leave|off|chuti|ছুটি))[^,.।]*?(?:\s(?:until|till) ([^,.।]{3,20}?)|\s((?:[\d০-৯]{1,2} )?[^\s,.।]+) (?:porjonto|পর্যন্ত))(?![\p{L}\p{M}])/iu
+
 /** "I can't come on Monday, my son is ill", "ছেলে অসুস্থ, কাল আসতে পারব না" */
 const CANNOT_COME = new RegExp(
   [
     '^(?:(?:sorry|sir|madam|vexo)[\\s,.]+)*(?:(?<first>[^,.?!।]{3,80})[,.।]\\s*)?(?:ami |আমি )?',
-    '(?:(?<before>(?:aj|ajke|kal|kalke|আজ|আজকে|কাল|কালকে)(?: (?:theke|থেকে) \\S{1,4} ?(?:din|দিন))?) )?(?:ami |আমি )?',
-    "(?:i (?:can'?t|cannot|won'?t|will not) (?:come|make it)(?: to (?:work|the office|office))?",
+    `(?:(?<before>${DAY_WORD}(?: ${DAY_WORD}){0,6}) )?(?:ami |আমি )?`,
+    // "Hasina is sick, can't come tomorrow" is said of her
+    "(?:(?:i |(?<! (?:is|are|was|has|had) .*))(?:can'?t|cannot|won'?t|will not) (?:come|make it)(?: to (?:work|the office|office))?",
     '|a(?:sh|s)te par[bv]o na|a(?:sh|s)bo na|আসতে পারব না|আসব না)',
     '(?: (?!(?:because|as|karon|কারণ) )(?<after>[^,.?!।]{2,60}?))?',
-    '(?:(?:[,.।]\\s*| (?=because |as |karon |কারণ ))(?:because |as |karon |কারণ )?(?<then>[^,.?!।]{2,80})[.!।]*|[\\s,.!।]*|[,.!।].*)$',
+    '(?:(?:[,.।]\\s*| (?=because |as |karon |কারণ ))(?:because |as |karon |কারণ )?(?<then>[^,.?!।]{2,80})(?:[,.!।][^?]*)?|[\\s,.!।]*|[,.!।].*)$',
   ]
     .join('')
     .normalize('NFKC'),

@@ -149,7 +149,7 @@ test.each([
   ["Sorry, I can't come on Monday", 'on Monday'],
   ["I'm sick, I won't come today and tomorrow", 'today and tomorrow'],
   ["I can't come on 5 January because my son is ill", 'on 5 January'],
-  ["I can't come until Monday", 'today until Monday'],
+  ["I can't come until Monday", 'until Monday'],
   ['aste parbo na sombar, jor', 'sombar'],
   ["I can't come, I have fever", 'today'],
   // what else they say tells the days, or that they mean no day off

@@ -19,6 +19,19 @@ export const USUAL_KINDS = {
   'unpaid leave': ['leave without pay', 'beton chara chuti', 'বিনা বেতনে ছুটি', 'বেতন ছাড়া ছুটি'],
 }
 
+/** Whoever asks for leave names the kind in a word: "tomorrow off, unpaid". "Sick" alone may be their mother. */
+export const KINDS_IN_SHORT = {
+  ...USUAL_KINDS,
+  'casual leave': ['casual', 'ক্যাজুয়াল', ...USUAL_KINDS['casual leave']],
+  'unpaid leave': ['unpaid', 'without pay', ...USUAL_KINDS['unpaid leave']],
+}
+
+/** Which of them a sentence names. */
+export const kindIn = (text: string) =>
+  Object.entries(KINDS_IN_SHORT).find(([kind, words]) =>
+    [kind, ...words].some(said => ` ${plainName(text)} `.includes(` ${plainName(said)} `)),
+  )?.[0]
+
 /** Whether a company's own name for a kind of leave holds what people say for it. */
 export const isOfKind = (name: string, kind: string) =>
   plainName(name).includes(plainName(kind.replace(/ leave$/, '')))

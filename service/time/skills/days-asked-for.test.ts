@@ -1,0 +1,83 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openStaffedCompany, runVexo, type StaffedCompany } from '../../testing'
+
+/** Today is Tuesday, 1 December 2026; Fridays are off. */
+let company: StaffedCompany
+beforeAll(() => {
+  company = openStaffedCompany()
+})
+afterAll(() => company.close())
+
+/** Says one thing after the other, and answers with what stands on the last cards, or what is asked last. */
+async function told(who: string, texts: string[]) {
+  let last: Awaited<ReturnType<typeof runVexo>> | undefined
+  for (const text of texts) last = await runVexo(company, who, { text, ...(last && { thread: last.thread }) })
+  const cards = last?.events.flatMap(event => (event.t === 'confirm' ? [event.args] : [])) ?? []
+  const on = (name: string) => cards.flatMap(args => args?.find(({ k }) => k === name)?.v ?? [])
+  const questions = last?.reply.ask?.questions.map(({ question }) => question) ?? []
+  return { days: [...on('Days'), ...questions], reasons: on('Reason'), text: last?.reply.text ?? '' }
+}
+
+test.each([
+  // from today, or from the day spoken of, until then
+  ['rafi', 'I need sick leave until Sunday', '1 Dec – 6 Dec'],
+  ['rafi', 'রবিবার পর্যন্ত ক্যাজুয়াল ছুটি লাগবে', '1 Dec – 6 Dec'],
+  ['rafi', 'robibar porjonto ashte parbo na, jor', '1 Dec – 6 Dec'],
+  ['rafi', 'sick leave den kal theke robibar porjonto', '2 Dec – 6 Dec'],
+  ['rafi', 'i need casual leave until tuesday', '1 Dec – 8 Dec'],
+  ['rafi', 'কাল আসতে পারব না, জ্বর। ছুটি লাগবে > না, শনিবার পর্যন্ত দেন', '2 Dec – 5 Dec'],
+  ['rafi', 'i need casual leave tomorrow > until sunday', '2 Dec – 6 Dec'],
+  ['tanvir', 'put Rafi on sick leave till 8 december', '1 Dec – 8 Dec'],
+  ['tanvir', 'Rafi is on sick leave since sunday', '29 Nov – 1 Dec'],
+  ['tanvir', 'rafi robibar theke osustho, chuti likhe rakho', '29 Nov – 1 Dec'],
+  // nobody was away on days that are over, unless they say so
+  ['rafi', "i'm sick, I can't come this week", '1 Dec – 4 Dec'],
+  ['rafi', 'ei soptahe casual chuti lagbe', '1 Dec – 4 Dec'],
+  ['tanvir', 'put Rafi on casual leave this week', '1 Dec – 4 Dec'],
+  ['rafi', 'i was sick last week, put it in', 'Which days last week?'],
+  ['rafi', 'i was sick last week, put it in > monday and tuesday', '23 Nov – 24 Nov'],
+  // several days
+  ['rafi', 'casual leave on the 3rd and 4th of february', '3 Feb – 4 Feb'],
+  ['rafi', 'i need casual leave february 10 and 11', '10 Feb – 11 Feb'],
+  ['rafi', 'robi ar sombar casual chuti lagbe', '6 Dec – 7 Dec'],
+  ['rafi', 'robi o budhbar casual chuti chai', 'Sun 6 Dec', 'Wed 9 Dec'],
+  ['rafi', 'casual leave on sunday, monday and wednesday', '6 Dec – 7 Dec', 'Wed 9 Dec'],
+  ['rafi', 'i need 2 days casual leave, sunday and wednesday', 'Sun 6 Dec', 'Wed 9 Dec'],
+  ['rafi', 'i need leave > sunday and wednesday > casual', 'Sun 6 Dec', 'Wed 9 Dec'],
+  ['rafi', 'amar kal casual chuti lagbe, ma mara gese', 'Wed 2 Dec'],
+  // half a day
+  ['rafi', 'কাল দুপুরের পর ক্যাজুয়াল ছুটি লাগবে', 'Wed 2 Dec, second half'],
+  ['rafi', 'kal dupur porjonto casual chuti chai', 'Wed 2 Dec, first half'],
+  ['rafi', 'casual leave sunday bikale', 'Sun 6 Dec, second half'],
+  ['rafi', 'kal ordhek bela casual chuti lagbe', 'Which half of the day?'],
+  ['tanvir', 'put Rafi on casual leave tomorrow afternoon', 'Wed 2 Dec, second half'],
+  // so many of them
+  ['rafi', 'i need sick leave tomorrow > 2 din lagbe mone hoy', '2 Dec – 3 Dec'],
+  ['rafi', 'i need leave tomorrow > casual, 2 days', '2 Dec – 3 Dec'],
+  [
+    'rafi',
+    'i need 3 days casual leave from 6 to 10 december',
+    'You said 3 days, and 6 Dec – 10 Dec takes 5 days of leave. Which do you mean?',
+  ],
+  ['rafi', 'i need 3 days casual leave from 6 to 10 december > 3 days', '6 Dec – 8 Dec'],
+  ['rafi', 'i need 3 days casual leave from 6 to 10 december > 5 days', '6 Dec – 10 Dec'],
+])('%s: “%s”', async (who, said, ...days) => {
+  expect((await told(who, said.split(' > '))).days).toEqual(days)
+})
+
+test.each([
+  ['kal ashte parbo na, mathay onek betha. sick leave diye den', 'mathay onek betha'],
+  ['my mother died, i need leave tomorrow > casual', 'my mother died'],
+  ['i have fever since yesterday, need leave today', 'i have fever since yesterday'],
+  ['i need leave tomorrow > casual, my son is ill', 'my son is ill'],
+  ['i need tomorrow off, unpaid', 'None given'],
+])('the reason of “%s” stands on the card', async (said, reason) => {
+  expect((await told('rafi', said.split(' > '))).reasons).toEqual([reason])
+})
+
+test.each(['i need 2 hours leave tomorrow > casual', 'i need leave tomorrow > casual, only 2 hours'])(
+  'of “%s” it says what the card leaves out, also after a question',
+  async said => {
+    expect((await told('rafi', said.split(' > '))).text).toMatch(/^I can't take “2 hours” into account here/)
+  },
+)

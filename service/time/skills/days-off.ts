@@ -1,0 +1,145 @@
+import { latinDigits } from '../../../model/bangla-digits'
+import { addDays, dayRangeText, daysBetween, shortDay } from '../../../model/dates'
+import type { ArgsOf } from '../../../model/rpc'
+import { daysText } from '../../../model/words'
+import { oneOf, type Slot, someForm, Unclear, type ValuesOf, type Work } from '../../kernel/skill'
+
+const COUNTS: Record<string, number | undefined> = {
+  ...{ one: 1, two: 2, three: 3, four: 4, five: 5, ek: 1, dui: 2, du: 2, tin: 3, char: 4, pach: 5 },
+  ...{ এক: 1, দুই: 2, দু: 2, তিন: 3, চার: 4, পাঁচ: 5 },
+}
+export const COUNT = `(?:[\\d০-৯]{1,2}|${Object.keys(COUNTS).join('|')})`
+const SO_MANY_DAYS = new RegExp(
+  `(?<![\\p{L}\\p{M}\\p{N}]|\\b(?:in|last|past|within|after|worked) )(${COUNT}) ?(?:days?|din|দিন)(?!\\p{L}| (?:old|ago|late)\\b)`,
+  'iu',
+)
+
+function countIn(text = '') {
+  const [, said = ''] = SO_MANY_DAYS.exec(text) ?? []
+  return COUNTS[said.toLowerCase()] ?? Number(latinDigits(said))
+}
+
+const [NOON, TO_NOON, AFTER] = [
+  '(?:dupur|দুপুর)(?:er|ের)?',
+  ' (?:porjonto|porzonto|age|পর্যন্ত|আগে)',
+  ' (?:por|পর)(?:e|ে)?',
+]
+const MORNING = new RegExp(
+  `morning|(?:sh?okal|সকাল)[\\p{L}\\p{M}]*|(?:before|until|till) (?:lunch|noon|midday)|${NOON}${TO_NOON}`,
+  'iu',
+)
+const PART_OF_DAY = new RegExp(
+  `${MORNING.source}|afternoon|after (?:lunch|noon|midday)|${NOON}${AFTER}|(?:bik[ae]l|dupur|বিকাল|বিকেল|দুপুর)[\\p{L}\\p{M}]*`,
+  'iu',
+)
+
+const HALVES = {
+  first: ['first half', 'half day in the morning'],
+  second: ['second half', 'half day in the afternoon'],
+  either: [
+    ...['half day', 'half a day', 'half of the day', 'ordhek din', 'অর্ধেক দিন', 'হাফ ডে'],
+    ...['adha bela', 'ordhek bela', 'half bela', 'ek bela', 'আধা বেলা', 'অর্ধেক বেলা', 'হাফ বেলা', 'এক বেলা'],
+  ],
+}
+
+/** What people add to the days off that they name. */
+export const HOW_MUCH = {
+  half: oneOf('for half a day off: which half', HALVES),
+  count: someForm('how many days off, where they say that, such as "3 days"', SO_MANY_DAYS),
+  part: someForm('for half a day off: when it is, such as "afternoon"', PART_OF_DAY),
+}
+
+/** What a sentence says of that, where a skill reads the rest of it by its form. */
+export const howMuchIn = (text: string) =>
+  Object.fromEntries(
+    Object.entries<Slot>(HOW_MUCH).flatMap(([name, { form }]) => {
+      const said = form?.exec(text)?.[0]
+      return said ? [[name, said]] : []
+    }),
+  )
+
+/** Whoever names a whole month hasn't said which of its days. */
+const MOST_IN_A_ROW = 27
+
+interface Named extends ValuesOf<typeof HOW_MUCH> {
+  when: { from: string; to: string; label: string; isOpen?: true }
+  reason?: string
+  /** "your", "Sumi's" */
+  whose: string
+}
+
+/** The days that were named for leave; asks where they are open. */
+export function daysNamed(
+  { today }: Work,
+  { when, half: said, count: counted, part, reason = '', whose }: Named,
+) {
+  const count = countIn(counted)
+  // nobody takes leave for the days of "this week" that are over
+  const isNow = when.label.startsWith('this ') && when.from < today && today <= when.to
+  const start = isNow ? today : when.from
+  const length = daysBetween(start, when.to) + 1
+  // "I need Sunday afternoon off"
+  const isOfPart = part && !said && !count && length === 1 && !reason.includes(part)
+  const half = part && (said === 'either' || isOfPart) ? (MORNING.test(part) ? 'first' : 'second') : said
+  if (half === 'either')
+    throw new Unclear('half', {
+      question: 'Which half of the day?',
+      options: [{ label: 'First half, in the morning' }, { label: 'Second half, in the afternoon' }],
+    })
+  // "3 days next week", "leave in February", "sick last week"
+  const most = /^(?:in the )?last /.test(when.label) ? 0 : count || MOST_IN_A_ROW
+  if (/^(?:in|this|next|last) /.test(when.label) && length > most)
+    throw new Unclear(
+      'when',
+      { question: `Which ${count ? daysText(count) : 'days'} ${when.label}?`, options: [] },
+      / week$/.test(when.label) ? when.label : most ? '' : 'last',
+    )
+  if (when.isOpen && !count && !half)
+    throw new Unclear(
+      'when',
+      {
+        question: `Until when is ${whose} leave from ${shortDay(start, true)}?`,
+        options: [{ label: 'Only that day' }],
+      },
+      `from ${start} until`,
+    )
+  return { start, end: when.to, half: half ?? ('none' as const) }
+}
+
+type Wish = ArgsOf<'time.leave.preview'>[0]
+
+/** The last of so many days off, where that was said; asks where it doesn't agree with the days. */
+export async function lastDay(work: Work, wish: Wish, counted: string | undefined, isCorrected = false) {
+  const count = countIn(counted)
+  const { start, end, half } = wish
+  if (!count || half !== 'none') return end
+  // "from 17 to 19 January", "no, 2 days"
+  if (isCorrected || start === end || counted?.includes(FROM_THERE)) return lastOf(work, wish, count)
+  const { days } = await work.ask('time.leave.preview', wish)
+  if ([days, daysBetween(start, end) + 1].includes(count)) return end
+  throw new Unclear('count', {
+    question: `You said ${daysText(count)}, and ${dayRangeText(start, end)} takes ${daysText(days)} of leave. Which do you mean?`,
+    options: [
+      { label: `${daysText(count)}${FROM_THERE}${shortDay(start, true)}` },
+      { label: `${daysText(days)}, until ${shortDay(end, true)}` },
+    ],
+  })
+}
+
+const FROM_THERE = ' from '
+
+/** "His wedding is on the 5th, I need 2 days": as many working days from there on */
+async function lastOf(work: Work, wish: Wish, count: number) {
+  for (let more = count - 1; more < 2 * count + MOST_CLOSED; more++) {
+    const end = addDays(wish.start, more)
+    if ((await work.ask('time.leave.preview', { ...wish, end })).days >= count) return end
+  }
+  return wish.end
+}
+
+/** Of closed days in a row, such as those of Eid */
+const MOST_CLOSED = 10
+
+/** As a card tells it: "31 Dec – 3 Jan", "Thu 31 Dec, second half" */
+export const daysOnCard = ({ start, end, half }: Pick<Wish, 'start' | 'end' | 'half'>) =>
+  [dayRangeText(start, end), half !== 'none' && `${half} half`].filter(Boolean).join(', ')

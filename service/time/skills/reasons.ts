@@ -1,0 +1,107 @@
+import { KINDS_IN_SHORT } from './usual-kinds'
+
+/** "My mother died, I need Sunday off", "kal chuti lagbe, jor": why somebody is away, beside what they want. */
+export const reasonIn = (text: string) => reasonFrom(text, 0)
+
+/** "Put Sumi on leave tomorrow, fever": only behind that, as what stands before may tell whose leave it is. */
+export const reasonBehind = (text: string) => reasonFrom(text, 1)
+
+function reasonFrom(text: string, place: number) {
+  if (!place && OF_OTHERS.test(text)) return undefined
+  const clauses = text.split(BETWEEN).map(clause => clause.trim().replace(/^(?:because|karon|কারণ) /i, ''))
+  const reasons = clauses.filter((clause, at) => at >= place && isReason(clause))
+  // "sick, pet betha"
+  const first = reasons.find(reason => !IS_SICK.test(reason)) ?? reasons[0]
+  const isBeside = (clause: string) =>
+    clause !== first && [WISH, KIND, IS_SICK].some(beside => beside.test(clause))
+  if (!first || !clauses.some(isBeside)) return undefined
+  const after = clauses.findIndex((clause, at) => at > clauses.indexOf(first) && !isReason(clause))
+  const last = clauses[after < 0 ? clauses.length - 1 : after - 1] ?? ''
+  const begins = text.indexOf(first)
+  return text.slice(begins, text.indexOf(last, begins) + last.length)
+}
+
+const IS_SICK = /^(?:sick|ill|unwell)$/i
+
+const isReason = (clause: string) =>
+  clause.length > 2 &&
+  clause.length <= LONGEST &&
+  ![KIND, GREETING].some(little => little.test(clause)) &&
+  (!SAYS_MORE.test(clause) || ILL_SINCE.test(clause))
+
+const LONGEST = 80
+const BETWEEN = /[,;.।\n]+|\s(?:[-–]|so|tai|তাই|and(?= (?:i )?(?:need|want|can|won)))\s/i
+
+const WISH = new RegExp(
+  "(?<![\\p{L}\\p{M}])(?:off|leave|day|chuti|ছুটি|lagbe|chai|dorkar|লাগবে|চাই|দরকার|(?:can'?t|won'?t|cannot|not) (?:come|make it)|a(?:sh|s)te par[bv]o na|a(?:sh|s)bo na|আসতে পারব না|আসব না)(?![\\p{L}\\p{M}])".normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+const MONTH = '(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)[a-z]*'
+/** "Robibar theke 3 din basay jabo", "my exam is on 5 January" */
+export const NAMES_DAYS = new RegExp(
+  [
+    '\\S(?:bar|বার)(?![\\p{L}\\p{M}])',
+    `(?<![\\p{L}\\p{M}])(?:${[
+      'theke|থেকে|aj|ajke|আজ|আজকে|kal|kalke|কাল|কালকে|porshu|পরশু|tarikh|তারিখ|sh?optah?o?|সপ্তাহ',
+      '(?:to|sun|mon|tues|wednes|thurs|fri|satur)day|tomorrow|tmrw|(?:this|next) week',
+      `\\d{1,2}(?:st|nd|rd|th)|\\d{1,2} ${MONTH}|${MONTH} \\d{1,2}`,
+    ].join('|')})(?![\\p{L}\\p{M}])`,
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
+
+/** When it is, how long, or something else that they want */
+const SAYS_MORE = new RegExp(
+  [
+    WISH.source,
+    NAMES_DAYS.source,
+    '^(?:how|what|when|where|who|why|which|can|could|is|do|does|ki|kobe|koto|কি|কী|কবে|কত) ',
+    '[\\d০-৯?]|(?<!\\p{L})(?:half|hap|haf|ordhek)(?!\\p{L})|আধা|অর্ধেক|হাফ|morning|noon|bik[ae]l|dupur|বিকাল|বিকেল|দুপুর',
+    '(?<![\\p{L}\\p{M}])(?:thank|please|pls|plz|if |only|and |ar |আর |(?:tell|ask|inform|message|remind|let|bolo|বলো) |said|told|bol(?:se|echh?e)|বল(?:ছে|েছে))',
+  ].join('|'),
+  'iu',
+)
+
+/** "Kal theke jor", "I have a fever since Monday": that isn't when they want to be away */
+const ILL_SINCE = new RegExp(
+  '^(?!.*(?:leave|chuti|ছুটি)).*(?:(?:theke|থেকে|dhore|ধরে) (?:\\S+ ){0,2}?(?:[ao]sh?ustho|jw?or|sick|অসুস্থ|জ্বর)|(?:sick|ill|unwell|fever|ache|pain) since )'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+/** "…, unpaid" */
+const KIND = new RegExp(
+  `^(?:${Object.entries(KINDS_IN_SHORT)
+    .flat(2)
+    .flatMap(kind => [kind, kind.replace(/^(?!sick)(.*) leave$/, '$1')])
+    .join('|')})$`.normalize('NFKC'),
+  'iu',
+)
+
+/** "Sir, …" */
+const GREETING =
+  /^(?:(?:sir|madam|boss|vexo|hi|hey|hello|dear|sorry|ok|salam|as+alamu?|[ao]laikum|bh?ai|vai|apa|স্যার|ভাই|আপা) ?)+$/iu
+
+/** "Rokeya is sick, need leave tomorrow" is no wish of one's own. */
+const OF_OTHERS = /^(?!.*\b(?:i|ami|amar)\b)(?!(?:my|our|the|his|her|it|there) )[\p{L}.]+ (?:is|has|was) /iu
+
+/** Somebody who is ill themselves */
+export const isIll = (reason: string) => ILL.test(reason)
+
+const ILL = new RegExp(
+  [
+    '^(?:.* (?:theke|থেকে|dhore|ধরে) )?',
+    "(?:(?:amar|ami|i(?:'?m| am|'ve| have)?(?: got)?|having|my|আমার|আমি) )?(?:(?:an?|bad|high|very|onek|khub|অনেক|খুব) )*",
+    '(?:jw?or|[ao]sh?ustho|sick|ill(?!\\p{L})|unwell|fever|flu|জ্বর|অসুস্থ|diarrh?o?ea|vomiting|food poisoning',
+    '|\\S+ ?(?:(?:onek|khub|অনেক|খুব) )?(?:b[aey]*tha|ব্যা?থা|ache|pain|hurts))',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
