@@ -30,15 +30,21 @@ export const withDaysSpelled = (text: string) =>
   text
     .replace(SHORT_DAYS, '$1বার ও $2বার')
     .replace(LAST_ONES, 'last $1')
+    .replace(NEXT_IN_LATIN, 'agami')
     .replace(LISTED, eachWithMonth)
     .replace(ON_BOTH, '$1 and on the $2')
     .replace(/(?<![\p{L}\p{M}])[a-z]{5,10}(?![\p{L}\p{M}])/giu, typed => {
       const word = typed.toLowerCase()
-      return LONG_NAMES.includes(word) ? typed : (LONG_NAMES.find(name => isSlip(word, name)) ?? typed)
+      // "januarir": that of January
+      const plain = word.replace(/(?<=i)r$/, '')
+      return LONG_NAMES.includes(word) ? typed : (LONG_NAMES.find(name => isSlip(plain, name)) ?? typed)
     })
 
 /** "Did we pay last months?" without its sign; "the last months" are several */
 const LAST_ONES = /(?<!\b(?:the|in|for|over) )\blast (month|week|year)s\b/gi
+
+/** "Samner mashe", সামনের মাসে */
+const NEXT_IN_LATIN = /\bsh?amner(?= (?:mash?|month|sh?[oa]ptah|week|bochor|year|\w+bar))/gi
 
 /** "13, 14 and 17 January", "১৩ আর ১৭ তারিখ" */
 const LISTED = new RegExp(

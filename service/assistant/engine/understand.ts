@@ -58,7 +58,7 @@ export function understand(thinking: Thinking): Use[] {
   if (both.length) return both
   const toOthers = TELLS_ANOTHER.test(thinking.request.text) ? oneAfterTheOther(thinking) : []
   if (toOthers.length > 1 && toOthers.every(({ skill }) => skill === whole?.skill.name)) return toOthers
-  const again = whole && saysOnlyWhen(thinking.request) ? followUp(thinking) : []
+  const again = whole && (saysOnlyWhen(thinking.request) || saysOnlyWhich(thinking)) ? followUp(thinking) : []
   if (again.length) return again
   if (whole)
     return [
@@ -80,6 +80,18 @@ const saysOnlyWhen = (request: Request) =>
   GOES_ON.test(request.text) &&
   request.days.length > 0 &&
   request.words.every(word => inSpan(request, word) || saysLittle(word) || asks(word))
+
+/** "R osusthotar chuti?" after what is left of one's leave asks for that kind of it, whatever else is asked of sick leave. */
+function saysOnlyWhich({ call, turn, index, last, request }: Thinking) {
+  const skill = turn.skills.find(({ name }) => name === last?.skill)
+  const { text, words } = request
+  if (!skill || !GOES_ON.test(text) || words.length > FEW || words.some(asks)) return false
+  const { values = {}, misses = 1 } = asFor(call, index, request, skill) ?? {}
+  return (
+    misses < ALMOST_NOTHING && slotsOf(skill).some(([name, { kind }]) => kind === 'choice' && values[name])
+  )
+}
+const FEW = 4
 
 /** "Ar robibar ke late?" goes on with "who was late yesterday"; "and who is on leave on Sunday?" says itself when that is. */
 function timeAskedAgain({ call, index, last, request: { text }, readOn }: Thinking, skill: Skill) {
