@@ -39,7 +39,7 @@ export function isRequest(call: ReadCall, skills: Skill[], text: string) {
 
 /** What to use for a request; nothing where it isn't certain. */
 export function understand(thinking: Thinking): Use[] {
-  for (const read of [forOtherDepartment, withOneChanged, otherThan]) {
+  for (const read of [forOtherDepartment, withOneChanged, otherThan, ofThose]) {
     const uses = read(thinking)
     if (uses.length) return uses
   }
@@ -121,6 +121,37 @@ function withOneChanged({ call, turn, last, index, request, asIf }: Thinking): U
   const uses = understand(asked)
   return uses.length ? uses : inOtherWords(asked)
 }
+
+/** "Which of them are late?", "এদের মধ্যে কাকে এখনো দেখা হয়নি?": of those that were just told, or what else that part of the product tells. */
+function ofThose({ call, turn, last, index, request, readOn }: Thinking): Use[] {
+  const skill = turn.skills.find(({ name }) => name === last?.skill)
+  if (!last || !skill || changes(call, skill) || !OF_THEM.test(request.text) || !isJustBefore(turn, last))
+    return []
+  const rest = readOn(
+    request.text
+      .replace(OF_THEM, ' ')
+      .replace(/\balready\b/i, '')
+      .replaceAll(/\s+/g, ' ')
+      .trim(),
+    skill,
+  )
+  const { values = {} } = asFor(call, index, rest, skill) ?? {}
+  if (slotsOf(skill).some(([name, { kind }]) => kind === 'choice' && values[name]))
+    return [toUse(skill, { ...last.values, ...values })]
+  const [other] = likelySkillsFor(index, rest).flatMap(one =>
+    one.skill?.module === skill.module && !one.skill.guides && !changes(call, one.skill) ? one.skill : [],
+  )
+  if (!other || !turn.skills.includes(other) || !(other === skill || isSupported(index, rest, other)))
+    return []
+  return [toUse(other, other === skill ? last.values : (asFor(call, index, rest, other)?.values ?? {}))]
+}
+
+const OF_THEM = new RegExp(
+  '\\b(?:of|among|from) (?:them|these|those)\\b|(?<!\\S)(?:(?:e|o|ta)der|(?:e|o|she)gul[ao]r|এদের|ওদের|তাদের|(?:এ|ও|সে)গুলোর) (?:mod[dh]+h?[ey]|majh?e|মধ্যে|মাঝে)(?!\\S)'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** What people ask about in the same words. */
 const SORTS = [
