@@ -27,8 +27,10 @@ import {
   monthCalled,
   NEXT,
   NO_DATE,
+  NTH_WEEK,
   ON_WEEKDAY,
   offsetOf,
+  placeOfWeek,
   UNIT,
   UNMISTAKABLE_MONTH,
   WEEKDAY,
@@ -51,6 +53,9 @@ const FINANCIAL_YEAR = `(?:fy|(?:fiscal|financial|tax|income) year|ortho ?bochor
 const ALONE = '(?<=^(?:(?:and|no|not|sorry),? )?)(?:the )?'
 
 const OF_AMOUNT = `,\\d{2,3}(?!\\d)|\\s*(?:${anyOf(UNITS, SHORT_UNITS)})(?![\\p{L}\\p{M}])`
+
+/** "October mashe", অক্টোবর মাসের */
+const AS_MONTH = `(?: (?:month|mash?|মাস)${IN})`
 
 const dates: Rule[] = [
   {
@@ -77,6 +82,16 @@ const dates: Rule[] = [
     read: (_, [day = '']) => (isDay(day) ? oneDay(day, `on ${periodText(day)}`) : undefined),
   },
   { phrase: words('(\\d{4}-(?:0[1-9]|1[0-2]))'), read: (_, [month]) => monthOf(`${month}-01`) },
+  {
+    phrase: words(
+      `(?:in )?(?:the )?${NTH_WEEK} (?:of|in) (?:the )?(?:${WHICH} month|${MONTH}(?:,? ${YEAR})?)`,
+    ),
+    read: (clock, [nth, which, name, year]) => weekOfMonth(clock, nth, { which, name, year }),
+  },
+  {
+    phrase: words(`(?:${WHICH} (?:month|mash?|মাস)${IN}|${MONTH}${AS_MONTH}?) ${NTH_WEEK}`),
+    read: (clock, [which, name, nth]) => weekOfMonth(clock, nth, { which, name }),
+  },
   {
     phrase: words('(\\d{1,2})[/.](\\d{1,2})[/.](\\d{4}|\\d\\d)'),
     read: (_, [day, month, year = '']) => dateOf(year.padStart(4, '20'), Number(month) - 1, day),
@@ -281,9 +296,6 @@ const periods: Rule[] = [
   ),
 ]
 
-/** "October mashe", অক্টোবর মাসের */
-const AS_MONTH = `(?: (?:month|mash?|মাস)${IN})`
-
 const names: Rule[] = [
   {
     phrase: words(`(?:on |by )?(?:${WHICH} )?${WEEKDAY}`),
@@ -344,6 +356,19 @@ function ahead(today: string, count?: string, unit?: string): Named {
   const to = addDays(today, days)
   return { from: today, to, label: `in the next ${text}`, day: to }
 }
+
+/** "The first week of January" has its first seven days, and the last week its last. */
+function weekOfMonth(clock: Clock, nth = '', said: { which?: string; name?: string; year?: string }) {
+  const { from, to } =
+    (said.name
+      ? month(clock, said.name, said.year)
+      : monthOf(monthStart(clock.today, offsetOf(said.which)))) ?? {}
+  if (!from || !to) return undefined
+  const place = placeOfWeek(nth)
+  const first = place === LAST_WEEK ? addDays(to, -6) : addDays(from, 7 * place)
+  return daysFrom(first, addDays(first, 6))
+}
+const LAST_WEEK = 4
 
 function weekday(clock: Clock, which: string | undefined, name: string): Named {
   const { today, weekStart, tense } = clock

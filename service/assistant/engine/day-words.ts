@@ -58,6 +58,18 @@ const COUNTS: Record<string, number> = {
   ...{ eleven: 11, twelve: 12, ek: 1, dui: 2, tin: 3, char: 4, pach: 5, choy: 6, chhoy: 6, baro: 12 },
   ...{ এক: 1, দুই: 2, তিন: 3, চার: 4, পাঁচ: 5, ['ছয়'.normalize('NFKC')]: 6, সাত: 7, আট: 8, দশ: 10, বারো: 12 },
 }
+/** Which week of a month, from its first. */
+const NTH = [
+  'first|1st|prothom|প্রথম',
+  'second|2nd|ditiyo|দ্বিতীয়',
+  'third|3rd|tritiyo|তৃতীয়',
+  'fourth|4th|choturtho|চতুর্থ',
+  'last|sh?esh|শেষ',
+]
+export const NTH_WEEK = `(${NTH.join('|')}) (?:week|wk|sh?[oa]ptaho?|সপ্তাহ)${IN}`
+export const placeOfWeek = (typed: string) =>
+  NTH.findIndex(names => new RegExp(`^(?:${names})$`.normalize('NFKC'), 'i').test(typed))
+
 export const COUNT = `(\\d{1,3}|${Object.keys(COUNTS).join('|')})`
 export const UNIT = '(day|din|দিন|week|sh?optah?o?|সপ্তাহ|month|mash?|মাস)(?:s|er|e|ের|ে)?'
 export const LONG_UNIT = '(month|mash?|মাস|year|yr|bochor|বছর)(?:s|er|e|ের|ে)?'

@@ -28,17 +28,21 @@ export const emptyGroupIn = (call: ReadCall, { text, words }: { text: string; wo
 
 /** Words that stand as the name of a group would. */
 const placesIn = (text: string, words: Word[]) =>
-  words.slice(0, MOST_READ).flatMap(({ typed, at, end }) => {
+  words.slice(0, MOST_READ).flatMap(({ typed, at, end }, place, all) => {
+    const before = all[place - 1]
+    // "the sewing operators"
+    if (before && WORKERS.test(typed) && KINDS_OF_WORK.has(departmentCalled(before.typed)))
+      return [{ word: `${before.typed} ${typed}`, ...spanOf(text.slice(before.at, end), before.at) }]
     const behind = text.slice(end, end + NEAR)
-    const [place = ''] = PLACE.exec(behind) ?? []
+    const [kind = ''] = PLACE.exec(behind) ?? []
     const isMeant =
-      place ||
+      kind ||
       WORKERS.test(typed) ||
       LEADS_TO.test(text.slice(Math.max(0, at - NEAR), at)) ||
       BELONGS.test(behind) ||
       (DID.test(text.slice(0, at)) && TAKE.test(behind)) ||
       /[\u0980-\u09ff](?:র|ে)$/.test(typed)
-    return isMeant ? { word: typed, ...spanOf(text.slice(at, end + place.length), at) } : []
+    return isMeant ? { word: typed, ...spanOf(text.slice(at, end + kind.length), at) } : []
   })
 
 /** Letters around a word that tell whether it names a group. */
@@ -52,6 +56,14 @@ export function groupNamed(call: ReadCall, typed: string): Group | undefined {
     const team = new Set(ownTeam(call))
     return { has: id => team.has(id), people: () => [...team], label: 'in your team' }
   }
+  const [, where = '', workers = ''] = /^(\S+)\s(\S+)$/.exec(text) ?? []
+  const [inPlace, atWork] = WORKERS.test(workers) ? [where, workers].map(one => groupNamed(call, one)) : []
+  if (inPlace && atWork)
+    return {
+      has: id => inPlace.has(id) && atWork.has(id),
+      people: () => inPlace.people().filter(atWork.has),
+      label: `among the ${text.toLowerCase()}`,
+    }
   const { byId, list } = everyone(call)
   const department = departmentIn(call, text)
   const groupOf = (has: Group['has'], label: string): Group => ({

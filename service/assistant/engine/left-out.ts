@@ -184,7 +184,7 @@ export function withoutStrays(thinking: Thinking, uses: Use[]): Use[] {
   const skill = use && !others.length ? tellingSkill(thinking, use) : undefined
   if (!use || !skill) return uses
   const { call, turn, index } = thinking
-  if (isTurnedAround(thinking, skill)) return []
+  if (isTurnedAround(thinking, skill) && !isToldNot(skill, use)) return []
   const request = questionAlone(thinking) ?? thinking.request
   const subject = subjectsOf(index, request).find(
     ({ word, module }) => module !== skill.module && !isExplained(thinking, skill, use, word),
@@ -206,6 +206,12 @@ const MAYBE = 0.1
 /** "New leads that nobody picked up" aren't all new leads: only a skill that is asked for with such a word tells of them. */
 export const isTurnedAround = ({ index, request }: Thinking, skill: Skill) =>
   TURNS_AROUND.test(request.text) && !knowsOfNone(index, skill, request)
+
+/** "Not reviewed yet" is one of the things that the skill was given. */
+const isToldNot = (skill: Skill, { values }: Use) =>
+  slotsOf(skill).some(([name, { options }]) =>
+    options?.[String(values[name])]?.some(said => wordsOf(comparable(said)).some(isNot)),
+  )
 
 function knowsOfNone(index: Thinking['index'], skill: Skill, { words }: Request) {
   // "which are not on time" says nothing of what "nobody" does

@@ -4,7 +4,7 @@ import type { Skill, Slot } from '../../kernel/skill'
 import { changes } from './changes'
 import { explain, SPAN } from './explain'
 import { type Compared, type Filled, fill, isForAnyDay } from './fill-slots'
-import { likelySkillsFor } from './learned'
+import { type Likely, likelySkillsFor } from './learned'
 import type { Request } from './read-request'
 import { asks, isOwn, saysLittle, type Word } from './read-words'
 import { daysSaid, type Phrase, type SkillIndex } from './skill-index'
@@ -79,7 +79,11 @@ export function matches(call: ReadCall, index: SkillIndex, request: Request): Ma
     const earlier = best.get(phrase.skill)
     if (!earlier || byFit(match, earlier) < 0) best.set(phrase.skill, match)
   }
-  const likely = likelySkillsFor(index, request)
+  // "How many hours of overtime did the operators do?" isn't about anybody's own, whatever "how many hours" is said for
+  const isOwnOfOne = ({ skill }: Likely) => request.groups.length > 0 && best.get(skill as Skill)?.isOfAll
+  const left = likelySkillsFor(index, request).filter(one => !isOwnOfOne(one))
+  const rest = sumOf(left, ({ chance }) => chance) || 1
+  const likely = left.map(one => ({ ...one, chance: one.chance / rest }))
   const chanceOf = new Map(likely.map(({ skill, chance }) => [skill, chance]))
   const isStrange = (match: Match) => {
     const { skill, score, isOpen, chance, isTakenAsOwn } = match

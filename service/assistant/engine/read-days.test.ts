@@ -53,6 +53,10 @@ test.each([
   ['november mashe', '2026-11-01', '2026-11-30'],
   ['মে মাসের', '2027-05-01', '2027-05-31'],
   ['last month', '2026-11-01', '2026-11-30'],
+  ['in the first week of January', '2027-01-01', '2027-01-07'],
+  ['ডিসেম্বরের শেষ সপ্তাহে', '2026-12-25', '2026-12-31'],
+  ['last week of this month', '2026-12-25', '2026-12-31'],
+  ['agami masher ditiyo soptahe', '2027-01-08', '2027-01-14'],
   ['rent of November 12,000', '2026-11-01', '2026-11-30'],
   ['গত মাসে', '2026-11-01', '2026-11-30'],
   ['the month before last', '2026-10-01', '2026-10-31'],
@@ -180,6 +184,8 @@ test.each([
   ['robi o budhbar', ['2026-12-27', '2026-12-30']],
   ['monday and sunday', ['2026-12-28', '2027-01-03']],
   ['robi o soni ke bolo', []],
+  ['samner mashe', ['2027-01-01']],
+  ['januarir prothom soptahe', ['2027-01-01']],
 ])('%s are days of their own', (text, days) => {
   expect(daysIn(withDaysSpelled(text), clock).map(({ from }) => from)).toEqual(days)
 })

@@ -30,6 +30,7 @@ export const withDaysSpelled = (text: string) =>
   text
     .replace(SHORT_DAYS, days => days.replace(SHORT_DAY, day => day + (/[a-z]$/i.test(day) ? 'bar' : 'বার')))
     .replace(LAST_ONES, 'last $1')
+    .replace(NEXT_IN_LATIN, 'agami')
     .replace(SIDE_BY_SIDE, (both, first, next) =>
       Number(latinDigits(next)) === Number(latinDigits(first)) + 1 ? `${first} and ${next}` : both,
     )
@@ -38,11 +39,16 @@ export const withDaysSpelled = (text: string) =>
     .replace(ON_BOTH, '$1 and on the $2')
     .replace(/(?<![\p{L}\p{M}])[a-z]{5,10}(?![\p{L}\p{M}])/giu, typed => {
       const word = typed.toLowerCase()
-      return LONG_NAMES.includes(word) ? typed : (LONG_NAMES.find(name => isSlip(word, name)) ?? typed)
+      // "januarir": that of January
+      const plain = word.replace(/(?<=i)r$/, '')
+      return LONG_NAMES.includes(word) ? typed : (LONG_NAMES.find(name => isSlip(plain, name)) ?? typed)
     })
 
 /** "Did we pay last months?" without its sign; "the last months" are several */
 const LAST_ONES = /(?<!\b(?:the|in|for|over) )\blast (month|week|year)s\b/gi
+
+/** "Samner mashe", সামনের মাসে */
+const NEXT_IN_LATIN = /\bsh?amner(?= (?:mash?|month|sh?[oa]ptah|week|bochor|year|\w+bar))/gi
 
 const LISTED_DAY = '[\\d০-৯]{1,2}(?:st|nd|rd|th)?'
 

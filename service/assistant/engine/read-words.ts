@@ -97,6 +97,7 @@ const IRREGULAR: Record<string, string> = {
   agn: 'again',
   frm: 'from',
   wrk: 'work',
+  hrs: 'hour',
   sal: 'salary',
 }
 const PAST_FORMS = new Set([

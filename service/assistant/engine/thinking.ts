@@ -82,6 +82,7 @@ const wishOf = ({ text, task }: Asked) =>
     .trim()
     .replace(NOT_UNDERSTOOD, '')
     .replace(AND_IN_SHORT, 'ar')
+    .replace(TOP_FEW, '')
     .replace(ONE_TOO, 'and $1')
     .replace(TELL_TOO, 'tell $1 too')
     .replace(BEFORE_QUESTIONS, '')
@@ -102,6 +103,10 @@ const NOT_UNDERSTOOD =
 
 /** "R osusthotar chuti?" */
 const AND_IN_SHORT = /^r(?= \S)/i
+
+/** "Kar kar overtime beshi chilo, top 5 dao": such lists begin with those who have most. */
+const TOP_FEW =
+  /(?<=\S)\s*[,.;]\s*(?:(?:give|show)(?: me)? )?(?:the )?top (?:\d{1,2}|three|five|ten)(?: (?:dao|den|din|dekhao|dekhan|bolo|bolen|please|pls))?[^\p{L}\p{N}]*$/iu
 
 /** "Hasina too", "Hasina o", "হাসিনাকেও" go on like "and Hasina". */
 const ONE_TOO =

@@ -42,7 +42,7 @@ export function isRequest(call: ReadCall, skills: Skill[], text: string) {
 
 /** What to use for a request; nothing where it isn't certain. */
 export function understand(thinking: Thinking): Use[] {
-  for (const read of [forOtherDepartment, withOneChanged, otherThan, moreOfIt]) {
+  for (const read of [forOtherDepartment, withOneChanged, otherThan, moreOfIt, ofThose]) {
     const uses = read(thinking)
     if (uses.length) return uses
   }
@@ -62,7 +62,7 @@ export function understand(thinking: Thinking): Use[] {
   if (both.length) return both
   const toOthers = TELLS_ANOTHER.test(thinking.request.text) ? oneAfterTheOther(thinking) : []
   if (toOthers.length > 1 && toOthers.every(({ skill }) => skill === whole?.skill.name)) return toOthers
-  const again = whole && saysOnlyWhen(thinking.request) ? followUp(thinking) : []
+  const again = whole && (saysOnlyWhen(thinking.request) || saysOnlyWhich(thinking)) ? followUp(thinking) : []
   if (again.length) return again
   if (whole) return [toUse(whole.skill, { ...whole.values, ...timeAskedAgain(thinking, whole.skill) })]
   for (const read of [correctedRequest, toEach, forEach, oneAfterTheOther, questionWithReason, followUp]) {
@@ -78,6 +78,18 @@ const saysOnlyWhen = (request: Request) =>
   GOES_ON.test(request.text) &&
   request.days.length > 0 &&
   request.words.every(word => inSpan(request, word) || saysLittle(word) || asks(word))
+
+/** "R osusthotar chuti?" after what is left of one's leave asks for that kind of it, whatever else is asked of sick leave. */
+function saysOnlyWhich({ call, turn, index, last, request }: Thinking) {
+  const skill = turn.skills.find(({ name }) => name === last?.skill)
+  const { text, words } = request
+  if (!skill || !GOES_ON.test(text) || words.length > FEW || words.some(asks)) return false
+  const { values = {}, misses = 1 } = asFor(call, index, request, skill) ?? {}
+  return (
+    misses < ALMOST_NOTHING && slotsOf(skill).some(([name, { kind }]) => kind === 'choice' && values[name])
+  )
+}
+const FEW = 4
 
 /** "Ar robibar ke late?" goes on with "who was late yesterday"; "and who is on leave on Sunday?" says itself when that is. */
 function timeAskedAgain({ call, index, last, request: { text }, readOn }: Thinking, skill: Skill) {
@@ -108,6 +120,37 @@ function withOneChanged({ call, turn, last, index, request, asIf }: Thinking): U
   const uses = understand(asked)
   return uses.length ? uses : inOtherWords(asked)
 }
+
+/** "Which of them are late?", "এদের মধ্যে কাকে এখনো দেখা হয়নি?": of those that were just told, or what else that part of the product tells. */
+function ofThose({ call, turn, last, index, request, readOn }: Thinking): Use[] {
+  const skill = turn.skills.find(({ name }) => name === last?.skill)
+  if (!last || !skill || changes(call, skill) || !OF_THEM.test(request.text) || !isJustBefore(turn, last))
+    return []
+  const rest = readOn(
+    request.text
+      .replace(OF_THEM, ' ')
+      .replace(/\balready\b/i, '')
+      .replaceAll(/\s+/g, ' ')
+      .trim(),
+    skill,
+  )
+  const { values = {} } = asFor(call, index, rest, skill) ?? {}
+  if (slotsOf(skill).some(([name, { kind }]) => kind === 'choice' && values[name]))
+    return [toUse(skill, { ...last.values, ...values })]
+  const [other] = likelySkillsFor(index, rest).flatMap(one =>
+    one.skill?.module === skill.module && !one.skill.guides && !changes(call, one.skill) ? one.skill : [],
+  )
+  if (!other || !turn.skills.includes(other) || !(other === skill || isSupported(index, rest, other)))
+    return []
+  return [toUse(other, other === skill ? last.values : (asFor(call, index, rest, other)?.values ?? {}))]
+}
+
+const OF_THEM = new RegExp(
+  '\\b(?:of|among|from) (?:them|these|those)\\b|(?<!\\S)(?:(?:e|o|ta)der|(?:e|o|she)gul[ao]r|এদের|ওদের|তাদের|(?:এ|ও|সে)গুলোর) (?:mod[dh]+h?[ey]|majh?e|মধ্যে|মাঝে)(?!\\S)'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** What people ask about in the same words. */
 const SORTS = [

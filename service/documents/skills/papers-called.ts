@@ -38,14 +38,17 @@ export function tellingWords(what: string) {
   return telling.length ? telling : words
 }
 
-const SAYS_NOTHING =
-  'a an the our my their his her latest last newest current copy of file document paper please'.split(' ')
+/** "Chakrir contract" is the contract: what else would it be about? */
+const SAYS_NOTHING = [
+  ...'a an the our my their his her latest last newest current copy of file document paper please'.split(' '),
+  ...'er r ta kopi chakrir এর র টা কপি চাকরির'.split(' '),
+]
 
 /** Papers are mostly titled in English, whatever people call them. */
 const IN_ENGLISH = (
   [
-    ['নিয়োগ ?পত্র(?:টা|ে)?|ni[yj]og ?potro', 'appointment letter'],
-    ['চুক্তি(?: ?পত্র)?(?:টা|ে|তে)?|chukti(?: ?potro)?', 'contract'],
+    ['নিয়োগ ?পত্র|ni[yj]og ?potro', 'appointment letter'],
+    ['চুক্তি(?: ?পত্র)?|chukti(?: ?potro)?', 'contract'],
     ['এন ?আই ?ডি(?: কার্ড)?|জাতীয় পরিচয় ?পত্র|ভোটার আইডি|nid card', 'nid'],
     ['পাসপোর্ট', 'passport'],
     ['ট্রেড লাইসেন্স', 'trade licence'],
@@ -53,7 +56,10 @@ const IN_ENGLISH = (
     ['জীবন ?বৃত্তান্ত|সিভি', 'cv'],
     ['license', 'licence'],
   ] as const
-).map(([bangla, name]) => [new RegExp(bangla.normalize('NFKC'), 'gu'), name] as const)
+).map(
+  ([bangla, name]) =>
+    [new RegExp(`(?:${bangla})(?:ট[াি]র?|ের|র|ে|তে)?`.normalize('NFKC'), 'gu'), name] as const,
+)
 
 /** The kind that is called just so, else the one that they name among other words. */
 export const kindCalled = (kinds: readonly DocumentKind[], words: string[]) =>

@@ -75,6 +75,11 @@ const decided = skill({
   },
 })
 
+const TO_REVIEW = [
+  ...['not reviewed', 'not seen', 'still to review', 'left to review', 'reviewed yet', 'looked at yet'],
+  ...['dekha hoy nai', 'dekha hoyni', 'dekha baki', 'দেখা হয়নি', 'দেখা হয় নাই', 'দেখা বাকি'],
+]
+
 const ofJob = skill({
   name: 'job_applicants',
   title: 'Look who applied for a job, the best first',
@@ -89,18 +94,25 @@ const ofJob = skill({
     '{job} পদে কারা আবেদন করেছে?',
     '{job} পদে সবচেয়ে ভালো প্রার্থী কে?',
   ],
-  takes: { job: ONE_JOB },
-  async run(work, { job: typed }) {
+  takes: {
+    job: ONE_JOB,
+    left: oneOf('only those who still wait for a decision', { 'to review': TO_REVIEW }),
+  },
+  async run(work, { job: typed, left }) {
     const job = await jobCalled(work, typed)
-    const { items, total } = await listedApplicants(work, { job: job?.id, status: 'sent', sort: 'auto' })
+    const status = left ? 'open' : 'sent'
+    const { items, total } = await listedApplicants(work, { job: job?.id, status, sort: 'auto' })
     const page = work.link('Candidates', 'hiring.candidates')
+    const forJob = job ? ` for ${job.title}` : ''
     if (!total)
-      return { text: `Nobody applied${job ? ` for ${job.title}` : ''}, as far as you can see in ${page}.` }
+      return {
+        text: `${left ? `No application${forJob} is left to review` : `Nobody applied${forJob}`}, as far as you can see in ${page}.`,
+      }
     const found = plural(total, 'person', 'people')
     return {
       text: [
         ...notFound(typed, job),
-        `**${found}** applied${job ? ` for ${job.title}` : ''}, the best in the test first:`,
+        `**${found}** ${left ? 'still to review' : 'applied'}${forJob}, the best in the test first:`,
         ...pointsOf(
           items,
           one =>

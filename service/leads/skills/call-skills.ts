@@ -17,8 +17,7 @@ import {
 } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
 import { callTime } from './call-time'
-import { linkTo, oneLead, openLeads } from './find-lead'
-import { nameOf } from './lead-skills'
+import { oneLead, openLeads, ownerOf, withFirm } from './find-lead'
 
 const callsDue = skill({
   name: 'leads_due',
@@ -74,7 +73,7 @@ const callsDue = skill({
         ...pointsOf(
           shown,
           lead =>
-            `${linkTo(work, lead)}${isOfAll ? `, ${nameOf(me, lead.owner)}` : ''}: ${dueWords(lead, work.today, sales)}`,
+            `${withFirm(work, lead)}${isOfAll ? `, ${ownerOf(me, lead)}` : ''}: ${dueWords(lead, work.today, sales)}`,
           page,
         ),
       ].join('\n'),
@@ -195,7 +194,7 @@ const quietLeads = skill({
         ...pointsOf(
           quiet,
           ({ lead, last }) =>
-            `${linkTo(work, lead)}, ${nameOf(me, lead.owner)}: ${last ? `last called on ${shortDay(last, true)}` : 'never called'}`,
+            `${withFirm(work, lead)}, ${ownerOf(me, lead)}: ${last ? `last called on ${shortDay(last, true)}` : 'never called'}`,
           page,
         ),
       ].join('\n'),

@@ -4,7 +4,7 @@ import { sumOf } from '../../../model/numbers'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { skill, somebody, someDays, type Work } from '../../kernel/skill'
-import { linkTo, openLeads } from './find-lead'
+import { openLeads, withFirm } from './find-lead'
 
 export const sales = skill({
   name: 'leads_figures',
@@ -200,8 +200,7 @@ const unowned = skill({
         `**${plural(all, 'lead')}** ${pluralWord(all, 'has', 'have')} nobody yet. Give them out in ${page}.`,
         ...pointsOf(
           free,
-          lead =>
-            `${linkTo(work, lead)}${lead.biz && ` (${lead.biz})`}, since ${shortDay(lead.cameIn.slice(0, 10))}`,
+          lead => `${withFirm(work, lead)}, since ${shortDay(lead.cameIn.slice(0, 10))}`,
           page,
         ),
       ].join('\n'),

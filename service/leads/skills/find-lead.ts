@@ -22,3 +22,10 @@ export async function openLeads(work: Work): Promise<LeadsBoot> {
 }
 
 export const linkTo = (work: Work, { id, name }: Lead) => work.link(name, 'leads.lead', { id })
+
+/** "Rokhsana Parvin (Parvin Boutique)" */
+export const withFirm = (work: Work, lead: Lead) => `${linkTo(work, lead)}${lead.biz && ` (${lead.biz})`}`
+
+/** Who has it, in a list of leads. */
+export const ownerOf = ({ team }: LeadsBoot['me'], { owner }: Lead) =>
+  owner ? (team.find(({ id }) => id === owner)?.name ?? 'with somebody else') : 'nobody has it yet'

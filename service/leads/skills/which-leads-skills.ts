@@ -8,7 +8,7 @@ import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, skill, somebody, someDays, someText } from '../../kernel/skill'
 import { thisMonth } from './figures-skills'
-import { linkTo, openLeads } from './find-lead'
+import { linkTo, openLeads, ownerOf, withFirm } from './find-lead'
 import { nameOf } from './lead-skills'
 
 const which = skill({
@@ -71,7 +71,7 @@ const which = skill({
         ...pointsOf(
           shown,
           lead =>
-            `${linkTo(work, lead)}${lead.biz && ` (${lead.biz})`}: ${[lead.stage.replace(/^\d · /, ''), nameOf(me, lead.owner)].join(', ')}`,
+            `${withFirm(work, lead)}: ${[lead.stage.replace(/^\d · /, ''), ownerOf(me, lead)].join(', ')}`,
           page,
         ),
       ].join('\n'),
@@ -186,7 +186,7 @@ const customers = skill({
         ...pointsOf(
           shown,
           lead =>
-            `${linkTo(work, lead)}${lead.biz && ` (${lead.biz})`}: ${[lead.plan, shortDay(lead.paidOn.slice(0, 10), true)].filter(Boolean).join(', ')}`,
+            `${withFirm(work, lead)}: ${[lead.plan, shortDay(lead.paidOn.slice(0, 10), true)].filter(Boolean).join(', ')}`,
           page,
         ),
       ].join('\n'),

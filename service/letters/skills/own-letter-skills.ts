@@ -61,6 +61,10 @@ const ownLetters = skill({
 
 const LATEST = 5
 
+/** "Amar employment certificate ta lagbe": wherever it stands. */
+const LETTER_NAMED =
+  /\b(?:(?:employment|salary|income|experience|service|job) (?:certificate|letter)|(?:release|reference) letter|noc)\b/i
+
 const askForLetter = skill({
   name: 'letter_request',
   title: 'Ask for a letter',
@@ -87,7 +91,10 @@ const askForLetter = skill({
         }
   },
   takes: {
-    letter: needed(someText('which letter, such as "salary certificate"'), 'Which letter do you need?'),
+    letter: needed(
+      { ...someText('which letter, such as "salary certificate"'), aside: LETTER_NAMED },
+      'Which letter do you need?',
+    ),
     purpose: someText('what it is for, such as a visa'),
   },
   async run(work, { letter, purpose = '' }) {

@@ -15,6 +15,7 @@ test.each([
   ['cancel OPS-12', 'item_status', { item: 'OPS-12', status: 'cancelled' }],
   ['OPS-12 ta batil kore dao', 'item_status', { item: 'OPS-12', status: 'cancelled' }],
   ['cancel OPS-12 and tell Nila', undefined, undefined],
+  ['OPS-12 done kore dao', 'item_status', { item: 'OPS-12', status: 'done' }],
   ['I’ve finished ops-3', 'item_status', { item: 'ops-3', status: 'done' }],
   ['Move OPS-12 to Friday', 'item_due', { item: 'OPS-12', day: 'Friday' }],
   ['Assign it to Nila', 'item_assign', { item: 'it', who: 'Nila' }],

@@ -59,8 +59,8 @@ const KEYS = `(${KEY}(?:${ALSO}${KEY})*)`
 const CANCELLED = heard(
   `(?:(?:cancel|drop) ${KEYS}|${KEYS} ?(?:ta|টা)? (?:batil|cancel|বাতিল) (?:kor|কর)\\S*(?: [dদ]\\S+)?)`,
 )
-/** "PRO-9 shesh" */
-const ENDED = heard(`${KEYS} ?(?:ta|টা)? (?:sh?esh|শেষ)(?: (?:kor|কর)\\S*)?`)
+/** "PRO-9 shesh", "PRO-9 done kore dao" */
+const ENDED = heard(`${KEYS} ?(?:ta|টা)? (?:sh?esh|done|complete|শেষ|ডান)(?: (?:kor|কর)\\S*(?: [dদ]\\S+)?)?`)
 const TO_PERSON = heard(`(?:assign|give|hand|pass) ${ITEM} (?:over )?to (.+)`)
 const TO_DAY = heard(`(?:move|put off|postpone|push|reschedule) ${ITEM} (?:to|until|till) (.+)`)
 /** "Give my tasks to Nadia while I am on leave": which of them, they are asked. */

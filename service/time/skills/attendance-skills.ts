@@ -156,6 +156,11 @@ const whoIsLate = skill({
   },
 })
 
+const NOT_THERE: string[] = [
+  ...['not', "didn't", "isn't", "wasn't", "hasn't", "aren't", "weren't", "haven't", 'absent'],
+  ...['ni', 'nai', 'নি', 'নেই', 'aseni', 'আসেনি'],
+]
+
 export const whoIsIn = skill({
   name: 'attendance_in',
   title: 'Look who is in',
@@ -209,14 +214,18 @@ export const whoIsIn = skill({
     'How many people are present {day}?',
     '{day} কত জন উপস্থিত?',
   ],
-  takes: { day: pastDay('the day to look at; without it, today'), group: someGroup },
-  async run(work, { day = work.today, group }) {
+  takes: {
+    day: pastDay('the day to look at; without it, today'),
+    about: oneOf('where they ask who is not there', { missing: NOT_THERE }),
+    group: someGroup,
+  },
+  async run(work, { day = work.today, about, group }) {
     if (day > work.today) return offOn(work, day, group)
     const { rows: seen } = await work.ask('time.attendance.day', day)
     const page = work.link('Attendance', 'time.attendance')
     if (isOnlyOwn(work, seen)) return { text: seesOnlyOwn(page) }
     const rows = seen.filter(isIn(group))
-    if (day < work.today) return cameOn(work, day, rows, group)
+    if (day < work.today) return cameOn(work, { day, rows, group, about })
     const today = ['today', group?.label].filter(Boolean).join(' ')
     const came = rows.filter(row => row.in)
     const missing = rows.filter(row => !row.in && EXPECTED.includes(row.status))
@@ -224,16 +233,27 @@ export const whoIsIn = skill({
     const left = came.filter(({ out }) => out).length
     const onLeave = rows.filter(({ status, in: cameIn }) => status === 'leave' && !cameIn)
     const nameOf = ({ personId, name }: AttendanceDay) => work.person(personId, name)
-    return {
-      text: [
-        `${plural(came.length, 'person', 'people')} came ${today}${left ? `, and ${left} left again` : ''}, as far as you can see in ${page}${namesOf(work, came)}.`,
-        ...(onLeave.length ? ['On leave:', ...pointsOf(onLeave, nameOf, page)] : []),
-        ...(missing.length ? ['Not checked in, and not on leave:', ...pointsOf(missing, nameOf, page)] : []),
-      ].join('\n'),
-      found: `${came.length} came`,
-    }
+    const there = `${plural(came.length, 'person', 'people')} came ${today}${left ? `, and ${left} left again` : ''}, as far as you can see in ${page}${namesOf(work, came)}.`
+    const notThere = missing.length
+      ? [
+          `${plural(missing.length, 'person', 'people')} ${pluralWord(missing.length, "hasn't", "haven't")} checked in, and ${pluralWord(missing.length, "isn't", "aren't")} on leave${toBegin(missing)}:`,
+          ...pointsOf(missing, nameOf, page),
+        ]
+      : []
+    const away = onLeave.length ? ['On leave:', ...pointsOf(onLeave, nameOf, page)] : []
+    const all = about ? [...notThere, ...away, there] : [there, ...away, ...notThere]
+    return { text: all.join('\n'), found: `${came.length} came` }
   },
 })
+
+/** Nobody is missing before their day begins. */
+function toBegin(rows: AttendanceDay[]) {
+  const ahead = rows.filter(({ status }) => status === 'upcoming')
+  if (!ahead.length) return ''
+  return ahead.length === rows.length
+    ? '; nobody’s day has begun yet'
+    : `; the day of ${ahead.length} of them hasn't begun yet`
+}
 
 /** Of a line or a team, "who came" wants their names; of a factory, the page has them. */
 const namesOf = (work: Work, came: AttendanceDay[]) =>
@@ -258,19 +278,42 @@ const whenText = ({ today }: Work, day: string, group: Group | undefined) =>
   [group?.label, day === today ? 'today' : `on ${longDayText(day)}`].filter(Boolean).join(' ')
 
 /** Of a day that is over, also those who were on leave are told. */
-async function cameOn(work: Work, day: string, rows: AttendanceDay[], group: Group | undefined) {
+async function cameOn(
+  work: Work,
+  {
+    day,
+    rows,
+    group,
+    about,
+  }: { day: string; rows: AttendanceDay[]; group: Group | undefined; about: 'missing' | undefined },
+) {
   const page = work.link('Attendance', 'time.attendance')
   const came = rows.filter(row => row.in)
   const away = rows.filter(({ status }) => status === 'absent' || status === 'leave')
   if (!came.length && !away.length) return { text: await whyNobodyCame(work, day, rows, group) }
   const lineOf = ({ personId, name, status, leave }: AttendanceDay) =>
     `${work.person(personId, name)}: ${status === 'absent' ? 'absent' : lowerFirst(leave) || 'on leave'}`
+  const when = whenText(work, day, group)
+  const there = `${plural(came.length, 'person', 'people')} came`
+  const seen = `as far as you can see in ${page}`
+  const found = there
+  if (about)
+    return {
+      text: away.length
+        ? [
+            `${plural(away.length, 'person', 'people')} didn't come ${when}, ${seen}:`,
+            ...pointsOf(away, lineOf, page),
+            `${there}.`,
+          ].join('\n')
+        : `Nobody was missing ${when}, ${seen}: ${there}.`,
+      found,
+    }
   return {
     text: [
-      `${plural(came.length, 'person', 'people')} came ${whenText(work, day, group)}, as far as you can see in ${page}${namesOf(work, came)}. ${away.length ? 'Not there:' : 'Nobody was missing.'}`,
+      `${there} ${when}, ${seen}${namesOf(work, came)}. ${away.length ? 'Not there:' : 'Nobody was missing.'}`,
       ...pointsOf(away, lineOf, page),
     ].join('\n'),
-    found: `${came.length} came`,
+    found,
   }
 }
 
@@ -279,6 +322,15 @@ async function whyNobodyCame(work: Work, day: string, rows: AttendanceDay[], gro
   const page = work.link('Attendance', 'time.attendance')
   const isToday = day === work.today
   const on = whenText(work, day, group)
+  const ahead = rows.filter(({ status }) => status === 'upcoming')
+  const off = rows.filter(({ status }) => status === 'leave')
+  if (ahead.length)
+    return [
+      `Nobody is late or absent ${on} yet: the day of ${plural(ahead.length, 'person', 'people')} still begins. See ${page}.`,
+      ...(off.length
+        ? ['On leave:', ...pointsOf(off, ({ personId, name }) => work.person(personId, name), page)]
+        : []),
+    ].join('\n')
   if (!rows.some(({ status }) => status === 'holiday' || status === 'off'))
     return `No check-ins ${on} that you can see in ${page}.`
   const holidays = await work.ask('time.holidays.list', Number(day.slice(0, 4)))

@@ -27,6 +27,9 @@ test('whoever is late hears it, and their manager sees who was', async () => {
   expect(await textOf('rafi', 'attendance_mine')).toMatch(
     /^You haven't checked in yet. You're not late: your day starts at 9:00/,
   )
+  expect(await textOf('tanvir', 'attendance_late')).toMatch(
+    /^Nobody is late or absent today yet: the day of \d people still begins/,
+  )
   at('2026-12-01', '09:20')
   expect(await textOf('rafi', 'attendance_mine')).toMatch(/^You haven't checked in yet, .* started at 9:00/)
   await company.as('rafi').rpc('time.punch', 'in', { lat: 23.79, lng: 90.41, acc: 20, ts: 0, dev: 'phone' })
@@ -45,6 +48,9 @@ test('whoever is late hears it, and their manager sees who was', async () => {
   )
   const came = await textOf('tanvir', 'attendance_in', { day: '2026-12-02' })
   expect(came).toMatch(/^0 people came on Wed 2 Dec 2026.*Not there:\n(- .*\n)*.*Rafi Islam.*: absent/)
+  expect(await textOf('tanvir', 'attendance_in', { day: '2026-12-02', about: 'missing' })).toMatch(
+    /^\d people didn't come on Wed 2 Dec 2026.*\n(- .*\n)*.*Rafi Islam.*: absent\n(- .*\n)*0 people came\.$/,
+  )
   expect(await textOf('tanvir', 'attendance_in', { day: '2026-12-01' })).toMatch(
     /^1 person came on Tue 1 Dec/,
   )
