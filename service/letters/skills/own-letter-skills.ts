@@ -92,7 +92,10 @@ const askForLetter = skill({
   },
   takes: {
     letter: needed(
-      { ...someText('which letter, such as "salary certificate"'), aside: LETTER_NAMED },
+      {
+        ...someText('which letter, such as "salary certificate"'),
+        aside: text => LETTER_NAMED.exec(text)?.[0],
+      },
       'Which letter do you need?',
     ),
     purpose: someText('what it is for, such as a visa'),
