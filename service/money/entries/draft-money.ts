@@ -1,4 +1,4 @@
-import { todayBd } from '../../../model/dates'
+import { addDays, todayBd } from '../../../model/dates'
 import { accountOf, isPay } from '../../../model/money/chart'
 import type { MoneyDraft } from '../../../model/money/draft'
 import type { EntryDir } from '../../../model/money/intents'
@@ -11,6 +11,7 @@ import { refuse } from '../../kernel/refusal'
 import { partyCalled } from '../contacts/party-called'
 import { openInvoicesOf } from '../invoices/open-invoices'
 import { costsCalled } from '../skills/costs-called'
+import { isNotPaid, isPaid } from './not-paid'
 import { says } from './phrase'
 import { BANK_CHARGE, endsOf, PUT_IN, placesIn } from './places-said'
 import { isBill } from './way-of-what'
@@ -21,7 +22,17 @@ export function draftMoney(call: ReadCall, said: string): MoneyDraft {
   const text = said.normalize()
   const today = todayBd(call.now)
   const days = daysIn(text, clockOf(call, 'past'))
-  const day = days.find(one => one.from === one.to && one.to <= today && !isDue(text, one))?.from
+  const day = days.find(
+    one =>
+      one.from === one.to &&
+      one.to <= today &&
+      !isDue(text, one) &&
+      !IS_FOR.test(text.slice(one.at, one.end)),
+  )?.from
+  if (isNotPaid(text) || (!isPaid(text) && isStillToCome(call, text, days)))
+    return refuse(
+      'This reads as not paid yet, so there is no payment to fill in. If money did move, say “Paid …” or “Received …”. What a customer owes is recorded in Invoices, and a bill to pay in Month-end, as a new journal.',
+    )
   const places = placesIn(call, text)
   const party = partyCalled(call, text)
   const { intent } = paidFor(text, party)
@@ -29,11 +40,11 @@ export function draftMoney(call: ReadCall, said: string): MoneyDraft {
     (left, { at, end }) => left.slice(0, at) + ' '.repeat(end - at) + left.slice(end),
     text,
   )
-  const dir = whichWay(undated, {
-    places,
-    party,
-    hasPurpose: Boolean(intent) || says(text, 'loan|interest|ঋণ|লোন|সুদ'),
-  })
+  const amount = amountIn(text, days)
+  const isSeveral = amount.amount_why === 'ambiguous'
+  const hasPurpose = Boolean(intent) || says(text, 'loan|interest|ঋণ|লোন|সুদ')
+  const isAdvanceBack = intent === 'advance' && says(text, GIVEN_BACK)
+  const dir = isAdvanceBack ? 'in' : whichWay(undated, { places, party, hasPurpose, isSeveral })
   if (!dir)
     return refuse('Did this come in or go out? Say who paid whom, such as “We paid …” or “… paid us”.')
   if (dir === 'move' && places.length === 1 && says(text, PUT_IN) && says(text, SALES))
@@ -41,10 +52,11 @@ export function draftMoney(call: ReadCall, said: string): MoneyDraft {
       'Is this sale recorded already? If so, say “Moved … from the cash box to the bank”, else “Sold for …, paid into the bank”.',
     )
   const ownSide = dir === 'in' ? 'to' : 'from'
-  const { place } = places.find(({ side }) => side === ownSide) ?? places[0] ?? {}
+  const { place } =
+    (!(isSeveral && places.length > 1) && (places.find(({ side }) => side === ownSide) ?? places[0])) || {}
   return {
     ...{ dir, date: day ?? today, ...(day && { date_from: 'words' }) },
-    ...amountIn(text, days),
+    ...amount,
     ...(dir === 'move'
       ? { intent: 'move', ...endsOf(text, places) }
       : { ...purposeOf(call, dir, text, party), ...(place && { place_id: place.id }) }),
@@ -62,10 +74,20 @@ function amountIn(text: string, days: { at: number; end: number }[]): Partial<Mo
   // "12 shirts at 450 each"
   if (!marked.length && amounts.length < all.length) return {}
   if (!marked.length && amounts.some(amount => around(amount, FOREIGN))) return { amount_why: 'currency' }
-  const [amount, ...others] = new Set((marked.length ? marked : amounts).map(({ value }) => value))
+  // "transport 2,000 taka, tea 500"
+  const isApart = (one: SaidNumber) =>
+    (one.value ?? LEAST_APART) >= LEAST_APART &&
+    !around(one, FOREIGN) &&
+    marked.every(({ at, end }) => APART.test(text.slice(Math.min(end, one.end), Math.max(at, one.at))))
+  const counted = amounts.filter(one => one.isTaka || isApart(one))
+  const [amount, ...others] = new Set(counted.map(({ value }) => value))
   if (others.length) return { amount_why: 'ambiguous' }
   return amount ? { amount_p: poisha(Math.round(amount * 100)) } : {}
 }
+
+/** Fewer are things, or people: "2 chairs, 4,500 taka" */
+const LEAST_APART = 100
+const APART = /[,;+&\n]|(?<!\p{L})(?:and|ar|then|আর|ও)(?!\p{L})/iu
 
 /** "12 pcs at 450", "450 taka each", "প্রতি পিস ৪৫০ টাকা", "৪৫০ টাকা করে" */
 const OF_ONE = {
@@ -86,15 +108,39 @@ const isDue = (text: string, { at, end }: { at: number; end: number }) =>
   /^by\s/i.test(text.slice(at, end)) ||
   /^\s*(?:er|ের)?\s*(?:moddhe|মধ্যে|dite hobe|দিতে হবে)/i.test(text.slice(end))
 
+/** "A hotel for 5 January" says what was paid, and not when. */
+const IS_FOR = /^for\s/i
+
+/** "Due 10 January", "rent tomorrow", and at the end of December "rent, 2 January" */
+function isStillToCome(call: ReadCall, text: string, days: ReturnType<typeof daysIn>) {
+  const today = todayBd(call.now)
+  const next = daysIn(text, clockOf(call, 'coming'))
+  return days.some(one => {
+    if (IS_FOR.test(text.slice(one.at, one.end))) return false
+    const isNearer =
+      one.from === one.to &&
+      one.from < addDays(today, -183) &&
+      next.some(({ at, from }) => at === one.at && from > today)
+    return one.from > today || isNearer || isDue(text, one)
+  })
+}
+
 const SALES = 'sold|sales?|bikrir?|becha|beche|বিক্রির?|বেচা|বেচে'
+
+const ADVANCE = 'advance|ogrim|অগ্রিম'
+/** It is given back already: not "ferot dibe" or "to be returned". */
+const GIVEN_BACK =
+  '(?<!be )(?:refunded|returned|repaid)|(?:gave|paid|got|came) back|(?:ferot|ফেরত)(?! (?:d[ie]b|দ[িে]ব))'
 
 type Purpose = Pick<MoneyDraft, 'intent' | 'account_id'>
 
 function purposeOf(call: ReadCall, dir: EntryDir, text: string, party: Party | undefined): Purpose {
   if (dir === 'out') return paidFor(text, party)
   if (says(text, 'loan|ঋণ|লোন')) return party?.roles.includes('lender') ? { intent: 'loan_in' } : {}
-  if (says(text, 'refund(?:ed)?|returned|gave back|ferot|ফেরত'))
-    return says(text, 'advance') ? {} : { intent: 'refund' }
+  if (says(text, `refund|${GIVEN_BACK}`)) {
+    if (!says(text, ADVANCE)) return { intent: 'refund' }
+    return paidFor(text, party).intent === 'advance' ? { intent: 'staff_paid_back' } : {}
+  }
   if (says(text, 'interest')) return { intent: 'interest_in' }
   if (party && says(text, 'advance|ahead')) return { intent: 'paid_ahead' }
   if (party && openInvoicesOf(call, party.id).length) return { intent: 'customer_paid' }
@@ -107,14 +153,14 @@ function paidFor(text: string, party: Party | undefined): Purpose {
   const isSupplier = party?.roles.includes('supplier')
   if (says(text.replace(WITH_TAX, ''), TAX) && !(isSupplier && isBill(text))) return { intent: 'tax' }
   if (says(text, BANK_CHARGE)) return { intent: 'bank_charge' }
-  if (isSupplier && says(text, 'advance|অগ্রিম')) return { intent: 'deposit_paid' }
+  if (isSupplier && says(text, ADVANCE)) return { intent: 'deposit_paid' }
   const [kept] = (!says(text, UPKEEP) && KEPT.find(([, words]) => says(text, words))) || []
   if (kept) return { intent: 'asset', account_id: kept }
   // "paid by bank" names no bank charge, and nobody pays depreciation
   const account_id = costsCalled(text).find(code => code !== '7010' && !accountOf(code)?.control)
   if (!account_id) return {}
   if (isPay(account_id)) {
-    if (says(text, 'advance|অগ্রিম')) return { intent: 'advance' }
+    if (says(text, ADVANCE)) return { intent: 'advance' }
     // agents get it as well as colleagues
     return says(text, 'commission') ? {} : { intent: 'salary' }
   }
