@@ -65,6 +65,8 @@ test.each([
   ['half of 2 lakh', ['open']],
   ['quarter of a lakh', ['open']],
   ['50% of 2 lakh', ['open']],
+  ['10% of the rent 45000', ['open']],
+  ['half day labour 500', [500]],
   ['20% advance of Tk 5 lakh', ['open']],
   ['2 lakh er ordhek', ['open']],
   ['২ লাখ টাকার অর্ধেক', ['open']],

@@ -162,7 +162,7 @@ const GROUP_BEFORE = /(?<![\d.,])\d{1,3}[\s'’](?:\d\d[\s'’])*$/
 const PERCENT = '(?:%|per ?cent|shotang?sho|শতাংশ)'
 const HALF = '(?:half|ordhek|অর্ধেক)'
 const PART_OF = new RegExp(
-  `(?:${HALF}(?: of)?|(?:quarters?|thirds?|part|\\d/\\d) of|${PERCENT} (?:\\p{L}+ ){0,2}(?:of|on))(?: (?:an?|the|tk\\.?|taka|bdt))* ?৳?$`,
+  `(?:${HALF}|(?:(?:${HALF}|quarters?|thirds?|part|\\d/\\d) of|${PERCENT} (?:\\p{L}+ ){0,2}(?:of|on))(?: \\p{L}+){0,2})(?: (?:an?|the|tk\\.?|taka|bdt))* ?৳?$`,
   'iu',
 )
 const PART_BEHIND = new RegExp(

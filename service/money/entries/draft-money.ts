@@ -21,7 +21,8 @@ import { whichWay } from './which-way'
 export function draftMoney(call: ReadCall, said: string): MoneyDraft {
   const text = said.normalize()
   const today = todayBd(call.now)
-  const days = daysIn(text, clockOf(call, 'past'))
+  // "1/2 of 2 lakh" is no first of February
+  const days = daysIn(text, clockOf(call, 'past')).filter(({ at }) => !/^\d\/\d of /.test(text.slice(at)))
   const day = days.find(
     one =>
       one.from === one.to &&
@@ -43,8 +44,12 @@ export function draftMoney(call: ReadCall, said: string): MoneyDraft {
   const amount = amountIn(text, days)
   const isSeveral = amount.amount_why === 'ambiguous'
   const hasPurpose = Boolean(intent) || says(text, 'loan|interest|ঋণ|লোন|সুদ')
-  const isAdvanceBack = intent === 'advance' && says(text, GIVEN_BACK)
-  const dir = isAdvanceBack ? 'in' : whichWay(undated, { places, party, hasPurpose, isSeveral })
+  const advanceWay = intent === 'advance' && says(text, `${GIVEN_BACK}|${SETTLED}`)
+  const dir = advanceWay
+    ? says(text, SETTLED)
+      ? undefined
+      : 'in'
+    : whichWay(undated, { places, party, hasPurpose, isSeveral })
   if (!dir)
     return refuse('Did this come in or go out? Say who paid whom, such as “We paid …” or “… paid us”.')
   if (dir === 'move' && places.length === 1 && says(text, PUT_IN) && says(text, SALES))
@@ -69,24 +74,39 @@ function amountIn(text: string, days: { at: number; end: number }[]): Partial<Mo
   const around = ({ at, end }: SaidNumber, { before, after }: typeof FOREIGN) =>
     before.test(text.slice(0, at)) || after.test(text.slice(end))
   const all = numbersSaid(text, days).filter(({ isAmount }) => isAmount)
-  const amounts = all.filter(number => !around(number, OF_ONE))
+  const isOfMonth = ({ end }: SaidNumber) => MONTHS.test(text) && A_MONTH.test(text.slice(end))
+  const amounts = all.filter(number => !around(number, OF_ONE) && !isOfMonth(number))
   const marked = amounts.filter(({ isTaka }) => isTaka)
   // "12 shirts at 450 each"
   if (!marked.length && amounts.length < all.length) return {}
   if (!marked.length && amounts.some(amount => around(amount, FOREIGN))) return { amount_why: 'currency' }
   // "transport 2,000 taka, tea 500"
   const isApart = (one: SaidNumber) =>
-    (one.value ?? LEAST_APART) >= LEAST_APART &&
+    ((one.value ?? LEAST_APART) >= LEAST_APART || ENDS.test(text.slice(one.end))) &&
     !around(one, FOREIGN) &&
-    marked.every(({ at, end }) => APART.test(text.slice(Math.min(end, one.end), Math.max(at, one.at))))
-  const counted = amounts.filter(one => one.isTaka || isApart(one))
-  const [amount, ...others] = new Set(counted.map(({ value }) => value))
-  if (others.length) return { amount_why: 'ambiguous' }
-  return amount ? { amount_p: poisha(Math.round(amount * 100)) } : {}
+    !PAID_WITH.test(text.slice(0, one.end)) &&
+    marked.every(({ at, end }) =>
+      one.at > end ? !OF_SAME.test(text.slice(end, one.at)) : APART.test(text.slice(one.end, at)),
+    )
+  const [first, ...others] = marked.length ? amounts.filter(one => one.isTaka || isApart(one)) : amounts
+  // "Sumi 12,000, Hasina 12,000" are two as well
+  if (
+    first &&
+    others.some(({ value, at }) => value !== first.value || !AGAIN.test(text.slice(first.end, at)))
+  )
+    return { amount_why: 'ambiguous' }
+  return first?.value ? { amount_p: poisha(Math.round(first.value * 100)) } : {}
 }
 
-/** Fewer are things, or people: "2 chairs, 4,500 taka" */
+/** Fewer are things, or people, unless what they are for stands before: "2 chairs, 4,500 taka", "tea 50" */
 const LEAST_APART = 100
+const ENDS = /^\s*(?:$|[,;.+&\n]|(?:and|ar|আর|ও)(?!\p{L}))/iu
+/** "By cheque 445566" */
+const PAID_WITH = /(?:cheque|check|account|a\/c)\s*[\d০-৯]{6,}$/iu
+/** "2,000 taka for 500 needles" */
+const OF_SAME = /^\s*(?:(?:taka|tk|টাকা)\s*)?(?:for|diye|দিয়ে|\(|=)/iu
+/** "5,000 (5000 taka)" */
+const AGAIN = /^\s*(?:tk|taka|টাকা)?\s*[(=]\s*(?:tk\.?|৳)?\s*$/iu
 const APART = /[,;+&\n]|(?<!\p{L})(?:and|ar|then|আর|ও)(?!\p{L})/iu
 
 /** "12 pcs at 450", "450 taka each", "প্রতি পিস ৪৫০ টাকা", "৪৫০ টাকা করে" */
@@ -96,6 +116,10 @@ const OF_ONE = {
   after:
     /^\s*(?:\/-|৳|tk|taka|টাকা)?\s*(?:(?:each|per|every)(?! (?:month|week|year))(?!\p{L})|a ?(?:piece|pc|kg|head|yard|day)|kore(?!\p{L})|dore(?!\p{L})|করে|দরে)/iu,
 }
+/** "3 months' rent at 45,000 per month" */
+const MONTHS =
+  /(?<![\p{L}\d০-৯])(?:[2-9২-৯]|[1১][\d০-৯]|two|three|four|six|dui|tin|char|choy|দুই|তিন|চার|ছয়) ?(?:months|ma[sh]h?|মাস)/iu
+const A_MONTH = /^\s*(?:tk|taka|টাকা)?\s*(?:(?:per|a|each|every) month|(?:proti|প্রতি) ?(?:ma[sh]h?|মাস))/iu
 const FOREIGN = {
   before: /(?:[$€£₹¥]|(?<![a-z])(?:usd|eur|gbp|inr|cny|rmb|sgd|aed|aud|cad|myr))\s*$/i,
   after:
@@ -131,6 +155,10 @@ const ADVANCE = 'advance|ogrim|অগ্রিম'
 /** It is given back already: not "ferot dibe" or "to be returned". */
 const GIVEN_BACK =
   '(?<!be )(?:refunded|returned|repaid)|(?:gave|paid|got|came) back|(?:ferot|ফেরত)(?! (?:d[ie]b|দ[িে]ব))'
+
+/** An advance that came off the pay moved no money, and "ferot dilam" may be said by whoever had it. */
+const SETTLED =
+  'adjust(?:ed)?|deducted|kat(?:a|lam|e?(?:ch?h?|s)i)|kete|কাটা|কেটে|(?:ferot|ফেরত) (?:dilam|di(?:ye|e)?(?:ch?h?|s)i|দিলাম|দিয়েছি)'
 
 type Purpose = Pick<MoneyDraft, 'intent' | 'account_id'>
 

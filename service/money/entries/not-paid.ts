@@ -22,14 +22,16 @@ const PAID = [
   'paid|repaid|gave|sent|transferred|deposited|moved|withdrew|refunded|returned|spent|lent|collected|took|cleared|settled|credited|debited|deducted',
   '(?:received|got)(?= (?:from|[\\d০-৯৳]|tk|taka|cash|money|payment|cheque))',
   '(?:di|pe|pa|ni|pathi?a?)(?:ye|e|i)?(?:l(?:am|o|en)|(?:ch?h?|s)(?:i|en?))|de(?:w|o|y)a ho(?:ye|i)(?:ch?h?|s)e|khoroch',
+  // "bokeya bill porishodh korlam", "baki taka joma hoise"
+  '(?:pay|payment|porishodh|clear|adai|joma|পরিশোধ|আদায়|জমা) (?:kora )?(?:(?:korl|hol)(?:am|o|en)|(?:kor|ho)(?:e|i|ye)?(?:ch?h?|s)(?:i|en?)|done|কর(?:লাম|লেন|লো?|েছ(?:ি|েন?))|হ(?:লো?|য়েছে))',
   `(?:দি|পে|পা|নি|পাঠা|পাঠি)(?:য়ে|ই)?${BANGLA_PAST}|দে(?:ওয়া|য়া) হয়েছে|খরচ`,
 ].join('|')
 
-const NOT = "(?:not|never|(?:ha(?:ve|s|d)|did|do(?:es)?|was|were|is|are|wo|could)n['’]?t)"
+const NOT = "(?:not|never|(?:ha(?:ve|s|d)|did|do(?:es)?|was|were|is|are|ca|wo|could)n['’]?t|cannot)"
 const OPEN = [
   `${NOT}(?: (?:yet|been|be|even|fully|us))* (?:pay|paid|receive[ds]?|got|get|sent|sen[dt]|given?|gave|come|arrived)`,
   'not yet|unpaid|due(?! (?:payment|collection))|owe[sd]?|owing|outstanding|payable|receivable|pending',
-  'promised|expect(?:ed|ing)?|plan(?:ned|ning)?|budget(?:ed)?|quot(?:ed?|ation)|estimated?|invoiced|billed|cancell?ed|should',
+  'promised|expect(?:ed|ing)?|plan(?:s|ned|ning)? (?:to|for)|budget (?:for|of)|quot(?:ed?|ation)|estimated?|invoiced|billed|cancell?ed|should',
   // and not "I want to record rent"
   "(?:will|shall|(?:i|we|they|s?he)['’]ll|(?:going|needs?|ha(?:ve|s)|wants?|agreed|yet) to|must)(?! (?:record|add|enter|write|note|book|log))|to (?:be paid|pay)",
   // "dei nai", "hoyni", "dibo", "pabo", "dite hobe"
@@ -47,7 +49,12 @@ const NOT_PAID: [words: string, paid: string][] = [
     `${BANK_CHARGE}|charged?|charges|fees?|fine`,
   ],
   // goods were given or received
-  ['on credit(?! card)|(?:baki|বাকি) ?(?:te|তে)|dhare|ধারে', 'paid|porishodh|পরিশোধ'],
+  [
+    'on credit(?! card)|(?:baki|বাকি) ?(?:te|তে)|dhare|ধারে|' +
+      '(?:gave|sent|shipped|delivered|supplied)(?: [^\\s\\d]+){0,3} (?:goods|materials?)|' +
+      '(?:mal|মাল) (?:di(?:lam|(?:ye|e)?(?:ch?h?|s)i)|patha(?:lam|i(?:ye)?(?:ch?h?|s)i)|দিলাম|দিয়েছি|পাঠালাম|পাঠিয়েছি)',
+    'paid|porishodh|পরিশোধ',
+  ],
   [BILL_CAME, PAID],
   [OPEN, PAID],
 ]

@@ -64,9 +64,11 @@ export function whichWay(
   if (isTheirs && theyGave && isSupplier && isBill(text) && !says(text, 'ferot|ফেরত')) return undefined
   if (isTheirs || isToUs) return gave || lent || theyGave ? 'in' : 'out'
   // "Moriom paid back 2,000 of her loan"
-  const isPaidBack = /^(?:paid back|repaid|returned)/i.test(text.slice(deed.index))
-  if (isOurs && (!hasPurpose || isPaidBack) && !leaves && !sold && (theyGave || SOMEBODY.test(before)))
-    return undefined
+  const isPaidBack = /^(?:paid back|repaid|returned|refunded)/i.test(text.slice(deed.index))
+  const isBack = isPaidBack || says(text, 'ferot|ফেরত')
+  // "Transport fare returned 200", and not "we returned"
+  const isSomethings = theyGave || SOMEBODY.test(before) || (isBack && /\p{L}/u.test(before.replace(WE, '')))
+  if (isOurs && (!hasPurpose || isBack) && !leaves && !sold && isSomethings) return undefined
   return gave || lent || theyGave ? 'out' : 'in'
 }
 
@@ -123,6 +125,7 @@ const TO_COMPANY =
   /\b(?:the|our) company(?= *(?:[^\p{L}\s'’]|$|(?:an?|as|in|by|from|on|tk|taka|bdt|money|today|yesterday)\b))|(?:company|কোম্পানি) ?(?:ke|te|কে|তে)(?![\p{L}\p{M}])(?=.*(?:loan|dhar|invest|ঋণ|লোন|ধার|বিনিয়োগ))/iu
 const TO_THEM = new RegExp(`\\bto ${THEM}|${THEM} ?(?:ke\\b|কে)`, 'i')
 const FOR_THEM = new RegExp(`\\bfor ${THEM}|${TO_THEM.source}`, 'i')
+const WE = /^\s*(?:we|i|amra|ami|আমরা|আমি)(?: (?:have|had|just|also|already))*\s*$/iu
 const LENT_MONEY = /^\p{L}+ (?:(?:tk|taka|bdt)\b|by\b|[^\p{L}]*\d)/iu
 /** "Rahim Traders paid", and not "we paid", "5,000 taka was paid" or "fare paid" */
 const SOMEBODY = new RegExp(
