@@ -1,20 +1,20 @@
-import { addDays, todayBd } from '../../../model/dates'
+import { todayBd } from '../../../model/dates'
 import { accountOf, isPay } from '../../../model/money/chart'
 import type { MoneyDraft } from '../../../model/money/draft'
 import type { EntryDir } from '../../../model/money/intents'
 import type { Party } from '../../../model/money/party'
-import { numbersSaid, type SaidNumber } from '../../../model/numbers-said'
-import { poisha } from '../../../model/poisha'
 import { clockOf, daysIn } from '../../assistant'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { partyCalled } from '../contacts/party-called'
 import { openInvoicesOf } from '../invoices/open-invoices'
 import { costsCalled } from '../skills/costs-called'
+import { amountIn } from './amount-in'
 import { isNotPaid, isPaid } from './not-paid'
 import { says } from './phrase'
 import { BANK_CHARGE, endsOf, PUT_IN, placesIn } from './places-said'
 import { isBill } from './way-of-what'
+import { dayPaid, isStillToCome } from './when-paid'
 import { whichWay } from './which-way'
 
 /** Reads what somebody says of a payment. What the words leave open stays open, for them to say. */
@@ -23,13 +23,7 @@ export function draftMoney(call: ReadCall, said: string): MoneyDraft {
   const today = todayBd(call.now)
   // "1/2 of 2 lakh" is no first of February
   const days = daysIn(text, clockOf(call, 'past')).filter(({ at }) => !/^\d\/\d of /.test(text.slice(at)))
-  const day = days.find(
-    one =>
-      one.from === one.to &&
-      one.to <= today &&
-      !isDue(text, one) &&
-      !IS_FOR.test(text.slice(one.at, one.end)),
-  )?.from
+  const day = dayPaid(text, days, today)
   if (isNotPaid(text) || (!isPaid(text) && isStillToCome(call, text, days)))
     return refuse(
       'This reads as not paid yet, so there is no payment to fill in. If money did move, say “Paid …” or “Received …”. What a customer owes is recorded in Invoices, and a bill to pay in Month-end, as a new journal.',
@@ -44,11 +38,9 @@ export function draftMoney(call: ReadCall, said: string): MoneyDraft {
   const amount = amountIn(text, days)
   const isSeveral = amount.amount_why === 'ambiguous'
   const hasPurpose = Boolean(intent) || says(text, 'loan|interest|ঋণ|লোন|সুদ')
-  const advanceWay = intent === 'advance' && says(text, `${GIVEN_BACK}|${SETTLED}`)
-  const dir = advanceWay
-    ? says(text, SETTLED)
-      ? undefined
-      : 'in'
+  const isAdvanceBack = intent === 'advance' && says(text, `${GIVEN_BACK}|${SETTLED}`)
+  const dir = isAdvanceBack
+    ? wayOfAdvanceBack(text)
     : whichWay(undated, { places, party, hasPurpose, isSeveral })
   if (!dir)
     return refuse('Did this come in or go out? Say who paid whom, such as “We paid …” or “… paid us”.')
@@ -57,8 +49,9 @@ export function draftMoney(call: ReadCall, said: string): MoneyDraft {
       'Is this sale recorded already? If so, say “Moved … from the cash box to the bank”, else “Sold for …, paid into the bank”.',
     )
   const ownSide = dir === 'in' ? 'to' : 'from'
-  const { place } =
-    (!(isSeveral && places.length > 1) && (places.find(({ side }) => side === ownSide) ?? places[0])) || {}
+  // each of several payments may have its own
+  const isOpen = isSeveral && places.length > 1
+  const { place } = (isOpen ? undefined : (places.find(({ side }) => side === ownSide) ?? places[0])) ?? {}
   return {
     ...{ dir, date: day ?? today, ...(day && { date_from: 'words' }) },
     ...amount,
@@ -67,86 +60,6 @@ export function draftMoney(call: ReadCall, said: string): MoneyDraft {
       : { ...purposeOf(call, dir, text, party), ...(place && { place_id: place.id }) }),
     ...(party && dir !== 'move' && { party_id: party.id }),
   }
-}
-
-/** One that is marked as taka counts before others: "2 chairs for 4,500 taka". What one piece costs isn't what was paid. */
-function amountIn(text: string, days: { at: number; end: number }[]): Partial<MoneyDraft> {
-  const around = ({ at, end }: SaidNumber, { before, after }: typeof FOREIGN) =>
-    before.test(text.slice(0, at)) || after.test(text.slice(end))
-  const all = numbersSaid(text, days).filter(({ isAmount }) => isAmount)
-  const isOfMonth = ({ end }: SaidNumber) => MONTHS.test(text) && A_MONTH.test(text.slice(end))
-  const amounts = all.filter(number => !around(number, OF_ONE) && !isOfMonth(number))
-  const marked = amounts.filter(({ isTaka }) => isTaka)
-  // "12 shirts at 450 each"
-  if (!marked.length && amounts.length < all.length) return {}
-  if (!marked.length && amounts.some(amount => around(amount, FOREIGN))) return { amount_why: 'currency' }
-  // "transport 2,000 taka, tea 500"
-  const isApart = (one: SaidNumber) =>
-    ((one.value ?? LEAST_APART) >= LEAST_APART || ENDS.test(text.slice(one.end))) &&
-    !around(one, FOREIGN) &&
-    !PAID_WITH.test(text.slice(0, one.end)) &&
-    marked.every(({ at, end }) =>
-      one.at > end ? !OF_SAME.test(text.slice(end, one.at)) : APART.test(text.slice(one.end, at)),
-    )
-  const [first, ...others] = marked.length ? amounts.filter(one => one.isTaka || isApart(one)) : amounts
-  // "Sumi 12,000, Hasina 12,000" are two as well
-  if (
-    first &&
-    others.some(({ value, at }) => value !== first.value || !AGAIN.test(text.slice(first.end, at)))
-  )
-    return { amount_why: 'ambiguous' }
-  return first?.value ? { amount_p: poisha(Math.round(first.value * 100)) } : {}
-}
-
-/** Fewer are things, or people, unless what they are for stands before: "2 chairs, 4,500 taka", "tea 50" */
-const LEAST_APART = 100
-const ENDS = /^\s*(?:$|[,;.+&\n]|(?:and|ar|আর|ও)(?!\p{L}))/iu
-/** "By cheque 445566" */
-const PAID_WITH = /(?:cheque|check|account|a\/c)\s*[\d০-৯]{6,}$/iu
-/** "2,000 taka for 500 needles" */
-const OF_SAME = /^\s*(?:(?:taka|tk|টাকা)\s*)?(?:for|diye|দিয়ে|\(|=)/iu
-/** "5,000 (5000 taka)" */
-const AGAIN = /^\s*(?:tk|taka|টাকা)?\s*[(=]\s*(?:tk\.?|৳)?\s*$/iu
-const APART = /[,;+&\n]|(?<!\p{L})(?:and|ar|then|আর|ও)(?!\p{L})/iu
-
-/** "12 pcs at 450", "450 taka each", "প্রতি পিস ৪৫০ টাকা", "৪৫০ টাকা করে" */
-const OF_ONE = {
-  before:
-    /(?:@|[\d০-৯] ?\p{L}+ at|(?<!\p{L})(?:proti|প্রতি) ?(?!ma[sh]|মাস)[\p{L}\p{M}]+)\s*(?:tk\.?|taka|৳)?\s*$/iu,
-  after:
-    /^\s*(?:\/-|৳|tk|taka|টাকা)?\s*(?:(?:each|per|every)(?! (?:month|week|year))(?!\p{L})|a ?(?:piece|pc|kg|head|yard|day)|kore(?!\p{L})|dore(?!\p{L})|করে|দরে)/iu,
-}
-/** "3 months' rent at 45,000 per month" */
-const MONTHS =
-  /(?<![\p{L}\d০-৯])(?:[2-9২-৯]|[1১][\d০-৯]|two|three|four|six|dui|tin|char|choy|দুই|তিন|চার|ছয়) ?(?:months|ma[sh]h?|মাস)/iu
-const A_MONTH = /^\s*(?:tk|taka|টাকা)?\s*(?:(?:per|a|each|every) month|(?:proti|প্রতি) ?(?:ma[sh]h?|মাস))/iu
-const FOREIGN = {
-  before: /(?:[$€£₹¥]|(?<![a-z])(?:usd|eur|gbp|inr|cny|rmb|sgd|aed|aud|cad|myr))\s*$/i,
-  after:
-    /^\s*(?:[$€£₹¥]|(?:(?:us|singapore|australian|canadian) )?dollar|euros?\b|pounds?\b(?! of)|rupee|rupi|yuan|dirham|ringgit|(?:usd|eur|gbp|inr|cny|rmb|sgd|aed|aud|cad|myr)\b|ডলার|ইউরো|পাউন্ড|রুপি|ইউয়ান)/i,
-}
-
-/** "Due 10 January", "by Friday", "10 tarikher moddhe": by then it is to be paid, which tells no day on which it was. */
-const isDue = (text: string, { at, end }: { at: number; end: number }) =>
-  /(?:(?<!\p{L})(?:due|payable|dite hobe)(?: date)?|দিতে হবে)[\s:,(]*$/iu.test(text.slice(0, at)) ||
-  /^by\s/i.test(text.slice(at, end)) ||
-  /^\s*(?:er|ের)?\s*(?:moddhe|মধ্যে|dite hobe|দিতে হবে)/i.test(text.slice(end))
-
-/** "A hotel for 5 January" says what was paid, and not when. */
-const IS_FOR = /^for\s/i
-
-/** "Due 10 January", "rent tomorrow", and at the end of December "rent, 2 January" */
-function isStillToCome(call: ReadCall, text: string, days: ReturnType<typeof daysIn>) {
-  const today = todayBd(call.now)
-  const next = daysIn(text, clockOf(call, 'coming'))
-  return days.some(one => {
-    if (IS_FOR.test(text.slice(one.at, one.end))) return false
-    const isNearer =
-      one.from === one.to &&
-      one.from < addDays(today, -183) &&
-      next.some(({ at, from }) => at === one.at && from > today)
-    return one.from > today || isNearer || isDue(text, one)
-  })
 }
 
 const SALES = 'sold|sales?|bikrir?|becha|beche|বিক্রির?|বেচা|বেচে'
@@ -159,6 +72,8 @@ const GIVEN_BACK =
 /** An advance that came off the pay moved no money, and "ferot dilam" may be said by whoever had it. */
 const SETTLED =
   'adjust(?:ed)?|deducted|kat(?:a|lam|e?(?:ch?h?|s)i)|kete|কাটা|কেটে|(?:ferot|ফেরত) (?:dilam|di(?:ye|e)?(?:ch?h?|s)i|দিলাম|দিয়েছি)'
+
+const wayOfAdvanceBack = (text: string) => (says(text, SETTLED) ? undefined : 'in')
 
 type Purpose = Pick<MoneyDraft, 'intent' | 'account_id'>
 
