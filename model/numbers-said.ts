@@ -38,9 +38,13 @@ const MOST = 20
 
 /** What was typed where one amount in taka was asked for; 0 for none. */
 export function takaTyped(text: string) {
-  const [only, ...more] = numbersSaid(normalForm(text, 'NFKC'))
+  const typed = normalForm(text, 'NFKC')
+  const [only, ...more] = numbersSaid(typed)
   // "12 34 567"
-  return only && !more.length ? (only.value ?? 0) : Number(latinDigits(text).replaceAll(/[^\d.]/g, '')) || 0
+  const isSpaced = /^[\d ]+$/.test(latinDigits(typed).trim())
+  return only && !more.length && !isSpaced
+    ? (only.value ?? 0)
+    : Number(latinDigits(text).replaceAll(/[^\d.]/g, '')) || 0
 }
 
 /** "80 hajar" of "1 lakh 80 hajar" */
@@ -57,11 +61,13 @@ const UNIT = `(?<unit>${anyOf(UNITS)})(?:${END}|${CASE})`
 const SHORT_UNIT = `(?<short>so| ?(?:cr|k|l(?! ?(?:of|diesel|petrol|octane|oil|water|milk|paint|তেল|পানি|দুধ)${END})))${END}`
 /** "Lakh takar beshi" is more than one, as is "lakh" for an answer. */
 const ONE_OF_IT = `(?=(?:${anyOf(UNITS)})(?:${CASE}| (?:er|takar?|টাকার?)){1,2} (?:er )?(?:beshi|kom|upore|niche|বেশি|কম|উপরে|নিচে)${END})|^(?=(?:${anyOf(UNITS)})$)`
+/** "180 000", "1 80 000", "180'000" */
+const SPACED = "\\d{1,3}(?:[ '’]\\d\\d)*[ '’]\\d{3}(?!\\d|[.,]\\d)"
 const PART = new RegExp(
   [
     '(?:(?<![\\p{L}\\p{M}\\p{N}][-–]?|[.,/:])|(?<=(?<!\\p{L})(?:tk|bdt|usd)\\.?))',
     `(?:(?<added>${anyOf(ADDED)}) )?`,
-    `(?:(?<digits>\\d+(?:,\\d+)*(?:\\.\\d+)?)|(?:(?<tens>${anyOf(WHOLE)})[ -])?(?<word>${anyOf(WHOLE, IN_PARTS)})|${ONE_OF_IT})`,
+    `(?:(?<digits>${SPACED}|\\d+(?:,\\d+)*(?:\\.\\d+)?)|(?:(?<tens>${anyOf(WHOLE)})[ -])?(?<word>${anyOf(WHOLE, IN_PARTS)})|${ONE_OF_IT})`,
     `(?: and (?:a )?(?<more>half|quarter))?(?:[\\s-]?${UNIT}|(?<=\\d)${SHORT_UNIT})?`,
   ].join(''),
   'giu',
@@ -78,7 +84,7 @@ function partOf({ 0: typed, index: at, groups = {} }: RegExpExecArray): Part | u
   const isClear = digits
     ? isGrouped(digits, unit || short)
     : !tens || (ten >= 20 && ten % 10 === 0 && one < 10)
-  const count = digits ? Number(digits.replaceAll(',', '')) : word ? ten + one : 1
+  const count = digits ? Number(digits.replaceAll(/[ ,'’]/g, '')) : word ? ten + one : 1
   const size = UNITS.get(unit.toLowerCase()) ?? SHORT_UNITS.get(short.trim().toLowerCase()) ?? 1
   const value =
     (count + (more ? (MORE[more.toLowerCase()] ?? 0) : 0) + (ADDED.get(added.toLowerCase()) ?? 0)) * size
@@ -87,9 +93,14 @@ function partOf({ 0: typed, index: at, groups = {} }: RegExpExecArray): Part | u
 
 const MORE: Record<string, number> = { half: 0.5, quarter: 0.25 }
 
-/** "1,80,000" and "180,000"; "1,80.000", "2,5 lakh" or "80,0000" may mean one amount or another. */
+/**
+ * "1,80,000" and "180 000"; "1,80.000", "2,5 lakh" or "80,0000" may mean one amount or another, and "12 500" a count and an
+ * amount.
+ */
 const isGrouped = (digits: string, unit: string) =>
-  /^(?:\d+|\d{1,3}(?:,\d{2,3})*,\d{3})(?:\.\d+)?$/.test(digits) && (Boolean(unit) || !/\.\d{3}/.test(digits))
+  /[ '’]0/.test(digits) ||
+  (/^(?:\d+|\d{1,3}(?:,\d{2,3})*,\d{3})(?:\.\d+)?$/.test(digits) &&
+    (Boolean(unit) || !/\.\d{3}/.test(digits)))
 
 /** 1.1 lakh has no fractions of a poisha. */
 const rounded = (value: number) => Number(value.toFixed(6))
@@ -127,14 +138,15 @@ function numberOf(read: string, part: Part): SaidNumber {
     // "১ লাখ বাইশ হাজার", where a word between is no number that is known here
     (unit > 1 && UNKNOWN_BEHIND.test(after)) ||
     (/\p{L}/u.test(typed) && LIKE_ADDED.test(before)) ||
-    (/^\d{1,3}$/.test(typed) && (GROUP_BEHIND.test(after) || GROUP_BEFORE.test(before))) ||
     /^[.,]\d/.test(after) ||
     PART_OF.test(before) ||
     PART_BEHIND.test(read.slice(end - 2, end + NEAR))
   const isTaka = TAKA_BEFORE.test(before) || TAKA_BEHIND.test(after) || /taka|tk|টাকা/i.test(typed)
   return {
     ...{ at, end, isTaka },
-    isAmount: isTaka || !(isCounted(read, part) || NUMBERED.test(before + typed)),
+    isAmount:
+      isTaka ||
+      !(isCounted(read, part) || NUMBERED.test(before + typed.replaceAll(/(?<=\d)[ '’](?=\d)/g, ''))),
     value: isOpen ? undefined : value,
   }
 }
@@ -153,10 +165,6 @@ const UNKNOWN_BEHIND = new RegExp(`^ [\\p{L}\\p{M}]+ ${UNIT}`, 'iu')
 /** Sounds like "sare", "sowa" or "poune", in a spelling that isn't known here: "share tin hajar" */
 const LIKE_ADDED =
   /(?<![\p{L}\p{M}])(?:s+h?[aeo]+[rd]+h?(?:[ea]+[iy]?|[iy])|s+h?[aou]+[wy]*[ao]+h?|p[ao]*[uow]+n+[aeiy]+|[সশ]া?(?:র|ড়|ঢ়)[েিী]|[সশ][োুও]*য়া|প[ৌোউ]*নে) $/iu
-
-/** "180 000", "1 80 000", "180'000": one amount or several */
-const GROUP_BEHIND = /^[\s'’](?:\d\d[\s'’])*\d{3}(?!\d)/
-const GROUP_BEFORE = /(?<![\d.,])\d{1,3}[\s'’](?:\d\d[\s'’])*$/
 
 /** "Half of 2 lakh", "20% advance of 5 lakh", "2 lakher ordhek", "5 lakh er 20%": what is meant is another amount. */
 const PERCENT = '(?:%|per ?cent|shotang?sho|শতাংশ)'

@@ -184,7 +184,8 @@ test.each([
   ['Paid 61,000 taka for 500 needles', '61000'],
   ["Paid 3 months' rent at 45,000 taka per month", 'rent'],
   ['Rent 45,000 taka per month', 'rent 45000'],
-  ['Rent 180 000', 'rent'],
+  ['Rent 180 000', 'rent 180000'],
+  ['Rent 1,80.000', 'rent'],
   ['Paid rent, half of 2 lakh', 'rent'],
   // 20 taka, or 20 thousand
   ['Paid 1 lakh 20 for rent', 'rent'],
