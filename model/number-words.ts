@@ -58,18 +58,22 @@ export const WHOLE = spelled({
   90: 'ninety,nobboi,নব্বই',
 })
 
+const A_QUARTER_MORE = 'sowa,soya,soa,sawa,showa,shoya,shoa,shawa,সোয়া,সওয়া,শোয়া'
+const A_QUARTER_LESS = 'poune,pouney,paune,pauney,pone,poney,পৌনে,পোনে'
+
 export const IN_PARTS = spelled({
   0.5: 'half a,half,adha,আধা',
-  1.25: 'sowa,soya,সোয়া',
+  0.75: A_QUARTER_LESS,
+  1.25: A_QUARTER_MORE,
   1.5: 'der,derh,দেড়',
   2.5: 'arai,aarai,আড়াই',
 })
 
 /** "Sare tin" is three and a half. */
 export const ADDED = spelled({
-  0.5: 'sare,saare,shaare,sarhe,sharhe,সাড়ে',
-  0.25: 'sowa,soya,সোয়া',
-  '-0.25': 'poune,পৌনে',
+  0.5: 'sare,saare,shaare,sarhe,sharhe,saray,sharay,sarey,sharey,সাড়ে,সারে',
+  0.25: A_QUARTER_MORE,
+  '-0.25': A_QUARTER_LESS,
 })
 
 /** Whatever a number may be told in, but for digits */

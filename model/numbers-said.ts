@@ -38,9 +38,13 @@ const MOST = 20
 
 /** What was typed where one amount in taka was asked for; 0 for none. */
 export function takaTyped(text: string) {
-  const [only, ...more] = numbersSaid(normalForm(text, 'NFKC'))
+  const typed = normalForm(text, 'NFKC')
+  const [only, ...more] = numbersSaid(typed)
   // "12 34 567"
-  return only && !more.length ? (only.value ?? 0) : Number(latinDigits(text).replaceAll(/[^\d.]/g, '')) || 0
+  const isSpaced = /^[\d ]+$/.test(latinDigits(typed).trim())
+  return only && !more.length && !isSpaced
+    ? (only.value ?? 0)
+    : Number(latinDigits(text).replaceAll(/[^\d.]/g, '')) || 0
 }
 
 /** "80 hajar" of "1 lakh 80 hajar" */
@@ -57,30 +61,46 @@ const UNIT = `(?<unit>${anyOf(UNITS)})(?:${END}|${CASE})`
 const SHORT_UNIT = `(?<short>so| ?(?:cr|k|l(?! ?(?:of|diesel|petrol|octane|oil|water|milk|paint|তেল|পানি|দুধ)${END})))${END}`
 /** "Lakh takar beshi" is more than one, as is "lakh" for an answer. */
 const ONE_OF_IT = `(?=(?:${anyOf(UNITS)})(?:${CASE}| (?:er|takar?|টাকার?)){1,2} (?:er )?(?:beshi|kom|upore|niche|বেশি|কম|উপরে|নিচে)${END})|^(?=(?:${anyOf(UNITS)})$)`
+/** "180 000", "1 80 000", "180'000" */
+const SPACED = "\\d{1,3}(?:[ '’]\\d\\d)*[ '’]\\d{3}(?!\\d|[.,]\\d)"
 const PART = new RegExp(
   [
     '(?:(?<![\\p{L}\\p{M}\\p{N}][-–]?|[.,/:])|(?<=(?<!\\p{L})(?:tk|bdt|usd)\\.?))',
     `(?:(?<added>${anyOf(ADDED)}) )?`,
-    `(?:(?<digits>\\d+(?:,\\d+)*(?:\\.\\d+)?)|(?:(?<tens>${anyOf(WHOLE)})[ -])?(?<word>${anyOf(WHOLE, IN_PARTS)})|${ONE_OF_IT})`,
-    `(?<half> and a half)?(?:[\\s-]?${UNIT}|(?<=\\d)${SHORT_UNIT})?`,
+    `(?:(?<digits>${SPACED}|\\d+(?:,\\d+)*(?:\\.\\d+)?)|(?:(?<tens>${anyOf(WHOLE)})[ -])?(?<word>${anyOf(WHOLE, IN_PARTS)})|${ONE_OF_IT})`,
+    `(?: and (?:a )?(?<more>half|quarter))?(?:[\\s-]?${UNIT}|(?<=\\d)${SHORT_UNIT})?`,
   ].join(''),
   'giu',
 )
 
 /** Words stand for a number only before a unit: "one" may be anything. */
 function partOf({ 0: typed, index: at, groups = {} }: RegExpExecArray): Part | undefined {
-  const { added = '', digits, tens = '', word = '', half, unit = '', short = '' } = groups
+  const { added = '', digits, tens = '', word = '', more, unit = '', short = '' } = groups
   if (!digits && !unit) return undefined
   const [ten = 0, one = 0] = [tens, word].map(
     said => WHOLE.get(said.toLowerCase()) ?? IN_PARTS.get(said.toLowerCase()),
   )
   // "ek dui hajar" is one or two thousand
-  const isClear = !tens || (ten >= 20 && ten % 10 === 0 && one < 10)
-  const count = digits ? Number(digits.replaceAll(',', '')) : word ? ten + one : 1
+  const isClear = digits
+    ? isGrouped(digits, unit || short)
+    : !tens || (ten >= 20 && ten % 10 === 0 && one < 10)
+  const count = digits ? Number(digits.replaceAll(/[ ,'’]/g, '')) : word ? ten + one : 1
   const size = UNITS.get(unit.toLowerCase()) ?? SHORT_UNITS.get(short.trim().toLowerCase()) ?? 1
-  const value = (count + (half ? 0.5 : 0) + (ADDED.get(added.toLowerCase()) ?? 0)) * size
+  const value =
+    (count + (more ? (MORE[more.toLowerCase()] ?? 0) : 0) + (ADDED.get(added.toLowerCase()) ?? 0)) * size
   return { at, end: at + typed.length, value: isClear ? rounded(value) : undefined, unit: size }
 }
+
+const MORE: Record<string, number> = { half: 0.5, quarter: 0.25 }
+
+/**
+ * "1,80,000" and "180 000"; "1,80.000", "2,5 lakh" or "80,0000" may mean one amount or another, and "12 500" a count and an
+ * amount.
+ */
+const isGrouped = (digits: string, unit: string) =>
+  /[ '’]0/.test(digits) ||
+  (/^(?:\d+|\d{1,3}(?:,\d{2,3})*,\d{3})(?:\.\d+)?$/.test(digits) &&
+    (Boolean(unit) || !/\.\d{3}/.test(digits)))
 
 /** 1.1 lakh has no fractions of a poisha. */
 const rounded = (value: number) => Number(value.toFixed(6))
@@ -114,12 +134,20 @@ function numberOf(read: string, part: Part): SaidNumber {
   const { at, end, value, unit } = part
   const [typed, after] = [read.slice(at, end), read.slice(end, end + NEAR)]
   const before = read.slice(Math.max(0, at - NEAR), at)
+  const isOpen =
+    // "১ লাখ বাইশ হাজার", where a word between is no number that is known here
+    (unit > 1 && UNKNOWN_BEHIND.test(after)) ||
+    (/\p{L}/u.test(typed) && LIKE_ADDED.test(before)) ||
+    /^[.,]\d/.test(after) ||
+    PART_OF.test(before) ||
+    PART_BEHIND.test(read.slice(end - 2, end + NEAR))
   const isTaka = TAKA_BEFORE.test(before) || TAKA_BEHIND.test(after) || /taka|tk|টাকা/i.test(typed)
   return {
     ...{ at, end, isTaka },
-    isAmount: isTaka || !(isCounted(read, part) || NUMBERED.test(before + typed)),
-    // "১ লাখ বাইশ হাজার", where a word between is no number that is known here
-    value: unit > 1 && UNKNOWN_BEHIND.test(after) ? undefined : value,
+    isAmount:
+      isTaka ||
+      !(isCounted(read, part) || NUMBERED.test(before + typed.replaceAll(/(?<=\d)[ '’](?=\d)/g, ''))),
+    value: isOpen ? undefined : value,
   }
 }
 
@@ -133,6 +161,22 @@ const TAKA_BEFORE = new RegExp(
 )
 const TAKA_BEHIND = /^\s*(?:\/[-=]|৳|tk|taka|bdt|টাকা)/i
 const UNKNOWN_BEHIND = new RegExp(`^ [\\p{L}\\p{M}]+ ${UNIT}`, 'iu')
+
+/** Sounds like "sare", "sowa" or "poune", in a spelling that isn't known here: "share tin hajar" */
+const LIKE_ADDED =
+  /(?<![\p{L}\p{M}])(?:s+h?[aeo]+[rd]+h?(?:[ea]+[iy]?|[iy])|s+h?[aou]+[wy]*[ao]+h?|p[ao]*[uow]+n+[aeiy]+|[সশ]া?(?:র|ড়|ঢ়)[েিী]|[সশ][োুও]*য়া|প[ৌোউ]*নে) $/iu
+
+/** "Half of 2 lakh", "20% advance of 5 lakh", "2 lakher ordhek", "5 lakh er 20%": what is meant is another amount. */
+const PERCENT = '(?:%|per ?cent|shotang?sho|শতাংশ)'
+const HALF = '(?:half|ordhek|অর্ধেক)'
+const PART_OF = new RegExp(
+  `(?:${HALF}|(?:(?:${HALF}|quarters?|thirds?|part|\\d/\\d) of|${PERCENT} (?:\\p{L}+ ){0,2}(?:of|on))(?: \\p{L}+){0,2})(?: (?:an?|the|tk\\.?|taka|bdt))* ?৳?$`,
+  'iu',
+)
+const PART_BEHIND = new RegExp(
+  `^.{0,2}\\s*(?:taka|tk|টাকা)?\\s*(?:(?:e?r|ের|র)?\\s+${HALF}|(?:e?r|ের|র)\\s+[\\d.]+ ?${PERCENT})`,
+  'iu',
+)
 
 /** "5%", "12 pcs", "2nd", "10:30", "10-12"; "5000 din" asks to give it */
 const isCounted = (read: string, { at, end }: Part) => {

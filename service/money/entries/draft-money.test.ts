@@ -78,8 +78,16 @@ test.each<[string, MoneyDraft]>([
   ],
   ['বিক্রির টাকা ১২ হাজার পেয়েছি', { dir: 'in', intent: 'sale', amount_p: taka(12_000), date: TODAY }],
   [
-    'Draft a bill from DESCO for 35,000 taka due 10 January',
+    'Draft a bill from DESCO for 35,000 taka',
     { dir: 'out', intent: 'cost', account_id: '6030', amount_p: taka(35_000), date: TODAY },
+  ],
+  [
+    'Salary advance ferot dilo Sumi 2000',
+    { dir: 'in', intent: 'staff_paid_back', amount_p: taka(2000), date: TODAY },
+  ],
+  [
+    'Cash e 2000 taka transport, bank theke 5000 rent',
+    { dir: 'out', intent: 'cost', account_id: '6070', amount_why: 'ambiguous', date: TODAY },
   ],
   ['Paid 500 dollars to Alibaba for samples', { dir: 'out', amount_why: 'currency', date: TODAY }],
   ['Received 2000 USD from H&M', { dir: 'in', amount_why: 'currency', date: TODAY }],
@@ -126,10 +134,13 @@ test.each([
   ['Green Tower got 12,000 from us by cheque', 'out bank'],
   ['Ayesha paid the electricity bill, 12,000', 'out'],
   ['Invoice from Rahman Textiles for 80,000', 'out'],
-  ['Received a bill from DESCO, 35,000', 'out'],
+  ['Gave the DESCO bill, 35,000', 'out'],
   ['ডেসকো থেকে বিদ্যুৎ বিল ৩৫ হাজার টাকা', 'out'],
-  ['Sent an invoice to Aarong for 80,000', 'in'],
+  ['Invoice to Aarong for 80,000', 'in'],
   ['Lunch from Star Kabab 850', 'out'],
+  ['Salary advance returned 2000', 'in'],
+  ['Salary advance 2000 dilam, next month ferot dibe', 'out'],
+  ['Bank theke cash e 50000 nilam salary er jonno', 'bank > cash'],
   ['Rent 45,000 from Karim Traders in cash', 'in cash'],
   ['Paid bank charge 500 in cash', 'out cash'],
   ['Bank charge 500 cash e dilam', 'out cash'],
@@ -162,6 +173,20 @@ test.each([
   ['Paid 1 lakh 80 hajar taka rent', 'rent 180000'],
   ['Paid 1.5L rent in November', 'rent 150000'],
   ['Tk.5000 house rent on 12 November', 'rent 5000'],
+  ['Transport 2000 taka, tea 500', '6070 ambiguous'],
+  ['Transport 2000 taka tea 500', '6070 ambiguous'],
+  ['Rickshaw 120 taka, tea 80', '6070 ambiguous'],
+  ['Salary, Sumi 12000, Hasina 12000', 'salary ambiguous'],
+  ['Rickshaw 50', '6070 50'],
+  ['Paid 5,000 (5000 taka) rent', 'rent 5000'],
+  ['Paid 45,000 taka rent by cheque 445566', 'rent 45000'],
+  ['2 chairs, 4,500 taka', '4500'],
+  ['Paid 61,000 taka for 500 needles', '61000'],
+  ["Paid 3 months' rent at 45,000 taka per month", 'rent'],
+  ['Rent 45,000 taka per month', 'rent 45000'],
+  ['Rent 180 000', 'rent 180000'],
+  ['Rent 1,80.000', 'rent'],
+  ['Paid rent, half of 2 lakh', 'rent'],
   // 20 taka, or 20 thousand
   ['Paid 1 lakh 20 for rent', 'rent'],
   // what one piece costs isn't what was paid
@@ -183,6 +208,10 @@ test.each([
   ['Rahim Brothers paid 50,000', 'come in or go out'],
   ['Rahim 50000 taka diyeche', 'come in or go out'],
   ['Moriom paid back 2,000 of her loan', 'come in or go out'],
+  ['Transport fare returned 200', 'come in or go out'],
+  ['Salary advance ferot dilam 2000', 'come in or go out'],
+  ['Salary advance 2000 deducted', 'come in or go out'],
+  ['Green Tower bill diyeche 96400', 'come in or go out'],
   ['Machine oil from Bismillah Store 2,500', 'come in or go out'],
   ['Received yarn worth 80,000', 'come in or go out'],
   ['Ayesha lent Karim 5,000', 'come in or go out'],
@@ -190,6 +219,54 @@ test.each([
   ['আজকের বিক্রির ৪০ হাজার টাকা ব্যাংকে জমা দিলাম', 'recorded already'],
 ])('“%s” may be either, so it asks', async (text, question) => {
   await expect(company.as('ayesha').rpc('acc.draft.money', text)).rejects.toThrow(question)
+})
+
+test.each([
+  'Bhara 1 lakh 80 hajar ekhono dei nai',
+  'Rent 180000 not paid yet',
+  "We haven't paid the rent of 180000",
+  'Rent 180000 is due',
+  'Draft a bill from DESCO for 35,000 taka due 10 January',
+  'Aarong er kache 2 lakh taka pabo',
+  'Aarong owes us 2 lakh',
+  'আড়ং এর কাছে ২ লাখ টাকা পাওনা',
+  'ভাড়া ১ লাখ ৮০ হাজার টাকা এখনো দেওয়া হয়নি',
+  'Sold goods worth 3 lakh to Aarong on credit',
+  'Gave Aarong goods worth 3 lakh on credit',
+  'Aarong ke 3 lakh takar mal bikri korlam bakite',
+  'Mal dilam Aarong ke 3 lakh takar',
+  'Bought yarn for 80,000, will pay in January',
+  'Received a bill of 96400 from Green Tower',
+  'Green Tower er bill eseche 96400',
+  'Sent an invoice to Aarong for 80,000',
+  'Aarong er cheque 2 lakh bounce korse',
+  'The cheque of 2 lakh that Aarong gave us bounced',
+  'Expecting 2 lakh from Aarong',
+  'Kal 5000 taka courier dibo',
+  'কাল ৫০০০ টাকা কুরিয়ার দিব',
+  'Rent 180000 tomorrow',
+  'Will pay rent 180000 on 2 January',
+  'Pay rent 180000 on 2 January',
+])('“%s” is no payment yet', async text => {
+  await expect(company.as('ayesha').rpc('acc.draft.money', text)).rejects.toThrow('not paid yet')
+})
+
+test.each([
+  ['Paid the rent that was due, 45,000', 'out 45000'],
+  ['Aarong paid the 50,000 they owed', 'in 50000'],
+  ['Bakeya bhara 45000 dilam', 'out 45000'],
+  ['Due bill 35000 pay korlam', 'out 35000'],
+  ['বকেয়া বিল ৩৫ হাজার টাকা পরিশোধ করেছি', 'out 35000'],
+  ['Aarong theke paona 50,000 taka pelam', 'in 50000'],
+  ['Paid 80,000 for yarn bought on credit', 'out 80000'],
+  ['Paid 20,000 rent, 10,000 is still due', 'out ambiguous'],
+  ['Received the bill from DESCO and paid 35,000', 'out 35000'],
+  ['Bank charge 500 for a bounced cheque', 'out 500'],
+  ['Pani bill 5000', 'out 5000'],
+  ['Paid 5,000 for a hotel tomorrow', 'out 5000'],
+])('“%s” was paid: %s', async (text, paid) => {
+  const { dir, amount_p = 0, amount_why } = await company.as('ayesha').rpc('acc.draft.money', text)
+  expect(`${dir} ${amount_why ?? amount_p / 100}`).toBe(paid)
 })
 
 test('where there are several banks, “the bank” leaves open which, and not that it was moved', async () => {

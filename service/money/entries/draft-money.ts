@@ -3,25 +3,31 @@ import { accountOf, isPay } from '../../../model/money/chart'
 import type { MoneyDraft } from '../../../model/money/draft'
 import type { EntryDir } from '../../../model/money/intents'
 import type { Party } from '../../../model/money/party'
-import { numbersSaid, type SaidNumber } from '../../../model/numbers-said'
-import { poisha } from '../../../model/poisha'
 import { clockOf, daysIn } from '../../assistant'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { partyCalled } from '../contacts/party-called'
 import { openInvoicesOf } from '../invoices/open-invoices'
 import { costsCalled } from '../skills/costs-called'
+import { amountIn } from './amount-in'
+import { isNotPaid, isPaid } from './not-paid'
 import { says } from './phrase'
 import { BANK_CHARGE, endsOf, PUT_IN, placesIn } from './places-said'
 import { isBill } from './way-of-what'
+import { dayPaid, isStillToCome } from './when-paid'
 import { whichWay } from './which-way'
 
 /** Reads what somebody says of a payment. What the words leave open stays open, for them to say. */
 export function draftMoney(call: ReadCall, said: string): MoneyDraft {
   const text = said.normalize()
   const today = todayBd(call.now)
-  const days = daysIn(text, clockOf(call, 'past'))
-  const day = days.find(one => one.from === one.to && one.to <= today && !isDue(text, one))?.from
+  // "1/2 of 2 lakh" is no first of February
+  const days = daysIn(text, clockOf(call, 'past')).filter(({ at }) => !/^\d\/\d of /.test(text.slice(at)))
+  const day = dayPaid(text, days, today)
+  if (isNotPaid(text) || (!isPaid(text) && isStillToCome(call, text, days)))
+    return refuse(
+      'This reads as not paid yet, so there is no payment to fill in. If money did move, say “Paid …” or “Received …”. What a customer owes is recorded in Invoices, and a bill to pay in Month-end, as a new journal.',
+    )
   const places = placesIn(call, text)
   const party = partyCalled(call, text)
   const { intent } = paidFor(text, party)
@@ -29,11 +35,13 @@ export function draftMoney(call: ReadCall, said: string): MoneyDraft {
     (left, { at, end }) => left.slice(0, at) + ' '.repeat(end - at) + left.slice(end),
     text,
   )
-  const dir = whichWay(undated, {
-    places,
-    party,
-    hasPurpose: Boolean(intent) || says(text, 'loan|interest|ঋণ|লোন|সুদ'),
-  })
+  const amount = amountIn(text, days)
+  const isSeveral = amount.amount_why === 'ambiguous'
+  const hasPurpose = Boolean(intent) || says(text, 'loan|interest|ঋণ|লোন|সুদ')
+  const isAdvanceBack = intent === 'advance' && says(text, `${GIVEN_BACK}|${SETTLED}`)
+  const dir = isAdvanceBack
+    ? wayOfAdvanceBack(text)
+    : whichWay(undated, { places, party, hasPurpose, isSeveral })
   if (!dir)
     return refuse('Did this come in or go out? Say who paid whom, such as “We paid …” or “… paid us”.')
   if (dir === 'move' && places.length === 1 && says(text, PUT_IN) && says(text, SALES))
@@ -41,10 +49,12 @@ export function draftMoney(call: ReadCall, said: string): MoneyDraft {
       'Is this sale recorded already? If so, say “Moved … from the cash box to the bank”, else “Sold for …, paid into the bank”.',
     )
   const ownSide = dir === 'in' ? 'to' : 'from'
-  const { place } = places.find(({ side }) => side === ownSide) ?? places[0] ?? {}
+  // each of several payments may have its own
+  const isOpen = isSeveral && places.length > 1
+  const { place } = (isOpen ? undefined : (places.find(({ side }) => side === ownSide) ?? places[0])) ?? {}
   return {
     ...{ dir, date: day ?? today, ...(day && { date_from: 'words' }) },
-    ...amountIn(text, days),
+    ...amount,
     ...(dir === 'move'
       ? { intent: 'move', ...endsOf(text, places) }
       : { ...purposeOf(call, dir, text, party), ...(place && { place_id: place.id }) }),
@@ -52,49 +62,28 @@ export function draftMoney(call: ReadCall, said: string): MoneyDraft {
   }
 }
 
-/** One that is marked as taka counts before others: "2 chairs for 4,500 taka". What one piece costs isn't what was paid. */
-function amountIn(text: string, days: { at: number; end: number }[]): Partial<MoneyDraft> {
-  const around = ({ at, end }: SaidNumber, { before, after }: typeof FOREIGN) =>
-    before.test(text.slice(0, at)) || after.test(text.slice(end))
-  const all = numbersSaid(text, days).filter(({ isAmount }) => isAmount)
-  const amounts = all.filter(number => !around(number, OF_ONE))
-  const marked = amounts.filter(({ isTaka }) => isTaka)
-  // "12 shirts at 450 each"
-  if (!marked.length && amounts.length < all.length) return {}
-  if (!marked.length && amounts.some(amount => around(amount, FOREIGN))) return { amount_why: 'currency' }
-  const [amount, ...others] = new Set((marked.length ? marked : amounts).map(({ value }) => value))
-  if (others.length) return { amount_why: 'ambiguous' }
-  return amount ? { amount_p: poisha(Math.round(amount * 100)) } : {}
-}
-
-/** "12 pcs at 450", "450 taka each", "প্রতি পিস ৪৫০ টাকা", "৪৫০ টাকা করে" */
-const OF_ONE = {
-  before:
-    /(?:@|[\d০-৯] ?\p{L}+ at|(?<!\p{L})(?:proti|প্রতি) ?(?!ma[sh]|মাস)[\p{L}\p{M}]+)\s*(?:tk\.?|taka|৳)?\s*$/iu,
-  after:
-    /^\s*(?:\/-|৳|tk|taka|টাকা)?\s*(?:(?:each|per|every)(?! (?:month|week|year))(?!\p{L})|a ?(?:piece|pc|kg|head|yard|day)|kore(?!\p{L})|dore(?!\p{L})|করে|দরে)/iu,
-}
-const FOREIGN = {
-  before: /(?:[$€£₹¥]|(?<![a-z])(?:usd|eur|gbp|inr|cny|rmb|sgd|aed|aud|cad|myr))\s*$/i,
-  after:
-    /^\s*(?:[$€£₹¥]|(?:(?:us|singapore|australian|canadian) )?dollar|euros?\b|pounds?\b(?! of)|rupee|rupi|yuan|dirham|ringgit|(?:usd|eur|gbp|inr|cny|rmb|sgd|aed|aud|cad|myr)\b|ডলার|ইউরো|পাউন্ড|রুপি|ইউয়ান)/i,
-}
-
-/** "Due 10 January", "by Friday", "10 tarikher moddhe": by then it is to be paid, which tells no day on which it was. */
-const isDue = (text: string, { at, end }: { at: number; end: number }) =>
-  /(?:(?<!\p{L})(?:due|payable|dite hobe)(?: date)?|দিতে হবে)[\s:,(]*$/iu.test(text.slice(0, at)) ||
-  /^by\s/i.test(text.slice(at, end)) ||
-  /^\s*(?:er|ের)?\s*(?:moddhe|মধ্যে|dite hobe|দিতে হবে)/i.test(text.slice(end))
-
 const SALES = 'sold|sales?|bikrir?|becha|beche|বিক্রির?|বেচা|বেচে'
+
+const ADVANCE = 'advance|ogrim|অগ্রিম'
+/** It is given back already: not "ferot dibe" or "to be returned". */
+const GIVEN_BACK =
+  '(?<!be )(?:refunded|returned|repaid)|(?:gave|paid|got|came) back|(?:ferot|ফেরত)(?! (?:d[ie]b|দ[িে]ব))'
+
+/** An advance that came off the pay moved no money, and "ferot dilam" may be said by whoever had it. */
+const SETTLED =
+  'adjust(?:ed)?|deducted|kat(?:a|lam|e?(?:ch?h?|s)i)|kete|কাটা|কেটে|(?:ferot|ফেরত) (?:dilam|di(?:ye|e)?(?:ch?h?|s)i|দিলাম|দিয়েছি)'
+
+const wayOfAdvanceBack = (text: string) => (says(text, SETTLED) ? undefined : 'in')
 
 type Purpose = Pick<MoneyDraft, 'intent' | 'account_id'>
 
 function purposeOf(call: ReadCall, dir: EntryDir, text: string, party: Party | undefined): Purpose {
   if (dir === 'out') return paidFor(text, party)
   if (says(text, 'loan|ঋণ|লোন')) return party?.roles.includes('lender') ? { intent: 'loan_in' } : {}
-  if (says(text, 'refund(?:ed)?|returned|gave back|ferot|ফেরত'))
-    return says(text, 'advance') ? {} : { intent: 'refund' }
+  if (says(text, `refund|${GIVEN_BACK}`)) {
+    if (!says(text, ADVANCE)) return { intent: 'refund' }
+    return paidFor(text, party).intent === 'advance' ? { intent: 'staff_paid_back' } : {}
+  }
   if (says(text, 'interest')) return { intent: 'interest_in' }
   if (party && says(text, 'advance|ahead')) return { intent: 'paid_ahead' }
   if (party && openInvoicesOf(call, party.id).length) return { intent: 'customer_paid' }
@@ -107,14 +96,14 @@ function paidFor(text: string, party: Party | undefined): Purpose {
   const isSupplier = party?.roles.includes('supplier')
   if (says(text.replace(WITH_TAX, ''), TAX) && !(isSupplier && isBill(text))) return { intent: 'tax' }
   if (says(text, BANK_CHARGE)) return { intent: 'bank_charge' }
-  if (isSupplier && says(text, 'advance|অগ্রিম')) return { intent: 'deposit_paid' }
+  if (isSupplier && says(text, ADVANCE)) return { intent: 'deposit_paid' }
   const [kept] = (!says(text, UPKEEP) && KEPT.find(([, words]) => says(text, words))) || []
   if (kept) return { intent: 'asset', account_id: kept }
   // "paid by bank" names no bank charge, and nobody pays depreciation
   const account_id = costsCalled(text).find(code => code !== '7010' && !accountOf(code)?.control)
   if (!account_id) return {}
   if (isPay(account_id)) {
-    if (says(text, 'advance|অগ্রিম')) return { intent: 'advance' }
+    if (says(text, ADVANCE)) return { intent: 'advance' }
     // agents get it as well as colleagues
     return says(text, 'commission') ? {} : { intent: 'salary' }
   }

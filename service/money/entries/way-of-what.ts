@@ -14,7 +14,6 @@ interface Told {
 
 /** Which way money goes for a thing, where nobody says what they did: "Rent 45,000 from Karim", "lunch from Star Kabab". */
 export function wayOfWhat(text: string, { leaves, isCustomer, isNamed, buys }: Told): EntryDir | undefined {
-  if (says(text, 'owes?|bounced')) return undefined
   const isFrom = says(text, 'from|theke|থেকে') && (!leaves || LENT.test(text))
   // money goes the other way than its bill
   if (isBill(text)) {

@@ -1,6 +1,7 @@
 import type { EntryDir } from '../../../model/money/intents'
 import type { Party, PartyRole } from '../../../model/money/party'
-import { anyOf, NUMBER_WORDS, SHORT_UNITS, UNITS } from '../../../model/number-words'
+import { anyOf, SHORT_UNITS, UNITS } from '../../../model/number-words'
+import { BILL_CAME } from './not-paid'
 import { nameIn, phrase, says } from './phrase'
 import { PUT_IN, type SaidPlace, TAKEN_OUT } from './places-said'
 import { BILL, EARNED, isBill, MONEY, wayOfWhat } from './way-of-what'
@@ -10,20 +11,26 @@ interface Known {
   party: Party | undefined
   /** it says what the money was for */
   hasPurpose: boolean
+  /** more than one amount: "2,000 for transport in cash, 500 from bKash" */
+  isSeveral: boolean
 }
 
 /**
  * Whether money came in, went out or was only moved, by who gave or got it. Nothing where that may be a customer as well as a
  * colleague: "Rahim paid 5,000".
  */
-export function whichWay(said: string, { places, party, hasPurpose }: Known): EntryDir | undefined {
+export function whichWay(
+  said: string,
+  { places, party, hasPurpose, isSeveral }: Known,
+): EntryDir | undefined {
   const name = party && nameIn(said, party.name)?.[0]
   const text = (name ? said.replace(name, THEM) : said).replace(OTHERS, THEM)
   const isOurs = !text.includes(THEM)
   const leaves = places.some(({ side }) => side === 'from')
   const arrives = places.some(({ side }) => side === 'to')
   const isMoved = says(text, TAKEN_OUT) || (!hasPurpose && says(text, leaves ? `${MOVED}|${TAKEN}` : MOVED))
-  if (isOurs && ((places.length && isMoved) || (places.length > 1 && arrives))) return 'move'
+  const isBetween = places.length > 1 && arrives && !(hasPurpose && isSeveral)
+  if (isOurs && ((places.length && isMoved) || isBetween)) return 'move'
   // "Deposited Nakshi Bazar's cheque into the bank"
   if (!isOurs && arrives && says(text, PUT_IN)) return 'in'
 
@@ -52,11 +59,16 @@ export function whichWay(said: string, { places, party, hasPurpose }: Known): En
   if (buys && isColleague && (gave || theyGave) && !isToUs) return 'out'
   // "Supplier paid 30,000" mostly says that we did
   if (isTheirs && !party && deed[0].toLowerCase() === 'paid' && says(said, SUPPLIER)) return undefined
+  // "Green Tower bill diyeche" tells of the bill, and "Aarong bill diyeche" of money
+  const isSupplier = party?.roles.includes('supplier')
+  if (isTheirs && theyGave && isSupplier && isBill(text) && !says(text, 'ferot|ফেরত')) return undefined
   if (isTheirs || isToUs) return gave || lent || theyGave ? 'in' : 'out'
   // "Moriom paid back 2,000 of her loan"
-  const isPaidBack = /^(?:paid back|repaid|returned)/i.test(text.slice(deed.index))
-  if (isOurs && (!hasPurpose || isPaidBack) && !leaves && !sold && (theyGave || SOMEBODY.test(before)))
-    return undefined
+  const isPaidBack = /^(?:paid back|repaid|returned|refunded)/i.test(text.slice(deed.index))
+  const isBack = isPaidBack || says(text, 'ferot|ফেরত')
+  // "Transport fare returned 200", and not "we returned"
+  const isSomethings = theyGave || SOMEBODY.test(before) || (isBack && /\p{L}/u.test(before.replace(WE, '')))
+  if (isOurs && (!hasPurpose || isBack) && !leaves && !sold && isSomethings) return undefined
   return gave || lent || theyGave ? 'out' : 'in'
 }
 
@@ -91,10 +103,9 @@ const DEEDS = phrase(
 
 const GOODS = 'goods|materials?|worth|takar|মাল|টাকার'
 
-/** It came or went without money: "Received a bill from DESCO", "DESCO er bill eseche". */
+/** It is the bill that came or went: "gave the DESCO bill, 35,000" */
 const BILL_ITSELF = phrase(
-  `(?:received|got|sent|gave|came)(?: (?!(?:for|against|of|on|by|payment) )[^\\s\\d]+){0,3} ${BILL}(?! (?:payment|money|er taka))|` +
-    `${BILL}(?: [\\d,.]+| (?:taka|tk|টাকা|${NUMBER_WORDS}))* (?:came|arrived|eseche|esheche|esechhe|pelam|peyechi|এসেছে|পেলাম|পেয়েছি)`,
+  `${BILL_CAME}|(?:sent|gave)(?: (?!(?:for|against|of|on|by|payment) )[^\\s\\d]+){0,3} ${BILL}`,
 )
 
 const BETWEEN = '(?:(?:ltd|limited|has|have|had|just|also|already|now|finally|only|on)\\.? )*$'
@@ -114,6 +125,7 @@ const TO_COMPANY =
   /\b(?:the|our) company(?= *(?:[^\p{L}\s'’]|$|(?:an?|as|in|by|from|on|tk|taka|bdt|money|today|yesterday)\b))|(?:company|কোম্পানি) ?(?:ke|te|কে|তে)(?![\p{L}\p{M}])(?=.*(?:loan|dhar|invest|ঋণ|লোন|ধার|বিনিয়োগ))/iu
 const TO_THEM = new RegExp(`\\bto ${THEM}|${THEM} ?(?:ke\\b|কে)`, 'i')
 const FOR_THEM = new RegExp(`\\bfor ${THEM}|${TO_THEM.source}`, 'i')
+const WE = /^\s*(?:we|i|amra|ami|আমরা|আমি)(?: (?:have|had|just|also|already))*\s*$/iu
 const LENT_MONEY = /^\p{L}+ (?:(?:tk|taka|bdt)\b|by\b|[^\p{L}]*\d)/iu
 /** "Rahim Traders paid", and not "we paid", "5,000 taka was paid" or "fare paid" */
 const SOMEBODY = new RegExp(
