@@ -137,6 +137,22 @@ test('a department in the next question takes the place of the last', async () =
   expect((await reached('আর সেলসের?', thread)).skills).toEqual(['salary_all'])
 })
 
+// each goes on with what was just told
+test.each([
+  ['who was late this month', 'which of them were absent?', 'attendance_late'],
+  ['which filings are due this week', 'which of them are already late?', 'compliance_health'],
+  ['how much leave do i have left', 'r osusthotar chuti?', 'leave_left'],
+])('after “%s”, “%s” reaches %s', async (first, next, skill) => {
+  const { thread } = await reached(first)
+  expect((await reached(next, thread)).skills).toEqual([skill])
+})
+
+test('two questions about one day that only both together tell are answered for it', async () => {
+  const { reply } = await runVexo(company, 'ayesha', 'rubel kal kokhon asche r kokhon geche')
+  expect(reply.text).toContain('30 Nov')
+  expect(reply.text).not.toContain('2 Dec')
+})
+
 test('what is held against another time is looked up for both', async () => {
   const { skills, thread } = await reached('how many were late this week')
   expect(skills).toEqual(['attendance_late'])

@@ -33,8 +33,10 @@ export function isOnlyNearest(thinking: Thinking, [use, ...others]: Use[]) {
   const score = close.find(one => one.skill === skill)?.score ?? 0
   if (chances.every(({ chance }) => chance < HARDLY) && score < SURELY) return true
   if (skill.guides) return false
-  if (strangeWords(thinking, skill, use).some(word => isSaidOfOthers(index, word))) return true
-  return chances.every(({ chance }) => chance < LIKELY) && score < FITS
+  const strange = strangeWords(thinking, skill, use)
+  if (strange.some(word => isSaidOfOthers(index, word))) return true
+  const enough = strange.length ? LIKELY : ALL_KNOWN
+  return chances.every(({ chance }) => chance < enough) && score < FITS
 }
 
 /** "Which bills did we pay late?" isn't answered by those that are to be paid. */
@@ -45,4 +47,4 @@ const isSaidOfOthers = (index: SkillIndex, word: Word) =>
 const COUNTS = /^(?:two|three|four|five|six|ten|jon|tarikhe?|biggest|sh?obcheye)$/
 
 const FEW = 5
-const [HARDLY, LIKELY, FITS, SURELY, MOSTLY] = [0.5, 0.95, 0.8, 0.85, 0.6]
+const [HARDLY, ALL_KNOWN, LIKELY, FITS, SURELY, MOSTLY] = [0.5, 0.9, 0.95, 0.8, 0.85, 0.6]

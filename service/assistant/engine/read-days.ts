@@ -29,7 +29,7 @@ const LONG_NAMES = [...WEEKDAY_NAMES, ...MONTH_NAMES]
 export const withDaysSpelled = (text: string) =>
   text
     .replace(SHORT_DAYS, days => days.replace(SHORT_DAY, day => day + (/[a-z]$/i.test(day) ? 'bar' : 'বার')))
-    .replace(LAST_ONES, 'last $1')
+    .replace(LAST_ONES, '$1 $2')
     .replace(NEXT_IN_LATIN, 'agami')
     .replace(SIDE_BY_SIDE, (both, first, next) =>
       Number(latinDigits(next)) === Number(latinDigits(first)) + 1 ? `${first} and ${next}` : both,
@@ -44,8 +44,8 @@ export const withDaysSpelled = (text: string) =>
       return LONG_NAMES.includes(word) ? typed : (LONG_NAMES.find(name => isSlip(plain, name)) ?? typed)
     })
 
-/** "Did we pay last months?" without its sign; "the last months" are several */
-const LAST_ONES = /(?<!\b(?:the|in|for|over) )\blast (month|week|year)s\b/gi
+/** "Last months pay", "this weeks applicants" without its sign; "the last months" are several */
+const LAST_ONES = /(?<!\b(?:the|in|for|over) )\b(last|this|next) (month|week|year)s\b/gi
 
 /** "Samner mashe", সামনের মাসে */
 const NEXT_IN_LATIN = /\bsh?amner(?= (?:mash?|month|sh?[oa]ptah|week|bochor|year|\w+bar))/gi

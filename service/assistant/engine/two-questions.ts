@@ -76,7 +76,12 @@ function plainlyAsked(question: Thinking) {
 }
 
 function questionsIn({ request, read, asIf }: Thinking): Thinking[] {
-  const parts = request.text.split(BETWEEN).flatMap(part => part.split(AND))
+  // "Kal kokhon asche r kokhon geche": only both tell that it was yesterday
+  const text = request.days.reduceRight(
+    (whole, day) => whole.slice(0, day.at) + day.text + whole.slice(day.end),
+    request.text,
+  )
+  const parts = text.split(BETWEEN).flatMap(part => part.split(AND))
   const said = parts.filter(part => part.trim())
   if (said.length < 2 || said.length > MOST || hasCondition(request)) return []
   let whom = request.people[0]?.text

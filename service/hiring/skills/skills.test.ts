@@ -31,6 +31,10 @@ test('applicants are told by what became of them, and the best of a job first', 
   expect(rejected).toMatch(/^\*\*1 applicant\*\* is turned down:\n.*Asif Iqbal.*, Sales Executive$/)
   const best = (await answer('ayesha', 'job_applicants', { job: 'sales executive' }))?.text
   expect(best).toMatch(/^\*\*3 people\*\* applied for Sales Executive.*\n.*Mou Dutta.*90% in the test/)
+  const left = { job: 'sales executive', left: 'to review' }
+  const open = (await answer('ayesha', 'job_applicants', left))?.text
+  expect(open).toMatch(/^\*\*2 people\*\* still to review for Sales Executive/)
+  expect(open).not.toContain('Asif Iqbal')
   const closing = { from: '2026-12-01', to: '2026-12-31', label: 'this month' }
   expect((await answer('ayesha', 'hiring_jobs', { closing }))?.text).toMatch(/^1 job is open:\n.*Driver/)
 })

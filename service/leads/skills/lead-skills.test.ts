@@ -43,6 +43,15 @@ test('a lead gets a note, a meeting and another seller, and shows until somebody
   const due = async (who: string) => (await trySkill(company, who, 'leads_due'))?.text
   expect(await due('ayesha')).toMatch(/^\*\*1 lead\*\* of the sales team.*\n.*Noor Fashion.*Tanvir Ahmed/)
   expect(await due('tanvir')).toMatch(/^\*\*1 lead\*\* to call.*\n.*Noor Fashion/)
+  await rpc('leads.add', {
+    name: 'Rokhsana',
+    phone: '01711000009',
+    channel: 'Referral',
+    business: 'Bengal Catering',
+    owner: '',
+  })
+  const never = await trySkill(company, 'ayesha', 'leads_quiet', { kind: 'never' })
+  expect(never?.text).toMatch(/Rokhsana.* \(Bengal Catering\), nobody has it yet: never called/)
 })
 
 test('a call that somebody tells of is logged, and why they said no is asked', async () => {
