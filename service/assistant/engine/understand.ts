@@ -2,7 +2,15 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import { changes } from './changes'
 import type { Use } from './engine'
-import { followUp, forOtherDepartment, GOES_ON, isJustBefore, otherThan, rightIn } from './follow-up'
+import {
+  followUp,
+  forOtherDepartment,
+  GOES_ON,
+  isJustBefore,
+  otherThan,
+  rightIn,
+  withOtherChoice,
+} from './follow-up'
 import { groupNamed } from './groups-named'
 import { inOtherWords } from './in-other-words'
 import { isSupported, likelySkillsFor } from './learned'
@@ -32,7 +40,7 @@ export function isRequest(call: ReadCall, skills: Skill[], text: string) {
 
 /** What to use for a request; nothing where it isn't certain. */
 export function understand(thinking: Thinking): Use[] {
-  for (const read of [forOtherDepartment, withOneChanged, otherThan]) {
+  for (const read of [forOtherDepartment, withOneChanged, withOtherChoice, otherThan]) {
     const uses = read(thinking)
     if (uses.length) return uses
   }
@@ -48,7 +56,7 @@ export function understand(thinking: Thinking): Use[] {
   const asked = isOther ? best : (known ?? best)
   const whole = asked && (ofLastReport(thinking, asked.skill) ?? asked)
   const compares = whole && thinking.index.wordsOf.get(whole.skill)?.has('than')
-  const both = compares ? [] : forBothTimes(thinking)
+  const both = compares ? thanBefore(thinking, whole) : forBothTimes(thinking)
   if (both.length) return both
   const toOthers = TELLS_ANOTHER.test(thinking.request.text) ? oneAfterTheOther(thinking) : []
   if (toOthers.length > 1 && toOthers.every(({ skill }) => skill === whole?.skill.name)) return toOthers
@@ -289,14 +297,15 @@ function correctedRequest({ call, turn, index, request, read }: Thinking): Use[]
 }
 
 /** "More than last month?": looked up for both times, one below the other. */
-function forBothTimes({ call, turn, index, request, last, read }: Thinking): Use[] {
+function forBothTimes(thinking: Thinking): Use[] {
+  const { call, turn, index, request, last, read } = thinking
   const compared = timesCompared(request)
   if (!compared) return []
   const { what, than, now } = compared
-  const about = isJustBefore(turn, last) ? turn.skills.find(({ name }) => name === last?.skill) : undefined
+  const before = isJustBefore(turn, last) ? turn.skills.find(({ name }) => name === last?.skill) : undefined
   // "late kom?" after a question about who is late is about them, too
   const goesOn =
-    about && wordsOf(what).every(word => saysLittle(word) || index.wordsOf.get(about)?.has(word.stem))
+    before && wordsOf(what).every(word => saysLittle(word) || index.wordsOf.get(before)?.has(word.stem))
   const asked = goesOn
     ? last
     : what
@@ -305,7 +314,28 @@ function forBothTimes({ call, turn, index, request, last, read }: Thinking): Use
   const skill = turn.skills.find(one => one === asked?.skill || one.name === asked?.skill)
   const time = slotsOf(skill).find(([, { kind }]) => isTime(kind))?.[0]
   if (!asked || !skill || !time || changes(call, skill)) return []
+  const { comparedBy } = skill
+  const compares = now && turn.skills.find(({ name }) => name === comparedBy?.skill)
+  if (compares) {
+    const said = saidFor(thinking, compares, kind => kind === 'choice')
+    const before = slotsOf(compares).flatMap(([name, { options }]) => {
+      const value = asked.values[name]
+      return value && (!options || options[String(value)]) ? [[name, value]] : []
+    })
+    const values = { about: comparedBy?.about, ...Object.fromEntries(before), ...said }
+    return [toUse(compares, { ...values, when: now, other: than })]
+  }
   return [now, than].map(when => toUse(skill, { ...asked.values, ...(when && { [time]: when }) }))
+}
+
+/** "Did we earn more than last month?": that is held against this one. */
+function thanBefore(
+  { turn, request }: Thinking,
+  { skill, values }: { skill: Skill; values: Partial<Record<string, string>> },
+): Use[] {
+  const { now, than } = timesCompared(request) ?? {}
+  const isFor = turn.skills.some(({ comparedBy }) => comparedBy?.skill === skill.name)
+  return now && isFor && !values.other ? [toUse(skill, { ...values, when: now, other: than })] : []
 }
 
 const MOST_NAMED = 5
