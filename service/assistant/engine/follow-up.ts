@@ -51,8 +51,8 @@ export function forOtherDepartment({ call, turn, last, request: { text } }: Thin
 /** "How much leave do I have left", "and sick leave?": the last again with that choice, whatever else is asked with such a word. */
 export function withOtherChoice({ call, turn, last, index, request, readOn }: Thinking): Use[] {
   const skill = turn.skills.find(({ name }) => name === last?.skill)
-  if (!last || !skill || changes(call, skill) || !GOES_ON.test(request.text) || !isJustBefore(turn, last))
-    return []
+  const goesOn = GOES_ON.test(request.text) || request.text.endsWith('?')
+  if (!last || !skill || changes(call, skill) || !goesOn || !isJustBefore(turn, last)) return []
   const { words } = readOn(request.text.replace(GOES_ON, ''), skill)
   const telling = words.filter(word => !saysLittle(word))
   if (!telling.length || words.some(asks)) return []
