@@ -471,7 +471,7 @@ test('a month’s salaries come to the same on every paper and in every answer',
   expect(rows).toEqual([['Masum Billah', 'bKash', '01712345678', 92_025, 'Salary November 2027']])
   const told = await trySkill(company, 'farhana', 'salary_month', { month: '2027-11' })
   // she does the salaries and sees no books, which know whether they were paid out
-  const sum = `121 people, ৳${figure(net)} by the sheet and ৳${figure(tax)} of tax`
+  const sum = `121 people, **৳${figure(pay)}** in all before tax and deductions: ৳${figure(net)} by the sheet and ৳${figure(tax)} of tax`
   expect(told?.text).toContain(sum)
   const app = await connectedApp(company, doors.origin, 'farhana', 'read')
   expect(await app.use('more', { tool: 'salary_month', values: { month: '2027-11' } })).toContain(sum)

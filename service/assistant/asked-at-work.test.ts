@@ -155,6 +155,11 @@ test.each([
   ['ayesha', 'when is next vat return and how much do we owe', 'money_tax_due'],
   ['ayesha', 'গত মাসে কারেন্ট বিল কত দিছি আমরা', 'money_spent'],
   ['ayesha', 'notun ekta lead add koro, Nordic Knit, phone 01711223344', 'lead_add'],
+  ['ayesha', 'add a new lead Nordic Wear AB, contact Erik, eric@nordicwear.example, 20k polo', 'lead_add'],
+  ['ayesha', 'Uttara Mart er lead ta Rafi ke diye dao', 'lead_assign'],
+  ['ayesha', 'post in the general chat that factory is closed on friday 1 january', 'chat_post'],
+  ['ayesha', 'whats overdue on my projects', 'projects_list'],
+  ['rafi', 'গতকাল সিএনজি ভাড়া ৪৫০ টাকা খরচ হইছে, এটা জমা দাও', 'own_expense'],
 ])('%s asks “%s”', async (who, text, skill) => {
   expect(await usedFor(who, text)).toEqual([skill])
 })

@@ -1,10 +1,10 @@
 import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import { changes } from './changes'
-import { beginsWithChoice, choiceIn, stemsOf } from './choices'
+import { beginsWithChoice, choiceIn, stemsIn, stemsOf } from './choices'
 import { isKnownWord } from './learned'
 import type { Request } from './read-request'
-import { asks, meansOther, saysLittle, saysMuch, type Word } from './read-words'
+import { asks, joins, meansOther, saysLittle, saysMuch, type Word } from './read-words'
 import { kindNamed, type Phrase, type SkillIndex } from './skill-index'
 import { inSpan, isAmong, isTime, isWithin, type Span, spanOf } from './spans'
 
@@ -84,7 +84,7 @@ export function fill(whole: Compared): Filled {
         (request.groups.length ? choiceIn(options, stemsBesideGroups(request)) : undefined) ??
         choiceIn(options, request.stems) ??
         choiceIn(options, asHeard(compared))
-      if (!key) continue
+      if (!key || (!isToDo && isOneOfSeveral(compared, [key, ...(options[key] ?? [])]))) continue
       values[name] = key
       const said = new Set([key, ...(options[key] ?? [])].flatMap(text => text.toLowerCase().split(/[\s_]+/)))
       named.push(...request.words.filter(({ typed }) => said.has(typed)).map(spanOfWord))
@@ -114,6 +114,26 @@ function inForm({ text }: Request, { aside, form }: Slot): Span[] {
 /** "The salary of production" is about pay, whoever gets it. */
 const stemsBesideGroups = ({ words, groups }: Request) =>
   stemsOf(words.filter(word => !isAmong(groups, word)))
+
+/**
+ * "Whose contract or document expires?" asks for more than contracts: where a choice is joined to something else that the skill
+ * tells of, all of it is meant.
+ */
+function isOneOfSeveral({ index, request, meant, phrase }: Compared, choice: string[]) {
+  const own = new Set(choice.flatMap(text => stemsIn(text).split(' ')))
+  const isOwn = (word: Word) => [word.stem, ...(meant.get(word) ?? [])].some(stem => own.has(stem))
+  const { words } = request
+  return words.some((word, place) => {
+    const [before, after] = [words[place - 1], words[place + 1]]
+    if (!joins(word) || !before || !after || isOwn(before) === isOwn(after)) return false
+    const other = isOwn(before) ? after : before
+    return (
+      saysMuch(other) &&
+      !inSpan(request, other) &&
+      meant.get(other)?.some(stem => index.wordsOf.get(phrase.skill)?.has(stem))
+    )
+  })
+}
 
 /** "Khoroch" is খরচ */
 const asHeard = ({ request, meant }: Compared) =>
@@ -199,8 +219,8 @@ function thingsNamed({ index, request, meant, phrase }: Compared, slot: Slot): S
   let from = words.findIndex(isSuch)
   if (from < 0) return []
   let to = from
-  while (isSuch(words[to + 1]) || (LINKS_THINGS.test(words[to + 1]?.typed ?? '') && isSuch(words[to + 2])))
-    to++
+  const isLink = (word?: Word) => word && (word.typed === 'of' || joins(word))
+  while (isSuch(words[to + 1]) || (isLink(words[to + 1]) && isSuch(words[to + 2]))) to++
   while (saysWhich(words[from - 1])) from--
   const [start, last] = [words[from] as Word, words[to] as Word]
   return [{ text: text.slice(start.at, last.end), at: start.at, end: last.end }]
@@ -221,7 +241,6 @@ function strangeThing({ call, phrase: { skill }, request, meant }: Compared, { s
   return word ? [spanOfWord(word)] : []
 }
 
-const LINKS_THINGS = /^(?:of|and|ar|আর|ও)$/
 const LEADS_TO_THINGS = /^(?:on|for|of|the)$/
 
 /** "How much leave does Xyz have left?": nobody they know, so they are asked who it is. */

@@ -1,7 +1,7 @@
 import { JUST_MADE, JUST_SAID, type Skill } from '../../kernel/skill'
 import { DEPARTMENTS_CALLED } from '../../people'
 import { changes } from './changes'
-import { beginsWithChoice } from './choices'
+import { beginsWithChoice, choiceIn, stemsIn, stemsOf } from './choices'
 import { DONE, type Said, type Use, WAITS } from './engine'
 import { groupNamed, isOwnTeam } from './groups-named'
 import { likelySkillsFor } from './learned'
@@ -46,6 +46,24 @@ export function forOtherDepartment({ call, turn, last, request: { text } }: Thin
   if (!last || !skill || !slot || changes(call, skill) || !GOES_ON.test(text)) return []
   const other = text.replace(GOES_ON, '').replace(AROUND_DEPARTMENT, '')
   return !isOwnTeam(other) && groupNamed(call, other) ? [toUse(skill, { ...last.values, [slot]: other })] : []
+}
+
+/** "How much leave do I have left", "and sick leave?": the last again with that choice, whatever else is asked with such a word. */
+export function withOtherChoice({ call, turn, last, index, request, readOn }: Thinking): Use[] {
+  const skill = turn.skills.find(({ name }) => name === last?.skill)
+  const goesOn = GOES_ON.test(request.text) || request.text.endsWith('?')
+  if (!last || !skill || changes(call, skill) || !goesOn || !isJustBefore(turn, last)) return []
+  const { words } = readOn(request.text.replace(GOES_ON, ''), skill)
+  const telling = words.filter(word => !saysLittle(word))
+  if (!telling.length || words.some(asks)) return []
+  for (const [name, { options = {} }] of slotsOf(skill))
+    for (const [key, said] of Object.entries(options)) {
+      const own = new Set([key, ...said].flatMap(text => stemsIn(text).split(' ')))
+      const isNamed = telling.every(word => [word.stem, ...index.meant(word)].some(stem => own.has(stem)))
+      if (isNamed && choiceIn(options, stemsOf(words)) === key)
+        return [toUse(skill, { ...last.values, [name]: key })]
+    }
+  return []
 }
 
 const AROUND_DEPARTMENT = /^\s+(?:(?:in|for|of|from|the)\s+)*|(?:'s|\s+(?:er|e|te|r|এর|এ))?[^\p{L}\p{M}]*$/giu

@@ -39,6 +39,10 @@ export function wordsOf(text: string): Word[] {
   })).filter(({ typed, at }) => !(ENDINGS.has(typed) && text[at - 1] === "'"))
 }
 
+/** "Contracts or documents", "late ba absent" */
+export const joins = ({ typed }: Word) => JOINING.has(typed)
+const JOINING = new Set('or and ba othoba ar ebong বা অথবা আর এবং ও'.split(' '))
+
 /** What stands behind an apostrophe: "who's", "I'm", "we've". */
 const ENDINGS = new Set(['s', 'm', 're', 've', 'll', 'd'])
 

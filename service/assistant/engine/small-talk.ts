@@ -129,7 +129,18 @@ const HELP =
   /^(?:(?:hi|hello|hey|vexo|pls|please)[\s,]+)*(?:(?:i need )?help(?: me)?|what (?:can|do) (?:you|u) do(?: here| for me)?|what can i (?:ask|do)(?: you| u| here)?|how (?:can|do) (?:you|u) help(?: me)?|(?:tumi |apni )?(?:ki )+(?:korte )?par[a-z]+|(?:তুমি |আপনি )?(?:ক[িী] )+(?:করতে )?পার[\p{L}\p{M}]*)\s*[?.!]*$/iu
 
 /** What people ask of assistants that know the world; this one knows the company. */
-export const isOfTheWorld = (text: string) => WORLD.test(comparable(text))
+export const isOfTheWorld = (text: string) => {
+  const asked = comparable(text)
+  return WORLD.test(asked.replace(FARE_PAID, ''))
+}
+
+/** "সিএনজি ভাড়া ৪৫০ টাকা খরচ হইছে": the fare that somebody had to pay is the company's business. */
+const FARE_PAID = new RegExp(
+  '^(?=.*(?<![\\p{L}\\p{M}])(?:fare|[bv]h?ara|ভাড়া))(?=.*(?<![\\p{L}\\p{M}])(?:paid|spent|claim|reimburse|khoroch|dis?lam|diyechi|joma|ferot|খরচ|দিলাম|দিয়েছি|দিছি|জমা|ফেরত)).*$'.normalize(
+    'NFKC',
+  ),
+  'isu',
+)
 
 const WORLD = new RegExp(
   `(?<![\\p{L}\\p{M}])(?:${[

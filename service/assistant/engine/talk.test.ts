@@ -96,6 +96,10 @@ test.each([
   ['How much do customers owe us?', 'and suppliers?', 'money_we_owe'],
   ['What do we owe suppliers?', 'and customers?', 'money_owed_to_us'],
   ['who is on leave today?', 'and late?', 'attendance_late'],
+  ['how many leave days do i have left', 'ar sick leave?', 'leave_left'],
+  ['how many leave days do i have left', 'sick leave?', 'leave_left'],
+  ['amar koto din chuti baki ache', 'r osusthotar chuti?', 'leave_left'],
+  ['amar koto din chuti baki ache', 'and who is sick?', 'leave_off'],
 ])('after “%s”, “%s” asks the same of those', async (text, next, skill) => {
   const { thread } = await runVexo(company, 'ayesha', text)
   expect(answeredBy(company, await runVexo(company, 'ayesha', { thread, text: next }))).toEqual([skill])

@@ -4,7 +4,7 @@ import { isOnlyNearest } from './how-sure'
 import { isSaidFor, isSupported, likelySkillsFor } from './learned'
 import { BETWEEN, HOW_LONG } from './question-alone'
 import type { Request } from './read-request'
-import { asks, saysLittle, type Word } from './read-words'
+import { asks, joins, saysLittle, saysMuch, type Word } from './read-words'
 import { inSpan, isTime } from './spans'
 import { slotsOf, type Thinking } from './thinking'
 import { understand } from './understand'
@@ -22,6 +22,8 @@ export async function usesForEach(
   usesFor: (one: Thinking) => Promise<{ uses: Use[] }>,
 ): Promise<Use[]> {
   if (whole.length > 1) return whole.filter((use, at) => !whole.slice(0, at).some(one => isTold(one, use)))
+  const both = ofBothNamed(thinking, whole[0])
+  if (both.length) return both
   const questions = questionsIn(thinking)
   const [first, ...others] = questions
   if (!first || !others.length) return whole
@@ -37,6 +39,24 @@ export async function usesForEach(
     found.push(...then.filter(use => !found.some(one => isTold(one, use))))
   }
   return isAll || !whole.length ? found : whole
+}
+
+/** "Any applicants or interviews today?", "who joined or left?": where two skills tell of them, neither is dropped. */
+function ofBothNamed(thinking: Thinking, whole: Use | undefined): Use[] {
+  const { call, turn, request, asIf } = thinking
+  const { words, text } = request
+  const isNamed = (word?: Word) => word && saysMuch(word) && !asks(word) && !inSpan(request, word)
+  const place = words.findIndex(
+    (word, place) => joins(word) && isNamed(words[place - 1]) && isNamed(words[place + 1]),
+  )
+  const [one, other] = [words[place - 1], words[place + 1]]
+  if (!one || !other || hasCondition(request) || isOneQuestion(thinking, whole)) return []
+  const each = [text.slice(0, one.end) + text.slice(other.end), text.slice(0, one.at) + text.slice(other.at)]
+  const uses = each.flatMap(part => plainlyAsked(asIf(part)) ?? [])
+  const isLookedUp = ({ skill: name }: Use) =>
+    turn.skills.some(skill => skill.name === name && !changes(call, skill))
+  const [first, second] = uses
+  return first && second && first.skill !== second.skill && uses.every(isLookedUp) ? uses : []
 }
 
 /** "When is the next VAT return and how much do we owe?" is all in one answer. */

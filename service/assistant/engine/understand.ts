@@ -12,6 +12,7 @@ import {
   otherThan,
   rightIn,
   usesOn,
+  withOtherChoice,
 } from './follow-up'
 import { groupNamed } from './groups-named'
 import { inOtherWords } from './in-other-words'
@@ -42,7 +43,7 @@ export function isRequest(call: ReadCall, skills: Skill[], text: string) {
 
 /** What to use for a request; nothing where it isn't certain. */
 export function understand(thinking: Thinking): Use[] {
-  for (const read of [forOtherDepartment, withOneChanged, otherThan, moreOfIt, ofThose]) {
+  for (const read of [forOtherDepartment, withOneChanged, withOtherChoice, otherThan, moreOfIt, ofThose]) {
     const uses = read(thinking)
     if (uses.length) return uses
   }
@@ -58,7 +59,7 @@ export function understand(thinking: Thinking): Use[] {
   const asked = isOther ? best : (known ?? best)
   const whole = asked && (ofLastReport(thinking, asked.skill) ?? asked)
   const compares = whole && thinking.index.wordsOf.get(whole.skill)?.has('than')
-  const both = compares ? [] : forBothTimes(thinking)
+  const both = compares ? thanBefore(thinking, whole) : forBothTimes(thinking)
   if (both.length) return both
   const toOthers = TELLS_ANOTHER.test(thinking.request.text) ? oneAfterTheOther(thinking) : []
   if (toOthers.length > 1 && toOthers.every(({ skill }) => skill === whole?.skill.name)) return toOthers
@@ -345,14 +346,15 @@ function correctedRequest({ call, turn, index, request, read }: Thinking): Use[]
 }
 
 /** "More than last month?": looked up for both times, one below the other. */
-function forBothTimes({ call, turn, index, request, last, read }: Thinking): Use[] {
+function forBothTimes(thinking: Thinking): Use[] {
+  const { call, turn, index, request, last, read } = thinking
   const compared = timesCompared(request)
   if (!compared) return []
   const { what, than, now } = compared
-  const about = isJustBefore(turn, last) ? turn.skills.find(({ name }) => name === last?.skill) : undefined
+  const before = isJustBefore(turn, last) ? turn.skills.find(({ name }) => name === last?.skill) : undefined
   // "late kom?" after a question about who is late is about them, too
   const goesOn =
-    about && wordsOf(what).every(word => saysLittle(word) || index.wordsOf.get(about)?.has(word.stem))
+    before && wordsOf(what).every(word => saysLittle(word) || index.wordsOf.get(before)?.has(word.stem))
   const asked = goesOn
     ? last
     : what
@@ -361,7 +363,28 @@ function forBothTimes({ call, turn, index, request, last, read }: Thinking): Use
   const skill = turn.skills.find(one => one === asked?.skill || one.name === asked?.skill)
   const time = slotsOf(skill).find(([, { kind }]) => isTime(kind))?.[0]
   if (!asked || !skill || !time || changes(call, skill)) return []
+  const { comparedBy } = skill
+  const compares = now && turn.skills.find(({ name }) => name === comparedBy?.skill)
+  if (compares) {
+    const said = saidFor(thinking, compares, kind => kind === 'choice')
+    const before = slotsOf(compares).flatMap(([name, { options }]) => {
+      const value = asked.values[name]
+      return value && (!options || options[String(value)]) ? [[name, value]] : []
+    })
+    const values = { about: comparedBy?.about, ...Object.fromEntries(before), ...said }
+    return [toUse(compares, { ...values, when: now, other: than })]
+  }
   return [now, than].map(when => toUse(skill, { ...asked.values, ...(when && { [time]: when }) }))
+}
+
+/** "Did we earn more than last month?": that is held against this one. */
+function thanBefore(
+  { turn, request }: Thinking,
+  { skill, values }: { skill: Skill; values: Partial<Record<string, string>> },
+): Use[] {
+  const { now, than } = timesCompared(request) ?? {}
+  const isFor = turn.skills.some(({ comparedBy }) => comparedBy?.skill === skill.name)
+  return now && isFor && !values.other ? [toUse(skill, { ...values, when: now, other: than })] : []
 }
 
 const MOST_NAMED = 5

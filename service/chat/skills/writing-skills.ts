@@ -314,7 +314,7 @@ const TO_ALL_IN_BANGLA = new RegExp(
 )
 /** "Post in general that we close early" */
 const IN_CHANNEL =
-  /^(?:please )?(?:post|write|say|announce)(?: this)? in (?:(?:the )?(?<channel>.{2,40}?) (?:channel|group)|(?<named>#\S+|general))(?: that|:)? (?<what>.+)$/is
+  /^(?:please )?(?:post|write|say|announce)(?: this)? in (?:(?:the )?(?<channel>.{2,40}?) (?:channel|group|chat)|(?<named>#\S+|general))(?: that|:)? (?<what>.+)$/is
 /** "Production group e likho je kal sokale meeting" */
 const IN_GROUP_IN_BANGLA =
   /^(?<channel>.{2,40}?) (?:(?:group|channel) ?e|(?:গ্রুপ|চ্যানেল)ে) (?:likh\S*|post|janao|bolo|লেখো|লিখে|জানাও|বলো)(?: (?:d[ae]o|den|koro|দাও|দিন))?(?: je| যে|:)? (?<what>.+)$/isu

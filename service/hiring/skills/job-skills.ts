@@ -73,7 +73,8 @@ const jobsOpen = skill({
       applied: APPLIED,
     }),
   },
-  async run(work, { job = '', closing, about }) {
+  async run(work, { job: typed = '', closing, about }) {
+    const job = EVERY_JOB.test(typed) ? '' : typed
     const hidden = about === 'applied' && (await hiddenApplicants(work))
     if (hidden) return hidden
     if (closing && about === 'applied') return appliedWithin(work, job, closing)
@@ -143,6 +144,10 @@ const jobsOpen = skill({
     }
   },
 })
+
+/** "Open positions e koyjon apply korse" names none of them. */
+const EVERY_JOB =
+  /^(?:(?:the|our|all|any|each|every|open|vacant|current|running|khola|jobs?|positions?|posts?|vacanc(?:y|ies)|circulars?|খোলা|সব|চাকরি|পদ)\s*)+$/iu
 
 async function appliedWithin(
   work: Work,

@@ -132,12 +132,21 @@ const addLead = skill({
 
 /** "Notun ekta lead add koro, Nordic Knit, phone 01711223344" */
 function newLeadIn(text: string) {
-  const [typed, phone = ''] = PHONE_IN.exec(text) ?? []
-  const [wish, name = '', after = ''] = (typed && ADDS_LEAD.exec(text.replace(typed, ' '))) || []
+  const [typed = '', phone = ''] = PHONE_IN.exec(text) ?? []
+  // without a number only who is named as a new one: they are asked for it
+  const isNamed = typed || NEW_LEAD.test(text)
+  const [wish, name = '', after = ''] =
+    (isNamed && ADDS_LEAD.exec(typed ? text.replace(typed, ' ') : text)) || []
   const [called = '', ...more] = (name || after).split(',').flatMap(part => part.replace(ENDS, '') || [])
   const note = more.join(', ')
-  return wish && called ? { name: called, phone: phone.trim(), ...(note && { note }) } : undefined
+  return wish && called
+    ? { name: called, ...(phone && { phone: phone.trim() }), ...(note && { note }) }
+    : undefined
 }
+
+/** "Add a new lead Nordic Wear, contact Erik", "notun lead add koro: …" */
+const NEW_LEAD =
+  /^(?:please )?(?:(?:add|create|save) (?:an? )?(?:new )?lead|(?:notun|নতুন) (?:ekta |একটা )?(?:lead|লিড) (?:add|jog|entry|অ্যাড|যোগ|এন্ট্রি) \S+)(?! (?:from|to|for|in|on|with|about)\b)[\s,:]/iu
 
 const ENDS = /^[\s:.-]+|[\s:.-]+$/g
 
@@ -174,6 +183,10 @@ const giveLead = skill({
     '{lead} এর লিড {who} কে দিয়ে দাও',
     '{lead} lead টা {who} কে দাও',
   ],
+  hears(text) {
+    const [, lead, who] = GIVEN_IN_BANGLA.exec(text) ?? []
+    return lead && who ? { lead, who } : undefined
+  },
   takes: {
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
     who: needed(somebody('who takes it'), 'Who takes it?'),
@@ -205,6 +218,10 @@ const giveLead = skill({
     }
   },
 })
+
+/** "Uttara Mart er lead ta Fahim ke diye dao": the business may have any name. */
+const GIVEN_IN_BANGLA =
+  /^([\w&.' -]{2,60}?) ?e?r lead ?(?:ta|ti)? ([a-z. ]{2,40}?) ?ke (?:diye )?d(?:ao|en|in|ei)[\s.!]*$/i
 
 export const nameOf = ({ team }: LeadsBoot['me'], id: string) =>
   team.find(one => one.id === id)?.name ?? (id ? 'Somebody else' : 'Nobody')

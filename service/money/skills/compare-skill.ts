@@ -131,8 +131,7 @@ export const compare = skill({
       text: [
         `${name}, by the ${work.link('books', 'money.reports', { kind: 'pl' })}:`,
         ...figures.map(one => `- ${nameOf(work, one)}: **${taka(one.amount)}**`),
-        // a month without its salaries is no better than the others
-        ...(times.length === 2 && !lacks.size ? [differenceText(poisha(first - second))] : []),
+        ...(times.length === 2 ? [differenceText(poisha(first - second), lacks.size > 0)] : []),
         ...(isKnown && most && least && most.amount !== least.amount
           ? [
               `${isOfAll ? '' : 'Of those that are over, '}${nameOf(work, most)} was the highest, ${nameOf(work, least)} the lowest.`,
@@ -164,10 +163,12 @@ const BEFORE: Record<string, string> = { 'this month': 'last month', 'last month
 const inOrder = <One extends { amount: Poisha }>(figures: One[]) =>
   [...figures].sort((one, other) => other.amount - one.amount)
 
-const differenceText = (more: Poisha) =>
-  more
-    ? `The first is ${taka(poisha(Math.abs(more)))} ${more > 0 ? 'higher' : 'lower'}.`
-    : 'Both are the same.'
+/** A month that lacks something, such as its salaries, may be no better than the other in the end. */
+function differenceText(more: Poisha, isOpen: boolean) {
+  if (!more) return isOpen ? 'Both are the same so far.' : 'Both are the same.'
+  const difference = `The first is ${taka(poisha(Math.abs(more)))} ${more > 0 ? 'higher' : 'lower'}`
+  return `${difference}${isOpen ? ' so far, which isn’t final:' : '.'}`
+}
 
 /** "November 2026", "1 Jan 2026 to 24 Dec 2026" */
 const nameOf = (work: Work, time: Days) => during(work, time).replace(/^(?:in|from|on) /, '')

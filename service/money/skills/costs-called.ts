@@ -65,7 +65,9 @@ const DEPARTMENTS = new Set(DEPARTMENTS_CALLED.map(plainName))
 
 /** "Rent, electricity, and transport" are three kinds. */
 export const partsOf = (what: string) =>
-  what.split(/\s*(?:,|&|(?<!\S)(?:and|ar|আর|ও)(?!\S))\s*/i).filter(part => part.trim())
+  what
+    .split(/\s*(?:,|&|(?<!\S)(?:and|or|ar|ba|ebong|othoba|আর|ও|বা|এবং|অথবা)(?!\S))\s*/i)
+    .filter(part => part.trim())
 
 function costsCalledSo(what: string) {
   const asked = withoutBill(what)

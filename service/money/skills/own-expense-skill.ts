@@ -17,6 +17,7 @@ export const ownExpense = skill({
     'নিজের টাকায় কিনেছি, টাকা কীভাবে পাব?',
     'Approve the expense claim of {who}',
   ],
+  hears: text => (FARE_TO_CLAIM.test(text) ? {} : undefined),
   takes: {
     amount: someNumber('how much'),
     who: somebody('who paid it'),
@@ -30,6 +31,14 @@ export const ownExpense = skill({
       : `There is no form for that here. ${HOW_TO_GET_IT_BACK}`,
   }),
 })
+
+/** "সিএনজি ভাড়া ৪৫০ টাকা খরচ হইছে, এটা জমা দাও", "submit my taxi fare" */
+const FARE_TO_CLAIM = new RegExp(
+  '^(?=.*(?<![\\p{L}\\p{M}])(?:cng|ri[ck]+sh?aw?|taxi|uber|bus|train|সিএনজি|রিকশা|রিক্সা|ট্যাক্সি|উবার|বাস|ট্রেন)[\\p{L}\\p{M}]*(?: er)? (?:fare|[bv]h?ara|ভাড়া))(?=.*(?<![\\p{L}\\p{M}])(?:submit|claim|joma d|ferot|জমা দ|ফেরত))'.normalize(
+    'NFKC',
+  ),
+  'isu',
+)
 
 export const HOW_TO_GET_IT_BACK =
   'Give the bill or receipt to whoever keeps the books, or to your manager. Where you paid it yourself, say so: they record it and pay you back.'

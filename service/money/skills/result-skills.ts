@@ -35,6 +35,7 @@ const WITHOUT = new RegExp(
 )
 
 const spent = skill({
+  comparedBy: { skill: 'money_compare', about: 'costs' },
   name: 'money_spent',
   title: 'Look what was spent',
   module: 'money',
@@ -213,6 +214,7 @@ const profit = skill({
   name: 'money_profit',
   title: 'Look what the company earned',
   module: 'money',
+  comparedBy: { skill: 'money_compare', about: 'profit' },
   by: 'acc.report.get',
   asked: [
     'Did we make a profit {when}?',

@@ -1,4 +1,4 @@
-import { dayOfMoment, monthLater, monthYear, shortDate } from '../../../model/dates'
+import { dayOfMoment, MONTH_ABBR, monthLater, monthYear, shortDate } from '../../../model/dates'
 import { inShares } from '../../../model/in-shares'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
@@ -74,7 +74,7 @@ const monthStanding = skill({
   ],
   // who hasn't paid is a customer
   hears(text) {
-    if (NEEDED_TO_PAY.test(text)) return {}
+    if (NEEDED_TO_PAY.test(text) || TOTAL_COST.test(text)) return {}
     const [isAsked, month] = NOT_PAID.exec(text) ?? OWED.exec(text) ?? []
     return isAsked ? { ...(month && { month }) } : undefined
   },
@@ -158,6 +158,12 @@ export const YEAR = 12
 const NEEDED_TO_PAY =
   /^(?:(?:salary|beton|বেতন) (?:dite|দিতে) (?:koto|কত)(?: taka| টাকা)? (?:lagbe|লাগবে)|how much (?:salary|wages) do we (?:still )?(?:owe|have to pay))[^\p{L}\p{N}]*$/iu
 
+/** "What was our total salary cost last month?" */
+const TOTAL_COST = new RegExp(
+  `^(?:what(?:'?s| is| was| were)? )?(?:our |the )?total (?:salary|salaries|payroll|wages?) (?:costs?|bill|expenses?)(?: (?:(?:for|of|in) )?(?:(?:last|this) month|(?:${MONTH_ABBR.join('|')})[a-z]*(?: 20\\d\\d)?))?[^\\p{L}\\p{N}]*$`,
+  'iu',
+)
+
 const NOT_PAID =
   /^who (?:(?:hasn.?t|has not) been|wasn.?t|is not|isn.?t)(?: yet)? paid(?: yet)?(?: for ([\w ]+?))?[^\p{L}\p{N}]*$/iu
 
@@ -184,7 +190,7 @@ export async function standingOf(work: Work, month: string, books?: OwedByMonth)
   const { status, totals, approvedBy, approvedAt, can, blockers } = run
   const paid =
     status === 'approved' ? paidOut(books ?? (await toPayOut(work)), month, totals.net) : 'to pay out'
-  const sums = `${plural(totals.people, 'person', 'people')}, ${formatTaka(totals.net)} ${paid} and ${formatTaka(totals.tax)} of tax kept back. See ${page}.`
+  const sums = `${plural(totals.people, 'person', 'people')}, **${formatTaka(totals.cash)}** in all before tax and deductions: ${formatTaka(totals.net)} ${paid} and ${formatTaka(totals.tax)} of tax kept back. See ${page}.`
   if (status === 'approved')
     return {
       text: `The salaries of ${name} are approved: ${[approvedBy, approvedAt && shortDate(dayOfMoment(approvedAt))].filter(Boolean).join(', ')}.\n${sums}${paid === BY_SHEET ? ' Whether it was paid out, the books would tell.' : ''}`,
@@ -209,7 +215,7 @@ function paidOut(books: OwedByMonth | undefined, month: string, net: number) {
   if (!books || month < books.since) return BY_SHEET
   const open = books.open.get(month)
   if (!open) return '**paid out** by the books'
-  return open < net ? `in all, **${formatTaka(open)}** of it still to pay out,` : '**to pay out**'
+  return open < net ? `for them, **${formatTaka(open)}** of it still to pay out,` : '**to pay out**'
 }
 
 const BY_SHEET = 'by the sheet'

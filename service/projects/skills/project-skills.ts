@@ -134,7 +134,7 @@ const allProjects = skill({
     'কোন প্রকল্প পিছিয়ে আছে?',
     'What are we working on?',
     'প্রকল্পগুলো কেমন চলছে?',
-    'Which projects are behind schedule?',
+    'Which projects are overdue?',
     'কোন প্রজেক্ট পিছিয়ে আছে?',
     'Which orders are behind?',
     'কোন অর্ডারের কাজ পিছিয়ে আছে?',

@@ -123,6 +123,7 @@ export const whoIsOff = skill({
     '{when} কে কে ছুটিতে যাচ্ছে?',
   ],
   hears(text) {
+    if (ANYBODY_OFF.test(text)) return {}
     return WHO_IS_SICK.test(text) ? { kind: 'sick leave' } : undefined
   },
   takes: {
@@ -160,6 +161,10 @@ export const whoIsOff = skill({
 })
 
 export const LONGEST = 92
+
+/** "Any leave or sick today?" */
+const ANYBODY_OFF =
+  /^(?:is |are )?(?:there )?any(?:one|body)? (?:(?:on )?leaves?,? (?:or|and) sick|sick,? (?:or|and) (?:on )?leave)(?: leave)?(?: (?:today|tomorrow|this week))?[^\p{L}\p{N}]*$/iu
 
 const WHO_IS_SICK =
   /^(?:who(?:'?s| is| are)|is any(?:one|body)) (?:on )?(?:sick|ill|unwell)(?: leave)?(?: today)?[^\p{L}\p{N}]*$/iu
