@@ -1,7 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import { changes } from './changes'
-import { beginsWithChoice, choiceIn, stemsOf } from './choices'
+import { beginsWithChoice, choiceIn, stemsIn, stemsOf } from './choices'
 import { isKnownWord } from './learned'
 import type { Request } from './read-request'
 import { asks, meansOther, saysLittle, saysMuch, type Word } from './read-words'
@@ -84,8 +84,13 @@ export function fill(compared: Compared): Filled {
         choiceIn(options, asHeard(compared))
       if (!key) continue
       values[name] = key
-      const said = new Set([key, ...(options[key] ?? [])].flatMap(text => text.toLowerCase().split(/[\s_]+/)))
-      named.push(...request.words.filter(({ typed }) => said.has(typed)).map(spanOfWord))
+      const own = [key, ...(options[key] ?? [])]
+      const said = new Set(own.flatMap(text => text.toLowerCase().split(/[\s_]+/)))
+      const heard = new Set(own.map(stemsIn))
+      // "chithi" is চিঠি
+      const isSaid = (word: Word) =>
+        said.has(word.typed) || (!saysLittle(word) && compared.meant.get(word)?.some(stem => heard.has(stem)))
+      named.push(...request.words.filter(isSaid).map(spanOfWord))
     } else if (kind === 'record') {
       const { what = '' } = request.record ?? {}
       named.push(...request.words.filter(({ typed }) => what.split(' ').includes(typed)).map(spanOfWord))
@@ -103,9 +108,14 @@ function inForm({ text }: Request, { aside, form = aside }: Slot): Span[] {
 const stemsBesideGroups = ({ words, groups }: Request) =>
   stemsOf(words.filter(word => !isAmong(groups, word)))
 
-/** "Khoroch" is খরচ */
+/** "Khoroch" is খরচ, and no form of করা; "machine e uthe nai" is that it wasn't taken down, and no আউট. */
 const asHeard = ({ request, meant }: Compared) =>
-  request.words.map(word => meant.get(word)?.[0] ?? word.stem).join(' ')
+  request.words
+    .map(word => {
+      const stems = meant.get(word)?.filter(stem => !(/^kh/.test(word.typed) && /^ক/.test(stem))) ?? []
+      return (/^(?:[uo]th|উঠ|ওঠ)/.test(word.typed) ? undefined : stems[0]) ?? word.stem
+    })
+    .join(' ')
 
 /** "Is the shop closed on Friday?" asks about no month, "Who came this month?" about no day; a task may be due "this month". */
 const isTimeFor = (kind: Slot['kind'], { isOneDay, isOneMonth }: Request['days'][number], isDue: boolean) =>

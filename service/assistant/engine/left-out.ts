@@ -69,10 +69,14 @@ function leftOfWish({ request: { text, days, people } }: Thinking, skill: Skill,
   return (
     days.find(day => (!day.isToday || days.length > 1) && !isOnCard(day))?.text ??
     people.find(person => !isOnCard(person))?.text ??
+    text.match(CODES)?.find(code => !isTold(use, code)) ??
     AMOUNTS.exec(text)?.find(amount => !isTold(use, amount)) ??
     (time && !texts.some(told => comparable(String(told)).includes(time)) ? time : undefined)
   )
 }
+
+/** "Mark PRO-9 as done and look at PRO-10" */
+const CODES = /\b[A-Z][A-Z\d]*-\d{1,9}\b/g
 
 const AMOUNTS =
   /(?<![\p{L}\p{M}\p{N}.,:-])(?:[\d০-৯][\d০-৯,.]{0,15}|half an?|two|three|four|five|six|ten|dui|tin|char|দুই|তিন|চার)\s?(?:hours?|hrs?|minutes?|days?|gh[ao]nta|din|taka|tk|lakh|hajar|hazar|ঘণ্টা|ঘন্টা|দিন|টাকা|লাখ|হাজার)(?![\p{L}\p{M}])/iu

@@ -118,7 +118,7 @@ const DONE = /^(?:hoise|hoiche|hoyechh?e|হয়েছে)$/
 const isForMore = ({ people, text }: Request, taken: Span[]) =>
   people.some(person => taken.includes(person) && AND_MORE.test(text.slice(person.end)))
 
-const AND_MORE = /^\s*(?:ke|কে)?\s*(?:&|(?:and|or|ar|ba|ebong|আর|ও|বা|এবং)(?![\p{L}\p{M}]))/iu
+const AND_MORE = /^\s*(?:ke|কে)?\s*(?:[&+]|(?:and|nd|n|or|ar|ba|ebong|আর|ও|বা|এবং)(?![\p{L}\p{M}]))/iu
 
 /** "Tell Karim tomorrow that …": nothing here waits until then. */
 function isForLater({ words, people, days }: Request, taken: Span[]) {
@@ -129,14 +129,15 @@ function isForLater({ words, people, days }: Request, taken: Span[]) {
     ),
   )
   const that = words.findIndex(({ typed }, place) => place > whom && typed === 'that')
-  const between = words.slice(whom + 1, that)
+  // "put Rafi on leave" is for no time, and "tell Karim at 5" for nothing else
+  const between = words.slice(whom + 1, that < 0 ? undefined : that)
   return (
     whom >= 0 && between.length > 0 && between.every(word => isAmong(days, word) || TIME.test(word.typed))
   )
 }
 
 const TIME =
-  /^(?:later|soon|tonight|at|on|in|by|after|before|an?|the|\d+|[ap]m|hours?|minutes?|morning|noon|lunch|evening|work)$/
+  /^(?:later|soon|tonight|at|on|in|by|after|before|an?|the|\d+|[ap]m|hours?|minutes?|morning|noon|lunch|evening|work|please|pls)$/
 
 const takesTextLast = ({ skill, parts }: Pick<Phrase, 'skill' | 'parts'>) => {
   const last = parts.at(-1)

@@ -50,9 +50,16 @@ export function think(
   const readOn = (text: string, skill: Skill) =>
     readRequest(call, index, { text, record, earlier, time: timeBefore(call, skill, turn, last) })
   const justUsed = turn.messages.findLast(said => said.who === 'vexo' && said.uses?.length)
-  const spokeOf = personIn(call, turn.skills, (justUsed?.who === 'vexo' && justUsed.uses) || [])
+  const [used] = (justUsed?.who === 'vexo' && justUsed.uses) || []
+  const spokeOf = used && personIn(call, turn.skills, [used])
+  // "Decline Sumi's leave", "no, approve it"
+  const isOfLeave = turn.skills.some(({ name, title }) => name === used?.skill && /\bleave\b/i.test(title))
   const request = readRequest(call, index, {
-    text: withTimeBefore(call, withItemOfList(wishOf(asked), turn, spokeOf), turn),
+    text: withTimeBefore(
+      call,
+      withItemOfList(wishOf(asked), turn, spokeOf, isOfLeave ? 'leave' : 'request'),
+      turn,
+    ),
     record,
     earlier,
     thing,
@@ -74,6 +81,7 @@ const wishOf = ({ text, task }: Asked) =>
     .trim()
     .replace(NOT_UNDERSTOOD, '')
     .replace(ONE_TOO, 'and $1')
+    .replace(HERS_TOO, 'and $1')
     .replace(TELL_TOO, 'tell $1 too')
     .replace(BEFORE_QUESTIONS, '')
     .replaceAll(WHO_ALL, 'ke ke')
@@ -92,6 +100,9 @@ const NOT_UNDERSTOOD =
 const ONE_TOO =
   /^(?:(?:and|ar|আর) )?(?!(?:me|i|you|thanks?|same)\b)([\p{L}\p{M}]+(?: [\p{L}\p{M}]+){0,2}?)(?: (?:too|also|as well|o|ও)|কেও)[\s.!।]*$/iu
 
+/** "Shirin's one as well" */
+const HERS_TOO = /^(?:and )?(\p{L}+)'s(?: (?:one|leave|request))? (?:too|also|as well)[\s.!]*$/iu
+
 /** "Rakib keo bolo", "রাকিবকেও জানাও" */
 const TELL_TOO =
   /^(?:(?:and|ar|আর) )?([\p{L}\p{M}]+(?: [\p{L}\p{M}]+)??) ?(?:keo|কেও) (?:bol|jan|বল|জান)[\p{L}\p{M}]*(?: (?:d|দ)[\p{L}\p{M}]+)?[\s.!।]*$/iu
@@ -107,7 +118,7 @@ const MAY_I_BE_OFF_IN_BANGLA =
   /^(?:ami|আমি) (?:ki|কি) (.{2,40}) (chuti|ছুটি) (?:nite|নিতে) (?:par\w+|পার\S+)[^\p{L}]*$/iu
 
 const BEFORE_QUESTIONS =
-  /^(?:(?:hey|hi|hello|vexo|please|pls|plz)[\s,]+)*(?:i (?:just )?(?:need|want|would like|wanna) (?:to )?know|do (?:you|u) know|(?:(?:can|could|would|will) (?:you|u) )?(?:please )?(?:tell me|let me know|show me(?= (?:who|what|when|which|how)\b))) (?:about )?/i
+  /^(?:(?:hey|hi|hello|vexo|please|pls|plz|ok|but|first)[\s,]+)*(?:(?:age|আগে) (?:amake |আমাকে )?(?:bol[oe]n?|bolun|বলো|বলেন|বলুন)|i (?:just )?(?:need|want|would like|wanna) (?:to )?know|do (?:you|u) know|(?:(?:can|could|would|will) (?:you|u) )?(?:please )?(?:tell me|let me know|show me(?= (?:who|what|when|which|how)\b))) (?:about )?/i
 
 function personIn(call: ReadCall, skills: Skill[], uses: Use[]) {
   for (const { skill, values } of uses.toReversed())
@@ -122,6 +133,9 @@ function personIn(call: ReadCall, skills: Skill[], uses: Use[]) {
 }
 
 export const slotsOf = (skill?: Skill) => Object.entries<Slot>(skill?.takes ?? {})
+
+/** What somebody reads or does, in whatever words. */
+export const isFreeText = ({ kind, names, form, such }: Slot) => kind === 'text' && !names && !form && !such
 
 export function toUse(skill: Skill, values: Record<string, unknown>): Use {
   const named = Object.entries(values).filter(
