@@ -6,7 +6,7 @@ import { changes } from './changes'
 import { stemsIn } from './choices'
 import type { Use } from './engine'
 import { isCalledOff } from './in-other-words'
-import { placeNamed } from './item-named'
+import { placesNamed } from './item-named'
 import { isKnownWord, isSaidFor, isSupported, likelySkillsFor } from './learned'
 import { asFor } from './match-skill'
 import { isHeard, tellingWords } from './meant-by-name'
@@ -21,7 +21,7 @@ import { hasCondition } from './wishes'
  * words of its name. Once it's known which, few skills are left that do something with it; what is prepared waits for a yes.
  */
 export async function doneToNamed(thinking: Thinking): Promise<Use | undefined> {
-  if (thinking.request.isQuestion || placeNamed(thinking.request.text)) return undefined
+  if (thinking.request.isQuestion || placesNamed(thinking.request.text).length) return undefined
   const uses = await usesForNamed(thinking, ({ again, skill, ofSame, ofAll }) =>
     changes(again.call, skill) &&
     ofAll > MAYBE &&

@@ -86,8 +86,13 @@ export function fill(whole: Compared): Filled {
         choiceIn(options, asHeard(compared))
       if (!key || (!isToDo && isOneOfSeveral(compared, [key, ...(options[key] ?? [])]))) continue
       values[name] = key
-      const said = new Set([key, ...(options[key] ?? [])].flatMap(text => text.toLowerCase().split(/[\s_]+/)))
-      named.push(...request.words.filter(({ typed }) => said.has(typed)).map(spanOfWord))
+      const own = [key, ...(options[key] ?? [])]
+      const said = new Set(own.flatMap(text => text.toLowerCase().split(/[\s_]+/)))
+      const heard = new Set(own.map(stemsIn))
+      // "chithi" is চিঠি
+      const isSaid = (word: Word) =>
+        said.has(word.typed) || (!saysLittle(word) && compared.meant.get(word)?.some(stem => heard.has(stem)))
+      named.push(...request.words.filter(isSaid).map(spanOfWord))
     } else if (kind === 'record') {
       const { what = '' } = request.record ?? {}
       named.push(...request.words.filter(({ typed }) => what.split(' ').includes(typed)).map(spanOfWord))
@@ -135,9 +140,14 @@ function isOneOfSeveral({ index, request, meant, phrase }: Compared, choice: str
   })
 }
 
-/** "Khoroch" is খরচ */
+/** "Khoroch" is খরচ, and no form of করা; "machine e uthe nai" is that it wasn't taken down, and no আউট. */
 const asHeard = ({ request, meant }: Compared) =>
-  request.words.map(word => meant.get(word)?.[0] ?? word.stem).join(' ')
+  request.words
+    .map(word => {
+      const stems = meant.get(word)?.filter(stem => !(/^kh/.test(word.typed) && /^ক/.test(stem))) ?? []
+      return (/^(?:[uo]th|উঠ|ওঠ)/.test(word.typed) ? undefined : stems[0]) ?? word.stem
+    })
+    .join(' ')
 
 /** "Is the shop closed on Friday?" asks about no month, "Who came this month?" about no day; a task may be due "this month". */
 const isTimeFor = (kind: Slot['kind'], { isOneDay, isOneMonth }: Request['days'][number], isDue: boolean) =>

@@ -6,6 +6,7 @@ import { DONE, type Said, type Use, WAITS } from './engine'
 import { groupNamed, isOwnTeam } from './groups-named'
 import { likelySkillsFor } from './learned'
 import { ALMOST_NOTHING, asFor } from './match-skill'
+import { peopleNamed } from './people-named'
 import type { Request } from './read-request'
 import { asks, comparable, saysLittle, wordsOf } from './read-words'
 import { inSpan, type Span } from './spans'
@@ -33,7 +34,9 @@ export function followUp(thinking: Thinking): Use[] {
     (isNew && anew.misses < ALMOST_NOTHING) || (isAboutIt && !changes(call, skill) && anew.misses < ONE_WORD)
   // "and Monday" is one more, and one day, also after "no, 2 days"
   const isNext = skill.takes.corrects && { corrects: undefined, count: undefined }
-  if (goesOn && fits) return [toUse(skill, { ...last.values, ...isNext, ...anew.values })]
+  const next = toUse(skill, { ...last.values, ...isNext, ...anew.values })
+  // "Decline Sumi's leave", "Why?", "Shirin's as well": the first is still wanted
+  if (goesOn && fits) return changes(call, skill) && isUnanswered(last, turn.messages) ? [last, next] : [next]
   return changes(call, skill) ? [] : aboutAnother(skill, last, request)
 }
 
@@ -225,12 +228,25 @@ const NOT_THAT =
 /** "not today, tomorrow", or "ajke na, kalke" */
 const INSTEAD_OF = /^(?:not [^,.;]{1,40}(?:[,.;]| but )|(?:[^\s,.;]{1,20} ){1,2}(?:na|noy|না|নয়)[,.;\s])\s*/iu
 
+/** "Decline Sumi's leave", "no, approve it": of two decisions about one request only the last stays on its card. */
+export function decidedAnew({ call, turn, last }: Thinking, use: Use): Use {
+  const [decides, decided] = [use, last].map(one => turn.skills.find(({ name }) => name === one?.skill)?.by)
+  const [whose, before] = [use, last].map(one => peopleNamed(call, String(one?.values.who ?? '')).people[0])
+  const isOther = last && last.skill !== use.skill && whose && whose === before
+  return isOther && decides === decided && decides?.endsWith('.decide') && isOpen(last, turn.messages)
+    ? { ...use, insteadOf: last.id }
+    : use
+}
+
 /** Takes back what was done last. */
 export const UNDO: Use = { id: 'undo_last', skill: 'undo_last', values: {} }
 
 /** Whether what was to be changed still waits for an answer or a yes. */
 const isOpen = ({ id }: Use, messages: Said[]) =>
   messages.every(said => said.who !== 'skill' || said.use !== id || said.text.endsWith(WAITS))
+
+const isUnanswered = ({ id }: Use, messages: Said[]) =>
+  messages.every(said => said.who !== 'skill' || said.use !== id)
 
 const isDone = ({ id }: Use, messages: Said[]) =>
   messages.some(said => said.who === 'skill' && said.use === id && said.text.startsWith(DONE))

@@ -1,5 +1,5 @@
 import type { ReadCall } from '../../kernel/call'
-import type { Turn } from './engine'
+import { DONE, type Turn, WAITS } from './engine'
 import type { Thing } from './read-request'
 
 /** "PRO-9" names one record beyond doubt, whatever else a sentence says. */
@@ -22,23 +22,39 @@ const CODES = new RegExp(
  * "Mark the first one as done", "prothom ta approve koro": what stands there in the list that was just told, if that is an item
  * or the only request of somebody. "Approve it" is about the only one there, or about whom they just `spokeOf`.
  */
-export function withItemOfList(text: string, { messages }: Turn, spokeOf?: string) {
+export function withItemOfList(text: string, { messages }: Turn, spokeOf?: string, what = 'request') {
   const asked = messages.findLastIndex(({ who }) => who === 'person')
-  const told = messages.slice(0, asked).findLast(({ who }) => who === 'skill')?.text
+  // what was done or waits on a card since then is no list
+  const told = messages
+    .slice(0, asked)
+    .findLast(({ who, text }) => who === 'skill' && !(text.startsWith(DONE) || text.endsWith(WAITS)))?.text
   const list = told?.match(POINTS) ?? []
   const decides = DECIDES_IT.map(pattern => pattern.exec(text)?.groups).find(Boolean)
   if (decides) {
-    const whose = (list.length === 1 && requestIn(list[0])) || (spokeOf && `${spokeOf}'s request`)
+    // what waits for an answer is newer than any list
+    const isOpen =
+      messages.slice(0, asked).findLast(one => one.who !== 'person' && (one.who === 'skill' || one.uses))
+        ?.who === 'vexo'
+    const whose = (!isOpen && list.length === 1 && requestIn(list[0])) || (spokeOf && `${spokeOf}'s ${what}`)
     return `${decides.no ? 'reject' : 'approve'} ${whose || 'it'}`
   }
-  const place = placeNamed(text)
-  if (!place) return text
-  const point = list.at(place.at) ?? ''
-  const asker = ASKER_FIRST.exec(point)?.[1]
-  const isOnly = list.filter(one => ASKER_FIRST.exec(one)?.[1] === asker).length === 1
-  const request = isOnly ? requestIn(point) : asker && 'it'
-  return text.replace(place.said, KEY_FIRST.exec(point)?.[1] ?? request ?? place.said)
+  const meant = ({ said, at }: { said: string; at: number }) => {
+    const point = list.at(at) ?? ''
+    const asker = ASKER_FIRST.exec(point)?.[1]
+    const isOnly = list.filter(one => ASKER_FIRST.exec(one)?.[1] === asker).length === 1
+    const request = isOnly ? requestIn(point) : asker && 'it'
+    return KEY_FIRST.exec(point)?.[1] ?? request ?? titleIn(point) ?? said
+  }
+  return placesNamed(text).reduce((read, place) => read.replace(place.said, meant(place)), text)
 }
+
+/** What has no key is called by its title; one of several words may hold any, and stands in quotes. */
+function titleIn(point: string) {
+  const [, title] = /^- \[([^\]]+)\]/.exec(point) ?? []
+  return title && title.split(' ').length > FEW ? `“${title}”` : title
+}
+
+const FEW = 3
 
 /** "Sumi's leave", of "- [Sumi asks for sick leave, Mon 11 Jan]" */
 function requestIn(point = '') {
@@ -46,20 +62,21 @@ function requestIn(point = '') {
   return asker && `${asker}'s ${/^asks for [^,]*\bleave\b/i.test(what) ? 'leave' : 'request'}`
 }
 
+const FIRST =
+  '(?:(?:yes|no|na|ok|okay|fine|alright|then|and|so|actually|rather|just|please|pls|thik ac?h?e|ac?cha|tah?ole|ঠিক আছে|আচ্ছা|তাহলে|না)[\\s,]+)*'
 const DECIDES_IT = [
-  '^(?:(?:yes|ok|okay|then|and|so|please|pls)[\\s,]+)*(?:approve|accept|(?<no>reject|decline)) (?:it|that|this|(?:the|that|this) (?:one|request))(?: (?:please|pls|now|too|for me))*[\\s.!]*$',
-  '^(?:(?:eta|ota|seta|oita|এটা|ওটা|সেটা) )?(?:approve|onumodon|monjur|অনুমোদন|অ্যাপ্রুভ|মঞ্জুর|(?<no>reject|namonjur|রিজেক্ট|নামঞ্জুর)) (?:kor|কর)\\S*(?: (?:d|দ)\\S+)?[\\s.!।]*$',
+  `^${FIRST}(?:approve|accept|(?<no>reject|decline)) (?:it|that|this|(?:the|that|this) (?:one|request))(?:,? (?:please|pls|now|too|for me|then|instead|anyway|after all))*[\\s.!]*$`,
+  `^${FIRST}(?:(?:eta|ota|seta|oita|এটা|ওটা|সেটা) )?(?:approve|onumodon|monjur|অনুমোদন|অ্যাপ্রুভ|মঞ্জুর|(?<no>reject|namonjur|রিজেক্ট|নামঞ্জুর)) (?:kor|কর)\\S*(?: (?:d|দ)\\S+)?[\\s.!।]*$`,
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
 
 /** Where in a list somebody points: no record is called so. */
-export function placeNamed(text: string) {
+export function placesNamed(text: string) {
   // what is to be written down may say anything
   const [wish = ''] = text.split(/:\s/)
-  for (const [at, pattern] of PLACES) {
+  return PLACES.flatMap(([at, pattern]) => {
     const [said] = pattern.exec(wish) ?? []
-    if (said) return { said, at }
-  }
-  return undefined
+    return said ? [{ said, at }] : []
+  })
 }
 
 const POINTS = /^- .*/gm
@@ -80,7 +97,7 @@ const PLACES = (
     [
       at,
       new RegExp(
-        `(?<![\\p{L}\\p{M}])(?:(?:the )?(?:${names}) (?:one|item|task)|the (?:${names})(?= (?:as|to|until|by)\\s|[\\s.!?]*$)|(?:${names}) ?(?:ta|ti|টা|টি)(?:ke|কে)?)(?![\\p{L}\\p{M}])`.normalize(
+        `(?<![\\p{L}\\p{M}])(?:(?:the )?(?:${names}) (?:one|item|task)|the (?:${names})(?= (?:as|to|until|by|and|is)\\s|[\\s.!?]*$|[,;])|(?:${names}) ?(?:ta|ti|টা|টি)(?:ke|কে)?)(?![\\p{L}\\p{M}])`.normalize(
           'NFKC',
         ),
         'iu',

@@ -106,6 +106,7 @@ function leftOfWish(
   return (
     (isNarrowed ? undefined : days.find(day => (!day.isToday || days.length > 1) && !isOnCard(day))?.text) ??
     people.find(person => !isOnCard(person))?.text ??
+    text.match(CODES)?.find(code => !isTold(use, code)) ??
     amountLeft(text, skill, use, days)
   )
 }
@@ -127,6 +128,9 @@ function amountLeft(text: string, skill: Skill, use: Use, days: Request['days'] 
     (time && !isTaken && !texts.some(told => comparable(String(told)).includes(time)) ? time : undefined)
   )
 }
+
+/** "Mark PRO-9 as done and look at PRO-10" */
+const CODES = /\b[A-Z][A-Z\d]*-\d{1,9}\b/g
 
 const AMOUNTS =
   /(?<![\p{L}\p{M}\p{N}.,:-])(?:(?:an?|one|ek|এক)(?= ?(?:hour|hr|gh[ao]nta|ঘণ্টা|ঘন্টা))|[\d০-৯][\d০-৯,.]{0,15}|half an?|two|three|four|five|six|ten|dui|tin|char|দুই|তিন|চার)\s?(?:hours?|hrs?|minutes?|days?|gh[ao]nta|din|taka|tk|lakh|hajar|hazar|ঘণ্টা|ঘন্টা|দিন|টাকা|লাখ|হাজার)(?![\p{L}\p{M}])/iu

@@ -189,7 +189,9 @@ function compare(compared: Compared): Match {
   const isOther =
     isOfOtherDays(phrase, request, filled) ||
     isOfAnother(compared, filled) ||
-    leavesSomebodyOut(request, filled)
+    leavesSomebodyOut(request, filled) ||
+    // "fix my attendance" is nobody else's
+    (phrase.isOfOther && changes(call, skill) && !request.people.length && request.words.some(isMy))
   const isMeant =
     !isOther &&
     ofRequest >= ENOUGH.ofRequest &&
@@ -224,6 +226,8 @@ function compare(compared: Compared): Match {
 
 /** "What did we earn?" is answered by the books, rather than asking whose salary is meant. */
 const ASKS_BACK = 0.15
+
+const isMy = ({ typed }: Word) => /^(?:my|amar|আমার)$/.test(typed)
 
 const lacks = ({ takes }: Skill, { values }: Filled) =>
   Object.entries<Slot>(takes).some(

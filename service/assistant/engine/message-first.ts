@@ -24,9 +24,30 @@ export function withMessageFirst(call: ReadCall, text: string) {
   return text
 }
 
+/**
+ * Whom a message is for, where several are named: of "Nadia and Priya but not Rakib" nobody writes to him, and "tell Sumi Hasina and
+ * Moriom to come" is for all three.
+ */
+export function withReadersApart(call: ReadCall, text: string) {
+  const { tells = '', names = '', out, message = '' } = TO_SEVERAL.exec(text)?.groups ?? {}
+  const isName = (one: string) => {
+    const { people, isSure } = peopleNamed(call, one)
+    return isSure && people.length > 0
+  }
+  const each = names.split(AND).flatMap(one => (isName(one) ? one : one.split(' ')))
+  const all = [...each, ...(out?.split(AND) ?? [])]
+  return all.length > 1 && all.every(isName) ? `${tells} ${each.join(' and ')} ${message}` : text
+}
+
+const AND = /\s*(?:[,&+]|\b(?:and|or|n)\b)\s*/i
+const TO_SEVERAL =
+  /^(?<tells>(?:please )?(?:tell|ask|message|text|inform|remind)) (?<names>[\p{L}\s,&+]{2,80}?)(?:,? (?:(?:but|and) )?not (?!to )(?<out>\p{L}+(?: (?:or|and|n) \p{L}+)?),?| (?=(?:to|that|not to) )) ?(?<message>\S.*)$/isu
+
 /** "Approve it and tell Nusrat" wants two things, and "if it rains, tell him" isn't for now. */
-const isMore = (before: string) =>
-  tellsToChange({ text: before }) || ALSO_WANTS.test(before) || LEADS_TO_IT.test(before)
+const isMore = (before: string) => tellsToDo(before) || LEADS_TO_IT.test(before)
+
+/** "Put Shirin on leave": an order to the assistant, whether it can do that or not. */
+export const tellsToDo = (text: string) => tellsToChange({ text }) || ALSO_WANTS.test(text)
 
 function calledSo(call: ReadCall, typed: string, before: string) {
   if (EVERYBODY.test(typed)) return 'everybody'
@@ -74,7 +95,7 @@ const WITH_REASON =
   /^(?<why>[^?？]{6,}?)[\s,.;!।]+(?:(?:and|so|then|please|pls) )*(?<tells>tell|ask|inform|let|message|text) (?<him>him|her) (?<message>(?!know[^\p{L}]*$)\p{L}.*)$/isu
 
 const ALSO_WANTS =
-  /^(?:please |pls )?(?:prepare|put|remind|book|record|enter|apply|ask|arrange|find|show|mark|tell|file|submit|post|draft|print|upload|log|register|sign|extend|take|summari[sz]e|translate|look|calculate|count|list|compare|search|read|check)\b/i
+  /^(?:please |pls )?(?:prepare|put|remind|book|record|enter|apply|ask|arrange|find|show|mark|tell|file|submit|post|draft|print|upload|log|register|sign|extend|take|finish|complete|summari[sz]e|translate|look|calculate|count|list|compare|search|read|check)\b/i
 
 /** "I want to tell Karim", "what shall I tell her", "if it rains, tell him": no message stands before it. */
 const LEADS_TO_IT =

@@ -1,4 +1,5 @@
 import { type Skill, somePart } from '../../kernel/skill'
+import { stemsIn } from './choices'
 import type { Use } from './engine'
 import { strangeWords } from './left-out'
 import { meansOther, type Word } from './read-words'
@@ -9,7 +10,7 @@ import { slotsOf, type Thinking } from './thinking'
  * "Give Tasnim's late leads to Fahim", "approve it only for the morning": a skill that does all of it or nothing is told what the
  * wish is narrowed down by.
  */
-export function withPart(thinking: Thinking, use: Use): Use {
+export function withPart(thinking: Thinking, use: Use, others: Use[] = []): Use {
   const { text, people, groups, numbers } = thinking.request
   const skill = thinking.turn.skills.find(({ name }) => name === use.skill)
   const [slot] = slotsOf(skill).find(([, one]) => one === somePart) ?? []
@@ -17,8 +18,20 @@ export function withPart(thinking: Thinking, use: Use): Use {
   // "only Sumi's leave" is all of it
   const isOfPerson = ({ end }: Word) => people.some(({ at }) => at >= end && !text.slice(end, at).trim())
   const reason = REASON.exec(text)?.index ?? text.length
+  // "… and tell her to come back": those are words of the next wish
+  const isOfOther = (word: Word) =>
+    others.some(other => {
+      const does = thinking.turn.skills.find(({ name }) => name === other.skill)
+      return other !== use && does && !strangeWords(thinking, does, other).includes(word)
+    })
   const words = strangeWords(thinking, skill, use).filter(
-    word => word.at < reason && !meansOther(word) && !isOfPerson(word) && !isChosen(skill, use, word),
+    word =>
+      !isOfOther(word) &&
+      word.at < reason &&
+      !meansOther(word) &&
+      !INSTEAD.test(word.typed) &&
+      !isOfPerson(word) &&
+      !isChosen(thinking, skill, use, word),
   )
   // the leave that is meant may be the one of 2 days
   const isOfDays = ({ end }: Span) => /^ ?(?:days?|din|দিন)/i.test(text.slice(end))
@@ -32,14 +45,20 @@ export function withPart(thinking: Thinking, use: Use): Use {
   return { ...use, values: { ...use.values, [slot]: text.slice(at, end) } }
 }
 
+/** "No, approve it instead" */
+const INSTEAD = /^(?:instead|rather|anyway|after)$/
+
 /** "Leave without pay" is a kind of leave. */
-const isChosen = (skill: Skill, { values }: Use, { typed }: Word) =>
+const isChosen = ({ index }: Thinking, skill: Skill, { values }: Use, word: Word) =>
   slotsOf(skill).some(([name, { options }]) =>
-    options?.[String(values[name])]?.some(words => words.split(' ').includes(typed)),
+    options?.[String(values[name])]?.some(
+      // "chithi" is চিঠি
+      words => words.split(' ').includes(word.typed) || index.meant(word).includes(stemsIn(words)),
+    ),
   )
 
 /** "…, she deserves it" */
-const REASON = / (?:because|since) |, ?(?:she|he|they|i|we) /i
+const REASON = / (?:because|since) |, ?(?:she|he|they|i|we|it|it's|its) /i
 
 const SOME =
   /(?<![\p{L}\p{M}])(?:(?:some|one|any|few) of|just(?= (?:for|on) )|kichu|kisu|কিছু)(?![\p{L}\p{M}])/iu

@@ -1,14 +1,18 @@
 import type { VexoQuestion } from '../../../model/assistant/conversation'
 import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
+import { changes } from './changes'
 import type { Use } from './engine'
 import { GOES_ON, isCorrection, isOneMore } from './follow-up'
+import { likelySkillsFor } from './learned'
 import { asFor } from './match-skill'
 import { meantByName } from './meant-by-name'
+import { tellsToDo } from './message-first'
 import { asks, comparable, denies, saysLittle, type Word, wordsOf } from './read-words'
 import { indexOf } from './skill-index'
+import { asksForHelp, smallTalk } from './small-talk'
 import { isAmong, isTime } from './spans'
-import { type Asked, slotsOf, think } from './thinking'
+import { type Asked, isFreeText, slotsOf, type Thinking, think } from './thinking'
 import { isRequest, understand } from './understand'
 
 /** What a text answers to a question about what `waits`; nothing where it says or asks something else. */
@@ -79,10 +83,54 @@ export function pickedOf({ options }: VexoQuestion, text: string) {
   return wordsOf(comparable(text)).some(denies) ? [] : meantByName(options, ({ label }) => label, text)
 }
 
+/** Asked why, or what something is to say, people may type anything. */
+export const isInOwnWords = (call: ReadCall, skill: Skill, slot: string, { options }: VexoQuestion) => {
+  const [, taken] = slotsOf(skill).find(([name]) => name === slot) ?? []
+  return changes(call, skill) && !options.length && taken !== undefined && isFreeText(taken)
+}
+
+/** How such words are meant: as the answer, as another wish or question, or as either. */
+export function meantAs(
+  call: ReadCall,
+  skills: Skill[],
+  text: string,
+  { question }: VexoQuestion,
+  waits: Use,
+): 'answer' | 'wish' | 'either' {
+  const asked: Asked = { who: 'person', text }
+  const before = { who: 'vexo' as const, text: '', uses: [waits] }
+  const thinking = think(call, { messages: [before, asked], skills }, asked)
+  const { request } = thinking
+  if (smallTalk(text) || asksForHelp(text) || isOneMore(request) || takesItBack(text)) return 'wish'
+  const uses = understand(thinking)
+  if (isSame(skills, uses, waits)) return 'answer'
+  const isChange = uses.some(use => skills.some(one => one.name === use.skill && changes(call, one)))
+  // a message or a task may well be an order or a question
+  if (!WHY.test(question)) return isChange ? 'either' : uses.length && request.isQuestion ? 'wish' : 'answer'
+  if (request.isQuestion) return 'wish'
+  if (tellsToDo(request.text)) return uses.length || isLikelyChange(thinking) ? 'wish' : 'either'
+  return isChange ? 'either' : 'answer'
+}
+
+const WHY = /\bwhy\b/i
+
+/** "No, at 6", but not "no replacement for her" */
+const takesItBack = (text: string) => isCorrection(text) && !/^no \p{L}/iu.test(text)
+
+function isLikelyChange({ call, turn, index, request }: Thinking) {
+  const [{ skill, chance = 0 } = {}] = likelySkillsFor(index, request)
+  return skill !== undefined && turn.skills.includes(skill) && changes(call, skill) && chance > HALF
+}
+
+const HALF = 0.5
+
 /** "I forgot to check out" is why, where that was to be corrected anyway. */
 function saysAgain(call: ReadCall, skills: Skill[], text: string, waits: Use | undefined) {
   const asked: Asked = { who: 'person', text }
-  const [use, ...others] = understand(think(call, { messages: [asked], skills }, asked))
+  return isSame(skills, understand(think(call, { messages: [asked], skills }, asked)), waits)
+}
+
+function isSame(skills: Skill[], [use, ...others]: Use[], waits: Use | undefined) {
   const skill = skills.find(({ name }) => name === waits?.skill)
   return (
     use?.skill === waits?.skill &&

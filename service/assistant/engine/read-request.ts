@@ -8,7 +8,7 @@ import { clockOf } from './company-clock'
 import { groupsIn } from './groups-named'
 import { thingWithCode } from './item-named'
 import { isKnownWord } from './learned'
-import { withMessageFirst } from './message-first'
+import { withMessageFirst, withReadersApart } from './message-first'
 import type { Clock } from './named-days'
 import { holderIn, namesIn, ownManagerIn, peopleNamed } from './people-named'
 import { daysIn, type NamedDays, oneAfterAnother, withDaysSpelled } from './read-days'
@@ -68,7 +68,7 @@ export function readRequest(
   { text: told, record, earlier, time, thing: called }: Told,
 ): Request {
   // "2 days off from Sunday": what belongs to the days stands together
-  const text = withDaysSpelled(withTaskInEnglish(call, withMessageFirst(call, told)))
+  const text = withDaysSpelled(withTaskInEnglish(call, withMessageFirst(call, withReadersApart(call, told))))
     .replace(COUNTED, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
     .replace(COUNTED_IN_BANGLA, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
     .replace(WEEK_LAST, '$3 $1 $2')

@@ -493,7 +493,12 @@ test.each([
   ['tanvir', 'rafi bade sobar chuti approve koro', { approvals_waiting: {} }],
   ['farhana', "Don't close the accounts officer job"],
   // nor one thing done to what the other is wanted for
-  ['tanvir', "Approve Rafi's leave on 4 January, reject Lipi's"],
+  [
+    'tanvir',
+    "Approve Rafi's leave on 4 January, reject Lipi's",
+    { leave_approve: { who: 'Rafi Islam', when: 'on 4 January' } },
+    { leave_decline: { who: 'Lipi Akter' } },
+  ],
   ['farhana', 'accounts officer job bondho koro na'],
 ])('among all skills, %s means by “%s” just one thing', async (who, text, ...uses) => {
   expect((await hear([text], who, { every: true })).uses).toEqual(uses)

@@ -7,7 +7,7 @@ import { changes } from './changes'
 import { doneElsewhere } from './done-elsewhere'
 import { DONE, type Engine, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
 import { examplesFor } from './examples'
-import { asJustShown, isCorrection, sameAgain, UNDO } from './follow-up'
+import { asJustShown, decidedAnew, isCorrection, sameAgain, UNDO } from './follow-up'
 import { isOnlyNearest } from './how-sure'
 import { inOtherWords } from './in-other-words'
 import { isWish } from './is-wish'
@@ -18,7 +18,7 @@ import { withPart } from './narrowed'
 import type { Request } from './read-request'
 import { asks, saysLittle, type Word } from './read-words'
 import { answerToRuledOut } from './ruled-out'
-import { asksForHelp, smallTalk, takesBack, toCard } from './small-talk'
+import { asksForHelp, LEAVES_IT, smallTalk, takesBack, toCard } from './small-talk'
 import { inSpan, isAmong, isTime } from './spans'
 import { stillAbout } from './still-about'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
@@ -66,12 +66,14 @@ const LINKED = /(?<=\]\(\w{1,20}):\d+(?=\))/g
 
 async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<Piece> {
   const asked = withoutWhich(said)
-  const waits = turn.messages.findLast(({ who }) => who === 'skill')?.text.endsWith(WAITS)
+  const told = turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const waits = told.endsWith(WAITS)
   const isTakenBack = takesBack(asked.text) && !isAsking(turn)
   if (isTakenBack && !isAfterCard(turn))
     return yield { use: cancelled(turn) ?? { ...UNDO, ...(!wasJustDone(turn) && { isGuess: true }) } }
-  const talk = ((waits || isTakenBack) && toCard(asked.text)) || smallTalk(asked.text)
-  if (talk) return yield { text: talk }
+  const talk = ((waits || isTakenBack) && toCard(asked.text, told)) || smallTalk(asked.text)
+  // whoever forgets about what was done may think that it is gone
+  if (talk) return yield { text: talk === LEAVES_IT && wasJustDone(turn) ? `${talk} ${STAYS}` : talk }
   const { skills } = turn
   const chosen = chosenOf(call, turn, said)
   if (chosen) {
@@ -110,12 +112,14 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
     if (done) yield { use: done }
     else yield* otherwise(thinking)
   } else if (isOnlyNearest(thinking, uses)) yield* shown(thinking, TAKES_IT_SO, uses)
-  else for (const use of uses) yield { use: withPart(thinking, use) }
+  else for (const use of uses) yield { use: withPart(thinking, decidedAnew(thinking, use), uses) }
 }
 
 /** "Tell Fahim to come at 5", "no, at 6" */
 const CANT_CORRECT =
   "I can't change that on the card. Leave it without a yes, and nothing of it is done or sent; then tell me the whole of it again, as it should be."
+
+const STAYS = 'What I did before stays: say “undo that” if you want it taken back.'
 
 const wasJustDone = ({ messages }: Turn) =>
   messages.findLast(({ who }) => who === 'skill')?.text.startsWith(DONE)

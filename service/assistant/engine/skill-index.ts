@@ -16,6 +16,8 @@ export interface Phrase {
   stems: ReadonlySet<string>
   /** days that belong to it, as in "Who joined this month?" */
   days: string[]
+  /** it names whose, as in "Fix {who}'s attendance": nothing of one's own */
+  isOfOther: boolean
   weight: number
 }
 
@@ -202,9 +204,16 @@ export function readPhrase(skill: Skill, asked: string): Phrase {
     words,
     stems: new Set(words.map(({ stem }) => stem)),
     days: days.map(({ at, end }) => daysSaid(text.slice(at, end))),
+    isOfOther: slots.some(
+      ({ name, at }) =>
+        (skill.takes[name] as Slot | undefined)?.kind === 'person' &&
+        WHOSE.test(text.slice(at + name.length + 2)),
+    ),
     weight: 0,
   }
 }
+
+const WHOSE = /^(?:'s|-?\s?এর)(?![\p{L}\p{M}])/u
 
 /** The same for "this week" and "ei soptahe". */
 export const daysSaid = remembered((text: string) => daysIn(text, ANY_TIME)[0]?.label ?? text.toLowerCase())

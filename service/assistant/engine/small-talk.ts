@@ -56,12 +56,14 @@ const ABOUT_IT: [sentence: RegExp, answer: string][] = [
   [/^[^\p{L}]*(?:that'?s |this is )?not what i (?:asked|meant|wanted|said)[^\p{L}]*$/iu, SORRY],
 ]
 
+export const LEAVES_IT = 'All right, I do nothing more.'
+
 /** What to say to a greeting, thanks or the like, when there is nothing else in a message. */
 export function smallTalk(text: string) {
   const said = comparable(text)
   const words = wordsOf(said).map(({ typed }) => typed)
   if (!words.length || words.length > MOST_WORDS) return undefined
-  if (BACKS_OUT.test(said)) return 'All right, I do nothing more.'
+  if (BACKS_OUT.test(said)) return LEAVES_IT
   const about = ABOUT_IT.find(([sentence]) => sentence.test(said))
   if (about && words.length < 8) return about[1]
   const found = KNOWN.find(({ list }) => words.some(word => list.has(word)))
@@ -99,14 +101,16 @@ const BACKS_OUT = isOnly([
   'thak|thaak|থাক|(?:r |ar )?(?:lagbe|dorkar|korbo) (?:na|nai)|(?:লাগবে|দরকার) (?:না|নেই|নাই)|pore(?: bolbo)?|পরে(?: বলব)?|ekhon na|এখন না',
 ])
 
-/** "Yes" or "no", typed while something waits on a card: only its own buttons answer it. */
-export function toCard(text: string) {
+/** "Yes" or "no", typed while something waits on a `card`: only its own buttons answer it. */
+export function toCard(text: string, card = '') {
   const said = comparable(text)
   const words = wordsOf(said).map(({ typed }) => typed)
   const isTalk = words.every(word => YES.has(word) || NO.has(word) || ALONG.has(word))
   if (BACKS_OUT.test(said) || /^undo\b/i.test(said) || (isTalk && words.some(word => NO.has(word))))
     return 'All right. Without your yes on its card, nothing is changed.'
-  if (DO_IT.test(said)) return 'Press “Yes, do it” on the card: what stands on it is done, and no more.'
+  // "approve it" is no yes to what declines it
+  if (DO_IT.test(said) && !(/^decline/i.test(card) && /approve/i.test(said)))
+    return 'Press “Yes, do it” on the card: what stands on it is done, and no more.'
   if (!isTalk) return undefined
   return words.some(word => YES.has(word)) ? 'Press “Yes, do it” on the card, and it is done.' : undefined
 }

@@ -121,7 +121,7 @@ const DONE = /^(?:hoise|hoiche|hoyechh?e|হয়েছে)$/
 const isForMore = ({ people, text }: Request, taken: Span[]) =>
   people.some(person => taken.includes(person) && AND_MORE.test(text.slice(person.end)))
 
-const AND_MORE = /^\s*(?:ke|কে)?\s*(?:&|(?:and|or|ar|ba|ebong|আর|ও|বা|এবং)(?![\p{L}\p{M}]))/iu
+const AND_MORE = /^\s*(?:ke|কে)?\s*(?:[&+]|(?:and|nd|n|or|ar|ba|ebong|আর|ও|বা|এবং)(?![\p{L}\p{M}]))/iu
 
 /** "Tell Karim tomorrow that …": nothing here waits until then. */
 function isForLater({ words, people, days }: Request, taken: Span[]) {
@@ -132,16 +132,16 @@ function isForLater({ words, people, days }: Request, taken: Span[]) {
     ),
   )
   const that = words.findIndex(({ typed }, place) => place > whom && typed === 'that')
-  const between = words.slice(whom + 1, that)
+  const between = words.slice(whom + 1, that < 0 ? undefined : that)
   const isWhen = (word: Word) => isAmong(days, word) || TIME.test(word.typed)
-  // "Put Karim on leave" says no time
+  // "Put Karim on leave" says no time, and "tell Karim at 5" nothing else
   return (
     whom >= 0 && between.some(isWhen) && between.every(word => isWhen(word) || BEFORE_TIME.test(word.typed))
   )
 }
 
 const TIME = /^(?:later|soon|tonight|\d+|[ap]m|hours?|minutes?|morning|noon|lunch|evening|work)$/
-const BEFORE_TIME = /^(?:at|on|in|by|after|before|an?|the)$/
+const BEFORE_TIME = /^(?:at|on|in|by|after|before|an?|the|please|pls)$/
 
 const takesTextLast = ({ skill, parts }: Pick<Phrase, 'skill' | 'parts'>) => {
   const last = parts.at(-1)

@@ -18,7 +18,7 @@ async function talk(who: string, texts: string[]) {
     thread = same
     const cards = events.flatMap(event => (event.t === 'confirm' ? event.title : []))
     const questions = reply.ask?.questions.map(({ question }) => question) ?? []
-    answers.push([...questions, ...cards][0] ?? reply.text.split('\n')[0] ?? '')
+    answers.push(questions[0] ?? (cards.join(', ') || reply.text.split('\n')[0]) ?? '')
   }
   return answers
 }
@@ -149,7 +149,7 @@ test.each([
 test.each([
   ['তুমি কে?', "I'm Vexo"],
   ['তুমি কী করতে পারো', 'I look things up'],
-  ['তুমি কেমন কাজ করো', 'you mean'],
+  ['তুমি কেমন কাজ করো', 'Here you can ask me'],
   ['বুঝিনি', "I'm sorry"],
   ['বুঝিনি কাল কে ছুটিতে', 'on leave'],
 ])('in Bangla letters “%s” is read to its end', async (text, answer) => {
@@ -165,10 +165,11 @@ test('what somebody types after a question is sent only once they have seen it a
 })
 
 test('“too” is neither a message nor an answer: it means the same for somebody else', async () => {
-  expect(await talk('tanvir', ['Message Nila', 'and also Rafi', 'the van is here'])).toEqual([
+  const said = ['Message Nila', 'and also Rafi', 'the van is here']
+  expect(await talk('tanvir', said)).toEqual([
     'What should it say?',
     'What should it say?',
-    'Write to Rafi',
+    'Write to Nila, Write to Rafi',
   ])
   const { thread } = await runVexo(company, 'tanvir', 'tell Nila the van is here')
   for (const text of ['and tell Rafi too', 'Tell Rafi as well', 'Rafi keo bolo', 'রাফিকেও জানাও', 'Rafi too'])

@@ -54,8 +54,13 @@ export function think(
   const justUsed = turn.messages.findLast(said => said.who === 'vexo' && said.uses?.length)
   const justMeant = (justUsed?.who === 'vexo' && justUsed.uses) || []
   const spokeOf = personIn(call, turn.skills, justMeant)
+  // "Decline Sumi's leave", "no, approve it"
+  const isOfLeave = turn.skills.some(
+    ({ name, title }) => name === justMeant[0]?.skill && /\bleave\b/i.test(title),
+  )
+  const meant = withWish(call, wishOf(asked))
   const wish = withContactNamed(
-    withItemOfList(withWish(call, wishOf(asked)), turn, spokeOf),
+    withItemOfList(meant, turn, spokeOf, isOfLeave ? 'leave' : 'request'),
     turn.skills,
     justMeant,
   )
@@ -84,6 +89,7 @@ const wishOf = ({ text, task }: Asked) =>
     .replace(AND_IN_SHORT, 'ar')
     .replace(TOP_FEW, '')
     .replace(ONE_TOO, 'and $1')
+    .replace(HERS_TOO, 'and $1')
     .replace(TELL_TOO, 'tell $1 too')
     .replace(BEFORE_QUESTIONS, '')
     .replace(THAT_THEN, 'and ')
@@ -111,6 +117,9 @@ const TOP_FEW =
 /** "Hasina too", "Hasina o", "হাসিনাকেও" go on like "and Hasina". */
 const ONE_TOO =
   /^(?:(?:and|ar|আর) )?(?!(?:me|i|you|thanks?|same)\b)([\p{L}\p{M}]+(?: [\p{L}\p{M}]+){0,2}?)(?: (?:too|also|as well|o|ও)|কেও)[\s.!।]*$/iu
+
+/** "Shirin's one as well" */
+const HERS_TOO = /^(?:and )?(\p{L}+)'s(?: (?:one|leave|request))? (?:too|also|as well)[\s.!]*$/iu
 
 /** "Rakib keo bolo", "রাকিবকেও জানাও" */
 const TELL_TOO =
@@ -146,7 +155,7 @@ const MAY_I_BE_OFF_IN_BANGLA =
   /^(?:ami|আমি) (?:ki|কি) (.{2,40}) (chuti|ছুটি) (?:nite|নিতে) (?:par\w+|পার\S+)[^\p{L}]*$/iu
 
 const BEFORE_QUESTIONS =
-  /^(?:(?:hey|hi|hello|vexo|please|pls|plz)[\s,]+)*(?:i (?:just )?(?:need|want|would like|wanna) (?:to )?know|do (?:you|u) know|(?:(?:can|could|would|will) (?:you|u) )?(?:please )?(?:tell me|let me know|show me(?= (?:who|what|when|which|how)\b))) (?:about )?/i
+  /^(?:(?:hey|hi|hello|vexo|please|pls|plz|ok|but|first)[\s,]+)*(?:(?:age|আগে) (?:amake |আমাকে )?(?:bol[oe]n?|bolun|বলো|বলেন|বলুন)|i (?:just )?(?:need|want|would like|wanna) (?:to )?know|do (?:you|u) know|(?:(?:can|could|would|will) (?:you|u) )?(?:please )?(?:tell me|let me know|show me(?= (?:who|what|when|which|how)\b))) (?:about )?/i
 
 /** "How much did Nakshi Bazar buy?", "and how much did they pay?": those, and not the company. */
 function withContactNamed(text: string, skills: Skill[], [use]: Use[]) {
@@ -178,6 +187,9 @@ function personIn(call: ReadCall, skills: Skill[], uses: Use[]) {
 export const slotsOf = (skill?: Skill) => Object.entries<Slot>(skill?.takes ?? {})
 
 export const timesOf = (skill?: Skill) => slotsOf(skill).filter(([, { kind }]) => isTime(kind))
+
+/** What somebody reads or does, in whatever words. */
+export const isFreeText = ({ kind, names, form, such }: Slot) => kind === 'text' && !names && !form && !such
 
 export function toUse(skill: Skill, values: Record<string, unknown>): Use {
   const named = Object.entries(values).filter(

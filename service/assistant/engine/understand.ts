@@ -1,7 +1,6 @@
 import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import { changes } from './changes'
-import { AND } from './day-words'
 import type { Use } from './engine'
 import {
   followUp,
@@ -18,13 +17,16 @@ import { groupNamed } from './groups-named'
 import { inOtherWords } from './in-other-words'
 import { isSupported, likelySkillsFor } from './learned'
 import { ALMOST_NOTHING, asFor, asksOfStranger, type Match, matches } from './match-skill'
+import { tellsToDo } from './message-first'
 import { BETWEEN, HOW_LONG, questionAlone } from './question-alone'
 import type { Request } from './read-request'
 import { asks, denies, meansOther, saysLittle, saysMuch, type Word, wordsOf } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
-import { inSpan, isAmong, isTime, type Span, spanOf } from './spans'
+import { inSpan, isAmong, isTime, spanOf } from './spans'
 import { ofLastReport, ofSomebody } from './still-about'
-import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
+import { tasksIn } from './tasks-apart'
+import { ALSO, namedTogether, tellingsIn } from './tellings'
+import { type Asked, isFreeText, slotsOf, type Thinking, think, toUse } from './thinking'
 import { timesCompared } from './times-compared'
 import { isAskedSo } from './way-of-asking'
 import { seesOthers } from './whose'
@@ -61,8 +63,8 @@ export function understand(thinking: Thinking): Use[] {
   const compares = whole && thinking.index.wordsOf.get(whole.skill)?.has('than')
   const both = compares ? thanBefore(thinking, whole) : forBothTimes(thinking)
   if (both.length) return both
-  const toOthers = TELLS_ANOTHER.test(thinking.request.text) ? oneAfterTheOther(thinking) : []
-  if (toOthers.length > 1 && toOthers.every(({ skill }) => skill === whole?.skill.name)) return toOthers
+  const each = oneByOne(thinking)
+  if (each.length) return each
   const again = whole && (saysOnlyWhen(thinking.request) || saysOnlyWhich(thinking)) ? followUp(thinking) : []
   if (again.length) return again
   if (whole) return [toUse(whole.skill, { ...whole.values, ...timeAskedAgain(thinking, whole.skill) })]
@@ -195,7 +197,8 @@ const isWhomItIsFor = ([, { kind, question }]: ReturnType<typeof slotsOf>[number
 /** "Reject Ashraf's leave request" turns down no applicant: nearly all who say such a thing want another change. */
 function isOtherChange({ call, index, request }: Thinking, { skill, values }: Match) {
   // "Tell Karim I need Friday off": a message may be about anything
-  if (slotsOf(skill).some(([name, { kind }]) => kind === 'text' && values[name])) return false
+  if (slotsOf(skill).some(([name, { kind, names }]) => kind === 'text' && !names && values[name]))
+    return false
   const likely = likelySkillsFor(index, request)
   const [best] = likely
   if (!changes(call, skill) || !best?.skill || !changes(call, best.skill) || best.chance < SURELY)
@@ -445,21 +448,53 @@ function forEachNamed(thinking: Thinking, wishFor: (first: Thinking) => Use | un
   return []
 }
 
-function namedTogether(text: string, [first, ...others]: Span[]) {
-  if (!first) return []
-  const all = [first, ...others]
-  const end = others.findIndex((next, place) => !ALSO.test(text.slice(all[place]?.end, next.at)))
-  return all.slice(0, end < 0 ? undefined : end + 1)
-}
-
 /** There people get something of their own; a lead or a piece of work has one owner. */
 const OF_EACH = new Set<Skill['module']>(['chat', 'time', 'documents', 'training', 'people'])
 
-/** "Tell Mahmud I can't come and ask Fahim to take my calls": the second is nothing that Mahmud is to read. */
-const TELLS_ANOTHER =
-  /(?<!\S)(?:tell|ask|message|text|inform|remind)\s.{1,300}?\s(?:and|then) (?:tell|ask|message|text|inform|remind)\s/i
+/**
+ * "Tell Mahmud I can't come and ask Fahim to take my calls", "finish the first one and move the second to Monday": each wish by itself,
+ * where all of them are understood.
+ */
+function oneByOne({ call, turn, request, asIf }: Thinking): Use[] {
+  if (request.isQuestion) return []
+  const isChange = ({ skill, values }: Use, isLast: boolean) =>
+    turn.skills.some(
+      one =>
+        one.name === skill &&
+        changes(call, one) &&
+        // what somebody is to read or do may go on with any wish
+        (isLast || !slotsOf(one).some(([name, slot]) => isFreeText(slot) && values[name])),
+    )
+  for (const [texts, isWritten] of [
+    [tellingsIn(request), true],
+    [tasksIn(request), true],
+    [ordersIn(request.text), false],
+  ] as const) {
+    if (texts.length < 2 || texts.length > MOST_WISHES) continue
+    const each = texts.map(text => understand(asIf(text)))
+    const isAll = each.every(
+      (uses, place) =>
+        uses.length && uses.every(use => isChange(use, isWritten || place === each.length - 1)),
+    )
+    if (isAll) return each.flat()
+  }
+  return []
+}
 
-const ALSO = new RegExp(`^(?:['’]s|\\s*(?:ke|কে|er|র|ের))?\\s*(?:,(?:\\s*${AND}\\s)?|r|${AND})\\s*$`, 'i')
+/** "Finish MER-5, MER-9 too", "approve Sumi's leave and decline Hasina's": what is left out the second time is that of the first. */
+function ordersIn(text: string) {
+  const [first = '', ...others] = text.split(BETWEEN).filter(part => part.trim())
+  const [, verb = '', what = ''] = /^\s*(\S+)(?:.*?['’]s (\p{L}+))?/su.exec(first) ?? []
+  const each = others.map(part => {
+    const whole = ONLY_WHOSE.test(part) ? `${part} ${what}` : part
+    if (tellsToDo(part)) return whole
+    return ONLY_WHOSE.test(part) || BEGINS_WITH_THING.test(part) ? `${verb} ${whole}` : ''
+  })
+  return each.every(Boolean) ? [first, ...each] : []
+}
+
+/** "MER-9 …", "Moriom's letter" */
+const BEGINS_WITH_THING = /^(?:[A-Z][A-Z\d]*-\d|(?!(?:it|that|s?he|let|wh\w+|there)['’])\p{L}+['’]s )/iu
 
 const MOST_WISHES = 4
 
@@ -496,7 +531,11 @@ function oneAfterTheOther(thinking: Thinking): Use[] {
   const sure = each.filter(one => one !== undefined)
   if (!sure.length || sure.length < each.length) return []
   // "Who is off and what is due this week": days at the end are those of all
-  const days = JOINED.test(request.text) ? read(parts.at(-1) ?? '').days[0]?.text : undefined
+  const last = JOINED.test(request.text) ? read(parts.at(-1) ?? '').days[0]?.text : undefined
+  // "… and tell her to come back on Tuesday": those that she reads are hers alone
+  const isWritten = ([name, { kind }]: ReturnType<typeof slotsOf>[number]) =>
+    kind === 'text' && last !== undefined && sure.at(-1)?.values[name]?.includes(last)
+  const days = slotsOf(sure.at(-1)?.skill).some(isWritten) ? undefined : last
   return sure.map(({ skill, values }) => {
     const slot = slotsOf(skill).find(([, { kind }]) => kind === 'days')?.[0]
     return toUse(skill, { ...(days && slot && { [slot]: days }), ...values })

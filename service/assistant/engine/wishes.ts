@@ -20,8 +20,10 @@ export function isWishAtEnd(
   verb: Word,
   { isBangla, taken }: { isBangla: boolean; taken: Span[] },
 ) {
-  if (!isBangla && !WANTS.test(verb.typed)) return false
   const after = words.slice(words.indexOf(verb) + 1).filter(word => !isAmong([...days, ...taken], word))
+  // "rubel er bill approve koro", whichever words the skill is asked for with
+  if (DO_SO.test(after.map(({ typed }) => typed).join(' '))) return true
+  if (!isBangla && !WANTS.test(verb.typed)) return false
   return (
     after.every(({ typed }) => DO_IT.test(typed) || KINDLY.test(typed)) &&
     (!DOING.test(verb.typed) || after.some(({ typed }) => DO_IT.test(typed)))
@@ -29,6 +31,8 @@ export function isWishAtEnd(
 }
 
 const WANTS = /^(?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)$/
+const DO_SO =
+  /^(?:kor(?:o|en|un)|করো|করেন|করুন|(?:kore|করে) (?:dao|den|din|দাও|দেন|দিন))(?: (?:please|pls|bhai|vai|apa|sir|ভাই|আপা|স্যার))*$/
 /** "kore" alone is no wish, "kore dao" is one */
 const DOING = /^(?:kor[aei]|করা|করে|করি)$/
 const DO_IT = /^(?:dao|deo|dio|den|din|দাও|দিও|দেন|দিন)$/
@@ -66,7 +70,7 @@ const CHANGES_IN_BANGLA = new RegExp(
 )
 
 const CHANGES = new RegExp(
-  `^(?:(?:${POLITE}|${ASKS_FOR_IT}|${WANTS_IT})[\\s,]+)*(?:pay|transfer|withdraw|send|publish|delete|remove|erase|fire(?! (?:licen[cs]e|safety|drill|doors?|exit))|sack|dismiss|hire|buy|order(?= \\d)|reduce|increase|raise|double|move|cancel|change|reject|decline|refuse|approve|close|reopen|invite|schedule|assign|promote|give|make|create|add|stop|set|update|fix|correct|merge|rename|write(?= (?:him|her|them) ))(?! (?:me|us|kor\\w*)\\b)\\s`,
+  `^(?:(?:${POLITE}|${ASKS_FOR_IT}|${WANTS_IT})[\\s,]+)*(?:pay|transfer|withdraw|send|publish|delete|remove|erase|fire(?! (?:licen[cs]e|safety|drill|doors?|exit))|sack|dismiss|hire|buy|order(?= \\d)|reduce|increase|raise|double|move|cancel|change|reject|decline|refuse|approve|close(?! to\\b)|reopen|invite|schedule|assign|promote|give|make|create|add|stop|set|update|fix|correct|merge|rename|write(?= (?:him|her|them) ))(?! (?:me|us|of|kor\\w*)\\b)\\s`,
   'i',
 )
 

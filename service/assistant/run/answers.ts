@@ -5,7 +5,7 @@ import { refuse } from '../../kernel/refusal'
 import { Unclear } from '../../kernel/skill'
 import { changes } from '../engine/changes'
 import type { Said, Use } from '../engine/engine'
-import { alsoSaid, answerIn, pickedOf } from '../engine/read-answer'
+import { alsoSaid, answerIn, isInOwnWords, meantAs, pickedOf } from '../engine/read-answer'
 import { isQuestion } from '../engine/read-request'
 import { readValues } from '../engine/read-values'
 import { comparable, wordsOf } from '../engine/read-words'
@@ -50,9 +50,14 @@ export function takeAnswers(
         said?.some(one => one.who === 'vexo' && one.uses?.some(use => uses.some(({ id }) => id === use.id)))
       )
         call.records(Messages).change(id, { said: withFilled(said, uses) })
+    const told = given.map(({ answer }) => answer).join(' · ')
+    // what they had typed before was no answer
+    const [before, toDo] = questions[0]?.options ?? []
+    if (before && toDo?.label === TO_DO && given[0]?.meant === TO_DO)
+      return { told, meant: before.label, from, pending: [] }
     return {
       /** as the conversation shows it */
-      told: given.map(({ answer }) => answer).join(' · '),
+      told,
       meant: given.map(({ question, meant }) => `${question} ${typed ?? meant}`).join('\n'),
       from,
       pending: uses,
@@ -64,24 +69,40 @@ export function takeAnswers(
 /** What somebody types instead of picking answers the one question before it, where its words fit. */
 export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoRunRequest> {
   const { call, skills } = run
-  const { text = '', thread, ...rest } = request
-  const last = text && thread ? call.records(Messages).first({ thread }, { by: 'at', down: true }) : undefined
-  if (last?.who !== 'vexo' || !last.body.ask || last.body.ask.answered || QUESTION.test(text)) return request
+  const { text: said, answer: sent, thread, ...rest } = request
+  const last =
+    thread && (said || sent) ? call.records(Messages).first({ thread }, { by: 'at', down: true }) : undefined
+  if (last?.who !== 'vexo' || !last.body.ask || last.body.ask.answered) return request
   const { id, questions } = last.body.ask
   const [question, ...others] = questions
-  if (!question || others.length) return request
-  const answered = (answer: string) => ({ ...rest, thread, answer: { id, answers: [{ answer }] } })
+  const text = said ?? sent?.answers[0]?.answer.trim()
+  if (!question || !text || others.length || (sent && sent.id !== id)) return request
   const [only] = last.pending ?? []
+  const skill = skills.find(({ name }) => name === only?.use.skill)
+  const isOwn = only && skill && isInOwnWords(call, skill, only.slot, question)
+  if (isOwn) {
+    const meant = meantAs(call, skills, text, question, only.use)
+    if (meant === 'either') {
+      run.unclear.push(...(last.pending ?? []).map(one => ({ ...one, question: 0 })))
+      run.questions.push(whetherAnswer(text))
+      run.task ??= last.from?.task
+    }
+    if (meant !== 'answer') return { ...rest, thread, text }
+  }
+  if (sent || (!isOwn && QUESTION.test(text))) return request
+  const answered = (answer: string) => ({ ...rest, thread, answer: { id, answers: [{ answer }] } })
+  // whoever says it again wants it done
+  const [typed, toDo] = question.options
+  if (toDo?.label === TO_DO && typed?.label === text) return answered(TO_DO)
   if (!only) {
     const [picked, ...more] = pickedOf(question, text)
     return picked && !more.length ? answered(picked.label) : request
   }
-  const skill = skills.find(({ name }) => name === only.use.skill)
   if (!skill || !last.from) return request
-  // "how do i renew the licence" doesn't name what is looked up; a message may well be a question
+  // "how do i renew the licence" doesn't name what is looked up
   if (!changes(call, skill) && !question.options.length && isQuestion(text, wordsOf(comparable(text))))
     return request
-  const answer = answerIn(call, skills, text, question, only.use, only.slot)
+  const answer = isOwn ? text : answerIn(call, skills, text, question, only.use, only.slot)
   if (!answer) return request
   const isForOne = last.pending?.length === 1
   const also = alsoSaid(call, skill, text, { question, slot: only.slot, isForOne })
@@ -100,6 +121,14 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
   run.typedAnswer = { text, values: also }
   return answered(answer)
 }
+
+/** "Put Shirin on leave instead", typed where a reason was asked for */
+const whetherAnswer = (text: string): VexoQuestion => ({
+  question: 'Is that your answer, or something for me to do?',
+  options: [{ label: text, description: 'My answer' }, { label: TO_DO }],
+})
+
+const TO_DO = 'Something for you to do'
 
 const QUESTION = /[?？]\s*$/
 

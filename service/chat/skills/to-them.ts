@@ -2,7 +2,8 @@
  * How a message reads to whoever gets it: "Tell Hasina that her leave is approved" is "your leave is approved". More than one
  * way where somebody else may be meant, and none where that can't be said.
  */
-export function toThem(told: string, names: string[]): string[] {
+export function toThem(said: string, names: string[]): string[] {
+  const told = said.replace(/^not to (?=\p{L})/iu, 'please don’t ')
   const [, thing] = ASKS_FOR.exec(told) ?? []
   // "Ask Lipi for the inspection report"
   if (thing) return [`can I have ${asYours(thing)}, please?`]

@@ -184,6 +184,11 @@ const inviteToInterview = skill({
     '{applicant} কে ইন্টারভিউতে ডাকো',
     '{applicant} এর ইন্টারভিউ ঠিক করো',
   ],
+  // with the job and the time, which stand beside it
+  hears(text) {
+    const applicant = CALLED_IN.exec(text)?.groups?.applicant
+    return applicant ? { applicant } : undefined
+  },
   takes: { applicant: needed(someName('the applicant, by name', ['candidates']), 'Which applicant?') },
   async run(work, { applicant }) {
     const { groups } = await work.ask('search.all', applicant, { only: 'candidates', limit: MOST_NAMED })
@@ -203,6 +208,14 @@ const inviteToInterview = skill({
     }
   },
 })
+
+/** "Tareq Aziz ke merchandiser er interview te dakte chai, robibar sokal 11 tay" */
+const CALLED_IN = new RegExp(
+  '^(?:ami |আমি )?(?!ama|আমা)(?<applicant>[\\p{L}\\p{M}. ]{2,40}?)(?: ke| ?কে) (?:[^,.;।]{1,60} )?(?:interview|ইন্টারভিউ|সাক্ষাৎকার)(?: ?te|তে|ে)? (?:dak|ডাক)[\\p{L}\\p{M}]*(?: (?:chai|hobe|d[ae][on]?|চাই|হবে|দাও|দেন))?(?=[\\s,.।]|$)'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 const MOST_NAMED = 5
 

@@ -17,6 +17,10 @@ const OUTCOMES = {
   'wrong number': 'wrong',
 } as const satisfies Record<string, Outcome>
 
+/** "Log that I called City Hospital, they want 200 scrubs and a quote by Sunday" */
+const WANTS_SOMETHING =
+  /^(?:please |pls )?(?:log|note|record)(?: down)? (?:that )?(?:(?:i|we)(?: have| just)? called|(?:a|my|the) (?:phone )?call (?:to|with)) (?:the lead )?(?<lead>[^,.:;–-]{2,60}?)(?:\s*[,.:;–-]\s*|\s+and\s+)(?<note>(?:he |she |they )?(?:wants?|needs?|asks?(?:ed)? for|would like) .+)$/isu
+
 const NOT_REACHED: Outcome[] = ['na', 'busy', 'off', 'wrong']
 
 export const logCallSkill = skill({
@@ -30,6 +34,10 @@ export const logCallSkill = skill({
     'Log my call to {lead}, {outcome}',
     '{lead} লিডকে কল করেছি: {outcome}',
   ],
+  hears(text) {
+    const { lead, note } = WANTS_SOMETHING.exec(text)?.groups ?? {}
+    return lead && note ? { lead, note, outcome: 'interested' } : undefined
+  },
   takes: {
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
     outcome: needed(

@@ -23,6 +23,18 @@ const YEAR = 366
 
 const clockOn = (today: string) => ({ today, weekStart, isOpen: () => true, tense: 'coming' as const })
 
+/** "Send samples tomorrow", "send samples by Sunday": what is to be done, and by when. */
+export function dayAtEnd(said: string) {
+  const last = daysIn(said, clockOn(ANY_DAY)).at(-1)
+  const title = said.slice(0, last?.at).trim()
+  return last?.end === said.length && title
+    ? { title, day: said.slice(last.at).replace(/^(?:by|on|for) /i, '') }
+    : { title: said }
+}
+
+/** Only where days stand is asked, not which they are. */
+const ANY_DAY = '2026-01-01'
+
 /** How a text ends that tells an hour. */
 export const AT_HOUR = / (?:at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?|\d{1,2}(?:[:.]\d\d)? ?[ap]m)$/i
 

@@ -22,7 +22,7 @@ import {
   undoBy,
   type Work,
 } from '../../kernel/skill'
-import { AT_HOUR, dueInMessage, withHourKept } from './due-in-message'
+import { AT_HOUR, dayAtEnd, dueInMessage, withHourKept } from './due-in-message'
 import { ALSO, blockersOf, itemLink, itemToChange, KEY, openItemsOf, WHICH_ITEM } from './find-item'
 import { itemAct, moveTo } from './item-acts'
 import { itemBesideWish, itemInProject, reminderInBangla } from './item-in-bangla'
@@ -59,8 +59,10 @@ const KEYS = `(${KEY}(?:${ALSO}${KEY})*)`
 const CANCELLED = heard(
   `(?:(?:cancel|drop) ${KEYS}|${KEYS} ?(?:ta|টা)? (?:batil|cancel|বাতিল) (?:kor|কর)\\S*(?: [dদ]\\S+)?)`,
 )
-/** "PRO-9 shesh", "PRO-9 done kore dao" */
-const ENDED = heard(`${KEYS} ?(?:ta|টা)? (?:sh?esh|done|complete|শেষ|ডান)(?: (?:kor|কর)\\S*(?: [dদ]\\S+)?)?`)
+/** "PRO-9 shesh", "PRO-9 done kore dao", "PRO-9 is done" */
+const ENDED = heard(
+  `${KEYS} ?(?:(?:ta|টা)? (?:sh?esh|done|complete|শেষ|ডান)(?: (?:kor|কর)\\S*(?: [dদ]\\S+)?)?|(?:is|are) (?:all )?(?:done|finished|completed?))`,
+)
 const TO_PERSON = heard(`(?:assign|give|hand|pass) ${ITEM} (?:over )?to (.+)`)
 const TO_DAY = heard(`(?:move|put off|postpone|push|reschedule) ${ITEM} (?:to|until|till) (.+)`)
 /** "Give my tasks to Nadia while I am on leave": which of them, they are asked. */
@@ -91,7 +93,6 @@ const REMINDER_FIRST =
   /^(?:please )?remind me ((?:on |this |next )?[a-z]+)(?: ((?:at )?\d{1,2}(?:[:.]\d\d)? ?(?:[ap]m)?))? (?:to|about|that) (.+?)[.!]*$/i
 /** "Sohel ke kal machine check korar kaj dao": what it says of the work stands before it, and was missed. */
 const ONLY_GIVES = /^(?:dao|den|din|দাও|দেন|দিন)$/iu
-const LAST_DAY = /^(.+) (?:by|on|due|until) (.{1,30}?)[.!]*$/i
 
 const addItem = skill({
   name: 'item_add',
@@ -117,10 +118,7 @@ const addItem = skill({
     const inProject = itemInProject(text)
     if (inProject) return inProject
     const [, who, what] = ITEM_FOR.exec(text) ?? []
-    if (who && what && !isDayPhrase(who)) {
-      const [, title, day] = LAST_DAY.exec(what) ?? []
-      return title && day && isDayPhrase(day) ? { who, title, day } : { who, title: what }
-    }
+    if (who && what && !isDayPhrase(who)) return { who, ...dayAtEnd(what.replace(/[.!\s]+$/, '')) }
     const [, task, when = '', hour] = REMINDER.exec(text) ?? []
     if (isDayPhrase(when)) return { title: `${task} ${hour}`, day: when }
     const [, on = '', at, toDo] = REMINDER_FIRST.exec(text) ?? []
@@ -148,7 +146,7 @@ const addItem = skill({
     return {
       ...(AT_HOUR.test(title) && { text: 'Nothing rings at that hour: it stands on the list for the day.' }),
       acts: await adding(work, {
-        title: title.replace(/(?:\s+(?:before|by|until|(?:er|ের) (?:kotha|কথা)))?[\s,]*$/i, ''),
+        title: title.replace(/(?:\s+(?:before|by|due|until|(?:er|ের) (?:kotha|কথা)))?[\s,]*$/i, ''),
         who,
         // "… shukrobar er moddhe" may stand in what is to be done; an hour alone is one of today
         day:

@@ -32,18 +32,26 @@ const ASKED_BY_OTHERS = {
   salary: ['payroll.approval'],
   books: ['money.approval'],
   undo: ['undo.request'],
+  overtime: [],
+  loans: [],
 } satisfies Record<string, WaitingSort[]>
 
 const BUT_LEAVE = {
   attendance: ['check-in', 'check-out', 'correction', 'হাজিরা'],
   joining: ['joiner'],
   account: ['payout'],
-  grade: ['promotion', 'increment', 'raise', 'প্রমোশন'],
+  grade: [
+    ...['promotion', 'increment', 'raise', 'pay rise', 'salary increase', 'প্রমোশন'],
+    ...['বেতন বাড়ানোর', 'বেতন বাড়ানো', 'বেতন বৃদ্ধি'],
+  ],
   letter: ['certificate', 'চিঠি'],
   notice: ['নোটিশ'],
   salary: ['payroll', 'বেতন'],
   books: ['bill', 'payment', 'expense', 'invoice', 'বিল', 'খরচ'],
 }
+
+/** Nobody asks for these here: said with the rest, they name nothing that waits. */
+const NEVER_ASKED = { overtime: ['ওভারটাইম'], loans: ['advance', 'loan', 'লোন', 'ঋণ'] }
 
 const waiting = skill({
   name: 'approvals_waiting',
@@ -117,8 +125,10 @@ const ABOUT: Record<keyof typeof ASKED_BY_OTHERS, string> = {
   letter: 'letters',
   notice: 'notices',
   salary: 'salaries',
-  books: 'the books',
+  books: 'bills, expenses or payments',
   undo: 'something to undo',
+  overtime: 'overtime',
+  loans: 'loans and advances',
 }
 
 const EVERYTHING = [
@@ -150,7 +160,7 @@ const approve = skill({
   takes: {
     who: somebody('whose requests; without it, those of everybody'),
     // leave has a skill of its own
-    about: oneOf('only what is about this', BUT_LEAVE),
+    about: oneOf('only what is about this', { ...BUT_LEAVE, ...NEVER_ASKED }),
     when: someDays('only what is about these days, or was asked on them'),
     all: oneOf('only where they said that they want all of it approved', { all: EVERYTHING }),
     which: someText('the one request that is meant, by its whole title'),
@@ -174,8 +184,12 @@ const approve = skill({
       })
     if (!items.length) {
       const what = [who && ` of ${who.name}`, about && ` about ${ABOUT[about]}`, when && ` ${when.label}`]
-      const others = when && ` For other days see ${work.link('Approvals', 'time.approvals')}.`
-      return { text: `Nothing${what.filter(Boolean).join('')} waits for your answer.${others ?? ''}` }
+      const page = work.link('Approvals', 'time.approvals')
+      const rest = who && about && (await waitingItems(work, { person: who.id })).total
+      const others = when
+        ? ` For other days see ${page}.`
+        : rest && ` ${plural(rest, 'other thing')} of theirs ${rest === 1 ? 'does' : 'do'}: see ${page}.`
+      return { text: `Nothing${what.filter(Boolean).join('')} waits for your answer.${others || ''}` }
     }
     // what has to be looked into first isn't answered with one press
     const toOpen = items.filter(item => !item.act || isForMany(item))

@@ -22,6 +22,7 @@ import {
 } from '../../kernel/skill'
 import { cantSee, hoursWorked } from './hours-skills'
 import { whoIsOff } from './leave-skills'
+import { noneSeen } from './none-seen'
 import { rankedHours } from './ranked-hours'
 
 const ownDay = skill({
@@ -121,6 +122,8 @@ const whoIsLate = skill({
     const { rows: seen } = await work.ask('time.attendance.day', day)
     const page = work.link('Attendance', 'time.attendance')
     if (isOnlyOwn(work, seen)) return { text: seesOnlyOwn(page) }
+    const hidden = await hiddenGroup(work, group)
+    if (hidden) return hidden
     const rows = seen.filter(isIn(group))
     const on = whenText(work, day, group)
     if (!rows.some(({ status }) => CAME_OR_NOT.includes(status)))
@@ -224,6 +227,8 @@ export const whoIsIn = skill({
     const { rows: seen } = await work.ask('time.attendance.day', day)
     const page = work.link('Attendance', 'time.attendance')
     if (isOnlyOwn(work, seen)) return { text: seesOnlyOwn(page) }
+    const hidden = await hiddenGroup(work, group)
+    if (hidden) return hidden
     const rows = seen.filter(isIn(group))
     if (day < work.today) return cameOn(work, { day, rows, group, about })
     const today = ['today', group?.label].filter(Boolean).join(' ')
@@ -267,6 +272,10 @@ const isOnlyOwn = ({ me }: Work, rows: AttendanceDay[]) => rows.every(({ personI
 
 const seesOnlyOwn = (page: string) =>
   `You see only your own days in ${page}. Whoever leads the others sees who came.`
+
+/** Nor is it news that nobody was late in a department of which they see nobody. */
+const hiddenGroup = async (work: Work, group: Group | undefined) =>
+  group?.people().length ? noneSeen(work, group) : undefined
 
 const isIn =
   (group: Group | undefined) =>
@@ -405,6 +414,8 @@ async function oftenLate(work: Work, { when, who, group, about = 'both' }: Asked
   if (!who) {
     const { items } = await rankedHours(work, { from, to }, { by: 'name', group: undefined, limit: 2 })
     if (items.every(({ id }) => id === work.me.id)) return { text: seesOnlyOwn(page) }
+    const hidden = await hiddenGroup(work, group)
+    if (hidden) return hidden
   }
   const people = await mostOften(work, { from, to, personId: who?.id }, about, group)
   if (who && !people.length) return { text: cantSee(who.name) }

@@ -1,7 +1,7 @@
-import { addDays, dayRangeText, daysBetween } from '../../../model/dates'
-import { joinNames } from '../../../model/names'
+import { addDays, dayRangeText, daysBetween, shortDay } from '../../../model/dates'
+import { givenName, joinNames } from '../../../model/names'
 import type { LeaveRequest } from '../../../model/time/leave-request'
-import { daysText, plural } from '../../../model/words'
+import { daysText, lowerFirst, plural } from '../../../model/words'
 import {
   act,
   needed,
@@ -235,7 +235,13 @@ async function nothingWaits(work: Work, who?: { id: string; name: string }, kind
   if (!who) return `No ${kind} request waits for your answer.`
   const none = `No ${kind} of ${who.name} waits for your answer.`
   const isTheirs = (await work.ask('time.people')).some(({ id }) => id === who.id)
-  return isTheirs ? none : `${none} It is for ${await whoAnswers(work, who.id)}.`
+  if (!isTheirs) return `${none} It is for ${await whoAnswers(work, who.id)}.`
+  const query = { scope: 'team', status: 'rejected', typeId: '', personId: who.id, from: work.today } as const
+  const [declined] = (await work.ask('time.leave.list', query)).items
+  if (!declined) return none
+  const { typeName, start, end } = declined
+  const then = start === end ? `on ${shortDay(start)}` : `from ${shortDay(start)} to ${shortDay(end)}`
+  return `${none} Their ${lowerFirst(typeName)} ${then} was declined. If they can have it after all, say “Put ${givenName(who.name)} on ${lowerFirst(typeName)} ${then}”.`
 }
 
 const detailsOf = ({ start, end, days, typeName, reason }: LeaveRequest) => [

@@ -36,7 +36,8 @@ const CAME_OR_LEFT = new RegExp(
     `${SAID.in.source}\\D{1,20}${SAID.out.source}`,
     `${SAID.out.source}\\D{1,20}${SAID.in.source}`,
     `${TIME_OF_DAY.source}(?!${THEN}[\\d০-৯])`,
-    // "left at 6"
+    // "left at 6", but not "left 6 January"
+    '(?:came|arrived|reached|left|went)(?: home| out| in)? (?:at|around) \\d{1,2}(?![\\p{L}\\p{N}:.]| (?:jan|feb|mar|apr|may|june?|july?|aug|sep|oct|nov|dec))',
     '(?:came|arrived|reached|left|went)(?: home| out| in)?(?: at| around)? \\d{1,2}(?![\\p{L}\\p{N}:.]| days?| [a-z]{3,9}\\b)',
   ].join('|'),
   'iu',
@@ -45,7 +46,12 @@ const CAME_OR_LEFT = new RegExp(
 const word = (such: string) => `(?<![\\p{L}\\p{M}])(?:${such})(?![\\p{L}\\p{M}])`
 const CAME = word('came|arrived|reached|(?:check|clock|punch)(?:ed)?[- ]?in|(?:চেক|পাঞ্চ)[- ]?ইন')
 const LEFT = word('left|went|(?:check|clock|punch)(?:ed)?[- ]?out|(?:চেক|পাঞ্চ)[- ]?আউট')
-const [CAME_IN_BANGLA, LEFT_IN_BANGLA] = [word('dh?uk\\p{L}*|ঢুক[\\p{L}\\p{M}]*'), word('ber|বের')]
+const [CAME_IN_BANGLA, LEFT_IN_BANGLA] = [
+  word(
+    'dh?uk\\p{L}*|ঢুক[\\p{L}\\p{M}]*|(?:ash?|esh?e?)(?:chh?i|si|lam|chh?ilam|silam)|(?:এসে|আস)(?:ছি|ছিলাম|লাম)|এলাম',
+  ),
+  word('ber|বের|(?:chole )?g(?:e|iye)?(?:chh?i|si|lam|chh?ilam|silam)|(?:চলে )?(?:গিয়ে|গে)(?:ছি|ছিলাম|লাম)'),
+]
 
 /** "Check-in to 8:05 and check-out to 6pm", "8:05 e dhukechi, 18:00 tay ber hoyechi"; of "from 17:21 to 18:00" the last. */
 function timeBeside(said: string, other: string, saidAfter: string) {
@@ -61,27 +67,33 @@ function timeBeside(said: string, other: string, saidAfter: string) {
 
 const FORGOTTEN = {
   day: needed(someDay('the day to correct'), 'Which day?'),
-  which: needed(
-    oneOf('what was forgotten', {
-      both: [
-        'check in and out',
-        'check-in and check-out',
-        'check in or out',
-        'clock in and out',
-        'check in out',
-        'in out',
-      ],
-      in: ['check in', 'clock in', 'check-in', 'came', 'ইন', ...COMING],
-      out: ['check out', 'clock out', 'check-out', 'left', 'আউট', ...GOING],
-    }),
-    'What was forgotten?',
-  ),
+  which: oneOf('what was forgotten', {
+    both: [
+      'check in and out',
+      'check-in and check-out',
+      'check in or out',
+      'clock in and out',
+      'check in out',
+      'in out',
+    ],
+    in: ['check in', 'clock in', 'check-in', 'came', 'ইন', ...COMING],
+    out: ['check out', 'clock out', 'check-out', 'left', 'আউট', ...GOING],
+  }),
   came: someForm('when they came, such as "9:00"', timeBeside(CAME, LEFT, CAME_IN_BANGLA)),
   left: someForm('when they left, such as "17:30"', timeBeside(LEFT, CAME, LEFT_IN_BANGLA)),
   at: someForm(
     'the time of day, such as "17:30", or "came at 9:00 and left at 17:30" for both',
     CAME_OR_LEFT,
   ),
+}
+
+/** "The machine didn't take it", "machine e uthe nai" */
+const MACHINE_FAILED =
+  /(?<![\p{L}\p{M}])(?:the )?(?:machine|device|punch|finger ?print|মেশিন|পাঞ্চ|ফিঙ্গার)[^,.;।]{0,40}?(?:(?:did|was|could)(?: not|n'?t)|not|broken|down|nai|ni|nosto|নাই|নি|নষ্ট)(?![\p{L}\p{M}])[^,.;।]*/iu
+
+const WHY = {
+  ...someText('why, where a time that they checked in or out at is replaced'),
+  aside: (text: string) => MACHINE_FAILED.exec(text)?.[0],
 }
 
 const correctDay = skill({
@@ -105,12 +117,13 @@ const correctDay = skill({
     '{day} এর হাজিরা ঠিক করতে হবে',
     '{day} আউট পাঞ্চ দিতে ভুলে গেছি',
   ],
-  takes: { ...FORGOTTEN, why: someText('why, where a time that they checked in or out at is replaced') },
-  async run(work, { day, which, why, ...times }) {
+  takes: { ...FORGOTTEN, why: WHY },
+  async run(work, { day, why, ...times }) {
+    const which = whichIn(times)
     const cell = await work.ask('time.schedule.cell', work.me.id, day)
     const none = which === 'out' && withoutCheckIn(day, cell)
     if (none) return { text: none }
-    const said = await timesSaid(work, work.me.id, { day, which, ...times })
+    const said = await timesSaid(work, work.me.id, { ...times, day, which })
     const reason = why ?? whyForgotten('You', said, { day, ...cell.actual })
     const waiting = (await work.ask('time.fix.mine')).filter(
       one => one.day === day && one.status === 'pending',
@@ -144,6 +157,16 @@ interface Forgotten {
   at?: string | undefined
 }
 
+/** "Gotokal 8 tay ashchi, machine e uthe nai": whichever time they tell was missed. */
+function whichIn({ which, came, left }: Partial<Forgotten>): Forgotten['which'] {
+  const told = came && left ? 'both' : came ? 'in' : left && 'out'
+  if (which || told) return which || (told as Forgotten['which'])
+  throw new Unclear('which', {
+    question: 'What was forgotten?',
+    options: ['Check in and out', 'Check in', 'Check out'].map(label => ({ label })),
+  })
+}
+
 const whatOf = (came: string, left: string) => (came && left ? 'in and out' : came ? 'in' : 'out')
 
 /** Nobody forgot to check out who did: what takes the place of that has another reason, which only they know. */
@@ -171,7 +194,9 @@ async function timesSaid(work: Work, person: string, { day, which, at = '', ...t
         question: 'When was it in, and when out, such as “came at 9:00 and left at 17:30”?',
         options: [],
       })
-    if (!said && !at) throw new Unclear('at', { question: 'At what time was it?', options: [] })
+    // "I forgot to check out, I came at 9" says nothing of when they left
+    if (!said && (!at || SAID[one === 'in' ? 'out' : 'in'].test(at)))
+      throw new Unclear('at', { question: 'At what time was it?', options: [] })
     return timeOfDay('at', said ?? at, await plannedAt(work, person, day, one))
   }
   return { came: await timeOf('in'), left: await timeOf('out') }
@@ -209,11 +234,12 @@ const correctTheirs = skill({
   takes: {
     who: needed(somebody('whose attendance; not their own'), 'Whose attendance?'),
     ...FORGOTTEN,
-    why: someText('why, where a time that they checked in or out at is replaced'),
+    why: WHY,
   },
-  async run(work, { who, why, ...forgotten }) {
+  async run(work, { who, why, ...told }) {
+    if (who.id === work.me.id) return correctDay.run(work, { ...told, why })
+    const forgotten = { ...told, which: whichIn(told) }
     const { day, which } = forgotten
-    if (who.id === work.me.id) return correctDay.run(work, { ...forgotten, why })
     const { rows } = await work.ask('time.attendance.day', day)
     const before = rows.find(({ personId }) => personId === who.id)
     if (!before || !(await work.ask('time.people')).some(({ id }) => id === who.id))

@@ -16,7 +16,7 @@ test('a question about one team finds its people, however many others stand befo
 
   // what is told of one day names them as well, and says nothing of all others
   const came = async (day: string, one = '') => {
-    const among = { has: (id: string) => id === one, label: 'in Sewing' }
+    const among = { has: (id: string) => id === one, people: () => (one ? [one] : []), label: 'in Sewing' }
     return (await trySkill(company, 'ayesha', 'attendance_in', { day, group: among }))?.text
   }
   expect(await came('2026-12-02', zahid)).toMatch(/^0 people came in Sewing on Wed 2 Dec.*\n- .*Zahid Hasan/)

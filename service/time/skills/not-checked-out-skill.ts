@@ -3,6 +3,7 @@ import { timeText } from '../../../model/time/pattern-words'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, skill, someDay, someGroup } from '../../kernel/skill'
+import { whoIsIn } from './attendance-skills'
 import { noneSeen } from './none-seen'
 
 export const notCheckedOut = skill({
@@ -20,9 +21,16 @@ export const notCheckedOut = skill({
   takes: {
     day: someDay('the day to look at; without it, yesterday'),
     now: oneOf('where they ask who is there at this moment', { still: ['now', 'ekhono', 'এখনো', 'এখনও'] }),
+    // "who didn't check in" has all the words of it but one
+    missed: oneOf('which of both they missed', {
+      'check in': ['clock in', 'punch in', 'checkin', 'punch'],
+      'check out': ['clock out', 'punch out', 'checkout'],
+    }),
     group: someGroup,
   },
-  async run(work, { now, day = addDays(work.today, now ? 0 : -1), group }) {
+  async run(work, { now, missed, group, ...said }) {
+    if (missed === 'check in') return whoIsIn.run(work, { day: said.day, group })
+    const { day = addDays(work.today, now ? 0 : -1) } = said
     const hidden = await noneSeen(work, group)
     if (hidden) return hidden
     const { rows } = await work.ask('time.attendance.day', day)

@@ -1,0 +1,230 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { People } from '../people'
+import { openStaffedCompany, runVexo, type StaffedCompany } from '../testing'
+
+let company: StaffedCompany
+beforeAll(async () => {
+  company = openStaffedCompany()
+  const { rafi, lipi, tanvir } = company.ids
+  company.inside(call => call.records(People).change(lipi, { managerId: tanvir }))
+  await company.as('ayesha').rpc('projects.start')
+  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
+  company.clock.now = new Date('2026-12-02T06:00:00Z')
+  await company.as('tanvir').rpc('time.attendance.edit', rafi, '2026-12-01', '08:46', '17:21', 'Gate log')
+  for (const [who, day] of [
+    ['rafi', '2026-12-06'],
+    ['lipi', '2026-12-07'],
+  ] as const) {
+    const { types } = await company.as(who).rpc('time.boot')
+    const typeId = types.find(({ name }) => name.startsWith('Casual'))?.id ?? ''
+    const days = { typeId, start: day, end: day, half: 'none', reason: 'Family' } as const
+    await company.as(who).rpc('time.leave.request', days)
+  }
+})
+afterAll(() => company.close())
+
+/** What tells one card from another: whom it is about, and what they read or what changes. */
+const TELLS = ['Message', 'They are told', 'Due', 'Came', 'Left', 'Reason']
+
+/** Says one thing after the other: what is asked back, and what stands on the cards of the last answer. */
+async function cardsFor(who: string, ...texts: string[]) {
+  let thread: string | undefined
+  let told: string[] = []
+  for (const text of texts) {
+    const run = await runVexo(company, who, { text, ...(thread && { thread }) })
+    thread = run.thread
+    const asked = run.reply.ask?.questions.map(({ question }) => question) ?? []
+    const cards = run.events.flatMap(event =>
+      event.t === 'confirm'
+        ? [event.title, ...(event.args ?? []).flatMap(({ k, v }) => (TELLS.includes(k) ? v : []))].join(' | ')
+        : [],
+    )
+    told = [...cards, ...asked]
+    if (!told.length) told = [run.reply.text.split('\n')[0] ?? '']
+  }
+  return told
+}
+
+const WHY = 'Why? They read it, so that they know what to change.'
+const WHETHER = 'Is that your answer, or something for me to do?'
+const declined = (reason: string) => [`Decline Rafi Islam's leave | Family | ${reason}`]
+const approved = ["Approve Rafi Islam's leave | Family"]
+
+test.each<[string, string[]]>([
+  ['we have a shipment that day', declined('we have a shipment that day')],
+  ['change of plans', declined('change of plans')],
+  ['kaj beshi, lok kom', declined('kaj beshi, lok kom')],
+  ['no replacement for him', declined('no replacement for him')],
+  ['ok approve it then', approved],
+  ['thik ache approve kore dao', approved],
+  ['approve his leave instead', approved],
+  ['age bolo ke ke chutite ase', ['Nobody whose leave you can see is on leave today.']],
+  ["lipi's one as well", [WHY]],
+  ['tell lipi to come on that day', ['Write to Lipi | Come on that day.']],
+  ['put lipi on leave that day instead', [WHETHER]],
+])('asked why Rafi’s leave is declined, “%s” is taken for what it is', async (text, told) => {
+  expect(await cardsFor('tanvir', "decline rafi's leave", text)).toEqual(told)
+})
+
+test('what may be an answer or a wish is asked about, also where it was typed into the question', async () => {
+  const wish = 'put lipi on leave that day instead'
+  const { thread, reply } = await runVexo(company, 'tanvir', "decline rafi's leave")
+  const typed = { id: reply.ask?.id ?? '', answers: [{ answer: wish }] }
+  const { reply: asks } = await runVexo(company, 'tanvir', { thread, answer: typed })
+  expect(asks.ask?.questions[0]?.question).toBe(WHETHER)
+  const chosen = { id: asks.ask?.id ?? '', answers: [{ answer: wish }] }
+  const { events } = await runVexo(company, 'tanvir', { thread, answer: chosen })
+  const args = expect.arrayContaining([{ k: 'They are told', v: wish }])
+  expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', args }))
+  // whoever says it again wants it done
+  const again = await cardsFor('tanvir', 'add a task', "approve rafi's leave", "approve rafi's leave")
+  expect(again).toEqual(approved)
+  const task = await cardsFor('tanvir', 'add a task', 'count the needles')
+  expect(task).toEqual(['Add “count the needles” | No date'])
+})
+
+test('of an approval and a refusal of the same leave, only the last stays on its card', async () => {
+  const { thread } = await runVexo(company, 'tanvir', "decline rafi's leave, shipment that day")
+  const { events } = await runVexo(company, 'tanvir', { thread, text: 'approve it' })
+  expect(events).toContainEqual(expect.objectContaining({ t: 'confirmed', declined: true }))
+  expect(events).toContainEqual(
+    expect.objectContaining({ t: 'confirm', title: "Approve Rafi Islam's leave" }),
+  )
+})
+
+test.each<[string, string, ...string[]]>([
+  // what each of several people reads
+  [
+    'ayesha',
+    'tell rafi and lipi to come at 7, and tell nila to stay home',
+    'Write to Rafi | Come at 7',
+    'Write to Lipi | Come at 7',
+    'Write to Nila | Stay home',
+  ],
+  [
+    'ayesha',
+    'tell lipi her leave is approved and nila that hers is declined',
+    'Write to Lipi | Your leave is approved.',
+    'Write to Nila | Your leave is declined.',
+  ],
+  [
+    'ayesha',
+    'rafi ar lipi ke bolo 7 tay ashte, nila ke bolo bashay thakte',
+    'Write to Rafi | 7 tay ashte',
+    'Write to Lipi | 7 tay ashte',
+    'Write to Nila | Bashay thakte',
+  ],
+  [
+    'ayesha',
+    'tell rafi and lipi but not nila that we have a party',
+    'Write to Rafi | We have a party.',
+    'Write to Lipi | We have a party.',
+  ],
+  [
+    'ayesha',
+    'tell rafi lipi not to come on sunday',
+    'Write to Rafi | Please don’t come on sunday.',
+    'Write to Lipi | Please don’t come on sunday.',
+  ],
+  [
+    'ayesha',
+    'tell rafi n lipi meeting at 4pm today',
+    'Write to Rafi | Meeting at 4pm today.',
+    'Write to Lipi | Meeting at 4pm today.',
+  ],
+  [
+    'ayesha',
+    'tell rafi to call nila and lipi to plan the day',
+    'Write to Rafi | Call Nila and Lipi to plan the day.',
+  ],
+  [
+    'ayesha',
+    'message rafi: tell lipi to come and nila to stay',
+    'Write to Rafi | Tell Lipi to come and Nila to stay.',
+  ],
+  // two wishes are two cards
+  [
+    'tanvir',
+    "approve rafi's leave and lipi's",
+    "Approve Rafi Islam's leave | Family",
+    "Approve Lipi Akter's leave | Family",
+  ],
+  [
+    'tanvir',
+    "approve rafi's leave and tell him to come back on tuesday",
+    "Approve Rafi Islam's leave | Family",
+    'Write to Rafi | Come back on tuesday.',
+  ],
+  [
+    'rafi',
+    'add a task to call the bank tomorrow and one to send samples on sunday',
+    'Add “call the bank” | Thu 3 Dec',
+    'Add “send samples” | Sun 6 Dec',
+  ],
+  [
+    'rafi',
+    'kal bank e call korte ar robibar sample pathate mone koriye dio',
+    'Add “bank e call korte” | Thu 3 Dec',
+    'Add “sample pathate” | Sun 6 Dec',
+  ],
+  [
+    'rafi',
+    'add a task to call the bank and send samples on sunday',
+    'Add “call the bank and send samples” | Sun 6 Dec',
+  ],
+  ['tanvir', 'add a task for rafi: send samples tomorrow', 'Add “send samples” | Thu 3 Dec'],
+  [
+    'rafi',
+    'remind me on sunday to call the bank and on tuesday to send samples',
+    'Add “call the bank” | Sun 6 Dec',
+    'Add “send samples” | Tue 8 Dec',
+  ],
+  // what they say of coming and leaving
+  [
+    'rafi',
+    'correct my attendance yesterday, the machine was down, i left at 8 pm',
+    'Ask to correct your check-out | 20:00 in place of 17:21 | the machine was down',
+  ],
+])('%s says “%s”', async (who, text, ...cards) => {
+  expect(await cardsFor(who, text)).toEqual(cards)
+})
+
+test.each([
+  'gotokal ami 8 tay ashchi kintu machine e uthe nai, thik kore den',
+  'gotokal sokal 8 tay ashchi kintu machine e uthe nai',
+  "yesterday i came at 8 but the machine didn't take it, please fix it",
+  'গতকাল আমি ৮টায় এসেছি কিন্তু মেশিনে ওঠে নাই, ঠিক করে দেন',
+])('all of “%s” counts once they chose what it is about', async text => {
+  const [card = ''] = await cardsFor('rafi', text, 'Correct a forgotten check-in')
+  expect(card).toMatch(/^Ask to correct your check-in \| 08:00 in place of 08:46 \| \S+/)
+})
+
+test.each([
+  ["approve rafi's expense", 'bills, expenses or payments'],
+  ['rafi er khoroch ta approve kore dao', 'bills, expenses or payments'],
+  ['রাফির ওভারটাইম অনুমোদন করো', 'overtime'],
+  ['rafir chithi ta approve koro', 'letters'],
+])('“%s” approves nothing else of his', async (text, about) => {
+  const [told] = await cardsFor('tanvir', text)
+  expect(told).toMatch(
+    `Nothing of Rafi Islam about ${about} waits for your answer. 1 other thing of theirs does`,
+  )
+})
+
+test('two places of a list are two wishes, and what was done stays when they forget about it', async () => {
+  for (const title of ['Call the bank', 'Send the samples']) {
+    const { thread, events } = await runVexo(company, 'lipi', `Add a task: ${title} tomorrow`)
+    const ids = events.flatMap(event => (event.t === 'confirm' ? event.id : []))
+    await runVexo(company, 'lipi', { thread, confirm: { ids, yes: true } })
+    const { reply } = await runVexo(company, 'lipi', { thread, text: 'forget it' })
+    expect(reply.text).toContain('stays')
+  }
+  const [finish, move] = await cardsFor(
+    'lipi',
+    'what are my tasks',
+    'finish the first one and move the second to monday',
+  )
+  expect(finish).toMatch(/^Move \S+ to Done$/)
+  expect(move).toMatch(/^Make \S+ due Mon 7 Dec \| Thu 3 Dec → Mon 7 Dec$/)
+  expect(finish?.split(' ')[1]).not.toBe(move?.split(' ')[1])
+})
