@@ -58,7 +58,8 @@ export function withOtherChoice({ call, turn, last, index, request, readOn }: Th
   if (!last || !skill || changes(call, skill) || !goesOn || !isJustBefore(turn, last)) return []
   const { words } = readOn(request.text.replace(GOES_ON, ''), skill)
   const telling = words.filter(word => !saysLittle(word))
-  if (!telling.length || words.some(asks)) return []
+  // "and who is sick?" is about others
+  if (!telling.length || request.words.some(asks)) return []
   for (const [name, { options = {} }] of slotsOf(skill))
     for (const [key, said] of Object.entries(options)) {
       const own = new Set([key, ...said].flatMap(text => stemsIn(text).split(' ')))

@@ -24,7 +24,7 @@ import { stillAbout } from './still-about'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
 import { stillToWrite, TO_WHOM, toSeveral, toThoseListed, whoIsMeant } from './those-listed'
 import { usesForEach } from './two-questions'
-import { isForAnother, understand, usesOf } from './understand'
+import { heldAgainst, isForAnother, understand, usesOf } from './understand'
 import { isNotOurs, otherwise, shown, TAKES_IT_SO } from './unsure'
 import { chosenOf, whichOf, withoutWhich } from './which-of-both'
 
@@ -149,7 +149,7 @@ const isAfterCard = ({ messages }: Turn) =>
 async function usesFor(thinking: Thinking) {
   const known = understand(thinking)
   const said = known.length || isNotOurs(thinking) ? known : await inOwnWords(thinking)
-  const meant = said.map(use => stillAbout(thinking, use))
+  const meant = said.map(use => heldAgainst(thinking, stillAbout(thinking, use)))
   const named = await Promise.all(
     meant
       .map(use => sameAgain(thinking, asJustShown(thinking, use)))

@@ -149,7 +149,7 @@ const LEAVE_ALONE =
 const LEAVE_TO_GIVE = /\bleave(?= (?:diye )?(?:den|din|da[ow]|dey?o)[\s.!]*$)/i
 
 /** "2 din lagbe mone hoy" */
-const AS_IT_SEEMS = /\s+(?:mone hoy|মনে হয়|i think|i guess)[\s.!।]*$/iu
+const AS_IT_SEEMS = /(?<!\s)\s+(?:mone hoy|মনে হয়|i think|i guess)[\s.!।]*$/iu
 
 const MAY_I_BE_OFF_IN_BANGLA =
   /^(?:ami|আমি) (?:ki|কি) (.{2,40}) (chuti|ছুটি) (?:nite|নিতে) (?:par\w+|পার\S+)[^\p{L}]*$/iu

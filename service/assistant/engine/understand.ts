@@ -61,7 +61,7 @@ export function understand(thinking: Thinking): Use[] {
   const asked = isOther ? best : (known ?? best)
   const whole = asked && (ofLastReport(thinking, asked.skill) ?? asked)
   const compares = whole && thinking.index.wordsOf.get(whole.skill)?.has('than')
-  const both = compares ? thanBefore(thinking, whole) : forBothTimes(thinking)
+  const both = compares ? [] : forBothTimes(thinking)
   if (both.length) return both
   const each = oneByOne(thinking)
   if (each.length) return each
@@ -381,13 +381,12 @@ function forBothTimes(thinking: Thinking): Use[] {
 }
 
 /** "Did we earn more than last month?": that is held against this one. */
-function thanBefore(
-  { turn, request }: Thinking,
-  { skill, values }: { skill: Skill; values: Partial<Record<string, string>> },
-): Use[] {
+export function heldAgainst({ turn, request }: Thinking, use: Use): Use {
   const { now, than } = timesCompared(request) ?? {}
-  const isFor = turn.skills.some(({ comparedBy }) => comparedBy?.skill === skill.name)
-  return now && isFor && !values.other ? [toUse(skill, { ...values, when: now, other: than })] : []
+  const isFor = turn.skills.some(({ comparedBy }) => comparedBy?.skill === use.skill)
+  return now && isFor && !use.values.other
+    ? { ...use, values: { ...use.values, when: now, other: than } }
+    : use
 }
 
 const MOST_NAMED = 5

@@ -151,7 +151,7 @@ const NEW_LEAD =
 const ENDS = /^[\s:.-]+|[\s:.-]+$/g
 
 const PHONE_IN =
-  /[\s,]*(?:(?:her|his|their) )?(?:(?:phone|mobile|number|no|ফোন|মোবাইল|নম্বর)\.?:?\s*)*(\+?[\d০-৯][\d০-৯ -]{8,16}[\d০-৯])/iu
+  /(?<![\s,])[\s,]*(?:(?:her|his|their) )?(?:(?:phone|mobile|number|no|ফোন|মোবাইল|নম্বর)\.?:?\s*)*(\+?[\d০-৯][\d০-৯ -]{8,16}[\d০-৯])/iu
 
 const ADDS_LEAD =
   /^(?:please )?(?:(?:add|save|create) (.{2,80}?) as (?:an? )?(?:new )?lead|(?:(?:add|create|save|new|notun|নতুন|ekta|একটা|an?|the) )+(?:[a-z]+ )?(?:lead|লিড)(?: (?:add|jog|entry|create|save|অ্যাড|যোগ|এন্ট্রি) (?:koro|korun|koren|kore dao|করো|করুন|করেন|করে দাও))?(?: (?:called|named|for|name|নাম))?[\s,:]+(.{2,80}))[\s.]*$/iu

@@ -241,7 +241,7 @@ export const whoIsIn = skill({
     const there = `${plural(came.length, 'person', 'people')} came ${today}${left ? `, and ${left} left again` : ''}, as far as you can see in ${page}${namesOf(work, came)}.`
     const notThere = missing.length
       ? [
-          `${plural(missing.length, 'person', 'people')} ${pluralWord(missing.length, "hasn't", "haven't")} checked in, and ${pluralWord(missing.length, "isn't", "aren't")} on leave${toBegin(missing)}:`,
+          `${plural(missing.length, 'person', 'people')} ${pluralWord(missing.length, "hasn't", "haven't")} checked in, and ${pluralWord(missing.length, "isn't", "aren't")} on leave${mayStillCome(missing)}:`,
           ...pointsOf(missing, nameOf, page),
         ]
       : []
@@ -251,13 +251,11 @@ export const whoIsIn = skill({
   },
 })
 
-/** Nobody is missing before their day begins. */
-function toBegin(rows: AttendanceDay[]) {
+/** Nobody is missing before their day is over. */
+function mayStillCome(rows: AttendanceDay[]) {
   const ahead = rows.filter(({ status }) => status === 'upcoming')
   if (!ahead.length) return ''
-  return ahead.length === rows.length
-    ? '; nobody’s day has begun yet'
-    : `; the day of ${ahead.length} of them hasn't begun yet`
+  return `; ${ahead.length === rows.length ? 'they' : `${ahead.length} of them`} may still come`
 }
 
 /** Of a line or a team, "who came" wants their names; of a factory, the page has them. */
@@ -335,7 +333,7 @@ async function whyNobodyCame(work: Work, day: string, rows: AttendanceDay[], gro
   const off = rows.filter(({ status }) => status === 'leave')
   if (ahead.length)
     return [
-      `Nobody is late or absent ${on} yet: the day of ${plural(ahead.length, 'person', 'people')} still begins. See ${page}.`,
+      `Nobody is late or absent ${on} yet: ${plural(ahead.length, 'person', 'people')} may still come. See ${page}.`,
       ...(off.length
         ? ['On leave:', ...pointsOf(off, ({ personId, name }) => work.person(personId, name), page)]
         : []),

@@ -167,7 +167,7 @@ const ANYBODY_OFF =
   /^(?:is |are )?(?:there )?any(?:one|body)? (?:(?:on )?leaves?,? (?:or|and) sick|sick,? (?:or|and) (?:on )?leave)(?: leave)?(?: (?:today|tomorrow|this week))?[^\p{L}\p{N}]*$/iu
 
 const WHO_IS_SICK =
-  /^(?:who(?:'?s| is| are)|is any(?:one|body)) (?:on )?(?:sick|ill|unwell)(?: leave)?(?: today)?[^\p{L}\p{N}]*$/iu
+  /^(?:and )?(?:who(?:'?s| is| are)|is any(?:one|body)) (?:on )?(?:sick|ill|unwell)(?: leave)?(?: today)?[^\p{L}\p{N}]*$/iu
 
 const mostLeave = skill({
   name: 'leave_most',
