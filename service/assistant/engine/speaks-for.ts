@@ -89,7 +89,9 @@ export function isTold(compared: Compared, { explained, taken }: Filled) {
   const said = verb && request.words.find(word => !isAmong(taken, word) && doesSay(compared, word, verb))
   if (!verb || !said || said.isPast !== verb.isPast || isThing(said, verb)) return false
   if (isBangla && isDeniedAfter(request, said)) return false
-  if (isForMore(request, taken) || isForLater(request, taken)) return false
+  // "Put Rafi on leave" is no message
+  const isMessage = phrase.skill.module === 'chat'
+  if (isForMore(request, taken) || (isMessage && isForLater(request, taken))) return false
   // "approve" alone says nothing of what
   const says = (word: Word) => ALL.test(word.typed) || (!saysLittle(word) && !asks(word))
   if (!explained.length && !request.words.some(word => word !== said && says(word))) return false

@@ -55,7 +55,7 @@ const findDocument = skill({
     if (own && !/pay ?slips? (?:of|for|from)\b/i.test(text)) return { what: own, who: 'me' }
     const [, who, what] = PAPER_OF.exec(text) ?? PAPER_IN_BANGLA.exec(text) ?? []
     return who && what && !OF_ALL.test(who)
-      ? { what, who: /^(?:amar|আমার)$/i.test(who) ? 'me' : who.replace(/ er$/i, '') }
+      ? { what, who: /^(?:amar|আমার)(?!\S)/i.test(who) ? 'me' : who.replace(/ er$/i, '') }
       : undefined
   },
   takes: {

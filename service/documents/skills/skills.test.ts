@@ -118,6 +118,7 @@ test('what says clearly what it is gets filed, the rest is left to people', asyn
 test.each([
   ['Where is my offer letter?', { what: 'offer letter', who: 'me' }],
   ['My payslip please', { what: 'payslip', who: 'me' }],
+  ['amar চাকরির contract er copy dao', { what: 'contract', who: 'me' }],
   ['I need a letter for my passport', undefined],
   ['Find our trade licence', undefined],
 ])('“%s” asks for %j', (text, heard) => {

@@ -126,34 +126,43 @@ const whoIsLate = skill({
     if (hidden) return hidden
     const rows = seen.filter(isIn(group))
     const on = whenText(work, day, group)
-    if (!rows.some(({ status }) => CAME_OR_NOT.includes(status)))
+    const isAhead = beginsLater(work, day)
+    const isExpected = (row: AttendanceDay) =>
+      day === work.today && !row.in && EXPECTED.includes(row.status) && !isAhead(row)
+    // who comes at any time tells nothing of the others
+    if (!rows.some(row => CAME_OR_NOT.includes(row.status) || (isExpected(row) && row.status !== 'flex')))
       return { text: await whyNobodyCame(work, day, rows, group) }
     const late = rows
       .filter(({ status }) => status === 'late' && about !== 'absent')
       .sort((one, other) => other.lateMin - one.lateMin)
     // nobody counts as absent before the day is over
-    const isMissing = (row: AttendanceDay) =>
-      row.status === 'absent' || (day === work.today && !row.in && EXPECTED.includes(row.status))
-    const missing = about === 'late' ? [] : rows.filter(isMissing)
+    const missing = about === 'late' ? [] : rows.filter(row => row.status === 'absent' || isExpected(row))
     const onLeave = about === 'absent' ? rows.filter(({ status }) => status === 'leave') : []
     const found = [...late, ...missing, ...onLeave]
     const what = about === 'both' ? 'late or absent' : about
-    if (!found.length) return { text: `Nobody was ${what} ${on}, as far as you can see in ${page}.` }
+    const waited = rows.filter(isExpected).length
+    if (!found.length)
+      return {
+        text: `Nobody was ${what} ${on}, as far as you can see in ${page}.${waited ? ` ${plural(waited, 'person', 'people')} ${pluralWord(waited, "hasn't", "haven't")} checked in yet.` : ''}`,
+      }
     const lineOf = ({ personId, name, status, lateMin, in: came, leave }: AttendanceDay) => {
       const person = work.person(personId, name)
       if (status === 'late') return `${person}: ${durationText(lateMin)} late, came at ${timeText(came)}`
       if (status === 'leave') return `${person}: ${lowerFirst(leave) || 'on leave'}`
       return `${person}: ${status === 'absent' ? 'absent' : 'not checked in yet'}`
     }
+    const ahead = about === 'late' ? 0 : rows.filter(isAhead).length
     const counts = [
       about !== 'absent' && `${late.length} late`,
       about !== 'late' && `${missing.length} ${day === work.today ? 'not here yet' : 'absent'}`,
       onLeave.length > 0 && `${onLeave.length} on leave`,
     ].filter(text => typeof text === 'string')
     return {
-      text: [`${joinNames(counts)} ${on}, as far as you can see:`, ...pointsOf(found, lineOf, page)].join(
-        '\n',
-      ),
+      text: [
+        `${joinNames(counts)} ${on}, as far as you can see:`,
+        ...pointsOf(found, lineOf, page),
+        ...(ahead ? [`The day of ${plural(ahead, 'other person', 'others')} still begins.`] : []),
+      ].join('\n'),
       found: plural(found.length, 'person', 'people'),
     }
   },
@@ -241,7 +250,7 @@ export const whoIsIn = skill({
     const there = `${plural(came.length, 'person', 'people')} came ${today}${left ? `, and ${left} left again` : ''}, as far as you can see in ${page}${namesOf(work, came)}.`
     const notThere = missing.length
       ? [
-          `${plural(missing.length, 'person', 'people')} ${pluralWord(missing.length, "hasn't", "haven't")} checked in, and ${pluralWord(missing.length, "isn't", "aren't")} on leave${mayStillCome(missing)}:`,
+          `${plural(missing.length, 'person', 'people')} ${pluralWord(missing.length, "hasn't", "haven't")} checked in, and ${pluralWord(missing.length, "isn't", "aren't")} on leave${toBegin(missing.filter(beginsLater(work, day)).length, missing.length)}:`,
           ...pointsOf(missing, nameOf, page),
         ]
       : []
@@ -251,11 +260,16 @@ export const whoIsIn = skill({
   },
 })
 
-/** Nobody is missing before their day is over. */
-function mayStillCome(rows: AttendanceDay[]) {
-  const ahead = rows.filter(({ status }) => status === 'upcoming')
-  if (!ahead.length) return ''
-  return `; ${ahead.length === rows.length ? 'they' : `${ahead.length} of them`} may still come`
+/** Nobody is missing before their day begins. */
+const beginsLater = ({ today, now }: Work, day: string) => {
+  const clock = formatBdDateTime(wallTimeOf(now)).slice(11, 16)
+  return ({ status, shift }: AttendanceDay) =>
+    day === today && status === 'upcoming' && /^\d\d:\d\d/.test(shift) && shift.slice(0, 5) > clock
+}
+
+function toBegin(ahead: number, all: number) {
+  if (!ahead) return ''
+  return ahead === all ? '; nobody’s day has begun yet' : `; the day of ${ahead} of them hasn't begun yet`
 }
 
 /** Of a line or a team, "who came" wants their names; of a factory, the page has them. */
@@ -329,11 +343,11 @@ async function whyNobodyCame(work: Work, day: string, rows: AttendanceDay[], gro
   const page = work.link('Attendance', 'time.attendance')
   const isToday = day === work.today
   const on = whenText(work, day, group)
-  const ahead = rows.filter(({ status }) => status === 'upcoming')
+  const ahead = rows.filter(beginsLater(work, day))
   const off = rows.filter(({ status }) => status === 'leave')
   if (ahead.length)
     return [
-      `Nobody is late or absent ${on} yet: ${plural(ahead.length, 'person', 'people')} may still come. See ${page}.`,
+      `Nobody is late or absent ${on} yet: the day of ${plural(ahead.length, 'person', 'people')} still begins. See ${page}.`,
       ...(off.length
         ? ['On leave:', ...pointsOf(off, ({ personId, name }) => work.person(personId, name), page)]
         : []),

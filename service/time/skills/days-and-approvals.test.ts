@@ -32,6 +32,11 @@ test('whoever is late hears it, and their manager sees who was', async () => {
   )
   at('2026-12-01', '09:20')
   expect(await textOf('rafi', 'attendance_mine')).toMatch(/^You haven't checked in yet, .* started at 9:00/)
+  // once it has begun, whoever isn't there is missing, though nobody else came either
+  expect(await textOf('tanvir', 'attendance_late')).toMatch(/^0 late and 2 not here yet today/)
+  expect(await textOf('tanvir', 'attendance_in', { about: 'missing' })).toMatch(
+    /^2 people haven't checked in, and aren't on leave:\n/,
+  )
   await company.as('rafi').rpc('time.punch', 'in', { lat: 23.79, lng: 90.41, acc: 20, ts: 0, dev: 'phone' })
   expect(await textOf('rafi', 'attendance_mine')).toMatch(/^You're 20m late today: you checked in at 9:20/)
 
