@@ -1,6 +1,6 @@
 import type { Traits } from '../read-names'
 import type { VexoConsent } from './consent'
-import type { Approval, ApprovalMode, PageTarget, VexoBoot, VexoThread } from './conversation'
+import type { Approval, ApprovalMode, PageTarget, Pair, VexoBoot, VexoThread } from './conversation'
 import type { VexoCompanySettings, VexoSettingsAnswer, VexoSettingsQuestion } from './settings'
 
 export interface AssistantMethods {
@@ -22,9 +22,13 @@ export interface AssistantMethods {
 
 export interface JustDone {
   id: string
+  /** what came of one wish has the same */
+  use: string
   /** the method that did it */
   fn: string
   title: string
+  /** as its card had them, if it had one */
+  details: Pair[]
   show?: PageTarget
   /** the call that takes it back */
   undo?: { fn: string; args: unknown[]; then?: string }

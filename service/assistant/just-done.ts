@@ -1,6 +1,6 @@
 import type { JustDone } from '../../model/assistant/methods'
 import type { ReadCall } from '../kernel/call'
-import { Deeds, Messages } from './records'
+import { Confirmations, Deeds, Messages } from './records'
 
 /** "Undo that" means nothing older. */
 const MOMENT = 3_600_000
@@ -14,12 +14,15 @@ export function justDone(call: ReadCall, thread?: string): JustDone[] {
   const deeds = call
     .records(Deeds)
     .find({ personId: call.me.id, at: { from: since } }, { by: 'at', down: true, limit: MOST })
-    .filter(({ ok, use }) => ok && use && (!uses || uses.has(use)))
+    .filter(({ ok, use, go }) => ok && use && go && (!uses || uses.has(use)))
   const takenBack = new Set(deeds.map(({ takesBack }) => takesBack))
   const latest = deeds.filter(({ id, takesBack }) => !takesBack && !takenBack.has(id))
   return latest
-    .filter(({ use }) => use === latest[0]?.use)
-    .map(({ id, fn, title, show, undo }) => ({ id, fn, title, ...(show && { show }), ...(undo && { undo }) }))
+    .filter(({ go }) => go === latest[0]?.go)
+    .map(({ id, use = '', fn, title, card, show, undo }) => ({
+      ...{ id, use, fn, title, details: (card && call.records(Confirmations).get(card)?.details) || [] },
+      ...{ ...(show && { show }), ...(undo && { undo }) },
+    }))
 }
 
 const usesIn = (call: ReadCall, thread: string) =>

@@ -111,8 +111,12 @@ interface VexoDeed {
   confirmed: boolean
   /** ran at once, as the person had chosen */
   auto: boolean
-  /** what was made in one go has the same */
+  /** the use of a skill that it came from */
   use?: string
+  /** what was made in one go, as with one yes, has the same */
+  go?: string
+  /** the card that it was approved on */
+  card?: string
   show?: PageTarget
   undo?: UndoCall | undefined
   /** the deed that this takes back */

@@ -11,6 +11,7 @@ import {
   oneOf,
   type ProposedAct,
   skill,
+  someCorrection,
   someDay,
   someRecord,
   someText,
@@ -229,9 +230,11 @@ const undoLast = skill({
     'আগের মতো করে দাও',
   ],
   hears: text => (UNDO.test(text) ? {} : undefined),
-  takes: {},
-  async run(work) {
-    const done = await work.ask('vexo.done', work.thread)
+  takes: { instead: someCorrection },
+  async run(work, { instead }) {
+    const all = await work.ask('vexo.done', work.thread)
+    // whoever corrects the last of several things keeps the others
+    const done = instead ? all.filter(({ use }) => use === all[0]?.use) : all
     if (!done.length)
       return {
         text: `Of what I changed for you ${work.thread ? 'in this conversation' : 'in the last hour'} there is nothing to undo.`,
@@ -242,12 +245,15 @@ const undoLast = skill({
         const where = show && !DELETES.test(fn) && work.link('Look at it', show.page, show.params)
         return `${title}: that stays, as I can't take it back.${where ? ` ${where}.` : ''}`
       })
-    const acts = done.flatMap(({ id, title, undo, show }): ProposedAct[] =>
+    const acts = done.flatMap(({ id, title, details, undo, show }): ProposedAct[] =>
       undo
         ? [
             {
               ...{ fn: undo.fn as MethodName, args: undo.args, title: `Undo: ${title}` },
-              details: [{ k: 'Takes back', v: title }, ...(undo.then ? [{ k: 'Then', v: undo.then }] : [])],
+              details: [
+                { k: 'Takes back', v: details.map(({ k, v }) => `${k}: ${v}`).join(' · ') || title },
+                ...(undo.then ? [{ k: 'Then', v: undo.then }] : []),
+              ],
               show: show ?? { page: 'home', params: {} },
               takesBack: id,
             },

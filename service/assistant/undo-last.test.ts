@@ -70,6 +70,28 @@ test('a look in between stops nothing from being taken back, one after the other
   expect(await open('ayesha')).toEqual([])
 })
 
+test('what was done with one yes is taken back together, but only the last of it is corrected', async () => {
+  const before = await open('ayesha')
+  const both = 'Add a task for tomorrow: oil the belt and add a task for tomorrow: paint the gate'
+  const { thread, cards } = await ask('ayesha', both)
+  expect(cards).toBe(2)
+  const { events } = await runVexo(company, 'ayesha', { text: 'undo that', thread })
+  const undone = events.flatMap(event => (event.t === 'confirm' ? event : []))
+  expect(undone.map(({ args }) => args?.[0]?.v)).toEqual([
+    expect.stringContaining('paint the gate'),
+    expect.stringContaining('oil the belt'),
+  ])
+  const confirm = { ids: undone.map(({ id }) => id), yes: true }
+  await runVexo(company, 'ayesha', { thread, confirm })
+  expect(await open('ayesha')).toEqual(before)
+
+  const again = await ask('ayesha', both)
+  expect(await ask('ayesha', 'no, on Sunday', again.thread)).toMatchObject({ cards: 2 })
+  expect((await open('ayesha')).toSorted()).toEqual([...before, 'oil the belt', 'paint the gate'].toSorted())
+  for (const _ of ['paint the gate', 'oil the belt']) await ask('ayesha', 'undo that', again.thread)
+  expect(await open('ayesha')).toEqual(before)
+})
+
 test('what a person may delete goes once they say yes', async () => {
   const { rpc } = company.as('ayesha')
   const { id } = await rpc('projects.issue.save', { title: 'Wash the van' })

@@ -286,6 +286,10 @@ export const someCorrection = oneOf('only to correct what this was used for just
   [JUST_SAID]: [],
 })
 
+/** "Tell Hasina and Sumi that their leave is approved": each of them is one of "they". */
+export const AMONG_OTHERS = 'several people get the same'
+export const someOthers = oneOf('only where several people get the same, each alone', { [AMONG_OTHERS]: [] })
+
 /** It can't do without: people are asked when they didn't say it. */
 export const needed = <Value>(slot: Slot<Value | undefined>, question: string): Slot<Value> => ({
   ...(slot as Slot<Value>),

@@ -160,7 +160,9 @@ export function otherThan({ call, turn, last, request, index, readOn }: Thinking
     ...(skill.takes.corrects && { corrects: isOver ? JUST_MADE : JUST_SAID }),
   })
   if (!isOver) return [{ ...other, insteadOf: last.id }]
-  return skill.takes.corrects ? [other] : [{ ...UNDO, isForNext: true }, other]
+  return skill.takes.corrects
+    ? [other]
+    : [{ ...UNDO, values: { instead: JUST_MADE }, isForNext: true }, other]
 }
 
 /** "2 din lagbe", "half day" after "I need Sunday off", or the days where those were asked for: that wish, with more said of it. */

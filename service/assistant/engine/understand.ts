@@ -1,5 +1,5 @@
 import type { ReadCall } from '../../kernel/call'
-import type { Skill, Slot } from '../../kernel/skill'
+import { AMONG_OTHERS, type Skill, type Slot } from '../../kernel/skill'
 import { changes } from './changes'
 import type { Use } from './engine'
 import {
@@ -439,7 +439,9 @@ function forEachNamed(thinking: Thinking, wishFor: (first: Thinking) => Use | un
     const slot = slotsOf(skill).find(([, one]) => one.kind === kind)?.[0]
     if (!use || !skill || !slot || use.values[slot] !== first.text) continue
     if (!changes(call, skill)) continue
-    if (OF_EACH.has(skill.module)) return usesOn(skill, use, slot, named)
+    const among = kind === 'person' && skill.takes.among && { among: AMONG_OTHERS }
+    if (OF_EACH.has(skill.module))
+      return usesOn(skill, { ...use, values: { ...use.values, ...among } }, slot, named)
     // they are asked which of them
     const all = request.text.slice(first.at, last.end)
     if (kind === 'person') return [{ ...use, values: { ...use.values, [slot]: all } }]

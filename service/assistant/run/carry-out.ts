@@ -17,7 +17,7 @@ type Change = Confirmation & { id: string }
  * anybody hears of it. Answers why it failed, if it did.
  */
 export async function* carryOut(
-  { call, said }: Run,
+  { call, said, reply }: Run,
   change: Change,
   { confirmed }: { confirmed: boolean },
 ): AsyncGenerator<VexoRunEvent, string | undefined> {
@@ -37,7 +37,9 @@ export async function* carryOut(
   yield { t: 'act', id, module, ...show, label: title, changes: details, show }
 
   const isTaken = !confirmed || takeCard(call, id, 'running')
-  const error = isTaken ? await make(call, change, confirmed) : 'This is being done already.'
+  const error = isTaken
+    ? await make(call, change, { confirmed, go: reply.id })
+    : 'This is being done already.'
   const text = error ? `${title}: ${withFullStop(error)}` : DONE + withFullStop(title)
   said.push({ who: 'skill', use, text, ...(error && { failed: true }) })
 
@@ -47,7 +49,7 @@ export async function* carryOut(
   return error
 }
 
-async function make(call: ReadCall, change: Change, confirmed: boolean) {
+async function make(call: ReadCall, change: Change, { confirmed, go }: { confirmed: boolean; go: string }) {
   const { id, fn, args, kind, title, use, show, undo, takesBack } = change
   let made: unknown
   const error = await call.ask(fn, ...(args as never)).then(
@@ -65,7 +67,8 @@ async function make(call: ReadCall, change: Change, confirmed: boolean) {
       cards.change(id, { state: error ? 'failed' : 'done', ...(error && { error }) })
     noting.records(Deeds).add({
       ...{ personId: call.me.id, role: call.me.role, at: call.now.toISOString(), day: todayBd(call.now) },
-      ...{ fn, kind, title, ...ended, confirmed, auto: !confirmed, use, show },
+      ...{ fn, kind, title, ...ended, confirmed, auto: !confirmed, use, go, show },
+      ...(confirmed && { card: id }),
       ...(takesBack && { takesBack }),
       ...(undo && { undo: { ...undo, args: undo.args.map(arg => (arg === MADE ? made : arg)) } }),
     })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { toThem } from './to-them'
+import { asOneOfThem, toThem } from './to-them'
 
 test.each([
   ['she can leave', ['you can leave']],
@@ -20,4 +20,13 @@ test.each([
   ['the meeting moved to 4', ['the meeting moved to 4']],
 ])('“%s” reads to them as %j', (told, ways) => {
   expect(toThem(told, ['Rahima'])).toEqual(ways)
+})
+
+test.each([
+  ['their salary comes tomorrow', 'your salary comes tomorrow'],
+  ['they have to bring their cards', 'you have to bring your cards'],
+  ['if they can come at 3', 'can you come at 3?'],
+  ['the buyers want their samples', 'the buyers want their samples'],
+])('“%s” reads to each of several as “%s”', (told, read) => {
+  expect(asOneOfThem(told)).toBe(read)
 })

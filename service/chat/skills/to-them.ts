@@ -27,6 +27,20 @@ export function toThem(said: string, names: string[]): string[] {
   return isNamed ? [told] : [yours, told]
 }
 
+/** To several, "their salary comes" is about each of them; "the buyers want their samples" isn't. */
+export const asOneOfThem = (said: string) =>
+  /^(?:(?:if|whether) )?(?:they|their)\b/i.test(said)
+    ? said
+        .replace(
+          /^(if|whether) they (can|could|will|would|may|should|are|were|have to)\b(.*?)[.?!]*$/is,
+          '$2 you$3?',
+        )
+        .replace(/\bthey\b/gi, 'you')
+        .replace(/\btheir\b/gi, 'your')
+        .replace(/\btheirs\b/gi, 'yours')
+        .replace(/\bthemselves\b/gi, 'yourself')
+    : said
+
 const ASKS_FOR = /^for (?!now|today|example|once|the (?:last|first) time)(.+?)[.?!]*$/is
 const THEIRS_IN_BANGLA = /^(tar|unar|onar|তার|তাঁর|উনার|ওনার) /i
 const THEY_IN_BANGLA = /^(?:se|shey|uni|সে|উনি|তিনি) /i

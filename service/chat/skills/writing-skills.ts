@@ -15,6 +15,7 @@ import {
   somebody,
   someDay,
   someForm,
+  someOthers,
   someText,
   Unclear,
   undoBy,
@@ -22,7 +23,7 @@ import {
 } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
 import { conversationCalled, directWith } from './conversations'
-import { toThem } from './to-them'
+import { asOneOfThem, toThem } from './to-them'
 
 /** Message boxes ask for both in these words. */
 const improveMessage = skill({
@@ -100,10 +101,11 @@ const tellSomebody = skill({
     what: needed(someText('the message, as they read it'), 'What should it say?'),
     exact: someText('the message word for word, once they were asked for it'),
     others: someText('who else gets the same, each alone: their whole names, divided by commas'),
+    among: someOthers,
   },
-  async run(work, { who, what, exact, others: more }) {
+  async run(work, { who, what, exact, others: more, among }) {
     if (more) return { acts: [await writingToEach(work, [who, ...(await peopleCalled(work, more))], what)] }
-    const ways = exact ? [exact] : toThem(what, await namesOf(work))
+    const ways = exact ? [exact] : toThem(among ? asOneOfThem(what) : what, await namesOf(work))
     const [only, ...others] = ways
     if (!only || others.length)
       throw new Unclear('exact', {
