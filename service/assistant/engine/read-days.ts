@@ -144,7 +144,11 @@ function joined(text: string, found: NamedDays[]) {
   const all: NamedDays[] = []
   for (const next of found) {
     const last = all.at(-1)
-    if (last && UNTIL.test(text.slice(last.end, next.at)))
+    const between = last ? text.slice(last.end, next.at) : ''
+    if (last && UNTIL_BEFORE.test(between)) {
+      const to = addDays(comingAfter(next, addDays(last.from, 1)), -1)
+      all[all.length - 1] = { ...daysFrom(last.from, to), at: last.at, end: next.end }
+    } else if (last && UNTIL.test(between))
       all[all.length - 1] = {
         ...daysFrom(last.from, comingAfter(next, last.from)),
         ...(last.again && { again: last.again }),
@@ -191,6 +195,9 @@ const isWeek = ({ from, to, label }: NamedDays) => daysBetween(from, to) === 6 &
 const BESIDE = /^(?:,?\s+(?:on |of )?)$/i
 
 const UNTIL = /^\s*(?:(?:to|till|until|through|upto|up to|and until|-|–|—|theke|থেকে|only)\s*){1,2}$/i
+
+/** "From tomorrow until before Sunday" */
+const UNTIL_BEFORE = /^\s*(?:theke |থেকে )?(?:until|till) before\s+(?:the\s+)?$/i
 
 /** "Since July", "from July to now", "অক্টোবর থেকে" */
 function untilNow(text: string, one: NamedDays, { today }: Clock): NamedDays {

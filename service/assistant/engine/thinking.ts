@@ -1,6 +1,7 @@
 import { recordOnPage } from '../../../model/assistant/record-on-page'
 import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
+import { withLeaveInOrder } from './back-from-leave'
 import type { Said, Turn, Use } from './engine'
 import { withItemOfList } from './item-named'
 import { type Match, matches } from './match-skill'
@@ -136,8 +137,10 @@ const MAY_I_BE_OFF =
   /^(?:can|cn|could|may) i (?:please )?(?=(?:take|ha?ve?|get|go on)\b(?:(?!\b(?:when|while|if|during|and(?! (?:\d|the \d|\w+day\b|tomorrow))|without|my (?:phone|shoes?|mask|helmet))\b).)*\b(?:off|leave)\b(?:[^\p{L}]*$|[,.;]|[^\p{L}]*(?:today|tomorrow|on|next|this|from)\b))/iu
 
 /** "Casual leave on Sunday" is asked for, but whoever leads others may want to know who has "sick leave today". */
-const withWish = (call: ReadCall, text: string) =>
-  seesOthers(call) && GOES_ON_NOW.test(text) ? text : text.replace(LEAVE_ALONE, 'I need $&')
+function withWish(call: ReadCall, told: string) {
+  const text = withLeaveInOrder(told)
+  return seesOthers(call) && GOES_ON_NOW.test(text) ? text : text.replace(LEAVE_ALONE, 'I need $&')
+}
 
 const GOES_ON_NOW = /^\S+ \S+ (?:today|this (?:week|month|year)|next (?:week|month))[^\p{L}]*$/iu
 

@@ -30,6 +30,13 @@ test.each([
   ['tanvir', 'put Rafi on sick leave till 8 december', '1 Dec – 8 Dec'],
   ['tanvir', 'Rafi is on sick leave since sunday', '29 Nov – 1 Dec'],
   ['tanvir', 'rafi robibar theke osustho, chuti likhe rakho', '29 Nov – 1 Dec'],
+  // back on a day, they are away until the one before
+  ['rafi', 'I will be back on Sunday, casual leave from tomorrow', '2 Dec – 5 Dec'],
+  ['rafi', 'ami robibar ashbo, kal theke casual leave lagbe', '2 Dec – 5 Dec'],
+  ['rafi', 'i need casual leave from 10 december, i will be back on 14 december', '10 Dec – 13 Dec'],
+  ['rafi', "I need casual leave, I'll be back on Sunday", 'Which days?'],
+  ['rafi', 'I need a casual leave till Sunday from Thursday', '3 Dec – 6 Dec'],
+  ['rafi', 'রবিবার পর্যন্ত কাল থেকে ক্যাজুয়াল ছুটি লাগবে', '2 Dec – 6 Dec'],
   // nobody was away on days that are over, unless they say so
   ['rafi', "i'm sick, I can't come this week", '1 Dec – 4 Dec'],
   ['rafi', 'ei soptahe casual chuti lagbe', '1 Dec – 4 Dec'],

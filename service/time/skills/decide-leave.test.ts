@@ -99,3 +99,16 @@ test.each([
 ])('“%s” asks for %j', (text, heard) => {
   expect(decideLeaveSkills.find(({ name }) => name === 'leave_approve')?.hears?.(text)).toEqual(heard)
 })
+
+test('whoever needs some days of a leave no more keeps the others', async () => {
+  const { id } = await ask('rafi', '2026-12-20', '2026-12-23')
+  const without = (from: string, to = from) =>
+    trySkill(company, 'rafi', 'leave_withdraw', { when: { from, to, label: 'then' } })
+  expect(await without('2026-12-21')).toMatchObject({ text: expect.stringContaining('out of its middle') })
+  expect(await without('2026-12-20', '2026-12-26')).toMatchObject({ acts: [{ fn: 'time.leave.cancel' }] })
+  await (await without('2026-12-23'))?.yes()
+  await (await without('2026-12-20'))?.yes()
+  expect(await company.as('rafi').rpc('time.leave.get', id)).toMatchObject({
+    ...{ start: '2026-12-21', end: '2026-12-22', status: 'pending' },
+  })
+})

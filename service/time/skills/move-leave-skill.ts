@@ -1,4 +1,5 @@
 import { addDays, dayRangeText, daysIntoWeek, weekStart } from '../../../model/dates'
+import type { LeaveRequest } from '../../../model/time/leave-request'
 import { daysText } from '../../../model/words'
 import { act, needed, skill, someDays, undoBy } from '../../kernel/skill'
 import { oneLeave } from './one-leave'
@@ -34,35 +35,36 @@ const moveLeave = skill({
       return {
         text: `You have no leave ${from ? `${from.label} ` : ''}that could be moved: see ${work.link('your leave', 'time.leave')}.`,
       }
-    const { id, start, end, typeId, typeName, half, reason, days } = await work.ask(
-      'time.leave.get',
-      leave.id,
-    )
-    const then = to.again === 'week' && to.from === to.to ? nearLeave(to.from, start, work.today) : to
-    const isOneDay = then.from === then.to
-    const span = { start: then.from, end: then.to, half: isOneDay ? half : ('none' as const) }
-    return {
-      acts: [
-        act('time.leave.amend', [id, { ...span, typeId, reason }], {
-          title: 'Move your leave to other days',
-          details: [
-            { k: 'Kind', v: typeName },
-            { k: 'Now', v: `${dayRangeText(start, end)} (${daysText(days)})` },
-            { k: 'Then', v: dayRangeText(then.from, then.to) },
-          ],
-          show: { page: 'time.leave', params: { id } },
-          // whoever approves it is told, and may have to say yes anew
-          weight: 'danger',
-          undo: undoBy(
-            'time.leave.amend',
-            [id, { start, end, half, typeId, reason }],
-            `${dayRangeText(start, end)} stays asked for`,
-          ),
-        }),
-      ],
-    }
+    const request = await work.ask('time.leave.get', leave.id)
+    const then = to.again === 'week' && to.from === to.to ? nearLeave(to.from, request.start, work.today) : to
+    return { acts: [toOtherDays(request, then, 'Move your leave to other days')] }
   },
 })
+
+export function toOtherDays(
+  { id, start, end, typeId, typeName, half, reason, days }: LeaveRequest,
+  then: { from: string; to: string },
+  title: string,
+) {
+  const isOneDay = then.from === then.to
+  const span = { start: then.from, end: then.to, half: isOneDay ? half : ('none' as const) }
+  return act('time.leave.amend', [id, { ...span, typeId, reason }], {
+    title,
+    details: [
+      { k: 'Kind', v: typeName },
+      { k: 'Now', v: `${dayRangeText(start, end)} (${daysText(days)})` },
+      { k: 'Then', v: dayRangeText(then.from, then.to) },
+    ],
+    show: { page: 'time.leave', params: { id } },
+    // whoever approves it is told, and may have to say yes anew
+    weight: 'danger',
+    undo: undoBy(
+      'time.leave.amend',
+      [id, { start, end, half, typeId, reason }],
+      `${dayRangeText(start, end)} stays asked for`,
+    ),
+  })
+}
 
 /** Whoever moves a leave "to Wednesday" means that of its week, if it is still to come. */
 function nearLeave(day: string, start: string, today: string) {

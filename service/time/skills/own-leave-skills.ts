@@ -1,4 +1,4 @@
-import { dayRangeText, sameDayIn } from '../../../model/dates'
+import { addDays, dayRangeText, sameDayIn, shortDay } from '../../../model/dates'
 import type { TimeBoot } from '../../../model/time/boot'
 import { LEAVE_STATUSES, type LeaveRequest } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural } from '../../../model/words'
@@ -7,6 +7,7 @@ import { act, oneOf, skill, someCorrection, someDays, someText, type Work } from
 import { whereOpen } from '../../kernel/where-open'
 import { HOW_MUCH, howMuchIn } from './days-off'
 import { askForLeave } from './leave-skills'
+import { toOtherDays } from './move-leave-skill'
 import { oneLeave } from './one-leave'
 import { nextDayOff } from './person-day-skills'
 import { NAMES_DAYS, reasonBehind, reasonIn } from './reasons'
@@ -229,7 +230,20 @@ const withdrawLeave = skill({
     const open = (await comingLeave(work)).filter(({ canCancel }) => canCancel)
     const leave = oneLeave(open, when, 'Which leave do you want to withdraw?')
     if (!leave) return { text: `You have no leave ${when ? `${when.label} ` : ''}that could be withdrawn.` }
-    const { id, rev, start, end, typeName, days, status } = await work.ask('time.leave.get', leave.id)
+    const request = await work.ask('time.leave.get', leave.id)
+    const { id, rev, start, end, typeName, days, status } = request
+    const kept = when ? await daysKept(work, request, when) : []
+    const [rest, ...others] = kept
+    const all = `say “cancel my leave from ${shortDay(start)} to ${shortDay(end)}” to withdraw all of it`
+    if (rest && others.length)
+      return {
+        text: `Your leave is ${dayRangeText(start, end)}, and I can't take days out of its middle: ${all}, and ask anew for the days you still need.`,
+      }
+    if (rest)
+      return {
+        text: `Your leave is ${dayRangeText(start, end)}. This keeps ${dayRangeText(rest.from, rest.to)}; ${all}.`,
+        acts: [toOtherDays(request, rest, 'Shorten your leave')],
+      }
     return {
       acts: [
         act('time.leave.cancel', [id, reason, rev], {
@@ -248,6 +262,24 @@ const withdrawLeave = skill({
     }
   },
 })
+
+/** What is left of a leave without these days, as far as it takes any leave. */
+async function daysKept(
+  work: Work,
+  { id, start, end, typeId }: LeaveRequest,
+  { from, to, isOpen }: { from: string; to: string; isOpen?: true },
+) {
+  const around = [
+    { from: start, to: addDays(from, -1) },
+    { from: addDays(isOpen ? end : to, 1), to: end },
+  ].filter(rest => rest.from <= rest.to)
+  const costs = await Promise.all(
+    around.map(rest =>
+      work.ask('time.leave.preview', { typeId, start: rest.from, end: rest.to, half: 'none', instead: id }),
+    ),
+  )
+  return around.filter((_, place) => costs[place]?.days)
+}
 
 const comingLeave = async (work: Work): Promise<TimeBoot['me']['upcoming']> =>
   (await work.ask('time.boot')).me.upcoming
