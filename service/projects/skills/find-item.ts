@@ -24,7 +24,7 @@ export async function itemMeant(
   isMeant: (item: { title: string }, said: string) => boolean = () => true,
 ): Promise<ItemDetail> {
   const open = (id: string) => work.ask('projects.issue', id)
-  const item = THIS.test(said.trim()) ? '' : said.trim()
+  const item = THIS.test(said.trim()) ? '' : said.trim().replaceAll(/[“”]/g, '')
   const [key, ...next] = SEVERAL.exec(item)?.[0].match(new RegExp(KEY, 'gi')) ?? []
   if (key && next.length)
     throw new Unclear('item', {

@@ -38,7 +38,7 @@ const STATUS_WORDS: Record<StateCategory, string[]> = {
 }
 
 /** What names an item without a doubt. */
-const ITEM = `(${KEY}(?:${ALSO}${KEY})*|it|this|that)`
+const ITEM = `(${KEY}(?:${ALSO}${KEY})*|it|this|that|“[^”]{2,200}”)`
 const heard = (pattern: string) => new RegExp(`^(?:please |now )*${pattern}[.!]*$`, 'i')
 const TO_STATUS = heard(
   `(?:set|mark|move|change|put) ${ITEM} (?:(?:to|as|in|into) )?(${Object.values(STATUS_WORDS).flat().join('|')})`,
