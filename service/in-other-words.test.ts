@@ -104,6 +104,7 @@ test.each([
   ['rafi', 'i want leave on thursday, fever', 'leave_request'],
   ['rafi', 'ami 2 din er chuti chai robibar theke', 'leave_request'],
   ['rafi', 'আমার ছুটির আবেদন কি পাস হইছে', 'leave_mine'],
+  ['rafi', 'what leave do I have coming up?', 'leave_mine'],
   ['farhana', 'who hasnt submitted nid', 'staff_without_nid'],
   ['farhana', 'send msg to everybody office closed tomorrow', 'notice_tell'],
 ])('%s means by “%s” %s', async (who, text, skill) => {

@@ -94,6 +94,7 @@ const wishOf = ({ text, task }: Asked) =>
     .replace(TELL_TOO, 'tell $1 too')
     .replace(BEFORE_QUESTIONS, '')
     .replace(THAT_THEN, 'and ')
+    .replace(LEAVE_AHEAD, 'which leave have I asked for')
     .replaceAll(WHO_ALL, 'ke ke')
     .replace(MAY_I_BE_OFF, 'I want to ')
     .replace(LEAVE_TO_GIVE, 'chuti')
@@ -128,6 +129,10 @@ const TELL_TOO =
 
 /** "How much was that in September?" */
 const THAT_THEN = /^(?:and )?how (?:much|many) (?:was|were) (?:that|it|this|those) (?=(?:in|on|for|last) )/i
+
+/** "What leave do I have coming up?" asks for no hours. */
+const LEAVE_AHEAD =
+  /^(?:(?:what|which) (?:leaves?|days? off|time off) (?:do i have|have i(?: got)?)|(?:do i have|have i(?: got)?) any (?:leaves?|days? off|time off)) (?:coming(?: up)?|ahead|upcoming|booked|planned)(?=[^\p{L}\p{N}]*$)/iu
 
 /** "Aj k k late" */
 const WHO_ALL = /\bk k\b/gi
