@@ -61,13 +61,13 @@ test.each<[string, string[]]>([
   ['age bolo ke ke chutite ase', ['Nobody whose leave you can see is on leave today.']],
   ["lipi's one as well", [WHY]],
   ['tell lipi to come on that day', ['Write to Lipi | Come on that day.']],
-  ['put lipi on leave that day instead', [WHETHER]],
+  ['give it to lipi instead', [WHETHER]],
 ])('asked why Rafi’s leave is declined, “%s” is taken for what it is', async (text, told) => {
   expect(await cardsFor('tanvir', "decline rafi's leave", text)).toEqual(told)
 })
 
 test('what may be an answer or a wish is asked about, also where it was typed into the question', async () => {
-  const wish = 'put lipi on leave that day instead'
+  const wish = 'give it to lipi instead'
   const { thread, reply } = await runVexo(company, 'tanvir', "decline rafi's leave")
   const typed = { id: reply.ask?.id ?? '', answers: [{ answer: wish }] }
   const { reply: asks } = await runVexo(company, 'tanvir', { thread, answer: typed })
