@@ -27,6 +27,7 @@ import { usesForEach } from './two-questions'
 import { heldAgainst, isForAnother, understand, usesOf } from './understand'
 import { isNotOurs, otherwise, shown, TAKES_IT_SO } from './unsure'
 import { chosenOf, whichOf, withoutWhich } from './which-of-both'
+import { isAboutMe } from './whose'
 
 /**
  * Answers without a model: finds the skill that a request means by the words people ask for it with, and passes on what it
@@ -56,8 +57,10 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
 function found(messages: Said[]) {
   const before = messages.findLastIndex(({ who }) => who !== 'skill')
   const said = messages.slice(before + 1).map(({ text }) => text.trim())
-  return [...new Map(said.map(text => [text.replace(LINKED, ''), text])).values()]
-    .filter(Boolean)
+  // how many came, and how many didn't, is the same list in another order
+  const lines = (text: string) => text.replaceAll(LINKED, '').split('\n').toSorted().join('\n')
+  return said
+    .filter((text, place) => text && said.findIndex(one => lines(one) === lines(text)) === place)
     .join('\n\n')
 }
 
@@ -94,7 +97,7 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   const { uses: whole, isFound } = await usesFor(thinking)
   const whom = several && (await whoIsMeant(thinking, whole, usesFor))
   if (whom) return yield whom
-  const uses = await usesForEach(thinking, whole, usesFor)
+  const uses = notOfAsker(thinking, await usesForEach(thinking, whole, usesFor))
   for (const refuses of [answerToRuledOut, answerToBothWays]) {
     const refused = refuses(thinking, uses)
     if (refused.length) return yield* refused
@@ -182,6 +185,14 @@ function wholeUse({ call, index, request }: Thinking, skill: Skill) {
   const match = isSupported(index, request, skill) ? asFor(call, index, request, skill) : undefined
   const isWhole = slotsOf(skill).every(([name, { question }]) => !question || match?.values[name])
   return match && isWhole ? toUse(skill, match.values) : undefined
+}
+
+/** "What are Nusrat's basic and house rent?" asks for nobody's own. */
+function notOfAsker({ call, turn, index, request }: Thinking, uses: Use[]) {
+  if (uses.length < 2 || !request.people.length || isAboutMe(request)) return uses
+  const isOwn = ({ skill: name }: Use) =>
+    turn.skills.some(skill => skill.name === name && index.isForAsker(skill) && !changes(call, skill))
+  return uses.every(isOwn) ? uses : uses.filter(use => !isOwn(use))
 }
 
 const EITHER = "I'm not sure which of these you mean:"

@@ -177,7 +177,7 @@ const leftOfAll = skill({
     const daysOf = (some: { left: number }[]) => daysText(sumOf(some, ({ left }) => left))
     return {
       text: [
-        `**${daysOf(sorted)}** are left this year in all: ${joinNames(Array.from(kinds, ([name, some]) => `${daysOf(some)} of ${lowerFirst(name)}`))}.`,
+        `**${daysOf(sorted)}** are left this year, of ${plural(sorted.length, 'person', 'people')} whose leave you answer for: ${joinNames(Array.from(kinds, ([name, some]) => `${daysOf(some)} of ${lowerFirst(name)}`))}.`,
         usedUp.length ? `Used up: ${joinNames(usedUp)}.` : 'Nobody has used up a kind of leave.',
         `By person${group ? ` ${group.label}` : ''}, the ${first} first:`,
         ...pointsOf(
