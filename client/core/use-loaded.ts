@@ -54,6 +54,13 @@ export function useLoaded<Data>(
   if (loaded.seenAs !== seenAs) setLoaded({ ...loaded, failure: undefined, seenAs, ...seenBefore() })
 
   const newest = useRef<Load>({ isOver: true })
+  // what comes after the screen has gone is kept for the next time, and shown to nobody
+  useEffect(
+    () => () => {
+      newest.current = { isOver: true }
+    },
+    [],
+  )
   // a screen that was left for another year or person still calls `reload`: it means what shows by now
   const wanted = useRef({ load, seenAs, question })
   useEffect(() => {
