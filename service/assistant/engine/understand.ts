@@ -3,6 +3,7 @@ import { AMONG_OTHERS, type Skill, type Slot } from '../../kernel/skill'
 import { changes } from './changes'
 import type { Use } from './engine'
 import {
+  FEW,
   followUp,
   forOtherDepartment,
   GOES_ON,
@@ -92,7 +93,6 @@ function saysOnlyWhich({ call, turn, index, last, request }: Thinking) {
     misses < ALMOST_NOTHING && slotsOf(skill).some(([name, { kind }]) => kind === 'choice' && values[name])
   )
 }
-const FEW = 4
 
 /** "Ar robibar ke late?" goes on with "who was late yesterday"; "and who is on leave on Sunday?" says itself when that is. */
 function timeAskedAgain({ call, index, last, request: { text }, readOn }: Thinking, skill: Skill) {
