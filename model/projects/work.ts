@@ -37,6 +37,15 @@ export const priorityName = (value: number) =>
 export const REPEATS = ['', 'daily', 'weekly', 'monthly', 'quarterly', 'yearly'] as const
 export type Repeat = (typeof REPEATS)[number]
 
+export const REPEAT_LABELS: Record<Repeat, string> = {
+  '': "Doesn't repeat",
+  daily: 'Every day',
+  weekly: 'Every week',
+  monthly: 'Every month',
+  quarterly: 'Every 3 months',
+  yearly: 'Every year',
+}
+
 /** One item as lists hold it. Empty texts stand for none; times are ISO texts, dates `YYYY-MM-DD`. */
 export interface WorkItem {
   id: string

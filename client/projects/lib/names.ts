@@ -1,5 +1,4 @@
 import { HEALTH_LABELS, type Health, NO_UPDATE } from '../../../model/projects/project'
-import type { Repeat } from '../../../model/projects/work'
 import type { Tone } from '../../ui/tones'
 
 export const HEALTH: Record<Health | '', { name: string; tone: Tone }> = {
@@ -7,13 +6,4 @@ export const HEALTH: Record<Health | '', { name: string; tone: Tone }> = {
   at_risk: { name: HEALTH_LABELS.at_risk, tone: 'warn' },
   off_track: { name: HEALTH_LABELS.off_track, tone: 'bad' },
   '': { name: NO_UPDATE, tone: 'neutral' },
-}
-
-export const REPEAT_LABELS: Record<Repeat, string> = {
-  '': "Doesn't repeat",
-  daily: 'Every day',
-  weekly: 'Every week',
-  monthly: 'Every month',
-  quarterly: 'Every 3 months',
-  yearly: 'Every year',
 }

@@ -19,10 +19,14 @@ test.each([
 test('a line is whoever has such work, where no department is called so', async () => {
   company.add({ name: 'Mita Das', role: 'member', jobTitle: 'Sewing operator' })
   company.add({ name: 'Omar Faruk', role: 'member', jobTitle: 'Cutter' })
+  const { id: nusrat } = company.add({ name: 'Nusrat Jahan', role: 'member', jobTitle: 'Sewing supervisor' })
+  company.add({ name: 'Shirin Sultana', role: 'member', jobTitle: 'Line leader', managerId: nusrat })
+  company.add({ name: 'Delwar Hossain', role: 'member', jobTitle: 'Cutting helper', managerId: nusrat })
   for (const text of ['sewing line e ke ke kaj kore', 'how many operators work in sewing']) {
     const told = await answer('ayesha', text)
     expect(told.text).toContain('Mita Das')
-    expect(told.text).not.toContain('Omar')
+    expect(told.text).toContain('Shirin Sultana')
+    expect(told.text).not.toMatch(/Omar|Delwar/)
   }
   expect((await answer('ayesha', 'cutting section er ke ke kalke chutite')).text).toContain('in cutting')
   expect((await answer('ayesha', 'how many days of leave did sewing take this year')).text).toContain(

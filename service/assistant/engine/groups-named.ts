@@ -1,14 +1,7 @@
 import { normText } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import type { Group } from '../../kernel/skill'
-import {
-  DEPARTMENTS_CALLED,
-  departmentCalled,
-  departmentNames,
-  everyone,
-  isWorkOf,
-  teamOf,
-} from '../../people'
+import { departmentCalled, departmentNames, everyone, isWorkOf, KINDS_OF_WORK, teamOf } from '../../people'
 import { comparable, type Word } from './read-words'
 import { type Span, spanOf } from './spans'
 
@@ -78,13 +71,12 @@ export function groupNamed(call: ReadCall, typed: string): Group | undefined {
   const work = departmentCalled(text)
   const isWorker = WORKERS.test(work)
   if (!isWorker && !KINDS_OF_WORK.has(work)) return undefined
-  const has = (id: string) => isWorkOf(byId.get(id)?.jobTitle ?? '', work)
+  const titleOf = (id = '') => byId.get(id)?.jobTitle ?? ''
+  const has = (id: string) => isWorkOf(titleOf(id), work, titleOf(byId.get(id)?.managerId))
   if (!list.some(({ id }) => has(id))) return undefined
   return groupOf(has, isWorker ? `among the ${work}` : `in ${work}`)
 }
 
-/** Where these are no departments, whoever has such a job is meant. */
-const KINDS_OF_WORK = new Set(DEPARTMENTS_CALLED.map(departmentCalled))
 const WORKERS =
   /^(?:operator|helper|cutter|inspector|supervisor|driver|merchandiser|officer|guard|cleaner|accountant)s$/i
 

@@ -238,7 +238,7 @@ const payOfAll = skill({
         text: `Nobody${named && ` in “${department}”`} ${limit ? `earns${limit} a month` : 'has a salary recorded'}: see ${page}.`,
       }
     const all = sumOf(paid, ({ total }) => total)
-    const where = named ? ` in ${department}` : ''
+    const where = named ? ` in ${department}${isThere === worksAs ? ' (by job title)' : ''}` : ''
     return {
       text: [
         limit

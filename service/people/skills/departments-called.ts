@@ -28,8 +28,20 @@ export function departmentCalled(typed: string) {
   return BY_NAME.get(written) ?? BY_NAME.get(written.replace(/(?:ের|র|ে)$/, '')) ?? written
 }
 
-/** Whether a job is of that kind of work, where no department is called so: a cutter's is cutting. */
-export const isWorkOf = (jobTitle: string, called: string) =>
+/**
+ * Whether a job is of that kind of work, where no department is called so: a cutter's is cutting. A title that names no kind
+ * of work, such as "Line leader", has that of whoever leads them.
+ */
+export const isWorkOf = (jobTitle: string, called: string, leadersTitle = ''): boolean =>
+  names(jobTitle, called) ||
+  (KINDS_OF_WORK.has(called) &&
+    names(leadersTitle, called) &&
+    ![...KINDS_OF_WORK].some(kind => names(jobTitle, kind)))
+
+const names = (jobTitle: string, called: string) =>
   ` ${normText(jobTitle)}`.includes(` ${called.replace(/(?<=[a-z]{3})(?:ing|s)$/, '')}`)
 
 const BY_NAME = new Map(Object.entries(IN_BANGLA).map(([bangla, name]) => [bangla.normalize('NFC'), name]))
+
+/** Where these are no departments, whoever has such a job is meant. */
+export const KINDS_OF_WORK = new Set(DEPARTMENTS_CALLED.map(departmentCalled))

@@ -17,7 +17,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
-import { DEPARTMENTS_CALLED, departmentCalled, isWorkOf } from './departments-called'
+import { DEPARTMENTS_CALLED, departmentCalled, isWorkOf, KINDS_OF_WORK } from './departments-called'
 import { timeSince } from './profile-skills'
 
 const byDepartment = skill({
@@ -105,7 +105,10 @@ const inDepartment = skill({
     const isIn = ({ department }: DirectoryPerson) =>
       listed(department).some(name => normText(name).includes(wanted))
     const members = team.filter(isIn)
-    const found = members.length ? members : team.filter(({ jobTitle }) => isWorkOf(jobTitle, wanted))
+    const titles = new Map(team.map(({ name, jobTitle }) => [name, jobTitle]))
+    const worksThere = ({ jobTitle, reportsTo }: DirectoryPerson) =>
+      isWorkOf(jobTitle, wanted, titles.get(reportsTo))
+    const found = members.length ? members : team.filter(worksThere)
     const directory = `the ${directoryLink(work)}`
     if (!found.length) return { text: `I know no department or work called “${place}”: see ${directory}.` }
     const count = plural(found.length, 'person', 'people')
@@ -114,7 +117,9 @@ const inDepartment = skill({
       return { text: [`At the head of ${place}:`, ...heads.map(one => `- ${lineOf(work, one)}`)].join('\n') }
     return {
       text: [
-        members.length ? `**${count}** in ${place}:` : `**${count}** with “${place}” in their job title:`,
+        members.length || KINDS_OF_WORK.has(wanted)
+          ? `**${count}** in ${place}:`
+          : `**${count}** with “${place}” in their job title:`,
         ...pointsOf(found, person => lineOf(work, person), directory),
       ].join('\n'),
       found: count,

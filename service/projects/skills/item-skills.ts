@@ -4,7 +4,7 @@ import { addDays } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { givenName } from '../../../model/names'
 import type { Project } from '../../../model/projects/project'
-import { priorityName, type StateCategory, type WebLink } from '../../../model/projects/work'
+import { priorityName, REPEAT_LABELS, type StateCategory, type WebLink } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
 import { refuse } from '../../kernel/refusal'
 import {
@@ -27,6 +27,7 @@ import { ALSO, blockersOf, itemLink, itemToChange, KEY, openItemsOf, WHICH_ITEM 
 import { itemAct, moveTo } from './item-acts'
 import { itemBesideWish, itemInProject, reminderInBangla } from './item-in-bangla'
 import { projectMeant } from './project-skills'
+import { HOW_OFTEN, type Repeats, repeatCalled, withRepeatApart } from './repeat-said'
 
 const STATUS_WORDS: Record<StateCategory, string[]> = {
   done: ['done', 'finished', 'complete', 'completed', 'শেষ', 'সম্পন্ন'],
@@ -114,24 +115,10 @@ const addItem = skill({
     '{who} কে {title} একটা কাজ দাও',
     '{who} এর জন্য একটা কাজ বানাও: {title}',
   ],
-  hears(text) {
-    const inProject = itemInProject(text)
-    if (inProject) return inProject
-    const [, who, what] = ITEM_FOR.exec(text) ?? []
-    if (who && what && !isDayPhrase(who)) return { who, ...dayAtEnd(what.replace(/[.!\s]+$/, '')) }
-    const [, task, when = '', hour] = REMINDER.exec(text) ?? []
-    if (isDayPhrase(when)) return { title: `${task} ${hour}`, day: when }
-    const [, on = '', at, toDo] = REMINDER_FIRST.exec(text) ?? []
-    if (toDo && isDayPhrase(on)) return { title: [toDo, at].filter(Boolean).join(' '), day: on }
-    const told = reminderInBangla(text) ?? itemBesideWish(text)
-    if (told) return told
-    const [, work, whose = '', due] = AS_TASK.exec(text) ?? []
-    if (work && whose)
-      return isDayPhrase(whose)
-        ? { title: work, day: whose }
-        : { title: work, who: whose, ...(due && { day: due }) }
-    const [, title, rest] = NEW_ITEM.exec(text) ?? []
-    return title ? { title, ...(rest && (isDayPhrase(rest) ? { day: rest } : { who: rest })) } : undefined
+  hears(typed) {
+    const { text, repeat } = withRepeatApart(typed)
+    const said = itemSaid(text) ?? (repeat && repeatingSaid(text))
+    return said && { ...said, ...(repeat && { repeat }) }
   },
   takes: {
     title: needed(someText('what is to be done'), 'What is to be done?'),
@@ -139,9 +126,12 @@ const addItem = skill({
     day: someDay('the day by which it is due'),
     project: someText('the project that it belongs to, by its name'),
     priority: oneOf('only where it is urgent', { urgent: ['joruri', 'জরুরি'] }),
+    repeat: someForm('only where it comes again and again: daily, weekly, monthly or yearly', HOW_OFTEN),
   },
-  run: async (work, { title: told, who = work.me, day: named, project, priority }) => {
-    const { title, day = named } = withHourKept(told, work.today)
+  run: async (work, { title: told, who = work.me, day: named, project, priority, repeat: often }) => {
+    const apart = withRepeatApart(told)
+    const { title, day = named } = withHourKept(apart.text, work.today)
+    const repeat = often ? repeatCalled(often) : apart.repeat
     if (ONLY_GIVES.test(title)) throw new Unclear('title', { question: 'What is to be done?', options: [] })
     return {
       ...(AT_HOUR.test(title) && { text: 'Nothing rings at that hour: it stands on the list for the day.' }),
@@ -152,13 +142,42 @@ const addItem = skill({
         day:
           day ??
           dueInMessage(title, work.now.toISOString(), work.today) ??
-          (AT_HOUR.test(title) ? work.today : undefined),
+          (AT_HOUR.test(title) || repeat ? work.today : undefined),
+        repeat,
         project: project ? await projectMeant(work, project, () => true) : undefined,
         isUrgent: priority === 'urgent',
       }),
     }
   },
 })
+
+function itemSaid(text: string) {
+  const inProject = itemInProject(text)
+  if (inProject) return inProject
+  const [, who, what] = ITEM_FOR.exec(text) ?? []
+  if (who && what && !isDayPhrase(who)) return { who, ...dayAtEnd(what.replace(/[.!\s]+$/, '')) }
+  const [, task, when = '', hour] = REMINDER.exec(text) ?? []
+  if (isDayPhrase(when)) return { title: `${task} ${hour}`, day: when }
+  const [, on = '', at, toDo] = REMINDER_FIRST.exec(text) ?? []
+  if (toDo && isDayPhrase(on)) return { title: [toDo, at].filter(Boolean).join(' '), day: on }
+  const told = reminderInBangla(text) ?? itemBesideWish(text)
+  if (told) return told
+  const [, work, whose = '', due] = AS_TASK.exec(text) ?? []
+  if (work && whose)
+    return isDayPhrase(whose)
+      ? { title: work, day: whose }
+      : { title: work, who: whose, ...(due && { day: due }) }
+  const [, title, rest] = NEW_ITEM.exec(text) ?? []
+  return title ? { title, ...(rest && (isDayPhrase(rest) ? { day: rest } : { who: rest })) } : undefined
+}
+
+/** "Remind me to check attendance every day": without a day, nothing else tells where the item begins. */
+function repeatingSaid(text: string) {
+  const [, said] = WANTS_ITEM.exec(text) ?? []
+  return said ? dayAtEnd(said.replace(/[.!\s]+$/, '')) : undefined
+}
+const WANTS_ITEM =
+  /^(?:please )?(?:remind me|(?:make|add|create)(?: an?)?(?: new)? (?:task|item|to-?do|reminder))(?: to|:) ?(.+)$/i
 
 const addFromMessage = skill({
   name: 'item_from_message',
@@ -191,16 +210,18 @@ interface NewItem {
   title: string
   who: { id: string; name: string }
   day?: string | undefined
+  repeat?: Repeats | undefined
   links?: WebLink[]
   project?: Project | undefined
   isUrgent?: boolean
 }
 
-async function adding(work: Work, { title, who, day, links, project, isUrgent }: NewItem) {
+async function adding(work: Work, { title, who, day, repeat, links, project, isUrgent }: NewItem) {
   const { me, teams } = await work.ask('projects.boot')
   const item = {
     ...{ title, assigneeId: who.id },
     ...(day && { due: day }),
+    ...(repeat && { repeat }),
     ...(links && { links }),
     ...(project && { projectId: project.id, teamId: project.teamId }),
     ...(isUrgent && { priority: 1 as const }),
@@ -214,6 +235,7 @@ async function adding(work: Work, { title, who, day, links, project, isUrgent }:
         { k: 'Item', v: title },
         { k: 'For', v: who.name },
         { k: 'Due', v: day ? dueDateText(day, work.today) : 'No date' },
+        ...(repeat ? [{ k: 'Repeats', v: REPEAT_LABELS[repeat] }] : []),
         ...(project ? [{ k: 'Project', v: project.name }] : []),
         ...(isUrgent ? [{ k: 'Priority', v: priorityName(1) }] : []),
         ...(links ?? []).map(link => ({ k: 'Link', v: link.title })),
