@@ -87,7 +87,7 @@ export const changeSomebody = skill({
     if (where) return { text: where }
     const whose = who.id === work.me.id ? 'your' : 'their'
     return {
-      text: `That is for ${reportsTo && reportsTo !== work.me.name && scope !== 'manager' ? `**${reportsTo}**, ${whose} manager, or ` : ''}a People admin to do.`,
+      text: `That is up to ${reportsTo && reportsTo !== work.me.name && scope !== 'manager' ? `**${reportsTo}**, ${whose} manager, or ` : ''}a People admin.`,
     }
   },
 })

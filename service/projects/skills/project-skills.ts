@@ -199,7 +199,11 @@ function listOf(work: Work, projects: Project[]) {
     return `${projectLink(work, project)}: ${facts.filter(Boolean).join(', ')}`
   }
   const found = plural(projects.length, 'project')
-  const text = [`${found} in progress:`, ...pointsOf(projects, line, page)].join('\n')
+  const late = projects.filter(({ target }) => target && target < work.today).length
+  const text = [
+    `${found} in progress, ${late || 'none'} past ${late > 1 ? 'their' : 'its'} day:`,
+    ...pointsOf(projects, line, page),
+  ].join('\n')
   return { text, found, isWritten: true as const }
 }
 

@@ -211,6 +211,62 @@ const approve = skill({
   },
 })
 
+/** Each asks for another answer: why, what to change, or what becomes of it instead. */
+const decline = skill({
+  name: 'approvals_decline',
+  title: 'Decline what waits for you',
+  module: 'time',
+  by: 'waits.list',
+  guides: true,
+  asked: [
+    "Decline {who}'s promotion",
+    "Reject {who}'s notice",
+    "Don't approve {who}'s payout account",
+    '{who} এর চিঠির আবেদন বাতিল করো',
+  ],
+  hears: declinedIn,
+  takes: {
+    who: somebody('whose requests; without it, those of everybody'),
+    about: oneOf('only what is about this', BUT_LEAVE),
+  },
+  async run(work, { who, about }) {
+    const { items, total } = await waitingItems(work, { person: who?.id, about })
+    const page = work.link('Approvals', 'time.approvals')
+    if (!items.length)
+      return {
+        text: `Nothing${who ? ` of ${who.name}` : ''}${about ? ` about ${ABOUT[about]}` : ''} waits for your answer in ${page}.`,
+      }
+    return {
+      text: [
+        'Open it to decline it, as you say there why:',
+        ...pointsOf(items, ({ title, page, params }) => work.link(title, page, params), page, total),
+      ].join('\n'),
+      isWritten: true,
+    }
+  },
+})
+
+/** "Reject Rakib's promotion", "rakib er promotion batil koro": a word that belongs to no leave and no applicant. */
+function declinedIn(text: string) {
+  const { who, what } = (DECLINES.exec(text) ?? DECLINES_IN_BANGLA.exec(text))?.groups ?? {}
+  const [about] =
+    Object.entries(BUT_LEAVE).find(([key, words]) => what && [key, ...words].includes(what.toLowerCase())) ??
+    []
+  return about ? { about, ...(who && { who }) } : undefined
+}
+
+const WHAT = `(?<what>${Object.entries(BUT_LEAVE).flat(2).join('|')})(?:s|es)?`
+const DECLINES = new RegExp(
+  `^(?:please |pls )?(?:reject|decline|refuse|deny|turn down|don['’]?t approve) (?:the )?(?:(?<who>\\p{L}{2,20}(?: \\p{L}{2,20})??)(?:['’]?s)? )?(?:\\S+ )?${WHAT}(?: request)?[.!]*$`,
+  'iu',
+)
+const DECLINES_IN_BANGLA = new RegExp(
+  `^(?<who>[\\p{L}\\p{M}]{2,20}?) ?(?:er|r|এর|ের|র) ${WHAT} ?(?:ta|টা)? (?:request |abedon |আবেদন )?(?:batil|reject|decline|বাতিল|রিজেক্ট|নামঞ্জুর) (?:kor|কর)\\S*(?: [dদ]\\S+)?[.!।]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 /** "12 yearly increments" doesn't say whose pay rises, and by how much. */
 const isForMany = ({ sort, act }: WaitingItem) =>
   sort === 'grades.proposal' && [act?.args[0]].flat().length > 1
@@ -277,4 +333,4 @@ function daysOf({ record, since }: WaitingItem) {
   return { start: day, end: day }
 }
 
-export const approvalSkills = [waiting, approve]
+export const approvalSkills = [waiting, approve, decline]

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { addDays } from '../../../model/dates'
 import { People } from '../../people'
-import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
+import { openStaffedCompany, runVexo, type StaffedCompany, trySkill } from '../../testing'
 
 let company: StaffedCompany
 beforeEach(() => {
@@ -148,6 +148,10 @@ test('what waits for an answer is told to whoever can give it', async () => {
   await company.as('rafi').rpc('docs.request.ask', 'custom', { what: 'Letter to the bank' }, '')
   expect(await textOf('farhana', 'approvals_waiting')).toMatch(/^1 thing waits.*\n.*Rafi Islam/)
   expect(await textOf('rafi', 'approvals_waiting')).toMatch(/^Nothing waits for your answer\./)
+  for (const said of ["reject Rafi's letter", 'Rafi er letter ta batil koro']) {
+    const { reply } = await runVexo(company, 'farhana', said)
+    expect(reply.text).toMatch(/^Open it to decline it.*\n.*Rafi Islam/)
+  }
 
   at('2026-12-01', '08:30')
   await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
