@@ -2,7 +2,15 @@ import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import type { Use } from './engine'
 import { isForAnyDay } from './fill-slots'
-import { isKnownWord, isSaidFor, isSupported, likelySkillsFor, speaksFor, wantsItDone } from './learned'
+import {
+  isKnownWord,
+  isSaidFor,
+  isSupported,
+  type Likely,
+  likelySkillsFor,
+  speaksFor,
+  wantsItDone,
+} from './learned'
 import { strangeWords } from './left-out'
 import { asFor, type Match } from './match-skill'
 import type { Request } from './read-request'
@@ -29,7 +37,7 @@ const MORE = 1.05
 /** What is wanted of somebody who says it in words of their own, by what was learned from all that people say. */
 export function inOtherWords(thinking: Thinking): Use[] {
   const { call, turn, index, request } = thinking
-  const [best, next] = likelySkillsFor(index, request)
+  const [best, next] = withAllNamed(thinking, likelySkillsFor(index, request))
   const skill = best?.skill
   if (!skill || !turn.skills.includes(skill)) return []
   if (!changes(call, skill) && !isAskedSo(index, request, skill)) return []
@@ -57,6 +65,23 @@ export function inOtherWords(thinking: Thinking): Use[] {
   const isClear = best.chance > SURELY && isSupported(index, request, skill, WELL)
   return !isClear && isHalfExplained(thinking, match, use) ? [] : [use]
 }
+
+/** "How much do we owe?" names no supplier, so that it asks for all that is owed rather than for what one of them gets. */
+function withAllNamed({ call, index, request }: Thinking, likely: Likely[]): Likely[] {
+  const [first, second, ...others] = likely
+  if (!first?.skill || !second?.skill || [first, second].some(one => one.skill && changes(call, one.skill)))
+    return likely
+  const lacksName = ({ skill }: Likely) =>
+    slotsOf(skill).some(
+      ([name, { question }]) => question && !(skill && asFor(call, index, request, skill)?.values[name]),
+    )
+  const [named, ...more] = [first, second].filter(one => !lacksName(one))
+  return named && !more.length && named.chance > WORTH_IT
+    ? [{ ...named, chance: first.chance + second.chance }, ...others]
+    : likely
+}
+
+const WORTH_IT = 0.15
 
 /**
  * "Gari r fitness kobe shesh" has a little of how people ask for projects, and nobody asks for those with a vehicle: where it's

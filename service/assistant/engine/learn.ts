@@ -47,7 +47,11 @@ export function learn(
   const examples = names.flatMap((name, place) => {
     const { asked = [], title = [], takes = {} } = skills[place] ?? {}
     const texts = [asked, title, sayings.get(name) ?? []].flat()
-    return texts.map(text => ({ place, parts: partsOfExample(takes, text) }))
+    return texts.map(text => ({
+      place,
+      own: numberOf(`${name} ${text}`),
+      parts: partsOfExample(takes, text),
+    }))
   })
   const words = countOf(examples.map(({ parts }) => parts.flatMap(wordMarks)))
   const known = { kindsOf, has: (mark: string) => (words.get(mark) ?? 0) > 1 }
@@ -60,7 +64,7 @@ export function learn(
     most: Math.log(1 + examples.length),
   }
   const read = readerOf(all, new Map(Array.from(all.marks, (mark, place) => [mark, place])))
-  const lessons = examples.map(({ place }, at) => ({ place, ...read(marked[at] as Marks) }))
+  const lessons = examples.map(({ place, own }, at) => ({ place, own, ...read(marked[at] as Marks) }))
   const said = names.map((_, place) => {
     const own = examples.filter(example => example.place === place)
     return Uint32Array.from(new Set(own.flatMap(({ parts }) => parts.flatMap(wordMarks))), numberOf)
@@ -105,15 +109,16 @@ interface Row {
 
 interface Lesson extends Row {
   place: number
+  /** of this sentence alone, so that another one changes nothing of when and how it is learned */
+  own: number
 }
 
 function taught(lessons: Lesson[], marks: number, many: number) {
   const tells = new Float32Array(marks * many)
   const kept = new Float32Array(tells.length)
-  const next = randomNumbers()
   for (let round = 0; round < ROUNDS; round++) {
     const rate = RATE / (1 + round / 2)
-    for (const { place, at, weight } of shuffled(lessons, next)) {
+    for (const { place, at, weight, next } of shuffled(lessons, round)) {
       const some = weight.map(counts => (next() > LEFT_OUT ? counts : 0))
       const wrong = likelihoods(tells, many, { at, weight: some })
       ;(wrong[place] as number) -= 1
@@ -202,16 +207,22 @@ export function numberOf(mark: string) {
   return number >>> 0
 }
 
-function shuffled<Each>(list: Each[], next: () => number) {
-  const order = list.map(each => ({ each, at: next() }))
-  return order.sort((one, other) => one.at - other.at).map(({ each }) => each)
+/** In another order each round, each with random numbers for that round. */
+function shuffled(lessons: Lesson[], round: number) {
+  const order = lessons.map(({ own, ...lesson }) => {
+    const next = randomNumbers(numberOf(`${own} ${round}`))
+    return { ...lesson, next, turn: next() }
+  })
+  return order.sort((one, other) => one.turn - other.turn)
 }
 
 /** The same each time, so that everybody is understood alike. */
-function randomNumbers() {
-  let last = 1
-  return () => {
+function randomNumbers(from: number) {
+  let last = 1 + (from % 2_147_483_646)
+  const next = () => {
     last = (last * 48_271) % 2_147_483_647
     return last / 2_147_483_647
   }
+  next()
+  return next
 }

@@ -1,6 +1,7 @@
 import { changes } from './changes'
 import type { Use } from './engine'
 import { isOnlyNearest } from './how-sure'
+import { inOtherWords } from './in-other-words'
 import { isSaidFor, isSupported, likelySkillsFor } from './learned'
 import { BETWEEN, HOW_LONG } from './question-alone'
 import type { Request } from './read-request'
@@ -90,7 +91,7 @@ function timeOf({ turn }: Thinking, first: Use | undefined, { skill }: Use) {
 }
 
 function plainlyAsked(question: Thinking) {
-  const [use] = understand(question)
+  const use = understand(question)[0] ?? inOtherWords(question)[0]
   const [likely] = likelySkillsFor(question.index, question.request)
   return use && likely?.skill?.name === use.skill && likely.chance > LIKELY ? use : undefined
 }

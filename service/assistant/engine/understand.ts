@@ -185,6 +185,9 @@ function isDoubted(thinking: Thinking, match: Match) {
   // "Pay Jamuna 5,000" isn't answered with what they got before
   if (!best.skill && tellsToChange(request)) return true
   const chance = likely.find(one => one.skill === skill)?.chance ?? 0
+  // "How much do we owe?" names no supplier
+  const isUnnamed = slotsOf(skill).some(([name, { question }]) => question && !match.values[name])
+  if (isUnnamed && inOtherWords(thinking).some(use => use.skill !== skill.name)) return true
   if (chance > DOUBTED * best.chance) return false
   // "Can I have Friday off?" may be a wish, and asks nothing about the roster
   if (best.skill && changes(call, best.skill)) return best.chance > LIKELY
