@@ -9,18 +9,20 @@ export function secondThought(
 ): 'approves' | 'lets' | 'drops' | 'mistaken' | 'unclear' | undefined {
   const words = wordsOf(comparable(text)).map(({ typed }) => typed)
   const has = (list: Set<string>) => words.some(word => list.has(word))
-  const all = [APPROVES, LETS, DROPS, MISTAKEN, DENIES, THEIRS, ALONG]
+  const all = [APPROVES, LETS, DROPS, MISTAKEN, DENIES, MAY_BE_WHY, ALONG]
   if (words.length > MOST_WORDS || !words.every(word => all.some(list => list.has(word)))) return undefined
   const approved = words.findIndex(word => APPROVES.has(word))
   // "don't approve", "approve koro na", but "no, approve"
   if (has(DENIES) || (approved >= 0 && words.slice(approved).some(word => NOT_BEHIND.has(word))))
     return 'unclear'
   if (approved >= 0) return 'approves'
-  // "his mistake" may well be why
-  if (has(MISTAKEN)) return has(THEIRS) ? 'unclear' : 'mistaken'
-  if (has(DROPS)) return 'drops'
+  const [isMistaken, isDropped] = [MISTAKEN, DROPS].map(has)
+  // "his mistake", "wrong day" may well be why
+  if ((isMistaken || isDropped) && has(MAY_BE_WHY)) return 'unclear'
+  if (isMistaken) return 'mistaken'
+  if (isDropped) return 'drops'
   if (!has(LETS)) return undefined
-  return /\blet (?:it|this|that) go\b/i.test(text) ? 'drops' : 'lets'
+  return /\blet (?:(?:it|this|that) go|\w+ be)\b/i.test(text) ? 'drops' : 'lets'
 }
 
 const MOST_WORDS = 9
@@ -31,22 +33,20 @@ const APPROVES = set('approve approved accept allow grant permit monjur onumodon
 /** "Let him go", "accha dao", "যেতে দাও" */
 const LETS = set('let go give dao daw den din diye dei deo jak jaak jete দাও দেন দিন দিয়ে দেই যাক যেতে')
 const DROPS = set(
-  `nvm nevermind never mind be ignore forget cancel drop skip stop changed change undo baad bad thak thaak batil
-  বাদ থাক বাতিল`,
+  'nvm nevermind mind ignore forget cancel drop skip stop undo baad bad thak thaak batil বাদ থাক বাতিল',
 )
-const MISTAKEN = set(
-  'wrong mistake mistaken mistakenly mixup error another else onno bhul vul bhule vule ভুল ভুলে অন্য',
-)
+const MISTAKEN = set('wrong mistake mistaken mistakenly mixup error bhul vul bhule vule ভুল ভুলে')
 const DENIES = set("don't dont not")
 const NOT_BEHIND = set('na no nai না নাই')
-const THEIRS = set('his her their tar unar or তার উনার ওর')
+const MAY_BE_WHY = set(
+  'he she they his her their tar unar or day off leave request name nam chuti তার উনার ওর ছুটি নাম',
+)
 const ALONG = set(
   `ok okay k no nope nah na না yes yeah ya oh oops uh um hm hmm ah well so then just please pls plz sorry actually instead after all
-  again now on second thought thoughts better wait i me my we it its it's that thats that's this the a an one ones he she him them
-  they is was were have had has did made by can may fine good alright right about mean meant person man guy name somebody someone
-  leave day off request
+  again now on second thought thoughts better wait never changed i me my we it its it's that thats that's this the a an one ones him
+  them is was were have had has did made be by can may fine good alright right about mean meant person man guy
   accha acha achha thik ache ase toh to ta e o oke ore take eta oita ota seta ei oi amar ami bhai vai apa apu sir lagbe dorkar
-  chuti manush lok jon nam hoise hoiche hoyeche hoyse hoyechhe hoye geche gese korsi korchi korechi korlam kore koro korun korben
-  আচ্ছা ঠিক আছে তো ও ওকে তাকে এটা ওটা সেটা আমার আমি ভাই আপা স্যার লাগবে দরকার ছুটি মানুষ লোক জন নাম হয়েছে হইছে হইসে হয়ে গেছে
+  manush lok jon hoise hoiche hoyeche hoyse hoyechhe hoye geche gese korsi korchi korechi korlam kore koro korun korben
+  আচ্ছা ঠিক আছে তো ও ওকে তাকে এটা ওটা সেটা আমার আমি ভাই আপা স্যার লাগবে দরকার মানুষ লোক জন হয়েছে হইছে হইসে হয়ে গেছে
   করেছি করছি করে করো করুন করেন সরি`,
 )
