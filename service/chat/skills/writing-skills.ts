@@ -104,6 +104,9 @@ const tellSomebody = skill({
     among: someOthers,
   },
   async run(work, { who, what: said, exact, others: more, among }) {
+    // "Tell Kamal about it"
+    if (/^about (?:it|this|that)[\s.!]*$/i.test(said))
+      throw new Unclear('what', { question: 'What should it say?', options: [] })
     const what = asQuestion(said)
     if (more) return { acts: [await writingToEach(work, [who, ...(await peopleCalled(work, more))], what)] }
     const ways = exact ? [exact] : toThem(among ? asOneOfThem(what) : what, await namesOf(work))
