@@ -141,7 +141,7 @@ export const isOneMore = (request: Request) =>
   !request.isQuestion &&
   request.words.every(word => inSpan(request, word) || ONE_MORE.has(word.typed))
 
-const ONE_MORE = new Set('and also for on the too please pls ar o আর ও'.split(' '))
+const ONE_MORE = new Set('and also for to on the too please pls ar o আর ও'.split(' '))
 
 /** "No, Karim", "not today, tomorrow", "robibar na, sombar": the last again, with that in place of what was wrong. */
 export function otherThan({ call, turn, last, request, index, readOn }: Thinking): Use[] {
@@ -222,12 +222,15 @@ export const isCorrection = (text: string) => rightIn(comparable(text)) !== ''
 /** What is right, of a text that begins with what isn't. */
 export function rightIn(text: string) {
   const rest = text.replace(NOT_THAT, '')
-  const right = rest.replace(INSTEAD_OF, '')
+  const right = (rest === text ? rest : rest.replace(WAS_FOR, '')).replace(INSTEAD_OF, '')
   return right === text ? '' : right.trim()
 }
 
+/** "Wrong person, it was for Hasina" */
+const WAS_FOR = /^(?:(?:that|this|it) )?was (?:meant |only )?for /i
+
 const NOT_THAT =
-  /^(?:(?:no+|nope|na+h?|sorry|oops|wait|actually|i mean(?:t)?|(?:make|change) (?:it|that)(?: to)?|না|সরি)(?:[\s,.!]+|$))+/iu
+  /^(?:(?:no+|nope|na+h?|sorry|oops|wait|actually|i mean(?:t)?|(?:make|change) (?:it|that)(?: to)?|(?:that(?: was|'s) )?(?:the )?wrong (?:one|person|man|name)|my mistake|[bv]h?ul (?:manush|lok|jon|hoise|hoiche|hoyeche)(?=[,.!])|ভুল (?:মানুষ|লোক|জন|হয়েছে|হইছে)(?=[,.!])|না|সরি)(?:[\s,.!]+|$))+/iu
 /** "not today, tomorrow", or "ajke na, kalke" */
 const INSTEAD_OF = /^(?:not [^,.;]{1,40}(?:[,.;]| but )|(?:[^\s,.;]{1,20} ){1,2}(?:na|noy|না|নয়)[,.;\s])\s*/iu
 

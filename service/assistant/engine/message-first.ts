@@ -7,7 +7,11 @@ import { tellsToChange } from './wishes'
  * "Line 4 is down, tell Mizanur", "machine nosto, Mizanur ke janao": whom to tell goes before what, as elsewhere. "Sumi isn't here,
  * tell her to call me" says first why.
  */
-export function withMessageFirst(call: ReadCall, text: string) {
+export function withMessageFirst(call: ReadCall, typed: string) {
+  const { reader = '', letter = '' } = WRITTEN_TO.exec(typed)?.groups ?? {}
+  const named = reader && calledSo(call, reader, '')
+  if (named) return `message ${named}: ${letter}`
+  const text = askedAtOnce(typed)
   if (text.length > LONG) return text
   const { why = '', tells = '', him = '', message = '' } = WITH_REASON.exec(text)?.groups ?? {}
   const told = message && !isMore(why) ? calledSo(call, him, why) : ''
@@ -23,6 +27,15 @@ export function withMessageFirst(call: ReadCall, text: string) {
   }
   return text
 }
+
+/** "Write to Kamal: we must let go of four operators", whatever it is about */
+const WRITTEN_TO =
+  /^(?:please |pls )?write to (?<reader>[\p{L}\p{M}. ]{2,40}?)(?: that |\s*[:,]\s*)(?<letter>\S.*)$/isu
+
+/** "Message them n ask whats wrong" is to ask them that. */
+export const askedAtOnce = (text: string) => text.replace(WRITE_AND_ASK, '$1$3 $2 ')
+const WRITE_AND_ASK =
+  /^((?:please |pls )?)(?:message|msg|text|write to|contact) (\p{L}+(?: \p{L}+)?),? (?:and|n|&) (ask|tell|remind) (?:(?:him|her|them) )?(?=(?:what|why|if|whether|when|where|who|how|to|for|about|that)(?:['’]?s)?\b)/iu
 
 /**
  * Whom a message is for, where several are named: of "Nadia and Priya but not Rakib" nobody writes to him, and "tell Sumi Hasina and

@@ -9,8 +9,9 @@ import { asFor } from './match-skill'
 import { meantByName } from './meant-by-name'
 import { tellsToDo } from './message-first'
 import { asks, comparable, denies, saysLittle, type Word, wordsOf } from './read-words'
+import { secondThought } from './second-thoughts'
 import { indexOf } from './skill-index'
-import { asksForHelp, smallTalk } from './small-talk'
+import { asksForHelp, smallTalk, YES_FIRST } from './small-talk'
 import { isAmong, isTime } from './spans'
 import { type Asked, isFreeText, slotsOf, type Thinking, think } from './thinking'
 import { isRequest, understand } from './understand'
@@ -79,9 +80,16 @@ interface PendingAnswer {
 
 /** What was offered that somebody means who types instead of tapping. */
 export function pickedOf({ options }: VexoQuestion, text: string) {
-  if (options.length === 1 && YES.test(text)) return options
-  return wordsOf(comparable(text)).some(denies) ? [] : meantByName(options, ({ label }) => label, text)
+  if (options.length === 1 && YES_FIRST.test(text)) return options
+  return wordsOf(comparable(text)).some(denies)
+    ? []
+    : meantByName(options, ({ label }) => label, inWords(text))
 }
+
+/** "2nd half" */
+const inWords = (text: string) =>
+  text.replaceAll(/\b(?:1st|2nd|3rd)\b/gi, nth => ORDINALS[nth.toLowerCase()] ?? nth)
+const ORDINALS: Record<string, string> = { '1st': 'first', '2nd': 'second', '3rd': 'third' }
 
 /** Asked why, or what something is to say, people may type anything. */
 export const isInOwnWords = (call: ReadCall, skill: Skill, slot: string, { options }: VexoQuestion) => {
@@ -102,17 +110,23 @@ export function meantAs(
   const thinking = think(call, { messages: [before, asked], skills }, asked)
   const { request } = thinking
   if (smallTalk(text) || asksForHelp(text) || isOneMore(request) || takesItBack(text)) return 'wish'
+  const thought = secondThought(text)
+  const isWhy = WHY.test(question)
+  // a document may well be deleted as it was a mistake, and a message may say that something is approved
+  if (thought === 'unclear' || (thought === 'mistaken' && DELETED.test(question))) return 'either'
+  if (thought) return isWhy || thought === 'drops' || thought === 'mistaken' ? 'wish' : 'either'
   const uses = understand(thinking)
   if (isSame(skills, uses, waits)) return 'answer'
   const isChange = uses.some(use => skills.some(one => one.name === use.skill && changes(call, one)))
   // a message or a task may well be an order or a question
-  if (!WHY.test(question)) return isChange ? 'either' : uses.length && request.isQuestion ? 'wish' : 'answer'
+  if (!isWhy) return isChange ? 'either' : uses.length && request.isQuestion ? 'wish' : 'answer'
   if (request.isQuestion) return 'wish'
   if (tellsToDo(request.text)) return uses.length || isLikelyChange(thinking) ? 'wish' : 'either'
   return isChange ? 'either' : 'answer'
 }
 
 const WHY = /\bwhy\b/i
+const DELETED = /\bdeleted\b/i
 
 /** "No, at 6", but not "no replacement for her" */
 const takesItBack = (text: string) => isCorrection(text) && !/^no \p{L}/iu.test(text)
@@ -140,8 +154,6 @@ function isSame(skills: Skill[], [use, ...others]: Use[], waits: Use | undefined
     )
   )
 }
-
-const YES = /^\s*(?:yes|yeah|yep|yup|sure|right|correct|ji|haan?|হ্যাঁ|জি)(?![\p{L}\p{M}])/iu
 
 /** "Help me with the VAT return", "I paid …": with whatever a skill is asked for. */
 function beginsWithVerb({ modules }: ReadCall, words: Word[]) {

@@ -18,7 +18,8 @@ import { withPart } from './narrowed'
 import type { Request } from './read-request'
 import { asks, saysLittle, type Word } from './read-words'
 import { answerToRuledOut } from './ruled-out'
-import { asksForHelp, LEAVES_IT, smallTalk, takesBack, toCard } from './small-talk'
+import { secondThought } from './second-thoughts'
+import { asksForHelp, isOnlyYes, LEAVES_IT, smallTalk, takesBack, toCard } from './small-talk'
 import { inSpan, isAmong, isTime } from './spans'
 import { stillAbout } from './still-about'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
@@ -68,12 +69,20 @@ function found(messages: Said[]) {
 const LINKED = /(?<=\]\(\w{1,20}):\d+(?=\))/g
 
 async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<Piece> {
-  const asked = withoutWhich(said)
+  const thought = secondThought(said.text)
+  const isYes = isOnlyYes(said.text)
+  const isApproval = thought === 'approves' || (thought === 'lets' && isAsking(turn) && !smallTalk(said.text))
+  const plain = isYes ? 'yes' : isApproval && isDeclining(turn) ? 'approve it' : ''
+  const asked = plain ? { ...said, text: plain } : withoutWhich(said)
   const told = turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
   const waits = told.endsWith(WAITS)
-  const isTakenBack = takesBack(asked.text) && !isAsking(turn)
+  const isOver = thought === 'drops' || thought === 'mistaken'
+  if (isOver && isAsking(turn)) return yield { text: LEAVES_IT }
+  const isTakenBack =
+    (takesBack(asked.text) || (thought === 'mistaken' && (waits || wasJustDone(turn)))) && !isAsking(turn)
   if (isTakenBack && !isAfterCard(turn))
     return yield { use: cancelled(turn) ?? { ...UNDO, ...(!wasJustDone(turn) && { isGuess: true }) } }
+  if (isYes && !waits && isAfterCard(turn)) return yield { text: CARD_ABOVE }
   const talk = ((waits || isTakenBack) && toCard(asked.text, told)) || smallTalk(asked.text)
   // whoever forgets about what was done may think that it is gone
   if (talk) return yield { text: talk === LEAVES_IT && wasJustDone(turn) ? `${talk} ${STAYS}` : talk }
@@ -122,6 +131,9 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
 const CANT_CORRECT =
   "I can't change that on the card. Leave it without a yes, and nothing of it is done or sent; then tell me the whole of it again, as it should be."
 
+/** "Approve Salma's leave", "who is off then?", "yes" */
+const CARD_ABOVE = 'If you mean the card further up, press “Yes, do it” on it, and it is done.'
+
 const STAYS = 'What I did before stays: say “undo that” if you want it taken back.'
 
 const wasJustDone = ({ messages }: Turn) =>
@@ -142,6 +154,13 @@ function cancelled(turn: Turn) {
 function isAsking({ messages }: Turn) {
   const last = messages.findLastIndex(({ who }) => who === 'skill')
   return messages.slice(last + 1).some(one => one.who === 'vexo' && (one.uses || one.text.endsWith('?')))
+}
+
+/** Asked why, or once it's on a card, people may think better of it: "ok, let him go". */
+function isDeclining(turn: Turn) {
+  const last = turn.messages.flatMap(said => (said.who === 'vexo' && said.uses) || []).at(-1)
+  const skill = turn.skills.find(({ name }) => name === last?.skill)
+  return skill !== undefined && /^decline\b/i.test(skill.title)
 }
 
 /** What was put on a card last may still wait there, whatever they looked up since. */

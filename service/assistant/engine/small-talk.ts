@@ -1,4 +1,5 @@
 import { comparable, wordsOf } from './read-words'
+import { secondThought } from './second-thoughts'
 
 const SORRY = "I'm sorry. Say it again in a few words, such as “Who's off tomorrow?”, and I try once more."
 
@@ -95,7 +96,7 @@ const TAKEN_BACK = isOnly(TAKES_BACK)
 /** Wants no more of what was begun: no answer to what was asked, which others would read as a reason or a message. */
 const BACKS_OUT = isOnly([
   ...TAKES_BACK,
-  'no+|nope|na|না|oops|wait(?: a (?:moment|minute|second|sec))?|hold on|later|not (?:now|yet|today|him|her|them)|skip(?: (?:it|this|that))?',
+  'no+|nope|na|না|oops|wait(?: a (?:moment|minute|second|sec))?|hold on|later|not (?:now|yet|today|(?:for )?(?:him|her|them|his|hers|theirs)|(?:this|that) (?:one|person))|some(?:one|body) else|another person|onno jon|অন্য জন|no need|let (?:it|this|that) (?:go|be)|skip(?: (?:it|this|that))?',
   'leave (?:it|this|that)|never ?mind|forget (?:it|that|about it)|leave it as it is|quit|exit|nothing',
   "let me think(?: about it)?|i (?:don'?t|do not) know(?: yet)?",
   'thak|thaak|থাক|(?:r |ar )?(?:lagbe|dorkar|korbo) (?:na|nai)|(?:লাগবে|দরকার) (?:না|নেই|নাই)|pore(?: bolbo)?|পরে(?: বলব)?|ekhon na|এখন না',
@@ -106,7 +107,9 @@ export function toCard(text: string, card = '') {
   const said = comparable(text)
   const words = wordsOf(said).map(({ typed }) => typed)
   const isTalk = words.every(word => YES.has(word) || NO.has(word) || ALONG.has(word))
-  if (BACKS_OUT.test(said) || /^undo\b/i.test(said) || (isTalk && words.some(word => NO.has(word))))
+  const thought = secondThought(said)
+  const isDropped = thought === 'drops' || thought === 'mistaken' || BACKS_OUT.test(said)
+  if (isDropped || /^undo\b/i.test(said) || (isTalk && words.some(word => NO.has(word))))
     return 'All right. Without your yes on its card, nothing is changed.'
   // "approve it" is no yes to what declines it
   if (DO_IT.test(said) && !(/^decline/i.test(card) && /approve/i.test(said)))
@@ -114,6 +117,12 @@ export function toCard(text: string, card = '') {
   if (!isTalk) return undefined
   return words.some(word => YES.has(word)) ? 'Press “Yes, do it” on the card, and it is done.' : undefined
 }
+
+/** A text that begins with a yes: "ha" is no word to look for. */
+export const YES_FIRST =
+  /^\s*(?:yes|yeah|yep|yup|sure|right|correct|ji|haa?n?|হ্যাঁ|হ্যা|হা|জি|জ্বি)(?![\p{L}\p{M}])/iu
+export const isOnlyYes = (text: string) =>
+  /^[^\p{L}\p{N}]*$/u.test(text.replace(YES_FIRST, '')) && YES_FIRST.test(text)
 
 /** "Post it" begins no job post while a notice waits. */
 const DO_IT = isOnly([

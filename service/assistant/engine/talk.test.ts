@@ -5,6 +5,12 @@ let company: StaffedCompany
 beforeAll(() => {
   company = openStaffedCompany()
   company.add({ name: 'Rahim Uddin', email: 'r1@meghna.test', role: 'member' })
+  company.add({
+    name: 'Rokeya Parvin',
+    email: 'r3@meghna.test',
+    role: 'member',
+    jobTitle: 'Sewing supervisor',
+  })
   company.add({ name: 'Rahim Khan', email: 'r2@meghna.test', role: 'member' })
 })
 afterAll(() => company.close())
@@ -144,6 +150,62 @@ test.each([
     'What should it say?',
     'All right, I do nothing more.',
   ])
+})
+
+test.each([
+  ['ok approve', ['leave_approve']],
+  ['accha dao', ['leave_approve']],
+  ['wrong person sorry', []],
+  ['baad den', []],
+  ['wrong dates on the form', ['leave_decline']],
+])('asked why they decline leave, “%s” uses %j', async (text, skills) => {
+  const { thread } = await runVexo(company, 'tanvir', "Decline Rafi's leave")
+  expect(answeredBy(company, await runVexo(company, 'tanvir', { thread, text }))).toEqual(skills)
+})
+
+test('a yes points to the card that still waits, and is no word to look for', async () => {
+  expect(await talk('tanvir', ['ha', 'tell Nila the van is here', 'who is off tomorrow?', 'ha'])).toEqual([
+    expect.stringMatching(/^Tell me what you want/),
+    'Write to Nila',
+    expect.any(String),
+    expect.stringMatching(/card further up/),
+  ])
+})
+
+test.each([
+  ['write to Nila: we must let go of four operators', 'We must let go of four operators.'],
+  ['message Nila n ask whats wrong', "What's wrong?"],
+  ['running a bit late, traffic', 'Running a bit late, traffic.'],
+])('“%s” is a message: “%s”', async (text, message) => {
+  const { events } = await runVexo(company, 'tanvir', text)
+  const args = [
+    { k: 'To', v: 'Nila Das' },
+    { k: 'Message', v: message },
+  ]
+  expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', args }))
+})
+
+test('what was sent to the wrong one goes to whom it was for', async () => {
+  expect(await talk('tanvir', ['tell Nila the van is here', 'oops wrong person, was for Rafi'])).toEqual([
+    'Write to Nila',
+    'Write to Rafi',
+  ])
+})
+
+test.each([
+  [
+    'tell all supervisors that the fire drill is tomorrow at 3',
+    'The fire drill is tomorrow (',
+    'Rokeya Parvin',
+  ],
+  ['sewing er sobaike janao kal 3 tay fire drill', 'Kal (', 'Rokeya Parvin'],
+  ['tell everybody in case of fire to use the stairs', 'In case of fire', undefined],
+])('“%s” is a notice for those alone who are named', async (text, begins, whom) => {
+  const { events } = await runVexo(company, 'ayesha', text)
+  const [args = []] = events.flatMap(event => (event.t === 'confirm' ? [event.args] : []))
+  const told = Object.fromEntries(args.map(({ k, v }) => [k, v]))
+  expect(told).toMatchObject({ Title: expect.stringContaining(begins) })
+  expect(told.For).toBe(whom)
 })
 
 test.each([

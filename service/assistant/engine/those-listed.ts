@@ -3,6 +3,7 @@ import { everyone } from '../../people'
 import { changes } from './changes'
 import type { Piece, Turn, Use } from './engine'
 import { likelySkillsFor } from './learned'
+import { askedAtOnce } from './message-first'
 import { comparable } from './read-words'
 import type { Thinking } from './thinking'
 
@@ -14,11 +15,12 @@ interface ToSeveral {
 
 /** "Remind them", "taderke msg dao kal 8 tar moddhe ashte hobe", "message everyone who is absent today: …" */
 export function toSeveral(typed: string): ToSeveral | undefined {
-  const text = comparable(typed).trim()
+  const text = askedAtOnce(comparable(typed).trim())
   for (const pattern of [THEM, EVERYBODY_WHO, IN_BANGLA]) {
     const { verb, whose, who, before = '', after = '' } = pattern.exec(text)?.groups ?? {}
     if (!verb) continue
-    const said = after || before.replace(/(?<=te)$/, ' hobe').replace(/(?<=তে)$/, ' হবে')
+    const told = (after || before).replace(ONLY_POLITE, '')
+    const said = after ? told : told.replace(/(?<=te)$/, ' hobe').replace(/(?<=তে)$/, ' হবে')
     const asRead = said.replaceAll(/\b(?:they|them|their)\b/gi, they => (/r$/i.test(they) ? 'your' : 'you'))
     const what = said && (REMINDS.test(verb) ? `A reminder: ${asRead}` : asRead)
     const isLatin = /^[a-z]/i.test(who ?? '')
@@ -30,6 +32,10 @@ export function toSeveral(typed: string): ToSeveral | undefined {
   }
   return undefined
 }
+
+/** "Oder ke ektu mone koray dao" says nothing to remind them of. */
+const ONLY_POLITE =
+  /^(?:(?:ektu|e[ck]?bar|akbar|abar|please|pls|plz|again|একটু|একবার|আবার|প্লিজ)(?:[\s,.!]+|$))+/iu
 
 /** "Remind everyone who hasn't finished the training" says what of. */
 function reminderOf(whose: string) {

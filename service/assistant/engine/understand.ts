@@ -293,9 +293,9 @@ function isTurned({ request, index }: Thinking, skill: Skill, values: Record<str
   const isOwn = index.phrasesOf
     .get(skill)
     ?.some(phrase => phrase.words.some(({ typed }) => typed === first.typed))
-  return (
-    meansOther(first) || isAmong(people, first) || (first.isPast && !isOwn) || !isWishFrom(request, first)
-  )
+  // "Tell the supervisors that …"
+  const isOrder = words[0]?.typed === 'tell' || isWishFrom(request, first)
+  return meansOther(first) || isAmong(people, first) || (first.isPast && !isOwn) || !isOrder
 }
 
 const WORD_FOR_WORD = 0.95

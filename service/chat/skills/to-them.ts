@@ -52,6 +52,12 @@ const IF_THEY =
   /^(?:if|whether) you (can|could|will|would|may|should|are|were|have to(?= )|have(?= \w+ed\b))\b(.*)$/is
 const ABOUT_THEM = /^(?:she|he|her|his|i|we|i['’]\w+|we['’]\w+)\b/i
 
+/** "Ask them whats wrong" */
+export const asQuestion = (said: string) =>
+  said
+    .replace(/^(what|where|who|how|when)(?:['’]?s| is) ([^,.?!]+)[.?!]*$/i, "$1's $2?")
+    .replace(/^why (you|they) (are|were|have|did)(n['’]?t)?\b([^,.?!]*)[.?!]*$/i, 'why $2$3 $1$4?')
+
 const asYours = (text: string) =>
   text
     .replace(/\bs?he['’]s(?= (?:got|been)\b)/gi, 'you have')

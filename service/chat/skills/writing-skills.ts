@@ -23,7 +23,7 @@ import {
 } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
 import { conversationCalled, directWith } from './conversations'
-import { asOneOfThem, toThem } from './to-them'
+import { asOneOfThem, asQuestion, toThem } from './to-them'
 
 /** Message boxes ask for both in these words. */
 const improveMessage = skill({
@@ -103,7 +103,11 @@ const tellSomebody = skill({
     others: someText('who else gets the same, each alone: their whole names, divided by commas'),
     among: someOthers,
   },
-  async run(work, { who, what, exact, others: more, among }) {
+  async run(work, { who, what: said, exact, others: more, among }) {
+    // "Tell Kamal about it"
+    if (/^about (?:it|this|that)[\s.!]*$/i.test(said))
+      throw new Unclear('what', { question: 'What should it say?', options: [] })
+    const what = asQuestion(said)
     if (more) return { acts: [await writingToEach(work, [who, ...(await peopleCalled(work, more))], what)] }
     const ways = exact ? [exact] : toThem(among ? asOneOfThem(what) : what, await namesOf(work))
     const [only, ...others] = ways
@@ -155,7 +159,8 @@ const otherHours = skill({
   ],
   // with the reason, which may stand behind the question
   hears: text =>
-    /^(?:can|may|could) i (?:come|start|leave|go)\b.*\b(?:late|later|early|earlier)\b/is.test(text)
+    /^(?:can|may|could) i (?:come|start|leave|go)\b.*\b(?:late|later|early|earlier)\b/is.test(text) ||
+    LATE_MYSELF.test(text)
       ? { what: text }
       : undefined,
   takes: {
@@ -174,6 +179,10 @@ const otherHours = skill({
     return { acts: [await writing(work, manager, what)] }
   },
 })
+
+/** "Running late", "will be 10 min late today": who leaves out whom it is about means themselves. */
+const LATE_MYSELF =
+  /^(?:(?:sorry|sir|boss|hi|hey|bhai|vai|apa)[\s,]+)*(?:(?:am |might |may )?(?:running|coming)|(?:will|might|may|going to|gonna) (?:be|come)|(?=(?:a )?(?:bit|little) late)) ?(?:(?:a )?(?:bit|little|few|\d+) )?(?:(?:min(?:ute)?s?|hours?|hrs?) )?late(?: (?:today|tomorrow|for work|to work|by .*|because .*|due to .*|as .*))?(?:[,.!;] ?[^?]*)?$/is
 
 const KIND_WORDS = {
   congratulate: 'Congratulations',

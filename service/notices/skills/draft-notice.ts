@@ -1,4 +1,5 @@
-import { addDays, dayBegins, longDayText } from '../../../model/dates'
+import { addDays, dayBegins, longDayText, shortDay } from '../../../model/dates'
+import { joinNames } from '../../../model/names'
 import type { NoticeSave } from '../../../model/notices/methods'
 import type { CompanyHoliday } from '../../../model/time/holidays'
 import { upperFirst } from '../../../model/words'
@@ -15,6 +16,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { wordsIn } from '../../kernel/store/letters'
+import { departmentCalled, isWorkOf, KINDS_OF_WORK } from '../../people'
 
 export const draftNotice = skill({
   name: 'notice_draft',
@@ -104,12 +106,57 @@ export const tellEverybody = skill({
     'সবাইকে একটা নোটিশ পাঠাও {text}',
   ],
   hears(text) {
+    const group = [TOLD_GROUP, TOLD_GROUP_IN_BANGLA, TOLD_JOB]
+      .map(form => form.exec(text)?.groups)
+      .find(Boolean)
+    const whom = group?.whom ?? group?.department
+    if (group?.text && whom && isGroup(whom)) return { text: group.text, whom }
     const told = [TOLD_TEAM, SAID_IN_NOTICE, REMINDED].map(form => form.exec(text)?.[1]).find(Boolean)
     return told ? { text: told } : undefined
   },
-  takes: { text: needed(someText('what they should know'), 'What should they know?') },
-  run: async (work, { text }) => draftSaying(work, text),
+  takes: {
+    text: needed(someText('what they should know'), 'What should they know?'),
+    whom: someText('only where it is for some: a department, a kind of work or a job, such as "supervisors"'),
+  },
+  async run(work, { text, whom }) {
+    if (ONLY_TELLS.test(text)) throw new Unclear('text', { question: 'What should they know?', options: [] })
+    return draftSaying(work, text, text, whom && (await audienceCalled(work, whom)))
+  },
 })
+
+/** "Sobaike janao" says nothing yet. */
+const ONLY_TELLS =
+  /^(?:(?:ektu|eta|একটু|এটা) )?(?:jana[on]|bol(?:o|en|un)|(?:janiye|bole) d\S+|জানাও|জানান|বলো|বলেন|বলুন|(?:জানিয়ে|বলে) দ\S+)[\s.!।]*$/iu
+
+/** "Tell everyone in production that …", "inform the sewing department: …" */
+const TOLD_GROUP =
+  /^(?:please |pls )?(?:tell|let|inform|notify|message|remind) (?:(?:everyone|everybody|(?:all |the )*(?:people|staff|workers)|all) (?:in|from|of|at) (?:the )?(?<whom>\p{L}+)(?: (?:department|dept|section|team|floor))?|(?:(?:all|the|whole|entire) )*(?<department>\p{L}+) (?:department|dept|section|team|floor|people))(?: know)?(?: that |,? ?: ?| about | to | )(?<text>\S.+)$/isu
+
+/** "Production er sobaike janao kal fire drill", "সেলাইয়ের সবাইকে বলো …" */
+const TOLD_GROUP_IN_BANGLA = new RegExp(
+  '^(?<whom>[\\p{L}\\p{M}]+?)(?: (?:er|r|এর|র|section er|department er)|(?:য়ের|ের|র)) (?:sh?ob(?:ai|ay) ?ke|সবাইকে|সবাই কে) (?:(?:ekta |একটা )?(?:notice|নোটিশ) \\S+|bol(?:o|en|un)|bole d\\S+|jana[on]|jan[aiy]+e? d\\S+|বলো|বলেন|বলুন|বলে দ\\S+|জানাও|জানান|জানিয়ে দ\\S+)(?: (?:je|যে))?[:,]? (?<text>\\S.+)$'.normalize(
+    'NFKC',
+  ),
+  'isu',
+)
+
+/** "Tell all supervisors that …" */
+const TOLD_JOB =
+  /^(?:please |pls )?(?:tell|let|inform|notify|message|remind) (?:all|every|all the|all of the|the|everybody) (?<whom>(?:[a-z]+ )?(?:operator|helper|cutter|inspector|supervisor|driver|merchandiser|officer|guard|cleaner|accountant|manager|leader|engineer)s)(?: know)?(?: that |,? ?: ?| about | to | )(?<text>\S.+)$/is
+
+const isGroup = (whom: string) => /s$/.test(whom) || KINDS_OF_WORK.has(departmentCalled(whom))
+
+/** Those whom somebody calls so and may write to; nothing where there is nobody. */
+async function audienceCalled(work: Work, whom: string) {
+  const { departments, people } = await work.ask('notices.options')
+  const called = departmentCalled(whom)
+  const department = departments.find(({ name }) => departmentCalled(name) === called)
+  if (department) return { name: department.name, audience: { departments: [department.id] } }
+  const meant = people.filter(({ title }) => isWorkOf(title, called))
+  return meant.length
+    ? { name: joinNames(meant.map(({ name }) => name)), audience: { people: meant.map(({ id }) => id) } }
+    : undefined
+}
 
 /** "Let my team know that line 3 starts at 7", "tell everyone in my line to come at 7" */
 const TOLD_TEAM =
@@ -123,12 +170,36 @@ const SAID_IN_NOTICE =
 const REMINDED =
   /^(?:please |pls )?remind (?:everyone|everybody|all(?: [a-z]+)?|my (?:team|line)|the (?:whole )?[a-z]+) that (.+)$/is
 
-const draftSaying = ({ today }: Work, text: string, about = text) =>
-  draftOf({
-    title: titleFrom(about),
-    body: upperFirst(text),
-    endsAt: dayBegins(addDays(today, SHOWN)),
-  })
+const draftSaying = (
+  { today }: Work,
+  text: string,
+  about = text,
+  whom?: Awaited<ReturnType<typeof audienceCalled>> | '',
+) =>
+  draftOf(
+    {
+      title: titleFrom(withDate(about, today)),
+      body: upperFirst(withDate(text, today)),
+      endsAt: dayBegins(addDays(today, SHOWN)),
+      ...(whom && { audience: whom.audience }),
+    },
+    whom ? whom.name : '',
+  )
+
+/** It may be posted, or read, on another day. */
+const withDate = (text: string, today: string) =>
+  HAPPENED.test(text)
+    ? text
+    : text.replace(
+        TODAY_OR_TOMORROW,
+        word => `${word} (${shortDay(addDays(today, /^(?:to?d|aj|আজ)/i.test(word) ? 0 : 1), true)})`,
+      )
+
+const TODAY_OR_TOMORROW =
+  /(?<![\p{L}\p{M}])(?:tomorrow|today|(?:agami ?)?kal(?:ke)?|ajke?|(?:আগামী ?)?কাল(?:কে)?|আজ(?:কে)?)(?![\p{L}\p{M}'’])/iu
+/** "Kal" is yesterday as well. */
+const HAPPENED =
+  /(?<![\p{L}\p{M}])(?:chh?il[oea]n?|ছিল\S*|\S+(?:eche|echhe|ese|[ei]ni|েছে|েছেন|[েি]নি)|nai|নাই)(?![\p{L}\p{M}])/iu
 
 /** Its writer sees it before anybody else does, and can shorten it. */
 function titleFrom(text: string) {
@@ -173,14 +244,21 @@ function holidayNotice(days: CompanyHoliday[]) {
 /** "Eid-ul-Fitr (the day before)" is a day of Eid-ul-Fitr. */
 const nameOf = (name: string) => name.replace(/ \(.*\)$/, '')
 
-const draftOf = (notice: Partial<NoticeSave> & Pick<NoticeSave, 'title' | 'body' | 'endsAt'>): Proposal => ({
+const draftOf = (
+  notice: Partial<NoticeSave> & Pick<NoticeSave, 'title' | 'body' | 'endsAt'>,
+  whom = '',
+): Proposal => ({
   acts: [
     act('notices.save', [{ ...BLANK, ...notice, draft: true }], {
       title: `Draft a notice: ${notice.title}`,
       details: [
         { k: 'Title', v: notice.title },
         { k: 'Text', v: notice.body },
-        { k: 'Who sees it', v: 'Only you, until you choose whom it is for and post it' },
+        ...(whom ? [{ k: 'For', v: whom }] : []),
+        {
+          k: 'Who sees it',
+          v: whom ? 'Only you, until you post it' : 'Only you, until you choose whom it is for and post it',
+        },
       ],
       show: { page: 'notices', params: { tab: 'sent' } },
       undo: undoBy('notices.withdraw', [MADE]),
