@@ -58,7 +58,9 @@ export function understand(thinking: Thinking): Use[] {
   const isOnlyTold = isShown && tellsToChangeInBangla(thinking.request)
   const best = isOnlyTold ? undefined : fits
   // somebody may ask for one thing in just the words that another also takes for its own
-  const isOther = best && best.score > WORD_FOR_WORD && best.skill !== known?.skill
+  // "Give Rakib's tasks to Priya" gives him no task “Priya”, though what is to be done may be called anything
+  const isOther =
+    best && best.score > WORD_FOR_WORD && best.skill !== known?.skill && !(known && isInOwnWords(best))
   const asked = isOther ? best : (known ?? best)
   const whole = asked && (ofLastReport(thinking, asked.skill) ?? asked)
   const compares = whole && thinking.index.wordsOf.get(whole.skill)?.has('than')
@@ -290,9 +292,10 @@ function isTurned({ request, index }: Thinking, skill: Skill, values: Record<str
   const isOwn = index.phrasesOf
     .get(skill)
     ?.some(phrase => phrase.words.some(({ typed }) => typed === first.typed))
-  return (
-    meansOther(first) || isAmong(people, first) || (first.isPast && !isOwn) || !isWishFrom(request, first)
-  )
+  // "Give Karim's tasks to Rafi" tells nothing of him
+  const isOrder = tellsToChange(request) || words[0]?.typed === 'let'
+  const tellsOfHim = isAmong(people, first) && !isOrder
+  return meansOther(first) || tellsOfHim || (first.isPast && !isOwn) || !isWishFrom(request, first)
 }
 
 const WORD_FOR_WORD = 0.95
@@ -579,7 +582,11 @@ function questionWithReason(thinking: Thinking): Use[] {
 }
 
 /** What a request says for those slots of a skill. */
-function saidFor({ call, index, request }: Thinking, skill: Skill, isMeant: (kind: Slot['kind']) => boolean) {
+export function saidFor(
+  { call, index, request }: Thinking,
+  skill: Skill,
+  isMeant: (kind: Slot['kind']) => boolean,
+) {
   const values = asFor(call, index, request, skill)?.values ?? {}
   return Object.fromEntries(
     slotsOf(skill).flatMap(([name, { kind }]) =>
