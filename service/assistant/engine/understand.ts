@@ -292,8 +292,9 @@ function isTurned({ request, index }: Thinking, skill: Skill, values: Record<str
   const isOwn = index.phrasesOf
     .get(skill)
     ?.some(phrase => phrase.words.some(({ typed }) => typed === first.typed))
-  // "Give Karim's tasks to Rafi" tells nothing of him
-  const isOrder = tellsToChange(request) || words[0]?.typed === 'let'
+  // "Give Karim's tasks to Rafi" and "let Rafi take them" tell nothing of him
+  const isOrder =
+    words[0]?.typed === 'let' || (tellsToChange(request) && /^'s\b/.test(request.text.slice(first.end)))
   const tellsOfHim = isAmong(people, first) && !isOrder
   return meansOther(first) || tellsOfHim || (first.isPast && !isOwn) || !isWishFrom(request, first)
 }

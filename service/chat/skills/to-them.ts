@@ -3,9 +3,7 @@
  * way where somebody else may be meant, and none where that can't be said.
  */
 export function toThem(said: string, names: string[]): string[] {
-  const told = said
-    .replace(/^not to (?=\p{L})/iu, 'please don’t ')
-    .replace(TO_DO_IN_BANGLA, (_, verb, end) => `${verb} ${/[a-z]$/i.test(verb) ? 'hobe' : 'হবে'}${end}`)
+  const told = said.replace(/^not to (?=\p{L})/iu, 'please don’t ')
   const [, thing] = ASKS_FOR.exec(told) ?? []
   // "Ask Lipi for the inspection report"
   if (thing) return [`can I have ${asYours(thing)}, please?`]
@@ -43,13 +41,6 @@ export const asOneOfThem = (said: string) =>
         .replace(/\bthemselves\b/gi, 'yourself')
     : said
 
-/** "Babul ke bolo cutting ta shesh korte": to him it's "… shesh korte hobe". */
-const TO_DO_IN_BANGLA = new RegExp(
-  '(?<=\\s)((?:kor|ash?|je|di|ni|an|dekh|thak|pathai?|jana|bol|likh|rakh|chala|khul|kin|dhu|gun)te|(?:কর|আস|যে|দি|নি|আন|দেখ|থাক|পাঠা|জানা|বল|লিখ|রাখ|চালা|খুল|কিন|ধু|গুন)তে)([.!।\\s]*)$'.normalize(
-    'NFKC',
-  ),
-  'iu',
-)
 const ASKS_FOR = /^for (?!now|today|example|once|the (?:last|first) time)(.+?)[.?!]*$/is
 const THEIRS_IN_BANGLA = /^(tar|unar|onar|তার|তাঁর|উনার|ওনার) /i
 const THEY_IN_BANGLA = /^(?:se|shey|uni|সে|উনি|তিনি) /i

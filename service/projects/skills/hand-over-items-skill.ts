@@ -20,8 +20,8 @@ const WHO = '(?<who>[\\p{L} .]{2,40}?)'
 /** "… while he is away" says only why. */
 const END = '(?: (?:while|as|since|because|until|till|for now|from)\\b.*)?[.!]*$'
 const SAID = [
-  `^(?:please )?(?:assign|reassign|give|hand|pass|move|transfer)(?: over)?(?: all)?(?: of)? ${FROM}(?: over| on)? to ${WHO}${END}`,
-  `^(?:please )?let ${WHO} (?:take|take over|do|get|have|handle) (?:all (?:of )?)?${FROM}${END}`,
+  `^(?:please )?(?:assign|reassign|give|hand|pass|transfer)(?: over)?(?: all)?(?: of)? ${FROM}(?: over| on)? to ${WHO}${END}`,
+  `^(?:please )?let ${WHO} (?:take over|take|do|get|have|handle) (?:all (?:of )?)?${FROM}${END}`,
   '^(?:(?<own>amar|আমার)|(?<from>[\\p{L}\\p{M}]{2,30}?(?: [\\p{L}\\p{M}]{2,30}?)?) ?(?:er|r|এর|ের|র)) (?:(?:sob|shob|সব) )?(?:kaj|task|কাজ|টাস্ক) ?(?:gulo|gula|guli|গুলো|গুলি|গুলা) (?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:ke|k|কে) (?:d|দ|বুঝিয়ে|diye|bujhiye)\\S*(?: [dদ]\\S+)?[.!।]*$',
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
 
@@ -32,7 +32,6 @@ export const handOverItems = skill({
   module: 'projects',
   by: 'projects.issue.bulk',
   asked: [
-    "Give {from}'s tasks to {who}",
     "Hand over all of {from}'s tasks to {who}",
     '{from} এর কাজগুলো {who} কে দাও',
     '{from} এর সব কাজ {who} কে বুঝিয়ে দাও',

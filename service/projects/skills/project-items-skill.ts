@@ -23,6 +23,10 @@ export const projectItems = skill({
     '{project} প্রকল্পে কী কী কাজ বাকি?',
     '{project} প্রকল্পে কে কে কাজ করছে?',
   ],
+  hears(text) {
+    const project = OWN_IN_PROJECT.map(said => said.exec(text)?.[1]).find(Boolean)
+    return project ? { project, whose: 'own' } : undefined
+  },
   takes: {
     project: needed(someName('the project, by its name', ['projects']), 'Which project?'),
     whose: oneOf('only those that they have themselves', {
@@ -59,3 +63,9 @@ export const projectItems = skill({
     }
   },
 })
+
+/** "Nordhem er kon kon kaj amar kache ache", "which of the Nordhem tasks are mine" */
+const OWN_IN_PROJECT = [
+  '^(?!aa?j|kal|ei |amar|আজ|কাল|এই |আমার)(.{2,60}?)(?: (?:er|e)| ?এর|ের) (?:(?:kon|ki|কোন|কী|কি) )+(?:kaj|task|কাজ|টাস্ক) ?(?:gulo|gula|গুলো)? ?(?:amar|আমার)(?: (?:ka(?:s|ch)e|hate|কাছে|হাতে))?(?: (?:as|ach)h?e| আছে)?[?।.!]*$',
+  '^which of the (.{2,60}?) (?:tasks|items|work) (?:are|is) mine[?.!]*$',
+].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
