@@ -14,6 +14,7 @@ import { sampleWork } from './sample'
 import { search } from './search'
 import { companyMonth } from './skills/company-month'
 import { companyWeek } from './skills/company-week'
+import { handOverItems } from './skills/hand-over-items-skill'
 import { helpWithTask } from './skills/help-skill'
 import { itemSkills } from './skills/item-skills'
 import { itemStandingSkills } from './skills/item-standing-skills'
@@ -100,6 +101,7 @@ export const projects: Module = {
     helpWithTask,
     ...myWorkSkills,
     ...itemSkills,
+    handOverItems,
     ...itemStandingSkills,
     ...projectSkills,
     projectItems,

@@ -7,6 +7,13 @@ beforeAll(async () => {
   const ayesha = company.as('ayesha')
   const { id: teamId } = await ayesha.rpc('projects.team.save', { name: 'Operations', key: 'OPS' })
   await ayesha.rpc('leads.add', { name: 'Bengal Catering', phone: '01711000001', channel: 'Referral' })
+  const asif = {
+    name: 'Asif Chowdhury',
+    business: 'Sylhet Tea Lounge',
+    phone: '01711000002',
+    channel: 'Referral',
+  }
+  await ayesha.rpc('leads.add', asif)
   const titles = ['Costing for the spring polo', 'Fire doors and exit signs', 'Care labels']
   for (const [place, title] of titles.entries())
     await ayesha.rpc('projects.issue.save', {
@@ -19,10 +26,12 @@ afterAll(() => company.close())
 
 test.each([
   ['spring polo er costing ta robibar e niye jao', 'item_due', 'Costing for the spring polo'],
+  ['push the polo costing to 5 jan', 'item_due', 'Costing for the spring polo'],
   ['fire door er kaj ar 2 din lagbe', 'item_due', 'Fire doors'],
   ['কেয়ার লেবেলের কাজটা শেষ', 'item_status', 'Care labels'],
   ['add a note on the fire doors thing: the officer comes back', 'item_note', 'Fire doors'],
   ['give bengal catering to ayesha', 'lead_assign', 'Bengal Catering'],
+  ['give sylhet tea lounge to ayesha', 'lead_assign', 'Asif Chowdhury'],
 ])('“%s” is about what is called so', async (text, skill, named) => {
   const run = await runVexo(company, 'ayesha', text)
   expect(answeredBy(company, run)).toEqual([skill])
@@ -58,3 +67,16 @@ test.each(['mark the second one as done', 'ditiyo ta shesh', 'দ্বিতী
     expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', title: 'Move OPS-2 to Done' }))
   },
 )
+
+test.each([
+  ['notun machine ta line 2 e boshao', false],
+  ['push the fabric to line 2', false],
+  ['machine nosto', true],
+  ['amar line er needle lagbe', true],
+  ['who has the keys of the store', true],
+])('“%s” is for colleagues to answer: %s', async (text, isForThem) => {
+  const run = await runVexo(company, 'rafi', text)
+  expect(run.events.some(event => event.t === 'step' && event.label.startsWith('Look whom to ask'))).toBe(
+    isForThem,
+  )
+})

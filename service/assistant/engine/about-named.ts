@@ -34,11 +34,17 @@ export async function doneToNamed(thinking: Thinking): Promise<Use | undefined> 
   return uses[0]
 }
 
-/** "Cancel the interview with Mou" isn't about the work "Interview twelve workers from each line". */
-function isCalledSo({ typed, text }: Thing) {
+/**
+ * "Cancel the interview with Mou" isn't about the work "Interview twelve workers from each line". A lead may be called by the
+ * customer's business alone.
+ */
+function isCalledSo({ typed, text, of = '' }: Thing) {
   const said = tellingWords(typed)
-  const own = tellingWords(text)
-  return 2 * own.filter(one => said.some(word => isHeard(word, one))).length >= own.length
+  return [text, of].some(name => {
+    const own = tellingWords(name)
+    const heard = own.filter(one => said.some(word => isHeard(word, one)))
+    return own.length > 0 && 2 * heard.length >= own.length
+  })
 }
 
 /** The same for what they want to know: "Babul er marker er kaj kobe sesh?" */
@@ -172,11 +178,14 @@ async function findCalled(thinking: Thinking, kind: SearchKind): Promise<Thing |
   if (!others.length && request.words.some((word, place) => goesOn(word, place) && isForeign(word)))
     return undefined
   const typed = request.text.slice(first.at, last.end)
-  // "Did we win any new orders?" has nothing but words that people ask for other things with
-  if (best.words.every(word => isKnownWord(index, word)) && !stemsIn(best.title).includes(stemsIn(typed)))
-    return undefined
   const [after = ''] = TO_IT.exec(request.text.slice(last.end)) ?? []
-  return { kind, typed: typed + after, text: others.length ? typed : best.title }
+  const thing = { kind, typed: typed + after, text: others.length ? typed : best.title, of: best.sub }
+  // "push the polo costing" is about the "Costing for the spring polo"
+  const isTurned =
+    !request.isQuestion && best.words.length > 1 && to - from < best.words.length && isCalledSo(thing)
+  // "Did we win any new orders?" has nothing but words that people ask for other things with
+  const isCommon = best.words.every(word => isKnownWord(index, word))
+  return isCommon && !isTurned && !stemsIn(best.title).includes(stemsIn(typed)) ? undefined : thing
 }
 
 const [MOST_SEARCHED, MOST_FOUND, LONGEST] = [12, 20, 60]

@@ -12,7 +12,7 @@ import type { Thing } from './read-request'
 import { asks, comparable, denies, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import { inSpan, isAmong } from './spans'
 import { slotsOf, type Thinking, toUse } from './thinking'
-import { understand } from './understand'
+import { saidFor, understand } from './understand'
 import { tellsToChange } from './wishes'
 
 /**
@@ -55,7 +55,9 @@ function takerFor(thinking: Thinking, thing: Thing) {
   const isLikely = likeliest && likeliest.chance > LIKELY && takers.some(one => one === likeliest.skill)
   const skill = isLikely ? likeliest.skill : rest.length ? undefined : takers[0]
   const slot = skill && slotFor(skill, thing.kind)
-  return skill && slot ? toUse(skill, { [slot]: thing.text }) : undefined
+  // "Which work of the Nordhem order is mine?"
+  const chosen = skill && saidFor(thinking, skill, kind => kind === 'choice')
+  return skill && slot ? toUse(skill, { ...chosen, [slot]: thing.text }) : undefined
 }
 
 const [LIKELY, SURELY] = [0.5, 0.95]

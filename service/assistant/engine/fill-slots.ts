@@ -301,8 +301,11 @@ function between(compared: Compared, phrase: Phrase, name: string, strictly = fa
   const { words, text } = request
   const { before, after } = around(phrase, name)
   if (!before && !after) return undefined
+  // "Babul ke bolo …": he sounds like বলো
+  const isSaid = (word: Word, wanted: Word) =>
+    means(compared, word, wanted) && (word.stem === wanted.stem || !isAmong(request.people, word))
   const placeOf = (wanted: Word, from = 0) =>
-    words.findIndex((word, place) => place >= from && means(compared, word, wanted))
+    words.findIndex((word, place) => place >= from && isSaid(word, wanted))
 
   const start = before && !(strictly && saysLittle(before)) ? placeOf(before) + 1 : 0
   const end = after ? placeOf(after, start) : words.length

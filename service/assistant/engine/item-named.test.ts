@@ -6,7 +6,13 @@ const LIST = [
   "- [Sajid Karim's check-ins want a look: Mon 21 Dec](time:3)",
 ]
 
+const LEADS = ['- [Rokhsana Parvin](leads:2) (Bengal Catering)', '- [Faisal Karim](leads:3) (Tea Lounge)']
+const ITEMS = ['- [MER-5 Answer the comments on the collar](projects:2)', '- [MER-6 Care labels](projects:3)']
+
 test.each([
+  [LEADS, 'give the catering one to fahim', 'give Rokhsana Parvin to fahim'],
+  [ITEMS, 'collar er ta shesh', 'MER-5 shesh'],
+  [ITEMS, 'zipper er ta shesh', 'zipper er ta shesh'],
   [LIST, 'reject the second one', "reject Sajid Karim's request"],
   [LIST, 'approve the first one', "approve Sumi Rani Das's leave"],
   [LIST, 'approve that', 'approve it'],

@@ -1,5 +1,6 @@
 import type { ReadCall } from '../../kernel/call'
 import { DONE, type Turn, WAITS } from './engine'
+import { meantByName } from './meant-by-name'
 import type { Thing } from './read-request'
 
 /** "PRO-9" names one record beyond doubt, whatever else a sentence says. */
@@ -38,15 +39,26 @@ export function withItemOfList(text: string, { messages }: Turn, spokeOf?: strin
     const whose = (!isOpen && list.length === 1 && requestIn(list[0])) || (spokeOf && `${spokeOf}'s ${what}`)
     return `${decides.no ? 'reject' : 'approve'} ${whose || 'it'}`
   }
-  const meant = ({ said, at }: { said: string; at: number }) => {
-    const point = list.at(at) ?? ''
+  const meant = (said: string, point = '') => {
     const asker = ASKER_FIRST.exec(point)?.[1]
     const isOnly = list.filter(one => ASKER_FIRST.exec(one)?.[1] === asker).length === 1
     const request = isOnly ? requestIn(point) : asker && 'it'
     return KEY_FIRST.exec(point)?.[1] ?? request ?? titleIn(point) ?? said
   }
-  return placesNamed(text).reduce((read, place) => read.replace(place.said, meant(place)), text)
+  const placed = placesNamed(text).reduce(
+    (read, { said, at }) => read.replace(said, meant(said, list.at(at))),
+    text,
+  )
+  return placed.replace(ONE_CALLED, (said, ...names: (string | undefined)[]) => {
+    const [name = ''] = names.slice(0, 3).filter(Boolean)
+    const [only, ...others] = meantByName(list, point => point, name)
+    return only && !others.length ? meant(said, only) : said
+  })
 }
+
+/** "The catering one", "the one about the collar", "collar er ta": what only one in the list is called by */
+const ONE_CALLED =
+  /(?<![\p{L}\p{M}])(?:the ([\p{L}\d]{3,20}) one|the one (?:about|for|from|with|of) (?:the )?([\p{L}\d]{3,20})|([\p{L}\p{M}]{3,20}?) ?(?:er|এর|ের) ?(?:ta|টা))(?:ke|কে)?(?![\p{L}\p{M}])/giu
 
 /** What has no key is called by its title; one of several words may hold any, and stands in quotes. */
 function titleIn(point: string) {

@@ -21,5 +21,6 @@ test.each([
   // a name of its own is nobody else's
   ['Kamal', []],
   ['senior merchandiser', []],
+  ['2nd merchandiser', []],
   ['driver', []],
 ])('“%s” means %j', (typed, names) => expect(meantByName(NAMES, name => name, typed)).toEqual(names))

@@ -32,7 +32,14 @@ const KINDS = new Set(
   ).map(({ stem }) => stem),
 )
 
-const isWritten = (word: Word, own: Word) => own.typed.startsWith(word.typed) || own.stem === word.stem
+const isWritten = (word: Word, own: Word) =>
+  own.typed.startsWith(word.typed) || own.stem === word.stem || inFull(word) === inFull(own)
+
+/** "The 6th floor" is the sixth. */
+const inFull = ({ typed }: Word) => ORDINALS[Number(/^(\d+)(?:st|nd|rd|th)$/.exec(typed)?.[1]) - 1] ?? typed
+const ORDINALS = 'first second third fourth fifth sixth seventh eighth ninth tenth eleventh twelfth'.split(
+  ' ',
+)
 
 /** Whether both are one word, as they are written, mean or sound. */
 export const isHeard = (word: Word, own: Word) =>

@@ -23,6 +23,8 @@ export interface Thing {
   kind: SearchKind
   text: string
   typed: string
+  /** what stands beside its name, such as the business of a lead */
+  of?: string
 }
 
 /** What can be told of a request before it's known what it asks for. */

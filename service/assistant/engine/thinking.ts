@@ -1,4 +1,5 @@
 import { recordOnPage } from '../../../model/assistant/record-on-page'
+import type { SearchKind } from '../../../model/shell/search'
 import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import { withLeaveInOrder } from './back-from-leave'
@@ -60,7 +61,7 @@ export function think(
     ({ name, title }) => name === justMeant[0]?.skill && /\bleave\b/i.test(title),
   )
   const meant = withWish(call, wishOf(asked))
-  const wish = withContactNamed(
+  const wish = withJustNamed(
     withItemOfList(meant, turn, spokeOf, isOfLeave ? 'leave' : 'request'),
     turn.skills,
     justMeant,
@@ -87,6 +88,7 @@ const wishOf = ({ text, task }: Asked) =>
   )
     .trim()
     .replace(NOT_UNDERSTOOD, '')
+    .replace(BEFORE_DASH, '$1: ')
     .replace(AND_IN_SHORT, 'ar')
     .replace(TOP_FEW, '')
     .replace(ONE_TOO, 'and $1')
@@ -108,6 +110,14 @@ const OF_BUTTONS =
 /** "বুঝিনি, কাল কে ছুটিতে": the last answer was no help, so they ask again. */
 const NOT_UNDERSTOOD =
   /^(?:(?:ami )?(?:kichu )?bujh(?:i|lam) ?(?:nai|ni|na)|(?:আমি )?(?:কিছু )?(?:বুঝি ?নি|বুঝি নাই|বুঝলাম না)|i (?:don'?t|didn'?t) (?:understand|get it))[\s,.।!]+(?=\S)/iu
+
+/** "Make a task for Priya - send the swatches": before what is to be written down, a dash is a colon. */
+const BEFORE_DASH = new RegExp(
+  `^((?:(?:please )?(?:(?:make|add|create|write|post|send)(?![\\p{L}\\p{M}])[^:]{0,30}?(?:task|item|to-?do|reminder|note|notice|message|comment)|tell|message|text|remind|ask)|[^:]{0,60}?(?:ekta|notun|একটা|নতুন) (?:task|kaj|টাস্ক|কাজ))(?![\\p{L}\\p{M}])[^:]{0,60}?) (?:-{1,2}|[–—]) (?=\\S)`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** "R osusthotar chuti?" */
 const AND_IN_SHORT = /^r(?= \S)/i
@@ -165,15 +175,28 @@ const MAY_I_BE_OFF_IN_BANGLA =
 const BEFORE_QUESTIONS =
   /^(?:(?:hey|hi|hello|vexo|please|pls|plz|ok|but|first)[\s,]+)*(?:(?:age|আগে) (?:amake |আমাকে )?(?:bol[oe]n?|bolun|বলো|বলেন|বলুন)|i (?:just )?(?:need|want|would like|wanna) (?:to )?know|do (?:you|u) know|(?:(?:can|could|would|will) (?:you|u) )?(?:please )?(?:tell me|let me know|show me(?= (?:who|what|when|which|how)\b))) (?:about )?/i
 
-/** "How much did Nakshi Bazar buy?", "and how much did they pay?": those, and not the company. */
-function withContactNamed(text: string, skills: Skill[], [use]: Use[]) {
-  const [name] = slotsOf(skills.find(one => one.name === use?.skill)).flatMap(([slot, { names }]) =>
-    names?.includes('contacts') && use?.values[slot] ? String(use.values[slot]) : [],
-  )
-  return name
-    ? text.replace(THEY, name).replace(THEIR, `${name}'s`).replace(THEIR_IN_BANGLA, `${name} er`)
+/**
+ * "How much did Nakshi Bazar buy?", "and how much did they pay?": those, and not the company. "How is the sixth floor going?", "what's
+ * still open there?": in that project.
+ */
+function withJustNamed(text: string, skills: Skill[], [use]: Use[]) {
+  const named = (kind: SearchKind) =>
+    slotsOf(skills.find(one => one.name === use?.skill)).flatMap(([slot, { names }]) =>
+      names?.includes(kind) && use?.values[slot] ? String(use.values[slot]) : [],
+    )[0]
+  const [contact, project] = [named('contacts'), named('projects')]
+  if (project)
+    return text.replace(IN_IT, `in the project ${project}`).replace(IN_IT_IN_BANGLA, `${project} project e`)
+  return contact
+    ? text.replace(THEY, contact).replace(THEIR, `${contact}'s`).replace(THEIR_IN_BANGLA, `${contact} er`)
     : text
 }
+
+/** "Is there anything left?" names no place. */
+const IN_IT =
+  /(?<!\b(?:is|are|was|were) )(?:\b(?:in|on) there|\bthere|\b(?:in|on) (?:it|that(?: project)?|this project))(?=[^\p{L}\p{N}]*$)/iu
+const IN_IT_IN_BANGLA =
+  /(?<![\p{L}\p{M}])(?:(?:o|se|oi)khane|(?:ota|eta)te|ওখানে|সেখানে|এটাতে|ওটাতে)(?![\p{L}\p{M}])/iu
 
 const THEY = /(?<![\p{L}\p{M}])(?:they|them|tara|ora|তারা|ওরা)(?![\p{L}\p{M}])/iu
 const THEIR = /\btheir\b/i

@@ -58,7 +58,9 @@ export function understand(thinking: Thinking): Use[] {
   const isOnlyTold = isShown && tellsToChangeInBangla(thinking.request)
   const best = isOnlyTold ? undefined : fits
   // somebody may ask for one thing in just the words that another also takes for its own
-  const isOther = best && best.score > WORD_FOR_WORD && best.skill !== known?.skill
+  // "Give Rakib's tasks to Priya" gives him no task “Priya”, though what is to be done may be called anything
+  const isOther =
+    best && best.score > WORD_FOR_WORD && best.skill !== known?.skill && !(known && isInOwnWords(best))
   const asked = isOther ? best : (known ?? best)
   const whole = asked && (ofLastReport(thinking, asked.skill) ?? asked)
   const compares = whole && thinking.index.wordsOf.get(whole.skill)?.has('than')
@@ -293,9 +295,13 @@ function isTurned({ request, index }: Thinking, skill: Skill, values: Record<str
   const isOwn = index.phrasesOf
     .get(skill)
     ?.some(phrase => phrase.words.some(({ typed }) => typed === first.typed))
+  // "Give Karim's tasks to Rafi" and "let Rafi take them" tell nothing of him
+  const isGiven =
+    words[0]?.typed === 'let' || (tellsToChange(request) && /^'s\b/.test(request.text.slice(first.end)))
+  const tellsOfHim = isAmong(people, first) && !isGiven
   // "Tell the supervisors that …"
   const isOrder = words[0]?.typed === 'tell' || isWishFrom(request, first)
-  return meansOther(first) || isAmong(people, first) || (first.isPast && !isOwn) || !isOrder
+  return meansOther(first) || tellsOfHim || (first.isPast && !isOwn) || !isOrder
 }
 
 const WORD_FOR_WORD = 0.95
@@ -582,7 +588,11 @@ function questionWithReason(thinking: Thinking): Use[] {
 }
 
 /** What a request says for those slots of a skill. */
-function saidFor({ call, index, request }: Thinking, skill: Skill, isMeant: (kind: Slot['kind']) => boolean) {
+export function saidFor(
+  { call, index, request }: Thinking,
+  skill: Skill,
+  isMeant: (kind: Slot['kind']) => boolean,
+) {
   const values = asFor(call, index, request, skill)?.values ?? {}
   return Object.fromEntries(
     slotsOf(skill).flatMap(([name, { kind }]) =>

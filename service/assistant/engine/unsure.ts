@@ -26,7 +26,7 @@ import { type Thinking, toUse } from './thinking'
 import { isForAnother, isInOwnWords } from './understand'
 import { isAskedSo } from './way-of-asking'
 import { whichOf } from './which-of-both'
-import { whoMayKnow } from './who-may-know'
+import { isForColleagues, WHOM_TO_ASK, whoMayKnow } from './who-may-know'
 import { tellsToChange } from './wishes'
 
 /** Where it isn't sure what is meant: why it does nothing, what it found by the words, or what it can help with. */
@@ -63,7 +63,7 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   const why = whyNothing(thinking)
   const isLong = request.words.length > MOST_GUESSED
   const [first] = near
-  const isOpen = !first || first.name === 'whom_to_ask'
+  const isOpen = !first || first.name === WHOM_TO_ASK
   const whom = isOpen && !isLong ? whoMayKnow(thinking) : undefined
   // "Can I swap my shift with Ripon?" isn't answered by who Ripon is
   if (words && !(whom && (request.people.length || isTopicOf(thinking, whom, words)))) {
@@ -172,6 +172,7 @@ export function nearest(thinking: Thinking) {
   ]
   return [...new Set(near)]
     .filter(skill => turn.skills.includes(skill) && !ANYTHING.has(skill.name))
+    .filter(({ name }) => name !== WHOM_TO_ASK || isForColleagues(thinking))
     .filter(skill => !isForAnother(thinking, skill))
     .filter(skill => !changes(call, skill) || !isCalledOff(index, request, skill))
     .filter(skill => isSupported(index, request, skill, FAIRLY))

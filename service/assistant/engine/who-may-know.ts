@@ -1,7 +1,8 @@
 import type { Use } from './engine'
 import { isWish } from './is-wish'
-import { isKnownWord, likelySkillsFor } from './learned'
+import { isKnownWord, isSupported, likelySkillsFor } from './learned'
 import { asFor } from './match-skill'
+import { tellsToDo } from './message-first'
 import { ownManager } from './people-named'
 import { type Request, tellsOfBefore } from './read-request'
 import { asks, isNot, saysMuch } from './read-words'
@@ -9,23 +10,45 @@ import { inSpan } from './spans'
 import { type Thinking, toUse } from './thinking'
 
 /** What isn't kept here somebody knows: "Who has the key of the store?" is for the office. */
-export function whoMayKnow({ call, turn, index, request }: Thinking): Use | undefined {
-  const skill = turn.skills.find(({ name }) => name === 'whom_to_ask')
+export function whoMayKnow(thinking: Thinking): Use | undefined {
+  const { call, turn, index, request } = thinking
+  const skill = turn.skills.find(({ name }) => name === WHOM_TO_ASK)
   const isOfWork = request.words.some(
     word => saysMuch(word) && !inSpan(request, word) && isKnownWord(index, word),
   )
-  // "I don't need leave" asks for nothing
-  const isWanted = isWish(index, request) && !request.words.some(isNot)
-  // "The iron is broken, a mechanic has to come"
   const isMeant = likelySkillsFor(index, request)[0]?.skill === skill
-  const wants = request.isQuestion || request.words.some(asks) || isWanted || isMeant
-  if (!skill || !isOfWork || !wants || TO_VEXO.test(request.text)) return undefined
+  if (!skill || !isOfWork || !isForColleagues(thinking) || TO_VEXO.test(request.text)) return undefined
   const contact = turn.skills.find(({ name }) => name === 'person_contact')
   const doer = isMeant ? undefined : doerIn(request)
   if (contact && doer) return toUse(contact, { who: doer })
   const { topic } = asFor(call, index, request, skill)?.values ?? {}
   return topic || ownManager(call) ? toUse(skill, topic ? { topic } : {}) : undefined
 }
+
+export const WHOM_TO_ASK = 'whom_to_ask'
+
+/**
+ * A question, or something that they need: "The iron is broken, a mechanic has to come". Who wants the assistant to do something,
+ * as in "push the costing to Friday", isn't sent to others with it.
+ */
+export function isForColleagues({ index, request }: Thinking) {
+  const { text, words, isQuestion } = request
+  if (isQuestion || words.some(asks)) return true
+  const [{ skill, chance = 0 } = {}] = likelySkillsFor(index, request)
+  const isMeant = skill?.name === WHOM_TO_ASK
+  const isWanted = isWish(index, request)
+  // "I don't need leave" asks for nothing
+  if (NEEDS.test(text) && !tellsToDo(text)) return isMeant || (isWanted && !words.some(isNot))
+  return isMeant && (!isWanted || (chance > HALF && isSupported(index, request, skill)))
+}
+
+const HALF = 0.5
+const NEEDS = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:need|needs|want|wants|require|lagbe|laagbe|dorkar|chai|hobe|লাগবে|দরকার|চাই|হবে)(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** "What did Nadia promise the buyer?", "Nadia buyer ke ki kotha dise?": she knows. */
 function doerIn({ text, people, words }: Request) {

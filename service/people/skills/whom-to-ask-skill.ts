@@ -103,7 +103,7 @@ export const whomToAsk = skill({
     ),
   },
   async run(work, { topic }) {
-    const [found, { reportsTo }] = await Promise.all([
+    const [found, { reportsTo, jobTitle: own }] = await Promise.all([
       topic ? whoseJobIs(work, topic as Topic) : [],
       work.ask('people.get', work.me.id),
     ])
@@ -111,14 +111,18 @@ export const whomToAsk = skill({
     if (topic === 'leave') return { text: `Your own leave and hours go to ${boss}.` }
     if (!topic) return { text: `Ask ${boss}.` }
     if (!found.length) return { text: `No job title here tells me who that is. Ask ${boss}.` }
+    const people = (some: typeof found) =>
+      some.slice(0, MOST_NAMED).map(({ id, name, jobTitle }) => `- ${work.person(id, name)}, ${jobTitle}`)
+    const team = found.filter(one => one.reportsTo === work.me.name)
+    // nobody else is asked about what somebody leads
+    if (team.length && TOPICS[topic as Topic].jobs.some(job => job.test(own ?? '')))
+      return {
+        text: ['You lead that yourself. In your team, these should know:', ...people(team)].join('\n'),
+      }
     return {
-      text: [
-        'By their jobs, these should know:',
-        ...found
-          .slice(0, MOST_NAMED)
-          .map(({ id, name, jobTitle }) => `- ${work.person(id, name)}, ${jobTitle}`),
-        `If they can't help, ask ${boss}.`,
-      ].join('\n'),
+      text: ['By their jobs, these should know:', ...people(found), `If they can't help, ask ${boss}.`].join(
+        '\n',
+      ),
     }
   },
 })

@@ -3,6 +3,7 @@ import { groupBy } from '../../../model/group-by'
 import { isSameName } from '../../../model/names'
 import type { ItemDetail } from '../../../model/projects/item'
 import type { WorkItem } from '../../../model/projects/work'
+import { refuse } from '../../kernel/refusal'
 import { someName, someRecord, Unclear, type ValuesOf, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 
@@ -40,6 +41,11 @@ export async function itemMeant(
   const named = hits.filter(({ title }) => isSameName(title, item))
   const [only, ...others] = named.length ? named : hits
   if (only && !others.length && isMeant(only, item)) return open(only.id)
+  // My work lists notices and more beside items
+  const { items: own } = only || !item ? { items: [] } : await work.ask('projects.mywork')
+  const other = own.find(({ source, title }) => source !== 'projects' && isSameName(title, item))
+  if (other)
+    return refuse(`“${other.title}” isn't a work item: open it from My work to do it there.`, 'notfound')
   throw new Unclear('item', {
     question:
       item && !only

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { handOverItems } from './hand-over-items-skill'
 import { itemSkills } from './item-skills'
 
 test.each([
@@ -49,8 +50,15 @@ test.each([
     {},
   ],
   ['Move my finished items to Done', undefined, undefined],
+  ["give Lipi's tasks to Nila while she is away", 'items_hand_over', { from: 'Lipi', who: 'Nila' }],
+  ["hand over Lipi's late tasks to Nila", 'items_hand_over', { from: 'Lipi', who: 'Nila', part: 'late' }],
+  ["give Lipi's task to Nila", 'items_hand_over', { from: 'Lipi', who: 'Nila', items: 'task' }],
+  ['give my tasks to Nila', 'items_hand_over', { from: 'me', who: 'Nila' }],
+  ['lipi er kaj gulo nila ke dao', 'items_hand_over', { from: 'lipi', who: 'nila' }],
+  ['OPS-12 is done, mark it', 'item_status', { item: 'OPS-12', status: 'done' }],
+  ['label er kaj ta hoye gese, done kore dao', 'item_status', { item: 'label', status: 'done' }],
 ])('“%s” is heard as it is meant', (text, name, values) => {
-  const heard = itemSkills.flatMap(skill => {
+  const heard = [...itemSkills, handOverItems].flatMap(skill => {
     const values = skill.hears?.(text)
     return values ? [[skill.name, values]] : []
   })

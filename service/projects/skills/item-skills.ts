@@ -55,6 +55,11 @@ const TOLD_DONE = new RegExp(
     .normalize('NFKC'),
   'iu',
 )
+/** "The samples are done, mark it", "collar er kaj ta hoye gese, done kore dao" */
+const DONE_SO_MARK = [
+  '^(.{2,80}?) (?:is|are|has been) (?:all |already |now )?(?:done|finished|completed?|sorted)[,.;]? (?:(?:so|and|please|pls) )*(?:mark|tick|set|close|check)(?: (?:it|that|them))?(?: (?:off|as|to|done|finished|completed?))*[.!]*$',
+  '^(.{2,80}?)(?: ?(?:er|এর|ের))?(?: (?:kaj|task|কাজ|টাস্ক))? ?(?:ta|টা)? (?:(?:sh?esh|done|complete|শেষ|ডান)(?: (?:hoye|হয়ে) (?:g|গ)\\S+| hoi\\S+| হয়েছে)?|(?:hoye|হয়ে) (?:g|গ)\\S+)[,.;।]? (?:(?:eta|ota|please|এটা|ওটা) )*(?:sh?esh|done|complete|close|off|শেষ|ডান|ক্লোজ) (?:kor|mark|dekh|কর|দেখ)\\S*(?: [dদ]\\S+)?[.!।]*$',
+].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
 const KEYS = `(${KEY}(?:${ALSO}${KEY})*)`
 /** "Cancel PRO-9", "PRO-9 batil koro" */
 const CANCELLED = heard(
@@ -66,16 +71,6 @@ const ENDED = heard(
 )
 const TO_PERSON = heard(`(?:assign|give|hand|pass) ${ITEM} (?:over )?to (.+)`)
 const TO_DAY = heard(`(?:move|put off|postpone|push|reschedule) ${ITEM} (?:to|until|till) (.+)`)
-/** "Give my tasks to Nadia while I am on leave": which of them, they are asked. */
-const ALL_TO_PERSON = new RegExp(
-  [
-    "^(?:please )?(?:assign|give|hand(?: over)?|pass) (?:all )?(?:of )?my (?:open )?(?:tasks|items|work|to-?dos) (?:over )?to (\\p{L}+)(?![\\p{L}'’])",
-    '^(?:amar|আমার) (?:(?:sob|shob|সব) )?(?:kaj|task|কাজ|টাস্ক) ?(?:gulo|gula|গুলো|গুলি|গুলা) (\\S+?) ?(?:ke|কে) (?:d|দ)\\S+$',
-  ]
-    .join('|')
-    .normalize('NFKC'),
-  'iu',
-)
 const DELETED = heard(`(?:delete|remove) ${ITEM}`)
 const NEW_ITEM =
   /^(?:please )?(?:make|add|create)(?: me)?(?: an?)?(?: new)? (?:task|item|to-?do)[\s:,]*(?:called |named )?["“'‘](.+?)["”'’][\s,]*(?:(?:for|by|due|on) )?(.*?)[.!]*$/i
@@ -275,7 +270,8 @@ const setStatus = skill({
   hears(text) {
     const [, item, status] = TO_STATUS.exec(text) ?? []
     const [, told, toldInEnglish] = TOLD_DONE.exec(text) ?? []
-    const finished = (FINISHED.exec(text) ?? ENDED.exec(text))?.[1] ?? told ?? toldInEnglish
+    const marked = DONE_SO_MARK.map(said => said.exec(text)?.[1]).find(Boolean)
+    const finished = (FINISHED.exec(text) ?? ENDED.exec(text))?.[1] ?? marked ?? told ?? toldInEnglish
     if (finished) return { item: finished, status: 'done' }
     const cancelled = CANCELLED.exec(text)?.slice(1).find(Boolean)
     if (cancelled) return { item: cancelled, status: 'cancelled' }
@@ -314,8 +310,6 @@ const assign = skill({
   ],
   hears(text) {
     const [, item, who] = TO_PERSON.exec(text) ?? []
-    const taker = ALL_TO_PERSON.exec(text)?.slice(1).find(Boolean)
-    if (taker) return { who: taker }
     return item && who ? { item, who } : undefined
   },
   takes: { ...WHICH_ITEM, who: needed(somebody('who does it from now on'), 'Who takes it?') },

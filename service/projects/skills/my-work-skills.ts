@@ -48,31 +48,39 @@ const myWeek = skill({
     'আজ আমার কী কাজ?',
     'Which tasks are mine {when}?',
   ],
-  takes: { when: someDays('the days to look at; without it, the next seven') },
-  async run(work, { when = nextDays(work) }) {
+  takes: { when: someDays('the days to look at; without it, all that is open') },
+  async run(work, { when }) {
     const { items } = await work.ask('projects.mywork')
-    const ahead = items.filter(({ due }) => due >= work.today && due >= when.from && due <= when.to)
-    const going = items.filter(({ due, status }) => !due && status === STATE_LABELS.doing)
     const late = lateOf(work, items)
-    const all = [...late, ...ahead.sort(byDue), ...going]
+    const ahead = items.filter(
+      ({ due }) => due >= work.today && (!when || (due >= when.from && due <= when.to)),
+    )
+    const undated = items.filter(({ due, status }) => !due && (!when || status === STATE_LABELS.doing))
+    const all = [...late, ...ahead.sort(byDue), ...undated]
+    const days = when ? ` ${when.label}` : ''
     const page = work.link('My work', 'projects.mywork')
-    if (!all.length) {
-      const undated = items.length ? ` ${plural(items.length, 'other thing')} can wait: see ${page}.` : ''
-      return { text: `Nothing is due for you ${when.label}.${undated}` }
-    }
+    const others = items.length - all.length
+    const rest = others ? `${plural(others, 'other thing')} can wait: see ${page}.` : ''
+    if (!all.length)
+      return {
+        text: [when ? `Nothing is due for you${days}.` : NOTHING_OPEN, rest].filter(Boolean).join(' '),
+      }
     const isLate = late.length ? ` ${late.length} of them ${pluralWord(late.length, 'is', 'are')} late.` : ''
     return {
       text: [
         all.length === 1 && late.length
-          ? `You have one thing to do ${when.label}, and it is late.`
-          : `You have ${plural(all.length, 'thing')} to do ${when.label}.${isLate}`,
+          ? `You have one thing to do${days}, and it is late.`
+          : `You have ${plural(all.length, 'thing')} to do${days}.${isLate}`,
         ...pointsOf(all, taskLine(work), page),
+        ...(rest ? [rest] : []),
       ].join('\n'),
       found: plural(all.length, 'thing'),
       isWritten: true,
     }
   },
 })
+
+const NOTHING_OPEN = 'You have nothing to do: no open task is yours.'
 
 const meetings = skill({
   name: 'my_meetings',

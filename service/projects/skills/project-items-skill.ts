@@ -1,8 +1,8 @@
 import { dueText } from '../../../model/due-date-text'
 import type { WorkItem } from '../../../model/projects/work'
-import { plural } from '../../../model/words'
+import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { needed, skill, someName } from '../../kernel/skill'
+import { needed, oneOf, skill, someName } from '../../kernel/skill'
 import { itemLink, soonest } from './find-item'
 import { NO_PROJECT, projectLink, projectMeant } from './project-skills'
 
@@ -14,6 +14,8 @@ export const projectItems = skill({
   asked: [
     'Which tasks are left in the project {project}?',
     'What is left to do on {project}?',
+    'Which tasks of {project} are mine?',
+    '{project} এর কোন কোন কাজ আমার কাছে আছে?',
     'Who works on the project {project}?',
     'Who works on {project}?',
     'Who is working on the {project} order?',
@@ -21,22 +23,37 @@ export const projectItems = skill({
     '{project} প্রকল্পে কী কী কাজ বাকি?',
     '{project} প্রকল্পে কে কে কাজ করছে?',
   ],
-  takes: { project: needed(someName('the project, by its name', ['projects']), 'Which project?') },
-  async run(work, { project: said }) {
+  hears(text) {
+    const project = OWN_IN_PROJECT.map(said => said.exec(text)?.[1]).find(Boolean)
+    return project ? { project, whose: 'own' } : undefined
+  },
+  takes: {
+    project: needed(someName('the project, by its name', ['projects']), 'Which project?'),
+    whose: oneOf('only those that they have themselves', {
+      own: ['my', 'mine', 'i', 'me', 'ami', 'amar', 'amake', 'আমার', 'আমি', 'আমাকে'],
+    }),
+  },
+  async run(work, { project: said, whose }) {
     const project = await projectMeant(work, said, () => true)
     if (!project) return NO_PROJECT
-    const open = (await work.ask('projects.issues', { project: project.id })) as WorkItem[]
+    const all = (await work.ask('projects.issues', { project: project.id })) as WorkItem[]
+    const open = whose ? all.filter(({ assigneeId }) => assigneeId === work.me.id) : all
     const name = projectLink(work, project)
-    if (!open.length) return { text: `No item of ${name} that you can see is open.` }
+    if (!all.length) return { text: `No item of ${name} that you can see is open.` }
+    if (!open.length)
+      return {
+        text: `You have no open item in ${name}. ${plural(all.length, 'other')} ${pluralWord(all.length, 'is', 'are')} open there.`,
+      }
     return {
       text: [
-        `**${plural(open.length, 'open item')}** in ${name}:`,
+        `**${plural(open.length, 'open item')}**${whose ? ' of yours' : ''} in ${name}:`,
         ...pointsOf(
           open.toSorted(soonest),
           item => {
             const { assigneeName, due } = item
             const day = due && dueText(due, work.today)
-            return `${itemLink(work, item)}: ${[assigneeName || 'nobody has it', day].filter(Boolean).join(', ')}`
+            const facts = [!whose && (assigneeName || 'nobody has it'), day].filter(Boolean)
+            return [itemLink(work, item), facts.join(', ')].filter(Boolean).join(': ')
           },
           name,
         ),
@@ -46,3 +63,9 @@ export const projectItems = skill({
     }
   },
 })
+
+/** "Nordhem er kon kon kaj amar kache ache", "which of the Nordhem tasks are mine" */
+const OWN_IN_PROJECT = [
+  '^(?!aa?j|kal|ei |amar|আজ|কাল|এই |আমার)(.{2,60}?)(?: (?:er|e)| ?এর|ের) (?:(?:kon|ki|কোন|কী|কি) )+(?:kaj|task|কাজ|টাস্ক) ?(?:gulo|gula|গুলো)? ?(?:amar|আমার)(?: (?:ka(?:s|ch)e|hate|কাছে|হাতে))?(?: (?:as|ach)h?e| আছে)?[?।.!]*$',
+  '^which of the (.{2,60}?) (?:tasks|items|work) (?:are|is) mine[?.!]*$',
+].map(said => new RegExp(said.normalize('NFKC'), 'iu'))

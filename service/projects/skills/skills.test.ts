@@ -57,6 +57,25 @@ test('an item is found by its key, by its title or as the one that is open, and 
   expect(await open(desks)).toMatchObject({ assigneeId: nila.id, due: '2026-12-04' })
 })
 
+test('all that somebody has goes to another at once, and one of several only once it’s known which', async () => {
+  const [desks, chairs] = [await add('Order desks'), await add('Order chairs')]
+  const [from, who] = [
+    { id: company.ids.rafi, name: 'Rafi Islam' },
+    { id: company.ids.tanvir, name: 'Tanvir Ahmed' },
+  ]
+  await expect(answer('rafi', 'items_hand_over', { from, who, items: 'task' })).rejects.toMatchObject({
+    slot: 'items',
+  })
+  await (await answer('rafi', 'items_hand_over', { from, who, items: 'OPS-2 Order chairs' }))?.yes()
+  expect([await open(desks), await open(chairs)].map(({ assigneeId }) => assigneeId)).toEqual([
+    from.id,
+    who.id,
+  ])
+  await (await answer('rafi', 'items_hand_over', { from, who }))?.yes()
+  expect((await open(desks)).assigneeId).toBe(who.id)
+  expect(await answer('rafi', 'items_hand_over', { from, who })).not.toHaveProperty('acts')
+})
+
 test('an order tells its day and its milestones, and the days asked for tell which orders they concern', async () => {
   const { rpc } = company.as('ayesha')
   const order = { name: 'Polo order for Lindqvist', teamId: ops, target: '2027-02-02' }

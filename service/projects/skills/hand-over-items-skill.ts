@@ -1,0 +1,96 @@
+import type { WorkItem } from '../../../model/projects/work'
+import { plural } from '../../../model/words'
+import {
+  act,
+  needed,
+  notInPart,
+  skill,
+  somebody,
+  somePart,
+  someText,
+  Unclear,
+  undoBy,
+} from '../../kernel/skill'
+import { KEY, soonest } from './find-item'
+
+const WORK =
+  '(?:open )?(?:(?<part>\\p{L}{3,15}) )?(?:tasks|items|work|to-?dos|jobs|(?<one>task|item|to-?do|job))'
+const FROM = `(?:(?<from>[\\p{L} .]{2,40}?)['’]s|(?<own>my)) ${WORK}`
+const WHO = '(?<who>[\\p{L} .]{2,40}?)'
+/** "… while he is away" says only why. */
+const END = '(?: (?:while|as|since|because|until|till|for now|from)\\b.*)?[.!]*$'
+const SAID = [
+  `^(?:please )?(?:assign|reassign|give|hand|pass|transfer)(?: over)?(?: all)?(?: of)? ${FROM}(?: over| on)? to ${WHO}${END}`,
+  `^(?:please )?let ${WHO} (?:take over|take|do|get|have|handle) (?:all (?:of )?)?${FROM}${END}`,
+  '^(?:(?<own>amar|আমার)|(?<from>[\\p{L}\\p{M}]{2,30}?(?: [\\p{L}\\p{M}]{2,30}?)?) ?(?:er|r|এর|ের|র)) (?:(?:sob|shob|সব) )?(?:kaj|task|কাজ|টাস্ক) ?(?:gulo|gula|guli|গুলো|গুলি|গুলা) (?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:ke|k|কে) (?:d|দ|বুঝিয়ে|diye|bujhiye)\\S*(?: [dদ]\\S+)?[.!।]*$',
+].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
+
+/** An item is given on by its name, and all that somebody has to do by theirs: no task is called “Priya”. */
+export const handOverItems = skill({
+  name: 'items_hand_over',
+  title: 'Give the work of somebody to another',
+  module: 'projects',
+  by: 'projects.issue.bulk',
+  asked: [
+    "Hand over all of {from}'s tasks to {who}",
+    '{from} এর কাজগুলো {who} কে দাও',
+    '{from} এর সব কাজ {who} কে বুঝিয়ে দাও',
+  ],
+  hears(text) {
+    const { from, own, part, one, who } = SAID.map(said => said.exec(text)?.groups).find(Boolean) ?? {}
+    return who
+      ? { from: own ? 'me' : from, who, ...(part && { part }), ...(one && { items: one }) }
+      : undefined
+  },
+  takes: {
+    from: needed(somebody('whose work it is now'), 'Whose work?'),
+    who: needed(somebody('who does it from now on'), 'Who takes it?'),
+    items: someText('the keys of those that are meant, where not all are'),
+    part: somePart,
+  },
+  async run(work, { from, who, items = '', part }) {
+    const page = work.link('Items', 'projects.issues')
+    const whose = from.id === work.me.id ? 'You have' : `${from.name} has`
+    if (from.id === who.id) return { text: `That work is with ${who.name} already: see ${page}.` }
+    if (part)
+      return notInPart(
+        part,
+        `I hand over an item that you name, or all that somebody has. Choose others in ${page}, and hand them out there.`,
+      )
+    const open = ((await work.ask('projects.issues', { of: from.id })) as WorkItem[]).toSorted(soonest)
+    if (!open.length) return { text: `${whose} no open item that you can see in ${page}.` }
+    const keys = items.toUpperCase().match(new RegExp(KEY, 'gi'))
+    const meant = keys ? open.filter(({ key }) => keys.includes(key)) : open
+    if (meant.length > AT_ONCE)
+      return {
+        text: `${whose} ${meant.length} open items, too many to hand over from here. Choose them in ${page}, and hand them out there.`,
+      }
+    if (!meant.length || (items && !keys && open.length > 1))
+      throw new Unclear('items', {
+        question: 'Which of these?',
+        multi: true,
+        options: open.slice(0, OFFERED).map(({ key, title }) => ({ label: `${key} ${title}` })),
+      })
+    const { teams } = await work.ask('projects.boot')
+    const isInTeam = ({ teamId }: WorkItem) =>
+      teams.some(({ id, members }) => id === teamId && members.includes(who.id))
+    const ids = meant.map(({ id }) => id)
+    return {
+      acts: [
+        act('projects.issue.bulk', [ids, { assigneeId: who.id }], {
+          title: `Give ${plural(meant.length, 'item')} of ${from.name} to ${who.name}`,
+          details: meant.map(({ key, title }) => ({ k: key, v: title })),
+          show: { page: 'projects.issues', params: {} },
+          // whoever gets them is told, and sees them from then on
+          weight: meant.every(isInTeam) ? 'danger' : 'access',
+          undo: undoBy('projects.issue.bulk', [ids, { assigneeId: from.id }]),
+        }),
+      ],
+      isWritten: true,
+    }
+  },
+})
+
+/** Whoever says yes sees each of them. */
+const AT_ONCE = 20
+const OFFERED = 8
