@@ -3,13 +3,13 @@ import type { Traits } from '../read-names'
 import type { GradedPay } from './graded-pay'
 import type { PaidMonth, PaidPeople } from './paid'
 import type {
-  OwnBonus,
   OwnSlip,
   PayBrand,
   PayDoc,
   PayDocOrder,
   PayImage,
   PaySigner,
+  SlipFigures,
   SlipsOrder,
   SlipsState,
 } from './pay-documents'
@@ -85,8 +85,8 @@ export interface PayrollMethods {
   'legacy:apiPayDocVoid'(document: string, reason: string): void
   /** the caller's newest */
   'payroll.slip.mine'(): OwnSlip | null
-  /** what each of the caller's pay slips says of a bonus */
-  'payroll.slips.bonus'(): OwnBonus[]
+  /** what each of the caller's pay slips says, as far as that was kept */
+  'payroll.slips.figures'(): SlipFigures[]
   /** goes on by itself; whoever has theirs isn't sent it again */
   'payroll.slips.send'(order: SlipsOrder): SlipsState
   'payroll.slips.state'(month: string): SlipsState
@@ -112,7 +112,7 @@ export const payrollTraits = {
   'payroll.sheet.pdf': 'read apart',
   'payroll.bank.file': 'read apart',
   'legacy:apiPayDoc': 'read apart',
-  'payroll.slips.bonus': 'read',
+  'payroll.slips.figures': 'read',
   'payroll.slips.state': 'read',
   'legacy:apiPayBrand': 'read',
 } as const satisfies Traits<PayrollMethods>

@@ -84,9 +84,11 @@ export interface OwnSlip {
   month: string
 }
 
-export interface OwnBonus extends OwnSlip {
+export interface SlipFigures extends OwnSlip {
+  /** what they were paid by it */
+  net: number
   /** what stands there as bonus, arrear, leave or overtime */
-  taka: number
+  bonus: number
 }
 
 /** Who signs pay documents, and with what. */

@@ -35,8 +35,8 @@ export interface Skill<Takes extends Slots = any> {
   hears?(text: string): Partial<Record<keyof Takes, string>> | undefined
   /** the skill that “cancel it” means right after this one showed or corrected something; it takes the same days */
   cancelledBy?: string
-  /** the skill that holds "when" against "other" and says which is more, and what of it is meant without another word */
-  comparedBy?: { skill: string; about: string }
+  /** the skill that holds its first time against its second and says which is more, and what of it is meant without another word */
+  comparedBy?: { skill: string; about?: string }
   takes: Takes
   run(work: Work, values: ValuesOf<Takes>): Promise<Found | Proposal>
 }

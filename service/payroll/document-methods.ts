@@ -8,7 +8,7 @@ import { readPicture, SEAL, SIGNATURE } from '../letters'
 import { payBrand, saveSigners, setImage } from './documents/brand'
 import { saveChallans } from './documents/challans'
 import { documentPdf, documentToSend, noteIssued, sendDocument } from './documents/issue-document'
-import { ownBonuses, ownSlip } from './documents/own-slip'
+import { ownSlip, ownSlipFigures } from './documents/own-slip'
 import { payDocument } from './documents/pay-document'
 import { sendSlips, slipsState } from './documents/send-slips'
 import { withdrawPayDocument } from './documents/withdraw-document'
@@ -34,7 +34,7 @@ const image = as('image', z.enum(['sigA', 'sigB', 'seal']) satisfies z.ZodType<P
 
 type DocumentMethod =
   | `legacy:apiPay${'Doc' | 'DocVoid' | 'Send' | 'ChallanSave' | 'Brand' | 'BrandSave' | 'BrandImage' | 'BrandImageRemove'}`
-  | `payroll.${'doc.pdf' | 'slip.mine' | 'slips.bonus' | 'slips.send' | 'slips.state'}`
+  | `payroll.${'doc.pdf' | 'slip.mine' | 'slips.figures' | 'slips.send' | 'slips.state'}`
 
 export const documentMethods: MethodsOf<Pick<PayrollMethods, DocumentMethod>> = {
   'legacy:apiPayDoc': read({
@@ -72,11 +72,11 @@ export const documentMethods: MethodsOf<Pick<PayrollMethods, DocumentMethod>> = 
     takes: [],
     run: ownSlip,
   }),
-  'payroll.slips.bonus': read({
-    title: 'See which bonuses stand on your pay slips',
+  'payroll.slips.figures': read({
+    title: 'See what stands on your pay slips',
     may: 'member',
     takes: [],
-    run: ownBonuses,
+    run: ownSlipFigures,
   }),
   'payroll.slips.send': change({
     title: 'Mail everybody their pay slip',

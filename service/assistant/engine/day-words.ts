@@ -15,6 +15,10 @@ const WEEKDAYS_AS_HEARD = ['robi', 'sh?om', 'mongol', 'budh', 'bri[a-z]+', 'sh?u
 /** Without "bar", as in "robi o budhbar" */
 export const SHORT_WEEKDAY = [...WEEKDAYS_AS_HEARD, ...WEEKDAYS_IN_BANGLA].join('|')
 
+/** "Goto masher theke koto beshi" holds one time against another, and begins at none. */
+export const MORE_THAN_THAT =
+  '\\s+(?:(?:koto|ki|কত|কি|কী)\\s+)?(?:(?:beshi|kom|বেশি|কম)(?![\\p{L}\\p{M}])|(?:bar|bere|kome|বাড়|বেড়ে|কমে)(?=chh?e|s[ei]|ছ))'
+
 /** What stands between things that are named together. */
 export const AND = '(?:and|&|n|ar|o|ebong|ও|আর|এবং)'
 

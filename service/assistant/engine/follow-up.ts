@@ -11,12 +11,15 @@ import type { Request } from './read-request'
 import { asks, comparable, saysLittle, wordsOf } from './read-words'
 import { inSpan, type Span } from './spans'
 import { slotsOf, type Thinking, timesOf, toUse } from './thinking'
+import { timesCompared } from './times-compared'
 
 /** "And next week?", "what about Karim": the last again, with what is new. */
 export function followUp(thinking: Thinking): Use[] {
   const { call, turn, last, index } = thinking
   const skill = turn.skills.find(({ name }) => name === last?.skill)
   if (!last || !skill || (changes(call, skill) && !isOneMore(thinking.request))) return []
+  // the last answer says nothing of another time that it is held against
+  if (timesCompared(thinking.request)) return []
   // "what about" asks for nothing
   const request = thinking.readOn(thinking.request.text.replace(GOES_ON, 'and'), skill)
   const anew = asFor(call, index, request, skill)

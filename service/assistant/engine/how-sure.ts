@@ -19,8 +19,9 @@ export function isOnlyNearest(thinking: Thinking, [use, ...others]: Use[]) {
   // what is asked in a skill's own form is meant so
   if (!use || !skill || changes(call, skill) || skill.hears?.(request.text)) return false
   // of two questions or times, each says less of what is meant
-  if (others.some(other => other.skill !== use.skill) || (others.length && timesCompared(request)))
-    return false
+  if (others.some(other => other.skill !== use.skill)) return false
+  const compared = timesCompared(request)
+  if (compared && (others.length || !compared.what)) return false
   // what goes on with the last says little by itself
   if (GOES_ON.test(request.text) || (thinking.last && request.words.length < FEW)) return false
   // a record that was found by its name is what they mean

@@ -17,8 +17,10 @@ import { asks, comparable, isNot, saysLittle, saysMuch, type Word, withoutCase, 
 import { daysSaid } from './skill-index'
 import { inSpan, isAmong, type Span } from './spans'
 import { slotsOf, type Thinking, think, toUse } from './thinking'
+import { timesCompared } from './times-compared'
 import { twistIn } from './twists'
 import { chosenOf, isChoice } from './which-of-both'
+import { isForAnother } from './whose'
 
 /**
  * An answer that tells nothing of a part of the question says so: "Who was absent more than 3 days?" isn't answered by all who
@@ -171,7 +173,7 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
     answer.toLowerCase().includes(wallet) ? undefined : wallet,
     slotsOf(skill).some(([name, { kind }]) => kind === 'number' && use.values[name])
       ? undefined
-      : limitIn(thinking.request.text),
+      : limitIn(thinking.request),
   ].filter(text => text && !isTold(use, text))
   if (parts.length) return parts.join('” and “')
   const told = new Set(wordsOf(comparable(answer)).map(({ stem }) => stem))
@@ -242,7 +244,7 @@ export function alsoMeant(thinking: Thinking, [use, ...others]: Use[]): Skill[] 
   for (const word of skill ? topicsOf(thinking, skill, use) : []) {
     const [best] = meantBy(index, word)
     const other = best && best.chance > SURELY ? best.skill : undefined
-    if (skill && other && turn.skills.includes(other)) return [skill, other]
+    if (skill && other && turn.skills.includes(other) && !isForAnother(thinking, other)) return [skill, other]
   }
   return undefined
 }
@@ -259,7 +261,7 @@ const isTold = ({ values }: Use, text: string) =>
 /** What is left of a request once the skill and all that it was given are taken away, as far as it names what is asked about. */
 function topicsOf(thinking: Thinking, skill: Skill, use: Use) {
   const { index, request } = thinking
-  const limit = limitIn(request.text)
+  const limit = limitIn(request)
   return request.words
     .slice(0, MOST_READ)
     .filter(
@@ -336,7 +338,10 @@ function groupIn({ call, index, request }: Thinking, skill: Skill) {
 const NUMBERED_LINE = /(?<![\p{L}\p{M}])(?:line|লাইন) ?(?:no\.? ?)?[\d০-৯]{1,3}(?![\d০-৯])/iu
 
 /** With the whole of an amount: "more than 5 lakh 20 thousand" */
-function limitIn(text: string) {
+function limitIn(request: Request) {
+  const { text } = request
+  // "more than 2025" may be a year
+  if (timesCompared(request)) return undefined
   const limit = LIMITS.map(limits => limits.exec(text)).find(Boolean)
   if (!limit) return undefined
   const end = limit.index + limit[0].length

@@ -10,7 +10,17 @@ import {
 } from '../../../model/dates'
 import { workdayAfter } from '../../../model/time/leave'
 import { DAY_RULES } from './day-rules'
-import { AND, COUNT, countOf, MONTH, NO_DATE, SHORT_WEEKDAY } from './day-words'
+import {
+  AND,
+  COUNT,
+  countOf,
+  IN,
+  MONTH,
+  MORE_THAN_THAT,
+  NO_DATE,
+  SHORT_WEEKDAY,
+  UNMISTAKABLE_MONTH,
+} from './day-words'
 import { type Clock, daysFrom, type Named, oneDay } from './named-days'
 import { MOST_NAMED } from './read-words'
 import { isSlip } from './slips'
@@ -30,6 +40,7 @@ export const withDaysSpelled = (text: string) =>
   text
     .replace(SHORT_DAYS, days => days.replace(SHORT_DAY, day => day + (/[a-z]$/i.test(day) ? 'bar' : 'বার')))
     .replace(LAST_ONES, '$1 $2')
+    .replace(YEAR_FIRST, '$2 $1')
     .replace(NEXT_IN_LATIN, 'agami')
     .replace(SIDE_BY_SIDE, (both, first, next) =>
       Number(latinDigits(next)) === Number(latinDigits(first)) + 1 ? `${first} and ${next}` : both,
@@ -46,6 +57,14 @@ export const withDaysSpelled = (text: string) =>
 
 /** "Last months pay", "this weeks applicants" without its sign; "the last months" are several */
 const LAST_ONES = /(?<!\b(?:the|in|for|over) )\b(last|this|next) (month|week|year)s\b/gi
+
+/** "2025 saler december e": the December of that year, not of this one */
+const YEAR_FIRST = new RegExp(
+  `(?<![\\p{L}\\p{M}\\p{N}]|(?:${UNMISTAKABLE_MONTH})${IN},? )((?:20|২০)[\\d০-৯]{2})(?:[ -]?(?:sh?aler|er|সালের|এর))? ((?:${UNMISTAKABLE_MONTH})${IN})(?![\\p{L}\\p{M}]| [\\d০-৯])`.normalize(
+    'NFKC',
+  ),
+  'giu',
+)
 
 /** "Samner mashe", সামনের মাসে */
 const NEXT_IN_LATIN = /\bsh?amner(?= (?:mash?|month|sh?[oa]ptah|week|bochor|year|\w+bar))/gi
@@ -264,7 +283,10 @@ const COUNTED_AFTER = new RegExp(
   `^\\s*(?:(?:until|for|theke|থেকে)\\s+)+${COUNT}\\s*(?:days?|din|দিন|(weeks?|sh?optah?o?|সপ্তাহ)|(months?|mash?|মাস))(?:er|ের)?(?![\\p{L}\\p{M}])`,
   'iu',
 )
-const FROM_THERE = /^\s*(?:theke|থেকে)(?![\p{L}\p{M}])/iu
+const FROM_THERE = new RegExp(
+  `^\\s*(?:theke|থেকে)(?![\\p{L}\\p{M}]|${MORE_THAN_THAT})`.normalize('NFKC'),
+  'iu',
+)
 
 /** "I need Sunday and Monday off" is one leave. */
 export function oneAfterAnother(text: string, named: NamedDays[]) {

@@ -3,6 +3,7 @@ import { JUST_MADE, type Skill } from '../../kernel/skill'
 import { doneToNamed, toldOfNamed } from './about-named'
 import { answerToBothWays } from './both-ways'
 import { aboutCalledByName, aboutStranger, withKnownNames } from './called-by-name'
+import { answerToCompared } from './cannot-compare'
 import { changes } from './changes'
 import { doneElsewhere } from './done-elsewhere'
 import { DONE, type Engine, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
@@ -25,10 +26,10 @@ import { stillAbout } from './still-about'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
 import { stillToWrite, TO_WHOM, toSeveral, toThoseListed, whoIsMeant } from './those-listed'
 import { usesForEach } from './two-questions'
-import { heldAgainst, isForAnother, understand, usesOf } from './understand'
+import { heldAgainst, understand, usesOf } from './understand'
 import { isNotOurs, otherwise, shown, TAKES_IT_SO } from './unsure'
 import { chosenOf, whichOf, withoutWhich } from './which-of-both'
-import { isAboutMe } from './whose'
+import { isAboutMe, isForAnother } from './whose'
 
 /**
  * Answers without a model: finds the skill that a request means by the words people ask for it with, and passes on what it
@@ -107,7 +108,7 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   const whom = several && (await whoIsMeant(thinking, whole, usesFor))
   if (whom) return yield whom
   const uses = notOfAsker(thinking, await usesForEach(thinking, whole, usesFor))
-  for (const refuses of [answerToRuledOut, answerToBothWays]) {
+  for (const refuses of [answerToRuledOut, answerToBothWays, answerToCompared]) {
     const refused = refuses(thinking, uses)
     if (refused.length) return yield* refused
   }

@@ -74,7 +74,7 @@ function whenBefore(thinking: Thinking, skill: Skill, { values }: Use) {
 
 /** "When did they last pay?" asks for a day, and "is it paid yet?" how it stands by now. */
 const OF_NOW =
-  /(?<![\p{L}\p{M}])(?:now|still|yet|current(?:ly)?|when|last|latest|ha(?:s|ve)(?:n'?t)?|kobe|kokhon|ekhono?|ache|achhe|sh?esh|এখনও?|এখনো|কবে|কখন|আছে|শেষ)(?![\p{L}\p{M}])/iu
+  /(?<![\p{L}\p{M}])(?:now|still|yet|current(?:ly)?|when|last|latest|ha(?:s|ve)(?:n'?t)?(?! to )|kobe|kokhon|ekhono?|ache|achhe|sh?esh|এখনও?|এখনো|কবে|কখন|আছে|শেষ)(?![\p{L}\p{M}])/iu
 
 /**
  * "Salaries in October?", "how much tax?": what is kept back from those, though the books know more taxes. "VAT in October?", "and

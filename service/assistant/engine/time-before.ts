@@ -1,4 +1,4 @@
-import { addDays, monthStart, periodText } from '../../../model/dates'
+import { addDays, monthStart, monthYear, periodText } from '../../../model/dates'
 import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import { clockOf } from './company-clock'
@@ -10,7 +10,7 @@ import { tenseOf } from './read-values'
 
 /** "Expenses last month", "and the month before?": the one before that which they asked about. */
 export function withTimeBefore(call: ReadCall, text: string, { messages }: Turn) {
-  const said = TIME_BEFORE.exec(text)
+  const said = TIME_BEFORE.exec(text) ?? THAN_BEFORE.exec(text)
   if (!said) return text
   const earlier = messages.slice(
     0,
@@ -18,11 +18,16 @@ export function withTimeBefore(call: ReadCall, text: string, { messages }: Turn)
   )
   const last = earlier.flatMap(one => (one.who === 'vexo' && one.uses) || []).at(-1)
   const asked = timeOf(last, clockOf(call))
-  if (!asked) return text
-  const to = addDays(asked.from, -1)
   const { day, week, month } = said.groups ?? {}
+  if (!asked)
+    return text.replace(
+      THAN_BEFORE,
+      day ? 'yesterday' : week ? 'last week' : month ? 'last month' : 'last year',
+    )
+  const to = addDays(asked.from, -1)
   const from = day ? to : week ? addDays(to, -6) : month ? monthStart(to) : `${to.slice(0, 4)}-01-01`
-  return `and ${periodText(from)} to ${periodText(to)}?`
+  const time = `${periodText(from)} to ${periodText(to)}`
+  return THAN_BEFORE.test(text) ? text.replace(THAN_BEFORE, month ? monthYear(from) : time) : `and ${time}?`
 }
 
 const timeOf = (last: Use | undefined, clock: Clock) =>
@@ -43,9 +48,17 @@ export function timeBefore(call: ReadCall, skill: Skill, { messages }: Turn, las
 }
 
 const GOES_ON = '(?:(?:and|what about|how about|ar|আর)\\s+)?(?:(?:in|for|on)\\s+)?'
+const TIMES = '(?:(?<day>day|din|দিন)|(?<week>week|sh?optaho?|সপ্তাহ)|(?<month>month|mash?|মাস)|year|bochor|বছর)'
 /** "The month before", "tar ager mashe" */
 const TIME_BEFORE = new RegExp(
-  `^${GOES_ON}(?:the|tar|er|তার|এর) (?:(?:ager|আগের) )?(?:(?<day>day|din|দিন)|(?<week>week|sh?optaho?|সপ্তাহ)|(?<month>month|mash?|মাস)|year|bochor|বছর)(?:(?<=ager.*)(?:e|er)?|(?<=আগের.*)(?:ে|ের|র)?|(?<=the.*) before)[^\\p{L}\\p{M}\\p{N}]*$`.normalize(
+  `^${GOES_ON}(?:the|tar|er|তার|এর) (?:(?:ager|আগের) )?${TIMES}(?:(?<=ager.*)(?:e|er)?|(?<=আগের.*)(?:ে|ের|র)?|(?<=the.*) before)[^\\p{L}\\p{M}\\p{N}]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+/** "Is it more than the month before?", "tar ager masher cheye beshi?" */
+const THAN_BEFORE = new RegExp(
+  `(?:(?<=\\bthan )the|(?<![\\p{L}\\p{M}])(?:tar|er|তার|এর) (?:ager|আগের)) ${TIMES}(?:(?<=\\bthan the \\S+) before(?!\\p{L}| last)|(?<=(?:ager|আগের) \\S+)(?:er|ের|র)?(?= (?:cheye|chaite|tulonay|theke|চেয়ে|চাইতে|তুলনায়|থেকে)(?![\\p{L}\\p{M}])))`.normalize(
     'NFKC',
   ),
   'iu',

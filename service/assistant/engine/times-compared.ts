@@ -1,3 +1,4 @@
+import { MORE_THAN_THAT } from './day-words'
 import type { Request } from './read-request'
 import { asks, saysLittle, wordsOf } from './read-words'
 import { daysSaid } from './skill-index'
@@ -16,7 +17,9 @@ export function timesCompared({ text, days }: Request) {
   const what = `${before} ${after}`.replace(MORE, ' ').trim()
   return {
     than: than.text,
-    now: now?.text ?? NOW[daysSaid(than.text)],
+    now: now?.text,
+    /** where nothing else tells */
+    usual: NOW[daysSaid(than.text)],
     /** nothing where they go on about the last */
     what: wordsOf(what).every(word => saysLittle(word) && !asks(word)) ? '' : what,
   }
@@ -31,10 +34,15 @@ const NOW: Record<string, string | undefined> = {
 
 const THAN = /(?:^|\s)(?:than|compared (?:to|with))\s+$/i
 const THAN_IN_BANGLA = new RegExp(
-  '^\\s*(?:er\\s+)?(?:cheye|chaite|tulonay|চেয়ে|চাইতে|তুলনায়|(?:theke|থেকে)(?=\\s+(?:beshi|kom|বেশি|কম)))(?![\\p{L}\\p{M}])'.normalize(
+  `^\\s*(?:er\\s+)?(?:cheye|chaite|tulonay|চেয়ে|চাইতে|তুলনায়|(?:theke|থেকে)(?=${MORE_THAN_THAT}))(?![\\p{L}\\p{M}])`.normalize(
     'NFKC',
   ),
   'iu',
 )
-const MORE =
-  /(?<![\p{L}\p{M}])(?:more|less|fewer|higher|lower|better|worse|beshi|kom|বেশি|কম)(?![\p{L}\p{M}])/giu
+/** Also "beshi na kom", "more or less" */
+const MORE = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:(?:or|na|naki|না|নাকি)\\s+)?(?:more|less|fewer|higher|lower|better|worse|beshi|kom|(?:ber|kom)e(?:chh?|s)e|(?:bar|kom)(?:chh?|s)e|বেশি|কম|(?:বেড়ে|কমে|বাড়|কম)ছে)(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'giu',
+)

@@ -1,6 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
 import { AMONG_OTHERS, type Skill, type Slot } from '../../kernel/skill'
 import { changes } from './changes'
+import { clockOf } from './company-clock'
 import type { Use } from './engine'
 import {
   FEW,
@@ -20,6 +21,7 @@ import { isSupported, likelySkillsFor } from './learned'
 import { ALMOST_NOTHING, asFor, asksOfStranger, type Match, matches } from './match-skill'
 import { tellsToDo } from './message-first'
 import { BETWEEN, HOW_LONG, questionAlone } from './question-alone'
+import { daysIn } from './read-days'
 import type { Request } from './read-request'
 import { asks, denies, meansOther, saysLittle, saysMuch, type Word, wordsOf } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
@@ -27,10 +29,10 @@ import { inSpan, isAmong, isTime, spanOf } from './spans'
 import { ofLastReport, ofSomebody } from './still-about'
 import { tasksIn } from './tasks-apart'
 import { ALSO, namedTogether, tellingsIn } from './tellings'
-import { type Asked, isFreeText, slotsOf, type Thinking, think, toUse } from './thinking'
+import { type Asked, isFreeText, slotsOf, type Thinking, think, timesOf, toUse } from './thinking'
 import { timesCompared } from './times-compared'
 import { isAskedSo } from './way-of-asking'
-import { seesOthers } from './whose'
+import { isForAnother, seesOthers } from './whose'
 import { hasCondition, isWishFrom, tellsToChange, tellsToChangeInBangla } from './wishes'
 
 /** Whether a text asks for something by itself: then it is no answer to what the assistant wanted to know. */
@@ -64,7 +66,7 @@ export function understand(thinking: Thinking): Use[] {
   const asked = isOther ? best : (known ?? best)
   const whole = asked && (ofLastReport(thinking, asked.skill) ?? asked)
   const compares = whole && thinking.index.wordsOf.get(whole.skill)?.has('than')
-  const both = compares ? [] : forBothTimes(thinking)
+  const both = compares && timesCompared(thinking.request)?.what ? [] : forBothTimes(thinking)
   if (both.length) return both
   const each = oneByOne(thinking)
   if (each.length) return each
@@ -275,12 +277,6 @@ function isUnlikely({ index, request }: Thinking, skill: Skill) {
   )
 }
 
-/** "I need a NOC for Hasina": what people get for themselves alone isn't for her. */
-export const isForAnother = ({ request, index }: Thinking, skill: Skill) =>
-  request.people.length > 0 &&
-  index.isForAsker(skill) &&
-  !slotsOf(skill).some(([, { kind }]) => kind === 'person')
-
 /** Such a form may stand in a sentence that wants no change: "Karim asked for a letter", "never ask for a letter". */
 function isTurned({ request, index }: Thinking, skill: Skill, values: Record<string, string | undefined>) {
   const { words, days, people, isQuestion } = request
@@ -362,7 +358,7 @@ function forBothTimes(thinking: Thinking): Use[] {
   const { call, turn, index, request, last, read } = thinking
   const compared = timesCompared(request)
   if (!compared) return []
-  const { what, than, now } = compared
+  const { what, than } = compared
   const before = isJustBefore(turn, last) ? turn.skills.find(({ name }) => name === last?.skill) : undefined
   // "late kom?" after a question about who is late is about them, too
   const goesOn =
@@ -375,6 +371,9 @@ function forBothTimes(thinking: Thinking): Use[] {
   const skill = turn.skills.find(one => one === asked?.skill || one.name === asked?.skill)
   const time = slotsOf(skill).find(([, { kind }]) => isTime(kind))?.[0]
   if (!asked || !skill || !time || changes(call, skill)) return []
+  // "Salaries in October?", "more than last month?": October was asked about
+  const told = goesOn && asked.values[time] ? String(asked.values[time]) : undefined
+  const now = compared.now ?? (told && !isSameTime(call, told, than) ? told : compared.usual)
   const { comparedBy } = skill
   const compares = now && turn.skills.find(({ name }) => name === comparedBy?.skill)
   if (compares) {
@@ -384,18 +383,24 @@ function forBothTimes(thinking: Thinking): Use[] {
       return value && (!options || options[String(value)]) ? [[name, value]] : []
     })
     const values = { about: comparedBy?.about, ...Object.fromEntries(before), ...said }
-    return [toUse(compares, { ...values, when: now, other: than })]
+    const [when = '', other = ''] = timesOf(compares).map(([name]) => name)
+    return [toUse(compares, { ...values, [when]: now, [other]: than })]
   }
   return [now, than].map(when => toUse(skill, { ...asked.values, ...(when && { [time]: when }) }))
 }
 
 /** "Did we earn more than last month?": that is held against this one. */
 export function heldAgainst({ turn, request }: Thinking, use: Use): Use {
-  const { now, than } = timesCompared(request) ?? {}
+  const { usual, now = usual, than } = timesCompared(request) ?? {}
   const isFor = turn.skills.some(({ comparedBy }) => comparedBy?.skill === use.skill)
   return now && isFor && !use.values.other
     ? { ...use, values: { ...use.values, when: now, other: than } }
     : use
+}
+
+function isSameTime(call: ReadCall, ...times: string[]) {
+  const [one, other] = times.map(time => daysIn(time, clockOf(call))[0])
+  return one !== undefined && one.from === other?.from && one.to === other.to
 }
 
 const MOST_NAMED = 5

@@ -23,10 +23,11 @@ import { wordsThatFind } from './search-instead'
 import { isOfTheWorld } from './small-talk'
 import { inSpan } from './spans'
 import { type Thinking, toUse } from './thinking'
-import { isForAnother, isInOwnWords } from './understand'
+import { isInOwnWords } from './understand'
 import { isAskedSo } from './way-of-asking'
 import { whichOf } from './which-of-both'
 import { isForColleagues, WHOM_TO_ASK, whoMayKnow } from './who-may-know'
+import { isAboutMe, isForAnother } from './whose'
 import { tellsToChange } from './wishes'
 
 /** Where it isn't sure what is meant: why it does nothing, what it found by the words, or what it can help with. */
@@ -145,13 +146,17 @@ function closedTo({ turn, close, index, request }: Thinking) {
   return skill && !turn.skills.includes(skill) ? skill : undefined
 }
 
-/** "How much did we sell?" is answered by the books, and for whoever may not see those by what sellers won: it fits as well. */
-function inPlaceOf({ call, turn, close }: Thinking, closed: Skill): Use | undefined {
+/**
+ * "How much did we sell?" is answered by the books, and for whoever may not see those by what sellers won: it fits as well. What the
+ * company pays in salaries isn't answered by one's own.
+ */
+function inPlaceOf({ call, turn, close, index, request }: Thinking, closed: Skill): Use | undefined {
   const best = close.find(({ skill }) => skill === closed)
   const other = close.find(
     ({ skill, score, misses, isOther, isOpen, isTakenAsOwn }) =>
       turn.skills.includes(skill) &&
       !changes(call, skill) &&
+      (isAboutMe(request) || !index.isForAsker(skill)) &&
       ![misses, isOther, isOpen, isTakenAsOwn].some(Boolean) &&
       score > (best?.score ?? 1) - ALIKE,
   )

@@ -73,6 +73,12 @@ const isAboutGroup = (index: SkillIndex, { groups, words }: Request, { skill }: 
 const PEOPLE = /^(?:people|staff|employees|workers|operators)$/
 const LISTS = /^(?:all|s(?:h)?ob|সব|list|talika|তালিকা)$/
 
+/** "I need a NOC for Hasina": what people get for themselves alone isn't for her. */
+export const isForAnother = ({ request, index }: { request: Request; index: SkillIndex }, skill: Skill) =>
+  request.people.length > 0 &&
+  index.isForAsker(skill) &&
+  !Object.values<Slot>(skill.takes).some(({ kind }) => kind === 'person')
+
 /** Whether a skill tells of one person: of whoever asks, where nobody is named. */
 export function isForOne(
   { words, parts, skill }: Phrase,

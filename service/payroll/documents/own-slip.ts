@@ -1,4 +1,5 @@
-import type { OwnBonus, OwnSlip } from '../../../model/payroll/pay-documents'
+import type { OwnSlip, SlipFigures } from '../../../model/payroll/pay-documents'
+import { netPay } from '../../../model/payroll/salary-line'
 import { Documents } from '../../documents'
 import type { ReadCall } from '../../kernel/call'
 import { SentSlips } from './sent-slips'
@@ -11,13 +12,15 @@ export function ownSlip(call: ReadCall): OwnSlip | null {
 }
 
 /** By month: the newest slip counts, and older ones may not tell. */
-export function ownBonuses(call: ReadCall): OwnBonus[] {
+export function ownSlipFigures(call: ReadCall): SlipFigures[] {
   const found = call
     .seen(Documents)
     .find(ownSlips(call), { by: 'at' })
     .flatMap(({ id }) => {
       const { month = '', says } = call.records(SentSlips).first({ document: id }) ?? {}
-      return says ? { id, month, taka: Number(JSON.parse(says).amounts.bonus) } : []
+      if (!says) return []
+      const line = JSON.parse(says)
+      return { id, month, net: netPay(line), bonus: Number(line.amounts.bonus) }
     })
   return [...new Map(found.map(slip => [slip.month, slip])).values()]
 }

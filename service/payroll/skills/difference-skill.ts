@@ -139,7 +139,7 @@ function payText(line: Line) {
 }
 
 /** What the sheet notes beside somebody's pay. */
-const reasonsIn = ({ part, raised, attendance, arrears, incentive }: Line) => [
+export const reasonsIn = ({ part, raised, attendance, arrears, incentive }: Line) => [
   ...(part ? [`paid for ${part}`] : []),
   ...(raised ? [`other pay from ${shortDate(raised)}`] : []),
   ...(attendance?.cut ? [`${formatTaka(attendance.cut)} off for ${plural(attendance.days, 'day')}`] : []),

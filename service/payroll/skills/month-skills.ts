@@ -72,6 +72,7 @@ const monthStanding = skill({
     '{month} বেতন বাবদ মোট কত গেছে?',
     'How much went out for salaries in {month}?',
   ],
+  comparedBy: { skill: 'salary_difference' },
   // who hasn't paid is a customer
   hears(text) {
     if (NEEDED_TO_PAY.test(text) || TOTAL_COST.test(text)) return {}

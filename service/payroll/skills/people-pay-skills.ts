@@ -1,14 +1,21 @@
 import { monthYear } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
-import { plainName } from '../../../model/names'
+import { joinNames, plainName } from '../../../model/names'
 import { anyOf, SHORT_UNITS, UNITS } from '../../../model/number-words'
 import { sumOf } from '../../../model/numbers'
 import { numbersSaid } from '../../../model/numbers-said'
 import { departmentsIn } from '../../../model/payroll/departments-text'
 import type { CostAllocation } from '../../../model/payroll/pay-profile'
-import { cashPay, netPay, typedTaka } from '../../../model/payroll/salary-line'
+import {
+  cashPay,
+  netPay,
+  PAY_HEAD_KEYS,
+  PAY_HEADS,
+  type SalaryLine,
+  typedTaka,
+} from '../../../model/payroll/salary-line'
 import { inWords, type SentMonth } from '../../../model/payroll/short-names'
-import { plural, pluralWord } from '../../../model/words'
+import { lowerFirst, plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import {
   needed,
@@ -23,6 +30,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { DEPARTMENTS_CALLED, departmentCalled, isWorkOf } from '../../people'
+import { reasonsIn } from './difference-skill'
 import { type Days, lastMonth, savedSheets } from './month-skills'
 
 const payOfPerson = skill({
@@ -62,36 +70,52 @@ const payOfPerson = skill({
     if (when && !named) return paidTo(work, who, when)
     // a usual month has no tax of its own
     const month = named ?? (about && lastMonth(work))
-    const { emps, lines, run } = await work.ask('legacy:apiPayLoad', month ?? work.today.slice(0, 7))
+    const { emps, lines, run, saved } = await work.ask('legacy:apiPayLoad', month ?? work.today.slice(0, 7))
     const profile = emps.find(({ person }) => person === who.id)
-    const line = month && run && lines.find(({ id }) => id === profile?.id)
+    const line = month && lines.find(({ id }) => id === profile?.id)
     if (line) {
       const paid = inWords(line)
-      const sheet = work.link(`Salary of ${monthYear(month)}`, 'compliance.salary', {
-        m: month,
-        view: 'month',
-      })
-      const open = run.status === 'approved' ? '' : ' It isn’t approved yet.'
+      const name = monthYear(month)
+      const sheet = work.link(`Salary of ${name}`, 'compliance.salary', { m: month, view: 'month' })
+      const reasons = reasonsIn(paid).join(', ')
+      const gross = `**${formatTaka(cashPay(paid))}** before tax${reasons && ` (${reasons})`}`
+      const parts = `Of that, ${partsOf(paid)}.`
+      // what such a sheet proposes to keep back was never kept back by it
+      if (!saved && month < work.today.slice(0, 7))
+        return {
+          text: `${paid.name}: ${gross} in ${name}, by the pay that is recorded for then. ${parts} Nobody saved the ${sheet}, so that nothing tells what was paid out.`,
+          found: formatTaka(cashPay(paid)),
+        }
+      const open = !saved ? ' Nobody has saved it yet.' : run?.status === 'approved' ? '' : NOT_APPROVED
       return {
-        text: `${paid.name}: **${formatTaka(cashPay(paid))}** before tax, **${formatTaka(typedTaka(paid.tax))}** of tax kept back, **${formatTaka(netPay(paid))}** to pay out, by the ${sheet}.${open}`,
+        text: `${paid.name}: ${gross}, **${formatTaka(typedTaka(paid.tax))}** of tax kept back, **${formatTaka(netPay(paid))}** to pay out, by the ${sheet}.${open} ${parts}`,
         found: formatTaka(netPay(paid)),
       }
     }
     const page = work.link('Salary', 'compliance.salary', { view: 'people' })
     if (!profile) return { text: `${who.name} isn’t on the payroll: see ${page}.` }
     if (!profile.total) return { text: `No pay is recorded for ${profile.name} yet: see ${page}.` }
-    if (month && !lines.some(({ id }) => id === profile.id))
+    if (month)
       return {
         text: `${profile.name} isn’t on the sheet of ${monthYear(month)}${profile.start > month ? `: their first month is ${monthYear(profile.start)}` : ''}. See ${page}.`,
       }
     if (profile.st === 'Left') return { text: `${profile.name} left the payroll: see ${page}.` }
-    const basic = typedTaka(inWords(profile).amounts.basic)
     return {
-      text: `${profile.name} earns **${formatTaka(profile.total)}** in a usual month, before tax${basic ? `, of which **${formatTaka(basic)}** is basic` : ''}: see ${page}.`,
+      text: `${profile.name} earns **${formatTaka(profile.total)}** in a usual month, before tax: ${partsOf(inWords(profile))}. See ${page}.`,
       found: formatTaka(profile.total),
     }
   },
 })
+
+const NOT_APPROVED = ' It isn’t approved yet.'
+
+/** "৳42,780 basic pay, ৳17,825 house rent" */
+const partsOf = ({ amounts }: Pick<SalaryLine, 'amounts'>) =>
+  joinNames(
+    PAY_HEAD_KEYS.filter(head => PAY_HEADS[head].cash && typedTaka(amounts[head])).map(
+      head => `${formatTaka(typedTaka(amounts[head]))} ${lowerFirst(PAY_HEADS[head].label)}`,
+    ),
+  )
 
 /** What somebody got in several months, by their saved sheets. */
 async function paidTo(work: Work, who: { id: string; name: string }, when: Days) {
@@ -196,12 +220,11 @@ const payOfAll = skill({
   },
   async run(work, { department = '', month, first, by, than, between }) {
     const sheet = await work.ask('legacy:apiPayLoad', month ?? work.today.slice(0, 7))
-    const isPaid = month && (sheet.saved || month < work.today.slice(0, 7))
-    const emps = isPaid
+    const emps = month
       ? paidBy(sheet)
       : sheet.emps.map(profile => ({ ...profile, shares: profile.dept.alloc }))
-    const period = isPaid
-      ? `${monthYear(month)}${sheet.saved ? '' : ', whose sheet nobody saved'}`
+    const period = month
+      ? `${monthYear(month)}${sheet.saved ? '' : `, whose sheet nobody ${month < work.today.slice(0, 7) ? 'saved' : 'has saved yet'}`}`
       : 'a usual month'
     const page = work.link('Salary', 'compliance.salary', { view: 'people' })
     if (by)

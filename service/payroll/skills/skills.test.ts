@@ -14,6 +14,9 @@ test('a month’s salaries stand where its sheet says, for those alone who see s
   await company.approve('2026-11')
   expect(await standing('2026-11')).toMatch(/November 2026 are approved: Ayesha Rahman, 1 Dec 2026/)
   expect(await standing('2026-10')).toContain('Nobody has saved')
+  expect((await runVexo(company, 'rafi', 'How much were salaries in October?')).reply.text).toMatch(
+    /isn't open to you/,
+  )
   // not offered to those who may not read it
   expect(await standing('2026-11', 'rafi')).toBe('')
   company.close()
@@ -154,6 +157,16 @@ test.each([
   ],
   ['Rafi er october er beton koto?', 'who pays tax?', /from the pay of anybody with the salaries of October/],
   ['salaries in october', 'and Rafi?', /^Rafi Islam: \*\*৳42,000.*Salary of October/],
+  ['salaries in october', 'আর গত মাসের থেকে কত বেশি?', /of October 2026 come to .* in November 2026/],
+  ['salaries in october', 'tar ager masher cheye beshi na kom?', /of October 2026 come to .* in September/],
+  ['salaries in october', 'is it more than the month before?', /of October 2026 come to .* in September/],
+  ['How many people work here?', 'is it more than last month?', /^I can't compare that with “last month”/],
+  ['What does Rafi earn?', 'and in January?', /Salary of January 2027.*Nobody has saved it yet/],
+  [
+    'What does Rafi earn?',
+    '২০২৫ সালের ডিসেম্বরে রাফির বেতন কত ছিল?',
+    /৳42,000.* in December 2025, by the pay that/,
+  ],
 ])('after “%s”, “%s” is about whom and when it was', async (text, next, told) => {
   const company = await openPayingCompany()
   await company.save('2026-10')

@@ -1,7 +1,8 @@
-import { monthYear, periodText } from '../../../model/dates'
+import { monthEnd, monthYear, periodText, shortDate } from '../../../model/dates'
+import type { PersonGrade } from '../../../model/grades/person-grade'
 import { formatTaka } from '../../../model/money-text'
 import { joinNames } from '../../../model/names'
-import type { OwnBonus } from '../../../model/payroll/pay-documents'
+import type { SlipFigures } from '../../../model/payroll/pay-documents'
 import { PAY_HEADS } from '../../../model/payroll/salary-line'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
@@ -176,9 +177,10 @@ const ownSlips = skill({
   },
   async run(work, { month, when, about }) {
     const isOver = month && month < work.today.slice(0, 7)
+    const grade = await whereOpen(work.ask('grades.person.get', work.me.id))
+    const money = isOver ? undefined : grade?.money
     // who asks when they are paid mostly wants to know how much as well
-    const money = isOver ? undefined : (await whereOpen(work.ask('grades.person.get', work.me.id)))?.money
-    const gross = money?.split.gross ? `Your pay is **${formatTaka(money.split.gross)}** gross a month. ` : ''
+    const gross = grade ? ownPayIn(work, grade, month) : ''
     const { items } = await work.ask('records.boot', work.me.id)
     const slips = items.filter(({ folder }) => folder === 'payslips')
     if (about === 'payday') {
@@ -187,7 +189,9 @@ const ownSlips = skill({
       const missing = isLate
         ? ` There is none of yours for ${monthYear(last)} yet: ${await payOffice(work)} may know when it comes.`
         : ''
-      return { text: `${PAYDAY} ${gross}Your pay slip comes by mail and into your documents.${missing}` }
+      return {
+        text: `${PAYDAY} ${gross}Your pay slip comes by mail and into your documents, once the salaries of its month are approved.${missing}`,
+      }
     }
     const slip = month ? slips.find(({ title }) => title.endsWith(periodText(month))) : slips[0]
     const link = (label: string, id: string) => work.link(label, 'documents.hub', { id })
@@ -244,29 +248,56 @@ const ownSlips = skill({
       }
     if (slip)
       return {
-        text: `${gross}What you were paid stands on your ${link(slip.title, slip.id)}.`,
+        text: `${isOver ? '' : gross}${await paidBy(work, slip)}`,
         found: slip.title,
       }
     const wanted = month ? ` for ${monthYear(month)}` : ''
+    const isToCome = !month || month >= lastMonth(work)
     // whoever does the salaries may mean those of everybody
     const all = await whereOpen(
       when && !month ? paidDuring(work, when) : standingOf(work, month ?? lastMonth(work)),
     )
     return {
-      text: `${all ? `${all.text}\n` : ''}${isOver ? '' : `${PAYDAY} ${gross}`}There is no pay slip of yours${wanted} yet. It comes by mail and into your documents once it is sent.${
-        newest ? ` The newest is ${link(newest.title, newest.id)}.` : ''
+      text: `${all ? `${all.text}\n` : ''}${isOver ? '' : `${PAYDAY} `}${gross}There is no pay slip of yours${wanted}${isToCome ? ` yet. ${SLIP_COMES}` : '.'}${
+        newest ? ` Your newest is of an earlier month. ${await paidBy(work, newest)}` : ''
       }`,
     }
   },
 })
 
+/** Their pay of now tells nothing of a month in which it was, or will be, another. */
+function ownPayIn({ today }: Work, { money, history }: PersonGrade, month = today.slice(0, 7)) {
+  const inForceOn = (day: string) =>
+    history.find(({ effective, gross, isReplaced }) => gross && !isReplaced && effective <= day)
+  const then = inForceOn(monthEnd(`${month}-01`))
+  const isOver = month < today.slice(0, 7)
+  const isAsNow = then === inForceOn(today)
+  // what was set in Salary is known for now alone
+  const gross = isAsNow && !isOver ? money?.split.gross : money?.from === 'grade' && then?.gross
+  if (!gross) return ''
+  if (isOver) return `Your pay was **${formatTaka(gross)}** gross a month in ${monthYear(month)}. `
+  const from = then && !isAsNow ? `From ${shortDate(then.effective)} your` : 'Your'
+  return `${from} pay is **${formatTaka(gross)}** gross a month. `
+}
+
+/** Older slips are known by their title alone. */
+async function paidBy(work: Work, { id, title }: Record<'id' | 'title', string>) {
+  const net = (await work.ask('payroll.slips.figures')).find(slip => slip.id === id)?.net
+  const link = work.link(title, 'documents.hub', { id })
+  return net === undefined
+    ? `What you were paid stands on your ${link}.`
+    : `You were paid **${formatTaka(net)}**, after tax and whatever else was kept back, by your ${link}.`
+}
+
+const SLIP_COMES = 'It comes by mail and into your documents, once the salaries of its month are approved.'
+
 /** Nothing where no slip is of these days. */
 async function bonusOnSlips(work: Work, { from, to, label }: Days) {
-  const slips = (await work.ask('payroll.slips.bonus')).filter(
+  const slips = (await work.ask('payroll.slips.figures')).filter(
     ({ month }) => from.slice(0, 7) <= month && month <= to.slice(0, 7),
   )
-  const linkOf = ({ id, month }: OwnBonus) => work.link(monthYear(month), 'documents.hub', { id })
-  const paid = slips.filter(({ taka }) => taka)
+  const linkOf = ({ id, month }: SlipFigures) => work.link(monthYear(month), 'documents.hub', { id })
+  const paid = slips.filter(({ bonus }) => bonus)
   if (!slips.length) return undefined
   if (!paid.length)
     return {
@@ -275,7 +306,7 @@ async function bonusOnSlips(work: Work, { from, to, label }: Days) {
   return {
     text: [
       `As “${PAY_HEADS.bonus.label}”, your pay slips ${label} say:`,
-      ...paid.map(slip => `- ${linkOf(slip)}: **${formatTaka(slip.taka)}**`),
+      ...paid.map(slip => `- ${linkOf(slip)}: **${formatTaka(slip.bonus)}**`),
     ].join('\n'),
   }
 }

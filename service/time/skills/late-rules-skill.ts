@@ -20,10 +20,12 @@ const lateRules = skill({
     if (!attendanceOn) return { text: 'Nobody’s check-ins are recorded here, so nobody is late.' }
     return {
       text: latesPerDay
-        ? `**Every ${latesPerDay} lates** in a month cost a day's basic pay. Yours are in ${page}.`
-        : `Being late costs no pay here. Your manager sees it, as you do, in ${page}.`,
+        ? `**Every ${latesPerDay} lates** in a month cost a day's basic pay. ${ABSENT} Yours are in ${page}.`
+        : `Being late costs no pay here. ${ABSENT} Your manager sees it, as you do, in ${page}.`,
     }
   },
 })
+
+const ABSENT = 'A day away without paid leave does.'
 
 export const lateRulesSkills = [lateRules]
