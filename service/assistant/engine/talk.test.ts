@@ -214,6 +214,12 @@ test('what can’t be corrected on a card is said, and only the card itself send
     expect.stringMatching(/^I can't change that on the card/),
     expect.stringMatching(/^Press “Yes, do it”/),
   ])
+  // a card with what they ruled out isn't changed any further
+  expect(await talk('rafi', ['i need sick leave tomorrow', 'no, fever', 'make it 2 days'])).toEqual([
+    'Ask for 1 day of sick leave',
+    expect.stringMatching(/^I can't change that on the card/),
+    expect.stringMatching(/^I can't change that on the card/),
+  ])
   const { thread } = await runVexo(company, 'rafi', 'Add a task: check the samples')
   const { events } = await runVexo(company, 'rafi', { thread, text: 'make it urgent' })
   const args = expect.arrayContaining([{ k: 'Priority', v: 'Urgent' }])
