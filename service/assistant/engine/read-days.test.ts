@@ -194,6 +194,8 @@ test.each([
   ['robi o soni ke bolo', []],
   ['samner mashe', ['2027-01-01']],
   ['januarir prothom soptahe', ['2027-01-01']],
+  ['februarir 5 ar 6 tarikh', ['2027-02-05']],
+  ['ফেব্রুয়ারির ৫ আর ৮ তারিখ', ['2027-02-05', '2027-02-08']],
 ])('%s are days of their own', (text, days) => {
   expect(daysIn(withDaysSpelled(text), clock).map(({ from }) => from)).toEqual(days)
 })

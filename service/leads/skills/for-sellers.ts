@@ -11,12 +11,12 @@ export const forSellers = (one: Skill): Skill => ({
     const level = (await work.ask('boot')).me.leads
     if (level) {
       const told = await one.run(work, values)
-      const isOfAll = one.takes.who && !isMe(work, values.who)
+      // whom the others meet, all of them see
+      const isOfAll = one.takes.who && one.name !== 'leads_meetings' && !isMe(work, values.who)
       if (level === RUNS_SALES || !isOfAll || 'acts' in told) return told
+      if (told.found) return { ...told, text: `${ONLY_OWN}.\n\n${told.text}` }
       // that somebody else has none would be wrong, too
-      return values.who && !told.found
-        ? { text: `${ONLY_OWN}: ask whoever runs sales for those of others.` }
-        : { ...told, text: `${ONLY_OWN}.\n\n${told.text}` }
+      return values.who ? { text: `${ONLY_OWN}: ask whoever runs sales for those of others.` } : told
     }
     const knows = await colleagueByJob(work, /sales manager|head of sales/i)
     return {

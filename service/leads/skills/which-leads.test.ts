@@ -30,10 +30,11 @@ test('leads are told by where they came from and whose they are, to whoever sees
   // a seller's own leads aren't all there are
   const ayesha = { id: company.ids.ayesha, name: 'Ayesha' }
   const own = /^You see only your own leads and sales/
+  await company.as('ayesha').rpc('legacy:apiAssign', { [ids[1] ?? '']: company.ids.tanvir ?? '' }, '')
   expect(await textOf('tanvir', 'leads_open')).toMatch(own)
   expect(await textOf('tanvir', 'leads_sellers', { who: ayesha })).toMatch(own)
   expect(await textOf('tanvir', 'leads_which', { who: { ...ayesha, id: company.ids.tanvir } })).toMatch(
-    /^No open lead/,
+    /^\*\*1 open lead/,
   )
   expect(await textOf('ayesha', 'leads_open')).toMatch(/^\*\*2 leads\*\* are open/)
   expect(await textOf('ayesha', 'leads_which', { bought: 'bought', from: 'whatsapp' })).toMatch(
