@@ -92,6 +92,14 @@ test('a short question is still about whom the last was about, unless they say â
   ])
 })
 
+test('a department stays the one they asked about', async () => {
+  const said = ['who is on leave in my team today', 'who was off yesterday']
+  expect(await talk('ayesha', said)).toEqual([
+    'Nobody whose leave you can see is on leave in your team today.',
+    'Nobody whose leave you can see was on leave in your team yesterday.',
+  ])
+})
+
 test.each([
   ['How much do customers owe us?', 'and suppliers?', 'money_we_owe'],
   ['What do we owe suppliers?', 'and customers?', 'money_owed_to_us'],
