@@ -4,7 +4,18 @@ import { formatTaka } from '../../model/money-text'
 import { sumOf } from '../../model/numbers'
 import { lowerFirst, plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
-import { act, type Found, needed, oneOf, skill, somebody, someMonth, type Work } from '../kernel/skill'
+import { Refusal } from '../kernel/refusal'
+import {
+  act,
+  type Found,
+  needed,
+  oneOf,
+  type Skill,
+  skill,
+  somebody,
+  someMonth,
+  type Work,
+} from '../kernel/skill'
 
 const earned = skill({
   name: 'incentives_earned',
@@ -260,4 +271,17 @@ const approve = skill({
 
 const thisMonth = ({ today }: Work) => today.slice(0, 7)
 
-export const skills = [earned, paid, month, questions, approve]
+/** Of those whom somebody doesn't lead, they see no incentives. */
+const forWhoeverSees = (one: Skill): Skill => ({
+  ...one,
+  run: (work, values) =>
+    one.run(work, values).catch(error => {
+      const { name } = (values.who ?? {}) as { name?: string }
+      if (!(error instanceof Refusal && error.code === 'notfound' && name)) throw error
+      return {
+        text: `You don't see the incentives of ${name}, only your own and those of people whom you lead. Yours are in ${work.link('Incentives', 'incentives.home')}.`,
+      }
+    }),
+})
+
+export const skills = [...[earned, paid].map(forWhoeverSees), month, questions, approve]

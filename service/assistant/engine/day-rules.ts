@@ -193,6 +193,12 @@ const nearDays: Rule[] = [
   },
 ]
 
+/** The day after the one that was spoken of: "not tomorrow, the day after" */
+const dayAfter: Rule = {
+  phrase: words('(?:the )?(?:day after|next day)(?=[^\\p{L}\\p{N}]*$)'),
+  read: ({ today, beside }) => oneDay(addDays(beside?.to ?? addDays(today, 1), 1)),
+}
+
 const counted: Rule[] = [
   {
     phrase: words(`(?:(?:with)?in )?(?:the )?(?:${NEXT}) ${COUNT} ${UNIT}`),
@@ -256,6 +262,24 @@ const periods: Rule[] = [
     read: ({ today }) => ({ from: '2000-01-01', to: today, label: 'since the beginning' }),
   },
   {
+    // a day that is over: how much there was by then
+    phrase: words(
+      `(?:at |by |on )?(?:the )?(?<!(?:until|till|up to) (?:the )?)(?:end|last day) of (?:the )?(?:(?:${LAST}) (month|year)|${MONTH}(?:,? ${YEAR})?)|(?:(?:${LAST}) (month|mash|mas|মাস|year|bochor|বছর)(?:er|ের)?|${MONTH}(?: (?:mash?|মাস)(?:er|ের)?)?) (?:sh?esh(?:e|er? din| din)?|শেষ(?:ে|ের? দিন| দিন)?)`,
+    ),
+    read(clock, [unit, name, year, unitAfter, nameAfter]) {
+      const said = unit ?? unitAfter
+      if (said) {
+        const first = monthStart(clock.today, -1)
+        return oneDay(
+          /^(?:y|b|ব)/i.test(said) ? `${Number(clock.today.slice(0, 4)) - 1}-12-31` : monthEnd(first),
+        )
+      }
+      const { to } = month(clock, name ?? nameAfter, year) ?? {}
+      if (!to) return undefined
+      return to < clock.today ? oneDay(to) : untilDay(clock, to)
+    },
+  },
+  {
     phrase: words(`(?:the )?(?:rest|end) of (?:the|this) (week|month|year)|(?:eom|month[- ]end)`),
     read({ today, weekStart }, [unit]) {
       const to =
@@ -264,7 +288,7 @@ const periods: Rule[] = [
           : unit === 'year'
             ? yearOf(Number(today.slice(0, 4))).to
             : monthEnd(today)
-      return { from: today, to, label: `until ${shortDay(to, true)}`, day: to }
+      return untilDay({ today }, to)
     },
   },
   {
@@ -331,7 +355,12 @@ const names: Rule[] = [
 ]
 
 /** Earlier ones take their words from the later. */
-export const DAY_RULES = [...dates, ...nearDays, ...counted, ...periods, ...names]
+export const DAY_RULES = [...dates, ...nearDays, dayAfter, ...counted, ...periods, ...names]
+
+const untilDay = ({ today }: Pick<Clock, 'today'>, to: string): Named => ({
+  ...{ from: today, to },
+  ...{ label: `until ${shortDay(to, true)}`, day: to },
+})
 
 const financialYear = (year: number): Named => ({
   from: `${year}-07-01`,

@@ -327,7 +327,7 @@ function between(compared: Compared, phrase: Phrase, name: string, strictly = fa
 }
 
 /** Without the days and names beside it that fill other slots, and without what only leads to it. */
-function trimmed({ request }: Compared, { skill, parts }: Phrase, name: string, words: Word[]) {
+function trimmed({ call, request }: Compared, { skill, parts }: Phrase, name: string, words: Word[]) {
   const place = parts.indexOf(name)
   const isPerson = (part: Word | string | undefined) =>
     typeof part === 'string' && skill.takes[part]?.kind === 'person'
@@ -367,12 +367,21 @@ function trimmed({ request }: Compared, { skill, parts }: Phrase, name: string, 
   // "robibarer moddhe": by that day
   if (BY_THEN.test(words[to - 1]?.typed ?? '') && isOther(words[to - 2], parts[place + 1])) to--
   while (to > from && isOther(words[to - 1], parts[place + 1])) to--
+  // "who hasn't read the leave policy yet": of what is written down, it may be a part
+  const isNamed = skill.takes[name]?.names || !changes(call, skill)
+  while (isNamed && to - from > 1 && ONLY_HOW_FAR.test(words[to - 1]?.typed ?? '')) to--
   if (/^(to|of|that|je|যে)$/.test(words[from]?.typed ?? '')) from++
   if (to - from < 4 && /^(a|an|the)$/.test(words[from]?.typed ?? '')) from++
   return words.slice(from, to)
 }
 
 const CLOCK = /^\d{1,2}(?:[:.]\d\d)?(?:am|pm|tay?)$/
+
+const ONLY_HOW_FAR = new RegExp(
+  '^(?:yet|already|now|please|pls|plz|till|until|so|far|[ea]kh?on(?:[oi]|o?)|এখন(?:ও|ো|ই)?)$'.normalize(
+    'NFKC',
+  ),
+)
 
 const BY_THEN = /^(?:moddhe|মধ্যে)$/
 

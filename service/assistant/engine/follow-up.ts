@@ -153,7 +153,7 @@ export function otherThan({ call, turn, last, request, index, readOn }: Thinking
   if (!last || !skill || !right) return []
   const isOver = isDone(last, turn.messages)
   if (!isOver && changes(call, skill) && !isOpen(last, turn.messages)) return []
-  const meant = readOn(right, skill)
+  const meant = readOn(right.replace(TAKES_IT, ''), skill)
   const anew = asFor(call, index, meant, skill)
   const isAll = anew && !meant.isQuestion && anew.misses < ALMOST_NOTHING && Object.keys(anew.values).length
   if (!isAll) return []
@@ -229,11 +229,14 @@ export function rightIn(text: string) {
   return right === text ? '' : right.trim()
 }
 
+/** "Kalke full day nei" */
+const TAKES_IT = /\s+(?:n[ei]i|n[ei]bo|নিই|নেই|নিব|নেব|নিবো|নেবো)(?=[\s.!।]*$)/iu
+
 /** "Wrong person, it was for Hasina" */
 const WAS_FOR = /^(?:(?:that|this|it) )?was (?:meant |only )?for /i
 
 const NOT_THAT =
-  /^(?:(?:no+|nope|na+h?|sorry|oops|wait|actually|i mean(?:t)?|(?:make|change) (?:it|that)(?: to)?|(?:that(?: was|'s) )?(?:the )?wrong (?:one|person|man|name)|my mistake|[bv]h?ul (?:manush|lok|jon|hoise|hoiche|hoyeche)(?=[,.!])|ভুল (?:মানুষ|লোক|জন|হয়েছে|হইছে)(?=[,.!])|না|সরি)(?:[\s,.!]+|$))+/iu
+  /^(?:(?:no+|nope|na+h?(?: thak| থাক)?|sorry|oops|wait|actually|i mean(?:t)?|(?:make|change) (?:it|that)(?: to)?|(?:that(?: was|'s) )?(?:the )?wrong (?:one|person|man|name)|my mistake|[bv]h?ul (?:manush|lok|jon|hoise|hoiche|hoyeche)(?=[,.!])|ভুল (?:মানুষ|লোক|জন|হয়েছে|হইছে)(?=[,.!])|না(?: থাক)?|সরি)(?:[\s,.!]+|$))+/iu
 /** "not today, tomorrow", or "ajke na, kalke" */
 const INSTEAD_OF = /^(?:not [^,.;]{1,40}(?:[,.;]| but )|(?:[^\s,.;]{1,20} ){1,2}(?:na|noy|না|নয়)[,.;\s])\s*/iu
 
@@ -251,8 +254,17 @@ export function decidedAnew({ call, turn, last }: Thinking, use: Use): Use {
 export const UNDO: Use = { id: 'undo_last', skill: 'undo_last', values: {} }
 
 /** Whether what was to be changed still waits for an answer or a yes. */
-const isOpen = ({ id }: Use, messages: Said[]) =>
-  messages.every(said => said.who !== 'skill' || said.use !== id || said.text.endsWith(WAITS))
+const isOpen = ({ id }: Use, messages: Said[]) => {
+  const begun = messages.findLastIndex(said => said.who === 'vexo' && said.uses?.some(use => use.id === id))
+  return (
+    messages.every(said => said.who !== 'skill' || said.use !== id || said.text.endsWith(WAITS)) &&
+    !messages.slice(begun + 1).some(({ who, text }) => who === 'vexo' && text === CANT_CORRECT)
+  )
+}
+
+/** "Tell Fahim to come at 5", "no, at 6": from then on the card stays as it is, as it holds what they ruled out. */
+export const CANT_CORRECT =
+  "I can't change that on the card. Leave it without a yes, and nothing of it is done or sent; then tell me the whole of it again, as it should be."
 
 const isUnanswered = ({ id }: Use, messages: Said[]) =>
   messages.every(said => said.who !== 'skill' || said.use !== id)

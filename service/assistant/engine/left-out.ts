@@ -7,6 +7,7 @@ import { changes } from './changes'
 import { choiceIn, stemsIn } from './choices'
 import { countOf } from './day-words'
 import type { Said, Turn, Use } from './engine'
+import { rightIn } from './follow-up'
 import { emptyGroupIn } from './groups-named'
 import { isSaidFor, likelySkillsFor, meantBy, subjectsOf } from './learned'
 import { asFor } from './match-skill'
@@ -42,7 +43,8 @@ export function withLeftOut(call: ReadCall, turn: Turn, answer: string) {
   if (now.some(said => said.who === 'vexo' && said.text.startsWith(CANT_TELL))) return answer
   const chosen = chosenOf(call, { ...turn, messages: before }, asked)
   if (!chosen && isChoice(asked)) return answer
-  const read = chosen?.thinking ?? think(call, turn, asked)
+  // as things stood then: "no, the day after" is after the day that was on the card
+  const read = chosen?.thinking ?? { ...think(call, { ...turn, messages: before }, asked), turn }
   const skill = turn.skills.find(({ name }) => name === use.skill)
   // "and on the 14th?" lies where the answer took it to be
   const thinking = skill ? { ...read, request: read.readOn(read.request.text, skill) } : read
@@ -103,10 +105,13 @@ function leftOfWish(
         .split(' to ')
         .every(part => isTold(use, withoutCase(part))),
     )
+  // "not tomorrow, Monday"
+  const right = text.length - rightIn(text).length
+  const said = right < text.length ? days.filter(({ at }) => at >= right) : days
   // "this week", and then which days of it
   const isNarrowed = wasAsked && days.length === 1
   return (
-    (isNarrowed ? undefined : days.find(day => (!day.isToday || days.length > 1) && !isOnCard(day))?.text) ??
+    (isNarrowed ? undefined : said.find(day => (!day.isToday || days.length > 1) && !isOnCard(day))?.text) ??
     people.find(person => !isOnCard(person))?.text ??
     text.match(CODES)?.find(code => !isTold(use, code)) ??
     amountLeft(text, skill, use, days)

@@ -53,6 +53,14 @@ test.each([
   ['november mashe', '2026-11-01', '2026-11-30'],
   ['মে মাসের', '2027-05-01', '2027-05-31'],
   ['last month', '2026-11-01', '2026-11-30'],
+  ['and end of last month?', '2026-11-30'],
+  ['গত মাসের শেষে', '2026-11-30'],
+  ['goto masher sheshe', '2026-11-30'],
+  ['at the end of October', '2026-10-31'],
+  ['অক্টোবরের শেষে', '2026-10-31'],
+  ['at the end of last year', '2025-12-31'],
+  ['until the end of last month', '2026-11-01', '2026-11-30'],
+  ['by the end of January', '2026-12-24', '2027-01-31'],
   ['in the first week of January', '2027-01-01', '2027-01-07'],
   ['ডিসেম্বরের শেষ সপ্তাহে', '2026-12-25', '2026-12-31'],
   ['last week of this month', '2026-12-25', '2026-12-31'],
@@ -186,6 +194,8 @@ test.each([
   ['robi o soni ke bolo', []],
   ['samner mashe', ['2027-01-01']],
   ['januarir prothom soptahe', ['2027-01-01']],
+  ['februarir 5 ar 6 tarikh', ['2027-02-05']],
+  ['ফেব্রুয়ারির ৫ আর ৮ তারিখ', ['2027-02-05', '2027-02-08']],
 ])('%s are days of their own', (text, days) => {
   expect(daysIn(withDaysSpelled(text), clock).map(({ from }) => from)).toEqual(days)
 })

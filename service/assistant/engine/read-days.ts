@@ -38,6 +38,13 @@ const LONG_NAMES = [...WEEKDAY_NAMES, ...MONTH_NAMES]
 /** "Thrusday" and "novmber" are days, too, and so are "রবি সোম" and "robi o budhbar", though Robi alone is a name. */
 export const withDaysSpelled = (text: string) =>
   text
+    .replace(/(?<![\p{L}\p{M}])[a-z]{5,10}(?![\p{L}\p{M}])/giu, typed => {
+      const word = typed.toLowerCase()
+      // "januarir": that of January
+      const plain = word.replace(/(?<=i)r$/, '')
+      return LONG_NAMES.includes(word) ? typed : (LONG_NAMES.find(name => isSlip(plain, name)) ?? typed)
+    })
+    .replace(OF_MONTH, '$1')
     .replace(SHORT_DAYS, days => days.replace(SHORT_DAY, day => day + (/[a-z]$/i.test(day) ? 'bar' : 'বার')))
     .replace(LAST_ONES, '$1 $2')
     .replace(YEAR_FIRST, '$2 $1')
@@ -48,12 +55,6 @@ export const withDaysSpelled = (text: string) =>
     .replace(LISTED, (listed, days, month) => eachWithMonth(listed, days, day => `${day} ${month}`))
     .replace(LISTED_AFTER, (listed, month, days) => eachWithMonth(listed, days, day => `${month} ${day}`))
     .replace(ON_BOTH, '$1 and on the $2')
-    .replace(/(?<![\p{L}\p{M}])[a-z]{5,10}(?![\p{L}\p{M}])/giu, typed => {
-      const word = typed.toLowerCase()
-      // "januarir": that of January
-      const plain = word.replace(/(?<=i)r$/, '')
-      return LONG_NAMES.includes(word) ? typed : (LONG_NAMES.find(name => isSlip(plain, name)) ?? typed)
-    })
 
 /** "Last months pay", "this weeks applicants" without its sign; "the last months" are several */
 const LAST_ONES = /(?<!\b(?:the|in|for|over) )\b(last|this|next) (month|week|year)s\b/gi
@@ -82,6 +83,14 @@ const SIDE_BY_SIDE = new RegExp(
 /** "13, 14 and 17 January", "the 3rd and 5th of February", "১৩ আর ১৭ তারিখ" */
 const LISTED = new RegExp(
   `(?<![\\p{L}\\p{M}\\p{N}:.,/-]|between (?:the )?)(${LISTED_DAY}(?:(?:\\s*,\\s*|\\s*(?:,\\s*)?${AND}\\s+)(?:the )?${LISTED_DAY}){1,9})(?: of)? ?(${MONTH}|tarikh(?:er?)?|তারিখ(?:ের?)?)(?![\\p{L}\\p{M}])`.normalize(
+    'NFKC',
+  ),
+  'giu',
+)
+
+/** "Januarir 5 ar 6 tarikh": those of that month */
+const OF_MONTH = new RegExp(
+  `(?<![\\p{L}\\p{M}])(${MONTH} ${LISTED_DAY}(?:\\s*,\\s*${LISTED_DAY}){0,8}\\s*${AND}\\s+${LISTED_DAY}) ?(?:tarikh(?:er?)?|তারিখ(?:ের?)?)(?![\\p{L}\\p{M}])`.normalize(
     'NFKC',
   ),
   'giu',

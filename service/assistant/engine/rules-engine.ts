@@ -8,7 +8,7 @@ import { changes } from './changes'
 import { doneElsewhere } from './done-elsewhere'
 import { DONE, type Engine, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
 import { examplesFor } from './examples'
-import { asJustShown, decidedAnew, isCorrection, sameAgain, UNDO } from './follow-up'
+import { asJustShown, CANT_CORRECT, decidedAnew, isCorrection, sameAgain, UNDO } from './follow-up'
 import { isOnlyNearest } from './how-sure'
 import { inOtherWords } from './in-other-words'
 import { isWish } from './is-wish'
@@ -22,7 +22,7 @@ import { answerToRuledOut } from './ruled-out'
 import { secondThought } from './second-thoughts'
 import { asksForHelp, isOnlyYes, LEAVES_IT, smallTalk, takesBack, toCard } from './small-talk'
 import { inSpan, isAmong, isTime } from './spans'
-import { stillAbout } from './still-about'
+import { isOfLast, stillAbout } from './still-about'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
 import { stillToWrite, TO_WHOM, toSeveral, toThoseListed, whoIsMeant } from './those-listed'
 import { usesForEach } from './two-questions'
@@ -115,7 +115,13 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   const both = uses.length ? !isFound && alsoMeant(thinking, uses) : bothLikely(thinking)
   // "She was late 3 times, write her a warning" asks for no list of who was late
   const each = both && !uses.length ? both.flatMap(skill => wholeUse(thinking, skill) ?? []) : []
-  if (each.length > 1 && !isOnlyShown(thinking, each)) yield* shown(thinking, EITHER, each)
+  // "how much did Tasnim sell": of both, only one may tell that of her
+  const [ofThem, ...others] = each.filter(({ values }) =>
+    thinking.request.people.some(({ text }) => Object.values(values).includes(text)),
+  )
+  if (each.length > 1 && !isOnlyShown(thinking, each))
+    if (ofThem && !others.length) yield { use: ofThem }
+    else yield* shown(thinking, EITHER, each)
   else if (waits && isCorrection(asked.text) && (!uses.length || isOnlyShown(thinking, uses)))
     yield { text: CANT_CORRECT }
   else if (both) yield whichOf(both)
@@ -127,10 +133,6 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   } else if (isOnlyNearest(thinking, uses)) yield* shown(thinking, TAKES_IT_SO, uses)
   else for (const use of uses) yield { use: withPart(thinking, decidedAnew(thinking, use), uses) }
 }
-
-/** "Tell Fahim to come at 5", "no, at 6" */
-const CANT_CORRECT =
-  "I can't change that on the card. Leave it without a yes, and nothing of it is done or sent; then tell me the whole of it again, as it should be."
 
 /** "Approve Salma's leave", "who is off then?", "yes" */
 const CARD_ABOVE = 'If you mean the card further up, press “Yes, do it” on it, and it is done.'
@@ -171,7 +173,8 @@ const isAfterCard = ({ messages }: Turn) =>
 
 async function usesFor(thinking: Thinking) {
   const known = understand(thinking)
-  const said = known.length || isNotOurs(thinking) ? known : await inOwnWords(thinking)
+  const found = known.length || isNotOurs(thinking) ? known : await inOwnWords(thinking)
+  const said = found.filter(use => isOfLast(thinking, use))
   const meant = said.map(use => heldAgainst(thinking, stillAbout(thinking, use)))
   const named = await Promise.all(
     meant

@@ -18,9 +18,27 @@ import { isAboutMe } from './whose'
 export function stillAbout(thinking: Thinking, use: Use): Use {
   const skill = thinking.turn.skills.find(({ name }) => name === use.skill)
   if (!skill || changes(thinking.call, skill)) return use
-  const values = { ...whoseBefore(thinking, skill), ...whenBefore(thinking, skill, use), ...use.values }
+  const values = {
+    ...whoseBefore(thinking, skill),
+    ...whereBefore(thinking, skill, use),
+    ...whenBefore(thinking, skill, use),
+    ...use.values,
+  }
   return { ...use, values }
 }
+
+/** "How much does Jamuna owe?", "since when?": nothing but the last answer tells what that is about. */
+export function isOfLast(thinking: Thinking, { skill: name }: Use) {
+  const before = toldBefore(thinking)?.skill
+  const skill = thinking.turn.skills.find(one => one.name === name)
+  return !before || !skill || !asksSinceWhen(thinking) || Boolean(isOneKind(before, skill))
+}
+
+export const asksSinceWhen = (thinking: Thinking) =>
+  SINCE_WHEN.test(thinking.request.text) && toldBefore(thinking) !== undefined
+
+const SINCE_WHEN =
+  /^(?:(?:and|ar|আর) )?(?:(?:since|from|until|till) when|(?:for )?how long|kobe theke|koto ?din(?: dhore)?|কবে থেকে|কত ?দিন(?: ধরে)?)[^\p{L}\p{M}]*$/iu
 
 /** The last answer and the time it was for, where nothing was said since. */
 function toldBefore({ turn, last }: Thinking) {
@@ -51,6 +69,20 @@ const OF_ALL = new Set(
     ' ',
   ),
 )
+
+/** "How many are absent in Production?", "and who came late?": there */
+function whereBefore(thinking: Thinking, skill: Skill, { values }: Use) {
+  const { last, request } = thinking
+  const groupOf = (one?: Skill) => slotsOf(one).find(([, { kind }]) => kind === 'group')?.[0]
+  const [slot, before] = [skill, toldBefore(thinking)?.skill].map(groupOf)
+  const where = before && last?.values[before]
+  const isOpen = !request.people.length && !request.groups.length && !WHOLE.test(request.text)
+  const isAboutSomebody = slotsOf(skill).some(([name, { kind }]) => kind === 'person' && values[name])
+  return slot && where && isOpen && !isAboutSomebody && isNextOfKind(thinking, skill) ? { [slot]: where } : {}
+}
+
+const WHOLE =
+  /(?<![\p{L}\p{M}])(?:all|every(?:body|one|where)|company|factory|overall|total|whole|we|sob(?:ai)?|shob(?:ai)?|mot|pura|puro|সব|সবাই|মোট|পুরো|ফ্যাক্টরি|কোম্পানি)(?:te|r|er|তে|র|ের)?(?![\p{L}\p{M}])/iu
 
 function whenBefore(thinking: Thinking, skill: Skill, { values }: Use) {
   const { call, request } = thinking

@@ -98,6 +98,14 @@ test('a short question is still about whom the last was about, unless they say �
   ])
 })
 
+test('a department stays the one they asked about', async () => {
+  const said = ['who is on leave in my team today', 'who was off yesterday']
+  expect(await talk('ayesha', said)).toEqual([
+    'Nobody whose leave you can see is on leave in your team today.',
+    'Nobody whose leave you can see was on leave in your team yesterday.',
+  ])
+})
+
 test.each([
   ['How much do customers owe us?', 'and suppliers?', 'money_we_owe'],
   ['What do we owe suppliers?', 'and customers?', 'money_owed_to_us'],
@@ -275,6 +283,12 @@ test('what can’t be corrected on a card is said, and only the card itself send
     'Write to Nila',
     expect.stringMatching(/^I can't change that on the card/),
     expect.stringMatching(/^Press “Yes, do it”/),
+  ])
+  // a card with what they ruled out isn't changed any further
+  expect(await talk('rafi', ['i need sick leave tomorrow', 'no, fever', 'make it 2 days'])).toEqual([
+    'Ask for 1 day of sick leave',
+    expect.stringMatching(/^I can't change that on the card/),
+    expect.stringMatching(/^I can't change that on the card/),
   ])
   const { thread } = await runVexo(company, 'rafi', 'Add a task: check the samples')
   const { events } = await runVexo(company, 'rafi', { thread, text: 'make it urgent' })

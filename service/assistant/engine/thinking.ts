@@ -161,7 +161,7 @@ const GOES_ON_NOW = /^\S+ \S+ (?:today|this (?:week|month|year)|next (?:week|mon
 
 /** "Sick leave den kal theke 2 din" */
 const LEAVE_ALONE =
-  /^(?:casual|sick|medical|earned|annual|unpaid|maternity|ক্যাজুয়াল|সিক) (?:leave|chuti|ছুটি|লিভ) (?=(?:from|for|on|until|till|to?day|tomorrow|tmrw|this|next|agami|aa?j|kal|porshu|de(?:n|o)|da[ow]|diye|lagbe|chai|আজ|কাল|পরশু|দেন|দাও|দিন|লাগবে|চাই|\d|[০-৯]|\S+(?:day|bar|বার)(?![\p{L}\p{M}]))[^?]*$)/iu
+  /^(?:half[- ]day )?(?:casual|sick|medical|earned|annual|unpaid|maternity|ক্যাজুয়াল|সিক) (?:leave|chuti|ছুটি|লিভ) (?=(?:from|for|on|until|till|to?day|tomorrow|tmrw|this|next|agami|aa?j|kal|porshu|de(?:n|o)|da[ow]|diye|lagbe|chai|আজ|কাল|পরশু|দেন|দাও|দিন|লাগবে|চাই|\d|[০-৯]|\S+(?:day|bar|বার)(?![\p{L}\p{M}]))[^?]*$)/iu
 
 /** "Kal casual leave den": said in Bangla, whatever the word */
 const LEAVE_TO_GIVE = /\bleave(?= (?:diye )?(?:den|din|da[ow]|dey?o)[\s.!]*$)/i

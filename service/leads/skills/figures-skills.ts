@@ -1,4 +1,5 @@
 import { shortDay } from '../../../model/dates'
+import type { PersonFigures } from '../../../model/leads/figures'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { plural, pluralWord } from '../../../model/words'
@@ -55,7 +56,7 @@ export const sales = skill({
           : []),
         ...pointsOf(
           sources,
-          ({ source, count, won }) => `${source}: ${count}${won ? `, ${won} won` : ''}`,
+          ({ source, count, won }) => `${source}: ${count}, ${won || 'none'} won`,
           work.link('Leads', 'leads.team'),
         ),
       ].join('\n'),
@@ -99,6 +100,7 @@ const sellers = skill({
       .filter(one => (meant ? meant.has(one.id) : one.id && (one.open || one.won || one.calls || one.paying)))
       .sort((one, other) => other.won - one.won || other.calls - one.calls)
     const isAll = sumOf(shown, ({ won }) => won) === customers.won
+    const sold = revenue && (isAll ? revenue.once + revenue.monthly : await soldBy(work, shown, days))
     if (!shown.length)
       return {
         text: `${who ? `${who.name} has` : 'There are'} no sales ${days.label} that you can see in ${page}.`,
@@ -112,16 +114,24 @@ const sellers = skill({
             `${work.person(id, name)}: **${plural(won, 'customer')}**, ${plural(calls, 'call')}${paying ? `; ${plural(paying, 'customer')} in all` : ''}`,
           page,
         ),
-        ...(revenue && customers.won
-          ? [
-              `${isAll ? 'Together' : 'In taka, only all sellers together are counted'}: **${formatTaka(revenue.once + revenue.monthly)}** before VAT.`,
-            ]
+        ...(sold
+          ? [`${shown.length > 1 ? 'Together' : 'Sold for'}: **${formatTaka(sold)}** before VAT.`]
           : []),
       ].join('\n'),
       found: plural(shown.length, 'seller'),
     }
   },
 })
+
+/** Taka of what some of them sold, as their commission has it; nothing where that doesn't hold each sale. */
+async function soldBy(work: Work, some: PersonFigures[], { from, to }: { from: string; to: string }) {
+  const { people } = await work.ask('leads.commission', { from, to })
+  const sales = people
+    .filter(({ id }) => some.some(one => one.id === id))
+    .flatMap(({ months }) => Object.values(months).flatMap(({ lines }) => lines))
+    .filter(({ kind, paidOn }) => kind === 'earned' && paidOn >= from && paidOn <= to)
+  return sales.length === sumOf(some, ({ won }) => won) ? sumOf(sales, ({ charge }) => charge) : undefined
+}
 
 /** Of whoever leads sellers, people ask for what their team sold. */
 async function withTheirTeam(work: Work, who: { id: string; name: string }) {

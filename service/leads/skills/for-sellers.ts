@@ -1,14 +1,32 @@
-import type { Skill } from '../../kernel/skill'
+import type { Skill, Work } from '../../kernel/skill'
 import { colleagueByJob } from '../../people'
 
-/** To whoever sees no lead, that none of theirs waits would be wrong. */
+/**
+ * To whoever sees no lead, that none of theirs waits would be wrong. Sellers who don't run sales see their own alone: what could
+ * be everybody's says so.
+ */
 export const forSellers = (one: Skill): Skill => ({
   ...one,
   run: async (work, values) => {
-    if ((await work.ask('boot')).me.leads) return one.run(work, values)
+    const level = (await work.ask('boot')).me.leads
+    if (level) {
+      const told = await one.run(work, values)
+      // whom the others meet, all of them see
+      const isOfAll = one.takes.who && one.name !== 'leads_meetings' && !isMe(work, values.who)
+      if (level === RUNS_SALES || !isOfAll || 'acts' in told) return told
+      if (told.found) return { ...told, text: `${ONLY_OWN}.\n\n${told.text}` }
+      // that somebody else has none would be wrong, too
+      return values.who ? { text: `${ONLY_OWN}: ask whoever runs sales for those of others.` } : told
+    }
     const knows = await colleagueByJob(work, /sales manager|head of sales/i)
     return {
       text: `You don't work with leads${knows ? `: ask ${knows}` : ', and an owner can change that'}.`,
     }
   },
 })
+
+const RUNS_SALES = 'manager'
+const ONLY_OWN = 'You see only your own leads and sales'
+
+const isMe = ({ me }: Work, who: unknown) =>
+  typeof who === 'object' && who !== null && 'id' in who && who.id === me.id

@@ -6,7 +6,7 @@ import { sumOf } from '../../../model/numbers'
 import { timeText } from '../../../model/time/pattern-words'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, somebody, someDays, someText } from '../../kernel/skill'
+import { oneOf, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
 import { thisMonth } from './figures-skills'
 import { linkTo, openLeads, ownerOf, withFirm } from './find-lead'
 import { nameOf } from './lead-skills'
@@ -44,8 +44,12 @@ const which = skill({
     }),
     who: somebody('whose; without it, all whom they see'),
     when: someDays('when they came in'),
+    bought: oneOf('where they ask how many of them bought since', {
+      bought: ['buy', 'became customers', 'kinse', 'kineche', 'kinlo', 'কিনেছে', 'কিনছে', 'কিনল'],
+    }),
   },
-  async run(work, { from, heat, who, when }) {
+  async run(work, { from, heat, who, when, bought }) {
+    if (bought && !heat) return boughtSince(work, { from, who, when })
     const { leads, me, next } = await openLeads(work)
     const cameThen = ({ cameIn }: Lead) =>
       !when || (cameIn.slice(0, 10) >= when.from && cameIn.slice(0, 10) <= when.to)
@@ -80,6 +84,31 @@ const which = skill({
     }
   },
 })
+
+/** Whoever bought is no open lead any more. */
+async function boughtSince(
+  work: Work,
+  {
+    from,
+    who,
+    when,
+  }: { from?: string; who?: { id: string }; when?: { from: string; to: string; label: string } },
+) {
+  const days = when ?? { from: '2000-01-01', to: work.today, label: 'so far' }
+  const { sources } = await work.ask('leads.figures.get', {
+    ...{ from: days.from, to: days.to, person: who?.id },
+  })
+  const meant = from ? work.called(sources, ({ source }) => source, from) : sources
+  const won = sumOf(meant, one => one.won)
+  const came = `${plural(
+    sumOf(meant, ({ count }) => count),
+    'lead',
+  )}${from ? ` from ${from}` : ''} that came in ${days.label}`
+  return {
+    text: `**${won || 'None'}** of the ${came} ${pluralWord(won || 1, 'has', 'have')} bought since: see ${work.link('Leads', 'leads.team')}.`,
+    found: `${won} bought`,
+  }
+}
 
 /** "Which deals are likely to close this month?": that is no time when they came in. */
 const CLOSING =
@@ -214,7 +243,7 @@ const lost = skill({
   takes: { when: someDays('when those leads came in; without it, this month') },
   async run(work, { when }) {
     const { from, to, label } = when ?? thisMonth(work)
-    const { lost, funnel } = await work.ask('leads.figures.get', { from, to })
+    const { lost, funnel, revenue } = await work.ask('leads.figures.get', { from, to })
     const all = sumOf(lost, ({ count }) => count)
     const page = work.link('Leads', 'leads.team')
     // of very many, the last ones are named
@@ -227,8 +256,11 @@ const lost = skill({
         .slice(0, MOST_NAMED)
         .map(lead => linkTo(work, lead))
         .join(', ')
-    const came = `${plural(funnel.in, 'lead')} that came in ${label}`
-    if (!funnel.in) return { text: `No lead came in ${label}, so none of those was lost: see ${page}.` }
+    const came = `${plural(funnel.in, 'lead')}${revenue ? '' : ' of yours'} that came in ${label}`
+    if (!funnel.in)
+      return {
+        text: `No lead${revenue ? '' : ' of yours'} came in ${label}, so none of those was lost: see ${page}.`,
+      }
     if (!all) return { text: `None of the ${came} was lost, as far as you can see in ${page}.` }
     return {
       text: [

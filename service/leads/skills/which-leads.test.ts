@@ -27,7 +27,19 @@ test('leads are told by where they came from and whose they are, to whoever sees
   expect(await textOf('ayesha', 'leads_which', { who: { id: company.ids.tanvir, name: 'Tanvir' } })).toMatch(
     /^No open lead that you can see is with Tanvir/,
   )
-  expect(await textOf('tanvir', 'leads_which')).toMatch(/^No open lead/)
+  // a seller's own leads aren't all there are
+  const ayesha = { id: company.ids.ayesha, name: 'Ayesha' }
+  const own = /^You see only your own leads and sales/
+  await company.as('ayesha').rpc('legacy:apiAssign', { [ids[1] ?? '']: company.ids.tanvir ?? '' }, '')
+  expect(await textOf('tanvir', 'leads_open')).toMatch(own)
+  expect(await textOf('tanvir', 'leads_sellers', { who: ayesha })).toMatch(own)
+  expect(await textOf('tanvir', 'leads_which', { who: { ...ayesha, id: company.ids.tanvir } })).toMatch(
+    /^\*\*1 open lead/,
+  )
+  expect(await textOf('ayesha', 'leads_open')).toMatch(/^\*\*2 leads\*\* are open/)
+  expect(await textOf('ayesha', 'leads_which', { bought: 'bought', from: 'whatsapp' })).toMatch(
+    /^\*\*None\*\* of the 1 lead from whatsapp/,
+  )
 })
 
 test('all leads of a seller go to another with one yes, by whoever runs sales', async () => {

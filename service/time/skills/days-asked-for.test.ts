@@ -58,6 +58,10 @@ test.each([
   ['rafi', 'casual leave sunday bikale', 'Sun 6 Dec, second half'],
   ['rafi', 'kal ordhek bela casual chuti lagbe', 'Which half of the day?'],
   ['tanvir', 'put Rafi on casual leave tomorrow afternoon', 'Wed 2 Dec, second half'],
+  // another than they said first
+  ['rafi', 'casual leave tomorrow > sorry not tomorrow, day after', 'Thu 3 Dec'],
+  ['rafi', 'casual leave on sunday > no, the day after', 'Mon 7 Dec'],
+  ['rafi', 'casual leave tomorrow morning > na thak, kalke full day nei', 'Wed 2 Dec'],
   // so many of them
   ['rafi', 'i need sick leave tomorrow > 2 din lagbe mone hoy', '2 Dec – 3 Dec'],
   ['rafi', 'i need leave tomorrow > casual, 2 days', '2 Dec – 3 Dec'],
@@ -78,8 +82,21 @@ test.each([
   ['i have fever since yesterday, need leave today', 'i have fever since yesterday'],
   ['i need leave tomorrow > casual, my son is ill', 'my son is ill'],
   ['i need tomorrow off, unpaid', 'None given'],
+  ['january 5 ar 6 tarikh chuti lagbe bari jabo > casual', 'bari jabo'],
+  ['casual chuti lagbe kalke', 'None given'],
+  ['kal asbo na chuti lagbe biye ache > casual', 'biye ache'],
+  ['শরীরটা খারাপ, কাল আসতে পারব না, ছুটি লাগবে', 'শরীরটা খারাপ'],
 ])('the reason of “%s” stands on the card', async (said, reason) => {
   expect((await told('rafi', said.split(' > '))).reasons).toEqual([reason])
+})
+
+test('of days in another year, what is left then is told', async () => {
+  const { reply } = await runVexo(company, 'rafi', 'i need 5 january off')
+  const { balances } = await company.as('rafi').rpc('time.balances', company.ids.rafi ?? '', 2027)
+  const casual = balances.find(({ name }) => name === 'Casual leave')
+  expect(reply.ask?.questions[0]?.options).toContainEqual({
+    ...{ label: 'Casual leave', description: `${casual?.left} days left in 2027` },
+  })
 })
 
 test.each(['i need 2 hours leave tomorrow > casual', 'i need leave tomorrow > casual, only 2 hours'])(

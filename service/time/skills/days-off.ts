@@ -34,6 +34,7 @@ const PART_OF_DAY = new RegExp(
 )
 
 const HALVES = {
+  none: ['full day', 'whole day', 'puro din', 'pura din', 'sara din', 'পুরো দিন', 'সারা দিন', 'সারাদিন'],
   first: ['first half', 'half day in the morning'],
   second: ['second half', 'half day in the afternoon'],
   either: [

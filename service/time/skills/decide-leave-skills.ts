@@ -188,7 +188,8 @@ const recordLeave = skill({
     if (!(await work.ask('time.people')).some(({ id }) => id === who.id))
       return { text: `You don't answer for ${who.name}'s leave. They ask for it themselves.` }
     const named = daysNamed(work, { when, reason, whose: `${who.name}'s`, ...howMuch })
-    const type = await leaveTypeOf(work, who.id, [kind, usual, isIll(reason) ? 'sick' : reason])
+    const words = [kind, usual, isIll(reason) ? 'sick' : reason]
+    const type = await leaveTypeOf(work, who.id, words, named.start)
     const first = { typeId: type.typeId, ...named, personId: who.id }
     const days = { ...first, end: await lastDay(work, first, howMuch.count) }
     const preview = await work.ask('time.leave.preview', days)

@@ -152,7 +152,7 @@ export const whoIsOff = skill({
     const found = plural(off.size, 'person', 'people')
     return {
       text: [
-        `${found} on ${kind} ${then}:`,
+        `${found} on ${kind} ${then}, as far as you can see:`,
         ...pointsOf([...off], lineOf, `the ${work.link('schedule', 'time.calendar')}`),
       ].join('\n'),
       found,
@@ -256,7 +256,8 @@ export const askForLeave = skill({
   },
   async run(work, { when, usual, kind, reason = '', corrects, ...howMuch }) {
     const named = daysNamed(work, { when, reason, whose: 'your', ...howMuch })
-    const type = await leaveTypeOf(work, work.me.id, [kind, usual, isIll(reason) ? 'sick' : reason])
+    const words = [kind, usual, isIll(reason) ? 'sick' : reason]
+    const type = await leaveTypeOf(work, work.me.id, words, named.start)
     const before = corrects === JUST_MADE ? await justAskedFor(work) : undefined
     const first = { typeId: type.typeId, ...named }
     const instead = before && { instead: before.id }
@@ -345,8 +346,11 @@ export async function leaveTypeOf(
   work: Work,
   person: string,
   words: (string | undefined)[],
+  day = work.today,
 ): Promise<LeaveBalance> {
-  const kinds = await balancesOf(work, person)
+  const year = day.slice(0, 4)
+  const kinds = await balancesOf(work, person, Number(year))
+  const then = year === work.today.slice(0, 4) ? '' : ` in ${year}`
   const named =
     words
       .map(word => (word ? kinds.filter(({ name }) => isOfKind(name, word)) : []))
@@ -357,13 +361,13 @@ export async function leaveTypeOf(
     question: 'Which kind of leave?',
     options: kinds.map(({ name, left }) => ({
       label: name,
-      ...(left !== null && { description: `${daysText(left)} left` }),
+      ...(left !== null && { description: `${daysText(left)} left${then}` }),
     })),
   })
 }
 
-async function balancesOf(work: Work, person: string) {
-  return (await work.ask('time.balances', person, 0)).balances
+async function balancesOf(work: Work, person: string, year = 0) {
+  return (await work.ask('time.balances', person, year)).balances
 }
 
 type LeaveDay = LeaveCalendarDay['people'][number] & { day: string }

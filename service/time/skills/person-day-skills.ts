@@ -65,6 +65,7 @@ const personDay = skill({
     'Which shift am I on {when}?',
     'আমি {when} কোন শিফটে আছি?',
   ],
+  hears: text => (DONE_AT_WHAT_TIME.test(text) ? {} : undefined),
   takes: {
     who: somebody('who it is about; without it, they themselves'),
     when: someDays('the days; without it, today'),
@@ -114,6 +115,14 @@ const personDay = skill({
     }
   },
 })
+
+/** "Aj koytay chuti?" asks when the day ends, and for no leave. */
+const DONE_AT_WHAT_TIME = new RegExp(
+  `^(?:(?:aj|ajke|kal|kalke|amar|amader|office|factory|আজ|আজকে|কাল|কালকে|আমার|আমাদের|অফিস|ফ্যাক্টরি)(?:er|ের)? )*(?:koy?ta?y|koytar? sh?omoy|kokhon|কয়টায়|ক'?টায়|কখন) (?:amader |amar |আমাদের |আমার )?(?:chuti|ছুটি)(?: (?:hobe|hoy|dibe|হবে|হয়|দিবে|দেবে))?[^\\p{L}\\p{N}]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** So that the day on which they are back is among them. */
 const AHEAD = 60

@@ -30,7 +30,16 @@ const isReason = (clause: string) =>
   (!SAYS_MORE.test(clause) || ILL_SINCE.test(clause))
 
 const LONGEST = 80
-const BETWEEN = /[,;.।\n]+|\s(?:[-–]|so|tai|তাই|and(?= (?:i )?(?:need|want|can|won)))\s/i
+const BETWEEN = new RegExp(
+  [
+    '[,;.।\\n]+|\\s(?:[-–]|so|tai|তাই|and(?= (?:i )?(?:need|want|can|won)))\\s',
+    // "chuti lagbe bari jabo": what they will do then, or what there is
+    '(?<=(?:chuti|ছুটি) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার))\\s(?=.{2,}(?:b[ou]|hobe|ache|achhe|jonno|ব|বো|হবে|আছে|জন্য)[\\s.!।]*$)',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
 
 const WISH = new RegExp(
   "(?<![\\p{L}\\p{M}])(?:off|leave|day|chuti|ছুটি|lagbe|chai|dorkar|লাগবে|চাই|দরকার|(?:can'?t|won'?t|cannot|not) (?:come|make it)|a(?:sh|s)te par[bv]o na|a(?:sh|s)bo na|আসতে পারব না|আসব না)(?![\\p{L}\\p{M}])".normalize(
@@ -94,12 +103,16 @@ const OF_OTHERS = /^(?!.*\b(?:i|ami|amar)\b)(?!(?:my|our|the|his|her|it|there) )
 /** Somebody who is ill themselves */
 export const isIll = (reason: string) => ILL.test(reason)
 
+/** "Biye ache" is that there is a wedding. */
+const BODY = '(?:head|tooth|stomach|belly|tummy|back|ear|neck|chest|leg|body|throat)'
+
 const ILL = new RegExp(
   [
     '^(?:.* (?:theke|থেকে|dhore|ধরে) )?',
     "(?:(?:amar|ami|i(?:'?m| am|'ve| have)?(?: got)?|having|my|আমার|আমি) )?(?:(?:an?|bad|high|very|onek|khub|অনেক|খুব) )*",
     '(?:jw?or|[ao]sh?ustho|sick|ill(?!\\p{L})|unwell|fever|flu|জ্বর|অসুস্থ|diarrh?o?ea|vomiting|food poisoning',
-    '|\\S+ ?(?:(?:onek|khub|অনেক|খুব) )?(?:b[aey]*tha|ব্যা?থা|ache|pain|hurts))',
+    '|(?:sh?oril?r?|শরীর)(?:ta|টা)? (?:ta )?(?:(?:onek|khub|ekdom|অনেক|খুব|একদম) )?(?:kharap|(?:bh?alo|valo) (?:na|nai|lagche na)|খারাপ|ভালো? (?:না|নাই|নেই|লাগছে না))|not feeling well',
+    `|\\S+ ?(?:(?:onek|khub|অনেক|খুব) )?(?:b[aey]*tha|ব্যা?থা|pain|hurts)|${BODY} ?ache)`,
   ]
     .join('')
     .normalize('NFKC'),
