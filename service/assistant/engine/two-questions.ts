@@ -71,7 +71,9 @@ const [ALIKE, HARDLY_ANYTHING, LIKELY] = [0.8, 0.35, 0.5]
 
 /** "How much do we owe and who owes us?": each half is understood by itself, and `use` answers only one. */
 function isOneOf(questions: Thinking[], use: Use | undefined) {
-  const each = questions.flatMap(question => plainlyAsked(question) ?? [])
+  const each = questions.flatMap(
+    question => plainlyAsked(question) ?? plainlyAsked(question, inOtherWords(question)) ?? [],
+  )
   return (
     use !== undefined &&
     each.length === questions.length &&
@@ -90,8 +92,7 @@ function timeOf({ turn }: Thinking, first: Use | undefined, { skill }: Use) {
   )
 }
 
-function plainlyAsked(question: Thinking) {
-  const use = understand(question)[0] ?? inOtherWords(question)[0]
+function plainlyAsked(question: Thinking, [use] = understand(question)) {
   const [likely] = likelySkillsFor(question.index, question.request)
   return use && likely?.skill?.name === use.skill && likely.chance > LIKELY ? use : undefined
 }
