@@ -134,6 +134,7 @@ export interface Giving {
 
 export interface CourseHolder {
   id: string
+  person: string
   name: string
   status: AssignmentState
   score: number | null

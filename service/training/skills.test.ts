@@ -78,6 +78,21 @@ test('giving somebody a course tells them, so it waits where messages do; one’
   expect(await weightFor(company.ids.ayesha)).toEqual([undefined])
 })
 
+test('who has a course gets another day for it, and who passed it gets none', async () => {
+  const giveTo = (who: 'rafi' | 'lipi', due?: string) =>
+    trySkill(company, 'ayesha', 'course_give', {
+      course: 'needle',
+      who: { id: company.ids[who], name: '' },
+      ...(due && { due }),
+    })
+  const longer = await giveTo('rafi', '2026-12-30')
+  expect(longer?.acts).toMatchObject([
+    { fn: 'training.assignment.due', args: [expect.any(String), '2026-12-30'] },
+  ])
+  expect((await giveTo('rafi'))?.text).toMatch(/has .* already, due/)
+  expect((await giveTo('lipi', '2026-12-30'))?.text).toMatch(/passed .* already/)
+})
+
 test.each(['needle', 'সুচের নিরাপত্তা'])(
   'a manager is told who is through with “%s” and who is not',
   async course => {

@@ -4,7 +4,7 @@ import { joinNames } from '../../model/names'
 import { LONGEST_PAGE } from '../../model/page'
 import { certificateDate, courseTime } from '../../model/training/certificate'
 import { courseMinutes } from '../../model/training/lessons'
-import type { CourseAssignment, CourseSummary } from '../../model/training/methods'
+import type { CourseAssignment, CourseHolder, CourseSummary } from '../../model/training/methods'
 import type { AssignmentState } from '../../model/training/progress'
 import { lowerFirst, plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
@@ -13,12 +13,14 @@ import {
   type Found,
   needed,
   oneOf,
+  type ProposedAct,
   skill,
   somebody,
   someDay,
   someName,
   someText,
   Unclear,
+  undoBy,
   type Work,
 } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
@@ -362,6 +364,8 @@ const give = skill({
     'Give {who} the course {course}',
     'Assign the {course} course to {who}',
     'Give {who} the {course} training by {due}',
+    'Give {who} until {due} for the {course} course',
+    '{who} এর {course} ট্রেনিং এর শেষ তারিখ {due} করে দাও',
     '{who} কে {course} কোর্স দাও',
     '{who}-কে {course} কোর্স দাও',
     '{who} {course} কোর্স দাও',
@@ -382,6 +386,8 @@ const give = skill({
         question: `I can't find a published course called “${typed}”. Which one is it?`,
         options: optionsOf(published),
       })
+    const holder = (await work.ask('training.holders', course.id)).find(({ person }) => person === who.id)
+    if (holder) return givenBefore(work, { holder, course, due })
     return {
       acts: [
         act('training.assign', [{ courseId: course.id, due, pids: [who.id] }], {
@@ -399,6 +405,36 @@ const give = skill({
     }
   },
 })
+
+/** A course is given once: then only its day can change. */
+function givenBefore(
+  work: Work,
+  { holder, course, due }: { holder: CourseHolder; course: CourseSummary; due: string },
+): Found | { acts: ProposedAct[] } {
+  const { id, person, name, status, due: before, canChange } = holder
+  const whose = work.person(person, name)
+  const title = work.link(course.title, 'training.courses', { holders: course.id })
+  if (status === 'Passed') return { text: `${whose} passed ${title} already.` }
+  const now = before ? `, due ${shortDay(before, true)}` : ''
+  if (!due || due === before || !canChange) return { text: `${whose} has ${title} already${now}.` }
+  return {
+    acts: [
+      act('training.assignment.due', [id, due], {
+        title: `Move when ${name} is to finish ${course.title}`,
+        details: [
+          { k: 'Course', v: course.title },
+          {
+            k: 'Due',
+            v: before ? `${shortDay(before, true)} → ${shortDay(due, true)}` : shortDay(due, true),
+          },
+        ],
+        show: { page: 'training.courses', params: { holders: course.id } },
+        undo: undoBy('training.assignment.due', [id, before]),
+        weight: 'danger',
+      }),
+    ],
+  }
+}
 
 /** The one that is meant, also by its other title or as it sounds in Bangla. */
 async function courseNamed(work: Work, typed: string, courses: CourseSummary[]) {

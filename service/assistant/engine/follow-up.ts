@@ -32,7 +32,9 @@ export function followUp(thinking: Thinking): Use[] {
   )
   const other = isAboutIt ? likelierThan(thinking, skill) : undefined
   if (other) return [toUse(other, asFor(call, index, request, other)?.values ?? {})]
-  const goesOn = GOES_ON.test(request.text) || request.words.length < FEW
+  // "Goto mashe koto chilo?"
+  const saysNoMore = request.words.every(word => inSpan(request, word) || saysLittle(word) || asks(word))
+  const goesOn = GOES_ON.test(request.text) || request.words.length < FEW || saysNoMore
   const fits =
     (isNew && anew.misses < ALMOST_NOTHING) || (isAboutIt && !changes(call, skill) && anew.misses < ONE_WORD)
   // "and Monday" is one more, and one day, also after "no, 2 days"

@@ -34,7 +34,10 @@ export async function usesForEach(
   let isAll = uses.length > 0
   for (const question of others) {
     if (isAnsweredBy(question, uses[0])) continue
-    const more = (await usesFor(question)).uses.filter(use => isAskedFor(question, use))
+    const theirs = (await usesFor(question)).uses
+    // "Which training do I still have, and by when must I finish it?": the second names nothing, as it is about the first
+    if (uses[0] && theirs.some(use => lacksWhat(question, use))) continue
+    const more = theirs.filter(use => isAskedFor(question, use))
     isAll &&= more.length > 0
     const then = more.map(use => ({ ...use, values: { ...timeOf(question, uses[0], use), ...use.values } }))
     found.push(...then.filter(use => !found.some(one => isTold(one, use))))
@@ -91,6 +94,11 @@ function timeOf({ turn }: Thinking, first: Use | undefined, { skill }: Use) {
     ),
   )
 }
+
+const lacksWhat = ({ turn }: Thinking, { skill, values }: Use) =>
+  slotsOf(turn.skills.find(({ name }) => name === skill)).some(
+    ([name, { kind, question }]) => kind === 'text' && question && !values[name],
+  )
 
 function plainlyAsked(question: Thinking, [use] = understand(question)) {
   const [likely] = likelySkillsFor(question.index, question.request)

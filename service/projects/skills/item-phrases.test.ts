@@ -17,6 +17,12 @@ test.each([
   ['OPS-12 ta batil kore dao', 'item_status', { item: 'OPS-12', status: 'cancelled' }],
   ['cancel OPS-12 and tell Nila', undefined, undefined],
   ['OPS-12 done kore dao', 'item_status', { item: 'OPS-12', status: 'done' }],
+  [
+    'mark OPS-12 as done and comment "plate changed"',
+    'item_status',
+    { item: 'OPS-12', status: 'done', note: 'plate changed' },
+  ],
+  ['comment on OPS-12: plate changed', 'item_note', { item: 'OPS-12', note: 'plate changed' }],
   ['I’ve finished ops-3', 'item_status', { item: 'ops-3', status: 'done' }],
   ['Move OPS-12 to Friday', 'item_due', { item: 'OPS-12', day: 'Friday' }],
   ['Assign it to Nila', 'item_assign', { item: 'it', who: 'Nila' }],

@@ -22,6 +22,7 @@ import {
   undoBy,
   type Work,
 } from '../../kernel/skill'
+import { commenting, commentOn } from './comment-skill'
 import { AT_HOUR, dayAtEnd, dueInMessage, withHourKept } from './due-in-message'
 import { ALSO, blockersOf, itemLink, itemToChange, KEY, openItemsOf, WHICH_ITEM } from './find-item'
 import { itemAct, moveTo } from './item-acts'
@@ -254,6 +255,10 @@ const isDayPhrase = (text: string) =>
     text,
   )
 
+/** "Mark QA-2 as done and comment “needle plate changed”" */
+const WITH_NOTE = /,? (?:and|with) (?:an? |add an? )?(?:comment|note)(?: that|:)? .+$/i
+const NOTE = /(?<= (?:and|with) (?:an? |add an? )?(?:comment|note)(?: that|:)? ["“]?)[^\s"“][^"“”]+/i
+
 const setStatus = skill({
   name: 'item_status',
   title: 'Set where a work item stands',
@@ -267,21 +272,24 @@ const setStatus = skill({
     '{item} শেষ করেছি',
     '{item} কাজটা শেষ',
   ],
-  hears(text) {
+  hears(typed) {
+    const text = typed.replace(WITH_NOTE, '')
+    const [note] = NOTE.exec(typed) ?? []
     const [, item, status] = TO_STATUS.exec(text) ?? []
     const [, told, toldInEnglish] = TOLD_DONE.exec(text) ?? []
     const marked = DONE_SO_MARK.map(said => said.exec(text)?.[1]).find(Boolean)
     const finished = (FINISHED.exec(text) ?? ENDED.exec(text))?.[1] ?? marked ?? told ?? toldInEnglish
-    if (finished) return { item: finished, status: 'done' }
+    if (finished) return { item: finished, status: 'done', ...(note && { note }) }
     const cancelled = CANCELLED.exec(text)?.slice(1).find(Boolean)
     if (cancelled) return { item: cancelled, status: 'cancelled' }
-    return item && status ? { item, status } : undefined
+    return item && status ? { item, status, ...(note && { note }) } : undefined
   },
   takes: {
     ...WHICH_ITEM,
     status: needed(oneOf('where it stands now', STATUS_WORDS), 'Where does it stand now?'),
+    note: someForm('only where they want something written there with it', NOTE),
   },
-  async run(work, { status, ...which }) {
+  async run(work, { status, note, ...which }) {
     const item = await itemToChange(work, which)
     const blocker = status === 'done' && blockersOf(item)[0]
     if (blocker)
@@ -291,7 +299,7 @@ const setStatus = skill({
       }
     if (status === 'done' && item.doneAt)
       return { text: `${itemLink(work, item)} is done already.`, isWritten: true }
-    return { acts: [await moveTo(work, item, status)] }
+    return { acts: [await moveTo(work, item, status), ...(note ? [commenting(item, note)] : [])] }
   },
 })
 
@@ -373,38 +381,6 @@ const setDay = skill({
           { does: `Make ${item.key} due ${after}`, details: [change] },
         ),
       ],
-    }
-  },
-})
-
-const commentOn = skill({
-  name: 'item_note',
-  title: 'Write a comment on a work item',
-  module: 'projects',
-  by: 'projects.comment',
-  asked: [
-    'Comment on the task {item}: {note}',
-    'Add a note to the task {item}: {note}',
-    'Write on the item {item}: {note}',
-    '{item} কাজে নোট লেখো: {note}',
-  ],
-  takes: { ...WHICH_ITEM, note: needed(someText('the comment'), 'What does it say?') },
-  async run(work, { note, ...which }) {
-    const { id, key, title } = await itemToChange(work, which)
-    return {
-      acts: [
-        act('projects.comment', [id, note], {
-          title: `Comment on ${key}`,
-          details: [
-            { k: 'Item', v: `${key} ${title}` },
-            { k: 'Comment', v: note },
-          ],
-          show: { page: 'projects.issue', params: { id } },
-          // whoever follows the item is told
-          weight: 'danger',
-        }),
-      ],
-      isWritten: true,
     }
   },
 })

@@ -47,6 +47,7 @@ export function courseHolders(call: ReadCall, course: string): CourseHolder[] {
         // one by one: to spread them takes ten times as long, which tells among thousands
         return {
           id,
+          person,
           name: nameOf(person),
           status,
           score,

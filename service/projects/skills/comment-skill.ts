@@ -1,0 +1,41 @@
+import type { ItemDetail } from '../../../model/projects/item'
+import { act, needed, skill, someText } from '../../kernel/skill'
+import { itemToChange, KEY, WHICH_ITEM } from './find-item'
+
+export const commentOn = skill({
+  name: 'item_note',
+  title: 'Write a comment on a work item',
+  module: 'projects',
+  by: 'projects.comment',
+  asked: [
+    'Comment on the task {item}: {note}',
+    'Add a note to the task {item}: {note}',
+    'Write on the item {item}: {note}',
+    '{item} কাজে নোট লেখো: {note}',
+  ],
+  hears(text) {
+    const [, item, note] = COMMENTED.exec(text) ?? []
+    return item && note ? { item, note } : undefined
+  },
+  takes: { ...WHICH_ITEM, note: needed(someText('the comment'), 'What does it say?') },
+  async run(work, { note, ...which }) {
+    return { acts: [commenting(await itemToChange(work, which), note)], isWritten: true }
+  },
+})
+
+const COMMENTED = new RegExp(
+  `^(?:please )?(?:(?:add|write|leave) an? )?(?:comment|note) (?:on|to|in|under) (?:the )?(?:task |item )?(${KEY})(?: that|:)? ["“]?(.+?)["”]?$`,
+  'i',
+)
+
+export const commenting = ({ id, key, title }: ItemDetail, note: string) =>
+  act('projects.comment', [id, note], {
+    title: `Comment on ${key}`,
+    details: [
+      { k: 'Item', v: `${key} ${title}` },
+      { k: 'Comment', v: note },
+    ],
+    show: { page: 'projects.issue', params: { id } },
+    // whoever follows the item is told
+    weight: 'danger',
+  })
