@@ -109,7 +109,7 @@ const carriedOver = skill({
     'ছুটি না নিলে কি পরের বছর পাব?',
     'বছর শেষে বাকি ছুটি কি বাতিল হয়ে যায়?',
   ],
-  hears: text => (LEFT_NEXT_YEAR.test(text) ? {} : undefined),
+  hears: text => (LEFT_NEXT_YEAR.every(one => one.test(text)) ? {} : undefined),
   takes: {},
   async run(work) {
     const kinds = (await kindsOfLeave(work)).filter(isCounted)
@@ -135,16 +135,11 @@ const carriedOver = skill({
 })
 
 /** "Amar earned leave ki next year e jabe?", "ছুটি যেগুলা রয়ে গেছে সামনের বছর পাব?" */
-const LEFT_NEXT_YEAR = new RegExp(
-  `(?=.*(?:leave|days off|chuti|ছুটি))(?=.*(?:${[
-    'left|unused|remaining|my (?:\\S+ )?leave|amar .*leave|roye|baki|রয়ে|বাকি|আমার .*(?:ছুটি|লিভ)',
-  ].join(
-    '|',
-  )})).*(?:next|new|samner|porer|agami|notun|সামনের|পরের|আগামী|নতুন) (?:year|bochh?or|বছর)(?:e|er|ে|ের)? (?:e )?(?:o )?(?:jabe|jog hobe|pabo|thakbe|use|carry|যাবে|পাব|পাবো|থাকবে|যোগ হবে)(?![\\p{L}\\p{M}])`.normalize(
-    'NFKC',
-  ),
-  'iu',
-)
+const LEFT_NEXT_YEAR = [
+  'leave|days off|chuti|ছুটি',
+  'left|unused|remaining|my|amar|roye|baki|রয়ে|বাকি|আমার',
+  '(?:next|new|samner|porer|agami|notun|সামনের|পরের|আগামী|নতুন) (?:year|bochh?or|বছর)(?:e|er|ে|ের)? (?:e )?(?:o )?(?:jabe|jog hobe|pabo|thakbe|use|carry|যাবে|পাব|পাবো|থাকবে|যোগ হবে)',
+].map(words => new RegExp(`(?<![\\p{L}\\p{M}])(?:${words})`.normalize('NFKC'), 'iu'))
 
 const kindsOfLeave = async (work: Work) => (await work.ask('time.boot')).types.filter(({ active }) => active)
 
