@@ -9,6 +9,6 @@ export function inItsPlace([back, ...more]: ProposedAct[], [act, ...others]: Pro
   const isSame = back?.seen && act?.undo && isDeepStrictEqual(back.seen, act.seen)
   if (!isSame || !back.takesBack || more.length || others.length) return undefined
   const [was, earlier] = back.details
-  const then = earlier?.v ?? `It is as it was before both: ${was?.v}`
+  const then = earlier?.v ?? `Also takes back ${was?.v}`
   return { ...act, takesBack: back.takesBack, undo: { ...act.undo, fn: back.fn, args: back.args, then } }
 }
