@@ -1,4 +1,5 @@
 import type { Role } from '../access'
+import type { Seen } from '../as-seen'
 import type { Pair } from '../assistant/conversation'
 import type { ServiceAnswer, ServiceMessage } from '../kernel/service-message'
 import type { Page, PageAsked } from '../page'
@@ -79,7 +80,15 @@ export interface AiAppConnection {
 /** Calls that wait for a yes, each exactly as it will be made. */
 export interface AiHeld {
   title: string
-  acts: { fn: string; args: unknown[]; title: string; details: Pair[]; kind: 'change' | 'danger' }[]
+  acts: {
+    fn: string
+    args: unknown[]
+    title: string
+    details: Pair[]
+    kind: 'change' | 'danger'
+    /** what that goes by, where it may move on before the yes */
+    seen?: Seen | undefined
+  }[]
 }
 
 /** What an app asked for, and a person must say yes to. */

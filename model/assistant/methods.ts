@@ -1,3 +1,4 @@
+import type { Seen } from '../as-seen'
 import type { Traits } from '../read-names'
 import type { VexoConsent } from './consent'
 import type { Approval, ApprovalMode, PageTarget, Pair, VexoBoot, VexoThread } from './conversation'
@@ -31,7 +32,7 @@ export interface JustDone {
   details: Pair[]
   show?: PageTarget
   /** the call that takes it back */
-  undo?: { fn: string; args: unknown[]; then?: string }
+  undo?: { fn: string; args: unknown[]; then?: string; seen?: Seen }
 }
 
 export const assistantTraits = {

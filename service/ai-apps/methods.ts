@@ -35,6 +35,7 @@ const HELD = z.object({
     z.object({
       ...{ fn: z.string(), args: z.array(z.unknown()), title: z.string(), details: PAIRS },
       kind: z.enum(['change', 'danger']),
+      seen: z.object({ fn: z.string(), args: z.array(z.unknown()), told: z.unknown() }).optional(),
     } satisfies ShapeOf<AiHeld['acts'][number]>),
   ),
 } satisfies ShapeOf<AiHeld>)

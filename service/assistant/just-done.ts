@@ -16,7 +16,8 @@ export function justDone(call: ReadCall, thread?: string): JustDone[] {
     .find({ personId: call.me.id, at: { from: since } }, { by: 'at', down: true, limit: MOST })
     .filter(({ ok, use, go }) => ok && use && go && (!uses || uses.has(use)))
   const takenBack = new Set(deeds.map(({ takesBack }) => takesBack))
-  const latest = deeds.filter(({ id, takesBack }) => !takesBack && !takenBack.has(id))
+  // what only takes something back has no undo, and what corrected it has one
+  const latest = deeds.filter(({ id, takesBack, undo }) => (!takesBack || undo) && !takenBack.has(id))
   return latest
     .filter(({ go }) => go === latest[0]?.go)
     .map(({ id, use = '', fn, title, card, show, undo }) => ({

@@ -1,4 +1,5 @@
 import type { Role } from '../../model/access'
+import type { Seen } from '../../model/as-seen'
 import type {
   ApprovalMode,
   ConfirmState,
@@ -80,6 +81,7 @@ export interface Confirmation {
   details: Pair[]
   kind: 'change' | 'danger'
   show: PageTarget
+  seen?: Seen | undefined
   undo?: UndoCall | undefined
   /** the deed that this takes back */
   takesBack?: string | undefined

@@ -5,6 +5,7 @@ import type { MethodName } from '../../model/rpc'
 import { standingIn } from '../../model/shell/boot'
 import { totalText } from '../../model/shell/search'
 import { lowerFirst, pluralWord } from '../../model/words'
+import { isAsSeen } from '../kernel/as-seen'
 import {
   type Found,
   needed,
@@ -239,14 +240,17 @@ const undoLast = skill({
       return {
         text: `Of what I changed for you ${work.thread ? 'in this conversation' : 'in the last hour'} there is nothing to undo.`,
       }
-    const stays = done
-      .filter(({ undo }) => !undo)
-      .map(({ fn, title, show }) => {
-        const where = show && !DELETES.test(fn) && work.link('Look at it', show.page, show.params)
-        return `${title}: that stays, as I can't take it back.${where ? ` ${where}.` : ''}`
-      })
-    const acts = done.flatMap(({ id, title, details, undo, show }): ProposedAct[] =>
-      undo
+    const isLeft = await Promise.all(done.map(({ undo }) => isAsSeen(work.ask, undo?.seen)))
+    const stays = done.flatMap(({ fn, title, show, undo }, place) => {
+      if (undo && isLeft[place]) return []
+      const where = show && !DELETES.test(fn) && work.link('Look at it', show.page, show.params)
+      const why = undo
+        ? 'this has moved on since, so I leave it as it is now.'
+        : "that stays done, as I can't take it back."
+      return `${title}: ${why}${where ? ` ${where}.` : ''}`
+    })
+    const acts = done.flatMap(({ id, title, details, undo, show }, place): ProposedAct[] =>
+      undo && isLeft[place]
         ? [
             {
               ...{ fn: undo.fn as MethodName, args: undo.args, title: `Undo: ${title}` },
@@ -255,6 +259,7 @@ const undoLast = skill({
                 ...(undo.then ? [{ k: 'Then', v: undo.then }] : []),
               ],
               show: show ?? { page: 'home', params: {} },
+              ...(undo.seen && { seen: undo.seen }),
               takesBack: id,
             },
           ]

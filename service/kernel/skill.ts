@@ -1,3 +1,4 @@
+import type { Seen } from '../../model/as-seen'
 import type { PageTarget, Pair, VexoQuestion, VexoTask } from '../../model/assistant/conversation'
 import type { LabelledModule } from '../../model/assistant/module-labels'
 import type { VexoPage } from '../../model/assistant/page'
@@ -122,6 +123,8 @@ export interface ProposedAct {
    * method says only that it changes something
    */
   weight?: 'danger' | 'access'
+  /** what its card goes by, where somebody else may go on with it before the yes */
+  seen?: Seen
   /** takes it back when they want that right afterwards; without it, it stays */
   undo?: UndoCall
   /** the deed of the assistant that this takes back */
@@ -133,6 +136,8 @@ export interface UndoCall {
   args: unknown[]
   /** what comes of it, where it isn't all as before */
   then?: string
+  /** how it stands until somebody else goes on with it, as then it can't be taken back */
+  seen?: Seen
 }
 
 /** Stands in the arguments of an undo for the id of what was made. */

@@ -26,8 +26,15 @@ export { People } from './people'
 export { updatePerson } from './profile/update-person'
 export { isPeopleAdmin, reachOf, scopeOf, scopes, teamOf } from './scope'
 export { colleagueByJob } from './skills/colleague-by-job'
-export { DEPARTMENTS_CALLED, departmentCalled, isWorkOf, KINDS_OF_WORK } from './skills/departments-called'
+export {
+  DEPARTMENTS_CALLED,
+  departmentCalled,
+  isWorkOf,
+  KINDS_OF_WORK,
+  whoDoes,
+} from './skills/departments-called'
 export { doesSalaries } from './skills/does-salaries'
+export { staffDoing } from './skills/staff'
 export { peopleStaff } from './skills/whom-to-ask-skill'
 export { checkRows } from './spreadsheet/check-rows'
 export { importPeople } from './spreadsheet/import-people'

@@ -1,5 +1,6 @@
 import type { MethodName } from '../../../model/rpc'
 import { sentenceOf } from '../../assistant'
+import { checkAsSeen } from '../../kernel/as-seen'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { noteDown } from '../../kernel/perform'
 import { refuse } from '../../kernel/refusal'
@@ -45,8 +46,10 @@ const take = (call: ReadCall, id: string) =>
     return records.get(id)?.state === 'approved' ? records.change(id, { state: 'running' }) : undefined
   })
 
-const carryOut = (call: ReadCall, { fn, args }: Held['acts'][number]) =>
-  call.ask(fn as MethodName, ...(args as never)).then(
-    () => undefined,
-    fault => sentenceOf(fault, `${fn} for an AI app`),
-  )
+const carryOut = (call: ReadCall, { fn, args, seen }: Held['acts'][number]) =>
+  checkAsSeen(call.ask, seen)
+    .then(() => call.ask(fn as MethodName, ...(args as never)))
+    .then(
+      () => undefined,
+      fault => sentenceOf(fault, `${fn} for an AI app`),
+    )

@@ -96,7 +96,10 @@ async function act(
   if (acts.some(one => mustWait(call, one, { auto: 'changes', isUnsure: true }))) {
     const [only, ...others] = acts
     const title = only && !others.length ? only.title : skill.title
-    const held = acts.map(({ fn, args, title, details, kind }) => ({ fn, args, title, details, kind }))
+    const held = acts.map(({ fn, args, title, details, kind, seen }) => ({
+      ...{ fn, args, title, details, kind },
+      ...(seen && { seen }),
+    }))
     const told = await call.ask('ai.hold', { title, acts: held })
     return { ...told, text: withFound(told.text) }
   }

@@ -162,13 +162,17 @@ const dates: Rule[] = [
 const NEAR: [called: string, days: number, label: string][] = [
   ['day after tomorrow|agami ?p[ao]rsh?u|আগামী ?পরশু', 2, 'the day after tomorrow'],
   ['day before yesterday|g[ao]to ?p[ao]rsh?u|গত ?পরশু', -2, 'the day before yesterday'],
-  ["yesterday(?:'?s)?|yday|goto ?kal(?:ke)?|gato ?kal(?:ke)?|গত ?কাল(?:কে)?", -1, 'yesterday'],
+  ["yesterday(?:'?s)?|yday|g[ao]to ?kal(?:ker?)?|গত ?কাল(?:কে|কের)?", -1, 'yesterday'],
   [
-    "tomorrow(?:'?s)?|tomm?orr?ow|tomorow|tomoro|tmrw|tmr|tmrow|2moro|agami ?kal(?:ke)?|আগামী ?কাল(?:কে)?",
+    "tomorrow(?:'?s)?|tomm?orr?ow|tomorow|tomoro|tmrw|tmr|tmrow|2moro|agami ?kal(?:ker?)?|আগামী ?কাল(?:কে|কের)?",
     1,
     'tomorrow',
   ],
-  ["today(?:'?s)?|tonight|this (?:morning|afternoon|evening)|tdy|2day|aa?j(?:ke)?|আজ(?:কে|কের)?", 0, 'today'],
+  [
+    "today(?:'?s)?|tonight|this (?:morning|afternoon|evening)|tdy|2day|aa?j(?:ker?)?|আজ(?:কে|কের)?",
+    0,
+    'today',
+  ],
 ]
 
 const nearDays: Rule[] = [
@@ -180,12 +184,12 @@ const nearDays: Rule[] = [
   ),
   {
     // in Bangla, the same word for the day before and the day after
-    phrase: words('kal(?:ke)?|কাল(?:কে)?'),
+    phrase: words('kal(?:ker?)?|কাল(?:কে|কের)?'),
     read: ({ today, tense }) =>
       tense === 'past' ? oneDay(addDays(today, -1), 'yesterday') : oneDay(addDays(today, 1), 'tomorrow'),
   },
   {
-    phrase: words('p[ao]rsh?u|পরশু'),
+    phrase: words('p[ao]rsh?ur?|পরশুর?'),
     read: ({ today, tense }) =>
       tense === 'past'
         ? oneDay(addDays(today, -2), 'the day before yesterday')

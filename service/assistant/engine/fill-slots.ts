@@ -53,7 +53,10 @@ export function fill(whole: Compared): Filled {
       take(name, free(inForm(request, slot)) ?? (slot.form ? undefined : textFor(name, slot)))
   const isToDo = changes(call, phrase.skill)
   // "Give all new leads to Tasnim" names nobody whose they are
-  const isInPhrase = (name: string) => Number(phrase.parts.includes(name))
+  const isToSomebody = TO_SOMEBODY.test(request.text)
+  const isTaker = (name: string) => phrase.skill.asked.some(asked => asked.includes(`to {${name}}`))
+  const isInPhrase = (name: string) =>
+    Number(phrase.parts.includes(name)) + (isToSomebody && isTaker(name) ? 2 : 0)
   for (const [name, { kind, options = {}, question, form }] of takes.toSorted(
     ([one], [other]) => isInPhrase(other) - isInPhrase(one),
   )) {
@@ -100,6 +103,9 @@ export function fill(whole: Compared): Filled {
   }
   return { values, taken, explained: [...taken, ...named] }
 }
+
+/** "No, to Nadia", "na, nadia ke" is who gets it, and not whose it was. */
+const TO_SOMEBODY = /^(?:to [\p{L}\p{M} ]{2,40}|[\p{L}\p{M}]{2,30} ?(?:ke|কে))[\s.!।]*$/iu
 
 /** "What did Sabina say about the cartons in the shipment chat": the chat is no part of what she said. */
 function withoutApart(compared: Compared): Compared {

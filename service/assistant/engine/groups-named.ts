@@ -1,7 +1,7 @@
 import { normText } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import type { Group } from '../../kernel/skill'
-import { departmentCalled, departmentNames, everyone, isWorkOf, KINDS_OF_WORK, teamOf } from '../../people'
+import { departmentCalled, departmentNames, everyone, KINDS_OF_WORK, teamOf, whoDoes } from '../../people'
 import { comparable, type Word } from './read-words'
 import { type Span, spanOf } from './spans'
 
@@ -71,8 +71,9 @@ export function groupNamed(call: ReadCall, typed: string): Group | undefined {
   const work = departmentCalled(text)
   const isWorker = WORKERS.test(work)
   if (!isWorker && !KINDS_OF_WORK.has(work)) return undefined
-  const titleOf = (id = '') => byId.get(id)?.jobTitle ?? ''
-  const has = (id: string) => isWorkOf(titleOf(id), work, titleOf(byId.get(id)?.managerId))
+  const found = whoDoes([...byId.values()], work, ({ managerId }) => byId.get(managerId ?? ''))
+  const doing = new Set(found.map(({ id }) => id))
+  const has = (id: string) => doing.has(id)
   if (!list.some(({ id }) => has(id))) return undefined
   return groupOf(has, isWorker ? `among the ${work}` : `in ${work}`)
 }

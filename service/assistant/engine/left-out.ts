@@ -321,7 +321,8 @@ function timeIn({ request, index }: Thinking, skill: Skill, use: Use) {
   return request.days.find(
     ({ isToday, text, at, end }) =>
       !isToday &&
-      !isTold(use, text) &&
+      // "kal er attendance": the skill was given "kal", which the whole sentence has as a date
+      ![text, request.text.slice(at, end)].some(said => isTold(use, said)) &&
       !known?.includes(daysSaid(text)) &&
       !(/\bnot (?:in )?$/i.test(request.text.slice(0, at)) || NOT_THEN.test(request.text.slice(end))),
   )?.text

@@ -1,6 +1,7 @@
 import type { VexoRunEvent } from '../../../model/assistant/streams'
 import { todayBd } from '../../../model/dates'
 import { withFullStop } from '../../../model/words'
+import { checkAsSeen } from '../../kernel/as-seen'
 import type { ReadCall } from '../../kernel/call'
 import { noteDown } from '../../kernel/perform'
 import { MADE } from '../../kernel/skill'
@@ -50,9 +51,10 @@ export async function* carryOut(
 }
 
 async function make(call: ReadCall, change: Change, { confirmed, go }: { confirmed: boolean; go: string }) {
-  const { id, fn, args, kind, title, use, show, undo, takesBack } = change
+  const { id, fn, args, kind, title, use, show, seen, undo, takesBack } = change
   let made: unknown
-  const error = await call.ask(fn, ...(args as never)).then(
+  const done = checkAsSeen(call.ask, seen).then(() => call.ask(fn, ...(args as never)))
+  const error = await done.then(
     answer => {
       const { id, duplicate } = (answer ?? {}) as { id?: unknown; duplicate?: boolean }
       made = id

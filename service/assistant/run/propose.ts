@@ -57,6 +57,7 @@ const changesOf = ({ call, thread }: Run, use: Use, { module }: Skill, { acts, w
     ...{ personId: call.me.id, thread, at: call.now.toISOString(), state: 'waiting', use: use.id, module },
     ...{ group: acts.length > 1 ? use.id : '', step: use.step, why, kind: kindOf(call, act) },
     ...{ fn: act.fn, args: act.args, title: act.title, details: act.details, show: act.show, undo: act.undo },
+    ...(act.seen && { seen: act.seen }),
     ...(act.takesBack && { takesBack: act.takesBack }),
   }))
 

@@ -1,4 +1,5 @@
 import { plural } from '../../../model/words'
+import { seenIn } from '../../kernel/as-seen'
 import { act, needed, notInPart, oneOf, skill, somebody, somePart, Unclear } from '../../kernel/skill'
 import { openLeads } from './find-lead'
 
@@ -53,6 +54,9 @@ export const handOverLeads = skill({
           title: `Give ${plural(theirs.length, seller ? 'lead' : 'new lead')}${seller ? ` of ${seller.name}` : ''} to ${who.name}`,
           details: theirs.map(({ name, biz }) => ({ k: 'Lead', v: [name, biz].filter(Boolean).join(', ') })),
           show: { page: 'leads.list', params: {} },
+          seen: seenIn('legacy:apiBoot', [{ lean: true }], {
+            leads: theirs.map(({ id, owner }) => ({ id, owner })),
+          }),
           // who gets them is told, and sees them from then on
           weight: 'access',
         }),

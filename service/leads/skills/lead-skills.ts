@@ -4,6 +4,7 @@ import { type Lead, stageNumber } from '../../../model/leads/lead'
 import type { LeadsBoot } from '../../../model/leads/methods'
 import { timeText } from '../../../model/time/pattern-words'
 import { normText, plural } from '../../../model/words'
+import { seenIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
 import {
   act,
@@ -210,6 +211,7 @@ const giveLead = skill({
             { k: 'Who', v: `${before} → ${who.name}` },
           ],
           show: { page: 'leads.lead', params: { id: lead.id } },
+          seen: seenIn('leads.lead.get', [lead.id], { owner: lead.owner }),
           // who gets it is told, and sees it from then on
           weight: 'access',
         }),

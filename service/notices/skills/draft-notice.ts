@@ -16,7 +16,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { wordsIn } from '../../kernel/store/letters'
-import { departmentCalled, isWorkOf, KINDS_OF_WORK } from '../../people'
+import { departmentCalled, KINDS_OF_WORK, staffDoing } from '../../people'
 
 export const draftNotice = skill({
   name: 'notice_draft',
@@ -152,7 +152,8 @@ async function audienceCalled(work: Work, whom: string) {
   const called = departmentCalled(whom)
   const department = departments.find(({ name }) => departmentCalled(name) === called)
   if (department) return { name: department.name, audience: { departments: [department.id] } }
-  const meant = people.filter(({ title }) => isWorkOf(title, called))
+  const doing = new Set((await staffDoing(work, called)).map(({ id }) => id))
+  const meant = people.filter(({ id }) => doing.has(id))
   return meant.length
     ? { name: joinNames(meant.map(({ name }) => name)), audience: { people: meant.map(({ id }) => id) } }
     : undefined

@@ -74,6 +74,16 @@ test('a notice about an event says when and where it is, whatever people call it
   )
 })
 
+test('a notice for a kind of work reaches the line leader of those who do it as well', async () => {
+  const { id: nusrat } = company.add({ name: 'Nusrat Jahan', role: 'member', jobTitle: 'Sewing supervisor' })
+  const { id: shirin } = company.add({
+    ...{ name: 'Shirin Sultana', role: 'member', jobTitle: 'Line leader' },
+    managerId: nusrat,
+  })
+  const draft = await trySkill(company, 'ayesha', 'notice_tell', { text: 'Start at 7', whom: 'sewing' })
+  expect(draft?.acts?.[0]?.args).toMatchObject([{ audience: { people: [nusrat, shirin] } }])
+})
+
 test("a holiday's notice says what the calendar says, and stays a draft", async () => {
   const when = { from: '2026-12-12', to: '2026-12-18', label: 'next week' }
   const draft = (values: Record<string, unknown>) => trySkill(company, 'ayesha', 'notice_draft', values)

@@ -38,6 +38,13 @@ export const isWorkOf = (jobTitle: string, called: string, leadersTitle = ''): b
     names(leadersTitle, called) &&
     ![...KINDS_OF_WORK].some(kind => names(jobTitle, kind)))
 
+/** Those who do that kind of work, where no department is called so. */
+export const whoDoes = <One extends { jobTitle: string }>(
+  people: readonly One[],
+  called: string,
+  leaderOf: (one: One) => { jobTitle: string } | undefined,
+) => people.filter(one => isWorkOf(one.jobTitle, called, leaderOf(one)?.jobTitle))
+
 const names = (jobTitle: string, called: string) =>
   ` ${normText(jobTitle)}`.includes(` ${called.replace(/(?<=[a-z]{3})(?:ing|s)$/, '')}`)
 

@@ -17,8 +17,9 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
-import { DEPARTMENTS_CALLED, departmentCalled, isWorkOf, KINDS_OF_WORK } from './departments-called'
+import { DEPARTMENTS_CALLED, departmentCalled, KINDS_OF_WORK } from './departments-called'
 import { timeSince } from './profile-skills'
+import { staffDoing, staffOf } from './staff'
 
 const byDepartment = skill({
   name: 'team_by_department',
@@ -45,7 +46,7 @@ const byDepartment = skill({
   ],
   takes: {},
   async run(work) {
-    const team = await teamOf(work)
+    const team = await staffOf(work)
     const places = groupBy(
       team.flatMap(({ department }) => listed(department)),
       name => name,
@@ -101,14 +102,11 @@ const inDepartment = skill({
   },
   async run(work, { place, about }) {
     const wanted = departmentCalled(place)
-    const team = await teamOf(work)
+    const team = await staffOf(work)
     const isIn = ({ department }: DirectoryPerson) =>
       listed(department).some(name => normText(name).includes(wanted))
     const members = team.filter(isIn)
-    const titles = new Map(team.map(({ name, jobTitle }) => [name, jobTitle]))
-    const worksThere = ({ jobTitle, reportsTo }: DirectoryPerson) =>
-      isWorkOf(jobTitle, wanted, titles.get(reportsTo))
-    const found = members.length ? members : team.filter(worksThere)
+    const found = members.length ? members : await staffDoing(work, wanted)
     const directory = `the ${directoryLink(work)}`
     if (!found.length) return { text: `I know no department or work called “${place}”: see ${directory}.` }
     const count = plural(found.length, 'person', 'people')
@@ -263,7 +261,7 @@ const longestHere = skill({
   },
   async run(work, { group, years: typed }) {
     const years = typed ? yearsIn(typed) : 0
-    const known = (await teamOf(work))
+    const known = (await staffOf(work))
       .filter(({ id, startDate }) => startDate && (!group || group.has(id)))
       .sort((one, other) => one.startDate.localeCompare(other.startDate))
     const where = group ? ` ${group.label}` : ''
@@ -317,7 +315,7 @@ const atTheTop = skill({
   ],
   takes: {},
   async run(work) {
-    const team = await teamOf(work)
+    const team = await staffOf(work)
     const leading = new Set(team.map(({ reportsTo }) => reportsTo))
     const found = team.filter(({ name, reportsTo }) => !reportsTo && leading.has(name))
     const directory = `the ${directoryLink(work)}`
@@ -403,7 +401,7 @@ const reports = skill({
   ],
   takes: { who: somebody('to whom; without it, to them') },
   async run(work, { who = work.me }) {
-    const [team, boot] = await Promise.all([teamOf(work), work.ask('people.boot')])
+    const [team, boot] = await Promise.all([staffOf(work), work.ask('people.boot')])
     // where two share a name, the directory tells them apart by more than that
     const manager = boot.team.find(({ id }) => id === who.id)?.name
     const found = team.filter(({ reportsTo }) => manager && reportsTo === manager)
@@ -506,9 +504,6 @@ const leaving = skill({
     }
   },
 })
-
-const teamOf = async (work: Work) =>
-  (await work.ask('people.dir')).filter(person => isOnStaff(person) && hasStarted(person) && !person.isGuest)
 
 const lineOf = (work: Work, { id, name, jobTitle }: DirectoryPerson) =>
   [work.person(id, name), jobTitle].filter(Boolean).join(', ')

@@ -5,7 +5,7 @@ const LEADS_TO_LAST_DAY = /(?<![\p{L}\p{M}])(?:due|until|till)\s+$/iu
 const BY = /^by\s/i
 /** "Robibar er moddhe", "কাল সকালের মধ্যে" */
 const WITHIN =
-  /^\s*(?:(?:sh?okal|dupur|bikal|rat|সকাল|দুপুর|বিকাল|বিকেল|রাত)\s*)?(?:er|ের)?\s*(?:mod?dh?h?[eo]|মধ্যে)/iu
+  /^\s*(?:(?:sh?okal|dupur|bikal|rat|সকাল|দুপুর|বিকাল|বিকেল|রাত)\s*)?(?:er|ের)?\s*(?:mod(?:d|d?h+)[eo]y?i?|মধ্যেই?)(?![\p{L}\p{M}])/iu
 
 /** The last day that a message names, as its writer meant it on the day they wrote it; none that has passed. */
 export function dueInMessage(text: string, at: string, today: string) {
@@ -30,6 +30,18 @@ export function dayAtEnd(said: string) {
   return last?.end === said.length && title
     ? { title, day: said.slice(last.at).replace(/^(?:by|on|for) /i, '') }
     : { title: said }
+}
+
+/**
+ * "Check the tech pack, kalker moddhe", "শনিবারের মধ্যে রিপোর্ট জমা দাও": by when is no part of what is to be done. Where the day was
+ * taken out of it before, "মধ্যে" is left.
+ */
+export function withoutLastDay(title: string, today: string) {
+  const last = daysIn(title, clockOn(today)).find(({ end }) => WITHIN.test(title.slice(end)))
+  const { at, end } = last ?? { at: 0, end: 0 }
+  const rest =
+    `${title.slice(0, at).replace(/[\s,]+$/, '')} ${title.slice(end).replace(WITHIN, '').trim()}`.trim()
+  return rest || title
 }
 
 /** Only where days stand is asked, not which they are. */

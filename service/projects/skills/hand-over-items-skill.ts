@@ -1,5 +1,6 @@
 import type { WorkItem } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
+import { seenIn } from '../../kernel/as-seen'
 import {
   act,
   needed,
@@ -75,6 +76,12 @@ export const handOverItems = skill({
     const isInTeam = ({ teamId }: WorkItem) =>
       teams.some(({ id, members }) => id === teamId && members.includes(who.id))
     const ids = meant.map(({ id }) => id)
+    const seenWith = (assigneeId: string) =>
+      seenIn(
+        'projects.issues',
+        [{ ids }],
+        ids.map(id => ({ id, assigneeId })),
+      )
     return {
       acts: [
         act('projects.issue.bulk', [ids, { assigneeId: who.id }], {
@@ -83,7 +90,11 @@ export const handOverItems = skill({
           show: { page: 'projects.issues', params: {} },
           // whoever gets them is told, and sees them from then on
           weight: meant.every(isInTeam) ? 'danger' : 'access',
-          undo: undoBy('projects.issue.bulk', [ids, { assigneeId: from.id }]),
+          seen: seenWith(from.id),
+          undo: {
+            ...undoBy('projects.issue.bulk', [ids, { assigneeId: from.id }]),
+            seen: seenWith(who.id),
+          },
         }),
       ],
       isWritten: true,

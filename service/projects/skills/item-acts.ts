@@ -1,17 +1,24 @@
 import type { ItemChanges, ItemDetail } from '../../../model/projects/item'
 import { STATE_LABELS, type StateCategory } from '../../../model/projects/work'
+import { seenIn } from '../../kernel/as-seen'
 import { act, type ProposedAct, undoBy, type Work } from '../../kernel/skill'
 import { standingOf } from './find-item'
+
+type Changed = Pick<ItemChanges, 'assigneeId' | 'due' | 'stateId'>
 
 /** A change of one item, as its card tells it. */
 export const itemAct = (
   { id, key, title }: ItemDetail,
-  { before, ...changes }: ItemChanges & { before: ItemChanges },
+  { before, ...changes }: Changed & { before: Changed },
   { does, details, weight }: { does: string } & Pick<ProposedAct, 'details' | 'weight'>,
 ) =>
   act('projects.issue.save', [{ id, ...changes }], {
     title: does,
-    undo: undoBy('projects.issue.save', [{ id, ...before }]),
+    seen: seenIn('projects.issue', [id], before),
+    undo: {
+      ...undoBy('projects.issue.save', [{ id, ...before }]),
+      seen: seenIn('projects.issue', [id], changes),
+    },
     details: [{ k: 'Item', v: `${key} ${title}` }, ...details],
     show: { page: 'projects.issue', params: { id } },
     ...(weight && { weight }),
@@ -20,10 +27,14 @@ export const itemAct = (
 export async function moveTo(work: Work, item: ItemDetail, status: StateCategory): Promise<ProposedAct> {
   const [before = ''] = (await standingOf(work, item)).split(' · ')
   const after = STATE_LABELS[status]
+  const { teams } = await work.ask('projects.boot')
+  const states = teams.find(({ id }) => id === item.teamId)?.states ?? []
+  const isThere = states.some(({ id, cat }) => id === item.stateId && cat === status)
+  const stateId = isThere ? item.stateId : (states.find(({ cat }) => cat === status)?.id ?? item.stateId)
   const details = [{ k: 'Status', v: `${before} → ${after}` }]
   return itemAct(
     item,
-    { cat: status, before: { stateId: item.stateId } },
+    { stateId, before: { stateId: item.stateId } },
     { does: `Move ${item.key} to ${after}`, details },
   )
 }

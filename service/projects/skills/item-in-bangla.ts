@@ -1,3 +1,5 @@
+import { dayAtEnd } from './due-in-message'
+
 /**
  * "Robibar bank e jete mone koriye dio", "amake kal sokale mone koriye dio courier er kotha": the day may stand anywhere, and what
  * is left is to be done.
@@ -9,9 +11,11 @@ export function reminderInBangla(text: string) {
 
 /**
  * "১৪ নাম্বার মেশিনের মোটর নষ্ট, একটা কাজ খুলে রাখো", "Notun ekta task dao amake, shombarer moddhe sheet pathate hobe": one half asks for an
- * item, and the other is what stands on it.
+ * item, and the other is what stands on it. So it is behind a colon: "task: call the bank".
  */
 export function itemBesideWish(text: string) {
+  const [, wish = '', said] = /^([^:]{3,60}?)\s*:\s*(.+?)[.!।\s]*$/su.exec(text) ?? []
+  if (said && (ONLY_ITEM.test(wish) || ASKS_FOR_ITEM.test(wish))) return dayAtEnd(said)
   const parts = text.split(/[,;।]\s*/).filter(Boolean)
   const others = parts.filter(part => !ASKS_FOR_ITEM.test(part))
   return parts.length > 1 && others.length === parts.length - 1 ? withDayApart(others.join(', ')) : undefined
@@ -44,11 +48,12 @@ const TO_ME = inWords('amake|আমাকে')
 const WEEKDAYS =
   '(?:robi|sh?om|mongol|budh|bri[a-z]+|sh?ukk?ro|sh?oni|রবি|সোম|মঙ্গল|বুধ|বৃহস্পতি|শুক্র|শনি)(?:bar|বার)'
 const ASKS_FOR_ITEM = new RegExp(
-  '^(?:(?:please|ekta|notun|new|amake|amar jonno|একটা|নতুন|আমাকে|আমার জন্য) )*(?:task|kaj|to-?do|টাস্ক|কাজ)(?: ?(?:ta|টা))? (?:(?:add|make|create|khule|kore|likhe|baniye|খুলে|করে|লিখে|বানিয়ে|অ্যাড) )?(?:dao|den|din|rakh[a-z]+|kor[a-z]+|khol[a-z]*|bana[a-z]+|দাও|দেন|দিন|রাখ\\S*|কর\\S*|খোল\\S*|বানা\\S*)(?: (?:amake|to|please|আমাকে|তো))?[.!\\s]*$'.normalize(
+  '^(?:(?:please|ekta|notun|new|amake|amar jonno|একটা|নতুন|আমাকে|আমার জন্য) )*(?:task|kaj|to-?do|টাস্ক|কাজ)(?: ?(?:ta|টা))? (?:(?:add|make|create|jog|khule|kore|likhe|baniye|যোগ|খুলে|করে|লিখে|বানিয়ে|অ্যাড) )?(?:dao|den|din|rakh[a-z]+|kor[a-z]+|khol[a-z]*|bana[a-z]+|দাও|দেন|দিন|রাখ\\S*|কর\\S*|খোল\\S*|বানা\\S*)(?: (?:amake|to|please|আমাকে|তো))?[.!\\s]*$'.normalize(
     'NFKC',
   ),
   'iu',
 )
+const ONLY_ITEM = inWords('^(?:(?:new|notun|ekta|একটা|নতুন) )*(?:task|to-?do|kaj|টাস্ক|কাজ)$')
 const DOER = '(?:, *(?<who>[\\p{L}\\p{M} ]{2,40}?) (?:korbe|korben|করবে|করবেন|does it|will do it))?[.!।]*$'
 const INTO_PROJECT = new RegExp(
   `^(?<project>[^,:]{2,80}?) (?:project|প্রকল্প|প্রজেক্ট) ?(?:e|te|ে|এ) (?:(?:ekta|notun|new|একটা|নতুন) )*(?:task|kaj|টাস্ক|কাজ)(?: [^:,]{2,20})?[:,] *(?<title>.{3,}?)${DOER}`.normalize(

@@ -49,6 +49,12 @@ test.each([
     'item_add',
     { project: 'sixth floor', title: 'wiring check', who: 'Mizan' },
   ],
+  [
+    'task: zara order er fabric check korte hobe kalke',
+    'item_add',
+    { title: 'zara order er fabric check korte hobe', day: 'kalke' },
+  ],
+  ['কাজ যোগ করো: রিপোর্ট জমা দেওয়া', 'item_add', { title: 'রিপোর্ট জমা দেওয়া' }],
   ['Create a task for Nila: drive by the bank', 'item_add', { who: 'Nila', title: 'drive by the bank' }],
   [
     'Make an item in Projects from this chat message by Rafi: "Assign it to Nila". Pick the team from what it says.',

@@ -23,7 +23,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { commenting, commentOn } from './comment-skill'
-import { AT_HOUR, dayAtEnd, dueInMessage, withHourKept } from './due-in-message'
+import { AT_HOUR, dayAtEnd, dueInMessage, withHourKept, withoutLastDay } from './due-in-message'
 import { ALSO, blockersOf, itemLink, itemToChange, KEY, openItemsOf, WHICH_ITEM } from './find-item'
 import { itemAct, moveTo } from './item-acts'
 import { itemBesideWish, itemInProject, reminderInBangla } from './item-in-bangla'
@@ -91,6 +91,9 @@ const REMINDER_FIRST =
 /** "Sohel ke kal machine check korar kaj dao": what it says of the work stands before it, and was missed. */
 const ONLY_GIVES = /^(?:dao|den|din|দাও|দেন|দিন)$/iu
 
+/** Said so, and not what sounds alike: a buyer may be called Zara. */
+const URGENT = /(?<![\p{L}\p{M}]|not |non-)(?:urgent(?:ly)?|asap|jo?r[uo]+ri|জরুর[িী])(?![\p{L}\p{M}])/iu
+
 const addItem = skill({
   name: 'item_add',
   title: 'Add a work item',
@@ -121,7 +124,7 @@ const addItem = skill({
     who: somebody('who does it; without it, they themselves'),
     day: someDay('the day by which it is due'),
     project: someText('the project that it belongs to, by its name'),
-    priority: oneOf('only where it is urgent', { urgent: ['joruri', 'জরুরি'] }),
+    priority: someForm('only where they say that it is urgent: "urgent"', URGENT),
     repeat: someForm('only where it comes again and again: daily, weekly, monthly or yearly', HOW_OFTEN),
   },
   run: async (work, { title: told, who = work.me, day: named, project, priority, repeat: often }) => {
@@ -129,10 +132,11 @@ const addItem = skill({
     const { title, day = named } = withHourKept(apart.text, work.today)
     const repeat = often ? repeatCalled(often) : apart.repeat
     if (ONLY_GIVES.test(title)) throw new Unclear('title', { question: 'What is to be done?', options: [] })
+    const toDo = withoutLastDay(title, work.today)
     return {
       ...(AT_HOUR.test(title) && { text: 'Nothing rings at that hour: it stands on the list for the day.' }),
       acts: await adding(work, {
-        title: title.replace(/(?:\s+(?:before|by|due|until|(?:er|ের) (?:kotha|কথা)))?[\s,]*$/i, ''),
+        title: toDo.replace(/(?:\s+(?:before|by|due|until|(?:er|ের) (?:kotha|কথা)))?[\s,]*$/i, ''),
         who,
         // "… shukrobar er moddhe" may stand in what is to be done; an hour alone is one of today
         day:
@@ -141,7 +145,7 @@ const addItem = skill({
           (AT_HOUR.test(title) || repeat ? work.today : undefined),
         repeat,
         project: project ? await projectMeant(work, project, () => true) : undefined,
-        isUrgent: priority === 'urgent',
+        isUrgent: priority !== undefined || URGENT.test(told),
       }),
     }
   },

@@ -218,8 +218,11 @@ const needsMe = skill({
     const { items, waiting } = await work.ask('projects.mywork')
     const today = items.filter(({ due }) => due === work.today)
     const tasks = [...lateOf(work, items), ...today]
+    const urgent = (await openItemsOf(work)).filter(
+      ({ id, priority }) => priority === 1 && !tasks.some(task => task.id === id),
+    )
     const decisions = sumOf(waiting, ({ count = 1 }) => count)
-    if (!tasks.length && !decisions)
+    if (!tasks.length && !urgent.length && !decisions)
       return {
         text: [
           'Nothing needs you today: nothing of yours is late or due, and nobody waits for your answer.',
@@ -237,9 +240,16 @@ const needsMe = skill({
           : []),
         ...(tasks.length
           ? ['**Late or due today:**', ...pointsOf(tasks, taskLine(work), page)]
-          : ['Nothing of yours is late or due today.']),
+          : [
+              `Nothing of yours is late${urgent.length ? ' or due today' : ', due today or marked as urgent'}.`,
+            ]),
+        ...section(
+          'Marked as urgent',
+          urgent.map(item => itemLink(work, item)),
+          page,
+        ),
       ].join('\n'),
-      found: plural(tasks.length + decisions, 'thing'),
+      found: plural(tasks.length + urgent.length + decisions, 'thing'),
       isWritten: true,
     }
   },

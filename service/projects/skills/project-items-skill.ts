@@ -2,7 +2,7 @@ import { dueText } from '../../../model/due-date-text'
 import type { WorkItem } from '../../../model/projects/work'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { needed, oneOf, skill, someName } from '../../kernel/skill'
+import { oneOf, skill, someName } from '../../kernel/skill'
 import { itemLink, soonest } from './find-item'
 import { NO_PROJECT, projectLink, projectMeant } from './project-skills'
 
@@ -24,11 +24,12 @@ export const projectItems = skill({
     '{project} প্রকল্পে কে কে কাজ করছে?',
   ],
   hears(text) {
+    if (OF_THAT_ONE.test(text)) return {}
     const project = OWN_IN_PROJECT.map(said => said.exec(text)?.[1]).find(Boolean)
     return project ? { project, whose: 'own' } : undefined
   },
   takes: {
-    project: needed(someName('the project, by its name', ['projects']), 'Which project?'),
+    project: someName('the project, by its name; without it, they are asked which', ['projects']),
     whose: oneOf('only those that they have themselves', {
       own: ['my', 'mine', 'i', 'me', 'ami', 'amar', 'amake', 'আমার', 'আমি', 'আমাকে'],
     }),
@@ -63,6 +64,14 @@ export const projectItems = skill({
     }
   },
 })
+
+/** "Oitar kaj gula ke kortese", after several were listed: they are asked which. */
+const OF_THAT_ONE = new RegExp(
+  "^(?:(?:oi|o|sh?e|e|ei)(?:tar|ta r)|(?:ওই|ও|সে|এ|এই)টার) (?:(?:kaj|task) ?(?:gulo|gula|guli)|(?:কাজ|টাস্ক) ?(?:গুলো|গুলা|গুলি)) (?:ke|কে)(?: (?:ke|কে))? (?:kor|কর)[\\p{L}\\p{M}]+[?।.!]*$|^who (?:does|is doing|works on|is working on) (?:its|that one['’]s) (?:tasks|items|work)[?.!]*$".normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** "Nordhem er kon kon kaj amar kache ache", "which of the Nordhem tasks are mine" */
 const OWN_IN_PROJECT = [

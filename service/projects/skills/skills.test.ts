@@ -107,6 +107,25 @@ test('a task is added for whoever asks, also in a company that never opened Proj
   fresh.close()
 })
 
+test.each([
+  ['call Zara', 'call Zara', 'No date', false],
+  ['call Zara asap', 'call Zara asap', 'No date', true],
+  ['the ledger, not urgent', 'the ledger, not urgent', 'No date', false],
+  ['zara er tech pack check kora, kalker moddhe', 'zara er tech pack check kora', 'Wed 2 Dec', false],
+  ['কালকের মধ্যে জরুরি রিপোর্ট জমা দাও', 'জরুরি রিপোর্ট জমা দাও', 'Wed 2 Dec', true],
+  ['মধ্যে রিপোর্ট জমা দাও', 'রিপোর্ট জমা দাও', 'No date', false],
+  ['modem check', 'modem check', 'No date', false],
+])('“%s” is listed as “%s”, due: %s, urgent: %s', async (told, title, due, isUrgent) => {
+  const [added] = (await answer('rafi', 'item_add', { title: told }))?.acts?.slice(-1) ?? []
+  expect(added?.details).toEqual(
+    expect.arrayContaining([
+      { k: 'Item', v: title },
+      { k: 'Due', v: due },
+    ]),
+  )
+  expect(added?.details.some(({ k }) => k === 'Priority')).toBe(isUrgent)
+})
+
 test('an item that comes of a chat message leads back to it', async () => {
   const { id } = await company.as('tanvir').rpc('chat.send', {
     ...{

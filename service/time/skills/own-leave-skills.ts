@@ -247,7 +247,7 @@ const withdrawLeave = skill({
     return {
       acts: [
         act('time.leave.cancel', [id, reason, rev], {
-          title: 'Withdraw your leave',
+          title: `Withdraw your leave of ${dayRangeText(start, end)}`,
           details: [
             { k: 'Kind', v: typeName },
             { k: 'Days', v: `${dayRangeText(start, end)} (${daysText(days)})` },

@@ -1,0 +1,96 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { openStaffedCompany, runVexo, type StaffedCompany } from '../testing'
+
+let company: StaffedCompany
+let [item, other, lead] = ['', '', '']
+const owner = () => company.as('ayesha').rpc
+beforeAll(async () => {
+  company = openStaffedCompany()
+  const { rafi, tanvir, lipi, nila } = company.ids
+  for (const seller of [rafi, tanvir, lipi]) await owner()('people.access.leads', seller, 'Caller')
+  const team = { name: 'Operations', key: 'OPS', extra: [rafi, tanvir, lipi, nila], leadId: tanvir }
+  const { id: teamId } = await owner()('projects.team.save', team)
+  const add = (title: string) => owner()('projects.issue.save', { teamId, title, assigneeId: rafi })
+  ;[item, other] = [(await add('Order desks')).id, (await add('Order chairs')).id]
+  const noor = { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' }
+  const added = await owner()('leads.add', noor)
+  lead = ('id' in added && added.id) || ''
+})
+afterAll(() => company.close())
+beforeEach(async () => {
+  const { rafi } = company.ids
+  await owner()('projects.issue.bulk', [item, other], { assigneeId: rafi, due: '', cat: 'todo' })
+  await owner()('legacy:apiAssign', { [lead]: rafi }, '')
+})
+
+const cardsOf = ({ events }: Awaited<ReturnType<typeof runVexo>>) =>
+  events.flatMap(event => (event.t === 'confirm' ? event : []))
+
+/** What they say one after the other, each with a yes to all that waits for it. */
+async function done(...texts: string[]) {
+  let thread: string | undefined
+  for (const text of texts) {
+    const run = await runVexo(company, 'ayesha', { text, ...(thread && { thread }) })
+    thread = run.thread
+    const ids = cardsOf(run).map(({ id }) => id)
+    expect(ids).toHaveLength(1)
+    await runVexo(company, 'ayesha', { thread, confirm: { ids, yes: true } })
+  }
+  return thread as string
+}
+
+const whoHas = async () => [
+  (await owner()('projects.issue', item)).assigneeId,
+  (await owner()('leads.lead.get', lead)).owner,
+]
+const passOn = async () => {
+  await owner()('projects.issue.save', { id: item, assigneeId: company.ids.lipi })
+  await owner()('legacy:apiAssign', { [lead]: company.ids.lipi }, '')
+}
+
+test.each([
+  'give OPS-1 to Tanvir',
+  "give Rafi's tasks to Tanvir",
+  'give the lead Noor Fashion to Tanvir',
+  "give all of Rafi's leads to Tanvir",
+])('a late yes to “%s” takes nothing from whoever was given it since', async text => {
+  const run = await runVexo(company, 'ayesha', { text })
+  const ids = cardsOf(run).map(({ id }) => id)
+  expect(ids).toHaveLength(1)
+  await passOn()
+  const { events } = await runVexo(company, 'ayesha', { thread: run.thread, confirm: { ids, yes: true } })
+  const error = expect.stringContaining('This has changed since you saw it')
+  expect(events).toContainEqual({ t: 'confirmed', id: ids[0], ok: false, error })
+  expect(await whoHas()).toEqual([company.ids.lipi, company.ids.lipi])
+})
+
+test.each(['give OPS-1 to Tanvir', "give Rafi's tasks to Tanvir"])(
+  '“%s” is taken back until somebody goes on with it',
+  async text => {
+    await done(text, 'undo that')
+    expect((await whoHas())[0]).toBe(company.ids.rafi)
+    const thread = await done(text)
+    await passOn()
+    const undo = await runVexo(company, 'ayesha', { text: 'undo that', thread })
+    expect(cardsOf(undo)).toEqual([])
+    expect(undo.reply.text).toContain('moved on since')
+  },
+)
+
+test('what was corrected after the yes goes back to how it was before all of it', async () => {
+  const { rafi, nila } = company.ids
+  const corrected = ['give OPS-1 to Tanvir', 'no, to Lipi', 'no, to Nila']
+  await done(...corrected)
+  expect((await whoHas())[0]).toBe(nila)
+  await done(...corrected.slice(0, 2), 'undo that')
+  expect((await whoHas())[0]).toBe(nila)
+  await owner()('projects.issue.save', { id: item, assigneeId: rafi })
+  await done(...corrected, 'undo that')
+  expect((await whoHas())[0]).toBe(rafi)
+
+  await done('mark OPS-1 as in progress', 'no, waiting', 'undo that')
+  expect((await owner()('projects.issue', item)).startedAt).not.toBe('')
+  const { teams } = await owner()('projects.boot')
+  const { stateId } = await owner()('projects.issue', item)
+  expect(teams.flatMap(({ states }) => states).find(({ id }) => id === stateId)?.cat).toBe('todo')
+})
