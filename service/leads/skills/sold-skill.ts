@@ -16,6 +16,7 @@ export const soldSkill = skill({
     'How much money did sales bring in {when}?',
     'What is our sales revenue {when}?',
     'How are sales {when}?',
+    '{when} সেলস কেমন?',
     'What were our sales {when}?',
     'Total sales {when}',
     '{when} আমাদের কত বিক্রি হয়েছে?',
