@@ -63,6 +63,7 @@ export function raiseText({ reasonLabel, level, effective, gross }: GradeEntry, 
 const ownPayParts = skill({
   name: 'own_pay_parts',
   title: 'Look what your pay is made of',
+  ofEverybody: 'salary_kept_back',
   module: 'people',
   by: 'grades.person.get',
   asked: [

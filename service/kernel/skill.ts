@@ -38,6 +38,10 @@ export interface Skill<Takes extends Slots = any> {
   cancelledBy?: string
   /** the skill that holds its first time against its second and says which is more, and what of it is meant without another word */
   comparedBy?: { skill: string; about?: string }
+  /** the skill that tells of everybody what this one tells of whoever asks: who may use it and doesn't say “my” means that */
+  ofEverybody?: string
+  /** the skill that tells something like it to whoever may not use this one, where they ask about just that */
+  elseBy?: { skill: string; about: string }
   takes: Takes
   run(work: Work, values: ValuesOf<Takes>): Promise<Found | Proposal>
 }

@@ -25,6 +25,7 @@ import { handOverLeads } from './skills/hand-over-leads-skill'
 import { leadSkills } from './skills/lead-skills'
 import { logCallSkill } from './skills/log-call-skill'
 import { salesTarget } from './skills/sales-target-skill'
+import { soldSkill } from './skills/sold-skill'
 import { whichLeadsSkills } from './skills/which-leads-skills'
 import { enquiryPage } from './website-form/take-enquiry'
 import { newFormAddress, WebsiteForms } from './website-form/website-form'
@@ -72,14 +73,17 @@ export const leads: Module = {
   badges: call => ({ 'leads.today': countDueToday(call) }),
   search: [search],
   skills: [
-    ...callSkills,
-    logCallSkill,
-    ...leadSkills,
-    handOverLeads,
-    ...figuresSkills,
-    salesTarget,
-    ...whichLeadsSkills,
-  ].map(forSellers),
+    ...[
+      ...callSkills,
+      logCallSkill,
+      ...leadSkills,
+      handOverLeads,
+      ...figuresSkills,
+      salesTarget,
+      ...whichLeadsSkills,
+    ].map(forSellers),
+    soldSkill,
+  ],
   sample: [sampleLeads],
   year: leadsYear,
   handOvers: [{ key: 'leads', label: 'Hand over their leads', count: openLeadsOf }],

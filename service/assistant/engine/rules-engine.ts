@@ -15,7 +15,9 @@ import { isWish } from './is-wish'
 import { isKnownWord, isSupported, likelySkillsFor } from './learned'
 import { alsoMeant, withLeftOut, withoutStrays } from './left-out'
 import { asFor } from './match-skill'
+import { mostOfThose } from './most-of-those'
 import { withPart } from './narrowed'
+import { ofEverybody } from './of-everybody'
 import type { Request } from './read-request'
 import { asks, saysLittle, type Word } from './read-words'
 import { answerToRuledOut } from './ruled-out'
@@ -104,10 +106,13 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   if (several && !several.whose && !thinking.earlier) return yield { text: TO_WHOM }
   const elsewhere = doneElsewhere(thinking.request.text)
   if (elsewhere) return yield { text: elsewhere }
+  const most = mostOfThose(thinking)
+  if (most) return yield { text: most }
   const { uses: whole, isFound } = await usesFor(thinking)
   const whom = several && (await whoIsMeant(thinking, whole, usesFor))
   if (whom) return yield whom
-  const uses = notOfAsker(thinking, await usesForEach(thinking, whole, usesFor))
+  const answers = notOfAsker(thinking, await usesForEach(thinking, whole, usesFor))
+  const uses = answers.map(use => ofEverybody(thinking, use))
   for (const refuses of [answerToRuledOut, answerToBothWays, answerToCompared]) {
     const refused = refuses(thinking, uses)
     if (refused.length) return yield* refused
@@ -130,7 +135,7 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
     const done = await doneToNamed(thinking)
     if (done) yield { use: done }
     else yield* otherwise(thinking)
-  } else if (isOnlyNearest(thinking, uses)) yield* shown(thinking, TAKES_IT_SO, uses)
+  } else if (isOnlyNearest(thinking, answers)) yield* shown(thinking, TAKES_IT_SO, uses)
   else for (const use of uses) yield { use: withPart(thinking, decidedAnew(thinking, use), uses) }
 }
 

@@ -23,6 +23,7 @@ export async function usesForEach(
   usesFor: (one: Thinking) => Promise<{ uses: Use[] }>,
 ): Promise<Use[]> {
   if (whole.length > 1) return whole.filter((use, at) => !whole.slice(0, at).some(one => isTold(one, use)))
+  if (isHeardAtOnce(thinking, whole[0])) return whole
   const both = ofBothNamed(thinking, whole[0])
   if (both.length) return both
   const questions = questionsIn(thinking)
@@ -44,6 +45,10 @@ export async function usesForEach(
   }
   return isAll || !whole.length ? found : whole
 }
+
+/** "What came in and what went out?": the skill knows that form as one question. */
+const isHeardAtOnce = ({ turn, request }: Thinking, use: Use | undefined) =>
+  turn.skills.some(({ name, hears }) => name === use?.skill && hears?.(request.text))
 
 /** "Any applicants or interviews today?", "who joined or left?": where two skills tell of them, neither is dropped. */
 function ofBothNamed(thinking: Thinking, whole: Use | undefined): Use[] {

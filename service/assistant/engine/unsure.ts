@@ -152,6 +152,10 @@ function closedTo({ turn, close, index, request }: Thinking) {
  * company pays in salaries isn't answered by one's own.
  */
 function inPlaceOf({ call, turn, close, index, request }: Thinking, closed: Skill): Use | undefined {
+  const { skill: name, about } = closed.elseBy ?? {}
+  const instead = turn.skills.find(skill => skill.name === name)
+  if (instead && asFor(call, index, request, closed)?.values.about === about)
+    return toUse(instead, asFor(call, index, request, instead)?.values ?? {})
   const best = close.find(({ skill }) => skill === closed)
   const other = close.find(
     ({ skill, score, misses, isOther, isOpen, isTakenAsOwn }) =>

@@ -1,4 +1,4 @@
-import type { Skill, Work } from '../../kernel/skill'
+import type { Found, Skill, Work } from '../../kernel/skill'
 import { colleagueByJob } from '../../people'
 
 /**
@@ -18,12 +18,16 @@ export const forSellers = (one: Skill): Skill => ({
       // that somebody else has none would be wrong, too
       return values.who ? { text: `${ONLY_OWN}: ask whoever runs sales for those of others.` } : told
     }
-    const knows = await colleagueByJob(work, /sales manager|head of sales/i)
-    return {
-      text: `You don't work with leads${knows ? `: ask ${knows}` : ', and an owner can change that'}.`,
-    }
+    return sellsNothing(work)
   },
 })
+
+export async function sellsNothing(work: Work): Promise<Found> {
+  const knows = await colleagueByJob(work, /sales manager|head of sales/i)
+  return {
+    text: `You don't work with leads${knows ? `: ask ${knows}` : ', and an owner can change that'}.`,
+  }
+}
 
 const RUNS_SALES = 'manager'
 const ONLY_OWN = 'You see only your own leads and sales'

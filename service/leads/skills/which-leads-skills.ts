@@ -1,7 +1,6 @@
 import { shortDay } from '../../../model/dates'
 import { meetingWords } from '../../../model/leads/journey'
 import type { Lead } from '../../../model/leads/lead'
-import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { timeText } from '../../../model/time/pattern-words'
 import { plural, pluralWord } from '../../../model/words'
@@ -27,7 +26,7 @@ const which = skill({
     '{who} এর কাছে কোন কোন লিড আছে?',
     '{when} কোন কোন লিড এসেছে?',
   ],
-  hears: text => (CLOSING.test(text) ? { heat: 'Hot' } : undefined),
+  hears: text => (CLOSING.test(text) ? { heat: 'Hot', about: 'closing' } : undefined),
   takes: {
     from: someText('where they came from', [
       'facebook',
@@ -44,11 +43,17 @@ const which = skill({
     }),
     who: somebody('whose; without it, all whom they see'),
     when: someDays('when they came in'),
+    about: oneOf('where they ask which of them will buy, at a time or at all', {
+      closing: ['likely to close'],
+    }),
     bought: oneOf('where they ask how many of them bought since', {
       bought: ['buy', 'became customers', 'kinse', 'kineche', 'kinlo', 'কিনেছে', 'কিনছে', 'কিনল'],
     }),
   },
-  async run(work, { from, heat, who, when, bought }) {
+  async run(work, { from, heat: asked, who, when: then, about, bought }) {
+    // the days are those on which they would buy, and nobody writes those down
+    const [heat, when] = about ? ['Hot' as const, undefined] : [asked, then]
+    const noDay = about ? 'When a lead will buy isn’t kept here. The likeliest are those that are hot.\n' : ''
     if (bought && !heat) return boughtSince(work, { from, who, when })
     const { leads, me, next } = await openLeads(work)
     const cameThen = ({ cameIn }: Lead) =>
@@ -68,10 +73,10 @@ const which = skill({
       .join(', ')
     const among = next ? ` Of the ${leads.length.toLocaleString('en-IN')} that came in first.` : ''
     if (!shown.length)
-      return { text: `No open lead that you can see is ${what || 'there'}: see ${page}.${among}` }
+      return { text: `${noDay}No open lead that you can see is ${what || 'there'}: see ${page}.${among}` }
     return {
       text: [
-        `**${plural(shown.length, 'open lead')}**${what && `, ${what}`}:${among}`,
+        `${noDay}**${plural(shown.length, 'open lead')}**${what && `, ${what}`}:${among}`,
         ...pointsOf(
           shown,
           lead =>
@@ -112,7 +117,7 @@ async function boughtSince(
 
 /** "Which deals are likely to close this month?": that is no time when they came in. */
 const CLOSING =
-  /(?<![\p{L}\p{M}])(?:which|what|kon|কোন)\s.*(?:deal|lead|customer|ডিল|লিড|কাস্টমার).*(?:(?:likely|about|expected|going|ready) to (?:close|buy|sign|order)|(?:will|may|might|could) (?:close|buy|sign)|close (?:hobe|hote pare)|ক্লোজ (?:হবে|হতে পারে))(?![\p{L}\p{M}])/iu
+  /(?<![\p{L}\p{M}])(?:which|what|kon|কোন)\s.*(?:deal|lead|customer|ডিল|লিড|কাস্টমার).*(?:(?:likely|about|expected|going|ready) to (?:close|buy|sign|order)|(?:will|may|might|could) (?:close|buy|sign)|(?<=(?:deals?|leads?|customers?) )clos(?:e|es|ing)|close (?:hobe|hote pare)|ক্লোজ (?:হবে|হতে পারে))(?![\p{L}\p{M}])/iu
 
 const meetings = skill({
   name: 'leads_meetings',
@@ -279,35 +284,4 @@ const lost = skill({
 
 const MOST_NAMED = 5
 
-const revenue = skill({
-  name: 'leads_revenue',
-  title: 'Look for how much was sold',
-  module: 'leads',
-  by: 'leads.figures.get',
-  asked: [
-    'For how much did we sell {when}?',
-    'How much money did sales bring in {when}?',
-    'What is our sales revenue {when}?',
-    '{when} আমাদের কত বিক্রি হয়েছে?',
-    '{when} কত টাকার বিক্রি হয়েছে?',
-    '{when} মোট সেল কত টাকা?',
-  ],
-  takes: { when: someDays('which days; without them, this month') },
-  async run(work, { when }) {
-    const { from, to, label } = when ?? thisMonth(work)
-    const { revenue, customers } = await work.ask('leads.figures.get', { from, to })
-    const won = plural(customers.won, 'customer')
-    const page = work.link('Leads', 'leads.team')
-    if (!revenue)
-      return {
-        text: `You won **${won}** ${label}. For how much was sold is open to those who run sales: see ${page}.`,
-      }
-    const { monthly, once, isRecurring } = revenue
-    return {
-      text: `**${formatTaka(once)}** was sold ${label}${isRecurring ? `, and ${formatTaka(monthly)} a month besides` : ''}, to ${won} won in Leads, before VAT: see ${page}.`,
-      found: formatTaka(once + monthly),
-    }
-  },
-})
-
-export const whichLeadsSkills = [which, meetings, customers, lost, revenue]
+export const whichLeadsSkills = [which, meetings, customers, lost]

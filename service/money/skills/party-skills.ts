@@ -170,7 +170,9 @@ const paid = skill({
   // what was in it is another question
   hears(text) {
     const [, way] = MOVED.exec(text) ?? []
-    const [place] = (way && somePlace.form?.exec(text)) || []
+    const isBoth = IN_AND_OUT.test(text.normalize('NFKC'))
+    const [place] = ((way || isBoth) && somePlace.form?.exec(text)) || []
+    if (isBoth) return { ...(place && { place }) }
     return place ? { place, way: /out|from/i.test(way ?? '') ? 'went out' : 'came into' } : undefined
   },
   takes: {
@@ -260,6 +262,29 @@ const paid = skill({
 
 /** "How much went out of petty cash?" */
 const MOVED = /^how much(?: money| cash)? (?:came|went|was (?:paid|put|taken)) (in(?:to)?|out(?: of)?|from) /i
+
+const MONEY = 'how much|what|money|cash|taka|koto|কত|টাকা'
+const FILLS = `(?:(?:${MONEY}|did|do|have|has|we|was|were|is|amra|আমরা) )*`
+const CAME =
+  '(?:(?:c[ao]me|coming) )?in(?:to)?|received?|get|got|joma|জমা|[ae]s[hs]?(?:ch?h?|s)?e(?:chh?e)?|[ae]s?h?lo|dhuk(?:lo|s[ei]|echh?e)|pelam|peyechh?i|(?:এসে|আস)ছে|এলো?|আসলো?|ঢুকে?ছে|ঢুকলো?|পেলাম|পেয়েছি'
+const WENT =
+  '(?:(?:went|gone?|going) )?out|paid(?: out)?|pay|spen[dt]|g[ei]s?(?:ch?h?|s)e|gelo|dilam|d[ei]yechh?i|disi|khoroch|গে(?:ছে|লো?)|গিয়েছে|দিলাম|দিয়েছি|খরচ'
+/**
+ * "How much came in and went out in December?", "কত টাকা এসেছে আর কত গেছে": both sums, in one answer. What follows may be a time or
+ * a place, and nobody whom it came from.
+ */
+const IN_AND_OUT = new RegExp(
+  `^(?:\\S+ ){0,4}?(?=(?:${MONEY}) )${FILLS}(?:${[
+    [CAME, WENT],
+    [WENT, CAME],
+  ]
+    .map(
+      ([first, second]) =>
+        `(?:${first})(?: hoi?s[ei]| hoyechh?e| হয়েছে)?,? (?:and|or|vs\\.?|ar|r|ebong|আর|এবং|ও) ${FILLS}(?:${second})`,
+    )
+    .join('|')})(?![\\p{L}\\p{M}])(?!.* (?:from|to|by|for) (?!\\d))`.normalize('NFKC'),
+  'iu',
+)
 
 async function sidePaid(work: Work, side: Side, when: Days, places?: MoneyPlace[]): Promise<Found> {
   const before = await beforeBooks(work, when)

@@ -23,6 +23,7 @@ import { STAFF_COSTS } from '../reports/profit-and-loss'
 import { COST_WORDS, COSTS, costsMeant, departmentIn, partsOf } from './costs-called'
 import { entriesCalled } from './entries-called'
 import { taka } from './taka'
+import { UTILITIES, utilityApart } from './utilities-apart'
 
 const LEAVES_OUT = '(?:without|excluding|except(?: for)?|apart from|other than|besides|not counting)'
 const LEFT_OUT_IN_BANGLA = '(?:chh?ara|bad[ei]|bad diye|ছাড়া|বাদে|বাদ দিয়ে)'
@@ -83,7 +84,11 @@ const spent = skill({
   takes: {
     // first, as what is left out is nothing that they ask for
     without: someForm('the kinds of cost that are left out, such as “without rent”', WITHOUT),
-    what: someText('the kind of cost, such as “rent”', COST_WORDS),
+    what: {
+      ...someText('the kind of cost, such as “rent”', COST_WORDS),
+      // else “current” is heard as “now”
+      aside: (text: string) => /(?<!\p{L})current bills?(?!\p{L})/iu.exec(text)?.[0],
+    },
     when: pastDays('the days; without it, last month'),
   },
   run: (work, { what = '', when, without = '' }) =>
@@ -149,12 +154,15 @@ export async function costsOf(
       question: `I find no costs called “${what}”. The books keep them by kind, not by place, order or project. Is it one of these?`,
       options: rows.slice(0, 8).map(({ label }) => ({ label })),
     })
-  const { total_p: amount, lines } = await work.ask('acc.drill.page', { ...spec, accounts }, null)
+  const page = await work.ask('acc.drill.page', { ...spec, accounts }, null)
+  const isUtility = accounts.length === 1 && accounts[0] === UTILITIES
+  const apart = isUtility ? utilityApart(what, page) : undefined
+  const { lines, total: amount } = apart ?? { lines: page.lines, total: page.total_p }
   const isOfStaff = STAFF_COSTS.every(code => accounts.includes(code))
   const others = isOfStaff ? accounts.filter(code => !STAFF_COSTS.includes(code)) : accounts
-  const names = [...(isOfStaff ? ['staff'] : []), ...others.map(code => lowerFirst(accountLabel(code)))].join(
-    ', ',
-  )
+  const names =
+    apart?.kind ??
+    [...(isOfStaff ? ['staff'] : []), ...others.map(code => lowerFirst(accountLabel(code)))].join(', ')
   const department = departmentIn(what)
   const begin = [
     ...(department
@@ -215,6 +223,7 @@ const profit = skill({
   title: 'Look what the company earned',
   module: 'money',
   comparedBy: { skill: 'money_compare', about: 'profit' },
+  elseBy: { skill: 'leads_revenue', about: 'sales' },
   by: 'acc.report.get',
   asked: [
     'Did we make a profit {when}?',
@@ -258,29 +267,37 @@ const profit = skill({
       margin: ['margin', 'percent', 'মার্জিন', 'শতাংশ'],
     }),
   },
-  async run(work, { when = lastMonth(work), about }) {
-    const before = await beforeBooks(work, when)
-    if (before) return before
-    const { from, to } = when
-    const { lines, stamp } = await work.ask('acc.report.get', 'pl', { from, to })
-    const figure = (key: string) => lines.find(line => line.key === key)?.values_p[0] ?? poisha(0)
-    const [earned, left] = [figure('g:rev'), figure(about === 'gross' ? 'gross' : 'profit')]
-    const result = `${about === 'gross' ? 'gross ' : ''}${left < 0 ? 'loss' : 'profit'}`
-    const hasMargin = (about === 'gross' || about === 'margin') && earned > 0 && left > 0
-    const margin = hasMargin ? `: a margin of **${((100 * left) / earned).toFixed(1)}%**` : ''
-    return {
-      text: [
-        about === 'sales'
-          ? `The company’s revenue ${during(work, when)} was **${taka(earned)}**.`
-          : `The company made a ${result} of **${taka(Math.abs(left) as Poisha)}** ${during(work, when)}, on a revenue of ${taka(earned)}${margin}.`,
-        ...(await notInBooks(work, when, about !== 'sales')),
-        ...(stamp ? [`${stamp}.`] : []),
-        `All of it is in ${work.link('Profit and loss', 'money.reports', { kind: 'pl' })}.`,
-      ].join('\n'),
-      found: taka(about === 'sales' ? earned : left),
-    }
-  },
+  run: (work, { when = lastMonth(work), about }) => profitOf(work, when, about),
 })
+
+async function profitOf(work: Work, when: Days, about?: 'sales' | 'gross' | 'margin'): Promise<Found> {
+  const before = await beforeBooks(work, when)
+  if (before) return before
+  const { from, to } = when
+  const { lines, stamp } = await work.ask('acc.report.get', 'pl', { from, to })
+  const figure = (key: string) => lines.find(line => line.key === key)?.values_p[0] ?? poisha(0)
+  const [earned, left] = [figure('g:rev'), figure(about === 'gross' ? 'gross' : 'profit')]
+  const result = `${about === 'gross' ? 'gross ' : ''}${left < 0 ? 'loss' : 'profit'}`
+  const hasMargin = (about === 'gross' || about === 'margin') && earned > 0 && left > 0
+  const margin = hasMargin ? `: a margin of **${((100 * left) / earned).toFixed(1)}%**` : ''
+  return {
+    text: [
+      about === 'sales'
+        ? `The company’s revenue ${during(work, when)} was **${taka(earned)}**.`
+        : `The company made a ${result} of **${taka(Math.abs(left) as Poisha)}** ${during(work, when)}, on a revenue of ${taka(earned)}${margin}.`,
+      ...(await notInBooks(work, when, about !== 'sales')),
+      ...(stamp ? [`${stamp}.`] : []),
+      `All of it is in ${work.link('Profit and loss', 'money.reports', { kind: 'pl' })}.`,
+    ].join('\n'),
+    found: taka(about === 'sales' ? earned : left),
+  }
+}
+
+/** What the company sold by its books; nothing for whoever doesn't see those, or before they begin. */
+export async function soldByBooks(work: Work, when: Days): Promise<Found | undefined> {
+  const setup = await whereOpen(work.ask('acc.setup.get'))
+  return setup?.on ? whereOpen(profitOf(work, when, 'sales')) : undefined
+}
 
 const customers = skill({
   name: 'money_customers',

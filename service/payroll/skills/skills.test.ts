@@ -195,7 +195,10 @@ test('an advance is entered by whoever does the salaries, and what is kept back 
   const who = { id: company.ids.rafi, name: 'Rafi Islam' }
   const told = async (by: string, name: string, values = {}) =>
     (await trySkill(company, by, name, values))?.text
-  expect(await told('ayesha', 'salary_advance', { who, amount: 5000 })).toMatch(/^You enter ৳5,000 yourself/)
+  const advance = { who, amount: 5000, what: 'advance' }
+  expect(await told('ayesha', 'salary_advance', advance)).toMatch(/^You enter ৳5,000 yourself/)
+  // a fine is no loan that they pay back
+  expect(await told('ayesha', 'salary_advance', { who, amount: 5000 })).toMatch(/^I changed nothing.*a fine/)
   expect(await told('lipi', 'salary_advance', { who })).toMatch(/^Tell /)
   expect(await told('ayesha', 'salary_kept_back', { month: '2026-11', what: 'loan' })).toMatch(
     /^Nothing is kept back for a loan/,
@@ -204,6 +207,21 @@ test('an advance is entered by whoever does the salaries, and what is kept back 
     /^Nothing is kept back for a loan or an advance from the pay of Rafi Islam .* What is still to be paid back isn’t in the salaries/,
   )
   expect(await told('lipi', 'salary_kept_back')).toBeUndefined()
+  company.close()
+})
+
+test('“my” is one’s own, and without it whoever does the salaries asks about all of them', async () => {
+  const company = await openPayingCompany()
+  await company.save('2026-11')
+  for (const [who, text, answer] of [
+    ['farhana', 'What is my salary?', /^Your pay is \*\*৳42,000\*\*(?!.*people)/s],
+    ['ayesha', 'amar beton koto', /^No pay of yours is recorded(?!.*people)/s],
+    ['farhana', 'How much tax was deducted in November?', /tax from the pay of/],
+    ['farhana', 'How much do we pay for provident fund?', /provident fund from the pay of/],
+    ['farhana', 'How much of my tax was deducted in November?', /kept back from your pay/],
+    ['rafi', 'How much tax was deducted in November?', /kept back from your pay/],
+  ] as const)
+    expect((await runVexo(company, who, text)).reply.text, `${who}: ${text}`).toMatch(answer)
   company.close()
 })
 

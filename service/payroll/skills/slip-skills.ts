@@ -100,6 +100,7 @@ const slipsSent = skill({
 const ownSlips = skill({
   name: 'salary_slip',
   title: 'Find your pay slip',
+  ofEverybody: 'salary_kept_back',
   module: 'payroll',
   by: 'records.boot',
   asked: [
@@ -174,13 +175,16 @@ const ownSlips = skill({
       missing: NOT_COME,
       overtime: ['ot', 'ওভারটাইম', 'ওভারটাইমের', 'ওটি'],
     }),
+    whose: oneOf('where they say that it is their own', {
+      own: ['my', 'mine', 'i', 'me', 'amar', 'ami', 'amake', 'আমার', 'আমি', 'আমাকে'],
+    }),
   },
-  async run(work, { month, when, about }) {
+  async run(work, { month, when, about, whose }) {
     const isOver = month && month < work.today.slice(0, 7)
     const grade = await whereOpen(work.ask('grades.person.get', work.me.id))
     const money = isOver ? undefined : grade?.money
     // who asks when they are paid mostly wants to know how much as well
-    const gross = grade ? ownPayIn(work, grade, month) : ''
+    const gross = (grade && ownPayIn(work, grade, month)) || (isOver ? '' : await ownPayInSalary(work))
     const { items } = await work.ask('records.boot', work.me.id)
     const slips = items.filter(({ folder }) => folder === 'payslips')
     if (about === 'payday') {
@@ -217,7 +221,8 @@ const ownSlips = skill({
         ? ` One for a festival is at most a month’s basic: **${formatTaka(money.linked.festivalBonusCap)}** for you.`
         : ''
       // whoever does the salaries may mean those of everybody
-      const all = about === 'bonus' && (month || when) && (await whereOpen(bonusesOf(work, days, {})))
+      const all =
+        !whose && about === 'bonus' && (month || when) && (await whereOpen(bonusesOf(work, days, {})))
       return {
         text: `${all ? `${all.text}\n` : ''}${
           about === 'bonus'
@@ -254,11 +259,11 @@ const ownSlips = skill({
     const wanted = month ? ` for ${monthYear(month)}` : ''
     const isToCome = !month || month >= lastMonth(work)
     // whoever does the salaries may mean those of everybody
-    const all = await whereOpen(
-      when && !month ? paidDuring(work, when) : standingOf(work, month ?? lastMonth(work)),
-    )
+    const all = whose
+      ? undefined
+      : await whereOpen(when && !month ? paidDuring(work, when) : standingOf(work, month ?? lastMonth(work)))
     return {
-      text: `${all ? `${all.text}\n` : ''}${isOver ? '' : `${PAYDAY} `}${gross}There is no pay slip of yours${wanted}${isToCome ? ` yet. ${SLIP_COMES}` : '.'}${
+      text: `${all ? `${all.text}\n` : ''}${gross}There is no pay slip of yours${wanted}${isToCome ? ` yet. ${SLIP_COMES}` : '.'}${isOver ? '' : ` ${PAYDAY}`}${
         newest ? ` Your newest is of an earlier month. ${await paidBy(work, newest)}` : ''
       }`,
     }
@@ -278,6 +283,16 @@ function ownPayIn({ today }: Work, { money, history }: PersonGrade, month = toda
   if (isOver) return `Your pay was **${formatTaka(gross)}** gross a month in ${monthYear(month)}. `
   const from = then && !isAsNow ? `From ${shortDate(then.effective)} your` : 'Your'
   return `${from} pay is **${formatTaka(gross)}** gross a month. `
+}
+
+/** Who has no grade has their pay in Salary alone, which is open to those who do the salaries. */
+async function ownPayInSalary(work: Work) {
+  const sheet = await whereOpen(work.ask('legacy:apiPayLoad', work.today.slice(0, 7)))
+  if (!sheet) return ''
+  const own = sheet.emps.find(({ person, st }) => person === work.me.id && st !== 'Left')
+  return own?.total
+    ? `Your pay is **${formatTaka(own.total)}** gross a month. `
+    : `No pay of yours is recorded in ${work.link('Salary', 'compliance.salary', { view: 'people' })}. `
 }
 
 /** Older slips are known by their title alone. */

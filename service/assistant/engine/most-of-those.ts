@@ -1,0 +1,42 @@
+import { isJustBefore } from './follow-up'
+import type { Thinking } from './thinking'
+
+/** "What's the biggest one?" right after a list: the line with the highest amount, where each has one. */
+export function mostOfThose({ turn, last, request }: Thinking): string | undefined {
+  const asked = request.text.normalize('NFKC')
+  if (!WHICH_OF_THOSE.test(asked) || !last || !isJustBefore(turn, last)) return undefined
+  const told = turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const points = told.split('\n').flatMap(line => (line.startsWith('- ') ? line.slice(2) : []))
+  const listed = points.filter(line => !AND_MORE.test(line))
+  if (listed.length < 2) return undefined
+  const amounts = listed.flatMap(line => {
+    const [, amount] = AMOUNT.exec(line) ?? []
+    return amount ? { line, amount: Number(amount.replaceAll(',', '')) } : []
+  })
+  // "who has most?" may be about hours or days, which are ranked elsewhere
+  if (amounts.length < listed.length)
+    return HOW_MANY.test(asked)
+      ? undefined
+      : 'There is no amount with each of those, so I can’t tell which is the biggest or the smallest.'
+  const up = LEAST.test(asked) ? 1 : -1
+  const [first] = amounts.sort((one, other) => up * (one.amount - other.amount))
+  const isAll = listed.length === points.length
+  return `${isAll ? 'Of those' : 'Of those that I listed'}, it is ${first?.line.replaceAll(LINK, '$1')}`
+}
+
+const SIZE = 'biggest|largest|highest|most (?:valuable|expensive)|smallest|lowest|cheapest'
+const SIZE_IN_BANGLA = '(?:sh?obch[ea]y?e|সবচেয়ে) (?:boro|beshi|besi|chh?oto|kom|বড়|বেশি|ছোট|কম)'
+const WHICH_IN_BANGLA = '(?:kon ?ta|ke|কোন ?টা|কে)'
+const WHICH_OF_THOSE = new RegExp(
+  `^(?:(?:and|so|ok|ar|আর) )?(?:${[
+    `(?:what|which|who)(?: one)?(?:['’]?s| is| are| was)? (?:the )?(?:${SIZE})(?: one)?(?: of (?:them|those|these))?`,
+    `${WHICH_IN_BANGLA} ${SIZE_IN_BANGLA}`,
+    `${SIZE_IN_BANGLA} ${WHICH_IN_BANGLA}`,
+  ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
+  'iu',
+)
+const LEAST = new RegExp('smallest|lowest|cheapest|chh?oto|kom|ছোট|কম'.normalize('NFKC'), 'i')
+const HOW_MANY = new RegExp('highest|lowest|besh?i|kom|বেশি|কম'.normalize('NFKC'), 'i')
+const AMOUNT = /৳\s?(\d[\d,]*(?:\.\d+)?)/
+const AND_MORE = /^and [\d,]+ more /
+const LINK = /\[([^\]]+)\]\([^)]*\)/g

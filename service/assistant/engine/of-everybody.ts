@@ -1,0 +1,17 @@
+import type { Use } from './engine'
+import { asFor } from './match-skill'
+import { slotsOf, type Thinking, toUse } from './thinking'
+import { isAboutMe } from './whose'
+
+/**
+ * "How much tax was deducted in November?": whoever does the salaries, and says nothing of their own, asks about all of them. What
+ * is asked for has to be something that the other skill tells: pay day is the same for both.
+ */
+export function ofEverybody({ call, turn, index, request }: Thinking, use: Use): Use {
+  const own = turn.skills.find(({ name }) => name === use.skill)
+  const all = turn.skills.find(({ name }) => name === own?.ofEverybody)
+  if (!all || isAboutMe(request)) return use
+  const { values = {} } = asFor(call, index, request, all) ?? {}
+  const isToldThere = slotsOf(all).some(([name, { kind }]) => kind === 'choice' && values[name])
+  return isToldThere ? toUse(all, values) : use
+}

@@ -1,0 +1,47 @@
+import { formatTaka } from '../../../model/money-text'
+import { plural } from '../../../model/words'
+import { skill, someDays } from '../../kernel/skill'
+import { soldByBooks } from '../../money'
+import { thisMonth } from './figures-skills'
+import { sellsNothing } from './for-sellers'
+
+export const soldSkill = skill({
+  comparedBy: { skill: 'money_compare', about: 'sales' },
+  name: 'leads_revenue',
+  title: 'Look for how much was sold',
+  module: 'leads',
+  by: 'leads.figures.get',
+  asked: [
+    'For how much did we sell {when}?',
+    'How much money did sales bring in {when}?',
+    'What is our sales revenue {when}?',
+    'How are sales {when}?',
+    '{when} সেলস কেমন?',
+    'What were our sales {when}?',
+    'Total sales {when}',
+    '{when} আমাদের কত বিক্রি হয়েছে?',
+    '{when} কত টাকার বিক্রি হয়েছে?',
+    '{when} মোট সেল কত টাকা?',
+  ],
+  takes: { when: someDays('which days; without them, this month') },
+  async run(work, { when }) {
+    const days = when ?? thisMonth(work)
+    // sellers win only some of what the company sells: whoever sees the books gets all of it, and needs no leads for that
+    const booked = await soldByBooks(work, days)
+    if (booked) return booked
+    if (!(await work.ask('boot')).me.leads) return sellsNothing(work)
+    const { from, to, label } = days
+    const { revenue, customers } = await work.ask('leads.figures.get', { from, to })
+    const won = plural(customers.won, 'customer')
+    const page = work.link('Leads', 'leads.team')
+    if (!revenue)
+      return {
+        text: `You won **${won}** ${label}. For how much was sold is open to those who run sales: see ${page}.`,
+      }
+    const { monthly, once, isRecurring } = revenue
+    return {
+      text: `**${formatTaka(once)}** was sold ${label}${isRecurring ? `, and ${formatTaka(monthly)} a month besides` : ''}, to ${won} won in Leads, before VAT: see ${page}.`,
+      found: formatTaka(once + monthly),
+    }
+  },
+})

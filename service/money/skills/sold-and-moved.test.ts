@@ -1,0 +1,84 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { EntryCard } from '../../../model/money/entry'
+import type { IntentId } from '../../../model/money/intents'
+import { poisha } from '../../../model/poisha'
+import { openStaffedCompany, runVexo, type StaffedCompany } from '../../testing'
+import { addPlace, openBooks } from '../testing'
+
+let company: StaffedCompany
+beforeAll(async () => {
+  company = openStaffedCompany()
+  const { rpc } = company.as('ayesha')
+  await openBooks(company)
+  await rpc('people.access.leads', company.ids.tanvir, 'Manager')
+  const place_id = await addPlace(company)
+  const record = (intent: IntentId, taka: number, card: Partial<EntryCard>, day: string) =>
+    rpc('acc.quick.post', intent, { place_id, amount_p: poisha(taka * 100), ...card }, day, { ref: '' })
+  const billFrom = async (name: string, taka: number, day: string) => {
+    const { id } = await rpc('acc.party.add', { name, role: 'supplier' })
+    await record('cost', taka, { party_id: id, account_id: '6030' }, day)
+  }
+  await record('sale', 11_500, { account_id: '4010', vat_bp: 1500 }, '2026-11-12')
+  await billFrom('Gazipur Power Supply', 3000, '2026-11-18')
+  await billFrom('Titas Gas', 1000, '2026-11-06')
+  await billFrom('Corner shop', 200, '2026-10-06')
+  await billFrom('DESCO', 2500, '2026-10-08')
+})
+afterAll(() => company.close())
+
+const told = async (who: string, text: string, thread?: string) => {
+  const run = await runVexo(company, who, { text, ...(thread && { thread }) })
+  return { text: run.reply.text, thread: run.thread }
+}
+
+const BOTH = /^\*\*৳11,500\*\* came in and \*\*৳4,000\*\* went out/
+const SOLD = /^The company’s revenue in November 2026 was \*\*৳10,000\*\*/
+const IN_LEADS = /^\*\*৳0\*\* was sold .*won in Leads/
+
+test.each([
+  ['ayesha', 'How much came in and went out in November?', BOTH],
+  ['ayesha', 'What came in and what went out in November?', BOTH],
+  ['ayesha', 'How much was paid and how much was received in November?', BOTH],
+  ['ayesha', 'Money in and out last month', BOTH],
+  ['ayesha', 'november e koto taka ashche ar koto geche', BOTH],
+  ['ayesha', 'নভেম্বরে কত টাকা এসেছে আর কত গেছে?', BOTH],
+  ['ayesha', 'How much came in in November?', /^The company got \*\*৳11,500\*\*/],
+  ['ayesha', 'How much went out in November?', /^The company paid \*\*৳4,000\*\*/],
+  // sellers know what was sold to those whom they won, and the books all of it
+  ['ayesha', 'গত মাসে কত টাকা বিক্রি হয়েছে?', SOLD],
+  ['ayesha', 'goto mase koto takar bikri holo', SOLD],
+  ['ayesha', 'How are sales in November?', SOLD],
+  ['tanvir', 'গত মাসে কত টাকা বিক্রি হয়েছে?', IN_LEADS],
+  ['tanvir', 'How are sales this month?', IN_LEADS],
+  ['tanvir', 'ei mashe bikri kemon', IN_LEADS],
+  ['tanvir', 'Did we make a profit last month?', /isn't open to you/],
+  // one account holds them, and whom each bill was paid to tells them apart, or doesn't
+  ['ayesha', 'How much did we spend on electricity in November?', /\*\*৳3,000\*\* on electricity in Nov/],
+  ['ayesha', 'current bill koto ashche november e', /\*\*৳3,000\*\* on electricity in Nov/],
+  ['ayesha', 'How much was the gas bill in November?', /\*\*৳1,000\*\* on gas in Nov/],
+  [
+    'ayesha',
+    'How much did we spend on electricity in October?',
+    /\*\*৳2,700\*\* on electricity, gas and water/,
+  ],
+])('%s asks “%s”', async (who, text, answer) => {
+  expect((await told(who, text)).text).toMatch(answer)
+})
+
+test('which of those just listed is the biggest is told by their amounts, or that they have none', async () => {
+  const after = async (who: string, first: string, next: string) =>
+    (await told(who, next, (await told(who, first)).thread)).text
+  const costs = 'What were our costs by supplier in November?'
+  expect(await after('ayesha', costs, "what's the biggest one?")).toMatch(/^Of those, it is Gazipur.*৳3,000/)
+  expect(await after('ayesha', costs, 'sobcheye kom konta')).toMatch(/^Of those, it is Titas Gas.*৳1,000/)
+  const { rpc } = company.as('tanvir')
+  for (const [name, phone] of [
+    ['Noor Fashion', '01711000001'],
+    ['Uttara Mart', '01711000002'],
+  ] as const)
+    await rpc('leads.add', { name, phone, channel: 'Referral' })
+  expect(await after('tanvir', 'Show my leads', 'whats the biggest one')).toMatch(/^There is no amount with/)
+  expect((await told('tanvir', 'which leads will close in january')).text).toMatch(
+    /^When a lead will buy isn’t/,
+  )
+})
