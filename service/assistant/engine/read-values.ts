@@ -27,6 +27,8 @@ interface Asked {
   skill: Skill
   name: string
   slot: Slot
+  /** all that was said, by name */
+  said: Record<string, unknown>
   context: Context
 }
 
@@ -37,7 +39,7 @@ interface Asked {
 export function readValues(call: ReadCall, skill: Skill, raw: Record<string, unknown>, context: Context) {
   const values: Record<string, unknown> = {}
   for (const [name, slot] of Object.entries<Slot>(skill.takes)) {
-    const asked = { call, skill, name, slot, context }
+    const asked = { call, skill, name, slot, said: raw, context }
     const given =
       slot.kind === 'record' || !isBlank(raw[name]) ? READERS[slot.kind](asked, raw[name]) : undefined
     if (given !== undefined) values[name] = given
@@ -119,12 +121,13 @@ function offered(call: ReadCall, people: ReturnType<typeof peopleNamed>['people'
 }
 
 function readDays(asked: Asked, raw: unknown) {
-  const { call, skill, slot } = asked
+  const { call, skill, slot, said } = asked
   const { from, to = from, label } = isRecord(raw) ? raw : {}
   if (typeof from === 'string' && typeof to === 'string' && isDay(from) && isDay(to) && from <= to)
     return { from, to, label: typeof label === 'string' ? label : spanLabel(from, to), day: undefined }
   const text = comparable(textOf(raw))
-  const clock = clockOf(call, slot.kind === 'month' ? undefined : slot.isOver ? 'past' : tenseOf(call, skill))
+  const isNearest = slot.kind === 'month' || slot.orOver?.test(comparable(Object.values(said).join(' ')))
+  const clock = clockOf(call, isNearest ? undefined : slot.isOver ? 'past' : tenseOf(call, skill))
   const [days] = oneAfterAnother(text, daysIn(text, clock))
   if (!days || wordsOf(text).some(word => !isOfDays(word, days))) return askAgain(asked, raw)
   return {
@@ -154,6 +157,7 @@ const spanLabel = (from: string, to: string) =>
 
 /** Whoever approves November's commission means the last one. Whoever wants Friday off means the next one; whoever forgot to check in on Friday means the last. */
 export function tenseOf(call: ReadCall, skill: Skill): Clock['tense'] {
+  if (Object.values<Slot>(skill.takes).some(({ orOver }) => orOver)) return 'lately'
   if (!changes(call, skill)) return undefined
   return wordsOf(comparable(skill.asked.join(' '))).some(({ typed }) => TOLD_OF_BEFORE.has(typed))
     ? 'past'
