@@ -188,9 +188,9 @@ export interface Slot<Value = unknown> {
   isOver?: true
   /**
    * Of days: some are entered once they are over, such as those of leave, so that "12 December" is that of last week rather
-   * than of next year. Beside such words "the 28th" is the nearest one too.
+   * than of next year. Beside such words "the 28th" and "Monday" are the nearest ones, too.
    */
-  orOver?: RegExp
+  orOver?: true | RegExp
   /** of days: without them, the answer tells how things stand now */
   orNow?: true
   /** only a type */

@@ -403,7 +403,8 @@ function weekday(clock: Clock, which: string | undefined, name: string): Named {
   const { today, weekStart, tense } = clock
   const place = weekdayCalled(name)
   const upcoming = addDays(today, (place - weekdayOf(today) + 7) % 7)
-  const offset = which ? offsetOf(which) : tense === 'past' ? -1 : 0
+  const isBefore = tense === 'past' || (tense === 'nearest' && daysBetween(today, upcoming) > 3)
+  const offset = which ? offsetOf(which) : isBefore ? -1 : 0
   const weeks = which ? 0 : weeksBeside(clock, upcoming)
   if (offset < 0) return oneDay(addDays(upcoming, 7 * Math.min(weeks, -1)))
   if (!offset || /^(coming|upcoming|agami|আগামী|সামনের)$/i.test(which ?? ''))
@@ -468,7 +469,7 @@ function eachYear(clock: Clock, read: (year: string) => Named | undefined): Name
 function nearest(days: Named[], { today, tense, beside = { from: today, to: today } }: Clock) {
   const distance = ({ from, to }: Named) =>
     from > beside.to ? daysBetween(beside.to, from) : Math.max(0, daysBetween(to, beside.from))
-  const earliest = { coming: today, lately: addDays(today, -LATELY), past: '' }[tense ?? 'past']
+  const earliest = tense === 'coming' ? today : tense === 'lately' ? addDays(today, -LATELY) : ''
   return days
     .filter(({ from, to }) => to >= earliest && (tense !== 'past' || from <= today))
     .toSorted((one, other) => distance(one) - distance(other))[0]

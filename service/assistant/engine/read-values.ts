@@ -121,13 +121,13 @@ function offered(call: ReadCall, people: ReturnType<typeof peopleNamed>['people'
 }
 
 function readDays(asked: Asked, raw: unknown) {
-  const { call, skill, slot, said } = asked
+  const { call, skill, slot } = asked
   const { from, to = from, label } = isRecord(raw) ? raw : {}
   if (typeof from === 'string' && typeof to === 'string' && isDay(from) && isDay(to) && from <= to)
     return { from, to, label: typeof label === 'string' ? label : spanLabel(from, to), day: undefined }
   const text = comparable(textOf(raw))
-  const isNearest = slot.kind === 'month' || slot.orOver?.test(comparable(Object.values(said).join(' ')))
-  const clock = clockOf(call, isNearest ? undefined : slot.isOver ? 'past' : tenseOf(call, skill))
+  const tense = slot.isOver ? 'past' : isNearest(asked) ? 'nearest' : tenseOf(call, skill)
+  const clock = clockOf(call, slot.kind === 'month' ? undefined : tense)
   const [days] = oneAfterAnother(text, daysIn(text, clock))
   if (!days || wordsOf(text).some(word => !isOfDays(word, days))) return askAgain(asked, raw)
   return {
@@ -137,6 +137,12 @@ function readDays(asked: Asked, raw: unknown) {
     day: days.day,
     ...(days.again && { again: days.again }),
   }
+}
+
+/** "Sick leave on Monday" was that day; whoever needs Monday off as somebody is sick means the next. */
+function isNearest({ skill, slot: { orOver }, said }: Asked) {
+  const beside = Object.entries(said).flatMap(([name, value]) => (skill.takes[name]?.aside ? [] : [value]))
+  return orOver instanceof RegExp && orOver.test(comparable(beside.join(' ')))
 }
 
 /** "From 1 February", "robibar theke" */

@@ -158,7 +158,7 @@ const cannotCome = skill({
   },
   cancelledBy: 'leave_withdraw',
   takes: {
-    when: leaveDays('the days on which they stay away'),
+    when: { ...someDays('the days on which they stay away'), orOver: true },
     kind: someText('the kind of leave, as the company calls it'),
     usual: oneOf('the kind, where they say it or why', {
       ...KINDS_IN_SHORT,
