@@ -57,6 +57,7 @@ test.each([
   [clockText(at('2025-03-03T12:00:00')), '12:00 pm'],
   [rangeWithYear('2025-12-08', '2025-12-09', '2026-01-02'), '8 Dec – 9 Dec 2025'],
   [rangeWithYear('2025-12-30', '2026-01-01', '2026-01-02'), '30 Dec – 1 Jan'],
+  [rangeWithYear('2026-12-28', '2027-01-03', '2026-12-30'), '28 Dec – 3 Jan 2027'],
   [hourLabel(15), '3 pm'],
   [hourLabel(-1), '11 pm'],
   [hourLabel(24), '12 am'],

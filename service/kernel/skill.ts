@@ -188,7 +188,7 @@ export interface Slot<Value = unknown> {
   isOver?: true
   /**
    * Of days: some are entered once they are over, such as those of leave, so that "12 December" is that of last week rather
-   * than of next year. Beside such words "the 28th" and "Monday" are the nearest ones, too.
+   * than of next year. Beside such words "the 28th" is the nearest one, too.
    */
   orOver?: true | RegExp
   /** of days: without them, the answer tells how things stand now */

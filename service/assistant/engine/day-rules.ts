@@ -403,8 +403,7 @@ function weekday(clock: Clock, which: string | undefined, name: string): Named {
   const { today, weekStart, tense } = clock
   const place = weekdayCalled(name)
   const upcoming = addDays(today, (place - weekdayOf(today) + 7) % 7)
-  const isBefore = tense === 'past' || (tense === 'nearest' && daysBetween(today, upcoming) > 3)
-  const offset = which ? offsetOf(which) : isBefore ? -1 : 0
+  const offset = which ? offsetOf(which) : tense === 'past' ? -1 : 0
   const weeks = which ? 0 : weeksBeside(clock, upcoming)
   if (offset < 0) return oneDay(addDays(upcoming, 7 * Math.min(weeks, -1)))
   if (!offset || /^(coming|upcoming|agami|আগামী|সামনের)$/i.test(which ?? ''))

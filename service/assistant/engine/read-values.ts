@@ -126,8 +126,8 @@ function readDays(asked: Asked, raw: unknown) {
   if (typeof from === 'string' && typeof to === 'string' && isDay(from) && isDay(to) && from <= to)
     return { from, to, label: typeof label === 'string' ? label : spanLabel(from, to), day: undefined }
   const text = comparable(textOf(raw))
-  const tense = slot.isOver ? 'past' : isNearest(asked) ? 'nearest' : tenseOf(call, skill)
-  const clock = clockOf(call, slot.kind === 'month' ? undefined : tense)
+  const isNearest = slot.kind === 'month' || isUnplanned(asked)
+  const clock = clockOf(call, isNearest ? undefined : slot.isOver ? 'past' : tenseOf(call, skill))
   const [days] = oneAfterAnother(text, daysIn(text, clock))
   if (!days || wordsOf(text).some(word => !isOfDays(word, days))) return askAgain(asked, raw)
   return {
@@ -139,8 +139,8 @@ function readDays(asked: Asked, raw: unknown) {
   }
 }
 
-/** "Sick leave on Monday" was that day; whoever needs Monday off as somebody is sick means the next. */
-function isNearest({ skill, slot: { orOver }, said }: Asked) {
+/** "Sick leave on the 20th" was that day; whoever needs it off as somebody is sick means the next. */
+function isUnplanned({ skill, slot: { orOver }, said }: Asked) {
   const beside = Object.entries(said).flatMap(([name, value]) => (skill.takes[name]?.aside ? [] : [value]))
   return orOver instanceof RegExp && orOver.test(comparable(beside.join(' ')))
 }
