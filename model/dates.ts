@@ -125,10 +125,10 @@ export const longDayText = (day: string) =>
 export const dayRangeText = (start: string, end: string) =>
   start === end ? shortDay(start, true) : `${shortDay(start)} – ${shortDay(end)}`
 
-/** The same, with the year of days in one that is over. */
-export function pastRangeText(start: string, end: string, today = todayBd()) {
+/** The same, with the year where it isn't this one. */
+export function rangeWithYear(start: string, end: string, today = todayBd()) {
   const year = end.slice(0, 4)
-  return dayRangeText(start, end) + (year < today.slice(0, 4) ? ` ${year}` : '')
+  return dayRangeText(start, end) + (year === today.slice(0, 4) ? '' : ` ${year}`)
 }
 
 /** "Mon 3 Mar" of a day or a moment */

@@ -195,6 +195,11 @@ export interface Slot<Value = unknown> {
   names?: readonly SearchKind[]
   /** of days: only those that are over have an answer, so that "the 14th" is the last one */
   isOver?: true
+  /**
+   * Of days: some are entered once they are over, such as those of leave, so that "12 December" is that of last week rather
+   * than of next year. Beside such words "the 28th" is the nearest one, too.
+   */
+  orOver?: true | RegExp
   /** of days: without them, the answer tells how things stand now */
   orNow?: true
   /** only a type */
@@ -294,6 +299,15 @@ export const someCorrection = oneOf('only to correct what this was used for just
   [JUST_MADE]: [],
   [JUST_SAID]: [],
 })
+
+/** "Cancel it": the days only tell which one that is. */
+export const ALL_OF_IT = 'all of that one'
+export const someWhole = oneOf(
+  'only where they mean all of the one just spoken of, whatever days were named',
+  {
+    [ALL_OF_IT]: [],
+  },
+)
 
 /** "Tell Hasina and Sumi that their leave is approved": each of them is one of "they". */
 export const AMONG_OTHERS = 'several people get the same'

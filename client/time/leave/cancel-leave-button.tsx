@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { pastRangeText } from '../../../model/dates'
+import { rangeWithYear } from '../../../model/dates'
 import { firstName } from '../../../model/names'
 import type { LeaveRequest } from '../../../model/time/leave-request'
 import { rpc } from '../../core/rpc'
@@ -68,7 +68,7 @@ function WithdrawButton({ request, onDone }: { request: LeaveRequest; onDone(): 
         open={open}
         onClose={close}
         title={`Withdraw ${firstName(name)}'s ${typeName.toLowerCase()}?`}
-        desc={`${pastRangeText(start, end)}. ${
+        desc={`${rangeWithYear(start, end)}. ${
           started
             ? 'It has started. These days count as working days again, so a day without a check-in may show as absent. '
             : ''

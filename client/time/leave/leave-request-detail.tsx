@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react'
 import { toast } from 'sonner'
-import { dayOfMoment, pastRangeText, shortDate } from '../../../model/dates'
+import { dayOfMoment, rangeWithYear, shortDate } from '../../../model/dates'
 import { firstName } from '../../../model/names'
 import type { LeaveRequest } from '../../../model/time/leave-request'
 import { daysText } from '../../../model/words'
@@ -120,7 +120,7 @@ const titleOf = ({ mine, name, typeName }: LeaveRequest) =>
   `${mine ? 'Your' : `${firstName(name)}'s`} ${typeName.toLowerCase()}`
 
 const daysOfRequest = ({ start, end, half, days }: LeaveRequest) =>
-  `${pastRangeText(start, end)}${half === 'none' ? '' : half === 'first' ? ', morning' : ', afternoon'} · ${daysText(days)}`
+  `${rangeWithYear(start, end)}${half === 'none' ? '' : half === 'first' ? ', morning' : ', afternoon'} · ${daysText(days)}`
 
 const isOpenRequest = ({ status }: LeaveRequest) => status === 'pending' || status === 'approved'
 

@@ -1,5 +1,5 @@
 import { Paperclip } from 'lucide-react'
-import { pastRangeText } from '../../../model/dates'
+import { rangeWithYear } from '../../../model/dates'
 import type { LeaveRequest } from '../../../model/time/leave-request'
 import { daysText } from '../../../model/words'
 import { Avatar } from '../../ui/avatar'
@@ -95,7 +95,7 @@ function LeaveDays({ request: { start, end, half, days, reason } }: { request: L
   return (
     <>
       <span className="num">
-        {pastRangeText(start, end)}
+        {rangeWithYear(start, end)}
         {half !== 'none' && (half === 'first' ? ' · morning' : ' · afternoon')} · {daysText(days)}
       </span>
       {reason && <em data-vexo-outside=""> · “{reason}”</em>}

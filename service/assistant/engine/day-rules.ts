@@ -437,9 +437,11 @@ function dateOf(year: string, month: number, day = '') {
 function dayOfMonth(clock: Clock, day = '') {
   const { today, beside } = clock
   const months = [-1, 0, 1].map(later => monthStart(beside?.from ?? today, later))
+  // the 28th comes again soon, unless what was spoken of is over
+  const tense = clock.tense !== 'lately' ? clock.tense : beside && beside.to < today ? undefined : 'coming'
   return nearest(
     months.flatMap(first => dateOf(first.slice(0, 4), Number(first.slice(5, 7)) - 1, day) ?? []),
-    { ...clock, beside: beside && { from: monthStart(beside.from), to: monthEnd(beside.to) } },
+    { ...clock, tense, beside: beside && { from: monthStart(beside.from), to: monthEnd(beside.to) } },
   )
 }
 
@@ -470,7 +472,11 @@ function eachYear(clock: Clock, read: (year: string) => Named | undefined): Name
 function nearest(days: Named[], { today, tense, beside = { from: today, to: today } }: Clock) {
   const distance = ({ from, to }: Named) =>
     from > beside.to ? daysBetween(beside.to, from) : Math.max(0, daysBetween(to, beside.from))
+  const earliest = tense === 'coming' ? today : tense === 'lately' ? addDays(today, -LATELY) : ''
   return days
-    .filter(({ from, to }) => (tense === 'coming' ? to >= today : tense !== 'past' || from <= today))
+    .filter(({ from, to }) => to >= earliest && (tense !== 'past' || from <= today))
     .toSorted((one, other) => distance(one) - distance(other))[0]
 }
+
+/** Nobody enters older days, while they may well plan for the next time. */
+const LATELY = 92

@@ -1,4 +1,4 @@
-import { JUST_MADE, JUST_SAID, type Skill } from '../../kernel/skill'
+import { ALL_OF_IT, JUST_MADE, JUST_SAID, type Skill } from '../../kernel/skill'
 import { DEPARTMENTS_CALLED } from '../../people'
 import { changes } from './changes'
 import { beginsWithChoice, choiceIn, stemsIn, stemsOf } from './choices'
@@ -120,7 +120,9 @@ export function asJustShown({ turn, last, request }: Thinking, use: Use): Use {
   const shown = turn.skills.find(({ name }) => name === last?.skill)
   const time = timesOf(shown)[0]?.[0]
   const isSame = shown?.cancelledBy === use.skill && !request.days.length && isJustBefore(turn, last)
-  return last && time && isSame ? { ...use, values: { ...use.values, [time]: last.values[time] } } : use
+  return last && time && isSame
+    ? { ...use, values: { ...use.values, [time]: last.values[time], whole: ALL_OF_IT } }
+    : use
 }
 
 /** "And tell Rakib too": the same as was written to Nadia. */

@@ -17,8 +17,11 @@ export interface Clock {
   weekStart(day: string): string
   /** whether the company works */
   isOpen(day: string): boolean
-  /** where "Friday" or "25 December" lies; without it whichever is nearer */
-  tense?: 'past' | 'coming' | undefined
+  /**
+   * where "Friday" or "25 December" lies; without it whichever is nearer. What is `lately` lies ahead,
+   * but for a date of some weeks ago that comes only next year.
+   */
+  tense?: 'past' | 'coming' | 'lately' | undefined
   /** what was spoken of before: "and on the 14th?" is that of the same month */
   beside?: Period | undefined
 }

@@ -153,6 +153,23 @@ test.each([
 })
 
 test.each([
+  // leave is entered some weeks late, and planned most of a year ahead
+  ['2026-12-30', '12 December', '2026-12-12'],
+  ['2026-12-30', 'from 1 to 5 December', '2026-12-01', '2026-12-05'],
+  ['2026-12-30', '29 December to 2 January', '2026-12-29', '2027-01-02'],
+  ['2026-12-30', '4 days from 28 December', '2026-12-28', '2026-12-31'],
+  ['2026-12-30', '5 January', '2027-01-05'],
+  ['2026-12-30', '5 July', '2027-07-05'],
+  ['2026-12-30', 'on the 20th', '2027-01-20'],
+  ['2027-01-05', '28/12', '2026-12-28'],
+  ['2027-01-05', '1 December to 5 December 2025', '2025-12-01', '2025-12-05'],
+  ['2027-01-05', '30 December to 2 January 2026', '2025-12-30', '2026-01-02'],
+])('on %s, leave on %s', (today, text, from, to = from) => {
+  expect(daysIn(text, { ...clock, today, tense: 'lately' })).toMatchObject([{ from, to }])
+})
+
+test.each([
+  ['lately', '2026-12-23', 'on the 21st', '2026-12-21'],
   ['past', '2026-12-11', 'on the 14th', '2026-12-14'],
   ['past', '2026-11-11', 'on the 28th', '2026-11-28'],
   ['past', '2026-12-02', 'on the 28th', '2026-11-28'],

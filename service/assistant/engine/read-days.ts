@@ -178,7 +178,7 @@ function joined(text: string, found: NamedDays[]) {
       all[all.length - 1] = { ...daysFrom(last.from, to), at: last.at, end: next.end }
     } else if (last && UNTIL.test(between))
       all[all.length - 1] = {
-        ...daysFrom(last.from, comingAfter(next, last.from)),
+        ...daysFrom(...fromTo(last, next)),
         ...(last.again && { again: last.again }),
         at: last.at,
         end: next.end,
@@ -186,6 +186,14 @@ function joined(text: string, found: NamedDays[]) {
     else all.push(next)
   }
   return all
+}
+
+/** "1 December to 5 December 2025": both of that year */
+function fromTo(first: NamedDays, last: NamedDays): [from: string, to: string] {
+  const to = comingAfter(last, first.from)
+  if (to >= first.from || first.again !== 'year') return [first.from, to]
+  const sameYear = sameDayIn(to.slice(0, 4), first.from)
+  return [sameYear > to ? sameDayIn(String(Number(to.slice(0, 4)) - 1), sameYear) : sameYear, to]
 }
 
 /** "Next week Sunday to Tuesday", "robibar agami shoptahe": those of that week */

@@ -99,7 +99,7 @@ export function readRequest(
   const tense = tellsOfBefore(text) ? 'past' : time?.tense
   const daysNamed = daysIn(text, { ...clockOf(call, tense), beside: time?.beside })
   const days = (isAsked || COMPARES.test(text) ? daysNamed : oneAfterAnother(text, daysNamed)).map(day =>
-    spanOfDays(call, text, day),
+    spanOfDays(call, text, day, tense === 'past' || time?.beside !== undefined),
   )
   const others = words.filter(
     word => ![...days, ...(thing ? [thing] : [])].some(span => isWithin(word, span)),
@@ -244,14 +244,22 @@ function placeOf(part: string, text: string) {
 }
 
 /** Days that only the whole sentence tells leave it as dates: "Who was off on Friday?" */
-function spanOfDays(call: ReadCall, text: string, { at, end, from, to }: NamedDays): Request['days'][number] {
+function spanOfDays(
+  call: ReadCall,
+  text: string,
+  { at, end, from, to }: NamedDays,
+  isTold: boolean,
+): Request['days'][number] {
   const typed = text.slice(at, end)
   const clock = clockOf(call)
   const { today } = clock
   const [alone] = daysIn(typed, clock)
   // "kal" is yesterday to a skill that knows only what is over
   const mayBeOver = AHEAD.test(text) && daysIn(typed, clockOf(call, 'past'))[0]?.from !== from
-  const isSame = alone?.from === from && alone.to === to && !mayBeOver
+  // "Hasina was sick on 22 December, enter it": whatever enters it would look ahead
+  const isAhead =
+    isTold && daysBetween(from, to) < 27 && daysIn(typed, clockOf(call, 'coming'))[0]?.from !== from
+  const isSame = alone?.from === from && alone.to === to && !mayBeOver && !isAhead
   return {
     ...{ at, end, isOneDay: from === to, isOneMonth: daysBetween(from, to) < 31 },
     length: daysBetween(from, to) + 1,

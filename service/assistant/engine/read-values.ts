@@ -27,6 +27,8 @@ interface Asked {
   skill: Skill
   name: string
   slot: Slot
+  /** all that was said, by name */
+  said: Record<string, unknown>
   context: Context
 }
 
@@ -37,7 +39,7 @@ interface Asked {
 export function readValues(call: ReadCall, skill: Skill, raw: Record<string, unknown>, context: Context) {
   const values: Record<string, unknown> = {}
   for (const [name, slot] of Object.entries<Slot>(skill.takes)) {
-    const asked = { call, skill, name, slot, context }
+    const asked = { call, skill, name, slot, said: raw, context }
     const given =
       slot.kind === 'record' || !isBlank(raw[name]) ? READERS[slot.kind](asked, raw[name]) : undefined
     if (given !== undefined) values[name] = given
@@ -124,7 +126,8 @@ function readDays(asked: Asked, raw: unknown) {
   if (typeof from === 'string' && typeof to === 'string' && isDay(from) && isDay(to) && from <= to)
     return { from, to, label: typeof label === 'string' ? label : spanLabel(from, to), day: undefined }
   const text = comparable(textOf(raw))
-  const clock = clockOf(call, slot.kind === 'month' ? undefined : slot.isOver ? 'past' : tenseOf(call, skill))
+  const isNearest = slot.kind === 'month' || isUnplanned(asked)
+  const clock = clockOf(call, isNearest ? undefined : slot.isOver ? 'past' : tenseOf(call, skill))
   const [days] = oneAfterAnother(text, daysIn(text, clock))
   if (!days || wordsOf(text).some(word => !isOfDays(word, days))) return askAgain(asked, raw)
   return {
@@ -134,6 +137,12 @@ function readDays(asked: Asked, raw: unknown) {
     day: days.day,
     ...(days.again && { again: days.again }),
   }
+}
+
+/** "Sick leave on the 20th" was that day; whoever needs it off as somebody is sick means the next. */
+function isUnplanned({ skill, slot: { orOver }, said }: Asked) {
+  const beside = Object.entries(said).flatMap(([name, value]) => (skill.takes[name]?.aside ? [] : [value]))
+  return orOver instanceof RegExp && orOver.test(comparable(beside.join(' ')))
 }
 
 /** "From 1 February", "robibar theke" */
@@ -154,6 +163,7 @@ const spanLabel = (from: string, to: string) =>
 
 /** Whoever approves November's commission means the last one. Whoever wants Friday off means the next one; whoever forgot to check in on Friday means the last. */
 export function tenseOf(call: ReadCall, skill: Skill): Clock['tense'] {
+  if (Object.values<Slot>(skill.takes).some(({ orOver }) => orOver)) return 'lately'
   if (!changes(call, skill)) return undefined
   return wordsOf(comparable(skill.asked.join(' '))).some(({ typed }) => TOLD_OF_BEFORE.has(typed))
     ? 'past'

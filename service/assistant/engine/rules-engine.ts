@@ -1,5 +1,5 @@
 import type { ReadCall } from '../../kernel/call'
-import { JUST_MADE, type Skill } from '../../kernel/skill'
+import { ALL_OF_IT, JUST_MADE, type Skill } from '../../kernel/skill'
 import { doneToNamed, toldOfNamed } from './about-named'
 import { answerToBothWays } from './both-ways'
 import { aboutCalledByName, aboutStranger, withKnownNames } from './called-by-name'
@@ -155,7 +155,7 @@ function cancelled(turn: Turn) {
   const shown = skills.find(({ name }) => name === last.skill)
   const skill = skills.find(({ name }) => name === shown?.cancelledBy)
   const days = slotsOf(skill).flatMap(([name, { kind }]) => (isTime(kind) ? [[name, last.values[name]]] : []))
-  return skill && toUse(skill, Object.fromEntries(days))
+  return skill && toUse(skill, { ...Object.fromEntries(days), whole: ALL_OF_IT })
 }
 
 /** A question is open. */

@@ -15,7 +15,12 @@ async function told(who: string, texts: string[]) {
   const cards = last?.events.flatMap(event => (event.t === 'confirm' ? [event.args] : [])) ?? []
   const on = (name: string) => cards.flatMap(args => args?.find(({ k }) => k === name)?.v ?? [])
   const questions = last?.reply.ask?.questions.map(({ question }) => question) ?? []
-  return { days: [...on('Days'), ...questions], reasons: on('Reason'), text: last?.reply.text ?? '' }
+  return {
+    days: [...on('Days'), ...questions],
+    reasons: on('Reason'),
+    kinds: on('Kind'),
+    text: last?.reply.text ?? '',
+  }
 }
 
 test.each([
@@ -43,9 +48,17 @@ test.each([
   ['tanvir', 'put Rafi on casual leave this week', '1 Dec – 4 Dec'],
   ['rafi', 'i was sick last week, put it in', 'Which days last week?'],
   ['rafi', 'i was sick last week, put it in > monday and tuesday', '23 Nov – 24 Nov'],
+  // those just over are entered late, and nobody plans to be ill
+  ['rafi', 'casual leave on 25 November', 'Wed 25 Nov'],
+  ['rafi', 'amar 29 tarikher sick leave lagbe', 'Sun 29 Nov'],
+  ['rafi', 'amar 29 tarikhe casual leave lagbe', 'Tue 29 Dec'],
+  ['rafi', '20 tarikh aste parbo na, jor', 'Sun 20 Dec'],
+  ['rafi', 'casual leave on 25 november > no, the 24th', 'Tue 24 Nov'],
+  ['tanvir', 'Rafi was sick from 22 to 23 November, enter it', '22 Nov – 23 Nov'],
+  ['tanvir', 'Enter unpaid leave for Rafi on the 25th', 'Wed 25 Nov'],
   // several days
-  ['rafi', 'casual leave on the 3rd and 4th of february', '3 Feb – 4 Feb'],
-  ['rafi', 'i need casual leave february 10 and 11', '10 Feb – 11 Feb'],
+  ['rafi', 'casual leave on the 3rd and 4th of february', '3 Feb – 4 Feb 2027'],
+  ['rafi', 'i need casual leave february 10 and 11', '10 Feb – 11 Feb 2027'],
   ['rafi', 'robi ar sombar casual chuti lagbe', '6 Dec – 7 Dec'],
   ['rafi', 'robi o budhbar casual chuti chai', 'Sun 6 Dec', 'Wed 9 Dec'],
   ['rafi', 'casual leave on sunday, monday and wednesday', '6 Dec – 7 Dec', 'Wed 9 Dec'],
@@ -74,6 +87,24 @@ test.each([
   ['rafi', 'i need 3 days casual leave from 6 to 10 december > 5 days', '6 Dec – 10 Dec'],
 ])('%s: “%s”', async (who, said, ...days) => {
   expect((await told(who, said.split(' > '))).days).toEqual(days)
+})
+
+test('“as” is no kind of leave, though “casual” has it', async () => {
+  const { kinds } = await told('tanvir', ["Mark Rafi's absence on 25 November as sick leave"])
+  expect(kinds).toEqual(['Sick leave'])
+})
+
+test('“cancel it” is for all days of a leave that was made longer', async () => {
+  const { thread, events } = await runVexo(company, 'rafi', 'casual leave on 14 december')
+  const yes = (said: typeof events) => ({
+    thread,
+    confirm: { ids: said.flatMap(event => (event.t === 'confirm' ? event.id : [])), yes: true },
+  })
+  await runVexo(company, 'rafi', yes(events))
+  await runVexo(company, 'rafi', yes((await runVexo(company, 'rafi', { thread, text: 'no, 2 days' })).events))
+  await runVexo(company, 'rafi', yes((await runVexo(company, 'rafi', { thread, text: 'cancel it' })).events))
+  const { items } = await company.as('rafi').rpc('time.leave.list', { scope: 'mine', status: '', typeId: '' })
+  expect(items).toMatchObject([{ start: '2026-12-14', end: '2026-12-15', status: 'cancelled' }])
 })
 
 test.each([

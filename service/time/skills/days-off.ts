@@ -1,8 +1,8 @@
 import { latinDigits } from '../../../model/bangla-digits'
-import { addDays, dayRangeText, daysBetween, shortDay } from '../../../model/dates'
+import { addDays, daysBetween, rangeWithYear } from '../../../model/dates'
 import type { ArgsOf } from '../../../model/rpc'
 import { daysText } from '../../../model/words'
-import { oneOf, type Slot, someForm, Unclear, type ValuesOf, type Work } from '../../kernel/skill'
+import { oneOf, type Slot, someDays, someForm, Unclear, type ValuesOf, type Work } from '../../kernel/skill'
 
 const COUNTS: Record<string, number | undefined> = {
   ...{ one: 1, two: 2, three: 3, four: 4, five: 5, ek: 1, dui: 2, du: 2, tin: 3, char: 4, pach: 5 },
@@ -42,6 +42,17 @@ const HALVES = {
     ...['adha bela', 'ordhek bela', 'half bela', 'ek bela', 'আধা বেলা', 'অর্ধেক বেলা', 'হাফ বেলা', 'এক বেলা'],
   ],
 }
+
+/** Days of leave may be over, and nobody plans weeks ahead to be ill. */
+export const leaveDays = (about: string) => ({ ...someDays(about), orOver: ILLNESS })
+const ILLNESS = /(?<![\p{L}\p{M}])(?:sick|ill|unwell|medical|fever|jw?or|[ao]sh?ustho|অসুস্থ|সিক|জ্বর)/iu
+
+/** Nor does whoever enters it for others plan that somebody is missing without pay. */
+export const leaveDaysOfOthers = (about: string) => ({ ...someDays(about), orOver: ILLNESS_OR_ABSENCE })
+const ILLNESS_OR_ABSENCE = new RegExp(
+  `${ILLNESS.source}|unpaid|without pay|বেতন ছাড়া|বিনা বেতন`.normalize('NFKC'),
+  'iu',
+)
 
 /** What people add to the days off that they name. */
 export const HOW_MUCH = {
@@ -99,7 +110,7 @@ export function daysNamed(
     throw new Unclear(
       'when',
       {
-        question: `Until when is ${whose} leave from ${shortDay(start, true)}?`,
+        question: `Until when is ${whose} leave from ${rangeWithYear(start, start, today)}?`,
         options: [{ label: 'Only that day' }],
       },
       `from ${start} until`,
@@ -119,10 +130,10 @@ export async function lastDay(work: Work, wish: Wish, counted: string | undefine
   const { days } = await work.ask('time.leave.preview', wish)
   if ([days, daysBetween(start, end) + 1].includes(count)) return end
   throw new Unclear('count', {
-    question: `You said ${daysText(count)}, and ${dayRangeText(start, end)} takes ${daysText(days)} of leave. Which do you mean?`,
+    question: `You said ${daysText(count)}, and ${rangeWithYear(start, end, work.today)} takes ${daysText(days)} of leave. Which do you mean?`,
     options: [
-      { label: `${daysText(count)}${FROM_THERE}${shortDay(start, true)}` },
-      { label: `${daysText(days)}, until ${shortDay(end, true)}` },
+      { label: `${daysText(count)}${FROM_THERE}${rangeWithYear(start, start, work.today)}` },
+      { label: `${daysText(days)}, until ${rangeWithYear(end, end, work.today)}` },
     ],
   })
 }
@@ -142,5 +153,5 @@ async function lastOf(work: Work, wish: Wish, count: number) {
 const MOST_CLOSED = 10
 
 /** As a card tells it: "31 Dec – 3 Jan", "Thu 31 Dec, second half" */
-export const daysOnCard = ({ start, end, half }: Pick<Wish, 'start' | 'end' | 'half'>) =>
-  [dayRangeText(start, end), half !== 'none' && `${half} half`].filter(Boolean).join(', ')
+export const daysOnCard = ({ today }: Work, { start, end, half }: Pick<Wish, 'start' | 'end' | 'half'>) =>
+  [rangeWithYear(start, end, today), half !== 'none' && `${half} half`].filter(Boolean).join(', ')

@@ -1,4 +1,4 @@
-import { addDays, dayRangeText, daysBetween, shortDay } from '../../../model/dates'
+import { addDays, daysBetween, rangeWithYear, shortDate } from '../../../model/dates'
 import { givenName, joinNames } from '../../../model/names'
 import type { LeaveRequest } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural } from '../../../model/words'
@@ -9,14 +9,13 @@ import {
   oneOf,
   skill,
   somebody,
-  someDays,
   someForm,
   somePart,
   someText,
   undoBy,
   type Work,
 } from '../../kernel/skill'
-import { daysNamed, daysOnCard, HOW_MUCH, lastDay } from './days-off'
+import { daysNamed, daysOnCard, HOW_MUCH, lastDay, leaveDays, leaveDaysOfOthers } from './days-off'
 import { askForLeave, leaveTypeOf } from './leave-skills'
 import { isOn, oneLeave } from './one-leave'
 import { isIll, reasonBehind } from './reasons'
@@ -43,7 +42,7 @@ const approveLeave = skill({
   hears: text => (ALL_WITHOUT_CLASH.test(text) ? { only: 'without a clash' } : undefined),
   takes: {
     who: somebody('whose leave; without it, all that waits'),
-    when: someDays('only leave on these days'),
+    when: leaveDays('only leave on these days'),
     kind: KIND,
     only: oneOf('to leave out whoever would be away along with a teammate', {
       free: ['without a clash', "don't clash", 'no overlap'],
@@ -72,7 +71,7 @@ const approveLeave = skill({
         act('time.leave.decide', [leave.id, 'approve', '', { seen: leave.rev }], {
           title: `Approve ${leave.name}'s leave`,
           details: [
-            ...detailsOf(leave),
+            ...detailsOf(work, leave),
             { k: 'Also away then', v: joinNames(away) || 'Nobody on their team' },
           ],
           show: { page: 'time.leave', params: { id: leave.id } },
@@ -93,7 +92,7 @@ const approveLeave = skill({
       ...(left.length ? ['These clash with a teammate, so they still wait for you:'] : []),
       ...left.map(
         ({ leave, away }) =>
-          `- ${work.link(leave.name, 'time.leave', { id: leave.id })}, ${dayRangeText(leave.start, leave.end)}: ${joinNames(away)} away too`,
+          `- ${work.link(leave.name, 'time.leave', { id: leave.id })}, ${rangeWithYear(leave.start, leave.end, work.today)}: ${joinNames(away)} away too`,
       ),
       ...(more ? [`${plural(more, 'more request')} in ${work.link('Approvals', 'time.approvals')}.`] : []),
     ].join('\n')
@@ -126,18 +125,18 @@ const declineLeave = skill({
   takes: {
     who: needed(somebody('whose leave'), 'Whose leave?'),
     reason: needed(someText('why; they read it'), 'Why? They read it, so that they know what to change.'),
-    when: someDays('on which days it is, where they asked for several'),
+    when: leaveDays('on which days it is, where they asked for several'),
     kind: KIND,
   },
   async run(work, { who, reason, when, kind }) {
     const waiting = await waitingLeave(work, { person: who.id, kind })
-    const leave = oneLeave(waiting, when, `Which leave of ${who.name}?`)
+    const leave = oneLeave(work, waiting, when, `Which leave of ${who.name}?`)
     if (!leave) return { text: await nothingWaits(work, who, kind) }
     return {
       acts: [
         act('time.leave.decide', [leave.id, 'reject', reason, { seen: leave.rev }], {
           title: `Decline ${leave.name}'s leave`,
-          details: [...detailsOf(leave), { k: 'They are told', v: reason }],
+          details: [...detailsOf(work, leave), { k: 'They are told', v: reason }],
           show: { page: 'time.leave', params: { id: leave.id } },
           weight: 'danger',
         }),
@@ -175,7 +174,7 @@ const recordLeave = skill({
   ],
   takes: {
     who: needed(somebody('whose leave; not their own'), 'Whose leave?'),
-    when: needed(someDays('the days off'), 'Which days?'),
+    when: needed(leaveDaysOfOthers('the days off'), 'Which days?'),
     ill: someForm('where they are ill themselves, such as "sick"', ILL),
     usual: oneOf('the kind, where it is one of these', KINDS_IN_SHORT),
     kind: someText('the kind of leave, as the company calls it'),
@@ -199,7 +198,7 @@ const recordLeave = skill({
         act('time.leave.request', [{ ...days, reason }], {
           title: `Enter ${daysText(preview.days)} of leave for ${who.name}`,
           details: [
-            { k: 'Days', v: daysOnCard(days) },
+            { k: 'Days', v: daysOnCard(work, days) },
             { k: 'Kind', v: type.name },
             ...(reason ? [{ k: 'Reason', v: reason }] : []),
             ...preview.warnings.map(v => ({ k: 'Note', v })),
@@ -241,12 +240,12 @@ async function nothingWaits(work: Work, who?: { id: string; name: string }, kind
   const [declined] = (await work.ask('time.leave.list', query)).items
   if (!declined) return none
   const { typeName, start, end } = declined
-  const then = start === end ? `on ${shortDay(start)}` : `from ${shortDay(start)} to ${shortDay(end)}`
+  const then = start === end ? `on ${shortDate(start)}` : `from ${shortDate(start)} to ${shortDate(end)}`
   return `${none} Their ${lowerFirst(typeName)} ${then} was declined. If they can have it after all, say “Put ${givenName(who.name)} on ${lowerFirst(typeName)} ${then}”.`
 }
 
-const detailsOf = ({ start, end, days, typeName, reason }: LeaveRequest) => [
-  { k: 'Days', v: `${dayRangeText(start, end)} (${daysText(days)})` },
+const detailsOf = ({ today }: Work, { start, end, days, typeName, reason }: LeaveRequest) => [
+  { k: 'Days', v: `${rangeWithYear(start, end, today)} (${daysText(days)})` },
   { k: 'Kind', v: typeName },
   { k: 'Reason', v: reason || 'None given' },
 ]

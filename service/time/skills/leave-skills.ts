@@ -1,4 +1,4 @@
-import { addDays, dayRangeText, daysBetween } from '../../../model/dates'
+import { addDays, daysBetween, rangeWithYear } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { joinNames } from '../../../model/names'
 import type { HoursPerson } from '../../../model/time/hours'
@@ -22,7 +22,7 @@ import {
   undoBy,
   type Work,
 } from '../../kernel/skill'
-import { COUNT, daysNamed, daysOnCard, HOW_MUCH, lastDay } from './days-off'
+import { COUNT, daysNamed, daysOnCard, HOW_MUCH, lastDay, leaveDays } from './days-off'
 import { noneSeen } from './none-seen'
 import { rankedHours } from './ranked-hours'
 import { isIll, NAMES_DAYS, reasonIn } from './reasons'
@@ -146,7 +146,12 @@ export const whoIsOff = skill({
     const lineOf = ([id, away]: [string, LeaveDay[]]) => {
       const person = work.person(id, away[0]?.name ?? '')
       const kinds = [...new Set(away.map(({ type }) => type))]
-      return `${person}: ${joinNames(spansOf(away.map(({ day }) => day)))} (${joinNames(kinds)})`
+      return `${person}: ${joinNames(
+        spansOf(
+          work,
+          away.map(({ day }) => day),
+        ),
+      )} (${joinNames(kinds)})`
     }
     if (!off.size) return { text: `Nobody whose leave you can see ${is} on ${kind} ${then}.` }
     const found = plural(off.size, 'person', 'people')
@@ -247,7 +252,7 @@ export const askForLeave = skill({
   },
   cancelledBy: 'leave_withdraw',
   takes: {
-    when: needed(someDays('the days off'), 'Which days?'),
+    when: needed(leaveDays('the days off'), 'Which days?'),
     kind: someText('the kind of leave, as the company calls it'),
     usual: oneOf('the kind, where it is one of these', KINDS_IN_SHORT),
     reason: { ...someText('why'), aside: reasonIn },
@@ -267,7 +272,7 @@ export const askForLeave = skill({
     if (!ok) return { text: joinNames(warnings) }
     const what = `${daysText(cost)} of ${lowerFirst(type.name)}`
     const details = [
-      { k: 'Days', v: daysOnCard(days) },
+      { k: 'Days', v: daysOnCard(work, days) },
       { k: 'Kind', v: type.name },
       { k: 'Reason', v: reason || 'None given' },
       ...warnings.map(v => ({ k: 'Note', v })),
@@ -287,12 +292,12 @@ export const askForLeave = skill({
       acts: [
         act('time.leave.amend', [id, { ...days, reason }], {
           title: `Change your leave to ${what}`,
-          details: [{ k: 'Until now', v: `${daysOnCard(was)}, ${lowerFirst(typeName)}` }, ...details],
+          details: [{ k: 'Until now', v: `${daysOnCard(work, was)}, ${lowerFirst(typeName)}` }, ...details],
           ...rest,
           undo: undoBy(
             'time.leave.amend',
             [id, { start: was.start, end: was.end, half: was.half, typeId: was.typeId, reason: was.reason }],
-            `${daysOnCard(was)} stays asked for`,
+            `${daysOnCard(work, was)} stays asked for`,
           ),
         }),
       ],
@@ -301,7 +306,7 @@ export const askForLeave = skill({
 })
 
 /** What they just asked for here, as long as it can be changed. */
-async function justAskedFor(work: Work) {
+export async function justAskedFor(work: Work) {
   const [done] = await work.ask('vexo.done', work.thread)
   const isLeave = done && ['time.leave.request', 'time.leave.amend'].includes(done.fn)
   const leave = isLeave && (await work.ask('time.leave.get', String(done.undo?.args[0])))
@@ -373,10 +378,10 @@ async function balancesOf(work: Work, person: string, year = 0) {
 type LeaveDay = LeaveCalendarDay['people'][number] & { day: string }
 
 /** Days in their order as the stretches that they make. */
-export function spansOf(days: string[]) {
+export function spansOf({ today }: Work, days: string[]) {
   const firsts = days.filter((day, place) => addDays(day, -1) !== days[place - 1])
   const lasts = days.filter((day, place) => addDays(day, 1) !== days[place + 1])
-  return firsts.map((first, place) => dayRangeText(first, lasts[place] ?? first))
+  return firsts.map((first, place) => rangeWithYear(first, lasts[place] ?? first, today))
 }
 
 export const leaveSkills = [leaveLeft, whoIsOff, mostLeave, askForLeave]

@@ -1,4 +1,4 @@
-import { addDays, dayRangeText } from '../../../model/dates'
+import { addDays, rangeWithYear } from '../../../model/dates'
 import { LONGEST_PAGE } from '../../../model/page'
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
@@ -108,9 +108,10 @@ async function leaveDuring(
     if (!away.length) return undefined
     const page = work.link('schedule', 'time.calendar')
     return {
-      text: [`${name}, away ${label}:`, ...pointsOf(spansOf(away).toReversed(), span => span, page)].join(
-        '\n',
-      ),
+      text: [
+        `${name}, away ${label}:`,
+        ...pointsOf(spansOf(work, away).toReversed(), span => span, page),
+      ].join('\n'),
     }
   }
   const isAnswered = isOfRequests && items.every(({ status }) => status === 'approved')
@@ -121,7 +122,7 @@ async function leaveDuring(
       ...pointsOf(
         items.toSorted((one, other) => other.start.localeCompare(one.start)),
         ({ start, end, typeName, days, status }) =>
-          `${dayRangeText(start, end)}: ${lowerFirst(typeName)}, ${daysText(days)}${status === 'pending' ? ', waits for an answer' : ''}`,
+          `${rangeWithYear(start, end, work.today)}: ${lowerFirst(typeName)}, ${daysText(days)}${status === 'pending' ? ', waits for an answer' : ''}`,
         work.link('Leave', 'time.leave'),
       ),
     ].join('\n'),

@@ -1,7 +1,8 @@
-import { addDays, dayRangeText, daysIntoWeek, weekStart } from '../../../model/dates'
+import { addDays, daysIntoWeek, rangeWithYear, weekStart } from '../../../model/dates'
 import type { LeaveRequest } from '../../../model/time/leave-request'
 import { daysText } from '../../../model/words'
-import { act, needed, skill, someDays, undoBy } from '../../kernel/skill'
+import { act, needed, skill, undoBy, type Work } from '../../kernel/skill'
+import { leaveDays } from './days-off'
 import { oneLeave } from './one-leave'
 
 const moveLeave = skill({
@@ -24,24 +25,25 @@ const moveLeave = skill({
     return from && to ? { from: asDates(from), to: asDates(to) } : undefined
   },
   takes: {
-    from: someDays('on which days the leave is now, where they have several'),
-    to: needed(someDays('the new days'), 'Which days do you want instead?'),
+    from: leaveDays('on which days the leave is now, where they have several'),
+    to: needed(leaveDays('the new days'), 'Which days do you want instead?'),
   },
   async run(work, { from, to }) {
     const { me } = await work.ask('time.boot')
     const open = me.upcoming.filter(({ canCancel }) => canCancel)
-    const leave = oneLeave(open, from, 'Which leave do you want to move?', 'from')
+    const leave = oneLeave(work, open, from, 'Which leave do you want to move?', 'from')
     if (!leave)
       return {
         text: `You have no leave ${from ? `${from.label} ` : ''}that could be moved: see ${work.link('your leave', 'time.leave')}.`,
       }
     const request = await work.ask('time.leave.get', leave.id)
     const then = to.again === 'week' && to.from === to.to ? nearLeave(to.from, request.start, work.today) : to
-    return { acts: [toOtherDays(request, then, 'Move your leave to other days')] }
+    return { acts: [toOtherDays(work, request, then, 'Move your leave to other days')] }
   },
 })
 
 export function toOtherDays(
+  { today }: Work,
   { id, start, end, typeId, typeName, half, reason, days }: LeaveRequest,
   then: { from: string; to: string },
   title: string,
@@ -52,8 +54,8 @@ export function toOtherDays(
     title,
     details: [
       { k: 'Kind', v: typeName },
-      { k: 'Now', v: `${dayRangeText(start, end)} (${daysText(days)})` },
-      { k: 'Then', v: dayRangeText(then.from, then.to) },
+      { k: 'Now', v: `${rangeWithYear(start, end, today)} (${daysText(days)})` },
+      { k: 'Then', v: rangeWithYear(then.from, then.to, today) },
     ],
     show: { page: 'time.leave', params: { id } },
     // whoever approves it is told, and may have to say yes anew
@@ -61,7 +63,7 @@ export function toOtherDays(
     undo: undoBy(
       'time.leave.amend',
       [id, { start, end, half, typeId, reason }],
-      `${dayRangeText(start, end)} stays asked for`,
+      `${rangeWithYear(start, end, today)} stays asked for`,
     ),
   })
 }

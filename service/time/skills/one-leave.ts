@@ -1,6 +1,6 @@
-import { dayRangeText } from '../../../model/dates'
+import { rangeWithYear } from '../../../model/dates'
 import type { LeaveSpan } from '../../../model/time/leave'
-import { Unclear } from '../../kernel/skill'
+import { Unclear, type Work } from '../../kernel/skill'
 
 /** Whether some of it is on these days. */
 export const isOn =
@@ -10,6 +10,7 @@ export const isOn =
 
 /** The one that is meant, by the days that were named; where several fit, people say which. */
 export function oneLeave<Leave extends Pick<LeaveSpan, 'start' | 'end'> & { typeName: string }>(
+  { today }: Work,
   leaves: Leave[],
   when: { from: string; to: string } | undefined,
   question: string,
@@ -21,7 +22,7 @@ export function oneLeave<Leave extends Pick<LeaveSpan, 'start' | 'end'> & { type
   throw new Unclear(slot, {
     question,
     options: meant.map(({ start, end, typeName }) => ({
-      label: dayRangeText(start, end),
+      label: rangeWithYear(start, end, today),
       description: typeName,
     })),
   })

@@ -1,12 +1,20 @@
-import { addDays, dayRangeText, sameDayIn, shortDay } from '../../../model/dates'
-import type { TimeBoot } from '../../../model/time/boot'
+import { addDays, rangeWithYear, sameDayIn, shortDate } from '../../../model/dates'
 import { LEAVE_STATUSES, type LeaveRequest } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { act, oneOf, skill, someCorrection, someDays, someText, type Work } from '../../kernel/skill'
+import {
+  act,
+  oneOf,
+  skill,
+  someCorrection,
+  someDays,
+  someText,
+  someWhole,
+  type Work,
+} from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
-import { HOW_MUCH, howMuchIn } from './days-off'
-import { askForLeave } from './leave-skills'
+import { HOW_MUCH, howMuchIn, leaveDays } from './days-off'
+import { askForLeave, justAskedFor } from './leave-skills'
 import { toOtherDays } from './move-leave-skill'
 import { oneLeave } from './one-leave'
 import { nextDayOff } from './person-day-skills'
@@ -60,7 +68,7 @@ const ownLeave = skill({
       return { text: `You have no leave ahead. What you took is in ${page}.${next}` }
     }
     const lineOf = ({ id, start, end, typeName, status, decidedBy, note }: LeaveRequest) => {
-      const days = work.link(dayRangeText(start, end), 'time.leave', { id })
+      const days = work.link(rangeWithYear(start, end, work.today), 'time.leave', { id })
       const decided = `${lowerFirst(LEAVE_STATUSES[status].word)}${decidedBy && ` by ${decidedBy}`}${note && `: “${note}”`}`
       return `${days}: ${lowerFirst(typeName)}, ${status === 'pending' ? 'waits for an answer' : decided}`
     }
@@ -150,7 +158,7 @@ const cannotCome = skill({
   },
   cancelledBy: 'leave_withdraw',
   takes: {
-    when: someDays('the days on which they stay away'),
+    when: { ...someDays('the days on which they stay away'), orOver: true },
     kind: someText('the kind of leave, as the company calls it'),
     usual: oneOf('the kind, where they say it or why', {
       ...KINDS_IN_SHORT,
@@ -223,26 +231,30 @@ const withdrawLeave = skill({
     'আমি ছুটি বাতিল করতে চাই',
   ],
   takes: {
-    when: someDays('on which days the leave is, where they have several'),
+    when: leaveDays('on which days the leave is, where they have several'),
     reason: someText('why'),
+    whole: someWhole,
   },
-  async run(work, { when, reason = '' }) {
-    const open = (await comingLeave(work)).filter(({ canCancel }) => canCancel)
-    const leave = oneLeave(open, when, 'Which leave do you want to withdraw?')
+  async run(work, { when, reason = '', whole }) {
+    const open = await ownLeaveFrom(work, when && when.from < work.today ? when.from : work.today)
+    const leave =
+      oneLeave(work, open, when, 'Which leave do you want to withdraw?') ??
+      (whole && (await justAskedFor(work)))
     if (!leave) return { text: `You have no leave ${when ? `${when.label} ` : ''}that could be withdrawn.` }
     const request = await work.ask('time.leave.get', leave.id)
     const { id, rev, start, end, typeName, days, status } = request
-    const kept = when ? await daysKept(work, request, when) : []
+    const span = rangeWithYear(start, end, work.today)
+    const kept = when && !whole ? await daysKept(work, request, when) : []
     const [rest, ...others] = kept
-    const all = `say “cancel my leave from ${shortDay(start)} to ${shortDay(end)}” to withdraw all of it`
+    const all = `say “cancel my leave from ${shortDate(start)} to ${shortDate(end)}” to withdraw all of it`
     if (rest && others.length)
       return {
-        text: `Your leave is ${dayRangeText(start, end)}, and I can't take days out of its middle: ${all}, and ask anew for the days you still need.`,
+        text: `Your leave is ${span}, and I can't take days out of its middle: ${all}, and ask anew for the days you still need.`,
       }
     if (rest)
       return {
-        text: `Your leave is ${dayRangeText(start, end)}. This keeps ${dayRangeText(rest.from, rest.to)}; ${all}.`,
-        acts: [toOtherDays(request, rest, 'Shorten your leave')],
+        text: `Your leave is ${span}. This keeps ${rangeWithYear(rest.from, rest.to, work.today)}; ${all}.`,
+        acts: [toOtherDays(work, request, rest, 'Shorten your leave')],
       }
     return {
       acts: [
@@ -250,7 +262,7 @@ const withdrawLeave = skill({
           title: `Withdraw your leave of ${dayRangeText(start, end)}`,
           details: [
             { k: 'Kind', v: typeName },
-            { k: 'Days', v: `${dayRangeText(start, end)} (${daysText(days)})` },
+            { k: 'Days', v: `${span} (${daysText(days)})` },
             { k: 'Status', v: LEAVE_STATUSES[status].word },
             ...(reason ? [{ k: 'Reason', v: reason }] : []),
           ],
@@ -281,7 +293,10 @@ async function daysKept(
   return around.filter((_, place) => costs[place]?.days)
 }
 
-const comingLeave = async (work: Work): Promise<TimeBoot['me']['upcoming']> =>
-  (await work.ask('time.boot')).me.upcoming
+/** What can still be withdrawn, which may be over where nobody answered yet. */
+async function ownLeaveFrom(work: Work, from: string) {
+  const { items } = await work.ask('time.leave.list', { scope: 'mine', status: '', typeId: '', from })
+  return items.filter(({ canCancel }) => canCancel).sort(byStart)
+}
 
 export const ownLeaveSkills = [ownLeave, cannotCome, withdrawLeave]

@@ -34,4 +34,4 @@ export const kindIn = (text: string) =>
 
 /** Whether a company's own name for a kind of leave holds what people say for it. */
 export const isOfKind = (name: string, kind: string) =>
-  plainName(name).includes(plainName(kind.replace(/ leave$/, '')))
+  ` ${plainName(name)}`.includes(` ${plainName(kind.replace(/ leave$/, ''))}`)
