@@ -259,7 +259,7 @@ const withdrawLeave = skill({
     return {
       acts: [
         act('time.leave.cancel', [id, reason, rev], {
-          title: `Withdraw your leave of ${dayRangeText(start, end)}`,
+          title: `Withdraw your leave of ${span}`,
           details: [
             { k: 'Kind', v: typeName },
             { k: 'Days', v: `${span} (${daysText(days)})` },
