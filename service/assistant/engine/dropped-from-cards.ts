@@ -46,7 +46,7 @@ export const nameDropped = (text: string) => FORMS.map(form => form.exec(text)?.
 const NO = String.raw`^(?:(?:no+|nope|wait|sorry|oops|actually|but|and|ok|okay|na|না|kintu|please|pls)[\s,.!]+)*`
 const END = String.raw`(?:[\s,]+(?:for now|now|yet|today|please|pls|though|out|alone|as it is|ekhon|akhon|এখন))*[\s.!।]*$`
 const NAME = String.raw`(?<name>[\p{L}\p{M}]+(?: [\p{L}\p{M}]+){0,2}?)`
-const ITS = String.raw`(?:['’]?s)?(?: (?:one|leave|request|card|message))?`
+const ITS = `(?:['’]?s)?(?: (?:one|leave|request|card|message))?`
 
 const FORMS = [
   `${NO}(?:not|(?:leave|skip|drop|forget|remove|cancel)(?: out)?|without|except|(?:don'?t|do not) (?:approve|decline|send|tell|do|include|write to|message)) (?:for |to )?${NAME}${ITS}${END}`,

@@ -183,11 +183,15 @@ export function otherThan(thinking: Thinking): Use[] {
 function withTextRight({ call, turn, last }: Thinking, skill: Skill, right: string): Use[] {
   if (!changes(call, skill)) return []
   const { messages } = turn
-  const together = messages.findLast(said => said.who === 'vexo' && said.uses?.some(({ id }) => id === last?.id))
+  const together = messages.findLast(
+    said => said.who === 'vexo' && said.uses?.some(({ id }) => id === last?.id),
+  )
   const uses = (together?.who === 'vexo' && together.uses) || []
   const each = uses.flatMap(use => {
     const texts = slotsOf(skill).flatMap(([name, slot]) =>
-      use.skill === skill.name && isFreeText(slot) && use.values[name] ? [[name, String(use.values[name])]] : [],
+      use.skill === skill.name && isFreeText(slot) && use.values[name]
+        ? [[name, String(use.values[name])]]
+        : [],
     )
     const anew = texts.map(([name = '', text = '']) => [name, withRight(text, right, clockOf(call))])
     const isSure = anew.length && anew.every(([, text]) => text)

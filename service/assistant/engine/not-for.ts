@@ -40,7 +40,9 @@ export const leavesOutSomebody = (call: ReadCall, typed: string) => {
   const order = comparable(typed).trim()
   const out = /\b(?:except|excluding|apart from|other than|but not)(?: for)? (.+)$/is.exec(order)
   const before = order.slice(TO_WHOM.exec(order)?.[0].length, out?.index)
-  return out !== null && !/\b(?:all|any|every|no)/i.test(before) && !daysIn(out[1] ?? '', clockOf(call)).length
+  return (
+    out !== null && !/\b(?:all|any|every|no)/i.test(before) && !daysIn(out[1] ?? '', clockOf(call)).length
+  )
 }
 
 export const LEFT_OUT_WHO =

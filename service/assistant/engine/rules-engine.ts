@@ -65,8 +65,7 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
   if (nameDropped(comparable(messages[place]?.text ?? '').trim()) && messages.at(-1)?.text.endsWith(WAITS))
     return yield { text: found(messages) }
   yield { text: withLeftOut(call, { ...turn, messages: asked }, found(messages)) }
-  if (toWrite)
-    yield toThoseListed(call, turn, toWrite, toWrite.leftOut) ?? { text: '\n\nSo I sent nothing.' }
+  if (toWrite) yield toThoseListed(call, turn, toWrite, toWrite.leftOut) ?? { text: '\n\nSo I sent nothing.' }
 }
 
 /** All that came of what was used, one after the other. */

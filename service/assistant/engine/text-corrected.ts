@@ -12,7 +12,8 @@ export function withRight(text: string, right: string, clock: Clock): string | u
   const rest = anew.reduceRight((all, { at, end }) => `${all.slice(0, at)} ${all.slice(end)}`, said)
   // "4.50 dollars", but not "5 pieces"
   const known = new Set(wordsOf(text).map(({ typed }) => typed))
-  if (!anew.length || !wordsOf(rest).every(({ typed }) => ALONG.has(typed) || known.has(typed))) return undefined
+  if (!anew.length || !wordsOf(rest).every(({ typed }) => ALONG.has(typed) || known.has(typed)))
+    return undefined
   const before = partsOf(text, clock)
   const changed = anew.map(part => {
     const [old, ...others] = before.filter(({ kind }) => kind === part.kind)
