@@ -54,7 +54,7 @@ test.each<[string, string[]]>([
   ['we have a shipment that day', declined('we have a shipment that day')],
   ['change of plans', declined('change of plans')],
   ['kaj beshi, lok kom', declined('kaj beshi, lok kom')],
-  ['no replacement for him', declined('no replacement for him')],
+  ['no replacement for him', declined('no replacement for you')],
   ['ok approve it then', approved],
   ['thik ache approve kore dao', approved],
   ['approve his leave instead', approved],
@@ -227,4 +227,13 @@ test('two places of a list are two wishes, and what was done stays when they for
   expect(finish).toMatch(/^Move \S+ to Done$/)
   expect(move).toMatch(/^Make \S+ due Mon 7 Dec \| Thu 3 Dec → Mon 7 Dec$/)
   expect(finish?.split(' ')[1]).not.toBe(move?.split(' ')[1])
+})
+
+test('“not Lipi’s” takes her card away, and leaves the others as they are', async () => {
+  const { thread, events } = await runVexo(company, 'tanvir', "approve rafi's leave and lipi's")
+  const [rafis, lipis] = events.flatMap(event => (event.t === 'confirm' ? event.id : []))
+  const dropped = await runVexo(company, 'tanvir', { thread, text: "no, not lipi's" })
+  const ends = dropped.events.filter(({ t }) => t === 'confirm' || t === 'confirmed')
+  expect(rafis).toBeDefined()
+  expect(ends).toEqual([{ t: 'confirmed', id: lipis, declined: true }])
 })

@@ -28,6 +28,8 @@ export type Said =
 export type Piece =
   | { text: string }
   | { use: Use }
+  /** what this use had put on cards isn't wanted any more */
+  | { withdraws: string }
   /** it needs to know this before it goes on */
   | { ask: VexoQuestion[] }
   /** another model goes on, as the usual one is busy */

@@ -2,6 +2,7 @@ import { ALL_OF_IT, JUST_MADE, JUST_SAID, type Skill } from '../../kernel/skill'
 import { DEPARTMENTS_CALLED } from '../../people'
 import { changes } from './changes'
 import { beginsWithChoice, choiceIn, stemsIn, stemsOf } from './choices'
+import { clockOf } from './company-clock'
 import { DONE, type Said, type Use, WAITS } from './engine'
 import { groupNamed, isOwnTeam } from './groups-named'
 import { likelySkillsFor } from './learned'
@@ -10,7 +11,8 @@ import { peopleNamed } from './people-named'
 import type { Request } from './read-request'
 import { asks, comparable, saysLittle, wordsOf } from './read-words'
 import { inSpan, type Span } from './spans'
-import { slotsOf, type Thinking, timesOf, toUse } from './thinking'
+import { withRight } from './text-corrected'
+import { isFreeText, slotsOf, type Thinking, timesOf, toUse } from './thinking'
 import { timesCompared } from './times-compared'
 
 /** "And next week?", "what about Karim": the last again, with what is new. */
@@ -134,9 +136,17 @@ export function sameAgain({ turn, last, request }: Thinking, use: Use): Use {
   for (const [name, { kind, question }] of slotsOf(skill))
     if (kind === 'text' && question && ONLY_AS_WELL.test(String(values[name] ?? ''))) {
       delete values[name]
-      if (before[name]) values[name] = before[name]
+      if (before[name] && !wasCorrected(turn.messages, last)) values[name] = before[name]
     }
   return { ...use, values }
+}
+
+/** "Tell Nadia it costs 4.20", "no, less": what came of that may be wrong, so it isn't written to anybody else. */
+const wasCorrected = (messages: Said[], last: Use | undefined) => {
+  const begun = messages.findLastIndex(
+    said => said.who === 'vexo' && said.uses?.some(({ id }) => id === last?.id),
+  )
+  return messages.slice(begun + 1).some(({ who, text }) => who === 'person' && isCorrection(text))
 }
 
 const AS_WELL = /(?<![\p{L}\p{M}])(?:too|also|as well)(?![\p{L}\p{M}])/iu
@@ -151,7 +161,8 @@ export const isOneMore = (request: Request) =>
 const ONE_MORE = new Set('and also for to on the too please pls ar o আর ও'.split(' '))
 
 /** "No, Karim", "not today, tomorrow", "robibar na, sombar": the last again, with that in place of what was wrong. */
-export function otherThan({ call, turn, last, request, index, readOn }: Thinking): Use[] {
+export function otherThan(thinking: Thinking): Use[] {
+  const { call, turn, last, request, index, readOn } = thinking
   const skill = turn.skills.find(({ name }) => name === last?.skill)
   const right = rightIn(request.text)
   if (!last || !skill || !right) return []
@@ -160,7 +171,7 @@ export function otherThan({ call, turn, last, request, index, readOn }: Thinking
   const meant = readOn(right.replace(TAKES_IT, ''), skill)
   const anew = asFor(call, index, meant, skill)
   const isAll = anew && !meant.isQuestion && anew.misses < ALMOST_NOTHING && Object.keys(anew.values).length
-  if (!isAll) return []
+  if (!isAll) return withTextRight(thinking, skill, right)
   const other = toUse(skill, {
     ...withoutSame(skill, last.values, anew.values, meant),
     ...anew.values,
@@ -170,6 +181,33 @@ export function otherThan({ call, turn, last, request, index, readOn }: Thinking
   return skill.takes.corrects
     ? [other]
     : [{ ...UNDO, values: { instead: JUST_MADE }, isForNext: true }, other]
+}
+
+/** "Tell Nadia and Priya the price is 4.20", "wait, it's 4.50": what each of them reads, with that in its place. */
+function withTextRight({ call, turn, last }: Thinking, skill: Skill, right: string): Use[] {
+  if (!changes(call, skill)) return []
+  const { messages } = turn
+  const together = messages.findLast(
+    said => said.who === 'vexo' && said.uses?.some(({ id }) => id === last?.id),
+  )
+  const uses = (together?.who === 'vexo' && together.uses) || []
+  const each = uses.flatMap(use => {
+    const texts = slotsOf(skill).flatMap(([name, slot]) =>
+      use.skill === skill.name && isFreeText(slot) && use.values[name]
+        ? [[name, String(use.values[name])]]
+        : [],
+    )
+    const anew = texts.map(([name = '', text = '']) => [name, withRight(text, right, clockOf(call))])
+    const isSure = anew.length && anew.every(([, text]) => text)
+    return isSure ? { ...use, values: { ...use.values, ...Object.fromEntries(anew) }, insteadOf: use.id } : []
+  })
+  // of several, one that stayed as it was would go out with what is wrong
+  if (!each.length || each.length < uses.length) return []
+  if (uses.every(use => isOpen(use, messages))) return each
+  const [only, ...others] = each.map(({ insteadOf: _, ...use }) => use)
+  return only && !others.length && isDone(only, messages)
+    ? [{ ...UNDO, values: { instead: JUST_MADE }, isForNext: true }, only]
+    : []
 }
 
 /** "2 din lagbe", "half day" after "I need Sunday off", or the days where those were asked for: that wish, with more said of it. */
@@ -257,8 +295,12 @@ export function decidedAnew({ call, turn, last }: Thinking, use: Use): Use {
 /** Takes back what was done last. */
 export const UNDO: Use = { id: 'undo_last', skill: 'undo_last', values: {} }
 
+/** On a card, and not only asked about. */
+export const isWaiting = ({ id }: Use, messages: Said[]) =>
+  messages.some(said => said.who === 'skill' && said.use === id && said.text.endsWith(WAITS))
+
 /** Whether what was to be changed still waits for an answer or a yes. */
-const isOpen = ({ id }: Use, messages: Said[]) => {
+export const isOpen = ({ id }: Use, messages: Said[]) => {
   const begun = messages.findLastIndex(said => said.who === 'vexo' && said.uses?.some(use => use.id === id))
   return (
     messages.every(said => said.who !== 'skill' || said.use !== id || said.text.endsWith(WAITS)) &&

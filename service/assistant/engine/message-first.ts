@@ -37,24 +37,20 @@ export const askedAtOnce = (text: string) => text.replace(WRITE_AND_ASK, '$1$3 $
 const WRITE_AND_ASK =
   /^((?:please |pls )?)(?:message|msg|text|write to|contact) (\p{L}+(?: \p{L}+)?),? (?:and|n|&) (ask|tell|remind) (?:(?:him|her|them) )?(?=(?:what|why|if|whether|when|where|who|how|to|for|about|that)(?:['’]?s)?\b)/iu
 
-/**
- * Whom a message is for, where several are named: of "Nadia and Priya but not Rakib" nobody writes to him, and "tell Sumi Hasina and
- * Moriom to come" is for all three.
- */
+/** Whom a message is for, where several are named: "tell Sumi Hasina and Moriom to come" is for all three. */
 export function withReadersApart(call: ReadCall, text: string) {
-  const { tells = '', names = '', out, message = '' } = TO_SEVERAL.exec(text)?.groups ?? {}
+  const { tells = '', names = '', message = '' } = TO_SEVERAL.exec(text)?.groups ?? {}
   const isName = (one: string) => {
     const { people, isSure } = peopleNamed(call, one)
     return isSure && people.length > 0
   }
   const each = names.split(AND).flatMap(one => (isName(one) ? one : one.split(' ')))
-  const all = [...each, ...(out?.split(AND) ?? [])]
-  return all.length > 1 && all.every(isName) ? `${tells} ${each.join(' and ')} ${message}` : text
+  return each.length > 1 && each.every(isName) ? `${tells} ${each.join(' and ')} ${message}` : text
 }
 
 const AND = /\s*(?:[,&+]|\b(?:and|or|n)\b)\s*/i
 const TO_SEVERAL =
-  /^(?<tells>(?:please )?(?:tell|ask|message|text|inform|remind)) (?<names>[\p{L}\s,&+]{2,80}?)(?:,? (?:(?:but|and) )?not (?!to )(?<out>\p{L}+(?: (?:or|and|n) \p{L}+)?),?| (?=(?:to|that|not to) )) ?(?<message>\S.*)$/isu
+  /^(?<tells>(?:please )?(?:tell|ask|message|text|inform|remind)) (?<names>[\p{L}\s,&+]{2,80}?) (?=(?:to|that|not to) )(?<message>\S.*)$/isu
 
 /** "Approve it and tell Nusrat" wants two things, and "if it rains, tell him" isn't for now. */
 const isMore = (before: string) => tellsToDo(before) || LEADS_TO_IT.test(before)

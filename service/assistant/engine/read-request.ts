@@ -83,6 +83,8 @@ export function readRequest(
     .replace(TAKER_FIRST, '$1$3 to $2')
     .replace(REMINDED_LAST, 'remind me to $1')
     .replace(SHORT_KE, 'ke')
+    .replace(KE_BEHIND_BHAI, ' ke')
+    .replace(SHORT_KE_IN_BANGLA, 'কে')
     .replace(NOT_IN, 'here')
     .replace(ONE_GETS, 'পাই')
     .replace(ONE_GETS_IN_LATIN, 'pai')
@@ -201,7 +203,14 @@ const NUMBER_IN_SHORT = /\b(phone|mobile|account|bkash|nagad|nid|tin) no\b(?! (?
 
 /** "Tahmina k janao", "boss re bolen" */
 const SHORT_KE =
-  /(?<=\p{L} )(?:k|re)(?= (?:ektu |eta )?(?:bol|jan|lekh|likh|mone|messag|phone|call|dao|den|din))/giu
+  /(?<=\p{L} )(?:k|re)(?= (?:ektu |eta |ekta )?(?:bol|jan|lekh|likh|mone|m[ae]ss?[ae]g|msg|sms|text|phone|call|dao|den|din))/giu
+
+/** "Tanvir bhaire bolo", "farhana apake janao" */
+const KE_BEHIND_BHAI =
+  /(?<=\p{L} (?:bh?ai|vai|apa|apu|sir))(?:ke|re)(?= (?:ektu |eta |ekta )?(?:bol|jan|lekh|likh|mone|m[ae]ss?[ae]g|msg|sms))/giu
+
+/** "তানভীর ভাই রে বলো" */
+const SHORT_KE_IN_BANGLA = /(?<=[\p{L}\p{M}] )রে(?= (?:একটু |একটা |এটা )?(?:বল|জানা|লেখ|লিখ|মনে|মেসেজ|ম্যাসেজ))/gu
 
 /** "রহিমকে বলো", "মাহমুদ ভাইকে জানান": to whom is a word of its own, as in "Rahim ke bolo", but not in আমাকে */
 const TOLD_TO =

@@ -6,6 +6,7 @@ import { aboutCalledByName, aboutStranger, withKnownNames } from './called-by-na
 import { answerToCompared } from './cannot-compare'
 import { changes } from './changes'
 import { doneElsewhere } from './done-elsewhere'
+import { droppedFromCards, nameDropped } from './dropped-from-cards'
 import { DONE, type Engine, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
 import { examplesFor } from './examples'
 import { asJustShown, CANT_CORRECT, decidedAnew, isCorrection, sameAgain, UNDO } from './follow-up'
@@ -17,16 +18,24 @@ import { alsoMeant, withLeftOut, withoutStrays } from './left-out'
 import { asFor } from './match-skill'
 import { mostOfThose } from './most-of-those'
 import { withPart } from './narrowed'
+import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, withoutLeftOut } from './not-for'
 import { ofEverybody } from './of-everybody'
 import type { Request } from './read-request'
-import { asks, saysLittle, type Word } from './read-words'
+import { asks, comparable, saysLittle, type Word } from './read-words'
 import { answerToRuledOut } from './ruled-out'
 import { secondThought } from './second-thoughts'
 import { asksForHelp, isOnlyYes, LEAVES_IT, smallTalk, takesBack, toCard } from './small-talk'
 import { inSpan, isAmong, isTime } from './spans'
 import { isOfLast, stillAbout } from './still-about'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
-import { stillToWrite, TO_WHOM, toSeveral, toThoseListed, whoIsMeant } from './those-listed'
+import {
+  stillToWrite,
+  TO_WHOM,
+  toCustomersListed,
+  toSeveral,
+  toThoseListed,
+  whoIsMeant,
+} from './those-listed'
 import { usesForEach } from './two-questions'
 import { heldAgainst, understand, usesOf } from './understand'
 import { isNotOurs, otherwise, shown, TAKES_IT_SO } from './unsure'
@@ -50,11 +59,15 @@ export const rulesEngine = (call: ReadCall): Engine => ({
 function* told(call: ReadCall, turn: Turn): Generator<Piece> {
   const { messages } = turn
   const toWrite = stillToWrite(call, turn)
-  if (!toWrite) return yield { text: withLeftOut(call, turn, found(messages)) }
-  const { whose, place } = toWrite
-  const asked = messages.map((one, at) => (at === place ? { ...one, text: whose } : one))
+  const place = messages.findLastIndex(({ who }) => who === 'person')
+  const asked = messages.map((one, at) =>
+    at === place ? { ...one, text: toWrite?.whose ?? withoutLeftOut(call, one.text).text } : one,
+  )
+  // of a card that was put up again without somebody, nothing is left out
+  if (nameDropped(comparable(messages[place]?.text ?? '').trim()) && messages.at(-1)?.text.endsWith(WAITS))
+    return yield { text: found(messages) }
   yield { text: withLeftOut(call, { ...turn, messages: asked }, found(messages)) }
-  yield toThoseListed(call, turn, toWrite) ?? { text: '\n\nSo I sent nothing.' }
+  if (toWrite) yield toThoseListed(call, turn, toWrite, toWrite.leftOut) ?? { text: '\n\nSo I sent nothing.' }
 }
 
 /** All that came of what was used, one after the other. */
@@ -99,11 +112,16 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   }
   if (asksForHelp(asked.text) && !asked.task && skills.length)
     return yield { text: `${WHAT_IT_DOES}\n${examplesFor(skills, { page: asked.page, most: 6 })}` }
-  const several = toSeveral(asked.text)
-  const listed = several && !several.whose ? toThoseListed(call, turn, several) : undefined
+  const dropped = droppedFromCards(call, turn, asked.text)
+  if (dropped.length && !isAsking(turn)) return yield* dropped
+  const { text, leftOut } = withoutLeftOut(call, asked.text)
+  const several = toSeveral(text)
+  if (several && leavesOutSomebody(call, text)) return yield { text: LEFT_OUT_WHO }
+  const listed = several && !several.whose ? toThoseListed(call, turn, several, leftOut) : undefined
   if (listed) return yield listed
-  const thinking = think(call, turn, asked)
-  if (several && !several.whose && !thinking.earlier) return yield { text: TO_WHOM }
+  const thinking = think(call, turn, { ...asked, text })
+  if (several && !several.whose && !thinking.earlier)
+    return yield toCustomersListed(thinking) ?? { text: TO_WHOM }
   const elsewhere = doneElsewhere(thinking.request.text)
   if (elsewhere) return yield { text: elsewhere }
   const most = mostOfThose(thinking)
@@ -112,7 +130,8 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   const whom = several && (await whoIsMeant(thinking, whole, usesFor))
   if (whom) return yield whom
   const answers = notOfAsker(thinking, await usesForEach(thinking, whole, usesFor))
-  const uses = answers.map(use => ofEverybody(thinking, use))
+  const uses = answers.filter(use => !isFor(call, use, leftOut)).map(use => ofEverybody(thinking, use))
+  if (leftOut.size && !uses.every(({ values }) => values.who)) return yield { text: NOT_WITHOUT }
   for (const refuses of [answerToRuledOut, answerToBothWays, answerToCompared]) {
     const refused = refuses(thinking, uses)
     if (refused.length) return yield* refused

@@ -279,11 +279,15 @@ test('of a change that was corrected, only the right one is still open to a yes'
 })
 
 test('what can’t be corrected on a card is said, and only the card itself sends it', async () => {
-  expect(await talk('rafi', ['Tell Nila to come at 5', 'no, at 6', 'send it'])).toEqual([
+  expect(await talk('rafi', ['Tell Nila the fabric is late', 'no, the trims', 'send it'])).toEqual([
     'Write to Nila',
     expect.stringMatching(/^I can't change that on the card/),
     expect.stringMatching(/^Press “Yes, do it”/),
   ])
+  // nor does anybody else get what was wrong
+  expect(
+    await talk('rafi', ['Tell Nila the fabric is late', 'no, the trims', 'and tell Lipi']),
+  ).toContainEqual(expect.stringMatching(/^What should it say/))
   // a card with what they ruled out isn't changed any further
   expect(await talk('rafi', ['i need sick leave tomorrow', 'no, fever', 'make it 2 days'])).toEqual([
     'Ask for 1 day of sick leave',

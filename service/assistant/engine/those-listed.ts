@@ -2,10 +2,12 @@ import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
 import { changes } from './changes'
 import type { Piece, Turn, Use } from './engine'
+import { isJustBefore } from './follow-up'
 import { likelySkillsFor } from './learned'
 import { askedAtOnce } from './message-first'
+import { TELLS, withoutLeftOut } from './not-for'
 import { comparable } from './read-words'
-import type { Thinking } from './thinking'
+import { type Thinking, toUse } from './thinking'
 
 /** Something to be written to several people, whom a list tells: the one just shown, or what `whose` asks for. */
 interface ToSeveral {
@@ -48,8 +50,6 @@ const LEFT_UNDONE = /^(has|have|did|does|do|is|are)(?: not|n'?t) (?:yet )?(.+?)(
 
 const REMINDS = /remind|mone|মনে/i
 
-const TELLS = String.raw`(?:(?:please|pls|ok|okay|now|and|so|then|vexo|(?:can|could) you)[\s,]+)*(?<verb>remind|tell|message|msg|text|inform|notify|ask|let(?=.{1,80} know\b)|write to|send(?=.* (?:message|msg|text|reminder)\b)(?: an? \w+ to)?)`
-
 const THEM = new RegExp(
   String.raw`^${TELLS} (?:all (?:of )?)?(?:them|(?:these|those)(?: people)?)(?: all)?(?: know)?(?: (?:an? )?(?:message|msg|text|reminder))?(?:[:,]| that| to| about)?(?: (?<after>\S.*?))?[\s.!]*$`,
   'is',
@@ -72,8 +72,13 @@ const IN_BANGLA = new RegExp(
   'isu',
 )
 
-/** To those of the list that was just shown; nothing where none was. */
-export function toThoseListed(call: ReadCall, turn: Turn, { what }: ToSeveral): Piece | undefined {
+/** To those of the list that was just shown, but for whoever is left out; nothing where none was. */
+export function toThoseListed(
+  call: ReadCall,
+  turn: Turn,
+  { what }: ToSeveral,
+  leftOut: Set<string>,
+): Piece | undefined {
   const { messages, skills } = turn
   const told = messages.findLast(({ who }) => who === 'skill')?.text ?? ''
   const points = told.match(/^- .*/gm) ?? []
@@ -82,8 +87,11 @@ export function toThoseListed(call: ReadCall, turn: Turn, { what }: ToSeveral): 
   const named = points.flatMap(
     point => point.split(/[[\]():,]|^- /).find(part => names.has(part.trim())) ?? [],
   )
-  const [who, ...others] = new Set(named.map(name => name.trim()).filter(name => name !== nameOf(call.me.id)))
-  if (!who) return undefined
+  const listed = new Set(named.map(name => name.trim()).filter(name => name !== nameOf(call.me.id)))
+  if (!listed.size) return undefined
+  const notFor = new Set([...leftOut].map(id => nameOf(id)))
+  const [who, ...others] = [...listed].filter(name => !notFor.has(name))
+  if (!who) return { text: 'I sent nothing: without those you leave out, nobody is on that list.' }
   if (!skills.some(({ name }) => name === WRITES))
     return { text: 'I sent nothing: chat isn’t open to you. Ask whoever leads them to tell them.' }
   if (/^- and [\d,]+ more /.test(points.at(-1) ?? ''))
@@ -92,6 +100,15 @@ export function toThoseListed(call: ReadCall, turn: Turn, { what }: ToSeveral): 
     }
   const values = { who, ...(others.length && { others: others.join(', ') }), ...(what && { what }) }
   return { use: { id: WRITES, skill: WRITES, values } }
+}
+
+/** "Which invoices are late?", "send them a reminder": customers aren't written to from here, and the skill for that says so. */
+export function toCustomersListed({ turn, last, index }: Thinking): Piece | undefined {
+  const shown = turn.skills.find(({ name }) => name === last?.skill)
+  const reminds = turn.skills.find(({ name }) => name === 'money_remind')
+  const isOfCustomers =
+    shown?.module === 'money' && index.wordsOf.get(shown)?.has('customer') && isJustBefore(turn, last)
+  return reminds && isOfCustomers ? { use: toUse(reminds, { customer: last?.values.customer }) } : undefined
 }
 
 const WRITES = 'message_send'
@@ -126,9 +143,10 @@ export const TO_WHOM =
 /** What is still to be written once it's known to whom, and the question that told it. */
 export function stillToWrite(call: ReadCall, { messages, skills }: Turn) {
   const place = messages.findLastIndex(({ who }) => who === 'person')
-  const { whose, ...rest } = toSeveral(messages[place]?.text ?? '') ?? {}
+  const { text, leftOut } = withoutLeftOut(call, messages[place]?.text ?? '')
+  const { whose, ...rest } = toSeveral(text) ?? {}
   const uses = messages.slice(place).flatMap(said => (said.who === 'vexo' && said.uses) || [])
   const [only, ...others] = uses.map(({ skill }) => skills.find(({ name }) => name === skill))
   const isAnswered = only && !others.length && !changes(call, only)
-  return whose && isAnswered ? { whose, ...rest, place } : undefined
+  return whose && isAnswered ? { whose, ...rest, leftOut } : undefined
 }

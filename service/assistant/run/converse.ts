@@ -5,6 +5,7 @@ import { refuse } from '../../kernel/refusal'
 import { missingConsent } from '../consent'
 import type { Use } from '../engine/engine'
 import { checkMayAsk } from '../standing'
+import { withdrawCards } from './propose'
 import type { Run } from './run'
 import { runSkills } from './run-skills'
 
@@ -57,7 +58,8 @@ async function* hearEngine(run: Run): AsyncGenerator<VexoRunEvent, Use[]> {
         text += piece.text
       } else if ('use' in piece) {
         if (uses.length < MOST_USES) uses.push({ ...piece.use, id: randomText() })
-      } else if ('ask' in piece) {
+      } else if ('withdraws' in piece) yield* withdrawCards(run, piece.withdraws)
+      else if ('ask' in piece) {
         text += piece.ask.map(({ question }) => question).join('\n')
         yield { t: 'ask', id: randomText(), questions: piece.ask }
         uses = []

@@ -44,7 +44,7 @@ export async function* propose(
 }
 
 /** Of "Sunday off" and "no, Monday", only Monday is still open to a yes. */
-function* withdrawCards({ call, thread }: Run, use: string): Generator<VexoRunEvent> {
+export function* withdrawCards({ call, thread }: Run, use: string): Generator<VexoRunEvent> {
   for (const card of call.records(Confirmations).find({ thread, state: 'waiting' }))
     if (card.use === use && takeCard(call, card.id, 'declined'))
       yield { t: 'confirmed', id: card.id, declined: true }

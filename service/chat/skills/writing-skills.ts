@@ -1,5 +1,6 @@
 import type { ChatSend } from '../../../model/chat/chat'
 import { doubtfulDay, tidyMessage } from '../../../model/chat/tidy-message'
+import { asOneOfThem, asQuestion, toReader, toThem } from '../../../model/chat/to-them'
 import { dayRangeText, shortDay } from '../../../model/dates'
 import { givenName, joinNames } from '../../../model/names'
 import { timeText } from '../../../model/time/pattern-words'
@@ -23,7 +24,6 @@ import {
 } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
 import { conversationCalled, directWith } from './conversations'
-import { asOneOfThem, asQuestion, toThem } from './to-them'
 
 /** Message boxes ask for both in these words. */
 const improveMessage = skill({
@@ -136,9 +136,10 @@ const remind = skill({
     who: needed(somebody('who is reminded'), 'Who should be reminded?'),
     what: needed(someText('of what, as they read it'), 'Of what?'),
   },
-  run: async (work, { who, what }) => ({
-    acts: [await writing(work, who, `A reminder: ${what.replace(/^(?:to|about|that) /i, '')}`)],
-  }),
+  async run(work, { who, what }) {
+    const read = toReader(what.replace(/^(?:to|about|that) /i, ''), await namesOf(work))
+    return { acts: [await writing(work, who, `A reminder: ${read}`)] }
+  },
 })
 
 /** "Can I come late tomorrow, doctor": it takes no leave, so their manager reads it as they said it. */

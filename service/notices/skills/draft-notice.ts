@@ -111,6 +111,9 @@ export const tellEverybody = skill({
       .find(Boolean)
     const whom = group?.whom ?? group?.department
     if (group?.text && whom && isGroup(whom)) return { text: group.text, whom }
+    const { whom: readers, text: notice } = NOTICE_FOR.exec(text)?.groups ?? {}
+    // whom it is for they choose themselves where nobody is called so
+    if (readers && notice) return { text: notice, whom: readers }
     const told = [TOLD_TEAM, SAID_IN_NOTICE, REMINDED].map(form => form.exec(text)?.[1]).find(Boolean)
     return told ? { text: told } : undefined
   },
@@ -143,6 +146,10 @@ const TOLD_GROUP_IN_BANGLA = new RegExp(
 /** "Tell all supervisors that …" */
 const TOLD_JOB =
   /^(?:please |pls )?(?:tell|let|inform|notify|message|remind) (?:all|every|all the|all of the|the|everybody) (?<whom>(?:[a-z]+ )?(?:operator|helper|cutter|inspector|supervisor|driver|merchandiser|officer|guard|cleaner|accountant|manager|leader|engineer)s)(?: know)?(?: that |,? ?: ?| about | to | )(?<text>\S.+)$/is
+
+/** "Post a notice for the sewing operators that …", "send a notice to production: …" */
+const NOTICE_FOR =
+  /^(?:please |pls )?(?:post|put up|send|write|make|give|draft|publish) (?:a |the )?(?:new )?notice (?:for|to) (?:(?:all|everyone|everybody|people|staff|in|of|the) )*(?!to(?:day|morrow)|tonight|next|this|\w+day\b|my\b)(?<whom>\p{L}+(?: \p{L}+)?)(?: (?:department|dept|section|team|floor))?(?: that |,? ?: ?| saying (?:that )?)(?<text>\S.+)$/isu
 
 const isGroup = (whom: string) => /s$/.test(whom) || KINDS_OF_WORK.has(departmentCalled(whom))
 

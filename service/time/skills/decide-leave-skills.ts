@@ -1,3 +1,4 @@
+import { toReader } from '../../../model/chat/to-them'
 import { addDays, daysBetween, rangeWithYear, shortDate } from '../../../model/dates'
 import { givenName, joinNames } from '../../../model/names'
 import type { LeaveRequest } from '../../../model/time/leave-request'
@@ -132,11 +133,14 @@ const declineLeave = skill({
     const waiting = await waitingLeave(work, { person: who.id, kind })
     const leave = oneLeave(work, waiting, when, `Which leave of ${who.name}?`)
     if (!leave) return { text: await nothingWaits(work, who, kind) }
+    const others = (await work.ask('time.people')).filter(({ id }) => id !== who.id)
+    const names = others.map(({ name }) => givenName(name))
+    const told = toReader(reason.replace(/^of (?=\S)/i, 'because of '), names)
     return {
       acts: [
-        act('time.leave.decide', [leave.id, 'reject', reason, { seen: leave.rev }], {
+        act('time.leave.decide', [leave.id, 'reject', told, { seen: leave.rev }], {
           title: `Decline ${leave.name}'s leave`,
-          details: [...detailsOf(work, leave), { k: 'They are told', v: reason }],
+          details: [...detailsOf(work, leave), { k: 'They are told', v: told }],
           show: { page: 'time.leave', params: { id: leave.id } },
           weight: 'danger',
         }),

@@ -27,6 +27,9 @@ export function toThem(said: string, names: string[]): string[] {
   return isNamed ? [told] : [yours, told]
 }
 
+/** The likeliest of these, for what stands on a card before they read it: "she can have the week after" is "you can have …". */
+export const toReader = (said: string, names: string[]) => toThem(said, names)[0] ?? said
+
 /** To several, "their salary comes" is about each of them; "the buyers want their samples" isn't. */
 export const asOneOfThem = (said: string) =>
   /^(?:(?:if|whether) )?(?:they|their)\b/i.test(said)

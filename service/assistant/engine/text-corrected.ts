@@ -1,0 +1,57 @@
+import type { Clock } from './named-days'
+import { daysIn } from './read-days'
+import { comparable, wordsOf } from './read-words'
+
+/**
+ * What somebody is to read, with what is right in place of what was wrong: "the price is 4.20 dollars" and "it's 4.50". Only where
+ * the correction is nothing but a day or a figure, and the text has one of that sort.
+ */
+export function withRight(text: string, right: string, clock: Clock): string | undefined {
+  const said = comparable(right)
+  const anew = partsOf(said, clock)
+  const rest = anew.reduceRight((all, { at, end }) => `${all.slice(0, at)} ${all.slice(end)}`, said)
+  // "4.50 dollars", but not "5 pieces"
+  const known = new Set(wordsOf(text).map(({ typed }) => typed))
+  if (!anew.length || !wordsOf(rest).every(({ typed }) => ALONG.has(typed) || known.has(typed)))
+    return undefined
+  const before = partsOf(text, clock)
+  const changed = anew.map(part => {
+    const [old, ...others] = before.filter(({ kind }) => kind === part.kind)
+    const isSame = old && !others.length && anew.filter(({ kind }) => kind === part.kind).length === 1
+    const typed = isSame && inPlaceOf(text.slice(old.at, old.end), said.slice(part.at, part.end))
+    return typed ? { ...old, typed } : undefined
+  })
+  const sure = changed.filter(one => one !== undefined)
+  if (sure.length < changed.length) return undefined
+  return sure
+    .toSorted((one, other) => other.at - one.at)
+    .reduce((all, { at, end, typed }) => all.slice(0, at) + typed + all.slice(end), text)
+}
+
+function partsOf(text: string, clock: Clock) {
+  const days = daysIn(text, clock).map(({ at, end }) => {
+    const [leads = ''] = LEADS_TO.exec(text.slice(at, end)) ?? []
+    return { kind: 'day', at: at + leads.length, end }
+  })
+  const figures = Array.from(text.matchAll(FIGURE), ({ 0: typed, index: at }) => ({
+    ...{ kind: 'figure', at, end: at + typed.length },
+  })).filter(({ at, end }) => !days.some(day => at < day.end && day.at < end))
+  return [...days, ...figures]
+}
+
+/** "5" for "4pm" is 5pm; an hour is no price. */
+function inPlaceOf(old: string, anew: string) {
+  const [, hour = ''] = HOUR.exec(old) ?? []
+  if (HOUR.test(anew)) return hour || /^\d{1,2}(?::\d\d)?$/.test(old) ? anew : undefined
+  if (!hour) return anew.includes(':') === old.includes(':') ? anew : undefined
+  return /^(?:\d|1[0-2])(?::\d\d)?$/.test(anew) ? `${anew}${hour}` : anew.includes(':') ? anew : undefined
+}
+
+const LEADS_TO = /^(?:(?:in|on|for|from|between|during|since|of|by|to|the)\s+)+/i
+const FIGURE =
+  /(?<![\p{L}\p{M}\p{N}.,:-])[\d০-৯]+(?:[.,:][\d০-৯]+)*(?:\s?(?:[ap]\.?m\b|o'?clock\b|t(?:a|ay|ar)\b|(?:টায়|টার|টা)(?![\p{L}\p{M}])))?(?![\p{L}\p{N}-])/giu
+const HOUR = /[\d০-৯](\s?(?:[ap]\.?m|o'?clock|t(?:a|ay|ar)|টায়|টার|টা))$/iu
+const ALONG = new Set(
+  `it its it's s is was that that's at on by to for from the make should be will not now actually sorry please pls i mean meant
+  eta ota hobe na e te এটা ওটা হবে না`.split(/\s+/),
+)
