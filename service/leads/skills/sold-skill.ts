@@ -17,6 +17,7 @@ export const soldSkill = skill({
     'What is our sales revenue {when}?',
     'How are sales {when}?',
     '{when} সেলস কেমন?',
+    '{when} বিক্রি কেমন?',
     'What were our sales {when}?',
     'Total sales {when}',
     '{when} আমাদের কত বিক্রি হয়েছে?',
