@@ -8,6 +8,7 @@ import {
   monthStart,
   monthsAfter,
   periodText,
+  sameDayIn,
   shortDay,
   weekdayOf,
 } from '../../../model/dates'
@@ -162,7 +163,11 @@ const dates: Rule[] = [
 const NEAR: [called: string, days: number, label: string][] = [
   ['day after tomorrow|agami ?p[ao]rsh?u|আগামী ?পরশু', 2, 'the day after tomorrow'],
   ['day before yesterday|g[ao]to ?p[ao]rsh?u|গত ?পরশু', -2, 'the day before yesterday'],
-  ["yesterday(?:'?s)?|yday|g[ao]to ?kal(?:ker?)?|গত ?কাল(?:কে|কের)?", -1, 'yesterday'],
+  [
+    "(?:yesterday|ye?s?t[a-z]{0,4}da?y|yday|yest)(?:'?s)?|g[ao]to ?kal(?:ker?)?|গত ?কাল(?:কে|কের)?",
+    -1,
+    'yesterday',
+  ],
   [
     "tomorrow(?:'?s)?|tomm?orr?ow|tomorow|tomoro|tmrw|tmr|tmrow|2moro|agami ?kal(?:ker?)?|আগামী ?কাল(?:কে|কের)?",
     1,
@@ -185,15 +190,17 @@ const nearDays: Rule[] = [
   {
     // in Bangla, the same word for the day before and the day after
     phrase: words('kal(?:ker?)?|কাল(?:কে|কের)?'),
-    read: ({ today, tense }) =>
-      tense === 'past' ? oneDay(addDays(today, -1), 'yesterday') : oneDay(addDays(today, 1), 'tomorrow'),
+    read: clock =>
+      tenseBeside(clock) === 'past'
+        ? oneDay(addDays(clock.today, -1), 'yesterday')
+        : oneDay(addDays(clock.today, 1), 'tomorrow'),
   },
   {
     phrase: words('p[ao]rsh?ur?|পরশুর?'),
-    read: ({ today, tense }) =>
-      tense === 'past'
-        ? oneDay(addDays(today, -2), 'the day before yesterday')
-        : oneDay(addDays(today, 2), 'the day after tomorrow'),
+    read: clock =>
+      tenseBeside(clock) === 'past'
+        ? oneDay(addDays(clock.today, -2), 'the day before yesterday')
+        : oneDay(addDays(clock.today, 2), 'the day after tomorrow'),
   },
 ]
 
@@ -404,7 +411,8 @@ function weekOfMonth(clock: Clock, nth = '', said: { which?: string; name?: stri
 const LAST_WEEK = 4
 
 function weekday(clock: Clock, which: string | undefined, name: string): Named {
-  const { today, weekStart, tense } = clock
+  const { today, weekStart } = clock
+  const tense = tenseBeside(clock)
   const place = weekdayCalled(name)
   const upcoming = addDays(today, (place - weekdayOf(today) + 7) % 7)
   const offset = which ? offsetOf(which) : tense === 'past' ? -1 : 0
@@ -438,7 +446,8 @@ function dayOfMonth(clock: Clock, day = '') {
   const { today, beside } = clock
   const months = [-1, 0, 1].map(later => monthStart(beside?.from ?? today, later))
   // the 28th comes again soon, unless what was spoken of is over
-  const tense = clock.tense !== 'lately' ? clock.tense : beside && beside.to < today ? undefined : 'coming'
+  const tense =
+    clock.tense !== 'lately' ? tenseBeside(clock) : beside && beside.to < today ? undefined : 'coming'
   return nearest(
     months.flatMap(first => dateOf(first.slice(0, 4), Number(first.slice(5, 7)) - 1, day) ?? []),
     { ...clock, tense, beside: beside && { from: monthStart(beside.from), to: monthEnd(beside.to) } },
@@ -458,16 +467,26 @@ function month(clock: Clock, name = '', year?: string, which?: string) {
   })
 }
 
-/** What was named without its year. */
+/** What was named without its year: as if it were asked alone, unless they spoke of another year by its number. */
 function eachYear(clock: Clock, read: (year: string) => Named | undefined): Named | undefined {
-  const { today, beside } = clock
-  const years = [-1, 0, 1].map(later => String(Number((beside?.from ?? today).slice(0, 4)) + later))
-  const named = nearest(
-    years.flatMap(year => read(year) ?? []),
-    clock,
-  )
+  const { beside, ...alone } = clock
+  const asNamed = beside && inNearestYear(alone, year => oneDay(sameDayIn(year, beside.from)))
+  const isOtherYear = asNamed && asNamed.from !== beside.from
+  const named = inNearestYear(isOtherYear ? clock : alone, read)
   return named && { ...named, again: 'year' }
 }
+
+function inNearestYear(clock: Clock, read: (year: string) => Named | undefined) {
+  const year = Number((clock.beside?.from ?? clock.today).slice(0, 4))
+  return nearest(
+    [-1, 0, 1].flatMap(later => read(String(year + later)) ?? []),
+    clock,
+  )
+}
+
+/** "Sunday" and "the 5th" lie on the same side of today as what was spoken of before. */
+const tenseBeside = ({ tense, today, beside }: Clock) =>
+  tense ?? (beside && (beside.from > today ? 'coming' : beside.to < today ? 'past' : undefined))
 
 function nearest(days: Named[], { today, tense, beside = { from: today, to: today } }: Clock) {
   const distance = ({ from, to }: Named) =>

@@ -1,5 +1,6 @@
 import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
+import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
 import { changes } from './changes'
 import { beginsWithChoice, choiceIn, stemsIn, stemsOf } from './choices'
 import { isKnownWord } from './learned'
@@ -117,10 +118,32 @@ function withoutApart(compared: Compared): Compared {
   return { ...compared, request: { ...request, words: request.words.filter(word => !isAmong(apart, word)) } }
 }
 
-function inForm({ text }: Request, { aside, form }: Slot): Span[] {
+function inForm(request: Request, { aside, form }: Slot): Span[] {
+  const { text } = request
   const found = form?.exec(text)?.[0] ?? aside?.(text)
-  return found ? [spanOf(found, text.indexOf(found))] : []
+  if (found) return [spanOf(found, text.indexOf(found))]
+  return form === ANY_TIME_OF_DAY ? hourBesideDay(request) : []
 }
+
+/** "Call Golam tmrw 3", "Sunday 11 about the samples", "kal 3": next to a day, a number alone is its hour. */
+function hourBesideDay({ text, days }: Request): Span[] {
+  return days.flatMap(({ at, end, isOneDay }) => {
+    const after = isOneDay ? HOUR_BEHIND.exec(text.slice(end)) : undefined
+    const before = isOneDay ? HOUR_BEFORE.exec(text.slice(0, at)) : undefined
+    if (after) return [spanOf(after[1] as string, end + after[0].length - (after[1] as string).length)]
+    return before ? [spanOf(before[1] as string, before.index)] : []
+  })
+}
+
+const HOUR = '(0?[1-9]|1[0-2]|[১-৯]|১[০-২])'
+const HOUR_BEHIND = new RegExp(
+  `^,?\\s+${HOUR}(?=[^\\p{L}\\p{N}]*$|,?\\s+(?:about|for|re|regarding|to|pls|plz|please|sharp|t?e|baje|meet|meeting|call|phone|demo|নিয়ে|মিটিং|কল|ফোন)(?![\\p{L}\\p{M}]))`,
+  'iu',
+)
+const HOUR_BEFORE = new RegExp(
+  `(?<=\\p{L}\\p{M}*\\s)(?<!(?:line|gate|floor|room|unit|no\\.?|lead|lot|order|style)\\s)${HOUR}(?=\\s+$)`,
+  'iu',
+)
 
 /** "The salary of production" is about pay, whoever gets it. */
 const stemsBesideGroups = ({ words, groups }: Request) =>
@@ -353,12 +376,14 @@ function trimmed({ call, request }: Compared, { skill, parts }: Phrase, name: st
   const forms = Object.values<Slot>(skill.takes).flatMap(slot =>
     isAside && slot.form ? inForm(request, slot) : [],
   )
+  const hasHour = Object.values<Slot>(skill.takes).some(({ form }) => form === ANY_TIME_OF_DAY)
+  const hours = hasHour ? hourBesideDay(request) : []
   const isOther = (word: Word | undefined, neighbour: Word | string | undefined) =>
     word &&
     (isAmong(forms, word) ||
       ((takesDays || skill.takes[name]?.names) && isAmong(request.days, word)) ||
       // "an interview with Sumaiya on Sunday 11am"
-      (skill.takes[name]?.names && CLOCK.test(word.typed)) ||
+      (skill.takes[name]?.names && (CLOCK.test(word.typed) || isAmong(hours, word))) ||
       (isPerson(neighbour) && isAmong(named, word)))
 
   // "Log my call to Karim, no answer": what is chosen behind a name is no part of it

@@ -10,7 +10,7 @@ import { ALMOST_NOTHING, asFor } from './match-skill'
 import { peopleNamed } from './people-named'
 import type { Request } from './read-request'
 import { asks, comparable, saysLittle, wordsOf } from './read-words'
-import { inSpan, type Span } from './spans'
+import { inSpan, isAmong, type Span } from './spans'
 import { withRight } from './text-corrected'
 import { isFreeText, slotsOf, type Thinking, timesOf, toUse } from './thinking'
 import { timesCompared } from './times-compared'
@@ -30,7 +30,11 @@ export function followUp(thinking: Thinking): Use[] {
   if (whose && request.words.at(-1)?.typed === 'me') anew.values[whose] ??= 'me'
   const isNew = Object.keys(anew.values).length > 0
   const isAboutIt = request.words.some(
-    word => !saysLittle(word) && !asks(word) && index.wordsOf.get(skill)?.has(word.stem),
+    word =>
+      !saysLittle(word) &&
+      !asks(word) &&
+      !isAmong(request.days, word) &&
+      index.wordsOf.get(skill)?.has(word.stem),
   )
   const other = isAboutIt ? likelierThan(thinking, skill) : undefined
   if (other) return [toUse(other, asFor(call, index, request, other)?.values ?? {})]
@@ -167,11 +171,15 @@ export function otherThan(thinking: Thinking): Use[] {
   const right = rightIn(request.text)
   if (!last || !skill || !right) return []
   const isOver = isDone(last, turn.messages)
-  if (!isOver && changes(call, skill) && !isOpen(last, turn.messages)) return []
+  const isNotBegun = !isOver && changes(call, skill) && !isOpen(last, turn.messages)
+  if (isNotBegun && !isJustBefore(turn, last)) return []
   const meant = readOn(right.replace(TAKES_IT, ''), skill)
   const anew = asFor(call, index, meant, skill)
   const isAll = anew && !meant.isQuestion && anew.misses < ALMOST_NOTHING && Object.keys(anew.values).length
-  if (!isAll) return withTextRight(thinking, skill, right)
+  if (!isAll) return isNotBegun ? [] : withTextRight(thinking, skill, right)
+  // "Approve October's salary" came to nothing: the same is asked for anew
+  if (isNotBegun)
+    return [toUse(skill, { ...withoutSame(skill, last.values, anew.values, meant), ...anew.values })]
   const other = toUse(skill, {
     ...withoutSame(skill, last.values, anew.values, meant),
     ...anew.values,

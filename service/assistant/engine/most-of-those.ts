@@ -30,12 +30,14 @@ const WHICH_IN_BANGLA = '(?:kon ?ta|ke|কোন ?টা|কে)'
 const WHICH_OF_THOSE = new RegExp(
   `^(?:(?:and|so|ok|ar|আর) )?(?:${[
     `(?:what|which|who)(?: one)?(?:['’]?s| is| are| was)? (?:the )?(?:${SIZE})(?: one)?(?: of (?:them|those|these))?`,
+    `(?:the )?(?:${SIZE}|most|least)(?: one)?`,
+    SIZE_IN_BANGLA,
     `${WHICH_IN_BANGLA} ${SIZE_IN_BANGLA}`,
     `${SIZE_IN_BANGLA} ${WHICH_IN_BANGLA}`,
   ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
   'iu',
 )
-const LEAST = new RegExp('smallest|lowest|cheapest|chh?oto|kom|ছোট|কম'.normalize('NFKC'), 'i')
+const LEAST = new RegExp('smallest|lowest|cheapest|least|chh?oto|kom|ছোট|কম'.normalize('NFKC'), 'i')
 const HOW_MANY = new RegExp('highest|lowest|besh?i|kom|বেশি|কম'.normalize('NFKC'), 'i')
 const AMOUNT = /৳\s?(\d[\d,]*(?:\.\d+)?)/
 const AND_MORE = /^and [\d,]+ more /

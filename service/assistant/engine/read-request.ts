@@ -1,5 +1,6 @@
 import type { VexoTask } from '../../../model/assistant/conversation'
-import { daysBetween, periodText } from '../../../model/dates'
+import { daysBetween, monthEnd, monthStart, monthYear, periodText } from '../../../model/dates'
+import type { Period } from '../../../model/periods'
 import type { SearchKind } from '../../../model/shell/search'
 import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
@@ -273,8 +274,14 @@ function spanOfDays(
     ...{ at, end, isOneDay: from === to, isOneMonth: daysBetween(from, to) < 31 },
     length: daysBetween(from, to) + 1,
     ...{ isToday: from === today && to === today, isNow: from <= today && today <= to },
-    text: isSame ? typed : [from, ...(from === to ? [] : [to])].map(periodText).join(' to '),
+    text: isSame ? typed : datesOf({ from, to }),
   }
+}
+
+/** "January 2026", "3 Jan 2026 to 5 Jan 2026" */
+function datesOf({ from, to }: Period) {
+  if (from === monthStart(from) && to === monthEnd(from)) return monthYear(from)
+  return [from, ...(from === to ? [] : [to])].map(periodText).join(' to ')
 }
 
 export const tellsOfBefore = (text: string) =>

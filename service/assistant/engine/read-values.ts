@@ -126,21 +126,26 @@ function readDays(asked: Asked, raw: unknown) {
   if (typeof from === 'string' && typeof to === 'string' && isDay(from) && isDay(to) && from <= to)
     return { from, to, label: typeof label === 'string' ? label : spanLabel(from, to), day: undefined }
   const text = comparable(textOf(raw))
-  const isNearest = slot.kind === 'month' || isUnplanned(asked)
-  const clock = clockOf(call, isNearest ? undefined : slot.isOver ? 'past' : tenseOf(call, skill))
+  const clock = clockOf(call, tenseFor(call, skill, slot, asked.said))
   const [days] = oneAfterAnother(text, daysIn(text, clock))
   if (!days || wordsOf(text).some(word => !isOfDays(word, days))) return askAgain(asked, raw)
   return {
     from: days.from,
     to: days.to,
-    label: days.label,
+    label: withYear(days, clock.today),
     day: days.day,
     ...(days.again && { again: days.again }),
   }
 }
 
+/** "From 1 Jan to 31 Jan" of another year than this one says which. */
+const withYear = ({ label, from, to }: NamedDays, today: string) =>
+  /^from .*\p{L}$/u.test(label) && [from, to].some(day => day.slice(0, 4) !== today.slice(0, 4))
+    ? `${label} ${to.slice(0, 4)}`
+    : label
+
 /** "Sick leave on the 20th" was that day; whoever needs it off as somebody is sick means the next. */
-function isUnplanned({ skill, slot: { orOver }, said }: Asked) {
+function isUnplanned(skill: Skill, { orOver }: Slot, said: Record<string, unknown>) {
   const beside = Object.entries(said).flatMap(([name, value]) => (skill.takes[name]?.aside ? [] : [value]))
   return orOver instanceof RegExp && orOver.test(comparable(beside.join(' ')))
 }
@@ -160,6 +165,17 @@ const AROUND_DAYS = new Set(
 
 const spanLabel = (from: string, to: string) =>
   from === to ? `on ${shortDay(from, true)}` : `from ${shortDay(from)} to ${shortDay(to)}`
+
+/** Where days lie that fill a slot, beside all else that was said, by name. */
+export function tenseFor(
+  call: ReadCall,
+  skill: Skill,
+  slot: Slot,
+  said: Record<string, unknown> = {},
+): Clock['tense'] {
+  if (slot.kind === 'month' || isUnplanned(skill, slot, said)) return undefined
+  return slot.isOver ? 'past' : tenseOf(call, skill)
+}
 
 /** Whoever approves November's commission means the last one. Whoever wants Friday off means the next one; whoever forgot to check in on Friday means the last. */
 export function tenseOf(call: ReadCall, skill: Skill): Clock['tense'] {

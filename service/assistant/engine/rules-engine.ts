@@ -222,7 +222,10 @@ function bothLikely(thinking: Thinking) {
     return undefined
   const both = [one.skill, other.skill]
   const isTold = (skill: Skill) =>
-    !changes(call, skill) && !isForAnother(thinking, skill) && (skill.guides || !isWish(index, request))
+    !changes(call, skill) &&
+    !isForAnother(thinking, skill) &&
+    isOfLast(thinking, toUse(skill, {})) &&
+    (skill.guides || !isWish(index, request))
   return both.every(skill => turn.skills.includes(skill) && isTold(skill)) ? both : undefined
 }
 const [SECOND, SURELY] = [0.2, 0.8]

@@ -4,11 +4,11 @@ import { changes } from './changes'
 import { clockOf } from './company-clock'
 import type { Use } from './engine'
 import { FEW, GOES_ON, isJustBefore } from './follow-up'
-import { daysIn } from './read-days'
 import { tellsOfBefore } from './read-request'
 import { saysLittle, saysMuch } from './read-words'
 import { inSpan } from './spans'
 import { slotsOf, type Thinking, timesOf } from './thinking'
+import { timeOf } from './time-before'
 import { isAboutMe } from './whose'
 
 /**
@@ -31,11 +31,21 @@ export function stillAbout(thinking: Thinking, use: Use): Use {
 export function isOfLast(thinking: Thinking, { skill: name }: Use) {
   const before = toldBefore(thinking)?.skill
   const skill = thinking.turn.skills.find(one => one.name === name)
-  return !before || !skill || !asksSinceWhen(thinking) || Boolean(isOneKind(before, skill))
+  return !before || !skill || !saysNoThing(thinking) || Boolean(isOneKind(before, skill))
 }
 
-export const asksSinceWhen = (thinking: Thinking) =>
-  SINCE_WHEN.test(thinking.request.text) && toldBefore(thinking) !== undefined
+/** "Since when?", "late?": of what was told last, whatever else can be late. */
+export function saysNoThing(thinking: Thinking) {
+  const before = toldBefore(thinking)?.skill
+  const { text } = thinking.request
+  return before !== undefined && (SINCE_WHEN.test(text) || (ONLY_HOW.test(text) && !isOfPeople(before)))
+}
+
+/** Colleagues come late, and so do payments, calls and tasks. */
+const isOfPeople = ({ module }: Skill) => ['time', 'people', 'insights'].includes(module)
+
+const ONLY_HOW =
+  /^(?:(?:and|so|ar|আর) )?(?:(?:the|how|too|very|koto|sh?obcheye|সবচেয়ে) )?(?:late(?:st)?|early|most|least|more|less|worst|best|highest|lowest|deri|besh?i|kom|লেট|দেরি|বেশি|কম)[^\p{L}\p{M}]*$/iu
 
 const SINCE_WHEN =
   /^(?:(?:and|ar|আর) )?(?:(?:since|from|until|till) when|(?:for )?how long|kobe theke|koto ?din(?: dhore)?|কবে থেকে|কত ?দিন(?: ধরে)?)[^\p{L}\p{M}]*$/iu
@@ -94,7 +104,7 @@ function whenBefore(thinking: Thinking, skill: Skill, { values }: Use) {
   const isNow = OF_NOW.test(request.text) || times.some(([, { orNow }]) => orNow)
   const goesOn = GOES_ON.test(request.text) || reportsWith(skill) !== undefined
   const clock = clockOf(call)
-  const [days] = daysIn(time, clock)
+  const days = timeOf(call, thinking.turn.skills, thinking.last)
   const isToCome = days && days.from > clock.today
   if (!days || (isPast ? isToCome : isNow || !goesOn)) return {}
   const isMonth = daysBetween(days.from, days.to) < 31

@@ -299,3 +299,12 @@ test('what can’t be corrected on a card is said, and only the card itself send
   const args = expect.arrayContaining([{ k: 'Priority', v: 'Urgent' }])
   expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', args }))
 })
+
+test.each([
+  ['meet rahim khan tmrw 3', 'at 15:00?'],
+  ['meeting with rahim khan 11 tomorrow', 'at 11:00?'],
+  ['meet rahim khan tomorrow 8 about the samples', 'at 8:00 about samples?'],
+])('next to a day, a number alone is its hour: %s', async (text, message) => {
+  const { events } = await runVexo(company, 'rafi', { text })
+  expect(JSON.stringify(events)).toContain(message)
+})

@@ -1,4 +1,4 @@
-import { addDays, monthStart, monthYear, periodText } from '../../../model/dates'
+import { addDays, monthEnd, monthStart, monthYear, periodText } from '../../../model/dates'
 import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import { clockOf } from './company-clock'
@@ -6,10 +6,11 @@ import type { Turn, Use } from './engine'
 import type { Clock } from './named-days'
 import { daysIn } from './read-days'
 import { tellsOfBefore } from './read-request'
-import { tenseOf } from './read-values'
+import { tenseFor, tenseOf } from './read-values'
+import { isTime } from './spans'
 
-/** "Expenses last month", "and the month before?": the one before that which they asked about. */
-export function withTimeBefore(call: ReadCall, text: string, { messages }: Turn) {
+/** "Expenses last month", "and the month before?": the one before or after that which they asked about. */
+export function withTimeBefore(call: ReadCall, text: string, { messages, skills }: Turn) {
   const said = TIME_BEFORE.exec(text) ?? THAN_BEFORE.exec(text)
   if (!said) return text
   const earlier = messages.slice(
@@ -17,41 +18,57 @@ export function withTimeBefore(call: ReadCall, text: string, { messages }: Turn)
     messages.findLastIndex(({ who }) => who === 'person'),
   )
   const last = earlier.flatMap(one => (one.who === 'vexo' && one.uses) || []).at(-1)
-  const asked = timeOf(last, clockOf(call))
-  const { day, week, month } = said.groups ?? {}
+  const asked = timeOf(call, skills, last)
+  const { day, week, month, next, after = next } = said.groups ?? {}
   if (!asked)
     return text.replace(
       THAN_BEFORE,
       day ? 'yesterday' : week ? 'last week' : month ? 'last month' : 'last year',
     )
+  if (after) {
+    const from = addDays(asked.to, 1)
+    const last = day ? from : week ? addDays(from, 6) : month ? monthEnd(from) : `${from.slice(0, 4)}-12-31`
+    return `and ${periodText(from)} to ${periodText(last)}?`
+  }
   const to = addDays(asked.from, -1)
   const from = day ? to : week ? addDays(to, -6) : month ? monthStart(to) : `${to.slice(0, 4)}-01-01`
   const time = `${periodText(from)} to ${periodText(to)}`
   return THAN_BEFORE.test(text) ? text.replace(THAN_BEFORE, month ? monthYear(from) : time) : `and ${time}?`
 }
 
-const timeOf = (last: Use | undefined, clock: Clock) =>
-  Object.values(last?.values ?? {}).flatMap(value => daysIn(String(value), clock))[0]
+/** The time that a skill was asked for, as it was read there: in December, the profit "in February" is that of a month which is over. */
+export function timeOf(call: ReadCall, skills: Skill[], last: Use | undefined) {
+  const skill = skills.find(({ name }) => name === last?.skill)
+  if (!skill) return undefined
+  return Object.entries<Slot>(skill.takes).flatMap(([name, slot]) =>
+    isTime(slot.kind) && last?.values[name]
+      ? daysIn(String(last.values[name]), clockOf(call, tenseFor(call, skill, slot, last.values)))
+      : [],
+  )[0]
+}
 
 /** "Who was late yesterday", "and on Sunday?": a bare day lies where the last question was. */
-export function timeBefore(call: ReadCall, skill: Skill, { messages }: Turn, last: Use | undefined) {
-  const clock = clockOf(call, tenseOf(call, skill))
-  const beside = timeOf(last, clock)
+export function timeBefore(
+  call: ReadCall,
+  skill: Skill,
+  { messages, skills }: Turn,
+  last: Use | undefined,
+): Pick<Clock, 'tense' | 'beside'> {
+  const beside = timeOf(call, skills, last)
+  const times = Object.values<Slot>(skill.takes).filter(({ kind }) => isTime(kind))
+  const [tense] = times.length ? times.map(slot => tenseFor(call, skill, slot)) : [tenseOf(call, skill)]
+  if (tense) return { tense, beside }
   const [before] = messages.filter(({ who }) => who === 'person').slice(-2)
-  if (clock.tense) return { tense: clock.tense, beside }
-  if (beside && beside.from > clock.today) return { tense: 'coming' as const, beside }
-  const isPast =
-    (beside && beside.to < clock.today) ||
-    tellsOfBefore(before?.text ?? '') ||
-    Object.values<Slot>(skill.takes).some(({ isOver }) => isOver)
-  return { tense: isPast ? ('past' as const) : undefined, beside }
+  const isAhead = beside && beside.from > clockOf(call).today
+  const isPast = !isAhead && (tellsOfBefore(before?.text ?? '') || times.some(({ isOver }) => isOver))
+  return { tense: isPast ? 'past' : undefined, beside }
 }
 
 const GOES_ON = '(?:(?:and|what about|how about|ar|আর)\\s+)?(?:(?:in|for|on)\\s+)?'
 const TIMES = '(?:(?<day>day|din|দিন)|(?<week>week|sh?optaho?|সপ্তাহ)|(?<month>month|mash?|মাস)|year|bochor|বছর)'
-/** "The month before", "tar ager mashe" */
+/** "The month before", "tar ager mashe", "and the month after" */
 const TIME_BEFORE = new RegExp(
-  `^${GOES_ON}(?:the|tar|er|তার|এর) (?:(?:ager|আগের) )?${TIMES}(?:(?<=ager.*)(?:e|er)?|(?<=আগের.*)(?:ে|ের|র)?|(?<=the.*) before)[^\\p{L}\\p{M}\\p{N}]*$`.normalize(
+  `^${GOES_ON}(?:the|tar|er|তার|এর) (?:(?:ager|আগের|(?<next>porer|পরের)) )?${TIMES}(?:(?<=ager.*|porer.*)(?:e|er)?|(?<=আগের.*|পরের.*)(?:ে|ের|র)?|(?<=the.*) before|(?<=the (?:week|month|year)) (?<after>after))[^\\p{L}\\p{M}\\p{N}]*$`.normalize(
     'NFKC',
   ),
   'iu',

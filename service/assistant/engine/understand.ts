@@ -70,7 +70,7 @@ export function understand(thinking: Thinking): Use[] {
   if (both.length) return both
   const each = oneByOne(thinking)
   if (each.length) return each
-  const again = whole && (saysOnlyWhen(thinking.request) || saysOnlyWhich(thinking)) ? followUp(thinking) : []
+  const again = whole && (saysOnlyWhen(thinking) || saysOnlyWhich(thinking)) ? followUp(thinking) : []
   if (again.length) return again
   if (whole) return [toUse(whole.skill, { ...whole.values, ...timeAskedAgain(thinking, whole.skill) })]
   for (const read of [correctedRequest, toEach, forEach, oneAfterTheOther, questionWithReason, followUp]) {
@@ -81,11 +81,14 @@ export function understand(thinking: Thinking): Use[] {
   return report ? [toUse(report.skill, report.values)] : []
 }
 
-/** "What about Shirin on the 10th?" asks the last again, though others are asked for with as little. */
-const saysOnlyWhen = (request: Request) =>
-  GOES_ON.test(request.text) &&
-  request.days.length > 0 &&
-  request.words.every(word => inSpan(request, word) || saysLittle(word) || asks(word))
+/** "What about Shirin on the 10th?", "last month": asks the last again, though others are asked for with as little. */
+function saysOnlyWhen({ request, turn, last }: Thinking) {
+  const { text, words, days } = request
+  const isNext = GOES_ON.test(text) || (isJustBefore(turn, last) && words.every(word => isAmong(days, word)))
+  return (
+    isNext && days.length > 0 && words.every(word => inSpan(request, word) || saysLittle(word) || asks(word))
+  )
+}
 
 /** "R osusthotar chuti?" after what is left of one's leave asks for that kind of it, whatever else is asked of sick leave. */
 function saysOnlyWhich({ call, turn, index, last, request }: Thinking) {

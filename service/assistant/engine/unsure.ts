@@ -22,7 +22,7 @@ import { asks, denies, isNot, saysLittle, saysMuch } from './read-words'
 import { wordsThatFind } from './search-instead'
 import { isOfTheWorld } from './small-talk'
 import { inSpan } from './spans'
-import { asksSinceWhen } from './still-about'
+import { saysNoThing } from './still-about'
 import { type Thinking, toUse } from './thinking'
 import { isInOwnWords } from './understand'
 import { isAskedSo } from './way-of-asking'
@@ -72,7 +72,7 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
     yield { text: `${why} This is what I found for “${words}”:` }
     return yield { use: { id: 'find', skill: 'find', values: { words } } }
   }
-  const guessed = tellsNothing || isLong || asksSinceWhen(thinking) ? undefined : likelyMeant(thinking, near)
+  const guessed = tellsNothing || isLong || saysNoThing(thinking) ? undefined : likelyMeant(thinking, near)
   if (guessed) return yield* shown(thinking, guessed.isGuess ? CAN_DO_IT : TAKES_IT_SO, [guessed])
   if (whom) {
     const { who } = whom.values

@@ -250,7 +250,7 @@ const askToMeet = skill({
     topic: someText('what it is about'),
   },
   async run(work, { who, day, time, topic }) {
-    const at = time ? ` at ${timeText(timeOfDay('time', time, '14:00'))}` : ''
+    const at = time ? ` at ${timeText(timeOfDay('time', time, '13:00'))}` : ''
     const about = topic ? ` about ${topic}` : ''
     return {
       text: 'I keep no calendar of meetings, so I would ask them:',
@@ -277,7 +277,7 @@ const callOffMeeting = skill({
   },
   async run(work, { who, day, time }) {
     const on = day ? ` on ${shortDay(day, true)}` : ''
-    const at = time ? ` at ${timeText(timeOfDay('time', time, '14:00'))}` : ''
+    const at = time ? ` at ${timeText(timeOfDay('time', time, '13:00'))}` : ''
     return {
       text: 'I keep no calendar of meetings, so I would tell them:',
       acts: [await writing(work, who, `I have to cancel our meeting${on}${at}.`)],

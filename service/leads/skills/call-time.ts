@@ -6,7 +6,7 @@ import { openLeads } from './find-lead'
 /** Calls are made within the day's hours alone, so whoever names another time is asked again. */
 export async function callTime(work: Work, day: string, said: string | undefined) {
   const [start, stop] = (await openLeads(work)).callHours
-  const time = said ? timeOfDay('time', said, AFTERNOON) : clockOf(Math.max(start, 10))
+  const time = said ? timeOfDay('time', said, MIDDAY) : clockOf(Math.max(start, 10))
   const at = `${day}T${time}:00`
   const askAgain = (why: string) => new Unclear('time', { question: `${why} At what time?`, options: [] })
   if (work.now >= new Date(`${at}+06:00`)) throw askAgain('That time has passed.')
@@ -15,7 +15,7 @@ export async function callTime(work: Work, day: string, said: string | undefined
   return at
 }
 
-/** "At 3" is in the middle of it. */
-const AFTERNOON = '14:00'
+/** "At 3" is in the afternoon, and "at 8" in the morning. */
+const MIDDAY = '13:00'
 
 const clockOf = (hour: number) => `${String(hour).padStart(2, '0')}:00`

@@ -288,7 +288,7 @@ const bookMeeting = skill({
     const lead = await oneLead(work, typed)
     const { sales } = await openLeads(work)
     const { w } = meetingWords(sales)
-    const time = timeOfDay('time', said, '14:00')
+    const time = timeOfDay('time', said, '13:00')
     return {
       acts: [
         act('legacy:apiFunnel', [lead.id, 'demo', { at: `${day}T${time}:00` }], {

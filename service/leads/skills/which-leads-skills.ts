@@ -5,7 +5,7 @@ import { sumOf } from '../../../model/numbers'
 import { timeText } from '../../../model/time/pattern-words'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
+import { oneOf, pastDays, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
 import { thisMonth } from './figures-skills'
 import { linkTo, openLeads, ownerOf, withFirm } from './find-lead'
 import { nameOf } from './lead-skills'
@@ -198,7 +198,7 @@ const customers = skill({
     '{product} কে কে কিনেছে?',
   ],
   takes: {
-    when: someDays('when they bought first; without it, ever'),
+    when: pastDays('when they bought first; without it, ever'),
     product: someText('what they bought', ['polo', 'shirts', 'uniforms', 'uniform', 'ইউনিফর্ম', 'শার্ট']),
     who: somebody('who won them; without it, all whom they see'),
   },

@@ -79,7 +79,7 @@ const cash = skill({
       nagad: [],
       rocket: ['রকেট', 'রকেটে'],
     }),
-    when: someDaysOrNow('a time that is over, by its last day; without it, now'),
+    when: { ...someDaysOrNow('a time that is over, by its last day; without it, now'), isOver: true },
     at: itsStart,
   },
   async run(work, { place: asked = '', kind, when, at }) {
@@ -264,7 +264,7 @@ const owedToUs = skill({
     by: oneOf('only what customers owe', {
       customers: ['buyer', 'buyers', 'customers', 'clients', 'বায়ার', 'ক্রেতা', 'কাস্টমার'],
     }),
-    when: someDaysOrNow('a time that is over, by its last day; without it, now'),
+    when: { ...someDaysOrNow('a time that is over, by its last day; without it, now'), isOver: true },
     at: itsStart,
     still: oneOf('where they ask what of that time isn’t paid by now, rather than what was owed then', {
       unpaid: STILL_UNPAID,
@@ -490,7 +490,7 @@ const toDirectors = skill({
   ],
   takes: {
     who: somebody('one of them; without it, all'),
-    when: someDaysOrNow('a time that is over, by its last day; without it, now'),
+    when: { ...someDaysOrNow('a time that is over, by its last day; without it, now'), isOver: true },
     at: itsStart,
   },
   async run(work, { when, at }) {

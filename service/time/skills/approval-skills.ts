@@ -1,4 +1,4 @@
-import { longDayText, todayBd } from '../../../model/dates'
+import { addDays, longDayText, sameDayIn, todayBd } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
 import { LONGEST_PAGE } from '../../../model/page'
 import type { Waiting, WaitingAct, WaitingItem, WaitingSort } from '../../../model/waiting'
@@ -161,7 +161,7 @@ const approve = skill({
     who: somebody('whose requests; without it, those of everybody'),
     // leave has a skill of its own
     about: oneOf('only what is about this', { ...BUT_LEAVE, ...NEVER_ASKED }),
-    when: someDays('only what is about these days, or was asked on them'),
+    when: { ...someDays('only what is about these days, or was asked on them'), orOver: true },
     all: oneOf('only where they said that they want all of it approved', { all: EVERYTHING }),
     which: someText('the one request that is meant, by its whole title'),
     part: somePart,
@@ -172,7 +172,7 @@ const approve = skill({
         part,
         `name whose request you want approved, or choose in ${work.link('Approvals', 'time.approvals')}.`,
       )
-    const found = await waitingItems(work, { person: who?.id, about, when })
+    const found = await waitingThen(work, { person: who?.id, about, when })
     const chosen = found.items.filter(({ title }) => title === which)
     const { items, total } = chosen.length ? { items: chosen, total: chosen.length } : found
     if (total > 1 && !chosen.length && which !== ALL_OF_THEM && !all && !about && !when)
@@ -185,10 +185,10 @@ const approve = skill({
     if (!items.length) {
       const what = [who && ` of ${who.name}`, about && ` about ${ABOUT[about]}`, when && ` ${when.label}`]
       const page = work.link('Approvals', 'time.approvals')
-      const rest = who && about && (await waitingItems(work, { person: who.id })).total
-      const others = when
-        ? ` For other days see ${page}.`
-        : rest && ` ${plural(rest, 'other thing')} of theirs ${rest === 1 ? 'does' : 'do'}: see ${page}.`
+      const rest = who && (about || when) && (await waitingItems(work, { person: who.id })).total
+      const others = rest
+        ? ` ${plural(rest, 'other thing')} of theirs ${rest === 1 ? 'does' : 'do'}: see ${page}.`
+        : when && ` For other days see ${page}.`
       return { text: `Nothing${what.filter(Boolean).join('')} waits for your answer.${others || ''}` }
     }
     // what has to be looked into first isn't answered with one press
@@ -295,6 +295,23 @@ function approvalOf(item: WaitingItem, { fn, args, label }: WaitingAct): Propose
 const textOf = ({ sort, sub, record }: WaitingItem) =>
   sort === 'notices.approval' ? (record as Waiting['notices.approval']).body : sub
 
+/** "11 January" and "Monday" may lie behind or ahead: the one is meant on which something waits. */
+async function waitingThen(work: Work, of: NonNullable<Parameters<typeof waitingItems>[1]>) {
+  const found = await waitingItems(work, of)
+  const { again, from, to } = of.when ?? {}
+  if (found.items.length || !again || !from || !to) return found
+  const later = (day: string, times: number) =>
+    again === 'week' ? addDays(day, 7 * times) : sameDayIn(String(Number(day.slice(0, 4)) + times), day)
+  for (const times of [-1, 1]) {
+    const other = await waitingItems(work, {
+      ...of,
+      when: { from: later(from, times), to: later(to, times) },
+    })
+    if (other.items.length) return other
+  }
+  return found
+}
+
 /** What others wait for, of everybody or of some. */
 export async function waitingItems(
   work: Work,
@@ -305,7 +322,7 @@ export async function waitingItems(
     when,
   }: {
     person?: string | undefined
-    when?: { from: string; to: string } | undefined
+    when?: { from: string; to: string; again?: 'week' | 'year' } | undefined
     group?: Group | undefined
     about?: keyof typeof ASKED_BY_OTHERS | undefined
   } = {},

@@ -255,7 +255,8 @@ export const whoIsIn = skill({
         ]
       : []
     const away = onLeave.length ? ['On leave:', ...pointsOf(onLeave, nameOf, page)] : []
-    const all = about ? [...notThere, ...away, there] : [there, ...away, ...notThere]
+    const nobody = missing.length || onLeave.length ? [] : [`Nobody is missing ${today}.`]
+    const all = about ? [...nobody, ...notThere, ...away, there] : [there, ...away, ...notThere]
     return { text: all.join('\n'), found: `${came.length} came` }
   },
 })

@@ -112,3 +112,16 @@ test('whoever needs some days of a leave no more keeps the others', async () => 
     ...{ start: '2026-12-21', end: '2026-12-22', status: 'pending' },
   })
 })
+
+test('what waits is found on its day, whether that lies ahead or behind', async () => {
+  await ask('rafi', '2027-01-11')
+  for (const day of ['2026-01-11', '2027-01-11', '2028-01-11']) {
+    const when = { from: day, to: day, label: `on ${day}`, again: 'year' }
+    const { acts } = (await trySkill(company, 'tanvir', 'approvals_approve', { when })) ?? {}
+    expect(acts).toMatchObject([{ title: expect.stringContaining('11 Jan') }])
+  }
+  const when = { from: '2026-01-11', to: '2026-01-11', label: 'on 11 Jan 2026' }
+  expect((await trySkill(company, 'tanvir', 'approvals_approve', { when }))?.text).toMatch(
+    /^Nothing on 11 Jan 2026/,
+  )
+})
