@@ -10,9 +10,9 @@ import { ALMOST_NOTHING, asFor } from './match-skill'
 import { peopleNamed } from './people-named'
 import type { Request } from './read-request'
 import { asks, comparable, saysLittle, wordsOf } from './read-words'
-import { inSpan, isAmong, type Span } from './spans'
-import { withRight } from './text-corrected'
-import { isFreeText, slotsOf, type Thinking, timesOf, toUse } from './thinking'
+import { inSpan, isAmong, isFreeText, type Span } from './spans'
+import { withDayNumber, withRight } from './text-corrected'
+import { slotsOf, type Thinking, timesOf, toUse } from './thinking'
 import { timesCompared } from './times-compared'
 
 /** "And next week?", "what about Karim": the last again, with what is new. */
@@ -168,11 +168,11 @@ const ONE_MORE = new Set('and also for to on the too please pls ar o আর ও'
 export function otherThan(thinking: Thinking): Use[] {
   const { call, turn, last, request, index, readOn } = thinking
   const skill = turn.skills.find(({ name }) => name === last?.skill)
-  const right = rightIn(request.text)
+  const right = rightIn(request.text) || (last && isOnlyFor(last, thinking) ? request.text : '')
   if (!last || !skill || !right) return []
   const isOver = isDone(last, turn.messages)
   const isNotBegun = !isOver && changes(call, skill) && !isOpen(last, turn.messages)
-  if (isNotBegun && !isJustBefore(turn, last)) return []
+  if (isNotBegun && (wasNotCorrected(turn) || !isJustBefore(turn, last))) return []
   const meant = readOn(right.replace(TAKES_IT, ''), skill)
   const anew = asFor(call, index, meant, skill)
   const isAll = anew && !meant.isQuestion && anew.misses < ALMOST_NOTHING && Object.keys(anew.values).length
@@ -191,6 +191,26 @@ export function otherThan(thinking: Thinking): Use[] {
     : [{ ...UNDO, values: { instead: JUST_MADE }, isForNext: true }, other]
 }
 
+/** "Come at 7 tomorrow", "8", or "approve November", "December": right after a single card, nothing else is meant. */
+function isOnlyFor(last: Use, { turn, request }: Thinking) {
+  const { messages } = turn
+  const { text, days, words } = request
+  const isTime = days.length === 1 && !GOES_ON.test(text) && words.every(word => inSpan(request, word))
+  const isAlone = messages.some(
+    said => said.who === 'vexo' && said.uses?.length === 1 && said.uses[0] === last,
+  )
+  return (
+    (isTime || isNumberAlone(text)) &&
+    isAlone &&
+    isOpen(last, messages) &&
+    isWaiting(last, messages) &&
+    isJustBefore(turn, last)
+  )
+}
+
+/** More digits may be the number of an order. */
+export const isNumberAlone = (text: string) => /^\s*[\d০-৯]{1,2}(?:[:.][\d০-৯]{2})?[\s.!।]*$/u.test(text)
+
 /** "Tell Nadia and Priya the price is 4.20", "wait, it's 4.50": what each of them reads, with that in its place. */
 function withTextRight({ call, turn, last }: Thinking, skill: Skill, right: string): Use[] {
   if (!changes(call, skill)) return []
@@ -200,22 +220,30 @@ function withTextRight({ call, turn, last }: Thinking, skill: Skill, right: stri
   )
   const uses = (together?.who === 'vexo' && together.uses) || []
   const each = uses.flatMap(use => {
-    const texts = slotsOf(skill).flatMap(([name, slot]) =>
-      use.skill === skill.name && isFreeText(slot) && use.values[name]
-        ? [[name, String(use.values[name])]]
-        : [],
-    )
-    const anew = texts.map(([name = '', text = '']) => [name, withRight(text, right, clockOf(call))])
-    const isSure = anew.length && anew.every(([, text]) => text)
-    return isSure ? { ...use, values: { ...use.values, ...Object.fromEntries(anew) }, insteadOf: use.id } : []
+    const anewIn = (slots: typeof all, read: typeof withRight) => {
+      const said = slots.filter(([name]) => use.skill === skill.name && use.values[name])
+      const anew = said.map(([name]) => [name, read(String(use.values[name]), right, clockOf(call))] as const)
+      return anew.length && anew.every(([, text]) => text) ? [Object.fromEntries(anew)] : []
+    }
+    const all = slotsOf(skill)
+    const [anew, ...others] = [
+      ...anewIn(
+        all.filter(([, slot]) => isFreeText(slot)),
+        withRight,
+      ),
+      ...anewIn(timesOf(skill), withDayNumber),
+    ]
+    // "check line 7 on the 12th", "no, 8" may be either
+    if (!anew || others.length) return []
+    const corrects = skill.takes.corrects && { corrects: isDone(use, messages) ? JUST_MADE : JUST_SAID }
+    return { ...use, values: { ...use.values, ...anew, ...corrects }, insteadOf: use.id }
   })
   // of several, one that stayed as it was would go out with what is wrong
   if (!each.length || each.length < uses.length) return []
-  if (uses.every(use => isOpen(use, messages))) return each
+  if (!uses.some(use => isDone(use, messages))) return each
   const [only, ...others] = each.map(({ insteadOf: _, ...use }) => use)
-  return only && !others.length && isDone(only, messages)
-    ? [{ ...UNDO, values: { instead: JUST_MADE }, isForNext: true }, only]
-    : []
+  if (!only || others.length) return []
+  return skill.takes.corrects ? [only] : [{ ...UNDO, values: { instead: JUST_MADE }, isForNext: true }, only]
 }
 
 /** "2 din lagbe", "half day" after "I need Sunday off", or the days where those were asked for: that wish, with more said of it. */
@@ -223,7 +251,7 @@ export function moreOfIt({ call, turn, last, request, index, readOn }: Thinking)
   const skill = turn.skills.find(({ name }) => name === last?.skill)
   const before = turn.messages.at(-2)
   const isAsked = before?.who === 'vexo' && before.text.endsWith('?')
-  if (!last || !skill?.takes.corrects || !isOpen(last, turn.messages)) return []
+  if (!last || !skill?.takes.corrects || isDone(last, turn.messages) || wasNotCorrected(turn)) return []
   if (!isAsked && !isJustBefore(turn, last)) return []
   const time = timesOf(skill)[0]?.[0] ?? ''
   const { days, words, people, isQuestion } = request
@@ -295,9 +323,30 @@ export function decidedAnew({ call, turn, last }: Thinking, use: Use): Use {
   const [decides, decided] = [use, last].map(one => turn.skills.find(({ name }) => name === one?.skill)?.by)
   const [whose, before] = [use, last].map(one => peopleNamed(call, String(one?.values.who ?? '')).people[0])
   const isOther = last && last.skill !== use.skill && whose && whose === before
-  return isOther && decides === decided && decides?.endsWith('.decide') && isOpen(last, turn.messages)
+  const isSame = isOther && decides === decided && decides?.endsWith('.decide')
+  return last && (isSame || choosesAnew(turn.skills, use, last)) && isOpen(last, turn.messages)
     ? { ...use, insteadOf: last.id }
     : use
+}
+
+/** "Reject Sumaiya", "hire Sumaiya": the same of the same, but for what is chosen */
+function choosesAnew(skills: Skill[], use: Use, last: Use) {
+  const slots = slotsOf(skills.find(({ name }) => name === use.skill))
+  // "Sumaiya" is “Sumaiya Haque” once she was found
+  const isSame = (...values: unknown[]) => {
+    const [few = [], many = []] = values
+      .map(value => wordsOf(String(value ?? '')).map(({ typed }) => typed.toLowerCase()))
+      .toSorted((one, other) => one.length - other.length)
+    return few.length > 0 === many.length > 0 && few.every(word => many.includes(word))
+  }
+  const differ = slots.filter(([name]) => !isSame(use.values[name], last.values[name]))
+  const isNamed = slots.some(([name, { kind }]) => kind !== 'choice' && use.values[name])
+  return (
+    use.skill === last.skill &&
+    isNamed &&
+    differ.length > 0 &&
+    differ.every(([name, { kind }]) => kind === 'choice' && use.values[name] && last.values[name])
+  )
 }
 
 /** Takes back what was done last. */
@@ -308,17 +357,18 @@ export const isWaiting = ({ id }: Use, messages: Said[]) =>
   messages.some(said => said.who === 'skill' && said.use === id && said.text.endsWith(WAITS))
 
 /** Whether what was to be changed still waits for an answer or a yes. */
-export const isOpen = ({ id }: Use, messages: Said[]) => {
-  const begun = messages.findLastIndex(said => said.who === 'vexo' && said.uses?.some(use => use.id === id))
-  return (
-    messages.every(said => said.who !== 'skill' || said.use !== id || said.text.endsWith(WAITS)) &&
-    !messages.slice(begun + 1).some(({ who, text }) => who === 'vexo' && text === CANT_CORRECT)
-  )
+export const isOpen = ({ id }: Use, messages: Said[]) =>
+  messages.every(said => said.who !== 'skill' || said.use !== id || said.text.endsWith(WAITS))
+
+/** What was last begun holds something that they ruled out, so nothing is built on it. */
+export function wasNotCorrected({ messages }: Thinking['turn']) {
+  const begun = messages.findLastIndex(said => said.who === 'vexo' && said.uses?.length)
+  return messages.slice(begun + 1).some(({ who, text }) => who === 'vexo' && text.endsWith(CANT_CORRECT))
 }
 
-/** "Tell Fahim to come at 5", "no, at 6": from then on the card stays as it is, as it holds what they ruled out. */
+/** "Tell Nila the fabric is late", "no, the trims" */
 export const CANT_CORRECT =
-  "I can't change that on the card. Leave it without a yes, and nothing of it is done or sent; then tell me the whole of it again, as it should be."
+  "I can't change that on the card, so I took it away: nothing of it is done or sent. Tell me the whole of it again, as it should be."
 
 const isUnanswered = ({ id }: Use, messages: Said[]) =>
   messages.every(said => said.who !== 'skill' || said.use !== id)

@@ -1,7 +1,8 @@
 import type { ReadCall } from '../../kernel/call'
-import { DONE, type Turn, WAITS } from './engine'
+import { DONE, isOfCard, type Turn } from './engine'
 import { meantByName } from './meant-by-name'
 import type { Thing } from './read-request'
+import { comparable } from './read-words'
 
 /** "PRO-9" names one record beyond doubt, whatever else a sentence says. */
 export function thingWithCode(call: ReadCall, text: string): Thing | undefined {
@@ -28,7 +29,7 @@ export function withItemOfList(text: string, { messages }: Turn, spokeOf?: strin
   // what was done or waits on a card since then is no list
   const told = messages
     .slice(0, asked)
-    .findLast(({ who, text }) => who === 'skill' && !(text.startsWith(DONE) || text.endsWith(WAITS)))?.text
+    .findLast(one => one.who === 'skill' && !(one.text.startsWith(DONE) || isOfCard(one)))?.text
   const list = told?.match(POINTS) ?? []
   const decides = DECIDES_IT.map(pattern => pattern.exec(text)?.groups).find(Boolean)
   if (decides) {
@@ -91,6 +92,14 @@ export function placesNamed(text: string) {
   })
 }
 
+/** "First", "2nd one", "prothom ta": all that somebody types who picks from what was offered. */
+export function placeIn(text: string) {
+  const said = comparable(text)
+    .trim()
+    .replace(/[\s.!।]+$/u, '')
+  return PLACES.find(([, , alone]) => alone.test(said))?.[0]
+}
+
 const POINTS = /^- .*/gm
 const KEY_FIRST = new RegExp(`^- \\[(${CODE}) `, 'i')
 
@@ -114,5 +123,31 @@ const PLACES = (
         ),
         'iu',
       ),
+      new RegExp(`^(?:the )?(?:${names})(?: ?(?:one|ta|ti|টা|টি))?$`.normalize('NFKC'), 'iu'),
     ] as const,
 )
+
+const VERB = '(?<drops>delete|remove|erase)|close|finish|complete|archive|reopen'
+const BANGLA = '(?<dropped>delete|remove|muche|ডিলিট|মুছে)|close|bondho|sh?esh|ক্লোজ|বন্ধ|শেষ'
+const WITH_IT = [
+  `^(?:(?:please|pls|ok|okay|now|then|no|and|just)[\\s,]+)*(?:${VERB}) (?<it>it|this|that)(?: (?:please|pls|now|then|too))*[\\s.!]*$`,
+  `^(?<it>eta|ota|oita|seta|এটা|ওটা|ওইটা|সেটা) (?:${BANGLA})(?: (?:kor|d|fel|কর|দ|ফেল)\\S*)*[\\s.!।]*$`,
+].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
+
+/** "Delete it", "eta bondho koro": what is to be done with it, and how they call it. */
+export const doneWithIt = (text: string) =>
+  WITH_IT.map(said => said.exec(comparable(text).trim())?.groups).find(Boolean)
+
+/** "Delete it" is about the one record with a key that was just spoken of, whether it was shown, made or changed. */
+export function withKeyOfIt(text: string, { messages }: Turn) {
+  const it = doneWithIt(text)?.it
+  const key = it && keyToldIn(messages)
+  return key ? text.replace(new RegExp(`(?<!\\p{L})${it}(?!\\p{L})`, 'iu'), key) : text
+}
+
+export function keyToldIn(messages: Turn['messages']) {
+  const told = messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const [only, ...others] = new Set(told.match(KEYS) ?? [])
+  return others.length ? undefined : only
+}
+const KEYS = new RegExp(`(?<=\\[|^${DONE}[^“”]*)${CODE}\\b`, 'gi')

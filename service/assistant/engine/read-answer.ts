@@ -4,6 +4,7 @@ import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import type { Use } from './engine'
 import { GOES_ON, isCorrection, isOneMore } from './follow-up'
+import { placeIn } from './item-named'
 import { likelySkillsFor } from './learned'
 import { asFor } from './match-skill'
 import { meantByName } from './meant-by-name'
@@ -12,8 +13,8 @@ import { asks, comparable, denies, saysLittle, type Word, wordsOf } from './read
 import { secondThought } from './second-thoughts'
 import { indexOf } from './skill-index'
 import { asksForHelp, smallTalk, YES_FIRST } from './small-talk'
-import { isAmong, isTime } from './spans'
-import { type Asked, isFreeText, slotsOf, type Thinking, think } from './thinking'
+import { isAmong, isFreeText, isTime } from './spans'
+import { type Asked, slotsOf, type Thinking, think } from './thinking'
 import { isRequest, understand } from './understand'
 
 /** What a text answers to a question about what `waits`; nothing where it says or asks something else. */
@@ -58,7 +59,7 @@ export function alsoSaid(
 ) {
   const isOffered = question.options.some(({ label }) => label.toLowerCase() === text.trim().toLowerCase())
   // what they fill in as they like, such as a message, is all of it
-  if (isOffered || !question.options.length) return {}
+  if (isOffered || !question.options.length || placeIn(text) !== undefined) return {}
   const { index, request } = think(call, { messages: [], skills: [skill] }, { who: 'person', text })
   const said = asFor(call, index, request, skill)?.values ?? {}
   return Object.fromEntries(
@@ -81,6 +82,9 @@ interface PendingAnswer {
 /** What was offered that somebody means who types instead of tapping. */
 export function pickedOf({ options }: VexoQuestion, text: string) {
   if (options.length === 1 && YES_FIRST.test(text)) return options
+  const place = placeIn(text)
+  const placed = place !== undefined && options.length > 1 ? options.at(place) : undefined
+  if (placed) return [placed]
   return wordsOf(comparable(text)).some(denies)
     ? []
     : meantByName(options, ({ label }) => label, inWords(text))

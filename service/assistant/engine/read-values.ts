@@ -15,6 +15,8 @@ import type { Clock } from './named-days'
 import { peopleNamed } from './people-named'
 import { daysIn, type NamedDays, oneAfterAnother } from './read-days'
 import { asks, comparable, saysLittle, type Word, wordsOf } from './read-words'
+import { isFreeText, isTime } from './spans'
+import { asLastSaid } from './text-corrected'
 
 interface Context {
   page: VexoPage
@@ -69,7 +71,8 @@ const READERS: Record<Slot['kind'], (asked: Asked, raw: unknown) => unknown> = {
     if (daysBetween(from, to) > 31) throw new Unclear(asked.name, { question: 'Which month?', options: [] })
     return from.slice(0, 7)
   },
-  text: (_, raw) => textOf(raw),
+  text: ({ call, skill, slot }, raw) =>
+    isFreeText(slot) && changes(call, skill) ? asLastSaid(textOf(raw)) : textOf(raw),
   number: (asked, raw) => readNumber(raw) ?? askAgain(asked, raw),
   choice: readChoice,
   record: readRecord,
@@ -180,7 +183,10 @@ export function tenseFor(
 /** Whoever approves November's commission means the last one. Whoever wants Friday off means the next one; whoever forgot to check in on Friday means the last. */
 export function tenseOf(call: ReadCall, skill: Skill): Clock['tense'] {
   if (Object.values<Slot>(skill.takes).some(({ orOver }) => orOver)) return 'lately'
-  if (!changes(call, skill)) return undefined
+  const times = Object.values<Slot>(skill.takes).filter(({ kind }) => isTime(kind))
+  // of a month that something is done for, the nearest is meant
+  const isOfMonth = times.length > 0 && times.every(({ kind }) => kind === 'month')
+  if (!changes(call, skill) || isOfMonth) return undefined
   return wordsOf(comparable(skill.asked.join(' '))).some(({ typed }) => TOLD_OF_BEFORE.has(typed))
     ? 'past'
     : 'coming'

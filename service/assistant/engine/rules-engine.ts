@@ -7,12 +7,22 @@ import { answerToCompared } from './cannot-compare'
 import { changes } from './changes'
 import { doneElsewhere } from './done-elsewhere'
 import { droppedFromCards, nameDropped } from './dropped-from-cards'
-import { DONE, type Engine, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
+import { DONE, type Engine, isOfCard, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
 import { examplesFor } from './examples'
-import { asJustShown, CANT_CORRECT, decidedAnew, isCorrection, sameAgain, UNDO } from './follow-up'
+import {
+  asJustShown,
+  CANT_CORRECT,
+  decidedAnew,
+  isCorrection,
+  isNumberAlone,
+  sameAgain,
+  UNDO,
+  wasNotCorrected,
+} from './follow-up'
 import { isOnlyNearest } from './how-sure'
 import { inOtherWords } from './in-other-words'
 import { isWish } from './is-wish'
+import { meansTheLast, notWhatWasSaid } from './it-meant'
 import { isKnownWord, isSupported, likelySkillsFor } from './learned'
 import { alsoMeant, withLeftOut, withoutStrays } from './left-out'
 import { asFor } from './match-skill'
@@ -20,11 +30,12 @@ import { mostOfThose } from './most-of-those'
 import { withPart } from './narrowed'
 import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, withoutLeftOut } from './not-for'
 import { ofEverybody } from './of-everybody'
+import { lastOnCards, withdrawsRuledOut } from './overruled'
 import type { Request } from './read-request'
 import { asks, comparable, saysLittle, type Word } from './read-words'
 import { answerToRuledOut } from './ruled-out'
 import { secondThought } from './second-thoughts'
-import { asksForHelp, isOnlyYes, LEAVES_IT, smallTalk, takesBack, toCard } from './small-talk'
+import { asksForHelp, doesIt, isOnlyYes, LEAVES_IT, smallTalk, takesBack, toCard } from './small-talk'
 import { inSpan, isAmong, isTime } from './spans'
 import { isOfLast, stillAbout } from './still-about'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
@@ -52,7 +63,11 @@ export const rulesEngine = (call: ReadCall): Engine => ({
   async *complete(turn) {
     const last = turn.messages.at(-1)
     if (last?.who === 'skill') yield* told(call, turn)
-    if (last?.who === 'person') yield* answer(call, turn, last)
+    if (last?.who !== 'person') return
+    const pieces: Piece[] = []
+    for await (const piece of answer(call, turn, last)) pieces.push(piece)
+    yield* withdrawsRuledOut(turn, last.text, pieces)
+    yield* pieces
   },
 })
 
@@ -88,9 +103,15 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   const thought = secondThought(said.text)
   const isYes = isOnlyYes(said.text)
   const isApproval = thought === 'approves' || (thought === 'lets' && isAsking(turn) && !smallTalk(said.text))
-  const plain = isYes ? 'yes' : isApproval && isDeclining(turn) ? 'approve it' : ''
-  const asked = plain ? { ...said, text: plain } : withoutWhich(said)
   const told = turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const plain = isYes
+    ? 'yes'
+    : isApproval && isDeclining(turn)
+      ? 'approve it'
+      : meansTheLast(said, turn)
+        ? 'cancel it'
+        : ''
+  const asked = plain ? { ...said, text: plain } : withoutWhich(said)
   const waits = told.endsWith(WAITS)
   const isOver = thought === 'drops' || thought === 'mistaken'
   if (isOver && isAsking(turn)) return yield { text: LEAVES_IT }
@@ -98,7 +119,10 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
     (takesBack(asked.text) || (thought === 'mistaken' && (waits || wasJustDone(turn)))) && !isAsking(turn)
   if (isTakenBack && !isAfterCard(turn))
     return yield { use: cancelled(turn) ?? { ...UNDO, ...(!wasJustDone(turn) && { isGuess: true }) } }
-  if (isYes && !waits && isAfterCard(turn)) return yield { text: CARD_ABOVE }
+  const above = cardAbove(turn)
+  if (isYes && !waits && above) return yield { text: ifMeans(above) }
+  if ((isYes || doesIt(asked.text)) && !isAsking(turn) && isAfterCard(turn) && !above)
+    return yield { text: NOTHING_WAITS }
   const talk = ((waits || isTakenBack) && toCard(asked.text, told)) || smallTalk(asked.text)
   // whoever forgets about what was done may think that it is gone
   if (talk) return yield { text: talk === LEAVES_IT && wasJustDone(turn) ? `${talk} ${STAYS}` : talk }
@@ -127,6 +151,8 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   const most = mostOfThose(thinking)
   if (most) return yield { text: most }
   const { uses: whole, isFound } = await usesFor(thinking)
+  if (isNumberAlone(text) && !whole.some(({ insteadOf }) => insteadOf))
+    return yield { text: waits ? NUMBER_FOR_CARD : NUMBER_ALONE }
   const whom = several && (await whoIsMeant(thinking, whole, usesFor))
   if (whom) return yield whom
   const answers = notOfAsker(thinking, await usesForEach(thinking, whole, usesFor))
@@ -136,6 +162,8 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
     const refused = refuses(thinking, uses)
     if (refused.length) return yield* refused
   }
+  const unknown = notWhatWasSaid(thinking, uses)
+  if (unknown) return yield { text: unknown }
   const both = uses.length ? !isFound && alsoMeant(thinking, uses) : bothLikely(thinking)
   // "She was late 3 times, write her a warning" asks for no list of who was late
   const each = both && !uses.length ? both.flatMap(skill => wholeUse(thinking, skill) ?? []) : []
@@ -146,8 +174,12 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   if (each.length > 1 && !isOnlyShown(thinking, each))
     if (ofThem && !others.length) yield { use: ofThem }
     else yield* shown(thinking, EITHER, each)
-  else if (waits && isCorrection(asked.text) && (!uses.length || isOnlyShown(thinking, uses)))
-    yield { text: CANT_CORRECT }
+  else if (
+    (waits || wasNotCorrected(turn)) &&
+    isCorrection(asked.text) &&
+    (!uses.length || isOnlyShown(thinking, uses))
+  )
+    yield* [...lastOnCards(turn), { text: CANT_CORRECT }]
   else if (both) yield whichOf(both)
   else if (!uses.length) yield* otherwise(thinking)
   else if (isOnlyShown(thinking, uses)) {
@@ -158,8 +190,15 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   else for (const use of uses) yield { use: withPart(thinking, decidedAnew(thinking, use), uses) }
 }
 
-/** "Approve Salma's leave", "who is off then?", "yes" */
-const CARD_ABOVE = 'If you mean the card further up, press “Yes, do it” on it, and it is done.'
+/** "Approve Salma's leave", "who is off then?", "yes": which card that is, they read before they press anything. */
+const ifMeans = (card: string) =>
+  `If you mean “${card}” further up, press “Yes, do it” on its card, and it is done.`
+
+const NUMBER_ALONE = "I'm not sure what that number is for. Say it in a few words."
+const NUMBER_FOR_CARD =
+  "I'm not sure what that number is for, so the card stays as it is. If it is wrong, say “no”, and tell me the whole of it again."
+
+const NOTHING_WAITS = 'Nothing waits for your yes any more. Tell me what you want done.'
 
 const STAYS = 'What I did before stays: say “undo that” if you want it taken back.'
 
@@ -190,10 +229,16 @@ function isDeclining(turn: Turn) {
   return skill !== undefined && /^decline\b/i.test(skill.title)
 }
 
-/** What was put on a card last may still wait there, whatever they looked up since. */
+/** Something was put on a card since anything was done, whatever they looked up since. */
 const isAfterCard = ({ messages }: Turn) =>
-  messages.findLastIndex(({ who, text }) => who === 'skill' && text.endsWith(WAITS)) >
+  messages.findLastIndex(one => isOfCard(one)) >
   messages.findLastIndex(({ who, text }) => who === 'skill' && text.startsWith(DONE))
+
+/** What still waits there. */
+function cardAbove(turn: Turn) {
+  const card = isAfterCard(turn) && turn.messages.findLast(one => isOfCard(one, [WAITS]))
+  return card ? card.text.slice(0, card.text.lastIndexOf(': ')) : undefined
+}
 
 async function usesFor(thinking: Thinking) {
   const known = understand(thinking)

@@ -122,13 +122,19 @@ export function toCard(text: string, card = '') {
 export const YES_FIRST =
   /^\s*(?:yes|yeah|yep|yup|sure|right|correct|ji|haa?n?|হ্যাঁ|হ্যা|হা|জি|জ্বি)(?![\p{L}\p{M}])/iu
 export const isOnlyYes = (text: string) =>
-  /^[^\p{L}\p{N}]*$/u.test(text.replace(YES_FIRST, '')) && YES_FIRST.test(text)
+  YES_FIRST.test(text) &&
+  /^(?:[^\p{L}\p{N}]|(?<!\p{L})(?:please|pls|yes|ha|sir|bhai|vai|apa|ভাই|আপা|স্যার)(?![\p{L}\p{M}]))*$/iu.test(
+    text.replace(YES_FIRST, ''),
+  )
 
 /** "Post it" begins no job post while a notice waits. */
 const DO_IT = isOnly([
   '(?:approve|confirm|post|send|publish|share|submit|save|add)(?: (?:it|this|that|them))(?: now)?',
   '(?:(?:e|o|oi|se)ta )?(?:post|send|publish|pathiye|approve) (?:koro|kore d\\w+|d[ae]o|den|din)|(?:(?:এ|ও|ওই|সে)টা )?(?:পোস্ট করো|পোস্ট করে দাও|পাঠিয়ে দাও|পাঠাও)',
 ])
+
+/** "Send it": nothing but a yes to what waits */
+export const doesIt = (text: string) => DO_IT.test(comparable(text))
 
 const [YES, NO] = [
   'yes yeah yep yup sure ok okay confirm do ji haan ha korun koro হ্যাঁ জি করো',

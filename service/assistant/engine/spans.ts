@@ -26,3 +26,6 @@ export const numbersIn = (text: string, days: Part[]): (Span & { isAmount: boole
 
 /** Whether a slot takes days. */
 export const isTime = (kind: Slot['kind']) => kind === 'days' || kind === 'day' || kind === 'month'
+
+/** What somebody reads or does, in whatever words. */
+export const isFreeText = ({ kind, names, form, such }: Slot) => kind === 'text' && !names && !form && !such

@@ -176,7 +176,7 @@ test('a yes points to the card that still waits, and is no word to look for', as
     expect.stringMatching(/^Tell me what you want/),
     'Write to Nila',
     expect.any(String),
-    expect.stringMatching(/card further up/),
+    expect.stringMatching(/^If you mean “Write to Nila” further up/),
   ])
 })
 
@@ -278,11 +278,11 @@ test('of a change that was corrected, only the right one is still open to a yes'
   expect(items.map(({ start }) => start)).toEqual(['2026-12-07'])
 })
 
-test('what can’t be corrected on a card is said, and only the card itself sends it', async () => {
+test('what can’t be corrected on a card takes it away', async () => {
   expect(await talk('rafi', ['Tell Nila the fabric is late', 'no, the trims', 'send it'])).toEqual([
     'Write to Nila',
     expect.stringMatching(/^I can't change that on the card/),
-    expect.stringMatching(/^Press “Yes, do it”/),
+    expect.stringMatching(/^Nothing waits for your yes/),
   ])
   // nor does anybody else get what was wrong
   expect(
@@ -307,4 +307,31 @@ test.each([
 ])('next to a day, a number alone is its hour: %s', async (text, message) => {
   const { events } = await runVexo(company, 'rafi', { text })
   expect(JSON.stringify(events)).toContain(message)
+})
+
+test.each([
+  // 15 January 2027 is a Friday, and nothing new takes the place of Thursday
+  [['casual leave 14 jan', 'no 15', 'yes'], /^Nothing waits/],
+  [['casual leave 14 jan', 'half day', 'yes'], /^Which half of the day/],
+  [['casual leave 14 jan', 'no, who is the ceo?', 'yes'], /^Nothing waits/],
+  [['Tell Nila to come at 7', 'who is the ceo?', 'yes'], /^If you mean “Write to Nila” further up/],
+])('after %j, no yes leads back to what was ruled out', async (texts, last) => {
+  expect((await talk('rafi', texts)).at(-1)).toMatch(last)
+})
+
+test.each([
+  [['Message Nila', 'yes'], 'What should it say?'],
+  [['i need leave on 14 jan', 'ji', 'first'], 'Ask for 1 day of casual leave'],
+  [['who is the ceo?', 'delete it'], 'I can’t do that with what we just spoke of'],
+  [['Tell Nila to come at 7', 'delete it'], 'All right. Without your yes on its card'],
+  [['8'], "I'm not sure what that number is for"],
+])('%j comes to “%s”', async (texts, last) => {
+  expect((await talk('rafi', texts)).at(-1)).toContain(last)
+})
+
+test('a bare figure corrects the only one on the card', async () => {
+  const { thread } = await runVexo(company, 'rafi', 'Tell Nila to come at 7 no 8 tomorrow')
+  const { events } = await runVexo(company, 'rafi', { thread, text: '9' })
+  const args = expect.arrayContaining([{ k: 'Message', v: 'Come at 9 tomorrow.' }])
+  expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', args }))
 })

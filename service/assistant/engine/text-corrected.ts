@@ -6,7 +6,8 @@ import { comparable, wordsOf } from './read-words'
  * What somebody is to read, with what is right in place of what was wrong: "the price is 4.20 dollars" and "it's 4.50". Only where
  * the correction is nothing but a day or a figure, and the text has one of that sort.
  */
-export function withRight(text: string, right: string, clock: Clock): string | undefined {
+export function withRight(typed: string, right: string, clock: Clock): string | undefined {
+  const text = asLastSaid(typed)
   const said = comparable(right)
   const anew = partsOf(said, clock)
   const rest = anew.reduceRight((all, { at, end }) => `${all.slice(0, at)} ${all.slice(end)}`, said)
@@ -27,6 +28,22 @@ export function withRight(text: string, right: string, clock: Clock): string | u
     .toSorted((one, other) => other.at - one.at)
     .reduce((all, { at, end, typed }) => all.slice(0, at) + typed + all.slice(end), text)
 }
+
+/** "Come 7 no 8", "8 tay, sorry 9 tay": the last of two figures, where those are all and the first is no number of a line. */
+export function asLastSaid(text: string) {
+  const figures = text.match(FIGURE) ?? []
+  return figures.length === 2 && !/[?？]/.test(text) ? text.replace(FIRST_SAID, '') : text
+}
+
+/** "12 Jan", "13": the same month, where a time names one day by its number. */
+export function withDayNumber(time: string, right: string, clock: Clock): string | undefined {
+  const [number] = /^\d{1,2}$/.exec(right.replace(/(?:st|nd|rd|th| tarikh)?[\s.!]*$/i, '')) ?? []
+  const numbers = time.match(DAY_NUMBER) ?? []
+  const anew = number && numbers.length === 1 ? time.replace(DAY_NUMBER, number) : undefined
+  const [day, ...others] = anew ? daysIn(anew, clock) : []
+  return day && day.from === day.to && !others.length ? anew : undefined
+}
+const DAY_NUMBER = /(?<![\d:.])\d{1,2}(?![\d:.])/g
 
 function partsOf(text: string, clock: Clock) {
   const days = daysIn(text, clock).map(({ at, end }) => {
@@ -50,6 +67,13 @@ function inPlaceOf(old: string, anew: string) {
 const LEADS_TO = /^(?:(?:in|on|for|from|between|during|since|of|by|to|the)\s+)+/i
 const FIGURE =
   /(?<![\p{L}\p{M}\p{N}.,:-])[\d০-৯]+(?:[.,:][\d০-৯]+)*(?:\s?(?:[ap]\.?m\b|o'?clock\b|t(?:a|ay|ar)\b|(?:টায়|টার|টা)(?![\p{L}\p{M}])))?(?![\p{L}\p{N}-])/giu
+/** Of "line 7 no 8 machine" both are numbers of something; what has an hour, such as "8 tay", may go on with anything. */
+const FIRST_SAID = new RegExp(
+  `(?<!(?:line|machine|table|gate|floor|unit|block|room|number|order|style|lot|lane|size|no|লাইন|মেশিন|গেট|নম্বর|নং)\\.? ?)${FIGURE.source}[\\s,.]+(?:(?:no|na|না|sorry|sry|সরি|oops|wait|actually|i mean)[\\s,.]+)+(?=${FIGURE.source}(?:[\\s.,!।]*$|(?<=\\p{L}\\p{M}*)\\s|\\s+(?:to(?:day|morrow)|tmrw|a?aj(?:ke)?|ka?l(?:ke)?|আজ(?:কে)?|কাল(?:কে)?|please|pls)(?![\\p{L}\\p{M}])))`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 const HOUR = /[\d০-৯](\s?(?:[ap]\.?m|o'?clock|t(?:a|ay|ar)|টায়|টার|টা))$/iu
 const ALONG = new Set(
   `it its it's s is was that that's at on by to for from the make should be will not now actually sorry please pls i mean meant

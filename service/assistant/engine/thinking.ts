@@ -4,7 +4,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import { withLeaveInOrder } from './back-from-leave'
 import type { Said, Turn, Use } from './engine'
-import { withItemOfList } from './item-named'
+import { withItemOfList, withKeyOfIt } from './item-named'
 import { type Match, matches } from './match-skill'
 import { peopleNamed } from './people-named'
 import { type Request, readRequest, type Thing } from './read-request'
@@ -60,7 +60,7 @@ export function think(
   const isOfLeave = turn.skills.some(
     ({ name, title }) => name === justMeant[0]?.skill && /\bleave\b/i.test(title),
   )
-  const meant = withWish(call, wishOf(asked))
+  const meant = withKeyOfIt(withWish(call, wishOf(asked)), turn)
   const wish = withJustNamed(
     withItemOfList(meant, turn, spokeOf, isOfLeave ? 'leave' : 'request'),
     turn.skills,
@@ -218,9 +218,6 @@ function personIn(call: ReadCall, skills: Skill[], uses: Use[]) {
 export const slotsOf = (skill?: Skill) => Object.entries<Slot>(skill?.takes ?? {})
 
 export const timesOf = (skill?: Skill) => slotsOf(skill).filter(([, { kind }]) => isTime(kind))
-
-/** What somebody reads or does, in whatever words. */
-export const isFreeText = ({ kind, names, form, such }: Slot) => kind === 'text' && !names && !form && !such
 
 export function toUse(skill: Skill, values: Record<string, unknown>): Use {
   const named = Object.entries(values).filter(

@@ -180,7 +180,12 @@ export function nearest(thinking: Thinking) {
     ...likely.flatMap(({ skill, chance }) => (skill && chance > MAYBE ? skill : [])),
     ...close.flatMap(({ skill, score, chance }) => (score > NEAR && chance > HARDLY ? skill : [])),
   ]
-  return [...new Set(near)]
+  // "20 jan chuti lagbe na" asks for none
+  const isNotNeeded = request.words.some(isNot)
+  const meant = near.map(
+    skill => (isNotNeeded && turn.skills.find(({ name }) => name === skill.cancelledBy)) || skill,
+  )
+  return [...new Set(meant)]
     .filter(skill => turn.skills.includes(skill) && !ANYTHING.has(skill.name))
     .filter(({ name }) => name !== WHOM_TO_ASK || isForColleagues(thinking))
     .filter(skill => !isForAnother(thinking, skill))

@@ -9,6 +9,7 @@ import { alsoSaid, answerIn, isInOwnWords, meantAs, pickedOf } from '../engine/r
 import { isQuestion } from '../engine/read-request'
 import { readValues } from '../engine/read-values'
 import { comparable, wordsOf } from '../engine/read-words'
+import { isOnlyYes } from '../engine/small-talk'
 import { Messages, type PendingUse } from '../records'
 import type { Run } from './run'
 
@@ -80,6 +81,13 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
   const [only] = last.pending ?? []
   const skill = skills.find(({ name }) => name === only?.use.skill)
   const isOwn = only && skill && isInOwnWords(call, skill, only.slot, question)
+  // a mere yes is no reason, no message and none of several things
+  if (only && isOnlyYes(text) && !pickedOf(question, text).length) {
+    run.unclear.push(...(last.pending ?? []).map(one => ({ ...one, question: 0 })))
+    run.questions.push(question)
+    run.task ??= last.from?.task
+    return { ...rest, thread, text }
+  }
   if (isOwn) {
     const meant = meantAs(call, skills, text, question, only.use)
     if (meant === 'either') {

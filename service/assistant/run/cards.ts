@@ -1,6 +1,7 @@
 import type { ConfirmState } from '../../../model/assistant/conversation'
 import type { ReadCall } from '../../kernel/call'
 import { noteDown } from '../../kernel/perform'
+import { GONE, type Said, WAITS } from '../engine/engine'
 import { type Confirmation, Confirmations } from '../records'
 
 const DAY = 86_400_000
@@ -8,6 +9,21 @@ const DAY = 86_400_000
 /** Where a card stands: after a day without an answer, nothing comes of it. */
 export const stateOf = ({ now }: ReadCall, { state, at }: Confirmation): ConfirmState =>
   state === 'waiting' && now.getTime() - Date.parse(at) > DAY ? 'expired' : state
+
+/** What was said, with what became of its cards since: no “yes” leads back to one that nobody wants any more. */
+export function asCardsStand(call: ReadCall, thread: string, said: Said[]): Said[] {
+  if (!said.some(({ text }) => text.endsWith(WAITS))) return said
+  const cards = call.records(Confirmations).find({ thread })
+  const isGone = (use: string, title: string) =>
+    cards.some(
+      card =>
+        card.use === use && card.title === title && ['declined', 'expired'].includes(stateOf(call, card)),
+    )
+  return said.map(one => {
+    const title = one.who === 'skill' && one.text.endsWith(WAITS) && one.text.slice(0, -WAITS.length - 2)
+    return title && isGone(one.use, title) ? { ...one, text: `${title}: ${GONE}` } : one
+  })
+}
 
 /** What went wrong; one that is being made, or in which the service stopped, may well be done. */
 export const resultOf = ({ state, error }: Confirmation) =>

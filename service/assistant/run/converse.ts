@@ -5,6 +5,7 @@ import { refuse } from '../../kernel/refusal'
 import { missingConsent } from '../consent'
 import type { Use } from '../engine/engine'
 import { checkMayAsk } from '../standing'
+import { asCardsStand } from './cards'
 import { withdrawCards } from './propose'
 import type { Run } from './run'
 import { runSkills } from './run-skills'
@@ -51,7 +52,7 @@ async function* hearEngine(run: Run): AsyncGenerator<VexoRunEvent, Use[]> {
   let uses: Use[] = []
   let text = ''
   try {
-    const messages = [...run.before, ...run.said]
+    const messages = asCardsStand(call, run.thread, [...run.before, ...run.said])
     for await (const piece of engine.complete({ messages, skills, gone: call.gone })) {
       if ('text' in piece) {
         yield* say(run, piece.text, !text)

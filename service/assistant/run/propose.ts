@@ -36,18 +36,21 @@ export async function* propose(
     for (const change of prepared) yield* carryOut(run, change, { confirmed: false })
     return
   }
-  if (use.insteadOf) yield* withdrawCards(run, use.insteadOf)
   for (const change of prepared) {
     tell(`${change.title}: ${WAITS}`)
     yield* putOnCard(run, change)
   }
 }
 
-/** Of "Sunday off" and "no, Monday", only Monday is still open to a yes. */
-export function* withdrawCards({ call, thread }: Run, use: string): Generator<VexoRunEvent> {
+/** Takes away what a use had put on cards; answers whether there was something. */
+export function* withdrawCards({ call, thread }: Run, use: string): Generator<VexoRunEvent, boolean> {
+  let isWithdrawn = false
   for (const card of call.records(Confirmations).find({ thread, state: 'waiting' }))
-    if (card.use === use && takeCard(call, card.id, 'declined'))
+    if (card.use === use && takeCard(call, card.id, 'declined')) {
       yield { t: 'confirmed', id: card.id, declined: true }
+      isWithdrawn = true
+    }
+  return isWithdrawn
 }
 
 /** The first takes the place of the step that prepared them. */

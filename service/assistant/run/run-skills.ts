@@ -1,10 +1,11 @@
 import type { VexoStep } from '../../../model/assistant/conversation'
 import type { VexoRunEvent } from '../../../model/assistant/streams'
 import { type Found, type Proposal, type ProposedAct, type Skill, Unclear } from '../../kernel/skill'
-import { TELL_PLAN, type Use } from '../engine/engine'
+import { DONE, type Said, TELL_PLAN, type Use, WAITS } from '../engine/engine'
+import { WITHDRAWN } from '../engine/overruled'
 import { readValues } from '../engine/read-values'
 import { inItsPlace } from './in-its-place'
-import { propose } from './propose'
+import { propose, withdrawCards } from './propose'
 import { pairsOf, type Run } from './run'
 import { sentenceOf } from './sentence-of'
 
@@ -67,6 +68,8 @@ async function* runSkill(
 
   yield { t: 'word', phase: 'read', module: skill.module }
   yield { ...step, state: 'run' }
+  // of "Sunday off" and "no, Monday", Sunday is ruled out even where Monday comes to nothing
+  const isWithdrawn = use.insteadOf ? yield* withdrawCards(run, use.insteadOf) : false
   const linked = Object.keys(run.links).length
   const outcome = await outcomeOf(run, use, skill)
   if (Object.keys(run.links).length > linked) yield { t: 'links', links: { ...run.links } }
@@ -92,7 +95,11 @@ async function* runSkill(
     run.said.push({ who: 'skill', use: id, text })
     yield ended({ state: 'done', ...(found && { result: found }) })
   }
+  if (isWithdrawn && !run.unclear.length && !run.said.some(isOnCard))
+    run.said.push({ who: 'skill', use: id, text: WITHDRAWN })
 }
+
+const isOnCard = ({ text }: Said) => text.endsWith(WAITS) || text.startsWith(DONE)
 
 async function outcomeOf(
   { call, page, task, work }: Run,

@@ -1,0 +1,28 @@
+import { recordOnPage } from '../../../model/assistant/record-on-page'
+import { changes } from './changes'
+import { DONE, isOfCard, type Turn, type Use } from './engine'
+import { doneWithIt, keyToldIn } from './item-named'
+import { type Asked, slotsOf, type Thinking } from './thinking'
+
+/** "Tell Nusrat machine 4 is down", "delete it": the message, or its card. */
+export function meansTheLast({ text, page, task }: Asked, { messages, skills }: Turn) {
+  const said = doneWithIt(text)
+  const last = messages.findLast(({ who }) => who === 'skill')
+  if (!last || !(said?.drops || said?.dropped) || task || (page && recordOnPage(page))) return false
+  const uses = messages.flatMap(one => (one.who === 'vexo' && one.uses) || [])
+  const shown = skills.find(({ name }) => name === uses.at(-1)?.skill)
+  return last.text.startsWith(DONE)
+    ? !keyToldIn(messages)
+    : isOfCard(last) || shown?.cancelledBy !== undefined
+}
+
+/** "My leave", "delete it": no task is offered for that, however few somebody has. */
+export function notWhatWasSaid({ call, turn, last, request, asked }: Thinking, [use]: Use[]) {
+  const skill = turn.skills.find(({ name }) => name === use?.skill)
+  const before = turn.skills.find(({ name }) => name === last?.skill)
+  const isOpen = slotsOf(skill).every(([name, { kind }]) => kind === 'choice' || !use?.values[name])
+  const isOther = before && (!skill || (before.module !== skill.module && changes(call, skill)))
+  return doneWithIt(asked.text) && isOther && isOpen && !request.record
+    ? 'I can’t do that with what we just spoke of, so I changed nothing. If you mean something else, tell me its name.'
+    : undefined
+}

@@ -1,0 +1,31 @@
+import type { Piece, Turn } from './engine'
+import { GOES_ON, isOpen, isWaiting, rightIn } from './follow-up'
+import { comparable } from './read-words'
+
+/** Said where nothing new takes the place of a card that was overruled. */
+export const WITHDRAWN = 'I took away the card from before, so nothing of it is done.'
+
+/** "Approve November", "no, how much is it?": whatever follows, what waits was ruled out. */
+export function withdrawsRuledOut(turn: Turn, typed: string, pieces: Piece[]): Piece[] {
+  const text = comparable(typed).trim()
+  const right = SAYS_NO.test(text) ? rightIn(text) : ''
+  const isCorrected = pieces.some(piece => 'withdraws' in piece || ('use' in piece && piece.use.insteadOf))
+  if (!right || GOES_ON.test(right) || isCorrected) return []
+  const withdrawn = lastOnCards(turn)
+  const [next] = pieces
+  return withdrawn.length
+    ? [...withdrawn, { text: next && 'text' in next ? `${WITHDRAWN}\n\n` : WITHDRAWN }]
+    : []
+}
+
+/** Takes away what the last request put on cards, where nothing else was done since. */
+export function lastOnCards({ messages }: Turn): Piece[] {
+  const said = messages.findLast(one => one.who === 'vexo' && one.uses?.length)
+  const uses = (said?.who === 'vexo' && said.uses) || []
+  return uses
+    .filter(use => isOpen(use, messages) && isWaiting(use, messages))
+    .map(({ id }) => ({ withdraws: id }))
+}
+
+const SAYS_NO =
+  /^(?:wait[\s,.]+|sorry[\s,.]+|oops[\s,.]+)*(?:no+|nope|na+h?|not|na|না|wrong|[bv]h?ul|ভুল)(?![\p{L}\p{M}])/iu

@@ -1,0 +1,12 @@
+import { expect, test } from 'vitest'
+import { asLastSaid } from './text-corrected'
+
+test.each([
+  ['come 7 no 8', 'come 8'],
+  ['kal 7 tay na 8 tay ashte', 'kal 8 tay ashte'],
+  ['come at 7pm, sorry 8pm', 'come at 8pm'],
+  ['৭টায় না ৮টায় আসবা', '৮টায় আসবা'],
+  ...['line 7 no 8 machine', 'line 7 no 8', '7 tay na 8 tay?', 'gate 2: 7 no 8'].map(text => [text, text]),
+])('“%s” says “%s”', (typed, meant) => {
+  expect(asLastSaid(typed.normalize('NFKC'))).toBe(meant.normalize('NFKC'))
+})
