@@ -44,6 +44,15 @@ export function withoutLastDay(title: string, today: string) {
   return rest || title
 }
 
+/** "15 jan er moddhe" alone says nothing of what is to be done. */
+export const isOnlyLastDay = (title: string, today: string) =>
+  daysIn(title, clockOn(today)).some(
+    ({ at, end }) =>
+      !title.slice(0, at).trim() &&
+      WITHIN.test(title.slice(end)) &&
+      !title.slice(end).replace(WITHIN, '').trim(),
+  )
+
 /** Only where days stand is asked, not which they are. */
 const ANY_DAY = '2026-01-01'
 
