@@ -27,7 +27,7 @@ const ANSWERS = new RegExp(
 const I_WILL = /^(?:i|we|ami|amra|আমি|আমরা) \S/iu
 
 const OF_WRITING = new RegExp(
-  '^(?:messages?|msg|sms|texts?|reminders?|remind|notices?|notes?|write|send|(?:patha|jan[aiy]|likh|lekh|bol|mone|koriye|koray).*|(?:মেসেজ|ম্যাসেজ|রিমাইন্ডার|নোটিশ|পাঠা|জানা|জানি|লিখ|লেখ|বল|মনে|করিয়ে).*)$'.normalize(
+  '^(?:abar|e[ck]?bar|আবার|একবার|messages?|msg|sms|texts?|reminders?|remind|notices?|notes?|write|send|(?:patha|jan[aiy]|likh|lekh|bol|mone|koriye|koray).*|(?:মেসেজ|ম্যাসেজ|রিমাইন্ডার|নোটিশ|পাঠা|জানা|জানি|লিখ|লেখ|বল|মনে|করিয়ে).*)$'.normalize(
     'NFKC',
   ),
   'iu',
