@@ -30,7 +30,7 @@ import { readSettings, type Settings } from './kernel/settings'
 import type { Found, Proposal } from './kernel/skill'
 import type { Database } from './kernel/store/database'
 import { modules } from './modules'
-import { addPerson, People } from './people'
+import { addPerson, People, whoMay } from './people'
 import { foundCompany } from './shell'
 
 export { answeredBy, runVexo } from './assistant/testing'
@@ -222,6 +222,7 @@ export async function trySkill(
     now: company.clock.now,
     page,
     origin: 'https://vexokx.test',
+    whoMay: method => company.inside(call => whoMay(call, method)),
   })
   const outcome: Partial<Found & Proposal> = await skill.run(work, values)
   return {

@@ -70,10 +70,27 @@ test.each([
     'Write to Rafi',
     'I have to cancel our meeting on Sun 6 Dec.',
   ],
+  [
+    'kal bikal 4 tay rafi er sathe meeting dao, production plan niye',
+    'Write to Rafi',
+    'Can we meet on Wed 2 Dec at 16:00 about production plan?',
+  ],
+  [
+    'fire licence renew korar jonno rafi ke ekta task dao, 15 jan er moddhe',
+    'Add “fire licence renew”',
+    'Fri 15 Jan 2027',
+  ],
+  ['rafi ke ekta task dao, 15 jan er moddhe report dite hobe', 'Add “report dite hobe”', 'Fri 15 Jan 2027'],
 ])('“%s” prepares just that', async (text, title, detail) => {
   const { events } = await runVexo(company, 'tanvir', text)
   const args = expect.arrayContaining([expect.objectContaining({ v: detail })])
   expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', title, args }))
+})
+
+test('a day alone is nothing to be done', async () => {
+  const { events, reply } = await runVexo(company, 'tanvir', 'rafi ke ekta task dao, 15 jan er moddhe')
+  expect(events.filter(event => event.t === 'confirm')).toEqual([])
+  expect(reply.ask?.questions).toMatchObject([{ question: 'What is to be done?' }])
 })
 
 test('whoever comes late tells their manager in their own words', async () => {

@@ -80,6 +80,8 @@ export interface Work {
   link(label: string, page: string, params?: Record<string, string>): string
   /** the address of a page, for what goes on to lead there outside of an answer */
   address(page: string, params?: Record<string, string>): string
+  /** the ids of all who may call a method: nobody is sent to somebody who can't see what they ask about */
+  whoMay(name: MethodName): readonly string[]
   /** somebody's name, which opens their profile */
   person(id: string, name: string): string
   /**

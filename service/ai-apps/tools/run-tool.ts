@@ -13,6 +13,7 @@ import {
 import type { ReadCall } from '../../kernel/call'
 import { type Found, type Proposal, type Skill, Unclear } from '../../kernel/skill'
 import type { Rec } from '../../kernel/store/kind'
+import { whoMay } from '../../people'
 import { noteUse } from '../activity'
 import { tellHeld } from '../held/tell-held'
 import type { Connection } from '../records'
@@ -37,7 +38,10 @@ export async function runTool(
 
   const { origin } = call.office.settings
   const page = pageAt(recordSlots(skill).map(([slot]) => raw[slot]))
-  const { work, links } = workOf({ ask: call.ask, me: call.me, now: call.now, page, origin })
+  const { work, links } = workOf({
+    ...{ ask: call.ask, me: call.me, now: call.now, page, origin },
+    whoMay: method => whoMay(call, method),
+  })
   const outcome = await outcomeOf(call, skill, raw, work)
   if (outcome instanceof Unclear) return { text: questionOf(outcome) }
   const isChange = 'acts' in outcome && outcome.acts.length > 0 && changes(call, skill)

@@ -49,7 +49,9 @@ export function fill(whole: Compared): Filled {
     free(strangeThing(compared, slot)) ??
     (slot.question && changes(call, phrase.skill) ? free(behindColon(request)) : undefined)
 
-  for (const [name, slot] of takes)
+  // "ছেলের পরীক্ষা, দুপুরের পর হাফ বেলা ছুটি": what has a form of its own is no part of what they put in their own words
+  const formsFirst = takes.toSorted(([, one], [, other]) => Number(!one.form) - Number(!other.form))
+  for (const [name, slot] of formsFirst)
     if (slot.kind === 'text')
       take(name, free(inForm(request, slot)) ?? (slot.form ? undefined : textFor(name, slot)))
   const isToDo = changes(call, phrase.skill)
@@ -347,7 +349,15 @@ function between(compared: Compared, phrase: Phrase, name: string, strictly = fa
     )
     found = found.slice(last + 1)
   }
-  found = trimmed(compared, phrase, name, found)
+  // "… er sathe meeting dao, production plan niye": what is asked for is no part of what it is about
+  const isAside = !phrase.skill.takes[name]?.question
+  const asked = found.findLastIndex(
+    (word, place) =>
+      isAside &&
+      text[word.end] === ',' &&
+      found.slice(0, place + 1).every(one => saysLittle(one) || wordIn(compared, one)),
+  )
+  found = trimmed(compared, phrase, name, found.slice(asked + 1))
   // "Did we hire this month?" names no job, "How much did we pay?" no customer
   const saysNothing = (word: Word) => isAmong(request.days, word) || saysLittle(word)
   if (!changes(compared.call, phrase.skill) && found.every(saysNothing)) return undefined

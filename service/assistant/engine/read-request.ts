@@ -162,6 +162,8 @@ const TOLD_ALL =
 
 /** "রুবেলকে একটা কাজ দাও, কালকের মধ্যে রিপোর্ট দিতে হবে", "lipi ke ekta kaj dao: report ta monday er moddhe" */
 function withTaskInEnglish(call: ReadCall, text: string) {
+  const { first, purpose, second = first, until } = TASK_FOR.exec(text)?.groups ?? {}
+  if (purpose && second) return `make a task for ${second}: ${purpose}${until ? ` by ${until}` : ''}`
   const { who, day, title, otherDay = day, otherTitle = title } = TASK_BY.exec(text)?.groups ?? {}
   if (otherTitle) return `make a task for ${who}: ${otherTitle} by ${otherDay}`
   const { whom = '', toDo = '', by } = TASK_TOLD.exec(text)?.groups ?? {}
@@ -173,8 +175,13 @@ function withTaskInEnglish(call: ReadCall, text: string) {
 
 /** "Kalker" is that of "kal". */
 const BY = '(?:k?er| er|ক?ের|র)? (?:moddhe|মধ্যে)'
+/** "Licence renew korar jonno Tanvir ke ekta task dao, 15 jan er moddhe" */
+const TASK_FOR = new RegExp(
+  `^(?:(?<first>\\S{2,20}(?: \\S{2,20})?) ?(?:ke|কে) )?(?<purpose>.{3,200}?) (?:korar|করার) (?:jonno|jonne|জন্য) (?:(?<second>\\S{2,20}(?: \\S{2,20})?) ?(?:ke|কে) )?(?:ekta |একটা )?(?:kaj|task|কাজ|টাস্ক) (?:dao|den|din|দাও|দেন|দিন)(?:[\\s,:]+(?<until>\\S.{1,20}?)${BY})?[\\s.।]*$`,
+  'iu',
+)
 const TASK_BY = new RegExp(
-  `^(?<who>.{2,40}?) ?(?:ke|কে) (?:ekta |একটা )?(?:kaj|task|কাজ|টাস্ক) (?:dao|den|din|দাও|দেন|দিন)[\\s,:]+(?:(?<day>\\S{2,20}?)${BY} (?<title>.{3,300}?)|(?<otherTitle>.{3,300}?) (?<otherDay>\\S{2,20}?)${BY})[\\s.।]*$`,
+  `^(?<who>.{2,40}?) ?(?:ke|কে) (?:ekta |একটা )?(?:kaj|task|কাজ|টাস্ক) (?:dao|den|din|দাও|দেন|দিন)[\\s,:]+(?=\\S)(?![\\d০-৯]{1,2} \\S+${BY}[\\s.।]*$)(?:(?<day>\\S{2,20}?)${BY} (?<title>.{3,300}?)|(?<otherTitle>.{3,300}?) (?<otherDay>\\S{2,20}?)${BY})[\\s.।]*$`,
   'iu',
 )
 

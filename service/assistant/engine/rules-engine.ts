@@ -34,8 +34,10 @@ import { lastOnCards, withdrawsRuledOut } from './overruled'
 import type { Request } from './read-request'
 import { asks, comparable, saysLittle, type Word } from './read-words'
 import { answerToRuledOut } from './ruled-out'
+import { withTextAsked } from './says-nothing'
 import { secondThought } from './second-thoughts'
 import { asksForHelp, doesIt, isOnlyYes, LEAVES_IT, smallTalk, takesBack, toCard } from './small-talk'
+import { ofSomebodyElse } from './somebody-elses'
 import { inSpan, isAmong, isTime } from './spans'
 import { isOfLast, stillAbout } from './still-about'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
@@ -62,11 +64,11 @@ export const rulesEngine = (call: ReadCall): Engine => ({
   mayMisread: true,
   async *complete(turn) {
     const last = turn.messages.at(-1)
-    if (last?.who === 'skill') yield* told(call, turn)
-    if (last?.who !== 'person') return
+    const said = last?.who === 'person' ? last : undefined
     const pieces: Piece[] = []
-    for await (const piece of answer(call, turn, last)) pieces.push(piece)
-    yield* withdrawsRuledOut(turn, last.text, pieces)
+    for await (const piece of said ? answer(call, turn, said) : last?.who === 'skill' ? told(call, turn) : [])
+      pieces.push('use' in piece ? { use: withTextAsked(turn.skills, piece.use) } : piece)
+    if (said) yield* withdrawsRuledOut(turn, said.text, pieces)
     yield* pieces
   },
 })
@@ -81,8 +83,11 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
   // of a card that was put up again without somebody, nothing is left out
   if (nameDropped(comparable(messages[place]?.text ?? '').trim()) && messages.at(-1)?.text.endsWith(WAITS))
     return yield { text: found(messages) }
-  yield { text: withLeftOut(call, { ...turn, messages: asked }, found(messages)) }
-  if (toWrite) yield toThoseListed(call, turn, toWrite, toWrite.leftOut) ?? { text: '\n\nSo I sent nothing.' }
+  const text = withLeftOut(call, { ...turn, messages: asked }, found(messages))
+  yield { text }
+  const shown: Turn = { ...turn, messages: [...messages, { who: 'vexo', text }] }
+  if (toWrite)
+    yield toThoseListed(call, shown, toWrite, toWrite.leftOut) ?? { text: '\n\nSo I sent nothing.' }
 }
 
 /** All that came of what was used, one after the other. */
@@ -150,6 +155,12 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   if (elsewhere) return yield { text: elsewhere }
   const most = mostOfThose(thinking)
   if (most) return yield { text: most }
+  const same = await ofSomebodyElse(thinking, usesFor)
+  if (same && 'unknown' in same)
+    return yield {
+      text: `I can’t tell you that of ${same.unknown}. Ask me in a whole sentence what you want to know.`,
+    }
+  if (same) return yield* same.map(use => ({ use }))
   const { uses: whole, isFound } = await usesFor(thinking)
   if (isNumberAlone(text) && !whole.some(({ insteadOf }) => insteadOf))
     return yield { text: waits ? NUMBER_FOR_CARD : NUMBER_ALONE }

@@ -3,6 +3,7 @@ import type { SearchKind } from '../../../model/shell/search'
 import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import { withLeaveInOrder } from './back-from-leave'
+import { changes } from './changes'
 import type { Said, Turn, Use } from './engine'
 import { withItemOfList, withKeyOfIt } from './item-named'
 import { type Match, matches } from './match-skill'
@@ -65,6 +66,7 @@ export function think(
     withItemOfList(meant, turn, spokeOf, isOfLeave ? 'leave' : 'request'),
     turn.skills,
     justMeant,
+    skill => changes(call, skill),
   )
   const request = readRequest(call, index, {
     text: withTimeBefore(call, wish, turn),
@@ -179,7 +181,7 @@ const BEFORE_QUESTIONS =
  * "How much did Nakshi Bazar buy?", "and how much did they pay?": those, and not the company. "How is the sixth floor going?", "what's
  * still open there?": in that project.
  */
-function withJustNamed(text: string, skills: Skill[], [use]: Use[]) {
+function withJustNamed(text: string, skills: Skill[], [use]: Use[], isChange: (skill: Skill) => boolean) {
   const named = (kind: SearchKind) =>
     slotsOf(skills.find(one => one.name === use?.skill)).flatMap(([slot, { names }]) =>
       names?.includes(kind) && use?.values[slot] ? String(use.values[slot]) : [],
@@ -187,10 +189,19 @@ function withJustNamed(text: string, skills: Skill[], [use]: Use[]) {
   const [contact, project] = [named('contacts'), named('projects')]
   if (project)
     return text.replace(IN_IT, `in the project ${project}`).replace(IN_IT_IN_BANGLA, `${project} project e`)
+  const skill = skills.find(one => one.name === use?.skill)
+  const [thing] = slotsOf(skill).flatMap(([slot, { kind, form }]) =>
+    kind === 'text' && !form && use?.values[slot] ? String(use.values[slot]) : [],
+  )
+  if (thing && skill && !isChange(skill)) return text.replace(IT_TO_DO, thing)
   return contact
     ? text.replace(THEY, contact).replace(THEIR, `${contact}'s`).replace(THEIR_IN_BANGLA, `${contact} er`)
     : text
 }
+
+/** "When does the fire licence end?", "eta renew korar jonno Tanvir ke ekta task dao": whoever reads the task heard nothing of it */
+const IT_TO_DO =
+  /^(?:eta|ota|seta|oita|এটা|ওটা|সেটা)(?= .{2,60}? (?:korar|করার) (?:jonno|jonne|জন্য) .*(?:task|kaj|টাস্ক|কাজ))|(?<=^(?:please )?(?:make|add|create|give) .{0,40}\b(?:task|to-?do)\b.{0,40} to \w+ )it\b/iu
 
 /** "Is there anything left?" names no place. */
 const IN_IT =

@@ -1,6 +1,8 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Member } from '../../kernel/caller'
 import { openStaffedCompany, runVexo, type StaffedCompany } from '../../testing'
-import { toSeveral } from './those-listed'
+import type { Said } from './engine'
+import { toSeveral, toThoseListed } from './those-listed'
 
 let company: StaffedCompany
 beforeAll(() => {
@@ -15,6 +17,8 @@ test.each([
   ['taderke msg dao kal 8 tar moddhe ashte hobe', { what: 'kal 8 tar moddhe ashte hobe' }],
   ['taderke kal 8 tar moddhe ashte bolo', { what: 'kal 8 tar moddhe ashte hobe' }],
   ['তাদের সবাইকে মনে করিয়ে দাও', {}],
+  ['oder shobaike ekta reminder pathao', {}],
+  ['oder ektu kal ashte bolo', { what: 'kal ashte hobe' }],
   ['message everyone who is absent today', { whose: 'who is absent today' }],
   [
     'remind everybody who hasnt finished the course',
@@ -29,6 +33,23 @@ test.each([
 ])('“%s” writes to several people %j', (text, wish) => {
   const { whose, ...found } = toSeveral(text) ?? {}
   expect(toSeveral(text) && { ...(whose && { whose: whose.normalize('NFC') }), ...found }).toEqual(wish)
+})
+
+test.each([
+  ['Still to finish:\n- Rafi Islam: due 4 Dec', 'message_send'],
+  ['No course is called “fire safety”, but these certificates are:\n- Fire safety: Rafi Islam', undefined],
+  ['I can’t take “3 times” into account here. This is what I can tell:\n- Rafi Islam', undefined],
+])('“them” after “%s” is written to by %s', (text, skill) => {
+  const wrote = company.inside(call => {
+    const me = call.modules.members.byEmail(call, 'ayesha@meghna.test') as Member
+    const messages: Said[] = [
+      { who: 'person', text: 'who has not done it' },
+      { who: 'skill', use: 'one', text },
+      { who: 'person', text: 'remind them' },
+    ]
+    return toThoseListed(call.inNameOf(me), { messages, skills: call.modules.skills }, {}, new Set())
+  })
+  expect(wrote && 'use' in wrote ? wrote.use.skill : undefined).toBe(skill)
 })
 
 test('what is to be written to those of a list is one card that names them all, and each reads it alone', async () => {

@@ -1,12 +1,13 @@
 import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
 import { changes } from './changes'
-import type { Piece, Turn, Use } from './engine'
+import type { Piece, Said, Turn, Use } from './engine'
 import { isJustBefore } from './follow-up'
 import { likelySkillsFor } from './learned'
 import { askedAtOnce } from './message-first'
 import { TELLS, withoutLeftOut } from './not-for'
 import { comparable } from './read-words'
+import { saysNothing } from './says-nothing'
 import { type Thinking, toUse } from './thinking'
 
 /** Something to be written to several people, whom a list tells: the one just shown, or what `whose` asks for. */
@@ -21,10 +22,11 @@ export function toSeveral(typed: string): ToSeveral | undefined {
   for (const pattern of [THEM, EVERYBODY_WHO, IN_BANGLA]) {
     const { verb, whose, who, before = '', after = '' } = pattern.exec(text)?.groups ?? {}
     if (!verb) continue
-    const told = (after || before).replace(ONLY_POLITE, '')
-    const said = after ? told : told.replace(/(?<=te)$/, ' hobe').replace(/(?<=তে)$/, ' হবে')
-    const asRead = said.replaceAll(/\b(?:they|them|their)\b/gi, they => (/r$/i.test(they) ? 'your' : 'you'))
-    const what = said && (REMINDS.test(verb) ? `A reminder: ${asRead}` : asRead)
+    const said = (after || before).replace(POLITELY, '')
+    const told = saysNothing(said) ? '' : said
+    const order = after ? told : told.replace(/(?<=te)$/, ' hobe').replace(/(?<=তে)$/, ' হবে')
+    const asRead = order.replaceAll(/\b(?:they|them|their)\b/gi, they => (/r$/i.test(they) ? 'your' : 'you'))
+    const what = order && (REMINDS.test(verb) ? `A reminder: ${asRead}` : asRead)
     const isLatin = /^[a-z]/i.test(who ?? '')
     return {
       ...(whose && { whose: `who ${whose}` }),
@@ -35,9 +37,8 @@ export function toSeveral(typed: string): ToSeveral | undefined {
   return undefined
 }
 
-/** "Oder ke ektu mone koray dao" says nothing to remind them of. */
-const ONLY_POLITE =
-  /^(?:(?:ektu|e[ck]?bar|akbar|abar|please|pls|plz|again|একটু|একবার|আবার|প্লিজ)(?:[\s,.!]+|$))+/iu
+/** "Oderke ektu kal ashte bolo" */
+const POLITELY = /^(?:(?:ektu|e[ck]?bar|akbar|abar|please|pls|plz|again|একটু|একবার|আবার|প্লিজ)[\s,.!]+)+/iu
 
 /** "Remind everyone who hasn't finished the training" says what of. */
 function reminderOf(whose: string) {
@@ -63,7 +64,7 @@ const EVERYBODY_WHO = new RegExp(
 const IN_BANGLA = new RegExp(
   [
     '^(?:(?:jara|je je|যারা|যে যে) (?<who>.+?) )?(?:(?:ta|o|e)der(?: ?ke)?|(?:তা|ও|এ)দের(?:কে)?)(?: (?:sh?obai ?ke|সবাইকে))?',
-    '(?: (?<before>.+?))? (?<verb>(?:ekta |একটা )?(?:msg|message|sms|reminder|মেসেজ|ম্যাসেজ) (?:d[aei]|patha|kor|দ|পাঠা|কর)\\S*',
+    '(?: (?<before>.+?))?? (?<verb>(?:ekta |একটা )?(?:msg|message|sms|reminder|মেসেজ|ম্যাসেজ) (?:d[aei]|patha|kor|দ|পাঠা|কর)\\S*',
     '|(?:mone kor\\S+|bole|jan[aiy]+e?|likhe|মনে করিয়ে|বলে|জানিয়ে|লিখে) (?:d[aei]|দ)\\S*',
     '|bol(?:o|en|un)|jana[on]|likh(?:o|en)|বলো|বলেন|বলুন|জানাও|জানান|লেখো|লেখেন)(?: (?:je|যে))?[:,]?(?: (?<after>\\S.*?))?[\\s.!।]*$',
   ]
@@ -80,7 +81,8 @@ export function toThoseListed(
   leftOut: Set<string>,
 ): Piece | undefined {
   const { messages, skills } = turn
-  const told = messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const place = messages.findLastIndex(({ who }) => who === 'skill')
+  const told = messages[place]?.text ?? ''
   const points = told.match(/^- .*/gm) ?? []
   const { list, nameOf } = everyone(call)
   const names = new Set(list.map(({ id }) => nameOf(id)))
@@ -89,6 +91,7 @@ export function toThoseListed(
   )
   const listed = new Set(named.map(name => name.trim()).filter(name => name !== nameOf(call.me.id)))
   if (!listed.size) return undefined
+  if (isOfOthers(messages, place)) return { text: OF_OTHERS }
   const notFor = new Set([...leftOut].map(id => nameOf(id)))
   const [who, ...others] = [...listed].filter(name => !notFor.has(name))
   if (!who) return { text: 'I sent nothing: without those you leave out, nobody is on that list.' }
@@ -101,6 +104,21 @@ export function toThoseListed(
   const values = { who, ...(others.length && { others: others.join(', ') }), ...(what && { what }) }
   return { use: { id: WRITES, skill: WRITES, values } }
 }
+
+/** Whoever is on a list that was only the nearest, or told in place of those asked about, may be just whom it isn't for. */
+function isOfOthers(messages: Said[], place: number) {
+  const asked = messages.slice(0, place).findLastIndex(({ who }) => who === 'person')
+  const next = messages.findIndex(({ who }, at) => at > place && who === 'person')
+  return messages
+    .slice(asked + 1, next < 0 ? undefined : next)
+    .some(({ text }) => IS_NEAREST.test(text.trim()))
+}
+
+/** "No course is called so, but these certificates are:", "I can't take “3 times” into account here." */
+const IS_NEAREST = /^(?:No|Nobody|None|Nothing|I can['’]t|I['’]m not sure)\b/
+
+const OF_OTHERS =
+  'I sent nothing, as my last list isn’t quite of those you asked about. Tell me by name who should get it.'
 
 /** "Which invoices are late?", "send them a reminder": customers aren't written to from here, and the skill for that says so. */
 export function toCustomersListed({ turn, last, index }: Thinking): Piece | undefined {

@@ -189,6 +189,7 @@ export function nearest(thinking: Thinking) {
     .filter(skill => turn.skills.includes(skill) && !ANYTHING.has(skill.name))
     .filter(({ name }) => name !== WHOM_TO_ASK || isForColleagues(thinking))
     .filter(skill => !isForAnother(thinking, skill))
+    .filter(({ name }) => name !== 'person_warnings' || OF_WARNINGS.test(request.text))
     .filter(skill => !changes(call, skill) || !isCalledOff(index, request, skill))
     .filter(skill => isSupported(index, request, skill, FAIRLY))
     .slice(0, MOST_OFFERED)
@@ -197,6 +198,8 @@ export function nearest(thinking: Thinking) {
 const [MOST_OFFERED, MOSTLY] = [3, 0.5]
 /** What hardly anything speaks for is no choice. */
 const FAIRLY = 0.8
+/** Nobody is asked whether they mean their warnings who didn't say such a word. */
+const OF_WARNINGS = /warn|discipl|show ?cause|sh?[ao]t[ao]rk|ার্নিং|সতর্ক|শোকজ/iu
 /** These fit whatever people type. */
 const ANYTHING = new Set(['find', 'open_page', 'about_record'])
 

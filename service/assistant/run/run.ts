@@ -11,6 +11,7 @@ import type { ReadCall } from '../../kernel/call'
 import { randomText } from '../../kernel/ids'
 import { mayCall } from '../../kernel/rights'
 import type { Skill, Work } from '../../kernel/skill'
+import { whoMay } from '../../people'
 import type { Engine, ModelCall, Said, Use } from '../engine/engine'
 import { engineOf } from '../engine/engine-of'
 import { modelsInUse } from '../engine/in-use'
@@ -47,6 +48,7 @@ export interface Run {
 export function newRun(call: ReadCall, { page, task, thread }: VexoRunRequest): Run {
   const { work, links } = workOf({
     ...{ ask: call.ask, me: call.me, now: call.now, page, thread },
+    whoMay: name => whoMay(call, name),
     origin: call.office.settings.origin,
   })
   return {

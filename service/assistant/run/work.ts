@@ -5,7 +5,7 @@ import type { Work } from '../../kernel/skill'
 import { pagePath } from '../../notify'
 import { meantByName } from '../engine/meant-by-name'
 
-interface Given extends Pick<Work, 'ask' | 'me' | 'now' | 'page' | 'thread'> {
+interface Given extends Pick<Work, 'ask' | 'me' | 'now' | 'page' | 'thread' | 'whoMay'> {
   /** where people open the app */
   origin: string
 }

@@ -108,3 +108,21 @@ test('a message to somebody is shown before it leaves, and says that it was draf
   const { messages } = await company.as('nila').rpc('chat.messages', channel, {})
   expect(messages).toMatchObject([{ body: "I'm running late", vexo: true }])
 })
+
+test('whoever was only invited gets no message, and the others do', async () => {
+  const rahima = {
+    id: company.add({ name: 'Rahima Khatun', role: 'member', status: 'Invited', signIn: false }).id,
+  }
+  const who = { ...rahima, name: 'Rahima Khatun' }
+  const unread = 'Rahima Khatun can’t be reached in Chat yet'
+  await expect(trySkill(company, 'lipi', 'message_send', { who, what: 'come at 5' })).rejects.toThrow(unread)
+  const both = await trySkill(company, 'lipi', 'message_send', {
+    who,
+    others: 'Rafi Islam',
+    what: 'come at 5',
+  })
+  expect(both).toMatchObject({ text: expect.stringContaining(unread), acts: [{ title: 'Write to Rafi' }] })
+  expect((await trySkill(company, 'lipi', 'person_contact', { who }))?.text).toContain(
+    "can't be reached in Chat",
+  )
+})

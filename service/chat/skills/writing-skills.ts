@@ -12,6 +12,7 @@ import {
   MADE,
   needed,
   oneOf,
+  type Proposal,
   skill,
   somebody,
   someDay,
@@ -108,7 +109,7 @@ const tellSomebody = skill({
     if (/^about (?:it|this|that)[\s.!]*$/i.test(said))
       throw new Unclear('what', { question: 'What should it say?', options: [] })
     const what = asQuestion(said)
-    if (more) return { acts: [await writingToEach(work, [who, ...(await peopleCalled(work, more))], what)] }
+    if (more) return writingToEach(work, [who, ...(await peopleCalled(work, more))], what)
     const ways = exact ? [exact] : toThem(among ? asOneOfThem(what) : what, await namesOf(work))
     const [only, ...others] = ways
     if (!only || others.length)
@@ -332,17 +333,22 @@ const IN_GROUP_IN_BANGLA =
   /^(?<channel>.{2,40}?) (?:(?:group|channel) ?e|(?:গ্রুপ|চ্যানেল)ে) (?:likh\S*|post|janao|bolo|লেখো|লিখে|জানাও|বলো)(?: (?:d[ae]o|den|koro|দাও|দিন))?(?: je| যে|:)? (?<what>.+)$/isu
 
 async function writing(work: Work, { id, name }: { id: string; name: string }, what: string) {
+  if (!(await work.ask('chat.people')).some(one => one.id === id)) return refuse(notInChat([name]))
   const { channels } = await work.ask('chat.boot')
   const channelId = directWith(channels, id)?.id ?? ''
   return sending(work, { channelId, to: id }, { to: name, title: `Write to ${givenName(name)}`, what })
 }
 
+/** Whoever was only invited reads nothing before they join. */
+const notInChat = (names: string[]) =>
+  `${joinNames(names)} can’t be reached in Chat yet, as they haven’t joined it. Tell them in person, or write once they have.`
+
 async function peopleCalled(work: Work, names: string) {
-  const people = await work.ask('chat.people')
+  const [people, all] = await Promise.all([work.ask('chat.people'), work.ask('people.dir')])
   return names.split(',').map(typed => {
     const name = typed.trim()
-    const same = people.filter(one => one.name === name)
-    const [only, ...others] = same.length ? same : work.called(people, one => one.name, name)
+    const same = [people, all].map(some => some.filter(one => one.name === name)).find(some => some.length)
+    const [only, ...others] = same ?? work.called(people, one => one.name, name)
     if (only && !others.length) return only
     throw new Unclear('others', {
       question: `I can't tell who “${name}” is. Who else should get it? Write their whole names.`,
@@ -351,9 +357,20 @@ async function peopleCalled(work: Work, names: string) {
   })
 }
 
-async function writingToEach(work: Work, people: { id: string; name: string }[], what: string) {
+async function writingToEach(
+  work: Work,
+  all: { id: string; name: string }[],
+  what: string,
+): Promise<Proposal> {
+  const inChat = new Set((await work.ask('chat.people')).map(({ id }) => id))
+  const missed = all.flatMap(({ id, name }) => (inChat.has(id) ? [] : name))
+  const people = all.filter(({ id }) => inChat.has(id))
+  const text = missed.length ? { text: notInChat(missed) } : {}
+  const [only, ...others] = people
+  if (!only) return refuse(notInChat(missed))
+  if (!others.length) return { ...text, acts: [await writing(work, only, what)] }
   const body = tidyMessage(what, await namesOf(work))
-  return act('chat.send.each', [people.map(({ id }) => id), body, randomText()], {
+  const each = act('chat.send.each', [people.map(({ id }) => id), body, randomText()], {
     title: `Write to ${plural(people.length, 'person', 'people')}, each alone`,
     details: [
       { k: 'To', v: joinNames(people.map(({ name }) => name)) },
@@ -362,6 +379,7 @@ async function writingToEach(work: Work, people: { id: string; name: string }[],
     show: { page: 'chat', params: {} },
     weight: 'danger',
   })
+  return { ...text, acts: [each] }
 }
 
 async function sending(

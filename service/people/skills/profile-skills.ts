@@ -5,6 +5,7 @@ import { plural, upperFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { refuse } from '../../kernel/refusal'
 import { needed, oneOf, skill, somebody, someGroup, someRecord, type Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
 
 const contact = skill({
   name: 'person_contact',
@@ -29,13 +30,16 @@ const contact = skill({
   ],
   takes: { who: somebody('whose number or address; without it, their own') },
   async run(work, { who = work.me }) {
-    const { name, phone, whatsapp, email } = await work.ask('people.get', who.id)
+    const { name, phone, whatsapp, email, reportsTo } = await work.ask('people.get', who.id)
     const profile = work.person(who.id, name)
     // colleagues aren't shown them, which is something else than there being none
-    if (phone === undefined)
-      return {
-        text: `${profile}'s number and address aren't open to you. You can write to them in ${work.link('Chat', 'chat')}.`,
-      }
+    if (phone === undefined) {
+      const isInChat = (await whereOpen(work.ask('chat.people')))?.some(({ id }) => id === who.id)
+      const instead = isInChat
+        ? `You can write to them in ${work.link('Chat', 'chat')}.`
+        : `They can't be reached in Chat yet either: ask ${reportsTo ? `**${reportsTo}**, their manager` : 'a People admin'}.`
+      return { text: `${profile}'s number and address aren't open to you. ${instead}` }
+    }
     const ways = [
       phone ? `- Mobile: **${phone}**` : '- Mobile: none on file',
       whatsapp && whatsapp !== phone && `- WhatsApp: **${whatsapp}**`,

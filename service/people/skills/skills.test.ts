@@ -159,3 +159,13 @@ test('an owner reads who sees what people earn, also by the rules of a role', as
   await rpc('people.access.rules', company.ids.nila, { areas: { people: 'admin' }, deny: [] })
   expect(await told()).toMatch(/Nila/)
 })
+
+test('nobody is sent to an accountant who can’t see the books', async () => {
+  const { rpc } = company.as('ayesha')
+  const jobTitle = 'Accounts officer'
+  const [able] = ['Kamal Uddin', 'Ashraf Ali'].map(name => company.add({ name, role: 'member', jobTitle }).id)
+  await rpc('people.access.rules', able ?? '', { areas: { accounting: 'view' }, deny: [] })
+  const told = await trySkill(company, 'tanvir', 'whom_to_ask', { topic: 'money' })
+  expect(told?.text).toContain('Kamal Uddin')
+  expect(told?.text).not.toContain('Ashraf Ali')
+})

@@ -1,4 +1,5 @@
 import { joinNames } from '../../../model/names'
+import type { MethodName } from '../../../model/rpc'
 import { oneOf, skill, type Work } from '../../kernel/skill'
 import { colleaguesToAsk } from './colleague-by-job'
 
@@ -34,6 +35,7 @@ const TOPICS = {
     words:
       'bill bills expense expenses invoice invoices payment vat tax accounts cash bank loan depreciation audit kharcha khoroch বিল খরচ ইনভয়েস ভ্যাট ট্যাক্স কর হিসাব ব্যাংক লোন অবচয় অডিট',
     jobs: [/account/i, /finance/i],
+    sees: 'acc.invoices.list',
   },
   papers: {
     words:
@@ -133,7 +135,11 @@ async function whoseJobIs(work: Work, topic: Topic) {
   const colleagues = await colleaguesToAsk(work)
   const found = TOPICS[topic].jobs.map(job => colleagues.filter(({ jobTitle }) => job.test(jobTitle)))
   // where somebody does the salaries, others in HR may not see them
-  return found.find(some => some.length) ?? []
+  const { sees } = TOPICS[topic] as { sees?: MethodName }
+  const able = sees && work.whoMay(sees)
+  return (
+    found.map(some => some.filter(({ id }) => !able || able.includes(id))).find(some => some.length) ?? []
+  )
 }
 
 /** Who would know what isn't on file about somebody: "Farhana Akter or Shafiqul Islam". */

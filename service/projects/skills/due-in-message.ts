@@ -44,6 +44,13 @@ export function withoutLastDay(title: string, today: string) {
   return rest || title
 }
 
+/** "15 jan er moddhe" alone says nothing of what is to be done, nor does what is left of it without the day. */
+export function isOnlyLastDay(title: string, today: string) {
+  const [day] = daysIn(title, clockOn(today))
+  const rest = day && !title.slice(0, day.at).trim() ? title.slice(day.end) : title
+  return !rest.replace(WITHIN, '').trim()
+}
+
 /** Only where days stand is asked, not which they are. */
 const ANY_DAY = '2026-01-01'
 

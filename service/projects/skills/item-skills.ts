@@ -23,7 +23,14 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { commenting, commentOn } from './comment-skill'
-import { AT_HOUR, dayAtEnd, dueInMessage, withHourKept, withoutLastDay } from './due-in-message'
+import {
+  AT_HOUR,
+  dayAtEnd,
+  dueInMessage,
+  isOnlyLastDay,
+  withHourKept,
+  withoutLastDay,
+} from './due-in-message'
 import { ALSO, blockersOf, itemLink, itemToChange, KEY, openItemsOf, WHICH_ITEM } from './find-item'
 import { itemAct, moveTo } from './item-acts'
 import { itemBesideWish, itemInProject, reminderInBangla } from './item-in-bangla'
@@ -131,7 +138,9 @@ const addItem = skill({
     const apart = withRepeatApart(told)
     const { title, day = named } = withHourKept(apart.text, work.today)
     const repeat = often ? repeatCalled(often) : apart.repeat
-    if (ONLY_GIVES.test(title)) throw new Unclear('title', { question: 'What is to be done?', options: [] })
+    // "Tanvir ke ekta task dao, 15 jan er moddhe"
+    if (ONLY_GIVES.test(title) || isOnlyLastDay(title, work.today))
+      throw new Unclear('title', { question: 'What is to be done?', options: [] })
     const toDo = withoutLastDay(title, work.today)
     return {
       ...(AT_HOUR.test(title) && { text: 'Nothing rings at that hour: it stands on the list for the day.' }),

@@ -89,6 +89,16 @@ test.each([
   expect((await told(who, said.split(' > '))).days).toEqual(days)
 })
 
+test.each([
+  ['আজকে শরীর খারাপ, কাজে আসতে পারব না', 'Tue 1 Dec', 'Sick leave'],
+  ['kal jor chilo, ashte parbo na', 'Tue 1 Dec', 'Sick leave'],
+  // whoever stays with a child isn't ill
+  ['কাল আমার ছেলের জ্বর, আসতে পারব না, ছুটি লাগবে > casual', 'Wed 2 Dec', 'Casual leave'],
+  ['কাল আমার ছেলের পরীক্ষা, দুপুরের পর হাফ বেলা ছুটি লাগবে > casual', 'Wed 2 Dec, second half', 'Casual leave'],
+])('“%s” is %s, %s', async (said, days, kind) => {
+  expect(await told('rafi', said.split(' > '))).toMatchObject({ days: [days], kinds: [kind] })
+})
+
 test('“as” is no kind of leave, though “casual” has it', async () => {
   const { kinds } = await told('tanvir', ["Mark Rafi's absence on 25 November as sick leave"])
   expect(kinds).toEqual(['Sick leave'])

@@ -141,13 +141,15 @@ const cannotCome = skill({
     'শরীর খারাপ, কাজে আসব না',
   ],
   hears(text) {
-    const { first, before, after, then } = CANNOT_COME.exec(text)?.groups ?? {}
-    const when = before ?? after
+    const { on, first, before, after, then } = CANNOT_COME.exec(text)?.groups ?? {}
+    // "kal jor chilo, aste parbo na" is about today
+    const isThen = on && first && !WAS.test(first) && !NAMES_DAYS.test(first)
+    const when = before ?? after ?? (isThen ? on : undefined)
     const [, day, until = day] = LEAVE_UNTIL.exec(text) ?? []
     // "I can't come to the meeting", "aste parbo na, kal porikkha"
     const isOther = when ? !NAMES_DAYS.test(when) : !until && NAMES_DAYS.test(first ?? then ?? '')
     if (!CANNOT_COME.test(text) || isOther) return undefined
-    const reason = reasonIn(text)
+    const reason = reasonIn(isThen ? text.slice(text.indexOf(first)) : text)
     const usual = kindIn(text)
     return {
       when: [when ?? 'today', until].filter(Boolean).join(' until '),
@@ -175,6 +177,8 @@ const cannotCome = skill({
           text: `Your leave is approved by ${await whoAnswers(work, work.me.id)}. Tell me when and which leave it is, such as “I need casual leave tomorrow”, and I ask for it. Or ask in ${work.link('your leave', 'time.leave')}.`,
         },
 })
+
+const WAS = /(?:chh?il[oa]m?|ছিল\S*|was|had)$/iu
 
 const IS_ILL = new RegExp(
   `(?<![\\p{L}\\p{M}])(?:${ILLNESS.join('|')})(?![\\p{L}\\p{M}])`.normalize('NFKC'),
@@ -205,8 +209,8 @@ const LEAVE_UNTIL =
 /** "I can't come on Monday, my son is ill", "ছেলে অসুস্থ, কাল আসতে পারব না" */
 const CANNOT_COME = new RegExp(
   [
-    '^(?:(?:sorry|sir|madam|vexo)[\\s,.]+)*(?:(?<first>[^,.?!।]{3,80})[,.।]\\s*)?(?:ami |আমি )?',
-    `(?:(?<before>${DAY_WORD}(?: ${DAY_WORD}){0,6}) )?(?:ami |আমি )?`,
+    '^(?:(?:sorry|sir|madam|vexo)[\\s,.]+)*(?:(?:(?<on>(?:aa?j|kal|আজ|কাল)(?:ke|কে)?|porshu|পরশু) (?!theke |থেকে ))?(?<first>[^,.?!।]{3,80})[,.।]\\s*)?(?:ami |আমি )?',
+    `(?:(?<before>${DAY_WORD}(?: ${DAY_WORD}){0,6}) )?(?:ami |আমি )?(?:(?:kaj|office|কাজ|অফিস) ?(?:e|ে) )?`,
     // "Hasina is sick, can't come tomorrow" is said of her
     "(?:(?:i |(?<! (?:is|are|was|has|had) .*))(?:can'?t|cannot|won'?t|will not) (?:come|make it)(?: to (?:work|the office|office))?",
     '|a(?:sh|s)te par[bv]o na|a(?:sh|s)bo na|আসতে পারব না|আসব না)',

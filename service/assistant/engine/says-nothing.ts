@@ -1,0 +1,47 @@
+import type { Skill } from '../../kernel/skill'
+import type { Use } from './engine'
+import { comparable, saysLittle, type Word, wordsOf } from './read-words'
+import { isFreeText } from './spans'
+import { slotsOf } from './thinking'
+
+/** "Ekta msg dao" beside whom it is for: words of the wish, of which nobody could read anything. */
+export function saysNothing(text: string) {
+  const words = wordsOf(comparable(text))
+  const tells = ({ typed }: Word) => ANSWERS.test(typed)
+  return (
+    !I_WILL.test(text) &&
+    words.every(word => !tells(word) && (saysLittle(word) || OF_WRITING.test(word.typed)))
+  )
+}
+
+/** "Tell her it's done", "Rafi ke bolo ami korbo" are short, and say all. */
+const ANSWERS = new RegExp(
+  [
+    '^(?:yes|yeah|yep|sure|ji|haan|ok|okay|sorry|done|will|is|are|was|were|had|did|হ্যাঁ|জি',
+    '|(?:ho|kor|di|ni|g|a|pa|thak|dekh)\\w*(?:[cs]h*[ei]n?|bo|lam)',
+    '|.{2,}বো?|.+(?:লাম|ছি|ছেন?))$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
+const I_WILL = /^(?:i|we|ami|amra|আমি|আমরা) \S/iu
+
+const OF_WRITING = new RegExp(
+  '^(?:abar|e[ck]?bar|আবার|একবার|messages?|msg|sms|texts?|reminders?|remind|notices?|notes?|write|send|(?:patha|jan[aiy]|likh|lekh|bol|mone|koriye|koray).*|(?:মেসেজ|ম্যাসেজ|রিমাইন্ডার|নোটিশ|পাঠা|জানা|জানি|লিখ|লেখ|বল|মনে|করিয়ে).*)$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+/** Whatever others are to read has to say something: else they are asked what. */
+export function withTextAsked(skills: Skill[], use: Use): Use {
+  const skill = skills.find(({ name }) => name === use.skill)
+  if (!skill || !WRITES.has(skill.by)) return use
+  const isEmpty = (name: string, value: unknown) =>
+    slotsOf(skill).some(([slot, one]) => slot === name && isFreeText(one)) && saysNothing(String(value))
+  const values = Object.entries(use.values).filter(([name, value]) => !isEmpty(name, value))
+  return { ...use, values: Object.fromEntries(values) }
+}
+
+const WRITES = new Set(['chat.send', 'notices.save'])

@@ -1,0 +1,52 @@
+import { changes } from './changes'
+import type { Use } from './engine'
+import { GOES_ON, isJustBefore } from './follow-up'
+import { saysLittle } from './read-words'
+import { inSpan } from './spans'
+import { slotsOf, type Thinking, toUse } from './thinking'
+
+/**
+ * "Which of my tasks are late?", "and Nadia's?": the same of her, by whichever skill tells it of others, or nothing: what else is
+ * asked with her name is another subject.
+ */
+export async function ofSomebodyElse(
+  thinking: Thinking,
+  usesFor: (one: Thinking) => Promise<{ uses: Use[] }>,
+): Promise<Use[] | { unknown: string } | undefined> {
+  const { call, turn, last, request, asIf } = thinking
+  const skill = turn.skills.find(({ name }) => name === last?.skill)
+  const [who, ...others] = request.people
+  const [goesOn = ''] = GOES_ON.exec(request.text) ?? []
+  const isAll = request.words.every(
+    word => word.end <= goesOn.length || inSpan(request, word) || saysLittle(word),
+  )
+  if (!last || !skill || !who || others.length || !isAll || request.days.length) return undefined
+  if (changes(call, skill) || !goesOn || !isJustBefore(turn, last)) return undefined
+  const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
+  if (whose) return [toUse(skill, { ...last.values, [whose]: who.text })]
+
+  const isTold = ({ skill: name, values }: Use) =>
+    Object.values(values).includes(who.text) &&
+    turn.skills.some(
+      one => one.name === name && one.module === skill.module && !one.guides && !changes(call, one),
+    )
+  const before = turn.messages.slice(0, -1).findLast(one => one.who === 'person')?.text ?? ''
+  const asked = OWN.reduce((text, [own, hers]) => text.replace(own, hers.replace('NAME', who.text)), before)
+  for (const one of [...(asked === before ? [] : [asIf(asked)]), thinking]) {
+    const { uses } = await usesFor(one)
+    if (uses.length && uses.every(isTold)) return uses
+  }
+  return { unknown: who.text }
+}
+
+/** What says that a question is about whoever asks it, or about anybody, and the same of somebody else. */
+const OWN: [RegExp, string][] = [
+  [/\bwho(?:['’]?s| is| was)\b/i, 'is NAME'],
+  [/(?<![\p{L}\p{M}])(?:ke ke|কে কে)(?![\p{L}\p{M}])/iu, 'NAME'],
+  [/\bof mine\b/i, 'of NAME'],
+  [/\b(?:my(?: own)?|mine)\b/i, "NAME's"],
+  [/\b(?:am|do|have) i\b/i, 'does NAME'],
+  [/\bi\b/i, 'NAME'],
+  [/(?<![\p{L}\p{M}])(?:amar|আমার)(?![\p{L}\p{M}])/iu, 'NAME er'],
+  [/(?<![\p{L}\p{M}])(?:ami|আমি)(?![\p{L}\p{M}])/iu, 'NAME'],
+]
