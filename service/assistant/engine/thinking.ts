@@ -193,7 +193,7 @@ function withJustNamed(text: string, skills: Skill[], [use]: Use[], isChange: (s
   const [thing] = slotsOf(skill).flatMap(([slot, { kind, form }]) =>
     kind === 'text' && !form && use?.values[slot] ? String(use.values[slot]) : [],
   )
-  if (thing && skill && !isChange(skill)) return text.replace(IT_TO_DO, thing)
+  if (thing && skill && !isChange(skill) && IT_TO_DO.test(text)) return text.replace(IT_TO_DO, thing)
   return contact
     ? text.replace(THEY, contact).replace(THEIR, `${contact}'s`).replace(THEIR_IN_BANGLA, `${contact} er`)
     : text
