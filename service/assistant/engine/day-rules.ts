@@ -28,8 +28,8 @@ import {
   NEXT,
   NO_DATE,
   NTH_WEEK,
-  ON_WEEKDAY,
   OF_YEAR,
+  ON_WEEKDAY,
   offsetOf,
   placeOfWeek,
   UNIT,
@@ -171,7 +171,9 @@ const dates: Rule[] = [
   },
   {
     // one time, and not that month of now beside the whole of another year
-    phrase: words(`(?<!(?:end|day|rest) (?:of )?)(?:in |during |for |of |since )?${MONTH}(?: e|${AS_MONTH})?${OF_YEAR}`),
+    phrase: words(
+      `(?<!(?:end|day|rest) (?:of )?)(?:in |during |for |of |since )?${MONTH}(?: e|${AS_MONTH})?${OF_YEAR}`,
+    ),
     read: (clock, [name, year]) => month(clock, name, year),
   },
   {
@@ -183,7 +185,9 @@ const dates: Rule[] = [
       `(?:in |during |for |of )?${SAME_MONTH}${OF_YEAR}|${YEAR_FROM_NOW}${BEHIND_YEAR}${SAME_MONTH}`,
     ),
     read({ today, beside }, [same, year, yearBefore, sameAfter]) {
-      const { from } = (/^(?:same|that|oi|ওই|একই)/i.test(same ?? sameAfter ?? '') && beside) || { from: today }
+      const { from } = (/^(?:same|that|oi|ওই|একই)/i.test(same ?? sameAfter ?? '') && beside) || {
+        from: today,
+      }
       return monthOf(`${yearSaid(today, year ?? yearBefore)}${from.slice(4, 7)}-01`)
     },
   },
@@ -456,7 +460,9 @@ function weeksBeside({ beside }: Clock, day: string) {
 
 function dated(clock: Clock, day?: string, name = '', year?: string) {
   const month = monthCalled(name)
-  return year ? dateOf(yearSaid(clock.today, year), month, day) : eachYear(clock, each => dateOf(each, month, day))
+  return year
+    ? dateOf(yearSaid(clock.today, year), month, day)
+    : eachYear(clock, each => dateOf(each, month, day))
 }
 
 function dateOf(year: string, month: number, day = '') {
@@ -504,8 +510,9 @@ function nearest(days: Named[], { today, tense, beside = { from: today, to: toda
   const distance = ({ from, to }: Named) =>
     from > beside.to ? daysBetween(beside.to, from) : Math.max(0, daysBetween(to, beside.from))
   const earliest = tense === 'coming' ? today : tense === 'lately' ? addDays(today, -LATELY) : ''
+  const latest = tense === 'past' ? today : tense === 'soon' ? monthEnd(today, 1) : '9999'
   return days
-    .filter(({ from, to }) => to >= earliest && (tense !== 'past' || from <= today))
+    .filter(({ from, to }) => to >= earliest && from <= latest)
     .toSorted((one, other) => distance(one) - distance(other))[0]
 }
 

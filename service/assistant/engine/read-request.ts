@@ -98,7 +98,8 @@ export function readRequest(
   const named = called ?? thingWithCode(call, text)
   const thing = named && { ...named, ...placeOf(named.typed, text) }
   const isAsked = isQuestion(text, words)
-  const tense = tellsOfBefore(text) ? 'past' : time?.tense
+  const isAhead = time?.tense !== 'coming' && WILL_BE.test(text)
+  const tense = tellsOfBefore(text) ? 'past' : isAhead ? 'lately' : time?.tense
   const daysNamed = daysIn(text, { ...clockOf(call, tense), beside: time?.beside })
   const days = (isAsked || COMPARES.test(text) ? daysNamed : oneAfterAnother(text, daysNamed)).map(day =>
     spanOfDays(call, text, day, tense === 'past' || time?.beside !== undefined),
@@ -311,9 +312,13 @@ const NOT_DONE_IN_BANGLA = new RegExp(
   'iu',
 )
 
+/** "What will it be in August?": the next one, once the last is long over */
+const WILL_BE =
+  /(?<![\p{L}\p{M}])(?:will|won't|going to|needs?|lagbe|লাগবে|(?:is|are) (?:booked|planned|scheduled|due))(?![\p{L}\p{M}])/iu
+
 /** "Who won't come tomorrow", "who is absent on 3 January", "kal ke ke ashbe na" */
 const AHEAD =
-  /(?<![\p{L}\p{M}])(?:will|won't|going to|(?:is|are)(?:n'?t| not)? (?:absent|here|missing|late|coming)|(?:ash?|thak|ho|kor|ja|dhuk|pa)ben?|(?:আস|থাক|হ|কর|যা|ঢুক|পা)বেন?)(?![\p{L}\p{M}])/iu
+  /(?<![\p{L}\p{M}])(?:will|won't|going to|needs?|lagbe|লাগবে|(?:is|are)(?:n'?t| not)? (?:booked|planned|scheduled|due|absent|here|missing|late|coming|leaving|joining)|(?:ash?|thak|ho|kor|ja|dhuk|pa)ben?|(?:আস|থাক|হ|কর|যা|ঢুক|পা)বেন?)(?![\p{L}\p{M}])/iu
 
 const POLITE =
   /^(?:(?:hey|hi|hello|ok|vexo|so|and|please|pls|plz)[\s,]+)*(?:can|could|would|will) (?:you|u)\b(?! (?:tell (?:me|us|if|whether|how|wh\w+)|show|see|know|explain))/i

@@ -126,8 +126,7 @@ function readDays(asked: Asked, raw: unknown) {
   if (typeof from === 'string' && typeof to === 'string' && isDay(from) && isDay(to) && from <= to)
     return { from, to, label: typeof label === 'string' ? label : spanLabel(from, to), day: undefined }
   const text = comparable(textOf(raw))
-  const isNearest = slot.kind === 'month' || isUnplanned(asked)
-  const clock = clockOf(call, isNearest ? undefined : slot.isOver ? 'past' : tenseOf(call, skill))
+  const clock = clockOf(call, isUnplanned(asked) ? undefined : tenseIn(call, skill, slot))
   const [days] = oneAfterAnother(text, daysIn(text, clock))
   if (!days || wordsOf(text).some(word => !isOfDays(word, days))) return askAgain(asked, raw)
   return {
@@ -160,6 +159,12 @@ const AROUND_DAYS = new Set(
 
 const spanLabel = (from: string, to: string) =>
   from === to ? `on ${shortDay(from, true)}` : `from ${shortDay(from)} to ${shortDay(to)}`
+
+/** Where a month or a day without its year lies that stands in a slot. */
+export function tenseIn(call: ReadCall, skill: Skill, slot: Slot): Clock['tense'] {
+  if (slot.kind === 'month') return slot.orNext && 'soon'
+  return slot.isOver ? 'past' : tenseOf(call, skill)
+}
 
 /** Whoever approves November's commission means the last one. Whoever wants Friday off means the next one; whoever forgot to check in on Friday means the last. */
 export function tenseOf(call: ReadCall, skill: Skill): Clock['tense'] {

@@ -3,13 +3,12 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import { clockOf } from './company-clock'
 import type { Turn, Use } from './engine'
-import type { Clock } from './named-days'
 import { daysIn } from './read-days'
 import { tellsOfBefore } from './read-request'
-import { tenseOf } from './read-values'
+import { tenseIn, tenseOf } from './read-values'
 
 /** "Expenses last month", "and the month before?": the one before that which they asked about. */
-export function withTimeBefore(call: ReadCall, text: string, { messages }: Turn) {
+export function withTimeBefore(call: ReadCall, text: string, { messages, skills }: Turn) {
   const said = TIME_BEFORE.exec(text) ?? THAN_BEFORE.exec(text)
   if (!said) return text
   const earlier = messages.slice(
@@ -17,7 +16,7 @@ export function withTimeBefore(call: ReadCall, text: string, { messages }: Turn)
     messages.findLastIndex(({ who }) => who === 'person'),
   )
   const last = earlier.flatMap(one => (one.who === 'vexo' && one.uses) || []).at(-1)
-  const asked = timeOf(last, clockOf(call))
+  const asked = timeOf(call, skills, last)
   const { day, week, month } = said.groups ?? {}
   if (!asked)
     return text.replace(
@@ -30,13 +29,19 @@ export function withTimeBefore(call: ReadCall, text: string, { messages }: Turn)
   return THAN_BEFORE.test(text) ? text.replace(THAN_BEFORE, month ? monthYear(from) : time) : `and ${time}?`
 }
 
-const timeOf = (last: Use | undefined, clock: Clock) =>
-  Object.values(last?.values ?? {}).flatMap(value => daysIn(String(value), clock))[0]
+/** As the last answer understood it. */
+function timeOf(call: ReadCall, skills: Skill[], last: Use | undefined) {
+  const skill = skills.find(({ name }) => name === last?.skill)
+  return Object.entries(last?.values ?? {}).flatMap(([name, value]) => {
+    const slot: Slot | undefined = skill?.takes[name]
+    return daysIn(String(value), clockOf(call, skill && slot && tenseIn(call, skill, slot)))
+  })[0]
+}
 
 /** "Who was late yesterday", "and on Sunday?": a bare day lies where the last question was. */
-export function timeBefore(call: ReadCall, skill: Skill, { messages }: Turn, last: Use | undefined) {
+export function timeBefore(call: ReadCall, skill: Skill, { messages, skills }: Turn, last: Use | undefined) {
   const clock = clockOf(call, tenseOf(call, skill))
-  const beside = timeOf(last, clock)
+  const beside = timeOf(call, skills, last)
   const [before] = messages.filter(({ who }) => who === 'person').slice(-2)
   if (clock.tense) return { tense: clock.tense, beside }
   if (beside && beside.from > clock.today) return { tense: 'coming' as const, beside }

@@ -4,7 +4,7 @@ import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, somebody, someDays, type Work } from '../../kernel/skill'
+import { pastDays, skill, somebody, type Work } from '../../kernel/skill'
 import { openLeads, withFirm } from './find-lead'
 
 export const sales = skill({
@@ -30,7 +30,7 @@ export const sales = skill({
     '{when} নতুন লিড কত?',
     'সেলস টিমের কী খবর?',
   ],
-  takes: { when: someDays('which days; without them, this month') },
+  takes: { when: pastDays('which days; without them, this month') },
   async run(work, { when }) {
     const days = when ?? thisMonth(work)
     const figures = await work.ask('leads.figures.get', { from: days.from, to: days.to })
@@ -88,7 +88,7 @@ const sellers = skill({
   // whoever is compared stands among all
   hears: text =>
     /^compare .+ (?:and|with|to) .+ (?:in|by) (?:sales|calls|customers)\W*$/i.test(text) ? {} : undefined,
-  takes: { when: someDays('which days; without them, this month'), who: somebody('one of the sellers') },
+  takes: { when: pastDays('which days; without them, this month'), who: somebody('one of the sellers') },
   async run(work, { when, who }) {
     const days = when ?? thisMonth(work)
     const { people, customers, revenue } = await work.ask('leads.figures.get', {

@@ -1,6 +1,6 @@
 import { formatTaka } from '../../../model/money-text'
 import { plural } from '../../../model/words'
-import { skill, someDays } from '../../kernel/skill'
+import { pastDays, skill } from '../../kernel/skill'
 import { soldByBooks } from '../../money'
 import { thisMonth } from './figures-skills'
 import { sellsNothing } from './for-sellers'
@@ -24,7 +24,7 @@ export const soldSkill = skill({
     '{when} কত টাকার বিক্রি হয়েছে?',
     '{when} মোট সেল কত টাকা?',
   ],
-  takes: { when: someDays('which days; without them, this month') },
+  takes: { when: pastDays('which days; without them, this month') },
   async run(work, { when }) {
     const days = when ?? thisMonth(work)
     // sellers win only some of what the company sells: whoever sees the books gets all of it, and needs no leads for that

@@ -5,7 +5,7 @@ import { sumOf } from '../../../model/numbers'
 import { timeText } from '../../../model/time/pattern-words'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
+import { oneOf, pastDays, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
 import { thisMonth } from './figures-skills'
 import { linkTo, openLeads, ownerOf, withFirm } from './find-lead'
 import { nameOf } from './lead-skills'
@@ -42,7 +42,7 @@ const which = skill({
       Cold: ['cold', 'ঠান্ডা'],
     }),
     who: somebody('whose; without it, all whom they see'),
-    when: someDays('when they came in'),
+    when: pastDays('when they came in'),
     about: oneOf('where they ask which of them will buy, at a time or at all', {
       closing: ['likely to close'],
     }),
@@ -198,7 +198,7 @@ const customers = skill({
     '{product} কে কে কিনেছে?',
   ],
   takes: {
-    when: someDays('when they bought first; without it, ever'),
+    when: pastDays('when they bought first; without it, ever'),
     product: someText('what they bought', ['polo', 'shirts', 'uniforms', 'uniform', 'ইউনিফর্ম', 'শার্ট']),
     who: somebody('who won them; without it, all whom they see'),
   },
@@ -245,7 +245,7 @@ const lost = skill({
     'কাস্টমাররা কেন না বলছে {when}?',
     '{when} কয়টা লিড হারিয়েছি?',
   ],
-  takes: { when: someDays('when those leads came in; without it, this month') },
+  takes: { when: pastDays('when those leads came in; without it, this month') },
   async run(work, { when }) {
     const { from, to, label } = when ?? thisMonth(work)
     const { lost, funnel, revenue } = await work.ask('leads.figures.get', { from, to })

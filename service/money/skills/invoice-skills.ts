@@ -8,8 +8,8 @@ import { pointsOf } from '../../kernel/points'
 import {
   type Found,
   needed,
+  pastDays,
   skill,
-  someDays,
   someDaysOrNow,
   someForm,
   someName,
@@ -225,7 +225,7 @@ const sent = skill({
     'How much was the last invoice to {customer}?',
   ],
   takes: {
-    when: someDays('the days; without it, this month'),
+    when: pastDays('the days; without it, this month'),
     customer: someName('one customer, by name, whose last ones they ask for', ['contacts']),
   },
   async run(work, { when: asked, customer = '' }) {
