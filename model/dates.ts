@@ -125,11 +125,15 @@ export const longDayText = (day: string) =>
 export const dayRangeText = (start: string, end: string) =>
   start === end ? shortDay(start, true) : `${shortDay(start)} – ${shortDay(end)}`
 
-/** The same, with the year where it isn't this one. */
+/** The same, with the year where it isn't this one, or the days of another are nearer. */
 export function rangeWithYear(start: string, end: string, today = todayBd()) {
   const year = end.slice(0, 4)
-  return dayRangeText(start, end) + (year === today.slice(0, 4) ? '' : ` ${year}`)
+  return (
+    dayRangeText(start, end) +
+    (year === today.slice(0, 4) && Math.abs(daysBetween(today, end)) < HALF_A_YEAR ? '' : ` ${year}`)
+  )
 }
+const HALF_A_YEAR = 183
 
 /** "Mon 3 Mar" of a day or a moment */
 export function weekdayDate(text: string | undefined) {

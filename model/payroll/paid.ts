@@ -4,6 +4,8 @@ import type { PayRow } from './pay-year'
 export interface PaidMonth extends Paid {
   m: string
   people: number
+  /** by now: else it wasn't paid by its sheet */
+  approved?: true
   /** its eTDS files were made */
   file?: true
 }

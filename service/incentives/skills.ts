@@ -10,6 +10,7 @@ import {
   type Found,
   needed,
   oneOf,
+  paidMonth,
   type Skill,
   skill,
   somebody,
@@ -40,7 +41,7 @@ const earned = skill({
   ],
   takes: {
     who: somebody('whose; without it, their own'),
-    month: someMonth('the month; without it, this one'),
+    month: paidMonth('the month; without it, this one'),
   },
   async run(work, { who = work.me, month = thisMonth(work) }) {
     const statement = await work.ask('inc.statement', month, who.id)
@@ -95,7 +96,7 @@ const paid = skill({
   ],
   takes: {
     who: somebody('whose; without it, their own'),
-    month: someMonth('the month; without it, the last three'),
+    month: paidMonth('the month; without it, the last three'),
   },
   async run(work, { who = work.me, month }) {
     const months = month ? [month] : [0, -1, -2].map(ago => monthLater(thisMonth(work), ago))
@@ -140,7 +141,7 @@ const month = skill({
     'সবার কমিশন কত {month}?',
   ],
   takes: {
-    month: someMonth('the month; without it, this one'),
+    month: paidMonth('the month; without it, this one'),
     about: oneOf(
       'where they ask whether it is approved, which the last month may be, or what is still to be paid',
       {

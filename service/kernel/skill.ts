@@ -197,6 +197,8 @@ export interface Slot<Value = unknown> {
   names?: readonly SearchKind[]
   /** of days: only those that are over have an answer, so that "the 14th" is the last one */
   isOver?: true
+  /** of a month: those that are over have an answer, and the next, which is prepared ahead */
+  orNext?: true
   /**
    * Of days: some are entered once they are over, such as those of leave, so that "12 December" is that of last week rather
    * than of next year. Beside such words "the 28th" is the nearest one, too.
@@ -265,6 +267,7 @@ export const someDaysOrNow = (about: string) => ({ ...someDays(about), orNow: tr
 export const someDay = slotOf('day')
 export const pastDay = (about: string) => ({ ...someDay(about), isOver: true as const })
 export const someMonth = slotOf('month')
+export const paidMonth = (about: string) => ({ ...someMonth(about), orNext: true as const })
 export const someText = (about: string, such?: string[]): Slot<string | undefined> => ({
   ...{ kind: 'text', about },
   ...(such && { such }),

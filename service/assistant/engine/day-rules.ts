@@ -29,6 +29,7 @@ import {
   NEXT,
   NO_DATE,
   NTH_WEEK,
+  OF_YEAR,
   ON_WEEKDAY,
   offsetOf,
   placeOfWeek,
@@ -39,6 +40,8 @@ import {
   weekdayCalled,
   words,
   YEAR,
+  YEAR_FROM_NOW,
+  yearSaid,
 } from './day-words'
 import { type Clock, daysFrom, monthOf, type Named, oneDay, yearOf } from './named-days'
 
@@ -58,7 +61,17 @@ const OF_AMOUNT = `,\\d{2,3}(?!\\d)|\\s*(?:${anyOf(UNITS, SHORT_UNITS)})(?![\\p{
 /** "October mashe", অক্টোবর মাসের */
 const AS_MONTH = `(?: (?:month|mash?|মাস)${IN})`
 
+/** "Last year's November", "last year in November" */
+const BEHIND_YEAR = "(?:'?s)?,? (?:(?:in|on|of) )?(?:the )?"
+
+/** "This time last year" */
+const SAME_MONTH = `(?:the )?((?:this|same|that|ei|oi|এই|ওই|একই) (?:month|time|mash?|sh?omoy|মাস|সময়)${IN})`
+
 const dates: Rule[] = [
+  {
+    phrase: words(`${YEAR_FROM_NOW}${BEHIND_YEAR}${DATE}\\s*${MONTH}`),
+    read: (clock, [year, day, name]) => dated(clock, day, name, year),
+  },
   {
     // a quarter of the income year, as returns have it: without its year the last one that began
     phrase: words('(?:in |of |for )?(?:the )?q([1-4])(?: (?:of )?(?:fy )?(\\d{4})[-–/]\\d\\d)?'),
@@ -85,7 +98,7 @@ const dates: Rule[] = [
   { phrase: words('(\\d{4}-(?:0[1-9]|1[0-2]))'), read: (_, [month]) => monthOf(`${month}-01`) },
   {
     phrase: words(
-      `(?:in )?(?:the )?${NTH_WEEK} (?:of|in) (?:the )?(?:${WHICH} month|${MONTH}(?:,? ${YEAR})?)`,
+      `(?:in )?(?:the )?${NTH_WEEK} (?:of|in) (?:the )?(?:${WHICH} month|${MONTH}(?:${OF_YEAR})?)`,
     ),
     read: (clock, [nth, which, name, year]) => weekOfMonth(clock, nth, { which, name, year }),
   },
@@ -103,7 +116,7 @@ const dates: Rule[] = [
   },
   {
     phrase: words(
-      `(?:from )?${DATE}\\s*(?:to|till|until|-|–|theke|থেকে|${AND})\\s*(?:the )?${DATE}\\s*${MONTH}(?:,? ${YEAR})?`,
+      `(?:from )?${DATE}\\s*(?:to|till|until|-|–|theke|থেকে|${AND})\\s*(?:the )?${DATE}\\s*${MONTH}(?:${OF_YEAR})?`,
     ),
     read(clock, [first = '', last, month, year]) {
       const to = dated(clock, last, month, year)?.to
@@ -114,7 +127,7 @@ const dates: Rule[] = [
     },
   },
   {
-    phrase: words(`${ON_WEEKDAY}${DATE}\\s*${MONTH}(?:,? ${YEAR})?`),
+    phrase: words(`${ON_WEEKDAY}${DATE}\\s*${MONTH}(?:${OF_YEAR})?`),
     read: (clock, [day, month, year]) => dated(clock, day, month, year),
   },
   {
@@ -133,7 +146,7 @@ const dates: Rule[] = [
   },
   {
     // "rent of November 12,000" names no 12th
-    phrase: words(`${ON_WEEKDAY}${MONTH} ${DATE}(?!${OF_AMOUNT})(?:,? ${YEAR})?`),
+    phrase: words(`${ON_WEEKDAY}${MONTH} ${DATE}(?!${OF_AMOUNT})(?:${OF_YEAR})?`),
     read: (clock, [month, day, year]) => dated(clock, day, month, year),
   },
   {
@@ -156,6 +169,28 @@ const dates: Rule[] = [
       "(?:on )?(?:the )?(?:new year'?s day|(?:first|1st) (?:day )?of the (?:new|next) year|(?:new year|notun bochor) ?(?:er|r) (?:prothom )?din|(?:নিউ ইয়ার|ইংরেজি নববর্ষ|নতুন বছর)(?:ের|র)? (?:প্রথম )?দিন|(?:new year(?:'?s)?|notun bochor(?:er)?|নতুন বছর(?:ের)?)(?= (?:holiday|chuti|ছুটি)))",
     ),
     read: clock => eachYear(clock, year => dateOf(year, 0, '1')),
+  },
+  {
+    // one time, and not that month of now beside the whole of another year
+    phrase: words(
+      `(?<!(?:end|day|rest) (?:of )?)(?:in |during |for |of |since )?${MONTH}(?: e|${AS_MONTH})?${OF_YEAR}`,
+    ),
+    read: (clock, [name, year]) => month(clock, name, year),
+  },
+  {
+    phrase: words(`${YEAR_FROM_NOW}${BEHIND_YEAR}${MONTH}${AS_MONTH}?`),
+    read: (clock, [year, name]) => month(clock, name, year),
+  },
+  {
+    phrase: words(
+      `(?:in |during |for |of )?${SAME_MONTH}${OF_YEAR}|${YEAR_FROM_NOW}${BEHIND_YEAR}${SAME_MONTH}`,
+    ),
+    read({ today, beside }, [same, year, yearBefore, sameAfter]) {
+      const { from } = (/^(?:same|that|oi|ওই|একই)/i.test(same ?? sameAfter ?? '') && beside) || {
+        from: today,
+      }
+      return monthOf(`${yearSaid(today, year ?? yearBefore)}${from.slice(4, 7)}-01`)
+    },
   },
 ]
 
@@ -275,7 +310,7 @@ const periods: Rule[] = [
   {
     // a day that is over: how much there was by then
     phrase: words(
-      `(?:at |by |on )?(?:the )?(?<!(?:until|till|up to) (?:the )?)(?:end|last day) of (?:the )?(?:(?:${LAST}) (month|year)|${MONTH}(?:,? ${YEAR})?)|(?:(?:${LAST}) (month|mash|mas|মাস|year|bochor|বছর)(?:er|ের)?|${MONTH}(?: (?:mash?|মাস)(?:er|ের)?)?) (?:sh?esh(?:e|er? din| din)?|শেষ(?:ে|ের? দিন| দিন)?)`,
+      `(?:at |by |on )?(?:the )?(?<!(?:until|till|up to) (?:the )?)(?:end|last day) of (?:the )?(?:(?:${LAST}) (month|year)|${MONTH}(?:${OF_YEAR})?)|(?:(?:${LAST}) (month|mash|mas|মাস|year|bochor|বছর)(?:er|ের)?|${MONTH}(?: (?:mash?|মাস)(?:er|ের)?)?) (?:sh?esh(?:e|er? din| din)?|শেষ(?:ে|ের? দিন| দিন)?)`,
     ),
     read(clock, [unit, name, year, unitAfter, nameAfter]) {
       const said = unit ?? unitAfter
@@ -433,7 +468,9 @@ function weeksBeside({ beside }: Clock, day: string) {
 
 function dated(clock: Clock, day?: string, name = '', year?: string) {
   const month = monthCalled(name)
-  return year ? dateOf(year, month, day) : eachYear(clock, each => dateOf(each, month, day))
+  return year
+    ? dateOf(yearSaid(clock.today, year), month, day)
+    : eachYear(clock, each => dateOf(each, month, day))
 }
 
 function dateOf(year: string, month: number, day = '') {
@@ -456,7 +493,7 @@ function dayOfMonth(clock: Clock, day = '') {
 
 function month(clock: Clock, name = '', year?: string, which?: string) {
   const number = String(monthCalled(name) + 1).padStart(2, '0')
-  if (year) return monthOf(`${year}-${number}-01`)
+  if (year) return monthOf(`${yearSaid(clock.today, year)}-${number}-01`)
   const offset = offsetOf(which)
   const tense = which ? ([undefined, 'coming', 'past'] as const).at(offset) : clock.tense
   return eachYear({ ...clock, tense }, each => {
@@ -492,8 +529,9 @@ function nearest(days: Named[], { today, tense, beside = { from: today, to: toda
   const distance = ({ from, to }: Named) =>
     from > beside.to ? daysBetween(beside.to, from) : Math.max(0, daysBetween(to, beside.from))
   const earliest = tense === 'coming' ? today : tense === 'lately' ? addDays(today, -LATELY) : ''
+  const latest = tense === 'past' ? today : tense === 'soon' ? monthEnd(today, 1) : '9999'
   return days
-    .filter(({ from, to }) => to >= earliest && (tense !== 'past' || from <= today))
+    .filter(({ from, to }) => to >= earliest && from <= latest)
     .toSorted((one, other) => distance(one) - distance(other))[0]
 }
 

@@ -49,6 +49,7 @@ const THIS = 'this|current|ei|এই|এ|চলতি'
 export const NEXT = 'next|coming|upcoming|following|agami|আগামী|সামনের'
 export const LAST = 'last|previous|past|goto|gato|ager|গত|আগের'
 export const WHICH = `(${THIS}|${NEXT}|${LAST})`
+const YEAR_WORD = `(?:year|yr|bochh?or|bosh?or|বছর|বৎসর)${IN}`
 
 const isOneOf = (typed: string | undefined, these: string) =>
   these.split('|').includes((typed ?? '').toLowerCase())
@@ -78,6 +79,20 @@ export const COUNT = `(\\d{1,3}|${Object.keys(COUNTS).join('|')})`
 export const UNIT = '(day|din|দিন|week|sh?optah?o?|সপ্তাহ|month|mash?|মাস)(?:s|er|e|ের|ে)?'
 export const LONG_UNIT = '(month|mash?|মাস|year|yr|bochor|বছর)(?:s|er|e|ের|ে)?'
 export const countOf = (typed = '') => COUNTS[typed.toLowerCase()] ?? Number(typed)
+
+const COUNTED_YEARS = `(?:\\d{1,2}|${Object.keys(COUNTS).join('|')}) (?:${YEAR_WORD}|years|yrs) (?:ago|agh?e|আগে)`
+/** "Last year", "two years ago", as it stands beside a month or a date */
+export const YEAR_FROM_NOW = `((?:${THIS}|${NEXT}|${LAST}) ${YEAR_WORD}|${COUNTED_YEARS})`
+/** The same behind one, or "2025" */
+export const OF_YEAR = `,? (?:(?:of|in) (?:the )?(?!\\d{4}))?(?:the )?(${YEAR.slice(1, -1)}|${YEAR_FROM_NOW.slice(1, -1)})`
+
+/** What these found, in figures. */
+export function yearSaid(today: string, typed = '') {
+  if (!typed || /^\d{4}$/.test(typed)) return typed
+  const [first = ''] = typed.split(' ')
+  const isAgo = /(?:ago|agh?e|আগে)$/i.test(typed)
+  return String(Number(today.slice(0, 4)) + (isAgo ? -countOf(first) : offsetOf(first)))
+}
 
 /** From 0 for January. */
 export const monthCalled = (name: string) => placeIn(name, MONTH_ABBR, MONTHS_IN_BANGLA)

@@ -45,10 +45,21 @@ export function followUp(thinking: Thinking): Use[] {
     (isNew && anew.misses < ALMOST_NOTHING) || (isAboutIt && !changes(call, skill) && anew.misses < ONE_WORD)
   // "and Monday" is one more, and one day, also after "no, 2 days"
   const isNext = skill.takes.corrects && { corrects: undefined, count: undefined }
-  const next = toUse(skill, { ...last.values, ...isNext, ...anew.values })
+  const next = toUse(skill, {
+    ...withoutOtherTime(skill, last.values, anew.values),
+    ...isNext,
+    ...anew.values,
+  })
   // "Decline Sumi's leave", "Why?", "Shirin's as well": the first is still wanted
   if (goesOn && fits) return changes(call, skill) && isUnanswered(last, turn.messages) ? [last, next] : [next]
   return changes(call, skill) ? [] : aboutAnother(skill, last, request)
+}
+
+/** "Salaries of November", "and last year?": a slot for months still has the one, and another takes the year. */
+function withoutOtherTime(skill: Skill, before: Use['values'], anew: Use['values']) {
+  const kinds = new Set(timesOf(skill).flatMap(([name, { kind }]) => (anew[name] ? kind : [])))
+  const others = timesOf(skill).flatMap(([name, { kind }]) => (kinds.size && !kinds.has(kind) ? name : []))
+  return Object.fromEntries(Object.entries(before).filter(([name]) => !others.includes(name)))
 }
 
 /** "What do we pay Production", "and Sales?": the last again for that department, whatever else "sales" may be. */

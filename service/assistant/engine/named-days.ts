@@ -19,9 +19,9 @@ export interface Clock {
   isOpen(day: string): boolean
   /**
    * where "Friday" or "25 December" lies; without it whichever is nearer. What is `lately` lies ahead,
-   * but for a date of some weeks ago that comes only next year.
+   * but for a date of some weeks ago that comes only next year. What is `soon` lies behind, but for the next month.
    */
-  tense?: 'past' | 'coming' | 'lately' | undefined
+  tense?: 'past' | 'coming' | 'lately' | 'soon' | undefined
   /** what was spoken of before: "and on the 14th?" is that of the same month */
   beside?: Period | undefined
 }

@@ -129,12 +129,31 @@ test.each([
   ['2027-01-01', 'q3 sales', '2027-01-01', '2027-03-31'],
   ['2027-01-01', 'the VAT of Q4 FY 2025-26', '2026-04-01', '2026-06-30'],
   ['2026-12-30', 'ortho bochor 2025-2026', '2025-07-01', '2026-06-30'],
+  ...['november last year', 'in november of last year', "last year's november"].map(lastNovember),
+  ...['last year in november', 'november 2025', 'november a year ago'].map(lastNovember),
+  ...['gato bochorer november e', 'november e goto bochor', 'গত বছর নভেম্বরে', 'গত বছরের নভেম্বর মাসে'].map(
+    lastNovember,
+  ),
+  ['2026-12-30', 'november two years ago', '2024-11-01', '2024-11-30'],
+  ['2026-12-30', 'this month last year', '2025-12-01', '2025-12-31'],
+  ['2026-12-30', 'গত বছর এই মাসে', '2025-12-01', '2025-12-31'],
+  ['2026-12-30', 'may this year', '2026-05-01', '2026-05-31'],
+  ['2026-12-30', 'in june next year', '2027-06-01', '2027-06-30'],
+  ['2026-12-30', 'on 5 november last year', '2025-11-05', '2025-11-05'],
+  ['2026-12-30', 'last year on 5 november', '2025-11-05', '2025-11-05'],
+  ['2026-12-30', 'at the end of november last year', '2025-11-30', '2025-11-30'],
+  ['2026-12-30', 'in the first week of november last year', '2025-11-01', '2025-11-07'],
+  ['2026-12-30', 'since november last year', '2025-11-01', '2026-12-30'],
   ...['2025 e koto lav', '2025 te koto bikri', 'Sumi er 2025 er beton', '2025 saler khoroch'].map(year),
   ...['২০২৫ সালে কত খরচ', '২০২৫-এ কত লাভ', '২০২৫ এর খরচ', '2025 sale koto khoroch hoise'].map(year),
   ...['profit 2025', 'total expenses 2025?', '2025 expenses', '2025 sale koto hoise'].map(year),
 ])('on %s, %s', (today, text, from, to) => {
   expect(daysIn(comparable(text), { ...clock, today })).toMatchObject([{ from, to }])
 })
+
+function lastNovember(text: string) {
+  return ['2026-12-30', text, '2025-11-01', '2025-11-30']
+}
 
 function year(text: string) {
   return ['2026-12-30', text, '2025-01-01', '2025-12-31']
@@ -216,6 +235,12 @@ test.each([
   ['monday and sunday', ['2026-12-28', '2027-01-03']],
   ['robi o soni ke bolo', []],
   ['samner mashe', ['2027-01-01']],
+  ['november sales last year', ['2025-11-01']],
+  ["last year's sales in november", ['2025-11-01']],
+  ['october er beton koto chilo goto bochor', ['2025-10-01']],
+  ['is november better than last year', ['2026-11-01', '2025-01-01']],
+  ['sales in october and november last year', ['2025-10-01', '2025-11-01']],
+  ['sales of november and november last year', ['2026-11-01', '2025-11-01']],
   ['januarir prothom soptahe', ['2027-01-01']],
   ['februarir 5 ar 6 tarikh', ['2027-02-05']],
   ['ফেব্রুয়ারির ৫ আর ৮ তারিখ', ['2027-02-05', '2027-02-08']],

@@ -20,8 +20,9 @@ import {
   NO_DATE,
   SHORT_WEEKDAY,
   UNMISTAKABLE_MONTH,
+  YEAR_FROM_NOW,
 } from './day-words'
-import { type Clock, daysFrom, type Named, oneDay } from './named-days'
+import { type Clock, daysFrom, monthOf, type Named, oneDay } from './named-days'
 import { MOST_NAMED } from './read-words'
 import { isSlip } from './slips'
 
@@ -48,6 +49,8 @@ export const withDaysSpelled = (text: string) =>
     .replace(SHORT_DAYS, days => days.replace(SHORT_DAY, day => day + (/[a-z]$/i.test(day) ? 'bar' : 'বার')))
     .replace(LAST_ONES, '$1 $2')
     .replace(YEAR_FIRST, '$2 $1')
+    .replace(YEAR_APART, (_, month, between, year) => `${month} ${year}${between}`)
+    .replace(MONTH_APART, (_, year, between, month) => `${month} ${year}${between}`)
     .replace(NEXT_IN_LATIN, 'agami')
     .replace(SIDE_BY_SIDE, (both, first, next) =>
       Number(latinDigits(next)) === Number(latinDigits(first)) + 1 ? `${first} and ${next}` : both,
@@ -65,6 +68,27 @@ const YEAR_FIRST = new RegExp(
     'NFKC',
   ),
   'giu',
+)
+
+/** What holds one time against another, or names both. */
+const HELD_AGAINST =
+  'than|with|vs|versus|to|from|since|over|against|as|compared?|or|theke|cheye|chaite|tulonay|থেকে|চেয়ে|চাইতে|তুলনায়'
+const FEW_BETWEEN = `((?: (?!(?:${HELD_AGAINST}|${AND})(?![\\p{L}\\p{M}]))[\\p{L}\\p{M}'’]+){1,5}?)`
+const IN_QUESTION =
+  '(?<=^(?!(?:please |pls )?(?:tell|ask|message|write|send|remind|add|note|post)(?! me)\\b).{0,80}(?<![\\p{L}\\p{M}]))'
+/** "November sales last year", "october er beton koto chilo goto bochor" */
+const YEAR_APART = new RegExp(
+  `${IN_QUESTION}((?:${UNMISTAKABLE_MONTH})${IN})${FEW_BETWEEN} ${YEAR_FROM_NOW}(?=[^\\p{L}\\p{N}]*$)`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+/** "What were last year's sales in November?" */
+const MONTH_APART = new RegExp(
+  `${IN_QUESTION}${YEAR_FROM_NOW}(?:'s)?${FEW_BETWEEN} ((?:${UNMISTAKABLE_MONTH})${IN})(?=(?: e)?[^\\p{L}\\p{N}]*$)`.normalize(
+    'NFKC',
+  ),
+  'iu',
 )
 
 /** "Samner mashe", সামনের মাসে */
@@ -147,7 +171,7 @@ export function daysIn(text: string, clock: Clock): NamedDays[] {
       if (named && isDay(named.from) && isDay(named.to)) found.push({ ...named, at, end })
     }
   found.sort((one, other) => one.at - other.at)
-  return inTurn(typed, inTheirWeek(typed, joined(typed, found.slice(0, MOST_NAMED))))
+  return inTurn(typed, inTheirWeek(typed, joined(typed, inOneYear(typed, found.slice(0, MOST_NAMED)))))
     .map(one => untilNow(typed, one, clock))
     .map(one => fromNow(typed, one, clock))
     .map(one => (one.from === one.to ? withCount(typed, one, clock) : one))
@@ -166,6 +190,17 @@ function withPart(text: string, one: NamedDays): NamedDays {
 
 const PART_OF_DAY =
   /^\s+(?:(?:in the )?(?:morning|afternoon|evening|night)|at noon|(?:sh?okal|bik[ae]l|dupur|sh?ondha|rat)e?|(?:সকাল|বিকাল|বিকেল|দুপুর|সন্ধ্যা|রাত)(?:ে|য়)?)(?![\p{L}\p{M}])/iu
+
+/** "November and December last year": both of that year */
+const inOneYear = (text: string, found: NamedDays[]) =>
+  found.map((one, place) => {
+    const next = found[place + 1]
+    const isMonth = [one, next].every(each => each && daysBetween(each.from, each.to) > 26)
+    const isOpen = one.again === 'year' && next && !next.again && BOTH.test(text.slice(one.end, next.at))
+    return isOpen && isMonth && next.label.startsWith('in ') && one.from.slice(5) < next.from.slice(5)
+      ? { ...one, ...monthOf(sameDayIn(next.from.slice(0, 4), one.from)) }
+      : one
+  })
 
 /** "Monday to Wednesday" is one period. */
 function joined(text: string, found: NamedDays[]) {

@@ -99,7 +99,8 @@ export function readRequest(
   const named = called ?? thingWithCode(call, text)
   const thing = named && { ...named, ...placeOf(named.typed, text) }
   const isAsked = isQuestion(text, words)
-  const tense = tellsOfBefore(text) ? 'past' : time?.tense
+  const isAhead = time?.tense !== 'coming' && (WILL_BE.test(text) || NEEDED.test(text))
+  const tense = tellsOfBefore(text) ? 'past' : isAhead ? 'lately' : time?.tense
   const daysNamed = daysIn(text, { ...clockOf(call, tense), beside: time?.beside })
   const days = (isAsked || COMPARES.test(text) ? daysNamed : oneAfterAnother(text, daysNamed)).map(day =>
     spanOfDays(call, text, day, tense === 'past' || time?.beside !== undefined),
@@ -272,11 +273,12 @@ function spanOfDays(
   const { today } = clock
   const [alone] = daysIn(typed, clock)
   // "kal" is yesterday to a skill that knows only what is over
-  const mayBeOver = AHEAD.test(text) && daysIn(typed, clockOf(call, 'past'))[0]?.from !== from
+  const isAhead = AHEAD.test(text) || NEEDED.test(text)
+  const mayBeOver = isAhead && daysIn(typed, clockOf(call, 'past'))[0]?.from !== from
   // "Hasina was sick on 22 December, enter it": whatever enters it would look ahead
-  const isAhead =
+  const isToldAhead =
     isTold && daysBetween(from, to) < 27 && daysIn(typed, clockOf(call, 'coming'))[0]?.from !== from
-  const isSame = alone?.from === from && alone.to === to && !mayBeOver && !isAhead
+  const isSame = alone?.from === from && alone.to === to && !mayBeOver && !isToldAhead
   return {
     ...{ at, end, isOneDay: from === to, isOneMonth: daysBetween(from, to) < 31 },
     length: daysBetween(from, to) + 1,
@@ -325,9 +327,16 @@ const NOT_DONE_IN_BANGLA = new RegExp(
   'iu',
 )
 
+/** "How much money do we need for salaries in June?" */
+const NEEDED = /\bhow much\b.*\bneed|(?<![\p{L}\p{M}])(?:koto|কত)(?![\p{L}\p{M}]).*(?:lagbe|লাগবে)/iu
+
+/** "What will it be in August?": the next one, once the last is long over */
+const WILL_BE =
+  /(?<![\p{L}\p{M}])(?:will|won't|going to|(?:is|are) (?:booked|planned|scheduled|due))(?![\p{L}\p{M}])/iu
+
 /** "Who won't come tomorrow", "who is absent on 3 January", "kal ke ke ashbe na" */
 const AHEAD =
-  /(?<![\p{L}\p{M}])(?:will|won't|going to|(?:is|are)(?:n'?t| not)? (?:absent|here|missing|late|coming)|(?:ash?|thak|ho|kor|ja|dhuk|pa)ben?|(?:আস|থাক|হ|কর|যা|ঢুক|পা)বেন?)(?![\p{L}\p{M}])/iu
+  /(?<![\p{L}\p{M}])(?:will|won't|going to|(?:is|are)(?:n'?t| not)? (?:booked|planned|scheduled|due|absent|here|missing|late|coming|leaving|joining)|(?:ash?|thak|ho|kor|ja|dhuk|pa)ben?|(?:আস|থাক|হ|কর|যা|ঢুক|পা)বেন?)(?![\p{L}\p{M}])/iu
 
 const POLITE =
   /^(?:(?:hey|hi|hello|ok|vexo|so|and|please|pls|plz)[\s,]+)*(?:can|could|would|will) (?:you|u)\b(?! (?:tell (?:me|us|if|whether|how|wh\w+)|show|see|know|explain))/i

@@ -176,7 +176,8 @@ export function tenseFor(
   slot: Slot,
   said: Record<string, unknown> = {},
 ): Clock['tense'] {
-  if (slot.kind === 'month' || isUnplanned(skill, slot, said)) return undefined
+  if (isUnplanned(skill, slot, said)) return undefined
+  if (slot.kind === 'month') return slot.orNext && 'soon'
   return slot.isOver ? 'past' : tenseOf(call, skill)
 }
 

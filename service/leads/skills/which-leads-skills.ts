@@ -42,7 +42,7 @@ const which = skill({
       Cold: ['cold', 'ঠান্ডা'],
     }),
     who: somebody('whose; without it, all whom they see'),
-    when: someDays('when they came in'),
+    when: pastDays('when they came in'),
     about: oneOf('where they ask which of them will buy, at a time or at all', {
       closing: ['likely to close'],
     }),
@@ -245,7 +245,7 @@ const lost = skill({
     'কাস্টমাররা কেন না বলছে {when}?',
     '{when} কয়টা লিড হারিয়েছি?',
   ],
-  takes: { when: someDays('when those leads came in; without it, this month') },
+  takes: { when: pastDays('when those leads came in; without it, this month') },
   async run(work, { when }) {
     const { from, to, label } = when ?? thisMonth(work)
     const { lost, funnel, revenue } = await work.ask('leads.figures.get', { from, to })

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
+import { openStaffedCompany, runVexo, type StaffedCompany, trySkill } from '../../testing'
 
 let company: StaffedCompany
 const ids: string[] = []
@@ -76,4 +76,12 @@ test('meetings, customers and lost leads are counted for the days asked for', as
   expect(await textOf('tanvir', 'leads_revenue')).toContain('open to those who run sales')
   await rpc('legacy:apiFunnel', uttara, 'close', { reason: 'Price too high' })
   expect(await textOf('ayesha', 'leads_lost')).toMatch(/^\*\*1\*\* of the 2 leads .*\n- Price too high: 1/)
+})
+
+test.each([
+  ['How many leads in April?', 'April 2026'],
+  ['Customers won in June', 'June 2026'],
+  ['How many leads in April last year?', 'April 2025'],
+])('what is counted lies behind: %s', async (asked, month) => {
+  expect((await runVexo(company, 'ayesha', asked)).reply.text).toContain(`in ${month}`)
 })

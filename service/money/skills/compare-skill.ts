@@ -2,7 +2,7 @@ import { addDays, daysBetween, MONTH_ABBR, monthEnd, monthStart } from '../../..
 import { isPay } from '../../../model/money/chart'
 import { sumOf } from '../../../model/numbers'
 import { type Poisha, poisha } from '../../../model/poisha'
-import { oneOf, skill, someDays, someText, Unclear, type Work } from '../../kernel/skill'
+import { oneOf, pastDays, skill, someText, Unclear, type Work } from '../../kernel/skill'
 import { COSTS, costsCalled, costsMeant } from './costs-called'
 import { beforeBooks, during, notInBooks } from './result-skills'
 import { taka } from './taka'
@@ -85,8 +85,8 @@ export const compare = skill({
         'কোন মাসে',
       ],
     }),
-    when: someDays('the first time; without it, the last six months'),
-    other: someDays('the time it is compared with; without it, the one before'),
+    when: pastDays('the first time; without it, the last six months'),
+    other: pastDays('the time it is compared with; without it, the one before'),
   },
   async run(work, { about = 'sales', what: typed = '', by, when, other }) {
     const what = /^(?:(?:doing |business )?(?:better|worse)|higher|lower|good|bad)$/i.test(typed) ? '' : typed

@@ -109,6 +109,9 @@ const cash = skill({
       return { text: `No bank account or cash box is in the books yet. Add one under ${page}.` }
     return {
       text: [
+        ...(when && when.from >= work.today && when.to > work.today
+          ? [`How much there will be on ${shortDate(when.to)} isn’t known here. This is what there is now.`]
+          : []),
         ...(kind ? [`No “${PLACE_KINDS[SORTS_OF_PLACES[kind][0]].label}” is in the books.`] : []),
         `The company has **${taka(cash_p)}**.`,
         ...pointsOf(open, placeText, page),

@@ -9,8 +9,8 @@ import {
   type Found,
   needed,
   oneOf,
+  pastDays,
   skill,
-  someDays,
   someDaysOrNow,
   someName,
   someNumber,
@@ -177,7 +177,7 @@ const paid = skill({
   },
   takes: {
     amount: someNumber('how much one payment was, in taka'),
-    when: someDays('the days; without it, the last payments'),
+    when: pastDays('the days; without it, the last payments'),
     way: oneOf('only one of both', {
       // not “in”, which also stands before days
       came_in: [

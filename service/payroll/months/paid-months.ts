@@ -3,6 +3,7 @@ import type { ReadCall } from '../../kernel/call'
 import { restOf } from '../parts'
 import { allProfiles } from '../profiles/all-profiles'
 import { shownNumbers } from '../profiles/numbers'
+import { approvedVersions } from './approved-salaries'
 import { Runs } from './month-records'
 import { countedLines } from './runs'
 import { filesOf } from './salary-month'
@@ -12,6 +13,7 @@ export function paidMonths(call: ReadCall, months: string[]): PaidMonth[] {
   const where = { month: { in: months } }
   const lines = countedLines(call)
   const people = new Map(lines.totals(['month'], { where }).map(({ month, count }) => [month, count]))
+  const approved = approvedVersions(call)
   const withFiles = new Set(
     call
       .records(Runs)
@@ -22,6 +24,7 @@ export function paidMonths(call: ReadCall, months: string[]): PaidMonth[] {
     .sums(['month'], SUMS, where)
     .map(({ month, total, tax, [ADVANCE]: advance, [APART]: apart }) => ({
       ...{ m: month, people: people.get(month) ?? 0, total, tax, advance, apart },
+      ...(approved.has(month) && { approved: true }),
       ...(withFiles.has(month) && { file: true }),
     }))
 }

@@ -9,11 +9,11 @@ import { pointsOf } from '../../kernel/points'
 import {
   type Group,
   oneOf,
+  paidMonth,
   skill,
   somebody,
   someDays,
   someGroup,
-  someMonth,
   type Work,
 } from '../../kernel/skill'
 import { type Days, monthDays, savedSheets, thisYear } from './month-skills'
@@ -44,7 +44,7 @@ export const festivalBonus = skill({
   takes: {
     who: somebody('one person; without it, everybody'),
     group: someGroup,
-    month: someMonth('the month with whose salaries one was paid'),
+    month: paidMonth('the month with whose salaries one was paid'),
     when: someDays('several months, such as a year'),
     kind: oneOf('only bonuses of one kind', {
       'festival bonus': ['eid bonus', 'puja bonus', 'festival', 'ঈদ বোনাস', 'ঈদের বোনাস', 'উৎসব বোনাস'],
@@ -118,6 +118,7 @@ export async function bonusesOf(
       .map(inWords)
       .map(({ name, amounts, bonusSplit }) => ({
         ...{ name, of },
+        isOpen: run?.status !== 'approved',
         taka: sumOf(KINDS[kind], part => typedTaka(bonusSplit[part] ?? 0)),
         unsaid: typedTaka(amounts.bonus) - sumOf(Object.values(bonusSplit), typedTaka),
       }))
@@ -126,12 +127,17 @@ export async function bonusesOf(
   const paid = found.filter(({ taka }) => taka)
   const unsaid = found.filter(({ unsaid }) => unsaid > 0)
   const total = formatTaka(sumOf(paid, ({ taka }) => taka))
+  const open = paid.filter(({ isOpen }) => isOpen)
+  const ofIt =
+    open.length && open.length < paid.length
+      ? `, ${formatTaka(sumOf(open, ({ taka }) => taka))} of it not approved yet`
+      : ''
   const linesOf = (some: typeof found, takaOf: (one: (typeof found)[number]) => number) =>
     pointsOf(some, one => [`${one.name}: ${formatTaka(takaOf(one))}`, ...one.of].join(', '), page)
   return {
     text: [
       paid.length
-        ? `**${total}** of ${kind} is in the salaries ${label}${where}:`
+        ? `**${total}** of ${kind} is in the salaries ${label}${where}${ofIt}:`
         : `${who ? `${who.name} has no ${kind}` : `Nobody${where} has a ${kind}`} in the salaries ${label}: see ${page}.`,
       ...linesOf(paid, ({ taka }) => taka),
       ...(unsaid.length ? ['In the Bonus column, though nobody has said yet what it is:'] : []),

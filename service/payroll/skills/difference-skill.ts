@@ -5,7 +5,7 @@ import { cashPay } from '../../../model/payroll/salary-line'
 import { inWords } from '../../../model/payroll/short-names'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, someMonth, type Work } from '../../kernel/skill'
+import { oneOf, paidMonth, skill, type Work } from '../../kernel/skill'
 
 export const salaryDifference = skill({
   name: 'salary_difference',
@@ -26,8 +26,8 @@ export const salaryDifference = skill({
     '{month} মোট বেতন গত মাসের চেয়ে কম কেন?',
   ],
   takes: {
-    month: someMonth('the month that is asked about; without it, this one'),
-    other: someMonth('the month it is compared with; without it, the one before'),
+    month: paidMonth('the month that is asked about; without it, this one'),
+    other: paidMonth('the month it is compared with; without it, the one before'),
     about: oneOf('where they ask only who is new on the sheet, or whose pay is cut for days away or late', {
       new: ['notun', 'নতুন'],
       cut: ['absence', 'absent', 'absences', 'onuposthiti', 'অনুপস্থিতি', 'অনুপস্থিতির', 'অনুপস্থিত'],

@@ -5,8 +5,8 @@ import { advanceIn, typedTaka } from '../../../model/payroll/salary-line'
 import { inWords, type SentMonth } from '../../../model/payroll/short-names'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { type Found, oneOf, skill, somebody, someDays, someMonth, type Work } from '../../kernel/skill'
-import { type Days, lastMonth, newestMonth, owedByBooks, savedSheets } from './month-skills'
+import { type Found, oneOf, paidMonth, skill, somebody, someDays, type Work } from '../../kernel/skill'
+import { type Days, lastMonth, newestMonth, owedByBooks, paidSheets, taxAfter } from './month-skills'
 
 export const keptBack = skill({
   name: 'salary_kept_back',
@@ -35,7 +35,7 @@ export const keptBack = skill({
   ],
   takes: {
     who: somebody('from whose pay; without it, everybody’s'),
-    month: someMonth('the month that was paid; without it, the newest'),
+    month: paidMonth('the month that was paid; without it, the newest'),
     when: someDays('several months, such as a year'),
     what: oneOf('what is kept back; without it, tax', {
       tax: ['tds', 'ট্যাক্স', 'কর'],
@@ -66,12 +66,16 @@ export const keptBack = skill({
       return keptDuring(work, when, KEPT_BACK[what === 'loan' && given ? 'given' : what], who)
     // the tax of a month is deposited in the next one
     const month = named ?? (what === 'tax' ? lastMonth(work) : await newestMonth(work))
-    const { emps, lines, run, saved } = await work.ask('legacy:apiPayLoad', month)
+    const { emps, lines, run, saved, gap } = await work.ask('legacy:apiPayLoad', month)
     const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
     // what the sheet proposes for a month that is over was never paid by it
     if (!saved && month < work.today.slice(0, 7))
       return {
         text: `Nobody has saved the salaries of ${monthYear(month)}, so that nothing tells what was kept back: see ${page}.`,
+      }
+    if (!saved && gap && what === 'tax')
+      return {
+        text: `Nobody has saved the salaries of ${monthYear(month)} yet. ${taxAfter(gap)} See ${page}.`,
       }
     const profile = emps.find(({ person }) => person === who?.id)
     const paid = lines.filter(({ id }) => !who || id === profile?.id).map(inWords)
@@ -116,14 +120,14 @@ export const keptBack = skill({
   },
 })
 
-/** The same of several months, by their saved sheets. */
+/** The same of several months, by their approved sheets. */
 async function keptDuring(
   work: Work,
   when: Days,
   { does, from, takaOf }: (typeof KEPT_BACK)[keyof typeof KEPT_BACK],
   who?: { id: string; name: string },
 ): Promise<Found> {
-  const { why, sheets } = await savedSheets(work, when)
+  const { why, sheets, notIn } = await paidSheets(work, when)
   if (why) return { text: why }
   const months = sheets.map(({ month, emps, lines }) => {
     const profile = emps.find(({ person }) => person === who?.id)
@@ -133,11 +137,12 @@ async function keptDuring(
   const total = formatTaka(sumOf(months, ({ taka }) => taka))
   return {
     text: [
-      `**${total}** ${does} ${from} ${who?.name ?? 'all'} with the salaries that are saved ${when.label}:`,
+      `**${total}** ${does} ${from} ${who?.name ?? 'all'} with the salaries that are approved ${when.label}:`,
       ...months.map(
         ({ month, taka }) =>
           `- ${work.link(monthYear(month), 'compliance.salary', { m: month, view: 'month' })}: ${formatTaka(taka)}`,
       ),
+      ...notIn,
     ].join('\n'),
     found: total,
   }

@@ -1,13 +1,14 @@
 import { dayOfMoment, MONTH_ABBR, monthLater, monthYear, shortDate } from '../../../model/dates'
 import { inShares } from '../../../model/in-shares'
 import { formatTaka } from '../../../model/money-text'
+import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { cashPay, netPay } from '../../../model/payroll/salary-line'
 import { inWords, type SentMonth } from '../../../model/payroll/short-names'
 import { monthsOf } from '../../../model/periods'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { act, type Found, oneOf, skill, someDays, someMonth, type Work } from '../../kernel/skill'
+import { act, type Found, oneOf, paidMonth, skill, someDays, someMonth, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 
 export type Days = Record<'from' | 'to' | 'label', string>
@@ -80,7 +81,7 @@ const monthStanding = skill({
     return isAsked ? { ...(month && { month }) } : undefined
   },
   takes: {
-    month: someMonth('the month that is paid; without it, the last one'),
+    month: paidMonth('the month that is paid; without it, the last one'),
     when: someDays('several months, such as a year'),
     about: oneOf('where they ask only who is not on the sheet, or by when it is to be paid', {
       payday: ['when', 'kobe', 'কবে'],
@@ -114,37 +115,67 @@ const missingLines = (missing: SentMonth['lines'], sheet: string, page: string) 
     ? [`Not on ${sheet}, though they could be paid:`, ...pointsOf(missing, line => inWords(line).name, page)]
     : []
 
-/** What the sheets of several months come to, saved ones alone. */
+/** What the sheets of several months come to. */
 export async function paidDuring(work: Work, { from, to, label }: Days): Promise<Found> {
-  const saved = await savedMonths(work, { from, to })
+  const { paid, waiting } = await paidMonths(work, { from, to })
   const page = work.link('Salary', 'compliance.salary', { view: 'year' })
-  if (!saved.length) return { text: `No salaries ${label} are saved yet: see ${page}.` }
-  const total = formatTaka(sumOf(saved, ({ total }) => total))
+  if (!paid.length) return { text: nonePaid(label, waiting, page) }
+  const total = formatTaka(sumOf(paid, ({ total }) => total))
   return {
     text: [
-      `The salaries that are saved ${label} come to **${total}** before tax:`,
+      `The salaries that are approved ${label} come to **${total}** before tax:`,
       ...pointsOf(
-        saved.toSorted((one, other) => one.m.localeCompare(other.m)),
+        paid.toSorted((one, other) => one.m.localeCompare(other.m)),
         ({ m, total, people }) =>
           `${monthYear(m)}: ${formatTaka(total)} for ${plural(people, 'person', 'people')}`,
         page,
       ),
+      ...notInSum(waiting),
     ].join('\n'),
     found: total,
   }
 }
 
-export async function savedMonths(work: Work, { from, to }: Pick<Days, 'from' | 'to'>) {
+/** Nobody is paid by a sheet before it is approved: a sum of what was paid leaves out those that wait, and names them. */
+async function paidMonths(work: Work, days: Pick<Days, 'from' | 'to'>) {
+  const saved = await savedMonths(work, days)
+  return {
+    paid: saved.filter(({ approved }) => approved),
+    waiting: saved.flatMap(({ m, approved }) => (approved ? [] : m)).toSorted(),
+  }
+}
+
+const notInSum = (waiting: string[]) =>
+  waiting.length
+    ? [
+        `The salaries of ${joinNames(waiting.map(month => monthYear(month)))} aren’t in it yet: they wait for approval.`,
+      ]
+    : []
+
+const nonePaid = (label: string, waiting: string[], page: string) =>
+  waiting.length
+    ? `No salaries ${label} are approved yet. Those of ${joinNames(waiting.map(month => monthYear(month)))} wait for it: see ${page}.`
+    : `No salaries ${label} are saved: see ${page}.`
+
+async function savedMonths(work: Work, { from, to }: Pick<Days, 'from' | 'to'>) {
   const months = monthsOf(from.slice(0, 7), (to < work.today ? to : work.today).slice(0, 7))
   const years = inShares(months, YEAR).map(year => work.ask('payroll.paid.summary', year))
   return (await Promise.all(years)).flat()
 }
 
 /** What the saved sheets of some time hold, with `why` where there is none, or more than can be added up. */
-export async function savedSheets(work: Work, { from, to, label }: Days) {
-  const saved = await savedMonths(work, { from, to })
+export const savedSheets = async (work: Work, days: Days) =>
+  sheetsOf(work, days, await savedMonths(work, days), [])
+
+/** The same of those by which people were paid, with what to say of the others. */
+export async function paidSheets(work: Work, days: Days) {
+  const { paid, waiting } = await paidMonths(work, days)
+  return { ...(await sheetsOf(work, days, paid, waiting)), notIn: notInSum(waiting) }
+}
+
+async function sheetsOf(work: Work, { to, label }: Days, saved: { m: string }[], waiting: string[]) {
   const page = work.link('Salary', 'compliance.salary', { m: to.slice(0, 7), view: 'month' })
-  if (!saved.length) return { why: `No salaries ${label} are saved: see ${page}.`, sheets: [] }
+  if (!saved.length) return { why: nonePaid(label, waiting, page), sheets: [] }
   // a sum of the last year alone would pass for all of them
   if (saved.length > YEAR)
     return { why: `I add up the pay of a year at most: name one, or look in ${page}.`, sheets: [] }
@@ -173,13 +204,21 @@ const OWED =
   /^(?:how much|what) (?:(?:salary|salaries|wages) )?do we (?:still )?(?:owe|have to pay)(?: (?:in|as|for))?(?: (?:our )?(?:salary|salaries|wages|workers|staff|employees|people))+(?: (?:in |for |of )?([\w ]+?))?[^\p{L}\p{N}]*$/iu
 
 export async function standingOf(work: Work, month: string, books?: OwedByMonth) {
-  const { run, saved, lines, missing = [] } = await work.ask('legacy:apiPayLoad', month)
+  const { run, saved, lines, missing = [], gap } = await work.ask('legacy:apiPayLoad', month)
   const name = monthYear(month)
   const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
   if (!run || !saved) {
     const sheet = lines.map(inWords)
+    const gross = formatTaka(sumOf(sheet, cashPay))
+    if (month < lastMonth(work) && lines.length)
+      return {
+        text: `Nobody has saved the salaries of ${name}, so that nothing tells what was paid out. By the pay that is recorded for then, ${plural(lines.length, 'person', 'people')} would have got **${gross}** in all before tax and deductions: see ${page}.`,
+      }
+    const all = gap
+      ? `**${gross}** in all before tax and deductions. ${taxAfter(gap)} See ${page}.`
+      : `**${formatTaka(sumOf(sheet, netPay))}** in all, of ${gross} before tax and deductions: see ${page}.`
     const sums = lines.length
-      ? `As the sheet stands, ${plural(lines.length, 'person', 'people')} would get **${formatTaka(sumOf(sheet, netPay))}** in all, of ${formatTaka(sumOf(sheet, cashPay))} before tax and deductions: see ${page}.`
+      ? `As the sheet stands, ${plural(lines.length, 'person', 'people')} would get ${all}`
       : `Nobody is on the sheet: see ${page}.`
     return {
       text: [
@@ -210,6 +249,10 @@ export async function standingOf(work: Work, month: string, books?: OwedByMonth)
     found: 'not approved',
   }
 }
+
+/** Its sheet would keep back by itself what the months in between are still to bear. */
+export const taxAfter = (gap: string) =>
+  `How much tax is kept back isn’t known before the months until then are saved, from ${monthYear(gap)} on.`
 
 /** Whether people have a month's approved salaries by now: a sheet doesn't know, the books do. */
 function paidOut(books: OwedByMonth | undefined, month: string, net: number) {

@@ -20,18 +20,18 @@ import { pointsOf } from '../../kernel/points'
 import {
   needed,
   oneOf,
+  paidMonth,
   skill,
   somebody,
   someDays,
   someForm,
-  someMonth,
   someNumber,
   someText,
   type Work,
 } from '../../kernel/skill'
 import { DEPARTMENTS_CALLED, departmentCalled, isWorkOf } from '../../people'
 import { reasonsIn } from './difference-skill'
-import { type Days, lastMonth, savedSheets } from './month-skills'
+import { type Days, lastMonth, paidSheets, taxAfter } from './month-skills'
 
 const payOfPerson = skill({
   name: 'salary_person',
@@ -62,7 +62,7 @@ const payOfPerson = skill({
   ],
   takes: {
     who: needed(somebody('whose salary'), 'Whose salary?'),
-    month: someMonth('the month that was paid; without it, a usual one'),
+    month: paidMonth('the month that was paid; without it, a usual one'),
     when: someDays('several months, such as a year'),
     about: oneOf('where they ask what is kept back', { tax: ['tds', 'ট্যাক্স', 'কর'] }),
   },
@@ -70,7 +70,10 @@ const payOfPerson = skill({
     if (when && !named) return paidTo(work, who, when)
     // a usual month has no tax of its own
     const month = named ?? (about && lastMonth(work))
-    const { emps, lines, run, saved } = await work.ask('legacy:apiPayLoad', month ?? work.today.slice(0, 7))
+    const { emps, lines, run, saved, gap } = await work.ask(
+      'legacy:apiPayLoad',
+      month ?? work.today.slice(0, 7),
+    )
     const profile = emps.find(({ person }) => person === who.id)
     const line = month && lines.find(({ id }) => id === profile?.id)
     if (line) {
@@ -84,6 +87,11 @@ const payOfPerson = skill({
       if (!saved && month < work.today.slice(0, 7))
         return {
           text: `${paid.name}: ${gross} in ${name}, by the pay that is recorded for then. ${parts} Nobody saved the ${sheet}, so that nothing tells what was paid out.`,
+          found: formatTaka(cashPay(paid)),
+        }
+      if (!saved && gap)
+        return {
+          text: `${paid.name}: ${gross}, by the ${sheet}. Nobody has saved it yet. ${taxAfter(gap)} ${parts}`,
           found: formatTaka(cashPay(paid)),
         }
       const open = !saved ? ' Nobody has saved it yet.' : run?.status === 'approved' ? '' : NOT_APPROVED
@@ -117,24 +125,26 @@ const partsOf = ({ amounts }: Pick<SalaryLine, 'amounts'>) =>
     ),
   )
 
-/** What somebody got in several months, by their saved sheets. */
+/** What somebody got in several months, by their approved sheets. */
 async function paidTo(work: Work, who: { id: string; name: string }, when: Days) {
-  const { why, sheets } = await savedSheets(work, when)
+  const { why, sheets, notIn } = await paidSheets(work, when)
   if (why) return { text: why }
   const paid = sheets.flatMap(({ month, emps, lines }) => {
     const profile = emps.find(({ person }) => person === who.id)
     return lines.filter(({ id }) => id === profile?.id).map(line => ({ month, line: inWords(line) }))
   })
-  if (!paid.length) return { text: `${who.name} is on no salary sheet ${when.label}.` }
+  if (!paid.length)
+    return { text: [`${who.name} is on no approved salary sheet ${when.label}.`, ...notIn].join('\n') }
   const total = (takaOf: (line: (typeof paid)[number]['line']) => number) =>
     formatTaka(sumOf(paid, ({ line }) => takaOf(line)))
   return {
     text: [
-      `${who.name}: **${total(cashPay)}** before tax, **${total(({ tax }) => typedTaka(tax))}** of tax kept back, **${total(netPay)}** to pay out, by the salaries that are saved ${when.label}:`,
+      `${who.name}: **${total(cashPay)}** before tax, **${total(({ tax }) => typedTaka(tax))}** of tax kept back, **${total(netPay)}** paid out, by the salaries that are approved ${when.label}:`,
       ...paid.map(
         ({ month, line }) =>
           `- ${work.link(monthYear(month), 'compliance.salary', { m: month, view: 'month' })}: ${formatTaka(cashPay(line))} before tax`,
       ),
+      ...notIn,
     ].join('\n'),
     found: total(netPay),
   }
@@ -208,7 +218,7 @@ const payOfAll = skill({
   },
   takes: {
     department: someText('the department, by name; without it, all of them', DEPARTMENTS_CALLED),
-    month: someMonth('the month that was paid; without it, a usual one'),
+    month: paidMonth('the month that was paid; without it, a usual one'),
     first: oneOf('who is listed first; without it, who earns most', {
       least: ['least', 'lowest', 'less', 'kom', 'কম'],
     }),

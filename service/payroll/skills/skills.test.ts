@@ -40,6 +40,23 @@ test('who earns more than an amount is told by the whole of it, however it is sa
   company.close()
 })
 
+test('of a month ahead, the tax is told only once the months before it are saved', async () => {
+  const company = await openPayingCompany()
+  await company.pay(company.ids.rafi, 96_000, '2026-07-01')
+  for (const month of ['2026-07', '2026-08', '2026-09', '2026-10', '2026-11']) await company.save(month)
+  const said = async (asked: string) => (await runVexo(company, 'ayesha', asked)).reply.text
+  const isOpen = /isn’t known before the months until then are saved, from December 2026 on/
+  for (const asked of [
+    "What will Rafi's salary be in June?",
+    'How much money do we need for salaries in June?',
+  ])
+    expect(await said(asked), asked).toMatch(isOpen)
+  expect(await said("What will Rafi's salary be in December?")).toMatch(/৳3,350\*\* of tax kept back/)
+  // without a word of what is to come, it is the last one
+  expect(await said('Salaries in June')).toMatch(/salaries of June 2026, so that nothing tells/)
+  company.close()
+})
+
 test('what somebody earns and whose slip isn’t sent is told as it stands', async () => {
   const company = await openPayingCompany()
   const ask = async (name: string, values = {}) => (await trySkill(company, 'ayesha', name, values))?.text
@@ -115,7 +132,7 @@ test('somebody finds their own pay slip of the month they ask for', async () => 
   company.close()
 })
 
-test('a month is approved by whoever may, and a year is the sum of what was saved', async () => {
+test('a month is approved by whoever may, and a year is the sum of what was approved', async () => {
   const company = await openPayingCompany()
   await company.save('2026-10')
   const ask = (who: string, name: string, values = {}) => trySkill(company, who, name, values)
@@ -131,17 +148,25 @@ test('a month is approved by whoever may, and a year is the sum of what was save
   await company.save('2026-11')
   const when = { from: '2026-01-01', to: '2026-12-31', label: 'this year' }
   expect((await ask('ayesha', 'salary_month', { when }))?.text).toMatch(
-    /come to \*\*৳3,36,000\*\*.*\n- October 2026: ৳1,68,000 for 4 people\n- November 2026/,
+    /come to \*\*৳1,68,000\*\*.*\n- October 2026: ৳1,68,000 for 4 people\nThe salaries of November 2026 aren’t in it yet/,
   )
   const rafi = { id: company.ids.rafi, name: 'Rafi Islam' }
   expect((await ask('ayesha', 'salary_person', { who: rafi, when }))?.text).toMatch(
-    /^Rafi Islam: \*\*৳84,000\*\* before tax.* this year:\n- .*October 2026.*৳42,000/,
+    /^Rafi Islam: \*\*৳42,000\*\* before tax.* this year:\n- .*October 2026.*৳42,000.*\nThe salaries of November 2026 aren’t/,
   )
+  expect((await ask('ayesha', 'salary_kept_back', { when }))?.text).toMatch(
+    /- .*October 2026.*\nThe salaries of November 2026 aren’t/,
+  )
+  await company.approve('2026-11')
   const before = { from: '2025-01-01', to: '2025-12-31', label: 'in 2025' }
   expect((await ask('ayesha', 'salary_person', { who: rafi, when: before }))?.text).toMatch(
     /^No salaries in 2025/,
   )
   await company.save('2025-10')
+  expect((await ask('ayesha', 'salary_month', { when: before }))?.text).toMatch(
+    /^No salaries in 2025 are approved yet. Those of October 2025 wait/,
+  )
+  await company.approve('2025-10')
   const longer = { from: '2025-01-01', to: '2026-12-31', label: 'in two years' }
   expect((await ask('ayesha', 'salary_month', { when: longer }))?.text).toMatch(
     /come to \*\*৳5,04,000\*\*.*\n- October 2025/,
@@ -160,6 +185,7 @@ test.each([
   ['salaries in october', 'আর গত মাসের থেকে কত বেশি?', /of October 2026 come to .* in November 2026/],
   ['salaries in october', 'tar ager masher cheye beshi na kom?', /of October 2026 come to .* in September/],
   ['salaries in october', 'is it more than the month before?', /of October 2026 come to .* in September/],
+  ['salaries in october', 'and last year?', /^No salaries last year are saved/],
   ['How many people work here?', 'is it more than last month?', /^I can't compare that with “last month”/],
   ['What does Rafi earn?', 'and in January?', /Salary of January 2027.*Nobody has saved it yet/],
   [

@@ -4,9 +4,10 @@ import { formatTaka } from '../../../model/money-text'
 import { joinNames } from '../../../model/names'
 import type { SlipFigures } from '../../../model/payroll/pay-documents'
 import { PAY_HEADS } from '../../../model/payroll/salary-line'
+import { monthsOf } from '../../../model/periods'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, someDays, someMonth, type Work } from '../../kernel/skill'
+import { oneOf, paidMonth, skill, someDays, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { bonusesOf } from './bonus-skill'
 import { type Days, lastMonth, monthDays, PAYDAY, paidDuring, standingOf, thisYear } from './month-skills'
@@ -75,7 +76,7 @@ const slipsSent = skill({
     'কে কে পে স্লিপ পায়নি?',
     'Are the payslips of {month} out?',
   ],
-  takes: { month: someMonth('the month that was paid; without it, the last one') },
+  takes: { month: paidMonth('the month that was paid; without it, the last one') },
   async run(work, { month = lastMonth(work) }) {
     const { people } = await work.ask('payroll.slips.state', month)
     const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
@@ -165,7 +166,7 @@ const ownSlips = skill({
     return isAsked ? { ...(isPaid && { about: 'missing' }) } : undefined
   },
   takes: {
-    month: someMonth('the month that was paid; without it, the newest'),
+    month: paidMonth('the month that was paid; without it, the newest'),
     when: someDays('several months, such as a year'),
     about: oneOf('what they ask about it: the day on which they are paid, a bonus, or what was taken off', {
       payday: PAYDAY_ASKED,
@@ -203,18 +204,27 @@ const ownSlips = skill({
     const days = month ? monthDays(month) : (when ?? thisYear(work))
     const bonus = about === 'bonus' && (await bonusOnSlips(work, days))
     if (bonus && (month || when)) return bonus
-    if (when && !month && slips.length && about !== 'bonus')
+    const within = when
+      ? slips.filter(({ title }) =>
+          monthsOf(when.from.slice(0, 7), when.to.slice(0, 7)).some(one => title.endsWith(periodText(one))),
+        )
+      : []
+    if (when && !month && slips.length && !within.length && about !== 'bonus')
+      return {
+        text: `${grade && when.to < work.today ? ownPayIn(work, grade, when.to.slice(0, 7)) : ''}There is no pay slip of yours ${when.label}.`,
+      }
+    if (when && !month && within.length && about !== 'bonus')
       return {
         text: [
           'What you were paid, and what was kept back, stands on your pay slips:',
           ...pointsOf(
-            slips.slice(0, YEAR),
+            within.slice(0, YEAR),
             ({ id, title }) => link(title, id),
             work.link('My pay slips', 'people.payslips'),
-            slips.length,
+            within.length,
           ),
         ].join('\n'),
-        found: plural(slips.length, 'pay slip'),
+        found: plural(within.length, 'pay slip'),
       }
     if ((about === 'bonus' || about === 'attendance') && !(month && slip)) {
       const festival = money
@@ -264,7 +274,7 @@ const ownSlips = skill({
       : await whereOpen(when && !month ? paidDuring(work, when) : standingOf(work, month ?? lastMonth(work)))
     return {
       text: `${all ? `${all.text}\n` : ''}${gross}There is no pay slip of yours${wanted}${isToCome ? ` yet. ${SLIP_COMES}` : '.'}${isOver ? '' : ` ${PAYDAY}`}${
-        newest ? ` Your newest is of an earlier month. ${await paidBy(work, newest)}` : ''
+        newest && isToCome ? ` Your newest is of an earlier month. ${await paidBy(work, newest)}` : ''
       }`,
     }
   },

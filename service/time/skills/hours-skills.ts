@@ -8,7 +8,7 @@ import type { DayStatus } from '../../../model/time/judged-day'
 import { timeText } from '../../../model/time/pattern-words'
 import { daysText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, somebody, someDays, someGroup, type Work } from '../../kernel/skill'
+import { oneOf, pastDays, skill, somebody, someGroup, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { noneSeen } from './none-seen'
 import { rankedHours } from './ranked-hours'
@@ -59,7 +59,7 @@ export const hoursWorked = skill({
   ],
   takes: {
     who: somebody('whose hours; without it, their own'),
-    when: someDays('the days to look at; without it, this month'),
+    when: pastDays('the days to look at; without it, this month'),
     about: oneOf('only the overtime', { overtime: ['ot', 'over time', 'ওভারটাইম', 'ওটি'] }),
   },
   async run(work, { who = work.me, when, about }) {
@@ -224,7 +224,7 @@ const overtime = skill({
     'Overtime of each person {when}',
   ],
   takes: {
-    when: someDays('the days to look at; without it, this month'),
+    when: pastDays('the days to look at; without it, this month'),
     ahead: oneOf('where they ask who will do some, or whether there will be any', {
       ahead: TO_COME,
     }),
@@ -311,7 +311,7 @@ const teamHours = skill({
     'How many hours did my people work {when}?',
     '{when} আমার টিমের মোট কাজের ঘণ্টা কত?',
   ],
-  takes: { when: someDays('the days to look at; without it, this month'), group: someGroup },
+  takes: { when: pastDays('the days to look at; without it, this month'), group: someGroup },
   async run(work, { when = { from: monthStart(work.today), to: work.today, label: 'this month' }, group }) {
     const hidden = await noneSeen(work, group)
     if (hidden) return hidden
