@@ -295,7 +295,7 @@ function fromNow(text: string, one: NamedDays, { today, beside }: Clock): NamedD
 
 /** "Sombar theke osustho" tells what is, whatever is wanted for it. */
 const ILL_FROM_THERE =
-  /^\s*(?:theke|থেকে)\s(?:\S+\s){0,2}?(?:[ao]sh?ustho|jw?or|sick|অসুস্থ|জ্বর)(?![\p{L}\p{M}])/iu
+  /^\s*(?:theke|থেকে)\s(?:\S+\s){0,2}?(?:[ao]sh?ustho|jw?or|sick|অসুস্থ|জ্বর)(?![\p{L}\p{M}]|\s+(?:leave|chh?uti|লিভ|ছুটি))/iu
 
 const UNTIL_THEN = /(?<![\p{L}\p{M}])(?:until|till?|up ?to|through)\s+(?:the\s+)?$/iu
 const AS_LAST_DAY = /^\s*(?:por[jz]onto|পর্যন্ত|obdhi|অবধি)(?![\p{L}\p{M}])/iu

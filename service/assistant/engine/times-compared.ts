@@ -32,7 +32,8 @@ const NOW: Record<string, string | undefined> = {
   'last year': 'this year',
 }
 
-const THAN = /(?:^|\s)(?:than|compared (?:to|with))\s+$/i
+const THAN =
+  /(?:^|\s)(?:than|compared?(?: (?:it|that|this|those|them))? (?:to|with|against)|vs\.?|versus)\s+$/i
 const THAN_IN_BANGLA = new RegExp(
   `^\\s*(?:er\\s+)?(?:cheye|chaite|tulonay|চেয়ে|চাইতে|তুলনায়|(?:theke|থেকে)(?=${MORE_THAN_THAT}))(?![\\p{L}\\p{M}])`.normalize(
     'NFKC',

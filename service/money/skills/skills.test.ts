@@ -185,6 +185,7 @@ test.each([
   ['Profit in November?', 'how much was that in October?', /a loss of \*\*৳45,000\*\* in October/],
   ['How much VAT in October?', 'and the sales?', /revenue in October/],
   ['expenses in october', 'and salaries?', /salaries.* October/],
+  ['expenses in november', 'compare with october', /^Costs.*October.*(?:lower|higher)/s],
   ['salaries in october?', 'how much tax?', /salaries of October.*kept back/],
   [
     'How much did we pay Green House in October?',
