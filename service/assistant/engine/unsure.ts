@@ -147,6 +147,14 @@ function closedTo({ turn, close, index, request }: Thinking) {
   return skill && !turn.skills.includes(skill) ? skill : undefined
 }
 
+/** "Goto masher beton koto chilo" is about one's own, "how much were salaries" isn't. */
+const OF_THE_COMPANY = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:salaries|payroll|wages|we|our|company|total|everybody|everyone|all|sh?obar|sh?ob|mot|মোট|সবার|সব|আমরা|কোম্পানির?)(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 /**
  * "How much did we sell?" is answered by the books, and for whoever may not see those by what sellers won: it fits as well. What the
  * company pays in salaries isn't answered by one's own.
@@ -161,7 +169,7 @@ function inPlaceOf({ call, turn, close, index, request }: Thinking, closed: Skil
     ({ skill, score, misses, isOther, isOpen, isTakenAsOwn }) =>
       turn.skills.includes(skill) &&
       !changes(call, skill) &&
-      (isAboutMe(request) || !index.isForAsker(skill)) &&
+      (!OF_THE_COMPANY.test(request.text) || isAboutMe(request) || !index.isForAsker(skill)) &&
       ![misses, isOther, isOpen, isTakenAsOwn].some(Boolean) &&
       score > (best?.score ?? 1) - ALIKE,
   )

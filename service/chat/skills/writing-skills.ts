@@ -162,7 +162,8 @@ const otherHours = skill({
   // with the reason, which may stand behind the question
   hears: text =>
     /^(?:can|may|could) i (?:come|start|leave|go)\b.*\b(?:late|later|early|earlier)\b/is.test(text) ||
-    LATE_MYSELF.test(text)
+    LATE_MYSELF.test(text) ||
+    GOES_AT.test(text)
       ? { what: text }
       : undefined,
   takes: {
@@ -181,6 +182,10 @@ const otherHours = skill({
     return { acts: [await writing(work, manager, what)] }
   },
 })
+
+/** "I want to leave at 3 today" is about that day, not about resigning. */
+const GOES_AT =
+  /^i(?:['’]d like to| (?:want|need|have) to| wanna| must) (?:leave|go(?: home)?)\b.{0,30}\b(?:early|(?:at|by|before|around) \d|\d ?[ap]m)/i
 
 /** "Running late", "will be 10 min late today": who leaves out whom it is about means themselves. */
 const LATE_MYSELF =
