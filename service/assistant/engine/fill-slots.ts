@@ -58,6 +58,11 @@ export function fill(whole: Compared): Filled {
   // "Give all new leads to Tasnim" names nobody whose they are
   const isToSomebody = TO_SOMEBODY.test(request.text)
   const isTaker = (name: string) => phrase.skill.asked.some(asked => asked.includes(`to {${name}}`))
+  // "Give all Fahim's leads to Tasnim": where it changes something, what stands beside a name says who gives and who takes
+  const goesTo = isToDo && takes.filter(([, { kind }]) => kind === 'person').length > 1
+  const taker = goesTo ? request.people.find(one => isGivenTo(request.text, one)) : undefined
+  const mayBe = (name: string) => (one: Span) =>
+    taker ? (one === taker) === isTaker(name) : !(goesTo && isTaker(name) && isOwner(request.text, one))
   const isInPhrase = (name: string) =>
     Number(phrase.parts.includes(name)) + (isToSomebody && isTaker(name) ? 2 : 0)
   for (const [name, { kind, options = {}, question, form }] of takes.toSorted(
@@ -66,7 +71,8 @@ export function fill(whole: Compared): Filled {
     if (kind === 'person') {
       // "my salary is wrong" names nobody else
       const isMine = request.words.some(({ typed }) => MY.has(typed))
-      const somebody = free(request.people) ?? (isMine ? undefined : unknownName(compared, name, taken))
+      const somebody =
+        free(request.people.filter(mayBe(name))) ?? (isMine ? undefined : unknownName(compared, name, taken))
       take(name, somebody)
       const isNamed = question || (phrase.parts.includes(name) && !changes(call, phrase.skill))
       const isMe = (word: Word) => (isToDo ? MYSELF : ME).has(word.typed) && !isAmong(request.groups, word)
@@ -109,6 +115,11 @@ export function fill(whole: Compared): Filled {
 
 /** "No, to Nadia", "na, nadia ke" is who gets it, and not whose it was. */
 const TO_SOMEBODY = /^(?:to [\p{L}\p{M} ]{2,40}|[\p{L}\p{M}]{2,30} ?(?:ke|কে))[\s.!।]*$/iu
+
+const isGivenTo = (text: string, { at, end }: Span) =>
+  /(?:^|\s)to $/i.test(text.slice(0, at)) || /^ ?(?:ke|কে)(?![\p{L}\p{M}])/iu.test(text.slice(end))
+const isOwner = (text: string, { end }: Span) =>
+  /^(?:['’]s| ?(?:er|এর|ের))(?![\p{L}\p{M}])/iu.test(text.slice(end))
 
 /** "What did Sabina say about the cartons in the shipment chat": the chat is no part of what she said. */
 function withoutApart(compared: Compared): Compared {

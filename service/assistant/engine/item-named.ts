@@ -57,9 +57,9 @@ export function withItemOfList(text: string, { messages }: Turn, spokeOf?: strin
   })
 }
 
-/** "The catering one", "the one about the collar", "collar er ta": what only one in the list is called by */
+/** "The catering one", "the fire doors one", "the one about the collar", "collar er ta": what only one in the list is called by */
 const ONE_CALLED =
-  /(?<![\p{L}\p{M}])(?:the ([\p{L}\d]{3,20}) one|the one (?:about|for|from|with|of) (?:the )?([\p{L}\d]{3,20})|([\p{L}\p{M}]{3,20}?) ?(?:er|এর|ের) ?(?:ta|টা))(?:ke|কে)?(?![\p{L}\p{M}])/giu
+  /(?<![\p{L}\p{M}])(?:the ((?:[\p{L}\d]{3,20} )?[\p{L}\d]{3,20}) one|the one (?:about|for|from|with|of) (?:the )?([\p{L}\d]{3,20})|([\p{L}\p{M}]{3,20}?) ?(?:er|এর|ের) ?(?:ta|টা))(?:ke|কে)?(?![\p{L}\p{M}])/giu
 
 /** What has no key is called by its title; one of several words may hold any, and stands in quotes. */
 function titleIn(point: string) {

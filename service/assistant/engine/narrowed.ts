@@ -45,8 +45,8 @@ export function withPart(thinking: Thinking, use: Use, others: Use[] = []): Use 
   return { ...use, values: { ...use.values, [slot]: text.slice(at, end) } }
 }
 
-/** "No, approve it instead" */
-const INSTEAD = /^(?:instead|rather|anyway|after)$/
+/** "No, approve it instead", "Tasnim ke diye dao" */
+const INSTEAD = /^(?:instead|rather|anyway|after|diye|দিয়ে)$/
 
 /** "Leave without pay" is a kind of leave. */
 const isChosen = ({ index }: Thinking, skill: Skill, { values }: Use, word: Word) =>

@@ -78,6 +78,8 @@ export function readRequest(
     .replace(ASKED_OF_SEVERAL, '$1')
     .replace(TOLD_THE_TIME, '$1 $3 at $2')
     .replace(TOLD_ALL, '$1 everybody')
+    .replace(TOLD_IN_CHAT, '$1')
+    .replace(TOLD_IN_CHAT_IN_BANGLA, '')
     .replace(BOSS_ADDRESSED, '$1')
     .replace(LINE_MANAGER, '')
     .replace(NUMBER_IN_SHORT, '$1 number')
@@ -161,6 +163,12 @@ const ASKED_OF_SEVERAL = /(?<!\S)(কে|কী|কি|কার|কোন) \1(?
 const TOLD_ALL =
   /\b(tell|let|inform|notify|message|remind) (?:all (?:of )?(?:the |our |my )?(?:staff|employees|workers|people|operators|colleagues)|all)\b/gi
 
+/** "Remind Jahanara in chat that …", "Jahanara ke chat e bolo …": messages to one person go there anyway. */
+const TOLD_IN_CHAT =
+  /^((?:please |pls )?(?:tell|ask|remind|message|msg|inform|text|notify) (?!every|all)\p{L}+(?: \p{L}+)?) (?:in|on|via|through|over|by) chat(?=:| (?:that|to|not to|if|whether|about|when|what|where|why|how)\b)/iu
+const TOLD_IN_CHAT_IN_BANGLA =
+  /(?<=^(?!sh?obai|সবাই)[\p{L}\p{M}]+(?: [\p{L}\p{M}]+)? ?(?:ke|কে)) (?:chat ?e|চ্যাটে)(?= (?:ektu |একটু )?(?:bol|jan|lekh|likh|mone|বল|জানা|লেখ|লিখ|মনে))/iu
+
 /** "রুবেলকে একটা কাজ দাও, কালকের মধ্যে রিপোর্ট দিতে হবে", "lipi ke ekta kaj dao: report ta monday er moddhe" */
 function withTaskInEnglish(call: ReadCall, text: string) {
   const { first, purpose, second = first, until } = TASK_FOR.exec(text)?.groups ?? {}
@@ -194,7 +202,7 @@ const TASK_TOLD = new RegExp(
 
 /** "Give Tasnim all of Fahim's leads": as in "Give all of Fahim's leads to Tasnim" */
 const TAKER_FIRST =
-  /^((?:please )?(?:give|hand|assign) )(?!me |us )(\p{L}+) ((?:all )?(?:of )?(?:the )?(?:\p{L}+['’]s (?:leads|tasks|work)|(?:leads|tasks|work) of \p{L}+|my (?:leads|tasks|work)))(?=[\s.!]*$| while )/iu
+  /^((?:please )?(?:give|hand|assign|pass) )(?!(?:me|us|all|over|the) )(\p{L}+) ((?:all )?(?:of )?(?:the )?(?:(?:\p{L}+['’]s|my) (?:\p{L}+ )?(?:leads|tasks|items|jobs|work)|(?:leads|tasks|items|jobs|work) of \p{L}+))(?=[\s.!]*$| while )/iu
 
 /** "Call Rahman tomorrow 10 am - remind me" */
 const REMINDED_LAST =

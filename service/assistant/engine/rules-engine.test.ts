@@ -579,7 +579,7 @@ test('whoever asks about a change, tells of it or is against it changes nothing'
 }, 240_000)
 
 const WRITTEN =
-  /(?::|^(?:tell|text|send|write|thank|congratulate|let \w+ know|ask \w+ (?:for|to)|(?:set up|book) a meeting)|বলো|জানাও|লেখো|দাও|পাঠাও) .*the lease$|^remind \w+ (?:to|about) /i
+  /(?::|^(?:tell|text|send|write|thank|congratulate|let \w+ know|ask \w+ (?:for|to)|(?:set up|book) a meeting)|বলো|জানাও|লেখো|দাও|পাঠাও) .*the lease$|^remind \w+ (?:to|about|that) /i
 
 test('“leave” alone is about leave, and no wish to stop', async () => {
   const [use = {}] = (await hear(['leave'], 'ayesha', { every: true })).uses

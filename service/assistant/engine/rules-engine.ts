@@ -166,7 +166,7 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
     return yield { text: waits ? NUMBER_FOR_CARD : NUMBER_ALONE }
   const whom = several && (await whoIsMeant(thinking, whole, usesFor))
   if (whom) return yield whom
-  const answers = notOfAsker(thinking, await usesForEach(thinking, whole, usesFor))
+  const answers = notOfAsker(thinking, onOneItem(thinking, await usesForEach(thinking, whole, usesFor)))
   const uses = answers.filter(use => !isFor(call, use, leftOut)).map(use => ofEverybody(thinking, use))
   if (leftOut.size && !uses.every(({ values }) => values.who)) return yield { text: NOT_WITHOUT }
   for (const refuses of [answerToRuledOut, answerToBothWays, answerToCompared]) {
@@ -200,6 +200,15 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   } else if (isOnlyNearest(thinking, answers)) yield* shown(thinking, TAKES_IT_SO, uses)
   else for (const use of uses) yield { use: withPart(thinking, decidedAnew(thinking, use), uses) }
 }
+
+/** "Give PRO-10 to Mizanur and make it due on Friday" does both to that item. */
+const onOneItem = ({ turn }: Thinking, uses: Use[]) =>
+  uses.map((use, place) => {
+    const isNamed = ({ values: { item } }: Use) => item && !/^(?:it|this|that)$/i.test(String(item))
+    const { item } = uses.slice(0, place).findLast(isNamed)?.values ?? {}
+    const takesItem = turn.skills.some(({ name, takes }) => name === use.skill && takes.item)
+    return item && takesItem && !isNamed(use) ? { ...use, values: { ...use.values, item } } : use
+  })
 
 /** "Approve Salma's leave", "who is off then?", "yes": which card that is, they read before they press anything. */
 const ifMeans = (card: string) =>

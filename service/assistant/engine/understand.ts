@@ -235,7 +235,8 @@ const [DOUBTED, LIKELY, SURELY, HARDLY] = [0.3, 0.5, 0.9, 0.02]
 function heard(thinking: Thinking) {
   const { call, turn, request } = thinking
   for (const skill of turn.skills) {
-    const values = skill.hears?.(request.text)
+    const said = skill.hears?.(request.text)
+    const values = said && withNamesRead(request, skill, said)
     if (!values || isOfGroup(call, skill, values)) continue
     const isWish = changes(call, skill)
     const isMisheard = isWish
@@ -249,6 +250,16 @@ function heard(thinking: Thinking) {
   }
   return undefined
 }
+
+/** A name in Bangla letters may be spelled in several ways: whose it is was found out where it stands. */
+const withNamesRead = ({ text, people }: Request, skill: Skill, said: Record<string, string | undefined>) =>
+  Object.fromEntries(
+    Object.entries(said).map(([name, value]) => {
+      const isName = skill.takes[name]?.kind === 'person' && value && /[\u0980-\u09ff]/.test(value)
+      const whose = isName ? people.find(({ at }) => text.startsWith(value, at)) : undefined
+      return [name, whose?.text ?? value]
+    }),
+  )
 
 /** "How much leave did Production take?" is heard as if that were somebody. */
 const isOfGroup = (call: ReadCall, skill: Skill, values: Record<string, string | undefined>) =>
@@ -296,12 +307,17 @@ function isTurned({ request, index }: Thinking, skill: Skill, values: Record<str
     ?.some(phrase => phrase.words.some(({ typed }) => typed === first.typed))
   // "Give Karim's tasks to Rafi" and "let Rafi take them" tell nothing of him
   const isGiven =
-    words[0]?.typed === 'let' || (tellsToChange(request) && /^'s\b/.test(request.text.slice(first.end)))
+    words[0]?.typed === 'let' ||
+    GIVE_AT_END.test(request.text) ||
+    (tellsToChange(request) && /^'s\b/.test(request.text.slice(first.end)))
   const tellsOfHim = isAmong(people, first) && !isGiven
   // "Tell the supervisors that …"
   const isOrder = words[0]?.typed === 'tell' || isWishFrom(request, first)
   return meansOther(first) || tellsOfHim || (first.isPast && !isOwn) || !isOrder
 }
+
+/** "Fahim er lead gulo Tasnim ke dao" */
+const GIVE_AT_END = /\s(?:dao|daw|den|din|দাও|দেন|দিন)[\s.!।]*$/iu
 
 const WORD_FOR_WORD = 0.95
 

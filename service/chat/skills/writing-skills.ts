@@ -130,6 +130,7 @@ const remind = skill({
   asked: [
     'Remind {who} to {what}',
     'Remind {who} about {what}',
+    'Remind {who} that {what}',
     '{who} কে {what} এর কথা মনে করিয়ে দাও',
     '{who} কে মনে করিয়ে দাও {what}',
   ],

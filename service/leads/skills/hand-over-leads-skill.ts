@@ -1,7 +1,13 @@
 import { plural } from '../../../model/words'
 import { seenIn } from '../../kernel/as-seen'
+import { handedOver } from '../../kernel/handed-over'
 import { act, needed, notInPart, oneOf, skill, somebody, somePart, Unclear } from '../../kernel/skill'
 import { openLeads } from './find-lead'
+
+const leadsHandedOver = handedOver(
+  '(?:open )?(?:(?<part>\\p{L}{3,15}) )?leads',
+  '(?:lead|লিড) ?(?:s|gulo|gula|guli|গুলো|গুলি|গুলা)?',
+)
 
 export const handOverLeads = skill({
   name: 'leads_hand_over',
@@ -11,12 +17,17 @@ export const handOverLeads = skill({
   asked: [
     "Give {from}'s leads to {who}",
     'Move all open leads of {from} to {who}',
+    "Pass {from}'s leads on to {who}",
     '{from} এর লিডগুলো {who} কে দিয়ে দাও',
     '{from} এর সব লিড {who} কে দাও',
     "Give all of {from}'s leads to {who}",
     'Give all {which} leads to {who}',
     '{which} লিডগুলো {who} কে দাও',
   ],
+  hears(text) {
+    const { part, ...said } = leadsHandedOver(text)
+    return said.who ? { ...said, ...(part && { part }) } : undefined
+  },
   takes: {
     from: somebody('whose leads they are now'),
     which: oneOf('those that nobody has yet', {

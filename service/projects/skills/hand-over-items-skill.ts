@@ -1,6 +1,7 @@
 import type { WorkItem } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
 import { seenIn } from '../../kernel/as-seen'
+import { handedOver } from '../../kernel/handed-over'
 import {
   act,
   needed,
@@ -14,17 +15,10 @@ import {
 } from '../../kernel/skill'
 import { KEY, soonest } from './find-item'
 
-const WORK =
-  '(?:open )?(?:(?<part>\\p{L}{3,15}) )?(?:tasks|items|work|to-?dos|jobs|(?<one>task|item|to-?do|job))'
-const FROM = `(?:(?<from>[\\p{L} .]{2,40}?)['’]s|(?<own>my)) ${WORK}`
-const WHO = '(?<who>[\\p{L} .]{2,40}?)'
-/** "… while he is away" says only why. */
-const END = '(?: (?:while|as|since|because|until|till|for now|from)\\b.*)?[.!]*$'
-const SAID = [
-  `^(?:please )?(?:assign|reassign|give|hand|pass|transfer)(?: over)?(?: all)?(?: of)? ${FROM}(?: over| on)? to ${WHO}${END}`,
-  `^(?:please )?let ${WHO} (?:take over|take|do|get|have|handle) (?:all (?:of )?)?${FROM}${END}`,
-  '^(?:(?<own>amar|আমার)|(?<from>[\\p{L}\\p{M}]{2,30}?(?: [\\p{L}\\p{M}]{2,30}?)?) ?(?:er|r|এর|ের|র)) (?:(?:sob|shob|সব) )?(?:kaj|task|কাজ|টাস্ক) ?(?:gulo|gula|guli|গুলো|গুলি|গুলা) (?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:ke|k|কে) (?:d|দ|বুঝিয়ে|diye|bujhiye)\\S*(?: [dদ]\\S+)?[.!।]*$',
-].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
+const workHandedOver = handedOver(
+  '(?:open )?(?:(?<part>\\p{L}{3,15}) )?(?:tasks|items|work|to-?dos|jobs|(?<one>task|item|to-?do|job))',
+  '(?:kaj|task|কাজ|টাস্ক) ?(?:gulo|gula|guli|গুলো|গুলি|গুলা)',
+)
 
 /** An item is given on by its name, and all that somebody has to do by theirs: no task is called “Priya”. */
 export const handOverItems = skill({
@@ -34,14 +28,14 @@ export const handOverItems = skill({
   by: 'projects.issue.bulk',
   asked: [
     "Hand over all of {from}'s tasks to {who}",
-    '{from} এর কাজগুলো {who} কে দাও',
+    "Move {from}'s tasks to {who}",
+    "Pass {from}'s tasks on to {who}",
+    '{from} এর কাজগুলো {who} কে দিয়ে দাও',
     '{from} এর সব কাজ {who} কে বুঝিয়ে দাও',
   ],
   hears(text) {
-    const { from, own, part, one, who } = SAID.map(said => said.exec(text)?.groups).find(Boolean) ?? {}
-    return who
-      ? { from: own ? 'me' : from, who, ...(part && { part }), ...(one && { items: one }) }
-      : undefined
+    const { part, one, ...said } = workHandedOver(text)
+    return said.who ? { ...said, ...(part && { part }), ...(one && { items: one }) } : undefined
   },
   takes: {
     from: needed(somebody('whose work it is now'), 'Whose work?'),

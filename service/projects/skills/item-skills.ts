@@ -79,6 +79,10 @@ const ENDED = heard(
 )
 const TO_PERSON = heard(`(?:assign|give|hand|pass) ${ITEM} (?:over )?to (.+)`)
 const TO_DAY = heard(`(?:move|put off|postpone|push|reschedule) ${ITEM} (?:to|until|till) (.+)`)
+/** "Make PRO-5 due 3 Jan", "set PRO-5's due date to Friday", "PRO-5 is now due on Sunday" */
+const DUE_ON = heard(
+  `(?:(?:make|set|change|put|mark) )?${ITEM}(?:['’]s)? (?:(?:to be|is|now) )*(?:due|deadline)(?: (?:date|day|on|by|to|for|as|is|now))* (.+?)(?: now)?`,
+)
 const DELETED = heard(`(?:delete|remove) ${ITEM}`)
 const NEW_ITEM =
   /^(?:please )?(?:make|add|create)(?: me)?(?: an?)?(?: new)? (?:task|item|to-?do)[\s:,]*(?:called |named )?["“'‘](.+?)["”'’][\s,]*(?:(?:for|by|due|on) )?(.*?)[.!]*$/i
@@ -362,6 +366,7 @@ const setDay = skill({
     'Move {item} to {day}',
     'Set the due date of {item} to {day}',
     'The task {item} is due {day}',
+    'Make {item} due {day}',
     '{item} এর তারিখ {day} করো',
     '{item} {day} পর্যন্ত পিছিয়ে দাও',
     'Postpone {item} to {day}',
@@ -369,7 +374,7 @@ const setDay = skill({
     'আমার {item} কাজটা {more} পিছিয়ে দাও',
   ],
   hears(text) {
-    const [, item, day] = TO_STATUS.test(text) ? [] : (TO_DAY.exec(text) ?? [])
+    const [, item, day] = TO_STATUS.test(text) ? [] : (TO_DAY.exec(text) ?? DUE_ON.exec(text) ?? [])
     return item && day ? { item, day } : undefined
   },
   takes: {

@@ -169,7 +169,7 @@ function whichIn({ which, came, left }: Partial<Forgotten>): Forgotten['which'] 
 
 const whatOf = (came: string, left: string) => (came && left ? 'in and out' : came ? 'in' : 'out')
 
-/** Nobody forgot to check out who did: what takes the place of that has another reason, which only they know. */
+/** Nobody forgot to check out who did: they hear that nothing is missing, and only they know why it should change all the same. */
 function whyForgotten(
   who: string,
   { came, left }: Record<'came' | 'left', string>,
@@ -179,7 +179,7 @@ function whyForgotten(
   if (!replaced) return `Forgot to check ${whatOf(came, left)}`
   const which = came && before.in ? 'in' : 'out'
   throw new Unclear('why', {
-    question: `${who} checked ${which} at ${replaced} on ${shortDay(before.day)}. Why does that change? It is kept in the history.`,
+    question: `${who} already checked ${which} at ${replaced} on ${shortDay(before.day)}, so nothing is missing. Do you still want it changed? Then tell me why: it is kept in the history.`,
     options: [],
   })
 }

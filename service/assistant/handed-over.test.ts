@@ -1,0 +1,64 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openStaffedCompany, runVexo, type StaffedCompany } from '../testing'
+
+let company: StaffedCompany
+beforeAll(async () => {
+  company = openStaffedCompany()
+  const { rpc } = company.as('ayesha')
+  const { rafi, tanvir } = company.ids
+  await rpc('projects.start')
+  for (const [at, owner] of [rafi, tanvir].entries()) {
+    await rpc('people.access.leads', owner, 'Caller')
+    const lead = { name: `Lead ${at}`, phone: `0171100000${at}`, channel: 'Referral' }
+    const added = await rpc('leads.add', lead)
+    await rpc('legacy:apiAssign', { [('id' in added && added.id) || '']: owner }, '')
+    await rpc('projects.issue.save', { title: `Count the needles of floor ${at}`, assigneeId: owner })
+  }
+})
+afterAll(() => company.close())
+
+/** The cards that come of it, or what is asked back. */
+async function cardsFor(text: string) {
+  const { events, reply } = await runVexo(company, 'ayesha', text)
+  const cards = events.flatMap(event => (event.t === 'confirm' ? event.title : []))
+  return cards.length ? cards : reply.ask?.questions.map(({ question }) => question)
+}
+
+const [RAFIS, TANVIRS] = ['of Rafi Islam to Tanvir Ahmed', 'of Tanvir Ahmed to Rafi Islam']
+
+test.each([
+  ["give all rafi's leads to tanvir", `Give 1 lead ${RAFIS}`],
+  ["give all tanvir's leads to rafi", `Give 1 lead ${TANVIRS}`],
+  ["give rafi all tanvir's leads", `Give 1 lead ${TANVIRS}`],
+  ["hand all of rafi's leads over to tanvir", `Give 1 lead ${RAFIS}`],
+  ['give all rafis leads to tanvir', `Give 1 lead ${RAFIS}`],
+  ["move rafi's open leads to tanvir", `Give 1 lead ${RAFIS}`],
+  ['pass the leads of rafi on to tanvir', `Give 1 lead ${RAFIS}`],
+  ['rafi er sob lead tanvir ke dao', `Give 1 lead ${RAFIS}`],
+  ['tanvir ke rafi er sob lead dao', `Give 1 lead ${RAFIS}`],
+  ['রাফির সব লিড তানভীরকে দাও', `Give 1 lead ${RAFIS}`],
+  ["give all rafi's leads", 'Who takes them?'],
+  ["give some of rafi's tasks to tanvir", undefined],
+  ["give all rafi's tasks to tanvir", `Give 1 item ${RAFIS}`],
+  ["give rafi all tanvir's tasks", `Give 1 item ${TANVIRS}`],
+  ["move all rafi's tasks to tanvir", `Give 1 item ${RAFIS}`],
+  ['rafi er kaj gulo tanvir ke diye dao', `Give 1 item ${RAFIS}`],
+])('“%s” gives whose things they are to whom it says', async (text, card) => {
+  expect(await cardsFor(text)).toEqual(card && [card])
+})
+
+test('a message “in chat” is one like any other', async () => {
+  expect(await cardsFor('remind lipi in chat that her size tickets are due')).toEqual(['Write to Lipi'])
+  expect(await cardsFor('lipi ke chat e bolo kal ashte')).toEqual(['Write to Lipi'])
+})
+
+test('what is done to one item in one breath stays with it', async () => {
+  const [{ key = '' } = {}] = (await company
+    .as('ayesha')
+    .rpc('projects.issues', { of: company.ids.rafi })) as { key: string }[]
+  expect(await cardsFor(`give ${key} to tanvir and make it due 3 dec`)).toEqual([
+    `Give ${key} to Tanvir Ahmed`,
+    `Make ${key} due Thu 3 Dec`,
+  ])
+  expect(await cardsFor(`set ${key} due date 3 Dec 2026`)).toEqual([`Make ${key} due Thu 3 Dec`])
+})
