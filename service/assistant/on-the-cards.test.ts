@@ -237,3 +237,11 @@ test('“not Lipi’s” takes her card away, and leaves the others as they are'
   expect(rafis).toBeDefined()
   expect(ends).toEqual([{ t: 'confirmed', id: lipis, declined: true }])
 })
+
+test.each<[string[], string[]]>([
+  [['tell lipi well done', 'no wait, tell nila'], ['Write to Nila | Well done']],
+  [['tell lipi to come to my office', 'wait, tell nila instead'], ['Write to Nila | Come to my office.']],
+  [['tell lipi to come to my office', 'no, tell nila to wait'], ['Write to Nila | Wait']],
+])('of %j, only what somebody is to read goes on the card', async (texts, cards) => {
+  expect(await cardsFor('tanvir', ...texts)).toEqual(cards)
+})

@@ -14,6 +14,7 @@ import { inSpan, isAmong, isFreeText, type Span } from './spans'
 import { withDayNumber, withRight } from './text-corrected'
 import { slotsOf, type Thinking, timesOf, toUse } from './thinking'
 import { timesCompared } from './times-compared'
+import { isCorrection, rightIn } from './what-is-right'
 
 /** "And next week?", "what about Karim": the last again, with what is new. */
 export function followUp(thinking: Thinking): Use[] {
@@ -142,9 +143,10 @@ export function asJustShown({ turn, last, request }: Thinking, use: Use): Use {
     : use
 }
 
-/** "And tell Rakib too": the same as was written to Nadia. */
+/** "And tell Rakib too", "no wait, tell Rakib instead": the same as was written to Nadia. */
 export function sameAgain({ turn, last, request }: Thinking, use: Use): Use {
-  if (!GOES_ON.test(request.text) && !AS_WELL.test(request.text)) return use
+  const isInstead = INSTEAD.test(request.text)
+  if (!isInstead && !GOES_ON.test(request.text) && !AS_WELL.test(request.text)) return use
   const skill = turn.skills.find(({ name }) => name === use.skill)
   const before = last?.skill === use.skill ? last.values : {}
   const values = { ...use.values }
@@ -153,7 +155,8 @@ export function sameAgain({ turn, last, request }: Thinking, use: Use): Use {
       delete values[name]
       if (before[name] && !wasCorrected(turn.messages, last)) values[name] = before[name]
     }
-  return { ...use, values }
+  const isInItsPlace = isInstead && last?.skill === use.skill && isOpen(last, turn.messages)
+  return { ...use, values, ...(isInItsPlace && { insteadOf: last.id }) }
 }
 
 /** "Tell Nadia it costs 4.20", "no, less": what came of that may be wrong, so it isn't written to anybody else. */
@@ -161,11 +164,14 @@ const wasCorrected = (messages: Said[], last: Use | undefined) => {
   const begun = messages.findLastIndex(
     said => said.who === 'vexo' && said.uses?.some(({ id }) => id === last?.id),
   )
-  return messages.slice(begun + 1).some(({ who, text }) => who === 'person' && isCorrection(text))
+  return messages.slice(begun + 1, -1).some(({ who, text }) => who === 'person' && isCorrection(text))
 }
 
 const AS_WELL = /(?<![\p{L}\p{M}])(?:too|also|as well)(?![\p{L}\p{M}])/iu
-const ONLY_AS_WELL = /^(?:(?:too|also|as well|the same)[\s.!]*)*$/i
+const INSTEAD =
+  /^(?:no+|nope|wait|sorry|oops|actually|i mean(?:t)?|instead|na|না|সরি)(?![\p{L}\p{M}])|(?<!\p{L})instead[\s.!]*$/iu
+/** It belongs to the order, and is nothing to read. */
+const ONLY_AS_WELL = /^(?:(?:too|also|as well|the same|instead|that|it)(?:[\s.!]+|$))*$/i
 
 /** "And Karim", "also on Monday": nothing but whom or when else. */
 export const isOneMore = (request: Request) =>
@@ -194,13 +200,17 @@ export function otherThan(thinking: Thinking): Use[] {
   const other = toUse(skill, {
     ...withoutSame(skill, last.values, anew.values, meant),
     ...anew.values,
-    ...(skill.takes.corrects && { corrects: isOver ? JUST_MADE : JUST_SAID }),
+    ...(skill.takes.corrects && { corrects: whatIsCorrected(last, turn.messages) }),
   })
   if (!isOver) return [{ ...other, insteadOf: last.id }]
   return skill.takes.corrects
     ? [other]
     : [{ ...UNDO, values: { instead: JUST_MADE }, isForNext: true }, other]
 }
+
+/** What changes something that was made still changes that, however often it is corrected before the yes. */
+const whatIsCorrected = (use: Use, messages: Said[]) =>
+  isDone(use, messages) || use.values.corrects === JUST_MADE ? JUST_MADE : JUST_SAID
 
 /** "Come at 7 tomorrow", "8", or "approve November", "December": right after a single card, nothing else is meant. */
 function isOnlyFor(last: Use, { turn, request }: Thinking) {
@@ -246,7 +256,7 @@ function withTextRight({ call, turn, last }: Thinking, skill: Skill, right: stri
     ]
     // "check line 7 on the 12th", "no, 8" may be either
     if (!anew || others.length) return []
-    const corrects = skill.takes.corrects && { corrects: isDone(use, messages) ? JUST_MADE : JUST_SAID }
+    const corrects = skill.takes.corrects && { corrects: whatIsCorrected(use, messages) }
     return { ...use, values: { ...use.values, ...anew, ...corrects }, insteadOf: use.id }
   })
   // of several, one that stayed as it was would go out with what is wrong
@@ -276,7 +286,10 @@ export function moreOfIt({ call, turn, last, request, index, readOn }: Thinking)
   const anew = asFor(call, index, one, skill)
   if (!anew || anew.misses >= ALMOST_NOTHING || !Object.keys(anew.values).length) return []
   const values = { ...withoutSame(skill, last.values, anew.values, said), ...anew.values }
-  const use = { ...toUse(skill, { ...values, corrects: JUST_SAID }), insteadOf: last.id }
+  const use = {
+    ...toUse(skill, { ...values, corrects: whatIsCorrected(last, turn.messages) }),
+    insteadOf: last.id,
+  }
   return others.length ? usesOn(skill, use, time, said.days) : [use]
 }
 
@@ -308,26 +321,8 @@ function withoutSame(skill: Skill, before: Use['values'], anew: Use['values'], {
   return Object.fromEntries(Object.entries(before).filter(one => !isSame(one)))
 }
 
-/** Whether somebody takes back what they said, rather than answering. */
-export const isCorrection = (text: string) => rightIn(comparable(text)) !== ''
-
-/** What is right, of a text that begins with what isn't. */
-export function rightIn(text: string) {
-  const rest = text.replace(NOT_THAT, '')
-  const right = (rest === text ? rest : rest.replace(WAS_FOR, '')).replace(INSTEAD_OF, '')
-  return right === text ? '' : right.trim()
-}
-
 /** "Kalke full day nei" */
 const TAKES_IT = /\s+(?:n[ei]i|n[ei]bo|নিই|নেই|নিব|নেব|নিবো|নেবো)(?=[\s.!।]*$)/iu
-
-/** "Wrong person, it was for Hasina" */
-const WAS_FOR = /^(?:(?:that|this|it) )?was (?:meant |only )?for /i
-
-const NOT_THAT =
-  /^(?:(?:no+|nope|na+h?(?: thak| থাক)?|sorry|oops|wait|actually|i mean(?:t)?|(?:make|change) (?:it|that)(?: to)?|(?:that(?: was|'s) )?(?:the )?wrong (?:one|person|man|name)|my mistake|[bv]h?ul (?:manush|lok|jon|hoise|hoiche|hoyeche)(?=[,.!])|ভুল (?:মানুষ|লোক|জন|হয়েছে|হইছে)(?=[,.!])|না(?: থাক)?|সরি)(?:[\s,.!]+|$))+/iu
-/** "not today, tomorrow", or "ajke na, kalke" */
-const INSTEAD_OF = /^(?:not [^,.;]{1,40}(?:[,.;]| but )|(?:[^\s,.;]{1,20} ){1,2}(?:na|noy|না|নয়)[,.;\s])\s*/iu
 
 /** "Decline Sumi's leave", "no, approve it": of two decisions about one request only the last stays on its card. */
 export function decidedAnew({ call, turn, last }: Thinking, use: Use): Use {

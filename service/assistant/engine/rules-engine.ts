@@ -13,7 +13,6 @@ import {
   asJustShown,
   CANT_CORRECT,
   decidedAnew,
-  isCorrection,
   isNumberAlone,
   sameAgain,
   UNDO,
@@ -36,7 +35,16 @@ import { asks, comparable, saysLittle, type Word } from './read-words'
 import { answerToRuledOut } from './ruled-out'
 import { withTextAsked } from './says-nothing'
 import { secondThought } from './second-thoughts'
-import { asksForHelp, doesIt, isOnlyYes, LEAVES_IT, smallTalk, takesBack, toCard } from './small-talk'
+import {
+  asksForHelp,
+  doesIt,
+  isOnlyYes,
+  LEAVES_IT,
+  saysDont,
+  smallTalk,
+  takesBack,
+  toCard,
+} from './small-talk'
 import { ofSomebodyElse } from './somebody-elses'
 import { inSpan, isAmong, isTime } from './spans'
 import { isOfLast, stillAbout } from './still-about'
@@ -52,6 +60,7 @@ import {
 import { usesForEach } from './two-questions'
 import { heldAgainst, understand, usesOf } from './understand'
 import { isNotOurs, otherwise, shown, TAKES_IT_SO } from './unsure'
+import { isCorrection } from './what-is-right'
 import { chosenOf, whichOf, withoutWhich } from './which-of-both'
 import { isAboutMe, isForAnother } from './whose'
 
@@ -122,6 +131,8 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   if (isOver && isAsking(turn)) return yield { text: LEAVES_IT }
   const isTakenBack =
     (takesBack(asked.text) || (thought === 'mistaken' && (waits || wasJustDone(turn)))) && !isAsking(turn)
+  if (saysDont(asked.text) && !isAfterCard(turn) && !isAsking(turn) && !isRightAfterDone(turn))
+    return yield { text: wasJustDone(turn) ? `${LEAVES_IT} ${STAYS}` : LEAVES_IT }
   if (isTakenBack && !isAfterCard(turn))
     return yield { use: cancelled(turn) ?? { ...UNDO, ...(!wasJustDone(turn) && { isGuess: true }) } }
   const above = cardAbove(turn)
@@ -215,6 +226,12 @@ const STAYS = 'What I did before stays: say “undo that” if you want it taken
 
 const wasJustDone = ({ messages }: Turn) =>
   messages.findLast(({ who }) => who === 'skill')?.text.startsWith(DONE)
+
+/** Nothing was said or told since something was done. */
+const isRightAfterDone = (turn: Turn) => {
+  const since = turn.messages.slice(turn.messages.findLastIndex(({ who }) => who === 'skill'))
+  return wasJustDone(turn) && since.filter(({ who }) => who === 'person').length === 1
+}
 
 /** "Do I have leave on Sunday?", "cancel it"; after "no, on Monday" and a yes, Sunday isn't to come back either */
 function cancelled(turn: Turn) {
