@@ -185,28 +185,58 @@ const ONE_MORE = new Set('and also for to on the too please pls ar o আর ও'
 export function otherThan(thinking: Thinking): Use[] {
   const { call, turn, last, request, index, readOn } = thinking
   const skill = turn.skills.find(({ name }) => name === last?.skill)
-  const right = rightIn(request.text) || (last && isOnlyFor(last, thinking) ? request.text : '')
+  const right =
+    nameNotOther(call, request.text) ||
+    rightIn(request.text) ||
+    (last && isOnlyFor(last, thinking) ? request.text : '')
   if (!last || !skill || !right) return []
   const isOver = isDone(last, turn.messages)
   const isNotBegun = !isOver && changes(call, skill) && !isOpen(last, turn.messages)
   if (isNotBegun && (wasNotCorrected(turn) || !isJustBefore(turn, last))) return []
-  const meant = readOn(right.replace(TAKES_IT, ''), skill)
+  const meant = readOn(right.replace(TAKES_IT, '').replace(ONLY_THAT, ''), skill)
   const anew = asFor(call, index, meant, skill)
   const isAll = anew && !meant.isQuestion && anew.misses < ALMOST_NOTHING && Object.keys(anew.values).length
   if (!isAll) return isNotBegun ? [] : withTextRight(thinking, skill, right)
   // "Approve October's salary" came to nothing: the same is asked for anew
   if (isNotBegun)
     return [toUse(skill, { ...withoutSame(skill, last.values, anew.values, meant), ...anew.values })]
-  const other = toUse(skill, {
-    ...withoutSame(skill, last.values, anew.values, meant),
-    ...anew.values,
-    ...(skill.takes.corrects && { corrects: whatIsCorrected(last, turn.messages) }),
-  })
-  if (!isOver) return [{ ...other, insteadOf: last.id }]
+  const inPlaceOf = (use: Use) =>
+    toUse(skill, {
+      ...withoutSame(skill, use.values, anew.values, meant),
+      ...anew.values,
+      ...(skill.takes.corrects && { corrects: whatIsCorrected(use, turn.messages) }),
+    })
+  if (!isOver)
+    return alikeIn(turn.messages, last, Object.keys(anew.values)).map(use => ({
+      ...inPlaceOf(use),
+      insteadOf: use.id,
+    }))
+  const other = inPlaceOf(last)
   return skill.takes.corrects
     ? [other]
     : [{ ...UNDO, values: { instead: JUST_MADE }, isForNext: true }, other]
 }
+
+/** "Sorry, Jahanara not Hasina" */
+export function nameNotOther(call: Thinking['call'], text: string) {
+  const [right = '', wrong = '', ...others] = (rightIn(text) || text).split(/,? not /i)
+  const isName = (one: string) => wordsOf(one).length <= 2 && peopleNamed(call, one).people.length === 1
+  return !others.length && isName(right) && isName(wrong) ? right : ''
+}
+
+/** "Ask Nusrat and Rubel to meet at 3", "no, at 4": what was wrong for one was for each that was told the same. */
+function alikeIn(messages: Said[], last: Use, slots: string[]) {
+  const uses = usedWith(messages, last).filter(
+    use =>
+      use.skill === last.skill &&
+      isOpen(use, messages) &&
+      slots.every(name => last.values[name] && use.values[name] === last.values[name]),
+  )
+  return uses.length ? uses : [last]
+}
+
+const usedWith = (messages: Said[], { id }: Use) =>
+  messages.flatMap(said => (said.who === 'vexo' && said.uses?.some(use => use.id === id) ? said.uses : []))
 
 /** What changes something that was made still changes that, however often it is corrected before the yes. */
 const whatIsCorrected = (use: Use, messages: Said[]) =>
@@ -215,19 +245,26 @@ const whatIsCorrected = (use: Use, messages: Said[]) =>
 /** "Come at 7 tomorrow", "8", or "approve November", "December": right after a single card, nothing else is meant. */
 function isOnlyFor(last: Use, { turn, request }: Thinking) {
   const { messages } = turn
-  const { text, days, words } = request
-  const isTime = days.length === 1 && !GOES_ON.test(text) && words.every(word => inSpan(request, word))
-  const isAlone = messages.some(
-    said => said.who === 'vexo' && said.uses?.length === 1 && said.uses[0] === last,
-  )
+  const { text, days, words, people } = request
+  const isTime =
+    days.length === 1 &&
+    !GOES_ON.test(text) &&
+    words.every(word => inSpan(request, word) || ONLY.test(word.typed))
+  const isAlone = usedWith(messages, last).length === 1
+  const isHour = HOUR_ALONE.test(text) && usedWith(messages, last).every(use => use.skill === last.skill)
+  const isWhom = people.length === 1 && FOR_WHOM.test(text)
+  const isOther = words.length <= FEW && / instead[\s.!]*$/i.test(text)
   return (
-    (isTime || isNumberAlone(text)) &&
-    isAlone &&
+    (isHour || (isAlone && (isTime || isWhom || isOther || isNumberAlone(text)))) &&
     isOpen(last, messages) &&
     isWaiting(last, messages) &&
     isJustBefore(turn, last)
   )
 }
+
+const ONLY = /^(?:only|just|sh?udhu|শুধু)$/i
+const HOUR_ALONE = /^\s*(?:at )?[\d০-৯]{1,2}(?:[:.][\d০-৯]{2})? ?(?:[ap]\.?m\.?|tay|টায়)[\s.!।]*$/iu
+const FOR_WHOM = /^(?:it'?s |that'?s )?for \p{L}+(?: \p{L}+)?[\s.!]*$/iu
 
 /** More digits may be the number of an order. */
 export const isNumberAlone = (text: string) => /^\s*[\d০-৯]{1,2}(?:[:.][\d০-৯]{2})?[\s.!।]*$/u.test(text)
@@ -278,7 +315,7 @@ export function moreOfIt({ call, turn, last, request, index, readOn }: Thinking)
   const { days, words, people, isQuestion } = request
   if (isQuestion || people.length || words.length > MOST_MORE) return []
   if (days.length && last.values[time] && !isAsked && !UNTIL.test(request.text)) return []
-  const said = readOn(request.text.replace(/^(?:only|just|shudhu|শুধু) /i, ''), skill)
+  const said = readOn(request.text.replace(ONLY_THAT, ''), skill)
   // "casual, Sunday and Tuesday" with the first of them alone
   const [first, ...others] = said.days
   const end = others.at(-1)?.end
@@ -320,6 +357,9 @@ function withoutSame(skill: Skill, before: Use['values'], anew: Use['values'], {
       : told.some(([, { options = {} }]) => beginsWithChoice(options, wordsOf(comparable(String(value))))))
   return Object.fromEntries(Object.entries(before).filter(one => !isSame(one)))
 }
+
+/** "Earned leave instead", "shudhu kal" */
+const ONLY_THAT = /^(?:only|just|sh?udhu|শুধু)\s+|\s+(?:instead|only)(?=[\s.!]*$)/giu
 
 /** "Kalke full day nei" */
 const TAKES_IT = /\s+(?:n[ei]i|n[ei]bo|নিই|নেই|নিব|নেব|নিবো|নেবো)(?=[\s.!।]*$)/iu
@@ -364,7 +404,8 @@ export const isWaiting = ({ id }: Use, messages: Said[]) =>
 
 /** Whether what was to be changed still waits for an answer or a yes. */
 export const isOpen = ({ id }: Use, messages: Said[]) =>
-  messages.every(said => said.who !== 'skill' || said.use !== id || said.text.endsWith(WAITS))
+  // what is said along with a card comes before it
+  messages.findLast(said => said.who === 'skill' && said.use === id)?.text.endsWith(WAITS) ?? true
 
 /** What was last begun holds something that they ruled out, so nothing is built on it. */
 export function wasNotCorrected({ messages }: Thinking['turn']) {

@@ -14,6 +14,7 @@ import {
   CANT_CORRECT,
   decidedAnew,
   isNumberAlone,
+  nameNotOther,
   sameAgain,
   UNDO,
   wasNotCorrected,
@@ -90,7 +91,8 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
     at === place ? { ...one, text: toWrite?.whose ?? withoutLeftOut(call, one.text).text } : one,
   )
   // of a card that was put up again without somebody, nothing is left out
-  if (nameDropped(comparable(messages[place]?.text ?? '').trim()) && messages.at(-1)?.text.endsWith(WAITS))
+  const said = comparable(messages[place]?.text ?? '').trim()
+  if ((nameDropped(said) || nameNotOther(call, said)) && messages.at(-1)?.text.endsWith(WAITS))
     return yield { text: found(messages) }
   const text = withLeftOut(call, { ...turn, messages: asked }, found(messages))
   yield { text }
@@ -193,15 +195,13 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   const [ofThem, ...others] = each.filter(({ values }) =>
     thinking.request.people.some(({ text }) => Object.values(values).includes(text)),
   )
+  const isUnclear = !uses.length || isOnlyShown(thinking, uses)
+  const isWrongThere = (waits || wasNotCorrected(turn)) && isCorrection(asked.text) && isUnclear
+  if (isUnclear && !isWrongThere && waits && mayMeanCard(thinking)) yield { text: `${CARD_STAYS}\n\n` }
   if (each.length > 1 && !isOnlyShown(thinking, each))
     if (ofThem && !others.length) yield { use: ofThem }
     else yield* shown(thinking, EITHER, each)
-  else if (
-    (waits || wasNotCorrected(turn)) &&
-    isCorrection(asked.text) &&
-    (!uses.length || isOnlyShown(thinking, uses))
-  )
-    yield* [...lastOnCards(turn), { text: CANT_CORRECT }]
+  else if (isWrongThere) yield* [...lastOnCards(turn), { text: CANT_CORRECT }]
   else if (both) yield whichOf(both)
   else if (!uses.length) yield* otherwise(thinking)
   else if (isOnlyShown(thinking, uses)) {
@@ -319,6 +319,17 @@ function notOfAsker({ call, turn, index, request }: Thinking, uses: Use[]) {
 }
 
 const EITHER = "I'm not sure which of these you mean:"
+
+/** A short text right after a card may be about that. */
+const mayMeanCard = ({ turn: { messages }, request }: Thinking) =>
+  !request.isQuestion &&
+  request.words.length <= SHORT &&
+  messages.slice(messages.findLastIndex(({ who }) => who === 'skill')).filter(({ who }) => who === 'person')
+    .length === 1
+const SHORT = 8
+
+const CARD_STAYS =
+  'What waits for your yes stays as it was. If it is wrong, say “no”, and tell me the whole of it again.'
 
 /** Whoever wants something done isn't answered with what there is, unless that says where they do it. */
 const isOnlyShown = ({ call, turn, index, request }: Thinking, uses: Use[]) =>
