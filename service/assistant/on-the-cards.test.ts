@@ -237,3 +237,26 @@ test('“not Lipi’s” takes her card away, and leaves the others as they are'
   expect(rafis).toBeDefined()
   expect(ends).toEqual([{ t: 'confirmed', id: lipis, declined: true }])
 })
+
+test.each<[string[], string[]]>([
+  [['tell lipi well done', 'no wait, tell nila'], ['Write to Nila | Well done']],
+  [['tell lipi to come to my office', 'wait, tell nila instead'], ['Write to Nila | Come to my office.']],
+  [['tell lipi to come to my office', 'no, tell nila to wait'], ['Write to Nila | Wait']],
+])('of %j, only what somebody is to read goes on the card', async (texts, cards) => {
+  expect(await cardsFor('tanvir', ...texts)).toEqual(cards)
+})
+
+const MEETS = 'Write to Lipi | Can we meet on Thu 3 Dec at 16:00?'
+
+test.each<[string, string, string[]]>([
+  ['ask nila and lipi for a meeting tomorrow at 3', '4 pm', [MEETS.replace('Lipi', 'Nila'), MEETS]],
+  ['tell lipi to come at 7', 'sorry, nila not lipi', ['Write to Nila | Come at 7']],
+  [
+    'tell nila and lipi to come at 7',
+    'only lipi',
+    ['All right, only Lipi Akter: nothing is done about anybody else.'],
+  ],
+  ['tell nila to come at 7', 'nila', [expect.stringContaining('stays as it was')]],
+])('“%s” is corrected by “%s”, or they read that it wasn’t', async (text, correction, told) => {
+  expect(await cardsFor('tanvir', text, correction)).toEqual(told)
+})

@@ -25,6 +25,8 @@ test('what was just done is taken back, and what can’t be says that it stays',
 
   const { thread } = await ask('ayesha', 'Add a task: paint the gate')
   expect(await open('ayesha')).toEqual(['paint the gate'])
+  await ask('ayesha', 'Who is my manager?', thread)
+  expect(await ask('ayesha', "no, don't", thread)).toMatchObject({ cards: 0 })
   expect(await ask('ayesha', 'undo that', thread)).toMatchObject({ cards: 1 })
   expect(await open('ayesha')).toEqual([])
 
@@ -144,6 +146,12 @@ test('leave that is corrected after the yes is changed, and “cancel it” mean
     expect(await ask('rafi', correction, thread)).toMatchObject({ cards: 1 })
     expect(await own()).toEqual([...before, then])
   }
+  // corrected once more before the yes, it is still that leave
+  await runVexo(company, 'rafi', { text: 'change it to 20 December', thread })
+  await runVexo(company, 'rafi', { text: 'no, 21 December', thread })
+  expect(await ask('rafi', 'make it casual leave', thread)).toMatchObject({ cards: 1 })
+  expect(await own()).toEqual([...before, '2026-12-21 2026-12-22 Casual leave'])
+
   const shown = await ask('rafi', 'When is my next leave?')
   expect(await ask('rafi', 'cancel it', shown.thread)).toMatchObject({ cards: 1 })
   expect(await own()).toEqual(before)

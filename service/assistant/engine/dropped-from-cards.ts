@@ -13,6 +13,8 @@ import { comparable } from './read-words'
  */
 export function droppedFromCards(call: ReadCall, { messages }: Turn, typed: string): Piece[] {
   const text = comparable(typed).trim()
+  const only = ONLY.exec(text)?.groups
+  if (only) return onlyForOne(call, messages, only.name ?? only.named ?? '')
   const name = nameDropped(text)
   const { people, isSure } = name ? peopleNamed(call, name) : { people: [], isSure: false }
   const [person, ...namesakes] = people
@@ -40,6 +42,24 @@ export function droppedFromCards(call: ReadCall, { messages }: Turn, typed: stri
   return [{ use: { ...use, values: without, insteadOf: use.id } }]
 }
 
+/** "Tell Imran and Nadia …", "only Nadia": hers stays, and what the others were to get goes. */
+function onlyForOne(call: ReadCall, messages: Turn['messages'], name: string): Piece[] {
+  const [person, ...namesakes] = peopleNamed(call, name).people
+  const said = messages.findLast(one => one.who === 'vexo' && one.uses?.length)
+  const uses = ((said?.who === 'vexo' && said.uses) || []).filter(
+    use => isOpen(use, messages) && isWaiting(use, messages),
+  )
+  const isHers = ({ values: { who, others } }: (typeof uses)[number]) =>
+    !others && peopleNamed(call, String(who ?? '')).people[0] === person
+  const gone = uses.filter(use => !isHers(use))
+  const isOneWish = uses.every(({ skill, values }) => values.who && skill === uses[0]?.skill)
+  if (!person || namesakes.length || !gone.length || gone.length === uses.length || !isOneWish) return []
+  return [
+    ...gone.map(({ id }) => ({ withdraws: id })),
+    { text: `All right, only ${everyone(call).nameOf(person.id)}: nothing is done about anybody else.` },
+  ]
+}
+
 /** Whom somebody doesn't want it for. */
 export const nameDropped = (text: string) => FORMS.map(form => form.exec(text)?.groups?.name).find(Boolean)
 
@@ -47,6 +67,11 @@ const NO = String.raw`^(?:(?:no+|nope|wait|sorry|oops|actually|but|and|ok|okay|n
 const END = String.raw`(?:[\s,]+(?:for now|now|yet|today|please|pls|though|out|alone|as it is|ekhon|akhon|এখন))*[\s.!।]*$`
 const NAME = String.raw`(?<name>[\p{L}\p{M}]+(?: [\p{L}\p{M}]+){0,2}?)`
 const ITS = `(?:['’]?s)?(?: (?:one|leave|request|card|message))?`
+
+const ONLY = new RegExp(
+  `${NO}(?:(?:only|just|sh?udhu|শুধু) (?:for |to )?${NAME}|${NAME.replace('<name>', '<named>')} only)(?: ?(?:ke|কে))?[\\s.!।]*$`,
+  'iu',
+)
 
 const FORMS = [
   `${NO}(?:not|(?:leave|skip|drop|forget|remove|cancel)(?: out)?|without|except|(?:don'?t|do not) (?:approve|decline|send|tell|do|include|write to|message)) (?:for |to )?${NAME}${ITS}${END}`,

@@ -14,6 +14,7 @@ import { inSpan, isAmong, isFreeText, type Span } from './spans'
 import { withDayNumber, withRight } from './text-corrected'
 import { slotsOf, type Thinking, timesOf, toUse } from './thinking'
 import { timesCompared } from './times-compared'
+import { isCorrection, rightIn } from './what-is-right'
 
 /** "And next week?", "what about Karim": the last again, with what is new. */
 export function followUp(thinking: Thinking): Use[] {
@@ -142,9 +143,10 @@ export function asJustShown({ turn, last, request }: Thinking, use: Use): Use {
     : use
 }
 
-/** "And tell Rakib too": the same as was written to Nadia. */
+/** "And tell Rakib too", "no wait, tell Rakib instead": the same as was written to Nadia. */
 export function sameAgain({ turn, last, request }: Thinking, use: Use): Use {
-  if (!GOES_ON.test(request.text) && !AS_WELL.test(request.text)) return use
+  const isInstead = INSTEAD.test(request.text)
+  if (!isInstead && !GOES_ON.test(request.text) && !AS_WELL.test(request.text)) return use
   const skill = turn.skills.find(({ name }) => name === use.skill)
   const before = last?.skill === use.skill ? last.values : {}
   const values = { ...use.values }
@@ -153,7 +155,8 @@ export function sameAgain({ turn, last, request }: Thinking, use: Use): Use {
       delete values[name]
       if (before[name] && !wasCorrected(turn.messages, last)) values[name] = before[name]
     }
-  return { ...use, values }
+  const isInItsPlace = isInstead && last?.skill === use.skill && isOpen(last, turn.messages)
+  return { ...use, values, ...(isInItsPlace && { insteadOf: last.id }) }
 }
 
 /** "Tell Nadia it costs 4.20", "no, less": what came of that may be wrong, so it isn't written to anybody else. */
@@ -161,11 +164,14 @@ const wasCorrected = (messages: Said[], last: Use | undefined) => {
   const begun = messages.findLastIndex(
     said => said.who === 'vexo' && said.uses?.some(({ id }) => id === last?.id),
   )
-  return messages.slice(begun + 1).some(({ who, text }) => who === 'person' && isCorrection(text))
+  return messages.slice(begun + 1, -1).some(({ who, text }) => who === 'person' && isCorrection(text))
 }
 
 const AS_WELL = /(?<![\p{L}\p{M}])(?:too|also|as well)(?![\p{L}\p{M}])/iu
-const ONLY_AS_WELL = /^(?:(?:too|also|as well|the same)[\s.!]*)*$/i
+const INSTEAD =
+  /^(?:no+|nope|wait|sorry|oops|actually|i mean(?:t)?|instead|na|না|সরি)(?![\p{L}\p{M}])|(?<!\p{L})instead[\s.!]*$/iu
+/** It belongs to the order, and is nothing to read. */
+const ONLY_AS_WELL = /^(?:(?:too|also|as well|the same|instead|that|it)(?:[\s.!]+|$))*$/i
 
 /** "And Karim", "also on Monday": nothing but whom or when else. */
 export const isOneMore = (request: Request) =>
@@ -179,45 +185,86 @@ const ONE_MORE = new Set('and also for to on the too please pls ar o আর ও'
 export function otherThan(thinking: Thinking): Use[] {
   const { call, turn, last, request, index, readOn } = thinking
   const skill = turn.skills.find(({ name }) => name === last?.skill)
-  const right = rightIn(request.text) || (last && isOnlyFor(last, thinking) ? request.text : '')
+  const right =
+    nameNotOther(call, request.text) ||
+    rightIn(request.text) ||
+    (last && isOnlyFor(last, thinking) ? request.text : '')
   if (!last || !skill || !right) return []
   const isOver = isDone(last, turn.messages)
   const isNotBegun = !isOver && changes(call, skill) && !isOpen(last, turn.messages)
   if (isNotBegun && (wasNotCorrected(turn) || !isJustBefore(turn, last))) return []
-  const meant = readOn(right.replace(TAKES_IT, ''), skill)
+  const meant = readOn(right.replace(TAKES_IT, '').replace(ONLY_THAT, ''), skill)
   const anew = asFor(call, index, meant, skill)
   const isAll = anew && !meant.isQuestion && anew.misses < ALMOST_NOTHING && Object.keys(anew.values).length
   if (!isAll) return isNotBegun ? [] : withTextRight(thinking, skill, right)
   // "Approve October's salary" came to nothing: the same is asked for anew
   if (isNotBegun)
     return [toUse(skill, { ...withoutSame(skill, last.values, anew.values, meant), ...anew.values })]
-  const other = toUse(skill, {
-    ...withoutSame(skill, last.values, anew.values, meant),
-    ...anew.values,
-    ...(skill.takes.corrects && { corrects: isOver ? JUST_MADE : JUST_SAID }),
-  })
-  if (!isOver) return [{ ...other, insteadOf: last.id }]
+  const inPlaceOf = (use: Use) =>
+    toUse(skill, {
+      ...withoutSame(skill, use.values, anew.values, meant),
+      ...anew.values,
+      ...(skill.takes.corrects && { corrects: whatIsCorrected(use, turn.messages) }),
+    })
+  if (!isOver)
+    return alikeIn(turn.messages, last, Object.keys(anew.values)).map(use => ({
+      ...inPlaceOf(use),
+      insteadOf: use.id,
+    }))
+  const other = inPlaceOf(last)
   return skill.takes.corrects
     ? [other]
     : [{ ...UNDO, values: { instead: JUST_MADE }, isForNext: true }, other]
 }
 
+/** "Sorry, Jahanara not Hasina" */
+export function nameNotOther(call: Thinking['call'], text: string) {
+  const [right = '', wrong = '', ...others] = (rightIn(text) || text).split(/,? not /i)
+  const isName = (one: string) => wordsOf(one).length <= 2 && peopleNamed(call, one).people.length === 1
+  return !others.length && isName(right) && isName(wrong) ? right : ''
+}
+
+/** "Ask Nusrat and Rubel to meet at 3", "no, at 4": what was wrong for one was for each that was told the same. */
+function alikeIn(messages: Said[], last: Use, slots: string[]) {
+  const uses = usedWith(messages, last).filter(
+    use =>
+      use.skill === last.skill &&
+      isOpen(use, messages) &&
+      slots.every(name => last.values[name] && use.values[name] === last.values[name]),
+  )
+  return uses.length ? uses : [last]
+}
+
+const usedWith = (messages: Said[], { id }: Use) =>
+  messages.flatMap(said => (said.who === 'vexo' && said.uses?.some(use => use.id === id) ? said.uses : []))
+
+/** What changes something that was made still changes that, however often it is corrected before the yes. */
+const whatIsCorrected = (use: Use, messages: Said[]) =>
+  isDone(use, messages) || use.values.corrects === JUST_MADE ? JUST_MADE : JUST_SAID
+
 /** "Come at 7 tomorrow", "8", or "approve November", "December": right after a single card, nothing else is meant. */
 function isOnlyFor(last: Use, { turn, request }: Thinking) {
   const { messages } = turn
-  const { text, days, words } = request
-  const isTime = days.length === 1 && !GOES_ON.test(text) && words.every(word => inSpan(request, word))
-  const isAlone = messages.some(
-    said => said.who === 'vexo' && said.uses?.length === 1 && said.uses[0] === last,
-  )
+  const { text, days, words, people } = request
+  const isTime =
+    days.length === 1 &&
+    !GOES_ON.test(text) &&
+    words.every(word => inSpan(request, word) || ONLY.test(word.typed))
+  const isAlone = usedWith(messages, last).length === 1
+  const isHour = HOUR_ALONE.test(text) && usedWith(messages, last).every(use => use.skill === last.skill)
+  const isWhom = people.length === 1 && FOR_WHOM.test(text)
+  const isOther = words.length <= FEW && / instead[\s.!]*$/i.test(text)
   return (
-    (isTime || isNumberAlone(text)) &&
-    isAlone &&
+    (isHour || (isAlone && (isTime || isWhom || isOther || isNumberAlone(text)))) &&
     isOpen(last, messages) &&
     isWaiting(last, messages) &&
     isJustBefore(turn, last)
   )
 }
+
+const ONLY = /^(?:only|just|sh?udhu|শুধু)$/i
+const HOUR_ALONE = /^\s*(?:at )?[\d০-৯]{1,2}(?:[:.][\d০-৯]{2})? ?(?:[ap]\.?m\.?|tay|টায়)[\s.!।]*$/iu
+const FOR_WHOM = /^(?:it'?s |that'?s )?for \p{L}+(?: \p{L}+)?[\s.!]*$/iu
 
 /** More digits may be the number of an order. */
 export const isNumberAlone = (text: string) => /^\s*[\d০-৯]{1,2}(?:[:.][\d০-৯]{2})?[\s.!।]*$/u.test(text)
@@ -246,7 +293,7 @@ function withTextRight({ call, turn, last }: Thinking, skill: Skill, right: stri
     ]
     // "check line 7 on the 12th", "no, 8" may be either
     if (!anew || others.length) return []
-    const corrects = skill.takes.corrects && { corrects: isDone(use, messages) ? JUST_MADE : JUST_SAID }
+    const corrects = skill.takes.corrects && { corrects: whatIsCorrected(use, messages) }
     return { ...use, values: { ...use.values, ...anew, ...corrects }, insteadOf: use.id }
   })
   // of several, one that stayed as it was would go out with what is wrong
@@ -268,7 +315,7 @@ export function moreOfIt({ call, turn, last, request, index, readOn }: Thinking)
   const { days, words, people, isQuestion } = request
   if (isQuestion || people.length || words.length > MOST_MORE) return []
   if (days.length && last.values[time] && !isAsked && !UNTIL.test(request.text)) return []
-  const said = readOn(request.text.replace(/^(?:only|just|shudhu|শুধু) /i, ''), skill)
+  const said = readOn(request.text.replace(ONLY_THAT, ''), skill)
   // "casual, Sunday and Tuesday" with the first of them alone
   const [first, ...others] = said.days
   const end = others.at(-1)?.end
@@ -276,7 +323,10 @@ export function moreOfIt({ call, turn, last, request, index, readOn }: Thinking)
   const anew = asFor(call, index, one, skill)
   if (!anew || anew.misses >= ALMOST_NOTHING || !Object.keys(anew.values).length) return []
   const values = { ...withoutSame(skill, last.values, anew.values, said), ...anew.values }
-  const use = { ...toUse(skill, { ...values, corrects: JUST_SAID }), insteadOf: last.id }
+  const use = {
+    ...toUse(skill, { ...values, corrects: whatIsCorrected(last, turn.messages) }),
+    insteadOf: last.id,
+  }
   return others.length ? usesOn(skill, use, time, said.days) : [use]
 }
 
@@ -308,26 +358,11 @@ function withoutSame(skill: Skill, before: Use['values'], anew: Use['values'], {
   return Object.fromEntries(Object.entries(before).filter(one => !isSame(one)))
 }
 
-/** Whether somebody takes back what they said, rather than answering. */
-export const isCorrection = (text: string) => rightIn(comparable(text)) !== ''
-
-/** What is right, of a text that begins with what isn't. */
-export function rightIn(text: string) {
-  const rest = text.replace(NOT_THAT, '')
-  const right = (rest === text ? rest : rest.replace(WAS_FOR, '')).replace(INSTEAD_OF, '')
-  return right === text ? '' : right.trim()
-}
+/** "Earned leave instead", "shudhu kal" */
+const ONLY_THAT = /^(?:only|just|sh?udhu|শুধু)\s+|\s+(?:instead|only)(?=[\s.!]*$)/giu
 
 /** "Kalke full day nei" */
 const TAKES_IT = /\s+(?:n[ei]i|n[ei]bo|নিই|নেই|নিব|নেব|নিবো|নেবো)(?=[\s.!।]*$)/iu
-
-/** "Wrong person, it was for Hasina" */
-const WAS_FOR = /^(?:(?:that|this|it) )?was (?:meant |only )?for /i
-
-const NOT_THAT =
-  /^(?:(?:no+|nope|na+h?(?: thak| থাক)?|sorry|oops|wait|actually|i mean(?:t)?|(?:make|change) (?:it|that)(?: to)?|(?:that(?: was|'s) )?(?:the )?wrong (?:one|person|man|name)|my mistake|[bv]h?ul (?:manush|lok|jon|hoise|hoiche|hoyeche)(?=[,.!])|ভুল (?:মানুষ|লোক|জন|হয়েছে|হইছে)(?=[,.!])|না(?: থাক)?|সরি)(?:[\s,.!]+|$))+/iu
-/** "not today, tomorrow", or "ajke na, kalke" */
-const INSTEAD_OF = /^(?:not [^,.;]{1,40}(?:[,.;]| but )|(?:[^\s,.;]{1,20} ){1,2}(?:na|noy|না|নয়)[,.;\s])\s*/iu
 
 /** "Decline Sumi's leave", "no, approve it": of two decisions about one request only the last stays on its card. */
 export function decidedAnew({ call, turn, last }: Thinking, use: Use): Use {
@@ -369,7 +404,8 @@ export const isWaiting = ({ id }: Use, messages: Said[]) =>
 
 /** Whether what was to be changed still waits for an answer or a yes. */
 export const isOpen = ({ id }: Use, messages: Said[]) =>
-  messages.every(said => said.who !== 'skill' || said.use !== id || said.text.endsWith(WAITS))
+  // what is said along with a card comes before it
+  messages.findLast(said => said.who === 'skill' && said.use === id)?.text.endsWith(WAITS) ?? true
 
 /** What was last begun holds something that they ruled out, so nothing is built on it. */
 export function wasNotCorrected({ messages }: Thinking['turn']) {

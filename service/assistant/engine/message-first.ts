@@ -1,6 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
 import { ownManager, peopleNamed } from './people-named'
+import { saysOnlyNo } from './what-is-right'
 import { tellsToChange } from './wishes'
 
 /**
@@ -23,7 +24,7 @@ export function withMessageFirst(call: ReadCall, typed: string) {
     const who = calledSo(call, words.slice(place).join(' '), what)
     // "tell Tanvir, Nusrat" tells both
     const isToOthers = place > 0 && peopleNamed(call, words[place - 1] ?? '').people.length > 0
-    if (who) return isToOthers || isMore(what) ? text : `tell ${who} ${what}`
+    if (who) return isToOthers || isMore(what) || saysOnlyNo(what) ? text : `tell ${who} ${what}`
   }
   return text
 }

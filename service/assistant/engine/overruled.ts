@@ -1,6 +1,7 @@
 import type { Piece, Turn } from './engine'
-import { GOES_ON, isOpen, isWaiting, rightIn } from './follow-up'
+import { GOES_ON, isOpen, isWaiting } from './follow-up'
 import { comparable } from './read-words'
+import { rightIn } from './what-is-right'
 
 /** Said where nothing new takes the place of a card that was overruled. */
 export const WITHDRAWN = 'I took away the card from before, so nothing of it is done.'

@@ -3,7 +3,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import type { Use } from './engine'
-import { GOES_ON, isCorrection, isOneMore } from './follow-up'
+import { GOES_ON, isOneMore } from './follow-up'
 import { placeIn } from './item-named'
 import { likelySkillsFor } from './learned'
 import { asFor } from './match-skill'
@@ -16,6 +16,7 @@ import { asksForHelp, smallTalk, YES_FIRST } from './small-talk'
 import { isAmong, isFreeText, isTime } from './spans'
 import { type Asked, slotsOf, type Thinking, think } from './thinking'
 import { isRequest, understand } from './understand'
+import { isCorrection } from './what-is-right'
 
 /** What a text answers to a question about what `waits`; nothing where it says or asks something else. */
 export function answerIn(

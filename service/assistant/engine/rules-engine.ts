@@ -13,8 +13,8 @@ import {
   asJustShown,
   CANT_CORRECT,
   decidedAnew,
-  isCorrection,
   isNumberAlone,
+  nameNotOther,
   sameAgain,
   UNDO,
   wasNotCorrected,
@@ -36,7 +36,16 @@ import { asks, comparable, saysLittle, type Word } from './read-words'
 import { answerToRuledOut } from './ruled-out'
 import { withTextAsked } from './says-nothing'
 import { secondThought } from './second-thoughts'
-import { asksForHelp, doesIt, isOnlyYes, LEAVES_IT, smallTalk, takesBack, toCard } from './small-talk'
+import {
+  asksForHelp,
+  doesIt,
+  isOnlyYes,
+  LEAVES_IT,
+  saysDont,
+  smallTalk,
+  takesBack,
+  toCard,
+} from './small-talk'
 import { ofSomebodyElse } from './somebody-elses'
 import { inSpan, isAmong, isTime } from './spans'
 import { isOfLast, stillAbout } from './still-about'
@@ -52,6 +61,7 @@ import {
 import { usesForEach } from './two-questions'
 import { heldAgainst, understand, usesOf } from './understand'
 import { isNotOurs, otherwise, shown, TAKES_IT_SO } from './unsure'
+import { isCorrection } from './what-is-right'
 import { chosenOf, whichOf, withoutWhich } from './which-of-both'
 import { isAboutMe, isForAnother } from './whose'
 
@@ -81,7 +91,8 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
     at === place ? { ...one, text: toWrite?.whose ?? withoutLeftOut(call, one.text).text } : one,
   )
   // of a card that was put up again without somebody, nothing is left out
-  if (nameDropped(comparable(messages[place]?.text ?? '').trim()) && messages.at(-1)?.text.endsWith(WAITS))
+  const said = comparable(messages[place]?.text ?? '').trim()
+  if ((nameDropped(said) || nameNotOther(call, said)) && messages.at(-1)?.text.endsWith(WAITS))
     return yield { text: found(messages) }
   const text = withLeftOut(call, { ...turn, messages: asked }, found(messages))
   yield { text }
@@ -122,6 +133,8 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   if (isOver && isAsking(turn)) return yield { text: LEAVES_IT }
   const isTakenBack =
     (takesBack(asked.text) || (thought === 'mistaken' && (waits || wasJustDone(turn)))) && !isAsking(turn)
+  if (saysDont(asked.text) && !isAfterCard(turn) && !isAsking(turn) && !isRightAfterDone(turn))
+    return yield { text: wasJustDone(turn) ? `${LEAVES_IT} ${STAYS}` : LEAVES_IT }
   if (isTakenBack && !isAfterCard(turn))
     return yield { use: cancelled(turn) ?? { ...UNDO, ...(!wasJustDone(turn) && { isGuess: true }) } }
   const above = cardAbove(turn)
@@ -182,15 +195,13 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   const [ofThem, ...others] = each.filter(({ values }) =>
     thinking.request.people.some(({ text }) => Object.values(values).includes(text)),
   )
+  const isUnclear = !uses.length || isOnlyShown(thinking, uses)
+  const isWrongThere = (waits || wasNotCorrected(turn)) && isCorrection(asked.text) && isUnclear
+  if (isUnclear && !isWrongThere && waits && mayMeanCard(thinking)) yield { text: `${CARD_STAYS}\n\n` }
   if (each.length > 1 && !isOnlyShown(thinking, each))
     if (ofThem && !others.length) yield { use: ofThem }
     else yield* shown(thinking, EITHER, each)
-  else if (
-    (waits || wasNotCorrected(turn)) &&
-    isCorrection(asked.text) &&
-    (!uses.length || isOnlyShown(thinking, uses))
-  )
-    yield* [...lastOnCards(turn), { text: CANT_CORRECT }]
+  else if (isWrongThere) yield* [...lastOnCards(turn), { text: CANT_CORRECT }]
   else if (both) yield whichOf(both)
   else if (!uses.length) yield* otherwise(thinking)
   else if (isOnlyShown(thinking, uses)) {
@@ -224,6 +235,12 @@ const STAYS = 'What I did before stays: say “undo that” if you want it taken
 
 const wasJustDone = ({ messages }: Turn) =>
   messages.findLast(({ who }) => who === 'skill')?.text.startsWith(DONE)
+
+/** Nothing was said or told since something was done. */
+const isRightAfterDone = (turn: Turn) => {
+  const since = turn.messages.slice(turn.messages.findLastIndex(({ who }) => who === 'skill'))
+  return wasJustDone(turn) && since.filter(({ who }) => who === 'person').length === 1
+}
 
 /** "Do I have leave on Sunday?", "cancel it"; after "no, on Monday" and a yes, Sunday isn't to come back either */
 function cancelled(turn: Turn) {
@@ -311,6 +328,17 @@ function notOfAsker({ call, turn, index, request }: Thinking, uses: Use[]) {
 }
 
 const EITHER = "I'm not sure which of these you mean:"
+
+/** A short text right after a card may be about that. */
+const mayMeanCard = ({ turn: { messages }, request }: Thinking) =>
+  !request.isQuestion &&
+  request.words.length <= SHORT &&
+  messages.slice(messages.findLastIndex(({ who }) => who === 'skill')).filter(({ who }) => who === 'person')
+    .length === 1
+const SHORT = 8
+
+const CARD_STAYS =
+  'What waits for your yes stays as it was. If it is wrong, say “no”, and tell me the whole of it again.'
 
 /** Whoever wants something done isn't answered with what there is, unless that says where they do it. */
 const isOnlyShown = ({ call, turn, index, request }: Thinking, uses: Use[]) =>

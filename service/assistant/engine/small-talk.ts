@@ -83,7 +83,7 @@ const isOnly = (said: string[]) =>
   )
 
 const TAKES_BACK = [
-  '(?:stop|cancel|drop)(?: (?:it|this|that))?',
+  '(?:stop|cancel|drop)(?: (?:it|this|that))?|withdraw (?:it|this|that)',
   "don'?t(?: (?:do|send|write|tell|say|ask)(?: (?:it|that|this|anything|him|her|them))?)?",
   "i(?:'ve| have)? changed my mind|(?:that|it|this) was a mistake",
   '(?:(?:e|o|oi|se)ta )?(?:baa?d da[ow]|(?:cancel|batil) (?:koro|kore da[ow]))|(?:(?:এ|ও|ওই|সে)টা )?(?:বাদ দাও|বাতিল (?:করো|করে দাও))',
@@ -92,6 +92,9 @@ const TAKES_BACK = [
 /** Said once something was done, it is to be as it was before. */
 export const takesBack = (text: string) => TAKEN_BACK.test(comparable(text))
 const TAKEN_BACK = isOnly(TAKES_BACK)
+
+/** "No, don't": of what was just said, and not of what was done before that. */
+export const saysDont = (text: string) => takesBack(text) && /\bdon'?t\b/i.test(comparable(text))
 
 /** Wants no more of what was begun: no answer to what was asked, which others would read as a reason or a message. */
 const BACKS_OUT = isOnly([

@@ -11,7 +11,6 @@ import {
   isJustBefore,
   moreOfIt,
   otherThan,
-  rightIn,
   usesOn,
   withOtherChoice,
 } from './follow-up'
@@ -32,6 +31,7 @@ import { ALSO, namedTogether, tellingsIn } from './tellings'
 import { type Asked, slotsOf, type Thinking, think, timesOf, toUse } from './thinking'
 import { timesCompared } from './times-compared'
 import { isAskedSo } from './way-of-asking'
+import { rightIn } from './what-is-right'
 import { isForAnother, seesOthers } from './whose'
 import { hasCondition, isWishFrom, tellsToChange, tellsToChangeInBangla } from './wishes'
 

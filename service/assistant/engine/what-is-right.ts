@@ -1,0 +1,22 @@
+import { comparable } from './read-words'
+
+/** Whether somebody takes back what they said, rather than answering. */
+export const isCorrection = (text: string) => rightIn(comparable(text)) !== ''
+
+/** What is right, of a text that begins with what isn't. */
+export function rightIn(text: string) {
+  const rest = text.replace(NOT_THAT, '')
+  const right = (rest === text ? rest : rest.replace(WAS_FOR, '')).replace(INSTEAD_OF, '')
+  return right === text ? '' : right.trim()
+}
+
+/** "No wait", and nothing more */
+export const saysOnlyNo = (text: string) => text.replace(NOT_THAT, '') === ''
+
+/** "Wrong person, it was for Hasina" */
+const WAS_FOR = /^(?:(?:that|this|it) )?was (?:meant |only )?for /i
+
+const NOT_THAT =
+  /^(?:(?:no+|nope|na+h?(?: thak| থাক)?|sorry|oops|wait|actually|i mean(?:t)?|(?:make|change) (?:it|that)(?: to)?|(?:that(?: was|'s) )?(?:the )?wrong (?:one|person|man|name)|my mistake|[bv]h?ul (?:manush|lok|jon|hoise|hoiche|hoyeche)(?=[,.!])|ভুল (?:মানুষ|লোক|জন|হয়েছে|হইছে)(?=[,.!])|না(?: থাক)?|সরি)(?:[\s,.!]+|$))+/iu
+/** "not today, tomorrow", or "ajke na, kalke" */
+const INSTEAD_OF = /^(?:not [^,.;]{1,40}(?:[,.;]| but )|(?:[^\s,.;]{1,20} ){1,2}(?:na|noy|না|নয়)[,.;\s])\s*/iu
