@@ -1,5 +1,6 @@
 import type { Piece, Turn } from './engine'
-import { GOES_ON, isOpen, isWaiting } from './follow-up'
+import { GOES_ON } from './follow-up'
+import { isOpen, isWaiting } from './how-it-stands'
 import { comparable } from './read-words'
 import { rightIn } from './what-is-right'
 

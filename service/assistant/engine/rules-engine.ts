@@ -5,20 +5,12 @@ import { answerToBothWays } from './both-ways'
 import { aboutCalledByName, aboutStranger, withKnownNames } from './called-by-name'
 import { answerToCompared } from './cannot-compare'
 import { changes } from './changes'
+import { CANT_CORRECT, decidedAnew, isNumberAlone, nameNotOther, UNDO, wasNotCorrected } from './corrections'
 import { doneElsewhere } from './done-elsewhere'
 import { droppedFromCards, nameDropped } from './dropped-from-cards'
 import { DONE, type Engine, isOfCard, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
 import { examplesFor } from './examples'
-import {
-  asJustShown,
-  CANT_CORRECT,
-  decidedAnew,
-  isNumberAlone,
-  nameNotOther,
-  sameAgain,
-  UNDO,
-  wasNotCorrected,
-} from './follow-up'
+import { asJustShown, sameAgain } from './follow-up'
 import { isOnlyNearest } from './how-sure'
 import { inOtherWords } from './in-other-words'
 import { isWish } from './is-wish'

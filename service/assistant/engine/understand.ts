@@ -2,18 +2,9 @@ import type { ReadCall } from '../../kernel/call'
 import { AMONG_OTHERS, type Skill, type Slot } from '../../kernel/skill'
 import { changes } from './changes'
 import { clockOf } from './company-clock'
+import { moreOfIt, otherThan, usesOn } from './corrections'
 import type { Use } from './engine'
-import {
-  FEW,
-  followUp,
-  forOtherDepartment,
-  GOES_ON,
-  isJustBefore,
-  moreOfIt,
-  otherThan,
-  usesOn,
-  withOtherChoice,
-} from './follow-up'
+import { FEW, followUp, forOtherDepartment, GOES_ON, isJustBefore, withOtherChoice } from './follow-up'
 import { groupNamed } from './groups-named'
 import { inOtherWords } from './in-other-words'
 import { isSupported, likelySkillsFor } from './learned'

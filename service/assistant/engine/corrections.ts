@@ -1,0 +1,242 @@
+import { JUST_MADE, JUST_SAID, type Skill } from '../../kernel/skill'
+import { changes } from './changes'
+import { beginsWithChoice } from './choices'
+import { clockOf } from './company-clock'
+import type { Said, Use } from './engine'
+import { FEW, GOES_ON, isJustBefore } from './follow-up'
+import { isDone, isOpen, isWaiting } from './how-it-stands'
+import { ALMOST_NOTHING, asFor } from './match-skill'
+import { peopleNamed } from './people-named'
+import type { Request } from './read-request'
+import { comparable, wordsOf } from './read-words'
+import { inSpan, isFreeText, type Span } from './spans'
+import { withDayNumber, withRight } from './text-corrected'
+import { slotsOf, type Thinking, timesOf, toUse } from './thinking'
+import { rightIn } from './what-is-right'
+
+/** "No, Karim", "not today, tomorrow", "robibar na, sombar": the last again, with that in place of what was wrong. */
+export function otherThan(thinking: Thinking): Use[] {
+  const { call, turn, last, request, index, readOn } = thinking
+  const skill = turn.skills.find(({ name }) => name === last?.skill)
+  const right =
+    nameNotOther(call, request.text) ||
+    rightIn(request.text) ||
+    (last && isOnlyFor(last, thinking) ? request.text : '')
+  if (!last || !skill || !right) return []
+  const isOver = isDone(last, turn.messages)
+  const isNotBegun = !isOver && changes(call, skill) && !isOpen(last, turn.messages)
+  if (isNotBegun && (wasNotCorrected(turn) || !isJustBefore(turn, last))) return []
+  const meant = readOn(right.replace(TAKES_IT, '').replace(ONLY_THAT, ''), skill)
+  const anew = asFor(call, index, meant, skill)
+  const isAll = anew && !meant.isQuestion && anew.misses < ALMOST_NOTHING && Object.keys(anew.values).length
+  if (!isAll) return isNotBegun ? [] : withTextRight(thinking, skill, right)
+  // "Approve October's salary" came to nothing: the same is asked for anew
+  if (isNotBegun)
+    return [toUse(skill, { ...withoutSame(skill, last.values, anew.values, meant), ...anew.values })]
+  const inPlaceOf = (use: Use) =>
+    toUse(skill, {
+      ...withoutSame(skill, use.values, anew.values, meant),
+      ...anew.values,
+      ...(skill.takes.corrects && { corrects: whatIsCorrected(use, turn.messages) }),
+    })
+  if (!isOver)
+    return alikeIn(turn.messages, last, Object.keys(anew.values)).map(use => ({
+      ...inPlaceOf(use),
+      insteadOf: use.id,
+    }))
+  const other = inPlaceOf(last)
+  return skill.takes.corrects
+    ? [other]
+    : [{ ...UNDO, values: { instead: JUST_MADE }, isForNext: true }, other]
+}
+
+/** "Sorry, Jahanara not Hasina" */
+export function nameNotOther(call: Thinking['call'], text: string) {
+  const [right = '', wrong = '', ...others] = (rightIn(text) || text).split(/,? not /i)
+  const isName = (one: string) => wordsOf(one).length <= 2 && peopleNamed(call, one).people.length === 1
+  return !others.length && isName(right) && isName(wrong) ? right : ''
+}
+
+/** "Ask Nusrat and Rubel to meet at 3", "no, at 4": what was wrong for one was for each that was told the same. */
+function alikeIn(messages: Said[], last: Use, slots: string[]) {
+  const uses = usedWith(messages, last).filter(
+    use =>
+      use.skill === last.skill &&
+      isOpen(use, messages) &&
+      slots.every(name => last.values[name] && use.values[name] === last.values[name]),
+  )
+  return uses.length ? uses : [last]
+}
+
+const usedWith = (messages: Said[], { id }: Use) =>
+  messages.flatMap(said => (said.who === 'vexo' && said.uses?.some(use => use.id === id) ? said.uses : []))
+
+/** What changes something that was made still changes that, however often it is corrected before the yes. */
+const whatIsCorrected = (use: Use, messages: Said[]) =>
+  isDone(use, messages) || use.values.corrects === JUST_MADE ? JUST_MADE : JUST_SAID
+
+/** "Come at 7 tomorrow", "8", or "approve November", "December": right after a single card, nothing else is meant. */
+function isOnlyFor(last: Use, { turn, request }: Thinking) {
+  const { messages } = turn
+  const { text, days, words, people } = request
+  const isTime =
+    days.length === 1 &&
+    !GOES_ON.test(text) &&
+    words.every(word => inSpan(request, word) || ONLY.test(word.typed))
+  const isAlone = usedWith(messages, last).length === 1
+  const isHour = HOUR_ALONE.test(text) && usedWith(messages, last).every(use => use.skill === last.skill)
+  const isWhom = people.length === 1 && FOR_WHOM.test(text)
+  const isOther = words.length <= FEW && / instead[\s.!]*$/i.test(text)
+  return (
+    (isHour || (isAlone && (isTime || isWhom || isOther || isNumberAlone(text)))) &&
+    isOpen(last, messages) &&
+    isWaiting(last, messages) &&
+    isJustBefore(turn, last)
+  )
+}
+
+const ONLY = /^(?:only|just|sh?udhu|শুধু)$/i
+const HOUR_ALONE = /^\s*(?:at )?[\d০-৯]{1,2}(?:[:.][\d০-৯]{2})? ?(?:[ap]\.?m\.?|tay|টায়)[\s.!।]*$/iu
+const FOR_WHOM = /^(?:it'?s |that'?s )?for \p{L}+(?: \p{L}+)?[\s.!]*$/iu
+
+/** More digits may be the number of an order. */
+export const isNumberAlone = (text: string) => /^\s*[\d০-৯]{1,2}(?:[:.][\d০-৯]{2})?[\s.!।]*$/u.test(text)
+
+/** "Tell Nadia and Priya the price is 4.20", "wait, it's 4.50": what each of them reads, with that in its place. */
+function withTextRight({ call, turn, last }: Thinking, skill: Skill, right: string): Use[] {
+  if (!changes(call, skill)) return []
+  const { messages } = turn
+  const together = messages.findLast(
+    said => said.who === 'vexo' && said.uses?.some(({ id }) => id === last?.id),
+  )
+  const uses = (together?.who === 'vexo' && together.uses) || []
+  const each = uses.flatMap(use => {
+    const anewIn = (slots: typeof all, read: typeof withRight) => {
+      const said = slots.filter(([name]) => use.skill === skill.name && use.values[name])
+      const anew = said.map(([name]) => [name, read(String(use.values[name]), right, clockOf(call))] as const)
+      return anew.length && anew.every(([, text]) => text) ? [Object.fromEntries(anew)] : []
+    }
+    const all = slotsOf(skill)
+    const [anew, ...others] = [
+      ...anewIn(
+        all.filter(([, slot]) => isFreeText(slot)),
+        withRight,
+      ),
+      ...anewIn(timesOf(skill), withDayNumber),
+    ]
+    // "check line 7 on the 12th", "no, 8" may be either
+    if (!anew || others.length) return []
+    const corrects = skill.takes.corrects && { corrects: whatIsCorrected(use, messages) }
+    return { ...use, values: { ...use.values, ...anew, ...corrects }, insteadOf: use.id }
+  })
+  // of several, one that stayed as it was would go out with what is wrong
+  if (!each.length || each.length < uses.length) return []
+  if (!uses.some(use => isDone(use, messages))) return each
+  const [only, ...others] = each.map(({ insteadOf: _, ...use }) => use)
+  if (!only || others.length) return []
+  return skill.takes.corrects ? [only] : [{ ...UNDO, values: { instead: JUST_MADE }, isForNext: true }, only]
+}
+
+/** "2 din lagbe", "half day" after "I need Sunday off", or the days where those were asked for: that wish, with more said of it. */
+export function moreOfIt({ call, turn, last, request, index, readOn }: Thinking): Use[] {
+  const skill = turn.skills.find(({ name }) => name === last?.skill)
+  const before = turn.messages.at(-2)
+  const isAsked = before?.who === 'vexo' && before.text.endsWith('?')
+  if (!last || !skill?.takes.corrects || isDone(last, turn.messages) || wasNotCorrected(turn)) return []
+  if (!isAsked && !isJustBefore(turn, last)) return []
+  const time = timesOf(skill)[0]?.[0] ?? ''
+  const { days, words, people, isQuestion } = request
+  if (isQuestion || people.length || words.length > MOST_MORE) return []
+  if (days.length && last.values[time] && !isAsked && !UNTIL.test(request.text)) return []
+  const said = readOn(request.text.replace(ONLY_THAT, ''), skill)
+  // "casual, Sunday and Tuesday" with the first of them alone
+  const [first, ...others] = said.days
+  const end = others.at(-1)?.end
+  const one = first && end ? readOn(said.text.slice(0, first.end) + said.text.slice(end), skill) : said
+  const anew = asFor(call, index, one, skill)
+  if (!anew || anew.misses >= ALMOST_NOTHING || !Object.keys(anew.values).length) return []
+  const values = { ...withoutSame(skill, last.values, anew.values, said), ...anew.values }
+  const use = {
+    ...toUse(skill, { ...values, corrects: whatIsCorrected(last, turn.messages) }),
+    insteadOf: last.id,
+  }
+  return others.length ? usesOn(skill, use, time, said.days) : [use]
+}
+
+/** One for each of several days or people; "2 days, Sunday and Wednesday" are those two. */
+export function usesOn(skill: Skill, use: Use, slot: string, [only, ...others]: Span[]): Use[] {
+  const isCount = ([name, value]: [string, unknown]) =>
+    others.length &&
+    skill.takes[slot]?.kind === 'days' &&
+    skill.takes[name]?.form &&
+    /(?:days?|din|দিন)$/i.test(String(value))
+  const values = Object.fromEntries(Object.entries(use.values).filter(one => !isCount(one)))
+  return (only ? [only, ...others] : []).map(({ text }) => ({ ...use, values: { ...values, [slot]: text } }))
+}
+
+const MOST_MORE = 8
+/** How long it lasts is said of the days that are known. */
+const UNTIL = /(?<![\p{L}\p{M}])(?:until|till?|porjonto|পর্যন্ত)(?![\p{L}\p{M}])/iu
+
+/** "Check-out to 18:00", "no, 19:00": what is new takes the place of the old, by whatever name that was told. */
+function withoutSame(skill: Skill, before: Use['values'], anew: Use['values'], { days }: Request) {
+  const told = slotsOf(skill).filter(([name]) => anew[name])
+  // how many there were, or which half of one
+  const isOfOtherDays = days.some(({ isOneDay }) => !isOneDay)
+  const isSame = ([name, value]: [string, unknown]) =>
+    skill.takes[name]?.kind === 'text' &&
+    (skill.takes[name].form
+      ? isOfOtherDays || told.some(([, { form }]) => form?.test(String(value)))
+      : told.some(([, { options = {} }]) => beginsWithChoice(options, wordsOf(comparable(String(value))))))
+  return Object.fromEntries(Object.entries(before).filter(one => !isSame(one)))
+}
+
+/** "Earned leave instead", "shudhu kal" */
+const ONLY_THAT = /^(?:only|just|sh?udhu|শুধু)\s+|\s+(?:instead|only)(?=[\s.!]*$)/giu
+
+/** "Kalke full day nei" */
+const TAKES_IT = /\s+(?:n[ei]i|n[ei]bo|নিই|নেই|নিব|নেব|নিবো|নেবো)(?=[\s.!।]*$)/iu
+
+/** "Decline Sumi's leave", "no, approve it": of two decisions about one request only the last stays on its card. */
+export function decidedAnew({ call, turn, last }: Thinking, use: Use): Use {
+  const [decides, decided] = [use, last].map(one => turn.skills.find(({ name }) => name === one?.skill)?.by)
+  const [whose, before] = [use, last].map(one => peopleNamed(call, String(one?.values.who ?? '')).people[0])
+  const isOther = last && last.skill !== use.skill && whose && whose === before
+  const isSame = isOther && decides === decided && decides?.endsWith('.decide')
+  return last && (isSame || choosesAnew(turn.skills, use, last)) && isOpen(last, turn.messages)
+    ? { ...use, insteadOf: last.id }
+    : use
+}
+
+/** "Reject Sumaiya", "hire Sumaiya": the same of the same, but for what is chosen */
+function choosesAnew(skills: Skill[], use: Use, last: Use) {
+  const slots = slotsOf(skills.find(({ name }) => name === use.skill))
+  // "Sumaiya" is “Sumaiya Haque” once she was found
+  const isSame = (...values: unknown[]) => {
+    const [few = [], many = []] = values
+      .map(value => wordsOf(String(value ?? '')).map(({ typed }) => typed.toLowerCase()))
+      .toSorted((one, other) => one.length - other.length)
+    return few.length > 0 === many.length > 0 && few.every(word => many.includes(word))
+  }
+  const differ = slots.filter(([name]) => !isSame(use.values[name], last.values[name]))
+  const isNamed = slots.some(([name, { kind }]) => kind !== 'choice' && use.values[name])
+  return (
+    use.skill === last.skill &&
+    isNamed &&
+    differ.length > 0 &&
+    differ.every(([name, { kind }]) => kind === 'choice' && use.values[name] && last.values[name])
+  )
+}
+
+/** Takes back what was done last. */
+export const UNDO: Use = { id: 'undo_last', skill: 'undo_last', values: {} }
+
+/** What was last begun holds something that they ruled out, so nothing is built on it. */
+export function wasNotCorrected({ messages }: Thinking['turn']) {
+  const begun = messages.findLastIndex(said => said.who === 'vexo' && said.uses?.length)
+  return messages.slice(begun + 1).some(({ who, text }) => who === 'vexo' && text.endsWith(CANT_CORRECT))
+}
+
+/** "Tell Nila the fabric is late", "no, the trims" */
+export const CANT_CORRECT =
+  "I can't change that on the card, so I took it away: nothing of it is done or sent. Tell me the whole of it again, as it should be."

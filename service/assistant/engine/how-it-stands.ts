@@ -1,0 +1,16 @@
+import { DONE, type Said, type Use, WAITS } from './engine'
+
+/** On a card, and not only asked about. */
+export const isWaiting = ({ id }: Use, messages: Said[]) =>
+  messages.some(said => said.who === 'skill' && said.use === id && said.text.endsWith(WAITS))
+
+/** Whether what was to be changed still waits for an answer or a yes. */
+export const isOpen = ({ id }: Use, messages: Said[]) =>
+  // what is said along with a card comes before it
+  messages.findLast(said => said.who === 'skill' && said.use === id)?.text.endsWith(WAITS) ?? true
+
+export const isUnanswered = ({ id }: Use, messages: Said[]) =>
+  messages.every(said => said.who !== 'skill' || said.use !== id)
+
+export const isDone = ({ id }: Use, messages: Said[]) =>
+  messages.some(said => said.who === 'skill' && said.use === id && said.text.startsWith(DONE))
