@@ -112,6 +112,8 @@ const ownPayParts = skill({
       return {
         text: `No provident fund goes with your grade. What was taken off your pay for one all the same stands on ${work.link('your pay slips', 'people.payslips')}.`,
       }
+    if (part === 'overtime' && !(await work.ask('time.boot')).settings.overtimeOn)
+      return { text: 'Overtime isn’t counted here, so none is paid by the hour.' }
     if (money && part && part !== 'words') return { text: byBasic(money.linked)[part] }
     const split = money?.split
     if (!split?.gross)
@@ -134,7 +136,7 @@ const ownPayParts = skill({
 const byBasic = ({ pfPct, pfEmployee, gratuityPerYear, overtimeHourly }: LinkedPay) => ({
   fund: `**${formatTaka(pfEmployee)}** a month goes from your pay into your provident fund, ${pfPct}% of your basic, and the company adds as much. What is in it by now isn’t kept here: ask whoever does the salaries.`,
   gratuity: `By your basic of today, a year of service brings **${formatTaka(gratuityPerYear)}** of gratuity. It is paid when you leave, if you have served long enough by then. Your pay until the last day and your unused leave are settled as well.`,
-  overtime: `An hour of overtime brings **${formatTaka(overtimeHourly)}**: twice the basic of an hour.`,
+  overtime: `An hour of your overtime brings **${formatTaka(overtimeHourly)}**: twice the basic of an hour.`,
 })
 
 export const ownPaySkills = [ownRaise, ownPayParts]

@@ -23,6 +23,8 @@ export function otherThan(thinking: Thinking): Use[] {
     rightIn(request.text) ||
     (last && isOnlyFor(last, thinking) ? request.text : '')
   if (!last || !skill || !right) return []
+  // "On 3 January at 10", "11": the day or the hour
+  if (isNumberAlone(right) && isDayAndHour(skill, last)) return []
   const isOver = isDone(last, turn.messages)
   const isNotBegun = !isOver && changes(call, skill) && !isOpen(last, turn.messages)
   if (isNotBegun && (wasNotCorrected(turn) || !isJustBefore(turn, last))) return []
@@ -49,6 +51,12 @@ export function otherThan(thinking: Thinking): Use[] {
     ? [other]
     : [{ ...UNDO, values: { instead: JUST_MADE }, isForNext: true }, other]
 }
+
+const isDayAndHour = (skill: Skill, { values }: Use) =>
+  timesOf(skill).some(([name]) => DAY_NUMBER.test(String(values[name] ?? ''))) &&
+  Object.values(values).some(value => HOUR_BESIDE.test(String(value)))
+const DAY_NUMBER = /(?<![\d:.])\d{1,2}(?![\d:.]| ?(?:[ap]\.?m|tay|টায়))/iu
+const HOUR_BESIDE = /\d ?(?:[ap]\.?m|tay|টায়)|\d:\d\d/iu
 
 /** "Sorry, Jahanara not Hasina" */
 export function nameNotOther(call: Thinking['call'], text: string) {

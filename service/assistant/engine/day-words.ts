@@ -20,7 +20,7 @@ export const MORE_THAN_THAT =
   '\\s+(?:(?:koto|ki|কত|কি|কী)\\s+)?(?:(?:beshi|kom|বেশি|কম)(?![\\p{L}\\p{M}])|(?:bar|bere|kome|বাড়|বেড়ে|কমে)(?=chh?e|s[ei]|ছ))'
 
 /** What stands between things that are named together. */
-export const AND = '(?:and|&|n|ar|o|ebong|ও|আর|এবং)'
+export const AND = '(?:and|&|n|ar|r|o|ebong|ও|আর|এবং)'
 
 /** The endings of words that say "in" or "of" in Bangla. */
 export const IN = '(?:e|er|ে|ের|র|এ|এর|তে)?'

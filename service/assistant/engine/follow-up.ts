@@ -64,11 +64,17 @@ function withoutOtherTime(skill: Skill, before: Use['values'], anew: Use['values
 /** "What do we pay Production", "and Sales?": the last again for that department, whatever else "sales" may be. */
 export function forOtherDepartment({ call, turn, last, request: { text } }: Thinking): Use[] {
   const skill = turn.skills.find(({ name }) => name === last?.skill)
+  // "Who is late today?", "and in sales only?"
+  const isNarrower = IN_PLACE.test(text)
   const slot = slotsOf(skill).find(
-    ([name, { kind, such }]) => last?.values[name] && (kind === 'group' || such === DEPARTMENTS_CALLED),
+    ([name, { kind, such }]) =>
+      (last?.values[name] || isNarrower) && (kind === 'group' || such === DEPARTMENTS_CALLED),
   )?.[0]
   if (!last || !skill || !slot || changes(call, skill) || !GOES_ON.test(text)) return []
-  const other = text.replace(GOES_ON, '').replace(AROUND_DEPARTMENT, '')
+  const other = text
+    .replace(GOES_ON, '')
+    .replace(/ only(?=[^\p{L}]*$)/iu, '')
+    .replace(AROUND_DEPARTMENT, '')
   return !isOwnTeam(other) && groupNamed(call, other) ? [toUse(skill, { ...last.values, [slot]: other })] : []
 }
 
@@ -91,6 +97,7 @@ export function withOtherChoice({ call, turn, last, index, request, readOn }: Th
   return []
 }
 
+const IN_PLACE = /^\S+ (?:only )?in (?:the )?\S+(?: \S+)?[^\p{L}]*$/iu
 const AROUND_DEPARTMENT = /^\s+(?:(?:in|for|of|from|the)\s+)*|(?:'s|\s+(?:er|e|te|r|এর|এ))?[^\p{L}\p{M}]*$/giu
 
 /** "And costs?" after the profit of a month: not that profit again, though it has the word. */

@@ -1,6 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
 import { ALL_OF_IT, JUST_MADE, type Skill } from '../../kernel/skill'
 import { doneToNamed, toldOfNamed } from './about-named'
+import { withQuestionMark } from './asked-of-others'
 import { answerToBothWays } from './both-ways'
 import { aboutCalledByName, aboutStranger, withKnownNames } from './called-by-name'
 import { answerToCompared } from './cannot-compare'
@@ -69,7 +70,11 @@ export const rulesEngine = (call: ReadCall): Engine => ({
     const said = last?.who === 'person' ? last : undefined
     const pieces: Piece[] = []
     for await (const piece of said ? answer(call, turn, said) : last?.who === 'skill' ? told(call, turn) : [])
-      pieces.push('use' in piece ? { use: withTextAsked(turn.skills, piece.use) } : piece)
+      pieces.push(
+        'use' in piece
+          ? { use: withQuestionMark(withTextAsked(turn.skills, piece.use), said?.text ?? '') }
+          : piece,
+      )
     if (said) yield* withdrawsRuledOut(turn, said.text, pieces)
     yield* pieces
   },

@@ -1,7 +1,7 @@
 import { changes } from './changes'
 import type { Use } from './engine'
 import { GOES_ON, isJustBefore } from './follow-up'
-import { saysLittle } from './read-words'
+import { asks, saysLittle } from './read-words'
 import { inSpan } from './spans'
 import { slotsOf, type Thinking, toUse } from './thinking'
 
@@ -17,11 +17,14 @@ export async function ofSomebodyElse(
   const skill = turn.skills.find(({ name }) => name === last?.skill)
   const [who, ...others] = request.people
   const [goesOn = ''] = GOES_ON.exec(request.text) ?? []
+  // "My basic pay?", "Nusrat apar koto?"
+  const isHowMuch = !goesOn && HOW_MUCH.test(request.text)
   const isAll = request.words.every(
-    word => word.end <= goesOn.length || inSpan(request, word) || saysLittle(word),
+    word =>
+      word.end <= goesOn.length || inSpan(request, word) || saysLittle(word) || (isHowMuch && asks(word)),
   )
   if (!last || !skill || !who || others.length || !isAll || request.days.length) return undefined
-  if (changes(call, skill) || !goesOn || !isJustBefore(turn, last)) return undefined
+  if (changes(call, skill) || !(goesOn || isHowMuch) || !isJustBefore(turn, last)) return undefined
   const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
   if (whose) return [toUse(skill, { ...last.values, [whose]: who.text })]
 
@@ -38,6 +41,8 @@ export async function ofSomebodyElse(
   }
   return { unknown: who.text }
 }
+
+const HOW_MUCH = /(?<![\p{L}\p{M}])(?:koto|কত)[^\p{L}\p{M}]*$/iu
 
 /** What says that a question is about whoever asks it, or about anybody, and the same of somebody else. */
 const OWN: [RegExp, string][] = [

@@ -325,8 +325,16 @@ test.each([
   [['who is the ceo?', 'delete it'], 'I can’t do that with what we just spoke of'],
   [['Tell Nila to come at 7', 'delete it'], 'All right. Without your yes on its card'],
   [['8'], "I'm not sure what that number is for"],
+  [['meet nila 3 jan 10am', '11'], "I'm not sure what that number is for"],
+  [['casual leave friday', '1 din'], 'None of these days are working days.'],
 ])('%j comes to “%s”', async (texts, last) => {
   expect((await talk('rafi', texts)).at(-1)).toContain(last)
+})
+
+test('a question to somebody stays one', async () => {
+  const { events } = await runVexo(company, 'tanvir', 'msg nila: lot 12 ok to cut?')
+  const args = expect.arrayContaining([{ k: 'Message', v: 'Lot 12 ok to cut?' }])
+  expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', args }))
 })
 
 test('a bare figure corrects the only one on the card', async () => {

@@ -147,7 +147,7 @@ function ofThose({ call, turn, last, index, request, readOn }: Thinking): Use[] 
 }
 
 const OF_THEM = new RegExp(
-  '\\b(?:of|among|from) (?:them|these|those)\\b|(?<!\\S)(?:(?:e|o|ta)der|(?:e|o|she)gul[ao]r|এদের|ওদের|তাদের|(?:এ|ও|সে)গুলোর) (?:mod[dh]+h?[ey]|majh?e|মধ্যে|মাঝে)(?!\\S)'.normalize(
+  '\\b(?:of|among|from) (?:them|these|those)\\b|(?<!\\S)(?:(?:e|o|ta)der|(?:e|o|she)gul[ao]r|e?r|এর|এদের|ওদের|তাদের|(?:এ|ও|সে)গুলোর) (?:mod[dh]+h?[ey]|majh?e|মধ্যে|মাঝে)(?!\\S)'.normalize(
     'NFKC',
   ),
   'iu',

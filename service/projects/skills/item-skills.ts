@@ -34,6 +34,7 @@ import {
 import { ALSO, blockersOf, itemLink, itemToChange, KEY, openItemsOf, WHICH_ITEM } from './find-item'
 import { itemAct, moveTo } from './item-acts'
 import { itemBesideWish, itemInProject, reminderInBangla } from './item-in-bangla'
+import { withNameFirst } from './named-first'
 import { projectMeant } from './project-skills'
 import { HOW_OFTEN, type Repeats, repeatCalled, withRepeatApart } from './repeat-said'
 
@@ -138,19 +139,19 @@ const addItem = skill({
     priority: someForm('only where they say that it is urgent: "urgent"', URGENT),
     repeat: someForm('only where it comes again and again: daily, weekly, monthly or yearly', HOW_OFTEN),
   },
-  run: async (work, { title: told, who = work.me, day: named, project, priority, repeat: often }) => {
+  run: async (work, { title: told, who, day: named, project, priority, repeat: often }) => {
     const apart = withRepeatApart(told)
     const { title, day = named } = withHourKept(apart.text, work.today)
     const repeat = often ? repeatCalled(often) : apart.repeat
     // "Tanvir ke ekta task dao, 15 jan er moddhe"
     if (ONLY_GIVES.test(title) || isOnlyLastDay(title, work.today))
       throw new Unclear('title', { question: 'What is to be done?', options: [] })
-    const toDo = withoutLastDay(title, work.today)
+    const toDo = await withNameFirst(work, withoutLastDay(title, work.today), who)
     return {
       ...(AT_HOUR.test(title) && { text: 'Nothing rings at that hour: it stands on the list for the day.' }),
       acts: await adding(work, {
         title: toDo.replace(/(?:\s+(?:before|by|due|until|(?:er|ের) (?:kotha|কথা)))?[\s,]*$/i, ''),
-        who,
+        who: who ?? work.me,
         // "… shukrobar er moddhe" may stand in what is to be done; an hour alone is one of today
         day:
           day ??

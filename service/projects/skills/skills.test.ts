@@ -295,3 +295,12 @@ test('what is left in a project is told with who does it, and a month with what 
   expect((await answer('ayesha', 'company_month'))?.text).toMatch(/^\*\*December 2026\*\* so far:/)
   expect((await answer('rafi', 'company_month'))?.text).toMatch(/^You see no figures/)
 })
+
+test('a name that begins a task may say who does it, and then is no part of it', async () => {
+  const title = 'nila send the samples'
+  await expect(answer('rafi', 'item_add', { title })).rejects.toMatchObject({ slot: 'who' })
+  const who = { id: company.ids.nila, name: 'Nila Das' }
+  expect((await answer('rafi', 'item_add', { title, who }))?.acts?.at(-1)?.title).toBe(
+    'Add “send the samples”',
+  )
+})

@@ -126,6 +126,8 @@ export async function lastDay(work: Work, wish: Wish, counted: string | undefine
   const { start, end, half } = wish
   if (!count || half !== 'none') return end
   // "from 17 to 19 January", "no, 2 days"
+  // one day on a closed day takes none, and not the next
+  if (count === 1 && start === end) return end
   if (isCorrected || start === end || counted?.includes(FROM_THERE)) return lastOf(work, wish, count)
   const { days } = await work.ask('time.leave.preview', wish)
   if ([days, daysBetween(start, end) + 1].includes(count)) return end
