@@ -39,6 +39,7 @@ test.each([
   ['who hasnt finished the needle training', 'course_progress'],
   ['overdue invoices', 'money_invoices_unpaid'],
   ['give me todays attendance', 'attendance_in'],
+  ['i forgot to punch out yesterday, left at 6:15 pm. pls fix', 'attendance_correct'],
   ['bank e koto taka ase', 'money_cash'],
   ['how much did we spend on flowers', 'money_spent'],
   ['add a cost of 3500 for printer ink', 'money_record'],

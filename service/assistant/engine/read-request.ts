@@ -71,7 +71,9 @@ export function readRequest(
   { text: told, record, earlier, time, thing: called }: Told,
 ): Request {
   // "2 days off from Sunday": what belongs to the days stands together
-  const text = withDaysSpelled(withTaskInEnglish(call, withMessageFirst(call, withReadersApart(call, told))))
+  const text = withDaysSpelled(
+    withTaskInEnglish(call, withMessageFirst(call, withReadersApart(call, told.replace(SO_THEN, '')))),
+  )
     .replace(COUNTED, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
     .replace(COUNTED_IN_BANGLA, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
     .replace(WEEK_LAST, '$3 $1 $2')
@@ -181,6 +183,9 @@ function withTaskInEnglish(call: ReadCall, text: string) {
   const hasTo = `${toDo} ${toDo.endsWith('তে') ? 'হবে' : 'hobe'}`
   return `make a task for ${everyone(call).nameOf(only.id)}: ${hasTo}${by ? ` by ${by}` : ''}`
 }
+
+/** "Tahole robibar chuti dao" wants it as well without that. */
+const SO_THEN = /^(?:(?:ok|accha|আচ্ছা)[\s,]+)?(?:tah?ole|tah?ile|তাহলে|তাইলে)[\s,]+(?=\S+\s+\S)/iu
 
 /** "Kalker" is that of "kal". */
 const BY = '(?:k?er| er|ক?ের|র)? (?:moddhe|মধ্যে)'

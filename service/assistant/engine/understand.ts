@@ -198,13 +198,17 @@ const isWhomItIsFor = ([, { kind, question }]: ReturnType<typeof slotsOf>[number
 /** "Reject Ashraf's leave request" turns down no applicant: nearly all who say such a thing want another change. */
 function isOtherChange({ call, index, request }: Thinking, { skill, values }: Match) {
   // "Tell Karim I need Friday off": a message may be about anything
-  if (slotsOf(skill).some(([name, { kind, names }]) => kind === 'text' && !names && values[name]))
+  if (
+    slotsOf(skill).some(([name, { kind, names, form }]) => kind === 'text' && !names && !form && values[name])
+  )
     return false
   const likely = likelySkillsFor(index, request)
   const [best] = likely
   if (!changes(call, skill) || !best?.skill || !changes(call, best.skill) || best.chance < SURELY)
     return false
-  return (likely.find(one => one.skill === skill)?.chance ?? 0) < HARDLY
+  // "I forgot to check out, please fix it" names nobody whose day that was
+  const isOfNobody = slotsOf(skill).some(slot => isWhomItIsFor(slot) && !values[slot[0]])
+  return (likely.find(one => one.skill === skill)?.chance ?? 0) < (isOfNobody ? DOUBTED : HARDLY)
 }
 
 /** "What did Rafi say about labels?": whatever they name for a skill says nothing against it. */
