@@ -61,6 +61,8 @@ test('what goes by somebody’s basic is told as an amount of theirs', async () 
   const company = await openGradedCompany()
   const told = async (part?: string) => (await trySkill(company, 'rafi', 'own_pay_parts', { part }))?.text
   expect(await told()).toMatch(/^Your pay is \*\*৳42,000\*\* gross a month:\n- Basic: ৳25,200/)
+  expect(await told('overtime')).toMatch(/^Overtime isn’t counted here/)
+  await company.as('ayesha').rpc('time.settings.save', { overtimeOn: true })
   // 25,200 for 208 hours, twice
   expect(await told('overtime')).toContain('**৳242**')
   expect(await told('gratuity')).toContain('**৳25,200**')
