@@ -17,7 +17,7 @@ import type { Request } from './read-request'
 import { asks, isNot, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import type { SkillIndex } from './skill-index'
 import { inSpan, isTime } from './spans'
-import { slotsOf, type Thinking, toUse } from './thinking'
+import { asksFirst, slotsOf, type Thinking, toUse } from './thinking'
 import { isAskedSo } from './way-of-asking'
 import { isAboutMe, isOfSeveral } from './whose'
 import { hasCondition } from './wishes'
@@ -72,9 +72,7 @@ function withAllNamed({ call, index, request }: Thinking, likely: Likely[]): Lik
   if (!first?.skill || !second?.skill || [first, second].some(one => one.skill && changes(call, one.skill)))
     return likely
   const lacksName = ({ skill }: Likely) =>
-    slotsOf(skill).some(
-      ([name, { question }]) => question && !(skill && asFor(call, index, request, skill)?.values[name]),
-    )
+    asksFirst(skill, skill && asFor(call, index, request, skill)?.values)
   const [named, ...more] = [first, second].filter(one => !lacksName(one))
   return named && !more.length && named.chance > WORTH_IT
     ? [{ ...named, chance: first.chance + second.chance }, ...others]

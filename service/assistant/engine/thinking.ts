@@ -228,6 +228,10 @@ function personIn(call: ReadCall, skills: Skill[], uses: Use[]) {
 
 export const slotsOf = (skill?: Skill) => Object.entries<Slot>(skill?.takes ?? {})
 
+/** Whether a skill would first have to ask for something, such as whom it is about. */
+export const asksFirst = (skill: Skill | undefined, values: Record<string, unknown> = {}) =>
+  slotsOf(skill).some(([name, { question }]) => question && !values[name])
+
 export const timesOf = (skill?: Skill) => slotsOf(skill).filter(([, { kind }]) => isTime(kind))
 
 export function toUse(skill: Skill, values: Record<string, unknown>): Use {

@@ -19,7 +19,7 @@ import { inSpan, isAmong, isFreeText, isTime, spanOf } from './spans'
 import { ofLastReport, ofSomebody } from './still-about'
 import { tasksIn } from './tasks-apart'
 import { ALSO, namedTogether, tellingsIn } from './tellings'
-import { type Asked, slotsOf, type Thinking, think, timesOf, toUse } from './thinking'
+import { type Asked, asksFirst, slotsOf, type Thinking, think, timesOf, toUse } from './thinking'
 import { timesCompared } from './times-compared'
 import { isAskedSo } from './way-of-asking'
 import { rightIn } from './what-is-right'
@@ -184,8 +184,8 @@ function isDoubted(thinking: Thinking, match: Match) {
   if (!best.skill && tellsToChange(request)) return true
   const chance = likely.find(one => one.skill === skill)?.chance ?? 0
   // "How much do we owe?" names no supplier
-  const isUnnamed = slotsOf(skill).some(([name, { question }]) => question && !match.values[name])
-  if (isUnnamed && inOtherWords(thinking).some(use => use.skill !== skill.name)) return true
+  if (asksFirst(skill, match.values) && inOtherWords(thinking).some(use => use.skill !== skill.name))
+    return true
   if (chance > DOUBTED * best.chance) return false
   // "Can I have Friday off?" may be a wish, and asks nothing about the roster
   if (best.skill && changes(call, best.skill)) return best.chance > LIKELY
