@@ -176,6 +176,7 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
     hasTime ? undefined : timeIn(thinking, skill, use),
     person?.text,
     answer.toLowerCase().includes(wallet) ? undefined : wallet,
+    /year/i.test(answer) ? undefined : BY_YEAR.exec(thinking.request.text)?.[0],
     slotsOf(skill).some(([name, { kind }]) => kind === 'number' && use.values[name])
       ? undefined
       : limitIn(thinking.request),
@@ -309,6 +310,9 @@ const [MANY, SURELY] = [9, 0.8]
 /** "How much did we spend from bKash?" */
 const THROUGH_WALLET =
   /(?<=(?:from|by|via|through|with|on) )(?:bkash|nagad|rocket|petty cash)|(?:bkash|nagad|rocket|বিকাশ|নগদ|রকেট)(?= (?:theke|diye|থেকে|দিয়ে))/iu
+
+/** "How much tax does Rubel pay a year?" isn't told by one month. */
+const BY_YEAR = /(?<![\p{L}\p{M}])(?:(?:a|per|each|every) year|yearly|annual(?:ly)?|(?:bochh?or|bosh?or)e|বছরে)(?![\p{L}\p{M}])/iu
 
 const ONLY_LINKS = new Set('compared after before until till per eider'.split(' '))
 

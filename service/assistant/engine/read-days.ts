@@ -49,6 +49,7 @@ export const withDaysSpelled = (text: string) =>
     .replace(SHORT_DAYS, days => days.replace(SHORT_DAY, day => day + (/[a-z]$/i.test(day) ? 'bar' : 'বার')))
     .replace(LAST_ONES, '$1 $2')
     .replace(YEAR_FIRST, '$2 $1')
+    .replace(LAST_BESIDE_THIS, '$<month> last year')
     .replace(YEAR_APART, (_, month, between, year) => `${month} ${year}${between}`)
     .replace(MONTH_APART, (_, year, between, month) => `${month} ${year}${between}`)
     .replace(NEXT_IN_LATIN, 'agami')
@@ -58,6 +59,14 @@ export const withDaysSpelled = (text: string) =>
     .replace(LISTED, (listed, days, month) => eachWithMonth(listed, days, day => `${day} ${month}`))
     .replace(LISTED_AFTER, (listed, month, days) => eachWithMonth(listed, days, day => `${month} ${day}`))
     .replace(ON_BOTH, '$1 and on the $2')
+
+/** "This November and last November": not the same twice */
+const LAST_BESIDE_THIS = new RegExp(
+  `(?:last|goto|গত) (?<month>${UNMISTAKABLE_MONTH})(?:(?<=(?:this|ei|এই) \\k<month>(?![\\p{L}\\p{M}]).*)|(?=(?![\\p{L}\\p{M}]).*(?:this|ei|এই) \\k<month>))(?![\\p{L}\\p{M}])`.normalize(
+    'NFKC',
+  ),
+  'giu',
+)
 
 /** "Last months pay", "this weeks applicants" without its sign; "the last months" are several */
 const LAST_ONES = /(?<!\b(?:the|in|for|over) )\b(last|this|next) (month|week|year)s\b/gi
