@@ -118,6 +118,13 @@ test.each([
   expect((await reached('rafi', text)).skills).toEqual([skill])
 })
 
+test.each(['i cut my hand', 'amar hat kete gese', 'আমার হাত কেটে গেছে', 'moriom ojnan hoye gese'])(
+  'whoever is hurt is first told to get help: %s',
+  async text => {
+    expect((await reached('rafi', text)).text).toMatch(/get help at once: tell \*\*Tanvir Ahmed/)
+  },
+)
+
 test.each([
   ['ayesha', 'gari r fitness kobe shesh'],
   ['ayesha', 'lipi was late 3 times, write her a warning'],

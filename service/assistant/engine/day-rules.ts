@@ -160,7 +160,7 @@ const dates: Rule[] = [
   },
   {
     phrase: words(
-      `(\\d{1,2})(?:st|nd|rd|th)? ?(?:tarikh(?:er?)?|তারিখ(?:ের?)?)|(?:on |(?<=\\b(?:until|till|to|from|by|since) ))the (\\d{1,2})(?:st|nd|rd|th)(?! (?:floor|line|gate|row))|${ALONE}(\\d{1,2})(?:st|nd|rd|th)(?=[^\\p{L}\\p{N}]*$)`,
+      `(\\d{1,2})(?:st|nd|rd|th)? ?(?:tarikh(?:er?)?|তারিখ(?:ের?)?)|(?:on |(?<=\\b(?:until|till|to|from|by|since) ))(?:the )?(\\d{1,2})(?:st|nd|rd|th)(?! (?:floor|line|gate|row))|${ALONE}(\\d{1,2})(?:st|nd|rd|th)(?=[^\\p{L}\\p{N}]*$)`,
     ),
     read: (clock, [day, other, alone]) => dayOfMonth(clock, day ?? other ?? alone),
   },
@@ -204,7 +204,7 @@ const NEAR: [called: string, days: number, label: string][] = [
     'yesterday',
   ],
   [
-    "tomorrow(?:'?s)?|tomm?orr?ow|tomorow|tomoro|tmrw|tmr|tmrow|2moro|agami ?kal(?:ker?)?|আগামী ?কাল(?:কে|কের)?",
+    "tomorrow(?:'?s)?|(?:to?|2)m[mor]{0,6}w|tomoro|2moro|tmr|(?<!(?:tell|ask|call|to|with|for|from|and|mr\\.?) )tom(?=[^\\p{L}\\p{N}]*$)|agami ?kal(?:ker?)?|আগামী ?কাল(?:কে|কের)?",
     1,
     'tomorrow',
   ],

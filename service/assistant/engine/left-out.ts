@@ -180,6 +180,7 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
     slotsOf(skill).some(([name, { kind }]) => kind === 'number' && use.values[name])
       ? undefined
       : limitIn(thinking.request),
+    numberBehind(thinking.request, answer),
   ].filter(text => text && !isTold(use, text))
   if (parts.length) return parts.join('” and “')
   const told = new Set(wordsOf(comparable(answer)).map(({ stem }) => stem))
@@ -311,8 +312,19 @@ const [MANY, SURELY] = [9, 0.8]
 const THROUGH_WALLET =
   /(?<=(?:from|by|via|through|with|on) )(?:bkash|nagad|rocket|petty cash)|(?:bkash|nagad|rocket|বিকাশ|নগদ|রকেট)(?= (?:theke|diye|থেকে|দিয়ে))/iu
 
+/** "Who was late 28", "spent 15th": it may be a day, and nothing says so. */
+function numberBehind({ text, days, groups, people }: Request, answer: string) {
+  const [number] = NUMBER_BEHIND.exec(text) ?? []
+  const isRead = [...days, ...groups, ...people].some(({ end }) => end === text.trimEnd().length)
+  return number && !isRead && !wordsOf(answer).some(({ typed }) => typed === number) ? number : undefined
+}
+
+const NUMBER_BEHIND =
+  /(?<=\p{L}\p{M}*\s)(?<!(?<!\p{L})(?:top|first|last|line|লাইন|floor|room|order|style|lot|batch|no\.?)\s)\d{1,2}(?:st|nd|rd|th)?(?=[^\p{L}\p{N}]*$)/iu
+
 /** "How much tax does Rubel pay a year?" isn't told by one month. */
-const BY_YEAR = /(?<![\p{L}\p{M}])(?:(?:a|per|each|every) year|yearly|annual(?:ly)?|(?:bochh?or|bosh?or)e|বছরে)(?![\p{L}\p{M}])/iu
+const BY_YEAR =
+  /(?<![\p{L}\p{M}])(?:(?:a|per|each|every) year|yearly|annual(?:ly)?|(?:bochh?or|bosh?or)e|বছরে)(?![\p{L}\p{M}])/iu
 
 const ONLY_LINKS = new Set('compared after before until till per eider'.split(' '))
 

@@ -343,3 +343,10 @@ test('a bare figure corrects the only one on the card', async () => {
   const args = expect.arrayContaining([{ k: 'Message', v: 'Come at 9 tomorrow.' }])
   expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', args }))
 })
+
+test('a day said anew is when it is due, though it has an hour', async () => {
+  const { thread } = await runVexo(company, 'rafi', 'add task call buyer fri 3pm')
+  const { events } = await runVexo(company, 'rafi', { thread, text: 'sat' })
+  const args = expect.arrayContaining([{ k: 'Due', v: expect.stringMatching(/^Sat /) }])
+  expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', args }))
+})

@@ -98,6 +98,7 @@ export const whomToAsk = skill({
     'The machine is broken',
     'মেশিন নষ্ট হয়ে গেছে',
   ],
+  hears: text => (IS_HURT.test(text) && !WANTS_MORE.test(text) ? { topic: 'safety' } : undefined),
   takes: {
     topic: oneOf(
       'what it is about',
@@ -110,24 +111,56 @@ export const whomToAsk = skill({
       work.ask('people.get', work.me.id),
     ])
     const boss = reportsTo ? `**${reportsTo}**, your manager` : 'a People admin'
+    const helpFirst = topic === 'safety' ? [HELP_FIRST(boss)] : []
     if (topic === 'leave') return { text: `Your own leave and hours go to ${boss}.` }
     if (!topic) return { text: `Ask ${boss}.` }
-    if (!found.length) return { text: `No job title here tells me who that is. Ask ${boss}.` }
+    if (!found.length)
+      return { text: [...helpFirst, `No job title here tells me who that is. Ask ${boss}.`].join('\n') }
     const people = (some: typeof found) =>
       some.slice(0, MOST_NAMED).map(({ id, name, jobTitle }) => `- ${work.person(id, name)}, ${jobTitle}`)
     const team = found.filter(one => one.reportsTo === work.me.name)
     // nobody else is asked about what somebody leads
     if (team.length && TOPICS[topic as Topic].jobs.some(job => job.test(own ?? '')))
       return {
-        text: ['You lead that yourself. In your team, these should know:', ...people(team)].join('\n'),
+        text: [
+          ...helpFirst,
+          'You lead that yourself. In your team, these should know:',
+          ...people(team),
+        ].join('\n'),
       }
     return {
-      text: ['By their jobs, these should know:', ...people(found), `If they can't help, ask ${boss}.`].join(
-        '\n',
-      ),
+      text: [
+        ...helpFirst,
+        'By their jobs, these should know:',
+        ...people(found),
+        `If they can't help, ask ${boss}.`,
+      ].join('\n'),
     }
   },
 })
+
+/** 999 is the country's number for an ambulance, the fire service and the police. */
+const HELP_FIRST = (boss: string) =>
+  `If somebody is hurt or in danger, get help at once: tell ${boss}, and call **999**.`
+
+const A_LIMB = 'hand|finger|arm|leg|foot|head|eye'
+/** "I cut my hand", "amar hat kete gese", "Moriom fainted" */
+const IS_HURT = new RegExp(
+  [
+    `\\b(?:cut|hurt|burn(?:t|ed)?|broke|injured|crushed)\\b.{0,20}\\b(?:${A_LIMB})s?\\b`,
+    `\\b(?:${A_LIMB})s?\\b.{0,20}\\b(?:bleed(?:s|ing)|is cut|got cut|burnt|hurt|injured|crushed)\\b`,
+    '\\b(?:am|is|are|was|got) (?:badly )?(?:hurt|injured|bleeding|unconscious)\\b|\\bfainted\\b',
+    '(?<!\\p{L})(?:hat|angul|pa|matha|chokh)(?!\\p{L}).{0,20}(?<!\\p{L})(?:kete|pure|ve?nge|bhe?nge|fete|phete)(?!\\p{L})',
+    '(?:হাত|আঙ্?গ?ুল|পা|মাথা|চোখ)(?![\\p{L}\\p{M}]).{0,20}(?:কেটে|পুড়ে|ভেঙে|ভেঙ্গে|ফেটে)(?![\\p{L}\\p{M}])',
+    '(?:ojnan|oggan|behush|অজ্ঞান|বেহুঁশ) ho|(?:অজ্ঞান|বেহুঁশ) হ',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
+/** Then it is the reason for a wish: "my hand is hurt, I need leave tomorrow", "tell Nusrat that Sumi cut her hand". */
+const WANTS_MORE =
+  /^(?:tell|ask|write|message|add|note)\b|\b(?:leave|off|home|late|chh?uti|bol[oe]n?|janao)\b|ছুটি|বলো|বলেন|জানাও/iu
 
 const MOST_NAMED = 4
 

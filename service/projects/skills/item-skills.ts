@@ -141,7 +141,9 @@ const addItem = skill({
   },
   run: async (work, { title: told, who, day: named, project, priority, repeat: often }) => {
     const apart = withRepeatApart(told)
-    const { title, day = named } = withHourKept(apart.text, work.today)
+    const { title, day: kept } = withHourKept(apart.text, work.today)
+    // "… fri 3pm", "sat": named since
+    const day = named ?? kept
     const repeat = often ? repeatCalled(often) : apart.repeat
     // "Tanvir ke ekta task dao, 15 jan er moddhe"
     if (ONLY_GIVES.test(title) || isOnlyLastDay(title, work.today))
