@@ -5,9 +5,9 @@ import { clockOf } from './company-clock'
 import type { Use } from './engine'
 import { FEW, GOES_ON, isJustBefore } from './follow-up'
 import { tellsOfBefore } from './read-request'
-import { saysLittle, saysMuch } from './read-words'
+import { saysLittle, saysMuch, type Word } from './read-words'
 import { inSpan } from './spans'
-import { slotsOf, type Thinking, timesOf } from './thinking'
+import { slotsOf, type Thinking, timesOf, toUse } from './thinking'
 import { timeOf } from './time-before'
 import { isAboutMe } from './whose'
 
@@ -158,6 +158,27 @@ export function ofSomebody(thinking: Thinking) {
   return undefined
 }
 
+/** "Which leads did nobody call?", "Fahim er koyta?", "how many of them are Fahim's?": those of him, whatever else he has. */
+export function theirsOfThose(thinking: Thinking): Use[] {
+  const { call, last, request } = thinking
+  const skill = toldBefore(thinking)?.skill
+  const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
+  const [who, ...others] = request.people
+  if (!last || !skill || !whose || !who || others.length || changes(call, skill) || isOfPeople(skill))
+    return []
+  const count = HOW_MANY.exec(request.text)
+  const isCount = ({ at }: Word) => count && at >= count.index && at < count.index + count[0].length
+  const isAll = request.words.every(word => inSpan(request, word) || saysLittle(word) || isCount(word))
+  return count && isAll ? [toUse(skill, { ...last.values, [whose]: who.text })] : []
+}
+
+const HOW_MANY = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:how many(?: of (?:them|these|those))?|(?:koy|koto) ?(?:ta|ti|gul[ao])|(?:কয়|কত) ?(?:টা|টি|গুলো|গুলা))(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 const HOW_MUCH = /^(?:much|many)$/
 
 /** It tells of some time, and not only how things stand now. */
@@ -169,7 +190,4 @@ const isOneKind = (one: Skill | undefined, other: Skill) =>
 const reportsWith = ({ module }: Skill) => REPORTS.find(kind => kind.includes(module))
 
 /** What tells of the same months: a figure of one is held against those of the others. */
-const REPORTS: Skill['module'][][] = [
-  ['money', 'payroll', 'incentives'],
-  ['people', 'insights'],
-]
+const REPORTS: Skill['module'][][] = [['money', 'payroll', 'incentives'], ['people', 'insights'], ['leads']]

@@ -16,7 +16,7 @@ import type { Request } from './read-request'
 import { asks, denies, meansOther, saysLittle, saysMuch, type Word, wordsOf } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
 import { inSpan, isAmong, isFreeText, isTime, spanOf } from './spans'
-import { ofLastReport, ofSomebody } from './still-about'
+import { ofLastReport, ofSomebody, theirsOfThose } from './still-about'
 import { tasksIn } from './tasks-apart'
 import { ALSO, namedTogether, tellingsIn } from './tellings'
 import { type Asked, asksFirst, slotsOf, type Thinking, think, timesOf, toUse } from './thinking'
@@ -39,7 +39,15 @@ export function isRequest(call: ReadCall, skills: Skill[], text: string) {
 
 /** What to use for a request; nothing where it isn't certain. */
 export function understand(thinking: Thinking): Use[] {
-  for (const read of [forOtherDepartment, withOneChanged, withOtherChoice, otherThan, moreOfIt, ofThose]) {
+  for (const read of [
+    forOtherDepartment,
+    withOneChanged,
+    withOtherChoice,
+    otherThan,
+    moreOfIt,
+    theirsOfThose,
+    ofThose,
+  ]) {
     const uses = read(thinking)
     if (uses.length) return uses
   }
@@ -53,7 +61,11 @@ export function understand(thinking: Thinking): Use[] {
   // somebody may ask for one thing in just the words that another also takes for its own
   // "Give Rakib's tasks to Priya" gives him no task “Priya”, though what is to be done may be called anything
   const isOther =
-    best && best.score > WORD_FOR_WORD && best.skill !== known?.skill && !(known && isInOwnWords(best))
+    best &&
+    best.score > WORD_FOR_WORD &&
+    best.skill !== known?.skill &&
+    !(known && areToldApart(known.skill, best.skill)) &&
+    !(known && isInOwnWords(best))
   const asked = isOther ? best : (known ?? best)
   const whole = asked && (ofLastReport(thinking, asked.skill) ?? asked)
   const compares = whole && thinking.index.wordsOf.get(whole.skill)?.has('than')
@@ -246,6 +258,10 @@ function heard(thinking: Thinking) {
   return undefined
 }
 
+/** "Taka dewa baki" and "taka baki" are opposites in nearly the same words: of two skills that hear such forms, one did. */
+const areToldApart = (one: Skill, other: Skill) =>
+  one.module === other.module && one.hears !== undefined && other.hears !== undefined
+
 /** A name in Bangla letters may be spelled in several ways: whose it is was found out where it stands. */
 const withNamesRead = ({ text, people }: Request, skill: Skill, said: Record<string, string | undefined>) =>
   Object.fromEntries(
@@ -280,6 +296,7 @@ function isUnlikely({ index, request }: Thinking, skill: Skill) {
     !isSameThing &&
     skill.name !== 'open_page' &&
     best?.skill !== undefined &&
+    !areToldApart(skill, best.skill) &&
     best.chance > SURELY &&
     isSupported(index, request, best.skill) &&
     (own?.chance ?? 0) < HARDLY

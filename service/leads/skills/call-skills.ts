@@ -175,10 +175,14 @@ const quietLeads = skill({
     const isNever = kind === 'never' && !since
     const { leads, me, next } = await openLeads(work)
     const from = since ? beginOf(since, work.today) : addDays(work.today, -7)
+    // "not this week" holds for whoever came yesterday as well, "not for a week" doesn't
+    const isSinceThen = since !== undefined && since.from < work.today
     const seen = leads.filter(({ owner }) => (me.admin || owner === me.id) && (!who || owner === who.id))
     const quiet = seen
       .map(lead => ({ lead, last: lead.lastCall?.when.slice(0, 10) ?? '' }))
-      .filter(({ lead, last }) => (isNever ? !last : last < from && lead.cameIn.slice(0, 10) < from))
+      .filter(({ lead, last }) =>
+        isNever ? !last : last < from && (isSinceThen || lead.cameIn.slice(0, 10) < from),
+      )
       .sort((one, other) => one.last.localeCompare(other.last))
     const page = work.link('All leads', 'leads.list')
     const whose = `${who && who.id !== me.id ? ` of ${who.name}` : me.admin && !who ? '' : ' of yours'}${next ? `, of the ${leads.length} that came in first,` : ''}`
@@ -186,7 +190,7 @@ const quietLeads = skill({
       return {
         text: isNever
           ? `Every open lead${whose} was called at least once: see ${page}.`
-          : `Every open lead${whose} was called since ${shortDay(from, true)}, or is newer: see ${page}.`,
+          : `Every open lead${whose} was called since ${shortDay(from, true)}${isSinceThen ? '' : ', or is newer'}: see ${page}.`,
       }
     return {
       text: [

@@ -94,3 +94,15 @@ test('whoever logs a call names a lead, and then what came of the call', async (
     if (came === 'call back') expect(asked?.args).toContainEqual({ k: 'Call back', v: 'Thu 3 Dec, 4:00 pm' })
   }
 })
+
+test('a lead that came today and was never called is among those not called this week, and not among those left for a week', async () => {
+  const erik = { name: 'Erik Lund', email: 'erik@nordicwear.example', business: 'Nordic Wear' }
+  const added = await trySkill(company, 'ayesha', 'lead_add', { ...erik, channel: 'Referral' })
+  await added?.yes()
+  const quiet = async (since?: object) => (await trySkill(company, 'ayesha', 'leads_quiet', { since }))?.text
+  const week = { from: '2026-11-28', to: '2026-12-04', label: 'this week' }
+  expect(await quiet(week)).toMatch(/Erik Lund.* \(Nordic Wear\), .*never called/)
+  expect(await quiet()).toMatch(/^Every open lead/)
+  const unknown = await trySkill(company, 'ayesha', 'lead_add', { name: 'Karim', phone: "don't have it" })
+  expect(unknown?.text).toMatch(/^I added nothing: a lead needs a phone number or an email/)
+})

@@ -4,6 +4,7 @@ import { type Lead, stageNumber } from '../../../model/leads/lead'
 import type { LeadsBoot } from '../../../model/leads/methods'
 import { timeText } from '../../../model/time/pattern-words'
 import { normText, plural } from '../../../model/words'
+import { PHONE } from '../../kernel/arguments'
 import { seenIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
 import {
@@ -80,6 +81,8 @@ const standing = skill({
   },
 })
 
+const EMAIL = /[\w.+-]+@[\w-]+(?:\.[\w-]+)+/
+
 const addLead = skill({
   name: 'lead_add',
   title: 'Add a lead',
@@ -95,17 +98,31 @@ const addLead = skill({
   hears: newLeadIn,
   takes: {
     name: needed(someText('their name, or that of their business'), 'What is their name?'),
-    phone: needed(someText('their phone number'), 'What is their phone number?'),
+    phone: someText('their phone number'),
+    email: someForm('their email, which is enough without a phone number', EMAIL),
+    business: someText('the business they work for, where that isn’t their name'),
     channel: someText('where they were found, as the company calls it'),
     note: someText('what else is known of them, such as what they want'),
   },
-  async run(work, { name, phone, channel: typed = '', note }) {
-    const [known] = await work.ask('leads.find.list', phone)
-    if (known)
-      return {
-        text: `${phone} is the number of ${linkTo(work, known)}, who is in Leads already.`,
-        isWritten: true,
-      }
+  async run(
+    work,
+    { name, phone: said = '', email = EMAIL.exec(said)?.[0], business, channel: typed = '', note },
+  ) {
+    const phone = PHONE.safeParse(said).data ?? ''
+    if (!phone && !email) {
+      // "I don't have his number"
+      if (said)
+        return { text: `I added nothing: a lead needs ${REACHED_BY}. Tell me again once you have one.` }
+      throw new Unclear('phone', { question: `A lead needs ${REACHED_BY}. What is it?`, options: [] })
+    }
+    for (const reached of [phone, email]) {
+      const [known] = reached ? await work.ask('leads.find.list', reached) : []
+      if (known)
+        return {
+          text: `${reached} belongs to ${linkTo(work, known)}, who is in Leads already.`,
+          isWritten: true,
+        }
+    }
     const channels = await work.ask('leads.channels')
     const channel = channels.find(one => normText(one) === normText(typed))
     if (!channel)
@@ -115,11 +132,13 @@ const addLead = skill({
       })
     return {
       acts: [
-        act('leads.add', [{ name, phone, channel, note }], {
+        act('leads.add', [{ name, phone, email, business, channel, note }], {
           title: `Add the lead ${name}`,
           details: [
             { k: 'Name', v: name },
-            { k: 'Phone', v: phone },
+            ...(business ? [{ k: 'Business', v: business }] : []),
+            ...(phone ? [{ k: 'Phone', v: phone }] : []),
+            ...(email ? [{ k: 'Email', v: email }] : []),
             { k: 'Found by', v: channel },
             ...(note ? [{ k: 'Note', v: note }] : []),
             { k: 'For', v: work.me.name },
@@ -131,19 +150,35 @@ const addLead = skill({
   },
 })
 
-/** "Notun ekta lead add koro, Nordic Knit, phone 01711223344" */
+const REACHED_BY = 'a phone number or an email'
+
+/** "Notun ekta lead add koro, Nordic Knit, phone 01711223344", "… Nordic Wear, contact Erik Lund, erik@nordicwear.example" */
 function newLeadIn(text: string) {
   const [typed = '', phone = ''] = PHONE_IN.exec(text) ?? []
+  const [mail = '', email = ''] = EMAIL_IN.exec(text) ?? []
   // without a number only who is named as a new one: they are asked for it
   const isNamed = typed || NEW_LEAD.test(text)
   const [wish, name = '', after = ''] =
-    (isNamed && ADDS_LEAD.exec(typed ? text.replace(typed, ' ') : text)) || []
-  const [called = '', ...more] = (name || after).split(',').flatMap(part => part.replace(ENDS, '') || [])
+    (isNamed &&
+      ADDS_LEAD.exec([typed, mail].reduce((rest, one) => (one ? rest.replace(one, ' ') : rest), text))) ||
+    []
+  const parts = (name || after).split(',').flatMap(part => part.replace(ENDS, '') || [])
+  const contact = parts.find(part => CONTACT.test(part))
+  const [called = '', ...more] = parts.filter(part => part !== contact)
   const note = more.join(', ')
-  return wish && called
-    ? { name: called, ...(phone && { phone: phone.trim() }), ...(note && { note }) }
-    : undefined
+  if (!wish || !called) return undefined
+  return {
+    ...(contact ? { name: contact.replace(CONTACT, ''), business: called } : { name: called }),
+    ...(phone && { phone: phone.trim() }),
+    ...(email && { email }),
+    ...(note && { note }),
+  }
 }
+
+/** Who is spoken to there: what stands before it is their business. */
+const CONTACT = /^(?:contact(?: person| name)?|ask for|যোগাযোগ)[\s:]+(?=\S)/iu
+
+const EMAIL_IN = new RegExp(`[\\s,]*(?:(?:her|his|their) )?(?:e-?mail:?\\s*)?(${EMAIL.source})`, 'i')
 
 /** "Add a new lead Nordic Wear, contact Erik", "notun lead add koro: …" */
 const NEW_LEAD =

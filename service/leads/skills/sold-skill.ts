@@ -20,6 +20,7 @@ export const soldSkill = skill({
     '{when} বিক্রি কেমন?',
     'What were our sales {when}?',
     'Total sales {when}',
+    'What is the total value of the deals won {when}?',
     '{when} আমাদের কত বিক্রি হয়েছে?',
     '{when} কত টাকার বিক্রি হয়েছে?',
     '{when} মোট সেল কত টাকা?',

@@ -194,8 +194,10 @@ const customers = skill({
     'Who bought {product}?',
     'Which customers did {who} win {when}?',
     'How many customers do I have?',
+    'Which deals did we win {when}?',
     '{when} কোন কোন কাস্টমার পেয়েছি?',
     '{product} কে কে কিনেছে?',
+    '{when} কোন কোন ডিল জিতেছি?',
   ],
   takes: {
     when: pastDays('when they bought first; without it, ever'),

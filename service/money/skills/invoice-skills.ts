@@ -75,6 +75,14 @@ const unpaid = skill({
   },
 })
 
+/** The day of each customer's oldest invoice that is unpaid, by their name. */
+export async function oldestUnpaid(work: Work) {
+  const { items, next } = await work.ask('acc.invoices.list', { filter: 'owed', limit: LONGEST_PAGE })
+  const newestFirst = items.toSorted((one, other) => other.issued_on.localeCompare(one.issued_on))
+  // older ones may lie further on
+  return new Map(next ? [] : newestFirst.map(({ party_name, issued_on }) => [party_name, issued_on]))
+}
+
 /** What of some days' invoices isn't paid by now. */
 export const unpaidOf = (work: Work, when: { from: string; to: string }, customer?: string) =>
   unpaidSent(work, when, during(work, when), customer)

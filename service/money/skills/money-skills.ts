@@ -9,8 +9,18 @@ import { sumOf } from '../../../model/numbers'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { type Found, oneOf, skill, somebody, someDaysOrNow, someText, type Work } from '../../kernel/skill'
-import { unpaidOf } from './invoice-skills'
+import {
+  type Found,
+  oneOf,
+  skill,
+  somebody,
+  someDaysOrNow,
+  someForm,
+  someText,
+  type Work,
+} from '../../kernel/skill'
+import { expectedPayments } from './expected-payments'
+import { oldestUnpaid, unpaidOf } from './invoice-skills'
 import {
   type Days,
   isOfSort,
@@ -23,6 +33,7 @@ import {
 } from './payments'
 import { beforeBooks, costsOf, taxAhead } from './result-skills'
 import { taka } from './taka'
+import { owedWay } from './who-owes-whom'
 
 const itsStart = oneOf('where they ask how that time began', {
   start: ['start of', 'beginning of', 'opening', 'shurute', 'shuru te', 'surute', 'শুরুতে'],
@@ -208,6 +219,9 @@ const STILL_UNPAID =
     ',',
   )
 
+const SINCE_WHEN =
+  /(?<![\p{L}\p{M}])(?:since when|(?:for )?how long|kobe theke|koto ?din(?: dhore)?|কবে থেকে|কত ?দিন(?: ধরে)?)(?![\p{L}\p{M}])/iu
+
 const owedToUs = skill({
   name: 'money_owed_to_us',
   title: 'Look who owes the company',
@@ -255,7 +269,8 @@ const owedToUs = skill({
   ],
   // who hasn't been paid waits for their salary
   hears: text =>
-    /^who (?:hasn.?t|has not|didn.?t) pa(?:id|y)(?: us| yet)*[^\p{L}\p{N}]*$/iu.test(text)
+    /^who (?:hasn.?t|has not|didn.?t) pa(?:id|y)(?: us| yet)*[^\p{L}\p{N}]*$/iu.test(text) ||
+    owedWay(text) === 'to us'
       ? {}
       : DAYS_LATE.test(text)
         ? { kind: 'late' }
@@ -272,18 +287,23 @@ const owedToUs = skill({
     still: oneOf('where they ask what of that time isn’t paid by now, rather than what was owed then', {
       unpaid: STILL_UNPAID,
     }),
+    age: someForm('where they ask since when it is owed, just that: "since when"', SINCE_WHEN),
   },
-  async run(work, { kind, by, when, at, still }) {
+  async run(work, { kind, by, when, at, still, age }) {
     const day = dayOf(work, when, at)
     if (still && when && day < work.today) return (await beforeBooks(work, when)) ?? unpaidOf(work, when)
     const onlyLate = kind === 'late'
     const says = { nobody: 'Nobody owes the company anything.', total: 'The company is owed' }
+    const since = age && day === work.today ? await oldestUnpaid(work) : undefined
     const debts = by
-      ? await withPaid(work, await owedBySide(work, by, day, onlyLate), by, when)
-      : await owed(work, 'owed_us', day, says, { onlyLate })
-    return when && when.to > work.today && day === work.today
-      ? { ...debts, text: `${debts.text}\nOn which day it comes in, the books don’t tell.` }
-      : debts
+      ? await withPaid(work, await owedBySide(work, by, day, { onlyLate, since }), by, when)
+      : await owed(work, 'owed_us', day, says, { onlyLate, since })
+    if (!when || when.to <= work.today || day !== work.today) return debts
+    const expected = await expectedPayments(work, { until: when.to })
+    return {
+      ...debts,
+      text: [debts.text, 'On which day it comes in, the books don’t tell.', ...expected].join('\n'),
+    }
   },
 })
 
@@ -329,7 +349,7 @@ const weOwe = skill({
     'How much commission is left to pay?',
   ],
   // whoever is to be paid owes nothing
-  hears: text => (TO_BE_PAID.test(text) ? {} : undefined),
+  hears: text => (TO_BE_PAID.test(text) || owedWay(text) === 'by us' ? {} : undefined),
   takes: {
     about: oneOf('only one sort of debt', {
       loan: ['loan', 'loans', 'owe the bank', 'লোন', 'ব্যাংক ঋণ'],
@@ -394,7 +414,7 @@ const owedOn = (work: Work, account: string, day: string) =>
   )
 
 /** What all customers owe, or all suppliers wait for. */
-export const owedBySide = (work: Work, side: Side, day: string, onlyLate = false) =>
+export const owedBySide = (work: Work, side: Side, day: string, asked: OwedAsked = {}) =>
   side === 'suppliers'
     ? owedToSuppliers(work, day)
     : owed(
@@ -402,7 +422,7 @@ export const owedBySide = (work: Work, side: Side, day: string, onlyLate = false
         'owed_us',
         day,
         { nobody: 'No customer owes the company anything.', total: 'Customers owe' },
-        { onlyLate, onlyCustomers: true },
+        { ...asked, onlyCustomers: true },
       )
 
 /** "What did suppliers get in October?" may ask for what was paid as well as for what was open. */
@@ -536,13 +556,19 @@ function dayOf({ today }: Work, when?: { from: string; to: string }, at?: 'start
 
 const asOf = ({ today }: Work, day: string) => (day < today ? [`As it was on ${shortDate(day)}:`] : [])
 
+interface OwedAsked {
+  onlyLate?: boolean
+  /** the day of each one's oldest invoice that is unpaid, by their name */
+  since?: Map<string, string> | undefined
+}
+
 /** With its total, as the report of that name has it. */
 async function owed(
   work: Work,
   kind: 'owed_us' | 'owed_we',
   day: string,
   says: { nobody: string; total: string; toOwn?: string },
-  { onlyLate = false, onlyCustomers = false } = {},
+  { onlyLate = false, since, onlyCustomers = false }: OwedAsked & { onlyCustomers?: boolean } = {},
 ): Promise<Found> {
   const before = await beforeBooks(work, { to: day })
   if (before) return before
@@ -564,7 +590,10 @@ async function owed(
       `${begin} **${taka(total)}**${late ? `, **${taka(poisha(late))}** of it late` : onlyLate ? ', and none of it is late' : ''}.`,
       ...pointsOf(
         people,
-        ({ label, values_p }) => `${label}: ${taka(values_p[0] ?? poisha(0))}${lateText(values_p, columns)}`,
+        ({ label, values_p }) => {
+          const first = since?.get(label)
+          return `${label}: ${taka(values_p[0] ?? poisha(0))}${first ? `, since an invoice of ${shortDate(first)}` : ''}${lateText(values_p, columns)}`
+        },
         work.link('the report', 'money.reports', { kind }),
       ),
     ].join('\n'),

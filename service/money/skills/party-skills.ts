@@ -20,6 +20,7 @@ import {
 import { CASH_ACCOUNTS } from '../ledger/ledger-records'
 import { COST_WORDS, costsCalled } from './costs-called'
 import { entriesCalled } from './entries-called'
+import { expectedPayments } from './expected-payments'
 import { unpaidOf } from './invoice-skills'
 import { lateText, owedBySide } from './money-skills'
 import {
@@ -109,6 +110,7 @@ const party = skill({
         // whether something of that time is paid by now shows in what is open today
         ...(isOver ? [await standing(work, party, when.to)] : []),
         await standing(work, party),
+        ...(await expectedPayments(work, { of: party.name })),
         moved.count
           ? `**${when ? `Payments ${when.label}` : 'The last payments'}:**`
           : `No payment ${when ? `${when.label} ` : ''}is recorded with them.`,

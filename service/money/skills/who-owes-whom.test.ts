@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest'
+import { owedWay } from './who-owes-whom'
+
+test.each([
+  ['by us', 'amra kader kache taka dewa baki'],
+  ['by us', 'kader taka deya hoy nai'],
+  ['by us', 'আমরা কাদের টাকা দেবো'],
+  ['by us', 'কারা আমাদের কাছে টাকা পাবে'],
+  ['by us', 'কাদের কাছে আমাদের দেনা আছে'],
+  ['by us', 'who is owed money by us'],
+  ['to us', 'kader payment ashe nai'],
+  // these have an answer of their own, or say nothing of who gives
+  [undefined, 'amra kader kache taka pabo'],
+  [undefined, 'kader amader taka dite hobe'],
+  [undefined, 'kar beton er taka dewa baki'],
+  [undefined, 'customer ra koto taka dite baki'],
+])('%s: %s', (way, text) => expect(owedWay(text)).toBe(way))

@@ -1,0 +1,36 @@
+/**
+ * "Kader taka dewa baki" and "kader kache taka baki" have nearly the same words, and mean the opposite: who gives and who gets
+ * stands in the verb and in the endings.
+ */
+export function owedWay(text: string): 'by us' | 'to us' | undefined {
+  const said = text.normalize('NFKC')
+  if (OF_ONE_SORT.test(said)) return undefined
+  if (BY_US.some(form => form.test(said))) return 'by us'
+  return TO_US.test(said) ? 'to us' : undefined
+}
+
+const form = (source: string) =>
+  new RegExp(`(?<![\\p{L}\\p{M}])${source}(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu')
+
+/** Those have an answer of their own, and customers only ever pay us. */
+const OF_ONE_SORT =
+  /supplier|customer|buyer|loan|commission|salar|wage|bonus|beton|tax|vat|সাপ্লায়ার|কাস্টমার|বায়ার|ক্রেতা|লোন|কমিশন|বেতন|বোনাস|ভ্যাট/iu
+
+const WHOM = '(?:ka(?:r|re|ke|der|derke)|কা(?:র|রে|কে|দের|দেরকে))'
+const WHO = '(?:ke|kara|কে|কারা)'
+const MONEY = '(?:taka|tk|poysa|payment|bill|টাকা|পয়সা|পেমেন্ট|বিল)'
+const FROM_US = '(?:amader|আমাদের) (?:kache|kach theke|theke|কাছে|কাছ থেকে|থেকে)'
+const GETS = '(?:pabe|pay|paben|pan|পাবে|পায়|পাবেন|পান)'
+
+const BY_US = [
+  form(
+    `${WHOM} (?:.* )?(?<!(?:amader|আমাদের) )${MONEY} (?:.* )?(?:d[ei]y?[ao]?w?a|dite|dea|দেওয়া|দেয়া|দিতে) (?:ekhono |এখনও |এখনো )?(?:baki|hobe|lagbe|hoy ?(?:nai|ni)|বাকি|হবে|লাগবে|হয় ?(?:নাই|নি))`,
+  ),
+  form(`${WHOM} (?:.* )?${MONEY} (?:d[ie]bo|d[ei]i ?(?:nai|ni)|(?:দে|দি)বো?|(?:দেই|দিই) ?(?:নাই|নি))`),
+  form(`${WHOM} (?:kache|কাছে) (?:.* )?(?:dena|rini|dhari|দেনা|ঋণী|ধারি)(?! (?:pawna|পাওনা))`),
+  form(`${WHO} (?:.* )?${FROM_US} (?:.* )?${GETS}`),
+  form(`${FROM_US} (?:.* )?${WHO} (?:.* )?${GETS}`),
+  form('who(?:m|se)?\\b.* (?:owed .*by us|are we (?:still |yet )*(?:to pay|owing)|from (?:us|our side))'),
+]
+
+const TO_US = form(`${WHOM} (?:.* )?${MONEY} (?:.* )?(?:[ae]s[h]?e|আসে) ?(?:nai|ni|নাই|নি)`)
