@@ -229,13 +229,44 @@ test('two places of a list are two wishes, and what was done stays when they for
   expect(finish?.split(' ')[1]).not.toBe(move?.split(' ')[1])
 })
 
-test('“not Lipi’s” takes her card away, and leaves the others as they are', async () => {
-  const { thread, events } = await runVexo(company, 'tanvir', "approve rafi's leave and lipi's")
-  const [rafis, lipis] = events.flatMap(event => (event.t === 'confirm' ? event.id : []))
-  const dropped = await runVexo(company, 'tanvir', { thread, text: "no, not lipi's" })
-  const ends = dropped.events.filter(({ t }) => t === 'confirm' || t === 'confirmed')
-  expect(rafis).toBeDefined()
-  expect(ends).toEqual([{ t: 'confirmed', id: lipis, declined: true }])
+/** Which cards wait after something was ruled out, and what is said of it. */
+async function leftAfter(wish: string, ruledOut: string) {
+  const { thread, events } = await runVexo(company, 'tanvir', wish)
+  const cards = events.flatMap(event => (event.t === 'confirm' ? event : []))
+  const after = await runVexo(company, 'tanvir', { thread, text: ruledOut })
+  expect(after.events.filter(({ t }) => t === 'confirm')).toEqual([])
+  const gone = after.events.flatMap(event => (event.t === 'confirmed' && event.declined ? event.id : []))
+  return {
+    left: cards.filter(({ id }) => !gone.includes(id)).map(({ title }) => title),
+    text: after.reply.text,
+  }
+}
+
+const [RAFIS, LIPIS] = ["Approve Rafi Islam's leave", "Approve Lipi Akter's leave"]
+const LATE = 'tell nila that the line is late because lipi was sick'
+
+test.each<[string, string, string[], RegExp]>([
+  ["approve rafi's leave and lipi's", "no, not lipi's", [RAFIS], /nothing is done about Lipi Akter/],
+  // one wish for all, which names nobody
+  ['approve all leave requests', 'not lipi', [RAFIS], /nothing is done about Lipi Akter.*Rafi Islam/],
+  ['approve all leave requests', "don't approve lipi", [RAFIS], /nothing is done about Lipi Akter/],
+  ['approve all leave requests', "approve all but lipi's", [RAFIS], /nothing is done about Lipi Akter/],
+  ['approve all leave requests', 'lipi bade', [RAFIS], /nothing is done about Lipi Akter/],
+  ['approve all leave requests', 'লিপিরটা না', [RAFIS], /nothing is done about Lipi Akter/],
+  ['approve all leave requests', 'not rafi and lipi', [], /nothing is done about Rafi Islam and Lipi Akter/],
+  ['approve all leave requests', "only lipi's", [LIPIS], /only Lipi Akter/],
+  ['approve all leave requests', 'oke chara', [RAFIS, LIPIS], /^Whose, or which one/],
+  ['approve all leave requests', 'not nila', [RAFIS, LIPIS], /^No card names Nila/],
+  ['approve all leave requests', "don't run payroll", [RAFIS, LIPIS], /Still waiting for your yes/],
+  ['tell nila and lipi to come at 7', "don't send it to lipi", ['Write to Nila'], /about Lipi Akter/],
+  ['tell nila and lipi to come at 7', 'লিপিকে পাঠিও না', ['Write to Nila'], /about Lipi Akter/],
+  // one card can't do without it
+  [LATE, "don't mention lipi", [], /can't leave Lipi Akter out of “Write to Nila”.* nothing of it is done/],
+  [LATE, "don't tell her that", [], /took away “Write to Nila”/],
+])('after “%s”, “%s” leaves %j', async (wish, ruledOut, left, text) => {
+  const after = await leftAfter(wish, ruledOut)
+  expect(after.left.sort()).toEqual([...left].sort())
+  expect(after.text).toMatch(text)
 })
 
 test.each<[string[], string[]]>([

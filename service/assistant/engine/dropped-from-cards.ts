@@ -1,81 +1,127 @@
+import { plural } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
 import { clockOf } from './company-clock'
-import type { Piece, Turn } from './engine'
+import type { Piece, Turn, WaitingCard } from './engine'
 import { isOpen, isWaiting } from './how-it-stands'
-import { peopleNamed } from './people-named'
+import { type Named, namedOnCards, namesSomebody } from './named-on-cards'
 import { daysIn } from './read-days'
-import { comparable } from './read-words'
+import { comparable, wordsOf } from './read-words'
 
 /**
- * "No, not Hasina's", "leave hasina's for now", "hasina'r ta thak": what waits for a yes about her goes, and all else stays. A
- * message to several people is put up again without her.
+ * "No, not Hasina's", "don't tell her that", "hasina bade": of what waits for a yes, the cards that name it go, and all others stay.
+ * A card that can't do without it goes as a whole, so that the next yes does nothing that was ruled out.
  */
-export function droppedFromCards(call: ReadCall, { messages }: Turn, typed: string): Piece[] {
+export function droppedFromCards(call: ReadCall, turn: Turn, typed: string): Piece[] {
+  if (!turn.cards?.length) return []
   const text = comparable(typed).trim()
   const only = ONLY.exec(text)?.groups
-  if (only) return onlyForOne(call, messages, only.name ?? only.named ?? '')
-  const name = nameDropped(text)
-  const { people, isSure } = name ? peopleNamed(call, name) : { people: [], isSure: false }
-  const [person, ...namesakes] = people
-  // "kal na" is about no Kalam
-  if (!person || namesakes.length || daysIn(name ?? '', clockOf(call)).length) return []
-  const isThey = (one: string) => peopleNamed(call, one.trim()).people[0] === person
-  const uses = messages.flatMap(said => (said.who === 'vexo' && said.uses) || [])
-  const waiting = uses.filter(use => isOpen(use, messages) && isWaiting(use, messages))
-  const use = waiting.findLast(({ values: { who, others = '' } }) =>
-    `${who ?? ''},${others}`.split(',').some(one => one.trim() && isThey(one)),
-  )
-  const { nameOf } = everyone(call)
-  if (!use)
-    return waiting.length && isSure && /^(?:no|na|না|not)[\s,.!]/iu.test(text)
-      ? [{ text: `Nothing about ${nameOf(person.id)} waits for your yes.` }]
-      : []
-  const { who, others, ...values } = use.values
-  const [first, ...rest] = `${who},${others ?? ''}`.split(',').filter(one => one.trim() && !isThey(one))
-  if (!first)
-    return [
-      { withdraws: use.id },
-      { text: `All right, nothing is done about ${nameOf(person.id)}. Any other card stays.` },
-    ]
-  const without = { ...values, who: first.trim(), ...(rest.length && { others: rest.join(',') }) }
-  return [{ use: { ...use, values: without, insteadOf: use.id } }]
+  if (only) return onlyForOne(call, turn, only.name ?? only.named ?? '')
+  const what = nameDropped(text)
+  return what ? withoutOnCards(call, turn, what, MAY_BE_WISH.test(text)) : []
 }
 
+/** What waits without `what`; nothing where no card says whether it is about that, and it `mayBeElse`. */
+export function withoutOnCards(call: ReadCall, turn: Turn, what: string, mayBeElse = false): Piece[] {
+  const { cards = [], messages } = turn
+  // "kal na" is about no Kalam
+  if (!cards.length || daysIn(what, clockOf(call)).length) return []
+  if (wordsOf(what).every(({ typed }) => JUST_THAT.test(typed))) {
+    const [card, ...others] = cards
+    if (mayBeElse || !card) return []
+    return others.length
+      ? [{ text: `Whose, or which one? Say the name. ${stays(cards)}` }]
+      : [
+          { withdraws: card.use, card: card.id },
+          {
+            text: `All right, I took away “${card.title}”, and nothing of it is done. If you want it another way, tell me the whole of it again.`,
+          },
+        ]
+  }
+  const named = namedOnCards(call, turn, what)
+  if (!named.length) return []
+  const several = messages
+    .flatMap(said => (said.who === 'vexo' && said.uses) || [])
+    .find(({ id, values }) => values.others && named.some(({ cards }) => cards.some(({ use }) => use === id)))
+  if (several) {
+    const { who, others, ...values } = several.values
+    const isOut = (one: string) => named.some(({ isIt }) => isIt(one.trim()))
+    const [first, ...rest] = `${who},${others}`.split(',').filter(one => one.trim() && !isOut(one))
+    const without = { ...values, who: first?.trim(), ...(rest.length && { others: rest.join(',') }) }
+    if (first) return [{ use: { ...several, values: without, insteadOf: several.id } }]
+  }
+  const name = named.map(one => one.name).join(' and ')
+  const gone = cards.filter(card => named.some(one => one.cards.includes(card)))
+  if (gone.length) return withdrawn(cards, gone, name, named)
+  if (mayBeElse || !named.every(({ isSure }) => isSure)) return []
+  // "Approve the incentives of November" may well be about them
+  const mayBe = cards.filter(card => !namesSomebody(call, card))
+  return mayBe.length ? withdrawn(cards, mayBe, name) : [{ text: `No card names ${name}. ${stays(cards)}` }]
+}
+
+function withdrawn(cards: WaitingCard[], gone: WaitingCard[], name: string, named: Named[] = []): Piece[] {
+  const isTheirs = gone.every(card => named.some(one => one.isAbout(card)))
+  const titles = gone.map(({ title }) => `“${title}”`).join(', ')
+  const said = isTheirs
+    ? `All right, nothing is done about ${name}.`
+    : `I can't leave ${name} out of ${titles}, so I took ${gone.length > 1 ? 'those cards' : 'the card'} away, and nothing of it is done. Name only what you want, and I prepare it anew.`
+  const left = cards.filter(card => !gone.includes(card))
+  return [
+    ...gone.map(({ use, id }) => ({ withdraws: use, card: id })),
+    { text: left.length ? `${said} ${stays(left)}` : said },
+  ]
+}
+
+export const STILL_WAITS = 'Still waiting for your yes'
+/** Said of cards that were looked at. */
+export const stays = (cards: WaitingCard[]) =>
+  cards.length > MOST_TOLD
+    ? `${STILL_WAITS}: ${plural(cards.length, 'card')}.`
+    : `${STILL_WAITS}: ${cards.map(({ title }) => `“${title}”`).join(', ')}.`
+const MOST_TOLD = 3
+
 /** "Tell Imran and Nadia …", "only Nadia": hers stays, and what the others were to get goes. */
-function onlyForOne(call: ReadCall, messages: Turn['messages'], name: string): Piece[] {
-  const [person, ...namesakes] = peopleNamed(call, name).people
+function onlyForOne(call: ReadCall, turn: Turn, name: string): Piece[] {
+  const { cards = [], messages } = turn
   const said = messages.findLast(one => one.who === 'vexo' && one.uses?.length)
   const uses = ((said?.who === 'vexo' && said.uses) || []).filter(
     use => isOpen(use, messages) && isWaiting(use, messages),
   )
-  const isHers = ({ values: { who, others } }: (typeof uses)[number]) =>
-    !others && peopleNamed(call, String(who ?? '')).people[0] === person
-  const gone = uses.filter(use => !isHers(use))
-  const isOneWish = uses.every(({ skill, values }) => values.who && skill === uses[0]?.skill)
-  if (!person || namesakes.length || !gone.length || gone.length === uses.length || !isOneWish) return []
+  const [person, ...others] = namedOnCards(call, turn, name)
+  const together = cards.filter(({ use }) => uses.some(({ id }) => id === use))
+  const gone = together.filter(card => !person?.isAbout(card))
+  const isOneWish = uses.every(({ skill, values }) => !values.others && skill === uses[0]?.skill)
+  if (!person?.id || others.length || !gone.length || gone.length === together.length || !isOneWish) return []
   return [
-    ...gone.map(({ id }) => ({ withdraws: id })),
+    ...gone.map(({ use, id }) => ({ withdraws: use, card: id })),
     { text: `All right, only ${everyone(call).nameOf(person.id)}: nothing is done about anybody else.` },
   ]
 }
 
-/** Whom somebody doesn't want it for. */
+/** What somebody doesn't want it for. */
 export const nameDropped = (text: string) => FORMS.map(form => form.exec(text)?.groups?.name).find(Boolean)
+
+/** "Cancel Hasina's leave" may be about leave that she has. */
+const MAY_BE_WISH = /(?<!\p{L})(?:leave(?! out)|drop|forget|remove|cancel)(?!\p{L})/iu
+
+const JUST_THAT =
+  /^(?:it|that|this|th[eo]se|them|him|her|his|hers|theirs|o|e|oke|ore|take|oder|eta|ota|oita|seta|ওকে|ওরে|তাকে|ওদের|এটা|ওটা|সেটা)$/u
 
 const NO = String.raw`^(?:(?:no+|nope|wait|sorry|oops|actually|but|and|ok|okay|na|না|kintu|please|pls)[\s,.!]+)*`
 const END = String.raw`(?:[\s,]+(?:for now|now|yet|today|please|pls|though|out|alone|as it is|ekhon|akhon|এখন))*[\s.!।]*$`
-const NAME = String.raw`(?<name>[\p{L}\p{M}]+(?: [\p{L}\p{M}]+){0,2}?)`
+const NAME = String.raw`(?<name>[\p{L}\p{M}]+(?:,? (?!(?:about|that|to|because|if|when) )[\p{L}\p{M}]+){0,4}?)`
 const ITS = `(?:['’]?s)?(?: (?:one|leave|request|card|message))?`
+/** "Don't know", "don't worry" rule out nothing. */
+const DONT = String.raw`(?:don'?t|do not|never) (?!(?:forget|let|worry|mind|know|have|understand|see|want|need|think|like|feel|agree|believe|care)\b)(?:write to|\p{L}+)`
 
 const ONLY = new RegExp(
-  `${NO}(?:(?:only|just|sh?udhu|শুধু) (?:for |to )?${NAME}|${NAME.replace('<name>', '<named>')} only)(?: ?(?:ke|কে))?[\\s.!।]*$`,
+  `${NO}(?:(?:only|just|sh?udhu|শুধু) (?:for |to )?${NAME}|${NAME.replace('<name>', '<named>')} only)${ITS}(?: ?(?:r|er|র|ের))?(?: ?(?:ke|কে|ta|টা))?[\\s.!।]*$`,
   'iu',
 )
 
 const FORMS = [
-  `${NO}(?:not|(?:leave|skip|drop|forget|remove|cancel)(?: out)?|without|except|(?:don'?t|do not) (?:approve|decline|send|tell|do|include|write to|message)) (?:for |to )?${NAME}${ITS}${END}`,
+  `${NO}(?:not|(?:leave|skip|drop|forget|remove|cancel)(?: out)?|without|except|excluding|besides|${DONT}(?: (?:it|this|that)(?= \\p{L}))?) (?:for |to |about )?${NAME}${ITS}${END}`,
   `${NO}${NAME}${ITS} (?:has to|must|can|should|will have to|needs to) wait${END}`,
   `${NO}${NAME}${ITS} (?:later|not (?:now|yet))${END}`,
-  `${NO}${NAME}(?:['’]?r| er|র|ের|এর)?(?: ?(?:ta|টা|ke|কে|chuti|ছুটি))* (?:na|noy|thak|thaak|pore|baa?d|না|নয়|থাক|পরে|বাদ)(?: (?:d[ae]?[ow]|den|din|hobe|dekhbo|দাও|দেন|দিন|হবে|দেখব))?${END}`,
+  `${NO}${NAME}(?:['’]?r| er|র|ের|এর)?(?: ?(?:ta|টা|ke|কে|chuti|ছুটি))*(?: (?:approve|bol|jana|pat?ha|likh|di|kor|বল|জানা|পাঠ|লিখ|দি|কর)[\\p{L}\\p{M}]*)* (?:na|noy|thak|thaak|pore|baa?d[ey]?|chh?ara|না|নয়|থাক|পরে|বাদে?|ছাড়া)(?: (?:d[aei]?[owy]e?|den|din|hobe|dekhbo|দাও|দেন|দিন|দিয়ে|হবে|দেখব))?${END}`,
 ].map(form => new RegExp(form.normalize('NFKC'), 'iu'))

@@ -16,7 +16,18 @@ export interface Turn {
   messages: Said[]
   /** what this person may have done */
   skills: Skill[]
+  /** what waits for their yes in this conversation */
+  cards?: WaitingCard[]
   gone?: AbortSignal | undefined
+}
+
+export interface WaitingCard {
+  id: string
+  /** what put it there: one use may have put up several */
+  use: string
+  title: string
+  /** all else that stands on it */
+  details: string
 }
 
 export type Said =
@@ -28,8 +39,8 @@ export type Said =
 export type Piece =
   | { text: string }
   | { use: Use }
-  /** what this use had put on cards isn't wanted any more */
-  | { withdraws: string }
+  /** what this use had put on cards isn't wanted any more, or only one of those cards */
+  | { withdraws: string; card?: string }
   /** it needs to know this before it goes on */
   | { ask: VexoQuestion[] }
   /** another model goes on, as the usual one is busy */

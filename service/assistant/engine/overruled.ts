@@ -1,3 +1,4 @@
+import { STILL_WAITS } from './dropped-from-cards'
 import type { Piece, Turn } from './engine'
 import { GOES_ON } from './follow-up'
 import { isOpen, isWaiting } from './how-it-stands'
@@ -11,7 +12,13 @@ export const WITHDRAWN = 'I took away the card from before, so nothing of it is 
 export function withdrawsRuledOut(turn: Turn, typed: string, pieces: Piece[]): Piece[] {
   const text = comparable(typed).trim()
   const right = SAYS_NO.test(text) ? rightIn(text) : ''
-  const isCorrected = pieces.some(piece => 'withdraws' in piece || ('use' in piece && piece.use.insteadOf))
+  const isCorrected = pieces.some(
+    piece =>
+      'withdraws' in piece ||
+      ('use' in piece && piece.use.insteadOf) ||
+      // who isn't on any card was ruled out, and no card
+      ('text' in piece && piece.text.includes(STILL_WAITS)),
+  )
   if (!right || GOES_ON.test(right) || isCorrected) return []
   const withdrawn = lastOnCards(turn)
   const [next] = pieces

@@ -1,5 +1,6 @@
 import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
+import { stays, withoutOnCards } from './dropped-from-cards'
 import type { Piece, Use } from './engine'
 import { isWish } from './is-wish'
 import { asFor } from './match-skill'
@@ -30,16 +31,43 @@ export function answerToRuledOut(thinking: Thinking, uses: Use[]): Piece[] {
     : skills[0]
       ? changing[0] === skills[0]
       : isWish(index, request)
+  const cards = turn.cards ?? []
+  const dropped = withoutOnCards(call, turn, whatIsOut(request, not, denied?.groups?.verb))
+  if (dropped.length) return dropped
   if (!isOut) return []
+  const waits = cards.length ? ` ${stays(cards)}` : ''
   // "Approve Hasina's leave, but don't approve Sumi's" wants something done as well
   if (denied && !tellsToChange({ text: text.slice(0, denied.index) }))
-    return [{ text: 'All right, I leave that as it is.' }]
+    return [{ text: `All right, I leave that as it is.${waits}` }]
   // whoever sees what waits can name the rest
   const waiting = turn.skills.find(({ name }) => name === 'approvals_waiting')
   return waiting && words.some(({ stem }) => stem === 'approv')
     ? [{ text: 'I prepared nothing yet: name those that you want approved.' }, { use: toUse(waiting, {}) }]
-    : [{ text: "I can't leave anything out, so I prepared nothing. Name what you want done, one by one." }]
+    : [
+        {
+          text: `I can't leave anything out, so I prepared nothing new. Name what you want done, one by one.${waits}`,
+        },
+      ]
 }
+
+/** Whom it names, or else all that is ruled out: in Bangla, that stands before "pathio na" and "chara". */
+function whatIsOut({ text, people }: Request, not: string, verb?: string) {
+  const at = text.indexOf(not)
+  const end = at + not.length
+  const [from, to] = verb
+    ? AT_END.test(not)
+      ? [0, at]
+      : [end, text.length]
+    : [at, SAYS_OUT_BEHIND.test(not) ? end : text.length]
+  const named = people.filter(one => one.at >= from && one.end <= to)
+  return named.length
+    ? named.map(one => one.text).join(', ')
+    : text.slice(from, to).replace(SAYS_OUT_BEHIND, '').replace(SAYS_OUT, '')
+}
+
+const SAYS_OUT =
+  /^(?:except|excluding|besides|other than|apart from|aside from|not counting|but not|but|without|not|skip|keep|leave(?: out)?)(?: for)? /i
+const SAYS_OUT_BEHIND = new RegExp(' (?:chh?ara|bad[ei]|bad diye|ছাড়া|বাদে|বাদ দিয়ে)$'.normalize('NFKC'), 'iu')
 
 /** "Tell Sumi not to come", "add item: all but the buttons": it belongs to what somebody is to read. */
 function isWritten({ call, index, request }: Thinking, skill: Skill, uses: Use[], not: string) {

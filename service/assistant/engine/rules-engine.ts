@@ -138,6 +138,8 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   if (isYes && !waits && above) return yield { text: ifMeans(above) }
   if ((isYes || doesIt(asked.text)) && !isAsking(turn) && isAfterCard(turn) && !above)
     return yield { text: NOTHING_WAITS }
+  const dropped = isAsking(turn) ? [] : droppedFromCards(call, turn, asked.text)
+  if (dropped.length) return yield* dropped
   const talk = ((waits || isTakenBack) && toCard(asked.text, told)) || smallTalk(asked.text)
   // whoever forgets about what was done may think that it is gone
   if (talk) return yield { text: talk === LEAVES_IT && wasJustDone(turn) ? `${talk} ${STAYS}` : talk }
@@ -151,8 +153,6 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   }
   if (asksForHelp(asked.text) && !asked.task && skills.length)
     return yield { text: `${WHAT_IT_DOES}\n${examplesFor(skills, { page: asked.page, most: 6 })}` }
-  const dropped = droppedFromCards(call, turn, asked.text)
-  if (dropped.length && !isAsking(turn)) return yield* dropped
   const { text, leftOut } = withoutLeftOut(call, asked.text)
   const several = toSeveral(text)
   if (several && leavesOutSomebody(call, text)) return yield { text: LEFT_OUT_WHO }

@@ -1,7 +1,7 @@
 import type { ConfirmState } from '../../../model/assistant/conversation'
 import type { ReadCall } from '../../kernel/call'
 import { noteDown } from '../../kernel/perform'
-import { GONE, type Said, WAITS } from '../engine/engine'
+import { GONE, type Said, WAITS, type WaitingCard } from '../engine/engine'
 import { type Confirmation, Confirmations } from '../records'
 
 const DAY = 86_400_000
@@ -9,6 +9,16 @@ const DAY = 86_400_000
 /** Where a card stands: after a day without an answer, nothing comes of it. */
 export const stateOf = ({ now }: ReadCall, { state, at }: Confirmation): ConfirmState =>
   state === 'waiting' && now.getTime() - Date.parse(at) > DAY ? 'expired' : state
+
+export const waitingCards = (call: ReadCall, thread: string): WaitingCard[] =>
+  call
+    .records(Confirmations)
+    .find({ thread, state: 'waiting' }, { by: 'at' })
+    .filter(card => stateOf(call, card) === 'waiting')
+    .map(({ id, use, title, details }) => ({
+      ...{ id, use, title },
+      details: details.map(({ v }) => v).join('\n'),
+    }))
 
 /** What was said, with what became of its cards since: no “yes” leads back to one that nobody wants any more. */
 export function asCardsStand(call: ReadCall, thread: string, said: Said[]): Said[] {

@@ -5,7 +5,7 @@ import { refuse } from '../../kernel/refusal'
 import { missingConsent } from '../consent'
 import type { Use } from '../engine/engine'
 import { checkMayAsk } from '../standing'
-import { asCardsStand } from './cards'
+import { asCardsStand, waitingCards } from './cards'
 import { withdrawCards } from './propose'
 import type { Run } from './run'
 import { runSkills } from './run-skills'
@@ -53,13 +53,14 @@ async function* hearEngine(run: Run): AsyncGenerator<VexoRunEvent, Use[]> {
   let text = ''
   try {
     const messages = asCardsStand(call, run.thread, [...run.before, ...run.said])
-    for await (const piece of engine.complete({ messages, skills, gone: call.gone })) {
+    const cards = waitingCards(call, run.thread)
+    for await (const piece of engine.complete({ messages, skills, cards, gone: call.gone })) {
       if ('text' in piece) {
         yield* say(run, piece.text, !text)
         text += piece.text
       } else if ('use' in piece) {
         if (uses.length < MOST_USES) uses.push({ ...piece.use, id: randomText() })
-      } else if ('withdraws' in piece) yield* withdrawCards(run, piece.withdraws)
+      } else if ('withdraws' in piece) yield* withdrawCards(run, piece.withdraws, piece.card)
       else if ('ask' in piece) {
         text += piece.ask.map(({ question }) => question).join('\n')
         yield { t: 'ask', id: randomText(), questions: piece.ask }

@@ -42,11 +42,15 @@ export async function* propose(
   }
 }
 
-/** Takes away what a use had put on cards; answers whether there was something. */
-export function* withdrawCards({ call, thread }: Run, use: string): Generator<VexoRunEvent, boolean> {
+/** Takes away what a use had put on cards, or only one of them; answers whether there was something. */
+export function* withdrawCards(
+  { call, thread }: Run,
+  use: string,
+  only?: string,
+): Generator<VexoRunEvent, boolean> {
   let isWithdrawn = false
   for (const card of call.records(Confirmations).find({ thread, state: 'waiting' }))
-    if (card.use === use && takeCard(call, card.id, 'declined')) {
+    if (card.use === use && (!only || card.id === only) && takeCard(call, card.id, 'declined')) {
       yield { t: 'confirmed', id: card.id, declined: true }
       isWithdrawn = true
     }

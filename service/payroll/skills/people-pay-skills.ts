@@ -1,4 +1,4 @@
-import { monthYear } from '../../../model/dates'
+import { monthYear, shortDate } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { joinNames, plainName } from '../../../model/names'
 import { anyOf, SHORT_UNITS, UNITS } from '../../../model/number-words'
@@ -15,6 +15,7 @@ import {
   typedTaka,
 } from '../../../model/payroll/salary-line'
 import { inWords, type SentMonth } from '../../../model/payroll/short-names'
+import type { PayoutChange } from '../../../model/people/payout'
 import { lowerFirst, plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import {
@@ -371,6 +372,8 @@ const withoutAccount = skill({
     'কার কার টিন নম্বর নেই?',
     'কার কার বেতন এখনও ঠিক হয়নি?',
     'Does {who} have a bank account on file?',
+    "Is {who}'s new bank account checked?",
+    "Has {who}'s payout account been verified?",
     '{who} এর ব্যাংক একাউন্ট কি দেওয়া আছে?',
   ],
   takes: {
@@ -393,9 +396,11 @@ const withoutAccount = skill({
     const page = work.link('Salary', 'compliance.salary')
     if (who) {
       const isMissing = missing.some(({ person }) => person === who.id)
+      const changes = what === 'account' ? await work.ask('people.payouts') : []
+      const change = changes.find(({ pid }) => pid === who.id)
       return {
         text: paid.some(({ person }) => person === who.id)
-          ? `${who.name} has ${isMissing ? `**no ${label}**` : `${label === 'account' ? 'an account' : `their ${label}`}`} on file: it is changed in ${page}.`
+          ? `${change ? `${newAccount(work, change)}\n\n` : ''}${who.name} has ${isMissing ? `**no ${label}**` : `${label === 'account' ? 'an account' : `their ${label}`}`} on file: it is changed in ${page}.`
           : `${who.name} isn’t on the payroll: see ${page}.`,
       }
     }
@@ -412,5 +417,15 @@ const withoutAccount = skill({
     }
   },
 })
+
+/** Until it is checked and approved, the account on file is still the old one. */
+function newAccount(work: Work, { status, effective }: PayoutChange) {
+  const page = work.link('Joining', 'people.joining')
+  if (status === 'Requested')
+    return `**Their new account isn’t checked yet**: somebody has to call them first, see ${page}.`
+  return status === 'Verified'
+    ? `Their new account is checked, and waits for an owner to approve it: see ${page}.`
+    : `Their new account is checked and approved, and is used from ${shortDate(effective)}.`
+}
 
 export const peoplePaySkills = [payOfPerson, payOfAll, withoutAccount]

@@ -209,6 +209,11 @@ test('who lacks something that a salary needs is told, of one person as well', a
   expect(await lacks({ what: 'tin' })).toMatch(/no TIN on file:(.|\n)*- Rafi Islam/)
   expect(await lacks({ who, what: 'tin' })).toMatch(/^Rafi Islam has \*\*no TIN\*\* on file/)
   expect(await lacks({ who, what: 'pay' })).toMatch(/^Rafi Islam has their pay on file/)
+  await company.as('rafi').rpc('people.payout.request', '', {
+    ...{ method: 'mfs', mfsProvider: 'bKash', mfsNumber: '01712-345678', accountName: 'Rafi Islam' },
+    ...{ bank: '', branch: '', routing: '', accountNumber: '' },
+  })
+  expect(await lacks({ who })).toMatch(/^\*\*Their new account isn’t checked yet\*\*/)
   expect((await trySkill(company, 'rafi', 'salary_tax_rules'))?.text).toMatch(
     /^In the income year 2026-27, \*\*৳4,00,000\*\* a year is free of tax/,
   )

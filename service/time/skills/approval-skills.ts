@@ -82,6 +82,8 @@ const waiting = skill({
     'What did people ask me for?',
     'কার কী অনুমোদন লাগবে?',
     'কে কে ছুটি চেয়েছে?',
+    'Who wants leave?',
+    'কে ছুটি চায়?',
     'আমার টিমের কে কে ছুটি চেয়েছে?',
     'Is any request pending with me?',
     'আমার কাছে কোনো আবেদন জমা আছে?',

@@ -28,6 +28,13 @@ test('leave moves to other days and waits for a yes anew, and what others took i
   await company.pass({ minutes: 5 })
   expect(await total()).toMatch(/^\*\*1 day\*\* of approved leave then.*\n- Casual leave: 1 day$/)
 
+  // what was approved is given up for days that may be declined, also once that is undone
+  const again = await trySkill(company, 'rafi', 'leave_move', { to: days('2026-12-14') })
+  const [act] = again?.acts ?? []
+  expect(act?.details.at(-1)?.v).toMatch(/will wait for approval again/)
+  expect(JSON.stringify(act?.undo)).toMatch(/asked for again, and waits for approval/)
+  expect(JSON.stringify(moved?.acts)).not.toContain('again')
+
   await company.pass({ hours: 24 * 9 })
   const never = await trySkill(company, 'ayesha', 'leave_none', { when: days('2026-12-01', '2026-12-09') })
   expect(never?.text).toContain('Lipi')

@@ -260,19 +260,24 @@ interface Weighed {
   away: string[]
 }
 
-/** Two who ask for the same days clash as well: with `inTurn`, whoever stands first gets them. */
+/**
+ * Two who ask for the same days clash as well: with `inTurn`, whoever stands first gets them. Else each may be approved, and counts
+ * for the others as somebody who would be away then.
+ */
 async function withTeammatesAway(work: Work, requests: LeaveRequest[], inTurn: boolean): Promise<Weighed[]> {
   const managerOf = new Map((await work.ask('people.dir')).map(({ id, reportsTo }) => [id, reportsTo]))
   const weighed: Weighed[] = []
   for (const leave of requests) {
     const manager = managerOf.get(leave.personId)
     const approved = await awayDuring(work, leave)
-    const among = inTurn ? weighed.filter(({ away }) => !away.length).map(one => one.leave) : []
+    const among = inTurn ? weighed.filter(({ away }) => !away.length).map(one => one.leave) : requests
     const asked = among.filter(({ start, end }) => start <= leave.end && leave.start <= end)
     const away = [...approved, ...asked].filter(
       ({ personId }) => manager && personId !== leave.personId && managerOf.get(personId) === manager,
     )
-    weighed.push({ leave, away: [...new Set(away.map(({ name }) => name))] })
+    const isOnlyAsked = (name: string) => !inTurn && approved.every(one => one.name !== name)
+    const names = new Set(away.map(({ name }) => (isOnlyAsked(name) ? `${name} (asks for it too)` : name)))
+    weighed.push({ leave, away: [...names] })
   }
   return weighed
 }

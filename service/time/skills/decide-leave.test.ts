@@ -31,6 +31,12 @@ test('leave is approved where nobody of the team is away, also of those who ask 
 
   const all = await trySkill(company, 'tanvir', 'leave_approve')
   expect(all?.acts?.map(({ weight }) => weight)).toEqual(['danger', 'danger', 'danger'])
+  // a yes to all of them has both away on 7 December
+  expect(all?.acts?.map(({ details }) => details.find(({ k }) => k === 'Also away then')?.v).sort()).toEqual([
+    'Lipi Akter (asks for it too)',
+    'Nobody on their team',
+    'Rafi Islam (asks for it too)',
+  ])
 
   const free = await trySkill(company, 'tanvir', 'leave_approve', { only: 'free' })
   expect(free?.text).toMatch(/Lipi Akter.*7 Dec – 8 Dec: Rafi Islam away too/)

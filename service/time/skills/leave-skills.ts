@@ -23,6 +23,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { COUNT, daysNamed, daysOnCard, HOW_MUCH, lastDay, leaveDays } from './days-off'
+import { askedForAgain, WAITS_AGAIN, waitsAgain } from './move-leave-skill'
 import { noneSeen } from './none-seen'
 import { rankedHours } from './ranked-hours'
 import { isIll, NAMES_DAYS, reasonIn } from './reasons'
@@ -288,16 +289,21 @@ export const askForLeave = skill({
         ],
       }
     const { id, typeName, ...was } = before
+    const isAskedAgain = await waitsAgain(work, was.status, days.typeId)
     return {
       acts: [
         act('time.leave.amend', [id, { ...days, reason }], {
           title: `Change your leave to ${what}`,
-          details: [{ k: 'Until now', v: `${daysOnCard(work, was)}, ${lowerFirst(typeName)}` }, ...details],
+          details: [
+            { k: 'Until now', v: `${daysOnCard(work, was)}, ${lowerFirst(typeName)}` },
+            ...details,
+            ...(isAskedAgain ? [WAITS_AGAIN] : []),
+          ],
           ...rest,
           undo: undoBy(
             'time.leave.amend',
             [id, { start: was.start, end: was.end, half: was.half, typeId: was.typeId, reason: was.reason }],
-            `${daysOnCard(work, was)} stays asked for`,
+            askedForAgain(daysOnCard(work, was), isAskedAgain),
           ),
         }),
       ],

@@ -38,16 +38,18 @@ const moveLeave = skill({
       }
     const request = await work.ask('time.leave.get', leave.id)
     const then = to.again === 'week' && to.from === to.to ? nearLeave(to.from, request.start, work.today) : to
-    return { acts: [toOtherDays(work, request, then, 'Move your leave to other days')] }
+    return { acts: [await toOtherDays(work, request, then, 'Move your leave to other days')] }
   },
 })
 
-export function toOtherDays(
-  { today }: Work,
-  { id, start, end, typeId, typeName, half, reason, days }: LeaveRequest,
+export async function toOtherDays(
+  work: Work,
+  { id, start, end, typeId, typeName, half, reason, days, status }: LeaveRequest,
   then: { from: string; to: string },
   title: string,
 ) {
+  const { today } = work
+  const isAskedAgain = await waitsAgain(work, status, typeId)
   const isOneDay = then.from === then.to
   const span = { start: then.from, end: then.to, half: isOneDay ? half : ('none' as const) }
   return act('time.leave.amend', [id, { ...span, typeId, reason }], {
@@ -56,6 +58,7 @@ export function toOtherDays(
       { k: 'Kind', v: typeName },
       { k: 'Now', v: `${rangeWithYear(start, end, today)} (${daysText(days)})` },
       { k: 'Then', v: rangeWithYear(then.from, then.to, today) },
+      ...(isAskedAgain ? [WAITS_AGAIN] : []),
     ],
     show: { page: 'time.leave', params: { id } },
     // whoever approves it is told, and may have to say yes anew
@@ -63,10 +66,24 @@ export function toOtherDays(
     undo: undoBy(
       'time.leave.amend',
       [id, { start, end, half, typeId, reason }],
-      `${rangeWithYear(start, end, today)} stays asked for`,
+      askedForAgain(rangeWithYear(start, end, today), isAskedAgain),
     ),
   })
 }
+
+/** Said before somebody gives up days that they have for some that they may not get. */
+export const WAITS_AGAIN = { k: 'Note', v: 'It is approved now, and will wait for approval again' }
+
+/** Whether leave needs a new yes once it is changed to a kind: some kinds approve themselves. */
+export async function waitsAgain(work: Work, status: LeaveRequest['status'], typeId: string) {
+  if (status !== 'approved') return false
+  const { types } = await work.ask('time.boot')
+  return !types.find(({ id }) => id === typeId)?.autoApprove
+}
+
+/** What undoing a change comes to: no approval comes back with the days. */
+export const askedForAgain = (days: string, isAgain: boolean) =>
+  isAgain ? `${days} is asked for again, and waits for approval` : `${days} stays asked for`
 
 /** Whoever moves a leave "to Wednesday" means that of its week, if it is still to come. */
 function nearLeave(day: string, start: string, today: string) {

@@ -258,7 +258,7 @@ const withdrawLeave = skill({
     if (rest)
       return {
         text: `Your leave is ${span}. This keeps ${rangeWithYear(rest.from, rest.to, work.today)}; ${all}.`,
-        acts: [toOtherDays(work, request, rest, 'Shorten your leave')],
+        acts: [await toOtherDays(work, request, rest, 'Shorten your leave')],
       }
     return {
       acts: [
