@@ -48,9 +48,11 @@ const CAME = word('came|arrived|reached|(?:check|clock|punch)(?:ed)?[- ]?in|(?:�
 const LEFT = word('left|went|(?:check|clock|punch)(?:ed)?[- ]?out|(?:চেক|পাঞ্চ)[- ]?আউট')
 const [CAME_IN_BANGLA, LEFT_IN_BANGLA] = [
   word(
-    'dh?uk\\p{L}*|ঢুক[\\p{L}\\p{M}]*|(?:ash?|esh?e?)(?:chh?i|si|lam|chh?ilam|silam)|(?:এসে|আস)(?:ছি|ছিলাম|লাম)|এলাম',
+    'dh?uk\\p{L}*|ঢুক[\\p{L}\\p{M}]*|(?:ash?|esh?e?)(?:chh?(?:i|en?)|s(?:i|en?)|lam|lo|chh?il(?:am|o|en)|sil(?:am|o|en))|(?:এসে|আস)(?:ছি|ছেন?|ছিল(?:াম|ো|েন)?|লাম|লো?)|এলাম|এলো?',
   ),
-  word('ber|বের|(?:chole )?g(?:e|iye)?(?:chh?i|si|lam|chh?ilam|silam)|(?:চলে )?(?:গিয়ে|গে)(?:ছি|ছিলাম|লাম)'),
+  word(
+    'ber|বের|(?:chole )?g(?:e|iye)?(?:chh?(?:i|en?)|s(?:i|en?)|lam|lo|chh?il(?:am|o|en)|sil(?:am|o|en))|(?:চলে )?(?:গিয়ে|গে)(?:ছি|ছেন?|ছিল(?:াম|ো|েন)?|লাম|লো?)',
+  ),
 ]
 
 /** "Check-in to 8:05 and check-out to 6pm", "8:05 e dhukechi, 18:00 tay ber hoyechi"; of "from 17:21 to 18:00" the last. */
@@ -138,6 +140,7 @@ const correctDay = skill({
             ...(came ? [{ k: 'Came', v: insteadOf(came, cell.actual?.in) }] : []),
             ...(left ? [{ k: 'Left', v: insteadOf(left, cell.actual?.out) }] : []),
             { k: 'Reason', v: reason },
+            ...noteOfReplaced('You', said, cell.actual),
             ...replaced.map(one => ({ k: 'Replaces', v: `${fixTimes(one)}, asked for before` })),
           ],
           show: { page: 'time.attendance', params: {} },
@@ -182,6 +185,19 @@ function whyForgotten(
     question: `${who} already checked ${which} at ${replaced} on ${shortDay(before.day)}, so nothing is missing. Do you still want it changed? Then tell me why: it is kept in the history.`,
     options: [],
   })
+}
+
+/** "The machine didn't take it", where it did: what they told takes the place of that. */
+function noteOfReplaced(
+  who: string,
+  said: Record<'came' | 'left', string>,
+  before: { in?: string; out?: string } = {},
+) {
+  const notes = [
+    said.came && before.in && `${who} did check in, at ${before.in}: ${said.came} takes its place`,
+    said.left && before.out && `${who} did check out, at ${before.out}: ${said.left} takes its place`,
+  ]
+  return notes.flatMap(v => (v ? [{ k: 'Note', v }] : []))
 }
 
 /** When somebody came and left, each empty where it is neither told nor what was forgotten. */
@@ -230,6 +246,7 @@ const correctTheirs = skill({
     '{who} {day} চেক আউট করতে ভুলে গেছে',
     '{who} {day} পাঞ্চ দিতে ভুলে গেছে',
     '{who} এর {day} হাজিরা ঠিক করে দাও',
+    '{who} {day} এসেছে কিন্তু পাঞ্চ হয়নি',
   ],
   takes: {
     who: needed(somebody('whose attendance; not their own'), 'Whose attendance?'),
@@ -261,6 +278,7 @@ const correctTheirs = skill({
             { k: 'Came', v: insteadOf(came, before.in) },
             { k: 'Left', v: insteadOf(left, before.out) || 'No check-out' },
             { k: 'Reason', v: reason },
+            ...noteOfReplaced(who.name, said, before),
           ],
           show: { page: 'time.attendance', params: {} },
           // their pay follows from it
