@@ -183,7 +183,7 @@ test.each<[string, string, ...string[]]>([
   [
     'rafi',
     'correct my attendance yesterday, the machine was down, i left at 8 pm',
-    'Ask to correct your check-out | 20:00 in place of 17:21 | the machine was down | You did check out, at 17:21: 20:00 takes its place',
+    'Ask to correct your check-out | 20:00 in place of 17:21 | the machine was down',
   ],
   ...([
     'rafi gotokal 8 tay ashche kintu punch hoy nai, thik kore dao',
@@ -191,7 +191,7 @@ test.each<[string, string, ...string[]]>([
   ].map(text => [
     'tanvir',
     text,
-    `Correct Rafi Islam's attendance | 08:00 in place of 08:46 | 17:21 | ${text.includes('punch') ? 'punch hoy nai' : 'পাঞ্চ হয় নাই'} | Rafi Islam did check in, at 08:46: 08:00 takes its place`,
+    `Correct Rafi Islam's attendance | 08:00 in place of 08:46 | 17:21 | ${text.includes('punch') ? 'punch hoy nai' : 'পাঞ্চ হয় নাই'}`,
   ]) as [string, string, string][]),
   // all but the order is what a notice says, wherever the order stands
   ...([

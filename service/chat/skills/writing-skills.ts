@@ -246,7 +246,6 @@ const askToMeet = skill({
     'I want to meet {who} {day}',
     '{who} এর সাথে {day} মিটিং রাখো',
     '{who} কে {day} মিটিংয়ে ডাকো {topic} নিয়ে',
-    'Call {who} to a meeting {day} about {topic}',
     '{who} এর সাথে {topic} নিয়ে একটা মিটিং ঠিক করো',
   ],
   takes: {

@@ -132,6 +132,7 @@ const correctDay = skill({
     )
     const { replaced, in: came, out: left } = replacing(waiting, { in: said.came, out: said.left })
     return {
+      ...noteOfReplaced('You', said, cell.actual),
       acts: [
         act('time.fix.request', [day, came, left, reason], {
           title: `Ask to correct your check-${whatOf(came, left)}`,
@@ -140,7 +141,6 @@ const correctDay = skill({
             ...(came ? [{ k: 'Came', v: insteadOf(came, cell.actual?.in) }] : []),
             ...(left ? [{ k: 'Left', v: insteadOf(left, cell.actual?.out) }] : []),
             { k: 'Reason', v: reason },
-            ...noteOfReplaced('You', said, cell.actual),
             ...replaced.map(one => ({ k: 'Replaces', v: `${fixTimes(one)}, asked for before` })),
           ],
           show: { page: 'time.attendance', params: {} },
@@ -197,7 +197,8 @@ function noteOfReplaced(
     said.came && before.in && `${who} did check in, at ${before.in}: ${said.came} takes its place`,
     said.left && before.out && `${who} did check out, at ${before.out}: ${said.left} takes its place`,
   ]
-  return notes.flatMap(v => (v ? [{ k: 'Note', v }] : []))
+  const told = notes.filter(Boolean).join('. ')
+  return told ? { text: `${told}.` } : {}
 }
 
 /** When somebody came and left, each empty where it is neither told nor what was forgotten. */
@@ -246,7 +247,6 @@ const correctTheirs = skill({
     '{who} {day} চেক আউট করতে ভুলে গেছে',
     '{who} {day} পাঞ্চ দিতে ভুলে গেছে',
     '{who} এর {day} হাজিরা ঠিক করে দাও',
-    '{who} {day} এসেছে কিন্তু পাঞ্চ হয়নি',
   ],
   takes: {
     who: needed(somebody('whose attendance; not their own'), 'Whose attendance?'),
@@ -270,6 +270,7 @@ const correctTheirs = skill({
     const seen = { in: before.in, out: before.out }
     const [came, left] = [said.came || before.in, said.left || before.out]
     return {
+      ...noteOfReplaced(who.name, said, before),
       acts: [
         act('time.attendance.edit', [who.id, day, came, left, reason, seen], {
           title: `Correct ${who.name}'s attendance`,
@@ -278,7 +279,6 @@ const correctTheirs = skill({
             { k: 'Came', v: insteadOf(came, before.in) },
             { k: 'Left', v: insteadOf(left, before.out) || 'No check-out' },
             { k: 'Reason', v: reason },
-            ...noteOfReplaced(who.name, said, before),
           ],
           show: { page: 'time.attendance', params: {} },
           // their pay follows from it
