@@ -24,7 +24,7 @@ beforeAll(async () => {
 afterAll(() => company.close())
 
 /** What tells one card from another: whom it is about, and what they read or what changes. */
-const TELLS = ['Message', 'They are told', 'Due', 'Came', 'Left', 'Reason']
+const TELLS = ['Message', 'They are told', 'Due', 'Came', 'Left', 'Reason', 'Text', 'Note']
 
 /** Says one thing after the other: what is asked back, and what stands on the cards of the last answer. */
 async function cardsFor(who: string, ...texts: string[]) {
@@ -185,6 +185,37 @@ test.each<[string, string, ...string[]]>([
     'correct my attendance yesterday, the machine was down, i left at 8 pm',
     'Ask to correct your check-out | 20:00 in place of 17:21 | the machine was down',
   ],
+  ...([
+    'rafi gotokal 8 tay ashche kintu punch hoy nai, thik kore dao',
+    'রাফি গতকাল ৮টায় আসছে কিন্তু পাঞ্চ হয় নাই, ঠিক করে দাও',
+  ].map(text => [
+    'tanvir',
+    text,
+    `Correct Rafi Islam's attendance | 08:00 in place of 08:46 | 17:21 | ${text.includes('punch') ? 'punch hoy nai' : 'পাঞ্চ হয় নাই'}`,
+  ]) as [string, string, string][]),
+  // all but the order is what a notice says, wherever the order stands
+  ...([
+    [
+      '5 january sokal 10tay sobaike niye meeting, ekta notice dao',
+      '5 january sokal 10tay sobaike niye meeting',
+    ],
+    ['একটা নোটিশ দাও: ৫ জানুয়ারি ১০টায় সবাইকে নিয়ে মিটিং', '৫ জানুয়ারি ১০টায় সবাইকে নিয়ে মিটিং'],
+    [
+      'meeting with everybody on 5 January at 10, put up a notice',
+      'Meeting with everybody on 5 January at 10',
+    ],
+  ].map(([text, said]) => ['ayesha', text, `Draft a notice: ${said} | ${said}`]) as [
+    string,
+    string,
+    string,
+  ][]),
+  ['ayesha', '5 january meeting niye ekta notice dao', 'What should it say?'],
+  [
+    'ayesha',
+    'lipi ke 3 january sokal 11 tay meeting e dako, appraisal niye',
+    'Write to Lipi | Can we meet on Sun 3 Jan at 11:00 about appraisal?',
+  ],
+  ['rafi', 'ami aj jor, ashte parbo na', 'Ask for 1 day of sick leave | jor'],
 ])('%s says “%s”', async (who, text, ...cards) => {
   expect(await cardsFor(who, text)).toEqual(cards)
 })
@@ -194,8 +225,8 @@ test.each([
   'gotokal sokal 8 tay ashchi kintu machine e uthe nai',
   "yesterday i came at 8 but the machine didn't take it, please fix it",
   'গতকাল আমি ৮টায় এসেছি কিন্তু মেশিনে ওঠে নাই, ঠিক করে দেন',
-])('all of “%s” counts once they chose what it is about', async text => {
-  const [card = ''] = await cardsFor('rafi', text, 'Correct a forgotten check-in')
+])('all of “%s” counts, and why it is missing denies nothing of it', async text => {
+  const [card = ''] = await cardsFor('rafi', text)
   expect(card).toMatch(/^Ask to correct your check-in \| 08:00 in place of 08:46 \| \S+/)
 })
 
@@ -287,6 +318,8 @@ test.each<[string, string, string[]]>([
     'only lipi',
     ['All right, only Lipi Akter: nothing is done about anybody else.'],
   ],
+  ['tell nila to come before 8 tomorrow', '7:45 not 8', ['Write to Nila | Come before 7:45 tomorrow.']],
+  ['tell nila the fabric is late', 'no, the trims', ['What should it say?']],
   ['tell nila to come at 7', 'nila', [expect.stringContaining('stays as it was')]],
 ])('“%s” is corrected by “%s”, or they read that it wasn’t', async (text, correction, told) => {
   expect(await cardsFor('tanvir', text, correction)).toEqual(told)

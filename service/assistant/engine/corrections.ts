@@ -9,6 +9,7 @@ import { ALMOST_NOTHING, asFor } from './match-skill'
 import { peopleNamed } from './people-named'
 import type { Request } from './read-request'
 import { comparable, wordsOf } from './read-words'
+import { writesToOthers } from './says-nothing'
 import { inSpan, isFreeText, type Span } from './spans'
 import { withDayNumber, withRight } from './text-corrected'
 import { slotsOf, type Thinking, timesOf, toUse } from './thinking'
@@ -248,3 +249,17 @@ export function wasNotCorrected({ messages }: Thinking['turn']) {
 /** "Tell Nila the fabric is late", "no, the trims" */
 export const CANT_CORRECT =
   "I can't change that on the card, so I took it away: nothing of it is done or sent. Tell me the whole of it again, as it should be."
+
+/** "Tell Nila the fabric is late", "no, the trims": who gets it is known, so that only the text is asked for anew. */
+export function askedAnew({ skills, messages }: Thinking['turn']): Use | undefined {
+  const said = messages.findLast(one => one.who === 'vexo' && one.uses?.length)
+  const [use, ...others] = (said?.who === 'vexo' && said.uses) || []
+  const skill = skills.find(({ name }) => name === use?.skill)
+  if (!use || !skill || others.length || !writesToOthers(skill) || !isOpen(use, messages)) return undefined
+  const texts = slotsOf(skill).filter(([, slot]) => isFreeText(slot))
+  const isNeeded = texts.filter(([, { question }]) => question).length === 1
+  const rest = Object.entries(use.values).filter(([name]) => !texts.some(([text]) => text === name))
+  return isNeeded ? { ...toUse(skill, Object.fromEntries(rest)), insteadOf: use.id } : undefined
+}
+
+export const ASKS_ANEW = "I can't change that on the card, so I took it away: nothing was sent."

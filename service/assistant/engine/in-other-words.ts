@@ -16,7 +16,7 @@ import { asFor, type Match } from './match-skill'
 import type { Request } from './read-request'
 import { asks, isNot, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import type { SkillIndex } from './skill-index'
-import { inSpan, isTime } from './spans'
+import { inSpan, isAmong, isTime, spanOf } from './spans'
 import { asksFirst, slotsOf, type Thinking, toUse } from './thinking'
 import { isAskedSo } from './way-of-asking'
 import { isAboutMe, isOfSeveral } from './whose'
@@ -109,18 +109,36 @@ const namesOnly = (request: Request, isChange: boolean) =>
   (isChange || !request.days.length) &&
   request.words.every(word => inSpan(request, word) || (saysLittle(word) && !asks(word)))
 
+/** "I came at 8, the machine didn't take it": why they want it denies nothing of that. */
+export function withoutReason({ text, words }: Request, { skill, values }: Match) {
+  const reasons = slotsOf(skill).flatMap(([name, { aside }]) => {
+    const at = aside && values[name] ? text.indexOf(values[name]) : -1
+    return at < 0 ? [] : [spanOf(values[name] ?? '', at)]
+  })
+  return words.filter(word => !isAmong(reasons, word))
+}
+
 /** Neither asks about it, nor tells that it was done, that somebody else wants it, or that nobody should. */
-export function isPlainWish(index: SkillIndex, request: Request, { skill }: Match) {
+export function isPlainWish(index: SkillIndex, request: Request, match: Match) {
+  const { skill } = match
   const isHim = (word: Word) => meansOther(word) && !request.people.length
   // "I forgot to check out" asks to have it put right
   // so does "I finished it", where people ask for the skill like that
   const isOfDone =
     wordsOf(skill.title).some(isDone) ||
     index.phrasesOf.get(skill)?.some(({ words }) => words.some(isDone) && words.some(isOneself))
-  const turns = [asks, isHim, isNot, isToldOf, ...(isOfDone ? [] : [isDone])]
+  // "Nadia ke dako" asks for nobody
+  const isToWhom = ({ typed, at }: Word) => typed === 'ke' && request.people.some(({ end }) => end === at - 1)
+  const turns = [
+    (word: Word) => asks(word) && !isToWhom(word),
+    isHim,
+    isNot,
+    isToldOf,
+    ...(isOfDone ? [] : [isDone]),
+  ]
   // "Announce to all: no water from 2 to 4" may say anything
   const [said = ''] = request.text.split(/:\s/)
-  const words = request.words.filter(({ at }) => at < said.length)
+  const words = withoutReason(request, match).filter(({ at }) => at < said.length)
   return (
     !request.isQuestion &&
     !hasCondition(request) &&

@@ -12,6 +12,8 @@ export function withMessageFirst(call: ReadCall, typed: string) {
   const { reader = '', letter = '' } = WRITTEN_TO.exec(typed)?.groups ?? {}
   const named = reader && calledSo(call, reader, '')
   if (named) return `message ${named}: ${letter}`
+  const notice = noticeIn(typed)
+  if (notice) return `post a notice that ${notice}`
   const text = askedAtOnce(typed)
   if (text.length > LONG) return text
   const { why = '', tells = '', him = '', message = '' } = WITH_REASON.exec(text)?.groups ?? {}
@@ -28,6 +30,34 @@ export function withMessageFirst(call: ReadCall, typed: string) {
   }
   return text
 }
+
+/**
+ * "Kal 10 tay meeting, ekta notice dao", "put up a notice: …": all but the order is what everybody reads. Of "a notice about the
+ * meeting", nobody knows yet what it says.
+ */
+function noticeIn(typed: string) {
+  const { notice = '' } = (NOTICE_LAST.exec(typed) ?? NOTICE_FIRST.exec(typed))?.groups ?? {}
+  return notice.length > SHORTEST && !ONLY_ABOUT.test(notice) && !isMore(notice) ? notice.trim() : ''
+}
+const SHORTEST = 5
+
+const PUT_UP = '(?:put up|post|send|write|make|give|draft|publish|issue) (?:an? |the |this )?notice'
+const TO_ALL = '(?:(?:sh?obaike|sh?obar jonno|সবাইকে|সবার জন্য) )?'
+const PUT_UP_IN_BANGLA = `${TO_ALL}(?:(?:ekta|akta|একটা) )?(?:notice|নোটিশ) ?(?:ta |টা )?(?:(?:likhe|baniye|diye|লিখে|বানিয়ে|দিয়ে) )?(?:d(?:ao|aw|eo|en|in)|likh\\w*|lekh\\w*|bana[on]|patha[on]|দাও|দিও|দেন|দিন|লেখো|লিখো|লেখেন|লিখুন|বানাও|পাঠাও|পাঠান)`
+const NOTICE_LAST = new RegExp(
+  `^(?<notice>[^?？]+?)(?:\\s*[,;.।!–-]+\\s*(?:(?:please|pls|so|and) )*(?:${PUT_UP}(?: (?:about|for|to) (?:it|this|that|all|everybody|everyone))?|${PUT_UP_IN_BANGLA})|\\s+(?=(?:ekta|akta|একটা) )${PUT_UP_IN_BANGLA})[\\s.!।]*$`.normalize(
+    'NFKC',
+  ),
+  'isu',
+)
+const NOTICE_FIRST = new RegExp(
+  `^(?:please |pls )?(?:${PUT_UP}(?: (?:for|to) (?:all|everybody|everyone))?\\s*[:,–-]|${PUT_UP_IN_BANGLA}(?:\\s*[:,।–-]| (?:je|যে)(?=\\s)))\\s*(?<notice>\\S.*)$`.normalize(
+    'NFKC',
+  ),
+  'isu',
+)
+/** "Meeting niye", "chutir" */
+const ONLY_ABOUT = /(?:^|\s)(?:niye|nie|jonno|er|নিয়ে|জন্য|এর|chutir|meeting(?:e?r)|\S+(?:ের|ির))[\s,]*$/iu
 
 /** "Write to Kamal: we must let go of four operators", whatever it is about */
 const WRITTEN_TO =

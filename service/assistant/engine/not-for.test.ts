@@ -44,12 +44,18 @@ test.each([
   ['the meeting moved to 4pm tomorrow', '5', 'the meeting moved to 5pm tomorrow'],
   ['the meeting is on monday', 'on tuesday', 'the meeting is on tuesday'],
   ['kal chuti', 'porshu', 'porshu chuti'],
+  ['come before 8 tomorrow', 'write 7:45', 'come before 7:45 tomorrow'],
+  ['kal 8tar age jeno ashe', '7ta 45', 'kal 7ta 45 er age jeno ashe'],
+  ['kal 8tar age jeno ashe', '৭টা ৪৫ লেখো', 'kal 7ta 45 er age jeno ashe'],
+  ['কাল ৮টার আগে যেন আসে', '7:45', 'কাল ৭টা ৪৫ এর আগে যেন আসে'],
+  ['kal 8tay ashben', '7ta', 'kal 7tay ashben'],
   // which figure, or what else, nobody can tell
+  ['bring 8 cartons', '7:45', undefined],
   ['500 pieces at 4.20 dollars', '4.50', undefined],
   ['the price is 4.20 dollars', '5pm', undefined],
   ['come at 4pm', '20 dollars', undefined],
   ['the fabric is late', 'the trims', undefined],
 ])('“%s”, corrected by “%s”, is “%s”', (text, right, corrected) => {
   const clock = { today: '2026-12-01', weekStart: (day: string) => day, isOpen: () => true }
-  expect(withRight(text, right, clock)).toBe(corrected)
+  expect(withRight(text, right, clock)?.normalize('NFKC')).toBe(corrected?.normalize('NFKC'))
 })

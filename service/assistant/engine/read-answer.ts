@@ -12,7 +12,7 @@ import { tellsToDo } from './message-first'
 import { asks, comparable, denies, saysLittle, type Word, wordsOf } from './read-words'
 import { secondThought } from './second-thoughts'
 import { indexOf } from './skill-index'
-import { asksForHelp, smallTalk, YES_FIRST } from './small-talk'
+import { asksForHelp, doesIt, isOnlyYes, smallTalk, YES_FIRST } from './small-talk'
 import { isAmong, isFreeText, isTime } from './spans'
 import { type Asked, slotsOf, type Thinking, think } from './thinking'
 import { isRequest, understand } from './understand'
@@ -114,6 +114,8 @@ export function meantAs(
   const before = { who: 'vexo' as const, text: '', uses: [waits] }
   const thinking = think(call, { messages: [before, asked], skills }, asked)
   const { request } = thinking
+  // "yes" to a card that was taken away is nothing for others to read
+  if (waits.insteadOf && (isOnlyYes(text) || doesIt(text))) return 'wish'
   if (smallTalk(text) || asksForHelp(text) || isOneMore(request) || takesItBack(text)) return 'wish'
   const thought = secondThought(text)
   const isWhy = WHY.test(question)

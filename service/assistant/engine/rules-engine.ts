@@ -6,12 +6,21 @@ import { answerToBothWays } from './both-ways'
 import { aboutCalledByName, aboutStranger, withKnownNames } from './called-by-name'
 import { answerToCompared } from './cannot-compare'
 import { changes } from './changes'
-import { CANT_CORRECT, decidedAnew, isNumberAlone, nameNotOther, UNDO, wasNotCorrected } from './corrections'
+import {
+  ASKS_ANEW,
+  askedAnew,
+  CANT_CORRECT,
+  decidedAnew,
+  isNumberAlone,
+  nameNotOther,
+  UNDO,
+  wasNotCorrected,
+} from './corrections'
 import { doneElsewhere } from './done-elsewhere'
 import { droppedFromCards, nameDropped } from './dropped-from-cards'
 import { DONE, type Engine, isOfCard, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
 import { examplesFor } from './examples'
-import { asJustShown, sameAgain } from './follow-up'
+import { asJustShown, isJustBefore, sameAgain } from './follow-up'
 import { isOnlyNearest } from './how-sure'
 import { inOtherWords } from './in-other-words'
 import { isWish } from './is-wish'
@@ -54,7 +63,7 @@ import {
 import { usesForEach } from './two-questions'
 import { heldAgainst, understand, usesOf } from './understand'
 import { isNotOurs, otherwise, shown, TAKES_IT_SO } from './unsure'
-import { isCorrection } from './what-is-right'
+import { isCorrection, rightIn } from './what-is-right'
 import { chosenOf, whichOf, withoutWhich } from './which-of-both'
 import { isAboutMe, isForAnother } from './whose'
 
@@ -89,7 +98,10 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
   )
   // of a card that was put up again without somebody, nothing is left out
   const said = comparable(messages[place]?.text ?? '').trim()
-  if ((nameDropped(said) || nameNotOther(call, said)) && messages.at(-1)?.text.endsWith(WAITS))
+  if (
+    (nameDropped(said) || nameNotOther(call, said) || isFigure(rightIn(said))) &&
+    messages.at(-1)?.text.endsWith(WAITS)
+  )
     return yield { text: found(messages) }
   const text = withLeftOut(call, { ...turn, messages: asked }, found(messages))
   yield { text }
@@ -97,6 +109,9 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
   if (toWrite)
     yield toThoseListed(call, shown, toWrite, toWrite.leftOut) ?? { text: '\n\nSo I sent nothing.' }
 }
+
+/** "8ta na, 7ta 45", "not 4.20, 4.50": a card that comes of it has all that was said. */
+const isFigure = (right: string) => /^[\d০-৯][^\s,;]*(?: \S+)?$/u.test(right)
 
 /** All that came of what was used, one after the other. */
 function found(messages: Said[]) {
@@ -193,12 +208,19 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
     thinking.request.people.some(({ text }) => Object.values(values).includes(text)),
   )
   const isUnclear = !uses.length || isOnlyShown(thinking, uses)
+  const guide = guideBefore(thinking)
   const isWrongThere = (waits || wasNotCorrected(turn)) && isCorrection(asked.text) && isUnclear
   if (isUnclear && !isWrongThere && waits && mayMeanCard(thinking)) yield { text: `${CARD_STAYS}\n\n` }
   if (each.length > 1 && !isOnlyShown(thinking, each))
     if (ofThem && !others.length) yield { use: ofThem }
     else yield* shown(thinking, EITHER, each)
-  else if (isWrongThere) yield* [...lastOnCards(turn), { text: CANT_CORRECT }]
+  else if (isWrongThere) {
+    const anew = askedAnew(turn)
+    if (anew) yield* [{ text: ASKS_ANEW }, { use: anew }]
+    else yield* [...lastOnCards(turn), { text: CANT_CORRECT }]
+  } else if (isUnclear && isCorrection(asked.text) && /[\d০-৯]/.test(asked.text) && guide)
+    // "I spent 850 on a CNG" was only told where that is recorded
+    yield* [{ text: NOTHING_RECORDED }, { use: guide }]
   else if (both) yield whichOf(both)
   else if (!uses.length) yield* otherwise(thinking)
   else if (isOnlyShown(thinking, uses)) {
@@ -208,6 +230,14 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   } else if (isOnlyNearest(thinking, answers)) yield* shown(thinking, TAKES_IT_SO, uses)
   else for (const use of uses) yield { use: withPart(thinking, decidedAnew(thinking, use), uses) }
 }
+
+/** What only told them where they do it themselves */
+function guideBefore({ turn, last }: Thinking): Use | undefined {
+  const skill = turn.skills.find(({ name }) => name === last?.skill)
+  return last && skill?.guides && isJustBefore(turn, last) ? toUse(skill, last.values) : undefined
+}
+
+const NOTHING_RECORDED = 'I recorded nothing yet, so there is nothing to correct.\n\n'
 
 /** "Give PRO-10 to Mizanur and make it due on Friday" does both to that item. */
 const onOneItem = ({ turn }: Thinking, uses: Use[]) =>

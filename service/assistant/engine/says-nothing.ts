@@ -37,11 +37,12 @@ const OF_WRITING = new RegExp(
 /** Whatever others are to read has to say something: else they are asked what. */
 export function withTextAsked(skills: Skill[], use: Use): Use {
   const skill = skills.find(({ name }) => name === use.skill)
-  if (!skill || !WRITES.has(skill.by)) return use
+  if (!skill || !writesToOthers(skill)) return use
   const isEmpty = (name: string, value: unknown) =>
     slotsOf(skill).some(([slot, one]) => slot === name && isFreeText(one)) && saysNothing(String(value))
   const values = Object.entries(use.values).filter(([name, value]) => !isEmpty(name, value))
   return { ...use, values: Object.fromEntries(values) }
 }
 
+export const writesToOthers = ({ by }: Skill) => WRITES.has(by)
 const WRITES = new Set(['chat.send', 'notices.save'])

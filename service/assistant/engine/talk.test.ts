@@ -278,11 +278,11 @@ test('of a change that was corrected, only the right one is still open to a yes'
   expect(items.map(({ start }) => start)).toEqual(['2026-12-07'])
 })
 
-test('what can’t be corrected on a card takes it away', async () => {
+test('what can’t be corrected on a card takes it away, and only the text is asked for anew', async () => {
   expect(await talk('rafi', ['Tell Nila the fabric is late', 'no, the trims', 'send it'])).toEqual([
     'Write to Nila',
-    expect.stringMatching(/^I can't change that on the card/),
-    expect.stringMatching(/^Nothing waits for your yes/),
+    'What should it say?',
+    expect.not.stringMatching(/^Write to Nila/),
   ])
   // nor does anybody else get what was wrong
   expect(

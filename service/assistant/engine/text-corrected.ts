@@ -1,3 +1,4 @@
+import { banglaDigits, latinDigits } from '../../../model/bangla-digits'
 import type { Clock } from './named-days'
 import { daysIn } from './read-days'
 import { comparable, wordsOf } from './read-words'
@@ -19,7 +20,8 @@ export function withRight(typed: string, right: string, clock: Clock): string | 
   const changed = anew.map(part => {
     const [old, ...others] = before.filter(({ kind }) => kind === part.kind)
     const isSame = old && !others.length && anew.filter(({ kind }) => kind === part.kind).length === 1
-    const typed = isSame && inPlaceOf(text.slice(old.at, old.end), said.slice(part.at, part.end))
+    const isHour = old && LEADS_TO_HOUR.test(text.slice(0, old.at))
+    const typed = isSame && inPlaceOf(text.slice(old.at, old.end), said.slice(part.at, part.end), isHour)
     return typed ? { ...old, typed } : undefined
   })
   const sure = changed.filter(one => one !== undefined)
@@ -56,17 +58,39 @@ function partsOf(text: string, clock: Clock) {
   return [...days, ...figures]
 }
 
-/** "5" for "4pm" is 5pm; an hour is no price. */
-function inPlaceOf(old: string, anew: string) {
+/** "5" for "4pm" is 5pm, and "7ta 45" for "8tar" is "7ta 45 er"; an hour is no price. */
+function inPlaceOf(old: string, anew: string, isHour = false) {
   const [, hour = ''] = HOUR.exec(old) ?? []
-  if (HOUR.test(anew)) return hour || /^\d{1,2}(?::\d\d)?$/.test(old) ? anew : undefined
-  if (!hour) return anew.includes(':') === old.includes(':') ? anew : undefined
-  return /^(?:\d|1[0-2])(?::\d\d)?$/.test(anew) ? `${anew}${hour}` : anew.includes(':') ? anew : undefined
+  const [, number = '', minutes = ''] = HOUR_IN_BANGLA.exec(anew) ?? []
+  const ending = ENDINGS[hour.trim()]
+  if (number && ending !== undefined) {
+    // as the rest is written: "kal 8tar age", "৭টা ৪৫"
+    const [hours, rest] = [number, minutes].map(/t/i.test(hour) ? latinDigits : banglaDigits)
+    return rest ? `${hours}${/t/i.test(hour) ? 'ta' : 'টা'} ${rest}${ending}` : `${hours}${hour}`
+  }
+  const wasExact = Boolean(HOUR_IN_BANGLA.exec(old)?.[2])
+  const plain = minutes ? `${number}:${minutes}` : anew
+  if (HOUR.test(plain))
+    return hour || isHour || wasExact || /^\d{1,2}(?::\d\d)?$/.test(old) ? plain : undefined
+  if (!hour) return isHour || plain.includes(':') === old.includes(':') ? plain : undefined
+  return /^(?:\d|1[0-2])(?::\d\d)?$/.test(plain) ? `${plain}${hour}` : plain.includes(':') ? plain : undefined
 }
+
+/** "7", "7tay", "7ta 45", "7:45" */
+const HOUR_IN_BANGLA =
+  /^([\d০-৯]{1,2})(?:(?::|\s?(?:ta|টা)\s)([0-5০-৫][\d০-৯])|\s?(?:t(?:a|ay|ar)|টায়|টার|টা))?$/iu
+/** What goes behind the minutes, for how the hour ended */
+const ENDINGS: Record<string, string> = Object.fromEntries(
+  Object.entries({ ta: '', tay: ' e', tar: ' er', টা: '', টায়: ' এ', টার: ' এর' }).map(([hour, ending]) => [
+    hour.normalize('NFKC'),
+    ending,
+  ]),
+)
+const LEADS_TO_HOUR = /(?<!\p{L})(?:at|before|by|after|until|till|around)\s$/iu
 
 const LEADS_TO = /^(?:(?:in|on|for|from|between|during|since|of|by|to|the)\s+)+/i
 const FIGURE =
-  /(?<![\p{L}\p{M}\p{N}.,:-])[\d০-৯]+(?:[.,:][\d০-৯]+)*(?:\s?(?:[ap]\.?m\b|o'?clock\b|t(?:a|ay|ar)\b|(?:টায়|টার|টা)(?![\p{L}\p{M}])))?(?![\p{L}\p{N}-])/giu
+  /(?<![\p{L}\p{M}\p{N}.,:-])[\d০-৯]+(?:[.,:][\d০-৯]+)*(?:\s?(?:[ap]\.?m\b|o'?clock\b|(?:ta|টা)\s[0-5০-৫][\d০-৯]|t(?:a|ay|ar)\b|(?:টায়|টার|টা)(?![\p{L}\p{M}])))?(?![\p{L}\p{N}-])/giu
 /** Of "line 7 no 8 machine" both are numbers of something; what has an hour, such as "8 tay", may go on with anything. */
 const FIRST_SAID = new RegExp(
   `(?<!(?:line|machine|table|gate|floor|unit|block|room|number|order|style|lot|lane|size|no|লাইন|মেশিন|গেট|নম্বর|নং)\\.? ?)${FIGURE.source}[\\s,.]+(?:(?:no|na|না|sorry|sry|সরি|oops|wait|actually|i mean)[\\s,.]+)+(?=${FIGURE.source}(?:[\\s.,!।]*$|(?<=\\p{L}\\p{M}*)\\s|\\s+(?:to(?:day|morrow)|tmrw|a?aj(?:ke)?|ka?l(?:ke)?|আজ(?:কে)?|কাল(?:কে)?|please|pls)(?![\\p{L}\\p{M}])))`.normalize(
@@ -77,5 +101,8 @@ const FIRST_SAID = new RegExp(
 const HOUR = /[\d০-৯](\s?(?:[ap]\.?m|o'?clock|t(?:a|ay|ar)|টায়|টার|টা))$/iu
 const ALONG = new Set(
   `it its it's s is was that that's at on by to for from the make should be will not now actually sorry please pls i mean meant
-  eta ota hobe na e te এটা ওটা হবে না`.split(/\s+/),
+  write say put change likho lekho likhen lekhen likhe lekhe kore koro dao den din লিখো লেখো লেখেন লিখেন লিখুন লিখে করে করো দাও দেন দিন
+  eta ota hobe na e te এটা ওটা হবে না`
+    .normalize('NFKC')
+    .split(/\s+/),
 )

@@ -13,6 +13,7 @@ import {
   isOfOthers,
   isPlainWish,
   namesStranger,
+  withoutReason,
 } from './in-other-words'
 import { isWish } from './is-wish'
 import { isSupported, likelySkillsFor, wantsItDone } from './learned'
@@ -110,13 +111,14 @@ function likelyMeant(thinking: Thinking, near: Skill[]): Use | undefined {
   const [likeliest] = likelySkillsFor(index, request)
   const skill = likeliest?.skill
   if (!skill || near[0] !== skill || !isSupported(index, request, skill)) return undefined
-  // "I have a fever, I don't need leave"
-  if (!request.isQuestion && !request.words.some(asks) && request.words.some(isNot)) return undefined
   const isChange = changes(call, skill)
   if (likeliest.chance < (isChange ? SURELY : HALF)) return undefined
   const match = asFor(call, index, request, skill)
   // where something is seen holds for everybody's as well
   if (!match || (match.isOfAll && !skill.guides)) return undefined
+  // "I have a fever, I don't need leave"
+  if (!request.isQuestion && !request.words.some(asks) && withoutReason(request, match).some(isNot))
+    return undefined
   const use = toUse(skill, match.values)
   if (isChange) {
     const isPlain = isPlainWish(index, request, match) && !isOfOthers(index, request, match)

@@ -6,7 +6,9 @@ export const isCorrection = (text: string) => rightIn(comparable(text)) !== ''
 /** What is right, of a text that begins with what isn't. */
 export function rightIn(text: string) {
   const rest = text.replace(NOT_THAT, '')
-  const right = (rest === text ? rest : rest.replace(WAS_FOR, '')).replace(INSTEAD_OF, '')
+  const right = (rest === text ? rest : rest.replace(WAS_FOR, ''))
+    .replace(INSTEAD_OF, '')
+    .replace(NOT_OTHER, '$1')
   return right === text ? '' : right.trim()
 }
 
@@ -20,3 +22,6 @@ const NOT_THAT =
   /^(?:(?:no+|nope|na+h?(?: thak| থাক)?|sorry|oops|wait|actually|i mean(?:t)?|(?:make|change) (?:it|that)(?: to)?|(?:that(?: was|'s) )?(?:the )?wrong (?:one|person|man|name)|my mistake|[bv]h?ul (?:manush|lok|jon|hoise|hoiche|hoyeche)(?=[,.!])|ভুল (?:মানুষ|লোক|জন|হয়েছে|হইছে)(?=[,.!])|না(?: থাক)?|সরি)(?:[\s,.!]+|$))+/iu
 /** "not today, tomorrow", or "ajke na, kalke" */
 const INSTEAD_OF = /^(?:not [^,.;]{1,40}(?:[,.;]| but )|(?:[^\s,.;]{1,20} ){1,2}(?:na|noy|না|নয়)[,.;\s])\s*/iu
+/** "580 not 850", "7ta 45, 8ta na" */
+const NOT_OTHER =
+  /^((?:at )?[\d০-৯][^,;]{0,12}?),? (?:(?:not|instead of) (?:at )?[\d০-৯]\S*(?: ?[ap]m)?|[\d০-৯]\S* (?:na|noy|না|নয়))[\s.!।]*$/iu

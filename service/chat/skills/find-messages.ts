@@ -12,10 +12,22 @@ const LATEST = 8
 /** "in the shipment chat", "shipment group e", শিপমেন্ট চ্যাটে */
 const IN_PLACE = new RegExp(
   [
-    '\\b(?:in|on|from) (?:(?:the|our|my) )?(?!(?:the|our|my|a|any) )(?<english>[^\\s,.?!]+(?: [^\\s,.?!]+){0,3}?) (?:group )?(?:chat|channel|group)\\b',
-    '(?<!\\S)(?<bangla>[^\\s,.?!]+) ?(?:(?:group|channel|chat) ?e(?:r)?|(?:গ্রুপ|চ্যানেল|চ্যাট)ে(?:র)?)(?!\\S)',
+    '\\b(?:in|on|from) (?:(?:the|our|my) )?(?!(?:the|our|my|a|any) )(?<english>(?!LINKS)[^\\s,.?!]+(?: (?!LINKS)[^\\s,.?!]+){0,3}?) (?:group )?(?:chat|channel|group)\\b',
+    '(?<!\\S)(?<bangla>(?!LINKS)[^\\s,.?!]+) ?(?:(?:group|channel|chat) ?e(?:r)?|(?:গ্রুপ|চ্যানেল|চ্যাট)ে(?:র)?)(?!\\S)',
   ]
     .join('|')
+    .replaceAll('LINKS', '(?:about|regarding|in|on|niye|nie|bishoye|নিয়ে|বিষয়ে|সম্পর্কে|এই|আমাদের)(?!\\S)')
+    .normalize('NFKC'),
+  'iu',
+)
+
+/** "November shipment niye chat e ki kotha hoise", "চ্যাটে শিপমেন্ট নিয়ে কে কী বলেছে" */
+const TALKED_ABOUT = new RegExp(
+  [
+    '^(?:(?<before>[^,.?!।]{2,60}?) (?:niye|নিয়ে) (?:chat ?e|চ্যাটে)|(?:chat ?e|চ্যাটে) (?<after>[^,.?!।]{2,60}?) (?:niye|নিয়ে)) ',
+    '(?:.* )?(?:kotha|bole?(?:chh?|s)\\w+|likhe?(?:chh?|s)\\w+|কথা|(?:বল|লিখ)েছ\\S*)(?: \\S+)?[\\s?.!।]*$',
+  ]
+    .join('')
     .normalize('NFKC'),
   'iu',
 )
@@ -34,7 +46,13 @@ const findMessage = skill({
     'What did {who} say in the group?',
     'Who said something about {words}?',
     '{words} নিয়ে কে লিখেছে?',
+    '{words} নিয়ে চ্যাটে কী কথা হয়েছে?',
+    'What was said about {words} in the chat?',
   ],
+  hears(text) {
+    const { before, after: words = before } = TALKED_ABOUT.exec(text)?.groups ?? {}
+    return words ? { words } : undefined
+  },
   takes: {
     words: someText('words of the message; without them, the latest of that conversation'),
     who: somebody('who wrote it'),

@@ -245,6 +245,7 @@ const askToMeet = skill({
     'Meeting with {who} {day} {time} about {topic}',
     'I want to meet {who} {day}',
     '{who} এর সাথে {day} মিটিং রাখো',
+    '{who} কে {day} মিটিংয়ে ডাকো {topic} নিয়ে',
     '{who} এর সাথে {topic} নিয়ে একটা মিটিং ঠিক করো',
   ],
   takes: {
@@ -254,17 +255,20 @@ const askToMeet = skill({
     ),
     day: needed(someDay('the day'), 'On which day?'),
     time: someForm('the time of day', ANY_TIME_OF_DAY),
-    topic: someText('what it is about'),
+    topic: { ...someText('what it is about'), aside: text => TOPIC_LAST.exec(text)?.[1] },
   },
   async run(work, { who, day, time, topic }) {
     const at = time ? ` at ${timeText(timeOfDay('time', time, '13:00'))}` : ''
-    const about = topic ? ` about ${topic}` : ''
+    const about = topic ? ` about ${topic.replace(/\bh(?:er|is)\b/gi, 'your')}` : ''
     return {
       text: 'I keep no calendar of meetings, so I would ask them:',
       acts: [await writing(work, who, `Can we meet on ${shortDay(day, true)}${at}${about}?`)],
     }
   },
 })
+
+/** "Nadia ke robibar meeting e dako, appraisal niye" */
+const TOPIC_LAST = new RegExp(',\\s*([^,]{2,60}?) (?:niye|নিয়ে)[\\s.!।]*$'.normalize('NFKC'), 'iu')
 
 const callOffMeeting = skill({
   name: 'meeting_cancel',

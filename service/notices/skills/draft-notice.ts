@@ -221,7 +221,7 @@ const HOLIDAY_NOTICE =
 
 /** "ঈদের ছুটির নোটিশ বানাও", "kalker chutir notice dao" */
 const IN_BANGLA =
-  /^(?:(?:s(?:h)?obar jonno|সবার জন্য) )?(?:(?<tomorrow>(?:agami)?kal(?:ker)?|(?:আগামী)?কাল(?:কের)?)|(?<which>\S{0,20}))(?: er)? ?(?:chutir|ছুটির) (?:notice|নোটিশ)(?:টা| ta)? (?:dao|den|din|likho|lekho|banao|দাও|দেন|দিন|লেখো|বানাও)/iu
+  /^(?:(?:s(?:h)?obar jonno|সবার জন্য) )?(?:(?<tomorrow>(?:agami)?kal(?:ker)?|(?:আগামী)?কাল(?:কের)?)|(?<which>\S{0,20}))(?: er)? ?(?:chutir|ছুটির) (?:ekta |একটা )?(?:notice|নোটিশ)(?:টা| ta)? (?:dao|den|din|likho|lekho|banao|দাও|দেন|দিন|লেখো|বানাও)/iu
 
 /** Days, unless somebody says otherwise before it is posted. */
 const SHOWN = 7

@@ -48,9 +48,11 @@ const CAME = word('came|arrived|reached|(?:check|clock|punch)(?:ed)?[- ]?in|(?:�
 const LEFT = word('left|went|(?:check|clock|punch)(?:ed)?[- ]?out|(?:চেক|পাঞ্চ)[- ]?আউট')
 const [CAME_IN_BANGLA, LEFT_IN_BANGLA] = [
   word(
-    'dh?uk\\p{L}*|ঢুক[\\p{L}\\p{M}]*|(?:ash?|esh?e?)(?:chh?i|si|lam|chh?ilam|silam)|(?:এসে|আস)(?:ছি|ছিলাম|লাম)|এলাম',
+    'dh?uk\\p{L}*|ঢুক[\\p{L}\\p{M}]*|(?:ash?|esh?e?)(?:chh?(?:i|en?)|s(?:i|en?)|lam|lo|chh?il(?:am|o|en)|sil(?:am|o|en))|(?:এসে|আস)(?:ছি|ছেন?|ছিল(?:াম|ো|েন)?|লাম|লো?)|এলাম|এলো?',
   ),
-  word('ber|বের|(?:chole )?g(?:e|iye)?(?:chh?i|si|lam|chh?ilam|silam)|(?:চলে )?(?:গিয়ে|গে)(?:ছি|ছিলাম|লাম)'),
+  word(
+    'ber|বের|(?:chole )?g(?:e|iye)?(?:chh?(?:i|en?)|s(?:i|en?)|lam|lo|chh?il(?:am|o|en)|sil(?:am|o|en))|(?:চলে )?(?:গিয়ে|গে)(?:ছি|ছেন?|ছিল(?:াম|ো|েন)?|লাম|লো?)',
+  ),
 ]
 
 /** "Check-in to 8:05 and check-out to 6pm", "8:05 e dhukechi, 18:00 tay ber hoyechi"; of "from 17:21 to 18:00" the last. */
@@ -130,6 +132,7 @@ const correctDay = skill({
     )
     const { replaced, in: came, out: left } = replacing(waiting, { in: said.came, out: said.left })
     return {
+      ...noteOfReplaced('You', said, cell.actual),
       acts: [
         act('time.fix.request', [day, came, left, reason], {
           title: `Ask to correct your check-${whatOf(came, left)}`,
@@ -182,6 +185,20 @@ function whyForgotten(
     question: `${who} already checked ${which} at ${replaced} on ${shortDay(before.day)}, so nothing is missing. Do you still want it changed? Then tell me why: it is kept in the history.`,
     options: [],
   })
+}
+
+/** "The machine didn't take it", where it did: what they told takes the place of that. */
+function noteOfReplaced(
+  who: string,
+  said: Record<'came' | 'left', string>,
+  before: { in?: string; out?: string } = {},
+) {
+  const notes = [
+    said.came && before.in && `${who} did check in, at ${before.in}: ${said.came} takes its place`,
+    said.left && before.out && `${who} did check out, at ${before.out}: ${said.left} takes its place`,
+  ]
+  const told = notes.filter(Boolean).join('. ')
+  return told ? { text: `${told}.` } : {}
 }
 
 /** When somebody came and left, each empty where it is neither told nor what was forgotten. */
@@ -253,6 +270,7 @@ const correctTheirs = skill({
     const seen = { in: before.in, out: before.out }
     const [came, left] = [said.came || before.in, said.left || before.out]
     return {
+      ...noteOfReplaced(who.name, said, before),
       acts: [
         act('time.attendance.edit', [who.id, day, came, left, reason, seen], {
           title: `Correct ${who.name}'s attendance`,

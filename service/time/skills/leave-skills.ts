@@ -276,7 +276,7 @@ export const askForLeave = skill({
       { k: 'Days', v: daysOnCard(work, days) },
       { k: 'Kind', v: type.name },
       { k: 'Reason', v: reason || 'None given' },
-      ...warnings.map(v => ({ k: 'Note', v })),
+      ...[...warnings, ...(await alreadyHere(work, days))].map(v => ({ k: 'Note', v })),
     ]
     const rest = { show: { page: 'time.leave', params: {} }, weight: 'danger' } as const
     if (!before)
@@ -310,6 +310,13 @@ export const askForLeave = skill({
     }
   },
 })
+
+/** Whoever came this morning and falls ill sees that both are kept. */
+async function alreadyHere({ ask, me, today }: Work, { start, end }: { start: string; end: string }) {
+  if (today < start || end < today) return []
+  const { actual } = await ask('time.schedule.cell', me.id, today)
+  return actual?.in ? [`You checked in today at ${actual.in}`] : []
+}
 
 /** What they just asked for here, as long as it can be changed. */
 export async function justAskedFor(work: Work) {

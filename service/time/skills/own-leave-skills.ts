@@ -18,7 +18,7 @@ import { askForLeave, justAskedFor } from './leave-skills'
 import { toOtherDays } from './move-leave-skill'
 import { oneLeave } from './one-leave'
 import { nextDayOff } from './person-day-skills'
-import { NAMES_DAYS, reasonBehind, reasonIn } from './reasons'
+import { NAMES_DAYS, reasonBehind, reasonIn, withoutToday } from './reasons'
 import { KINDS_IN_SHORT, kindIn, USUAL_KINDS } from './usual-kinds'
 import { whoAnswers } from './who-answers'
 
@@ -147,7 +147,9 @@ const cannotCome = skill({
     const when = before ?? after ?? (isThen ? on : undefined)
     const [, day, until = day] = LEAVE_UNTIL.exec(text) ?? []
     // "I can't come to the meeting", "aste parbo na, kal porikkha"
-    const isOther = when ? !NAMES_DAYS.test(when) : !until && NAMES_DAYS.test(first ?? then ?? '')
+    const isOther = when
+      ? !NAMES_DAYS.test(when)
+      : !until && NAMES_DAYS.test(withoutToday(first ?? then ?? ''))
     if (!CANNOT_COME.test(text) || isOther) return undefined
     const reason = reasonIn(isThen ? text.slice(text.indexOf(first)) : text)
     const usual = kindIn(text)

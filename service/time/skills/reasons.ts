@@ -8,7 +8,9 @@ export const reasonBehind = (text: string) => reasonFrom(text, 1)
 
 function reasonFrom(text: string, place: number) {
   if (!place && OF_OTHERS.test(text)) return undefined
-  const clauses = text.split(BETWEEN).map(clause => clause.trim().replace(/^(?:because|karon|কারণ) /i, ''))
+  const clauses = text
+    .split(BETWEEN)
+    .map(clause => withoutToday(clause.trim().replace(/^(?:because|karon|কারণ) /i, '')))
   const reasons = clauses.filter((clause, at) => at >= place && isReason(clause))
   // "sick, pet betha"
   const first = reasons.find(reason => !IS_SICK.test(reason)) ?? reasons[0]
@@ -20,6 +22,14 @@ function reasonFrom(text: string, place: number) {
   const begins = text.indexOf(first)
   return text.slice(begins, text.indexOf(last, begins) + last.length)
 }
+
+/** "Ami aj jor", "I have a fever today": ill, whenever that is */
+export function withoutToday(clause: string) {
+  const rest = clause.replace(TODAY_BESIDE, '')
+  return isIll(rest) ? rest : clause
+}
+const TODAY_BESIDE =
+  /^(?:(?:ami|amar|আমি|আমার) )?(?:a?aj(?:ke)?|আজ(?:কে)?|today) |,? (?:a?aj(?:ke)?|আজ(?:কে)?|today)$/iu
 
 const IS_SICK = /^(?:sick|ill|unwell)$/i
 
