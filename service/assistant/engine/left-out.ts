@@ -13,7 +13,17 @@ import { asFor } from './match-skill'
 import { isHeard } from './meant-by-name'
 import { BETWEEN, questionAlone } from './question-alone'
 import type { Request } from './read-request'
-import { asks, comparable, isNot, saysLittle, saysMuch, type Word, withoutCase, wordsOf } from './read-words'
+import {
+  asks,
+  comparable,
+  isNot,
+  meansOther,
+  saysLittle,
+  saysMuch,
+  type Word,
+  withoutCase,
+  wordsOf,
+} from './read-words'
 import { daysSaid } from './skill-index'
 import { inSpan, isAmong, type Span } from './spans'
 import { slotsOf, type Thinking, think, toUse } from './thinking'
@@ -273,6 +283,7 @@ function topicsOf(thinking: Thinking, skill: Skill, use: Use) {
     .filter(
       word =>
         saysMuch(word) &&
+        !meansOther(word) &&
         !limit?.includes(word.typed) &&
         !ONLY_LINKS.has(word.typed) &&
         !isExplained(thinking, skill, use, word) &&
@@ -312,7 +323,8 @@ const THROUGH_WALLET =
   /(?<=(?:from|by|via|through|with|on) )(?:bkash|nagad|rocket|petty cash)|(?:bkash|nagad|rocket|বিকাশ|নগদ|রকেট)(?= (?:theke|diye|থেকে|দিয়ে))/iu
 
 /** "How much tax does Rubel pay a year?" isn't told by one month. */
-const BY_YEAR = /(?<![\p{L}\p{M}])(?:(?:a|per|each|every) year|yearly|annual(?:ly)?|(?:bochh?or|bosh?or)e|বছরে)(?![\p{L}\p{M}])/iu
+const BY_YEAR =
+  /(?<![\p{L}\p{M}])(?:(?:a|per|each|every) year|yearly|annual(?:ly)?|(?:bochh?or|bosh?or)e|বছরে)(?![\p{L}\p{M}])/iu
 
 const ONLY_LINKS = new Set('compared after before until till per eider'.split(' '))
 

@@ -237,6 +237,18 @@ test('an update is drafted for one’s own project, and tells others only after 
   expect(await answer('lipi', 'project_update')).not.toHaveProperty('acts')
 })
 
+test('what is late is told of one project, of those that somebody leads, and of a team', async () => {
+  const lead = { teamId: ops, leadId: company.ids.tanvir, status: 'started' } as const
+  const { id } = await company.as('ayesha').rpc('projects.project.save', { ...lead, name: 'New store' })
+  await add('Sign the lease', { projectId: id, due: '2026-11-20' })
+  await add('Order desks', { due: '2026-11-20' })
+  const keys = async (who: string, name: string, values: object) =>
+    (await answer(who, name, values))?.text?.match(/OPS-\d/g)
+  expect(await keys('rafi', 'work_behind', { project: 'new store' })).toEqual(['OPS-1'])
+  expect(await keys('tanvir', 'work_behind', { whose: 'own' })).toEqual(['OPS-1'])
+  expect(await keys('tanvir', 'work_behind', { project: 'the tasks on my', whose: 'own' })).toEqual(['OPS-1'])
+})
+
 test('a task of any sort can be handed over', async () => {
   const { rafi } = company.ids
   company.inside(call => call.records(People).change(rafi, { compliance: ['add'] }))
