@@ -202,12 +202,19 @@ test('what is late is told of oneself, and of those whom one leads', async () =>
   const today = { from: '2026-12-01', to: '2026-12-01', label: 'today' }
   expect((await answer('rafi', 'my_work', { when: today }))?.text).not.toContain('lamps')
   expect((await answer('lipi', 'needs_me'))?.text).toContain('Nothing needs you today')
-  const among = (id: string) => ({ group: { has: (one: string) => one === id, label: 'in Sewing' } })
+  const among = (id: string) => ({
+    group: { has: (one: string) => one === id, people: () => [id], label: 'in Sewing' },
+  })
   expect((await answer('ayesha', 'team_load', among(company.ids.rafi)))?.text).toMatch(
     /^Open work in Sewing.*\n- .*Rafi Islam.*: 2 items, 1 late$/,
   )
   expect((await answer('ayesha', 'team_load', among(company.ids.lipi)))?.text).toMatch(
-    /^Nobody in Sewing is among those with the most open work/,
+    /^Nobody in Sewing has an open item that you can see/,
+  )
+  // the work of another team isn't counted for a manager, and what they see of it is told
+  await add('Look at the needles', { assigneeId: company.ids.lipi })
+  expect((await answer('tanvir', 'team_load', among(company.ids.lipi)))?.text).toMatch(
+    /1 open item.*in Sewing|Open work in Sewing.*\n.*Lipi.*1 item/,
   )
 })
 
