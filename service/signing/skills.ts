@@ -5,6 +5,7 @@ import { normText, plural } from '../../model/words'
 import { PAPERS_CALLED, tellingWords } from '../documents'
 import { pointsOf } from '../kernel/points'
 import { type Found, skill, somebody, someText, type Work } from '../kernel/skill'
+import { whereOpen } from '../kernel/where-open'
 import { waitingItems } from '../time'
 
 const toSign = skill({
@@ -143,9 +144,14 @@ const stillToSign = skill({
     const what = words.join(' ')
     const { items } = await work.ask('sign.list', { group: 'asked', limit: COMPARED })
     const named = items.filter(({ title }) => words.every(word => normText(title).includes(word)))
-    if (who) return signedBy(work, who, named, what)
+    const contracts = await contractsOfJoiners(work, words)
+    if (who) {
+      const theirs = contracts.find(({ id }) => id === who.id)
+      return theirs ? { text: theirs.text, isWritten: true } : signedBy(work, who, named, what)
+    }
     const open = named.filter(({ status }) => status === 'waiting')
-    if (!open.length)
+    const unsigned = contracts.filter(({ isSigned }) => !isSigned)
+    if (!open.length && !unsigned.length)
       return {
         text: `${
           what
@@ -164,12 +170,39 @@ const stillToSign = skill({
           },
           work.link('Papers to sign', 'sign'),
         ),
+        ...pointsOf(unsigned, ({ text }) => text, work.link('Joining', 'people.joining')),
       ].join('\n'),
-      found: plural(open.length, 'paper'),
+      found: plural(open.length + unsigned.length, 'paper'),
       isWritten: true,
     }
   },
 })
+
+/** Those who join accept their contract with their own link: it never lies among the papers to sign. */
+async function contractsOfJoiners(work: Work, words: string[]) {
+  const joining = (await whereOpen(work.ask('people.joining'))) ?? []
+  return joining.flatMap(({ id, name, calledOff, checks }) => {
+    const { contract } = checks ?? {}
+    const isMeant =
+      contract && words.every(word => ANY_CONTRACT.has(word) || normText(contract.name).includes(word))
+    if (!isMeant || calledOff) return []
+    const isSigned = contract.status === 'accepted'
+    const stands = isSigned ? 'signed' : '**not signed yet**'
+    return { id, isSigned, text: `${work.person(id, name)}, who is joining: ${contract.name}, ${stands}` }
+  })
+}
+
+const ANY_CONTRACT = new Set([
+  'contract',
+  'agreement',
+  'employment',
+  'job',
+  'work',
+  'offer',
+  'new',
+  'joiner',
+  'hire',
+])
 
 async function signedBy(
   work: Work,

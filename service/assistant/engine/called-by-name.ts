@@ -74,13 +74,15 @@ export async function aboutStranger(
   const skill = turn.skills.find(one => one.name === name)
   const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
   const typed = String(values[whose ?? ''] ?? '')
-  if (!skill || changes(call, skill) || !/\S\s+\S/.test(typed) || peopleNamed(call, typed).people.length)
-    return undefined
+  if (!skill || changes(call, skill) || !typed || peopleNamed(call, typed).people.length) return undefined
+  const isWhole = /\S\s+\S/.test(typed)
   const { groups } = await call.ask('search.all', plainName(typed), { limit: 1 })
   for (const { key, items } of groups) {
     const [taker] = takersOf(thinking, key)
     const slot = taker && slotFor(taker, key)
-    if (slot && isOfSomebody(key) && items[0]) return toUse(taker, { [slot]: items[0].title })
+    // "Nordhem er kon kaj late": a first name alone is a project's sooner than an applicant's
+    if (slot && (isWhole ? isOfSomebody(key) : key === 'projects') && items[0])
+      return toUse(taker, { [slot]: items[0].title })
   }
   return undefined
 }

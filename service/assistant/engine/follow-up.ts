@@ -97,6 +97,27 @@ export function withOtherChoice({ call, turn, last, index, request, readOn }: Th
   return []
 }
 
+/** "How many are absent in Sewing?", "ke ke?": the last again, where it lists them by name. */
+export function namedAgain({ call, turn, last, request: { text } }: Thinking): Use | undefined {
+  const skill = turn.skills.find(({ name }) => name === last?.skill)
+  if (!last || !skill || changes(call, skill) || !asksForNames(text) || !isJustBefore(turn, last))
+    return undefined
+  const told = turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  return /^- \[/m.test(told) ? toUse(skill, last.values) : undefined
+}
+
+export const asksForNames = (text: string) => WHO_THEY_ARE.test(text.normalize('NFKC'))
+
+const WHO_THEY_ARE = new RegExp(
+  `^(?:${[
+    '(?:(?:tell|give|show|say|list|what are|and|me|please|pls) )*(?:(?:their|the|all) )*names?(?: (?:please|pls))?',
+    'who(?: exactly| all)?(?: (?:are|were|is) (?:they|those|these|it))?',
+    '(?:(?:tara|ora|তারা|ওরা) )?(?:ke ke|kara(?: kara)?|কে কে|কারা(?: কারা)?)',
+    '(?:(?:tader|oder|তাদের|ওদের) )?(?:na+m|নাম) ?(?:gul[aoi]|গুলা|গুলো|গুলি)?(?: (?:ki|কি|কী|bol|d|dekh|likh|বল|দ|দেখ|লিখ)[\\p{L}\\p{M}]*)*',
+  ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
+  'iu',
+)
+
 const IN_PLACE = /^\S+ (?:only )?in (?:the )?\S+(?: \S+)?[^\p{L}]*$/iu
 const AROUND_DEPARTMENT = /^\s+(?:(?:in|for|of|from|the)\s+)*|(?:'s|\s+(?:er|e|te|r|এর|এ))?[^\p{L}\p{M}]*$/giu
 

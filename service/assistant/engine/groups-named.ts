@@ -33,6 +33,7 @@ const placesIn = (text: string, words: Word[]) =>
       WORKERS.test(typed) ||
       LEADS_TO.test(text.slice(Math.max(0, at - NEAR), at)) ||
       BELONGS.test(behind) ||
+      TASKS.test(behind) ||
       (DID.test(text.slice(0, at)) && TAKE.test(behind)) ||
       /[\u0980-\u09ff](?:র|ে)$/.test(typed)
     return isMeant ? { word: typed, ...spanOf(text.slice(at, end + kind.length), at) } : []
@@ -109,6 +110,9 @@ export const isOwnTeam = (text: string) => OWN_TEAM.test(text)
 
 const LEADS_TO = /(?:^|\s)(?:in|from|of|joined|left|(?:bonus(?:es)?|cost) for)\s+(?:the\s+)?$/i
 const BELONGS = /^(?:'s\b|\s+(?:er|e|te|r|এর|এ)(?![\p{L}\p{M}]))/iu
+/** "Which production tasks are overdue?" */
+const TASKS =
+  /^\s+(?:(?:open|late|overdue)\s+)?(?:tasks?|to-?dos?|items?|kaj|কাজ)(?:gul[aoi]|গুল[োি])?(?![\p{L}\p{M}])/iu
 /** "How many days did Production take?" */
 const DID = /(?:^|\s)(?:did|has|have)\s+(?:the\s+)?$/i
 const TAKE = /^\s+(?:take|taken|have)(?!\p{L})/iu

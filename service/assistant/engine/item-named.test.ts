@@ -12,6 +12,9 @@ const ITEMS = ['- [MER-5 Answer the comments on the collar](projects:2)', '- [ME
 test.each([
   [LEADS, 'give the catering one to fahim', 'give Rokhsana Parvin to fahim'],
   [ITEMS, 'collar er ta shesh', 'MER-5 shesh'],
+  [ITEMS, 'give the oldest one to fahim', 'give MER-5 to fahim'],
+  [ITEMS, 'give the most urgent one to fahim', 'give MER-5, MER-6 to fahim'],
+  [LEADS, 'give the oldest one to fahim', 'give the oldest one to fahim'],
   [ITEMS, 'zipper er ta shesh', 'zipper er ta shesh'],
   [LIST, 'reject the second one', "reject Sajid Karim's request"],
   [LIST, 'approve the first one', "approve Sumi Rani Das's leave"],

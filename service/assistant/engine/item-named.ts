@@ -46,16 +46,25 @@ export function withItemOfList(text: string, { messages }: Turn, spokeOf?: strin
     const request = isOnly ? requestIn(point) : asker && 'it'
     return KEY_FIRST.exec(point)?.[1] ?? request ?? titleIn(point) ?? said
   }
-  const placed = placesNamed(text).reduce(
-    (read, { said, at }) => read.replace(said, meant(said, list.at(at))),
-    text,
-  )
+  const keys = list.flatMap(point => KEY_FIRST.exec(point)?.[1] ?? [])
+  const isOfItems = keys.length > 0 && keys.length === list.length
+  const placed = placesNamed(text)
+    .reduce((read, { said, at }) => read.replace(said, meant(said, list.at(at))), text)
+    // work stands in the order of its days
+    .replace(OLDEST, said => (isOfItems && keys[0]) || said)
+    .replace(SOME_ONE, said => (isOfItems ? keys.join(', ') : said))
   return placed.replace(ONE_CALLED, (said, ...names: (string | undefined)[]) => {
     const [name = ''] = names.slice(0, 3).filter(Boolean)
     const [only, ...others] = meantByName(list, point => point, name)
     return only && !others.length ? meant(said, only) : said
   })
 }
+
+const OLDEST =
+  /(?<![\p{L}\p{M}])(?:the (?:oldest|earliest|longest overdue|most overdue) (?:one|item|task)|(?:sh?obch[ea]y?e )?(?:purono|purano|পুরনো|পুরানো|পুরোনো) ?(?:ta|টা))(?![\p{L}\p{M}])/iu
+/** Which of those listed that is, nothing there tells: they are asked. */
+const SOME_ONE =
+  /(?<![\p{L}\p{M}])the (?:newest|latest|biggest|smallest|easiest|hardest|(?:most |least )?(?:urgent|important)) (?:one|item|task)(?![\p{L}\p{M}])/iu
 
 /** "The catering one", "the fire doors one", "the one about the collar", "collar er ta": what only one in the list is called by */
 const ONE_CALLED =

@@ -13,7 +13,17 @@ import { asFor } from './match-skill'
 import { isHeard } from './meant-by-name'
 import { BETWEEN, questionAlone } from './question-alone'
 import type { Request } from './read-request'
-import { asks, comparable, isNot, saysLittle, saysMuch, type Word, withoutCase, wordsOf } from './read-words'
+import {
+  asks,
+  comparable,
+  isNot,
+  meansOther,
+  saysLittle,
+  saysMuch,
+  type Word,
+  withoutCase,
+  wordsOf,
+} from './read-words'
 import { daysSaid } from './skill-index'
 import { inSpan, isAmong, type Span } from './spans'
 import { slotsOf, type Thinking, think, toUse } from './thinking'
@@ -274,6 +284,7 @@ function topicsOf(thinking: Thinking, skill: Skill, use: Use) {
     .filter(
       word =>
         saysMuch(word) &&
+        !meansOther(word) &&
         !limit?.includes(word.typed) &&
         !ONLY_LINKS.has(word.typed) &&
         !isExplained(thinking, skill, use, word) &&

@@ -20,7 +20,7 @@ import { doneElsewhere } from './done-elsewhere'
 import { droppedFromCards, nameDropped } from './dropped-from-cards'
 import { DONE, type Engine, isOfCard, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
 import { examplesFor } from './examples'
-import { asJustShown, isJustBefore, sameAgain } from './follow-up'
+import { asJustShown, asksForNames, isJustBefore, namedAgain, sameAgain } from './follow-up'
 import { isOnlyNearest } from './how-sure'
 import { inOtherWords } from './in-other-words'
 import { isWish } from './is-wish'
@@ -169,7 +169,8 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   if (asksForHelp(asked.text) && !asked.task && skills.length)
     return yield { text: `${WHAT_IT_DOES}\n${examplesFor(skills, { page: asked.page, most: 6 })}` }
   const { text, leftOut } = withoutLeftOut(call, asked.text)
-  const several = toSeveral(text)
+  // "oder nam bolo" tells them nothing
+  const several = asksForNames(text) ? undefined : toSeveral(text)
   if (several && leavesOutSomebody(call, text)) return yield { text: LEFT_OUT_WHO }
   const listed = several && !several.whose ? toThoseListed(call, turn, several, leftOut) : undefined
   if (listed) return yield listed
@@ -180,6 +181,8 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   if (elsewhere) return yield { text: elsewhere }
   const most = mostOfThose(thinking)
   if (most) return yield { text: most }
+  const again = namedAgain(thinking)
+  if (again) return yield { use: again }
   const same = await ofSomebodyElse(thinking, usesFor)
   if (same && 'unknown' in same)
     return yield {

@@ -98,6 +98,34 @@ test('a short question is still about whom the last was about, unless they say �
   ])
 })
 
+test.each([
+  ['who is on the team in total', 'oder phone number dao'],
+  ['show open jobs', 'tader interview kobe'],
+  ['show open jobs', 'ওদের ইন্টারভিউ কবে'],
+])('after “%s”, nobody is called as “%s” begins', async (text, next) => {
+  const [, answer] = await talk('farhana', [text, next])
+  expect(answer).not.toMatch(/“(?:oder|tader|ওদের)/)
+})
+
+test.each(['ke ke', 'tader nam dao', 'ওদের নাম বলো', 'who are they?'])(
+  '“%s” asks for the names of those just counted, and tells them nothing',
+  async next => {
+    const [counted, named] = await talk('ayesha', ['how many people work in sewing', next])
+    expect(named).toBe(counted)
+  },
+)
+
+test.each([
+  [
+    'ayesha',
+    'how many people do we have and how many joined this month',
+    ['team_by_department', 'team_joined'],
+  ],
+  ['tanvir', 'amar kon training baki ase', ['own_courses']],
+])('%s asks “%s” and is answered by %j', async (who, text, skills) => {
+  expect(answeredBy(company, await runVexo(company, who, text))).toEqual(skills)
+})
+
 test('a department stays the one they asked about', async () => {
   const said = ['who is on leave in my team today', 'who was off yesterday']
   expect(await talk('ayesha', said)).toEqual([

@@ -9,7 +9,7 @@ import { withItemOfList, withKeyOfIt } from './item-named'
 import { type Match, matches } from './match-skill'
 import { peopleNamed } from './people-named'
 import { type Request, readRequest, type Thing } from './read-request'
-import { asks, comparable, saysLittle, wordsOf } from './read-words'
+import { asks, comparable, meansOther, saysLittle, wordsOf } from './read-words'
 import { indexOf, type SkillIndex } from './skill-index'
 import { isTime } from './spans'
 import { timeBefore, withTimeBefore } from './time-before'
@@ -92,6 +92,8 @@ const wishOf = ({ text, task }: Asked) =>
     .replace(NOT_UNDERSTOOD, '')
     .replace(BEFORE_DASH, '$1: ')
     .replace(AND_IN_SHORT, 'ar')
+    .replace(HIS_IN_SHORT, 'tar')
+    .replaceAll(BEHIND_CODE, '')
     .replace(TOP_FEW, '')
     .replace(ONE_TOO, 'and $1')
     .replace(HERS_TOO, 'and $1')
@@ -123,6 +125,13 @@ const BEFORE_DASH = new RegExp(
 
 /** "R osusthotar chuti?" */
 const AND_IN_SHORT = /^r(?= \S)/i
+
+/** "PRO-9 ta Nila ke dao" names no hour and no amount. */
+const BEHIND_CODE = /(?<=(?<![\p{L}\p{N}-])[a-z][a-z\d]*-\d{1,9}) ?(?:ta|ti|টা|টি)(?![\p{L}\p{M}])/giu
+
+/** "Or phone number dao" */
+const HIS_IN_SHORT =
+  /^or(?= (?!ki\b).*\b(?:ki|koto|kobe|kokhon|koi|kothay|kon|dao|den|bolo|bolen|dekhao|ache|ase)\b)/i
 
 /** "Kar kar overtime beshi chilo, top 5 dao": such lists begin with those who have most. */
 const TOP_FEW =
@@ -194,6 +203,9 @@ function withJustNamed(text: string, skills: Skill[], [use]: Use[], isChange: (s
     kind === 'text' && !form && use?.values[slot] ? String(use.values[slot]) : [],
   )
   if (thing && skill && !isChange(skill) && IT_TO_DO.test(text)) return text.replace(IT_TO_DO, thing)
+  // "Who applied for sewing operator?", "oder interview kobe?"
+  const job = INTERVIEW.test(text) && named('jobs')
+  if (job) return text.replace(THEIR, `the ${job}`).replace(THEIR_IN_BANGLA, `${job} er`)
   return contact
     ? text.replace(THEY, contact).replace(THEIR, `${contact}'s`).replace(THEIR_IN_BANGLA, `${contact} er`)
     : text
@@ -209,6 +221,7 @@ const IN_IT =
 const IN_IT_IN_BANGLA =
   /(?<![\p{L}\p{M}])(?:(?:o|se|oi)khane|(?:ota|eta)te|ওখানে|সেখানে|এটাতে|ওটাতে)(?![\p{L}\p{M}])/iu
 
+const INTERVIEW = /interview|ইন্টারভিউ|সাক্ষাৎকার/i
 const THEY = /(?<![\p{L}\p{M}])(?:they|them|tara|ora|তারা|ওরা)(?![\p{L}\p{M}])/iu
 const THEIR = /\btheir\b/i
 /** "Tar ager mashe" is the month before that. */
@@ -243,7 +256,9 @@ export function toUse(skill: Skill, values: Record<string, unknown>): Use {
 
 /** Nothing can be found by such words; a message may say them. */
 const namesNone = ({ question, names, such }: Slot, text: string) =>
-  POINTS_AT.test(text) || ((!question || names || such) && isAnyOfThem(text))
+  POINTS_AT.test(text) ||
+  (wordsOf(text).length > 0 && wordsOf(comparable(text)).every(meansOther)) ||
+  ((!question || names || such) && isAnyOfThem(text))
 
 /** "How many applied for each job?", "protita course", "the last notice" */
 function isAnyOfThem(text: string) {

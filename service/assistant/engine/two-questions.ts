@@ -6,7 +6,7 @@ import { isSaidFor, isSupported, likelySkillsFor } from './learned'
 import { BETWEEN, HOW_LONG } from './question-alone'
 import type { Request } from './read-request'
 import { asks, joins, saysLittle, saysMuch, type Word } from './read-words'
-import { inSpan, isTime } from './spans'
+import { inSpan, isAmong, isTime } from './spans'
 import { slotsOf, type Thinking } from './thinking'
 import { understand } from './understand'
 import { hasCondition } from './wishes'
@@ -162,7 +162,8 @@ const isAskedFor = (question: Thinking, use: Use) => {
   return (
     skill !== undefined &&
     !changes(call, skill) &&
-    !request.words.some(pointsBack) &&
+    // "… and how many joined this month?" points at no answer
+    !request.words.some(word => pointsBack(word) && !isAmong(request.days, word)) &&
     isSupported(index, request, skill) &&
     !isOnlyNearest(question, [use])
   )

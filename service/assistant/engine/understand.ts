@@ -13,7 +13,16 @@ import { tellsToDo } from './message-first'
 import { BETWEEN, HOW_LONG, questionAlone } from './question-alone'
 import { daysIn } from './read-days'
 import type { Request } from './read-request'
-import { asks, denies, meansOther, saysLittle, saysMuch, type Word, wordsOf } from './read-words'
+import {
+  asks,
+  denies,
+  meansOther,
+  saysLittle,
+  isOwn as saysMine,
+  saysMuch,
+  type Word,
+  wordsOf,
+} from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
 import { inSpan, isAmong, isFreeText, isTime, spanOf } from './spans'
 import { ofLastReport, ofSomebody, theirsOfThose } from './still-about'
@@ -183,6 +192,15 @@ function isDoubted(thinking: Thinking, match: Match) {
   // whoever sees only their own asks about that, with or without "my", unless somebody has to be named or they ask for the rules
   const isOwn =
     isTakenAsOwn && !seesOthers(call) && !best?.skill?.guides && !slotsOf(skill).some(isWhomItIsFor)
+  // "amar kon training baki ase" isn't answered by everybody's, in whatever words those are asked for
+  const isOfAsker =
+    request.words.some(word => saysMine(word)) &&
+    !request.groups.length &&
+    best?.skill &&
+    best.chance > SURELY &&
+    index.isForAsker(best.skill) &&
+    !index.isForAsker(skill)
+  if (isOfAsker && !changes(call, skill)) return true
   if (!best || score > WORD_FOR_WORD || isOwn) return false
   if (isOtherChange(thinking, match)) return true
   // those take a plain wish anyway, and may hold a message about anything

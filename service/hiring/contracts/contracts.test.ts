@@ -10,7 +10,7 @@ import { textToRichDoc } from '../../../model/rich/rich-doc-text'
 import { Documents } from '../../documents'
 import { saveCompanyPapers } from '../../kernel/company-details'
 import { People } from '../../people'
-import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+import { openStaffedCompany, outcome, type StaffedCompany, trySkill } from '../../testing'
 import { openJob, someApplication } from '../../testing-hiring'
 import { CONTRACT_CLAUSES } from './clauses'
 import { acceptContracts, joinerContracts, markContractsRead } from './joiner-contracts'
@@ -279,6 +279,19 @@ test('contracts are sent again, withdrawn and corrected by those who may', async
     { status: 'withdrawn', withdrawnReason: 'Offer changed', withdrawnBy: 'Nila Das' },
   ])
   expect(documents(person)).toEqual([])
+})
+
+test('whoever joins and hasn’t signed their contract is among those who must still sign', async () => {
+  const { person } = await hire()
+  const told = async (values: Record<string, unknown>) =>
+    (await trySkill(company, 'ayesha', 'signatures_missing', values))?.text ?? ''
+  const who = { id: person, name: 'Sadia Afrin' }
+  for (const values of [{}, { what: 'contract' }, { what: 'নিয়োগপত্র' }, { who }])
+    expect(await told(values)).toMatch(/Sadia Afrin.*Appointment letter.*not signed yet/)
+  expect(await told({ what: 'lease' })).not.toContain('Sadia')
+  accept(person)
+  expect(await told({ what: 'contract' })).not.toContain('Sadia')
+  expect(await told({ who })).toMatch(/Sadia Afrin.*, signed$/)
 })
 
 test('what was signed is filed and mailed, also when it is corrected a moment later', async () => {

@@ -26,6 +26,8 @@ test.each([
   ['I’ve finished ops-3', 'item_status', { item: 'ops-3', status: 'done' }],
   ['Move OPS-12 to Friday', 'item_due', { item: 'OPS-12', day: 'Friday' }],
   ['Assign it to Nila', 'item_assign', { item: 'it', who: 'Nila' }],
+  ['OPS-12 ta Nila ke dao', 'item_assign', { item: 'OPS-12', who: 'Nila' }],
+  ['নীলাকে OPS-12 দাও', 'item_assign', { item: 'OPS-12', who: 'নীলা' }],
   ['Make a task "call the printer" for tomorrow', 'item_add', { title: 'call the printer', day: 'tomorrow' }],
   ['Add a task “Order thread” for Nila', 'item_add', { title: 'Order thread', who: 'Nila' }],
   [

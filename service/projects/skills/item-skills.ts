@@ -79,6 +79,21 @@ const ENDED = heard(
   `${KEYS} ?(?:(?:ta|টা)? (?:sh?esh|done|complete|শেষ|ডান)(?: (?:kor|কর)\\S*(?: [dদ]\\S+)?)?|(?:is|are) (?:all )?(?:done|finished|completed?))`,
 )
 const TO_PERSON = heard(`(?:assign|give|hand|pass) ${ITEM} (?:over )?to (.+)`)
+/** "PRO-9 ta Nila ke dao", "Nila ke PRO-9 dao" */
+const TO_PERSON_IN_BANGLA = (
+  [
+    `(?<item>${KEY}|“[^”]{2,200}”) ?(?:ta|ti|টা|টি)? (?<who>[\\p{L}\\p{M} ]{2,40}?) ?-?(?:ke|কে)`,
+    `(?<who>[\\p{L}\\p{M} ]{2,40}?) ?-?(?:ke|কে) (?<item>${KEY}|“[^”]{2,200}”) ?(?:ta|ti|টা|টি)?`,
+  ] as const
+).map(
+  said =>
+    new RegExp(
+      `^${said} (?:assign (?:kor|কর)|d(?:ao|aw|en|in|iye d)|দ(?:াও|েন|িন|িয়ে দ))[\\p{L}\\p{M}]*(?: d\\p{L}+)?[.!।]*$`.normalize(
+        'NFKC',
+      ),
+      'iu',
+    ),
+)
 const TO_DAY = heard(`(?:move|put off|postpone|push|reschedule) ${ITEM} (?:to|until|till) (.+)`)
 /** "Make PRO-5 due 3 Jan", "set PRO-5's due date to Friday", "PRO-5 is now due on Sunday" */
 const DUE_ON = heard(
@@ -337,7 +352,8 @@ const assign = skill({
     'Give my task {item} to {who}',
   ],
   hears(text) {
-    const [, item, who] = TO_PERSON.exec(text) ?? []
+    const told = TO_PERSON_IN_BANGLA.map(said => said.exec(text)?.groups).find(Boolean)
+    const [, item = told?.item, who = told?.who] = TO_PERSON.exec(text) ?? []
     return item && who ? { item, who } : undefined
   },
   takes: { ...WHICH_ITEM, who: needed(somebody('who does it from now on'), 'Who takes it?') },

@@ -15,9 +15,10 @@ import { filingLine, filingsOf } from '../../compliance'
 import type { Member } from '../../kernel/caller'
 import { pointsOf } from '../../kernel/points'
 import { roleIn } from '../../kernel/rights'
-import { type Group, oneOf, skill, someDays, someGroup, type Work } from '../../kernel/skill'
+import { type Group, oneOf, skill, someDays, someGroup, someName, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { itemLink, openItemsOf } from './find-item'
+import { NO_PROJECT, projectLink, projectMeant } from './project-skills'
 
 const myWeek = skill({
   name: 'my_work',
@@ -282,15 +283,20 @@ const behind = skill({
     'What did we not finish?',
     'কোন কোন কাজ সময়মতো হয়নি?',
     'কোন কাজগুলো দেরি হয়ে গেছে?',
+    'Is anything overdue in the project {project}?',
+    'Which tasks of the {project} project are late?',
+    '{project} প্রকল্পে কোন কাজ দেরি হচ্ছে?',
   ],
   takes: {
     group: someGroup,
+    project: someName('only those of one project, by its name', ['projects']),
     whose: oneOf('only where they ask for their own', {
       own: ['my', 'mine', 'i', 'ami', 'amar', 'আমার', 'আমি'],
     }),
   },
-  async run(work, { group, whose }) {
+  async run(work, { group, project, whose }) {
     if (group) return lateOfGroup(work, group)
+    if (project && !OWN_PROJECTS.test(project)) return lateOfProject(work, project)
     const own = lateOf(work, (await work.ask('projects.mywork')).items)
     const blocked = (await openItemsOf(work)).filter(item => item.blocked)
     const page = work.link('My work', 'projects.mywork')
@@ -302,7 +308,11 @@ const behind = skill({
     if (whose) {
       const late = section('Your late work', own.map(taskLine(work)), page)
       return {
-        text: [...(late.length ? late : [`None of yours is late: see ${page}.`]), ...waiting].join('\n'),
+        text: [
+          ...(late.length ? late : [`None of yours is late: see ${page}.`]),
+          ...(await lateWhereTheyLead(work)),
+          ...waiting,
+        ].join('\n'),
         isWritten: true,
       }
     }
@@ -341,6 +351,41 @@ async function lateOfGroup(work: Work, group: Group) {
     ].join('\n'),
     isWritten: true as const,
   }
+}
+
+async function lateOfProject(work: Work, called: string) {
+  const project = await projectMeant(work, called, () => true)
+  if (!project) return NO_PROJECT
+  const late = (await lateSeen(work)).filter(({ projectId }) => projectId === project.id)
+  const name = projectLink(work, project)
+  if (!late.length)
+    return { text: `No work item that you can see in ${name} is late.`, isWritten: true as const }
+  return {
+    text: [
+      `**${plural(late.length, 'work item')} in ${name} ${pluralWord(late.length, 'is', 'are')} late:**`,
+      ...pointsOf(late, whoseAndWhen(work), name),
+    ].join('\n'),
+    isWritten: true as const,
+  }
+}
+
+/** "My projects", "the tasks on my" */
+const OWN_PROJECTS =
+  /(?<![\p{L}\p{M}])(?:my|our|amar|amader|আমার|আমাদের)(?: (?:own )?(?:projects?|প্রকল্প\S*|প্রজেক্ট\S*))?$/iu
+
+/** Whoever leads a project answers for what others do in it. */
+async function lateWhereTheyLead(work: Work) {
+  const { projects } = await work.ask('projects.boot')
+  const led = new Set(
+    projects.flatMap(({ id, leadId, archived }) => (leadId === work.me.id && !archived ? id : [])),
+  )
+  const late = led.size ? await lateSeen(work) : []
+  const ofOthers = late.filter(({ projectId, assigneeId }) => led.has(projectId) && assigneeId !== work.me.id)
+  return section(
+    'Late in projects that you lead',
+    ofOthers.map(whoseAndWhen(work)),
+    work.link('Items', 'projects.issues'),
+  )
 }
 
 async function lateItems(work: Work) {

@@ -202,12 +202,19 @@ test('what is late is told of oneself, and of those whom one leads', async () =>
   const today = { from: '2026-12-01', to: '2026-12-01', label: 'today' }
   expect((await answer('rafi', 'my_work', { when: today }))?.text).not.toContain('lamps')
   expect((await answer('lipi', 'needs_me'))?.text).toContain('Nothing needs you today')
-  const among = (id: string) => ({ group: { has: (one: string) => one === id, label: 'in Sewing' } })
+  const among = (id: string) => ({
+    group: { has: (one: string) => one === id, people: () => [id], label: 'in Sewing' },
+  })
   expect((await answer('ayesha', 'team_load', among(company.ids.rafi)))?.text).toMatch(
     /^Open work in Sewing.*\n- .*Rafi Islam.*: 2 items, 1 late$/,
   )
   expect((await answer('ayesha', 'team_load', among(company.ids.lipi)))?.text).toMatch(
-    /^Nobody in Sewing is among those with the most open work/,
+    /^Nobody in Sewing has an open item that you can see/,
+  )
+  // the work of another team isn't counted for a manager, and what they see of it is told
+  await add('Look at the needles', { assigneeId: company.ids.lipi })
+  expect((await answer('tanvir', 'team_load', among(company.ids.lipi)))?.text).toMatch(
+    /1 open item.*in Sewing|Open work in Sewing.*\n.*Lipi.*1 item/,
   )
 })
 
@@ -235,6 +242,18 @@ test('an update is drafted for one’s own project, and tells others only after 
     'OPS-1 Sign the lease',
   )
   expect(await answer('lipi', 'project_update')).not.toHaveProperty('acts')
+})
+
+test('what is late is told of one project, of those that somebody leads, and of a team', async () => {
+  const lead = { teamId: ops, leadId: company.ids.tanvir, status: 'started' } as const
+  const { id } = await company.as('ayesha').rpc('projects.project.save', { ...lead, name: 'New store' })
+  await add('Sign the lease', { projectId: id, due: '2026-11-20' })
+  await add('Order desks', { due: '2026-11-20' })
+  const keys = async (who: string, name: string, values: object) =>
+    (await answer(who, name, values))?.text?.match(/OPS-\d/g)
+  expect(await keys('rafi', 'work_behind', { project: 'new store' })).toEqual(['OPS-1'])
+  expect(await keys('tanvir', 'work_behind', { whose: 'own' })).toEqual(['OPS-1'])
+  expect(await keys('tanvir', 'work_behind', { project: 'the tasks on my', whose: 'own' })).toEqual(['OPS-1'])
 })
 
 test('a task of any sort can be handed over', async () => {

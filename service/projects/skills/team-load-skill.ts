@@ -1,7 +1,10 @@
 import { shortDay } from '../../../model/dates'
+import { dueText } from '../../../model/due-date-text'
+import type { WorkItem } from '../../../model/projects/work'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, someGroup } from '../../kernel/skill'
+import { type Group, oneOf, skill, someGroup, type Work } from '../../kernel/skill'
+import { itemLink, soonest } from './find-item'
 import { ledBy } from './my-work-skills'
 
 const LEAST: string[] = [
@@ -55,8 +58,7 @@ export const teamLoad = skill({
         first ? one.open - other.open : other.overdue - one.overdue || other.open - one.open,
       )
     // of a large company, only the busiest are counted there
-    if (!busiest.length && group)
-      return { text: `Nobody ${group.label} is among those with the most open work in ${page}.` }
+    if (!busiest.length && group) return workOfGroup(work, group)
     if (!busiest.length && !unassigned)
       return { text: `Nobody whose work you can see in ${page} has an open item.` }
     const nobodys = `${plural(unassigned, 'item')} ${pluralWord(unassigned, 'belongs', 'belong')} to nobody: see ${page}.`
@@ -83,3 +85,30 @@ export const teamLoad = skill({
     }
   },
 })
+
+/** Those of another team aren't counted there, though some of their work is open to everybody. */
+async function workOfGroup(work: Work, group: Group) {
+  const page = work.link('Items', 'projects.issues')
+  const people = group.people()
+  if (people.length > MOST_LOOKED_UP)
+    return { text: `I can't count the open work ${group.label}: look at it in ${page}.` }
+  const each = await Promise.all(people.map(of => work.ask('projects.issues', { of }) as Promise<WorkItem[]>))
+  const open = each.flat().toSorted(soonest)
+  if (!open.length) return { text: `Nobody ${group.label} has an open item that you can see in ${page}.` }
+  const found = plural(open.length, 'open item')
+  return {
+    text: [
+      `**${found}** ${group.label}, as far as you can see:`,
+      ...pointsOf(
+        open,
+        item =>
+          `${itemLink(work, item)}: ${[item.assigneeName, item.due && dueText(item.due, work.today)].filter(Boolean).join(', ')}`,
+        page,
+      ),
+    ].join('\n'),
+    found,
+    isWritten: true as const,
+  }
+}
+
+const MOST_LOOKED_UP = 30
