@@ -254,6 +254,8 @@ const isFiled = skill({
   asked: [
     'Have we filed {filing}?',
     'Did we file {filing}?',
+    'Did we pay the {filing}?',
+    'Was the {filing} of {month} paid?',
     'Is the {filing} renewed?',
     'Is the {filing} done?',
     'Is the {filing} of {month} filed?',

@@ -5,11 +5,11 @@ import type { LeaveRequest } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import {
   act,
-  type Found,
   MADE,
   needed,
   notInPart,
   oneOf,
+  type Proposal,
   skill,
   somebody,
   someForm,
@@ -171,7 +171,7 @@ async function withdrawApproved(
     when?: { from: string; to: string } | undefined
     kind?: string | undefined
   },
-): Promise<Found | undefined> {
+): Promise<Proposal | undefined> {
   const from = when && when.from < work.today ? when.from : work.today
   const query = { scope: 'team', status: 'approved', typeId: '', personId: who.id, from } as const
   const { items } = await work.ask('time.leave.list', query)
