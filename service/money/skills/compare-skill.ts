@@ -4,10 +4,10 @@ import type { DrillSpec } from '../../../model/money/drill'
 import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
 import { sumOf } from '../../../model/numbers'
 import { type Poisha, poisha } from '../../../model/poisha'
-import { oneOf, pastDays, skill, someForm, someName, someText, Unclear, type Work } from '../../kernel/skill'
-import { COSTS, costsCalled, costsMeant } from './costs-called'
+import { oneOf, pastDays, skill, someForm, someText, Unclear, type Work } from '../../kernel/skill'
+import { COST_WORDS, COSTS, costsCalled, costsMeant } from './costs-called'
 import { partyMeant } from './party-meant'
-import { beforeBooks, costsOfKind, during, notInBooks } from './result-skills'
+import { beforeBooks, costsOfKind, during, EVERY_KIND, notInBooks } from './result-skills'
 import { taka } from './taka'
 
 interface Days {
@@ -15,6 +15,16 @@ interface Days {
   to: string
 }
 
+/** "Did we sell more to Jamuna in December?", "Jamuna r kache bikri" */
+const SOLD_TO = new RegExp(
+  [
+    '(?<=(?<!\\p{L})(?:sales|sell|sold|revenue)(?: more| less)? (?:to|from) )[\\p{L}\\p{M}\\d][\\p{L}\\p{M}\\d .&-]{1,40}?(?= (?:in|on|for|during|between|this|last|and|than|compared|by|go|went|up|down)(?!\\p{L})|[?.!]*$)',
+    '(?<!\\S)[\\p{L}\\p{M}\\d]{2,40}(?=(?: ?(?:er|r)| ?এর|ের|র) (?:kachh?e|কাছে) (?:\\S+ ){0,4}(?:bikri|bech|বিক্রি|বেচ))',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
 /** What people sell by, and the books don't know. */
 const SOME_SALES =
   /(?<![\p{L}\p{M}])(?:online|website|facebook|export|local|retail|wholesale|showroom|অনলাইন|পাইকারি|খুচরা)(?= (?:sales?|revenue|bikri|বিক্রি)(?![\p{L}\p{M}]))/iu
@@ -47,9 +57,10 @@ export const compare = skill({
     'Average sales per month',
     'How much do we spend per month on average?',
     'How much do we earn on average each month?',
-    'Compare the sales to {customer} in {when} and {other}',
-    'Did we sell more to {customer} in {when} than in {other}?',
-    'মাসে গড়ে কত খরচ হয়?',
+    'Compare the sales to a customer in {when} and {other}',
+    'Did we sell more to a customer in {when} than in {other}?',
+    'প্রতি মাসে গড়ে কত খরচ হয়?',
+    'প্রতি মাসে গড়ে কত আয় হয়?',
     'Profit of each month',
     'কোন মাসে লাভ বেশি হয়েছে?',
     'আগের মাসের চেয়ে বিক্রি কি বেড়েছে?',
@@ -84,13 +95,14 @@ export const compare = skill({
         'lav',
         'lokshan',
         'লাভ',
+        'আয়',
         'লোকসান',
       ],
       costs: ['costs', 'spend', 'spent', 'expenses', 'khoroch', 'খরচ'],
       sales: ['sales', 'sell', 'sold', 'revenue', 'bikri', 'বিক্রি'],
     }),
-    what: someText('the kind of cost, such as “electricity”, where they compare one'),
-    customer: someName('the customer, where they compare what one bought', ['contacts']),
+    what: someText('the kind of cost, such as “electricity”, where they compare one', COST_WORDS),
+    customer: someForm('the customer, where they compare what one bought', SOLD_TO),
     sort: someForm('which sales, such as “online”', SOME_SALES),
     by: oneOf('where they ask for one month of several, or for each', {
       each_month: [
@@ -113,7 +125,11 @@ export const compare = skill({
     other: pastDays('the time it is compared with; without it, the one before'),
   },
   async run(work, { about = 'sales', what: typed = '', customer = '', sort, by, when, other }) {
-    const what = /^(?:(?:doing |business )?(?:better|worse)|higher|lower|good|bad)$/i.test(typed) ? '' : typed
+    const what =
+      EVERY_KIND.test(typed) ||
+      /^(?:(?:doing |business )?(?:better|worse)|higher|lower|good|bad)$/i.test(typed)
+        ? ''
+        : typed
     const accounts = what ? costsMeant(work, what) : COSTS.map(({ code }) => code)
     if (!accounts.length)
       throw new Unclear('what', {

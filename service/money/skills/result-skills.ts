@@ -104,7 +104,7 @@ const spent = skill({
 })
 
 /** "Our biggest cost" is no kind of cost, nor is অফিসের খরচ. */
-const EVERY_KIND =
+export const EVERY_KIND =
   /^(?:the |our |in )?(?:all|altogether|mot|মোট|biggest|largest|সবচে\S+ \S+|sobcheye (?:boro|beshi)|highest|main|total|most|money|kise|fixed|running|monthly|office|company|factory|অফিসের|কোম্পানির|ফ্যাক্টরির|office er|company r|factory r|খরচ|khoroch|costs?|expenses?)$/i
 
 const SO_FAR = / (?:so far|until now|till now|by now|up to now|ekhon porjonto|এ পর্যন্ত)$/i

@@ -8,7 +8,7 @@ import type { DayStatus } from '../../../model/time/judged-day'
 import { timeText } from '../../../model/time/pattern-words'
 import { daysText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, pastDays, skill, somebody, someGroup, type Work } from '../../kernel/skill'
+import { oneOf, pastDays, skill, somebody, someForm, someGroup, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { keptSince } from './kept-since'
 import { noneSeen } from './none-seen'
@@ -226,6 +226,7 @@ const overtime = skill({
     'Total overtime {when}',
     '{when} মোট ওভারটাইম কত?',
     'How much overtime do we have {when}?',
+    'How many hours of overtime did we have {when}?',
     '{when} ওভারটাইম কার কত?',
     'Who has worked the most overtime {when}?',
     'Who stayed late {when}?',
@@ -309,6 +310,9 @@ async function overtimeOfDepartments(
   }
 }
 
+/** A form, as “Rafi’s overtime” is no reason to tell of everybody. */
+const ONLY_OVERTIME = /(?<![\p{L}\p{M}])(?:over ?time|ot|ওভারটাইম|ওটি)(?![\p{L}\p{M}])/iu
+
 const teamHours = skill({
   name: 'team_hours',
   title: 'Look how long the team worked',
@@ -327,7 +331,7 @@ const teamHours = skill({
     whose: oneOf('where they ask for the whole company', {
       everybody: ['we', 'us', 'our', 'amra', 'amader', 'আমরা', 'আমাদের'],
     }),
-    about: oneOf('only the overtime', OVERTIME),
+    about: someForm('only the overtime', ONLY_OVERTIME),
     group: someGroup,
   },
   async run(
