@@ -206,9 +206,9 @@ test('a month’s result says so while it lacks the salaries', async () => {
   await approve('2026-10')
   expect(await ask()).toContain(isMissing)
   await paying.save('2026-11')
-  const { net } = (await paying.load('2026-11')).run?.totals ?? {}
+  const { cash } = (await paying.load('2026-11')).run?.totals ?? {}
   expect(await ask('how much did we spend on salaries last month')).toContain(
-    `${isMissing}: they wait for approval, with **${formatTaka(net ?? 0)}** to pay out`,
+    `${isMissing}: they wait for approval, with **${formatTaka(cash ?? 0)}** before tax`,
   )
   await approve('2026-11')
   expect(await ask()).not.toContain(isMissing)

@@ -317,7 +317,7 @@ const OTHERS = set(
 )
 
 /** What somebody asks for themselves isn't what all do. */
-const OWN = set('i my mine me ami amar আমি আমার')
+const OWN = set('i my mine me ami amar amr আমি আমার')
 
 type Told = Pick<Word, 'typed' | 'stem'>
 

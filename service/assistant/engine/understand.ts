@@ -56,6 +56,7 @@ export function understand(thinking: Thinking): Use[] {
     moreOfIt,
     theirsOfThose,
     ofThose,
+    forHowMany,
   ]) {
     const uses = read(thinking)
     if (uses.length) return uses
@@ -142,6 +143,21 @@ function withOneChanged({ call, turn, last, index, request, asIf }: Thinking): U
   const uses = understand(asked)
   return uses.length ? uses : inOtherWords(asked)
 }
+
+/** "How much did we pay in October?", "for how many people?": asks the last again, where that tells it. */
+function forHowMany({ call, turn, last, request }: Thinking): Use[] {
+  const skill = turn.skills.find(({ name }) => name === last?.skill)
+  const isTold = skill?.asked.some(said => /^how many people/i.test(said))
+  if (!last || !skill || !isTold || changes(call, skill)) return []
+  return FOR_HOW_MANY.test(request.text) && isJustBefore(turn, last) ? [toUse(skill, last.values)] : []
+}
+
+const FOR_HOW_MANY = new RegExp(
+  '^(?:and |ar |আর )?(?:(?:for|to) how many(?: (?:people|persons?|employees|workers))?|(?:koto? ?|koy ?)jon(?:er|ke)(?: jonn?o)?|(?:কত|কয়) ?জন(?:ের|কে)(?: জন্য)?)[^\\p{L}\\p{N}]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** "Which of them are late?", "এদের মধ্যে কাকে এখনো দেখা হয়নি?": of those that were just told, or what else that part of the product tells. */
 function ofThose({ call, turn, last, index, request, readOn }: Thinking): Use[] {

@@ -1,7 +1,7 @@
 import { type ComplianceBoot, currentTaskOfRule } from '../../../model/compliance/boot'
 import { overviewOf } from '../../../model/compliance/overview'
 import { byDue, type ComplianceTask, isTaskOpen, taskStatus } from '../../../model/compliance/task'
-import { addDays, MONTH_NAMES, monthYear, periodText, shortDate } from '../../../model/dates'
+import { addDays, MONTH_ABBR, MONTH_NAMES, monthYear, periodText, shortDate } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { joinNames } from '../../../model/names'
 import type { WorkItem } from '../../../model/projects/work'
@@ -254,6 +254,8 @@ const isFiled = skill({
   asked: [
     'Have we filed {filing}?',
     'Did we file {filing}?',
+    'Did we pay the {filing}?',
+    'Was the {filing} of {month} paid?',
     'Is the {filing} renewed?',
     'Is the {filing} done?',
     'Is the {filing} of {month} filed?',
@@ -274,9 +276,8 @@ const isFiled = skill({
   ],
   // "Have we paid Jamuna?" is about the books
   hears(text) {
-    const [, filing] = FILED.flatMap(form => form.exec(text) ?? [])
-    const month = filing && MONTH.exec(text)?.[0]
-    return filing ? { filing, ...(month && { month }) } : undefined
+    const [, said] = FILED.flatMap(form => form.exec(text) ?? [])
+    return said ? { filing: said.replace(OF_MONTH, '') } : undefined
   },
   takes: {
     filing: needed(someText('what is filed or paid, such as “VAT return”', FILINGS), 'Which filing?'),
@@ -320,13 +321,24 @@ const FILED = [
   /^(.*\b(?:tax|vat|tds|return)\b.*?)(?: ta)?(?: ki)? (?:joma|submit|file|pay)(?: ki)? (?:dise|dichi|diyechi|dewa|deya|hoise|hoiche|hoyeche|korse|korsi|kora)\b/i,
 ]
 
-const MONTH = new RegExp(`\\b(?:${MONTH_NAMES.join('|')}|(?:last|this) month)\\b`, 'i')
+/** "VAT return · Nov 2026" */
+const EACH_MONTH = new RegExp(`· (?:${MONTH_ABBR.join('|')}) \\d{4}$`)
+
+/** "The advance tax of December" */
+const OF_MONTH = new RegExp(
+  ` (?:of|for|in) (?:(?:${MONTH_NAMES.join('|')})(?: \\d{4})?|(?:last|this) month)$`,
+  'i',
+)
 
 /** The task for a month; without one, that of the period which was due last, or the first to come. */
 function lastPeriod({ tasks, today }: ComplianceBoot, rule: string, month = '') {
-  const theirs = tasks
-    .filter(({ rid, st, t }) => rid === rule && st !== 'Not needed' && t.includes(periodText(month)))
-    .sort(byDue)
+  const all = tasks.filter(({ rid, st }) => rid === rule && st !== 'Not needed')
+  const named = all.filter(({ t }) => t.includes(periodText(month)))
+  // what is paid by quarter or year bears no month: that of December is due then
+  const isMonthly = all.some(({ t }) => EACH_MONTH.test(t))
+  const theirs = (named.length || isMonthly ? named : all.filter(({ due }) => due.startsWith(month))).sort(
+    byDue,
+  )
   return theirs.findLast(task => task.due <= today || !isTaskOpen(task)) ?? theirs[0]
 }
 

@@ -10,6 +10,7 @@ export const FILINGS = [
   'TDS',
   'income tax',
   'advance tax',
+  'advance income tax',
   'withholding',
   'trade licence',
   'fire licence',

@@ -29,20 +29,23 @@ export const soldSkill = skill({
   async run(work, { when }) {
     const days = when ?? thisMonth(work)
     // sellers win only some of what the company sells: whoever sees the books gets all of it, and needs no leads for that
-    const booked = await soldByBooks(work, days)
-    if (booked) return booked
+    const { found, isShut } = await soldByBooks(work, days)
+    if (found) return found
     if (!(await work.ask('boot')).me.leads) return sellsNothing(work)
     const { from, to, label } = days
     const { revenue, customers } = await work.ask('leads.figures.get', { from, to })
     const won = plural(customers.won, 'customer')
     const page = work.link('Leads', 'leads.team')
+    const begin = isShut
+      ? 'The company’s revenue is in its books, which aren’t open to you. I can only tell what was won in Leads:\n'
+      : ''
     if (!revenue)
       return {
-        text: `You won **${won}** ${label}. For how much was sold is open to those who run sales: see ${page}.`,
+        text: `${begin}You won **${won}** ${label}. For how much was sold is open to those who run sales: see ${page}.`,
       }
     const { monthly, once, isRecurring } = revenue
     return {
-      text: `**${formatTaka(once)}** was sold ${label}${isRecurring ? `, and ${formatTaka(monthly)} a month besides` : ''}, to ${won} won in Leads, before VAT: see ${page}.`,
+      text: `${begin}**${formatTaka(once)}** was sold ${label}${isRecurring ? `, and ${formatTaka(monthly)} a month besides` : ''}, to ${won} won in Leads, before VAT: see ${page}.`,
       found: formatTaka(once + monthly),
     }
   },

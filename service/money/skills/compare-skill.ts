@@ -1,16 +1,33 @@
 import { addDays, daysBetween, MONTH_ABBR, monthEnd, monthStart } from '../../../model/dates'
 import { isPay } from '../../../model/money/chart'
+import type { DrillSpec } from '../../../model/money/drill'
+import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
 import { sumOf } from '../../../model/numbers'
 import { type Poisha, poisha } from '../../../model/poisha'
-import { oneOf, pastDays, skill, someText, Unclear, type Work } from '../../kernel/skill'
-import { COSTS, costsCalled, costsMeant } from './costs-called'
-import { beforeBooks, during, notInBooks } from './result-skills'
+import { oneOf, pastDays, skill, someForm, someText, Unclear, type Work } from '../../kernel/skill'
+import { COST_WORDS, COSTS, costsCalled, costsMeant } from './costs-called'
+import { partyMeant } from './party-meant'
+import { beforeBooks, costsOfKind, during, EVERY_KIND, notInBooks } from './result-skills'
 import { taka } from './taka'
 
 interface Days {
   from: string
   to: string
 }
+
+/** "Did we sell more to Jamuna in December?", "Jamuna r kache bikri" */
+const SOLD_TO = new RegExp(
+  [
+    '(?<=(?<!\\p{L})(?:sales|sell|sold|revenue)(?: more| less)? (?:to|from) )[\\p{L}\\p{M}\\d][\\p{L}\\p{M}\\d .&-]{1,40}?(?= (?:in|on|for|during|between|this|last|and|than|compared|by|go|went|up|down)(?!\\p{L})|[?.!]*$)',
+    '(?<!\\S)[\\p{L}\\p{M}\\d]{2,40}(?=(?: ?(?:er|r)| ?এর|ের|র) (?:kachh?e|কাছে) (?:\\S+ ){0,4}(?:bikri|bech|বিক্রি|বেচ))',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
+/** What people sell by, and the books don't know. */
+const SOME_SALES =
+  /(?<![\p{L}\p{M}])(?:online|website|facebook|export|local|retail|wholesale|showroom|অনলাইন|পাইকারি|খুচরা)(?= (?:sales?|revenue|bikri|বিক্রি)(?![\p{L}\p{M}]))/iu
 
 export const compare = skill({
   name: 'money_compare',
@@ -38,18 +55,32 @@ export const compare = skill({
     'Which month had the most sales?',
     'Sales by month',
     'Average sales per month',
+    'How much do we spend per month on average?',
+    'How much do we earn on average each month?',
+    'Compare the sales to a customer in {when} and {other}',
+    'Did we sell more to a customer in {when} than in {other}?',
+    'প্রতি মাসে গড়ে কত খরচ হয়?',
+    'প্রতি মাসে গড়ে কত আয় হয়?',
     'Profit of each month',
     'কোন মাসে লাভ বেশি হয়েছে?',
     'আগের মাসের চেয়ে বিক্রি কি বেড়েছে?',
   ],
   hears(text) {
-    const [, kind = '', named = '', cost = '', when = '', second = ''] = TWO_MONTHS.exec(text) ?? []
+    const [, kind = '', named = '', customer, cost = '', when = '', second = ''] = TWO_MONTHS.exec(text) ?? []
     const about = /^(?:profit)/i.test(named) ? 'profit' : /^(?:cost|expense)/i.test(named) ? 'costs' : 'sales'
     const what = cost || (about === 'costs' ? kind : '')
     const isKnown = what && costsCalled(what).length
     const other = /before$/i.test(second) ? BEFORE[when.toLowerCase()] : second
     if (!when || !other || (cost && !isKnown)) return undefined
-    return { about, ...(isKnown && { what }), when, other }
+    const sort = about === 'sales' && !ALL_SALES.test(kind) ? kind : ''
+    return {
+      about,
+      ...(isKnown && { what }),
+      ...(customer && { customer }),
+      ...(sort && { sort }),
+      when,
+      other,
+    }
   },
   takes: {
     about: oneOf('what is compared; without it, sales', {
@@ -64,12 +95,15 @@ export const compare = skill({
         'lav',
         'lokshan',
         'লাভ',
+        'আয়',
         'লোকসান',
       ],
       costs: ['costs', 'spend', 'spent', 'expenses', 'khoroch', 'খরচ'],
       sales: ['sales', 'sell', 'sold', 'revenue', 'bikri', 'বিক্রি'],
     }),
-    what: someText('the kind of cost, such as “electricity”, where they compare one'),
+    what: someText('the kind of cost, such as “electricity”, where they compare one', COST_WORDS),
+    customer: someForm('the customer, where they compare what one bought', SOLD_TO),
+    sort: someForm('which sales, such as “online”', SOME_SALES),
     by: oneOf('where they ask for one month of several, or for each', {
       each_month: [
         'which month',
@@ -79,6 +113,8 @@ export const compare = skill({
         'every month',
         'by month',
         'average',
+        'gore',
+        'গড়ে',
         'kon mash',
         'kon mashe',
         'কোন মাস',
@@ -88,15 +124,24 @@ export const compare = skill({
     when: pastDays('the first time; without it, the last six months'),
     other: pastDays('the time it is compared with; without it, the one before'),
   },
-  async run(work, { about = 'sales', what: typed = '', by, when, other }) {
-    const what = /^(?:(?:doing |business )?(?:better|worse)|higher|lower|good|bad)$/i.test(typed) ? '' : typed
+  async run(work, { about = 'sales', what: typed = '', customer = '', sort, by, when, other }) {
+    const what =
+      EVERY_KIND.test(typed) ||
+      /^(?:(?:doing |business )?(?:better|worse)|higher|lower|good|bad)$/i.test(typed)
+        ? ''
+        : typed
     const accounts = what ? costsMeant(work, what) : COSTS.map(({ code }) => code)
     if (!accounts.length)
       throw new Unclear('what', {
         question: `The books have no costs called “${what}”. Which are they?`,
         options: [],
       })
-    const compared = what ? 'costs' : about
+    const compared = what ? 'costs' : customer ? 'sales' : about
+    const buyer = customer ? await partyMeant(work, customer, 'customer') : undefined
+    if (customer && !buyer)
+      return {
+        text: `I can’t find a customer called “${customer}” in the books, so there is nothing to compare.`,
+      }
     const times =
       other && when
         ? [when, other]
@@ -108,15 +153,26 @@ export const compare = skill({
       if (before) return before
     }
     const hasSalaries = compared !== 'sales' && accounts.some(isPay)
+    const spent = what ? await spentOn(work, what, accounts, times) : undefined
+    const amountIn = (time: Days) => {
+      if (buyer) return totalIn(work, time, { accounts: SOLD_ACCOUNTS, sign: -1, party: buyer.id })
+      return compared === 'costs'
+        ? totalIn(work, time, { accounts, sign: 1 })
+        : resultOf(work, time, compared)
+    }
     const figures = await Promise.all(
-      times.map(async time => ({
+      times.map(async (time, place) => ({
         ...time,
-        amount: await (compared === 'costs' ? costsIn(work, time, accounts) : resultOf(work, time, compared)),
+        amount: spent?.totals[place] ?? (await amountIn(time)),
         lacks: await notInBooks(work, time, hasSalaries),
       })),
     )
     const [first = poisha(0), second = poisha(0)] = figures.map(({ amount }) => amount)
-    const name = what ? `Spent on ${what}` : { sales: 'Sales', profit: 'Profit', costs: 'Costs' }[compared]
+    const name = spent
+      ? `Spent on ${spent.names}`
+      : buyer
+        ? `Sales to ${buyer.name}`
+        : { sales: 'Sales', profit: 'Profit', costs: 'Costs' }[compared]
     const lacks = new Set(figures.flatMap(one => one.lacks))
     // a month that still runs may be the highest by now, never the lowest, and what it earns isn't known yet
     const over = figures.filter(({ to }) => to < work.today)
@@ -125,8 +181,13 @@ export const compare = skill({
     const listed = inOrder(figures)
     const isOfAll = most?.amount === listed[0]?.amount && least?.amount === listed.at(-1)?.amount
     const isKnown = times.length > 2 && over.length > 0 && !over.some(one => one.lacks.length)
+    const whole = over.filter(one => !one.lacks.length)
+    const average = poisha(Math.round(sumOf(whole, ({ amount }) => amount) / Math.max(1, whole.length)))
     return {
       text: [
+        ...(sort && compared === 'sales'
+          ? [`The books don’t keep ${sort} sales apart, so these are all of them.`]
+          : []),
         `${name}, by the ${work.link('books', 'money.reports', { kind: 'pl' })}:`,
         ...figures.map(one => `- ${nameOf(work, one)}: **${taka(one.amount)}**`),
         ...(times.length === 2 ? [differenceText(poisha(first - second), lacks.size > 0)] : []),
@@ -135,9 +196,9 @@ export const compare = skill({
               `${isOfAll ? '' : 'Of those that are over, '}${nameOf(work, most)} was the highest, ${nameOf(work, least)} the lowest.`,
             ]
           : []),
-        ...(isKnown
+        ...(times.length > 2 && whole.length > 1
           ? [
-              `**${taka(poisha(Math.round(sumOf(over, ({ amount }) => amount) / over.length)))}** a month on average, of those that are over.`,
+              `**${taka(average)}** a month on average, of those that are over${whole.length < over.length ? ' and lack nothing' : ''}.`,
             ]
           : []),
         ...lacks,
@@ -153,9 +214,11 @@ const A_MONTH = `(?:(?:in|of) )?(?:${MONTH_ABBR.join('|')})[a-z]*(?: 20\\d\\d)?|
  * other.
  */
 const TWO_MONTHS = new RegExp(
-  `^(?:compare|difference (?:in|of|between)) (?:the |our )?(?:(?:([a-z]+) )?(sales|revenue|profit|costs?|expenses) |([a-z]+) )??(?:(?:for|between) )?(${A_MONTH}) (?:and|with|to|vs\\.?) (${A_MONTH}|the month before)[^\\p{L}\\p{N}]*$`,
+  `^(?:compare|difference (?:in|of|between)) (?:the |our )?(?:(?:([a-z]+) )?(sales|revenue|profit|costs?|expenses) (?:to ([\\p{L}\\p{M}\\d .&-]{2,40}?) )?|([a-z]+) )??(?:(?:for|between|in) )?(${A_MONTH}) (?:and|with|to|vs\\.?) (${A_MONTH}|the month before)[^\\p{L}\\p{N}]*$`,
   'iu',
 )
+/** "The total sales" */
+const ALL_SALES = /^(?:|our|the|all|total|overall|company|monthly|net|gross)$/i
 const BEFORE: Record<string, string> = { 'this month': 'last month', 'last month': 'the month before last' }
 
 const inOrder = <One extends { amount: Poisha }>(figures: One[]) =>
@@ -207,11 +270,19 @@ async function resultOf(work: Work, { from, to }: Days, about: 'sales' | 'profit
   return lines.find(({ key }) => key === (about === 'sales' ? 'g:rev' : 'profit'))?.values_p[0] ?? poisha(0)
 }
 
-const costsIn = async (work: Work, { from, to }: Days, accounts: string[]) =>
+const totalIn = async (work: Work, { from, to }: Days, of: Pick<DrillSpec, 'accounts' | 'sign' | 'party'>) =>
   (
     await work.ask(
       'acc.drill.summary',
-      { accounts, sign: 1, from, to, hwm: Number.MAX_SAFE_INTEGER, label: '' },
+      { ...of, from, to, hwm: Number.MAX_SAFE_INTEGER, label: '' },
       'account',
     )
   ).total_p
+
+/** The same kind in all times: where the bills of one don't tell gas apart, all utilities are compared. */
+async function spentOn(work: Work, what: string, accounts: string[], times: Days[]) {
+  const found = await Promise.all(times.map(time => costsOfKind(work, what, accounts, time)))
+  const isAlike = new Set(found.map(({ names }) => names)).size === 1
+  const told = isAlike ? found : found.map(({ whole }) => whole)
+  return { names: told[0]?.names ?? what, totals: told.map(({ total }) => total) }
+}

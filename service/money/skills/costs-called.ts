@@ -1,4 +1,4 @@
-import { CHART, PAY } from '../../../model/money/chart'
+import { CHART, COMMISSION, PAY } from '../../../model/money/chart'
 import { plainName } from '../../../model/names'
 import type { Work } from '../../kernel/skill'
 import { DEPARTMENTS_CALLED } from '../../people'
@@ -9,7 +9,13 @@ export const COSTS = CHART.filter(({ type }) => type === 'expense')
 
 /** What people say in place of an account's own name. */
 const OTHER_WORDS: Record<string, string[]> = {
-  ...Object.fromEntries(PAY.map(code => [code, ['salary', 'salaries', 'wages', 'payroll', 'বেতন']])),
+  // commission is no part of what people call a month's salaries
+  ...Object.fromEntries(
+    PAY.map(code => [
+      code,
+      ['payroll', ...(code === COMMISSION ? [] : ['salary', 'salaries', 'wages', 'বেতন'])],
+    ]),
+  ),
   '5010': [
     'yarn',
     'cotton',

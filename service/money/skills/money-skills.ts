@@ -27,11 +27,11 @@ import {
   namesOf,
   paidBySide,
   SIDES_CALLED,
-  type Side,
   SORTS_OF_PLACES,
   type SortOfPlace,
 } from './payments'
 import { beforeBooks, costsOf, taxAhead } from './result-skills'
+import type { Side } from './side-called'
 import { taka } from './taka'
 import { owedWay } from './who-owes-whom'
 

@@ -14,7 +14,6 @@ import {
   someDaysOrNow,
   someName,
   someNumber,
-  Unclear,
   type Work,
 } from '../../kernel/skill'
 import { CASH_ACCOUNTS } from '../ledger/ledger-records'
@@ -23,6 +22,7 @@ import { entriesCalled } from './entries-called'
 import { expectedPayments } from './expected-payments'
 import { unpaidOf } from './invoice-skills'
 import { lateText, owedBySide } from './money-skills'
+import { partyMeant } from './party-meant'
 import {
   type Days,
   namesOf,
@@ -30,13 +30,12 @@ import {
   paymentLines,
   payments,
   placesCalled,
-  type Side,
-  sideCalled,
   somePlace,
   someSide,
   through,
 } from './payments'
 import { beforeBooks, costsOf } from './result-skills'
+import { type Side, sideCalled } from './side-called'
 import { taka } from './taka'
 
 const party = skill({
@@ -329,24 +328,6 @@ async function standing(work: Work, { id, name }: Party, day?: string) {
   if (open < 0) return `The company ${owes} ${name} **${taka(poisha(-open))}**${then}.`
   const late = lateText(theirs(), toUs?.columns ?? []) || ', none of it late'
   return `${name} ${owes} the company **${taka(open)}**${then}${late}.`
-}
-
-async function partyMeant(work: Work, asked: string): Promise<Party | undefined> {
-  const { items } = await work.ask('acc.parties.list')
-  const named = work.called(items, ({ name }) => name, asked)
-  const [only, ...others] = named
-  if (!others.length) return only ?? foundByWords(work, asked, items)
-  throw new Unclear('party', {
-    question: 'Which one?',
-    options: named.slice(0, 8).map(({ name }) => ({ label: name })),
-  })
-}
-
-/** The search also knows their phone numbers and addresses. */
-async function foundByWords(work: Work, asked: string, parties: Party[]) {
-  const { groups } = await work.ask('search.all', asked, { limit: 2 })
-  const [only, ...others] = groups.find(({ key }) => key === 'contacts')?.items ?? []
-  return others.length ? undefined : parties.find(({ id }) => id === only?.id)
 }
 
 /** Whoever is no contact may still be named in a bank line. */

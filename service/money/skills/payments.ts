@@ -10,13 +10,11 @@ import { pointsOf } from '../../kernel/points'
 import { oneOf, someForm, type Work } from '../../kernel/skill'
 import { CASH_ACCOUNTS } from '../ledger/ledger-records'
 import { BOUGHT, during } from './result-skills'
+import type { Side } from './side-called'
 import { taka } from './taka'
 
 export type Days = Pick<DrillSpec, 'from' | 'to' | 'label'>
 type Lines = DrillPage['lines']
-
-/** All customers together, or all suppliers. */
-export type Side = 'customers' | 'suppliers'
 
 export const SIDES_CALLED = {
   customers: ['customer', 'কাস্টমারদের', 'বায়ার', 'বায়ারদের', 'গ্রাহক', 'grahok'],
@@ -27,20 +25,6 @@ export const someSide = oneOf(
   'only what is between the company and its customers, or its suppliers',
   SIDES_CALLED,
 )
-
-/** "Customer ra amader": no customer is called so */
-export const sideCalled = (typed: string): Side | undefined =>
-  SIDES.find(([, names]) => names.test(typed.normalize('NFKC')))?.[0]
-
-const SIDES: [Side, RegExp][] = [
-  ['customers', allOf('customers?|buyers?|clients?|grahok|কাস্টমার|ক্রেতা|বায়ার|গ্রাহক')],
-  ['suppliers', allOf('suppliers?|vendors?|সাপ্লায়ার|সরবরাহকারী')],
-]
-
-function allOf(names: string) {
-  const pattern = `^(?:(?:the|our|all) )*(?:${names}) ?(?:ra|der|রা|দের)?(?: (?:amader|amra|আমাদের|আমরা))?$`
-  return new RegExp(pattern.normalize('NFKC'), 'iu')
-}
 
 /** A wallet, bank account or cash box, as people call it, or all that are of one kind: "the bank" */
 const PLACE =

@@ -4,7 +4,7 @@ import type { DrillSpec } from '../../../model/money/drill'
 import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
 import { formatTaka } from '../../../model/money-text'
 import { plainName } from '../../../model/names'
-import { type Poisha, poisha } from '../../../model/poisha'
+import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { lowerFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import {
@@ -22,6 +22,7 @@ import { whereOpen } from '../../kernel/where-open'
 import { STAFF_COSTS } from '../reports/profit-and-loss'
 import { COST_WORDS, COSTS, costsMeant, departmentIn, partsOf } from './costs-called'
 import { entriesCalled } from './entries-called'
+import { sideCalled } from './side-called'
 import { taka } from './taka'
 import { UTILITIES, utilityApart } from './utilities-apart'
 
@@ -92,16 +93,18 @@ const spent = skill({
     when: pastDays('the days; without it, last month'),
   },
   run: (work, { what = '', when, without = '' }) =>
-    costsOf(
-      work,
-      EVERY_KIND.test(what) || without.includes(what) ? '' : what.replace(SO_FAR, ''),
-      when,
-      without,
-    ),
+    sideCalled(what) === 'suppliers'
+      ? suppliers.run(work, { when })
+      : costsOf(
+          work,
+          EVERY_KIND.test(what) || without.includes(what) ? '' : what.replace(SO_FAR, ''),
+          when,
+          without,
+        ),
 })
 
 /** "Our biggest cost" is no kind of cost, nor is অফিসের খরচ. */
-const EVERY_KIND =
+export const EVERY_KIND =
   /^(?:the |our |in )?(?:all|altogether|mot|মোট|biggest|largest|সবচে\S+ \S+|sobcheye (?:boro|beshi)|highest|main|total|most|money|kise|fixed|running|monthly|office|company|factory|অফিসের|কোম্পানির|ফ্যাক্টরির|office er|company r|factory r|খরচ|khoroch|costs?|expenses?)$/i
 
 const SO_FAR = / (?:so far|until now|till now|by now|up to now|ekhon porjonto|এ পর্যন্ত)$/i
@@ -154,15 +157,7 @@ export async function costsOf(
       question: `I find no costs called “${what}”. The books keep them by kind, not by place, order or project. Is it one of these?`,
       options: rows.slice(0, 8).map(({ label }) => ({ label })),
     })
-  const page = await work.ask('acc.drill.page', { ...spec, accounts }, null)
-  const isUtility = accounts.length === 1 && accounts[0] === UTILITIES
-  const apart = isUtility ? utilityApart(what, page) : undefined
-  const { lines, total: amount } = apart ?? { lines: page.lines, total: page.total_p }
-  const isOfStaff = STAFF_COSTS.every(code => accounts.includes(code))
-  const others = isOfStaff ? accounts.filter(code => !STAFF_COSTS.includes(code)) : accounts
-  const names =
-    apart?.kind ??
-    [...(isOfStaff ? ['staff'] : []), ...others.map(code => lowerFirst(accountLabel(code)))].join(', ')
+  const { names, lines, total: amount } = await costsOfKind(work, what, accounts, spec)
   const department = departmentIn(what)
   const begin = [
     ...(department
@@ -191,6 +186,30 @@ export async function costsOf(
     ].join('\n'),
     found: taka(amount),
     isWritten: true,
+  }
+}
+
+/** What was spent on one kind, and how that is called: of the utilities gas alone, where the bills tell it apart. */
+export async function costsOfKind(
+  work: Work,
+  what: string,
+  accounts: string[],
+  { from, to }: Pick<DrillSpec, 'from' | 'to'>,
+) {
+  const spec = { accounts, from, to, sign: 1 as const, hwm: Number.MAX_SAFE_INTEGER, label: '' }
+  const page = await work.ask('acc.drill.page', spec, null)
+  const isUtility = accounts.length === 1 && accounts[0] === UTILITIES
+  const apart = isUtility ? utilityApart(what, page) : undefined
+  const isOfStaff = STAFF_COSTS.every(code => accounts.includes(code))
+  const others = isOfStaff ? accounts.filter(code => !STAFF_COSTS.includes(code)) : accounts
+  const all = [...(isOfStaff ? ['staff'] : []), ...others.map(code => lowerFirst(accountLabel(code)))]
+  const whole = { names: all.join(', '), total: page.total_p }
+  return {
+    /** of all that stands with it in the books, for whoever can't tell it apart everywhere */
+    whole,
+    names: apart?.kind ?? whole.names,
+    lines: apart?.lines ?? page.lines,
+    total: apart?.total ?? whole.total,
   }
 }
 
@@ -293,10 +312,14 @@ async function profitOf(work: Work, when: Days, about?: 'sales' | 'gross' | 'mar
   }
 }
 
-/** What the company sold by its books; nothing for whoever doesn't see those, or before they begin. */
-export async function soldByBooks(work: Work, when: Days): Promise<Found | undefined> {
+/** What the company sold by its books, where it keeps them; `isShut` for whoever doesn't see those. */
+export async function soldByBooks(
+  work: Work,
+  when: Days,
+): Promise<{ found?: Found | undefined; isShut?: boolean }> {
   const setup = await whereOpen(work.ask('acc.setup.get'))
-  return setup?.on ? whereOpen(profitOf(work, when, 'sales')) : undefined
+  const found = setup?.on ? await whereOpen(profitOf(work, when, 'sales')) : undefined
+  return { found, isShut: !setup || (setup.on && !found) }
 }
 
 const customers = skill({
@@ -389,7 +412,7 @@ const suppliers = skill({
     if (!named.length) return { text: `No cost with a supplier’s name is recorded ${days}.` }
     return {
       text: [
-        `Costs by supplier ${days}, before VAT:`,
+        `Suppliers cost **${taka(totalOf(named, ({ value_p }) => value_p))}** ${days}, before VAT:`,
         ...pointsOf(
           named,
           ({ label, value_p }) => `${label}: ${taka(value_p)}`,
@@ -440,11 +463,11 @@ export async function notInBooks(work: Work, { from, to }: { from: string; to: s
   ]
 }
 
-/** With what their saved sheet comes to, for whoever may see it. */
+/** With what their saved sheet will cost once it is approved, for whoever may see it. */
 async function waitingSalaries(work: Work, month: string) {
   const sheet = await whereOpen(work.ask('legacy:apiPayLoad', month.slice(0, 7)))
-  const toPay = sheet?.saved ? sheet.run?.totals.net : undefined
-  return `The salaries of ${monthYear(month)} aren’t in it yet: they wait for approval${toPay ? `, with **${formatTaka(toPay)}** to pay out` : ''}.`
+  const cost = sheet?.saved ? sheet.run?.totals.cash : undefined
+  return `The salaries of ${monthYear(month)} aren’t in it yet: they wait for approval${cost ? `, with **${formatTaka(cost)}** before tax` : ''}.`
 }
 
 const lastMonth = ({ today }: Work) => {

@@ -19,6 +19,13 @@ beforeAll(async () => {
     await record('cost', taka, { party_id: id, account_id: '6030' }, day)
   }
   await record('sale', 11_500, { account_id: '4010', vat_bp: 1500 }, '2026-11-12')
+  const { id: jamuna } = await rpc('acc.party.add', { name: 'Jamuna Stores', role: 'customer' })
+  for (const [taka, day] of [
+    [600, '2026-09-12'],
+    [700, '2026-08-12'],
+  ] as const)
+    await record('sale', taka, { party_id: jamuna, account_id: '4010' }, day)
+  await record('sale', 5000, { account_id: '4010' }, '2026-09-13')
   await billFrom('Gazipur Power Supply', 3000, '2026-11-18')
   await billFrom('Titas Gas', 1000, '2026-11-06')
   await billFrom('Corner shop', 200, '2026-10-06')
@@ -33,7 +40,8 @@ const told = async (who: string, text: string, thread?: string) => {
 
 const BOTH = /^\*\*৳11,500\*\* came in and \*\*৳4,000\*\* went out/
 const SOLD = /^The company’s revenue in November 2026 was \*\*৳10,000\*\*/
-const IN_LEADS = /^\*\*৳0\*\* was sold .*won in Leads/
+const IN_LEADS =
+  /^The company’s revenue is in its books, which aren’t open to you.*\n\*\*৳0\*\* was sold .*won in Leads/
 
 test.each([
   ['ayesha', 'How much came in and went out in November?', BOTH],
@@ -61,6 +69,26 @@ test.each([
     'How much did we spend on electricity in October?',
     /\*\*৳2,700\*\* on electricity, gas and water/,
   ],
+  ['ayesha', 'Did we spend more on gas in November than in September?', /on gas,.*\n.*৳1,000.*\n.*৳0\*/],
+  // where the bills of one month don't tell it apart, neither month is told as gas alone
+  [
+    'ayesha',
+    'Did we spend more on gas in November than in October?',
+    /on electricity, gas.*\n.*৳4,000.*\n.*৳2,700/,
+  ],
+  [
+    'ayesha',
+    'Compare sales to Jamuna in September and August',
+    /^Sales to Jamuna Stores.*\n.*৳600.*\n.*৳700/,
+  ],
+  [
+    'ayesha',
+    'Did we sell more to Jamuna in September than in August?',
+    /^Sales to Jamuna Stores.*\n.*৳600.*\n.*৳700/,
+  ],
+  ['ayesha', 'Compare online sales in September and August', /^The books don’t keep online sales apart/],
+  ['ayesha', 'How much have suppliers cost us this year?', /^Suppliers cost \*\*৳6,700\*\*/],
+  ['ayesha', 'How much do we spend per month on average?', /^Costs, by.*a month on average/s],
 ])('%s asks “%s”', async (who, text, answer) => {
   expect((await told(who, text)).text).toMatch(answer)
 })

@@ -6,6 +6,7 @@ import { daysText } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { everyone } from '../../people'
+import { Attendances } from '../attendance/attendance-records'
 import { companyCalendar, staff, workdays } from '../calendar'
 import { leaveAccounts, type OpenLeave, openLeaveOf, thisYear } from './balances'
 import { Leaves, LeaveTypes, LONGEST_LEAVE, leaveDuring } from './leave-records'
@@ -84,11 +85,26 @@ export const approvesItself = (call: ReadCall, { id, autoApprove }: LeaveType) =
 
 function hints(call: ReadCall, type: LeaveType, span: LeaveSpan, personId: string) {
   const away = teamAway(call, span, personId)
+  const came = daysAtWork(call, span, personId)
   return [
+    ...(came.length ? [`${nameOf(call, personId)} came to work on ${joinNames(came)}.`] : []),
     ...(type.needsDoc ? [`${type.name} needs a document.`] : []),
     ...(away.length ? [`Also away then: ${joinNames(away)}.`] : []),
   ]
 }
+
+const nameOf = (call: ReadCall, personId: string) =>
+  personId === call.me.id ? 'You' : givenName(everyone(call).byId.get(personId)?.name ?? '')
+
+/** Whoever enters leave afterwards may mean another day or person. Half a day off has a check-in as well. */
+const daysAtWork = (call: ReadCall, { start, end, half }: LeaveSpan, personId: string) =>
+  half === 'none'
+    ? call
+        .records(Attendances)
+        .find({ personId, day: { from: start, to: end } })
+        .map(({ day }) => shortDay(day, true))
+        .toSorted()
+    : []
 
 const leftOf = (call: ReadCall, personId: string, type: LeaveType, requests: OpenLeave[]) => {
   const account = leaveAccounts(call, personId, requests)(type)

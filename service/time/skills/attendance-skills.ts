@@ -21,6 +21,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { cantSee, hoursWorked } from './hours-skills'
+import { keptSince } from './kept-since'
 import { whoIsOff } from './leave-skills'
 import { noneSeen } from './none-seen'
 import { rankedHours } from './ranked-hours'
@@ -434,12 +435,14 @@ async function oftenLate(work: Work, { when, who, group, about = 'both' }: Asked
   if (who && !people.length) return { text: cantSee(who.name) }
   const then = [group?.label, when?.label ?? 'this month'].filter(Boolean).join(' ')
   const troubled = people.filter(daysOf(about))
+  const since = await keptSince(work, from)
   const what = about === 'both' ? 'late or absent' : about
   if (!troubled.length)
     return {
-      text: who
-        ? `${who.name} was never ${what} ${then}.`
-        : `Nobody was ${what} ${then}, as far as you can see.`,
+      text: [
+        who ? `${who.name} was never ${what} ${then}.` : `Nobody was ${what} ${then}, as far as you can see.`,
+        ...since,
+      ].join('\n'),
     }
   const count = `${troubled.length < LONGEST_PAGE ? '' : 'At least '}${plural(troubled.length, 'person', 'people')}`
   return {
@@ -452,6 +455,7 @@ async function oftenLate(work: Work, { when, who, group, about = 'both' }: Asked
         person => `${work.person(person.id, person.name)}: ${joinNames(troubleOf(person))}`,
         page,
       ),
+      ...since,
       `Each day is in ${page}.`,
     ].join('\n'),
     ...(!who && { found: count }),

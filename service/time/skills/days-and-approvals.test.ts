@@ -83,7 +83,7 @@ test('whoever is late hears it, and their manager sees who was', async () => {
   expect(await textOf('tanvir', 'person_day', { who: rafi, when: on('2026-12-02') })).toMatch(/was absent/)
   const october = { from: '2026-10-01', to: '2026-10-31', label: 'in October' }
   expect(await textOf('tanvir', 'hours_worked', { who: rafi, when: october })).toBe(
-    'No check-ins of Rafi Islam are recorded in October.',
+    'No check-ins of Rafi Islam are recorded in October.\nAttendance is kept since Tue 1 Dec 2026: no day before that counts.',
   )
   const forgotten = { who: rafi, day: '2026-12-01', which: 'out', at: 'left at 18:10' }
   expect(await textOf('lipi', 'attendance_correct_theirs', forgotten)).toMatch(

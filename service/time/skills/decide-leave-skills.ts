@@ -5,9 +5,11 @@ import type { LeaveRequest } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import {
   act,
+  MADE,
   needed,
   notInPart,
   oneOf,
+  type Proposal,
   skill,
   somebody,
   someForm,
@@ -117,6 +119,7 @@ const declineLeave = skill({
     "Decline {who}'s leave because {reason}",
     "Say no to {who}'s leave request",
     "Reject {who}'s days off",
+    "Cancel {who}'s leave because {reason}",
     '{who} এর ছুটি নামঞ্জুর করো',
   ],
   hears(text) {
@@ -132,10 +135,15 @@ const declineLeave = skill({
   async run(work, { who, reason, when, kind }) {
     const waiting = await waitingLeave(work, { person: who.id, kind })
     const leave = oneLeave(work, waiting, when, `Which leave of ${who.name}?`)
-    if (!leave) return { text: await nothingWaits(work, who, kind) }
     const others = (await work.ask('time.people')).filter(({ id }) => id !== who.id)
     const names = others.map(({ name }) => givenName(name))
     const told = toReader(reason.replace(/^of (?=\S)/i, 'because of '), names)
+    if (!leave)
+      return (
+        (await withdrawApproved(work, { who, told, when, kind })) ?? {
+          text: await nothingWaits(work, who, kind),
+        }
+      )
     return {
       acts: [
         act('time.leave.decide', [leave.id, 'reject', told, { seen: leave.rev }], {
@@ -148,6 +156,39 @@ const declineLeave = skill({
     }
   },
 })
+
+/** "Cancel Sumi's leave on Monday": what was approved, or entered for her, is taken back. */
+async function withdrawApproved(
+  work: Work,
+  {
+    who,
+    told,
+    when,
+    kind,
+  }: {
+    who: { id: string; name: string }
+    told: string
+    when?: { from: string; to: string } | undefined
+    kind?: string | undefined
+  },
+): Promise<Proposal | undefined> {
+  const from = when && when.from < work.today ? when.from : work.today
+  const query = { scope: 'team', status: 'approved', typeId: '', personId: who.id, from } as const
+  const { items } = await work.ask('time.leave.list', query)
+  const open = items.filter(leave => leave.canCancel && (!kind || isOfKind(leave.typeName, kind)))
+  const leave = oneLeave(work, open, when, `Which leave of ${who.name}?`)
+  if (!leave) return undefined
+  return {
+    acts: [
+      act('time.leave.cancel', [leave.id, told, leave.rev], {
+        title: `Withdraw ${leave.name}'s approved leave`,
+        details: [...detailsOf(work, leave), { k: 'They are told', v: told }],
+        show: { page: 'time.leave', params: { id: leave.id } },
+        weight: 'danger',
+      }),
+    ],
+  }
+}
 
 /** "Reject Ashraf's leave request, month end closing" */
 const DECLINED_FOR =
@@ -210,6 +251,11 @@ const recordLeave = skill({
           show: { page: 'time.leave', params: {} },
           // it counts as approved, and they are told
           weight: 'danger',
+          undo: undoBy(
+            'time.leave.cancel',
+            [MADE, 'Entered by mistake'],
+            `The leave is withdrawn, and ${who.name} is told`,
+          ),
         }),
       ],
     }

@@ -131,3 +131,20 @@ test('what waits is found on its day, whether that lies ahead or behind', async 
     /^Nothing on 11 Jan 2026/,
   )
 })
+
+test('leave entered for a day on which somebody came says so, and is taken back by whoever entered it', async () => {
+  const { rpc } = company.as('tanvir')
+  await rpc('time.attendance.edit', company.ids.rafi, '2026-11-30', '09:00', '17:00', 'Kept on paper')
+  const who = { id: company.ids.rafi, name: 'Rafi Islam' }
+  const when = { from: '2026-11-30', to: '2026-11-30', label: 'on 30 Nov' }
+  const entered = await trySkill(company, 'tanvir', 'leave_record', { who, when, usual: 'casual leave' })
+  expect(entered?.acts?.[0]).toMatchObject({
+    details: expect.arrayContaining([{ k: 'Note', v: 'Rafi came to work on Mon 30 Nov.' }]),
+    undo: { fn: 'time.leave.cancel' },
+  })
+  await entered?.yes()
+  expect(await statuses()).toEqual(['Rafi Islam 2026-11-30 approved'])
+  const withdrawn = await trySkill(company, 'tanvir', 'leave_decline', { who, when, reason: 'You were here' })
+  await withdrawn?.yes()
+  expect(await statuses()).toEqual(['Rafi Islam 2026-11-30 cancelled'])
+})

@@ -8,14 +8,18 @@ import type { DayStatus } from '../../../model/time/judged-day'
 import { timeText } from '../../../model/time/pattern-words'
 import { daysText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, pastDays, skill, somebody, someGroup, type Work } from '../../kernel/skill'
+import { oneOf, pastDays, skill, somebody, someForm, someGroup, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { keptSince } from './kept-since'
 import { noneSeen } from './none-seen'
 import { rankedHours } from './ranked-hours'
 import { whoAnswers } from './who-answers'
 
+const OVERTIME = { overtime: ['ot', 'over time', 'ওভারটাইম', 'ওটি'] }
+
 export const hoursWorked = skill({
   name: 'hours_worked',
+  ofEverybody: 'team_hours',
   title: 'Look up hours worked',
   module: 'time',
   by: 'time.hours.people',
@@ -60,7 +64,7 @@ export const hoursWorked = skill({
   takes: {
     who: somebody('whose hours; without it, their own'),
     when: pastDays('the days to look at; without it, this month'),
-    about: oneOf('only the overtime', { overtime: ['ot', 'over time', 'ওভারটাইম', 'ওটি'] }),
+    about: oneOf('only the overtime', OVERTIME),
   },
   async run(work, { who = work.me, when, about }) {
     const { settings } = await work.ask('time.boot')
@@ -87,13 +91,17 @@ export const hoursWorked = skill({
     const { sched, came, absent, leave, unpaid } = found.totals
     if (!sched && !came && !absent && !leave && !unpaid)
       return {
-        text: `No check-ins of ${isOwn ? 'yours' : found.name} are recorded ${when?.label ?? 'this month'}.`,
+        text: [
+          `No check-ins of ${isOwn ? 'yours' : found.name} are recorded ${when?.label ?? 'this month'}.`,
+          ...(await keptSince(work, period.from)),
+        ].join('\n'),
       }
     const page = work.link('Attendance', 'time.attendance')
     if (about) {
       const { overtimeMin } = found.totals
       const did = `${isOwn ? 'You' : work.person(who.id, found.name)} did ${overtimeMin ? `**${durationText(overtimeMin)}** of` : 'no'} overtime`
-      return { text: `${did} ${when?.label ?? 'this month'}. Each day is in ${page}.` }
+      const since = (await keptSince(work, period.from)).map(text => ` ${text}`).join('')
+      return { text: `${did} ${when?.label ?? 'this month'}.${since} Each day is in ${page}.` }
     }
     const { from, to } = when ?? { from: monthStart(work.today), to: work.today }
     const whose = isOwn ? 'Your' : `${work.person(who.id, found.name)}'s`
@@ -105,6 +113,7 @@ export const hoursWorked = skill({
           isOver: Boolean(when && when.to < work.today),
           daysOf: await daysByStatus(work, who.id, { from, to }),
         }).map(fact => `- ${fact}`),
+        ...(await keptSince(work, from)),
         `Each day is in ${page}.`,
       ].join('\n'),
       found: durationText(found.totals.workedMin),
@@ -217,6 +226,7 @@ const overtime = skill({
     'Total overtime {when}',
     '{when} মোট ওভারটাইম কত?',
     'How much overtime do we have {when}?',
+    'How many hours of overtime did we have {when}?',
     '{when} ওভারটাইম কার কত?',
     'Who has worked the most overtime {when}?',
     'Who stayed late {when}?',
@@ -272,6 +282,7 @@ const overtime = skill({
           ({ id, name, totals }) => `${work.person(id, name)}: ${durationText(totals.overtimeMin)}`,
           page,
         ),
+        ...(await keptSince(work, when.from)),
       ].join('\n'),
       found: plural(found.length, 'person', 'people'),
     }
@@ -293,10 +304,14 @@ async function overtimeOfDepartments(
     text: [
       `Overtime by department ${label}:`,
       ...pointsOf(found, ({ name, totals }) => `${name}: ${durationText(totals.overtimeMin)}`, page),
+      ...(await keptSince(work, from)),
     ].join('\n'),
     found: plural(found.length, 'department'),
   }
 }
+
+/** A form, as “Rafi’s overtime” is no reason to tell of everybody. */
+const ONLY_OVERTIME = /(?<![\p{L}\p{M}])(?:over ?time|ot|ওভারটাইম|ওটি)(?![\p{L}\p{M}])/iu
 
 const teamHours = skill({
   name: 'team_hours',
@@ -311,8 +326,19 @@ const teamHours = skill({
     'How many hours did my people work {when}?',
     '{when} আমার টিমের মোট কাজের ঘণ্টা কত?',
   ],
-  takes: { when: pastDays('the days to look at; without it, this month'), group: someGroup },
-  async run(work, { when = { from: monthStart(work.today), to: work.today, label: 'this month' }, group }) {
+  takes: {
+    when: pastDays('the days to look at; without it, this month'),
+    whose: oneOf('where they ask for the whole company', {
+      everybody: ['we', 'us', 'our', 'amra', 'amader', 'আমরা', 'আমাদের'],
+    }),
+    about: someForm('only the overtime', ONLY_OVERTIME),
+    group: someGroup,
+  },
+  async run(
+    work,
+    { when = { from: monthStart(work.today), to: work.today, label: 'this month' }, about, group },
+  ) {
+    if (about) return overtime.run(work, { when, group })
     const hidden = await noneSeen(work, group)
     if (hidden) return hidden
     const label = [group?.label, when.label].filter(Boolean).join(' ')
@@ -320,7 +346,13 @@ const teamHours = skill({
     const worked = items.filter(({ totals }) => totals.workedMin)
     const count = total - (items.length - worked.length)
     const page = work.link('Attendance', 'time.attendance')
-    if (!worked.length) return { text: `No hours are recorded ${label} that you can see in ${page}.` }
+    if (!worked.length)
+      return {
+        text: [
+          `No hours are recorded ${label} that you can see in ${page}.`,
+          ...(await keptSince(work, when.from)),
+        ].join('\n'),
+      }
     return {
       text: [
         total > items.length
@@ -332,6 +364,7 @@ const teamHours = skill({
           page,
           count,
         ),
+        ...(await keptSince(work, when.from)),
       ].join('\n'),
       found: plural(count, 'person', 'people'),
     }

@@ -3,6 +3,7 @@ import { timeText } from '../../../model/time/pattern-words'
 import { daysText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { pastDays, skill, someGroup } from '../../kernel/skill'
+import { keptSince } from './kept-since'
 import { noneSeen } from './none-seen'
 import { rankedHours } from './ranked-hours'
 
@@ -27,7 +28,9 @@ export const leftEarly = skill({
     const early = items.filter(({ totals }) => totals.early)
     const then = [group?.label, when.label].filter(Boolean).join(' ')
     const page = work.link('Attendance', 'time.attendance')
-    if (!early.length) return { text: `Nobody left early ${then}, as far as you can see in ${page}.` }
+    const since = await keptSince(work, when.from)
+    if (!early.length)
+      return { text: [`Nobody left early ${then}, as far as you can see in ${page}.`, ...since].join('\n') }
     const { rows } = when.from === when.to ? await work.ask('time.attendance.day', when.from) : { rows: [] }
     const outOf = new Map(rows.map(({ personId, out }) => [personId, out]))
     const count = plural(early.length, 'person', 'people')
@@ -42,6 +45,7 @@ export const leftEarly = skill({
           },
           page,
         ),
+        ...since,
       ].join('\n'),
       found: count,
     }
