@@ -17,7 +17,6 @@ afterAll(() => company.close())
 const answer = async (who: string, text: string) => (await runVexo(company, who, text)).reply
 
 test.each([
-  ['tanvir', 'who was absent more than 3 days this month?', 'more than 3 days'],
   ['ayesha', 'kar kar kach theke 3 lakh er beshi pabo', '3 lakh er beshi'],
   ['ayesha', 'how many women work in Sales', 'sales'],
   ['ayesha', 'Give Golam Mostafa to Lipi and Tanvir', 'Tanvir Ahmed'],

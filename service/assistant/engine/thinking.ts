@@ -165,7 +165,9 @@ const MAY_I_BE_OFF =
 /** "Casual leave on Sunday" is asked for, but whoever leads others may want to know who has "sick leave today". */
 function withWish(call: ReadCall, told: string) {
   const text = withLeaveInOrder(told)
-  return seesOthers(call) && GOES_ON_NOW.test(text) ? text : text.replace(LEAVE_ALONE, 'I need $&')
+  return seesOthers(call) && GOES_ON_NOW.test(text)
+    ? text
+    : text.replace(LEAVE_ALONE, 'I need $&').replace(LEAVE_BEHIND_DAYS, 'I need $&')
 }
 
 const GOES_ON_NOW = /^\S+ \S+ (?:today|this (?:week|month|year)|next (?:week|month))[^\p{L}]*$/iu
@@ -173,6 +175,10 @@ const GOES_ON_NOW = /^\S+ \S+ (?:today|this (?:week|month|year)|next (?:week|mon
 /** "Sick leave den kal theke 2 din" */
 const LEAVE_ALONE =
   /^(?:half[- ]day )?(?:casual|sick|medical|earned|annual|unpaid|maternity|ক্যাজুয়াল|সিক) (?:leave|chuti|ছুটি|লিভ) (?=(?:from|for|on|until|till|to?day|tomorrow|tmrw|this|next|agami|aa?j|kal|porshu|de(?:n|o)|da[ow]|diye|lagbe|chai|আজ|কাল|পরশু|দেন|দাও|দিন|লাগবে|চাই|\d|[০-৯]|\S+(?:day|bar|বার)(?![\p{L}\p{M}]))[^?]*$)/iu
+
+/** "5 ar 6 january casual leave dao"; with "Rubel ke" it is for him */
+const LEAVE_BEHIND_DAYS =
+  /^(?!i need )(?=(?:(?!(?:ke|কে) )\S+ ){1,6}(?:casual|sick|medical|earned|annual|unpaid|ক্যাজুয়াল|সিক) (?:leave|chh?uti|ছুটি|লিভ) (?:de(?:n|o)|da[ow]|din|দাও|দেন|দিন)[\s.!।]*$)/iu
 
 /** "Kal casual leave den": said in Bangla, whatever the word */
 const LEAVE_TO_GIVE = /\bleave(?= (?:diye )?(?:den|din|da[ow]|dey?o)[\s.!]*$)/i

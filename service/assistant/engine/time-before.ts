@@ -11,6 +11,8 @@ import { isTime } from './spans'
 
 /** "Expenses last month", "and the month before?": the one before or after that which they asked about. */
 export function withTimeBefore(call: ReadCall, text: string, { messages, skills }: Turn) {
+  const twice = THAN_LAST_AGAIN.find(({ again }) => again.test(text))
+  if (twice) return text.replace(twice.again, `the ${twice.time} before last`)
   const said = TIME_BEFORE.exec(text) ?? THAN_BEFORE.exec(text)
   if (!said) return text
   const earlier = messages.slice(
@@ -65,6 +67,7 @@ export function timeBefore(
 }
 
 const GOES_ON = '(?:(?:and|what about|how about|ar|আর)\\s+)?(?:(?:in|for|on)\\s+)?'
+const HELD_AGAINST = '(?:cheye|chaite|tulonay|theke|চেয়ে|চাইতে|তুলনায়|থেকে)(?![\\p{L}\\p{M}])'
 const TIMES = '(?:(?<day>day|din|দিন)|(?<week>week|sh?optaho?|সপ্তাহ)|(?<month>month|mash?|মাস)|year|bochor|বছর)'
 /** "The month before", "tar ager mashe", "and the month after" */
 const TIME_BEFORE = new RegExp(
@@ -75,8 +78,22 @@ const TIME_BEFORE = new RegExp(
 )
 /** "Is it more than the month before?", "tar ager masher cheye beshi?" */
 const THAN_BEFORE = new RegExp(
-  `(?:(?<=\\bthan )the|(?<![\\p{L}\\p{M}])(?:tar|er|তার|এর) (?:ager|আগের)) ${TIMES}(?:(?<=\\bthan the \\S+) before(?!\\p{L}| last)|(?<=(?:ager|আগের) \\S+)(?:er|ের|র)?(?= (?:cheye|chaite|tulonay|theke|চেয়ে|চাইতে|তুলনায়|থেকে)(?![\\p{L}\\p{M}])))`.normalize(
+  `(?:(?<=\\bthan )the|(?<![\\p{L}\\p{M}])(?:tar|er|তার|এর) (?:ager|আগের)) ${TIMES}(?:(?<=\\bthan the \\S+) before(?!\\p{L}| last)|(?<=(?:ager|আগের) \\S+)(?:er|ের|র)?(?= ${HELD_AGAINST}))`.normalize(
     'NFKC',
   ),
   'iu',
 )
+/** "Were last month's costs higher than the month before?", "goto masher khoroch ki ager masher cheye beshi": not the same month twice */
+const THAN_LAST_AGAIN = [
+  ['week', 'week|sh?optaho?|সপ্তাহ'],
+  ['month', 'month|mash?|মাস'],
+  ['year', 'year|bochor|বছর'],
+].map(([time, called]) => ({
+  time,
+  again: new RegExp(
+    `(?<=(?<![\\p{L}\\p{M}])(?:last|previous|g[ao]to|গত) (?:${called}).*)(?:(?<=\\b(?:than|or|vs|with|to) )the (?:${called}) before(?!\\p{L}| last)|(?:(?:tar|er|তার|এর) )?(?:ager|আগের) (?:${called}) ?(?:er|ের|র)?(?= ${HELD_AGAINST}))`.normalize(
+      'NFKC',
+    ),
+    'iu',
+  ),
+}))

@@ -143,7 +143,7 @@ export const compare = skill({
         text: `I can’t find a customer called “${customer}” in the books, so there is nothing to compare.`,
       }
     const times =
-      other && when
+      other && when && other.from !== when.from
         ? [when, other]
         : when && !by && !isUntilNow(work, when)
           ? timesAround(work, when)

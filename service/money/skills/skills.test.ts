@@ -67,6 +67,8 @@ test.each([
     /^Spent on rent.*\n- Dec.*৳0\*\*\n- Nov.*৳47,000\*\*\nThe first/,
   ],
   ['Compare last month with the month before', /^Sales.*\n- November.*\n- October.*\nBoth/],
+  ["were last month's costs higher than the month before?", /^Costs.*\n- November.*\n- October/],
+  ['গত মাসের খরচ তার আগের মাসের চেয়ে বেশি না কম?', /^Costs.*\n- November.*\n- October/],
   [
     'Compare our costs in October with September',
     /^Costs.*\n- October.*৳45,000\*\*\n- September.*\nThe first/,

@@ -17,10 +17,12 @@ import {
   skill,
   somebody,
   someDays,
+  someForm,
   someGroup,
   type Work,
 } from '../../kernel/skill'
 import { cantSee, hoursWorked } from './hours-skills'
+import { leastSaid, SO_OFTEN } from './how-often'
 import { keptSince } from './kept-since'
 import { whoIsOff } from './leave-skills'
 import { noneSeen } from './none-seen'
@@ -406,6 +408,7 @@ const problems = skill({
     who: somebody('whose attendance; without it, that of everybody they answer for'),
     about: LATE_OR_ABSENT,
     group: someGroup,
+    often: someForm('only where they ask for those with some number of such days or more', SO_OFTEN),
   },
   run: oftenLate,
 })
@@ -417,9 +420,10 @@ interface Asked {
   when?: { from: string; to: string; label: string } | undefined
   who?: { id: string; name: string } | undefined
   group?: Group | undefined
+  often?: string | undefined
 }
 
-async function oftenLate(work: Work, { when, who, group, about = 'both' }: Asked) {
+async function oftenLate(work: Work, { when, who, group, about = 'both', often = '' }: Asked) {
   if (!(await work.ask('time.boot')).settings.attendanceOn)
     return { text: "Nobody's attendance is recorded here yet." }
   const { from, to } = when ?? { from: monthStart(work.today), to: work.today }
@@ -434,13 +438,17 @@ async function oftenLate(work: Work, { when, who, group, about = 'both' }: Asked
   const people = await mostOften(work, { from, to, personId: who?.id }, about, group)
   if (who && !people.length) return { text: cantSee(who.name) }
   const then = [group?.label, when?.label ?? 'this month'].filter(Boolean).join(' ')
-  const troubled = people.filter(daysOf(about))
+  const least = leastSaid(often) ?? 1
+  const troubled = people.filter(person => daysOf(about)(person) >= least)
   const since = await keptSince(work, from)
-  const what = about === 'both' ? 'late or absent' : about
+  const days = least > 1 ? ` on ${least} days or more` : ''
+  const what = (about === 'both' ? 'late or absent' : about) + days
   if (!troubled.length)
     return {
       text: [
-        who ? `${who.name} was never ${what} ${then}.` : `Nobody was ${what} ${then}, as far as you can see.`,
+        who
+          ? `${who.name} ${least > 1 ? 'wasn’t' : 'was never'} ${what} ${then}.`
+          : `Nobody was ${what} ${then}, as far as you can see.`,
         ...since,
       ].join('\n'),
     }

@@ -92,6 +92,8 @@ test.each([
 test.each([
   ['আজকে শরীর খারাপ, কাজে আসতে পারব না', 'Tue 1 Dec', 'Sick leave'],
   ['kal jor chilo, ashte parbo na', 'Tue 1 Dec', 'Sick leave'],
+  ['কাল আমার জ্বর, আসতে পারবো না, ছুটি লাগবে', 'Wed 2 Dec', 'Sick leave'],
+  ['kal casual leave dao', 'Wed 2 Dec', 'Casual leave'],
   // whoever stays with a child isn't ill
   ['কাল আমার ছেলের জ্বর, আসতে পারব না, ছুটি লাগবে > casual', 'Wed 2 Dec', 'Casual leave'],
   ['কাল আমার ছেলের পরীক্ষা, দুপুরের পর হাফ বেলা ছুটি লাগবে > casual', 'Wed 2 Dec, second half', 'Casual leave'],

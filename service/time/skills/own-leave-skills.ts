@@ -120,7 +120,7 @@ const ILLNESS = [
 /** It may be sickness or a free day: where they don't say so, they are asked. */
 const cannotCome = skill({
   name: 'leave_how',
-  title: 'Say how leave is asked for',
+  title: 'Help with your leave',
   module: 'time',
   by: 'time.boot',
   guides: true,
@@ -215,7 +215,7 @@ const CANNOT_COME = new RegExp(
     `(?:(?<before>${DAY_WORD}(?: ${DAY_WORD}){0,6}) )?(?:ami |আমি )?(?:(?:kaj|office|কাজ|অফিস) ?(?:e|ে) )?`,
     // "Hasina is sick, can't come tomorrow" is said of her
     "(?:(?:i |(?<! (?:is|are|was|has|had) .*))(?:can'?t|cannot|won'?t|will not) (?:come|make it)(?: to (?:work|the office|office))?",
-    '|a(?:sh|s)te par[bv]o na|a(?:sh|s)bo na|আসতে পারব না|আসব না)',
+    '|a(?:sh|s)te par[bv]o na|a(?:sh|s)bo na|আসতে পারবো? না|আসবো? না)',
     '(?: (?!(?:because|as|karon|কারণ) )(?<after>[^,.?!।]{2,60}?))?',
     '(?:(?:[,.।]\\s*| (?=because |as |karon |কারণ ))(?:because |as |karon |কারণ )?(?<then>[^,.?!।]{2,80})(?:[,.!।][^?]*)?|[\\s,.!।]*|[,.!।].*)$',
   ]

@@ -23,13 +23,13 @@ function reasonFrom(text: string, place: number) {
   return text.slice(begins, text.indexOf(last, begins) + last.length)
 }
 
-/** "Ami aj jor", "I have a fever today": ill, whenever that is */
+/** "Ami aj jor", "kal amar jor", "I have a fever today": ill, whenever that is */
 export function withoutToday(clause: string) {
   const rest = clause.replace(TODAY_BESIDE, '')
   return isIll(rest) ? rest : clause
 }
 const TODAY_BESIDE =
-  /^(?:(?:ami|amar|আমি|আমার) )?(?:a?aj(?:ke)?|আজ(?:কে)?|today) |,? (?:a?aj(?:ke)?|আজ(?:কে)?|today)$/iu
+  /^(?:(?:ami|amar|আমি|আমার) )?(?:a?aj(?:ke)?|ka?l(?:ke)?|আজ(?:কে)?|কাল(?:কে)?|today) |,? (?:a?aj(?:ke)?|আজ(?:কে)?|today)$/iu
 
 const IS_SICK = /^(?:sick|ill|unwell)$/i
 
@@ -52,7 +52,7 @@ const BETWEEN = new RegExp(
 )
 
 const WISH = new RegExp(
-  "(?<![\\p{L}\\p{M}])(?:off|leave|day|chuti|ছুটি|lagbe|chai|dorkar|লাগবে|চাই|দরকার|(?:can'?t|won'?t|cannot|not) (?:come|make it)|a(?:sh|s)te par[bv]o na|a(?:sh|s)bo na|আসতে পারব না|আসব না)(?![\\p{L}\\p{M}])".normalize(
+  "(?<![\\p{L}\\p{M}])(?:off|leave|day|chuti|ছুটি|lagbe|chai|dorkar|লাগবে|চাই|দরকার|(?:can'?t|won'?t|cannot|not) (?:come|make it)|a(?:sh|s)te par[bv]o na|a(?:sh|s)bo na|আসতে পারবো? না|আসবো? না)(?![\\p{L}\\p{M}])".normalize(
     'NFKC',
   ),
   'iu',
