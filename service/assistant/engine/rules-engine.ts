@@ -6,7 +6,7 @@ import { answerToBothWays } from './both-ways'
 import { aboutCalledByName, aboutStranger, withKnownNames } from './called-by-name'
 import { answerToCompared } from './cannot-compare'
 import { changes } from './changes'
-import { CANT_CORRECT, decidedAnew, isNumberAlone, nameNotOther, UNDO, wasNotCorrected } from './corrections'
+import { CANT_CORRECT, decidedAnew, isNumberAlone, oneNotOther, UNDO, wasNotCorrected } from './corrections'
 import { doneElsewhere } from './done-elsewhere'
 import { droppedFromCards, nameDropped } from './dropped-from-cards'
 import { DONE, type Engine, isOfCard, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
@@ -54,7 +54,7 @@ import {
 import { usesForEach } from './two-questions'
 import { heldAgainst, understand, usesOf } from './understand'
 import { isNotOurs, otherwise, shown, TAKES_IT_SO } from './unsure'
-import { isCorrection } from './what-is-right'
+import { isCorrection, withoutPause } from './what-is-right'
 import { chosenOf, whichOf, withoutWhich } from './which-of-both'
 import { isAboutMe, isForAnother } from './whose'
 
@@ -89,7 +89,7 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
   )
   // of a card that was put up again without somebody, nothing is left out
   const said = comparable(messages[place]?.text ?? '').trim()
-  if ((nameDropped(said) || nameNotOther(call, said)) && messages.at(-1)?.text.endsWith(WAITS))
+  if ((nameDropped(said) || oneNotOther(call, said)) && messages.at(-1)?.text.endsWith(WAITS))
     return yield { text: found(messages) }
   const text = withLeftOut(call, { ...turn, messages: asked }, found(messages))
   yield { text }
@@ -112,7 +112,8 @@ function found(messages: Said[]) {
 /** Each answer counts its links on from the last. */
 const LINKED = /(?<=\]\(\w{1,20}):\d+(?=\))/g
 
-async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<Piece> {
+async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator<Piece> {
+  const said = { ...typed, text: withoutPause(typed.text) }
   const thought = secondThought(said.text)
   const isYes = isOnlyYes(said.text)
   const isApproval = thought === 'approves' || (thought === 'lets' && isAsking(turn) && !smallTalk(said.text))
@@ -140,6 +141,8 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
     return yield { text: NOTHING_WAITS }
   const dropped = isAsking(turn) ? [] : droppedFromCards(call, turn, asked.text)
   if (dropped.length) return yield* dropped
+  const stopped = thought === 'drops' && !isAsking(turn) ? lastOnCards(turn) : []
+  if (stopped.length) return yield* [...stopped, { text: STOPPED }]
   const talk = ((waits || isTakenBack) && toCard(asked.text, told)) || smallTalk(asked.text)
   // whoever forgets about what was done may think that it is gone
   if (talk) return yield { text: talk === LEAVES_IT && wasJustDone(turn) ? `${talk} ${STAYS}` : talk }
@@ -227,6 +230,8 @@ const NUMBER_FOR_CARD =
   "I'm not sure what that number is for, so the card stays as it is. If it is wrong, say “no”, and tell me the whole of it again."
 
 const NOTHING_WAITS = 'Nothing waits for your yes any more. Tell me what you want done.'
+
+const STOPPED = 'All right, I took that away, and nothing is changed.'
 
 const STAYS = 'What I did before stays: say “undo that” if you want it taken back.'
 
