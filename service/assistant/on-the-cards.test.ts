@@ -318,3 +318,15 @@ test.each<[string, string, string[]]>([
 ])('“%s” is corrected by “%s”, or they read that it wasn’t', async (text, correction, told) => {
   expect(await cardsFor('tanvir', text, correction)).toEqual(told)
 })
+
+test.each<[string, string[], RegExp]>([
+  ['tanvir', ['i need casual leave on 9 december', 'approve it'], /^Press “Yes, do it”/],
+  ['tanvir', ['i need leave on 9 december', 'approve it'], /^You ask for that yourself/],
+  ['tanvir', ["can i see lipi's salary"], /isn't open to you/],
+  ['tanvir', ['how much leave does lipi have left', 'and mine?'], /^\[Your leave\]/],
+  ['rafi', ["what is lipi's salary?", 'and mine?'], /^(?!.*things? to do).*\b(?:pay|slip|salary)\b/i],
+  ['rafi', ['can ayesha read my messages'], /shown only to those who wrote or got them/],
+])('%s reads what is theirs to know after %j', async (who, texts, told) => {
+  const [answer] = await cardsFor(who, ...texts)
+  expect(answer).toMatch(told)
+})

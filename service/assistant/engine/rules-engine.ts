@@ -39,7 +39,7 @@ import {
   takesBack,
   toCard,
 } from './small-talk'
-import { ofSomebodyElse } from './somebody-elses'
+import { ofAskerAsWell, ofSomebodyElse } from './somebody-elses'
 import { inSpan, isAmong, isTime } from './spans'
 import { isOfLast, stillAbout } from './still-about'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
@@ -139,6 +139,8 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   if (isYes && !waits && above) return yield { text: ifMeans(above) }
   if ((isYes || doesIt(asked.text)) && !isAsking(turn) && isAfterCard(turn) && !above)
     return yield { text: NOTHING_WAITS }
+  if (thought === 'approves' && !waits && isOwnWish(turn) && call.me.role !== 'owner')
+    return yield { text: NOT_THEIR_OWN }
   const dropped = isAsking(turn) ? [] : droppedFromCards(call, turn, asked.text)
   if (dropped.length) return yield* dropped
   const stopped = thought === 'drops' && !isAsking(turn) ? lastOnCards(turn) : []
@@ -168,6 +170,8 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   if (elsewhere) return yield { text: elsewhere }
   const most = mostOfThose(thinking)
   if (most) return yield { text: most }
+  const own = await ofAskerAsWell(thinking, usesFor)
+  if (own.length) return yield* own.map(use => ({ use }))
   const same = await ofSomebodyElse(thinking, usesFor)
   if (same && 'unknown' in same)
     return yield {
@@ -262,10 +266,17 @@ function isAsking({ messages }: Turn) {
 }
 
 /** Asked why, or once it's on a card, people may think better of it: "ok, let him go". */
-function isDeclining(turn: Turn) {
-  const last = turn.messages.flatMap(said => (said.who === 'vexo' && said.uses) || []).at(-1)
-  const skill = turn.skills.find(({ name }) => name === last?.skill)
-  return skill !== undefined && /^decline\b/i.test(skill.title)
+const isDeclining = (turn: Turn) => /^decline\b/i.test(lastSkill(turn)?.title ?? '')
+
+/** "I need Sunday off", "approve it": that is for their manager, and no leave of anybody else is meant. */
+const isOwnWish = (turn: Turn) => /^ask for\b/i.test(lastSkill(turn)?.title ?? '')
+
+const NOT_THEIR_OWN =
+  'You ask for that yourself, so somebody else has to approve it. If you mean what others ask you for, say whose.'
+
+function lastSkill({ messages, skills }: Turn) {
+  const last = messages.flatMap(said => (said.who === 'vexo' && said.uses) || []).at(-1)
+  return skills.find(({ name }) => name === last?.skill)
 }
 
 /** Something was put on a card since anything was done, whatever they looked up since. */
