@@ -330,3 +330,13 @@ test.each<[string, string[], RegExp]>([
   const [answer] = await cardsFor(who, ...texts)
   expect(answer).toMatch(told)
 })
+
+test.each([
+  'Move my leave of 6 December to 8 December',
+  'Move my casual leave from 6 December to 8 December',
+])('“%s” is on its card as a whole', async text => {
+  const { events, reply } = await runVexo(company, 'rafi', text)
+  const details = events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))
+  expect(details).toContainEqual({ k: 'Then', v: 'Tue 8 Dec' })
+  expect(reply.text).not.toContain("I can't take")
+})

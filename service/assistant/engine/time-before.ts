@@ -38,12 +38,12 @@ export function withTimeBefore(call: ReadCall, text: string, { messages, skills 
 
 /** "Approve Sumi's leave", "wait, who else is off that day?": the days on the card. */
 export function withDaysOnCard(call: ReadCall, text: string, { cards = [] }: Turn) {
-  const [said] = THAT_DAY.exec(text) ?? []
+  if (!cards.length || !ASKS_WHO.test(text) || !THAT_DAY.test(text)) return text
   const last = cards.filter(({ use }) => use === cards.at(-1)?.use)
   const days = last.flatMap(({ details }) => details.split('\n').flatMap(line => daysIn(line, clockOf(call))))
   const [day] = days
   const isOne = day && days.every(({ from, to }) => from === day.from && to === day.to)
-  return said && isOne
+  return isOne
     ? text
         .replace(
           THAT_DAY,
@@ -55,12 +55,10 @@ export function withDaysOnCard(call: ReadCall, text: string, { cards = [] }: Tur
     : text
 }
 
-const THAT_DAY = new RegExp(
-  '(?<=^(?:who|how many|is any\\p{L}*|ke|koyjon|ar ke|কে|আর কে|কয়জন)(?![\\p{L}\\p{M}]).*\\s)(?:(?:on )?(?:that|the same|those) days?|then|(?:oi|o|s[eh]+i?) ?din|(?:ওই|সেই|সে) ?দিন)(?![\\p{L}\\p{M}])'.normalize(
-    'NFKC',
-  ),
-  'iu',
-)
+const [ASKS_WHO, THAT_DAY] = [
+  '^(?:who|how many|is any\\p{L}*|ke|koyjon|ar ke|কে|আর কে|কয়জন)(?![\\p{L}\\p{M}])',
+  '(?<=\\s)(?:(?:on )?(?:that|the same|those) days?|then|(?:oi|o|s[eh]+i?) ?din|(?:ওই|সেই|সে) ?দিন)(?![\\p{L}\\p{M}])',
+].map(one => new RegExp(one.normalize('NFKC'), 'iu')) as [RegExp, RegExp]
 
 /** The time that a skill was asked for, as it was read there: in December, the profit "in February" is that of a month which is over. */
 export function timeOf(call: ReadCall, skills: Skill[], last: Use | undefined) {
