@@ -62,12 +62,13 @@ const HOUR_BESIDE = /\d ?(?:[ap]\.?m|tay|টায়)|\d:\d\d/iu
 /** "Sorry, Jahanara not Hasina", "Fri not Thu" */
 export function oneNotOther(call: Thinking['call'], text: string) {
   const [right = '', wrong = '', ...others] = (rightIn(text) || text).split(/,? not /i)
+  if (!wrong || others.length) return ''
   const isName = (one: string) => wordsOf(one).length <= 2 && peopleNamed(call, one).people.length === 1
   const isDay = (one: string) => {
     const [day, ...more] = daysIn(one, clockOf(call))
     return !more.length && day?.at === 0 && /^[\s.!।]*$/u.test(one.slice(day.end))
   }
-  return !others.length && [isName, isDay].some(is => is(right) && is(wrong)) ? right : ''
+  return [isName, isDay].some(is => is(right) && is(wrong)) ? right : ''
 }
 
 /** "Ask Nusrat and Rubel to meet at 3", "no, at 4": what was wrong for one was for each that was told the same. */
