@@ -284,6 +284,13 @@ test.each<[string, string, string[], RegExp]>([
   ['approve all leave requests', "approve all but lipi's", [RAFIS], /nothing is done about Lipi Akter/],
   ['approve all leave requests', 'lipi bade', [RAFIS], /nothing is done about Lipi Akter/],
   ['approve all leave requests', 'লিপিরটা না', [RAFIS], /nothing is done about Lipi Akter/],
+  ['approve all leave requests', 'no lipi', [RAFIS], /nothing is done about Lipi Akter/],
+  ['approve all leave requests', 'না লিপি', [RAFIS], /nothing is done about Lipi Akter/],
+  ['approve all leave requests', 'lipi no', [RAFIS], /nothing is done about Lipi Akter/],
+  ['approve all leave requests', 'also not lipi', [RAFIS], /nothing is done about Lipi Akter/],
+  ["approve rafi's leave", 'no rafi', [], /nothing is done about Rafi Islam/],
+  ['approve all leave requests', 'stop', [], /took that away, and nothing is changed/],
+  ["approve rafi's leave", 'wait who else is off that day', [RAFIS], /on 6 Dec 2026/],
   ['approve all leave requests', 'not rafi and lipi', [], /nothing is done about Rafi Islam and Lipi Akter/],
   ['approve all leave requests', "only lipi's", [LIPIS], /only Lipi Akter/],
   ['approve all leave requests', 'oke chara', [RAFIS, LIPIS], /^Whose, or which one/],
@@ -308,11 +315,31 @@ test.each<[string[], string[]]>([
   expect(await cardsFor('tanvir', ...texts)).toEqual(cards)
 })
 
+test('each card that is put right takes the place of its own', async () => {
+  const { thread, events } = await runVexo(company, 'tanvir', 'tell nila and lipi to come at 7')
+  const before = events.flatMap(event => (event.t === 'confirm' ? event.id : []))
+  const after = await runVexo(company, 'tanvir', { thread, text: 'no, at 8' })
+  const gone = after.events.flatMap(event => (event.t === 'confirmed' && event.declined ? event.id : []))
+  expect(gone.toSorted()).toEqual(before.toSorted())
+  expect(after.events.filter(({ t }) => t === 'confirm')).toHaveLength(2)
+})
+
+test('one more reader of a message to several gets it alone, and who is ruled out gets none', async () => {
+  company.clock.now = new Date('2026-12-02T06:00:00Z')
+  const asked = ['who is on my team', 'tell them to come at 7'] as const
+  expect(await cardsFor('tanvir', ...asked)).toEqual([expect.stringMatching(/^Write to \d people/)])
+  expect(await cardsFor('tanvir', ...asked, 'nila also')).toEqual(['Write to Nila | Come at 7'])
+  expect(await cardsFor('tanvir', ...asked, 'no lipi')).toEqual(['Write to Rafi | Come at 7'])
+})
+
 const MEETS = 'Write to Lipi | Can we meet on Thu 3 Dec at 16:00?'
 
 test.each<[string, string, string[]]>([
   ['ask nila and lipi for a meeting tomorrow at 3', '4 pm', [MEETS.replace('Lipi', 'Nila'), MEETS]],
   ['tell lipi to come at 7', 'sorry, nila not lipi', ['Write to Nila | Come at 7']],
+  ['tell lipi to come at 7 on thu', 'fri not thu', ['Write to Lipi | Come at 7 on fri.']],
+  ['tell lipi to come at 7', 'no nila', ['Write to Nila | Come at 7']],
+  ['add a task: count the needles', 'due 7 december', ['Add “count the needles” | Mon 7 Dec']],
   [
     'tell nila and lipi to come at 7',
     'only lipi',
@@ -323,4 +350,26 @@ test.each<[string, string, string[]]>([
   ['tell nila to come at 7', 'nila', [expect.stringContaining('stays as it was')]],
 ])('“%s” is corrected by “%s”, or they read that it wasn’t', async (text, correction, told) => {
   expect(await cardsFor('tanvir', text, correction)).toEqual(told)
+})
+
+test.each<[string, string[], RegExp]>([
+  ['tanvir', ['i need casual leave on 9 december', 'approve it'], /^Press “Yes, do it”/],
+  ['tanvir', ['i need leave on 9 december', 'approve it'], /^You ask for that yourself/],
+  ['tanvir', ["can i see lipi's salary"], /isn't open to you/],
+  ['tanvir', ['how much leave does lipi have left', 'and mine?'], /^\[Your leave\]/],
+  ['rafi', ["what is lipi's salary?", 'and mine?'], /^(?!.*things? to do).*\b(?:pay|slip|salary)\b/i],
+  ['rafi', ['can ayesha read my messages'], /shown only to those who wrote or got them/],
+])('%s reads what is theirs to know after %j', async (who, texts, told) => {
+  const [answer] = await cardsFor(who, ...texts)
+  expect(answer).toMatch(told)
+})
+
+test.each([
+  'Move my leave of 6 December to 8 December',
+  'Move my casual leave from 6 December to 8 December',
+])('“%s” is on its card as a whole', async text => {
+  const { events, reply } = await runVexo(company, 'rafi', text)
+  const details = events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))
+  expect(details).toContainEqual({ k: 'Then', v: 'Tue 8 Dec' })
+  expect(reply.text).not.toContain("I can't take")
 })

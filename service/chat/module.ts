@@ -12,7 +12,7 @@ import { sampleChat } from './sample'
 import { aboutMessage } from './skills/about-message'
 import { catchUp } from './skills/catch-up'
 import { findSkills } from './skills/find-messages'
-import { howChatWorks } from './skills/how-chat-works'
+import { howChatWorks, whoReadsMessages } from './skills/how-chat-works'
 import { mentions } from './skills/mentions-skill'
 import { writingSkills } from './skills/writing-skills'
 
@@ -29,7 +29,7 @@ export const chat: Module = {
   },
   catchUp: { 'chat.keepers': keepAllManaged },
   sample: [sampleChat],
-  skills: [catchUp, mentions, ...findSkills, aboutMessage, howChatWorks, ...writingSkills],
+  skills: [catchUp, mentions, ...findSkills, aboutMessage, howChatWorks, whoReadsMessages, ...writingSkills],
   year: (call, { from, to }) => ({
     you: {
       messages: call.records(Messages).count({

@@ -3,10 +3,11 @@ import { changes } from './changes'
 import { beginsWithChoice } from './choices'
 import { clockOf } from './company-clock'
 import type { Said, Use } from './engine'
-import { FEW, GOES_ON, isJustBefore } from './follow-up'
+import { FEW, GOES_ON, isJustBefore, withoutOthers } from './follow-up'
 import { isDone, isOpen, isWaiting } from './how-it-stands'
 import { ALMOST_NOTHING, asFor } from './match-skill'
 import { peopleNamed } from './people-named'
+import { daysIn } from './read-days'
 import type { Request } from './read-request'
 import { comparable, wordsOf } from './read-words'
 import { writesToOthers } from './says-nothing'
@@ -20,7 +21,7 @@ export function otherThan(thinking: Thinking): Use[] {
   const { call, turn, last, request, index, readOn } = thinking
   const skill = turn.skills.find(({ name }) => name === last?.skill)
   const right =
-    nameNotOther(call, request.text) ||
+    oneNotOther(call, request.text) ||
     rightIn(request.text) ||
     (last && isOnlyFor(last, thinking) ? request.text : '')
   if (!last || !skill || !right) return []
@@ -59,11 +60,16 @@ const isDayAndHour = (skill: Skill, { values }: Use) =>
 const DAY_NUMBER = /(?<![\d:.])\d{1,2}(?![\d:.]| ?(?:[ap]\.?m|tay|টায়))/iu
 const HOUR_BESIDE = /\d ?(?:[ap]\.?m|tay|টায়)|\d:\d\d/iu
 
-/** "Sorry, Jahanara not Hasina" */
-export function nameNotOther(call: Thinking['call'], text: string) {
+/** "Sorry, Jahanara not Hasina", "Fri not Thu" */
+export function oneNotOther(call: Thinking['call'], text: string) {
   const [right = '', wrong = '', ...others] = (rightIn(text) || text).split(/,? not /i)
+  if (!wrong || others.length) return ''
   const isName = (one: string) => wordsOf(one).length <= 2 && peopleNamed(call, one).people.length === 1
-  return !others.length && isName(right) && isName(wrong) ? right : ''
+  const isDay = (one: string) => {
+    const [day, ...more] = daysIn(one, clockOf(call))
+    return !more.length && day?.at === 0 && /^[\s.!।]*$/u.test(one.slice(day.end))
+  }
+  return [isName, isDay].some(is => is(right) && is(wrong)) ? right : ''
 }
 
 /** "Ask Nusrat and Rubel to meet at 3", "no, at 4": what was wrong for one was for each that was told the same. */
@@ -104,7 +110,8 @@ function isOnlyFor(last: Use, { turn, request }: Thinking) {
   )
 }
 
-const ONLY = /^(?:only|just|sh?udhu|শুধু)$/i
+/** "Add a task: count the needles", "due Friday" */
+const ONLY = /^(?:only|just|due|sh?udhu|শুধু)$/i
 const HOUR_ALONE = /^\s*(?:at )?[\d০-৯]{1,2}(?:[:.][\d০-৯]{2})? ?(?:[ap]\.?m\.?|tay|টায়)[\s.!।]*$/iu
 const FOR_WHOM = /^(?:it'?s |that'?s )?for \p{L}+(?: \p{L}+)?[\s.!]*$/iu
 
@@ -197,11 +204,11 @@ function withoutSame(skill: Skill, before: Use['values'], anew: Use['values'], {
     (skill.takes[name].form
       ? isOfOtherDays || told.some(([, { form }]) => form?.test(String(value)))
       : told.some(([, { options = {} }]) => beginsWithChoice(options, wordsOf(comparable(String(value))))))
-  return Object.fromEntries(Object.entries(before).filter(one => !isSame(one)))
+  return Object.fromEntries(Object.entries(withoutOthers(before, anew)).filter(one => !isSame(one)))
 }
 
 /** "Earned leave instead", "shudhu kal" */
-const ONLY_THAT = /^(?:only|just|sh?udhu|শুধু)\s+|\s+(?:instead|only)(?=[\s.!]*$)/giu
+const ONLY_THAT = /^(?:only|just|due(?: on| by)?|sh?udhu|শুধু)\s+|\s+(?:instead|only)(?=[\s.!]*$)/giu
 
 /** "Kalke full day nei" */
 const TAKES_IT = /\s+(?:n[ei]i|n[ei]bo|নিই|নেই|নিব|নেব|নিবো|নেবো)(?=[\s.!।]*$)/iu

@@ -7,6 +7,7 @@ import { isOpen, isWaiting } from './how-it-stands'
 import { type Named, namedOnCards, namesSomebody } from './named-on-cards'
 import { daysIn } from './read-days'
 import { comparable, wordsOf } from './read-words'
+import { tellsToChange } from './wishes'
 
 /**
  * "No, not Hasina's", "don't tell her that", "hasina bade": of what waits for a yes, the cards that name it go, and all others stay.
@@ -17,9 +18,25 @@ export function droppedFromCards(call: ReadCall, turn: Turn, typed: string): Pie
   const text = comparable(typed).trim()
   const only = ONLY.exec(text)?.groups
   if (only) return onlyForOne(call, turn, only.name ?? only.named ?? '')
-  const what = nameDropped(text)
+  const called = nameIn(CALLED, text)
+  if (called && isOnCards(call, turn, called)) return withoutOnCards(call, turn, called)
+  const what = nameIn(FORMS, text)
   return what ? withoutOnCards(call, turn, what, MAY_BE_WISH.test(text)) : []
 }
+
+/**
+ * "No Rakib" names the right one, unless his is the card; "no, approve Rakib's" wants it. What a single card is about may as well be
+ * put right: "no, fever".
+ */
+const isOnCards = (call: ReadCall, turn: Turn, what: string) =>
+  !tellsToChange({ text: what }) &&
+  wordsOf(what).every(
+    ({ typed }) =>
+      /^(?:and|or|n|ar|o|আর|ও)$/.test(typed) ||
+      namedOnCards(call, turn, typed).some(
+        ({ id, cards, isAbout }) => (id || turn.cards?.[1]) && cards.some(isAbout),
+      ),
+  )
 
 /** What waits without `what`; nothing where no card says whether it is about that, and it `mayBeElse`. */
 export function withoutOnCards(call: ReadCall, turn: Turn, what: string, mayBeElse = false): Piece[] {
@@ -99,7 +116,10 @@ function onlyForOne(call: ReadCall, turn: Turn, name: string): Piece[] {
 }
 
 /** What somebody doesn't want it for. */
-export const nameDropped = (text: string) => FORMS.map(form => form.exec(text)?.groups?.name).find(Boolean)
+export const nameDropped = (text: string) => nameIn([...CALLED, ...FORMS], text)
+
+const nameIn = (forms: RegExp[], text: string) =>
+  forms.map(form => form.exec(text)?.groups?.name).find(Boolean)
 
 /** "Cancel Hasina's leave" may be about leave that she has. */
 const MAY_BE_WISH = /(?<!\p{L})(?:leave(?! out)|drop|forget|remove|cancel)(?!\p{L})/iu
@@ -107,8 +127,8 @@ const MAY_BE_WISH = /(?<!\p{L})(?:leave(?! out)|drop|forget|remove|cancel)(?!\p{
 const JUST_THAT =
   /^(?:it|that|this|th[eo]se|them|him|her|his|hers|theirs|o|e|oke|ore|take|oder|eta|ota|oita|seta|ওকে|ওরে|তাকে|ওদের|এটা|ওটা|সেটা)$/u
 
-const NO = String.raw`^(?:(?:no+|nope|wait|sorry|oops|actually|but|and|ok|okay|na|না|kintu|please|pls)[\s,.!]+)*`
-const END = String.raw`(?:[\s,]+(?:for now|now|yet|today|please|pls|though|out|alone|as it is|ekhon|akhon|এখন))*[\s.!।]*$`
+const NO = String.raw`^(?:(?:no+|nope|wait|sorry|oops|actually|but|and|also|ok|okay|na|না|kintu|please|pls)[\s,.!]+)*`
+const END = String.raw`(?:[\s,]+(?:for now|now|yet|also|too|as well|either|today|please|pls|though|out|alone|as it is|ekhon|akhon|এখন))*[\s.!।]*$`
 const NAME = String.raw`(?<name>[\p{L}\p{M}]+(?:,? (?!(?:about|that|to|because|if|when) )[\p{L}\p{M}]+){0,4}?)`
 const ITS = `(?:['’]?s)?(?: (?:one|leave|request|card|message))?`
 /** "Don't know", "don't worry" rule out nothing. */
@@ -117,6 +137,11 @@ const DONT = String.raw`(?:don'?t|do not|never) (?!(?:forget|let|worry|mind|know
 const ONLY = new RegExp(
   `${NO}(?:(?:only|just|sh?udhu|শুধু) (?:for |to )?${NAME}|${NAME.replace('<name>', '<named>')} only)${ITS}(?: ?(?:r|er|র|ের))?(?: ?(?:ke|কে|ta|টা))?[\\s.!।]*$`,
   'iu',
+)
+
+/** "No Salma", "Salma no": a name, or what her card is about */
+const CALLED = [`${NO}(?<=(?:no+|nope|na|না)[\\s,.!]+)${NAME}${ITS}${END}`, `${NO}${NAME}${ITS} no${END}`].map(
+  form => new RegExp(form.normalize('NFKC'), 'iu'),
 )
 
 const FORMS = [

@@ -58,8 +58,14 @@ export function followUp(thinking: Thinking): Use[] {
 function withoutOtherTime(skill: Skill, before: Use['values'], anew: Use['values']) {
   const kinds = new Set(timesOf(skill).flatMap(([name, { kind }]) => (anew[name] ? kind : [])))
   const others = timesOf(skill).flatMap(([name, { kind }]) => (kinds.size && !kinds.has(kind) ? name : []))
-  return Object.fromEntries(Object.entries(before).filter(([name]) => !others.includes(name)))
+  return Object.fromEntries(
+    Object.entries(withoutOthers(before, anew)).filter(([name]) => !others.includes(name)),
+  )
 }
+
+/** "Tell them to come", "Tasnim also": she takes the place of none of them, so those who got the same aren't written to again. */
+export const withoutOthers = ({ others, ...before }: Use['values'], anew: Use['values']) =>
+  others && !anew.who ? { ...before, others } : before
 
 /** "What do we pay Production", "and Sales?": the last again for that department, whatever else "sales" may be. */
 export function forOtherDepartment({ call, turn, last, request: { text } }: Thinking): Use[] {
@@ -181,7 +187,8 @@ export function sameAgain({ turn, last, request }: Thinking, use: Use): Use {
       delete values[name]
       if (before[name] && !wasCorrected(turn.messages, last)) values[name] = before[name]
     }
-  const isInItsPlace = isInstead && last?.skill === use.skill && isOpen(last, turn.messages)
+  // of several cards, each may know already which one it replaces
+  const isInItsPlace = isInstead && !use.insteadOf && last?.skill === use.skill && isOpen(last, turn.messages)
   return { ...use, values, ...(isInItsPlace && { insteadOf: last.id }) }
 }
 

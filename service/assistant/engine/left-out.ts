@@ -111,7 +111,7 @@ function leftOfWish(
     [span.text, text.slice(span.at, span.end)].some(said =>
       // "from Monday to Wednesday" may be two days, each with a place of its own
       said
-        .replace(/^(?:by|on|due|until|from) /i, '')
+        .replace(/^(?:by|on|due|until|from|of) /i, '')
         .split(' to ')
         .every(part => isTold(use, withoutCase(part))),
     )

@@ -3,7 +3,7 @@ import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
 import type { Turn, WaitingCard } from './engine'
 import { peopleNamed } from './people-named'
-import { comparable, saysMuch, wordsOf } from './read-words'
+import { comparable, saysMuch, type Word, wordsOf } from './read-words'
 
 /** Somebody or something that was named, and the cards that name it. */
 export interface Named {
@@ -50,12 +50,15 @@ function named(call: ReadCall, { cards = [], messages }: Turn, typed: string): N
   if (only && !others.length) return only
   const words = wordsOf(typed).filter(saysMuch)
   const thing = naming(text => {
-    const stems = new Set(wordsOf(comparable(text)).map(({ stem }) => stem))
-    return words.length > 0 && words.every(({ stem }) => stems.has(stem))
+    const stems = new Set(wordsOf(comparable(text)).map(rootOf))
+    return words.length > 0 && words.every(word => stems.has(rootOf(word)))
   })
   if (thing.cards.length) return { name: `“${typed.trim()}”`, isSure: true, isIt: () => false, ...thing }
   return people.length === 1 ? people[0] : undefined
 }
+
+/** "No promotion" is about the card that “proposes promoting” somebody. */
+const rootOf = ({ stem }: Word) => stem.replace(/(?<=[a-z]{4})ion$/, '')
 
 /** "হাসিনারটা", "hasinarta" */
 const ENDING = /(?:['’]?s|(?:ের|র|er|r)?(?:টা|ta))$/iu

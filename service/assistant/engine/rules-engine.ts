@@ -12,7 +12,7 @@ import {
   CANT_CORRECT,
   decidedAnew,
   isNumberAlone,
-  nameNotOther,
+  oneNotOther,
   UNDO,
   wasNotCorrected,
 } from './corrections'
@@ -48,7 +48,7 @@ import {
   takesBack,
   toCard,
 } from './small-talk'
-import { ofSomebodyElse } from './somebody-elses'
+import { ofAskerAsWell, ofSomebodyElse } from './somebody-elses'
 import { inSpan, isAmong, isTime } from './spans'
 import { isOfLast, stillAbout } from './still-about'
 import { type Asked, slotsOf, type Thinking, think, toUse } from './thinking'
@@ -63,7 +63,7 @@ import {
 import { usesForEach } from './two-questions'
 import { heldAgainst, understand, usesOf } from './understand'
 import { isNotOurs, otherwise, shown, TAKES_IT_SO } from './unsure'
-import { isCorrection, rightIn } from './what-is-right'
+import { isCorrection, rightIn, withoutPause } from './what-is-right'
 import { chosenOf, whichOf, withoutWhich } from './which-of-both'
 import { isAboutMe, isForAnother } from './whose'
 
@@ -99,7 +99,7 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
   // of a card that was put up again without somebody, nothing is left out
   const said = comparable(messages[place]?.text ?? '').trim()
   if (
-    (nameDropped(said) || nameNotOther(call, said) || isFigure(rightIn(said))) &&
+    (nameDropped(said) || oneNotOther(call, said) || isFigure(rightIn(said))) &&
     messages.at(-1)?.text.endsWith(WAITS)
   )
     return yield { text: found(messages) }
@@ -127,7 +127,8 @@ function found(messages: Said[]) {
 /** Each answer counts its links on from the last. */
 const LINKED = /(?<=\]\(\w{1,20}):\d+(?=\))/g
 
-async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<Piece> {
+async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator<Piece> {
+  const said = { ...typed, text: withoutPause(typed.text) }
   const thought = secondThought(said.text)
   const isYes = isOnlyYes(said.text)
   const isApproval = thought === 'approves' || (thought === 'lets' && isAsking(turn) && !smallTalk(said.text))
@@ -153,8 +154,12 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   if (isYes && !waits && above) return yield { text: ifMeans(above) }
   if ((isYes || doesIt(asked.text)) && !isAsking(turn) && isAfterCard(turn) && !above)
     return yield { text: NOTHING_WAITS }
+  if (thought === 'approves' && !waits && isOwnWish(turn) && call.me.role !== 'owner')
+    return yield { text: NOT_THEIR_OWN }
   const dropped = isAsking(turn) ? [] : droppedFromCards(call, turn, asked.text)
   if (dropped.length) return yield* dropped
+  const stopped = thought === 'drops' && !isAsking(turn) ? lastOnCards(turn) : []
+  if (stopped.length) return yield* [...stopped, { text: STOPPED }]
   const talk = ((waits || isTakenBack) && toCard(asked.text, told)) || smallTalk(asked.text)
   // whoever forgets about what was done may think that it is gone
   if (talk) return yield { text: talk === LEAVES_IT && wasJustDone(turn) ? `${talk} ${STAYS}` : talk }
@@ -183,6 +188,8 @@ async function* answer(call: ReadCall, turn: Turn, said: Asked): AsyncGenerator<
   if (most) return yield { text: most }
   const again = namedAgain(thinking)
   if (again) return yield { use: again }
+  const own = await ofAskerAsWell(thinking, usesFor)
+  if (own.length) return yield* own.map(use => ({ use }))
   const same = await ofSomebodyElse(thinking, usesFor)
   if (same && 'unknown' in same)
     return yield {
@@ -261,6 +268,8 @@ const NUMBER_FOR_CARD =
 
 const NOTHING_WAITS = 'Nothing waits for your yes any more. Tell me what you want done.'
 
+const STOPPED = 'All right, I took that away, and nothing is changed.'
+
 const STAYS = 'What I did before stays: say “undo that” if you want it taken back.'
 
 const wasJustDone = ({ messages }: Turn) =>
@@ -290,10 +299,17 @@ function isAsking({ messages }: Turn) {
 }
 
 /** Asked why, or once it's on a card, people may think better of it: "ok, let him go". */
-function isDeclining(turn: Turn) {
-  const last = turn.messages.flatMap(said => (said.who === 'vexo' && said.uses) || []).at(-1)
-  const skill = turn.skills.find(({ name }) => name === last?.skill)
-  return skill !== undefined && /^decline\b/i.test(skill.title)
+const isDeclining = (turn: Turn) => /^decline\b/i.test(lastSkill(turn)?.title ?? '')
+
+/** "I need Sunday off", "approve it": that is for their manager, and no leave of anybody else is meant. */
+const isOwnWish = (turn: Turn) => /^ask for\b/i.test(lastSkill(turn)?.title ?? '')
+
+const NOT_THEIR_OWN =
+  'You ask for that yourself, so somebody else has to approve it. If you mean what others ask you for, say whose.'
+
+function lastSkill({ messages, skills }: Turn) {
+  const last = messages.flatMap(said => (said.who === 'vexo' && said.uses) || []).at(-1)
+  return skills.find(({ name }) => name === last?.skill)
 }
 
 /** Something was put on a card since anything was done, whatever they looked up since. */

@@ -99,7 +99,7 @@ export const saysDont = (text: string) => takesBack(text) && /\bdon'?t\b/i.test(
 /** Wants no more of what was begun: no answer to what was asked, which others would read as a reason or a message. */
 const BACKS_OUT = isOnly([
   ...TAKES_BACK,
-  'no+|nope|na|না|oops|wait(?: a (?:moment|minute|second|sec))?|hold on|later|not (?:now|yet|today|(?:for )?(?:him|her|them|his|hers|theirs)|(?:this|that) (?:one|person))|some(?:one|body) else|another person|onno jon|অন্য জন|no need|let (?:it|this|that) (?:go|be)|skip(?: (?:it|this|that))?',
+  'no+|nope|na|না|oops|wait(?: a (?:moment|minute|second|sec))?|hold on|later|not (?:now|yet|today|(?:for )?(?:him|her|them|his|hers|theirs)|(?:this|that) (?:one|person))|some(?:one|body) else|another person|onno jon|অন্য জন|no (?:need|problems?|worr(?:y|ies)|issues?)|let (?:it|this|that) (?:go|be)|skip(?: (?:it|this|that))?',
   'leave (?:it|this|that)|never ?mind|forget (?:it|that|about it)|leave it as it is|quit|exit|nothing',
   "let me think(?: about it)?|i (?:don'?t|do not) know(?: yet)?",
   'thak|thaak|থাক|(?:r |ar )?(?:lagbe|dorkar|korbo) (?:na|nai)|(?:লাগবে|দরকার) (?:না|নেই|নাই)|pore(?: bolbo)?|পরে(?: বলব)?|ekhon na|এখন না',

@@ -42,6 +42,40 @@ export async function ofSomebodyElse(
   return { unknown: who.text }
 }
 
+/** "What is Nusrat's salary?", "and mine?": what they had asked, of themselves, also where hers wasn't open to them. */
+export async function ofAskerAsWell(
+  { turn, last, request, asIf }: Thinking,
+  usesFor: (one: Thinking) => Promise<{ uses: Use[] }>,
+): Promise<Use[]> {
+  const before = turn.messages.slice(0, -1).findLast(one => one.who === 'person')?.text
+  if (!before || !AND_MINE.test(request.text)) return []
+  const { text, people } = asIf(before).request
+  const [who, ...others] = people
+  if (!who || others.length) return []
+  const asked = OF_HERS.reduce(
+    (all, [hers, own]) => all.replace(hers, own),
+    `${text.slice(0, who.at)}NAME${text.slice(who.end)}`,
+  )
+  const { uses } = await usesFor(asIf(asked))
+  const skill = turn.skills.find(({ name }) => name === last?.skill)
+  const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
+  return uses.length || !last || !skill || !whose || !isJustBefore(turn, last)
+    ? uses
+    : [toUse(skill, { ...last.values, [whose]: 'me' })]
+}
+
+const AND_MINE =
+  /^(?:(?:and|what about|how about|ar|r|আর)[\s,]+)?(?:mine|my own|amar ?(?:ta|koto)?|আমার ?(?:টা|কত)?)[^\p{L}\p{M}]*$/iu
+
+const OF_HERS: [RegExp, string][] = [
+  [/\b(?:does|has|did) NAME\b(?!')/, 'do I'],
+  [/\b(?:is|was) NAME\b(?!')/, 'am I'],
+  [/\bof NAME\b/, 'of mine'],
+  [/NAME(?:['’]s|(?= (?:salary|pay|leave|attendance|overtime)\b))/, 'my'],
+  [/NAME ?(?:er|r|ের|র|এর)(?![\p{L}\p{M}])/u, 'amar'],
+  [/NAME/, 'I'],
+]
+
 const HOW_MUCH = /(?<![\p{L}\p{M}])(?:koto|কত)[^\p{L}\p{M}]*$/iu
 
 /** What says that a question is about whoever asks it, or about anybody, and the same of somebody else. */

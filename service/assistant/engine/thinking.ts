@@ -12,7 +12,7 @@ import { type Request, readRequest, type Thing } from './read-request'
 import { asks, comparable, meansOther, saysLittle, wordsOf } from './read-words'
 import { indexOf, type SkillIndex } from './skill-index'
 import { isTime } from './spans'
-import { timeBefore, withTimeBefore } from './time-before'
+import { timeBefore, withDaysOnCard, withTimeBefore } from './time-before'
 import { seesOthers } from './whose'
 
 export type Asked = Extract<Said, { who: 'person' }>
@@ -69,7 +69,7 @@ export function think(
     skill => changes(call, skill),
   )
   const request = readRequest(call, index, {
-    text: withTimeBefore(call, wish, turn),
+    text: withTimeBefore(call, withDaysOnCard(call, wish, turn), turn),
     record,
     earlier,
     thing,

@@ -38,6 +38,30 @@ export function withTimeBefore(call: ReadCall, text: string, { messages, skills 
   return THAN_BEFORE.test(text) ? text.replace(THAN_BEFORE, month ? monthYear(from) : time) : `and ${time}?`
 }
 
+/** "Approve Sumi's leave", "wait, who else is off that day?": the days on the card. */
+export function withDaysOnCard(call: ReadCall, text: string, { cards = [] }: Turn) {
+  if (!cards.length || !ASKS_WHO.test(text) || !THAT_DAY.test(text)) return text
+  const last = cards.filter(({ use }) => use === cards.at(-1)?.use)
+  const days = last.flatMap(({ details }) => details.split('\n').flatMap(line => daysIn(line, clockOf(call))))
+  const [day] = days
+  const isOne = day && days.every(({ from, to }) => from === day.from && to === day.to)
+  return isOne
+    ? text
+        .replace(
+          THAT_DAY,
+          day.from === day.to
+            ? `on ${periodText(day.from)}`
+            : `from ${periodText(day.from)} to ${periodText(day.to)}`,
+        )
+        .replace(/^(who|ke|কে) (?:else|ar|aro|আর|আরো) /iu, '$1 ')
+    : text
+}
+
+const [ASKS_WHO, THAT_DAY] = [
+  '^(?:who|how many|is any\\p{L}*|ke|koyjon|ar ke|কে|আর কে|কয়জন)(?![\\p{L}\\p{M}])',
+  '(?<=\\s)(?:(?:on )?(?:that|the same|those) days?|then|(?:oi|o|s[eh]+i?) ?din|(?:ওই|সেই|সে) ?দিন)(?![\\p{L}\\p{M}])',
+].map(one => new RegExp(one.normalize('NFKC'), 'iu')) as [RegExp, RegExp]
+
 /** The time that a skill was asked for, as it was read there: in December, the profit "in February" is that of a month which is over. */
 export function timeOf(call: ReadCall, skills: Skill[], last: Use | undefined) {
   const skill = skills.find(({ name }) => name === last?.skill)

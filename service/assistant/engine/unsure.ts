@@ -171,6 +171,8 @@ function inPlaceOf({ call, turn, close, index, request }: Thinking, closed: Skil
     ({ skill, score, misses, isOther, isOpen, isTakenAsOwn }) =>
       turn.skills.includes(skill) &&
       !changes(call, skill) &&
+      // how an advance is given tells nobody what Nusrat earns
+      !skill.guides &&
       (!OF_THE_COMPANY.test(request.text) || isAboutMe(request) || !index.isForAsker(skill)) &&
       ![misses, isOther, isOpen, isTakenAsOwn].some(Boolean) &&
       score > (best?.score ?? 1) - ALIKE,

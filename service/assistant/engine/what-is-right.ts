@@ -12,6 +12,12 @@ export function rightIn(text: string) {
   return right === text ? '' : right.trim()
 }
 
+/** "Wait, who else is off that day?" asks before they decide, and corrects nothing. */
+export const withoutPause = (text: string) => text.replace(BEFORE_QUESTION, '')
+
+const BEFORE_QUESTION =
+  /^\s*(?:(?:wait|hold on|one (?:sec|second|minute|moment)|ek ?min(?:ute?)?|da[rn]r?ao|দাঁড়াও|এক মিনিট)[\s,.!…]+)+(?=(?:who\p{L}*|when|where|which|why|(?:what|how)(?! about)|is|are|does|did|ke|ki|kar|kobe|koto|koyjon|কে|কি|কী|কার|কবে|কত)(?:['’]?s)?(?![\p{L}\p{M}]))/iu
+
 /** "No wait", and nothing more */
 export const saysOnlyNo = (text: string) => text.replace(NOT_THAT, '') === ''
 

@@ -1,4 +1,5 @@
-import { oneOf, skill } from '../../kernel/skill'
+import { CHATS } from '../../../model/chat/rights'
+import { oneOf, skill, somebody } from '../../kernel/skill'
 
 /** What people look for in Chat, with the words that they use for it. */
 const TOPICS = {
@@ -57,4 +58,25 @@ export const howChatWorks = skill({
     const told = topic ? [TOPICS[topic as keyof typeof TOPICS]] : Object.values(TOPICS)
     return { text: [`In ${work.link('Chat', 'chat')}:`, ...told.map(({ text }) => `- ${text}`)].join('\n') }
   },
+})
+
+export const whoReadsMessages = skill({
+  name: 'chat_private',
+  title: 'Say who can read your messages',
+  module: 'chat',
+  by: 'chat.people',
+  guides: true,
+  asked: [
+    'Who can read my messages?',
+    'Can {who} read my messages?',
+    'Are my messages private?',
+    'আমার মেসেজ কে কে পড়তে পারে?',
+    '{who} কি আমার মেসেজ পড়তে পারে?',
+  ],
+  takes: { who: somebody('whether they can; without it, who can') },
+  run: async (_work, { who }) => ({
+    text: who
+      ? `${who.name} can read only what they wrote or got themselves. ${CHATS.personal}`
+      : CHATS.personal,
+  }),
 })

@@ -98,7 +98,7 @@ const DAY = '(\\d{1,2}(?:\\s?-\\s?\\d{1,2})?)'
 const A_DAY =
   '((?:next |this )?(?:\\w{3,6}day|tomorrow)|\\d{1,2}(?:st|nd|rd|th)?(?: [a-z]{3,9})?|[a-z]{3,9} \\d{1,2})'
 const FROM_TO = new RegExp(
-  `\\b(?:move|shift|change|postpone) (?:my )?leave (?:(?:from |of |on )?${A_DAY} )?to ${A_DAY}[\\s.!]*$`,
+  `\\b(?:move|shift|change|postpone) (?:my (?:\\w+ )?)?leave (?:(?:from |of |on )?${A_DAY} )?to ${A_DAY}[\\s.!]*$`,
   'i',
 )
 
