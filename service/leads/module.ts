@@ -23,6 +23,7 @@ import { figuresSkills } from './skills/figures-skills'
 import { forSellers } from './skills/for-sellers'
 import { handOverLeads } from './skills/hand-over-leads-skill'
 import { leadSkills } from './skills/lead-skills'
+import { leadStages } from './skills/lead-stages-skill'
 import { logCallSkill } from './skills/log-call-skill'
 import { salesTarget } from './skills/sales-target-skill'
 import { soldSkill } from './skills/sold-skill'
@@ -79,6 +80,7 @@ export const leads: Module = {
       ...leadSkills,
       handOverLeads,
       ...figuresSkills,
+      leadStages,
       salesTarget,
       ...whichLeadsSkills,
     ].map(forSellers),

@@ -61,6 +61,9 @@ test('meetings, customers and lost leads are counted for the days asked for', as
   const [noor = '', uttara = ''] = ids
   await rpc('legacy:apiFunnel', noor, 'demo', { at: '2026-12-03T11:00:00' })
   expect(await textOf('tanvir', 'leads_meetings')).toMatch(/^\*\*1\*\* .*\n.*Noor Fashion/)
+  expect(await textOf('ayesha', 'leads_stages')).toMatch(
+    /^\*\*2 open leads\*\* by stage:\n- New: \*\*1\*\* .*Uttara Mart.*\n- \w+ booked: \*\*1\*\* .*Noor Fashion/,
+  )
   // of days that still run, those that took place are told as well
   await rpc('legacy:apiDemoStatus', noor, 'Attended')
   const when = { from: '2026-12-01', to: '2026-12-31', label: 'this month' }
