@@ -197,7 +197,7 @@ test.each<[string, string, ...string[]]>([
   ...([
     [
       '5 january sokal 10tay sobaike niye meeting, ekta notice dao',
-      '5 january sokal 10tay sobaike niye meeting',
+      '5 January sokal 10tay sobaike niye meeting',
     ],
     ['একটা নোটিশ দাও: ৫ জানুয়ারি ১০টায় সবাইকে নিয়ে মিটিং', '৫ জানুয়ারি ১০টায় সবাইকে নিয়ে মিটিং'],
     [
