@@ -1,4 +1,5 @@
 import { MONTH_ABBR, parseIsoDate, WEEKDAY_ABBR, WEEKDAY_NAMES, weekdayOf } from '../dates'
+import { withDayCapitals } from '../day-capitals'
 
 /**
  * A message as its writer would have typed it with more time: words that were only begun, capitals and stops. What it
@@ -38,7 +39,7 @@ const SHORT_FORM =
   /(\b(e\.g|i\.e|etc|vs|no|mr|mrs|ms|dr|md|st|tk|pcs?|approx|dept|ltd|a\.m|p\.m)|\d|…|\.\.)[.!?]$/i
 
 const tidyWords = (text: string, known: Map<string, string>) =>
-  text
+  withDayCapitals(text)
     .replaceAll(/ +([,.!?;।])(?!\d)/g, '$1')
     .replaceAll(/([!?।,])\1+/g, '$1')
     .replaceAll(/([,;!?।])(?=\p{L})/gu, '$1 ')

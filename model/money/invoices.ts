@@ -1,5 +1,8 @@
 import { type Poisha, poisha } from '../poisha'
 
+/** After so many days an invoice or a bill is late: they hold no day of their own. */
+export const DUE_DAYS = 30
+
 export type InvoiceKind = 'invoice' | 'credit_note'
 
 export interface InvoiceRow {

@@ -110,9 +110,9 @@ test.each<[string, string, ...string[]]>([
   [
     'ayesha',
     'rafi ar lipi ke bolo 7 tay ashte, nila ke bolo bashay thakte',
-    'Write to Rafi | 7 tay ashte',
-    'Write to Lipi | 7 tay ashte',
-    'Write to Nila | Bashay thakte',
+    'Write to Rafi | 7 tay ashben',
+    'Write to Lipi | 7 tay ashben',
+    'Write to Nila | Bashay thakben',
   ],
   [
     'ayesha',
@@ -123,8 +123,8 @@ test.each<[string, string, ...string[]]>([
   [
     'ayesha',
     'tell rafi lipi not to come on sunday',
-    'Write to Rafi | Please don’t come on sunday.',
-    'Write to Lipi | Please don’t come on sunday.',
+    'Write to Rafi | Please don’t come on Sunday.',
+    'Write to Lipi | Please don’t come on Sunday.',
   ],
   [
     'ayesha',
@@ -153,7 +153,7 @@ test.each<[string, string, ...string[]]>([
     'tanvir',
     "approve rafi's leave and tell him to come back on tuesday",
     "Approve Rafi Islam's leave | Family",
-    'Write to Rafi | Come back on tuesday.',
+    'Write to Rafi | Come back on Tuesday.',
   ],
   [
     'rafi',
@@ -197,7 +197,7 @@ test.each<[string, string, ...string[]]>([
   ...([
     [
       '5 january sokal 10tay sobaike niye meeting, ekta notice dao',
-      '5 january sokal 10tay sobaike niye meeting',
+      '5 January sokal 10tay sobaike niye meeting',
     ],
     ['একটা নোটিশ দাও: ৫ জানুয়ারি ১০টায় সবাইকে নিয়ে মিটিং', '৫ জানুয়ারি ১০টায় সবাইকে নিয়ে মিটিং'],
     [

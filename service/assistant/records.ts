@@ -82,6 +82,7 @@ export interface Confirmation {
   kind: 'change' | 'danger'
   show: PageTarget
   seen?: Seen | undefined
+  next?: string | undefined
   undo?: UndoCall | undefined
   /** the deed that this takes back */
   takesBack?: string | undefined

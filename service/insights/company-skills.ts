@@ -1,6 +1,12 @@
+import { monthStart } from '../../model/dates'
+import { groupBy } from '../../model/group-by'
 import type { Counted } from '../../model/insights/people-insights'
+import { sumOf } from '../../model/numbers'
+import { isOnStaff } from '../../model/people/person'
 import { plural } from '../../model/words'
-import { skill, someDays } from '../kernel/skill'
+import { pointsOf } from '../kernel/points'
+import { oneOf, pastDays, skill, someDays } from '../kernel/skill'
+import { whoIsIn } from '../time'
 
 const peopleMix = skill({
   name: 'people_mix',
@@ -87,4 +93,105 @@ const attendance = skill({
 
 const hoursText = (hours: number) => plural(Math.round(hours * 10) / 10, 'hour')
 
-export const companySkills = [peopleMix, attendance]
+const byDepartment = skill({
+  name: 'attendance_departments',
+  title: 'Compare departments by attendance',
+  module: 'insights',
+  by: 'insights.people',
+  asked: [
+    'Which department was late most often {when}?',
+    'Which department had the most absences {when}?',
+    'Which department has the worst attendance {when}?',
+    'Late arrivals by department {when}',
+    '{when} কোন বিভাগে সবচেয়ে বেশি অনুপস্থিত?',
+    '{when} কোন ডিপার্টমেন্টে সবচেয়ে বেশি লেট?',
+  ],
+  hears(text) {
+    if (WORST_ALONE.test(text)) return {}
+    if (!OF_DEPARTMENTS.test(text) || OF_WORK.test(text)) return undefined
+    const [late, absent] = [LATE.test(text), ABSENT.test(text)]
+    if (late !== absent) return { about: late ? 'late' : 'absent' }
+    return late || /attendance|hajira|হাজিরা/i.test(text) ? {} : undefined
+  },
+  takes: {
+    when: pastDays('the days to count, three months at most; without it, this month'),
+    about: oneOf('only one of both', {
+      late: ['late', 'লেট', 'দেরি'],
+      absent: ['absent', 'absences', 'অনুপস্থিত'],
+    }),
+  },
+  async run(work, { when, about }) {
+    const { from, to, label } = when ?? { from: monthStart(work.today), to: work.today, label: 'this month' }
+    if (from === work.today && about !== 'late') {
+      const { text } = await whoIsIn.run(work, { about: 'missing' })
+      return {
+        text: `I can't compare departments before the day is over. This is how today stands:\n${text}`,
+      }
+    }
+    const att = { from, to: to < work.today ? to : work.today }
+    const [{ attendance, scope }, people] = await Promise.all([
+      work.ask('insights.people', { months: 1, att }),
+      work.ask('people.dir'),
+    ])
+    const page = work.link('People insights', 'insights')
+    if (!attendance) return { text: `No attendance is recorded yet: see ${page}.` }
+    if (!attendance.chosen) return { text: 'I can compare departments over three months at most.' }
+    const troubled = new Map(attendance.people.map(one => [one.personId, one]))
+    const staff = people.filter(one => troubled.has(one.id) || (isOnStaff(one) && !one.isGuest))
+    const places = staff.flatMap(({ id, department }) =>
+      (department || 'In no department').split(', ').map(place => ({ place, own: troubled.get(id) })),
+    )
+    const departments = [...groupBy(places, ({ place }) => place)]
+      .map(([place, all]) => {
+        const late = about === 'absent' ? 0 : sumOf(all, ({ own }) => own?.late ?? 0)
+        const absent = about === 'late' ? 0 : sumOf(all, ({ own }) => own?.absent ?? 0)
+        return { place, late, absent, size: all.length, share: (late + absent) / all.length }
+      })
+      .filter(({ share }) => share > 0)
+      .sort((one, other) => other.late + other.absent - one.late - one.absent)
+    const what = about ?? 'late or absent'
+    const [first] = departments
+    if (!first) return { text: `Nobody was ${what} ${label}, as far as you can see in ${page}.` }
+    // whoever leads some of a department doesn't learn how it does as a whole
+    const isWhole = scope === 'company'
+    const most = departments.reduce((one, other) => (other.share > one.share ? other : one))
+    const lineOf = ({ place, late, absent, size }: typeof first) =>
+      `${place}: ${[
+        late && `late ${plural(late, 'time')}`,
+        absent && `absent ${plural(absent, 'day')}`,
+        isWhole && plural(size, 'person', 'people'),
+      ]
+        .filter(Boolean)
+        .join(', ')}`
+    return {
+      text: [
+        `By how often people were ${what} ${label}, as far as you can see:`,
+        ...pointsOf(departments, lineOf, page),
+        ...(isWhole && most !== first ? [`For its size, it is most in **${most.place}**.`] : []),
+      ].join('\n'),
+      found: first.place,
+    }
+  },
+})
+
+const A_DEPARTMENT =
+  '(?:department|dept|section|team|bibhag|bivag|(?:বিভাগ|ডিপার্টমেন্ট|সেকশন|টিম))(?:s|e|er|ে|ের)?'
+/** "Which department is the worst?": of all that is counted here by department, people are better or worse at attendance alone. */
+const WORST_ALONE = new RegExp(
+  `^(?:(?:and|so|ar|আর) )?(?:(?:which|what) ${A_DEPARTMENT} (?:is|was) (?:the )?worst|(?:kon|কোন) ${A_DEPARTMENT}(?: ta)? (?:sh?obch[ea]y?e|সবচেয়ে) (?:kharap|খারাপ))[^\\p{L}\\p{N}]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+const OF_DEPARTMENTS = new RegExp(
+  `(?<![\\p{L}\\p{M}])(?:(?:(?:which|what|kon|কোন) ${A_DEPARTMENT})(?![\\p{L}\\p{M}]).*(?:most|worst|highest|more|besh?i|kharap|বেশি|খারাপ)|(?:by|per|for each) ${A_DEPARTMENT}[^\\p{L}]*$)`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+const LATE = new RegExp('(?<![\\p{L}\\p{M}])(?:late|lates|latecomers|deri|লেট|দেরি)'.normalize('NFKC'), 'iu')
+const ABSENT = new RegExp('absent|absence|absentee|onuposthit|অনুপস্থিত'.normalize('NFKC'), 'iu')
+/** Those may be late as well. */
+const OF_WORK = /\b(?:tasks?|items?|projects?|orders?|invoices?|payments?|bills?|deliver\w*|filings?)\b/i
+
+export const companySkills = [peopleMix, attendance, byDepartment]

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openStaffedCompany, type StaffedCompany, trySkill } from '../testing'
+import { openStaffedCompany, runVexo, type StaffedCompany, trySkill } from '../testing'
 
 let company: StaffedCompany
 beforeAll(() => {
@@ -61,4 +61,19 @@ test('days on which nobody recorded attendance have no rate', async () => {
 test('a probation that was made longer than a year is told as well', async () => {
   company.add({ name: 'Jamal Uddin', role: 'member', startDate: '2025-10-01', probationEnd: '2026-12-20' })
   expect((await trySkill(company, 'ayesha', 'probation_ends'))?.text).toMatch(/Jamal Uddin(.|\n)*Shathi Roy/)
+})
+
+test('departments are compared by how often their people were late', async () => {
+  const { rpc } = company.as('ayesha')
+  await rpc('time.settings.save', { attendanceOn: true })
+  await company.pass({ days: 3 })
+  for (const day of ['2026-12-02', '2026-12-03'])
+    await rpc('time.attendance.edit', company.ids.lipi ?? '', day, '09:30', '18:00', 'Kept on paper')
+  const { department = '' } = (await rpc('people.dir')).find(({ id }) => id === company.ids.lipi) ?? {}
+  const told = async (text: string) => (await runVexo(company, 'ayesha', text)).reply.text
+  expect(await told('which department had the most late arrivals this month')).toContain(
+    `:\n- ${department || 'In no department'}: late 2 times, `,
+  )
+  expect(await told('which department has the most absences today')).toMatch(/^I can't compare departments/)
+  expect(await told('which department was late with its tasks most')).not.toContain('late 2 times')
 })

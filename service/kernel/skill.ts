@@ -131,6 +131,8 @@ export interface ProposedAct {
   weight?: 'danger' | 'access'
   /** what its card goes by, where somebody else may go on with it before the yes */
   seen?: Seen
+  /** what is left to do once it is done, where people may think that it is all: "Nobody else has it yet." */
+  next?: string
   /** takes it back when they want that right afterwards; without it, it stays */
   undo?: UndoCall
   /** the deed of the assistant that this takes back */

@@ -8,6 +8,7 @@ import { Notices, Recipients } from './notice-records'
 import { forgetReader, noteSigning, noticeTasks, ownNotices } from './reading'
 import { sampleNotices } from './sample'
 import { draftNotice, tellEverybody } from './skills/draft-notice'
+import { postNotice } from './skills/post-notice'
 import { readingSkills } from './skills/reading-skills'
 import { stopAsking, waitingNotices } from './steer-notice'
 
@@ -18,7 +19,7 @@ export const notices: Module = {
   jobs: [startLater, deliverLater, deliverToNewcomer, remindOnDay, remindLater, stopAsking],
   catchUp: { 'notices.daysOff': noteDaysOff },
   waits: { 'notices.approval': waitingNotices },
-  skills: [...readingSkills, draftNotice, tellEverybody],
+  skills: [...readingSkills, draftNotice, tellEverybody, postNotice],
   tasks: noticeTasks,
   boot: call => ({ notices: ownNotices(call, 'home') }),
   badges: call => ({ notices: ownNotices(call, 'open').length }),

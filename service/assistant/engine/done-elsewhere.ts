@@ -2,11 +2,6 @@
 export const doneElsewhere = (text: string) => ELSEWHERE.find(([wish]) => wish.test(text))?.[1]
 
 const ELSEWHERE: [wish: RegExp, answer: string][] = [
-  // begins no job post
-  [
-    /^(?:(?:now|please|ok|okay)[\s,]+)*(?:post|publish) (?:it|this|that|(?:the|my) notice)(?: now)?[\s.!]*$/i,
-    'I post nothing myself. A notice is posted in Notices: open your draft there, and choose whom it is for.',
-  ],
   // turns no applicant down
   [
     /^(?:please |pls )?(?:reject|decline|refuse) (?:it|(?:the|this|that|[\p{L}. ]{2,40}['’]s) (?:request|correction))[\s.!]*$/iu,

@@ -8,7 +8,8 @@ import { tellsToChange } from './wishes'
  * "Line 4 is down, tell Mizanur", "machine nosto, Mizanur ke janao": whom to tell goes before what, as elsewhere. "Sumi isn't here,
  * tell her to call me" says first why.
  */
-export function withMessageFirst(call: ReadCall, typed: string) {
+export function withMessageFirst(call: ReadCall, said: string) {
+  const typed = said.replace(ANNOUNCEMENT, (_, puts, which = 'a') => `${puts}${which} notice`)
   const { reader = '', letter = '' } = WRITTEN_TO.exec(typed)?.groups ?? {}
   const named = reader && calledSo(call, reader, '')
   if (named) return `message ${named}: ${letter}`
@@ -41,9 +42,13 @@ function noticeIn(typed: string) {
 }
 const SHORTEST = 5
 
+/** What is announced is put up as a notice. */
+const ANNOUNCEMENT =
+  /^((?:please |pls )?(?:post|put up|send|write|make|give|draft|publish|issue) )(?:(the|this)|an?) announcement\b/i
+
 const PUT_UP = '(?:put up|post|send|write|make|give|draft|publish|issue) (?:an? |the |this )?notice'
 const TO_ALL = '(?:(?:sh?obaike|sh?obar jonno|সবাইকে|সবার জন্য) )?'
-const PUT_UP_IN_BANGLA = `${TO_ALL}(?:(?:ekta|akta|একটা) )?(?:notice|নোটিশ) ?(?:ta |টা )?(?:(?:likhe|baniye|diye|লিখে|বানিয়ে|দিয়ে) )?(?:d(?:ao|aw|eo|en|in)|likh\\w*|lekh\\w*|bana[on]|patha[on]|দাও|দিও|দেন|দিন|লেখো|লিখো|লেখেন|লিখুন|বানাও|পাঠাও|পাঠান)`
+const PUT_UP_IN_BANGLA = `${TO_ALL}(?:(?:ekta|akta|একটা) )?(?:notice|announcement|ghoshona|নোটিশ|ঘোষণা) ?(?:ta |টা )?(?:(?:likhe|baniye|diye|লিখে|বানিয়ে|দিয়ে) )?(?:d(?:ao|aw|eo|en|in)|likh\\w*|lekh\\w*|bana[on]|patha[on]|দাও|দিও|দেন|দিন|লেখো|লিখো|লেখেন|লিখুন|বানাও|পাঠাও|পাঠান)`
 const NOTICE_LAST = new RegExp(
   `^(?<notice>[^?？]+?)(?:\\s*[,;.।!–-]+\\s*(?:(?:please|pls|so|and) )*(?:${PUT_UP}(?: (?:about|for|to) (?:it|this|that|all|everybody|everyone))?|${PUT_UP_IN_BANGLA})|\\s+(?=(?:ekta|akta|একটা) )${PUT_UP_IN_BANGLA})[\\s.!।]*$`.normalize(
     'NFKC',

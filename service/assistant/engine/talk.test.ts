@@ -235,7 +235,7 @@ test.each([
     'Rokeya Parvin',
   ],
   ['sewing er sobaike janao kal 3 tay fire drill', 'Kal (', 'Rokeya Parvin'],
-  ['tell everybody in case of fire to use the stairs', 'In case of fire', undefined],
+  ['tell everybody in case of fire to use the stairs', 'In case of fire', 'Everybody whom you may write to'],
 ])('“%s” is a notice for those alone who are named', async (text, begins, whom) => {
   const { events } = await runVexo(company, 'ayesha', text)
   const [args = []] = events.flatMap(event => (event.t === 'confirm' ? [event.args] : []))

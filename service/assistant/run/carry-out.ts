@@ -22,7 +22,7 @@ export async function* carryOut(
   change: Change,
   { confirmed }: { confirmed: boolean },
 ): AsyncGenerator<VexoRunEvent, string | undefined> {
-  const { id, use, fn, title, details, kind, module, show, step } = change
+  const { id, use, fn, title, details, kind, module, show, step, next } = change
   const began = Date.now()
   const told = {
     t: 'step',
@@ -41,7 +41,8 @@ export async function* carryOut(
   const error = isTaken
     ? await make(call, change, { confirmed, go: reply.id })
     : 'This is being done already.'
-  const text = error ? `${title}: ${withFullStop(error)}` : DONE + withFullStop(title)
+  const done = [DONE + withFullStop(title), next].filter(Boolean).join(' ')
+  const text = error ? `${title}: ${withFullStop(error)}` : done
   said.push({ who: 'skill', use, text, ...(error && { failed: true }) })
 
   const ms = Date.now() - began

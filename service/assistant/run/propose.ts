@@ -65,6 +65,7 @@ const changesOf = ({ call, thread }: Run, use: Use, { module }: Skill, { acts, w
     ...{ group: acts.length > 1 ? use.id : '', step: use.step, why, kind: kindOf(call, act) },
     ...{ fn: act.fn, args: act.args, title: act.title, details: act.details, show: act.show, undo: act.undo },
     ...(act.seen && { seen: act.seen }),
+    ...(act.next && { next: act.next }),
     ...(act.takesBack && { takesBack: act.takesBack }),
   }))
 

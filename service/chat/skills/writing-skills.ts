@@ -1,4 +1,5 @@
 import type { ChatSend } from '../../../model/chat/chat'
+import { asRequestInBangla } from '../../../model/chat/request-in-bangla'
 import { doubtfulDay, tidyMessage } from '../../../model/chat/tidy-message'
 import { asOneOfThem, asQuestion, toReader, toThem } from '../../../model/chat/to-them'
 import { dayRangeText, shortDay } from '../../../model/dates'
@@ -108,7 +109,7 @@ const tellSomebody = skill({
     // "Tell Kamal about it"
     if (/^about (?:it|this|that)[\s.!]*$/i.test(said))
       throw new Unclear('what', { question: 'What should it say?', options: [] })
-    const what = asQuestion(said)
+    const what = asRequestInBangla(asQuestion(said))
     if (more) return writingToEach(work, [who, ...(await peopleCalled(work, more))], what)
     const ways = exact ? [exact] : toThem(among ? asOneOfThem(what) : what, await namesOf(work))
     const [only, ...others] = ways
@@ -139,7 +140,8 @@ const remind = skill({
     what: needed(someText('of what, as they read it'), 'Of what?'),
   },
   async run(work, { who, what }) {
-    const read = toReader(what.replace(/^(?:to|about|that) /i, ''), await namesOf(work))
+    const asked = asRequestInBangla(what.replace(/^(?:to|about|that) /i, ''))
+    const read = toReader(asked, await namesOf(work))
     return { acts: [await writing(work, who, `A reminder: ${read}`)] }
   },
 })

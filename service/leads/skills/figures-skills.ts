@@ -4,7 +4,7 @@ import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { pastDays, skill, somebody, type Work } from '../../kernel/skill'
+import { oneOf, pastDays, skill, somebody, type Work } from '../../kernel/skill'
 import { openLeads, withFirm } from './find-lead'
 
 export const sales = skill({
@@ -29,6 +29,8 @@ export const sales = skill({
     '{when} কতজন কাস্টমার পেয়েছি?',
     '{when} নতুন লিড কত?',
     'সেলস টিমের কী খবর?',
+    'How many deals did we win {when}, and for how much in total?',
+    '{when} কয়টা ডিল জিতেছি, আর মোট কত টাকার?',
   ],
   takes: { when: pastDays('which days; without them, this month') },
   async run(work, { when }) {
@@ -40,7 +42,7 @@ export const sales = skill({
     const calls = plural(total, 'call')
     return {
       text: [
-        `**${plural(funnel.in, 'lead')}**${isOwn ? ' of yours' : ''} came in ${days.label}, and **${plural(customers.won, 'customer')}** ${customers.won === 1 ? 'was' : 'were'} won.`,
+        `**${plural(funnel.in, 'lead')}**${isOwn ? ' of yours' : ''} came in ${days.label}, and **${plural(customers.won, 'customer')}** ${customers.won === 1 ? 'was' : 'were'} won${revenue && customers.won ? `, for **${soldText(revenue)}** in total before VAT` : ''}.`,
         ...(funnel.in
           ? [
               funnel.paid
@@ -64,6 +66,12 @@ export const sales = skill({
     }
   },
 })
+
+/** "৳1,26,000 and ৳5,000 a month" */
+const soldText = ({ once, monthly }: { once: number; monthly: number }) =>
+  [(once || !monthly) && formatTaka(once), monthly && `${formatTaka(monthly)} a month`]
+    .filter(Boolean)
+    .join(' and ')
 
 const sellers = skill({
   name: 'leads_sellers',
@@ -152,9 +160,18 @@ export const open = skill({
     'আমার কয়টা লিড খোলা আছে?',
     '{who} এর হাতে কয়টা লিড আছে?',
     'কয়টা ডিল এখনও খোলা?',
+    'How much is in the sales pipeline?',
+    'Which open deal is the biggest?',
+    'পাইপলাইনে কত টাকার ডিল আছে?',
   ],
-  takes: { who: somebody('whose; without it, those of all whom they see') },
-  async run(work, { who }) {
+  hears: text => (WORTH.test(text) && OPEN_DEALS.test(text) ? { about: 'worth' } : undefined),
+  takes: {
+    who: somebody('whose; without it, those of all whom they see'),
+    about: oneOf('where they ask for how much money those are, or which is the biggest', {
+      worth: ['worth', 'value', 'biggest', 'largest', 'taka', 'টাকা', 'সবচেয়ে বড়'],
+    }),
+  },
+  async run(work, { who, about }) {
     const { people } = await work.ask('leads.figures.get', { from: work.today, to: work.today })
     const page = work.link('All leads', 'leads.list')
     const shown = people.filter(({ id, open }) => open && (!who || id === who.id))
@@ -166,6 +183,11 @@ export const open = skill({
     const all = sumOf(shown, ({ open }) => open)
     return {
       text: [
+        ...(about
+          ? [
+              'Open leads carry no amount here, so I can’t tell how much they are worth or which is the biggest.',
+            ]
+          : []),
         `**${plural(all, 'lead')}** ${pluralWord(all, 'is', 'are')} open${late(sumOf(shown, ({ late }) => late))}:`,
         ...pointsOf(
           shown,
@@ -178,6 +200,23 @@ export const open = skill({
     }
   },
 })
+
+/** "How much is in the pipeline?", which hiring has as well; "which open deal is the biggest?" */
+const OPEN_DEALS = new RegExp(
+  [
+    '^(?!.*(?:candidate|applicant|hiring|recruit|interview|people)).*(?:pipeline|পাইপলাইন)',
+    '^(?=.*(?:deal|lead|ডিল|লিড)).*(?<![\\p{L}\\p{M}])(?:open|khola|cholche|cholse|খোলা|চলছে)(?![\\p{L}\\p{M}])',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'isu',
+)
+const WORTH = new RegExp(
+  "(?<![\\p{L}\\p{M}])(?:how much|worth|value|valued|amount|biggest|largest|smallest|taka|takar|sh?obch[ea]y?e boro|টাকা|টাকার|সবচেয়ে (?:বড়|ছোট)|what(?:['’]?s| is| do we have) in (?:the|our|my)(?: sales)? pipeline)(?![\\p{L}\\p{M}])".normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 const unowned = skill({
   name: 'leads_unowned',

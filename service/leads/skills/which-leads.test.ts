@@ -37,6 +37,10 @@ test('leads are told by where they came from and whose they are, to whoever sees
     /^\*\*1 open lead/,
   )
   expect(await textOf('ayesha', 'leads_open')).toMatch(/^\*\*2 leads\*\* are open/)
+  for (const asked of ['how much is in the pipeline rn', 'কোন ডিলটা সবচেয়ে বড় এখন খোলা আছে?'])
+    expect((await runVexo(company, 'ayesha', asked)).reply.text).toMatch(
+      /^Open leads carry no amount here.*\n\*\*2 leads\*\* are open/,
+    )
   expect(await textOf('ayesha', 'leads_which', { bought: 'bought', from: 'whatsapp' })).toMatch(
     /^\*\*None\*\* of the 1 lead from whatsapp/,
   )
@@ -76,6 +80,11 @@ test('meetings, customers and lost leads are counted for the days asked for', as
     /^I can't find “uniforms” in what they bought/,
   )
   expect(await textOf('tanvir', 'leads_customers')).toMatch(/^No customer/)
+  expect(
+    (await runVexo(company, 'ayesha', 'how many deals did we win this month and for how much in total')).reply
+      .text,
+  ).toMatch(/^\*\*2 leads\*\* came in this month, and \*\*1 customer\*\* was won, for \*\*৳.* in total/)
+  expect(await textOf('tanvir', 'leads_figures')).not.toContain('৳')
   expect(await textOf('tanvir', 'leads_revenue')).toContain('open to those who run sales')
   await rpc('legacy:apiFunnel', uttara, 'close', { reason: 'Price too high' })
   expect(await textOf('ayesha', 'leads_lost')).toMatch(/^\*\*1\*\* of the 2 leads .*\n- Price too high: 1/)

@@ -1,6 +1,12 @@
 import { addDays, monthLater, todayBd } from '../../../model/dates'
 import { accountLabel } from '../../../model/money/chart'
-import type { Invoice, InvoiceFilter, InvoiceRow, InvoiceStanding } from '../../../model/money/invoices'
+import {
+  DUE_DAYS,
+  type Invoice,
+  type InvoiceFilter,
+  type InvoiceRow,
+  type InvoiceStanding,
+} from '../../../model/money/invoices'
 import { RECORDS_MONEY } from '../../../model/money/rights'
 import type { Page, PageAsked } from '../../../model/page'
 import { type Poisha, poisha } from '../../../model/poisha'
@@ -16,7 +22,6 @@ import { keptVat } from './kept-vat'
 import { creditsOf } from './record-invoice'
 import { scheduleOf } from './release-revenue'
 
-const DUE_DAYS = 30
 const MOST_CUSTOMERS = 5
 
 const lastDayOnTime = (call: ReadCall) => addDays(todayBd(call.now), -DUE_DAYS)

@@ -1,5 +1,6 @@
 import { addDays } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
+import { DUE_DAYS } from '../../../model/money/invoices'
 import type { ReportColumn, ReportLine } from '../../../model/money/reports'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
@@ -10,8 +11,7 @@ import { Journals, Lines } from '../ledger/ledger-records'
 import { sideOf, TO_US, WE_OWE } from '../owners/owed-to'
 import type { BookSums } from './book-sums'
 
-/** Bills are due after 30 days; the last days of each group after that. */
-const DUE_DAYS = 30
+/** The last days of each group. */
 const AGES = [
   { label: 'Not yet due', until: DUE_DAYS },
   { label: '1–30 days late', until: DUE_DAYS + 30 },

@@ -78,6 +78,16 @@ test('an invoice that isn’t paid is owed to the company, and late after its da
   expect(await answer('money_remind', { customer: 'Aarong' })).toMatch(
     /^I can't write to customers.*\n1 invoice to Aarong is unpaid/,
   )
+  await company.as('ayesha').rpc('acc.invoice.record', {
+    ...{ mushak_no: 'INV-3', issued_on: '2026-11-20', party_id: null, party_name: 'Yellow' },
+    ...{ account_id: '4010', value_p: taka(200_000), vat_bp: null, service_from: null, service_to: null },
+  })
+  expect((await runVexo(company, 'ayesha', 'Which customer invoices are overdue?')).reply.text).toMatch(
+    /^1 invoice is late.*\*\*৳1,15,000\*\*\.\n- INV-1, Aarong: ৳1,15,000, 27 days late\n1 other is unpaid, and not late yet\.$/,
+  )
+  expect((await runVexo(company, 'ayesha', 'send a reminder to the biggest one')).reply.text).toMatch(
+    /^I can't write to customers.*\nThe biggest one that is late: INV-1/,
+  )
   expect(await answer('money_invoice', { number: 'inv-1' })).toContain('isn’t paid: **৳1,15,000**')
   expect(await answer('money_invoice', { number: 'INV-2' })).toContain('find an invoice “INV-2”')
 })

@@ -1,5 +1,5 @@
-import { addDays, MONTH_ABBR, monthStart, shortDate } from '../../../model/dates'
-import type { InvoiceRow } from '../../../model/money/invoices'
+import { addDays, daysBetween, MONTH_ABBR, monthStart, shortDate } from '../../../model/dates'
+import { DUE_DAYS, type InvoiceRow } from '../../../model/money/invoices'
 import { plainName } from '../../../model/names'
 import { LONGEST_PAGE } from '../../../model/page'
 import { totalOf } from '../../../model/poisha'
@@ -8,6 +8,7 @@ import { pointsOf } from '../../kernel/points'
 import {
   type Found,
   needed,
+  oneOf,
   pastDays,
   skill,
   someDaysOrNow,
@@ -30,6 +31,10 @@ const SENT_IN = new RegExp(
   `\\b${A_MONTH}(?:'s| er)? (?:(?:kon|koyta|unpaid|open) )*invoices?\\b|\\binvoices? (?:of|from|for|sent in|in) ${A_MONTH}`,
   'i',
 )
+
+const LATE = oneOf('only those that are late', {
+  late: ['late', 'overdue', 'past due', 'মেয়াদোত্তীর্ণ'],
+})
 
 const unpaid = skill({
   name: 'money_invoices_unpaid',
@@ -63,12 +68,13 @@ const unpaid = skill({
   takes: {
     customer: someName('one customer, by name; without it, all', ['contacts']),
     age: someForm('only those that were issued so long ago, such as “over 90 days”', AGE),
+    late: LATE,
     // "late this week" doesn't say when they were sent
     when: { ...someDaysOrNow('only those that were sent on these days'), form: SENT_IN },
   },
-  run(work, { age, when, customer }) {
+  run(work, { age, when, customer, late }) {
     if (when) return unpaidOf(work, when, customer)
-    if (!age) return unpaidInvoices(work, { customer })
+    if (!age) return late ? lateInvoices(work, { customer }) : unpaidInvoices(work, { customer })
     const days = Number(/\d+/.exec(age)?.[0])
     const to = addDays(work.today, -days - 1)
     return unpaidSent(work, { to }, `more than ${plural(days, 'day')} ago`, customer)
@@ -128,12 +134,68 @@ const remind = skill({
     'রিমাইন্ডার পাঠাও {customer} কে',
     'বকেয়া ইনভয়েসের রিমাইন্ডার পাঠাও',
   ],
-  takes: { customer: someName('one customer, by name; without it, all', ['contacts']) },
-  async run(work, asked) {
-    const { text, ...found } = await unpaidInvoices(work, asked)
+  hears(text) {
+    const [, most] = REMINDS_MOST.exec(text) ?? []
+    return most ? { one: /old|long/i.test(most) ? 'oldest' : 'biggest' } : undefined
+  },
+  takes: {
+    customer: someName('one customer, by name; without it, all', ['contacts']),
+    one: oneOf('only one of those that are late', {
+      biggest: ['the biggest', 'the largest', 'the highest'],
+      oldest: ['the oldest'],
+    }),
+  },
+  async run(work, { one, ...asked }) {
+    const { text, ...found } = await (one ? lateInvoices(work, { one }) : unpaidInvoices(work, asked))
     return { ...found, text: `I can't write to customers: remind them by phone or mail.\n${text}` }
   },
 })
+
+/** "Send a reminder to the biggest one" */
+const REMINDS_MOST =
+  /^(?:(?:and|so|ok|okay|now|please|pls)[\s,]+)*(?:(?:send|write) (?:an? )?(?:payment )?reminder (?:to|for)|remind) (?:the )?(biggest|largest|highest|oldest|longest)(?: (?:late|overdue|unpaid))?(?: (?:one|customer|buyer|debtor|invoice))?(?: of (?:them|those|these))?[\s.!]*$/i
+
+/** Those that are late, each with by how much; of them, only the one that is meant. */
+async function lateInvoices(
+  work: Work,
+  { customer, one }: { customer?: string | undefined; one?: 'biggest' | 'oldest' },
+): Promise<Found> {
+  const { items, next } = await work.ask('acc.invoices.list', { filter: 'owed', limit: LONGEST_PAGE })
+  const page = work.link('Invoices', 'money.invoices')
+  if (next) return { text: `More invoices are unpaid than I can search: look in ${page}.` }
+  const isOfOne = customer && !EVERY_CUSTOMER.test(customer)
+  const theirs = isOfOne ? work.called(items, ({ party_name }) => party_name, customer) : items
+  // nobody is called so, or nothing of theirs is open
+  if (isOfOne && !theirs.length) return unpaidBy(work, customer)
+  const late = theirs
+    .filter(({ overdue }) => overdue)
+    .sort((first, second) => first.issued_on.localeCompare(second.issued_on))
+  const rest = theirs.length - late.length
+  const others = rest
+    ? `${plural(rest, 'other')} ${pluralWord(rest, 'is', 'are')} unpaid, and not late yet.`
+    : ''
+  const toWhom = isOfOne ? ` to ${theirs[0]?.party_name}` : ''
+  const [oldest] = late
+  if (!oldest) return { text: `No invoice${toWhom} is late: see ${page}.${others && ` ${others}`}` }
+  const lineOf = (invoice: InvoiceRow) =>
+    `${invoice.mushak_no}, ${invoice.party_name}: ${taka(invoice.owed_p)}, ${plural(daysBetween(invoice.issued_on, work.today) - DUE_DAYS, 'day')} late`
+  if (one) {
+    const biggest = late.reduce((most, invoice) => (invoice.owed_p > most.owed_p ? invoice : most))
+    return {
+      text: `The ${one} one that is late: ${lineOf(one === 'oldest' ? oldest : biggest)}.`,
+      isWritten: true,
+    }
+  }
+  return {
+    text: [
+      `${plural(late.length, 'invoice')}${toWhom} ${pluralWord(late.length, 'is', 'are')} late, as each is due ${DUE_DAYS} days after its date: **${taka(totalOf(late, ({ owed_p }) => owed_p))}**.`,
+      ...pointsOf(late, lineOf, page),
+      ...(others ? [others] : []),
+    ].join('\n'),
+    found: plural(late.length, 'invoice'),
+    isWritten: true,
+  }
+}
 
 async function unpaidInvoices(work: Work, { customer }: { customer?: string | undefined }): Promise<Found> {
   if (customer && !EVERY_CUSTOMER.test(customer)) return unpaidBy(work, customer)

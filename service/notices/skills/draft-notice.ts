@@ -1,10 +1,14 @@
+import { asRequestInBangla } from '../../../model/chat/request-in-bangla'
 import { addDays, dayBegins, longDayText, shortDay } from '../../../model/dates'
+import { withDayCapitals } from '../../../model/day-capitals'
 import { joinNames } from '../../../model/names'
+import { type NoticeAudience, sameAudience } from '../../../model/notices/audience'
 import type { NoticeSave } from '../../../model/notices/methods'
 import type { CompanyHoliday } from '../../../model/time/holidays'
 import { upperFirst } from '../../../model/words'
 import {
   act,
+  type Found,
   MADE,
   needed,
   type Proposal,
@@ -17,6 +21,7 @@ import {
 } from '../../kernel/skill'
 import { wordsIn } from '../../kernel/store/letters'
 import { departmentCalled, KINDS_OF_WORK, staffDoing } from '../../people'
+import { draftThatSays, posting } from './post-notice'
 
 export const draftNotice = skill({
   name: 'notice_draft',
@@ -114,7 +119,9 @@ export const tellEverybody = skill({
     const { whom: readers, text: notice } = NOTICE_FOR.exec(text)?.groups ?? {}
     // whom it is for they choose themselves where nobody is called so
     if (readers && notice) return { text: notice, whom: readers }
-    const told = [TOLD_TEAM, SAID_IN_NOTICE, REMINDED].map(form => form.exec(text)?.[1]).find(Boolean)
+    const team = TOLD_TEAM.exec(text)?.[1]
+    if (team) return { text: team, whom: OWN_TEAM }
+    const told = [SAID_IN_NOTICE, REMINDED].map(form => form.exec(text)?.[1]).find(Boolean)
     return told ? { text: told } : undefined
   },
   takes: {
@@ -123,7 +130,7 @@ export const tellEverybody = skill({
   },
   async run(work, { text, whom }) {
     if (ONLY_TELLS.test(text)) throw new Unclear('text', { question: 'What should they know?', options: [] })
-    return draftSaying(work, text, text, whom && (await audienceCalled(work, whom)))
+    return draftSaying(work, text, text, whom ? await audienceCalled(work, whom) : EVERYBODY)
   },
 })
 
@@ -153,9 +160,14 @@ const NOTICE_FOR =
 
 const isGroup = (whom: string) => /s$/.test(whom) || KINDS_OF_WORK.has(departmentCalled(whom))
 
+const OWN_TEAM = 'my team'
+const EVERYBODY = { name: 'Everybody whom you may write to', audience: { everyone: true } }
+
 /** Those whom somebody calls so and may write to; nothing where there is nobody. */
 async function audienceCalled(work: Work, whom: string) {
-  const { departments, people } = await work.ask('notices.options')
+  const { departments, people, scope } = await work.ask('notices.options')
+  // who writes to the whole company chooses who of them that is
+  if (whom === OWN_TEAM) return scope === 'team' ? EVERYBODY : undefined
   const called = departmentCalled(whom)
   const department = departments.find(({ name }) => departmentCalled(name) === called)
   if (department) return { name: department.name, audience: { departments: [department.id] } }
@@ -178,21 +190,26 @@ const SAID_IN_NOTICE =
 const REMINDED =
   /^(?:please |pls )?remind (?:everyone|everybody|all(?: [a-z]+)?|my (?:team|line)|the (?:whole )?[a-z]+) that (.+)$/is
 
-const draftSaying = (
-  { today }: Work,
+async function draftSaying(
+  work: Work,
   text: string,
   about = text,
-  whom?: Awaited<ReturnType<typeof audienceCalled>> | '',
-) =>
-  draftOf(
+  whom?: { name: string; audience: NoticeAudience },
+): Promise<Proposal | Found> {
+  const { today } = work
+  const written = (said: string) => withDayCapitals(withDate(asRequestInBangla(said), today))
+  const body = upperFirst(written(text))
+  const draft = await draftThatSays(work, body)
+  if (draft && (!whom || sameAudience(draft.audience, whom.audience))) return posting(work, draft)
+  return draftOf(
     {
-      title: titleFrom(withDate(about, today)),
-      body: upperFirst(withDate(text, today)),
-      endsAt: dayBegins(addDays(today, SHOWN)),
+      ...(draft && { id: draft.id }),
+      ...{ title: titleFrom(written(about)), body, endsAt: dayBegins(addDays(today, SHOWN)) },
       ...(whom && { audience: whom.audience }),
     },
     whom ? whom.name : '',
   )
+}
 
 /** It may be posted, or read, on another day. */
 const withDate = (text: string, today: string) =>
@@ -269,6 +286,9 @@ const draftOf = (
         },
       ],
       show: { page: 'notices', params: { tab: 'sent' } },
+      next: whom
+        ? 'Nobody else has it yet. To send it out, say “post it”.'
+        : 'Nobody else has it yet. Open it in Notices, under Sent, to choose whom it is for and post it.',
       undo: undoBy('notices.withdraw', [MADE]),
     }),
   ],

@@ -84,6 +84,25 @@ test('a notice for a kind of work reaches the line leader of those who do it as 
   expect(draft?.acts?.[0]?.args).toMatchObject([{ audience: { people: [nusrat, shirin] } }])
 })
 
+test('a drafted notice is posted by “post it”, and never written twice', async () => {
+  const tell = (text: string, whom?: string) => trySkill(company, 'ayesha', 'notice_tell', { text, whom })
+  const text = 'the canteen is closed on friday 1 january'
+  expect((await trySkill(company, 'ayesha', 'notice_post'))?.text).toMatch(/^No draft of yours/)
+  await (await tell(text, 'my team'))?.yes()
+  expect((await trySkill(company, 'ayesha', 'notice_post'))?.text).toMatch(/is for nobody yet/)
+  // once it is for everybody, that draft is
+  const draft = await tell(text)
+  expect(draft?.acts).toMatchObject([{ next: expect.stringContaining('Nobody else has it yet') }])
+  await draft?.yes()
+  const posting = await tell(text)
+  expect(posting?.acts).toMatchObject([{ fn: 'notices.publish', weight: 'danger' }])
+  expect((await trySkill(company, 'ayesha', 'notice_post'))?.acts).toEqual(posting?.acts)
+  await posting?.yes()
+  expect((await company.as('ayesha').rpc('notices.sent', { show: 'all' })).items).toMatchObject([
+    { title: 'The canteen is closed on Friday 1 January', status: 'live', audience: { everyone: true } },
+  ])
+})
+
 test("a holiday's notice says what the calendar says, and stays a draft", async () => {
   const when = { from: '2026-12-12', to: '2026-12-18', label: 'next week' }
   const draft = (values: Record<string, unknown>) => trySkill(company, 'ayesha', 'notice_draft', values)

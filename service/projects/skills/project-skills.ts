@@ -182,8 +182,11 @@ const runningProjects = async (work: Work) =>
     .filter(isRunning)
     .sort((one, other) => urgencyOf(work, one) - urgencyOf(work, other))
 
-/** The most troubled are told first. */
-const urgencyOf = (work: Work, project: Project) => TONE_ORDER[rateProject(project, work.today).tone]
+/** The most troubled are told first: of those that need a look alike, what was said to go wrong comes before what nobody said a word of. */
+const urgencyOf = (work: Work, project: Project) =>
+  TONE_ORDER[rateProject(project, work.today).tone] - (isInTrouble(project) ? 0.5 : 0)
+
+const isInTrouble = ({ health }: Project) => health === 'off_track' || health === 'at_risk'
 
 function listOf(work: Work, projects: Project[]) {
   const page = work.link('Projects', 'projects.list')
@@ -200,8 +203,9 @@ function listOf(work: Work, projects: Project[]) {
   }
   const found = plural(projects.length, 'project')
   const late = projects.filter(({ target }) => target && target < work.today).length
+  const troubled = projects.filter(isInTrouble).length
   const text = [
-    `${found} in progress, ${late || 'none'} past ${late > 1 ? 'their' : 'its'} day:`,
+    `${found} in progress, ${late || 'none'} past ${late > 1 ? 'their' : 'its'} day${troubled ? `, ${troubled} at risk or off track` : ''}:`,
     ...pointsOf(projects, line, page),
   ].join('\n')
   return { text, found, isWritten: true as const }

@@ -228,6 +228,17 @@ test('whoever has nothing to do yet hears of their first steps, until they put t
   young.close()
 })
 
+test('of the projects in progress, one that is at risk comes first', async () => {
+  const { rpc } = company.as('ayesha')
+  for (const name of ['Nobody said a word', 'Lease runs out']) {
+    const { id } = await rpc('projects.project.save', { name, teamId: ops, status: 'started' })
+    if (name === 'Lease runs out') await rpc('projects.update.post', id, 'at_risk', 'No answer yet.')
+  }
+  expect((await answer('ayesha', 'projects_list'))?.text).toMatch(
+    /^2 projects in progress.*, 1 at risk or off track:\n- .*Lease runs out.*\n- .*Nobody said a word/,
+  )
+})
+
 test('an update is drafted for one’s own project, and tells others only after a yes', async () => {
   const project = { name: 'New store', teamId: ops, leadId: company.ids.rafi, status: 'started' } as const
   const { id } = await company.as('ayesha').rpc('projects.project.save', project)

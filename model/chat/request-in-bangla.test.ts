@@ -1,0 +1,18 @@
+import { expect, test } from 'vitest'
+import { asRequestInBangla } from './request-in-bangla'
+
+test.each([
+  ['স্যাম্পলটা কাল সকালে রেডি রাখতে', 'স্যাম্পলটা কাল সকালে রেডি রাখবেন'],
+  ['sample ta kal sokale ready rakhte.', 'sample ta kal sokale ready rakhben.'],
+  ['kal deri na korte', 'kal deri korben na'],
+  ['কাল ৮টার আগে যেন আসে', 'কাল ৮টার আগে আসবেন'],
+  ['jeno kal sokal 8 tay ashe', 'kal sokal 8 tay ashben'],
+  // somebody else is to come, a place, English, and what is no request
+  ['সুমি যেন আসে', 'সুমি যেন আসে'],
+  ['jeno mal ashe', 'jeno mal ashe'],
+  ['মিটিং বাড়িতে', 'মিটিং বাড়িতে'],
+  ['check the site', 'check the site'],
+  ['কাল আসতে হবে', 'কাল আসতে হবে'],
+])('“%s” is read as “%s”', (said, read) => {
+  expect(asRequestInBangla(said).normalize('NFC')).toBe(read.normalize('NFC'))
+})
