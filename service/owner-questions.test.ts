@@ -202,7 +202,7 @@ test('a month’s result says so while it lacks the salaries', async () => {
   }
   const ask = async (text = 'did we make money last month') =>
     (await runVexo(paying, 'ayesha', text)).reply.text
-  const isMissing = 'The salaries of November 2026 aren’t in it yet'
+  const isMissing = 'The salaries of November 2026 aren’t in the books yet'
   await approve('2026-10')
   expect(await ask()).toContain(isMissing)
   await paying.save('2026-11')
@@ -213,7 +213,7 @@ test('a month’s result says so while it lacks the salaries', async () => {
   await approve('2026-11')
   expect(await ask()).not.toContain(isMissing)
   expect(await ask('did we make money this month')).toContain(
-    'The salaries of December 2026 aren’t in it yet.',
+    'The salaries of December 2026 aren’t in the books yet.',
   )
   paying.close()
 })
