@@ -143,7 +143,7 @@ export async function costsOf(
   }
   if (!what) {
     const toCome = leftOut.includes('6010') ? [] : await salariesToCome(work, when)
-    return total_p
+    return total_p || toCome.length
       ? {
           text: [
             // what is left out may be a part of them
