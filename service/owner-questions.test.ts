@@ -202,7 +202,7 @@ test('a month’s result says so while it lacks the salaries', async () => {
   }
   const ask = async (text = 'did we make money last month') =>
     (await runVexo(paying, 'ayesha', text)).reply.text
-  const isMissing = 'The salaries of November 2026 aren’t in it yet'
+  const isMissing = 'The salaries of November 2026 aren’t in the books yet'
   await approve('2026-10')
   expect(await ask()).toContain(isMissing)
   await paying.save('2026-11')
@@ -210,10 +210,17 @@ test('a month’s result says so while it lacks the salaries', async () => {
   expect(await ask('how much did we spend on salaries last month')).toContain(
     `${isMissing}: they wait for approval, with **${formatTaka(cash ?? 0)}** before tax`,
   )
+  const amountIn = (text: string) => /\*\*৳([\d,]+)/.exec(text)?.[1]
+  const results = ['did we make money last month', 'how much did we spend last month']
+  const before = await Promise.all(results.map(ask))
+  expect(before[0]).toMatch(/^The company made a loss of about \*\*.*once all salaries are in/)
   await approve('2026-11')
+  await paying.pass({ minutes: 1 })
   expect(await ask()).not.toContain(isMissing)
+  // what was told ahead is what the books say since
+  expect((await Promise.all(results.map(ask))).map(amountIn)).toEqual(before.map(amountIn))
   expect(await ask('did we make money this month')).toContain(
-    'The salaries of December 2026 aren’t in it yet.',
+    'The salaries of December 2026 aren’t in the books yet.',
   )
   paying.close()
 })

@@ -87,6 +87,8 @@ export interface OwnSlip {
 export interface SlipFigures extends OwnSlip {
   /** what they were paid by it */
   net: number
+  /** before anything was kept back */
+  gross: number
   /** what stands there as bonus, arrear, leave or overtime */
   bonus: number
 }

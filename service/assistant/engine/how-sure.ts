@@ -3,8 +3,9 @@ import type { Use } from './engine'
 import { GOES_ON } from './follow-up'
 import { isKnownWord, likelySkillsFor, meantBy } from './learned'
 import { strangeWords } from './left-out'
-import type { Word } from './read-words'
+import { asks, saysLittle, type Word } from './read-words'
 import type { SkillIndex } from './skill-index'
+import { inSpan } from './spans'
 import { slotsOf, type Thinking } from './thinking'
 import { timesCompared } from './times-compared'
 import { withNamed } from './understand'
@@ -24,6 +25,9 @@ export function isOnlyNearest(thinking: Thinking, [use, ...others]: Use[]) {
   if (compared && (others.length || !compared.what)) return false
   // what goes on with the last says little by itself
   if (GOES_ON.test(request.text) || (thinking.last && request.words.length < FEW)) return false
+  // "november er ta koto chilo total" after December's: the last again, for another time
+  const saysNoMore = request.words.every(word => inSpan(request, word) || saysLittle(word) || asks(word))
+  if (saysNoMore && thinking.last?.skill === skill.name) return false
   // a record that was found by its name is what they mean
   const isFound = slotsOf(skill).some(
     ([name, { names }]) => names && use.values[name] && !request.text.includes(String(use.values[name])),

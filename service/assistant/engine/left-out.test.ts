@@ -139,7 +139,7 @@ test.each([
 test('what is closed to somebody is named, as they may have meant something else', async () => {
   const { text, steps } = await answer('rafi', 'whose nid is missing')
   expect(text).toBe(
-    "If you mean to look whose NID or other paper is missing, that isn't open to you: ask an owner if you need it.",
+    'Only some people here can see whose NID or other paper is missing: ask an owner if you need it.',
   )
   expect(steps).toEqual([])
   expect((await answer('rafi', 'notun NID card paisi, kothay dibo')).text).toContain('“Add a file”')

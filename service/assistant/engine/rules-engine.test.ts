@@ -402,7 +402,7 @@ test('a greeting is answered, and whoever wants help learns what they can ask', 
 test('nobody is sent elsewhere for what they may not do', async () => {
   expect(await hear(["Approve Karim's leave"], 'adnan')).toMatchObject({
     uses: [],
-    text: expect.stringContaining("approve leave, that isn't open to you"),
+    text: expect.stringContaining('Only some people here can approve leave'),
   })
 })
 

@@ -22,6 +22,7 @@ export function stillAbout(thinking: Thinking, use: Use): Use {
     ...whoseBefore(thinking, skill),
     ...whereBefore(thinking, skill, use),
     ...whenBefore(thinking, skill, use),
+    ...choicesBefore(thinking, skill),
     ...use.values,
   }
   return { ...use, values }
@@ -94,6 +95,18 @@ function whereBefore(thinking: Thinking, skill: Skill, { values }: Use) {
 const WHOLE =
   /(?<![\p{L}\p{M}])(?:all|every(?:body|one|where)|company|factory|overall|total|whole|we|sob(?:ai)?|shob(?:ai)?|mot|pura|puro|সব|সবাই|মোট|পুরো|ফ্যাক্টরি|কোম্পানি)(?:te|r|er|তে|র|ের)?(?![\p{L}\p{M}])/iu
 
+/** "Which customers haven't paid?", "who owes the most?": of those, though others owe as well */
+function choicesBefore(thinking: Thinking, skill: Skill) {
+  const { last, request } = thinking
+  if (toldBefore(thinking)?.skill !== skill || !RANKS.test(request.text) || WHOLE.test(request.text))
+    return {}
+  const choices = slotsOf(skill).filter(([name, { kind }]) => kind === 'choice' && last?.values[name])
+  return Object.fromEntries(choices.map(([name]) => [name, last?.values[name] ?? '']))
+}
+
+const RANKS =
+  /(?<![\p{L}\p{M}])(?:most|least|biggest|largest|highest|smallest|lowest|sh?obch[ea]y?e|সবচেয়ে)(?![\p{L}\p{M}])/iu
+
 function whenBefore(thinking: Thinking, skill: Skill, { values }: Use) {
   const { call, request } = thinking
   const { time } = toldBefore(thinking) ?? {}
@@ -101,7 +114,10 @@ function whenBefore(thinking: Thinking, skill: Skill, { values }: Use) {
   const isNamed = request.days.length > 0 || times.some(([name]) => values[name])
   if (!time || isNamed || !isNextOfKind(thinking, skill)) return {}
   const isPast = tellsOfBefore(request.text) || request.words.some(word => word.isPast)
-  const isNow = OF_NOW.test(request.text) || times.some(([, { orNow }]) => orNow)
+  const tellsOfNow = times.some(([, { orNow }]) => orNow)
+  // "which customers haven't paid us yet?" isn't about the month of the profit above
+  if (tellsOfNow && YET.test(request.text)) return {}
+  const isNow = OF_NOW.test(request.text) || tellsOfNow
   const goesOn = GOES_ON.test(request.text) || reportsWith(skill) !== undefined
   const clock = clockOf(call)
   const days = timeOf(call, thinking.turn.skills, thinking.last)
@@ -117,6 +133,8 @@ function whenBefore(thinking: Thinking, skill: Skill, { values }: Use) {
 /** "When did they last pay?" asks for a day, and "is it paid yet?" how it stands by now. */
 const OF_NOW =
   /(?<![\p{L}\p{M}])(?:now|still|yet|current(?:ly)?|when|last|latest|ha(?:s|ve)(?:n'?t)?(?! to )|kobe|kokhon|ekhono?|ache|achhe|sh?esh|এখনও?|এখনো|কবে|কখন|আছে|শেষ)(?![\p{L}\p{M}])/iu
+
+const YET = /(?<![\p{L}\p{M}])(?:yet|still|ekhono|এখনও|এখনো)(?![\p{L}\p{M}])/iu
 
 /**
  * "Salaries in October?", "how much tax?": what is kept back from those, though the books know more taxes. "VAT in October?", "and

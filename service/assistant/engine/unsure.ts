@@ -45,7 +45,7 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   if (instead) return yield* shown(thinking, '', [instead])
   if (closed) {
     yield {
-      text: `If you mean to ${lowerFirst(closed.title)}, that isn't open to you: ask an owner if you need it.`,
+      text: `Only some people here can ${lowerFirst(closed.title.replace(LOOKS, 'see'))}: ask an owner if you need it.`,
     }
     if (near.length) yield whichOf(near)
     return
@@ -134,6 +134,9 @@ function likelyMeant(thinking: Thinking, near: Skill[]): Use | undefined {
   const isOther = isLater || isHers || beginsWithName(index, request) || namesStranger(index, request, match)
   return isOther || isWish(index, request) || isTurnedAround(thinking, skill) ? undefined : use
 }
+
+/** "Look what somebody earns", though not "Look at a document" */
+const LOOKS = /^Look(?= (?:wh|how|from))/
 
 /** Words: what is longer was copied from somewhere, and takes long to compare. */
 const MOST_GUESSED = 60

@@ -14,6 +14,7 @@ import {
   skill,
   somebody,
   someDays,
+  someForm,
   someMonth,
   someText,
   type Work,
@@ -95,6 +96,15 @@ const filingsDue = skill({
   },
 })
 
+const MONTHS = `(?:${MONTH_ABBR.join('|')})[a-z]*`
+/** "When is VAT due in January?", "next month", "january te", জানুয়ারিতে: by its day, and not what it is for */
+const WITHIN_MONTH = new RegExp(
+  `(?<![\\p{L}\\p{M}])(?:in ${MONTHS}|(?<!(?:of|for) )(?:this|next) month(?!'s)|${MONTHS} ?(?:te|e)|[\\p{L}\\p{M}]*(?:mashe|মাসে|(?:য়ারি|লাই)তে|(?:র্চ|প্রিল|জুন|গস্ট|বর)ে))(?![\\p{L}\\p{M}])`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 const whenDue = skill({
   name: 'filing_day',
   title: 'Look when a filing is due',
@@ -145,17 +155,25 @@ const whenDue = skill({
   },
   takes: {
     filing: needed(someText('what is filed or paid, such as “VAT”', FILINGS), 'What is it?'),
+    month: someMonth('the month it is for, or in which it is due; without it, the next one'),
+    within: someForm('where they name the month in which it is due, such as “in January”', WITHIN_MONTH),
     about: oneOf('where they ask how long a paper is valid', {
       expiry: ['expire', 'run out', 'valid', 'শেষ', 'sesh', 'shesh'],
     }),
   },
-  async run(work, { filing, about }) {
+  async run(work, { filing, month, within, about }) {
     const papers = about ? await validPapers(work, filing) : []
-    const due = await dueOf(work, filing)
+    const due = await dueOf(work, filing, month ? { month, isDay: Boolean(within) } : undefined)
     // a licence may run out weeks before its renewal is due
     return papers.length ? { ...due, text: [...papers, ...(due.found ? [due.text] : [])].join('\n') } : due
   },
 })
+
+/** "Done on 13 Dec 2026 by Sharmin Nahar" */
+function doneText({ names }: ComplianceBoot, { doneOn, doneBy }: ComplianceTask) {
+  const who = names[doneBy]
+  return ['done', doneOn && `on ${shortDate(doneOn)}`, who && `by ${who}`].filter(Boolean).join(' ')
+}
 
 /** "When is the next VAT return?", "tax return er last date kobe" */
 const RETURN_WHEN =
@@ -166,7 +184,7 @@ const RETURN_KOBE =
   /^(next |porer )?([\w ]*?\b(?:return|tax|vat|tds|licen[cs]e|certificate))(?: (?:er|joma|jomar|dewar|last|date|deadline|shesh|din|tarikh|renew|meyad))* kobe(?: (?:joma )?(?:dite|dibo|korte) ?(?:hobe|hoy)?)?[^\p{L}\p{N}]*$/iu
 const RETURN_WHO = /^who (does|files|handles|prepares) (?:the |our )?([\w ]*?\breturns?)[^\p{L}\p{N}]*$/iu
 
-async function dueOf(work: Work, filing: string): Promise<Found> {
+async function dueOf(work: Work, filing: string, asked?: { month: string; isDay: boolean }): Promise<Found> {
   const boot = await whereOpen(filingsOf(work))
   const items = boot && rulesFor(filing, boot).length ? [] : await itemsCalled(work, filing)
   if (items.length) return { text: items.join('\n'), isWritten: true }
@@ -175,14 +193,34 @@ async function dueOf(work: Work, filing: string): Promise<Found> {
       text: `Nothing that is open to you is called “${filing}” and has a day: ask an owner if you need it.`,
     }
   if (boot.setup.needed) return notSetUp(work)
-  const next = rulesFor(filing, boot)
+  const rules = rulesFor(filing, boot)
+  const next = rules
     .flatMap(({ id }) => currentTaskOfRule(boot, id) ?? [])
     .filter(isTaskOpen)
     .sort(byDue)
-  if (!next.length) return notFound(work, boot, filing)
+  const named = asked
+    ? rules.flatMap(({ id }) =>
+        asked.isDay
+          ? boot.tasks.filter(
+              ({ rid, st, due }) => rid === id && st !== 'Not needed' && due.startsWith(asked.month),
+            )
+          : (lastPeriod(boot, id, asked.month) ?? []),
+      )
+    : []
+  const tasks = named.length ? named.toSorted(byDue) : next
+  if (!tasks.length) return notFound(work, boot, filing)
+  const line = (task: ComplianceTask) =>
+    isTaskOpen(task)
+      ? filingLine(work, boot)(task)
+      : `${filingLink(work, task)}: was due ${dueDateText(task.due, work.today)}, ${doneText(boot, task)}`
   return {
-    text: pointsOf(next, filingLine(work, boot), work.link('Compliance', 'compliance.tasks')).join('\n'),
-    found: plural(next.length, 'filing'),
+    text: [
+      ...(asked && !named.length
+        ? [`None is ${asked.isDay ? 'due in' : 'for'} ${monthYear(asked.month)}. The next:`]
+        : []),
+      ...pointsOf(tasks, line, work.link('Compliance', 'compliance.tasks')),
+    ].join('\n'),
+    found: plural(tasks.length, 'filing'),
     isWritten: true,
   }
 }
@@ -296,11 +334,9 @@ const isFiled = skill({
     if (!tasks.length) return notFound(work, boot, `${filing}${period}`)
     const line = async (task: ComplianceTask) => {
       if (isTaskOpen(task)) return `Not yet. ${filingLine(work, boot)(task)}`
-      const who = boot.names[task.doneBy]
-      const how = [task.doneOn && `on ${shortDate(task.doneOn)}`, who && `by ${who}`].filter(Boolean)
       const books = await paidByBooks(work, task)
-      const done = [books ? 'marked done in Compliance' : 'done', ...how].join(' ')
-      return `${filingLink(work, task)}: ${books ? `${done}; ${books}` : done}`
+      const done = doneText(boot, task)
+      return `${filingLink(work, task)}: ${books ? `marked ${done.replace('done', 'done in Compliance')}; ${books}` : done}`
     }
     const lines = await Promise.all(tasks.map(line))
     return {

@@ -133,6 +133,23 @@ test('what is done for last month is done, and this month is marked only by its 
   expect(await mark(label)).toHaveProperty('acts')
 })
 
+test('what comes back each month is due by the month it is for, or by that of its day', async () => {
+  await company.owner.rpc('legacy:apiKxRuleSave', { ...RENT, t: 'VAT return' })
+  await (await answer('ayesha', 'filing_mark', { state: 'Done', filing: 'VAT return' }))?.yes()
+  const due = async (text: string) => (await runVexo(company, 'ayesha', text)).reply.text
+  for (const [asked, told] of [
+    [
+      'When is the VAT return of November due?',
+      /^- \[VAT return · Nov 2026\].*: was due .*14 Dec.*, done on 1 Dec 2026/,
+    ],
+    ['When is the VAT return of December due?', /^- \[VAT return · Dec 2026\].*: due .*14 Jan/],
+    // by its day, which is a month later
+    ['When is the VAT return due in January?', /^- \[VAT return · Dec 2026\].*: due .*14 Jan/],
+    ['When is the VAT return due next month?', /^- \[VAT return · Dec 2026\].*: due .*14 Jan/],
+  ] as const)
+    expect(await due(asked), asked).toMatch(told)
+})
+
 test('help with a task that nobody has lets somebody take it, then begin it', async () => {
   const { rafi } = company.ids
   company.allow(rafi, 'see_all')

@@ -9,6 +9,7 @@ import { type Found, needed, oneOf, skill, someDays, someMonth, type Work } from
 import { whereOpen } from '../../kernel/where-open'
 import { HOW_TO_GET_IT_BACK } from './own-expense-skill'
 import { beforeBooks, during, notInBooks, taxAhead } from './result-skills'
+import { salariesToCome } from './salaries-to-come'
 import { taka } from './taka'
 
 const taxToPay = skill({
@@ -184,7 +185,7 @@ async function taxOf(work: Work, when: { from: string; to: string }, about?: str
         `- ${label}: **${taka(deducted_p)}**, ${to_deposit_p > 0 ? `${taka(to_deposit_p)} still to pay` : 'all of it paid'}`,
     ),
     ...(withheld.length ? [] : ['- No tax was kept back from others']),
-    ...(await notInBooks(work, when)),
+    ...(await notInBooks(work, when, await salariesToCome(work, when))),
   ]
   return {
     text: [

@@ -7,7 +7,8 @@ import { type Poisha, poisha } from '../../../model/poisha'
 import { oneOf, pastDays, skill, someForm, someText, Unclear, type Work } from '../../kernel/skill'
 import { COST_WORDS, COSTS, costsCalled, costsMeant } from './costs-called'
 import { partyMeant } from './party-meant'
-import { beforeBooks, costsOfKind, during, EVERY_KIND, notInBooks } from './result-skills'
+import { beforeBooks, costsOfKind, during, EVERY_KIND, hasSalaries, notInBooks } from './result-skills'
+import { ONCE_IN, salariesToCome, withSalaries } from './salaries-to-come'
 import { taka } from './taka'
 
 interface Days {
@@ -152,7 +153,7 @@ export const compare = skill({
       const before = await beforeBooks(work, time)
       if (before) return before
     }
-    const hasSalaries = compared !== 'sales' && accounts.some(isPay)
+    const hasPay = compared !== 'sales' && accounts.some(isPay)
     const spent = what ? await spentOn(work, what, accounts, times) : undefined
     const amountIn = (time: Days) => {
       if (buyer) return totalIn(work, time, { accounts: SOLD_ACCOUNTS, sign: -1, party: buyer.id })
@@ -161,11 +162,18 @@ export const compare = skill({
         : resultOf(work, time, compared)
     }
     const figures = await Promise.all(
-      times.map(async (time, place) => ({
-        ...time,
-        amount: spent?.totals[place] ?? (await amountIn(time)),
-        lacks: await notInBooks(work, time, hasSalaries),
-      })),
+      times.map(async (time, place) => {
+        const booked = spent?.totals[place] ?? (await amountIn(time))
+        const toCome = hasPay ? await salariesToCome(work, time) : []
+        const whole = withSalaries(
+          booked,
+          hasSalaries(accounts) ? toCome : [],
+          compared === 'profit' ? -1 : 1,
+        )
+        const lacks = await notInBooks(work, time, toCome)
+        const without = whole === undefined ? '' : ` ${ONCE_IN}, ${taka(booked)} without them`
+        return { ...time, amount: whole ?? booked, lacks, without }
+      }),
     )
     const [first = poisha(0), second = poisha(0)] = figures.map(({ amount }) => amount)
     const name = spent
@@ -189,7 +197,9 @@ export const compare = skill({
           ? [`The books don’t keep ${sort} sales apart, so these are all of them.`]
           : []),
         `${name}, by the ${work.link('books', 'money.reports', { kind: 'pl' })}:`,
-        ...figures.map(one => `- ${nameOf(work, one)}: **${taka(one.amount)}**`),
+        ...figures.map(
+          one => `- ${nameOf(work, one)}: ${one.without && 'about '}**${taka(one.amount)}**${one.without}`,
+        ),
         ...(times.length === 2 ? [differenceText(poisha(first - second), lacks.size > 0)] : []),
         ...(isKnown && most && least && most.amount !== least.amount
           ? [

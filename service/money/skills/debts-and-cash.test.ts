@@ -59,6 +59,10 @@ test('an invoice that isn’t paid is owed to the company, and late after its da
   expect(await answer('money_party', { party: 'Aarong' })).toMatch(
     /^Aarong owes the company \*\*৳1,15,000\*\*, .*late/,
   )
+  const { thread, reply } = await runVexo(company, 'ayesha', 'which customers havent paid us yet')
+  expect(reply.text).toMatch(/^Customers owe/)
+  const most = await runVexo(company, 'ayesha', { thread, text: 'who owes the most' })
+  expect(most.reply.text).toBe(reply.text)
   const november = { from: '2026-11-01', to: '2026-11-30', label: 'in November' }
   const september = { from: '2026-09-01', to: '2026-09-30', label: 'in September' }
   expect(await answer('money_party', { party: 'Aarong', when: september })).toMatch(

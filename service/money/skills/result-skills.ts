@@ -1,8 +1,7 @@
 import { addDays, monthEnd, monthStart, monthYear, shortDate } from '../../../model/dates'
-import { accountLabel, isPay } from '../../../model/money/chart'
+import { accountLabel, COMMISSION, isPay, PAY } from '../../../model/money/chart'
 import type { DrillSpec } from '../../../model/money/drill'
 import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
-import { formatTaka } from '../../../model/money-text'
 import { plainName } from '../../../model/names'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { lowerFirst } from '../../../model/words'
@@ -22,6 +21,7 @@ import { whereOpen } from '../../kernel/where-open'
 import { STAFF_COSTS } from '../reports/profit-and-loss'
 import { COST_WORDS, COSTS, costsMeant, departmentIn, partsOf } from './costs-called'
 import { entriesCalled } from './entries-called'
+import { ONCE_IN, type SalariesToCome, salariesToCome, withSalaries } from './salaries-to-come'
 import { sideCalled } from './side-called'
 import { taka } from './taka'
 import { UTILITIES, utilityApart } from './utilities-apart'
@@ -134,17 +134,27 @@ export async function costsOf(
   }
   const { total_p, rows } = await work.ask('acc.drill.summary', spec, 'account')
   const report = work.link('Profit and loss', 'money.reports', { kind: 'pl' })
-  if (!what)
-    return total_p
+  const spentOn = (amount: Poisha, toCome: SalariesToCome[], what = '') => {
+    const whole = withSalaries(amount, toCome, 1)
+    const days = `${what}${during(work, when)}${but}`
+    return whole === undefined
+      ? `The company spent **${taka(amount)}** ${days}.`
+      : `The company spent about **${taka(whole)}** ${days} ${ONCE_IN}, and ${taka(amount)} without them.`
+  }
+  if (!what) {
+    const toCome = leftOut.includes('6010') ? [] : await salariesToCome(work, when)
+    return total_p || toCome.length
       ? {
           text: [
-            `The company spent **${taka(total_p)}** ${during(work, when)}${but}.`,
+            // what is left out may be a part of them
+            spentOn(total_p, leftOut.some(isPay) ? [] : toCome),
             ...pointsOf(rows, ({ label, value_p }) => `${label}: ${taka(value_p)}`, report),
-            ...(await notInBooks(work, when, !leftOut.includes('6010'))),
+            ...(await notInBooks(work, when, toCome)),
           ].join('\n'),
           found: taka(total_p),
         }
       : { text: `No costs are recorded ${during(work, when)}${but}.` }
+  }
   const accounts = costsMeant(work, what).filter(code => !leftOut.includes(code))
   const entries = accounts.length ? [] : await entriesCalled(work, what)
   if (entries.length)
@@ -165,15 +175,18 @@ export async function costsOf(
       : []),
     ...(accounts.includes('7020') || FROM_BANK.test(what) ? [await interestGot(work, spec)] : []),
   ]
-  const lacks = await notInBooks(work, when, accounts.some(isPay))
-  if (!lines.length)
+  const toCome = accounts.some(isPay) ? await salariesToCome(work, when) : []
+  const lacks = await notInBooks(work, when, toCome)
+  if (!lines.length) {
+    const none = `No cost is recorded for ${names} ${during(work, when)}.`
     return {
-      text: [...begin, `No cost is recorded for ${names} ${during(work, when)}.`, ...lacks].join('\n'),
+      text: [...begin, ...(toCome.length && accounts.every(isPay) ? [] : [none]), ...lacks].join('\n'),
     }
+  }
   return {
     text: [
       ...begin,
-      `The company spent **${taka(amount)}** on ${names} ${during(work, when)}.`,
+      spentOn(amount, hasSalaries(accounts) ? toCome : [], `on ${names} `),
       ...pointsOf(
         lines,
         ({ journal_id, entry_date, text, party, value_p }) => {
@@ -201,8 +214,13 @@ export async function costsOfKind(
   const isUtility = accounts.length === 1 && accounts[0] === UTILITIES
   const apart = isUtility ? utilityApart(what, page) : undefined
   const isOfStaff = STAFF_COSTS.every(code => accounts.includes(code))
-  const others = isOfStaff ? accounts.filter(code => !STAFF_COSTS.includes(code)) : accounts
-  const all = [...(isOfStaff ? ['staff'] : []), ...others.map(code => lowerFirst(accountLabel(code)))]
+  const isOfSalaries = !isOfStaff && hasSalaries(accounts)
+  const together = isOfStaff ? STAFF_COSTS : isOfSalaries ? SALARIES : []
+  const others = accounts.filter(code => !together.includes(code))
+  const all = [
+    ...(isOfStaff ? ['staff'] : isOfSalaries ? ['salaries and bonuses'] : []),
+    ...others.map(code => lowerFirst(accountLabel(code))),
+  ]
   const whole = { names: all.join(', '), total: page.total_p }
   return {
     /** of all that stands with it in the books, for whoever can't tell it apart everywhere */
@@ -212,6 +230,10 @@ export async function costsOfKind(
     total: apart?.total ?? whole.total,
   }
 }
+
+/** What a month's sheet becomes in the books, but for commission. */
+const SALARIES = PAY.filter(code => code !== COMMISSION)
+export const hasSalaries = (accounts: string[]) => SALARIES.every(code => accounts.includes(code))
 
 /** "Without salaries" still has bonuses and commission, which are costs of their own. */
 const costsLeftOut = (work: Work, without: string) =>
@@ -296,19 +318,26 @@ async function profitOf(work: Work, when: Days, about?: 'sales' | 'gross' | 'mar
   const { lines, stamp } = await work.ask('acc.report.get', 'pl', { from, to })
   const figure = (key: string) => lines.find(line => line.key === key)?.values_p[0] ?? poisha(0)
   const [earned, left] = [figure('g:rev'), figure(about === 'gross' ? 'gross' : 'profit')]
-  const result = `${about === 'gross' ? 'gross ' : ''}${left < 0 ? 'loss' : 'profit'}`
-  const hasMargin = (about === 'gross' || about === 'margin') && earned > 0 && left > 0
-  const margin = hasMargin ? `: a margin of **${((100 * left) / earned).toFixed(1)}%**` : ''
+  const toCome = about === 'sales' || about === 'gross' ? [] : await salariesToCome(work, when)
+  const whole = withSalaries(left, toCome, -1)
+  const known = whole ?? left
+  const result = (amount: Poisha) =>
+    `${about === 'gross' ? 'gross ' : ''}${amount < 0 ? 'loss' : 'profit'} of ${whole === amount ? 'about ' : ''}`
+  const size = (amount: Poisha) => taka(poisha(Math.abs(amount)))
+  const hasMargin = (about === 'gross' || about === 'margin') && earned > 0 && known > 0
+  const margin = hasMargin ? `: a margin of **${((100 * known) / earned).toFixed(1)}%**` : ''
+  const days = `${during(work, when)}${whole === undefined ? '' : ` ${ONCE_IN}`}`
   return {
     text: [
       about === 'sales'
         ? `The company’s revenue ${during(work, when)} was **${taka(earned)}**.`
-        : `The company made a ${result} of **${taka(Math.abs(left) as Poisha)}** ${during(work, when)}, on a revenue of ${taka(earned)}${margin}.`,
-      ...(await notInBooks(work, when, about !== 'sales')),
+        : `The company made a ${result(known)}**${size(known)}** ${days}, on a revenue of ${taka(earned)}${margin}.`,
+      ...(whole === undefined ? [] : [`Without them, it is a ${result(left)}${size(left)}.`]),
+      ...(await notInBooks(work, when, toCome)),
       ...(stamp ? [`${stamp}.`] : []),
       `All of it is in ${work.link('Profit and loss', 'money.reports', { kind: 'pl' })}.`,
     ].join('\n'),
-    found: taka(about === 'sales' ? earned : left),
+    found: taka(about === 'sales' ? earned : known),
   }
 }
 
@@ -370,7 +399,7 @@ const customers = skill({
           ({ key, label, value_p }) => `${key ? label : 'Without a name'}: ${taka(value_p)}`,
           work.link('Profit and loss', 'money.reports', { kind: 'pl' }),
         ),
-        ...(await notInBooks(work, { from, to }, false)),
+        ...(await notInBooks(work, { from })),
       ].join('\n'),
       found: bought[0]?.label ?? '',
       isWritten: true,
@@ -418,7 +447,7 @@ const suppliers = skill({
           ({ label, value_p }) => `${label}: ${taka(value_p)}`,
           work.link('Profit and loss', 'money.reports', { kind: 'pl' }),
         ),
-        ...(await notInBooks(work, { from, to }, false)),
+        ...(await notInBooks(work, { from })),
       ].join('\n'),
       found: named[0]?.label ?? '',
       isWritten: true,
@@ -450,24 +479,12 @@ export async function taxAhead({ ask }: Work) {
 }
 
 /** What the figures of some days lack: time before the books, and salaries until they are approved. */
-export async function notInBooks(work: Work, { from, to }: { from: string; to: string }, hasCosts = true) {
-  const { books_from, month, lacks_salaries, salaries_to_come } = await work.ask('acc.ahead.get')
-  const now = monthStart(work.today)
-  const isWaiting = hasCosts && lacks_salaries && from <= monthEnd(month) && to >= month
+export async function notInBooks(work: Work, { from }: { from: string }, toCome: SalariesToCome[] = []) {
+  const { books_from } = await work.ask('acc.ahead.get')
   return [
     ...(from < books_from ? [`The books begin on ${shortDate(books_from)}.`] : []),
-    ...(isWaiting ? [await waitingSalaries(work, month)] : []),
-    ...(hasCosts && salaries_to_come && from <= now && to >= now
-      ? [`The salaries of ${monthYear(now)} aren’t in it yet.`]
-      : []),
+    ...toCome.map(({ text }) => text),
   ]
-}
-
-/** With what their saved sheet will cost once it is approved, for whoever may see it. */
-async function waitingSalaries(work: Work, month: string) {
-  const sheet = await whereOpen(work.ask('legacy:apiPayLoad', month.slice(0, 7)))
-  const cost = sheet?.saved ? sheet.run?.totals.cash : undefined
-  return `The salaries of ${monthYear(month)} aren’t in it yet: they wait for approval${cost ? `, with **${formatTaka(cost)}** before tax` : ''}.`
 }
 
 const lastMonth = ({ today }: Work) => {

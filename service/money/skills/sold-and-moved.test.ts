@@ -59,7 +59,7 @@ test.each([
   ['tanvir', 'গত মাসে কত টাকা বিক্রি হয়েছে?', IN_LEADS],
   ['tanvir', 'How are sales this month?', IN_LEADS],
   ['tanvir', 'ei mashe bikri kemon', IN_LEADS],
-  ['tanvir', 'Did we make a profit last month?', /isn't open to you/],
+  ['tanvir', 'Did we make a profit last month?', /^Only some people here can see what the company earned/],
   // one account holds them, and whom each bill was paid to tells them apart, or doesn't
   ['ayesha', 'How much did we spend on electricity in November?', /\*\*৳3,000\*\* on electricity in Nov/],
   ['ayesha', 'current bill koto ashche november e', /\*\*৳3,000\*\* on electricity in Nov/],

@@ -9,9 +9,12 @@ test.each([
   ['by us', 'কাদের কাছে আমাদের দেনা আছে'],
   ['by us', 'who is owed money by us'],
   ['to us', 'kader payment ashe nai'],
+  ['to us', 'ar ke sobcheye beshi dey na'],
+  ['to us', 'কে টাকা দেয় নাই'],
   // these have an answer of their own, or say nothing of who gives
   [undefined, 'amra kader kache taka pabo'],
   [undefined, 'kader amader taka dite hobe'],
+  [undefined, 'ke chuti dey na'],
   [undefined, 'kar beton er taka dewa baki'],
   [undefined, 'customer ra koto taka dite baki'],
 ])('%s: %s', (way, text) => expect(owedWay(text)).toBe(way))

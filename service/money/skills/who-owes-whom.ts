@@ -6,7 +6,7 @@ export function owedWay(text: string): 'by us' | 'to us' | undefined {
   const said = text.normalize('NFKC')
   if (OF_ONE_SORT.test(said)) return undefined
   if (BY_US.some(form => form.test(said))) return 'by us'
-  return TO_US.test(said) ? 'to us' : undefined
+  return TO_US.some(form => form.test(said)) ? 'to us' : undefined
 }
 
 const form = (source: string) =>
@@ -33,4 +33,9 @@ const BY_US = [
   form('who(?:m|se)?\\b.* (?:owed .*by us|are we (?:still |yet )*(?:to pay|owing)|from (?:us|our side))'),
 ]
 
-const TO_US = form(`${WHOM} (?:.* )?${MONEY} (?:.* )?(?:[ae]s[h]?e|আসে) ?(?:nai|ni|নাই|নি)`)
+const MOSTLY = '(?:sh?obch[ea]y?e |সবচেয়ে )?(?:besh?i|বেশি)'
+const TO_US = [
+  form(`${WHOM} (?:.* )?${MONEY} (?:.* )?(?:[ae]s[h]?e|আসে) ?(?:nai|ni|নাই|নি)`),
+  // "ke sobcheye beshi dey na", "ke taka dey nai"
+  form(`${WHO} (?:${MOSTLY} (?:${MONEY} )?|${MONEY} )(?:de?y|dicch?e|দেয়|দিচ্ছে) ?(?:na|nai|ni|না|নাই|নি)`),
+]

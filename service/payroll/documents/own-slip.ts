@@ -1,5 +1,5 @@
 import type { OwnSlip, SlipFigures } from '../../../model/payroll/pay-documents'
-import { netPay } from '../../../model/payroll/salary-line'
+import { cashPay, netPay } from '../../../model/payroll/salary-line'
 import { Documents } from '../../documents'
 import type { ReadCall } from '../../kernel/call'
 import { SentSlips } from './sent-slips'
@@ -20,7 +20,7 @@ export function ownSlipFigures(call: ReadCall): SlipFigures[] {
       const { month = '', says } = call.records(SentSlips).first({ document: id }) ?? {}
       if (!says) return []
       const line = JSON.parse(says)
-      return { id, month, net: netPay(line), bonus: Number(line.amounts.bonus) }
+      return { id, month, net: netPay(line), gross: cashPay(line), bonus: Number(line.amounts.bonus) }
     })
   return [...new Map(found.map(slip => [slip.month, slip])).values()]
 }

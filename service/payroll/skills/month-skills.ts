@@ -3,7 +3,7 @@ import { inShares } from '../../../model/in-shares'
 import { formatTaka } from '../../../model/money-text'
 import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
-import { cashPay, netPay } from '../../../model/payroll/salary-line'
+import { cashPay, grossPay, netPay } from '../../../model/payroll/salary-line'
 import { inWords, type SentMonth } from '../../../model/payroll/short-names'
 import { monthsOf } from '../../../model/periods'
 import { plural } from '../../../model/words'
@@ -87,13 +87,18 @@ const monthStanding = skill({
       payday: ['when', 'kobe', 'কবে'],
       missing: ['left out', 'not on', 'isnt on', 'baad', 'naam nai', 'keu nai', 'বাদ', 'নাম নেই'],
     }),
+    sum: oneOf('where they ask how much it is', {
+      total: ['how much', 'koto', 'mot', 'কত', 'মোট'],
+    }),
   },
-  async run(work, { month, when, about }) {
+  async run(work, { month, when, about, sum }) {
     if (about === 'missing') return leftOffSheet(work, month ?? lastMonth(work))
     if (when && !month) return paidDuring(work, when)
     const books = month ? undefined : await toPayOut(work)
     const months = [...new Set([...(books?.open.keys() ?? []), month ?? lastMonth(work)])]
-    const standings = await Promise.all(months.map(month => standingOf(work, month, books)))
+    const standings = await Promise.all(
+      months.map(month => standingOf(work, month, { books, isSum: Boolean(sum) })),
+    )
     const text = [...(about ? [PAYDAY] : []), ...standings.map(({ text }) => text)].join('\n')
     return { ...standings[0], text }
   },
@@ -103,17 +108,28 @@ async function leftOffSheet(work: Work, month: string): Promise<Found> {
   const { lines, missing = [] } = await work.ask('legacy:apiPayLoad', month)
   const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
   const sheet = `the sheet of ${monthYear(month)}, which has ${plural(lines.length, 'person', 'people')}`
-  if (!missing.length) return { text: `Nobody who could be paid is missing on ${sheet}: see ${page}.` }
+  const left = missing.filter(line => grossPay(inWords(line)))
+  const nobody = `Nobody who could be paid is missing on ${sheet}: see ${page}.`
   return {
-    text: missingLines(missing, sheet, page).join('\n'),
-    found: plural(missing.length, 'person', 'people'),
+    text: [...(left.length ? [] : [nobody]), ...missingLines(missing, sheet, page)].join('\n'),
+    ...(left.length && { found: plural(left.length, 'person', 'people') }),
   }
 }
 
-const missingLines = (missing: SentMonth['lines'], sheet: string, page: string) =>
-  missing.length
-    ? [`Not on ${sheet}, though they could be paid:`, ...pointsOf(missing, line => inWords(line).name, page)]
-    : []
+/** Whoever has no pay isn't left off by mistake, though their pay may still have to be set. */
+function missingLines(missing: SentMonth['lines'], sheet: string, page: string) {
+  const [left, unpaid] = [true, false].map(isPaid =>
+    missing.map(inWords).filter(line => grossPay(line) > 0 === isPaid),
+  )
+  return [
+    ...(left?.length
+      ? [`Not on ${sheet}, though they could be paid:`, ...pointsOf(left, ({ name }) => name, page)]
+      : []),
+    ...(unpaid?.length
+      ? ['Left out, as no pay is set for them:', ...pointsOf(unpaid, ({ name }) => name, page)]
+      : []),
+  ]
+}
 
 /** What the sheets of several months come to. */
 export async function paidDuring(work: Work, { from, to, label }: Days): Promise<Found> {
@@ -203,7 +219,12 @@ const NOT_PAID =
 const OWED =
   /^(?:how much|what) (?:(?:salary|salaries|wages) )?do we (?:still )?(?:owe|have to pay)(?: (?:in|as|for))?(?: (?:our )?(?:salary|salaries|wages|workers|staff|employees|people))+(?: (?:in |for |of )?([\w ]+?))?[^\p{L}\p{N}]*$/iu
 
-export async function standingOf(work: Work, month: string, books?: OwedByMonth) {
+/** `isSum` for whoever asks how much it is, rather than how far. */
+export async function standingOf(
+  work: Work,
+  month: string,
+  { books, isSum }: { books?: OwedByMonth | undefined; isSum?: boolean } = {},
+) {
   const { run, saved, lines, missing = [], gap } = await work.ask('legacy:apiPayLoad', month)
   const name = monthYear(month)
   const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
@@ -230,16 +251,27 @@ export async function standingOf(work: Work, month: string, books?: OwedByMonth)
   const { status, totals, approvedBy, approvedAt, can, blockers } = run
   const paid =
     status === 'approved' ? paidOut(books ?? (await toPayOut(work)), month, totals.net) : 'to pay out'
-  const sums = `${plural(totals.people, 'person', 'people')}, **${formatTaka(totals.cash)}** in all before tax and deductions: ${formatTaka(totals.net)} ${paid} and ${formatTaka(totals.tax)} of tax kept back. See ${page}.`
+  const people = plural(totals.people, 'person', 'people')
+  const all = isSum
+    ? `The salaries of ${name} come to **${formatTaka(totals.cash)}** for ${people}`
+    : `${people}, **${formatTaka(totals.cash)}** in all`
+  const they = isSum ? 'They' : `The salaries of ${name}`
+  const inOrder = (standing: string, ...sums: string[]) => (isSum ? [...sums, standing] : [standing, ...sums])
+  const sums = `${all} before tax and deductions: ${formatTaka(totals.net)} ${paid} and ${formatTaka(totals.tax)} of tax kept back. See ${page}.`
   if (status === 'approved')
     return {
-      text: `The salaries of ${name} are approved: ${[approvedBy, approvedAt && shortDate(dayOfMoment(approvedAt))].filter(Boolean).join(', ')}.\n${sums}${paid === BY_SHEET ? ' Whether it was paid out, the books would tell.' : ''}`,
+      text: inOrder(
+        `${they} are approved: ${[approvedBy, approvedAt && shortDate(dayOfMoment(approvedAt))].filter(Boolean).join(', ')}.`,
+        `${sums}${paid === BY_SHEET ? ' Whether it was paid out, the books would tell.' : ''}`,
+      ).join('\n'),
       found: 'approved',
     }
   return {
     text: [
-      `The salaries of ${name} ${status === 'reopened' ? 'were opened again and need approving once more' : 'aren’t approved yet'}.`,
-      sums,
+      ...inOrder(
+        `${they} ${status === 'reopened' ? 'were opened again and need approving once more' : 'aren’t approved yet'}.`,
+        sums,
+      ),
       ...(blockers.length
         ? [`${plural(blockers.length, 'question')} about the sheet must be answered first.`]
         : []),

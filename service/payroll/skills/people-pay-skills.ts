@@ -398,10 +398,11 @@ const withoutAccount = skill({
       const isMissing = missing.some(({ person }) => person === who.id)
       const changes = what === 'account' ? await work.ask('people.payouts') : []
       const change = changes.find(({ pid }) => pid === who.id)
+      const profile = paid.find(({ person }) => person === who.id)
+      if (!profile) return { text: `${who.name} isn’t on the payroll: see ${page}.` }
+      const has = isMissing ? `**no ${label}** on file` : onFile(profile)[what]
       return {
-        text: paid.some(({ person }) => person === who.id)
-          ? `${change ? `${newAccount(work, change)}\n\n` : ''}${who.name} has ${isMissing ? `**no ${label}**` : `${label === 'account' ? 'an account' : `their ${label}`}`} on file: it is changed in ${page}.`
-          : `${who.name} isn’t on the payroll: see ${page}.`,
+        text: `${change ? `${newAccount(work, change)}\n\n` : ''}${who.name} has ${has}. It is changed in ${page}.`,
       }
     }
     if (!missing.length)
@@ -416,6 +417,13 @@ const withoutAccount = skill({
       found: plural(missing.length, 'person', 'people'),
     }
   },
+})
+
+/** As far as Salary shows it: an account and a TIN by their last digits, which is enough to hold them against a paper. */
+const onFile = ({ bank, acct, tin, total }: Profile) => ({
+  account: `this account on file: **${[bank, acct].filter(Boolean).join(', ')}**`,
+  tin: `this TIN on file: **${tin}**`,
+  pay: `**${formatTaka(total)}** a month on file`,
 })
 
 /** Until it is checked and approved, the account on file is still the old one. */

@@ -11,11 +11,14 @@ test('a month’s salaries stand where its sheet says, for those alone who see s
   expect(await standing('2026-11')).toContain('Nobody has saved the salaries of November 2026')
   await company.save('2026-11')
   expect(await standing()).toContain('November 2026 aren’t approved yet')
+  const { thread } = await runVexo(company, 'ayesha', 'december er total salary koto')
+  const before = await runVexo(company, 'ayesha', { thread, text: 'november er ta koto chilo total' })
+  expect(before.reply.text).toMatch(/^The salaries of November 2026 come to \*\*.*\nThey aren’t approved yet/)
   await company.approve('2026-11')
   expect(await standing('2026-11')).toMatch(/November 2026 are approved: Ayesha Rahman, 1 Dec 2026/)
   expect(await standing('2026-10')).toContain('Nobody has saved')
   expect((await runVexo(company, 'rafi', 'How much were salaries in October?')).reply.text).toMatch(
-    /isn't open to you/,
+    /^Only some people here can see/,
   )
   // not offered to those who may not read it
   expect(await standing('2026-11', 'rafi')).toBe('')
@@ -208,7 +211,7 @@ test('who lacks something that a salary needs is told, of one person as well', a
   const who = { id: company.ids.rafi, name: 'Rafi Islam' }
   expect(await lacks({ what: 'tin' })).toMatch(/no TIN on file:(.|\n)*- Rafi Islam/)
   expect(await lacks({ who, what: 'tin' })).toMatch(/^Rafi Islam has \*\*no TIN\*\* on file/)
-  expect(await lacks({ who, what: 'pay' })).toMatch(/^Rafi Islam has their pay on file/)
+  expect(await lacks({ who, what: 'pay' })).toMatch(/^Rafi Islam has \*\*৳42,000\*\* a month on file/)
   await company.as('rafi').rpc('people.payout.request', '', {
     ...{ method: 'mfs', mfsProvider: 'bKash', mfsNumber: '01712-345678', accountName: 'Rafi Islam' },
     ...{ bank: '', branch: '', routing: '', accountNumber: '' },

@@ -259,7 +259,7 @@ const ownSlips = skill({
     if (about === 'less' && newest)
       return {
         // the month that they name may be the one that brought more
-        text: `${month && !slip ? `There is no pay slip of yours for ${monthYear(month)} yet. ` : ''}What was added to your pay, and what was taken off it, stands on your ${joinNames([...new Set([newest, slip ?? newest])].map(({ title, id }) => link(title, id)))}.`,
+        text: `${month && !slip ? `There is no pay slip of yours for ${monthYear(month)} yet. ` : ''}${await keptBackBy(work, slip ?? newest)}What was added to your pay, and what was taken off it, stands on your ${joinNames([...new Set([newest, slip ?? newest])].map(({ title, id }) => link(title, id)))}.`,
       }
     if (slip)
       return {
@@ -312,6 +312,17 @@ async function paidBy(work: Work, { id, title }: Record<'id' | 'title', string>)
   return net === undefined
     ? `What you were paid stands on your ${link}.`
     : `You were paid **${formatTaka(net)}**, after tax and whatever else was kept back, by your ${link}.`
+}
+
+async function keptBackBy(work: Work, { id }: { id: string }) {
+  const slip = (await work.ask('payroll.slips.figures')).find(one => one.id === id)
+  if (!slip) return ''
+  const { month, gross, net } = slip
+  const kept = gross - net
+  const text = kept
+    ? `**${formatTaka(kept)}** was kept back from your ${formatTaka(gross)} of ${monthYear(month)}, and ${formatTaka(net)} paid out.`
+    : `**Nothing was kept back** from your ${formatTaka(gross)} of ${monthYear(month)}: no tax, fund or loan.`
+  return `${text} Days without pay are off that amount already. `
 }
 
 const SLIP_COMES = 'It comes by mail and into your documents, once the salaries of its month are approved.'

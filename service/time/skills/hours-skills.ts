@@ -70,7 +70,7 @@ export const hoursWorked = skill({
     const { settings } = await work.ask('time.boot')
     if (!settings.attendanceOn) return { text: "Nobody's attendance is recorded here yet." }
     const countsOvertime = await countedOvertime(work, when?.to)
-    if (about && !countsOvertime) return { text: noOvertime(work, when) }
+    if (about && !countsOvertime) return { text: await noOvertime(work, when, who) }
     if (when && when.from > work.today)
       return {
         text: `Nothing is recorded ${when.label} yet: see the ${work.link('schedule', 'time.calendar')}.`,
@@ -132,10 +132,23 @@ const countedOvertime = async (work: Work, until = work.today) =>
       ).overtimeOn
     : (await work.ask('time.boot')).settings.overtimeOn
 
-const noOvertime = ({ today }: Work, when?: { to: string; label: string }) =>
-  when && when.to < monthStart(today)
-    ? `Overtime wasn't counted ${when.label}.`
-    : "Overtime isn't counted here. An admin can switch it on in the setup of Time."
+async function noOvertime(
+  work: Work,
+  when?: { to: string; label: string },
+  who?: { id: string; name: string },
+) {
+  const whose = !who
+    ? ''
+    : who.id === work.me.id
+      ? ', so none of yours is known'
+      : `, so none of ${who.name}'s is known`
+  const { settings } = await work.ask('time.boot')
+  const isOver = when && when.to < monthStart(work.today)
+  const isOff = 'switched off: a Time admin can switch it on in the setup of Time'
+  if (isOver)
+    return `Overtime wasn't counted ${when.label}${whose}.${settings.overtimeOn ? '' : ` It is still ${isOff}.`}`
+  return `Overtime isn't counted here${whose}. It is ${isOff}.`
+}
 
 export const cantSee = (name: string, what = 'attendance') =>
   `You can't see ${name}'s ${what}: whoever leads them does, and People admins.`
@@ -262,7 +275,7 @@ const overtime = skill({
       return {
         text: `Overtime isn't planned here, so I can't tell. Ask ${await whoAnswers(work, work.me.id)}.`,
       }
-    if (!overtimeOn) return { text: noOvertime(work, when) }
+    if (!overtimeOn) return { text: await noOvertime(work, when) }
     const hidden = await noneSeen(work, group)
     if (hidden) return hidden
     if (of) return overtimeOfDepartments(work, when)
@@ -321,6 +334,8 @@ const teamHours = skill({
   asked: [
     'How many hours did my team work {when}?',
     'How long did everybody work {when}?',
+    'How many hours did we work {when}?',
+    '{when} আমরা কত ঘণ্টা কাজ করেছি?',
     'আমার টিম কত ঘণ্টা কাজ করেছে?',
     'Who worked the most hours {when}?',
     'How many hours did my people work {when}?',

@@ -1,0 +1,59 @@
+import { monthEnd, monthStart, monthYear } from '../../../model/dates'
+import { formatTaka } from '../../../model/money-text'
+import { sumOf } from '../../../model/numbers'
+import { advanceIn, cashPay, typedTaka } from '../../../model/payroll/salary-line'
+import { inWords, type SentMonth } from '../../../model/payroll/short-names'
+import { fromTaka, type Poisha, poisha, totalOf } from '../../../model/poisha'
+import type { Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
+
+export interface SalariesToCome {
+  /** that the books lack them, as people read it */
+  text: string
+  /** what they add to the costs once they are approved; nothing for whoever may not see their sheet */
+  cost: Poisha | undefined
+}
+
+/** The salaries of these days that the books don't have yet: a month's result without them looks far better than it is. */
+export async function salariesToCome(
+  work: Work,
+  { from, to }: { from: string; to: string },
+): Promise<SalariesToCome[]> {
+  const { month, lacks_salaries, salaries_to_come } = await work.ask('acc.ahead.get')
+  const now = monthStart(work.today)
+  const months = [...(lacks_salaries ? [month] : []), ...(salaries_to_come ? [now] : [])]
+  return Promise.all(
+    months
+      .filter(first => from <= monthEnd(first) && to >= first)
+      .map(async first => {
+        const sheet = await whereOpen(work.ask('legacy:apiPayLoad', first.slice(0, 7)))
+        const name = `The salaries of ${monthYear(first)} aren’t in the books yet`
+        const pay = sheet?.saved ? sheet.run?.totals.cash : undefined
+        const waits = `: they wait for approval${pay ? `, with **${formatTaka(pay)}** before tax` : ''}`
+        return { text: `${name}${first === now ? '' : waits}.`, cost: sheet && costOf(sheet) }
+      }),
+  )
+}
+
+/** As it will be booked: advances are no cost, and incentives are one already. Of a very long sheet only a part is here. */
+const costOf = ({ lines, rest }: SentMonth) =>
+  lines.length && !rest
+    ? fromTaka(
+        sumOf(
+          lines.map(inWords),
+          line => cashPay(line) + typedTaka(line.amounts.pf) - advanceIn(line) - (line.incentive ?? 0),
+        ),
+      )
+    : undefined
+
+/** What a profit (or, by `sign` 1, a cost) comes to with them, to the taka; nothing where none lack, or one isn't known. */
+export function withSalaries(booked: Poisha, toCome: SalariesToCome[], sign: 1 | -1) {
+  const costs = toCome.flatMap(({ cost }) => cost ?? [])
+  if (!costs.length || costs.length < toCome.length) return undefined
+  return poisha(Math.round((booked + sign * totalOf(costs, cost => cost)) / TAKA) * TAKA)
+}
+
+const TAKA = 100
+
+/** Behind an amount that has them: the books show another. */
+export const ONCE_IN = 'once all salaries are in'
