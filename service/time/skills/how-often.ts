@@ -24,5 +24,5 @@ export function leastSaid(said: string) {
     : /twice/i.test(said)
       ? 2
       : (WHOLE.get(typed.toLowerCase()) ?? Number(latinDigits(typed)))
-  return times && (/least|or more/i.test(said) ? times : times + 1)
+  return times ? (/least|or more/i.test(said) ? times : times + 1) : undefined
 }
