@@ -115,7 +115,8 @@ const THAN_LAST_AGAIN = [
 ].map(([time, called]) => ({
   time,
   again: new RegExp(
-    `(?<=(?<![\\p{L}\\p{M}])(?:last|previous|g[ao]to|গত) (?:${called}).*)(?:(?<=\\b(?:than|or|vs|with|to) )the (?:${called}) before(?!\\p{L}| last)|(?:(?:tar|er|তার|এর) )?(?:ager|আগের) (?:${called}) ?(?:er|ের|র)?(?= ${HELD_AGAINST}))`.normalize(
+    // looks back only from there: most texts are long and hold neither
+    `(?:(?<=\\b(?:than|or|vs|with|to) )the (?:${called}) before(?!\\p{L}| last)|(?:(?:tar|er|তার|এর) )?(?:ager|আগের) (?:${called}) ?(?:er|ের|র)?(?= ${HELD_AGAINST}))(?<=(?<![\\p{L}\\p{M}])(?:last|previous|g[ao]to|গত) (?:${called}).+)`.normalize(
       'NFKC',
     ),
     'iu',
