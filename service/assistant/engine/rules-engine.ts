@@ -1,6 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
 import { ALL_OF_IT, JUST_MADE, type Skill } from '../../kernel/skill'
 import { doneToNamed, toldOfNamed } from './about-named'
+import { amongThose } from './among-those'
 import { withQuestionMark } from './asked-of-others'
 import { answerToBothWays } from './both-ways'
 import { aboutCalledByName, aboutStranger, withKnownNames } from './called-by-name'
@@ -184,7 +185,7 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
     return yield toCustomersListed(thinking) ?? { text: TO_WHOM }
   const elsewhere = doneElsewhere(thinking.request.text)
   if (elsewhere) return yield { text: elsewhere }
-  const most = mostOfThose(thinking)
+  const most = mostOfThose(thinking) ?? amongThose(thinking)
   if (most) return yield { text: most }
   const again = namedAgain(thinking)
   if (again) return yield { use: again }

@@ -378,3 +378,11 @@ test('a day said anew is when it is due, though it has an hour', async () => {
   const args = expect.arrayContaining([{ k: 'Due', v: expect.stringMatching(/^Sat /) }])
   expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', args }))
 })
+
+test('whether somebody is in a list that was just told is said of that list', async () => {
+  const texts = ['who reports to tanvir?', 'is rafi among them?', 'tader moddhe lipi ache?']
+  expect((await talk('ayesha', texts)).slice(1)).toEqual([
+    expect.stringMatching(/^Yes: Rafi Islam/),
+    expect.stringMatching(/^No, Lipi Akter/),
+  ])
+})
