@@ -1,40 +1,16 @@
 import { addDays, monthEnd, monthStart, monthYear, shortDay } from '../../model/dates'
 import { sumOf } from '../../model/numbers'
-import { hasStarted, isOnStaff } from '../../model/people/person'
 import { monthsBetween } from '../../model/periods'
 import { plural } from '../../model/words'
 import { MOST_POINTS, pointsOf } from '../kernel/points'
 import { oneOf, skill, someDays, someGroup, type Work } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
+import { allOnProbation } from '../people'
 import { whoIsIn } from '../time'
 import { companySkills } from './company-skills'
 
 /** So far back are people counted. */
 const MOST_MONTHS = 24
-
-/**
- * Only People admins see whose probation ends when, on each profile: looked up for whoever came in the last year. Of others, whose
- * was made longer, those whose ends soon are known.
- */
-async function allOnProbation(work: Work) {
-  const since = addDays(work.today, -365)
-  const recent = (await work.ask('people.dir')).filter(
-    one => isOnStaff(one) && hasStarted(one) && !one.isGuest && one.startDate > since,
-  )
-  // with nobody to look at, nothing tells whether the asker would see it
-  if (!recent.length || recent.length > MOST_LOOKED_UP) return undefined
-  const people = await Promise.all(recent.map(({ id }) => work.ask('people.get', id)))
-  if (people.some(({ probationEnd }) => probationEnd === undefined)) return undefined
-  const { coming } = await soon(work)
-  const longer = coming.probation.filter(({ personId }) => !people.some(({ id }) => id === personId))
-  return [
-    ...people.map(({ id, name, probationEnd = '' }) => ({ id, name, end: probationEnd })),
-    ...longer.map(({ personId, name, day }) => ({ id: personId, name, end: day })),
-  ]
-    .filter(({ end }) => end >= work.today)
-    .sort((one, other) => one.end.localeCompare(other.end))
-}
-const MOST_LOOKED_UP = 60
 
 /** What comes in the next 30 days. */
 const soon = (work: Work) => work.ask('insights.people', { months: 1, brief: true, heads: true })

@@ -34,6 +34,7 @@ export {
   whoDoes,
 } from './skills/departments-called'
 export { doesSalaries } from './skills/does-salaries'
+export { allOnProbation } from './skills/on-probation'
 export { staffDoing } from './skills/staff'
 export { peopleStaff } from './skills/whom-to-ask-skill'
 export { checkRows } from './spreadsheet/check-rows'

@@ -9,7 +9,7 @@ import { isKnownWord, likelySkillsFor } from './learned'
 import { isHeard, tellingWords } from './meant-by-name'
 import { peopleNamed } from './people-named'
 import type { Thing } from './read-request'
-import { asks, comparable, denies, meansOther, saysLittle, type Word, wordsOf } from './read-words'
+import { asks, comparable, counts, denies, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import { inSpan, isAmong } from './spans'
 import { slotsOf, type Thinking, toUse } from './thinking'
 import { saidFor, understand } from './understand'
@@ -138,7 +138,7 @@ function namesAnother(
   const own = wordsOf(comparable(`${part} ${title}`))
   const isAsked = ({ stem }: Word) => index.phrasesOf.get(skill)?.some(({ stems }) => stems.has(stem))
   return tellingWords(typed).some(
-    word => !asks(word) && !isAsked(word) && !own.some(one => isHeard(word, one)),
+    word => !asks(word) && !counts(word) && !isAsked(word) && !own.some(one => isHeard(word, one)),
   )
 }
 

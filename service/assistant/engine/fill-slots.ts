@@ -5,7 +5,7 @@ import { changes } from './changes'
 import { beginsWithChoice, choiceIn, stemsIn, stemsOf } from './choices'
 import { isKnownWord } from './learned'
 import type { Request } from './read-request'
-import { asks, joins, meansOther, saysLittle, saysMuch, type Word } from './read-words'
+import { asks, counts, joins, meansOther, saysLittle, saysMuch, type Word } from './read-words'
 import { kindNamed, type Phrase, type SkillIndex } from './skill-index'
 import { inSpan, isAmong, isTime, isWithin, type Span, spanOf } from './spans'
 
@@ -305,6 +305,7 @@ function unknownName(compared: Compared, name: string, taken: Span[]): Span | un
     !isKnownWord(index, word) &&
     !saysLittle(word) &&
     !asks(word) &&
+    !counts(word) &&
     !meansOther(word) &&
     !inSpan(request, word) &&
     !isAmong(taken, word)

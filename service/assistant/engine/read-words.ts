@@ -120,7 +120,7 @@ const PAST_FORMS = new Set([
 /** English words, and what Bangla has for them. */
 const BOTH_WAYS = [
   'apply application applied আবেদন দরখাস্ত',
-  'applicant candidate প্রার্থী আবেদনকারী',
+  'applicant candidate ক্যান্ডিডেট প্রার্থী আবেদনকারী',
   'job position vacancy post পদ চাকরি পোস্ট',
   'sell sold sale sales বিক্রি',
   'buy bought কেনা কিনেছি কিনলাম',
@@ -319,11 +319,19 @@ const OTHERS = set(
 /** What somebody asks for themselves isn't what all do. */
 const OWN = set('i my mine me ami amar amr আমি আমার')
 
+/** They count or compare: "how many", কয়টা and সর্বোচ্চ name nobody and nothing. */
+const COUNTING = set(
+  `many much most least fewest more less fewer highest lowest maximum minimum average biggest largest smallest longest shortest
+  jon beshi kom sobcheye shobcheye sorboccho shorboccho sorbochcho sorbonimno জন টা টি মোট বেশি কম সবচেয়ে সর্বোচ্চ সর্বাধিক
+  সর্বনিম্ন সর্বমোট গড়`,
+)
+
 type Told = Pick<Word, 'typed' | 'stem'>
 
 export const saysLittle = ({ typed, stem }: Told) => LITTLE.has(typed) || LITTLE.has(stem) || helpsOut(typed)
 export const asks = ({ typed, stem }: Told) => ASKING.has(typed) || ASKING.has(stem)
 export const denies = ({ typed, stem }: Told) => DENYING.has(typed) || DENYING.has(stem)
+export const counts = ({ typed }: Pick<Word, 'typed'>) => COUNTING.has(typed)
 /** Neither a question word nor one that turns it around or says little. */
 export const saysMuch = (word: Told) => ![saysLittle, asks, denies].some(is => is(word))
 /** The same, or a verb that denies by itself, as in বুঝিনি and হয়নি */

@@ -9,7 +9,7 @@ import { withItemOfList, withKeyOfIt } from './item-named'
 import { type Match, matches } from './match-skill'
 import { peopleNamed } from './people-named'
 import { type Request, readRequest, type Thing } from './read-request'
-import { asks, comparable, meansOther, saysLittle, wordsOf } from './read-words'
+import { asks, comparable, counts, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import { indexOf, type SkillIndex } from './skill-index'
 import { isTime } from './spans'
 import { timeBefore, withDaysOnCard, withTimeBefore } from './time-before'
@@ -269,17 +269,15 @@ const namesNone = ({ question, names, such }: Slot, text: string) =>
 /** "How many applied for each job?", "protita course", "the last notice" */
 function isAnyOfThem(text: string) {
   const words = wordsOf(comparable(text))
-  return (
-    words.some(word => ANY.has(word.stem) || asks(word)) &&
-    words.every(word => [ANY, RECORDS].some(all => all.has(word.stem)) || saysLittle(word) || asks(word))
-  )
+  const isAny = (word: Word) => ANY.has(word.stem) || asks(word) || counts(word)
+  return words.some(isAny) && words.every(word => isAny(word) || RECORDS.has(word.stem) || saysLittle(word))
 }
 
 const stemsOf = (text: string) => new Set(wordsOf(comparable(text)).map(({ stem }) => stem))
 
 const ANY = stemsOf(
-  `each every all any everybody which other last latest newest new current best worst biggest smallest fewest least highest lowest most next porer protita protiti protitar protyek prottek sob shob
-  sobgulo shobgulo notun shesh sobcheye shobcheye boro choto beshi kom সবচেয়ে বড় ছোট বেশি কম তুলনায় প্রতি প্রতিটা প্রতিটি প্রত্যেক প্রত্যেকটা সব সবগুলো সকল কোন কোনো নতুন শেষ পরের`,
+  `each every all any everybody which other last latest newest new current best worst next porer protita protiti protitar protyek prottek sob shob
+  sobgulo shobgulo notun shesh boro choto বড় ছোট তুলনায় প্রতি প্রতিটা প্রতিটি প্রত্যেক প্রত্যেকটা সব সবগুলো সকল কোন কোনো নতুন শেষ পরের`,
 )
 const RECORDS = stemsOf(
   'job applicant application course training notice project customer supplier lead department team document',

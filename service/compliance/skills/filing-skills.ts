@@ -148,6 +148,7 @@ const whenDue = skill({
     '{filing} জমার শেষ দিন কবে?',
   ],
   hears(text) {
+    if (KEPT_FROM_PAY.test(text)) return { filing: 'salary tax' }
     const [, , filing] = [RETURN_WHEN, TAX_WHEN, RETURN_KOBE, RETURN_WHO].flatMap(
       form => form.exec(text) ?? [],
     )
@@ -179,7 +180,17 @@ function doneText({ names }: ComplianceBoot, { doneOn, doneBy }: ComplianceTask)
 const RETURN_WHEN =
   /^when(?:'?s| is) (the next|(?:the )?(?:last date|deadline) (?:for|of)(?: the)?) ([\w ]*\breturn)[^\p{L}\p{N}]*$/iu
 const TAX_WHEN =
-  /^when (do|must|should) (?:i|we) (?:have to )?(?:pay|file) (?:the |our )?([\w ]*?\b(?:tax|vat|tds|returns?))[^\p{L}\p{N}]*$/iu
+  /^(?:by )?when (do|must|should) (?:i|we) (?:have to |need to )?(?:pay|file|deposit|submit|hand in) (?:the |our )?([\w ]*?\b(?:tax|vat|tds|returns?))[^\p{L}\p{N}]*$/iu
+/** "When do we have to deposit the tax deducted from salaries?", "beton theke kata tax kobe joma dite hobe" */
+const KEPT_FROM_PAY = new RegExp(
+  [
+    '^(?:by )?when (?:do|must|should|is) (?:(?:i|we) (?:have to |need to )?(?:pay|file|deposit|submit|hand in) )?(?:the |our )?(?:income )?tax (?:that )?(?:(?:we|is|was) )?(?:deduct|cut|withh[eo]ld|taken|kept back|keep back)(?:ed)? (?:from|on|off) (?:the |our )?(?:salar(?:y|ies)|wages?|pay|employees|workers|staff)(?: due)?[^\\p{L}\\p{N}]*$',
+    '^(?:beton|salary|বেতন|স্যালারি) (?:theke|থেকে) (?:kata|kete rakha|কাটা|কেটে রাখা) (?:tax|ay ?kor|ট্যাক্স|কর|আয়কর) ?(?:ta|টা)? (?:kobe|kokhon|koto tarikhe|কবে|কখন|কত তারিখে)(?![\\p{L}\\p{M}])',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
 const RETURN_KOBE =
   /^(next |porer )?([\w ]*?\b(?:return|tax|vat|tds|licen[cs]e|certificate))(?: (?:er|joma|jomar|dewar|last|date|deadline|shesh|din|tarikh|renew|meyad))* kobe(?: (?:joma )?(?:dite|dibo|korte) ?(?:hobe|hoy)?)?[^\p{L}\p{N}]*$/iu
 const RETURN_WHO = /^who (does|files|handles|prepares) (?:the |our )?([\w ]*?\breturns?)[^\p{L}\p{N}]*$/iu

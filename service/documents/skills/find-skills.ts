@@ -18,7 +18,8 @@ import {
   Unclear,
   type Work,
 } from '../../kernel/skill'
-import { colleagueByJob } from '../../people'
+import { whereOpen } from '../../kernel/where-open'
+import { allOnProbation, colleagueByJob } from '../../people'
 import { asOneWord, isCalled, kindCalled, PAPER, PAPERS_CALLED, tellingWords } from './papers-called'
 
 const findDocument = skill({
@@ -350,6 +351,7 @@ const expiring = skill({
     const page = work.link('Documents', 'documents.hub', { view: 'expiring' })
     const what = `${of ? 'staff ' : ''}${kind ?? 'document'}`
     const expires = when.to < work.today ? 'expired' : found.length > 1 ? 'expire' : 'expires'
+    if (!found.length && kind === 'contract') return { text: await probationInstead(work, when) }
     if (!found.length)
       return {
         text: `No ${what} that you can see ${days ? '' : 'has expired or '}${expires} ${when.label}: see ${page}.`,
@@ -367,6 +369,23 @@ const expiring = skill({
     }
   },
 })
+
+/** Contracts of people have no last day here, while their probation has one. */
+async function probationInstead(work: Work, { from, to, label }: Record<'from' | 'to' | 'label', string>) {
+  const unknown = 'The last day of a contract isn’t kept here, so I can’t tell whose ends.'
+  const all = await whereOpen(allOnProbation(work))
+  if (!all) return unknown
+  const ending = all.filter(({ end }) => from <= end && end <= to)
+  if (!ending.length) return `${unknown} Nobody’s probation ends ${label} either.`
+  return [
+    `${unknown} Probation ends ${label} for:`,
+    ...pointsOf(
+      ending,
+      ({ id, name, end }) => `${work.person(id, name)}: ${shortDate(end)}`,
+      work.link('People', 'people.directory'),
+    ),
+  ].join('\n')
+}
 
 const contractEnd = skill({
   name: 'person_contract_end',

@@ -1,6 +1,7 @@
 import { addDays, dayOfMoment, shortDay } from '../../../model/dates'
 import { APPLICATION_STATES, type Application, shownName } from '../../../model/hiring/application'
 import { scoreOutOfFive } from '../../../model/hiring/scores'
+import { sumOf } from '../../../model/numbers'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import {
@@ -41,8 +42,16 @@ export const applied = skill({
     'নতুন ক্যান্ডিডেট কারা?',
     'Show me the latest applicants',
   ],
-  takes: { when: someDays('when they sent it; without it, the last 7 days') },
-  async run(work, { when = { from: addDays(work.today, -6), to: work.today, label: 'in the last 7 days' } }) {
+  takes: {
+    when: someDays('when they sent it; without it, the last 7 days'),
+    only: oneOf('where they ask for new ones', { new: ['latest', 'নতুন', 'notun'] }),
+    about: oneOf('where they ask how many there are', {
+      count: ['how many', 'total', 'কত জন', 'কয় জন', 'কয়টা', 'koto jon', 'koy jon', 'koyta', 'মোট', 'mot'],
+    }),
+  },
+  async run(work, { when: days, only, about }) {
+    if (!days && about && !only) return appliedInAll(work)
+    const when = days ?? { from: addDays(work.today, -6), to: work.today, label: 'in the last 7 days' }
     const { items, total } = await listedApplicants(work, { sentFrom: when.from, sentTo: when.to })
     const page = work.link('Candidates', 'hiring.candidates')
     if (!total) return { text: `Nobody applied ${when.label}, as far as you can see in ${page}.` }
@@ -63,6 +72,27 @@ export const applied = skill({
     }
   },
 })
+
+/** "How many applied?" is about the jobs that are open, whenever it was. */
+async function appliedInAll(work: Work) {
+  const open = (await work.ask('hiring.jobs')).filter(
+    ({ status, archived }) => status === 'open' && !archived,
+  )
+  const jobs = open.map(({ id, title, applicants, counts: { started = 0 } }) => ({
+    link: work.link(title, 'hiring.job', { id }),
+    sent: applicants - started,
+  }))
+  const page = work.link('Candidates', 'hiring.candidates')
+  const total = sumOf(jobs, ({ sent }) => sent)
+  const found = total ? plural(total, 'person', 'people') : 'Nobody'
+  return {
+    text: [
+      `**${found}** applied for the jobs that are open now, as far as you can see in ${page}${total ? ':' : '.'}`,
+      ...(total ? pointsOf(jobs, ({ link, sent }) => `${link}: ${sent}`, page) : []),
+    ].join('\n'),
+    found,
+  }
+}
 
 const reviewNext = skill({
   name: 'review_next',

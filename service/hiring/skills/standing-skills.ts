@@ -100,7 +100,7 @@ const interviews = skill({
     const linesOf = (calls: InterviewCall[]) =>
       calls
         .filter(({ status }) => status === 'scheduled')
-        .map(call => ({ at: call.startsAt, text: callText(work, call) }))
+        .map(call => ({ at: call.startsAt, text: callText(work, call), invited: call.people.length }))
     // whoever invites an applicant by mail alone finds it among their own tasks
     const invites = own.items.filter(
       ({ source, page, due }) =>
@@ -108,7 +108,9 @@ const interviews = skill({
     )
     const all = [
       ...linesOf(items),
-      ...invites.map(({ when: at, title, page, params }) => ({ at, text: work.link(title, page, params) })),
+      ...invites.map(({ when: at, title, page, params }) => ({
+        ...{ at, text: work.link(title, page, params), invited: 1 },
+      })),
     ].sort((one, other) => one.at.localeCompare(other.at))
     const calledSo = (lines: typeof all) => (whose ? work.called(lines, ({ text }) => text, whose) : [])
     const coming = calledSo(all)
@@ -123,7 +125,10 @@ const interviews = skill({
     return {
       text: [
         ...(whose && !named.length ? [`I can't find “${whose}” among the interviews.`] : []),
-        `${found} ${when?.label ?? (isOver && named.length ? 'so far' : 'to come')}:`,
+        `${found} with ${plural(
+          sumOf(lines, ({ invited }) => invited),
+          'applicant',
+        )} ${when?.label ?? (isOver && named.length ? 'so far' : 'to come')}:`,
         ...pointsOf(
           lines,
           ({ at, text }) => `${shortDay(at.slice(0, 10), true)}, ${timeText(at.slice(11, 16))}: ${text}`,

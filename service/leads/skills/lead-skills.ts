@@ -178,11 +178,14 @@ function newLeadIn(text: string) {
 /** Who is spoken to there: what stands before it is their business. */
 const CONTACT = /^(?:contact(?: person| name)?|ask for|যোগাযোগ)[\s:]+(?=\S)/iu
 
-const EMAIL_IN = new RegExp(`(?<![\\s,])[\\s,]*(?:(?:her|his|their) )?(?:e-?mail:?\\s*)?(${EMAIL.source})`, 'i')
+const EMAIL_IN = new RegExp(
+  `(?<![\\s,])[\\s,]*(?:(?:her|his|their) )?(?:e-?mail:?\\s*)?(${EMAIL.source})`,
+  'i',
+)
 
-/** "Add a new lead Nordic Wear, contact Erik", "notun lead add koro: …" */
+/** "Add a new lead Nordic Wear, contact Erik", "notun lead add koro: …", "new lead: Nordic Wear" */
 const NEW_LEAD =
-  /^(?:please )?(?:(?:add|create|save) (?:an? )?(?:new )?lead|(?:notun|নতুন) (?:ekta |একটা )?(?:lead|লিড) (?:add|jog|entry|অ্যাড|যোগ|এন্ট্রি) \S+)(?! (?:from|to|for|in|on|with|about)\b)[\s,:]/iu
+  /^(?:please )?(?:(?:add|create|save) (?:an? )?(?:new )?lead|(?:new|notun|নতুন) (?:lead|লিড)(?= ?:)|(?:notun|নতুন) (?:ekta |একটা )?(?:lead|লিড) (?:add|jog|entry|অ্যাড|যোগ|এন্ট্রি) \S+)(?! (?:from|to|for|in|on|with|about)\b)[\s,:]/iu
 
 const ENDS = /^[\s:.-]+|[\s:.-]+$/g
 

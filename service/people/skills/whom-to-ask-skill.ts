@@ -122,11 +122,7 @@ export const whomToAsk = skill({
     // nobody else is asked about what somebody leads
     if (team.length && TOPICS[topic as Topic].jobs.some(job => job.test(own ?? '')))
       return {
-        text: [
-          ...helpFirst,
-          'You lead that yourself. In your team, these should know:',
-          ...people(team),
-        ].join('\n'),
+        text: [...helpFirst, 'By their jobs, these in your team should know:', ...people(team)].join('\n'),
       }
     return {
       text: [

@@ -92,8 +92,15 @@ const waiting = skill({
   ],
   // the word alone tells too little beside all else that is approved
   hears: text => (/^(?:approve|approvals?)[^\p{L}\p{N}]*$/iu.test(text) ? {} : undefined),
-  takes: { about: oneOf('only what is about this', { leave: ['ছুটি'], ...BUT_LEAVE }), group: someGroup },
-  async run(work, { about, group }) {
+  takes: {
+    about: oneOf('only what is about this', { leave: ['ছুটি'], ...BUT_LEAVE }),
+    group: someGroup,
+    claims: oneOf('where they ask for what staff paid and want back', {
+      claim: ['claims', 'reimbursement', 'reimbursements', 'ক্লেইম'],
+    }),
+  },
+  async run(work, { about, group, claims }) {
+    if (claims) return noClaims(work)
     const { items, total } = await waitingItems(work, { about, group })
     const page = work.link('Approvals', 'time.approvals')
     const what = [about && ` about ${ABOUT[about]}`, group && ` from those ${group.label}`]
@@ -117,6 +124,16 @@ const waiting = skill({
     }
   },
 })
+
+/** What waits about the books is no claim of anybody's, though it may be an expense. */
+async function noClaims(work: Work) {
+  const { total } = await waitingItems(work, { about: 'books' })
+  const page = work.link('Approvals', 'time.approvals')
+  const others = total
+    ? ` ${plural(total, 'entry', 'entries')} for the books ${total === 1 ? 'does' : 'do'}: see ${page}.`
+    : ''
+  return { text: `No expense claims of staff are kept here, so none waits for you.${others}` }
+}
 
 const ABOUT: Record<keyof typeof ASKED_BY_OTHERS, string> = {
   leave: 'leave',

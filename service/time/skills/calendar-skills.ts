@@ -45,6 +45,8 @@ const holidays = skill({
     '{when} কোন কোন দিন সরকারি ছুটি?',
   ],
   hears(text) {
+    const was = WAS_CLOSED.exec(text)?.groups?.name ?? WAS_CLOSED_IN_BANGLA.exec(text)?.groups?.name
+    if (was) return { name: IN_ENGLISH[was.toLowerCase()] ?? was, about: 'past' }
     const called = (FESTIVAL.exec(text) ?? FESTIVAL_IN_BANGLA.exec(text))?.[1]
     const name = called && (IN_ENGLISH[called] ?? called)
     if (!name) return undefined
@@ -59,10 +61,12 @@ const holidays = skill({
       left: ['বাকি', 'সামনে', 'samne'],
       all: ['list', 'talika', 'তালিকা', 'সব', 'all'],
       'long weekend': ['long weekends'],
+      past: [],
     }),
     name: someText('the name of one holiday, such as "Eid"', ['Eid', 'puja', 'Christmas', 'ঈদ', 'পূজা']),
   },
   async run(work, { when: named, name = '', about }) {
+    if (about === 'past' && !named) return closedFor(work, name)
     // "which others are coming, like the one on 16 December?"
     const when = about === 'left' && named && named.to < work.today ? undefined : named
     const { from: begin, to } = when ?? { from: work.today, to: addDays(work.today, 365) }
@@ -112,11 +116,53 @@ const holidays = skill({
   },
 })
 
+/** "Was the office closed on Victory Day?": on the last one */
+async function closedFor(work: Work, name: string) {
+  const from = addDays(work.today, -365)
+  const years = [...new Set([from, work.today].map(day => Number(day.slice(0, 4))))]
+  const lists = await Promise.all(years.map(year => work.ask('time.holidays.list', year)))
+  const found = lists
+    .flat()
+    .filter(({ day, kind }) => from < day && day <= work.today && kind !== 'optional')
+    .filter(holiday => normText(holiday.name).includes(normText(name)))
+  const page = work.link('Holidays', 'time.holidays')
+  if (!found.length)
+    return {
+      text: `You weren’t closed for ${upperFirst(name) || 'a holiday'} in the last year: see ${page}.`,
+    }
+  return {
+    text: ['You were closed on:', ...pointsOf(found, lineOf, page)].join('\n'),
+    found: plural(found.length, 'holiday'),
+  }
+}
+
 /** "When is Eid?", "how many days till Eid?" */
 const FESTIVAL =
   /^(?:when(?:'s| is| are| was)?|how (?:many days|long)(?: is it)?(?: left)? (?:till|until|to|for)) (?:the |our |next )*(eid|puja|durga puja|christmas|ashura|victory day|independence day|may day|pohela boishakh)\b[\w\s-]*\??$/i
 
-const IN_ENGLISH: Record<string, string | undefined> = { ঈদ: 'eid', পূজা: 'puja' }
+const IN_ENGLISH: Record<string, string | undefined> = Object.fromEntries(
+  [
+    ['eid', 'ঈদ'],
+    ['puja', 'পূজা'],
+    ['victory', 'বিজয়', 'bijoy'],
+    ['independence', 'স্বাধীনতা', 'shadhinota', 'sadhinota'],
+    ['may day', 'মে', 'may'],
+    ['bengali new year', 'পহেলা বৈশাখ', 'pohela boishakh', 'pohela boisakh'],
+    ['christmas', 'বড়দিন', 'ক্রিসমাস', 'borodin'],
+    ['ashura', 'আশুরা'],
+  ].flatMap(([name, ...others]) => others.map(other => [other.normalize('NFKC'), name])),
+)
+const FESTIVALS = ['eid', 'puja', 'christmas', 'ashura', ...Object.keys(IN_ENGLISH)].join('|')
+
+/** "Was the office closed on Victory Day?", "বিজয় দিবসে কি অফিস বন্ধ ছিল?": the last one */
+const WAS_CLOSED =
+  /^(?:was|were|did) (?:the |our )?(?:office|factory|company|shop|we|there|it)\b[^,.;?]{0,40} (?:on|for|at|during) (?:the )?(?<name>eid|puja|christmas|ashura|victory|independence|may day|pohela boishakh)\b[^,.;?]{0,20}[^\p{L}\p{N}]*$/iu
+const WAS_CLOSED_IN_BANGLA = new RegExp(
+  `^(?:(?:office|factory|karkhana|amader|amra|অফিস|ফ্যাক্টরি|কারখানা|আমাদের|আমরা) (?:ki |কি )?)?(?<name>${FESTIVALS})(?:e|te|er|ে|তে|ের|র)?(?: (?:dib[ou]sh?|দিবস|day|din|দিন)(?: ?e|ে|er|ের)?)?(?: [\\p{L}\\p{M}]+){0,4} (?:bondho|off|chh?uti|khola|বন্ধ|ছুটি|খোলা) (?:chh?ilo|ছিল|ছিলো)[^\\p{L}\\p{N}]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 const FESTIVAL_IN_BANGLA =
   /^(?:(?:ro[jz]ar|kurbanir|রোজার|কোরবানির) )?(eid|puja|ঈদ|পূজা)(?: ?(?:er|e|te)|ের|ে|র|য়)? (?:chuti |bondho |ছুটি |বন্ধ )?(?:kobe|(?:koy|koto) ?din|কবে|(?:কয়|কত) ?দিন)(?: (?:chuti|bondho|off|theke|sh?uru|sh?esh|hobe|ছুটি|বন্ধ|থেকে|শুরু|শেষ|হবে)){0,2}[^\p{L}\p{N}]*$/iu
 

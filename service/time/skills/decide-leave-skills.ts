@@ -283,7 +283,9 @@ async function waitingLeave(
 /** Of whoever asked somebody else, it is told whom. */
 async function nothingWaits(work: Work, who?: { id: string; name: string }, kind = 'leave') {
   if (!who) return `No ${kind} request waits for your answer.`
-  const none = `No ${kind} of ${who.name} waits for your answer.`
+  const others = (await waitingLeave(work, {})).filter(({ personId }) => personId !== who.id)
+  const names = joinNames([...new Set(others.map(({ name }) => name))])
+  const none = `No ${kind} of ${who.name} waits for your answer.${names ? ` Leave of ${names} does.` : ''}`
   const isTheirs = (await work.ask('time.people')).some(({ id }) => id === who.id)
   if (!isTheirs) return `${none} It is for ${await whoAnswers(work, who.id)}.`
   const query = { scope: 'team', status: 'rejected', typeId: '', personId: who.id, from: work.today } as const
