@@ -204,11 +204,7 @@ test.each<[string, string, ...string[]]>([
       'meeting with everybody on 5 January at 10, put up a notice',
       'Meeting with everybody on 5 January at 10',
     ],
-  ].map(([text, said]) => ['ayesha', text, `Draft a notice: ${said} | ${said}`]) as [
-    string,
-    string,
-    string,
-  ][]),
+  ].map(([text, said]) => ['ayesha', text, `Draft a notice: ${said}`]) as [string, string, string][]),
   ['ayesha', '5 january meeting niye ekta notice dao', 'What should it say?'],
   [
     'ayesha',

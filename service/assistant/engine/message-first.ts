@@ -96,6 +96,9 @@ export const tellsToDo = (text: string) => tellsToChange({ text }) || ALSO_WANTS
 
 function calledSo(call: ReadCall, typed: string, before: string) {
   if (EVERYBODY.test(typed)) return 'everybody'
+  if (OWN_TEAM.test(typed)) return 'my team'
+  const some = ALL_OF_SOME.map(form => form.exec(typed)?.[1]).find(Boolean)
+  if (some) return `everybody in ${some}:`
   if (MY_MANAGER.test(typed)) return ownManager(call)
   const isManager = HIS_MANAGER.test(typed)
   if (!isManager && !HIM.test(typed))
@@ -115,7 +118,10 @@ const LONG = 600
 const BEFORE = '^(?<before>[^?？]{6,}?)[\\s,.;!।]+'
 /** "I got a message from Rafi" wants none sent. */
 const A_MESSAGE = '(?<!\\b(?:an?|the|any|no|new|his|her|my|your|their|this|that|last) )'
-const WHOM = '(?<whom>[^\\s,.;!।]\\S*(?: \\S+){0,2}?)'
+const PLACE = '(?:section|department|dept|team|floor|সেকশন|বিভাগ|টিম|ফ্লোর)'
+/** "Everybody in the sewing section", "sewing section er sobai" */
+const SOME = `(?:every ?one|every ?body|all) (?:in|of|from) (?:the )?[^\\s,.;!।]+(?: ${PLACE})?|[^\\s,.;!।]+ ${PLACE}(?: er|ের) (?:sh?obai|সবাই)`
+const WHOM = `(?<whom>${SOME}|[^\\s,.;!।]\\S*(?: \\S+){0,2}?)`
 
 const AT_END = new RegExp(
   `${BEFORE}(?:(?:and|so|then|please|pls|plz|kindly|just|(?:can|could|would) (?:you|u)) ){0,3}(?:tell|inform|notify|${A_MESSAGE}(?:message|text|alert)|let) ${WHOM}(?: know)?(?: (?:please|pls|plz|about (?:it|this)))?[\\s.!]*$`,
@@ -130,7 +136,13 @@ const AT_END_IN_BANGLA = new RegExp(
 )
 
 const EVERYBODY =
-  /^(?:every ?(?:one|body)|all|them all|sh?obai|সবাই|(?:(?:the|my|our|amar|amader|আমার|আমাদের) )?(?:[^\s,.;]+ )?(?:team|টিম))$/iu
+  /^(?:every ?(?:one|body)|all|them all|sh?obai|সবাই|(?:the )?(?:(?:whole|entire) )?(?:team|টিম))$/iu
+const OWN_TEAM = /^(?:my|our|amar|amader|আমার|আমাদের) (?:[^\s,.;]+ )?(?:team|টিম)$/iu
+const ALL_OF_SOME = [
+  `(?:every ?one|every ?body|all) (?:in|of|from) (?:the )?([^\\s,.;]+)(?: ${PLACE})?`,
+  `([^\\s,.;]+?)(?: ${PLACE})? ?(?: er| r| এর|য়ের|ের|র) (?:sh?obai|সবাই)`,
+  `(?:the )?([^\\s,.;]+) (?:team|টিম)`,
+].map(form => new RegExp(`^${form}$`.normalize('NFKC'), 'iu'))
 const MY_MANAGER = /^(?:my|amar|আমার) (?:manager|boss|supervisor|ম্যানেজার|বস|সুপারভাইজার)$/iu
 const HIM = /^(?:him|her|them|take|oke|ore|unake|তাকে|ওকে|উনাকে|ও|তা|উনা)$/i
 const HIS_MANAGER =

@@ -231,7 +231,7 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
     else yield* [...lastOnCards(turn), { text: CANT_CORRECT }]
   } else if (isUnclear && isCorrection(asked.text) && /[\d০-৯]/.test(asked.text) && guide)
     // "I spent 850 on a CNG" was only told where that is recorded
-    yield* [{ text: NOTHING_RECORDED }, { use: guide }]
+    yield { text: NOTHING_RECORDED }
   else if (both) yield whichOf(both)
   else if (!uses.length) yield* otherwise(thinking)
   else if (isOnlyShown(thinking, uses)) {
@@ -248,7 +248,8 @@ function guideBefore({ turn, last }: Thinking): Use | undefined {
   return last && skill?.guides && isJustBefore(turn, last) ? toUse(skill, last.values) : undefined
 }
 
-const NOTHING_RECORDED = 'I recorded nothing yet, so there is nothing to correct.\n\n'
+const NOTHING_RECORDED =
+  'I recorded nothing yet, so there is nothing to correct. Use the right figure where it is recorded, as I said above.'
 
 /** "Give PRO-10 to Mizanur and make it due on Friday" does both to that item. */
 const onOneItem = ({ turn }: Thinking, uses: Use[]) =>

@@ -270,6 +270,8 @@ export function withNamed(
   return named.length ? { ...request, named } : request
 }
 
+const ALL_OF_THEM = ['sobai', 'shobai', 'সবাই']
+
 const [DOUBTED, LIKELY, SURELY, HARDLY] = [0.3, 0.5, 0.9, 0.02]
 
 /** A skill that knows its own form of request. */
@@ -343,7 +345,7 @@ function isTurned({ request, index }: Thinking, skill: Skill, values: Record<str
   // "Tareq Aziz ke reject koro" asks for nobody
   const named = Object.values(values).flatMap(value => value?.toLowerCase().split(' ').at(-1) ?? [])
   const isWhom = ({ typed }: Word, place: number) =>
-    typed === 'ke' && named.includes(words[place - 1]?.typed ?? '')
+    /^(?:ke|কে)$/.test(typed) && [...named, ...ALL_OF_THEM].includes(words[place - 1]?.typed ?? '')
   const turns = (word: Word, place: number) => (asks(word) && !isWhom(word, place)) || denies(word)
   if (isQuestion || hasCondition(request) || words.some(turns)) return true
   const first = words.find(word => !saysLittle(word) && !isAmong(days, word))

@@ -26,6 +26,7 @@ import {
 } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
 import { conversationCalled, directWith } from './conversations'
+import { movedMeeting } from './moved-meeting'
 
 /** Message boxes ask for both in these words. */
 const improveMessage = skill({
@@ -298,6 +299,39 @@ const callOffMeeting = skill({
   },
 })
 
+const moveMeeting = skill({
+  name: 'meeting_move',
+  title: 'Ask somebody to move a meeting',
+  module: 'chat',
+  by: 'chat.send',
+  asked: [
+    'Move my meeting with {who} to {time}',
+    "Move tomorrow's meeting with {who} to {time}",
+    'Reschedule the meeting with {who} to {to}',
+    '{who} এর সাথে মিটিংটা {time} নিয়ে যাও',
+  ],
+  hears: text => movedMeeting(text),
+  takes: {
+    who: needed(
+      somebody('whom they were to meet'),
+      'I keep no calendar of meetings, but can ask them. With whom is it?',
+    ),
+    day: someDay('the day on which the meeting is now'),
+    to: someDay('the other day to which it is moved'),
+    time: someForm('the time of day to which it is moved', ANY_TIME_OF_DAY),
+  },
+  async run(work, { who, day, to, time }) {
+    if (!to && !time) throw new Unclear('to', { question: 'To which day?', options: [] })
+    const on = day ? ` on ${shortDay(day, true)}` : ''
+    const at = time && timeText(timeOfDay('time', time, '13:00'))
+    const when = [to && shortDay(to, true), at].filter(Boolean).join(' at ')
+    return {
+      text: 'I keep no calendar of meetings, so I would ask them:',
+      acts: [await writing(work, who, `Can we move our meeting${on} to ${when}?`)],
+    }
+  },
+})
+
 const writeInChannel = skill({
   name: 'chat_post',
   title: 'Write in a channel',
@@ -435,5 +469,5 @@ async function namesOf({ ask }: Work) {
 
 export const writingSkills = [
   ...[improveMessage, writeMessage, tellSomebody, remind],
-  ...[writeInChannel, otherHours, kindWords, askToMeet, callOffMeeting],
+  ...[writeInChannel, otherHours, kindWords, askToMeet, moveMeeting, callOffMeeting],
 ]

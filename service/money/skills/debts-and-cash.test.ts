@@ -90,7 +90,7 @@ test('an invoice that isn’t paid is owed to the company, and late after its da
     /^1 invoice is late.*\*\*৳1,15,000\*\*\.\n- INV-1, Aarong: ৳1,15,000, 27 days late\n1 other is unpaid, and not late yet\.$/,
   )
   expect((await runVexo(company, 'ayesha', 'send a reminder to the biggest one')).reply.text).toMatch(
-    /^I can't write to customers.*\nThe biggest one that is late: INV-1/,
+    /^I can't write to customers.*\n.* owes most: /,
   )
   expect(await answer('money_invoice', { number: 'inv-1' })).toContain('isn’t paid: **৳1,15,000**')
   expect(await answer('money_invoice', { number: 'INV-2' })).toContain('find an invoice “INV-2”')

@@ -1,4 +1,6 @@
+import { latinDigits } from '../../../model/bangla-digits'
 import { addDays, daysBetween, MONTH_ABBR, monthStart, shortDate } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
 import { DUE_DAYS, type InvoiceRow } from '../../../model/money/invoices'
 import { plainName } from '../../../model/names'
 import { LONGEST_PAGE } from '../../../model/page'
@@ -136,17 +138,23 @@ const remind = skill({
   ],
   hears(text) {
     const [, most] = REMINDS_MOST.exec(text) ?? []
-    return most ? { one: /old|long/i.test(most) ? 'oldest' : 'biggest' } : undefined
+    if (!most) return undefined
+    return { one: /old|long/i.test(most) ? 'oldest' : /invoice/i.test(text) ? 'biggest' : 'most' }
   },
   takes: {
     customer: someName('one customer, by name; without it, all', ['contacts']),
-    one: oneOf('only one of those that are late', {
-      biggest: ['the biggest', 'the largest', 'the highest'],
+    one: oneOf('only one: the customer who owes most, or the biggest or oldest invoice that is late', {
+      most: ['the biggest', 'the largest', 'the highest', 'the most'],
+      biggest: ['the biggest invoice', 'the largest invoice'],
       oldest: ['the oldest'],
     }),
   },
   async run(work, { one, ...asked }) {
-    const { text, ...found } = await (one ? lateInvoices(work, { one }) : unpaidInvoices(work, asked))
+    const { text, ...found } = await (one === 'most'
+      ? owesMost(work)
+      : one
+        ? lateInvoices(work, { one })
+        : unpaidInvoices(work, asked))
     return { ...found, text: `I can't write to customers: remind them by phone or mail.\n${text}` }
   },
 })
@@ -154,6 +162,68 @@ const remind = skill({
 /** "Send a reminder to the biggest one" */
 const REMINDS_MOST =
   /^(?:(?:and|so|ok|okay|now|please|pls)[\s,]+)*(?:(?:send|write) (?:an? )?(?:payment )?reminder (?:to|for)|remind) (?:the )?(biggest|largest|highest|oldest|longest)(?: (?:late|overdue|unpaid))?(?: (?:one|customer|buyer|debtor|invoice))?(?: of (?:them|those|these))?[\s.!]*$/i
+
+const daysLate = (work: Work, { issued_on }: InvoiceRow) => daysBetween(issued_on, work.today) - DUE_DAYS
+
+/** Unpaid invoices by customer, who owes most first. */
+const byCustomer = (items: InvoiceRow[]) =>
+  [...groupBy(items, ({ party_name }) => party_name)]
+    .map(([name, own]) => ({ name, own, owed: totalOf(own, ({ owed_p }) => owed_p) }))
+    .sort((one, other) => other.owed - one.owed)
+
+async function owesMost(work: Work): Promise<Found> {
+  const { items, next } = await work.ask('acc.invoices.list', { filter: 'owed', limit: LONGEST_PAGE })
+  const page = work.link('Invoices', 'money.invoices')
+  if (next) return { text: `More invoices are unpaid than I can search: look in ${page}.` }
+  const [most] = byCustomer(items)
+  if (!most) return { text: `No invoice is unpaid: see ${page}.` }
+  const late = totalOf(
+    most.own.filter(({ overdue }) => overdue),
+    ({ owed_p }) => owed_p,
+  )
+  return {
+    text: `${most.name} owes most: **${taka(most.owed)}**, ${late ? `**${taka(late)}** of it late` : 'none of it late yet'}.`,
+    isWritten: true,
+  }
+}
+
+/** "More than 60 days", "2 masher beshi" */
+export const LATE_BY_MORE = new RegExp(
+  '(?:over|more than|above|longer than|beyond) [\\d০-৯]{1,4} (?:days?|weeks?|months?)|[\\d০-৯]{1,4} ?(?:din|mas|mash|দিন|মাস)(?:er|ের)? (?:besh?i|upor|বেশি|উপর|ওপর)'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+const DAYS_IN: [RegExp, number][] = [
+  [/week/i, 7],
+  [/month|mas|মাস/iu, 30],
+]
+
+/** Who owes what is late by more than that, each with how much of it. */
+export async function lateByMore(work: Work, said: string): Promise<Found> {
+  const days = Number.parseInt(latinDigits(said).replace(/^\D+/, ''), 10)
+  const least = days * (DAYS_IN.find(([unit]) => unit.test(said))?.[1] ?? 1)
+  const { items, next } = await work.ask('acc.invoices.list', { filter: 'owed', limit: LONGEST_PAGE })
+  const page = work.link('Invoices', 'money.invoices')
+  if (next) return { text: `More invoices are unpaid than I can search: look in ${page}.` }
+  const late = items.filter(invoice => daysLate(work, invoice) > least)
+  const than = `more than ${plural(least, 'day')} late`
+  if (!late.length) return { text: `No invoice is ${than}: see ${page}.` }
+  const total = taka(totalOf(late, ({ owed_p }) => owed_p))
+  return {
+    text: [
+      `**${total}** is ${than}, as each invoice is due ${DUE_DAYS} days after its date:`,
+      ...pointsOf(
+        byCustomer(late),
+        ({ name, own, owed }) =>
+          `${name}: ${taka(owed)}, up to ${plural(Math.max(...own.map(one => daysLate(work, one))), 'day')} late`,
+        page,
+      ),
+    ].join('\n'),
+    found: total,
+    isWritten: true,
+  }
+}
 
 /** Those that are late, each with by how much; of them, only the one that is meant. */
 async function lateInvoices(
@@ -178,7 +248,7 @@ async function lateInvoices(
   const [oldest] = late
   if (!oldest) return { text: `No invoice${toWhom} is late: see ${page}.${others && ` ${others}`}` }
   const lineOf = (invoice: InvoiceRow) =>
-    `${invoice.mushak_no}, ${invoice.party_name}: ${taka(invoice.owed_p)}, ${plural(daysBetween(invoice.issued_on, work.today) - DUE_DAYS, 'day')} late`
+    `${invoice.mushak_no}, ${invoice.party_name}: ${taka(invoice.owed_p)}, ${plural(daysLate(work, invoice), 'day')} late`
   if (one) {
     const biggest = late.reduce((most, invoice) => (invoice.owed_p > most.owed_p ? invoice : most))
     return {

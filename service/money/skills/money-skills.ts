@@ -20,7 +20,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { expectedPayments } from './expected-payments'
-import { oldestUnpaid, unpaidOf } from './invoice-skills'
+import { LATE_BY_MORE, lateByMore, oldestUnpaid, unpaidOf } from './invoice-skills'
 import {
   type Days,
   isOfSort,
@@ -271,9 +271,9 @@ const owedToUs = skill({
   hears: text =>
     /^who (?:hasn.?t|has not|didn.?t) pa(?:id|y)(?: us| yet)*[^\p{L}\p{N}]*$/iu.test(text) ||
     owedWay(text) === 'to us'
-      ? {}
+      ? { ...(MOST.test(text) && { rank: 'most' }) }
       : DAYS_LATE.test(text)
-        ? { kind: 'late' }
+        ? { over: LATE_BY_MORE.exec(text)?.[0] ?? '' }
         : undefined,
   takes: {
     kind: oneOf('only what is late', {
@@ -288,16 +288,22 @@ const owedToUs = skill({
       unpaid: STILL_UNPAID,
     }),
     age: someForm('where they ask since when it is owed, just that: "since when"', SINCE_WHEN),
+    over: someForm('only what is late by more than they say: "more than 60 days"', LATE_BY_MORE),
+    rank: oneOf('where they ask who owes most', {
+      most: ['the most', 'owes most', 'the biggest', 'the largest', 'সবচেয়ে বেশি'],
+    }),
   },
-  async run(work, { kind, by, when, at, still, age }) {
+  async run(work, { kind, by, when, at, still, age, over, rank }) {
     const day = dayOf(work, when, at)
+    if (over && day === work.today) return lateByMore(work, over)
     if (still && when && day < work.today) return (await beforeBooks(work, when)) ?? unpaidOf(work, when)
     const onlyLate = kind === 'late'
     const says = { nobody: 'Nobody owes the company anything.', total: 'The company is owed' }
     const since = age && day === work.today ? await oldestUnpaid(work) : undefined
+    const asked = { onlyLate, since, tellsMost: rank !== undefined }
     const debts = by
-      ? await withPaid(work, await owedBySide(work, by, day, { onlyLate, since }), by, when)
-      : await owed(work, 'owed_us', day, says, { onlyLate, since })
+      ? await withPaid(work, await owedBySide(work, by, day, asked), by, when)
+      : await owed(work, 'owed_us', day, says, asked)
     if (!when || when.to <= work.today || day !== work.today) return debts
     const expected = await expectedPayments(work, { until: when.to })
     return {
@@ -306,6 +312,8 @@ const owedToUs = skill({
     }
   },
 })
+
+const MOST = new RegExp('(?:sh?obch[ea]y?e|সবচেয়ে) (?:besh?i|বেশি)'.normalize('NFKC'), 'iu')
 
 /** "Who is over 60 days late": nobody comes to work that late. */
 const DAYS_LATE = /^(?:who|which customers?)(?: is| are)? (?:over|more than) \d+ days (?:late|overdue)\W*$/i
@@ -560,6 +568,8 @@ interface OwedAsked {
   onlyLate?: boolean
   /** the day of each one's oldest invoice that is unpaid, by their name */
   since?: Map<string, string> | undefined
+  /** says first who owes most */
+  tellsMost?: boolean
 }
 
 /** With its total, as the report of that name has it. */
@@ -568,7 +578,7 @@ async function owed(
   kind: 'owed_us' | 'owed_we',
   day: string,
   says: { nobody: string; total: string; toOwn?: string },
-  { onlyLate = false, since, onlyCustomers = false }: OwedAsked & { onlyCustomers?: boolean } = {},
+  { onlyLate = false, since, tellsMost, onlyCustomers = false }: OwedAsked & { onlyCustomers?: boolean } = {},
 ): Promise<Found> {
   const before = await beforeBooks(work, { to: day })
   if (before) return before
@@ -583,10 +593,14 @@ async function owed(
   const lateOf = ({ values_p: [, , ...late] }: ReportLine) => sumOf(late, part => part ?? 0)
   const people = onlyLate ? all.filter(lateOf) : all
   const late = sumOf(all, lateOf)
+  const [most, ...others] = tellsMost ? people : []
   const begin = all.some(({ drill }) => drill?.party !== undefined) ? says.total : (says.toOwn ?? says.total)
   return {
     text: [
       ...asOf(work, day),
+      ...(most && others.length
+        ? [`**${most.label}** owes most: **${taka(most.values_p[0] ?? poisha(0))}**.`]
+        : []),
       `${begin} **${taka(total)}**${late ? `, **${taka(poisha(late))}** of it late` : onlyLate ? ', and none of it is late' : ''}.`,
       ...pointsOf(
         people,

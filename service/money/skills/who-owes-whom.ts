@@ -35,6 +35,9 @@ const BY_US = [
 
 const MOSTLY = '(?:sh?obch[ea]y?e |সবচেয়ে )?(?:besh?i|বেশি)'
 const TO_US = [
+  // "sobcheye beshi baki kar", "kar baki sobcheye beshi"
+  form('(?:sh?obch[ea]y?e besh?i (?:taka )?baki kar|সবচেয়ে বেশি (?:টাকা )?বাকি কার)'),
+  form('(?:kar (?:taka )?baki sh?obch[ea]y?e besh?i|কার (?:টাকা )?বাকি সবচেয়ে বেশি)'),
   form(`${WHOM} (?:.* )?${MONEY} (?:.* )?(?:[ae]s[h]?e|আসে) ?(?:nai|ni|নাই|নি)`),
   // "ke sobcheye beshi dey na", "ke taka dey nai"
   form(`${WHO} (?:${MOSTLY} (?:${MONEY} )?|${MONEY} )(?:de?y|dicch?e|দেয়|দিচ্ছে) ?(?:na|nai|ni|না|নাই|নি)`),

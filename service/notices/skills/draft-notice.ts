@@ -1,11 +1,11 @@
 import { asRequestInBangla } from '../../../model/chat/request-in-bangla'
+import { tidyMessage } from '../../../model/chat/tidy-message'
 import { addDays, dayBegins, longDayText, shortDay } from '../../../model/dates'
-import { withDayCapitals } from '../../../model/day-capitals'
 import { joinNames } from '../../../model/names'
 import { type NoticeAudience, sameAudience } from '../../../model/notices/audience'
 import type { NoticeSave } from '../../../model/notices/methods'
 import type { CompanyHoliday } from '../../../model/time/holidays'
-import { upperFirst } from '../../../model/words'
+import { normText, upperFirst } from '../../../model/words'
 import {
   act,
   type Found,
@@ -20,8 +20,9 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { wordsIn } from '../../kernel/store/letters'
-import { departmentCalled, KINDS_OF_WORK, staffDoing } from '../../people'
+import { departmentCalled, staffDoing } from '../../people'
 import { draftThatSays, posting } from './post-notice'
+import { isForSome, OWN_TEAM, toldSome } from './told-some'
 
 export const draftNotice = skill({
   name: 'notice_draft',
@@ -111,16 +112,8 @@ export const tellEverybody = skill({
     'সবাইকে একটা নোটিশ পাঠাও {text}',
   ],
   hears(text) {
-    const group = [TOLD_GROUP, TOLD_GROUP_IN_BANGLA, TOLD_JOB]
-      .map(form => form.exec(text)?.groups)
-      .find(Boolean)
-    const whom = group?.whom ?? group?.department
-    if (group?.text && whom && isGroup(whom)) return { text: group.text, whom }
-    const { whom: readers, text: notice } = NOTICE_FOR.exec(text)?.groups ?? {}
-    // whom it is for they choose themselves where nobody is called so
-    if (readers && notice) return { text: notice, whom: readers }
-    const team = TOLD_TEAM.exec(text)?.[1]
-    if (team) return { text: team, whom: OWN_TEAM }
+    const some = toldSome(text)
+    if (some) return some
     const told = [SAID_IN_NOTICE, REMINDED].map(form => form.exec(text)?.[1]).find(Boolean)
     return told ? { text: told } : undefined
   },
@@ -130,7 +123,8 @@ export const tellEverybody = skill({
   },
   async run(work, { text, whom }) {
     if (ONLY_TELLS.test(text)) throw new Unclear('text', { question: 'What should they know?', options: [] })
-    return draftSaying(work, text, text, whom ? await audienceCalled(work, whom) : EVERYBODY)
+    const isForAll = !whom && !isForSome(text)
+    return draftSaying(work, text, text, isForAll ? EVERYBODY : await audienceCalled(work, whom))
   },
 })
 
@@ -138,33 +132,11 @@ export const tellEverybody = skill({
 const ONLY_TELLS =
   /^(?:(?:ektu|eta|একটু|এটা) )?(?:jana[on]|bol(?:o|en|un)|(?:janiye|bole) d\S+|জানাও|জানান|বলো|বলেন|বলুন|(?:জানিয়ে|বলে) দ\S+)[\s.!।]*$/iu
 
-/** "Tell everyone in production that …", "inform the sewing department: …" */
-const TOLD_GROUP =
-  /^(?:please |pls )?(?:tell|let|inform|notify|message|remind) (?:(?:everyone|everybody|(?:all |the )*(?:people|staff|workers)|all) (?:in|from|of|at) (?:the )?(?<whom>\p{L}+)(?: (?:department|dept|section|team|floor))?|(?:(?:all|the|whole|entire) )*(?<department>\p{L}+) (?:department|dept|section|team|floor|people))(?: know)?(?: that |,? ?: ?| about | to | )(?<text>\S.+)$/isu
-
-/** "Production er sobaike janao kal fire drill", "সেলাইয়ের সবাইকে বলো …" */
-const TOLD_GROUP_IN_BANGLA = new RegExp(
-  '^(?<whom>[\\p{L}\\p{M}]+?)(?: (?:er|r|এর|র|section er|department er)|(?:য়ের|ের|র)) (?:sh?ob(?:ai|ay) ?ke|সবাইকে|সবাই কে) (?:(?:ekta |একটা )?(?:notice|নোটিশ) \\S+|bol(?:o|en|un)|bole d\\S+|jana[on]|jan[aiy]+e? d\\S+|বলো|বলেন|বলুন|বলে দ\\S+|জানাও|জানান|জানিয়ে দ\\S+)(?: (?:je|যে))?[:,]? (?<text>\\S.+)$'.normalize(
-    'NFKC',
-  ),
-  'isu',
-)
-
-/** "Tell all supervisors that …" */
-const TOLD_JOB =
-  /^(?:please |pls )?(?:tell|let|inform|notify|message|remind) (?:all|every|all the|all of the|the|everybody) (?<whom>(?:[a-z]+ )?(?:operator|helper|cutter|inspector|supervisor|driver|merchandiser|officer|guard|cleaner|accountant|manager|leader|engineer)s)(?: know)?(?: that |,? ?: ?| about | to | )(?<text>\S.+)$/is
-
-/** "Post a notice for the sewing operators that …", "send a notice to production: …" */
-const NOTICE_FOR =
-  /^(?:please |pls )?(?:post|put up|send|write|make|give|draft|publish) (?:a |the )?(?:new )?notice (?:for|to) (?:(?:all|everyone|everybody|people|staff|in|of|the) )*(?!to(?:day|morrow)|tonight|next|this|\w+day\b|my\b)(?<whom>\p{L}+(?: \p{L}+)?)(?: (?:department|dept|section|team|floor))?(?: that |,? ?: ?| saying (?:that )?)(?<text>\S.+)$/isu
-
-const isGroup = (whom: string) => /s$/.test(whom) || KINDS_OF_WORK.has(departmentCalled(whom))
-
-const OWN_TEAM = 'my team'
 const EVERYBODY = { name: 'Everybody whom you may write to', audience: { everyone: true } }
 
 /** Those whom somebody calls so and may write to; nothing where there is nobody. */
-async function audienceCalled(work: Work, whom: string) {
+async function audienceCalled(work: Work, whom = '') {
+  if (!whom) return undefined
   const { departments, people, scope } = await work.ask('notices.options')
   // who writes to the whole company chooses who of them that is
   if (whom === OWN_TEAM) return scope === 'team' ? EVERYBODY : undefined
@@ -177,10 +149,6 @@ async function audienceCalled(work: Work, whom: string) {
     ? { name: joinNames(meant.map(({ name }) => name)), audience: { people: meant.map(({ id }) => id) } }
     : undefined
 }
-
-/** "Let my team know that line 3 starts at 7", "tell everyone in my line to come at 7" */
-const TOLD_TEAM =
-  /^(?:please )?(?:tell|let|inform|notify) (?:(?:everyone|everybody|all) (?:in|on|of|from) )?(?:my|our) (?:team|line|section|people|guys|operators|workers|staff)(?: know)? (?:that |about )?(.+)$/is
 
 /** "Post a notice that the lift won't work tomorrow" */
 const SAID_IN_NOTICE =
@@ -197,14 +165,17 @@ async function draftSaying(
   whom?: { name: string; audience: NoticeAudience },
 ): Promise<Proposal | Found> {
   const { today } = work
-  const written = (said: string) => withDayCapitals(withDate(asRequestInBangla(said), today))
-  const body = upperFirst(written(text))
+  const written = (said: string) => withDate(tidyMessage(asRequestInBangla(said)), today)
+  const body = written(text)
   const draft = await draftThatSays(work, body)
   if (draft && (!whom || sameAudience(draft.audience, whom.audience))) return posting(work, draft)
+  const title = titleFrom(written(about))
+  // a line of its own says nothing twice
+  const isAll = normText(title) === normText(body.replace(STOP, ''))
   return draftOf(
     {
       ...(draft && { id: draft.id }),
-      ...{ title: titleFrom(written(about)), body, endsAt: dayBegins(addDays(today, SHOWN)) },
+      ...{ title, body: isAll ? '' : body, endsAt: dayBegins(addDays(today, SHOWN)) },
       ...(whom && { audience: whom.audience }),
     },
     whom ? whom.name : '',
@@ -228,10 +199,11 @@ const HAPPENED =
 
 /** Its writer sees it before anybody else does, and can shorten it. */
 function titleFrom(text: string) {
-  const line = upperFirst(text.split('\n')[0] ?? '')
+  const line = upperFirst(text.split('\n')[0] ?? '').replace(STOP, '')
   return line.length > LONGEST_TITLE ? `${line.slice(0, LONGEST_TITLE).replace(/\s+\S*$/, '')}…` : line
 }
 const LONGEST_TITLE = 80
+const STOP = /[.।]$/
 
 const HOLIDAY_NOTICE =
   /\bnotice\b.*\babout (?:(this week|next week|this month|next month|tomorrow)(?:'s)? )?(?:the |a )?holiday\b/i
@@ -278,7 +250,7 @@ const draftOf = (
       title: `Draft a notice: ${notice.title}`,
       details: [
         { k: 'Title', v: notice.title },
-        { k: 'Text', v: notice.body },
+        ...(notice.body ? [{ k: 'Text', v: notice.body }] : []),
         ...(whom ? [{ k: 'For', v: whom }] : []),
         {
           k: 'Who sees it',

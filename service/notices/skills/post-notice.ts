@@ -46,7 +46,9 @@ const ownDrafts = async (work: Work) =>
 
 /** Whoever says it again wants no second one. */
 export const draftThatSays = async (work: Work, body: string) =>
-  (await ownDrafts(work)).find(draft => normText(draft.body) === normText(body))
+  (await ownDrafts(work)).find(draft => sameText(draft.body || draft.title) === sameText(body))
+
+const sameText = (text: string) => normText(text.replace(/[.।]$/, ''))
 
 /** A card that sends it out, or where to choose its readers first. */
 export function posting(work: Work, { id, title, body, audienceText }: SentNotice): Proposal | Found {
@@ -61,7 +63,7 @@ export function posting(work: Work, { id, title, body, audienceText }: SentNotic
       act('notices.publish', [id], {
         title: `Post the notice “${title}”`,
         details: [
-          { k: 'Text', v: body },
+          { k: 'Text', v: body || title },
           { k: 'For', v: upperFirst(audienceText) },
           ...(isOwner ? [] : [{ k: 'Then', v: 'An owner approves it before it goes out' }]),
         ],

@@ -4,7 +4,13 @@ import { addDays } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { givenName } from '../../../model/names'
 import type { Project } from '../../../model/projects/project'
-import { priorityName, REPEAT_LABELS, type StateCategory, type WebLink } from '../../../model/projects/work'
+import {
+  type Priority,
+  priorityName,
+  REPEAT_LABELS,
+  type StateCategory,
+  type WebLink,
+} from '../../../model/projects/work'
 import { plural } from '../../../model/words'
 import { refuse } from '../../kernel/refusal'
 import {
@@ -35,7 +41,8 @@ import { ALSO, blockersOf, itemLink, itemToChange, KEY, openItemsOf, WHICH_ITEM 
 import { itemAct, moveTo } from './item-acts'
 import { itemBesideWish, itemInProject, reminderInBangla } from './item-in-bangla'
 import { withNameFirst } from './named-first'
-import { projectMeant } from './project-skills'
+import { PRIORITY_SAID, priorityCalled, withoutPriority } from './priority-said'
+import { projectMeant, teamFor } from './project-skills'
 import { HOW_OFTEN, type Repeats, repeatCalled, withRepeatApart } from './repeat-said'
 
 const STATUS_WORDS: Record<StateCategory, string[]> = {
@@ -118,9 +125,6 @@ const REMINDER_FIRST =
 /** "Sohel ke kal machine check korar kaj dao": what it says of the work stands before it, and was missed. */
 const ONLY_GIVES = /^(?:dao|den|din|দাও|দেন|দিন)$/iu
 
-/** Said so, and not what sounds alike: a buyer may be called Zara. */
-const URGENT = /(?<![\p{L}\p{M}]|not |non-)(?:urgent(?:ly)?|asap|jo?r[uo]+ri|জরুর[িী])(?![\p{L}\p{M}])/iu
-
 const addItem = skill({
   name: 'item_add',
   title: 'Add a work item',
@@ -151,12 +155,12 @@ const addItem = skill({
     who: somebody('who does it; without it, they themselves'),
     day: someDay('the day by which it is due'),
     project: someText('the project that it belongs to, by its name'),
-    priority: someForm('only where they say that it is urgent: "urgent"', URGENT),
+    priority: someForm('only where they say so: "urgent", "high priority"', PRIORITY_SAID),
     repeat: someForm('only where it comes again and again: daily, weekly, monthly or yearly', HOW_OFTEN),
   },
   run: async (work, { title: told, who, day: named, project, priority, repeat: often }) => {
     const apart = withRepeatApart(told)
-    const { title, day: kept } = withHourKept(apart.text, work.today)
+    const { title, day: kept } = withHourKept(withoutPriority(apart.text), work.today)
     // "… fri 3pm", "sat": named since
     const day = named ?? kept
     const repeat = often ? repeatCalled(often) : apart.repeat
@@ -176,7 +180,7 @@ const addItem = skill({
           (AT_HOUR.test(title) || repeat ? work.today : undefined),
         repeat,
         project: project ? await projectMeant(work, project, () => true) : undefined,
-        isUrgent: priority !== undefined || URGENT.test(told),
+        priority: priorityCalled(priority ?? told),
       }),
     }
   },
@@ -244,18 +248,20 @@ interface NewItem {
   repeat?: Repeats | undefined
   links?: WebLink[]
   project?: Project | undefined
-  isUrgent?: boolean
+  priority?: Priority | undefined
 }
 
-async function adding(work: Work, { title, who, day, repeat, links, project, isUrgent }: NewItem) {
-  const { me, teams } = await work.ask('projects.boot')
+async function adding(work: Work, { title, who, day, repeat, links, project, priority }: NewItem) {
+  const { me, teams, projects } = await work.ask('projects.boot')
+  const team = project ? undefined : teamFor(who.id, { me, teams, projects })
   const item = {
     ...{ title, assigneeId: who.id },
+    ...(team && { teamId: team.id }),
     ...(day && { due: day }),
     ...(repeat && { repeat }),
     ...(links && { links }),
     ...(project && { projectId: project.id, teamId: project.teamId }),
-    ...(isUrgent && { priority: 1 as const }),
+    ...(priority && { priority }),
   }
   return [
     // nobody opened Projects yet, and without a team there is no place for it
@@ -268,7 +274,8 @@ async function adding(work: Work, { title, who, day, repeat, links, project, isU
         { k: 'Due', v: day ? dueDateText(day, work.today) : 'No date' },
         ...(repeat ? [{ k: 'Repeats', v: REPEAT_LABELS[repeat] }] : []),
         ...(project ? [{ k: 'Project', v: project.name }] : []),
-        ...(isUrgent ? [{ k: 'Priority', v: priorityName(1) }] : []),
+        ...(team ? [{ k: 'Team', v: team.name }] : []),
+        ...(priority ? [{ k: 'Priority', v: priorityName(priority) }] : []),
         ...(links ?? []).map(link => ({ k: 'Link', v: link.title })),
       ],
       show: { page: who.id === work.me.id ? 'projects.mywork' : 'projects.issues', params: {} },

@@ -1,5 +1,6 @@
 import { dayOfMoment } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
+import type { ProjectsBootAnswer } from '../../../model/projects/boot'
 import {
   type Goal,
   HEALTH_LABELS,
@@ -234,11 +235,9 @@ const addProject = skill({
     who: somebody('who leads it; without it, they themselves'),
   },
   async run(work, { name: typed, who = work.me }) {
-    const { teams, me } = await work.ask('projects.boot')
-    if (!me.staff) return { text: 'Projects are made by people on staff.' }
-    const open = teams.filter(({ limited }) => !limited)
-    const home = open.find(({ id }) => id === me.homeTeam) ?? open[0]
-    const own = [home, ...open].find(team => team?.members.includes(who.id)) ?? home
+    const boot = await work.ask('projects.boot')
+    if (!boot.me.staff) return { text: 'Projects are made by people on staff.' }
+    const own = teamFor(who.id, boot)
     if (!own)
       return { text: `There is no team for it yet: begin in ${work.link('Projects', 'projects.list')}.` }
     const name = upperFirst(typed)
@@ -258,6 +257,21 @@ const addProject = skill({
     }
   },
 })
+
+/** Where somebody's work goes: their own team or that of their project, as far as it is open, else that of whoever asks. */
+export function teamFor(
+  id: string,
+  { me, teams, projects }: Pick<ProjectsBootAnswer, 'me' | 'teams' | 'projects'>,
+) {
+  const open = teams.filter(({ limited }) => !limited)
+  const home = open.find(team => team.id === me.homeTeam) ?? open[0]
+  const theirs = projects.filter(({ archived, members }) => !archived && members.includes(id))
+  return (
+    [home, ...open].find(team => team?.members.includes(id)) ??
+    open.find(team => theirs.some(({ teamId }) => teamId === team.id)) ??
+    home
+  )
+}
 
 const NEW_PROJECT =
   /^(?:please )?(?:create|start|make|open|begin|add|set up) (?:an? )?(?:new )?project(?: (?:called|named|for|about))?[\s:,]+(.{3,120})$/i

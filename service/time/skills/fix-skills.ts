@@ -98,6 +98,10 @@ const WHY = {
   aside: (text: string) => MACHINE_FAILED.exec(text)?.[0],
 }
 
+/** "Ha, the machine was off": whether they still want it was asked with it. */
+const YES_FIRST =
+  /^(?:(?:yes|yeah|yep|ok|okay|ha+|h[ay]+e?|hy?an|ji+|jee|হ্যাঁ|হ্যা|হা|জি|জ্বি|জী)(?:[\s,.!।]+|$))+/iu
+
 const correctDay = skill({
   name: 'attendance_correct',
   title: 'Correct a forgotten check-in',
@@ -126,7 +130,7 @@ const correctDay = skill({
     const none = which === 'out' && withoutCheckIn(day, cell)
     if (none) return { text: none }
     const said = await timesSaid(work, work.me.id, { ...times, day, which })
-    const reason = why ?? whyForgotten('You', said, { day, ...cell.actual })
+    const reason = why?.replace(YES_FIRST, '') || whyForgotten('You', said, { day, ...cell.actual })
     const waiting = (await work.ask('time.fix.mine')).filter(
       one => one.day === day && one.status === 'pending',
     )
@@ -266,7 +270,7 @@ const correctTheirs = skill({
         text: `${who.name} has no check-in on ${longDayText(day)} either. Tell me both, such as “came at 9:00 and left at 18:00”.`,
       }
     const said = await timesSaid(work, who.id, forgotten)
-    const reason = why ?? whyForgotten(who.name, said, { day, ...before })
+    const reason = why?.replace(YES_FIRST, '') || whyForgotten(who.name, said, { day, ...before })
     const seen = { in: before.in, out: before.out }
     const [came, left] = [said.came || before.in, said.left || before.out]
     return {

@@ -276,7 +276,9 @@ export const askForLeave = skill({
       { k: 'Days', v: daysOnCard(work, days) },
       { k: 'Kind', v: type.name },
       { k: 'Reason', v: reason || 'None given' },
-      ...[...warnings, ...(await alreadyHere(work, days))].map(v => ({ k: 'Note', v })),
+      ...[...warnings, ...(warnings.some(said => CAME.test(said)) ? [] : await alreadyHere(work, days))].map(
+        v => ({ k: 'Note', v }),
+      ),
     ]
     const rest = { show: { page: 'time.leave', params: {} }, weight: 'danger' } as const
     if (!before)
@@ -310,6 +312,9 @@ export const askForLeave = skill({
     }
   },
 })
+
+/** Says the same of whole days */
+const CAME = /^You came to work on /
 
 /** Whoever came this morning and falls ill sees that both are kept. */
 async function alreadyHere({ ask, me, today }: Work, { start, end }: { start: string; end: string }) {

@@ -1,0 +1,9 @@
+import { expect, test } from 'vitest'
+import { movedMeeting } from './moved-meeting'
+
+test.each([
+  ['kalker meeting ta 3 tay niye jao', { day: 'kalker', time: '3 tay' }],
+  ["move tomorrow's meeting with Nila to 4pm", { who: 'Nila', day: "tomorrow's", time: '4pm' }],
+  ['reschedule the meeting with Nila on Sunday to Monday', { who: 'Nila', day: 'Sunday', to: 'Monday' }],
+  ['set up a meeting with Nila tomorrow at 3', undefined],
+])('“%s” moves %j', (text, moved) => expect(movedMeeting(text)).toEqual(moved))

@@ -1,0 +1,27 @@
+import { expect, test } from 'vitest'
+import { isForSome, toldSome } from './told-some'
+
+test.each([
+  ['send a msg to everybody in sewing that lunch is at 1', 'sewing', 'lunch is at 1'],
+  ['send everyone in sewing a message that lunch is at 1', 'sewing', 'lunch is at 1'],
+  ['tell all staff in the cutting section to come at 7', 'cutting', 'come at 7'],
+  ['message everybody in line 3: come at 7', 'line 3', 'come at 7'],
+  ['send a msg to everyone in the factory that lunch is at 1', undefined, 'lunch is at 1'],
+  ['write to everyone in my team that lunch is at 1', 'my team', 'lunch is at 1'],
+  ['sewing er sobai ke ekta msg pathiye dao je kal 7 tay ashte hobe', 'sewing', 'kal 7 tay ashte hobe'],
+  ['everybody in sewing ke bolo je kal chuti', 'sewing', 'kal chuti'],
+  ['line 3 er sobaike bolo kal chuti', 'line 3', 'kal chuti'],
+  ['office er sobaike janao kal chuti', undefined, 'kal chuti'],
+  ['সেলাইয়ের সবাইকে মেসেজ পাঠাও যে কাল ছুটি', 'সেলাই', 'কাল ছুটি'],
+  ['কাটিং সেকশনের সবাইকে বলো: কাল ছুটি', 'কাটিং সেকশন', 'কাল ছুটি'],
+])('“%s” is for “%s”', (said, whom, text) => {
+  const told = toldSome(said.normalize('NFKC'))
+  expect(told?.whom?.normalize('NFC')).toBe(whom?.normalize('NFC'))
+  expect(told?.text.normalize('NFC')).toBe(text.normalize('NFC'))
+})
+
+test.each([
+  ['in washing lunch is at 1', true],
+  ['in january we start at 9', false],
+  ['lunch is at 1 in the sewing hall', false],
+])('whether “%s” is only for some: %s', (text, isSome) => expect(isForSome(text)).toBe(isSome))

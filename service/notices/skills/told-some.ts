@@ -1,0 +1,101 @@
+import { departmentCalled, KINDS_OF_WORK } from '../../people'
+
+/** What somebody wants told, and whom, where that isn't everybody: "send a msg to everybody in sewing that …" */
+export function toldSome(text: string): { text: string; whom?: string } | undefined {
+  const known = [EVERYBODY_OF, SENT_TO_ALL_OF, DEPARTMENT, JOB].map(form => form.exec(text)?.groups)
+  const group = known.find(said => isGroup(said?.whom))
+  const said = group ?? [NOTICE_FOR, ...NAMED].map(form => form.exec(text)?.groups).find(Boolean)
+  if (!said?.text || !said.whom) return undefined
+  const whom = said.whom.trim()
+  if (WHOLE.test(whom)) return { text: said.text }
+  return { text: said.text, whom: OWN.test(whom) ? OWN_TEAM : whom }
+}
+
+export const OWN_TEAM = 'my team'
+
+const isGroup = (whom = '') => /s$/.test(whom) || KINDS_OF_WORK.has(departmentCalled(whom))
+
+const form = (...parts: string[]) => new RegExp(`^${parts.join('')}$`.normalize('NFKC'), 'isu')
+
+const NOTE = '(?:msg|message|sms|text|notice|announcement|reminder|note)'
+const TELL = `(?:(?:please|pls) )?(?:tell|let|inform|notify|message|msg|text|remind|write to|(?:send|give|post|put up|write|make|draft|publish)(?: out)?(?: an?| the)?(?: new)? ${NOTE} (?:to|for)) `
+const SEND = '(?:(?:please|pls) )?(?:send|give) '
+const ALL = '(?:every ?one|every ?body|all|(?:all (?:of )?)?(?:the )?(?:people|staff|workers)) '
+const IN = '(?:in|from|of|at) (?:the )?'
+const PLACE = '(?: (?:department|dept|section|team|floor))?'
+const THAT = '(?: that |,? ?: ?| saying (?:that )?| about | to )'
+const TEXT = '(?<text>\\S.+)'
+/** "In case of fire", "in January" */
+const NO_GROUP =
+  '(?!(?:(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)\\p{L}*|next|this|case|time|order|addition|general|short) )'
+const [ONE_WORD, SOME_WORDS] = [
+  '(?<whom>[\\p{L}\\p{M}]+)',
+  `(?<whom>${NO_GROUP}\\p{L}[\\p{L}\\p{M}\\p{N}'&-]*(?: [\\p{L}\\p{M}\\p{N}&-]+){0,3}?)`,
+]
+
+const EVERYBODY_OF = form(TELL, ALL, IN, ONE_WORD, PLACE, `(?: know)?(?:${THAT}| )`, TEXT)
+const SENT_TO_ALL_OF = form(SEND, ALL, IN, ONE_WORD, PLACE, ` (?:an? |the )?${NOTE}`, THAT, TEXT)
+/** "Inform the sewing department: …" */
+const DEPARTMENT = form(
+  ...[TELL, '(?:(?:all|the|whole|entire) )*', ONE_WORD, ' (?:department|dept|section|team|floor|people)'],
+  ...[`(?: know)?(?:${THAT}| )`, TEXT],
+)
+/** "Tell all supervisors that …" */
+const JOB = form(
+  ...[TELL, '(?:all of the|all the|all|every|the|everybody) '],
+  '(?<whom>(?:[a-z]+ )?(?:operator|helper|cutter|inspector|supervisor|driver|merchandiser|officer|guard|cleaner|accountant|manager|leader|engineer)s)',
+  ...[`(?: know)?(?:${THAT}| )`, TEXT],
+)
+/** "Post a notice for the sewing operators that …", "send a notice to production: …" */
+const NOTICE_FOR = form(
+  '(?:please |pls )?(?:post|put up|send|write|make|give|draft|publish) (?:a |the )?(?:new )?notice (?:for|to) (?:(?:all|everyone|everybody|people|staff|in|of|the) )*',
+  '(?!to(?:day|morrow)|tonight|next|this|\\w+day\\b|my\\b)(?<whom>\\p{L}+(?: \\p{L}+)?)',
+  ...[PLACE, '(?: that |,? ?: ?| saying (?:that )?)', TEXT],
+)
+
+const WORD = '[\\p{L}\\p{M}\\p{N}]{1,20}?'
+const OF = '(?: (?:er|r|এর|র)|(?:য়ের|ের|র))'
+const ALL_IN_BANGLA =
+  ' (?:sh?ob(?:ai|ay) ?ke|সবাই ?কে|lok(?:jon(?:der)?|der)(?: ?ke)?|লোক(?:জন(?:দের)?|দের)(?: ?কে)?) '
+const TELL_IN_BANGLA = [
+  '(?:(?:(?:ekta|akta|একটা) )?(?:notice|msg|message|sms|reminder|নোটিশ|মেসেজ|ম্যাসেজ) (?:d[aei]|patha|pathiy|kor|দ|পাঠ|কর)\\S*(?: (?:dao|daw|den|din|diyen|দাও|দেন|দিন))?',
+  '|bol(?:o|en|un)|bole d\\S+|jana[on]|jan[aiy]+e? d\\S+|বলো|বলেন|বলুন|বলে দ\\S+|জানাও|জানান|জানিয়ে দ\\S+)',
+].join('')
+const THAT_IN_BANGLA = '(?: (?:je|যে))?[:,]? '
+/** "Oderke" are those just spoken of. */
+const NO_PLACE =
+  '(?!(?:o|ta|e|ja|ama|toma|apna)der |(?:ও|তা|এ|যা|আমা|তোমা|আপনা)দের |(?:sh?ob|সব)|(?:kal|aj|কাল|আজ)(?:ke|কে)? )'
+
+/** Groups of any name: whoever isn't known by it is chosen by hand, as it is never for everybody. */
+const NAMED = [
+  form(TELL, ALL, IN, SOME_WORDS, '(?: know)?', THAT, TEXT),
+  form(SEND, ALL, IN, SOME_WORDS, ` (?:an? |the )?${NOTE}`, THAT, TEXT),
+  // "tell my team that line 3 starts at 7", "tell everyone on my line to come at 7"
+  form(
+    ...[TELL, `(?:${ALL}(?:in|on|of|from|at) )?`],
+    ...['(?<whom>(?:my|our) (?:team|line|section|people|guys|operators|workers|staff))'],
+    ...['(?: know)?(?: that |,? ?: ?| about | )', TEXT],
+  ),
+  // "production er sobaike janao kal fire drill", "সেলাইয়ের সবাইকে বলো …"
+  form(
+    ...['(?:(?:amader|আমাদের) )?', NO_PLACE, `(?<whom>${WORD}(?: ${WORD}){0,2}?)`, OF],
+    ...[ALL_IN_BANGLA, TELL_IN_BANGLA, THAT_IN_BANGLA, TEXT],
+  ),
+  // "everybody in sewing ke bolo je …"
+  form(ALL, IN, `(?<whom>${WORD}(?: ${WORD})?) ?(?:ke|কে) `, TELL_IN_BANGLA, THAT_IN_BANGLA, TEXT),
+]
+
+const WHOLE = /^(?:(?:the|our|whole|entire) )*(?:company|factory|office|work|কোম্পানি|ফ্যাক্টরি|কারখানা|অফিস)$/iu
+const OWN = new RegExp(
+  '^(?:my|our|amar|amader|আমার|আমাদের) (?:team|line|section|people|guys|operators|workers|staff|টিম|লাইন|সেকশন)$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+/** "Tell everybody in washing lunch is at 1": where the name ends isn't known, but it is for some. */
+export const isForSome = (text: string) => FOR_SOME.test(text)
+const FOR_SOME = new RegExp(
+  `^(?:in|from|of|at) (?:the )?${NO_GROUP}(?!(?:our|company|factory|office) )\\p{L}`,
+  'iu',
+)

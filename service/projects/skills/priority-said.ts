@@ -1,0 +1,27 @@
+import type { Priority } from '../../../model/projects/work'
+
+const HOW: [RegExp, Priority][] = [
+  [/urgent|asap|jo?r[uo]+ri|জরুর|top|highest/iu, 1],
+  [/high/i, 2],
+  [/low/i, 4],
+  [/./, 3],
+]
+
+const SAID =
+  '(?<![\\p{L}\\p{M}]|not |non-)(?:urgent(?:ly)?|asap|jo?r[uo]+ri|জরুর[িী]|(?:top|highest|high|medium|normal|low|lowest)[- ]priority|priority(?: is| to|:)? (?:urgent|highest|high|medium|normal|low))(?![\\p{L}\\p{M}])'
+
+/** Said so, and not what sounds alike: a buyer may be called Zara. */
+export const PRIORITY_SAID = new RegExp(SAID, 'iu')
+
+export function priorityCalled(text: string): Priority | undefined {
+  const [said] = PRIORITY_SAID.exec(text) ?? []
+  return said ? HOW.find(([words]) => words.test(said))?.[1] : undefined
+}
+
+/** "Call the buyer, high priority", "high priority: call the buyer": it is no part of what is to be done. */
+export const withoutPriority = (title: string) =>
+  title.replace(BESIDE, '').replace(WITH_IT, '').replace(BEFORE, '') || title
+
+const BESIDE = new RegExp(`[,;(–-]\\s*(?:(?:it['’]?s|with|as|eta|এটা) )?${SAID}\\)?[\\s,.!।]*$`, 'iu')
+const WITH_IT = new RegExp(`\\s(?:(?:with|as) )?(?=\\S+[- ]priority)${SAID}[\\s.!]*$`, 'iu')
+const BEFORE = new RegExp(`^${SAID}\\s*[:,–-]\\s*`, 'iu')
