@@ -21,8 +21,9 @@ export function followUp(thinking: Thinking): Use[] {
   if (!last || !skill || (changes(call, skill) && !isOneMore(thinking.request))) return []
   // the last answer says nothing of another time that it is held against
   if (timesCompared(thinking.request)) return []
-  // "what about" asks for nothing
-  const request = thinking.readOn(thinking.request.text.replace(GOES_ON, 'and'), skill)
+  // "what about" and "only" ask for nothing
+  const text = thinking.request.text.replace(GOES_ON, 'and').replace(ONLY, '')
+  const request = thinking.readOn(text, skill)
   const anew = asFor(call, index, request, skill)
   if (!anew) return []
   const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
@@ -53,6 +54,9 @@ export function followUp(thinking: Thinking): Use[] {
   if (goesOn && fits) return changes(call, skill) && isUnanswered(last, turn.messages) ? [last, next] : [next]
   return changes(call, skill) ? [] : aboutAnother(skill, last, request)
 }
+
+/** "Only Fahim's" */
+const ONLY = /^(?:only|just|sh?udhu|শুধু)\s+/iu
 
 /** "Salaries of November", "and last year?": a slot for months still has the one, and another takes the year. */
 function withoutOtherTime(skill: Skill, before: Use['values'], anew: Use['values']) {

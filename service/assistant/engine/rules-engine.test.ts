@@ -263,6 +263,11 @@ test.each<[string, Said[], Record<string, Record<string, string>>[]]>([
   ['and me?', [use('leave_left', { who: 'Tanvir' }), result('leave_left')], [{ leave_left: { who: 'me' } }]],
   ['and Karim?', [use('leave_left', {}), result('leave_left')], [{ leave_left: { who: 'Abdul Karim' } }]],
   [
+    "only Karim's",
+    [use('leave_left', { kind: 'sick leave' }), result('leave_left')],
+    [{ leave_left: { kind: 'sick leave', who: 'Abdul Karim' } }],
+  ],
+  [
     'what about sick leave',
     [use('leave_left', {}), result('leave_left')],
     [{ leave_left: { kind: 'sick leave' } }],
@@ -492,6 +497,7 @@ test.each([
   ['tanvir', 'রাফির ছুটি বাদে সব অনুমোদন করো', { approvals_waiting: {} }],
   ['tanvir', 'rafi bade sobar chuti approve koro', { approvals_waiting: {} }],
   ['farhana', "Don't close the accounts officer job"],
+  ['ayesha', 'fri not thu'],
   // nor one thing done to what the other is wanted for
   [
     'tanvir',

@@ -4,7 +4,7 @@ import { changes } from './changes'
 import { clockOf } from './company-clock'
 import { moreOfIt, otherThan, usesOn } from './corrections'
 import type { Use } from './engine'
-import { FEW, followUp, forOtherDepartment, GOES_ON, isJustBefore, withOtherChoice } from './follow-up'
+import { followUp, forOtherDepartment, GOES_ON, isJustBefore, withOtherChoice } from './follow-up'
 import { groupNamed } from './groups-named'
 import { inOtherWords } from './in-other-words'
 import { isSupported, likelySkillsFor } from './learned'
@@ -24,7 +24,7 @@ import {
   wordsOf,
 } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
-import { inSpan, isAmong, isFreeText, isTime, spanOf } from './spans'
+import { isAmong, isFreeText, isTime, spanOf } from './spans'
 import { ofLastReport, ofSomebody, theirsOfThose } from './still-about'
 import { tasksIn } from './tasks-apart'
 import { ALSO, namedTogether, tellingsIn } from './tellings'
@@ -83,8 +83,6 @@ export function understand(thinking: Thinking): Use[] {
   if (both.length) return both
   const each = oneByOne(thinking)
   if (each.length) return each
-  const again = whole && (saysOnlyWhen(thinking) || saysOnlyWhich(thinking)) ? followUp(thinking) : []
-  if (again.length) return again
   if (whole) return [toUse(whole.skill, { ...whole.values, ...timeAskedAgain(thinking, whole.skill) })]
   for (const read of [correctedRequest, toEach, forEach, oneAfterTheOther, questionWithReason, followUp]) {
     const uses = read(thinking)
@@ -92,26 +90,6 @@ export function understand(thinking: Thinking): Use[] {
   }
   const report = ofLastReport(thinking) ?? ofSomebody(thinking)
   return report ? [toUse(report.skill, report.values)] : []
-}
-
-/** "What about Shirin on the 10th?", "last month": asks the last again, though others are asked for with as little. */
-function saysOnlyWhen({ request, turn, last }: Thinking) {
-  const { text, words, days } = request
-  const isNext = GOES_ON.test(text) || (isJustBefore(turn, last) && words.every(word => isAmong(days, word)))
-  return (
-    isNext && days.length > 0 && words.every(word => inSpan(request, word) || saysLittle(word) || asks(word))
-  )
-}
-
-/** "R osusthotar chuti?" after what is left of one's leave asks for that kind of it, whatever else is asked of sick leave. */
-function saysOnlyWhich({ call, turn, index, last, request }: Thinking) {
-  const skill = turn.skills.find(({ name }) => name === last?.skill)
-  const { text, words } = request
-  if (!skill || !GOES_ON.test(text) || words.length > FEW || words.some(asks)) return false
-  const { values = {}, misses = 1 } = asFor(call, index, request, skill) ?? {}
-  return (
-    misses < ALMOST_NOTHING && slotsOf(skill).some(([name, { kind }]) => kind === 'choice' && values[name])
-  )
 }
 
 /** "Ar robibar ke late?" goes on with "who was late yesterday"; "and who is on leave on Sunday?" says itself when that is. */
@@ -475,7 +453,8 @@ function forEach(thinking: Thinking): Use[] {
   const { call, turn, index, request } = thinking
   const named = request.people.length > 1 ? 'people' : 'days'
   const spans = request[named]
-  if (spans.length < 2 || spans.length > MOST_NAMED) return []
+  // "Friday, not Thursday" asks for one of them
+  if (spans.length < 2 || spans.length > MOST_NAMED || request.words.some(denies)) return []
   // "How long did Sumi and Hasina work?" is one question
   const isOneList = spans.every(
     ({ at }, place) => !place || ALSO.test(request.text.slice(spans[place - 1]?.end, at)),
