@@ -26,11 +26,11 @@ import { inOtherWords } from './in-other-words'
 import { isWish } from './is-wish'
 import { meansTheLast, notWhatWasSaid } from './it-meant'
 import { isKnownWord, isSupported, likelySkillsFor } from './learned'
-import { alsoMeant, withLeftOut, withoutStrays } from './left-out'
+import { alsoMeant, withoutStrays, withWordsIgnored } from './left-out'
 import { asFor } from './match-skill'
 import { mostOfThose } from './most-of-those'
 import { withPart } from './narrowed'
-import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, withoutLeftOut } from './not-for'
+import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, notWrittenTo } from './not-for'
 import { ofEverybody } from './of-everybody'
 import { lastOnCards, withdrawsRuledOut } from './overruled'
 import type { Request } from './read-request'
@@ -94,7 +94,7 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
   const toWrite = stillToWrite(call, turn)
   const place = messages.findLastIndex(({ who }) => who === 'person')
   const asked = messages.map((one, at) =>
-    at === place ? { ...one, text: toWrite?.whose ?? withoutLeftOut(call, one.text).text } : one,
+    at === place ? { ...one, text: toWrite?.whose ?? notWrittenTo(call, one.text).text } : one,
   )
   // of a card that was put up again without somebody, nothing is left out
   const said = comparable(messages[place]?.text ?? '').trim()
@@ -103,7 +103,7 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
     messages.at(-1)?.text.endsWith(WAITS)
   )
     return yield { text: found(messages) }
-  const text = withLeftOut(call, { ...turn, messages: asked }, found(messages))
+  const text = withWordsIgnored(call, { ...turn, messages: asked }, found(messages))
   yield { text }
   const shown: Turn = { ...turn, messages: [...messages, { who: 'vexo', text }] }
   if (toWrite)
@@ -173,7 +173,7 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   }
   if (asksForHelp(asked.text) && !asked.task && skills.length)
     return yield { text: `${WHAT_IT_DOES}\n${examplesFor(skills, { page: asked.page, most: 6 })}` }
-  const { text, leftOut } = withoutLeftOut(call, asked.text)
+  const { text, leftOut } = notWrittenTo(call, asked.text)
   // "oder nam bolo" tells them nothing
   const several = asksForNames(text) ? undefined : toSeveral(text)
   if (several && leavesOutSomebody(call, text)) return yield { text: LEFT_OUT_WHO }

@@ -5,7 +5,7 @@ import type { Piece, Said, Turn, Use } from './engine'
 import { isJustBefore } from './follow-up'
 import { likelySkillsFor } from './learned'
 import { askedAtOnce } from './message-first'
-import { TELLS, withoutLeftOut } from './not-for'
+import { notWrittenTo, TELLS } from './not-for'
 import { comparable } from './read-words'
 import { saysNothing } from './says-nothing'
 import { type Thinking, toUse } from './thinking'
@@ -161,7 +161,7 @@ export const TO_WHOM =
 /** What is still to be written once it's known to whom, and the question that told it. */
 export function stillToWrite(call: ReadCall, { messages, skills }: Turn) {
   const place = messages.findLastIndex(({ who }) => who === 'person')
-  const { text, leftOut } = withoutLeftOut(call, messages[place]?.text ?? '')
+  const { text, leftOut } = notWrittenTo(call, messages[place]?.text ?? '')
   const { whose, ...rest } = toSeveral(text) ?? {}
   const uses = messages.slice(place).flatMap(said => (said.who === 'vexo' && said.uses) || [])
   const [only, ...others] = uses.map(({ skill }) => skills.find(({ name }) => name === skill))
