@@ -20,11 +20,13 @@ import { doneElsewhere } from './done-elsewhere'
 import { droppedFromCards, nameDropped } from './dropped-from-cards'
 import { DONE, type Engine, isOfCard, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
 import { examplesFor } from './examples'
-import { asJustShown, asksForNames, isJustBefore, namedAgain, sameAgain } from './follow-up'
+import { asJustShown, asksForNames, namedAgain, sameAgain } from './follow-up'
+import { isJustBefore } from './how-it-stands'
 import { isOnlyNearest } from './how-sure'
 import { inOtherWords } from './in-other-words'
 import { isWish } from './is-wish'
 import { meansTheLast, notWhatWasSaid } from './it-meant'
+import { lastSkill } from './last-used'
 import { isKnownWord, isSupported, likelySkillsFor } from './learned'
 import { alsoMeant, withoutStrays, withWordsIgnored } from './left-out'
 import { asFor } from './match-skill'
@@ -243,7 +245,7 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
 
 /** What only told them where they do it themselves */
 function guideBefore({ turn, last }: Thinking): Use | undefined {
-  const skill = turn.skills.find(({ name }) => name === last?.skill)
+  const skill = lastSkill({ turn, last })
   return last && skill?.guides && isJustBefore(turn, last) ? toUse(skill, last.values) : undefined
 }
 
@@ -299,15 +301,15 @@ function isAsking({ messages }: Turn) {
 }
 
 /** Asked why, or once it's on a card, people may think better of it: "ok, let him go". */
-const isDeclining = (turn: Turn) => /^decline\b/i.test(lastSkill(turn)?.title ?? '')
+const isDeclining = (turn: Turn) => /^decline\b/i.test(justMeant(turn)?.title ?? '')
 
 /** "I need Sunday off", "approve it": that is for their manager, and no leave of anybody else is meant. */
-const isOwnWish = (turn: Turn) => /^ask for\b/i.test(lastSkill(turn)?.title ?? '')
+const isOwnWish = (turn: Turn) => /^ask for\b/i.test(justMeant(turn)?.title ?? '')
 
 const NOT_THEIR_OWN =
   'You ask for that yourself, so somebody else has to approve it. If you mean what others ask you for, say whose.'
 
-function lastSkill({ messages, skills }: Turn) {
+function justMeant({ messages, skills }: Turn) {
   const last = messages.flatMap(said => (said.who === 'vexo' && said.uses) || []).at(-1)
   return skills.find(({ name }) => name === last?.skill)
 }

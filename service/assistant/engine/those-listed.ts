@@ -2,7 +2,8 @@ import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
 import { changes } from './changes'
 import type { Piece, Said, Turn, Use } from './engine'
-import { isJustBefore } from './follow-up'
+import { isJustBefore } from './how-it-stands'
+import { lastSkill } from './last-used'
 import { likelySkillsFor } from './learned'
 import { askedAtOnce } from './message-first'
 import { notWrittenTo, TELLS } from './not-for'
@@ -122,7 +123,7 @@ const OF_OTHERS =
 
 /** "Which invoices are late?", "send them a reminder": customers aren't written to from here, and the skill for that says so. */
 export function toCustomersListed({ turn, last, index }: Thinking): Piece | undefined {
-  const shown = turn.skills.find(({ name }) => name === last?.skill)
+  const shown = lastSkill({ turn, last })
   const reminds = turn.skills.find(({ name }) => name === 'money_remind')
   const isOfCustomers =
     shown?.module === 'money' && index.wordsOf.get(shown)?.has('customer') && isJustBefore(turn, last)

@@ -4,9 +4,11 @@ import { changes } from './changes'
 import { clockOf } from './company-clock'
 import { moreOfIt, otherThan, usesOn } from './corrections'
 import type { Use } from './engine'
-import { followUp, forOtherDepartment, GOES_ON, isJustBefore, withOtherChoice } from './follow-up'
+import { followUp, forOtherDepartment, GOES_ON, withOtherChoice } from './follow-up'
 import { groupNamed } from './groups-named'
+import { isJustBefore } from './how-it-stands'
 import { inOtherWords } from './in-other-words'
+import { justLookedUp, lastSkill } from './last-used'
 import { isSupported, likelySkillsFor } from './learned'
 import { ALMOST_NOTHING, asFor, asksOfStranger, type Match, matches } from './match-skill'
 import { tellsToDo } from './message-first'
@@ -104,9 +106,9 @@ function timeAskedAgain({ call, index, last, request: { text }, readOn }: Thinki
 }
 
 /** "How much do customers owe us?", "and suppliers?": the last question with that in its place. */
-function withOneChanged({ call, turn, last, index, request, asIf }: Thinking): Use[] {
-  const skill = turn.skills.find(({ name }) => name === last?.skill)
-  if (!skill || changes(call, skill) || !GOES_ON.test(request.text) || !isJustBefore(turn, last)) return []
+function withOneChanged(thinking: Thinking): Use[] {
+  const { turn, index, request, asIf } = thinking
+  if (!GOES_ON.test(request.text) || !justLookedUp(thinking)) return []
   const [word, ...others] = request.words.filter(saysMuch)
   const isOf = (sort: Set<string>, word: Word) =>
     [word.stem, ...index.meant(word)].some(stem => sort.has(stem))
@@ -123,11 +125,10 @@ function withOneChanged({ call, turn, last, index, request, asIf }: Thinking): U
 }
 
 /** "How much did we pay in October?", "for how many people?": asks the last again, where that tells it. */
-function forHowMany({ call, turn, last, request }: Thinking): Use[] {
-  const skill = turn.skills.find(({ name }) => name === last?.skill)
-  const isTold = skill?.asked.some(said => /^how many people/i.test(said))
-  if (!last || !skill || !isTold || changes(call, skill)) return []
-  return FOR_HOW_MANY.test(request.text) && isJustBefore(turn, last) ? [toUse(skill, last.values)] : []
+function forHowMany(thinking: Thinking): Use[] {
+  const before = FOR_HOW_MANY.test(thinking.request.text) ? justLookedUp(thinking) : undefined
+  const tellsIt = before?.skill.asked.some(said => /^how many people/i.test(said))
+  return before && tellsIt ? [toUse(before.skill, before.values)] : []
 }
 
 const FOR_HOW_MANY = new RegExp(
@@ -138,10 +139,11 @@ const FOR_HOW_MANY = new RegExp(
 )
 
 /** "Which of them are late?", "এদের মধ্যে কাকে এখনো দেখা হয়নি?": of those that were just told, or what else that part of the product tells. */
-function ofThose({ call, turn, last, index, request, readOn }: Thinking): Use[] {
-  const skill = turn.skills.find(({ name }) => name === last?.skill)
-  if (!last || !skill || changes(call, skill) || !OF_THEM.test(request.text) || !isJustBefore(turn, last))
-    return []
+function ofThose(thinking: Thinking): Use[] {
+  const { call, turn, index, request, readOn } = thinking
+  const before = OF_THEM.test(request.text) ? justLookedUp(thinking) : undefined
+  if (!before) return []
+  const { skill } = before
   const rest = readOn(
     request.text
       .replace(OF_THEM, ' ')
@@ -152,13 +154,13 @@ function ofThose({ call, turn, last, index, request, readOn }: Thinking): Use[] 
   )
   const { values = {} } = asFor(call, index, rest, skill) ?? {}
   if (slotsOf(skill).some(([name, { kind }]) => kind === 'choice' && values[name]))
-    return [toUse(skill, { ...last.values, ...values })]
+    return [toUse(skill, { ...before.values, ...values })]
   const [other] = likelySkillsFor(index, rest).flatMap(one =>
     one.skill?.module === skill.module && !one.skill.guides && !changes(call, one.skill) ? one.skill : [],
   )
   if (!other || !turn.skills.includes(other) || !(other === skill || isSupported(index, rest, other)))
     return []
-  return [toUse(other, other === skill ? last.values : (asFor(call, index, rest, other)?.values ?? {}))]
+  return [toUse(other, other === skill ? before.values : (asFor(call, index, rest, other)?.values ?? {}))]
 }
 
 const OF_THEM = new RegExp(
@@ -402,7 +404,7 @@ function forBothTimes(thinking: Thinking): Use[] {
   const compared = timesCompared(request)
   if (!compared) return []
   const { what, than } = compared
-  const before = isJustBefore(turn, last) ? turn.skills.find(({ name }) => name === last?.skill) : undefined
+  const before = isJustBefore(turn, last) ? lastSkill(thinking) : undefined
   // "late kom?" after a question about who is late is about them, too
   const goesOn =
     before && wordsOf(what).every(word => saysLittle(word) || index.wordsOf.get(before)?.has(word.stem))
