@@ -178,7 +178,10 @@ function newLeadIn(text: string) {
 /** Who is spoken to there: what stands before it is their business. */
 const CONTACT = /^(?:contact(?: person| name)?|ask for|যোগাযোগ)[\s:]+(?=\S)/iu
 
-const EMAIL_IN = new RegExp(`(?<![\\s,])[\\s,]*(?:(?:her|his|their) )?(?:e-?mail:?\\s*)?(${EMAIL.source})`, 'i')
+const EMAIL_IN = new RegExp(
+  `(?<![\\s,])[\\s,]*(?:(?:her|his|their) )?(?:e-?mail:?\\s*)?(${EMAIL.source})`,
+  'i',
+)
 
 /** "Add a new lead Nordic Wear, contact Erik", "notun lead add koro: …" */
 const NEW_LEAD =
