@@ -1,5 +1,5 @@
-import { execFileSync } from 'node:child_process'
-import { cpSync, existsSync } from 'node:fs'
+import { execFileSync, spawn } from 'node:child_process'
+import { cpSync, existsSync, readdirSync, statSync } from 'node:fs'
 import { resolve } from 'node:path'
 import { build, context } from 'esbuild'
 
@@ -44,15 +44,39 @@ const withModules = modules => ({
 /** With what stands in for outside services during daily work. Bundles it anew at every change, and calls `built` when that went well. */
 export async function watchService(built) {
   copyFonts(bundle.outdir)
+  let learning
   const ended = ({ errors }) => {
     if (errors.length) return
-    if (!existsSync(`${bundle.outdir}/learned.bin`)) learnSayings(bundle.outdir)
+    if (!existsSync(LEARNED)) learnSayings(bundle.outdir)
     built()
+    if (!sayings().some(isNewer)) return
+    // that takes a while: until then it answers with what it knew
+    learning?.kill()
+    learning = spawn('node', [`${bundle.outdir}/learn.js`, LEARNED], { stdio: 'inherit' })
+    learning.on('exit', code => code === 0 && built())
   }
-  const onEnd = { name: 'built', setup: build => build.onEnd(ended) }
+  const watchesSayings = {
+    name: 'sayings',
+    setup: build => {
+      build.onResolve({ filter: /\/learn\.ts$/ }, ({ path }) => ({
+        path: resolve(path),
+        watchFiles: sayings(),
+      }))
+      build.onEnd(ended)
+    },
+  }
   const entryPoints = { ...bundle.entryPoints, 'stand-in': 'service/stand-in/main.ts' }
-  const watching = await context({ ...bundle, entryPoints, plugins: [onEnd] })
+  const watching = await context({ ...bundle, entryPoints, plugins: [watchesSayings] })
   await watching.watch()
 }
+
+const LEARNED = `${bundle.outdir}/learned.bin`
+
+const sayings = () =>
+  readdirSync('service')
+    .map(module => resolve('service', module, 'sayings.txt'))
+    .filter(file => existsSync(file))
+
+const isNewer = file => statSync(file).mtimeMs > statSync(LEARNED).mtimeMs
 
 const copyFonts = outdir => cpSync('service/kernel/pdf/fonts', `${outdir}/fonts`, { recursive: true })

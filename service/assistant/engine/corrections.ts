@@ -3,8 +3,9 @@ import { changes } from './changes'
 import { beginsWithChoice } from './choices'
 import { clockOf } from './company-clock'
 import type { Said, Use } from './engine'
-import { FEW, GOES_ON, isJustBefore, withoutOthers } from './follow-up'
-import { isDone, isOpen, isWaiting } from './how-it-stands'
+import { FEW, GOES_ON, withoutOthers } from './follow-up'
+import { isDone, isJustBefore, isOpen, isWaiting } from './how-it-stands'
+import { lastSkill } from './last-used'
 import { ALMOST_NOTHING, asFor } from './match-skill'
 import { peopleNamed } from './people-named'
 import { daysIn } from './read-days'
@@ -19,7 +20,7 @@ import { rightIn } from './what-is-right'
 /** "No, Karim", "not today, tomorrow", "robibar na, sombar": the last again, with that in place of what was wrong. */
 export function otherThan(thinking: Thinking): Use[] {
   const { call, turn, last, request, index, readOn } = thinking
-  const skill = turn.skills.find(({ name }) => name === last?.skill)
+  const skill = lastSkill(thinking)
   const right =
     oneNotOther(call, request.text) ||
     rightIn(request.text) ||
@@ -154,8 +155,9 @@ function withTextRight({ call, turn, last }: Thinking, skill: Skill, right: stri
 }
 
 /** "2 din lagbe", "half day" after "I need Sunday off", or the days where those were asked for: that wish, with more said of it. */
-export function moreOfIt({ call, turn, last, request, index, readOn }: Thinking): Use[] {
-  const skill = turn.skills.find(({ name }) => name === last?.skill)
+export function moreOfIt(thinking: Thinking): Use[] {
+  const { call, turn, last, request, index, readOn } = thinking
+  const skill = lastSkill(thinking)
   const before = turn.messages.at(-2)
   const isAsked = before?.who === 'vexo' && before.text.endsWith('?')
   if (!last || !skill?.takes.corrects || isDone(last, turn.messages) || wasNotCorrected(turn)) return []

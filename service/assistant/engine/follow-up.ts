@@ -4,7 +4,8 @@ import { changes } from './changes'
 import { choiceIn, stemsIn, stemsOf } from './choices'
 import type { Said, Use } from './engine'
 import { groupNamed, isOwnTeam } from './groups-named'
-import { isOpen, isUnanswered } from './how-it-stands'
+import { isJustBefore, isOpen, isUnanswered } from './how-it-stands'
+import { justLookedUp, lastSkill, lookedUp } from './last-used'
 import { likelySkillsFor } from './learned'
 import { ALMOST_NOTHING, asFor } from './match-skill'
 import type { Request } from './read-request'
@@ -17,12 +18,13 @@ import { isCorrection } from './what-is-right'
 /** "And next week?", "what about Karim": the last again, with what is new. */
 export function followUp(thinking: Thinking): Use[] {
   const { call, turn, last, index } = thinking
-  const skill = turn.skills.find(({ name }) => name === last?.skill)
+  const skill = lastSkill(thinking)
   if (!last || !skill || (changes(call, skill) && !isOneMore(thinking.request))) return []
   // the last answer says nothing of another time that it is held against
   if (timesCompared(thinking.request)) return []
-  // "what about" asks for nothing
-  const request = thinking.readOn(thinking.request.text.replace(GOES_ON, 'and'), skill)
+  // "what about" and "only" ask for nothing
+  const text = thinking.request.text.replace(GOES_ON, 'and').replace(ONLY, '')
+  const request = thinking.readOn(text, skill)
   const anew = asFor(call, index, request, skill)
   if (!anew) return []
   const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
@@ -54,6 +56,9 @@ export function followUp(thinking: Thinking): Use[] {
   return changes(call, skill) ? [] : aboutAnother(skill, last, request)
 }
 
+/** "Only Fahim's" */
+const ONLY = /^(?:only|just|sh?udhu|শুধু)\s+/iu
+
 /** "Salaries of November", "and last year?": a slot for months still has the one, and another takes the year. */
 function withoutOtherTime(skill: Skill, before: Use['values'], anew: Use['values']) {
   const kinds = new Set(timesOf(skill).flatMap(([name, { kind }]) => (anew[name] ? kind : [])))
@@ -68,27 +73,33 @@ export const withoutOthers = ({ others, ...before }: Use['values'], anew: Use['v
   others && !anew.who ? { ...before, others } : before
 
 /** "What do we pay Production", "and Sales?": the last again for that department, whatever else "sales" may be. */
-export function forOtherDepartment({ call, turn, last, request: { text } }: Thinking): Use[] {
-  const skill = turn.skills.find(({ name }) => name === last?.skill)
+export function forOtherDepartment(thinking: Thinking): Use[] {
+  const { call, request } = thinking
+  const { text } = request
+  const before = lookedUp(thinking)
   // "Who is late today?", "and in sales only?"
   const isNarrower = IN_PLACE.test(text)
-  const slot = slotsOf(skill).find(
+  const slot = slotsOf(before?.skill).find(
     ([name, { kind, such }]) =>
-      (last?.values[name] || isNarrower) && (kind === 'group' || such === DEPARTMENTS_CALLED),
+      (before?.values[name] || isNarrower) && (kind === 'group' || such === DEPARTMENTS_CALLED),
   )?.[0]
-  if (!last || !skill || !slot || changes(call, skill) || !GOES_ON.test(text)) return []
+  if (!before || !slot || !GOES_ON.test(text)) return []
   const other = text
     .replace(GOES_ON, '')
     .replace(/ only(?=[^\p{L}]*$)/iu, '')
     .replace(AROUND_DEPARTMENT, '')
-  return !isOwnTeam(other) && groupNamed(call, other) ? [toUse(skill, { ...last.values, [slot]: other })] : []
+  return !isOwnTeam(other) && groupNamed(call, other)
+    ? [toUse(before.skill, { ...before.values, [slot]: other })]
+    : []
 }
 
 /** "How much leave do I have left", "and sick leave?": the last again with that choice, whatever else is asked with such a word. */
-export function withOtherChoice({ call, turn, last, index, request, readOn }: Thinking): Use[] {
-  const skill = turn.skills.find(({ name }) => name === last?.skill)
+export function withOtherChoice(thinking: Thinking): Use[] {
+  const { index, request, readOn } = thinking
+  const before = justLookedUp(thinking)
   const goesOn = GOES_ON.test(request.text) || request.text.endsWith('?')
-  if (!last || !skill || changes(call, skill) || !goesOn || !isJustBefore(turn, last)) return []
+  if (!before || !goesOn) return []
+  const { skill, values } = before
   const { words } = readOn(request.text.replace(GOES_ON, ''), skill)
   const telling = words.filter(word => !saysLittle(word))
   // "and who is sick?" is about others
@@ -98,18 +109,18 @@ export function withOtherChoice({ call, turn, last, index, request, readOn }: Th
       const own = new Set([key, ...said].flatMap(text => stemsIn(text).split(' ')))
       const isNamed = telling.every(word => [word.stem, ...index.meant(word)].some(stem => own.has(stem)))
       if (isNamed && choiceIn(options, stemsOf(words)) === key)
-        return [toUse(skill, { ...last.values, [name]: key })]
+        return [toUse(skill, { ...values, [name]: key })]
     }
   return []
 }
 
 /** "How many are absent in Sewing?", "ke ke?": the last again, where it lists them by name. */
-export function namedAgain({ call, turn, last, request: { text } }: Thinking): Use | undefined {
-  const skill = turn.skills.find(({ name }) => name === last?.skill)
-  if (!last || !skill || changes(call, skill) || !asksForNames(text) || !isJustBefore(turn, last))
-    return undefined
+export function namedAgain(thinking: Thinking): Use | undefined {
+  const { turn, request } = thinking
+  const before = justLookedUp(thinking)
+  if (!before || !asksForNames(request.text)) return undefined
   const told = turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
-  return /^- \[/m.test(told) ? toUse(skill, last.values) : undefined
+  return /^- \[/m.test(told) ? toUse(before.skill, before.values) : undefined
 }
 
 export const asksForNames = (text: string) => WHO_THEY_ARE.test(text.normalize('NFKC'))
@@ -137,12 +148,6 @@ function likelierThan({ call, turn, request, index }: Thinking, skill: Skill) {
 export const FEW = 4
 const HALF = 0.5
 
-/** Nothing was said in between, such as a question that wasn't understood. */
-export function isJustBefore({ messages }: Thinking['turn'], last: Use | undefined) {
-  const found = messages.findLastIndex(said => said.who === 'skill' && said.use === last?.id)
-  return messages.slice(found + 1).filter(({ who }) => who === 'person').length === 1
-}
-
 /** "How much does Jamuna owe us", "and Nakshi Bazar?": the last again, with that in place of what they had named. */
 function aboutAnother(skill: Skill, { values }: Use, { text, words }: Request): Use[] {
   const [named, ...others] = slotsOf(skill).flatMap(([name, { kind }]) =>
@@ -166,8 +171,9 @@ export const GOES_ON =
   /^(?:(?:ok|so)[\s,]+)*(?:and|what about|how about|wat about|hw about|also|a?r|আর)(?![\p{L}\p{M}])/iu
 
 /** "I need Sunday off", "cancel the leave": that one */
-export function asJustShown({ turn, last, request }: Thinking, use: Use): Use {
-  const shown = turn.skills.find(({ name }) => name === last?.skill)
+export function asJustShown(thinking: Thinking, use: Use): Use {
+  const { turn, last, request } = thinking
+  const shown = lastSkill(thinking)
   const time = timesOf(shown)[0]?.[0]
   const isSame = shown?.cancelledBy === use.skill && !request.days.length && isJustBefore(turn, last)
   return last && time && isSame

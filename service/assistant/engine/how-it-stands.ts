@@ -1,4 +1,4 @@
-import { DONE, type Said, type Use, WAITS } from './engine'
+import { DONE, type Said, type Turn, type Use, WAITS } from './engine'
 
 /** On a card, and not only asked about. */
 export const isWaiting = ({ id }: Use, messages: Said[]) =>
@@ -14,3 +14,9 @@ export const isUnanswered = ({ id }: Use, messages: Said[]) =>
 
 export const isDone = ({ id }: Use, messages: Said[]) =>
   messages.some(said => said.who === 'skill' && said.use === id && said.text.startsWith(DONE))
+
+/** Nothing was said in between, such as a question that wasn't understood. */
+export function isJustBefore({ messages }: Turn, last: Use | undefined) {
+  const found = messages.findLastIndex(said => said.who === 'skill' && said.use === last?.id)
+  return messages.slice(found + 1).filter(({ who }) => who === 'person').length === 1
+}

@@ -180,17 +180,17 @@ export function isOfOthers(index: SkillIndex, request: Request, match: Match) {
     index.kindsOf.has(word.stem) &&
     !speaksFor(index, word, match.skill) &&
     !inSpan(request, word) &&
-    !isTold(match, word.typed)
+    !isGiven(match, word.typed)
   return (
     request.days.some(day => isAnotherTime(match, day)) ||
-    [...request.people, ...request.things].some(({ text }) => !isTold(match, text)) ||
+    [...request.people, ...request.things].some(({ text }) => !isGiven(match, text)) ||
     request.words.some(isThing) ||
     namesStranger(index, request, match)
   )
 }
 
 export const isAnotherTime = (match: Match, day: Request['days'][number]) =>
-  !isTold(match, day.text) && !isUnderstood(match.skill, day)
+  !isGiven(match, day.text) && !isUnderstood(match.skill, day)
 
 /** "Aarong owes us how much?" isn't answered by what everybody owes. */
 export const namesStranger = (index: SkillIndex, request: Request, match: Match) =>
@@ -199,10 +199,10 @@ export const namesStranger = (index: SkillIndex, request: Request, match: Match)
       /^\p{Lu}\S{3}/u.test(request.text.slice(word.at)) &&
       !isKnownWord(index, word) &&
       !inSpan(request, word) &&
-      !isTold(match, word.typed),
+      !isGiven(match, word.typed),
   )
 
-const isTold = ({ values }: Match, text: string) => Object.values(values).some(value => value.includes(text))
+const isGiven = ({ values }: Match, text: string) => Object.values(values).some(value => value.includes(text))
 
 /** "Does my salary come this week?" is about this month's, and what knows no days tells how it is now. */
 function isUnderstood(skill: Skill, { isToday, isNow, isOneMonth }: Request['days'][number]) {

@@ -2,6 +2,7 @@ import { recordOnPage } from '../../../model/assistant/record-on-page'
 import { changes } from './changes'
 import { DONE, isOfCard, type Turn, type Use } from './engine'
 import { doneWithIt, keyToldIn } from './item-named'
+import { lastSkill } from './last-used'
 import { type Asked, slotsOf, type Thinking } from './thinking'
 
 /** "Tell Nusrat machine 4 is down", "delete it": the message, or its card. */
@@ -17,9 +18,10 @@ export function meansTheLast({ text, page, task }: Asked, { messages, skills }: 
 }
 
 /** "My leave", "delete it": no task is offered for that, however few somebody has. */
-export function notWhatWasSaid({ call, turn, last, request, asked }: Thinking, [use]: Use[]) {
+export function notWhatWasSaid(thinking: Thinking, [use]: Use[]) {
+  const { call, turn, request, asked } = thinking
   const skill = turn.skills.find(({ name }) => name === use?.skill)
-  const before = turn.skills.find(({ name }) => name === last?.skill)
+  const before = lastSkill(thinking)
   const isOpen = slotsOf(skill).every(([name, { kind }]) => kind === 'choice' || !use?.values[name])
   const isOther = before && (!skill || (before.module !== skill.module && changes(call, skill)))
   return doneWithIt(asked.text) && isOther && isOpen && !request.record

@@ -37,7 +37,7 @@ import { isForAnother } from './whose'
  * An answer that tells nothing of a part of the question says so: "Who was absent more than 3 days?" isn't answered by all who
  * were absent.
  */
-export function withLeftOut(call: ReadCall, turn: Turn, answer: string) {
+export function withWordsIgnored(call: ReadCall, turn: Turn, answer: string) {
   const { messages } = turn
   const now = messages.slice(messages.findLastIndex(({ who }) => who === 'person'))
   const done = new Set(now.flatMap(said => (said.who === 'skill' ? said.use : [])))
@@ -113,7 +113,7 @@ function leftOfWish(
       said
         .replace(/^(?:by|on|due|until|from|of) /i, '')
         .split(' to ')
-        .every(part => isTold(use, withoutCase(part))),
+        .every(part => isGiven(use, withoutCase(part))),
     )
   // "not tomorrow, Monday"
   const right = text.length - rightIn(text).length
@@ -123,7 +123,7 @@ function leftOfWish(
   return (
     (isNarrowed ? undefined : said.find(day => (!day.isToday || days.length > 1) && !isOnCard(day))?.text) ??
     people.find(person => !isOnCard(person))?.text ??
-    text.match(CODES)?.find(code => !isTold(use, code)) ??
+    text.match(CODES)?.find(code => !isGiven(use, code)) ??
     amountLeft(text, skill, use, days)
   )
 }
@@ -141,7 +141,7 @@ function amountLeft(text: string, skill: Skill, use: Use, days: Request['days'] 
     (/(?:days?|din|দিন)$/i.test(amount) &&
       countOf(amount.split(' ')[0]) === sumOf(days, ({ length }) => length))
   return (
-    AMOUNTS.exec(text)?.find(amount => !isTold(use, amount) && !isChosen(amount)) ??
+    AMOUNTS.exec(text)?.find(amount => !isGiven(use, amount) && !isChosen(amount)) ??
     (time && !isTaken && !texts.some(told => comparable(String(told)).includes(time)) ? time : undefined)
   )
 }
@@ -172,11 +172,11 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
   const skill = tellingSkill(thinking, use)
   if (!skill) return undefined
   const twist = twistIn(thinking, skill)
-  if (twist && !isTold(use, twist)) return twist
+  if (twist && !isGiven(use, twist)) return twist
   // "Did Imran approve my leave?": a skill that reads just this sentence knows what he is in it
   const isRead = skill.hears?.(thinking.request.text) !== undefined
   const person = thinking.request.people.find(
-    ({ text }) => !isRead && !isTold(use, text) && !answer.includes(text),
+    ({ text }) => !isRead && !isGiven(use, text) && !answer.includes(text),
   )
   // "Compare October and November": two days in its words, one in those of the request
   const hasTime = isRead && slotsOf(skill).some(([name, { kind }]) => kind === 'days' && use.values[name])
@@ -191,7 +191,7 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
       ? undefined
       : limitIn(thinking.request),
     numberBehind(thinking.request, answer),
-  ].filter(text => text && !isTold(use, text))
+  ].filter(text => text && !isGiven(use, text))
   if (parts.length) return parts.join('” and “')
   const told = new Set(wordsOf(comparable(answer)).map(({ stem }) => stem))
   const request = questionAlone(thinking) ?? thinking.request
@@ -272,7 +272,7 @@ function tellingSkill({ call, turn }: Thinking, use: Use) {
   return skill && !skill.guides && skill.name !== 'find' && !changes(call, skill) ? skill : undefined
 }
 
-const isTold = ({ values }: Use, text: string) =>
+const isGiven = ({ values }: Use, text: string) =>
   Object.values(values).some(value => comparable(String(value)).toLowerCase().includes(text.toLowerCase()))
 
 /** What is left of a request once the skill and all that it was given are taken away, as far as it names what is asked about. */
@@ -300,7 +300,7 @@ export const strangeWords = (thinking: Thinking, skill: Skill, use: Use) =>
 
 const isExplained = ({ index, request }: Thinking, skill: Skill, use: Use, word: Word) =>
   inSpan(request, word) ||
-  isTold(use, word.typed) ||
+  isGiven(use, word.typed) ||
   Object.values(use.values).some(value =>
     wordsOf(comparable(String(value))).some(own => isHeard(word, own)),
   ) ||
@@ -349,7 +349,7 @@ function timeIn({ request, index }: Thinking, skill: Skill, use: Use) {
     ({ isToday, text, at, end }) =>
       !isToday &&
       // "kal er attendance": the skill was given "kal", which the whole sentence has as a date
-      ![text, request.text.slice(at, end)].some(said => isTold(use, said)) &&
+      ![text, request.text.slice(at, end)].some(said => isGiven(use, said)) &&
       !known?.includes(daysSaid(text)) &&
       !(/\bnot (?:in )?$/i.test(request.text.slice(0, at)) || NOT_THEN.test(request.text.slice(end))),
   )?.text

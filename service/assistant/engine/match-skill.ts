@@ -9,7 +9,7 @@ import type { Request } from './read-request'
 import { asks, isOwn, saysLittle, type Word } from './read-words'
 import { daysSaid, type Phrase, type SkillIndex } from './skill-index'
 import { inSpan, isAmong } from './spans'
-import { doesSay, isTelling, isTold } from './speaks-for'
+import { doesSay, isTelling, isToldToDo } from './speaks-for'
 import { isAboutAll, isAboutMe, isForOne, seesOthers } from './whose'
 
 /** A skill that a request may mean. */
@@ -220,7 +220,7 @@ function compare(compared: Compared): Match {
     isSure:
       isMeant &&
       (!changes(call, skill) ||
-        (misses < ALMOST_NOTHING && ofPhrase >= ENOUGH_TO_CHANGE && isTold(compared, filled))),
+        (misses < ALMOST_NOTHING && ofPhrase >= ENOUGH_TO_CHANGE && isToldToDo(compared, filled))),
   }
 }
 

@@ -1,4 +1,4 @@
-import { isJustBefore } from './follow-up'
+import { isJustBefore } from './how-it-stands'
 import type { Thinking } from './thinking'
 
 /** "What's the biggest one?" right after a list: the line with the highest amount, where each has one. */

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { Member } from '../../kernel/caller'
 import { openStaffedCompany, type StaffedCompany } from '../../testing'
-import { withoutLeftOut } from './not-for'
+import { notWrittenTo } from './not-for'
 import { withRight } from './text-corrected'
 
 let company: StaffedCompany
@@ -32,7 +32,7 @@ test.each<[string, string, ...('rafi' | 'lipi')[]]>([
 ])('“%s” is the order “%s”', (typed, order, ...leftOut) => {
   const read = company.inside(call => {
     const me = call.modules.members.byEmail(call, 'ayesha@meghna.test') as Member
-    return withoutLeftOut(call.inNameOf(me), typed)
+    return notWrittenTo(call.inNameOf(me), typed)
   })
   expect(read.text.normalize('NFC')).toBe(order.normalize('NFC'))
   expect([...read.leftOut].toSorted()).toEqual(leftOut.map(who => company.ids[who]).toSorted())

@@ -15,7 +15,7 @@ export const TELLS = String.raw`(?:(?:please|pls|ok|okay|now|and|so|then|vexo|(?
  * "Tell them to see me, except Nadia", "nadia chara sobaike bolo …": who gets no message, and the order without them. Everything else
  * reads only that, so that nobody who is left out is written to, or named in what others read.
  */
-export function withoutLeftOut(call: ReadCall, typed: string) {
+export function notWrittenTo(call: ReadCall, typed: string) {
   const leftOut = new Set<string>()
   const order = comparable(typed).trim()
   const start = TO_WHOM.exec(order)?.[0].length ?? (isToldInBangla(order) ? 0 : undefined)

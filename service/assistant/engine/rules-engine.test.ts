@@ -8,7 +8,7 @@ import { openStaffedCompany, type StaffedCompany } from '../../testing'
 import { changes } from './changes'
 import type { Piece, Said, Use } from './engine'
 import { rulesEngine } from './rules-engine'
-import { skillsToTry } from './skills-to-try'
+import { skillsForTests } from './skills-for-tests'
 import { isRequest } from './understand'
 
 const REAL = ['leave_left', 'leave_off', 'leave_request', 'find', 'open_page', 'about_record']
@@ -26,7 +26,7 @@ function inPlaceOf<T>(who: string, work: (call: ReadCall, mine: Skill[]) => T, {
   const { rpc } = company.as(who)
   return company.inside(call => {
     const me = call.modules.members.byEmail(call, `${who}@meghna.test`) as Member
-    few ??= [...call.modules.skills.filter(({ name }) => REAL.includes(name)), ...skillsToTry]
+    few ??= [...call.modules.skills.filter(({ name }) => REAL.includes(name)), ...skillsForTests]
     const skills = every ? call.modules.skills : few
     const modules = Object.create(call.modules, { skills: { value: skills } })
     const asking: ReadCall = Object.create(call.inNameOf(me), {
@@ -263,6 +263,11 @@ test.each<[string, Said[], Record<string, Record<string, string>>[]]>([
   ['and me?', [use('leave_left', { who: 'Tanvir' }), result('leave_left')], [{ leave_left: { who: 'me' } }]],
   ['and Karim?', [use('leave_left', {}), result('leave_left')], [{ leave_left: { who: 'Abdul Karim' } }]],
   [
+    "only Karim's",
+    [use('leave_left', { kind: 'sick leave' }), result('leave_left')],
+    [{ leave_left: { kind: 'sick leave', who: 'Abdul Karim' } }],
+  ],
+  [
     'what about sick leave',
     [use('leave_left', {}), result('leave_left')],
     [{ leave_left: { kind: 'sick leave' } }],
@@ -492,6 +497,7 @@ test.each([
   ['tanvir', 'রাফির ছুটি বাদে সব অনুমোদন করো', { approvals_waiting: {} }],
   ['tanvir', 'rafi bade sobar chuti approve koro', { approvals_waiting: {} }],
   ['farhana', "Don't close the accounts officer job"],
+  ['ayesha', 'fri not thu'],
   // nor one thing done to what the other is wanted for
   [
     'tanvir',

@@ -13,10 +13,12 @@ export function readSayings(service: string) {
         .trim()
         .split(/\n{2,}/),
     )
-  return new Map(
-    groups.map(group => {
-      const [name = '', ...lines] = group.split('\n')
-      return [name, lines] as const
-    }),
-  )
+  const sayings = new Map<string, string[]>()
+  for (const group of groups) {
+    const [name = '', ...lines] = group.split('\n')
+    // of two, the first would be lost without a word
+    if (sayings.has(name)) throw new Error(`The sayings of “${name}” stand in two groups: make one of them.`)
+    sayings.set(name, lines)
+  }
+  return sayings
 }

@@ -1,6 +1,8 @@
 import { changes } from './changes'
 import type { Use } from './engine'
-import { GOES_ON, isJustBefore } from './follow-up'
+import { GOES_ON } from './follow-up'
+import { isJustBefore } from './how-it-stands'
+import { justLookedUp, lastSkill } from './last-used'
 import { asks, saysLittle } from './read-words'
 import { inSpan } from './spans'
 import { slotsOf, type Thinking, toUse } from './thinking'
@@ -13,8 +15,8 @@ export async function ofSomebodyElse(
   thinking: Thinking,
   usesFor: (one: Thinking) => Promise<{ uses: Use[] }>,
 ): Promise<Use[] | { unknown: string } | undefined> {
-  const { call, turn, last, request, asIf } = thinking
-  const skill = turn.skills.find(({ name }) => name === last?.skill)
+  const { call, turn, request, asIf } = thinking
+  const last = justLookedUp(thinking)
   const [who, ...others] = request.people
   const [goesOn = ''] = GOES_ON.exec(request.text) ?? []
   // "My basic pay?", "Nusrat apar koto?"
@@ -23,19 +25,20 @@ export async function ofSomebodyElse(
     word =>
       word.end <= goesOn.length || inSpan(request, word) || saysLittle(word) || (isHowMuch && asks(word)),
   )
-  if (!last || !skill || !who || others.length || !isAll || request.days.length) return undefined
-  if (changes(call, skill) || !(goesOn || isHowMuch) || !isJustBefore(turn, last)) return undefined
+  if (!last || !who || others.length || !isAll || request.days.length) return undefined
+  if (!goesOn && !isHowMuch) return undefined
+  const { skill, values: before } = last
   const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
-  if (whose) return [toUse(skill, { ...last.values, [whose]: who.text })]
+  if (whose) return [toUse(skill, { ...before, [whose]: who.text })]
 
   const isTold = ({ skill: name, values }: Use) =>
     Object.values(values).includes(who.text) &&
     turn.skills.some(
       one => one.name === name && one.module === skill.module && !one.guides && !changes(call, one),
     )
-  const before = turn.messages.slice(0, -1).findLast(one => one.who === 'person')?.text ?? ''
-  const asked = OWN.reduce((text, [own, hers]) => text.replace(own, hers.replace('NAME', who.text)), before)
-  for (const one of [...(asked === before ? [] : [asIf(asked)]), thinking]) {
+  const said = turn.messages.slice(0, -1).findLast(one => one.who === 'person')?.text ?? ''
+  const asked = OWN.reduce((text, [own, hers]) => text.replace(own, hers.replace('NAME', who.text)), said)
+  for (const one of [...(asked === said ? [] : [asIf(asked)]), thinking]) {
     const { uses } = await usesFor(one)
     if (uses.length && uses.every(isTold)) return uses
   }
@@ -44,9 +47,10 @@ export async function ofSomebodyElse(
 
 /** "What is Nusrat's salary?", "and mine?": what they had asked, of themselves, also where hers wasn't open to them. */
 export async function ofAskerAsWell(
-  { turn, last, request, asIf }: Thinking,
+  thinking: Thinking,
   usesFor: (one: Thinking) => Promise<{ uses: Use[] }>,
 ): Promise<Use[]> {
+  const { turn, last, request, asIf } = thinking
   const before = turn.messages.slice(0, -1).findLast(one => one.who === 'person')?.text
   if (!before || !AND_MINE.test(request.text)) return []
   const { text, people } = asIf(before).request
@@ -57,7 +61,7 @@ export async function ofAskerAsWell(
     `${text.slice(0, who.at)}NAME${text.slice(who.end)}`,
   )
   const { uses } = await usesFor(asIf(asked))
-  const skill = turn.skills.find(({ name }) => name === last?.skill)
+  const skill = lastSkill(thinking)
   const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
   return uses.length || !last || !skill || !whose || !isJustBefore(turn, last)
     ? uses

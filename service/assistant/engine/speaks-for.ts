@@ -74,7 +74,7 @@ function namesWhom({ skill, parts }: Phrase, { words, people, text }: Request) {
  * Whether somebody tells the assistant to do it: neither asks about it, nor says that it was done, nor speaks of what
  * others do.
  */
-export function isTold(compared: Compared, { explained, taken }: Filled) {
+export function isToldToDo(compared: Compared, { explained, taken }: Filled) {
   const { request, phrase } = compared
   const open = request.words.filter(word => !isAmong(explained, word))
   const isWritten = phrase.skill.module === 'chat' && namesWhom(phrase, request)

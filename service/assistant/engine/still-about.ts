@@ -3,7 +3,9 @@ import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import { clockOf } from './company-clock'
 import type { Use } from './engine'
-import { FEW, GOES_ON, isJustBefore } from './follow-up'
+import { FEW, GOES_ON } from './follow-up'
+import { isJustBefore } from './how-it-stands'
+import { lastSkill } from './last-used'
 import { tellsOfBefore } from './read-request'
 import { saysLittle, saysMuch, type Word } from './read-words'
 import { inSpan } from './spans'
@@ -53,7 +55,7 @@ const SINCE_WHEN =
 
 /** The last answer and the time it was for, where nothing was said since. */
 function toldBefore({ turn, last }: Thinking) {
-  const skill = turn.skills.find(({ name }) => name === last?.skill)
+  const skill = lastSkill({ turn, last })
   const [time] = timesOf(skill).flatMap(([name]) => last?.values[name] ?? [])
   return skill && isJustBefore(turn, last) ? { skill, time: time && String(time) } : undefined
 }

@@ -2,10 +2,11 @@ import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
 import { changes } from './changes'
 import type { Piece, Said, Turn, Use } from './engine'
-import { isJustBefore } from './follow-up'
+import { isJustBefore } from './how-it-stands'
+import { lastSkill } from './last-used'
 import { likelySkillsFor } from './learned'
 import { askedAtOnce } from './message-first'
-import { TELLS, withoutLeftOut } from './not-for'
+import { notWrittenTo, TELLS } from './not-for'
 import { comparable } from './read-words'
 import { saysNothing } from './says-nothing'
 import { type Thinking, toUse } from './thinking'
@@ -122,7 +123,7 @@ const OF_OTHERS =
 
 /** "Which invoices are late?", "send them a reminder": customers aren't written to from here, and the skill for that says so. */
 export function toCustomersListed({ turn, last, index }: Thinking): Piece | undefined {
-  const shown = turn.skills.find(({ name }) => name === last?.skill)
+  const shown = lastSkill({ turn, last })
   const reminds = turn.skills.find(({ name }) => name === 'money_remind')
   const isOfCustomers =
     shown?.module === 'money' && index.wordsOf.get(shown)?.has('customer') && isJustBefore(turn, last)
@@ -161,7 +162,7 @@ export const TO_WHOM =
 /** What is still to be written once it's known to whom, and the question that told it. */
 export function stillToWrite(call: ReadCall, { messages, skills }: Turn) {
   const place = messages.findLastIndex(({ who }) => who === 'person')
-  const { text, leftOut } = withoutLeftOut(call, messages[place]?.text ?? '')
+  const { text, leftOut } = notWrittenTo(call, messages[place]?.text ?? '')
   const { whose, ...rest } = toSeveral(text) ?? {}
   const uses = messages.slice(place).flatMap(said => (said.who === 'vexo' && said.uses) || [])
   const [only, ...others] = uses.map(({ skill }) => skills.find(({ name }) => name === skill))

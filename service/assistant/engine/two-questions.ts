@@ -22,7 +22,7 @@ export async function usesForEach(
   whole: Use[],
   usesFor: (one: Thinking) => Promise<{ uses: Use[] }>,
 ): Promise<Use[]> {
-  if (whole.length > 1) return whole.filter((use, at) => !whole.slice(0, at).some(one => isTold(one, use)))
+  if (whole.length > 1) return whole.filter((use, at) => !whole.slice(0, at).some(one => covers(one, use)))
   if (isHeardAtOnce(thinking, whole[0])) return whole
   const both = ofBothNamed(thinking, whole[0])
   if (both.length) return both
@@ -41,7 +41,7 @@ export async function usesForEach(
     const more = theirs.filter(use => isAskedFor(question, use))
     isAll &&= more.length > 0
     const then = more.map(use => ({ ...use, values: { ...timeOf(question, uses[0], use), ...use.values } }))
-    found.push(...then.filter(use => !found.some(one => isTold(one, use))))
+    found.push(...then.filter(use => !found.some(one => covers(one, use))))
   }
   return isAll || !whole.length ? found : whole
 }
@@ -86,7 +86,7 @@ function isOneOf(questions: Thinking[], use: Use | undefined) {
     use !== undefined &&
     each.length === questions.length &&
     each.some(({ skill }) => skill === use.skill) &&
-    each.some(one => !isTold(use, one))
+    each.some(one => !covers(use, one))
   )
 }
 
@@ -142,7 +142,7 @@ const isAnsweredBy = (question: Thinking, use: Use | undefined) => {
   const isShort = word && !others.length && !inSpan(request, word) && isSaidFor(index, word, skill)
   if (!isShort || !use || OF_THOSE.test(request.text)) return Boolean(isShort)
   const other = plainlyAsked(question)
-  return !other || isTold(use, other)
+  return !other || covers(use, other)
 }
 
 /** "… and who is the latest?", "… and until when?" */
@@ -175,6 +175,6 @@ const telling = (request: Request) =>
   )
 
 /** "Is Arif in today and when is he back?" is answered once. */
-const isTold = (one: Use, other: Use) =>
+const covers = (one: Use, other: Use) =>
   one.skill === other.skill &&
   Object.entries(other.values).every(([name, value]) => one.values[name] === value)

@@ -4,9 +4,11 @@ import { changes } from './changes'
 import { clockOf } from './company-clock'
 import { moreOfIt, otherThan, usesOn } from './corrections'
 import type { Use } from './engine'
-import { FEW, followUp, forOtherDepartment, GOES_ON, isJustBefore, withOtherChoice } from './follow-up'
+import { followUp, forOtherDepartment, GOES_ON, withOtherChoice } from './follow-up'
 import { groupNamed } from './groups-named'
+import { isJustBefore } from './how-it-stands'
 import { inOtherWords } from './in-other-words'
+import { justLookedUp, lastSkill } from './last-used'
 import { isSupported, likelySkillsFor } from './learned'
 import { ALMOST_NOTHING, asFor, asksOfStranger, type Match, matches } from './match-skill'
 import { tellsToDo } from './message-first'
@@ -24,7 +26,7 @@ import {
   wordsOf,
 } from './read-words'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
-import { inSpan, isAmong, isFreeText, isTime, spanOf } from './spans'
+import { isAmong, isFreeText, isTime, spanOf } from './spans'
 import { ofLastReport, ofSomebody, theirsOfThose } from './still-about'
 import { tasksIn } from './tasks-apart'
 import { ALSO, namedTogether, tellingsIn } from './tellings'
@@ -83,8 +85,6 @@ export function understand(thinking: Thinking): Use[] {
   if (both.length) return both
   const each = oneByOne(thinking)
   if (each.length) return each
-  const again = whole && (saysOnlyWhen(thinking) || saysOnlyWhich(thinking)) ? followUp(thinking) : []
-  if (again.length) return again
   if (whole) return [toUse(whole.skill, { ...whole.values, ...timeAskedAgain(thinking, whole.skill) })]
   for (const read of [correctedRequest, toEach, forEach, oneAfterTheOther, questionWithReason, followUp]) {
     const uses = read(thinking)
@@ -92,26 +92,6 @@ export function understand(thinking: Thinking): Use[] {
   }
   const report = ofLastReport(thinking) ?? ofSomebody(thinking)
   return report ? [toUse(report.skill, report.values)] : []
-}
-
-/** "What about Shirin on the 10th?", "last month": asks the last again, though others are asked for with as little. */
-function saysOnlyWhen({ request, turn, last }: Thinking) {
-  const { text, words, days } = request
-  const isNext = GOES_ON.test(text) || (isJustBefore(turn, last) && words.every(word => isAmong(days, word)))
-  return (
-    isNext && days.length > 0 && words.every(word => inSpan(request, word) || saysLittle(word) || asks(word))
-  )
-}
-
-/** "R osusthotar chuti?" after what is left of one's leave asks for that kind of it, whatever else is asked of sick leave. */
-function saysOnlyWhich({ call, turn, index, last, request }: Thinking) {
-  const skill = turn.skills.find(({ name }) => name === last?.skill)
-  const { text, words } = request
-  if (!skill || !GOES_ON.test(text) || words.length > FEW || words.some(asks)) return false
-  const { values = {}, misses = 1 } = asFor(call, index, request, skill) ?? {}
-  return (
-    misses < ALMOST_NOTHING && slotsOf(skill).some(([name, { kind }]) => kind === 'choice' && values[name])
-  )
 }
 
 /** "Ar robibar ke late?" goes on with "who was late yesterday"; "and who is on leave on Sunday?" says itself when that is. */
@@ -126,9 +106,9 @@ function timeAskedAgain({ call, index, last, request: { text }, readOn }: Thinki
 }
 
 /** "How much do customers owe us?", "and suppliers?": the last question with that in its place. */
-function withOneChanged({ call, turn, last, index, request, asIf }: Thinking): Use[] {
-  const skill = turn.skills.find(({ name }) => name === last?.skill)
-  if (!skill || changes(call, skill) || !GOES_ON.test(request.text) || !isJustBefore(turn, last)) return []
+function withOneChanged(thinking: Thinking): Use[] {
+  const { turn, index, request, asIf } = thinking
+  if (!GOES_ON.test(request.text) || !justLookedUp(thinking)) return []
   const [word, ...others] = request.words.filter(saysMuch)
   const isOf = (sort: Set<string>, word: Word) =>
     [word.stem, ...index.meant(word)].some(stem => sort.has(stem))
@@ -145,11 +125,10 @@ function withOneChanged({ call, turn, last, index, request, asIf }: Thinking): U
 }
 
 /** "How much did we pay in October?", "for how many people?": asks the last again, where that tells it. */
-function forHowMany({ call, turn, last, request }: Thinking): Use[] {
-  const skill = turn.skills.find(({ name }) => name === last?.skill)
-  const isTold = skill?.asked.some(said => /^how many people/i.test(said))
-  if (!last || !skill || !isTold || changes(call, skill)) return []
-  return FOR_HOW_MANY.test(request.text) && isJustBefore(turn, last) ? [toUse(skill, last.values)] : []
+function forHowMany(thinking: Thinking): Use[] {
+  const before = FOR_HOW_MANY.test(thinking.request.text) ? justLookedUp(thinking) : undefined
+  const tellsIt = before?.skill.asked.some(said => /^how many people/i.test(said))
+  return before && tellsIt ? [toUse(before.skill, before.values)] : []
 }
 
 const FOR_HOW_MANY = new RegExp(
@@ -160,10 +139,11 @@ const FOR_HOW_MANY = new RegExp(
 )
 
 /** "Which of them are late?", "এদের মধ্যে কাকে এখনো দেখা হয়নি?": of those that were just told, or what else that part of the product tells. */
-function ofThose({ call, turn, last, index, request, readOn }: Thinking): Use[] {
-  const skill = turn.skills.find(({ name }) => name === last?.skill)
-  if (!last || !skill || changes(call, skill) || !OF_THEM.test(request.text) || !isJustBefore(turn, last))
-    return []
+function ofThose(thinking: Thinking): Use[] {
+  const { call, turn, index, request, readOn } = thinking
+  const before = OF_THEM.test(request.text) ? justLookedUp(thinking) : undefined
+  if (!before) return []
+  const { skill } = before
   const rest = readOn(
     request.text
       .replace(OF_THEM, ' ')
@@ -174,13 +154,13 @@ function ofThose({ call, turn, last, index, request, readOn }: Thinking): Use[] 
   )
   const { values = {} } = asFor(call, index, rest, skill) ?? {}
   if (slotsOf(skill).some(([name, { kind }]) => kind === 'choice' && values[name]))
-    return [toUse(skill, { ...last.values, ...values })]
+    return [toUse(skill, { ...before.values, ...values })]
   const [other] = likelySkillsFor(index, rest).flatMap(one =>
     one.skill?.module === skill.module && !one.skill.guides && !changes(call, one.skill) ? one.skill : [],
   )
   if (!other || !turn.skills.includes(other) || !(other === skill || isSupported(index, rest, other)))
     return []
-  return [toUse(other, other === skill ? last.values : (asFor(call, index, rest, other)?.values ?? {}))]
+  return [toUse(other, other === skill ? before.values : (asFor(call, index, rest, other)?.values ?? {}))]
 }
 
 const OF_THEM = new RegExp(
@@ -426,7 +406,7 @@ function forBothTimes(thinking: Thinking): Use[] {
   const compared = timesCompared(request)
   if (!compared) return []
   const { what, than } = compared
-  const before = isJustBefore(turn, last) ? turn.skills.find(({ name }) => name === last?.skill) : undefined
+  const before = isJustBefore(turn, last) ? lastSkill(thinking) : undefined
   // "late kom?" after a question about who is late is about them, too
   const goesOn =
     before && wordsOf(what).every(word => saysLittle(word) || index.wordsOf.get(before)?.has(word.stem))
@@ -477,7 +457,8 @@ function forEach(thinking: Thinking): Use[] {
   const { call, turn, index, request } = thinking
   const named = request.people.length > 1 ? 'people' : 'days'
   const spans = request[named]
-  if (spans.length < 2 || spans.length > MOST_NAMED) return []
+  // "Friday, not Thursday" asks for one of them
+  if (spans.length < 2 || spans.length > MOST_NAMED || request.words.some(denies)) return []
   // "How long did Sumi and Hasina work?" is one question
   const isOneList = spans.every(
     ({ at }, place) => !place || ALSO.test(request.text.slice(spans[place - 1]?.end, at)),

@@ -14,7 +14,7 @@ import {
 const found = async () => ({ text: '' })
 
 /** A few skills of each form, for tests of what is heard in a request. */
-export const skillsToTry: Skill[] = [
+export const skillsForTests: Skill[] = [
   skill({
     name: 'approve',
     title: 'Approve leave',

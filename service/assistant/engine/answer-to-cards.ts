@@ -1,0 +1,124 @@
+import type { ReadCall } from '../../kernel/call'
+import { ALL_OF_IT, JUST_MADE } from '../../kernel/skill'
+import { UNDO } from './corrections'
+import { droppedFromCards } from './dropped-from-cards'
+import { DONE, isOfCard, type Piece, type Turn, WAITS } from './engine'
+import { meansTheLast } from './it-meant'
+import { lastOnCards } from './overruled'
+import { secondThought } from './second-thoughts'
+import { doesIt, isOnlyYes, LEAVES_IT, saysDont, smallTalk, takesBack, toCard } from './small-talk'
+import { isTime } from './spans'
+import { type Asked, slotsOf, toUse } from './thinking'
+import { withoutPause } from './what-is-right'
+import { withoutWhich } from './which-of-both'
+
+/**
+ * What answers a card or a question, or says no more than yes, no, "undo that" or thanks. Else what was said is still to be understood.
+ */
+export function answerToCards(call: ReadCall, turn: Turn, typed: Asked): Piece[] | Heard {
+  const said = { ...typed, text: withoutPause(typed.text) }
+  const thought = secondThought(said.text)
+  const isYes = isOnlyYes(said.text)
+  const isApproval = thought === 'approves' || (thought === 'lets' && isAsking(turn) && !smallTalk(said.text))
+  const told = turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const plain = isYes
+    ? 'yes'
+    : isApproval && isDeclining(turn)
+      ? 'approve it'
+      : meansTheLast(said, turn)
+        ? 'cancel it'
+        : ''
+  const asked = plain ? { ...said, text: plain } : withoutWhich(said)
+  const waits = told.endsWith(WAITS)
+  const isOver = thought === 'drops' || thought === 'mistaken'
+  if (isOver && isAsking(turn)) return [{ text: LEAVES_IT }]
+  const isTakenBack =
+    (takesBack(asked.text) || (thought === 'mistaken' && (waits || wasJustDone(turn)))) && !isAsking(turn)
+  if (saysDont(asked.text) && !isAfterCard(turn) && !isAsking(turn) && !isRightAfterDone(turn))
+    return [{ text: wasJustDone(turn) ? `${LEAVES_IT} ${STAYS}` : LEAVES_IT }]
+  if (isTakenBack && !isAfterCard(turn))
+    return [{ use: cancelled(turn) ?? { ...UNDO, ...(!wasJustDone(turn) && { isGuess: true }) } }]
+  const above = cardAbove(turn)
+  if (isYes && !waits && above) return [{ text: ifMeans(above) }]
+  if ((isYes || doesIt(asked.text)) && !isAsking(turn) && isAfterCard(turn) && !above)
+    return [{ text: NOTHING_WAITS }]
+  if (thought === 'approves' && !waits && isOwnWish(turn) && call.me.role !== 'owner')
+    return [{ text: NOT_THEIR_OWN }]
+  const dropped = isAsking(turn) ? [] : droppedFromCards(call, turn, asked.text)
+  if (dropped.length) return dropped
+  const stopped = thought === 'drops' && !isAsking(turn) ? lastOnCards(turn) : []
+  if (stopped.length) return [...stopped, { text: STOPPED }]
+  const talk = ((waits || isTakenBack) && toCard(asked.text, told)) || smallTalk(asked.text)
+  // whoever forgets about what was done may think that it is gone
+  if (talk) return [{ text: talk === LEAVES_IT && wasJustDone(turn) ? `${talk} ${STAYS}` : talk }]
+  return { said, asked, waits }
+}
+
+export interface Heard {
+  said: Asked
+  /** the same as it is meant */
+  asked: Asked
+  /** a card */
+  waits: boolean
+}
+
+/** "Approve Salma's leave", "who is off then?", "yes": which card that is, they read before they press anything. */
+const ifMeans = (card: string) =>
+  `If you mean “${card}” further up, press “Yes, do it” on its card, and it is done.`
+
+const NOTHING_WAITS = 'Nothing waits for your yes any more. Tell me what you want done.'
+
+const STOPPED = 'All right, I took that away, and nothing is changed.'
+
+const STAYS = 'What I did before stays: say “undo that” if you want it taken back.'
+
+const wasJustDone = ({ messages }: Turn) =>
+  messages.findLast(({ who }) => who === 'skill')?.text.startsWith(DONE)
+
+/** Nothing was said or told since something was done. */
+const isRightAfterDone = (turn: Turn) => {
+  const since = turn.messages.slice(turn.messages.findLastIndex(({ who }) => who === 'skill'))
+  return wasJustDone(turn) && since.filter(({ who }) => who === 'person').length === 1
+}
+
+/** "Do I have leave on Sunday?", "cancel it"; after "no, on Monday" and a yes, Sunday isn't to come back either */
+function cancelled(turn: Turn) {
+  const { messages, skills } = turn
+  const last = messages.flatMap(said => (said.who === 'vexo' && said.uses) || []).at(-1)
+  if (!last || (wasJustDone(turn) && last.values.corrects !== JUST_MADE)) return undefined
+  const shown = skills.find(({ name }) => name === last.skill)
+  const skill = skills.find(({ name }) => name === shown?.cancelledBy)
+  const days = slotsOf(skill).flatMap(([name, { kind }]) => (isTime(kind) ? [[name, last.values[name]]] : []))
+  return skill && toUse(skill, { ...Object.fromEntries(days), whole: ALL_OF_IT })
+}
+
+/** A question is open. */
+function isAsking({ messages }: Turn) {
+  const last = messages.findLastIndex(({ who }) => who === 'skill')
+  return messages.slice(last + 1).some(one => one.who === 'vexo' && (one.uses || one.text.endsWith('?')))
+}
+
+/** Asked why, or once it's on a card, people may think better of it: "ok, let him go". */
+const isDeclining = (turn: Turn) => /^decline\b/i.test(justMeant(turn)?.title ?? '')
+
+/** "I need Sunday off", "approve it": that is for their manager, and no leave of anybody else is meant. */
+const isOwnWish = (turn: Turn) => /^ask for\b/i.test(justMeant(turn)?.title ?? '')
+
+const NOT_THEIR_OWN =
+  'You ask for that yourself, so somebody else has to approve it. If you mean what others ask you for, say whose.'
+
+function justMeant({ messages, skills }: Turn) {
+  const last = messages.flatMap(said => (said.who === 'vexo' && said.uses) || []).at(-1)
+  return skills.find(({ name }) => name === last?.skill)
+}
+
+/** Something was put on a card since anything was done, whatever they looked up since. */
+const isAfterCard = ({ messages }: Turn) =>
+  messages.findLastIndex(one => isOfCard(one)) >
+  messages.findLastIndex(({ who, text }) => who === 'skill' && text.startsWith(DONE))
+
+/** What still waits there. */
+function cardAbove(turn: Turn) {
+  const card = isAfterCard(turn) && turn.messages.findLast(one => isOfCard(one, [WAITS]))
+  return card ? card.text.slice(0, card.text.lastIndexOf(': ')) : undefined
+}

@@ -1,0 +1,130 @@
+import type { Skill } from '../../kernel/skill'
+import { doneToNamed } from './about-named'
+import type { Heard } from './answer-to-cards'
+import { changes } from './changes'
+import { ASKS_ANEW, askedAnew, CANT_CORRECT, decidedAnew, wasNotCorrected } from './corrections'
+import type { Piece, Use } from './engine'
+import { isJustBefore } from './how-it-stands'
+import { isOnlyNearest } from './how-sure'
+import { isWish } from './is-wish'
+import { lastSkill } from './last-used'
+import { isSupported, likelySkillsFor } from './learned'
+import { alsoMeant } from './left-out'
+import { asFor } from './match-skill'
+import { withPart } from './narrowed'
+import { lastOnCards } from './overruled'
+import type { Request } from './read-request'
+import { asks, type Word } from './read-words'
+import { isAmong } from './spans'
+import { isOfLast } from './still-about'
+import { slotsOf, type Thinking, toUse } from './thinking'
+import { isNotOurs, otherwise, shown, TAKES_IT_SO } from './unsure'
+import { isCorrection } from './what-is-right'
+import { whichOf } from './which-of-both'
+import { isForAnother } from './whose'
+
+interface Found {
+  uses: Use[]
+  /** the same before anybody was left out */
+  answers: Use[]
+  /** by a name */
+  isFound: boolean
+}
+
+/** Says it as sure as it is: does it, shows the nearest, asks which of two is meant, or owns that it didn't understand. */
+export async function* answerAsSure(
+  thinking: Thinking,
+  { asked, waits }: Heard,
+  { uses, answers, isFound }: Found,
+): AsyncGenerator<Piece> {
+  const { turn } = thinking
+  const both = uses.length ? !isFound && alsoMeant(thinking, uses) : bothLikely(thinking)
+  // "She was late 3 times, write her a warning" asks for no list of who was late
+  const each = both && !uses.length ? both.flatMap(skill => wholeUse(thinking, skill) ?? []) : []
+  // "how much did Tasnim sell": of both, only one may tell that of her
+  const [ofThem, ...others] = each.filter(({ values }) =>
+    thinking.request.people.some(({ text }) => Object.values(values).includes(text)),
+  )
+  const isUnclear = !uses.length || isOnlyShown(thinking, uses)
+  const guide = guideBefore(thinking)
+  const isWrongThere = (waits || wasNotCorrected(turn)) && isCorrection(asked.text) && isUnclear
+  if (isUnclear && !isWrongThere && waits && mayMeanCard(thinking)) yield { text: `${CARD_STAYS}\n\n` }
+  if (each.length > 1 && !isOnlyShown(thinking, each))
+    if (ofThem && !others.length) yield { use: ofThem }
+    else yield* shown(thinking, EITHER, each)
+  else if (isWrongThere) {
+    const anew = askedAnew(turn)
+    if (anew) yield* [{ text: ASKS_ANEW }, { use: anew }]
+    else yield* [...lastOnCards(turn), { text: CANT_CORRECT }]
+  } else if (isUnclear && isCorrection(asked.text) && /[\d০-৯]/.test(asked.text) && guide)
+    // "I spent 850 on a CNG" was only told where that is recorded
+    yield { text: NOTHING_RECORDED }
+  else if (both) yield whichOf(both)
+  else if (!uses.length) yield* otherwise(thinking)
+  else if (isOnlyShown(thinking, uses)) {
+    const done = await doneToNamed(thinking)
+    if (done) yield { use: done }
+    else yield* otherwise(thinking)
+  } else if (isOnlyNearest(thinking, answers)) yield* shown(thinking, TAKES_IT_SO, uses)
+  else for (const use of uses) yield { use: withPart(thinking, decidedAnew(thinking, use), uses) }
+}
+
+/** What only told them where they do it themselves */
+function guideBefore({ turn, last }: Thinking): Use | undefined {
+  const skill = lastSkill({ turn, last })
+  return last && skill?.guides && isJustBefore(turn, last) ? toUse(skill, last.values) : undefined
+}
+
+const NOTHING_RECORDED =
+  'I recorded nothing yet, so there is nothing to correct. Use the right figure where it is recorded, as I said above.'
+
+/** "Was I marked late on Sunday?" is in the hours of that day and in what is corrected of it. */
+function bothLikely(thinking: Thinking) {
+  const { call, turn, index, request } = thinking
+  if (isNotOurs(thinking)) return undefined
+  const [one, other] = likelySkillsFor(index, request)
+  if (!one?.skill || !other?.skill || other.chance < SECOND || one.chance + other.chance < SURELY)
+    return undefined
+  const both = [one.skill, other.skill]
+  const isTold = (skill: Skill) =>
+    !changes(call, skill) &&
+    !isForAnother(thinking, skill) &&
+    isOfLast(thinking, toUse(skill, {})) &&
+    (skill.guides || !isWish(index, request))
+  return both.every(skill => turn.skills.includes(skill) && isTold(skill)) ? both : undefined
+}
+const [SECOND, SURELY] = [0.2, 0.8]
+
+/** What a skill can look up without asking back for anything. */
+function wholeUse({ call, index, request }: Thinking, skill: Skill) {
+  const match = isSupported(index, request, skill) ? asFor(call, index, request, skill) : undefined
+  const isWhole = slotsOf(skill).every(([name, { question }]) => !question || match?.values[name])
+  return match && isWhole ? toUse(skill, match.values) : undefined
+}
+
+const EITHER = "I'm not sure which of these you mean:"
+
+/** A short text right after a card may be about that. */
+const mayMeanCard = ({ turn: { messages }, request }: Thinking) =>
+  !request.isQuestion &&
+  request.words.length <= SHORT &&
+  messages.slice(messages.findLastIndex(({ who }) => who === 'skill')).filter(({ who }) => who === 'person')
+    .length === 1
+const SHORT = 8
+
+const CARD_STAYS =
+  'What waits for your yes stays as it was. If it is wrong, say “no”, and tell me the whole of it again.'
+
+/** Whoever wants something done isn't answered with what there is, unless that says where they do it. */
+const isOnlyShown = ({ call, turn, index, request }: Thinking, uses: Use[]) =>
+  isWish(index, request) &&
+  !request.words.some((word, place, words) => asks(word) && !isToWhom(request, words, place)) &&
+  turn.skills.some(
+    skill => uses.some(use => use.skill === skill.name) && !changes(call, skill) && !skill.guides,
+  )
+
+/** "Tasnim ke dao" asks for nobody. */
+const isToWhom = ({ people }: Request, words: Word[], place: number) => {
+  const [before, word] = words.slice(place - 1, place + 1)
+  return before && /^(?:ke|কে)$/.test(word?.typed ?? '') && isAmong(people, before)
+}
