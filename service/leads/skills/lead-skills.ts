@@ -178,7 +178,10 @@ function newLeadIn(text: string) {
 /** Who is spoken to there: what stands before it is their business. */
 const CONTACT = /^(?:contact(?: person| name)?|ask for|যোগাযোগ)[\s:]+(?=\S)/iu
 
-const EMAIL_IN = new RegExp(`(?<![\\s,])[\\s,]*(?:(?:her|his|their) )?(?:e-?mail:?\\s*)?(${EMAIL.source})`, 'i')
+const EMAIL_IN = new RegExp(
+  `(?<![\\s,])[\\s,]*(?:(?:her|his|their) )?(?:e-?mail:?\\s*)?(${EMAIL.source})`,
+  'i',
+)
 
 /** "Add a new lead Nordic Wear, contact Erik", "notun lead add koro: …" */
 const NEW_LEAD =
@@ -334,6 +337,7 @@ const bookMeeting = skill({
             ...(lead.demoAt ? [{ k: 'Instead of', v: shortDay(lead.demoAt.slice(0, 10), true) }] : []),
           ],
           show: { page: 'leads.lead', params: { id: lead.id } },
+          seen: seenIn('leads.lead.get', [lead.id], { demoAt: lead.demoAt, demoStatus: lead.demoStatus }),
         }),
       ],
       isWritten: true,
@@ -386,6 +390,7 @@ const callOff = skill({
             { k: 'Was on', v: shortDay(booked, true) },
           ],
           show: { page: 'leads.lead', params: { id: lead.id } },
+          seen: seenIn('leads.lead.get', [lead.id], { demoAt: lead.demoAt, demoStatus: lead.demoStatus }),
         }),
       ],
       isWritten: true,
