@@ -64,6 +64,17 @@ test.each([
   expect(await whoHas()).toEqual([company.ids.lipi, company.ids.lipi])
 })
 
+test('a late yes replaces no meeting that somebody else booked since', async () => {
+  const text = 'Book a meeting with the lead Noor Fashion on 10 December at 4 pm'
+  const run = await runVexo(company, 'ayesha', { text })
+  const ids = cardsOf(run).map(({ id }) => id)
+  expect(ids).toHaveLength(1)
+  const at = '2026-12-09T11:00:00'
+  await owner()('legacy:apiFunnel', lead, 'demo', { at })
+  await runVexo(company, 'ayesha', { thread: run.thread, confirm: { ids, yes: true } })
+  expect((await owner()('leads.lead.get', lead)).demoAt).toBe(at)
+})
+
 test.each(['give OPS-1 to Tanvir', "give Rafi's tasks to Tanvir"])(
   '“%s” is taken back until somebody goes on with it',
   async text => {
