@@ -64,6 +64,17 @@ test.each([
   expect(await whoHas()).toEqual([company.ids.lipi, company.ids.lipi])
 })
 
+test('a late yes replaces no meeting that somebody else booked since', async () => {
+  const text = 'Book a meeting with the lead Noor Fashion on 10 December at 4 pm'
+  const run = await runVexo(company, 'ayesha', { text })
+  const ids = cardsOf(run).map(({ id }) => id)
+  expect(ids).toHaveLength(1)
+  const at = '2026-12-09T11:00:00'
+  await owner()('legacy:apiFunnel', lead, 'demo', { at })
+  await runVexo(company, 'ayesha', { thread: run.thread, confirm: { ids, yes: true } })
+  expect((await owner()('leads.lead.get', lead)).demoAt).toBe(at)
+})
+
 test.each(['give OPS-1 to Tanvir', "give Rafi's tasks to Tanvir"])(
   '“%s” is taken back until somebody goes on with it',
   async text => {
@@ -93,4 +104,52 @@ test('what was corrected after the yes goes back to how it was before all of it'
   const { teams } = await owner()('projects.boot')
   const { stateId } = await owner()('projects.issue', item)
   expect(teams.flatMap(({ states }) => states).find(({ id }) => id === stateId)?.cat).toBe('todo')
+})
+
+test('what was added is taken back only until somebody else goes on with it', async () => {
+  const { rpc } = company.as('lipi')
+  const find = async () =>
+    (await rpc('projects.mywork')).items.find(({ title }) => title === 'paint the gate')?.id as string
+  const undone = async (thread: string) => {
+    const run = await runVexo(company, 'ayesha', { text: 'undo that', thread })
+    expect(cardsOf(run)).toEqual([])
+    return run.reply.text
+  }
+  const add = () => done('Make a task for Lipi to paint the gate')
+
+  const talked = await add()
+  const id = await find()
+  await rpc('projects.comment', id, 'The paint is here')
+  expect(await undone(talked)).toMatch(/moved on since.*with 1 comment/)
+  await owner()('projects.issue.delete', id)
+
+  const finished = await add()
+  await rpc('projects.issue.save', { id: await find(), cat: 'done' })
+  expect(await undone(finished)).toMatch(/moved on since.*is done now/)
+})
+
+test('leave that was moved and approved since stays, whoever takes back what they did before', async () => {
+  const say = async (who: string, text: string, thread?: string) => {
+    const run = await runVexo(company, who, { text, ...(thread && { thread }) })
+    const ids = cardsOf(run).map(({ id }) => id)
+    const yes = () => runVexo(company, who, { thread: run.thread, confirm: { ids, yes: true } })
+    return { ...run, ids, yes }
+  }
+  const entered = await say('ayesha', 'Put Rafi on casual leave on 8 December')
+  await entered.yes()
+  const late = await say('rafi', 'move my leave from 8 December to 10 December')
+  const moved = await say('rafi', 'move my leave from 8 December to 9 December')
+  await moved.yes()
+  // an older card about the same leave
+  expect(JSON.stringify((await late.yes()).events)).toContain('This has changed since you saw it')
+  await (await say('tanvir', "approve Rafi's leave")).yes()
+
+  for (const [who, { thread }] of [
+    ['ayesha', entered],
+    ['rafi', moved],
+  ] as const) {
+    const { ids, reply } = await say(who, 'undo that', thread)
+    expect(ids).toEqual([])
+    expect(reply.text).toMatch(/moved on since.*9 Dec.*approved/)
+  }
 })

@@ -351,7 +351,7 @@ test.each<[string, string, string[]]>([
 test.each<[string, string[], RegExp]>([
   ['tanvir', ['i need casual leave on 9 december', 'approve it'], /^Press “Yes, do it”/],
   ['tanvir', ['i need leave on 9 december', 'approve it'], /^You ask for that yourself/],
-  ['tanvir', ["can i see lipi's salary"], /Only some people here can see/],
+  ['tanvir', ["can i see lipi's salary"], /(?:is for|are for|isn't open to you)/],
   ['tanvir', ['how much leave does lipi have left', 'and mine?'], /^\[Your leave\]/],
   ['rafi', ["what is lipi's salary?", 'and mine?'], /^(?!.*things? to do).*\b(?:pay|slip|salary)\b/i],
   ['rafi', ['can ayesha read my messages'], /shown only to those who wrote or got them/],

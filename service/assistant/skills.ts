@@ -19,6 +19,7 @@ import {
   type Work,
 } from '../kernel/skill'
 import { type NamedPage, PAGES } from './pages'
+import { standsNow } from './stands-now'
 import { DONE_ON, ON_NO_PAGE } from './where-done'
 
 const FEW = 5
@@ -241,8 +242,12 @@ const undoLast = skill({
         text: `Of what I changed for you ${work.thread ? 'in this conversation' : 'in the last hour'} there is nothing to undo.`,
       }
     const isLeft = await Promise.all(done.map(({ undo }) => isAsSeen(work.ask, undo?.seen)))
+    const now = await Promise.all(
+      done.map(({ undo }, place) => (isLeft[place] ? '' : standsNow(work, undo?.seen))),
+    )
     const stays = done.flatMap(({ fn, title, show, undo }, place) => {
       if (undo && isLeft[place]) return []
+      if (now[place]) return `${title}: this has moved on since, so I leave it as it is now. ${now[place]}`
       const where = show && !DELETES.test(fn) && work.link('Look at it', show.page, show.params)
       const why = undo
         ? 'this has moved on since, so I leave it as it is now.'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { People } from '../people'
-import { trySkill } from '../testing'
+import { runVexo, trySkill } from '../testing'
 import { openGradedCompany } from './testing'
 
 test("a grade is told to its person and their manager, without what they earn, and a colleague's isn't", async () => {
@@ -23,6 +23,20 @@ test("a grade is told to its person and their manager, without what they earn, a
     (await trySkill(company, viewer, 'grade_level', { level: 's2' }))?.text
   expect(await level('ayesha')).toMatch(/^\*\*S2\*\*.* gross a month\.\n(.*\n)*.*Rafi Islam/)
   expect(await level('tanvir')).not.toContain('৳')
+  company.close()
+})
+
+test('what somebody earns is told by their grade to whoever may see it there, and no own pay in its place', async () => {
+  const company = await openGradedCompany()
+  const answer = async (who: string, text: string) => (await runVexo(company, who, { text })).reply.text
+  for (const text of ['What does Rafi earn?', 'rafi er beton koto']) {
+    expect(await answer('farhana', text)).toMatch(/Rafi Islam.* earns \*\*৳[\d,]+\*\* gross a month/)
+    expect(await answer('tanvir', text)).toMatch(/earns isn't open to you/)
+    expect(await answer('lipi', text)).toMatch(/^Rafi Islam's grade and pay are for/)
+  }
+  const both = await answer('tanvir', "Rafi's grade and salary")
+  expect(both).toMatch(/Rafi Islam.* is on \*\*S2/)
+  expect(both).not.toMatch(/your pay/i)
   company.close()
 })
 

@@ -3,14 +3,22 @@ import type { GradeFramework, GradeLevel } from '../../model/grades/framework'
 import type { ChangeKind } from '../../model/grades/grade-change'
 import { legalMinimum, rangeOf } from '../../model/grades/levels'
 import { USUAL_PF } from '../../model/grades/linked-pay'
+import type { PersonGrade } from '../../model/grades/person-grade'
 import { formatTaka } from '../../model/money-text'
 import { joinNames } from '../../model/names'
 import { LONGEST_PAGE } from '../../model/page'
 import { lowerFirst, normText, plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
-import { needed, oneOf, skill, somebody, someDays, someText, type Work } from '../kernel/skill'
+import { needed, oneOf, skill, somebody, someDays, someForm, someText, type Work } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
 import { raisesIn, raiseText } from './own-pay-skills'
+
+const PAY = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:salary|pay|paid|earns?|income|wages?|beton|বেতন)(?:er|ের)?(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 const gradeOf = skill({
   name: 'person_grade',
@@ -28,12 +36,16 @@ const gradeOf = skill({
   takes: {
     who: somebody('whose grade; without it, their own'),
     when: someDays('a time that is over, by its last day; without it, now'),
+    pay: someForm('only where they ask what somebody earns, such as "salary"', PAY),
   },
-  async run(work, { who = work.me, when }) {
+  async run(work, { who = work.me, when, pay }) {
     const grade = await work.ask('grades.person.get', who.id).catch(error => {
       if (error.code !== 'notfound') throw error
     })
-    if (!grade) return { text: `${who.name}'s grade is for them, their managers and People admins to see.` }
+    if (!grade)
+      return {
+        text: `${who.name}'s grade${pay ? ' and pay are' : ' is'} for them, their managers and People admins to see.`,
+      }
     const { person, current, level, pending, history } = grade
     const isOwn = who.id === work.me.id
     const name = isOwn ? 'You' : work.person(who.id, person.name)
@@ -47,17 +59,26 @@ const gradeOf = skill({
         text: `${name} ${isOwn ? 'were' : 'was'} on **${then.level}**${then.title && ` (${then.title})`} on ${day}.`,
       }
     }
-    if (!current) return { text: `${name} ${isOwn ? 'have' : 'has'} no grade yet.` }
+    const earned = pay && (isOwn ? payNow('You', 'earn', grade) : payNow(name, 'earns', grade))
+    if (!current)
+      return { text: [earned, `${name} ${isOwn ? 'have' : 'has'} no grade yet.`].filter(Boolean).join('\n') }
     const { title, effective } = current
     const place = level ? `, level ${level.rank} of ${level.of} in ${level.track}` : ''
     return {
       text: [
+        ...(earned ? [earned] : []),
         `${name} ${isOwn ? 'are' : 'is'} on **${current.level}**${title && ` (${title})`}${place}, since ${shortDate(effective)}.`,
         ...(pending ? [`${pending.kindLabel} to ${pending.to.level} waits for approval.`] : []),
       ].join('\n'),
     }
   },
 })
+
+/** Whoever may see a grade mayn't always see the pay. */
+const payNow = (who: string, earns: string, { money }: PersonGrade) =>
+  money
+    ? `${who} ${earns} **${formatTaka(money.split.gross)}** gross a month.`
+    : `What ${who === 'You' ? 'you' : who} ${earns} isn't open to you here: ask whoever does the salaries.`
 
 const ladder = skill({
   name: 'grades_list',

@@ -2,6 +2,7 @@ import type { Seen } from '../../model/as-seen'
 import type { AnswerOf, ArgsOf, MethodName } from '../../model/rpc'
 import type { Ask } from './call'
 import { refuse } from './refusal'
+import { MADE, type UndoCall } from './skill'
 import { whereOpen } from './where-open'
 
 /** Ties what it told to what the method answers. */
@@ -10,6 +11,32 @@ export const seenIn = <Name extends MethodName>(
   args: ArgsOf<Name>,
   told: PartOf<AnswerOf<Name>>,
 ): Seen => ({ fn, args, told })
+
+/** For what is only there once it is made, or is changed further by the method itself. */
+export const leftIn = <Name extends MethodName>(
+  fn: Name,
+  args: ArgsOf<Name>,
+  names: (keyof AnswerOf<Name> & string)[],
+): NonNullable<UndoCall['asLeft']> => ({ fn, args, names })
+
+/** The undo of what was just done, which holds until somebody else goes on with it. */
+export async function undoOnceDone(
+  ask: Ask,
+  { asLeft, ...undo }: UndoCall,
+  made: unknown,
+): Promise<UndoCall> {
+  const withMade = (args: unknown[]) => args.map(arg => (arg === MADE ? made : arg))
+  const call = { ...undo, args: withMade(undo.args) }
+  if (!asLeft) return call
+  const { fn, names } = asLeft
+  const args = withMade(asLeft.args)
+  // it is done, whether or not it can be looked at
+  const left = await ask(fn, ...(args as never)).catch(() => undefined)
+  const told = left
+    ? Object.fromEntries(names.map(name => [name, (left as Record<string, unknown>)[name]]))
+    : null
+  return { ...call, seen: { fn, args, told } }
+}
 
 type PartOf<Answer> = Answer extends readonly (infer One)[]
   ? PartOf<One>[]
@@ -30,10 +57,14 @@ export async function checkAsSeen(ask: Ask, seen: Seen | undefined) {
     )
 }
 
-/** Of a list, the order may change and more may come. */
+/** Of a list, the order may change and more may come, unless there was nothing. */
 function tells(answer: unknown, told: unknown): boolean {
   if (Array.isArray(told))
-    return Array.isArray(answer) && told.every(one => answer.some(other => tells(other, one)))
+    return (
+      Array.isArray(answer) &&
+      (told.length > 0 || !answer.length) &&
+      told.every(one => answer.some(other => tells(other, one)))
+    )
   if (typeof told !== 'object' || !told) return answer === told
   return Object.entries(told).every(([name, value]) =>
     tells((answer as typeof told & Record<string, unknown>)?.[name], value),

@@ -41,7 +41,7 @@ export interface Skill<Takes extends Slots = any> {
   /** the skill that tells of everybody what this one tells of whoever asks: who may use it and doesn't say “my” means that */
   ofEverybody?: string
   /** the skill that tells something like it to whoever may not use this one, where they ask about just that */
-  elseBy?: { skill: string; about: string }
+  elseBy?: { skill: string; about?: string }
   takes: Takes
   run(work: Work, values: ValuesOf<Takes>): Promise<Found | Proposal>
 }
@@ -146,6 +146,8 @@ export interface UndoCall {
   then?: string
   /** how it stands until somebody else goes on with it, as then it can't be taken back */
   seen?: Seen
+  /** in place of `seen`, where only what came of it tells how it stands: these are looked up once it is done */
+  asLeft?: { fn: MethodName; args: unknown[]; names: string[] }
 }
 
 /** Stands in the arguments of an undo for the id of what was made. */

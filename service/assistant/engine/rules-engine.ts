@@ -148,7 +148,8 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
     return yield { text: waits ? NUMBER_FOR_CARD : NUMBER_ALONE }
   const whom = several && (await whoIsMeant(thinking, whole, usesFor))
   if (whom) return yield whom
-  const answers = notOfAsker(thinking, onOneItem(thinking, await usesForEach(thinking, whole, usesFor)))
+  const found = onOneItem(thinking, await usesForEach(thinking, whole, usesFor))
+  const answers = notOfAsker(thinking, found)
   const uses = answers.filter(use => !isFor(call, use, leftOut)).map(use => ofEverybody(thinking, use))
   if (leftOut.size && !uses.every(({ values }) => values.who)) return yield { text: NOT_WITHOUT }
   for (const refuses of [answerToRuledOut, answerToBothWays, answerToCompared]) {
@@ -157,6 +158,7 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   }
   const unknown = notWhatWasSaid(thinking, uses)
   if (unknown) return yield { text: unknown }
+  if (answers.length < found.length) yield { text: `${MAY_LACK}\n\n` }
   yield* answerAsSure(thinking, heard, { uses, answers, isFound })
 }
 
@@ -191,10 +193,13 @@ async function usesFor(thinking: Thinking) {
   return { uses, isFound: uses.some(use => !meant.some(({ skill }) => skill === use.skill)) }
 }
 
+const MAY_LACK = 'If this leaves something out, ask me for that by itself.'
+
 /** "What are Nusrat's basic and house rent?" asks for nobody's own. */
 function notOfAsker({ call, turn, index, request }: Thinking, uses: Use[]) {
   if (uses.length < 2 || !request.people.length || isAboutMe(request)) return uses
-  const isOwn = ({ skill: name }: Use) =>
+  const isOwn = ({ skill: name, values }: Use) =>
+    !values.who &&
     turn.skills.some(skill => skill.name === name && index.isForAsker(skill) && !changes(call, skill))
   return uses.every(isOwn) ? uses : uses.filter(use => !isOwn(use))
 }

@@ -61,7 +61,10 @@ export function think(
   const isOfLeave = turn.skills.some(
     ({ name, title }) => name === justMeant[0]?.skill && /\bleave\b/i.test(title),
   )
-  const meant = withKeyOfIt(withWish(call, wishOf(asked)), turn)
+  const said = withKeyOfIt(withWish(call, wishOf(asked)), turn)
+  const meant = isOfLeave
+    ? said.replace(DECLINED, "decline $1's leave$2").replace(DECLINED_IN_BANGLA, "decline $1's leave")
+    : said
   const wish = withJustNamed(
     withItemOfList(meant, turn, spokeOf, isOfLeave ? 'leave' : 'request'),
     turn.skills,
@@ -81,6 +84,13 @@ export function think(
   const asIf = (text: string, whom?: string) => think(call, turn, { ...asked, text }, { whom })
   return { call, turn, asked, index, request, close, last, earlier, read, readOn, knowing, asIf }
 }
+
+/** "Reject Hasina", "Hasina ke reject koro", once leave was spoken of: she is no applicant. */
+const DECLINED =
+  /^(?:no,? |please )*(?:reject|decline|refuse|deny|turn down) (?!(?:it|all|this|that|them|the|both|my|his|her|their|everyone|everybody)(?![\p{L}\p{M}]))([\p{L}\p{M}]+(?: \p{Lu}[\p{L}\p{M}]+)?)((?:,| -| because| as| since) .+)?[.!]*$/iu
+
+const DECLINED_IN_BANGLA =
+  /^(?!eta|ota|oita|ei|oi)([\p{L}\p{M}]{3,}?) ?(?:ke|কে) (?:reject|decline|batil|রিজেক্ট|বাতিল) (?:kor|কর)\S*(?: \S+)?$/iu
 
 /** Of a task that was handed over, its title is no request: "Help me get this done: Approve the accounts". */
 const wishOf = ({ text, task }: Asked) =>

@@ -1,10 +1,9 @@
 import type { VexoRunEvent } from '../../../model/assistant/streams'
 import { todayBd } from '../../../model/dates'
 import { withFullStop } from '../../../model/words'
-import { checkAsSeen } from '../../kernel/as-seen'
+import { checkAsSeen, undoOnceDone } from '../../kernel/as-seen'
 import type { ReadCall } from '../../kernel/call'
 import { noteDown } from '../../kernel/perform'
-import { MADE } from '../../kernel/skill'
 import { DONE } from '../engine/engine'
 import { type Confirmation, Confirmations, Deeds } from '../records'
 import { takeCard } from './cards'
@@ -63,6 +62,7 @@ async function make(call: ReadCall, change: Change, { confirmed, go }: { confirm
     },
     fault => sentenceOf(fault, `${fn} for the assistant`),
   )
+  const back = undo && !error ? await undoOnceDone(call.ask, undo, made) : undefined
   noteDown(call, 'vexo', noting => {
     const cards = noting.records(Confirmations)
     const ended = { ok: !error, ...(error && { error }) }
@@ -73,7 +73,7 @@ async function make(call: ReadCall, change: Change, { confirmed, go }: { confirm
       ...{ fn, kind, title, ...ended, confirmed, auto: !confirmed, use, go, show },
       ...(confirmed && { card: id }),
       ...(takesBack && { takesBack }),
-      ...(undo && { undo: { ...undo, args: undo.args.map(arg => (arg === MADE ? made : arg)) } }),
+      ...(back && { undo: back }),
     })
   })
   return error

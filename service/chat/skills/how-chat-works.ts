@@ -1,5 +1,5 @@
 import { CHATS } from '../../../model/chat/rights'
-import { oneOf, skill, somebody } from '../../kernel/skill'
+import { oneOf, skill, somebody, someForm } from '../../kernel/skill'
 
 /** What people look for in Chat, with the words that they use for it. */
 const TOPICS = {
@@ -60,6 +60,14 @@ export const howChatWorks = skill({
   },
 })
 
+/** What is true of them is no promise for papers, leave or pay. */
+const MESSAGES = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:(?:messages?|msgs?|chats?|texts?|inbox|dms?|conversations?|mess?ages?|mesej|meseg)(?:er|gulo|gula)?|(?:মেসেজ|ম্যাসেজ|মেসেজগুলো|চ্যাট|বার্তা|ইনবক্স)[\\p{L}\\p{M}]*)(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 export const whoReadsMessages = skill({
   name: 'chat_private',
   title: 'Say who can read your messages',
@@ -73,10 +81,21 @@ export const whoReadsMessages = skill({
     'আমার মেসেজ কে কে পড়তে পারে?',
     '{who} কি আমার মেসেজ পড়তে পারে?',
   ],
-  takes: { who: somebody('whether they can; without it, who can') },
-  run: async (_work, { who }) => ({
-    text: who
-      ? `${who.name} can read only what they wrote or got themselves. ${CHATS.personal}`
-      : CHATS.personal,
-  }),
+  takes: {
+    who: somebody('whether they can; without it, who can'),
+    what: someForm('what of theirs it is, where that is chat messages: "messages"', MESSAGES),
+  },
+  run: async ({ me }, { who, what }) => {
+    if (!what)
+      return {
+        text: `I can tell you that only of chat messages. ${CHATS.personal} Who sees something else, ask a People admin.`,
+      }
+    // "my manager" may be read as whoever asks
+    const isOther = who && who.id !== me.id
+    return {
+      text: isOther
+        ? `${who.name} can read only what they wrote or got themselves. ${CHATS.personal}`
+        : CHATS.personal,
+    }
+  },
 })

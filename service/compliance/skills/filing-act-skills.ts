@@ -3,6 +3,7 @@ import { byDue, type ComplianceTask, isTaskOpen, taskStatus } from '../../../mod
 import { monthLater, periodText } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { normText, plural, pluralWord } from '../../../model/words'
+import { seenIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
 import { act, needed, notInPart, oneOf, skill, somebody, somePart, Unclear } from '../../kernel/skill'
 import { filingLine, filingLink } from './filing-words'
@@ -167,12 +168,17 @@ const assign = skill({
             { k: 'Owner', v: `${boot.names[owner] ?? 'Nobody'} → ${who.name}` },
           ],
           show: { page: 'compliance.tasks', params: { task: id } },
+          seen: asItStands({ id, owner }),
         }),
       ],
       isWritten: true,
     }
   },
 })
+
+/** For a yes that comes after somebody else gave it on or moved it. */
+const asItStands = (task: Pick<ComplianceTask, 'id'> & Partial<Pick<ComplianceTask, 'owner' | 'st'>>) =>
+  seenIn('legacy:apiKxBoot', [], { tasks: [task] })
 
 const GIVEN_TO = new RegExp(
   `^(?:please )?(?:assign|give|hand) (?:the |our )?${CALLED_SO} to (\\p{L}[\\p{L} .]{1,40}?)[.!]*$`,
@@ -231,6 +237,7 @@ function nextAct(boot: ComplianceBoot, task: ComplianceTask, isAllTicked: boolea
             { k: 'Owner', v: 'Nobody → you' },
           ],
           show: { page: 'compliance.tasks', params: { task: id } },
+          seen: asItStands({ id, owner }),
         }),
       ],
       why: 'Nobody looks after it yet.',
@@ -254,6 +261,7 @@ const moveTo = (boot: ComplianceBoot, task: ComplianceTask, st: ComplianceTask['
         : []),
     ],
     show: { page: 'compliance.tasks', params: { task: task.id } },
+    seen: asItStands({ id: task.id, st: task.st }),
   })
 
 /** For “Ask Vexo” on a task: the same, without doing any of it. */

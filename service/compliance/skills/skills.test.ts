@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { ComplianceBoot } from '../../../model/compliance/boot'
 import { fileDocument } from '../../documents'
 import { runVexo, trySkill } from '../../testing'
 import { type FilingCompany, openFilingCompany, RENT } from '../testing'
@@ -173,4 +174,21 @@ test('a filing is given to somebody else once it’s agreed to', async () => {
   expect(given?.acts?.[0]).toMatchObject({ title: 'Give “VAT return” to Rafi Islam' })
   await given?.yes()
   expect((await give())?.text).toBe('Rafi Islam looks after “VAT return” already.')
+})
+
+test('a late yes takes no task from whoever was given it since', async () => {
+  const { rafi, lipi, nila } = company.ids
+  for (const id of [rafi, lipi, nila]) company.allow(id, 'add')
+  await company.addTask({ t: 'Renew the fire licence', due: '2026-12-20', owner: rafi })
+  const run = await runVexo(company, 'ayesha', { text: 'Give the fire licence to Nila' })
+  const ids = run.events.flatMap(event => (event.t === 'confirm' ? event.id : []))
+  expect(ids).toHaveLength(1)
+  const { rpc } = company.as('ayesha')
+  const task = async () => {
+    const { tasks } = (await rpc('legacy:apiKxBoot')) as ComplianceBoot
+    return tasks.find(({ t }) => t === 'Renew the fire licence')
+  }
+  await rpc('legacy:apiKxTask', (await task())?.id ?? '', { owner: lipi })
+  await runVexo(company, 'ayesha', { thread: run.thread, confirm: { ids, yes: true } })
+  expect((await task())?.owner).toBe(lipi)
 })

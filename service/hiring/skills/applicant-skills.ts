@@ -1,6 +1,7 @@
 import { addDays, dayOfMoment, shortDay } from '../../../model/dates'
 import { APPLICATION_STATES, type Application, shownName } from '../../../model/hiring/application'
 import { scoreOutOfFive } from '../../../model/hiring/scores'
+import { givenName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
@@ -357,6 +358,11 @@ const decideOn = skill({
         return {
           text: `${applicantLink(work, decided)}, ${decided.jobTitle}, waits for no decision: ${standingWords(decided)}.`,
           isWritten: true,
+        }
+      const [colleague] = work.called(await work.ask('people.dir'), ({ name }) => name, typed)
+      if (colleague && decision === 'reject')
+        return {
+          text: `No applicant is called “${typed}”. If you mean leave of ${colleague.name}, say “Decline ${givenName(colleague.name)}'s leave because …”.`,
         }
     }
     // a search for Rahim also finds Rahima

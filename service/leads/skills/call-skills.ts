@@ -3,6 +3,7 @@ import { meetingWords } from '../../../model/leads/journey'
 import type { Lead } from '../../../model/leads/lead'
 import type { LeadsBoot } from '../../../model/leads/methods'
 import { plural, pluralWord } from '../../../model/words'
+import { seenIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
 import {
   act,
@@ -122,6 +123,7 @@ const later = skill({
             { k: 'When', v: `${shortDay(day, true)}, ${time}` },
           ],
           show: { page: 'leads.lead', params: { id: lead.id } },
+          seen: seenIn('leads.lead.get', [lead.id], { doBy: lead.doBy }),
         }),
       ],
       isWritten: true,

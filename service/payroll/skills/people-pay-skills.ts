@@ -39,6 +39,7 @@ const payOfPerson = skill({
   title: 'Look what somebody earns',
   module: 'payroll',
   by: 'legacy:apiPayLoad',
+  elseBy: { skill: 'person_grade' },
   asked: [
     'How much does {who} earn?',
     'How much does {who} earn a month?',

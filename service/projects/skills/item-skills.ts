@@ -12,6 +12,7 @@ import {
   type WebLink,
 } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
+import { leftIn } from '../../kernel/as-seen'
 import { refuse } from '../../kernel/refusal'
 import {
   act,
@@ -42,8 +43,9 @@ import { itemAct, moveTo } from './item-acts'
 import { itemBesideWish, itemInProject, reminderInBangla } from './item-in-bangla'
 import { withNameFirst } from './named-first'
 import { PRIORITY_SAID, priorityCalled, withoutPriority } from './priority-said'
-import { projectMeant, teamFor } from './project-skills'
+import { projectMeant } from './project-skills'
 import { HOW_OFTEN, type Repeats, repeatCalled, withRepeatApart } from './repeat-said'
+import { FOR_ME_ALONE, seenByOthers, teamOfItem, whoSees, whoSeesItems } from './who-sees-item'
 
 const STATUS_WORDS: Record<StateCategory, string[]> = {
   done: ['done', 'finished', 'complete', 'completed', 'শেষ', 'সম্পন্ন'],
@@ -146,6 +148,9 @@ const addItem = skill({
     '{who} এর জন্য একটা কাজ বানাও: {title}',
   ],
   hears(typed) {
+    const hidden = FOR_ME_ALONE.exec(typed)?.[0]
+    // "… keu jeno na jane" turns no wish around: all behind its first word is said of the item
+    if (hidden && OF_ITEM.test(typed)) return { title: typed.replace(/^\S+\s+/, ''), hidden }
     const { text, repeat } = withRepeatApart(typed)
     const said = itemSaid(text) ?? (repeat && repeatingSaid(text))
     return said && { ...said, ...(repeat && { repeat }) }
@@ -156,9 +161,11 @@ const addItem = skill({
     day: someDay('the day by which it is due'),
     project: someText('the project that it belongs to, by its name'),
     priority: someForm('only where they say so: "urgent", "high priority"', PRIORITY_SAID),
+    hidden: someForm('only where nobody else may see it, such as "only for me"', FOR_ME_ALONE),
     repeat: someForm('only where it comes again and again: daily, weekly, monthly or yearly', HOW_OFTEN),
   },
-  run: async (work, { title: told, who, day: named, project, priority, repeat: often }) => {
+  run: async (work, { title: told, who, day: named, project, priority, hidden, repeat: often }) => {
+    if (hidden || FOR_ME_ALONE.test(told)) return { text: await seenByOthers(work) }
     const apart = withRepeatApart(told)
     const { title, day: kept } = withHourKept(withoutPriority(apart.text), work.today)
     // "… fri 3pm", "sat": named since
@@ -185,6 +192,10 @@ const addItem = skill({
     }
   },
 })
+
+/** "Add a task that nobody else sees: …", "amake mone koriye dio, keu jeno na dekhe" */
+const OF_ITEM =
+  /^(?:please )?(?:remind me|(?:make|add|create|put|set)\b.{0,30}?(?<!\p{L})(?:task|item|to-?do|reminder|list)(?!\p{L}))|mone kor\S+ d|মনে করিয়ে দ|(?:task|kaj|reminder|টাস্ক|কাজ|রিমাইন্ডার)\S* .{0,20}(?:add|jog|likh|rakh|dao|যোগ|লিখ|রাখ|দাও)/iu
 
 function itemSaid(text: string) {
   const inProject = itemInProject(text)
@@ -252,26 +263,27 @@ interface NewItem {
 }
 
 async function adding(work: Work, { title, who, day, repeat, links, project, priority }: NewItem) {
-  const { me, teams, projects } = await work.ask('projects.boot')
-  const team = project ? undefined : teamFor(who.id, { me, teams, projects })
+  const boot = await work.ask('projects.boot')
+  const team = teamOfItem(boot, { project, who: who.id })
   const item = {
     ...{ title, assigneeId: who.id },
     ...(team && { teamId: team.id }),
     ...(day && { due: day }),
     ...(repeat && { repeat }),
     ...(links && { links }),
-    ...(project && { projectId: project.id, teamId: project.teamId }),
+    ...(project && { projectId: project.id }),
     ...(priority && { priority }),
   }
   return [
     // nobody opened Projects yet, and without a team there is no place for it
-    ...(me.staff && !teams.length ? [BEGIN] : []),
+    ...(boot.me.staff && !boot.teams.length ? [BEGIN] : []),
     act('projects.issue.save', [item], {
       title: `Add “${title}”`,
       details: [
         { k: 'Item', v: title },
         { k: 'For', v: who.name },
         { k: 'Due', v: day ? dueDateText(day, work.today) : 'No date' },
+        { k: 'Who sees it', v: whoSees(team) },
         ...(repeat ? [{ k: 'Repeats', v: REPEAT_LABELS[repeat] }] : []),
         ...(project ? [{ k: 'Project', v: project.name }] : []),
         ...(team ? [{ k: 'Team', v: team.name }] : []),
@@ -281,10 +293,16 @@ async function adding(work: Work, { title, who, day, repeat, links, project, pri
       show: { page: who.id === work.me.id ? 'projects.mywork' : 'projects.issues', params: {} },
       // they are told in these words
       ...(who.id !== work.me.id && { weight: 'danger' }),
-      undo: undoBy('projects.issue.delete', [MADE]),
+      // its steps and comments would go with it
+      undo: {
+        ...undoBy('projects.issue.delete', [MADE]),
+        asLeft: leftIn('projects.issue', [MADE], [...ITS_STATE, 'comments', 'subIssues']),
+      },
     }),
   ]
 }
+
+const ITS_STATE = ['title', 'body', 'stateId', 'assigneeId', 'due'] as const
 
 const BEGIN = act('projects.start', [], {
   title: 'Begin with Projects',
@@ -508,4 +526,5 @@ export const itemSkills = [
   commentOn,
   finishItems,
   deleteItem,
+  whoSeesItems,
 ]

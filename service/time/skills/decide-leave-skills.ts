@@ -20,6 +20,7 @@ import {
 } from '../../kernel/skill'
 import { daysNamed, daysOnCard, HOW_MUCH, lastDay, leaveDays, leaveDaysOfOthers } from './days-off'
 import { askForLeave, leaveTypeOf } from './leave-skills'
+import { leaveAsLeft } from './move-leave-skill'
 import { isOn, oneLeave } from './one-leave'
 import { isIll, reasonBehind } from './reasons'
 import { isOfKind, KINDS_IN_SHORT, USUAL_KINDS } from './usual-kinds'
@@ -82,11 +83,14 @@ const approveLeave = skill({
           weight: 'danger',
           // days that were approved before would go with it
           ...(!leave.wasApproved && {
-            undo: undoBy(
-              'time.leave.cancel',
-              [leave.id, 'Approved by mistake'],
-              `The leave is withdrawn, and ${leave.name} is told: they can ask again`,
-            ),
+            undo: {
+              ...undoBy(
+                'time.leave.cancel',
+                [leave.id, 'Approved by mistake'],
+                `The leave is withdrawn, and ${leave.name} is told: they can ask again`,
+              ),
+              asLeft: leaveAsLeft(leave.id),
+            },
           }),
         }),
       )
@@ -251,11 +255,14 @@ const recordLeave = skill({
           show: { page: 'time.leave', params: {} },
           // it counts as approved, and they are told
           weight: 'danger',
-          undo: undoBy(
-            'time.leave.cancel',
-            [MADE, 'Entered by mistake'],
-            `The leave is withdrawn, and ${who.name} is told`,
-          ),
+          undo: {
+            ...undoBy(
+              'time.leave.cancel',
+              [MADE, 'Entered by mistake'],
+              `The leave is withdrawn, and ${who.name} is told`,
+            ),
+            asLeft: leaveAsLeft(MADE),
+          },
         }),
       ],
     }

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { People } from '../../people'
-import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
+import { openStaffedCompany, runVexo, type StaffedCompany, trySkill } from '../../testing'
 import { decideLeaveSkills } from './decide-leave-skills'
 
 let company: StaffedCompany
@@ -148,3 +148,15 @@ test('leave entered for a day on which somebody came says so, and is taken back 
   await withdrawn?.yes()
   expect(await statuses()).toEqual(['Rafi Islam 2026-11-30 cancelled'])
 })
+
+test.each(['reject Rafi', 'rafi ke reject koro', 'decline Rafi because we ship then'])(
+  '“%s” after leave was spoken of is about leave, and no applicant',
+  async text => {
+    await ask('rafi', '2026-12-14')
+    const { thread } = await runVexo(company, 'tanvir', { text: 'approve leave requests' })
+    const { reply, events } = await runVexo(company, 'tanvir', { text, thread })
+    const cards = events.flatMap(event => (event.t === 'confirm' ? event.title : []))
+    if (text.includes('because')) expect(cards).toEqual(["Decline Rafi Islam's leave"])
+    else expect(JSON.stringify(reply.ask)).toContain('Why?')
+  },
+)

@@ -5,6 +5,7 @@ import type { HoursPerson } from '../../../model/time/hours'
 import type { LeaveBalance } from '../../../model/time/leave'
 import type { LeaveCalendarDay } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural } from '../../../model/words'
+import { seenIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
 import {
   act,
@@ -23,7 +24,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { COUNT, daysNamed, daysOnCard, HOW_MUCH, lastDay, leaveDays } from './days-off'
-import { askedForAgain, WAITS_AGAIN, waitsAgain } from './move-leave-skill'
+import { askedForAgain, leaveAsLeft, WAITS_AGAIN, waitsAgain } from './move-leave-skill'
 import { noneSeen } from './none-seen'
 import { rankedHours } from './ranked-hours'
 import { isIll, NAMES_DAYS, reasonIn } from './reasons'
@@ -286,7 +287,7 @@ export const askForLeave = skill({
         acts: [
           act('time.leave.request', [{ ...days, reason }], {
             ...{ title: `Ask for ${what}`, details, ...rest },
-            undo: undoBy('time.leave.cancel', [MADE, 'Taken back']),
+            undo: { ...undoBy('time.leave.cancel', [MADE, 'Taken back']), asLeft: leaveAsLeft(MADE) },
           }),
         ],
       }
@@ -302,11 +303,20 @@ export const askForLeave = skill({
             ...(isAskedAgain ? [WAITS_AGAIN] : []),
           ],
           ...rest,
-          undo: undoBy(
-            'time.leave.amend',
-            [id, { start: was.start, end: was.end, half: was.half, typeId: was.typeId, reason: was.reason }],
-            askedForAgain(daysOnCard(work, was), isAskedAgain),
-          ),
+          seen: seenIn('time.leave.get', [id], {
+            ...{ start: was.start, end: was.end, half: was.half, typeId: was.typeId, status: was.status },
+          }),
+          undo: {
+            ...undoBy(
+              'time.leave.amend',
+              [
+                id,
+                { start: was.start, end: was.end, half: was.half, typeId: was.typeId, reason: was.reason },
+              ],
+              askedForAgain(daysOnCard(work, was), isAskedAgain),
+            ),
+            asLeft: leaveAsLeft(id),
+          },
         }),
       ],
     }

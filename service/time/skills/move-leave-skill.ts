@@ -1,6 +1,7 @@
 import { addDays, daysIntoWeek, rangeWithYear, weekStart } from '../../../model/dates'
 import type { LeaveRequest } from '../../../model/time/leave-request'
 import { daysText } from '../../../model/words'
+import { leftIn, seenIn } from '../../kernel/as-seen'
 import { act, needed, skill, undoBy, type Work } from '../../kernel/skill'
 import { leaveDays } from './days-off'
 import { oneLeave } from './one-leave'
@@ -63,13 +64,21 @@ export async function toOtherDays(
     show: { page: 'time.leave', params: { id } },
     // whoever approves it is told, and may have to say yes anew
     weight: 'danger',
-    undo: undoBy(
-      'time.leave.amend',
-      [id, { start, end, half, typeId, reason }],
-      askedForAgain(rangeWithYear(start, end, today), isAskedAgain),
-    ),
+    seen: seenIn('time.leave.get', [id], { start, end, half, typeId, status }),
+    undo: {
+      ...undoBy(
+        'time.leave.amend',
+        [id, { start, end, half, typeId, reason }],
+        askedForAgain(rangeWithYear(start, end, today), isAskedAgain),
+      ),
+      asLeft: leaveAsLeft(id),
+    },
   })
 }
+
+/** Once it was moved, approved or declined since, taking it back would undo that as well. */
+export const leaveAsLeft = (id: string) =>
+  leftIn('time.leave.get', [id], ['start', 'end', 'half', 'typeId', 'status'])
 
 /** Said before somebody gives up days that they have for some that they may not get. */
 export const WAITS_AGAIN = { k: 'Note', v: 'It is approved now, and will wait for approval again' }

@@ -1,0 +1,60 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openStaffedCompany, runVexo, type StaffedCompany } from '../../testing'
+
+let company: StaffedCompany
+beforeAll(async () => {
+  company = openStaffedCompany()
+  const { rafi, lipi, tanvir } = company.ids
+  const { rpc } = company.as('ayesha')
+  const seenBy = (mode: 'everyone' | 'members') => ({
+    see: { mode, depts: [], roles: [], profiles: [], people: [] },
+  })
+  const extra = [rafi, lipi]
+  await rpc('projects.team.save', {
+    ...{ name: 'Operations', key: 'OPS', extra, leadId: tanvir },
+    ...seenBy('everyone'),
+  })
+  await rpc('projects.team.save', {
+    ...{ name: 'Books', key: 'BOO', extra: [lipi], leadId: lipi },
+    ...seenBy('members'),
+  })
+})
+afterAll(() => company.close())
+
+const ask = async (who: string, text: string) => {
+  const { events, reply } = await runVexo(company, who, { text })
+  return { cards: events.flatMap(event => (event.t === 'confirm' ? event.args : [])), text: reply.text }
+}
+
+test('a reminder goes where the fewest read it, and its card says who does', async () => {
+  const sees = (v: string) => expect.arrayContaining([{ k: 'Who sees it', v }])
+  expect((await ask('rafi', 'Remind me to see the doctor')).cards).toEqual(sees('Everybody in the company'))
+  const own = 'The team Books and the owners'
+  expect((await ask('lipi', 'Remind me to see the doctor')).cards).toEqual(sees(own))
+  const given = await ask('lipi', 'Make a task for Rafi to send the private label samples')
+  expect(given.cards).toEqual(sees('Everybody in the company'))
+})
+
+test.each([
+  'Add a task only for me: see the doctor',
+  'Add a task that nobody else sees: see the doctor',
+  'Set a private reminder to see the doctor tomorrow',
+  'Remind me to see the doctor tomorrow, nobody else should see it',
+  'shudhu amar jonno ekta task rakho: daktar dekhano',
+  'kal daktar dekhate mone koriye dio, keu jeno na jane',
+  'শুধু আমার জন্য একটা টাস্ক রাখো: ডাক্তার দেখানো',
+])('“%s” is written down nowhere', async text => {
+  const { cards, text: answer } = await ask('rafi', text)
+  expect(cards).toEqual([])
+  expect(answer).toMatch(/can't keep a task or a reminder that only you see/)
+})
+
+test.each([
+  ['Can Lipi see my tasks?', /everybody in the company can see them/],
+  ['Lipi ki amar task dekhte pare?', /everybody in the company can see them/],
+  ['can my manager read my reminders?', /everybody in the company can see them/],
+  ['Can Lipi read my messages?', /^Lipi .* can read only what they wrote or got/],
+  ['Can Lipi see my sick paper?', /^(?!.*Lipi .* can read only)/s],
+])('“%s” promises no more than is kept', async (text, answer) => {
+  expect((await ask('rafi', text)).text).toMatch(answer)
+})

@@ -1,0 +1,85 @@
+import type { ProjectsBootAnswer } from '../../../model/projects/boot'
+import type { Project } from '../../../model/projects/project'
+import type { WorkTeam } from '../../../model/projects/work'
+import { lowerFirst } from '../../../model/words'
+import { skill, type Work } from '../../kernel/skill'
+import { teamFor } from './project-skills'
+
+/** Where a new item goes. What somebody notes for themselves is kept from as many as a team of theirs allows. */
+export function teamOfItem(
+  boot: Pick<ProjectsBootAnswer, 'me' | 'teams' | 'projects'>,
+  { project, who }: { project?: Project | undefined; who: string },
+) {
+  const { me, teams } = boot
+  if (project) return teams.find(({ id }) => id === project.teamId)
+  const closed = teams.filter(
+    ({ see, limited, members }) => see.mode === 'members' && !limited && members.includes(me.id),
+  )
+  const [quietest] = closed.toSorted((one, other) => one.members.length - other.members.length)
+  return (who === me.id && quietest) || teamFor(who, boot)
+}
+
+/** On the card: what is written there may be about somebody. */
+export function whoSees(team: WorkTeam | undefined) {
+  if (!team || team.see.mode === 'everyone') return 'Everybody in the company'
+  return `The team ${team.name}${team.see.mode === 'custom' ? ', others who may see its work' : ''} and the owners`
+}
+
+/** No work is kept for one person alone: whoever wants that hears it before anything is written down. */
+export async function seenByOthers(work: Work) {
+  const team = teamOfItem(await work.ask('projects.boot'), { who: work.me.id })
+  const seen = whoSees(team)
+  return `I can't keep a task or a reminder that only you see, so I added nothing. ${seen} would see it. If that is fine, ask again without that, in words that others may read.`
+}
+
+const FORMS = [
+  '(?:only|just) (?:for|to) (?:me|myself)(?! to\\b)',
+  '(?:only|just) (?:i|me) (?:can|should|may|will|to)? ?(?:see|read|know)',
+  '(?:visible|shown|seen) (?:only )?(?:to|by) (?:only )?me(?: only| alone)?',
+  '(?:nobody|no ?one|none)(?: else)? (?:(?:else|can|should|may|must|will|to|is|who) )*(?:sees?|reads?|knows?|finds?)',
+  "(?:don['’]?t|do not|without) (?:let(?:ting)? )?(?:anybody|anyone|others|show(?:ing)?)(?: (?:it|else|to))* ?(?:see(?:ing)?|read(?:ing)?|know(?:ing)?|anybody|anyone|others)",
+  '(?:private|secret|hidden|confidential|personal) (?:task|item|to-?do|reminder|note|list)',
+  '(?:privately|secretly|in private|in secret)',
+  '(?:sh?udhu|sh?udhumatro|kebol) (?:amar|ami|amake)(?: (?:jonno|jonne|dekhbo|dekhte|janbo))',
+  '(?:onno )?keu (?:jeno|jno) (?:na )?(?:dekh|jan|por)\\S*',
+  'gopon(?:e|iyo)?',
+  '(?:শুধু|কেবল|শুধুমাত্র) (?:আমার জন্য|আমি (?:দেখ|জান)\\S*)',
+  '(?:অন্য )?কেউ যেন (?:না )?(?:দেখ|জান|পড়)\\S*',
+  'গোপনে?',
+]
+/** Said of the item, and not of what is to be done, such as "send the private label samples". */
+export const FOR_ME_ALONE = new RegExp(
+  `(?<![\\p{L}\\p{M}])(?:${FORMS.join('|')})(?![\\p{L}\\p{M}])`.normalize('NFKC'),
+  'iu',
+)
+
+const THEIRS =
+  '(?:tasks?|reminders?|to-?dos?|to-?do list|work items?|kaj|টাস্ক|কাজ|রিমাইন্ডার)(?:gulo|gula|গুলো|গুলা)?'
+const ASKED_WHO_SEES = [
+  `^(?:who(?: all| else)?|(?:can|could|does|do|will|is|are) .{2,40}?)(?: can| able to| allowed to)? (?:see|sees|read|reads|look at) (?:all )?my (?:own )?${THEIRS}[?.! ]*$`,
+  `^(?:are|is) my ${THEIRS} (?:private|secret|hidden|visible|public|open)(?: .{2,30})?[?.! ]*$`,
+  `^(?:.{2,40}? )?(?:ki )?(?:amar|আমার) ${THEIRS} (?:.{2,30}? )?(?:dekh|por|দেখ|পড়)\\S*(?: (?:par|pay|পার|পায়)\\S*)?(?: (?:ki|na|naki|কি|না))?[?.!। ]*$`,
+].map(form => new RegExp(form.normalize('NFKC'), 'iu'))
+
+export const whoSeesItems = skill({
+  name: 'items_private',
+  title: 'Say who can see your tasks',
+  module: 'projects',
+  by: 'projects.boot',
+  guides: true,
+  asked: [
+    'Who can see my tasks?',
+    'Can my manager read my reminders?',
+    'Are my reminders private?',
+    'আমার টাস্ক কে কে দেখতে পারে?',
+  ],
+  hears: text => (ASKED_WHO_SEES.some(form => form.test(text)) ? {} : undefined),
+  takes: {},
+  async run(work) {
+    const team = teamOfItem(await work.ask('projects.boot'), { who: work.me.id })
+    const where = team ? ` Yours go to ${team.name}: ${lowerFirst(whoSees(team))} can see them.` : ''
+    return {
+      text: `Tasks and reminders are seen by whoever sees the work of their team, and by whom they are given to.${where} None is for you alone.`,
+    }
+  },
+})
