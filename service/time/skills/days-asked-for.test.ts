@@ -65,6 +65,11 @@ test.each([
   ['rafi', 'i need 2 days casual leave, sunday and wednesday', 'Sun 6 Dec', 'Wed 9 Dec'],
   ['rafi', 'i need leave > sunday and wednesday > casual', 'Sun 6 Dec', 'Wed 9 Dec'],
   ['rafi', 'amar kal casual chuti lagbe, ma mara gese', 'Wed 2 Dec'],
+  // one more, while it asks for the kind
+  ['rafi', 'leave sunday > also monday > and wednesday > casual', 'Sun 6 Dec', 'Mon 7 Dec', 'Wed 9 Dec'],
+  ['rafi', 'need leave > sunday > & monday > casual', 'Sun 6 Dec', 'Mon 7 Dec'],
+  ['rafi', 'রবিবার ছুটি লাগবে > সোমবারও > ক্যাজুয়াল', 'Sun 6 Dec', 'Mon 7 Dec'],
+  ['rafi', 'kal ashbo na > porshu o na > casual', 'Wed 2 Dec', 'Thu 3 Dec'],
   // half a day
   ['rafi', 'কাল দুপুরের পর ক্যাজুয়াল ছুটি লাগবে', 'Wed 2 Dec, second half'],
   ['rafi', 'kal dupur porjonto casual chuti chai', 'Wed 2 Dec, first half'],
