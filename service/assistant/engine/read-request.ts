@@ -106,8 +106,9 @@ export function readRequest(
   const isAhead = time?.tense !== 'coming' && (WILL_BE.test(text) || NEEDED.test(text))
   const tense = tellsOfBefore(text) ? 'past' : isAhead ? 'lately' : time?.tense
   const daysNamed = daysIn(text, { ...clockOf(call, tense), beside: time?.beside })
+  const isLater = time?.beside !== undefined && time.beside.from > clockOf(call).today
   const days = (isAsked || COMPARES.test(text) ? daysNamed : oneAfterAnother(text, daysNamed)).map(day =>
-    spanOfDays(call, text, day, tense === 'past' || time?.beside !== undefined),
+    spanOfDays(call, text, day, { isTold: tense === 'past' || time?.beside !== undefined, isLater }),
   )
   const others = words.filter(
     word => ![...days, ...(thing ? [thing] : [])].some(span => isWithin(word, span)),
@@ -279,14 +280,14 @@ function spanOfDays(
   call: ReadCall,
   text: string,
   { at, end, from, to }: NamedDays,
-  isTold: boolean,
+  { isTold, isLater }: { isTold: boolean; isLater: boolean },
 ): Request['days'][number] {
   const typed = text.slice(at, end)
   const clock = clockOf(call)
   const { today } = clock
   const [alone] = daysIn(typed, clock)
   // "kal" is yesterday to a skill that knows only what is over
-  const isAhead = AHEAD.test(text) || NEEDED.test(text)
+  const isAhead = isLater || AHEAD.test(text) || NEEDED.test(text)
   const mayBeOver = isAhead && daysIn(typed, clockOf(call, 'past'))[0]?.from !== from
   // "Hasina was sick on 22 December, enter it": whatever enters it would look ahead
   const isToldAhead =

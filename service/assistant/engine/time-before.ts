@@ -83,9 +83,10 @@ export function timeBefore(
   const beside = timeOf(call, skills, last)
   const times = Object.values<Slot>(skill.takes).filter(({ kind }) => isTime(kind))
   const [tense] = times.length ? times.map(slot => tenseFor(call, skill, slot)) : [tenseOf(call, skill)]
-  if (tense) return { tense, beside }
-  const [before] = messages.filter(({ who }) => who === 'person').slice(-2)
   const isAhead = beside && beside.from > clockOf(call).today
+  // "who came today", "tomorrow", "saturday": those who come are asked for by now
+  if (tense && !(tense === 'past' && isAhead)) return { tense, beside }
+  const [before] = messages.filter(({ who }) => who === 'person').slice(-2)
   const isPast = !isAhead && (tellsOfBefore(before?.text ?? '') || times.some(({ isOver }) => isOver))
   return { tense: isPast ? 'past' : undefined, beside }
 }
