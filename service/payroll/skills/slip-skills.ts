@@ -42,6 +42,16 @@ const TAKEN_OFF = [
 
 /** "Why hasn't my salary come yet?", "Has my money been transferred?" */
 const NOT_COME = [
+  ...[
+    'why late',
+    'why so late',
+    'why is it late',
+    'keno deri',
+    'keno eto deri',
+    'deri keno',
+    'deri hocche keno',
+  ],
+  ...['কেন দেরি', 'দেরি কেন', 'দেরি হচ্ছে কেন', 'কেন এত দেরি'],
   'not there',
   'did my salary come',
   'has my salary come',
@@ -254,7 +264,7 @@ const ownSlips = skill({
       const paid = slips.find(isOf(asked))
       const own = paid
         ? `${await paidBy(work, paid)} If the money isn’t there, ask ${await payOffice(work)}.`
-        : `Not for ${monthYear(asked)} yet, as far as I can see: there is no pay slip of yours. ${await payDayText(work, asked)} When it comes, ${await payOffice(work)} may know.${newest ? ` ${await paidBy(work, newest)}` : ''}`
+        : `Not for ${monthYear(asked)} yet, as far as I can see: there is no pay slip of yours, which comes once the salaries of the month are approved. ${await payDayText(work, asked)} When it comes, ${await payOffice(work)} may know.${newest ? ` ${await paidBy(work, newest)}` : ''}`
       return { text: [all?.text, own].filter(Boolean).join('\n') }
     }
     if (about === 'less' && !newest)
@@ -374,7 +384,7 @@ const WAS_PAID = new RegExp(
       'ho(?:i|y|ye)(?:s|chh?)e|di(?:ye|y)?(?:s|chh?)en?|pa(?:i|y)(?:s|chh?)i|peye(?:s|chh?)i|a(?:i|sh?)(?:s|chh?)e|e(?:sh?|s)e(?:s|chh?)e',
       'হ(?:ই|য়ে)[ছস]ে|দি(?:য়ে)?[ছস]েন?|পাই[ছস]ি|পেয়ে[ছস]ি|আ(?:ই|স)[ছস]ে|এসেছে',
     ].join('|')})`,
-  ].join('|')})(?: (?:yet|already|now|ki|naki|কি|নাকি))*[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
+  ].join('|')})(?: (?:yet|already|now|ki|naki|why|keno|কি|নাকি|কেন))*[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
   'iu',
 )
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { People } from '../../people'
-import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
+import { openStaffedCompany, runVexo, type StaffedCompany, trySkill } from '../../testing'
 import { decideLeaveSkills } from './decide-leave-skills'
 
 let company: StaffedCompany
@@ -148,3 +148,15 @@ test('leave entered for a day on which somebody came says so, and is taken back 
   await withdrawn?.yes()
   expect(await statuses()).toEqual(['Rafi Islam 2026-11-30 cancelled'])
 })
+
+test.each(['sorry, approve it', 'no wait approve it'])(
+  '“%s” is about the one request spoken of',
+  async said => {
+    await ask('rafi', '2026-12-07')
+    await ask('rafi', '2026-12-14')
+    const { thread } = await runVexo(company, 'tanvir', "decline rafi's leave on 7 december")
+    const { events } = await runVexo(company, 'tanvir', { thread, text: said })
+    const days = events.flatMap(event => (event.t === 'confirm' ? event.args?.[0]?.v : []))
+    expect(days).toEqual([expect.stringContaining('7 Dec')])
+  },
+)
