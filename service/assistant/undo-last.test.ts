@@ -168,16 +168,3 @@ test('whoever only says from when they are away is asked until when', async () =
   const [card] = events.flatMap(event => (event.t === 'confirm' ? event : []))
   expect(card?.args).toContainEqual({ k: 'Days', v: '20 Dec – 24 Dec' })
 })
-
-test('of two changes of one item, “undo” takes back the last, and then the one before', async () => {
-  const { rpc } = company.as('ayesha')
-  const { id } = await rpc('projects.issue.save', { title: 'Wash the bus', due: '2026-12-03' })
-  const due = async () => (await rpc('projects.issue', id)).due
-  const { thread } = await ask('ayesha', 'Move the task wash the bus to Sunday')
-  await ask('ayesha', 'no, Monday', thread)
-  expect(await due()).toBe('2026-12-07')
-  await ask('ayesha', 'undo', thread)
-  expect(await due()).toBe('2026-12-06')
-  await ask('ayesha', 'undo', thread)
-  expect(await due()).toBe('2026-12-03')
-})

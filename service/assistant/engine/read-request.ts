@@ -60,9 +60,15 @@ interface Told {
   /** whom the conversation was about: "his" is theirs */
   earlier?: string | undefined
   /** which time it was about, where the text goes on from that */
-  time?: Pick<Clock, 'tense' | 'beside'> | undefined
+  time?: TimeBefore | undefined
   /** what is known to be the name of a record */
   thing?: Thing | undefined
+}
+
+/** Where days lie after a question about others */
+export interface TimeBefore extends Pick<Clock, 'tense' | 'beside'> {
+  /** of what only tells of days that are over, one ahead was asked for */
+  isLater?: true
 }
 
 export function readRequest(
@@ -106,9 +112,11 @@ export function readRequest(
   const isAhead = time?.tense !== 'coming' && (WILL_BE.test(text) || NEEDED.test(text))
   const tense = tellsOfBefore(text) ? 'past' : isAhead ? 'lately' : time?.tense
   const daysNamed = daysIn(text, { ...clockOf(call, tense), beside: time?.beside })
-  const isLater = time?.beside !== undefined && time.beside.from > clockOf(call).today
   const days = (isAsked || COMPARES.test(text) ? daysNamed : oneAfterAnother(text, daysNamed)).map(day =>
-    spanOfDays(call, text, day, { isTold: tense === 'past' || time?.beside !== undefined, isLater }),
+    spanOfDays(call, text, day, {
+      isTold: tense === 'past' || time?.beside !== undefined,
+      isLater: time?.isLater,
+    }),
   )
   const others = words.filter(
     word => ![...days, ...(thing ? [thing] : [])].some(span => isWithin(word, span)),
@@ -280,7 +288,7 @@ function spanOfDays(
   call: ReadCall,
   text: string,
   { at, end, from, to }: NamedDays,
-  { isTold, isLater }: { isTold: boolean; isLater: boolean },
+  { isTold, isLater }: { isTold: boolean; isLater: boolean | undefined },
 ): Request['days'][number] {
   const typed = text.slice(at, end)
   const clock = clockOf(call)

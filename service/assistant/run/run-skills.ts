@@ -1,26 +1,28 @@
 import type { VexoStep } from '../../../model/assistant/conversation'
 import type { VexoRunEvent } from '../../../model/assistant/streams'
-import { type Found, type Proposal, type Skill, Unclear } from '../../kernel/skill'
+import { type Found, type Proposal, type ProposedAct, type Skill, Unclear } from '../../kernel/skill'
 import { DONE, type Said, TELL_PLAN, type Use, WAITS } from '../engine/engine'
 import { WITHDRAWN } from '../engine/overruled'
 import { readValues } from '../engine/read-values'
-import { isInItsPlace } from './in-its-place'
+import { inItsPlace } from './in-its-place'
 import { propose, withdrawCards } from './propose'
 import { pairsOf, type Run } from './run'
 import { sentenceOf } from './sentence-of'
 
 /** Looks up what the engine wants to know and prepares what it wants to change, one after the other. */
 export async function* runSkills(run: Run, uses: Use[]): AsyncGenerator<VexoRunEvent> {
+  let back: ProposedAct[] = []
   for (const [place, use] of uses.entries()) {
     const skill = run.skills.find(({ name }) => name === use.skill)
     if (use.isForNext) {
       const next = await preparedBy(run, uses[place + 1])
       // what is there stays where nothing can take its place
       if (!next) continue
-      if (isInItsPlace((await preparedBy(run, use)) ?? [], next)) continue
+      back = (await preparedBy(run, use)) ?? []
+      if (inItsPlace(back, next)) continue
     }
     if (use.skill === TELL_PLAN) yield* tellPlan(run, use)
-    else if (skill) yield* runSkill(run, use, skill)
+    else if (skill) yield* runSkill(run, use, skill, back)
     else run.said.push({ who: 'skill', use: use.id, text: 'Vexo can’t do this for you.', failed: true })
   }
 }
@@ -41,7 +43,12 @@ function* tellPlan({ said }: Run, { id, values }: Use): Generator<VexoRunEvent> 
 
 const MOST_STEPS = 12
 
-async function* runSkill(run: Run, use: Use, skill: Skill): AsyncGenerator<VexoRunEvent> {
+async function* runSkill(
+  run: Run,
+  use: Use,
+  skill: Skill,
+  back: ProposedAct[],
+): AsyncGenerator<VexoRunEvent> {
   const { id, values } = use
   const began = Date.now()
   const step = {
@@ -78,7 +85,8 @@ async function* runSkill(run: Run, use: Use, skill: Skill): AsyncGenerator<VexoR
     run.said.push({ who: 'skill', use: id, text: outcome.refused, failed: true })
     yield ended({ state: 'fail', detail: outcome.refused })
   } else if ('acts' in outcome && outcome.acts.length) {
-    yield* propose(run, use, skill, outcome)
+    const corrected = inItsPlace(back, outcome.acts)
+    yield* propose(run, use, skill, corrected ? { ...outcome, acts: [corrected] } : outcome)
     // only now: these are the changes that they asked for
     run.hasReadWritten ||= Boolean(outcome.isWritten)
   } else {
