@@ -3,7 +3,7 @@ import { changes } from './changes'
 import { beginsWithChoice } from './choices'
 import { clockOf } from './company-clock'
 import type { Said, Use } from './engine'
-import { FEW, GOES_ON, withoutOthers } from './follow-up'
+import { FEW, GOES_ON, isOneMore, withoutOthers } from './follow-up'
 import { isDone, isJustBefore, isOpen, isWaiting } from './how-it-stands'
 import { lastSkill } from './last-used'
 import { ALMOST_NOTHING, asFor } from './match-skill'
@@ -12,7 +12,7 @@ import { daysIn } from './read-days'
 import type { Request } from './read-request'
 import { comparable, wordsOf } from './read-words'
 import { writesToOthers } from './says-nothing'
-import { inSpan, isFreeText, type Span } from './spans'
+import { inSpan, isFreeText, isTime, type Span } from './spans'
 import { withDayNumber, withRight } from './text-corrected'
 import { slotsOf, type Thinking, timesOf, toUse } from './thinking'
 import { rightIn } from './what-is-right'
@@ -165,7 +165,9 @@ export function moreOfIt(thinking: Thinking): Use[] {
   const time = timesOf(skill)[0]?.[0] ?? ''
   const { days, words, people, isQuestion } = request
   if (isQuestion || people.length || words.length > MOST_MORE) return []
-  if (days.length && last.values[time] && !isAsked && !UNTIL.test(request.text)) return []
+  // "and Monday" is another day, also while it asks for the kind of leave
+  if (days.length && last.values[time] && (!isAsked || isOneMore(request)) && !UNTIL.test(request.text))
+    return []
   const said = readOn(request.text.replace(ONLY_THAT, ''), skill)
   // "casual, Sunday and Tuesday" with the first of them alone
   const [first, ...others] = said.days
@@ -221,9 +223,13 @@ export function decidedAnew({ call, turn, last }: Thinking, use: Use): Use {
   const [whose, before] = [use, last].map(one => peopleNamed(call, String(one?.values.who ?? '')).people[0])
   const isOther = last && last.skill !== use.skill && whose && whose === before
   const isSame = isOther && decides === decided && decides?.endsWith('.decide')
-  return last && (isSame || choosesAnew(turn.skills, use, last)) && isOpen(last, turn.messages)
-    ? { ...use, insteadOf: last.id }
-    : use
+  if (!last || !(isSame || choosesAnew(turn.skills, use, last)) || !isOpen(last, turn.messages)) return use
+  // "Decline Sumi's leave on 5 January", "sorry, approve it": that one, whatever else she asks for
+  const skill = turn.skills.find(({ name }) => name === use.skill)
+  const which = slotsOf(skill).flatMap(([name, { kind }]) =>
+    (isTime(kind) || kind === 'choice') && last.values[name] ? [[name, last.values[name]]] : [],
+  )
+  return { ...use, values: { ...(isSame && Object.fromEntries(which)), ...use.values }, insteadOf: last.id }
 }
 
 /** "Reject Sumaiya", "hire Sumaiya": the same of the same, but for what is chosen */

@@ -4,7 +4,7 @@ import { changes } from './changes'
 import { choiceIn, stemsIn, stemsOf } from './choices'
 import type { Said, Use } from './engine'
 import { groupNamed, isOwnTeam } from './groups-named'
-import { isJustBefore, isOpen, isUnanswered } from './how-it-stands'
+import { isJustBefore, isOpen, unansweredWith } from './how-it-stands'
 import { justLookedUp, lastSkill, lookedUp } from './last-used'
 import { likelySkillsFor } from './learned'
 import { ALMOST_NOTHING, asFor } from './match-skill'
@@ -52,7 +52,8 @@ export function followUp(thinking: Thinking): Use[] {
     ...anew.values,
   })
   // "Decline Sumi's leave", "Why?", "Shirin's as well": the first is still wanted
-  if (goesOn && fits) return changes(call, skill) && isUnanswered(last, turn.messages) ? [last, next] : [next]
+  if (goesOn && fits)
+    return changes(call, skill) || isNext ? [...unansweredWith(last, turn.messages), next] : [next]
   return changes(call, skill) ? [] : aboutAnother(skill, last, request)
 }
 

@@ -9,8 +9,11 @@ export const isOpen = ({ id }: Use, messages: Said[]) =>
   // what is said along with a card comes before it
   messages.findLast(said => said.who === 'skill' && said.use === id)?.text.endsWith(WAITS) ?? true
 
-export const isUnanswered = ({ id }: Use, messages: Said[]) =>
-  messages.every(said => said.who !== 'skill' || said.use !== id)
+/** All that was begun along with it and still waits for an answer. */
+export const unansweredWith = ({ id }: Use, messages: Said[]) =>
+  messages
+    .flatMap(said => (said.who === 'vexo' && said.uses?.some(use => use.id === id) ? said.uses : []))
+    .filter(use => messages.every(said => said.who !== 'skill' || said.use !== use.id))
 
 export const isDone = ({ id }: Use, messages: Said[]) =>
   messages.some(said => said.who === 'skill' && said.use === id && said.text.startsWith(DONE))

@@ -1,14 +1,18 @@
+import { withOtherChoice } from './follow-up'
 import { isJustBefore } from './how-it-stands'
 import type { Thinking } from './thinking'
 
 /** "What's the biggest one?" right after a list: the line with the highest amount, where each has one. */
-export function mostOfThose({ turn, last, request }: Thinking): string | undefined {
+export function mostOfThose(thinking: Thinking): string | undefined {
+  const { turn, last, request } = thinking
   const asked = request.text.normalize('NFKC')
   if (!WHICH_OF_THOSE.test(asked) || !last || !isJustBefore(turn, last)) return undefined
   const told = turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
   const points = told.split('\n').flatMap(line => (line.startsWith('- ') ? line.slice(2) : []))
   const listed = points.filter(line => !AND_MORE.test(line))
   if (listed.length < 2) return undefined
+  // "Who earns most", "and least": of a list that goes on, its own skill knows the other end
+  if (listed.length < points.length && withOtherChoice(thinking).length) return undefined
   const amounts = listed.flatMap(line => {
     const [, amount] = AMOUNT.exec(line) ?? []
     return amount ? { line, amount: Number(amount.replaceAll(',', '')) } : []

@@ -37,7 +37,7 @@ export function answerIn(
   // "Sunday and Tuesday" is more than one answer, and no kind of leave
   if (question.options.length && (days.length > 1 || (isTimeAlone && !isForTime))) return undefined
   // "until Sunday" says when, whatever may be asked for with as little
-  if (isForTime && days.length === 1 && isTimeAlone && !GOES_ON.test(text)) return text
+  if (isForTime && days.length === 1 && isTimeAlone && !GOES_ON.test(request.text)) return text
   // "casual, only 2 hours"
   const isDenied = words.some(denies)
   const [first, ...others] = isDenied ? [] : pickedOf(question, text.split(/,| but /i)[0] ?? '')

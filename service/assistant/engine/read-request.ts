@@ -60,9 +60,15 @@ interface Told {
   /** whom the conversation was about: "his" is theirs */
   earlier?: string | undefined
   /** which time it was about, where the text goes on from that */
-  time?: Pick<Clock, 'tense' | 'beside'> | undefined
+  time?: TimeBefore | undefined
   /** what is known to be the name of a record */
   thing?: Thing | undefined
+}
+
+/** Where days lie after a question about others */
+export interface TimeBefore extends Pick<Clock, 'tense' | 'beside'> {
+  /** of what only tells of days that are over, one ahead was asked for */
+  isLater?: true
 }
 
 export function readRequest(
@@ -107,7 +113,10 @@ export function readRequest(
   const tense = tellsOfBefore(text) ? 'past' : isAhead ? 'lately' : time?.tense
   const daysNamed = daysIn(text, { ...clockOf(call, tense), beside: time?.beside })
   const days = (isAsked || COMPARES.test(text) ? daysNamed : oneAfterAnother(text, daysNamed)).map(day =>
-    spanOfDays(call, text, day, tense === 'past' || time?.beside !== undefined),
+    spanOfDays(call, text, day, {
+      isTold: tense === 'past' || time?.beside !== undefined,
+      isLater: time?.isLater,
+    }),
   )
   const others = words.filter(
     word => ![...days, ...(thing ? [thing] : [])].some(span => isWithin(word, span)),
@@ -279,14 +288,14 @@ function spanOfDays(
   call: ReadCall,
   text: string,
   { at, end, from, to }: NamedDays,
-  isTold: boolean,
+  { isTold, isLater }: { isTold: boolean; isLater: boolean | undefined },
 ): Request['days'][number] {
   const typed = text.slice(at, end)
   const clock = clockOf(call)
   const { today } = clock
   const [alone] = daysIn(typed, clock)
   // "kal" is yesterday to a skill that knows only what is over
-  const isAhead = AHEAD.test(text) || NEEDED.test(text)
+  const isAhead = isLater || AHEAD.test(text) || NEEDED.test(text)
   const mayBeOver = isAhead && daysIn(typed, clockOf(call, 'past'))[0]?.from !== from
   // "Hasina was sick on 22 December, enter it": whatever enters it would look ahead
   const isToldAhead =

@@ -102,10 +102,12 @@ const wishOf = ({ text, task }: Asked) =>
     .replace(NOT_UNDERSTOOD, '')
     .replace(BEFORE_DASH, '$1: ')
     .replace(AND_IN_SHORT, 'ar')
+    .replace(AND_BY_SIGN, 'and ')
     .replace(HIS_IN_SHORT, 'tar')
     .replaceAll(BEHIND_CODE, '')
     .replace(TOP_FEW, '')
     .replace(ONE_TOO, 'and $1')
+    .replace(DAY_TOO, 'and $1')
     .replace(HERS_TOO, 'and $1')
     .replace(TELL_TOO, 'tell $1 too')
     .replace(BEFORE_QUESTIONS, '')
@@ -135,6 +137,8 @@ const BEFORE_DASH = new RegExp(
 
 /** "R osusthotar chuti?" */
 const AND_IN_SHORT = /^r(?= \S)/i
+/** "N monday", "& monday" */
+const AND_BY_SIGN = /^(?:(?:nd?|plus) |[&+] ?)(?=\S)/i
 
 /** "PRO-9 ta Nila ke dao" names no hour and no amount. */
 const BEHIND_CODE = /(?<=(?<![\p{L}\p{N}-])[a-z][a-z\d]*-\d{1,9}) ?(?:ta|ti|টা|টি)(?![\p{L}\p{M}])/giu
@@ -150,6 +154,14 @@ const TOP_FEW =
 /** "Hasina too", "Hasina o", "হাসিনাকেও" go on like "and Hasina". */
 const ONE_TOO =
   /^(?:(?:and|ar|আর) )?(?!(?:me|i|you|thanks?|same)\b)([\p{L}\p{M}]+(?: [\p{L}\p{M}]+){0,2}?)(?: (?:too|also|as well|o|keo|ও)|কেও)[\s.!।]*$/iu
+
+/** "সোমবারও", and after "kal ashbo na" also "porshu o na" */
+const DAY_TOO = new RegExp(
+  '^(?:(?:and|ar|আর) )?((?:\\S{1,9} )?(?:\\S+(?:bar|বার)|(?:aa?j|kal|আজ|কাল)(?:ke|কে)?|porshu|পরশু|to?morrow|\\p{L}+day)) ?(?:o|ও)(?: (?:na|না|lagbe|লাগবে))?[\\s.!।]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** "Shirin's one as well" */
 const HERS_TOO = /^(?:and )?(\p{L}+)'s(?: (?:one|leave|request))? (?:too|also|as well)[\s.!]*$/iu

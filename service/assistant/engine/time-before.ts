@@ -3,9 +3,8 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import { clockOf } from './company-clock'
 import type { Turn, Use } from './engine'
-import type { Clock } from './named-days'
 import { daysIn } from './read-days'
-import { tellsOfBefore } from './read-request'
+import { type TimeBefore, tellsOfBefore } from './read-request'
 import { tenseFor, tenseOf } from './read-values'
 import { isTime } from './spans'
 
@@ -79,13 +78,15 @@ export function timeBefore(
   skill: Skill,
   { messages, skills }: Turn,
   last: Use | undefined,
-): Pick<Clock, 'tense' | 'beside'> {
+): TimeBefore {
   const beside = timeOf(call, skills, last)
   const times = Object.values<Slot>(skill.takes).filter(({ kind }) => isTime(kind))
   const [tense] = times.length ? times.map(slot => tenseFor(call, skill, slot)) : [tenseOf(call, skill)]
+  const isAhead = beside && beside.from > clockOf(call).today
+  // "who came today", "tomorrow", "saturday": those who come are asked for by now
+  if (tense === 'past' && isAhead) return { beside, isLater: true }
   if (tense) return { tense, beside }
   const [before] = messages.filter(({ who }) => who === 'person').slice(-2)
-  const isAhead = beside && beside.from > clockOf(call).today
   const isPast = !isAhead && (tellsOfBefore(before?.text ?? '') || times.some(({ isOver }) => isOver))
   return { tense: isPast ? 'past' : undefined, beside }
 }

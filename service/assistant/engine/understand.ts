@@ -53,6 +53,7 @@ export function understand(thinking: Thinking): Use[] {
   for (const read of [
     forOtherDepartment,
     withOneChanged,
+    withMoreSaid,
     withOtherChoice,
     otherThan,
     moreOfIt,
@@ -123,6 +124,26 @@ function withOneChanged(thinking: Thinking): Use[] {
   const uses = understand(asked)
   return uses.length ? uses : inOtherWords(asked)
 }
+
+/** "How many leads", "open", or "kobe beton pabo", "keno deri": the last question with that added, where its module knows of it. */
+function withMoreSaid({ call, turn, last, request: { text }, asIf }: Thinking): Use[] {
+  const skill = turn.skills.find(({ name }) => name === last?.skill)
+  const before = turn.messages.slice(0, -1).findLast(({ who }) => who === 'person')
+  if (!skill || !before || changes(call, skill) || !isJustBefore(turn, last)) return []
+  const tellsWhy = slotsOf(skill).some(([, { options = {} }]) =>
+    Object.values(options).flat().includes('why'),
+  )
+  const [, state = tellsWhy ? WHY.exec(text)?.[0] : undefined] = STATE.exec(text) ?? []
+  if (!state) return []
+  const uses = understand(asIf(`${before.text.replace(/[\s?.!।]+$/u, '')} ${state}`))
+  const isNear = ({ skill: name }: Use) =>
+    turn.skills.some(one => one.name === name && one.module === skill.module && !changes(call, one))
+  return uses.every(isNear) ? uses : []
+}
+const STATE =
+  /^(?:(?:and|only|just) )?(?:the )?(open|closed|late|overdue|unpaid|pending|new|won|lost)(?: ones?| only)?[^\p{L}\p{N}]*$/iu
+const WHY =
+  /^(?:(?:but|and|so) )?(?:why|keno|কেন)(?: (?:is it|so|eto|এত))*(?: (?:late|delay(?:ed)?|deri|দেরি)(?: (?:hocche|hochhe|হচ্ছে))?)?(?=[^\p{L}\p{N}]*$)|^(?:eto |এত )?(?:deri|late|দেরি) (?:hocche |hochhe |হচ্ছে )?(?:keno|কেন)(?=[^\p{L}\p{N}]*$)/iu
 
 /** "How much did we pay in October?", "for how many people?": asks the last again, where that tells it. */
 function forHowMany(thinking: Thinking): Use[] {

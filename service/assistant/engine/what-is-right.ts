@@ -8,6 +8,7 @@ export function rightIn(text: string) {
   const rest = text.replace(NOT_THAT, '')
   const right = (rest === text ? rest : rest.replace(WAS_FOR, ''))
     .replace(INSTEAD_OF, '')
+    .replace(NOT_THAT_DAY, '')
     .replace(NOT_OTHER, '$1')
   return right === text ? '' : right.trim()
 }
@@ -28,6 +29,9 @@ const NOT_THAT =
   /^(?:(?:no+|nope|na+h?(?: thak| থাক)?|sorry|oops|wait|actually|i mean(?:t)?|(?:make|change) (?:it|that)(?: to)?|(?:that(?: was|'s) )?(?:the )?wrong (?:one|person|man|name)|my mistake|[bv]h?ul (?:manush|lok|jon|hoise|hoiche|hoyeche)(?=[,.!])|ভুল (?:মানুষ|লোক|জন|হয়েছে|হইছে)(?=[,.!])|না(?: থাক)?|সরি)(?:[\s,.!]+|$))+/iu
 /** "not today, tomorrow", or "ajke na, kalke" */
 const INSTEAD_OF = /^(?:not [^,.;]{1,40}(?:[,.;]| but )|(?:[^\s,.;]{1,20} ){1,2}(?:na|noy|না|নয়)[,.;\s])\s*/iu
+const DAY = '(?:to?mo?r+o?w|tmrw|tmr|today|(?:mon|tues?|wed(?:nes)?|thu(?:rs)?|fri|sat(?:ur)?|sun)(?:day)?)'
+/** "Not tmrw sat" */
+const NOT_THAT_DAY = new RegExp(`^not ${DAY} (?=(?:on )?${DAY}[\\s.!]*$)`, 'i')
 /** "580 not 850", "7ta 45, 8ta na" */
 const NOT_OTHER =
   /^((?:at )?[\d০-৯][^,;]{0,12}?),? (?:(?:not|instead of) (?:at )?[\d০-৯]\S*(?: ?[ap]m)?|[\d০-৯]\S* (?:na|noy|না|নয়))[\s.!।]*$/iu

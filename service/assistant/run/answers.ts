@@ -1,15 +1,17 @@
 import type { VexoQuestion } from '../../../model/assistant/conversation'
 import type { VexoRunRequest } from '../../../model/assistant/streams'
-import type { ChangeCall } from '../../kernel/call'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { Unclear } from '../../kernel/skill'
 import { changes } from '../engine/changes'
 import type { Said, Use } from '../engine/engine'
+import { placeIn } from '../engine/item-named'
 import { alsoSaid, answerIn, isInOwnWords, meantAs, pickedOf } from '../engine/read-answer'
 import { isQuestion } from '../engine/read-request'
 import { readValues } from '../engine/read-values'
 import { comparable, wordsOf } from '../engine/read-words'
 import { isOnlyYes } from '../engine/small-talk'
+import { rightIn } from '../engine/what-is-right'
 import { Messages, type PendingUse } from '../records'
 import type { Run } from './run'
 
@@ -73,6 +75,8 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
   const { text: said, answer: sent, thread, ...rest } = request
   const last =
     thread && (said || sent) ? call.records(Messages).first({ thread }, { by: 'at', down: true }) : undefined
+  const other = thread && said && otherPicked(call, thread, said)
+  if (other) return { ...request, text: `no, ${other}` }
   if (last?.who !== 'vexo' || !last.body.ask || last.body.ask.answered) return request
   const { id, questions } = last.body.ask
   const [question, ...others] = questions
@@ -129,6 +133,22 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
   run.typedAnswer = { text, values: also }
   return answered(answer)
 }
+
+/** "1st one", "no, 2nd": of what was offered just before, and no day of a month, which is “the 2nd”. */
+function otherPicked(call: ReadCall, thread: string, text: string) {
+  const right = rightIn(comparable(text))
+  const place = /^the \d/i.test(right) ? undefined : placeIn(right)
+  if (place === undefined) return undefined
+  const before = call.records(Messages).find({ thread }, { by: 'at', down: true, limit: SINCE_ASKED })
+  const asked = before.flatMap(({ who, body }) =>
+    who === 'vexo' && 'ask' in body && body.ask ? body.ask : [],
+  )[0]
+  const [question, ...others] = asked?.answered ? asked.questions : []
+  return others.length ? undefined : question?.options.at(place)?.label
+}
+
+/** What was asked, its answer and what came of that */
+const SINCE_ASKED = 3
 
 /** "Put Shirin on leave instead", typed where a reason was asked for */
 const whetherAnswer = (text: string): VexoQuestion => ({

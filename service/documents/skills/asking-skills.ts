@@ -1,10 +1,10 @@
 import { dueDateText } from '../../../model/due-date-text'
-import { plural } from '../../../model/words'
+import { plural, upperFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { act, needed, skill, somebody, someDay, someText } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { learnsPay } from './learns-pay'
-import { kindCalled, PAPER, PAPERS_CALLED, tellingWords } from './papers-called'
+import { isCalled, kindCalled, PAPER, PAPERS_CALLED, tellingWords } from './papers-called'
 
 const askSomebody = skill({
   name: 'document_ask',
@@ -35,7 +35,8 @@ const askSomebody = skill({
       return { text: `You can't ask ${work.person(who.id, who.name)} for a document: only those you manage.` }
     const words = tellingWords(what)
     const kind = kindCalled(kinds, words)
-    const title = kind?.label ?? words.join(' ')
+    // a birth certificate is one of several that people have
+    const title = kind && isCalled(kind, words) ? kind.label : upperFirst(words.join(' '))
     return {
       acts: [
         act('documents.ask', [{ people: [who.id], type: kind?.key ?? 'other', title, note: '', due }], {

@@ -130,6 +130,8 @@ test('somebody is asked for a paper once it’s agreed to, and hears that it is 
   const missing = async () => (await trySkill(company, 'farhana', 'person_papers', { who }))?.text
   expect(await missing()).toMatch(/^No paper of .*Rafi Islam.*\n.*\*\*ID scans\*\*/)
 
+  const birth = await trySkill(company, 'farhana', 'document_ask', { who, what: 'birth certificate' })
+  expect(birth?.acts?.[0]?.title).toBe('Ask Rafi Islam for a document: Birth certificate')
   const asked = await trySkill(company, 'farhana', 'document_ask', { who, what: 'এনআইডি', due: '2026-12-10' })
   expect(asked?.acts?.[0]).toMatchObject({
     title: 'Ask Rafi Islam for a document: NID',

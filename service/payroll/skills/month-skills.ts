@@ -10,6 +10,7 @@ import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { act, type Found, oneOf, paidMonth, skill, someDays, someMonth, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { payDayText } from './pay-day'
 
 export type Days = Record<'from' | 'to' | 'label', string>
 
@@ -99,7 +100,10 @@ const monthStanding = skill({
     const standings = await Promise.all(
       months.map(month => standingOf(work, month, { books, isSum: Boolean(sum) })),
     )
-    const text = [...(about ? [PAYDAY] : []), ...standings.map(({ text }) => text)].join('\n')
+    const text = [
+      ...(about ? [await payDayText(work, months.at(-1) ?? lastMonth(work))] : []),
+      ...standings.map(({ text }) => text),
+    ].join('\n')
     return { ...standings[0], text }
   },
 })
@@ -405,9 +409,6 @@ const howToPay = skill({
     text: `I can't send money. Once a month is approved, “Bank file” in ${work.link('Salary', 'compliance.salary', { view: 'month' })} makes the file with everybody's bank account or wallet: give that to your bank.`,
   }),
 })
-
-export const PAYDAY =
-  'Everybody is to be paid within seven working days after the month ends: that is the law.'
 
 export const lastMonth = ({ today }: Work) => monthLater(today, -1)
 

@@ -135,6 +135,29 @@ test('somebody finds their own pay slip of the month they ask for', async () => 
   company.close()
 })
 
+test('whoever asks whether they are paid hears of the month that is owed before an earlier one', async () => {
+  const company = await openPayingCompany()
+  const paid = (month: string) =>
+    company.inside(call =>
+      fileDocument(call, {
+        ...{ module: 'payroll', type: 'payslip', access: 'owners' },
+        ...{ personId: company.ids.rafi, title: `Pay slip - rafi - ${month}` },
+      }),
+    )
+  paid('Oct 2026')
+  for (const said of [
+    ...['am i paid yet', 'was i paid?', 'salary came?', 'got salary?', 'has my salary been paid?'],
+    ...['betan hoise?', 'beton paisi?', 'বেতন হইছে?', 'বেতন দিছে?'],
+  ])
+    expect((await runVexo(company, 'rafi', said)).reply.text, said).toMatch(
+      /^Not for November 2026 yet.* is to be paid by \*\*Tue 8 Dec 2026\*\*.*Pay slip - rafi - Oct 2026/,
+    )
+  paid('Nov 2026')
+  const { reply } = await runVexo(company, 'rafi', 'am i paid yet')
+  expect(reply.text).toMatch(/^What you were paid .*Pay slip - rafi - Nov 2026/)
+  company.close()
+})
+
 test('a month is approved by whoever may, and a year is the sum of what was approved', async () => {
   const company = await openPayingCompany()
   await company.save('2026-10')

@@ -10,7 +10,8 @@ import { pointsOf } from '../../kernel/points'
 import { oneOf, paidMonth, skill, someDays, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { bonusesOf } from './bonus-skill'
-import { type Days, lastMonth, monthDays, PAYDAY, paidDuring, standingOf, thisYear } from './month-skills'
+import { type Days, lastMonth, monthDays, paidDuring, standingOf, thisYear } from './month-skills'
+import { PAYDAY, payDayText } from './pay-day'
 import { payOffice } from './pay-office'
 
 /** Also "eid er age dibe?", "28 tarikher moddhe hobe?" */
@@ -41,6 +42,16 @@ const TAKEN_OFF = [
 
 /** "Why hasn't my salary come yet?", "Has my money been transferred?" */
 const NOT_COME = [
+  ...[
+    'why late',
+    'why so late',
+    'why is it late',
+    'keno deri',
+    'keno eto deri',
+    'deri keno',
+    'deri hocche keno',
+  ],
+  ...['কেন দেরি', 'দেরি কেন', 'দেরি হচ্ছে কেন', 'কেন এত দেরি'],
   'not there',
   'did my salary come',
   'has my salary come',
@@ -162,8 +173,8 @@ const ownSlips = skill({
     'আমার বেতন থেকে কী কী কাটা হয়েছে?',
   ],
   hears(text) {
-    const [isAsked, isPaid] = ONLY_SALARY.exec(text) ?? []
-    return isAsked ? { ...(isPaid && { about: 'missing' }) } : undefined
+    if (ONLY_SALARY.test(text)) return {}
+    return WAS_PAID.test(text) ? { about: 'missing', ...(OWN.test(text) && { whose: 'own' }) } : undefined
   },
   takes: {
     month: paidMonth('the month that was paid; without it, the newest'),
@@ -190,15 +201,17 @@ const ownSlips = skill({
     const slips = items.filter(({ folder }) => folder === 'payslips')
     if (about === 'payday') {
       const last = lastMonth(work)
-      const isLate = slips.length > 0 && !slips.some(({ title }) => title.endsWith(periodText(last)))
+      const isLate = slips.length > 0 && !slips.some(isOf(last))
       const missing = isLate
         ? ` There is none of yours for ${monthYear(last)} yet: ${await payOffice(work)} may know when it comes.`
         : ''
+      // what they wait for is the month that they have no slip of
+      const owed = month ?? (slips.some(isOf(last)) ? work.today.slice(0, 7) : last)
       return {
-        text: `${PAYDAY} ${gross}Your pay slip comes by mail and into your documents, once the salaries of its month are approved.${missing}`,
+        text: `${await payDayText(work, owed)} ${gross}Your pay slip comes by mail and into your documents, once the salaries of its month are approved.${missing}`,
       }
     }
-    const slip = month ? slips.find(({ title }) => title.endsWith(periodText(month))) : slips[0]
+    const slip = month ? slips.find(isOf(month)) : slips[0]
     const link = (label: string, id: string) => work.link(label, 'documents.hub', { id })
     const [newest] = slips
     const days = month ? monthDays(month) : (when ?? thisYear(work))
@@ -246,11 +259,13 @@ const ownSlips = skill({
         text: `Overtime isn't counted here, so I can't tell what yours comes to: ask ${await payOffice(work)}.`,
       }
     if (about === 'missing') {
-      const last = month ?? lastMonth(work)
-      const isThere = slips.some(({ title }) => title.endsWith(periodText(last)))
-      return {
-        text: `${PAYDAY} ${isThere ? `Your pay slip of ${monthYear(last)} is there` : `There is no pay slip of yours for ${monthYear(last)} yet`}. When the money comes, ${await payOffice(work)} may know.`,
-      }
+      const asked = month ?? lastMonth(work)
+      const all = whose ? undefined : await whereOpen(standingOf(work, asked))
+      const paid = slips.find(isOf(asked))
+      const own = paid
+        ? `${await paidBy(work, paid)} If the money isn’t there, ask ${await payOffice(work)}.`
+        : `Not for ${monthYear(asked)} yet, as far as I can see: there is no pay slip of yours, which comes once the salaries of the month are approved. ${await payDayText(work, asked)} When it comes, ${await payOffice(work)} may know.${newest ? ` ${await paidBy(work, newest)}` : ''}`
+      return { text: [all?.text, own].filter(Boolean).join('\n') }
     }
     if (about === 'less' && !newest)
       return {
@@ -307,11 +322,11 @@ async function ownPayInSalary(work: Work) {
 
 /** Older slips are known by their title alone. */
 async function paidBy(work: Work, { id, title }: Record<'id' | 'title', string>) {
-  const net = (await work.ask('payroll.slips.figures')).find(slip => slip.id === id)?.net
+  const slip = (await work.ask('payroll.slips.figures')).find(one => one.id === id)
   const link = work.link(title, 'documents.hub', { id })
-  return net === undefined
+  return !slip
     ? `What you were paid stands on your ${link}.`
-    : `You were paid **${formatTaka(net)}**, after tax and whatever else was kept back, by your ${link}.`
+    : `For ${monthYear(slip.month)} you were paid **${formatTaka(slip.net)}**, after tax and whatever else was kept back, by your ${link}.`
 }
 
 async function keptBackBy(work: Work, { id }: { id: string }) {
@@ -349,8 +364,28 @@ async function bonusOnSlips(work: Work, { from, to, label }: Days) {
 
 const YEAR = 12
 
-/** Whose isn't said: "beton hoise?" */
-const ONLY_SALARY =
-  /^(?:my )?(?:salary|beton|বেতন)( (?:ki )?(?:hoise|hoiche|hoyeche|হয়েছে))?[^\p{L}\p{N}]*$/iu
+const isOf =
+  (month: string) =>
+  ({ title }: { title: string }) =>
+    title.endsWith(periodText(month))
+
+/** Whose isn't said */
+const ONLY_SALARY = /^(?:my )?(?:salary|beton|বেতন)[^\p{L}\p{N}]*$/iu
+
+const OWN = /(?<![\p{L}\p{M}])(?:i|my|ami|amar|আমি|আমার)(?![\p{L}\p{M}])/iu
+
+/** "Am I paid yet?", "salary came?", "betan hoise?", "বেতন দিছে?" */
+const WAS_PAID = new RegExp(
+  `^(?:${[
+    '(?:am|was|were|did|have|has) i (?:been |get |got )?(?:already )?paid',
+    '(?:(?:has|is|was|did) )?(?:my |the )?(?:salary|pay|wages?)(?: (?:been|already))* (?:paid|came?|come|arrived?|credited|given|received|in)',
+    '(?:did i get|have i got|i got|got) (?:my |the )?(?:salary|pay|wages?|paid)',
+    `(?:ami |amar |আমি |আমার )?(?:b[ea]ta?[eo]?n|salary|বেতন|স্যালারি)(?: ?ta|টা)?(?: ki| কি)? (?:${[
+      'ho(?:i|y|ye)(?:s|chh?)e|di(?:ye|y)?(?:s|chh?)en?|pa(?:i|y)(?:s|chh?)i|peye(?:s|chh?)i|a(?:i|sh?)(?:s|chh?)e|e(?:sh?|s)e(?:s|chh?)e',
+      'হ(?:ই|য়ে)[ছস]ে|দি(?:য়ে)?[ছস]েন?|পাই[ছস]ি|পেয়ে[ছস]ি|আ(?:ই|স)[ছস]ে|এসেছে',
+    ].join('|')})`,
+  ].join('|')})(?: (?:yet|already|now|ki|naki|why|keno|কি|নাকি|কেন))*[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
+  'iu',
+)
 
 export const slipSkills = [slipsSent, ownSlips]

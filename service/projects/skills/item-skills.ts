@@ -41,7 +41,7 @@ import {
 import { ALSO, blockersOf, itemLink, itemToChange, KEY, openItemsOf, WHICH_ITEM } from './find-item'
 import { itemAct, moveTo } from './item-acts'
 import { itemBesideWish, itemInProject, reminderInBangla } from './item-in-bangla'
-import { withNameFirst } from './named-first'
+import { givenTo, withNameFirst } from './named-first'
 import { PRIORITY_SAID, priorityCalled, withoutPriority } from './priority-said'
 import { projectMeant } from './project-skills'
 import { HOW_OFTEN, type Repeats, repeatCalled, withRepeatApart } from './repeat-said'
@@ -127,6 +127,12 @@ const REMINDER_FIRST =
 /** "Sohel ke kal machine check korar kaj dao": what it says of the work stands before it, and was missed. */
 const ONLY_GIVES = /^(?:dao|den|din|দাও|দেন|দিন)$/iu
 
+/** What led to the day */
+const DUE_LEFT = /(?:\s+(?:before|by|due|until|(?:er|ের) (?:kotha|কথা)))?[\s,]*$/i
+
+/** "Remind me to buy a cake for Nadia" is nobody else's to do. */
+const OWN_FOR = /^(?:please )?(?:remind me to|put on my list:?) (.+ for .+?)[.!\s]*$/i
+
 const addItem = skill({
   name: 'item_add',
   title: 'Add a work item',
@@ -164,7 +170,7 @@ const addItem = skill({
     hidden: someForm('only where nobody else may see it, such as "only for me"', FOR_ME_ALONE),
     repeat: someForm('only where it comes again and again: daily, weekly, monthly or yearly', HOW_OFTEN),
   },
-  run: async (work, { title: told, who, day: named, project, priority, hidden, repeat: often }) => {
+  run: async (work, { title: told, who: whom, day: named, project, priority, hidden, repeat: often }) => {
     if (hidden || FOR_ME_ALONE.test(told)) return { text: await seenByOthers(work) }
     const apart = withRepeatApart(told)
     const { title, day: kept } = withHourKept(withoutPriority(apart.text), work.today)
@@ -174,11 +180,13 @@ const addItem = skill({
     // "Tanvir ke ekta task dao, 15 jan er moddhe"
     if (ONLY_GIVES.test(title) || isOnlyLastDay(title, work.today))
       throw new Unclear('title', { question: 'What is to be done?', options: [] })
-    const toDo = await withNameFirst(work, withoutLastDay(title, work.today), who)
+    const plain = withoutLastDay(title, work.today).replace(DUE_LEFT, '')
+    const { title: said, who } = await givenTo(work, plain, whom)
+    const toDo = await withNameFirst(work, said, who)
     return {
       ...(AT_HOUR.test(title) && { text: 'Nothing rings at that hour: it stands on the list for the day.' }),
       acts: await adding(work, {
-        title: toDo.replace(/(?:\s+(?:before|by|due|until|(?:er|ের) (?:kotha|কথা)))?[\s,]*$/i, ''),
+        title: toDo,
         who: who ?? work.me,
         // "… shukrobar er moddhe" may stand in what is to be done; an hour alone is one of today
         day:
@@ -206,6 +214,8 @@ function itemSaid(text: string) {
   if (isDayPhrase(when)) return { title: `${task} ${hour}`, day: when }
   const [, on = '', at, toDo] = REMINDER_FIRST.exec(text) ?? []
   if (toDo && isDayPhrase(on)) return { title: [toDo, at].filter(Boolean).join(' '), day: on }
+  const [, own] = OWN_FOR.exec(text) ?? []
+  if (own) return { ...dayAtEnd(own), who: 'me' }
   const told = reminderInBangla(text) ?? itemBesideWish(text)
   if (told) return told
   const [, work, whose = '', due] = AS_TASK.exec(text) ?? []

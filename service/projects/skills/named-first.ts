@@ -14,10 +14,42 @@ export async function withNameFirst(
   if (who) return isCalledSo(who) && who.id !== work.me.id ? rest.join(' ') : title
   const people = (await whereOpen(work.ask('people.dir')))?.filter(one => isCalledSo(one) && !one.you) ?? []
   if (!people.length) return title
-  throw new Unclear('who', {
-    question: 'Who does it?',
-    options: [...people, work.me].slice(0, MOST_OFFERED).map(({ name }) => ({ label: name })),
-  })
+  throw whichOf([...people, work.me])
 }
+
+/**
+ * "Clean the floor for Rubel" is his where he works with whoever says so. "Buy a cake for Nadia" of another department may be
+ * either's: they are asked.
+ */
+export async function givenTo(
+  work: Work,
+  title: string,
+  who: { id: string; name: string } | undefined,
+): Promise<{ title: string; who?: { id: string; name: string } | undefined }> {
+  const { first, last, toDo = first && title.slice(first.length).trim() } = FOR_WHOM.exec(title)?.groups ?? {}
+  const called = (first?.replace(/^for |[,:\s]+$/gi, '') ?? last)?.toLowerCase()
+  if (!called || !toDo) return { title, who }
+  const isCalledSo = ({ name }: { name: string }) =>
+    [name, givenName(name)].some(one => one.toLowerCase() === called)
+  if (who) return { title: isCalledSo(who) && who.id !== work.me.id ? toDo : title, who }
+  const people = (await whereOpen(work.ask('people.dir'))) ?? []
+  const meant = people.filter(one => isCalledSo(one) && !one.you)
+  const [only, ...others] = meant
+  if (!only) return { title, who }
+  const isNear = [only.reportsTo, people.find(one => one.name === only.reportsTo)?.reportsTo].includes(
+    work.me.name,
+  )
+  const isBeside = only.reportsTo !== '' && people.some(one => one.you && one.reportsTo === only.reportsTo)
+  if (others.length || !(first || isNear || isBeside)) throw whichOf([...meant, work.me])
+  return { title: toDo, who: only }
+}
+
+const FOR_WHOM = /^(?:(?<first>for \p{L}+[,:]? )(?=\S)|(?<toDo>.{3,}?) for (?<last>\p{L}+(?: \p{L}+)?)$)/iu
+
+const whichOf = (people: { name: string }[]) =>
+  new Unclear('who', {
+    question: 'Who does it?',
+    options: people.slice(0, MOST_OFFERED).map(({ name }) => ({ label: name })),
+  })
 
 const [FEW, MOST_OFFERED] = [2, 8]

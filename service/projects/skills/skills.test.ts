@@ -334,3 +334,21 @@ test('a name that begins a task may say who does it, and then is no part of it',
     'Add “send the samples”',
   )
 })
+
+test.each([
+  // Rafi reports to Tanvir, and Lipi to nobody he works with
+  ['tanvir', 'clean the floor for Rafi', undefined, 'clean the floor', 'Rafi Islam'],
+  ['tanvir', 'for lipi size set', undefined, 'size set', 'Lipi Akter'],
+  ['tanvir', 'buy a cake for Lipi', 'tanvir', 'buy a cake for Lipi', 'Tanvir Ahmed'],
+  ['tanvir', 'check the needles for line 3', undefined, 'check the needles for line 3', 'Tanvir Ahmed'],
+] as const)('%s adds “%s”: whose it is', async (by, title, picked, item, whose) => {
+  const who = picked && { id: company.ids[picked], name: whose }
+  const [added] = (await answer(by, 'item_add', { title, who }))?.acts ?? []
+  expect(added?.details.slice(0, 2).map(({ v }) => v)).toEqual([item, whose])
+})
+
+test('whose it is, is asked where somebody of another department may only get what comes of it', () =>
+  expect(answer('tanvir', 'item_add', { title: 'buy a cake for Lipi' })).rejects.toMatchObject({
+    slot: 'who',
+    question: { options: [{ label: 'Lipi Akter' }, { label: 'Tanvir Ahmed' }] },
+  }))

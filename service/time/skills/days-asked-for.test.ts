@@ -65,6 +65,13 @@ test.each([
   ['rafi', 'i need 2 days casual leave, sunday and wednesday', 'Sun 6 Dec', 'Wed 9 Dec'],
   ['rafi', 'i need leave > sunday and wednesday > casual', 'Sun 6 Dec', 'Wed 9 Dec'],
   ['rafi', 'amar kal casual chuti lagbe, ma mara gese', 'Wed 2 Dec'],
+  // one more, while it asks for the kind
+  ['rafi', 'leave sunday > also monday > and wednesday > casual', 'Sun 6 Dec', 'Mon 7 Dec', 'Wed 9 Dec'],
+  ['rafi', 'need leave > sunday > & monday > casual', 'Sun 6 Dec', 'Mon 7 Dec'],
+  ['rafi', 'রবিবার ছুটি লাগবে > সোমবারও > ক্যাজুয়াল', 'Sun 6 Dec', 'Mon 7 Dec'],
+  ['rafi', 'kal ashbo na > porshu o na > casual', 'Wed 2 Dec', 'Thu 3 Dec'],
+  // what they pointed at was in the list of kinds
+  ['rafi', 'leave sunday > 1st one > no, the 2nd', 'Wed 2 Dec'],
   // half a day
   ['rafi', 'কাল দুপুরের পর ক্যাজুয়াল ছুটি লাগবে', 'Wed 2 Dec, second half'],
   ['rafi', 'kal dupur porjonto casual chuti chai', 'Wed 2 Dec, first half'],
@@ -148,3 +155,18 @@ test.each(['i need 2 hours leave tomorrow > casual', 'i need leave tomorrow > ca
     expect((await told('rafi', said.split(' > '))).text).toMatch(/^I can't take “2 hours” into account here/)
   },
 )
+
+test('“1st one”, “no 2nd” takes the second of the kinds that were offered', async () => {
+  expect(await told('rafi', ['leave sunday', '1st one', 'no 2nd'])).toMatchObject({
+    days: ['Sun 6 Dec'],
+    kinds: ['Sick leave'],
+  })
+})
+
+test.each([
+  ['enough people on monday?', /work on Mon 7 Dec 2026/],
+  ['sombar lok thakbe to?', /work on Mon 7 Dec 2026/],
+  ['who came today > tomorrow > monday', /^Who comes on Mon 7 Dec 2026 isn't known yet/],
+])('“%s” looks ahead', async (said, answer) => {
+  expect((await told('tanvir', said.split(' > '))).text).toMatch(answer)
+})

@@ -160,3 +160,15 @@ test.each(['reject Rafi', 'rafi ke reject koro', 'decline Rafi because we ship t
     else expect(JSON.stringify(reply.ask)).toContain('Why?')
   },
 )
+
+test.each(['sorry, approve it', 'no wait approve it'])(
+  '“%s” is about the one request spoken of',
+  async said => {
+    await ask('rafi', '2026-12-07')
+    await ask('rafi', '2026-12-14')
+    const { thread } = await runVexo(company, 'tanvir', "decline rafi's leave on 7 december")
+    const { events } = await runVexo(company, 'tanvir', { thread, text: said })
+    const days = events.flatMap(event => (event.t === 'confirm' ? event.args?.[0]?.v : []))
+    expect(days).toEqual([expect.stringContaining('7 Dec')])
+  },
+)

@@ -1,5 +1,6 @@
 import { addDays, daysBetween, longDayText, shortDay } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
+import { joinNames } from '../../../model/names'
 import { spanText, timeText } from '../../../model/time/pattern-words'
 import type { ScheduleSpan } from '../../../model/time/schedule'
 import { indexSchedule, isPlannedDay, type ScheduleIndex } from '../../../model/time/schedule-index'
@@ -234,8 +235,10 @@ const onDuty = skill({
     '{when} কার কার ডিউটি?',
     '{when} সকালের শিফটে কে কে?',
   ],
+  hears: text => (ENOUGH_PEOPLE.test(text) ? { about: 'enough' } : undefined),
   takes: {
     when: someDays('the days on which the shift begins; without it, today'),
+    about: oneOf('where they ask whether those are enough', { enough: ['jothesto', 'যথেষ্ট'] }),
     shift: oneOf('only those who begin then', {
       night: ['nights', 'rat', 'rater', 'raate', 'রাত', 'রাতে', 'রাতের', 'নাইট'],
       morning: ['sokal', 'sokaler', 'shokaler', 'সকাল', 'সকালে', 'সকালের', 'মর্নিং'],
@@ -243,7 +246,7 @@ const onDuty = skill({
     }),
     group: someGroup,
   },
-  async run(work, { when: days, shift, group }) {
+  async run(work, { when: days, about, shift, group }) {
     const { from, to } = days ?? { from: work.today, to: work.today }
     const lines = { from: 0, count: MOST_PEOPLE }
     const schedule = indexSchedule(
@@ -265,6 +268,11 @@ const onDuty = skill({
     const day = !isOneDay ? days?.label : from === work.today ? 'today' : `on ${longDayText(from)}`
     const on = [group?.label, shift && `on the ${shift} shift`, day].filter(Boolean).join(' ')
     if (!found.length) return { text: `Nobody whom you can see on the ${page} works ${on}.` }
+    const away = schedule.data.rows.flatMap(({ id, name }, row) =>
+      (!group || group.has(id)) && schedule.data.days.some(({ d }) => schedule.leaveOn(row, d)?.st === 'a')
+        ? work.person(id, name)
+        : [],
+    )
     const hoursText = (worked: string[]) =>
       [...groupBy(worked, hours => hours)]
         .map(([hours, { length }]) => {
@@ -274,17 +282,34 @@ const onDuty = skill({
         .join('; ')
     return {
       text: [
+        ...(about ? ['How many you need isn’t kept here, only who is planned.'] : []),
         `${plural(found.length, 'person', 'people')} ${found.length === 1 ? 'works' : 'work'} ${on}, as far as you can see:`,
         ...pointsOf(
           found,
           ({ id, name, worked }) => `${work.person(id, name)}: ${hoursText(worked)}`,
           `the ${page}`,
         ),
+        ...(about ? [away.length ? `On leave: ${joinNames(away)}.` : 'Nobody of them is on leave.'] : []),
       ].join('\n'),
       found: plural(found.length, 'person', 'people'),
     }
   },
 })
+
+const AHEAD_DAY =
+  '(?:(?:on|for|next|this|coming) )*(?:\\p{L}+day|mon|tues?|wed|thu(?:rs)?|fri|sat|sun|to?mo?r+o?w|tmrw|tmr|the \\d\\S*|(?:ka?l|কাল)(?:ke|কে)?|porshu|পরশু|\\S+(?:bar|বার))(?<!today)(?:e|ে)?'
+const PEOPLE = '(?:people|ppl|workers?|staff|hands|operators?|manpower|lok|manush|লোক|মানুষ)'
+/** "Enough people on Saturday?", "shonibar lok thakbe to?": whoever asks so of a day ahead plans it */
+const ENOUGH_PEOPLE = new RegExp(
+  [
+    `^(?:(?:do|will|would) (?:we|i) have |(?:is|are|will) there (?:be )?|have we (?:got )?)?enough ${PEOPLE} ${AHEAD_DAY}[^\\p{L}\\p{N}]*$`,
+    `^${AHEAD_DAY} (?:enough|jothesh?to|যথেষ্ট) ${PEOPLE}(?: (?:ki|কি))?(?: (?:thakbe|ac?he|ase|hobe|asbe|থাকবে|আছে|হবে|আসবে))?(?: (?:to|ki|তো|কি))?[^\\p{L}\\p{N}]*$`,
+    `^${AHEAD_DAY} ${PEOPLE}(?: (?:ki|কি))? (?:thakbe|hobe|asbe|kom (?:por|ho)be|থাকবে|হবে|আসবে|কম (?:পড়|হ)বে)(?: (?:to|ki|naki|তো|কি|নাকি))?[^\\p{L}\\p{N}]*$`,
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
 
 const MOST_PEOPLE = 500
 
