@@ -210,6 +210,18 @@ test('a month’s result says so while it lacks the salaries', async () => {
   expect(await ask('how much did we spend on salaries last month')).toContain(
     `${isMissing}: they wait for approval, with **${formatTaka(cash ?? 0)}** before tax`,
   )
+  // they are booked on the last day of the month: days without it never have them
+  for (const [days, has] of [
+    ['between 1 and 15 november', false],
+    ['on 29 november', false],
+    ['on 30 november', true],
+    ['since 1 october', true],
+    ['today', false],
+  ] as const)
+    expect([days, (await ask(`how much did we spend ${days}`)).includes('aren’t in the books yet')]).toEqual([
+      days,
+      has,
+    ])
   const amountIn = (text: string) => /\*\*৳([\d,]+)/.exec(text)?.[1]
   const results = ['did we make money last month', 'how much did we spend last month']
   const before = await Promise.all(results.map(ask))

@@ -5,12 +5,29 @@ import { TAX_RULES, taxRuleValue } from '../../../model/money/tax-rules'
 import { poisha, totalOf } from '../../../model/poisha'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { type Found, needed, oneOf, skill, someDays, someMonth, type Work } from '../../kernel/skill'
+import {
+  type Found,
+  needed,
+  oneOf,
+  skill,
+  someDays,
+  someForm,
+  someMonth,
+  type Work,
+} from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { HOW_TO_GET_IT_BACK } from './own-expense-skill'
-import { beforeBooks, during, notInBooks, taxAhead } from './result-skills'
+import { beforeBooks, during, lastMonth, notInBooks, taxAhead } from './result-skills'
 import { salariesToCome } from './salaries-to-come'
 import { taka } from './taka'
+
+const VAT_ON = new RegExp(
+  '(?<!\\p{L})(?:on (?:the |our |all )?(?:purchases?|sales|what we (?:b[ou]|s[oe])[a-z]+)|(?:input|output|purchase|sales) vat|(?:kena(?:kata)?|bikri)r (?:upor|opor))(?!\\p{L})|(?:কেনা(?:কাটা)?|ক্রয়ে?|বিক্রি|বিক্রয়ে?)র (?:উপর|ওপর)'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+const SOLD = /sales|sold|sell|output|bikri|বিক্র/i
 
 const taxToPay = skill({
   name: 'money_tax_due',
@@ -55,8 +72,10 @@ const taxToPay = skill({
       payments: ['did we pay', 'did the company pay', 'have we paid', 'was paid', 'দিয়েছি', 'দিলাম'],
       due: ['must', 'have to', 'to pay', 'need to pay', 'owe', 'dite hobe', 'দিতে হবে'],
     }),
+    side: someForm('where they ask for the VAT on what was bought, or on what was sold', VAT_ON),
   },
-  async run(work, { tax: about, when, tells }) {
+  async run(work, { tax: about, when, tells, side }) {
+    if (side && about === 'VAT') return vatOn(work, SOLD.test(side) ? 'sales' : 'purchases', when)
     if (when && tells === 'payments') return taxPaid(work, when, about)
     // what is to be paid this month isn't what the books of these days come to: most of it is for the month before
     const isToPay = when && when.to >= work.today && (tells || daysBetween(when.from, when.to) < WEEK)
@@ -139,6 +158,18 @@ const PAID_FOR = new RegExp(
   `^how much (vat|tds|tax) (?:did|have) (?:we|the company) (?:pay|paid) (for (?:(?:this|last) month|(?:${MONTH_ABBR.join('|')})[a-z]*(?: 20\\d\\d)?))\\W*$`,
   'i',
 )
+
+/** What suppliers charged, or customers: neither is what the government got. */
+async function vatOn(work: Work, side: 'purchases' | 'sales', when = lastMonth(work)) {
+  const before = await beforeBooks(work, when)
+  if (before) return before
+  const { totals } = await work.ask('acc.tax.summary', when.from, when.to)
+  const amount = taka(side === 'sales' ? totals.output_p : totals.input_p)
+  return {
+    text: `The VAT on ${side} was **${amount}** ${during(work, when)}, by the books: see ${work.link('VAT and tax', 'money.tax')}.`,
+    found: amount,
+  }
+}
 
 /** What went to the government in some time: most of it is for the month before. */
 async function taxPaid(

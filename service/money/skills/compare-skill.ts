@@ -128,7 +128,9 @@ export const compare = skill({
   async run(work, { about = 'sales', what: typed = '', customer = '', sort, by, when, other }) {
     const what =
       EVERY_KIND.test(typed) ||
-      /^(?:(?:doing |business )?(?:better|worse)|higher|lower|good|bad)$/i.test(typed)
+      /^(?:(?:doing |business )?(?:better|worse)|higher|lower|good|bad|profits?|loss|sales|revenue)$/i.test(
+        typed,
+      )
         ? ''
         : typed
     const accounts = what ? costsMeant(work, what) : COSTS.map(({ code }) => code)

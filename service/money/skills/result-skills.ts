@@ -487,7 +487,7 @@ export async function notInBooks(work: Work, { from }: { from: string }, toCome:
   ]
 }
 
-const lastMonth = ({ today }: Work) => {
+export const lastMonth = ({ today }: Work) => {
   const from = monthStart(today, -1)
   return { from, to: monthEnd(from), label: 'last month' }
 }

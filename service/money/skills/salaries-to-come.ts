@@ -1,4 +1,4 @@
-import { monthEnd, monthStart, monthYear } from '../../../model/dates'
+import { daysBetween, monthEnd, monthStart, monthYear } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { advanceIn, cashPay, typedTaka } from '../../../model/payroll/salary-line'
@@ -14,17 +14,23 @@ export interface SalariesToCome {
   cost: Poisha | undefined
 }
 
-/** The salaries of these days that the books don't have yet: a month's result without them looks far better than it is. */
+/**
+ * The salaries of these days that the books don't have yet: a month's result without them looks far better than it is. They are
+ * booked on the last day of their month, so that a week or some days of it never have them.
+ */
 export async function salariesToCome(
   work: Work,
   { from, to }: { from: string; to: string },
 ): Promise<SalariesToCome[]> {
   const { month, lacks_salaries, salaries_to_come } = await work.ask('acc.ahead.get')
   const now = monthStart(work.today)
+  // whoever asks for whole months, up to the one that runs, means its salaries as well
+  const isOfMonths = from === monthStart(from) && daysBetween(from, to) >= SHORTEST_MONTH
+  const last = to < work.today ? to : isOfMonths ? monthEnd(now) : work.today
   const months = [...(lacks_salaries ? [month] : []), ...(salaries_to_come ? [now] : [])]
   return Promise.all(
     months
-      .filter(first => from <= monthEnd(first) && to >= first)
+      .filter(first => from <= monthEnd(first) && last >= monthEnd(first))
       .map(async first => {
         const sheet = await whereOpen(work.ask('legacy:apiPayLoad', first.slice(0, 7)))
         const name = `The salaries of ${monthYear(first)} aren’t in the books yet`
@@ -34,6 +40,9 @@ export async function salariesToCome(
       }),
   )
 }
+
+/** from its first day to its last */
+const SHORTEST_MONTH = 27
 
 /** As it will be booked: advances are no cost, and incentives are one already. Of a very long sheet only a part is here. */
 const costOf = ({ lines, rest }: SentMonth) =>

@@ -85,6 +85,8 @@ test.each([
     /^The books don’t keep .* production:\nThe .*৳45,000/,
   ],
   ['How much VAT did we pay for November?', /^By the books, in November 2026:\n- VAT to pay/],
+  ['How much VAT did we pay on purchases in November?', /^The VAT on purchases was \*\*৳[\d,.]+\*\* in Nov/],
+  ['How much VAT did we pay on sales in November?', /^The VAT on sales was \*\*৳[\d,.]+\*\* in Nov/],
   ['How much VAT did we pay in November?', /^By the books, no VAT was paid in November 2026/],
   ['How much did we pay suppliers in October?', /^The company paid its suppliers \*\*৳45,000\*\* in October/],
   ['How much did customers pay in October?', /^No payment from a customer is recorded in October/],
