@@ -276,7 +276,8 @@ const counted: Rule[] = [
     phrase: words(`(?:in |over |during )?(?:the )?(?:${LAST}) ${COUNT} ${UNIT}`),
     read({ today }, [count, unit]) {
       const size = sizeOf(count, unit)
-      return { from: addDays(today, -size.days), to: today, label: `in the last ${size.text}` }
+      // today is one of them
+      return { from: addDays(today, 1 - size.days), to: today, label: `in the last ${size.text}` }
     },
   },
   {
