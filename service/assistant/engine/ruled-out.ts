@@ -2,6 +2,7 @@ import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import { stays, withoutOnCards } from './dropped-from-cards'
 import type { Piece, Use } from './engine'
+import { goesOnAnyway } from './goes-on-anyway'
 import { isWish } from './is-wish'
 import { asFor } from './match-skill'
 import type { Request } from './read-request'
@@ -38,7 +39,7 @@ export function answerToRuledOut(thinking: Thinking, uses: Use[]): Piece[] {
   const waits = cards.length ? ` ${stays(cards)}` : ''
   // "Approve Hasina's leave, but don't approve Sumi's" wants something done as well
   if (denied && !tellsToChange({ text: text.slice(0, denied.index) }))
-    return [{ text: `All right, I leave that as it is.${waits}` }]
+    return [{ text: `${goesOnAnyway(request) ?? 'All right, I leave that as it is.'}${waits}` }]
   // whoever sees what waits can name the rest
   const waiting = turn.skills.find(({ name }) => name === 'approvals_waiting')
   return waiting && words.some(({ stem }) => stem === 'approv')
@@ -120,7 +121,7 @@ const TELLS_HOW_IT_IS =
 /** "Don't forget to …" wants it done. */
 const DENIED = [
   "(?<=^|[,;.:!–-]\\s?|(?:^|\\s)(?:please|pls|and|but|so|vexo|no)\\s)(?:do not|don'?t|never)\\s+(?!forget|let|worry|mind)(?<verb>\\p{L}+)",
-  '(?<verb>\\S{1,30}) (?:kor(?:o|io|iyo|en|ben|ba)|koiro|di(?:y?o|y?en|ben)|(?:chal|patha)(?:i?y?o|aben|ben)|করো|কোরো|করবেন|করবা|কইরো|করেন|দিও|দিয়েন|দিবেন|দেবেন|চালাবেন|পাঠাবেন) (?:na|না)[\\s.!।]*$',
+  '(?<verb>\\S{1,30}) (?:kor(?:o|io|iyo|en|ben|ba)|koiro|di(?:y?o|y?en|ben)|(?:chal|patha)(?:i?y?o|aben|ben)|kat(?:o|en|ben)|kaiten|dhor(?:o|en|ben)|dhoiren|কাটো|কেটো|কাটবেন|কাইটেন|ধরো|ধোরো|ধরবেন|ধইরেন|করো|কোরো|করবেন|করবা|কইরো|করেন|দিও|দিয়েন|দিবেন|দেবেন|চালাবেন|পাঠাবেন) (?:na|না)[\\s.!।]*$',
 ].map(denied => new RegExp(denied.normalize('NFKC'), 'iu'))
 
 /** "Approve all leave without Imran", "approve everything, not the payroll"; "leave without pay" is a kind of leave. */

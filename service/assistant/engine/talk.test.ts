@@ -155,6 +155,16 @@ test.each([
   expect(await talk('ayesha', [text])).toEqual([answer])
 })
 
+test.each([
+  ["don't pay Rafi this month", /^I changed nothing: each salary/],
+  ["don't deduct tax from Rafi", /^I changed nothing: each salary/],
+  ['রাফির বেতন এই মাসে দিও না', /^I changed nothing: each salary/],
+  ["don't count Rafi as late yesterday", /^I changed nothing: who is late/],
+  ["don't approve Rafi's salary", /^All right, I leave that/],
+])('“%s” is told whether it goes on all the same', async (text, told) => {
+  expect((await talk('ayesha', [text]))[0]).toMatch(told)
+})
+
 test('“the one before” is that before the time they asked about, again and again', async () => {
   const texts = ['how many people joined last month?', 'and the month before?', 'ar tar ager mashe?']
   expect((await talk('ayesha', texts)).slice(1)).toEqual([

@@ -30,7 +30,7 @@ import {
   someText,
   type Work,
 } from '../../kernel/skill'
-import { DEPARTMENTS_CALLED, departmentCalled, isWorkOf } from '../../people'
+import { DEPARTMENTS_CALLED, departmentCalled, isWorkOf, staffDoing } from '../../people'
 import { reasonsIn } from './difference-skill'
 import { type Days, lastMonth, paidSheets, taxAfter } from './month-skills'
 
@@ -248,7 +248,9 @@ const payOfAll = skill({
     const named = ANYBODY.test(department) ? '' : plainName(departmentCalled(department))
     const worksIn = ({ shares }: Paid) => shares.some(({ name }) => plainName(name).startsWith(named))
     // "sewing" is no department where all of them are in Production
-    const worksAs = (profile: Paid) => isWorkOf(inWords(profile).designation, named)
+    const doing = new Set(named ? (await staffDoing(work, named)).map(({ id }) => id) : [])
+    const worksAs = (profile: Paid) =>
+      doing.has(profile.person) || isWorkOf(inWords(profile).designation, named)
     const isThere = emps.some(worksIn) ? worksIn : worksAs
     if (named && !emps.some(isThere))
       return {
@@ -380,9 +382,30 @@ const withoutAccount = skill({
   takes: {
     who: somebody('one person; without it, all'),
     what: oneOf('what they lack; without it, an account', {
-      account: ['bank account', 'account number', 'একাউন্ট'],
+      account: [
+        'bank account',
+        'account number',
+        'একাউন্ট',
+        'whose salary account',
+        'kar beton er account',
+        'কার বেতনের একাউন্ট',
+      ],
       tin: ['TIN', 'e-TIN', 'tin number', 'টিন'],
-      pay: ['salary set', 'no salary', 'no pay', 'thik kora', 'ঠিক'],
+      pay: [
+        'salary set',
+        'no salary',
+        'no pay',
+        'thik kora',
+        'ঠিক',
+        'whose salary',
+        'salary missing',
+        'salary is missing',
+        'without salary',
+        'without a salary',
+        'kar beton',
+        'কার বেতন',
+        'কাদের বেতন',
+      ],
     }),
   },
   async run(work, { who, what = 'account' }) {

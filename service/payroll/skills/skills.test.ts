@@ -235,6 +235,8 @@ test('who lacks something that a salary needs is told, of one person as well', a
   expect(await lacks({ what: 'tin' })).toMatch(/no TIN on file:(.|\n)*- Rafi Islam/)
   expect(await lacks({ who, what: 'tin' })).toMatch(/^Rafi Islam has \*\*no TIN\*\* on file/)
   expect(await lacks({ who, what: 'pay' })).toMatch(/^Rafi Islam has \*\*৳42,000\*\* a month on file/)
+  for (const text of ['whose salary is missing', 'whose salary is not set', 'কার বেতন বসানো হয়নি?'])
+    expect((await runVexo(company, 'ayesha', text)).reply.text).toMatch(/ pay on file/)
   await company.as('rafi').rpc('people.payout.request', '', {
     ...{ method: 'mfs', mfsProvider: 'bKash', mfsNumber: '01712-345678', accountName: 'Rafi Islam' },
     ...{ bank: '', branch: '', routing: '', accountNumber: '' },
