@@ -208,7 +208,7 @@ const ownSlips = skill({
       // what they wait for is the month that they have no slip of
       const owed = month ?? (slips.some(isOf(last)) ? work.today.slice(0, 7) : last)
       return {
-        text: `${await payDayText(work, owed)} ${gross}Your pay slip comes by mail and into your documents, once the salaries of its month are approved.${missing}`,
+        text: `${await payDayText(work, owed)} ${gross}Your pay slip comes by mail and into your documents, once the salaries of its month are approved and the slips are sent.${missing}`,
       }
     }
     const slip = month ? slips.find(isOf(month)) : slips[0]
@@ -264,7 +264,7 @@ const ownSlips = skill({
       const paid = slips.find(isOf(asked))
       const own = paid
         ? `${await paidBy(work, paid)} If the money isn’t there, ask ${await payOffice(work)}.`
-        : `Not for ${monthYear(asked)} yet, as far as I can see: there is no pay slip of yours, which comes once the salaries of the month are approved. ${await payDayText(work, asked)} When it comes, ${await payOffice(work)} may know.${newest ? ` ${await paidBy(work, newest)}` : ''}`
+        : `Not for ${monthYear(asked)} yet, as far as I can see: there is no pay slip of yours, which comes once the salaries of the month are approved and the slips are sent. ${await payDayText(work, asked)} When it comes, ${await payOffice(work)} may know.${newest ? ` ${await paidBy(work, newest)}` : ''}`
       return { text: [all?.text, own].filter(Boolean).join('\n') }
     }
     if (about === 'less' && !newest)
@@ -340,7 +340,8 @@ async function keptBackBy(work: Work, { id }: { id: string }) {
   return `${text} Days without pay are off that amount already. `
 }
 
-const SLIP_COMES = 'It comes by mail and into your documents, once the salaries of its month are approved.'
+const SLIP_COMES =
+  'It comes by mail and into your documents, once the salaries of its month are approved and the slips are sent.'
 
 /** Nothing where no slip is of these days. */
 async function bonusOnSlips(work: Work, { from, to, label }: Days) {

@@ -78,6 +78,10 @@ test('whoever is late hears it, and their manager sees who was', async () => {
   expect(await textOf('rafi', 'hours_worked', { when: since })).toMatch(
     /^Your attendance since Tuesday:\n- Present: on \*\*1 day\*\*\n(.*\n)+- Late: on 1 day, 20m in all \(Tue 1 Dec\)\n- Absent: on 1 day \(Wed 2 Dec\)\n/,
   )
+  // who forgot to check out worked as well, with overtime or without
+  expect(await textOf('tanvir', 'overtime', { when: on('2026-12-01'), all: 'who worked' })).toMatch(
+    /^\*\*1 person\*\* worked .*\n- .*Rafi Islam.*: no check-out/,
+  )
   const rafi = { id: company.ids.rafi, name: 'Rafi Islam' }
   // what was planned isn't what happened, and where nothing is recorded there is no nought
   expect(await textOf('tanvir', 'person_day', { who: rafi, when: on('2026-12-02') })).toMatch(/was absent/)

@@ -8,7 +8,16 @@ import type { DayStatus } from '../../../model/time/judged-day'
 import { timeText } from '../../../model/time/pattern-words'
 import { daysText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, pastDays, skill, somebody, someForm, someGroup, type Work } from '../../kernel/skill'
+import {
+  type Group,
+  oneOf,
+  pastDays,
+  skill,
+  somebody,
+  someForm,
+  someGroup,
+  type Work,
+} from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { keptSince } from './kept-since'
 import { noneSeen } from './none-seen'
@@ -224,6 +233,14 @@ const factsOf = (
 
 const TO_COME = ['will', 'tonight', 'going to', 'have to', 'hobe', 'thakbe', 'korbe', 'হবে', 'থাকবে', 'করবে']
 
+/** "Who worked on Sunday?": all who came did, whether they stayed longer or not. */
+const WHO_WORKED = new RegExp(
+  `(?:^|\\s)(?:who(?: all| else| in [\\p{L} ]{2,20}?)? (?:has |have )?(?:worked|(?:was|were) working)|(?:ke|kara|কে|কারা) (?:kaj|কাজ))(?![\\p{L}\\p{M}])(?!.{0,60}(?:over ?time|\\bot\\b|extra|long|late|more|most|least|beshi|ওভারটাইম|ওটি|বেশি|অতিরিক্ত))`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 const overtime = skill({
   name: 'overtime',
   title: 'Look who did overtime',
@@ -262,11 +279,13 @@ const overtime = skill({
       ],
     }),
     group: someGroup,
+    all: someForm('where they ask who worked at all', WHO_WORKED),
   },
   async run(
     work,
-    { when = { from: monthStart(work.today), to: work.today, label: 'this month' }, ahead, of, group },
+    { when = { from: monthStart(work.today), to: work.today, label: 'this month' }, ahead, of, group, all },
   ) {
+    if (all && when.from <= work.today) return whoWorked(work, when, group)
     const label = [group?.label, when.label].filter(Boolean).join(' ')
     const overtimeOn = await countedOvertime(work, when.to)
     // on a day that has begun, whoever asks where none is counted wants to know whether they stay longer
@@ -301,6 +320,37 @@ const overtime = skill({
     }
   },
 })
+
+/** Whoever forgot to check out, or is still here, worked as well. */
+async function whoWorked(
+  work: Work,
+  when: { from: string; to: string; label: string },
+  group: Group | undefined,
+) {
+  const hidden = await noneSeen(work, group)
+  if (hidden) return hidden
+  const label = [group?.label, when.label].filter(Boolean).join(' ')
+  const { items, total = 0 } = await rankedHours(work, when, { by: 'worked', group, limit: LONGEST_PAGE })
+  const found = items.filter(({ totals }) => totals.workedMin || totals.attended || totals.missedOut)
+  const page = work.link('Attendance', 'time.attendance')
+  const kept = await keptSince(work, when.from)
+  if (!found.length)
+    return { text: [`Nobody worked ${label} that you can see in ${page}.`, ...kept].join('\n') }
+  const count = plural(found.length, 'person', 'people')
+  return {
+    text: [
+      `${total > items.length ? 'At least ' : ''}**${count}** worked ${label}, as far as you can see:`,
+      ...pointsOf(
+        found,
+        ({ id, name, totals: { workedMin } }) =>
+          `${work.person(id, name)}: ${workedMin ? durationText(workedMin) : `no check-out${when.to < work.today ? '' : ' yet'}`}`,
+        page,
+      ),
+      ...kept,
+    ].join('\n'),
+    found: count,
+  }
+}
 
 async function overtimeOfDepartments(
   work: Work,
