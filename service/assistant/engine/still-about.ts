@@ -48,7 +48,7 @@ export function saysNoThing(thinking: Thinking) {
 const isOfPeople = ({ module }: Skill) => ['time', 'people', 'insights'].includes(module)
 
 const ONLY_HOW =
-  /^(?:(?:and|so|ar|আর) )?(?:(?:wh(?:o|ich)(?: one)?(?:['’]s| is| are) (?:the )?most|the|how|too|very|koto|sh?obcheye|সবচেয়ে) )?(?:late(?:st)?|early|most|least|more|less|worst|best|highest|lowest|overdue|deri|besh?i|kom|লেট|দেরি|বেশি|কম)[^\p{L}\p{M}]*$/iu
+  /^(?:(?:and|so|ar|আর) )?(?:how (?:much|many) of (?:it|that|this|them|those) (?:is|are) )?(?:(?:wh(?:o|ich)(?: one)?(?:['’]s| is| are) (?:the )?most|the|how|too|very|koto|sh?obcheye|সবচেয়ে) )?(?:late(?:st)?|early|most|least|more|less|worst|best|highest|lowest|overdue|deri|besh?i|kom|লেট|দেরি|বেশি|কম)[^\p{L}\p{M}]*$/iu
 
 const SINCE_WHEN =
   /^(?:(?:and|ar|আর) )?(?:(?:since|from|until|till) when|(?:for )?how long|kobe theke|koto ?din(?: dhore)?|কবে থেকে|কত ?দিন(?: ধরে)?)[^\p{L}\p{M}]*$/iu

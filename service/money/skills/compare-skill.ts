@@ -67,6 +67,14 @@ export const compare = skill({
     'আগের মাসের চেয়ে বিক্রি কি বেড়েছে?',
   ],
   hears(text) {
+    const [, does, noun] = ON_AVERAGE.exec(text) ?? []
+    const each = does ?? noun
+    if (each)
+      return {
+        about: /^(?:sp|co|ex)/i.test(each) ? 'costs' : /^s/i.test(each) ? 'sales' : 'profit',
+        by: 'each_month',
+        what: '',
+      }
     const [, kind = '', named = '', customer, cost = '', when = '', second = ''] = TWO_MONTHS.exec(text) ?? []
     const about = /^(?:profit)/i.test(named) ? 'profit' : /^(?:cost|expense)/i.test(named) ? 'costs' : 'sales'
     const what = cost || (about === 'costs' ? kind : '')
@@ -228,6 +236,12 @@ const A_MONTH = `(?:(?:in|of) )?(?:${MONTH_ABBR.join('|')})[a-z]*(?: 20\\d\\d)?|
 const TWO_MONTHS = new RegExp(
   `^(?:compare|difference (?:in|of|between)) (?:the |our )?(?:(?:([a-z]+) )?(sales|revenue|profit|costs?|expenses) (?:to ([\\p{L}\\p{M}\\d .&-]{2,40}?) )?|([a-z]+) )??(?:(?:for|between|in) )?(${A_MONTH}) (?:and|with|to|vs\\.?) (${A_MONTH}|the month before)[^\\p{L}\\p{N}]*$`,
   'iu',
+)
+const MONTHLY = '(?:on average|monthly|(?:a|per|each|every|in a) month)'
+/** "How much do we spend on average a month?": all of it, and not what people earn */
+const ON_AVERAGE = new RegExp(
+  `^(?:(?:how much|what) do we (spend|sell|earn|make) ${MONTHLY} ${MONTHLY}|(?:what(?:'s| is| are) )?(?:our |the )?average monthly (?=(?:costs?|expenses|spending|sales|profit)\\W*$)([a-z]+))\\W*$`,
+  'i',
 )
 /** "The total sales" */
 const ALL_SALES = /^(?:|our|the|all|total|overall|company|monthly|net|gross)$/i

@@ -77,6 +77,7 @@ test.each([
     'Compare October and November costs',
     /^Costs.*\n- October.*৳45,000\*\*\n- November.*৳47,000\*\*\nThe first/,
   ],
+  ['How much do we spend on average a month?', /^Costs.*\n- December.*\n- November/],
   ['Did we sell more than last month?', /^Sales.*\n- December.*\n- November/],
   ['How much cash did we have at the start of November?', /^The company had \*\*−৳45,000\*\* on 31 Oct/],
   ['How much tax must we pay this month?', /^By the books(?:, no tax is to be paid| as they stand now)/],
