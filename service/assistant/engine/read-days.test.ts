@@ -182,7 +182,7 @@ test.each([
   ['coming', '20 Dec', '2027-12-20'],
   ['past', '30 Dec', '2025-12-30'],
   [undefined, '20 Dec', '2026-12-20'],
-] as const)('in the %s, %s', (tense, text, from, to = from) => {
+] as [Clock['tense'], string, string, string?][])('in the %s, %s', (tense, text, from, to = from) => {
   expect(daysIn(text, { ...clock, tense })).toMatchObject([{ from, to }])
 })
 
