@@ -453,9 +453,9 @@ function weekday(clock: Clock, which: string | undefined, name: string): Named {
   const upcoming = addDays(today, (place - weekdayOf(today) + 7) % 7)
   const offset = which ? offsetOf(which) : tense === 'past' ? -1 : 0
   const weeks = which ? 0 : weeksBeside(clock, upcoming)
-  if (offset < 0) return oneDay(addDays(upcoming, 7 * Math.min(weeks, -1)))
+  if (offset < 0) return { ...oneDay(addDays(upcoming, 7 * Math.min(weeks, -1))), isWeekday: !which }
   if (!offset || /^(coming|upcoming|agami|আগামী|সামনের)$/i.test(which ?? ''))
-    return { ...oneDay(addDays(upcoming, 7 * Math.max(weeks, 0))), again: 'week' }
+    return { ...oneDay(addDays(upcoming, 7 * Math.max(weeks, 0))), again: 'week', isWeekday: true }
   // "next Friday" is the one of next week, "আগামী শুক্রবার" the one that comes
   const first = addDays(weekStart(today), 7)
   return oneDay(addDays(first, (place - weekdayOf(first) + 7) % 7))

@@ -8,6 +8,7 @@ import { isJustBefore, isOpen, unansweredWith } from './how-it-stands'
 import { justLookedUp, lastSkill, lookedUp } from './last-used'
 import { likelySkillsFor } from './learned'
 import { ALMOST_NOTHING, asFor } from './match-skill'
+import { peopleListed } from './people-listed'
 import type { Request } from './read-request'
 import { asks, saysLittle, wordsOf } from './read-words'
 import { inSpan, isAmong } from './spans'
@@ -117,11 +118,10 @@ export function withOtherChoice(thinking: Thinking): Use[] {
 
 /** "How many are absent in Sewing?", "ke ke?": the last again, where it lists them by name. */
 export function namedAgain(thinking: Thinking): Use | undefined {
-  const { turn, request } = thinking
+  const { call, turn, request } = thinking
   const before = justLookedUp(thinking)
   if (!before || !asksForNames(request.text)) return undefined
-  const told = turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
-  return /^- \[/m.test(told) ? toUse(before.skill, before.values) : undefined
+  return peopleListed(call, turn).length ? toUse(before.skill, before.values) : undefined
 }
 
 export const asksForNames = (text: string) => WHO_THEY_ARE.test(text.normalize('NFKC'))

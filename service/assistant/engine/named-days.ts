@@ -9,6 +9,8 @@ export interface Named extends Period {
   day?: string
   /** the same name comes again: next week, or next year */
   again?: 'week' | 'year'
+  /** called by its weekday alone, so a week beside it tells which one */
+  isWeekday?: boolean
 }
 
 export interface Clock {

@@ -230,11 +230,19 @@ const exactly = (call: ReadCall, word: string) =>
 function alike(call: ReadCall, word: string) {
   const { byWord, heardAs } = names(call)
   const plain = (typed: string) => typed.replaceAll('sh', 's').replaceAll('ee', 'i').replaceAll('oo', 'u')
-  return withoutEnding(word).flatMap(each =>
-    heardAs(soundOf(each).sounds)
-      .filter(name => plain(name) === plain(each))
-      .flatMap(name => byWord.get(name) ?? []),
-  )
+  // "Moriyam" for Moriom, "Hasena" for Hasina; with two consonants, Roni isn't Rani
+  const asSaid = (typed: string) =>
+    plain(typed)
+      .replaceAll(/iy(?=[ao])|e/g, 'i')
+      .replaceAll('o', 'a')
+  return withoutEnding(word).flatMap(each => {
+    const { sounds } = soundOf(each)
+    const heard = heardAs(sounds)
+    const same = heard.filter(name => plain(name) === plain(each))
+    const close =
+      same.length || sounds.length < 3 ? same : heard.filter(name => asSaid(name) === asSaid(each))
+    return close.flatMap(name => byWord.get(name) ?? [])
+  })
 }
 
 /** "Raheem" for Rahim, or রহিম. */

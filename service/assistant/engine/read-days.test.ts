@@ -168,6 +168,14 @@ function year(text: string) {
 test.each([
   ['past', 'friday', '2026-12-18'],
   ['past', 'kal', '2026-12-23'],
+  ['past', 'monday last week', '2026-12-14'],
+  ['past', 'last week sunday', '2026-12-13'],
+  ['past', 'goto soptaher robibar', '2026-12-13'],
+  ['past', 'গত সপ্তাহের রবিবার', '2026-12-13'],
+  ['past', 'goto soptahe robibar', '2026-12-13'],
+  ['past', 'this week sunday', '2026-12-20'],
+  ['past', 'last week monday to thursday', '2026-12-14', '2026-12-17'],
+  ['coming', 'next week monday', '2026-12-28'],
   [undefined, 'yest', '2026-12-23'],
   [undefined, 'ystrday', '2026-12-23'],
   ['coming', 'kal', '2026-12-25'],
@@ -175,8 +183,8 @@ test.each([
   ['coming', '20 Dec', '2027-12-20'],
   ['past', '30 Dec', '2025-12-30'],
   [undefined, '20 Dec', '2026-12-20'],
-] as const)('in the %s, %s', (tense, text, from) => {
-  expect(daysIn(text, { ...clock, tense })).toMatchObject([{ from }])
+] as [Clock['tense'], string, string, string?][])('in the %s, %s', (tense, text, from, to = from) => {
+  expect(daysIn(text, { ...clock, tense })).toMatchObject([{ from, to }])
 })
 
 test.each([

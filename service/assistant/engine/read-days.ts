@@ -224,6 +224,7 @@ function joined(text: string, found: NamedDays[]) {
       all[all.length - 1] = {
         ...daysFrom(...fromTo(last, next)),
         ...(last.again && { again: last.again }),
+        ...(last.isWeekday && { isWeekday: true }),
         at: last.at,
         end: next.end,
       }
@@ -247,7 +248,7 @@ function inTheirWeek(text: string, found: NamedDays[]) {
     const last = all.at(-1)
     const isBeside = last !== undefined && BESIDE.test(text.slice(last.end, next.at))
     const [week, days] = last && isWeek(last) ? [last, next] : [next, last]
-    if (isBeside && days?.again === 'week' && isWeek(week)) {
+    if (isBeside && days?.isWeekday && isWeek(week)) {
       const later = Math.floor(daysBetween(week.from, days.from) / 7) * -7
       const [from, to] = [addDays(days.from, later), addDays(days.to, later)]
       all[all.length - 1] = { ...daysFrom(from, to), at: last.at, end: next.end }
@@ -311,8 +312,8 @@ const AS_LAST_DAY = /^\s*(?:por[jz]onto|পর্যন্ত|obdhi|অবধি
 
 const TO_NOW = /^\s*(?:to|till|until|up to|upto|-|–)\s*(?:now|date)(?![\p{L}\p{N}])/iu
 
-function comingAfter({ to, again }: NamedDays, from: string) {
-  if (again === 'week') return addDays(to, Math.ceil(daysBetween(to, from) / 7) * 7)
+function comingAfter({ to, again, isWeekday }: NamedDays, from: string) {
+  if (isWeekday) return addDays(to, Math.ceil(daysBetween(to, from) / 7) * 7)
   return to < from && again ? sameDayIn(String(Number(to.slice(0, 4)) + 1), to) : to
 }
 

@@ -142,7 +142,7 @@ export function readRequest(
     people:
       people.length || manager || !earlier
         ? [...people, ...(manager ? [manager] : [])]
-        : others.filter(isHim).map(({ at, end }) => ({ text: earlier, at, end })),
+        : others.filter(saysHim).map(({ at, end }) => ({ text: earlier, at, end })),
     groups: groupsIn(call, text, others),
     numbers: numbersIn(text, days),
     quotes: Array.from(text.matchAll(/["“”]([^"“”]{1,2000})["“”]/g), ({ 1: quoted = '', index: at }) =>
@@ -275,7 +275,7 @@ const COUNTED_IN_BANGLA =
 /** "Give me today's attendance" is about nobody's own. */
 const HANDS = /^(?:give|show|tell|send|get|bring|let)$/
 
-const isHim = ({ typed }: Word) =>
+export const saysHim = ({ typed }: Word) =>
   /^(he|him|his|she|her|hers|tar|uni|tini|unar|onar|unake|উনি|তিনি|তার|তাঁর|তাকে|ওর|ওকে|উনার|উনাকে)$/.test(typed)
 
 function placeOf(part: string, text: string) {

@@ -1,7 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
 import { doneToNamed, toldOfNamed } from './about-named'
 import { amongThose } from './among-those'
-import { answerToCards } from './answer-to-cards'
+import { answerToCards, type Heard } from './answer-to-cards'
 import { withQuestionMark } from './asked-of-others'
 import { answerToBothWays } from './both-ways'
 import { aboutCalledByName, aboutStranger, withKnownNames } from './called-by-name'
@@ -30,6 +30,7 @@ import { asksForHelp } from './small-talk'
 import { ofAskerAsWell, ofSomebodyElse } from './somebody-elses'
 import { inSpan } from './spans'
 import { isOfLast, stillAbout } from './still-about'
+import { stillTheirs } from './still-theirs'
 import { type Asked, type Thinking, think } from './thinking'
 import {
   stillToWrite,
@@ -148,6 +149,19 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
     return yield { text: waits ? NUMBER_FOR_CARD : NUMBER_ALONE }
   const whom = several && (await whoIsMeant(thinking, whole, usesFor))
   if (whom) return yield whom
+  const theirs = stillTheirs(thinking, whole)
+  if (theirs && 'oneOf' in theirs)
+    return yield { text: `Whom do you mean? Ask me again with the name, such as “${theirs.oneOf}”.` }
+  if (theirs) yield* answerWith(theirs.of, heard, { ...(await usesFor(theirs.of)), leftOut })
+  else yield* answerWith(thinking, heard, { uses: whole, isFound, leftOut })
+}
+
+async function* answerWith(
+  thinking: Thinking,
+  heard: Heard,
+  { uses: whole, isFound, leftOut }: { uses: Use[]; isFound: boolean; leftOut: Set<string> },
+): AsyncGenerator<Piece> {
+  const { call } = thinking
   const found = onOneItem(thinking, await usesForEach(thinking, whole, usesFor))
   const answers = notOfAsker(thinking, found)
   const uses = answers.filter(use => !isFor(call, use, leftOut)).map(use => ofEverybody(thinking, use))

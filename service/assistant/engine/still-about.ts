@@ -34,13 +34,17 @@ export function stillAbout(thinking: Thinking, use: Use): Use {
 export function isOfLast(thinking: Thinking, { skill: name }: Use) {
   const before = toldBefore(thinking)?.skill
   const skill = thinking.turn.skills.find(one => one.name === name)
-  return !before || !skill || !saysNoThing(thinking) || Boolean(isOneKind(before, skill))
+  if (!before || !skill) return true
+  // why salaries are lower says nothing of the profit
+  if (ONLY_WHY.test(thinking.request.text)) return skill.module === before.module
+  return !saysNoThing(thinking) || Boolean(isOneKind(before, skill))
 }
 
 /** "Since when?", "late?": of what was told last, whatever else can be late. */
 export function saysNoThing(thinking: Thinking) {
   const before = toldBefore(thinking)?.skill
   const { text } = thinking.request
+  if (ONLY_WHY.test(text)) return before !== undefined
   return before !== undefined && (SINCE_WHEN.test(text) || (ONLY_HOW.test(text) && !isOfPeople(before)))
 }
 
@@ -49,6 +53,16 @@ const isOfPeople = ({ module }: Skill) => ['time', 'people', 'insights'].include
 
 const ONLY_HOW =
   /^(?:(?:and|so|ar|আর) )?(?:how (?:much|many) of (?:it|that|this|them|those) (?:is|are) )?(?:(?:wh(?:o|ich)(?: one)?(?:['’]s| is| are) (?:the )?most|the|how|too|very|koto|sh?obcheye|সবচেয়ে) )?(?:late(?:st)?|early|most|least|more|less|worst|best|highest|lowest|overdue|deri|besh?i|kom|লেট|দেরি|বেশি|কম)[^\p{L}\p{M}]*$/iu
+
+const MORE_OR_LESS =
+  '(?:less|more|lower|higher|low|high|down|up|so|eto|kom|kome|besh?i|bere|এত|কম|কমে|বেশি|বেড়ে)'
+/** "Why less?", "eto kom keno" */
+const ONLY_WHY = new RegExp(
+  `^(?:(?:and|but|so|ar|আর) )?(?:why(?: (?:is|was) (?:it|that))?(?: ${MORE_OR_LESS}){1,2}|(?:${MORE_OR_LESS} ){1,2}(?:keno|কেন)|(?:keno|কেন)(?: ${MORE_OR_LESS}){1,2})[^\\p{L}\\p{M}]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 const SINCE_WHEN =
   /^(?:(?:and|ar|আর) )?(?:(?:since|from|until|till) when|(?:for )?how long|kobe theke|koto ?din(?: dhore)?|কবে থেকে|কত ?দিন(?: ধরে)?)[^\p{L}\p{M}]*$/iu
@@ -119,8 +133,10 @@ function whenBefore(thinking: Thinking, skill: Skill, { values }: Use) {
   const tellsOfNow = times.some(([, { orNow }]) => orNow)
   // "which customers haven't paid us yet?" isn't about the month of the profit above
   if (tellsOfNow && YET.test(request.text)) return {}
-  const isNow = OF_NOW.test(request.text) || tellsOfNow
-  const goesOn = GOES_ON.test(request.text) || reportsWith(skill) !== undefined
+  // "who was late yesterday?", "how late?"
+  const isSame = ONLY_HOW.test(request.text)
+  const isNow = !isSame && (OF_NOW.test(request.text) || tellsOfNow)
+  const goesOn = isSame || GOES_ON.test(request.text) || reportsWith(skill) !== undefined
   const clock = clockOf(call)
   const days = timeOf(call, thinking.turn.skills, thinking.last)
   const isToCome = days && days.from > clock.today

@@ -396,3 +396,16 @@ test('whether somebody is in a list that was just told is said of that list', as
     expect.stringMatching(/^No, Lipi Akter/),
   ])
 })
+
+test.each([
+  ['ayesha', ['how much leave does nila have left', 'salary?'], /Nila/],
+  ['ayesha', ['how much leave does nila have left', 'thanks', 'joined when'], /Nila/],
+  ['ayesha', ['how much leave does nila have left', 'my salary'], /^(?!.*Nila)/],
+  ['ayesha', ['profit last month', 'why less'], /^(?!.*salar)/i],
+  ['rafi', ['remind me tmrw 9 call buyer'], /Add “call buyer at 9”$/],
+  ['rafi', ['remind me friday send samples'], /Add “send samples”$/],
+  ['rafi', ['did tanvir approve'], /leave/],
+  ['rafi', ['did lipi approve'], /^(?!.*(?:I can do that|you mean))/],
+] as const)('%s says %j', async (who, texts, answer) => {
+  expect((await talk(who, [...texts])).at(-1)).toMatch(answer)
+})

@@ -2,12 +2,14 @@ import { recordOnPage } from '../../../model/assistant/record-on-page'
 import type { SearchKind } from '../../../model/shell/search'
 import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
+import { everyone } from '../../people'
 import { withLeaveInOrder } from './back-from-leave'
 import { changes } from './changes'
 import type { Said, Turn, Use } from './engine'
 import { withItemOfList, withKeyOfIt } from './item-named'
 import { type Match, matches } from './match-skill'
-import { peopleNamed } from './people-named'
+import { peopleListed } from './people-listed'
+import { ownManager, peopleNamed } from './people-named'
 import { type Request, readRequest, type Thing } from './read-request'
 import { asks, comparable, counts, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import { indexOf, type SkillIndex } from './skill-index'
@@ -51,17 +53,22 @@ export function think(
   const record = task ?? (page && recordOnPage(page))
   const uses = turn.messages.flatMap(said => (said.who === 'vexo' && said.uses) || [])
   const earlier = whom ?? personIn(call, turn.skills, uses)
-  const read = (text: string, about = earlier) => readRequest(call, index, { text, record, earlier: about })
-  const readOn = (text: string, skill: Skill) =>
-    readRequest(call, index, { text, record, earlier, time: timeBefore(call, skill, turn, last) })
   const justUsed = turn.messages.findLast(said => said.who === 'vexo' && said.uses?.length)
   const justMeant = (justUsed?.who === 'vexo' && justUsed.uses) || []
   const spokeOf = personIn(call, turn.skills, justMeant)
+  // "Who was late yesterday?", "when did she come?": of one that was listed, though others were spoken of before
+  const [listed, ...others] = whom || spokeOf ? [] : peopleListed(call, turn)
+  const her = listed ? (others.length ? undefined : listed) : earlier
+  const read = (text: string, about = her) => readRequest(call, index, { text, record, earlier: about })
+  const readOn = (text: string, skill: Skill) =>
+    readRequest(call, index, { text, record, earlier: her, time: timeBefore(call, skill, turn, last) })
   // "Decline Sumi's leave", "no, approve it"
   const isOfLeave = turn.skills.some(
     ({ name, title }) => name === justMeant[0]?.skill && /\bleave\b/i.test(title),
   )
-  const said = withKeyOfIt(withWish(call, wishOf(asked)), turn)
+  const isOfOther = turn.skills.some(({ name, module }) => name === justMeant[0]?.skill && module !== 'time')
+  const wanted = withWish(call, wishOf(asked))
+  const said = withKeyOfIt(isOfOther ? wanted : withLeaveApproved(call, wanted), turn)
   const meant = isOfLeave
     ? said.replace(DECLINED, "decline $1's leave$2").replace(DECLINED_IN_BANGLA, "decline $1's leave")
     : said
@@ -74,7 +81,7 @@ export function think(
   const request = readRequest(call, index, {
     text: withTimeBefore(call, withDaysOnCard(call, wish, turn), turn),
     record,
-    earlier,
+    earlier: her,
     thing,
   })
   const close = matches(call, index, request)
@@ -114,6 +121,7 @@ const wishOf = ({ text, task }: Asked) =>
     .replace(THAT_THEN, 'and ')
     .replace(LEAVE_AHEAD, 'which leave have I asked for')
     .replaceAll(WHO_ALL, 'ke ke')
+    .replace(REMINDED_WITHOUT_TO, '$& to')
     .replace(MAY_I_BE_OFF, 'I want to ')
     .replace(LEAVE_TO_GIVE, 'chuti')
     .replace(AS_IT_SEEMS, '')
@@ -192,6 +200,17 @@ function withWish(call: ReadCall, told: string) {
     : text.replace(LEAVE_ALONE, 'I need $&').replace(LEAVE_BEHIND_DAYS, 'I need $&')
 }
 
+/** "Did Nusrat approve?": of one's own manager, that is about leave. */
+function withLeaveApproved(call: ReadCall, text: string) {
+  const { who, whom = who } = HAS_APPROVED.exec(text)?.groups ?? {}
+  const [only, ...others] = whom ? peopleNamed(call, whom).people : []
+  const isManager = only && !others.length && everyone(call).nameOf(only.id) === ownManager(call)
+  return isManager || /^my /i.test(whom ?? '') ? `did ${whom} approve my leave?` : text
+}
+
+const HAS_APPROVED =
+  /^(?:(?:did|has) (?<who>my (?:manager|boss|supervisor)|[\p{L}\p{M}.]+(?: [\p{L}\p{M}]+)?) approved?(?: (?:it|yet))*|(?<whom>[\p{L}\p{M}]+(?: (?:bh?ai|vai|apa|sir|ভাই|আপা|স্যার))?) (?:ki |কি )?(?:approve|অ্যাপ্রুভ|এপ্রুভ) (?:kor(?:se|chhe|che|eche|sen|chen|echen)|কর(?:ছে|ছেন|েছে|েছেন))(?: (?:ki|কি))?)[\s?.!।]*$/iu
+
 const GOES_ON_NOW = /^\S+ \S+ (?:today|this (?:week|month|year)|next (?:week|month))[^\p{L}]*$/iu
 
 /** "Sick leave den kal theke 2 din" */
@@ -207,6 +226,15 @@ const LEAVE_TO_GIVE = /\bleave(?= (?:diye )?(?:den|din|da[ow]|dey?o)[\s.!]*$)/i
 
 /** "2 din lagbe mone hoy" */
 const AS_IT_SEEMS = /(?<!\s)\s+(?:mone hoy|মনে হয়|i think|i guess)[\s.!।]*$/iu
+
+const AT_TIME = String.raw`\d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?`
+const ON_DAY =
+  '(?:on |this |next )?(?:to?day|tonight|tomorrow|tom|t[mo]{1,3}r{0,2}o?w?|2mo?ro?w?|[a-z]{3,6}day|sun|mon|tues?|wed|thur?s?|fri|sat)'
+/** "Remind me tmrw 9 call buyer" */
+const REMINDED_WITHOUT_TO = new RegExp(
+  String.raw`^(?:please |pls |plz )?remind me (?:${ON_DAY}(?: (?:at )?${AT_TIME})?|(?:at ${AT_TIME}|\d{1,2}(?:[:.]\d\d)? ?[ap]m)(?: ${ON_DAY})?)(?= (?!(?:to|about|that|of|for|at|in|on|by|and|or|if|when|who|what|where|which|how|why|every|before|after|again|please|pls|morning|noon|afternoon|evening|night|[ap]m)\b)\p{L})`,
+  'iu',
+)
 
 const MAY_I_BE_OFF_IN_BANGLA =
   /^(?:ami|আমি) (?:ki|কি) (.{2,40}) (chuti|ছুটি) (?:nite|নিতে) (?:par\w+|পার\S+)[^\p{L}]*$/iu

@@ -19,6 +19,7 @@ import { isWish } from './is-wish'
 import { isSupported, likelySkillsFor, wantsItDone } from './learned'
 import { CANT_TELL, isTurnedAround } from './left-out'
 import { ALMOST_NOTHING, asFor, type Match } from './match-skill'
+import { type Request, tellsOfBefore } from './read-request'
 import { asks, denies, isNot, saysLittle, saysMuch } from './read-words'
 import { wordsThatFind } from './search-instead'
 import { isOfTheWorld } from './small-talk'
@@ -205,10 +206,14 @@ export function nearest(thinking: Thinking) {
     .filter(({ name }) => name !== WHOM_TO_ASK || isForColleagues(thinking))
     .filter(skill => !isForAnother(thinking, skill))
     .filter(({ name }) => name !== 'person_warnings' || OF_WARNINGS.test(request.text))
-    .filter(skill => !changes(call, skill) || !isCalledOff(index, request, skill))
+    .filter(skill => !changes(call, skill) || !(isCalledOff(index, request, skill) || asksIfDone(request)))
     .filter(skill => isSupported(index, request, skill, FAIRLY))
     .slice(0, MOST_OFFERED)
 }
+
+/** "Did Nusrat approve?", "Nusrat approve korse?": nobody who asks that wants to do it. */
+const asksIfDone = ({ isQuestion, text }: Request) =>
+  isQuestion && (tellsOfBefore(text) || /^(?:has|have)\b/i.test(text))
 
 const [MOST_OFFERED, MOSTLY] = [3, 0.5]
 /** What hardly anything speaks for is no choice. */

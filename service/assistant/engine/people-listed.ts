@@ -1,0 +1,12 @@
+import type { ReadCall } from '../../kernel/call'
+import { everyone } from '../../people'
+import type { Turn } from './engine'
+
+/** Colleagues, leads and applicants that the last answer listed, but for whoever asks. */
+export function peopleListed(call: ReadCall, { messages }: Turn) {
+  const told = messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const named = (told.match(/^- .*/gm) ?? []).flatMap(point => OF_SOMEBODY.exec(point)?.[1] ?? [])
+  return [...new Set(named)].filter(name => name !== everyone(call).nameOf(call.me.id))
+}
+
+const OF_SOMEBODY = /\[([^[\]]{1,120})\]\((?:people|leads|hiring):\d+\)/
