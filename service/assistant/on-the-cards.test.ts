@@ -311,6 +311,19 @@ test.each<[string[], string[]]>([
   expect(await cardsFor('tanvir', ...texts)).toEqual(cards)
 })
 
+const ASKED_OUT = 'Ask to correct your check-out | 18:00 in place of 17:21 | the machine was off'
+
+test.each<[string[], string]>([
+  [['i forgot to punch out 1 dec', '5', 'no 6', 'the machine was off'], ASKED_OUT],
+  [['i forgot to punch out yesterday, left 5', '6 sorry', 'the machine was off'], ASKED_OUT],
+  [['i forgot to punch out yesterday, left 5', '6', 'the machine was off'], ASKED_OUT],
+  // the day, or another hour, may be meant as well
+  [['i forgot to punch out 1 dec, left 5pm', 'no 6'], 'At what time, such as 17:30?'],
+  [['i forgot to punch yesterday, came 8 left 5', 'no 6'], 'What was forgotten?'],
+])('of %j, a number after an hour is that hour, and neither a day nor a reason', async (texts, told) => {
+  expect(await cardsFor('rafi', ...texts)).toEqual([told])
+})
+
 test('each card that is put right takes the place of its own', async () => {
   const { thread, events } = await runVexo(company, 'tanvir', 'tell nila and lipi to come at 7')
   const before = events.flatMap(event => (event.t === 'confirm' ? event.id : []))
