@@ -324,6 +324,23 @@ test.each<[string[], string]>([
   expect(await cardsFor('rafi', ...texts)).toEqual([told])
 })
 
+test.each<[string[], string]>([
+  [['i will be late tomorrow', '1 hour'], 'I will be late tomorrow: 1 hour.'],
+  [['running late', '30 min', 'traffic', 'no 20 min'], 'Running late: 20 min, traffic.'],
+  [['aj ektu age jabo', '4 tay'], 'Aj ektu age jabo: 4 tay.'],
+  [['আজ দেরি হবে', '২০ মিনিট'], 'আজ দেরি হবে: ২০ মিনিট।'],
+  [['tell boss im late', '20 min'], "I'm late: 20 min."],
+  [['tell madam i will be late'], 'I will be late.'],
+  [['tell manager i will leave at 4'], 'I will leave at 4.'],
+])('of %j, their manager reads one whole message', async (texts, message) => {
+  expect(await cardsFor('rafi', ...texts)).toEqual([`Write to Tanvir | ${message}`])
+})
+
+test('a number that counts nothing is added to no message', async () => {
+  const [told] = await cardsFor('rafi', 'i will be late', '20')
+  expect(told).toMatch(/^I'm not sure what that number is for/)
+})
+
 test('each card that is put right takes the place of its own', async () => {
   const { thread, events } = await runVexo(company, 'tanvir', 'tell nila and lipi to come at 7')
   const before = events.flatMap(event => (event.t === 'confirm' ? event.id : []))

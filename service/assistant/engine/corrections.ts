@@ -4,7 +4,7 @@ import { changes } from './changes'
 import { beginsWithChoice } from './choices'
 import { clockOf } from './company-clock'
 import type { Said, Use } from './engine'
-import { FEW, GOES_ON, isOneMore, withoutOthers } from './follow-up'
+import { FEW, GOES_ON, goesOnWhole, isOneMore, withoutOthers } from './follow-up'
 import { isDone, isJustBefore, isOpen, isWaiting } from './how-it-stands'
 import { lastSkill } from './last-used'
 import { ALMOST_NOTHING, asFor } from './match-skill'
@@ -26,7 +26,7 @@ export function otherThan(thinking: Thinking): Use[] {
     oneNotOther(call, request.text) ||
     rightIn(request.text) ||
     (last && (isOnlyFor(last, thinking) || isHourForWhy(thinking)) ? request.text : '')
-  if (!last || !skill || !right) return []
+  if (!last || !skill || !right || goesOnWhole(skill)) return []
   const hour = hourAnew(skill, last, right, turn.messages)
   // "On 3 January at 10", "11": the day or the hour
   if (right === request.text && isNumberAlone(right) && (hour?.isOpen || isDayAndHour(skill, last))) return []
