@@ -57,6 +57,23 @@ test.each([
   expect(await cardsFor(right, thread)).toEqual([card])
 })
 
+test('work that was given to the wrong person goes on from there, and back to its owner with one undo', async () => {
+  const first = await runVexo(company, 'ayesha', "give all rafi's tasks to tanvir")
+  const { thread } = first
+  const say = async (text: string, { events }: Awaited<ReturnType<typeof runVexo>>) => {
+    const ids = events.flatMap(event => (event.t === 'confirm' ? event.id : []))
+    await runVexo(company, 'ayesha', { thread, confirm: { ids, yes: true } })
+    return runVexo(company, 'ayesha', { thread, text })
+  }
+  const titles = ({ events }: Awaited<ReturnType<typeof runVexo>>) =>
+    events.flatMap(event => (event.t === 'confirm' ? event.title : []))
+  const other = await say('no lipi', first)
+  expect(titles(other)).toEqual(['Give 1 item of Rafi Islam to Lipi Akter instead of Tanvir Ahmed'])
+  await say('thanks', await say('undo that', other))
+  const theirs = await company.as('ayesha').rpc('projects.issues', { of: company.ids.rafi })
+  expect(theirs).toHaveLength(1)
+})
+
 test('a message “in chat” is one like any other', async () => {
   expect(await cardsFor('remind lipi in chat that her size tickets are due')).toEqual(['Write to Lipi'])
   expect(await cardsFor('lipi ke chat e bolo kal ashte')).toEqual(['Write to Lipi'])
