@@ -1,9 +1,10 @@
 import { clockOf } from './company-clock'
 import type { Use } from './engine'
-import { goesOnWhole } from './follow-up'
+import { GOES_ON, goesOnWhole } from './follow-up'
 import { isDone, isJustBefore, isOpen, isWaiting } from './how-it-stands'
 import { lastSkill } from './last-used'
 import { tellsToDo } from './message-first'
+import { asks, comparable, wordsOf } from './read-words'
 import { withRight } from './text-corrected'
 import { slotsOf, type Thinking } from './thinking'
 import { rightIn } from './what-is-right'
@@ -20,7 +21,9 @@ export function addedToIt(thinking: Thinking, alone: (text: string) => Use[]): U
   const isSent = isDone(last, turn.messages)
   if (request.isQuestion || (!isSent && !isOpen(last, turn.messages))) return []
   const before = String(last.values[slot]).replace(/[\s.!।]+$/u, '')
-  const text = asked.text.trim()
+  const text = (turn.messages.at(-1)?.text ?? asked.text).trim()
+  // "and who is off today" is for nobody else to read
+  if (GOES_ON.test(text) || wordsOf(comparable(text)).some(asks)) return []
   // "tell Nusrat I'm late", "20 min"; of "come at 7", "8 tay" puts the hour right
   if (!goesOnWhole(skill) && (!HOW_MUCH.test(text) || /\p{N}/u.test(before))) return []
   const right = rightIn(text)
