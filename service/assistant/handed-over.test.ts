@@ -5,8 +5,9 @@ let company: StaffedCompany
 beforeAll(async () => {
   company = openStaffedCompany()
   const { rpc } = company.as('ayesha')
-  const { rafi, tanvir } = company.ids
+  const { rafi, tanvir, lipi } = company.ids
   await rpc('projects.start')
+  await rpc('people.access.leads', lipi, 'Caller')
   for (const [at, owner] of [rafi, tanvir].entries()) {
     await rpc('people.access.leads', owner, 'Caller')
     const lead = { name: `Lead ${at}`, phone: `0171100000${at}`, channel: 'Referral' }
@@ -18,8 +19,8 @@ beforeAll(async () => {
 afterAll(() => company.close())
 
 /** The cards that come of it, or what is asked back. */
-async function cardsFor(text: string) {
-  const { events, reply } = await runVexo(company, 'ayesha', text)
+async function cardsFor(text: string, thread?: string) {
+  const { events, reply } = await runVexo(company, 'ayesha', { text, ...(thread && { thread }) })
   const cards = events.flatMap(event => (event.t === 'confirm' ? event.title : []))
   return cards.length ? cards : reply.ask?.questions.map(({ question }) => question)
 }
@@ -45,6 +46,32 @@ test.each([
   ['rafi er kaj gulo tanvir ke diye dao', `Give 1 item ${RAFIS}`],
 ])('“%s” gives whose things they are to whom it says', async (text, card) => {
   expect(await cardsFor(text)).toEqual(card && [card])
+})
+
+test.each([
+  ["give all rafi's tasks to tanvir", 'no lipi', 'Give 1 item of Rafi Islam to Lipi Akter'],
+  ["give all rafi's leads to tanvir", 'sorry lipi', 'Give 1 lead of Rafi Islam to Lipi Akter'],
+  ["give all rafi's leads to lipi", "no, tanvir's", 'Give 1 lead of Tanvir Ahmed to Lipi Akter'],
+])('after “%s”, “%s” changes whom they go to, unless it says whose they are', async (wish, right, card) => {
+  const { thread } = await runVexo(company, 'ayesha', wish)
+  expect(await cardsFor(right, thread)).toEqual([card])
+})
+
+test('work that was given to the wrong person goes on from there, and back to its owner with one undo', async () => {
+  const first = await runVexo(company, 'ayesha', "give all rafi's tasks to tanvir")
+  const { thread } = first
+  const say = async (text: string, { events }: Awaited<ReturnType<typeof runVexo>>) => {
+    const ids = events.flatMap(event => (event.t === 'confirm' ? event.id : []))
+    await runVexo(company, 'ayesha', { thread, confirm: { ids, yes: true } })
+    return runVexo(company, 'ayesha', { thread, text })
+  }
+  const titles = ({ events }: Awaited<ReturnType<typeof runVexo>>) =>
+    events.flatMap(event => (event.t === 'confirm' ? event.title : []))
+  const other = await say('no lipi', first)
+  expect(titles(other)).toEqual(['Give 1 item of Rafi Islam to Lipi Akter instead of Tanvir Ahmed'])
+  await say('thanks', await say('undo that', other))
+  const theirs = await company.as('ayesha').rpc('projects.issues', { of: company.ids.rafi })
+  expect(theirs).toHaveLength(1)
 })
 
 test('a message “in chat” is one like any other', async () => {

@@ -311,6 +311,36 @@ test.each<[string[], string[]]>([
   expect(await cardsFor('tanvir', ...texts)).toEqual(cards)
 })
 
+const ASKED_OUT = 'Ask to correct your check-out | 18:00 in place of 17:21 | the machine was off'
+
+test.each<[string[], string]>([
+  [['i forgot to punch out 1 dec', '5', 'no 6', 'the machine was off'], ASKED_OUT],
+  [['i forgot to punch out yesterday, left 5', '6 sorry', 'the machine was off'], ASKED_OUT],
+  [['i forgot to punch out yesterday, left 5', '6', 'the machine was off'], ASKED_OUT],
+  // the day, or another hour, may be meant as well
+  [['i forgot to punch out 1 dec, left 5pm', 'no 6'], 'At what time, such as 17:30?'],
+  [['i forgot to punch yesterday, came 8 left 5', 'no 6'], 'What was forgotten?'],
+])('of %j, a number after an hour is that hour, and neither a day nor a reason', async (texts, told) => {
+  expect(await cardsFor('rafi', ...texts)).toEqual([told])
+})
+
+test.each<[string[], string]>([
+  [['i will be late tomorrow', '1 hour'], 'I will be late tomorrow: 1 hour.'],
+  [['running late', '30 min', 'traffic', 'no 20 min'], 'Running late: 20 min, traffic.'],
+  [['aj ektu age jabo', '4 tay'], 'Aj ektu age jabo: 4 tay.'],
+  [['আজ দেরি হবে', '২০ মিনিট'], 'আজ দেরি হবে: ২০ মিনিট।'],
+  [['tell boss im late', '20 min'], "I'm late: 20 min."],
+  [['tell madam i will be late'], 'I will be late.'],
+  [['tell manager i will leave at 4'], 'I will leave at 4.'],
+])('of %j, their manager reads one whole message', async (texts, message) => {
+  expect(await cardsFor('rafi', ...texts)).toEqual([`Write to Tanvir | ${message}`])
+})
+
+test('a number that counts nothing is added to no message', async () => {
+  const [told] = await cardsFor('rafi', 'i will be late', '20')
+  expect(told).toMatch(/^I'm not sure what that number is for/)
+})
+
 test('each card that is put right takes the place of its own', async () => {
   const { thread, events } = await runVexo(company, 'tanvir', 'tell nila and lipi to come at 7')
   const before = events.flatMap(event => (event.t === 'confirm' ? event.id : []))

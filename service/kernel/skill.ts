@@ -197,6 +197,8 @@ export interface Slot<Value = unknown> {
   aside?(text: string): string | undefined
   /** of a text with a form: no other text of the skill holds what stands there */
   isApart?: true
+  /** of a text: what they add right after belongs into it, such as “20 min” to “I will be late” */
+  goesOn?: true
   /** of a text: the kinds of records that people call by their names there */
   names?: readonly SearchKind[]
   /** of days: only those that are over have an answer, so that "the 14th" is the last one */

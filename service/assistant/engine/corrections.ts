@@ -1,9 +1,10 @@
 import { JUST_MADE, JUST_SAID, type Skill } from '../../kernel/skill'
+import { TIME_OF_DAY } from '../../kernel/time-of-day'
 import { changes } from './changes'
 import { beginsWithChoice } from './choices'
 import { clockOf } from './company-clock'
 import type { Said, Use } from './engine'
-import { FEW, GOES_ON, isOneMore, withoutOthers } from './follow-up'
+import { FEW, GOES_ON, goesOnWhole, isOneMore, withoutOthers } from './follow-up'
 import { isDone, isJustBefore, isOpen, isWaiting } from './how-it-stands'
 import { lastSkill } from './last-used'
 import { ALMOST_NOTHING, asFor } from './match-skill'
@@ -24,15 +25,17 @@ export function otherThan(thinking: Thinking): Use[] {
   const right =
     oneNotOther(call, request.text) ||
     rightIn(request.text) ||
-    (last && isOnlyFor(last, thinking) ? request.text : '')
-  if (!last || !skill || !right) return []
+    (last && (isOnlyFor(last, thinking) || isHourForWhy(thinking)) ? request.text : '')
+  if (!last || !skill || !right || goesOnWhole(skill)) return []
+  const hour = hourAnew(skill, last, right, turn.messages)
   // "On 3 January at 10", "11": the day or the hour
-  if (isNumberAlone(right) && isDayAndHour(skill, last)) return []
+  if (right === request.text && isNumberAlone(right) && (hour?.isOpen || isDayAndHour(skill, last))) return []
   const isOver = isDone(last, turn.messages)
   const isNotBegun = !isOver && changes(call, skill) && !isOpen(last, turn.messages)
   if (isNotBegun && (wasNotCorrected(turn) || !isJustBefore(turn, last))) return []
   const meant = readOn(right.replace(TAKES_IT, '').replace(ONLY_THAT, ''), skill)
-  const anew = asFor(call, index, meant, skill)
+  const found = hour ? { misses: 0, values: hour.values } : asFor(call, index, meant, skill)
+  const anew = found && { ...found, values: forWhom(skill, last, found.values, right) }
   const isAll = anew && !meant.isQuestion && anew.misses < ALMOST_NOTHING && Object.keys(anew.values).length
   if (!isAll) return isNotBegun ? [] : withTextRight(thinking, skill, right)
   // "Approve October's salary" came to nothing: the same is asked for anew
@@ -54,6 +57,69 @@ export function otherThan(thinking: Thinking): Use[] {
     ? [other]
     : [{ ...UNDO, values: { instead: JUST_MADE }, isForNext: true }, other]
 }
+
+/**
+ * "At what time was it?", "5", "no, 6": that hour anew, whatever day is the 6th. Where the day or another hour may be meant as well, the
+ * time is left open, so that they are asked for it.
+ */
+function hourAnew(skill: Skill, { values }: Use, right: string, messages: Said[]) {
+  const isHour = HOUR_ALONE.test(right)
+  if (!isHour && !isNumberAlone(right)) return undefined
+  const slots = slotsOf(skill).flatMap(([name, { form }]) => {
+    const value = String(values[name] ?? '')
+    const takesAny = form?.test('17:00') ?? false
+    const isOfDay = form && !form.test(OPEN) && (takesAny || TIME_OF_DAY.test(value))
+    const hours = isOfDay ? (value.match(HOUR) ?? []) : []
+    return isOfDay ? [{ name, value, takesAny, hours }] : []
+  })
+  const [hour, ...others] = new Set(slots.flatMap(({ hours }) => hours))
+  if (!hour) return undefined
+  const digits = (text: string) => text.replace(/[^\d০-৯:]/gu, '')
+  const before = messages.slice(0, -1).findLast(({ who }) => who === 'person')?.text ?? ''
+  const isSure =
+    isHour ||
+    (isNumberAlone(rightIn(before) || before) && digits(before) === digits(hour)) ||
+    !timesOf(skill).some(([name]) => DAY_NUMBER.test(String(values[name] ?? '')))
+  if (others.length || !isSure) {
+    const open = slots.find(({ takesAny }) => takesAny)?.name
+    // "came 8 left 5": which of both is meant is asked as well
+    const choices = slotsOf(skill).filter(([, { kind }]) => others.length && kind === 'choice')
+    return {
+      isOpen: true,
+      values: {
+        ...Object.fromEntries(choices.map(([name]) => [name, undefined])),
+        ...Object.fromEntries(slots.map(({ name }) => [name, name === open ? OPEN : ''])),
+      },
+    }
+  }
+  // "5pm" and "6" is 6pm
+  const old = isHour ? hour : hour.replace(/[^\d০-৯]+$/u, '')
+  const anew = right.replace(/[\s.!।]+$/u, '')
+  const told = slots.filter(({ hours }) => hours.length)
+  return {
+    isOpen: false,
+    values: Object.fromEntries(told.map(({ name, value }) => [name, value.replace(old, anew)])),
+  }
+}
+const OPEN = '?'
+const HOUR = /[\d০-৯]{1,2}(?:[:.][\d০-৯]{2})?(?:\s?(?:[ap]\.?m\b|tay?\b|টায়|টা))?/giu
+
+/** Asked why a time is to change, "6" is that time, and no reason. */
+const isHourForWhy = ({ turn, request: { text } }: Thinking) =>
+  isTimeAlone(text) && /\bwhy\b/i.test(turn.messages.at(-2)?.text ?? '')
+
+export const isTimeAlone = (text: string) => isNumberAlone(text) || HOUR_ALONE.test(text)
+
+/** "Give my work to Imran", "no, Rakib": a name alone is whom it goes to. Whose it is would be “Rakib's”. */
+function forWhom(skill: Skill, last: Use, anew: Use['values'], right: string): Use['values'] {
+  const people = slotsOf(skill).flatMap(([name, { kind }]) => (kind === 'person' ? name : []))
+  const [named, ...others] = people.filter(name => anew[name])
+  const whom = people.findLast(name => last.values[name])
+  if (!named || !whom || named === whom || others.length || WHOSE.test(right)) return anew
+  const { [named]: who, ...rest } = anew
+  return { ...rest, [whom]: who }
+}
+const WHOSE = /['’]s?(?!\p{L})|\p{L}(?: ?er| r|ের| এর| র)(?![\p{L}\p{M}])/iu
 
 const isDayAndHour = (skill: Skill, { values }: Use) =>
   timesOf(skill).some(([name]) => DAY_NUMBER.test(String(values[name] ?? ''))) &&

@@ -20,7 +20,8 @@ import { isCorrection } from './what-is-right'
 export function followUp(thinking: Thinking): Use[] {
   const { call, turn, last, index } = thinking
   const skill = lastSkill(thinking)
-  if (!last || !skill || (changes(call, skill) && !isOneMore(thinking.request))) return []
+  if (!last || !skill || goesOnWhole(skill) || (changes(call, skill) && !isOneMore(thinking.request)))
+    return []
   // the last answer says nothing of another time that it is held against
   if (timesCompared(thinking.request)) return []
   // "what about" and "only" ask for nothing
@@ -57,6 +58,9 @@ export function followUp(thinking: Thinking): Use[] {
     return changes(call, skill) || isNext ? [...unansweredWith(last, turn.messages), next] : [next]
   return changes(call, skill) ? [] : aboutAnother(skill, last, request)
 }
+
+/** Where a skill takes any text, a short one is no message in place of the last: it was added to that, or is for something else. */
+export const goesOnWhole = (skill: Skill) => slotsOf(skill).some(([, { goesOn, form }]) => goesOn && form)
 
 /** "Only Fahim's" */
 const ONLY = /^(?:only|just|sh?udhu|শুধু)\s+/iu

@@ -9,7 +9,10 @@ import { tellsToChange } from './wishes'
  * tell her to call me" says first why.
  */
 export function withMessageFirst(call: ReadCall, said: string) {
-  const typed = said.replace(ANNOUNCEMENT, (_, puts, which = 'a') => `${puts}${which} notice`)
+  const typed = withOwnManager(call, said).replace(
+    ANNOUNCEMENT,
+    (_, puts, which = 'a') => `${puts}${which} notice`,
+  )
   const { reader = '', letter = '' } = WRITTEN_TO.exec(typed)?.groups ?? {}
   const named = reader && calledSo(call, reader, '')
   if (named) return `message ${named}: ${letter}`
@@ -31,6 +34,15 @@ export function withMessageFirst(call: ReadCall, said: string) {
   }
   return text
 }
+
+/** "Tell boss I'm late", "tell madam I leave at 4": their own, unless a name follows, as in “madam Farhana”. */
+const withOwnManager = (call: ReadCall, text: string) =>
+  text.replace(TELL_BOSS, (all, tells: string, next: string) => {
+    const manager = peopleNamed(call, next).people.length ? '' : ownManager(call)
+    return manager ? `${tells} ${manager} ${next}` : all
+  })
+const TELL_BOSS =
+  /^((?:please |pls |plz )?(?:tell|inform|message|text)) (?:the |my )?(?:boss|manager|supervisor|sir|madam|mam|maam|ma'am) (?:that )?(?!of\b|in\b|from\b|and\b|or\b)([\p{L}\p{M}'’]+)/iu
 
 /**
  * "Kal 10 tay meeting, ekta notice dao", "put up a notice: …": all but the order is what everybody reads. Of "a notice about the

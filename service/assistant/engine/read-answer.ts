@@ -2,6 +2,7 @@ import type { VexoQuestion } from '../../../model/assistant/conversation'
 import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
+import { isTimeAlone } from './corrections'
 import type { Use } from './engine'
 import { GOES_ON, isOneMore } from './follow-up'
 import { placeIn } from './item-named'
@@ -119,6 +120,7 @@ export function meantAs(
   if (smallTalk(text) || asksForHelp(text) || isOneMore(request) || takesItBack(text)) return 'wish'
   const thought = secondThought(text)
   const isWhy = WHY.test(question)
+  if (isWhy && isTimeAlone(text)) return 'wish'
   // a document may well be deleted as it was a mistake, and a message may say that something is approved
   if (thought === 'unclear' || (thought === 'mistaken' && DELETED.test(question))) return 'either'
   if (thought) return isWhy || thought === 'drops' || thought === 'mistaken' ? 'wish' : 'either'

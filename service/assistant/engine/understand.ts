@@ -1,5 +1,6 @@
 import type { ReadCall } from '../../kernel/call'
 import { AMONG_OTHERS, type Skill, type Slot } from '../../kernel/skill'
+import { addedToIt } from './added-to-it'
 import { changes } from './changes'
 import { clockOf } from './company-clock'
 import { moreOfIt, otherThan, usesOn } from './corrections'
@@ -55,6 +56,7 @@ export function understand(thinking: Thinking): Use[] {
     withOneChanged,
     withMoreSaid,
     withOtherChoice,
+    withAdded,
     otherThan,
     moreOfIt,
     theirsOfThose,
@@ -105,6 +107,12 @@ function timeAskedAgain({ call, index, last, request: { text }, readOn }: Thinki
     ),
   )
 }
+
+const withAdded = (thinking: Thinking) =>
+  addedToIt(thinking, text => {
+    const asked: Asked = { who: 'person', text }
+    return understand(think(thinking.call, { messages: [asked], skills: thinking.turn.skills }, asked))
+  })
 
 /** "How much do customers owe us?", "and suppliers?": the last question with that in its place. */
 function withOneChanged(thinking: Thinking): Use[] {

@@ -10,6 +10,7 @@ export function rightIn(text: string) {
     .replace(INSTEAD_OF, '')
     .replace(NOT_THAT_DAY, '')
     .replace(NOT_OTHER, '$1')
+    .replace(SORRY_BEHIND, '$1')
   return right === text ? '' : right.trim()
 }
 
@@ -35,3 +36,6 @@ const NOT_THAT_DAY = new RegExp(`^not ${DAY} (?=(?:on )?${DAY}[\\s.!]*$)`, 'i')
 /** "580 not 850", "7ta 45, 8ta na" */
 const NOT_OTHER =
   /^((?:at )?[\d০-৯][^,;]{0,12}?),? (?:(?:not|instead of) (?:at )?[\d০-৯]\S*(?: ?[ap]m)?|[\d০-৯]\S* (?:na|noy|না|নয়))[\s.!।]*$/iu
+/** "6 sorry", "6 tay, sorry" */
+const SORRY_BEHIND =
+  /^((?:at )?[\d০-৯]{1,2}(?:[:.][\d০-৯]{2})?(?: ?(?:[ap]\.?m|t[ae]y?|টায়))?)[\s,.]+(?:sorry|sry|oops|actually|i mean(?:t)?|সরি)[\s.!।]*$/iu

@@ -101,7 +101,10 @@ const tellSomebody = skill({
   ],
   takes: {
     who: needed(somebody('who gets it'), 'Who should get it?'),
-    what: needed(someText('the message, as they read it'), 'What should it say?'),
+    what: {
+      ...needed(someText('the message, as they read it'), 'What should it say?'),
+      goesOn: true as const,
+    },
     exact: someText('the message word for word, once they were asked for it'),
     others: someText('who else gets the same, each alone: their whole names, divided by commas'),
     among: someOthers,
@@ -171,10 +174,13 @@ const otherHours = skill({
       ? { what: text }
       : undefined,
   takes: {
-    what: needed(
-      someForm('what they said, as their manager reads it', /\S.*/s),
-      'What should your manager know?',
-    ),
+    what: {
+      ...needed(
+        someForm('what they said, as their manager reads it', /\S.*/s),
+        'What should your manager know?',
+      ),
+      goesOn: true as const,
+    },
   },
   async run(work, { what }) {
     const [{ reportsTo }, { team }] = await Promise.all([

@@ -12,6 +12,7 @@ import {
   someText,
   Unclear,
   undoBy,
+  type Work,
 } from '../../kernel/skill'
 import { KEY, soonest } from './find-item'
 
@@ -52,7 +53,9 @@ export const handOverItems = skill({
         part,
         `I hand over an item that you name, or all that somebody has. Choose others in ${page}, and hand them out there.`,
       )
-    const open = ((await work.ask('projects.issues', { of: from.id })) as WorkItem[]).toSorted(soonest)
+    const theirs = ((await work.ask('projects.issues', { of: from.id })) as WorkItem[]).toSorted(soonest)
+    const given = theirs.length ? undefined : await justGiven(work, from.id, who.id)
+    const open = given?.items ?? theirs
     if (!open.length) return { text: `${whose} no open item that you can see in ${page}.` }
     const keys = items.toUpperCase().match(new RegExp(KEY, 'gi'))
     const meant = keys ? open.filter(({ key }) => keys.includes(key)) : open
@@ -79,12 +82,12 @@ export const handOverItems = skill({
     return {
       acts: [
         act('projects.issue.bulk', [ids, { assigneeId: who.id }], {
-          title: `Give ${plural(meant.length, 'item')} of ${from.name} to ${who.name}`,
+          title: `Give ${plural(meant.length, 'item')} of ${from.name} to ${who.name}${given ? ` instead of ${given.to}` : ''}`,
           details: meant.map(({ key, title }) => ({ k: key, v: title })),
           show: { page: 'projects.issues', params: {} },
           // whoever gets them is told, and sees them from then on
           weight: meant.every(isInTeam) ? 'danger' : 'access',
-          seen: seenWith(from.id),
+          seen: given?.seen ?? seenWith(from.id),
           undo: {
             ...undoBy('projects.issue.bulk', [ids, { assigneeId: from.id }]),
             seen: seenWith(who.id),
@@ -95,6 +98,18 @@ export const handOverItems = skill({
     }
   },
 })
+
+/** "Give my work to Imran", "no, Rakib", once that is done: what Imran was given goes on to Rakib. */
+async function justGiven(work: Work, from: string, who: string) {
+  const [{ fn, undo } = {}] = await work.ask('vexo.done', work.thread)
+  const [ids, back] = (fn === 'projects.issue.bulk' && undo?.args) || []
+  if (!undo?.seen || (back as { assigneeId?: string })?.assigneeId !== from) return undefined
+  const items = (await work.ask('projects.issues', { ids: ids as string[] })) as WorkItem[]
+  const [holder, ...others] = new Set(items.map(({ assigneeId }) => assigneeId))
+  if (!holder || others.length || [from, who].includes(holder)) return undefined
+  const { name } = await work.ask('people.get', holder)
+  return { items, seen: undo.seen, to: name }
+}
 
 /** Whoever says yes sees each of them. */
 const AT_ONCE = 20
