@@ -10,7 +10,7 @@ import { isHeard, tellingWords } from './meant-by-name'
 import { peopleNamed } from './people-named'
 import type { Thing } from './read-request'
 import { asks, comparable, counts, denies, meansOther, saysLittle, type Word, wordsOf } from './read-words'
-import { isSaidAsName } from './said-as-name'
+import { isSaidAsName, TELLS_STATE } from './said-as-name'
 import { inSpan, isAmong } from './spans'
 import { slotsOf, type Thinking, toUse } from './thinking'
 import { saidFor, understand } from './understand'
@@ -100,6 +100,9 @@ export async function withKnownNames(thinking: Thinking, use: Use): Promise<Use 
   const [name, { names = [], question }] = slotsOf(skill).find(([, { names }]) => names) ?? ['', {}]
   const [only] = names
   if (!skill || !only) return use
+  // "the open posts" are called by no name
+  if (TELLS_STATE.test(String(use.values[name] ?? '')) && !changes(call, skill))
+    return { ...use, values: { ...use.values, [name]: undefined } }
   const typed = String(use.values[name] ?? '') || (question ? '' : restOf(thinking, skill))
   if (!typed && question) {
     const thing = (await thingsIn(thinking)).find(({ kind }) => names.includes(kind))

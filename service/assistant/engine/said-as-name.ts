@@ -13,10 +13,11 @@ export function isSaidAsName({ index, request }: Thinking, typed: string, title:
   const isCommon = said.length < 2 && said.every(word => isKnownWord(index, word))
   const heard = own.filter(one => said.some(word => isHeard(word, one)))
   if (!isCommon || 2 * heard.length >= own.length) return true
-  const isSaid = (word: Word) => said.some(({ typed }) => typed === word.typed) && !TELLS_STATE.test(word.typed)
+  const isSaid = (word: Word) =>
+    said.some(({ typed }) => typed === word.typed) && !TELLS_STATE.test(word.typed)
   return request.words.some((word, place, all) => isSaid(word) && all[place + 1]?.stem === PROJECT)
 }
 
 const PROJECT = wordsOf('project')[0]?.stem
 /** "Any open project that is late?" */
-const TELLS_STATE = /^(?:open|new|late|old|active|closed|running|current)$/
+export const TELLS_STATE = /^(?:open|new|late|old|active|closed|running|current)$/i

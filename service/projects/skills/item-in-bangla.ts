@@ -50,14 +50,16 @@ const TO_ME = inWords('amake|আমাকে')
 const WEEKDAYS =
   '(?:robi|sh?om|mongol|budh|bri[a-z]+|sh?ukk?ro|sh?oni|রবি|সোম|মঙ্গল|বুধ|বৃহস্পতি|শুক্র|শনি)(?:bar|বার)'
 const ASKS_FOR_ITEM = new RegExp(
-  '^(?:(?:please|ekta|notun|new|amake|amar jonno|একটা|নতুন|আমাকে|আমার জন্য) )*(?:task|kaj|to-?do|টাস্ক|কাজ)(?: ?(?:ta|টা))? (?:(?:add|make|create|jog|khule|kore|likhe|baniye|যোগ|খুলে|করে|লিখে|বানিয়ে|অ্যাড) )?(?:dao|den|din|rakh[a-z]+|kor[a-z]+|khol[a-z]*|bana[a-z]+|দাও|দেন|দিন|রাখ\\S*|কর\\S*|খোল\\S*|বানা\\S*)(?: (?:amake|to|please|আমাকে|তো))?[.!\\s]*$'.normalize(
+  '^(?:(?:please|ekta|notun|new|amake|ama(?:de)?r jonno|একটা|নতুন|আমাকে|আমা(?:দে)?র জন্য) )*(?:task|kaj|to-?do|টাস্ক|কাজ)(?: ?(?:ta|টা))? (?:(?:add|make|create|jog|khule|kore|likhe|baniye|যোগ|খুলে|করে|লিখে|বানিয়ে|অ্যাড) )?(?:dao|den|din|rakh[a-z]+|kor[a-z]+|khol[a-z]*|bana[a-z]+|দাও|দেন|দিন|রাখ\\S*|কর\\S*|খোল\\S*|বানা\\S*)(?: (?:amake|to|please|আমাকে|তো))?[.!\\s]*$'.normalize(
     'NFKC',
   ),
   'iu',
 )
 /** "নুসরাতের জন্য একটা কাজ দাও", "Rubel ke ekta task dao" */
 const FOR_SOMEBODY = new RegExp(
-  '^(?<who>[\\p{L}\\p{M} ]{2,40}?)(?:(?: ?(?:er|এর|ের)|র)? (?:jonn?[eo]|জন্য|জন্যে)| ?-?(?:ke|কে)) (?<gives>.+)$'.normalize('NFKC'),
+  '^(?<who>[\\p{L}\\p{M} ]{2,40}?)(?:(?: ?(?:er|এর|ের)|র)? (?:jonn?[eo]|জন্য|জন্যে)| ?-?(?:ke|কে)) (?<gives>.+)$'.normalize(
+    'NFKC',
+  ),
   'iu',
 )
 const ONLY_ITEM = inWords('^(?:(?:new|notun|ekta|একটা|নতুন) )*(?:task|to-?do|kaj|টাস্ক|কাজ)$')

@@ -179,7 +179,7 @@ const NOT_THERE: string[] = [
 /** "How many came to work today and how many are absent?", "aj koto jon asche ar koto jon absent" */
 const HOW_MANY_OF_BOTH = [
   'how many|kot[ao] ?jon|koy ?jon|কত ?জন|কয় ?জন',
-  'came|come|present|in|here|e?s[ae]ch?h?e|aise|ashch?h?e|upost?hit|এসেছে|আসছে|উপস্থিত',
+  'came|come|present|in|here|[ae]i?sh?[ae]?(?:ch?h?|s)e|aise|upost?hit|এসেছে|আসছে|উপস্থিত',
   'absent|missing|onupost?hit|অনুপস্থিত|আসেনি|aseni|asheni',
 ].map(said => new RegExp(`(?<![\\p{L}\\p{M}])(?:${said})(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu'))
 
