@@ -28,7 +28,7 @@ export function appliedOfThose({ turn: { messages, skills }, last, request }: Th
   const those = before || Array.from(told.matchAll(APPLICANT), ([, name]) => name).join(', ')
   const end = [FIRST, LAST].findIndex(said => said.test(text))
   if (!skill || !those || end < 0 || !APPLIED.test(text) || !OF_THEM.test(text)) return undefined
-  return toUse(skill, { those, end: end ? 'last' : 'first' })
+  return toUse(skill, { those, end: end ? 'applied last' : 'applied first' })
 }
 
 const APPLICANT = /\[([^\]]{1,100})\]\(hiring:/g

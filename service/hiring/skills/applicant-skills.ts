@@ -58,10 +58,10 @@ export const applied = skill({
       'names of applicants, with commas between them, to learn who of them applied first or last',
       NEVER_TYPED,
     ),
-    end: someForm('of those: "first" or "last"', NEVER_TYPED),
+    end: someForm('of those: "applied first" or "applied last"', NEVER_TYPED),
   },
   async run(work, { when: days, only, about, those, end }) {
-    if (those) return firstOrLast(work, those.split(/,\s*/), end !== 'first')
+    if (those) return firstOrLast(work, those.split(/,\s*/), end !== 'applied first')
     if (!days && about && !only) return appliedInAll(work)
     const when = days ?? { from: addDays(work.today, -6), to: work.today, label: 'in the last 7 days' }
     const { items, total } = await listedApplicants(work, { sentFrom: when.from, sentTo: when.to })
