@@ -105,6 +105,8 @@ async function appliedInAll(work: Work) {
   const open = (await work.ask('hiring.jobs')).filter(
     ({ status, archived }) => status === 'open' && !archived,
   )
+  if (!open.length)
+    return { text: `No job is open, as far as you can see in ${work.link('Jobs', 'hiring.jobs')}.` }
   const jobs = open.map(({ id, title, applicants, counts: { started = 0 } }) => ({
     link: work.link(title, 'hiring.job', { id }),
     sent: applicants - started,
