@@ -7,7 +7,9 @@ import { sellsNothing } from './for-sellers'
 
 /** "Koto takar order jitsi" */
 const WON = new RegExp(
-  '(?<![\\p{L}\\p{M}])(?:won|win|jit(?:[sc]h?i|l[ao]m|echh?i|e[cs]h?i)|জিত(?:েছি|ছি|সি|লাম))(?![\\p{L}\\p{M}])'.normalize('NFKC'),
+  '(?<![\\p{L}\\p{M}])(?:won|win|jit(?:[sc]h?i|l[ao]m|echh?i|e[cs]h?i)|জিত(?:েছি|ছি|সি|লাম))(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
   'iu',
 )
 
