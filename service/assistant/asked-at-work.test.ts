@@ -39,6 +39,8 @@ test.each([
   ['rafi', 'i need half a day off tomorrow', 'leave_request'],
   ['tanvir', 'was rafi here yesterday', 'hours_worked'],
   ['tanvir', 'who is not here', 'attendance_in'],
+  ['tanvir', 'how many came to work today and how many absent', 'attendance_in'],
+  ['farhana', 'rafi ke 3 january casual leave dao', 'leave_record'],
   ['rafi', 'i forgot to check out yesterday', 'attendance_correct'],
   ['ayesha', "post a notice that the lift won't work tomorrow", 'notice_tell'],
   ['rafi', 'amar koto din chuti baki', 'leave_left'],

@@ -12,6 +12,7 @@ import { asFor } from './match-skill'
 import { isHeard, tellingWords } from './meant-by-name'
 import type { Thing } from './read-request'
 import { asks, comparable, denies, isNot, meansOther, saysLittle, type Word, wordsOf } from './read-words'
+import { isSaidAsName } from './said-as-name'
 import { inSpan, isAmong } from './spans'
 import { slotsOf, type Thinking, toUse } from './thinking'
 import { hasCondition } from './wishes'
@@ -185,7 +186,8 @@ async function findCalled(thinking: Thinking, kind: SearchKind): Promise<Thing |
     !request.isQuestion && best.words.length > 1 && to - from < best.words.length && isCalledSo(thing)
   // "Did we win any new orders?" has nothing but words that people ask for other things with
   const isCommon = best.words.every(word => isKnownWord(index, word))
-  return isCommon && !isTurned && !stemsIn(best.title).includes(stemsIn(typed)) ? undefined : thing
+  const isName = stemsIn(best.title).includes(stemsIn(typed)) && isSaidAsName(thinking, typed, best.title)
+  return isCommon && !isTurned && !isName ? undefined : thing
 }
 
 const [MOST_SEARCHED, MOST_FOUND, LONGEST] = [12, 20, 60]

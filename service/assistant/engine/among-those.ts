@@ -1,4 +1,5 @@
-import type { Thinking } from './thinking'
+import type { Use } from './engine'
+import { type Thinking, toUse } from './thinking'
 
 /** "Who was absent this month?", "tader moddhe sumi ache?": whether somebody stands in the list that was just told. */
 export function amongThose({ turn: { messages }, request }: Thinking): string | undefined {
@@ -17,6 +18,28 @@ export function amongThose({ turn: { messages }, request }: Thinking): string | 
     ? `${who.text} isn’t among those that I listed. There are more: the page that I named has them all.`
     : `No, ${who.text} isn’t among them.`
 }
+
+/** "Who among them applied last?", "eder moddhe ke sobar age abedon korse": of the applicants in the list that was just told. */
+export function appliedOfThose({ turn: { messages, skills }, last, request }: Thinking): Use | undefined {
+  const text = request.text.normalize('NFKC')
+  const told = messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const skill = skills.find(({ name }) => name === 'hiring_applied')
+  const before = last?.skill === skill?.name && last?.values.those
+  const those = before || Array.from(told.matchAll(APPLICANT), ([, name]) => name).join(', ')
+  const end = [FIRST, LAST].findIndex(said => said.test(text))
+  if (!skill || !those || end < 0 || !APPLIED.test(text) || !OF_THEM.test(text)) return undefined
+  return toUse(skill, { those, end: end ? 'applied last' : 'applied first' })
+}
+
+const APPLICANT = /\[([^\]]{1,100})\]\(hiring:/g
+const inWords = (words: string) =>
+  new RegExp(`(?<![\\p{L}\\p{M}])(?:${words})(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu')
+const APPLIED = inWords('appl(?:y|ied)|a(?:be|bi)don|আবেদন')
+const OF_THEM = inWords(
+  '(?:of|among|from) (?:them|these|those)|(?:[eo]|ta)der mod?d?h?[ey]|(?:এ|ও|তা)দের মধ্যে',
+)
+const FIRST = inWords('first|earliest|(?:sh?obar|sh?obcheye) age|(?:সবার|সবচেয়ে) আগে|প্রথম|প্রথমে|prothom[e]?')
+const LAST = inWords('last|latest|most recently|(?:sh?obar )?sh?esh?e|(?:sh?obar )?pore|শেষে|পরে')
 
 const asksSo = (text: string) => AMONG_THEM.some(asked => asked.test(text.normalize('NFKC')))
 const AMONG_THEM = [

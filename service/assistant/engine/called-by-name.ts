@@ -10,6 +10,7 @@ import { isHeard, tellingWords } from './meant-by-name'
 import { peopleNamed } from './people-named'
 import type { Thing } from './read-request'
 import { asks, comparable, counts, denies, meansOther, saysLittle, type Word, wordsOf } from './read-words'
+import { isSaidAsName, TELLS_STATE } from './said-as-name'
 import { inSpan, isAmong } from './spans'
 import { slotsOf, type Thinking, toUse } from './thinking'
 import { saidFor, understand } from './understand'
@@ -99,6 +100,9 @@ export async function withKnownNames(thinking: Thinking, use: Use): Promise<Use 
   const [name, { names = [], question }] = slotsOf(skill).find(([, { names }]) => names) ?? ['', {}]
   const [only] = names
   if (!skill || !only) return use
+  // "the open posts" are called by no name
+  if (TELLS_STATE.test(String(use.values[name] ?? '')) && !changes(call, skill))
+    return { ...use, values: { ...use.values, [name]: undefined } }
   const typed = String(use.values[name] ?? '') || (question ? '' : restOf(thinking, skill))
   if (!typed && question) {
     const thing = (await thingsIn(thinking)).find(({ kind }) => names.includes(kind))
@@ -121,6 +125,7 @@ export async function withKnownNames(thinking: Thinking, use: Use): Promise<Use 
     if (
       group?.total === 1 &&
       found &&
+      (use.values[name] || isSaidAsName(thinking, text, found.title)) &&
       !namesAnother(thinking, skill, { typed, part: text, title: found.title })
     )
       return { ...use, values: { ...use.values, [name]: found.title } }
@@ -168,7 +173,8 @@ const isOfSomebody = (kind: SearchKind) => kind === 'candidates' || kind === 'le
 const LONGEST_NAME = 100
 
 /** Records that are called by words which nothing here is asked for with, each under the longest name that it has. */
-async function thingsIn({ call, turn, index, request }: Thinking): Promise<Thing[]> {
+async function thingsIn(thinking: Thinking): Promise<Thing[]> {
+  const { call, turn, index, request } = thinking
   if (!turn.skills.some(({ name }) => name === 'find')) return []
   const isPart = (word: Word) =>
     word.typed.length > 1 &&
@@ -195,6 +201,7 @@ async function thingsIn({ call, turn, index, request }: Thinking): Promise<Thing
     const beside = [request.words[at - 1], request.words[at + run.length]]
     const cut = beside.filter(word => word && isPart(word) && isNameLike(word))
     const groups = found.groups.filter(({ key, items: [first] }) => {
+      if (first && !isSaidAsName(thinking, typed, first.title)) return false
       const own = wordsOf(comparable(first?.title ?? ''))
       // nor by "Fire Safety" the course "Needle safety"
       const isInName = (word?: Word) => word && own.some(one => isHeard(word, one))

@@ -30,7 +30,7 @@ export function mostOfThose(thinking: Thinking): string | undefined {
 
 const SIZE = 'biggest|largest|highest|most (?:valuable|expensive)|smallest|lowest|cheapest'
 const SIZE_IN_BANGLA = '(?:sh?obch[ea]y?e|সবচেয়ে) (?:boro|beshi|besi|chh?oto|kom|বড়|বেশি|ছোট|কম)'
-const WHICH_IN_BANGLA = '(?:kon ?ta|ke|কোন ?টা|কে)'
+const WHICH_IN_BANGLA = '(?:kon ?ta|ke|kar(?: ka(?:ch?h?|s)e)?|কোন ?টা|কে|কার(?: কাছে)?)'
 const WHICH_OF_THOSE = new RegExp(
   `^(?:(?:and|so|ok|ar|আর) )?(?:${[
     `(?:what|which|who)(?: one)?(?:['’]?s| is| are| was)? (?:the )?(?:${SIZE})(?: one)?(?: of (?:them|those|these))?`,

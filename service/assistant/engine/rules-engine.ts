@@ -1,6 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
 import { doneToNamed, toldOfNamed } from './about-named'
-import { amongThose } from './among-those'
+
+import { amongThose, appliedOfThose } from './among-those'
 import { answerToCards, type Heard } from './answer-to-cards'
 import { withQuestionMark } from './asked-of-others'
 import { answerToBothWays } from './both-ways'
@@ -134,7 +135,7 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   if (elsewhere) return yield { text: elsewhere }
   const most = mostOfThose(thinking) ?? amongThose(thinking)
   if (most) return yield { text: most }
-  const again = namedAgain(thinking)
+  const again = appliedOfThose(thinking) ?? namedAgain(thinking)
   if (again) return yield { use: again }
   const own = await ofAskerAsWell(thinking, usesFor)
   if (own.length) return yield* own.map(use => ({ use }))

@@ -373,8 +373,8 @@ function isTurned({ request, index }: Thinking, skill: Skill, values: Record<str
   return meansOther(first) || tellsOfHim || (first.isPast && !isOwn) || !isOrder
 }
 
-/** "Fahim er lead gulo Tasnim ke dao" */
-const GIVE_AT_END = /\s(?:dao|daw|den|din|দাও|দেন|দিন)[\s.!।]*$/iu
+/** "Fahim er lead gulo Tasnim ke dao", "Nusrat er jonno ekta kaj dao: …" */
+const GIVE_AT_END = /\s(?:dao|daw|den|din|দাও|দেন|দিন)(?:\s?:|[\s.!।]*$)/iu
 
 const WORD_FOR_WORD = 0.95
 

@@ -3,6 +3,7 @@ import { APPLICATION_STATES, type Application, shownName } from '../../../model/
 import { scoreOutOfFive } from '../../../model/hiring/scores'
 import { givenName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
+import { LONGEST_PAGE } from '../../../model/page'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import {
@@ -12,12 +13,16 @@ import {
   skill,
   someDay,
   someDays,
+  someForm,
   someName,
   Unclear,
   type Work,
 } from '../../kernel/skill'
 import { wordsIn } from '../../kernel/store/letters'
 import { listedApplicants } from './listed-applicants'
+
+/** Whose list it is, the assistant knows from what it told before. */
+const NEVER_TYPED = /(?!)/
 
 export const applied = skill({
   name: 'hiring_applied',
@@ -49,8 +54,14 @@ export const applied = skill({
     about: oneOf('where they ask how many there are', {
       count: ['how many', 'total', 'কত জন', 'কয় জন', 'কয়টা', 'koto jon', 'koy jon', 'koyta', 'মোট', 'mot'],
     }),
+    those: someForm(
+      'names of applicants, with commas between them, to learn who of them applied first or last',
+      NEVER_TYPED,
+    ),
+    end: someForm('of those: "applied first" or "applied last"', NEVER_TYPED),
   },
-  async run(work, { when: days, only, about }) {
+  async run(work, { when: days, only, about, those, end }) {
+    if (those) return firstOrLast(work, those.split(/,\s*/), end !== 'applied first')
     if (!days && about && !only) return appliedInAll(work)
     const when = days ?? { from: addDays(work.today, -6), to: work.today, label: 'in the last 7 days' }
     const { items, total } = await listedApplicants(work, { sentFrom: when.from, sentTo: when.to })
@@ -74,11 +85,28 @@ export const applied = skill({
   },
 })
 
+async function firstOrLast(work: Work, names: string[], isLast: boolean) {
+  const { items } = await work.ask('hiring.apps', { limit: LONGEST_PAGE })
+  const sent = items
+    .filter(one => one.submittedAt && names.includes(shownName(one)))
+    .toSorted((one, other) => one.submittedAt.localeCompare(other.submittedAt))
+  const found = sent.at(isLast ? -1 : 0)
+  if (!found)
+    return { text: `I can't tell when they applied: see ${work.link('Candidates', 'hiring.candidates')}.` }
+  return {
+    text: `Of those listed, ${applicantLink(work, found)} applied ${isLast ? 'last' : 'first'}, on ${shortDay(dayOfMoment(found.submittedAt), true)}.`,
+    found: shownName(found),
+    isWritten: true as const,
+  }
+}
+
 /** "How many applied?" is about the jobs that are open, whenever it was. */
 async function appliedInAll(work: Work) {
   const open = (await work.ask('hiring.jobs')).filter(
     ({ status, archived }) => status === 'open' && !archived,
   )
+  if (!open.length)
+    return { text: `No job is open, as far as you can see in ${work.link('Jobs', 'hiring.jobs')}.` }
   const jobs = open.map(({ id, title, applicants, counts: { started = 0 } }) => ({
     link: work.link(title, 'hiring.job', { id }),
     sent: applicants - started,

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
+import { openStaffedCompany, runVexo, type StaffedCompany, trySkill } from '../../testing'
 import { openJob, someApplication } from '../../testing-hiring'
 
 let company: StaffedCompany
@@ -37,6 +37,14 @@ test('applicants are told by what became of them, and the best of a job first', 
   expect(open).not.toContain('Asif Iqbal')
   const closing = { from: '2026-12-01', to: '2026-12-31', label: 'this month' }
   expect((await answer('ayesha', 'hiring_jobs', { closing }))?.text).toMatch(/^1 job is open:\n.*Driver/)
+})
+
+test('of the applicants just listed, it tells who applied last', async () => {
+  const { thread } = await runVexo(company, 'ayesha', 'who applied for sales executive')
+  const { reply } = await runVexo(company, 'ayesha', { thread, text: 'who among them applied last' })
+  expect(reply.text).toMatch(/^Of those listed, \[(?:Rina Akter|Mou Dutta|Asif Iqbal)\]\S+ applied last/)
+  const first = await runVexo(company, 'ayesha', { thread, text: 'and who applied first of them' })
+  expect(first.reply.text).toMatch(/^Of those listed, .* applied first/)
 })
 
 test.each(['hiring_applied', 'job_applicants', 'hiring_standing', 'hiring_sources', 'hiring_calls'])(

@@ -1,9 +1,17 @@
 import { formatTaka } from '../../../model/money-text'
 import { plural } from '../../../model/words'
-import { pastDays, skill } from '../../kernel/skill'
+import { pastDays, skill, someForm } from '../../kernel/skill'
 import { soldByBooks } from '../../money'
 import { thisMonth } from './figures-skills'
 import { sellsNothing } from './for-sellers'
+
+/** "Koto takar order jitsi" */
+const WON = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:won|win|jit(?:[sc]h?i|l[ao]m|echh?i|e[cs]h?i)|জিত(?:েছি|ছি|সি|লাম))(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 export const soldSkill = skill({
   comparedBy: { skill: 'money_compare', about: 'sales' },
@@ -25,11 +33,15 @@ export const soldSkill = skill({
     '{when} কত টাকার বিক্রি হয়েছে?',
     '{when} মোট সেল কত টাকা?',
   ],
-  takes: { when: pastDays('which days; without them, this month') },
-  async run(work, { when }) {
+  takes: {
+    when: pastDays('which days; without them, this month'),
+    won: someForm('only where they ask what was won, such as "won"', WON),
+  },
+  async run(work, { when, won: isWon }) {
     const days = when ?? thisMonth(work)
     // sellers win only some of what the company sells: whoever sees the books gets all of it, and needs no leads for that
-    const { found, isShut } = await soldByBooks(work, days)
+    // what was won stands in Leads alone, and isn't invoiced yet
+    const { found, isShut } = isWon ? {} : await soldByBooks(work, days)
     if (found) return found
     if (!(await work.ask('boot')).me.leads) return sellsNothing(work)
     const { from, to, label } = days

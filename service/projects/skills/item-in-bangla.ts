@@ -16,6 +16,8 @@ export function reminderInBangla(text: string) {
 export function itemBesideWish(text: string) {
   const [, wish = '', said] = /^([^:]{3,60}?)\s*:\s*(.+?)[.!।\s]*$/su.exec(text) ?? []
   if (said && (ONLY_ITEM.test(wish) || ASKS_FOR_ITEM.test(wish))) return dayAtEnd(said)
+  const { who, gives = '' } = FOR_SOMEBODY.exec(wish)?.groups ?? {}
+  if (said && who && ASKS_FOR_ITEM.test(gives)) return { who, ...dayAtEnd(said) }
   const parts = text.split(/[,;।]\s*/).filter(Boolean)
   const others = parts.filter(part => !ASKS_FOR_ITEM.test(part))
   return parts.length > 1 && others.length === parts.length - 1 ? withDayApart(others.join(', ')) : undefined
@@ -48,7 +50,14 @@ const TO_ME = inWords('amake|আমাকে')
 const WEEKDAYS =
   '(?:robi|sh?om|mongol|budh|bri[a-z]+|sh?ukk?ro|sh?oni|রবি|সোম|মঙ্গল|বুধ|বৃহস্পতি|শুক্র|শনি)(?:bar|বার)'
 const ASKS_FOR_ITEM = new RegExp(
-  '^(?:(?:please|ekta|notun|new|amake|amar jonno|একটা|নতুন|আমাকে|আমার জন্য) )*(?:task|kaj|to-?do|টাস্ক|কাজ)(?: ?(?:ta|টা))? (?:(?:add|make|create|jog|khule|kore|likhe|baniye|যোগ|খুলে|করে|লিখে|বানিয়ে|অ্যাড) )?(?:dao|den|din|rakh[a-z]+|kor[a-z]+|khol[a-z]*|bana[a-z]+|দাও|দেন|দিন|রাখ\\S*|কর\\S*|খোল\\S*|বানা\\S*)(?: (?:amake|to|please|আমাকে|তো))?[.!\\s]*$'.normalize(
+  '^(?:(?:please|ekta|notun|new|amake|ama(?:de)?r jonno|একটা|নতুন|আমাকে|আমা(?:দে)?র জন্য) )*(?:task|kaj|to-?do|টাস্ক|কাজ)(?: ?(?:ta|টা))? (?:(?:add|make|create|jog|khule|kore|likhe|baniye|যোগ|খুলে|করে|লিখে|বানিয়ে|অ্যাড) )?(?:dao|den|din|rakh[a-z]+|kor[a-z]+|khol[a-z]*|bana[a-z]+|দাও|দেন|দিন|রাখ\\S*|কর\\S*|খোল\\S*|বানা\\S*)(?: (?:amake|to|please|আমাকে|তো))?[.!\\s]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+/** "নুসরাতের জন্য একটা কাজ দাও", "Rubel ke ekta task dao" */
+const FOR_SOMEBODY = new RegExp(
+  '^(?<who>[\\p{L}\\p{M} ]{2,40}?)(?:(?: ?(?:er|এর|ের)|র)? (?:jonn?[eo]|জন্য|জন্যে)| ?-?(?:ke|কে)) (?<gives>.+)$'.normalize(
     'NFKC',
   ),
   'iu',

@@ -40,6 +40,8 @@ test.each([
     'item_add',
     { title: 'write up the audit findings', who: 'arif', day: 'wednesday' },
   ],
+  ['নুসরাতের জন্য একটা কাজ দাও: মেশিন চেক', 'item_add', { who: 'নুসরাত', title: 'মেশিন চেক' }],
+  ['Rubel ke ekta task dao: needle change', 'item_add', { who: 'Rubel', title: 'needle change' }],
   ['১৪ নাম্বার মেশিনের মোটর নষ্ট, একটা কাজ খুলে রাখো', 'item_add', { title: '১৪ নাম্বার মেশিনের মোটর নষ্ট' }],
   [
     'notun ekta task dao amake, shombarer moddhe costing sheet pathate hobe',

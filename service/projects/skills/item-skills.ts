@@ -126,6 +126,8 @@ const REMINDER_FIRST =
   /^(?:please )?remind me ((?:on |this |next )?[a-z]+)(?: ((?:at )?\d{1,2}(?:[:.]\d\d)? ?(?:[ap]m)?))? (?:to|about|that) (.+?)[.!]*$/i
 /** "Sohel ke kal machine check korar kaj dao": what it says of the work stands before it, and was missed. */
 const ONLY_GIVES = /^(?:dao|den|din|দাও|দেন|দিন)$/iu
+/** "Amader jonno ekta kaj dao: line check" */
+const GIVES_FIRST = /^(?:dao|den|din|দাও|দেন|দিন)\s?:\s*/iu
 
 /** What led to the day */
 const DUE_LEFT = /(?:\s+(?:before|by|due|until|(?:er|ের) (?:kotha|কথা)))?[\s,]*$/i
@@ -172,7 +174,7 @@ const addItem = skill({
   },
   run: async (work, { title: told, who: whom, day: named, project, priority, hidden, repeat: often }) => {
     if (hidden || FOR_ME_ALONE.test(told)) return { text: await seenByOthers(work) }
-    const apart = withRepeatApart(told)
+    const apart = withRepeatApart(told.replace(GIVES_FIRST, ''))
     const { title, day: kept } = withHourKept(withoutPriority(apart.text), work.today)
     // "… fri 3pm", "sat": named since
     const day = named ?? kept

@@ -51,7 +51,7 @@ const myWeek = skill({
   ],
   takes: { when: someDays('the days to look at; without it, all that is open') },
   async run(work, { when }) {
-    const { items } = await work.ask('projects.mywork')
+    const { items, waiting } = await work.ask('projects.mywork')
     const late = lateOf(work, items)
     const ahead = items.filter(
       ({ due }) => due >= work.today && (!when || (due >= when.from && due <= when.to)),
@@ -62,9 +62,17 @@ const myWeek = skill({
     const page = work.link('My work', 'projects.mywork')
     const others = items.length - all.length
     const rest = others ? `${plural(others, 'other thing')} can wait: see ${page}.` : ''
+    const answers = section(
+      'Waiting for your answer',
+      waiting.map(({ text, page, params }) => work.link(text, page, params)),
+      page,
+    )
     if (!all.length)
       return {
-        text: [when ? `Nothing is due for you${days}.` : NOTHING_OPEN, rest].filter(Boolean).join(' '),
+        text: [
+          [when ? `Nothing is due for you${days}.` : NOTHING_OPEN, rest].filter(Boolean).join(' '),
+          ...answers,
+        ].join('\n'),
       }
     const isLate = late.length ? ` ${late.length} of them ${pluralWord(late.length, 'is', 'are')} late.` : ''
     return {
@@ -74,6 +82,7 @@ const myWeek = skill({
           : `You have ${plural(all.length, 'thing')} to do${days}.${isLate}`,
         ...pointsOf(all, taskLine(work), page),
         ...(rest ? [rest] : []),
+        ...answers,
       ].join('\n'),
       found: plural(all.length, 'thing'),
       isWritten: true,

@@ -18,6 +18,7 @@ import {
   Unclear,
   type Work,
 } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
 import { isOn } from './one-leave'
 
 /** What others wait for; what somebody is to read, sign or send themselves isn't an approval. */
@@ -107,6 +108,15 @@ const waiting = skill({
       .filter(Boolean)
       .join('')
     if (!total) {
+      const own = about || group ? [] : ((await whereOpen(work.ask('projects.mywork')))?.waiting ?? [])
+      if (own.length)
+        return {
+          text: [
+            'Nobody waits for your answer, but this waits for you:',
+            ...pointsOf(own, ({ text, page, params }) => work.link(text, page, params), page),
+          ].join('\n'),
+          isWritten: true,
+        }
       const rest = about || group ? (await waitingItems(work)).total : 0
       const others = rest
         ? ` ${plural(rest, 'other thing')} ${rest === 1 ? 'does' : 'do'}: see ${page}.`

@@ -176,6 +176,13 @@ const NOT_THERE: string[] = [
   ...['ni', 'nai', 'নি', 'নেই', 'aseni', 'আসেনি'],
 ]
 
+/** "How many came to work today and how many are absent?", "aj koto jon asche ar koto jon absent" */
+const HOW_MANY_OF_BOTH = [
+  'how many|kot[ao] ?jon|koy ?jon|কত ?জন|কয় ?জন',
+  'came|come|present|in|here|[ae]i?sh?[ae]?(?:ch?h?|s)e|aise|upost?hit|এসেছে|আসছে|উপস্থিত',
+  'absent|missing|onupost?hit|অনুপস্থিত|আসেনি|aseni|asheni',
+].map(said => new RegExp(`(?<![\\p{L}\\p{M}])(?:${said})(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu'))
+
 export const whoIsIn = skill({
   name: 'attendance_in',
   title: 'Look who is in',
@@ -229,6 +236,8 @@ export const whoIsIn = skill({
     'How many people are present {day}?',
     '{day} কত জন উপস্থিত?',
   ],
+  // both are in one answer, also for another day that they ask about next
+  hears: text => (HOW_MANY_OF_BOTH.every(said => said.test(text)) ? {} : undefined),
   takes: {
     day: pastDay('the day to look at; without it, today'),
     about: oneOf('where they ask who is not there', { missing: NOT_THERE }),

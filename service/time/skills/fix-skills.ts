@@ -251,6 +251,7 @@ const correctTheirs = skill({
     '{who} {day} চেক আউট করতে ভুলে গেছে',
     '{who} {day} পাঞ্চ দিতে ভুলে গেছে',
     '{who} এর {day} হাজিরা ঠিক করে দাও',
+    '{who} {day} {at} এসেছে কিন্তু হাজিরা ওঠেনি, ঠিক করে দাও',
   ],
   takes: {
     who: needed(somebody('whose attendance; not their own'), 'Whose attendance?'),
