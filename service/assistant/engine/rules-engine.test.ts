@@ -343,7 +343,7 @@ test('a time that is corrected takes the place of the one before', async () => {
   const before = { day: 'yesterday', which: 'out', why: 'Wrong button' }
   const said = ['…', use('attendance_correct', { ...before, left: '18:00' }), 'no, 19:00']
   const { uses } = await hear(said, 'rafi', { every: true })
-  expect(uses).toEqual([{ attendance_correct: { ...before, at: '19:00' } }])
+  expect(uses).toEqual([{ attendance_correct: { ...before, left: '19:00' } }])
 })
 
 test.each([
