@@ -212,6 +212,7 @@ test.each<[string, string, ...string[]]>([
     'Write to Lipi | Can we meet on Sun 3 Jan at 11:00 about appraisal?',
   ],
   ['rafi', 'ami aj jor, ashte parbo na', 'Ask for 1 day of sick leave | jor'],
+  ['tanvir', 'send a msg to lipi: check the invoice', 'Write to Lipi | Check the invoice'],
 ])('%s says “%s”', async (who, text, ...cards) => {
   expect(await cardsFor(who, text)).toEqual(cards)
 })

@@ -76,9 +76,9 @@ const NOTICE_FIRST = new RegExp(
 /** "Meeting niye", "chutir" */
 const ONLY_ABOUT = /(?:^|\s)(?:niye|nie|jonno|er|নিয়ে|জন্য|এর|chutir|meeting(?:e?r)|\S+(?:ের|ির))[\s,]*$/iu
 
-/** "Write to Kamal: we must let go of four operators", whatever it is about */
+/** "Write to Kamal: we must let go of four operators", "send a msg to Kamal: check the invoice", whatever it is about */
 const WRITTEN_TO =
-  /^(?:please |pls )?write to (?<reader>[\p{L}\p{M}. ]{2,40}?)(?: that |\s*[:,]\s*)(?<letter>\S.*)$/isu
+  /^(?:please |pls )?(?:write|(?:send )?(?:an? )?(?:msg|message|text|sms)) to (?<reader>[\p{L}\p{M}. ]{2,40}?)(?: that |\s*[:,]\s*)(?<letter>\S.*)$/isu
 
 /** "Message them n ask whats wrong" is to ask them that. */
 export const askedAtOnce = (text: string) => text.replace(WRITE_AND_ASK, '$1$3 $2 ')

@@ -101,9 +101,9 @@ async function unpaidSent(
   ago: string,
   customer?: string,
 ): Promise<Found> {
-  const { items, next } = await work.ask('acc.invoices.list', { filter: 'owed', limit: LONGEST_PAGE })
-  const page = work.link('Invoices', 'money.invoices')
-  if (next) return { text: `More invoices are unpaid than I can search: look in ${page}.` }
+  const unpaid = await allUnpaid(work)
+  if ('text' in unpaid) return unpaid
+  const { items, page } = unpaid
   const isOfOne = customer && !EVERY_CUSTOMER.test(customer)
   const theirs = isOfOne ? work.called(items, ({ party_name }) => party_name, customer) : items
   const toWhom = isOfOne ? ` to ${customer}` : ''
@@ -172,9 +172,9 @@ const byCustomer = (items: InvoiceRow[]) =>
     .sort((one, other) => other.owed - one.owed)
 
 async function owesMost(work: Work): Promise<Found> {
-  const { items, next } = await work.ask('acc.invoices.list', { filter: 'owed', limit: LONGEST_PAGE })
-  const page = work.link('Invoices', 'money.invoices')
-  if (next) return { text: `More invoices are unpaid than I can search: look in ${page}.` }
+  const unpaid = await allUnpaid(work)
+  if ('text' in unpaid) return unpaid
+  const { items, page } = unpaid
   const [most] = byCustomer(items)
   if (!most) return { text: `No invoice is unpaid: see ${page}.` }
   const late = totalOf(
@@ -203,9 +203,9 @@ const DAYS_IN: [RegExp, number][] = [
 export async function lateByMore(work: Work, said: string): Promise<Found> {
   const days = Number.parseInt(latinDigits(said).replace(/^\D+/, ''), 10)
   const least = days * (DAYS_IN.find(([unit]) => unit.test(said))?.[1] ?? 1)
-  const { items, next } = await work.ask('acc.invoices.list', { filter: 'owed', limit: LONGEST_PAGE })
-  const page = work.link('Invoices', 'money.invoices')
-  if (next) return { text: `More invoices are unpaid than I can search: look in ${page}.` }
+  const unpaid = await allUnpaid(work)
+  if ('text' in unpaid) return unpaid
+  const { items, page } = unpaid
   const late = items.filter(invoice => daysLate(work, invoice) > least)
   const than = `more than ${plural(least, 'day')} late`
   if (!late.length) return { text: `No invoice is ${than}: see ${page}.` }
@@ -230,9 +230,9 @@ async function lateInvoices(
   work: Work,
   { customer, one }: { customer?: string | undefined; one?: 'biggest' | 'oldest' },
 ): Promise<Found> {
-  const { items, next } = await work.ask('acc.invoices.list', { filter: 'owed', limit: LONGEST_PAGE })
-  const page = work.link('Invoices', 'money.invoices')
-  if (next) return { text: `More invoices are unpaid than I can search: look in ${page}.` }
+  const unpaid = await allUnpaid(work)
+  if ('text' in unpaid) return unpaid
+  const { items, page } = unpaid
   const isOfOne = customer && !EVERY_CUSTOMER.test(customer)
   const theirs = isOfOne ? work.called(items, ({ party_name }) => party_name, customer) : items
   // nobody is called so, or nothing of theirs is open
@@ -287,11 +287,17 @@ async function unpaidInvoices(work: Work, { customer }: { customer?: string | un
   }
 }
 
-async function unpaidBy(work: Work, customer: string): Promise<Found> {
+async function allUnpaid(work: Work): Promise<Found | { items: InvoiceRow[]; page: string }> {
   const { items, next } = await work.ask('acc.invoices.list', { filter: 'owed', limit: LONGEST_PAGE })
-  const theirs = work.called(items, ({ party_name }) => party_name, customer)
   const page = work.link('Invoices', 'money.invoices')
-  if (next) return { text: `More invoices are unpaid than I can search: look in ${page}.` }
+  return next ? { text: `More invoices are unpaid than I can search: look in ${page}.` } : { items, page }
+}
+
+async function unpaidBy(work: Work, customer: string): Promise<Found> {
+  const unpaid = await allUnpaid(work)
+  if ('text' in unpaid) return unpaid
+  const { items, page } = unpaid
+  const theirs = work.called(items, ({ party_name }) => party_name, customer)
   if (!theirs.length) {
     const [known] = work.called((await work.ask('acc.parties.list')).items, ({ name }) => name, customer)
     if (known) return { text: `No invoice to ${known.name} is unpaid: see ${page}.`, isWritten: true }

@@ -92,6 +92,8 @@ test.each([
   ],
   ['rafi', 'i need 3 days casual leave from 6 to 10 december > 3 days', '6 Dec – 8 Dec'],
   ['rafi', 'i need 3 days casual leave from 6 to 10 december > 5 days', '6 Dec – 10 Dec'],
+  // Friday is closed
+  ['rafi', 'sick leave on 3 december > no, 2 days, 3 and 4 december', '3 Dec – 4 Dec'],
 ])('%s: “%s”', async (who, said, ...days) => {
   expect((await told(who, said.split(' > '))).days).toEqual(days)
 })

@@ -128,9 +128,11 @@ export async function lastDay(work: Work, wish: Wish, counted: string | undefine
   // "from 17 to 19 January", "no, 2 days"
   // one day on a closed day takes none, and not the next
   if (count === 1 && start === end) return end
+  // "no, 2 days, tomorrow and Friday", though the company is closed on Friday
+  if (start !== end && daysBetween(start, end) + 1 === count) return end
   if (isCorrected || start === end || counted?.includes(FROM_THERE)) return lastOf(work, wish, count)
   const { days } = await work.ask('time.leave.preview', wish)
-  if ([days, daysBetween(start, end) + 1].includes(count)) return end
+  if (days === count) return end
   throw new Unclear('count', {
     question: `You said ${daysText(count)}, and ${rangeWithYear(start, end, work.today)} takes ${daysText(days)} of leave. Which do you mean?`,
     options: [

@@ -294,7 +294,7 @@ async function nothingWaits(work: Work, who?: { id: string; name: string }, kind
   const names = joinNames([...new Set(others.map(({ name }) => name))])
   const none = `No ${kind} of ${who.name} waits for your answer.${names ? ` Leave of ${names} does.` : ''}`
   const isTheirs = (await work.ask('time.people')).some(({ id }) => id === who.id)
-  if (!isTheirs) return `${none} It is for ${await whoAnswers(work, who.id)}.`
+  if (!isTheirs) return `${none} ${givenName(who.name)}’s is for ${await whoAnswers(work, who.id)}.`
   const query = { scope: 'team', status: 'rejected', typeId: '', personId: who.id, from: work.today } as const
   const [declined] = (await work.ask('time.leave.list', query)).items
   if (!declined) return none

@@ -14,7 +14,7 @@ export const USUAL_KINDS = {
     'অসুস্থতার জন্য ছুটি',
     'osusthotar jonno chuti',
   ],
-  'earned leave': ['annual leave', 'অর্জিত ছুটি', 'বাৎসরিক ছুটি'],
+  'earned leave': ['annual leave', 'অর্জিত ছুটি', 'বাৎসরিক ছুটি', 'বার্ষিক ছুটি', 'barshik chuti'],
   'maternity leave': [],
   'unpaid leave': ['leave without pay', 'beton chara chuti', 'বিনা বেতনে ছুটি', 'বেতন ছাড়া ছুটি'],
 }
