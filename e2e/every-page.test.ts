@@ -43,6 +43,8 @@ async function expectRoomBesideAssistant(page: Page, key: string) {
   }
   await page.setViewportSize(screen)
   await page.keyboard.press('Control+j')
+  // what was a step into the page while there was less room is one no more: until then, going elsewhere is called off
+  await expect.poll(() => page.evaluate(() => history.state?.layer ?? 0), key).toBe(0)
 }
 
 /** A page, what opens on it, and what opens on top of that. */
