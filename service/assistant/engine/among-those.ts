@@ -1,4 +1,5 @@
 import type { Use } from './engine'
+import { AND_MORE, LINK, pointsTold } from './most-of-those'
 import { type Thinking, toUse } from './thinking'
 
 /** "Who was absent this month?", "tader moddhe sumi ache?": whether somebody stands in the list that was just told. */
@@ -10,7 +11,7 @@ export function amongThose({ turn: { messages }, request }: Thinking): string | 
   const since = messages.slice(list + 1).filter(said => said.who === 'person')
   if (!since.every(({ text }) => asksSo(text))) return undefined
   const told = messages[list]?.text ?? ''
-  const listed = told.split('\n').flatMap(line => (line.startsWith('- ') ? line.slice(2) : []))
+  const listed = pointsTold(told)
   if (!listed.some(line => OF_PEOPLE.test(line))) return undefined
   const found = listed.find(line => line.startsWith(`[${who.text}]`))
   if (found) return `Yes: ${found.replaceAll(LINK, '$1')}`
@@ -52,5 +53,3 @@ const AMONG_THEM = [
   ),
 ]
 const OF_PEOPLE = /^\[[^\]]+\]\(people:/
-const LINK = /\[([^\]]+)\]\([^)]*\)/g
-const AND_MORE = /^and [\d,]+ more /

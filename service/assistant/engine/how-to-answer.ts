@@ -46,7 +46,6 @@ export async function* answerAsSure(
     thinking.request.people.some(({ text }) => Object.values(values).includes(text)),
   )
   const isUnclear = !uses.length || isOnlyShown(thinking, uses)
-  const guide = guideBefore(thinking)
   const isWrongThere = (waits || wasNotCorrected(turn)) && isCorrection(asked.text) && isUnclear
   if (isUnclear && !isWrongThere && waits && mayMeanCard(thinking)) yield { text: `${CARD_STAYS}\n\n` }
   if (each.length > 1 && !isOnlyShown(thinking, each))
@@ -56,7 +55,7 @@ export async function* answerAsSure(
     const anew = askedAnew(turn)
     if (anew) yield* [{ text: ASKS_ANEW }, { use: anew }]
     else yield* [...lastOnCards(turn), { text: CANT_CORRECT }]
-  } else if (isUnclear && isCorrection(asked.text) && /[\d০-৯]/.test(asked.text) && guide)
+  } else if (isUnclear && isCorrection(asked.text) && /[\d০-৯]/.test(asked.text) && isAfterGuide(thinking))
     // "I spent 850 on a CNG" was only told where that is recorded
     yield { text: NOTHING_RECORDED }
   else if (both) yield whichOf(both)
@@ -70,10 +69,8 @@ export async function* answerAsSure(
 }
 
 /** What only told them where they do it themselves */
-function guideBefore({ turn, last }: Thinking): Use | undefined {
-  const skill = lastSkill({ turn, last })
-  return last && skill?.guides && isJustBefore(turn, last) ? toUse(skill, last.values) : undefined
-}
+const isAfterGuide = ({ turn, last }: Thinking) =>
+  lastSkill({ turn, last })?.guides === true && isJustBefore(turn, last)
 
 const NOTHING_RECORDED =
   'I recorded nothing yet, so there is nothing to correct. Use the right figure where it is recorded, as I said above.'

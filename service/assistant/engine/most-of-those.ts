@@ -8,7 +8,7 @@ export function mostOfThose(thinking: Thinking): string | undefined {
   const asked = request.text.normalize('NFKC')
   if (!WHICH_OF_THOSE.test(asked) || !last || !isJustBefore(turn, last)) return undefined
   const told = turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
-  const points = told.split('\n').flatMap(line => (line.startsWith('- ') ? line.slice(2) : []))
+  const points = pointsTold(told)
   const listed = points.filter(line => !AND_MORE.test(line))
   if (listed.length < 2) return undefined
   // "Who earns most", "and least": of a list that goes on, its own skill knows the other end
@@ -28,6 +28,10 @@ export function mostOfThose(thinking: Thinking): string | undefined {
   return `${isAll ? 'Of those' : 'Of those that I listed'}, it is ${first?.line.replaceAll(LINK, '$1')}`
 }
 
+/** The lines of a list that was told, with “and 5 more” at its end where there are more. */
+export const pointsTold = (told: string) =>
+  told.split('\n').flatMap(line => (line.startsWith('- ') ? line.slice(2) : []))
+
 const SIZE = 'biggest|largest|highest|most (?:valuable|expensive)|smallest|lowest|cheapest'
 const SIZE_IN_BANGLA = '(?:sh?obch[ea]y?e|সবচেয়ে) (?:boro|beshi|besi|chh?oto|kom|বড়|বেশি|ছোট|কম)'
 const WHICH_IN_BANGLA = '(?:kon ?ta|ke|kar(?: ka(?:ch?h?|s)e)?|কোন ?টা|কে|কার(?: কাছে)?)'
@@ -44,5 +48,5 @@ const WHICH_OF_THOSE = new RegExp(
 const LEAST = new RegExp('smallest|lowest|cheapest|least|chh?oto|kom|ছোট|কম'.normalize('NFKC'), 'i')
 const HOW_MANY = new RegExp('highest|lowest|besh?i|kom|বেশি|কম'.normalize('NFKC'), 'i')
 const AMOUNT = /৳\s?(\d[\d,]*(?:\.\d+)?)/
-const AND_MORE = /^and [\d,]+ more /
-const LINK = /\[([^\]]+)\]\([^)]*\)/g
+export const AND_MORE = /^and [\d,]+ more /
+export const LINK = /\[([^\]]+)\]\([^)]*\)/g

@@ -103,10 +103,9 @@ async function unpaidSent(
 ): Promise<Found> {
   const unpaid = await allUnpaid(work)
   if ('text' in unpaid) return unpaid
-  const { items, page } = unpaid
-  const isOfOne = customer && !EVERY_CUSTOMER.test(customer)
-  const theirs = isOfOne ? work.called(items, ({ party_name }) => party_name, customer) : items
-  const toWhom = isOfOne ? ` to ${customer}` : ''
+  const { page } = unpaid
+  const { named, theirs } = ofCustomer(work, unpaid.items, customer)
+  const toWhom = named ? ` to ${named}` : ''
   const sent = theirs.filter(({ issued_on }) => from <= issued_on && issued_on <= to)
   if (!sent.length) return { text: `No invoice${toWhom} that was sent ${ago} is unpaid: see ${page}.` }
   return {
@@ -232,11 +231,10 @@ async function lateInvoices(
 ): Promise<Found> {
   const unpaid = await allUnpaid(work)
   if ('text' in unpaid) return unpaid
-  const { items, page } = unpaid
-  const isOfOne = customer && !EVERY_CUSTOMER.test(customer)
-  const theirs = isOfOne ? work.called(items, ({ party_name }) => party_name, customer) : items
+  const { page } = unpaid
+  const { named, theirs } = ofCustomer(work, unpaid.items, customer)
   // nobody is called so, or nothing of theirs is open
-  if (isOfOne && !theirs.length) return unpaidBy(work, customer)
+  if (named && !theirs.length) return unpaidBy(work, named)
   const late = theirs
     .filter(({ overdue }) => overdue)
     .sort((first, second) => first.issued_on.localeCompare(second.issued_on))
@@ -244,7 +242,7 @@ async function lateInvoices(
   const others = rest
     ? `${plural(rest, 'other')} ${pluralWord(rest, 'is', 'are')} unpaid, and not late yet.`
     : ''
-  const toWhom = isOfOne ? ` to ${theirs[0]?.party_name}` : ''
+  const toWhom = named ? ` to ${theirs[0]?.party_name}` : ''
   const [oldest] = late
   if (!oldest) return { text: `No invoice${toWhom} is late: see ${page}.${others && ` ${others}`}` }
   const lineOf = (invoice: InvoiceRow) =>
@@ -285,6 +283,12 @@ async function unpaidInvoices(work: Work, { customer }: { customer?: string | un
     found: plural(total, 'invoice'),
     isWritten: true,
   }
+}
+
+/** Of the one customer who was named, or of all. */
+function ofCustomer(work: Work, items: InvoiceRow[], customer = '') {
+  const named = EVERY_CUSTOMER.test(customer) ? '' : customer
+  return { named, theirs: named ? work.called(items, ({ party_name }) => party_name, named) : items }
 }
 
 async function allUnpaid(work: Work): Promise<Found | { items: InvoiceRow[]; page: string }> {
