@@ -226,6 +226,8 @@ test('a month’s result says so while it lacks the salaries', async () => {
   const results = ['did we make money last month', 'how much did we spend last month']
   const before = await Promise.all(results.map(ask))
   expect(before[0]).toMatch(/^The company made a loss of about \*\*.*once all salaries are in/)
+  // else goods or the rent would pass for the biggest cost
+  expect(before[1]).toMatch(/^The company spent about .*\n- Salaries that aren’t in the books yet: ৳/)
   await approve('2026-11')
   await paying.pass({ minutes: 1 })
   expect(await ask()).not.toContain(isMissing)

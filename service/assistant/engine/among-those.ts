@@ -1,5 +1,10 @@
-import type { Use } from './engine'
+import { joinNames } from '../../../model/names'
+import type { Said, Use } from './engine'
+import { justLookedUp } from './last-used'
+import { likelySkillsFor } from './learned'
+import { CANT_TELL } from './left-out'
 import { AND_MORE, LINK, pointsTold } from './most-of-those'
+import { comparable } from './read-words'
 import { type Thinking, toUse } from './thinking'
 
 /** "Who was absent this month?", "tader moddhe sumi ache?": whether somebody stands in the list that was just told. */
@@ -32,12 +37,54 @@ export function appliedOfThose({ turn: { messages, skills }, last, request }: Th
   return toUse(skill, { those, end: end ? 'applied last' : 'applied first' })
 }
 
+/** "তাদের মধ্যে ইন্টারভিউ কার বাকি?" is asked as if it were of all; `withThoseBefore` then tells who of them is in the answer. */
+export function askedOfAll(thinking: Thinking): Thinking {
+  const text = comparable(thinking.asked.text).trim()
+  const before = justLookedUp(thinking)
+  // "tader interview kobe?" after those of a job has become that job's
+  if (!before || !BEGINS_OF_THEM.test(thinking.request.text)) return thinking
+  const ofAll = thinking.asIf(text.replace(BEGINS_OF_THEM, ''))
+  const [likeliest] = likelySkillsFor(ofAll.index, ofAll.request)
+  // the oldest of some leads isn't the oldest colleague
+  return likeliest?.skill?.module === before.skill.module ? ofAll : thinking
+}
+
+export function withThoseBefore(messages: Said[], answer: string) {
+  const place = messages.findLastIndex(({ who }) => who === 'person')
+  const before = messages.slice(0, place).findLast(({ who }) => who === 'skill')?.text ?? ''
+  const isOfThem = BEGINS_OF_THEM.test(comparable(messages[place]?.text ?? '').trim())
+  const isToldNothing = messages.slice(place).some(({ text }) => text.startsWith(CANT_TELL))
+  if (!isOfThem || isToldNothing || /^no(?:ne|body)?\b/i.test(answer)) return answer
+  const points = pointsTold(before)
+  const [those, found] = [points.join('\n'), answer].map(text =>
+    Array.from(text.matchAll(RECORD), ([, name = '']) => name),
+  ) as [string[], string[]]
+  const both = [...new Set(found.filter(name => those.includes(name)))]
+  if (!those.length || (found.length && found.every(name => those.includes(name)))) return answer
+  const isWhole = found.length > 0 && !AND_MORE.test(points.at(-1) ?? '')
+  const begin = both.length
+    ? `Of those that I listed before, ${joinNames(both)} ${both.length > 1 ? 'are' : 'is'} on this list of all:`
+    : isWhole
+      ? 'None of those that I listed before is on this list of all:'
+      : 'I can only tell this of all, and not of those alone:'
+  return `${begin}\n\n${answer}`
+}
+
+/** A link to somebody or something; pages have no name of their own. */
+const RECORD = /\[([^\]]{1,100})\]\((?:hiring|people|leads):/g
+
 const APPLICANT = /\[([^\]]{1,100})\]\(hiring:/g
 const inWords = (words: string) =>
   new RegExp(`(?<![\\p{L}\\p{M}])(?:${words})(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu')
 const APPLIED = inWords('appl(?:y|ied)|a(?:be|bi)don|আবেদন')
 const OF_THEM = inWords(
   '(?:of|among|from) (?:them|these|those)|(?:[eo]|ta)der mod?d?h?[ey]|(?:এ|ও|তা)দের মধ্যে',
+)
+const BEGINS_OF_THEM = new RegExp(
+  '^(?:(?:and|ar|আর) )?(?:(?:of|among|from) (?:them|these|those)|(?:[eo]|ta)der mod?d?h?[ey]|(?:এ|ও|তা)দের মধ্যে),? (?=\\S)'.normalize(
+    'NFKC',
+  ),
+  'iu',
 )
 const FIRST = inWords('first|earliest|(?:sh?obar|sh?obcheye) age|(?:সবার|সবচেয়ে) আগে|প্রথম|প্রথমে|prothom[e]?')
 const LAST = inWords('last|latest|most recently|(?:sh?obar )?sh?esh?e|(?:sh?obar )?pore|শেষে|পরে')

@@ -7,7 +7,12 @@ import { timesCompared } from './times-compared'
 export function answerToCompared(thinking: Thinking, uses: Use[]): Piece[] {
   const compared = timesCompared(thinking.request)
   const { skill } = justLookedUp(thinking) ?? {}
-  if (!compared || compared.what || !skill) return []
+  // with nothing said before, it may be about anything, also what only others may see
+  if (!compared || compared.what) return []
+  if (!skill)
+    return uses.length
+      ? []
+      : [{ text: `What do you want to compare with “${compared.than}”? Ask me in one sentence.` }]
   const isOfLast = uses.some(use => use.skill === skill.name || use.skill === skill.comparedBy?.skill)
   return isOfLast
     ? []

@@ -182,7 +182,7 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
   const hasTime = isRead && slotsOf(skill).some(([name, { kind }]) => kind === 'days' && use.values[name])
   const wallet = THROUGH_WALLET.exec(thinking.request.text)?.[0].toLowerCase() ?? ''
   const parts = [
-    groupIn(thinking, skill),
+    groupIn(thinking, skill, use),
     hasTime ? undefined : timeIn(thinking, skill, use),
     person?.text,
     answer.toLowerCase().includes(wallet) ? undefined : wallet,
@@ -337,7 +337,9 @@ const NUMBER_BEHIND =
 const BY_YEAR =
   /(?<![\p{L}\p{M}])(?:(?:a|per|each|every) year|yearly|annual(?:ly)?|(?:bochh?or|bosh?or)e|বছরে)(?![\p{L}\p{M}])/iu
 
-const ONLY_LINKS = new Set('compared after before until till per eider'.split(' '))
+const ONLY_LINKS = new Set(
+  'compared after before until till per eider moddhe modhe majhe মধ্যে মাঝে'.normalize('NFKC').split(' '),
+)
 
 /**
  * "Which bills are due this week?": a skill that knows no days answers for all of them, unless it is asked for with just these. "Not
@@ -358,8 +360,12 @@ function timeIn({ request, index }: Thinking, skill: Skill, use: Use) {
 const NOT_THEN = /^\s(?:na|noy|না|নয়)(?![\p{L}\p{M}])/iu
 
 /** "How many women work in Production?", "Which courses has my team finished?" */
-function groupIn({ call, index, request }: Thinking, skill: Skill) {
+function groupIn({ call, index, request }: Thinking, skill: Skill, use: Use) {
   const [group] = request.groups
+  // "how many in cutting and how many in sewing": told of one of them
+  const other = request.groups.find(({ text }) => !isGiven(use, text))
+  const isOfOne = slotsOf(skill).some(([name, { kind }]) => kind === 'group' && use.values[name])
+  if (other && isOfOne) return other.text
   if (!group) return emptyGroupIn(call, request) ?? NUMBERED_LINE.exec(request.text)?.[0]
   const isSaid = request.words.some(
     word => isAmong([group], word) && !saysLittle(word) && isSaidFor(index, word, skill),

@@ -10,6 +10,9 @@ export function mostOfThose(thinking: Thinking): string | undefined {
   const told = turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
   const points = pointsTold(told)
   const listed = points.filter(line => !AND_MORE.test(line))
+  const [only] = points
+  if (points.length === 1 && only && AMOUNT.test(only))
+    return `There is only one on that list: ${only.replaceAll(LINK, '$1')}`
   if (listed.length < 2) return undefined
   // "Who earns most", "and least": of a list that goes on, its own skill knows the other end
   if (listed.length < points.length && withOtherChoice(thinking).length) return undefined

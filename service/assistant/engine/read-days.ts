@@ -20,6 +20,7 @@ import {
   NO_DATE,
   SHORT_WEEKDAY,
   UNMISTAKABLE_MONTH,
+  WEEKDAY,
   YEAR_FROM_NOW,
 } from './day-words'
 import { type Clock, daysFrom, monthOf, type Named, oneDay } from './named-days'
@@ -161,7 +162,7 @@ const SHORT_DAYS = new RegExp(
 
 /** The days that a text names, in English, in Bangla, or in Bangla with Latin letters. */
 export function daysIn(text: string, clock: Clock): NamedDays[] {
-  const typed = latinDigits(text)
+  const typed = latinDigits(text).replace(AS_THING, ' '.repeat('টা'.length))
   const found: NamedDays[] = []
   // each letter belongs to one of them
   const taken = new Uint8Array(typed.length)
@@ -185,8 +186,18 @@ export function daysIn(text: string, clock: Clock): NamedDays[] {
     .map(one => fromNow(typed, one, clock))
     .map(one => (one.from === one.to ? withCount(typed, one, clock) : one))
     .map(one => withPart(typed, one))
+    .map(one => ({ ...one, end: one.end + (THING.exec(text.slice(one.end))?.[0].length ?? 0) }))
     .map(one => ({ ...one, at: one.at - (LEADS_TO.exec(typed.slice(0, one.at))?.[0].length ?? 0) }))
 }
+
+const THING = /^(?:টা|টি)(?![\p{L}\p{M}])/u
+/** নভেম্বরেরটা, "that of November", which others write apart */
+const AS_THING = new RegExp(
+  `(?<=(?<![\\p{L}\\p{M}])(?:${MONTH}|${WEEKDAY}|(?:মাস|সপ্তাহ|বছর|তারিখ|(?:আজ|(?:গত|আগামী)?কাল)(?:কে)?|পরশু)(?:ের|র)?))${THING.source.slice(1)}`.normalize(
+    'NFKC',
+  ),
+  'giu',
+)
 
 /** "on 25 December", "by Friday": it belongs to the day. */
 const LEADS_TO = /(?<![\p{L}\p{M}\p{N}])(?:in|on|for|from|between|during|since|of|by)\s+(?:the\s+)?$/iu

@@ -1,7 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
 import { doneToNamed, toldOfNamed } from './about-named'
 
-import { amongThose, appliedOfThose } from './among-those'
+import { amongThose, appliedOfThose, askedOfAll, withThoseBefore } from './among-those'
 import { answerToCards, type Heard } from './answer-to-cards'
 import { withQuestionMark } from './asked-of-others'
 import { answerToBothWays } from './both-ways'
@@ -84,7 +84,10 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
     messages.at(-1)?.text.endsWith(WAITS)
   )
     return yield { text: found(messages) }
-  const text = withWordsIgnored(call, { ...turn, messages: asked }, found(messages))
+  const text = withThoseBefore(
+    messages,
+    withWordsIgnored(call, { ...turn, messages: asked }, found(messages)),
+  )
   yield { text }
   const shown: Turn = { ...turn, messages: [...messages, { who: 'vexo', text }] }
   if (toWrite)
@@ -128,15 +131,16 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   if (several && leavesOutSomebody(call, text)) return yield { text: LEFT_OUT_WHO }
   const listed = several && !several.whose ? toThoseListed(call, turn, several, leftOut) : undefined
   if (listed) return yield listed
-  const thinking = think(call, turn, { ...asked, text })
-  if (several && !several.whose && !thinking.earlier)
-    return yield toCustomersListed(thinking) ?? { text: TO_WHOM }
-  const elsewhere = doneElsewhere(thinking.request.text)
+  const asSaid = think(call, turn, { ...asked, text })
+  if (several && !several.whose && !asSaid.earlier)
+    return yield toCustomersListed(asSaid) ?? { text: TO_WHOM }
+  const elsewhere = doneElsewhere(asSaid.request.text)
   if (elsewhere) return yield { text: elsewhere }
-  const most = mostOfThose(thinking) ?? amongThose(thinking)
+  const most = mostOfThose(asSaid) ?? amongThose(asSaid)
   if (most) return yield { text: most }
-  const again = appliedOfThose(thinking) ?? namedAgain(thinking)
+  const again = appliedOfThose(asSaid) ?? namedAgain(asSaid)
   if (again) return yield { use: again }
+  const thinking = askedOfAll(asSaid)
   const own = await ofAskerAsWell(thinking, usesFor)
   if (own.length) return yield* own.map(use => ({ use }))
   const same = await ofSomebodyElse(thinking, usesFor)

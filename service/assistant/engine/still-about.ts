@@ -108,7 +108,8 @@ function whereBefore(thinking: Thinking, skill: Skill, { values }: Use) {
   return slot && where && isOpen && !isAboutSomebody && isNextOfKind(thinking, skill) ? { [slot]: where } : {}
 }
 
-const WHOLE =
+/** All of the company, whatever group was spoken of */
+export const WHOLE =
   /(?<![\p{L}\p{M}])(?:all|every(?:body|one|where)|company|factory|overall|total|whole|we|sob(?:ai)?|shob(?:ai)?|mot|pura|puro|সব|সবাই|মোট|পুরো|ফ্যাক্টরি|কোম্পানি)(?:te|r|er|তে|র|ের)?(?![\p{L}\p{M}])/iu
 
 /** "Which customers haven't paid?", "who owes the most?": of those, though others owe as well */

@@ -4,7 +4,7 @@ import { FEW, GOES_ON } from './follow-up'
 import { lookedUp } from './last-used'
 import { peopleListed } from './people-listed'
 import { saysHim } from './read-request'
-import { isOwn, saysMuch } from './read-words'
+import { comparable, isOwn, saysMuch } from './read-words'
 import { inSpan } from './spans'
 import { slotsOf, type Thinking } from './thinking'
 import { isAboutMe, seesOthers } from './whose'
@@ -18,9 +18,13 @@ export function stillTheirs(
   thinking: Thinking,
   uses: Use[],
 ): { of: Thinking } | { oneOf: string } | undefined {
-  const { request } = thinking
+  const { asked, request } = thinking
   const isShort = request.words.length < FEW || request.words.some(saysHim)
-  const isNamed = request.people.length > 0 || request.groups.length > 0 || request.things.length > 0
+  const isNamed =
+    WHO_ALL.test(comparable(asked.text)) ||
+    request.people.length > 0 ||
+    request.groups.length > 0 ||
+    request.things.length > 0
   if (!isShort || isNamed || isAboutMe(request) || !uses.every(use => tellsOfAsker(thinking, use)))
     return undefined
   const [who, ...others] = toldOf(thinking)
@@ -28,6 +32,9 @@ export function stillTheirs(
   if (others.length) return { oneOf: who }
   return { of: thinking.asIf(`${who}'s ${request.text.replace(GOES_ON, '').trim()}`) }
 }
+
+/** "Ke ke chuti cheyeche?" asks of everybody. */
+const WHO_ALL = /(?<![\p{L}\p{M}])(?:ke ke|kar kar|kara|কে কে|কার কার|কারা)(?![\p{L}\p{M}])/iu
 
 /** "Paid?" is hardly a question by itself. */
 const mayBeOfHer = ({ request }: Thinking) =>

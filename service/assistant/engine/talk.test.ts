@@ -148,6 +148,20 @@ test.each([
 })
 
 test.each([
+  ['how many came in production yesterday and who was on leave?', / on leave in production yesterday/i],
+  ['who was on leave in production yesterday and who was on leave today?', / on leave in production today/i],
+  ['who was on leave in production yesterday and who is on leave?', / on leave in production yesterday/i],
+])('“%s” asks both of the same people', async (text, told) => {
+  expect((await runVexo(company, 'ayesha', text)).reply.text).toMatch(told)
+})
+
+test('what is to be compared is asked for, and not refused as something that others see', async () => {
+  expect(await talk('rafi', ['november er cheye koto beshi'])).toEqual([
+    'What do you want to compare with “november”? Ask me in one sentence.',
+  ])
+})
+
+test.each([
   ["don't run payroll", 'All right, I leave that as it is.'],
   ["please don't send the payslips", 'All right, I leave that as it is.'],
   ['Create an item for Tanvir and Rafi: clean the tables', 'This can be for one person alone. Who is it?'],

@@ -21,9 +21,12 @@ export function timesCompared({ text, days }: Request) {
     /** where nothing else tells */
     usual: NOW[daysSaid(than.text)],
     /** nothing where they go on about the last */
-    what: wordsOf(what).every(word => saysLittle(word) && !asks(word)) ? '' : what,
+    what: wordsOf(what.replace(HOW_MUCH, '')).every(word => saysLittle(word) && !asks(word)) ? '' : what,
   }
 }
+
+/** "November er cheye koto beshi" */
+const HOW_MUCH = /(?<![\p{L}\p{M}])(?:how much|koto|কত)(?![\p{L}\p{M}])/iu
 
 const NOW: Record<string, string | undefined> = {
   yesterday: 'today',

@@ -1,4 +1,6 @@
+import type { Slot } from '../../kernel/skill'
 import { changes } from './changes'
+import { clockOf } from './company-clock'
 import type { Use } from './engine'
 import { isOnlyNearest } from './how-sure'
 import { inOtherWords } from './in-other-words'
@@ -7,7 +9,9 @@ import { BETWEEN, HOW_LONG } from './question-alone'
 import type { Request } from './read-request'
 import { asks, joins, saysLittle, saysMuch, type Word } from './read-words'
 import { inSpan, isAmong, isTime } from './spans'
+import { WHOLE } from './still-about'
 import { slotsOf, type Thinking } from './thinking'
+import { timeOf } from './time-before'
 import { understand } from './understand'
 import { hasCondition } from './wishes'
 
@@ -40,7 +44,7 @@ export async function usesForEach(
     if (uses[0] && theirs.some(use => lacksWhat(question, use))) continue
     const more = theirs.filter(use => isAskedFor(question, use))
     isAll &&= more.length > 0
-    const then = more.map(use => ({ ...use, values: { ...timeOf(question, uses[0], use), ...use.values } }))
+    const then = more.map(use => ({ ...use, values: { ...heldOver(question, uses[0], use), ...use.values } }))
     found.push(...then.filter(use => !found.some(one => covers(one, use))))
   }
   return isAll || !whole.length ? found : whole
@@ -90,15 +94,28 @@ function isOneOf(questions: Thinking[], use: Use | undefined) {
   )
 }
 
-/** "Who was late yesterday and who was absent?" is about one day. */
-function timeOf({ turn }: Thinking, first: Use | undefined, { skill }: Use) {
-  const slots = first?.skill === skill ? slotsOf(turn.skills.find(({ name }) => name === skill)) : []
+/** "Who was late in cutting yesterday and who was absent?" is about that day and those people. */
+function heldOver({ call, turn, request }: Thinking, first: Use | undefined, { skill: name }: Use) {
+  const [before, skill] = [first?.skill, name].map(one => turn.skills.find(({ name }) => name === one))
+  if (!first || !before || !skill || before.module !== skill.module) return {}
+  const isOfOthers = request.people.length > 0 || request.groups.length > 0 || WHOLE.test(request.text)
+  // "Who was late yesterday and who is on leave?" asks for two days
+  const isToCome = (timeOf(call, turn.skills, first)?.from ?? '') > clockOf(call).today
+  const isThen = before === skill || !(isToCome || IS_NOW.test(request.text))
   return Object.fromEntries(
-    slots.flatMap(([name, { kind }]) =>
-      isTime(kind) && first?.values[name] ? [[name, first.values[name]]] : [],
-    ),
+    slotsOf(skill).flatMap(([slot, { kind }]) => {
+      const isHeld = kind === 'group' ? !isOfOthers : isTime(kind) && isThen && !request.days.length
+      // a day fits where days are asked for, and not the other way round
+      const fits = (other: Slot['kind']) => other === kind || (kind === 'days' && isTime(other))
+      const same = isHeld
+        ? slotsOf(before).find(([name, { kind }]) => fits(kind) && first.values[name])
+        : undefined
+      return same ? [[slot, first.values[same[0]]]] : []
+    }),
   )
 }
+
+const IS_NOW = /(?<![\p{L}\p{M}])(?:is|are|now|will|ache|achhe|ase|ekhon|আছে|আছেন|এখন)(?![\p{L}\p{M}])/iu
 
 const lacksWhat = ({ turn }: Thinking, { skill, values }: Use) =>
   slotsOf(turn.skills.find(({ name }) => name === skill)).some(

@@ -370,15 +370,15 @@ const expiring = skill({
   },
 })
 
-/** Contracts of people have no last day here, while their probation has one. */
+/** Most contracts have no last day noted here, while a probation has one. */
 async function probationInstead(work: Work, { from, to, label }: Record<'from' | 'to' | 'label', string>) {
-  const unknown = 'The last day of a contract isn’t kept here, so I can’t tell whose ends.'
+  const unknown = `No contract that you can see is noted to end ${label}, though one may say so in its text.`
   const all = await whereOpen(allOnProbation(work))
   if (!all) return unknown
   const ending = all.filter(({ end }) => from <= end && end <= to)
-  if (!ending.length) return `${unknown} Nobody’s probation ends ${label} either.`
+  if (!ending.length) return `${unknown} Nobody’s probation ends then either.`
   return [
-    `${unknown} Probation ends ${label} for:`,
+    `${unknown} Probation ends then for:`,
     ...pointsOf(
       ending,
       ({ id, name, end }) => `${work.person(id, name)}: ${shortDate(end)}`,

@@ -119,25 +119,26 @@ const jobsOpen = skill({
         found: plural(shown.length, 'job'),
       }
     }
+    const linkTo = ({ id, title }: (typeof shown)[number]) => work.link(title, 'hiring.job', { id })
+    const standing = ({ applicants, counts: { started = 0 }, toReview, closesOn }: (typeof shown)[number]) =>
+      [
+        plural(applicants - started, 'applicant'),
+        started && `${started} more began to apply`,
+        toReview && `${toReview} to review`,
+        closesOn ? `until ${shortDay(closesOn, true)}` : about === 'until' && 'no last day is set',
+      ]
+        .filter(Boolean)
+        .join(', ')
+    const [only, ...others] = named
+    if (job && only && !others.length)
+      return { text: `${linkTo(only)} is open: ${standing(only)}.`, found: '1 job' }
     return {
       text: [
         ...(named.length ? [] : [`I can't find “${job}” among the open jobs${all && ' on which you work'}.`]),
         shown.length < open.length
           ? `${shown.length} of ${open.length} open jobs:`
           : `${plural(shown.length, 'job')} ${all ? 'on which you work ' : ''}${shown.length === 1 ? 'is' : 'are'} open:`,
-        ...pointsOf(
-          shown,
-          ({ id, title, applicants, counts: { started = 0 }, toReview, closesOn }) =>
-            [
-              `${work.link(title, 'hiring.job', { id })}: ${plural(applicants - started, 'applicant')}`,
-              started && `${started} more began to apply`,
-              toReview && `${toReview} to review`,
-              closesOn ? `until ${shortDay(closesOn, true)}` : about === 'until' && 'no last day is set',
-            ]
-              .filter(Boolean)
-              .join(', '),
-          page,
-        ),
+        ...pointsOf(shown, one => `${linkTo(one)}: ${standing(one)}`, page),
         ...(all ? [all] : []),
       ].join('\n'),
       found: plural(shown.length, 'job'),

@@ -117,7 +117,7 @@ async function boughtSince(
 
 /** "Which deals are likely to close this month?": that is no time when they came in. */
 const CLOSING =
-  /(?<![\p{L}\p{M}])(?:which|what|kon|কোন)\s.*(?:deal|lead|customer|ডিল|লিড|কাস্টমার).*(?:(?:likely|about|expected|going|ready|supposed|due|meant|set) to (?:close|buy|sign|order)|(?:will|may|might|could) (?:close|buy|sign)|(?<=(?:deals?|leads?|customers?) (?:(?:are|r|is) )?)clos(?:e|es|ing)|close (?:hobe|hote pare)|ক্লোজ (?:হবে|হতে পারে))(?![\p{L}\p{M}])/iu
+  /(?<![\p{L}\p{M}])(?:which|what|kon|কোন)\s.*(?:deal|lead|customer|ডিল|লিড|কাস্টমার).*(?:(?:likely|about|expected|going|ready|supposed|due|meant|set) to (?:close|buy|sign|order)|(?:will|may|might|could) (?:close|buy|sign)|(?<=(?:deals?|leads?|customers?) (?:(?:are|r|is) |(?:do|does|have|has) \S+ (?:ha?ve? |got )?)?)clos(?:e|es|ing)|close (?:hobe|hote pare)|ক্লোজ (?:হবে|হতে পারে))(?![\p{L}\p{M}])/iu
 
 const meetings = skill({
   name: 'leads_meetings',

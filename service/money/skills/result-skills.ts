@@ -143,12 +143,19 @@ export async function costsOf(
   }
   if (!what) {
     const toCome = leftOut.includes('6010') ? [] : await salariesToCome(work, when)
+    const pay = totalOf(leftOut.some(isPay) ? [] : toCome, ({ cost }) => cost ?? poisha(0))
+    // without them, something else would pass for the biggest
+    const kinds = [
+      ...rows,
+      ...(pay ? [{ label: 'Salaries that aren’t in the books yet', value_p: pay }] : []),
+    ]
+    kinds.sort((one, other) => other.value_p - one.value_p)
     return total_p || toCome.length
       ? {
           text: [
             // what is left out may be a part of them
             spentOn(total_p, leftOut.some(isPay) ? [] : toCome),
-            ...pointsOf(rows, ({ label, value_p }) => `${label}: ${taka(value_p)}`, report),
+            ...pointsOf(kinds, ({ label, value_p }) => `${label}: ${taka(value_p)}`, report),
             ...(await notInBooks(work, when, toCome)),
           ].join('\n'),
           found: taka(total_p),

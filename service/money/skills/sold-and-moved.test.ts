@@ -99,6 +99,10 @@ test('which of those just listed is the biggest is told by their amounts, or tha
   const costs = 'What were our costs by supplier in November?'
   expect(await after('ayesha', costs, "what's the biggest one?")).toMatch(/^Of those, it is Gazipur.*৳3,000/)
   expect(await after('ayesha', costs, 'sobcheye kom konta')).toMatch(/^Of those, it is Titas Gas.*৳1,000/)
+  const buyers = 'Who bought the most from us in August?'
+  expect(await after('ayesha', buyers, 'which one is the biggest?')).toMatch(
+    /^There is only one on that list: .*৳/,
+  )
   const { rpc } = company.as('tanvir')
   for (const [name, phone] of [
     ['Noor Fashion', '01711000001'],
@@ -106,7 +110,6 @@ test('which of those just listed is the biggest is told by their amounts, or tha
   ] as const)
     await rpc('leads.add', { name, phone, channel: 'Referral' })
   expect(await after('tanvir', 'Show my leads', 'whats the biggest one')).toMatch(/^There is no amount with/)
-  expect((await told('tanvir', 'which leads will close in january')).text).toMatch(
-    /^When a lead will buy isn’t/,
-  )
+  for (const text of ['which leads will close in january', 'what deals do i hav closing in january'])
+    expect((await told('tanvir', text)).text).toMatch(/^When a lead will buy isn’t/)
 })

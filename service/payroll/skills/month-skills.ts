@@ -43,6 +43,7 @@ const monthStanding = skill({
     'Is the salary of {month} done?',
     'Total payroll cost of {month}',
     'What is the total salary of {month}?',
+    'What is the total net pay of {month}?',
     '{month} salary total কত?',
     'What is the total salary cost of {month}?',
     'How many people are on the payroll?',
