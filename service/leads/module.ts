@@ -24,6 +24,7 @@ import { forSellers } from './skills/for-sellers'
 import { handOverLeads } from './skills/hand-over-leads-skill'
 import { leadSkills } from './skills/lead-skills'
 import { leadStages } from './skills/lead-stages-skill'
+import { leadWon } from './skills/lead-won-skill'
 import { logCallSkill } from './skills/log-call-skill'
 import { salesTarget } from './skills/sales-target-skill'
 import { soldSkill } from './skills/sold-skill'
@@ -81,6 +82,7 @@ export const leads: Module = {
       handOverLeads,
       ...figuresSkills,
       leadStages,
+      leadWon,
       salesTarget,
       ...whichLeadsSkills,
     ].map(forSellers),

@@ -116,6 +116,17 @@ test('a course of another name is told as the nearest, never as the one they mea
   expect(found?.text).toMatch(
     /^No course is called “fire safety”.*\n- .*Fire safety training.*: Rafi Islam\n/,
   )
+  // whoever brought it has it, though they took no course here
+  const rafi = { id: company.ids.rafi, name: 'Rafi Islam' }
+  const lipi = { id: company.ids.lipi, name: 'Lipi Akter' }
+  for (const [skill, asked, answer] of [
+    ['certificates', { who: rafi, course: 'fire safety' }, /has 1 certificate:\n- .*Fire safety training/],
+    ['certificates', { who: rafi, course: 'first aid' }, /^I can't find a certificate called “first aid”/],
+    // that of a course is filed as well, and told once
+    ['certificates', { who: lipi }, /has 1 certificate:\n- .*Needle safety/],
+    ['course_progress', { who: rafi, course: 'fire safety' }, /Fire safety training.*: Rafi Islam$/],
+  ] as const)
+    expect((await trySkill(company, 'ayesha', skill, asked))?.text).toMatch(answer)
 })
 
 test('whoever asks about one person is asked for the course, not told of everybody', async () => {

@@ -1,4 +1,5 @@
 import { shortDay } from '../../model/dates'
+import type { DocumentFilter } from '../../model/documents/hub'
 import { isFinished, type OnboardingPlan } from '../../model/journeys/plan'
 import { joinNames } from '../../model/names'
 import { LONGEST_PAGE } from '../../model/page'
@@ -73,6 +74,8 @@ const toLearn = skill({
     const ahead = coursesAhead(plan).filter(({ courseId }) => !given.has(courseId))
     const all: OwnCourse[] = [...assignments, ...ahead]
     const named = typed ? work.called(all, ({ course }) => course, typed) : []
+    const papers = typed && !named.length ? await certificatesCalled(work, typed, work.me.id) : undefined
+    if (papers) return papers
     const courses = named.length ? named : all
     const page = work.link('My learning', 'training.home')
     const open = courses.filter(({ status }) => status !== 'Passed')
@@ -185,8 +188,24 @@ const certificates = skill({
     course: someName('only that of one course, by its title', ['courses'], TOPICS),
   },
   async run(work, { who = work.me, course: typed }) {
-    const { certificates: all } = await work.ask('cert.list', who.id)
-    const named = typed ? work.called(all, ({ course }) => course, typed) : []
+    const { certificates: passed } = await work.ask('cert.list', who.id)
+    const filed = await filedCertificates(work, { person: who.id })
+    const all = [
+      ...passed.map(({ id, course, issuedAt, revoked }) => ({
+        title: course,
+        line: `${work.link(course, 'training.certificate', { id })}: ${revoked ? 'withdrawn' : certificateDate(issuedAt)}`,
+      })),
+      ...filed.map(({ id, title, expires }) => ({
+        title,
+        line: [
+          work.link(title, 'documents.hub', { id }),
+          expires && `${expires < work.today ? 'expired on' : 'valid until'} ${shortDay(expires)}`,
+        ]
+          .filter(Boolean)
+          .join(': '),
+      })),
+    ]
+    const named = typed ? work.called(all, ({ title }) => title, typed) : []
     const certificates = named.length ? named : all
     const isOwn = who.id === work.me.id
     const name = isOwn ? 'You' : work.person(who.id, who.name)
@@ -201,15 +220,12 @@ const certificates = skill({
       }
     return {
       text: [
+        ...(typed && !named.length ? [`I can't find a certificate called “${typed}”.`] : []),
         `${name} ${isOwn ? 'have' : 'has'} ${plural(certificates.length, 'certificate')}:`,
-        ...pointsOf(
-          certificates,
-          ({ id, course, issuedAt, revoked }) =>
-            `${work.link(course, 'training.certificate', { id })}: ${revoked ? 'withdrawn' : certificateDate(issuedAt)}`,
-          page,
-        ),
+        ...pointsOf(certificates, ({ line }) => line, page),
       ].join('\n'),
       found: plural(certificates.length, 'certificate'),
+      isWritten: true,
     }
   },
 })
@@ -257,7 +273,7 @@ const progress = skill({
     if (!given.length)
       return { text: `Nobody has been given a course yet, as far as you can see in ${page}.` }
     const named = typed ? await courseNamed(work, typed, given) : given.length === 1 ? given[0] : undefined
-    const papers = typed && !named ? await certificatesCalled(work, typed) : undefined
+    const papers = typed && !named ? await certificatesCalled(work, typed, who?.id) : undefined
     if (papers) return papers
     const course = named ?? (typed ? courseNear(work, typed, given) : undefined)
     if (!course && (who || standing))
@@ -443,10 +459,9 @@ async function courseNamed(work: Work, typed: string, courses: CourseSummary[]) 
 }
 
 /** What people learned elsewhere is known by the papers that they brought. */
-async function certificatesCalled(work: Work, typed: string): Promise<Found | undefined> {
-  const filter = { type: 'certificate', q: typed, limit: LONGEST_PAGE }
-  const found = (await whereOpen(work.ask('documents.list', filter)))?.items ?? []
-  const certificates = work.called(found, ({ title }) => title, typed)
+async function certificatesCalled(work: Work, typed: string, person?: string): Promise<Found | undefined> {
+  const filed = await filedCertificates(work, person ? { person } : { q: typed })
+  const certificates = work.called(filed, ({ title }) => title, typed)
   if (!certificates.length) return undefined
   return {
     text: [
@@ -457,11 +472,17 @@ async function certificatesCalled(work: Work, typed: string): Promise<Found | un
           [work.link(title, 'documents.hub', { id }), personName].filter(Boolean).join(': '),
         work.link('Documents', 'documents.hub'),
       ),
-      'Whoever else was trained isn’t written down here.',
+      ...(person ? [] : ['Whoever else was trained isn’t written down here.']),
     ].join('\n'),
     found: plural(certificates.length, 'certificate'),
     isWritten: true,
   }
+}
+
+/** Those of courses are filed as well, and known from there. */
+async function filedCertificates(work: Work, filter: DocumentFilter) {
+  const asked = work.ask('documents.list', { ...filter, type: 'certificate', limit: LONGEST_PAGE })
+  return ((await whereOpen(asked))?.items ?? []).filter(({ module }) => module !== 'training')
 }
 
 /** One that shares a word with what they said: it may be another. */

@@ -16,6 +16,16 @@ test.each([
   expect((await answer(who, text)).text).toContain(among)
 })
 
+// Tanvir leads Rafi alone, and Lipi leads nobody
+test.each([
+  ['farhana', "who is on leave in tanvir's team this week", 'in Tanvir Ahmed’s team'],
+  ['nila', 'tanvir bhai er team er ke ke chutite', 'in Tanvir Ahmed’s team'],
+  ['farhana', "who is on leave in lipi's team this week", 'Nobody reports to Lipi Akter'],
+  ['farhana', "who is in tanvir's team", 'reports to Tanvir Ahmed'],
+])('%s asks “%s” about those whom somebody else leads', async (who, text, among) => {
+  expect((await answer(who, text)).text).toContain(among)
+})
+
 test('a line is whoever has such work, where no department is called so', async () => {
   company.add({ name: 'Mita Das', role: 'member', jobTitle: 'Sewing operator' })
   company.add({ name: 'Omar Faruk', role: 'member', jobTitle: 'Cutter' })

@@ -2,6 +2,7 @@ import { normText } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import type { Group } from '../../kernel/skill'
 import { departmentCalled, departmentNames, everyone, KINDS_OF_WORK, teamOf, whoDoes } from '../../people'
+import { peopleNamed } from './people-named'
 import { comparable, type Word } from './read-words'
 import { type Span, spanOf } from './spans'
 
@@ -49,6 +50,16 @@ export function groupNamed(call: ReadCall, typed: string): Group | undefined {
   if (OWN_TEAM.test(text)) {
     const team = new Set(ownTeam(call))
     return { has: id => team.has(id), people: () => [...team], label: 'in your team' }
+  }
+  const [, lead] = /^(.{2,80})['’]s team$/.exec(text) ?? []
+  const [leader, ...namesakes] = lead ? peopleNamed(call, lead).people : []
+  if (leader && !namesakes.length) {
+    const team = new Set(teamOf(call, leader.id).filter(id => id !== leader.id))
+    return {
+      has: id => team.has(id),
+      people: () => [...team],
+      label: `in ${everyone(call).nameOf(leader.id)}’s team`,
+    }
   }
   const [, where = '', workers = ''] = /^(\S+)\s(\S+)$/.exec(text) ?? []
   const [inPlace, atWork] = WORKERS.test(workers) ? [where, workers].map(one => groupNamed(call, one)) : []

@@ -32,6 +32,7 @@ import { ofAskerAsWell, ofSomebodyElse } from './somebody-elses'
 import { inSpan } from './spans'
 import { isOfLast, stillAbout } from './still-about'
 import { stillTheirs } from './still-theirs'
+import { ofTheirTeam } from './their-team'
 import { type Asked, type Thinking, think } from './thinking'
 import {
   stillToWrite,
@@ -149,6 +150,9 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
       text: `I can’t tell you that of ${same.unknown}. Ask me in a whole sentence what you want to know.`,
     }
   if (same) return yield* same.map(use => ({ use }))
+  const team = await ofTheirTeam(thinking, usesFor)
+  if (team?.text !== undefined) return yield { text: team.text }
+  if (team) return yield* answerWith(team.of, heard, { ...team, leftOut })
   const { uses: whole, isFound } = await usesFor(thinking)
   if (isNumberAlone(text) && !whole.some(({ insteadOf }) => insteadOf))
     return yield { text: waits ? NUMBER_FOR_CARD : NUMBER_ALONE }

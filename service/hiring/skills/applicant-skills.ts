@@ -19,6 +19,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { wordsIn } from '../../kernel/store/letters'
+import { jobCalled } from './job-called'
 import { listedApplicants } from './listed-applicants'
 
 /** Whose list it is, the assistant knows from what it told before. */
@@ -245,7 +246,7 @@ const inviteToInterview = skill({
   ],
   // with the job and the time, which stand beside it
   hears(text) {
-    const applicant = CALLED_IN.exec(text)?.groups?.applicant
+    const { applicant } = (CALLED_IN.exec(text) ?? INTERVIEW_WITH.exec(text))?.groups ?? {}
     return applicant ? { applicant } : undefined
   },
   takes: { applicant: needed(someName('the applicant, by name', ['candidates']), 'Which applicant?') },
@@ -253,13 +254,27 @@ const inviteToInterview = skill({
     const { groups } = await work.ask('search.all', applicant, { only: 'candidates', limit: MOST_NAMED })
     const found = groups.flatMap(({ items }) => items)
     const page = work.link('Candidates', 'hiring.candidates')
+    // "the sewing operator candidate"
+    const job = found.length ? undefined : await jobCalled(work, applicant)
+    const { items, total } = job
+      ? await listedApplicants(work, { job: job.id, status: 'open', sort: 'auto' })
+      : { items: [], total: 0 }
+    if (job && total)
+      return {
+        text: [
+          `Whom do you want to invite? ${total === 1 ? 'This one is' : 'These are'} still to be decided for ${job.title}. ${HOW_TO_INVITE}`,
+          ...pointsOf(items, one => `${applicantLink(work, one)}: ${standingWords(one)}`, page, total),
+        ].join('\n'),
+        found: plural(total, 'applicant'),
+        isWritten: true,
+      }
     if (!found.length)
       return {
         text: `I can't find an applicant “${applicant}”: look in ${page}. While a job is reviewed blind, nobody is found by name.`,
       }
     return {
       text: [
-        'You invite an applicant from their application: press “Invite to an interview” there. They get your words, the time and the link by mail.',
+        HOW_TO_INVITE,
         ...pointsOf(found, one => `${work.link(one.title, one.page, one.params)}: ${one.sub}`, page),
       ].join('\n'),
       found: plural(found.length, 'applicant'),
@@ -275,6 +290,13 @@ const CALLED_IN = new RegExp(
   ),
   'iu',
 )
+
+/** "Set an interview with the sewing operator candidate for Sunday 11am" */
+const INTERVIEW_WITH =
+  /^(?:please |pls )?(?:set|fix|book|arrange|schedule|plan|make)(?: up)? (?:an? |the )?interview (?:with|for) (?:the |our |an? )?(?<applicant>[\p{L}\p{M}. -]{2,40}?)(?: (?:candidate|applicant)s?)?(?=[^\p{L}\p{N}]*$|,| (?:for|on|at|by|this|next|to?day|tomorrow|tmrw|\d|(?:sun|mon|tues|wednes|thurs|fri|satur)day)(?!\p{L}))/iu
+
+const HOW_TO_INVITE =
+  'You invite an applicant from their application: press “Invite to an interview” there. They get your words, the time and the link by mail.'
 
 const MOST_NAMED = 5
 

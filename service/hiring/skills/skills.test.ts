@@ -39,6 +39,12 @@ test('applicants are told by what became of them, and the best of a job first', 
   expect((await answer('ayesha', 'hiring_jobs', { closing }))?.text).toMatch(/^1 job is open:\n.*Driver/)
 })
 
+test('whoever is to be interviewed may be called by the job alone', async () => {
+  const asked = 'set an interview with the driver candidate for sunday 11am'
+  const { reply } = await runVexo(company, 'ayesha', asked)
+  expect(reply.text).toMatch(/^Whom do you want to invite\?.*Driver.*\n- .*Karim Sheikh/)
+})
+
 test('of the applicants just listed, it tells who applied last', async () => {
   const { thread } = await runVexo(company, 'ayesha', 'who applied for sales executive')
   const { reply } = await runVexo(company, 'ayesha', { thread, text: 'who among them applied last' })

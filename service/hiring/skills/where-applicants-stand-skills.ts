@@ -1,8 +1,9 @@
 import type { ApplicationFilter } from '../../../model/hiring/application-methods'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { needed, oneOf, skill, someDays, someName, type Work } from '../../kernel/skill'
+import { needed, oneOf, skill, someDays, someName } from '../../kernel/skill'
 import { applicantLink, standingWords } from './applicant-skills'
+import { jobCalled } from './job-called'
 import { JOBS_CALLED } from './job-skills'
 import { listedApplicants } from './listed-applicants'
 
@@ -129,10 +130,5 @@ const ofJob = skill({
 
 const notFound = (typed: string | undefined, job: unknown) =>
   typed && !job ? [`I can't find a job called “${typed}”. Of all jobs:`] : []
-
-async function jobCalled(work: Work, typed: string | undefined) {
-  if (!typed) return undefined
-  return work.called(await work.ask('hiring.jobs'), ({ title }) => title, typed)[0]
-}
 
 export const whereApplicantsStandSkills = [decided, ofJob]

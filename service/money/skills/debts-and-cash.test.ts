@@ -94,6 +94,14 @@ test('an invoice that isn’t paid is owed to the company, and late after its da
   )
   expect(await answer('money_invoice', { number: 'inv-1' })).toContain('isn’t paid: **৳1,15,000**')
   expect(await answer('money_invoice', { number: 'INV-2' })).toContain('find an invoice “INV-2”')
+  // of what a customer owes, only the late part is late
+  const { items } = await company.as('ayesha').rpc('acc.parties.list')
+  await company.as('ayesha').rpc('acc.invoice.record', {
+    ...{ mushak_no: 'INV-4', issued_on: '2026-11-20', party_name: 'Aarong' },
+    ...{ account_id: '4010', value_p: taka(50_000), vat_bp: null, service_from: null, service_to: null },
+    party_id: items.find(({ name }) => name === 'Aarong')?.id ?? null,
+  })
+  expect(await answer('money_owed_to_us', { kind: 'late' })).toMatch(/\n- Aarong: ৳1,15,000 late[^\n]*$/)
 })
 
 test('how long the money lasts follows from what is spent, unless what comes in covers it', async () => {

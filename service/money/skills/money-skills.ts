@@ -591,7 +591,9 @@ async function owed(
   if (!total) return { text: [...asOf(work, day), says.nobody].join('\n') }
   // the first column is what isn't due yet
   const lateOf = ({ values_p: [, , ...late] }: ReportLine) => sumOf(late, part => part ?? 0)
-  const people = onlyLate ? all.filter(lateOf) : all
+  // whoever asks for what is late isn't told of what isn't due yet
+  const owedBy = (line: ReportLine) => poisha(onlyLate ? lateOf(line) : (line.values_p[0] ?? 0))
+  const people = onlyLate ? all.filter(lateOf).toSorted((one, other) => owedBy(other) - owedBy(one)) : all
   const late = sumOf(all, lateOf)
   const [most, ...others] = tellsMost ? people : []
   const begin = all.some(({ drill }) => drill?.party !== undefined) ? says.total : (says.toOwn ?? says.total)
@@ -599,14 +601,15 @@ async function owed(
     text: [
       ...asOf(work, day),
       ...(most && others.length
-        ? [`**${most.label}** owes most: **${taka(most.values_p[0] ?? poisha(0))}**.`]
+        ? [`**${most.label}** owes most: **${taka(owedBy(most))}**${onlyLate ? ' that is late' : ''}.`]
         : []),
       `${begin} **${taka(total)}**${late ? `, **${taka(poisha(late))}** of it late` : onlyLate ? ', and none of it is late' : ''}.`,
       ...pointsOf(
         people,
-        ({ label, values_p }) => {
+        line => {
+          const { label, values_p } = line
           const first = since?.get(label)
-          return `${label}: ${taka(values_p[0] ?? poisha(0))}${first ? `, since an invoice of ${shortDate(first)}` : ''}${lateText(values_p, columns)}`
+          return `${label}: ${taka(owedBy(line))}${onlyLate ? ' late' : ''}${first ? `, since an invoice of ${shortDate(first)}` : ''}${lateText(values_p, columns)}`
         },
         work.link('the report', 'money.reports', { kind }),
       ),

@@ -224,6 +224,13 @@ const NOT_PAID =
 const OWED =
   /^(?:how much|what) (?:(?:salary|salaries|wages) )?do we (?:still )?(?:owe|have to pay)(?: (?:in|as|for))?(?: (?:our )?(?:salary|salaries|wages|workers|staff|employees|people))+(?: (?:in |for |of )?([\w ]+?))?[^\p{L}\p{N}]*$/iu
 
+/** What is left to do for a month begins with the one before it. */
+async function stillToApprove(work: Work, month: string) {
+  const before = monthLater(month, -1)
+  const [saved] = await savedMonths(work, { from: before, to: before })
+  return saved && !saved.approved ? [`The salaries of ${monthYear(before)} still wait for approval.`] : []
+}
+
 /** `isSum` for whoever asks how much it is, rather than how far. */
 export async function standingOf(
   work: Work,
@@ -250,6 +257,7 @@ export async function standingOf(
       text: [
         `Nobody has saved the salaries of ${name} yet. ${sums}`,
         ...missingLines(missing, 'the sheet', page),
+        ...(await stillToApprove(work, month)),
       ].join('\n'),
     }
   }

@@ -66,7 +66,22 @@ const payOfPerson = skill({
     who: needed(somebody('whose salary'), 'Whose salary?'),
     month: paidMonth('the month that was paid; without it, a usual one'),
     when: someDays('several months, such as a year'),
-    about: oneOf('where they ask what is kept back', { tax: ['tds', 'ট্যাক্স', 'কর'] }),
+    about: oneOf('where they ask what is kept back', {
+      tax: ['tds', 'ট্যাক্স', 'কর'],
+      all: [
+        'deducted',
+        'cut',
+        'deductions',
+        'kata',
+        'kate',
+        'katse',
+        'kata hoise',
+        'কাটা',
+        'কাটে',
+        'কাটছে',
+        'কেটেছে',
+      ],
+    }),
   },
   async run(work, { who, month: named, when, about }) {
     if (when && !named) return paidTo(work, who, when)
@@ -98,7 +113,7 @@ const payOfPerson = skill({
         }
       const open = !saved ? ' Nobody has saved it yet.' : run?.status === 'approved' ? '' : NOT_APPROVED
       return {
-        text: `${paid.name}: ${gross}, **${formatTaka(typedTaka(paid.tax))}** of tax kept back, **${formatTaka(netPay(paid))}** to pay out, by the ${sheet}.${open} ${parts}`,
+        text: `${paid.name}: ${gross}, ${keptBackOf(paid)} kept back, **${formatTaka(netPay(paid))}** to pay out, by the ${sheet}.${open} ${parts}`,
         found: formatTaka(netPay(paid)),
       }
     }
@@ -118,6 +133,18 @@ const payOfPerson = skill({
 })
 
 const NOT_APPROVED = ' It isn’t approved yet.'
+
+/** "৳500 of tax and ৳2,000 for a loan or an advance" */
+function keptBackOf({ tax, employeePf, loan }: Pick<SalaryLine, 'tax' | 'employeePf' | 'loan'>) {
+  const kept = [
+    { taka: typedTaka(tax), as: 'of tax' },
+    { taka: typedTaka(employeePf), as: 'for the provident fund' },
+    { taka: typedTaka(loan), as: 'for a loan or an advance' },
+  ].filter(({ taka }) => taka)
+  return kept.length
+    ? joinNames(kept.map(({ taka, as }) => `**${formatTaka(taka)}** ${as}`))
+    : '**nothing** (no tax, fund or loan)'
+}
 
 /** "৳42,780 basic pay, ৳17,825 house rent" */
 const partsOf = ({ amounts }: Pick<SalaryLine, 'amounts'>) =>

@@ -55,6 +55,7 @@ test('of a month ahead, the tax is told only once the months before it are saved
   ])
     expect(await said(asked), asked).toMatch(isOpen)
   expect(await said("What will Rafi's salary be in December?")).toMatch(/৳3,350\*\* of tax kept back/)
+  expect(await said('রাফির গত মাসের বেতন থেকে কত কাটা হয়েছে আর কেন?')).toMatch(/kept back, .* to pay out/)
   // without a word of what is to come, it is the last one
   expect(await said('Salaries in June')).toMatch(/salaries of June 2026, so that nothing tells/)
   company.close()

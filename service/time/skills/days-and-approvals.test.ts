@@ -228,7 +228,7 @@ test('a second correction of a day leaves what the first asked for, and says wha
     (await tanvir.rpc('waits.list', 'time.fix', {})).items.map(({ title }) => title.split('Dec: ')[1]).sort()
 
   const forgotten = trySkill(company, 'rafi', 'attendance_correct', { day, which: 'in', at: '09:00' })
-  await expect(forgotten).rejects.toThrow('You already checked in at 08:46 on 1 Dec, so nothing is missing')
+  await expect(forgotten).rejects.toThrow('You did check in on 1 Dec, at 08:46. To have that changed to')
   expect(await correct('out', '18:10')).toEqual(['Left 18:10'])
   expect(await correct('in', '08:00')).toEqual(['Came 08:00 in place of 08:46'])
   expect(await waiting()).toEqual(['in 08:00 in place of 08:46', 'out 18:10'])

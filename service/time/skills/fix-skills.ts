@@ -186,7 +186,7 @@ function whyForgotten(
   if (!replaced) return `Forgot to check ${whatOf(came, left)}`
   const which = came && before.in ? 'in' : 'out'
   throw new Unclear('why', {
-    question: `${who} already checked ${which} at ${replaced} on ${shortDay(before.day)}, so nothing is missing. Do you still want it changed? Then tell me why: it is kept in the history.`,
+    question: `${who} did check ${which} on ${shortDay(before.day)}, at ${replaced}. To have that changed to ${which === 'in' ? came : left}, tell me why: it is kept in the history.`,
     options: [],
   })
 }
