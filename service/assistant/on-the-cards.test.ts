@@ -132,6 +132,13 @@ test.each<[string, string, ...string[]]>([
     'Write to Rafi | Meeting at 4pm today.',
     'Write to Lipi | Meeting at 4pm today.',
   ],
+  // what orders a message is no part of it
+  ['ayesha', 'rafi re ekta msg den je kal 7 tay ashte hobe', 'Write to Rafi | Kal 7 tay ashte hobe.'],
+  ['ayesha', 'kal 7 tay ashte hobe, rafi ke ekta message pathan', 'Write to Rafi | Kal 7 tay ashte hobe.'],
+  ['ayesha', 'ekta sms koren rafi ke je kal 7 tay ashte hobe', 'Write to Rafi | Kal 7 tay ashte hobe.'],
+  ['ayesha', 'রাফিকে মেসেজ করে দেন যে কাল ৭টায় আসতে হবে', 'Write to Rafi | কাল ৭টায় আসতে হবে।'],
+  ['ayesha', 'send rafi a msg saying we start at 7 am', 'Write to Rafi | We start at 7 am.'],
+  ['ayesha', 'message rafi to say that we start at 7 am', 'Write to Rafi | We start at 7 am.'],
   [
     'ayesha',
     'tell rafi to call nila and lipi to plan the day',

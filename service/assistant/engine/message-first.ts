@@ -9,11 +9,15 @@ import { tellsToChange } from './wishes'
  * tell her to call me" says first why.
  */
 export function withMessageFirst(call: ReadCall, said: string) {
-  const typed = withOwnManager(call, said).replace(
+  const typed = withOwnManager(call, toldInBangla(said)).replace(
     ANNOUNCEMENT,
     (_, puts, which = 'a') => `${puts}${which} notice`,
   )
-  const { reader = '', letter = '' } = WRITTEN_TO.exec(typed)?.groups ?? {}
+  const {
+    other = '',
+    reader = other,
+    letter = '',
+  } = (WRITTEN_TO.exec(typed) ?? WRITTEN_SAYING.exec(typed))?.groups ?? {}
   const named = reader && calledSo(call, reader, '')
   if (named) return `message ${named}: ${letter}`
   const notice = noticeIn(typed)
@@ -76,9 +80,46 @@ const NOTICE_FIRST = new RegExp(
 /** "Meeting niye", "chutir" */
 const ONLY_ABOUT = /(?:^|\s)(?:niye|nie|jonno|er|নিয়ে|জন্য|এর|chutir|meeting(?:e?r)|\S+(?:ের|ির))[\s,]*$/iu
 
-/** "Write to Kamal: we must let go of four operators", "send a msg to Kamal: check the invoice", whatever it is about */
-const WRITTEN_TO =
-  /^(?:please |pls )?(?:write|(?:send )?(?:an? )?(?:msg|message|text|sms)) to (?<reader>[\p{L}\p{M}. ]{2,40}?)(?: that |\s*[:,]\s*)(?<letter>\S.*)$/isu
+/** "Write to Kamal: we must let go of four operators", "send a msg to Kamal saying check the invoice", whatever it is about */
+const A_LETTER = '(?:an? )?(?:quick |short )?(?:msg|message|text|sms)'
+const SAYING = '(?: (?:saying|to say|(?:that|which) says?)(?: that)?[ :,]+| that |\\s*[:,]\\s*)'
+const WRITTEN_TO = new RegExp(
+  `^(?:please |pls )?(?:write|(?:(?:send|drop|shoot) )?${A_LETTER}) to (?<reader>[\\p{L}\\p{M}. ]{2,40}?)${SAYING}(?<letter>\\S.*)$`,
+  'isu',
+)
+/** "Drop Sumi a text that we start at 7", "message Sumi to say we start at 7", "inform Sumi that …" */
+const WRITTEN_SAYING = new RegExp(
+  `^(?:please |pls )?(?:(?:send|drop|shoot|give|write) (?<reader>[\\p{L}\\p{M}. ]{2,40}?) ${A_LETTER}${SAYING}|(?:message|msg|text|inform) (?<other>[\\p{L}\\p{M}. ]{2,40}?)(?: (?:saying|to say) (?:that )?| that ))(?<letter>\\S.*)$`,
+  'isu',
+)
+
+/** "Sumi ke ekta msg den je …", "সুমিকে মেসেজ পাঠান …", "ekta message den sumi ke": as in “Sumi ke bolo …”, so that the order is no part of it. */
+const toldInBangla = (text: string) =>
+  text
+    .replace(ORDER_FIRST, '$2 ke $1')
+    .replace(ORDER_FIRST_IN_BANGLA, '$2 কে $1')
+    .replace(SAID_AT_HOME, ' ke bolo ')
+    .replace(SAID_AT_HOME_IN_BANGLA, ' কে বলো ')
+    .replace(ORDERS_LETTER, 'bolo')
+    .replace(ORDERS_LETTER_IN_BANGLA, ' বলো')
+
+const GIVE = 'd(?:ao|aw|en|in|io|iy?en|iben|eben)'
+const LETTER_ORDERED = `(?:(?:ekta|akta|ektu|choto) )*(?:m[ae]ss?[ae]ge?|msg|sms|text) (?:(?:kore|likhe|path\\w+e) )?(?:${GIVE}|path(?:ao?|aw|an|aiyen|aben|ay?en)|kor(?:o|en|un|ben|iyen)|l[ei]kh(?:o|en|un))(?! n(?:a|i|ai|ei)\\b)(?![\\p{L}\\p{M}])`
+const GIVE_IN_BANGLA = 'দ(?:াও|িন|েন|িও|িয়েন|িবেন|েবেন)'
+const LETTER_ORDERED_IN_BANGLA = `(?:(?:একটা|একটি|একটু|ছোট) )*(?:মেসেজ|ম্যাসেজ|মেসেস|এসএমএস) (?:(?:করে|লিখে|পাঠিয়ে) )?(?:${GIVE_IN_BANGLA}|পাঠা(?:ও|ন|বেন)|কর(?:ো|েন|ুন|বেন)|ল[েি]খ(?:ো|েন|ুন))(?! ন(?:া|ি|াই|েই)(?![\\p{L}\\p{M}]))(?![\\p{L}\\p{M}])`
+const ORDERS_LETTER = new RegExp(`(?<=(?:ke|k|re) )${LETTER_ORDERED}`, 'iu')
+const ORDERS_LETTER_IN_BANGLA = new RegExp(`(?<=কে|রে) ${LETTER_ORDERED_IN_BANGLA}`.normalize('NFKC'), 'iu')
+/** "Sumi re koiyen", "সুমিরে কন": as people say it in many districts; by itself, "kon" is which. */
+const SAID_AT_HOME = /(?<=^\p{L}+(?: \p{L}+)?) ?re (?:koiy?en|koio|koiya d(?:ao|en)|kon(?= je\b)) /iu
+const SAID_AT_HOME_IN_BANGLA = new RegExp(
+  '(?<=^[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?রে (?:কইয়েন|কইও|কইয়া দ(?:াও|েন)|কন) '.normalize('NFKC'),
+  'iu',
+)
+const ORDER_FIRST = new RegExp(`^(${LETTER_ORDERED}) (\\p{L}+(?: \\p{L}+)?) ?(?:ke|re)(?= )`, 'iu')
+const ORDER_FIRST_IN_BANGLA = new RegExp(
+  `^(${LETTER_ORDERED_IN_BANGLA}) ([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:কে|রে)(?= )`.normalize('NFKC'),
+  'iu',
+)
 
 /** "Message them n ask whats wrong" is to ask them that. */
 export const askedAtOnce = (text: string) => text.replace(WRITE_AND_ASK, '$1$3 $2 ')

@@ -259,11 +259,13 @@ const ONE_GETS_IN_LATIN = /(?<=\b(?:koto|koy|koyta|din|mash?|soptaho?|taka) )pa(
 
 /** "মরিয়মকে বলে দাও …", "Lipi ke janiye den …" */
 const TOLD_KINDLY = new RegExp(
-  '(?<=কে )(?:একটু )?(?:(?:বলে|জানিয়ে) (?:দাও|দিন|দেন|দিও|দিয়েন)|জিজ্ঞেস কর(?:ো|ুন|েন))(?= )'.normalize('NFKC'),
+  '(?<=কে )(?:একটু )?(?:(?:বলে|জানিয়ে|জানায়ে|লিখে) (?:দাও|দিন|দেন|দিও|দিয়েন|দিবেন|দেবেন)|জিজ্ঞেস কর(?:ো|ুন|েন))(?= )'.normalize(
+    'NFKC',
+  ),
   'gu',
 )
 const TOLD_KINDLY_IN_LATIN =
-  /(?<=(?:ke|re) )(?:ektu )?(?:(?:bole|jan(?:a?[iy]ya|ai?|i?ye?|aye?)) (?:dao|daw|din|den|dio|diyen)|jigg?esh? kor(?:o|en|un))(?= )/gi
+  /(?<=(?:ke|re) )(?:ektu )?(?:(?:bole|likhe|jan(?:a?[iy]ya|ai?|i?ye?|aye?)) (?:dao|daw|din|den|dio|diyen|diben|deben)|jigg?esh? kor(?:o|en|un))(?= )/gi
 
 /** "Sobai ke bolo": in "sobai ke ke", they ask who */
 const TOLD_TO_ALL = /(?<!\S)(sh?obai) ke(?=\s+(?:bol|jana|lekh|likh|messag))/gi

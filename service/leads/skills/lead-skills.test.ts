@@ -106,3 +106,17 @@ test('a lead that came today and was never called is among those not called this
   const unknown = await trySkill(company, 'ayesha', 'lead_add', { name: 'Karim', phone: "don't have it" })
   expect(unknown?.text).toMatch(/^I added nothing: a lead needs a phone number or an email/)
 })
+
+test.each([
+  ['নতুন একটা লিড যোগ করো, নাম Nordic Kids, ফোন 01711000002', 'Nordic Kids'],
+  ['notun lead add koro nam holo Nordic Kids phone 01711000002', 'Nordic Kids'],
+  ['লিড যোগ করুন, কোম্পানির নাম নর্ডিক কিডস, নম্বর ০১৭১১০০০০০২', 'নর্ডিক কিডস'],
+  ['নর্ডিক কিডস নামে একটা লিড যোগ করো, 01711000002', 'নর্ডিক কিডস'],
+  ['add a new lead, the name is Nordic Kids, phone 01711000002', 'Nordic Kids'],
+  ['add a new lead, Nam Hai Textiles, phone 01711000002', 'Nam Hai Textiles'],
+  ['add a lead, company name Nordic Kids, contact person Erik Lund, 01711000002', 'Erik Lund'],
+])('“%s” adds %s, without what introduces the name', async (text, name) => {
+  const { thread } = await runVexo(company, 'ayesha', text)
+  const { events } = await runVexo(company, 'ayesha', { thread, text: 'Referral' })
+  expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', title: `Add the lead ${name}` }))
+})

@@ -2,6 +2,7 @@ import { shortDay } from '../../../model/dates'
 import { meetingWords } from '../../../model/leads/journey'
 import { type Lead, stageNumber } from '../../../model/leads/lead'
 import type { LeadsBoot } from '../../../model/leads/methods'
+import { nameTold } from '../../../model/name-told'
 import { timeText } from '../../../model/time/pattern-words'
 import { normText, plural } from '../../../model/words'
 import { PHONE } from '../../kernel/arguments'
@@ -106,8 +107,16 @@ const addLead = skill({
   },
   async run(
     work,
-    { name, phone: said = '', email = EMAIL.exec(said)?.[0], business, channel: typed = '', note },
+    {
+      name: called,
+      phone: said = '',
+      email = EMAIL.exec(said)?.[0],
+      business: firm,
+      channel: typed = '',
+      note,
+    },
   ) {
+    const [name, business] = [nameTold(called), firm && nameTold(firm)]
     const phone = PHONE.safeParse(said).data ?? ''
     if (!phone && !email) {
       // "I don't have his number"
@@ -158,11 +167,11 @@ function newLeadIn(text: string) {
   const [mail = '', email = ''] = EMAIL_IN.exec(text) ?? []
   // without a number only who is named as a new one: they are asked for it
   const isNamed = typed || NEW_LEAD.test(text)
-  const [wish, name = '', after = ''] =
+  const [wish, ...named] =
     (isNamed &&
       ADDS_LEAD.exec([typed, mail].reduce((rest, one) => (one ? rest.replace(one, ' ') : rest), text))) ||
     []
-  const parts = (name || after).split(',').flatMap(part => part.replace(ENDS, '') || [])
+  const parts = (named.find(Boolean) ?? '').split(',').flatMap(part => part.replace(ENDS, '') || [])
   const contact = parts.find(part => CONTACT.test(part))
   const [called = '', ...more] = parts.filter(part => part !== contact)
   const note = more.join(', ')
@@ -176,24 +185,37 @@ function newLeadIn(text: string) {
 }
 
 /** Who is spoken to there: what stands before it is their business. */
-const CONTACT = /^(?:contact(?: person| name)?|ask for|যোগাযোগ)[\s:]+(?=\S)/iu
+const CONTACT = /^(?:contact(?: person| name)?|ask for|jogajog|যোগাযোগ)[\s:]+(?=\S)/iu
 
 const EMAIL_IN = new RegExp(
   `(?<![\\s,])[\\s,]*(?:(?:her|his|their) )?(?:e-?mail:?\\s*)?(${EMAIL.source})`,
   'i',
 )
 
+const ADDED = '(?:add|jog|entry|create|save|অ্যাড|যোগ|এন্ট্রি)'
+const ADDED_IN_BANGLA = `${ADDED} (?:kor(?:o|un|en)|kore d(?:ao|en|in)|কর(?:ো|ুন|েন)|করে দ(?:াও|েন|িন))`
+
 /** "Add a new lead Nordic Wear, contact Erik", "notun lead add koro: …", "new lead: Nordic Wear" */
-const NEW_LEAD =
-  /^(?:please )?(?:(?:add|create|save) (?:an? )?(?:new )?lead|(?:new|notun|নতুন) (?:lead|লিড)(?= ?:)|(?:notun|নতুন) (?:ekta |একটা )?(?:lead|লিড) (?:add|jog|entry|অ্যাড|যোগ|এন্ট্রি) \S+)(?! (?:from|to|for|in|on|with|about)\b)[\s,:]/iu
+const NEW_LEAD = new RegExp(
+  `^(?:please )?(?:(?:add|create|save) (?:an? )?(?:new )?lead|(?:new|notun|নতুন) (?:lead|লিড)(?= ?:)|(?:(?:notun|নতুন|ekta|একটা) )*(?:lead|লিড) ${ADDED} \\S+)(?! (?:from|to|for|in|on|with|about)\\b)[\\s,:]`,
+  'iu',
+)
 
 const ENDS = /^[\s:.-]+|[\s:.-]+$/g
 
 const PHONE_IN =
   /(?<![\s,])[\s,]*(?:(?:her|his|their) )?(?:(?:phone|mobile|number|no|ফোন|মোবাইল|নম্বর)\.?:?\s*)*(\+?[\d০-৯][\d০-৯ -]{8,16}[\d০-৯])/iu
 
-const ADDS_LEAD =
-  /^(?:please )?(?:(?:add|save|create) (.{2,80}?) as (?:an? )?(?:new )?lead|(?:(?:add|create|save|new|notun|নতুন|ekta|একটা|an?|the) )+(?:[a-z]+ )?(?:lead|লিড)(?: (?:add|jog|entry|create|save|অ্যাড|যোগ|এন্ট্রি) (?:koro|korun|koren|kore dao|করো|করুন|করেন|করে দাও))?(?: (?:called|named|for|name|নাম))?[\s,:]+(.{2,80}))[\s.]*$/iu
+/** The last is “Nordic Wear name e ekta lead add koro”. */
+const ADDS_LEAD = new RegExp(
+  [
+    '^(?:please )?(?:(?:add|save|create) (.{2,80}?) as (?:an? )?(?:new )?lead',
+    `(?:(?:(?:add|create|save|new|notun|নতুন|ekta|একটা|an?|the) )+(?:[a-z]+ )?(?:lead|লিড)(?: ${ADDED_IN_BANGLA})?|(?:lead|লিড) ${ADDED_IN_BANGLA})(?: (?:called|named|for))?[\\s,:]+(.{2,80})`,
+    `(.{2,80}?)(?: ?(?:er|এর|ের))? (?:name?|naam) ?e (?:(?:notun|ekta) )*lead ${ADDED_IN_BANGLA}`,
+    `(.{2,80}?)(?: ?(?:এর|ের))? নামে (?:(?:নতুন|একটা) )*(?:লিড|lead) ${ADDED_IN_BANGLA})[\\s.,।]*$`,
+  ].join('|'),
+  'iu',
+)
 
 function stands(lead: Lead) {
   const { plan, paidOn } = lead

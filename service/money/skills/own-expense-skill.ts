@@ -1,4 +1,13 @@
-import { oneOf, skill, somebody, someNumber } from '../../kernel/skill'
+import { oneOf, skill, somebody, someForm, someNumber } from '../../kernel/skill'
+import { bookkeepers } from '../../people/skills/whom-to-ask-skill'
+
+/** "Did my expense claim get paid?", "is my claim approved yet", "amar bill er taka ki dise" */
+const IS_PAID = new RegExp(
+  '^(?:did|has|have|was|is|were|are)(?!\\p{L}).*(?:paid|approved|reimbursed|settled|cleared|processed|come through)|(?<![\\p{L}\\p{M}])(?:ki|কি) (?:dise|diyeche|deya hoise|pas hoise|pass hoise|দিয়েছে|দিছে|দেওয়া হয়েছে|পাস হয়েছে)'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** For everybody: most who pay for the company themselves see nothing of its books. */
 export const ownExpense = skill({
@@ -16,19 +25,23 @@ export const ownExpense = skill({
     'নিজের পকেট থেকে খরচ করেছি, ফেরত পাব কীভাবে?',
     'নিজের টাকায় কিনেছি, টাকা কীভাবে পাব?',
     'Approve the expense claim of {who}',
+    'Did my expense claim get paid?',
   ],
   hears: text => (FARE_TO_CLAIM.test(text) ? {} : undefined),
   takes: {
     amount: someNumber('how much'),
     who: somebody('who paid it'),
+    paid: someForm('where they ask whether it was paid back already, such as "did it get paid"', IS_PAID),
     about: oneOf('where they want to approve what somebody else claims', {
       approve: ['approve', 'approval', 'pass', 'onumodon', 'অনুমোদন', 'পাস'],
     }),
   },
-  run: async (_work, { about }) => ({
-    text: about
-      ? 'No expense claims are kept here, so that there is none to approve. Whoever paid something for the company gives the bill to whoever keeps the books: they record it and pay it back.'
-      : `There is no form for that here. ${HOW_TO_GET_IT_BACK}`,
+  run: async (work, { about, paid }) => ({
+    text: paid
+      ? `No expense claims are kept here, so I can't see whether yours was paid. Ask ${await bookkeepers(work)}.`
+      : about
+        ? 'No expense claims are kept here, so that there is none to approve. Whoever paid something for the company gives the bill to whoever keeps the books: they record it and pay it back.'
+        : `There is no form for that here. ${HOW_TO_GET_IT_BACK}`,
   }),
 })
 

@@ -3,6 +3,8 @@ import type { MethodName } from '../../../model/rpc'
 import { oneOf, skill, type Work } from '../../kernel/skill'
 import { colleaguesToAsk } from './colleague-by-job'
 
+const SAFETY_JOBS = [/safety|nurse|doctor|medic|first.?aid|welfare/i]
+
 /**
  * What colleagues go to one another for, with the jobs in which people know about it: the next one counts where nobody has
  * the one before. Words that stand together are joined by “_”.
@@ -16,10 +18,15 @@ const TOPICS = {
     words: 'leave holiday shift roster attendance chuti ছুটি হাজিরা শিফট',
     jobs: [],
   },
+  emergency: {
+    words:
+      'hurt injured injury accident fainted bleeding finger angul hat_kete fire ahoto durghotona agun আহত দুর্ঘটনা আঙুল হাত_কেটে আগুন',
+    jobs: SAFETY_JOBS,
+  },
   safety: {
     words:
-      'hurt injured injury accident fainted bleeding finger angul hat_kete fire safety ahoto durghotona agun আহত দুর্ঘটনা আঙুল হাত_কেটে আগুন নিরাপত্তা',
-    jobs: [/safety|nurse|doctor|medic|first.?aid|welfare/i],
+      'safety fire_safety fire_drill fire_training fire_extinguisher fire_exit fire_licence নিরাপত্তা সেফটি অগ্নি_নিরাপত্তা ফায়ার_সেফটি',
+    jobs: SAFETY_JOBS,
   },
   repair: {
     words:
@@ -98,7 +105,7 @@ export const whomToAsk = skill({
     'The machine is broken',
     'মেশিন নষ্ট হয়ে গেছে',
   ],
-  hears: text => (IS_HURT.test(text) && !WANTS_MORE.test(text) ? { topic: 'safety' } : undefined),
+  hears: text => (IS_HURT.test(text) && !WANTS_MORE.test(text) ? { topic: 'emergency' } : undefined),
   takes: {
     topic: oneOf(
       'what it is about',
@@ -111,7 +118,7 @@ export const whomToAsk = skill({
       work.ask('people.get', work.me.id),
     ])
     const boss = reportsTo ? `**${reportsTo}**, your manager` : 'a People admin'
-    const helpFirst = topic === 'safety' ? [HELP_FIRST(boss)] : []
+    const helpFirst = topic === 'emergency' ? [HELP_FIRST(boss)] : []
     if (topic === 'leave') return { text: `Your own leave and hours go to ${boss}.` }
     if (!topic) return { text: `Ask ${boss}.` }
     if (!found.length)
@@ -148,6 +155,7 @@ const IS_HURT = new RegExp(
     '\\b(?:am|is|are|was|got) (?:badly )?(?:hurt|injured|bleeding|unconscious)\\b|\\bfainted\\b',
     '(?<!\\p{L})(?:hat|angul|pa|matha|chokh)(?!\\p{L}).{0,20}(?<!\\p{L})(?:kete|pure|ve?nge|bhe?nge|fete|phete)(?!\\p{L})',
     '(?:হাত|আঙ্?গ?ুল|পা|মাথা|চোখ)(?![\\p{L}\\p{M}]).{0,20}(?:কেটে|পুড়ে|ভেঙে|ভেঙ্গে|ফেটে)(?![\\p{L}\\p{M}])',
+    "(?<!\\p{L})agun (?:lag|leg|dhor)|আগুন (?:লা?গ|লেগ|ধর)|\\b(?:there(?:[’']s| is) a|caught) fire\\b(?! (?:drill|safety|exit|door|training|inspection|licen))",
     '(?:ojnan|oggan|behush|অজ্ঞান|বেহুঁশ) ho|(?:অজ্ঞান|বেহুঁশ) হ',
   ]
     .join('|')
@@ -172,12 +180,12 @@ async function whoseJobIs(work: Work, topic: Topic) {
 }
 
 /** Who would know what isn't on file about somebody: "Farhana Akter or Shafiqul Islam". */
-export async function peopleStaff(work: Work) {
-  const found = (await whoseJobIs(work, 'papers')).slice(0, 2)
-  return (
-    joinNames(
-      found.map(({ id, name }) => work.person(id, name)),
-      'or',
-    ) || 'a People admin'
+export const peopleStaff = async (work: Work) => (await staffFor(work, 'papers')) || 'a People admin'
+
+export const bookkeepers = async (work: Work) => (await staffFor(work, 'money')) || 'whoever keeps the books'
+
+const staffFor = async (work: Work, topic: Topic) =>
+  joinNames(
+    (await whoseJobIs(work, topic)).slice(0, 2).map(({ id, name }) => work.person(id, name)),
+    'or',
   )
-}

@@ -121,16 +121,19 @@ const ITEM_FOR =
 /** The hour stays with what is to be done: items are due on days. */
 const REMINDER =
   /^(?:please )?remind me to (.+?) ((?:on |this |next )?[a-z]+) (at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?|\d{1,2}(?:[:.]\d\d)? ?[ap]m)[.!]*$/i
-/** "Remind me tomorrow at 10 to call the buyer" */
+/** "Remind me tomorrow at 10 to call the buyer", "remind me tomorrow morning call buyer" */
 const REMINDER_FIRST =
-  /^(?:please )?remind me ((?:on |this |next )?[a-z]+)(?: ((?:at )?\d{1,2}(?:[:.]\d\d)? ?(?:[ap]m)?))? (?:to|about|that) (.+?)[.!]*$/i
+  /^(?:please )?remind me ((?:on |this |next )?[a-z]+(?: (?:morning|noon|afternoon|evening))?)(?: ((?:at )?\d{1,2}(?:[:.]\d\d)? ?(?:[ap]m)?))? (?:(?:to|about|that) )?(?!at |on |by |what |who |when )([a-z].+?)[.!]*$/i
+/** "Remind me call buyer tomorrow" */
+const REMINDER_BARE =
+  /^(?:please |pls )?remind me (?!(?:to|about|that|of|when|if|what|who|whom|how|why|where|which|in|at|on|by|before|after|every|each|again|later|this|next)\b)(\p{L}+ .+?)[.!\s]*$/iu
 /** "Sohel ke kal machine check korar kaj dao": what it says of the work stands before it, and was missed. */
 const ONLY_GIVES = /^(?:dao|den|din|দাও|দেন|দিন)$/iu
 /** "Amader jonno ekta kaj dao: line check" */
 const GIVES_FIRST = /^(?:dao|den|din|দাও|দেন|দিন)\s?:\s*/iu
 
 /** What led to the day */
-const DUE_LEFT = /(?:\s+(?:before|by|due|until|(?:er|ের) (?:kotha|কথা)))?[\s,]*$/i
+const DUE_LEFT = /(?:[\s,]+(?:before|by|due|deadline|until|(?:er|ের) (?:kotha|কথা)))*[\s,]*$/i
 
 /** "Remind me to buy a cake for Nadia" is nobody else's to do. */
 const OWN_FOR = /^(?:please )?(?:remind me to|put on my list:?) (.+ for .+?)[.!\s]*$/i
@@ -216,6 +219,8 @@ function itemSaid(text: string) {
   if (isDayPhrase(when)) return { title: `${task} ${hour}`, day: when }
   const [, on = '', at, toDo] = REMINDER_FIRST.exec(text) ?? []
   if (toDo && isDayPhrase(on)) return { title: [toDo, at].filter(Boolean).join(' '), day: on }
+  const [, bare = ''] = REMINDER_BARE.exec(text) ?? []
+  if (bare && !isDayPhrase(bare.split(' ')[0] ?? '')) return dayAtEnd(bare)
   const [, own] = OWN_FOR.exec(text) ?? []
   if (own) return { ...dayAtEnd(own), who: 'me' }
   const told = reminderInBangla(text) ?? itemBesideWish(text)

@@ -1,5 +1,6 @@
 import { dayOfMoment } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
+import { nameTold } from '../../../model/name-told'
 import type { ProjectsBootAnswer } from '../../../model/projects/boot'
 import {
   type Goal,
@@ -240,7 +241,7 @@ const addProject = skill({
     const own = teamFor(who.id, boot)
     if (!own)
       return { text: `There is no team for it yet: begin in ${work.link('Projects', 'projects.list')}.` }
-    const name = upperFirst(typed)
+    const name = upperFirst(nameTold(typed))
     return {
       acts: [
         act('projects.project.save', [{ name, teamId: own.id, leadId: who.id }], {

@@ -23,13 +23,21 @@ function reasonFrom(text: string, place: number) {
   return text.slice(begins, text.indexOf(last, begins) + last.length)
 }
 
-/** "Ami aj jor", "kal amar jor", "I have a fever today": ill, whenever that is */
+/** "Ami aj jor", "kal amar jor", "I have a fever today", "kal meyer school e jete hobe": why, whenever that is */
 export function withoutToday(clause: string) {
   const rest = clause.replace(TODAY_BESIDE, '')
-  return isIll(rest) ? rest : clause
+  return isIll(rest) || HAS_TO.test(rest) ? rest : clause
 }
+/** What they will do then, or what there is */
+const THEN = '.{2,}(?:b[ou]|hobe|ache|achhe|jonno|ব|বো|হবে|আছে|জন্য)[\\s.!।]*$'
+const HAS_TO = new RegExp(
+  `^${THEN}|^(?:i(?:'ll| will| have to| need to| must| am going to|'m going to)|my .+ (?:is|has|gets)) .{3,}`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 const TODAY_BESIDE =
-  /^(?:(?:ami|amar|আমি|আমার) )?(?:a?aj(?:ke)?|ka?l(?:ke)?|আজ(?:কে)?|কাল(?:কে)?|today) |,? (?:a?aj(?:ke)?|আজ(?:কে)?|today)$/iu
+  /^(?:(?:ami|amar|আমি|আমার) )?(?:a?aj(?:ke)?|ka?l(?:ke)?|আজ(?:কে)?|কাল(?:কে)?|today|tomorrow) |,? (?:a?aj(?:ke)?|আজ(?:কে)?|today|tomorrow)$/iu
 
 const IS_SICK = /^(?:sick|ill|unwell)$/i
 
@@ -44,7 +52,7 @@ const BETWEEN = new RegExp(
   [
     '[,;.।\\n]+|\\s(?:[-–]|so|tai|তাই|and(?= (?:i )?(?:need|want|can|won)))\\s',
     // "chuti lagbe bari jabo": what they will do then, or what there is
-    '(?<=(?:chuti|ছুটি) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার))\\s(?=.{2,}(?:b[ou]|hobe|ache|achhe|jonno|ব|বো|হবে|আছে|জন্য)[\\s.!।]*$)',
+    `(?<=(?:chuti|ছুটি) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার))\\s(?=${THEN})`,
   ]
     .join('|')
     .normalize('NFKC'),
@@ -80,7 +88,7 @@ const SAYS_MORE = new RegExp(
     WISH.source,
     NAMES_DAYS.source,
     '^(?:how|what|when|where|who|why|which|can|could|is|do|does|ki|kobe|koto|কি|কী|কবে|কত) ',
-    '[\\d০-৯?]|(?<!\\p{L})(?:half|hap|haf|ordhek)(?!\\p{L})|আধা|অর্ধেক|হাফ|morning|noon|bik[ae]l|dupur|বিকাল|বিকেল|দুপুর',
+    '[\\d০-৯?]|(?<!\\p{L})(?:half|hap|haf|ordhek)(?!\\p{L})|আধা|অর্ধেক|হাফ|morning|noon|sh?okal|সকাল|bik[ae]l|dupur|বিকাল|বিকেল|দুপুর',
     '(?<![\\p{L}\\p{M}])(?:thank|please|pls|plz|if |only|and |ar |আর |(?:tell|ask|inform|message|remind|let|bolo|বলো) |said|told|bol(?:se|echh?e)|বল(?:ছে|েছে))',
   ].join('|'),
   'iu',
