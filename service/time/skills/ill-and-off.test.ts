@@ -8,7 +8,7 @@ test.each([
   ['kal theke jor, ar partesi na, chuti den sir', 'today', 'kal theke jor'],
   ['my head hurts a lot, please give me leave for tomorrow', 'tomorrow', 'my head hurts a lot'],
   ['i am feeling sick and can not work, i need 2 days leave', 'today', 'i am feeling sick', '2 din'],
-])('“%s” asks for sick leave', (said, when, reason, count) => {
+])('“%s” asks for sick leave', (said, when, reason, count?: string) => {
   expect(illAndOff(said.normalize('NFKC'))).toEqual(
     JSON.parse(JSON.stringify({ kind: 'sick', when, reason, count }).normalize('NFKC')),
   )
