@@ -13,6 +13,12 @@ test.each([
   ['মিটিং বাড়িতে', 'মিটিং বাড়িতে'],
   ['check the site', 'check the site'],
   ['কাল আসতে হবে', 'কাল আসতে হবে'],
+  // the writer is late, or can't
+  ['kal amar 2 ghonta deri hobe ashte', 'kal amar 2 ghonta deri hobe ashte'],
+  ['ami parbo na kal sokale ashte', 'ami parbo na kal sokale ashte'],
+  ['আমার কাল সমস্যা হবে অফিসে আসতে', 'আমার কাল সমস্যা হবে অফিসে আসতে'],
+  ['আজ পারব না করতে', 'আজ পারব না করতে'],
+  ['kal meeting hobe, 8tay ashte', 'kal meeting hobe, 8tay ashben'],
 ])('“%s” is read as “%s”', (said, read) => {
   expect(asRequestInBangla(said).normalize('NFC')).toBe(read.normalize('NFC'))
 })

@@ -5,13 +5,30 @@
 export function asRequestInBangla(said: string) {
   const text = said.normalize('NFC')
   const { before = '', not, verb = '', end = '' } = TO_DO.exec(text)?.groups ?? {}
-  const todo = ASKED_FOR.get(verb.toLowerCase())
+  const todo = OF_THE_WRITER.test(withoutTimes(before + (not ?? '')))
+    ? undefined
+    : ASKED_FOR.get(verb.toLowerCase())
   if (todo) return before + todo + behind(not) + end
   const { early = '', late = '', no, comes = '', stop = '' } = SO_THAT.exec(text)?.groups ?? {}
   const asked = ASKED_FOR.get(comes.toLowerCase())
   // "সুমি যেন আসে" is about Sumi
   const isReader = [early, late].every(part => part.split(' ').every(word => !word || WHEN.test(word)))
   return asked && isReader ? early + late + asked + behind(no) + stop : said
+}
+
+/** "Kal deri hobe ashte", "parbo na kal ashte": what the writer can't do, or is late with, is no order to whoever reads it. */
+const OF_THE_WRITER = new RegExp(
+  `(?<![\\p{L}\\p{M}])(?:${[
+    'ho(?:be|y|cch?he|sse|it[ae]se|yeche|ise)|par(?:[bv]o|ch?h?i|si|t[ae]s?ch?h?i|tesi|ini|lam)|lag(?:be|e|t[ae]se|che)|sh?omo?sh?sh?a|problem|jhamela|kosh?to',
+    'হ(?:বে|য়|চ্ছে|ইতেছে|য়েছে|ইছে)|পার(?:বো?|ছি|তেছি|তেসি|িনি|লাম)|লাগ(?:বে|ে|তেছে|ছে)|সমস্যা|ঝামেলা|কষ্ট',
+  ].join('|')})(?: (?:na|nai|না|নাই))?\\s*$`.normalize('NFC'),
+  'iu',
+)
+
+function withoutTimes(said: string) {
+  const words = said.trimEnd().split(/\s+/)
+  while (WHEN.test(words.at(-1) ?? '')) words.pop()
+  return words.join(' ')
 }
 
 /** "দেরি না করতে" is "দেরি করবেন না". */

@@ -7,6 +7,11 @@ const ELSEWHERE: [wish: RegExp, answer: string][] = [
     /^(?:please |pls )?(?:reject|decline|refuse) (?:it|(?:the|this|that|[\p{L}. ]{2,40}['’]s) (?:request|correction))[\s.!]*$/iu,
     'I changed nothing. Say no to a request in Approvals, where it stands; for leave, tell me whose and why.',
   ],
+  // nor do these
+  [
+    /^(?:(?:please|pls|(?:can|could) (?:yo)?u) )*(?:reject|decline|refuse|turn down) (?:[^\s,]+ ){0,3}?(?:quot(?:e|ation)s?|(?:purchase |work )?orders?|pos?|budgets?|time ?sheets?|samples?|designs?|meetings?|invitations?)(?:[\s.!]*$| (?:of|from|for|by|with) )/iu,
+    'I changed nothing, as I don’t know how to turn that down. If it waits for your answer, it stands in Approvals: say no to it there.',
+  ],
   // adds no item called “urgent”
   [
     /^(?:please )?(?:make|mark|set) .{2,80}?(?:task|item|to-?do)\b.{0,80}? (?:as |to )?(?:urgent|(?:high|normal|low)(?: priority)?)[\s.!]*$/i,

@@ -30,6 +30,21 @@ test.each([
   expect((await answer(who, text)).text).toContain(`I can't take “${left}” into account`)
 })
 
+test('what an answer could not take into account, the next one says as well', async () => {
+  const { thread } = await runVexo(company, 'ayesha', 'who is off in the sales team tomorrow')
+  const { reply } = await runVexo(company, 'ayesha', { text: 'and on sunday?', thread })
+  expect(reply.text).toContain("I can't take “sales” into account")
+})
+
+test.each([
+  ['এই মাসে আমি কত ঘন্টা ওভারটাইম করছি', 'এর জন্য কত টাকা পাব'],
+  ['how many hours overtime did i do this month', 'how much will i get for that'],
+])('after “%s”, “%s” asks for no whole salary', async (first, next) => {
+  const { thread } = await runVexo(company, 'rafi', first)
+  const { reply } = await runVexo(company, 'rafi', { text: next, thread })
+  expect(reply.text).toMatch(/overtime/i)
+})
+
 test.each([
   ['i need 2 hours sick leave tomorrow', '2 hours'],
   ['remind me to call the bank tomorrow afternoon', 'afternoon'],

@@ -7,7 +7,9 @@ import { changes } from './changes'
 import { choiceIn, stemsIn } from './choices'
 import { countOf } from './day-words'
 import type { Said, Turn, Use } from './engine'
+import { GOES_ON } from './follow-up'
 import { emptyGroupIn } from './groups-named'
+import { isJustBefore } from './how-it-stands'
 import { isSaidFor, likelySkillsFor, meantBy, subjectsOf } from './learned'
 import { asFor } from './match-skill'
 import { isHeard } from './meant-by-name'
@@ -61,7 +63,9 @@ export function withWordsIgnored(call: ReadCall, turn: Turn, answer: string) {
   const wish = skill && changes(call, skill) ? skill : undefined
   const question = wish ? undefined : leftQuestion(thinking, use, answer)
   if (question) return `I can't tell you “${question}”. This is what I can tell:\n\n${answer}`
-  const left = wish ? leftOfTalk(read, thinking, wish, use, now) : leftOut(thinking, use, answer)
+  const left = wish
+    ? leftOfTalk(read, thinking, wish, use, now)
+    : (leftOut(thinking, use, answer) ?? stillLeftOut(thinking, use))
   // what is only the nearest has been introduced as that
   const isIntroduced = now.some(said => said.who === 'vexo' && said.text)
   const can = isIntroduced ? '' : ` This is what I can ${wish ? 'do' : 'tell'}:`
@@ -97,6 +101,16 @@ function inOne(call: ReadCall, { skills }: Turn, [use, ...others]: Use[]): Use |
 export const CANT_TELL = "I can't tell you that."
 
 const cantTake = (left: string) => `I can't take “${left}” into account here.`
+const LEFT_BEFORE = /I can't take “(.+?)” into account here\./
+
+/** "Total overtime pay in November?", "and October?": what the first answer couldn't take into account, this one can't either. */
+function stillLeftOut({ turn, last, request }: Thinking, use: Use) {
+  const isNext = last?.skill === use.skill && isJustBefore(turn, last)
+  const saysNoMore = request.words.every(word => inSpan(request, word) || saysLittle(word))
+  if (!isNext || !(GOES_ON.test(request.text) || saysNoMore)) return undefined
+  const before = turn.messages.findLast(({ who, text }) => who === 'vexo' && text)
+  return LEFT_BEFORE.exec(before?.text ?? '')?.[1]
+}
 
 /** "I need Sunday and Tuesday off", "2 hours off tomorrow", "give it to Karim and Lipi": what the card doesn't hold. */
 function leftOfWish(

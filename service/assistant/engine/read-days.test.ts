@@ -254,6 +254,7 @@ test.each([
   ['monday and sunday', ['2026-12-28', '2027-01-03']],
   ['robi o soni ke bolo', []],
   ['samner mashe', ['2027-01-01']],
+  ['deals won last quater', ['2026-07-01']],
   ['compare sales this november and last november', ['2026-11-01', '2025-11-01']],
   ['november sales last year', ['2025-11-01']],
   ["last year's sales in november", ['2025-11-01']],

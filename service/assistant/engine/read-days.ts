@@ -33,18 +33,20 @@ export interface NamedDays extends Named {
   end: number
 }
 
-const LONG_NAMES = [...WEEKDAY_NAMES, ...MONTH_NAMES]
+const LONG_NAMES = [...WEEKDAY_NAMES, ...MONTH_NAMES, 'quarter']
   .map(name => name.toLowerCase())
   .filter(name => name.length > 5)
 
-/** "Thrusday" and "novmber" are days, too, and so are "রবি সোম" and "robi o budhbar", though Robi alone is a name. */
+/** "Thrusday", "novmber" and "quater" are times, too, and so are "রবি সোম" and "robi o budhbar", though Robi alone is a name. */
 export const withDaysSpelled = (text: string) =>
   text
     .replace(/(?<![\p{L}\p{M}])[a-z]{5,10}(?![\p{L}\p{M}])/giu, typed => {
       const word = typed.toLowerCase()
       // "januarir": that of January
       const plain = word.replace(/(?<=i)r$/, '')
-      return LONG_NAMES.includes(word) ? typed : (LONG_NAMES.find(name => isSlip(plain, name)) ?? typed)
+      return LONG_NAMES.includes(word) || word === 'quarters'
+        ? typed
+        : (LONG_NAMES.find(name => isSlip(plain, name)) ?? typed)
     })
     .replace(OF_MONTH, '$1')
     .replace(SHORT_DAYS, days => days.replace(SHORT_DAY, day => day + (/[a-z]$/i.test(day) ? 'bar' : 'বার')))

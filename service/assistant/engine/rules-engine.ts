@@ -24,6 +24,7 @@ import { withPart } from './narrowed'
 import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, notWrittenTo } from './not-for'
 import { ofEverybody } from './of-everybody'
 import { withdrawsRuledOut } from './overruled'
+import { withPayForIt } from './pay-for-it'
 import { comparable, saysLittle, type Word } from './read-words'
 import { answerToRuledOut } from './ruled-out'
 import { withTextAsked } from './says-nothing'
@@ -132,7 +133,7 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   if (several && leavesOutSomebody(call, text)) return yield { text: LEFT_OUT_WHO }
   const listed = several && !several.whose ? toThoseListed(call, turn, several, leftOut) : undefined
   if (listed) return yield listed
-  const asSaid = think(call, turn, { ...asked, text })
+  const asSaid = withPayForIt(think(call, turn, { ...asked, text }))
   if (several && !several.whose && !asSaid.earlier)
     return yield toCustomersListed(asSaid) ?? { text: TO_WHOM }
   const elsewhere = doneElsewhere(asSaid.request.text)

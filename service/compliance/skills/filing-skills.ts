@@ -199,10 +199,14 @@ async function dueOf(work: Work, filing: string, asked?: { month: string; isDay:
   const boot = await whereOpen(filingsOf(work))
   const items = boot && rulesFor(filing, boot).length ? [] : await itemsCalled(work, filing)
   if (items.length) return { text: items.join('\n'), isWritten: true }
-  if (!boot)
-    return {
-      text: `Nothing that is open to you is called “${filing}” and has a day: ask an owner if you need it.`,
-    }
+  if (!boot) {
+    const none = `Nothing that is open to you is called “${filing}” and has a day: ask an owner if you need it.`
+    // "the factory licence" may be one of several
+    const licences = LICENCE.test(filing) ? await validPapers(work, 'licence') : []
+    return licences.length
+      ? { text: [`${none} These licences are:`, ...licences].join('\n'), isWritten: true }
+      : { text: none }
+  }
   if (boot.setup.needed) return notSetUp(work)
   const rules = rulesFor(filing, boot)
   const next = rules
@@ -253,6 +257,8 @@ async function notFound(work: Work, boot: ComplianceBoot, filing: string): Promi
 }
 
 const FEW = 3
+
+const LICENCE = /licen[cs]e|লাইসেন্স/iu
 
 /** The papers called so that run out some day, each kind by its newest. */
 async function validPapers(work: Work, called: string) {

@@ -116,9 +116,12 @@ async function newestInstead(work: Work, what: string, who?: { id: string; name:
     return { text: `${none}${keeper ? ` By their job, ${keeper} may know where it is.` : ''}` }
   }
   const { items } = await work.ask('documents.list', { sort: 'added', limit: OTHERS, person: who.id })
+  const isClosed = who.id !== work.me.id && !(await work.ask('documents.boot')).me.canManage
+  const keeper = isClosed && ((await colleagueByJob(work, KEEPS_STAFF_PAPERS)) ?? 'an owner')
   return {
     text: [
-      `${none}${items.length ? ' The newest there:' : ''}`,
+      // "no" would be wrong where it is on file
+      `${none}${keeper ? ` It may be on file and closed to you: ask ${keeper}.` : ''}${items.length ? ' The newest there:' : ''}`,
       ...items.map(item => `- ${lineOf(work, item)}`),
     ].join('\n'),
     isWritten: true,
@@ -131,6 +134,9 @@ const KEPT_BY = [
   [/buyer|customer|order/i, /merchandis|sales/i],
   [/\b(?:bank|loan|tax|vat|tin|bin|insurance|audit)\b/i, /accounts|finance/i],
 ] as const
+
+const KEEPS_STAFF_PAPERS =
+  /head of (?:people|hr|human resources)|(?:people|hr) (?:manager|officer|admin)|human resource/i
 
 const OFFICE = /\boffice\b|administrat|people officer|human resource/i
 

@@ -1,6 +1,7 @@
 import { dayOfMoment } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { nameTold } from '../../../model/name-told'
+import { joinNames } from '../../../model/names'
 import type { ProjectsBootAnswer } from '../../../model/projects/boot'
 import {
   type Goal,
@@ -141,9 +142,26 @@ const allProjects = skill({
     'Which orders are behind?',
     'কোন অর্ডারের কাজ পিছিয়ে আছে?',
   ],
-  takes: { whose: WHOSE, when: someDays('the days in which they are to be finished; without it, all') },
-  async run(work, { whose, when }) {
-    if (!when) return goingOn(work, whose)
+  takes: {
+    whose: WHOSE,
+    when: someDays('the days in which they are to be finished; without it, all'),
+    about: oneOf('where they ask which go wrong', {
+      trouble: [
+        'behind',
+        'late',
+        'at risk',
+        'overdue',
+        'delayed',
+        'off track',
+        'পিছিয়ে',
+        'দেরি',
+        'pichiye',
+        'deri',
+      ],
+    }),
+  },
+  async run(work, { whose, when, about }) {
+    if (!when) return (about && !whose && (await behind(work))) || goingOn(work, whose)
     const ending = (await runningProjects(work)).filter(
       ({ target }) => target >= when.from && target <= when.to,
     )
@@ -154,6 +172,18 @@ const allProjects = skill({
         }
   },
 })
+
+/** Whoever asks which one is behind reads that first, and not all that go on. */
+async function behind(work: Work) {
+  const running = await runningProjects(work)
+  const late = running.filter(project => isInTrouble(project) || isPastDay(work, project))
+  const [first] = late
+  if (!first || running.length === 1) return undefined
+  const rest = running.filter(project => !late.includes(project))
+  const { found, text, isWritten } = listOf(work, [...late, ...rest])
+  const names = joinNames(late.map(project => projectLink(work, project)))
+  return { found, isWritten, text: `${names} ${late.length > 1 ? 'are' : 'is'} at risk or late. ${text}` }
+}
 
 /** The only project that somebody leads tells more of itself than a list. */
 async function goingOn(work: Work, whose: 'own' | undefined) {
@@ -188,6 +218,8 @@ const runningProjects = async (work: Work) =>
 const urgencyOf = (work: Work, project: Project) =>
   TONE_ORDER[rateProject(project, work.today).tone] - (isInTrouble(project) ? 0.5 : 0)
 
+const isPastDay = ({ today }: Work, { target }: Project) => Boolean(target) && target < today
+
 const isInTrouble = ({ health }: Project) => health === 'off_track' || health === 'at_risk'
 
 function listOf(work: Work, projects: Project[]) {
@@ -204,7 +236,7 @@ function listOf(work: Work, projects: Project[]) {
     return `${projectLink(work, project)}: ${facts.filter(Boolean).join(', ')}`
   }
   const found = plural(projects.length, 'project')
-  const late = projects.filter(({ target }) => target && target < work.today).length
+  const late = projects.filter(project => isPastDay(work, project)).length
   const troubled = projects.filter(isInTrouble).length
   const text = [
     `${found} in progress, ${late || 'none'} past ${late > 1 ? 'their' : 'its'} day${troubled ? `, ${troubled} at risk or off track` : ''}:`,

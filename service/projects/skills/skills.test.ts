@@ -237,6 +237,9 @@ test('of the projects in progress, one that is at risk comes first', async () =>
   expect((await answer('ayesha', 'projects_list'))?.text).toMatch(
     /^2 projects in progress.*, 1 at risk or off track:\n- .*Lease runs out.*\n- .*Nobody said a word/,
   )
+  expect((await answer('ayesha', 'projects_list', { about: 'trouble' }))?.text).toMatch(
+    /^\S*Lease runs out\S* is at risk or late\. 2 projects/,
+  )
 })
 
 test('an update is drafted for one’s own project, and tells others only after a yes', async () => {

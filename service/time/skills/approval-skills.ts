@@ -54,6 +54,10 @@ const BUT_LEAVE = {
 /** Nobody asks for these here: said with the rest, they name nothing that waits. */
 const NEVER_ASKED = { overtime: ['ওভারটাইম'], loans: ['advance', 'loan', 'লোন', 'ঋণ'] }
 
+const CLAIMS = oneOf('where they ask for what staff paid and want back', {
+  claim: ['claims', 'reimbursement', 'reimbursements', 'ক্লেইম'],
+})
+
 const waiting = skill({
   name: 'approvals_waiting',
   title: 'Look up what waits for your answer',
@@ -96,9 +100,7 @@ const waiting = skill({
   takes: {
     about: oneOf('only what is about this', { leave: ['ছুটি'], ...BUT_LEAVE }),
     group: someGroup,
-    claims: oneOf('where they ask for what staff paid and want back', {
-      claim: ['claims', 'reimbursement', 'reimbursements', 'ক্লেইম'],
-    }),
+    claims: CLAIMS,
   },
   async run(work, { about, group, claims }) {
     if (claims) return noClaims(work)
@@ -256,9 +258,12 @@ const decline = skill({
   hears: declinedIn,
   takes: {
     who: somebody('whose requests; without it, those of everybody'),
-    about: oneOf('only what is about this', BUT_LEAVE),
+    about: oneOf('only what is about this', { ...BUT_LEAVE, ...NEVER_ASKED }),
+    claims: CLAIMS,
+    supplier: someText('whose bill, invoice or payment it is'),
   },
-  async run(work, { who, about }) {
+  async run(work, { who, about, claims, supplier }) {
+    if (claims) return noClaims(work)
     const { items, total } = await waitingItems(work, { person: who?.id, about })
     const page = work.link('Approvals', 'time.approvals')
     if (!items.length)
@@ -267,6 +272,8 @@ const decline = skill({
       }
     return {
       text: [
+        // their titles name no supplier
+        ...(supplier ? [`I can’t tell whether one of these is about “${supplier}”.`] : []),
         'Open it to decline it, as you say there why:',
         ...pointsOf(items, ({ title, page, params }) => work.link(title, page, params), page, total),
       ].join('\n'),
@@ -275,18 +282,30 @@ const decline = skill({
   },
 })
 
-/** "Reject Rakib's promotion", "rakib er promotion batil koro": a word that belongs to no leave and no applicant. */
+/** "Reject Rakib's promotion", "decline the bill from Jamuna": a word that belongs to no leave and no applicant. */
 function declinedIn(text: string) {
-  const { who, what } = (DECLINES.exec(text) ?? DECLINES_IN_BANGLA.exec(text))?.groups ?? {}
+  const { who, what, claim, from } =
+    (DECLINES.exec(text) ?? DECLINES_THE.exec(text) ?? DECLINES_IN_BANGLA.exec(text))?.groups ?? {}
+  if (claim) return { claims: 'claim' }
   const [about] =
-    Object.entries(BUT_LEAVE).find(([key, words]) => what && [key, ...words].includes(what.toLowerCase())) ??
-    []
-  return about ? { about, ...(who && { who }) } : undefined
+    Object.entries({ ...BUT_LEAVE, ...NEVER_ASKED }).find(
+      ([key, words]) => what && [key, ...words].includes(what.toLowerCase()),
+    ) ?? []
+  const whose = from && about === 'books' ? { supplier: from } : (who ?? from) && { who: who ?? from }
+  return about ? { about, ...whose } : undefined
 }
 
-const WHAT = `(?<what>${Object.entries(BUT_LEAVE).flat(2).join('|')})(?:s|es)?`
+const WHAT = `(?<what>${Object.entries({ ...BUT_LEAVE, ...NEVER_ASKED })
+  .flat(2)
+  .join('|')})(?:s|es)?`
+const DECLINE =
+  "^(?:(?:please|pls|(?:can|could) (?:yo)?u) )*(?:reject|decline|refuse|deny|turn down|don['’]?t approve)"
 const DECLINES = new RegExp(
-  `^(?:please |pls )?(?:reject|decline|refuse|deny|turn down|don['’]?t approve) (?:the )?(?:(?<who>\\p{L}{2,20}(?: \\p{L}{2,20})??)(?:['’]?s)? )?(?:\\S+ )?${WHAT}(?: request)?[.!]*$`,
+  `${DECLINE} (?:the )?(?:(?<who>\\p{L}{2,20}(?: \\p{L}{2,20})??)(?:['’]?s)? )?(?:\\S+ )?${WHAT}(?: request)?[.!]*$`,
+  'iu',
+)
+const DECLINES_THE = new RegExp(
+  `${DECLINE} (?:(?:the|this|that|these|those|all|any) )*(?:(?<claim>(?:\\S+ ){0,3}?(?:claims?|reimbursements?))|(?:\\S+ )??${WHAT}(?: requests?)?)(?: (?:(?:of|from|by) (?<from>\\p{L}{2,20}(?: \\p{L}{2,20})?)[.!]*$|(?:of|from|by|for|that|which|above|over|below|under|without|with) )|[.!]*$)`,
   'iu',
 )
 const DECLINES_IN_BANGLA = new RegExp(

@@ -47,6 +47,8 @@ const holidays = skill({
   hears(text) {
     const was = WAS_CLOSED.exec(text)?.groups?.name ?? WAS_CLOSED_IN_BANGLA.exec(text)?.groups?.name
     if (was) return { name: IN_ENGLISH[was.toLowerCase()] ?? was, about: 'past' }
+    const then = ANY_THEN.exec(text)?.[1]
+    if (then) return { when: then }
     const called = (FESTIVAL.exec(text) ?? FESTIVAL_IN_BANGLA.exec(text))?.[1]
     const name = called && (IN_ENGLISH[called] ?? called)
     if (!name) return undefined
@@ -153,6 +155,14 @@ const IN_ENGLISH: Record<string, string | undefined> = Object.fromEntries(
   ].flatMap(([name, ...others]) => others.map(other => [other.normalize('NFKC'), name])),
 )
 const FESTIVALS = ['eid', 'puja', 'christmas', 'ashura', ...Object.keys(IN_ENGLISH)].join('|')
+
+/** "শুক্রবার বাদে আগামী সপ্তাহে কোনো ছুটির দিন আছে?": weekly days off are no holidays anyway */
+const ANY_THEN = new RegExp(
+  `^(?:(?:\\S+(?:bar|বার) (?:bade|chh?ara|বাদে|ছাড়া)|(?:amader|আমাদের)),? )*((?:\\S+ )?(?:(?:sh?opta?h?o?|ma(?:sh|s)|সপ্তাহ|মাস)(?:e|ে)?|week|month)) (?:(?:e|ki|kono|sh?orkari|কি|কোনো|কোন|সরকারি) )*(?:chh?utir din|ছুটির দিন) (?:ki |কি )?(?:a(?:ch?h?|s)e|আছে)(?: (?:ki|naki|কি|নাকি))?[^\\p{L}\\p{N}]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** "Was the office closed on Victory Day?", "বিজয় দিবসে কি অফিস বন্ধ ছিল?": the last one */
 const WAS_CLOSED =

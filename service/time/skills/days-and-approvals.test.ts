@@ -156,6 +156,17 @@ test('what waits for an answer is told to whoever can give it', async () => {
     const { reply } = await runVexo(company, 'farhana', said)
     expect(reply.text).toMatch(/^Open it to decline it.*\n.*Rafi Islam/)
   }
+  // no applicants
+  for (const [said, told] of [
+    ['decline the overtime request of Rafi', /^Nothing of Rafi Islam about overtime waits/],
+    ['reject the bill from Jamuna', /^Nothing about bills, expenses or payments waits/],
+    [
+      'can u reject the expense claims above 10k that have no receipt',
+      /^No expense claims of staff are kept/,
+    ],
+    ['turn down the quotation', /^I changed nothing/],
+  ] as const)
+    expect((await runVexo(company, 'farhana', said)).reply.text).toMatch(told)
 
   at('2026-12-01', '08:30')
   await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })

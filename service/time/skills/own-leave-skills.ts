@@ -14,6 +14,7 @@ import {
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { HOW_MUCH, howMuchIn, leaveDays } from './days-off'
+import { illAndOff } from './ill-and-off'
 import { askForLeave, justAskedFor } from './leave-skills'
 import { toOtherDays } from './move-leave-skill'
 import { oneLeave } from './one-leave'
@@ -150,7 +151,7 @@ const cannotCome = skill({
     const isOther = when
       ? !NAMES_DAYS.test(when)
       : !until && NAMES_DAYS.test(withoutToday(first ?? then ?? ''))
-    if (!CANNOT_COME.test(text) || isOther) return undefined
+    if (!CANNOT_COME.test(text) || isOther) return illAndOff(text)
     const reason = reasonIn(isThen ? text.slice(text.indexOf(first)) : text)
     const usual = kindIn(text)
     return {
