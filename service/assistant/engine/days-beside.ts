@@ -38,7 +38,7 @@ function besideIt(text: string, one: NamedDays, today: string): NamedDays | unde
 function saidIn(pattern: RegExp, text: string): [days: number, said: string] {
   const [said = ''] = pattern.exec(text) ?? []
   const count = countOf(latinDigits(HOW_MANY.exec(said)?.[1] ?? 'one'))
-  return [said && (IS_BEFORE.test(said) ? -count : count), said]
+  return [said ? (IS_BEFORE.test(said) ? -count : count) : 0, said]
 }
 
 const inWords = (pattern: string) => new RegExp(pattern.normalize('NFKC'), 'iu')
