@@ -212,6 +212,8 @@ export interface Slot<Value = unknown> {
   orOver?: true | RegExp
   /** of days: without them, the answer tells how things stand now */
   orNow?: true
+  /** of a day: by when something is to be done, so that "pay the bills of October" names none */
+  isDue?: true
   /** only a type */
   value?: Value
 }
@@ -271,6 +273,7 @@ export const someDays = slotOf('days')
 export const pastDays = (about: string) => ({ ...someDays(about), isOver: true as const })
 export const someDaysOrNow = (about: string) => ({ ...someDays(about), orNow: true as const })
 export const someDay = slotOf('day')
+export const dueDay = (about: string) => ({ ...someDay(about), isDue: true as const })
 export const pastDay = (about: string) => ({ ...someDay(about), isOver: true as const })
 export const someMonth = slotOf('month')
 export const paidMonth = (about: string) => ({ ...someMonth(about), orNext: true as const })

@@ -8,6 +8,7 @@ import type { Request } from './read-request'
 import { asks, counts, joins, meansOther, saysLittle, saysMuch, type Word } from './read-words'
 import { kindNamed, type Phrase, type SkillIndex } from './skill-index'
 import { inSpan, isAmong, isTime, isWithin, type Span, spanOf } from './spans'
+import { tellsWhich } from './tells-which'
 
 /** A request beside one way of asking for a skill. */
 export interface Compared {
@@ -65,7 +66,7 @@ export function fill(whole: Compared): Filled {
     taker ? (one === taker) === isTaker(name) : !(goesTo && isTaker(name) && isOwner(request.text, one))
   const isInPhrase = (name: string) =>
     Number(phrase.parts.includes(name)) + (isToSomebody && isTaker(name) ? 2 : 0)
-  for (const [name, { kind, options = {}, question, form }] of takes.toSorted(
+  for (const [name, { kind, options = {}, question, form, isDue }] of takes.toSorted(
     ([one], [other]) => isInPhrase(other) - isInPhrase(one),
   )) {
     if (kind === 'person') {
@@ -83,13 +84,13 @@ export function fill(whole: Compared): Filled {
       values[name] = group.text
       named.push(group)
     } else if (isTime(kind)) {
+      const named = isDue ? request.days.filter(day => !tellsWhich(request.text, day)) : request.days
       if (form && !form.test(request.text)) continue
       // a skill takes either a month or several: the second of two that are named is no answer to both
       const isInstead = takes.some(
         ([other, slot]) => values[other] && [kind, slot.kind].sort().join() === 'days,month',
       )
-      if (!isInstead)
-        take(name, free(request.days.filter(day => isTimeFor(kind, day, changes(call, phrase.skill)))))
+      if (!isInstead) take(name, free(named.filter(day => isTimeFor(kind, day, changes(call, phrase.skill)))))
     } else if (kind === 'number') take(name, free(request.numbers.filter(({ isAmount }) => isAmount)))
     else if (kind === 'choice') {
       const key =
@@ -399,11 +400,13 @@ function trimmed({ call, request }: Compared, { skill, parts }: Phrase, name: st
     isAside && slot.form ? inForm(request, slot) : [],
   )
   const hasHour = Object.values<Slot>(skill.takes).some(({ form }) => form === ANY_TIME_OF_DAY)
+  const isDue = Object.values<Slot>(skill.takes).some(slot => slot.isDue)
+  const days = isDue ? request.days.filter(day => !tellsWhich(request.text, day)) : request.days
   const hours = hasHour ? hourBesideDay(request) : []
   const isOther = (word: Word | undefined, neighbour: Word | string | undefined) =>
     word &&
     (isAmong(forms, word) ||
-      ((takesDays || skill.takes[name]?.names) && isAmong(request.days, word)) ||
+      ((takesDays || skill.takes[name]?.names) && isAmong(days, word)) ||
       // "an interview with Sumaiya on Sunday 11am"
       (skill.takes[name]?.names && (CLOCK.test(word.typed) || isAmong(hours, word))) ||
       (isPerson(neighbour) && isAmong(named, word)))

@@ -12,6 +12,24 @@ const clock: Clock = {
 }
 
 test.each([
+  ['kal er porer din', '2026-12-26'],
+  ['কালকের পরদিন', '2026-12-26'],
+  ['kal er ager din', '2026-12-22'],
+  ['robibarer porer din chuti', '2026-12-28'],
+  ['3 january er ager din', '2027-01-02'],
+  ['the day after Sunday', '2026-12-28'],
+  ['the day before 3 January', '2027-01-02'],
+  ['on Sunday and the day after', '2026-12-27', '2026-12-28'],
+  ['Sunday and the two days after', '2026-12-27', '2026-12-29'],
+  ['Sunday and the next two days', '2026-12-27', '2026-12-29'],
+  ['yesterday and the day before', '2026-12-22', '2026-12-23'],
+  ['robibar ar tar porer din', '2026-12-27', '2026-12-28'],
+  ['রবিবার ও পরের দিন', '2026-12-27', '2026-12-28'],
+])('“%s” is counted from the day beside it', (text, from, to = from) => {
+  expect(daysIn(comparable(text), clock)).toMatchObject([{ from, to }])
+})
+
+test.each([
   ['who all on leave tmrw', '2026-12-25'],
   ['2 months from 1 February', '2027-02-01', '2027-03-31'],
   ['from 1 February for a month', '2027-02-01', '2027-02-28'],

@@ -23,6 +23,7 @@ import {
   WEEKDAY,
   YEAR_FROM_NOW,
 } from './day-words'
+import { withDaysBeside } from './days-beside'
 import { type Clock, daysFrom, monthOf, type Named, oneDay } from './named-days'
 import { MOST_NAMED } from './read-words'
 import { isSlip } from './slips'
@@ -183,7 +184,8 @@ export function daysIn(text: string, clock: Clock): NamedDays[] {
       if (named && isDay(named.from) && isDay(named.to)) found.push({ ...named, at, end })
     }
   found.sort((one, other) => one.at - other.at)
-  return inTurn(typed, inTheirWeek(typed, joined(typed, inOneYear(typed, found.slice(0, MOST_NAMED)))))
+  const named = withDaysBeside(typed, found.slice(0, MOST_NAMED), clock)
+  return inTurn(typed, inTheirWeek(typed, joined(typed, inOneYear(typed, named))))
     .map(one => untilNow(typed, one, clock))
     .map(one => fromNow(typed, one, clock))
     .map(one => (one.from === one.to ? withCount(typed, one, clock) : one))

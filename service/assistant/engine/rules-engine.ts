@@ -21,6 +21,7 @@ import { isKnownWord } from './learned'
 import { withoutStrays, withWordsIgnored } from './left-out'
 import { mostOfThose } from './most-of-those'
 import { withPart } from './narrowed'
+import { answerToNotDone } from './not-done-yet'
 import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, notWrittenTo } from './not-for'
 import { ofEverybody } from './of-everybody'
 import { withdrawsRuledOut } from './overruled'
@@ -176,7 +177,7 @@ async function* answerWith(
   const answers = notOfAsker(thinking, found)
   const uses = answers.filter(use => !isFor(call, use, leftOut)).map(use => ofEverybody(thinking, use))
   if (leftOut.size && !uses.every(({ values }) => values.who)) return yield { text: NOT_WITHOUT }
-  for (const refuses of [answerToRuledOut, answerToBothWays, answerToCompared]) {
+  for (const refuses of [answerToRuledOut, answerToNotDone, answerToBothWays, answerToCompared]) {
     const refused = refuses(thinking, uses)
     if (refused.length) return yield* refused
   }

@@ -324,10 +324,13 @@ const isOfGroup = (call: ReadCall, skill: Skill, values: Record<string, string |
 /** "Post a notice that the lift won't work": what it is to say turns nothing around, nor does what is to be done. */
 function before(thinking: Thinking, { title, text = title }: Record<string, string | undefined>): Thinking {
   const { request } = thinking
-  const at = text ? request.text.indexOf(text) : -1
-  return at > 0
-    ? { ...thinking, request: { ...request, words: request.words.filter(word => word.end <= at) } }
-    : thinking
+  // "remind me to send it tomorrow to the bank": a day may have been taken out of its middle
+  const at = text ? request.text.indexOf(text.split(' ', 2).join(' ')) : -1
+  if (!text || at < 0) return thinking
+  // "… check korar task add koro": what it is to say stands first
+  const isWish = (word: Word) => (at ? word.end <= at : word.at >= text.length)
+  const words = request.words.filter(isWish)
+  return at || words.length ? { ...thinking, request: { ...request, words } } : thinking
 }
 
 /** "Where is my training certificate?" reads like a paper of one's own, and nearly all who ask that mean another skill. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { dueInMessage, withHourKept } from './due-in-message'
+import { dueInMessage, withDueApart } from './due-in-message'
 
 const FRIDAY = '2026-12-25'
 
@@ -17,10 +17,23 @@ test.each([
   expect(dueInMessage(text, `${written}T05:00:00.000Z`, FRIDAY)).toBe(due)
 })
 
-test.each([
-  ['call the buyer tomorrow at 9', { title: 'call the buyer at 9', day: '2026-12-26' }],
-  ['pay the driver on 5 January at 4 pm', { title: 'pay the driver at 4 pm', day: '2027-01-05' }],
-  ['look at line 3 at 10', { title: 'look at line 3 at 10' }],
-])('“%s” keeps the hour and is due on the day', (title, apart) => {
-  expect(withHourKept(title, FRIDAY)).toEqual(apart)
+test.each<[said: string, title: string, day?: string]>([
+  ['call the buyer tomorrow at 9', 'call the buyer at 9', '2026-12-26'],
+  ['pay the driver on 5 January at 4 pm', 'pay the driver at 4 pm', '2027-01-05'],
+  ['look at line 3 at 10', 'look at line 3 at 10'],
+  ['send the bank file tomorrow to the bank', 'send the bank file to the bank', '2026-12-26'],
+  ['pay Konabari on 2 January 171000', 'pay Konabari 171000', '2027-01-02'],
+  ['check the payments of November', 'check the payments of November'],
+  ['check the November payments on Sunday', 'check the November payments', '2026-12-27'],
+  ['raise her salary from February', 'raise her salary from February'],
+  ['approve the salaries for December', 'approve the salaries for December'],
+  ['correct the punch on 23 December', 'correct the punch on 23 December'],
+  ['নভেম্বরের পেমেন্ট চেক করা', 'নভেম্বরের পেমেন্ট চেক করা'],
+  ['kalker report ta dekha', 'kalker report ta dekha'],
+  ['call him after Sunday', 'call him after Sunday', '2026-12-27'],
+])('of “%s”, “%s” is to be done by %s', (said, title, day) => {
+  expect(withDueApart(said.normalize('NFKC'), FRIDAY)).toEqual({
+    title: title.normalize('NFKC'),
+    ...(day && { day }),
+  })
 })

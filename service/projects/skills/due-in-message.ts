@@ -1,5 +1,5 @@
 import { addDays, dayOfMoment, weekStart } from '../../../model/dates'
-import { daysIn } from '../../assistant'
+import { daysIn, tellsWhich } from '../../assistant'
 
 const LEADS_TO_LAST_DAY = /(?<![\p{L}\p{M}])(?:due|until|till)\s+$/iu
 const BY = /^by\s/i
@@ -23,14 +23,37 @@ const YEAR = 366
 
 const clockOn = (today: string) => ({ today, weekStart, isOpen: () => true, tense: 'coming' as const })
 
-/** "Send samples tomorrow", "send samples by Sunday": what is to be done, and by when. */
+/**
+ * "Send samples tomorrow", "send the file by Sunday to the bank": what is to be done, and by when. Only today tells whether "28
+ * December" is when, or which work is meant.
+ */
 export function dayAtEnd(said: string) {
-  const last = daysIn(said, clockOn(ANY_DAY)).at(-1)
-  const title = said.slice(0, last?.at).trim()
-  return last?.end === said.length && title
-    ? { title, day: said.slice(last.at).replace(/^(?:by|on|for) /i, '') }
+  const due = dueIn(said, clockOn(ANY_DAY))
+  return due && due.day.again !== 'year'
+    ? { title: due.title, day: said.slice(due.day.at, due.day.end).replace(/^(?:by|on|for) /i, '') }
     : { title: said }
 }
+
+/** "Call the buyer tomorrow at 9" is "call the buyer at 9", due tomorrow: items are due on days, and keep the hour in their title. */
+export function withDueApart(said: string, today: string, named?: string) {
+  const due = dueIn(said, { ...clockOn(today), tense: 'lately' })
+  // whoever named another day since leaves only a date in it
+  if (!due || (named && due.day.again !== 'year')) return { title: said, ...(named && { day: named }) }
+  return { title: due.title, day: named ?? due.day.day ?? due.day.to }
+}
+
+function dueIn(said: string, clock: Parameters<typeof daysIn>[1]) {
+  const days = daysIn(said, clock).filter(day => day.to >= clock.today && !tellsWhich(said, day))
+  const day = days.find(({ end }) => !said.slice(end).replace(AT_HOUR, '').trim()) ?? days[0]
+  if (!day) return undefined
+  const [before, after] = [said.slice(0, day.at).trim(), said.slice(day.end).replace(WITHIN, '').trim()]
+  // "after Sunday" says more than a day
+  const title = / after$/i.test(before) ? said : [before.replace(DUE_LEFT, ''), after].join(' ').trim()
+  return title ? { title, day } : undefined
+}
+
+/** What led to the day */
+export const DUE_LEFT = /(?:[\s,]+(?:before|by|due|deadline|until|(?:er|ের) (?:kotha|কথা)))*[\s,]*$/i
 
 /**
  * "Check the tech pack, kalker moddhe", "শনিবারের মধ্যে রিপোর্ট জমা দাও": by when is no part of what is to be done. Where the day was
@@ -51,19 +74,10 @@ export function isOnlyLastDay(title: string, today: string) {
   return !rest.replace(WITHIN, '').trim()
 }
 
+export const namesDay = (text: string) => daysIn(text, clockOn(ANY_DAY)).length > 0
+
 /** Only where days stand is asked, not which they are. */
 const ANY_DAY = '2026-01-01'
 
 /** How a text ends that tells an hour. */
 export const AT_HOUR = / (?:at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?|\d{1,2}(?:[:.]\d\d)? ?[ap]m)$/i
-
-/** "Call the buyer tomorrow at 9" is "call the buyer at 9", due tomorrow: items are due on days, and keep the hour in their title. */
-export function withHourKept(title: string, today: string) {
-  const [hour = ''] = AT_HOUR.exec(title) ?? []
-  const before = title.slice(0, title.length - hour.length)
-  const last = hour ? daysIn(before, clockOn(today)).at(-1) : undefined
-  const task = before.slice(0, last?.at).trim()
-  return last?.end === before.length && task
-    ? { title: `${task}${hour}`, day: last.day ?? last.to }
-    : { title }
-}

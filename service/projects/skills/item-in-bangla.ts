@@ -14,6 +14,8 @@ export function reminderInBangla(text: string) {
  * item, and the other is what stands on it. So it is behind a colon: "task: call the bank".
  */
 export function itemBesideWish(text: string) {
+  const { what } = TO_DO_BEFORE.exec(text)?.groups ?? {}
+  if (what) return dayAtEnd(what)
   const [, wish = '', said] = /^([^:]{3,60}?)\s*:\s*(.+?)[.!।\s]*$/su.exec(text) ?? []
   if (said && (ONLY_ITEM.test(wish) || ASKS_FOR_ITEM.test(wish))) return dayAtEnd(said)
   const { who, gives = '' } = FOR_SOMEBODY.exec(wish)?.groups ?? {}
@@ -55,6 +57,13 @@ const ASKS_FOR_ITEM = new RegExp(
   ),
   'iu',
 )
+/** "Beton sheet check korar task add koro": what is to be done is a noun there, and keeps its last letter for the task. */
+const TO_DO_BEFORE = new RegExp(
+  '^(?<what>.{3,200}(?:[aeo]|া|ো))(?:r|র) (?:(?:ekta|notun|একটা|নতুন) )*(?:task|to-?do|reminder|টাস্ক|রিমাইন্ডার)(?: ?(?:ta|টা))? (?:add|create|jog|set|যোগ|অ্যাড|সেট) (?:kor|de|di|da|কর|দ)\\S*(?: d\\S+| দ\\S+)?[.!।\\s]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 /** "নুসরাতের জন্য একটা কাজ দাও", "Rubel ke ekta task dao" */
 const FOR_SOMEBODY = new RegExp(
   '^(?<who>[\\p{L}\\p{M} ]{2,40}?)(?:(?: ?(?:er|এর|ের)|র)? (?:jonn?[eo]|জন্য|জন্যে)| ?-?(?:ke|কে)) (?<gives>.+)$'.normalize(
@@ -75,5 +84,5 @@ const TO_PROJECT = new RegExp(
   'iu',
 )
 const DAY = inWords(
-  `((?:(?:agami|আগামী) )?(?:${WEEKDAYS}|(?:mon|tues|wednes|thurs|fri|satur|sun)day|aa?j(?:ke)?|kal(?:ke)?|p[ao]rshu|আজ(?:কে)?|কাল(?:কে)?|পরশু|[\\d০-৯]{1,2} (?:tarikh|তারিখ)(?:e|ে)?)(?: (?:sh?okal|bikal|dupur|rat|সকাল|বিকাল|বিকেল|দুপুর|রাত)(?:e|ে)?)?)(?:(?:er|ের)? (?:mod[a-z]+|maj[a-z]+|মধ্যে|মাঝে))?`,
+  `((?:(?:agami|আগামী) )?(?:${WEEKDAYS}|(?:mon|tues|wednes|thurs|fri|satur|sun)day|aa?j(?:ke)?|kal(?:ke)?|p[ao]rshu|আজ(?:কে)?|কাল(?:কে)?|পরশু|[\\d০-৯]{1,2} (?:tarikh|তারিখ)(?:e|ে)?)(?: (?:sh?okal|bikal|dupur|rat|সকাল|বিকাল|বিকেল|দুপুর|রাত)(?:e|ে)?)?(?:(?: ?(?:er|এর)|ের)? ?(?:ager|por(?:er)?|আগের|পর(?:ের)?) ?(?:din|দিন))?)(?:(?:er|ের)? (?:mod[a-z]+|maj[a-z]+|মধ্যে|মাঝে))?`,
 )

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { handOverItems } from './hand-over-items-skill'
 import { itemSkills } from './item-skills'
+import { itemStandingSkills } from './item-standing-skills'
 
 test.each([
   ['Set OPS-12 to done', 'item_status', { item: 'OPS-12', status: 'done' }],
@@ -71,10 +72,12 @@ test.each([
   ["give Lipi's task to Nila", 'items_hand_over', { from: 'Lipi', who: 'Nila', items: 'task' }],
   ['give my tasks to Nila', 'items_hand_over', { from: 'me', who: 'Nila' }],
   ['lipi er kaj gulo nila ke dao', 'items_hand_over', { from: 'lipi', who: 'nila' }],
+  ['is OPS-12 done yet?', 'item_standing', { item: 'OPS-12' }],
+  ['has OPS-12 been finished already', 'item_standing', { item: 'OPS-12' }],
   ['OPS-12 is done, mark it', 'item_status', { item: 'OPS-12', status: 'done' }],
   ['label er kaj ta hoye gese, done kore dao', 'item_status', { item: 'label', status: 'done' }],
 ])('“%s” is heard as it is meant', (text, name, values) => {
-  const heard = [...itemSkills, handOverItems].flatMap(skill => {
+  const heard = [...itemSkills, ...itemStandingSkills, handOverItems].flatMap(skill => {
     const values = skill.hears?.(text)
     return values ? [[skill.name, values]] : []
   })

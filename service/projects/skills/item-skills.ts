@@ -16,6 +16,7 @@ import { leftIn } from '../../kernel/as-seen'
 import { refuse } from '../../kernel/refusal'
 import {
   act,
+  dueDay,
   MADE,
   needed,
   oneOf,
@@ -32,10 +33,12 @@ import {
 import { commenting, commentOn } from './comment-skill'
 import {
   AT_HOUR,
+  DUE_LEFT,
   dayAtEnd,
   dueInMessage,
   isOnlyLastDay,
-  withHourKept,
+  namesDay,
+  withDueApart,
   withoutLastDay,
 } from './due-in-message'
 import { ALSO, blockersOf, itemLink, itemToChange, KEY, openItemsOf, WHICH_ITEM } from './find-item'
@@ -45,7 +48,7 @@ import { givenTo, withNameFirst } from './named-first'
 import { PRIORITY_SAID, priorityCalled, withoutPriority } from './priority-said'
 import { projectMeant } from './project-skills'
 import { HOW_OFTEN, type Repeats, repeatCalled, withRepeatApart } from './repeat-said'
-import { FOR_ME_ALONE, seenByOthers, teamOfItem, whoSees, whoSeesItems } from './who-sees-item'
+import { FOR_ME_ALONE, isSeenOutside, seenByOthers, teamOfItem, whoSees, whoSeesItems } from './who-sees-item'
 
 const STATUS_WORDS: Record<StateCategory, string[]> = {
   done: ['done', 'finished', 'complete', 'completed', 'শেষ', 'সম্পন্ন'],
@@ -132,9 +135,6 @@ const ONLY_GIVES = /^(?:dao|den|din|দাও|দেন|দিন)$/iu
 /** "Amader jonno ekta kaj dao: line check" */
 const GIVES_FIRST = /^(?:dao|den|din|দাও|দেন|দিন)\s?:\s*/iu
 
-/** What led to the day */
-const DUE_LEFT = /(?:[\s,]+(?:before|by|due|deadline|until|(?:er|ের) (?:kotha|কথা)))*[\s,]*$/i
-
 /** "Remind me to buy a cake for Nadia" is nobody else's to do. */
 const OWN_FOR = /^(?:please )?(?:remind me to|put on my list:?) (.+ for .+?)[.!\s]*$/i
 
@@ -163,13 +163,13 @@ const addItem = skill({
     // "… keu jeno na jane" turns no wish around: all behind its first word is said of the item
     if (hidden && OF_ITEM.test(typed)) return { title: typed.replace(/^\S+\s+/, ''), hidden }
     const { text, repeat } = withRepeatApart(typed)
-    const said = itemSaid(text) ?? (repeat && repeatingSaid(text))
+    const said = itemSaid(text) ?? datedSaid(text, Boolean(repeat))
     return said && { ...said, ...(repeat && { repeat }) }
   },
   takes: {
     title: needed(someText('what is to be done'), 'What is to be done?'),
     who: somebody('who does it; without it, they themselves'),
-    day: someDay('the day by which it is due'),
+    day: dueDay('the day by which it is due'),
     project: someText('the project that it belongs to, by its name'),
     priority: someForm('only where they say so: "urgent", "high priority"', PRIORITY_SAID),
     hidden: someForm('only where nobody else may see it, such as "only for me"', FOR_ME_ALONE),
@@ -178,9 +178,7 @@ const addItem = skill({
   run: async (work, { title: told, who: whom, day: named, project, priority, hidden, repeat: often }) => {
     if (hidden || FOR_ME_ALONE.test(told)) return { text: await seenByOthers(work) }
     const apart = withRepeatApart(told.replace(GIVES_FIRST, ''))
-    const { title, day: kept } = withHourKept(withoutPriority(apart.text), work.today)
-    // "… fri 3pm", "sat": named since
-    const day = named ?? kept
+    const { title, day } = withDueApart(withoutPriority(apart.text), work.today, named)
     const repeat = often ? repeatCalled(often) : apart.repeat
     // "Tanvir ke ekta task dao, 15 jan er moddhe"
     if (ONLY_GIVES.test(title) || isOnlyLastDay(title, work.today))
@@ -234,13 +232,15 @@ function itemSaid(text: string) {
   return title ? { title, ...(rest && (isDayPhrase(rest) ? { day: rest } : { who: rest })) } : undefined
 }
 
-/** "Remind me to check attendance every day": without a day, nothing else tells where the item begins. */
-function repeatingSaid(text: string) {
-  const [, said] = WANTS_ITEM.exec(text) ?? []
-  return said ? dayAtEnd(said.replace(/[.!\s]+$/, '')) : undefined
+/** "Remind me to send the file tomorrow to the bank", "… to check attendance every day": nothing else tells which words are the day. */
+function datedSaid(text: string, isRepeated: boolean) {
+  const { who, whom = who, typed = '' } = WANTS_ITEM.exec(text)?.groups ?? {}
+  const said = typed.replace(/[.!\s]+$/, '')
+  if (!said || !(isRepeated || namesDay(said)) || (whom && isDayPhrase(whom))) return undefined
+  return { ...dayAtEnd(said), ...(whom && { who: whom }) }
 }
 const WANTS_ITEM =
-  /^(?:please )?(?:remind me|(?:make|add|create)(?: an?)?(?: new)? (?:task|item|to-?do|reminder))(?: to|:) ?(.+)$/i
+  /^(?:please )?(?:remind me|(?:make|add|create)(?: an?)?(?: new)? (?:task|item|to-?do|reminder)(?: for (?<who>\p{L}+))?|give (?<whom>\p{L}+) an?(?: new)? (?:task|item|to-?do))(?: to|:) ?(?<typed>.+)$/iu
 
 const addFromMessage = skill({
   name: 'item_from_message',
@@ -308,8 +308,8 @@ async function adding(work: Work, { title, who, day, repeat, links, project, pri
         ...(links ?? []).map(link => ({ k: 'Link', v: link.title })),
       ],
       show: { page: who.id === work.me.id ? 'projects.mywork' : 'projects.issues', params: {} },
-      // they are told in these words
-      ...(who.id !== work.me.id && { weight: 'danger' }),
+      // whoever it is for is told in these words, and whoever sees the team's work reads them
+      ...((who.id !== work.me.id || isSeenOutside(team)) && { weight: 'danger' }),
       // its steps and comments would go with it
       undo: {
         ...undoBy('projects.issue.delete', [MADE]),

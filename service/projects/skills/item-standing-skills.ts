@@ -33,7 +33,7 @@ const lookUp = skill({
     '{item} কাজটা কোথায় আছে?',
   ],
   hears(text) {
-    const item = ASKED_BY_KEY.exec(text)?.[1]
+    const item = (ASKED_BY_KEY.exec(text) ?? ASKED_IF_DONE.exec(text))?.[1]
     return item ? { item } : undefined
   },
   takes: WHICH_ITEM,
@@ -86,6 +86,10 @@ async function eachOf(work: Work, named: { id: string; sub?: string | undefined 
 /** "MER-9", "show me MER-9", "is MER-9 done?" */
 const ASKED_BY_KEY =
   /^(?:(?:show|open|see|me|what|whats|what['’]s|where|wheres|where['’]s|how|hows|how['’]s|who|has|made|does|is|are|the|status|comments|about|of|on|up|with) )*([a-z][a-z\d]*-\d{1,9})(?: (?:done|ready|late|due|about|going|standing))?[ ?]*$/i
+
+/** "Is MER-9 done yet?", "has MER-9 been finished already" */
+const ASKED_IF_DONE =
+  /^(?:is|was|has) ([a-z][a-z\d]*-\d{1,9}) (?:been )?(?:done|finished|completed|closed|started|ready)(?: (?:yet|already|now))?[ ?]*$/i
 
 export const helpWithItem = skill({
   name: 'item_help',

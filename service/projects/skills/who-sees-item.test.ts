@@ -35,6 +35,15 @@ test('a reminder goes where the fewest read it, and its card says who does', asy
   expect(given.cards).toEqual(sees('Everybody in the company'))
 })
 
+test('in the mode that approves everyday changes, only what nobody outside the team reads is added at once', async () => {
+  for (const who of ['rafi', 'lipi']) await company.as(who).rpc('vexo.auto', 'changes')
+  expect((await ask('rafi', 'Remind me on Monday to prepare the dismissal')).cards).toHaveLength(5)
+  expect((await ask('lipi', 'Remind me on Monday to prepare the dismissal')).cards).toEqual([])
+  const { items } = await company.as('lipi').rpc('projects.mywork')
+  expect(items.map(({ title }) => title)).toEqual(['prepare the dismissal'])
+  for (const who of ['rafi', 'lipi']) await company.as(who).rpc('vexo.auto', 'ask')
+})
+
 test.each([
   'Add a task only for me: see the doctor',
   'Add a task that nobody else sees: see the doctor',

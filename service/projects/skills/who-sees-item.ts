@@ -25,6 +25,8 @@ export function whoSees(team: WorkTeam | undefined) {
   return `The team ${team.name}${team.see.mode === 'custom' ? ', others who may see its work' : ''} and the owners`
 }
 
+export const isSeenOutside = (team: WorkTeam | undefined) => team?.see.mode !== 'members'
+
 /** No work is kept for one person alone: whoever wants that hears it before anything is written down. */
 export async function seenByOthers(work: Work) {
   const team = teamOfItem(await work.ask('projects.boot'), { who: work.me.id })

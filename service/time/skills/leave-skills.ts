@@ -342,12 +342,13 @@ export async function justAskedFor(work: Work) {
 }
 
 const WEEKDAY = '(?:sun|mon|tues|wednes|thurs|fri|satur)day'
+const OTHER_DAYS = `(?:(?:,? and|,| to| till| until) (?:today|yesterday|(?:the )?(?:\\w+ )?days? (?:before|after)(?: yesterday)?|the next (?:\\w+ )?days?|(?:on |last )*${WEEKDAY}))*`
 /** "I was sick on Thursday, forgot to put it in", "I was sick this week" */
 const WAS_SICK = new RegExp(
   `^i (?:was|have been) (?:sick|ill|unwell) (?:${[
-    `(?:on |last )*(${WEEKDAY}(?:(?: and| to| till| until|,) ${WEEKDAY})*)`,
+    `(?:on |last )*(${WEEKDAY}${OTHER_DAYS})`,
     '(this week)',
-    `(since (?:last )?(?:${WEEKDAY}|yesterday)|yesterday|today|last week|(?:on )?\\d{1,2}(?:st|nd|rd|th)?(?: of)? [a-z]{3,9})`,
+    `(since (?:last )?(?:${WEEKDAY}|yesterday)|last week|(?:yesterday|today|(?:on )?\\d{1,2}(?:st|nd|rd|th)?(?: of)? [a-z]{3,9})${OTHER_DAYS})`,
   ].join('|')})(?:[\\s,.].*)?$`,
   'i',
 )
