@@ -162,6 +162,38 @@ test.each<[string, string, ...string[]]>([
     "Approve Rafi Islam's leave | Family",
     'Write to Rafi | Come back on Tuesday.',
   ],
+  // what they want before a message is a card as well, and what only says why is none
+  ['tanvir', 'rafi leave ok, tell him enjoy', "Approve Rafi Islam's leave | Family", 'Write to Rafi | Enjoy'],
+  [
+    'tanvir',
+    'ok for lipi leave and tell her get well',
+    "Approve Lipi Akter's leave | Family",
+    'Write to Lipi | Get well',
+  ],
+  [
+    'rafi',
+    'kal casual chuti lagbe, tanvir ke bolo',
+    'Ask for 1 day of casual leave | None given',
+    'Write to Tanvir | Kal casual chuti lagbe.',
+  ],
+  ['rafi', 'i am sick today, tell tanvir', 'Write to Tanvir | I am sick today.'],
+  [
+    'tanvir',
+    'rafi forgot to check out yesterday, tell him',
+    'Write to Rafi | Forgot to check out yesterday.',
+  ],
+  // whoever names days alone asks for them, and other days in place of them move a leave
+  ...['chuti kal', 'chuti 14 jan', 'ছুটি কাল', 'chuti next week'].map(
+    text => ['rafi', text, 'Which kind of leave?'] as [string, string, string],
+  ),
+  ['rafi', 'cancel my leave on 6 and take 8 instead', 'Move your leave to other days'],
+  ['rafi', 'leave 6 dec cancel, take 8', 'Move your leave to other days'],
+  [
+    'tanvir',
+    'add task clean line 3 for rafi and lipi',
+    'Add “clean line 3” | No date',
+    'Add “clean line 3” | No date',
+  ],
   [
     'rafi',
     'add a task to call the bank tomorrow and one to send samples on sunday',

@@ -35,6 +35,7 @@ const placesIn = (text: string, words: Word[]) =>
       LEADS_TO.test(text.slice(Math.max(0, at - NEAR), at)) ||
       BELONGS.test(behind) ||
       TASKS.test(behind) ||
+      (TASKS_OF.test(text.slice(0, at)) && !/[\p{L}\p{N}]/u.test(text.slice(end))) ||
       (DID.test(text.slice(0, at)) && TAKE.test(behind)) ||
       /[\u0980-\u09ff](?:র|ে)$/.test(typed)
     return isMeant ? { word: typed, ...spanOf(text.slice(at, end + kind.length), at) } : []
@@ -124,6 +125,8 @@ const BELONGS = /^(?:'s\b|\s+(?:er|e|te|r|এর|এ)(?![\p{L}\p{M}]))/iu
 /** "Which production tasks are overdue?" */
 const TASKS =
   /^\s+(?:(?:open|late|overdue)\s+)?(?:tasks?|to-?dos?|items?|kaj|কাজ)(?:gul[aoi]|গুল[োি])?(?![\p{L}\p{M}])/iu
+/** "Overdue tasks production" */
+const TASKS_OF = /^(?:(?:all|my|the|show|open|late|overdue) )+(?:tasks?|to-?dos?|items?|work|kaj)\s+$/iu
 /** "How many days did Production take?" */
 const DID = /(?:^|\s)(?:did|has|have)\s+(?:the\s+)?$/i
 const TAKE = /^\s+(?:take|taken|have)(?!\p{L})/iu

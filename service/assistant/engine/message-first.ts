@@ -6,9 +6,9 @@ import { tellsToChange } from './wishes'
 
 /**
  * "Line 4 is down, tell Mizanur", "machine nosto, Mizanur ke janao": whom to tell goes before what, as elsewhere. "Sumi isn't here,
- * tell her to call me" says first why.
+ * tell her to call me" says first why. What stood before may want something itself: "Imran leave ok, tell him", so it stays as `before`.
  */
-export function withMessageFirst(call: ReadCall, said: string) {
+export function withMessageFirst(call: ReadCall, said: string): { text: string; before?: string } {
   const typed = withOwnManager(call, toldInBangla(said)).replace(
     ANNOUNCEMENT,
     (_, puts, which = 'a') => `${puts}${which} notice`,
@@ -19,14 +19,14 @@ export function withMessageFirst(call: ReadCall, said: string) {
     letter = '',
   } = (WRITTEN_TO.exec(typed) ?? WRITTEN_SAYING.exec(typed))?.groups ?? {}
   const named = reader && calledSo(call, reader, '')
-  if (named) return `message ${named}: ${letter}`
+  if (named) return { text: `message ${named}: ${letter}` }
   const notice = noticeIn(typed)
-  if (notice) return `post a notice that ${notice}`
+  if (notice) return { text: `post a notice that ${notice}` }
   const text = askedAtOnce(typed)
-  if (text.length > LONG) return text
+  if (text.length > LONG) return { text }
   const { why = '', tells = '', him = '', message = '' } = WITH_REASON.exec(text)?.groups ?? {}
   const told = message && !isMore(why) ? calledSo(call, him, why) : ''
-  if (told) return `${tells} ${told} ${message}`
+  if (told) return { text: `${tells} ${told} ${message}`, before: why }
   const { before = '', whom = '' } = (AT_END.exec(text) ?? AT_END_IN_BANGLA.exec(text))?.groups ?? {}
   const words = whom.split(' ')
   for (const place of words.keys()) {
@@ -34,9 +34,12 @@ export function withMessageFirst(call: ReadCall, said: string) {
     const who = calledSo(call, words.slice(place).join(' '), what)
     // "tell Tanvir, Nusrat" tells both
     const isToOthers = place > 0 && peopleNamed(call, words[place - 1] ?? '').people.length > 0
-    if (who) return isToOthers || isMore(what) || saysOnlyNo(what) ? text : `tell ${who} ${what}`
+    if (who)
+      return isToOthers || isMore(what) || saysOnlyNo(what)
+        ? { text }
+        : { text: `tell ${who} ${what}`, before: what }
   }
-  return text
+  return { text }
 }
 
 /** "Tell boss I'm late", "tell madam I leave at 4": their own, unless a name follows, as in “madam Farhana”. */

@@ -50,6 +50,8 @@ export interface Request {
   named?: Span[]
   /** wants to know something: it never changes anything */
   isQuestion: boolean
+  /** what was said before a message, and may be a wish of its own */
+  before?: string | undefined
   /** what was attached, or lies open */
   record: VexoTask | undefined
 }
@@ -76,10 +78,9 @@ export function readRequest(
   index: SkillIndex,
   { text: told, record, earlier, time, thing: called }: Told,
 ): Request {
+  const { text: wish, before } = withMessageFirst(call, withReadersApart(call, told.replace(SO_THEN, '')))
   // "2 days off from Sunday": what belongs to the days stands together
-  const text = withDaysSpelled(
-    withTaskInEnglish(call, withMessageFirst(call, withReadersApart(call, told.replace(SO_THEN, '')))),
-  )
+  const text = withDaysSpelled(withTaskInEnglish(call, wish))
     .replace(COUNTED, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
     .replace(COUNTED_IN_BANGLA, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
     .replace(WEEK_LAST, '$3 $1 $2')
@@ -150,6 +151,7 @@ export function readRequest(
     ),
     things: thing ? [thing] : [],
     isQuestion: isAsked,
+    before,
     record,
   })
 }

@@ -44,6 +44,7 @@ import {
   toThoseListed,
   whoIsMeant,
 } from './those-listed'
+import { toEachCalled } from './to-each-called'
 import { usesForEach } from './two-questions'
 import { heldAgainst, understand, usesOf } from './understand'
 import { isNotOurs } from './unsure'
@@ -173,7 +174,8 @@ async function* answerWith(
   { uses: whole, isFound, leftOut }: { uses: Use[]; isFound: boolean; leftOut: Set<string> },
 ): AsyncGenerator<Piece> {
   const { call } = thinking
-  const found = onOneItem(thinking, await usesForEach(thinking, whole, usesFor))
+  const each = await toEachCalled(thinking, whole, usesFor)
+  const found = onOneItem(thinking, await usesForEach(thinking, each, usesFor))
   const answers = notOfAsker(thinking, found)
   const uses = answers.filter(use => !isFor(call, use, leftOut)).map(use => ofEverybody(thinking, use))
   if (leftOut.size && !uses.every(({ values }) => values.who)) return yield { text: NOT_WITHOUT }

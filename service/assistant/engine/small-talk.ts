@@ -35,7 +35,7 @@ const KNOWN = TALK.map(([list, answer]) => ({ list: new Set(list.normalize('NFKC
 /** Whole sentences about the assistant itself. */
 const ABOUT_IT: [sentence: RegExp, answer: string][] = [
   [
-    /^[^\p{L}]*(?:(?:hi|hello|hey)[\s,.!]+)?(?:how (?:are|r) (?:you|u)|what'?s up|kemon ach\w+|কেমন আছ\p{L}*)/iu,
+    /^[^\p{L}]*(?:(?:hi|hello|hey)[\s,.!]+)?(?:how (?:are|r) (?:you|u)|what'?s up(?! (?:today|now|at|in|on|with))|kemon ach\w+|কেমন আছ\p{L}*)/iu,
     'All is well here. What can I do for you?',
   ],
   [

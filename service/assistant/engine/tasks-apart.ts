@@ -1,5 +1,6 @@
 import type { Request } from './read-request'
 import { isAmong } from './spans'
+import { namedTogether } from './tellings'
 
 /**
  * "Add a task to call the bank tomorrow and one to send samples on Sunday": each of them as if it were all; nothing where there is only
@@ -7,7 +8,7 @@ import { isAmong } from './spans'
  */
 export function tasksIn(request: Request): string[] {
   const { text, days, words } = request
-  const reminded = [...remindedOf(request), ...remindedOn(request)]
+  const reminded = [...remindedOf(request), ...remindedOn(request), ...forEachOf(request)]
   if (reminded.length) return reminded
   const { lead = '', many, said = '' } = ADDS.exec(text)?.groups ?? {}
   if (!said) return []
@@ -62,6 +63,15 @@ function remindedOn({ text, days }: Request) {
   const isLast = gap === and && !text.slice(second.end).trim()
   return isLast ? [first, second].map(({ at, end }) => text.slice(0, first.at) + text.slice(at, end)) : []
 }
+
+/** "Add task clean line 3 for Sumi and Hasina": work has one owner, so each gets their own */
+function forEachOf({ text, people }: Request) {
+  const named = namedTogether(text, people)
+  const [first, last] = [named[0], named.at(-1)]
+  if (!first || !last || first === last || !ADDS_FOR.test(text.slice(0, first.at))) return []
+  return named.map(one => text.slice(0, first.at) + text.slice(one.at, one.end) + text.slice(last.end))
+}
+const ADDS_FOR = /^(?:please )?(?:add|make|create|give) (?:(?:an?|new) )*(?:task|item|to-?do)s?\s.*\sfor $/isu
 
 const REMINDED = new RegExp(
   '^(?<said>.+?)(?<reminds> (?:amake |আমাকে )?(?:mone kor\\S+|মনে করিয়ে) (?:d|দ)[\\p{L}\\p{M}]+[\\s.!।]*)$'.normalize(

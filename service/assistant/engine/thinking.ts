@@ -126,6 +126,7 @@ const wishOf = ({ text, task }: Asked) =>
     .replace(LEAVE_TO_GIVE, 'chuti')
     .replace(AS_IT_SEEMS, '')
     .replace(MAY_I_BE_OFF_IN_BANGLA, '$1 $2 chai')
+    .replace(NO_LEAVE_FOR, "decline $1's leave")
 
 /** What buttons ask in people's name goes on for models, or quotes a message: only how it begins is the wish. */
 const OF_BUTTONS =
@@ -142,6 +143,10 @@ const BEFORE_DASH = new RegExp(
   ),
   'iu',
 )
+
+/** "Sumi leave not ok" */
+const NO_LEAVE_FOR =
+  /^(?!(?:my|the|any|no|sick|casual|earned|annual)(?!\p{L}))(\p{L}+?)(?:'s)? (?:leave|chh?uti) (?:is )?(?:no|not (?:ok|okay|possible|approved))[\s.!]*$/iu
 
 /** "R osusthotar chuti?" */
 const AND_IN_SHORT = /^r(?= \S)/i

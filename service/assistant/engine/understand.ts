@@ -10,7 +10,7 @@ import { groupNamed } from './groups-named'
 import { isJustBefore } from './how-it-stands'
 import { inOtherWords } from './in-other-words'
 import { justLookedUp, lastSkill } from './last-used'
-import { isSupported, likelySkillsFor } from './learned'
+import { isSupported, likelySkillsFor, wantsItDone } from './learned'
 import { ALMOST_NOTHING, asFor, asksOfStranger, type Match, matches } from './match-skill'
 import { tellsToDo } from './message-first'
 import { BETWEEN, HOW_LONG, questionAlone } from './question-alone'
@@ -86,8 +86,8 @@ export function understand(thinking: Thinking): Use[] {
   const compares = whole && thinking.index.wordsOf.get(whole.skill)?.has('than')
   const both = compares && timesCompared(thinking.request)?.what ? [] : forBothTimes(thinking)
   if (both.length) return both
-  const each = oneByOne(thinking)
-  if (each.length) return each
+  const each = [withWishBefore, oneByOne].map(read => read(thinking)).find(uses => uses.length)
+  if (each) return each
   if (whole) return [toUse(whole.skill, { ...whole.values, ...timeAskedAgain(thinking, whole.skill) })]
   for (const read of [correctedRequest, toEach, forEach, oneAfterTheOther, questionWithReason, followUp]) {
     const uses = read(thinking)
@@ -575,6 +575,33 @@ function oneByOne({ call, turn, request, asIf }: Thinking): Use[] {
   }
   return []
 }
+
+/** "Imran leave ok, tell him to enjoy it", "need leave tomorrow, inform Nusrat": both are wanted, where "I am sick" only says why. */
+function withWishBefore({ call, turn, index, request, asIf }: Thinking): Use[] {
+  const wish = request.before ? asIf(request.before) : undefined
+  if (!wish) return []
+  const { text, words } = wish.request
+  const isOnlyTold = words.some(({ isPast }) => isPast) || TELLS_HOW_IT_IS.test(text)
+  if (isOnlyTold || !(wantsItDone(index, wish.request) || DECIDES.test(text))) return []
+  const understood = understand(wish)
+  const wanted = understood.length ? understood : inOtherWords(wish)
+  const isWanted = ({ skill }: Use) =>
+    turn.skills.some(
+      one =>
+        one.name === skill &&
+        one.module !== 'chat' &&
+        changes(call, one) &&
+        // "I'm sick today, tell Nusrat"
+        !(index.isForAsker(one) && one.hears?.(text)),
+    )
+  const told = wanted.length && wanted.every(isWanted) ? understand(asIf(request.text)) : []
+  return told.length ? [...wanted, ...told] : []
+}
+
+/** "Rafi is sick today, let his manager know", "she forgot to check out, tell her" */
+const TELLS_HOW_IT_IS =
+  /(?<!\p{L})(?:(?:is|are|am|was|were|has)(?! (?:ok|okay|fine)(?!\p{L}))|forgot|osust?ho|অসুস্থ)(?!\p{L})/iu
+const DECIDES = /(?<!\p{L})(?:approve|reject|decline)(?!\p{L})/iu
 
 /** "Finish MER-5, MER-9 too", "approve Sumi's leave and decline Hasina's": what is left out the second time is that of the first. */
 function ordersIn(text: string) {

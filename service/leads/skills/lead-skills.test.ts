@@ -120,3 +120,34 @@ test.each([
   const { events } = await runVexo(company, 'ayesha', { thread, text: 'Referral' })
   expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', title: `Add the lead ${name}` }))
 })
+
+test('each lead that is named gets a card, with the day and the time that are meant for it', async () => {
+  const { rpc } = company.as('ayesha')
+  for (const [name, phone] of [
+    ['Nasrin Akter', '01711000001'],
+    ['Golam Mostafa', '01711000002'],
+  ] as const)
+    await rpc('leads.add', { name, phone, channel: 'Referral' })
+  const cards = async (text: string) =>
+    (await runVexo(company, 'ayesha', text)).events.flatMap(event =>
+      event.t === 'confirm'
+        ? `${event.title} | ${(event.args ?? []).find(({ k }) => k === 'When')?.v ?? ''}`
+        : [],
+    )
+  const both = (nasrin: string, golam: string) => [
+    `Call Nasrin Akter on ${nasrin.slice(0, 9)} | ${nasrin}`,
+    `Call Golam Mostafa on ${golam.slice(0, 9)} | ${golam}`,
+  ]
+  const [at10, at3, at4] = ['Wed 2 Dec, 10:00 am', 'Wed 2 Dec, 3:00 pm', 'Wed 2 Dec, 4:00 pm']
+  for (const [text, expected] of [
+    ['call nasrin and golam tomorrow', both(at10, at10)],
+    ['kal nasrin r golam ke phone korte hobe', both(at10, at10)],
+    ['call nasrin akter and golam mostafa tomorrow at 3', both(at3, at3)],
+    ['call nasrin tomorrow at 3 and golam at 4', both(at3, at4)],
+    [
+      'meet nasrin tomorrow at 3 and call golam',
+      ['Book a meeting with Nasrin Akter | Wed 2 Dec, 15:00', both(at10, at10)[1]],
+    ],
+  ] as const)
+    expect([text, await cards(text)]).toEqual([text, expected])
+})

@@ -337,6 +337,7 @@ const bookMeeting = skill({
     'Book a demo with the lead {lead} on {day} at {time}',
     'Book a meeting with the lead {lead} on {day} at {time}',
     'The lead {lead} wants to meet us on {day} at {time}',
+    'Meet the lead {lead} on {day} at {time}',
     '{lead} লিডের সাথে {day} {time} মিটিং রাখো',
   ],
   takes: {

@@ -20,8 +20,9 @@ const moveLeave = skill({
     '{from} এর বদলে {to} ছুটি চাই',
   ],
   hears(text) {
-    const [, day, other] = FROM_TO.exec(text) ?? []
-    if (other) return { to: other, ...(day && { from: day }) }
+    const said = text.replace(/ instead(?=[\s.!]*$)/i, '')
+    const [, day, other] = FROM_TO.exec(said) ?? INSTEAD_OF_CANCELLED.exec(said) ?? []
+    if (other) return { to: withMonthOf(other, day), ...(day && { from: withMonthOf(day, other) }) }
     const [from, to] = INSTEAD.flatMap(form => form.exec(text)?.slice(1, 3) ?? [])
     return from && to ? { from: asDates(from), to: asDates(to) } : undefined
   },
@@ -111,11 +112,24 @@ const FROM_TO = new RegExp(
   'i',
 )
 
+/** "Cancel my leave on 11 and take 13 instead", "leave 11 jan cancel, take 13" */
+const INSTEAD_OF_CANCELLED = new RegExp(
+  `^(?=.*\\b(?:cancel|withdraw|drop|batil)\\b)(?:please )?(?:(?:cancel|withdraw|drop) )?(?:my )?(?:\\w+ )?leave (?:of |on |from )?(?:the )?${A_DAY}(?: (?:cancel|withdraw|batil)(?: kor\\w+| kore \\w+)?)?(?:,| and|, and) (?:(?:i(?:'ll| will| want to)? )?(?:take|need|want)|give me|make it|book) (?:the )?${A_DAY}(?: (?:off|leave))?[\\s.!]*$`,
+  'i',
+)
+
 /** "Ami 11-12 tarikh er bodole 13-14 tarikh chuti chai", "chutir date 7 na 8 tarikh kore dao" */
 const INSTEAD = [
   new RegExp(`${DAY} ?(?:tarikh|তারিখ)(?: ?er|ের)? (?:bodole|বদলে) ${DAY} ?(?:tarikh|তারিখ)`, 'i'),
   new RegExp(`(?:chuti|ছুটি)\\S*(?: date| তারিখ)? ${DAY} (?:na|না),? ${DAY} ?(?:tarikh|তারিখ)`, 'i'),
 ]
+
+/** "From 11 to 13 February" are days of one month. */
+function withMonthOf(day: string, other = '') {
+  if (!/^\d{1,2}(?:st|nd|rd|th)?$/i.test(day)) return day
+  const [month] = /[a-z]{3,9}(?= \d)|(?<=\d\w{0,2} )[a-z]{3,9}/i.exec(other) ?? []
+  return `${Number.parseInt(day, 10)} ${month ?? 'tarikh'}`
+}
 
 /** "11-12" alone may be anything. */
 const asDates = (typed: string) =>
