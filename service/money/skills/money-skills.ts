@@ -85,7 +85,8 @@ const cash = skill({
     place: someText('one account, wallet or cash box, by name'),
     kind: oneOf('only one kind of place', {
       bank: ['bank account', 'ব্যাংক', 'ব্যাংকে'],
-      cash_box: ['petty cash', 'till', 'ক্যাশ বক্স', 'ক্যাশ বক্সে'],
+      // a box by itself sounds like বিকাশ
+      cash_box: ['petty cash', 'till', 'box', 'ক্যাশ বক্স', 'ক্যাশ বক্সে', 'বক্স', 'বাক্স', 'বাক্সে'],
       bkash: ['বিকাশ', 'বিকাশে'],
       nagad: [],
       rocket: ['রকেট', 'রকেটে'],

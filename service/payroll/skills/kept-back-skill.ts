@@ -6,7 +6,15 @@ import { inWords, type SentMonth } from '../../../model/payroll/short-names'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { type Found, oneOf, paidMonth, skill, somebody, someDays, type Work } from '../../kernel/skill'
-import { type Days, lastMonth, newestMonth, owedByBooks, paidSheets, taxAfter } from './month-skills'
+import {
+  type Days,
+  lastMonth,
+  newestMonth,
+  owedByBooks,
+  paidSheets,
+  taxAfter,
+  voidedText,
+} from './month-skills'
 
 export const keptBack = skill({
   name: 'salary_kept_back',
@@ -68,14 +76,15 @@ export const keptBack = skill({
     const month = named ?? (what === 'tax' ? lastMonth(work) : await newestMonth(work))
     const { emps, lines, run, saved, gap } = await work.ask('legacy:apiPayLoad', month)
     const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
+    const voided = voidedText(month, run)
     // what the sheet proposes for a month that is over was never paid by it
     if (!saved && month < work.today.slice(0, 7))
       return {
-        text: `Nobody has saved the salaries of ${monthYear(month)}, so that nothing tells what was kept back: see ${page}.`,
+        text: `${voided ?? `Nobody has saved the salaries of ${monthYear(month)}, so that nothing tells what was kept back.`} See ${page}.`,
       }
     if (!saved && gap && what === 'tax')
       return {
-        text: `Nobody has saved the salaries of ${monthYear(month)} yet. ${taxAfter(gap)} See ${page}.`,
+        text: `${voided ?? `Nobody has saved the salaries of ${monthYear(month)} yet.`} ${taxAfter(gap)} See ${page}.`,
       }
     const profile = emps.find(({ person }) => person === who?.id)
     const paid = lines.filter(({ id }) => !who || id === profile?.id).map(inWords)
