@@ -242,7 +242,7 @@ export async function standingOf(
         text: `${voided ?? `Nobody has saved the salaries of ${name}, so that nothing tells what was paid out.`} By the pay that is recorded for then, ${plural(lines.length, 'person', 'people')} would have got **${gross}** in all before tax and deductions: see ${page}.`,
       }
     const all = gap
-      ? `**${gross}** in all before tax and deductions. ${taxAfter(gap)} See ${page}.`
+      ? `**${gross}** in all before tax and deductions. ${taxAfter(gap)}${owedOnce(sheet)} See ${page}.`
       : `**${formatTaka(sumOf(sheet, netPay))}** in all, of ${gross} before tax and deductions: see ${page}.`
     const sums = lines.length
       ? `As the sheet stands, ${plural(lines.length, 'person', 'people')} would get ${all}`
@@ -301,6 +301,14 @@ export function voidedText(month: string, run: PayrollRun | undefined) {
   return approvedAt && status === 'void'
     ? `${approvedBy} approved ${salaries} ${on(approvedAt)}, and ${voided} Whether money went out by them, the books would tell.`
     : voided
+}
+
+/** Each sheet that nobody saved holds it, though only the first that is saved will bring it. */
+export function owedOnce(lines: { arrears?: { amount: number } | undefined }[]) {
+  const owed = sumOf(lines, ({ arrears }) => arrears?.amount ?? 0)
+  return owed
+    ? ` **${formatTaka(owed)}** of the pay is owed from before, and paid only once: with the first month that is saved.`
+    : ''
 }
 
 /** Its sheet would keep back by itself what the months in between are still to bear. */

@@ -32,7 +32,7 @@ import {
 } from '../../kernel/skill'
 import { DEPARTMENTS_CALLED, departmentCalled, isWorkOf, staffDoing } from '../../people'
 import { reasonsIn } from './difference-skill'
-import { type Days, lastMonth, paidSheets, taxAfter, voidedText } from './month-skills'
+import { type Days, lastMonth, owedOnce, paidSheets, taxAfter, voidedText } from './month-skills'
 
 const payOfPerson = skill({
   name: 'salary_person',
@@ -94,7 +94,7 @@ const payOfPerson = skill({
         }
       if (!saved && gap)
         return {
-          text: `${paid.name}: ${gross}, by the ${sheet}. ${voided ?? 'Nobody has saved it yet.'} ${taxAfter(gap)} ${parts}`,
+          text: `${paid.name}: ${gross}, by the ${sheet}. ${voided ?? 'Nobody has saved it yet.'} ${taxAfter(gap)}${owedOnce([paid])} ${parts}`,
           found: formatTaka(cashPay(paid)),
         }
       const open = !saved

@@ -282,6 +282,10 @@ test('an advance is entered by whoever does the salaries, and what is kept back 
     /^Nothing is kept back for a loan or an advance from the pay of Rafi Islam .* What is still to be paid back isn’t in the salaries/,
   )
   expect(await told('lipi', 'salary_kept_back')).toBeUndefined()
+  for (const asked of ['Who pays no salary tax in November?', 'november e kar kar tax kate na'])
+    expect((await runVexo(company, 'ayesha', asked)).reply.text, asked).toMatch(
+      /^Nothing is kept back for tax from the pay of \*\*4 people\*\*(.|\n)*- Rafi Islam/,
+    )
   company.close()
 })
 
