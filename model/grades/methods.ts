@@ -4,7 +4,7 @@ import type { FrameworkData, GradeFramework, GradePreset, GradesBoot } from './f
 import type { ChangeAsked, ChangeProposal, ChangeStatus, GradeChange, GradeChangeDraft } from './grade-change'
 import type { IncrementPlan, IncrementsAnswer, IncrementsSent } from './increments'
 import type { MigrationPlan, RangeSuggestion } from './migration'
-import type { GradeRecording, LevelPeople, PersonGrade } from './person-grade'
+import type { GradeRecording, LevelPeople, PersonGrade, PersonRaises } from './person-grade'
 
 export interface GradeMethods extends FrameworkMethods, PersonGradeMethods, ChangeMethods {}
 
@@ -49,6 +49,8 @@ interface FrameworkMethods {
 
 interface PersonGradeMethods {
   'grades.person.get'(person: string): PersonGrade
+  /** of everybody the caller answers for, between two days */
+  'grades.raises.list'(from: string, to: string): PersonRaises[]
   'grades.person.set'(person: string, entry: GradeRecording): PersonGrade & { warnings: { text: string }[] }
   /** it stays on their history, struck through */
   'grades.history.remove'(person: string, entry: string, why: string): PersonGrade

@@ -78,6 +78,19 @@ export const GRADE_REASONS = {
 } as const
 export type GradeReason = keyof typeof GRADE_REASONS
 
+/** Other entries correct something, or take pay back. */
+const RAISES: ReadonlySet<GradeReason> = new Set(['promotion', 'increment', 'wage_board'])
+export const isRaise = ({ reason }: Pick<GradeEntry, 'reason'>) => RAISES.has(reason)
+
+/** What somebody got in some time; without any, for whoever works here. */
+export interface PersonRaises {
+  id: string
+  name: string
+  startDate: string
+  /** newest first */
+  raises: Pick<GradeEntry, 'reason' | 'reasonLabel' | 'level' | 'effective'>[]
+}
+
 /** An entry as it is recorded by hand. */
 export interface GradeRecording {
   level: string

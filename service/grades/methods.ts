@@ -5,6 +5,7 @@ import { RUNS_GRADES } from '../../model/grades/rights'
 import {
   as,
   DAY,
+  day,
   flag,
   id,
   listOf,
@@ -29,6 +30,7 @@ import { saveFramework } from './frameworks/save-framework'
 import { gradesBoot, shownFramework } from './frameworks/show-framework'
 import { suggestRanges } from './frameworks/suggest-ranges'
 import { levelPeople } from './history/level-people'
+import { listRaises } from './history/list-raises'
 import { personGrade } from './history/person-grade'
 import { putOnLevel, recordEntry, removeEntry } from './history/record-entry'
 import { presetsInFull } from './presets'
@@ -140,6 +142,12 @@ export const methods: MethodsOf<GradeMethods> = {
     title: "See somebody's grade",
     takes: [person('person')],
     run: personGrade,
+  }),
+  'grades.raises.list': read({
+    may: leader,
+    title: 'See who got a raise or a promotion',
+    takes: [day('first day'), day('last day')],
+    run: listRaises,
   }),
   'grades.person.set': change({
     may: RUNS_GRADES,

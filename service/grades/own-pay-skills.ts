@@ -1,6 +1,6 @@
 import { shortDate } from '../../model/dates'
 import type { LinkedPay } from '../../model/grades/linked-pay'
-import type { GradeEntry, GradeReason } from '../../model/grades/person-grade'
+import { type GradeEntry, isRaise } from '../../model/grades/person-grade'
 import { formatTaka } from '../../model/money-text'
 import { lowerFirst, plural } from '../../model/words'
 import { oneOf, skill, type Work } from '../kernel/skill'
@@ -47,11 +47,8 @@ const ownRaise = skill({
   },
 })
 
-/** Other entries correct something, or take pay back. */
-const RAISES: ReadonlySet<GradeReason> = new Set(['promotion', 'increment', 'wage_board'])
-
 export const raisesIn = (history: GradeEntry[]) =>
-  history.filter(({ reason, isReplaced }) => RAISES.has(reason) && !isReplaced)
+  history.filter(entry => isRaise(entry) && !entry.isReplaced)
 
 export function raiseText({ reasonLabel, level, effective, gross }: GradeEntry, history: GradeEntry[]) {
   const before = history.find(entry => entry.effective < effective)

@@ -83,3 +83,31 @@ test('what goes by somebody’s basic is told as an amount of theirs', async () 
   expect(await told('fund')).toMatch(/provident fund/)
   company.close()
 })
+
+test('raises are listed however they were recorded, and so is who got none', async () => {
+  const company = await openGradedCompany()
+  const { rafi, lipi } = company.ids
+  await company.record(rafi, { reason: 'increment', effective: '2026-01-01', gross: 46_000 })
+  await company.record(lipi, { reason: 'demotion', effective: '2026-03-01', gross: 40_000 })
+  const told = async (who: string, text: string) => (await runVexo(company, who, { text })).reply.text
+  for (const asked of [
+    'Who got a raise this year?',
+    'ei bochor kar kar beton barse',
+    'এ বছর কার বেতন বেড়েছে?',
+  ])
+    expect(await told('ayesha', asked), asked).toMatch(
+      /^\*\*1 person\*\* with .*\n- .*Rafi.* from 1 Jan 2026$/,
+    )
+  for (const asked of [
+    'Who got no raise this year?',
+    "Whose salary wasn't raised this year?",
+    'ei bochor kar beton bareni',
+    'এ বছর কার বেতন বাড়েনি?',
+  ])
+    expect(await told('ayesha', asked), asked).toMatch(/^\*\*5 people\*\* without (?!.*Rafi).*Lipi/s)
+  // of those alone whom they answer for
+  expect(await told('tanvir', 'Who got no raise this year?')).toMatch(
+    /^\*\*1 person\*\* without .*\n- .*Tanvir/,
+  )
+  company.close()
+})

@@ -3,13 +3,23 @@ import type { GradeFramework, GradeLevel } from '../../model/grades/framework'
 import type { ChangeKind } from '../../model/grades/grade-change'
 import { legalMinimum, rangeOf } from '../../model/grades/levels'
 import { USUAL_PF } from '../../model/grades/linked-pay'
-import type { PersonGrade } from '../../model/grades/person-grade'
+import type { GradeEntry, PersonGrade, PersonRaises } from '../../model/grades/person-grade'
 import { formatTaka } from '../../model/money-text'
 import { joinNames } from '../../model/names'
 import { LONGEST_PAGE } from '../../model/page'
 import { lowerFirst, normText, plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
-import { needed, oneOf, skill, somebody, someDays, someForm, someText, type Work } from '../kernel/skill'
+import {
+  needed,
+  oneOf,
+  skill,
+  somebody,
+  someDays,
+  someForm,
+  someNot,
+  someText,
+  type Work,
+} from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
 import { raisesIn, raiseText } from './own-pay-skills'
 
@@ -209,6 +219,7 @@ const changes = skill({
     'Who got an increment {when}?',
     'Who got a raise {when}?',
     'Whose salary went up {when}?',
+    "Who didn't get a raise {when}?",
     'Which promotions are pending?',
     "When was {who}'s last increment?",
     'Next increment of {who}',
@@ -224,37 +235,79 @@ const changes = skill({
   takes: {
     when: someDays('from when on they count; without it, all'),
     who: somebody('whose; without it, those of everybody'),
-    kind: oneOf('which of both, if only one is meant', {
+    kind: oneOf('which of both, if only one is meant; a raise may come with either', {
       promotion: ['promotions', 'promoted'],
-      increment: ['increments', 'raise'],
+      increment: ['increments'],
     }),
+    none: someNot,
   },
-  async run(work, { when, who, kind }) {
+  async run(work, { when, who, kind, none }) {
     if (who) return raisesOf(work, who, { when, kind })
-    const { items } = await work.ask('grades.change.list', { status: 'all', limit: LONGEST_PAGE })
-    const found = items
-      .filter(({ status }) => status === 'approved' || status === 'pending')
-      .filter(change => !kind || change.kind === kind)
-      .filter(({ effective }) => isWithin(effective, when))
+    const [people, { items }] = await Promise.all([
+      work.ask('grades.raises.list', when?.from ?? EVER.from, when?.to ?? EVER.to),
+      work.ask('grades.change.list', { status: 'pending', limit: LONGEST_PAGE }),
+    ])
     const page = work.link('Grades', 'people.grades')
-    if (!found.length)
+    const what = kind ?? 'raise or promotion'
+    const one = kind === 'increment' ? 'an increment' : `a ${what}`
+    const time = `${when ? ` ${when.label}` : ''}, as far as you can see`
+    const all = people.map(one => ({ ...one, raises: one.raises.filter(isOfKind(kind)) }))
+    const raised = all.filter(({ raises }) => raises.length)
+    if (none) {
+      const others = all.filter(({ raises }) => !raises.length)
       return {
-        text: `No ${kind ?? 'promotion or increment'}${when ? ` ${when.label}` : ''} was proposed in ${page}, as far as you can see. One that was recorded on a profile stands there alone.`,
+        text: [
+          `**${plural(others.length, 'person', 'people')}** without ${one}${time}. Pay that was only changed in Salary doesn’t count here.`,
+          ...pointsOf(
+            others,
+            ({ id, name, startDate }) =>
+              `${work.person(id, name)}${when && startDate >= when.from ? `, here since ${shortDate(startDate)}` : ''}`,
+            page,
+          ),
+        ].join('\n'),
+        found: plural(others.length, 'person', 'people'),
       }
+    }
+    const waiting = items.filter(
+      change => isOfKind(kind)({ reason: change.kind }) && isWithin(change.effective, when),
+    )
     return {
-      text: pointsOf(
-        found,
-        ({ person, kindLabel, from, to, effective, status }) => {
-          const levels = from.level === to.level ? to.level : `${from.level} to ${to.level}`
-          const stands = status === 'pending' ? ', waits for approval' : ''
-          return `${work.person(person.id, person.name)}: ${lowerFirst(kindLabel)} (${levels}) from ${shortDate(effective)}${stands}`
-        },
-        page,
-      ).join('\n'),
-      found: plural(found.length, 'change'),
+      text: [
+        ...pointsOf(
+          waiting,
+          ({ person, kindLabel, from, to, effective }) => {
+            const levels = from.level === to.level ? to.level : `${from.level} to ${to.level}`
+            return `${work.person(person.id, person.name)}: ${lowerFirst(kindLabel)} (${levels}) from ${shortDate(effective)}, waits for approval`
+          },
+          page,
+        ),
+        ...(raised.length ? [`**${plural(raised.length, 'person', 'people')}** with ${one}${time}:`] : []),
+        ...(raised.length || waiting.length
+          ? []
+          : [`No ${what} is recorded${time}. Pay that was only changed in Salary doesn’t count here.`]),
+        ...pointsOf(
+          raised.toSorted((one, other) => newest(other).localeCompare(newest(one))),
+          ({ id, name, raises }) => `${work.person(id, name)}: ${joinNames(raises.map(raiseLine))}`,
+          page,
+        ),
+      ].join('\n'),
+      ...(raised.length + waiting.length && { found: plural(raised.length + waiting.length, 'change') }),
     }
   },
 })
+
+const EVER = { from: '2000-01-01', to: '2099-12-31' }
+
+/** A new wage board raises pay as an increment does. */
+const isOfKind =
+  (kind: ChangeKind | undefined) =>
+  ({ reason }: Pick<GradeEntry, 'reason'>) =>
+    !kind || (kind === 'promotion') === (reason === 'promotion')
+
+const newest = ({ raises }: PersonRaises) => raises[0]?.effective ?? ''
+
+const raiseLine = ({ reason, reasonLabel, level, effective }: PersonRaises['raises'][number]) =>
+  `${lowerFirst(reasonLabel)}${reason === 'promotion' ? ` to ${level}` : ''} from ${shortDate(effective)}`
 
 /** Also those that nobody proposed, as they were only recorded. */
 async function raisesOf(
@@ -266,7 +319,7 @@ async function raisesOf(
   if (!grade) return { text: `What ${who.name} got is for them, their managers and People admins to see.` }
   const { history, pending } = grade
   const found = raisesIn(history)
-    .filter(({ reason }) => !kind || reason === kind)
+    .filter(isOfKind(kind))
     .filter(({ effective }) => isWithin(effective, when))
   const name = work.person(who.id, who.name)
   const isDecided = history.some(({ upcoming }) => upcoming)

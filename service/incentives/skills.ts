@@ -17,6 +17,7 @@ import {
   someMonth,
   type Work,
 } from '../kernel/skill'
+import { whereOpen } from '../kernel/where-open'
 
 const earned = skill({
   name: 'incentives_earned',
@@ -69,7 +70,15 @@ const earned = skill({
   },
 })
 
-function standsOf(work: Work, { month, total, status, payWithSalary }: IncentiveStatement) {
+function standsOf(
+  work: Work,
+  {
+    month,
+    total,
+    status,
+    payWithSalary,
+  }: Pick<IncentiveStatement, 'month' | 'total' | 'status' | 'payWithSalary'>,
+) {
   if (payWithSalary) return 'It comes with that month’s salary.'
   if (status === 'Open' && month < thisMonth(work))
     return 'The month is over, and waits to be approved: it is paid after that.'
@@ -104,10 +113,24 @@ const paid = skill({
     const earned = statements.filter(({ total }) => total)
     const page = work.link('Incentives', 'incentives.home')
     const whose = who.id === work.me.id ? 'you' : who.name
-    if (!earned.length)
+    if (!earned.length) {
+      // whoever earns none may ask about those who do
+      const all =
+        who.id === work.me.id && month ? await whereOpen(work.ask('inc.statements', month)) : undefined
+      const others = all?.people.filter(({ total }) => total) ?? []
       return {
-        text: `There is nothing to pay ${whose} for ${months.map(monthYear).join(', ')}: see ${page}.`,
+        text: [
+          `There is nothing to pay ${whose} for ${months.map(monthYear).join(', ')}: see ${page}.`,
+          ...(others.length ? ['What others get, as far as you can see:'] : []),
+          ...pointsOf(
+            others,
+            one =>
+              `${work.person(one.id, one.name)}, ${formatTaka(one.total)}: ${lowerFirst(standsOf(work, { ...one, month: months[0] ?? '', payWithSalary: all?.payWithSalary ?? false }))}`,
+            page,
+          ),
+        ].join('\n'),
       }
+    }
     return {
       text: [
         'A month is approved once it is over, and paid after that. No day is set for it.',

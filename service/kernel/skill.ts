@@ -285,6 +285,16 @@ export const someText = (about: string, such?: string[]): Slot<string | undefine
 export const someForm = (about: string, form: RegExp): Slot<string | undefined> => ({
   ...{ kind: 'text', about, form },
 })
+/** "Who got no raise?", "kar beton bareni", for a skill that lists those who did. */
+export const someNot = someForm(
+  'only where they ask for those of whom it isn’t so, in their words, such as “not”',
+  new RegExp(
+    `(?<=(?<![\\p{L}\\p{M}])(?:who|whose|which|how many|ke|kar|kara|kader|কে|কার|কারা|কাদের)(?![\\p{L}\\p{M}]).*)(?<![\\p{L}\\p{M}])(?:no|not|never|without|(?:do|does|did|is|are|was|were|has|have|had)n['’]?t|(?:[\\p{L}\\p{M}]*[eiy] ?)?n(?:i|ai)|(?<=(?:e|y|ে|য়) )(?:na|না)|[\\p{L}\\p{M}]*(?:[িে]|য়) ?(?:নি|নাই))(?![\\p{L}\\p{M}])`.normalize(
+      'NFKC',
+    ),
+    'iu',
+  ),
+)
 /** The name of a record that they speak of, such as a project. */
 export const someName = (about: string, names: readonly SearchKind[], such?: string[]) => ({
   ...someText(about, such),

@@ -7,6 +7,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { wordsIn } from '../../kernel/store/letters'
 import { everyone, People } from '../../people'
 import { asks, isOwn, MOST_NAMED, saysLittle, soundOf, type Word } from './read-words'
+import { isSlip } from './slips'
 import type { Span } from './spans'
 
 type Somebody = Readonly<Rec<Person>>
@@ -30,8 +31,16 @@ const names = keptWhile([People], call => {
   }
 })
 
-/** Who is meant by a name, a part of it, or an id; `isSure` when it is spelled as they spell it. */
-export function peopleNamed(call: ReadCall, typed: string): { people: Somebody[]; isSure: boolean } {
+interface Found {
+  people: Somebody[]
+  /** it is spelled as they spell it */
+  isSure: boolean
+  /** or may be another name, which only sounds like theirs: "Salim" for Salma */
+  isOther?: boolean
+}
+
+/** Who is meant by a name, a part of it, or an id. */
+export function peopleNamed(call: ReadCall, typed: string): Found {
   if (!mayCall(call, call.me, 'people.dir')) return { people: [], isSure: true }
   const { list, byId, nameOf } = everyone(call)
   const known = byId.get(typed)
@@ -44,7 +53,9 @@ export function peopleNamed(call: ReadCall, typed: string): { people: Somebody[]
   for (const found of [exactly, asHeard, beginning]) {
     const people = still(everybodyWith(words.map(word => found(call, word))))
     if (people.length < 2) {
-      if (people.length) return { people, isSure: found === exactly }
+      const [only] = people
+      const isOther = found === asHeard && only && !words.every(word => isSpelledFor(only, word))
+      if (only) return { people, isSure: found === exactly, ...(isOther && { isOther }) }
       continue
     }
     // as it was offered to them, or all of a name that is also part of others
@@ -114,8 +125,9 @@ export function namesIn(
   const { nameOf } = everyone(call)
   const people = found.filter(({ end }) => !OF_FIRM.test(text.slice(end, end + NEAR)))
   return people.map(({ text: typed, at, end }) => {
-    const [only, ...others] = peopleNamed(call, typed).people
-    return { text: only && !others.length ? nameOf(only.id) : typed, at, end }
+    const { people, isOther } = peopleNamed(call, typed)
+    const [only, ...others] = people
+    return { text: only && !others.length && !isOther ? nameOf(only.id) : typed, at, end }
   })
 }
 
@@ -226,19 +238,52 @@ const exactly = (call: ReadCall, word: string) =>
     .map(each => names(call).byWord.get(each) ?? [])
     .find(people => people.length) ?? []
 
+const plain = (typed: string) => typed.replaceAll('sh', 's').replaceAll('ee', 'i').replaceAll('oo', 'u')
+/** "Moriyam" for Moriom, "Hasena" for Hasina */
+const asSaid = (typed: string) =>
+  plain(typed)
+    .replaceAll(/iy(?=[ao])|e/g, 'i')
+    .replaceAll('o', 'a')
+
+/** Whether a word that sounds like a part of their name is that one, its vowels and a slip considered. */
+const isSpelledFor = ({ name, preferredName }: Somebody, typed: string) =>
+  wordsIn(`${name} ${preferredName}`).some(own =>
+    withoutEnding(typed).some(
+      word =>
+        soundOf(word).sounds === soundOf(own).sounds &&
+        endsInVowel(word) === endsInVowel(own) &&
+        (isBangla(word) === isBangla(own)
+          ? asSaid(word) === asSaid(own) || (word.length !== own.length && isSlip(word, own))
+          : haveSameVowels(word, own)),
+    ),
+  )
+
+/** সেলিম isn't Salma: each vowel that is written in Bangla is heard in the other as well, where an "a" or "o" may be left out. */
+function haveSameVowels(word: string, other: string) {
+  const [bangla, latin] = isBangla(word) ? [word, other] : [other, word]
+  const written = [...bangla.replace(/^ই(?=য)/, '')].flatMap(letter => HEARD_AS[letter] ?? [])
+  const heard = plain(latin)
+    .replaceAll('o', 'a')
+    .replace(/(?<![aeiou])y$/, 'i')
+    .replaceAll(/[^aeiu]/g, '')
+  return new RegExp(`^[ae]*${written.map(vowel => `[${vowel}][ae]*`).join('')}$`).test(heard)
+}
+
+/** An "e" is written for several: আক্তার is Akter, সেলিম is Salim. */
+const HEARD_AS: Record<string, string | undefined> = {
+  ...{ আ: 'ae', 'া': 'ae', 'ো': 'ae', ও: 'ae', 'ৌ': 'ae' },
+  ...{ ই: 'ie', ঈ: 'ie', 'ি': 'ie', 'ী': 'ie', 'ৈ': 'ie', 'ে': 'aie', এ: 'aie' },
+  ...{ উ: 'u', ঊ: 'u', 'ু': 'u', 'ূ': 'u' },
+}
+
 /** "Shumi" and "Sumee" for Sumi: letters that people choose as they like */
 function alike(call: ReadCall, word: string) {
   const { byWord, heardAs } = names(call)
-  const plain = (typed: string) => typed.replaceAll('sh', 's').replaceAll('ee', 'i').replaceAll('oo', 'u')
-  // "Moriyam" for Moriom, "Hasena" for Hasina; with two consonants, Roni isn't Rani
-  const asSaid = (typed: string) =>
-    plain(typed)
-      .replaceAll(/iy(?=[ao])|e/g, 'i')
-      .replaceAll('o', 'a')
   return withoutEnding(word).flatMap(each => {
     const { sounds } = soundOf(each)
     const heard = heardAs(sounds)
     const same = heard.filter(name => plain(name) === plain(each))
+    // with two consonants, Roni isn't Rani
     const close =
       same.length || sounds.length < 3 ? same : heard.filter(name => asSaid(name) === asSaid(each))
     return close.flatMap(name => byWord.get(name) ?? [])

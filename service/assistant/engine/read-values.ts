@@ -87,7 +87,7 @@ function readPerson({ call, skill, name }: Asked, raw: unknown) {
   const { nameOf } = everyone(call)
   if (MYSELF.test(typed) || typed === me.id) return { id: me.id, name: nameOf(me.id) || me.name }
 
-  const { people, isSure } = peopleNamed(call, typed)
+  const { people, isSure, isOther } = peopleNamed(call, typed)
   const [only, ...others] = people
   if (!only) {
     const each = typed.split(AND, MOST_OPTIONS).map(one => peopleNamed(call, one).people)
@@ -99,8 +99,9 @@ function readPerson({ call, skill, name }: Asked, raw: unknown) {
       options: areKnown ? offered(call, each.flat()) : [],
     })
   }
-  // a name that only sounds alike does to look something up, not to change it
-  if (!others.length && (isSure || !changes(call, skill))) return { id: only.id, name: nameOf(only.id) }
+  // a name with a slip does to look something up, not to change it
+  if (!others.length && (isSure || !(isOther || changes(call, skill))))
+    return { id: only.id, name: nameOf(only.id) }
 
   const more = people.length - MOST_OPTIONS
   throw new Unclear(name, {

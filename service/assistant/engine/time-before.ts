@@ -85,6 +85,8 @@ export function timeBefore(
   const isAhead = beside && beside.from > clockOf(call).today
   // "who came today", "tomorrow", "saturday": those who come are asked for by now
   if (tense === 'past' && isAhead) return { beside, isLater: true }
+  // "what will she earn in January", "and in February?": the next one, too
+  if (tense === 'soon' && isAhead) return { tense: 'lately', beside, isLater: true }
   if (tense) return { tense, beside }
   const [before] = messages.filter(({ who }) => who === 'person').slice(-2)
   const isPast = !isAhead && (tellsOfBefore(before?.text ?? '') || times.some(({ isOver }) => isOver))

@@ -369,7 +369,7 @@ const howToRecord = skill({
     'নগদে কিছু কিনেছি, হিসাবে তুলতে হবে',
     'Enter a payment',
   ],
-  hears: text => (RECORDS.test(text) ? {} : undefined),
+  hears: text => (RECORDS.test(text) || LENT_TO_US.test(text) ? {} : undefined),
   takes: {
     what: oneOf('what is recorded', {
       invoice: ['invoice', 'ইনভয়েস'],
@@ -393,6 +393,16 @@ const howToRecord = skill({
 /** "Add a cost of 3,500 for printer ink", "add expense 1850 tk taxi", "paid 300 taka for tea", "rent 45000 paid from bank" */
 const RECORDS =
   /^(?:please )?(?:(?:add|record|enter|book|write down|note down) (?:(?:an?|the|this) )?(?:cost|expen[cs]e|payment|bill|receipt) (?:(?:of|for|to|from) |(?:tk\.?|bdt|৳)? ?\d)|(?:(?:i|we) )?(?:paid|spent|gave) (?:tk\.?|bdt|৳)? ?\d[\d,.]*k? ?(?:taka |tk\.? |bdt )?(?:for|on|to) [^?]*$|(?!(?:who|what|which|why|when|has|is|was|how)\b)[\p{L}\p{M} ]{2,30} (?:tk\.?|bdt|৳)? ?\d[\d,.]*k? ?(?:taka |tk\.? |bdt )?(?:paid|dilam|diyechi|disi)(?!\p{L}| (?:me|us|by)\b)[^?]*$)/iu
+
+/** "We got 5 lakh from Ayesha as a loan", "Ayesha company ke 5 lakh loan dilo": no advance on anybody's salary */
+const LENT_TO_US = new RegExp(
+  `^(?=.*(?<![\\p{L}\\p{M}])(?:loan|lent|loaned|borrowed|dhar|লোন|ঋণ|ধার)(?![\\p{L}\\p{M}]))(?:${[
+    '(?:we|(?:the )?company) (?:(?:have|has|just) )*(?:got|received|took|taken|borrowed) .*from (?!the company)',
+    "(?!did |has |have |who |what |how |when |we ).*(?:gave|given|lent|loaned) (?:.* )?(?:us|(?:to )?(?:the|our) company)(?![\\p{L}'’])",
+    '(?=.*(?:company|কোম্পানি) ?(?:ke|re|কে|রে)(?![\\p{L}\\p{M}])).*(?<![\\p{L}\\p{M}])(?:di(?:lo|lam|len|y?e?(?:chh?|s|ss)[ei]n?)|দি(?:ল|লাম|লেন|য়েছ|ছ|স)[\\p{M}ন]*)(?![\\p{L}\\p{M}])',
+  ].join('|')})[^?]*$`.normalize('NFKC'),
+  'iu',
+)
 
 const REPORT =
   /^(?:(?:can|could) (?:i|you) )?(?:please )?(?:show|open|see|give|send|get)(?: me)?(?: the| our)? (balance sheet|profit and loss|income statement|cash flow|trial balance|general ledger)(?: (?:for|of|in) ([\w ]+?))?[^\p{L}\p{N}]*$/iu

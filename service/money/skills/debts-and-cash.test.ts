@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { EntryCard } from '../../../model/money/entry'
 import type { IntentId } from '../../../model/money/intents'
 import { poisha } from '../../../model/poisha'
-import { openStaffedCompany, runVexo, type StaffedCompany, trySkill } from '../../testing'
+import { answeredBy, openStaffedCompany, runVexo, type StaffedCompany, trySkill } from '../../testing'
 import { addPlace, bookJournal, openBooks } from '../testing'
 
 let company: StaffedCompany
@@ -38,11 +38,27 @@ test('what a director paid is owed to them, what they got ahead of it is owed by
 test('whoever asks about the cash box or a wallet is told of that, and not of all the money', async () => {
   await addPlace(company)
   await addPlace(company, { kind: 'bkash', name: 'Shop wallet' })
+  await addPlace(company, { kind: 'cash', name: 'Till' })
   const told = async (asked: string) => (await runVexo(company, 'ayesha', asked)).reply.text
+  for (const asked of ['How much cash is in the box?', 'box e koto cash ache', 'ক্যাশ বাক্সে কত টাকা আছে?'])
+    expect(await told(asked), asked).toMatch(/^\*\*৳0\*\* is in Till, /)
   expect(await told('How much is in bKash?')).toMatch(/^\*\*৳0\*\* is in Shop wallet, of ৳0(?!.*City Bank)/s)
   expect(await told('bank e koto taka ache')).toMatch(/^\*\*৳0\*\* is in City Bank(?!.*Shop wallet)/s)
   expect(await told('How much is in Nagad?')).toMatch(/^No “Nagad” is in the books\.\nThe company has/)
   expect(await told('How much money do we have?')).toMatch(/^The company has/)
+})
+
+test('what somebody lends the company goes into the books, and is no advance on their salary', async () => {
+  const skills = async (asked: string) => answeredBy(company, await runVexo(company, 'ayesha', asked))
+  for (const asked of [
+    'we got 5 lakh from Farhana as a loan',
+    'Farhana lent the company 5 lakh',
+    'Farhana 5 lakh taka loan dilo company ke',
+    'ফারহানা কোম্পানিকে ৫ লাখ টাকা ধার দিয়েছে',
+  ])
+    expect(await skills(asked), asked).toEqual(['money_record'])
+  for (const asked of ['Give Farhana an advance of 5000', 'Farhana ke 5000 taka loan dilam'])
+    expect(await skills(asked), asked).toEqual(['salary_advance'])
 })
 
 test('an invoice that isn’t paid is owed to the company, and late after its days', async () => {

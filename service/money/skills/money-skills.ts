@@ -1,4 +1,4 @@
-import { addDays, monthYear, shortDate } from '../../../model/dates'
+import { addDays, monthEnd, monthLater, monthYear, shortDate } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { accountLabel } from '../../../model/money/chart'
 import { runwayText } from '../../../model/money/overview'
@@ -19,6 +19,7 @@ import {
   someText,
   type Work,
 } from '../../kernel/skill'
+import { payDay } from '../../payroll'
 import { expectedPayments } from './expected-payments'
 import { LATE_BY_MORE, lateByMore, oldestUnpaid, unpaidOf } from './invoice-skills'
 import {
@@ -85,7 +86,8 @@ const cash = skill({
     place: someText('one account, wallet or cash box, by name'),
     kind: oneOf('only one kind of place', {
       bank: ['bank account', 'ব্যাংক', 'ব্যাংকে'],
-      cash_box: ['petty cash', 'till', 'ক্যাশ বক্স', 'ক্যাশ বক্সে'],
+      // a box by itself sounds like বিকাশ
+      cash_box: ['petty cash', 'till', 'box', 'ক্যাশ বক্স', 'ক্যাশ বক্সে', 'বক্স', 'বাক্স', 'বাক্সে'],
       bkash: ['বিকাশ', 'বিকাশে'],
       nagad: [],
       rocket: ['রকেট', 'রকেটে'],
@@ -400,12 +402,26 @@ const weOwe = skill({
       ),
       ...books_due.map(({ label, amount_p }) => `- ${label}: ${taka(amount_p)}`),
       ...(lacks_salaries ? [`- The salaries of ${monthYear(month)}, once they are approved`] : []),
+      ...(when ? await salariesDue(work, when) : []),
     ]
-    const noDays = when ? ['Only tax and VAT have a day by which they are due here.'] : []
+    const noDays = when ? ['Only tax, VAT and salaries have a day by which they are due here.'] : []
     if (!besides.length) return { ...debts, text: [debts.text, ...noDays].join('\n') }
     return { ...debts, text: [debts.text, '**Besides that:**', ...besides, ...noDays].join('\n') }
   },
 })
+
+/** Of the running month and the last one: those that are paid out in that time, if they weren't before. */
+async function salariesDue(work: Work, { from, to }: Days) {
+  const months = [-1, 0].map(later => monthLater(work.today.slice(0, 7), later))
+  const days = await Promise.all(months.map(async month => ({ month, day: await payDay(work, month) })))
+  return days.flatMap(({ month, day }) =>
+    day && day >= from && monthEnd(`${month}-01`) < to
+      ? [
+          `- The salaries of ${monthYear(month)}, unless they are paid by then: by law due ${dueDateText(day, work.today)}`,
+        ]
+      : [],
+  )
+}
 
 const TO_BE_PAID =
   /^whom?(?: all)? (?:(?:still|yet) )?(?:ha(?:s|ve)|needs?|is|are)(?: (?:still|yet))? to be paid(?!\p{L})/iu

@@ -160,6 +160,7 @@ const paid = skill({
     'How much money did we receive {when}?',
     'Payments {when}',
     'Find the payment of {amount}',
+    'Payments over {amount} {when}',
     'How much did customers pay {when}?',
     'How much came in from customers {when}?',
     '{when} কাস্টমারদের কাছ থেকে কত টাকা পেয়েছি?',
@@ -178,6 +179,20 @@ const paid = skill({
   },
   takes: {
     amount: someNumber('how much one payment was, in taka'),
+    than: oneOf('whether they want those of more or of less than the amount, where they say so', {
+      over: [
+        'more than',
+        'above',
+        'bigger than',
+        'larger than',
+        'at least',
+        'beshi',
+        'upore',
+        'বেশি',
+        'উপরে',
+      ],
+      under: ['less than', 'below', 'smaller than', 'kom', 'niche', 'কম', 'নিচে'],
+    }),
     when: pastDays('the days; without it, the last payments'),
     way: oneOf('only one of both', {
       // not “in”, which also stands before days
@@ -199,7 +214,7 @@ const paid = skill({
     place: somePlace,
     party: someName('one customer or supplier, by name', ['contacts']),
   },
-  async run(work, { when, way, amount, side, place: typed = '', party: named = '' }) {
+  async run(work, { when, way, amount, than, side, place: typed = '', party: named = '' }) {
     const places = typed ? await placesCalled(work, typed) : []
     if (typed && !places.length)
       return {
@@ -219,12 +234,17 @@ const paid = skill({
     const toward = way ? { came_in: 'from', out: 'to' }[way] : 'with'
     const of = party ? ` ${toward} ${party.name}` : through(places)
     if (amount) {
-      const same = lines.filter(({ value_p }) => Math.abs(value_p) === Math.round(amount * 100))
+      const wanted = Math.round(amount * 100)
+      const same = lines.filter(({ value_p }) => {
+        const value = Math.abs(value_p)
+        if (than && way && value_p < 0 !== (way === 'out')) return false
+        return than ? (than === 'over' ? value >= wanted : value <= wanted) : value === wanted
+      })
       const where = isWhole ? 'the books' : `the last ${lines.length} payments`
       return {
         text: same.length
           ? paymentLines(work, same, same.length).join('\n')
-          : `I find no payment of ${taka(poisha(Math.round(amount * 100)))} in ${where}${when ? ` ${when.label}` : ''}.`,
+          : `I find no payment ${than ?? 'of'} ${taka(poisha(wanted))} in ${where}${when ? ` ${when.label}` : ''}.`,
         isWritten: true,
       }
     }

@@ -227,6 +227,9 @@ test('payments of one account or one contact are told without the others', async
   expect(await paid({ place: 'bkash' })).toBe('No payment is recorded in autumn through bKash merchant.')
   expect(await paid({ place: 'city bank' })).toMatch(/^\*\*৳92,000\*\* went out of City Bank in autumn:/)
   expect(await paid({ place: 'nagad' })).toMatch(/^I can't find “nagad”/)
+  const told = async (text: string) => (await runVexo(company, 'ayesha', text)).reply.text
+  expect(await told('payments over 40,000 in October')).toMatch(/: ৳[4-9]\d,\d{3} (?:paid|came in)/)
+  expect(await told('payments over 4 lakh in October')).toMatch(/^I find no payment over ৳4,00,000/)
   expect(await paid({ party: 'Green House' })).toMatch(
     /^The company paid \*\*৳92,000\*\* in autumn to Green House/,
   )

@@ -35,8 +35,10 @@ export const salaryDifference = skill({
       late: ['late coming', 'being late', 'deri', 'দেরি', 'লেট'],
     }),
   },
-  async run(work, { month = work.today.slice(0, 7), other: before = monthLater(month, -1), about }) {
-    if (about && about !== 'new') return cutIn(work, month, about)
+  async run(work, { month: named = work.today.slice(0, 7), other = monthLater(named, -1), about }) {
+    if (about && about !== 'new') return cutIn(work, named, about)
+    // whichever they name first, people join and leave in the order of time
+    const [before, month] = named < other ? [named, other] : [other, named]
     const [now, then] = await Promise.all([sheetOf(work, month), sheetOf(work, before)])
     const [name, earlier] = [monthYear(month), monthYear(before)]
     const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })

@@ -5,8 +5,25 @@ import { advanceIn, typedTaka } from '../../../model/payroll/salary-line'
 import { inWords, type SentMonth } from '../../../model/payroll/short-names'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { type Found, oneOf, paidMonth, skill, somebody, someDays, type Work } from '../../kernel/skill'
-import { type Days, lastMonth, newestMonth, owedByBooks, paidSheets, taxAfter } from './month-skills'
+import {
+  type Found,
+  oneOf,
+  paidMonth,
+  skill,
+  somebody,
+  someDays,
+  someNot,
+  type Work,
+} from '../../kernel/skill'
+import {
+  type Days,
+  lastMonth,
+  newestMonth,
+  owedByBooks,
+  paidSheets,
+  taxAfter,
+  voidedText,
+} from './month-skills'
 
 export const keptBack = skill({
   name: 'salary_kept_back',
@@ -42,6 +59,7 @@ export const keptBack = skill({
       loan: ['advance', 'agam', 'লোন', 'অগ্রিম', 'অ্যাডভান্স', 'ঋণ'],
       fund: ['provident fund', 'provident', 'pf', 'প্রভিডেন্ট ফান্ড', 'প্রভিডেন্ট', 'পিএফ'],
     }),
+    none: someNot,
     given: oneOf('where they ask which advances were given, not what is kept back for them', {
       given: [
         'give',
@@ -61,21 +79,22 @@ export const keptBack = skill({
       ],
     }),
   },
-  async run(work, { who, month: named, when, what = who ? 'loan' : 'tax', given }) {
+  async run(work, { who, month: named, when, what = who ? 'loan' : 'tax', given, none }) {
     if (when && !named)
       return keptDuring(work, when, KEPT_BACK[what === 'loan' && given ? 'given' : what], who)
     // the tax of a month is deposited in the next one
     const month = named ?? (what === 'tax' ? lastMonth(work) : await newestMonth(work))
     const { emps, lines, run, saved, gap } = await work.ask('legacy:apiPayLoad', month)
     const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
+    const voided = voidedText(month, run)
     // what the sheet proposes for a month that is over was never paid by it
     if (!saved && month < work.today.slice(0, 7))
       return {
-        text: `Nobody has saved the salaries of ${monthYear(month)}, so that nothing tells what was kept back: see ${page}.`,
+        text: `${voided ?? `Nobody has saved the salaries of ${monthYear(month)}, so that nothing tells what was kept back.`} See ${page}.`,
       }
     if (!saved && gap && what === 'tax')
       return {
-        text: `Nobody has saved the salaries of ${monthYear(month)} yet. ${taxAfter(gap)} See ${page}.`,
+        text: `${voided ?? `Nobody has saved the salaries of ${monthYear(month)} yet.`} ${taxAfter(gap)} See ${page}.`,
       }
     const profile = emps.find(({ person }) => person === who?.id)
     const paid = lines.filter(({ id }) => !who || id === profile?.id).map(inWords)
@@ -85,6 +104,18 @@ export const keptBack = skill({
         ? ''
         : ', which aren’t approved yet'
     const salaries = `the salaries of ${monthYear(month)}${open}`
+    // a loan that isn't paid back is one, too
+    if (none && what === 'tax' && !who) {
+      const free = paid.filter(({ tax }) => !typedTaka(tax))
+      const people = plural(free.length, 'person', 'people')
+      return {
+        text: [
+          `Nothing is kept back for tax from the pay of **${people}** with ${salaries}:`,
+          ...pointsOf(free, ({ name }) => name, page),
+        ].join('\n'),
+        found: people,
+      }
+    }
     const toDeposit = what === 'tax' && !who && !named && (await owedByBooks(work, 'salary_tds'))
     const keptAs = (kind: keyof typeof KEPT_BACK) => {
       const { does, from, takaOf } = KEPT_BACK[kind]

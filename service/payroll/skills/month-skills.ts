@@ -3,6 +3,7 @@ import { inShares } from '../../../model/in-shares'
 import { formatTaka } from '../../../model/money-text'
 import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
+import type { PayrollRun } from '../../../model/payroll/payroll-run'
 import { cashPay, grossPay, netPay } from '../../../model/payroll/salary-line'
 import { inWords, type SentMonth } from '../../../model/payroll/short-names'
 import { monthsOf } from '../../../model/periods'
@@ -243,19 +244,20 @@ export async function standingOf(
   if (!run || !saved) {
     const sheet = lines.map(inWords)
     const gross = formatTaka(sumOf(sheet, cashPay))
+    const voided = voidedText(month, run)
     if (month < lastMonth(work) && lines.length)
       return {
-        text: `Nobody has saved the salaries of ${name}, so that nothing tells what was paid out. By the pay that is recorded for then, ${plural(lines.length, 'person', 'people')} would have got **${gross}** in all before tax and deductions: see ${page}.`,
+        text: `${voided ?? `Nobody has saved the salaries of ${name}, so that nothing tells what was paid out.`} By the pay that is recorded for then, ${plural(lines.length, 'person', 'people')} would have got **${gross}** in all before tax and deductions: see ${page}.`,
       }
     const all = gap
-      ? `**${gross}** in all before tax and deductions. ${taxAfter(gap)} See ${page}.`
+      ? `**${gross}** in all before tax and deductions. ${taxAfter(gap)}${owedOnce(sheet)} See ${page}.`
       : `**${formatTaka(sumOf(sheet, netPay))}** in all, of ${gross} before tax and deductions: see ${page}.`
     const sums = lines.length
       ? `As the sheet stands, ${plural(lines.length, 'person', 'people')} would get ${all}`
       : `Nobody is on the sheet: see ${page}.`
     return {
       text: [
-        `Nobody has saved the salaries of ${name} yet. ${sums}`,
+        `${voided ?? `Nobody has saved the salaries of ${name} yet.`} ${sums}`,
         ...missingLines(missing, 'the sheet', page),
         ...(await stillToApprove(work, month)),
       ].join('\n'),
@@ -279,8 +281,10 @@ export async function standingOf(
       ).join('\n'),
       found: 'approved',
     }
+  const voided = voidedText(month, run)
   return {
     text: [
+      ...(voided ? [voided] : []),
       ...inOrder(
         `${they} ${status === 'reopened' ? 'were opened again and need approving once more' : 'aren’t approved yet'}.`,
         sums,
@@ -293,6 +297,27 @@ export async function standingOf(
     ].join('\n'),
     found: 'not approved',
   }
+}
+
+/** People may have been paid by what was voided since: it wasn't "saved by nobody". */
+export function voidedText(month: string, run: PayrollRun | undefined) {
+  const last = run?.voids.toSorted((one, other) => one.run - other.run).at(-1)
+  if (!run || !last) return undefined
+  const { status, approvedBy, approvedAt } = run
+  const on = (moment: string) => `on ${shortDate(dayOfMoment(moment))}`
+  const salaries = `the salaries of ${monthYear(month)}`
+  const voided = `${last.by} voided ${approvedAt && status === 'void' ? 'them' : salaries} ${on(last.at)}: “${last.reason}”.`
+  return approvedAt && status === 'void'
+    ? `${approvedBy} approved ${salaries} ${on(approvedAt)}, and ${voided} Whether money went out by them, the books would tell.`
+    : voided
+}
+
+/** Each sheet that nobody saved holds it, though only the first that is saved will bring it. */
+export function owedOnce(lines: { arrears?: { amount: number } | undefined }[]) {
+  const owed = sumOf(lines, ({ arrears }) => arrears?.amount ?? 0)
+  return owed
+    ? ` **${formatTaka(owed)}** of the pay is owed from before, and paid only once: with the first month that is saved.`
+    : ''
 }
 
 /** Its sheet would keep back by itself what the months in between are still to bear. */

@@ -3,7 +3,7 @@ import { isOpen } from '../../../model/time/leave'
 import type { Work } from '../../kernel/skill'
 
 /** The last day on which a month's salaries may be paid, by the company's own week and holidays. */
-async function payDay(work: Work, month: string) {
+export async function payDay(work: Work, month: string) {
   const end = monthEnd(`${month}-01`)
   const { settings } = await work.ask('time.boot')
   const holidays = await work.ask('time.holidays.list', Number(addDays(end, 1).slice(0, 4)))

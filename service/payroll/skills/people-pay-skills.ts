@@ -32,7 +32,7 @@ import {
 } from '../../kernel/skill'
 import { DEPARTMENTS_CALLED, departmentCalled, isWorkOf, staffDoing } from '../../people'
 import { reasonsIn } from './difference-skill'
-import { type Days, lastMonth, paidSheets, taxAfter } from './month-skills'
+import { type Days, lastMonth, owedOnce, paidSheets, taxAfter, voidedText } from './month-skills'
 
 const payOfPerson = skill({
   name: 'salary_person',
@@ -100,18 +100,23 @@ const payOfPerson = skill({
       const reasons = reasonsIn(paid).join(', ')
       const gross = `**${formatTaka(cashPay(paid))}** before tax${reasons && ` (${reasons})`}`
       const parts = `Of that, ${partsOf(paid)}.`
+      const voided = voidedText(month, run)
       // what such a sheet proposes to keep back was never kept back by it
       if (!saved && month < work.today.slice(0, 7))
         return {
-          text: `${paid.name}: ${gross} in ${name}, by the pay that is recorded for then. ${parts} Nobody saved the ${sheet}, so that nothing tells what was paid out.`,
+          text: `${paid.name}: ${gross} in ${name}, by the pay that is recorded for then. ${parts} ${voided ?? `Nobody saved the ${sheet}, so that nothing tells what was paid out.`}`,
           found: formatTaka(cashPay(paid)),
         }
       if (!saved && gap)
         return {
-          text: `${paid.name}: ${gross}, by the ${sheet}. Nobody has saved it yet. ${taxAfter(gap)} ${parts}`,
+          text: `${paid.name}: ${gross}, by the ${sheet}. ${voided ?? 'Nobody has saved it yet.'} ${taxAfter(gap)}${owedOnce([paid])} ${parts}`,
           found: formatTaka(cashPay(paid)),
         }
-      const open = !saved ? ' Nobody has saved it yet.' : run?.status === 'approved' ? '' : NOT_APPROVED
+      const open = !saved
+        ? ` ${voided ?? 'Nobody has saved it yet.'}`
+        : run?.status === 'approved'
+          ? ''
+          : NOT_APPROVED
       return {
         text: `${paid.name}: ${gross}, ${keptBackOf(paid)} kept back, **${formatTaka(netPay(paid))}** to pay out, by the ${sheet}.${open} ${parts}`,
         found: formatTaka(netPay(paid)),

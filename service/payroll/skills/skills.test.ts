@@ -17,6 +17,14 @@ test('a month’s salaries stand where its sheet says, for those alone who see s
   await company.approve('2026-11')
   expect(await standing('2026-11')).toMatch(/November 2026 are approved: Ayesha Rahman, 1 Dec 2026/)
   expect(await standing('2026-10')).toContain('Nobody has saved')
+  await company.as('ayesha').rpc('payroll.void', '2026-11', 'Wrong attendance')
+  const voided =
+    /^Ayesha Rahman approved the salaries of November 2026 on 1 Dec 2026, and Ayesha Rahman voided/
+  expect(await standing('2026-11')).toMatch(voided)
+  await company.save('2026-11')
+  expect(await standing('2026-11')).toMatch(
+    /^Ayesha Rahman voided .*“Wrong attendance”\.\n.* aren’t approved/,
+  )
   expect((await runVexo(company, 'rafi', 'How much were salaries in October?')).reply.text).toMatch(
     /^Only some people here can see/,
   )
@@ -133,6 +141,11 @@ test('somebody finds their own pay slip of the month they ask for', async () => 
   const attendance = await trySkill(company, 'rafi', 'salary_slip', { month: '2026-12', about: 'attendance' })
   expect(attendance?.text).toMatch(/^Whether you get an attendance bonus isn’t kept here/)
   expect(payday?.text).toMatch(/within seven working days after the month.*\*\*৳42,000\*\* gross a month/)
+  // no whole month, where they leave within it
+  await company.as('ayesha').rpc('people.offboard.start', company.ids.rafi, '2026-12-15', 'Resigned')
+  expect((await slip('2026-12'))?.text).toMatch(
+    /gross a month\. As you are leaving, you are paid until your last/,
+  )
   company.close()
 })
 
@@ -209,12 +222,15 @@ test.each([
   ],
   ['Rafi er october er beton koto?', 'who pays tax?', /from the pay of anybody with the salaries of October/],
   ['salaries in october', 'and Rafi?', /^Rafi Islam: \*\*৳42,000.*Salary of October/],
-  ['salaries in october', 'আর গত মাসের থেকে কত বেশি?', /of October 2026 come to .* in November 2026/],
+  ['salaries in october', 'আর গত মাসের থেকে কত বেশি?', /of November 2026 come to .* in October 2026/],
   ['salaries in october', 'tar ager masher cheye beshi na kom?', /of October 2026 come to .* in September/],
   ['salaries in october', 'is it more than the month before?', /of October 2026 come to .* in September/],
   ['salaries in october', 'and last year?', /^No salaries last year are saved/],
   ['How many people work here?', 'is it more than last month?', /^I can't compare that with “last month”/],
   ['What does Rafi earn?', 'and in January?', /Salary of January 2027.*Nobody has saved it yet/],
+  ['How much will Rafi earn in January?', 'and in February?', /Salary of February 2027/],
+  ['How much will we pay in salaries in January?', 'ar March e?', /salaries of March 2027/],
+  ['How much will Rafi earn in January?', 'and in November?', /Salary of November 2026/],
   [
     'What does Rafi earn?',
     '২০২৫ সালের ডিসেম্বরে রাফির বেতন কত ছিল?',
@@ -267,6 +283,10 @@ test('an advance is entered by whoever does the salaries, and what is kept back 
     /^Nothing is kept back for a loan or an advance from the pay of Rafi Islam .* What is still to be paid back isn’t in the salaries/,
   )
   expect(await told('lipi', 'salary_kept_back')).toBeUndefined()
+  for (const asked of ['Who pays no salary tax in November?', 'november e kar kar tax kate na'])
+    expect((await runVexo(company, 'ayesha', asked)).reply.text, asked).toMatch(
+      /^Nothing is kept back for tax from the pay of \*\*4 people\*\*(.|\n)*- Rafi Islam/,
+    )
   company.close()
 })
 
@@ -328,8 +348,32 @@ test('a festival bonus is counted for whoever has been here for a year, and a mo
     .map(one => ({ ...one, st: 'Left' as const }))
   await company.save('2026-11')
   await company.as('ayesha').rpc('legacy:apiPayEmpSave', left)
-  expect(await ask('salary_difference', { month: '2026-12' })).toMatch(
-    /December 2026 come to \*\*৳1,26,000\*\* before tax, ৳42,000 less than in November 2026\.\n- Rafi Islam: no longer on the sheet, ৳42,000 before/,
-  )
+  // whichever is named first
+  for (const months of [{ month: '2026-12' }, { month: '2026-11', other: '2026-12' }])
+    expect(await ask('salary_difference', months)).toMatch(
+      /December 2026 come to \*\*৳1,26,000\*\* before tax, ৳42,000 less than in November 2026\.\n- Rafi Islam: no longer on the sheet, ৳42,000 before/,
+    )
+  company.close()
+})
+
+test('what a colleague earns isn’t told by a name that only sounds like theirs', async () => {
+  const company = await openPayingCompany()
+  const { rafi, lipi } = company.ids
+  company.inside(call => {
+    call.records(People).change(rafi, { name: 'Imran Khan' })
+    call.records(People).change(lipi, { name: 'Salma Akter' })
+  })
+  for (const [asked, whose] of [
+    ["Imran's salary", 'Imran Khan'],
+    ["Imrann's salary", 'Imran Khan'],
+    ['ইমরানের বেতন কত?', 'Imran Khan'],
+    ['সালমা আক্তারের বেতন কত?', 'Salma Akter'],
+    ['Imrana er beton koto', 'Do you mean Imran Khan?'],
+    ["Salim's salary", 'Do you mean Salma Akter?'],
+    ['সেলিমের বেতন কত?', 'Do you mean Salma Akter?'],
+  ] as const) {
+    const { ask, text } = (await runVexo(company, 'farhana', asked)).reply
+    expect(ask?.questions[0]?.question ?? text.replace(/ earns .*/s, ''), asked).toBe(whose)
+  }
   company.close()
 })

@@ -196,7 +196,9 @@ const ownSlips = skill({
     const grade = await whereOpen(work.ask('grades.person.get', work.me.id))
     const money = isOver ? undefined : grade?.money
     // who asks when they are paid mostly wants to know how much as well
-    const gross = (grade && ownPayIn(work, grade, month)) || (isOver ? '' : await ownPayInSalary(work))
+    const monthly = (grade && ownPayIn(work, grade, month)) || (isOver ? '' : await ownPayInSalary(work))
+    const leaves = monthly && !isOver && (await work.ask('people.get', work.me.id)).status === 'Leaving'
+    const gross = `${monthly}${leaves ? 'As you are leaving, you are paid until your last day: of that month, you get a part. ' : ''}`
     const { items } = await work.ask('records.boot', work.me.id)
     const slips = items.filter(({ folder }) => folder === 'payslips')
     if (about === 'payday') {

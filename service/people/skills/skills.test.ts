@@ -169,3 +169,14 @@ test('nobody is sent to an accountant who can’t see the books', async () => {
   expect(told?.text).toContain('Kamal Uddin')
   expect(told?.text).not.toContain('Ashraf Ali')
 })
+
+test('who leaves in a month is told by their last day, and is nobody on leave', async () => {
+  const company = openStaffedCompany()
+  await company.as('farhana').rpc('people.offboard.start', company.ids.rafi, '2027-01-15', 'Resigned')
+  const told = async (text: string) => (await runVexo(company, 'farhana', text)).reply.text
+  expect(await told('Who leaves in January?')).toMatch(
+    /^1 person is leaving in January.*\n.*Rafi.* 15 Jan 2027$/,
+  )
+  expect(await told('Who is leaving in February?')).toMatch(/^Nobody is leaving in February/)
+  company.close()
+})

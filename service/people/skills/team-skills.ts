@@ -471,10 +471,15 @@ const leaving = skill({
     'কে কে চলে যাচ্ছে?',
     'কার শেষ কর্মদিবস কবে?',
   ],
-  takes: { group: someGroup },
-  async run(work, { group }) {
+  // nobody says so of leave
+  hears: text => (LEAVES.test(text) ? {} : undefined),
+  takes: { group: someGroup, when: someDays('the time in which their last day lies; without it, any') },
+  async run(work, { group, when }) {
     const all = (await work.ask('people.dir')).filter(({ id }) => !group || group.has(id))
-    const found = all.filter(({ status }) => status === 'Leaving')
+    const isThen = (day: string) => !when || (when.from <= day && day <= when.to)
+    const found = all.filter(({ status, lastDay }) =>
+      lastDay ? isThen(lastDay) && (when || status === 'Leaving') : status === 'Leaving',
+    )
     const directory = `the ${directoryLink(work)}`
     const where = group ? ` ${group.label}` : ''
     if (!found.length) {
@@ -485,16 +490,21 @@ const leaving = skill({
         .sort((one, other) => other.lastDay.localeCompare(one.lastDay))
       const before =
         last && ` The last who left was ${work.person(last.id, last.name)}, on ${shortDate(last.lastDay)}.`
-      return { text: `Nobody${where} is leaving at the moment: see ${directory}.${before ?? ''}` }
+      return {
+        text: `Nobody${where} is leaving ${when?.label ?? 'at the moment'}: see ${directory}.${before ?? ''}`,
+      }
     }
     const count = plural(found.length, 'person', 'people')
     return {
       text: [
-        `${count} ${found.length === 1 ? 'is' : 'are'} leaving${where}:`,
+        `${count} ${found.length === 1 ? 'is' : 'are'} leaving${where}${when ? ` ${when.label}` : ''}:`,
         ...pointsOf(
           found,
           one =>
-            [lineOf(work, one), one.lastDay && `last day ${shortDate(one.lastDay)}`]
+            [
+              lineOf(work, one),
+              one.lastDay ? `last day ${shortDate(one.lastDay)}` : when && 'on a day that isn’t open to you',
+            ]
               .filter(Boolean)
               .join(', '),
           directory,
@@ -504,6 +514,10 @@ const leaving = skill({
     }
   },
 })
+
+/** "Who leaves in January?", though not "Who leaves early?" */
+const LEAVES =
+  /^(?:and )?who(?:['’]?s| is| are| all| else| will)* (?:leaves?|leaving|quits?|resigns?)(?: (?:us|the company|the factory|our company))?(?: (?:in|this|next|by|before|until) (?!\d)[\p{L}\d ]{2,30})?[^\p{L}\p{N}]*$/iu
 
 const lineOf = (work: Work, { id, name, jobTitle }: DirectoryPerson) =>
   [work.person(id, name), jobTitle].filter(Boolean).join(', ')
