@@ -1,5 +1,6 @@
 import type { Use } from './engine'
 import { AND_MORE, LINK, pointsTold } from './most-of-those'
+import { OF_THEM } from './of-them'
 import { type Thinking, toUse } from './thinking'
 
 /** "Who was absent this month?", "tader moddhe sumi ache?": whether somebody stands in the list that was just told. */
@@ -36,9 +37,6 @@ const APPLICANT = /\[([^\]]{1,100})\]\(hiring:/g
 const inWords = (words: string) =>
   new RegExp(`(?<![\\p{L}\\p{M}])(?:${words})(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu')
 const APPLIED = inWords('appl(?:y|ied)|a(?:be|bi)don|আবেদন')
-const OF_THEM = inWords(
-  '(?:of|among|from) (?:them|these|those)|(?:[eo]|ta)der mod?d?h?[ey]|(?:এ|ও|তা)দের মধ্যে',
-)
 const FIRST = inWords('first|earliest|(?:sh?obar|sh?obcheye) age|(?:সবার|সবচেয়ে) আগে|প্রথম|প্রথমে|prothom[e]?')
 const LAST = inWords('last|latest|most recently|(?:sh?obar )?sh?esh?e|(?:sh?obar )?pore|শেষে|পরে')
 

@@ -2,6 +2,7 @@ import { normText } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import type { Group } from '../../kernel/skill'
 import { departmentCalled, departmentNames, everyone, KINDS_OF_WORK, teamOf, whoDoes } from '../../people'
+import { peopleNamed } from './people-named'
 import { comparable, type Word } from './read-words'
 import { type Span, spanOf } from './spans'
 
@@ -43,8 +44,24 @@ const placesIn = (text: string, words: Word[]) =>
 const NEAR = 20
 const MOST_READ = 60
 
+/** Before the names of those whom an answer listed, where they stand for a group. */
+const THOSE = 'those: '
+const BETWEEN_NAMES = '; '
+export const groupOfNames = (names: string[]) => `${THOSE}${names.join(BETWEEN_NAMES)}`
+export const isOfNames = (group: unknown): group is string => String(group).startsWith(THOSE)
+
+function thoseNamed(call: ReadCall, names: string[]): Group | undefined {
+  const people = names.map(name => peopleNamed(call, name).people)
+  const ids = people.flatMap(([one, ...others]) => (one && !others.length ? one.id : []))
+  if (ids.length < names.length) return undefined
+  const those = new Set(ids)
+  const label = ids.length > 1 ? `among those ${ids.length}` : 'in that list'
+  return { has: id => those.has(id), people: () => [...those], label }
+}
+
 /** Whom somebody means by that; nothing where nobody is called so. */
 export function groupNamed(call: ReadCall, typed: string): Group | undefined {
+  if (typed.startsWith(THOSE)) return thoseNamed(call, typed.slice(THOSE.length).split(BETWEEN_NAMES))
   const text = comparable(typed)
   if (OWN_TEAM.test(text)) {
     const team = new Set(ownTeam(call))

@@ -23,6 +23,7 @@ import { mostOfThose } from './most-of-those'
 import { withPart } from './narrowed'
 import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, notWrittenTo } from './not-for'
 import { ofEverybody } from './of-everybody'
+import { asOfAnybody, isOfPeopleTold, ofPeopleTold } from './of-people-told'
 import { withdrawsRuledOut } from './overruled'
 import { comparable, saysLittle, type Word } from './read-words'
 import { answerToRuledOut } from './ruled-out'
@@ -74,9 +75,12 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
   const { messages } = turn
   const toWrite = stillToWrite(call, turn)
   const place = messages.findLastIndex(({ who }) => who === 'person')
-  const asked = messages.map((one, at) =>
-    at === place ? { ...one, text: toWrite?.whose ?? notWrittenTo(call, one.text).text } : one,
-  )
+  const isOfThose = messages.slice(place).some(one => one.who === 'vexo' && one.uses?.some(isOfPeopleTold))
+  const asked = messages.map((one, at) => {
+    if (at !== place) return one
+    const text = toWrite?.whose ?? notWrittenTo(call, one.text).text
+    return { ...one, text: isOfThose ? asOfAnybody(comparable(text)) : text }
+  })
   // of a card that was put up again without somebody, nothing is left out
   const said = comparable(messages[place]?.text ?? '').trim()
   if (
@@ -145,6 +149,10 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
       text: `I can’t tell you that of ${same.unknown}. Ask me in a whole sentence what you want to know.`,
     }
   if (same) return yield* same.map(use => ({ use }))
+  const ofThose = await ofPeopleTold(thinking, usesFor)
+  if (ofThose && 'text' in ofThose) return yield ofThose
+  if (ofThose?.says) yield { text: ofThose.says }
+  if (ofThose) return yield* answerWith(ofThose.thinking, heard, { ...ofThose, leftOut })
   const { uses: whole, isFound } = await usesFor(thinking)
   if (isNumberAlone(text) && !whole.some(({ insteadOf }) => insteadOf))
     return yield { text: waits ? NUMBER_FOR_CARD : NUMBER_ALONE }

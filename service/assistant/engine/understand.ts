@@ -13,6 +13,7 @@ import { justLookedUp, lastSkill } from './last-used'
 import { isSupported, likelySkillsFor } from './learned'
 import { ALMOST_NOTHING, asFor, asksOfStranger, type Match, matches } from './match-skill'
 import { tellsToDo } from './message-first'
+import { OF_THEM } from './of-them'
 import { BETWEEN, HOW_LONG, questionAlone } from './question-alone'
 import { daysIn } from './read-days'
 import type { Request } from './read-request'
@@ -191,13 +192,6 @@ function ofThose(thinking: Thinking): Use[] {
     return []
   return [toUse(other, other === skill ? before.values : (asFor(call, index, rest, other)?.values ?? {}))]
 }
-
-const OF_THEM = new RegExp(
-  '\\b(?:of|among|from) (?:them|these|those)\\b|(?<!\\S)(?:(?:e|o|ta)der|(?:e|o|she)gul[ao]r|e?r|এর|এদের|ওদের|তাদের|(?:এ|ও|সে)গুলোর) (?:mod[dh]+h?[ey]|majh?e|মধ্যে|মাঝে)(?!\\S)'.normalize(
-    'NFKC',
-  ),
-  'iu',
-)
 
 /** What people ask about in the same words. */
 const SORTS = [
