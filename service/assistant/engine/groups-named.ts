@@ -1,3 +1,4 @@
+import type { Person } from '../../../model/people/person'
 import { normText } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import type { Group } from '../../kernel/skill'
@@ -84,7 +85,10 @@ export function groupNamed(call: ReadCall, typed: string): Group | undefined {
   })
   if (department) {
     const [id, name] = department
-    return groupOf(person => byId.get(person)?.departmentIds.includes(id) ?? false, `in ${name}`)
+    return groupOf(person => {
+      const one = byId.get(person)
+      return one !== undefined && (one.departmentIds.includes(id) || wasIn(one, name))
+    }, `in ${name}`)
   }
   const work = departmentCalled(text)
   const isWorker = WORKERS.test(work)
@@ -95,6 +99,13 @@ export function groupNamed(call: ReadCall, typed: string): Group | undefined {
   if (!list.some(({ id }) => has(id))) return undefined
   return groupOf(has, isWorker ? `among the ${work}` : `in ${work}`)
 }
+
+/** Whoever left may be in no department any more: then their work tells in which they were. */
+const wasIn = (one: Person, department: string) =>
+  one.status === 'Left' &&
+  !one.departmentIds.length &&
+  (normText(one.function) === normText(department) ||
+    whoDoes([one], departmentCalled(department), () => undefined).length > 0)
 
 const WORKERS =
   /^(?:operator|helper|cutter|inspector|supervisor|driver|merchandiser|officer|guard|cleaner|accountant)s$/i

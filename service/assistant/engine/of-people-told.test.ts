@@ -42,3 +42,11 @@ test('of those who were told it says who is in a team, and owns what it only kno
   expect(await lastOf([onLeave, 'how many of them are in my team?'])).not.toContain('Moriom')
   expect(await lastOf([onLeave, 'how many of them are women?'])).toMatch(/^I can’t look only at those/)
 })
+
+test('a second department is asked the same as the first, and those who left count where they worked', async () => {
+  const work = { role: 'member', status: 'Left', lastDay: '2026-10-15' } as const
+  company.add({ name: 'Jubayer Alam', jobTitle: 'Cutter', ...work })
+  company.add({ name: 'Parul Begum', jobTitle: 'Sewing operator', ...work })
+  const text = await lastOf(['how many people left in sewing this year, and in cutting?'])
+  expect(text).toMatch(/in sewing left this year:.*Parul.*in cutting left this year:.*Jubayer/s)
+})

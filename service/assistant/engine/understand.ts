@@ -291,8 +291,9 @@ function heard(thinking: Thinking) {
         isTurned(before(thinking, values), skill, values)
       : isUnlikely(thinking, skill)
     if (isMisheard) continue
-    // "What did production cost in November?": such a form tells of whom, and the days stand beside it
-    return { skill, values: isWish ? values : { ...saidFor(thinking, skill, isTime), ...values } }
+    // "What did production cost in November?": such a form tells of whom, and the days stand beside it, as a team may
+    const isBeside = (kind: Slot['kind']) => isTime(kind) || kind === 'group'
+    return { skill, values: isWish ? values : { ...saidFor(thinking, skill, isBeside), ...values } }
   }
   return undefined
 }
