@@ -3,7 +3,7 @@ import { sumOf } from '../../model/numbers'
 import { monthsBetween } from '../../model/periods'
 import { plural } from '../../model/words'
 import { MOST_POINTS, pointsOf } from '../kernel/points'
-import { oneOf, skill, someDays, someGroup, type Work } from '../kernel/skill'
+import { type Group, oneOf, skill, someDays, someGroup, type Work } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
 import { allOnProbation } from '../people'
 import { whoIsIn } from '../time'
@@ -42,13 +42,15 @@ const peopleMoves = skill({
       joined: ['joined', 'hired', 'joiners', 'যোগ দিয়েছে'],
       worked: ['worked here', 'did we have', 'were here'],
     }),
+    group: someGroup,
   },
   async run(
     work,
-    { when = { from: `${work.today.slice(0, 4)}-01-01`, to: work.today, label: 'this year' }, about },
+    { when = { from: `${work.today.slice(0, 4)}-01-01`, to: work.today, label: 'this year' }, about, group },
   ) {
     // on one day, those who came are meant
-    if (about === 'worked' && when.from === when.to) return whoIsIn.run(work, { day: when.from })
+    if (about === 'worked' && when.from === when.to) return whoIsIn.run(work, { day: when.from, group })
+    if (group) return movesIn(work, group, when, about)
     const [first, last] = [when.from.slice(0, 7), when.to.slice(0, 7)]
     const months = monthsBetween(when.from, work.today) + 1
     if (months > MOST_MONTHS || months < 1)
@@ -91,6 +93,36 @@ const peopleMoves = skill({
     }
   },
 })
+
+/** "How many operators left this year?": the figures of each month are those of everybody. */
+async function movesIn(
+  work: Work,
+  group: Group,
+  { from, to, label }: { from: string; to: string; label: string },
+  about?: 'left' | 'joined' | 'worked',
+) {
+  if (about === 'worked')
+    return { text: `I can only count how many worked here ${label} in all, not ${group.label}.` }
+  const isJoined = about === 'joined'
+  const found = (await work.ask('people.dir')).flatMap(
+    ({ id, name, isGuest, startDate, status, lastDay = '' }) => {
+      const day = isJoined ? startDate : status === 'Left' ? lastDay : ''
+      return !isGuest && group.has(id) && from <= day && day <= to ? { id, name, day } : []
+    },
+  )
+  const count = found.length ? plural(found.length, 'person', 'people') : 'Nobody'
+  return {
+    text: [
+      `${count} ${group.label} ${isJoined ? 'joined' : 'left'} ${label}${found.length ? ':' : '.'}`,
+      ...pointsOf(
+        found,
+        ({ id, name, day }) => `${work.person(id, name)}, ${shortDay(day, true)}`,
+        work.link('Directory', 'people.directory'),
+      ),
+    ].join('\n'),
+    found: count,
+  }
+}
 
 /** Those who left in some months and why, for People admins. */
 async function leavers(work: Work, first: string, last: string) {

@@ -4,6 +4,7 @@ import { justLookedUp } from './last-used'
 import { likelySkillsFor } from './learned'
 import { CANT_TELL } from './left-out'
 import { AND_MORE, LINK, pointsTold } from './most-of-those'
+import { OF_THEM } from './of-them'
 import { comparable } from './read-words'
 import { type Thinking, toUse } from './thinking'
 
@@ -52,7 +53,7 @@ export function askedOfAll(thinking: Thinking): Thinking {
 export function withThoseBefore(messages: Said[], answer: string) {
   const place = messages.findLastIndex(({ who }) => who === 'person')
   const before = messages.slice(0, place).findLast(({ who }) => who === 'skill')?.text ?? ''
-  const isOfThem = BEGINS_OF_THEM.test(comparable(messages[place]?.text ?? '').trim())
+  const isOfThem = OF_THEM.test(comparable(messages[place]?.text ?? '').trim())
   const isToldNothing = messages.slice(place).some(({ text }) => text.startsWith(CANT_TELL))
   if (!isOfThem || isToldNothing || /^no(?:ne|body)?\b/i.test(answer)) return answer
   const points = pointsTold(before)
@@ -77,15 +78,7 @@ const APPLICANT = /\[([^\]]{1,100})\]\(hiring:/g
 const inWords = (words: string) =>
   new RegExp(`(?<![\\p{L}\\p{M}])(?:${words})(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu')
 const APPLIED = inWords('appl(?:y|ied)|a(?:be|bi)don|আবেদন')
-const OF_THEM = inWords(
-  '(?:of|among|from) (?:them|these|those)|(?:[eo]|ta)der mod?d?h?[ey]|(?:এ|ও|তা)দের মধ্যে',
-)
-const BEGINS_OF_THEM = new RegExp(
-  '^(?:(?:and|ar|আর) )?(?:(?:of|among|from) (?:them|these|those)|(?:[eo]|ta)der mod?d?h?[ey]|(?:এ|ও|তা)দের মধ্যে),? (?=\\S)'.normalize(
-    'NFKC',
-  ),
-  'iu',
-)
+const BEGINS_OF_THEM = new RegExp(`^(?:(?:and|ar|আর) )?(?:${OF_THEM.source}),? (?=S)`, 'iu')
 const FIRST = inWords('first|earliest|(?:sh?obar|sh?obcheye) age|(?:সবার|সবচেয়ে) আগে|প্রথম|প্রথমে|prothom[e]?')
 const LAST = inWords('last|latest|most recently|(?:sh?obar )?sh?esh?e|(?:sh?obar )?pore|শেষে|পরে')
 

@@ -1,3 +1,4 @@
+import type { Person } from '../../../model/people/person'
 import { normText } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import type { Group } from '../../kernel/skill'
@@ -45,8 +46,24 @@ const placesIn = (text: string, words: Word[]) =>
 const NEAR = 20
 const MOST_READ = 60
 
+/** Before the names of those whom an answer listed, where they stand for a group. */
+const THOSE = 'those: '
+const BETWEEN_NAMES = '; '
+export const groupOfNames = (names: string[]) => `${THOSE}${names.join(BETWEEN_NAMES)}`
+export const isOfNames = (group: unknown): group is string => String(group).startsWith(THOSE)
+
+function thoseNamed(call: ReadCall, names: string[]): Group | undefined {
+  const people = names.map(name => peopleNamed(call, name).people)
+  const ids = people.flatMap(([one, ...others]) => (one && !others.length ? one.id : []))
+  if (ids.length < names.length) return undefined
+  const those = new Set(ids)
+  const label = ids.length > 1 ? `among those ${ids.length}` : 'in that list'
+  return { has: id => those.has(id), people: () => [...those], label }
+}
+
 /** Whom somebody means by that; nothing where nobody is called so. */
 export function groupNamed(call: ReadCall, typed: string): Group | undefined {
+  if (typed.startsWith(THOSE)) return thoseNamed(call, typed.slice(THOSE.length).split(BETWEEN_NAMES))
   const text = comparable(typed)
   if (OWN_TEAM.test(text)) {
     const team = new Set(ownTeam(call))
@@ -79,7 +96,10 @@ export function groupNamed(call: ReadCall, typed: string): Group | undefined {
   })
   if (department) {
     const [id, name] = department
-    return groupOf(person => byId.get(person)?.departmentIds.includes(id) ?? false, `in ${name}`)
+    return groupOf(person => {
+      const one = byId.get(person)
+      return one !== undefined && (one.departmentIds.includes(id) || wasIn(one, name))
+    }, `in ${name}`)
   }
   const work = departmentCalled(text)
   const isWorker = WORKERS.test(work)
@@ -90,6 +110,13 @@ export function groupNamed(call: ReadCall, typed: string): Group | undefined {
   if (!list.some(({ id }) => has(id))) return undefined
   return groupOf(has, isWorker ? `among the ${work}` : `in ${work}`)
 }
+
+/** Whoever left may be in no department any more: then their work tells in which they were. */
+const wasIn = (one: Person, department: string) =>
+  one.status === 'Left' &&
+  !one.departmentIds.length &&
+  (normText(one.function) === normText(department) ||
+    whoDoes([one], departmentCalled(department), () => undefined).length > 0)
 
 const WORKERS =
   /^(?:operator|helper|cutter|inspector|supervisor|driver|merchandiser|officer|guard|cleaner|accountant)s$/i

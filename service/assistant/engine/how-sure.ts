@@ -1,3 +1,4 @@
+import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import type { Use } from './engine'
 import { GOES_ON } from './follow-up'
@@ -6,7 +7,7 @@ import { strangeWords } from './left-out'
 import { asks, saysLittle, type Word } from './read-words'
 import type { SkillIndex } from './skill-index'
 import { inSpan } from './spans'
-import { slotsOf, type Thinking } from './thinking'
+import { slotsOf, type Thinking, takesPlace } from './thinking'
 import { timesCompared } from './times-compared'
 import { withNamed } from './understand'
 
@@ -19,8 +20,8 @@ export function isOnlyNearest(thinking: Thinking, [use, ...others]: Use[]) {
   const skill = turn.skills.find(({ name }) => name === use?.skill)
   // what is asked in a skill's own form is meant so
   if (!use || !skill || changes(call, skill) || skill.hears?.(request.text)) return false
-  // of two questions or times, each says less of what is meant
-  if (others.some(other => other.skill !== use.skill)) return false
+  // of two questions, places or times, each says less of what is meant
+  if (others.some(other => other.skill !== use.skill || isElsewhere(skill, use, other))) return false
   const compared = timesCompared(request)
   if (compared && (others.length || !compared.what)) return false
   // what goes on with the last says little by itself
@@ -43,6 +44,9 @@ export function isOnlyNearest(thinking: Thinking, [use, ...others]: Use[]) {
   const enough = strange.length ? LIKELY : ALL_KNOWN
   return chances.every(({ chance }) => chance < enough) && score < FITS
 }
+
+const isElsewhere = (skill: Skill, use: Use, other: Use) =>
+  slotsOf(skill).some(([name, slot]) => takesPlace(slot) && use.values[name] !== other.values[name])
 
 /** "Which bills did we pay late?" isn't answered by those that are to be paid. */
 const isSaidOfOthers = (index: SkillIndex, word: Word) =>

@@ -24,6 +24,7 @@ import { withPart } from './narrowed'
 import { answerToNotDone } from './not-done-yet'
 import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, notWrittenTo } from './not-for'
 import { ofEverybody } from './of-everybody'
+import { asOfAnybody, isOfPeopleTold, ofPeopleTold } from './of-people-told'
 import { withdrawsRuledOut } from './overruled'
 import { withPayForIt } from './pay-for-it'
 import { comparable, saysLittle, type Word } from './read-words'
@@ -78,9 +79,12 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
   const { messages } = turn
   const toWrite = stillToWrite(call, turn)
   const place = messages.findLastIndex(({ who }) => who === 'person')
-  const asked = messages.map((one, at) =>
-    at === place ? { ...one, text: toWrite?.whose ?? notWrittenTo(call, one.text).text } : one,
-  )
+  const isOfThose = messages.slice(place).some(one => one.who === 'vexo' && one.uses?.some(isOfPeopleTold))
+  const asked = messages.map((one, at) => {
+    if (at !== place) return one
+    const text = toWrite?.whose ?? notWrittenTo(call, one.text).text
+    return { ...one, text: isOfThose ? asOfAnybody(comparable(text)) : text }
+  })
   // of a card that was put up again without somebody, nothing is left out
   const said = comparable(messages[place]?.text ?? '').trim()
   if (
@@ -88,10 +92,8 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
     messages.at(-1)?.text.endsWith(WAITS)
   )
     return yield { text: found(messages) }
-  const text = withThoseBefore(
-    messages,
-    withWordsIgnored(call, { ...turn, messages: asked }, found(messages)),
-  )
+  const whole = withWordsIgnored(call, { ...turn, messages: asked }, found(messages))
+  const text = isOfThose || whole.endsWith(WAITS) ? whole : withThoseBefore(messages, whole)
   yield { text }
   const shown: Turn = { ...turn, messages: [...messages, { who: 'vexo', text }] }
   if (toWrite)
@@ -144,18 +146,21 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   if (most) return yield { text: most }
   const again = appliedOfThose(asSaid) ?? namedAgain(asSaid)
   if (again) return yield { use: again }
-  const thinking = askedOfAll(asSaid)
-  const own = await ofAskerAsWell(thinking, usesFor)
+  const own = await ofAskerAsWell(asSaid, usesFor)
   if (own.length) return yield* own.map(use => ({ use }))
-  const same = await ofSomebodyElse(thinking, usesFor)
+  const same = await ofSomebodyElse(asSaid, usesFor)
   if (same && 'unknown' in same)
     return yield {
       text: `I can’t tell you that of ${same.unknown}. Ask me in a whole sentence what you want to know.`,
     }
   if (same) return yield* same.map(use => ({ use }))
-  const team = await ofTheirTeam(thinking, usesFor)
+  const team = await ofTheirTeam(asSaid, usesFor)
   if (team?.text !== undefined) return yield { text: team.text }
   if (team) return yield* answerWith(team.of, heard, { ...team, leftOut })
+  const ofThose = await ofPeopleTold(asSaid, usesFor)
+  if (ofThose && 'text' in ofThose) return yield ofThose
+  if (ofThose) return yield* answerWith(ofThose.thinking, heard, { ...ofThose, leftOut })
+  const thinking = askedOfAll(asSaid)
   const { uses: whole, isFound } = await usesFor(thinking)
   if (isNumberAlone(text) && !whole.some(({ insteadOf }) => insteadOf))
     return yield { text: waits ? NUMBER_FOR_CARD : NUMBER_ALONE }

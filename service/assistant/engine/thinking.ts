@@ -2,7 +2,7 @@ import { recordOnPage } from '../../../model/assistant/record-on-page'
 import type { SearchKind } from '../../../model/shell/search'
 import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
-import { everyone } from '../../people'
+import { DEPARTMENTS_CALLED, everyone } from '../../people'
 import { withLeaveInOrder } from './back-from-leave'
 import { changes } from './changes'
 import type { Said, Turn, Use } from './engine'
@@ -113,6 +113,7 @@ const wishOf = ({ text, task }: Asked) =>
     .replace(HIS_IN_SHORT, 'tar')
     .replaceAll(BEHIND_CODE, '')
     .replace(TOP_FEW, '')
+    .replace(MADE_IT_TOO, '')
     .replace(ONE_TOO, 'and $1')
     .replace(DAY_TOO, 'and $1')
     .replace(HERS_TOO, 'and $1')
@@ -163,6 +164,10 @@ const HIS_IN_SHORT =
 /** "Kar kar overtime beshi chilo, top 5 dao": such lists begin with those who have most. */
 const TOP_FEW =
   /(?<=\S)\s*[,.;]\s*(?:(?:give|show)(?: me)? )?(?:the )?top (?:\d{1,2}|three|five|ten)(?: (?:dao|den|din|dekhao|dekhan|bolo|bolen|please|pls))?[^\p{L}\p{N}]*$/iu
+
+/** "Make it Wednesday too" is one more day, and no other one. */
+const MADE_IT_TOO =
+  /^(?:and |please )*(?:make (?:it|that)|add|include|take) (?:on )?(?=(?:next |this )?(?:\p{L}{3,6}day|to?morrow) (?:too|also|as well)[\s.!]*$)/iu
 
 /** "Hasina too", "Hasina o", "হাসিনাকেও" go on like "and Hasina". */
 const ONE_TOO =
@@ -306,6 +311,9 @@ export const slotsOf = (skill?: Skill) => Object.entries<Slot>(skill?.takes ?? {
 export const asksFirst = (skill: Skill | undefined, values: Record<string, unknown> = {}) =>
   slotsOf(skill).some(([name, { question }]) => question && !values[name])
 
+/** "Production", "my team" */
+export const takesPlace = ({ kind, such }: Slot) => kind === 'group' || such === DEPARTMENTS_CALLED
+
 export const timesOf = (skill?: Skill) => slotsOf(skill).filter(([, { kind }]) => isTime(kind))
 
 export function toUse(skill: Skill, values: Record<string, unknown>): Use {
@@ -338,6 +346,6 @@ const RECORDS = stemsOf(
   'job applicant application course training notice project customer supplier lead department team document',
 )
 
-/** "Mark the first as done" names nothing that can be found by its words. */
+/** "Mark the first as done", "baki der mone koriye dao" name nothing that can be found by its words, or be done. */
 const POINTS_AT =
-  /^\s*(?:the |this |that )?(?:first|second|third|last|next|other|same|it|this|that|these|those|them|me|myself|he|she|they|one|person|people|eta|seta|oita|ota|এটা|সেটা|ওটা)(?: ones?)?\s*$/i
+  /^\s*(?:the |this |that )?(?:rest|others|baki ?(?:der|ra)|বাকি ?(?:দের|রা)|first|second|third|last|next|other|same|it|this|that|these|those|them|me|myself|he|she|they|one|person|people|eta|seta|oita|ota|এটা|সেটা|ওটা)(?: ones?)?\s*$/i

@@ -2,15 +2,16 @@ import type { Slot } from '../../kernel/skill'
 import { changes } from './changes'
 import { clockOf } from './company-clock'
 import type { Use } from './engine'
+import { groupNamed } from './groups-named'
 import { isOnlyNearest } from './how-sure'
 import { inOtherWords } from './in-other-words'
 import { isSaidFor, isSupported, likelySkillsFor } from './learned'
 import { BETWEEN, HOW_LONG } from './question-alone'
 import type { Request } from './read-request'
-import { asks, joins, saysLittle, saysMuch, type Word } from './read-words'
+import { asks, counts, joins, saysLittle, saysMuch, type Word } from './read-words'
 import { inSpan, isAmong, isTime } from './spans'
 import { WHOLE } from './still-about'
-import { slotsOf, type Thinking } from './thinking'
+import { slotsOf, type Thinking, takesPlace } from './thinking'
 import { timeOf } from './time-before'
 import { understand } from './understand'
 import { hasCondition } from './wishes'
@@ -26,6 +27,8 @@ export async function usesForEach(
   whole: Use[],
   usesFor: (one: Thinking) => Promise<{ uses: Use[] }>,
 ): Promise<Use[]> {
+  const places = await inEachPlace(thinking, usesFor)
+  if (places.length) return places
   if (whole.length > 1) return whole.filter((use, at) => !whole.slice(0, at).some(one => covers(one, use)))
   if (isHeardAtOnce(thinking, whole[0])) return whole
   const both = ofBothNamed(thinking, whole[0])
@@ -49,6 +52,30 @@ export async function usesForEach(
   }
   return isAll || !whole.length ? found : whole
 }
+
+/** "Sewing e aj koyjon absent, cutting e koyjon?", "who is late in Production, and in Sales?": the same of each department. */
+async function inEachPlace(
+  { call, turn, request, read, asIf }: Thinking,
+  usesFor: (one: Thinking) => Promise<{ uses: Use[] }>,
+): Promise<Use[]> {
+  const [first = '', ...rest] = request.text
+    .split(BETWEEN)
+    .flatMap(part => part.split(AND))
+    .filter(part => part.trim())
+  const others = rest.map(part => {
+    const words = telling(read(part)).filter(word => !counts(word) && !ENDING.test(word.typed))
+    const place = part.slice(words[0]?.at, words.at(-1)?.end)
+    return words.length && groupNamed(call, place) ? place : undefined
+  })
+  if (!others.length || others.length >= MOST || others.includes(undefined)) return []
+  const [use, ...more] = (await usesFor(asIf(first))).uses
+  const skill = turn.skills.find(({ name }) => name === use?.skill)
+  const slot = slotsOf(skill).find(([name, slot]) => use?.values[name] && takesPlace(slot))?.[0]
+  if (!use || !skill || !slot || more.length || changes(call, skill)) return []
+  return [use, ...others.map(place => ({ ...use, values: { ...use.values, [slot]: place } }))]
+}
+
+const ENDING = /^(?:এ|তে|এর)$/
 
 /** "What came in and what went out?": the skill knows that form as one question. */
 const isHeardAtOnce = ({ turn, request }: Thinking, use: Use | undefined) =>

@@ -13,6 +13,7 @@ import { justLookedUp, lastSkill } from './last-used'
 import { isSupported, likelySkillsFor, wantsItDone } from './learned'
 import { ALMOST_NOTHING, asFor, asksOfStranger, type Match, matches } from './match-skill'
 import { tellsToDo } from './message-first'
+import { OF_THEM } from './of-them'
 import { BETWEEN, HOW_LONG, questionAlone } from './question-alone'
 import { daysIn } from './read-days'
 import type { Request } from './read-request'
@@ -192,13 +193,6 @@ function ofThose(thinking: Thinking): Use[] {
   return [toUse(other, other === skill ? before.values : (asFor(call, index, rest, other)?.values ?? {}))]
 }
 
-const OF_THEM = new RegExp(
-  '\\b(?:of|among|from) (?:them|these|those)\\b|(?<!\\S)(?:(?:e|o|ta)der|(?:e|o|she)gul[ao]r|e?r|এর|এদের|ওদের|তাদের|(?:এ|ও|সে)গুলোর) (?:mod[dh]+h?[ey]|majh?e|মধ্যে|মাঝে)(?!\\S)'.normalize(
-    'NFKC',
-  ),
-  'iu',
-)
-
 /** What people ask about in the same words. */
 const SORTS = [
   'customer supplier',
@@ -297,8 +291,9 @@ function heard(thinking: Thinking) {
         isTurned(before(thinking, values), skill, values)
       : isUnlikely(thinking, skill)
     if (isMisheard) continue
-    // "What did production cost in November?": such a form tells of whom, and the days stand beside it
-    return { skill, values: isWish ? values : { ...saidFor(thinking, skill, isTime), ...values } }
+    // "What did production cost in November?": such a form tells of whom, and the days stand beside it, as a team may
+    const isBeside = (kind: Slot['kind']) => isTime(kind) || kind === 'group'
+    return { skill, values: isWish ? values : { ...saidFor(thinking, skill, isBeside), ...values } }
   }
   return undefined
 }

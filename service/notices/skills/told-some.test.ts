@@ -5,6 +5,8 @@ test.each([
   ['send a msg to everybody in sewing that lunch is at 1', 'sewing', 'lunch is at 1'],
   ['send everyone in sewing a message that lunch is at 1', 'sewing', 'lunch is at 1'],
   ['tell all staff in the cutting section to come at 7', 'cutting', 'come at 7'],
+  // “all” is heard as everybody
+  ['notify everybody production staff fire drill on sunday 11am', 'production', 'fire drill on sunday 11am'],
   ['message everybody in line 3: come at 7', 'line 3', 'come at 7'],
   ['send a msg to everyone in the factory that lunch is at 1', undefined, 'lunch is at 1'],
   ['write to everyone in my team that lunch is at 1', 'my team', 'lunch is at 1'],

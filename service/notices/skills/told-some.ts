@@ -35,9 +35,10 @@ const [ONE_WORD, SOME_WORDS] = [
 
 const EVERYBODY_OF = form(TELL, ALL, IN, ONE_WORD, PLACE, `(?: know)?(?:${THAT}| )`, TEXT)
 const SENT_TO_ALL_OF = form(SEND, ALL, IN, ONE_WORD, PLACE, ` (?:an? |the )?${NOTE}`, THAT, TEXT)
-/** "Inform the sewing department: …" */
+/** "Inform the sewing department: …", "notify all production staff …" */
 const DEPARTMENT = form(
-  ...[TELL, '(?:(?:all|the|whole|entire) )*', ONE_WORD, ' (?:department|dept|section|team|floor|people)'],
+  ...[TELL, '(?:(?:all|every(?:body|one)|of|the|our|whole|entire) )*', ONE_WORD],
+  ' (?:department|dept|section|team|floor|people|staff|workers|employees|operators)',
   ...[`(?: know)?(?:${THAT}| )`, TEXT],
 )
 /** "Tell all supervisors that …" */

@@ -17,7 +17,7 @@ test('leave moves to other days and waits for a yes anew, and what others took i
   expect(moved?.acts?.[0]?.details).toContainEqual({ k: 'Now', v: '6 Dec – 7 Dec (2 days)' })
   await moved?.yes()
   const [request] = (await company.as('tanvir').rpc('time.approvals')).leave
-  expect(request).toMatchObject({ start: '2026-12-08', end: '2026-12-08', days: 1, typeName: 'Casual leave' })
+  expect(request).toMatchObject({ start: '2026-12-08', end: '2026-12-09', days: 2, typeName: 'Casual leave' })
 
   const total = async () =>
     (await trySkill(company, 'tanvir', 'leave_total', { when: days('2026-12-01', '2026-12-31') }))?.text
@@ -26,7 +26,7 @@ test('leave moves to other days and waits for a yes anew, and what others took i
     .as('tanvir')
     .rpc('time.leave.decide', request?.id ?? '', 'approve', '', { seen: request?.rev })
   await company.pass({ minutes: 5 })
-  expect(await total()).toMatch(/^\*\*1 day\*\* of approved leave then.*\n- Casual leave: 1 day$/)
+  expect(await total()).toMatch(/^\*\*2 days\*\* of approved leave then.*\n- Casual leave: 2 days$/)
 
   // what was approved is given up for days that may be declined, also once that is undone
   const again = await trySkill(company, 'rafi', 'leave_move', { to: days('2026-12-14') })
@@ -39,6 +39,20 @@ test('leave moves to other days and waits for a yes anew, and what others took i
   const never = await trySkill(company, 'ayesha', 'leave_none', { when: days('2026-12-01', '2026-12-09') })
   expect(never?.text).toContain('Lipi')
   expect(never?.text).not.toContain('Rafi')
+})
+
+test('a longer leave moves as a whole, and says so where one of its days was named', async () => {
+  const when = days('2026-12-03', '2026-12-06')
+  await (await trySkill(company, 'rafi', 'leave_request', { when, kind: 'casual' }))?.yes()
+  const move = (to: string, from?: string) =>
+    trySkill(company, 'rafi', 'leave_move', { to: days(to), ...(from && { from: days(from) }) })
+  const all = await move('2026-12-10', '2026-12-03')
+  expect(all?.text).toMatch(/this moves all 3 days/)
+  // over the weekend
+  expect(all?.acts?.[0]?.details).toContainEqual({ k: 'Then', v: '10 Dec – 13 Dec' })
+  const one = await move('2026-12-10', '2026-12-06')
+  expect(one?.text).toMatch(/only move all of it/)
+  expect(one?.acts).toBeUndefined()
 })
 
 test('whoever has several leaves is asked which of them moves, and their own counts among all', async () => {

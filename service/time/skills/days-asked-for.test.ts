@@ -158,6 +158,15 @@ test.each(['i need 2 hours leave tomorrow > casual', 'i need leave tomorrow > ca
   },
 )
 
+test('“make it Wednesday too” adds a day while the kind of leave is still asked for', async () => {
+  const { days } = await told('rafi', [
+    'i need leave on monday and tuesday',
+    'make it wednesday too',
+    'casual',
+  ])
+  expect(days).toEqual(['7 Dec – 8 Dec', 'Wed 9 Dec'])
+})
+
 test('“1st one”, “no 2nd” takes the second of the kinds that were offered', async () => {
   expect(await told('rafi', ['leave sunday', '1st one', 'no 2nd'])).toMatchObject({
     days: ['Sun 6 Dec'],

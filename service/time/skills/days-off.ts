@@ -145,7 +145,7 @@ export async function lastDay(work: Work, wish: Wish, counted: string | undefine
 const FROM_THERE = ' from '
 
 /** "His wedding is on the 5th, I need 2 days": as many working days from there on */
-async function lastOf(work: Work, wish: Wish, count: number) {
+export async function lastOf(work: Work, wish: Wish, count: number) {
   for (let more = count - 1; more < 2 * count + MOST_CLOSED; more++) {
     const end = addDays(wish.start, more)
     if ((await work.ask('time.leave.preview', { ...wish, end })).days >= count) return end

@@ -3,8 +3,8 @@ import type { LeaveRequest } from '../../../model/time/leave-request'
 import { daysText } from '../../../model/words'
 import { leftIn, seenIn } from '../../kernel/as-seen'
 import { act, needed, skill, undoBy, type Work } from '../../kernel/skill'
-import { leaveDays } from './days-off'
-import { oneLeave } from './one-leave'
+import { lastOf, leaveDays } from './days-off'
+import { daysKept, oneLeave } from './one-leave'
 
 const moveLeave = skill({
   name: 'leave_move',
@@ -21,10 +21,11 @@ const moveLeave = skill({
   ],
   hears(text) {
     const said = text.replace(/ instead(?=[\s.!]*$)/i, '')
-    const [, day, other] = FROM_TO.exec(said) ?? INSTEAD_OF_CANCELLED.exec(said) ?? []
-    if (other) return { to: withMonthOf(other, day), ...(day && { from: withMonthOf(day, other) }) }
-    const [from, to] = INSTEAD.flatMap(form => form.exec(text)?.slice(1, 3) ?? [])
-    return from && to ? { from: asDates(from), to: asDates(to) } : undefined
+    const [, before, day = before, other] = FROM_TO.exec(said) ?? []
+    const [, from = day, to = other] = INSTEAD_OF_CANCELLED.exec(said) ?? []
+    if (to) return { to: withMonthOf(to, from), ...(from && { from: withMonthOf(from, to) }) }
+    const [one, another] = INSTEAD.flatMap(form => form.exec(text)?.slice(1, 3) ?? [])
+    return one && another ? { from: asDates(one), to: asDates(another) } : undefined
   },
   takes: {
     from: leaveDays('on which days the leave is now, where they have several'),
@@ -39,8 +40,26 @@ const moveLeave = skill({
         text: `You have no leave ${from ? `${from.label} ` : ''}that could be moved: see ${work.link('your leave', 'time.leave')}.`,
       }
     const request = await work.ask('time.leave.get', leave.id)
-    const then = to.again === 'week' && to.from === to.to ? nearLeave(to.from, request.start, work.today) : to
-    return { acts: [await toOtherDays(work, request, then, 'Move your leave to other days')] }
+    const title = 'Move your leave to other days'
+    if (to.from !== to.to) return { acts: [await toOtherDays(work, request, to, title)] }
+
+    // "from Saturday to Monday": where it is longer, it begins on Monday and stays as long
+    const { id, start, end, typeId, days } = request
+    const rest = from ? await daysKept(work, request, from) : []
+    const span = rangeWithYear(start, end, work.today)
+    if (from && rest.some(one => one.from < from.from))
+      return {
+        text: `Your leave is ${span}, and I can only move all of it: say from which day on you want it instead, such as “move my leave to Monday”.`,
+      }
+    const day = to.again === 'week' ? nearLeave(to.from, start, work.today) : to.from
+    const wish = { typeId, start: day, end: day, half: 'none', instead: id } as const
+    const then = { from: day, to: days > 1 ? await lastOf(work, wish, days) : day }
+    return {
+      ...(rest.length && {
+        text: `Your leave is ${span}, and this moves all ${daysText(days)} of it. To move one day alone, withdraw that day, and ask for the other.`,
+      }),
+      acts: [await toOtherDays(work, request, then, title)],
+    }
   },
 })
 
@@ -98,8 +117,7 @@ export const askedForAgain = (days: string, isAgain: boolean) =>
 /** Whoever moves a leave "to Wednesday" means that of its week, if it is still to come. */
 function nearLeave(day: string, start: string, today: string) {
   const sameWeek = addDays(weekStart(start), daysIntoWeek(day, SATURDAY))
-  const from = sameWeek > today ? sameWeek : addDays(sameWeek, 7)
-  return { from, to: from }
+  return sameWeek > today ? sameWeek : addDays(sameWeek, 7)
 }
 const SATURDAY = 6
 
@@ -108,7 +126,7 @@ const DAY = '(\\d{1,2}(?:\\s?-\\s?\\d{1,2})?)'
 const A_DAY =
   '((?:next |this )?(?:\\w{3,6}day|tomorrow)|\\d{1,2}(?:st|nd|rd|th)?(?: [a-z]{3,9})?|[a-z]{3,9} \\d{1,2})'
 const FROM_TO = new RegExp(
-  `\\b(?:move|shift|change|postpone) (?:my (?:\\w+ )?)?leave (?:(?:from |of |on )?${A_DAY} )?to ${A_DAY}[\\s.!]*$`,
+  `\\b(?:move|shift|change|postpone) (?:my (?:${A_DAY} |\\w+ )?)?leave (?:(?:from |of |on )?${A_DAY} )?to ${A_DAY}[\\s.!]*$`,
   'i',
 )
 

@@ -1,5 +1,6 @@
-import { rangeWithYear } from '../../../model/dates'
+import { addDays, rangeWithYear } from '../../../model/dates'
 import type { LeaveSpan } from '../../../model/time/leave'
+import type { LeaveRequest } from '../../../model/time/leave-request'
 import { Unclear, type Work } from '../../kernel/skill'
 
 /** Whether some of it is on these days. */
@@ -26,4 +27,22 @@ export function oneLeave<Leave extends Pick<LeaveSpan, 'start' | 'end'> & { type
       description: typeName,
     })),
   })
+}
+
+/** What is left of a leave without these days, as far as it takes any leave. */
+export async function daysKept(
+  work: Work,
+  { id, start, end, typeId }: LeaveRequest,
+  { from, to, isOpen }: { from: string; to: string; isOpen?: true },
+) {
+  const around = [
+    { from: start, to: addDays(from, -1) },
+    { from: addDays(isOpen ? end : to, 1), to: end },
+  ].filter(rest => rest.from <= rest.to)
+  const costs = await Promise.all(
+    around.map(rest =>
+      work.ask('time.leave.preview', { typeId, start: rest.from, end: rest.to, half: 'none', instead: id }),
+    ),
+  )
+  return around.filter((_, place) => costs[place]?.days)
 }

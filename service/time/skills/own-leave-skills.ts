@@ -1,4 +1,4 @@
-import { addDays, rangeWithYear, sameDayIn, shortDate } from '../../../model/dates'
+import { rangeWithYear, sameDayIn, shortDate } from '../../../model/dates'
 import { LEAVE_STATUSES, type LeaveRequest } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
@@ -17,7 +17,7 @@ import { HOW_MUCH, howMuchIn, leaveDays } from './days-off'
 import { illAndOff } from './ill-and-off'
 import { askForLeave, justAskedFor } from './leave-skills'
 import { toOtherDays } from './move-leave-skill'
-import { oneLeave } from './one-leave'
+import { daysKept, oneLeave } from './one-leave'
 import { nextDayOff } from './person-day-skills'
 import { NAMES_DAYS, reasonBehind, reasonIn, withoutToday } from './reasons'
 import { KINDS_IN_SHORT, kindIn, USUAL_KINDS } from './usual-kinds'
@@ -281,24 +281,6 @@ const withdrawLeave = skill({
     }
   },
 })
-
-/** What is left of a leave without these days, as far as it takes any leave. */
-async function daysKept(
-  work: Work,
-  { id, start, end, typeId }: LeaveRequest,
-  { from, to, isOpen }: { from: string; to: string; isOpen?: true },
-) {
-  const around = [
-    { from: start, to: addDays(from, -1) },
-    { from: addDays(isOpen ? end : to, 1), to: end },
-  ].filter(rest => rest.from <= rest.to)
-  const costs = await Promise.all(
-    around.map(rest =>
-      work.ask('time.leave.preview', { typeId, start: rest.from, end: rest.to, half: 'none', instead: id }),
-    ),
-  )
-  return around.filter((_, place) => costs[place]?.days)
-}
 
 /** What can still be withdrawn, which may be over where nobody answered yet. */
 async function ownLeaveFrom(work: Work, from: string) {

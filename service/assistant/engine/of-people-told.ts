@@ -1,0 +1,113 @@
+import { plural } from '../../../model/words'
+import type { Slot } from '../../kernel/skill'
+import { DEPARTMENTS_CALLED, everyone } from '../../people'
+import { changes } from './changes'
+import type { Turn, Use } from './engine'
+import { groupNamed, groupOfNames, isOfNames } from './groups-named'
+import { AND_MORE, pointsTold } from './most-of-those'
+import { OF_THEM } from './of-them'
+import { comparable } from './read-words'
+import { slotsOf, type Thinking } from './thinking'
+
+interface Found {
+  uses: Use[]
+  isFound: boolean
+}
+/** What is asked without “of them” */
+interface OfThose extends Found {
+  thinking: Thinking
+}
+
+/** "Who reports to Nusrat?", "how many of them were late yesterday?": of those colleagues alone who were just told. */
+export async function ofPeopleTold(
+  before: Thinking,
+  usesFor: (thinking: Thinking) => Promise<Found>,
+): Promise<OfThose | { text: string } | undefined> {
+  const { call, turn, request } = before
+  const named = OF_THEM.test(request.text) && !request.people.length ? thoseTold(turn) : undefined
+  if (named === undefined) return undefined
+  const thinking = before.asIf(asOfAnybody(request.text))
+  const { uses, isFound } = await usesFor(thinking)
+  const [use, ...others] = uses
+  const skill = turn.skills.find(({ name }) => name === use?.skill)
+  if (!use || !skill || others.length || changes(call, skill)) return undefined
+
+  const those = groupNamed(call, named)
+  const slot = slotsOf(skill).find(isOfGroup)?.[0]
+  const where = slotsOf(skill).find(isOfPlace)?.[0]
+  const place = use.values[slot ?? where ?? '']
+  const narrower = place ? groupNamed(call, String(place)) : undefined
+  if (!those || !(slot || narrower)) return { thinking, uses, isFound }
+  const { nameOf } = everyone(call)
+  const names = those.people().flatMap(id => (!narrower || narrower.has(id) ? nameOf(id) : []))
+  if (!names.length) return { text: `Nobody ${those.label} is ${narrower?.label}.` }
+  if (!slot) {
+    const count = `${plural(names.length, 'person', 'people')} ${those.label}`
+    return { text: `${count} ${names.length > 1 ? 'are' : 'is'} ${narrower?.label}: ${names.join(', ')}.` }
+  }
+  const again = use.skill === before.last?.skill ? before.last.values : {}
+  const values = { ...again, ...use.values, [slot]: groupOfNames(names) }
+  return { thinking, uses: [{ ...use, values }], isFound }
+}
+
+export const isOfPeopleTold = ({ values }: Use) => Object.values(values).some(isOfNames)
+
+const isOfGroup = ([, { kind }]: [string, Slot]) => kind === 'group'
+const isOfPlace = ([, { such }]: [string, Slot]) => such === DEPARTMENTS_CALLED
+
+/**
+ * Those of a list; where it names only some of them, the department that they had asked for. “How many of them were late?” and then
+ * “which of them are on leave?” is about the same people.
+ */
+function thoseTold({ messages, skills }: Turn) {
+  // thanks in between, or what wasn't understood, told of nobody
+  const asked = messages.findLastIndex(
+    ({ who, text }, place) =>
+      who === 'person' &&
+      !OF_THEM.test(comparable(text)) &&
+      messages.slice(place + 1).find(said => said.who !== 'vexo')?.who === 'skill',
+  )
+  const told = messages.slice(asked).find(said => said.who === 'skill')
+  if (!told) return undefined
+  const { skill, values = {} } =
+    messages
+      .flatMap(said => (said.who === 'vexo' && said.uses) || [])
+      .findLast(({ id }) => id === told.use) ?? {}
+  const group = Object.values(values).find(isOfNames)
+  if (group) return group
+  const lines = told.text.split('\n')
+  const isPoint = (line: string) => line.startsWith('- ')
+  if (!lines.some(line => OF_COLLEAGUE.test(line))) return undefined
+  const place = slotsOf(skills.find(({ name }) => name === skill)).find(isOfPlace)?.[0]
+  if (pointsTold(told.text).some(line => AND_MORE.test(line))) return String(values[place ?? ''] ?? '')
+  const named = lines.flatMap(line =>
+    isPoint(line)
+      ? (OF_COLLEAGUE.exec(line)?.[1] ?? [])
+      : Array.from(line.matchAll(COLLEAGUE), ([, name = '']) => name),
+  )
+  return groupOfNames([...new Set(named)])
+}
+
+const OF_COLLEAGUE = /^- \[([^\]]+)\]\(people:/
+const COLLEAGUE = /\[([^\]]+)\]\(people:/g
+
+/** What asks the same of anybody: "how many people were late yesterday" */
+export const asOfAnybody = (text: string) =>
+  text
+    .replace(ASKED_OF_THEM, (_, asked = '') => ` ${OF_ANYBODY[asked.toLowerCase()] ?? asked} `)
+    .replaceAll(/\s+/g, ' ')
+    .trim()
+
+const OF_ANYBODY: Record<string, string> = {
+  ...{ 'how many': 'how many people', which: 'who', any: 'anybody' },
+  ...{
+    'are any': 'is anybody',
+    'were any': 'was anybody',
+    'have any': 'has anybody',
+    'do any': 'does anybody',
+  },
+}
+const ASKED_OF_THEM = new RegExp(
+  `(?:(?<!\\p{L})(how many|which|who|(?:(?:are|were|have|do) )?any)(?: ones?)? )?(?:${OF_THEM.source})`,
+  'iu',
+)
