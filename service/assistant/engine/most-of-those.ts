@@ -1,3 +1,5 @@
+import { formatMoney } from '../../../model/money-text'
+import { poisha } from '../../../model/poisha'
 import { withOtherChoice } from './follow-up'
 import { isJustBefore } from './how-it-stands'
 import type { Thinking } from './thinking'
@@ -31,6 +33,22 @@ export function mostOfThose(thinking: Thinking): string | undefined {
   return `${isAll ? 'Of those' : 'Of those that I listed'}, it is ${first?.line.replaceAll(LINK, '$1')}`
 }
 
+/** "Total how much is that?": what the answer before began with, or the sum of its lines. */
+export function totalOfThose({ turn, last, request }: Thinking): string | undefined {
+  if (!TOTAL.test(request.text.normalize('NFKC')) || !last || !isJustBefore(turn, last)) return undefined
+  const told = turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const [head = ''] = told.split('\n')
+  if (AMOUNT.test(head) && !head.startsWith('- ')) return head.replaceAll(LINK, '$1').replace(/:$/, '.')
+  const points = pointsTold(told)
+  const amounts = points.map(line => Array.from(line.matchAll(AMOUNTS), ([, amount = '']) => amount))
+  // with two amounts in a line, or more lines elsewhere, nobody knows what to add up
+  if (points.length < 2 || amounts.some(({ length }) => length !== 1)) return undefined
+  const total = amounts
+    .flat()
+    .reduce((sum, amount) => sum + Math.round(Number(amount.replaceAll(',', '')) * 100), 0)
+  return `Together, those are **${formatMoney(poisha(total))}**.`
+}
+
 /** The lines of a list that was told, with “and 5 more” at its end where there are more. */
 export const pointsTold = (told: string) =>
   told.split('\n').flatMap(line => (line.startsWith('- ') ? line.slice(2) : []))
@@ -50,6 +68,15 @@ const WHICH_OF_THOSE = new RegExp(
 )
 const LEAST = new RegExp('smallest|lowest|cheapest|least|chh?oto|kom|ছোট|কম'.normalize('NFKC'), 'i')
 const HOW_MANY = new RegExp('highest|lowest|besh?i|kom|বেশি|কম'.normalize('NFKC'), 'i')
+const TOTAL = new RegExp(
+  `^(?:(?:and|so|ok|ar|আর) )?(?:${[
+    "(?:(?:what(?:['’]?s| is| are)?|how much(?: is)?) )?(?:the |in )?(?:total|altogether)(?: (?:amount|how much))?(?: is (?:that|it|this|there))?",
+    'how much (?:is (?:that|it|this|there|all of (?:that|it))|are (?:they|those))(?: (?:in total|in all|altogether|all together|together))?',
+    '(?:total|mot|sh?ob mil[ie]+ye?|মোট|টোটাল|সব মিলিয়ে) (?:koto(?: taka)?|কত(?: টাকা)?)(?: (?:hoy|holo|hoise|হয়|হলো))?',
+  ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
+  'iu',
+)
 const AMOUNT = /৳\s?(\d[\d,]*(?:\.\d+)?)/
+const AMOUNTS = new RegExp(AMOUNT, 'g')
 export const AND_MORE = /^and [\d,]+ more /
 export const LINK = /\[([^\]]+)\]\([^)]*\)/g

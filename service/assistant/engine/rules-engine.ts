@@ -19,7 +19,7 @@ import { inOtherWords } from './in-other-words'
 import { notWhatWasSaid } from './it-meant'
 import { isKnownWord } from './learned'
 import { withoutStrays, withWordsIgnored } from './left-out'
-import { mostOfThose } from './most-of-those'
+import { mostOfThose, totalOfThose } from './most-of-those'
 import { withPart } from './narrowed'
 import { answerToNotDone } from './not-done-yet'
 import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, notWrittenTo } from './not-for'
@@ -142,7 +142,7 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
     return yield toCustomersListed(asSaid) ?? { text: TO_WHOM }
   const elsewhere = doneElsewhere(asSaid.request.text)
   if (elsewhere) return yield { text: elsewhere }
-  const most = mostOfThose(asSaid) ?? amongThose(asSaid)
+  const most = mostOfThose(asSaid) ?? totalOfThose(asSaid) ?? amongThose(asSaid)
   if (most) return yield { text: most }
   const again = appliedOfThose(asSaid) ?? namedAgain(asSaid)
   if (again) return yield { use: again }

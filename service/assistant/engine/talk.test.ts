@@ -148,9 +148,9 @@ test.each([
 })
 
 test.each([
-  ['how many came in production yesterday and who was on leave?', / on leave in production yesterday/i],
-  ['who was on leave in production yesterday and who was on leave today?', / on leave in production today/i],
-  ['who was on leave in production yesterday and who is on leave?', / on leave in production yesterday/i],
+  ['how many came in my team yesterday and who was on leave?', / on leave in your team yesterday/i],
+  ['who was on leave in my team yesterday and who was on leave today?', / on leave in your team today/i],
+  ['who was on leave in my team yesterday and who is on leave?', / on leave in your team yesterday/i],
 ])('“%s” asks both of the same people', async (text, told) => {
   expect((await runVexo(company, 'ayesha', text)).reply.text).toMatch(told)
 })

@@ -29,7 +29,12 @@ export async function usesForEach(
 ): Promise<Use[]> {
   const places = await inEachPlace(thinking, usesFor)
   if (places.length) return places
-  if (whole.length > 1) return whole.filter((use, at) => !whole.slice(0, at).some(one => covers(one, use)))
+  if (whole.length > 1) {
+    const each = questionsIn(thinking)
+    const held =
+      each.length === whole.length ? whole.map((use, at) => withHeld(each[at], whole[0], use)) : whole
+    return held.filter((use, at) => !held.slice(0, at).some(one => covers(one, use)))
+  }
   if (isHeardAtOnce(thinking, whole[0])) return whole
   const both = ofBothNamed(thinking, whole[0])
   if (both.length) return both
@@ -47,7 +52,7 @@ export async function usesForEach(
     if (uses[0] && theirs.some(use => lacksWhat(question, use))) continue
     const more = theirs.filter(use => isAskedFor(question, use))
     isAll &&= more.length > 0
-    const then = more.map(use => ({ ...use, values: { ...heldOver(question, uses[0], use), ...use.values } }))
+    const then = more.map(use => withHeld(question, uses[0], use))
     found.push(...then.filter(use => !found.some(one => covers(one, use))))
   }
   return isAll || !whole.length ? found : whole
@@ -122,6 +127,9 @@ function isOneOf(questions: Thinking[], use: Use | undefined) {
 }
 
 /** "Who was late in cutting yesterday and who was absent?" is about that day and those people. */
+const withHeld = (question: Thinking | undefined, first: Use | undefined, use: Use): Use =>
+  question && use !== first ? { ...use, values: { ...heldOver(question, first, use), ...use.values } } : use
+
 function heldOver({ call, turn, request }: Thinking, first: Use | undefined, { skill: name }: Use) {
   const [before, skill] = [first?.skill, name].map(one => turn.skills.find(({ name }) => name === one))
   if (!first || !before || !skill || before.module !== skill.module) return {}

@@ -46,8 +46,8 @@ const inWords = (pattern: string) =>
 const REMINDS = inWords(
   '(?:mone kor(?:iy?e|ay)|মনে করিয়ে) (?:d(?:io|eo|ao|en|iyo|iyen|iben)|দিও|দিয়ো|দাও|দেন|দিন|দিয়েন|দিবেন)(?=[.!।]*$|.* (?:kotha|কথা)[.!।]*$)',
 )
-/** Whom a notice or a filing waits for is another matter. */
-const OTHERS = inWords('sh?obai(?:ke)?|tader(?:ke)?|সবাইকে|সবাই|তাদের|তাদেরকে')
+/** Whom a notice or a filing waits for is another matter, as is what somebody else said. */
+const OTHERS = inWords('sh?obai(?:ke)?|tader(?:ke)?|bolech?h?en?|সবাইকে|সবাই|তাদের|তাদেরকে|বলেছেন?')
 const TO_ME = inWords('amake|আমাকে')
 const WEEKDAYS =
   '(?:robi|sh?om|mongol|budh|bri[a-z]+|sh?ukk?ro|sh?oni|রবি|সোম|মঙ্গল|বুধ|বৃহস্পতি|শুক্র|শনি)(?:bar|বার)'

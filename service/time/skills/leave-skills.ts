@@ -24,6 +24,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { COUNT, daysNamed, daysOnCard, HOW_MUCH, lastDay, leaveDays } from './days-off'
+import { illAndOff } from './ill-and-off'
 import { askedForAgain, leaveAsLeft, WAITS_AGAIN, waitsAgain } from './move-leave-skill'
 import { noneSeen } from './none-seen'
 import { rankedHours } from './ranked-hours'
@@ -250,7 +251,7 @@ export const askForLeave = skill({
     if (reason && isIll(reason)) return { kind: 'sick', when: day ?? 'today', reason }
     if (reason && (day || !NAMES_DAYS.test(reason))) return { reason, ...(day && { when: day }) }
     // so many days, but not which
-    return SOME_DAYS.test(text) ? {} : undefined
+    return illAndOff(text) ?? (SOME_DAYS.test(text) ? {} : undefined)
   },
   cancelledBy: 'leave_withdraw',
   takes: {
