@@ -38,6 +38,15 @@ export function appliedOfThose({ turn: { messages, skills }, last, request }: Th
   return toUse(skill, { those, end: end ? 'applied last' : 'applied first' })
 }
 
+/** "Invite them for Saturday", "oder interview te dako": the applicants that were just told, and no new employees. */
+export function invitedOfThose({ turn: { messages, skills }, request }: Thinking): Use | undefined {
+  const skill = skills.find(({ name }) => name === 'interview_invite')
+  if (!skill || !INVITES_THEM.test(request.text.normalize('NFKC'))) return undefined
+  const told = messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const named = new Set(Array.from(told.matchAll(APPLICANT), ([, name]) => name))
+  return named.size ? toUse(skill, { applicant: [...named].join(', ') }) : undefined
+}
+
 /** "তাদের মধ্যে ইন্টারভিউ কার বাকি?" is asked as if it were of all; `withThoseBefore` then tells who of them is in the answer. */
 export function askedOfAll(thinking: Thinking): Thinking {
   const text = comparable(thinking.asked.text).trim()
@@ -81,6 +90,16 @@ const APPLIED = inWords('appl(?:y|ied)|a(?:be|bi)don|আবেদন')
 const BEGINS_OF_THEM = new RegExp(`^(?:(?:and|ar|আর) )?(?:${OF_THEM.source}),? (?=S)`, 'iu')
 const FIRST = inWords('first|earliest|(?:sh?obar|sh?obcheye) age|(?:সবার|সবচেয়ে) আগে|প্রথম|প্রথমে|prothom[e]?')
 const LAST = inWords('last|latest|most recently|(?:sh?obar )?sh?esh?e|(?:sh?obar )?pore|শেষে|পরে')
+
+const INVITES_THEM = new RegExp(
+  [
+    '^(?:(?:please|pls|and|ok|now|can you|i want to|let us|lets) )*(?:invite|call|ask) (?:them|him|her|these|those|all|both|everybody|everyone)(?!\\p{L})(?! (?:what|who|why|how|when|if|whether)\\b)',
+    '^(?:(?:ar|tahole|আর|তাহলে) )?(?:(?:[eo]|ta)(?:der|ke)|(?:এ|ও|তা)(?:দের|কে))(?: ?ke|কে)? (?:.{1,40} )?(?:dak|invite|ডাক|ইনভাইট)',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
 
 const asksSo = (text: string) => AMONG_THEM.some(asked => asked.test(text.normalize('NFKC')))
 const AMONG_THEM = [

@@ -1,7 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
 import { doneToNamed, toldOfNamed } from './about-named'
 
-import { amongThose, appliedOfThose, askedOfAll, withThoseBefore } from './among-those'
+import { amongThose, appliedOfThose, askedOfAll, invitedOfThose, withThoseBefore } from './among-those'
 import { answerToCards, type Heard } from './answer-to-cards'
 import { withQuestionMark } from './asked-of-others'
 import { answerToBothWays } from './both-ways'
@@ -144,7 +144,7 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   if (elsewhere) return yield { text: elsewhere }
   const most = mostOfThose(asSaid) ?? totalOfThose(asSaid) ?? amongThose(asSaid)
   if (most) return yield { text: most }
-  const again = appliedOfThose(asSaid) ?? namedAgain(asSaid)
+  const again = appliedOfThose(asSaid) ?? invitedOfThose(asSaid) ?? namedAgain(asSaid)
   if (again) return yield { use: again }
   const own = await ofAskerAsWell(asSaid, usesFor)
   if (own.length) return yield* own.map(use => ({ use }))

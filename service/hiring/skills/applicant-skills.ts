@@ -251,8 +251,13 @@ const inviteToInterview = skill({
   },
   takes: { applicant: needed(someName('the applicant, by name', ['candidates']), 'Which applicant?') },
   async run(work, { applicant }) {
-    const { groups } = await work.ask('search.all', applicant, { only: 'candidates', limit: MOST_NAMED })
-    const found = groups.flatMap(({ items }) => items)
+    // "invite them" brings the names of all who were listed
+    const searches = await Promise.all(
+      applicant
+        .split(/,\s*/)
+        .map(name => work.ask('search.all', name, { only: 'candidates', limit: MOST_NAMED })),
+    )
+    const found = searches.flatMap(({ groups }) => groups.flatMap(({ items }) => items))
     const page = work.link('Candidates', 'hiring.candidates')
     // "the sewing operator candidate"
     const job = found.length ? undefined : await jobCalled(work, applicant)

@@ -53,6 +53,15 @@ test('of the applicants just listed, it tells who applied last', async () => {
   expect(first.reply.text).toMatch(/^Of those listed, .* applied first/)
 })
 
+test('“them” are the applicants just listed, whoever passed', async () => {
+  const { reply, thread } = await runVexo(company, 'ayesha', 'who passed the test for sales executive')
+  expect(reply.text).toMatch(/^Who passed isn’t told apart here.*\n\*\*3 people\*\* applied/)
+  for (const text of ['invite them for saturday', 'oder ke interview te dako']) {
+    const { reply } = await runVexo(company, 'ayesha', { thread, text })
+    expect(reply.text).toMatch(/You invite an applicant from their application(.|\n)*Mou Dutta/)
+  }
+})
+
 test.each(['hiring_applied', 'job_applicants', 'hiring_standing', 'hiring_sources', 'hiring_calls'])(
   '%s doesn’t say that nobody applied to those who see no applicant',
   async skill => {

@@ -81,6 +81,11 @@ const TO_REVIEW = [
   ...['dekha hoy nai', 'dekha hoyni', 'dekha baki', 'দেখা হয়নি', 'দেখা হয় নাই', 'দেখা বাকি'],
 ]
 
+const PASSED_OR_FAILED = {
+  passed: ['passed', 'pass', 'পাশ', 'পাস'],
+  failed: ['failed', 'fail', 'ফেল'],
+}
+
 const ofJob = skill({
   name: 'job_applicants',
   title: 'Look who applied for a job, the best first',
@@ -98,8 +103,9 @@ const ofJob = skill({
   takes: {
     job: ONE_JOB,
     left: oneOf('only those who still wait for a decision', { 'to review': TO_REVIEW }),
+    mark: oneOf('where they ask only for those who passed or failed the test', PASSED_OR_FAILED),
   },
-  async run(work, { job: typed, left }) {
+  async run(work, { job: typed, left, mark }) {
     const job = await jobCalled(work, typed)
     const status = left ? 'open' : 'sent'
     const { items, total } = await listedApplicants(work, { job: job?.id, status, sort: 'auto' })
@@ -113,6 +119,7 @@ const ofJob = skill({
     return {
       text: [
         ...notFound(typed, job),
+        ...(mark ? [`Who ${mark} isn’t told apart here, only how much of the test each got right.`] : []),
         `**${found}** ${left ? 'still to review' : 'applied'}${forJob}, the best in the test first:`,
         ...pointsOf(
           items,
