@@ -6,7 +6,7 @@ import { isOnStaff } from '../../model/people/person'
 import { plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
 import { oneOf, pastDays, skill, someDays } from '../kernel/skill'
-import { whoIsIn } from '../time'
+import { isMissing, whoIsIn } from '../time'
 
 const peopleMix = skill({
   name: 'people_mix',
@@ -93,6 +93,8 @@ const attendance = skill({
 
 const hoursText = (hours: number) => plural(Math.round(hours * 10) / 10, 'hour')
 
+const placesOf = ({ department }: { department: string }) => (department || 'In no department').split(', ')
+
 const byDepartment = skill({
   name: 'attendance_departments',
   title: 'Compare departments by attendance',
@@ -123,9 +125,19 @@ const byDepartment = skill({
   async run(work, { when, about }) {
     const { from, to, label } = when ?? { from: monthStart(work.today), to: work.today, label: 'this month' }
     if (from === work.today && about !== 'late') {
-      const { text } = await whoIsIn.run(work, { about: 'missing' })
+      const [{ text }, { rows }, people] = await Promise.all([
+        whoIsIn.run(work, { about: 'missing' }),
+        work.ask('time.attendance.day', work.today),
+        work.ask('people.dir'),
+      ])
+      const ids = new Set(rows.filter(isMissing).map(({ personId }) => personId))
+      const places = people.filter(({ id }) => ids.has(id)).flatMap(placesOf)
+      const missing = [...groupBy(places, place => place)]
+        .map(([place, { length }]) => ({ place, length }))
+        .sort((one, other) => other.length - one.length)
+      const soFar = missing.map(({ place, length }) => `${place} ${length}`).join(', ')
       return {
-        text: `I can't compare departments before the day is over. This is how today stands:\n${text}`,
+        text: `I can't compare departments before the day is over. ${soFar && `Not here so far: ${soFar}. `}This is how today stands:\n${text}`,
       }
     }
     const att = { from, to: to < work.today ? to : work.today }
@@ -139,7 +151,7 @@ const byDepartment = skill({
     const troubled = new Map(attendance.people.map(one => [one.personId, one]))
     const staff = people.filter(one => troubled.has(one.id) || (isOnStaff(one) && !one.isGuest))
     const places = staff.flatMap(({ id, department }) =>
-      (department || 'In no department').split(', ').map(place => ({ place, own: troubled.get(id) })),
+      placesOf({ department }).map(place => ({ place, own: troubled.get(id) })),
     )
     const departments = [...groupBy(places, ({ place }) => place)]
       .map(([place, all]) => {

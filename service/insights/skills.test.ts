@@ -75,5 +75,7 @@ test('departments are compared by how often their people were late', async () =>
     `:\n- ${department || 'In no department'}: late 2 times, `,
   )
   expect(await told('which department has the most absences today')).toMatch(/^I can't compare departments/)
+  company.clock.now = new Date('2026-12-06T06:00:00Z')
+  expect(await told('which department has the most absences today')).toMatch(/ Not here so far: .* \d/)
   expect(await told('which department was late with its tasks most')).not.toContain('late 2 times')
 })

@@ -21,6 +21,7 @@ import {
   someGroup,
   type Work,
 } from '../../kernel/skill'
+import { CAME_AFTER, clockIn } from './came-after'
 import { cantSee, hoursWorked } from './hours-skills'
 import { leastSaid, SO_OFTEN } from './how-often'
 import { keptSince } from './kept-since'
@@ -117,11 +118,17 @@ const whoIsLate = skill({
     when: pastDays('the days to look at; without it, today'),
     about: LATE_OR_ABSENT,
     group: someGroup,
+    after: someForm('only where they name a time, such as “after 9:30”, to learn who came later', CAME_AFTER),
   },
-  async run(work, { when, about = 'both', group }) {
+  async run(work, { when, about = 'both', group, after }) {
     const day = when?.from ?? work.today
     if (day > work.today) return offOn(work, day, group)
-    if (when && when.from !== when.to) return oftenLate(work, { when, about, group })
+    if (when && when.from !== when.to) {
+      const found = await oftenLate(work, { when, about, group })
+      return after
+        ? { ...found, text: `Who came “${after}” I can only tell of a single day.\n\n${found.text}` }
+        : found
+    }
     const { rows: seen } = await work.ask('time.attendance.day', day)
     const page = work.link('Attendance', 'time.attendance')
     if (isOnlyOwn(work, seen)) return { text: seesOnlyOwn(page) }
@@ -129,9 +136,9 @@ const whoIsLate = skill({
     if (hidden) return hidden
     const rows = seen.filter(isIn(group))
     const on = whenText(work, day, group)
+    if (after) return cameAfter(work, clockIn(after), { rows, on })
     const isAhead = beginsLater(work, day)
-    const isExpected = (row: AttendanceDay) =>
-      day === work.today && !row.in && EXPECTED.includes(row.status) && !isAhead(row)
+    const isExpected = (row: AttendanceDay) => day === work.today && isMissing(row) && !isAhead(row)
     // who comes at any time tells nothing of the others
     if (!rows.some(row => CAME_OR_NOT.includes(row.status) || (isExpected(row) && row.status !== 'flex')))
       return { text: await whyNobodyCame(work, day, rows, group) }
@@ -170,6 +177,27 @@ const whoIsLate = skill({
     }
   },
 })
+
+/** Whatever the hours of their shift are */
+function cameAfter(work: Work, time: string, { rows, on }: { rows: AttendanceDay[]; on: string }) {
+  const page = work.link('Attendance', 'time.attendance')
+  const came = rows.filter(row => row.in > time).sort((one, other) => one.in.localeCompare(other.in))
+  const found = plural(came.length, 'person', 'people')
+  if (!came.length)
+    return { text: `Nobody came after ${timeText(time)} ${on}, as far as you can see in ${page}.` }
+  return {
+    text: [
+      `**${found}** came after ${timeText(time)} ${on}, as far as you can see:`,
+      ...pointsOf(
+        came,
+        ({ personId, name, in: at, lateMin }) =>
+          `${work.person(personId, name)}: ${timeText(at)}${lateMin ? `, ${durationText(lateMin)} late` : ''}`,
+        page,
+      ),
+    ].join('\n'),
+    found,
+  }
+}
 
 const NOT_THERE: string[] = [
   ...['not', "didn't", "isn't", "wasn't", "hasn't", "aren't", "weren't", "haven't", 'absent'],
@@ -254,7 +282,7 @@ export const whoIsIn = skill({
     if (day < work.today) return cameOn(work, { day, rows, group, about })
     const today = ['today', group?.label].filter(Boolean).join(' ')
     const came = rows.filter(row => row.in)
-    const missing = rows.filter(row => !row.in && EXPECTED.includes(row.status))
+    const missing = rows.filter(isMissing)
     if (!came.length && !missing.length) return { text: await whyNobodyCame(work, day, rows, group) }
     const left = came.filter(({ out }) => out).length
     const onLeave = rows.filter(({ status, in: cameIn }) => status === 'leave' && !cameIn)
@@ -375,6 +403,8 @@ async function whyNobodyCame(work: Work, day: string, rows: AttendanceDay[], gro
     `Nobody whose attendance you can see had to come ${on}: see ${page}.`,
   ].join(' ')
 }
+
+export const isMissing = (row: AttendanceDay) => !row.in && EXPECTED.includes(row.status)
 
 /** Who comes at any time is expected as well. */
 const EXPECTED: DayStatus[] = ['absent', 'upcoming', 'flex']
