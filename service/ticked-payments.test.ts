@@ -17,6 +17,9 @@ test('a tick is no payment: whoever sees the books hears what they hold of it', 
   expect(await told()).toMatch(
     /: marked done in Compliance on 1 Dec 2026 .*; the books hold no payment of it$/,
   )
+  // without a month, what is still to be paid is told as well, and not June's settlement
+  const open = (await trySkill(company, 'ayesha', 'filing_done', { filing: 'salary tax' }))?.text
+  expect(open).toMatch(/^- .*Nov 2026.*\n- Still to do: .*Oct 2026.*\n- Still to do: .*Dec 2026.*$/)
   await bookJournal(company, '2026-11-30', { 6010: 900, 2140: -900 })
   const paid = { place_id: await addPlace(company), amount_p: poisha(90_000), what: 'salary_tds' as const }
   await company.owner.rpc('acc.quick.post', 'tax', { ...paid, challan: 'S-1' }, '2026-12-01', { ref: '' })

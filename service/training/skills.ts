@@ -262,8 +262,9 @@ const progress = skill({
   takes: {
     course: someName('the title of the course; without it, all courses', ['courses'], TOPICS),
     who: somebody('one of those who have it'),
-    standing: oneOf('only those who did not pass in the test', {
+    standing: oneOf('only those who did not pass in the test, or whose last day is over', {
       failed: ['fail', 'failed', 'did not pass', 'ফেল'],
+      overdue: ['overdue', 'late', 'লেট'],
     }),
   },
   async run(work, { course: typed, who, standing }) {
@@ -276,6 +277,7 @@ const progress = skill({
     const papers = typed && !named ? await certificatesCalled(work, typed, who?.id) : undefined
     if (papers) return papers
     const course = named ?? (typed ? courseNear(work, typed, given) : undefined)
+    if (standing === 'overdue' && !who) return overdue(work, course ? [course] : given)
     if (!course && (who || standing))
       throw new Unclear('course', { question: 'Which course?', options: optionsOf(given) })
     if (!course)
@@ -333,6 +335,33 @@ const progress = skill({
 })
 
 const NAMED = 20
+
+async function overdue(work: Work, courses: { id: string; title: string }[]) {
+  const page = work.link('Courses', 'training.courses')
+  const each = await Promise.all(
+    courses.map(async ({ id, title }) =>
+      (await work.ask('training.holders', id))
+        // what waits for a score was handed in
+        .filter(({ status, due }) => due && status !== 'Passed' && status !== 'Pending review')
+        .map(one => ({ ...one, title })),
+    ),
+  )
+  const open = each.flat().sort((one, other) => one.due.localeCompare(other.due))
+  const late = open.filter(({ due }) => due < work.today)
+  const [next] = open
+  if (!late.length)
+    return {
+      text: `Nobody whose training you can see is overdue${courses.length === 1 ? ` with ${courses[0]?.title}` : ''}: see ${page}.${next ? ` The next last day is ${shortDay(next.due)}, with ${open.filter(({ due }) => due === next.due).length} still to finish.` : ''}`,
+      found: 'none overdue',
+    }
+  return {
+    text: [
+      `**${late.length} overdue**, as far as you can see:`,
+      ...pointsOf(late, ({ name, title, due }) => `${name}: ${title}, was due ${shortDay(due)}`, page),
+    ].join('\n'),
+    found: `${late.length} overdue`,
+  }
+}
 
 const toScore = skill({
   name: 'course_reviews',

@@ -344,9 +344,13 @@ const isFiled = skill({
     if (items.length) return { text: items.join('\n'), isWritten: true }
     if (!boot) return { text: `I can’t find anything called “${filing}”.` }
     if (boot.setup.needed) return notSetUp(work)
-    const tasks = rulesFor(filing, boot)
+    const last = rulesFor(filing, boot)
       .flatMap(({ id }) => lastPeriod(boot, id, month) ?? [])
       .sort(byDue)
+    const isNear = (task: ComplianceTask) => task.due <= addDays(work.today, SOON)
+    // that June's isn't paid yet is no news in December
+    const near = last.filter(task => !isTaskOpen(task) || isNear(task))
+    const tasks = near.length ? near : last
     const period = month ? ` for ${monthYear(month)}` : ''
     if (!tasks.length) return notFound(work, boot, `${filing}${period}`)
     const line = async (task: ComplianceTask) => {
@@ -356,13 +360,23 @@ const isFiled = skill({
       return `${filingLink(work, task)}: ${books ? `marked ${done.replace('done', 'done in Compliance')}; ${books}` : done}`
     }
     const lines = await Promise.all(tasks.map(line))
+    // whoever asks without a month may mean the one that is due now
+    const done = new Set(tasks.flatMap(task => (month || isTaskOpen(task) ? [] : task.rid)))
+    const next = boot.tasks
+      .filter(task => done.has(task.rid) && isTaskOpen(task) && !task.backlog && isNear(task))
+      .sort(byDue)
+      .map(task => `Still to do: ${filingLine(work, boot)(task)}`)
     return {
-      text: pointsOf(lines, text => text, work.link('Compliance', 'compliance.tasks')).join('\n'),
+      text: pointsOf([...lines, ...next], text => text, work.link('Compliance', 'compliance.tasks')).join(
+        '\n',
+      ),
       found: plural(tasks.length, 'filing'),
       isWritten: true,
     }
   },
 })
+
+const SOON = 45
 
 /** "Was the VAT paid?", "who filed the October VAT return", "tds of november joma dise?" */
 const FILED = [
