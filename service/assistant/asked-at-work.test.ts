@@ -19,6 +19,10 @@ async function usedFor(who: string, asked: Parameters<typeof runVexo>[2]) {
 
 test.each([
   ['tanvir', 'who was late this week', 'attendance_late'],
+  ['tanvir', 'ami chutite thakle amar kaj ke dekhbe', 'stand_in'],
+  ['ayesha', 'do we have enough cash for february', 'money_runway'],
+  ['farhana', "hasina's increment letter koi", 'document_find'],
+  ['farhana', 'হাসিনার প্রমোশন লেটার দেখাও', 'document_find'],
   ['tanvir', "who hasn't clocked in", 'attendance_in'],
   ['tanvir', 'what do i need to approve', 'approvals_waiting'],
   ['tanvir', 'any leave requests?', 'approvals_waiting'],

@@ -28,7 +28,7 @@ export const PAPERS_CALLED = [
 
 /** A paper that somebody has, as part of a form */
 export const PAPER =
-  '(?:[\\w-]+ ){0,3}(?:letter|certificate|contract|agreement|pay ?slips?|nid(?: card)?|passport|cv|licen[cs]e|ni[yj]og ?potro|নিয়োগ ?পত্র|চুক্তি ?পত্র|এনআইডি|সার্টিফিকেট|পাসপোর্ট)'
+  '(?:(?:[\\w-]+ ){0,3}(?:letter|certificate|contract|agreement|pay ?slips?|nid(?: card)?|passport|cv|licen[cs]e|ni[yj]og ?potro|নিয়োগ ?পত্র|চুক্তি ?পত্র|এনআইডি|সার্টিফিকেট|পাসপোর্ট)|(?:[\\p{L}\\p{M}]+ )?(?:লেটার|চিঠি))'
 
 /** A search finds what holds every word. */
 export function tellingWords(what: string) {
@@ -51,6 +51,9 @@ const IN_ENGLISH = (
     ['চুক্তি(?: ?পত্র)?|chukti(?: ?potro)?', 'contract'],
     ['এন ?আই ?ডি(?: কার্ড)?|জাতীয় পরিচয় ?পত্র|ভোটার আইডি|nid card', 'nid'],
     ['পাসপোর্ট', 'passport'],
+    ['ইনক্রিমেন্ট', 'increment'],
+    ['প্রমোশন', 'promotion'],
+    ['লেটার|চিঠি', 'letter'],
     ['ট্রেড লাইসেন্স', 'trade licence'],
     ['ফায়ার লাইসেন্স', 'fire licence'],
     ['জীবন ?বৃত্তান্ত|সিভি', 'cv'],

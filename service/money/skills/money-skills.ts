@@ -188,6 +188,7 @@ const runway = skill({
     'How long can we pay everybody?',
     'টাকা দিয়ে কয় মাস চলবে?',
   ],
+  hears: text => (ENOUGH_FOR.test(text.normalize('NFKC')) ? {} : undefined),
   takes: {
     when: someDaysOrNow('the time that it has to last for'),
     about: oneOf('where they ask what a month costs', {
@@ -214,6 +215,17 @@ const runway = skill({
     }
   },
 })
+
+/** "Do we have enough money for January?", "january er jonno jothesto taka ache?": no balance of a January that is over */
+const ENOUGH_FOR = new RegExp(
+  [
+    '\\b(?:do|will|would|is|have) (?:we|there)\\b.* (?:enough|sufficient)(?: (?:money|cash|taka|funds?))?(?: (?:left|in (?:the )?(?:bank|hand)))? (?:for|until|till|to last)\\b',
+    '(?:jonno|jonne|জন্য) (?:ki |কি )?(?:jothesh?to|enough|যথেষ্ট) (?:taka|cash|money|টাকা)',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
 
 /** "Which customers haven't paid for October?" */
 const STILL_UNPAID =

@@ -171,6 +171,7 @@ const paid = skill({
   ],
   // what was in it is another question
   hears(text) {
+    if (PAID_LAST.test(text)) return { way: 'came_in' }
     const [, way] = MOVED.exec(text) ?? []
     const isBoth = IN_AND_OUT.test(text.normalize('NFKC'))
     const [place] = ((way || isBoth) && somePlace.form?.exec(text)) || []
@@ -280,6 +281,10 @@ const paid = skill({
     }
   },
 })
+
+/** "Who paid last?" pays the company; whom it paid itself is another question. */
+const PAID_LAST =
+  /^who (?:all )?(?:has )?paid (?:us )?(?:last|latest|most recently)[^\p{L}]*$|^(?:ke|kara|কে|কারা) (?:sh?obar )?(?:sh?esh?e?|শেষে?|সবার শেষে) (?:taka|payment|টাকা|পেমেন্ট) (?:dise|diyechh?e|dilo|দিয়েছে|দিছে|দিল)[^\p{L}\p{M}]*$/iu
 
 /** "How much went out of petty cash?" */
 const MOVED = /^how much(?: money| cash)? (?:came|went|was (?:paid|put|taken)) (in(?:to)?|out(?: of)?|from) /i

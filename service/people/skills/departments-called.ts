@@ -9,6 +9,11 @@ const IN_BANGLA: Record<string, string> = {
   ...{ মেইনটেন্যান্স: 'maintenance', ফাইন্যান্স: 'finance', হিসাব: 'accounts' },
 }
 
+export const JOBS_IN_BANGLA: Record<string, string> = {
+  ...{ অপারেটর: 'operator', হেলপার: 'helper', সুপারভাইজার: 'supervisor', কাটার: 'cutter', ড্রাইভার: 'driver' },
+  ...{ মার্চেন্ডাইজার: 'merchandiser', ম্যানেজার: 'manager', অফিসার: 'officer', ইন্সপেক্টর: 'inspector' },
+}
+
 /** How factories here call theirs, beside the functions that everybody can choose. */
 export const DEPARTMENTS_CALLED = [
   ...FUNCTIONS,
@@ -25,6 +30,10 @@ export function departmentCalled(typed: string) {
       .replace(/(?<=\S )(?:বিভাগ|সেকশন|ফ্লোর|লাইন|টিম)(?:ের|র|ে)?(?![\p{L}\p{M}])/gu, ''),
   )
   const written = name.normalize('NFC')
+  const [job, ...before] = written.split(' ').reverse()
+  const title = BY_JOB.get(job ?? '')
+  // "সুইং অপারেটর" are fewer than "সুইং"
+  if (title) return [...before.reverse().map(word => BY_NAME.get(word) ?? word), title].join(' ')
   return BY_NAME.get(written) ?? BY_NAME.get(written.replace(/(?:ের|র|ে)$/, '')) ?? written
 }
 
@@ -48,7 +57,12 @@ export const whoDoes = <One extends { jobTitle: string }>(
 const names = (jobTitle: string, called: string) =>
   ` ${normText(jobTitle)}`.includes(` ${called.replace(/(?<=[a-z]{3})(?:ing|s)$/, '')}`)
 
-const BY_NAME = new Map(Object.entries(IN_BANGLA).map(([bangla, name]) => [bangla.normalize('NFC'), name]))
+const byName = (names: Record<string, string>) =>
+  new Map(Object.entries(names).map(([bangla, name]) => [bangla.normalize('NFC'), name]))
+const [BY_NAME, BY_JOB] = [IN_BANGLA, JOBS_IN_BANGLA].map(byName) as [
+  Map<string, string>,
+  Map<string, string>,
+]
 
 /** Where these are no departments, whoever has such a job is meant. */
 export const KINDS_OF_WORK = new Set(DEPARTMENTS_CALLED.map(departmentCalled))

@@ -17,7 +17,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
-import { DEPARTMENTS_CALLED, departmentCalled, KINDS_OF_WORK } from './departments-called'
+import { DEPARTMENTS_CALLED, departmentCalled, JOBS_IN_BANGLA, KINDS_OF_WORK } from './departments-called'
 import { timeSince } from './profile-skills'
 import { staffDoing, staffOf } from './staff'
 
@@ -88,7 +88,7 @@ const inDepartment = skill({
     'Who runs {place}?',
   ],
   hears(text) {
-    const place = (HOW_MANY.exec(text) ?? IN_PLACE.exec(text))?.[1]
+    const place = [HOW_MANY, HOW_MANY_IN_BANGLA, IN_PLACE].map(form => form.exec(text)?.[1]).find(Boolean)
     return place ? { place } : undefined
   },
   takes: {
@@ -135,6 +135,14 @@ function headsOf(members: DirectoryPerson[]) {
 /** "How many sewing operators do we have?", "list of all supervisors" */
 const HOW_MANY =
   /^(?:how many|(?:give me |show me )?(?:the |a )?list of(?: all)?(?: the| our)?|who are(?: all)?(?: the| our)?) ((?:\w+ )?(?:operator|helper|cutter|inspector|supervisor|driver|merchandiser|manager|officer|keeper))s(?: do we have| are there| work here)?[^\p{L}\p{N}]*$/iu
+
+/** "সুইং অপারেটর কয়জন", "amader koto jon" asks for no job */
+const HOW_MANY_IN_BANGLA = new RegExp(
+  `^(?:(?:amader|আমাদের) )?((?:[\\p{L}\\p{M}]+ )?(?:operator|helper|cutter|inspector|supervisor|driver|merchandiser|manager|officer|${Object.keys(JOBS_IN_BANGLA).join('|')})) (?:(?:mot|মোট) )?(?:koto|koy|কত|কয়) ?(?:jon|জন)(?: (?:ache|achen|আছে|আছেন))?[\\s?।]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** "Merchandising e ke ke ache", but not "office e" or "amar team e" */
 const IN_PLACE =
