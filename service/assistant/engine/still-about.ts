@@ -135,7 +135,7 @@ function whenBefore(thinking: Thinking, skill: Skill, { values }: Use) {
   // "which customers haven't paid us yet?" isn't about the month of the profit above
   if (tellsOfNow && YET.test(request.text)) return {}
   // "who was late yesterday?", "how late?"
-  const isSame = ONLY_HOW.test(request.text)
+  const isSame = ONLY_HOW.test(request.text) || HOW_OFTEN.test(request.text)
   const isNow = !isSame && (OF_NOW.test(request.text) || tellsOfNow)
   const goesOn = isSame || GOES_ON.test(request.text) || reportsWith(skill) !== undefined
   const clock = clockOf(call)
@@ -148,6 +148,14 @@ function whenBefore(thinking: Thinking, skill: Skill, { values }: Use) {
   )?.[0]
   return slot ? { [slot]: time } : {}
 }
+
+/** "How many times?", "koto din?" of what was just told */
+const HOW_OFTEN = new RegExp(
+  '^(?:(?:and|ar|আর) )?(?:how often|how many (?:times|days)|(?:koto|koy) ?(?:bar|din)|(?:কত|কয়) ?(?:বার|দিন))[^\\p{L}\\p{M}]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** "When did they last pay?" asks for a day, and "is it paid yet?" how it stands by now. */
 const OF_NOW =

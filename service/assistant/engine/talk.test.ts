@@ -418,6 +418,10 @@ test.each([
   ['ayesha', ['profit last month', 'why less'], /^(?!.*salar)/i],
   ['rafi', ['remind me tmrw 9 call buyer'], /Add “call buyer at 9”$/],
   ['rafi', ['remind me friday send samples'], /Add “send samples”$/],
+  ['ayesha', ['who joined on 1 december', '2?'], /2 Dec/],
+  ['ayesha', ['who joined on 1 december', 'ar 3 tarikhe'], /3 Dec/],
+  ['ayesha', ['who joined last month', 'and 5'], /^(?!.*5 Nov)/],
+  ['ayesha', ['সুইং সুপারভাইজার কয়জন'], /^\*\*1 person\*\* with/],
   ['rafi', ['did tanvir approve'], /leave/],
   ['rafi', ['did lipi approve'], /^(?!.*(?:I can do that|you mean))/],
 ] as const)('%s says %j', async (who, texts, answer) => {

@@ -1,8 +1,10 @@
+import { latinDigits } from '../../../model/bangla-digits'
 import { addDays, monthEnd, monthStart, monthYear, periodText } from '../../../model/dates'
 import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import { clockOf } from './company-clock'
 import type { Turn, Use } from './engine'
+import { isJustBefore } from './how-it-stands'
 import { daysIn } from './read-days'
 import { type TimeBefore, tellsOfBefore } from './read-request'
 import { tenseFor, tenseOf } from './read-values'
@@ -13,13 +15,18 @@ export function withTimeBefore(call: ReadCall, text: string, { messages, skills 
   const twice = THAN_LAST_AGAIN.find(({ again }) => again.test(text))
   if (twice) return text.replace(twice.again, `the ${twice.time} before last`)
   const said = TIME_BEFORE.exec(text) ?? THAN_BEFORE.exec(text)
-  if (!said) return text
+  const date = DAY_ALONE.exec(text)?.slice(1).find(Boolean)
+  if (!said && !date) return text
   const earlier = messages.slice(
     0,
     messages.findLastIndex(({ who }) => who === 'person'),
   )
   const last = earlier.flatMap(one => (one.who === 'vexo' && one.uses) || []).at(-1)
   const asked = timeOf(call, skills, last)
+  if (date || !said)
+    return asked && asked.from === asked.to && isJustBefore({ messages, skills }, last)
+      ? `and ${latinDigits(date ?? '')} ${monthYear(asked.from)}`
+      : text
   const { day, week, month, next, after = next } = said.groups ?? {}
   if (!asked)
     return text.replace(
@@ -96,6 +103,10 @@ export function timeBefore(
 const GOES_ON = '(?:(?:and|what about|how about|ar|আর)\\s+)?(?:(?:in|for|on)\\s+)?'
 const HELD_AGAINST = '(?:cheye|chaite|tulonay|theke|চেয়ে|চাইতে|তুলনায়|থেকে)(?![\\p{L}\\p{M}])'
 const TIMES = '(?:(?<day>day|din|দিন)|(?<week>week|sh?optaho?|সপ্তাহ)|(?<month>month|mash?|মাস)|year|bochor|বছর)'
+/** "Who was late on 28 December?", "29?", "and the 30th": in that month. A number alone may count anything. */
+const DAY_ALONE =
+  /^(?:(?:and|what about|how about|a?r|আর) (?:on )?(?:the )?([012০১২]?[\d০-৯]|[3৩][01০১])(?:st|nd|rd|th)?(?: ?(?:tarikhe?|তারিখে?))?[\s?.!।]*|(?:on )?(?:the )?([012০১২]?[\d০-৯]|[3৩][01০১])(?:(?:st|nd|rd|th)[\s?.!]*| ?(?:tarikhe?|তারিখে?)[\s?.!।]*|\s*\?))$/iu
+
 /** "The month before", "tar ager mashe", "and the month after" */
 const TIME_BEFORE = new RegExp(
   `^${GOES_ON}(?:the|tar|er|তার|এর) (?:(?:ager|আগের|(?<next>porer|পরের)) )?${TIMES}(?:(?<=ager.*|porer.*)(?:e|er)?|(?<=আগের.*|পরের.*)(?:ে|ের|র)?|(?<=the.*) before|(?<=the (?:week|month|year)) (?<after>after))[^\\p{L}\\p{M}\\p{N}]*$`.normalize(

@@ -56,6 +56,10 @@ const TWISTS = patterns([
   '(?<word>without) (?:the |my )?[\\p{L}\\p{M}\\p{N}]+',
   '(?<word>before|after) (?:(?:the|my|our|last|next) )*[\\p{L}\\p{M}]+',
   '[\\p{L}\\p{M}]+ (?:bhai |vai |apa |apu |sir )?(?:er|ের) (?<word>age|por|pore|আগে|পর|পরে)',
+  // where people work isn't what tells who came
+  '(?:from|at) (?<word>home)',
+  '(?<word>remotely|wfh|home office)',
+  '(?<word>(?:bash?a|bari)|বাসা|বাড়ি) ?(?:theke|থেকে)',
   '(?<word>previous|former|agh?er|আগের) [\\p{L}\\p{M}]+',
   // "Who was my supervisor when I joined?"
   '(?<=^(?:who|what|which|where|how)\\s.{0,200})when (?:i|we|he|she|they) (?:first )?(?:joined|started|came|left|was|were)',
