@@ -212,9 +212,9 @@ const PAPER_IN_BANGLA = new RegExp(
 const OF_ALL =
   /^(?:amader|company|office|buyer|supplier|আমাদের|কোম্পানি|অফিস|s(?:h)?ob(?:ar|ai)?|kar|all|every\S*|সব|সবার|কার)(?![\p{L}\p{M}])/iu
 
-/** "Find Moriom's contract" */
+/** "Find Moriom's contract", "show me nadias increment letter"; but "sales tax certificate" names nobody */
 const PAPER_OF = new RegExp(
-  `^(?:(?:find|show|open|get|see|what is|where is) (?:me )?)?([\\p{L}\\p{M} ]+)['’]s (${PAPER})s?[^\\p{L}\\p{N}]*$`,
+  `^(?:(?:find|show|open|get|see|what is|where is) (?:me )?)?([\\p{L}\\p{M} ]+)(?:['’]s|(?<! t?hi)s(?= (?:increment|promotion|appointment|joining|offer|confirmation) letter)) (${PAPER})s?[^\\p{L}\\p{N}]*$`,
   'iu',
 )
 

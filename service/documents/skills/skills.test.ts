@@ -119,6 +119,9 @@ test.each([
   ['Where is my offer letter?', { what: 'offer letter', who: 'me' }],
   ['My payslip please', { what: 'payslip', who: 'me' }],
   ['amar চাকরির contract er copy dao', { what: 'contract', who: 'me' }],
+  ['show me nadias increment letter', { what: 'increment letter', who: 'nadia' }],
+  ['show me his increment letter', undefined],
+  ['find the sales tax certificate', undefined],
   ['I need a letter for my passport', undefined],
   ['Find our trade licence', undefined],
 ])('“%s” asks for %j', (text, heard) => {
