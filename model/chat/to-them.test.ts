@@ -16,6 +16,8 @@ test.each([
   ['the driver waits for her', ['the driver waits for you', 'the driver waits for her']],
   ['he can take her shift', []],
   ['tar chuti approve hoise', ['apnar chuti approve hoise']],
+  ['or chuti approve hobe na', ['apnar chuti approve hobe na']],
+  ['or call me at 5, please', ['or call me at 5, please']],
   ['সে কাল আসবে', []],
   ['the meeting moved to 4', ['the meeting moved to 4']],
 ])('“%s” reads to them as %j', (told, ways) => {

@@ -45,7 +45,9 @@ export const asOneOfThem = (said: string) =>
     : said
 
 const ASKS_FOR = /^for (?!now|today|example|once|the (?:last|first) time)(.+?)[.?!]*$/is
-const THEIRS_IN_BANGLA = /^(tar|unar|onar|তার|তাঁর|উনার|ওনার) /i
+/** "Or chuti approve hobe na", where its end tells that it's no English “or” */
+const THEIRS_IN_BANGLA =
+  /^(tar|unar|onar|তার|তাঁর|উনার|ওনার|ওর|or(?= .*\s(?:na|nai|hobe|ho[iy]e?s?c?h?e|hocche|a[sc]h?e|lagbe|ge[sc]h?e|asbe|ashbe|pabe|parbe)[\s.!]*$)) /i
 const THEY_IN_BANGLA = /^(?:se|shey|uni|সে|উনি|তিনি) /i
 const SHE_OR_HE = /\b(she|her|hers|herself|he|him|his|himself)\b/i
 const [SHE, HE] = [/\b(?:she|her|hers|herself)\b/i, /\b(?:he|him|his|himself)\b/i]

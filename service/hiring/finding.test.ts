@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { openStaffedCompany, trySkill } from '../testing'
+import { openStaffedCompany, runVexo, trySkill } from '../testing'
 import { openJob, someApplication } from '../testing-hiring'
 
 let company: ReturnType<typeof openStaffedCompany>
@@ -59,6 +59,17 @@ test('the assistant pauses the job that was meant, and asks where several could 
   await expect(pause('Driver')).rejects.toMatchObject({
     question: { question: expect.stringContaining('“Driver”'), options: [{}, {}] },
   })
+})
+
+test.each([
+  ['sales executive post ta bondho kore dao', 'Close'],
+  ['সেলস এক্সিকিউটিভ পদে আবেদন নেওয়া বন্ধ করো', 'Pause'],
+  ['sales executive post apatoto bondho rakho', 'Pause'],
+])('“%s”: %s', async (text, what) => {
+  await openJob(company, company.ids.nila, { title: 'Sales Executive' })
+  const { events } = await runVexo(company, 'nila', text)
+  const title = `${what} the job Sales Executive`
+  expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', title }))
 })
 
 test('a year counts whom it hired, and insights how hiring stands for those who take part', async () => {

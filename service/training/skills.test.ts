@@ -103,6 +103,16 @@ test.each(['needle', 'সুচের নিরাপত্তা'])(
   },
 )
 
+test.each([
+  'tell the others to finish it today',
+  'baki der bolo ajke sesh korte',
+  'বাকিদের বলো আজকে শেষ করতে',
+])('“%s” goes to those who are still to finish, and not to who passed', async text => {
+  const { thread } = await runVexo(company, 'tanvir', 'who has passed the needle safety course?')
+  const { events } = await runVexo(company, 'tanvir', { thread, text })
+  expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual(['Write to Rafi'])
+})
+
 test('a course of another name is told as the nearest, never as the one they mean', async () => {
   const told = await trySkill(company, 'ayesha', 'course_progress', { course: 'fire safety' })
   expect(told?.text).toMatch(/^I can't find a course called “fire safety”\. This is the nearest:\n/)

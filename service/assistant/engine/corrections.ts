@@ -14,7 +14,7 @@ import type { Request } from './read-request'
 import { comparable, wordsOf } from './read-words'
 import { writesToOthers } from './says-nothing'
 import { inSpan, isFreeText, isTime, type Span } from './spans'
-import { withDayNumber, withRight } from './text-corrected'
+import { holdsFigure, withDayNumber, withRight } from './text-corrected'
 import { slotsOf, type Thinking, timesOf, toUse } from './thinking'
 import { rightIn } from './what-is-right'
 
@@ -195,7 +195,9 @@ function withTextRight({ call, turn, last }: Thinking, skill: Skill, right: stri
   const uses = (together?.who === 'vexo' && together.uses) || []
   const each = uses.flatMap(use => {
     const anewIn = (slots: typeof all, read: typeof withRight) => {
-      const said = slots.filter(([name]) => use.skill === skill.name && use.values[name])
+      const said = slots.filter(
+        ([name]) => use.skill === skill.name && holdsFigure(String(use.values[name] ?? ''), clockOf(call)),
+      )
       const anew = said.map(([name]) => [name, read(String(use.values[name]), right, clockOf(call))] as const)
       return anew.length && anew.every(([, text]) => text) ? [Object.fromEntries(anew)] : []
     }

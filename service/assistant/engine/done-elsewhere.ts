@@ -12,6 +12,19 @@ const ELSEWHERE: [wish: RegExp, answer: string][] = [
     /^(?:(?:please|pls|(?:can|could) (?:yo)?u) )*(?:reject|decline|refuse|turn down) (?:[^\s,]+ ){0,3}?(?:quot(?:e|ation)s?|(?:purchase |work )?orders?|pos?|budgets?|time ?sheets?|samples?|designs?|meetings?|invitations?)(?:[\s.!]*$| (?:of|from|for|by|with) )/iu,
     'I changed nothing, as I don’t know how to turn that down. If it waits for your answer, it stands in Approvals: say no to it there.',
   ],
+  // writes to Hasina neither that her husband should call, nor to him
+  [
+    new RegExp(
+      [
+        "^(?:(?:please|pls) )?(?:tell|ask|message|msg|text|inform|remind|write to) [\\p{L}. ]{2,40}['’]s (?:husband|wife|mother|father|mom|mum|dad|parents?|brother|sister|son|daughter|family|friend|landlord|doctor)(?!\\p{L})",
+        '^[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?(?: ?er| r|ের|র| এর) (?:husband|s[hw]+ami|bor|wife|bou|stri|ma|baba|family|স্বামী|বর|স্ত্রী|বউ|মা|বাবা) ?(?:ke|কে) (?:bol|jan|বল|জান)',
+      ]
+        .join('|')
+        .normalize('NFKC'),
+      'iu',
+    ),
+    'I sent nothing, as I write only to people who work here. If a colleague should pass it on, tell me to write that to them.',
+  ],
   // adds no item called “urgent”
   [
     /^(?:please )?(?:make|mark|set) .{2,80}?(?:task|item|to-?do)\b.{0,80}? (?:as |to )?(?:urgent|(?:high|normal|low)(?: priority)?)[\s.!]*$/i,

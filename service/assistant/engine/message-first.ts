@@ -19,7 +19,7 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
     letter = '',
   } = (WRITTEN_TO.exec(typed) ?? WRITTEN_SAYING.exec(typed))?.groups ?? {}
   const named = reader && calledSo(call, reader, '')
-  if (named) return { text: `message ${named}: ${letter}` }
+  if (named) return { text: `message ${named.replace(/:$/, '')}: ${letter}` }
   const notice = noticeIn(typed)
   if (notice) return { text: `post a notice that ${notice}` }
   const text = askedAtOnce(typed)
@@ -193,7 +193,8 @@ const AT_END_IN_BANGLA = new RegExp(
 
 const EVERYBODY =
   /^(?:every ?(?:one|body)|all|them all|sh?obai|সবাই|(?:the )?(?:(?:whole|entire) )?(?:team|টিম))$/iu
-const OWN_TEAM = /^(?:my|our|amar|amader|আমার|আমাদের) (?:[^\s,.;]+ )?(?:team|টিম)$/iu
+const OWN_TEAM =
+  /^(?:(?:every ?one|every ?body|all) (?:in|on|of|from) )?(?:my|our|amar|amader|আমার|আমাদের) (?:[^\s,.;]+ )?(?:team|টিম)$/iu
 const ALL_OF_SOME = [
   `(?:every ?one|every ?body|all) (?:in|of|from) (?:the )?([^\\s,.;]+)(?: ${PLACE})?`,
   `([^\\s,.;]+?)(?: ${PLACE})? ?(?: er| r| এর|য়ের|ের|র) (?:sh?obai|সবাই)`,

@@ -75,8 +75,9 @@ function isWritten({ call, index, request }: Thinking, skill: Skill, uses: Use[]
   const use = uses.find(one => one.skill === skill.name)
   const values = use?.values ?? asFor(call, index, request, skill)?.values ?? {}
   return slotsOf(skill).some(
-    ([name, { kind, names }]) =>
-      kind === 'text' && !names && comparable(String(values[name] ?? '')).includes(not),
+    ([name, { kind, names, form }]) =>
+      // what only has the form of an exception was taken into account where the skill is used
+      kind === 'text' && !names && (use || !form) && comparable(String(values[name] ?? '')).includes(not),
   )
 }
 

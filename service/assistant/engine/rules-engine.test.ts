@@ -495,7 +495,7 @@ test.each([
   ['tanvir', 'Approve all leave without Rafi', { approvals_waiting: {} }],
   ['tanvir', "Approve all leave, not Rafi's", { approvals_waiting: {} }],
   ['tanvir', 'রাফির ছুটি বাদে সব অনুমোদন করো', { approvals_waiting: {} }],
-  ['tanvir', 'rafi bade sobar chuti approve koro', { approvals_waiting: {} }],
+  ['tanvir', 'rafi bade sobar chuti approve koro', { leave_approve: { but: 'rafi bade' } }],
   ['farhana', "Don't close the accounts officer job"],
   ['ayesha', 'fri not thu'],
   // nor one thing done to what the other is wanted for

@@ -10,8 +10,8 @@ import { answerToCompared } from './cannot-compare'
 import { changes } from './changes'
 import { isNumberAlone, oneNotOther } from './corrections'
 import { doneElsewhere } from './done-elsewhere'
-import { nameDropped } from './dropped-from-cards'
-import { type Engine, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
+import { nameDropped, stays } from './dropped-from-cards'
+import { DONE, type Engine, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
 import { examplesFor } from './examples'
 import { asJustShown, asksForNames, namedAgain, sameAgain } from './follow-up'
 import { answerAsSure } from './how-to-answer'
@@ -67,7 +67,7 @@ export const rulesEngine = (call: ReadCall): Engine => ({
     for await (const piece of said ? answer(call, turn, said) : last?.who === 'skill' ? told(call, turn) : [])
       pieces.push(
         'use' in piece
-          ? { use: withQuestionMark(withTextAsked(turn.skills, piece.use), said?.text ?? '') }
+          ? { use: withQuestionMark(withTextAsked(turn.skills, piece.use, said?.text), said?.text ?? '') }
           : piece,
       )
     if (said) yield* withdrawsRuledOut(turn, said.text, pieces)
@@ -92,6 +92,9 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
     messages.at(-1)?.text.endsWith(WAITS)
   )
     return yield { text: found(messages) }
+  // "Tell Sumi to come at 7", "and Hasina", and a yes to the second: Sumi's isn't sent yet
+  if (turn.cards?.length && messages.at(-1)?.text.startsWith(DONE))
+    return yield { text: `${found(messages)}\n\n${stays(turn.cards)}` }
   const whole = withWordsIgnored(call, { ...turn, messages: asked }, found(messages))
   const text = isOfThose || whole.endsWith(WAITS) ? whole : withThoseBefore(messages, whole)
   yield { text }

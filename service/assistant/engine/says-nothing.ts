@@ -35,14 +35,20 @@ const OF_WRITING = new RegExp(
 )
 
 /** Whatever others are to read has to say something: else they are asked what. */
-export function withTextAsked(skills: Skill[], use: Use): Use {
+export function withTextAsked(skills: Skill[], use: Use, typed = ''): Use {
   const skill = skills.find(({ name }) => name === use.skill)
   if (!skill || !writesToOthers(skill)) return use
   const isEmpty = (name: string, value: unknown) =>
-    slotsOf(skill).some(([slot, one]) => slot === name && isFreeText(one)) && saysNothing(String(value))
+    slotsOf(skill).some(([slot, one]) => slot === name && isFreeText(one)) &&
+    (saysNothing(String(value)) || (TELLS.test(typed) && TO_FIND_OUT.test(String(value))))
   const values = Object.entries(use.values).filter(([name, value]) => !isEmpty(name, value))
   return { ...use, values: Object.fromEntries(values) }
 }
+
+/** "Tell Nusrat what Sumi earns", "let him know who is late": nobody wants just those words sent. */
+const TELLS = /^(?:(?:please|pls) )?(?:tell|inform|let)\s[^:]*$/i
+const TO_FIND_OUT =
+  /^(?:what|how (?:much|many|long|far)|who|whom|whose|where|when|which)(?!['’]?s?\s(?:is|are|was|were|am|do|does|did|has|have|can|could|will|would|should)\s(?:it|the|my|your|you|we|i)(?!\p{L}))\s[^,;?]+$/iu
 
 export const writesToOthers = ({ by }: Skill) => WRITES.has(by)
 const WRITES = new Set(['chat.send', 'notices.save'])

@@ -383,6 +383,25 @@ test.each([
   expect((await talk('rafi', texts)).at(-1)).toContain(last)
 })
 
+test.each([
+  ['tell nila what lipi earns', 'What should it say?'],
+  ['let nila know who is late today', 'What should it say?'],
+  ["ask lipi's husband to call", 'I sent nothing, as I write only to people who work here.'],
+  ['lipi er husband ke bolo call korte', 'I sent nothing, as I write only to people who work here.'],
+  ['send a message to everyone in my team: we start at 7', 'Draft a notice: We start at 7'],
+  ['send a message to everyone in sewing: we start at 7', 'Draft a notice: We start at 7'],
+])('of “%s”, nobody gets words that weren’t meant for them', async (text, answer) => {
+  expect((await talk('tanvir', [text]))[0]).toContain(answer)
+})
+
+test('a yes to one of two cards says that the other still waits', async () => {
+  const { thread } = await runVexo(company, 'tanvir', 'tell nila to come at 7 tomorrow')
+  const { events } = await runVexo(company, 'tanvir', { thread, text: 'and lipi' })
+  const ids = events.flatMap(event => (event.t === 'confirm' ? event.id : []))
+  const { reply } = await runVexo(company, 'tanvir', { thread, confirm: { ids, yes: true } })
+  expect(reply.text).toContain('Still waiting for your yes: “Write to Nila”')
+})
+
 test('a question to somebody stays one', async () => {
   const { events } = await runVexo(company, 'tanvir', 'msg nila: lot 12 ok to cut?')
   const args = expect.arrayContaining([{ k: 'Message', v: 'Lot 12 ok to cut?' }])
@@ -390,6 +409,10 @@ test('a question to somebody stays one', async () => {
 })
 
 test('a bare figure corrects the only one on the card', async () => {
+  expect(await talk('tanvir', ['tell my team meeting at 4', 'make it 5'])).toEqual([
+    'Draft a notice: Meeting at 4',
+    'Draft a notice: Meeting at 5',
+  ])
   const { thread } = await runVexo(company, 'rafi', 'Tell Nila to come at 7 no 8 tomorrow')
   const { events } = await runVexo(company, 'rafi', { thread, text: '9' })
   const args = expect.arrayContaining([{ k: 'Message', v: 'Come at 9 tomorrow.' }])

@@ -31,6 +31,9 @@ export function withRight(typed: string, right: string, clock: Clock): string | 
     .reduce((all, { at, end, typed }) => all.slice(0, at) + typed + all.slice(end), text)
 }
 
+/** "My team", beside what they are told, has nothing that a day or a figure could put right. */
+export const holdsFigure = (text: string, clock: Clock) => partsOf(text, clock).length > 0
+
 /** "Come 7 no 8", "8 tay, sorry 9 tay": the last of two figures, where those are all and the first is no number of a line. */
 export function asLastSaid(text: string) {
   const figures = text.match(FIGURE) ?? []

@@ -15,13 +15,15 @@ import { type Thinking, toUse } from './thinking'
 interface ToSeveral {
   whose?: string
   what?: string
+  /** those who are still to do something, and not the ones who did it */
+  isRest?: true
 }
 
 /** "Remind them", "taderke msg dao kal 8 tar moddhe ashte hobe", "message everyone who is absent today: …" */
 export function toSeveral(typed: string): ToSeveral | undefined {
   const text = askedAtOnce(comparable(typed).trim())
   for (const pattern of [THEM, EVERYBODY_WHO, IN_BANGLA]) {
-    const { verb, whose, who, before = '', after = '' } = pattern.exec(text)?.groups ?? {}
+    const { verb, whose, who, rest, before = '', after = '' } = pattern.exec(text)?.groups ?? {}
     if (!verb) continue
     const said = (after || before).replace(POLITELY, '')
     const told = saysNothing(said) ? '' : said
@@ -30,6 +32,7 @@ export function toSeveral(typed: string): ToSeveral | undefined {
     const what = order && (REMINDS.test(verb) ? `A reminder: ${asRead}` : asRead)
     const isLatin = /^[a-z]/i.test(who ?? '')
     return {
+      ...(rest && { isRest: true as const }),
       ...(whose && { whose: `who ${whose}` }),
       ...(who && { whose: `${isLatin ? 'ke ke' : 'কে কে'} ${who}` }),
       ...(what ? { what } : whose && REMINDS.test(verb) && reminderOf(whose)),
@@ -53,7 +56,7 @@ const LEFT_UNDONE = /^(has|have|did|does|do|is|are)(?: not|n'?t) (?:yet )?(.+?)(
 const REMINDS = /remind|mone|মনে/i
 
 const THEM = new RegExp(
-  String.raw`^${TELLS} (?:all (?:of )?)?(?:them|(?:these|those)(?: people)?)(?: all)?(?: know)?(?: (?:an? )?(?:message|msg|text|reminder))?(?:[:,]| that| to| about)?(?: (?<after>\S.*?))?[\s.!]*$`,
+  String.raw`^${TELLS} (?:all (?:of )?)?(?:them|(?:these|those)(?: people)?|(?<rest>the (?:rest|others))(?: of them)?)(?: all)?(?: know)?(?: (?:an? )?(?:message|msg|text|reminder))?(?:[:,]| that| to| about)?(?: (?<after>\S.*?))?[\s.!]*$`,
   'is',
 )
 
@@ -64,7 +67,7 @@ const EVERYBODY_WHO = new RegExp(
 
 const IN_BANGLA = new RegExp(
   [
-    '^(?:(?:jara|je je|যারা|যে যে) (?<who>.+?) )?(?:(?:ta|o|e)der(?: ?ke)?|(?:তা|ও|এ)দের(?:কে)?)(?: (?:sh?obai ?ke|সবাইকে))?',
+    '^(?:(?:jara|je je|যারা|যে যে) (?<who>.+?) )?(?:(?:ta|o|e)der(?: ?ke)?|(?:তা|ও|এ)দের(?:কে)?|(?<rest>baki ?(?:ra ?)?der(?: ?ke)?|বাকি ?দের(?:কে)?))(?: (?:sh?obai ?ke|সবাইকে))?',
     '(?: (?<before>.+?))?? (?<verb>(?:ekta |একটা )?(?:msg|message|sms|reminder|মেসেজ|ম্যাসেজ) (?:d[aei]|patha|kor|দ|পাঠা|কর)\\S*',
     '|(?:mone kor\\S+|bole|jan[aiy]+e?|likhe|মনে করিয়ে|বলে|জানিয়ে|লিখে) (?:d[aei]|দ)\\S*',
     '|bol(?:o|en|un)|jana[on]|likh(?:o|en)|বলো|বলেন|বলুন|জানাও|জানান|লেখো|লেখেন)(?: (?:je|যে))?[:,]?(?: (?<after>\\S.*?))?[\\s.!।]*$',
@@ -78,7 +81,7 @@ const IN_BANGLA = new RegExp(
 export function toThoseListed(
   call: ReadCall,
   turn: Turn,
-  { what }: ToSeveral,
+  { what, isRest }: ToSeveral,
   leftOut: Set<string>,
 ): Piece | undefined {
   const { messages, skills } = turn
@@ -91,7 +94,7 @@ export function toThoseListed(
     point => point.split(/[[\]():,]|^- /).find(part => names.has(part.trim())) ?? [],
   )
   const listed = new Set(named.map(name => name.trim()).filter(name => name !== nameOf(call.me.id)))
-  if (!listed.size) return undefined
+  if (!listed.size || (isRest && !STILL_TO_DO.test(told))) return undefined
   if (isOfOthers(messages, place)) return { text: OF_OTHERS }
   const notFor = new Set([...leftOut].map(id => nameOf(id)))
   const [who, ...others] = [...listed].filter(name => !notFor.has(name))
@@ -105,6 +108,9 @@ export function toThoseListed(
   const values = { who, ...(others.length && { others: others.join(', ') }), ...(what && { what }) }
   return { use: { id: WRITES, skill: WRITES, values } }
 }
+
+/** "Still to finish:", as a course tells it */
+const STILL_TO_DO = /^Still [^\n]*:$/m
 
 /** Whoever is on a list that was only the nearest, or told in place of those asked about, may be just whom it isn't for. */
 function isOfOthers(messages: Said[], place: number) {

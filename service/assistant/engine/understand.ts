@@ -34,9 +34,10 @@ import { tasksIn } from './tasks-apart'
 import { ALSO, namedTogether, tellingsIn } from './tellings'
 import { type Asked, asksFirst, slotsOf, type Thinking, think, timesOf, toUse } from './thinking'
 import { timesCompared } from './times-compared'
+import { exceptionIn } from './twists'
 import { isAskedSo } from './way-of-asking'
 import { rightIn } from './what-is-right'
-import { isForAnother, seesOthers } from './whose'
+import { isAboutMe, isForAnother, seesOthers } from './whose'
 import { hasCondition, isWishFrom, tellsToChange, tellsToChangeInBangla } from './wishes'
 
 /** Whether a text asks for something by itself: then it is no answer to what the assistant wanted to know. */
@@ -285,10 +286,12 @@ function heard(thinking: Thinking) {
     const values = said && withNamesRead(request, skill, said)
     if (!values || isOfGroup(call, skill, values)) continue
     const isWish = changes(call, skill)
+    const beside = { ...thinking, request: besideForms(request, skill, said) }
     const isMisheard = isWish
-      ? hasCondition(request) ||
+      ? hasCondition(beside.request) ||
         isForAnother(thinking, skill) ||
-        isTurned(before(thinking, values), skill, values)
+        mayBeForOther(thinking, skill) ||
+        isTurned(before(beside, values), skill, values)
       : isUnlikely(thinking, skill)
     if (isMisheard) continue
     // "What did production cost in November?": such a form tells of whom, and the days stand beside it, as a team may
@@ -296,6 +299,25 @@ function heard(thinking: Thinking) {
     return { skill, values: isWish ? values : { ...saidFor(thinking, skill, isBeside), ...values } }
   }
   return undefined
+}
+
+/** "Does Sumi have leave on Sunday?", "robibar chuti diye dao": whoever leads others and doesn't say “me” may mean her. */
+const mayBeForOther = ({ call, turn, last, earlier, request, index }: Thinking, skill: Skill) =>
+  earlier !== undefined &&
+  index.isForAsker(skill) &&
+  seesOthers(call) &&
+  isJustBefore(turn, last) &&
+  GIVE_AT_END.test(request.text) &&
+  !isAboutMe(request)
+
+/** "Approve all leave except Rubel's": what a skill takes in a form of its own is no condition. */
+function besideForms(request: Request, skill: Skill, said: Record<string, string | undefined>): Request {
+  const { text, words } = request
+  const forms = slotsOf(skill).flatMap(([name, { form }]) => {
+    const value = form && said[name]
+    return value && text.includes(value) ? [spanOf(value, text.indexOf(value))] : []
+  })
+  return forms.length ? { ...request, words: words.filter(word => !isAmong(forms, word)) } : request
 }
 
 /** "Taka dewa baki" and "taka baki" are opposites in nearly the same words: of two skills that hear such forms, one did. */
@@ -360,11 +382,11 @@ function isTurned({ request, index }: Thinking, skill: Skill, values: Record<str
   const isOwn = index.phrasesOf
     .get(skill)
     ?.some(phrase => phrase.words.some(({ typed }) => typed === first.typed))
-  // "Give Karim's tasks to Rafi" and "let Rafi take them" tell nothing of him
+  // "Give Karim's tasks to Rafi", "give Karim leave on Sunday" and "let Rafi take them" tell nothing of him
   const isGiven =
     words[0]?.typed === 'let' ||
     GIVE_AT_END.test(request.text) ||
-    (tellsToChange(request) && /^'s\b/.test(request.text.slice(first.end)))
+    (tellsToChange(request) && (first !== words[0] || /^'s\b/.test(request.text.slice(first.end))))
   const tellsOfHim = isAmong(people, first) && !isGiven
   // "Tell the supervisors that …"
   const isOrder = words[0]?.typed === 'tell' || isWishFrom(request, first)
@@ -601,6 +623,8 @@ const DECIDES = /(?<!\p{L})(?:approve|reject|decline)(?!\p{L})/iu
 /** "Finish MER-5, MER-9 too", "approve Sumi's leave and decline Hasina's": what is left out the second time is that of the first. */
 function ordersIn(text: string) {
   const [first = '', ...others] = text.split(BETWEEN).filter(part => part.trim())
+  // "Approve all leave except Sumi's and Hasina's": hers is left out as well
+  if (exceptionIn(first) && others.some(part => ONLY_WHOSE.test(part) && !tellsToDo(part))) return []
   const [, verb = '', what = ''] = /^\s*(\S+)(?:.*?['’]s (\p{L}+))?/su.exec(first) ?? []
   const each = others.map(part => {
     const whole = ONLY_WHOSE.test(part) ? `${part} ${what}` : part

@@ -196,6 +196,12 @@ const ACTS = {
   open: { fn: 'hiring.job.publish', words: 'Open' },
 } as const
 
+/** In Bangla, to stop for now begins with the words for closing it. */
+const PAUSED = [
+  ...['pause', 'stop taking', 'আবেদন বন্ধ', 'নেওয়া বন্ধ', 'নেয়া বন্ধ', 'neya bondho'],
+  ...['আপাতত বন্ধ', 'apatoto bondho', 'সাময়িক বন্ধ', 'সাময়িকভাবে বন্ধ', 'বন্ধ রাখো', 'বন্ধ রাখেন'],
+]
+
 const changeJob = skill({
   name: 'job_state',
   title: 'Pause, close or open a job',
@@ -213,8 +219,8 @@ const changeJob = skill({
     job: needed(someName('the title of the job', ['jobs'], JOBS_CALLED), 'Which job?'),
     what: needed(
       oneOf('what happens to it', {
-        pause: ['pause', 'stop taking', 'বন্ধ'],
-        close: ['close', 'end'],
+        pause: PAUSED,
+        close: ['close', 'end', 'বন্ধ'],
         open: ['open', 'publish', 'reopen'],
       }),
       'Shall I pause it, close it or open it?',

@@ -1,6 +1,7 @@
 import { monthYear, shortDate } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
+import { takaTyped } from '../../../model/numbers-said'
 import { hasBonusDue } from '../../../model/payroll/festival-bonus'
 import { typedTaka } from '../../../model/payroll/salary-line'
 import { inWords } from '../../../model/payroll/short-names'
@@ -13,10 +14,25 @@ import {
   skill,
   somebody,
   someDays,
+  someForm,
   someGroup,
   type Work,
 } from '../../kernel/skill'
 import { type Days, monthDays, savedSheets, thisYear } from './month-skills'
+
+const AMOUNT =
+  '(?:(?:৳|tk\\.?|taka) ?)?[\\d০-৯][\\d০-৯,.]*(?: ?(?:k|thousand|hajar|lakh|হাজার|লাখ)(?!\\p{L}))?(?: ?(?:taka|tk|টাকা)(?!\\p{L}))?'
+/** "Add 2000 taka bonus for Sumi", "a bonus of 2000", "sumi ke 2000 taka bonus dao" */
+const WANTED = new RegExp(
+  [
+    `(?<=^(?:(?:please|pls|(?:can|could) you|i want to|we want to) )*(?:add|give|put|pay|enter|include) (?:.* )?)${AMOUNT}(?= (?:\\p{L}+ )?bonus)`,
+    `(?<=^(?:(?:please|pls|(?:can|could) you|i want to|we want to) )*(?:add|give|put|pay|enter|include) .*bonus of )${AMOUNT}`,
+    `(?<![\\p{L}\\p{N}])${AMOUNT}(?= (?:[\\p{L}\\p{M}]+ )?(?:bonus|বোনাস) (?:.* )?(?:d(?:ao|en|in)|(?:add|jog) k\\S+|দাও|দেন|দিন|যোগ ক\\S+)[\\s.!।]*$)`,
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
 
 export const festivalBonus = skill({
   name: 'salary_bonus',
@@ -50,13 +66,18 @@ export const festivalBonus = skill({
       'festival bonus': ['eid bonus', 'puja bonus', 'festival', 'ঈদ বোনাস', 'ঈদের বোনাস', 'উৎসব বোনাস'],
       'performance bonus': ['performance', 'পারফরম্যান্স বোনাস'],
     }),
+    wanted: someForm('where they want one put in: its amount, such as “2000 taka”', WANTED),
     got: oneOf('where they ask who got one', {
       got: 'did,gave,given,received,was paid,were paid,dewa hoise,dewa hoyeche,দেওয়া হয়েছে,paise,peyeche,disi,diyechi,পেয়েছে,পাইছে,দিয়েছি,দিছি'.split(
         ',',
       ),
     }),
   },
-  async run(work, { who, group, month, when, kind, got }) {
+  async run(work, { who, group, month, when, kind, wanted, got }) {
+    if (wanted)
+      return {
+        text: `I can’t put a bonus into the salaries, so nothing was added. Enter the ${formatTaka(takaTyped(wanted))}${who ? ` for ${who.name}` : ''} in the Bonus column of ${month ? monthYear(month) : 'its month'} in ${work.link('Salary', 'compliance.salary', { view: 'month' })}.`,
+      }
     const isSaved = month && (await work.ask('legacy:apiPayLoad', month)).saved
     if (got || isSaved)
       return bonusesOf(work, month ? monthDays(month) : (when ?? thisYear(work)), { who, group, kind })

@@ -239,6 +239,9 @@ test('a second correction of a day leaves what the first asked for, and says wha
     (await tanvir.rpc('waits.list', 'time.fix', {})).items.map(({ title }) => title.split('Dec: ')[1]).sort()
 
   const forgotten = trySkill(company, 'rafi', 'attendance_correct', { day, which: 'in', at: '09:00' })
+  // whoever says that it is missing hears so before a time is asked for
+  const missing = trySkill(company, 'rafi', 'attendance_correct', { day, which: 'in' })
+  await expect(missing).rejects.toThrow('You did check in on 1 Dec, at 08:46, so nothing is missing.')
   await expect(forgotten).rejects.toThrow('You did check in on 1 Dec, at 08:46. To have that changed to')
   expect(await correct('out', '18:10')).toEqual(['Left 18:10'])
   expect(await correct('in', '08:00')).toEqual(['Came 08:00 in place of 08:46'])

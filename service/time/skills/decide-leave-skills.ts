@@ -18,7 +18,7 @@ import {
   undoBy,
   type Work,
 } from '../../kernel/skill'
-import { daysNamed, daysOnCard, HOW_MUCH, lastDay, leaveDays, leaveDaysOfOthers } from './days-off'
+import { daysNamed, daysOnCard, HOW_MUCH, howMuchIn, lastDay, leaveDays, leaveDaysOfOthers } from './days-off'
 import { askForLeave, leaveTypeOf } from './leave-skills'
 import { leaveAsLeft } from './move-leave-skill'
 import { isOn, oneLeave } from './one-leave'
@@ -27,6 +27,15 @@ import { isOfKind, KINDS_IN_SHORT, USUAL_KINDS } from './usual-kinds'
 import { whoAnswers } from './who-answers'
 
 const KIND = oneOf('only leave of this kind, where they name one', USUAL_KINDS)
+
+const EXCEPT = '(?:except|excluding|other than|apart from|but not)(?: for)?'
+const EXCEPT_IN_BANGLA = '(?:chh?ara|bad[ei]|bad diye|ছাড়া|বাদে|বাদ দিয়ে)'
+const ALL_BUT = new RegExp(
+  `(?<=(?:all|every\\p{L}*)(?!\\p{L}).*)${EXCEPT} [^.?!]+|^[^,.?!]{2,60}? ${EXCEPT_IN_BANGLA}(?=.*(?:sh?o[bk]|সব|সক))`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 const approveLeave = skill({
   name: 'leave_approve',
@@ -43,7 +52,10 @@ const approveLeave = skill({
     '{who} কে ছুটি দিয়ে দাও',
     "Grant {who}'s leave",
   ],
-  hears: text => (ALL_WITHOUT_CLASH.test(text) ? { only: 'without a clash' } : undefined),
+  hears(text) {
+    const { behind, but = behind } = APPROVES_ALL_BUT.exec(text)?.groups ?? {}
+    return ALL_WITHOUT_CLASH.test(text) ? { only: 'without a clash' } : but ? { but } : undefined
+  },
   takes: {
     who: somebody('whose leave; without it, all that waits'),
     when: leaveDays('only leave on these days'),
@@ -51,10 +63,18 @@ const approveLeave = skill({
     only: oneOf('to leave out whoever would be away along with a teammate', {
       free: ['without a clash', "don't clash", 'no overlap'],
     }),
+    but: someForm('whose leave still waits, such as "except Karim\'s"', ALL_BUT),
     part: somePart,
   },
-  async run(work, { who, when, kind, only, part }) {
-    const asked = await waitingLeave(work, { person: who?.id, kind })
+  async run(work, { who, when, kind, only, but, part }) {
+    const all = await waitingLeave(work, { person: who?.id, kind })
+    const out = but ? await leftOut(work, all, but) : []
+    if (!out || (but && who)) return notInPart(but ?? '', 'name those whose leave you want approved.')
+    const asked = all.filter(leave => !out.includes(leave))
+    if (all.length && !asked.length)
+      return {
+        text: `No other leave than that of ${joinNames(all.map(({ name }) => name))} waits for your answer.`,
+      }
     const waiting = when ? asked.filter(isOn(when)) : asked
     const isWithin = when && waiting.every(({ start, end }) => start >= when.from && end <= when.to)
     if (part && waiting.length && !(isWithin && ONLY.test(part)))
@@ -107,8 +127,36 @@ const approveLeave = skill({
   },
 })
 
+/** "All leave except Rubel's and Sumi's", "rubel er ta bade sob chuti"; somebody without any that waits is no reason to stop. */
+async function leftOut(work: Work, waiting: LeaveRequest[], but: string) {
+  const names = but
+    .replace(BUT, '')
+    .split(/\s*(?:,|&|(?<!\S)(?:and|or|ar|o|আর|ও|এবং)(?!\S))\s*/u)
+    .map(one => one.replace(OWN, '').trim())
+  const everybody = await work.ask('people.dir')
+  const isKnown = (name: string) => name && work.called(everybody, one => one.name, name).length > 0
+  return names.every(isKnown) ? names.flatMap(name => work.called(waiting, one => one.name, name)) : undefined
+}
+
+const BUT = new RegExp(`^${EXCEPT} |\\s${EXCEPT_IN_BANGLA}$`.normalize('NFKC'), 'iu')
+const OWN = new RegExp(
+  "(?:['’]s?| ?(?:er|এর|ের))(?: ?(?:ta|টা|one|leave|chuti|ছুটি|requests?))*$".normalize('NFKC'),
+  'iu',
+)
+
 /** "Only on Monday", where it is for no other day */
 const ONLY = /^(?:only|just|shudhu|শুধু)$/i
+
+/** Nothing but that: of a kind or of some days, their words tell the rest. */
+const APPROVES_ALL_BUT = new RegExp(
+  [
+    `^(?:please |pls )?approve (?:all|every(?:one|body)(?:['’]s)?)(?: (?:the|of|my|open|other|pending|waiting))* leaves?(?: (?:requests?|applications?))?(?: (?:that )?(?:are )?(?:waiting|pending))?(?: for me)?,? (?<but>${EXCEPT} [^.?!]+?)[\\s.!]*$`,
+    `^(?<behind>[^,.?!]{2,60}? ${EXCEPT_IN_BANGLA}) (?:(?:baki|বাকি|sh?obar|sh?ob|সবার|সব) )+(?:chh?uti|leave|ছুটি)(?: ?(?:gula|gulo|গুলা|গুলো))? (?:approve|onumodon|monjur|মঞ্জুর|অনুমোদন|এপ্রুভ) (?:koro|koren|korun|kore d(?:ao|en|in)|করো|করেন|করুন|করে দ(?:াও|েন|িন))[\\s.!।]*$`,
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
 
 /** Where somebody is named, it's about theirs alone. */
 const ALL_WITHOUT_CLASH =
@@ -206,6 +254,13 @@ const ILL = new RegExp(
   'iu',
 )
 
+const KIND_GIVEN = '(?:casual|sick|earned|annual|medical|unpaid|maternity|paternity)'
+/** "Give Sumi earned leave on 5 January"; "give Sumi her leave" is to approve what she asked for. */
+const GIVES_LEAVE = new RegExp(
+  `^(?:please |pls )?give (?<who>(?!(?:me|us|all|every\\p{L}*|the|my|him|her|them) )[\\p{L}.]+(?: (?!${KIND_GIVEN}|leave|off|her|his|their|an?|the|one|two|three)[\\p{L}.]+)?) (?:(?:an?|(?:\\d+|one|two|three) days?(?: of)?) )?(?:(?<kind>${KIND_GIVEN}) )?leave (?<when>(?:on|from|for|today|tomorrow|next|this)(?!\\p{L})[^,]*?)(?:, ?(?<reason>\\S.*?))?[\\s.!]*$`,
+  'iu',
+)
+
 const recordLeave = skill({
   name: 'leave_record',
   title: "Enter somebody's leave",
@@ -221,6 +276,10 @@ const recordLeave = skill({
     '{who} এর {when} ছুটি লিখে রাখো',
     '{who} কে {when} ছুটিতে দেখাও',
   ],
+  hears(text) {
+    const given = GIVES_LEAVE.exec(text)?.groups
+    return given && { ...given, ...howMuchIn(text) }
+  },
   takes: {
     who: needed(somebody('whose leave; not their own'), 'Whose leave?'),
     when: needed(leaveDaysOfOthers('the days off'), 'Which days?'),

@@ -52,6 +52,31 @@ test('leave is approved where nobody of the team is away, also of those who ask 
   expect(again?.text).toContain('Rafi Islam away too')
 })
 
+test.each([
+  ["approve all the leave requests waiting for me except lipi's", ["Approve Rafi Islam's leave"]],
+  ['lipi er ta bade sob chuti approve koro', ["Approve Rafi Islam's leave"]],
+  ["approve all leave except lipi's and rafi's", []],
+  ['approve all leave except the urgent ones', []],
+  ['give rafi casual leave on 14 december', ['Enter 1 day of leave for Rafi Islam']],
+  ['give rafi his leave', ["Approve Rafi Islam's leave"]],
+])('“%s” prepares %j', async (text, cards) => {
+  await ask('rafi', '2026-12-06')
+  await ask('lipi', '2026-12-08')
+  const { events } = await runVexo(company, 'tanvir', text)
+  expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual(cards)
+})
+
+test('“give a day off” without a name is for whoever says it, unless somebody else was just spoken of', async () => {
+  const own = expect.objectContaining({ t: 'confirm', title: 'Ask for 1 day of casual leave' })
+  const casual = 'tahole robibar ekdin casual chuti diye dao'
+  expect((await runVexo(company, 'rafi', casual)).events).toContainEqual(own)
+  const text = 'robibar ekdin chuti diye dao'
+  const asksForKind = [expect.objectContaining({ question: 'Which kind of leave?' })]
+  expect((await runVexo(company, 'tanvir', text)).reply.ask?.questions).toEqual(asksForKind)
+  const { thread } = await runVexo(company, 'tanvir', 'how much leave does rafi have left?')
+  expect((await runVexo(company, 'tanvir', { thread, text })).reply.ask?.questions).not.toEqual(asksForKind)
+})
+
 test.each(['leave_approve', 'leave_decline'])(
   '%s means only leave of the kind that is named',
   async skill => {

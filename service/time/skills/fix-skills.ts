@@ -125,8 +125,9 @@ const correctDay = skill({
   ],
   takes: { ...FORGOTTEN, why: WHY },
   async run(work, { day, why, ...times }) {
-    const which = whichIn(times)
     const cell = await work.ask('time.schedule.cell', work.me.id, day)
+    saysWhatIsThere(work, day, times, cell)
+    const which = whichIn(times)
     const none = which === 'out' && withoutCheckIn(day, cell)
     if (none) return { text: none }
     const said = await timesSaid(work, work.me.id, { ...times, day, which })
@@ -172,6 +173,24 @@ function whichIn({ which, came, left }: Partial<Forgotten>): Forgotten['which'] 
     question: 'What was forgotten?',
     options: ['Check in and out', 'Check in', 'Check out'].map(label => ({ label })),
   })
+}
+
+/** "Punch hoy nai", where it did: they hear when it was before they are asked for a time, and may still correct it. */
+function saysWhatIsThere(
+  { today }: Work,
+  day: string,
+  { which, came, left, at }: Partial<Forgotten>,
+  { actual }: PersonDay,
+) {
+  if (came || left || at || !actual?.in) return
+  // nobody who is still at work has checked out
+  const asked = which ?? (day === today && !actual.out ? 'in' : undefined)
+  const there = asked === 'in' || asked === 'out' ? actual[asked] : undefined
+  if (there)
+    throw new Unclear('at', {
+      question: `You did check ${asked} on ${shortDay(day)}, at ${there}, so nothing is missing. If that is wrong, what time was it?`,
+      options: [],
+    })
 }
 
 const whatOf = (came: string, left: string) => (came && left ? 'in and out' : came ? 'in' : 'out')

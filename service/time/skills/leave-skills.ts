@@ -23,14 +23,14 @@ import {
   undoBy,
   type Work,
 } from '../../kernel/skill'
-import { COUNT, daysNamed, daysOnCard, HOW_MUCH, lastDay, leaveDays } from './days-off'
+import { COUNT, daysNamed, daysOnCard, HOW_MUCH, howMuchIn, lastDay, leaveDays } from './days-off'
 import { illAndOff } from './ill-and-off'
 import { askedForAgain, leaveAsLeft, WAITS_AGAIN, waitsAgain } from './move-leave-skill'
 import { noneSeen } from './none-seen'
 import { rankedHours } from './ranked-hours'
 import { isIll, NAMES_DAYS, reasonIn } from './reasons'
 import { MOST_TOLD, mostOfKind } from './team-leave-skills'
-import { isOfKind, KINDS_IN_SHORT, USUAL_KINDS } from './usual-kinds'
+import { isOfKind, KINDS_IN_SHORT, kindIn, USUAL_KINDS } from './usual-kinds'
 
 /** "And sick?": where they ask how much is left, the kind alone is enough. */
 const ONE_KIND = {
@@ -219,6 +219,18 @@ const mostLeave = skill({
   },
 })
 
+/** "Robibar ekdin sick leave diye den", "রবিবার একদিন অসুস্থতার ছুটি দিয়ে দাও": nobody else's is named, so it is their own. */
+const GIVEN_TO_ME = new RegExp(
+  [
+    '^(?:(?:tahole|taile|accha|ok|তাহলে|আচ্ছা),? )?(?:(?:amake|আমাকে) )?(?!(?:sh?obar|ebar|সবার|এবার) )(?<day>\\S*(?:bar|বার)|a?aj(?:ke)?|kal(?:ke)?|porshu|আজ(?:কে)?|কাল(?:কে)?|পরশু)',
+    '(?: (?:ekta|একটা|ek ?din(?:er)?|এক ?দিন(?:ের)?|[1১] ?(?:din|দিন)(?:er|ের)?))*(?: (?<of>\\S+))?',
+    ' (?:chh?uti|leave|ছুটি)(?: ?ta|টা)? (?:(?:diye|দিয়ে) )?(?:d(?:ao|en|in|iyen)|দাও|দেন|দিন|দিয়েন)[\\s.!।]*$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
+
 export const askForLeave = skill({
   name: 'leave_request',
   title: 'Ask for leave',
@@ -247,6 +259,9 @@ export const askForLeave = skill({
     if (then) return { kind: 'sick', when: then }
     const [sick, when = 'today'] = SICK.exec(text) ?? []
     if (sick) return { kind: 'sick', when }
+    const { day: given, of = '' } = GIVEN_TO_ME.exec(text)?.groups ?? {}
+    const kind = isIll(of) ? 'sick' : kindIn(of)
+    if (given && (kind || !of)) return { when: given, ...(kind && { kind }), ...howMuchIn(text) }
     const [, first, reason, day = first] = OFF_BECAUSE.exec(text) ?? []
     if (reason && isIll(reason)) return { kind: 'sick', when: day ?? 'today', reason }
     if (reason && (day || !NAMES_DAYS.test(reason))) return { reason, ...(day && { when: day }) }
