@@ -140,7 +140,7 @@ test('a department in the next question takes the place of the last', async () =
 // each goes on with what was just told
 test.each([
   ['who was late this month', 'which of them were absent?', 'attendance_late'],
-  ['which filings are due this week', 'which of them are already late?', 'compliance_health'],
+  ['which filings are due this week', 'which of them are already late?', 'filings_due'],
   ['how much leave do i have left', 'r osusthotar chuti?', 'leave_left'],
 ])('after “%s”, “%s” reaches %s', async (first, next, skill) => {
   const { thread } = await reached(first)

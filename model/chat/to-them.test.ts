@@ -28,7 +28,10 @@ test.each([
   ['their salary comes tomorrow', 'your salary comes tomorrow'],
   ['they have to bring their cards', 'you have to bring your cards'],
   ['if they can come at 3', 'can you come at 3?'],
+  ['to update their leads before they leave', 'to update your leads before you leave'],
+  ['come in with their cards', 'come in with your cards'],
   ['the buyers want their samples', 'the buyers want their samples'],
+  ['call the buyers about their samples', 'call the buyers about their samples'],
 ])('“%s” reads to each of several as “%s”', (told, read) => {
   expect(asOneOfThem(told)).toBe(read)
 })

@@ -32,7 +32,7 @@ export const toReader = (said: string, names: string[]) => toThem(said, names)[0
 
 /** To several, "their salary comes" is about each of them; "the buyers want their samples" isn't. */
 export const asOneOfThem = (said: string) =>
-  /^(?:(?:if|whether) )?(?:they|their)\b/i.test(said)
+  /^(?:(?:if|whether) )?(?:they|their)\b/i.test(said) || DOES_THEIRS.test(said)
     ? said
         .replace(
           /^(if|whether) they (can|could|will|would|may|should|are|were|have to)\b(.*?)[.?!]*$/is,
@@ -43,6 +43,10 @@ export const asOneOfThem = (said: string) =>
         .replace(/\btheirs\b/gi, 'yours')
         .replace(/\bthemselves\b/gi, 'yourself')
     : said
+
+/** "To update their leads", "come in with their cards": nobody else is named before that. */
+const DOES_THEIRS =
+  /^(?:(?:please|not|don['’]t|to) )*\p{L}+(?: (?:all|both|each|in|up|out|off|on|at|to|with|for|of|me|us|back|only|just))* their\b/iu
 
 const ASKS_FOR = /^for (?!now|today|example|once|the (?:last|first) time)(.+?)[.?!]*$/is
 /** "Or chuti approve hobe na", where its end tells that it's no English “or” */

@@ -4,12 +4,14 @@ import { justLookedUp } from './last-used'
 import { likelySkillsFor } from './learned'
 import { CANT_TELL } from './left-out'
 import { AND_MORE, LINK, pointsTold } from './most-of-those'
+import { onlyGuides } from './of-people-told'
 import { OF_THEM } from './of-them'
 import { comparable } from './read-words'
 import { type Thinking, toUse } from './thinking'
 
 /** "Who was absent this month?", "tader moddhe sumi ache?": whether somebody stands in the list that was just told. */
-export function amongThose({ turn: { messages }, request }: Thinking): string | undefined {
+export function amongThose({ turn, request }: Thinking): string | undefined {
+  const { messages } = turn
   const [who, ...others] = request.people
   if (!who || others.length || !asksSo(request.text)) return undefined
   const list = messages.findLastIndex(said => said.who === 'skill')
@@ -19,6 +21,8 @@ export function amongThose({ turn: { messages }, request }: Thinking): string | 
   const told = messages[list]?.text ?? ''
   const listed = pointsTold(told)
   if (!listed.some(line => OF_PEOPLE.test(line))) return undefined
+  if (onlyGuides(turn, messages[list]))
+    return `I only listed whom you can ask, so I can’t tell you that of ${who.text}.`
   const found = listed.find(line => line.startsWith(`[${who.text}]`))
   if (found) return `Yes: ${found.replaceAll(LINK, '$1')}`
   return AND_MORE.test(listed.at(-1) ?? '')

@@ -4,6 +4,7 @@ import type { Use } from './engine'
 import { GOES_ON } from './follow-up'
 import { isKnownWord, likelySkillsFor, meantBy } from './learned'
 import { strangeWords } from './left-out'
+import { OF_THEM } from './of-them'
 import { asks, saysLittle, type Word } from './read-words'
 import type { SkillIndex } from './skill-index'
 import { inSpan } from './spans'
@@ -29,6 +30,11 @@ export function isOnlyNearest(thinking: Thinking, [use, ...others]: Use[]) {
   // "november er ta koto chilo total" after December's: the last again, for another time
   const saysNoMore = request.words.every(word => inSpan(request, word) || saysLittle(word) || asks(word))
   if (saysNoMore && thinking.last?.skill === skill.name) return false
+  // "which of them are hot?" of some leads
+  const isNarrowed = slotsOf(skill).some(
+    ([name, { kind }]) => kind === 'choice' && use.values[name] && !thinking.last?.values[name],
+  )
+  if (isNarrowed && thinking.last?.skill === skill.name && OF_THEM.test(request.text)) return false
   // a record that was found by its name is what they mean
   const isFound = slotsOf(skill).some(
     ([name, { names }]) => names && use.values[name] && !request.text.includes(String(use.values[name])),

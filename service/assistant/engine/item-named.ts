@@ -31,7 +31,7 @@ export function withItemOfList(text: string, { messages }: Turn, spokeOf?: strin
     .slice(0, asked)
     .findLast(one => one.who === 'skill' && !(one.text.startsWith(DONE) || isOfCard(one)))?.text
   const list = told?.match(POINTS) ?? []
-  const decides = DECIDES_IT.map(pattern => pattern.exec(text)?.groups).find(Boolean)
+  const decides = decisionIn(text)
   if (decides) {
     // what waits for an answer is newer than any list
     const isOpen =
@@ -53,6 +53,9 @@ export function withItemOfList(text: string, { messages }: Turn, spokeOf?: strin
     // work stands in the order of its days
     .replace(OLDEST, said => (isOfItems && keys[0]) || said)
     .replace(SOME_ONE, said => (isOfItems ? keys.join(', ') : said))
+  // "first ta approve koro", of somebody who asks for more than that
+  const decided = placed === text ? undefined : decisionIn(placed)
+  if (decided) return `${decided.no ? 'reject' : 'approve'} it`
   return placed.replace(ONE_CALLED, (said, ...names: (string | undefined)[]) => {
     const [name = ''] = names.slice(0, 3).filter(Boolean)
     const [only, ...others] = meantByName(list, point => point, name)
@@ -88,8 +91,10 @@ const FIRST =
   '(?:(?:yes|no|na|ok|okay|fine|alright|then|and|so|actually|rather|just|please|pls|thik ac?h?e|ac?cha|tah?ole|ঠিক আছে|আচ্ছা|তাহলে|না)[\\s,]+)*'
 const DECIDES_IT = [
   `^${FIRST}(?:approve|accept|(?<no>reject|decline)) (?:it|that|this|(?:the|that|this) (?:one|request))(?:,? (?:please|pls|now|too|for me|then|instead|anyway|after all))*[\\s.!]*$`,
-  `^${FIRST}(?:(?:eta|ota|seta|oita|এটা|ওটা|সেটা) )?(?:approve|onumodon|monjur|অনুমোদন|অ্যাপ্রুভ|মঞ্জুর|(?<no>reject|namonjur|রিজেক্ট|নামঞ্জুর)) (?:kor|কর)\\S*(?: (?:d|দ)\\S+)?[\\s.!।]*$`,
+  `^${FIRST}(?:(?:it|eta|ota|seta|oita|এটা|ওটা|সেটা) )?(?:approve|onumodon|monjur|অনুমোদন|অ্যাপ্রুভ|মঞ্জুর|(?<no>reject|namonjur|রিজেক্ট|নামঞ্জুর)) (?:kor|কর)\\S*(?: (?:d|দ)\\S+)?[\\s.!।]*$`,
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
+
+const decisionIn = (text: string) => DECIDES_IT.map(pattern => pattern.exec(text)?.groups).find(Boolean)
 
 /** Where in a list somebody points: no record is called so. */
 export function placesNamed(text: string) {

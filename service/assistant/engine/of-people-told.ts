@@ -2,7 +2,7 @@ import { plural } from '../../../model/words'
 import type { Slot } from '../../kernel/skill'
 import { DEPARTMENTS_CALLED, everyone } from '../../people'
 import { changes } from './changes'
-import type { Turn, Use } from './engine'
+import type { Said, Turn, Use } from './engine'
 import { groupNamed, groupOfNames, isOfNames } from './groups-named'
 import { AND_MORE, pointsTold } from './most-of-those'
 import { OF_THEM } from './of-them'
@@ -68,11 +68,8 @@ function thoseTold({ messages, skills }: Turn) {
       messages.slice(place + 1).find(said => said.who !== 'vexo')?.who === 'skill',
   )
   const told = messages.slice(asked).find(said => said.who === 'skill')
-  if (!told) return undefined
-  const { skill, values = {} } =
-    messages
-      .flatMap(said => (said.who === 'vexo' && said.uses) || [])
-      .findLast(({ id }) => id === told.use) ?? {}
+  if (!told || onlyGuides({ messages, skills }, told)) return undefined
+  const { skill, values = {} } = usedFor(messages, told) ?? {}
   const group = Object.values(values).find(isOfNames)
   if (group) return group
   const lines = told.text.split('\n')
@@ -87,6 +84,15 @@ function thoseTold({ messages, skills }: Turn) {
   )
   return groupOfNames([...new Set(named)])
 }
+
+const usedFor = (messages: Said[], told: Said) =>
+  messages
+    .flatMap(said => (said.who === 'vexo' && said.uses) || [])
+    .findLast(({ id }) => told.who === 'skill' && id === told.use)
+
+/** Those who should know about something are listed as well, and are no answer to what was asked. */
+export const onlyGuides = ({ messages, skills }: Pick<Turn, 'messages' | 'skills'>, told?: Said) =>
+  skills.some(({ name, guides }) => guides && told && name === usedFor(messages, told)?.skill)
 
 const OF_COLLEAGUE = /^- \[([^\]]+)\]\(people:/
 const COLLEAGUE = /\[([^\]]+)\]\(people:/g

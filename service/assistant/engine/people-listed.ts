@@ -5,8 +5,14 @@ import type { Turn } from './engine'
 /** Colleagues, leads and applicants that the last answer listed, but for whoever asks. */
 export function peopleListed(call: ReadCall, { messages }: Turn) {
   const told = messages.findLast(({ who }) => who === 'skill')?.text ?? ''
-  const named = (told.match(/^- .*/gm) ?? []).flatMap(point => OF_SOMEBODY.exec(point)?.[1] ?? [])
+  const named = (told.match(/^- .*/gm) ?? []).flatMap(point => {
+    const [, name = ''] = OF_SOMEBODY.exec(point) ?? []
+    return name && !IS_SENTENCE.test(name) ? name : []
+  })
   return [...new Set(named)].filter(name => name !== everyone(call).nameOf(call.me.id))
 }
+
+/** "Sadia Afrin sent their details" leads to her, and is no name. */
+const IS_SENTENCE = /^\p{Lu}.* (?!(?:bin|binte|ibn|al|uz|ur|e)\s)\p{Ll}/u
 
 const OF_SOMEBODY = /\[([^[\]]{1,120})\]\((?:people|leads|hiring):\d+\)/

@@ -3,6 +3,7 @@ import { doneToNamed, toldOfNamed } from './about-named'
 
 import { amongThose, appliedOfThose, askedOfAll, invitedOfThose, withThoseBefore } from './among-those'
 import { answerToCards, type Heard } from './answer-to-cards'
+import { asksWhoApproves, choiceAsked } from './asked-of-it'
 import { withQuestionMark } from './asked-of-others'
 import { answerToBothWays } from './both-ways'
 import { aboutCalledByName, aboutStranger, withKnownNames } from './called-by-name'
@@ -17,6 +18,7 @@ import { asJustShown, asksForNames, namedAgain, sameAgain } from './follow-up'
 import { answerAsSure } from './how-to-answer'
 import { inOtherWords } from './in-other-words'
 import { notWhatWasSaid } from './it-meant'
+import { justLookedUp } from './last-used'
 import { isKnownWord } from './learned'
 import { withoutStrays, withWordsIgnored } from './left-out'
 import { mostOfThose, totalOfThose } from './most-of-those'
@@ -145,6 +147,8 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
     return yield toCustomersListed(asSaid) ?? { text: TO_WHOM }
   const elsewhere = doneElsewhere(asSaid.request.text)
   if (elsewhere) return yield { text: elsewhere }
+  if (asksWhoApproves(asSaid.request.text) && !choiceAsked(justLookedUp(asSaid)?.skill, asSaid.request.text))
+    return yield { text: APPROVES_WHAT }
   const most = mostOfThose(asSaid) ?? totalOfThose(asSaid) ?? amongThose(asSaid)
   if (most) return yield { text: most }
   const again = appliedOfThose(asSaid) ?? invitedOfThose(asSaid) ?? namedAgain(asSaid)
@@ -206,6 +210,8 @@ const onOneItem = ({ turn }: Thinking, uses: Use[]) =>
     return item && takesItem && !isNamed(use) ? { ...use, values: { ...use.values, item } } : use
   })
 
+const APPROVES_WHAT =
+  'I’m not sure what is to be approved. Ask me again with that, such as “Who approves my leave?”'
 const NUMBER_ALONE = "I'm not sure what that number is for. Say it in a few words."
 const NUMBER_FOR_CARD =
   "I'm not sure what that number is for, so the card stays as it is. If it is wrong, say “no”, and tell me the whole of it again."

@@ -3,6 +3,9 @@ import { secondThought } from './second-thoughts'
 
 const SORRY = "I'm sorry. Say it again in a few words, such as “Who's off tomorrow?”, and I try once more."
 
+/** "Ar baki gula kal dekhbo" */
+const LEFT_FOR_LATER = 'All right, the rest stays as it is.'
+
 /** What people say along the way, as long as a message holds nothing else. */
 const TALK: [words: string, answer: string][] = [
   [
@@ -53,6 +56,19 @@ const ABOUT_IT: [sentence: RegExp, answer: string][] = [
   [
     /^[^\p{L}]*(?:i (?:don'?t|do not) (?:understand|get it)|(?:ami )?(?:kichu )?bujh(?:i|lam) (?:nai|ni|na)|বুঝলাম না|বুঝি ?নি|বুঝিনি)[^\p{L}]*$/iu,
     SORRY,
+  ],
+  [
+    /^[^\p{L}]*(?:(?:and|ok|then|so)[\s,]+)*(?:i(?:['’]ll| will| shall)|let me) \p{L}+(?: \p{L}+)? (?:the )?(?:rest|others?|remaining(?: ones)?) (?:tomorrow|later|tonight|soon|on \p{L}+day|next week|in the (?:morning|afternoon|evening))[^\p{L}]*$/iu,
+    LEFT_FOR_LATER,
+  ],
+  [
+    new RegExp(
+      '^[^\\p{L}]*(?:(?:ar|r|ok|আর)[\\s,]+)*(?:ami |আমি )?(?:baki|onno|বাকি|অন্য) ?(?:ta|ti|gul[aoi]|sh?ob|kaj|টা|গুলা|গুলো|গুলি|সব|কাজ)* (?:ami |আমি )?(?:kal(?:ke)?|porshu|pore|bikale|rate|কাল(?:কে)?|পরশু|পরে|বিকালে|রাতে) (?:dekh|kor|dib|deb|bolb|দেখ|কর|দিব|দেব|বলব)(?:b?o|ব|বো|ো)?[^\\p{L}\\p{M}]*$'.normalize(
+        'NFKC',
+      ),
+      'iu',
+    ),
+    LEFT_FOR_LATER,
   ],
   [/^[^\p{L}]*(?:that'?s |this is )?not what i (?:asked|meant|wanted|said)[^\p{L}]*$/iu, SORRY],
 ]

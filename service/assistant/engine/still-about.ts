@@ -52,7 +52,7 @@ export function saysNoThing(thinking: Thinking) {
 const isOfPeople = ({ module }: Skill) => ['time', 'people', 'insights'].includes(module)
 
 const ONLY_HOW =
-  /^(?:(?:and|so|ar|আর) )?(?:how (?:much|many) of (?:it|that|this|them|those) (?:is|are) )?(?:(?:wh(?:o|ich)(?: one)?(?:['’]s| is| are) (?:the )?most|the|how|too|very|koto|sh?obcheye|সবচেয়ে) )?(?:late(?:st)?|early|most|least|more|less|worst|best|highest|lowest|overdue|deri|besh?i|kom|লেট|দেরি|বেশি|কম)[^\p{L}\p{M}]*$/iu
+  /^(?:(?:and|so|ar|আর) )?(?:how (?:much|many) of (?:it|that|this|them|those) (?:is|are) )?(?:(?:wh(?:o|ich)(?: one)?(?:['’]s| is| are) (?:the )?most|(?:(?:is|are) )?any|kon(?:o|) ?ta|কোনো? ?টা|the|how|too|very|koto|sh?obcheye|সবচেয়ে) )?(?:late(?:st)?|early|most|least|more|less|worst|best|highest|lowest|overdue|deri|besh?i|kom|লেট|দেরি|বেশি|কম)[^\p{L}\p{M}]*$/iu
 
 const MORE_OR_LESS =
   '(?:less|more|lower|higher|low|high|down|up|so|eto|kom|kome|besh?i|bere|এত|কম|কমে|বেশি|বেড়ে)'

@@ -1,4 +1,5 @@
 import type { Slot } from '../../kernel/skill'
+import { asksWhoApproves, choiceAsked } from './asked-of-it'
 import { changes } from './changes'
 import { clockOf } from './company-clock'
 import type { Use } from './engine'
@@ -29,6 +30,8 @@ export async function usesForEach(
 ): Promise<Use[]> {
   const places = await inEachPlace(thinking, usesFor)
   if (places.length) return places
+  const more = await withChoiceAsked(thinking, usesFor)
+  if (more.length) return more
   if (whole.length > 1) {
     const each = questionsIn(thinking)
     const held =
@@ -56,6 +59,21 @@ export async function usesForEach(
     found.push(...then.filter(use => !found.some(one => covers(one, use))))
   }
   return isAll || !whole.length ? found : whole
+}
+
+/** "Is the salary sheet ready? Whose approval does it need?": the second is a choice of what tells the first. */
+async function withChoiceAsked(
+  { turn, request, asIf }: Thinking,
+  usesFor: (one: Thinking) => Promise<{ uses: Use[] }>,
+): Promise<Use[]> {
+  const [first = '', second = '', ...others] = request.text.split(BETWEEN).filter(part => part.trim())
+  if (!asksWhoApproves(second.trim()) || others.length) return []
+  const [use, ...more] = (await usesFor(asIf(first))).uses
+  const choice = choiceAsked(
+    turn.skills.find(({ name }) => name === use?.skill),
+    second.trim(),
+  )
+  return use && choice && !more.length ? [{ ...use, values: { ...use.values, ...choice } }] : []
 }
 
 /** "Sewing e aj koyjon absent, cutting e koyjon?", "who is late in Production, and in Sales?": the same of each department. */

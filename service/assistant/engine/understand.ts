@@ -1,6 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
 import { AMONG_OTHERS, type Skill, type Slot } from '../../kernel/skill'
 import { addedToIt } from './added-to-it'
+import { choiceAsked, stateAsked } from './asked-of-it'
 import { changes } from './changes'
 import { clockOf } from './company-clock'
 import { moreOfIt, otherThan, usesOn } from './corrections'
@@ -143,15 +144,19 @@ function withMoreSaid({ call, turn, last, request: { text }, asIf }: Thinking): 
   const tellsWhy = slotsOf(skill).some(([, { options = {} }]) =>
     Object.values(options).flat().includes('why'),
   )
-  const [, state = tellsWhy ? WHY.exec(text)?.[0] : undefined] = STATE.exec(text) ?? []
+  const choice = choiceAsked(skill, text)
+  if (choice) return [toUse(skill, { ...last?.values, ...choice })]
+  const state = stateAsked(text) ?? (tellsWhy ? WHY.exec(text)?.[0] : undefined)
   if (!state) return []
   const uses = understand(asIf(`${before.text.replace(/[\s?.!।]+$/u, '')} ${state}`))
   const isNear = ({ skill: name }: Use) =>
     turn.skills.some(one => one.name === name && one.module === skill.module && !changes(call, one))
-  return uses.every(isNear) ? uses : []
+  // what takes no notice of it would only say the same again
+  const isSame = (use: Use) =>
+    use.skill === last?.skill &&
+    Object.entries(use.values).every(([name, value]) => last?.values[name] === value)
+  return uses.every(isNear) && !uses.every(isSame) ? uses : []
 }
-const STATE =
-  /^(?:(?:and|only|just) )?(?:the )?(open|closed|late|overdue|unpaid|pending|new|won|lost)(?: ones?| only)?[^\p{L}\p{N}]*$/iu
 const WHY =
   /^(?:(?:but|and|so) )?(?:why|keno|কেন)(?: (?:is it|so|eto|এত))*(?: (?:late|delay(?:ed)?|deri|দেরি)(?: (?:hocche|hochhe|হচ্ছে))?)?(?=[^\p{L}\p{N}]*$)|^(?:eto |এত )?(?:deri|late|দেরি) (?:hocche |hochhe |হচ্ছে )?(?:keno|কেন)(?=[^\p{L}\p{N}]*$)/iu
 
@@ -289,7 +294,7 @@ function heard(thinking: Thinking) {
     const beside = { ...thinking, request: besideForms(request, skill, said) }
     const isMisheard = isWish
       ? hasCondition(beside.request) ||
-        isForAnother(thinking, skill) ||
+        isForAnother({ ...thinking, request: withoutNamed(request, skill, values) }, skill) ||
         mayBeForOther(thinking, skill) ||
         isTurned(before(beside, values), skill, values)
       : isUnlikely(thinking, skill)
@@ -319,6 +324,14 @@ function besideForms(request: Request, skill: Skill, said: Record<string, string
   })
   return forms.length ? { ...request, words: words.filter(word => !isAmong(forms, word)) } : request
 }
+
+/** "I called Nasrin from Little Star School": a lead may be called as a colleague is. */
+const withoutNamed = (request: Request, skill: Skill, values: Record<string, string | undefined>) => ({
+  ...request,
+  people: request.people.filter(
+    ({ text }) => !slotsOf(skill).some(([name, { names }]) => names && values[name]?.includes(text)),
+  ),
+})
 
 /** "Taka dewa baki" and "taka baki" are opposites in nearly the same words: of two skills that hear such forms, one did. */
 const areToldApart = (one: Skill, other: Skill) =>

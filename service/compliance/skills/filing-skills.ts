@@ -50,6 +50,8 @@ const filingsDue = skill({
     'কোন কোন ট্যাক্স সামনে দিতে হবে?',
     'What do we have to file next?',
     'Which government work is coming up?',
+    'Which filings are late?',
+    'কোন ফাইলিংগুলো দেরি হয়ে গেছে?',
     'সামনে কোন কোন ফাইলিং আছে?',
   ],
   takes: {
@@ -58,11 +60,12 @@ const filingsDue = skill({
     about: oneOf('where they ask for what goes to the tax office alone', {
       tax: ['taxes', 'pay the government', 'nbr', 'ট্যাক্স', 'কর', 'এনবিআর'],
     }),
+    state: oneOf('where they ask only for what is late', {
+      late: ['overdue', 'missed', 'deri', 'দেরি', 'লেট'],
+    }),
   },
-  async run(
-    work,
-    { when = { from: work.today, to: addDays(work.today, 30), label: 'in the next 30 days' }, who, about },
-  ) {
+  async run(work, { when: asked, who, about, state }) {
+    const when = asked ?? { from: work.today, to: addDays(work.today, 30), label: 'in the next 30 days' }
     const boot = await filingsOf(work)
     if (boot.setup.needed) return notSetUp(work)
     const toTaxOffice = new Set(boot.rules.flatMap(({ id, auth }) => (/\bNBR\b/.test(auth) ? id : [])))
@@ -73,10 +76,29 @@ const filingsDue = skill({
         (!who || task.owner === who.id) &&
         (!about || toTaxOffice.has(task.rid)),
     )
+    const whose = `${about ? ' for the tax office' : ''}${who ? ` of ${who.name}` : ''}`
+    if (state) {
+      // days that are still to come hold nothing late
+      const then = asked && asked.to < work.today ? asked : undefined
+      const isLate = (task: ComplianceTask) =>
+        taskStatus(task, work.today) === 'late' && (!then || (task.due >= then.from && task.due <= then.to))
+      const overdue = open.filter(isLate).sort(byDue)
+      const list = work.link('Compliance', 'compliance.tasks', { f: 'late' })
+      const that = `${whose}${then ? ` that was due ${then.label}` : ''}`
+      return overdue.length
+        ? {
+            text: [
+              `**${plural(overdue.length, 'filing')}**${whose}${then ? ` due ${then.label}` : ''} ${pluralWord(overdue.length, 'is', 'are')} late${asFarAsSeen(boot)}:`,
+              ...pointsOf(overdue, filingLine(work, boot), list),
+            ].join('\n'),
+            found: plural(overdue.length, 'filing'),
+            isWritten: true,
+          }
+        : { text: `No filing${that} is late${asFarAsSeen(boot)}: see ${list}.` }
+    }
     const due = open.filter(task => task.due >= when.from && task.due <= when.to).sort(byDue)
     const late = open.filter(task => task.due && task.due < when.from && task.due < work.today).length
     const page = work.link('Compliance', 'compliance.tasks', { f: 'open' })
-    const whose = `${about ? ' for the tax office' : ''}${who ? ` of ${who.name}` : ''}`
     const isAlsoLate = late
       ? ` ${late}${due.length ? ' more' : ''} ${pluralWord(late, 'is', 'are')} late already: see ${work.link('what is late', 'compliance.tasks', { f: 'late' })}.`
       : ''

@@ -88,6 +88,9 @@ test('only others who are late are reminded, by who may remind', async () => {
   await company.addTask({ t: 'Pay the insurance', due: '2026-12-20', owner: rafi })
   await company.addTask({ t: 'Find a lawyer', due: '2026-11-20' })
   expect((await answer('ayesha', 'filings_due'))?.text).toContain('2 more are late already')
+  const who = { id: rafi, name: 'Rafi Islam' }
+  const late = (await answer('ayesha', 'filings_due', { who, state: 'late' }))?.text
+  expect(late).toMatch(/^\*\*1 filing\*\* of Rafi Islam is late:\n.*Renew the lease[^\n]*$/)
   const reminders = await answer('ayesha', 'filings_remind')
   expect(reminders).toMatchObject({
     acts: [{ title: 'Remind Rafi Islam of “Renew the lease”', weight: 'danger' }],

@@ -17,8 +17,8 @@ import {
   someName,
 } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
-import { callTime } from './call-time'
-import { oneLead, openLeads, ownerOf, withFirm } from './find-lead'
+import { callTime, DAY_AND_TIME } from './call-time'
+import { oneLead, openLeads, ownerOf, someHeat, withFirm } from './find-lead'
 
 const callsDue = skill({
   name: 'leads_due',
@@ -29,6 +29,7 @@ const callsDue = skill({
     'Who do I call next?',
     'Which leads do I have to call today?',
     'Which leads are overdue?',
+    'Which leads are late?',
     'How many leads do I have to call?',
     'Who should I follow up with today?',
     'আজ কাকে কল করতে হবে?',
@@ -45,20 +46,24 @@ const callsDue = skill({
     'আজ কার কার সাথে ফলোআপ আছে?',
     'Which follow-ups do I have?',
   ],
-  takes: { when: someDays('the days of the calls; without it, all that is due by today') },
-  async run(work, { when }) {
+  takes: {
+    when: someDays('the days of the calls; without it, all that is due by today'),
+    heat: someHeat,
+  },
+  async run(work, { when, heat }) {
     const { leads, me, sales, next } = await openLeads(work)
     const { from, to, label } = when ?? { from: work.today, to: work.today, label: 'today' }
     // what is late is still to be done today
     const isThen = (day: string) => day && day <= to && (day >= from || from <= work.today)
     const due = leads
-      .filter(({ doBy }) => isThen(doBy.slice(0, 10)))
+      .filter(lead => isThen(lead.doBy.slice(0, 10)) && (!heat || lead.heat === heat))
       .sort((one, other) => one.doBy.localeCompare(other.doBy))
     const own = due.filter(({ owner }) => owner === me.id)
     // whoever runs sales mostly has no leads of their own
     const isOfAll = me.admin && !own.length
     const page = isOfAll ? work.link('All leads', 'leads.list') : work.link('Today', 'leads.today')
     const shown = isOfAll ? due : own
+    const hot = heat ? `${heat.toLowerCase()} ` : ''
     const among = isOfAll && next ? ` Of the ${leads.length} that came in first.` : ''
     const late = leads.filter(
       ({ owner, doBy }) => doBy && doBy.slice(0, 10) < work.today && (me.admin || owner === me.id),
@@ -66,11 +71,11 @@ const callsDue = skill({
     const waiting = late && from > work.today ? ` ${late} ${pluralWord(late, 'is', 'are')} late already.` : ''
     if (!shown.length)
       return {
-        text: `None of ${isOfAll ? 'the' : 'your'} leads is due ${label}: see ${page}.${waiting}${among}`,
+        text: `None of ${isOfAll ? 'the' : 'your'} ${hot}leads is due ${label}: see ${page}.${waiting}${among}`,
       }
     return {
       text: [
-        `**${plural(shown.length, 'lead')}**${isOfAll ? ' of the sales team' : ''} to call or follow up ${when ? label : 'by today'}, in this order:${among}`,
+        `**${plural(shown.length, `${hot}lead`)}**${isOfAll ? ' of the sales team' : ''} to call or follow up ${when ? label : 'by today'}, in this order:${among}`,
         ...pointsOf(
           shown,
           lead =>
@@ -99,7 +104,7 @@ const later = skill({
     '{lead} লিডকে {day} আবার ফোন করতে হবে',
   ],
   hears(text) {
-    const [, lead, day, time] = MOVE_CALL.exec(text) ?? []
+    const { lead, day, time } = MOVE_CALL.exec(text)?.groups ?? {}
     return lead && day ? { lead, day, ...(time && { time }) } : undefined
   },
   takes: {
@@ -132,8 +137,10 @@ const later = skill({
 })
 
 /** "Move the call to Uttara Mart to Tuesday 11am" */
-const MOVE_CALL =
-  /^(?:please )?(?:move|shift|push|postpone|reschedule) (?:the |my )?(?:next )?call (?:to|with) (?:the lead )?(.+) (?:to|until|till) (.+?)(?:,? ((?:at )?\d{1,2}(?:[:.]\d\d)? ?[ap]m|at \d{1,2}(?:[:.]\d\d)?|\d{1,2}:\d\d))?[\s.!]*$/i
+const MOVE_CALL = new RegExp(
+  `^(?:please )?(?:move|shift|push|postpone|reschedule) (?:the |my )?(?:next )?call (?:to|with) (?:the lead )?(?<lead>.+) (?:to|until|till) ${DAY_AND_TIME}`,
+  'i',
+)
 
 /** Among those that are open. */
 function dueWords({ doBy, demoAt, callsMade }: Lead, today: string, sales: LeadsBoot['sales']) {

@@ -15,6 +15,9 @@ export async function callTime(work: Work, day: string, said: string | undefined
   return at
 }
 
+/** "Tuesday 11am", "Sunday", at the end of what they say */
+export const DAY_AND_TIME = String.raw`(?<day>.+?)(?:,? (?<time>(?:at )?\d{1,2}(?:[:.]\d\d)? ?[ap]m|at \d{1,2}(?:[:.]\d\d)?|\d{1,2}:\d\d))?[\s.!]*$`
+
 /** "At 3" is in the afternoon, and "at 8" in the morning. */
 const MIDDAY = '13:00'
 

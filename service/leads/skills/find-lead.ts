@@ -1,6 +1,6 @@
 import type { Lead } from '../../../model/leads/lead'
 import type { LeadsBoot } from '../../../model/leads/methods'
-import { Unclear, type Work } from '../../kernel/skill'
+import { oneOf, Unclear, type Work } from '../../kernel/skill'
 
 /** The open one that somebody means by its name, business or number. */
 export async function oneLead(work: Work, typed: string) {
@@ -14,6 +14,12 @@ export async function oneLead(work: Work, typed: string) {
     options: found.slice(0, 8).map(({ name, biz, phone }) => ({ label: name, hint: biz || phone })),
   })
 }
+
+export const someHeat = oneOf('how close they are to buying', {
+  Hot: ['hot', 'promising', 'interested', 'about to buy', 'হট', 'আগ্রহী'],
+  Warm: ['warm'],
+  Cold: ['cold', 'ঠান্ডা'],
+})
 
 export async function openLeads(work: Work): Promise<LeadsBoot> {
   const boot = await work.ask('legacy:apiBoot', { lean: true })

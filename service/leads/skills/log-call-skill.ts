@@ -3,7 +3,7 @@ import { type Outcome, reasonsAfter } from '../../../model/leads/call-log'
 import { normText } from '../../../model/words'
 import { act, needed, oneOf, skill, someDay, someForm, someName, someText, Unclear } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
-import { callTime } from './call-time'
+import { callTime, DAY_AND_TIME } from './call-time'
 import { oneLead, openLeads } from './find-lead'
 
 const OUTCOMES = {
@@ -19,7 +19,20 @@ const OUTCOMES = {
 
 /** "Log that I called City Hospital, they want 200 scrubs and a quote by Sunday" */
 const WANTS_SOMETHING =
-  /^(?:please |pls )?(?:log|note|record)(?: down)? (?:that )?(?:(?:i|we)(?: have| just)? called|(?:a|my|the) (?:phone )?call (?:to|with)) (?:the lead )?(?<lead>[^,.:;–-]{2,60}?)(?:\s*[,.:;–-]\s*|\s+and\s+)(?<note>(?:he |she |they )?(?:wants?|needs?|asks?(?:ed)? for|would like) .+)$/isu
+  /^(?:please |pls )?(?:log|note|record)(?: down)? (?:that )?(?:(?:i|we)(?: have| just)? called|(?:a|my|the) (?:phone )?call (?:to|with)) (?:the lead )?(?<lead>[^,.:;–-]{2,60}?)(?: (?:from|at) [^,.:;–-]{2,60}?)?(?:\s*[,.:;–-]\s*|\s+and\s+)(?<note>(?:he |she |they )?(?:wants?|needs?|asks?(?:ed)? for|would like) .+)$/isu
+
+const NEXT = '\\s*[,.:;–-]\\s*'
+/** "Called Nasrin, she wants a price for 150 uniforms, call her again on Sunday": both that they spoke, and when they do again */
+const CALLS_AGAIN = new RegExp(
+  `^(?:(?:i|we|just|have)(?:['’]ve)? )*(?:called|phoned|rang|(?:spoke|talked) (?:to|with)) (?:the lead )?(?<lead>[^,.:;–-]{2,60}?)(?: (?:from|at) [^,.:;–-]{2,60}?)?(?:${NEXT}|\\s+and\\s+)(?:(?<note>.+?)(?:${NEXT}|\\s+and\\s+))?(?:(?:i['’]ll|i will|i (?:have|need) to|please|so) )*(?:call|phone|ring) (?:(?:him|her|them)(?: (?:again|back))?|again|back) (?:on )?${DAY_AND_TIME}`,
+  'isu',
+)
+const CALLS_AGAIN_IN_BANGLA = new RegExp(
+  `^(?:ami |আমি )?(?<lead>[^,.:;।]{2,40}?) ?(?:ke|কে) (?:call|phone|কল|ফোন) (?:korsi|korlam|kor[e]?chh?i|di[sc]h?i|dilam|diyechh?i|করেছি|করছি|করলাম|দিয়েছি|দিছি|দিলাম)[,.।]\\s*(?:(?<note>.+?)[,.।]\\s*)?(?:abar |আবার )?(?<day>\\S+(?: \\S+)??) (?:abar |আবার )?(?:call|phone|কল|ফোন) (?:korbo|dibo|debo|korte hobe|dite hobe|করবো?|দিবো?|দেবো?|করতে হবে|দিতে হবে)[\\s.।]*$`.normalize(
+    'NFKC',
+  ),
+  'isu',
+)
 
 const NOT_REACHED: Outcome[] = ['na', 'busy', 'off', 'wrong']
 
@@ -31,10 +44,14 @@ export const logCallSkill = skill({
   asked: [
     'Log a call with the lead {lead}: {outcome}',
     'I called the lead {lead}: {outcome}',
+    'I spoke with the lead {lead}: {outcome}',
+    'I talked to the lead {lead}: {outcome}',
     'Log my call to {lead}, {outcome}',
     '{lead} লিডকে কল করেছি: {outcome}',
   ],
   hears(text) {
+    const again = (CALLS_AGAIN.exec(text) ?? CALLS_AGAIN_IN_BANGLA.exec(text))?.groups
+    if (again) return { ...again, outcome: 'call back' }
     const { lead, note } = WANTS_SOMETHING.exec(text)?.groups ?? {}
     return lead && note ? { lead, note, outcome: 'interested' } : undefined
   },

@@ -1,13 +1,13 @@
-import { shortDay } from '../../../model/dates'
+import { shortDay, wallTimeOf } from '../../../model/dates'
 import { meetingWords } from '../../../model/leads/journey'
-import type { Lead } from '../../../model/leads/lead'
+import { isOverdue, type Lead } from '../../../model/leads/lead'
 import { sumOf } from '../../../model/numbers'
 import { timeText } from '../../../model/time/pattern-words'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, pastDays, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
 import { thisMonth } from './figures-skills'
-import { linkTo, openLeads, ownerOf, withFirm } from './find-lead'
+import { linkTo, openLeads, ownerOf, someHeat, withFirm } from './find-lead'
 import { nameOf } from './lead-skills'
 
 const which = skill({
@@ -36,10 +36,9 @@ const which = skill({
       'whatsapp',
       'ফেসবুক',
     ]),
-    heat: oneOf('how close they are to buying', {
-      Hot: ['hot', 'promising', 'interested', 'about to buy', 'হট', 'আগ্রহী'],
-      Warm: ['warm'],
-      Cold: ['cold', 'ঠান্ডা'],
+    heat: someHeat,
+    state: oneOf('only those that should have been called by now', {
+      late: ['overdue', 'deri', 'দেরি', 'লেট'],
     }),
     who: somebody('whose; without it, all whom they see'),
     when: pastDays('when they came in'),
@@ -50,7 +49,7 @@ const which = skill({
       bought: ['buy', 'became customers', 'kinse', 'kineche', 'kinlo', 'কিনেছে', 'কিনছে', 'কিনল'],
     }),
   },
-  async run(work, { from, heat: asked, who, when: then, about, bought }) {
+  async run(work, { from, heat: asked, state, who, when: then, about, bought }) {
     // the days are those on which they would buy, and nobody writes those down
     const [heat, when] = about ? ['Hot' as const, undefined] : [asked, then]
     const noDay = about ? 'When a lead will buy isn’t kept here. The likeliest are those that are hot.\n' : ''
@@ -59,11 +58,16 @@ const which = skill({
     const cameThen = ({ cameIn }: Lead) =>
       !when || (cameIn.slice(0, 10) >= when.from && cameIn.slice(0, 10) <= when.to)
     const open = leads.filter(
-      lead => cameThen(lead) && (!heat || lead.heat === heat) && (!who || lead.owner === who.id),
+      lead =>
+        cameThen(lead) &&
+        (!heat || lead.heat === heat) &&
+        (!who || lead.owner === who.id) &&
+        (!state || isOverdue(lead, wallTimeOf(work.now))),
     )
     const shown = from ? work.called(open, ({ cameFrom }) => cameFrom, from) : open
     const page = work.link('All leads', 'leads.list')
     const what = [
+      state,
       heat?.toLowerCase(),
       from && `from ${from}`,
       who && (who.id === work.me.id ? 'yours' : `with ${who.name}`),

@@ -36,6 +36,7 @@ const monthStanding = skill({
     'Is the payroll of {month} started?',
     'How much do we pay in salaries for {month}?',
     'Who approved the payroll of {month}?',
+    'Who has to approve the salary sheet of {month}?',
     'Are the salaries of {month} paid?',
     'Did we pay the salaries of {month}?',
     'Salary sheet of {month}',
@@ -86,8 +87,19 @@ const monthStanding = skill({
   takes: {
     month: paidMonth('the month that is paid; without it, the last one'),
     when: someDays('several months, such as a year'),
-    about: oneOf('where they ask only who is not on the sheet, or by when it is to be paid', {
+    about: oneOf('where they ask who is not on the sheet, who approves it, or by when it is to be paid', {
       payday: ['when', 'kobe', 'কবে'],
+      approver: [
+        'who approves',
+        'who has to approve',
+        'who must approve',
+        'who will approve',
+        'who can approve',
+        'whose approval',
+        'kar onumodon',
+        'kar approval',
+        'কার অনুমোদন',
+      ],
       missing: ['left out', 'not on', 'isnt on', 'baad', 'naam nai', 'keu nai', 'বাদ', 'নাম নেই'],
     }),
     sum: oneOf('where they ask how much it is', {
@@ -103,12 +115,27 @@ const monthStanding = skill({
       months.map(month => standingOf(work, month, { books, isSum: Boolean(sum) })),
     )
     const text = [
-      ...(about ? [await payDayText(work, months.at(-1) ?? lastMonth(work))] : []),
+      ...(about === 'approver' ? await whoApproves(work, months.at(-1) ?? lastMonth(work)) : []),
+      ...(about === 'payday' ? [await payDayText(work, months.at(-1) ?? lastMonth(work))] : []),
       ...standings.map(({ text }) => text),
     ].join('\n')
     return { ...standings[0], text }
   },
 })
+
+async function whoApproves(work: Work, month: string) {
+  const { run } = await work.ask('legacy:apiPayLoad', month)
+  // its standing names who did it, or who is left to
+  if (run?.status === 'approved' || run?.can.why) return []
+  const able = work.whoMay('payroll.approve')
+  const people = (await work.ask('people.dir')).filter(({ id }) => able.includes(id)).slice(0, MOST_NAMED)
+  const names = people.map(({ id, name }) => (id === work.me.id ? 'you' : work.person(id, name)))
+  return [
+    `Salaries are approved by ${joinNames(names, 'or')}. Whoever had a hand in a month leaves it to the others.`,
+  ]
+}
+
+const MOST_NAMED = 4
 
 async function leftOffSheet(work: Work, month: string): Promise<Found> {
   const { lines, missing = [] } = await work.ask('legacy:apiPayLoad', month)

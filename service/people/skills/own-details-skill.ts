@@ -45,7 +45,11 @@ export const ownDetails = skill({
   },
   async run(work, { what, whose }) {
     const page = work.link('My profile', 'people.me')
-    if (what === 'nominee') return { text: `No nominees are kept here: ask ${await peopleStaff(work)}.` }
+    // joiners alone see whom they entered
+    if (what === 'nominee')
+      return {
+        text: `A nominee is entered on the joining form, and no page shows it afterwards, so I can’t tell whether yours is on file. Ask ${await peopleStaff(work)}.`,
+      }
     if (what === 'identity')
       return {
         text: `Your name, date of birth, NID and TIN are corrected by a People admin: tell ${await peopleStaff(work)}. What is on file stands in ${page}.`,

@@ -123,7 +123,7 @@ test('a letter that somebody may not issue is said to be closed to them', async 
 
 test('of their own details, people hear what they asked for', async () => {
   const told = async (what: string) => (await trySkill(company, 'rafi', 'own_details', { what }))?.text
-  expect(await told('nominee')).toMatch(/^No nominees are kept here: ask a People admin/)
+  expect(await told('nominee')).toMatch(/joining form, and no page shows it afterwards.* Ask a People admin/)
   expect(await told('account')).toMatch(/^You change the account for your pay/)
 })
 

@@ -294,6 +294,7 @@ const behind = skill({
     'কোন কাজগুলো দেরি হয়ে গেছে?',
     'Is anything overdue in the project {project}?',
     'Which tasks of the {project} project are late?',
+    'What is late in the {project} project?',
     '{project} প্রকল্পে কোন কাজ দেরি হচ্ছে?',
   ],
   takes: {
@@ -304,8 +305,10 @@ const behind = skill({
     }),
   },
   async run(work, { group, project, whose }) {
-    if (group) return lateOfGroup(work, group)
-    if (project && !OWN_PROJECTS.test(project)) return lateOfProject(work, project)
+    const isMeant = ({ assigneeId }: WorkItem) => !whose || assigneeId === work.me.id
+    const mine = whose ? ' of yours' : ''
+    if (group) return lateOfGroup(work, group, isMeant, mine)
+    if (project && !OWN_PROJECTS.test(project)) return lateOfProject(work, project, isMeant, mine)
     const own = lateOf(work, (await work.ask('projects.mywork')).items)
     const blocked = (await openItemsOf(work)).filter(item => item.blocked)
     const page = work.link('My work', 'projects.mywork')
@@ -349,29 +352,35 @@ const lateSeen = async (work: Work) =>
 const whoseAndWhen = (work: Work) => (item: WorkItem) =>
   `${itemLink(work, item)}: ${item.assigneeName || 'nobody has it'}, ${dueDateText(item.due, work.today)}`
 
-async function lateOfGroup(work: Work, group: Group) {
-  const late = (await lateSeen(work)).filter(({ assigneeId }) => group.has(assigneeId))
+type IsMeant = (item: WorkItem) => boolean
+
+async function lateOfGroup(work: Work, group: Group, isMeant: IsMeant, mine: string) {
+  const late = (await lateSeen(work)).filter(item => group.has(item.assigneeId) && isMeant(item))
   const page = work.link('Items', 'projects.issues')
-  if (!late.length) return { text: `No work item ${group.label} is late, as far as you can see in ${page}.` }
+  if (!late.length)
+    return { text: `No work item${mine} ${group.label} is late, as far as you can see in ${page}.` }
   return {
     text: [
-      `**${plural(late.length, 'work item')} ${group.label} ${pluralWord(late.length, 'is', 'are')} late:**`,
+      `**${plural(late.length, 'work item')}${mine} ${group.label} ${pluralWord(late.length, 'is', 'are')} late:**`,
       ...pointsOf(late, whoseAndWhen(work), page),
     ].join('\n'),
     isWritten: true as const,
   }
 }
 
-async function lateOfProject(work: Work, called: string) {
+async function lateOfProject(work: Work, called: string, isMeant: IsMeant, mine: string) {
   const project = await projectMeant(work, called, () => true)
   if (!project) return NO_PROJECT
-  const late = (await lateSeen(work)).filter(({ projectId }) => projectId === project.id)
+  const late = (await lateSeen(work)).filter(item => item.projectId === project.id && isMeant(item))
   const name = projectLink(work, project)
   if (!late.length)
-    return { text: `No work item that you can see in ${name} is late.`, isWritten: true as const }
+    return {
+      text: `No work item${mine || ' that you can see'} in ${name} is late.`,
+      isWritten: true as const,
+    }
   return {
     text: [
-      `**${plural(late.length, 'work item')} in ${name} ${pluralWord(late.length, 'is', 'are')} late:**`,
+      `**${plural(late.length, 'work item')}${mine} in ${name} ${pluralWord(late.length, 'is', 'are')} late:**`,
       ...pointsOf(late, whoseAndWhen(work), name),
     ].join('\n'),
     isWritten: true as const,

@@ -267,6 +267,7 @@ test('what is late is told of one project, of those that somebody leads, and of 
     (await answer(who, name, values))?.text?.match(/OPS-\d/g)
   expect(await keys('rafi', 'work_behind', { project: 'new store' })).toEqual(['OPS-1'])
   expect(await keys('tanvir', 'work_behind', { whose: 'own' })).toEqual(['OPS-1'])
+  expect(await keys('tanvir', 'work_behind', { project: 'new store', whose: 'own' })).toBeNull()
   expect(await keys('tanvir', 'work_behind', { project: 'the tasks on my', whose: 'own' })).toEqual(['OPS-1'])
 })
 
