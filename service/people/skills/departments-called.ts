@@ -25,8 +25,11 @@ export function departmentCalled(typed: string) {
       .replace(/(?<=\S )(?:বিভাগ|সেকশন|ফ্লোর|লাইন|টিম)(?:ের|র|ে)?(?![\p{L}\p{M}])/gu, ''),
   )
   const written = name.normalize('NFC')
-  return BY_NAME.get(written) ?? BY_NAME.get(written.replace(/(?:ের|র|ে)$/, '')) ?? written
+  return BY_NAME.get(written) ?? BY_NAME.get(written.replace(JOINED_ENDING, '')) ?? written
 }
+
+/** "প্রোডাকশনের", "সেলাইয়ে" */
+export const JOINED_ENDING = new RegExp('(?:য়?ের|র|য়?ে)$'.normalize('NFC'))
 
 /**
  * Whether a job is of that kind of work, where no department is called so: a cutter's is cutting. A title that names no kind
