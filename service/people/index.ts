@@ -30,6 +30,7 @@ export {
   DEPARTMENTS_CALLED,
   departmentCalled,
   isWorkOf,
+  JOINED_ENDING,
   KINDS_OF_WORK,
   whoDoes,
 } from './skills/departments-called'

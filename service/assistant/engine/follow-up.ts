@@ -140,7 +140,9 @@ const WHO_THEY_ARE = new RegExp(
   'iu',
 )
 
-const IN_PLACE = /^\S+ (?:only )?in (?:the )?\S+(?: \S+)?[^\p{L}]*$/iu
+/** "And in sales", "ar sewing e", "আর সেলাইয়ে" */
+const IN_PLACE =
+  /^\S+ (?:(?:only )?in (?:the )?\S+(?: \S+)?|\S+ (?:e|te|এ)|[\u0980-\u09ff]+ে)[^\p{L}\p{M}]*$/iu
 const AROUND_DEPARTMENT = /^\s+(?:(?:in|for|of|from|the)\s+)*|(?:'s|\s+(?:er|e|te|r|এর|এ))?[^\p{L}\p{M}]*$/giu
 
 /** "And costs?" after the profit of a month: not that profit again, though it has the word. */

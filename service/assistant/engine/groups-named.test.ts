@@ -38,7 +38,8 @@ test('a line is whoever has such work, where no department is called so', async 
     expect(told.text).toContain('Shirin Sultana')
     expect(told.text).not.toMatch(/Omar|Delwar/)
   }
-  expect((await answer('ayesha', 'cutting section er ke ke kalke chutite')).text).toContain('in cutting')
+  for (const text of ['cutting section er ke ke kalke chutite', 'কাটিংয়ে কে কে কালকে ছুটিতে'])
+    expect((await answer('ayesha', text)).text).toContain('in cutting')
   expect((await answer('ayesha', 'how many days of leave did sewing take this year')).text).toContain(
     'in sewing',
   )

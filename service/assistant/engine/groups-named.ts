@@ -2,7 +2,15 @@ import type { Person } from '../../../model/people/person'
 import { normText } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import type { Group } from '../../kernel/skill'
-import { departmentCalled, departmentNames, everyone, KINDS_OF_WORK, teamOf, whoDoes } from '../../people'
+import {
+  departmentCalled,
+  departmentNames,
+  everyone,
+  JOINED_ENDING,
+  KINDS_OF_WORK,
+  teamOf,
+  whoDoes,
+} from '../../people'
 import { peopleNamed } from './people-named'
 import { comparable, type Word } from './read-words'
 import { type Span, spanOf } from './spans'
@@ -130,7 +138,7 @@ function ownTeam(call: ReadCall) {
 }
 
 function departmentIn(call: ReadCall, typed: string) {
-  const wanted = [typed, typed.replace(/(?:ের|র|ে)$/, '')].map(departmentCalled)
+  const wanted = [typed, typed.replace(JOINED_ENDING, '')].map(departmentCalled)
   return [...departmentNames(call)].find(([, name]) => wanted.includes(normText(name)))
 }
 

@@ -2,6 +2,7 @@ import { formatMoney } from '../../../model/money-text'
 import { poisha } from '../../../model/poisha'
 import { withOtherChoice } from './follow-up'
 import { isJustBefore } from './how-it-stands'
+import { AND_MORE, LINK, pointsTold } from './points-told'
 import type { Thinking } from './thinking'
 
 /** "What's the biggest one?" right after a list: the line with the highest amount, where each has one. */
@@ -49,10 +50,6 @@ export function totalOfThose({ turn, last, request }: Thinking): string | undefi
   return `Together, those are **${formatMoney(poisha(total))}**.`
 }
 
-/** The lines of a list that was told, with “and 5 more” at its end where there are more. */
-export const pointsTold = (told: string) =>
-  told.split('\n').flatMap(line => (line.startsWith('- ') ? line.slice(2) : []))
-
 const SIZE = 'biggest|largest|highest|most (?:valuable|expensive)|smallest|lowest|cheapest'
 const SIZE_IN_BANGLA = '(?:sh?obch[ea]y?e|সবচেয়ে) (?:boro|beshi|besi|chh?oto|kom|বড়|বেশি|ছোট|কম)'
 const WHICH_IN_BANGLA = '(?:kon ?ta|ke|kar(?: ka(?:ch?h?|s)e)?|কোন ?টা|কে|কার(?: কাছে)?)'
@@ -78,5 +75,3 @@ const TOTAL = new RegExp(
 )
 const AMOUNT = /৳\s?(\d[\d,]*(?:\.\d+)?)/
 const AMOUNTS = new RegExp(AMOUNT, 'g')
-export const AND_MORE = /^and [\d,]+ more /
-export const LINK = /\[([^\]]+)\]\([^)]*\)/g

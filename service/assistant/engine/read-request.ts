@@ -320,7 +320,9 @@ function datesOf({ from, to }: Period) {
 }
 
 export const tellsOfBefore = (text: string) =>
-  !(TO_BE_DONE.test(text) || WANTS_LEAVE.test(text) || tellsToChangeInBangla({ text })) &&
+  !(
+    [TO_BE_DONE, WANTS_LEAVE, LEAVE_PASSED].some(ahead => ahead.test(text)) || tellsToChangeInBangla({ text })
+  ) &&
   (NOT_DONE_IN_BANGLA.test(text) ||
     wordsOf(text).some(({ typed }) => TELLS_OF_BEFORE.has(typed) || DONE_IN_BANGLA.test(typed)))
 
@@ -337,6 +339,14 @@ const TO_BE_DONE =
 /** "Kal chuti lagbe, ma mara gese": why lies behind them, the leave doesn't. */
 const WANTS_LEAVE =
   /(?<![\p{L}\p{M}])(?:chuti|ছুটি) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার)|\bi (?:need|want|would like) (?:\S+ ){0,6}?(?:off|leave)\b/iu
+
+/** "Amar 11 tarikh er chuti ta ki pass hoise?": the answer may be over, the leave isn't. */
+const LEAVE_PASSED = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:chh?uti|leave|ছুটি) ?(?:ta |টা )?(?:ki |কি )?(?:pass?|approved?|monjur|manjur|grant|পাস|পাশ|মঞ্জুর|অনুমোদন|অ্যাপ্রুভ|এপ্রুভ)(?:ed)? '.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** "Kalke ke late korse" was yesterday; "korteche" and "asche" may be tomorrow. */
 const DONE_IN_BANGLA = new RegExp(
@@ -373,5 +383,8 @@ const BEGINS_QUESTION =
 export function isQuestion(text: string, words: Word[]) {
   if (words[0] && asks(words[0])) return true
   if (POLITE.test(text)) return false
-  return BEGINS_QUESTION.test(text) || /[?？][\s!?]*$/.test(text)
+  return BEGINS_QUESTION.test(text) || ENDS_QUESTION.test(text)
 }
+
+/** "Sumi r 11 tarikh er chuti dekhao" wants to see it. */
+const ENDS_QUESTION = /[?？][\s!?]*$|(?<![\p{L}\p{M}])(?:dekh(?:ao|aw|an)|দেখ(?:াও|ান))[\s.!।]*$/iu

@@ -26,6 +26,7 @@ import { withPart } from './narrowed'
 import { answerToNotDone } from './not-done-yet'
 import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, notWrittenTo } from './not-for'
 import { ofEverybody } from './of-everybody'
+import { ofLastAnswer } from './of-last-answer'
 import { asOfAnybody, isOfPeopleTold, ofPeopleTold } from './of-people-told'
 import { withdrawsRuledOut } from './overruled'
 import { withPayForIt } from './pay-for-it'
@@ -153,6 +154,8 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   if (most) return yield { text: most }
   const again = appliedOfThose(asSaid) ?? invitedOfThose(asSaid) ?? namedAgain(asSaid)
   if (again) return yield { use: again }
+  const ofLast = await ofLastAnswer(asSaid, usesFor)
+  if (ofLast) return yield* ofLast
   const own = await ofAskerAsWell(asSaid, usesFor)
   if (own.length) return yield* own.map(use => ({ use }))
   const same = await ofSomebodyElse(asSaid, usesFor)

@@ -6,6 +6,7 @@ import { DEPARTMENTS_CALLED, everyone } from '../../people'
 import { withLeaveInOrder } from './back-from-leave'
 import { changes } from './changes'
 import type { Said, Turn, Use } from './engine'
+import { isOfNames, isOwnTeam } from './groups-named'
 import { withItemOfList, withKeyOfIt } from './item-named'
 import { type Match, matches } from './match-skill'
 import { peopleListed } from './people-listed'
@@ -14,7 +15,7 @@ import { type Request, readRequest, type Thing } from './read-request'
 import { asks, comparable, counts, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import { indexOf, type SkillIndex } from './skill-index'
 import { isTime } from './spans'
-import { timeBefore, withDaysOnCard, withTimeBefore } from './time-before'
+import { timeBefore, withDaysOnCard, withDaysTold, withTimeBefore } from './time-before'
 import { seesOthers } from './whose'
 
 export type Asked = Extract<Said, { who: 'person' }>
@@ -67,8 +68,12 @@ export function think(
     ({ name, title }) => name === justMeant[0]?.skill && /\bleave\b/i.test(title),
   )
   const isOfOther = turn.skills.some(({ name, module }) => name === justMeant[0]?.skill && module !== 'time')
-  const wanted = withWish(call, wishOf(asked))
-  const said = withKeyOfIt(isOfOther ? wanted : withLeaveApproved(call, wanted), turn)
+  const wasChanged = turn.skills.some(one => one.name === justMeant[0]?.skill && changes(call, one))
+  const typed = withWish(call, wishOf(asked))
+  // "Approve Priya's leave", "and Nadia's?" asks for one more
+  const wanted = wasChanged ? typed.replace(ONE_MORE_ASKED, '$1') : typed
+  const decided = justMeant[0]?.skill === 'attendance_correct' ? 'time correction' : 'leave'
+  const said = withKeyOfIt(isOfOther ? wanted : withItApproved(call, wanted, decided), turn)
   const meant = isOfLeave
     ? said.replace(DECLINED, "decline $1's leave$2").replace(DECLINED_IN_BANGLA, "decline $1's leave")
     : said
@@ -79,7 +84,7 @@ export function think(
     skill => changes(call, skill),
   )
   const request = readRequest(call, index, {
-    text: withTimeBefore(call, withDaysOnCard(call, wish, turn), turn),
+    text: withTimeBefore(call, withDaysTold(call, withDaysOnCard(call, wish, turn), turn), turn),
     record,
     earlier: her,
     thing,
@@ -125,6 +130,7 @@ const wishOf = ({ text, task }: Asked) =>
     .replace(REMINDED_WITHOUT_TO, '$& to')
     .replace(MAY_I_BE_OFF, 'I want to ')
     .replace(LEAVE_TO_GIVE, 'chuti')
+    .replace(THE_LEAVE, '$1')
     .replace(AS_IT_SEEMS, '')
     .replace(MAY_I_BE_OFF_IN_BANGLA, '$1 $2 chai')
     .replace(NO_LEAVE_FOR, "decline $1's leave")
@@ -210,16 +216,27 @@ function withWish(call: ReadCall, told: string) {
     : text.replace(LEAVE_ALONE, 'I need $&').replace(LEAVE_BEHIND_DAYS, 'I need $&')
 }
 
-/** "Did Nusrat approve?": of one's own manager, that is about leave. */
-function withLeaveApproved(call: ReadCall, text: string) {
+const ONE_MORE_ASKED =
+  /^((?:and|also|what about|how about|ar|আর) [\p{L}\p{M}]+(?: [\p{L}\p{M}]+)?(?:['’]s| er| r|ের|র))\s*\?+\s*$/iu
+
+/** "Did Nusrat approve?": of one's own manager, that is about leave, or the correction that was just asked for. */
+function withItApproved(call: ReadCall, text: string, decided: 'leave' | 'time correction') {
+  if (decided !== 'leave' && IS_APPROVED.test(text)) return `is my ${decided} approved?`
   const { who, whom = who } = HAS_APPROVED.exec(text)?.groups ?? {}
   const [only, ...others] = whom ? peopleNamed(call, whom).people : []
   const isManager = only && !others.length && everyone(call).nameOf(only.id) === ownManager(call)
-  return isManager || /^my /i.test(whom ?? '') ? `did ${whom} approve my leave?` : text
+  return isManager || /^my /i.test(whom ?? '')
+    ? decided === 'leave'
+      ? `did ${whom} approve my leave?`
+      : `is my ${decided} approved?`
+    : text
 }
 
 const HAS_APPROVED =
   /^(?:(?:did|has) (?<who>my (?:manager|boss|supervisor)|[\p{L}\p{M}.]+(?: [\p{L}\p{M}]+)?) approved?(?: (?:it|yet))*|(?<whom>[\p{L}\p{M}]+(?: (?:bh?ai|vai|apa|sir|ভাই|আপা|স্যার))?) (?:ki |কি )?(?:approve|অ্যাপ্রুভ|এপ্রুভ) (?:kor(?:se|chhe|che|eche|sen|chen|echen)|কর(?:ছে|ছেন|েছে|েছেন))(?: (?:ki|কি))?)[\s?.!।]*$/iu
+
+const IS_APPROVED =
+  /^(?:(?:is|was|has) (?:it|that)(?: been)? (?:approved|accepted|ok|done|corrected|fixed)(?: (?:yet|now))?|(?:eta |ota |এটা |ওটা )?(?:ki |কি )?(?:approved?|pass|অ্যাপ্রুভ|এপ্রুভ|পাস) (?:ho(?:ise|ichhe|iche|yeche|yechhe)|হ(?:য়েছে|ইছে|ইসে)))(?: (?:ki|কি))?[\s?.!।]*$/iu
 
 const GOES_ON_NOW = /^\S+ \S+ (?:today|this (?:week|month|year)|next (?:week|month))[^\p{L}]*$/iu
 
@@ -233,6 +250,9 @@ const LEAVE_BEHIND_DAYS =
 
 /** "Kal casual leave den": said in Bangla, whatever the word */
 const LEAVE_TO_GIVE = /\bleave(?= (?:diye )?(?:den|din|da[ow]|dey?o)[\s.!]*$)/i
+
+/** "Amar chuti ta ke approve korbe?" */
+const THE_LEAVE = /(?<![\p{L}\p{M}])(chh?uti|ছুটি) ?(?:ta|টা)(?![\p{L}\p{M}])/iu
 
 /** "2 din lagbe mone hoy" */
 const AS_IT_SEEMS = /(?<!\s)\s+(?:mone hoy|মনে হয়|i think|i guess)[\s.!।]*$/iu
@@ -265,6 +285,9 @@ function withJustNamed(text: string, skills: Skill[], [use]: Use[], isChange: (s
   if (project)
     return text.replace(IN_IT, `in the project ${project}`).replace(IN_IT_IN_BANGLA, `${project} project e`)
   const skill = skills.find(one => one.name === use?.skill)
+  const [place] = slotsOf(skill).flatMap(([slot, one]) => (takesPlace(one) && use?.values[slot]) || [])
+  if (place && !isOfNames(place) && !isOwnTeam(String(place)))
+    return text.replace(IN_IT, `in ${place}`).replace(IN_IT_IN_BANGLA, `${place} e`)
   const [thing] = slotsOf(skill).flatMap(([slot, { kind, form }]) =>
     kind === 'text' && !form && use?.values[slot] ? String(use.values[slot]) : [],
   )
@@ -283,7 +306,7 @@ const IT_TO_DO =
 
 /** "Is there anything left?" names no place. */
 const IN_IT =
-  /(?<!\b(?:is|are|was|were) )(?:\b(?:in|on) there|\bthere|\b(?:in|on) (?:it|that(?: project)?|this project))(?=[^\p{L}\p{N}]*$)/iu
+  /(?<!\b(?:is|are|was|were) )(?:\b(?:in|on) there|\bthere|\b(?:in|on) (?:it|that(?: project)?|this project))(?=(?: (?:today|tomorrow|yesterday|now|(?:this|last|next|on) \p{L}+))?[^\p{L}\p{N}]*$)/iu
 const IN_IT_IN_BANGLA =
   /(?<![\p{L}\p{M}])(?:(?:o|se|oi)khane|(?:ota|eta)te|ওখানে|সেখানে|এটাতে|ওটাতে)(?![\p{L}\p{M}])/iu
 

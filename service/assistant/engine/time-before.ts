@@ -5,6 +5,7 @@ import type { Skill, Slot } from '../../kernel/skill'
 import { clockOf } from './company-clock'
 import type { Turn, Use } from './engine'
 import { isJustBefore } from './how-it-stands'
+import { LINK, pointsTold } from './points-told'
 import { daysIn } from './read-days'
 import { type TimeBefore, tellsOfBefore } from './read-request'
 import { tenseFor, tenseOf } from './read-values'
@@ -53,20 +54,35 @@ export function withDaysOnCard(call: ReadCall, text: string, { cards = [] }: Tur
   const isOne = day && days.every(({ from, to }) => from === day.from && to === day.to)
   return isOne
     ? text
-        .replace(
-          THAT_DAY,
-          day.from === day.to
-            ? `on ${periodText(day.from)}`
-            : `from ${periodText(day.from)} to ${periodText(day.to)}`,
-        )
+        .replace(THAT_DAY, onDays(day.from, day.to))
         .replace(/^(who|ke|কে) (?:else|ar|aro|আর|আরো) /iu, '$1 ')
     : text
 }
 
-const [ASKS_WHO, THAT_DAY] = [
+const [ASKS_WHO, THAT_DAY, THOSE_DAYS] = [
   '^(?:who|how many|is any\\p{L}*|ke|koyjon|ar ke|কে|আর কে|কয়জন)(?![\\p{L}\\p{M}])',
   '(?<=\\s)(?:(?:on )?(?:that|the same|those) days?|then|(?:oi|o|s[eh]+i?) ?din|(?:ওই|সেই|সে) ?দিন)(?![\\p{L}\\p{M}])',
-].map(one => new RegExp(one.normalize('NFKC'), 'iu')) as [RegExp, RegExp]
+  '(?<=\\s)(?:(?:on )?(?:that|the same|those) days?|(?:oi|sh?ei) ?din(?:gul[ao])?|(?:ওই|ঐ|সেই) ?দিন(?:গুলো|গুলা)?)(?![\\p{L}\\p{M}])',
+].map(one => new RegExp(one.normalize('NFKC'), 'iu')) as [RegExp, RegExp, RegExp]
+
+/** "When is Imran's leave?", "is Nadia here those days?": the only ones ahead that were told, or else those that were asked about. */
+export function withDaysTold(call: ReadCall, text: string, { messages, skills }: Turn) {
+  if (!THOSE_DAYS.test(text)) return text
+  const place = messages.findLastIndex(({ who }) => who === 'skill')
+  const told = messages[place]
+  if (!told || messages.slice(place).filter(({ who }) => who === 'person').length !== 1) return text
+  const clock = clockOf(call)
+  const listed = pointsTold(told.text).flatMap(line => daysIn(line.replaceAll(LINK, '$1'), clock)[0] ?? [])
+  const ahead = listed.filter(({ to }) => to >= clock.today)
+  const spans = new Set((ahead.length ? ahead : listed).map(({ from, to }) => `${from} ${to}`))
+  const uses = messages.flatMap(one => (one.who === 'vexo' && one.uses) || [])
+  const asked = timeOf(call, skills, uses.at(-1))
+  const [from, to] = spans.size === 1 ? ([...spans][0]?.split(' ') ?? []) : [asked?.from, asked?.to]
+  return from && to ? text.replace(THOSE_DAYS, onDays(from, to)) : text
+}
+
+const onDays = (from: string, to: string) =>
+  from === to ? `on ${periodText(from)}` : `from ${periodText(from)} to ${periodText(to)}`
 
 /** The time that a skill was asked for, as it was read there: in December, the profit "in February" is that of a month which is over. */
 export function timeOf(call: ReadCall, skills: Skill[], last: Use | undefined) {

@@ -34,8 +34,11 @@ export function departmentCalled(typed: string) {
   const title = BY_JOB.get(job ?? '')
   // "সুইং অপারেটর" are fewer than "সুইং"
   if (title) return [...before.reverse().map(word => BY_NAME.get(word) ?? word), title].join(' ')
-  return BY_NAME.get(written) ?? BY_NAME.get(written.replace(/(?:ের|র|ে)$/, '')) ?? written
+  return BY_NAME.get(written) ?? BY_NAME.get(written.replace(JOINED_ENDING, '')) ?? written
 }
+
+/** "প্রোডাকশনের", "সেলাইয়ে" */
+export const JOINED_ENDING = new RegExp('(?:য়?ের|র|য়?ে)$'.normalize('NFC'))
 
 /**
  * Whether a job is of that kind of work, where no department is called so: a cutter's is cutting. A title that names no kind

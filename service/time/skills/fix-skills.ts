@@ -17,6 +17,7 @@ import {
 } from '../../kernel/skill'
 import { TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
 import { fixTimes, insteadOf, replacing } from '../attendance/fixes'
+import { ownCorrections } from './own-corrections-skill'
 import { whoAnswers } from './who-answers'
 
 const COMING = ['ঢোকার', 'আসার', 'dhokar', 'dhukar', 'asar', 'ashar', 'coming in', 'when i came']
@@ -341,4 +342,4 @@ const workElsewhere = skill({
   },
 })
 
-export const fixSkills = [correctDay, correctTheirs, workElsewhere]
+export const fixSkills = [correctDay, correctTheirs, workElsewhere, ownCorrections]

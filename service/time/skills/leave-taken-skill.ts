@@ -19,6 +19,8 @@ export const leaveTaken = skill({
     'Which days was {who} on leave {when}?',
     "When is {who}'s next leave?",
     "When does {who}'s leave start?",
+    "Show {who}'s leave {when}",
+    '{who} এর {when} ছুটি দেখাও',
     '{who} {when} কয়দিন ছুটি নিয়েছে?',
     'আমি {when} কয়দিন ছুটি নিয়েছি?',
     'How many days was {who} on leave {when}?',

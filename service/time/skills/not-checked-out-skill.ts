@@ -14,6 +14,7 @@ export const notCheckedOut = skill({
   asked: [
     "Who didn't check out {day}?",
     'Who forgot to check out {day}?',
+    'Did everybody check out {day}?',
     'Who is still checked in?',
     '{day} কে কে চেক আউট করেনি?',
     'চেক আউট করতে কে ভুলে গেছে {day}?',

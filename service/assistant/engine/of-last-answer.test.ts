@@ -1,0 +1,51 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { newCourse } from '../../../model/training/course'
+import { openStaffedCompany, runVexo, type StaffedCompany } from '../../testing'
+
+let company: StaffedCompany
+beforeAll(async () => {
+  company = openStaffedCompany()
+  const { rpc } = company.as('ayesha')
+  const typeId = (await rpc('time.boot')).types.find(({ name }) => name === 'Casual leave')?.id ?? ''
+  const leave = { start: '2026-12-02', half: 'none', reason: '', typeId } as const
+  await rpc('time.leave.request', { ...leave, end: '2026-12-03', personId: company.ids.rafi })
+  await rpc('time.leave.request', { ...leave, end: '2026-12-02', personId: company.ids.lipi })
+  const blocks = [{ id: 'r', lesson: 'l1', type: 'reading' as const, data: { t: 'Read this.' } }]
+  const needle = { ...newCourse(), title: 'Needle safety' }
+  const { course } = await rpc('training.course.save', needle, blocks, true, false, false)
+  await rpc('training.assign', { courseId: course.id, due: '2026-12-20', pids: [company.ids.lipi] })
+})
+afterAll(() => company.close())
+
+/** What the last of these is answered with, and the cards that wait for a yes */
+async function lastOf(who: string, texts: string[]) {
+  let answer = ''
+  let thread: string | undefined
+  for (const text of texts) {
+    const { reply, events, ...run } = await runVexo(company, who, { text, ...(thread && { thread }) })
+    thread = run.thread
+    answer = [reply.text, ...events.flatMap(event => (event.t === 'confirm' ? event.title : []))].join('\n')
+  }
+  return answer
+}
+
+const COURSE = 'has everyone done the needle safety course'
+const ON_LEAVE = 'who is on leave tomorrow'
+test.each([
+  ['ayesha', [COURSE, 'who hasn’t?'], /^\[Needle safety/],
+  ['ayesha', [COURSE, 'ke ke kore nai'], /^\[Needle safety/],
+  ['ayesha', [ON_LEAVE, 'who wasn’t?'], /doesn’t tell who/],
+  [
+    'ayesha',
+    [ON_LEAVE, 'who is their manager?'],
+    /^.Rafi Islam\S* manager is \*\*Tanvir Ahmed\*\*\.\s+.Lipi Akter/,
+  ],
+  ['ayesha', [ON_LEAVE, 'for how long'], /2 Dec – 3 Dec/],
+  ['ayesha', [ON_LEAVE, 'রাফি কয়দিনের জন্য'], /^.Rafi Islam.*\s+- 2 Dec – 3 Dec: casual leave, 2 days$/],
+  ['ayesha', [ON_LEAVE, 'is tanvir here that day'], /2 Dec/],
+  ['ayesha', ['who works in sales', 'who is the manager there'], /sales/i],
+  ['rafi', ['i forgot to check out yesterday, i left at 6', 'yes', 'did tanvir approve it?'], /corrections/],
+  ['rafi', ['amar 2 tarikh er chuti ta ki pass hoise?'], /2 Dec – 3 Dec/],
+])('%s says %j: the last is about what was just told', async (who, texts, told) => {
+  expect(await lastOf(who, texts)).toMatch(told)
+})
