@@ -9,4 +9,13 @@ export function peopleListed(call: ReadCall, { messages }: Turn) {
   return [...new Set(named)].filter(name => name !== everyone(call).nameOf(call.me.id))
 }
 
+/** The same, or whom it named without a list: "Your leave is approved by **Ayesha Rahman**" */
+export function peopleTold(call: ReadCall, turn: Turn) {
+  const listed = peopleListed(call, turn)
+  const told = turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const named = listed.length ? [] : Array.from(told.matchAll(/\*\*([^*]{1,120})\*\*/g), ([, name]) => name)
+  const { list, nameOf } = everyone(call)
+  return named.length ? list.map(({ id }) => nameOf(id)).filter(name => named.includes(name)) : listed
+}
+
 const OF_SOMEBODY = /\[([^[\]]{1,120})\]\((?:people|leads|hiring):\d+\)/

@@ -8,7 +8,7 @@ import { changes } from './changes'
 import type { Said, Turn, Use } from './engine'
 import { withItemOfList, withKeyOfIt } from './item-named'
 import { type Match, matches } from './match-skill'
-import { peopleListed } from './people-listed'
+import { peopleTold } from './people-listed'
 import { ownManager, peopleNamed } from './people-named'
 import { type Request, readRequest, type Thing } from './read-request'
 import { asks, comparable, counts, meansOther, saysLittle, type Word, wordsOf } from './read-words'
@@ -56,9 +56,7 @@ export function think(
   const justUsed = turn.messages.findLast(said => said.who === 'vexo' && said.uses?.length)
   const justMeant = (justUsed?.who === 'vexo' && justUsed.uses) || []
   const spokeOf = personIn(call, turn.skills, justMeant)
-  // "Who was late yesterday?", "when did she come?": of one that was listed, though others were spoken of before
-  const [listed, ...others] = whom || spokeOf ? [] : peopleListed(call, turn)
-  const her = listed ? (others.length ? undefined : listed) : earlier
+  const her = whom || spokeOf ? earlier : (toldOf(call, index, turn) ?? { who: earlier }).who
   const read = (text: string, about = her) => readRequest(call, index, { text, record, earlier: about })
   const readOn = (text: string, skill: Skill) =>
     readRequest(call, index, { text, record, earlier: her, time: timeBefore(call, skill, turn, last) })
@@ -91,6 +89,22 @@ export function think(
   const asIf = (text: string, whom?: string) => think(call, turn, { ...asked, text }, { whom })
   return { call, turn, asked, index, request, close, last, earlier, read, readOn, knowing, asIf }
 }
+
+/**
+ * "Who was late yesterday?", "when did she come?": of one that was listed, though others were spoken of before. "How much will Hasina get?"
+ * may be answered with whom to ask: "she" is Hasina all the same.
+ */
+function toldOf(call: ReadCall, index: SkillIndex, turn: Turn): { who: string | undefined } | undefined {
+  const told = peopleTold(call, turn)
+  if (!told.length) return undefined
+  const asked = turn.messages.slice(0, -1).findLast(({ who }) => who === 'person')?.text ?? ''
+  const named = readRequest(call, index, { text: comparable(asked) }).people.map(({ text }) => text)
+  const [only, ...others] = named.length && !ASKS_WHOM.test(asked) ? named : told
+  return { who: others.length ? undefined : only }
+}
+
+/** "Whom do I ask about Hasina's pay?" */
+const ASKS_WHOM = /^ke |(?<![\p{L}\p{M}])(?:whom?|kake|কে|কাকে)(?![\p{L}\p{M}])/iu
 
 /** "Reject Hasina", "Hasina ke reject koro", once leave was spoken of: she is no applicant. */
 const DECLINED =

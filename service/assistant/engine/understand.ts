@@ -28,6 +28,7 @@ import {
   type Word,
   wordsOf,
 } from './read-words'
+import { remindedInBangla } from './reminded-in-bangla'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
 import { isAmong, isFreeText, isTime, spanOf } from './spans'
 import { ofLastReport, ofSomebody, theirsOfThose } from './still-about'
@@ -55,6 +56,7 @@ export function isRequest(call: ReadCall, skills: Skill[], text: string) {
 export function understand(thinking: Thinking): Use[] {
   for (const read of [
     leaveOfOthers,
+    remindedInBangla,
     forOtherDepartment,
     withOneChanged,
     withMoreSaid,
