@@ -19,7 +19,7 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
     letter = '',
   } = (WRITTEN_TO.exec(typed) ?? WRITTEN_SAYING.exec(typed))?.groups ?? {}
   const named = reader && calledSo(call, reader, '')
-  if (named) return { text: `message ${named}: ${letter}` }
+  if (named) return { text: `message ${named.replace(/:$/, '')}: ${letter}` }
   const notice = noticeIn(typed)
   if (notice) return { text: `post a notice that ${notice}` }
   const text = askedAtOnce(typed)

@@ -130,6 +130,7 @@ const wishOf = ({ text, task }: Asked) =>
     .replace(MADE_IT_TOO, '')
     .replace(ONE_TOO, 'and $1')
     .replace(DAY_TOO, 'and $1')
+    .replace(DATE_TOO, 'and $1')
     .replace(HERS_TOO, 'and $1')
     .replace(TELL_TOO, 'tell $1 too')
     .replace(BEFORE_QUESTIONS, '')
@@ -190,6 +191,14 @@ const ONE_TOO =
 /** "সোমবারও", and after "kal ashbo na" also "porshu o na" */
 const DAY_TOO = new RegExp(
   '^(?:(?:and|ar|আর) )?((?:\\S{1,9} )?(?:\\S+(?:bar|বার)|(?:aa?j|kal|আজ|কাল)(?:ke|কে)?|porshu|পরশু|to?morrow|\\p{L}+day)) ?(?:o|ও)(?: (?:na|না|lagbe|লাগবে))?[\\s.!।]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+/** "The 4th too", "4 tarikh o", "৪ তারিখেও" */
+const DATE_TOO = new RegExp(
+  '^(?:(?:and|ar|আর) )?((?:(?:on|the) )*[\\d০-৯]{1,2} ?(?:st|nd|rd|th|tarikh|তারিখ))(?:e|ে)? ?(?:too|also|as well|o|ও)(?: lagbe| লাগবে)?[\\s.!।]*$'.normalize(
     'NFKC',
   ),
   'iu',
