@@ -320,8 +320,18 @@ function beginning(call: ReadCall, word: string) {
   if (word.length < 3) return []
   const { byWord } = names(call)
   return [...byWord.keys()]
-    .filter(name => name.startsWith(word) && !isOfWoman(name, word))
+    .filter(name => (name.startsWith(word) && !isOfWoman(name, word)) || beginsAsHeard(name, word))
     .flatMap(name => byWord.get(name) ?? [])
+}
+
+/** মিজান for Mizanur */
+function beginsAsHeard(name: string, word: string) {
+  const { sounds } = soundOf(word)
+  if (!isBangla(word) || isBangla(name) || sounds.length < 3 || !soundOf(name).sounds.startsWith(sounds))
+    return false
+  return Array.from(name, (_, end) => name.slice(0, end + 1)).some(
+    part => soundOf(part).sounds === sounds && haveSameVowels(word, part),
+  )
 }
 
 function everybodyWith([first = [], ...others]: Somebody[][]) {

@@ -10,6 +10,7 @@ import { likelySkillsFor } from './learned'
 import { asFor } from './match-skill'
 import { meantByName } from './meant-by-name'
 import { tellsToDo } from './message-first'
+import { peopleNamed } from './people-named'
 import { asks, comparable, denies, saysLittle, type Word, wordsOf } from './read-words'
 import { secondThought } from './second-thoughts'
 import { indexOf } from './skill-index'
@@ -102,6 +103,13 @@ export const isInOwnWords = (call: ReadCall, skill: Skill, slot: string, { optio
   const [, taken] = slotsOf(skill).find(([name]) => name === slot) ?? []
   return changes(call, skill) && !options.length && taken !== undefined && isFreeText(taken)
 }
+
+export function saysOnlyWhom(call: ReadCall, skill: Skill, text: string) {
+  const [, who = ''] = ONLY_WHOM.exec(comparable(text).trim()) ?? []
+  const takesSomebody = slotsOf(skill).some(([, { kind }]) => kind === 'person')
+  return takesSomebody && Boolean(who) && peopleNamed(call, who).people.length > 0
+}
+const ONLY_WHOM = /^([\p{L}\p{M}]+(?: [\p{L}\p{M}]+)??) ?(?:ke|কে)[\s.!।]*$/iu
 
 /** How such words are meant: as the answer, as another wish or question, or as either. */
 export function meantAs(

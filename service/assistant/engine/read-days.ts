@@ -63,6 +63,7 @@ export const withDaysSpelled = (text: string) =>
     .replace(LISTED, (listed, days, month) => eachWithMonth(listed, days, day => `${day} ${month}`))
     .replace(LISTED_AFTER, (listed, month, days) => eachWithMonth(listed, days, day => `${month} ${day}`))
     .replace(ON_BOTH, '$1 and on the $2')
+    .replace(ONLY_BOTH, 'on the $1 and on the $2')
 
 /** "This November and last November": not the same twice */
 const LAST_BESIDE_THIS = new RegExp(
@@ -146,6 +147,10 @@ const ON_BOTH = new RegExp(
   `\\b(on the \\d{1,2}(?:st|nd|rd|th)) (?:and|&) (?:the )?(\\d{1,2}(?:st|nd|rd|th))\\b(?! (?:of )?${MONTH})`,
   'gi',
 )
+
+/** "3rd and 4th" as an answer */
+const ONLY_BOTH =
+  /^(?:the )?(\d{1,2}(?:st|nd|rd|th)) (?:and|&|n) (?:the )?(\d{1,2}(?:st|nd|rd|th))(?=[^\p{L}\p{N}]*$)/iu
 
 /** Two that follow each other are one period as they stand. */
 function eachWithMonth(listed: string, days: string, withMonth: (day: string) => string) {

@@ -9,7 +9,7 @@ import type { Said, Turn, Use } from './engine'
 import { isOfNames, isOwnTeam } from './groups-named'
 import { withItemOfList, withKeyOfIt } from './item-named'
 import { type Match, matches } from './match-skill'
-import { peopleListed } from './people-listed'
+import { peopleTold } from './people-listed'
 import { ownManager, peopleNamed } from './people-named'
 import { type Request, readRequest, type Thing } from './read-request'
 import { asks, comparable, counts, meansOther, saysLittle, type Word, wordsOf } from './read-words'
@@ -57,9 +57,7 @@ export function think(
   const justUsed = turn.messages.findLast(said => said.who === 'vexo' && said.uses?.length)
   const justMeant = (justUsed?.who === 'vexo' && justUsed.uses) || []
   const spokeOf = personIn(call, turn.skills, justMeant)
-  // "Who was late yesterday?", "when did she come?": of one that was listed, though others were spoken of before
-  const [listed, ...others] = whom || spokeOf ? [] : peopleListed(call, turn)
-  const her = listed ? (others.length ? undefined : listed) : earlier
+  const her = whom || spokeOf ? earlier : (toldOf(call, index, turn) ?? { who: earlier }).who
   const read = (text: string, about = her) => readRequest(call, index, { text, record, earlier: about })
   const readOn = (text: string, skill: Skill) =>
     readRequest(call, index, { text, record, earlier: her, time: timeBefore(call, skill, turn, last) })
@@ -97,6 +95,22 @@ export function think(
   return { call, turn, asked, index, request, close, last, earlier, read, readOn, knowing, asIf }
 }
 
+/**
+ * "Who was late yesterday?", "when did she come?": of one that was listed, though others were spoken of before. "How much will Hasina get?"
+ * may be answered with whom to ask: "she" is Hasina all the same.
+ */
+function toldOf(call: ReadCall, index: SkillIndex, turn: Turn): { who: string | undefined } | undefined {
+  const told = peopleTold(call, turn)
+  if (!told.length) return undefined
+  const asked = turn.messages.slice(0, -1).findLast(({ who }) => who === 'person')?.text ?? ''
+  const named = readRequest(call, index, { text: comparable(asked) }).people.map(({ text }) => text)
+  const [only, ...others] = named.length && !ASKS_WHOM.test(asked) ? named : told
+  return { who: others.length ? undefined : only }
+}
+
+/** "Whom do I ask about Hasina's pay?" */
+const ASKS_WHOM = /^ke |(?<![\p{L}\p{M}])(?:whom?|kake|কে|কাকে)(?![\p{L}\p{M}])/iu
+
 /** "Reject Hasina", "Hasina ke reject koro", once leave was spoken of: she is no applicant. */
 const DECLINED =
   /^(?:no,? |please )*(?:reject|decline|refuse|deny|turn down) (?!(?:it|all|this|that|them|the|both|my|his|her|their|everyone|everybody)(?![\p{L}\p{M}]))([\p{L}\p{M}]+(?: \p{Lu}[\p{L}\p{M}]+)?)((?:,| -| because| as| since) .+)?[.!]*$/iu
@@ -121,6 +135,7 @@ const wishOf = ({ text, task }: Asked) =>
     .replace(MADE_IT_TOO, '')
     .replace(ONE_TOO, 'and $1')
     .replace(DAY_TOO, 'and $1')
+    .replace(DATE_TOO, 'and $1')
     .replace(HERS_TOO, 'and $1')
     .replace(TELL_TOO, 'tell $1 too')
     .replace(BEFORE_QUESTIONS, '')
@@ -182,6 +197,14 @@ const ONE_TOO =
 /** "সোমবারও", and after "kal ashbo na" also "porshu o na" */
 const DAY_TOO = new RegExp(
   '^(?:(?:and|ar|আর) )?((?:\\S{1,9} )?(?:\\S+(?:bar|বার)|(?:aa?j|kal|আজ|কাল)(?:ke|কে)?|porshu|পরশু|to?morrow|\\p{L}+day)) ?(?:o|ও)(?: (?:na|না|lagbe|লাগবে))?[\\s.!।]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+/** "The 4th too", "4 tarikh o", "৪ তারিখেও" */
+const DATE_TOO = new RegExp(
+  '^(?:(?:and|ar|আর) )?((?:(?:on|the) )*[\\d০-৯]{1,2} ?(?:st|nd|rd|th|tarikh|তারিখ))(?:e|ে)? ?(?:too|also|as well|o|ও)(?: lagbe| লাগবে)?[\\s.!।]*$'.normalize(
     'NFKC',
   ),
   'iu',

@@ -2,11 +2,13 @@ import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
 import { changes } from './changes'
 import type { Piece, Said, Turn, Use } from './engine'
+import { GOES_ON } from './follow-up'
 import { isJustBefore } from './how-it-stands'
 import { lastSkill } from './last-used'
 import { likelySkillsFor } from './learned'
 import { askedAtOnce } from './message-first'
 import { notWrittenTo, TELLS } from './not-for'
+import { peopleNamed } from './people-named'
 import { comparable } from './read-words'
 import { saysNothing } from './says-nothing'
 import { type Thinking, toUse } from './thinking'
@@ -86,16 +88,21 @@ export function toThoseListed(
 ): Piece | undefined {
   const { messages, skills } = turn
   const place = messages.findLastIndex(({ who }) => who === 'skill')
-  const told = messages[place]?.text ?? ''
-  const points = told.match(/^- .*/gm) ?? []
+  const places = answeredAlong(call, messages, place)
+  // "Is Sumi here?", "and Hasina?" are answered without a list
+  const first = places.length > 1 ? /^.+/ : /^$/
+  const points = places.flatMap(at => {
+    const told = messages[at]?.text ?? ''
+    return told.match(/^- .*/gm) ?? told.match(first) ?? []
+  })
   const { list, nameOf } = everyone(call)
   const names = new Set(list.map(({ id }) => nameOf(id)))
   const named = points.flatMap(
     point => point.split(/[[\]():,]|^- /).find(part => names.has(part.trim())) ?? [],
   )
   const listed = new Set(named.map(name => name.trim()).filter(name => name !== nameOf(call.me.id)))
-  if (!listed.size || (isRest && !STILL_TO_DO.test(told))) return undefined
-  if (isOfOthers(messages, place)) return { text: OF_OTHERS }
+  if (!listed.size || (isRest && !STILL_TO_DO.test(messages[place]?.text ?? ''))) return undefined
+  if (places.some(at => isOfOthers(messages, at))) return { text: OF_OTHERS }
   const notFor = new Set([...leftOut].map(id => nameOf(id)))
   const [who, ...others] = [...listed].filter(name => !notFor.has(name))
   if (!who) return { text: 'I sent nothing: without those you leave out, nobody is on that list.' }
@@ -111,6 +118,17 @@ export function toThoseListed(
 
 /** "Still to finish:", as a course tells it */
 const STILL_TO_DO = /^Still [^\n]*:$/m
+
+/** "How much did Tasnim sell?", "and Fahim?": the last answer, and those that it was asked along with */
+function answeredAlong(call: ReadCall, messages: Said[], place: number): number[] {
+  const asked = messages.slice(0, place).findLastIndex(({ who }) => who === 'person')
+  const who = comparable(messages[asked]?.text ?? '')
+    .replace(GOES_ON, '')
+    .replace(/(?: (?:too|also|as well|er|r|o|এর|ও))?[^\p{L}\p{M}]*$/iu, '')
+  const before = messages.slice(0, Math.max(asked, 0)).findLastIndex(one => one.who === 'skill')
+  const isOneMore = before >= 0 && who && peopleNamed(call, who).people.length === 1
+  return [...(isOneMore ? answeredAlong(call, messages, before) : []), place]
+}
 
 /** Whoever is on a list that was only the nearest, or told in place of those asked about, may be just whom it isn't for. */
 function isOfOthers(messages: Said[], place: number) {

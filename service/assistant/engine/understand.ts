@@ -12,6 +12,7 @@ import { isJustBefore } from './how-it-stands'
 import { inOtherWords } from './in-other-words'
 import { justLookedUp, lastSkill } from './last-used'
 import { isSupported, likelySkillsFor, wantsItDone } from './learned'
+import { leaveOfOthers } from './leave-of-others'
 import { ALMOST_NOTHING, asFor, asksOfStranger, type Match, matches } from './match-skill'
 import { tellsToDo } from './message-first'
 import { OF_THEM } from './of-them'
@@ -28,6 +29,7 @@ import {
   type Word,
   wordsOf,
 } from './read-words'
+import { remindedInBangla } from './reminded-in-bangla'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
 import { isAmong, isFreeText, isTime, spanOf } from './spans'
 import { ofLastReport, ofSomebody, theirsOfThose } from './still-about'
@@ -55,6 +57,8 @@ export function isRequest(call: ReadCall, skills: Skill[], text: string) {
 /** What to use for a request; nothing where it isn't certain. */
 export function understand(thinking: Thinking): Use[] {
   for (const read of [
+    leaveOfOthers,
+    remindedInBangla,
     forOtherDepartment,
     withOneChanged,
     withMoreSaid,

@@ -1,5 +1,5 @@
 import type { Request } from './read-request'
-import type { Word } from './read-words'
+import { asks, denies, type Word } from './read-words'
 import { isAmong, type Span } from './spans'
 
 /**
@@ -82,3 +82,11 @@ export const hasCondition = ({ words, quotes, text }: Request) =>
       !isAmong(quotes, word) &&
       !text.slice(0, word.at).includes(':'),
   )
+
+/** "Give Tanvir leave unless …", "tanvir ke chuti dao na", "kobe …", "… bolechilo": an order by its form, and yet none. */
+export const isNoOrder = (request: Request) =>
+  request.isQuestion ||
+  hasCondition(request) ||
+  SAID_BEFORE.test(request.text) ||
+  request.words.some(word => denies(word) || (asks(word) && !/^(?:ke|কে)$/.test(word.typed)))
+const SAID_BEFORE = /(?<![\p{L}\p{M}])(?:bol(?:e?ch?h?|s)[ei]|বলেছ|বলছ)/iu

@@ -6,7 +6,7 @@ import { Unclear } from '../../kernel/skill'
 import { changes } from '../engine/changes'
 import type { Said, Use } from '../engine/engine'
 import { placeIn } from '../engine/item-named'
-import { alsoSaid, answerIn, isInOwnWords, meantAs, pickedOf } from '../engine/read-answer'
+import { alsoSaid, answerIn, isInOwnWords, meantAs, pickedOf, saysOnlyWhom } from '../engine/read-answer'
 import { isQuestion } from '../engine/read-request'
 import { readValues } from '../engine/read-values'
 import { comparable, wordsOf } from '../engine/read-words'
@@ -92,6 +92,8 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
     run.task ??= last.from?.task
     return { ...rest, thread, text }
   }
+  // "Of what?", "Priya ke": that is whom, and nothing for anybody to read
+  if (isOwn && saysOnlyWhom(call, skill, text)) return { ...rest, thread, text: `no, ${text}` }
   if (isOwn) {
     const meant = meantAs(call, skills, text, question, only.use)
     if (meant === 'either') {

@@ -144,11 +144,14 @@ const remind = skill({
     what: needed(someText('of what, as they read it'), 'Of what?'),
   },
   async run(work, { who, what }) {
-    const asked = asRequestInBangla(what.replace(/^(?:to|about|that) /i, ''))
+    const asked = asRequestInBangla(what.replace(/^(?:to|about|that) /i, '').replace(ABOUT, ''))
     const read = toReader(asked, await namesOf(work))
     return { acts: [await writing(work, who, `A reminder: ${read}`)] }
   },
 })
+
+/** "Sample er kotha" */
+const ABOUT = new RegExp('(?: (?:er|r|এর|র)|ের) (?:kotha|কথা)(?:ta|টা)?[\\s.!।]*$'.normalize('NFKC'), 'iu')
 
 /** "Can I come late tomorrow, doctor": it takes no leave, so their manager reads it as they said it. */
 const otherHours = skill({

@@ -6,7 +6,9 @@ import { dayAtEnd } from './due-in-message'
  */
 export function reminderInBangla(text: string) {
   if (!REMINDS.test(text) || OTHERS.test(text)) return undefined
-  return withDayApart(text.replace(REMINDS, ' ').replace(TO_ME, ' '))
+  const said = text.replace(REMINDS, ' ').replaceAll(TO_ME, ' ')
+  // "ektu mone koriye dio kal" doesn't say of what
+  return withDayApart(said) ?? { day: DAY.exec(said)?.[1] }
 }
 
 /**
@@ -44,11 +46,11 @@ const inWords = (pattern: string) =>
 
 /** At the end, or before what it is about: "… bolechilo" tells of it. */
 const REMINDS = inWords(
-  '(?:mone kor(?:iy?e|ay)|মনে করিয়ে) (?:d(?:io|eo|ao|en|iyo|iyen|iben)|দিও|দিয়ো|দাও|দেন|দিন|দিয়েন|দিবেন)(?=[.!।]*$|.* (?:kotha|কথা)[.!।]*$)',
+  '(?:mone kor(?:iy?e|ay)|মনে করিয়ে) (?:d(?:io|eo|ao|en|iyo|iyen|iben)|দিও|দিয়ো|দাও|দেন|দিন|দিয়েন|দিবেন)(?=(?: (?:aa?j|kal|আজ|কাল)(?:ke|কে)?)?[.!।]*$|.* (?:kotha|কথা)[.!।]*$)',
 )
 /** Whom a notice or a filing waits for is another matter, as is what somebody else said. */
 const OTHERS = inWords('sh?obai(?:ke)?|tader(?:ke)?|bolech?h?en?|সবাইকে|সবাই|তাদের|তাদেরকে|বলেছেন?')
-const TO_ME = inWords('amake|আমাকে')
+const TO_ME = new RegExp(inWords('amake|ektu|please|pls|আমাকে|একটু|প্লিজ'), 'giu')
 const WEEKDAYS =
   '(?:robi|sh?om|mongol|budh|bri[a-z]+|sh?ukk?ro|sh?oni|রবি|সোম|মঙ্গল|বুধ|বৃহস্পতি|শুক্র|শনি)(?:bar|বার)'
 const ASKS_FOR_ITEM = new RegExp(

@@ -131,9 +131,10 @@ const REMINDER_FIRST =
 const REMINDER_BARE =
   /^(?:please |pls )?remind me (?!(?:to|about|that|of|when|if|what|who|whom|how|why|where|which|in|at|on|by|before|after|every|each|again|later|this|next)\b)(\p{L}+ .+?)[.!\s]*$/iu
 /** "Sohel ke kal machine check korar kaj dao": what it says of the work stands before it, and was missed. */
-const ONLY_GIVES = /^(?:dao|den|din|দাও|দেন|দিন)$/iu
-/** "Amader jonno ekta kaj dao: line check" */
-const GIVES_FIRST = /^(?:dao|den|din|দাও|দেন|দিন)\s?:\s*/iu
+const REMIND = 'di(?:y?o|y?en|ben)|দিও|দিয়ো|দিয়েন|দিবেন'.normalize('NFKC')
+const ONLY_GIVES = new RegExp(`^(?:dao|den|din|দাও|দেন|দিন|${REMIND})$`, 'iu')
+/** "Amader jonno ekta kaj dao: line check", "amake mone koriye dio bank e jete" */
+const GIVES_FIRST = new RegExp(`^(?:(?:dao|den|din|দাও|দেন|দিন)\\s?:\\s*|(?:${REMIND})\\s+)`, 'iu')
 
 /** "Remind me to buy a cake for Nadia" is nobody else's to do. */
 const OWN_FOR = /^(?:please )?(?:remind me to|put on my list:?) (.+ for .+?)[.!\s]*$/i

@@ -158,13 +158,22 @@ test.each(['i need 2 hours leave tomorrow > casual', 'i need leave tomorrow > ca
   },
 )
 
-test('“make it Wednesday too” adds a day while the kind of leave is still asked for', async () => {
-  const { days } = await told('rafi', [
-    'i need leave on monday and tuesday',
-    'make it wednesday too',
-    'casual',
-  ])
-  expect(days).toEqual(['7 Dec – 8 Dec', 'Wed 9 Dec'])
+test.each([
+  ['i need leave on monday and tuesday', 'make it wednesday too', ['7 Dec – 8 Dec', 'Wed 9 Dec']],
+  ['i need leave on the 7th', 'the 8th too', ['Mon 7 Dec', 'Tue 8 Dec']],
+  ['i need leave on the 7th', '7th and 8th', ['7 Dec – 8 Dec']],
+  ['আমার ৭ তারিখ ছুটি লাগবে', '৮ তারিখও', ['Mon 7 Dec', 'Tue 8 Dec']],
+  ['ami 7 tarikh chuti chai', '8 tarikh o', ['Mon 7 Dec', 'Tue 8 Dec']],
+])('after “%s”, “%s” adds a day while the kind is still asked for', async (wish, more, days) => {
+  expect((await told('rafi', [wish, more, 'casual'])).days).toEqual(days)
+})
+
+test.each([
+  'ami 7 tarikh theke 8 tarikh bari jabo',
+  'আমি ৭ তারিখ থেকে ৮ তারিখ গ্রামের বাড়ি যাব',
+  "i'm going home from the 7th to the 8th",
+])('“%s” asks for leave', async wish => {
+  expect((await told('rafi', [wish, 'casual'])).days).toEqual(['7 Dec – 8 Dec'])
 })
 
 test('“1st one”, “no 2nd” takes the second of the kinds that were offered', async () => {

@@ -142,6 +142,11 @@ const cannotCome = skill({
     'শরীর খারাপ, কাজে আসব না',
   ],
   hears(text) {
+    const home = (GOES_HOME.exec(text) ?? GOES_HOME_IN_BANGLA.exec(text))?.groups
+    if (home?.away && home.why && NAMES_DAYS.test(home.away)) {
+      const usual = kindIn(text)
+      return { when: home.away, reason: home.why, ...(usual && { usual }) }
+    }
     const { on, first, before, after, then } = CANNOT_COME.exec(text)?.groups ?? {}
     // "kal jor chilo, aste parbo na" is about today
     const isThen = on && first && !WAS.test(first) && !NAMES_DAYS.test(first)
@@ -180,6 +185,22 @@ const cannotCome = skill({
           text: `Your leave is approved by ${await whoAnswers(work, work.me.id)}. Tell me when and which leave it is, such as “I need casual leave tomorrow”, and I ask for it. Or ask in ${work.link('your leave', 'time.leave')}.`,
         },
 })
+
+/** "I'm going home from the 10th to the 12th, earned leave" */
+const GOES_HOME =
+  /^(?:i(?:'m| am|'ll| will)? )?(?<why>(?:be )?(?:go(?:ing)?|travell?(?:ing)?) (?:home|to (?:my|the|our) (?:village|home ?town|family|parents))) (?<away>(?:from|until|till) [^,;?]{3,50}?)(?:[,;.!][^?]*)?$/i
+/** "Ami 10 tarikh theke 12 tarikh bari jabo"; today, or at an hour, they may only leave early. */
+const GOES_HOME_IN_BANGLA = new RegExp(
+  [
+    '^(?:(?:sir|apa|bhai|vai|স্যার|আপা|ভাই)[\\s,]+)?(?:(?:ami|amra|আমি|আমরা) )?',
+    '(?!(?:aa?j|আজ)(?:ke|কে)? |ami |আমি |[^,]* (?:tay?|টায়?|baje|বাজে|chh?uti|ছুটি) )(?<away>[^,;।?]{3,50}?) ',
+    '(?<why>(?:(?:amar|amader|আমার|আমাদের) )?(?:(?:gram|desh)(?:er)? |(?:গ্রাম|দেশ)(?:ের)? )?(?:bari|basha|basay|বাড়ি|বাসায়?)(?:te|তে)? (?:ja[bcs]\\w*|thakb\\w*|যাব\\S*|যাচ্ছি|থাকব\\S*))',
+    '(?:[\\s,;।.!][^?]*)?$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
 
 const WAS = /(?:chh?il[oa]m?|ছিল\S*|was|had)$/iu
 
