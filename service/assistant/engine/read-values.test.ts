@@ -141,7 +141,9 @@ test('days are those of the company, and lie where the request needs them', () =
   expect(read(takes, { when: 'by Sunday', day: 'by Sunday', month: 'by January' })).toMatchObject({
     ...{ when: { from: '2026-12-01', to: '2026-12-06' }, day: '2026-12-06', month: '2027-01' },
   })
-  expect(read({ when: someDays('') }, { when: 'by Sunday' }, { ...leave, asked: [...leave.asked] })).toMatchObject({
+  expect(
+    read({ when: someDays('') }, { when: 'by Sunday' }, { ...leave, asked: [...leave.asked] }),
+  ).toMatchObject({
     when: { from: '2026-12-06', to: '2026-12-06', label: 'on Sun 6 Dec' },
   })
   expect(() => read(takes, { when: 'who is off tomorrow' })).toThrow('What do you mean')
