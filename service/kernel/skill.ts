@@ -7,6 +7,11 @@ import type { SearchKind } from '../../model/shell/search'
 import type { Ask } from './call'
 import type { Member } from './caller'
 
+export interface Next {
+  skill: string
+  values: Record<string, unknown>
+}
+
 /**
  * One thing the assistant can do for people: look something up, or prepare a change. It goes through methods that they
  * could call themselves, so it never sees or does more than they may.
@@ -34,6 +39,11 @@ export interface Skill<Takes extends Slots = any> {
   asked: string[]
   /** reads such a request exactly, where its form is known: nothing when it is something else */
   hears?(text: string): Partial<Record<keyof Takes, string>> | undefined
+  /**
+   * reads what makes sense only right after its answer, such as “and how much went out?” after what came in, without the days in it:
+   * which skill tells that, and what of the last question still holds
+   */
+  next?(text: string, before: Record<string, unknown>): Next | undefined
   /** the skill that “cancel it” means right after this one showed or corrected something; it takes the same days */
   cancelledBy?: string
   /** the skill that holds its first time against its second and says which is more, and what of it is meant without another word */

@@ -10,7 +10,7 @@ import type { SkillIndex } from './skill-index'
 import { inSpan } from './spans'
 import { slotsOf, type Thinking, takesPlace } from './thinking'
 import { timesCompared } from './times-compared'
-import { withNamed } from './understand'
+import { askedNext, withNamed } from './understand'
 
 /**
  * Where neither what was learned nor the words speak clearly for an answer, it is shown as the nearest: among what was held back,
@@ -21,6 +21,7 @@ export function isOnlyNearest(thinking: Thinking, [use, ...others]: Use[]) {
   const skill = turn.skills.find(({ name }) => name === use?.skill)
   // what is asked in a skill's own form is meant so
   if (!use || !skill || changes(call, skill) || skill.hears?.(request.text)) return false
+  if (askedNext(thinking).length) return false
   // of two questions, places or times, each says less of what is meant
   if (others.some(other => other.skill !== use.skill || isElsewhere(skill, use, other))) return false
   const compared = timesCompared(request)

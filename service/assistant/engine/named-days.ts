@@ -7,6 +7,8 @@ export interface Named extends Period {
   label: string
   /** what is meant where a single day is asked for */
   day?: string
+  /** what was named, where these are all days until then: something that is to be done is due on it */
+  itself?: Named
   /** the same name comes again: next week, or next year */
   again?: 'week' | 'year'
   /** called by its weekday alone, so a week beside it tells which one */

@@ -134,6 +134,29 @@ test.each([
 })
 
 test.each([
+  ['what must be done by sunday', '2026-12-27'],
+  ["what's due before sunday", '2026-12-26'],
+  ['robibar er moddhe ki ki kaj', '2026-12-27'],
+  ['রবিবারের আগে কী কী কাজ', '2026-12-26'],
+  ['which filings are due before the 28th', '2026-12-27'],
+  ['by next week', '2027-01-02'],
+  ['january er moddhe', '2027-01-31'],
+])('“%s” is all that comes until then', (text, to) => {
+  expect(daysIn(comparable(text), clock)).toMatchObject([{ from: clock.today, to }])
+})
+
+test.each([
+  ['did sales go up from october to november', true],
+  ['khoroch october theke november e koto barse', true],
+  ['বিক্রি অক্টোবর থেকে নভেম্বরে বেড়েছে না কমেছে', true],
+  ['sales from october to november', false],
+  ['increase the rent from october to november', false],
+])('“%s” holds two months against each other: %s', (text, areApart) => {
+  const months = daysIn(withDaysSpelled(comparable(text)), clock).map(({ from }) => from.slice(0, 7))
+  expect(months.sort()).toEqual(areApart ? ['2026-10', '2026-11'] : ['2026-10'])
+})
+
+test.each([
   // on the last days of a year, on its first, and on one with fewer days in the month before
   ['2026-12-30', 'last six months profit', '2026-07-01', '2026-12-30'],
   ['2026-12-30', 'গত ৬ মাসে', '2026-07-01', '2026-12-30'],

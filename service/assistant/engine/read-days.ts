@@ -64,6 +64,9 @@ export const withDaysSpelled = (text: string) =>
     .replace(LISTED_AFTER, (listed, month, days) => eachWithMonth(listed, days, day => `${month} ${day}`))
     .replace(ON_BOTH, '$1 and on the $2')
     .replace(ONLY_BOTH, 'on the $1 and on the $2')
+    .replace(ROSE_OR_FELL, (_, first, than, then) =>
+      than === 'to' ? `in ${then} compared to ${first}` : `${first} er cheye ${then}`,
+    )
 
 /** "This November and last November": not the same twice */
 const LAST_BESIDE_THIS = new RegExp(
@@ -152,6 +155,16 @@ const ON_BOTH = new RegExp(
 const ONLY_BOTH =
   /^(?:the )?(\d{1,2}(?:st|nd|rd|th)) (?:and|&|n) (?:the )?(\d{1,2}(?:st|nd|rd|th))(?=[^\p{L}\p{N}]*$)/iu
 
+const WHOLE_TIME = `(?:(?:${UNMISTAKABLE_MONTH})${IN}(?: (?:19|20)\\d\\d)?|(?:last|this|goto|ei|গত|এই) (?:week|month|quarter|year|mash?|sh?[oa]ptaho?|bochh?or|মাস|সপ্তাহ|বছর)${IN})`
+const ROSE = `\\b(?:go|goes|going|went|gone) (?:up|down)|\\b(?:r[io]se|risen|increased?|grow|grew|grown|f[ae]ll|fallen|drop|dropped|decreased?|improved?)\\b|(?<!\\p{L})(?:b[ae]re?|kome?)(?:chh?|s|l)[eo]|(?:বেড়ে|বাড়|কমে|কম)(?:ছে|ল)`
+/** "Did sales go up from November to December?": one is held against the other, and not all of it against what was before */
+const ROSE_OR_FELL = new RegExp(
+  `(?<=^(?=\\S+ .*(?:${ROSE})|(?:how|did|has|have) .*\\bchanged?\\b).*)(?<![\\p{L}\\p{M}])(?:from )?(${WHOLE_TIME}) (to|theke|থেকে) (${WHOLE_TIME})(?![\\p{L}\\p{M}])`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 /** Two that follow each other are one period as they stand. */
 function eachWithMonth(listed: string, days: string, withMonth: (day: string) => string) {
   const [first = 0, second, ...others] = (latinDigits(days).match(/\d+/g) ?? []).map(Number)
@@ -195,6 +208,7 @@ export function daysIn(text: string, clock: Clock): NamedDays[] {
     .map(one => fromNow(typed, one, clock))
     .map(one => (one.from === one.to ? withCount(typed, one, clock) : one))
     .map(one => withPart(typed, one))
+    .map(one => byThen(typed, one, clock))
     .map(one => ({ ...one, end: one.end + (THING.exec(text.slice(one.end))?.[0].length ?? 0) }))
     .map(one => ({ ...one, at: one.at - (LEADS_TO.exec(typed.slice(0, one.at))?.[0].length ?? 0) }))
 }
@@ -329,6 +343,23 @@ const ILL_FROM_THERE =
 
 const UNTIL_THEN = /(?<![\p{L}\p{M}])(?:until|till?|up ?to|through)\s+(?:the\s+)?$/iu
 const AS_LAST_DAY = /^\s*(?:por[jz]onto|পর্যন্ত|obdhi|অবধি)(?![\p{L}\p{M}])/iu
+
+/** "By Sunday", "before Sunday", "robibar er moddhe": all that comes until then */
+function byThen(text: string, one: NamedDays, { today }: Clock): NamedDays {
+  const [before = ''] = BY_THEN.exec(text.slice(0, one.at)) ?? []
+  const [after = ''] = before ? [] : (BY_THEN_IN_BANGLA.exec(text.slice(one.end)) ?? [])
+  const isBy = before || after || /^by\s/i.test(text.slice(one.at))
+  if (!isBy || one.from <= today) return one
+  const to = /before|ag|আগ/i.test(before + after) ? addDays(one.from, -1) : one.to
+  const { at: _, end: __, ...itself } = one
+  return {
+    ...(to === today ? oneDay(to) : daysFrom(today, to)),
+    ...{ itself, day: one.to, at: one.at - before.length, end: one.end + after.length },
+  }
+}
+
+const BY_THEN = /(?<![\p{L}\p{M}])(?:by|(?<!\bday )before|no(?:t)? later than)\s+(?:the\s+)?$/iu
+const BY_THEN_IN_BANGLA = /^\s*(?:er\s+|এর\s+)?(?:mod?dh?e|majh?e|ag[ea]i?|মধ্যে|মাঝে|আগেই?)(?![\p{L}\p{M}])/iu
 
 const TO_NOW = /^\s*(?:to|till|until|up to|upto|-|–)\s*(?:now|date)(?![\p{L}\p{N}])/iu
 

@@ -291,7 +291,7 @@ function placeOf(part: string, text: string) {
 function spanOfDays(
   call: ReadCall,
   text: string,
-  { at, end, from, to }: NamedDays,
+  { at, end, from, to, itself }: NamedDays,
   { isTold, isLater }: { isTold: boolean; isLater: boolean | undefined },
 ): Request['days'][number] {
   const typed = text.slice(at, end)
@@ -305,11 +305,12 @@ function spanOfDays(
   const isToldAhead =
     isTold && daysBetween(from, to) < 27 && daysIn(typed, clockOf(call, 'coming'))[0]?.from !== from
   const isSame = alone?.from === from && alone.to === to && !mayBeOver && !isToldAhead
+  const said = itself ?? { from, to }
+  const length = daysBetween(said.from, said.to) + 1
   return {
-    ...{ at, end, isOneDay: from === to, isOneMonth: daysBetween(from, to) < 31 },
-    length: daysBetween(from, to) + 1,
-    ...{ isToday: from === today && to === today, isNow: from <= today && today <= to },
-    text: isSame ? typed : datesOf({ from, to }),
+    ...{ at, end, length, isOneDay: length === 1, isOneMonth: length <= 31 },
+    ...{ isToday: said.from === today && said.to === today, isNow: said.from <= today && today <= said.to },
+    text: isSame ? typed : `${itself ? 'by ' : ''}${datesOf(said)}`,
   }
 }
 

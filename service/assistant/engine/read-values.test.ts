@@ -137,6 +137,15 @@ test('days are those of the company, and lie where the request needs them', () =
   expect(read({ day: someDay('') }, { day: 'Monday' }, { ...fix, asked: [...fix.asked] })).toEqual({
     day: '2026-11-30',
   })
+  // what is looked up is all until then, what is to be done is due on that very day
+  expect(read(takes, { when: 'by Sunday', day: 'by Sunday', month: 'by January' })).toMatchObject({
+    ...{ when: { from: '2026-12-01', to: '2026-12-06' }, day: '2026-12-06', month: '2027-01' },
+  })
+  expect(
+    read({ when: someDays('') }, { when: 'by Sunday' }, { ...leave, asked: [...leave.asked] }),
+  ).toMatchObject({
+    when: { from: '2026-12-06', to: '2026-12-06', label: 'on Sun 6 Dec' },
+  })
   expect(() => read(takes, { when: 'who is off tomorrow' })).toThrow('What do you mean')
   expect(() => read(takes, { when: 'whenever' })).toThrow('What do you mean by “whenever”?')
 })

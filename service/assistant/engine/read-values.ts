@@ -11,7 +11,7 @@ import { changes } from './changes'
 import { choiceIn, stemsIn } from './choices'
 import { clockOf } from './company-clock'
 import { groupNamed } from './groups-named'
-import type { Clock } from './named-days'
+import type { Clock, Named } from './named-days'
 import { peopleNamed } from './people-named'
 import { daysIn, type NamedDays, oneAfterAnother } from './read-days'
 import { asks, comparable, saysLittle, type Word, wordsOf } from './read-words'
@@ -131,8 +131,10 @@ function readDays(asked: Asked, raw: unknown) {
     return { from, to, label: typeof label === 'string' ? label : spanLabel(from, to), day: undefined }
   const text = comparable(textOf(raw))
   const clock = clockOf(call, tenseFor(call, skill, slot, asked.said))
-  const [days] = oneAfterAnother(text, daysIn(text, clock))
-  if (!days || wordsOf(text).some(word => !isOfDays(word, days))) return askAgain(asked, raw)
+  const [named] = oneAfterAnother(text, daysIn(text, clock))
+  if (!named || wordsOf(text).some(word => !isOfDays(word, named))) return askAgain(asked, raw)
+  const isLookedUp = slot.kind === 'days' && !changes(call, skill)
+  const days = isLookedUp ? named : { ...named, ...named.itself }
   return {
     from: days.from,
     to: days.to,
@@ -143,7 +145,7 @@ function readDays(asked: Asked, raw: unknown) {
 }
 
 /** "From 1 Jan to 31 Jan" of another year than this one says which. */
-const withYear = ({ label, from, to }: NamedDays, today: string) =>
+const withYear = ({ label, from, to }: Named, today: string) =>
   /^from .*\p{L}$/u.test(label) && [from, to].some(day => day.slice(0, 4) !== today.slice(0, 4))
     ? `${label} ${to.slice(0, 4)}`
     : label

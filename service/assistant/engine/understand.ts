@@ -59,6 +59,7 @@ export function understand(thinking: Thinking): Use[] {
   for (const read of [
     leaveOfOthers,
     remindedInBangla,
+    askedNext,
     forOtherDepartment,
     withOneChanged,
     withMoreSaid,
@@ -113,6 +114,26 @@ function timeAskedAgain({ call, index, last, request: { text }, readOn }: Thinki
       isTime(kind) && values[name] ? [[name, values[name]]] : [],
     ),
   )
+}
+
+/** "How much did customers pay?", "and how much did we pay out?": the skill that told the first knows what tells the second. */
+export function askedNext(thinking: Thinking): Use[] {
+  const { turn, request } = thinking
+  const before = justLookedUp(thinking)
+  const text = request.days
+    .toReversed()
+    .reduce((rest, { at, end }) => `${rest.slice(0, at)}${rest.slice(end)}`, request.text)
+    .replace(/\s+/g, ' ')
+    .trim()
+  if (!before) return []
+  // of two questions at once, either may go on
+  const said = turn.messages.findLast(one => one.who === 'vexo' && one.uses?.length)
+  const uses = (said?.who === 'vexo' && said.uses) || []
+  const [next] = uses.toReversed().flatMap(({ skill: told, values }) => {
+    return turn.skills.find(({ name }) => name === told)?.next?.(text, values) ?? []
+  })
+  const skill = turn.skills.find(({ name }) => name === next?.skill)
+  return next && skill ? [toUse(skill, { ...next.values, ...saidFor(thinking, skill, isTime) })] : []
 }
 
 const withAdded = (thinking: Thinking) =>

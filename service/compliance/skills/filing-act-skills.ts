@@ -151,7 +151,7 @@ const assign = skill({
   ],
   // else it would be looked for among work items
   hears(text) {
-    const [, filing, who] = GIVEN_TO.exec(text) ?? []
+    const [, filing, who] = GIVEN_TO.flatMap(form => form.exec(text) ?? [])
     return filing && who ? { filing, who } : undefined
   },
   takes: { ...WHICH_FILING, who: needed(somebody('who looks after it from now on'), 'Who shall do it?') },
@@ -180,10 +180,12 @@ const assign = skill({
 const asItStands = (task: Pick<ComplianceTask, 'id'> & Partial<Pick<ComplianceTask, 'owner' | 'st'>>) =>
   seenIn('legacy:apiKxBoot', [], { tasks: [task] })
 
-const GIVEN_TO = new RegExp(
-  `^(?:please )?(?:assign|give|hand) (?:the |our )?${CALLED_SO} to (\\p{L}[\\p{L} .]{1,40}?)[.!]*$`,
-  'iu',
-)
+const GIVEN_TO = [
+  `(?:please )?(?:assign|give|hand) (?:the |our )?${CALLED_SO} to (\\p{L}[\\p{L} .]{1,40}?)`,
+  // "Income tax er kaj ta Sharmin ke dao", "VAT return Rafiqul korbe"
+  `${CALLED_SO}(?: ?er)? (?:kaj|task|dayitto|কাজ|দায়িত্ব)(?: ?(?:ta|ti|টা|টি))? (\\p{L}[\\p{L}\\p{M} .]{1,40}?) ?(?:ke|কে) (?:dao|daw|den|din|দাও|দেন|দিন)`,
+  `${CALLED_SO} (?!(?:ke|k|kobe|kokhon|kivabe|ki|ami|amra|ekhon|pore|কে|কবে|কখন|কীভাবে|কি|আমি|আমরা|পরে) )([\\p{L}\\p{M}]{3,20}) (?:korbe|করবে)n?`,
+].map(form => new RegExp(`^${form}[.!।]*$`.normalize('NFKC'), 'iu'))
 
 const HELP = new RegExp(
   `^(?:please )?help me (?:with|file|to file|pay) (?:the |our )?${CALLED_SO}[.!]*$`,

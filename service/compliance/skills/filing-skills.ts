@@ -118,6 +118,14 @@ const filingsDue = skill({
   },
 })
 
+/** "And November's, was it filed?", "eta ki joma hoise?" right after the day of a filing */
+const WAS_IT_FILED = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:(?:(?:was|is|has) (?:it|that)|(?:did|have) we) (?:been )?(?:already )?(?:filed?|submit(?:ted)?|paid|pay|done|sent)(?: (?:it|that))?|(?:joma|file|submit|জমা) (?:hoi?s[ei]|hoyechh?e|di[sy]e?chh?i|disi|হয়েছে|হইছে|দিয়েছি))(?: already| yet)?[^\\p{L}\\p{N}]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 const MONTHS = `(?:${MONTH_ABBR.join('|')})[a-z]*`
 /** "When is VAT due in January?", "next month", "january te", জানুয়ারিতে: by its day, and not what it is for */
 const WITHIN_MONTH = new RegExp(
@@ -176,6 +184,8 @@ const whenDue = skill({
     )
     return filing ? { filing } : undefined
   },
+  next: (text, { filing }) =>
+    WAS_IT_FILED.test(text) ? { skill: 'filing_done', values: { filing } } : undefined,
   takes: {
     filing: needed(someText('what is filed or paid, such as “VAT”', FILINGS), 'What is it?'),
     month: someMonth('the month it is for, or in which it is due; without it, the next one'),

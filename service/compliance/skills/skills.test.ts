@@ -179,6 +179,17 @@ test('a filing is given to somebody else once it’s agreed to', async () => {
   expect((await give())?.text).toBe('Rafi Islam looks after “VAT return” already.')
 })
 
+test.each(['Trade licence er kaj ta Nila ke dao', 'trade licence renew Nila korbe'])(
+  '“%s” hands a filing over, and asks nothing about tax',
+  async text => {
+    company.allow(company.ids.nila, 'add')
+    await company.addTask({ t: 'Renew the trade licence', due: '2026-12-21', owner: company.ids.ayesha })
+    const { events } = await runVexo(company, 'ayesha', { text })
+    const label = 'Give a compliance task to somebody'
+    expect(events).toContainEqual(expect.objectContaining({ t: 'step', label }))
+  },
+)
+
 test('a late yes takes no task from whoever was given it since', async () => {
   const { rafi, lipi, nila } = company.ids
   for (const id of [rafi, lipi, nila]) company.allow(id, 'add')

@@ -130,10 +130,11 @@ export const compare = skill({
         'কোন মাসে',
       ],
     }),
+    why: oneOf('where they ask why it is more or less', { reason: ['reason', 'karon', 'কারণ'] }),
     when: pastDays('the first time; without it, the last six months'),
     other: pastDays('the time it is compared with; without it, the one before'),
   },
-  async run(work, { about = 'sales', what: typed = '', customer = '', sort, by, when, other }) {
+  async run(work, { about = 'sales', what: typed = '', customer = '', sort, by, why, when, other }) {
     const what =
       EVERY_KIND.test(typed) ||
       /^(?:(?:doing |business )?(?:better|worse)|higher|lower|good|bad|profits?|loss|sales|revenue)$/i.test(
@@ -203,6 +204,7 @@ export const compare = skill({
     const average = poisha(Math.round(sumOf(whole, ({ amount }) => amount) / Math.max(1, whole.length)))
     return {
       text: [
+        ...(why ? ['Why it is more or less, I can’t tell. This is how much it was:'] : []),
         ...(sort && compared === 'sales'
           ? [`The books don’t keep ${sort} sales apart, so these are all of them.`]
           : []),

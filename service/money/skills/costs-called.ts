@@ -96,12 +96,14 @@ function costsCalledSo(what: string) {
 }
 
 const FARE = 'rent|hire|fares?|tickets?|bhara|vara|ভাড়া'
+const VEHICLE_FARE = `(?:cars?|vans?|trucks?|pickup|bus|train|launch|gari|গাড়ি|ভ্যান|ট্রাক|পিকআপ|বাস|ট্রেন|লঞ্চ)(?:ের|র|r| er| r)? (?:${FARE})`
+/** "Garir bhara te koto gelo": whatever stands between both, they are one */
+export const fareIn = (text: string) =>
+  new RegExp(`(?<![\\p{L}\\p{M}])${VEHICLE_FARE}(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu').exec(text)?.[0]
+
 /** These say more than the words beside them: the fare of a rickshaw is no rent, and ink for a printer no printer. */
 const SURELY: [code: string, words: string][] = [
-  [
-    '6070',
-    `ri[ck]{1,2}s(?:haw?|a)|cng|uber|taxi|রিকশা|রিক্সা|সিএনজি|উবার|ট্যাক্সি|(?:cars?|vans?|trucks?|pickup|bus|train|launch|gari|গাড়ি|ভ্যান|ট্রাক|পিকআপ|বাস|ট্রেন|লঞ্চ)(?:ের| er)? (?:${FARE})`,
-  ],
+  ['6070', `ri[ck]{1,2}s(?:haw?|a)|cng|uber|taxi|রিকশা|রিক্সা|সিএনজি|উবার|ট্যাক্সি|${VEHICLE_FARE}`],
   ['6090', 'ink|toner|cartridges?|printer(?: er)? kali|কালি|টোনার'],
 ]
 

@@ -71,10 +71,20 @@ const unpaid = skill({
     customer: someName('one customer, by name; without it, all', ['contacts']),
     age: someForm('only those that were issued so long ago, such as “over 90 days”', AGE),
     late: LATE,
+    rank: oneOf('where they ask for the oldest alone', {
+      oldest: ['the oldest', 'oldest', 'সবচেয়ে পুরনো', 'সবচেয়ে পুরানো'],
+    }),
     // "late this week" doesn't say when they were sent
     when: { ...someDaysOrNow('only those that were sent on these days'), form: SENT_IN },
   },
-  run(work, { age, when, customer, late }) {
+  next(text, before) {
+    if (OLDEST.test(text)) return { skill: 'money_invoices_unpaid', values: { ...before, rank: 'oldest' } }
+    const [, english, bangla] = ONLY_OF.exec(text) ?? []
+    const customer = english ?? bangla
+    return customer ? { skill: 'money_invoices_unpaid', values: { ...before, customer } } : undefined
+  },
+  run(work, { age, when, customer, late, rank }) {
+    if (rank && !when && !age) return oldestOf(work, customer)
     if (when) return unpaidOf(work, when, customer)
     if (!age) return late ? lateInvoices(work, { customer }) : unpaidInvoices(work, { customer })
     const days = Number(/\d+/.exec(age)?.[0])
@@ -82,6 +92,27 @@ const unpaid = skill({
     return unpaidSent(work, { to }, `more than ${plural(days, 'day')} ago`, customer)
   },
 })
+
+/** "Which one is the oldest?": since when each customer owes, only their invoices tell */
+export const OLDEST =
+  /^(?:and |ar |আর )?(?:(?:what|which|who|kon ?ta|কোন ?টা)(?: one)?(?:['’]?s| is| are)? )?(?:the )?(?:oldest|longest|sh?obch[ea]y?e purano|সবচেয়ে পুরনো|সবচেয়ে পুরানো)(?: one)?(?: (?:kon ?ta|কোন ?টা))?[^\p{L}\p{N}]*$/iu
+
+/** "Only the ones from Nakshi Bazar", "shudhu Nakshi Bazar er gula" */
+const ONLY_OF =
+  /^(?:only|just) (?:(?:the )?(?:ones?|those|invoices?) )?(?:from|of|for|to) (.{2,40}?)[.?!\s]*$|^(?:sh?udhu|শুধু) (.{2,40}?) ?(?:er|r|এর|ের)(?: ?(?:gul[aoi]|ta|গুলো|গুলা|গুলি|টা))?[.?!।\s]*$/iu
+
+async function oldestOf(work: Work, customer?: string): Promise<Found> {
+  const unpaid = await allUnpaid(work)
+  if ('text' in unpaid) return unpaid
+  const { theirs } = ofCustomer(work, unpaid.items, customer)
+  const [oldest] = theirs.toSorted((one, other) => one.issued_on.localeCompare(other.issued_on))
+  if (!oldest) return unpaidInvoices(work, { customer })
+  return {
+    text: `The oldest unpaid invoice is ${unpaidLine(oldest)}.`,
+    found: oldest.mushak_no,
+    isWritten: true,
+  }
+}
 
 /** The day of each customer's oldest invoice that is unpaid, by their name. */
 export async function oldestUnpaid(work: Work) {

@@ -21,7 +21,7 @@ import {
 } from '../../kernel/skill'
 import { payDay } from '../../payroll'
 import { expectedPayments } from './expected-payments'
-import { LATE_BY_MORE, lateByMore, oldestUnpaid, unpaidOf } from './invoice-skills'
+import { LATE_BY_MORE, lateByMore, OLDEST, oldestUnpaid, unpaidOf } from './invoice-skills'
 import {
   type Days,
   isOfSort,
@@ -236,7 +236,7 @@ const STILL_UNPAID =
 const SINCE_WHEN =
   /(?<![\p{L}\p{M}])(?:since when|(?:for )?how long|kobe theke|koto ?din(?: dhore)?|কবে থেকে|কত ?দিন(?: ধরে)?)(?![\p{L}\p{M}])/iu
 
-const owedToUs = skill({
+export const owedToUs = skill({
   name: 'money_owed_to_us',
   title: 'Look who owes the company',
   module: 'money',
@@ -307,6 +307,8 @@ const owedToUs = skill({
       most: ['the most', 'owes most', 'the biggest', 'the largest', 'সবচেয়ে বেশি'],
     }),
   },
+  next: text =>
+    OLDEST.test(text) ? { skill: 'money_invoices_unpaid', values: { rank: 'oldest' } } : undefined,
   async run(work, { kind, by, when, at, still, age, over, rank }) {
     const day = dayOf(work, when, at)
     if (over && day === work.today) return lateByMore(work, over)
@@ -332,7 +334,7 @@ const MOST = new RegExp('(?:sh?obch[ea]y?e|সবচেয়ে) (?:besh?i|ব�
 /** "Who is over 60 days late": nobody comes to work that late. */
 const DAYS_LATE = /^(?:who|which customers?)(?: is| are)? (?:over|more than) \d+ days (?:late|overdue)\W*$/i
 
-const weOwe = skill({
+export const weOwe = skill({
   name: 'money_we_owe',
   title: 'Look whom the company owes',
   module: 'money',

@@ -4,6 +4,16 @@ import { pointsOf } from '../../kernel/points'
 import { oneOf, skill, someMonth } from '../../kernel/skill'
 import { taka } from './taka'
 
+const PAPER = '(?:bill|receipt|voucher|memo|challan|invoice|বিল|রসিদ|ভাউচার|মেমো|চালান|ইনভয়েস)s?'
+const ENTRY = '(?:payment|expense|cost|entr(?:y|ie)|khoroch|পেমেন্ট|খরচ)s?'
+/** "Bill chara payment kongula", "which payments are without a receipt?" */
+const WITHOUT_PAPER = new RegExp(
+  `(?<![\\p{L}\\p{M}])(?:${PAPER} (?:chh?ara|ছাড়া) (?:\\S+ ){0,2}${ENTRY}|${ENTRY} (?:\\S+ )?without (?:an? |any |the )?${PAPER})(?![\\p{L}\\p{M}])`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 export const missingPapers = skill({
   name: 'money_papers_missing',
   title: 'Look which entries have no paper yet',
@@ -17,7 +27,11 @@ export const missingPapers = skill({
     'কোন খরচের বিল নেই?',
     'কোন সরবরাহকারীর বিলের কাগজ এখনও জমা হয়নি?',
     'Which bank statements are missing?',
+    'বিল ছাড়া কোন পেমেন্ট আছে?',
+    'Payments without a bill',
   ],
+  // else “bill” and “payment” are heard as bills to pay
+  hears: text => (WITHOUT_PAPER.test(text) ? {} : undefined),
   takes: {
     sort: oneOf('only papers of one sort', { Statement: ['statement', 'statements', 'স্টেটমেন্ট'] }),
     month: someMonth('the month of a statement; without it, all that are open'),

@@ -1,4 +1,4 @@
-import { monthEnd, monthStart, shortDate } from '../../../model/dates'
+import { monthEnd, monthStart, monthsAfter, monthYear, shortDate } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import type { DrillPage } from '../../../model/money/drill'
 import type { Party } from '../../../model/money/party'
@@ -7,6 +7,7 @@ import { poisha, totalOf } from '../../../model/poisha'
 import { plural } from '../../../model/words'
 import {
   type Found,
+  type Next,
   needed,
   oneOf,
   pastDays,
@@ -21,7 +22,7 @@ import { COST_WORDS, costsCalled } from './costs-called'
 import { entriesCalled } from './entries-called'
 import { expectedPayments } from './expected-payments'
 import { unpaidOf } from './invoice-skills'
-import { lateText, owedBySide } from './money-skills'
+import { lateText, owedBySide, owedToUs, weOwe } from './money-skills'
 import { partyMeant } from './party-meant'
 import {
   type Days,
@@ -82,6 +83,8 @@ const party = skill({
     when: someDaysOrNow('the days of the payments; without it, the last ones'),
     about: oneOf('where they ask whether what was sent in that time is paid', { invoices: ['ইনভয়েস'] }),
   },
+  next: (text, { party }) =>
+    STILL_OPEN.test(text) ? { skill: 'money_party', values: { party } } : undefined,
   async run(work, { party: typed, when, about }) {
     const asked = typed.replace(
       /^(?:for|in|to|the|our|any) +|(?: +(?:pay|paid|been|get|got|yet|already|last))+$/gi,
@@ -172,6 +175,7 @@ const paid = skill({
   // what was in it is another question
   hears(text) {
     if (PAID_LAST.test(text)) return { way: 'came_in' }
+    if (GOT_FROM_CUSTOMERS.test(text)) return { side: 'customers' }
     const [, way] = MOVED.exec(text) ?? []
     const isBoth = IN_AND_OUT.test(text.normalize('NFKC'))
     const [place] = ((way || isBoth) && somePlace.form?.exec(text)) || []
@@ -204,18 +208,40 @@ const paid = skill({
         'received',
         'get',
         'pelam',
+        'ashlo',
+        'এলো',
         'dhukse',
         'এসেছে',
         'পেলাম',
         'ঢুকেছে',
       ],
-      out: ['went out', 'paid', 'pay', 'make', 'made', 'dilam', 'gese', 'দিলাম', 'গেছে'],
+      out: ['went out', 'paid', 'pay', 'make', 'made', 'dilam', 'gese', 'gelo', 'গেল', 'দিলাম', 'গেছে'],
     }),
     side: someSide,
     place: somePlace,
     party: someName('one customer or supplier, by name', ['contacts']),
   },
+  next(text, { when, place, party, side, way }) {
+    if (STILL_OPEN.test(text)) {
+      if (party) return { skill: 'money_party', values: { party } }
+      const isIn = side ? side === 'customers' : way === 'came_in'
+      return { skill: isIn ? 'money_owed_to_us' : 'money_we_owe', values: {} }
+    }
+    return otherWay(text, { when, place })
+  },
   async run(work, { when, way, amount, than, side, place: typed = '', party: named = '' }) {
+    // what is still to be paid is in no ledger
+    if (when && when.from >= work.today && when.to > work.today && !named && !amount)
+      return way === 'came_in' || side === 'customers'
+        ? owedToUs.run(work, { when })
+        : weOwe.run(work, { when })
+    const before = when && (await beforeBooks(work, when))
+    // in December, the January that no book holds is the next
+    if (before && when.again === 'year' && !named && !amount && !way) {
+      const [from, to] = [when.from, when.to].map(day => monthsAfter(day, 12)) as [string, string]
+      return weOwe.run(work, { when: { from, to, label: `in ${monthYear(from)}` } })
+    }
+    if (before) return before
     const places = typed ? await placesCalled(work, typed) : []
     if (typed && !places.length)
       return {
@@ -292,9 +318,9 @@ const MOVED = /^how much(?: money| cash)? (?:came|went|was (?:paid|put|taken)) (
 const MONEY = 'how much|what|money|cash|taka|koto|কত|টাকা'
 const FILLS = `(?:(?:${MONEY}|did|do|have|has|we|was|were|is|amra|আমরা) )*`
 const CAME =
-  '(?:(?:c[ao]me|coming) )?in(?:to)?|received?|get|got|joma|জমা|[ae]s[hs]?(?:ch?h?|s)?e(?:chh?e)?|[ae]s?h?lo|dhuk(?:lo|s[ei]|echh?e)|pelam|peyechh?i|(?:এসে|আস)ছে|এলো?|আসলো?|ঢুকে?ছে|ঢুকলো?|পেলাম|পেয়েছি'
+  '(?:(?:c[ao]me|coming) )?in(?:to)?|received?|get|got|joma|জমা|[ae]s[hs]?(?:ch?h?|s)?e(?:chh?e)?|[ae]s?h?lo|dhuk(?:lo|s[ei]|echh?e)|pelam|peyechh?i|(?:এসে|আস)ছে|এলো?|আসলো?|ঢুকে?ছে|ঢুকলো?|pailam|paisi|পেলাম|পেয়েছি|পাইলাম|পাইছি'
 const WENT =
-  '(?:(?:went|gone?|going) )?out|paid(?: out)?|pay|spen[dt]|g[ei]s?(?:ch?h?|s)e|gelo|dilam|d[ei]yechh?i|disi|khoroch|গে(?:ছে|লো?)|গিয়েছে|দিলাম|দিয়েছি|খরচ'
+  '(?:(?:went|gone?|going) )?out|(?:paid|pay)(?: out)?|spen[dt]|g[ei]s?(?:ch?h?|s)e|gelo|dilam|d[ei]yechh?i|disi|khoroch|গে(?:ছে|লো?)|গিয়েছে|দিলাম|দিয়েছি|খরচ'
 /**
  * "How much came in and went out in December?", "কত টাকা এসেছে আর কত গেছে": both sums, in one answer. What follows may be a time or
  * a place, and nobody whom it came from.
@@ -309,6 +335,32 @@ const IN_AND_OUT = new RegExp(
         `(?:${first})(?: hoi?s[ei]| hoyechh?e| হয়েছে)?,? (?:and|or|vs\\.?|ar|r|ebong|আর|এবং|ও) ${FILLS}(?:${second})`,
     )
     .join('|')})(?![\\p{L}\\p{M}])(?!.* (?:from|to|by|for) (?!\\d))`.normalize('NFKC'),
+  'iu',
+)
+
+const AND = '(?:(?:and|so|ar|আর),? )?'
+/** "And how much did we pay out?", "ar koto dilam?": nobody is named, so it is all */
+const [ONLY_OUT, ONLY_IN] = [WENT, CAME].map(
+  way => new RegExp(`^${AND}(?:${MONEY}) ${FILLS}(?:${way})[^\\p{L}\\p{N}]*$`.normalize('NFKC'), 'iu'),
+) as [RegExp, RegExp]
+export function otherWay(text: string, before: Next['values']): Next | undefined {
+  const way = ONLY_OUT.test(text) ? 'out' : ONLY_IN.test(text) ? 'came_in' : undefined
+  return way && { skill: 'money_payments', values: { ...before, way } }
+}
+
+/** "Customer der kach theke koto pailam": what came is no longer owed */
+const GOT_FROM_CUSTOMERS = new RegExp(
+  '(?:customer|buyer|কাস্টমার|বায়ার|ক্রেতা)(?:ra| ?der|দের|ের)? (?:kach|কাছ) ?(?:theke|থেকে) (?:\\S+ ){0,5}(?:pelam|pailam|peyechh?i|paisi|পেলাম|পাইলাম|পেয়েছি|পাইছি)[^\\p{L}\\p{N}]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+/** "Ar koto baki?" */
+const STILL_OPEN = new RegExp(
+  `^${AND}(?:(?:how much|what|koto|কত)(?: money| taka| টাকা)? )(?:(?:is|are|still|ekhono|এখনও|এখনো) )*(?:left|open|due|unpaid|outstanding|baki|বাকি)(?: (?:ache|achhe|আছে))?[^\\p{L}\\p{N}]*$`.normalize(
+    'NFKC',
+  ),
   'iu',
 )
 

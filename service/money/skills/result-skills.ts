@@ -1,4 +1,4 @@
-import { addDays, monthEnd, monthStart, monthYear, shortDate } from '../../../model/dates'
+import { addDays, MONTH_NAMES, monthEnd, monthStart, monthYear, shortDate } from '../../../model/dates'
 import { accountLabel, COMMISSION, isPay, PAY } from '../../../model/money/chart'
 import type { DrillSpec } from '../../../model/money/drill'
 import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
@@ -19,7 +19,7 @@ import {
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { STAFF_COSTS } from '../reports/profit-and-loss'
-import { COST_WORDS, COSTS, costsMeant, departmentIn, partsOf } from './costs-called'
+import { COST_WORDS, COSTS, costsMeant, departmentIn, fareIn, partsOf } from './costs-called'
 import { entriesCalled } from './entries-called'
 import { ONCE_IN, type SalariesToCome, salariesToCome, withSalaries } from './salaries-to-come'
 import { sideCalled } from './side-called'
@@ -87,8 +87,8 @@ const spent = skill({
     without: someForm('the kinds of cost that are left out, such as “without rent”', WITHOUT),
     what: {
       ...someText('the kind of cost, such as “rent”', COST_WORDS),
-      // else “current” is heard as “now”
-      aside: (text: string) => /(?<!\p{L})current bills?(?!\p{L})/iu.exec(text)?.[0],
+      // else “current” is heard as “now”, and the fare of a truck as rent
+      aside: (text: string) => /(?<!\p{L})current bills?(?!\p{L})/iu.exec(text)?.[0] ?? fareIn(text),
     },
     when: pastDays('the days; without it, last month'),
   },
@@ -315,8 +315,19 @@ const profit = skill({
       margin: ['margin', 'percent', 'মার্জিন', 'শতাংশ'],
     }),
   },
+  next: (text, { when, about }) =>
+    WHY_MORE_OR_LESS.test(text)
+      ? {
+          skill: 'money_compare',
+          values: { about: about === 'sales' ? 'sales' : 'profit', why: 'reason', when },
+        }
+      : undefined,
   run: (work, { when = lastMonth(work), about }) => profitOf(work, when, about),
 })
+
+/** "Why less than October?" right after it */
+const WHY_MORE_OR_LESS =
+  /^(?:(?:and|but|so) )?why (?:(?:is|was) (?:it|that) )?(?:so much )?(?:less|more|lower|higher|down|up)(?: than)?(?: in)?[^\p{L}\p{N}]*$|^(?:\S+ )?(?:er )?(?:cheye |theke |চেয়ে |থেকে )?(?:eto |এত )?(?:kom|besh?i|কম|বেশি) (?:keno|কেন)[^\p{L}\p{N}]*$/iu
 
 async function profitOf(work: Work, when: Days, about?: 'sales' | 'gross' | 'margin'): Promise<Found> {
   const before = await beforeBooks(work, when)
@@ -468,14 +479,25 @@ export const BOUGHT = COSTS.flatMap(({ code }) => (/^[56]/.test(code) ? code : [
 /** A nought would say that nothing happened, where nobody wrote it down. */
 export async function beforeBooks(
   work: Work,
-  { from = '', to }: { from?: string; to: string },
+  { from = '', to, label = '' }: { from?: string; to: string; label?: string },
 ): Promise<Found | undefined> {
   if (from > work.today)
     return { text: `${shortDate(from)} is still to come: the books hold nothing from then yet.` }
   const { books_from } = await work.ask('acc.ahead.get')
   return to < books_from
-    ? { text: `The books begin on ${shortDate(books_from)}: they hold nothing from before.` }
+    ? {
+        text: `The books begin on ${shortDate(books_from)}: they hold nothing from before.${quarterMeant(from, to, label)}`,
+      }
     : undefined
+}
+
+/** Quarters are those of the income year here, though whoever asks may mean the calendar's. */
+function quarterMeant(from: string, to: string, label: string) {
+  const [quarter, place] = /\bQ([1-4])\b/.exec(label) ?? []
+  if (!quarter) return ''
+  const first = 3 * (Number(place) - 1)
+  const months = `${MONTH_NAMES[first]} to ${MONTH_NAMES[first + 2]}`
+  return ` I took ${quarter} as that of the income year, ${shortDate(from)} to ${shortDate(to)}. If you mean the calendar’s, ask me for “${months}”.`
 }
 
 /** What is due to the government. Salaries are paid beside it, but owed to people: they stand among the debts of the books. */

@@ -89,8 +89,32 @@ test.each([
   ['ayesha', 'Compare online sales in September and August', /^The books don’t keep online sales apart/],
   ['ayesha', 'How much have suppliers cost us this year?', /^Suppliers cost \*\*৳6,700\*\*/],
   ['ayesha', 'How much do we spend per month on average?', /^Costs, by.*a month on average/s],
+  // two months, and not the time from one to the other
+  ['ayesha', 'sales october theke november e barse na komse', /- Nov.*৳10,000.*\n- Oct.*৳0.*\n.*higher/],
+  ['ayesha', 'garir bhara te koto gelo november e', /travel and transport/],
+  ['ayesha', 'bill chara payment kongula', /lacks? a paper/],
+  ['ayesha', 'next week e ki ki payment ashtese', /Only tax, VAT and salaries have a day/],
+  ['ayesha', 'What was our revenue in Q3?', /I took Q3 as.*1 Jan 2026 to 31 Mar 2026.*“July to September”/],
 ])('%s asks “%s”', async (who, text, answer) => {
   expect((await told(who, text)).text).toMatch(answer)
+})
+
+test.each([
+  [
+    'How much did customers pay us in November?',
+    'and how much did we pay out',
+    /^The company paid \*\*৳4,000\*\*/,
+  ],
+  ['november e koto taka ashlo', 'ar koto gelo?', /^The company paid \*\*৳4,000\*\*/],
+  ['November e koto dilam?', 'and how much did we get in September?', /^The company got \*\*৳5,600\*\*/],
+  ['Jamuna Stores koto dise september e', 'ar koto baki?', /^Nothing is open between Jamuna Stores/],
+  [
+    'Did we make a profit in November?',
+    'why less than october',
+    /^Why it is more or less, I can’t tell.*\nProfit/,
+  ],
+])('after “%s”, “%s” is about that', async (first, next, answer) => {
+  expect((await told('ayesha', next, (await told('ayesha', first)).thread)).text).toMatch(answer)
 })
 
 test('which of those just listed is the biggest is told by their amounts, or that they have none', async () => {

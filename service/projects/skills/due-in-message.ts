@@ -7,13 +7,17 @@ const BY = /^by\s/i
 const WITHIN =
   /^\s*(?:(?:sh?okal|dupur|bikal|rat|সকাল|দুপুর|বিকাল|বিকেল|রাত)\s*)?(?:er|ের)?\s*(?:mod(?:d|d?h+)[eo]y?i?|মধ্যেই?)(?![\p{L}\p{M}])/iu
 
+/** Of a day ahead, it is a part already. */
+const isWithin = (text: string, { at, end }: { at: number; end: number }) =>
+  WITHIN.test(text.slice(end)) || / ?(?:mod(?:d|d?h+)[eo]|মধ্যে)$/iu.test(text.slice(at, end))
+
 /** The last day that a message names, as its writer meant it on the day they wrote it; none that has passed. */
 export function dueInMessage(text: string, at: string, today: string) {
   const last = daysIn(text, clockOn(dayOfMoment(at))).find(
-    ({ at, end }) =>
-      BY.test(text.slice(at, end)) ||
-      LEADS_TO_LAST_DAY.test(text.slice(0, at)) ||
-      WITHIN.test(text.slice(end)),
+    day =>
+      BY.test(text.slice(day.at, day.end)) ||
+      LEADS_TO_LAST_DAY.test(text.slice(0, day.at)) ||
+      isWithin(text, day),
   )
   const day = last && (last.day ?? last.to)
   return day && day >= today && day < addDays(today, YEAR) ? day : undefined
@@ -60,7 +64,7 @@ export const DUE_LEFT = /(?:[\s,]+(?:before|by|due|deadline|until|(?:er|ের) 
  * taken out of it before, "মধ্যে" is left.
  */
 export function withoutLastDay(title: string, today: string) {
-  const last = daysIn(title, clockOn(today)).find(({ end }) => WITHIN.test(title.slice(end)))
+  const last = daysIn(title, clockOn(today)).find(day => isWithin(title, day))
   const { at, end } = last ?? { at: 0, end: 0 }
   const rest =
     `${title.slice(0, at).replace(/[\s,]+$/, '')} ${title.slice(end).replace(WITHIN, '').trim()}`.trim()
