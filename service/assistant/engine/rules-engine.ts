@@ -1,7 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
 import { doneToNamed, toldOfNamed } from './about-named'
 
-import { amongThose, appliedOfThose, askedOfAll, withThoseBefore } from './among-those'
+import { amongThose, appliedOfThose, askedOfAll, theirsAmongThose, withThoseBefore } from './among-those'
 import { answerToCards, type Heard } from './answer-to-cards'
 import { withQuestionMark } from './asked-of-others'
 import { answerToBothWays } from './both-ways'
@@ -28,6 +28,7 @@ import { asOfAnybody, isOfPeopleTold, ofPeopleTold } from './of-people-told'
 import { withdrawsRuledOut } from './overruled'
 import { withPayForIt } from './pay-for-it'
 import { comparable, saysLittle, type Word } from './read-words'
+import { remindedBefore } from './reminded-before'
 import { answerToRuledOut } from './ruled-out'
 import { withTextAsked } from './says-nothing'
 import { asksForHelp } from './small-talk'
@@ -142,8 +143,10 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
     return yield toCustomersListed(asSaid) ?? { text: TO_WHOM }
   const elsewhere = doneElsewhere(asSaid.request.text)
   if (elsewhere) return yield { text: elsewhere }
-  const most = mostOfThose(asSaid) ?? totalOfThose(asSaid) ?? amongThose(asSaid)
+  const most = mostOfThose(asSaid) ?? totalOfThose(asSaid) ?? amongThose(asSaid) ?? theirsAmongThose(asSaid)
   if (most) return yield { text: most }
+  const reminded = remindedBefore(asSaid)
+  if (reminded) return yield reminded
   const again = appliedOfThose(asSaid) ?? namedAgain(asSaid)
   if (again) return yield { use: again }
   const own = await ofAskerAsWell(asSaid, usesFor)
