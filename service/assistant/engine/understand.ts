@@ -20,6 +20,7 @@ import type { Request } from './read-request'
 import {
   asks,
   denies,
+  joins,
   meansOther,
   saysLittle,
   isOwn as saysMine,
@@ -528,7 +529,11 @@ function forEachNamed(thinking: Thinking, wishFor: (first: Thinking) => Use | un
     const slot = slotsOf(skill).find(([, one]) => one.kind === kind)?.[0]
     if (!use || !skill || !slot || use.values[slot] !== first.text) continue
     if (!changes(call, skill)) {
-      if (kind === 'person') return usesOn(skill, use, slot, named)
+      // "… and who is late?" is another question
+      const asksMore = request.words.some(
+        (word, place, words) => word.at > last.end && asks(word) && joins(words[place - 1] ?? word),
+      )
+      if (kind === 'person' && !asksMore) return usesOn(skill, use, slot, named)
       continue
     }
     const among = kind === 'person' && skill.takes.among && { among: AMONG_OTHERS }
