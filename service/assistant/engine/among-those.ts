@@ -1,12 +1,15 @@
 import { joinNames } from '../../../model/names'
+import { everyone } from '../../people'
 import type { Said, Use } from './engine'
+import { isJustBefore } from './how-it-stands'
 import { justLookedUp } from './last-used'
 import { likelySkillsFor } from './learned'
 import { CANT_TELL } from './left-out'
 import { onlyGuides } from './of-people-told'
 import { OF_THEM } from './of-them'
 import { AND_MORE, LINK, pointsTold } from './points-told'
-import { comparable } from './read-words'
+import { asks, comparable, counts, saysLittle } from './read-words'
+import { isAmong, spanOf } from './spans'
 import { type Thinking, toUse } from './thinking'
 
 /** "Who was absent this month?", "tader moddhe sumi ache?": whether somebody stands in the list that was just told. */
@@ -28,6 +31,31 @@ export function amongThose({ turn, request }: Thinking): string | undefined {
   return AND_MORE.test(listed.at(-1) ?? '')
     ? `${who.text} isn’t among those that I listed. There are more: the page that I named has them all.`
     : `No, ${who.text} isn’t among them.`
+}
+
+/** "What is late in Production?", "egula r moddhe mizan bhai er koyta?": the lines of the list just told that bear somebody's name. */
+export function theirsAmongThose({ call, turn, last, request }: Thinking): string | undefined {
+  const [who, ...others] = request.people
+  const [ofThem = ''] = OF_THEM.exec(request.text) ?? []
+  if (!who || others.length || !ofThem || !isJustBefore(turn, last)) return undefined
+  const span = spanOf(ofThem, request.text.indexOf(ofThem))
+  const asksOnlyThat = request.words.every(
+    word => isAmong([span, who], word) || saysLittle(word) || asks(word) || counts(word),
+  )
+  const told = turn.messages.findLast(said => said.who === 'skill')?.text ?? ''
+  const points = pointsTold(told)
+  // in a list of people, a name is who it tells of
+  const beside = points.map(line => (OF_PEOPLE.test(line) ? '' : line.replaceAll(LINK, '')))
+  const { list, nameOf } = everyone(call)
+  if (!asksOnlyThat || !list.some(({ id }) => beside.some(text => text.includes(nameOf(id)))))
+    return undefined
+  const theirs = points.filter((_, place) => beside[place]?.includes(who.text))
+  const more = AND_MORE.test(points.at(-1) ?? '')
+    ? ' There are more than I listed: the page has them all.'
+    : ''
+  if (!theirs.length) return `None of those has ${who.text}’s name on it.${more}`
+  const lines = theirs.map(line => `- ${line.replaceAll(LINK, '$1')}`).join('\n')
+  return `${theirs.length} of those ${theirs.length > 1 ? 'have' : 'has'} ${who.text}’s name on it:${more}\n${lines}`
 }
 
 /** "Who among them applied last?", "eder moddhe ke sobar age abedon korse": of the applicants in the list that was just told. */

@@ -23,6 +23,7 @@ export function otherThan(thinking: Thinking): Use[] {
   const { call, turn, last, request, index, readOn } = thinking
   const skill = lastSkill(thinking)
   const right =
+    forAnother(thinking, skill) ||
     oneNotOther(call, request.text) ||
     rightIn(request.text) ||
     (last && (isOnlyFor(last, thinking) || isHourForWhy(thinking)) ? request.text : '')
@@ -57,6 +58,22 @@ export function otherThan(thinking: Thinking): Use[] {
     ? [other]
     : [{ ...UNDO, values: { instead: JUST_MADE }, isForNext: true }, other]
 }
+
+/** "Assign it to Priya instead", "eta Priya ke dao": who gets what waits. Of leave, that name would be whose it is. */
+function forAnother({ turn, last, request }: Thinking, skill: Skill | undefined) {
+  const [who, ...others] = request.people
+  const isMeant = who && !others.length && last && skill && HAS_ONE_OWNER.has(skill.module)
+  if (!isMeant || !isJustBefore(turn, last) || !isOpen(last, turn.messages)) return ''
+  return TO_ANOTHER.some(said => said.test(request.text)) ? `for ${who.text}` : ''
+}
+const HAS_ONE_OWNER = new Set<Skill['module']>(['projects', 'leads'])
+const NAME = '[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?'
+const IT = '(?:(?:eta|ota|seta|kaj ?ta|এটা|ওটা|সেটা|কাজটা) )?'
+const TO_ANOTHER = [
+  `^(?:(?:please|pls|actually|no|ok)[\\s,]+)*(?:(?:assign|give|hand|pass) (?:it|this|that|the task) (?:over )?to ${NAME}|let ${NAME} do (?:it|this|that))(?: instead)?[\\s.!]*$`,
+  `^(?:${NAME} instead|instead,? ${NAME})[\\s.!]*$`,
+  `^${IT}${NAME} ?(?:ke|কে) (?:assign (?:kor|কর)\\S*|d(?:ao|aw|en|in)|দ(?:াও|েন|িন)|(?:diye|দিয়ে) [dদ]\\S+)[\\s.!।]*$`,
+].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
 
 /**
  * "At what time was it?", "5", "no, 6": that hour anew, whatever day is the 6th. Where the day or another hour may be meant as well, the

@@ -22,7 +22,7 @@ export function isOnlyNearest(thinking: Thinking, [use, ...others]: Use[]) {
   // what is asked in a skill's own form is meant so
   if (!use || !skill || changes(call, skill) || skill.hears?.(request.text)) return false
   if (askedNext(thinking).length) return false
-  // of two questions, places or times, each says less of what is meant
+  // of two questions, places, people or times, each says less of what is meant
   if (others.some(other => other.skill !== use.skill || isElsewhere(skill, use, other))) return false
   const compared = timesCompared(request)
   if (compared && (others.length || !compared.what)) return false
@@ -53,7 +53,9 @@ export function isOnlyNearest(thinking: Thinking, [use, ...others]: Use[]) {
 }
 
 const isElsewhere = (skill: Skill, use: Use, other: Use) =>
-  slotsOf(skill).some(([name, slot]) => takesPlace(slot) && use.values[name] !== other.values[name])
+  slotsOf(skill).some(
+    ([name, slot]) => (takesPlace(slot) || slot.kind === 'person') && use.values[name] !== other.values[name],
+  )
 
 /** "Which bills did we pay late?" isn't answered by those that are to be paid. */
 const isSaidOfOthers = (index: SkillIndex, word: Word) =>

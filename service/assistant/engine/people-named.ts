@@ -95,9 +95,15 @@ export function namesIn(
     exactly(call, word.typed).length > 0 ||
     (!isCommon(word) &&
       (isBangla(word.typed) ? asHeard(call, word.typed) : alike(call, word.typed)).length > 0)
-  /** "Mizan bhai" is Mizanur, where only one is called so. */
-  const isCalled = (word: Word, next: Word | undefined) =>
-    next !== undefined && ADDRESSED.test(next.typed) && beginning(call, word.typed).length === 1
+  /** "Mizan bhai", "tell Mizan …", "Mizan ke bolen …" is Mizanur, where only one is called so. */
+  const isCalled = (word: Word, next: Word | undefined, before: Word | undefined) => {
+    const isTold = ADDRESSES.test(before?.typed ?? '') || TO_WHOM.test(next?.typed ?? '')
+    return (
+      (ADDRESSED.test(next?.typed ?? '') ||
+        (isTold && !isKnown(word) && !isCommon(word) && !isOther(word))) &&
+      beginning(call, word.typed).length === 1
+    )
+  }
   let last: Word | undefined
   for (const [place, word] of words.entries()) {
     if (found.length === MOST_NAMED) break
@@ -116,7 +122,7 @@ export function namesIn(
         Object.assign(before, { text: both, end: word.end })
       else found.push({ text: text.slice(word.at, word.end), at: word.at, end: word.end })
     } else if (
-      isCalled(word, words[place + 1]) ||
+      isCalled(word, words[place + 1], words[place - 1]) ||
       (isName(word) && (isCapital || !isOther(word)) && !isOfStranger(word, last))
     )
       found.push({ text: text.slice(word.at, word.end), at: word.at, end: word.end })
@@ -204,6 +210,7 @@ const NAME = /^(?:name|nam|নাম)$/
 const MY = /^(?:my|amar|আমার)$/
 const TELLS = /^(?:tell|message|text|inform|ask)$/
 const TO_WHOM = /^(?:ke|কে)$/
+const ADDRESSES = /^(?:tell|message|msg|text|inform|notify|ask|remind|let)$/
 
 const ADDRESSING = new Set(
   'bhai vai bhaiya apa apu sir saheb shaheb madam mam mr mrs ms miss dr ভাই আপা আপু স্যার সাহেব ম্যাডাম'
@@ -320,18 +327,20 @@ function beginning(call: ReadCall, word: string) {
   if (word.length < 3) return []
   const { byWord } = names(call)
   return [...byWord.keys()]
-    .filter(name => (name.startsWith(word) && !isOfWoman(name, word)) || beginsAsHeard(name, word))
+    .filter(
+      name =>
+        (name.startsWith(word) && !isOfWoman(name, word)) ||
+        (isBangla(word) && withoutEnding(word).some(each => isHeardFirst(each, name))),
+    )
     .flatMap(name => byWord.get(name) ?? [])
 }
 
 /** মিজান for Mizanur */
-function beginsAsHeard(name: string, word: string) {
+function isHeardFirst(word: string, name: string) {
   const { sounds } = soundOf(word)
-  if (!isBangla(word) || isBangla(name) || sounds.length < 3 || !soundOf(name).sounds.startsWith(sounds))
-    return false
-  return Array.from(name, (_, end) => name.slice(0, end + 1)).some(
-    part => soundOf(part).sounds === sounds && haveSameVowels(word, part),
-  )
+  if (sounds.length < 3 || isBangla(name) || !soundOf(name).sounds.startsWith(sounds)) return false
+  const begins = Array.from(name, (_, place) => name.slice(0, place + 1))
+  return begins.some(each => soundOf(each).sounds === sounds && haveSameVowels(word, each))
 }
 
 function everybodyWith([first = [], ...others]: Somebody[][]) {

@@ -1,7 +1,14 @@
 import type { ReadCall } from '../../kernel/call'
 import { doneToNamed, toldOfNamed } from './about-named'
 
-import { amongThose, appliedOfThose, askedOfAll, invitedOfThose, withThoseBefore } from './among-those'
+import {
+  amongThose,
+  appliedOfThose,
+  askedOfAll,
+  invitedOfThose,
+  theirsAmongThose,
+  withThoseBefore,
+} from './among-those'
 import { answerToCards, type Heard } from './answer-to-cards'
 import { asksWhoApproves, choiceAsked } from './asked-of-it'
 import { withQuestionMark } from './asked-of-others'
@@ -31,6 +38,7 @@ import { asOfAnybody, isOfPeopleTold, ofPeopleTold } from './of-people-told'
 import { withdrawsRuledOut } from './overruled'
 import { withPayForIt } from './pay-for-it'
 import { comparable, saysLittle, type Word } from './read-words'
+import { remindedBefore } from './reminded-before'
 import { answerToRuledOut } from './ruled-out'
 import { withTextAsked } from './says-nothing'
 import { asksForHelp } from './small-talk'
@@ -150,8 +158,10 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   if (elsewhere) return yield { text: elsewhere }
   if (asksWhoApproves(asSaid.request.text) && !choiceAsked(justLookedUp(asSaid)?.skill, asSaid.request.text))
     return yield { text: APPROVES_WHAT }
-  const most = mostOfThose(asSaid) ?? totalOfThose(asSaid) ?? amongThose(asSaid)
+  const most = mostOfThose(asSaid) ?? totalOfThose(asSaid) ?? amongThose(asSaid) ?? theirsAmongThose(asSaid)
   if (most) return yield { text: most }
+  const reminded = remindedBefore(asSaid)
+  if (reminded) return yield reminded
   const again = appliedOfThose(asSaid) ?? invitedOfThose(asSaid) ?? namedAgain(asSaid)
   if (again) return yield { use: again }
   const ofLast = await ofLastAnswer(asSaid, usesFor)

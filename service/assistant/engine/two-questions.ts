@@ -9,7 +9,7 @@ import { inOtherWords } from './in-other-words'
 import { isSaidFor, isSupported, likelySkillsFor } from './learned'
 import { BETWEEN, HOW_LONG } from './question-alone'
 import type { Request } from './read-request'
-import { asks, counts, joins, saysLittle, saysMuch, type Word } from './read-words'
+import { asks, counts, isOwn, joins, saysLittle, saysMuch, type Word } from './read-words'
 import { inSpan, isAmong, isTime } from './spans'
 import { WHOLE } from './still-about'
 import { slotsOf, type Thinking, takesPlace } from './thinking'
@@ -36,7 +36,10 @@ export async function usesForEach(
     const each = questionsIn(thinking)
     const held =
       each.length === whole.length ? whole.map((use, at) => withHeld(each[at], whole[0], use)) : whole
-    return held.filter((use, at) => !held.slice(0, at).some(one => covers(one, use)))
+    return held.filter(
+      (use, at) =>
+        !held.slice(0, at).some(one => covers(one, use)) && !(at && isTheirTotal(each[at], held[0])),
+    )
   }
   if (isHeardAtOnce(thinking, whole[0])) return whole
   const both = ofBothNamed(thinking, whole[0])
@@ -49,7 +52,7 @@ export async function usesForEach(
   const found = [...uses]
   let isAll = uses.length > 0
   for (const question of others) {
-    if (isAnsweredBy(question, uses[0])) continue
+    if (isAnsweredBy(question, uses[0]) || isTheirTotal(question, uses[0])) continue
     const theirs = (await usesFor(question)).uses
     // "Which training do I still have, and by when must I finish it?": the second names nothing, as it is about the first
     if (uses[0] && theirs.some(use => lacksWhat(question, use))) continue
@@ -214,6 +217,23 @@ const isAnsweredBy = (question: Thinking, use: Use | undefined) => {
   const other = plainlyAsked(question)
   return !other || covers(use, other)
 }
+
+/** "What is Sumi's basic, and the total salary?": that is hers as well, and stands in the same answer. */
+function isTheirTotal(question: Thinking | undefined, use: Use | undefined) {
+  const skill = question?.turn.skills.find(({ name }) => name === use?.skill)
+  const isOfSomebody = slotsOf(skill).some(([name, { kind }]) => kind === 'person' && use?.values[name])
+  if (!question || !isOfSomebody || !TOTAL.test(question.request.text)) return false
+  const { index, request } = question
+  const rest = request.text.replace(TOTAL, '')
+  return (
+    !request.people.length &&
+    !request.groups.length &&
+    !WHOLE.test(rest) &&
+    !request.words.some(isOwn) &&
+    telling(request).every(word => TOTAL.test(word.typed) || isSaidFor(index, word, skill))
+  )
+}
+const TOTAL = /(?<![\p{L}\p{M}])(?:total|gross|mot|মোট|টোটাল)(?![\p{L}\p{M}])/iu
 
 /** "… and who is the latest?", "… and until when?" */
 const SAYS_NO_MORE =

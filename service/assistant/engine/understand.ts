@@ -22,6 +22,7 @@ import type { Request } from './read-request'
 import {
   asks,
   denies,
+  joins,
   meansOther,
   saysLittle,
   isOwn as saysMine,
@@ -564,7 +565,7 @@ function forEach(thinking: Thinking): Use[] {
 /** "Who is late today and who is on leave tomorrow?" */
 const asksForTwoThings = (thinking: Thinking) => oneAfterTheOther(thinking).length > 1
 
-/** "Tell Fahim and Tasnim to call the late leads first", "Sunday and Tuesday off": done for each of them. */
+/** "Tell Fahim and Tasnim to call the late leads first", "Sunday and Tuesday off", "সুমি আর হাসিনা আজ কয়টায় ঢুকছে?": for each of them. */
 const toEach = (thinking: Thinking) =>
   forEachNamed(thinking, first => understand(first)[0] ?? inOtherWords(first)[0])
 
@@ -587,7 +588,14 @@ function forEachNamed(thinking: Thinking, wishFor: (first: Thinking) => Use | un
     const skill = turn.skills.find(({ name }) => name === use?.skill)
     const slot = slotsOf(skill).find(([, one]) => one.kind === kind)?.[0]
     if (!use || !skill || !slot || use.values[slot] !== first.text) continue
-    if (!changes(call, skill)) continue
+    if (!changes(call, skill)) {
+      // "… and who is late?" is another question
+      const asksMore = request.words.some(
+        (word, place, words) => word.at > last.end && asks(word) && joins(words[place - 1] ?? word),
+      )
+      if (kind === 'person' && !asksMore) return usesOn(skill, use, slot, named)
+      continue
+    }
     const among = kind === 'person' && skill.takes.among && { among: AMONG_OTHERS }
     if (OF_EACH.has(skill.module))
       return usesOn(skill, { ...use, values: { ...use.values, ...among } }, slot, named)

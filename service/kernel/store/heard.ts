@@ -30,7 +30,14 @@ export function phrasesHeard(word: string) {
     heard.sounds.length > 3 ? heard.sounds.slice(1).replaceAll(from, to) : heard.sounds.slice(1)
   // নর্ডহেম says each of the letters that Nordhem writes for one sound
   const asOne = other === 'latin' ? heard.sounds.replaceAll(/(?<=[bdgjkrt])h/g, '') : heard.sounds
-  return [...new Set([heard.sounds, heard.sounds[0] + inEnglish, asOne])].map(
+  // nobody hears the letters before the t of a light, and of a লাইন there may be lines
+  const silent = /াইট/.test(word)
+    ? heard.sounds.replace('t', 'gt')
+    : /ight/.test(word)
+      ? heard.sounds.replace('gt', 't')
+      : heard.sounds
+  const several = other === 'latin' && heard.sounds.length === 2 ? `${heard.sounds}s` : heard.sounds
+  return [...new Set([heard.sounds, heard.sounds[0] + inEnglish, asOne, silent, several])].map(
     sounds => `"${other}_${sounds}"${sounds.length > 2 ? ' *' : ''}`,
   )
 }

@@ -80,6 +80,7 @@ test.each([
   ['meeting', 'মিটিং'],
   ['account', 'একাউন্ট'],
   ['merchandiser', 'মার্চেন্ডাইজার'],
+  ['light', 'লাইট'],
 ])('“%s” and %s find each other', (latin, bangla) => {
   say(bangla)
   say(latin)
@@ -91,8 +92,9 @@ test.each([
 })
 
 test('the sound finds words with an ending too, and no others of the same script', () => {
-  for (const text of ['rent', 'runt', 'কলা', 'কাল', 'বেতনের শিট']) say(text)
+  for (const text of ['rent', 'runt', 'কলা', 'কাল', 'বেতনের শিট', 'lines']) say(text)
   expect([find('rent'), find('কলা'), find('betan')]).toEqual([['rent'], ['কলা'], ['বেতনের শিট']])
+  expect(find('লাইন')).toEqual(['lines'])
 })
 
 test('what changed is found by its new words, and what was removed by none', () => {

@@ -1,3 +1,4 @@
+import { latinDigits } from '../../../model/bangla-digits'
 import { byDue } from '../../../model/compliance/task'
 import { groupBy } from '../../../model/group-by'
 import { isSameName } from '../../../model/names'
@@ -36,7 +37,9 @@ export async function itemMeant(
   if (keyed) return keyed
   if (!item && record?.source === 'projects') return open(record.id)
 
-  const hits = item ? await itemsCalled(work, item) : []
+  const found = item ? await itemsCalled(work, item) : []
+  const telling = tellingWords(item)
+  const hits = found.length || !telling ? found : await itemsCalled(work, telling)
   const alike = item && !hits.length ? await itemsLike(work, item) : []
   const named = hits.filter(({ title }) => isSameName(title, item))
   const [only, ...others] = named.length ? named : hits
@@ -69,6 +72,13 @@ export const itemToChange = (work: Work, which: ValuesOf<typeof WHICH_ITEM>) =>
       2 * longWords(said).length >= longWords(item.title).length &&
       work.called([item], ({ title }) => title, said).length > 0,
   )
+
+/** "Lights for lines 13-16", "লাইন ১৩-১৬ এর লাইট" are the “Lights over lines 13 to 16”. */
+const tellingWords = (text: string) =>
+  latinDigits(text)
+    .split(/[\s–-]+/)
+    .filter(word => word.length > 3 || /\d/.test(word))
+    .join(' ')
 
 const longWords = (text: string) => text.split(/\s+/).filter(word => word.length > 3)
 

@@ -90,7 +90,7 @@ const CANCELLED = heard(
 const ENDED = heard(
   `${KEYS} ?(?:(?:ta|টা)? (?:sh?esh|done|complete|শেষ|ডান)(?: (?:kor|কর)\\S*(?: [dদ]\\S+)?)?|(?:is|are) (?:all )?(?:done|finished|completed?))`,
 )
-const TO_PERSON = heard(`(?:assign|give|hand|pass) ${ITEM} (?:over )?to (.+)`)
+const TO_PERSON = heard(`(?:assign|give|hand|pass) ${ITEM} (?:over )?to (.+?)(?: instead)?`)
 /** "PRO-9 ta Nila ke dao", "Nila ke PRO-9 dao" */
 const TO_PERSON_IN_BANGLA = (
   [

@@ -44,7 +44,8 @@ export async function givenTo(
   return { title: toDo, who: only }
 }
 
-const FOR_WHOM = /^(?:(?<first>for \p{L}+[,:]? )(?=\S)|(?<toDo>.{3,}?) for (?<last>\p{L}+(?: \p{L}+)?)$)/iu
+const FOR_WHOM =
+  /^(?:(?<first>for \p{L}+[,:]? )(?=\S)|(?<toDo>.{3,}?)[\s,]+for (?<last>\p{L}+(?: \p{L}+)?)$)/iu
 
 const whichOf = (people: { name: string }[]) =>
   new Unclear('who', {

@@ -243,6 +243,16 @@ test('a second correction of a day leaves what the first asked for, and says wha
   const missing = trySkill(company, 'rafi', 'attendance_correct', { day, which: 'in' })
   await expect(missing).rejects.toThrow('You did check in on 1 Dec, at 08:46, so nothing is missing.')
   await expect(forgotten).rejects.toThrow('You did check in on 1 Dec, at 08:46. To have that changed to')
+  // a machine that has an earlier time took it: a card would only cost them that
+  const why = "the machine didn't take it"
+  const there = await trySkill(company, 'rafi', 'attendance_correct', { day, which: 'in', at: '09:00', why })
+  expect([there?.text, there?.acts]).toEqual([
+    expect.stringMatching(/^Nothing is missing .* in at 08:46/),
+    undefined,
+  ])
+  expect(
+    (await trySkill(company, 'rafi', 'attendance_correct', { day, which: 'in', at: '08:00', why }))?.acts,
+  ).toHaveLength(1)
   expect(await correct('out', '18:10')).toEqual(['Left 18:10'])
   expect(await correct('in', '08:00')).toEqual(['Came 08:00 in place of 08:46'])
   expect(await waiting()).toEqual(['in 08:00 in place of 08:46', 'out 18:10'])

@@ -132,6 +132,11 @@ const correctDay = skill({
     const none = which === 'out' && withoutCheckIn(day, cell)
     if (none) return { text: none }
     const said = await timesSaid(work, work.me.id, { ...times, day, which })
+    const there = why && MACHINE_FAILED.test(why) && notedAnyway(said, cell.actual)
+    if (there)
+      return {
+        text: `Nothing is missing on ${longDayText(day)}: you are checked ${there}. If that is wrong, have it corrected in ${work.link('Attendance', 'time.attendance')}.`,
+      }
     const reason = why?.replace(YES_FIRST, '') || whyForgotten('You', said, { day, ...cell.actual })
     const waiting = (await work.ask('time.fix.mine')).filter(
       one => one.day === day && one.status === 'pending',
@@ -209,6 +214,17 @@ function whyForgotten(
     question: `${who} did check ${which} on ${shortDay(before.day)}, at ${replaced}. To have that changed to ${which === 'in' ? came : left}, tell me why: it is kept in the history.`,
     options: [],
   })
+}
+
+/** "I came at 8, the machine didn't take it", where it has 7:47: a card would only take time away from them. */
+function notedAnyway(
+  { came, left }: Record<'came' | 'left', string>,
+  before: { in?: string; out?: string } = {},
+) {
+  const isThere = (!came || (before.in && before.in <= came)) && (!left || (before.out && before.out >= left))
+  return isThere
+    ? [came && `in at ${before.in}`, left && `out at ${before.out}`].filter(Boolean).join(' and ')
+    : ''
 }
 
 /** "The machine didn't take it", where it did: what they told takes the place of that. */

@@ -1,0 +1,61 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Member } from '../../kernel/caller'
+import { openStaffedCompany, type StaffedCompany } from '../../testing'
+import { theirsAmongThose } from './among-those'
+import type { Turn } from './engine'
+import { remindedBefore } from './reminded-before'
+import { type Thinking, think } from './thinking'
+
+let company: StaffedCompany
+beforeAll(() => {
+  company = openStaffedCompany()
+  company.clock.now = new Date('2026-12-30T10:00:00+06:00')
+})
+afterAll(() => company.close())
+
+/** What comes of a text right after an answer. */
+const after = <T>(told: string, text: string, read: (thinking: Thinking) => T) =>
+  company.inside(office => {
+    const call = office.inNameOf(office.modules.members.byEmail(office, 'ayesha@meghna.test') as Member)
+    const { skills } = call.modules
+    const asked = { who: 'person' as const, text }
+    const uses = [{ id: 'one', skill: 'work_behind', values: {} }]
+    const before: Turn['messages'] = [
+      { who: 'person', text: 'What is it?' },
+      { who: 'vexo', text: '', uses },
+      { who: 'skill', use: 'one', text: told },
+    ]
+    return read(think(call, { messages: [...before, asked], skills }, asked))
+  })
+
+const LICENCE = '- [Fire licence](documents:1): valid until **20 Jan 2027**'
+test.each([
+  [LICENCE, 'remind me 2 weeks before that', '6 Jan 2027'],
+  [LICENCE, 'Remind me a week before it expires.', '13 Jan 2027'],
+  [LICENCE, 'তার ২ সপ্তাহ আগে মনে করিয়ে দিও', '6 Jan 2027'],
+  [LICENCE, 'amake 3 din age mone koriye dien', '17 Jan 2027'],
+  [LICENCE, 'remind me a month before that', /^I added nothing: .*has passed/],
+  [`${LICENCE}\n- Trade licence: until 30 Jun 2027`, 'remind me 2 weeks before that', /several days/],
+  [LICENCE, 'remind me 2 weeks before the audit', undefined],
+  ['Nothing ends soon.', 'remind me 2 weeks before that', undefined],
+])('after “%s”, “%s” is for %s', (told, text, expected) => {
+  const piece = after(told, text, remindedBefore)
+  if (expected instanceof RegExp) return expect(piece).toEqual({ text: expect.stringMatching(expected) })
+  const values = { title: 'Fire licence: valid until 20 Jan 2027', day: expected }
+  expect(piece).toEqual(expected && { use: expect.objectContaining({ skill: 'item_add', values }) })
+})
+
+const LATE =
+  '**2 items are late:**\n- [OPS-1 Rafi Islam’s desk](projects:1): Lipi Akter\n- [OPS-2 Count](projects:2): Nila Das'
+test.each([
+  ['egula r moddhe lipi apa r koyta?', /^1 of those has Lipi Akter’s name on it:\n- OPS-1/],
+  ["which of them are Nila's?", /^1 of those .*\n- OPS-2/],
+  // what an item is called isn't whose it is
+  ["how many of those are Rafi's?", /^None of those has Rafi Islam’s name/],
+  ['which of them did Lipi finish late last month?', undefined],
+  ["what are Lipi's tasks?", undefined],
+])('of a list of work, “%s” tells %s', (text, expected) => {
+  const told = after(LATE, text, theirsAmongThose)
+  if (expected) expect(told).toMatch(expected)
+  else expect(told).toBeUndefined()
+})
