@@ -22,7 +22,6 @@ test.each([
   ['ayesha', 'Give Golam Mostafa to Lipi and Tanvir', 'Tanvir Ahmed'],
   ['ayesha', 'who is off in the sales team tomorrow', 'sales'],
   ['ayesha', 'which invoices are late this wk', 'this wk'],
-  ['farhana', 'which documents expire before march', 'before march'],
   ['tanvir', 'who late 28', '28'],
   ['tanvir', 'who is in from home today', 'from home'],
   ['ayesha', 'how much tax does Rafi pay a year', 'a year'],

@@ -8,7 +8,7 @@ import { choiceIn, stemsIn } from './choices'
 import { countOf } from './day-words'
 import type { Said, Turn, Use } from './engine'
 import { GOES_ON } from './follow-up'
-import { emptyGroupIn } from './groups-named'
+import { emptyGroupIn, isOwnTeam } from './groups-named'
 import { isJustBefore } from './how-it-stands'
 import { isSaidFor, likelySkillsFor, meantBy, subjectsOf } from './learned'
 import { asFor } from './match-skill'
@@ -384,7 +384,8 @@ function groupIn({ call, index, request }: Thinking, skill: Skill, use: Use) {
   const isSaid = request.words.some(
     word => isAmong([group], word) && !saysLittle(word) && isSaidFor(index, word, skill),
   )
-  return isSaid ? undefined : group.text
+  // "department" stands in what tells of all of them
+  return isSaid && !isOwnTeam(group.text) ? undefined : group.text
 }
 
 /** "Line 2 te koyjon kom", where no group is called so */

@@ -64,9 +64,10 @@ export const withDaysSpelled = (text: string) =>
     .replace(LISTED_AFTER, (listed, month, days) => eachWithMonth(listed, days, day => `${month} ${day}`))
     .replace(ON_BOTH, '$1 and on the $2')
     .replace(ONLY_BOTH, 'on the $1 and on the $2')
-    .replace(ROSE_OR_FELL, (_, first, than, then) =>
-      than === 'to' ? `in ${then} compared to ${first}` : `${first} er cheye ${then}`,
-    )
+    .replace(FROM_ONE_TO_OTHER, (span, first, than, then) => {
+      if (!ROSE_OR_FELL.test(text)) return span
+      return than === 'to' ? `in ${then} compared to ${first}` : `${first} er cheye ${then}`
+    })
 
 /** "This November and last November": not the same twice */
 const LAST_BESIDE_THIS = new RegExp(
@@ -159,7 +160,11 @@ const WHOLE_TIME = `(?:(?:${UNMISTAKABLE_MONTH})${IN}(?: (?:19|20)\\d\\d)?|(?:la
 const ROSE = `\\b(?:go|goes|going|went|gone) (?:up|down)|\\b(?:r[io]se|risen|increased?|grow|grew|grown|f[ae]ll|fallen|drop|dropped|decreased?|improved?)\\b|(?<!\\p{L})(?:b[ae]re?|kome?)(?:chh?|s|l)[eo]|(?:বেড়ে|বাড়|কমে|কম)(?:ছে|ল)`
 /** "Did sales go up from November to December?": one is held against the other, and not all of it against what was before */
 const ROSE_OR_FELL = new RegExp(
-  `(?<=^(?=\\S+ .*(?:${ROSE})|(?:how|did|has|have) .*\\bchanged?\\b).*)(?<![\\p{L}\\p{M}])(?:from )?(${WHOLE_TIME}) (to|theke|থেকে) (${WHOLE_TIME})(?![\\p{L}\\p{M}])`.normalize(
+  `^(?:\\S+ .*(?:${ROSE})|(?:how|did|has|have) .*\\bchanged?\\b)`.normalize('NFKC'),
+  'iu',
+)
+const FROM_ONE_TO_OTHER = new RegExp(
+  `(?<![\\p{L}\\p{M}])(?:from )?(${WHOLE_TIME}) (to|theke|থেকে) (${WHOLE_TIME})(?![\\p{L}\\p{M}])`.normalize(
     'NFKC',
   ),
   'iu',

@@ -40,6 +40,7 @@ import { withPayForIt } from './pay-for-it'
 import { comparable, saysLittle, type Word } from './read-words'
 import { remindedBefore } from './reminded-before'
 import { answerToRuledOut } from './ruled-out'
+import { withoutAddress } from './said-to'
 import { withTextAsked } from './says-nothing'
 import { asksForHelp } from './small-talk'
 import { ofAskerAsWell, ofSomebodyElse } from './somebody-elses'
@@ -93,7 +94,7 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
   const isOfThose = messages.slice(place).some(one => one.who === 'vexo' && one.uses?.some(isOfPeopleTold))
   const asked = messages.map((one, at) => {
     if (at !== place) return one
-    const text = toWrite?.whose ?? notWrittenTo(call, one.text).text
+    const text = withoutAddress(toWrite?.whose ?? notWrittenTo(call, one.text).text)
     return { ...one, text: isOfThose ? asOfAnybody(comparable(text)) : text }
   })
   // of a card that was put up again without somebody, nothing is left out

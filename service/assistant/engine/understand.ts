@@ -31,6 +31,7 @@ import {
   wordsOf,
 } from './read-words'
 import { remindedInBangla } from './reminded-in-bangla'
+import { withoutAddress } from './said-to'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
 import { isAmong, isFreeText, isTime, spanOf } from './spans'
 import { ofLastReport, ofSomebody, theirsOfThose } from './still-about'
@@ -58,6 +59,7 @@ export function isRequest(call: ReadCall, skills: Skill[], text: string) {
 /** What to use for a request; nothing where it isn't certain. */
 export function understand(thinking: Thinking): Use[] {
   for (const read of [
+    saidToSomebody,
     leaveOfOthers,
     remindedInBangla,
     askedNext,
@@ -104,6 +106,12 @@ export function understand(thinking: Thinking): Use[] {
   }
   const report = ofLastReport(thinking) ?? ofSomebody(thinking)
   return report ? [toUse(report.skill, report.values)] : []
+}
+
+/** "Tanvir bhai, kal casual chuti lagbe" */
+function saidToSomebody({ request: { text, people }, asIf }: Thinking): Use[] {
+  const rest = withoutAddress(text)
+  return rest !== text && people[0]?.at === 0 ? understand(asIf(rest)) : []
 }
 
 /** "Ar robibar ke late?" goes on with "who was late yesterday"; "and who is on leave on Sunday?" says itself when that is. */

@@ -38,7 +38,7 @@ export function departmentCalled(typed: string) {
 }
 
 /** "প্রোডাকশনের", "সেলাইয়ে" */
-export const JOINED_ENDING = new RegExp('(?:য়?ের|র|য়?ে)$'.normalize('NFC'))
+export const JOINED_ENDING = new RegExp('(?:(?:য়)?ের|র|(?:য়)?ে)$'.normalize('NFC'))
 
 /**
  * Whether a job is of that kind of work, where no department is called so: a cutter's is cutting. A title that names no kind
