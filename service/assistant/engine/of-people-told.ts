@@ -7,12 +7,8 @@ import { groupNamed, groupOfNames, isOfNames } from './groups-named'
 import { OF_THEM } from './of-them'
 import { AND_MORE, pointsTold } from './points-told'
 import { comparable } from './read-words'
-import { slotsOf, type Thinking } from './thinking'
+import { type Found, slotsOf, type Thinking, type UsesFor } from './thinking'
 
-interface Found {
-  uses: Use[]
-  isFound: boolean
-}
 /** What is asked without “of them” */
 interface OfThose extends Found {
   thinking: Thinking
@@ -21,7 +17,7 @@ interface OfThose extends Found {
 /** "Who reports to Nusrat?", "how many of them were late yesterday?": of those colleagues alone who were just told. */
 export async function ofPeopleTold(
   before: Thinking,
-  usesFor: (thinking: Thinking) => Promise<Found>,
+  usesFor: UsesFor,
 ): Promise<OfThose | { text: string } | undefined> {
   const { call, turn, request } = before
   const named = OF_THEM.test(request.text) && !request.people.length ? thoseTold(turn) : undefined

@@ -1,14 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
 import { doneToNamed, toldOfNamed } from './about-named'
-
-import {
-  amongThose,
-  appliedOfThose,
-  askedOfAll,
-  invitedOfThose,
-  theirsAmongThose,
-  withThoseBefore,
-} from './among-those'
+import { answerAfterAnswer } from './after-answer'
+import { askedOfAll, withThoseBefore } from './among-those'
 import { answerToCards, type Heard } from './answer-to-cards'
 import { asksWhoApproves, choiceAsked } from './asked-of-it'
 import { withQuestionMark } from './asked-of-others'
@@ -21,34 +14,29 @@ import { doneElsewhere } from './done-elsewhere'
 import { nameDropped, stays } from './dropped-from-cards'
 import { DONE, type Engine, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
 import { examplesFor } from './examples'
-import { asJustShown, asksForNames, namedAgain, sameAgain } from './follow-up'
+import { asJustShown, asksForNames, sameAgain } from './follow-up'
 import { answerAsSure } from './how-to-answer'
 import { inOtherWords } from './in-other-words'
 import { notWhatWasSaid } from './it-meant'
 import { justLookedUp } from './last-used'
 import { isKnownWord } from './learned'
 import { withoutStrays, withWordsIgnored } from './left-out'
-import { mostOfThose, totalOfThose } from './most-of-those'
 import { withPart } from './narrowed'
 import { answerToNotDone } from './not-done-yet'
 import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, notWrittenTo } from './not-for'
 import { ofEverybody } from './of-everybody'
-import { ofLastAnswer } from './of-last-answer'
-import { asOfAnybody, isOfPeopleTold, ofPeopleTold } from './of-people-told'
+import { asOfAnybody, isOfPeopleTold } from './of-people-told'
 import { withdrawsRuledOut } from './overruled'
 import { withPayForIt } from './pay-for-it'
 import { comparable, saysLittle, type Word } from './read-words'
-import { remindedBefore } from './reminded-before'
 import { answerToRuledOut } from './ruled-out'
 import { withoutAddress } from './said-to'
 import { withTextAsked } from './says-nothing'
 import { asksForHelp } from './small-talk'
-import { ofAskerAsWell, ofSomebodyElse } from './somebody-elses'
 import { inSpan } from './spans'
 import { isOfLast, stillAbout } from './still-about'
 import { stillTheirs } from './still-theirs'
-import { ofTheirTeam } from './their-team'
-import { type Asked, type Thinking, think } from './thinking'
+import { type Asked, type Found, type Thinking, think } from './thinking'
 import {
   stillToWrite,
   TO_WHOM,
@@ -159,28 +147,9 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   if (elsewhere) return yield { text: elsewhere }
   if (asksWhoApproves(asSaid.request.text) && !choiceAsked(justLookedUp(asSaid)?.skill, asSaid.request.text))
     return yield { text: APPROVES_WHAT }
-  const most = mostOfThose(asSaid) ?? totalOfThose(asSaid) ?? amongThose(asSaid) ?? theirsAmongThose(asSaid)
-  if (most) return yield { text: most }
-  const reminded = remindedBefore(asSaid)
-  if (reminded) return yield reminded
-  const again = appliedOfThose(asSaid) ?? invitedOfThose(asSaid) ?? namedAgain(asSaid)
-  if (again) return yield { use: again }
-  const ofLast = await ofLastAnswer(asSaid, usesFor)
-  if (ofLast) return yield* ofLast
-  const own = await ofAskerAsWell(asSaid, usesFor)
-  if (own.length) return yield* own.map(use => ({ use }))
-  const same = await ofSomebodyElse(asSaid, usesFor)
-  if (same && 'unknown' in same)
-    return yield {
-      text: `I can’t tell you that of ${same.unknown}. Ask me in a whole sentence what you want to know.`,
-    }
-  if (same) return yield* same.map(use => ({ use }))
-  const team = await ofTheirTeam(asSaid, usesFor)
-  if (team?.text !== undefined) return yield { text: team.text }
-  if (team) return yield* answerWith(team.of, heard, { ...team, leftOut })
-  const ofThose = await ofPeopleTold(asSaid, usesFor)
-  if (ofThose && 'text' in ofThose) return yield ofThose
-  if (ofThose) return yield* answerWith(ofThose.thinking, heard, { ...ofThose, leftOut })
+  const after = await answerAfterAnswer(asSaid, usesFor)
+  if (Array.isArray(after)) return yield* after
+  if (after) return yield* answerWith(after.thinking, heard, { ...after, leftOut })
   const thinking = askedOfAll(asSaid)
   const { uses: whole, isFound } = await usesFor(thinking)
   if (isNumberAlone(text) && !whole.some(({ insteadOf }) => insteadOf))
@@ -230,7 +199,7 @@ const NUMBER_ALONE = "I'm not sure what that number is for. Say it in a few word
 const NUMBER_FOR_CARD =
   "I'm not sure what that number is for, so the card stays as it is. If it is wrong, say “no”, and tell me the whole of it again."
 
-async function usesFor(thinking: Thinking) {
+async function usesFor(thinking: Thinking): Promise<Found> {
   const known = understand(thinking)
   const found = known.length || isNotOurs(thinking) ? known : await inOwnWords(thinking)
   const said = found.filter(use => isOfLast(thinking, use))

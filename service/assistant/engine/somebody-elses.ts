@@ -5,7 +5,7 @@ import { isJustBefore } from './how-it-stands'
 import { justLookedUp, lastSkill } from './last-used'
 import { asks, saysLittle } from './read-words'
 import { inSpan } from './spans'
-import { slotsOf, type Thinking, toUse } from './thinking'
+import { slotsOf, type Thinking, toUse, type UsesFor } from './thinking'
 
 /**
  * "Which of my tasks are late?", "and Nadia's?": the same of her, by whichever skill tells it of others, or nothing: what else is
@@ -13,7 +13,7 @@ import { slotsOf, type Thinking, toUse } from './thinking'
  */
 export async function ofSomebodyElse(
   thinking: Thinking,
-  usesFor: (one: Thinking) => Promise<{ uses: Use[] }>,
+  usesFor: UsesFor,
 ): Promise<Use[] | { unknown: string } | undefined> {
   const { call, turn, request, asIf } = thinking
   const last = justLookedUp(thinking)
@@ -46,10 +46,7 @@ export async function ofSomebodyElse(
 }
 
 /** "What is Nusrat's salary?", "and mine?": what they had asked, of themselves, also where hers wasn't open to them. */
-export async function ofAskerAsWell(
-  thinking: Thinking,
-  usesFor: (one: Thinking) => Promise<{ uses: Use[] }>,
-): Promise<Use[]> {
+export async function ofAskerAsWell(thinking: Thinking, usesFor: UsesFor): Promise<Use[]> {
   const { turn, last, request, asIf } = thinking
   const before = turn.messages.slice(0, -1).findLast(one => one.who === 'person')?.text
   if (!before || !AND_MINE.test(request.text)) return []

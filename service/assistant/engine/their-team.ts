@@ -2,9 +2,7 @@ import { everyone, teamOf } from '../../people'
 import type { Use } from './engine'
 import { isOwnTeam } from './groups-named'
 import { peopleNamed } from './people-named'
-import { slotsOf, type Thinking } from './thinking'
-
-type UsesFor = (thinking: Thinking) => Promise<{ uses: Use[]; isFound: boolean }>
+import { slotsOf, type Thinking, type UsesFor } from './thinking'
 
 /**
  * "Who is absent in Nusrat's team?" is what she would ask of "my team", as far as that can be narrowed to a group: it is understood
@@ -34,7 +32,7 @@ export async function ofTheirTeam(thinking: Thinking, usesFor: UsesFor) {
     ...use,
     values: { ...use.values, [groupOf(use)]: `${name}'s team` },
   }))
-  return { of: theirs, uses: named, isFound }
+  return { thinking: theirs, uses: named, isFound }
 }
 
 /** "Who is in {who}'s team?" takes the one who leads it. */

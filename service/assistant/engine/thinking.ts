@@ -395,3 +395,10 @@ const RECORDS = stemsOf(
 /** "Mark the first as done", "baki der mone koriye dao" name nothing that can be found by its words, or be done. */
 const POINTS_AT =
   /^\s*(?:the |this |that )?(?:rest|others|baki ?(?:der|ra)|বাকি ?(?:দের|রা)|first|second|third|last|next|other|same|it|this|that|these|those|them|me|myself|he|she|they|one|person|people|eta|seta|oita|ota|এটা|সেটা|ওটা)(?: ones?)?\s*$/i
+
+/** What to use for what was asked; it may have been found by a name. */
+export interface Found {
+  uses: Use[]
+  isFound: boolean
+}
+export type UsesFor = (thinking: Thinking) => Promise<Found>

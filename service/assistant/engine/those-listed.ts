@@ -11,7 +11,7 @@ import { notWrittenTo, TELLS } from './not-for'
 import { peopleNamed } from './people-named'
 import { comparable } from './read-words'
 import { saysNothing } from './says-nothing'
-import { type Thinking, toUse } from './thinking'
+import { type Thinking, toUse, type UsesFor } from './thinking'
 
 /** Something to be written to several people, whom a list tells: the one just shown, or what `whose` asks for. */
 interface ToSeveral {
@@ -161,7 +161,7 @@ const WRITES_ANYTHING = new Set([WRITES, 'message_remind', 'notice_tell'])
 export async function whoIsMeant(
   thinking: Thinking,
   whole: Use[],
-  usesFor: (one: Thinking) => Promise<{ uses: Use[] }>,
+  usesFor: UsesFor,
 ): Promise<Piece | undefined> {
   const { call, turn, asked, index, request } = thinking
   const { whose } = toSeveral(asked.text) ?? {}

@@ -4,17 +4,13 @@ import { isKnownWord } from './learned'
 import { BETWEEN } from './question-alone'
 import { asks, denies, saysLittle } from './read-words'
 import { isAmong, isWithin } from './spans'
-import { slotsOf, type Thinking } from './thinking'
+import { slotsOf, type Thinking, type UsesFor } from './thinking'
 
 /**
  * "Call Nasrin and Azad tomorrow", "call Golam tomorrow and Azad on Sunday": a lead or an applicant is changed by itself, so each of
  * them gets a card. Only a search knows where such names begin and end.
  */
-export async function toEachCalled(
-  thinking: Thinking,
-  whole: Use[],
-  usesFor: (one: Thinking) => Promise<{ uses: Use[] }>,
-): Promise<Use[]> {
+export async function toEachCalled(thinking: Thinking, whole: Use[], usesFor: UsesFor): Promise<Use[]> {
   const { call, turn, request, asIf } = thinking
   const { text } = request
   const orders = text.split(BETWEEN)

@@ -12,7 +12,7 @@ import type { Request } from './read-request'
 import { asks, counts, isOwn, joins, saysLittle, saysMuch, type Word } from './read-words'
 import { inSpan, isAmong, isTime } from './spans'
 import { WHOLE } from './still-about'
-import { slotsOf, type Thinking, takesPlace } from './thinking'
+import { slotsOf, type Thinking, takesPlace, type UsesFor } from './thinking'
 import { timeOf } from './time-before'
 import { understand } from './understand'
 import { hasCondition } from './wishes'
@@ -23,11 +23,7 @@ const MOST = 3
  * "Is Sharmin in today, and when does her leave start?": each question by itself, where all of them are understood so; else
  * `whole`, as the text was understood at once.
  */
-export async function usesForEach(
-  thinking: Thinking,
-  whole: Use[],
-  usesFor: (one: Thinking) => Promise<{ uses: Use[] }>,
-): Promise<Use[]> {
+export async function usesForEach(thinking: Thinking, whole: Use[], usesFor: UsesFor): Promise<Use[]> {
   const places = await inEachPlace(thinking, usesFor)
   if (places.length) return places
   const more = await withChoiceAsked(thinking, usesFor)
@@ -65,10 +61,7 @@ export async function usesForEach(
 }
 
 /** "Is the salary sheet ready? Whose approval does it need?": the second is a choice of what tells the first. */
-async function withChoiceAsked(
-  { turn, request, asIf }: Thinking,
-  usesFor: (one: Thinking) => Promise<{ uses: Use[] }>,
-): Promise<Use[]> {
+async function withChoiceAsked({ turn, request, asIf }: Thinking, usesFor: UsesFor): Promise<Use[]> {
   const [first = '', second = '', ...others] = request.text.split(BETWEEN).filter(part => part.trim())
   if (!asksWhoApproves(second.trim()) || others.length) return []
   const [use, ...more] = (await usesFor(asIf(first))).uses
@@ -80,10 +73,7 @@ async function withChoiceAsked(
 }
 
 /** "Sewing e aj koyjon absent, cutting e koyjon?", "who is late in Production, and in Sales?": the same of each department. */
-async function inEachPlace(
-  { call, turn, request, read, asIf }: Thinking,
-  usesFor: (one: Thinking) => Promise<{ uses: Use[] }>,
-): Promise<Use[]> {
+async function inEachPlace({ call, turn, request, read, asIf }: Thinking, usesFor: UsesFor): Promise<Use[]> {
   const [first = '', ...rest] = request.text
     .split(BETWEEN)
     .flatMap(part => part.split(AND))

@@ -1,0 +1,39 @@
+import { amongThose, appliedOfThose, invitedOfThose, theirsAmongThose } from './among-those'
+import type { Piece } from './engine'
+import { namedAgain } from './follow-up'
+import { mostOfThose, totalOfThose } from './most-of-those'
+import { ofLastAnswer } from './of-last-answer'
+import { ofPeopleTold } from './of-people-told'
+import { remindedBefore } from './reminded-before'
+import { ofAskerAsWell, ofSomebodyElse } from './somebody-elses'
+import { ofTheirTeam } from './their-team'
+import type { Found, Thinking, UsesFor } from './thinking'
+
+/**
+ * What only the last answer makes sense of, such as “the biggest one?”, “and mine?” or “how many of them were late?”: its answer, or
+ * what it asks in full.
+ */
+export async function answerAfterAnswer(
+  thinking: Thinking,
+  usesFor: UsesFor,
+): Promise<Piece[] | (Found & { thinking: Thinking }) | undefined> {
+  const text =
+    mostOfThose(thinking) ?? totalOfThose(thinking) ?? amongThose(thinking) ?? theirsAmongThose(thinking)
+  if (text) return [{ text }]
+  const reminded = remindedBefore(thinking)
+  if (reminded) return [reminded]
+  const again = appliedOfThose(thinking) ?? invitedOfThose(thinking) ?? namedAgain(thinking)
+  if (again) return [{ use: again }]
+  const ofLast = await ofLastAnswer(thinking, usesFor)
+  if (ofLast) return ofLast
+  const own = await ofAskerAsWell(thinking, usesFor)
+  if (own.length) return own.map(use => ({ use }))
+  const same = await ofSomebodyElse(thinking, usesFor)
+  if (same && 'unknown' in same)
+    return [
+      { text: `I can’t tell you that of ${same.unknown}. Ask me in a whole sentence what you want to know.` },
+    ]
+  if (same) return same.map(use => ({ use }))
+  const asked = (await ofTheirTeam(thinking, usesFor)) ?? (await ofPeopleTold(thinking, usesFor))
+  return asked && 'text' in asked ? [asked] : asked
+}
