@@ -37,7 +37,7 @@ export {
 export { doesSalaries } from './skills/does-salaries'
 export { allOnProbation } from './skills/on-probation'
 export { staffDoing } from './skills/staff'
-export { peopleStaff } from './skills/whom-to-ask-skill'
+export { bookkeepers, peopleStaff } from './skills/whom-to-ask-skill'
 export { checkRows } from './spreadsheet/check-rows'
 export { importPeople } from './spreadsheet/import-people'
 export { checkColumns, listedPeople, peopleColumns, peopleTable } from './spreadsheet/people-table'

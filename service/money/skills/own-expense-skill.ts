@@ -1,5 +1,5 @@
 import { oneOf, skill, somebody, someForm, someNumber } from '../../kernel/skill'
-import { bookkeepers } from '../../people/skills/whom-to-ask-skill'
+import { bookkeepers } from '../../people'
 
 /** "Did my expense claim get paid?", "is my claim approved yet", "amar bill er taka ki dise" */
 const IS_PAID = new RegExp(

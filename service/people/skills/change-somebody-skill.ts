@@ -67,6 +67,10 @@ export const changeSomebody = skill({
     '{who} কে সতর্ক করতে চাই',
     '{who} এর বেতন বাড়াও',
   ],
+  hears(text) {
+    const { whose, who = whose } = PAY_TO_SET.exec(text)?.groups ?? {}
+    return who ? { who, what: 'pay' } : undefined
+  },
   takes: {
     who: needed(somebody('who it is about'), 'Who is it about?'),
     what: oneOf('what they want to change, or which letter they want', WANTED),
@@ -91,6 +95,17 @@ export const changeSomebody = skill({
     }
   },
 })
+
+/** "Hasina r beton january theke 21500 taka korte chai", "set Sumi's salary to 22,000" */
+const PAY_TO_SET = new RegExp(
+  [
+    '^(?<who>[\\p{L}\\p{M} ]{2,40}?) ?(?:er|r|ের|র|এর) (?:beton|salary|pay|basic|বেতন|বেসিক) (?:(?:\\S+ ){1,3}(?:theke|থেকে) )?৳?[\\d০-৯][\\d০-৯,.]*(?: ?(?:taka|tk|hajar|hazar|k|টাকা|হাজার))* (?:kor(?![a-z]*e?ch?h?)|কর(?!ছ|েছ))[\\p{L}\\p{M}]*(?: \\S+)?[\\s.!।]*$',
+    "^(?:please |pls )?(?:set|change|make|raise|increase) (?<whose>[\\p{L}\\p{M} ]{2,40}?)['’]?s (?:salary|pay|basic) to ৳?\\d[\\d,.]*",
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
 
 /** What people change about themselves */
 function whereTheirs(

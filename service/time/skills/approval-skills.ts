@@ -187,7 +187,10 @@ const approve = skill({
     'Say yes to what {who} asks for',
     'যা অপেক্ষা করছে সব অনুমোদন করো',
   ],
-  hears: text => (/^approve it[\s.!]*$/i.test(text) ? {} : undefined),
+  hears(text) {
+    if (/^approve it[\s.!]*$/i.test(text)) return {}
+    return ALL_OVERTIME.test(text) ? { about: 'overtime', all: 'all' } : undefined
+  },
   takes: {
     who: somebody('whose requests; without it, those of everybody'),
     // leave has a skill of its own
@@ -198,12 +201,12 @@ const approve = skill({
     part: somePart,
   },
   async run(work, { who, about, when, all, which, part }) {
-    if (part)
+    const found = await waitingThen(work, { person: who?.id, about, when })
+    if (part && found.total)
       return notInPart(
         part,
         `name whose request you want approved, or choose in ${work.link('Approvals', 'time.approvals')}.`,
       )
-    const found = await waitingThen(work, { person: who?.id, about, when })
     const chosen = found.items.filter(({ title }) => title === which)
     const { items, total } = chosen.length ? { items: chosen, total: chosen.length } : found
     if (total > 1 && !chosen.length && which !== ALL_OF_THEM && !all && !about && !when)
@@ -241,6 +244,10 @@ const approve = skill({
     return { acts, ...(text && { text }), isWritten: true }
   },
 })
+
+/** In another order the words are those of what is looked up. */
+const ALL_OVERTIME =
+  /^(?:please |pls )?approve (?:(?:all|the|every|pending|waiting|open) )+(?:over ?time|ot)(?: requests?| hours)?[\s.!]*$/i
 
 /** Each asks for another answer: why, what to change, or what becomes of it instead. */
 const decline = skill({
