@@ -48,7 +48,15 @@ import { givenTo, withNameFirst } from './named-first'
 import { PRIORITY_SAID, priorityCalled, withoutPriority } from './priority-said'
 import { projectMeant } from './project-skills'
 import { HOW_OFTEN, type Repeats, repeatCalled, withRepeatApart } from './repeat-said'
-import { FOR_ME_ALONE, isSeenOutside, seenByOthers, teamOfItem, whoSees, whoSeesItems } from './who-sees-item'
+import {
+  FOR_ME_ALONE,
+  isSeenOutside,
+  readByNamed,
+  seenByOthers,
+  teamOfItem,
+  whoSees,
+  whoSeesItems,
+} from './who-sees-item'
 
 const STATUS_WORDS: Record<StateCategory, string[]> = {
   done: ['done', 'finished', 'complete', 'completed', 'শেষ', 'সম্পন্ন'],
@@ -187,8 +195,13 @@ const addItem = skill({
     const plain = withoutLastDay(title, work.today).replace(DUE_LEFT, '')
     const { title: said, who } = await givenTo(work, plain, whom)
     const toDo = await withNameFirst(work, said, who)
+    const isOwn = !project && (who ?? work.me).id === work.me.id
+    const notes = [
+      isOwn && (await readByNamed(work, toDo)),
+      AT_HOUR.test(title) && 'Nothing rings at that hour: it stands on the list for the day.',
+    ].filter(Boolean)
     return {
-      ...(AT_HOUR.test(title) && { text: 'Nothing rings at that hour: it stands on the list for the day.' }),
+      ...(notes.length && { text: notes.join('\n') }),
       acts: await adding(work, {
         title: toDo,
         who: who ?? work.me,

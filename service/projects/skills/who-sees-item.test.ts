@@ -35,6 +35,12 @@ test('a reminder goes where the fewest read it, and its card says who does', asy
   expect(given.cards).toEqual(sees('Everybody in the company'))
 })
 
+test('whoever notes something about a colleague hears first that they can read it', async () => {
+  const about = 'Remind me tomorrow to talk with Tanvir about his warning'
+  expect((await ask('rafi', about)).text).toMatch(/^Everybody in the company can read this, Tanvir too\./)
+  expect((await ask('lipi', about)).text).not.toContain('can read this')
+})
+
 test('in the mode that approves everyday changes, only what nobody outside the team reads is added at once', async () => {
   for (const who of ['rafi', 'lipi']) await company.as(who).rpc('vexo.auto', 'changes')
   expect((await ask('rafi', 'Remind me on Monday to prepare the dismissal')).cards).toHaveLength(5)

@@ -1,8 +1,10 @@
+import { givenName, joinNames } from '../../../model/names'
 import type { ProjectsBootAnswer } from '../../../model/projects/boot'
 import type { Project } from '../../../model/projects/project'
 import type { WorkTeam } from '../../../model/projects/work'
 import { lowerFirst } from '../../../model/words'
 import { skill, type Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
 import { teamFor } from './project-skills'
 
 /** Where a new item goes. What somebody notes for themselves is kept from as many as a team of theirs allows. */
@@ -32,6 +34,20 @@ export async function seenByOthers(work: Work) {
   const team = teamOfItem(await work.ask('projects.boot'), { who: work.me.id })
   const seen = whoSees(team)
   return `I can't keep a task or a reminder that only you see, so I added nothing. ${seen} would see it. If that is fine, ask again without that, in words that others may read.`
+}
+
+/** "Remind me to let Mahmud go": nobody expects him to read what they note for themselves. */
+export async function readByNamed(work: Work, title: string) {
+  const team = teamOfItem(await work.ask('projects.boot'), { who: work.me.id })
+  const words = new Set(title.toLowerCase().split(/[^\p{L}\p{M}]+/u))
+  const isNamed = ({ name, you }: { name: string; you?: boolean }) =>
+    !you && words.has(givenName(name).toLowerCase())
+  const named = isSeenOutside(team)
+    ? ((await whereOpen(work.ask('people.dir'))) ?? []).filter(isNamed).map(({ name }) => givenName(name))
+    : []
+  return named.length
+    ? `${whoSees(team)} can read this, ${joinNames([...new Set(named)])} too. If that isn’t fine, say “no”.`
+    : undefined
 }
 
 const FORMS = [
