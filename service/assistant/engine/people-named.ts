@@ -233,9 +233,9 @@ function namedFirst(call: ReadCall, word: string) {
   )
 }
 
-/** With the endings that names get in a sentence: "Karims", "Karimer", "করিমের". */
+/** With the endings that names get in a sentence: "Karims", "Karimer", "করিমের", "করিমেরটা". */
 function withoutEnding(word: string) {
-  const endings = isBangla(word) ? /(?:ের|কে|র)$/ : /(?:s|er|ke|r)$/
+  const endings = isBangla(word) ? /(?:(?:ের|র)টা|ের|কে|র)$/ : /(?:e?rta|s|er|ke|r)$/
   const plain = word.replace(endings, '')
   return plain.length > 2 && plain !== word ? [word, plain] : [word]
 }
