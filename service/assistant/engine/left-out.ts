@@ -384,8 +384,9 @@ function groupIn({ call, index, request }: Thinking, skill: Skill, use: Use) {
   const isSaid = request.words.some(
     word => isAmong([group], word) && !saysLittle(word) && isSaidFor(index, word, skill),
   )
-  // "department" stands in what tells of all of them
-  return isSaid && !isOwnTeam(group.text) ? undefined : group.text
+  // "my department" isn't said where all departments are told
+  const isTold = isSaid && (!isOwnTeam(group.text) || skill.asked.some(isOwnTeam))
+  return isTold ? undefined : group.text
 }
 
 /** "Line 2 te koyjon kom", where no group is called so */
