@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { asOneOfThem, toThem } from './to-them'
+import { asOneOfThem, toThem, withName } from './to-them'
 
 test.each([
   ['she can leave', ['you can leave']],
@@ -13,6 +13,7 @@ test.each([
   ['if the collar is approved', ['can you tell me if the collar is approved?']],
   ['for the inspection report', ['can I have the inspection report, please?']],
   ['Rahima hurt her hand', ['Rahima hurt her hand']],
+  ['if Rahima finished her work', ['can you tell me if Rahima finished her work?']],
   ['the driver waits for her', ['the driver waits for you', 'the driver waits for her']],
   ['he can take her shift', []],
   ['tar chuti approve hoise', ['apnar chuti approve hoise']],
@@ -34,4 +35,17 @@ test.each([
   ['call the buyers about their samples', 'call the buyers about their samples'],
 ])('“%s” reads to each of several as “%s”', (told, read) => {
   expect(asOneOfThem(told)).toBe(read)
+})
+
+test.each([
+  ["she's sick and her machine is off", "Rahima's sick and her machine is off"],
+  ['that her leave is approved', "that Rahima's leave is approved"],
+  ['i want to see her at 4', 'i want to see Rahima at 4'],
+  ['the driver forgot his phone', undefined],
+  ['the meeting moved to 4', undefined],
+  ['tar chuti lagbe', 'Rahima r chuti lagbe'],
+  ['তার ছুটি লাগবে', 'Rahima-এর ছুটি লাগবে'],
+  ['se jeno kal ashe', undefined],
+])('“%s”, of Rahima, is %j', (said, named) => {
+  expect(withName(said, 'Rahima')).toBe(named)
 })

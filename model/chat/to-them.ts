@@ -16,15 +16,35 @@ export function toThem(said: string, names: string[]): string[] {
   // "Ask Nadia if the collar is approved"
   if (!they) return [/^(?:if|whether)$/i.test(wonders) && !OF_OTHERS.test(told) ? asked(told) : told]
   if (SHE.test(told) && HE.test(told)) return []
+  const isNamed = names.some(name => told.includes(name))
+  // "Ask Nusrat if Rahima finished her work"
+  if (names.some(name => told.slice(0, SHE_OR_HE.exec(told)?.index).includes(name)))
+    return [/^(?:if|whether)$/i.test(wonders) ? asked(told) : told]
   const yours = asYours(told)
   const [, verb, rest] = IF_THEY.exec(yours) ?? []
   // "Ask Fahim if he can come at 3"
   if (verb) return [`${verb} you${rest?.replace(/[.?!]*$/, '?')}`]
   if (wonders) return /^(?:if|whether)$/i.test(wonders) ? [asked(yours)] : [asked(yours), told]
-  const isNamed = names.some(name => told.includes(name))
   if (ABOUT_THEM.test(told)) return isNamed ? [yours, told] : [yours]
   // "Tell Nusrat that Rahima hurt her hand"
   return isNamed ? [told] : [yours, told]
+}
+
+/**
+ * "She is sick", "tar chuti lagbe" with the name of whom it is about; nothing where somebody else may be, as in “the driver forgot
+ * his phone”.
+ */
+export function withName(said: string, name: string) {
+  const { before, they = '', after = '' } = FIRST_OF_THEM.exec(said)?.groups ?? {}
+  if (before !== undefined) {
+    const isTheirs = /^(?:his|hers)$/i.test(they) || (/^her$/i.test(they) && !IS_HER.test(after))
+    return `${before}${name}${isTheirs ? "'s" : ''}${after}`
+  }
+  const [, who, whose, whom, rest = ''] = FIRST_IN_BANGLA.exec(said) ?? []
+  const isLatin = /^[a-z]/i.test(who ?? whose ?? whom ?? '')
+  const [of, to] = isLatin ? [/[aeiou]$/i.test(name) ? ' r' : ' er', ' ke'] : ['-এর', '-কে']
+  if (/(?:^|\s)(?:jeno|যেন)\s/u.test(rest)) return undefined
+  return who || whose || whom ? `${name}${whose ? of : whom ? to : ''}${rest}` : undefined
 }
 
 /** The likeliest of these, for what stands on a card before they read it: "she can have the week after" is "you can have …". */
@@ -93,6 +113,11 @@ const FOR_YOU: Record<string, string> = {
   },
   ...{ doesn: 'don', carries: 'carry', finishes: 'finish', misses: 'miss', passes: 'pass', watches: 'watch' },
 }
+const FIRST_OF_THEM =
+  /^(?<before>(?:(?!(?:the|an?|our|my|your|their|its|some|any|every\w*|all|no|s?he|his|him|hers?)\b)\S+\s+)*)(?<they>s?he|him|his|hers?)(?![\p{L}\p{M}])(?<after>.*)$/isu
+const FIRST_IN_BANGLA =
+  /^(?:(se|shey|uni|tini|সে|উনি|তিনি)|(tar|unar|onar|তার|তাঁর|উনার|ওনার|ওর)|(take|oke|unake|onake|তাকে|ওকে|উনাকে|ওনাকে))(\s.*)$/isu
 /** "I want to see her at 4", but "I want her report" */
 const BEHIND_HER =
   ' (?:at|in|on|to|for|about|before|after|with|now|today|tomorrow|again|when|and|if|that|the|an?|this|by|from|as|\\d+)\\b|[^\\w\\s]|\\s*$'
+const IS_HER = new RegExp(`^(?:${BEHIND_HER})`, 'i')

@@ -5,6 +5,14 @@ let company: StaffedCompany
 beforeAll(() => {
   company = openStaffedCompany()
   company.add({ name: 'Tahmina Begum', role: 'member', jobTitle: 'Payroll officer' })
+  const moinul = company.add({ name: 'Moinul Haque', role: 'manager', gender: 'Male' }).id
+  const nasima = company.add({
+    name: 'Nasima Khanam',
+    role: 'manager',
+    managerId: moinul,
+    gender: 'Female',
+  }).id
+  company.add({ name: 'Shapla Rani', role: 'member', managerId: nasima, gender: 'Female' })
 })
 afterAll(() => company.close())
 
@@ -51,5 +59,76 @@ test.each([
   ],
   [['ektu mone koriye dao'], ['What is to be done?']],
 ])('%j reminds whoever is named, and of something', async (texts, last) => {
+  expect(await lastOf('ayesha', texts)).toEqual(last)
+})
+
+const [MOINUL, NASIMA] = ['Moinul Haque', 'Nasima Khanam']
+const MANAGER = "who is nasima's manager?"
+const IS_SHE_IN = 'is shapla in today?'
+
+test.each([
+  // whoever was asked for is “him”, and whom the question named is “she”
+  [
+    [MANAGER, 'tell him to call me'],
+    [MOINUL, 'Call me'],
+  ],
+  [
+    [MANAGER, 'tell him she is leaving in March'],
+    [MOINUL, 'Nasima is leaving in March.'],
+  ],
+  [
+    [MANAGER, "let him know she can't take more leave"],
+    [MOINUL, "Nasima can't take more leave."],
+  ],
+  [
+    ['nasima er manager ke?', 'take bolo se march e chole jabe'],
+    [MOINUL, 'Nasima march e chole jabe.'],
+  ],
+  [
+    ['নাসিমার ম্যানেজার কে?', 'তাকে বলো সে মার্চে চলে যাবে'],
+    [MOINUL, 'Nasima মার্চে চলে যাবে।'],
+  ],
+  // somebody else reads of her
+  [
+    [IS_SHE_IN, 'tell moinul she is sick'],
+    [MOINUL, 'Shapla is sick'],
+  ],
+  [
+    [IS_SHE_IN, 'tell moinul to call her'],
+    [MOINUL, 'Call Shapla'],
+  ],
+  [
+    [IS_SHE_IN, 'ask moinul if she can go home'],
+    [MOINUL, 'Can you tell me if Shapla can go home?'],
+  ],
+  [
+    [IS_SHE_IN, 'remind moinul about her leave'],
+    [MOINUL, "A reminder: Shapla's leave."],
+  ],
+  [
+    [IS_SHE_IN, 'tell her manager she is sick'],
+    [NASIMA, 'Shapla is sick'],
+  ],
+  [["tell shapla's manager she is sick"], [NASIMA, 'Shapla is sick']],
+  [['shaplar manager ke bolo se osustho'], [NASIMA, 'Shapla osustho']],
+  // either may be meant, or nobody known
+  [[IS_SHE_IN, 'tell nasima she is late'], ['What should Nasima read?']],
+  [[IS_SHE_IN, 'moinul ke bolo tar machine nosto'], ['What should Moinul read?']],
+  [['tell moinul she is sick'], ['What should Moinul read?']],
+  // only the reader can be
+  [['tell nasima she is late'], [NASIMA, 'You are late']],
+  [
+    [IS_SHE_IN, 'tell her she is late'],
+    ['Shapla Rani', 'You are late'],
+  ],
+  [
+    [IS_SHE_IN, 'tell moinul he is late'],
+    [MOINUL, 'You are late'],
+  ],
+  [
+    ['tell shapla to come at 7', 'tell nasima she can come at 8'],
+    [NASIMA, 'You can come at 8.'],
+  ],
+])('%j tells whoever gets it of whom they mean', async (texts, last) => {
   expect(await lastOf('ayesha', texts)).toEqual(last)
 })

@@ -46,6 +46,7 @@ import {
   whoIsMeant,
 } from './those-listed'
 import { toEachCalled } from './to-each-called'
+import { withOthersNamed } from './told-of-others'
 import { usesForEach } from './two-questions'
 import { heldAgainst, understand, usesOf } from './understand'
 import { isNotOurs } from './unsure'
@@ -172,7 +173,9 @@ async function* answerWith(
   const each = await toEachCalled(thinking, whole, usesFor)
   const found = onOneItem(thinking, await usesForEach(thinking, each, usesFor))
   const answers = notOfAsker(thinking, found)
-  const uses = answers.filter(use => !isFor(call, use, leftOut)).map(use => ofEverybody(thinking, use))
+  const uses = answers
+    .filter(use => !isFor(call, use, leftOut))
+    .map(use => withOthersNamed(thinking, ofEverybody(thinking, use), answers))
   if (leftOut.size && !uses.every(({ values }) => values.who)) return yield { text: NOT_WITHOUT }
   for (const refuses of [answerToRuledOut, answerToNotDone, answerToBothWays, answerToCompared]) {
     const refused = refuses(thinking, uses)

@@ -13,8 +13,10 @@ import { peopleTold } from './people-listed'
 import { ownManager, peopleNamed } from './people-named'
 import { type Request, readRequest, type Thing } from './read-request'
 import { asks, comparable, counts, meansOther, saysLittle, type Word, wordsOf } from './read-words'
+import { withReaderNamed } from './reader-named'
 import { indexOf, type SkillIndex } from './skill-index'
 import { isTime } from './spans'
+import { meantOf, type SpokenOf, spokenOf } from './spoken-of'
 import { timeBefore, withDaysOnCard, withDaysTold, withTimeBefore } from './time-before'
 import { seesOthers } from './whose'
 
@@ -33,6 +35,8 @@ export interface Thinking {
   last: Use | undefined
   /** whom the conversation was about last */
   earlier: string | undefined
+  /** whom the last answer was about */
+  spoken: SpokenOf | undefined
   /** a part of it, or what is meant by it; `about` is who was named before */
   read(text: string, about?: string): Request
   /** the same, where it goes on with what a skill was used for last */
@@ -57,10 +61,11 @@ export function think(
   const justUsed = turn.messages.findLast(said => said.who === 'vexo' && said.uses?.length)
   const justMeant = (justUsed?.who === 'vexo' && justUsed.uses) || []
   const spokeOf = personIn(call, turn.skills, justMeant)
-  const her = whom || spokeOf ? earlier : (toldOf(call, index, turn) ?? { who: earlier }).who
-  const read = (text: string, about = her) => readRequest(call, index, { text, record, earlier: about })
+  const spoken = whom ? undefined : justSpokenOf(call, index, turn, spokeOf)
+  const her = (text: string) => (spoken ? meantOf(call, spoken, text) : earlier)
+  const read = (text: string, about = her(text)) => readRequest(call, index, { text, record, earlier: about })
   const readOn = (text: string, skill: Skill) =>
-    readRequest(call, index, { text, record, earlier: her, time: timeBefore(call, skill, turn, last) })
+    readRequest(call, index, { text, record, earlier: her(text), time: timeBefore(call, skill, turn, last) })
   // "Decline Sumi's leave", "no, approve it"
   const isOfLeave = turn.skills.some(
     ({ name, title }) => name === justMeant[0]?.skill && /\bleave\b/i.test(title),
@@ -75,16 +80,17 @@ export function think(
   const meant = isOfLeave
     ? said.replace(DECLINED, "decline $1's leave$2").replace(DECLINED_IN_BANGLA, "decline $1's leave")
     : said
-  const wish = withJustNamed(
+  const named = withJustNamed(
     withItemOfList(meant, turn, spokeOf, isOfLeave ? 'leave' : 'request'),
     turn.skills,
     justMeant,
     skill => changes(call, skill),
   )
+  const { text: wish, whose } = withReaderNamed(call, named, her(named))
   const request = readRequest(call, index, {
     text: withTimeBefore(call, withDaysTold(call, withDaysOnCard(call, wish, turn), turn), turn),
     record,
-    earlier: her,
+    earlier: her(wish),
     thing,
   })
   const close = matches(call, index, request)
@@ -92,24 +98,23 @@ export function think(
   const last = uses.findLast(({ skill }) => skill !== 'find') ?? uses.at(-1)
   const knowing = (known: Thing) => think(call, turn, asked, { thing: known, whom })
   const asIf = (text: string, whom?: string) => think(call, turn, { ...asked, text }, { whom })
-  return { call, turn, asked, index, request, close, last, earlier, read, readOn, knowing, asIf }
+  const about = whose ? { likely: [whose], others: [], isSure: true } : spoken
+  return {
+    ...{ call, turn, asked, index, request, close, last, earlier, spoken: about },
+    ...{ read, readOn, knowing, asIf },
+  }
 }
 
 /**
- * "Who was late yesterday?", "when did she come?": of one that was listed, though others were spoken of before. "How much will Hasina get?"
- * may be answered with whom to ask: "she" is Hasina all the same.
+ * "Who was late yesterday?", "when did she come?": of one that was listed, though others were spoken of before; nothing where nobody was.
  */
-function toldOf(call: ReadCall, index: SkillIndex, turn: Turn): { who: string | undefined } | undefined {
-  const told = peopleTold(call, turn)
-  if (!told.length) return undefined
+function justSpokenOf(call: ReadCall, index: SkillIndex, turn: Turn, spokeOf: string | undefined) {
+  if (spokeOf) return spokenOf(call, turn, [spokeOf])
+  if (!peopleTold(call, turn).length) return undefined
   const asked = turn.messages.slice(0, -1).findLast(({ who }) => who === 'person')?.text ?? ''
   const named = readRequest(call, index, { text: comparable(asked) }).people.map(({ text }) => text)
-  const [only, ...others] = named.length && !ASKS_WHOM.test(asked) ? named : told
-  return { who: others.length ? undefined : only }
+  return spokenOf(call, turn, named)
 }
-
-/** "Whom do I ask about Hasina's pay?" */
-const ASKS_WHOM = /^ke |(?<![\p{L}\p{M}])(?:whom?|kake|কে|কাকে)(?![\p{L}\p{M}])/iu
 
 /** "Reject Hasina", "Hasina ke reject koro", once leave was spoken of: she is no applicant. */
 const DECLINED =

@@ -1,11 +1,11 @@
 import type { ChatSend } from '../../../model/chat/chat'
 import { asRequestInBangla } from '../../../model/chat/request-in-bangla'
 import { doubtfulDay, tidyMessage } from '../../../model/chat/tidy-message'
-import { asOneOfThem, asQuestion, toReader, toThem } from '../../../model/chat/to-them'
+import { asOneOfThem, asQuestion, toReader, toThem, withName } from '../../../model/chat/to-them'
 import { dayRangeText, shortDay } from '../../../model/dates'
 import { givenName, joinNames } from '../../../model/names'
 import { timeText } from '../../../model/time/pattern-words'
-import { plural } from '../../../model/words'
+import { lowerFirst, plural } from '../../../model/words'
 import { randomText } from '../../kernel/ids'
 import { refuse } from '../../kernel/refusal'
 import {
@@ -74,6 +74,8 @@ const writeMessage = skill({
   },
 })
 
+const spokenOf = someText('whom “she” or “he” in it may mean beside who gets it')
+
 const tellSomebody = skill({
   name: 'message_send',
   title: 'Send somebody a message',
@@ -106,25 +108,34 @@ const tellSomebody = skill({
       goesOn: true as const,
     },
     exact: someText('the message word for word, once they were asked for it'),
+    about: spokenOf,
     others: someText('who else gets the same, each alone: their whole names, divided by commas'),
     among: someOthers,
   },
-  async run(work, { who, what: said, exact, others: more, among }) {
+  async run(work, { who, what: said, exact, about, others: more, among }) {
     // "Tell Kamal about it"
     if (/^about (?:it|this|that)[\s.!]*$/i.test(said))
       throw new Unclear('what', { question: 'What should it say?', options: [] })
     const what = asRequestInBangla(asQuestion(said))
     if (more) return writingToEach(work, [who, ...(await peopleCalled(work, more))], what)
-    const ways = exact ? [exact] : toThem(among ? asOneOfThem(what) : what, await namesOf(work))
-    const [only, ...others] = ways
-    if (!only || others.length)
-      throw new Unclear('exact', {
-        question: `What should ${givenName(who.name)} read?`,
-        options: ways.map(way => ({ label: tidyMessage(way, []) })),
-      })
-    return { acts: [await writing(work, who, only)] }
+    const ways = toThem(among ? asOneOfThem(what) : what, await namesOf(work))
+    return { acts: [await writing(work, who, exact ?? (await onlyWay(work, who, ways, what, about)))] }
   },
 })
+
+/** "Is Sumi here?", "tell Hasina she is late": either may be. */
+async function onlyWay(work: Work, who: { name: string }, ways: string[], what: string, about = '') {
+  const named = /^s?he$/.test(about) ? undefined : about && withName(what, about)
+  const ofOther = named ? toThem(named, [...(await namesOf(work)), about]) : about ? [what] : []
+  // with the name, nobody wants to write only “her”
+  const all = new Set([...ofOther, ...ways.filter(way => !named || way !== what)])
+  const [only, ...others] = all
+  if (only && !others.length) return only
+  throw new Unclear('exact', {
+    question: `What should ${givenName(who.name)} read?`,
+    options: [...all].map(way => ({ label: tidyMessage(way, []) })),
+  })
+}
 
 /** "Remind Zubair about the statement": it is written as somebody would remind them. */
 const remind = skill({
@@ -142,10 +153,15 @@ const remind = skill({
   takes: {
     who: needed(somebody('who is reminded'), 'Who should be reminded?'),
     what: needed(someText('of what, as they read it'), 'Of what?'),
+    exact: someText('of what, word for word, once they were asked for it'),
+    about: spokenOf,
   },
-  async run(work, { who, what }) {
+  async run(work, { who, what, exact, about }) {
     const asked = asRequestInBangla(what.replace(/^(?:to|about|that) /i, '').replace(ABOUT, ''))
-    const read = toReader(asked, await namesOf(work))
+    const names = await namesOf(work)
+    // chosen as it was offered: “Your leave”
+    const chosen = exact && (names.some(name => exact.startsWith(name)) ? exact : lowerFirst(exact))
+    const read = chosen ?? (await onlyWay(work, who, [toReader(asked, names)], asked, about))
     return { acts: [await writing(work, who, `A reminder: ${read}`)] }
   },
 })

@@ -1,0 +1,33 @@
+import type { ReadCall } from '../../kernel/call'
+import { everyone } from '../../people'
+import { peopleNamed } from './people-named'
+
+/**
+ * "Take bolo …", "tell her manager she is sick", "Sumir manager ke janao …": the same with the name of whoever gets it. `whose` manager
+ * that is, the message tells of.
+ */
+export function withReaderNamed(call: ReadCall, text: string, him: string | undefined) {
+  if (him && TOLD_HIM.test(text)) return { text: text.replace(TOLD_HIM, `${him} ke `) }
+  const found = TOLD_MANAGER.exec(text) ?? TOLD_MANAGER_IN_BANGLA.exec(text)
+  const { tells, name, rest = '' } = found?.groups ?? {}
+  const [one, ...others] = found ? peopleNamed(call, name ?? him ?? '').people : []
+  const { nameOf } = everyone(call)
+  const manager = others.length ? '' : nameOf(one?.managerId)
+  if (!one || !manager) return { text }
+  return { text: tells ? `${tells} ${manager} ${rest}` : `${manager} ke ${rest}`, whose: nameOf(one.id) }
+}
+
+const TELLS_IN_BANGLA = '(?=(?:ektu |একটু )?(?:bol|jana|janie|janiy|likh|lekh|বল|জানা|লিখ|লেখ))'
+/** The first is an English word as well. */
+const TOLD_HIM = new RegExp(
+  `^(?:take|oke|unake|onake|ore|tare|তাকে|ওকে|উনাকে|ওনাকে) ${TELLS_IN_BANGLA}`.normalize('NFKC'),
+  'iu',
+)
+const TOLD_MANAGER =
+  /^(?<tells>(?:please |pls )?(?:tell|ask|message|text|inform|remind|let)) (?:her|his|(?<name>\p{L}+(?: \p{L}+){0,2})['’]s) (?:line )?(?:manager|boss|supervisor) (?<rest>\S.*)$/isu
+const TOLD_MANAGER_IN_BANGLA = new RegExp(
+  `^(?:tar|or|unar|onar|তার|তাঁর|ওর|উনার|ওনার|(?!amar|amader|আমার|আমাদের)(?<name>[\\p{L}\\p{M}]+?)(?: ?e?r| ?ের|র)) (?:manager|boss|supervisor|ম্যানেজার|বস|সুপারভাইজার) ?(?:ke|কে) (?<rest>${TELLS_IN_BANGLA}.*)$`.normalize(
+    'NFKC',
+  ),
+  'isu',
+)

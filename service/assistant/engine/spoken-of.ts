@@ -1,0 +1,47 @@
+import type { ReadCall } from '../../kernel/call'
+import type { Turn } from './engine'
+import { peopleTold } from './people-listed'
+import { peopleNamed } from './people-named'
+
+/** Whom “she” or “him” may mean after an answer */
+export interface SpokenOf {
+  likely: string[]
+  others: string[]
+  /** the others were only told along with it, such as whom to ask about Hasina's pay */
+  isAside?: boolean
+  /** nobody else can be meant: "tell Sumi's manager she is sick" */
+  isSure?: boolean
+}
+
+/**
+ * "Who is Nusrat's manager?", "tell him …": whoever was asked for comes before whom the question named. Of "How much will Hasina
+ * get?", which may be answered with whom to ask, "she" is Hasina all the same.
+ */
+export function spokenOf(call: ReadCall, turn: Turn, named: string[]): SpokenOf {
+  const asked = turn.messages.slice(0, -1).findLast(({ who }) => who === 'person')?.text ?? ''
+  const told = peopleTold(call, turn).filter(name => !named.includes(name))
+  const isAside = named.length > 0 && !ASKS_WHOM.test(asked)
+  return isAside ? { likely: named, others: told, isAside } : { likely: told, others: named, isAside }
+}
+
+/** The one of them that a text means by its first “he” or “she”; some say “she” of everybody, as Bangla has one word for both. */
+export function meantOf(call: ReadCall, { likely, others }: SpokenOf, text: string) {
+  const gender = genderSaid(text)
+  const fitting = [likely, others].map(names => names.filter(name => mayBe(call, name, gender)))
+  return [...fitting, likely, others].find(({ length }) => length === 1)?.[0]
+}
+
+export function genderSaid(text: string) {
+  const [said, he] = /\b(?:(he|him|his|himself)|she|her|hers|herself)\b/i.exec(text) ?? []
+  return he ? 'Male' : said && 'Female'
+}
+
+/** Where it isn't known, they may be either. */
+export function mayBe(call: ReadCall, name: string, gender: string | undefined) {
+  const [only, ...others] = gender ? peopleNamed(call, name).people : []
+  const known = others.length ? undefined : only?.gender
+  return !gender || !(known === 'Male' || known === 'Female') || known === gender
+}
+
+/** "Whom do I ask about Hasina's pay?", "Nusrat er manager ke?" */
+const ASKS_WHOM = /^ke |(?<![\p{L}\p{M}])(?:whom?|kake|কে|কাকে)(?![\p{L}\p{M}])| ke[\s?.!]*$/iu

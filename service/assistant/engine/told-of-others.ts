@@ -1,0 +1,45 @@
+import { withName } from '../../../model/chat/to-them'
+import { givenName } from '../../../model/names'
+import { changes } from './changes'
+import type { Use } from './engine'
+import { peopleNamed } from './people-named'
+import { genderSaid, mayBe, meantOf } from './spoken-of'
+import type { Thinking } from './thinking'
+
+/**
+ * "Is Sumi in today?", "tell Tanvir she is sick": he reads that Sumi is. Where “she” may be the reader as well, `about` has the
+ * skill ask which of both it is.
+ */
+export function withOthersNamed(thinking: Thinking, use: Use, all: Use[]): Use {
+  const { call, turn, request, read, last, earlier } = thinking
+  const { who, what } = use.values
+  const takesOther = turn.skills.some(({ name, takes }) => name === use.skill && takes.about)
+  if (!takesOther || typeof who !== 'string' || typeof what !== 'string') return use
+  const [reader, ...others] = peopleNamed(call, who).people
+  // "tell Tanvir that Rahima hurt her hand"
+  if (!reader || others.length || !withName(what, who) || read(what, '').people.length) return use
+
+  const gender = genderSaid(what)
+  // "tell him she is leaving" is about two people, whatever is known of them
+  const told = genderSaid(request.text.slice(0, request.text.lastIndexOf(what)))
+  const isToBoth = all.some(one => one !== use && one.values.what === what)
+  const isOfReader =
+    !isToBoth && !thinking.spoken?.isSure && mayBe(call, who, gender) && !(told && gender && told !== gender)
+  const { spoken = { likely: isOfReader || !earlier ? [] : [earlier], others: [], isAside: true } } = thinking
+  const besideReader = (names: string[]) =>
+    names.filter(name => !peopleNamed(call, name).people.some(({ id }) => id === reader.id))
+  const beside = {
+    likely: besideReader(spoken.likely),
+    others: spoken.isAside ? [] : besideReader(spoken.others),
+  }
+  const other = meantOf(call, beside, what)
+  const isOfOther = other !== undefined && mayBe(call, other, gender)
+  const lastSkill = turn.skills.find(({ name }) => name === last?.skill)
+  // "Tell Sumi to come at 7", "tell Hasina she can come at 8"
+  if (isOfReader ? !isOfOther || (lastSkill && changes(call, lastSkill)) : !gender && !isOfOther) return use
+  if (!isOfOther) return { ...use, values: { ...use.values, about: gender === 'Male' ? 'he' : 'she' } }
+  const given = givenName(other)
+  const name = peopleNamed(call, given).people.length === 1 ? given : other
+  const said = isOfReader ? { about: name } : { what: withName(what, name) }
+  return { ...use, values: { ...use.values, ...said } }
+}
