@@ -8,6 +8,17 @@ test.each([
   // “all” is heard as everybody
   ['notify everybody production staff fire drill on sunday 11am', 'production', 'fire drill on sunday 11am'],
   ['message everybody in line 3: come at 7', 'line 3', 'come at 7'],
+  ['tell everyone on line 3 to stay until 8 pm', 'line 3', 'stay until 8 pm'],
+  [
+    'let everyone working on the night shift know that the bus comes at 6',
+    'night shift',
+    'the bus comes at 6',
+  ],
+  ['tell everybody under Nusrat to stay until 8', 'Nusrat', 'stay until 8'],
+  ['tell everyone with a laptop to update it', 'a laptop', 'update it'],
+  ['tell everyone on probation that they get no bonus', 'probation', 'they get no bonus'],
+  ['tell everybody women that the creche opens', 'women', 'the creche opens'],
+  ['tell everyone on friday that lunch is at 1', undefined, undefined],
   ['send a msg to everyone in the factory that lunch is at 1', undefined, 'lunch is at 1'],
   ['write to everyone in my team that lunch is at 1', 'my team', 'lunch is at 1'],
   ['sewing er sobai ke ekta msg pathiye dao je kal 7 tay ashte hobe', 'sewing', 'kal 7 tay ashte hobe'],
@@ -19,11 +30,15 @@ test.each([
 ])('“%s” is for “%s”', (said, whom, text) => {
   const told = toldSome(said.normalize('NFKC'))
   expect(told?.whom?.normalize('NFC')).toBe(whom?.normalize('NFC'))
-  expect(told?.text.normalize('NFC')).toBe(text.normalize('NFC'))
+  expect(told?.text.normalize('NFC')).toBe(text?.normalize('NFC'))
 })
 
 test.each([
   ['in washing lunch is at 1', true],
+  ['on line 3 come at 7', true],
+  ['women come at 7', true],
   ['in january we start at 9', false],
+  ['on sunday we start at 9', false],
+  ['with immediate effect we start at 9', false],
   ['lunch is at 1 in the sewing hall', false],
 ])('whether “%s” is only for some: %s', (text, isSome) => expect(isForSome(text)).toBe(isSome))

@@ -21,16 +21,17 @@ const NOTE = '(?:msg|message|sms|text|notice|announcement|reminder|note)'
 const TELL = `(?:(?:please|pls) )?(?:tell|let|inform|notify|message|msg|text|remind|write to|(?:send|give|post|put up|write|make|draft|publish)(?: out)?(?: an?| the)?(?: new)? ${NOTE} (?:to|for)) `
 const SEND = '(?:(?:please|pls) )?(?:send|give) '
 const ALL = '(?:every ?one|every ?body|all|(?:all (?:of )?)?(?:the )?(?:people|staff|workers)) '
-const IN = '(?:in|from|of|at) (?:the )?'
 const PLACE = '(?: (?:department|dept|section|team|floor))?'
 const THAT = '(?: that |,? ?: ?| saying (?:that )?| about | to )'
 const TEXT = '(?<text>\\S.+)'
-/** "In case of fire", "in January" */
+/** "In case of fire", "in January", "on Friday" */
 const NO_GROUP =
-  '(?!(?:(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)\\p{L}*|next|this|case|time|order|addition|general|short) )'
+  '(?!(?:the )?(?:(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)\\p{L}*|(?:sun|mon|tues|wednes|thurs|fri|satur)days?|next|this|case|time|order|addition|general|short|behalf|account|immediate|effect|regards?|respect|reference) )'
+const PLACED = '(?:(?:still|now|currently|working|sitting) )?(?:in|from|of|at|on|under|with|without)'
+const IN = `${PLACED} ${NO_GROUP}(?:the )?`
 const [ONE_WORD, SOME_WORDS] = [
   '(?<whom>[\\p{L}\\p{M}]+)',
-  `(?<whom>${NO_GROUP}\\p{L}[\\p{L}\\p{M}\\p{N}'&-]*(?: [\\p{L}\\p{M}\\p{N}&-]+){0,3}?)`,
+  "(?<whom>\\p{L}[\\p{L}\\p{M}\\p{N}'&-]*(?: [\\p{L}\\p{M}\\p{N}&-]+){0,3}?)",
 ]
 
 const EVERYBODY_OF = form(TELL, ALL, IN, ONE_WORD, PLACE, `(?: know)?(?:${THAT}| )`, TEXT)
@@ -54,6 +55,9 @@ const NOTICE_FOR = form(
   ...[PLACE, '(?: that |,? ?: ?| saying (?:that )?)', TEXT],
 )
 
+/** People who are no group of the company's own. */
+const KIND =
+  '(?:(?:new|pregnant|married|young|working) )?(?:wom[ae]n|men|ladies|girls|boys|mothers|fathers|parents|smokers|joiners|newcomers|trainees|apprentices|interns|freelancers)'
 const WORD = '[\\p{L}\\p{M}\\p{N}]{1,20}?'
 const OF = '(?: (?:er|r|এর|র)|(?:য়ের|ের|র))'
 const ALL_IN_BANGLA =
@@ -71,6 +75,14 @@ const NO_PLACE =
 const NAMED = [
   form(TELL, ALL, IN, SOME_WORDS, '(?: know)?', THAT, TEXT),
   form(SEND, ALL, IN, SOME_WORDS, ` (?:an? |the )?${NOTE}`, THAT, TEXT),
+  // "tell all women that the creche opens"
+  form(
+    TELL,
+    '(?:all of the|all the|all|every|the|everybody) ',
+    `(?<whom>${KIND})`,
+    `(?: know)?(?:${THAT}| )`,
+    TEXT,
+  ),
   // "tell my team that line 3 starts at 7", "tell everyone on my line to come at 7"
   form(
     ...[TELL, `(?:${ALL}(?:in|on|of|from|at) )?`],
@@ -96,7 +108,4 @@ const OWN = new RegExp(
 
 /** "Tell everybody in washing lunch is at 1": where the name ends isn't known, but it is for some. */
 export const isForSome = (text: string) => FOR_SOME.test(text)
-const FOR_SOME = new RegExp(
-  `^(?:in|from|of|at) (?:the )?${NO_GROUP}(?!(?:our|company|factory|office) )\\p{L}`,
-  'iu',
-)
+const FOR_SOME = new RegExp(`^(?:${IN}(?!(?:our|company|factory|office) )\\p{L}|${KIND}(?!\\p{L}))`, 'iu')

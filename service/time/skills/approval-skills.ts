@@ -19,7 +19,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
-import { isOn } from './one-leave'
+import { isOn, longerThan, onlyAsWhole } from './one-leave'
 
 /** What others wait for; what somebody is to read, sign or send themselves isn't an approval. */
 const ASKED_BY_OTHERS = {
@@ -225,14 +225,18 @@ const approve = skill({
         : when && ` For other days see ${page}.`
       return { text: `Nothing${what.filter(Boolean).join('')} waits for your answer.${others || ''}` }
     }
+    const leaves = items.flatMap(({ record }) => (record && 'typeId' in record ? record : []))
+    const longer = await longerThan(work, leaves, when)
+    const whole = items.filter(({ record }) => !longer.some(leave => leave === record))
     // what has to be looked into first isn't answered with one press
-    const toOpen = items.filter(item => !item.act || isForMany(item))
-    const acts = items
+    const toOpen = whole.filter(item => !item.act || isForMany(item))
+    const acts = whole
       .flatMap(item => (item.act && !toOpen.includes(item) ? [approvalOf(item, item.act)] : []))
       .slice(0, AT_ONCE)
     const page = work.link('Approvals', 'time.approvals')
-    const left = total - acts.length - toOpen.length
+    const left = total - longer.length - acts.length - toOpen.length
     const text = [
+      ...longer.map(leave => onlyAsWhole(work, leave, 'approve')),
       ...(toOpen.length
         ? [
             'Look into these yourself:',
@@ -241,7 +245,7 @@ const approve = skill({
         : []),
       ...(left ? [`${plural(left, 'more thing')} ${left === 1 ? 'waits' : 'wait'} in ${page}.`] : []),
     ].join('\n')
-    return { acts, ...(text && { text }), isWritten: true }
+    return acts.length ? { acts, ...(text && { text }), isWritten: true } : { text, isWritten: true }
   },
 })
 

@@ -5,6 +5,7 @@ import type { LeaveRequest } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import {
   act,
+  type Found,
   MADE,
   needed,
   notInPart,
@@ -21,7 +22,7 @@ import {
 import { daysNamed, daysOnCard, HOW_MUCH, howMuchIn, lastDay, leaveDays, leaveDaysOfOthers } from './days-off'
 import { askForLeave, leaveTypeOf } from './leave-skills'
 import { leaveAsLeft } from './move-leave-skill'
-import { isOn, oneLeave } from './one-leave'
+import { isOn, longerThan, oneLeave, onlyAsWhole } from './one-leave'
 import { isIll, reasonBehind } from './reasons'
 import { isOfKind, KINDS_IN_SHORT, USUAL_KINDS } from './usual-kinds'
 import { whoAnswers } from './who-answers'
@@ -87,7 +88,9 @@ const approveLeave = skill({
         text: `No ${kind ?? 'leave'}${who ? ` of ${who.name}` : ''} ${when.label} waits for your answer. For other days see ${work.link('Approvals', 'time.approvals')}.`,
       }
     if (!waiting.length) return { text: await nothingWaits(work, who, kind) }
-    const weighed = await withTeammatesAway(work, waiting.slice(0, MOST), only === 'free')
+    const longer = await longerThan(work, waiting, when)
+    const whole = waiting.filter(leave => !longer.includes(leave))
+    const weighed = await withTeammatesAway(work, whole.slice(0, MOST), only === 'free')
     const left = weighed.filter(({ away }) => only === 'free' && away.length)
     const acts = weighed
       .filter(one => !left.includes(one))
@@ -114,8 +117,9 @@ const approveLeave = skill({
           }),
         }),
       )
-    const more = waiting.length - weighed.length
+    const more = whole.length - weighed.length
     const text = [
+      ...longer.map(leave => onlyAsWhole(work, leave, 'approve')),
       ...(left.length ? ['These clash with a teammate, so they still wait for you:'] : []),
       ...left.map(
         ({ leave, away }) =>
@@ -196,6 +200,7 @@ const declineLeave = skill({
           text: await nothingWaits(work, who, kind),
         }
       )
+    if ((await longerThan(work, [leave], when)).length) return { text: onlyAsWhole(work, leave, 'decline') }
     return {
       acts: [
         act('time.leave.decide', [leave.id, 'reject', told, { seen: leave.rev }], {
@@ -223,13 +228,14 @@ async function withdrawApproved(
     when?: { from: string; to: string } | undefined
     kind?: string | undefined
   },
-): Promise<Proposal | undefined> {
+): Promise<Proposal | Found | undefined> {
   const from = when && when.from < work.today ? when.from : work.today
   const query = { scope: 'team', status: 'approved', typeId: '', personId: who.id, from } as const
   const { items } = await work.ask('time.leave.list', query)
   const open = items.filter(leave => leave.canCancel && (!kind || isOfKind(leave.typeName, kind)))
   const leave = oneLeave(work, open, when, `Which leave of ${who.name}?`)
   if (!leave) return undefined
+  if ((await longerThan(work, [leave], when)).length) return { text: onlyAsWhole(work, leave, 'withdraw') }
   return {
     acts: [
       act('time.leave.cancel', [leave.id, told, leave.rev], {

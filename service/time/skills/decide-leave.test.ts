@@ -123,6 +123,29 @@ test('the leave that is meant is declined or withdrawn, and no other', async () 
   expect(await statuses()).toContain('Rafi Islam 2026-12-06 cancelled')
 })
 
+test('leave is decided as a whole, so days that are only a part of it prepare nothing', async () => {
+  const { id, rev } = await ask('rafi', '2026-12-06', '2026-12-08')
+  const cardsFor = async (text: string) => {
+    const { events, reply } = await runVexo(company, 'tanvir', text)
+    const cards = events.flatMap(event => (event.t === 'confirm' ? event.title : []))
+    return cards.length ? cards : reply.text
+  }
+  const all = /6 Dec – 8 Dec, and I can only (?:approve|decline|withdraw) all of it/
+  for (const text of [
+    "approve rafi's leave from 6 to 7 december",
+    "approve rafi's leave for 6 and 7 december",
+    'approve rafi 6 to 7 december',
+    'rafi er 6-7 december er chuti approve koro',
+    "decline rafi's leave from 7 to 8 december because we ship then",
+  ])
+    expect(await cardsFor(text), text).toMatch(all)
+  for (const text of ["approve rafi's leave on 6 december", "approve rafi's leave from 6 to 8 december"])
+    expect(await cardsFor(text), text).toEqual(["Approve Rafi Islam's leave"])
+
+  await company.as('tanvir').rpc('time.leave.decide', id, 'approve', '', { seen: rev })
+  expect(await cardsFor("cancel rafi's leave from 7 to 8 december because we ship then")).toMatch(all)
+})
+
 test.each([
   ["Approve the leave requests waiting for me if they don't clash with anyone", { only: 'without a clash' }],
   ["Approve Rafi's leave unless it clashes", undefined],

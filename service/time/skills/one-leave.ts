@@ -1,4 +1,4 @@
-import { addDays, rangeWithYear } from '../../../model/dates'
+import { addDays, rangeWithYear, shortDate } from '../../../model/dates'
 import type { LeaveSpan } from '../../../model/time/leave'
 import type { LeaveRequest } from '../../../model/time/leave-request'
 import { Unclear, type Work } from '../../kernel/skill'
@@ -32,7 +32,7 @@ export function oneLeave<Leave extends Pick<LeaveSpan, 'start' | 'end'> & { type
 /** What is left of a leave without these days, as far as it takes any leave. */
 export async function daysKept(
   work: Work,
-  { id, start, end, typeId }: LeaveRequest,
+  { id, personId, start, end, typeId }: LeaveRequest,
   { from, to, isOpen }: { from: string; to: string; isOpen?: true },
 ) {
   const around = [
@@ -41,8 +41,29 @@ export async function daysKept(
   ].filter(rest => rest.from <= rest.to)
   const costs = await Promise.all(
     around.map(rest =>
-      work.ask('time.leave.preview', { typeId, start: rest.from, end: rest.to, half: 'none', instead: id }),
+      work.ask('time.leave.preview', {
+        ...{ personId, typeId, start: rest.from, end: rest.to },
+        ...{ half: 'none', instead: id },
+      }),
     ),
   )
   return around.filter((_, place) => costs[place]?.days)
 }
+
+/**
+ * Those that take more than the days that were named: "from 8 to 9 January" of leave until the 10th. All of it is decided at once, so
+ * that isn't what they want. A single day only tells which leave is meant.
+ */
+export async function longerThan(
+  work: Work,
+  leaves: LeaveRequest[],
+  when: { from: string; to: string } | undefined,
+) {
+  if (!when || when.from === when.to) return []
+  const then = leaves.filter(isOn(when))
+  const kept = await Promise.all(then.map(leave => daysKept(work, leave, when)))
+  return then.filter((_, place) => kept[place]?.length)
+}
+
+export const onlyAsWhole = (work: Work, { id, name, start, end }: LeaveRequest, decide: string) =>
+  `${work.link(`${name}'s leave`, 'time.leave', { id })} is for ${rangeWithYear(start, end, work.today)}, and I can only ${decide} all of it. If you want that, name just its first day: “on ${shortDate(start)}”.`
