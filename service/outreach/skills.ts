@@ -2,7 +2,9 @@ import type { OutreachAttempt } from '../../model/outreach/methods'
 import { LONGEST_PAGE } from '../../model/page'
 import { plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
-import { act, needed, skill, someDays, someName, someText } from '../kernel/skill'
+import { act, needed, skill, someDays, someName, someText, Unclear, type Work } from '../kernel/skill'
+import { whereOpen } from '../kernel/where-open'
+import { leftAlone } from './never-again'
 import { CAME_OF_IT, gotThrough } from './runs/settle'
 
 const activity = skill({
@@ -66,22 +68,58 @@ const leaveAlone = skill({
   asked: [
     'Put {contact} on the do-not-contact list',
     'Stop contacting {contact}',
+    'Never call {contact} again',
+    'Never write to {contact} again',
     '{contact} নম্বরে আর যোগাযোগ করবেন না',
   ],
-  takes: {
-    contact: needed(someText('phone number or e-mail address'), 'Which phone number or e-mail address?'),
+  hears(text) {
+    const contact = leftAlone(text)
+    return contact ? { contact } : undefined
   },
-  run: async (_work, { contact }) => ({
-    acts: [
-      act('outreach.optout.add', [contact, 'Asked the assistant'], {
-        title: `Never call or write to ${contact} again`,
-        details: [{ k: 'Phone number or e-mail', v: contact }],
-        show: { page: 'outreach.setup', params: {} },
-        // they would have to ask to be called again
-        weight: 'danger',
-      }),
-    ],
-  }),
+  takes: {
+    contact: needed(
+      someText('phone number or e-mail address, or the name of a lead or an applicant'),
+      'Which phone number or e-mail address?',
+    ),
+  },
+  async run(work, { contact: typed }) {
+    const { name, contact } = await contactOf(work, typed)
+    return {
+      acts: [
+        act('outreach.optout.add', [contact, 'Asked the assistant'], {
+          title: `Never call or write to ${name || contact} again`,
+          details: [{ k: 'Phone number or e-mail', v: contact }],
+          show: { page: 'outreach.setup', params: {} },
+          // they would have to ask to be called again
+          weight: 'danger',
+        }),
+      ],
+    }
+  },
 })
+
+/** The list holds numbers and addresses alone. */
+async function contactOf(work: Work, typed: string) {
+  if (/@|(?:\p{N}[ -]?){6}/u.test(typed)) return { name: '', contact: typed }
+  const [leads = [], applicants] = await Promise.all([
+    whereOpen(work.ask('leads.find.list', typed)),
+    whereOpen(work.ask('hiring.apps', { q: typed, limit: 20 })),
+  ])
+  const found = [...leads, ...(applicants?.items ?? [])].flatMap(({ name, phone }) =>
+    phone ? { name, contact: phone } : [],
+  )
+  const [only, ...others] = found.filter(
+    ({ contact }, place) => found.findIndex(one => one.contact === contact) === place,
+  )
+  if (only && !others.length) return only
+  throw new Unclear('contact', {
+    question: only
+      ? `Which “${typed}” do you mean?`
+      : `I can't find “${typed}” among the leads and applicants that you see. Which phone number or e-mail address is it?`,
+    options: (only ? [only, ...others] : [])
+      .slice(0, 8)
+      .map(({ name, contact }) => ({ label: contact, description: name })),
+  })
+}
 
 export const skills = [activity, leaveAlone]

@@ -1,3 +1,4 @@
+import { leftAlone } from '../../outreach/never-again'
 import type { Request } from './read-request'
 
 /**
@@ -7,6 +8,8 @@ import type { Request } from './read-request'
 export function goesOnAnyway({ text, people, groups }: Request) {
   if (LATE.test(text))
     return 'I changed nothing: who is late or absent goes by the check-ins and the planned hours, so it stays as it is counted. If a check-in is wrong, it is corrected in Attendance.'
+  if (leftAlone(text))
+    return 'I noted nothing, so they may still be called or written to. An owner or admin can stop that for good: the list of whom not to contact is in Outreach.'
   const isOfSome = people.length > 0 || groups.length > 0
   if ((isOfSome && PAY.test(text)) || PART_OF_PAY.test(text))
     return 'I changed nothing: each salary, and the tax on it, goes on as it is set in Salary. Whoever does the salaries can change it there, on the sheet of that month, before it is approved.'

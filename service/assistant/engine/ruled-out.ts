@@ -82,8 +82,10 @@ function isWritten({ call, index, request }: Thinking, skill: Skill, uses: Use[]
 }
 
 /** "Close the job {job}", and not "Stop taking applications": who says "don't take any" wants just that. */
-const isAskedWith = (thinking: Thinking, skill: Skill, verb: Word) =>
-  waysWith(thinking, skill, verb).includes('do it')
+function isAskedWith(thinking: Thinking, skill: Skill, verb: Word) {
+  const ways = waysWith(thinking, skill, verb)
+  return ways.includes('do it') && !ways.includes('stop it')
+}
 
 function waysWith({ index }: Thinking, skill: Skill, verb: Word) {
   const phrases = index.phrasesOf.get(skill) ?? []

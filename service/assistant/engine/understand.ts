@@ -422,7 +422,10 @@ function isTurned({ request, index }: Thinking, skill: Skill, values: Record<str
   const named = Object.values(values).flatMap(value => value?.toLowerCase().split(' ').at(-1) ?? [])
   const isWhom = ({ typed }: Word, place: number) =>
     /^(?:ke|কে)$/.test(typed) && [...named, ...ALL_OF_THEM].includes(words[place - 1]?.typed ?? '')
-  const turns = (word: Word, place: number) => (asks(word) && !isWhom(word, place)) || denies(word)
+  // "Never call them again" is a wish of its own
+  const isNever = index.phrasesOf.get(skill)?.some(phrase => phrase.words.some(denies))
+  const turns = (word: Word, place: number) =>
+    (asks(word) && !isWhom(word, place)) || (denies(word) && !isNever)
   if (isQuestion || hasCondition(request) || words.some(turns)) return true
   const first = words.find(word => !saysLittle(word) && !isAmong(days, word))
   if (!first) return false
