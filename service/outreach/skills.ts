@@ -1,10 +1,10 @@
 import type { OutreachAttempt } from '../../model/outreach/methods'
+import { leftAlone } from '../../model/outreach/never-again'
 import { LONGEST_PAGE } from '../../model/page'
 import { plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
 import { act, needed, skill, someDays, someName, someText, Unclear, type Work } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
-import { leftAlone } from './never-again'
 import { CAME_OF_IT, gotThrough } from './runs/settle'
 
 const activity = skill({

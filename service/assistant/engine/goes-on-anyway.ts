@@ -1,4 +1,4 @@
-import { leftAlone } from '../../outreach/never-again'
+import { leftAlone } from '../../../model/outreach/never-again'
 import type { Request } from './read-request'
 
 /**
