@@ -71,11 +71,11 @@ export const applied = skill({
     const found = plural(total, 'person', 'people')
     return {
       text: [
-        `**${found}** applied ${when.label}, as far as you can see:`,
+        `**${found}** applied ${when.label}, as far as you can see${total > 1 ? ', the latest first' : ''}:`,
         ...pointsOf(
           items,
           one =>
-            `${applicantLink(work, one)}, ${one.jobTitle}: ${lowerFirst(APPLICATION_STATES[one.status])}`,
+            `${applicantLink(work, one)}, ${one.jobTitle}: ${lowerFirst(APPLICATION_STATES[one.status])}, sent ${shortDay(dayOfMoment(one.submittedAt), true)}`,
           page,
           total,
         ),

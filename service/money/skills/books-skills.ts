@@ -380,7 +380,7 @@ const howToRecord = skill({
   },
   async run(work, { what = 'other' }) {
     if (!(await whereOpen(work.ask('acc.entry.options'))))
-      return { text: `The books aren't open to you, so that others record it. ${HOW_TO_GET_IT_BACK}` }
+      return { text: `The books aren't open to you, so others record it. ${HOW_TO_GET_IT_BACK}` }
     const where = {
       invoice: `Record an invoice in ${work.link('Invoices', 'money.invoices')}.`,
       statement: `${work.link('Import a statement', 'money.import')}: choose the account and the file.`,

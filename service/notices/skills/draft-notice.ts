@@ -1,5 +1,6 @@
 import { asRequestInBangla } from '../../../model/chat/request-in-bangla'
 import { tidyMessage } from '../../../model/chat/tidy-message'
+import { asOneOfThem } from '../../../model/chat/to-them'
 import { addDays, dayBegins, longDayText, shortDay } from '../../../model/dates'
 import { joinNames } from '../../../model/names'
 import { type NoticeAudience, sameAudience } from '../../../model/notices/audience'
@@ -114,7 +115,7 @@ export const tellEverybody = skill({
   hears(text) {
     const some = toldSome(text)
     if (some) return some
-    const told = [SAID_IN_NOTICE, REMINDED].map(form => form.exec(text)?.[1]).find(Boolean)
+    const told = [SAID_IN_NOTICE, REMINDED, REMINDED_TO_DO].map(form => form.exec(text)?.[1]).find(Boolean)
     return told ? { text: told } : undefined
   },
   takes: {
@@ -158,6 +159,10 @@ const SAID_IN_NOTICE =
 const REMINDED =
   /^(?:please |pls )?remind (?:everyone|everybody|all(?: [a-z]+)?|my (?:team|line)|the (?:whole )?[a-z]+) that (.+)$/is
 
+/** "Remind everyone to check out"; whoever still has a paper to read or a course to finish is reminded by itself. */
+const REMINDED_TO_DO =
+  /^(?:please |pls )?remind (?:everyone|everybody|all) to (?!(?:read|open|confirm|acknowledge|sign|finish|complete|do)\b)(.+)$/is
+
 async function draftSaying(
   work: Work,
   text: string,
@@ -165,7 +170,7 @@ async function draftSaying(
   whom?: { name: string; audience: NoticeAudience },
 ): Promise<Proposal | Found> {
   const { today } = work
-  const written = (said: string) => withDate(tidyMessage(asRequestInBangla(said)), today)
+  const written = (said: string) => withDate(tidyMessage(asRequestInBangla(asOneOfThem(said))), today)
   const body = written(text)
   const draft = await draftThatSays(work, body)
   if (draft && (!whom || sameAudience(draft.audience, whom.audience))) return posting(work, draft)
