@@ -245,7 +245,7 @@ const approve = skill({
         : []),
       ...(left ? [`${plural(left, 'more thing')} ${left === 1 ? 'waits' : 'wait'} in ${page}.`] : []),
     ].join('\n')
-    return acts.length ? { acts, ...(text && { text }), isWritten: true } : { text, isWritten: true }
+    return { acts, ...(text && { text }), isWritten: true }
   },
 })
 
