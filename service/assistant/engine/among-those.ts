@@ -119,7 +119,7 @@ const APPLICANT = /\[([^\]]{1,100})\]\(hiring:/g
 const inWords = (words: string) =>
   new RegExp(`(?<![\\p{L}\\p{M}])(?:${words})(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu')
 const APPLIED = inWords('appl(?:y|ied)|a(?:be|bi)don|আবেদন')
-const BEGINS_OF_THEM = new RegExp(`^(?:(?:and|ar|আর) )?(?:${OF_THEM.source}),? (?=S)`, 'iu')
+const BEGINS_OF_THEM = new RegExp(`^(?:(?:and|ar|আর) )?(?:${OF_THEM.source}),? (?=\\S)`, 'iu')
 const FIRST = inWords('first|earliest|(?:sh?obar|sh?obcheye) age|(?:সবার|সবচেয়ে) আগে|প্রথম|প্রথমে|prothom[e]?')
 const LAST = inWords('last|latest|most recently|(?:sh?obar )?sh?esh?e|(?:sh?obar )?pore|শেষে|পরে')
 

@@ -3,6 +3,7 @@ import { addDays } from '../../../model/dates'
 import { AND, COUNT, countOf } from './day-words'
 import { type Clock, daysFrom, oneDay } from './named-days'
 import type { NamedDays } from './read-days'
+import { writtenSo } from './written-so'
 
 /** "The day after Sunday", "robibarer porer din" are the next day, and "Sunday and the day after" both of them. */
 export function withDaysBeside(text: string, found: NamedDays[], { today }: Pick<Clock, 'today'>) {
@@ -41,21 +42,19 @@ function saidIn(pattern: RegExp, text: string): [days: number, said: string] {
   return [said ? (IS_BEFORE.test(said) ? -count : count) : 0, said]
 }
 
-const inWords = (pattern: string) => new RegExp(pattern.normalize('NFKC'), 'iu')
-
-const IS_BEFORE = inWords('before|previous|agh?er|আগের')
-const HOW_MANY = inWords(`(?<![\\p{L}\\p{M}\\p{N}])${COUNT} ?(?:days?|din|দিন)`)
+const IS_BEFORE = writtenSo('before|previous|agh?er|আগের')
+const HOW_MANY = writtenSo(`(?<![\\p{L}\\p{M}\\p{N}])${COUNT} ?(?:days?|din|দিন)`)
 const DAYS = `(?:${COUNT} )?days?(?![\\p{L}\\p{M}])`
 const NEXT_IN_BANGLA = `(?:agh?er|por(?:er)?|আগের|পর(?:ের)?) ?(?:${COUNT} ?)?(?:din|দিন)(?:e|o|ta|ে|ও|টা)?(?![\\p{L}\\p{M}])`
 
 /** "Robibar er porer din", "কালকের পরদিন" */
-const BEHIND = inWords(`^(?: ?(?:er|এর|র))? ?${NEXT_IN_BANGLA}`)
+const BEHIND = writtenSo(`^(?: ?(?:er|এর|র))? ?${NEXT_IN_BANGLA}`)
 /** "The day after Sunday", "2 days before 3 January"; "I need 2 days after Sunday" are both days */
-const BEFORE = inWords(
+const BEFORE = writtenSo(
   `(?<![\\p{L}\\p{M}])(?:(?:on )?(?:the )?day (?:after|before|following)|${COUNT} days before) (?:(?:on|the) )*$`,
 )
 /** "… and the two days after", "… and the next day", "… ar tar porer din" */
-const ALSO_BESIDE = inWords(
+const ALSO_BESIDE = writtenSo(
   `^,? ${AND} (?:${[
     `(?:the )?${DAYS} (?:after|following|before)(?: (?:that|it))?(?=[^\\p{L}\\p{N}]*$|[,.;]| (?:for|as|because|off|please|casual|sick|annual)(?!\\p{L}))`,
     `(?:the )?(?:next|following|previous) ${DAYS}`,

@@ -1,5 +1,6 @@
 import { leftAlone } from '../../../model/outreach/never-again'
 import type { Request } from './read-request'
+import { writtenSo } from './written-so'
 
 /**
  * "Don't pay Jahanara this month", "don't count Sumi as late": nobody has to ask for that, so that doing nothing doesn't keep it from
@@ -16,8 +17,6 @@ export function goesOnAnyway({ text, people, groups }: Request) {
   return undefined
 }
 
-const form = (written: string) => new RegExp(written.normalize('NFKC'), 'iu')
-
 const NOT = "(?:do not|don'?t|never) "
 /** what stands before “না”, but for “don't approve it”, “don't send it” and “don't raise it” */
 const [GIVE, COUNT] = [
@@ -28,12 +27,12 @@ const BY_HAND =
   '(?!.*(?:approv|onumod|slip|bara|barhiye|pathi|অনুমোদ|স্লিপ|বাড়|পাঠি|জানি|(?:advance|loan|অগ্রিম|লোন)))'
 const PARTS = 'tax|tds|overtime|bonus|allowance|commission|ট্যাক্স|টিডিএস|ওভারটাইম|বোনাস'
 
-const PAY = form(
+const PAY = writtenSo(
   `${NOT}(?:pay(?!\\p{L})|(?:give|count|include|add) .{0,80}?(?:salary|wages|pay)(?!\\p{L}))|^${BY_HAND}.{0,200}?(?:beton|salary|বেতন|স্যালারি).{0,80}? ${GIVE} (?:na|না)`,
 )
-const PART_OF_PAY = form(
+const PART_OF_PAY = writtenSo(
   `${NOT}(?:pay|give|deduct|cut|keep|withhold|take|count|include|add) .{0,80}?(?:${PARTS}|from .{2,40} (?:salary|pay|wages))(?!\\p{L})|^${BY_HAND}.{0,200}?(?:${PARTS}).{0,80}? ${GIVE} (?:na|না)`,
 )
-const LATE = form(
+const LATE = writtenSo(
   `${NOT}(?:count|mark|treat|consider|record|put|show) .{0,80}?(?:late|absent)(?!\\p{L})|(?:late|absent|deri|লেট|দেরি|অনুপস্থিত|অ্যাবসেন্ট).{0,80}? ${COUNT} (?:na|না)`,
 )

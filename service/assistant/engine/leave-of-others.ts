@@ -7,6 +7,7 @@ import { isTime } from './spans'
 import { slotsOf, type Thinking, toUse } from './thinking'
 import { seesOthers } from './whose'
 import { isNoOrder } from './wishes'
+import { writtenSo } from './written-so'
 
 /**
  * "Give Mizan Sunday off", "casual leave for Habib", "Moriomer jor, kal chuti lagbe": theirs, also where nobody is found by that name. They
@@ -33,8 +34,6 @@ interface OfSomebody {
   who: string
   rest: string
 }
-
-const inWords = (...parts: string[]) => new RegExp(parts.join('').normalize('NFKC'), 'iu')
 
 /** "Cancel Mizan's leave on Monday"; where it's known who that is, the skill reads the reason as well. */
 function takenBack({ read }: Thinking, text: string): OfSomebody | undefined {
@@ -91,29 +90,29 @@ const NOBODY =
 const WHO = `${NOBODY}(?<who>(?:my )?\\p{L}[\\p{L}\\p{M}.]*(?: \\p{L}[\\p{L}\\p{M}.]*)??)`
 const WHEN = `(?:(?:an?|one|two|three|four|five|[\\d০-৯]{1,2}(?:st|nd|rd|th)?|half|full|whole|days?|of|the|his|her|their|on|next|this|from|to|till|until|and|today|tomorrow|\\p{L}{3,6}day|week|january|february|march|april|may|june|july|august|september|october|november|december|jan|feb|mar|apr|jun|jul|aug|sep|oct|nov|dec|${KIND})(?:['’]s)? )`
 
-const GIVEN = inWords(
+const GIVEN = writtenSo(
   "^(?:(?:please|pls|plz|can you|could you|i want to|i would like to|i[’']d like to|i need to|let me|we should|and|ok) )*",
   `(?:give|grant|allow) ${WHO} (?<rest>${WHEN}{0,7}${LEAVE}.*)$`,
 )
-const TAKEN_BACK = inWords(
+const TAKEN_BACK = writtenSo(
   '^(?:(?:please|pls|plz|can you|could you|i want to|i need to) )*(?:cancel|withdraw|take back|remove|delete|revoke) ',
   `${WHO}['’]s (?:${KIND} )?(?:leaves?|days? off|holiday)(?<rest>.*)$`,
 )
-const LEAVE_FOR = inWords(
+const LEAVE_FOR = writtenSo(
   '^(?:(?:please|pls|plz|i need|i want|enter|add|book|put|record|an?|one|[\\d]{1,2} days?(?: of)?) )*',
   `(?<before>(?:${KIND} )?(?:leave|day off)) for ${WHO}(?=[\\s,.!]|$)(?<rest>.*)$`,
 )
-const GIVEN_IN_BANGLA = inWords(
+const GIVEN_IN_BANGLA = writtenSo(
   '^(?:(?:ami|amra|আমি|আমরা) )?(?!(?:\\S+ )?(?:ama(?:der)?|sh?obai|আমা(?:দের)?|সবাই) ?(?:ke|কে))(?<who>[\\p{L}\\p{M}]{2,}?(?: [\\p{L}\\p{M}]+?)?) ?(?:ke|কে) ',
   `(?<rest>(?:[^\\s,?]+ ){0,7}?(?:chh?uti|ছুটি|leave) (?:ta |টা )?(?:d(?:en|ao|aw|in|iben|ite|iye)|দ(?:েন|াও|িন|িবেন|েবেন|িতে|িয়ে))(?![^?]*\\?)(?:[^\\p{L}\\p{M}].*)?)$`,
 )
-const NEEDED = inWords(
+const NEEDED = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:(?:chh?uti|leave|ছুটি|লিভ) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার)|needs? (?:[\\p{L}\\d]+ ){0,4}(?:leave|off))(?![\\p{L}\\p{M}]| (?:na|nai|না|নাই)(?![\\p{L}\\p{M}]))(?![^?]*\\?)',
 )
 /** "Sumi said …", "if Sumi needs leave": that may be another matter. */
-const SAID_OR_IF = inWords(
+const SAID_OR_IF = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:(?:if|unless|said|says|when|why|how|who|jodi|keno|kobe|koto|যদি|কেন|কবে|কত)(?![\\p{L}\\p{M}])|bol(?:e?ch?h?|s)[ei]|বলেছ|বলছ)',
 )
-const OWN = inWords('(?<![\\p{L}\\p{M}])(?:i|my|me|am[ai]r?|amake|আমি|আমার|আমাকে)(?![\\p{L}\\p{M}])')
+const OWN = writtenSo('(?<![\\p{L}\\p{M}])(?:i|my|me|am[ai]r?|amake|আমি|আমার|আমাকে)(?![\\p{L}\\p{M}])')
 /** What a name has in a sentence, where it isn't a part of it already */
-const ENDING = inWords("^(?:[’']s| ?(?:er|r|ke|ের|র|কে))(?![\\p{L}\\p{M}])")
+const ENDING = writtenSo("^(?:[’']s| ?(?:er|r|ke|ের|র|কে))(?![\\p{L}\\p{M}])")

@@ -1,5 +1,6 @@
 import { UNMISTAKABLE_MONTH } from './day-words'
 import type { Span } from './spans'
+import { writtenSo } from './written-so'
 
 /** "Pay the bills of October", "নভেম্বরের পেমেন্ট", "the Friday shipment": days that say which work is meant, not by when. */
 export function tellsWhich(text: string, { at, end }: Pick<Span, 'at' | 'end'>) {
@@ -9,17 +10,15 @@ export function tellsWhich(text: string, { at, end }: Pick<Span, 'at' | 'end'>) 
   return Boolean(before.trim()) && !LED.test(said) && IN_ENGLISH.test(said) && BEFORE_NOUN.test(after)
 }
 
-const inWords = (pattern: string) => new RegExp(pattern.normalize('NFKC'), 'iu')
-
-const UNTIL_THEN = inWords('^ ?(?:er |এর )?(?:mod[dh]|majh?e|agh?e|por|মধ্যে|মাঝে|আগে|পর)')
+const UNTIL_THEN = writtenSo('^ ?(?:er |এর )?(?:mod[dh]|majh?e|agh?e|por|মধ্যে|মাঝে|আগে|পর)')
 const OF = /^(?:of|from|since|during) /i
-const FOR_MONTH = inWords(
+const FOR_MONTH = writtenSo(
   `^for (?:(?:the|this|last|next) )*(?:month|year|${UNMISTAKABLE_MONTH})(?!\\p{L}| \\d)`,
 )
 /** "Tomorrow's", "kalker"; October ends like that by itself. */
-const OWNS = inWords("(?:['’]s|(?<!(?:septemb|octob|novemb|decemb))er|ের)$")
-const OWNS_BEHIND = inWords("^(?:['’]s| ?(?:er|এর))(?![\\p{L}\\p{M}])(?! (?:kotha|কথা))")
+const OWNS = writtenSo("(?:['’]s|(?<!(?:septemb|octob|novemb|decemb))er|ের)$")
+const OWNS_BEHIND = writtenSo("^(?:['’]s| ?(?:er|এর))(?![\\p{L}\\p{M}])(?! (?:kotha|কথা))")
 const LED = /^(?:on|by|in|the|this|next) /i
-const IN_ENGLISH = inWords(`(?:day|tomorrow|week|month|year|${UNMISTAKABLE_MONTH}|\\d)$`)
+const IN_ENGLISH = writtenSo(`(?:day|tomorrow|week|month|year|${UNMISTAKABLE_MONTH}|\\d)$`)
 const BEFORE_NOUN =
   /^ (?!(?:to|at|before|after|by|for|with|from|in|on|and|or|so|if|when|as|because|about|via|through|until|please|pls|first|itself|sharp|early|morning)(?!\p{L}))\p{L}/iu
