@@ -78,17 +78,13 @@ const askForLetter = skill({
     'আমার একটা প্রত্যয়নপত্র লাগবে',
   ],
   hears(text) {
+    const purpose = purposeIn(text)
     // "bank er jonno salary certificate lagbe" as well as "… lagbe bank er jonno"
-    const inOrder = text.replace(/^(.+?(?: er jonn[eo]|(?:ের|র) জন্যে?)) (.+)$/i, '$2 $1')
-    const [, letter, purpose] = LETTER_WANTED.exec(text) ?? LETTER_WANTED_IN_BANGLA.exec(inOrder) ?? []
-    if (letter) return { letter, ...(purpose && { purpose }) }
-    const [, wanted, use] = LETTER_WANTED_IN_LETTERS.exec(inOrder) ?? []
-    return wanted === undefined
-      ? undefined
-      : {
-          letter: CERTIFICATES.find(([word]) => wanted.includes(word.normalize('NFKC')))?.[1],
-          ...(use && { purpose: use }),
-        }
+    const wish = text.replace(PURPOSE_IN_BANGLA, ' ').trim()
+    const [, letter, use = purpose] = LETTER_WANTED.exec(wish) ?? LETTER_WANTED_IN_BANGLA.exec(wish) ?? []
+    if (letter) return { letter, ...(use && { purpose: use }) }
+    const [, wanted] = LETTER_WANTED_IN_LETTERS.exec(wish) ?? []
+    return wanted === undefined ? undefined : { letter: inEnglish(wanted), ...(purpose && { purpose }) }
   },
   takes: {
     letter: needed(
@@ -98,7 +94,7 @@ const askForLetter = skill({
       },
       'Which letter do you need?',
     ),
-    purpose: someText('what it is for, such as a visa'),
+    purpose: { ...someText('what it is for, such as a visa'), aside: purposeIn },
   },
   async run(work, { letter, purpose = '' }) {
     const { can, requests } = await work.ask('docs.request.mine')
@@ -173,15 +169,15 @@ const askedLetters = skill({
 
 /** "I need a salary certificate for a visa" */
 const LETTER_WANTED =
-  /\b(?:need|want|ask for|request|apply for|get|give me) (?!(?:to|my|the|this|that|his|her|their) )(?:an? )?((?:[\w-]+ ){0,3}(?:letter|certificate|noc))\b(?: from (?:(?:the|my|our) )?(?:office|company|factory|hr))?(?: for (.+?))?[\s.?!]*$/i
+  /\b(?:need|want|ask for|request|apply for|get|give me) (?!(?:to|my|the|this|that|his|her|their) )(?:an? )?((?:[\w-]+ ){0,3}(?:letter|certificate|noc))\b(?: from (?:(?:the|my|our) )?(?:office|company|factory|hr))?(?:,? for (.+?))?[\s.?!]*$/i
 
-/** "Salary certificate lagbe", "… bank er jonno" */
+/** "Salary certificate lagbe" */
 const LETTER_WANTED_IN_BANGLA =
-  /^(?:amar |amake |ekta )*((?:[\w-]+ ){0,2}(?:letter|certificate|noc)) (?:lagbe|dorkar|chai|den|din|dao)\b(?: (.+?) ?er jonn[eo])?/i
+  /^(?:am(?:ar|ake) (?:jonn[eo] )?|ekta )*((?:[\w-]+ ){0,2}(?:letter|certificate|noc)) (?:lagbe|dorkar|chai|den|din|dao)\b/i
 
-/** "চাকরির সার্টিফিকেট লাগবে ব্যাংকের জন্য" */
+/** "চাকরির সার্টিফিকেট লাগবে" */
 const LETTER_WANTED_IN_LETTERS = new RegExp(
-  '^(?:(?:আমার|আমাকে|একটা) )*(.{0,20}?(?:সার্টিফিকেট|সনদপত্র|সনদ|প্রত্যয়নপত্র|ছাড়পত্র)) (?:লাগবে|দরকার|চাই|দিন|দেন|দাও)(?: আমার)?(?: (.{2,40}?)(?:ের|র) জন্যে?)?[\\s.।!]*$'.normalize(
+  '^(?:(?:আমার(?: জন্য)?|আমাকে|একটা) )*(.{0,20}?(?:সার্টিফিকেট|সনদপত্র|সনদ|প্রত্যয়নপত্র|ছাড়পত্র)) (?:লাগবে|দরকার|চাই|দিন|দেন|দাও)(?: আমার)?[\\s,.।!]*$'.normalize(
     'NFKC',
   ),
   'u',
@@ -191,8 +187,30 @@ const CERTIFICATES = [
   ['স্যালারি', 'salary certificate'],
   ['অভিজ্ঞতা', 'experience certificate'],
   ['চাকরি', 'employment certificate'],
+  ['এমপ্লয়মেন্ট', 'employment certificate'],
   ['ছাড়পত্র', 'release letter'],
 ] as const
+const inEnglish = (letter: string) =>
+  CERTIFICATES.find(([word]) => letter.includes(word.normalize('NFKC')))?.[1]
+
+const LETTER_OR_WISH =
+  'certificate|letter|noc|lagbe|dorkar|chai|den|din|dao|সার্টিফিকেট|সনদপত্র|সনদ|প্রত্যয়নপত্র|ছাড়পত্র|লাগবে|দরকার|চাই|দিন|দেন|দাও'
+
+/** "Bank loan er jonno", "ভিসার জন্য", before what they want or behind it; "amar jonno" says no more than who asks */
+const PURPOSE_IN_BANGLA = new RegExp(
+  `(?<![\\p{L}\\p{M}])(?:(?:amar|amake|eta|seta|আমার|আমাকে|এটা|সেটা) )*(?!(?:amar|nijer|আমার|নিজের) )((?:(?!(?<![\\p{L}\\p{M}])(?:${LETTER_OR_WISH})(?![\\p{L}\\p{M}]))[^,;.।]){2,40}?)(?: ?e?r jonn[eo]| ?(?:এর|ের|র) জন্যে?)(?![\\p{L}\\p{M}])`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+/** "…, for a visa" */
+const PURPOSE =
+  /\bfor ((?!(?:me|myself)\b)[^,;.?!]{2,60}?)(?= (?:please|pls|plz|lagbe|dorkar)\b|[,;.?!]|\s*$)/i
+
+function purposeIn(text: string) {
+  return (PURPOSE_IN_BANGLA.exec(text) ?? PURPOSE.exec(text))?.[1]?.trim()
+}
 
 /** Each word of what was asked for, but for "letter". */
 export function isCalled(name: string, asked: string) {

@@ -60,6 +60,15 @@ test.each([
   ['I need a day off', undefined],
   ['ছাড়পত্র লাগবে আমার', { letter: 'release letter' }],
   ['চাকরির সার্টিফিকেট লাগবে ব্যাংকের জন্য', { letter: 'employment certificate', purpose: 'ব্যাংক' }],
+  [
+    'amar salary certificate lagbe, bank loan er jonno',
+    { letter: 'salary certificate', purpose: 'bank loan' },
+  ],
+  ['salary certificate lagbe visar jonno', { letter: 'salary certificate', purpose: 'visa' }],
+  ['amar jonno ekta salary certificate lagbe', { letter: 'salary certificate' }],
+  ['বেতনের সনদ লাগবে, ভিসার জন্য', { letter: 'salary certificate', purpose: 'ভিসা' }],
+  ['ভিসার জন্য একটা এমপ্লয়মেন্ট সার্টিফিকেট লাগবে', { letter: 'employment certificate', purpose: 'ভিসা' }],
+  ['I need a salary certificate, for my visa', { letter: 'salary certificate', purpose: 'my visa' }],
   ['ভিসার জন্য বেতনের সার্টিফিকেট লাগবে', { letter: 'salary certificate', purpose: 'ভিসা' }],
 ])('“%s” asks for %j', (text, heard) => {
   expect(ownLetterSkills.find(({ name }) => name === 'letter_request')?.hears?.(text)).toEqual(heard)
