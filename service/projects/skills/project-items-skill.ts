@@ -45,9 +45,12 @@ export const projectItems = skill({
       return {
         text: `You have no open item in ${name}. ${plural(all.length, 'other')} ${pluralWord(all.length, 'is', 'are')} open there.`,
       }
+    // some may belong to a team that they can't look into
+    const inAll = whose ? 0 : project.total - project.done
+    const seen = inAll > all.length ? `, of which you can see ${all.length}` : ''
     return {
       text: [
-        `**${plural(open.length, 'open item')}**${whose ? ' of yours' : ''} in ${name}:`,
+        `**${plural(seen ? inAll : open.length, 'open item')}**${whose ? ' of yours' : ''} in ${name}${seen}:`,
         ...pointsOf(
           open.toSorted(soonest),
           item => {

@@ -326,6 +326,13 @@ test('what is left in a project is told with who does it, and a month with what 
   expect((await answer('tanvir', 'project_items', { project: 'new store' }))?.text).toMatch(
     /^\*\*1 open item\*\* in .*New store.*:\n- .*Sign the lease.*: Rafi Islam, /,
   )
+  const { ayesha } = company.ids
+  const finance = { name: 'Finance', key: 'FIN', extra: [ayesha], leadId: ayesha }
+  const teamId = (await company.as('ayesha').rpc('projects.team.save', finance)).id
+  await add('Pay the deposit', { projectId: id, teamId, assigneeId: ayesha }, 'ayesha')
+  const inPart = (await answer('tanvir', 'project_items', { project: 'new store' }))?.text
+  expect(inPart).toMatch(/^\*\*2 open items\*\* in .*New store.*, of which you can see 1:/)
+  expect(inPart).not.toContain('deposit')
   expect((await answer('ayesha', 'company_month'))?.text).toMatch(/^\*\*December 2026\*\* so far:/)
   expect((await answer('rafi', 'company_month'))?.text).toMatch(/^You see no figures/)
 })
