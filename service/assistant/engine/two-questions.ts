@@ -137,7 +137,7 @@ function isOneOf(questions: Thinking[], use: Use | undefined) {
   )
 }
 
-/** "Who was late in cutting yesterday and who was absent?" is about that day and those people. */
+/** "Who was late in cutting yesterday and who was absent?" is about that day and those people, "how many applied as merchandiser, and whose CV is unread?" about that job. */
 const withHeld = (question: Thinking | undefined, first: Use | undefined, use: Use): Use =>
   question && use !== first ? { ...use, values: { ...heldOver(question, first, use), ...use.values } } : use
 
@@ -149,12 +149,15 @@ function heldOver({ call, turn, request }: Thinking, first: Use | undefined, { s
   const isToCome = (timeOf(call, turn.skills, first)?.from ?? '') > clockOf(call).today
   const isThen = before === skill || !(isToCome || IS_NOW.test(request.text))
   return Object.fromEntries(
-    slotsOf(skill).flatMap(([slot, { kind }]) => {
-      const isHeld = kind === 'group' ? !isOfOthers : isTime(kind) && isThen && !request.days.length
+    slotsOf(skill).flatMap(([slot, { kind, names }]) => {
+      const isHeld = kind === 'group' || names ? !isOfOthers : isTime(kind) && isThen && !request.days.length
       // a day fits where days are asked for, and not the other way round
-      const fits = (other: Slot['kind']) => other === kind || (kind === 'days' && isTime(other))
+      const fits = (other: Slot) =>
+        names
+          ? names.join() === other.names?.join()
+          : other.kind === kind || (kind === 'days' && isTime(other.kind))
       const same = isHeld
-        ? slotsOf(before).find(([name, { kind }]) => fits(kind) && first.values[name])
+        ? slotsOf(before).find(([name, slot]) => fits(slot) && first.values[name])
         : undefined
       return same ? [[slot, first.values[same[0]]]] : []
     }),

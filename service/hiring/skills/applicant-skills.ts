@@ -19,7 +19,8 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { wordsIn } from '../../kernel/store/letters'
-import { jobCalled } from './job-called'
+import { jobCalled, jobNotFound } from './job-called'
+import { ONE_JOB } from './job-skills'
 import { listedApplicants } from './listed-applicants'
 
 /** Whose list it is, the assistant knows from what it told before. */
@@ -139,22 +140,28 @@ const reviewNext = skill({
     'আমাকে কোন কোন আবেদন দেখতে হবে?',
     'কোন আবেদনগুলো এখনও দেখা হয়নি?',
     'Which candidates wait for my score?',
+    'Which applications for {job} are still to review?',
+    '{job} পদে কার কার আবেদন দেখা বাকি?',
   ],
-  takes: {},
-  async run(work) {
-    const [own, { queue, kpis }] = await Promise.all([
-      listedApplicants(work, { mine: true, up: true }),
-      work.ask('hiring.overview', { days: 30 }),
+  takes: { job: ONE_JOB },
+  async run(work, { job: typed }) {
+    const job = await jobCalled(work, typed)
+    const [own, all] = await Promise.all([
+      listedApplicants(work, { job: job?.id, mine: true, up: true }),
+      listedApplicants(work, { job: job?.id, status: 'open', up: true }),
     ])
     const page = work.link('Candidates', 'hiring.candidates', { status: 'open' })
-    if (!kpis.toReview) return { text: `No application waits for review, as far as you can see in ${page}.` }
-    const [waiting, total] = own.total ? [own.items, own.total] : [queue, kpis.toReview]
-    const others = kpis.toReview - total
+    const forJob = job ? ` for ${job.title}` : ''
+    if (!all.total)
+      return { text: `No application${forJob} waits for review, as far as you can see in ${page}.` }
+    const { items: waiting, total } = own.total ? own : all
+    const others = all.total - total
     return {
       text: [
+        ...jobNotFound(typed, job),
         own.total
-          ? `**${plural(total, 'application')}** ${total === 1 ? 'waits' : 'wait'} for you, the longest waiting first:`
-          : 'None waits for you. Of those that wait for others, these have waited longest:',
+          ? `**${plural(total, 'application')}**${forJob} ${total === 1 ? 'waits' : 'wait'} for you, the longest waiting first:`
+          : `None waits for you. **${plural(total, 'application')}**${forJob} ${total === 1 ? 'waits' : 'wait'} for others, the longest waiting first:`,
         ...pointsOf(
           waiting,
           one =>

@@ -25,6 +25,8 @@ export const JOBS_CALLED = [
   ...['inspector', 'designer', 'cutter', 'guard', 'cleaner', 'অপারেটর', 'হেলপার', 'ড্রাইভার', 'হিসাবরক্ষক'],
 ]
 
+export const ONE_JOB = someName('one job, by its title; without it, all of them', ['jobs'], JOBS_CALLED)
+
 const SINCE_WHEN = [
   ...['longest', 'since when', 'how long', 'oldest', 'beshi din', 'koto din', 'kobe theke'],
   ...['বেশি দিন', 'কত দিন', 'কবে থেকে'],
@@ -65,7 +67,7 @@ const jobsOpen = skill({
     '{job} এর জন্য কত জন অ্যাপ্লাই করেছে?',
   ],
   takes: {
-    job: someName('one job, by its title; without it, all of them', ['jobs'], JOBS_CALLED),
+    job: ONE_JOB,
     closing: someDays('days in which they stop taking applications, or people applied'),
     about: oneOf('where they ask only since or until when, or who applied', {
       since: SINCE_WHEN,

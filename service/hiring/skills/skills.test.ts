@@ -75,6 +75,13 @@ test('whoever asks hears first of those that wait for them', async () => {
   expect((await answer('tanvir', 'review_next'))?.text).toMatch(
     /^\*\*1 application\*\* waits.*\n.*Karim Sheikh/,
   )
+  expect((await answer('ayesha', 'review_next', { job: 'driver' }))?.text).toMatch(
+    /^None waits for you\. \*\*1 application\*\* for Driver waits for others.*\n.*Karim Sheikh/,
+  )
+  const asked = 'how many people applied as driver, and which applications are not reviewed yet?'
+  const { reply } = await runVexo(company, 'ayesha', asked)
+  expect(reply.text).toMatch(/1 applicant(.|\n)*for Driver waits for others/)
+  expect(reply.text).not.toContain('Rina Akter')
 })
 
 test('only the hiring manager turns somebody down, and the card says that they are told', async () => {

@@ -1,13 +1,11 @@
 import type { ApplicationFilter } from '../../../model/hiring/application-methods'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { needed, oneOf, skill, someDays, someName } from '../../kernel/skill'
+import { needed, oneOf, skill, someDays } from '../../kernel/skill'
 import { applicantLink, standingWords } from './applicant-skills'
-import { jobCalled } from './job-called'
-import { JOBS_CALLED } from './job-skills'
+import { jobCalled, jobNotFound } from './job-called'
+import { ONE_JOB } from './job-skills'
 import { listedApplicants } from './listed-applicants'
-
-const ONE_JOB = someName('one job, by its title; without it, all of them', ['jobs'], JOBS_CALLED)
 
 const STANDINGS: Record<string, { filter: ApplicationFilter; words: string }> = {
   chosen: { filter: { status: 'approved' }, words: 'chosen' },
@@ -61,7 +59,7 @@ const decided = skill({
     const found = plural(total, 'applicant')
     return {
       text: [
-        ...notFound(typed, job),
+        ...jobNotFound(typed, job),
         `**${found}** ${total === 1 ? 'is' : 'are'} ${words}${whose}:`,
         ...pointsOf(
           items,
@@ -118,7 +116,7 @@ const ofJob = skill({
     const found = plural(total, 'person', 'people')
     return {
       text: [
-        ...notFound(typed, job),
+        ...jobNotFound(typed, job),
         ...(mark ? [`Who ${mark} isn’t told apart here, only how much of the test each got right.`] : []),
         `**${found}** ${left ? 'still to review' : 'applied'}${forJob}, the best in the test first:`,
         ...pointsOf(
@@ -134,8 +132,5 @@ const ofJob = skill({
     }
   },
 })
-
-const notFound = (typed: string | undefined, job: unknown) =>
-  typed && !job ? [`I can't find a job called “${typed}”. Of all jobs:`] : []
 
 export const whereApplicantsStandSkills = [decided, ofJob]
