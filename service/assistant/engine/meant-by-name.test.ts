@@ -7,6 +7,7 @@ const NAMES = [
   'Accounts officer',
   'Needle safety on the line',
   'Karim & Partners',
+  'Care labels in Norwegian',
 ]
 
 test.each([
@@ -18,6 +19,8 @@ test.each([
   ['sewing', ['Sewing operator']],
   ['সেলাই অপারেটর', ['Sewing operator']],
   ['merchandsier', ['Merchandiser']],
+  ['নরওয়েজিয়ান কেয়ার লেবেল', ['Care labels in Norwegian']],
+  ['সুই নিরাপত্তার ট্রেনিং', ['Needle safety on the line']],
   // a name of its own is nobody else's
   ['Kamal', []],
   ['senior merchandiser', []],

@@ -47,16 +47,22 @@ export const isHeard = (word: Word, own: Word) =>
 
 /** মার্চেন্ডাইজার is a merchandiser, though English writes an s where a z is heard; short words need all their sounds. */
 function soundsAlike(word: Word, own: Word) {
-  const ways = [word.typed, word.stem].map(heard)
-  const other = heard(own.typed)
+  const ways = [word.typed, word.stem, withSoftG(word.typed)].map(heard)
+  const others = [own.typed, own.stem, withSoftG(own.typed)].map(heard)
   return (
     soundOf(word.typed).script !== soundOf(own.typed).script &&
-    other.length > 1 &&
-    ways.some(
-      sounds => sounds === other || (Math.min(sounds.length, other.length) > 4 && isSlip(sounds, other)),
+    others.some(
+      other =>
+        other.length > 1 &&
+        ways.some(
+          sounds => sounds === other || (Math.min(sounds.length, other.length) > 4 && isSlip(sounds, other)),
+        ),
     )
   )
 }
+
+/** নরওয়েজিয়ান is Norwegian, and Nargis still নার্গিস. */
+const withSoftG = (word: string) => word.replaceAll(/(?<=[a-z])g(?=[eiy])/g, 'j')
 
 const heard = (word: string) =>
   soundOf(word)

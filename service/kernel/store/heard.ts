@@ -28,6 +28,8 @@ export function phrasesHeard(word: string) {
   const [from, to] = other === 'latin' ? (['j', 's'] as const) : (['s', 'j'] as const)
   const inEnglish =
     heard.sounds.length > 3 ? heard.sounds.slice(1).replaceAll(from, to) : heard.sounds.slice(1)
+  // an English g is often heard as জ: Norwegian is নরওয়েজিয়ান
+  const soft = other === 'latin' ? heard.sounds[0] + heard.sounds.slice(1).replaceAll('j', 'g') : heard.sounds
   // নর্ডহেম says each of the letters that Nordhem writes for one sound
   const asOne = other === 'latin' ? heard.sounds.replaceAll(/(?<=[bdgjkrt])h/g, '') : heard.sounds
   // nobody hears the letters before the t of a light, and of a লাইন there may be lines
@@ -37,7 +39,7 @@ export function phrasesHeard(word: string) {
       ? heard.sounds.replace('gt', 't')
       : heard.sounds
   const several = other === 'latin' && heard.sounds.length === 2 ? `${heard.sounds}s` : heard.sounds
-  return [...new Set([heard.sounds, heard.sounds[0] + inEnglish, asOne, silent, several])].map(
+  return [...new Set([heard.sounds, heard.sounds[0] + inEnglish, soft, asOne, silent, several])].map(
     sounds => `"${other}_${sounds}"${sounds.length > 2 ? ' *' : ''}`,
   )
 }

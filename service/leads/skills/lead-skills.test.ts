@@ -125,6 +125,36 @@ test.each([
   expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', title: `Add the lead ${name}` }))
 })
 
+test.each<[string, { name: string; channel: string; business?: string; note?: string }]>([
+  [
+    'new lead - Sonali School, Mr Jahangir 01711000002, from facebook, wants 300 uniforms',
+    { name: 'Mr Jahangir', business: 'Sonali School', channel: 'Facebook', note: 'wants 300 uniforms' },
+  ],
+  [
+    'notun lead: Rahima Store, 01711000002, facebook theke, 50 ta polo chay',
+    { name: 'Rahima Store', channel: 'Facebook', note: '50 ta polo chay' },
+  ],
+  [
+    'add a new lead from facebook: Rahima Store, 01711000002',
+    { name: 'Rahima Store', channel: 'Facebook', note: '' },
+  ],
+  ['new lead: Mr Karim, 01711000002, came from a referral', { name: 'Mr Karim', channel: 'Referral' }],
+])('“%s” says where they were found', async (text, { name, business, channel, note = '' }) => {
+  const { events } = await runVexo(company, 'ayesha', text)
+  const card = events.flatMap(event => (event.t === 'confirm' ? event : []))[0]
+  const told = Object.fromEntries((card?.args ?? []).map(({ k, v }) => [k, v]))
+  expect([told.Name, told.Business, told.Note ?? '']).toEqual([name, business, note])
+  expect(told['Found by']).toContain(channel)
+})
+
+test('where a lead is from may be a town, and then it stays in the note', async () => {
+  const asked = 'new lead: Karim Traders, 01711000002, from Chittagong, wants bags'
+  const { thread } = await runVexo(company, 'ayesha', asked)
+  const { events } = await runVexo(company, 'ayesha', { thread, text: 'Referral' })
+  const args = events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))
+  expect(args).toContainEqual({ k: 'Note', v: 'from Chittagong, wants bags' })
+})
+
 test('each lead that is named gets a card, with the day and the time that are meant for it', async () => {
   const { rpc } = company.as('ayesha')
   for (const [name, phone] of [

@@ -112,8 +112,8 @@ const addLead = skill({
       phone: said = '',
       email = EMAIL.exec(said)?.[0],
       business: firm,
-      channel: typed = '',
-      note,
+      channel: typed,
+      note: told = '',
     },
   ) {
     const [name, business] = [nameTold(called), firm && nameTold(firm)]
@@ -133,7 +133,16 @@ const addLead = skill({
         }
     }
     const channels = await work.ask('leads.channels')
-    const channel = channels.find(one => normText(one) === normText(typed))
+    const parts = told.split(/\s*,\s*/)
+    const foundBy = (said: string) => {
+      const [only, ...others] = work.called(channels, one => one, said.replace(FOUND_BY, ''))
+      return others.length ? undefined : only
+    }
+    // "…, from facebook, wants 300 uniforms"
+    const where = typed === undefined ? parts.find(foundBy) : undefined
+    const channel =
+      channels.find(one => normText(one) === normText(typed ?? '')) ?? foundBy(typed ?? where ?? '')
+    const note = parts.filter(part => part !== where).join(', ')
     if (!channel)
       throw new Unclear('channel', {
         question: 'How did you find them?',
@@ -159,10 +168,16 @@ const addLead = skill({
   },
 })
 
+/** "Came from …", "found through a …", "… theke" */
+const FOUND_BY =
+  /^(?:(?:came|come|found|got|met|heard of us|we met)(?: (?:in|us|them|him|her))? )?(?:from|by|through|via|on|at) (?:an? |the |our )?| ?(?:theke|থেকে)(?: [\p{L}\p{M}]+)?$/giu
+
 const REACHED_BY = 'a phone number or an email'
 
 /** "Notun ekta lead add koro, Nordic Knit, phone 01711223344", "… Nordic Wear, contact Erik Lund, erik@nordicwear.example" */
-function newLeadIn(text: string) {
+function newLeadIn(asked: string) {
+  // "new lead from facebook: Nordic Knit, …"
+  const text = asked.replace(/^(.{0,20}\blead) ((?:from|via|through) [^,:\d]{2,30}):\s*(.+)$/is, '$1: $3, $2')
   const [typed = '', phone = ''] = PHONE_IN.exec(text) ?? []
   const [mail = '', email = ''] = EMAIL_IN.exec(text) ?? []
   // without a number only who is named as a new one: they are asked for it
@@ -172,7 +187,7 @@ function newLeadIn(text: string) {
       ADDS_LEAD.exec([typed, mail].reduce((rest, one) => (one ? rest.replace(one, ' ') : rest), text))) ||
     []
   const parts = (named.find(Boolean) ?? '').split(',').flatMap(part => part.replace(ENDS, '') || [])
-  const contact = parts.find(part => CONTACT.test(part))
+  const contact = parts.find((part, place) => CONTACT.test(part) || (place && HAS_TITLE.test(part)))
   const [called = '', ...more] = parts.filter(part => part !== contact)
   const note = more.join(', ')
   if (!wish || !called) return undefined
@@ -186,6 +201,9 @@ function newLeadIn(text: string) {
 
 /** Who is spoken to there: what stands before it is their business. */
 const CONTACT = /^(?:contact(?: person| name)?|ask for|jogajog|যোগাযোগ)[\s:]+(?=\S)/iu
+
+/** "Sonali School, Mr Jahangir": only behind the business, as else they are the lead themselves */
+const HAS_TITLE = /^(?:m(?:r|rs|s|d|st)|জনাব|মি|মিসেস|মোঃ)\.? \p{L}[\p{L}\p{M}.]*(?: [\p{L}\p{M}.]+){0,2}$/iu
 
 const EMAIL_IN = new RegExp(
   `(?<![\\s,])[\\s,]*(?:(?:her|his|their) )?(?:e-?mail:?\\s*)?(${EMAIL.source})`,
