@@ -9,14 +9,19 @@ import { quoted } from './quoted'
 
 const LATEST = 8
 
-/** "in the shipment chat", "shipment group e", শিপমেন্ট চ্যাটে */
+/** "in the shipment chat", "shipment group e", "shipment er group e", শিপমেন্ট চ্যাটে */
 const IN_PLACE = new RegExp(
   [
     '\\b(?:in|on|from) (?:(?:the|our|my) )?(?!(?:the|our|my|a|any) )(?<english>(?!LINKS)[^\\s,.?!]+(?: (?!LINKS)[^\\s,.?!]+){0,3}?) (?:group )?(?:chat|channel|group)\\b',
-    '(?<!\\S)(?<bangla>(?!LINKS)[^\\s,.?!]+) ?(?:(?:group|channel|chat) ?e(?:r)?|(?:গ্রুপ|চ্যানেল|চ্যাট)ে(?:র)?)(?!\\S)',
+    '(?<!\\S)(?<bangla>(?:MONTH )?(?!LINKS)[^\\s,.?!]+) ?(?:(?:er|এর) )?(?:(?:group|channel|chat) ?e(?:r)?|(?:গ্রুপ|চ্যানেল|চ্যাট)ে(?:র)?)(?!\\S)',
   ]
     .join('|')
     .replaceAll('LINKS', '(?:about|regarding|in|on|niye|nie|bishoye|নিয়ে|বিষয়ে|সম্পর্কে|এই|আমাদের)(?!\\S)')
+    // elsewhere a month says when
+    .replace(
+      'MONTH',
+      '(?:[a-z]+(?:ember|ober|uary)|march|april|may|june|july|august|\\S+(?:ম্বর|টোবর|য়ারি)|মার্চ|এপ্রিল|মে|জুন|জুলাই|আগস্ট)',
+    )
     .normalize('NFKC'),
   'iu',
 )

@@ -38,7 +38,8 @@ test('what was missed is told by what needs the reader, what was decided, and wh
   expect((await trySkill(company, 'rafi', 'chat_find', by('lipi')))?.text).toMatch(/^No message of lipi/)
   const inPlace = (where: string) => trySkill(company, 'rafi', 'chat_find', { words: 'order', where })
   expect((await inPlace('in the general chat'))?.text).toContain('Agreed: the order')
-  expect((await inPlace('announcements group e'))?.text).toMatch(/^No message holds “order”.*Announcements/)
+  for (const where of ['announcements group e', 'announcements er group e'])
+    expect((await inPlace(where))?.text).toMatch(/^No message holds “order”.*Announcements/)
 
   const direct = await company.as('nila').rpc('chat.dm.open', [company.ids.tanvir])
   await say('nila', direct.id, 'About Lipi, between us')
