@@ -34,7 +34,7 @@ const OPEN_WORDS: Partial<Record<AssignmentState, string>> = {
 }
 
 /** What courses are about, as people name them. */
-const TOPICS = ['needle', 'safety', 'first aid', 'সুচ', 'নিরাপত্তা']
+const TOPICS = ['needle', 'safety', 'first aid', 'সুই', 'সুচ', 'নিরাপত্তা']
 
 const toLearn = skill({
   name: 'own_courses',
@@ -66,6 +66,7 @@ const toLearn = skill({
     'আমি কোন ট্রেনিং করব?',
     'আমার কোর্স কোথায়?',
     'আমি কি {course} কোর্সে পাস করেছি?',
+    'আমার {course} ট্রেনিং কি শেষ হয়েছে?',
   ],
   takes: { course: someName('the title of one of them; without it, all', ['courses'], TOPICS) },
   async run(work, { course: typed }) {

@@ -139,6 +139,8 @@ const BOTH_WAYS = [
   'loan ঋণ লোন',
   'bonus বোনাস',
   'course কোর্স',
+  'needle সুই সুচ সূচ shui sui',
+  'safety নিরাপত্তা nirapotta',
   'project প্রকল্প প্রজেক্ট',
   'department বিভাগ সেকশন',
   'renew নবায়ন',
