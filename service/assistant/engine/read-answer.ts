@@ -49,9 +49,14 @@ export function answerIn(
   if (isCorrection(text) || (isRequest(call, skills, text) && !saysAgain(call, skills, text, waits)))
     return undefined
   // where something was to be picked, whatever sounds like a request is one
-  const soundsLikeOne = words.slice(0, 1).some(asks) || beginsWithVerb(call, words)
+  const soundsLikeOne =
+    words.some((word, place) => asks(word) && (!place || ASKS_INSIDE.test(word.typed))) ||
+    beginsWithVerb(call, words)
   return question.options.length && soundsLikeOne ? undefined : text
 }
+
+/** "Erpor amar hate ar ki ki ache": Bangla asks in the middle, where "Priya ke" names somebody. */
+const ASKS_INSIDE = /^(?!ke$)(?:k[a-z]+|(?!কে$)ক.+)$/u
 
 /** "Sick, 2 days", "2 din lagbe": what else an answer says of what waits for it. */
 export function alsoSaid(

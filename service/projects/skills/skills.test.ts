@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { firstAnswers } from '../../../model/compliance/setup'
 import type { ItemSave } from '../../../model/projects/item'
 import { People } from '../../people'
-import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
+import { openStaffedCompany, runVexo, type StaffedCompany, trySkill } from '../../testing'
 
 let company: StaffedCompany
 let ops: string
@@ -305,6 +305,16 @@ test('what nobody took is told to whoever sees it', async () => {
     /^\*\*1 open item\*\* has nobody yet:\n.*chairs/,
   )
   expect((await answer('lipi', 'items_unowned'))?.text).toMatch(/^Every open item that you see/)
+})
+
+test('a question in Bangla is none of the items that were offered', async () => {
+  await add('Order desks')
+  await add('Order chairs')
+  const asked = await runVexo(company, 'rafi', 'mark the order task as done')
+  expect(asked.reply.ask?.questions[0]?.question).toContain('Which item')
+  const { thread } = asked
+  const { reply } = await runVexo(company, 'rafi', { thread, text: 'এরপর আমার হাতে আর কী কী কাজ আছে' })
+  expect(reply.text).toMatch(/^You have 2 things to do/)
 })
 
 test('a project begins in a team that is open to whoever asks, and its name may hold “with”', async () => {
