@@ -21,7 +21,8 @@ export function isOnlyNearest(thinking: Thinking, [use, ...others]: Use[]) {
   const skill = turn.skills.find(({ name }) => name === use?.skill)
   // what is asked in a skill's own form is meant so
   if (!use || !skill || changes(call, skill) || skill.hears?.(request.text)) return false
-  if (askedNext(thinking).length) return false
+  // "no, from Friday to Sunday" is about what was asked for just before
+  if (use.insteadOf || askedNext(thinking).length) return false
   // of two questions, places, people or times, each says less of what is meant
   if (others.some(other => other.skill !== use.skill || isElsewhere(skill, use, other))) return false
   const compared = timesCompared(request)

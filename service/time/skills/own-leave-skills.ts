@@ -19,7 +19,7 @@ import { askForLeave, justAskedFor } from './leave-skills'
 import { toOtherDays } from './move-leave-skill'
 import { daysKept, oneLeave } from './one-leave'
 import { nextDayOff } from './person-day-skills'
-import { NAMES_DAYS, reasonBehind, reasonIn, withoutToday } from './reasons'
+import { NAMES_DAYS, NEXT_CLAUSE, reasonBehind, reasonIn, withoutToday } from './reasons'
 import { KINDS_IN_SHORT, kindIn, USUAL_KINDS } from './usual-kinds'
 import { whoAnswers } from './who-answers'
 
@@ -141,7 +141,8 @@ const cannotCome = skill({
     "I won't be able to come {when}",
     'শরীর খারাপ, কাজে আসব না',
   ],
-  hears(text) {
+  hears(said) {
+    const text = said.replace(NEXT_CLAUSE, ', ')
     const home = (GOES_HOME.exec(text) ?? GOES_HOME_IN_BANGLA.exec(text))?.groups
     if (home?.away && home.why && NAMES_DAYS.test(home.away)) {
       const usual = kindIn(text)

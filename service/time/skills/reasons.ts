@@ -48,24 +48,6 @@ const isReason = (clause: string) =>
   (!SAYS_MORE.test(clause) || ILL_SINCE.test(clause))
 
 const LONGEST = 80
-const BETWEEN = new RegExp(
-  [
-    '[,;.।\\n]+|\\s(?:[-–]|so|tai|তাই|and(?= (?:i )?(?:need|want|can|won)))\\s',
-    // "chuti lagbe bari jabo": what they will do then, or what there is
-    `(?<=(?:chuti|ছুটি) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার))\\s(?=${THEN})`,
-  ]
-    .join('|')
-    .normalize('NFKC'),
-  'iu',
-)
-
-const WISH = new RegExp(
-  "(?<![\\p{L}\\p{M}])(?:off|leave|day|chuti|ছুটি|lagbe|chai|dorkar|লাগবে|চাই|দরকার|(?:can'?t|won'?t|cannot|not) (?:come|make it)|a(?:sh|s)te par[bv]o na|a(?:sh|s)bo na|আসতে পারবো? না|আসবো? না)(?![\\p{L}\\p{M}])".normalize(
-    'NFKC',
-  ),
-  'iu',
-)
-
 const MONTH = '(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)[a-z]*'
 /** "Robibar theke 3 din basay jabo", "my exam is on 5 January" */
 export const NAMES_DAYS = new RegExp(
@@ -79,6 +61,41 @@ export const NAMES_DAYS = new RegExp(
   ]
     .join('|')
     .normalize('NFKC'),
+  'iu',
+)
+
+/**
+ * "Kalke ashte parbo na bacchar jor", "I can't come tomorrow my son has fever": nobody types a comma there. In Bangla, whatever stands
+ * behind the verb is said apart, but for the days and the place.
+ */
+export const NEXT_CLAUSE = new RegExp(
+  [
+    `(?<=a(?:sh|s)(?:te par[bv]|b)o na|আস(?:তে পার)?বো? না)\\s(?![^,;.।?!]*(?:${NAMES_DAYS.source}))(?!(?:mone|kaj|office|factory|karkhana|ki|মনে|কাজ|অফিস|ফ্যাক্টরি|কারখানা|কি)[\\p{L}\\p{M}]*(?:\\s|$))(?=\\S)`,
+    "(?<=(?:can'?t|cannot|won'?t|not) (?:come|make it)(?: [^,;.?!]{1,40})?)(?<! (?:because|as|since|coz|cuz|cause|and|but|so))\\s(?=(?:my|our) \\S+ (?:is|has|got|had|was|died) |i(?:'m| am|'ve| have| got) )",
+    // "… bacchar jor chuti lagbe"
+    '(?<=(?:jw?or|[ao]sh?ustho|b[aey]*tha|জ্বর|অসুস্থ|ব্যথা))\\s(?=(?:chh?uti|ছুটি)(?![\\p{L}\\p{M}]))',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'giu',
+)
+
+const BETWEEN = new RegExp(
+  [
+    '[,;.।\\n]+|\\s(?:[-–]|so|tai|তাই|and(?= (?:i )?(?:need|want|can|won)))\\s',
+    // "chuti lagbe bari jabo": what they will do then, or what there is
+    `(?<=(?:chuti|ছুটি) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার))\\s(?=${THEN})`,
+    NEXT_CLAUSE.source,
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
+
+const WISH = new RegExp(
+  "(?<![\\p{L}\\p{M}])(?:off|leave|day|chuti|ছুটি|lagbe|chai|dorkar|লাগবে|চাই|দরকার|(?:can'?t|won'?t|cannot|not) (?:come|make it)|a(?:sh|s)te par[bv]o na|a(?:sh|s)bo na|আসতে পারবো? না|আসবো? না)(?![\\p{L}\\p{M}])".normalize(
+    'NFKC',
+  ),
   'iu',
 )
 

@@ -142,6 +142,12 @@ test("a relative's illness is the reason for leave, and no sick leave of whoever
   expect(heard('My son is sick, I cannot come tomorrow')).toEqual({
     ...{ when: 'tomorrow', reason: 'My son is sick' },
   })
+  // without a comma
+  expect(heard('কালকে আসতে পারব না বাচ্চার জ্বর, ছুটি লাগবে')).toEqual({ when: 'কালকে', reason: 'বাচ্চার জ্বর' })
+  expect(heard('kalke ashte parbo na meyer jor chuti lagbe')).toEqual({ when: 'kalke', reason: 'meyer jor' })
+  expect(heard('i cant come tomorrow my kid has fever, need leave')).toEqual({
+    ...{ when: 'tomorrow', reason: 'my kid has fever' },
+  })
   expect(heard('kal ashte parbo na, jor')).toEqual({ when: 'kal', reason: 'jor', kind: 'sick' })
 })
 
