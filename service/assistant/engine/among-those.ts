@@ -5,6 +5,7 @@ import { isJustBefore } from './how-it-stands'
 import { justLookedUp } from './last-used'
 import { likelySkillsFor } from './learned'
 import { CANT_TELL } from './left-out'
+import { meantByName } from './meant-by-name'
 import { onlyGuides } from './of-people-told'
 import { OF_THEM } from './of-them'
 import { AND_MORE, LINK, pointsTold } from './points-told'
@@ -79,6 +80,19 @@ export function invitedOfThose({ turn: { messages, skills }, request }: Thinking
   return named.size ? toUse(skill, { applicant: [...named].join(', ') }) : undefined
 }
 
+/** "তানিয়ারটা বাদ দিয়ে দাও", "drop Tania": one of the applicants that were just told is turned down, and nobody left out of a wish. */
+export function turnedDownOfThose({ turn: { messages, skills }, request }: Thinking): Use | undefined {
+  const skill = skills.find(({ name }) => name === 'applicant_decide')
+  const typed = TURNS_DOWN.map(said => said.exec(request.text.normalize('NFKC'))?.[1]).find(Boolean)
+  if (!skill || !typed) return undefined
+  const told = messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const listed = [...new Set(Array.from(told.matchAll(APPLICANT), ([, name = '']) => name))]
+  const [applicant, ...others] = meantByName(listed, name => name, typed)
+  return applicant
+    ? toUse(skill, { applicant: others.length ? typed : applicant, decision: 'reject' })
+    : undefined
+}
+
 /** "তাদের মধ্যে ইন্টারভিউ কার বাকি?" is asked as if it were of all; `withThoseBefore` then tells who of them is in the answer. */
 export function askedOfAll(thinking: Thinking): Thinking {
   const text = comparable(thinking.asked.text).trim()
@@ -122,6 +136,11 @@ const APPLIED = inWords('appl(?:y|ied)|a(?:be|bi)don|আবেদন')
 const BEGINS_OF_THEM = new RegExp(`^(?:(?:and|ar|আর) )?(?:${OF_THEM.source}),? (?=\\S)`, 'iu')
 const FIRST = inWords('first|earliest|(?:sh?obar|sh?obcheye) age|(?:সবার|সবচেয়ে) আগে|প্রথম|প্রথমে|prothom[e]?')
 const LAST = inWords('last|latest|most recently|(?:sh?obar )?sh?esh?e|(?:sh?obar )?pore|শেষে|পরে')
+
+const TURNS_DOWN = [
+  '^(.{2,40}?) ?(?:e?r|এর|ের|র)? ?(?:ta|টা)? ?(?:ke|কে)? (?:bad|বাদ) (?:(?:diye|দিয়ে) )?(?:d(?:ao|en|in|eo|iyen)|দাও|দেন|দিন|দিয়েন)[\\s.!।]*$',
+  "^(?:(?:please|pls|ok|and) )*(?:drop|remove|take out|leave out) (.{2,40}?)(?:['’]s(?: (?:application|cv))?)?(?: from (?:the|this) list)?[\\s.!]*$",
+].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
 
 const INVITES_THEM = new RegExp(
   [

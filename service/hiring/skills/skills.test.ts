@@ -53,6 +53,15 @@ test('of the applicants just listed, it tells who applied last', async () => {
   expect(first.reply.text).toMatch(/^Of those listed, .* applied first/)
 })
 
+test.each(['রিনারটা বাদ দিয়ে দাও', 'rina r ta bad diye dao', 'drop Rina'])(
+  '“%s” turns down one of the applicants just listed',
+  async text => {
+    const { thread } = await runVexo(company, 'ayesha', 'who applied for sales executive')
+    const { events } = await runVexo(company, 'ayesha', { thread, text })
+    expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', title: 'Turn Rina Akter down' }))
+  },
+)
+
 test('“them” are the applicants just listed, whoever passed', async () => {
   const { reply, thread } = await runVexo(company, 'ayesha', 'who passed the test for sales executive')
   expect(reply.text).toMatch(/^Who passed isn’t told apart here.*\n\*\*3 people\*\* applied/)
