@@ -174,7 +174,7 @@ async function draftSaying(
   const body = written(text)
   const draft = await draftThatSays(work, body)
   if (draft && (!whom || sameAudience(draft.audience, whom.audience))) return posting(work, draft)
-  const title = titleFrom(written(about))
+  const title = titleFrom(about === text ? firstPartOf(body) : written(about))
   // a line of its own says nothing twice
   const isAll = normText(title) === normText(body.replace(STOP, ''))
   return draftOf(
@@ -201,6 +201,14 @@ const TODAY_OR_TOMORROW =
 /** "Kal" is yesterday as well. */
 const HAPPENED =
   /(?<![\p{L}\p{M}])(?:chh?il[oea]n?|ছিল\S*|\S+(?:eche|echhe|ese|[ei]ni|েছে|েছেন|[েি]নি)|nai|নাই)(?![\p{L}\p{M}])/iu
+
+/** "The factory is open on Friday, we work until 1pm": what stands first says what it is about. */
+function firstPartOf(text: string) {
+  const [, first, rest = ''] = /^([^,;.।!?\n]+)[,;.।!?]+\s+(.+)$/s.exec(text) ?? []
+  const words = (part = '') => part.trim().split(/\s+/).length
+  // “helmets, gloves and masks” are one thing
+  return words(first) > 2 && words(rest) > 3 && first ? first : text
+}
 
 /** Its writer sees it before anybody else does, and can shorten it. */
 function titleFrom(text: string) {

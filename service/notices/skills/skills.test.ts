@@ -84,6 +84,19 @@ test('a notice for a kind of work reaches the line leader of those who do it as 
   expect(draft?.acts?.[0]?.args).toMatchObject([{ audience: { people: [nusrat, shirin] } }])
 })
 
+test('of a longer notice, what stands first is its title', async () => {
+  const saved = async (text: string) =>
+    (await trySkill(company, 'ayesha', 'notice_tell', { text }))?.acts?.[0]?.args[0]
+  expect(await saved('শুক্রবার ফ্যাক্টরি খোলা থাকবে, দুপুর ১টা পর্যন্ত কাজ হবে')).toMatchObject({
+    title: 'শুক্রবার ফ্যাক্টরি খোলা থাকবে',
+    body: 'শুক্রবার ফ্যাক্টরি খোলা থাকবে, দুপুর ১টা পর্যন্ত কাজ হবে।',
+  })
+  expect(await saved('bring your helmets, gloves and masks')).toMatchObject({
+    title: 'Bring your helmets, gloves and masks',
+    body: '',
+  })
+})
+
 test('a drafted notice is posted by “post it”, and never written twice', async () => {
   const tell = (text: string, whom?: string) => trySkill(company, 'ayesha', 'notice_tell', { text, whom })
   const text = 'the canteen is closed on friday 1 january'
