@@ -25,6 +25,8 @@ const toSign = skill({
     'Is there a paper for me to sign?',
     'আমার কোনো সাইন বাকি আছে?',
   ],
+  // what waits for their approval stands in the same answer
+  hears: text => (SIGN_OR_APPROVE.test(text) ? {} : undefined),
   takes: { what: someText('the name of one paper; without it, all', PAPERS_CALLED) },
   async run(work, { what = '' }) {
     const words = namedWords(what)
@@ -43,7 +45,18 @@ const toSign = skill({
           ),
         ]
       : []
-    if (!items.length) return { text: ['No paper waits for your signature.', ...approvals].join('\n') }
+    const inbox = (await whereOpen(work.ask('docs.inbox', { limit: 100 })))?.items ?? []
+    const toConfirm = inbox.filter(({ needsAck, acked, revoked }) => needsAck && !acked && !revoked)
+    const others = [
+      ...(toConfirm.length ? ['To read and confirm:'] : []),
+      ...pointsOf(
+        toConfirm,
+        ({ title }) => work.link(title, 'docs.inbox'),
+        work.link('My documents', 'docs.inbox'),
+      ),
+      ...approvals,
+    ]
+    if (!items.length) return { text: ['No paper waits for your signature.', ...others].join('\n') }
     const found = next ? `More than ${items.length} papers` : plural(items.length, 'paper')
     return {
       text: [
@@ -53,7 +66,7 @@ const toSign = skill({
           ({ id, title, by, at }) => `${work.link(title, 'sign', { id })}, from ${by}, ${shortDate(at)}`,
           work.link('Papers to sign', 'sign'),
         ),
-        ...approvals,
+        ...others,
       ].join('\n'),
       found,
       isWritten: true,
@@ -62,6 +75,14 @@ const toSign = skill({
 })
 
 const FEW = 5
+
+/** "Anything waiting for me to sign or approve?" */
+const SIGN_OR_APPROVE = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:me|i|my|amar|amake|আমার|আমাকে)(?![\\p{L}\\p{M}]).*(?<![\\p{L}\\p{M}])(?:(?:sign(?:ature)?|sh?oi|সই|স্বাক্ষর) (?:or|and|ba|ar|বা|আর) (?:approv\\w*|অনুমোদন)|(?:approv\\w*|অনুমোদন) (?:or|and|ba|ar|বা|আর) (?:sign(?:ature)?|sh?oi|সই|স্বাক্ষর))(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** "Did I sign the policy?" may mean one that they were to read and confirm. */
 async function ownSigned(work: Work, words: string[]): Promise<Found> {

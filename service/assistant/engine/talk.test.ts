@@ -29,6 +29,12 @@ async function talk(who: string, texts: string[]) {
   return answers
 }
 
+test('days at the end of two questions are those of both, and what is to sign or approve is one', async () => {
+  const text = async (asked: string) => (await runVexo(company, 'ayesha', asked)).reply.text
+  expect(await text('how many people joined and how many left this year')).not.toContain('90 days')
+  expect(await text('anything waiting for me to sign or approve?')).toBe('No paper waits for your signature.')
+})
+
 test('what is missing is asked for, and a question in between is answered as one', async () => {
   expect(
     await talk('rafi', [

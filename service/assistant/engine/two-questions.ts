@@ -8,7 +8,7 @@ import { isOnlyNearest } from './how-sure'
 import { inOtherWords } from './in-other-words'
 import { isSaidFor, isSupported, likelySkillsFor } from './learned'
 import { BETWEEN, HOW_LONG } from './question-alone'
-import type { Request } from './read-request'
+import { type Request, tellsOfBefore } from './read-request'
 import { asks, counts, isOwn, joins, saysLittle, saysMuch, type Word } from './read-words'
 import { inSpan, isAmong, isTime } from './spans'
 import { WHOLE } from './still-about'
@@ -57,7 +57,22 @@ export async function usesForEach(thinking: Thinking, whole: Use[], usesFor: Use
     const then = more.map(use => withHeld(question, uses[0], use))
     found.push(...then.filter(use => !found.some(one => covers(one, use))))
   }
-  return isAll || !whole.length ? found : whole
+  return isAll || !whole.length ? withDaysAtEnd(thinking, questions, found) : whole
+}
+
+/** "How many joined and how many left this year?": where both are over, the days at the end are those of the first as well. */
+function withDaysAtEnd({ turn, request }: Thinking, [first, ...others]: Thinking[], uses: Use[]) {
+  const [days, ...more] = request.days
+  const isAtEnd = days && !more.length && !/[\p{L}\p{N}]/u.test(request.text.slice(days.end))
+  const isOver = first?.request.words.some(({ isPast }) => isPast) || tellsOfBefore(first?.request.text ?? '')
+  const isNow = IS_NOW.test(others.at(-1)?.request.text ?? '')
+  const [use, ...rest] = uses
+  const slot = slotsOf(turn.skills.find(({ name }) => name === use?.skill)).find(
+    ([, { kind }]) => kind === 'days',
+  )?.[0]
+  return use && slot && !use.values[slot] && isAtEnd && isOver && !isNow
+    ? [{ ...use, values: { ...use.values, [slot]: days.text } }, ...rest]
+    : uses
 }
 
 /** "Is the salary sheet ready? Whose approval does it need?": the second is a choice of what tells the first. */
