@@ -147,7 +147,7 @@ export const whoIsOff = skill({
       ({ personId }) => personId,
     )
     const lineOf = ([id, away]: [string, LeaveDay[]]) => {
-      const person = work.person(id, away[0]?.name ?? '')
+      const person = `${work.person(id, away[0]?.name ?? '')}${id === work.me.id ? ' (you)' : ''}`
       const kinds = [...new Set(away.map(({ type }) => type))]
       return `${person}: ${joinNames(
         spansOf(
