@@ -45,7 +45,7 @@ export const withDaysSpelled = (text: string) =>
       const word = typed.toLowerCase()
       // "januarir": that of January
       const plain = word.replace(/(?<=i)r$/, '')
-      return LONG_NAMES.includes(word) || word === 'quarters'
+      return LONG_NAMES.includes(word.replace(/s$/, ''))
         ? typed
         : (LONG_NAMES.find(name => isSlip(plain, name)) ?? typed)
     })

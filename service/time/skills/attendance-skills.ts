@@ -21,6 +21,7 @@ import {
   someGroup,
   type Work,
 } from '../../kernel/skill'
+import { lateOnWeekdays, ON_WEEKDAYS } from './by-weekday'
 import { CAME_AFTER, clockIn } from './came-after'
 import { cantSee, hoursWorked } from './hours-skills'
 import { leastSaid, SO_OFTEN } from './how-often'
@@ -74,13 +75,18 @@ function dayText({ in: came, out, start, lateMin, status }: PunchState, now: str
     : `You haven't checked in yet. You're not late: your day starts at ${timeText(start)}.`
 }
 
+const WITHOUT_LEAVE: string[] = [
+  ...['অনুপস্থিত', 'without approval', 'without leave', 'without permission'],
+  ...['onumoti chara', 'অনুমতি ছাড়া'],
+]
 const LATE_OR_ABSENT = oneOf('only one of both', {
   late: ['লেট'],
-  absent: ['অনুপস্থিত'],
+  absent: WITHOUT_LEAVE,
   both: ['late or absent', 'absent or late', 'late and absent', 'absent and late'],
 })
 
 const never = someForm('only where they ask for those who were not, such as “never late”', NEVER_SO)
+const weekdays = someForm('only where they ask how it is on a weekday, such as “on Sundays”', ON_WEEKDAYS)
 
 const whoIsLate = skill({
   name: 'attendance_late',
@@ -123,8 +129,10 @@ const whoIsLate = skill({
     group: someGroup,
     after: someForm('only where they name a time, such as “after 9:30”, to learn who came later', CAME_AFTER),
     never,
+    weekdays,
   },
-  async run(work, { when, about = 'both', group, after, never }) {
+  async run(work, { when, about = 'both', group, after, never, weekdays }) {
+    if (weekdays) return oftenLate(work, { about, group, weekdays })
     const day = when?.from ?? work.today
     if (day > work.today) return offOn(work, day, group)
     if (when && when.from !== when.to) {
@@ -474,6 +482,7 @@ const problems = skill({
     group: someGroup,
     often: someForm('only where they ask for those with some number of such days or more', SO_OFTEN),
     never,
+    weekdays,
   },
   run: oftenLate,
 })
@@ -487,9 +496,13 @@ interface Asked {
   group?: Group | undefined
   often?: string | undefined
   never?: string | undefined
+  weekdays?: string | undefined
 }
 
-async function oftenLate(work: Work, { when, who, group, about = 'both', often = '', never }: Asked) {
+async function oftenLate(
+  work: Work,
+  { when, who, group, about = 'both', often = '', never, weekdays }: Asked,
+) {
   if (!(await work.ask('time.boot')).settings.attendanceOn)
     return { text: "Nobody's attendance is recorded here yet." }
   const { from, to } = when ?? { from: monthStart(work.today), to: work.today }
@@ -502,6 +515,7 @@ async function oftenLate(work: Work, { when, who, group, about = 'both', often =
     if (hidden) return hidden
     if (never) return neverSo(work, { from, to, label: when?.label ?? 'this month' }, about, group)
   }
+  if (weekdays) return lateOnWeekdays(work, weekdays, about, { who, group })
   const people = await mostOften(work, { from, to, personId: who?.id }, about, group)
   if (who && !people.length) return { text: cantSee(who.name) }
   const then = [group?.label, when?.label ?? 'this month'].filter(Boolean).join(' ')

@@ -12,11 +12,15 @@ const WITHOUT_END = '(?![\\p{L}\\p{M}])'
  * did, as does "who wasn't on time?".
  */
 export const NEVER_SO = new RegExp(
-  `(?<!(?<![\\p{L}\\p{M}])(?:keu|কেউ|no ?(?:body|one)|any ?(?:body|one))${WITHOUT_END}.*)(?<![\\p{L}\\p{M}])(?:${[
+  `(?<![\\p{L}\\p{M}])(?:${[
     "(?:(?:no|not|never|without|zero)|(?:was|is|has|have|did|do|does|were|are)n['’]?t)(?: (?:a|an|any|been|be|come|came|once|single|day|days|ever|marked))* (?:late|absen(?:t|ce)s?)",
     '(?:late|deri|absent|onupost?hit)(?: (?:kor|ho|th?ak|dey?|a[isc]?)[a-z]*?| (?:ch|s)h?ilo)? ?(?:nai|nei|ni|na)',
     '(?:লেট|দেরি|অনুপস্থিত|অ্যাবসেন্ট|এবসেন্ট)(?: (?:কর|হ|থাক|দে|আস)[\\p{L}\\p{M}]*?| ছিলে?ন?)? ?(?:নাই|নেই|নি|না)',
-  ].join('|')})${WITHOUT_END}`.normalize('NFKC'),
+  ].join(
+    '|',
+  )})${WITHOUT_END}(?<!(?<![\\p{L}\\p{M}])(?:keu|কেউ|no ?(?:body|one)|any ?(?:body|one))${WITHOUT_END}.*)`.normalize(
+    'NFKC',
+  ),
   'iu',
 )
 
