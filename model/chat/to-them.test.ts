@@ -11,6 +11,8 @@ test.each([
   ['if he can come at 3', ['can you come at 3?']],
   ['if she finished her report', ['can you tell me if you finished your report?']],
   ['if the collar is approved', ['can you tell me if the collar is approved?']],
+  ['if i can leave at 3', ['can you tell me if i can leave at 3?']],
+  ['if i am late start without me', ['if i am late start without me']],
   ['for the inspection report', ['can I have the inspection report, please?']],
   ['Rahima hurt her hand', ['Rahima hurt her hand']],
   ['if Rahima finished her work', ['can you tell me if Rahima finished her work?']],

@@ -76,7 +76,8 @@ const THEY_IN_BANGLA = /^(?:se|shey|uni|সে|উনি|তিনি) /i
 const SHE_OR_HE = /\b(she|her|hers|herself|he|him|his|himself)\b/i
 const [SHE, HE] = [/\b(?:she|her|hers|herself)\b/i, /\b(?:he|him|his|himself)\b/i]
 const WONDERS = /^(if|whether|when|where|why|how|what|which) [^,]+$/i
-const OF_OTHERS = /\b(?:you|i|we|they|then)\b/i
+/** "If I am late start without me" tells what to do then; "if I can leave at 3" only asks. */
+const OF_OTHERS = /(?<!^(?:if|whether) )\b(?:you|i|we|they|then|me|us)\b|^(?:if|whether) you\b/i
 const IF_THEY =
   /^(?:if|whether) you (can|could|will|would|may|should|are|were|have to(?= )|have(?= \w+ed\b))\b(.*)$/is
 const ABOUT_THEM = /^(?:she|he|her|his|i|we|i['’]\w+|we['’]\w+)\b/i

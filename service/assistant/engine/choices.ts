@@ -11,6 +11,24 @@ export function choiceIn(options: Record<string, string[]>, typed: string) {
   return found.sort((one, other) => other.length - one.length)[0]?.key
 }
 
+/** "Sick leave and casual leave": of two that are named together, neither is all that is meant. */
+export function namesBoth(options: Record<string, string[]>, typed: string) {
+  const said = Object.entries(options).flatMap(([key, words]) =>
+    [key, ...words]
+      .map(word => ({ key, stems: stemsIn(word) }))
+      .filter(({ stems }) => ` ${typed} `.includes(` ${stems} `)),
+  )
+  return said.some(one =>
+    said.some(other => {
+      const both = JOINED.map(and => `${one.stems} ${and} ${other.stems}`)
+      // "late and absent" may be a choice of its own
+      const isOne = said.some(({ stems }) => both.includes(stems))
+      return one.key !== other.key && !isOne && both.some(stems => ` ${typed} `.includes(` ${stems} `))
+    }),
+  )
+}
+const JOINED = ['and', 'ar', 'o', 'ebong', 'আর', 'ও', 'এবং', '&', 'n'].map(and => and.normalize('NFKC'))
+
 /** Whether one of the choices stands at the beginning of these words. */
 export function beginsWithChoice(options: Record<string, string[]>, words: Word[]) {
   const first = `${stemsOf(words.slice(0, MOST_WORDS))} `

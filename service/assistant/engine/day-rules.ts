@@ -69,6 +69,13 @@ const SAME_MONTH = `(?:the )?((?:this|same|that|ei|oi|এই|ওই|একই) (
 
 const dates: Rule[] = [
   {
+    phrase: words(`(?:between|from) ${YEAR} (?:and|to|till|until) ${YEAR}`),
+    read: (_, [first = '', last = '']) =>
+      first < last
+        ? { from: `${first}-01-01`, to: `${last}-12-31`, label: `from ${first} to ${last}` }
+        : undefined,
+  },
+  {
     phrase: words(`${YEAR_FROM_NOW}${BEHIND_YEAR}${DATE}\\s*${MONTH}`),
     read: (clock, [year, day, name]) => dated(clock, day, name, year),
   },
@@ -389,7 +396,7 @@ const names: Rule[] = [
   },
   {
     phrase: words(
-      `(?:in|during|for|of|since) ${YEAR}(?:${IN_YEAR}|(?!${OF_AMOUNT}| ?(?:taka|tk|টাকা)))|${YEAR}${IN_YEAR}`,
+      `(?:(?:in|during|for|of|since) |(?<=(?:before|after) ))${YEAR}(?:${IN_YEAR}|(?!${OF_AMOUNT}| ?(?:taka|tk|টাকা)))|${YEAR}${IN_YEAR}`,
     ),
     read: (_, [year, other]) => yearOf(Number(year ?? other)),
   },

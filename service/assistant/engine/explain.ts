@@ -20,13 +20,17 @@ interface Explained {
 export function explain(compared: Compared, { explained }: Filled): Required<Explained> {
   const { request, phrase } = compared
   const words = request.words.filter(word => !isAmong(explained, word) && !inSpan(request, word))
+  // "Who is late today?" tells nothing of today once it was asked about "yesterday and today"
+  const isOfOther = request.days.some(day => isAmong(explained, day))
   const spans = [...request.people, ...request.days, ...request.numbers, ...request.things]
   const parts: Explained[] = [
     { fits: SPAN * explained.length },
     ...words.map(word => explainWord(compared, word)),
     ...spans
       .filter(span => !isAmong(explained, span))
-      .map(({ text }) => (phrase.days.includes(daysSaid(text)) ? { fits: SPAN } : { misses: 2 * SPAN })),
+      .map(({ text }) =>
+        !isOfOther && phrase.days.includes(daysSaid(text)) ? { fits: SPAN } : { misses: 2 * SPAN },
+      ),
   ]
   const all = { fits: 0, misses: 0, little: 0 }
   for (const { fits = 0, misses = 0, little = 0 } of parts) {

@@ -2,7 +2,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
 import { changes } from './changes'
-import { beginsWithChoice, choiceIn, stemsIn, stemsOf } from './choices'
+import { beginsWithChoice, choiceIn, namesBoth, stemsIn, stemsOf } from './choices'
 import { isKnownWord } from './learned'
 import type { Request } from './read-request'
 import { asks, counts, joins, meansOther, saysLittle, saysMuch, type Word } from './read-words'
@@ -97,7 +97,11 @@ export function fill(whole: Compared): Filled {
         (request.groups.length ? choiceIn(options, stemsBesideGroups(request)) : undefined) ??
         choiceIn(options, request.stems) ??
         choiceIn(options, asHeard(compared))
-      if (!key || (!isToDo && isOneOfSeveral(compared, [key, ...(options[key] ?? [])]))) continue
+      const isNotAll =
+        !isToDo &&
+        key &&
+        (namesBoth(options, request.stems) || isOneOfSeveral(compared, [key, ...(options[key] ?? [])]))
+      if (!key || isNotAll) continue
       values[name] = key
       const own = [key, ...(options[key] ?? [])]
       const said = new Set(own.flatMap(text => text.toLowerCase().split(/[\s_]+/)))

@@ -29,6 +29,26 @@ export const emptyGroupIn = (call: ReadCall, { text, words }: { text: string; wo
     ({ word }) => KINDS_OF_WORK.has(departmentCalled(comparable(word))) && !groupNamed(call, word),
   )?.word
 
+/** "লজিস্টিকসের কে কে ছুটিতে", "who is late in logistix": a word that nobody uses for anything else stands where a group would. */
+export const strangeGroupIn = (
+  { text, words }: { text: string; words: Word[] },
+  isKnown: (word: Word) => boolean,
+) =>
+  placesIn(text, words).find(place => {
+    const isOfWhom =
+      OF_WHOM.test(text.slice(place.end)) || (IN_IT.test(text.slice(0, place.at)) && WHO.test(text))
+    return isOfWhom && words.some(word => word.at >= place.at && word.end <= place.end && !isKnown(word))
+  })?.text
+
+const OF_WHOM = new RegExp(
+  '^(?: (?:er|r|এর))?(?: (?:team|টিম)(?: ?er|ের)?)? (?:ke|kara?|kot[ao] ?jon|koy ?jon|কে|কারা?|কত ?জন|কয় ?জন)(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+const IN_IT = /(?:^|\s)(?:in|from)\s+(?:the\s+)?$/i
+const WHO = /^(?:who|how many|is any|was any|which)(?!\p{L})/iu
+
 /** Words that stand as the name of a group would. */
 const placesIn = (text: string, words: Word[]) =>
   words.slice(0, MOST_READ).flatMap(({ typed, at, end }, place, all) => {

@@ -1,4 +1,5 @@
 import type { Skill } from '../../kernel/skill'
+import { JOINED_ENDING } from '../../people'
 import { doneToNamed } from './about-named'
 import type { Heard } from './answer-to-cards'
 import { changes } from './changes'
@@ -41,9 +42,12 @@ export async function* answerAsSure(
   const both = uses.length ? !isFound && alsoMeant(thinking, uses) : bothLikely(thinking)
   // "She was late 3 times, write her a warning" asks for no list of who was late
   const each = both && !uses.length ? both.flatMap(skill => wholeUse(thinking, skill) ?? []) : []
-  // "how much did Tasnim sell": of both, only one may tell that of her
+  // "how much did Tasnim sell": of both, only one may tell that of her, as of "ফিন্যান্সের মোট বেতন"
+  const { people, groups } = thinking.request
   const [ofThem, ...others] = each.filter(({ values }) =>
-    thinking.request.people.some(({ text }) => Object.values(values).includes(text)),
+    [...people, ...groups].some(({ text }) =>
+      Object.values(values).some(value => [text, text.replace(JOINED_ENDING, '')].includes(String(value))),
+    ),
   )
   const isUnclear = !uses.length || isOnlyShown(thinking, uses)
   const isWrongThere = (waits || wasNotCorrected(turn)) && isCorrection(asked.text) && isUnclear

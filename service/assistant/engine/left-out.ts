@@ -3,14 +3,15 @@ import { numbersSaid } from '../../../model/numbers-said'
 import type { ReadCall } from '../../kernel/call'
 import { type Skill, somePart } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
+import { JOINED_ENDING } from '../../people'
 import { changes } from './changes'
 import { choiceIn, stemsIn } from './choices'
 import { countOf } from './day-words'
 import type { Said, Turn, Use } from './engine'
 import { GOES_ON } from './follow-up'
-import { emptyGroupIn, isOwnTeam } from './groups-named'
+import { emptyGroupIn, isOwnTeam, strangeGroupIn } from './groups-named'
 import { isJustBefore } from './how-it-stands'
-import { isSaidFor, likelySkillsFor, meantBy, subjectsOf } from './learned'
+import { isKnownWord, isSaidFor, likelySkillsFor, meantBy, subjectsOf } from './learned'
 import { asFor } from './match-skill'
 import { isHeard } from './meant-by-name'
 import { BETWEEN, questionAlone } from './question-alone'
@@ -380,12 +381,19 @@ function groupIn({ call, index, request }: Thinking, skill: Skill, use: Use) {
   const other = request.groups.find(({ text }) => !isGiven(use, text))
   const isOfOne = slotsOf(skill).some(([name, { kind }]) => kind === 'group' && use.values[name])
   if (other && isOfOne) return other.text
-  if (!group) return emptyGroupIn(call, request) ?? NUMBERED_LINE.exec(request.text)?.[0]
+  if (!group)
+    return (
+      emptyGroupIn(call, request) ??
+      NUMBERED_LINE.exec(request.text)?.[0] ??
+      strangeGroupIn(request, word => inSpan(request, word) || isKnownWord(index, word))
+    )
   const isSaid = request.words.some(
     word => isAmong([group], word) && !saysLittle(word) && isSaidFor(index, word, skill),
   )
   // "my department" isn't said where all departments are told
-  const isTold = isSaid && (!isOwnTeam(group.text) || skill.asked.some(isOwnTeam))
+  const isTold =
+    (isSaid && (!isOwnTeam(group.text) || skill.asked.some(isOwnTeam))) ||
+    isGiven(use, group.text.replace(JOINED_ENDING, ''))
   return isTold ? undefined : group.text
 }
 

@@ -1,4 +1,12 @@
-import { dayRangeText, monthEnd, monthStart, monthYear, shortDay } from '../../../model/dates'
+import {
+  dayRangeText,
+  daysBetween,
+  monthEnd,
+  monthStart,
+  monthYear,
+  periodText,
+  shortDay,
+} from '../../../model/dates'
 import type { Period } from '../../../model/periods'
 
 /** Days as somebody named them. */
@@ -39,7 +47,8 @@ export const oneDay = (day: string, label = `on ${shortDay(day, true)}`): Named 
 export const daysFrom = (from: string, to: string): Named => ({
   from,
   to,
-  label: `from ${dayRangeText(from, to).replace(' – ', ' to ')}`,
+  // "1 Jan to 30 Dec" may be several years
+  label: `from ${daysBetween(from, to) < 365 ? dayRangeText(from, to).replace(' – ', ' to ') : `${periodText(from)} to ${periodText(to)}`}`,
 })
 
 export const monthOf = (day: string): Named => ({

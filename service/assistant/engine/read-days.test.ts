@@ -313,3 +313,15 @@ test.each([
 test('of a list of days, no more are read than a request is about', () => {
   expect(daysIn('1/1 '.repeat(100_000), clock)).toHaveLength(20)
 })
+
+test.each([
+  ['who joined before 2020', '2000-01-01', '2019-12-31', 'before 2020'],
+  ['who joined after 2022', '2023-01-01', '2026-12-24', 'after 2022'],
+  ['২০২২ সালের পরে কে কে জয়েন করেছে', '2023-01-01', '2026-12-24', 'after 2022'],
+  ['2020 er age ke ke join korse', '2000-01-01', '2019-12-31', 'before 2020'],
+  ['spent after october 2026', '2026-11-01', '2026-12-24', 'after October 2026'],
+  ['who joined between 2020 and 2022', '2020-01-01', '2022-12-31', 'from 2020 to 2022'],
+  ['who joined since 2023', '2023-01-01', '2026-12-24', 'from 1 Jan 2023 to 24 Dec 2026'],
+])('“%s” is about all of that time', (text, from, to, label) => {
+  expect(daysIn(comparable(text), clock)).toMatchObject([{ from, to, label }])
+})

@@ -45,7 +45,7 @@ export const withDaysSpelled = (text: string) =>
       const word = typed.toLowerCase()
       // "januarir": that of January
       const plain = word.replace(/(?<=i)r$/, '')
-      return LONG_NAMES.includes(word) || word === 'quarters'
+      return LONG_NAMES.includes(word.replace(/s$/, ''))
         ? typed
         : (LONG_NAMES.find(name => isSlip(plain, name)) ?? typed)
     })
@@ -213,6 +213,7 @@ export function daysIn(text: string, clock: Clock): NamedDays[] {
     .map(one => fromNow(typed, one, clock))
     .map(one => (one.from === one.to ? withCount(typed, one, clock) : one))
     .map(one => withPart(typed, one))
+    .map(one => onOneSide(typed, one, clock))
     .map(one => byThen(typed, one, clock))
     .map(one => ({ ...one, end: one.end + (THING.exec(text.slice(one.end))?.[0].length ?? 0) }))
     .map(one => ({ ...one, at: one.at - (LEADS_TO.exec(typed.slice(0, one.at))?.[0].length ?? 0) }))
@@ -365,6 +366,25 @@ function byThen(text: string, one: NamedDays, { today }: Clock): NamedDays {
 
 const BY_THEN = /(?<![\p{L}\p{M}])(?:by|(?<!\bday )before|no(?:t)? later than)\s+(?:the\s+)?$/iu
 const BY_THEN_IN_BANGLA = /^\s*(?:er\s+|এর\s+)?(?:mod?dh?e|majh?e|ag[ea]i?|মধ্যে|মাঝে|আগেই?)(?![\p{L}\p{M}])/iu
+
+/** "Before 2020", "after October", "২০২২ সালের পরে": all that was until that began, or since it was over */
+function onOneSide(text: string, one: NamedDays, { today }: Clock): NamedDays {
+  const [before = ''] = SIDE.exec(text.slice(0, one.at)) ?? []
+  const [after = ''] = before ? [] : (SIDE_IN_BANGLA.exec(text.slice(one.end)) ?? [])
+  const side = before || after
+  if (!side || one.to >= today || daysBetween(one.from, one.to) < 27) return one
+  const isBefore = /before|ag|আগ/i.test(side)
+  return {
+    ...(isBefore ? { from: FIRST_DAY, to: addDays(one.from, -1) } : { from: addDays(one.to, 1), to: today }),
+    label: `${isBefore ? 'before' : 'after'} ${one.label.replace(/^in /, '')}`,
+    at: one.at - before.length,
+    end: one.end + after.length,
+  }
+}
+
+const FIRST_DAY = '2000-01-01'
+const SIDE = /(?<![\p{L}\p{M}])(?<!\b(?:day|week|month|year)s? )(?:before|after)\s+(?:the\s+)?$/iu
+const SIDE_IN_BANGLA = /^\s*(?:er\s+|এর\s+)?(?:ag[ea]i?|pore?|আগেই?|পরে)(?![\p{L}\p{M}])/iu
 
 const TO_NOW = /^\s*(?:to|till|until|up to|upto|-|–)\s*(?:now|date)(?![\p{L}\p{N}])/iu
 

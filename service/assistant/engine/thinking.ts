@@ -8,6 +8,7 @@ import { changes } from './changes'
 import type { Said, Turn, Use } from './engine'
 import { isOfNames, isOwnTeam } from './groups-named'
 import { withItemOfList, withKeyOfIt } from './item-named'
+import { withLeaveToSee } from './leave-to-see'
 import { type Match, matches } from './match-skill'
 import { peopleTold } from './people-listed'
 import { ownManager, peopleNamed } from './people-named'
@@ -238,7 +239,7 @@ const MAY_I_BE_OFF =
 
 /** "Casual leave on Sunday" is asked for, but whoever leads others may want to know who has "sick leave today". */
 function withWish(call: ReadCall, told: string) {
-  const text = withLeaveInOrder(told)
+  const text = withLeaveToSee(call, withLeaveInOrder(told))
   return seesOthers(call) && GOES_ON_NOW.test(text)
     ? text
     : text.replace(LEAVE_ALONE, 'I need $&').replace(LEAVE_BEHIND_DAYS, 'I need $&')

@@ -1,12 +1,20 @@
 import { FUNCTIONS } from '../../../model/people/choices'
 import { normText } from '../../../model/words'
+import { soundsOf } from '../../kernel/store/heard'
 
 /** What is written in Bangla letters, by the name that departments mostly have. */
 const IN_BANGLA: Record<string, string> = {
-  ...{ সুইং: 'sewing', সেলাই: 'sewing', কাটিং: 'cutting', ফিনিশিং: 'finishing', প্যাকিং: 'packing' },
+  ...{
+    সুইং: 'sewing',
+    সুয়িং: 'sewing',
+    সেলাই: 'sewing',
+    কাটিং: 'cutting',
+    ফিনিশিং: 'finishing',
+    প্যাকিং: 'packing',
+  },
   ...{ কোয়ালিটি: 'quality', স্টোর: 'stores', অ্যাকাউন্টস: 'accounts', একাউন্টস: 'accounts', সেলস: 'sales' },
   ...{ মার্চেন্ডাইজিং: 'merchandising', প্রোডাকশন: 'production', উৎপাদন: 'production', সিকিউরিটি: 'security' },
-  ...{ মেইনটেন্যান্স: 'maintenance', ফাইন্যান্স: 'finance', হিসাব: 'accounts' },
+  ...{ মেইনটেন্যান্স: 'maintenance', ফাইন্যান্স: 'finance', হিসাব: 'accounts', এইচআর: 'hr' },
 }
 
 export const JOBS_IN_BANGLA: Record<string, string> = {
@@ -34,7 +42,18 @@ export function departmentCalled(typed: string) {
   const title = BY_JOB.get(job ?? '')
   // "সুইং অপারেটর" are fewer than "সুইং"
   if (title) return [...before.reverse().map(word => BY_NAME.get(word) ?? word), title].join(' ')
-  return BY_NAME.get(written) ?? BY_NAME.get(written.replace(JOINED_ENDING, '')) ?? written
+  const spelled = [written, written.replace(JOINED_ENDING, '')]
+  return (
+    spelled.map(name => BY_NAME.get(name)).find(Boolean) ??
+    spelled.map(name => BY_SOUND.get(soundIn(name, 'bangla'))).find(Boolean) ??
+    written
+  )
+}
+
+/** ফিন্যান্স and ফিনান্স are Finance as well, and প্রডাকশন is Production; of fewer sounds there are too many words. */
+function soundIn(name: string, script: 'latin' | 'bangla') {
+  const heard = soundsOf(name.normalize('NFKC'))
+  return heard?.script === script && heard.sounds.length > 2 ? heard.sounds : ''
 }
 
 /** "প্রোডাকশনের", "সেলাইয়ে" */
@@ -66,6 +85,13 @@ const [BY_NAME, BY_JOB] = [IN_BANGLA, JOBS_IN_BANGLA].map(byName) as [
   Map<string, string>,
   Map<string, string>,
 ]
+
+const BY_SOUND = new Map(
+  DEPARTMENTS_CALLED.map(normText).flatMap(name => {
+    const sounds = soundIn(name.replace('tion', 'shon'), 'latin')
+    return sounds ? [[sounds, name]] : []
+  }),
+)
 
 /** Where these are no departments, whoever has such a job is meant. */
 export const KINDS_OF_WORK = new Set(DEPARTMENTS_CALLED.map(departmentCalled))

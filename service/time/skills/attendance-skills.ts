@@ -21,11 +21,13 @@ import {
   someGroup,
   type Work,
 } from '../../kernel/skill'
+import { lateOnWeekdays, ON_WEEKDAYS } from './by-weekday'
 import { CAME_AFTER, clockIn } from './came-after'
 import { cantSee, hoursWorked } from './hours-skills'
 import { leastSaid, SO_OFTEN } from './how-often'
 import { keptSince } from './kept-since'
 import { whoIsOff } from './leave-skills'
+import { NEVER_SO, neverSo } from './never-so'
 import { noneSeen } from './none-seen'
 import { rankedHours } from './ranked-hours'
 
@@ -73,11 +75,18 @@ function dayText({ in: came, out, start, lateMin, status }: PunchState, now: str
     : `You haven't checked in yet. You're not late: your day starts at ${timeText(start)}.`
 }
 
+const WITHOUT_LEAVE: string[] = [
+  ...['অনুপস্থিত', 'without approval', 'without leave', 'without permission'],
+  ...['onumoti chara', 'অনুমতি ছাড়া'],
+]
 const LATE_OR_ABSENT = oneOf('only one of both', {
   late: ['লেট'],
-  absent: ['অনুপস্থিত'],
+  absent: WITHOUT_LEAVE,
   both: ['late or absent', 'absent or late', 'late and absent', 'absent and late'],
 })
+
+const never = someForm('only where they ask for those who were not, such as “never late”', NEVER_SO)
+const weekdays = someForm('only where they ask how it is on a weekday, such as “on Sundays”', ON_WEEKDAYS)
 
 const whoIsLate = skill({
   name: 'attendance_late',
@@ -119,12 +128,15 @@ const whoIsLate = skill({
     about: LATE_OR_ABSENT,
     group: someGroup,
     after: someForm('only where they name a time, such as “after 9:30”, to learn who came later', CAME_AFTER),
+    never,
+    weekdays,
   },
-  async run(work, { when, about = 'both', group, after }) {
+  async run(work, { when, about = 'both', group, after, never, weekdays }) {
+    if (weekdays) return oftenLate(work, { about, group, weekdays })
     const day = when?.from ?? work.today
     if (day > work.today) return offOn(work, day, group)
     if (when && when.from !== when.to) {
-      const found = await oftenLate(work, { when, about, group })
+      const found = await oftenLate(work, { when, about, group, never })
       return after
         ? { ...found, text: `Who came “${after}” I can only tell of a single day.\n\n${found.text}` }
         : found
@@ -142,6 +154,7 @@ const whoIsLate = skill({
     // who comes at any time tells nothing of the others
     if (!rows.some(row => CAME_OR_NOT.includes(row.status) || (isExpected(row) && row.status !== 'flex')))
       return { text: await whyNobodyCame(work, day, rows, group) }
+    if (never) return wasNot(work, about, { rows, on })
     const late = rows
       .filter(({ status }) => status === 'late' && about !== 'absent')
       .sort((one, other) => other.lateMin - one.lateMin)
@@ -177,6 +190,26 @@ const whoIsLate = skill({
     }
   },
 })
+
+/** "Who was not late yesterday?": they came, whenever that was where only those who were absent are left out. */
+function wasNot(work: Work, about: About, { rows, on }: { rows: AttendanceDay[]; on: string }) {
+  const page = work.link('Attendance', 'time.attendance')
+  const came = rows.filter(row => row.in && (about === 'absent' || row.status !== 'late'))
+  const found = plural(came.length, 'person', 'people')
+  const how = about === 'absent' ? 'came' : 'came in time'
+  if (!came.length) return { text: `Nobody ${how} ${on}, as far as you can see in ${page}.` }
+  return {
+    text: [
+      `${found} ${how} ${on}, as far as you can see:`,
+      ...pointsOf(
+        came,
+        ({ personId, name, in: at }) => `${work.person(personId, name)}: ${timeText(at)}`,
+        page,
+      ),
+    ].join('\n'),
+    found,
+  }
+}
 
 /** Whatever the hours of their shift are */
 function cameAfter(work: Work, time: string, { rows, on }: { rows: AttendanceDay[]; on: string }) {
@@ -448,6 +481,8 @@ const problems = skill({
     about: LATE_OR_ABSENT,
     group: someGroup,
     often: someForm('only where they ask for those with some number of such days or more', SO_OFTEN),
+    never,
+    weekdays,
   },
   run: oftenLate,
 })
@@ -460,9 +495,14 @@ interface Asked {
   who?: { id: string; name: string } | undefined
   group?: Group | undefined
   often?: string | undefined
+  never?: string | undefined
+  weekdays?: string | undefined
 }
 
-async function oftenLate(work: Work, { when, who, group, about = 'both', often = '' }: Asked) {
+async function oftenLate(
+  work: Work,
+  { when, who, group, about = 'both', often = '', never, weekdays }: Asked,
+) {
   if (!(await work.ask('time.boot')).settings.attendanceOn)
     return { text: "Nobody's attendance is recorded here yet." }
   const { from, to } = when ?? { from: monthStart(work.today), to: work.today }
@@ -473,7 +513,9 @@ async function oftenLate(work: Work, { when, who, group, about = 'both', often =
     if (items.every(({ id }) => id === work.me.id)) return { text: seesOnlyOwn(page) }
     const hidden = await hiddenGroup(work, group)
     if (hidden) return hidden
+    if (never) return neverSo(work, { from, to, label: when?.label ?? 'this month' }, about, group)
   }
+  if (weekdays) return lateOnWeekdays(work, weekdays, about, { who, group })
   const people = await mostOften(work, { from, to, personId: who?.id }, about, group)
   if (who && !people.length) return { text: cantSee(who.name) }
   const then = [group?.label, when?.label ?? 'this month'].filter(Boolean).join(' ')

@@ -125,6 +125,10 @@ test('whether somebody is there, and since or until when, as far as whoever asks
   // it ends before the weekend
   const away = / is away on Wed 2 Dec 2026 \(casual leave\), and back on (Sat 5|Sun 6) Dec 2026\./
   expect(await today('tanvir', '2026-12-02')).toMatch(away)
+  // still here today
+  expect(await textOf('tanvir', 'person_day', { who, back: 'back' })).toMatch(
+    / is on leave from Wed 2 Dec 2026, and back on (Sat 5|Sun 6) Dec 2026\./,
+  )
   await company.as('ayesha').rpc('time.settings.save', { scheduleAll: true })
   expect(await today('lipi', '2026-12-02')).toMatch(/ is away on Wed 2 Dec 2026, and back/)
 })

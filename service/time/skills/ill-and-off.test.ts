@@ -4,6 +4,8 @@ import { illAndOff } from './ill-and-off'
 test.each([
   ['পেট ব্যথা, আজকে আর কাজ করতে পারতেছি না, ছুটি লাগবে', 'আজ', 'পেট ব্যথা'],
   ['কাল জ্বরের জন্য আসতে পারব না, একদিনের ছুটি দেন', 'কাল', 'জ্বরের জন্য', 'এক din'],
+  ['কাল থেকে ৩ দিন ছুটি চাই, জ্বর', 'কাল থেকে ৩ দিন', 'জ্বর', '৩ din'],
+  ['jor, porshu theke 2 din chuti lagbe', 'porshu theke 2 din', 'jor', '2 din'],
   ['matha betha, aj ke chuti chai', 'aj', 'matha betha'],
   ['kal theke jor, ar partesi na, chuti den sir', 'today', 'kal theke jor'],
   ['my head hurts a lot, please give me leave for tomorrow', 'tomorrow', 'my head hurts a lot'],

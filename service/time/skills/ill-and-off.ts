@@ -15,15 +15,16 @@ export function illAndOff(text: string) {
   if (!wish || !ill || text.includes('?')) return undefined
   const [day = 'today', ...others] =
     [wish, ...clauses.filter(clause => ![wish, ill].includes(clause)), ill]
-      .map(clause => (ILL_SINCE.test(clause) ? [] : (clause.match(DAY) ?? [])))
+      .map(clause => (clause !== wish && ILL_SINCE.test(clause) ? [] : (clause.match(DAY) ?? [])))
       .find(({ length }) => length) ?? []
   const [, count] = SO_MANY.exec(wish) ?? []
   // several days are read as a whole, or asked for
   if (others.length || (!count && FROM_OR_UNTIL.test(wish))) return undefined
+  const [whole = day] = FROM_FOR.exec(wish) ?? []
   const said = withoutToday(ill).replace(/ (?:and|so|tai|তাই) .*/iu, '')
   return {
     kind: 'sick',
-    when: day.trim().replace(/(?: ?ke|কে)$/iu, ''),
+    when: whole.trim().replace(/(?: ?ke|কে)$/iu, ''),
     reason: FOR_THAT.exec(said)?.[0] ?? said,
     ...(count && { count: `${count} din` }),
   }
@@ -42,6 +43,9 @@ const ILL_SINCE = /(?<![\p{L}\p{M}])(?:theke|dhore|থেকে|ধরে|since)
 const FOR_THAT = /^.{2,40}? (?:jonno|জন্য)(?![\p{L}\p{M}])/iu
 
 const SO_MANY = new RegExp(`(?<![\\p{L}\\p{M}\\p{N}])(${COUNT}) ?(?:days?|din|দিন)`.normalize('NFKC'), 'iu')
+
+/** "Kal theke 3 din" */
+const FROM_FOR = new RegExp(`${DAY.source}(?:theke|থেকে) ${SO_MANY.source}`.normalize('NFKC'), 'iu')
 
 const WANTS_LEAVE = new RegExp(
   `^(?:(?:tai|so|and|please|pls|plz|sir|apa|amar|amake|ami|তাই|প্লিজ|স্যার|আপা|আমার|আমাকে|আমি) )*(?:${[

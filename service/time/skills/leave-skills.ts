@@ -23,6 +23,7 @@ import {
   undoBy,
   type Work,
 } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
 import { COUNT, daysNamed, daysOnCard, HOW_MUCH, howMuchIn, lastDay, leaveDays } from './days-off'
 import { illAndOff } from './ill-and-off'
 import { askedForAgain, leaveAsLeft, WAITS_AGAIN, waitsAgain } from './move-leave-skill'
@@ -156,17 +157,41 @@ export const whoIsOff = skill({
         ),
       )} (${joinNames(kinds)})`
     }
-    if (!off.size) return { text: `Nobody whose leave you can see ${is} on ${kind} ${then}.` }
+    const waiting = when.to < work.today ? [] : await stillWaiting(work, when, isMeant)
+    if (!off.size)
+      return { text: [`Nobody whose leave you can see ${is} on ${kind} ${then}.`, ...waiting].join('\n') }
     const found = plural(off.size, 'person', 'people')
     return {
       text: [
         `${found} on ${kind} ${then}, as far as you can see:`,
         ...pointsOf([...off], lineOf, `the ${work.link('schedule', 'time.calendar')}`),
+        ...waiting,
       ].join('\n'),
       found,
     }
   },
 })
+
+/** Whoever answers for them may well be the one who hasn't yet. */
+async function stillWaiting(
+  work: Work,
+  { from, to }: { from: string; to: string },
+  isMeant: (leave: { type: string; personId: string }) => boolean,
+) {
+  const query = { scope: 'team', status: 'pending', typeId: '', from, to } as const
+  const { items } = (await whereOpen(work.ask('time.leave.list', query))) ?? { items: [] }
+  const meant = items.filter(({ personId, typeName }) => isMeant({ personId, type: typeName }))
+  if (!meant.length) return []
+  return [
+    'Asked for, and not answered yet:',
+    ...pointsOf(
+      meant,
+      ({ personId, name, start, end, typeName }) =>
+        `${work.person(personId, name)}: ${rangeWithYear(start, end, work.today)} (${typeName})`,
+      work.link('Leave', 'time.leave'),
+    ),
+  ]
+}
 
 export const LONGEST = 92
 

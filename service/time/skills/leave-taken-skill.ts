@@ -20,6 +20,8 @@ export const leaveTaken = skill({
     "When is {who}'s next leave?",
     "When does {who}'s leave start?",
     "Show {who}'s leave {when}",
+    "Show {who}'s {kind} {when}",
+    'Show my {kind} {when}',
     '{who} এর {when} ছুটি দেখাও',
     '{who} {when} কয়দিন ছুটি নিয়েছে?',
     'আমি {when} কয়দিন ছুটি নিয়েছি?',

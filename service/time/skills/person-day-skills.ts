@@ -6,9 +6,17 @@ import type { ScheduleSpan } from '../../../model/time/schedule'
 import { indexSchedule, isPlannedDay, type ScheduleIndex } from '../../../model/time/schedule-index'
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, somebody, someDays, someGroup } from '../../kernel/skill'
+import { oneOf, skill, somebody, someDays, someForm, someGroup } from '../../kernel/skill'
 import { oneDay } from './hours-skills'
 import { leaveTaken } from './leave-taken-skill'
+
+/** "When is Babul back?", "babul chuti theke kobe ashbe": of somebody who is here, once the next leave is over */
+const IS_BACK = new RegExp(
+  '(?<!\\p{L})(?:back|returns?|returning)(?!\\p{L})(?<!(?:did|was|has|have) .*)|(?:kobe|কবে) (?:abar |আবার )?(?:fir|phir|a(?:sh|s)|join|ফির|আস|জয়েন)[\\p{L}\\p{M}]*(?:be|ben|বে|বেন)(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 const personDay = skill({
   name: 'person_day',
@@ -71,8 +79,9 @@ const personDay = skill({
     who: somebody('who it is about; without it, they themselves'),
     when: someDays('the days; without it, today'),
     about: oneOf('where they ask only for leave', { leave: ['chuti', 'chutite', 'ছুটি', 'ছুটিতে'] }),
+    back: someForm('only where they ask when somebody is back', IS_BACK),
   },
-  async run(work, { who = work.me, when, about }) {
+  async run(work, { who = work.me, when, about, back }) {
     if (about && when && when.from < when.to) return leaveTaken.run(work, { who, when })
     const day = when?.from ?? work.today
     // what was planned says little of a day that is over
@@ -100,6 +109,8 @@ const personDay = skill({
         ].join('\n'),
       }
     }
+    const away = back ? nextAway(schedule) : undefined
+    if (away) return { text: `${name} ${isOwn ? 'are' : 'is'} on leave ${away}. See the ${page}.` }
     const on = day === work.today ? 'today' : `on ${longDayText(day)}`
     const rows = day === work.today && !isOwn ? (await work.ask('time.attendance.day', day)).rows : []
     const row = rows.find(({ personId }) => personId === who.id)
@@ -124,6 +135,20 @@ const DONE_AT_WHAT_TIME = new RegExp(
   ),
   'iu',
 )
+
+/** "From Thu 31 Dec, and back on Sat 2 Jan 2027"; nothing for whoever is away now */
+function nextAway(schedule: ScheduleIndex) {
+  const { days } = schedule.data
+  const isAway = ({ d }: { d: string }) => {
+    const leave = schedule.leaveOn(0, d)
+    return leave?.st === 'a' && !leave.h
+  }
+  const first = days.findIndex(isAway)
+  if (first < 1) return undefined
+  const back = days.findIndex(({ d }, day) => day > first && isThere(schedule, d, day))
+  const until = back > 0 ? `, and back on ${longDayText(days[back]?.d ?? '')}` : ''
+  return `from ${longDayText(days[first]?.d ?? '')}${until}`
+}
 
 /** So that the day on which they are back is among them. */
 const AHEAD = 60

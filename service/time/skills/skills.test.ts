@@ -24,6 +24,10 @@ test('leave is asked for as it would be on its page, and seen by whoever may see
   const tanvir = company.as('tanvir')
   const [request] = (await tanvir.rpc('time.approvals')).leave
   expect(await trySkill(company, 'lipi', 'leave_off', { when })).not.toHaveProperty('found')
+  // whoever answers for it hears of it before it's approved
+  expect((await trySkill(company, 'tanvir', 'leave_off', { when }))?.text).toMatch(
+    /^Nobody .*\nAsked for, and not answered yet:\n- .*Rafi Islam.*: 6 Dec – 7 Dec/,
+  )
   await tanvir.rpc('time.leave.decide', request?.id ?? '', 'approve', '', { seen: request?.rev })
   expect(await trySkill(company, 'tanvir', 'leave_off', { when })).toMatchObject({ found: '1 person' })
   const part = { when: days('2026-12-07', '2026-12-08') }

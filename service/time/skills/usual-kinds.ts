@@ -2,7 +2,7 @@ import { plainName } from '../../../model/names'
 
 /** Kinds of leave as most companies call them. "My mother is sick" names none. */
 export const USUAL_KINDS = {
-  'casual leave': ['ক্যাজুয়াল ছুটি', 'নৈমিত্তিক ছুটি'],
+  'casual leave': ['ক্যাজুয়াল ছুটি', 'ক্যাজুয়াল লিভ', 'নৈমিত্তিক ছুটি'],
   'sick leave': [
     'medical leave',
     'sick days',
@@ -14,7 +14,7 @@ export const USUAL_KINDS = {
     'অসুস্থতার জন্য ছুটি',
     'osusthotar jonno chuti',
   ],
-  'earned leave': ['annual leave', 'অর্জিত ছুটি', 'বাৎসরিক ছুটি', 'বার্ষিক ছুটি', 'barshik chuti'],
+  'earned leave': ['annual leave', 'আর্নড লিভ', 'অর্জিত ছুটি', 'বাৎসরিক ছুটি', 'বার্ষিক ছুটি', 'barshik chuti'],
   'maternity leave': [],
   'unpaid leave': ['leave without pay', 'beton chara chuti', 'বিনা বেতনে ছুটি', 'বেতন ছাড়া ছুটি'],
 }
