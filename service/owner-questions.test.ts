@@ -228,7 +228,7 @@ test('a month’s result says so while it lacks the salaries', async () => {
     ])
   const sinceThen = await ask('how much did we spend since 2 november')
   expect(sinceThen).toContain('once all salaries before December 2026 are in')
-  expect(sinceThen).toContain('The salaries of December 2026 aren’t in it')
+  expect(sinceThen).toContain('The salaries of December 2026 aren’t counted here')
   const amountIn = (text: string) => /\*\*৳([\d,]+)/.exec(text)?.[1]
   const results = ['did we make money last month', 'how much did we spend last month']
   const before = await Promise.all(results.map(ask))

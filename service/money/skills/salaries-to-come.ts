@@ -34,7 +34,7 @@ export async function salariesToCome(
   const isCutOff = salaries_to_come && from < now && last === work.today && last < monthEnd(now)
   const later = monthYear(now)
   const cutOff: SalariesToCome = {
-    text: `The salaries of ${later} aren’t in it: the books get them on the last day of the month.`,
+    text: `The salaries of ${later} aren’t counted here: the books get them on the last day of the month.`,
     ...{ cost: poisha(0), later },
   }
   const toCome = await Promise.all(

@@ -45,6 +45,7 @@ const payOfPerson = skill({
     'What do we pay {who}?',
     'What did {who} earn in {month}?',
     "What was {who}'s net pay in {month}?",
+    "What is {who}'s take home pay?",
     'Salary of {who}',
     'Monthly salary of {who}',
     '{who} এর বেতন কত?',
@@ -64,7 +65,8 @@ const payOfPerson = skill({
     who: needed(somebody('whose salary'), 'Whose salary?'),
     month: paidMonth('the month that was paid; without it, a usual one'),
     when: someDays('several months, such as a year'),
-    about: oneOf('where they ask what is kept back', {
+    about: oneOf('where they ask what is kept back, or what is left after that', {
+      net: ['net', 'take home', 'in hand', 'after tax', 'haate', 'hate', 'নেট', 'হাতে'],
       tax: ['tds', 'ট্যাক্স', 'কর'],
       all: [
         'deducted',
