@@ -153,6 +153,10 @@ test.each([
   ['who signs at the bank', 'company_banks'],
   ['what was decided at the 42nd board meeting', 'company_decisions'],
   ['how much did ayesha lend the company', 'money_directors'],
+  ['how much does the company owe', 'money_we_owe'],
+  ['how much does Jamuna owe the company', 'money_party'],
+  ['how much did the company earn from Jamuna', 'money_customers'],
+  ['how much advance did we give Jamuna', 'money_party'],
   ['how much did customers pay last month', 'money_payments'],
   ['ayesha ke koto taka dite hobe', 'money_party'],
   ['kake koto taka dite hobe', 'money_we_owe'],
@@ -222,6 +226,9 @@ test('a month’s result says so while it lacks the salaries', async () => {
       days,
       has,
     ])
+  const sinceThen = await ask('how much did we spend since 2 november')
+  expect(sinceThen).toContain('once all salaries before December 2026 are in')
+  expect(sinceThen).toContain('The salaries of December 2026 aren’t counted here')
   const amountIn = (text: string) => /\*\*৳([\d,]+)/.exec(text)?.[1]
   const results = ['did we make money last month', 'how much did we spend last month']
   const before = await Promise.all(results.map(ask))

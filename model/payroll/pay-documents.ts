@@ -63,8 +63,9 @@ interface SlipOfPerson {
   outcome: '' | 'sent' | 'filed' | 'failed'
 }
 
-export const waitsForSlip = ({ to, outcome }: SlipOfPerson) =>
-  Boolean(to) && outcome !== 'sent' && outcome !== 'filed'
+export const hasSlip = ({ outcome }: SlipOfPerson) => outcome === 'sent' || outcome === 'filed'
+
+export const waitsForSlip = (slip: SlipOfPerson) => Boolean(slip.to) && !hasSlip(slip)
 
 /** How far a month's slips are. */
 export interface SlipsState {

@@ -9,7 +9,7 @@ import { Documents } from '../documents'
 import { saveCompanyPapers } from '../kernel/company-details'
 import { mail } from '../kernel/mail'
 import { People } from '../people'
-import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
+import { openStaffedCompany, outcome, type StaffedCompany, trySkill } from '../testing'
 
 const MONTH = '2026-11'
 let company: StaffedCompany
@@ -233,6 +233,9 @@ test('everybody with an address gets their slip once, also when it is sent again
   const outcomes = async () =>
     (await company.as('tanvir').rpc('payroll.slips.state', MONTH)).people.map(({ outcome: how }) => how)
   expect(await outcomes()).toEqual(['filed', ''])
+  expect((await trySkill(company, 'ayesha', 'salary_slips_sent', { month: MONTH }))?.text).toMatch(
+    /^1 of 2 pay slips .*\n- .*: no address to send it to\n\*\*These have theirs:\*\* Rahim\.$/,
+  )
   expect(company.lastMail('rahim@example.com')).toContain('Pay slip')
   expect(await outcome(company.as('tanvir').rpc('payroll.slips.send', order))).toBe('error')
   // whoever was paid otherwise in the end gets another, and nobody else

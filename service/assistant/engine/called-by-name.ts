@@ -81,9 +81,14 @@ export async function aboutStranger(
   for (const { key, items } of groups) {
     const [taker] = takersOf(thinking, key)
     const slot = taker && slotFor(taker, key)
+    // "How much advance did we give Meghna?": money that no colleague got, a supplier may have
+    const isPaid = key === 'contacts' && skill.module === 'payroll'
     // "Nordhem er kon kaj late": a first name alone is a project's sooner than an applicant's
-    if (slot && (isWhole ? isOfSomebody(key) : key === 'projects') && items[0])
-      return toUse(taker, { [slot]: items[0].title })
+    if (slot && (isPaid || (isWhole ? isOfSomebody(key) : key === 'projects')) && items[0])
+      return toUse(taker, {
+        ...(isPaid && saidFor(thinking, taker, kind => kind === 'choice')),
+        [slot]: items[0].title,
+      })
   }
   return undefined
 }

@@ -30,6 +30,19 @@ test.each([
 })
 
 test.each([
+  ['how much did we earn between July and September', ['2026-07-01', '2026-09-30']],
+  ['late between the 1st of October and 3 December', ['2026-10-01', '2026-12-03']],
+  ['july ar september er moddhe koto khoroch', ['2026-07-01', '2026-09-30']],
+  ['জুলাই আর সেপ্টেম্বরের মধ্যে কত খরচ', ['2026-07-01', '2026-09-30']],
+  ['the difference between July and September', ['2026-07-01', '2026-07-31'], ['2026-09-01', '2026-09-30']],
+  ['did sales rise between July and September', ['2026-07-01', '2026-07-31'], ['2026-09-01', '2026-09-30']],
+  ['expenses in July and September', ['2026-07-01', '2026-07-31'], ['2026-09-01', '2026-09-30']],
+])('“%s” has what lies between, unless one is held against the other', (text, ...days) => {
+  const named = daysIn(comparable(text), { ...clock, tense: 'past' })
+  expect(named.map(({ from, to }) => [from, to])).toEqual(days)
+})
+
+test.each([
   ['who all on leave tmrw', '2026-12-25'],
   ['2 months from 1 February', '2027-02-01', '2027-03-31'],
   ['from 1 February for a month', '2027-02-01', '2027-02-28'],

@@ -257,21 +257,42 @@ function joined(text: string, found: NamedDays[]) {
   for (const next of found) {
     const last = all.at(-1)
     const between = last ? text.slice(last.end, next.at) : ''
+    const behind = last ? betweenThem(text, last, next) : undefined
     if (last && UNTIL_BEFORE.test(between)) {
       const to = addDays(comingAfter(next, addDays(last.from, 1)), -1)
       all[all.length - 1] = { ...daysFrom(last.from, to), at: last.at, end: next.end }
-    } else if (last && UNTIL.test(between))
+    } else if (last && (UNTIL.test(between) || behind !== undefined))
       all[all.length - 1] = {
         ...daysFrom(...fromTo(last, next)),
         ...(last.again && { again: last.again }),
         ...(last.isWeekday && { isWeekday: true }),
         at: last.at,
-        end: next.end,
+        end: next.end + (behind?.length ?? 0),
       }
     else all.push(next)
   }
   return all
 }
+
+/**
+ * "Between July and September", "july ar september er moddhe" have August as well, while a difference between them is of those
+ * two: what says so behind them, if it does.
+ */
+function betweenThem(text: string, first: NamedDays, last: NamedDays) {
+  if (!ONLY_AND.test(text.slice(first.end, last.at)) || HELD_APART.test(text) || ROSE_OR_FELL.test(text))
+    return undefined
+  return BETWEEN_BEFORE.test(text.slice(0, first.at)) ? '' : BETWEEN_BEHIND.exec(text.slice(last.end))?.[0]
+}
+
+const ONLY_AND = new RegExp(`^\\s+${AND}\\s+(?:the\\s+)?$`, 'iu')
+const BETWEEN_BEFORE = /(?<!\p{L})between\s+(?:the\s+)?$/iu
+const BETWEEN_BEHIND = /^\s*(?:er\s+|এর\s+)?(?:mod?dh?e|majh?e|মধ্যে|মাঝে)(?![\p{L}\p{M}])/iu
+const HELD_APART = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:differ|compar|chang|which (?:one|is|was)|tofat|parthok|tulona|konta|তফাত|পার্থক্য|তুলনা|কোনটা)'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** "1 December to 5 December 2025": both of that year */
 function fromTo(first: NamedDays, last: NamedDays): [from: string, to: string] {

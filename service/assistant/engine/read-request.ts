@@ -5,6 +5,7 @@ import type { SearchKind } from '../../../model/shell/search'
 import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
 import { stemsOf } from './choices'
+import { withCompanyAsUs } from './company-as-us'
 import { clockOf } from './company-clock'
 import { groupsIn } from './groups-named'
 import { thingWithCode } from './item-named'
@@ -80,7 +81,7 @@ export function readRequest(
 ): Request {
   const { text: wish, before } = withMessageFirst(call, withReadersApart(call, told.replace(SO_THEN, '')))
   // "2 days off from Sunday": what belongs to the days stands together
-  const text = withDaysSpelled(withTaskInEnglish(call, wish))
+  const text = withDaysSpelled(withCompanyAsUs(withTaskInEnglish(call, wish)))
     .replace(COUNTED, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
     .replace(COUNTED_IN_BANGLA, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
     .replace(WEEK_LAST, '$3 $1 $2')

@@ -212,12 +212,11 @@ async function usesFor(thinking: Thinking): Promise<Found> {
       .map(use => sameAgain(thinking, asJustShown(thinking, use)))
       .map(async use => (await aboutStranger(thinking, use)) ?? withKnownNames(thinking, use)),
   )
-  const uses = withoutStrays(
-    thinking,
-    named.filter(use => use !== undefined),
-  )
+  const told = named.filter(use => use !== undefined)
   // what was found by a name is about that
-  return { uses, isFound: uses.some(use => !meant.some(({ skill }) => skill === use.skill)) }
+  const isByName = (uses: Use[]) => uses.some(use => !meant.some(({ skill }) => skill === use.skill))
+  const uses = isByName(told) ? told : withoutStrays(thinking, told)
+  return { uses, isFound: isByName(uses) }
 }
 
 const MAY_LACK = 'If this leaves something out, ask me for that by itself.'

@@ -8,7 +8,7 @@ import { oneOf, pastDays, skill, someForm, someText, Unclear, type Work } from '
 import { COST_WORDS, COSTS, costsCalled, costsMeant } from './costs-called'
 import { partyMeant } from './party-meant'
 import { beforeBooks, costsOfKind, during, EVERY_KIND, hasSalaries, notInBooks } from './result-skills'
-import { ONCE_IN, salariesToCome, withSalaries } from './salaries-to-come'
+import { onceIn, salariesToCome, withSalaries } from './salaries-to-come'
 import { taka } from './taka'
 
 interface Days {
@@ -42,6 +42,7 @@ export const compare = skill({
     'Compare the sales of {when} and {other}',
     'Compare {when} with {other}',
     'Profit {when} vs {other}',
+    'What is the difference in costs between {when} and {other}?',
     'Sales {when} vs {other}',
     'Did we sell more in {when} than in {other}?',
     'Did we earn more in {when} than in {other}?',
@@ -137,7 +138,7 @@ export const compare = skill({
   async run(work, { about = 'sales', what: typed = '', customer = '', sort, by, why, when, other }) {
     const what =
       EVERY_KIND.test(typed) ||
-      /^(?:(?:doing |business )?(?:better|worse)|higher|lower|good|bad|profits?|loss|sales|revenue)$/i.test(
+      /^(?:(?:doing |business )?(?:better|worse)|higher|lower|difference|good|bad|profits?|loss|sales|revenue)$/i.test(
         typed,
       )
         ? ''
@@ -182,7 +183,7 @@ export const compare = skill({
           compared === 'profit' ? -1 : 1,
         )
         const lacks = await notInBooks(work, time, toCome)
-        const without = whole === undefined ? '' : ` ${ONCE_IN}, ${taka(booked)} without them`
+        const without = whole === undefined ? '' : ` ${onceIn(toCome)}, ${taka(booked)} without them`
         return { ...time, amount: whole ?? booked, lacks, without }
       }),
     )

@@ -105,6 +105,12 @@ test('an invoice that isn’t paid is owed to the company, and late after its da
   expect((await runVexo(company, 'ayesha', 'Which customer invoices are overdue?')).reply.text).toMatch(
     /^1 invoice is late.*\*\*৳1,15,000\*\*\.\n- INV-1, Aarong: ৳1,15,000, 27 days late\n1 other is unpaid, and not late yet\.$/,
   )
+  // by its due day, and not by the day on which it was sent
+  for (const [text, late] of [
+    ['invoices more than 26 days late', /^1 invoice is late by more than 26 days/],
+    ['invoices late by more than 27 days', /^No invoice is late by more than 27 days/],
+  ] as const)
+    expect((await runVexo(company, 'ayesha', text)).reply.text, text).toMatch(late)
   expect((await runVexo(company, 'ayesha', 'send a reminder to the biggest one')).reply.text).toMatch(
     /^I can't write to customers.*\n.* owes most: /,
   )

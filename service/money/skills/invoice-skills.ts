@@ -23,9 +23,23 @@ import { entriesCalled } from './entries-called'
 import { during, EVERY_CUSTOMER } from './result-skills'
 import { taka } from './taka'
 
-/** "Invoices over 90 days old" */
-const AGE = /\b(?:over|older than|more than|above) \d{1,4} days\b/i
-const OLD_INVOICES = /\binvoices?\b.* (?:over|older than|more than|above) \d{1,4} days(?: old)?\W*$/i
+/** "More than 60 days", "2 masher beshi" */
+export const MORE_DAYS = new RegExp(
+  '(?:over|more than|above|longer than|older than|beyond) [\\d০-৯]{1,4} (?:days?|weeks?|months?)|[\\d০-৯]{1,4} ?(?:din|mas|mash|দিন|মাস)(?:er|ের)? (?:besh?i|upor|বেশি|উপর|ওপর)'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+const OLD_INVOICES = new RegExp(`\\binvoices?\\b.* (?:${MORE_DAYS.source})(?: old)?\\W*$`, 'iu')
+const DAYS_IN: [RegExp, number][] = [
+  [/week/i, 7],
+  [/month|mas|মাস/iu, 30],
+]
+
+function daysIn(said: string) {
+  const count = Number.parseInt(latinDigits(said).replace(/^\D+/, ''), 10)
+  return count * (DAYS_IN.find(([unit]) => unit.test(said))?.[1] ?? 1)
+}
 
 const A_MONTH = `(?:(?:${MONTH_ABBR.join('|')})[a-z]*(?: 20\\d\\d)?|last month)`
 /** "October invoices", "invoices from last month", "october er kon invoice" */
@@ -64,12 +78,15 @@ const unpaid = skill({
   ],
   // those days are how old they are, not when they were sent
   hears(text) {
-    const [age] = OLD_INVOICES.test(text) ? (AGE.exec(text) ?? []) : []
-    return age ? { age } : undefined
+    const [age] = OLD_INVOICES.test(text) ? (MORE_DAYS.exec(text) ?? []) : []
+    return age ? { age, ...(/\b(?:late|overdue)\b/i.test(text) && { late: 'late' }) } : undefined
   },
   takes: {
     customer: someName('one customer, by name; without it, all', ['contacts']),
-    age: someForm('only those that were issued so long ago, such as “over 90 days”', AGE),
+    age: someForm(
+      'only those that were issued so long ago, such as “over 90 days”; with “late”, so long after their due day',
+      MORE_DAYS,
+    ),
     late: LATE,
     rank: oneOf('where they ask for the oldest alone', {
       oldest: ['the oldest', 'oldest', 'সবচেয়ে পুরনো', 'সবচেয়ে পুরানো'],
@@ -86,8 +103,9 @@ const unpaid = skill({
   run(work, { age, when, customer, late, rank }) {
     if (rank && !when && !age) return oldestOf(work, customer)
     if (when) return unpaidOf(work, when, customer)
-    if (!age) return late ? lateInvoices(work, { customer }) : unpaidInvoices(work, { customer })
-    const days = Number(/\d+/.exec(age)?.[0])
+    if (late) return lateInvoices(work, { customer, ...(age && { moreThan: daysIn(age) }) })
+    if (!age) return unpaidInvoices(work, { customer })
+    const days = daysIn(age)
     const to = addDays(work.today, -days - 1)
     return unpaidSent(work, { to }, `more than ${plural(days, 'day')} ago`, customer)
   },
@@ -217,22 +235,9 @@ async function owesMost(work: Work): Promise<Found> {
   }
 }
 
-/** "More than 60 days", "2 masher beshi" */
-export const LATE_BY_MORE = new RegExp(
-  '(?:over|more than|above|longer than|beyond) [\\d০-৯]{1,4} (?:days?|weeks?|months?)|[\\d০-৯]{1,4} ?(?:din|mas|mash|দিন|মাস)(?:er|ের)? (?:besh?i|upor|বেশি|উপর|ওপর)'.normalize(
-    'NFKC',
-  ),
-  'iu',
-)
-const DAYS_IN: [RegExp, number][] = [
-  [/week/i, 7],
-  [/month|mas|মাস/iu, 30],
-]
-
 /** Who owes what is late by more than that, each with how much of it. */
 export async function lateByMore(work: Work, said: string): Promise<Found> {
-  const days = Number.parseInt(latinDigits(said).replace(/^\D+/, ''), 10)
-  const least = days * (DAYS_IN.find(([unit]) => unit.test(said))?.[1] ?? 1)
+  const least = daysIn(said)
   const unpaid = await allUnpaid(work)
   if ('text' in unpaid) return unpaid
   const { items, page } = unpaid
@@ -258,7 +263,11 @@ export async function lateByMore(work: Work, said: string): Promise<Found> {
 /** Those that are late, each with by how much; of them, only the one that is meant. */
 async function lateInvoices(
   work: Work,
-  { customer, one }: { customer?: string | undefined; one?: 'biggest' | 'oldest' },
+  {
+    customer,
+    one,
+    moreThan = 0,
+  }: { customer?: string | undefined; one?: 'biggest' | 'oldest'; moreThan?: number },
 ): Promise<Found> {
   const unpaid = await allUnpaid(work)
   if ('text' in unpaid) return unpaid
@@ -267,15 +276,16 @@ async function lateInvoices(
   // nobody is called so, or nothing of theirs is open
   if (named && !theirs.length) return unpaidBy(work, named)
   const late = theirs
-    .filter(({ overdue }) => overdue)
+    .filter(invoice => invoice.overdue && daysLate(work, invoice) > moreThan)
     .sort((first, second) => first.issued_on.localeCompare(second.issued_on))
-  const rest = theirs.length - late.length
+  const rest = moreThan ? 0 : theirs.length - late.length
+  const by = moreThan ? ` by more than ${plural(moreThan, 'day')}` : ''
   const others = rest
     ? `${plural(rest, 'other')} ${pluralWord(rest, 'is', 'are')} unpaid, and not late yet.`
     : ''
   const toWhom = named ? ` to ${theirs[0]?.party_name}` : ''
   const [oldest] = late
-  if (!oldest) return { text: `No invoice${toWhom} is late: see ${page}.${others && ` ${others}`}` }
+  if (!oldest) return { text: `No invoice${toWhom} is late${by}: see ${page}.${others && ` ${others}`}` }
   const lineOf = (invoice: InvoiceRow) =>
     `${invoice.mushak_no}, ${invoice.party_name}: ${taka(invoice.owed_p)}, ${plural(daysLate(work, invoice), 'day')} late`
   if (one) {
@@ -287,7 +297,7 @@ async function lateInvoices(
   }
   return {
     text: [
-      `${plural(late.length, 'invoice')}${toWhom} ${pluralWord(late.length, 'is', 'are')} late, as each is due ${DUE_DAYS} days after its date: **${taka(totalOf(late, ({ owed_p }) => owed_p))}**.`,
+      `${plural(late.length, 'invoice')}${toWhom} ${pluralWord(late.length, 'is', 'are')} late${by}, as each is due ${DUE_DAYS} days after its date: **${taka(totalOf(late, ({ owed_p }) => owed_p))}**.`,
       ...pointsOf(late, lineOf, page),
       ...(others ? [others] : []),
     ].join('\n'),

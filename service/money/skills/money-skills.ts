@@ -21,7 +21,7 @@ import {
 } from '../../kernel/skill'
 import { payDay } from '../../payroll'
 import { expectedPayments } from './expected-payments'
-import { LATE_BY_MORE, lateByMore, OLDEST, oldestUnpaid, unpaidOf } from './invoice-skills'
+import { lateByMore, MORE_DAYS, OLDEST, oldestUnpaid, unpaidOf } from './invoice-skills'
 import {
   type Days,
   isOfSort,
@@ -287,7 +287,7 @@ export const owedToUs = skill({
     owedWay(text) === 'to us'
       ? { ...(MOST.test(text) && { rank: 'most' }) }
       : DAYS_LATE.test(text)
-        ? { over: LATE_BY_MORE.exec(text)?.[0] ?? '' }
+        ? { over: MORE_DAYS.exec(text)?.[0] ?? '' }
         : undefined,
   takes: {
     kind: oneOf('only what is late', {
@@ -302,7 +302,7 @@ export const owedToUs = skill({
       unpaid: STILL_UNPAID,
     }),
     age: someForm('where they ask since when it is owed, just that: "since when"', SINCE_WHEN),
-    over: someForm('only what is late by more than they say: "more than 60 days"', LATE_BY_MORE),
+    over: someForm('only what is late by more than they say: "more than 60 days"', MORE_DAYS),
     rank: oneOf('where they ask who owes most', {
       most: ['the most', 'owes most', 'the biggest', 'the largest', 'সবচেয়ে বেশি'],
     }),

@@ -5,6 +5,8 @@ import type { Party } from '../../../model/money/party'
 import type { MoneyPlace } from '../../../model/money/place'
 import { poisha, totalOf } from '../../../model/poisha'
 import { plural } from '../../../model/words'
+import { limitSaid, someLimit } from '../../kernel/limit-said'
+import { pointsOf } from '../../kernel/points'
 import {
   type Found,
   type Next,
@@ -81,7 +83,10 @@ const party = skill({
       'Which customer or supplier?',
     ),
     when: someDaysOrNow('the days of the payments; without it, the last ones'),
-    about: oneOf('where they ask whether what was sent in that time is paid', { invoices: ['ইনভয়েস'] }),
+    about: oneOf('where they ask whether what was sent in that time is paid, or for advances to them', {
+      invoices: ['ইনভয়েস'],
+      advance: ['advance', 'deposit', 'ogrim', 'agam', 'অগ্রিম', 'আগাম', 'অ্যাডভান্স'],
+    }),
   },
   next: (text, { party }) =>
     STILL_OPEN.test(text) ? { skill: 'money_party', values: { party } } : undefined,
@@ -108,7 +113,8 @@ const party = skill({
     const left = moved.count - moved.lines.length
     return {
       text: [
-        ...(when && about ? [(await unpaidOf(work, when, party.name)).text] : []),
+        ...(about === 'advance' ? await advancesTo(work, party) : []),
+        ...(when && about === 'invoices' ? [(await unpaidOf(work, when, party.name)).text] : []),
         // whether something of that time is paid by now shows in what is open today
         ...(isOver ? [await standing(work, party, when.to)] : []),
         await standing(work, party),
@@ -184,20 +190,7 @@ const paid = skill({
   },
   takes: {
     amount: someNumber('how much one payment was, in taka'),
-    than: oneOf('whether they want those of more or of less than the amount, where they say so', {
-      over: [
-        'more than',
-        'above',
-        'bigger than',
-        'larger than',
-        'at least',
-        'beshi',
-        'upore',
-        'বেশি',
-        'উপরে',
-      ],
-      under: ['less than', 'below', 'smaller than', 'kom', 'niche', 'কম', 'নিচে'],
-    }),
+    limit: someLimit,
     when: pastDays('the days; without it, the last payments'),
     way: oneOf('only one of both', {
       // not “in”, which also stands before days
@@ -229,15 +222,16 @@ const paid = skill({
     }
     return otherWay(text, { when, place })
   },
-  async run(work, { when, way, amount, than, side, place: typed = '', party: named = '' }) {
+  async run(work, { when, way, amount, limit: said, side, place: typed = '', party: named = '' }) {
+    const limit = said || amount ? limitSaid(said || String(amount)) : undefined
     // what is still to be paid is in no ledger
-    if (when && when.from >= work.today && when.to > work.today && !named && !amount)
+    if (when && when.from >= work.today && when.to > work.today && !named && !limit)
       return way === 'came_in' || side === 'customers'
         ? owedToUs.run(work, { when })
         : weOwe.run(work, { when })
     const before = when && (await beforeBooks(work, when))
     // in December, the January that no book holds is the next
-    if (before && when.again === 'year' && !named && !amount && !way) {
+    if (before && when.again === 'year' && !named && !limit && !way) {
       const [from, to] = [when.from, when.to].map(day => monthsAfter(day, 12)) as [string, string]
       return weOwe.run(work, { when: { from, to, label: `in ${monthYear(from)}` } })
     }
@@ -251,7 +245,7 @@ const paid = skill({
     const party = named && !all ? await partyMeant(work, named) : undefined
     if (named && !all && !party) return entriesNaming(work, named)
     const bySide = party ? undefined : (side ?? all)
-    if (bySide && !amount) return sidePaid(work, bySide, when ?? thisMonth(work), places)
+    if (bySide && !limit) return sidePaid(work, bySide, when ?? thisMonth(work), places)
     // a payment names them on its other side
     const { lines: read, count } = party
       ? await payments(work, when, { party: party.id, sign: -1 })
@@ -260,18 +254,16 @@ const paid = skill({
     const isWhole = count === read.length
     const toward = way ? { came_in: 'from', out: 'to' }[way] : 'with'
     const of = party ? ` ${toward} ${party.name}` : through(places)
-    if (amount) {
-      const wanted = Math.round(amount * 100)
+    if (limit) {
       const same = lines.filter(({ value_p }) => {
-        const value = Math.abs(value_p)
-        if (than && way && value_p < 0 !== (way === 'out')) return false
-        return than ? (than === 'over' ? value >= wanted : value <= wanted) : value === wanted
+        if (said && way && value_p < 0 !== (way === 'out')) return false
+        return limit.holds(Math.abs(value_p) / 100)
       })
       const where = isWhole ? 'the books' : `the last ${lines.length} payments`
       return {
         text: same.length
           ? paymentLines(work, same, same.length).join('\n')
-          : `I find no payment ${than ?? 'of'} ${taka(poisha(wanted))} in ${where}${when ? ` ${when.label}` : ''}.`,
+          : `I find no payment of ${limit.text} in ${where}${when ? ` ${when.label}` : ''}.`,
         isWritten: true,
       }
     }
@@ -388,6 +380,25 @@ const byEntry = (lines: DrillPage['lines']): DrillPage['lines'] =>
   [...groupBy(lines, ({ journal_id }) => journal_id).values()].flatMap(([first, ...others]) =>
     first ? { ...first, value_p: totalOf([first, ...others], ({ value_p }) => value_p) } : [],
   )
+
+/** Deposits as well: the books keep both on one account. */
+async function advancesTo(work: Work, { id, name }: Party) {
+  const days = { from: '2000-01-01', to: work.today, label: '' }
+  const of = { accounts: [ADVANCES], party: id, sign: 1 as const, hwm: Number.MAX_SAFE_INTEGER }
+  const { lines, total_p } = await work.ask('acc.drill.page', { ...days, ...of }, null)
+  if (!lines.length) return [`No advance or deposit to ${name} is recorded.`]
+  return [
+    `**${taka(total_p)}** of advances and deposits to ${name} is open:`,
+    ...pointsOf(
+      lines,
+      ({ journal_id, entry_date, text, value_p }) =>
+        `${shortDate(entry_date)}, ${work.link(text || 'Entry', 'money.entry', { id: journal_id })}: ${taka(value_p)}`,
+      work.link('the ledger', 'money.reports', { kind: 'gl' }),
+    ),
+  ]
+}
+
+const ADVANCES = '1220'
 
 /** What is open between them and the company, now or at the end of a day that is over. */
 async function standing(work: Work, { id, name }: Party, day?: string) {

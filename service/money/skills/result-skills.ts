@@ -21,7 +21,7 @@ import { whereOpen } from '../../kernel/where-open'
 import { STAFF_COSTS } from '../reports/profit-and-loss'
 import { COST_WORDS, COSTS, costsMeant, departmentIn, fareIn, partsOf } from './costs-called'
 import { entriesCalled } from './entries-called'
-import { ONCE_IN, type SalariesToCome, salariesToCome, withSalaries } from './salaries-to-come'
+import { onceIn, type SalariesToCome, salariesToCome, withSalaries } from './salaries-to-come'
 import { sideCalled } from './side-called'
 import { taka } from './taka'
 import { UTILITIES, utilityApart } from './utilities-apart'
@@ -139,7 +139,7 @@ export async function costsOf(
     const days = `${what}${during(work, when)}${but}`
     return whole === undefined
       ? `The company spent **${taka(amount)}** ${days}.`
-      : `The company spent about **${taka(whole)}** ${days} ${ONCE_IN}, and ${taka(amount)} without them.`
+      : `The company spent about **${taka(whole)}** ${days} ${onceIn(toCome)}, and ${taka(amount)} without them.`
   }
   if (!what) {
     const toCome = leftOut.includes('6010') ? [] : await salariesToCome(work, when)
@@ -344,7 +344,7 @@ async function profitOf(work: Work, when: Days, about?: 'sales' | 'gross' | 'mar
   const size = (amount: Poisha) => taka(poisha(Math.abs(amount)))
   const hasMargin = (about === 'gross' || about === 'margin') && earned > 0 && known > 0
   const margin = hasMargin ? `: a margin of **${((100 * known) / earned).toFixed(1)}%**` : ''
-  const days = `${during(work, when)}${whole === undefined ? '' : ` ${ONCE_IN}`}`
+  const days = `${during(work, when)}${whole === undefined ? '' : ` ${onceIn(toCome)}`}`
   return {
     text: [
       about === 'sales'
@@ -380,6 +380,8 @@ const customers = skill({
     'Who are our top customers?',
     'Who are our best customers?',
     'How much did we sell to {customer} {when}?',
+    'How much did we earn from {customer} {when}?',
+    'Who do we earn the most from?',
     'What did {customer} buy from us {when}?',
     'How much did {customer} buy {when}?',
     'Which customers bring the most money {when}?',

@@ -12,6 +12,8 @@ export interface SalariesToCome {
   text: string
   /** what they add to the costs once they are approved; nothing for whoever may not see their sheet */
   cost: Poisha | undefined
+  /** the days asked for end before they are booked, so that they count nowhere; by its name */
+  later?: string
 }
 
 /**
@@ -28,7 +30,14 @@ export async function salariesToCome(
   const isOfMonths = from === monthStart(from) && daysBetween(from, to) >= SHORTEST_MONTH
   const last = to < work.today ? to : isOfMonths ? monthEnd(now) : work.today
   const months = [...(lacks_salaries ? [month] : []), ...(salaries_to_come ? [now] : [])]
-  return Promise.all(
+  // days that have the end of an earlier month have its salaries, so that those of the running one seem to be in as well
+  const isCutOff = salaries_to_come && from < now && last === work.today && last < monthEnd(now)
+  const later = monthYear(now)
+  const cutOff: SalariesToCome = {
+    text: `The salaries of ${later} aren’t counted here: the books get them on the last day of the month.`,
+    ...{ cost: poisha(0), later },
+  }
+  const toCome = await Promise.all(
     months
       .filter(first => from <= monthEnd(first) && last >= monthEnd(first))
       .map(async first => {
@@ -39,6 +48,7 @@ export async function salariesToCome(
         return { text: `${name}${first === now ? '' : waits}.`, cost: sheet && costOf(sheet) }
       }),
   )
+  return isCutOff ? [...toCome, cutOff] : toCome
 }
 
 /** from its first day to its last */
@@ -57,12 +67,16 @@ const costOf = ({ lines, rest }: SentMonth) =>
 
 /** What a profit (or, by `sign` 1, a cost) comes to with them, to the taka; nothing where none lack, or one isn't known. */
 export function withSalaries(booked: Poisha, toCome: SalariesToCome[], sign: 1 | -1) {
-  const costs = toCome.flatMap(({ cost }) => cost ?? [])
-  if (!costs.length || costs.length < toCome.length) return undefined
+  const counted = toCome.filter(({ later }) => !later)
+  const costs = counted.flatMap(({ cost }) => cost ?? [])
+  if (!costs.length || costs.length < counted.length) return undefined
   return poisha(Math.round((booked + sign * totalOf(costs, cost => cost)) / TAKA) * TAKA)
 }
 
 const TAKA = 100
 
 /** Behind an amount that has them: the books show another. */
-export const ONCE_IN = 'once all salaries are in'
+export function onceIn(toCome: SalariesToCome[]) {
+  const later = toCome.find(one => one.later)?.later
+  return later ? `once all salaries before ${later} are in` : 'once all salaries are in'
+}

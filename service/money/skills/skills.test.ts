@@ -38,6 +38,16 @@ test.each([
   expect((await answer('money_spent', { what, when }))?.found).toBe(found)
 })
 
+test.each([
+  'how much did the company spend on rent in october',
+  'how much has our factory spent on rent in october',
+  'amader company october e bhara te koto khoroch korse',
+  'কোম্পানি অক্টোবরে ভাড়ায় কত খরচ করেছে',
+])('“%s” asks for the rent alone', async text => {
+  const { reply } = await runVexo(company, 'ayesha', text)
+  expect(reply.text).toMatch(/^The company spent \*\*৳45,000\*\* on rent/)
+})
+
 const NOVEMBER = { from: '2026-11-01', to: '2026-11-30', label: 'in November' }
 
 test.each([
@@ -229,7 +239,7 @@ test('payments of one account or one contact are told without the others', async
   expect(await paid({ place: 'nagad' })).toMatch(/^I can't find “nagad”/)
   const told = async (text: string) => (await runVexo(company, 'ayesha', text)).reply.text
   expect(await told('payments over 40,000 in October')).toMatch(/: ৳[4-9]\d,\d{3} (?:paid|came in)/)
-  expect(await told('payments over 4 lakh in October')).toMatch(/^I find no payment over ৳4,00,000/)
+  expect(await told('payments over 4 lakh in October')).toMatch(/^I find no payment of more than ৳4,00,000/)
   expect(await paid({ party: 'Green House' })).toMatch(
     /^The company paid \*\*৳92,000\*\* in autumn to Green House/,
   )

@@ -95,14 +95,18 @@ export const festivalBonus = skill({
           ? `${who.name} isn’t on the payroll.`
           : `${isDue(one) ? `${one.name} has been here for a year: a festival bonus is usually a month’s basic, **${formatTaka(typedTaka(one.amounts.basic))}**.` : `${one.name} hasn’t been here for a year, after which a festival bonus is usual.`} ${put}`,
       }
-    const due = people.filter(isDue)
-    const others = people.filter(one => !isDue(one))
+    const withPay = people.filter(({ amounts }) => typedTaka(amounts.basic))
+    const withoutPay = people.filter(one => !withPay.includes(one))
+    const due = withPay.filter(isDue)
+    const others = withPay.filter(one => !isDue(one))
     const cost = formatTaka(sumOf(due, ({ amounts }) => typedTaka(amounts.basic)))
     return {
       text: [
         `A festival bonus is usually a month’s basic, for whoever has been here for a year. On ${shortDate(work.today)} that is **${cost}** for ${plural(due.length, 'person', 'people')}${group ? ` ${group.label}` : ''}.`,
         ...(others.length ? ['Not here for a year yet, or without a day of joining:'] : []),
         ...pointsOf(others, ({ name }) => name, page),
+        ...(withoutPay.length ? ['Left out, as no pay is set for them:'] : []),
+        ...pointsOf(withoutPay, ({ name }) => name, page),
         put,
       ].join('\n'),
       found: cost,

@@ -1,9 +1,7 @@
 import { monthYear, shortDate } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { joinNames, plainName } from '../../../model/names'
-import { anyOf, SHORT_UNITS, UNITS } from '../../../model/number-words'
 import { sumOf } from '../../../model/numbers'
-import { numbersSaid } from '../../../model/numbers-said'
 import { departmentsIn } from '../../../model/payroll/departments-text'
 import type { CostAllocation } from '../../../model/payroll/pay-profile'
 import {
@@ -17,6 +15,7 @@ import {
 import { inWords, type SentMonth } from '../../../model/payroll/short-names'
 import type { PayoutChange } from '../../../model/people/payout'
 import { lowerFirst, plural, pluralWord } from '../../../model/words'
+import { limitSaid, someLimit } from '../../kernel/limit-said'
 import { pointsOf } from '../../kernel/points'
 import {
   needed,
@@ -25,7 +24,6 @@ import {
   skill,
   somebody,
   someDays,
-  someForm,
   someNumber,
   someText,
   type Work,
@@ -47,6 +45,7 @@ const payOfPerson = skill({
     'What do we pay {who}?',
     'What did {who} earn in {month}?',
     "What was {who}'s net pay in {month}?",
+    "What is {who}'s take home pay?",
     'Salary of {who}',
     'Monthly salary of {who}',
     '{who} এর বেতন কত?',
@@ -66,7 +65,8 @@ const payOfPerson = skill({
     who: needed(somebody('whose salary'), 'Whose salary?'),
     month: paidMonth('the month that was paid; without it, a usual one'),
     when: someDays('several months, such as a year'),
-    about: oneOf('where they ask what is kept back', {
+    about: oneOf('where they ask what is kept back, or what is left after that', {
+      net: ['net', 'take home', 'in hand', 'after tax', 'haate', 'hate', 'নেট', 'হাতে'],
       tax: ['tds', 'ট্যাক্স', 'কর'],
       all: [
         'deducted',
@@ -189,21 +189,6 @@ const EACH_DEPARTMENT =
     ',',
   )
 
-const AMOUNT = '[\\d০-৯][\\d০-৯,.]*'
-const UNIT = ` ?(?:${anyOf(UNITS, SHORT_UNITS)})(?![\\p{L}\\p{M}])`
-/** "20 to 30 thousand", "between 20,000 and 30,000"; from 2025 to 2026 there are years */
-const BETWEEN = new RegExp(
-  `${AMOUNT}(?:${UNIT})? ?(?:-|–|to|and|theke|থেকে|ar|আর) ?(?:${AMOUNT}${UNIT}|[\\d০-৯]{1,3},[\\d০-৯,]+|[\\d০-৯]{5,})`,
-  'iu',
-)
-
-/** "20 to 30 thousand" begins with 20 thousand. */
-function endsOf(between: string) {
-  const [low = 0, high = 0] = numbersSaid(between.replace(/[-–]/, ' to ')).map(({ value }) => value)
-  const least = [1e7, 1e5, 1000].map(size => low * size).find(amount => low < 100 && amount < high) ?? low
-  return { least, most: high }
-}
-
 const payOfAll = skill({
   name: 'salary_all',
   title: 'Look what everybody earns',
@@ -239,6 +224,10 @@ const payOfAll = skill({
     'What was the total salary of {department} in {month}?',
     'Salary cost of {department} in {month}',
     'কোন বিভাগে সবচেয়ে বেশি বেতন যায়?',
+    'Who earns {limit}?',
+    'Whose salary is {limit}?',
+    'How many people earn {limit}?',
+    '{limit} বেতন কার কার?',
   ],
   // the books know salaries as a cost, too, but not of whom
   hears(text) {
@@ -256,13 +245,13 @@ const payOfAll = skill({
     first: oneOf('who is listed first; without it, who earns most', {
       least: ['least', 'lowest', 'less', 'kom', 'কম'],
     }),
-    than: someNumber('where they ask who earns more, or less, than an amount'),
-    between: someForm('both amounts, where they ask who earns between them', BETWEEN),
+    limit: someLimit,
+    amount: someNumber('where they ask who earns exactly that'),
     by: oneOf('where they ask what each department costs', {
       each_department: EACH_DEPARTMENT,
     }),
   },
-  async run(work, { department = '', month, first, by, than, between }) {
+  async run(work, { department = '', month, first, by, limit: said = '', amount }) {
     const sheet = await work.ask('legacy:apiPayLoad', month ?? work.today.slice(0, 7))
     const emps = month
       ? paidBy(sheet)
@@ -291,17 +280,13 @@ const payOfAll = skill({
           ...costsByDepartment(emps, page),
         ].join('\n'),
       }
-    const ends = between ? endsOf(between) : undefined
+    const asked = said || amount ? limitSaid(said || String(amount)) : undefined
+    const isLowFirst = asked ? asked.isOfLow : first
     const paid = emps
       .filter(profile => profile.st === 'Active' && profile.total && (!named || isThere(profile)))
-      .filter(({ total }) => !than || (first ? total < than : total > than))
-      .filter(({ total }) => !ends || (total >= ends.least && total <= ends.most))
-      .sort((one, other) => (first ? one.total - other.total : other.total - one.total))
-    const limit = ends
-      ? ` between ${formatTaka(ends.least)} and ${formatTaka(ends.most)}`
-      : than
-        ? ` ${first ? 'less' : 'more'} than ${formatTaka(than)}`
-        : ''
+      .filter(({ total }) => !asked || asked.holds(total))
+      .sort((one, other) => (isLowFirst ? one.total - other.total : other.total - one.total))
+    const limit = asked ? ` ${asked.text}` : ''
     if (!paid.length)
       return {
         text: `Nobody${named && ` in “${department}”`} ${limit ? `earns${limit} a month` : 'has a salary recorded'}: see ${page}.`,
@@ -326,7 +311,8 @@ const payOfAll = skill({
 })
 
 /** "What does one worker cost us?" */
-const ANYBODY = /^(?:(?:one|an?|each|every|our) )?(?:worker|employee|person|staff|people|কর্মী|শ্রমিক)s?$/i
+const ANYBODY =
+  /^(?:(?:one|an?|each|every|our|(?:how )?many) )?(?:worker|employee|person|staff|people|কর্মী|শ্রমিক)s?$/i
 
 type Profile = SentMonth['emps'][number]
 

@@ -45,6 +45,9 @@ test('who earns more than an amount is told by the whole of it, however it is sa
     ['Who earns more than 1 lakh?', 'Nobody earns more than ৳1,00,000 a month'],
     ['৪১ হাজারের বেশি বেতন কে পায়?', '**4 people earn** more than ৳41,000 a month'],
     ['who earns between 40 and 50 thousand', '**4 people earn** between ৳40,000 and ৳50,000 a month'],
+    ['who earns more than 1.2 lakh', 'Nobody earns more than ৳1,20,000 a month'],
+    ['how many people earn at least 42,000', '**4 people earn** at least ৳42,000 a month'],
+    ['who earns 42000', '**4 people earn** exactly ৳42,000 a month'],
     ['Who earns more than 1 lakh 20?', 'What do you mean by “1 lakh 20”?'],
   ] as const)
     expect(await said(asked), asked).toContain(answer)

@@ -2,7 +2,7 @@ import { monthEnd, monthYear, periodText, shortDate } from '../../../model/dates
 import type { PersonGrade } from '../../../model/grades/person-grade'
 import { formatTaka } from '../../../model/money-text'
 import { joinNames } from '../../../model/names'
-import type { SlipFigures } from '../../../model/payroll/pay-documents'
+import { hasSlip, type SlipFigures } from '../../../model/payroll/pay-documents'
 import { PAY_HEADS } from '../../../model/payroll/salary-line'
 import { monthsOf } from '../../../model/periods'
 import { plural, pluralWord } from '../../../model/words'
@@ -91,18 +91,19 @@ const slipsSent = skill({
   async run(work, { month = lastMonth(work) }) {
     const { people } = await work.ask('payroll.slips.state', month)
     const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
-    const without = people.filter(({ outcome }) => outcome !== 'sent')
+    const [have, without] = [people.filter(hasSlip), people.filter(one => !hasSlip(one))]
     const name = monthYear(month)
     if (!people.length)
       return {
         text: `There are no pay slips of ${name} yet: they are sent from ${page} once it is approved.`,
       }
     if (!without.length)
-      return { text: `All ${people.length} pay slips of ${name} were sent.`, found: 'sent' }
+      return { text: `All ${people.length} people have their pay slip of ${name}.`, found: 'sent' }
     return {
       text: [
         `${without.length} of ${plural(people.length, 'pay slip')} of ${name} ${pluralWord(without.length, 'wasn’t', 'weren’t')} sent yet. They are sent from ${page} once the month is approved:`,
         ...pointsOf(without, ({ name, to }) => (to ? name : `${name}: no address to send it to`), page),
+        ...(have.length ? [`**These have theirs:** ${joinNames(have.map(({ name }) => name))}.`] : []),
       ].join('\n'),
       found: `${without.length} not sent`,
     }
