@@ -1,4 +1,5 @@
 import { amongThose, appliedOfThose, invitedOfThose, theirsAmongThose } from './among-those'
+import { daysLate } from './days-late'
 import type { Piece } from './engine'
 import { namedAgain } from './follow-up'
 import { mostOfThose, totalOfThose } from './most-of-those'
@@ -22,7 +23,8 @@ export async function answerAfterAnswer(
   if (text) return [{ text }]
   const reminded = remindedBefore(thinking)
   if (reminded) return [reminded]
-  const again = appliedOfThose(thinking) ?? invitedOfThose(thinking) ?? namedAgain(thinking)
+  const again =
+    appliedOfThose(thinking) ?? invitedOfThose(thinking) ?? namedAgain(thinking) ?? daysLate(thinking)
   if (again) return [{ use: again }]
   const ofLast = await ofLastAnswer(thinking, usesFor)
   if (ofLast) return ofLast

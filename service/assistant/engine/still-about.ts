@@ -115,9 +115,12 @@ export const WHOLE =
 /** "Which customers haven't paid?", "who owes the most?": of those, though others owe as well */
 function choicesBefore(thinking: Thinking, skill: Skill) {
   const { last, request } = thinking
-  if (toldBefore(thinking)?.skill !== skill || !RANKS.test(request.text) || WHOLE.test(request.text))
-    return {}
-  const choices = slotsOf(skill).filter(([name, { kind }]) => kind === 'choice' && last?.values[name])
+  const before = toldBefore(thinking)?.skill
+  if (!before || !RANKS.test(request.text) || WHOLE.test(request.text)) return {}
+  // "How many sick leaves did we have?", "who took the most?": another skill that tells the same kinds apart
+  const choices = slotsOf(skill).filter(
+    ([name, { options }]) => options && options === before.takes[name]?.options && last?.values[name],
+  )
   return Object.fromEntries(choices.map(([name]) => [name, last?.values[name] ?? '']))
 }
 
