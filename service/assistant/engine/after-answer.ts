@@ -1,4 +1,5 @@
 import { amongThose, appliedOfThose, invitedOfThose, theirsAmongThose } from './among-those'
+import { askedOfOther } from './asked-back'
 import { daysLate } from './days-late'
 import type { Piece } from './engine'
 import { namedAgain } from './follow-up'
@@ -18,6 +19,8 @@ export async function answerAfterAnswer(
   thinking: Thinking,
   usesFor: UsesFor,
 ): Promise<Piece[] | (Found & { thinking: Thinking }) | undefined> {
+  const other = askedOfOther(thinking)
+  if (other) return { thinking: other, ...(await usesFor(other)) }
   const text =
     mostOfThose(thinking) ?? totalOfThose(thinking) ?? amongThose(thinking) ?? theirsAmongThose(thinking)
   if (text) return [{ text }]
