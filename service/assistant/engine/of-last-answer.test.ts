@@ -56,6 +56,18 @@ test.each([
   ['ayesha', ['who reports to Rafi', 'and to his manager?'], /to Tanvir Ahmed:/],
   ['ayesha', ['Rafi er under e ke ke kaj kore', 'ar tar manager er?'], /to Tanvir Ahmed:/],
   ['ayesha', ["Rafi's leave balance", 'and her manager?'], /manager is/],
+  ['ayesha', [ON_LEAVE, 'and on Sunday?', 'who?'], /^Nobody whose leave/],
+  // what was only asked back changes nothing of that
+  [
+    'ayesha',
+    ['December salary ready naki', 'koto jon er baki', 'total koto taka lagbe'],
+    /salaries of December 2026/,
+  ],
+  [
+    'ayesha',
+    ['Rafi is joining next week. Did he upload his papers?', 'and Lipi?', 'Look who is still joining'],
+    /Lipi Akter/,
+  ],
   ['rafi', ['i forgot to check out yesterday, i left at 6', 'yes', 'did tanvir approve it?'], /corrections/],
   ['rafi', ['amar 2 tarikh er chuti ta ki pass hoise?'], /2 Dec – 3 Dec/],
 ])('%s says %j: the last is about what was just told', async (who, texts, told) => {
