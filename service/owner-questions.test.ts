@@ -81,6 +81,16 @@ test.each([
   ['which months are not closed yet', 'money_month'],
   ['how much cash came in in november', 'money_payments'],
   ['beton dite koto taka lagbe', 'salary_month'],
+  // what has to be there, and not what is
+  ['payroll er jonno bank e koto taka rakhte hobe', 'salary_month'],
+  ['how much do we need in the bank for payroll', 'salary_month'],
+  // no notice on the board
+  ['who are the people on notice', 'team_leaving'],
+  ['notice period e ke ke ache', 'team_leaving'],
+  ['absent dile koto taka katbe', 'late_rules'],
+  ['how much is cut if i am absent a day', 'late_rules'],
+  // why they ask is no question
+  ['কবে বেতন পাব, বাড়ি ভাড়া দিতে হবে', 'salary_slip'],
   ['what did rafi earn in november', 'salary_person'],
   ['tds of november joma dise?', 'filing_done'],
   ['who filed the october vat return', 'filing_done'],

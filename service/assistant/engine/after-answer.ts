@@ -5,6 +5,8 @@ import {
   theirsAmongThose,
   turnedDownOfThose,
 } from './among-those'
+import { askedOfOther } from './asked-back'
+import { daysLate } from './days-late'
 import type { Piece } from './engine'
 import { namedAgain } from './follow-up'
 import { mostOfThose, totalOfThose } from './most-of-those'
@@ -23,6 +25,8 @@ export async function answerAfterAnswer(
   thinking: Thinking,
   usesFor: UsesFor,
 ): Promise<Piece[] | (Found & { thinking: Thinking }) | undefined> {
+  const other = askedOfOther(thinking)
+  if (other) return { thinking: other, ...(await usesFor(other)) }
   const text =
     mostOfThose(thinking) ?? totalOfThose(thinking) ?? amongThose(thinking) ?? theirsAmongThose(thinking)
   if (text) return [{ text }]
@@ -32,7 +36,8 @@ export async function answerAfterAnswer(
     appliedOfThose(thinking) ??
     invitedOfThose(thinking) ??
     turnedDownOfThose(thinking) ??
-    namedAgain(thinking)
+    namedAgain(thinking) ??
+    daysLate(thinking)
   if (again) return [{ use: again }]
   const ofLast = await ofLastAnswer(thinking, usesFor)
   if (ofLast) return ofLast

@@ -8,7 +8,7 @@ const after = (text: string, answer: string, list = listed) => {
     { who: 'skill', use: 'one', text: list },
     { who: 'person', text },
   ]
-  return withThoseBefore(messages, answer)
+  return withThoseBefore(messages, answer, line => /^- (Imran Khan):/.exec(line)?.[1])
 }
 
 test.each([
@@ -29,6 +29,13 @@ test.each([
 test('of a list that went on, nobody is said to be missing', () => {
   const more = `${listed}\n- and 5 more in Candidates`
   expect(after('among them, who has an interview?', '- [Asma Khatun](hiring:4): Sunday', more)).toMatch(
+    /^I can only tell this of all/,
+  )
+})
+
+test('those of a list without links, such as of pay, aren’t taken for everybody either', () => {
+  const pay = '1 person earns more:\n- Imran Khan: ৳1,43,500'
+  expect(after('how many of them are women', '**40 people** in the company', pay)).toMatch(
     /^I can only tell this of all/,
   )
 })

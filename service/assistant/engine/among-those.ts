@@ -8,6 +8,7 @@ import { CANT_TELL } from './left-out'
 import { meantByName } from './meant-by-name'
 import { onlyGuides } from './of-people-told'
 import { OF_THEM } from './of-them'
+import type { whoseLine } from './people-listed'
 import { AND_MORE, LINK, pointsTold } from './points-told'
 import { asks, comparable, counts, saysLittle } from './read-words'
 import { isAmong, spanOf } from './spans'
@@ -105,16 +106,17 @@ export function askedOfAll(thinking: Thinking): Thinking {
   return likeliest?.skill?.module === before.skill.module ? ofAll : thinking
 }
 
-export function withThoseBefore(messages: Said[], answer: string) {
+export function withThoseBefore(messages: Said[], answer: string, whose: ReturnType<typeof whoseLine>) {
   const place = messages.findLastIndex(({ who }) => who === 'person')
   const before = messages.slice(0, place).findLast(({ who }) => who === 'skill')?.text ?? ''
   const isOfThem = OF_THEM.test(comparable(messages[place]?.text ?? '').trim())
   const isToldNothing = messages.slice(place).some(({ text }) => text.startsWith(CANT_TELL))
   if (!isOfThem || isToldNothing || /^no(?:ne|body)?\b/i.test(answer)) return answer
   const points = pointsTold(before)
-  const [those, found] = [points.join('\n'), answer].map(text =>
+  const [linked, found] = [points.join('\n'), answer].map(text =>
     Array.from(text.matchAll(RECORD), ([, name = '']) => name),
   ) as [string[], string[]]
+  const those = linked.length ? linked : points.flatMap(point => whose(`- ${point}`) ?? [])
   const both = [...new Set(found.filter(name => those.includes(name)))]
   if (!those.length || (found.length && found.every(name => those.includes(name)))) return answer
   const isWhole = found.length > 0 && !AND_MORE.test(points.at(-1) ?? '')

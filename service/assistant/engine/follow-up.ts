@@ -2,7 +2,7 @@ import { ALL_OF_IT, type Skill } from '../../kernel/skill'
 import { DEPARTMENTS_CALLED } from '../../people'
 import { changes } from './changes'
 import { choiceIn, stemsIn, stemsOf } from './choices'
-import type { Said, Use } from './engine'
+import type { Said, Turn, Use } from './engine'
 import { groupNamed, isOwnTeam } from './groups-named'
 import { isJustBefore, isOpen, unansweredWith } from './how-it-stands'
 import { justLookedUp, lastSkill, lookedUp } from './last-used'
@@ -125,8 +125,13 @@ export function namedAgain(thinking: Thinking): Use | undefined {
   const { call, turn, request } = thinking
   const before = justLookedUp(thinking)
   if (!before || !asksForNames(request.text)) return undefined
-  return peopleListed(call, turn).length ? toUse(before.skill, before.values) : undefined
+  // “nobody” tells who it was as well
+  const isTold = peopleListed(call, turn).length || NOBODY.test(told(turn))
+  return isTold ? toUse(before.skill, before.values) : undefined
 }
+
+const told = ({ messages }: Turn) => messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+const NOBODY = /^(?:nobody|none)\b/i
 
 export const asksForNames = (text: string) => WHO_THEY_ARE.test(text.normalize('NFKC'))
 
@@ -157,8 +162,8 @@ const HALF = 0.5
 
 /** "How much does Jamuna owe us", "and Nakshi Bazar?": the last again, with that in place of what they had named. */
 function aboutAnother(skill: Skill, { values }: Use, { text, words }: Request): Use[] {
-  const [named, ...others] = slotsOf(skill).flatMap(([name, { kind }]) =>
-    kind === 'text' && values[name] ? name : [],
+  const [named, ...others] = slotsOf(skill).flatMap(([name, { kind, form }]) =>
+    kind === 'text' && !form && values[name] ? name : [],
   )
   const other = text
     .replace(GOES_ON, '')

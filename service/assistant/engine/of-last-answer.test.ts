@@ -6,6 +6,7 @@ let company: StaffedCompany
 beforeAll(async () => {
   company = openStaffedCompany()
   const { rpc } = company.as('ayesha')
+  await rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
   const typeId = (await rpc('time.boot')).types.find(({ name }) => name === 'Casual leave')?.id ?? ''
   const leave = { start: '2026-12-02', half: 'none', reason: '', typeId } as const
   await rpc('time.leave.request', { ...leave, end: '2026-12-03', personId: company.ids.rafi })
@@ -44,6 +45,29 @@ test.each([
   ['ayesha', [ON_LEAVE, 'রাফি কয়দিনের জন্য'], /^.Rafi Islam.*\s+- 2 Dec – 3 Dec: casual leave, 2 days$/],
   ['ayesha', [ON_LEAVE, 'is tanvir here that day'], /2 Dec/],
   ['ayesha', ['who works in sales', 'who is the manager there'], /sales/i],
+  // of the same person and days, whatever else is late, absent or taken
+  ['ayesha', ["Rafi's attendance last month", 'how many times late?'], /Rafi Islam are recorded last month/],
+  ['tanvir', ['Rafi er attendance november', 'koydin absent chilo'], /Rafi Islam are recorded in November/],
+  ['rafi', ['amar november er hajira dekhao', 'koydin late'], /yours are recorded in November/],
+  ['rafi', ['আমার গত মাসের হাজিরা দেখাও', 'কয়দিন লেট করেছি'], /yours are recorded last month/],
+  ['ayesha', ["Rafi's attendance last month", 'how often was i late'], /yours are recorded last month/],
+  ['ayesha', ['how many casual leaves in december', 'who took the most?'], /casual leave taken in December/],
+  ['ayesha', ['how many sick leaves in december', 'who took them?'], /on sick leave in December/],
+  ['ayesha', ['who reports to Rafi', 'and to his manager?'], /to Tanvir Ahmed:/],
+  ['ayesha', ['Rafi er under e ke ke kaj kore', 'ar tar manager er?'], /to Tanvir Ahmed:/],
+  ['ayesha', ["Rafi's leave balance", 'and her manager?'], /manager is/],
+  ['ayesha', [ON_LEAVE, 'and on Sunday?', 'who?'], /^Nobody whose leave/],
+  // what was only asked back changes nothing of that
+  [
+    'ayesha',
+    ['December salary ready naki', 'koto jon er baki', 'total koto taka lagbe'],
+    /salaries of December 2026/,
+  ],
+  [
+    'ayesha',
+    ['Rafi is joining next week. Did he upload his papers?', 'and Lipi?', 'Look who is still joining'],
+    /Lipi Akter/,
+  ],
   ['rafi', ['i forgot to check out yesterday, i left at 6', 'yes', 'did tanvir approve it?'], /corrections/],
   ['rafi', ['amar 2 tarikh er chuti ta ki pass hoise?'], /2 Dec – 3 Dec/],
 ])('%s says %j: the last is about what was just told', async (who, texts, told) => {

@@ -8,8 +8,9 @@ beforeAll(async () => {
   const { rpc } = company.as('ayesha')
   const typeId = (await rpc('time.boot')).types.find(({ name }) => name === 'Casual leave')?.id ?? ''
   const tomorrow = { start: '2026-12-02', end: '2026-12-02', half: 'none', reason: '' } as const
-  for (const who of ['rafi', 'lipi'] as const)
-    await rpc('time.leave.request', { ...tomorrow, typeId, personId: company.ids[who] })
+  const anika = company.add({ name: 'Anika Das', role: 'member', jobTitle: 'Sales executive' })
+  for (const personId of [company.ids.rafi, company.ids.lipi, anika.id])
+    await rpc('time.leave.request', { ...tomorrow, typeId, personId })
 })
 afterAll(() => company.close())
 
@@ -42,6 +43,15 @@ test('of those who were told it says who is in a team, and owns what it only kno
   expect(await lastOf([onLeave, 'how many of them are in my team?'])).not.toContain('Moriom')
   expect(await lastOf([onLeave, 'how many of them are women?'])).toMatch(/^I can only tell this of all/)
 })
+
+test.each(['how many of them from sales?', 'tader moddhe sales er koyjon', 'তাদের মধ্যে সেলসের কয়জন'])(
+  '“%s” after a list asks for people, and not for what was sold',
+  async question => {
+    expect(await lastOf(['who is on leave tomorrow?', question])).toMatch(
+      /^1 person among those 3 is in sales: Anika Das/i,
+    )
+  },
+)
 
 test('a second department is asked the same as the first, and those who left count where they worked', async () => {
   const work = { role: 'member', status: 'Left', lastDay: '2026-10-15' } as const

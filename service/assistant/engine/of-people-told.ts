@@ -1,10 +1,12 @@
 import { plural } from '../../../model/words'
-import type { Slot } from '../../kernel/skill'
+import type { ReadCall } from '../../kernel/call'
+import type { Group, Slot } from '../../kernel/skill'
 import { DEPARTMENTS_CALLED, everyone } from '../../people'
 import { changes } from './changes'
 import type { Said, Turn, Use } from './engine'
 import { groupNamed, groupOfNames, isOfNames } from './groups-named'
 import { OF_THEM } from './of-them'
+import { whoseLine } from './people-listed'
 import { AND_MORE, pointsTold } from './points-told'
 import { comparable } from './read-words'
 import { type Found, slotsOf, type Thinking, type UsesFor } from './thinking'
@@ -20,9 +22,14 @@ export async function ofPeopleTold(
   usesFor: UsesFor,
 ): Promise<OfThose | { text: string } | undefined> {
   const { call, turn, request } = before
-  const named = OF_THEM.test(request.text) && !request.people.length ? thoseTold(turn) : undefined
+  const named = OF_THEM.test(request.text) && !request.people.length ? thoseTold(call, turn) : undefined
   if (named === undefined) return undefined
-  const thinking = before.asIf(asOfAnybody(request.text))
+  const asked = asOfAnybody(request.text)
+  const place = IN_PLACE.exec(asked)?.slice(1).find(Boolean)
+  const inPlace = place ? groupNamed(call, place) : undefined
+  const all = inPlace && groupNamed(call, named)
+  if (all) return { text: whoIsIn(call, all, inPlace) }
+  const thinking = before.asIf(asked)
   const { uses, isFound } = await usesFor(thinking)
   const [use, ...others] = uses
   const skill = turn.skills.find(({ name }) => name === use?.skill)
@@ -31,20 +38,37 @@ export async function ofPeopleTold(
   const those = groupNamed(call, named)
   const slot = slotsOf(skill).find(isOfGroup)?.[0]
   const where = slotsOf(skill).find(isOfPlace)?.[0]
-  const place = use.values[slot ?? where ?? '']
-  const narrower = place ? groupNamed(call, String(place)) : undefined
+  const group = use.values[slot ?? where ?? '']
+  const narrower = group ? groupNamed(call, String(group)) : undefined
   if (!those || !(slot || narrower)) return { thinking, uses, isFound }
-  const { nameOf } = everyone(call)
-  const names = those.people().flatMap(id => (!narrower || narrower.has(id) ? nameOf(id) : []))
-  if (!names.length) return { text: `Nobody ${those.label} is ${narrower?.label}.` }
-  if (!slot) {
-    const count = `${plural(names.length, 'person', 'people')} ${those.label}`
-    return { text: `${count} ${names.length > 1 ? 'are' : 'is'} ${narrower?.label}: ${names.join(', ')}.` }
-  }
+  const names = namesIn(call, those, narrower)
+  if (narrower && !(slot && names.length)) return { text: whoIsIn(call, those, narrower) }
+  if (!slot) return { thinking, uses, isFound }
   const again = use.skill === before.last?.skill ? before.last.values : {}
   const values = { ...again, ...use.values, [slot]: groupOfNames(names) }
   return { thinking, uses: [{ ...use, values }], isFound }
 }
+
+const namesIn = (call: ReadCall, those: Group, narrower?: Group) =>
+  those.people().flatMap(id => (!narrower || narrower.has(id) ? everyone(call).nameOf(id) : []))
+
+function whoIsIn(call: ReadCall, those: Group, narrower: Group) {
+  const names = namesIn(call, those, narrower)
+  if (!names.length) return `Nobody ${those.label} is ${narrower.label}.`
+  const count = `${plural(names.length, 'person', 'people')} ${those.label}`
+  return `${count} ${names.length > 1 ? 'are' : 'is'} ${narrower.label}: ${names.join(', ')}.`
+}
+
+/** "How many in merchandising", "sales er koyjon": by itself, “sales” is money as well. */
+const IN_PLACE = new RegExp(
+  [
+    '^(?:and |so )?(?:how many(?: people)?|who(?: all)?|(?:is|are) any(?:body|one)?) (?:(?:is|are|was|were|works?|belongs?) )?(?:in|from|of|at|to) (?:the )?([\\p{L} ]{2,30}?)[^\\p{L}\\p{M}]*$',
+    '^(?:ar |আর )?([\\p{L}\\p{M}]{2,30}?)(?: ?(?:e?r|t?e|theke|এর|এ|থেকে))? (?:(?:koy|koto) ?jon|ke ke|kara|(?:কয়|কত) ?জন|কে কে|কারা)(?: (?:a(?:chh?|s)en?|kaj kor[\\p{L}]+|আছেন?|কাজ কর[\\p{L}\\p{M}]+))?[^\\p{L}\\p{M}]*$',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
 
 export const isOfPeopleTold = ({ values }: Use) => Object.values(values).some(isOfNames)
 
@@ -55,7 +79,7 @@ const isOfPlace = ([, { such }]: [string, Slot]) => such === DEPARTMENTS_CALLED
  * Those of a list; where it names only some of them, the department that they had asked for. “How many of them were late?” and then
  * “which of them are on leave?” is about the same people.
  */
-function thoseTold({ messages, skills }: Turn) {
+function thoseTold(call: ReadCall, { messages, skills }: Turn) {
   // thanks in between, or what wasn't understood, told of nobody
   const asked = messages.findLastIndex(
     ({ who, text }, place) =>
@@ -70,13 +94,12 @@ function thoseTold({ messages, skills }: Turn) {
   if (group) return group
   const lines = told.text.split('\n')
   const isPoint = (line: string) => line.startsWith('- ')
-  if (!lines.some(line => OF_COLLEAGUE.test(line))) return undefined
+  const colleagueIn = whoseLine(call)
+  if (!lines.some(colleagueIn)) return undefined
   const place = slotsOf(skills.find(({ name }) => name === skill)).find(isOfPlace)?.[0]
   if (pointsTold(told.text).some(line => AND_MORE.test(line))) return String(values[place ?? ''] ?? '')
   const named = lines.flatMap(line =>
-    isPoint(line)
-      ? (OF_COLLEAGUE.exec(line)?.[1] ?? [])
-      : Array.from(line.matchAll(COLLEAGUE), ([, name = '']) => name),
+    isPoint(line) ? (colleagueIn(line) ?? []) : Array.from(line.matchAll(COLLEAGUE), ([, name = '']) => name),
   )
   return groupOfNames([...new Set(named)])
 }
@@ -90,7 +113,6 @@ const usedFor = (messages: Said[], told: Said) =>
 export const onlyGuides = ({ messages, skills }: Pick<Turn, 'messages' | 'skills'>, told?: Said) =>
   skills.some(({ name, guides }) => guides && told && name === usedFor(messages, told)?.skill)
 
-const OF_COLLEAGUE = /^- \[([^\]]+)\]\(people:/
 const COLLEAGUE = /\[([^\]]+)\]\(people:/g
 
 /** What asks the same of anybody: "how many people were late yesterday" */

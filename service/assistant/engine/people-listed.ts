@@ -25,3 +25,15 @@ export function peopleTold(call: ReadCall, turn: Turn) {
 }
 
 const OF_SOMEBODY = /\[([^[\]]{1,120})\]\((?:people|leads|hiring):\d+\)/
+
+/** The colleague whom a line of a list tells of: those of pay name them without a link. */
+export function whoseLine(call: ReadCall) {
+  const { list, nameOf } = everyone(call)
+  const names = new Set(list.map(({ id }) => nameOf(id)))
+  return (line: string) => {
+    const [, linked, plain = ''] = OF_COLLEAGUE.exec(line) ?? []
+    return linked ?? (names.has(plain) ? plain : undefined)
+  }
+}
+
+const OF_COLLEAGUE = /^- (?:\[([^\]]+)\]\(people:|([^[\]:,]+)(?=[:,]|$))/

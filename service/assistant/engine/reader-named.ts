@@ -17,6 +17,36 @@ export function withReaderNamed(call: ReadCall, text: string, him: string | unde
   return { text: tells ? `${tells} ${manager} ${rest}` : `${manager} ke ${rest}`, whose: nameOf(one.id) }
 }
 
+/**
+ * "Who reports to Nusrat?", "and to her manager?", "ar tar manager er?": the last question again, of that manager; "and her manager?"
+ * asks who that is.
+ */
+export function withManagerAsWell(
+  call: ReadCall,
+  text: string,
+  { asked, her }: Record<'asked' | 'her', string | undefined>,
+) {
+  const found = AND_MANAGERS.exec(text)
+  const { to, of, name = ((to || of) && asked) || her } = found?.groups ?? {}
+  const [one, ...others] = found && name ? peopleNamed(call, name).people : []
+  const { nameOf } = everyone(call)
+  const manager = others.length ? '' : nameOf(one?.managerId)
+  if (!one || !manager) return text
+  return to || of ? `and ${manager}` : `who is ${nameOf(one.id)}'s manager?`
+}
+
+const AND_MANAGERS = new RegExp(
+  `^(?:and|what about|how about|ar|আর) (?:${[
+    "(?<to>(?:to|for|of|under|with|from) )?(?:her|his|their|(?<name>\\p{L}+(?: \\p{L}+)?)['’]s) (?:line )?",
+    '(?:tar|or|unar|onar|তার|তাঁর|ওর|উনার|ওনার) ',
+  ].join(
+    '|',
+  )})(?:manager|boss|supervisor|ম্যানেজার|বস|সুপারভাইজার)(?<of>['’]s| ?e?r|ের|এর)?(?: (?:ke|koto|কে|কত))?[^\\p{L}\\p{M}]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 const TELLS_IN_BANGLA = '(?=(?:ektu |একটু )?(?:bol|jana|janie|janiy|likh|lekh|বল|জানা|লিখ|লেখ))'
 /** The first is an English word as well. */
 const TOLD_HIM = new RegExp(

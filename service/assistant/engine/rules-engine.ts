@@ -28,6 +28,7 @@ import { ofEverybody } from './of-everybody'
 import { asOfAnybody, isOfPeopleTold } from './of-people-told'
 import { withdrawsRuledOut } from './overruled'
 import { withPayForIt } from './pay-for-it'
+import { whoseLine } from './people-listed'
 import { comparable, saysLittle, type Word } from './read-words'
 import { answerToRuledOut } from './ruled-out'
 import { withoutAddress } from './said-to'
@@ -97,7 +98,7 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
   if (turn.cards?.length && messages.at(-1)?.text.startsWith(DONE))
     return yield { text: `${found(messages)}\n\n${stays(turn.cards)}` }
   const whole = withWordsIgnored(call, { ...turn, messages: asked }, found(messages))
-  const text = isOfThose || whole.endsWith(WAITS) ? whole : withThoseBefore(messages, whole)
+  const text = isOfThose || whole.endsWith(WAITS) ? whole : withThoseBefore(messages, whole, whoseLine(call))
   yield { text }
   const shown: Turn = { ...turn, messages: [...messages, { who: 'vexo', text }] }
   if (toWrite)

@@ -1,10 +1,10 @@
 import { daysBetween } from '../../../model/dates'
 import type { Skill } from '../../kernel/skill'
+import { isStillBefore } from './asked-back'
 import { changes } from './changes'
 import { clockOf } from './company-clock'
 import type { Use } from './engine'
 import { FEW, GOES_ON } from './follow-up'
-import { isJustBefore } from './how-it-stands'
 import { lastSkill } from './last-used'
 import { tellsOfBefore } from './read-request'
 import { saysLittle, saysMuch, type Word } from './read-words'
@@ -68,10 +68,11 @@ const SINCE_WHEN =
   /^(?:(?:and|ar|আর) )?(?:(?:since|from|until|till) when|(?:for )?how long|kobe theke|koto ?din(?: dhore)?|কবে থেকে|কত ?দিন(?: ধরে)?)[^\p{L}\p{M}]*$/iu
 
 /** The last answer and the time it was for, where nothing was said since. */
-function toldBefore({ turn, last }: Thinking) {
-  const skill = lastSkill({ turn, last })
+function toldBefore(thinking: Thinking) {
+  const { last } = thinking
+  const skill = lastSkill(thinking)
   const [time] = timesOf(skill).flatMap(([name]) => last?.values[name] ?? [])
-  return skill && isJustBefore(turn, last) ? { skill, time: time && String(time) } : undefined
+  return skill && isStillBefore(thinking) ? { skill, time: time && String(time) } : undefined
 }
 
 /** A short question right after an answer about such things. */
@@ -115,9 +116,12 @@ export const WHOLE =
 /** "Which customers haven't paid?", "who owes the most?": of those, though others owe as well */
 function choicesBefore(thinking: Thinking, skill: Skill) {
   const { last, request } = thinking
-  if (toldBefore(thinking)?.skill !== skill || !RANKS.test(request.text) || WHOLE.test(request.text))
-    return {}
-  const choices = slotsOf(skill).filter(([name, { kind }]) => kind === 'choice' && last?.values[name])
+  const before = toldBefore(thinking)?.skill
+  if (!before || !RANKS.test(request.text) || WHOLE.test(request.text)) return {}
+  // "How many sick leaves did we have?", "who took the most?": another skill that tells the same kinds apart
+  const choices = slotsOf(skill).filter(
+    ([name, { options }]) => options && options === before.takes[name]?.options && last?.values[name],
+  )
   return Object.fromEntries(choices.map(([name]) => [name, last?.values[name] ?? '']))
 }
 

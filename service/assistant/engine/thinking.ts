@@ -14,7 +14,7 @@ import { peopleTold } from './people-listed'
 import { ownManager, peopleNamed } from './people-named'
 import { type Request, readRequest, type Thing } from './read-request'
 import { asks, comparable, counts, meansOther, saysLittle, type Word, wordsOf } from './read-words'
-import { withReaderNamed } from './reader-named'
+import { withManagerAsWell, withReaderNamed } from './reader-named'
 import { indexOf, type SkillIndex } from './skill-index'
 import { isTime } from './spans'
 import { meantOf, type SpokenOf, spokenOf } from './spoken-of'
@@ -87,7 +87,11 @@ export function think(
     justMeant,
     skill => changes(call, skill),
   )
-  const { text: wish, whose } = withReaderNamed(call, named, her(named))
+  const { text: wish, whose } = withReaderNamed(
+    call,
+    withManagerAsWell(call, named, { asked: spokeOf, her: her(named) }),
+    her(named),
+  )
   const request = readRequest(call, index, {
     text: withTimeBefore(call, withDaysTold(call, withDaysOnCard(call, wish, turn), turn), turn),
     record,

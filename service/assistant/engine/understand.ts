@@ -99,6 +99,8 @@ export function understand(thinking: Thinking): Use[] {
   if (both.length) return both
   const each = [withWishBefore, oneByOne].map(read => read(thinking)).find(uses => uses.length)
   if (each) return each
+  const alone = whole && besideReason(thinking, whole.skill)
+  if (alone) return [toUse(alone.skill, alone.values)]
   if (whole) return [toUse(whole.skill, { ...whole.values, ...timeAskedAgain(thinking, whole.skill) })]
   for (const read of [correctedRequest, toEach, forEach, oneAfterTheOther, questionWithReason, followUp]) {
     const uses = read(thinking)
@@ -744,6 +746,17 @@ function oneAfterTheOther(thinking: Thinking): Use[] {
 const ONLY_WHOSE = /['’]s[\s.!?]*$/
 
 const JOINED = /(?<!\S)(?:and|also|plus|ar|ebong|আর|এবং)(?!\S)/i
+
+/** "When will I get my salary, I have to pay house rent": why they ask may name something else that can be looked up. */
+function besideReason(thinking: Thinking, skill: Skill) {
+  const { call, index } = thinking
+  const question = changes(call, skill) ? undefined : questionAlone(thinking)
+  if (!question) return undefined
+  const found = meant(thinking, matches(call, index, question))
+  const [likeliest] = likelySkillsFor(index, question)
+  const isSure = likeliest?.skill === found?.skill && (likeliest?.chance ?? 0) > SURELY
+  return found && found.skill !== skill && isSure && !changes(call, found.skill) ? found : undefined
+}
 
 /** "Is my probation over? My landlord asks": the question alone. */
 function questionWithReason(thinking: Thinking): Use[] {

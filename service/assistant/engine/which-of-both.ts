@@ -1,10 +1,8 @@
 import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
+import { askedOfOther, THIS, WHICH } from './asked-back'
 import type { Piece, Turn } from './engine'
 import { type Asked, type Thinking, think } from './thinking'
-
-const WHICH = 'Which of these do you mean?'
-const THIS = 'Do you mean this?'
 
 /** Where several things may be meant, they choose. */
 export const whichOf = (skills: Skill[]): Piece => ({
@@ -33,5 +31,7 @@ export function chosenOf(
   )
   const asked = turn.messages.findLast((one): one is Asked => one.who === 'person' && one.text !== text)
   if (!skill || !asked) return undefined
-  return { skill, thinking: think(call, turn, asked) }
+  const thinking = think(call, turn, asked)
+  const before = turn.messages.slice(0, turn.messages.lastIndexOf(asked))
+  return { skill, thinking: askedOfOther(thinking, before) ?? thinking }
 }

@@ -1,4 +1,5 @@
 import { addDays, dayOfMoment, monthEnd, monthLater } from '../../../model/dates'
+import { DAYS_A_MONTH } from '../../../model/payroll/days-a-month'
 import type { PayHead } from '../../../model/payroll/salary-line'
 import type { ReadCall } from '../../kernel/call'
 import { deductedDays } from '../../time'
@@ -9,9 +10,6 @@ export const cutFor = (
   days: number,
   { amounts, basic }: { amounts: Record<PayHead, number>; basic: number },
 ) => Math.min(amounts.basic, Math.round((basic / DAYS_A_MONTH) * days))
-
-/** A day's pay is a thirtieth of the month's basic, however long the month is. */
-const DAYS_A_MONTH = 30
 
 /** The days that attendance takes off these people's pay with a month's sheet. */
 export const daysOffIn = (call: ReadCall, month: string, people: string[]) =>

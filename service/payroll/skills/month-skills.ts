@@ -11,7 +11,7 @@ import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { act, type Found, oneOf, paidMonth, skill, someDays, someMonth, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
-import { payDayText } from './pay-day'
+import { monthDueIn, paidIn, payDayText } from './pay-day'
 
 export type Days = Record<'from' | 'to' | 'label', string>
 
@@ -80,7 +80,8 @@ const monthStanding = skill({
   comparedBy: { skill: 'salary_difference' },
   // who hasn't paid is a customer
   hears(text) {
-    if (NEEDED_TO_PAY.test(text) || TOTAL_COST.test(text)) return {}
+    if (NEEDED_TO_PAY.test(text)) return { sum: 'total' }
+    if (TOTAL_COST.test(text)) return {}
     const [isAsked, month] = NOT_PAID.exec(text) ?? OWED.exec(text) ?? []
     return isAsked ? { ...(month && { month }) } : undefined
   },
@@ -105,8 +106,10 @@ const monthStanding = skill({
     sum: oneOf('where they ask how much it is', {
       total: ['how much', 'koto', 'mot', 'কত', 'মোট'],
     }),
+    due: paidIn,
   },
-  async run(work, { month, when, about, sum }) {
+  async run(work, { month: named, when, about, sum, due }) {
+    const month = named && due && about === 'payday' ? await monthDueIn(work, named) : named
     if (about === 'missing') return leftOffSheet(work, month ?? lastMonth(work))
     if (when && !month) return paidDuring(work, when)
     const books = month ? undefined : await toPayOut(work)
@@ -235,9 +238,17 @@ async function sheetsOf(work: Work, { to, label }: Days, saved: { m: string }[],
 /** So many months are looked up at once. */
 export const YEAR = 12
 
-/** "Beton dite koto taka lagbe", "How much salary do we owe?" */
-const NEEDED_TO_PAY =
-  /^(?:(?:salary|beton|বেতন) (?:dite|দিতে) (?:koto|কত)(?: taka| টাকা)? (?:lagbe|লাগবে)|how much (?:salary|wages) do we (?:still )?(?:owe|have to pay))[^\p{L}\p{N}]*$/iu
+/** "Beton dite koto taka lagbe", "payroll er jonno bank e koto taka rakhte hobe", "how much salary do we owe?" */
+const NEEDED_TO_PAY = new RegExp(
+  [
+    '^how much (?:salary|wages) do we (?:still )?(?:owe|have to pay)[^\\p{L}\\p{N}]*$',
+    '^how much (?:money |cash )?(?:(?:do|should|must|will) we |is )(?:need(?:ed)?|keep|have|set aside|put)(?![\\p{L}]).{0,40} (?:payroll|salar(?:y|ies)|wages)[^\\p{L}\\p{N}]*$',
+    '^(?=.{0,40}(?:payroll|salary|beton|বেতন|স্যালারি))(?=.{0,60}(?:koto|কত)(?: ?(?:taka|টাকা))?)(?:(?:bank|account|hate|ব্যাংক|একাউন্ট|হাতে)(?: ?(?:e|এ|ে))?|payroll|salary|beton|বেতন|স্যালারি|er|এর|ের|jonn?[oe]|জন্য|জন্যে|dite|dewar|দিতে|দেওয়ার|koto|কত|taka|টাকা|joma|জমা|[\\s])+ (?:lagbe|lage|dorkar|rakh(?:te|a) (?:hobe|lagbe|dorkar)|thaka (?:lagbe|dorkar)|লাগবে|লাগে|দরকার|রাখ(?:তে|া) (?:হবে|লাগবে|দরকার)|থাকা (?:লাগবে|দরকার))[^\\p{L}\\p{N}]*$',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
 
 /** "What was our total salary cost last month?" */
 const TOTAL_COST = new RegExp(

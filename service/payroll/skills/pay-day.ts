@@ -1,6 +1,14 @@
-import { addDays, longDayText, monthEnd, monthYear } from '../../../model/dates'
+import {
+  addDays,
+  longDayText,
+  MONTH_ABBR,
+  MONTH_NAMES,
+  monthEnd,
+  monthLater,
+  monthYear,
+} from '../../../model/dates'
 import { isOpen } from '../../../model/time/leave'
-import type { Work } from '../../kernel/skill'
+import { someForm, type Work } from '../../kernel/skill'
 
 /** The last day on which a month's salaries may be paid, by the company's own week and holidays. */
 export async function payDay(work: Work, month: string) {
@@ -25,3 +33,30 @@ export async function payDayText(work: Work, month: string) {
 
 export const PAYDAY =
   'Everybody is to be paid within seven working days after the month ends: that is the law.'
+
+const MONTH = `(?:${MONTH_ABBR.join('|')})[a-z]*`
+const MONTH_IN_BANGLA = '(?:(?:জানু|ফেব্রু)য়ারি|মার্চ|এপ্রিল|মে|জুন|জুলাই|আগস্ট|(?:সেপ্টেম্|নভেম্|ডিসেম্)বর|অক্টোবর)'
+/** Only what says “in” beside the month, which is still read for itself. */
+const IN_MONTH = new RegExp(
+  [
+    `\\bin(?= (?:${MONTH}|(?:the )?(?:next|this|coming) month)(?![\\p{L}'’]))`,
+    // “june” ends so by itself
+    `(?<=\\b(?:${MONTH_NAMES.join('|')}|${MONTH} (?:mash?)?))t?e(?!\\p{L})`,
+    "(?<=\\b(?:next|this) )month(?![\\p{L}'’])|(?<=\\b(?:ei|porer|agami|samner) mash?)e(?!\\p{L})",
+    `(?<=(?<![\\p{L}\\p{M}])(?:${MONTH_IN_BANGLA}|মাস) ?)(?:তে|ে|এ|য়ে)(?![\\p{L}\\p{M}])`,
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
+export const paidIn = someForm(
+  'where the month is the one in which it is paid, as in “when is pay due in January?”',
+  IN_MONTH,
+)
+
+/** What is due in January is December's pay; in a month whose day for that is past, people wait for its own. */
+export async function monthDueIn(work: Work, month: string) {
+  const before = monthLater(month, -1)
+  const isPast = month === work.today.slice(0, 7) && ((await payDay(work, before)) ?? '') < work.today
+  return isPast ? month : before
+}

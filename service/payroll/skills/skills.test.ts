@@ -384,3 +384,17 @@ test('what a colleague earns isn’t told by a name that only sounds like theirs
   }
   company.close()
 })
+
+test('what is due in a month is the pay of the one before', async () => {
+  const company = await openPayingCompany()
+  for (const [text, month] of [
+    ['when do we have to pay salaries in january', 'December 2026'],
+    ['january te beton kobe dite hobe', 'December 2026'],
+    ['জানুয়ারিতে বেতন কবে দিতে হবে', 'December 2026'],
+    ['when is the salary of january paid', 'January 2027'],
+    ['january masher beton kobe pabo', 'January 2027'],
+    ['when is the june salary paid', 'June 20'],
+  ] as const)
+    expect((await runVexo(company, 'farhana', text)).reply.text, text).toContain(`The salary of ${month}`)
+  company.close()
+})

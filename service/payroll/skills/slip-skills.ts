@@ -11,7 +11,7 @@ import { oneOf, paidMonth, skill, someDays, type Work } from '../../kernel/skill
 import { whereOpen } from '../../kernel/where-open'
 import { bonusesOf } from './bonus-skill'
 import { type Days, lastMonth, monthDays, paidDuring, standingOf, thisYear } from './month-skills'
-import { PAYDAY, payDayText } from './pay-day'
+import { monthDueIn, PAYDAY, paidIn, payDayText } from './pay-day'
 import { payOffice } from './pay-office'
 
 /** Also "eid er age dibe?", "28 tarikher moddhe hobe?" */
@@ -191,8 +191,10 @@ const ownSlips = skill({
     whose: oneOf('where they say that it is their own', {
       own: ['my', 'mine', 'i', 'me', 'amar', 'ami', 'amake', 'আমার', 'আমি', 'আমাকে'],
     }),
+    due: paidIn,
   },
-  async run(work, { month, when, about, whose }) {
+  async run(work, { month: named, when, about, whose, due }) {
+    const month = named && due && about === 'payday' ? await monthDueIn(work, named) : named
     const isOver = month && month < work.today.slice(0, 7)
     const grade = await whereOpen(work.ask('grades.person.get', work.me.id))
     const money = isOver ? undefined : grade?.money

@@ -480,7 +480,7 @@ const leaving = skill({
     'কার শেষ কর্মদিবস কবে?',
   ],
   // nobody says so of leave
-  hears: text => (LEAVES.test(text) ? {} : undefined),
+  hears: text => (LEAVES.test(text) || ON_NOTICE.test(text) ? {} : undefined),
   takes: { group: someGroup, when: someDays('the time in which their last day lies; without it, any') },
   async run(work, { group, when }) {
     const all = (await work.ask('people.dir')).filter(({ id }) => !group || group.has(id))
@@ -526,6 +526,17 @@ const leaving = skill({
 /** "Who leaves in January?", though not "Who leaves early?" */
 const LEAVES =
   /^(?:and )?who(?:['’]?s| is| are| all| else| will)* (?:leaves?|leaving|quits?|resigns?)(?: (?:us|the company|the factory|our company))?(?: (?:in|this|next|by|before|until) (?!\d)[\p{L}\d ]{2,30})?[^\p{L}\p{N}]*$/iu
+
+/** "Who are the people on notice", "notice period e ke ke ache": not what hangs on the board. */
+const ON_NOTICE = new RegExp(
+  [
+    '^(?:and )?(?:who|which|how many|list|show|is any(?:body|one)|any(?:body|one))(?![\\p{L}\\p{M}]).{0,40}? (?:on|in|serving) (?:a |the |their )?notice(?: period)?(?: (?:now|at the moment|right now|today))?[^\\p{L}\\p{N}]*$',
+    '^(?:(?:ke|kara|koyjon|কে|কারা|কয়জন)(?: ke| কে)? )?(?:notice|নোটিশ) (?:period ?|পিরিয়ড ?)(?:e|te|এ|ে) ?(?:(?:ke|kara|koyjon|কে|কারা|কয়জন)(?: ke| কে)?)?(?: (?:ache|achen|ase|আছে|আছেন))?[^\\p{L}\\p{N}]*$',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
 
 const lineOf = (work: Work, { id, name, jobTitle }: DirectoryPerson) =>
   [work.person(id, name), jobTitle].filter(Boolean).join(', ')

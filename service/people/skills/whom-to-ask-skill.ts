@@ -147,16 +147,33 @@ const HELP_FIRST = (boss: string) =>
   `If somebody is hurt or in danger, get help at once: tell ${boss}, and call **999**.`
 
 const A_LIMB = 'hand|finger|arm|leg|foot|head|eye'
-/** "I cut my hand", "amar hat kete gese", "Moriom fainted" */
+/** "Matha pichu" is per head, and "পায়" gets something. */
+const LIMB_IN_BANGLA =
+  '(?<![\\p{L}\\p{M}])(?:(?:ha+t|a+ngul|matha(?! ?pi)|chokh?|mukh|kopal|হাত|আঙ্?গ?ুল|মাথা(?! ?পি)|চোখ|মুখ|কপাল)(?:e|er|te|r|ে|ের|তে|র)?|pa+|পা)(?![\\p{L}\\p{M}])'
+/** As people write that it was cut, burnt, broken or crushed: a stem with whatever tense behind it. */
+const IS_HARMED = [
+  'ke+t|kaita|pur[ei]|pu[iy]r|ve?ng|va[iy]?ng|bha?e?ng|fete|phete|fat[sc]|thetl|chapa (?:kh|por|la)',
+  'কেট|কাইট|কাটছ|পুড়|পুইড়|ভেঙ|ভাঙ|ভাইঙ|ফেট|ফাটছ|থেতল|থেঁতল|চাপা (?:খ|প|ল)',
+].join('|')
+const NEEDLE = 'sui|needle|pin|সুই|সুঁই|সুচ|পিন'
+const IS_IN = 'dhuk[sceg]|dhuik|fut[sce]|phut[sce]|bi(?:n)?dh|ঢুক[ছসে]|ঢুইক|ফুট[ছসে]|বিঁধ|বিধ'
+const HAS_HAPPENED = 'ho(?:i|ye|y)?(?:s|ch)|ghot|হ(?:ই|য়ে)[ছস]|ঘট'
+/** "I cut my hand", "amar haat keteche machine e", "angul e sui dhukse", "Moriom fainted" */
 const IS_HURT = new RegExp(
   [
-    `\\b(?:cut|hurt|burn(?:t|ed)?|broke|injured|crushed)\\b.{0,20}\\b(?:${A_LIMB})s?\\b`,
-    `\\b(?:${A_LIMB})s?\\b.{0,20}\\b(?:bleed(?:s|ing)|is cut|got cut|burnt|hurt|injured|crushed)\\b`,
-    '\\b(?:am|is|are|was|got) (?:badly )?(?:hurt|injured|bleeding|unconscious)\\b|\\bfainted\\b',
-    '(?<!\\p{L})(?:hat|angul|pa|matha|chokh)(?!\\p{L}).{0,20}(?<!\\p{L})(?:kete|pure|ve?nge|bhe?nge|fete|phete)(?!\\p{L})',
-    '(?:হাত|আঙ্?গ?ুল|পা|মাথা|চোখ)(?![\\p{L}\\p{M}]).{0,20}(?:কেটে|পুড়ে|ভেঙে|ভেঙ্গে|ফেটে)(?![\\p{L}\\p{M}])',
+    `\\b(?:cut|hurt|burn(?:t|ed)?|broke|injured|crushed|pierced|pricked)\\b.{0,20}\\b(?:${A_LIMB})s?\\b`,
+    `\\b(?:${A_LIMB})s?\\b.{0,20}\\b(?:bleed(?:s|ing)|is cut|got cut|burnt|hurt|injured|crushed|stuck|caught)\\b`,
+    `\\bneedle\\b.{0,20}\\b(?:in|into|through)\\b.{0,12}\\b(?:${A_LIMB})s?\\b`,
+    '\\b(?:am|is|are|was|got) (?:badly )?(?:hurt|injured|bleeding|unconscious|shocked)\\b|\\bfainted\\b|\\bpassed out\\b|\\bcollapsed\\b|\\belectric shock\\b',
+    "\\b(?:had|been|was|is) an accident\\b|\\bfell (?:down|off|from) (?:the |a )?(?:stairs|ladder|roof|machine)\\b|\\bcan(?:no|[’']?)t breathe\\b",
+    `${LIMB_IN_BANGLA}.{0,20}(?<![\\p{L}\\p{M}])(?:${IS_HARMED})`,
+    `${LIMB_IN_BANGLA}.{0,20}(?:${NEEDLE}).{0,12}(?:${IS_IN})|(?:${NEEDLE}).{0,20}${LIMB_IN_BANGLA}.{0,12}(?:${IS_IN})`,
+    `machine.{0,12}${LIMB_IN_BANGLA}.{0,12}(?:atk|আটক)|মেশিন.{0,12}${LIMB_IN_BANGLA}.{0,12}আটক`,
+    `(?:rokto|রক্ত) (?:por|jhor|ber|পড়|ঝর|বের)|(?<![\\p{L}\\p{M}])(?:accident|durghotona|অ্যাক্সিডেন্ট|এক্সিডেন্ট|দুর্ঘটনা) (?:${HAS_HAPPENED})`,
+    '(?<![\\p{L}\\p{M}])(?:chot|aghat|betha|batha|চোট|আঘাত|ব্যথা) (?:pa[iy](?:s|ch)|pey?e(?:s|ch)|পাই[ছস]|পেয়ে[ছস])|(?:current|shock|কারেন্ট|শক) (?:kha[iy]|khey|খাই|খেয়)',
+    '(?:siri|chh?ad|moi|সিঁড়ি|ছাদ|মই) (?:theke|থেকে) (?:por|পড়)',
     "(?<!\\p{L})agun (?:lag|leg|dhor)|আগুন (?:লা?গ|লেগ|ধর)|\\b(?:there(?:[’']s| is) a|caught) fire\\b(?! (?:drill|safety|exit|door|training|inspection|licen))",
-    '(?:ojnan|oggan|behush|অজ্ঞান|বেহুঁশ) ho|(?:অজ্ঞান|বেহুঁশ) হ',
+    '(?:ojnan|oggan|behush|অজ্ঞান|বেহুঁশ) ho|(?:অজ্ঞান|বেহুঁশ) হ|(?:matha|মাথা) (?:ghure|ঘুরে) (?:por|পড়)',
   ]
     .join('|')
     .normalize('NFKC'),

@@ -209,6 +209,10 @@ const leaveOfAll = skill({
     const [asked, when] = HOW_MUCH_OF_ALL.exec(text) ?? []
     return asked ? { ...(when && { when }) } : undefined
   },
+  next: (text, { when, kind, group }) =>
+    WHO_TOOK_IT.test(text)
+      ? { skill: when ? 'leave_off' : 'leave_most', values: { when, kind, group } }
+      : undefined,
   takes: {
     when: someDays('the days to look at; without it, this year'),
     kind: KIND,
@@ -244,6 +248,13 @@ const leaveOfAll = skill({
 /** By its words alone, "How much leave did we take last month?" is nearly what people ask about their own. */
 const HOW_MUCH_OF_ALL =
   /^how (?:much|many days of) leave (?:did|has|have) (?:we|people|every(?:body|one))(?: all)? (?:take|taken|took|have)(?: ((?:in|on|since|last|this) [\w ]{3,20}))?[^\p{L}\p{N}]*$/iu
+
+const WHO_TOOK_IT = new RegExp(
+  '^(?:(?:and|ar|আর) )?(?:who(?: all)?(?: (?:took|had|were|was) (?:them|it|those|that|they))?|(?:ke(?: ke)?|kara|কে(?: কে)?|কারা)(?: (?:ni\\S*|নি\\S*))?)[^\\p{L}\\p{M}]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 const MOST_PAGES = 5
 

@@ -1,0 +1,47 @@
+import type { Said } from './engine'
+import { GOES_ON } from './follow-up'
+import { isJustBefore } from './how-it-stands'
+import { saysLittle } from './read-words'
+import { inSpan } from './spans'
+import type { Thinking } from './thinking'
+
+export const WHICH = 'Which of these do you mean?'
+export const THIS = 'Do you mean this?'
+
+/** It asked back in place of an answer. */
+const asksWhich = ({ who, text }: Said) =>
+  who === 'vexo' && [WHICH, THIS].some(question => text.endsWith(question))
+
+/**
+ * "Is December's salary ready?", "koto jon er baki" (asked which is meant), "total koto?": what they didn't answer changes nothing of
+ * what the talk was about, unless it named somebody or some time of its own.
+ */
+export function isStillBefore({ turn, last, request, read }: Thinking) {
+  const { messages } = turn
+  const isAskedBack = (said: Said, place: number) => {
+    const next = said.who === 'person' ? messages[place + 1] : undefined
+    if (!next || !asksWhich(next)) return false
+    const { people, groups, days, things } = read(said.text)
+    return ![people, groups, days, things].some(({ length }) => length)
+  }
+  // "and Rahima?" goes on with what they asked last
+  const isOpen = !GOES_ON.test(request.text)
+  return isJustBefore(
+    isOpen ? { ...turn, messages: messages.filter((said, place) => !isAskedBack(said, place)) } : turn,
+    last,
+  )
+}
+
+/** "Has Nafisa sent her NID?" (asked which is meant), "and Rahima?": that question, of her. */
+export function askedOfOther({ turn, request, asIf }: Thinking, before = turn.messages.slice(0, -1)) {
+  const [asked, back] = before.slice(-2)
+  const [who, ...others] = request.people
+  const isAll = request.words.every(word => inSpan(request, word) || saysLittle(word))
+  if (asked?.who !== 'person' || !back || !asksWhich(back) || !who || others.length || !isAll)
+    return undefined
+  const { text, people } = asIf(asked.text).request
+  const [first, ...more] = people
+  const isOne = first && more.every(one => one.text === first.text)
+  if (!isOne || !GOES_ON.test(request.text)) return undefined
+  return asIf(`${text.slice(0, first.at)}${who.text}${text.slice(first.end)}`, who.text)
+}
