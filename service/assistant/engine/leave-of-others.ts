@@ -89,6 +89,8 @@ const mayBeSomebody = ({ index, read }: Thinking, who: string) =>
 
 /** "Sumir meye osustho, kal or chuti lagbe", "hasinar kal chuti lagbe"; "Nusrat apa, kal chuti lagbe" is said to her. */
 function neededBy({ call, read }: Thinking, text: string): OfSomebody | undefined {
+  const his = NEEDED_BY_HIM.exec(text)?.groups
+  if (his) return { skill: 'leave_record', who: 'take', rest: `${his.when}${his.rest}` }
   if (!NEEDED.test(text) || OWN.test(text) || SAID_OR_IF.test(text)) return undefined
   const [first, ...others] = read(text).people
   const rest = text.slice(first?.end).replace(ENDING, '').trim()
@@ -101,7 +103,7 @@ function neededBy({ call, read }: Thinking, text: string): OfSomebody | undefine
   return { skill: 'leave_record', who: first.text, rest: [wish, ...why].join(', ') }
 }
 
-const HIM_CALLED = '(?:take|oke|tare|ore|unake|onake|তাকে|ওকে|তারে|ওরে|উনাকে|ওনাকে)'
+const HIM_CALLED = '(?:take|oke|o ke|tare|ore|unake|onake|তাকে|ওকে|তারে|ওরে|উনাকে|ওনাকে)'
 const HIM_IN_BANGLA = writtenSo(`^${HIM_CALLED}$`)
 const HIM = writtenSo(`^(?:him|her|${HIM_CALLED})$`)
 const KIND = '(?:casual|sick|medical|earned|annual|unpaid|maternity|paid|সিক|ক্যাজুয়াল)'
@@ -126,7 +128,7 @@ const LEAVE_FOR = writtenSo(
   `(?<before>(?:${KIND} )?(?:leave|day off)) for ${WHO}(?=[\\s,.!]|$)(?<rest>.*)$`,
 )
 const LEAVE_GIVEN =
-  '(?<rest>(?:[^\\s,?]+ ){0,7}?(?:chh?uti|ছুটি|leave) (?:ta |টা )?(?:d(?:en|ao|aw|in|iben|ite|iye)|দ(?:েন|াও|িন|িবেন|েবেন|িতে|িয়ে))(?![^?]*\\?)(?:[^\\p{L}\\p{M}].*)?)$'
+  '(?<rest>(?:[^\\s,?]+ ){0,7}?(?:chh?uti|ছুটি|leave|off(?= d(?:ao|aw|en|in)[\\s.!]*$)) (?:ta |টা )?(?:d(?:en|ao|aw|in|iben|ite|iye)|দ(?:েন|াও|িন|িবেন|েবেন|িতে|িয়ে))(?![^?]*\\?)(?:[^\\p{L}\\p{M}].*)?)$'
 const GIVEN_IN_BANGLA = writtenSo(
   '^(?:(?:ami|amra|আমি|আমরা) )?(?!(?:\\S+ )?(?:ama(?:der)?|sh?obai|আমা(?:দের)?|সবাই) ?(?:ke|কে))(?<who>[\\p{L}\\p{M}]{2,}?(?: [\\p{L}\\p{M}]+?)?) ?(?:ke|কে) ',
   LEAVE_GIVEN,
@@ -135,6 +137,11 @@ const GIVEN_IN_BANGLA = writtenSo(
 const GIVEN_TO_HIM = writtenSo(`^(?<when>(?:[^\\s,;।?]+ ){0,4}?)(?<who>${HIM_CALLED}) `, LEAVE_GIVEN)
 const NEEDED = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:(?:chh?uti|leave|ছুটি|লিভ) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার)|needs? (?:[\\p{L}\\d]+ ){0,4}(?:leave|off))(?![\\p{L}\\p{M}]| (?:na|nai|না|নাই)(?![\\p{L}\\p{M}]))(?![^?]*\\?)',
+)
+/** "Or kal chuti lagbe", "kal tar chuti, casual" */
+const NEEDED_BY_HIM = writtenSo(
+  '^(?<when>(?:(?!amar |আমার )[^\\s,;।?]+ ){0,3}?)(?:tar|or|unar|onar|তার|ওর|উনার|ওনার) ',
+  `(?<rest>(?:[^\\s,;।?]+ ){0,4}?(?:chh?uti|ছুটি)(?: (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার)(?! (?:na|nai|না|নাই)(?![\\p{L}\\p{M}]))|,? ${KIND})(?![\\p{L}\\p{M}])[^?]*)$`,
 )
 /** "Sumi said …", "if Sumi needs leave": that may be another matter. */
 const SAID_OR_IF = writtenSo(

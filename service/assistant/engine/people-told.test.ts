@@ -77,6 +77,8 @@ test.each([
     ['is nasima working on sunday?', 'give her the day off then', 'casual'],
     'Enter 1 day of leave for Nasima Khanam',
   ],
+  [['is nasima in today?', 'or kal casual chuti lagbe'], 'Enter 1 day of leave for Nasima Khanam'],
+  [['is nasima in today?', 'kal tar chuti lagbe', 'casual'], 'Enter 1 day of leave for Nasima Khanam'],
   [['take kal casual chuti dao'], 'Whose leave?'],
   [['thik ache, kal casual chuti dao'], 'Ask for 1 day of casual leave'],
 ])('%j gives nobody else that leave', async (texts, expected) => {

@@ -14,12 +14,13 @@ export function refusedSaying(
   understand: (thinking: Thinking) => Use[],
 ): Use[] {
   const {
-    before = '',
+    refusal = '',
     tells,
     them = '',
     whom = them,
     said,
   } = SAYING.exec(comparable(asked.text).trim())?.groups ?? {}
+  const before = refusal.replace(NOT_APPROVED, 'decline ').replace(NOT_HIS, "decline $1's leave")
   if (!said || !REFUSES.test(before)) return []
   const [use, ...others] = understand(asIf(before))
   const skill = turn.skills.find(({ name }) => name === use?.skill)
@@ -40,9 +41,13 @@ export const toldThem = (question: string) => /\bwhy\b.*\bthey read it\b/i.test(
 const REFUSES = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:reject|decline|refuse|deny|say no|turn down|batil|namonjur|na (?:bol|kor)|রিজেক্ট|বাতিল|নামঞ্জুর|না (?:বল|কর))',
 )
+/** "Don't approve Priya's leave, tell her …", "Priya can't have that leave, …" */
+const NOT_APPROVED = /^(?:please )?(?:don['’]?t|do not) (?:approve|accept|grant) /i
+const NOT_HIS =
+  /^(\p{L}+) (?:can['’]?t|cannot|can not|won['’]?t) (?:have|get|take) (?:that|this|the|her|his) (?:leave|days? off)$/iu
 const HIM = /^(?:him|her|them|ta|o|una|তা|ও|উনা)$/iu
 const SAYING = writtenSo(
-  '^(?<before>[^,;।]{4,80}?)(?:\\s*[,.;।–-]+\\s*(?:(?:and|ar|আর) )?|\\s+(?:and|ar|আর) )(?:just )?',
+  '^(?<refusal>[^,;।]{4,80}?)(?:\\s*[,.;।–-]+\\s*(?:(?:and|ar|আর) )?|\\s+(?:and|ar|আর) )(?:just )?',
   '(?<tells>(?:say|(?:tell|inform) (?<whom>[\\p{L}\\p{M}]+)|(?:(?<them>[\\p{L}\\p{M}]+?) ?(?:ke|কে) )?(?:bolo|bolen|bole d\\p{L}+|বলো|বলেন|বলে দ[\\p{L}\\p{M}]+))(?: (?:that|je|যে))? )?',
   '(?<said>\\S.*)$',
 )

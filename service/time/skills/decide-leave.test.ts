@@ -72,6 +72,7 @@ test.each([
   [['rafi er chuti reject koro, take bolo buyer ashbe'], 'buyer ashbe'],
   [['রাফির ছুটি বাতিল করো, বায়ার আসবে'], 'বায়ার আসবে'],
   [["decline rafi's leave", 'tell him the buyer comes'], 'the buyer comes'],
+  [["don't approve rafi's leave, tell him the buyer comes"], 'the buyer comes'],
   [["decline rafi's leave", 'reason: buyer comes'], 'buyer comes'],
   [["decline rafi's leave", 'say that we have the audit'], 'we have the audit'],
 ])('after %j he reads why, and only that', async (texts, why) => {
