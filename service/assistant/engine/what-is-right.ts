@@ -17,7 +17,7 @@ export function rightIn(text: string) {
 /** "Wait, who else is off that day?" asks before they decide, and corrects nothing; nor is "thik ache, …" a part of what they want. */
 export const withoutPause = (text: string) => text.replace(BEFORE_QUESTION, '').replace(AGREES_FIRST, '')
 const AGREES_FIRST = new RegExp(
-  '^\\s*(?:(?:ok(?:ay)?|ac?c?h?ha|thik (?:ach?h?e|ase)|আচ্ছা|ঠিক আছে|ওকে(?=[,।]))[\\s,.!।]+)+(?=\\S+\\s+\\S)'.normalize(
+  '^\\s*(?:(?:ok(?:ay)?(?=[,.!])|ac?c?h?ha|thik (?:ach?h?e|ase)|আচ্ছা|ঠিক আছে|ওকে(?=[,।]))[\\s,.!।]+)+(?=\\S+\\s+\\S)'.normalize(
     'NFKC',
   ),
   'iu',
