@@ -14,7 +14,10 @@ export function toThem(said: string, names: string[]): string[] {
   const [, wonders = ''] = WONDERS.exec(told) ?? []
   const asked = (what: string) => `can you tell me ${what.replace(/[.?!]*$/, '?')}`
   // "Ask Nadia if the collar is approved"
-  if (!they) return [/^(?:if|whether)$/i.test(wonders) && !OF_OTHERS.test(told) ? asked(told) : told]
+  if (!they) {
+    const isAsked = /^(?:if|whether)$/i.test(wonders) && !OF_OTHERS.test(told.replace(IF_I, ''))
+    return [askedByUs(told) ?? (isAsked ? asked(told) : told)]
+  }
   if (SHE.test(told) && HE.test(told)) return []
   const isNamed = names.some(name => told.includes(name))
   // "Ask Nusrat if Rahima finished her work"
@@ -24,11 +27,24 @@ export function toThem(said: string, names: string[]): string[] {
   const [, verb, rest] = IF_THEY.exec(yours) ?? []
   // "Ask Fahim if he can come at 3"
   if (verb) return [`${verb} you${rest?.replace(/[.?!]*$/, '?')}`]
+  // "Tell Imran if I'm late he should start"
+  if (WHAT_THEN.test(yours)) return [yours]
+  const ours = askedByUs(yours)
+  if (ours) return [ours]
   if (wonders) return /^(?:if|whether)$/i.test(wonders) ? [asked(yours)] : [asked(yours), told]
   if (ABOUT_THEM.test(told)) return isNamed ? [yours, told] : [yours]
   // "Tell Nusrat that Rahima hurt her hand"
   return isNamed ? [told] : [yours, told]
 }
+
+/** "Ask him if I can leave at 4", "what we should do first": in the words in which they would ask it themselves. */
+function askedByUs(said: string) {
+  const [, what = '', we = '', may, rest = ''] = (!WHAT_THEN.test(said) && WHETHER_WE.exec(said)) || []
+  const asked = `${what} ${may} ${we.length > 1 ? 'we' : 'I'}${rest}`.trim()
+  return may && asked.replace(/[.?!]*$/, '?')
+}
+const WHETHER_WE =
+  /^(?:if|whether|(what|when|where|why|how)) (i|we) (can|could|may|might|should|shall|must|will|would|(?:am|are)(?!.*\b(?:me|us)\b))(?![\p{L}'’])([^,]*)$/isu
 
 /**
  * "She is sick", "tar chuti lagbe" with the name of whom it is about; nothing where somebody else may be, as in “the driver forgot
@@ -76,8 +92,10 @@ const THEY_IN_BANGLA = /^(?:se|shey|uni|সে|উনি|তিনি) /i
 const SHE_OR_HE = /\b(she|her|hers|herself|he|him|his|himself)\b/i
 const [SHE, HE] = [/\b(?:she|her|hers|herself)\b/i, /\b(?:he|him|his|himself)\b/i]
 const WONDERS = /^(if|whether|when|where|why|how|what|which) [^,]+$/i
-/** "If I am late start without me" tells what to do then; "if I can leave at 3" only asks. */
-const OF_OTHERS = /(?<!^(?:if|whether) )\b(?:you|i|we|they|then|me|us)\b|^(?:if|whether) you\b/i
+const IF_I = /^(?:if|whether) (?:i|we) /i
+/** "If we finish early you should go home" asks nothing. */
+const WHAT_THEN = /^if .+ (?:i|we|you|they) (?:should|must|have to|need to)\b/i
+const OF_OTHERS = /\b(?:you|i|we|they|then|me|us)\b/i
 const IF_THEY =
   /^(?:if|whether) you (can|could|will|would|may|should|are|were|have to(?= )|have(?= \w+ed\b))\b(.*)$/is
 const ABOUT_THEM = /^(?:she|he|her|his|i|we|i['’]\w+|we['’]\w+)\b/i

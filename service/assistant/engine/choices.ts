@@ -29,6 +29,15 @@ export function namesBoth(options: Record<string, string[]>, typed: string) {
 }
 const JOINED = ['and', 'ar', 'o', 'ebong', 'আর', 'ও', 'এবং', '&', 'n'].map(and => and.normalize('NFKC'))
 
+/** "No, sick": in place of another choice, a word is enough that begins only one of them; a fever is a reason. */
+export function choiceInFull(options: Record<string, string[]>, text: string) {
+  const said = `${comparable(text).trim().toLowerCase()} `
+  const [only, ...others] = Object.entries(options).filter(one =>
+    one.flat().some(each => each.startsWith(said)),
+  )
+  return others.length ? undefined : only?.[0]
+}
+
 /** Whether one of the choices stands at the beginning of these words. */
 export function beginsWithChoice(options: Record<string, string[]>, words: Word[]) {
   const first = `${stemsOf(words.slice(0, MOST_WORDS))} `

@@ -1,7 +1,7 @@
 import { JUST_MADE, JUST_SAID, type Skill } from '../../kernel/skill'
 import { TIME_OF_DAY } from '../../kernel/time-of-day'
 import { changes } from './changes'
-import { beginsWithChoice } from './choices'
+import { beginsWithChoice, choiceInFull } from './choices'
 import { clockOf } from './company-clock'
 import type { Said, Use } from './engine'
 import { FEW, GOES_ON, goesOnWhole, isOneMore, withoutOthers } from './follow-up'
@@ -34,7 +34,11 @@ export function otherThan(thinking: Thinking): Use[] {
   const isOver = isDone(last, turn.messages)
   const isNotBegun = !isOver && changes(call, skill) && !isOpen(last, turn.messages)
   if (isNotBegun && (wasNotCorrected(turn) || !isJustBefore(turn, last))) return []
-  const meant = readOn(right.replace(TAKES_IT, '').replace(ONLY_THAT, ''), skill)
+  const plain = right.replace(TAKES_IT, '').replace(ONLY_THAT, '')
+  const [chosen = plain] = slotsOf(skill).flatMap(
+    ([, { options = {} }]) => choiceInFull(options, plain) ?? [],
+  )
+  const meant = readOn(chosen, skill)
   const found = hour ? { misses: 0, values: hour.values } : asFor(call, index, meant, skill)
   const anew = found && { ...found, values: forWhom(skill, last, found.values, right) }
   const isAll = anew && !meant.isQuestion && anew.misses < ALMOST_NOTHING && Object.keys(anew.values).length
@@ -300,7 +304,7 @@ function withoutSame(skill: Skill, before: Use['values'], anew: Use['values'], {
 const ONLY_THAT = /^(?:only|just|due(?: on| by)?|sh?udhu|শুধু)\s+|\s+(?:instead|only)(?=[\s.!]*$)/giu
 
 /** "Kalke full day nei" */
-const TAKES_IT = /\s+(?:n[ei]i|n[ei]bo|নিই|নেই|নিব|নেব|নিবো|নেবো)(?=[\s.!।]*$)/iu
+const TAKES_IT = /\s+(?:n[ei]i|n[ei]bo|hobe|lagbe|হবে|লাগবে|নিই|নেই|নিব|নেব|নিবো|নেবো)(?=[\s.!।]*$)/iu
 
 /** "Decline Sumi's leave", "no, approve it": of two decisions about one request only the last stays on its card. */
 export function decidedAnew({ call, turn, last }: Thinking, use: Use): Use {

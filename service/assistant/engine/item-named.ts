@@ -90,7 +90,7 @@ function requestIn(point = '') {
 const FIRST =
   '(?:(?:yes|no|na|ok|okay|fine|alright|then|and|so|actually|rather|just|please|pls|thik ac?h?e|ac?cha|tah?ole|ঠিক আছে|আচ্ছা|তাহলে|না)[\\s,]+)*'
 const DECIDES_IT = [
-  `^${FIRST}(?:approve|accept|(?<no>reject|decline)) (?:it|that|this|(?:the|that|this) (?:one|request))(?:,? (?:please|pls|now|too|for me|then|instead|anyway|after all))*[\\s.!]*$`,
+  `^${FIRST}(?:approve|accept|say yes to|(?<no>reject|decline|refuse|deny|say no to)) (?:it|that|this|(?:the|that|this) (?:one|request))(?:,? (?:please|pls|now|too|for me|then|instead|anyway|after all))*[\\s.!]*$`,
   `^${FIRST}(?:(?:it|eta|ota|seta|oita|এটা|ওটা|সেটা) )?(?:approve|onumodon|monjur|অনুমোদন|অ্যাপ্রুভ|মঞ্জুর|(?<no>reject|namonjur|রিজেক্ট|নামঞ্জুর)) (?:kor|কর)\\S*(?: (?:d|দ)\\S+)?[\\s.!।]*$`,
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
 

@@ -14,14 +14,14 @@ beforeAll(() => {
 afterAll(() => company.close())
 
 /** What comes of a text right after an answer. */
-const after = <T>(told: string, text: string, read: (thinking: Thinking) => T) =>
+const after = <T>(told: string, text: string, read: (thinking: Thinking) => T, question = 'What is it?') =>
   company.inside(office => {
     const call = office.inNameOf(office.modules.members.byEmail(office, 'ayesha@meghna.test') as Member)
     const { skills } = call.modules
     const asked = { who: 'person' as const, text }
     const uses = [{ id: 'one', skill: 'work_behind', values: {} }]
     const before: Turn['messages'] = [
-      { who: 'person', text: 'What is it?' },
+      { who: 'person', text: question },
       { who: 'vexo', text: '', uses },
       { who: 'skill', use: 'one', text: told },
     ]
@@ -34,14 +34,23 @@ test.each([
   [LICENCE, 'Remind me a week before it expires.', '13 Jan 2027'],
   [LICENCE, 'তার ২ সপ্তাহ আগে মনে করিয়ে দিও', '6 Jan 2027'],
   [LICENCE, 'amake 3 din age mone koriye dien', '17 Jan 2027'],
+  [LICENCE, 'remind me the day before', '19 Jan 2027'],
+  [LICENCE, 'tar ager din amake mone koray dio', '19 Jan 2027'],
+  [LICENCE, 'তার আগের দিন আমাকে মনে করিয়ে দিও', '19 Jan 2027'],
+  [
+    'It ends on **4 Jan 2027**, in 5 days.',
+    'remind me the day before',
+    '3 Jan 2027',
+    'It ends on 4 Jan 2027',
+  ],
   [LICENCE, 'remind me a month before that', /^I added nothing: .*has passed/],
   [`${LICENCE}\n- Trade licence: until 30 Jun 2027`, 'remind me 2 weeks before that', /several days/],
   [LICENCE, 'remind me 2 weeks before the audit', undefined],
   ['Nothing ends soon.', 'remind me 2 weeks before that', undefined],
-])('after “%s”, “%s” is for %s', (told, text, expected) => {
+])('after “%s”, “%s” is for %s', (told, text, expected, title = 'Fire licence: valid until 20 Jan 2027') => {
   const piece = after(told, text, remindedBefore)
   if (expected instanceof RegExp) return expect(piece).toEqual({ text: expect.stringMatching(expected) })
-  const values = { title: 'Fire licence: valid until 20 Jan 2027', day: expected }
+  const values = { title, day: expected, who: 'me' }
   expect(piece).toEqual(expected && { use: expect.objectContaining({ skill: 'item_add', values }) })
 })
 
@@ -58,4 +67,14 @@ test.each([
   const told = after(LATE, text, theirsAmongThose)
   if (expected) expect(told).toMatch(expected)
   else expect(told).toBeUndefined()
+})
+
+test.each([
+  ['who sold the most?', 'congratulate him', ['Nila Das']],
+  ['ke sobcheye beshi sell korse?', 'congratulate her', ['Nila Das']],
+  ['who sold something?', 'congratulate him', []],
+])('after “%s”, “%s” is for %j', (question, text, people) => {
+  const told = '- [Nila Das](people:1): 2 customers\n- [Rafi Islam](people:2): 1 customer'
+  const named = after(told, text, ({ request }) => request.people.map(one => one.text), question)
+  expect(named).toEqual(people)
 })

@@ -58,8 +58,31 @@ test.each([
     ['Lipi Akter', 'A reminder: the samples.'],
   ],
   [['ektu mone koriye dao'], ['What is to be done?']],
+  // a message goes out at once, so what is for later becomes work
+  [['rafi ke mone koriye dio robibar'], ['What is to be done?']],
+  [['rafi ke robibarer meeting er kotha mone koriye dio'], ['Rafi Islam', 'A reminder: robibarer meeting.']],
 ])('%j reminds whoever is named, and of something', async (texts, last) => {
   expect(await lastOf('ayesha', texts)).toEqual(last)
+})
+
+test.each([
+  [['is nasima in today?', 'thik ache, take kal casual leave dao'], 'Enter 1 day of leave for Nasima Khanam'],
+  [['নাসিমা কি আসছে?', 'ওকে কাল ক্যাজুয়াল ছুটি দাও'], 'Enter 1 day of leave for Nasima Khanam'],
+  [['is nasima in today?', 'kal oke casual chuti diye dao'], 'Enter 1 day of leave for Nasima Khanam'],
+  [
+    ['is nasima working on sunday?', 'give her a casual leave that day'],
+    'Enter 1 day of leave for Nasima Khanam',
+  ],
+  [
+    ['is nasima working on sunday?', 'give her the day off then', 'casual'],
+    'Enter 1 day of leave for Nasima Khanam',
+  ],
+  [['is nasima in today?', 'or kal casual chuti lagbe'], 'Enter 1 day of leave for Nasima Khanam'],
+  [['is nasima in today?', 'kal tar chuti lagbe', 'casual'], 'Enter 1 day of leave for Nasima Khanam'],
+  [['take kal casual chuti dao'], 'Whose leave?'],
+  [['thik ache, kal casual chuti dao'], 'Ask for 1 day of casual leave'],
+])('%j gives nobody else that leave', async (texts, expected) => {
+  expect((await lastOf('ayesha', texts))[0]).toBe(expected)
 })
 
 const [MOINUL, NASIMA] = ['Moinul Haque', 'Nasima Khanam']

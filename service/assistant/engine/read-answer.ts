@@ -1,4 +1,5 @@
 import type { VexoQuestion } from '../../../model/assistant/conversation'
+import { withoutTelling } from '../../../model/chat/told-why'
 import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
@@ -12,13 +13,14 @@ import { meantByName } from './meant-by-name'
 import { tellsToDo } from './message-first'
 import { peopleNamed } from './people-named'
 import { asks, comparable, denies, saysLittle, type Word, wordsOf } from './read-words'
+import { toldThem } from './refused-saying'
 import { secondThought } from './second-thoughts'
 import { indexOf } from './skill-index'
 import { asksForHelp, doesIt, isOnlyYes, smallTalk, YES_FIRST } from './small-talk'
 import { isAmong, isFreeText, isTime } from './spans'
 import { type Asked, slotsOf, type Thinking, think } from './thinking'
 import { isRequest, understand } from './understand'
-import { isCorrection } from './what-is-right'
+import { isCorrection, rightIn } from './what-is-right'
 
 /** What a text answers to a question about what `waits`; nothing where it says or asks something else. */
 export function answerIn(
@@ -68,7 +70,11 @@ export function alsoSaid(
   const isOffered = question.options.some(({ label }) => label.toLowerCase() === text.trim().toLowerCase())
   // what they fill in as they like, such as a message, is all of it
   if (isOffered || !question.options.length || placeIn(text) !== undefined) return {}
-  const { index, request } = think(call, { messages: [], skills: [skill] }, { who: 'person', text })
+  const { index, request } = think(
+    call,
+    { messages: [], skills: [skill] },
+    { who: 'person', text: saidAfterAll(text) },
+  )
   const said = asFor(call, index, request, skill)?.values ?? {}
   return Object.fromEntries(
     slotsOf(skill).flatMap(([name, { kind, form, aside }]) =>
@@ -93,10 +99,15 @@ export function pickedOf({ options }: VexoQuestion, text: string) {
   const place = placeIn(text)
   const placed = place !== undefined && options.length > 1 ? options.at(place) : undefined
   if (placed) return [placed]
-  return wordsOf(comparable(text)).some(denies)
+  const said = saidAfterAll(text)
+  return wordsOf(comparable(said)).some(denies)
     ? []
-    : meantByName(options, ({ label }) => label, inWords(text))
+    : meantByName(options, ({ label }) => label, inWords(said))
 }
+
+/** "Not casual, sick", "not casual sick" */
+const saidAfterAll = (text: string) => rightIn(comparable(text)) || text.replace(NOT_ONE, '')
+const NOT_ONE = /^not \S+ (?:leave )?(?!leave\b)(?=\S)/i
 
 /** "2nd half" */
 const inWords = (text: string) =>
@@ -130,6 +141,7 @@ export function meantAs(
   const { request } = thinking
   // "yes" to a card that was taken away is nothing for others to read
   if (waits.insteadOf && (isOnlyYes(text) || doesIt(text))) return 'wish'
+  if (toldThem(question) && withoutTelling(text) !== text) return 'answer'
   if (smallTalk(text) || asksForHelp(text) || isOneMore(request) || takesItBack(text)) return 'wish'
   const thought = secondThought(text)
   const isWhy = WHY.test(question)

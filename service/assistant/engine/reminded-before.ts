@@ -12,7 +12,10 @@ import type { Thinking } from './thinking'
  * reads it later heard nothing of it.
  */
 export function remindedBefore({ call, turn, asked }: Thinking): Piece | undefined {
-  const text = latinDigits(asked.text.normalize('NFKC')).trim()
+  const text = latinDigits(asked.text.normalize('NFKC'))
+    .trim()
+    .replace(DAY_BEFORE, '1 $1 before')
+    .replace(DAY_BEFORE_IN_BANGLA, '1 din age')
   const [, count, unit = ''] = BEFORE_IT.map(said => said.exec(text)).find(Boolean) ?? []
   const adds = turn.skills.find(({ name }) => name === 'item_add')
   const place = turn.messages.findLastIndex(({ who }) => who === 'skill')
@@ -37,12 +40,17 @@ export function remindedBefore({ call, turn, asked }: Thinking): Piece | undefin
     return {
       text: `I added nothing: that would have been ${periodText(day)}, which has passed. Tell me another day, such as “remind me tomorrow to …”.`,
     }
-  const title = first.line.replace(/[\s.:]+$/, '')
-  return { use: { id: adds.name, skill: adds.name, values: { title, day: periodText(day) } } }
+  // how far it was off is wrong by the time they read it
+  const title = first.line.replace(/(?:, in \d+ \p{L}+)?[\s.:]+$/u, '')
+  return { use: { id: adds.name, skill: adds.name, values: { title, day: periodText(day), who: 'me' } } }
 }
 
 const WHICH_DAY =
   'I added nothing, as I told you of several days. Tell me the day and what it is about, such as “remind me on 6 January to renew the licence”.'
+
+/** "Remind me the day before", "tar ager din mone koriye dio" */
+const DAY_BEFORE = /\bthe (day|week|month) before\b/i
+const DAY_BEFORE_IN_BANGLA = /(?<![\p{L}\p{M}])(?:ager|আগের) (?:din|দিন)(?![\p{L}\p{M}])/iu
 
 const THAT = '(?:that|it|this|then|the (?:date|day|deadline))'
 const BEFORE_IT = [

@@ -1,20 +1,45 @@
+import type { ReadCall } from '../../kernel/call'
+import { clockOf } from './company-clock'
 import type { Use } from './engine'
+import { daysIn } from './read-days'
 import { comparable } from './read-words'
+import { tellsWhich } from './tells-which'
 import { type Thinking, toUse } from './thinking'
 import { isNoOrder } from './wishes'
+import { writtenSo } from './written-so'
 
 /**
  * "Priya ke sample er kotha mone koriye dao", "take ektu mone koriye dao": a message to them, and nothing for one's own list. "Buyer ke call
  * korte mone koriye dio" may be either, and stays open.
  */
-export function remindedInBangla({ turn, asked, request, read }: Thinking): Use[] {
-  const said = REMINDED.exec(comparable(asked.text).trim())?.groups
-  const skill = turn.skills.find(({ name }) => name === 'message_remind')
+export function remindedInBangla({ call, turn, asked, request, read }: Thinking): Use[] {
+  const { text, day } = withDayApart(call, comparable(asked.text).trim())
+  const said = REMINDED.exec(text)?.groups
+  const skill = turn.skills.find(({ name }) => name === (day ? 'item_add' : 'message_remind'))
   const { him, whom = '', before, after = before } = said ?? {}
   if (!said || !skill || isNoOrder(request) || read(whom).days.length) return []
-  const who = read(him ? 'him' : whom).people[0]?.text ?? whom
-  return [toUse(skill, { who, what: after })]
+  const who = read(him ? 'tar' : whom).people[0]?.text ?? whom
+  return [toUse(skill, day ? { who, day, title: after?.replace(ABOUT, '') } : { who, what: after })]
 }
+
+/** "Rubel ke robibar mone koriye dio": messages go out at once, so it becomes work that is due then, as “remind Rubel on Sunday” does. */
+function withDayApart(call: ReadCall, text: string) {
+  const clock = clockOf(call)
+  const [day, ...others] = daysIn(text, clock)
+  const isDue =
+    day && !others.length && day.from === day.to && day.from >= clock.today && !tellsWhich(text, day)
+  if (!isDue) return { text }
+  const rest = `${text.slice(0, day.at)} ${text.slice(day.end).replace(PART_OF_DAY, '')}`
+  const isLater = day.from > clock.today
+  return {
+    text: rest.replaceAll(/\s+/g, ' ').trim(),
+    day: isLater ? text.slice(day.at, day.end) : undefined,
+  }
+}
+const PART_OF_DAY = writtenSo(
+  '^ (?:sh?okal|dupur|bikal|bikel|rat|সকাল|দুপুর|বিকাল|বিকেল|রাত)(?:e|ে)?(?![\\p{L}\\p{M}])',
+)
+const ABOUT = writtenSo('(?: (?:er|r|এর|র)|ের) (?:kotha|কথা)(?:ta|টা)?$')
 
 const POLITELY = '(?:(?:ektu|abar|e[ck]?bar|please|pls|একটু|আবার|একবার|প্লিজ) )*'
 const REMINDED = new RegExp(

@@ -448,6 +448,11 @@ test.each([
     'Add a task: Get the boiler checked by Sunday',
     { item_add: { title: 'Get the boiler checked', day: 'Sunday' } },
   ],
+  [
+    'ayesha',
+    'robibar rafi ke sample er kotha mone koriye dio',
+    { item_add: { who: 'Rafi Islam', title: 'sample', day: 'robibar' } },
+  ],
   ['ayesha', 'kal bank e jete mone koriye dio', { item_add: { title: 'bank e jete', day: 'kal' } }],
   [
     'rafi',

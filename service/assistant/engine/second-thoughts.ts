@@ -16,7 +16,7 @@ export function secondThought(
   if (has(DENIES) || (approved >= 0 && words.slice(approved).some(word => NOT_BEHIND.has(word))))
     return 'unclear'
   if (approved >= 0) return 'approves'
-  if (/\bleave (?:it|this|that)[\s.!]*$/i.test(text)) return 'drops'
+  if (/\bleave (?:it|this|that)(?: then| for now)*[\s.!]*$/i.test(text)) return 'drops'
   const [isMistaken, isDropped] = [MISTAKEN, DROPS].map(has)
   // "his mistake", "wrong day" may well be why
   if ((isMistaken || isDropped) && has(MAY_BE_WHY)) return 'unclear'

@@ -92,7 +92,7 @@ export function smallTalk(text: string) {
 /** All of a text is one of these, with whatever people say around it. */
 const isOnly = (said: string[]) =>
   new RegExp(
-    `^[^\\p{L}]*(?:(?:no+|nope|nah|na|না|actually|sorry|oops|please|pls)[\\s,.!]+)*(?:${said.join('|')})(?:[\\s,.!]+(?:please|pls|thanks|sorry|bhai|vai|apa|ভাই|আপা))*[\\s.!।]*$`.normalize(
+    `^[^\\p{L}]*(?:(?:no+|nope|nah|na|না|actually|sorry|oops|please|pls|ok|okay|fine|ac?cha|আচ্ছা)[\\s,.!]+)*(?:${said.join('|')})(?:[\\s,.!]+(?:please|pls|thanks|sorry|then|for now|tah?ole|bhai|vai|apa|তাহলে|ভাই|আপা))*[\\s.!।]*$`.normalize(
       'NFKC',
     ),
     'iu',
@@ -116,7 +116,8 @@ export const saysDont = (text: string) => takesBack(text) && /\bdon'?t\b/i.test(
 const BACKS_OUT = isOnly([
   ...TAKES_BACK,
   'no+|nope|na|না|oops|wait(?: a (?:moment|minute|second|sec))?|hold on|later|not (?:now|yet|today|(?:for )?(?:him|her|them|his|hers|theirs)|(?:this|that) (?:one|person))|some(?:one|body) else|another person|onno jon|অন্য জন|no (?:need|problems?|worr(?:y|ies)|issues?)|let (?:it|this|that) (?:go|be)|skip(?: (?:it|this|that))?',
-  'leave (?:it|this|that)|never ?mind|forget (?:it|that|about it)|leave it as it is|quit|exit|nothing',
+  // by itself, “leave” is what they ask for
+  '(?<=(?:ok|okay|fine|ac?cha)[\\s,.!]+)leave|leave (?:it|this|that)|never ?mind|forget (?:it|that|about it)|leave it as it is|quit|exit|nothing',
   "let me think(?: about it)?|i (?:don'?t|do not) know(?: yet)?",
   'thak|thaak|থাক|(?:r |ar )?(?:lagbe|dorkar|korbo) (?:na|nai)|(?:লাগবে|দরকার) (?:না|নেই|নাই)|pore(?: bolbo)?|পরে(?: বলব)?|ekhon na|এখন না',
 ])

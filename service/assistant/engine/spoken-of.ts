@@ -20,6 +20,9 @@ export interface SpokenOf {
 export function spokenOf(call: ReadCall, turn: Turn, named: string[]): SpokenOf {
   const asked = turn.messages.slice(0, -1).findLast(({ who }) => who === 'person')?.text ?? ''
   const told = peopleTold(call, turn).filter(name => !named.includes(name))
+  // "Who sold the most?", "congratulate him": whoever stands first, as many say “him” and “her” of either
+  const [first] = told
+  if (first && !named.length && ASKS_FOR_FIRST.test(asked)) return { likely: [first], others: [] }
   const isAside = named.length > 0 && !ASKS_WHOM.test(asked)
   return isAside ? { likely: named, others: told, isAside } : { likely: told, others: named, isAside }
 }
@@ -42,6 +45,13 @@ export function mayBe(call: ReadCall, name: string, gender: string | undefined) 
   const known = others.length ? undefined : only?.gender
   return !gender || !(known === 'Male' || known === 'Female') || known === gender
 }
+
+const ASKS_FOR_FIRST = new RegExp(
+  '^(?:and |so )?(?:who|which)(?!\\p{L}).*\\b(?:most|best|top|highest|longest|biggest)\\b|(?:sh?ob(?:ch|s)e?ye?|সবচেয়ে|সবচাইতে) (?:besh?i|bh?alo|valo|বেশি|ভালো?)(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** "Whom do I ask about Hasina's pay?", "Nusrat er manager ke?" */
 const ASKS_WHOM = /^ke |(?<![\p{L}\p{M}])(?:whom?|kake|কে|কাকে)(?![\p{L}\p{M}])| ke[\s?.!]*$/iu

@@ -74,6 +74,19 @@ test('what is missing is asked for, and a question in between is answered as one
 })
 
 test.each([
+  ['i need sunday off', 'not casual, sick'],
+  ['i need sunday off', 'casual na, sick'],
+  ['i need sunday off', 'not casual sick'],
+  ['i need casual leave on sunday', 'no sick'],
+  ['robibar casual chuti lagbe', 'na, sick hobe'],
+])('after “%s”, “%s” is sick leave, and no reason', async (wish, kind) => {
+  const { thread } = await runVexo(company, 'rafi', wish)
+  const { events } = await runVexo(company, 'rafi', { thread, text: kind })
+  const args = expect.arrayContaining([{ k: 'Reason', v: 'None given' }])
+  expect(events).toContainEqual(expect.objectContaining({ title: 'Ask for 1 day of sick leave', args }))
+})
+
+test.each([
   ['I need leave on Monday and Thursday', 'Casual leave', ['None given', 'None given']],
   ['সোমবার আর বৃহস্পতিবার ছুটি লাগবে, ভাইয়ের বিয়ে', 'ক্যাজুয়াল', ['ভাইয়ের বিয়ে', 'ভাইয়ের বিয়ে']],
   ['I need half a day of sick leave tomorrow, dentist', 'the morning', ['dentist']],

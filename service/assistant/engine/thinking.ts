@@ -71,16 +71,18 @@ export function think(
   const isOfLeave = turn.skills.some(
     ({ name, title }) => name === justMeant[0]?.skill && /\bleave\b/i.test(title),
   )
+  const isOfRequests = turn.messages.findLast(({ who }) => who === 'skill')?.text.match(LEAVE_LISTED)
   const isOfOther = turn.skills.some(({ name, module }) => name === justMeant[0]?.skill && module !== 'time')
   const wasChanged = turn.skills.some(one => one.name === justMeant[0]?.skill && changes(call, one))
-  const typed = withWish(call, wishOf(asked))
+  const typed = withLeaveRefused(call, withWish(call, wishOf(asked)))
   // "Approve Priya's leave", "and Nadia's?" asks for one more
   const wanted = wasChanged ? typed.replace(ONE_MORE_ASKED, '$1') : typed
   const decided = justMeant[0]?.skill === 'attendance_correct' ? 'time correction' : 'leave'
   const said = withKeyOfIt(isOfOther ? wanted : withItApproved(call, wanted, decided), turn)
-  const meant = isOfLeave
-    ? said.replace(DECLINED, "decline $1's leave$2").replace(DECLINED_IN_BANGLA, "decline $1's leave")
-    : said
+  const meant =
+    isOfLeave || isOfRequests
+      ? said.replace(DECLINED, "decline $1's leave$2").replace(DECLINED_IN_BANGLA, "decline $1's leave")
+      : said
   const named = withJustNamed(
     withItemOfList(meant, turn, spokeOf, isOfLeave ? 'leave' : 'request'),
     turn.skills,
@@ -120,6 +122,24 @@ function justSpokenOf(call: ReadCall, index: SkillIndex, turn: Turn, spokeOf: st
   const named = readRequest(call, index, { text: comparable(asked) }).people.map(({ text }) => text)
   return spokenOf(call, turn, named)
 }
+
+/** "- [Imran Khan asks for casual leave, …" */
+const LEAVE_LISTED = /^- \[[^\]]+ asks for [^,\]]*leave/im
+
+/** "Say no to Imran", "imran ke na bole dao": what a colleague waits for is leave, where nothing else was spoken of. */
+function withLeaveRefused(call: ReadCall, text: string) {
+  const { who, whom = who, why = '' } = SAYS_NO_TO.exec(text)?.groups ?? {}
+  return whom && peopleNamed(call, whom).people.length ? `decline ${whom}'s leave${why}` : text
+}
+const SAYS_NO_TO = new RegExp(
+  [
+    '^(?:(?:please|pls|no|just)[\\s,]+)*say no to (?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)??)(?<why>(?:,? because| as| since) .+)?[\\s.!]*$',
+    '|^(?<whom>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)??) ?(?:ke|কে) (?:na|না) (?:bol(?:o|en|un|e d\\S+)|kor(?:o|en|e d\\S+)|বলো|বলেন|বলুন|বলে দ\\S+|করো|করে দ\\S+)[\\s.!।]*$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
 
 /** "Reject Hasina", "Hasina ke reject koro", once leave was spoken of: she is no applicant. */
 const DECLINED =

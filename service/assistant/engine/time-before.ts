@@ -62,7 +62,7 @@ export function withDaysOnCard(call: ReadCall, text: string, { cards = [] }: Tur
 const [ASKS_WHO, THAT_DAY, THOSE_DAYS] = [
   '^(?:who|how many|is any\\p{L}*|ke|koyjon|ar ke|কে|আর কে|কয়জন)(?![\\p{L}\\p{M}])',
   '(?<=\\s)(?:(?:on )?(?:that|the same|those) days?|then|(?:oi|o|s[eh]+i?) ?din|(?:ওই|সেই|সে) ?দিন)(?![\\p{L}\\p{M}])',
-  '(?<=\\s)(?:(?:on )?(?:that|the same|those) days?|(?:oi|sh?ei) ?din(?:gul[ao])?|(?:ওই|ঐ|সেই) ?দিন(?:গুলো|গুলা)?)(?![\\p{L}\\p{M}])',
+  '(?<=\\s)(?:(?:on )?(?:that|the same|those) days?|(?:oi|sh?ei?) ?din(?:gul[ao])?|(?:ওই|ঐ|সেই?) ?দিন(?:গুলো|গুলা)?)(?![\\p{L}\\p{M}])',
 ].map(one => new RegExp(one.normalize('NFKC'), 'iu')) as [RegExp, RegExp, RegExp]
 
 /** "When is Imran's leave?", "is Nadia here those days?": the only ones ahead that were told, or else those that were asked about. */

@@ -30,6 +30,7 @@ import {
   type Word,
   wordsOf,
 } from './read-words'
+import { refusedSaying } from './refused-saying'
 import { remindedInBangla } from './reminded-in-bangla'
 import { withoutAddress } from './said-to'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
@@ -60,6 +61,7 @@ export function isRequest(call: ReadCall, skills: Skill[], text: string) {
 export function understand(thinking: Thinking): Use[] {
   for (const read of [
     saidToSomebody,
+    refusedWithWhy,
     leaveOfOthers,
     remindedInBangla,
     askedNext,
@@ -146,6 +148,12 @@ export function askedNext(thinking: Thinking): Use[] {
   const skill = turn.skills.find(({ name }) => name === next?.skill)
   return next && skill ? [toUse(skill, { ...next.values, ...saidFor(thinking, skill, isTime) })] : []
 }
+
+const refusedWithWhy = (thinking: Thinking) =>
+  refusedSaying(thinking, one => {
+    const uses = understand(one)
+    return uses.length ? uses : inOtherWords(one)
+  })
 
 const withAdded = (thinking: Thinking) =>
   addedToIt(thinking, text => {

@@ -14,8 +14,14 @@ export function rightIn(text: string) {
   return right === text ? '' : right.trim()
 }
 
-/** "Wait, who else is off that day?" asks before they decide, and corrects nothing. */
-export const withoutPause = (text: string) => text.replace(BEFORE_QUESTION, '')
+/** "Wait, who else is off that day?" asks before they decide, and corrects nothing; nor is "thik ache, …" a part of what they want. */
+export const withoutPause = (text: string) => text.replace(BEFORE_QUESTION, '').replace(AGREES_FIRST, '')
+const AGREES_FIRST = new RegExp(
+  '^\\s*(?:(?:ok(?:ay)?(?=[,.!])|ac?c?h?ha|thik (?:ach?h?e|ase)|আচ্ছা|ঠিক আছে|ওকে(?=[,।]))[\\s,.!।]+)+(?=\\S+\\s+\\S)'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 const BEFORE_QUESTION =
   /^\s*(?:(?:wait|hold on|one (?:sec|second|minute|moment)|ek ?min(?:ute?)?|da[rn]r?ao|দাঁড়াও|এক মিনিট)[\s,.!…]+)+(?=(?:who\p{L}*|when|where|which|why|(?:what|how)(?! about)|is|are|does|did|ke|ki|kar|kobe|koto|koyjon|কে|কি|কী|কার|কবে|কত)(?:['’]?s)?(?![\p{L}\p{M}]))/iu

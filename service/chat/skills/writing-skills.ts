@@ -2,6 +2,7 @@ import type { ChatSend } from '../../../model/chat/chat'
 import { asRequestInBangla } from '../../../model/chat/request-in-bangla'
 import { doubtfulDay, tidyMessage } from '../../../model/chat/tidy-message'
 import { asOneOfThem, asQuestion, toReader, toThem, withName } from '../../../model/chat/to-them'
+import { withoutTelling } from '../../../model/chat/told-why'
 import { dayRangeText, shortDay } from '../../../model/dates'
 import { givenName, joinNames } from '../../../model/names'
 import { timeText } from '../../../model/time/pattern-words'
@@ -208,7 +209,7 @@ const otherHours = skill({
     ])
     const manager = team.find(({ name }) => name === reportsTo)
     if (!manager) return { text: 'Your record names no manager. Tell a People admin.' }
-    return { acts: [await writing(work, manager, what)] }
+    return { acts: [await writing(work, manager, withoutTelling(what))] }
   },
 })
 

@@ -59,6 +59,8 @@ test.each([
     'item_add',
     { title: 'zara order er fabric check korte hobe', day: 'kalke' },
   ],
+  ['ekta kaj likho, generator check', 'item_add', { title: 'generator check' }],
+  ['আমার একটা কাজ লেখো, রং মিলানো', 'item_add', { title: 'রং মিলানো' }],
   ['কাজ যোগ করো: রিপোর্ট জমা দেওয়া', 'item_add', { title: 'রিপোর্ট জমা দেওয়া' }],
   ['Create a task for Nila: drive by the bank', 'item_add', { who: 'Nila', title: 'drive by the bank' }],
   [

@@ -1,4 +1,5 @@
 import { toReader } from '../../../model/chat/to-them'
+import { withoutTelling } from '../../../model/chat/told-why'
 import { addDays, daysBetween, rangeWithYear, shortDate } from '../../../model/dates'
 import { givenName, joinNames } from '../../../model/names'
 import type { LeaveRequest } from '../../../model/time/leave-request'
@@ -193,7 +194,7 @@ const declineLeave = skill({
     const leave = oneLeave(work, waiting, when, `Which leave of ${who.name}?`)
     const others = (await work.ask('time.people')).filter(({ id }) => id !== who.id)
     const names = others.map(({ name }) => givenName(name))
-    const told = toReader(reason.replace(/^of (?=\S)/i, 'because of '), names)
+    const told = toReader(withoutTelling(reason).replace(/^of (?=\S)/i, 'because of '), names)
     if (!leave)
       return (
         (await withdrawApproved(work, { who, told, when, kind })) ?? {

@@ -66,6 +66,29 @@ test.each([
   expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual(cards)
 })
 
+test.each([
+  [['say no to rafi, tell him the buyer comes'], 'the buyer comes'],
+  [['who asked for leave?', 'refuse it, tell rafi to take it in february'], 'take it in february'],
+  [['rafi er chuti reject koro, take bolo buyer ashbe'], 'buyer ashbe'],
+  [['রাফির ছুটি বাতিল করো, বায়ার আসবে'], 'বায়ার আসবে'],
+  [["decline rafi's leave", 'tell him the buyer comes'], 'the buyer comes'],
+  [["don't approve rafi's leave, tell him the buyer comes"], 'the buyer comes'],
+  [["decline rafi's leave", 'reason: buyer comes'], 'buyer comes'],
+  [["decline rafi's leave", 'say that we have the audit'], 'we have the audit'],
+])('after %j he reads why, and only that', async (texts, why) => {
+  await ask('rafi', '2026-12-06')
+  let thread: string | undefined
+  let cards: [title: string, told: string | undefined][] = []
+  for (const text of texts) {
+    const run = await runVexo(company, 'tanvir', { text, ...(thread && { thread }) })
+    thread = run.thread
+    cards = run.events.flatMap(event =>
+      event.t === 'confirm' ? [[event.title, event.args?.find(({ k }) => k === 'They are told')?.v]] : [],
+    )
+  }
+  expect(cards).toEqual([["Decline Rafi Islam's leave", why]])
+})
+
 test('“give a day off” without a name is for whoever says it, unless somebody else was just spoken of', async () => {
   const own = expect.objectContaining({ t: 'confirm', title: 'Ask for 1 day of casual leave' })
   const casual = 'tahole robibar ekdin casual chuti diye dao'

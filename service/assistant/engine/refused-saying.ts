@@ -1,0 +1,53 @@
+import { withoutTelling } from '../../../model/chat/told-why'
+import type { Use } from './engine'
+import { peopleNamed } from './people-named'
+import { comparable } from './read-words'
+import { slotsOf, type Thinking } from './thinking'
+import { writtenSo } from './written-so'
+
+/**
+ * "Decline Imran's leave, tell him the buyer comes", "imran er chuti reject koro, buyer ashbe": what he is told is why, which stands
+ * beside the refusal.
+ */
+export function refusedSaying(
+  { call, turn, asked, asIf }: Thinking,
+  understand: (thinking: Thinking) => Use[],
+): Use[] {
+  const {
+    refusal = '',
+    tells,
+    them = '',
+    whom = them,
+    said,
+  } = SAYING.exec(comparable(asked.text).trim())?.groups ?? {}
+  const before = refusal.replace(NOT_APPROVED, 'decline ').replace(NOT_HIS, "decline $1's leave")
+  if (!said || !REFUSES.test(before)) return []
+  const [use, ...others] = understand(asIf(before))
+  const skill = turn.skills.find(({ name }) => name === use?.skill)
+  const why = slotsOf(skill).find(([, { question = '' }]) => toldThem(question))?.[0]
+  if (!use || others.length || !why || use.values[why]) return []
+  const [reader, refused] = [whom, String(use.values.who ?? '')].map(
+    name => peopleNamed(call, name).people[0],
+  )
+  const isForOther = whom && !HIM.test(whom) && reader !== refused
+  // "…, approve Lipi's" is another wish
+  if (isForOther || !(tells || !understand(asIf(said)).length)) return []
+  return [{ ...use, values: { ...use.values, [why]: withoutTelling(`say ${said}`) } }]
+}
+
+/** Asked why, whoever is refused something reads the answer. */
+export const toldThem = (question: string) => /\bwhy\b.*\bthey read it\b/i.test(question)
+
+const REFUSES = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:reject|decline|refuse|deny|say no|turn down|batil|namonjur|na (?:bol|kor)|রিজেক্ট|বাতিল|নামঞ্জুর|না (?:বল|কর))',
+)
+/** "Don't approve Priya's leave, tell her …", "Priya can't have that leave, …" */
+const NOT_APPROVED = /^(?:please )?(?:don['’]?t|do not) (?:approve|accept|grant) /i
+const NOT_HIS =
+  /^(\p{L}+) (?:can['’]?t|cannot|can not|won['’]?t) (?:have|get|take) (?:that|this|the|her|his) (?:leave|days? off)$/iu
+const HIM = /^(?:him|her|them|ta|o|una|তা|ও|উনা)$/iu
+const SAYING = writtenSo(
+  '^(?<refusal>[^,;।]{4,80}?)(?:\\s*[,.;।–-]+\\s*(?:(?:and|ar|আর) )?|\\s+(?:and|ar|আর) )(?:just )?',
+  '(?<tells>(?:say|(?:tell|inform) (?<whom>[\\p{L}\\p{M}]+)|(?:(?<them>[\\p{L}\\p{M}]+?) ?(?:ke|কে) )?(?:bolo|bolen|bole d\\p{L}+|বলো|বলেন|বলে দ[\\p{L}\\p{M}]+))(?: (?:that|je|যে))? )?',
+  '(?<said>\\S.*)$',
+)
