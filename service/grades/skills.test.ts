@@ -49,7 +49,10 @@ test('raises of several people are looked at one by one before anybody approves 
   expect(await company.as('nila').rpc('grades.increments.submit', { ...year, rows })).toMatchObject({
     pending: 2,
   })
-  const approval = await trySkill(company, 'ayesha', 'approvals_approve')
+  const of = (from: string, to: string) => ({ when: { from, to, label: 'then' } })
+  const october = await trySkill(company, 'ayesha', 'approvals_approve', of('2026-10-01', '2026-10-31'))
+  expect(october?.text).toMatch(/^Nothing then waits/)
+  const approval = await trySkill(company, 'ayesha', 'approvals_approve', of('2027-01-01', '2027-01-31'))
   expect(approval).toMatchObject({
     acts: [],
     text: expect.stringMatching(/^Look into these.*\n.*2 yearly increments/),

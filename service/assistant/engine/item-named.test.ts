@@ -8,8 +8,13 @@ const LIST = [
 
 const LEADS = ['- [Rokhsana Parvin](leads:2) (Bengal Catering)', '- [Faisal Karim](leads:3) (Tea Lounge)']
 const ITEMS = ['- [MER-5 Answer the comments on the collar](projects:2)', '- [MER-6 Care labels](projects:3)']
+const MONTHS = ['October', 'November'].map(
+  month => `- [Sharmin Nahar asks to record ৳5,000 in ${month} 2026: accrual](time:2)`,
+)
 
 test.each([
+  [MONTHS, 'approve the october one', 'approve the october one'],
+  [MONTHS, 'november er ta approve koro', 'november er ta approve koro'],
   [LEADS, 'give the catering one to fahim', 'give Rokhsana Parvin to fahim'],
   [ITEMS, 'collar er ta shesh', 'MER-5 shesh'],
   [ITEMS, 'give the oldest one to fahim', 'give MER-5 to fahim'],

@@ -1,4 +1,5 @@
 import type { ReadCall } from '../../kernel/call'
+import { monthCalled } from './day-words'
 import { DONE, isOfCard, type Turn } from './engine'
 import { meantByName } from './meant-by-name'
 import type { Thing } from './read-request'
@@ -59,7 +60,9 @@ export function withItemOfList(text: string, { messages }: Turn, spokeOf?: strin
   return placed.replace(ONE_CALLED, (said, ...names: (string | undefined)[]) => {
     const [name = ''] = names.slice(0, 3).filter(Boolean)
     const [only, ...others] = meantByName(list, point => point, name)
-    return only && !others.length ? meant(said, only) : said
+    const request = only && !others.length ? meant(said, only) : said
+    // somebody may ask for two things, each of another month
+    return request === 'it' && monthCalled(name) >= 0 ? said : request
   })
 }
 
