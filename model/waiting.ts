@@ -36,6 +36,8 @@ export interface WaitingItem<Sort extends WaitingSort = WaitingSort> {
   sub: string
   /** the moment or the day since which it waits */
   since: string
+  /** the days that it is about, where its record tells none */
+  about?: { start: string; end: string }
   /** the day by which it wants an answer, if any */
   due?: string
   urgent?: boolean

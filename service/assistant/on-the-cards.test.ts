@@ -347,6 +347,7 @@ test.each<[string[], string[]]>([
   [['tell lipi well done', 'no wait, tell nila'], ['Write to Nila | Well done']],
   [['tell lipi to come to my office', 'wait, tell nila instead'], ['Write to Nila | Come to my office.']],
   [['tell lipi to come to my office', 'no, tell nila to wait'], ['Write to Nila | Wait']],
+  [['tell lipi to come to my office', 'not lipi, nila'], ['Write to Nila | Come to my office.']],
 ])('of %j, only what somebody is to read goes on the card', async (texts, cards) => {
   expect(await cardsFor('tanvir', ...texts)).toEqual(cards)
 })

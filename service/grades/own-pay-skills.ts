@@ -50,11 +50,17 @@ const ownRaise = skill({
 export const raisesIn = (history: GradeEntry[]) =>
   history.filter(entry => isRaise(entry) && !entry.isReplaced)
 
-export function raiseText({ reasonLabel, level, effective, gross }: GradeEntry, history: GradeEntry[]) {
+export const raiseText = (raise: GradeEntry, history: GradeEntry[]) =>
+  `${shortDate(raise.effective)}: ${lowerFirst(raise.reasonLabel)}, ${raise.level}${payAfter(raise, history)}.`
+
+/** ": from ৳42,000 to **৳46,000** gross a month", where the reader sees pay */
+export function payAfter(
+  { effective, gross }: { effective: string; gross?: number | null | undefined },
+  history: GradeEntry[],
+) {
   const before = history.find(entry => entry.effective < effective)
   const from = before?.gross ? `from ${formatTaka(before.gross)} ` : ''
-  const pay = gross ? `: ${from}to **${formatTaka(gross)}** gross a month` : ''
-  return `${shortDate(effective)}: ${lowerFirst(reasonLabel)}, ${level}${pay}.`
+  return gross ? `: ${from}to **${formatTaka(gross)}** gross a month` : ''
 }
 
 const ownPayParts = skill({

@@ -49,11 +49,31 @@ test('raises of several people are looked at one by one before anybody approves 
   expect(await company.as('nila').rpc('grades.increments.submit', { ...year, rows })).toMatchObject({
     pending: 2,
   })
-  const approval = await trySkill(company, 'ayesha', 'approvals_approve')
+  const of = (from: string, to: string) => ({ when: { from, to, label: 'then' } })
+  const october = await trySkill(company, 'ayesha', 'approvals_approve', of('2026-10-01', '2026-10-31'))
+  expect(october?.text).toMatch(/^Nothing then waits/)
+  const approval = await trySkill(company, 'ayesha', 'approvals_approve', of('2027-01-01', '2027-01-31'))
   expect(approval).toMatchObject({
     acts: [],
     text: expect.stringMatching(/^Look into these.*\n.*2 yearly increments/),
   })
+  company.close()
+})
+
+test('how much somebody’s pay goes up is told by the raise that waits, and not by what they earn', async () => {
+  const company = await openGradedCompany()
+  const { rafi, lipi } = company.ids
+  company.inside(call => call.records(People).change(lipi, { managerId: company.ids.nila }))
+  const rows = [{ personId: rafi }, { personId: lipi }]
+  await company.as('nila').rpc('grades.increments.submit', { effective: '2027-01-01', pct: 10, rows })
+  for (const text of [
+    "how much is rafi's salary going up?",
+    'rafi er beton koto barbe?',
+    'রাফির বেতন কত বাড়ছে?',
+  ])
+    expect((await runVexo(company, 'ayesha', { text })).reply.text, text).toMatch(
+      /Increment to S2 from 1 Jan 2027 waits for approval: from ৳42,000 to \*\*৳46,200\*\* gross/,
+    )
   company.close()
 })
 

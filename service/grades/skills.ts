@@ -21,7 +21,7 @@ import {
   type Work,
 } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
-import { raisesIn, raiseText } from './own-pay-skills'
+import { payAfter, raisesIn, raiseText } from './own-pay-skills'
 
 const PAY = new RegExp(
   '(?<![\\p{L}\\p{M}])(?:salary|pay|paid|earns?|income|wages?|beton|বেতন)(?:er|ের)?(?![\\p{L}\\p{M}])'.normalize(
@@ -231,6 +231,8 @@ const changes = skill({
     'কে কে ইনক্রিমেন্ট পেয়েছে {when}?',
     'Who got promoted {when}?',
     '{who} এর শেষ ইনক্রিমেন্ট কবে হয়েছে?',
+    "How much is {who}'s salary going up?",
+    '{who} এর বেতন কত বাড়ছে?',
   ],
   takes: {
     when: someDays('from when on they count; without it, all'),
@@ -324,7 +326,11 @@ async function raisesOf(
   const name = work.person(who.id, who.name)
   const isDecided = history.some(({ upcoming }) => upcoming)
   const none = when || isDecided ? [] : ['No next one is decided yet.']
-  const waits = pending ? [`${pending.kindLabel} to ${pending.to.level} waits for approval.`] : none
+  const waits = pending
+    ? [
+        `${pending.kindLabel} to ${pending.to.level} from ${shortDate(pending.effective)} waits for approval${payAfter(pending, history)}.`,
+      ]
+    : none
   if (!found.length) {
     const never = `No ${kind ?? 'promotion or increment'} of ${name}${when ? ` ${when.label}` : ''} is recorded.`
     return { text: [never, ...waits].join('\n') }

@@ -7,6 +7,7 @@ import { isOpen, isWaiting } from './how-it-stands'
 import { type Named, namedOnCards, namesSomebody } from './named-on-cards'
 import { daysIn } from './read-days'
 import { comparable, wordsOf } from './read-words'
+import { rightIn } from './what-is-right'
 import { tellsToChange } from './wishes'
 
 /**
@@ -21,6 +22,10 @@ export function droppedFromCards(call: ReadCall, turn: Turn, typed: string): Pie
   const called = nameIn(CALLED, text)
   if (called && isOnCards(call, turn, called)) return withoutOnCards(call, turn, called)
   const what = nameIn(FORMS, text)
+  const right = rightIn(text)
+  // "Not Nadia, Rakib" wants him in her place, unless both are on cards
+  const isOther = right && right !== what && what?.endsWith(right)
+  if (isOther && namedOnCards(call, turn, right).every(({ cards }) => !cards.length)) return []
   return what ? withoutOnCards(call, turn, what, MAY_BE_WISH.test(text)) : []
 }
 

@@ -1,4 +1,5 @@
 import type { ReadCall } from '../../kernel/call'
+import { monthCalled } from './day-words'
 import { DONE, isOfCard, type Turn } from './engine'
 import { meantByName } from './meant-by-name'
 import type { Thing } from './read-request'
@@ -31,14 +32,15 @@ export function withItemOfList(text: string, { messages }: Turn, spokeOf?: strin
     .slice(0, asked)
     .findLast(one => one.who === 'skill' && !(one.text.startsWith(DONE) || isOfCard(one)))?.text
   const list = told?.match(POINTS) ?? []
-  const decides = decisionIn(text)
+  const [but = ''] = BUT_NOT.exec(text) ?? []
+  const decides = decisionIn(but ? text.slice(0, -but.length) : text)
   if (decides) {
     // what waits for an answer is newer than any list
     const isOpen =
       messages.slice(0, asked).findLast(one => one.who !== 'person' && (one.who === 'skill' || one.uses))
         ?.who === 'vexo'
     const whose = (!isOpen && list.length === 1 && requestIn(list[0])) || (spokeOf && `${spokeOf}'s ${what}`)
-    return `${decides.no ? 'reject' : 'approve'} ${whose || 'it'}`
+    return `${decides.no ? 'reject' : 'approve'} ${whose || 'it'}${but}`
   }
   const meant = (said: string, point = '') => {
     const asker = ASKER_FIRST.exec(point)?.[1]
@@ -59,15 +61,25 @@ export function withItemOfList(text: string, { messages }: Turn, spokeOf?: strin
   return placed.replace(ONE_CALLED, (said, ...names: (string | undefined)[]) => {
     const [name = ''] = names.slice(0, 3).filter(Boolean)
     const [only, ...others] = meantByName(list, point => point, name)
-    return only && !others.length ? meant(said, only) : said
+    const request = only && !others.length ? meant(said, only) : said
+    // somebody may ask for two things, each of another month
+    return request === 'it' && monthCalled(name) >= 0 ? said : request
   })
 }
 
 const OLDEST =
   /(?<![\p{L}\p{M}])(?:the (?:oldest|earliest|longest overdue|most overdue) (?:one|item|task)|(?:sh?obch[ea]y?e )?(?:purono|purano|পুরনো|পুরানো|পুরোনো) ?(?:ta|টা))(?![\p{L}\p{M}])/iu
 /** Which of those listed that is, nothing there tells: they are asked. */
-const SOME_ONE =
-  /(?<![\p{L}\p{M}])the (?:newest|latest|biggest|smallest|easiest|hardest|(?:most |least )?(?:urgent|important)) (?:one|item|task)(?![\p{L}\p{M}])/iu
+const SOME_ONE = new RegExp(
+  [
+    '(?<![\\p{L}\\p{M}])the (?:newest|latest|biggest|smallest|easiest|hardest|(?:most |least )?(?:urgent|important)) (?:one|item|task)(?![\\p{L}\\p{M}])',
+    '(?<=^(?:(?:please|pls|ok|and|then) )*(?:give|hand|pass|assign|move) )(?:any )?one(?: of (?:them|those|these|her|his|their)\\S*(?: (?:tasks|items))?)?(?= (?:over )?to \\p{L})',
+    '(?<=^(?:(?:tahole|ar|তাহলে|আর) )?)(?:[ae]kta|একটা)(?: (?:kaj|task|কাজ|টাস্ক))?(?= [\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|কে) (?:d|দ)[\\p{L}\\p{M}]+[\\s.!।]*$)',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
 
 /** "The catering one", "the fire doors one", "the one about the collar", "collar er ta": what only one in the list is called by */
 const ONE_CALLED =
@@ -93,6 +105,9 @@ const DECIDES_IT = [
   `^${FIRST}(?:approve|accept|say yes to|(?<no>reject|decline|refuse|deny|say no to)) (?:it|that|this|(?:the|that|this) (?:one|request))(?:,? (?:please|pls|now|too|for me|then|instead|anyway|after all))*[\\s.!]*$`,
   `^${FIRST}(?:(?:it|eta|ota|seta|oita|এটা|ওটা|সেটা) )?(?:approve|onumodon|monjur|অনুমোদন|অ্যাপ্রুভ|মঞ্জুর|(?<no>reject|namonjur|রিজেক্ট|নামঞ্জুর)) (?:kor|কর)\\S*(?: (?:d|দ)\\S+)?[\\s.!।]*$`,
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
+
+/** "Approve that, but not her check-ins" */
+const BUT_NOT = /,? (?:but|and) (?:not|don['’]?t approve) .+$/iu
 
 const decisionIn = (text: string) => DECIDES_IT.map(pattern => pattern.exec(text)?.groups).find(Boolean)
 

@@ -38,8 +38,9 @@ export function mostOfThose(thinking: Thinking): string | undefined {
 export function totalOfThose({ turn, last, request }: Thinking): string | undefined {
   if (!TOTAL.test(request.text.normalize('NFKC')) || !last || !isJustBefore(turn, last)) return undefined
   const told = turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
-  const [head = ''] = told.split('\n')
-  if (AMOUNT.test(head) && !head.startsWith('- ')) return head.replaceAll(LINK, '$1').replace(/:$/, '.')
+  const [before = ''] = told.split(/^- /m)
+  const head = before.split('\n').find(line => AMOUNT.test(line))
+  if (head) return head.replaceAll(LINK, '$1').replace(/:$/, '.')
   const points = pointsTold(told)
   const amounts = points.map(line => Array.from(line.matchAll(AMOUNTS), ([, amount = '']) => amount))
   // with two amounts in a line, or more lines elsewhere, nobody knows what to add up
@@ -69,7 +70,7 @@ const TOTAL = new RegExp(
   `^(?:(?:and|so|ok|ar|আর) )?(?:${[
     "(?:(?:what(?:['’]?s| is| are)?|how much(?: is)?) )?(?:the |in )?(?:total|altogether)(?: (?:amount|how much))?(?: is (?:that|it|this|there))?",
     'how much (?:is (?:that|it|this|there|all of (?:that|it))|are (?:they|those))(?: (?:in total|in all|altogether|all together|together))?',
-    '(?:total|mot|sh?ob mil[ie]+ye?|মোট|টোটাল|সব মিলিয়ে) (?:koto(?: taka)?|কত(?: টাকা)?)(?: (?:hoy|holo|hoise|হয়|হলো))?',
+    '(?:(?:eta|ota|এটা|ওটা) )?(?:total|mot|sh?ob mil[ie]+ye?|মোট|টোটাল|সব মিলিয়ে) (?:koto(?: taka)?|কত(?: টাকা)?)(?: (?:hoy|holo|hoise|হয়|হলো))?',
   ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
   'iu',
 )

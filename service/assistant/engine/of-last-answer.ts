@@ -154,6 +154,8 @@ const ASKS_WHO = new RegExp(`^(?:(?:and|but|so|ar|আর) )?(?:who|${WHO}) `.nor
 
 const WHO_DID = whole(
   "who(?: else)? (?:has|have|had|did|does|do|is|are|was|were)(?: ?n['’]?t| not)?(?: (?:done|finished|did|do|it|that|this|so|yet))*",
+  'who else',
+  'ar (?:ke(?: ke)?|kara)|আর (?:কে(?: কে)?|কারা)',
   'who(?: else)? (?:did|done|forgot|forgets|missed|finished)(?: (?:it|that|this|to))*',
   `${WHO} (?:ekhono |এখনো |এখনও )?(?:kor(?:ch?h?e|eche|se|lo|be|e)(?:n|ni| ?na?i| na)?|কর(?:ছে|েছে|লো|বে|ে)?(?:ন|নি| নাই| নি| না)?|baki|বাকি)(?: (?:eta|ota|এটা|ওটা))?`,
 )

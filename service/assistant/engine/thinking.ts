@@ -170,6 +170,8 @@ const wishOf = ({ text, task }: Asked) =>
     .replace(TELL_TOO, 'tell $1 too')
     .replace(BEFORE_QUESTIONS, '')
     .replace(THAT_THEN, 'and ')
+    .replace(WHO_ELSE, 'who ')
+    .replace(ANYONE_FROM, 'and in ')
     .replace(LEAVE_AHEAD, 'which leave have I asked for')
     .replaceAll(WHO_ALL, 'ke ke')
     .replace(REMINDED_WITHOUT_TO, '$& to')
@@ -249,6 +251,14 @@ const TELL_TOO =
 
 /** "How much was that in September?" */
 const THAT_THEN = /^(?:and )?how (?:much|many) (?:was|were) (?:that|it|this|those) (?=(?:in|on|for|last) )/i
+
+/** "Who else is off tomorrow?": the list has them all. */
+const WHO_ELSE =
+  /^(?:and |so )?who else (?=(?:is|are|was|were|will be) (?:also )?(?:off|out|away|absent|late|on leave|here|working|missing|sick)(?!\p{L}))/iu
+
+/** After a list of people, "anyone from merchandising?" */
+const ANYONE_FROM =
+  /^(?:and |so )?(?:(?:is|are|was|were) )?any ?(?:one|body) (?:else )?from (?:the )?(?=\p{L}+(?: \p{L}+)?[^\p{L}\p{N}]*$)/iu
 
 /** "What leave do I have coming up?" asks for no hours. */
 const LEAVE_AHEAD =

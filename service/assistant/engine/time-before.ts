@@ -67,6 +67,10 @@ const [ASKS_WHO, THAT_DAY, THOSE_DAYS] = [
 
 /** "When is Imran's leave?", "is Nadia here those days?": the only ones ahead that were told, or else those that were asked about. */
 export function withDaysTold(call: ReadCall, text: string, { messages, skills }: Turn) {
+  if (WHO_THEN.test(text)) {
+    const asked = timeOf(call, skills, messages.flatMap(one => (one.who === 'vexo' && one.uses) || []).at(-1))
+    return asked ? text.replace(WHO_THEN, onDays(asked.from, asked.to)) : text
+  }
   if (!THOSE_DAYS.test(text)) return text
   const place = messages.findLastIndex(({ who }) => who === 'skill')
   const told = messages[place]
@@ -80,6 +84,10 @@ export function withDaysTold(call: ReadCall, text: string, { messages, skills }:
   const [from, to] = spans.size === 1 ? ([...spans][0]?.split(' ') ?? []) : [asked?.from, asked?.to]
   return from && to ? text.replace(THOSE_DAYS, onDays(from, to)) : text
 }
+
+/** "Who is off tomorrow?", "who else is out then?": not "who do I ask then?" */
+const WHO_THEN =
+  /(?<=^who (?:is|are|was|were|will be) (?:off|out|away|absent|late|on leave|here|working|missing|sick) )then(?=[^\p{L}\p{N}]*$)/iu
 
 const onDays = (from: string, to: string) =>
   from === to ? `on ${periodText(from)}` : `from ${periodText(from)} to ${periodText(to)}`

@@ -27,7 +27,7 @@ import { inSpan } from './spans'
 import { saysNoThing } from './still-about'
 import { type Thinking, toUse } from './thinking'
 import { isInOwnWords } from './understand'
-import { isAskedSo } from './way-of-asking'
+import { isAskedSo, isStillToCome } from './way-of-asking'
 import { whichOf } from './which-of-both'
 import { isForColleagues, WHOM_TO_ASK, whoMayKnow } from './who-may-know'
 import { isAboutMe, isForAnother } from './whose'
@@ -132,7 +132,12 @@ function likelyMeant(thinking: Thinking, near: Skill[]): Use | undefined {
   const isLater = days.length > 0 && days.every(day => isAnotherTime(match, day))
   // "How much bonus does Lipi get?" isn't answered by one's own
   const isHers = index.isForAsker(skill) && request.people.length > 0
-  const isOther = isLater || isHers || beginsWithName(index, request) || namesStranger(index, request, match)
+  const isOther =
+    isLater ||
+    isStillToCome(request.text, skill) ||
+    isHers ||
+    beginsWithName(index, request) ||
+    namesStranger(index, request, match)
   return isOther || isWish(index, request) || isTurnedAround(thinking, skill) ? undefined : use
 }
 

@@ -33,6 +33,8 @@ export const WHOM_TO_ASK = 'whom_to_ask'
  */
 export function isForColleagues({ index, request }: Thinking) {
   const { text, words, isQuestion } = request
+  // "Approve that, but not her check-ins" is theirs to decide, and nobody else's
+  if (/^(?:please |pls )?(?:approve|accept|reject|decline)(?!\p{L})/iu.test(text)) return false
   if (isQuestion || words.some(asks)) return true
   const [{ skill, chance = 0 } = {}] = likelySkillsFor(index, request)
   const isMeant = skill?.name === WHOM_TO_ASK

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
+import { openStaffedCompany, runVexo, type StaffedCompany, trySkill } from '../../testing'
 
 let company: StaffedCompany
 beforeAll(() => {
@@ -12,6 +12,14 @@ const say = (who: string, channelId: string, body: string, mentions: string[] = 
     ...{ channelId, body, clientId: `${who}-${body.length}`, mentions, files: [], secs: {}, dims: {} },
     ...{ cards: [], quoteId: null, parentId: parentId ?? null, alsoChannel: false },
   })
+
+test.each(['ami kal 1 ghonta deri korbo', 'আমি কাল এক ঘণ্টা দেরি করব', 'kal ami 2 ghonta age berobo'])(
+  '“%s” is for their manager, and asks nothing about yesterday',
+  async text => {
+    const { events } = await runVexo(company, 'rafi', text)
+    expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual(['Write to Tanvir'])
+  },
+)
 
 test('what was missed is told by what needs the reader, what was decided, and what matters', async () => {
   const { rafi } = company.ids

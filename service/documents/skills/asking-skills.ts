@@ -3,6 +3,7 @@ import { plural, upperFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { act, needed, skill, somebody, someDay, someText } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { askedWhen } from './asked-when'
 import { learnsPay } from './learns-pay'
 import { isCalled, kindCalled, PAPER, PAPERS_CALLED, tellingWords } from './papers-called'
 
@@ -121,6 +122,7 @@ const ofPerson = skill({
     '{who} এর কাগজপত্র কি সব জমা আছে?',
     'আমার কোন কোন কাগজ অফিসে আছে?',
   ],
+  next: askedWhen,
   takes: { who: somebody('whose; without it, their own') },
   async run(work, { who = work.me }) {
     const isOwn = who.id === work.me.id

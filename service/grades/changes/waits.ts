@@ -24,10 +24,12 @@ export const waits: Module['waits'] = {
         const changes = call.records(GradeChanges).find({ proposal: id, status: 'pending' })
         const ids = changes.map(change => change.id)
         const [only = '', ...others] = ids
+        const from = changes[0]?.effective
         return {
           title: proposalInFull(call, proposal, changes),
           sub: about ? (changes[0]?.reason ?? '') : '',
           since: at,
+          ...(from && { about: { start: from, end: from } }),
           from: { id: by, name: nameOf(by) },
           page: about ? 'people.profile' : 'people.grades',
           params: (about ? { id: about, part: 'grade' } : { changes: '1' }) as Record<string, string>,

@@ -5,17 +5,7 @@ import type { LeadsBoot } from '../../../model/leads/methods'
 import { plural, pluralWord } from '../../../model/words'
 import { seenIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
-import {
-  act,
-  needed,
-  oneOf,
-  skill,
-  somebody,
-  someDay,
-  someDays,
-  someForm,
-  someName,
-} from '../../kernel/skill'
+import { act, needed, skill, somebody, someDay, someDays, someForm, someName } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
 import { callTime, DAY_AND_TIME } from './call-time'
 import { oneLead, openLeads, ownerOf, someHeat, withFirm } from './find-lead'
@@ -152,6 +142,19 @@ function dueWords({ doBy, demoAt, callsMade }: Lead, today: string, sales: Leads
   return `${what}${then}${clock}${callsMade ? '' : ', never called'}`
 }
 
+/** "Which leads did nobody call?", "kon lead ke keu call kore nai"; not "for a long time", which others were called before */
+const NEVER_CALLED = new RegExp(
+  [
+    '(?<![\\p{L}\\p{M}])(?<!(?:onek ?din|অনেক ?দিন).*)(?!.* (?:long|lately|recently|while)(?!\\p{L}))',
+    '(?:never|yet|ever|ekhono|ekbaro|এখনো|এখনও|একবারও',
+    "|(?:no(?:body| ?one)|not|[a-z]+n['’]?t)(?= (?:\\S+ ){0,3}?(?:call|phone|rung|ring|contact))",
+    '|(?<=(?:call|phone|কল|ফোন) (?:\\S+ ){0,2})[\\p{L}\\p{M}]*(?:nai|ni|নাই|নি))(?![\\p{L}\\p{M}])',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
+
 const quietLeads = skill({
   name: 'leads_quiet',
   title: 'Look which leads nobody has called for long',
@@ -174,14 +177,12 @@ const quietLeads = skill({
   ],
   takes: {
     since: someDays('from when on nobody called; without it, the last seven days'),
-    kind: oneOf('only those that nobody ever called', {
-      never: ['never', 'yet', 'ever', 'nobody called', 'ekhono', 'ekbaro', 'এখনো', 'এখনও', 'একবারও'],
-    }),
+    never: someForm('only for those that nobody ever called, in their words, such as “never”', NEVER_CALLED),
     who: somebody('whose; without it, all whom they see'),
   },
-  async run(work, { since, kind, who }) {
+  async run(work, { since, never, who }) {
     // "nobody called since Monday" isn't never
-    const isNever = kind === 'never' && !since
+    const isNever = never !== undefined && !since
     const { leads, me, next } = await openLeads(work)
     const from = since ? beginOf(since, work.today) : addDays(work.today, -7)
     // "not this week" holds for whoever came yesterday as well, "not for a week" doesn't

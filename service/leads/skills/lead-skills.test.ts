@@ -50,7 +50,7 @@ test('a lead gets a note, a meeting and another seller, and shows until somebody
     business: 'Bengal Catering',
     owner: '',
   })
-  const never = await trySkill(company, 'ayesha', 'leads_quiet', { kind: 'never' })
+  const never = await trySkill(company, 'ayesha', 'leads_quiet', { never: 'never' })
   expect(never?.text).toMatch(/Rokhsana.* \(Bengal Catering\), nobody has it yet: never called/)
 })
 
@@ -64,7 +64,7 @@ test('a call that somebody tells of is logged, and why they said no is asked', a
   await log({ outcome: 'no answer' })
   const since = { from: '2026-12-03', to: '2026-12-03', label: 'since Thursday' }
   company.clock.now = new Date('2026-12-05T04:00:00Z')
-  const quiet = await trySkill(company, 'ayesha', 'leads_quiet', { since, kind: 'never' })
+  const quiet = await trySkill(company, 'ayesha', 'leads_quiet', { since, never: 'never' })
   expect(quiet?.text).toMatch(/since Thu 3 Dec:\n.*last called on Tue 1 Dec/)
   company.clock.now = new Date('2026-12-01T04:00:00Z')
   expect(await lead()).toMatchObject({ callsMade: 1, lastOutcome: '✕ No answer' })
@@ -76,6 +76,21 @@ test('a call that somebody tells of is logged, and why they said no is asked', a
   await expect(log({ outcome: 'not interested' })).rejects.toThrow('Why did they say no?')
   await log({ outcome: 'not interested', reason: 'price too high' })
   expect(await lead()).toMatchObject({ callsMade: 3, closed: true, lost: 'Price too high' })
+})
+
+test.each([
+  'which leads did nobody call?',
+  'which leads weren’t called?',
+  'kon lead gula keu call kore nai?',
+  'কোন লিডকে কল করা হয়নি?',
+  'kon lead e onek din call kora hoy nai?',
+])('“%s” is about those that nobody ever called, unless others are meant', async text => {
+  const { rpc } = company.as('ayesha')
+  await rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })
+  const { reply } = await runVexo(company, 'ayesha', text)
+  expect(reply.text).toMatch(
+    text.includes('onek') ? /^Every open lead was called since/ : /Noor Fashion.*never called/,
+  )
 })
 
 test('whoever logs a call names a lead, and then what came of the call', async () => {

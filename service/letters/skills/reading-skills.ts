@@ -2,7 +2,7 @@ import { dayOfMoment, longDayText, shortDate } from '../../../model/dates'
 import type { SendRecipient } from '../../../model/letters/sending'
 import { LONGEST_PAGE } from '../../../model/page'
 import { plural } from '../../../model/words'
-import { PAPERS_CALLED } from '../../documents'
+import { askedWhen, PAPERS_CALLED } from '../../documents'
 import { pointsOf } from '../../kernel/points'
 import {
   act,
@@ -169,11 +169,18 @@ const asked = skill({
     'Show the requests for letters',
     'কে কে চিঠি চেয়েছে?',
     'কে কে সার্টিফিকেটের আবেদন করেছে?',
+    'Did {who} ask for a letter?',
+    '{who} কি চিঠি চেয়েছে?',
   ],
-  takes: {},
-  async run(work) {
-    const { items, total = 0 } = await work.ask('waits.list', 'docs.request', { limit: 20 })
+  next: askedWhen,
+  takes: { who: somebody('who asked for it; without it, everybody') },
+  async run(work, { who }) {
     const page = work.link('Company documents', 'docs.sent')
+    const all = await work.ask('waits.list', 'docs.request', { limit: who ? LONGEST_PAGE : 20 })
+    const items = all.items.filter(({ from }) => !who || from?.id === who.id)
+    const total = who ? items.length : (all.total ?? 0)
+    if (!items.length && who)
+      return { text: `No letter that ${who.name} asked for waits for an answer: see ${page}.` }
     if (!items.length) return { text: `Nobody waits for a letter that they asked for: see ${page}.` }
     return {
       text: [
@@ -204,6 +211,7 @@ const sent = skill({
     '{when} কোন কোন চিঠি পাঠিয়েছি?',
     '{who} কে কী কী চিঠি দেওয়া হয়েছে?',
   ],
+  next: askedWhen,
   takes: {
     when: someDays('the days; without it, the latest'),
     who: somebody('to whom; without it, all'),

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { People } from '../../people'
-import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
+import { openStaffedCompany, runVexo, type StaffedCompany, trySkill } from '../../testing'
 import { ownLetterSkills } from './own-letter-skills'
 
 let company: StaffedCompany
@@ -18,6 +18,18 @@ test('a letter is asked for by its name, once, and any other in their own words'
   const { requests } = await company.as('rafi').rpc('docs.request.mine')
   const open = (await trySkill(company, 'farhana', 'letters_asked'))?.text
   expect(open).toMatch(/^2 requests for a letter wait(.|\n)*Rafi Islam/)
+  // others ask for leave
+  for (const [first, next] of [
+    ['Which papers of Rafi do we have?', 'when did he ask?'],
+    ['rafi ki letter chaise?', 'kobe chaise?'],
+    ['রাফি কি চিঠি চেয়েছে?', 'কবে চেয়েছে?'],
+  ] as const) {
+    const { thread } = await runVexo(company, 'farhana', first)
+    const { reply } = await runVexo(company, 'farhana', { thread, text: next })
+    expect(reply.text, first).toMatch(/Rafi Islam asks for .*, since \d+ \w+/)
+  }
+  const lipi = { who: { id: company.ids.lipi, name: 'Lipi Akter' } }
+  expect((await trySkill(company, 'farhana', 'letters_asked', lipi))?.text).toMatch(/^No letter that Lipi/)
   expect(requests.map(({ template, details, note }) => [template, details.what ?? '', note]).sort()).toEqual([
     ['custom', 'a letter for my landlord', ''],
     ['employment', '', 'a visa'],

@@ -87,6 +87,7 @@ export const waits = {
         const record = seenRequest(call, request)
         return {
           ...{ title: `${record.by} asks to ${wishOf(record)}`, sub: record.memo, record },
+          about: { start: record.date, end: record.date },
           ...{ since: request.at, from: { id: request.by, name: nameOf(request.by) } },
           ...{ page: 'time.approvals', params: {} },
         }

@@ -153,6 +153,11 @@ test('a debt is owed by whoever has it', async () => {
       { ...line, account_id: '2010', dc: 'C', party_id },
     ],
   })
+  // asked for in December, and about November
+  const november = { when: { from: '2026-11-01', to: '2026-11-30', label: 'in November' } }
+  expect((await trySkill(company, 'farhana', 'approvals_approve', november))?.text).toContain(
+    '৳900 in November',
+  )
   const [item] = (await company.as('farhana').rpc('waits.list', 'money.approval', {})).items
   await company.as('farhana').rpc('acc.manual.approve', item?.id ?? '')
   expect(await answer('money_party', { party: 'Konabari' })).toMatch(

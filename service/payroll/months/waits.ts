@@ -1,4 +1,4 @@
-import { monthYear } from '../../../model/dates'
+import { monthEnd, monthYear } from '../../../model/dates'
 import type { Module } from '../../kernel/module'
 import { waitsIn } from '../../kernel/waits'
 import { everyone } from '../../people'
@@ -18,6 +18,7 @@ export const waits: Module['waits'] = {
         title: `${nameOf(asked.by)} asks you to approve the salaries of ${monthYear(month)}`,
         sub: '',
         since: asked.at,
+        about: { start: `${month}-01`, end: monthEnd(`${month}-01`) },
         from: { id: asked.by, name: nameOf(asked.by) },
         page: 'compliance.salary',
         params: { view: 'month', m: month },

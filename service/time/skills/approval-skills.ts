@@ -209,7 +209,9 @@ const approve = skill({
       )
     const chosen = found.items.filter(({ title }) => title === which)
     const { items, total } = chosen.length ? { items: chosen, total: chosen.length } : found
-    if (total > 1 && !chosen.length && which !== ALL_OF_THEM && !all && !about && !when)
+    // "the January one" may be leave or a raise
+    const isOfOneKind = about || (when && new Set(items.map(({ sort }) => sort)).size === 1)
+    if (total > 1 && !chosen.length && which !== ALL_OF_THEM && !all && !isOfOneKind)
       throw new Unclear('which', {
         question: 'Which of these do you want approved?',
         options: [...items.slice(0, MOST_OFFERED).map(({ title }) => title), ALL_OF_THEM].map(label => ({
@@ -395,17 +397,24 @@ export async function waitingItems(
   const isMeant = (id = '') => (!person && !group) || id === person || group?.has(id)
   // somebody's promotion is proposed by others
   const theirs = items.filter(
-    item =>
-      (isMeant(item.from?.id) || (item.page === 'people.profile' && isMeant(item.params.id))) &&
-      (!when || isOn(when)(daysOf(item))),
+    item => isMeant(item.from?.id) || (item.page === 'people.profile' && isMeant(item.params.id)),
   )
-  return { items: theirs, total: theirs.length }
+  const then = when ? theirs.filter(item => isOn(when)(daysOf(item))) : theirs
+  // what was asked yesterday may be about October
+  const found = then.length || !when ? then : theirs.filter(item => item.about && isOn(when)(askedOn(item)))
+  return { items: found, total: found.length }
 }
 
 /** What is about no day was asked on one. */
-function daysOf({ record, since }: WaitingItem) {
+function daysOf(item: WaitingItem) {
+  const { record, about } = item
+  if (about) return about
   if (record && 'start' in record) return record
-  const day = record && 'day' in record ? record.day : todayBd(new Date(since))
+  return record && 'day' in record ? { start: record.day, end: record.day } : askedOn(item)
+}
+
+function askedOn({ since }: WaitingItem) {
+  const day = todayBd(new Date(since))
   return { start: day, end: day }
 }
 
