@@ -178,6 +178,23 @@ test.each<[string, string, ...string[]]>([
   ],
   ['rafi', 'i am sick today, tell tanvir', 'Write to Tanvir | I am sick today.'],
   [
+    'rafi',
+    'im sick and cant come tomorrow, pls tell tanvir',
+    'Ask for 1 day of sick leave | im sick',
+    "Write to Tanvir | I'm sick and can't come tomorrow.",
+  ],
+  [
+    'rafi',
+    'আমি কাল অসুস্থ, আসতে পারব না, তানভীর ভাইকে জানায় দেন',
+    'Ask for 1 day of sick leave | অসুস্থ',
+    'Write to Tanvir | আমি কাল অসুস্থ, আসতে পারব না।',
+  ],
+  [
+    'rafi',
+    "i can't come to the meeting tomorrow, tell tanvir",
+    "Write to Tanvir | I can't come to the meeting tomorrow.",
+  ],
+  [
     'tanvir',
     'rafi forgot to check out yesterday, tell him',
     'Write to Rafi | Forgot to check out yesterday.',

@@ -29,8 +29,9 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
   if (told) return { text: `${tells} ${told} ${message}`, before: why }
   const { before = '', whom = '' } = (AT_END.exec(text) ?? AT_END_IN_BANGLA.exec(text))?.groups ?? {}
   const words = whom.split(' ')
+  const [gap = ' '] = /^[\s,.;!।]+/.exec(text.slice(before.length)) ?? []
   for (const place of words.keys()) {
-    const what = [before, ...words.slice(0, place)].join(' ').replace(/[\s,.;!।]+$/, '')
+    const what = (before + gap + words.slice(0, place).join(' ')).replace(/[\s,.;!।]+$/, '')
     const who = calledSo(call, words.slice(place).join(' '), what)
     // "tell Tanvir, Nusrat" tells both
     const isToOthers = place > 0 && peopleNamed(call, words[place - 1] ?? '').people.length > 0
@@ -185,7 +186,7 @@ const AT_END = new RegExp(
 )
 
 const AT_END_IN_BANGLA = new RegExp(
-  `${BEFORE}${WHOM} ?(?:ke|k|re|কে|রে) (?:(?:eta|ektu|এটা|একটু) )?(?:janao|janan|janaben|jan[aiy]+e? d\\w+|bolo|bolen|bole d\\w+|জানাও|জানান|জানিয়ে দ\\S+|বলো|বলেন|বলুন|বলে দ\\S+)[\\s.!।]*$`.normalize(
+  `${BEFORE}${WHOM} ?(?:ke|k|re|কে|রে) (?:(?:eta|ektu|এটা|একটু) )?(?:janao|janan|janaben|jan[aiy]+e? d\\w+|bolo|bolen|bolben|(?:bole|boila) d\\w+|জানাও|জানান|জানাবেন|জানা?(?:িয়ে|য়ে?|ইয়া) দ\\S+|বলো|বলেন|বলুন|বলবেন|ব(?:লে|ইলা) দ\\S+)[\\s.!।]*$`.normalize(
     'NFKC',
   ),
   'iu',

@@ -227,7 +227,9 @@ function notOfAsker({ call, turn, index, request }: Thinking, uses: Use[]) {
   if (uses.length < 2 || !request.people.length || isAboutMe(request)) return uses
   const isOwn = ({ skill: name, values }: Use) =>
     !values.who &&
-    turn.skills.some(skill => skill.name === name && index.isForAsker(skill) && !changes(call, skill))
+    turn.skills.some(
+      skill => skill.name === name && index.isForAsker(skill) && !skill.guides && !changes(call, skill),
+    )
   return uses.every(isOwn) ? uses : uses.filter(use => !isOwn(use))
 }
 

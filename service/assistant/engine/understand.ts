@@ -665,6 +665,17 @@ function withWishBefore({ call, turn, index, request, asIf }: Thinking): Use[] {
   const wish = request.before ? asIf(request.before) : undefined
   if (!wish) return []
   const { text, words } = wish.request
+  // "Can't come tomorrow, tell Nusrat": where that alone prepares something, telling somebody doesn't take its place
+  const prepared = turn.skills.flatMap(skill => {
+    const values = skill.guides && skill.hears?.(text)
+    const isDated = values && slotsOf(skill).some(([name, { kind }]) => isTime(kind) && values[name])
+    return isDated ? [toUse(skill, values)] : []
+  })
+  if (prepared[0]) {
+    const [reader] = request.people
+    const letter = reader ? `message ${reader.text}: ${request.before}` : request.text
+    return [prepared[0], ...understand(asIf(letter))]
+  }
   const isOnlyTold = words.some(({ isPast }) => isPast) || TELLS_HOW_IT_IS.test(text)
   if (isOnlyTold || !(wantsItDone(index, wish.request) || DECIDES.test(text))) return []
   const understood = understand(wish)

@@ -103,6 +103,9 @@ test.each([
   ['kal jor chilo, ashte parbo na', 'Tue 1 Dec', 'Sick leave'],
   ['কাল আমার জ্বর, আসতে পারবো না, ছুটি লাগবে', 'Wed 2 Dec', 'Sick leave'],
   ['kal casual leave dao', 'Wed 2 Dec', 'Casual leave'],
+  ['আমি আগামীকাল অসুস্থ, আসতে পারব না', 'Wed 2 Dec', 'Sick leave'],
+  ['ami kal oshustho, ashte parbo na', 'Wed 2 Dec', 'Sick leave'],
+  ['i am sick tomorrow, cant come', 'Wed 2 Dec', 'Sick leave'],
   // whoever stays with a child isn't ill
   ['কাল আমার ছেলের জ্বর, আসতে পারব না, ছুটি লাগবে > casual', 'Wed 2 Dec', 'Casual leave'],
   ['কাল আমার ছেলের পরীক্ষা, দুপুরের পর হাফ বেলা ছুটি লাগবে > casual', 'Wed 2 Dec, second half', 'Casual leave'],

@@ -19,7 +19,7 @@ import { askForLeave, justAskedFor } from './leave-skills'
 import { toOtherDays } from './move-leave-skill'
 import { daysKept, oneLeave } from './one-leave'
 import { nextDayOff } from './person-day-skills'
-import { NAMES_DAYS, NEXT_CLAUSE, reasonBehind, reasonIn, withoutToday } from './reasons'
+import { dayBeside, NAMES_DAYS, NEXT_CLAUSE, reasonBehind, reasonIn, WAS, withoutToday } from './reasons'
 import { KINDS_IN_SHORT, kindIn, USUAL_KINDS } from './usual-kinds'
 import { whoAnswers } from './who-answers'
 
@@ -151,13 +151,14 @@ const cannotCome = skill({
     const { on, first, before, after, then } = CANNOT_COME.exec(text)?.groups ?? {}
     // "kal jor chilo, aste parbo na" is about today
     const isThen = on && first && !WAS.test(first) && !NAMES_DAYS.test(first)
-    const when = before ?? after ?? (isThen ? on : undefined)
+    const when = before ?? after ?? (isThen ? on : undefined) ?? dayBeside(first ?? then)
     const [, day, until = day] = LEAVE_UNTIL.exec(text) ?? []
     // "I can't come to the meeting", "aste parbo na, kal porikkha"
     const isOther = when
       ? !NAMES_DAYS.test(when)
       : !until && NAMES_DAYS.test(withoutToday(first ?? then ?? ''))
     if (!CANNOT_COME.test(text) || isOther) return illAndOff(text)
+    if (TOLD_TO_OTHERS.test(first ?? '')) return undefined
     const reason = reasonIn(isThen ? text.slice(text.indexOf(first)) : text)
     const usual = kindIn(text)
     return {
@@ -203,7 +204,9 @@ const GOES_HOME_IN_BANGLA = new RegExp(
   'iu',
 )
 
-const WAS = /(?:chh?il[oa]m?|ছিল\S*|was|had)$/iu
+/** "Tell Nusrat I'm sick, can't come", "nusrat apa ke bolen, ami kal asbo na": what she is to read */
+const TOLD_TO_OTHERS =
+  /^(?:(?:please|pls|plz) )?(?:tell|inform|message|text|let|ask|write) |(?:ke|re|কে|রে) (?:bol|jana|likh|বল|জানা|লিখ)[\p{L}\p{M}]*/iu
 
 const IS_ILL = new RegExp(
   `(?<![\\p{L}\\p{M}])(?:${ILLNESS.join('|')})(?![\\p{L}\\p{M}])`.normalize('NFKC'),
@@ -222,7 +225,7 @@ const OF_FAMILY = new RegExp(
 
 /** "Kal theke 2 din", "ei soptahe", "রবিবার পর্যন্ত" */
 const DAY_WORD = `(?:${[
-  '(?:aa?j|kal|আজ|কাল)(?:ke|কে)?|porshu|পরশু|\\S+(?:bar|বার)(?:e|ে)?|[\\d০-৯]{1,2}',
+  '(?:aa?j|(?:agami)?kal|আজ|(?:আগামী)?কাল)(?:ke|কে)?|porshu|পরশু|\\S+(?:bar|বার)(?:e|ে)?|[\\d০-৯]{1,2}',
   'ei|agami|এই|আগামী|sh?optah?o?e?|সপ্তাহে?|mash?e?|মাসে?|theke|থেকে|porjonto|পর্যন্ত|ar|o|আর|ও',
   '(?:tarikh|তারিখ)(?:e|ে)?|(?:\\S{1,4} )?(?:din|দিন)',
 ].join('|')})`
@@ -234,12 +237,12 @@ const LEAVE_UNTIL =
 /** "I can't come on Monday, my son is ill", "ছেলে অসুস্থ, কাল আসতে পারব না" */
 const CANNOT_COME = new RegExp(
   [
-    '^(?:(?:sorry|sir|madam|vexo)[\\s,.]+)*(?:(?:(?<on>(?:aa?j|kal|আজ|কাল)(?:ke|কে)?|porshu|পরশু) (?!theke |থেকে ))?(?<first>[^,.?!।]{3,80})[,.।]\\s*)?(?:ami |আমি )?',
+    '^(?:(?:sorry|sir|madam|vexo)[\\s,.]+)*(?:(?:(?<on>(?:aa?j|(?:agami ?)?kal|আজ|(?:আগামী ?)?কাল)(?:ke|কে)?|porshu|পরশু) (?!theke |থেকে ))?(?<first>[^,.?!।]{3,80})[,.।]\\s*)?(?:ami |আমি )?',
     `(?:(?<before>${DAY_WORD}(?: ${DAY_WORD}){0,6}) )?(?:ami |আমি )?(?:(?:kaj|office|কাজ|অফিস) ?(?:e|ে) )?`,
     // "Hasina is sick, can't come tomorrow" is said of her
     "(?:(?:i |(?<! (?:is|are|was|has|had) .*))(?:can'?t|cannot|won'?t|will not) (?:come|make it)(?: to (?:work|the office|office))?",
     '|a(?:sh|s)te par[bv]o na|a(?:sh|s)bo na|আসতে পারবো? না|আসবো? না)',
-    '(?: (?!(?:because|as|karon|কারণ) )(?<after>[^,.?!।]{2,60}?))?',
+    '(?: (?!(?:because|as|to|karon|কারণ) )(?<after>[^,.?!।]{2,60}?))?',
     '(?:(?:[,.।]\\s*| (?=because |as |karon |কারণ ))(?:because |as |karon |কারণ )?(?<then>[^,.?!।]{2,80})(?:[,.!।][^?]*)?|[\\s,.!।]*|[,.!।].*)$',
   ]
     .join('')

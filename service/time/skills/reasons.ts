@@ -37,7 +37,15 @@ const HAS_TO = new RegExp(
   'iu',
 )
 const TODAY_BESIDE =
-  /^(?:(?:ami|amar|আমি|আমার) )?(?:a?aj(?:ke)?|ka?l(?:ke)?|আজ(?:কে)?|কাল(?:কে)?|today|tomorrow) |,? (?:a?aj(?:ke)?|আজ(?:কে)?|today|tomorrow)$/iu
+  /^(?:(?:ami|amar|আমি|আমার) )?((?:a?aj|(?:agami ?)?ka?l)(?:ke)?|(?:আজ|(?:আগামী ?)?কাল)(?:কে)?|today|tomorrow) |,? (a?aj(?:ke)?|আজ(?:কে)?|today|tomorrow|tmrw)$/iu
+
+/** "Ami kal oshustho, ashte parbo na", "I am sick tomorrow, can't come": they are away then, unless that is over */
+export const dayBeside = (clause = '') =>
+  withoutToday(clause) === clause || WAS.test(clause)
+    ? undefined
+    : TODAY_BESIDE.exec(clause)?.slice(1).find(Boolean)
+
+export const WAS = /(?:chh?il[oa]m?|ছিল\S*)$|(?<!\p{L})(?:was|had)(?!\p{L})/iu
 
 const IS_SICK = /^(?:sick|ill|unwell)$/i
 
@@ -54,7 +62,7 @@ export const NAMES_DAYS = new RegExp(
   [
     '\\S(?:bar|বার)(?![\\p{L}\\p{M}])',
     `(?<![\\p{L}\\p{M}])(?:${[
-      'theke|থেকে|aj|ajke|আজ|আজকে|kal|kalke|কাল|কালকে|porshu|পরশু|tarikh|তারিখ|sh?optah?o?|সপ্তাহ',
+      'theke|থেকে|aj|ajke|আজ|আজকে|(?:agami)?kal(?:ke)?|(?:আগামী)?কাল(?:কে)?|porshu|পরশু|tarikh|তারিখ|sh?optah?o?|সপ্তাহ',
       '(?:to|sun|mon|tues|wednes|thurs|fri|satur)day|tomorrow|tmrw|(?:this|next) week',
       `\\d{1,2}(?:st|nd|rd|th)|\\d{1,2} ${MONTH}|${MONTH} \\d{1,2}`,
     ].join('|')})(?![\\p{L}\\p{M}])`,
@@ -72,6 +80,8 @@ export const NEXT_CLAUSE = new RegExp(
   [
     `(?<=a(?:sh|s)(?:te par[bv]|b)o na|আস(?:তে পার)?বো? না)\\s(?![^,;.।?!]*(?:${NAMES_DAYS.source}))(?!(?:mone|kaj|office|factory|karkhana|ki|মনে|কাজ|অফিস|ফ্যাক্টরি|কারখানা|কি)[\\p{L}\\p{M}]*(?:\\s|$))(?=\\S)`,
     "(?<=(?:can'?t|cannot|won'?t|not) (?:come|make it)(?: [^,;.?!]{1,40})?)(?<! (?:because|as|since|coz|cuz|cause|and|but|so))\\s(?=(?:my|our) \\S+ (?:is|has|got|had|was|died) |i(?:'m| am|'ve| have| got) )",
+    // "I'm sick and can't come"
+    "\\s(?:and|so|n)\\s(?=(?:i )?(?:can'?t|cannot|won'?t) (?:come|make it))",
     // "… bacchar jor chuti lagbe"
     '(?<=(?:jw?or|[ao]sh?ustho|b[aey]*tha|জ্বর|অসুস্থ|ব্যথা))\\s(?=(?:chh?uti|ছুটি)(?![\\p{L}\\p{M}]))',
   ]
