@@ -3,7 +3,7 @@ import { sumOf } from '../../model/numbers'
 import { monthsBetween } from '../../model/periods'
 import { plural } from '../../model/words'
 import { MOST_POINTS, pointsOf } from '../kernel/points'
-import { type Group, oneOf, skill, someDays, someGroup, type Work } from '../kernel/skill'
+import { type Group, oneOf, pastDays, skill, someDays, someGroup, type Work } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
 import { allOnProbation } from '../people'
 import { whoIsIn } from '../time'
@@ -36,7 +36,7 @@ const peopleMoves = skill({
     'How many people resigned {when}?',
   ],
   takes: {
-    when: someDays('the time to count; without it, this year'),
+    when: pastDays('the time to count; without it, this year'),
     about: oneOf('what is counted', {
       left: ['left', 'leavers', 'resigned', 'attrition', 'ছেড়েছে'],
       joined: ['joined', 'hired', 'joiners', 'যোগ দিয়েছে'],

@@ -18,6 +18,23 @@ import { isCorrection } from './what-is-right'
 
 /** "And next week?", "what about Karim": the last again, with what is new. */
 export function followUp(thinking: Thinking): Use[] {
+  const uses = onLast(thinking)
+  return uses.length ? uses : onOneOfLast(thinking)
+}
+
+/** "How much does Jamuna owe us, and who is late today?", "and Nakshi Bazar?" goes on with the first of both. */
+function onOneOfLast({ call, turn, request }: Thinking): Use[] {
+  const said = turn.messages.findLast(one => one.who === 'vexo' && one.uses?.length)
+  const before = (said?.who === 'vexo' && said.uses?.slice(0, -1)) || []
+  for (const use of before.toReversed()) {
+    const skill = turn.skills.find(({ name }) => name === use.skill)
+    const uses = skill && !changes(call, skill) ? aboutAnother(skill, use, request) : []
+    if (uses.length) return uses
+  }
+  return []
+}
+
+function onLast(thinking: Thinking): Use[] {
   const { call, turn, last, index } = thinking
   const skill = lastSkill(thinking)
   if (!last || !skill || goesOnWhole(skill) || (changes(call, skill) && !isOneMore(thinking.request)))

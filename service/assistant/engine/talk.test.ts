@@ -170,8 +170,20 @@ test.each([
   ['how many came in my team yesterday and who was on leave?', / on leave in your team yesterday/i],
   ['who was on leave in my team yesterday and who was on leave today?', / on leave in your team today/i],
   ['who was on leave in my team yesterday and who is on leave?', / on leave in your team yesterday/i],
-])('“%s” asks both of the same people', async (text, told) => {
+  ['how many joined last month and how many left', /^\w+ left last month/m],
+  ['গত মাসে কয়জন নতুন জয়েন করছে আর কয়জন চাকরি ছাড়ছে?', /^\w+ left last month/m],
+])('“%s” asks both of the same people or days', async (text, told) => {
   expect((await runVexo(company, 'ayesha', text)).reply.text).toMatch(told)
+})
+
+test.each([
+  ['and whats overdue', ['money_party']],
+  ['and who is late today', ['money_party', 'attendance_late']],
+])('“how much does Nordic owe us %s”, “and Jamuna?” is about customers', async (more, skills) => {
+  const run = await runVexo(company, 'ayesha', `how much does Nordic owe us ${more}`)
+  expect(answeredBy(company, run)).toEqual(skills)
+  const next = await runVexo(company, 'ayesha', { thread: run.thread, text: 'and Jamuna?' })
+  expect(answeredBy(company, next)).toEqual(['money_party'])
 })
 
 test('what is to be compared is asked for, and not refused as something that others see', async () => {

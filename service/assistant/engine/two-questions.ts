@@ -1,5 +1,5 @@
 import type { Slot } from '../../kernel/skill'
-import { asksWhoApproves, choiceAsked } from './asked-of-it'
+import { asksWhoApproves, choiceAsked, stateAsked } from './asked-of-it'
 import { changes } from './changes'
 import { clockOf } from './company-clock'
 import type { Use } from './engine'
@@ -34,7 +34,8 @@ export async function usesForEach(thinking: Thinking, whole: Use[], usesFor: Use
       each.length === whole.length ? whole.map((use, at) => withHeld(each[at], whole[0], use)) : whole
     return held.filter(
       (use, at) =>
-        !held.slice(0, at).some(one => covers(one, use)) && !(at && isTheirTotal(each[at], held[0])),
+        !held.slice(0, at).some(one => covers(one, use)) &&
+        !(at && (isTheirTotal(each[at], held[0]) || isTheirState(each[at], held[0]))),
     )
   }
   if (isHeardAtOnce(thinking, whole[0])) return whole
@@ -48,7 +49,8 @@ export async function usesForEach(thinking: Thinking, whole: Use[], usesFor: Use
   const found = [...uses]
   let isAll = uses.length > 0
   for (const question of others) {
-    if (isAnsweredBy(question, uses[0]) || isTheirTotal(question, uses[0])) continue
+    const isToldAlready = [isAnsweredBy, isTheirTotal, isTheirState].some(isTold => isTold(question, uses[0]))
+    if (isToldAlready) continue
     const theirs = (await usesFor(question)).uses
     // "Which training do I still have, and by when must I finish it?": the second names nothing, as it is about the first
     if (uses[0] && theirs.some(use => lacksWhat(question, use))) continue
@@ -64,13 +66,12 @@ export async function usesForEach(thinking: Thinking, whole: Use[], usesFor: Use
 function withDaysAtEnd({ turn, request }: Thinking, [first, ...others]: Thinking[], uses: Use[]) {
   const [days, ...more] = request.days
   const isAtEnd = days && !more.length && !/[\p{L}\p{N}]/u.test(request.text.slice(days.end))
-  const isOver = first?.request.words.some(({ isPast }) => isPast) || tellsOfBefore(first?.request.text ?? '')
   const isNow = IS_NOW.test(others.at(-1)?.request.text ?? '')
   const [use, ...rest] = uses
   const slot = slotsOf(turn.skills.find(({ name }) => name === use?.skill)).find(
     ([, { kind }]) => kind === 'days',
   )?.[0]
-  return use && slot && !use.values[slot] && isAtEnd && isOver && !isNow
+  return use && slot && !use.values[slot] && isAtEnd && first && isOver(first.request) && !isNow
     ? [{ ...use, values: { ...use.values, [slot]: days.text } }, ...rest]
     : uses
 }
@@ -158,14 +159,19 @@ const withHeld = (question: Thinking | undefined, first: Use | undefined, use: U
 
 function heldOver({ call, turn, request }: Thinking, first: Use | undefined, { skill: name }: Use) {
   const [before, skill] = [first?.skill, name].map(one => turn.skills.find(({ name }) => name === one))
-  if (!first || !before || !skill || before.module !== skill.module) return {}
+  const isNear = before?.module === skill?.module
+  if (!first || !before || !skill) return {}
   const isOfOthers = request.people.length > 0 || request.groups.length > 0 || WHOLE.test(request.text)
   // "Who was late yesterday and who is on leave?" asks for two days
   const isToCome = (timeOf(call, turn.skills, first)?.from ?? '') > clockOf(call).today
   const isThen = before === skill || !(isToCome || IS_NOW.test(request.text))
   return Object.fromEntries(
-    slotsOf(skill).flatMap(([slot, { kind, names }]) => {
-      const isHeld = kind === 'group' || names ? !isOfOthers : isTime(kind) && isThen && !request.days.length
+    slotsOf(skill).flatMap(([slot, { kind, names, isOver: isPast }]) => {
+      const isHeld =
+        kind === 'group' || names
+          ? isNear && !isOfOthers
+          : // "How many joined last month, and how many left?"
+            isTime(kind) && isThen && !request.days.length && (isNear || isPast || isOver(request))
       // a day fits where days are asked for, and not the other way round
       const fits = (other: Slot) =>
         names
@@ -178,6 +184,8 @@ function heldOver({ call, turn, request }: Thinking, first: Use | undefined, { s
     }),
   )
 }
+
+const isOver = ({ words, text }: Request) => words.some(({ isPast }) => isPast) || tellsOfBefore(text)
 
 const IS_NOW = /(?<![\p{L}\p{M}])(?:is|are|now|will|ache|achhe|ase|ekhon|আছে|আছেন|এখন)(?![\p{L}\p{M}])/iu
 
@@ -242,6 +250,14 @@ function isTheirTotal(question: Thinking | undefined, use: Use | undefined) {
   )
 }
 const TOTAL = /(?<![\p{L}\p{M}])(?:total|gross|mot|মোট|টোটাল)(?![\p{L}\p{M}])/iu
+
+/** "How much does Nordic Knit owe us, and what's overdue?": theirs alone */
+function isTheirState(question: Thinking | undefined, use: Use | undefined) {
+  const [word, ...others] = question ? telling(question.request) : []
+  const skill = question?.turn.skills.find(({ name }) => name === use?.skill)
+  const isNamed = slotsOf(skill).some(([name, slot]) => slot.names && use?.values[name])
+  return isNamed && !others.length && stateAsked(word?.typed ?? '') !== undefined
+}
 
 /** "… and who is the latest?", "… and until when?" */
 const SAYS_NO_MORE =
