@@ -2,10 +2,11 @@ import { shortDate } from '../../model/dates'
 import { joinNames } from '../../model/names'
 import type { ListedSignRequest } from '../../model/signing/signing'
 import { normText, plural } from '../../model/words'
-import { PAPERS_CALLED, tellingWords } from '../documents'
+import { kindCalled, PAPERS_CALLED, tellingWords } from '../documents'
 import { pointsOf } from '../kernel/points'
 import { type Found, skill, somebody, someText, type Work } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
+import { unreadDocuments, whatIsUnread } from '../letters'
 import { waitingItems } from '../time'
 
 const toSign = skill({
@@ -116,6 +117,14 @@ const ownAnswer = ({ signers }: ListedSignRequest, me: string) =>
     ? 'you declined it'
     : 'you signed it'
 
+/** "The code of conduct" keeps its “of”. */
+function asNamed(called: string, words: string[]) {
+  const [first = '', last = ''] = [words[0], words.at(-1)]
+  const text = normText(called)
+  const [at, end] = [text.indexOf(first), text.lastIndexOf(last)]
+  return at < 0 || end < at ? words.join(' ') : text.slice(at, end + last.length)
+}
+
 /** "Which contracts are not signed?" */
 const namedWords = (called: string) =>
   tellingWords(called)
@@ -162,9 +171,10 @@ const stillToSign = skill({
   },
   async run(work, { who, what: called = '' }) {
     const words = namedWords(called)
-    const what = words.join(' ')
+    const what = asNamed(called, words)
+    const isNamed = ({ title }: { title: string }) => words.every(word => normText(title).includes(word))
     const { items } = await work.ask('sign.list', { group: 'asked', limit: COMPARED })
-    const named = items.filter(({ title }) => words.every(word => normText(title).includes(word)))
+    const named = items.filter(isNamed)
     const contracts = await contractsOfJoiners(work, words)
     if (who) {
       const theirs = contracts.find(({ id }) => id === who.id)
@@ -172,14 +182,23 @@ const stillToSign = skill({
     }
     const open = named.filter(({ status }) => status === 'waiting')
     const unsigned = contracts.filter(({ isSigned }) => !isSigned)
-    if (!open.length && !unsigned.length)
+    if (!open.length && !unsigned.length) {
+      // a policy is mostly sent to be read and confirmed
+      const toRead = what ? ((await whereOpen(unreadDocuments(work))) ?? []).find(isNamed) : undefined
+      if (toRead) {
+        const { text, ...found } = await whatIsUnread.run(work, { what: toRead.title })
+        return { ...found, text: `“${toRead.title}” was sent to be read, not to be signed.\n${text}` }
+      }
+      const { kinds = [] } = (await whereOpen(work.ask('documents.boot'))) ?? {}
+      const kind = what ? kindCalled(kinds, words)?.label : 'contract'
       return {
         text: `${
           what
             ? `No paper “${what}” that you asked others to sign waits for a signature.`
             : "Nobody's signature is missing on a paper that you asked others to sign."
-        } What is signed by hand I don't know: ask me who has no ${what || 'contract'} on file.`,
+        } What is signed by hand I don't know${kind ? `: ask me who has no ${kind} on file` : ''}.`,
       }
+    }
     return {
       text: [
         'These still wait for a signature:',

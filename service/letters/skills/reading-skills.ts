@@ -20,7 +20,7 @@ import { whereOpen } from '../../kernel/where-open'
 import { isCalled, LETTERS_CALLED } from './own-letter-skills'
 import { type UnreadDocument, unreadDocuments, unreadText } from './unread-documents'
 
-const whatIsUnread = skill({
+export const whatIsUnread = skill({
   name: 'documents_unread',
   title: 'Look which sent documents are unread',
   module: 'documents',
@@ -33,6 +33,7 @@ const whatIsUnread = skill({
     'কোন কাগজ এখনও সবাই পড়েনি?',
     'Who still has to confirm the {what}?',
     'Who has not confirmed the {what}?',
+    "Who hasn't acknowledged the {what}?",
     'কে কে {what} পড়েনি?',
   ],
   takes: { what: someText('the name of the document; without it, the latest ones', PAPERS_CALLED) },
