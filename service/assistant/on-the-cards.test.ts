@@ -176,6 +176,7 @@ test.each<[string, string, ...string[]]>([
     'Ask for 1 day of casual leave | None given',
     'Write to Tanvir | Kal casual chuti lagbe.',
   ],
+  ['tanvir', 'lipi apa re ekta task dao, notun needle ana', 'Add “notun needle ana” | No date'],
   ['rafi', 'i am sick today, tell tanvir', 'Write to Tanvir | I am sick today.'],
   [
     'rafi',

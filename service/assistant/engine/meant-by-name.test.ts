@@ -8,6 +8,7 @@ const NAMES = [
   'Needle safety on the line',
   'Karim & Partners',
   'Care labels in Norwegian',
+  'Production',
 ]
 
 test.each([
@@ -18,6 +19,7 @@ test.each([
   ['needle training', ['Needle safety on the line']],
   ['sewing', ['Sewing operator']],
   ['সেলাই অপারেটর', ['Sewing operator']],
+  ['প্রোডাকশন', ['Production']],
   ['merchandsier', ['Merchandiser']],
   ['নরওয়েজিয়ান কেয়ার লেবেল', ['Care labels in Norwegian']],
   ['সুই নিরাপত্তার ট্রেনিং', ['Needle safety on the line']],

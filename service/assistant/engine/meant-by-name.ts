@@ -47,8 +47,8 @@ export const isHeard = (word: Word, own: Word) =>
 
 /** মার্চেন্ডাইজার is a merchandiser, though English writes an s where a z is heard; short words need all their sounds. */
 function soundsAlike(word: Word, own: Word) {
-  const ways = [word.typed, word.stem, withSoftG(word.typed)].map(heard)
-  const others = [own.typed, own.stem, withSoftG(own.typed)].map(heard)
+  const ways = [word.typed, word.stem, asSpoken(word.typed)].map(heard)
+  const others = [own.typed, own.stem, asSpoken(own.typed)].map(heard)
   return (
     soundOf(word.typed).script !== soundOf(own.typed).script &&
     others.some(
@@ -61,8 +61,9 @@ function soundsAlike(word: Word, own: Word) {
   )
 }
 
-/** নরওয়েজিয়ান is Norwegian, and Nargis still নার্গিস. */
-const withSoftG = (word: string) => word.replaceAll(/(?<=[a-z])g(?=[eiy])/g, 'j')
+/** নরওয়েজিয়ান is Norwegian, and Nargis still নার্গিস; প্রোডাকশন is production. */
+const asSpoken = (word: string) =>
+  word.replaceAll(/(?<=[a-z])g(?=[eiy])/g, 'j').replace(/[st]ion(?=s?$)/, 'shon')
 
 const heard = (word: string) =>
   soundOf(word)

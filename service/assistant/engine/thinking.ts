@@ -157,6 +157,7 @@ const wishOf = ({ text, task }: Asked) =>
     .trim()
     .replace(NOT_UNDERSTOOD, '')
     .replace(BEFORE_DASH, '$1: ')
+    .replace(TASK_GIVEN, '$1: ')
     .replace(AND_IN_SHORT, 'ar')
     .replace(AND_BY_SIGN, 'and ')
     .replace(HIS_IN_SHORT, 'tar')
@@ -189,6 +190,10 @@ const OF_BUTTONS =
 /** "বুঝিনি, কাল কে ছুটিতে": the last answer was no help, so they ask again. */
 const NOT_UNDERSTOOD =
   /^(?:(?:ami )?(?:kichu )?bujh(?:i|lam) ?(?:nai|ni|na)|(?:আমি )?(?:কিছু )?(?:বুঝি ?নি|বুঝি নাই|বুঝলাম না)|i (?:don'?t|didn'?t) (?:understand|get it))[\s,.।!]+(?=\S)/iu
+
+/** "Rafiqul bhai re ekta task dao, generator er quotation ana": the order is no part of what is to be done. */
+const TASK_GIVEN =
+  /((?<![\p{L}\p{M}])(?:task|টাস্ক)) (?:d(?:ao|aw|en|in|io|iyen)|add kor(?:o|en|un)|দাও|দেন|দিন)(?:\s*[,:;।–-]+\s*| je | যে )(?=\S)/iu
 
 /** "Make a task for Priya - send the swatches": before what is to be written down, a dash is a colon. */
 const BEFORE_DASH = new RegExp(

@@ -114,6 +114,7 @@ const whoIsLate = skill({
     '{when} কে কে দেরিতে এসেছে?',
     'Who still comes in after the bell {when}?',
     '{when} কার কার দেরি হয়েছে?',
+    '{when} কার কার লেট হইছে?',
     'Was anybody late {when}?',
     'Who came after nine {when}?',
     '{when} কে লেট?',
