@@ -120,10 +120,12 @@ export function withOtherChoice(thinking: Thinking): Use[] {
   return []
 }
 
-/** "How many are absent in Sewing?", "ke ke?": the last again, where it lists them by name. */
+/** "How many are absent in Sewing?", "ke ke?": the last again, where it lists them by name. So is "what time?", where it tells one. */
 export function namedAgain(thinking: Thinking): Use | undefined {
   const { call, turn, request } = thinking
   const before = justLookedUp(thinking)
+  if (before && WHAT_TIME.test(request.text) && /\d:\d\d/.test(told(turn)))
+    return toUse(before.skill, before.values)
   if (!before || !asksForNames(request.text)) return undefined
   // “nobody” tells who it was as well
   const isTold = peopleListed(call, turn).length || NOBODY.test(told(turn))
@@ -132,6 +134,13 @@ export function namedAgain(thinking: Thinking): Use | undefined {
 
 const told = ({ messages }: Turn) => messages.findLast(({ who }) => who === 'skill')?.text ?? ''
 const NOBODY = /^(?:nobody|none)\b/i
+
+const WHAT_TIME = new RegExp(
+  '^(?:(?:and|so|ar|আর) )?(?:at )?(?:what time|when exactly|(?:koy|koto|ko)t[ae]r? ?(?:y|te|shomoy|somoy)?|kokhon|(?:কয়|কত)টায়|কখন)[^\\p{L}\\p{M}]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 export const asksForNames = (text: string) => WHO_THEY_ARE.test(text.normalize('NFKC'))
 

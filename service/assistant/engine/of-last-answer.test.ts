@@ -60,6 +60,9 @@ test.each([
   ['ayesha', ['Rafi er under e ke ke kaj kore', 'ar tar manager er?'], /to Tanvir Ahmed:/],
   ['ayesha', ["Rafi's leave balance", 'and her manager?'], /manager is/],
   ['ayesha', [ON_LEAVE, 'and on Sunday?', 'who?'], /^Nobody whose leave/],
+  // “left” is over, and so on that day
+  ['ayesha', ['who was absent yesterday', 'who left early', 'who was late'], /30 Nov/],
+  ['ayesha', ['who was late on 25 november', 'who forgot to check out'], /25 Nov/],
   // what was only asked back changes nothing of that
   [
     'ayesha',

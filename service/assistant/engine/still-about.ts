@@ -134,7 +134,8 @@ function whenBefore(thinking: Thinking, skill: Skill, { values }: Use) {
   const times = timesOf(skill)
   const isNamed = request.days.length > 0 || times.some(([name]) => values[name])
   if (!time || isNamed || !isNextOfKind(thinking, skill)) return {}
-  const isPast = tellsOfBefore(request.text) || request.words.some(word => word.isPast)
+  const isPast =
+    tellsOfBefore(request.text) || request.words.some(word => word.isPast || LEFT.has(word.typed))
   const tellsOfNow = times.some(([, { orNow }]) => orNow)
   // "which customers haven't paid us yet?" isn't about the month of the profit above
   if (tellsOfNow && YET.test(request.text)) return {}
@@ -146,12 +147,16 @@ function whenBefore(thinking: Thinking, skill: Skill, { values }: Use) {
   const days = timeOf(call, thinking.turn.skills, thinking.last)
   const isToCome = days && days.from > clock.today
   if (!days || (isPast ? isToCome : isNow || !goesOn)) return {}
-  const isMonth = daysBetween(days.from, days.to) < 31
+  const length = daysBetween(days.from, days.to) + 1
+  const isHeld = { days: true, month: length <= 31, day: length === 1 }
   const slot = times.find(
-    ([, { kind, isOver }]) => (isMonth || kind === 'days') && !(isOver && isToCome),
+    ([, { kind, isOver }]) => isHeld[kind as keyof typeof isHeld] && !(isOver && isToCome),
   )?.[0]
   return slot ? { [slot]: time } : {}
 }
+
+/** "Who was absent yesterday?", "who left early?": then as well, though leave may be left. */
+const LEFT = new Set(['left', 'forgot', 'missed'])
 
 /** "How many times?", "koto din?" of what was just told */
 const HOW_OFTEN = new RegExp(
