@@ -30,6 +30,7 @@ export {
   DEPARTMENTS_CALLED,
   departmentCalled,
   isWorkOf,
+  JOBS_IN_BANGLA,
   JOINED_ENDING,
   KINDS_OF_WORK,
   whoDoes,

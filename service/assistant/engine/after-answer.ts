@@ -16,6 +16,7 @@ import { remindedBefore } from './reminded-before'
 import { ofAskerAsWell, ofSomebodyElse } from './somebody-elses'
 import { ofTheirTeam } from './their-team'
 import type { Found, Thinking, UsesFor } from './thinking'
+import { toldOtherwise } from './told-otherwise'
 
 /**
  * What only the last answer makes sense of, such as “the biggest one?”, “and mine?” or “how many of them were late?”: its answer, or
@@ -27,6 +28,8 @@ export async function answerAfterAnswer(
 ): Promise<Piece[] | (Found & { thinking: Thinking }) | undefined> {
   const other = askedOfOther(thinking)
   if (other) return { thinking: other, ...(await usesFor(other)) }
+  const otherwise = toldOtherwise(thinking)
+  if (otherwise) return [otherwise]
   const text =
     mostOfThose(thinking) ?? totalOfThose(thinking) ?? amongThose(thinking) ?? theirsAmongThose(thinking)
   if (text) return [{ text }]

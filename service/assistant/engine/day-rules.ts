@@ -206,7 +206,7 @@ const NEAR: [called: string, days: number, label: string][] = [
   ['day after tomorrow|agami ?p[ao]rsh?u|আগামী ?পরশু', 2, 'the day after tomorrow'],
   ['day before yesterday|g[ao]to ?p[ao]rsh?u|গত ?পরশু', -2, 'the day before yesterday'],
   [
-    "(?:yesterday|ye?s?t[a-z]{0,4}da?y|yday|yest)(?:'?s)?|g[ao]to ?kal(?:ker?)?|গত ?কাল(?:কে|কের)?",
+    "(?:yesterday|ye?s?t[a-z]{0,4}da?y|yday|yest)(?:'?s)?|g[ao]to ?kal(?:ker?|er)?|গত ?কাল(?:কে|কের|ের)?",
     -1,
     'yesterday',
   ],
@@ -216,7 +216,7 @@ const NEAR: [called: string, days: number, label: string][] = [
     'tomorrow',
   ],
   [
-    "today(?:'?s)?|tonight|this (?:morning|afternoon|evening)|tdy|2day|aa?j(?:ker?)?|আজ(?:কে|কের)?",
+    "today(?:'?s)?|tonight|this (?:morning|afternoon|evening)|tdy|2day|aa?j(?:ker?|er)?|আজ(?:কে|কের|ের)?",
     0,
     'today',
   ],
@@ -231,7 +231,7 @@ const nearDays: Rule[] = [
   ),
   {
     // in Bangla, the same word for the day before and the day after
-    phrase: words('kal(?:ker?)?|কাল(?:কে|কের)?'),
+    phrase: words('kal(?:ker?|er)?|কাল(?:কে|কের|ের)?'),
     read: clock =>
       tenseBeside(clock) === 'past'
         ? oneDay(addDays(clock.today, -1), 'yesterday')

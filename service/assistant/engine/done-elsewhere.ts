@@ -25,6 +25,19 @@ const ELSEWHERE: [wish: RegExp, answer: string][] = [
     ),
     'I sent nothing, as I write only to people who work here. If a colleague should pass it on, tell me to write that to them.',
   ],
+  // "chuti ghoshona koro" asks for none of one's own
+  [
+    new RegExp(
+      [
+        '^(?:(?:please|pls|can you|i want to) )*(?:declare|add|enter|make|mark) (?=.*\\b(?:as )?an? (?:public |company |general )?holiday\\b)(?!.*\\b(?:notice|task|note|reminder)\\b)',
+        '(?<![\\p{L}\\p{M}])(?:chh?uti|holiday|ছুটি|হলিডে) (?:ghoshona|declare|ঘোষণা|ডিক্লেয়ার) (?:kor|d|কর|দ)[\\p{L}\\p{M}]*(?: (?:d|chai|দ|চাই)[\\p{L}\\p{M}]*)?[^\\p{L}\\p{M}]*$',
+      ]
+        .join('|')
+        .normalize('NFKC'),
+      'iu',
+    ),
+    'I changed nothing. A holiday for everybody is entered on the page Holidays, by a Time admin. To tell people about it, ask me for a notice.',
+  ],
   // adds no item called “urgent”
   [
     /^(?:please )?(?:make|mark|set) .{2,80}?(?:task|item|to-?do)\b.{0,80}? (?:as |to )?(?:urgent|(?:high|normal|low)(?: priority)?)[\s.!]*$/i,

@@ -99,15 +99,17 @@ export const withoutOthers = ({ others, ...before }: Use['values'], anew: Use['v
 export function forOtherDepartment(thinking: Thinking): Use[] {
   const { call, request } = thinking
   const { text } = request
-  const before = lookedUp(thinking)
+  // "How many are away on Sunday?", "sewing theke koyjon"
+  const alone = PLACE_ALONE.exec(text)?.slice(1).find(Boolean)
+  const before = alone ? justLookedUp(thinking) : lookedUp(thinking)
   // "Who is late today?", "and in sales only?"
-  const isNarrower = IN_PLACE.test(text)
+  const isNarrower = alone || IN_PLACE.test(text)
   const slot = slotsOf(before?.skill).find(
     ([name, { kind, such }]) =>
       (before?.values[name] || isNarrower) && (kind === 'group' || such === DEPARTMENTS_CALLED),
   )?.[0]
-  if (!before || !slot || !GOES_ON.test(text)) return []
-  const other = text
+  if (!before || !slot || !(alone || GOES_ON.test(text))) return []
+  const other = (alone ? ` ${alone}` : text)
     .replace(GOES_ON, '')
     .replace(/ only(?=[^\p{L}]*$)/iu, '')
     .replace(AROUND_DEPARTMENT, '')
@@ -137,10 +139,12 @@ export function withOtherChoice(thinking: Thinking): Use[] {
   return []
 }
 
-/** "How many are absent in Sewing?", "ke ke?": the last again, where it lists them by name. */
+/** "How many are absent in Sewing?", "ke ke?": the last again, where it lists them by name. So is "what time?" or "koto minute?", where it tells that. */
 export function namedAgain(thinking: Thinking): Use | undefined {
   const { call, turn, request } = thinking
   const before = justLookedUp(thinking)
+  if (before && DETAILS.some(([asked, answer]) => asked.test(request.text) && answer.test(told(turn))))
+    return toUse(before.skill, before.values)
   if (!before || !asksForNames(request.text)) return undefined
   // “nobody” tells who it was as well
   const isTold = peopleListed(call, turn).length || NOBODY.test(told(turn))
@@ -149,6 +153,23 @@ export function namedAgain(thinking: Thinking): Use | undefined {
 
 const told = ({ messages }: Turn) => messages.findLast(({ who }) => who === 'skill')?.text ?? ''
 const NOBODY = /^(?:nobody|none)\b/i
+
+/** What may be asked of an answer that tells it, whatever else has minutes or hours */
+const DETAILS = (
+  [
+    ['(?:at )?(?:what time|when exactly|(?:koy|koto|ko)tay?|kokhon|(?:কয়|কত)টায়|কখন)', /\d:\d\d/],
+    [
+      '(?:by )?(?:how many|kot[ao]|koy|কত|কয়) ?(?:minutes?|mins?|minit|মিনিট|hours?|ghonta|ঘণ্টা|ঘন্টা)(?: (?:late|deri|লেট|দেরি))?',
+      /\d[hm]\b/,
+    ],
+  ] as const
+).map(
+  ([asked, answer]) =>
+    [
+      new RegExp(`^(?:(?:and|so|ar|আর) )?(?:${asked})[^\\p{L}\\p{M}]*$`.normalize('NFKC'), 'iu'),
+      answer,
+    ] as const,
+)
 
 export const asksForNames = (text: string) => WHO_THEY_ARE.test(text.normalize('NFKC'))
 
@@ -159,6 +180,16 @@ const WHO_THEY_ARE = new RegExp(
     '(?:(?:tara|ora|তারা|ওরা) )?(?:ke ke|kara(?: kara)?|কে কে|কারা(?: কারা)?)',
     '(?:(?:tader|oder|তাদের|ওদের) )?(?:na+m|নাম) ?(?:gul[aoi]|গুলা|গুলো|গুলি)?(?: (?:ki|কি|কী|bol|d|dekh|likh|বল|দ|দেখ|লিখ)[\\p{L}\\p{M}]*)*',
   ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
+  'iu',
+)
+
+const PLACE_ALONE = new RegExp(
+  [
+    '^(?:(?:and|how many|who|only|just) )*(?:in|from) (?:the )?(\\S+(?: (?:department|section|line))?)(?: only)?[^\\p{L}\\p{M}]*$',
+    '^(?:(?:ar|r|আর) )?(\\S+)(?: (?:e|te|theke|থেকে)(?: (?:koy ?jon|koto ?jon|ke ke|kara|কয় ?জন|কত ?জন|কে কে|কারা))?)[^\\p{L}\\p{M}]*$',
+  ]
+    .join('|')
+    .normalize('NFKC'),
   'iu',
 )
 

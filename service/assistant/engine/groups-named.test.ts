@@ -45,6 +45,33 @@ test('a line is whoever has such work, where no department is called so', async 
   )
 })
 
+test('“my supervisors” are those whom somebody leads, and whoever leads none means their own', async () => {
+  const { nila, rafi } = company.ids
+  company.add({ name: 'Kohinoor Begum', role: 'member', jobTitle: 'Floor supervisor', managerId: nila })
+  for (const text of ['are my supervisors on leave this week', 'amar supervisorder ke ke chutite'])
+    expect((await answer('nila', text)).text).toContain('among your supervisors')
+  company.add({ name: 'Bilkis Akter', role: 'member', managerId: rafi })
+  expect((await answer('bilkis', 'is my supervisor on leave today')).text).toContain('Rafi Islam')
+  expect((await answer('nila', 'approve everything from my supervisors')).text).toMatch(
+    /^Nothing from those among your supervisors waits/,
+  )
+})
+
+test.each([
+  ['need a list of people on leave today', false],
+  ['send me the list of people who are on leave tomorrow', false],
+  ['who is on leave in people today', true],
+  ['who is on leave today in the people department', true],
+])('“%s”: whether that is the department People (%s)', async (text, isDepartment) => {
+  const { rpc } = company.as('ayesha')
+  const depts = await rpc('people.depts')
+  if (!depts.some(({ name }) => name === 'People'))
+    await rpc('people.depts.save', { name: 'People', headId: '' })
+  const { text: told } = await answer('farhana', text)
+  expect(told).toMatch(/on leave/)
+  expect(/ in People/.test(told)).toBe(isDepartment)
+})
+
 test('the salary of a department is for whoever does the salaries, not for who leads it', async () => {
   company.add({ name: 'Salma Khatun', role: 'member', jobTitle: 'Production officer' })
   company.add({ name: 'Tahmina Begum', role: 'member', jobTitle: 'Payroll officer' })

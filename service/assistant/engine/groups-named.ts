@@ -6,6 +6,7 @@ import {
   departmentCalled,
   departmentNames,
   everyone,
+  JOBS_IN_BANGLA,
   JOINED_ENDING,
   KINDS_OF_WORK,
   teamOf,
@@ -17,6 +18,8 @@ import { type Span, spanOf } from './spans'
 
 /** Where a request narrows down whom it is about: "my team", "amar line er", "in Sales", "production er", "the sewing line". */
 export function groupsIn(call: ReadCall, text: string, words: Word[]): Span[] {
+  const workers = OWN_WORKERS.exec(text)
+  if (workers && groupNamed(call, workers[0])) return [spanOf(workers[0], workers.index)]
   const own = OWN_TEAM.exec(text)
   if (own) return [spanOf(own[0], own.index)]
   const place = placesIn(text, words).find(({ word }) => groupNamed(call, word))
@@ -58,6 +61,8 @@ const placesIn = (text: string, words: Word[]) =>
       return [{ word: `${before.typed} ${typed}`, ...spanOf(text.slice(before.at, end), before.at) }]
     const behind = text.slice(end, end + NEAR)
     const [kind = ''] = PLACE.exec(behind) ?? []
+    // "a list of people late yesterday" is one of anybody, whatever department is called so
+    if (typed === 'people' && !kind && !IN_IT.test(text.slice(0, at))) return []
     const isMeant =
       kind ||
       WORKERS.test(typed) ||
@@ -93,6 +98,9 @@ function thoseNamed(call: ReadCall, names: string[]): Group | undefined {
 export function groupNamed(call: ReadCall, typed: string): Group | undefined {
   if (typed.startsWith(THOSE)) return thoseNamed(call, typed.slice(THOSE.length).split(BETWEEN_NAMES))
   const text = comparable(typed)
+  const { job, work: jobs = job } = OWN_WORKERS.exec(text)?.groups ?? {}
+  const mine = jobs && workersOf(call, /^[a-z ]+$/i.test(jobs) ? jobs.toLowerCase() : departmentCalled(jobs))
+  if (mine) return mine
   if (OWN_TEAM.test(text)) {
     const team = new Set(ownTeam(call))
     return { has: id => team.has(id), people: () => [...team], label: 'in your team' }
@@ -146,8 +154,20 @@ const wasIn = (one: Person, department: string) =>
   (normText(one.function) === normText(department) ||
     whoDoes([one], departmentCalled(department), () => undefined).length > 0)
 
+const JOBS =
+  'line (?:leader|chief)|operator|helper|cutter|inspector|supervisor|manager|driver|merchandiser|officer|guard|cleaner|accountant'
 const WORKERS =
   /^(?:operator|helper|cutter|inspector|supervisor|driver|merchandiser|officer|guard|cleaner|accountant)s$/i
+
+/** "My supervisors" are those whom somebody leads; nothing where none of them has such a job, as it may be their own then. */
+function workersOf(call: ReadCall, job: string): Group | undefined {
+  const { byId } = everyone(call)
+  const below = teamOf(call, call.me.id).flatMap(id => (id === call.me.id ? [] : (byId.get(id) ?? [])))
+  const doing = new Set(whoDoes(below, job, () => undefined).map(({ id }) => id))
+  return doing.size
+    ? { has: id => doing.has(id), people: () => [...doing], label: `among your ${job}s` }
+    : undefined
+}
 
 /** Whoever leads nobody is in a team with those who have the same manager. */
 function ownTeam(call: ReadCall) {
@@ -174,6 +194,14 @@ const OWN_TEAM = new RegExp(
   'iu',
 )
 export const isOwnTeam = (text: string) => OWN_TEAM.test(text)
+
+const OWN_WORKERS = new RegExp(
+  `(?<![\\p{L}\\p{M}])(?:${[
+    `my (?:own )?(?<job>${JOBS})s`,
+    `(?:amar|amader|আমার|আমাদের) (?<work>${JOBS}|${Object.keys(JOBS_IN_BANGLA).join('|')}) ?(?:ra|der|gul[ao]|রা|দের|গুলো|গুলা)`,
+  ].join('|')})(?:['’]|ke|er|কে|র)?(?![\\p{L}\\p{M}])`.normalize('NFKC'),
+  'iu',
+)
 
 const LEADS_TO = /(?:^|\s)(?:in|from|of|joined|left|(?:bonus(?:es)?|cost) for)\s+(?:the\s+)?$/i
 const BELONGS = /^(?:'s\b|\s+(?:er|e|te|r|এর|এ)(?![\p{L}\p{M}]))/iu

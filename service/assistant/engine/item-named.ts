@@ -167,6 +167,24 @@ const WITH_IT = [
 export const doneWithIt = (text: string) =>
   WITH_IT.map(said => said.exec(comparable(text).trim())?.groups).find(Boolean)
 
+/** "Give PRO-9 to Nusrat", "due tomorrow", "urgent": of what is on the card, which no list of what is due or urgent tells. */
+export function withItemOnCard(text: string, { cards = [] }: Turn) {
+  const [card, ...others] = cards
+  const { due, urgent } = OF_ITEM.exec(text)?.groups ?? {}
+  if (!card || others.length || !(due || urgent)) return text
+  const [key] =
+    new RegExp(`(?<![\\p{L}\\p{N}-])${CODE}\\b`, 'iu').exec(`${card.title}\n${card.details}`) ?? []
+  if (key) return `make ${due ? '' : 'the item '}${key} ${due ?? 'urgent'}`
+  return /^Add “/.test(card.title) && urgent ? 'make it urgent' : text
+}
+
+const OF_ITEM = new RegExp(
+  "^(?:(?:and|ok|please|pls|ar|আর) )*(?:(?:make|set) (?:it|that|this) |(?:it|that|this)(?: is|['’]s) )?(?:(?<due>due (?!dates?\\b)\\S+(?: \\S+){0,2}?)|(?:very )?(?<urgent>urgent|joruri|জরুরি|জরুরী))(?: (?:please|pls))?[\\s.!।]*$".normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 /** "Delete it" is about the one record with a key that was just spoken of, whether it was shown, made or changed. */
 export function withKeyOfIt(text: string, { messages }: Turn) {
   const it = doneWithIt(text)?.it

@@ -316,11 +316,15 @@ export const strangeWords = (thinking: Thinking, skill: Skill, use: Use) =>
 const isExplained = ({ index, request }: Thinking, skill: Skill, use: Use, word: Word) =>
   inSpan(request, word) ||
   isGiven(use, word.typed) ||
+  HERE.test(word.typed) ||
   Object.values(use.values).some(value =>
     wordsOf(comparable(String(value))).some(own => isHeard(word, own)),
   ) ||
   isSaidFor(index, word, skill) ||
   index.meant(word).some(stem => index.wordsOf.get(skill)?.has(stem))
+
+/** “In the whole factory” leaves nobody out. */
+const HERE = /^(?:factory|company|ফ্যাক্টরি|কোম্পানি)(?:te|r|তে|র)?$/u
 
 /** Whoever writes more has said by then what they ask about. */
 const MOST_READ = 60

@@ -3,7 +3,7 @@ import { stemsIn } from './choices'
 import type { Use } from './engine'
 import { strangeWords } from './left-out'
 import { meansOther, type Word } from './read-words'
-import type { Span } from './spans'
+import { isAmong, type Span } from './spans'
 import { slotsOf, type Thinking } from './thinking'
 
 /**
@@ -11,10 +11,12 @@ import { slotsOf, type Thinking } from './thinking'
  * wish is narrowed down by.
  */
 export function withPart(thinking: Thinking, use: Use, others: Use[] = []): Use {
-  const { text, people, groups, numbers } = thinking.request
+  const { text, people, groups: named, numbers } = thinking.request
   const skill = thinking.turn.skills.find(({ name }) => name === use.skill)
   const [slot] = slotsOf(skill).find(([, one]) => one === somePart) ?? []
   if (!skill || !slot) return use
+  const isOfGroup = slotsOf(skill).some(([name, { kind }]) => kind === 'group' && use.values[name])
+  const groups = isOfGroup ? [] : named
   // "only Sumi's leave" is all of it
   const isOfPerson = ({ end }: Word) => people.some(({ at }) => at >= end && !text.slice(end, at).trim())
   const reason = REASON.exec(text)?.index ?? text.length
@@ -27,6 +29,7 @@ export function withPart(thinking: Thinking, use: Use, others: Use[] = []): Use 
   const words = strangeWords(thinking, skill, use).filter(
     word =>
       !isOfOther(word) &&
+      !(isOfGroup && isAmong(named, word)) &&
       word.at < reason &&
       !meansOther(word) &&
       !INSTEAD.test(word.typed) &&

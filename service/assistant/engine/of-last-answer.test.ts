@@ -60,6 +60,21 @@ test.each([
   ['ayesha', ['Rafi er under e ke ke kaj kore', 'ar tar manager er?'], /to Tanvir Ahmed:/],
   ['ayesha', ["Rafi's leave balance", 'and her manager?'], /manager is/],
   ['ayesha', [ON_LEAVE, 'and on Sunday?', 'who?'], /^Nobody whose leave/],
+  // “left” is over, and so on that day
+  ['ayesha', ['who was absent yesterday', 'who left early', 'who was late'], /30 Nov/],
+  ['ayesha', ['who was late on 25 november', 'who forgot to check out'], /25 Nov/],
+  // a few words that only say how to tell it again, or of whom
+  ['ayesha', [ON_LEAVE, 'by department'], /^Those by department:\n- In no department: 2 \(/],
+  ['ayesha', [ON_LEAVE, 'kon department e'], /^Those by department:/],
+  ['ayesha', ['who from my team is off this week', 'total factory'], /^2 people on leave this week/],
+  ['ayesha', ['who is on maternity leave', 'when is she back'], /named nobody/],
+  ['ayesha', ['who is on leave from 1 to 7 january', 'and after?'], /from 8 Jan to 14 Jan/],
+  ['rafi', ['how many days of leave do i have left', 'oshustho chuti?'], /sick leave/i],
+  ['rafi', ['how long is maternity leave', 'beton pabo?'], /Maternity leave is .*paid/],
+  ['ayesha', ['message rafi: come to line 3', 'lipi ke o'], /Write to Lipi/],
+  // of what stands on the card, and no list of what is due or urgent
+  ['ayesha', ['make a task for rafi to check the boiler', 'due saturday'], /Add “check the boiler”/],
+  ['ayesha', ['5 december chuti ghoshona koro'], /entered on the page Holidays/],
   // what was only asked back changes nothing of that
   [
     'ayesha',

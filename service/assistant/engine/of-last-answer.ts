@@ -94,6 +94,15 @@ function howLongEach(thinking: Thinking): Piece[] | undefined {
   const last = justLookedUp(thinking)
   const leave = turn.skills.find(({ name }) => name === 'leave_taken')
   const { when = 'today' } = last?.values ?? {}
+  // since when somebody is absent stands among the days of the month
+  const hours = turn.skills.find(({ name }) => name === 'hours_worked')
+  if (
+    hours &&
+    last &&
+    ABSENCES.has(last.skill.name) &&
+    (SINCE_WHEN.test(request.text) || HOW_LONG.test(request.text))
+  )
+    return eachOf(peopleListed(call, turn), who => toUse(hours, { who }))
   // whoever is away today is known to be back on some day, and whoever leaves later is still here
   const isAsked = HOW_LONG.test(request.text) || (when !== 'today' && WHEN_BACK.test(request.text))
   if (!leave || last?.skill.name !== 'leave_off' || !isAsked) return undefined
@@ -181,6 +190,14 @@ const FROM_WHERE = whole(
 const HOW_LONG = whole(
   '(?:[\\p{L}\\p{M}.]+ )?(?:for )?how (?:long|many days)(?: (?:is|are|will) [\\p{L}\\p{M}]+(?: be)?(?: (?:off|away|gone|on leave))?)?',
   '(?:(?:[\\p{L}\\p{M}.]+ ){1,2})?(?:koy|koto|কয়|কত) ?(?:din|দিন) ?(?:er|ের|এর)?(?: (?:jonn?[oe]|জন্য|জন্যে|chuti(?:te)?|ছুটি(?:তে)?))?',
+)
+
+const ABSENCES = new Set(['attendance_late', 'attendance_in'])
+const SINCE_WHEN = whole(
+  'since when',
+  'from when',
+  '(?:kobe|কবে) (?:theke|থেকে)',
+  '(?:koto|koy|কত|কয়) ?(?:din|দিন) (?:dhore|ধরে)',
 )
 
 const WHEN_BACK = whole(

@@ -225,6 +225,7 @@ function year(text: string) {
 test.each([
   ['past', 'friday', '2026-12-18'],
   ['past', 'kal', '2026-12-23'],
+  ['past', 'kaler', '2026-12-23'],
   ['past', 'monday last week', '2026-12-14'],
   ['past', 'last week sunday', '2026-12-13'],
   ['past', 'goto soptaher robibar', '2026-12-13'],

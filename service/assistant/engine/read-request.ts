@@ -16,7 +16,7 @@ import { holderIn, namesIn, ownManagerIn, peopleNamed } from './people-named'
 import { daysIn, type NamedDays, oneAfterAnother, withDaysSpelled } from './read-days'
 import { asks, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import type { SkillIndex } from './skill-index'
-import { isWithin, numbersIn, type Span, spanOf } from './spans'
+import { isAmong, isWithin, numbersIn, type Span, spanOf } from './spans'
 import { withSpeaker } from './whose'
 import { tellsToChangeInBangla } from './wishes'
 
@@ -135,7 +135,10 @@ export function readRequest(
       // "din" is a day before it is somebody
       (word.typed.length < 4 && index.meant(word).length > 0),
   })
-  const manager = people.length ? undefined : (ownManagerIn(call, others) ?? holderIn(call, text))
+  const groups = groupsIn(call, text, others)
+  const one = people.length ? undefined : (ownManagerIn(call, others) ?? holderIn(call, text))
+  // "my supervisors" are those whom somebody leads
+  const manager = one && isAmong(groups, one) ? undefined : one
   return withSpeaker(index, {
     text,
     words,
@@ -145,7 +148,7 @@ export function readRequest(
       people.length || manager || !earlier
         ? [...people, ...(manager ? [manager] : [])]
         : others.filter(saysHim).map(({ at, end }) => ({ text: earlier, at, end })),
-    groups: groupsIn(call, text, others),
+    groups,
     numbers: numbersIn(text, days),
     quotes: Array.from(text.matchAll(/["“”]([^"“”]{1,2000})["“”]/g), ({ 1: quoted = '', index: at }) =>
       spanOf(quoted, at + 1),

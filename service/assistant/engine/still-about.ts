@@ -5,11 +5,12 @@ import { changes } from './changes'
 import { clockOf } from './company-clock'
 import type { Use } from './engine'
 import { FEW, GOES_ON } from './follow-up'
+import { groupNamed } from './groups-named'
 import { lastSkill } from './last-used'
 import { tellsOfBefore } from './read-request'
 import { saysLittle, saysMuch, type Word } from './read-words'
 import { inSpan } from './spans'
-import { slotsOf, type Thinking, timesOf, toUse } from './thinking'
+import { slotsOf, type Thinking, takesPlace, timesOf, toUse } from './thinking'
 import { timeOf } from './time-before'
 import { isAboutMe } from './whose'
 
@@ -101,13 +102,24 @@ const OF_ALL = new Set(
 /** "How many are absent in Production?", "and who came late?": there */
 function whereBefore(thinking: Thinking, skill: Skill, { values }: Use) {
   const { last, request } = thinking
-  const groupOf = (one?: Skill) => slotsOf(one).find(([, { kind }]) => kind === 'group')?.[0]
-  const [slot, before] = [skill, toldBefore(thinking)?.skill].map(groupOf)
-  const where = before && last?.values[before]
+  const told = toldBefore(thinking)?.skill
+  const slot = slotsOf(skill).find(([, { kind }]) => kind === 'group')?.[0]
+  const before = slotsOf(told).find(([, one]) => takesPlace(one))?.[0]
+  // of "operator", more than one are a group
+  const named = String((before && last?.values[before]) ?? '')
+  const where = [named, `${named}s`].find(one => named && groupNamed(thinking.call, one))
   const isOpen = !request.people.length && !request.groups.length && !WHOLE.test(request.text)
   const isAboutSomebody = slotsOf(skill).some(([name, { kind }]) => kind === 'person' && values[name])
-  return slot && where && isOpen && !isAboutSomebody && isNextOfKind(thinking, skill) ? { [slot]: where } : {}
+  // "How many operators do we have?", "how many came today?"
+  const asked = thinking.turn.messages.filter(({ who }) => who === 'person').slice(-2)
+  const isCounted =
+    told && isOfPeople(told) && isOfPeople(skill) && asked.every(({ text }) => COUNTS_PEOPLE.test(text))
+  const isNext = isCounted || isNextOfKind(thinking, skill)
+  return slot && where && isOpen && !isAboutSomebody && isNext ? { [slot]: where } : {}
 }
+
+const COUNTS_PEOPLE =
+  /^(?:and |so )?how many(?!\p{L})|(?<![\p{L}\p{M}])(?:koy|koto|কয়|কত) ?(?:jon|জন)(?![\p{L}\p{M}])/iu
 
 /** All of the company, whatever group was spoken of */
 export const WHOLE =
@@ -134,7 +146,8 @@ function whenBefore(thinking: Thinking, skill: Skill, { values }: Use) {
   const times = timesOf(skill)
   const isNamed = request.days.length > 0 || times.some(([name]) => values[name])
   if (!time || isNamed || !isNextOfKind(thinking, skill)) return {}
-  const isPast = tellsOfBefore(request.text) || request.words.some(word => word.isPast)
+  const isPast =
+    tellsOfBefore(request.text) || request.words.some(word => word.isPast || LEFT.has(word.typed))
   const tellsOfNow = times.some(([, { orNow }]) => orNow)
   // "which customers haven't paid us yet?" isn't about the month of the profit above
   if (tellsOfNow && YET.test(request.text)) return {}
@@ -146,12 +159,16 @@ function whenBefore(thinking: Thinking, skill: Skill, { values }: Use) {
   const days = timeOf(call, thinking.turn.skills, thinking.last)
   const isToCome = days && days.from > clock.today
   if (!days || (isPast ? isToCome : isNow || !goesOn)) return {}
-  const isMonth = daysBetween(days.from, days.to) < 31
+  const length = daysBetween(days.from, days.to) + 1
+  const isHeld = { days: true, month: length <= 31, day: length === 1 }
   const slot = times.find(
-    ([, { kind, isOver }]) => (isMonth || kind === 'days') && !(isOver && isToCome),
+    ([, { kind, isOver }]) => isHeld[kind as keyof typeof isHeld] && !(isOver && isToCome),
   )?.[0]
   return slot ? { [slot]: time } : {}
 }
+
+/** "Who was absent yesterday?", "who left early?": then as well, though leave may be left. */
+const LEFT = new Set(['left', 'forgot', 'missed'])
 
 /** "How many times?", "koto din?" of what was just told */
 const HOW_OFTEN = new RegExp(

@@ -7,7 +7,7 @@ import { withLeaveInOrder } from './back-from-leave'
 import { changes } from './changes'
 import type { Said, Turn, Use } from './engine'
 import { isOfNames, isOwnTeam } from './groups-named'
-import { withItemOfList, withKeyOfIt } from './item-named'
+import { withItemOfList, withItemOnCard, withKeyOfIt } from './item-named'
 import { withLeaveToSee } from './leave-to-see'
 import { type Match, matches } from './match-skill'
 import { peopleTold } from './people-listed'
@@ -74,7 +74,7 @@ export function think(
   const isOfRequests = turn.messages.findLast(({ who }) => who === 'skill')?.text.match(LEAVE_LISTED)
   const isOfOther = turn.skills.some(({ name, module }) => name === justMeant[0]?.skill && module !== 'time')
   const wasChanged = turn.skills.some(one => one.name === justMeant[0]?.skill && changes(call, one))
-  const typed = withLeaveRefused(call, withWish(call, wishOf(asked)))
+  const typed = withLeaveRefused(call, withWish(call, withItemOnCard(wishOf(asked), turn)))
   // "Approve Priya's leave", "and Nadia's?" asks for one more
   const wanted = wasChanged ? typed.replace(ONE_MORE_ASKED, '$1') : typed
   const decided = justMeant[0]?.skill === 'attendance_correct' ? 'time correction' : 'leave'
@@ -229,7 +229,7 @@ const MADE_IT_TOO =
 
 /** "Hasina too", "Hasina o", "হাসিনাকেও" go on like "and Hasina". */
 const ONE_TOO =
-  /^(?:(?:and|ar|আর) )?(?!(?:me|i|you|thanks?|same)\b)([\p{L}\p{M}]+(?: [\p{L}\p{M}]+){0,2}?)(?: (?:too|also|as well|o|keo|ও)|কেও)[\s.!।]*$/iu
+  /^(?:(?:and|ar|আর) )?(?!(?:me|i|you|thanks?|same)\b)([\p{L}\p{M}]+(?: [\p{L}\p{M}]+){0,2}?)(?: (?:too|also|as well|(?:ke )?o|keo|(?:কে )?ও)|কেও)[\s.!।]*$/iu
 
 /** "সোমবারও", and after "kal ashbo na" also "porshu o na" */
 const DAY_TOO = new RegExp(

@@ -1,5 +1,5 @@
 import { latinDigits } from '../../../model/bangla-digits'
-import { addDays, monthEnd, monthStart, monthYear, periodText } from '../../../model/dates'
+import { addDays, daysBetween, monthEnd, monthStart, monthYear, periodText } from '../../../model/dates'
 import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import { clockOf } from './company-clock'
@@ -13,17 +13,22 @@ import { isTime } from './spans'
 
 /** "Expenses last month", "and the month before?": the one before or after that which they asked about. */
 export function withTimeBefore(call: ReadCall, text: string, { messages, skills }: Turn) {
+  const onwards = THEREAFTER.test(text)
   const twice = THAN_LAST_AGAIN.find(({ again }) => again.test(text))
   if (twice) return text.replace(twice.again, `the ${twice.time} before last`)
   const said = TIME_BEFORE.exec(text) ?? THAN_BEFORE.exec(text)
   const date = DAY_ALONE.exec(text)?.slice(1).find(Boolean)
-  if (!said && !date) return text
+  if (!said && !date && !onwards) return text
   const earlier = messages.slice(
     0,
     messages.findLastIndex(({ who }) => who === 'person'),
   )
   const last = earlier.flatMap(one => (one.who === 'vexo' && one.uses) || []).at(-1)
   const asked = timeOf(call, skills, last)
+  if (onwards && asked && isJustBefore({ messages, skills }, last)) {
+    const from = addDays(asked.to, 1)
+    return `and ${periodText(from)} to ${periodText(addDays(from, daysBetween(asked.from, asked.to)))}?`
+  }
   if (date || !said)
     return asked && asked.from === asked.to && isJustBefore({ messages, skills }, last)
       ? `and ${latinDigits(date ?? '')} ${monthYear(asked.from)}`
@@ -130,6 +135,14 @@ const TIMES = '(?:(?<day>day|din|দিন)|(?<week>week|sh?optaho?|সপ্ত
 /** "Who was late on 28 December?", "29?", "and the 30th": in that month. A number alone may count anything. */
 const DAY_ALONE =
   /^(?:(?:and|what about|how about|a?r|আর) (?:on )?(?:the )?([012০১২]?[\d০-৯]|[3৩][01০১])(?:st|nd|rd|th)?(?: ?(?:tarikhe?|তারিখে?))?[\s?.!।]*|(?:on )?(?:the )?([012০১২]?[\d০-৯]|[3৩][01০১])(?:(?:st|nd|rd|th)[\s?.!]*| ?(?:tarikhe?|তারিখে?)[\s?.!।]*|\s*\?))$/iu
+
+/** "Who is on leave from 1 to 7 January?", "and after?": as many days from there */
+const THEREAFTER = new RegExp(
+  '^(?:(?:and|ar|আর) )?(?:after(?:wards?| that| then)?|(?:tar|er) ?por(?:e)?|(?:তার|এর) ?পর(?:ে)?)[^\\p{L}\\p{M}\\p{N}]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** "The month before", "tar ager mashe", "and the month after" */
 const TIME_BEFORE = new RegExp(

@@ -193,6 +193,7 @@ const approve = skill({
   },
   takes: {
     who: somebody('whose requests; without it, those of everybody'),
+    group: someGroup,
     // leave has a skill of its own
     about: oneOf('only what is about this', { ...BUT_LEAVE, ...NEVER_ASKED }),
     when: { ...someDays('only what is about these days, or was asked on them'), orOver: true },
@@ -200,8 +201,8 @@ const approve = skill({
     which: someText('the one request that is meant, by its whole title'),
     part: somePart,
   },
-  async run(work, { who, about, when, all, which, part }) {
-    const found = await waitingThen(work, { person: who?.id, about, when })
+  async run(work, { who, group, about, when, all, which, part }) {
+    const found = await waitingThen(work, { person: who?.id, group, about, when })
     if (part && found.total)
       return notInPart(
         part,
@@ -219,7 +220,12 @@ const approve = skill({
         })),
       })
     if (!items.length) {
-      const what = [who && ` of ${who.name}`, about && ` about ${ABOUT[about]}`, when && ` ${when.label}`]
+      const what = [
+        who && ` of ${who.name}`,
+        group && ` from those ${group.label}`,
+        about && ` about ${ABOUT[about]}`,
+        when && ` ${when.label}`,
+      ]
       const page = work.link('Approvals', 'time.approvals')
       const rest = who && (about || when) && (await waitingItems(work, { person: who.id })).total
       const others = rest

@@ -89,7 +89,9 @@ const holidays = skill({
     const [first] = found
     if (!first) {
       const what = name ? `${upperFirst(name)} isn't` : 'No holiday is'
-      const none = `${what} entered ${when?.label ?? 'for the coming year'}: see ${page}.`
+      const none = isRest
+        ? `${name ? `No ${upperFirst(name)} holiday` : 'No holiday'} is left ${when?.label}: see ${page}.`
+        : `${what} entered ${when?.label ?? 'for the coming year'}: see ${page}.`
       // "Is 1 January a holiday?" of a Friday on which nobody works anyway
       const isOneDay = when && when.from === when.to && !name
       const [day] = isOneDay

@@ -24,3 +24,21 @@ test('a question about one team finds its people, however many others stand befo
   expect(await came('2026-12-03')).toMatch(/^No check-ins in Sewing today/)
   company.close()
 })
+
+const HERE = { lat: 23.79, lng: 90.41, acc: 20, ts: 0, dev: 'phone' } as const
+
+test('hours of today aren’t “none” while people are still at work', async () => {
+  const company = openStaffedCompany()
+  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
+  const hours = async () => {
+    const when = { from: '2026-12-01', to: '2026-12-01', label: 'today' }
+    return (await trySkill(company, 'ayesha', 'team_hours', { when }))?.text
+  }
+  await company.as('rafi').rpc('time.punch', 'in', HERE)
+  await company.as('lipi').rpc('time.punch', 'in', HERE)
+  expect(await hours()).toMatch(/^2 people are still at work today\. Hours are counted once/)
+  await company.pass({ hours: 3 })
+  await company.as('rafi').rpc('time.punch', 'out', HERE)
+  expect(await hours()).toMatch(/^\*\*3h.*Rafi Islam.*\n1 other is still at work/s)
+  company.close()
+})

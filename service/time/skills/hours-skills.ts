@@ -6,7 +6,7 @@ import { LONGEST_PAGE } from '../../../model/page'
 import type { HoursTotals } from '../../../model/time/hours'
 import type { DayStatus } from '../../../model/time/judged-day'
 import { timeText } from '../../../model/time/pattern-words'
-import { daysText, plural } from '../../../model/words'
+import { daysText, plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import {
   type Group,
@@ -407,6 +407,8 @@ const teamHours = skill({
     const hidden = await noneSeen(work, group)
     if (hidden) return hidden
     const label = [group?.label, when.label].filter(Boolean).join(' ')
+    const today = when.from === work.today ? await workedToday(work, group, label) : undefined
+    if (today) return today
     const { items, total = 0 } = await rankedHours(work, when, { by: 'worked', group, limit: LONGEST_PAGE })
     const worked = items.filter(({ totals }) => totals.workedMin)
     const count = total - (items.length - worked.length)
@@ -435,5 +437,33 @@ const teamHours = skill({
     }
   },
 })
+
+/** A day counts among all others once it is over: until then, those who left again have hours, and the others are still at work. */
+async function workedToday(work: Work, group: Group | undefined, label: string) {
+  const { rows } = await work.ask('time.attendance.day', work.today)
+  const came = rows.filter(row => row.in && (!group || group.has(row.personId)))
+  const left = came.filter(({ out }) => out).toSorted((one, other) => other.workedMin - one.workedMin)
+  const there = came.length - left.length
+  const page = work.link('Attendance', 'time.attendance')
+  if (!came.length) return undefined
+  if (!left.length)
+    return {
+      text: `${plural(there, 'person', 'people')} ${pluralWord(there, 'is', 'are')} still at work ${label}. Hours are counted once somebody checks out, so there are none yet: see ${page}.`,
+    }
+  return {
+    text: [
+      `**${durationText(sumOf(left, ({ workedMin }) => workedMin))}** in all ${label}, as far as you can see:`,
+      ...pointsOf(
+        left,
+        ({ personId, name, workedMin }) => `${work.person(personId, name)}: ${durationText(workedMin)}`,
+        page,
+      ),
+      ...(there
+        ? [`${plural(there, 'other')} ${pluralWord(there, 'is', 'are')} still at work, and not counted yet.`]
+        : []),
+    ].join('\n'),
+    found: plural(left.length, 'person', 'people'),
+  }
+}
 
 export const hoursSkills = [hoursWorked, overtime, teamHours]

@@ -19,6 +19,8 @@ const maternityLeave = skill({
     'আমার বাচ্চা হবে, ছুটি কবে থেকে?',
     'আমি গর্ভবতী, ছুটি কীভাবে পাব?',
   ],
+  // each kind is told with that
+  next: text => (IS_IT_PAID.test(text) ? { skill: 'leave_maternity', values: {} } : undefined),
   takes: {},
   async run(work) {
     const all = await kindsOfLeave(work)
@@ -38,6 +40,16 @@ const maternityLeave = skill({
     }
   },
 })
+
+/** "Is it paid?", "beton pabo?": during that leave, and not this month's salary */
+const IS_IT_PAID = new RegExp(
+  `^(?:(?:and|but|so|ar|আর) )?(?:${[
+    '(?:is|will) (?:it|that|the leave) (?:be )?(?:paid|with pay)|(?:with|without) pay|paid',
+    '(?:will|do|would) i (?:still )?(?:get|be) (?:my |the )?(?:paid|pay|salary|wages|money)(?: then)?',
+    '(?:tokhon |তখন )?(?:ki |কি )?(?:beton|taka|salary|বেতন|টাকা) (?:ki |কি )?(?:pabo|paibo|dibe|debe|পাব|পাবো|পাইব|দিবে|দেবে)(?: (?:ki|to|কি|তো))?',
+  ].join('|')})[^\\p{L}\\p{M}]*$`.normalize('NFKC'),
+  'iu',
+)
 
 const isCalled =
   (...words: string[]) =>
