@@ -53,6 +53,7 @@ test.each([
   ['who is off on 31st', '2026-12-31'],
   ['today', '2026-12-24'],
   ['the day after tomorrow', '2026-12-26'],
+  ['who was late before yesterday', '2026-12-22'],
   ['on Friday', '2026-12-25'],
   ['this thursday', '2026-12-24'],
   ['next friday', '2027-01-01'],

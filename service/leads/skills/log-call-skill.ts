@@ -57,6 +57,7 @@ export const logCallSkill = skill({
     'I spoke with the lead {lead}: {outcome}',
     'I talked to the lead {lead}: {outcome}',
     'Log my call to {lead}, {outcome}',
+    '{lead} is {outcome}, close the lead',
     '{lead} লিডকে কল করেছি: {outcome}',
   ],
   hears(text) {

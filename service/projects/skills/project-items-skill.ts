@@ -42,6 +42,7 @@ export const projectItems = skill({
     '{project} প্রকল্পে কী কী কাজ বাকি?',
     '{project} প্রকল্পে কে কে কাজ করছে?',
     'Which tasks of {project} are done?',
+    'How many {project} tasks are done?',
     'What is finished in {project}?',
     'What is not finished yet in {project}?',
     'Which tasks of {project} are not started yet?',
@@ -114,16 +115,25 @@ async function itemsIn(work: Work, project: Project, state: keyof typeof NARROWE
   const name = projectLink(work, project)
   const mine = isOwn ? ' of yours' : ''
   if (!found.length) return { text: `No item${mine} in ${name} that you can see is ${label}.` }
+  // some may belong to a team that they can't look into
+  const inAll = state === 'done' ? project.done : project.total - project.done
+  const isPart = !isOwn && inAll > all.length
+  const count = isPart && state === 'done' ? inAll : found.length
+  const seen = isPart
+    ? state === 'done'
+      ? `, of which you can see ${found.length}`
+      : ', as far as you can see'
+    : ''
   const line = (item: WorkItem) =>
     [itemLink(work, item), state !== 'free' && (item.assigneeName || 'nobody has it')]
       .filter(Boolean)
       .join(': ')
   return {
     text: [
-      `**${plural(found.length, 'item')}**${mine} in ${name} ${pluralWord(found.length, 'is', 'are')} ${label}:`,
+      `**${plural(count, 'item')}**${mine} in ${name} ${pluralWord(count, 'is', 'are')} ${label}${seen}:`,
       ...pointsOf(found.toSorted(soonest), line, name),
     ].join('\n'),
-    found: plural(found.length, 'item'),
+    found: plural(count, 'item'),
     isWritten: true as const,
   }
 }

@@ -110,6 +110,7 @@ test('what is done, not started or without anybody is told of one project by its
   for (const [text, items] of Object.entries({
     'nordhem er kon kaj gula shesh': [fabric],
     'which tasks of nordhem are finished?': [fabric],
+    'how many nordhem tasks are done': [fabric],
     'nordhem er kon kaj shesh hoy nai': [cutting, packing],
     'what is not finished yet in nordhem': [cutting, packing],
     'what is not started yet in the nordhem order': [packing],
