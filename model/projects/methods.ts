@@ -76,11 +76,11 @@ export const projectTraits = {
   'projects.update.draft': 'read anew',
 } as const satisfies Traits<ProjectMethods>
 
-/** Every open item, and those finished within so many days; `of` asks for what one person has to do, as far as it's seen; empty, for what nobody took. */
+/** Every open item, and those finished within so many days; `of` asks for what one person has to do, as far as it's seen; empty, for what nobody took. `isDone` asks for what is finished in a project, and not for what is open. */
 export type ItemsAsked =
   | { of: string }
   | { dueBefore: string }
-  | { project: string }
+  | { project: string; isDone?: true | undefined }
   | { doneDays: number; limit?: number | undefined; cursor?: string | null | undefined }
   | { doneDays: number; since: string; cursor?: string | null | undefined }
   | { ids: string[] }

@@ -204,7 +204,7 @@ const dates: Rule[] = [
 /** As seen from today. */
 const NEAR: [called: string, days: number, label: string][] = [
   ['day after tomorrow|agami ?p[ao]rsh?u|আগামী ?পরশু', 2, 'the day after tomorrow'],
-  ['day before yesterday|g[ao]to ?p[ao]rsh?u|গত ?পরশু', -2, 'the day before yesterday'],
+  ['(?:day )?before yesterday|g[ao]to ?p[ao]rsh?u|গত ?পরশু', -2, 'the day before yesterday'],
   [
     "(?:yesterday|ye?s?t[a-z]{0,4}da?y|yday|yest)(?:'?s)?|g[ao]to ?kal(?:ker?|er)?|গত ?কাল(?:কে|কের|ের)?",
     -1,

@@ -95,7 +95,7 @@ export function fill(whole: Compared): Filled {
     else if (kind === 'choice') {
       const key =
         (request.groups.length ? choiceIn(options, stemsBesideGroups(request)) : undefined) ??
-        choiceIn(options, request.stems) ??
+        choiceIn(options, request.groups.length ? stemsOf(besideMyTeam(request)) : request.stems) ??
         choiceIn(options, asHeard(compared))
       const isNotAll =
         !isToDo &&
@@ -167,6 +167,10 @@ const HOUR_BEFORE = new RegExp(
 const stemsBesideGroups = ({ words, groups }: Request) =>
   stemsOf(words.filter(word => !isAmong(groups, word)))
 
+/** "Which tasks of my team are late?" doesn't ask for one's own. */
+const besideMyTeam = ({ words, groups }: Request) =>
+  groups.length ? words.filter(word => !(MY.has(word.typed) && isAmong(groups, word))) : words
+
 /**
  * "Whose contract or document expires?" asks for more than contracts: where a choice is joined to something else that the skill
  * tells of, all of it is meant.
@@ -189,7 +193,7 @@ function isOneOfSeveral({ index, request, meant, phrase }: Compared, choice: str
 
 /** "Khoroch" is খরচ, and no form of করা; "machine e uthe nai" is that it wasn't taken down, and no আউট. */
 const asHeard = ({ request, meant }: Compared) =>
-  request.words
+  besideMyTeam(request)
     .map(word => {
       const stems = meant.get(word)?.filter(stem => !(/^kh/.test(word.typed) && /^ক/.test(stem))) ?? []
       return (/^(?:[uo]th|উঠ|ওঠ)/.test(word.typed) ? undefined : stems[0]) ?? word.stem
@@ -293,10 +297,15 @@ function strangeThing({ call, phrase: { skill }, request, meant }: Compared, { s
       !meant.get(one)?.length &&
       !saysLittle(one) &&
       !asks(one) &&
-      !inSpan(request, one),
+      !inSpan(request, one) &&
+      !isChoice(skill, one),
   )
   return word ? [spanOfWord(word)] : []
 }
+
+/** "The hottest leads" */
+const isChoice = ({ takes }: Skill, { typed }: Word) =>
+  Object.values<Slot>(takes).some(({ options = {} }) => Object.values(options).flat().includes(typed))
 
 const LEADS_TO_THINGS = /^(?:on|for|of|the)$/
 

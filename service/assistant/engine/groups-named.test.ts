@@ -16,6 +16,18 @@ test.each([
   expect((await answer(who, text)).text).toContain(among)
 })
 
+// “my” says whose team it is, and nothing of one's own work
+test.each([
+  'which tasks of my team are late',
+  'what is overdue in my team',
+  'amar team er kon kaj late',
+  'আমার টিমের কোন কাজ দেরি হচ্ছে',
+])('“%s” is about all of the team', async text => {
+  const told = (await answer('tanvir', text)).text
+  expect(told).toContain('in your team is late')
+  expect(told).not.toContain('yours')
+})
+
 // Tanvir leads Rafi alone, and Lipi leads nobody
 test.each([
   ['farhana', "who is on leave in tanvir's team this week", 'in Tanvir Ahmed’s team'],

@@ -187,7 +187,11 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
   const skill = tellingSkill(thinking, use)
   if (!skill) return undefined
   const twist = twistIn(thinking, skill)
-  if (twist && !isGiven(use, twist)) return twist
+  // "the bank minus what we owe" is no place called so
+  const isTaken = twist?.startsWith('minus')
+    ? Object.values(use.values).some(value => String(value).startsWith('minus'))
+    : twist && isGiven(use, twist)
+  if (twist && !isTaken) return twist
   // "Did Imran approve my leave?": a skill that reads just this sentence knows what he is in it
   const isRead = skill.hears?.(thinking.request.text) !== undefined
   const person = thinking.request.people.find(

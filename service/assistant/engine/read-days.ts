@@ -381,7 +381,7 @@ function byThen(text: string, one: NamedDays, { today }: Clock): NamedDays {
   const { at: _, end: __, ...itself } = one
   return {
     ...(to === today ? oneDay(to) : daysFrom(today, to)),
-    ...{ itself, day: one.to, at: one.at - before.length, end: one.end + after.length },
+    ...{ itself, day: to, at: one.at - before.length, end: one.end + after.length },
   }
 }
 
@@ -393,11 +393,12 @@ function onOneSide(text: string, one: NamedDays, { today }: Clock): NamedDays {
   const [before = ''] = SIDE.exec(text.slice(0, one.at)) ?? []
   const [after = ''] = before ? [] : (SIDE_IN_BANGLA.exec(text.slice(one.end)) ?? [])
   const side = before || after
-  if (!side || one.to >= today || daysBetween(one.from, one.to) < 27) return one
   const isBefore = /before|ag|আগ/i.test(side)
+  // before the running month is over all the same
+  if (!side || (isBefore && one.from !== one.to ? one.from : one.to) >= today) return one
   return {
     ...(isBefore ? { from: FIRST_DAY, to: addDays(one.from, -1) } : { from: addDays(one.to, 1), to: today }),
-    label: `${isBefore ? 'before' : 'after'} ${one.label.replace(/^in /, '')}`,
+    label: `${isBefore ? 'before' : 'after'} ${one.label.replace(/^(?:in|on) /, '')}`,
     at: one.at - before.length,
     end: one.end + after.length,
   }
@@ -405,7 +406,7 @@ function onOneSide(text: string, one: NamedDays, { today }: Clock): NamedDays {
 
 const FIRST_DAY = '2000-01-01'
 const SIDE = /(?<![\p{L}\p{M}])(?<!\b(?:day|week|month|year)s? )(?:before|after)\s+(?:the\s+)?$/iu
-const SIDE_IN_BANGLA = /^\s*(?:er\s+|এর\s+)?(?:ag[ea]i?|pore?|আগেই?|পরে)(?![\p{L}\p{M}])/iu
+const SIDE_IN_BANGLA = /^\s*(?:er\s+|এর\s+)?(?:ag[ea]i?|pore?|আগেই?|পরে?)(?![\p{L}\p{M}])/iu
 
 const TO_NOW = /^\s*(?:to|till|until|up to|upto|-|–)\s*(?:now|date)(?![\p{L}\p{N}])/iu
 

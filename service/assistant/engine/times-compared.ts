@@ -20,6 +20,8 @@ export function timesCompared({ text, days }: Request) {
     now: now?.text,
     /** where nothing else tells */
     usual: NOW[daysSaid(than.text)],
+    /** what a time that is named by itself, such as October, is held against where nothing was asked before */
+    running: than.isOneDay ? 'today' : than.isOneMonth ? 'this month' : undefined,
     /** nothing where they go on about the last */
     what: wordsOf(what.replace(HOW_MUCH, '')).every(word => saysLittle(word) && !asks(word)) ? '' : what,
   }

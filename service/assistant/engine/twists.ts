@@ -37,7 +37,7 @@ function besideDay({ text, days }: Request) {
   return undefined
 }
 
-const BESIDE_IN_BANGLA = /^(?:\s?er|ের|র)?\s(?:age|ag[ae]i|pore|আগে|পরে)(?![\p{L}\p{M}])/iu
+const BESIDE_IN_BANGLA = /^(?:\s?er|ের|র)?\s(?:age|ag[ae]i|pore?|আগে|পরে?)(?![\p{L}\p{M}])/iu
 
 /** "Everything but Hasina's leave", "hasina bade sobar" */
 export const exceptionIn = (text: string) => LEAVE_OUT.map(out => out.exec(text)?.[0]).find(Boolean)
@@ -53,6 +53,8 @@ const LEAVE_OUT = patterns([
 ])
 
 const TWISTS = patterns([
+  // "the bank balance minus what we owe": nobody takes one from the other here
+  'minus (?:what (?:we|i) [\\p{L}]+|(?:(?:the|our|all|my) )*[\\p{L}\\p{M}]+)',
   '(?<word>without) (?:the |my )?[\\p{L}\\p{M}\\p{N}]+',
   '(?<word>before|after) (?:(?:the|my|our|last|next) )*[\\p{L}\\p{M}]+',
   '[\\p{L}\\p{M}]+ (?:bhai |vai |apa |apu |sir )?(?:er|ের) (?<word>age|por|pore|আগে|পর|পরে)',

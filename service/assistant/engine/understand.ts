@@ -529,7 +529,8 @@ function forBothTimes(thinking: Thinking): Use[] {
   if (!asked || !skill || !time || changes(call, skill)) return []
   // "Salaries in October?", "more than last month?": October was asked about
   const told = goesOn && asked.values[time] ? String(asked.values[time]) : undefined
-  const now = compared.now ?? (told && !isSameTime(call, told, than) ? told : compared.usual)
+  const now =
+    compared.now ?? (told && !isSameTime(call, told, than) ? told : (compared.usual ?? compared.running))
   const { comparedBy } = skill
   const compares = now && turn.skills.find(({ name }) => name === comparedBy?.skill)
   if (compares) {

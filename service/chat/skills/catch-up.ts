@@ -1,9 +1,10 @@
 import type { ChatChannel, ChatMessage } from '../../../model/chat/chat'
 import { dayOfMoment, shortDay } from '../../../model/dates'
 import { givenName, joinNames } from '../../../model/names'
-import { plural } from '../../../model/words'
+import { sumOf } from '../../../model/numbers'
+import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, someText, type Work } from '../../kernel/skill'
+import { pastDays, skill, someText, type Work } from '../../kernel/skill'
 import { conversationCalled, latestMessages, titleOf } from './conversations'
 import { cut, quoted } from './quoted'
 
@@ -47,13 +48,16 @@ export const catchUp = skill({
     where: someText(
       'the conversation: "#general", or "my direct messages with Nila Das"; without it, what is unread',
     ),
+    when: pastDays('only what was written then'),
   },
-  async run(work, { where }) {
-    if (!where) return unreadOf(work)
+  async run(work, { where, when }) {
+    if (!where) return when ? writtenThen(work, when) : unreadOf(work)
     const channel = await conversationCalled(work, where)
-    const messages = missedBy(work.me.id, await latestMessages(work, channel.id))
+    const latest = await latestMessages(work, channel.id)
+    const messages = when ? latest.filter(isOf(when)) : missedBy(work.me.id, latest)
     const [first] = messages
-    if (!first) return { text: 'Nothing new was said there.' }
+    if (!first)
+      return { text: when ? `Nothing was written there ${when.label}.` : 'Nothing new was said there.' }
 
     const told = new Set<ChatMessage>()
     const line = (message: ChatMessage) => {
@@ -113,6 +117,61 @@ async function unreadOf(work: Work) {
   return {
     text: ['New for you:', ...pointsOf(unread, lineOf, page)].join('\n'),
     found: plural(unread.length, 'conversation'),
+    isWritten: true as const,
+  }
+}
+
+interface Days {
+  from: string
+  to: string
+  label: string
+}
+
+const isOf =
+  ({ from, to }: Days) =>
+  ({ at }: { at: string }) =>
+    dayOfMoment(at) >= from && dayOfMoment(at) <= to
+
+/** What others wrote in some time, whether it was read by now or not. */
+async function writtenThen(work: Work, when: Days) {
+  const { channels } = await work.ask('chat.boot')
+  const people = await work.ask('chat.people')
+  const page = work.link('Chat', 'chat')
+  const since = channels.filter(
+    ({ member, archived, last }) => member && !archived && last && dayOfMoment(last.at) >= when.from,
+  )
+  const each = await Promise.all(
+    since.map(async channel => {
+      const written = (await latestMessages(work, channel.id)).filter(isOf(when))
+      return { channel, messages: written.filter(({ authorId }) => authorId !== work.me.id) }
+    }),
+  )
+  const found = each
+    .filter(({ messages }) => messages.length)
+    .toSorted((one, other) => Number(other.channel.kind === 'dm') - Number(one.channel.kind === 'dm'))
+  const unread = sumOf(
+    channels.filter(({ member, archived }) => member && !archived),
+    one => one.unread,
+  )
+  if (!found.length)
+    return {
+      text: `Nobody wrote anything to you ${when.label}.${unread ? ` ${plural(unread, 'message')} from other days ${pluralWord(unread, 'is', 'are')} new for you in ${page}.` : ''}`,
+    }
+  return {
+    text: [
+      `Written ${when.label}:`,
+      ...pointsOf(
+        found,
+        ({ channel, messages }) => {
+          const last = messages.at(-1) as ChatMessage
+          const title = titleOf(channel, people)
+          const name = work.link(channel.kind === 'channel' ? `#${title}` : title, 'chat', { c: channel.id })
+          return `${name}: ${plural(messages.length, 'message')}, last ${givenName(last.author)}: ${quoted(last)}`
+        },
+        page,
+      ),
+    ].join('\n'),
+    found: plural(found.length, 'conversation'),
     isWritten: true as const,
   }
 }

@@ -49,6 +49,14 @@ test('what was missed is told by what needs the reader, what was decided, and wh
   for (const where of ['announcements group e', 'announcements er group e'])
     expect((await inPlace(where))?.text).toMatch(/^No message holds “order”.*Announcements/)
 
+  // what was written today is no news of yesterday, whether it was read or not
+  for (const [text, answer] of [
+    ['did anyone write to me today', /^Written today:\n- \[#General\].*: 3 messages, last Lipi/],
+    ['aj keu amake msg dise?', /^Written today:/],
+    ['did anyone write to me yesterday', /^Nobody wrote anything to you yesterday\. 3 messages from other/],
+  ] as const)
+    expect((await runVexo(company, 'rafi', text)).reply.text).toMatch(answer)
+
   const direct = await company.as('nila').rpc('chat.dm.open', [company.ids.tanvir])
   await say('nila', direct.id, 'About Lipi, between us')
   const others = { where: 'my direct messages with Tanvir Ahmed' }

@@ -26,6 +26,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
+import { leadToMeet, meetingBooked, meetingCancelled } from '../../leads'
 import { conversationCalled, directWith } from './conversations'
 import { movedMeeting } from './moved-meeting'
 
@@ -329,6 +330,8 @@ const callOffMeeting = skill({
     time: someForm('its time of day', ANY_TIME_OF_DAY),
   },
   async run(work, { who, day, time }) {
+    const lead = await leadToMeet(work, who.name)
+    if (lead) return meetingCancelled(work, lead, day)
     const on = day ? ` on ${shortDay(day, true)}` : ''
     const at = time ? ` at ${timeText(timeOfDay('time', time, '13:00'))}` : ''
     return {
@@ -361,6 +364,12 @@ const moveMeeting = skill({
   },
   async run(work, { who, day, to, time }) {
     if (!to && !time) throw new Unclear('to', { question: 'To which day?', options: [] })
+    const lead = await leadToMeet(work, who.name)
+    if (lead) {
+      const [booked = '', then = ''] = lead.demoAt.split('T')
+      const hour = time ? timeOfDay('time', time, '13:00') : then.slice(0, 5)
+      return meetingBooked(work, lead, to ?? booked, hour)
+    }
     const on = day ? ` on ${shortDay(day, true)}` : ''
     const at = time && timeText(timeOfDay('time', time, '13:00'))
     const when = [to && shortDay(to, true), at].filter(Boolean).join(' at ')

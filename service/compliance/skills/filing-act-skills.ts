@@ -79,6 +79,8 @@ const markFiling = skill({
     '{filing} জমা দেওয়া হয়েছে',
   ],
   hears(text) {
+    const done = saidToBeDone(text)
+    if (done) return { filing: done, state: 'done' }
     const [, filed, paid, marked, state = 'done'] = FILED.exec(text) ?? []
     const filing = filed ?? paid ?? marked
     return filing ? { filing, state } : undefined
@@ -137,6 +139,17 @@ const FILED = new RegExp(
     `|^(?:please )?mark (?:the |our )?${CALLED_SO} as (done|filed|paid|submitted|in progress|started|waiting)[.!]*$`,
   ].join(''),
   'i',
+)
+
+/** "Advance income tax paid today, mark it done", "vat return joma dise, done kore dao" */
+export const saidToBeDone = (text: string) =>
+  text.length < LONGEST ? DONE_MARK_IT.exec(text)?.groups?.filing : undefined
+const LONGEST = 200
+const DONE_MARK_IT = new RegExp(
+  `^(?:(?:i|we)(?:['’]ve| have)? (?:filed|submitted|paid) )?(?:the |our )?${CALLED_SO.replace('(', '(?<filing>')}(?: (?:is|was|has been|ta|টা))?(?: (?:paid|filed|submitted|done|joma|জমা|(?:di[sy]|ho[iy]|দিয়ে|হয়ে|দিছ|হইছ)[\\p{L}\\p{M}]*|today|yesterday|already|aa?j(?:ke)?|kal(?:ke)?|আজ(?:কে)?|কাল(?:কে)?))*[,.;।]? (?:(?:so|and|please|pls|now|eta|ota|এটা|ওটা) )*(?:(?:mark|set|tick) (?:it|this|that)(?: off)?(?: as)?(?: (?:done|paid|filed|finished))?|(?:done|shesh|complete|ডান|শেষ)(?: mark)? (?:kor|কর)[\\p{L}\\p{M}]*(?: [dদ][\\p{L}\\p{M}]*)?)[\\s.!।]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
 )
 
 const assign = skill({

@@ -20,6 +20,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { saidToBeDone } from './filing-act-skills'
 import { asFarAsSeen, filingLine, filingLink, notSetUp } from './filing-words'
 import { FILINGS, filingsOf, rulesFor, wordsOf } from './find-filing'
 import { paidByBooks } from './paid-by-books'
@@ -363,6 +364,7 @@ const isFiled = skill({
   ],
   // "Have we paid Jamuna?" is about the books
   hears(text) {
+    if (saidToBeDone(text)) return undefined
     const [, said] = FILED.flatMap(form => form.exec(text) ?? [])
     return said ? { filing: said.replace(OF_MONTH, '') } : undefined
   },

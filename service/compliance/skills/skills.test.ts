@@ -126,6 +126,17 @@ test('of what comes back, the next one is marked; the one that is open goes befo
   expect(await isFiled()).toMatch(/^- \[Board meeting.*: done on 1 Dec 2026 by Ayesha Rahman$/m)
 })
 
+test.each([
+  'board meeting tax return paid today, mark it done',
+  'board meeting tax return joma dise, done kore dao',
+])('“%s” marks it, and asks nothing', async text => {
+  await company.addTask({ t: 'Board meeting tax return', due: '2026-12-20' })
+  const { events } = await runVexo(company, 'ayesha', text)
+  expect(events).toContainEqual(
+    expect.objectContaining({ t: 'confirm', title: 'Mark “Board meeting tax return” as Done' }),
+  )
+})
+
 test('what is done for last month is done, and this month is marked only by its name', async () => {
   await company.owner.rpc('legacy:apiKxRuleSave', RENT)
   const mark = (filing: string) => answer('ayesha', 'filing_mark', { state: 'Done', filing })

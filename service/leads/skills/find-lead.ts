@@ -16,9 +16,9 @@ export async function oneLead(work: Work, typed: string) {
 }
 
 export const someHeat = oneOf('how close they are to buying', {
-  Hot: ['hot', 'promising', 'interested', 'about to buy', 'হট', 'আগ্রহী'],
+  Hot: ['hot', 'hottest', 'warmest', 'promising', 'interested', 'about to buy', 'হট', 'আগ্রহী'],
   Warm: ['warm'],
-  Cold: ['cold', 'ঠান্ডা'],
+  Cold: ['cold', 'coldest', 'ঠান্ডা'],
 })
 
 export async function openLeads(work: Work): Promise<LeadsBoot> {

@@ -114,6 +114,44 @@ test('whoever logs a call names a lead, and then what came of the call', async (
   }
 })
 
+test.each([
+  'Noor Fashion phone dhore na, lead ta bondho koro',
+  "Noor Fashion didn't pick up, close the lead",
+])('“%s” logs the call, and says that the lead stays open', async text => {
+  const { rpc } = company.as('ayesha')
+  await rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })
+  const { reply, events } = await runVexo(company, 'ayesha', text)
+  expect(events).toContainEqual(expect.objectContaining({ title: 'Log a call with Noor Fashion: no answer' }))
+  expect(reply.text).toContain('the lead stays open')
+})
+
+test('a meeting with a lead who is called as a colleague is that with the lead', async () => {
+  const { rpc } = company.as('ayesha')
+  await rpc('leads.add', { name: 'Dr. Rafi Islam', phone: '01711000001', channel: 'Referral' })
+  const cards = async (text: string) =>
+    (await runVexo(company, 'ayesha', text)).events.flatMap(event =>
+      event.t === 'confirm' ? event.title : [],
+    )
+  expect(await cards('cancel the meeting with Rafi')).toEqual(['Write to Rafi'])
+  const lead = '01711000001'
+  await (await trySkill(company, 'ayesha', 'lead_meeting', { lead, day: '2026-12-10', time: 'at 4' }))?.yes()
+  expect(await cards('cancel the meeting with dr rafi')).toEqual(['Cancel the meeting with Dr. Rafi Islam'])
+  expect(await cards('move the meeting with dr rafi to sunday')).toEqual([
+    'Book a meeting with Dr. Rafi Islam',
+  ])
+})
+
+test.each([
+  'Noor Fashion er lead e note likho: price list pathaisi, friday te janabe',
+  'note on Noor Fashion: price list pathaisi, friday te janabe',
+])('“%s” notes what stands behind the colon', async text => {
+  const { rpc } = company.as('ayesha')
+  await rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })
+  const { events } = await runVexo(company, 'ayesha', text)
+  const details = events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))
+  expect(details).toContainEqual({ k: 'Note', v: 'price list pathaisi, friday te janabe' })
+})
+
 test('a lead that came today and was never called is among those not called this week, and not among those left for a week', async () => {
   const erik = { name: 'Erik Lund', email: 'erik@nordicwear.example', business: 'Nordic Wear' }
   const added = await trySkill(company, 'ayesha', 'lead_add', { ...erik, channel: 'Referral' })

@@ -10,8 +10,10 @@ import { seenIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
 import {
   act,
+  type Found,
   needed,
   oneOf,
+  type Proposal,
   skill,
   somebody,
   someDay,
@@ -19,8 +21,10 @@ import {
   someName,
   someText,
   Unclear,
+  type Work,
 } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
+import { whereOpen } from '../../kernel/where-open'
 import { linkTo, oneLead, openLeads } from './find-lead'
 
 const standing = skill({
@@ -318,7 +322,7 @@ const noteOnLead = skill({
     '{lead} লিডে নোট লেখো: {note}',
   ],
   hears(text) {
-    const [, lead, note] = NOTED.exec(text) ?? []
+    const [, lead, note] = NOTED.exec(text) ?? NOTED_IN_BANGLA.exec(text) ?? []
     return lead && note ? { lead, note } : undefined
   },
   takes: {
@@ -346,6 +350,14 @@ const noteOnLead = skill({
 const NOTED =
   /^(?:please )?(?:add|write|put|save)? ?(?:an? )?note (?:to|on|for) (?:the )?(?:lead )?([^:]{2,60}): ?(.+)$/is
 
+/** "Nasrin Akter er lead e note likho: …", "নাসরিন আক্তারের লিডে একটা নোট লেখো: …" */
+const NOTED_IN_BANGLA = new RegExp(
+  '^([^:]{2,60}?)(?: ?(?:er|r|এর|ের|র))? (?:lead|লিড)(?: ?(?:ta|টা))?(?: ?(?:e|te|er|এ|ে|টাতে|তে|ের))?(?: (?:ekta|akta|একটা))? (?:note|নোট) (?:likh|lekh|rakh|add|dao|den|লিখ|লেখ|রাখ|দাও|দেন|যোগ)[^:]{0,20}: ?(.+)$'.normalize(
+    'NFKC',
+  ),
+  'isu',
+)
+
 const bookMeeting = skill({
   name: 'lead_meeting',
   title: 'Book a meeting with a lead',
@@ -364,27 +376,38 @@ const bookMeeting = skill({
     time: needed(someForm('the time of day', ANY_TIME_OF_DAY), 'At what time?'),
   },
   async run(work, { lead: typed, day, time: said }) {
-    const lead = await oneLead(work, typed)
-    const { sales } = await openLeads(work)
-    const { w } = meetingWords(sales)
-    const time = timeOfDay('time', said, '13:00')
-    return {
-      acts: [
-        act('legacy:apiFunnel', [lead.id, 'demo', { at: `${day}T${time}:00` }], {
-          title: `Book a ${w} with ${lead.name}`,
-          details: [
-            { k: 'Lead', v: lead.name },
-            { k: 'When', v: `${shortDay(day, true)}, ${timeText(time)}` },
-            ...(lead.demoAt ? [{ k: 'Instead of', v: shortDay(lead.demoAt.slice(0, 10), true) }] : []),
-          ],
-          show: { page: 'leads.lead', params: { id: lead.id } },
-          seen: seenIn('leads.lead.get', [lead.id], { demoAt: lead.demoAt, demoStatus: lead.demoStatus }),
-        }),
-      ],
-      isWritten: true,
-    }
+    return meetingBooked(work, await oneLead(work, typed), day, timeOfDay('time', said, '13:00'))
   },
 })
+
+export async function meetingBooked(work: Work, lead: Lead, day: string, time: string): Promise<Proposal> {
+  const { w } = meetingWords((await openLeads(work)).sales)
+  return {
+    acts: [
+      act('legacy:apiFunnel', [lead.id, 'demo', { at: `${day}T${time}:00` }], {
+        title: `Book a ${w} with ${lead.name}`,
+        details: [
+          { k: 'Lead', v: lead.name },
+          { k: 'When', v: `${shortDay(day, true)}, ${timeText(time)}` },
+          ...(lead.demoAt ? [{ k: 'Instead of', v: shortDay(lead.demoAt.slice(0, 10), true) }] : []),
+        ],
+        show: { page: 'leads.lead', params: { id: lead.id } },
+        seen: seenIn('leads.lead.get', [lead.id], { demoAt: lead.demoAt, demoStatus: lead.demoStatus }),
+      }),
+    ],
+    isWritten: true,
+  }
+}
+
+const isToCome = ({ today }: Work, { demoAt, demoStatus }: Lead) =>
+  demoAt.slice(0, 10) >= today && !['Attended', 'Cancelled', 'No-show'].includes(demoStatus)
+
+/** The lead with whom a meeting is booked: one may be called as a colleague is, whose meetings nobody keeps here. */
+export async function leadToMeet(work: Work, name: string) {
+  const called = (await whereOpen(work.ask('leads.find.list', name))) ?? []
+  const [only, ...others] = called.filter(lead => !lead.closed && isToCome(work, lead))
+  return others.length ? undefined : only
+}
 
 const callOff = skill({
   name: 'lead_meeting_cancel',
@@ -414,29 +437,33 @@ const callOff = skill({
         text: `A call isn't cancelled, as every open lead has a next step. On the page of ${linkTo(work, lead)} you can move it or close the lead.`,
         isWritten: true,
       }
-    const { w } = meetingWords((await openLeads(work)).sales)
-    const booked = lead.demoAt.slice(0, 10)
-    const isAhead = booked >= work.today && !['Attended', 'Cancelled', 'No-show'].includes(lead.demoStatus)
-    if (!isAhead || (day && day !== booked))
-      return {
-        text: `No ${w} with ${linkTo(work, lead)} is booked${day ? ` on ${shortDay(day, true)}` : ''}${isAhead ? `: it is on ${shortDay(booked, true)}` : ''}.`,
-        isWritten: true,
-      }
-    return {
-      acts: [
-        act('legacy:apiDemoStatus', [lead.id, 'Cancelled'], {
-          title: `Cancel the ${w} with ${lead.name}`,
-          details: [
-            { k: 'Lead', v: lead.name },
-            { k: 'Was on', v: shortDay(booked, true) },
-          ],
-          show: { page: 'leads.lead', params: { id: lead.id } },
-          seen: seenIn('leads.lead.get', [lead.id], { demoAt: lead.demoAt, demoStatus: lead.demoStatus }),
-        }),
-      ],
-      isWritten: true,
-    }
+    return meetingCancelled(work, lead, day)
   },
 })
+
+export async function meetingCancelled(work: Work, lead: Lead, day?: string): Promise<Found | Proposal> {
+  const { w } = meetingWords((await openLeads(work)).sales)
+  const booked = lead.demoAt.slice(0, 10)
+  const isAhead = isToCome(work, lead)
+  if (!isAhead || (day && day !== booked))
+    return {
+      text: `No ${w} with ${linkTo(work, lead)} is booked${day ? ` on ${shortDay(day, true)}` : ''}${isAhead ? `: it is on ${shortDay(booked, true)}` : ''}.`,
+      isWritten: true,
+    }
+  return {
+    acts: [
+      act('legacy:apiDemoStatus', [lead.id, 'Cancelled'], {
+        title: `Cancel the ${w} with ${lead.name}`,
+        details: [
+          { k: 'Lead', v: lead.name },
+          { k: 'Was on', v: shortDay(booked, true) },
+        ],
+        show: { page: 'leads.lead', params: { id: lead.id } },
+        seen: seenIn('leads.lead.get', [lead.id], { demoAt: lead.demoAt, demoStatus: lead.demoStatus }),
+      }),
+    ],
+    isWritten: true,
+  }
+}
 
 export const leadSkills = [standing, addLead, giveLead, noteOnLead, bookMeeting, callOff]

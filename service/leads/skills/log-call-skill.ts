@@ -34,6 +34,16 @@ const CALLS_AGAIN_IN_BANGLA = new RegExp(
   'isu',
 )
 
+/** "Nur Jahan didn't pick up, close the lead", "… lead ta bondho koro" */
+const CLOSES = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:clos(?:e|ing) (?:it|this|that|the lead|(?:his|her|their) lead|(?:him|her|them))|(?:lead|লিড) ?(?:ta|টা|ti|টি)? ?(?:bondho|bond|band|close|বন্ধ|ক্লোজ) (?:kor|kore|কর|করে)[\\p{L}\\p{M}]*)(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+const STAYS_OPEN =
+  'This logs the call alone, and the lead stays open. It closes with a call after which they aren’t interested, or by itself after enough tries without an answer.'
+
 const NOT_REACHED: Outcome[] = ['na', 'busy', 'off', 'wrong']
 
 export const logCallSkill = skill({
@@ -47,6 +57,7 @@ export const logCallSkill = skill({
     'I spoke with the lead {lead}: {outcome}',
     'I talked to the lead {lead}: {outcome}',
     'Log my call to {lead}, {outcome}',
+    '{lead} is {outcome}, close the lead',
     '{lead} লিডকে কল করেছি: {outcome}',
   ],
   hears(text) {
@@ -83,8 +94,9 @@ export const logCallSkill = skill({
     reason: someText('why they are not interested or no fit, as the company calls it'),
     day: someDay('when to call back, where they said so'),
     time: someForm('the time of day to call back', ANY_TIME_OF_DAY),
+    close: someForm('only where they want the lead closed as well, in their words', CLOSES),
   },
-  async run(work, { lead: typed, outcome: said, note = '', reason, day, time }) {
+  async run(work, { lead: typed, outcome: said, note = '', reason, day, time, close }) {
     const lead = await oneLead(work, typed)
     const outcome = OUTCOMES[said]
     const { lists } = await openLeads(work)
@@ -95,6 +107,7 @@ export const logCallSkill = skill({
     const callBackAt = day && !isOver ? await callTime(work, day, time) : undefined
     const callBack = parseBdDateTime(callBackAt)
     return {
+      ...(close && !isOver && { text: STAYS_OPEN }),
       acts: [
         act(
           'legacy:apiLogCall',

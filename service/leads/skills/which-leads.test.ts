@@ -46,6 +46,16 @@ test('leads are told by where they came from and whose they are, to whoever sees
   )
 })
 
+test.each([
+  ['show me the hottest leads', /open lead.* hot\b/],
+  ['customer der list dao', /customer/],
+  ['customer list', /customer/],
+])('“%s” is answered by what is asked for', async (text, told) => {
+  const { reply } = await runVexo(company, 'ayesha', text)
+  expect(reply.text).toMatch(told)
+  expect(reply.text).not.toMatch(/from hottest|to call|not sure/)
+})
+
 test('all leads of a seller go to another with one yes, by whoever runs sales', async () => {
   const { ayesha, tanvir } = company.ids
   const values = { from: { id: ayesha, name: 'Ayesha' }, who: { id: tanvir, name: 'Tanvir' } }

@@ -17,12 +17,18 @@ import {
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { HOW_TO_GET_IT_BACK } from './own-expense-skill'
-import { beforeBooks, during, lastMonth, notInBooks, taxAhead } from './result-skills'
+import { beforeBooks, during, lastMonth, notInBooks, taxAhead, thisMonth } from './result-skills'
 import { salariesToCome } from './salaries-to-come'
 import { taka } from './taka'
 
 const VAT_ON = new RegExp(
   '(?<!\\p{L})(?:on (?:the |our |all )?(?:purchases?|sales|what we (?:b[ou]|s[oe])[a-z]+)|(?:input|output|purchase|sales) vat|(?:kena(?:kata)?|bikri)r (?:upor|opor))(?!\\p{L})|(?:কেনা(?:কাটা)?|ক্রয়ে?|বিক্রি|বিক্রয়ে?)র (?:উপর|ওপর)'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+const COMES_BACK = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:(?:get|got|gets?|comes?|came|claim|paid|receive)(?: \\p{L}+)? back|refund(?:ed|s)?|reclaim(?:ed)?|rebate|ferot|ferat|ফেরত|রিফান্ড)(?![\\p{L}\\p{M}])'.normalize(
     'NFKC',
   ),
   'iu',
@@ -54,6 +60,7 @@ const taxToPay = skill({
     'কত ট্যাক্স বাকি?',
     'VAT payable {when}',
     'How much do we have to pay with the next VAT return?',
+    'How much VAT do we get back?',
     'How much advance income tax is due?',
     'How much advance tax do we have to pay?',
   ],
@@ -72,9 +79,11 @@ const taxToPay = skill({
       payments: ['did we pay', 'did the company pay', 'have we paid', 'was paid', 'দিয়েছি', 'দিলাম'],
       due: ['must', 'have to', 'to pay', 'need to pay', 'owe', 'dite hobe', 'দিতে হবে'],
     }),
+    back: someForm('where they ask what comes back to the company', COMES_BACK),
     side: someForm('where they ask for the VAT on what was bought, or on what was sold', VAT_ON),
   },
-  async run(work, { tax: about, when, tells, side }) {
+  async run(work, { tax: about, when, tells, side, back }) {
+    if (back && about === 'VAT') return vatBack(work, when)
     if (side && about === 'VAT') return vatOn(work, SOLD.test(side) ? 'sales' : 'purchases', when)
     if (when && tells === 'payments') return taxPaid(work, when, about)
     // what is to be paid this month isn't what the books of these days come to: most of it is for the month before
@@ -167,6 +176,24 @@ async function vatOn(work: Work, side: 'purchases' | 'sales', when = lastMonth(w
   const amount = taka(side === 'sales' ? totals.output_p : totals.input_p)
   return {
     text: `The VAT on ${side} was **${amount}** ${during(work, when)}, by the books: see ${work.link('VAT and tax', 'money.tax')}.`,
+    found: amount,
+  }
+}
+
+/** Where purchases bore more than sales, the rest is carried over; else nothing comes back. */
+async function vatBack(work: Work, when = thisMonth(work)) {
+  const before = await beforeBooks(work, when)
+  if (before) return before
+  const { totals } = await work.ask('acc.tax.summary', when.from, when.to)
+  const { net_p, input_p } = totals
+  const days = during(work, when)
+  const amount = taka(poisha(Math.abs(net_p)))
+  const page = work.link('VAT and tax', 'money.tax')
+  return {
+    text:
+      net_p < 0
+        ? `By the books, **${amount}** of VAT is left over ${days} and carried over to the next return: see ${page}.`
+        : `By the books, no VAT comes back ${days}: the ${taka(input_p)} on purchases is taken off that on sales, which leaves **${amount}** to pay. See ${page}.`,
     found: amount,
   }
 }

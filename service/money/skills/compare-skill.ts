@@ -1,13 +1,31 @@
 import { addDays, daysBetween, MONTH_ABBR, monthEnd, monthStart } from '../../../model/dates'
-import { isPay } from '../../../model/money/chart'
+import { accountLabel, isPay } from '../../../model/money/chart'
 import type { DrillSpec } from '../../../model/money/drill'
 import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
 import { sumOf } from '../../../model/numbers'
 import { type Poisha, poisha } from '../../../model/poisha'
-import { oneOf, pastDays, skill, someForm, someText, Unclear, type Work } from '../../kernel/skill'
+import { pointsOf } from '../../kernel/points'
+import {
+  type Found,
+  oneOf,
+  pastDays,
+  skill,
+  someForm,
+  someText,
+  Unclear,
+  type Work,
+} from '../../kernel/skill'
 import { COST_WORDS, COSTS, costsCalled, costsMeant } from './costs-called'
 import { partyMeant } from './party-meant'
-import { beforeBooks, costsOfKind, during, EVERY_KIND, hasSalaries, notInBooks } from './result-skills'
+import {
+  beforeBooks,
+  costsOfKind,
+  during,
+  EVERY_KIND,
+  hasSalaries,
+  notInBooks,
+  thisMonth,
+} from './result-skills'
 import { onceIn, salariesToCome, withSalaries } from './salaries-to-come'
 import { taka } from './taka'
 
@@ -26,6 +44,11 @@ const SOLD_TO = new RegExp(
     .normalize('NFKC'),
   'iu',
 )
+/** "What costs went up this month", "kon khoroch barse" */
+const WHICH_COSTS =
+  /(?<![\p{L}\p{M}])(?:(?:which|what)(?: kinds? of| of (?:our|the))? (?:costs|expenses)|(?:(?:kon|কোন) ){1,2}(?:khoroch|khate|খরচ|খাতে)(?:gul[ao]|গুল[োা])?)(?![\p{L}\p{M}])/iu
+const COSTS_MOVED =
+  /^(?:which|what)(?: kinds? of| of (?:our|the))? (?:costs|expenses) (?:(?:have|are) )?(?:went|gone|going|rose|risen|increased|grew|fell|dropped|decreased|higher|lower|up|down)(?!\p{L})/iu
 /** What people sell by, and the books don't know. */
 const SOME_SALES =
   /(?<![\p{L}\p{M}])(?:online|website|facebook|export|local|retail|wholesale|showroom|অনলাইন|পাইকারি|খুচরা)(?= (?:sales?|revenue|bikri|বিক্রি)(?![\p{L}\p{M}]))/iu
@@ -49,6 +72,9 @@ export const compare = skill({
     'Did we spend more on {what} in {when} than in {other}?',
     'Was {when} better than {other}?',
     'Were our costs higher in {when} than in {other}?',
+    'Which costs went up {when}?',
+    'Which expenses are higher {when}?',
+    '{when} কোন খরচ বেড়েছে?',
     'What was our best month?',
     'Did we lose money in any month?',
     'Are we making profit every month?',
@@ -68,6 +94,7 @@ export const compare = skill({
     'আগের মাসের চেয়ে বিক্রি কি বেড়েছে?',
   ],
   hears(text) {
+    if (COSTS_MOVED.test(text)) return { kinds: 'which costs' }
     const [, does, noun] = ON_AVERAGE.exec(text) ?? []
     const each = does ?? noun
     if (each)
@@ -114,6 +141,7 @@ export const compare = skill({
     what: someText('the kind of cost, such as “electricity”, where they compare one', COST_WORDS),
     customer: someForm('the customer, where they compare what one bought', SOLD_TO),
     sort: someForm('which sales, such as “online”', SOME_SALES),
+    kinds: someForm('where they ask which kinds of cost rose or fell', WHICH_COSTS),
     by: oneOf('where they ask for one month of several, or for each', {
       each_month: [
         'which month',
@@ -135,7 +163,8 @@ export const compare = skill({
     when: pastDays('the first time; without it, the last six months'),
     other: pastDays('the time it is compared with; without it, the one before'),
   },
-  async run(work, { about = 'sales', what: typed = '', customer = '', sort, by, why, when, other }) {
+  async run(work, { about = 'sales', what: typed = '', customer = '', sort, kinds, by, why, when, other }) {
+    if (kinds) return costsThatMoved(work, when ?? thisMonth(work), other)
     const what =
       EVERY_KIND.test(typed) ||
       /^(?:(?:doing |business )?(?:better|worse)|higher|lower|difference|good|bad|profits?|loss|sales|revenue)$/i.test(
@@ -230,6 +259,57 @@ export const compare = skill({
     }
   },
 })
+
+/** Each kind of cost beside what it was before, those that rose the most first. */
+async function costsThatMoved(work: Work, when: Days, other?: Days): Promise<Found> {
+  const times = [when, other ?? (timesAround(work, when).at(-1) as Days)]
+  for (const time of times) {
+    const before = await beforeBooks(work, time)
+    if (before) return before
+  }
+  const lacks = new Set(
+    (await Promise.all(times.map(time => salariesToCome(work, time)))).flatMap(toCome =>
+      toCome.map(({ text }) => text),
+    ),
+  )
+  // without the salaries of one, all pay would seem to have moved
+  const accounts = COSTS.flatMap(({ code }) => (lacks.size && isPay(code) ? [] : code))
+  const [now, then] = await Promise.all(
+    times.map(({ from, to }) => {
+      const spec = { accounts, from, to, sign: 1 as const, hwm: Number.MAX_SAFE_INTEGER, label: '' }
+      return work.ask('acc.drill.summary', spec, 'account')
+    }),
+  )
+  const amountOf = (one: typeof now, account: string) =>
+    one?.rows.find(({ key }) => key === account)?.value_p ?? poisha(0)
+  const moved = accounts
+    .map(code => {
+      const [amount, before] = [amountOf(now, code), amountOf(then, code)]
+      return { name: accountLabel(code), amount, before, more: amount - before }
+    })
+    .filter(({ more }) => more)
+    .sort((one, other) => other.more - one.more)
+  const page = work.link('books', 'money.reports', { kind: 'pl' })
+  const line = ({ name, amount, before }: (typeof moved)[number]) =>
+    `${name}: **${taka(amount)}**, before that ${taka(before)}`
+  const part = (title: string, found: typeof moved) =>
+    found.length ? [`**${title}:**`, ...pointsOf(found, line, page)] : [`No cost is ${title.toLowerCase()}.`]
+  const [days, earlier] = times.map(time => nameOf(work, time))
+  return {
+    text: [
+      `Costs of ${days}, beside ${earlier}, by the ${page}:`,
+      ...part(
+        'Higher',
+        moved.filter(({ more }) => more > 0),
+      ),
+      ...part(
+        'Lower',
+        moved.filter(({ more }) => more < 0),
+      ),
+      ...lacks,
+    ].join('\n'),
+  }
+}
 
 const A_MONTH = `(?:(?:in|of) )?(?:${MONTH_ABBR.join('|')})[a-z]*(?: 20\\d\\d)?|(?:this|last) month`
 /**

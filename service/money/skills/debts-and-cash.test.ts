@@ -92,6 +92,10 @@ test('an invoice that isn’t paid is owed to the company, and late after its da
     expect((await runVexo(company, 'ayesha', text)).reply.text).toMatch(
       /^1 invoice that was sent in October 2026 is unpaid: \*\*৳1,15,000/,
     )
+  for (const text of ["who hasn't paid us in december", 'ei mase kon customer taka dey nai'])
+    expect((await runVexo(company, 'ayesha', text)).reply.text).toMatch(
+      /^Of the customers who owe the company money, \*\*1\*\* paid nothing in December 2026.*\n- Aarong/,
+    )
   expect(await answer('money_owed_to_us', { when: november, still: 'unpaid' })).toMatch(
     /^No invoice that was/,
   )

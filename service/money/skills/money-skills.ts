@@ -31,7 +31,7 @@ import {
   SORTS_OF_PLACES,
   type SortOfPlace,
 } from './payments'
-import { beforeBooks, costsOf, taxAhead } from './result-skills'
+import { beforeBooks, costsOf, during, taxAhead } from './result-skills'
 import type { Side } from './side-called'
 import { taka } from './taka'
 import { owedWay } from './who-owes-whom'
@@ -233,6 +233,23 @@ const STILL_UNPAID =
     ',',
   )
 
+/** "Who hasn't paid us in december", "ei mase kon customer taka dey nai" */
+const PAID_NOTHING = [
+  ...["hasn't paid", "haven't paid", 'has not paid', 'have not paid', "didn't pay", 'did not pay'],
+  ...[
+    'not paid',
+    'never paid',
+    'paid nothing',
+    'dey nai',
+    'dey ni',
+    'deyni',
+    'dei nai',
+    'day nai',
+    'dise na',
+  ],
+  ...['দেয়নি', 'দেয় নাই', 'দেয় নি'],
+]
+
 const SINCE_WHEN =
   /(?<![\p{L}\p{M}])(?:since when|(?:for )?how long|kobe theke|koto ?din(?: dhore)?|কবে থেকে|কত ?দিন(?: ধরে)?)(?![\p{L}\p{M}])/iu
 
@@ -301,6 +318,7 @@ export const owedToUs = skill({
     still: oneOf('where they ask what of that time isn’t paid by now, rather than what was owed then', {
       unpaid: STILL_UNPAID,
     }),
+    paid: oneOf('where they ask who paid nothing in that time', { nothing: PAID_NOTHING }),
     age: someForm('where they ask since when it is owed, just that: "since when"', SINCE_WHEN),
     over: someForm('only what is late by more than they say: "more than 60 days"', MORE_DAYS),
     rank: oneOf('where they ask who owes most', {
@@ -309,8 +327,9 @@ export const owedToUs = skill({
   },
   next: text =>
     OLDEST.test(text) ? { skill: 'money_invoices_unpaid', values: { rank: 'oldest' } } : undefined,
-  async run(work, { kind, by, when, at, still, age, over, rank }) {
+  async run(work, { kind, by, when, at, still, paid, age, over, rank }) {
     const day = dayOf(work, when, at)
+    if (paid && when && when.from <= work.today && when.to >= work.today) return paidNothing(work, when)
     if (over && day === work.today) return lateByMore(work, over)
     if (still && when && day < work.today) return (await beforeBooks(work, when)) ?? unpaidOf(work, when)
     const onlyLate = kind === 'late'
@@ -328,6 +347,39 @@ export const owedToUs = skill({
     }
   },
 })
+
+/** Of the customers who owe something, those who paid nothing in a time that goes on, and the others apart. */
+async function paidNothing(work: Work, when: Days): Promise<Found> {
+  const before = await beforeBooks(work, when)
+  if (before) return before
+  const [{ rows: open }, paid] = await Promise.all([
+    work.ask('acc.drill.summary', { ...RECEIVABLE, from: '2000-01-01', to: work.today }, 'party'),
+    paidBySide(work, 'customers', when),
+  ])
+  if (!paid.payers) return { text: `${paid.text}.` }
+  const payers = new Set(paid.payers)
+  const owing = open.filter(({ value_p }) => value_p > 0)
+  const [without, others] = [false, true].map(isPayer =>
+    owing.filter(({ label }) => payers.has(label) === isPayer),
+  )
+  const line = ({ key, label, value_p }: (typeof owing)[number]) =>
+    `${key ? label : 'Without a name'}: ${taka(value_p)}`
+  const page = work.link('the report', 'money.reports', { kind: 'owed_us' })
+  const days = during(work, when)
+  return {
+    text: [
+      without?.length
+        ? `Of the customers who owe the company money, **${without.length}** paid nothing ${days}:`
+        : `Every customer who owes the company money paid something ${days}.`,
+      ...pointsOf(without ?? [], line, page),
+      ...(others?.length ? ['Paid something, and still owe:', ...pointsOf(others, line, page)] : []),
+    ].join('\n'),
+    found: plural(without?.length ?? 0, 'customer'),
+    isWritten: true,
+  }
+}
+
+const RECEIVABLE = { accounts: ['1210'], sign: 1 as const, hwm: Number.MAX_SAFE_INTEGER, label: '' }
 
 const MOST = new RegExp('(?:sh?obch[ea]y?e|সবচেয়ে) (?:besh?i|বেশি)'.normalize('NFKC'), 'iu')
 

@@ -1,4 +1,4 @@
-import { monthEnd, monthStart, monthsAfter, monthYear, shortDate } from '../../../model/dates'
+import { monthsAfter, monthYear, shortDate } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import type { DrillPage } from '../../../model/money/drill'
 import type { Party } from '../../../model/money/party'
@@ -37,7 +37,7 @@ import {
   someSide,
   through,
 } from './payments'
-import { beforeBooks, costsOf } from './result-skills'
+import { beforeBooks, costsOf, thisMonth } from './result-skills'
 import { type Side, sideCalled } from './side-called'
 import { taka } from './taka'
 
@@ -372,8 +372,6 @@ async function sidePaid(work: Work, side: Side, when: Days, places?: MoneyPlace[
 }
 
 const FEW = 3
-
-const thisMonth = ({ today }: Work) => ({ from: monthStart(today), to: monthEnd(today), label: 'this month' })
 
 /** One payment may be for several things. */
 const byEntry = (lines: DrillPage['lines']): DrillPage['lines'] =>

@@ -104,7 +104,9 @@ export async function paidBySide(work: Work, side: Side, when: Days, places?: Mo
     ? ['Customers paid', 'from a customer']
     : ['The company paid its suppliers', 'to a supplier by name']
   const text = lines.length ? `${paid} **${total}** ${days}` : `No payment ${nobody} is recorded ${days}`
-  return { lines, total, text }
+  const counted = new Set(lines.map(({ journal_id }) => journal_id))
+  const payers = wasFor.flatMap(({ party, journal_id }) => (party && counted.has(journal_id) ? party : []))
+  return { lines, total, text, payers }
 }
 
 const FROM_CUSTOMERS = ['1210', '2210', ...SOLD_ACCOUNTS]

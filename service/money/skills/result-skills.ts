@@ -26,7 +26,7 @@ import { sideCalled } from './side-called'
 import { taka } from './taka'
 import { UTILITIES, utilityApart } from './utilities-apart'
 
-const LEAVES_OUT = '(?:without|excluding|except(?: for)?|apart from|other than|besides|not counting)'
+const LEAVES_OUT = '(?:without|excluding|except(?: for)?|apart from|other than|besides|not counting|minus)'
 const LEFT_OUT_IN_BANGLA = '(?:chh?ara|bad[ei]|bad diye|ছাড়া|বাদে|বাদ দিয়ে)'
 /** "Without rent and salaries", "beton chara" */
 const WITHOUT = new RegExp(
@@ -522,6 +522,10 @@ export const lastMonth = ({ today }: Work) => {
   const from = monthStart(today, -1)
   return { from, to: monthEnd(from), label: 'last month' }
 }
+
+export const thisMonth = ({ today }: Work) => ({
+  ...{ from: monthStart(today), to: monthEnd(today), label: 'this month' },
+})
 
 /** "in November 2026" for a month, else its days, as far as they are over. */
 export function during({ today }: Work, { from, to }: { from: string; to: string }) {

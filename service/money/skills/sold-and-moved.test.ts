@@ -38,6 +38,20 @@ const told = async (who: string, text: string, thread?: string) => {
   return { text: run.reply.text, thread: run.thread }
 }
 
+test.each([
+  ['how much did jamuna buy compared to september', /December 2026(.|\n)*September 2026.*\n.*৳600/],
+  [
+    'which costs went up in november',
+    /^Costs of November 2026, beside October 2026(.|\n)*Higher:(.|\n)*৳4,000/,
+  ],
+  ['kon khoroch barse november e', /^Costs of November 2026, beside October 2026/],
+  ['how much vat do we get back', /^By the books, no VAT comes back/],
+  ['how much do we have in the bank minus what we owe', /^I can't take “minus what we owe” into account/],
+  ['how much did we spend in november minus electricity', /without electricity/i],
+])('“%s” is told as it was asked', async (text, answer) => {
+  expect((await told('ayesha', text)).text).toMatch(answer)
+})
+
 const BOTH = /^\*\*৳11,500\*\* came in and \*\*৳4,000\*\* went out/
 const SOLD = /^The company’s revenue in November 2026 was \*\*৳10,000\*\*/
 const IN_LEADS =

@@ -17,6 +17,14 @@ test('a month’s salaries stand where its sheet says, for those alone who see s
   await company.approve('2026-11')
   expect(await standing('2026-11')).toMatch(/November 2026 are approved: Ayesha Rahman, 1 Dec 2026/)
   expect(await standing('2026-10')).toContain('Nobody has saved')
+  for (const text of [
+    'november er beton kobe dewa hoise',
+    'নভেম্বরের বেতন কবে দেওয়া হবে',
+    'when were the november salaries paid',
+  ])
+    expect((await runVexo(company, 'ayesha', text)).reply.text).toMatch(
+      /^The salary of November 2026 is to be paid/,
+    )
   await company.as('ayesha').rpc('payroll.void', '2026-11', 'Wrong attendance')
   const voided =
     /^Ayesha Rahman approved the salaries of November 2026 on 1 Dec 2026, and Ayesha Rahman voided/

@@ -14,6 +14,7 @@ export function listItems(call: ReadCall, asked: ItemsAsked): ItemsPage | ItemsS
   if ('ids' in asked) return itemsById(call, asked.ids)
   if ('of' in asked) return openItems(call, { assigneeId: asked.of })
   if ('dueBefore' in asked) return openItems(call, { due: { from: '!', to: addDays(asked.dueBefore, -1) } })
+  if ('project' in asked && asked.isDone) return doneItems(call, asked.project)
   if ('project' in asked) return openItems(call, { projectId: asked.project })
   if ('since' in asked) return itemsSince(call, asked)
   return pageOfItems(call, asked)
@@ -34,6 +35,15 @@ function openItems(call: ReadCall, whose: Pick<Where<Item>, 'assigneeId' | 'proj
   return itemRows(
     call,
     open.filter(item => seesItem(call, item, sight)),
+  )
+}
+
+function doneItems(call: ReadCall, projectId: string) {
+  const sight = sightOf(call)
+  const items = call.records(Items).find({ projectId })
+  return itemRows(
+    call,
+    items.filter(item => item.doneAt && seesItem(call, item, sight)),
   )
 }
 

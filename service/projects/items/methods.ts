@@ -32,7 +32,7 @@ const ASKED = z.union([
   z.object({ ids: z.array(ID).max(50) }),
   z.object({ of: ID }),
   z.object({ dueBefore: DAY }),
-  z.object({ project: ID }),
+  z.object({ project: ID, isDone: z.literal(true).optional() }),
   z.object({ doneDays: DAYS, since: z.string().regex(/^\d{1,15}(\.[\da-f]{12})?$/), cursor: CURSOR }),
   z.object({
     doneDays: DAYS,

@@ -164,9 +164,32 @@ const whatIsDue = skill({
     'কোন কাজগুলো {when} শেষ করতে হবে?',
     'What do I have to finish {when}?',
     '{when} কী কী জমা দিতে হবে আমাকে?',
+    'Whose work is due {when}?',
+    'Who has something due {when}?',
   ],
-  takes: { when: someDays('the days to look at; without it, the next seven') },
-  async run(work, { when = nextDays(work) }) {
+  takes: {
+    when: someDays('the days to look at; without it, the next seven'),
+    group: someGroup,
+    all: oneOf('where they ask whose it is, or for everybody’s', {
+      all: [
+        'who',
+        'whose',
+        'everybody',
+        'everyone',
+        'ke',
+        'kar',
+        'kader',
+        'kara',
+        'কে',
+        'কার',
+        'কাদের',
+        'কারা',
+        'সবার',
+      ],
+    }),
+  },
+  async run(work, { when = nextDays(work), group, all }) {
+    if (group || all) return dueOfAll(work, when, group)
     const isDue = ({ due }: { due: string }) => due >= when.from && due <= when.to
     const { items } = await work.ask('projects.mywork')
     const boot = await whereOpen(filingsOf(work))
@@ -193,6 +216,25 @@ const whatIsDue = skill({
     }
   },
 })
+
+/** Of everybody whose work they see, or of those alone. */
+async function dueOfAll(work: Work, when: ReturnType<typeof nextDays>, group?: Group) {
+  const asked = { dueBefore: addDays(when.to, 1) }
+  const due = ((await work.ask('projects.issues', asked)) as WorkItem[])
+    .filter(item => item.due >= when.from && (!group || group.has(item.assigneeId)))
+    .sort(byDue)
+  const page = work.link('Items', 'projects.issues')
+  const those = [group?.label, when.label].filter(Boolean).join(' ')
+  if (!due.length) return { text: `No work item is due ${those}, as far as you can see in ${page}.` }
+  return {
+    text: [
+      `**${plural(due.length, 'work item')}** ${pluralWord(due.length, 'is', 'are')} due ${those}:`,
+      ...pointsOf(due, whoseAndWhen(work), page),
+    ].join('\n'),
+    found: plural(due.length, 'item'),
+    isWritten: true as const,
+  }
+}
 
 /** In somebody's first days that is what they can go on with. */
 async function firstSteps({ ask, link }: Work) {

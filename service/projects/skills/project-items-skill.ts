@@ -1,10 +1,29 @@
 import { dueText } from '../../../model/due-date-text'
+import type { Project } from '../../../model/projects/project'
 import type { WorkItem } from '../../../model/projects/work'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, someName } from '../../kernel/skill'
+import { oneOf, skill, someName, type Work } from '../../kernel/skill'
 import { itemLink, soonest } from './find-item'
 import { NO_PROJECT, projectLink, projectMeant } from './project-skills'
+
+const STILL_OPEN = [
+  ...['not done', 'not finished', "isn't done", "aren't done", "isn't finished", "aren't finished"],
+  ...['not complete', 'not completed', 'not closed', 'be done', 'be finished', 'unfinished'],
+  ...['shesh hoy nai', 'shesh hoyni', 'shesh hoy ni', 'shesh na', 'shesh korte', 'shesh kora baki'],
+  ...['শেষ হয়নি', 'শেষ হয় নাই', 'শেষ হয় নি', 'শেষ না', 'শেষ করতে', 'শেষ করা বাকি'],
+]
+const DONE = ['done', 'finished', 'complete', 'completed', 'closed', 'shesh', 'শেষ', 'hoye gese', 'হয়ে গেছে']
+const UNTOUCHED = [
+  ...['not started', 'not begun', 'not yet started', "hasn't started", "haven't started", 'nobody started'],
+  ...["isn't started", "aren't started", 'shuru hoy nai', 'shuru hoyni', 'shuru hoy ni', 'shuru kore nai'],
+  ...['শুরু হয়নি', 'শুরু হয় নাই', 'শুরু হয় নি', 'শুরু করেনি'],
+]
+const FREE = [
+  ...['nobody', 'no one', 'unassigned', 'not assigned', 'not taken', 'without anybody', 'no owner'],
+  ...['karo name nai', 'karo name nei', 'keu ney nai', 'keu nei', 'keu nai'],
+  ...['কারো নামে নেই', 'কারো নামে নাই', 'কেউ নেয়নি', 'কেউ নেই', 'কেউ নাই'],
+]
 
 export const projectItems = skill({
   name: 'project_items',
@@ -22,6 +41,13 @@ export const projectItems = skill({
     'Who does what in {project}?',
     '{project} প্রকল্পে কী কী কাজ বাকি?',
     '{project} প্রকল্পে কে কে কাজ করছে?',
+    'Which tasks of {project} are done?',
+    'How many {project} tasks are done?',
+    'What is finished in {project}?',
+    'What is not finished yet in {project}?',
+    'Which tasks of {project} are not started yet?',
+    'Which tasks of {project} have nobody?',
+    '{project} এর কোন কাজগুলো শেষ?',
   ],
   hears(text) {
     if (OF_THAT_ONE.test(text)) return {}
@@ -33,10 +59,17 @@ export const projectItems = skill({
     whose: oneOf('only those that they have themselves', {
       own: ['my', 'mine', 'i', 'me', 'ami', 'amar', 'amake', 'আমার', 'আমি', 'আমাকে'],
     }),
+    state: oneOf('only those that are done, not started or without anybody; without it, all that is open', {
+      open: STILL_OPEN,
+      done: DONE,
+      untouched: UNTOUCHED,
+      free: FREE,
+    }),
   },
-  async run(work, { project: said, whose }) {
+  async run(work, { project: said, whose, state = 'open' }) {
     const project = await projectMeant(work, said, () => true)
     if (!project) return NO_PROJECT
+    if (state !== 'open') return itemsIn(work, project, state, Boolean(whose))
     const all = (await work.ask('projects.issues', { project: project.id })) as WorkItem[]
     const open = whose ? all.filter(({ assigneeId }) => assigneeId === work.me.id) : all
     const name = projectLink(work, project)
@@ -67,6 +100,43 @@ export const projectItems = skill({
     }
   },
 })
+
+const NARROWED = {
+  done: { isMeant: () => true, label: 'done' },
+  untouched: { isMeant: ({ startedAt }: WorkItem) => !startedAt, label: 'not started yet' },
+  free: { isMeant: ({ assigneeId }: WorkItem) => !assigneeId, label: 'without anybody who does it' },
+}
+
+async function itemsIn(work: Work, project: Project, state: keyof typeof NARROWED, isOwn: boolean) {
+  const { isMeant, label } = NARROWED[state]
+  const asked = { project: project.id, ...(state === 'done' && { isDone: true as const }) }
+  const all = (await work.ask('projects.issues', asked)) as WorkItem[]
+  const found = all.filter(item => isMeant(item) && (!isOwn || item.assigneeId === work.me.id))
+  const name = projectLink(work, project)
+  const mine = isOwn ? ' of yours' : ''
+  if (!found.length) return { text: `No item${mine} in ${name} that you can see is ${label}.` }
+  // some may belong to a team that they can't look into
+  const inAll = state === 'done' ? project.done : project.total - project.done
+  const isPart = !isOwn && inAll > all.length
+  const count = isPart && state === 'done' ? inAll : found.length
+  const seen = isPart
+    ? state === 'done'
+      ? `, of which you can see ${found.length}`
+      : ', as far as you can see'
+    : ''
+  const line = (item: WorkItem) =>
+    [itemLink(work, item), state !== 'free' && (item.assigneeName || 'nobody has it')]
+      .filter(Boolean)
+      .join(': ')
+  return {
+    text: [
+      `**${plural(count, 'item')}**${mine} in ${name} ${pluralWord(count, 'is', 'are')} ${label}${seen}:`,
+      ...pointsOf(found.toSorted(soonest), line, name),
+    ].join('\n'),
+    found: plural(count, 'item'),
+    isWritten: true as const,
+  }
+}
 
 /** "Oitar kaj gula ke kortese", after several were listed: they are asked which. */
 const OF_THAT_ONE = new RegExp(

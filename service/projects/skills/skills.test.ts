@@ -98,6 +98,30 @@ test('an order tells its day and its milestones, and the days asked for tell whi
   )
 })
 
+test('what is done, not started or without anybody is told of one project by itself', async () => {
+  const { rpc } = company.as('ayesha')
+  const { id: projectId } = await rpc('projects.project.save', { name: 'Nordhem order', teamId: ops })
+  const done = await add('Book the fabric', { projectId })
+  const begun = await add('Cut the jackets', { projectId })
+  await add('Pack the jackets', { projectId, assigneeId: '' })
+  await company.as('rafi').rpc('projects.issue.save', { id: done, cat: 'done' })
+  await company.as('rafi').rpc('projects.issue.save', { id: begun, cat: 'doing' })
+  const [fabric, cutting, packing] = ['Book the fabric', 'Cut the jackets', 'Pack the jackets']
+  for (const [text, items] of Object.entries({
+    'nordhem er kon kaj gula shesh': [fabric],
+    'which tasks of nordhem are finished?': [fabric],
+    'how many nordhem tasks are done': [fabric],
+    'nordhem er kon kaj shesh hoy nai': [cutting, packing],
+    'what is not finished yet in nordhem': [cutting, packing],
+    'what is not started yet in the nordhem order': [packing],
+    'which items in nordhem have nobody': [packing],
+  })) {
+    const { reply } = await runVexo(company, 'rafi', text)
+    const told = [fabric, cutting, packing].filter(title => reply.text.includes(title))
+    expect([text, told]).toEqual([text, items])
+  }
+})
+
 test('a task is added for whoever asks, also in a company that never opened Projects', async () => {
   const fresh = openStaffedCompany()
   const added = await trySkill(fresh, 'lipi', 'item_add', { title: 'Call the printer', day: '2026-12-02' })
@@ -124,6 +148,23 @@ test.each([
     ]),
   )
   expect(added?.details.some(({ k }) => k === 'Priority')).toBe(isUrgent)
+})
+
+test.each([
+  ['make a task for Tanvir: check the needles, before Friday', 'Thu 3 Dec'],
+  ['make a task for Tanvir: check the needles, by Friday', 'Fri 4 Dec'],
+  ['Tanvir ke kaj dao: needle check, robibarer age', 'Sat 5 Dec'],
+])('“%s” is due on %s', async (text, due) => {
+  const { events } = await runVexo(company, 'rafi', text)
+  const details = events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))
+  expect(details).toContainEqual({ k: 'Due', v: due })
+})
+
+test('whoever asks whose work is due hears of everybody’s, and else of their own', async () => {
+  await add('Order desks', { due: '2026-12-02', assigneeId: company.ids.tanvir })
+  const told = async (text: string) => (await runVexo(company, 'rafi', text)).reply.text
+  expect(await told('whose work is due tomorrow')).toMatch(/due tomorrow:\n- .*Order desks.*: Tanvir/)
+  expect(await told('what is due tomorrow')).not.toContain('Order desks')
 })
 
 test('an item that comes of a chat message leads back to it', async () => {
