@@ -3,27 +3,38 @@ import { Unclear } from './skill'
 
 const MORNINGS = 'sh?okal(?:e)?|সকাল(?:ে)?'
 const LATER = 'bik[ae]l(?:e)?|sh?ond[hy]a(?:y)?|dupur(?:e)?|বিকাল(?:ে)?|বিকেল(?:ে)?|সন্ধ্যা(?:য়)?|দুপুর(?:ে)?'
-const CLOCK = `(?:(?:${MORNINGS}|${LATER})\\s+)?(?<![\\p{L}\\p{N}:.])(?:[\\d০-৯]{1,2}[:.][\\d০-৯]{2}(?:\\s*[ap]\\.?m)?|[\\d০-৯]{1,2}\\s*(?:[ap]\\.?m|o'?clock|t[ae](?:y|r|e)?|টায়|টার|টা))(?![\\p{L}\\p{M}\\p{N}])`
+const HOUR = "(?:\\s*(?:[ap]\\.?m|o'?clock|t[ae](?:y|r|e)?|টায়|টার|টা))"
+/** "Half past 3", "sare 5 tay", "পৌনে ৬টা", and how many minutes each is from that hour */
+const PARTS: [string, number][] = [
+  ['half past|sa[rd]+h?e|shadhe|সাড়ে', 30],
+  ['quarter past|sh?[ou]wa|sh?oya|সোয়া', 15],
+  ['quarter to|p[ou]+ne|পৌনে', -15],
+]
+const PART = `(?:${PARTS.map(([said]) => said).join('|')})`
+/** "5 ta 15 te", "৫টা ১৫ মিনিটে", but not "5 tay 15 tarikh" */
+const BY_MINUTE =
+  '[\\d০-৯]{1,2}\\s*(?:t[ae]|টা)\\s*[\\d০-৯]{2}(?:\\s*(?:te|e|min[a-z]*(?: e)?|তে|এ|মিনিটে?))?(?=\\s*(?:$|[,.?!।]|ber|dh?uk|ge|ash?|esh?|বের|ঢুক|গে|গি|আস|এস))'
+const CLOCK = `(?:(?:${MORNINGS}|${LATER})\\s+)?(?<![\\p{L}\\p{N}:.])(?:${BY_MINUTE}|${PART}\\s+[\\d০-৯]{1,2}${HOUR}?|[\\d০-৯]{1,2}[:.][\\d০-৯]{2}(?:\\s*[ap]\\.?m)?|[\\d০-৯]{1,2}${HOUR})(?![\\p{L}\\p{M}\\p{N}])`
 
 const timesAs = (form: string) => new RegExp(form.normalize('NFKC'), 'iu')
 
 /** "At 5:30", "17:30", "5 pm", "6tay", "সকাল ৮টায়" */
 export const TIME_OF_DAY = timesAs(CLOCK)
 
-/** Also "at 3", and what leaves the hour open: "in the afternoon", "half past 3", "dupure" */
+/** Also "at 3", and what leaves the hour open: "in the afternoon", "half past three", "dupure" */
 export const ANY_TIME_OF_DAY = timesAs(
   [
-    '(?<![\\p{L}\\p{M}])(?:half past|quarter (?:to|past)|sa[rd]h?e|shadhe|সাড়ে|পৌনে|সোয়া)(?![\\p{L}\\p{M}])',
     CLOCK,
+    '(?<![\\p{L}\\p{M}])(?:half past|quarter (?:to|past)|sa[rd]h?e|shadhe|সাড়ে|পৌনে|সোয়া)(?![\\p{L}\\p{M}])',
     '(?<=(?<!\\p{L})(?:at|around) )\\d{1,2}(?![\\p{L}\\p{N}:/%]|[.,]\\d)',
     `(?<![\\p{L}\\p{M}])(?:afternoon|evening|tonight|noon|midday|lunch(?:time)?|${LATER})(?![\\p{L}\\p{M}])(?!.*[\\d০-৯])`,
   ].join('|'),
 )
 
-/** "5:30 pm", "17.30", "08:00"; "6" may be in the morning or the evening, whichever is nearer to `planned`, such as "09:00". */
+/** "5:30 pm", "17.30", "half past 8", "৫টা ১৫ তে"; "6" may be in the morning or the evening, whichever is nearer to `planned`, such as "09:00". */
 export function timeOfDay(slot: string, text: string, planned = '') {
   const [, typed = '', minutes = '00', told = ''] =
-    /(?<!\d)(\d{1,2})(?:[:.](\d\d))?(?!\d)\s*([ap](?=\.?m))?/i.exec(latinDigits(text)) ?? []
+    /(?<!\d)(\d{1,2})(?:[:.](\d\d))?(?!\d)\s*([ap](?=\.?m))?/i.exec(byMinute(text)) ?? []
   const hour = Number(typed)
   const isEitherHalf = hour > 0 && hour <= 12 && !typed.startsWith('0')
   const half =
@@ -40,6 +51,16 @@ export function timeOfDay(slot: string, text: string, planned = '') {
   return `${String(hours).padStart(2, '0')}:${minutes}`
 }
 
+/** "Sare 5 tay" as "5:30 tay", "5 ta 15 te" as "5:15 te" */
+function byMinute(text: string) {
+  const typed = latinDigits(text).replace(/(\d{1,2})\s*(?:t[ae]|টা)\s*(\d{2})(?!\d)/iu, '$1:$2')
+  return typed.replace(PART_OF_HOUR, (_, part: string, typedHour: string) => {
+    const after = PARTS.find(([said]) => timesAs(`^(?:${said})$`).test(part))?.[1] ?? 0
+    const hour = Number(typedHour)
+    return after < 0 ? `${hour > 1 ? hour - 1 : 12}:${60 + after}` : `${hour}:${after}`
+  })
+}
+
 /** Around the clock: a night's shift may end a little after midnight. */
 function halfNear(planned: string, hour: number) {
   const away = (at: number) => {
@@ -51,3 +72,4 @@ function halfNear(planned: string, hour: number) {
 
 const MORNING = timesAs(MORNINGS)
 const EVENING = timesAs(LATER)
+const PART_OF_HOUR = timesAs(`(${PART})\\s+(\\d{1,2})(?![\\d:.])`)

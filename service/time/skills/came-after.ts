@@ -20,8 +20,7 @@ export function clockIn(said: string) {
     new RegExp(`(?<![\\p{L}\\p{M}])(?:${anyOf(WHOLE)})(?![\\p{L}\\p{M}])`, 'iu'),
     word => String(WHOLE.get(word.toLowerCase()) ?? word),
   )
-  const time = timeOfDay('after', digits, MORNING)
-  return new RegExp(HALF.normalize('NFKC'), 'iu').test(said) ? `${time.slice(0, 2)}:30` : time
+  return timeOfDay('after', digits, MORNING)
 }
 
 /** When people come to work */
