@@ -99,7 +99,13 @@ test.each([
     ['tell rafi his leave is approved', 'no, nila'],
     ['Nila Das', 'Your leave is approved.'],
   ],
-])('after %j the second reads nothing untrue', async (texts, last) => {
+  // a word may choose the whole of it, and “when” alone asks nothing
+  [
+    ['tell rafi to bring his id card', 'your'],
+    ['Rafi Islam', 'Bring your id card.'],
+  ],
+  [['is rafi here today?', 'ask him when'], ['What should it say?']],
+])('after %j the last reads nothing untrue', async (texts, last) => {
   expect(await lastOf('ayesha', texts)).toEqual(last)
 })
 
