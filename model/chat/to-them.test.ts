@@ -27,6 +27,19 @@ test.each([
   ['tar chuti approve hoise', ['apnar chuti approve hoise']],
   ['or chuti approve hobe na', ['apnar chuti approve hobe na']],
   ['or call me at 5, please', ['or call me at 5, please']],
+  ['or kaj ta ses korben', ['apnar kaj ta ses korben']],
+  ['or chuti ta hobe na, kaj beshi', ['apnar chuti ta hobe na, kaj beshi']],
+  ['o kal ashbe kina', []],
+  ['ও কেমন আছে', []],
+  ['if shes coming tomorrow', ['are you coming tomorrow?']],
+  [
+    'how many pieces they finished today',
+    [
+      'can you tell me how many pieces you finished today?',
+      'can you tell me how many pieces they finished today?',
+    ],
+  ],
+  ['how many people you need on saturday', ['can you tell me how many people you need on saturday?']],
   ['সে কাল আসবে', []],
   ['the meeting moved to 4', ['the meeting moved to 4']],
 ])('“%s” reads to them as %j', (told, ways) => {
@@ -37,6 +50,7 @@ test.each([
   ['their salary comes tomorrow', 'your salary comes tomorrow'],
   ['they have to bring their cards', 'you have to bring your cards'],
   ['if they can come at 3', 'can you come at 3?'],
+  ['how many people they need on saturday', 'how many people you need on saturday'],
   ['to update their leads before they leave', 'to update your leads before you leave'],
   ['come in with their cards', 'come in with your cards'],
   ['the buyers want their samples', 'the buyers want their samples'],

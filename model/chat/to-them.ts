@@ -3,7 +3,7 @@
  * way where somebody else may be meant, and none where that can't be said.
  */
 export function toThem(said: string, names: string[]): string[] {
-  const told = said.replace(/^not to (?=\p{L})/iu, 'please don’t ')
+  const told = said.replace(/^not to (?=\p{L})/iu, 'please don’t ').replace(/\b(s?he)s\b/gi, "$1's")
   const [, thing] = ASKS_FOR.exec(told) ?? []
   // "Ask Lipi for the inspection report"
   if (thing) return [`can I have ${asYours(thing)}, please?`]
@@ -14,7 +14,10 @@ export function toThem(said: string, names: string[]): string[] {
   const [, wonders = ''] = WONDERS.exec(told) ?? []
   const asked = (what: string) => `can you tell me ${what.replace(/[.?!]*$/, '?')}`
   // "Ask Nadia if the collar is approved"
+  // "Ask Shirin how many pieces they finished": her and her people, or others
+  if (THEY_DO.test(told)) return [asked(asYoursAll(told)), asked(told)]
   if (!they) {
+    if (YOU_DO.test(told)) return [asked(told)]
     const isAsked = /^(?:if|whether)$/i.test(wonders) && !OF_OTHERS.test(told.replace(IF_I, ''))
     return [askedByUs(told) ?? (isAsked ? asked(told) : told)]
   }
@@ -66,19 +69,32 @@ export function withName(said: string, name: string) {
 /** The likeliest of these, for what stands on a card before they read it: "she can have the week after" is "you can have …". */
 export const toReader = (said: string, names: string[]) => toThem(said, names)[0] ?? said
 
+const asYoursAll = (said: string) =>
+  said
+    .replace(/\bthey\b/gi, 'you')
+    .replace(/\btheir\b/gi, 'your')
+    .replace(/\btheirs\b/gi, 'yours')
+    .replace(/\bthemselves\b/gi, 'yourself')
+
 /** To several, "their salary comes" is about each of them; "the buyers want their samples" isn't. */
 export const asOneOfThem = (said: string) =>
-  /^(?:(?:if|whether) )?(?:they|their)\b/i.test(said) || DOES_THEIRS.test(said)
-    ? said
-        .replace(
+  /^(?:(?:if|whether) )?(?:they|their)\b/i.test(said) || THEY_DO.test(said) || DOES_THEIRS.test(said)
+    ? asYoursAll(
+        said.replace(
           /^(if|whether) they (can|could|will|would|may|should|are|were|have to)\b(.*?)[.?!]*$/is,
           '$2 you$3?',
-        )
-        .replace(/\bthey\b/gi, 'you')
-        .replace(/\btheir\b/gi, 'your')
-        .replace(/\btheirs\b/gi, 'yours')
-        .replace(/\bthemselves\b/gi, 'yourself')
+        ),
+      )
     : said
+
+/** "How many people they need on Saturday", "when they come": asked of somebody else, in the order of a statement */
+const [THEY_DO, YOU_DO] = ['they', 'you'].map(
+  who =>
+    new RegExp(
+      `^(?:how (?:many|much)(?: [a-z]+)?|what(?: time)?|when|where|how|why) ${who} [a-z][^,?]*$`,
+      'i',
+    ),
+) as [RegExp, RegExp]
 
 /** "To update their leads", "come in with their cards": nobody else is named before that. */
 const DOES_THEIRS =
@@ -87,8 +103,8 @@ const DOES_THEIRS =
 const ASKS_FOR = /^for (?!now|today|example|once|the (?:last|first) time)(.+?)[.?!]*$/is
 /** "Or chuti approve hobe na", where its end tells that it's no English “or” */
 const THEIRS_IN_BANGLA =
-  /^(tar|unar|onar|তার|তাঁর|উনার|ওনার|ওর|or(?= .*\s(?:na|nai|hobe|ho[iy]e?s?c?h?e|hocche|a[sc]h?e|lagbe|ge[sc]h?e|asbe|ashbe|pabe|parbe)[\s.!]*$)) /i
-const THEY_IN_BANGLA = /^(?:se|shey|uni|সে|উনি|তিনি) /i
+  /^(tar|unar|onar|তার|তাঁর|উনার|ওনার|ওর|or(?= .*\s(?:na|nai|hobe|ho[iy]e?s?c?h?e|hocche|a[sc]h?e|lagbe|ge[sc]h?e|asbe|ashbe|pabe|parbe|(?:kor|rakh|an|di|ni|ja|ash|as|dekh|bol|patha)(?:ben|te))(?:[\s.!]*$|,))) /i
+const THEY_IN_BANGLA = /^(?:se|shey|uni|o|সে|উনি|তিনি|ও) /i
 const SHE_OR_HE = /\b(she|her|hers|herself|he|him|his|himself)\b/i
 const [SHE, HE] = [/\b(?:she|her|hers|herself)\b/i, /\b(?:he|him|his|himself)\b/i]
 const WONDERS = /^(if|whether|when|where|why|how|what|which) [^,]+$/i

@@ -43,6 +43,9 @@ test.each([
   ["give all rafi's tasks to tanvir", `Give 1 item ${RAFIS}`],
   ["give rafi all tanvir's tasks", `Give 1 item ${TANVIRS}`],
   ["move all rafi's tasks to tanvir", `Give 1 item ${RAFIS}`],
+  ["give rafi's tasks to tanvir, he's on leave", `Give 1 item ${RAFIS}`],
+  ['give a task to rafi, count the pins', 'Add “count the pins”'],
+  ['ekta task banao', 'What is to be done?'],
   ['rafi er kaj gulo tanvir ke diye dao', `Give 1 item ${RAFIS}`],
 ])('“%s” gives whose things they are to whom it says', async (text, card) => {
   expect(await cardsFor(text)).toEqual(card && [card])

@@ -338,6 +338,8 @@ test.each<[string, string, string[], RegExp]>([
   ['approve all leave requests', "approve all but lipi's", [RAFIS], /nothing is done about Lipi Akter/],
   ['approve all leave requests', 'lipi bade', [RAFIS], /nothing is done about Lipi Akter/],
   ['approve all leave requests', 'লিপিরটা না', [RAFIS], /nothing is done about Lipi Akter/],
+  ['approve all leave requests', 'not lipi she has an exam', [RAFIS], /nothing is done about Lipi Akter/],
+  ['approve all leave requests', 'lipi ke na, o kal chutite', [RAFIS], /nothing is done about Lipi Akter/],
   ['approve all leave requests', 'no lipi', [RAFIS], /nothing is done about Lipi Akter/],
   ['approve all leave requests', 'না লিপি', [RAFIS], /nothing is done about Lipi Akter/],
   ['approve all leave requests', 'lipi no', [RAFIS], /nothing is done about Lipi Akter/],

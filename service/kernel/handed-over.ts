@@ -3,8 +3,9 @@ const WHO = '(?<who>[\\p{L} .]{2,40}?)'
 const SOME = '(?:(?<some>[\\p{L}\\d]+(?: [\\p{L}\\d]+)?) of )?'
 const WHOSE = "(?:(?<from>(?:(?! of )[\\p{L} .]){2,40}?)['’]s|(?<own>my))"
 const ALL = '(?:all )?(?:of )?(?:the )?'
-/** "… while he is away" says only why. */
-const END = '(?: (?:while|as|since|because|until|till|for now|from)\\b.*)?[.!]*$'
+/** "… while he is away", "…, I'm on leave" say only why. */
+const END =
+  "(?: (?:while|as|since|because|until|till|for now|from)\\b.*|[,;.] ?(?:i['’]?m|i (?:am|have|will)|s?he['’]?s|s?he (?:is|has|will)|they (?:are|have))\\b(?!.*\\b(?:but|except|not|only)\\b).*)?[.!]*$"
 const NAME_IN_BANGLA = '[\\p{L}\\p{M}]{2,30}?(?: [\\p{L}\\p{M}]{2,30}?)?'
 const WHO_IN_BANGLA = `(?<who>${NAME_IN_BANGLA}) ?(?:ke|k|কে)`
 const WHOSE_IN_BANGLA = `(?:(?<own>amar|আমার)|(?<from>${NAME_IN_BANGLA}) ?(?:er|r|এর|ের|র))(?: (?:sob|shob|সব))?`

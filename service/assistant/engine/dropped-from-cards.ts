@@ -133,7 +133,9 @@ const JUST_THAT =
   /^(?:it|that|this|th[eo]se|them|him|her|his|hers|theirs|o|e|oke|ore|take|oder|eta|ota|oita|seta|koro|ওকে|ওরে|তাকে|ওদের|এটা|ওটা|সেটা|করো)$/u
 
 const NO = String.raw`^(?:(?:no+|nope|wait|sorry|oops|actually|but|and|also|ok|okay|na|না|kintu|please|pls|(?:eta|ota|oita|seta|এটা|ওটা|ওইটা|সেটা) (?:na|noy|না|নয়))[\s,.!]+)*`
-const END = String.raw`(?:[\s,]+(?:for now|now|yet|also|too|as well|either|today|please|pls|though|out|alone|as it is|ekhon|akhon|এখন))*[\s.!।]*$`
+/** "…, he is on leave", "…, o chutite" */
+const WHY = String.raw`(?:[\s,.]+(?:because|cause|coz|as|since|he|she|they|his|her|karon|o|or|se|tar|কারণ|ও|ওর|সে|তার)(?:['’]?s)? \S.*)?`
+const END = String.raw`(?:[\s,]+(?:for now|now|yet|also|too|as well|either|today|please|pls|though|out|alone|as it is|ekhon|akhon|এখন))*${WHY}[\s.!।]*$`
 const NAME = String.raw`(?<name>[\p{L}\p{M}]+(?:,? (?!(?:about|that|to|because|if|when) )[\p{L}\p{M}]+){0,4}?)`
 const ITS = `(?:['’]?s)?(?: (?:one|leave|request|card|message))?`
 /** "Don't know", "don't worry" rule out nothing. */

@@ -61,7 +61,7 @@ const isChosen = ({ index }: Thinking, skill: Skill, { values }: Use, word: Word
   )
 
 /** "…, she deserves it" */
-const REASON = / (?:because|since|while|as long as) |, ?(?:she|he|they|i|we|it|it's|its) /i
+const REASON = / (?:because|since|while|as long as) |, ?(?:(?:s?he|it)(?:['’]?s)?|they|i|i['’]?m|we) /i
 
 const SOME =
   /(?<![\p{L}\p{M}])(?:(?:some|one|any|few) of|just(?= (?:for|on) )|kichu|kisu|কিছু)(?![\p{L}\p{M}])/iu

@@ -192,7 +192,7 @@ const jobHolders = keptWhile([People], call =>
   ),
 )
 
-const BEFORE_HOLDER = /(?:^|\s)(?:of|is|tell|ask|call|message|does|did|has|was) (?:the |our )?$/
+const BEFORE_HOLDER = /(?:^|\s)(?:of|is|tell|ask|call|message|does|did|has|was) (?:the |our |my )?$/
 const BEHIND_HOLDER = /^(?:'s\b| (?:er|ke) )/
 
 /** "Bhai, boss er number ta den": not the manager of anything that is named before. */

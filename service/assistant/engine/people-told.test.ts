@@ -85,6 +85,30 @@ test.each([
   expect((await lastOf('ayesha', texts))[0]).toBe(expected)
 })
 
+test.each([
+  // what is true of one may not be of the next
+  [['tell rafi his leave is approved', 'nila too'], ['What should Nila read?']],
+  [['রাফিকে বলো তার ছুটি হয়ে গেছে', 'নীলাকেও বলো'], ['What should Nila read?']],
+  [['tell rafi his machine is fixed', 'tell nila also'], ['What should Nila read?']],
+  // what one has to do the other has to, as well
+  [
+    ['tell rafi he has to stay till 7', 'nila too'],
+    ['Nila Das', 'You have to stay till 7.'],
+  ],
+  [
+    ['tell rafi his leave is approved', 'no, nila'],
+    ['Nila Das', 'Your leave is approved.'],
+  ],
+  // a word may choose the whole of it, and “when” alone asks nothing
+  [
+    ['tell rafi to bring his id card', 'your'],
+    ['Rafi Islam', 'Bring your id card.'],
+  ],
+  [['is rafi here today?', 'ask him when'], ['What should it say?']],
+])('after %j the last reads nothing untrue', async (texts, last) => {
+  expect(await lastOf('ayesha', texts)).toEqual(last)
+})
+
 const [MOINUL, NASIMA] = ['Moinul Haque', 'Nasima Khanam']
 const MANAGER = "who is nasima's manager?"
 const IS_SHE_IN = 'is shapla in today?'

@@ -53,6 +53,7 @@ import { heldAgainst, understand, usesOf } from './understand'
 import { isNotOurs } from './unsure'
 import { rightIn } from './what-is-right'
 import { chosenOf } from './which-of-both'
+import { besideComplainedOf, WHOM_TO_ASK } from './who-may-know'
 import { isAboutMe } from './whose'
 
 /**
@@ -66,12 +67,12 @@ export const rulesEngine = (call: ReadCall): Engine => ({
     const last = turn.messages.at(-1)
     const said = last?.who === 'person' ? last : undefined
     const pieces: Piece[] = []
+    const whole = (use: Use) => {
+      const asked = withQuestionMark(withTextAsked(turn.skills, use, said?.text), said?.text ?? '')
+      return said && use.skill === WHOM_TO_ASK ? besideComplainedOf(think(call, turn, said), asked) : asked
+    }
     for await (const piece of said ? answer(call, turn, said) : last?.who === 'skill' ? told(call, turn) : [])
-      pieces.push(
-        'use' in piece
-          ? { use: withQuestionMark(withTextAsked(turn.skills, piece.use, said?.text), said?.text ?? '') }
-          : piece,
-      )
+      pieces.push('use' in piece ? { use: whole(piece.use) } : piece)
     if (said) yield* withdrawsRuledOut(turn, said.text, pieces)
     yield* pieces
   },

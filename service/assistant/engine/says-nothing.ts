@@ -8,6 +8,8 @@ import { slotsOf } from './thinking'
 export function saysNothing(text: string) {
   const words = wordsOf(comparable(text))
   const tells = ({ typed }: Word) => ANSWERS.test(typed)
+  // "Ask him when"
+  if (ONLY_ASKS.test(text.trim())) return true
   return (
     !I_WILL.test(text) &&
     words.every(word => !tells(word) && (saysLittle(word) || OF_WRITING.test(word.typed)))
@@ -25,6 +27,7 @@ const ANSWERS = new RegExp(
     .normalize('NFKC'),
   'iu',
 )
+const ONLY_ASKS = /^(?:when|what|where|who|which|how|kobe|kokhon|কবে|কখন)[\s.?!]*$/iu
 const I_WILL = /^(?:i|we|ami|amra|আমি|আমরা) \S/iu
 
 const OF_WRITING = new RegExp(

@@ -19,6 +19,9 @@ export function withOthersNamed(thinking: Thinking, use: Use, all: Use[]): Use {
   // "tell Tanvir that Rahima hurt her hand"
   if (!reader || others.length || !withName(what, who) || read(what, '').people.length) return use
 
+  const first = passedOn(thinking, use)
+  if (first) return IS_ORDER.test(what) ? use : { ...use, values: { ...use.values, about: givenName(first) } }
+
   const gender = genderSaid(what)
   // "tell him she is leaving" is about two people, whatever is known of them
   const told = genderSaid(request.text.slice(0, request.text.lastIndexOf(what)))
@@ -43,3 +46,13 @@ export function withOthersNamed(thinking: Thinking, use: Use, all: Use[]): Use {
   const said = isOfReader ? { about: name } : { what: withName(what, name) }
   return { ...use, values: { ...use.values, ...said } }
 }
+
+/** "Tell Sumi her leave is approved", "Shirin too": of whom that was said, as it may not hold for the next. */
+function passedOn({ last }: Thinking, { skill, values, insteadOf }: Use) {
+  const isAgain = last?.skill === skill && last.values.what === values.what && last.values.who !== values.who
+  const isOfEach = insteadOf || values.exact || values.among
+  return isAgain && !isOfEach && withName(String(values.what), '…') ? String(last.values.who) : undefined
+}
+
+/** "To clean her machine", "she has to stay till 7": what one has to do the next has to, as well. */
+const IS_ORDER = /^(?:not )?to\b|\b(?:has to|have to|must|should|can|may|needs? to)\b|(?:te|তে)[\s.!।]*$/iu

@@ -704,14 +704,20 @@ function ordersIn(text: string) {
   const [first = '', ...others] = text.split(BETWEEN).filter(part => part.trim())
   // "Approve all leave except Sumi's and Hasina's": hers is left out as well
   if (exceptionIn(first) && others.some(part => ONLY_WHOSE.test(part) && !tellsToDo(part))) return []
-  const [, verb = '', what = ''] = /^\s*(\S+)(?:.*?['’]s (\p{L}+))?/su.exec(first) ?? []
+  const [, verb = '', itsWhat] = /^\s*(\S+)(?:.*?['’]s (\p{L}+))?/su.exec(first) ?? []
+  // "Approve Imran's and Salma's leave", "approve Imran and Salma's leave": his is leave as well, and nothing else that waits
+  const lacksWhat = !itsWhat && (ONLY_WHOSE.test(first) || DECIDES_FOR_ONE.test(first))
+  const [, what = ''] = lacksWhat ? (/['’]s (\p{L}.*)/su.exec(others.at(-1) ?? '') ?? []) : ['', itsWhat]
+  const begin = lacksWhat && what ? `${first.replace(/(?:['’]s)?\s*$/, "'s")} ${what}` : first
   const each = others.map(part => {
     const whole = ONLY_WHOSE.test(part) ? `${part} ${what}` : part
     if (tellsToDo(part)) return whole
     return ONLY_WHOSE.test(part) || BEGINS_WITH_THING.test(part) ? `${verb} ${whole}` : ''
   })
-  return each.every(Boolean) ? [first, ...each] : []
+  return each.every(Boolean) ? [begin, ...each] : []
 }
+
+const DECIDES_FOR_ONE = /^\s*(?:approve|reject|decline|accept) [\p{L}\p{M}]+(?: [\p{L}\p{M}]+)?\s*$/iu
 
 /** "MER-9 …", "Moriom's letter" */
 const BEGINS_WITH_THING = /^(?:[A-Z][A-Z\d]*-\d|(?!(?:it|that|s?he|let|wh\w+|there)['’])\p{L}+['’]s )/iu

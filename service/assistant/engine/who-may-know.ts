@@ -5,8 +5,8 @@ import { asFor } from './match-skill'
 import { tellsToDo } from './message-first'
 import { ownManager } from './people-named'
 import { type Request, tellsOfBefore } from './read-request'
-import { asks, isNot, saysMuch } from './read-words'
-import { inSpan } from './spans'
+import { asks, isNot, isOwn, saysMuch, type Word } from './read-words'
+import { inSpan, type Span } from './spans'
 import { type Thinking, toUse } from './thinking'
 
 /** What isn't kept here somebody knows: "Who has the key of the store?" is for the office. */
@@ -26,6 +26,26 @@ export function whoMayKnow(thinking: Thinking): Use | undefined {
 }
 
 export const WHOM_TO_ASK = 'whom_to_ask'
+
+/** "Nusrat doesn't give me leave, who can help?": whoever is complained of isn't the one to ask, but "can I ask Nusrat?" is about just that. */
+export function besideComplainedOf({ call, request: { text, words, people } }: Thinking, use: Use): Use {
+  const manager = ownManager(call)
+  const isManager = ({ stem }: Word, at: number) =>
+    stem === 'manager' && words.slice(0, at).every((word, place) => place === at - 1 && isOwn(word))
+  const isToAsk = ({ at, end }: Span) =>
+    ASKED.test(text.slice(0, at)) ||
+    ASKED_IN_BANGLA.test(text.slice(end)) ||
+    text.slice(at, end).endsWith('কে')
+  const named = [...people, ...words.filter(isManager).map(word => ({ ...word, text: manager }))].filter(
+    one => !isToAsk(one),
+  )
+  const but = (named.find(one => one.text === manager) ?? named[0])?.text
+  const { but: _, ...values } = use.values
+  return { ...use, values: but ? { ...values, but } : values }
+}
+const ASKED = /(?<!\p{L})(?:ask|tell|call|inform|to|with|from)(?: (?:my|our))? $/iu
+const ASKED_IN_BANGLA =
+  /^(?: (?:bh?ai|vai|apa|apu|sir|ভাই|আপা|স্যার))? ?(?:ke|কে|theke|থেকে|er kachh?e|এর কাছে)(?![\p{L}\p{M}])/iu
 
 /**
  * A question, or something that they need: "The iron is broken, a mechanic has to come". Who wants the assistant to do something,

@@ -21,6 +21,15 @@ test.each(['ami kal 1 ghonta deri korbo', 'আমি কাল এক ঘণ্�
   },
 )
 
+test.each([
+  ['apa ke bolen ami kal 1 ghonta deri kore asbo', 'Ami kal 1 ghonta deri kore asbo.'],
+  ['স্যারকে বলেন আমি কাল দেরি করে আসব', 'আমি কাল দেরি করে আসব।'],
+])('of “%s” their manager reads only what is for them', async (text, message) => {
+  const { events } = await runVexo(company, 'rafi', text)
+  const args = events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))
+  expect(args.find(({ k }) => k === 'Message')?.v).toBe(message)
+})
+
 test('what was missed is told by what needs the reader, what was decided, and what matters', async () => {
   const { rafi } = company.ids
   await say('rafi', 'general', 'Good morning all')

@@ -121,16 +121,33 @@ const tellSomebody = skill({
     const what = asRequestInBangla(asQuestion(said))
     if (more) return writingToEach(work, [who, ...(await peopleCalled(work, more))], what)
     const ways = toThem(among ? asOneOfThem(what) : what, await namesOf(work))
-    return { acts: [await writing(work, who, exact ?? (await onlyWay(work, who, ways, what, about)))] }
+    return { acts: [await writing(work, who, await onlyWay(work, who, { ways, what, about, exact }))] }
   },
 })
 
 /** "Is Sumi here?", "tell Hasina she is late": either may be. */
-async function onlyWay(work: Work, who: { name: string }, ways: string[], what: string, about = '') {
+async function onlyWay(
+  work: Work,
+  who: { name: string },
+  {
+    ways,
+    what,
+    about = '',
+    exact,
+  }: { ways: string[]; what: string; about?: string | undefined; exact?: string | undefined },
+) {
   const named = /^s?he$/.test(about) ? undefined : about && withName(what, about)
   const ofOther = named ? toThem(named, [...(await namesOf(work)), about]) : about ? [what] : []
   // with the name, nobody wants to write only “her”
   const all = new Set([...ofOther, ...ways.filter(way => !named || way !== what)])
+  // "your" chooses the one way that has it
+  const isIn = (way: string) =>
+    way
+      .toLowerCase()
+      .split(/[^\p{L}\p{M}]+/u)
+      .includes(String(exact).trim().toLowerCase())
+  const [chosen, ...more] = exact ? [...all].filter(isIn) : []
+  if (exact) return chosen && !more.length ? chosen : exact
   const [only, ...others] = all
   if (only && !others.length) return only
   throw new Unclear('exact', {
@@ -163,7 +180,7 @@ const remind = skill({
     const names = await namesOf(work)
     // chosen as it was offered: “Your leave”
     const chosen = exact && (names.some(name => exact.startsWith(name)) ? exact : lowerFirst(exact))
-    const read = chosen ?? (await onlyWay(work, who, [toReader(asked, names)], asked, about))
+    const read = chosen ?? (await onlyWay(work, who, { ways: [toReader(asked, names)], what: asked, about }))
     return { acts: [await writing(work, who, `A reminder: ${read}`)] }
   },
 })
@@ -211,9 +228,17 @@ const otherHours = skill({
     ])
     const manager = team.find(({ name }) => name === reportsTo)
     if (!manager) return { text: 'Your record names no manager. Tell a People admin.' }
-    return { acts: [await writing(work, manager, withoutTelling(what))] }
+    return { acts: [await writing(work, manager, withoutTelling(what.replace(TO_MANAGER, '')))] }
   },
 })
+
+/** "Apa ke bolen ami kal deri kore asbo": she reads what she is to be told */
+const TO_MANAGER = new RegExp(
+  '^(?:apa|apu|madam|sir|boss|bhai|vai|আপা|আপু|ম্যাডাম|স্যার|বস|ভাই) ?(?:ke|re|কে|রে) (?:ektu |একটু )?(?:bol(?:o|en|un|ben)|(?:bole|janiye) d\\S+|jana(?:o|n|ben)|বলো|বলেন|বলুন|বলবেন|(?:বলে|জানিয়ে) দ\\S+|জানাও|জানান)(?: (?:je|যে))?[\\s,:]+'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** "I want to leave at 3 today" is about that day, not about resigning. */
 const GOES_AT =

@@ -141,14 +141,31 @@ async function audienceCalled(work: Work, whom = '') {
   const { departments, people, scope } = await work.ask('notices.options')
   // who writes to the whole company chooses who of them that is
   if (whom === OWN_TEAM) return scope === 'team' ? EVERYBODY : undefined
-  const called = departmentCalled(whom)
-  const department = departments.find(({ name }) => departmentCalled(name) === called)
-  if (department) return { name: department.name, audience: { departments: [department.id] } }
-  const doing = new Set((await staffDoing(work, called)).map(({ id }) => id))
-  const meant = people.filter(({ id }) => doing.has(id))
-  return meant.length
-    ? { name: joinNames(meant.map(({ name }) => name)), audience: { people: meant.map(({ id }) => id) } }
-    : undefined
+  const departmentOf = (called: string) =>
+    departments.find(({ name }) => departmentCalled(name) === departmentCalled(called))
+  // "Sales & Marketing" may be one department
+  const groups = departmentOf(whom) ? [whom] : whom.split(/,? and (?:all |the )*|, | & /)
+  const staff = await Promise.all(
+    groups.map(async one => {
+      const department = departmentOf(one)
+      if (department) return { names: [department.name], departments: [department.id], people: [] }
+      const doing = new Set((await staffDoing(work, departmentCalled(one))).map(({ id }) => id))
+      const meant = people.filter(({ id }) => doing.has(id))
+      return { names: meant.map(({ name }) => name), departments: [], people: meant.map(({ id }) => id) }
+    }),
+  )
+  // where one of them can't be found, whoever sends it chooses them all
+  if (staff.some(({ names }) => !names.length)) return undefined
+  const [ofDepartments, ofPeople] = (['departments', 'people'] as const).map(kind => [
+    ...new Set(staff.flatMap(one => one[kind])),
+  ]) as [string[], string[]]
+  return {
+    name: joinNames([...new Set(staff.flatMap(({ names }) => names))]),
+    audience: {
+      ...(ofDepartments.length && { departments: ofDepartments }),
+      ...(ofPeople.length && { people: ofPeople }),
+    },
+  }
 }
 
 /** "Post a notice that the lift won't work tomorrow" */

@@ -42,10 +42,12 @@ const DEPARTMENT = form(
   ' (?:department|dept|section|team|floor|people|staff|workers|employees|operators)',
   ...[`(?: know)?(?:${THAT}| )`, TEXT],
 )
-/** "Tell all supervisors that …" */
+const HOLDERS =
+  '(?:[a-z]+ )?(?:operator|helper|cutter|inspector|supervisor|driver|merchandiser|officer|guard|cleaner|accountant|manager|leader|engineer|mechanic|electrician|technician)s'
+/** "Tell all supervisors that …", "tell the supervisors and line leaders that …" */
 const JOB = form(
   ...[TELL, '(?:all of the|all the|all|every|the|everybody) '],
-  '(?<whom>(?:[a-z]+ )?(?:operator|helper|cutter|inspector|supervisor|driver|merchandiser|officer|guard|cleaner|accountant|manager|leader|engineer)s)',
+  `(?<whom>${HOLDERS}(?:(?:, | and |, and | & )(?:(?:all|the) )*${HOLDERS}){0,3})`,
   ...[`(?: know)?(?:${THAT}| )`, TEXT],
 )
 /** "Post a notice for the sewing operators that …", "send a notice to production: …" */
@@ -86,8 +88,10 @@ const NAMED = [
   // "tell my team that line 3 starts at 7", "tell everyone on my line to come at 7"
   form(
     ...[TELL, `(?:${ALL}(?:in|on|of|from|at) )?`],
-    ...['(?<whom>(?:my|our) (?:team|line|section|people|guys|operators|workers|staff))'],
-    ...['(?: know)?(?: that |,? ?: ?| about | )', TEXT],
+    ...[
+      '(?<whom>(?:my|our) (?:team|line(?! (?:leader|chief|supervisor|manager))|section|people|guys|operators|workers|staff))',
+    ],
+    ...['(?: know)?(?: that |,? ?: ?| about | to | )', TEXT],
   ),
   // "production er sobaike janao kal fire drill", "সেলাইয়ের সবাইকে বলো …"
   form(

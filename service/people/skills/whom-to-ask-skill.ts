@@ -1,6 +1,6 @@
 import { joinNames } from '../../../model/names'
 import type { MethodName } from '../../../model/rpc'
-import { oneOf, skill, type Work } from '../../kernel/skill'
+import { oneOf, skill, somebody, type Work } from '../../kernel/skill'
 import { colleaguesToAsk } from './colleague-by-job'
 
 const SAFETY_JOBS = [/safety|nurse|doctor|medic|first.?aid|welfare/i]
@@ -111,16 +111,24 @@ export const whomToAsk = skill({
       'what it is about',
       Object.fromEntries(Object.entries(TOPICS).map(([topic, { words }]) => [topic, words.split(' ')])),
     ),
+    but: somebody('whom they complain of, or who is no help: they are sent to somebody else'),
   },
-  async run(work, { topic }) {
+  async run(work, { topic, but }) {
     const [found, { reportsTo, jobTitle: own }] = await Promise.all([
-      topic ? whoseJobIs(work, topic as Topic) : [],
+      topic ? whoseJobIs(work, topic as Topic, but?.id) : [],
       work.ask('people.get', work.me.id),
     ])
-    const boss = reportsTo ? `**${reportsTo}**, your manager` : 'a People admin'
+    // whoever is complained of is never the one to ask
+    const isOfBoss = but !== undefined && but.name === reportsTo
+    const above = isOfBoss ? (await work.ask('people.get', but.id)).reportsTo : ''
+    const boss = above
+      ? `**${above}**, who leads ${reportsTo}, or a People admin`
+      : reportsTo && !isOfBoss
+        ? `**${reportsTo}**, your manager`
+        : 'a People admin'
     const helpFirst = topic === 'emergency' ? [HELP_FIRST(boss)] : []
-    if (topic === 'leave') return { text: `Your own leave and hours go to ${boss}.` }
-    if (!topic) return { text: `Ask ${boss}.` }
+    if (topic === 'leave' && !isOfBoss) return { text: `Your own leave and hours go to ${boss}.` }
+    if (!topic || topic === 'leave') return { text: `Ask ${boss}.` }
     if (!found.length)
       return { text: [...helpFirst, `No job title here tells me who that is. Ask ${boss}.`].join('\n') }
     const people = (some: typeof found) =>
@@ -185,8 +193,8 @@ const WANTS_MORE =
 
 const MOST_NAMED = 4
 
-async function whoseJobIs(work: Work, topic: Topic) {
-  const colleagues = await colleaguesToAsk(work)
+async function whoseJobIs(work: Work, topic: Topic, but?: string) {
+  const colleagues = (await colleaguesToAsk(work)).filter(({ id }) => id !== but)
   const found = TOPICS[topic].jobs.map(job => colleagues.filter(({ jobTitle }) => job.test(jobTitle)))
   // where somebody does the salaries, others in HR may not see them
   const { sees } = TOPICS[topic] as { sees?: MethodName }

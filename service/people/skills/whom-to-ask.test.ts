@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { openStaffedCompany, runVexo } from '../../testing'
 import { whomToAsk } from './whom-to-ask-skill'
 
 const HURT = [
@@ -18,4 +19,28 @@ test('whoever writes that somebody is hurt is told to get help, and nobody else'
   const isHurt = (text: string) => whomToAsk.hears?.(text.normalize('NFKC'))?.topic === 'emergency'
   expect(HURT.filter(text => !isHurt(text))).toEqual([])
   expect(NOBODY_HURT.filter(isHurt)).toEqual([])
+})
+
+test('whoever is complained of is never the one to ask', async () => {
+  const company = openStaffedCompany()
+  company.add({ name: 'Tahmina Begum', role: 'member', jobTitle: 'Payroll officer' })
+  const [manager, above] = ['**Tanvir Ahmed**, your manager', 'who leads Tanvir Ahmed']
+  const said: [string, string][] = [
+    ['tanvir is not giving me leave who can help', above],
+    ['my boss is not paying my overtime, who do i ask', above],
+    ['tanvir bhai overtime er taka dey na, kothay janabo', above],
+    ['তানভীর ভাই ওভারটাইমের টাকা দেয় না, কাকে বলব', above],
+    ['who do i ask about leave', manager],
+    ['should i tell my supervisor about a broken machine', manager],
+    ['তানভীর ভাইকে কি মেশিনের কথা বলব', manager],
+  ]
+  const wrong = []
+  for (const [text, whom] of said) {
+    const { reply } = await runVexo(company, 'rafi', text)
+    if (!reply.text.includes(whom)) wrong.push([text, reply.text])
+  }
+  const { reply } = await runVexo(company, 'rafi', 'tahmina is not fixing my salary who can help')
+  company.close()
+  expect(wrong).toEqual([])
+  expect(reply.text).not.toContain('Tahmina')
 })

@@ -129,6 +129,9 @@ const AS_TASK =
 
 const ITEM_FOR =
   /^(?:please )?(?:make|add|create)(?: an?)?(?: new)? (?:task|item|to-?do) for ([^:]{1,60}?)(?:: *|(?<= (?:and|&) \S{2,20}) to )(.+)$/i
+/** "Give a task to Shirin, check the needles" */
+const GIVEN_TO =
+  /^(?:please )?(?:give|assign)(?: an?)?(?: new)? (?:task|item|to-?do|job) to ([^:,]{1,40}?)(?:\s*[:,]\s*| to )(?!(?:i|s?he|they)(?:['’ ]|m\b|s\b))(.+)$/i
 /** The hour stays with what is to be done: items are due on days. */
 const REMINDER =
   /^(?:please )?remind me to (.+?) ((?:on |this |next )?[a-z]+) (at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?|\d{1,2}(?:[:.]\d\d)? ?[ap]m)[.!]*$/i
@@ -140,7 +143,11 @@ const REMINDER_BARE =
   /^(?:please |pls )?remind me (?!(?:to|about|that|of|when|if|what|who|whom|how|why|where|which|in|at|on|by|before|after|every|each|again|later|this|next)\b)(\p{L}+ .+?)[.!\s]*$/iu
 /** "Sohel ke kal machine check korar kaj dao": what it says of the work stands before it, and was missed. */
 const REMIND = 'di(?:y?o|y?en|ben)|দিও|দিয়ো|দিয়েন|দিবেন'.normalize('NFKC')
-const ONLY_GIVES = new RegExp(`^(?:dao|den|din|দাও|দেন|দিন|${REMIND})$`, 'iu')
+const MAKES =
+  '(?:(?:add|create|make|অ্যাড) )?(?:kor(?:o|en|un)|করো|করেন|করুন)|bana(?:o|w|n)|(?:baniye|বানিয়ে) [dদ]\\S+|বানাও|বানান'.normalize(
+    'NFKC',
+  )
+const ONLY_GIVES = new RegExp(`^(?:dao|den|din|দাও|দেন|দিন|${REMIND}|${MAKES})[\\s.!।]*$`, 'iu')
 /** "Amader jonno ekta kaj dao: line check", "amake mone koriye dio bank e jete" */
 const GIVES_FIRST = new RegExp(`^(?:(?:dao|den|din|দাও|দেন|দিন)\\s?:\\s*|(?:${REMIND})\\s+)`, 'iu')
 
@@ -225,7 +232,7 @@ const OF_ITEM =
 function itemSaid(text: string) {
   const inProject = itemInProject(text)
   if (inProject) return inProject
-  const [, who, what] = ITEM_FOR.exec(text) ?? []
+  const [, who, what] = ITEM_FOR.exec(text) ?? GIVEN_TO.exec(text) ?? []
   if (who && what && !isDayPhrase(who)) return { who, ...dayAtEnd(what.replace(/[.!\s]+$/, '')) }
   const [, task, when = '', hour] = REMINDER.exec(text) ?? []
   if (isDayPhrase(when)) return { title: `${task} ${hour}`, day: when }

@@ -59,6 +59,10 @@ test.each([
   ['approve all leave except the urgent ones', []],
   ['give rafi casual leave on 14 december', ['Enter 1 day of leave for Rafi Islam']],
   ['give rafi his leave', ["Approve Rafi Islam's leave"]],
+  ["approve rafi's and lipi's leave", ["Approve Rafi Islam's leave", "Approve Lipi Akter's leave"]],
+  ['approve rafi and lipi’s leave', ["Approve Rafi Islam's leave", "Approve Lipi Akter's leave"]],
+  // what else waits of hers isn't meant
+  ["approve nila's and rafi's leave", ["Approve Rafi Islam's leave"]],
 ])('“%s” prepares %j', async (text, cards) => {
   await ask('rafi', '2026-12-06')
   await ask('lipi', '2026-12-08')

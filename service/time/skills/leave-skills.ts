@@ -24,6 +24,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { comingAfterAll } from './coming-after-all'
 import { COUNT, daysNamed, daysOnCard, HOW_MUCH, howMuchIn, lastDay, leaveDays } from './days-off'
 import { illAndOff } from './ill-and-off'
 import { askedForAgain, leaveAsLeft, WAITS_AGAIN, waitsAgain } from './move-leave-skill'
@@ -279,6 +280,7 @@ export const askForLeave = skill({
     'I would like {when} off',
   ],
   hears(text) {
+    if (comingAfterAll(text)) return undefined
     const [, weekdays, week, then = week ? 'last 7 days' : weekdays && `last ${weekdays}`] =
       WAS_SICK.exec(text) ?? []
     if (then) return { kind: 'sick', when: then }

@@ -13,6 +13,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { comingAfterAll } from './coming-after-all'
 import { HOW_MUCH, howMuchIn, leaveDays } from './days-off'
 import { illAndOff } from './ill-and-off'
 import { askForLeave, justAskedFor } from './leave-skills'
@@ -142,6 +143,7 @@ const cannotCome = skill({
     'শরীর খারাপ, কাজে আসব না',
   ],
   hears(said) {
+    if (comingAfterAll(said)) return undefined
     const text = said.replace(NEXT_CLAUSE, ', ')
     const home = (GOES_HOME.exec(text) ?? GOES_HOME_IN_BANGLA.exec(text))?.groups
     if (home?.away && home.why && NAMES_DAYS.test(home.away)) {
@@ -262,6 +264,7 @@ const withdrawLeave = skill({
     'আমার ছুটি বাতিল করো',
     'আমি ছুটি বাতিল করতে চাই',
   ],
+  hears: comingAfterAll,
   takes: {
     when: leaveDays('on which days the leave is, where they have several'),
     reason: someText('why'),

@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest'
+import { openStaffedCompany, runVexo } from '../../testing'
+
+test('whoever is coming after all withdraws their leave, and asks for none', async () => {
+  const company = openStaffedCompany()
+  const { rpc } = company.as('rafi')
+  const { types } = await rpc('time.boot')
+  const typeId = types.find(({ name }) => name.startsWith('Casual'))?.id ?? ''
+  await rpc('time.leave.request', {
+    typeId,
+    start: '2026-12-02',
+    end: '2026-12-02',
+    half: 'none',
+    reason: '',
+  })
+  const [withdraws, asks] = ['Withdraw your leave of Wed 2 Dec', 'Ask for 1 day of sick leave']
+  const said: [string, string?][] = [
+    ['ami kal asbo na bolsilam, oita bad den', withdraws],
+    ['kal chuti cheyechilam, oita bad den', withdraws],
+    ['কাল ছুটি লাগবে না আর, আসতে পারবো', withdraws],
+    ['kal chuti lagbe na ar, ashbo', withdraws],
+    ['কাল আসবো না বলেছিলাম, এখন আসতে পারবো', withdraws],
+    ["i said i can't come tomorrow but now i can", withdraws],
+    ['i am coming tomorrow after all', withdraws],
+    ["i don't need leave tomorrow, i can come", withdraws],
+    ['amar jor, porshu asbo na', asks],
+    ["i can't come on thursday, i have a fever", asks],
+    // on another day they may well need one
+    ['kal chuti lagbe na, porshu lagbe', undefined],
+  ]
+  const cards = []
+  for (const [text] of said) {
+    const { events } = await runVexo(company, 'rafi', text)
+    cards.push([text, events.flatMap(event => (event.t === 'confirm' ? event.title : []))[0]])
+  }
+  company.close()
+  expect(cards).toEqual(said)
+})

@@ -1,0 +1,44 @@
+/** "Kal", "on Sunday", "12 tarikh er" */
+const DAY = `(?:${[
+  '(?:the day after )?tomorrow|today|(?:on )?(?:sun|mon|tues|wednes|thurs|fri|satur)day',
+  '(?:aa?j|ka?l|porshu)(?:ke|ker)?|(?:আজ|কাল|পরশু)(?:কে|কের)?|\\p{L}{3,}bar(?:er?)?|[\\p{L}\\p{M}]{2,}বার(?:ে|ের)?',
+  '(?:on )?(?:the )?[\\d০-৯]{1,2}(?:st|nd|rd|th|(?: ?(?:tarikh|তারিখ)(?:er?|ে|ের)?)| \\p{L}{3,9}(?=[ ,.]|$))',
+].join('|')})(?![\\p{L}\\p{M}])`
+const inText = (form: string) =>
+  new RegExp(`(?<![\\p{L}\\p{M}])(?:${form})(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu')
+const NAMED = inText(DAY)
+
+const COMING = inText(
+  "i(?:'m| am|'ll| will|'ll be| will be| can)? (?:able to )?(?:come|coming|work|working|be there|be in)|(?:but|and) (?:now )?i can|a(?:sh|s)(?:bo|te par[bv]o)(?! na)|(?:আসবো?|আসতে পারবো?)(?! না)",
+)
+const SAID_OTHERWISE = inText(
+  [
+    "i (?:said|told|wrote)\\b.{0,30}(?:can'?t|won'?t|cannot|will not|not be able to) (?:come|make it)",
+    '(?:a(?:sh|s)bo|a(?:sh|s)te par[bv]o|আসবো?|আসতে পারবো?) (?:na|না)(?: (?:ta|je))? (?:bol(?:s|chh?|ech?h?)i?[a-z]*|বল(?:সি|ছি|েছি)[\\p{L}\\p{M}]*)',
+    '(?:chh?uti|ছুটি) (?:ch[ae][iy]e?|চাই|চেয়ে)(?:s|chh?|ছ|স)(?:i|ি)?(?:lam|লাম)',
+  ].join('|'),
+)
+const DROPPED = inText('bad|batil|cancel|forget|ignore|lagbe na|বাদ|বাতিল|ক্যান্সেল|লাগবে না')
+const NOT_NEEDED = inText(
+  "(?:chh?uti|ছুটি)(?: ?ta|টা)? (?:ar |আর )?(?:lagbe na|dorkar n(?:ai|ei)|chai na|লাগবে না|দরকার (?:নাই|নেই)|চাই না)(?: (?:ar|আর))?|(?:do not|don'?t|won'?t) need (?:(?:the|my|any) )?(?:leave|day off)|(?:forget|drop|ignore) (?:about )?my (?:leave|day off)",
+)
+const AFTER_ALL = inText('after all')
+const OTHERWISE = inText("who|when|why|if|jodi|যদি|ke|কে|tell|bolo|বলো|can'?t come after all|late|deri|দেরি")
+
+/** "Kal amar chuti lagbe na"; without a day, nobody knows which */
+const ONLY_NOT_NEEDED = new RegExp(
+  `^(?:(?:ami|amar|আমি|আমার|i|${DAY}) ?)*${NOT_NEEDED.source}(?: ?${DAY})?[\\s.!।]*$`.normalize('NFKC'),
+  'iu',
+)
+
+/** "Kal ashbo na bolchilam, ekhon ashte parbo", "I'm coming tomorrow after all": whoever says so needs their leave no more. */
+export function comingAfterAll(text: string): { when?: string } | undefined {
+  const [when] = NAMED.exec(text) ?? []
+  const isComing = COMING.test(text.replace(SAID_OTHERWISE, ''))
+  const isSaid =
+    (SAID_OTHERWISE.test(text) && (isComing || DROPPED.test(text))) ||
+    (isComing && (AFTER_ALL.test(text) || NOT_NEEDED.test(text))) ||
+    (when && ONLY_NOT_NEEDED.test(text))
+  if (!isSaid || text.includes('?') || OTHERWISE.test(text)) return undefined
+  return when ? { when } : {}
+}
