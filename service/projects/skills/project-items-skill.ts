@@ -4,7 +4,7 @@ import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, skill, someName } from '../../kernel/skill'
 import { itemLink, soonest } from './find-item'
-import { NO_PROJECT, projectLink, projectMeant } from './project-skills'
+import { NO_PROJECT, projectLink, projectMeant, whatIsLeft } from './project-skills'
 
 export const projectItems = skill({
   name: 'project_items',
@@ -34,6 +34,7 @@ export const projectItems = skill({
       own: ['my', 'mine', 'i', 'me', 'ami', 'amar', 'amake', 'আমার', 'আমি', 'আমাকে'],
     }),
   },
+  next: whatIsLeft,
   async run(work, { project: said, whose }) {
     const project = await projectMeant(work, said, () => true)
     if (!project) return NO_PROJECT
