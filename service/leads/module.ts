@@ -19,6 +19,7 @@ import { search } from './search'
 import { SalesSetup, salesSetup } from './setup/sales-setup'
 import { salesLevel } from './sight'
 import { callSkills } from './skills/call-skills'
+import { called } from './skills/called-skill'
 import { figuresSkills } from './skills/figures-skills'
 import { forSellers } from './skills/for-sellers'
 import { handOverLeads } from './skills/hand-over-leads-skill'
@@ -77,6 +78,7 @@ export const leads: Module = {
   skills: [
     ...[
       ...callSkills,
+      called,
       logCallSkill,
       ...leadSkills,
       handOverLeads,

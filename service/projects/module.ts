@@ -25,6 +25,7 @@ import { projectItems } from './skills/project-items-skill'
 import { projectSkills } from './skills/project-skills'
 import { teamLoad } from './skills/team-load-skill'
 import { unownedItems } from './skills/unowned-skill'
+import { workDone } from './skills/work-done-skill'
 import { joinDepartments } from './teams/join-departments'
 import { keepDepartmentPeople, keepRolePeople } from './teams/keep-people'
 import { Labels, Teams, teamOfDepartment } from './teams/teams'
@@ -107,6 +108,7 @@ export const projects: Module = {
     projectItems,
     projectDates,
     personWork,
+    workDone,
     teamLoad,
     unownedItems,
   ],

@@ -167,7 +167,7 @@ function restOf({ index, request }: Thinking, skill: Skill) {
 }
 
 /** "জামুনা স্টোর্সের": without what the sentence adds to a name */
-const plainName = (typed: string) =>
+export const plainName = (typed: string) =>
   typed.replaceAll(/(?<=[\u0980-\u09ff]{2})(?:ের|কে|তে)(?![\p{L}\p{M}])/gu, '')
 
 const MOST_SEARCHED = 20

@@ -55,7 +55,8 @@ export function isOnlyNearest(thinking: Thinking, [use, ...others]: Use[]) {
 
 const isElsewhere = (skill: Skill, use: Use, other: Use) =>
   slotsOf(skill).some(
-    ([name, slot]) => (takesPlace(slot) || slot.kind === 'person') && use.values[name] !== other.values[name],
+    ([name, slot]) =>
+      (takesPlace(slot) || slot.kind === 'person' || slot.names) && use.values[name] !== other.values[name],
   )
 
 /** "Which bills did we pay late?" isn't answered by those that are to be paid. */

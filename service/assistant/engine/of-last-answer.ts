@@ -15,7 +15,7 @@ import { slotsOf, type Thinking, toUse, type UsesFor } from './thinking'
  * be heard as a question for another part of the product.
  */
 export async function ofLastAnswer(thinking: Thinking, usesFor: UsesFor): Promise<Piece[] | undefined> {
-  const one = whoDidIt(thinking) ?? insteadOfThem(thinking) ?? lineNamed(thinking)
+  const one = whoDidIt(thinking) ?? insteadOfThem(thinking) ?? lineNamed(thinking) ?? amountTold(thinking)
   return one ? [one] : (howLongEach(thinking) ?? (await ofEachListed(thinking, usesFor)))
 }
 
@@ -86,6 +86,14 @@ function lineNamed(thinking: Thinking): Piece | undefined {
     one => source && one.toLowerCase().startsWith(`${source.toLowerCase()}:`),
   )
   return line ? { text: `Of what I just told you, ${line.replaceAll(LINK, '$1')}.` } : undefined
+}
+
+/** "When did Jamuna last pay?", "koto taka?": the answer that has it, and not whatever else there is so much of. */
+function amountTold(thinking: Thinking): Piece | undefined {
+  const last = justLookedUp(thinking)
+  return last && HOW_MUCH.test(thinking.request.text) && lastTold(thinking).includes('৳')
+    ? { use: toUse(last.skill, last.values) }
+    : undefined
 }
 
 /** "Who is on leave tomorrow?", "for how many days?", "babul koydin er jonno": all of that leave, of which the list has only those days. */
@@ -179,6 +187,11 @@ const NOT_DONE = /\b(?:still|not|un(?:read|signed)|nobody|everybody|no|waits?)\b
 const WHOM_THEN = whole(
   'who(?:m)? (?:do|should|shall|can|must) i (?:ask|tell|talk to|speak to|go to|call|contact)(?: (?:then|instead|that day))+',
   '(?:tah?ole|tah?ile|তাহলে|তাইলে) (?:ami |আমি )?(?:kake|কাকে) (?:bol|jigg|ask|বল|জিজ্ঞ)\\S*(?: (?:kor|কর)\\S*)?',
+)
+
+const HOW_MUCH = whole(
+  'how much(?: money)?(?: (?:was|is) (?:it|that))?',
+  '(?:mot |total |মোট )?(?:koto|কত)(?: (?:taka|tk|টাকা))?(?: (?:chh?ilo|dise|dilo|diyechh?e|paisi|pelam|ছিলো?|দিছে|দিলো?|দিয়েছে|পেলাম|পেয়েছি))?',
 )
 
 const NAME = '[\\p{L}\\p{M}\\p{N}-]+(?: [\\p{L}\\p{M}\\p{N}-]+)?'

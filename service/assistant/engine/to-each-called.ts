@@ -1,14 +1,19 @@
+import type { SearchKind } from '../../../model/shell/search'
+import type { Skill } from '../../kernel/skill'
+import { plainName } from './called-by-name'
 import { changes } from './changes'
 import type { Use } from './engine'
 import { isKnownWord } from './learned'
+import { isHeard } from './meant-by-name'
+import { tellsToDo } from './message-first'
 import { BETWEEN } from './question-alone'
-import { asks, denies, saysLittle } from './read-words'
-import { isAmong, isWithin } from './spans'
+import { asks, comparable, denies, saysLittle, wordsOf } from './read-words'
+import { inSpan, isAmong, isWithin } from './spans'
 import { slotsOf, type Thinking, type UsesFor } from './thinking'
 
 /**
- * "Call Nasrin and Azad tomorrow", "call Golam tomorrow and Azad on Sunday": a lead or an applicant is changed by itself, so each of
- * them gets a card. Only a search knows where such names begin and end.
+ * "Call Nasrin and Azad tomorrow", "call Golam tomorrow and Azad on Sunday", "what do Jamuna and Nakshi owe us?": what takes one record is
+ * asked of each of them, and where it changes something, each gets a card. Only a search knows where such names begin and end.
  */
 export async function toEachCalled(thinking: Thinking, whole: Use[], usesFor: UsesFor): Promise<Use[]> {
   const { call, turn, request, asIf } = thinking
@@ -24,26 +29,41 @@ export async function toEachCalled(thinking: Thinking, whole: Use[], usesFor: Us
   }
   const [use, ...more] = whole
   const skill = turn.skills.find(({ name }) => name === use?.skill)
-  const [slot, { names = [] }] = slotsOf(skill).find(([, one]) => one.question && one.names) ?? ['', {}]
-  const kind = OF_SOMEBODY.find(one => names.includes(one))
-  const gaps = Array.from(text.matchAll(AND), ({ 0: gap, index }) => ({ at: index, end: index + gap.length }))
-  if (!use || more.length || !skill || !kind || !changes(call, skill)) return whole
+  const [slot, { names = [], question }] = slotsOf(skill).find(([, one]) => one.names) ?? ['', {}]
+  const isChange = skill !== undefined && changes(call, skill)
+  const kind = names.find(one => !isChange || CHANGED_ALONE.has(one))
+  const gaps = Array.from(text.matchAll(isChange ? AND : OR), ({ 0: gap, index }) => ({
+    at: index,
+    end: index + gap.length,
+  }))
+  if (!use || more.length || !skill) return whole
+  if (!kind || !(question || use.values[slot])) return isChange ? whole : alsoOfSuch(thinking, skill, use)
   if (!gaps.length || gaps.length >= MOST_NAMED) return whole
 
-  const named: { name: string; at: number; end: number; rest: string }[] = []
+  const named: (Named & { rest: string })[] = []
   for (const [place, at] of [0, ...gaps.map(({ end }) => end)].entries()) {
     const part = { at, end: gaps[place]?.at ?? text.length }
-    const name = await nameIn(thinking, kind, part, place > 0)
     const last = named.at(-1)
+    const isNext = last && ENDING.test(text.slice(last.end, gaps[place - 1]?.at))
+    const name =
+      (await nameIn(thinking, skill, kind, part, place > 0)) ??
+      // "what do Jamuna and Aarong owe us?": they hear that nobody is called Aarong
+      (isNext && !isChange && HAS_OWN_NAME.has(kind) ? strangerIn(thinking, part) : undefined)
     if (name) named.push({ ...name, rest: text.slice(name.end, part.end) })
     // "…, no answer" goes on about whoever stands before
     else if (last) last.rest = text.slice(last.end, part.end)
   }
   const [first, last] = [named[0], named.at(-1)]
-  if (!first || !last || first === last) return whole
+  if (!first || !last || new Set(named.map(({ id }) => id)).size < 2) return whole
+  // "Ask Imran about the care labels and the packing list", "fire doors and exit signs": that is one text, or one name
+  const isInText = ([name, { kind, names }]: ReturnType<typeof slotsOf>[number]) =>
+    kind === 'text' && !names && String(use.values[name] ?? '').includes(text.slice(last.at, last.end))
+  if (slotsOf(skill).some(isInText)) return whole
+  if (await searched(thinking, kind, text.slice(first.at, last.end))) return whole
   const uses: Use[] = []
   for (const { name, rest } of named) {
-    const own = await usesFor(asIf(text.slice(0, first.at) + name + (rest.trim() ? rest : last.rest)))
+    const said = [rest, last.rest, first.rest].find(one => /[\p{L}\p{N}]/u.test(one)) ?? ''
+    const own = await usesFor(asIf(text.slice(0, first.at) + name + said))
     const { values } = own.uses.find(one => one.skill === use.skill) ?? use
     // "… tomorrow at 3 and Golam at 4" are on one day
     uses.push({ ...use, values: { ...uses.at(-1)?.values, ...values, [slot]: name } })
@@ -51,22 +71,59 @@ export async function toEachCalled(thinking: Thinking, whole: Use[], usesFor: Us
   return uses
 }
 
+/** "How much went on travel in November, and on rent?" */
+function alsoOfSuch({ request }: Thinking, skill: Skill, use: Use): Use[] {
+  const [slot, { such = [] }] = slotsOf(skill).find(([name, one]) => one.such && use.values[name]) ?? ['', {}]
+  const gap = Array.from(request.text.matchAll(AND)).at(-1)
+  const words = request.words.filter(word => gap && word.at >= gap.index + gap[0].length && !saysLittle(word))
+  const [first, last] = [words[0], words.at(-1)]
+  const also = first && last ? request.text.slice(first.at, last.end) : ''
+  const isSuch = also && such.some(one => comparable(one.toLowerCase()) === also.toLowerCase())
+  return isSuch && !String(use.values[slot]).includes(also)
+    ? [use, { ...use, values: { ...use.values, [slot]: also } }]
+    : [use]
+}
+
 /** "Meet Azad tomorrow at 3 and call Golam on Sunday" */
 const MEETS = /^\s*(?:call|phone|ring|meet|visit|follow up)\s/i
 
-const OF_SOMEBODY = ['leads', 'candidates'] as const
+/** What is changed by itself, with a card for each */
+const CHANGED_ALONE = new Set<SearchKind>(['leads', 'candidates', 'items'])
+/** These are called by names, and never by common words alone. */
+const HAS_OWN_NAME = new Set<SearchKind>(['leads', 'candidates', 'contacts'])
 
-const AND = /\s*,\s*(?:(?:and|ar|আর)\s+)?|(?<!\s)\s+(?:and|nd?|&|ar|r|ebong|আর|ও|এবং)\s+/giu
+const JOINS = 'and|nd?|&|ar|r|ebong|আর|ও|এবং'
+const [AND, OR] = [JOINS, `${JOINS}|or|vs\\.?|than|na(?:ki)?|ba|বা|না(?:কি)?`].map(
+  words =>
+    new RegExp(
+      `\\s*,\\s*(?:(?:${words})\\s+)?|(?<!\\s)\\s+(?:${words})\\s+(?:(?:to|from|by|with|for) )?`.normalize(
+        'NFKC',
+      ),
+      'giu',
+    ),
+) as [RegExp, RegExp]
 const [MOST_NAMED, LONGEST_NAME] = [5, 3]
+
+interface Named {
+  id: string
+  /** its own, where nothing else is called so */
+  name: string
+  at: number
+  end: number
+}
 
 /** The longest name that a part has, or, for all but the first, begins with. */
 async function nameIn(
-  { call, index, request }: Thinking,
-  only: (typeof OF_SOMEBODY)[number],
+  thinking: Thinking,
+  skill: Skill,
+  kind: SearchKind,
   part: { at: number; end: number },
   isAtBegin: boolean,
-) {
-  const words = request.words.filter(word => isWithin(word, part))
+): Promise<Named | undefined> {
+  const { index, request } = thinking
+  // "… and send the packing list" is another wish
+  if (isAtBegin && tellsToDo(request.text.slice(part.at, part.end))) return undefined
+  const words = request.words.filter(word => isWithin(word, part) && !ARTICLE.test(word.typed))
   const isPart = (word: (typeof words)[number]) =>
     !saysLittle(word) && !asks(word) && !denies(word) && !isAmong(request.days, word)
   const runs = words.flatMap((_, start) =>
@@ -74,15 +131,46 @@ async function nameIn(
       (run, more) =>
         run.length > more &&
         run.every(isPart) &&
-        run.some(word => !isKnownWord(index, word)) &&
+        (!HAS_OWN_NAME.has(kind) || run.some(word => !isKnownWord(index, word))) &&
         !(isAtBegin && start),
     ),
   )
   for (const run of runs.sort((one, other) => other.length - one.length)) {
     const [at, end] = [run[0]?.at ?? 0, run.at(-1)?.end ?? 0]
     const name = request.text.slice(at, end)
-    const { groups } = await call.ask('search.all', name, { only, limit: 1 })
-    if (groups.length) return { name, at, end }
+    const found = await searched(thinking, kind, name)
+    // "the fabric test" isn't “Book the shell fabric”
+    const next = words.find(word => word.at >= end)
+    const isAsked = !next || !isPart(next) || index.wordsOf.get(skill)?.has(next.stem)
+    if (found && (isAsked || wordsOf(comparable(found.title)).some(word => isHeard(next, word))))
+      return { ...found, at, end }
+  }
+  return undefined
+}
+
+/** What nobody asks for anything with is a name. */
+function strangerIn({ index, request }: Thinking, part: { at: number; end: number }): Named | undefined {
+  const words = request.words.filter(word => isWithin(word, part))
+  const isStrange = (word: (typeof words)[number]) =>
+    !inSpan(request, word) && !saysLittle(word) && !asks(word) && !isKnownWord(index, word)
+  const end = words.findIndex(word => !isStrange(word))
+  const run = end < 0 ? words : words.slice(0, end)
+  const [first, last] = [run[0], run.at(-1)]
+  if (!first || !last) return undefined
+  const name = request.text.slice(first.at, last.end)
+  return { id: name, name, at: first.at, end: last.end }
+}
+
+const ENDING = /^(?:['’]s| ?(?:er|r|ke|এর|ের|র|কে))?\s*$/iu
+
+const ARTICLE = /^(?:the|our|my)$/
+
+async function searched({ call }: Thinking, only: SearchKind, typed: string) {
+  // "নকশীর", where a name may end like that itself
+  for (const name of new Set([typed, plainName(typed), typed.replace(/(?<=[\u09be-\u09cc])র$/u, '')])) {
+    const [group] = (await call.ask('search.all', name, { only, limit: 1 })).groups
+    const [found] = group?.items ?? []
+    if (found) return { id: found.id, title: found.title, name: group?.total === 1 ? found.title : name }
   }
   return undefined
 }

@@ -1,4 +1,4 @@
-import { addDays, shortDay } from '../../../model/dates'
+import { addDays, bdMoment, shortDay } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { APPLICANT_SOURCES } from '../../../model/hiring/application'
 import type { InterviewCall, Rsvp } from '../../../model/hiring/calls'
@@ -7,7 +7,7 @@ import { sumOf } from '../../../model/numbers'
 import { timeText } from '../../../model/time/pattern-words'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, someDays, someName, type Work } from '../../kernel/skill'
+import { oneOf, skill, someDays, someForm, someName, type Work } from '../../kernel/skill'
 import { applicantLink } from './applicant-skills'
 import { JOBS_CALLED } from './job-skills'
 
@@ -56,6 +56,17 @@ const standing = skill({
   },
 })
 
+/** "Koyjon ke interview korsi", "whom did we interview?", "কয়জনের ইন্টারভিউ হয়েছে": those of tomorrow are no answer */
+const INTERVIEWED = new RegExp(
+  `(?<![\\p{L}\\p{M}])(?:${[
+    'interviewed|did \\p{L}+ interview|(?:had|took|gave|came (?:to|for)) (?:(?:the|an|their|our) )?interviews?',
+    'interviews? (?:did (?:we|i)|(?:were|was) (?:held|done)|(?:have |has )?(?:took|taken) place)',
+    'interview (?:ho(?:i|y|ye)(?:s|chh?)e|hol?o|(?:[nd]i(?:y?e)?|kore?)(?:s|chh?)(?:i|en?)|(?:[nd]i|kor)l(?:am|o|en))',
+    'ইন্টারভিউ (?:হয়েছে|হইছে|হলো?|(?:নিয়ে|দিয়ে|করে)ছ(?:ি|ে|েন)|(?:নি|দি)ছ(?:ি|ে)|(?:নি|দি|কর)ল(?:াম|ো|েন)?)',
+  ].join('|')})(?![\\p{L}\\p{M}])`.normalize('NFKC'),
+  'iu',
+)
+
 const interviews = skill({
   name: 'hiring_calls',
   title: 'Look which interviews there are',
@@ -90,21 +101,26 @@ const interviews = skill({
       ['jobs', 'candidates'],
       JOBS_CALLED,
     ),
+    over: someForm('only those that took place, where they ask whom somebody interviewed', INTERVIEWED),
   },
-  async run(work, { when, whose }) {
-    const days = when && { from: when.from, to: when.to }
+  async run(work, { when, whose, over }) {
+    const lastYear = { from: addDays(work.today, -365), to: work.today }
+    const days = when ? { from: when.from, to: when.to } : over ? lastYear : undefined
     const [{ items }, own] = await Promise.all([
       work.ask('hiring.calls', days ?? { which: 'upcoming' }),
       work.ask('projects.mywork'),
     ])
     const linesOf = (calls: InterviewCall[]) =>
       calls
-        .filter(({ status }) => status === 'scheduled')
+        .filter(({ status, startsAt }) => status === 'scheduled' && !(over && isAhead(work, startsAt)))
         .map(call => ({ at: call.startsAt, text: callText(work, call), invited: call.people.length }))
     // whoever invites an applicant by mail alone finds it among their own tasks
     const invites = own.items.filter(
       ({ source, page, due }) =>
-        source === 'hiring' && page === 'hiring.candidate' && (!when || (when.from <= due && due <= when.to)),
+        source === 'hiring' &&
+        page === 'hiring.candidate' &&
+        !over &&
+        (!when || (when.from <= due && due <= when.to)),
     )
     const all = [
       ...linesOf(items),
@@ -115,10 +131,13 @@ const interviews = skill({
     const calledSo = (lines: typeof all) => (whose ? work.called(lines, ({ text }) => text, whose) : [])
     const coming = calledSo(all)
     const isOver = whose && !when && !coming.length
-    const lastYear = { from: addDays(work.today, -365), to: work.today }
     const named = isOver ? calledSo(linesOf((await work.ask('hiring.calls', lastYear)).items)) : coming
     const lines = named.length ? named : all
     const page = work.link('Interviews', 'hiring.interviews')
+    if (over && !(whose ? named : all).length)
+      return {
+        text: `Nobody was interviewed${whose ? ` for “${whose}”` : ''} ${when?.label ?? 'yet'}, as far as you can see in ${page}.`,
+      }
     if (!lines.length)
       return { text: `No interview is planned ${when?.label ?? 'yet'}, as far as you can see in ${page}.` }
     const found = plural(lines.length, 'interview')
@@ -128,7 +147,7 @@ const interviews = skill({
         `${found} with ${plural(
           sumOf(lines, ({ invited }) => invited),
           'applicant',
-        )} ${when?.label ?? (isOver && named.length ? 'so far' : 'to come')}:`,
+        )} ${when?.label ?? (over || (isOver && named.length) ? 'so far' : 'to come')}:`,
         ...pointsOf(
           lines,
           ({ at, text }) => `${shortDay(at.slice(0, 10), true)}, ${timeText(at.slice(11, 16))}: ${text}`,
@@ -140,6 +159,8 @@ const interviews = skill({
     }
   },
 })
+
+const isAhead = ({ now }: Work, startsAt: string) => startsAt.slice(0, 16) > bdMoment(now).slice(0, 16)
 
 /** "Sumaiya Haque (comes), Merchandiser; held by Imran Khan" */
 function callText(work: Work, { startsAt, jobTitle, people, panel }: InterviewCall) {

@@ -8,7 +8,7 @@ import { pointsOf } from '../../kernel/points'
 import { act, needed, skill, somebody, someDay, someDays, someForm, someName } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
 import { callTime, DAY_AND_TIME } from './call-time'
-import { oneLead, openLeads, ownerOf, someHeat, withFirm } from './find-lead'
+import { listedAgain, oneLead, openLeads, ownerOf, someHeat, somePhones, toReach } from './find-lead'
 
 const callsDue = skill({
   name: 'leads_due',
@@ -39,8 +39,10 @@ const callsDue = skill({
   takes: {
     when: someDays('the days of the calls; without it, all that is due by today'),
     heat: someHeat,
+    phones: somePhones,
   },
-  async run(work, { when, heat }) {
+  next: listedAgain('leads_due'),
+  async run(work, { when, heat, phones }) {
     const { leads, me, sales, next } = await openLeads(work)
     const { from, to, label } = when ?? { from: work.today, to: work.today, label: 'today' }
     // what is late is still to be done today
@@ -69,7 +71,7 @@ const callsDue = skill({
         ...pointsOf(
           shown,
           lead =>
-            `${withFirm(work, lead)}${isOfAll ? `, ${ownerOf(me, lead)}` : ''}: ${dueWords(lead, work.today, sales)}`,
+            `${toReach(work, lead, phones)}${isOfAll ? `, ${ownerOf(me, lead)}` : ''}: ${dueWords(lead, work.today, sales)}`,
           page,
         ),
       ].join('\n'),
@@ -147,6 +149,8 @@ const NEVER_CALLED = new RegExp(
   [
     '(?<![\\p{L}\\p{M}])(?<!(?:onek ?din|অনেক ?দিন).*)(?!.* (?:long|lately|recently|while)(?!\\p{L}))',
     '(?:never|yet|ever|ekhono|ekbaro|এখনো|এখনও|একবারও',
+    '|(?:without|with no|have no|has no|had no)(?= (?:(?:an?|any|one|single) )*(?:phone )?calls?(?! (?:for|in|since)(?!\\p{L})))',
+    '|(?<=(?:call|phone|কল|ফোন) )(?:chara|ছাড়া)',
     "|(?:no(?:body| ?one)|not|[a-z]+n['’]?t)(?= (?:\\S+ ){0,3}?(?:call|phone|rung|ring|contact))",
     '|(?<=(?:call|phone|কল|ফোন) (?:\\S+ ){0,2})[\\p{L}\\p{M}]*(?:nai|ni|নাই|নি))(?![\\p{L}\\p{M}])',
   ]
@@ -179,8 +183,10 @@ const quietLeads = skill({
     since: someDays('from when on nobody called; without it, the last seven days'),
     never: someForm('only for those that nobody ever called, in their words, such as “never”', NEVER_CALLED),
     who: somebody('whose; without it, all whom they see'),
+    phones: somePhones,
   },
-  async run(work, { since, never, who }) {
+  next: listedAgain('leads_quiet'),
+  async run(work, { since, never, who, phones }) {
     // "nobody called since Monday" isn't never
     const isNever = never !== undefined && !since
     const { leads, me, next } = await openLeads(work)
@@ -208,7 +214,7 @@ const quietLeads = skill({
         ...pointsOf(
           quiet,
           ({ lead, last }) =>
-            `${withFirm(work, lead)}, ${ownerOf(me, lead)}: ${last ? `last called on ${shortDay(last, true)}` : 'never called'}`,
+            `${toReach(work, lead, phones)}, ${ownerOf(me, lead)}: ${last ? `last called on ${shortDay(last, true)}` : 'never called'}`,
           page,
         ),
       ].join('\n'),

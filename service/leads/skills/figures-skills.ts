@@ -97,6 +97,8 @@ const sellers = skill({
   hears: text =>
     /^compare .+ (?:and|with|to) .+ (?:in|by) (?:sales|calls|customers)\W*$/i.test(text) ? {} : undefined,
   takes: { when: pastDays('which days; without them, this month'), who: somebody('one of the sellers') },
+  next: (text, { who, when }) =>
+    who && OF_THEIR_CALLS.test(text) ? { skill: 'leads_sellers', values: { who, when } } : undefined,
   async run(work, { when, who }) {
     const days = when ?? thisMonth(work)
     const { people, customers, revenue } = await work.ask('leads.figures.get', {
@@ -122,6 +124,7 @@ const sellers = skill({
             `${work.person(id, name)}: **${plural(won, 'customer')}**, ${plural(calls, 'call')}${paying ? `; ${plural(paying, 'customer')} in all` : ''}`,
           page,
         ),
+        ...(who && shown.length === 1 ? await callsAndMeetings(work, who.id, days) : []),
         ...(sold
           ? [`${shown.length > 1 ? 'Together' : 'Sold for'}: **${formatTaka(sold)}** before VAT.`]
           : []),
@@ -130,6 +133,28 @@ const sellers = skill({
     }
   },
 })
+
+/** "How many calls did Fahim make?", "how many picked up?", "koyta dhorse?", "how many meetings?": still his */
+const OF_THEIR_CALLS = new RegExp(
+  `^(?:(?:and|so|ar|আর) )?(?:how many(?: of (?:them|those))? (?:(?:were |was )?(?:picked up|answered|reached|connected|received)|(?:of them )?(?:calls|meetings|demos|customers)(?: (?:booked|held|won|answered))?)|(?:koy|koto) ?(?:ta|ti|jon|gulo)? (?:dhor|rec[ei]+ve|meeting|call|customer)\\S*(?: (?:kor|hoi|ho[iy]|pa[iy])\\S*)?|(?:কয়|কত) ?(?:টা|টি|জন|গুলো)? (?:ধর|রিসিভ|মিটিং|কল|কাস্টমার)\\S*(?: (?:কর|হ|পে)\\S*)?)[^\\p{L}\\p{N}]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+async function callsAndMeetings(work: Work, person: string, { from, to }: { from: string; to: string }) {
+  const { total, answered, meetings } = await work.ask('leads.figures.get', { from, to, person })
+  return [
+    ...(total
+      ? [`${answered} of the ${plural(total, 'call')} ${pluralWord(answered, 'was', 'were')} answered.`]
+      : []),
+    ...(meetings.booked
+      ? [
+          `${plural(meetings.booked, 'meeting')} ${pluralWord(meetings.booked, 'was', 'were')} booked for then, ${meetings.joined} took place.`,
+        ]
+      : []),
+  ]
+}
 
 /** Taka of what some of them sold, as their commission has it; nothing where that doesn't hold each sale. */
 async function soldBy(work: Work, some: PersonFigures[], { from, to }: { from: string; to: string }) {

@@ -1,6 +1,6 @@
 import type { Lead } from '../../../model/leads/lead'
 import type { LeadsBoot } from '../../../model/leads/methods'
-import { oneOf, Unclear, type Work } from '../../kernel/skill'
+import { type Next, oneOf, someForm, Unclear, type Work } from '../../kernel/skill'
 
 /** The open one that somebody means by its name, business or number. */
 export async function oneLead(work: Work, typed: string) {
@@ -31,6 +31,41 @@ export const linkTo = (work: Work, { id, name }: Lead) => work.link(name, 'leads
 
 /** "Rokhsana Parvin (Parvin Boutique)" */
 export const withFirm = (work: Work, lead: Lead) => `${linkTo(work, lead)}${lead.biz && ` (${lead.biz})`}`
+
+/** "Who do I call next?", "number dao": theirs, and nobody's who works here */
+const PHONES = '(?:phone|mobile|contact|ফোন|মোবাইল) ?(?:(?:number|no|নম্বর|নাম্বার)s?)'
+export const somePhones = someForm(
+  'only where they want the phone numbers as well',
+  new RegExp(`(?<![\\p{L}\\p{M}])${PHONES}(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu'),
+)
+const phoneOf = ({ phone }: Lead) => phone && `, ${phone}`
+
+/** With the phone number, where they asked for it */
+export const toReach = (work: Work, lead: Lead, phones?: string) =>
+  `${withFirm(work, lead)}${phones ? phoneOf(lead) : ''}`
+
+/** "Which leads came from Facebook?", "who has them?", "numbers?": the same list, which has both */
+export const listedAgain =
+  (skill: string) =>
+  (text: string, before: Record<string, unknown>): Next | undefined =>
+    ONLY_PHONES.test(text)
+      ? { skill, values: { ...before, phones: 'phone numbers' } }
+      : WHO_HAS_THEM.test(text)
+        ? { skill, values: before }
+        : undefined
+
+const ONLY_PHONES = new RegExp(
+  `^(?:(?:and|ar|আর|what are|what['’]?s|give me|show|their|the|tader|oder|তাদের|ওদের) )*(?:${PHONES}|(?:number|নম্বর|নাম্বার)s?)(?: ?(?:gulo|gula|গুলো|গুলা))?(?: (?:please|pls|koto|ki|dao|den|din|bolo|কত|কী|দাও|দেন|দিন|বলো))*[^\\p{L}\\p{N}]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+const WHO_HAS_THEM = new RegExp(
+  `^(?:(?:and|so|ar|আর) )?(?:who(?:['’]?s| is| has| have|se)? (?:got |are |working on |handling |calling |on )?(?:them|these|those|they|it)|(?:(?:egulo|ogulo|egula|ogula|eta|ota|এগুলো|ওগুলো) )?(?:kar|ka[dt]er|কার|কাদের) (?:kar )?(?:ka[sc]h?h?e|hate|কাছে|হাতে)(?: (?:ach?h?e|ase|আছে))?)[^\\p{L}\\p{N}]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** Who has it, in a list of leads. */
 export const ownerOf = ({ team }: LeadsBoot['me'], { owner }: Lead) =>

@@ -7,7 +7,7 @@ import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, pastDays, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
 import { thisMonth } from './figures-skills'
-import { linkTo, openLeads, ownerOf, someHeat, withFirm } from './find-lead'
+import { linkTo, listedAgain, openLeads, ownerOf, someHeat, somePhones, toReach, withFirm } from './find-lead'
 import { nameOf } from './lead-skills'
 
 const which = skill({
@@ -48,8 +48,10 @@ const which = skill({
     bought: oneOf('where they ask how many of them bought since', {
       bought: ['buy', 'became customers', 'kinse', 'kineche', 'kinlo', 'কিনেছে', 'কিনছে', 'কিনল'],
     }),
+    phones: somePhones,
   },
-  async run(work, { from, heat: asked, state, who, when: then, about, bought }) {
+  next: listedAgain('leads_which'),
+  async run(work, { from, heat: asked, state, who, when: then, about, bought, phones }) {
     // the days are those on which they would buy, and nobody writes those down
     const [heat, when] = about ? ['Hot' as const, undefined] : [asked, then]
     const noDay = about ? 'When a lead will buy isn’t kept here. The likeliest are those that are hot.\n' : ''
@@ -84,7 +86,7 @@ const which = skill({
         ...pointsOf(
           shown,
           lead =>
-            `${withFirm(work, lead)}: ${[lead.stage.replace(/^\d · /, ''), ownerOf(me, lead)].join(', ')}`,
+            `${toReach(work, lead, phones)}: ${[lead.stage.replace(/^\d · /, ''), ownerOf(me, lead)].join(', ')}`,
           page,
         ),
       ].join('\n'),
@@ -139,6 +141,7 @@ const meetings = skill({
     when: someDays('the days; without it, all that are still to come'),
     who: somebody('who holds them; without it, everybody'),
   },
+  next: (text, before) => (WHO_CAME.test(text) ? { skill: 'leads_meetings', values: before } : undefined),
   async run(work, { when, who }) {
     const { leads, me, demos, sales, next } = await openLeads(work)
     const { w, ws } = meetingWords(sales)
@@ -185,6 +188,14 @@ const meetings = skill({
     }
   },
 })
+
+/** "How many meetings did Tasnim have?", "how many came?": to those, and not to work */
+const WHO_CAME = new RegExp(
+  '^(?:(?:and|so|ar|আর) )?(?:(?:how many|who)(?: of (?:them|those))? (?:came|showed up|turned up|joined|attended|took place|happened|were held)|(?:koy|koto) ?(?:jon|ta) (?:[ae]s|ho[iy])\\S*|(?:কয়|কত) ?(?:জন|টা) (?:এ|আ|হ)\\S*)[^\\p{L}\\p{N}]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 const OVER: Lead['demoStatus'][] = ['Attended', 'Cancelled', 'No-show']
 

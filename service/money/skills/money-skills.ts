@@ -194,8 +194,13 @@ const runway = skill({
     about: oneOf('where they ask what a month costs', {
       costs: ['costs', 'spend', 'burn', 'burn rate', 'khoroch', 'খরচ'],
     }),
+    on: someForm(
+      'the kind of cost, where they name one, such as “on salaries”',
+      /(?<=\b(?:spend|spending)\b.* on )(?!average)\p{L}+(?: \p{L}+)?(?=[^\p{L}]*$| (?:per|a|each|every) month)/iu,
+    ),
   },
-  async run(work, { when, about }) {
+  async run(work, { when, about, on }) {
+    if (about && on) return costsOf(work, on.replace(/^(?:the|our) /i, ''), when)
     // all months ahead have the same answer; one that is over has its own costs
     if (about && when && when.to < work.today) return costsOf(work, '', when)
     const { runway, cash_p } = await work.ask('acc.homecard.get')

@@ -57,6 +57,7 @@ const spent = skill({
     'How much {what} did we pay {when}?',
     'How much {what} did we buy {when}?',
     'How much {what} do we pay per month?',
+    'What do we spend a month on {what}?',
     'Top expenses of {when}',
     'How much is the {what} bill of {when}?',
     '{when} {what} বাবদ কত খরচ হয়েছে?',
@@ -91,6 +92,12 @@ const spent = skill({
       aside: (text: string) => /(?<!\p{L})current bills?(?!\p{L})/iu.exec(text)?.[0] ?? fareIn(text),
     },
     when: pastDays('the days; without it, last month'),
+  },
+  // "বেতন বাদে" after all costs
+  next(text, { when }) {
+    const [without] = WITHOUT.exec(text) ?? []
+    const isAll = without && text.replace(without, '').replace(/^(?:and|ar|আর) |[^\p{L}\p{M}]/giu, '') === ''
+    return isAll ? { skill: 'money_spent', values: { when, without } } : undefined
   },
   run: (work, { what = '', when, without = '' }) =>
     sideCalled(what) === 'suppliers'

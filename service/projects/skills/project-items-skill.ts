@@ -5,7 +5,7 @@ import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, skill, someName, type Work } from '../../kernel/skill'
 import { itemLink, soonest } from './find-item'
-import { NO_PROJECT, projectLink, projectMeant } from './project-skills'
+import { NO_PROJECT, projectLink, projectMeant, whatIsLeft } from './project-skills'
 
 const STILL_OPEN = [
   ...['not done', 'not finished', "isn't done", "aren't done", "isn't finished", "aren't finished"],
@@ -66,6 +66,7 @@ export const projectItems = skill({
       free: FREE,
     }),
   },
+  next: whatIsLeft,
   async run(work, { project: said, whose, state = 'open' }) {
     const project = await projectMeant(work, said, () => true)
     if (!project) return NO_PROJECT

@@ -17,6 +17,7 @@ import {
   act,
   type Found,
   MADE,
+  type Next,
   needed,
   oneOf,
   skill,
@@ -72,6 +73,7 @@ const howProjectGoes = skill({
     whose: WHOSE,
     when: someDays('by when they need it'),
   },
+  next: whatIsLeft,
   async run(work, { project: said, whose, when }) {
     const { page, params } = work.page
     const isOne = nameIn(said) || (page === 'projects.project' && params.id)
@@ -87,6 +89,21 @@ const howProjectGoes = skill({
     return { ...found, text: [plan, text].filter(Boolean).join('\n') }
   },
 })
+
+/** "How is the sixth floor going?", "how many are left?", "who has the most?": what is open there, and who has each */
+export function whatIsLeft(text: string, { project }: Record<string, unknown>): Next | undefined {
+  return project && LEFT_THERE.test(text) ? { skill: 'project_items', values: { project } } : undefined
+}
+
+const LEFT_THERE = new RegExp(
+  `^(?:(?:and|so|ar|আর) )?(?:${[
+    "(?:how many|how much|what|which)(?: (?:ones|items|tasks|of them))?(?:['’]?s| is| are)?(?: still)? (?:left|open|remaining|to do|not done)",
+    '(?:(?:ar|aro|ekhono|আর|আরও|এখনো|এখনও) )?(?:(?:koy|koto) ?(?:ta|ti|gulo)?|ki ki|(?:কয়|কত) ?(?:টা|টি|গুলো)?|কী কী|কি কি) (?:baki|বাকি)(?: (?:ach?h?e|ase|আছে))?',
+    "who(?:['’]?s| is| has)? (?:got )?(?:the )?(?:most|them|these|those|what)(?: (?:items|tasks|work|of them))?",
+    '(?:kar|ka[dt]er|কার|কাদের) (?:kar |কার )?(?:ka[sc]h?h?e|hate|কাছে|হাতে)(?: (?:sh?obche?ye )?besh?i| (?:সবচেয়ে )?বেশি)?(?: (?:ach?h?e|ase|আছে))?',
+  ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
+  'iu',
+)
 
 export async function standingOfProject(work: Work, project: Project): Promise<Found> {
   const { updates, milestones, lateItems } = await work.ask('projects.project', project.id)

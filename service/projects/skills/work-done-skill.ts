@@ -1,0 +1,99 @@
+import { dayOfMoment, daysBetween, monthStart, shortDay } from '../../../model/dates'
+import type { ItemsPage } from '../../../model/projects/methods'
+import type { WorkItem } from '../../../model/projects/work'
+import { plural, pluralWord } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
+import { oneOf, pastDays, skill, somebody, someGroup, type Work } from '../../kernel/skill'
+import { itemLink } from './find-item'
+
+export const workDone = skill({
+  name: 'work_done',
+  title: 'Look what was finished',
+  module: 'projects',
+  by: 'projects.issues',
+  asked: [
+    'What did I finish {when}?',
+    'Which tasks got done {when}?',
+    'What have I done {when}?',
+    'How many tasks were finished {when}?',
+    'What did {who} finish {when}?',
+    'What did {who} get done {when}?',
+    'আমি {when} কী কী কাজ শেষ করেছি?',
+    '{when} কোন কোন কাজ শেষ হয়েছে?',
+    '{who} {when} কী কী কাজ শেষ করেছে?',
+    '{when} কয়টা কাজ শেষ হয়েছে?',
+  ],
+  hears(text) {
+    const [said] = DONE.flatMap(form => form.exec(text) ?? [])
+    return said === undefined ? undefined : OWN.test(said) ? { whose: 'own' } : {}
+  },
+  takes: {
+    when: pastDays('when it was finished; without it, this month'),
+    who: somebody('who had it; without it, everybody'),
+    group: someGroup,
+    whose: oneOf('only where they ask for their own', {
+      own: ['my', 'mine', 'i', 'ami', 'amar', 'আমার', 'আমি'],
+    }),
+  },
+  async run(work, { when, who, group, whose }) {
+    const { from, to, label } = when ?? {
+      ...{ from: monthStart(work.today), to: work.today, label: 'this month' },
+    }
+    const owner = who?.id ?? (whose && work.me.id)
+    const isMeant = ({ assigneeId, doneAt }: WorkItem) => {
+      const day = doneAt && dayOfMoment(doneAt)
+      return (
+        day &&
+        day >= from &&
+        day <= to &&
+        (!owner || assigneeId === owner) &&
+        (!group || group.has(assigneeId))
+      )
+    }
+    const done = (await finishedSince(work, from)).filter(isMeant)
+    const page = work.link('Items', 'projects.issues')
+    const by = owner ? (owner === work.me.id ? 'You' : work.person(owner, who?.name ?? '')) : ''
+    const where = group && !owner ? ` ${group.label}` : ''
+    if (!done.length)
+      return {
+        text: `${by ? `${by} finished no work item` : `No work item${where} was finished`} ${label}, as far as you can see in ${page}.`,
+      }
+    const count = `**${plural(done.length, 'work item')}**`
+    return {
+      text: [
+        by
+          ? `${by} finished ${count} ${label}:`
+          : `${count}${where} ${pluralWord(done.length, 'was', 'were')} finished ${label}:`,
+        ...pointsOf(
+          done.toSorted((one, other) => other.doneAt.localeCompare(one.doneAt)),
+          item =>
+            `${itemLink(work, item)}: ${[!owner && item.assigneeName, shortDay(dayOfMoment(item.doneAt))].filter(Boolean).join(', ')}`,
+          page,
+        ),
+      ].join('\n'),
+      found: plural(done.length, 'item'),
+      isWritten: true,
+    }
+  },
+})
+
+/** "What did we finish this month?", "ami ki ki korsi": what is due then is no answer. */
+const DONE = [
+  '^(?:and |so )?(?:what|(?:which|how many) (?:of (?:my|our) )?(?:tasks?|items?|things)|how much work) (?:(?:did|have) (?:i|we) (?:already )?(?:finish(?:ed)?|completed?|get done|done)|(?:got|was|were|is|are|ha(?:s|ve) been) (?:already )?(?:done|finished|completed))(?! (?:\\S+ )?(?:wrong|to|for|with|by|late|on time|project)(?!\\p{L}))(?!.* (?:project|order)(?!\\p{L}))',
+  '(?<![\\p{L}\\p{M}])(?:(?:ami|amra|আমি|আমরা) (?:\\S+ ){0,3})?(?:ki ki|kon kon|(?:koy|koto) ?(?:ta|gul[ao])|(?:কী|কি) (?:কী|কি)|কোন কোন|(?:কয়|কত) ?(?:টা|গুলো)) (?:(?:kaj|task|কাজ|টাস্ক) )?(?:(?:sh?esh?|done|complete|শেষ) )?(?:kor(?:s|chh?|echh?)i|করেছি|করছি|করলাম|(?<=(?:sh?esh?|done|complete|শেষ) )(?:ho(?:i|y|ye)(?:s|chh?)e|হয়েছে|হইছে|হলো))[^\\p{L}\\p{M}]*$',
+].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
+
+const OWN = /(?<![\p{L}\p{M}])(?:i|ami|আমি)(?![\p{L}\p{M}])/iu
+
+/** The list has what is open first, and then what was finished last. */
+async function finishedSince(work: Work, from: string) {
+  const done: WorkItem[] = []
+  let cursor: string | undefined
+  do {
+    const asked = { doneDays: daysBetween(from, work.today) + 1, cursor }
+    const page = (await work.ask('projects.issues', asked)) as ItemsPage
+    done.push(...page.rows.filter(({ doneAt }) => doneAt))
+    cursor = page.next
+  } while (cursor)
+  return done
+}

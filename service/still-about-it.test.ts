@@ -1,0 +1,82 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { addPlace, bookJournal, openBooks } from './money/testing'
+import { answeredBy, openStaffedCompany, runVexo, type StaffedCompany } from './testing'
+
+let company: StaffedCompany
+beforeAll(async () => {
+  company = openStaffedCompany()
+  await openBooks(company)
+  await addPlace(company)
+  const { rpc } = company.as('ayesha')
+  const { rafi } = company.ids
+  await rpc('people.access.leads', rafi, 'Caller')
+  const { id: customer } = await rpc('acc.party.add', { name: 'Jamuna Stores', role: 'customer' })
+  await bookJournal(company, '2026-11-10', { 1210: 900, 4010: -900 }, customer)
+  const lead = await rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Facebook' })
+  await rpc('legacy:apiAssign', { [('id' in lead && lead.id) || '']: rafi }, '')
+  const { id: teamId } = await rpc('projects.team.save', { name: 'Operations', key: 'OPS' })
+  const { id: projectId } = await rpc('projects.project.save', { name: 'Open the sixth floor' })
+  await rpc('projects.issue.save', { teamId, title: 'Fire doors', projectId, assigneeId: rafi })
+  const { id } = await rpc('projects.issue.save', { teamId, title: 'Order lights', assigneeId: rafi })
+  await rpc('projects.issue.bulk', [id], { cat: 'done' })
+})
+afterAll(() => company.close())
+
+async function lastAnswer(who: string, texts: string[]) {
+  let thread: string | undefined
+  let last = { by: [] as string[], text: '' }
+  for (const text of texts) {
+    const run = await runVexo(company, who, { text, ...(thread && { thread }) })
+    thread = run.thread
+    last = { by: answeredBy(company, run), text: run.reply.text }
+  }
+  return last
+}
+
+const [HIS_CALLS, LEADS, FLOOR] = [
+  'how many calls did rafi make this month',
+  'which leads came from facebook',
+  'how is the project sixth floor going',
+]
+test.each([
+  [[HIS_CALLS, 'how many picked up?'], 'leads_sellers', /Rafi Islam/],
+  [[HIS_CALLS, 'how many meetings?'], 'leads_sellers', /Rafi Islam/],
+  [[HIS_CALLS, 'koyta dhorse?'], 'leads_sellers', /Rafi Islam/],
+  [[HIS_CALLS, 'কয়টা ধরেছে?'], 'leads_sellers', /Rafi Islam/],
+  [['how many meetings did rafi have in november', 'how many came?'], 'leads_meetings', /Rafi Islam/],
+  [[LEADS, 'who has them'], 'leads_which', /Noor Fashion.*Rafi Islam/],
+  [[LEADS, 'kar kache?'], 'leads_which', /Noor Fashion.*Rafi Islam/],
+  [[LEADS, 'number dao'], 'leads_which', /Noor Fashion.*01711000001/],
+  [['which leads were never called', 'phone numbers?'], 'leads_quiet', /Noor Fashion.*01711000001/],
+  [[FLOOR, 'how many are left?'], 'project_items', /Fire doors.*Rafi Islam/],
+  [[FLOOR, 'who has the most?'], 'project_items', /Fire doors.*Rafi Islam/],
+  [[FLOOR, 'koyta baki?'], 'project_items', /Fire doors.*Rafi Islam/],
+  [['when did jamuna stores last pay', 'how much?'], 'money_party', /Jamuna Stores.*৳900/s],
+  [['jamuna stores kobe taka dise', 'koto taka?'], 'money_party', /Jamuna Stores.*৳900/s],
+  [['who owes us money', 'কত টাকা?'], 'money_owed_to_us', /৳900.*Jamuna Stores/s],
+  [['গত মাসে কত টাকা খরচ হয়েছে', 'বেতন বাদে'], 'money_spent', /last month|November/],
+  [['goto mashe koto khoroch hoise', 'beton chara'], 'money_spent', /last month|November/],
+])('%j stays with what was told', async (texts, by, text) => {
+  const answer = await lastAnswer('ayesha', texts)
+  expect(answer.by).toEqual([by])
+  expect(answer.text).toMatch(text)
+})
+
+test.each([
+  ['ayesha', 'how many tasks got done this month', 'work_done', /Order lights.*Rafi Islam/],
+  ['ayesha', 'what did we finish this month', 'work_done', /Order lights.*Rafi Islam/],
+  ['ayesha', 'which tasks are done', 'work_done', /Order lights.*Rafi Islam/],
+  ['rafi', 'ei soptahe ami ki ki korsi', 'work_done', /^You finished/],
+  ['rafi', 'what have i done this week', 'work_done', /^You finished \*\*1 work item.*\n.*Order lights/],
+  ['rafi', 'ami ki ki kaj sesh korsi ei mase', 'work_done', /^You finished/],
+  ['ayesha', 'what did rafi finish last month', 'work_done', /Rafi Islam.* finished no work item last month/],
+  ['rafi', 'who did i call yesterday', 'leads_called', /called no lead yesterday/],
+  ['rafi', 'kal kake kake call korsi', 'leads_called', /called no lead/],
+  ['ayesha', 'koyjon candidate er interview hoise', 'hiring_calls', /^Nobody was interviewed yet/],
+  ['ayesha', 'whom did we interview last month', 'hiring_calls', /^Nobody was interviewed last month/],
+  ['ayesha', 'leads without a call', 'leads_quiet', /Noor Fashion.*never called/],
+])('%s: “%s” is about what is over, and not what is to do', async (who, asked, by, text) => {
+  const answer = await lastAnswer(who, [asked])
+  expect(answer.by).toEqual([by])
+  expect(answer.text).toMatch(text)
+})
