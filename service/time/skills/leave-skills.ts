@@ -159,7 +159,10 @@ export const whoIsOff = skill({
     }
     const waiting = when.to < work.today ? [] : await stillWaiting(work, when, isMeant)
     if (!off.size)
-      return { text: [`Nobody whose leave you can see ${is} on ${kind} ${then}.`, ...waiting].join('\n') }
+      return {
+        text: [`Nobody whose leave you can see ${is} on ${kind} ${then}.`, ...waiting].join('\n'),
+        people: [],
+      }
     const found = plural(off.size, 'person', 'people')
     return {
       text: [
@@ -167,7 +170,7 @@ export const whoIsOff = skill({
         ...pointsOf([...off], lineOf, `the ${work.link('schedule', 'time.calendar')}`),
         ...waiting,
       ].join('\n'),
-      found,
+      ...{ found, people: [...off.keys()] },
     }
   },
 })
