@@ -112,6 +112,11 @@ export interface Found {
   found?: string
   /** holds what somebody else wrote, such as a document or a message: nothing after it deletes, sends or pays unasked */
   isWritten?: true
+  /**
+   * The ids of those whom they asked for, where it tells of others as well, or doesn't name them all: “them” is who came, and not
+   * who is missing. Without it, “them” are those of its only list.
+   */
+  people?: string[]
 }
 
 /** Changes that are ready to be made, each with exactly these details. */
@@ -295,16 +300,27 @@ export const someText = (about: string, such?: string[]): Slot<string | undefine
 export const someForm = (about: string, form: RegExp): Slot<string | undefined> => ({
   ...{ kind: 'text', about, form },
 })
+const wordOf = (words: string) => `(?<![\\p{L}\\p{M}])(?:${words})(?![\\p{L}\\p{M}])`
+const WHO = wordOf(
+  'who|whose|which|how many|ke|kar|kara|kader|(?:kot[ao]|koy) ?jon|কে|কার|কারা|কাদের|(?:কত|কয়) ?জন',
+)
+const NOT = wordOf(
+  `no|not|never|without|(?:do|does|did|is|are|was|were|has|have|had)n['’]?t|(?:[\\p{L}\\p{M}]*[eiy] ?)?n(?:i|ai)|(?<=(?:e|y|ে|য়) )(?:na|না)|[\\p{L}\\p{M}]*(?:[িে]|য়) ?(?:নি|নাই)`,
+)
+const STILL_TO = wordOf('(?:still|yet) (?:to|has|have|needs?)|baki|বাকি')
 /** "Who got no raise?", "kar beton bareni", for a skill that lists those who did. */
 export const someNot = someForm(
   'only where they ask for those of whom it isn’t so, in their words, such as “not”',
-  new RegExp(
-    `(?<=(?<![\\p{L}\\p{M}])(?:who|whose|which|how many|ke|kar|kara|kader|কে|কার|কারা|কাদের)(?![\\p{L}\\p{M}]).*)(?<![\\p{L}\\p{M}])(?:no|not|never|without|(?:do|does|did|is|are|was|were|has|have|had)n['’]?t|(?:[\\p{L}\\p{M}]*[eiy] ?)?n(?:i|ai)|(?<=(?:e|y|ে|য়) )(?:na|না)|[\\p{L}\\p{M}]*(?:[িে]|য়) ?(?:নি|নাই))(?![\\p{L}\\p{M}])`.normalize(
-      'NFKC',
-    ),
-    'iu',
-  ),
+  new RegExp(`(?<=${WHO}.*)${NOT}`.normalize('NFKC'), 'iu'),
 )
+export const OF_WHOM_IT_IS_SO =
+  'only where they ask for those of whom it is so, in their words, such as “passed” or “came”'
+/** "Who passed?", "ke ke pass koreche", for a skill that lists those who didn't: `done` are the words for it. */
+export const someWhoDid = (done: string) =>
+  someForm(
+    OF_WHOM_IT_IS_SO,
+    new RegExp(`${wordOf(done)}(?<=^(?!.*(?:${NOT}|${STILL_TO})).*${WHO}.*)`.normalize('NFKC'), 'iu'),
+  )
 /** The name of a record that they speak of, such as a project. */
 export const someName = (about: string, names: readonly SearchKind[], such?: string[]) => ({
   ...someText(about, such),

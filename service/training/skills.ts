@@ -20,6 +20,7 @@ import {
   someDay,
   someName,
   someText,
+  someWhoDid,
   Unclear,
   undoBy,
   type Work,
@@ -267,8 +268,9 @@ const progress = skill({
       failed: ['fail', 'failed', 'did not pass', 'ফেল'],
       overdue: ['overdue', 'late', 'লেট'],
     }),
+    done: someWhoDid('pass(?:ed)?|finish(?:ed)?|completed?|did|done|pash?|sh?esh?|পাস|পাশ|শেষ'),
   },
-  async run(work, { course: typed, who, standing }) {
+  async run(work, { course: typed, who, standing, done }) {
     const courses = (await work.ask('training.courses')).courses.filter(({ archived }) => !archived)
     const page = work.link('Courses', 'training.courses')
     const given = courses.filter(({ stats }) => stats?.assigned)
@@ -331,6 +333,7 @@ const progress = skill({
           : []),
       ].join('\n'),
       found: `${passed.length} of ${holders.length} passed`,
+      people: (done ? passed : open).map(({ person }) => person),
     }
   },
 })

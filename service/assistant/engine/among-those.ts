@@ -8,14 +8,14 @@ import { CANT_TELL } from './left-out'
 import { meantByName } from './meant-by-name'
 import { onlyGuides } from './of-people-told'
 import { OF_THEM } from './of-them'
-import type { whoseLine } from './people-listed'
+import { namesMeant, type whoseLine } from './people-listed'
 import { AND_MORE, LINK, pointsTold } from './points-told'
 import { asks, comparable, counts, saysLittle } from './read-words'
 import { isAmong, spanOf } from './spans'
 import { type Thinking, toUse } from './thinking'
 
 /** "Who was absent this month?", "tader moddhe sumi ache?": whether somebody stands in the list that was just told. */
-export function amongThose({ turn, request }: Thinking): string | undefined {
+export function amongThose({ call, turn, request }: Thinking): string | undefined {
   const { messages } = turn
   const [who, ...others] = request.people
   if (!who || others.length || !asksSo(request.text)) return undefined
@@ -29,6 +29,9 @@ export function amongThose({ turn, request }: Thinking): string | undefined {
   if (onlyGuides(turn, messages[list]))
     return `I only listed whom you can ask, so I can’t tell you that of ${who.text}.`
   const found = listed.find(line => line.startsWith(`[${who.text}]`))
+  const meant = namesMeant(call, messages[list])
+  if (meant && !(found && meant.includes(who.text)))
+    return meant.includes(who.text) ? `Yes, ${who.text} is among them.` : `No, ${who.text} isn’t among them.`
   if (found) return `Yes: ${found.replaceAll(LINK, '$1')}`
   return AND_MORE.test(listed.at(-1) ?? '')
     ? `${who.text} isn’t among those that I listed. There are more: the page that I named has them all.`

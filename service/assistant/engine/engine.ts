@@ -34,7 +34,14 @@ export type Said =
   | { who: 'person'; text: string; page?: VexoPage & { screen?: string }; task?: VexoTask }
   | { who: 'vexo'; text: string; uses?: Use[] }
   /** what came of a use: what was found, that it was done, why it was refused, or what is still to be said */
-  | { who: 'skill'; use: string; text: string; failed?: true }
+  | {
+      who: 'skill'
+      use: string
+      text: string
+      failed?: true
+      /** as the skill says whom it tells of */
+      people?: string[]
+    }
 
 export type Piece =
   | { text: string }

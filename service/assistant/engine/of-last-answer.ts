@@ -1,3 +1,4 @@
+import { OF_WHOM_IT_IS_SO } from '../../kernel/skill'
 import { everyone } from '../../people'
 import { changes } from './changes'
 import type { Piece, Use } from './engine'
@@ -32,11 +33,14 @@ function whoDidIt(thinking: Thinking): Piece | undefined {
     return undefined
   const told = lastTold(thinking)
   const { list, nameOf } = everyone(thinking.call)
-  const isTold =
-    words.some(isNot) || LEFT_UNDONE.test(text)
-      ? NOT_DONE.test(told)
-      : list.some(({ id }) => told.includes(nameOf(id) || '\n'))
-  return isTold ? { use: toUse(last.skill, last.values) } : { text: TELLS_NOT_WHO }
+  const isOfRest = words.some(isNot) || LEFT_UNDONE.test(text)
+  const isTold = isOfRest ? NOT_DONE.test(told) : list.some(({ id }) => told.includes(nameOf(id) || '\n'))
+  // "who passed?", "who hasn't?": then “them” are the others
+  const did = slotsOf(last.skill).find(([, { about }]) => about === OF_WHOM_IT_IS_SO)?.[0]
+  const { [did ?? '']: before, ...values } = last.values
+  const asked = WHO_DID.test(text) ? text : before
+  const again = did && asked && !isOfRest ? { ...values, [did]: asked } : values
+  return isTold ? { use: toUse(last.skill, again) } : { text: TELLS_NOT_WHO }
 }
 
 const isOfTime = (module: string) => module === 'time' || module === 'people'

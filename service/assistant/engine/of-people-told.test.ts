@@ -44,6 +44,15 @@ test('of those who were told it says who is in a team, and owns what it only kno
   expect(await lastOf([onLeave, 'how many of them are women?'])).toMatch(/^I can only tell this of all/)
 })
 
+test('a whole question after that is about everybody again', async () => {
+  const asked = [
+    'who reports to Tanvir?',
+    'which of them are on leave tomorrow?',
+    'who is on leave tomorrow?',
+  ]
+  expect(await lastOf(asked)).toContain('Lipi Akter')
+})
+
 test.each(['how many of them from sales?', 'tader moddhe sales er koyjon', 'তাদের মধ্যে সেলসের কয়জন'])(
   '“%s” after a list asks for people, and not for what was sold',
   async question => {

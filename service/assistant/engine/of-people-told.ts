@@ -6,7 +6,7 @@ import { changes } from './changes'
 import type { Said, Turn, Use } from './engine'
 import { groupNamed, groupOfNames, isOfNames } from './groups-named'
 import { OF_THEM } from './of-them'
-import { whoseLine } from './people-listed'
+import { namesMeant, tellsOfSeveral, whoseLine } from './people-listed'
 import { AND_MORE, pointsTold } from './points-told'
 import { comparable } from './read-words'
 import { type Found, slotsOf, type Thinking, type UsesFor } from './thinking'
@@ -92,6 +92,10 @@ function thoseTold(call: ReadCall, { messages, skills }: Turn) {
   const { skill, values = {} } = usedFor(messages, told) ?? {}
   const group = Object.values(values).find(isOfNames)
   if (group) return group
+  const meant = namesMeant(call, told)
+  if (meant?.length) return groupOfNames([...new Set(meant)])
+  // of all of them, then, which the answer says
+  if (tellsOfSeveral(call, told.text)) return ''
   const lines = told.text.split('\n')
   const isPoint = (line: string) => line.startsWith('- ')
   const colleagueIn = whoseLine(call)

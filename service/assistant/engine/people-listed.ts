@@ -1,6 +1,6 @@
 import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
-import type { Turn } from './engine'
+import type { Said, Turn } from './engine'
 
 /** Colleagues, leads and applicants that the last answer listed, but for whoever asks. */
 export function peopleListed(call: ReadCall, { messages }: Turn) {
@@ -34,6 +34,23 @@ export function whoseLine(call: ReadCall) {
     const [, linked, plain = ''] = OF_COLLEAGUE.exec(line) ?? []
     return linked ?? (names.has(plain) ? plain : undefined)
   }
+}
+
+/** Whom “them” means after an answer, by name, where its skill says so. */
+export const namesMeant = (call: ReadCall, said: Said | undefined) =>
+  said?.who === 'skill' ? said.people?.map(id => everyone(call).nameOf(id)) : undefined
+
+/** An answer with a second list or sentence of colleagues: without a word of its skill, “them” may be either. */
+export function tellsOfSeveral(call: ReadCall, told: string) {
+  const colleagueIn = whoseLine(call)
+  const lines = told.split('\n')
+  const isOfList = (line = '') => line.startsWith('- ')
+  const groups = lines.filter((line, place) =>
+    isOfList(line)
+      ? colleagueIn(line) && !isOfList(lines[place - 1])
+      : /\]\(people:/.test(line) && !line.trimEnd().endsWith(':'),
+  )
+  return groups.length > 1
 }
 
 const OF_COLLEAGUE = /^- (?:\[([^\]]+)\]\(people:|([^[\]:,]+)(?=[:,]|$))/

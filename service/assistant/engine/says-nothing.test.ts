@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { saysNothing } from './says-nothing'
+import type { Skill } from '../../kernel/skill'
+import { saysNothing, withTextAsked } from './says-nothing'
 
 test.each([
   ...[
@@ -16,3 +17,18 @@ test.each([
 test.each([
   ...['yes', 'ok', "it's done", 'I will', 'ami korbo', 'hoise', 'হয়েছে', 'come at 5', 'kal ashben', 'thanks'],
 ])('“%s” is short, and a message', text => expect(saysNothing(text)).toBe(false))
+
+test.each([
+  ['tell them why', 'Why', undefined],
+  ['tell Rafi what Lipi earns', 'what Lipi earns', undefined],
+  ['ask Rafi why', 'Why', 'Why'],
+  ['tell them why we close: no gas', 'why we close: no gas', 'why we close: no gas'],
+])('of “%s”, “%s” is sent as %j', (typed, what, sent) => {
+  const skill = { name: 'write', by: 'chat.send', takes: { what: { kind: 'text', about: '' } } }
+  const use = withTextAsked(
+    [skill as unknown as Skill],
+    { id: 'one', skill: 'write', values: { what } },
+    typed,
+  )
+  expect(use.values.what).toBe(sent)
+})

@@ -48,10 +48,10 @@ export function withTextAsked(skills: Skill[], use: Use, typed = ''): Use {
   return { ...use, values: Object.fromEntries(values) }
 }
 
-/** "Tell Nusrat what Sumi earns", "let him know who is late": nobody wants just those words sent. */
+/** "Tell Nusrat what Sumi earns", "let him know who is late", "tell them why": nobody wants just those words sent. */
 const TELLS = /^(?:(?:please|pls) )?(?:tell|inform|let)\s[^:]*$/i
 const TO_FIND_OUT =
-  /^(?:what|how (?:much|many|long|far)|who|whom|whose|where|when|which)(?!['’]?s?\s(?:is|are|was|were|am|do|does|did|has|have|can|could|will|would|should)\s(?:it|the|my|your|you|we|i)(?!\p{L}))\s[^,;?]+$/iu
+  /^(?:what|how (?:much|many|long|far)|who|whom|whose|where|when|which)(?!['’]?s?\s(?:is|are|was|were|am|do|does|did|has|have|can|could|will|would|should)\s(?:it|the|my|your|you|we|i)(?!\p{L}))\s[^,;?]+$|^(?:why|how|what|who|when|where)[\s.!?]*$/iu
 
 export const writesToOthers = ({ by }: Skill) => WRITES.has(by)
 const WRITES = new Set(['chat.send', 'notices.save'])

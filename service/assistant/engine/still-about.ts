@@ -1,11 +1,11 @@
 import { daysBetween } from '../../../model/dates'
-import type { Skill } from '../../kernel/skill'
+import type { Skill, Slot } from '../../kernel/skill'
 import { isStillBefore } from './asked-back'
 import { changes } from './changes'
 import { clockOf } from './company-clock'
 import type { Use } from './engine'
 import { FEW, GOES_ON } from './follow-up'
-import { groupNamed } from './groups-named'
+import { groupNamed, isOfNames } from './groups-named'
 import { lastSkill } from './last-used'
 import { tellsOfBefore } from './read-request'
 import { saysLittle, saysMuch, type Word } from './read-words'
@@ -109,6 +109,8 @@ function whereBefore(thinking: Thinking, skill: Skill, { values }: Use) {
   const named = String((before && last?.values[before]) ?? '')
   const where = [named, `${named}s`].find(one => named && groupNamed(thinking.call, one))
   const isOpen = !request.people.length && !request.groups.length && !WHOLE.test(request.text)
+  // "which of them were sick?", "who is on leave today?" is asked of everybody again
+  if (isOfNames(named) && !GOES_ON.test(request.text)) return {}
   const isAboutSomebody = slotsOf(skill).some(([name, { kind }]) => kind === 'person' && values[name])
   // "How many operators do we have?", "how many came today?"
   const asked = thinking.turn.messages.filter(({ who }) => who === 'person').slice(-2)
@@ -132,10 +134,13 @@ function choicesBefore(thinking: Thinking, skill: Skill) {
   if (!before || !RANKS.test(request.text) || WHOLE.test(request.text)) return {}
   // "How many sick leaves did we have?", "who took the most?": another skill that tells the same kinds apart
   const choices = slotsOf(skill).filter(
-    ([name, { options }]) => options && options === before.takes[name]?.options && last?.values[name],
+    ([name, { options }]) =>
+      options && last?.values[name] && keysOf(options) === keysOf(before.takes[name]?.options),
   )
   return Object.fromEntries(choices.map(([name]) => [name, last?.values[name] ?? '']))
 }
+
+const keysOf = (options: Slot['options'] = {}) => Object.keys(options).join()
 
 const RANKS =
   /(?<![\p{L}\p{M}])(?:most|least|biggest|largest|highest|smallest|lowest|sh?obch[ea]y?e|সবচেয়ে)(?![\p{L}\p{M}])/iu

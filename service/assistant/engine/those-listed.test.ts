@@ -1,5 +1,6 @@
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, describe, expect, test } from 'vitest'
 import type { Member } from '../../kernel/caller'
+import { People } from '../../people'
 import { openStaffedCompany, runVexo, type StaffedCompany } from '../../testing'
 import type { Said } from './engine'
 import { toSeveral, toThoseListed } from './those-listed'
@@ -78,4 +79,49 @@ test('what is to be written to those of a list is one card that names them all, 
     expect((await company.as(who).rpc('chat.boot')).channels).toContainEqual(
       expect.objectContaining({ kind: 'dm', others: [company.ids.ayesha], unread: 1 }),
     )
+})
+
+describe('of those who are at work and those who are not', () => {
+  beforeAll(async () => {
+    const { id } = company.add({ name: 'Moriom Akter', role: 'member', managerId: company.ids.tanvir })
+    company.inside(call => call.records(People).change(id, { startDate: '2020-01-05' }))
+    company.clock.now = new Date('2026-12-01T02:00:00Z')
+    await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
+    company.clock.now = new Date('2026-12-01T04:00:00Z')
+    await company.as('rafi').rpc('time.punch', 'in', { lat: 23.79, lng: 90.41, acc: 20, ts: 0, dev: 'phone' })
+  })
+
+  test.each([
+    [['who came today?', 'tell them we close at 5'], 'Rafi Islam'],
+    [['tell everybody who is in today to leave'], 'Rafi Islam'],
+    [['আজ কে কে এসেছে?', 'তাদের বলো আজ ওভারটাইম আছে'], 'Rafi Islam'],
+    [['who has not come today?', 'tell them to call me'], 'Moriom Akter'],
+    [['who came today?', "who hasn't?", 'tell them to call me'], 'Moriom Akter'],
+    [['did everybody come today?', 'oder bolo ashte'], 'Moriom Akter'],
+  ])('%j is for those who were asked for, and not for whoever else the answer lists', async (texts, to) => {
+    let thread: string | undefined
+    let cards: unknown[] = []
+    for (const text of texts) {
+      const run = await runVexo(company, 'tanvir', { text, ...(thread && { thread }) })
+      thread = run.thread
+      cards = run.events.flatMap(event => (event.t === 'confirm' ? (event.args?.[0] ?? []) : []))
+    }
+    expect(cards).toEqual([{ k: 'To', v: to }])
+  })
+})
+
+test.each([
+  ['who sold the most this month?', 'Sales:\n- [Rafi Islam](people:1): 2\n- [Lipi Akter](people:2): 1'],
+  ['who has a laptop?', 'Have one:\n- [Rafi Islam](people:1)\nHave none:\n- [Lipi Akter](people:2)'],
+])('after “%s”, “them” may be one or the other, and nothing is sent', (question, text) => {
+  const wrote = company.inside(call => {
+    const me = call.modules.members.byEmail(call, 'ayesha@meghna.test') as Member
+    const messages: Said[] = [
+      { who: 'person', text: question },
+      { who: 'skill', use: 'one', text },
+      { who: 'person', text: 'tell them thanks' },
+    ]
+    return toThoseListed(call.inNameOf(me), { messages, skills: call.modules.skills }, {}, new Set())
+  })
+  expect(wrote).toEqual({ text: expect.stringMatching(/^I sent nothing.*by name/) })
 })

@@ -1,4 +1,5 @@
 import type { ReadCall } from '../../kernel/call'
+import { MOST_POINTS } from '../../kernel/points'
 import { everyone } from '../../people'
 import { changes } from './changes'
 import type { Piece, Said, Turn, Use } from './engine'
@@ -8,6 +9,7 @@ import { lastSkill } from './last-used'
 import { likelySkillsFor } from './learned'
 import { askedAtOnce } from './message-first'
 import { notWrittenTo, TELLS } from './not-for'
+import { namesMeant, tellsOfSeveral } from './people-listed'
 import { peopleNamed } from './people-named'
 import { comparable } from './read-words'
 import { saysNothing } from './says-nothing'
@@ -98,17 +100,26 @@ export function toThoseListed(
   const { list, nameOf } = everyone(call)
   const names = new Set(list.map(({ id }) => nameOf(id)))
   const named = points.flatMap(
-    point => point.split(/[[\]():,]|^- /).find(part => names.has(part.trim())) ?? [],
+    point =>
+      point
+        .split(/[[\]():,]|^- /)
+        .find(part => names.has(part.trim()))
+        ?.trim() ?? [],
   )
-  const listed = new Set(named.map(name => name.trim()).filter(name => name !== nameOf(call.me.id)))
+  const meant = places.length > 1 || isRest ? undefined : namesMeant(call, messages[place])
+  const listed = new Set((meant ?? named).filter(name => name !== nameOf(call.me.id)))
+  const isUnclear = !meant && places.some(at => tellsOfSeveral(call, messages[at]?.text ?? ''))
+  if (!listed.size && named.length && meant) return { text: OF_OTHERS }
   if (!listed.size || (isRest && !STILL_TO_DO.test(messages[place]?.text ?? ''))) return undefined
   if (places.some(at => isOfOthers(messages, at))) return { text: OF_OTHERS }
+  if (isUnclear) return { text: OF_WHICH }
+  if (listed.size > 1 && isOfFirst(messages, place)) return { text: OF_FIRST }
   const notFor = new Set([...leftOut].map(id => nameOf(id)))
   const [who, ...others] = [...listed].filter(name => !notFor.has(name))
   if (!who) return { text: 'I sent nothing: without those you leave out, nobody is on that list.' }
   if (!skills.some(({ name }) => name === WRITES))
     return { text: 'I sent nothing: chat isn’t open to you. Ask whoever leads them to tell them.' }
-  if (/^- and [\d,]+ more /.test(points.at(-1) ?? ''))
+  if (meant ? listed.size > MOST_POINTS : /^- and [\d,]+ more /.test(points.at(-1) ?? ''))
     return {
       text: 'I sent nothing, as more people are meant than I can list. Post a notice for them in Notices.',
     }
@@ -144,6 +155,24 @@ const IS_NEAREST = /^(?:No|Nobody|None|Nothing|I can['’]t|I['’]m not sure)\b
 
 const OF_OTHERS =
   'I sent nothing, as my last list isn’t quite of those you asked about. Tell me by name who should get it.'
+
+const OF_WHICH =
+  'I sent nothing, as my last answer tells of more people than one list, and I can’t tell which you mean. Tell me by name who should get it.'
+
+/** "Who sold the most?" is answered with all who sold anything. */
+function isOfFirst(messages: Said[], place: number) {
+  const asked = messages.slice(0, place).findLast(({ who }) => who === 'person')
+  return OF_MOST.test(comparable(asked?.text ?? '').normalize('NFKC'))
+}
+
+const OF_MOST = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:(?:who|whose|which|ke|kar|কে|কার)(?![\\p{L}\\p{M}]).* (?:the (?:most|least|best|worst|highest|lowest|longest|biggest)|(?:most|best|least|worst|highest|lowest)(?: \\p{L}+)?(?= (?:this|last|in|today|yesterday|so)|[^\\p{L}\\p{M}]*$)|(?:sh?ob(?:ar)?ch[ea]y?e|সবচেয়ে|সবার চেয়ে))|(?:sh?obch[ea]y?e|সবচেয়ে) .*(?:ke|kar|কে|কার))(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+const OF_FIRST =
+  'I sent nothing, as my last list also has those who come after the first. Tell me by name who should get it.'
 
 /** "Which invoices are late?", "send them a reminder": customers aren't written to from here, and the skill for that says so. */
 export function toCustomersListed({ turn, last, index }: Thinking): Piece | undefined {

@@ -62,7 +62,7 @@ test('whoever has not read a document is named and reminded', async () => {
   expect(unread?.text).toMatch(/Leave policy\*\*: unread by 1 of 2 people\n.*\n.*Lipi Akter/)
   expect(unread?.text).not.toContain('Rafi')
   const unsigned = await trySkill(company, 'farhana', 'signatures_missing', { what: 'the leave policy' })
-  expect(unsigned?.text).toMatch(/^“Leave policy” was sent to be read, not to be signed\.\n[^]*Lipi Akter/)
+  expect(unsigned?.text).toMatch(/^“Leave policy” was sent to be read, not to be signed\.\n[\s\S]*Lipi Akter/)
   const unknown = await trySkill(company, 'farhana', 'signatures_missing', { what: 'code of conduct' })
   expect(unknown?.text).toMatch(/^No paper “code of conduct” .*know\.$/)
   await (await trySkill(company, 'farhana', 'documents_remind'))?.yes()

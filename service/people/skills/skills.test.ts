@@ -180,3 +180,13 @@ test('who leaves in a month is told by their last day, and is nobody on leave', 
   expect(await told('Who is leaving in February?')).toMatch(/^Nobody is leaving in February/)
   company.close()
 })
+
+test.each([
+  ["who can see Tanvir's salary?", /can see what people earn:\n- .*Ayesha/],
+  ['who can see what Rafi earns?', /can see what people earn:\n- .*Ayesha/],
+  ["Rafi'r beton ke ke dekhte pare?", /can see what people earn:\n- .*Ayesha/],
+  ["can Tanvir see Rafi's salary?", /^\[Tanvir Ahmed\].*can’t/],
+  ['Tanvir ki Rafi er beton dekhte pare?', /^\[Tanvir Ahmed\].*can’t/],
+])('“%s” asks who sees it, and not whose it is', async (text, answer) => {
+  expect((await runVexo(company, 'ayesha', { text })).reply.text).toMatch(answer)
+})

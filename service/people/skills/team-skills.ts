@@ -361,10 +361,17 @@ const joining = skill({
     const all = (await work.ask('people.joining')).filter(({ calledOff }) => !calledOff)
     const page = work.link('Joining', 'people.joining')
     const people = all.filter(({ id }) => !who || id === who.id)
-    if (who && !people.length)
+    if (who && !people.length) {
+      const name = work.person(who.id, who.name)
+      // their first day is open to everybody, how far they are with their papers isn't
+      const { startDate = '' } = (await whereOpen(work.ask('people.get', who.id))) ?? {}
       return {
-        text: `I don’t see ${work.person(who.id, who.name)} among those who are still joining: see ${page}.`,
+        text:
+          startDate > work.today
+            ? `${name} starts on **${longDayText(startDate)}**. How far they are with their papers isn’t open to you.`
+            : `I don’t see ${name} among those who are still joining: see ${page}.`,
       }
+    }
     if (!people.length) return { text: 'Nobody is joining at the moment, as far as you can see.' }
     const found = plural(people.length, 'person', 'people')
     return {

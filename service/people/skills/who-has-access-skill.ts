@@ -18,6 +18,21 @@ const OPENED = {
   admin: { words: 'answer for everybody’s records', rights: [{ area: 'people', role: 'admin' }] },
 } as const satisfies Record<string, { words: string; rights: Right[] }>
 
+const OTHERS_PAY = '(?:salar|earn|pay(?!\\p{L})|paid|wage|beton|বেতন)'
+/** "Does Imran know what Rakib earns?", "Imran ki Rakib er beton dekhte pare?" */
+const SEES_PAY = [
+  `^(?:can|could|does|may|is) (?!(?:i|we|you|my|our|the|any\\S*|every\\S*|some\\S*|people|nobody)(?!\\p{L}))(.{2,40}?) (?:able to |allowed to )?(?:see|know|look up|find out|look at)(?!\\p{L}).*${OTHERS_PAY}`,
+  `^(?!(?:ami|amra|keu|আমি|আমরা|কেউ) )(.{2,40}?) (?:ki|কি) .*${OTHERS_PAY}.* (?:dekhte|jante|দেখতে|জানতে) (?:par|পার)`,
+].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
+
+/** "Who can see Tanvir's salary?", "Sumi'r beton ke ke dekhte pare?": whoever is named there is no answer. */
+const WHO_SEES_PAY = new RegExp(
+  `^(?:(?:and|ar|আর) )?who(?: all| else)? (?:(?:can|could|may|is|are|has) )?(?:able to |allowed to )?(?:sees?|knows?|look up|look at)(?!\\p{L}).*${OTHERS_PAY}|${OTHERS_PAY}.* (?:ke(?: ke)?|kara|কে(?: কে)?|কারা) (?:dekhte|jante|dekhe|jane|দেখতে|জানতে|দেখে|জানে)(?![\\p{L}\\p{M}])`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 export const whoHasAccess = skill({
   name: 'access_who',
   title: 'Look who has access to something',
@@ -35,10 +50,15 @@ export const whoHasAccess = skill({
     '{who} কি {what} দেখতে পারে?',
     '{what} কার কার কাছে খোলা?',
   ],
+  hears(text) {
+    if (WHO_SEES_PAY.test(text)) return { what: 'salaries' }
+    const who = SEES_PAY.map(said => said.exec(text)?.[1]).find(Boolean)
+    return who ? { who, what: 'salaries' } : undefined
+  },
   takes: {
     who: somebody('one person; without it, all who have it'),
     what: oneOf('what is open to them; without it, who has which role', {
-      salaries: ['salaries', 'salary', 'pay', 'payroll', 'what people earn', 'বেতন'],
+      salaries: ['salaries', 'salary', 'pay', 'payroll', 'what people earn', 'earns', 'earn', 'বেতন'],
       money: ['money', 'books', 'accounts', 'bank balance', 'হিসাব'],
       compliance: ['compliance', 'filings'],
       admin: ['admin', 'admins', 'people admin', 'অ্যাডমিন'],

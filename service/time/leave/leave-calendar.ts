@@ -6,6 +6,9 @@ import { visibleStaff } from '../schedule/visible-staff'
 import { Leaves, leaveDuring } from './leave-records'
 import { leaveViews } from './leave-views'
 
+/** In place of the kind of leave, for whoever may not see it. */
+export const AWAY = 'Away'
+
 /** Who is on approved leave each day, among the people whose schedule the caller sees. */
 export function leaveCalendar(call: ReadCall, from: string, to: string): LeaveCalendarDay[] {
   const days = daysOf(from, to)
@@ -26,7 +29,7 @@ export function leaveCalendar(call: ReadCall, from: string, to: string): LeaveCa
         name,
         status,
         // colleagues know that somebody is away, not why
-        ...(visible.get(personId) ? { color: 'slate', type: 'Away' } : { color, type: typeName }),
+        ...(visible.get(personId) ? { color: 'slate', type: AWAY } : { color, type: typeName }),
       })),
   }))
 }

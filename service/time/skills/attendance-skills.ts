@@ -19,6 +19,7 @@ import {
   someDays,
   someForm,
   someGroup,
+  someWhoDid,
   type Work,
 } from '../../kernel/skill'
 import { lateOnWeekdays, ON_WEEKDAYS } from './by-weekday'
@@ -188,6 +189,7 @@ const whoIsLate = skill({
         ...(ahead ? [`The day of ${plural(ahead, 'other person', 'others')} still begins.`] : []),
       ].join('\n'),
       found: plural(found.length, 'person', 'people'),
+      people: [...late, ...missing].map(({ personId }) => personId),
     }
   },
 })
@@ -238,10 +240,11 @@ const NOT_THERE: string[] = [
   ...['ni', 'nai', 'নি', 'নেই', 'aseni', 'আসেনি'],
 ]
 
+const CAME = 'came|come|present|in|here|[ae]i?sh?[ae]?(?:ch?h?|s)e|aise|upost?hit|এসেছে|আসছে|উপস্থিত'
 /** "How many came to work today and how many are absent?", "aj koto jon asche ar koto jon absent" */
 const HOW_MANY_OF_BOTH = [
   'how many|kot[ao] ?jon|koy ?jon|কত ?জন|কয় ?জন',
-  'came|come|present|in|here|[ae]i?sh?[ae]?(?:ch?h?|s)e|aise|upost?hit|এসেছে|আসছে|উপস্থিত',
+  CAME,
   'absent|missing|onupost?hit|অনুপস্থিত|আসেনি|aseni|asheni',
 ].map(said => new RegExp(`(?<![\\p{L}\\p{M}])(?:${said})(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu'))
 
@@ -304,8 +307,9 @@ export const whoIsIn = skill({
     day: pastDay('the day to look at; without it, today'),
     about: oneOf('where they ask who is not there', { missing: NOT_THERE }),
     group: someGroup,
+    there: someWhoDid(`${CAME}|at work|turned up|showed up|(?:checked|clocked) in`),
   },
-  async run(work, { day = work.today, about, group }) {
+  async run(work, { day = work.today, about, group, there: isOfThose }) {
     if (day > work.today) return offOn(work, day, group)
     const { rows: seen } = await work.ask('time.attendance.day', day)
     const page = work.link('Attendance', 'time.attendance')
@@ -313,7 +317,9 @@ export const whoIsIn = skill({
     const hidden = await hiddenGroup(work, group)
     if (hidden) return hidden
     const rows = seen.filter(isIn(group))
-    if (day < work.today) return cameOn(work, { day, rows, group, about })
+    const areMeant = (came: AttendanceDay[], missing: AttendanceDay[]) =>
+      (isOfThose && !about ? came : missing).map(({ personId }) => personId)
+    if (day < work.today) return cameOn(work, { day, rows, group, about, areMeant })
     const today = ['today', group?.label].filter(Boolean).join(' ')
     const came = rows.filter(row => row.in)
     const missing = rows.filter(isMissing)
@@ -331,7 +337,7 @@ export const whoIsIn = skill({
     const away = onLeave.length ? ['On leave:', ...pointsOf(onLeave, nameOf, page)] : []
     const nobody = missing.length || onLeave.length ? [] : [`Nobody is missing ${today}.`]
     const all = about ? [...nobody, ...notThere, ...away, there] : [there, ...away, ...notThere]
-    return { text: all.join('\n'), found: `${came.length} came` }
+    return { text: all.join('\n'), found: `${came.length} came`, people: areMeant(came, missing) }
   },
 })
 
@@ -381,7 +387,14 @@ async function cameOn(
     rows,
     group,
     about,
-  }: { day: string; rows: AttendanceDay[]; group: Group | undefined; about: 'missing' | undefined },
+    areMeant,
+  }: {
+    day: string
+    rows: AttendanceDay[]
+    group: Group | undefined
+    about: 'missing' | undefined
+    areMeant: (came: AttendanceDay[], missing: AttendanceDay[]) => string[]
+  },
 ) {
   const page = work.link('Attendance', 'time.attendance')
   const came = rows.filter(row => row.in)
@@ -393,8 +406,13 @@ async function cameOn(
   const there = `${plural(came.length, 'person', 'people')} came`
   const seen = `as far as you can see in ${page}`
   const found = there
+  const people = areMeant(
+    came,
+    away.filter(({ status }) => status === 'absent'),
+  )
   if (about)
     return {
+      people,
       text: away.length
         ? [
             `${plural(away.length, 'person', 'people')} didn't come ${when}, ${seen}:`,
@@ -409,7 +427,7 @@ async function cameOn(
       `${there} ${when}, ${seen}${namesOf(work, came)}. ${away.length ? 'Not there:' : 'Nobody was missing.'}`,
       ...pointsOf(away, lineOf, page),
     ].join('\n'),
-    found,
+    ...{ found, people },
   }
 }
 

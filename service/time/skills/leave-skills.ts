@@ -24,6 +24,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { AWAY } from '../leave/leave-calendar'
 import { comingAfterAll } from './coming-after-all'
 import { COUNT, daysNamed, daysOnCard, HOW_MUCH, howMuchIn, lastDay, leaveDays } from './days-off'
 import { illAndOff } from './ill-and-off'
@@ -40,6 +41,12 @@ const ONE_KIND = {
   'casual leave': ['casual', ...USUAL_KINDS['casual leave']],
   'sick leave': ['sick', 'osusthotar', 'অসুস্থতার', ...USUAL_KINDS['sick leave']],
   'earned leave': ['earned', 'annual', ...USUAL_KINDS['earned leave']],
+}
+
+/** "Which of them were ill?" is about leave, whoever else falls ill. */
+const KIND_TAKEN = {
+  ...ONE_KIND,
+  'sick leave': [...['ill', 'unwell', 'osustho', 'asustho', 'oshustho', 'অসুস্থ'], ...ONE_KIND['sick leave']],
 }
 
 const leaveLeft = skill({
@@ -126,6 +133,8 @@ export const whoIsOff = skill({
     '{when} আমাদের টিমের কে কে ছুটিতে যাবে?',
     'Which colleagues are away {when}?',
     '{when} কে কে ছুটিতে যাচ্ছে?',
+    'Who took casual leave {when}?',
+    'Who was sick {when}?',
   ],
   hears(text) {
     if (ANYBODY_OFF.test(text)) return {}
@@ -133,7 +142,7 @@ export const whoIsOff = skill({
   },
   takes: {
     when: someDays('the days to look at; without it, today'),
-    kind: oneOf('only leave of one kind', USUAL_KINDS),
+    kind: oneOf('only leave of one kind', KIND_TAKEN),
     group: someGroup,
   },
   async run(work, { when = { from: work.today, to: work.today, label: 'today' }, kind = 'leave', group }) {
@@ -144,6 +153,18 @@ export const whoIsOff = skill({
     const isMeant = ({ type, personId }: { type: string; personId: string }) =>
       (kind === 'leave' || isOfKind(type, kind)) && (!group || group.has(personId))
     const then = [group?.label, when.label].filter(Boolean).join(' ')
+    const unknown = new Set(
+      days.flatMap(({ people }) =>
+        people.flatMap(({ type, personId }) =>
+          kind !== 'leave' && type === AWAY && (!group || group.has(personId)) ? personId : [],
+        ),
+      ),
+    ).size
+    const unseen = unknown
+      ? [
+          `You can’t see why ${plural(unknown, 'colleague')} ${unknown > 1 ? `${is === 'is' ? 'are' : 'were'}` : is} away ${then}, so I can’t tell whether that ${is} ${kind}.`,
+        ]
+      : []
     const off = groupBy(
       days.flatMap(({ day, people }) => people.filter(isMeant).map(person => ({ ...person, day }))),
       ({ personId }) => personId,
@@ -160,15 +181,23 @@ export const whoIsOff = skill({
     }
     const waiting = when.to < work.today ? [] : await stillWaiting(work, when, isMeant)
     if (!off.size)
-      return { text: [`Nobody whose leave you can see ${is} on ${kind} ${then}.`, ...waiting].join('\n') }
+      return {
+        text: [
+          ...(unknown ? [] : [`Nobody whose leave you can see ${is} on ${kind} ${then}.`]),
+          ...unseen,
+          ...waiting,
+        ].join('\n'),
+        people: [],
+      }
     const found = plural(off.size, 'person', 'people')
     return {
       text: [
         `${found} on ${kind} ${then}, as far as you can see:`,
         ...pointsOf([...off], lineOf, `the ${work.link('schedule', 'time.calendar')}`),
+        ...unseen,
         ...waiting,
       ].join('\n'),
-      found,
+      ...{ found, people: [...off.keys()] },
     }
   },
 })
