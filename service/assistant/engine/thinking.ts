@@ -191,9 +191,12 @@ const OF_BUTTONS =
 const NOT_UNDERSTOOD =
   /^(?:(?:ami )?(?:kichu )?bujh(?:i|lam) ?(?:nai|ni|na)|(?:আমি )?(?:কিছু )?(?:বুঝি ?নি|বুঝি নাই|বুঝলাম না)|i (?:don'?t|didn'?t) (?:understand|get it))[\s,.।!]+(?=\S)/iu
 
-/** "Rafiqul bhai re ekta task dao, generator er quotation ana": the order is no part of what is to be done. */
+/**
+ * "Rafiqul bhai re ekta task dao, generator er quotation ana": the order is no part of what is to be done. In
+ * "fire licence renew korar jonno rafi ke ekta task dao, 15 jan er moddhe" that stands before it.
+ */
 const TASK_GIVEN =
-  /((?<![\p{L}\p{M}])(?:task|টাস্ক)) (?:d(?:ao|aw|en|in|io|iyen)|add kor(?:o|en|un)|দাও|দেন|দিন)(?:\s*[,:;।–-]+\s*| je | যে )(?=\S)/iu
+  /(^(?:(?! (?:jonn?[oe]|জন্য(?:ে)?) ).)*(?<![\p{L}\p{M}])(?:task|টাস্ক)) (?:d(?:ao|aw|en|in|io|iyen)|add kor(?:o|en|un)|দাও|দেন|দিন)(?:\s*[,:;।–-]+\s*| je | যে )(?=\S)/iu
 
 /** "Make a task for Priya - send the swatches": before what is to be written down, a dash is a colon. */
 const BEFORE_DASH = new RegExp(

@@ -39,9 +39,8 @@ export function besideComplainedOf({ call, request: { text, words, people } }: T
   const named = [...people, ...words.filter(isManager).map(word => ({ ...word, text: manager }))].filter(
     one => !isToAsk(one),
   )
-  const but = (named.find(one => one.text === manager) ?? named[0])?.text
-  const { but: _, ...values } = use.values
-  return { ...use, values: but ? { ...values, but } : values }
+  const complainedOf = (named.find(one => one.text === manager) ?? named[0])?.text
+  return complainedOf ? { ...use, values: { ...use.values, complainedOf } } : use
 }
 const ASKED = /(?<!\p{L})(?:ask|tell|call|inform|to|with|from)(?: (?:my|our))? $/iu
 const ASKED_IN_BANGLA =

@@ -1,6 +1,6 @@
 import { joinNames } from '../../../model/names'
 import type { MethodName } from '../../../model/rpc'
-import { oneOf, skill, somebody, type Work } from '../../kernel/skill'
+import { oneOf, skill, someForm, type Work } from '../../kernel/skill'
 import { colleaguesToAsk } from './colleague-by-job'
 
 const SAFETY_JOBS = [/safety|nurse|doctor|medic|first.?aid|welfare/i]
@@ -111,9 +111,14 @@ export const whomToAsk = skill({
       'what it is about',
       Object.fromEntries(Object.entries(TOPICS).map(([topic, { words }]) => [topic, words.split(' ')])),
     ),
-    but: somebody('whom they complain of, or who is no help: they are sent to somebody else'),
+    // the engine tells it: a name in “tell Nusrat the machine is broken” is no reason to prefer this skill
+    complainedOf: someForm(
+      'the full name of whom they complain of, or who is no help: they are sent to somebody else',
+      /(?!)/u,
+    ),
   },
-  async run(work, { topic, but }) {
+  async run(work, { topic, complainedOf }) {
+    const but = (await colleaguesToAsk(work)).find(({ name }) => name === complainedOf)
     const [found, { reportsTo, jobTitle: own }] = await Promise.all([
       topic ? whoseJobIs(work, topic as Topic, but?.id) : [],
       work.ask('people.get', work.me.id),

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openBooks } from '../../money/testing'
-import { openStaffedCompany, runVexo, type StaffedCompany } from '../../testing'
+import { openBooks } from './money/testing'
+import { openStaffedCompany, runVexo, type StaffedCompany } from './testing'
 
 let company: StaffedCompany
 beforeAll(async () => {
