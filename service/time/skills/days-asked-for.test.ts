@@ -77,6 +77,9 @@ test.each([
   ['rafi', 'kal dupur porjonto casual chuti chai', 'Wed 2 Dec, first half'],
   ['rafi', 'casual leave sunday bikale', 'Sun 6 Dec, second half'],
   ['rafi', 'kal ordhek bela casual chuti lagbe', 'Which half of the day?'],
+  ['rafi', 'casual leave tmrw half', 'Which half of the day?'],
+  ['rafi', 'kal half chuti casual', 'Which half of the day?'],
+  ['rafi', 'casual leave tmrw 1st half', 'Wed 2 Dec, first half'],
   ['tanvir', 'put Rafi on casual leave tomorrow afternoon', 'Wed 2 Dec, second half'],
   // another than they said first
   ['rafi', 'casual leave tomorrow > sorry not tomorrow, day after', 'Thu 3 Dec'],
