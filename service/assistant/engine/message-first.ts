@@ -132,18 +132,18 @@ const WRITE_AND_ASK =
 
 /** Whom a message is for, where several are named: "tell Sumi Hasina and Moriom to come" is for all three. */
 export function withReadersApart(call: ReadCall, text: string) {
-  const { tells = '', names = '', message = '' } = TO_SEVERAL.exec(text)?.groups ?? {}
+  const { tells = '', names = '', colon = '', message = '' } = TO_SEVERAL.exec(text)?.groups ?? {}
   const isName = (one: string) => {
     const { people, isSure } = peopleNamed(call, one)
     return isSure && people.length > 0
   }
   const each = names.split(AND).flatMap(one => (isName(one) ? one : one.split(' ')))
-  return each.length > 1 && each.every(isName) ? `${tells} ${each.join(' and ')} ${message}` : text
+  return each.length > 1 && each.every(isName) ? `${tells} ${each.join(' and ')}${colon} ${message}` : text
 }
 
 const AND = /\s*(?:[,&+]|\b(?:and|or|n)\b)\s*/i
 const TO_SEVERAL =
-  /^(?<tells>(?:please )?(?:tell|ask|message|text|inform|remind)) (?<names>[\p{L}\s,&+]{2,80}?) (?=(?:to|that|not to) )(?<message>\S.*)$/isu
+  /^(?<tells>(?:please )?(?:tell|ask|message|msg|text|inform|remind)) (?<names>[\p{L}\s,&+]{2,80}?)(?: (?=(?:to|that|not to) )|\s*(?<colon>:)\s*)(?<message>\S.*)$/isu
 
 /** "Approve it and tell Nusrat" wants two things, and "if it rains, tell him" isn't for now. */
 const isMore = (before: string) => tellsToDo(before) || LEADS_TO_IT.test(before)

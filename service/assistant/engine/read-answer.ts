@@ -146,6 +146,7 @@ export function meantAs(
   const thought = secondThought(text)
   const isWhy = WHY.test(question)
   if (isWhy && isTimeAlone(text)) return 'wish'
+  if (isWhy && AWAY.test(text)) return 'either'
   // a document may well be deleted as it was a mistake, and a message may say that something is approved
   if (thought === 'unclear' || (thought === 'mistaken' && DELETED.test(question))) return 'either'
   if (thought) return isWhy || thought === 'drops' || thought === 'mistaken' ? 'wish' : 'either'
@@ -160,6 +161,8 @@ export function meantAs(
 }
 
 const WHY = /\bwhy\b/i
+/** Somebody calls, or that is all the reason there is. */
+const AWAY = /^(?:on (?:the |a )?)?(?:phone|call)[\s.!]*$/i
 const DELETED = /\bdeleted\b/i
 
 /** "No, at 6", but not "no replacement for her" */
