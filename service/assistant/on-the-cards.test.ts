@@ -131,6 +131,9 @@ test.each<[string, string, ...string[]]>([
     'Write to Rafi | Please don’t come on Sunday.',
     'Write to Lipi | Please don’t come on Sunday.',
   ],
+  // for both, or about her
+  ['ayesha', 'tell rafi lipi come at 7', 'Which of these do you mean?'],
+  ['ayesha', 'tell rafi lipi is late', 'Write to Rafi | Lipi is late'],
   ['ayesha', 'msg rafi lipi: come at 7', 'Write to Rafi | Come at 7', 'Write to Lipi | Come at 7'],
   [
     'ayesha',

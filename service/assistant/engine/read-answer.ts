@@ -3,7 +3,7 @@ import { withoutTelling } from '../../../model/chat/told-why'
 import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
-import { isTimeAlone } from './corrections'
+import { FOR_WHOM, isTimeAlone, ONE_NOT_OTHER } from './corrections'
 import type { Use } from './engine'
 import { GOES_ON, isOneMore } from './follow-up'
 import { placeIn } from './item-named'
@@ -46,6 +46,11 @@ export function answerIn(
   const isDenied = words.some(denies)
   const [first, ...others] = isDenied ? [] : pickedOf(question, text.split(/,| but /i)[0] ?? '')
   if (first && !others.length) return first.label
+  // "Referral not cold call" picks one; "Karim not Rahim", "for Fahim" put right what was said before
+  const { right } = ONE_NOT_OTHER.exec(text)?.groups ?? {}
+  const [chosen, ...rest] = right ? pickedOf(question, right) : []
+  if (chosen && !rest.length) return chosen.label
+  if (question.options.length && (right || FOR_WHOM.test(text))) return undefined
   // "and also Hasina" is no reason
   if (isOneMore(request)) return undefined
   if (isCorrection(text) || (isRequest(call, skills, text) && !saysAgain(call, skills, text, waits)))

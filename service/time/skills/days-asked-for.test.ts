@@ -111,6 +111,9 @@ test.each([
   ['i am sick tomorrow, cant come', 'Wed 2 Dec', 'Sick leave'],
   // whoever stays with a child isn't ill
   ['কাল আমার ছেলের জ্বর, আসতে পারব না, ছুটি লাগবে > casual', 'Wed 2 Dec', 'Casual leave'],
+  // what is put right while the kind is asked for
+  ['i need leave tomorrow > casual, sat', 'Sat 5 Dec', 'Casual leave'],
+  ['i need leave tomorrow > sonibar, kal na > casual', 'Sat 5 Dec', 'Casual leave'],
   ['কাল আমার ছেলের পরীক্ষা, দুপুরের পর হাফ বেলা ছুটি লাগবে > casual', 'Wed 2 Dec, second half', 'Casual leave'],
 ])('“%s” is %s, %s', async (said, days, kind) => {
   expect(await told('rafi', said.split(' > '))).toMatchObject({ days: [days], kinds: [kind] })
@@ -140,6 +143,7 @@ test.each([
   ['i have fever since yesterday, need leave today', 'i have fever since yesterday'],
   ['i need leave tomorrow > casual, my son is ill', 'my son is ill'],
   ['i need tomorrow off, unpaid', 'None given'],
+  ['i need leave tomorrow > casual, mon kharap', 'mon kharap'],
   ['january 5 ar 6 tarikh chuti lagbe bari jabo > casual', 'bari jabo'],
   ['casual chuti lagbe kalke', 'None given'],
   ['kal asbo na chuti lagbe biye ache > casual', 'biye ache'],
