@@ -10,7 +10,7 @@ import { answerToBothWays } from './both-ways'
 import { aboutCalledByName, aboutStranger, withKnownNames } from './called-by-name'
 import { answerToCompared } from './cannot-compare'
 import { changes } from './changes'
-import { isNumberAlone, oneNotOther, onlyForAsker } from './corrections'
+import { isNumberAlone, ONE_NOT_OTHER, oneNotOther, onlyForAsker } from './corrections'
 import { doneElsewhere } from './done-elsewhere'
 import { nameDropped, stays } from './dropped-from-cards'
 import { DONE, type Engine, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
@@ -86,7 +86,8 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
   const place = messages.findLastIndex(({ who }) => who === 'person')
   const isOfThose = messages.slice(place).some(one => one.who === 'vexo' && one.uses?.some(isOfPeopleTold))
   const asked = messages.map((one, at) => {
-    if (at !== place) return one
+    // what was ruled out, while something was asked, isn't left out
+    if (at !== place) return one.who === 'person' ? { ...one, text: withoutOther(call, one.text) } : one
     const text = withoutAddress(toWrite?.whose ?? notWrittenTo(call, one.text).text)
     return { ...one, text: isOfThose ? asOfAnybody(comparable(text)) : text }
   })
@@ -107,6 +108,9 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
   if (toWrite)
     yield toThoseListed(call, shown, toWrite, toWrite.leftOut) ?? { text: '\n\nSo I sent nothing.' }
 }
+
+const withoutOther = (call: ReadCall, text: string) =>
+  oneNotOther(call, text) || ONE_NOT_OTHER.exec(text)?.groups?.right || text
 
 /** "8ta na, 7ta 45", "not 4.20, 4.50": a card that comes of it has all that was said. */
 const isFigure = (right: string) => /^[\d০-৯][^\s,;]*(?: \S+)?$/u.test(right)
