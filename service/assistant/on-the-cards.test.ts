@@ -62,6 +62,11 @@ test.each<[string, string[]]>([
   ["lipi's one as well", [WHY]],
   ['tell lipi to come on that day', ['Write to Lipi | Come on that day.']],
   ['give it to lipi instead', [WHETHER]],
+  // whoever asks for a moment gives no reason
+  ...['দাঁড়াও', 'ektu por', 'ami pore bolbo', 'brb'].map(
+    text => [text, ['All right, I do nothing more.']] as [string, string[]],
+  ),
+  ['phone', [WHETHER]],
 ])('asked why Rafi’s leave is declined, “%s” is taken for what it is', async (text, told) => {
   expect(await cardsFor('tanvir', "decline rafi's leave", text)).toEqual(told)
 })
@@ -126,6 +131,10 @@ test.each<[string, string, ...string[]]>([
     'Write to Rafi | Please don’t come on Sunday.',
     'Write to Lipi | Please don’t come on Sunday.',
   ],
+  // for both, or about her
+  ['ayesha', 'tell rafi lipi come at 7', 'Which of these do you mean?'],
+  ['ayesha', 'tell rafi lipi is late', 'Write to Rafi | Lipi is late'],
+  ['ayesha', 'msg rafi lipi: come at 7', 'Write to Rafi | Come at 7', 'Write to Lipi | Come at 7'],
   [
     'ayesha',
     'tell rafi n lipi meeting at 4pm today',
@@ -363,6 +372,19 @@ test.each<[string, string, string[], RegExp]>([
   expect(after.text).toMatch(text)
 })
 
+test.each(['yes cancel', 'cancel it', 'ok cancel leave', 'batil koro', 'হ্যাঁ, বাতিল করো'])(
+  '“%s” agrees to a card that withdraws leave, and “never mind” does not',
+  async agrees => {
+    const { thread, events } = await runVexo(company, 'rafi', 'cancel my leave on 6 december')
+    expect(events).toContainEqual(expect.objectContaining({ title: 'Withdraw your leave of Sun 6 Dec' }))
+    const { reply, events: after } = await runVexo(company, 'rafi', { thread, text: agrees })
+    expect(reply.text).toContain('press “Yes, do it”')
+    expect(after.filter(({ t }) => t === 'confirmed')).toEqual([])
+    const { events: dropped } = await runVexo(company, 'rafi', { thread, text: 'never mind' })
+    expect(dropped).toContainEqual(expect.objectContaining({ t: 'confirmed', declined: true }))
+  },
+)
+
 test.each<[string[], string[]]>([
   [['tell lipi well done', 'no wait, tell nila'], ['Write to Nila | Well done']],
   [['tell lipi to come to my office', 'wait, tell nila instead'], ['Write to Nila | Come to my office.']],
@@ -378,6 +400,14 @@ test.each<[string[], string]>([
   [['i forgot to punch out 1 dec', '5', 'no 6', 'the machine was off'], ASKED_OUT],
   [['i forgot to punch out yesterday, left 5', '6 sorry', 'the machine was off'], ASKED_OUT],
   [['i forgot to punch out yesterday, left 5', '6', 'the machine was off'], ASKED_OUT],
+  ...['sry 6', '6:00*', 'bhul 6', 'vul hoise 6 tay'].map(
+    right =>
+      [['i forgot to punch out yesterday, left 5', right, 'the machine was off'], ASKED_OUT] as [
+        string[],
+        string,
+      ],
+  ),
+  [['i forgot to punch out yesterday, left 5', 'oh its ok then'], 'All right.'],
   // the day, or another hour, may be meant as well
   [['i forgot to punch out 1 dec, left 5pm', 'no 6'], 'At what time, such as 17:30?'],
   [['i forgot to punch yesterday, came 8 left 5', 'no 6'], 'What was forgotten?'],

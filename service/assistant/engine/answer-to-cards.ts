@@ -6,7 +6,16 @@ import { DONE, isOfCard, type Piece, type Turn, WAITS } from './engine'
 import { meansTheLast } from './it-meant'
 import { lastOnCards } from './overruled'
 import { secondThought } from './second-thoughts'
-import { doesIt, isOnlyYes, LEAVES_IT, saysDont, smallTalk, takesBack, toCard } from './small-talk'
+import {
+  agreesToUndo,
+  doesIt,
+  isOnlyYes,
+  LEAVES_IT,
+  saysDont,
+  smallTalk,
+  takesBack,
+  toCard,
+} from './small-talk'
 import { isTime } from './spans'
 import { type Asked, slotsOf, toUse } from './thinking'
 import { withoutPause } from './what-is-right'
@@ -30,6 +39,8 @@ export function answerToCards(call: ReadCall, turn: Turn, typed: Asked): Piece[]
         : ''
   const asked = plain ? { ...said, text: plain } : withoutWhich(said)
   const waits = told.endsWith(WAITS)
+  const undoes = waits && turn.cards?.find(({ title }) => UNDOES.test(title) && told.includes(title))
+  if (undoes && agreesToUndo(said.text, undoes.title)) return [{ text: ifUndone(undoes.title) }]
   const isOver = thought === 'drops' || thought === 'mistaken'
   if (isOver && isAsking(turn)) return [{ text: LEAVES_IT }]
   const isTakenBack =
@@ -65,6 +76,11 @@ export interface Heard {
 /** "Approve Salma's leave", "who is off then?", "yes": which card that is, they read before they press anything. */
 const ifMeans = (card: string) =>
   `If you mean “${card}” further up, press “Yes, do it” on its card, and it is done.`
+
+/** "Cancel my leave", "yes, cancel it": of what is itself taken back, such words want that done. */
+const UNDOES = /^(?:undo|withdraw|cancel|delete|take back|call off)(?!\p{L})/iu
+const ifUndone = (card: string) =>
+  `“${card}” isn’t done yet: press “Yes, do it” on the card, and it is. To leave all as it is, press “No”.`
 
 const NOTHING_WAITS = 'Nothing waits for your yes any more. Tell me what you want done.'
 

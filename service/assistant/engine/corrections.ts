@@ -3,7 +3,7 @@ import { TIME_OF_DAY } from '../../kernel/time-of-day'
 import { changes } from './changes'
 import { beginsWithChoice, choiceInFull } from './choices'
 import { clockOf } from './company-clock'
-import type { Said, Use } from './engine'
+import type { Piece, Said, Use } from './engine'
 import { FEW, GOES_ON, goesOnWhole, isOneMore, withoutOthers } from './follow-up'
 import { isDone, isJustBefore, isOpen, isWaiting } from './how-it-stands'
 import { lastSkill } from './last-used'
@@ -22,6 +22,8 @@ import { rightIn } from './what-is-right'
 export function otherThan(thinking: Thinking): Use[] {
   const { call, turn, last, request, index, readOn } = thinking
   const skill = lastSkill(thinking)
+  const renamed = withOtherWord(thinking, skill)
+  if (renamed) return [renamed]
   const right =
     forAnother(thinking, skill) ||
     oneNotOther(call, request.text) ||
@@ -63,12 +65,43 @@ export function otherThan(thinking: Thinking): Use[] {
     : [{ ...UNDO, values: { instead: JUST_MADE }, isForNext: true }, other]
 }
 
+/** "New lead Rahim Textile", "karim not rahim": what they filled in as they liked, with that word in place of the other. */
+function withOtherWord({ call, turn, last, request }: Thinking, skill: Skill | undefined): Use | undefined {
+  const { right = '', wrong = '' } = ONE_NOT_OTHER.exec(rightIn(request.text) || request.text)?.groups ?? {}
+  if (!wrong || !last || !skill || !changes(call, skill) || isDone(last, turn.messages)) return undefined
+  if (!isOpen(last, turn.messages) && (wasNotCorrected(turn) || !isJustBefore(turn, last))) return undefined
+  const old = new RegExp(`(?<![\\p{L}\\p{M}\\p{N}])${wrong}(?![\\p{L}\\p{M}\\p{N}])`, 'iu')
+  const [only, ...others] = slotsOf(skill).filter(([name]) => old.test(String(last.values[name] ?? '')))
+  if (only?.[1].kind !== 'text' || others.length) return undefined
+  const [slot] = only
+  const corrects = skill.takes.corrects && { corrects: whatIsCorrected(last, turn.messages) }
+  const anew = String(last.values[slot]).replace(old, () => right)
+  return { ...toUse(skill, { ...last.values, [slot]: anew, ...corrects }), insteadOf: last.id }
+}
+export const ONE_NOT_OTHER =
+  /^(?<right>[\p{L}\p{M}]+(?: [\p{L}\p{M}]+)?),? not (?<wrong>[\p{L}\p{M}]+(?: [\p{L}\p{M}]+)?)[\s.!]*$/iu
+
 /** "Assign it to Priya instead", "eta Priya ke dao": who gets what waits. Of leave, that name would be whose it is. */
 function forAnother({ turn, last, request }: Thinking, skill: Skill | undefined) {
   const [who, ...others] = request.people
   const isMeant = who && !others.length && last && skill && HAS_ONE_OWNER.has(skill.module)
   if (!isMeant || !isJustBefore(turn, last) || !isOpen(last, turn.messages)) return ''
   return TO_ANOTHER.some(said => said.test(request.text)) ? `for ${who.text}` : ''
+}
+
+/** "New lead Rahim Textile", "for Fahim": what is only ever for whoever adds it goes on as it was, and they hear so. */
+export function onlyForAsker(thinking: Thinking): Piece[] {
+  const { turn, last, request } = thinking
+  const skill = lastSkill(thinking)
+  const isWhom = FOR_WHOM.test(request.text) || forAnother(thinking, skill)
+  const [who, ...others] = request.people
+  if (!isWhom || !who || others.length || !last || !skill || !HAS_ONE_OWNER.has(skill.module)) return []
+  const takesSomebody = slotsOf(skill).some(([, { kind }]) => kind === 'person')
+  if (takesSomebody || !changes(thinking.call, skill) || !isOpen(last, turn.messages)) return []
+  return [
+    { text: `I can only add that for you. Once it is added, say its name, and I give it to ${who.text}.` },
+    { use: { ...toUse(skill, last.values), insteadOf: last.id } },
+  ]
 }
 const HAS_ONE_OWNER = new Set<Skill['module']>(['projects', 'leads'])
 const NAME = '[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?'
@@ -148,9 +181,11 @@ const isDayAndHour = (skill: Skill, { values }: Use) =>
 const DAY_NUMBER = /(?<![\d:.])\d{1,2}(?![\d:.]| ?(?:[ap]\.?m|tay|টায়))/iu
 const HOUR_BESIDE = /\d ?(?:[ap]\.?m|tay|টায়)|\d:\d\d/iu
 
-/** "Sorry, Jahanara not Hasina", "Fri not Thu" */
+/** "Sorry, Jahanara not Hasina", "Fri not Thu", "sonibar, kal na" */
 export function oneNotOther(call: Thinking['call'], text: string) {
-  const [right = '', wrong = '', ...others] = (rightIn(text) || text).split(/,? not /i)
+  const [right = '', wrong = '', ...others] = (rightIn(text) || text)
+    .replace(NOT_IN_BANGLA, ' not $1')
+    .split(/,? not /i)
   if (!wrong || others.length) return ''
   const isName = (one: string) => wordsOf(one).length <= 2 && peopleNamed(call, one).people.length === 1
   const isDay = (one: string) => {
@@ -159,6 +194,8 @@ export function oneNotOther(call: Thinking['call'], text: string) {
   }
   return [isName, isDay].some(is => is(right) && is(wrong)) ? right : ''
 }
+
+const NOT_IN_BANGLA = /(?<=\S),? ([^\s,]+) (?:na|noy|না|নয়)[\s.!।]*$/iu
 
 /** "Ask Nusrat and Rubel to meet at 3", "no, at 4": what was wrong for one was for each that was told the same. */
 function alikeIn(messages: Said[], last: Use, slots: string[]) {
@@ -201,7 +238,7 @@ function isOnlyFor(last: Use, { turn, request }: Thinking) {
 /** "Add a task: count the needles", "due Friday" */
 const ONLY = /^(?:only|just|due|sh?udhu|শুধু)$/i
 const HOUR_ALONE = /^\s*(?:at )?[\d০-৯]{1,2}(?:[:.][\d০-৯]{2})? ?(?:[ap]\.?m\.?|tay|টায়)[\s.!।]*$/iu
-const FOR_WHOM = /^(?:it'?s |that'?s )?for \p{L}+(?: \p{L}+)?[\s.!]*$/iu
+export const FOR_WHOM = /^(?:it'?s |that'?s )?for \p{L}+(?: \p{L}+)?[\s.!]*$/iu
 
 /** More digits may be the number of an order. */
 export const isNumberAlone = (text: string) => /^\s*[\d০-৯]{1,2}(?:[:.][\d০-৯]{2})?[\s.!।]*$/u.test(text)

@@ -7,7 +7,7 @@ import { isOpen, isWaiting } from './how-it-stands'
 import { type Named, namedOnCards, namesSomebody } from './named-on-cards'
 import { daysIn } from './read-days'
 import { comparable, wordsOf } from './read-words'
-import { rightIn } from './what-is-right'
+import { OOPS, rightIn } from './what-is-right'
 import { tellsToChange } from './wishes'
 
 /**
@@ -132,7 +132,7 @@ const MAY_BE_WISH = /(?<!\p{L})(?:leave(?! out)|drop|forget|remove|cancel)(?!\p{
 const JUST_THAT =
   /^(?:it|that|this|th[eo]se|them|him|her|his|hers|theirs|o|e|oke|ore|take|oder|eta|ota|oita|seta|koro|ওকে|ওরে|তাকে|ওদের|এটা|ওটা|সেটা|করো)$/u
 
-const NO = String.raw`^(?:(?:no+|nope|wait|sorry|oops|actually|but|and|also|ok|okay|na|না|kintu|please|pls|(?:eta|ota|oita|seta|এটা|ওটা|ওইটা|সেটা) (?:na|noy|না|নয়))[\s,.!]+)*`
+const NO = String.raw`^(?:(?:no+|nope|wait|${OOPS}|but|and|also|ok|okay|na|না|kintu|please|pls|(?:eta|ota|oita|seta|এটা|ওটা|ওইটা|সেটা) (?:na|noy|না|নয়))[\s,.!]+)*`
 /** "…, he is on leave", "…, o chutite" */
 const WHY = String.raw`(?:[\s,.]+(?:because|cause|coz|as|since|he|she|they|his|her|karon|o|or|se|tar|কারণ|ও|ওর|সে|তার)(?:['’]?s)? \S.*)?`
 const END = String.raw`(?:[\s,]+(?:for now|now|yet|also|too|as well|either|today|please|pls|though|out|alone|as it is|ekhon|akhon|এখন))*${WHY}[\s.!।]*$`

@@ -14,7 +14,7 @@ import { asks, saysLittle, wordsOf } from './read-words'
 import { inSpan, isAmong } from './spans'
 import { slotsOf, type Thinking, timesOf, toUse } from './thinking'
 import { timesCompared } from './times-compared'
-import { isCorrection } from './what-is-right'
+import { isCorrection, OOPS } from './what-is-right'
 
 /** "And next week?", "what about Karim": the last again, with what is new. */
 export function followUp(thinking: Thinking): Use[] {
@@ -267,8 +267,10 @@ const wasCorrected = (messages: Said[], last: Use | undefined) => {
 }
 
 const AS_WELL = /(?<![\p{L}\p{M}])(?:too|also|as well)(?![\p{L}\p{M}])/iu
-const INSTEAD =
-  /^(?:no+|nope|wait|sorry|oops|actually|i mean(?:t)?|instead|na|না|সরি)(?![\p{L}\p{M}])|(?<!\p{L})instead[\s.!]*$/iu
+const INSTEAD = new RegExp(
+  `^(?:no+|nope|wait|instead|na|না|${OOPS})(?![\\p{L}\\p{M}])|(?<!\\p{L})instead[\\s.!]*$`,
+  'iu',
+)
 /** It belongs to the order, and is nothing to read. */
 const ONLY_AS_WELL = /^(?:(?:too|also|as well|the same|instead|that|it)(?:[\s.!]+|$))*$/i
 

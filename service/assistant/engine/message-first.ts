@@ -132,18 +132,46 @@ const WRITE_AND_ASK =
 
 /** Whom a message is for, where several are named: "tell Sumi Hasina and Moriom to come" is for all three. */
 export function withReadersApart(call: ReadCall, text: string) {
-  const { tells = '', names = '', message = '' } = TO_SEVERAL.exec(text)?.groups ?? {}
-  const isName = (one: string) => {
-    const { people, isSure } = peopleNamed(call, one)
-    return isSure && people.length > 0
-  }
+  const { tells = '', names = '', colon = '', message = '' } = TO_SEVERAL.exec(text)?.groups ?? {}
+  const isName = (one: string) => isOneName(call, one)
   const each = names.split(AND).flatMap(one => (isName(one) ? one : one.split(' ')))
-  return each.length > 1 && each.every(isName) ? `${tells} ${each.join(' and ')} ${message}` : text
+  return each.length > 1 && each.every(isName) ? `${tells} ${each.join(' and ')}${colon} ${message}` : text
+}
+
+/** "Tell Sumi Hasina come at 7" is for both, or tells Sumi of Hasina: each as it may be meant. */
+export function eitherReader(call: ReadCall, text: string): string[] {
+  const { tells = '', rest = '' } = TELLS_FIRST.exec(text)?.groups ?? {}
+  const words = rest.trim().split(/\s+/)
+  const names: string[] = []
+  while (names.length <= MOST_READERS) {
+    const name = [2, 1]
+      .map(count => words.slice(0, count).join(' '))
+      .find(one => ONLY_LETTERS.test(one) && isOneName(call, one))
+    if (!name) break
+    names.push(name)
+    words.splice(0, name.split(' ').length)
+  }
+  const [first, ...others] = names
+  const said = words.join(' ')
+  return others.length && said && !TELLS_OF_THEM.test(said)
+    ? [`${tells} ${names.join(', ')}: ${said}`, `${tells} ${first} that ${others.join(' ')} ${said}`]
+    : []
+}
+const MOST_READERS = 6
+const ONLY_LETTERS = /^[\p{L}\p{M} ]+$/u
+const TELLS_FIRST = /^(?:please |pls )?(?<tells>tell|message|msg|text|inform|remind) (?<rest>[^:?]+)$/iu
+/** "… Hasina is late", "… Hasina left": it is said of her. */
+const TELLS_OF_THEM =
+  /^(?:(?:and|or|n|to|that|not|about|if|when|i|we|is|are|am|was|were|has|had|have|will|won'?t|can|can'?t|cannot|could|should|may|must|isn'?t|did|didn'?t|does|doesn'?t|came|went|left|got|took|late|absent|sick|ill|on|off|in|at|er|r|ke|k|re|\p{L}+(?:ed|[^s\s]s))(?![\p{L}\p{M}])|[^\p{L}\p{N}])/iu
+
+function isOneName(call: ReadCall, one: string) {
+  const { people, isSure } = peopleNamed(call, one)
+  return isSure && people.length > 0
 }
 
 const AND = /\s*(?:[,&+]|\b(?:and|or|n)\b)\s*/i
 const TO_SEVERAL =
-  /^(?<tells>(?:please )?(?:tell|ask|message|text|inform|remind)) (?<names>[\p{L}\s,&+]{2,80}?) (?=(?:to|that|not to) )(?<message>\S.*)$/isu
+  /^(?<tells>(?:please )?(?:tell|ask|message|msg|text|inform|remind)) (?<names>[\p{L}\s,&+]{2,80}?)(?: (?=(?:to|that|not to) )|\s*(?<colon>:)\s*)(?<message>\S.*)$/isu
 
 /** "Approve it and tell Nusrat" wants two things, and "if it rains, tell him" isn't for now. */
 const isMore = (before: string) => tellsToDo(before) || LEADS_TO_IT.test(before)

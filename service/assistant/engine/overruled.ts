@@ -3,7 +3,7 @@ import type { Piece, Turn } from './engine'
 import { GOES_ON } from './follow-up'
 import { isOpen, isWaiting } from './how-it-stands'
 import { comparable } from './read-words'
-import { rightIn } from './what-is-right'
+import { OOPS, rightIn } from './what-is-right'
 
 /** Said where nothing new takes the place of a card that was overruled. */
 export const WITHDRAWN = 'I took away the card from before, so nothing of it is done.'
@@ -36,5 +36,7 @@ export function lastOnCards({ messages }: Turn): Piece[] {
     .map(({ id }) => ({ withdraws: id }))
 }
 
-const SAYS_NO =
-  /^(?:wait[\s,.]+|sorry[\s,.]+|oops[\s,.]+)*(?:no+|nope|na+h?|not|na|না|wrong|[bv]h?ul|ভুল)(?![\p{L}\p{M}])/iu
+const SAYS_NO = new RegExp(
+  `^(?:(?:wait|${OOPS})[\\s,.]+)*(?:no+|nope|na+h?|not|na|না|wrong|[bv]h?ul|ভুল)(?![\\p{L}\\p{M}])`,
+  'iu',
+)

@@ -3,7 +3,7 @@ import { withoutTelling } from '../../../model/chat/told-why'
 import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
-import { isTimeAlone } from './corrections'
+import { FOR_WHOM, isTimeAlone, ONE_NOT_OTHER } from './corrections'
 import type { Use } from './engine'
 import { GOES_ON, isOneMore } from './follow-up'
 import { placeIn } from './item-named'
@@ -46,6 +46,11 @@ export function answerIn(
   const isDenied = words.some(denies)
   const [first, ...others] = isDenied ? [] : pickedOf(question, text.split(/,| but /i)[0] ?? '')
   if (first && !others.length) return first.label
+  // "Referral not cold call" picks one; "Karim not Rahim", "for Fahim" put right what was said before
+  const { right } = ONE_NOT_OTHER.exec(text)?.groups ?? {}
+  const [chosen, ...rest] = right ? pickedOf(question, right) : []
+  if (chosen && !rest.length) return chosen.label
+  if (question.options.length && (right || FOR_WHOM.test(text))) return undefined
   // "and also Hasina" is no reason
   if (isOneMore(request)) return undefined
   if (isCorrection(text) || (isRequest(call, skills, text) && !saysAgain(call, skills, text, waits)))
@@ -146,6 +151,7 @@ export function meantAs(
   const thought = secondThought(text)
   const isWhy = WHY.test(question)
   if (isWhy && isTimeAlone(text)) return 'wish'
+  if (isWhy && AWAY.test(text)) return 'either'
   // a document may well be deleted as it was a mistake, and a message may say that something is approved
   if (thought === 'unclear' || (thought === 'mistaken' && DELETED.test(question))) return 'either'
   if (thought) return isWhy || thought === 'drops' || thought === 'mistaken' ? 'wish' : 'either'
@@ -160,6 +166,8 @@ export function meantAs(
 }
 
 const WHY = /\bwhy\b/i
+/** Somebody calls, or that is all the reason there is. */
+const AWAY = /^(?:on (?:the |a )?)?(?:phone|call)[\s.!]*$/i
 const DELETED = /\bdeleted\b/i
 
 /** "No, at 6", but not "no replacement for her" */

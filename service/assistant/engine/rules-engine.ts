@@ -3,13 +3,14 @@ import { doneToNamed, toldOfNamed } from './about-named'
 import { answerAfterAnswer } from './after-answer'
 import { askedOfAll, withThoseBefore } from './among-those'
 import { answerToCards, type Heard } from './answer-to-cards'
+import { WHICH } from './asked-back'
 import { asksWhoApproves, choiceAsked } from './asked-of-it'
 import { withQuestionMark } from './asked-of-others'
 import { answerToBothWays } from './both-ways'
 import { aboutCalledByName, aboutStranger, withKnownNames } from './called-by-name'
 import { answerToCompared } from './cannot-compare'
 import { changes } from './changes'
-import { isNumberAlone, oneNotOther } from './corrections'
+import { isNumberAlone, ONE_NOT_OTHER, oneNotOther, onlyForAsker } from './corrections'
 import { doneElsewhere } from './done-elsewhere'
 import { nameDropped, stays } from './dropped-from-cards'
 import { DONE, type Engine, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
@@ -21,6 +22,7 @@ import { notWhatWasSaid } from './it-meant'
 import { justLookedUp } from './last-used'
 import { isKnownWord } from './learned'
 import { withoutStrays, withWordsIgnored } from './left-out'
+import { eitherReader } from './message-first'
 import { withPart } from './narrowed'
 import { answerToNotDone } from './not-done-yet'
 import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, notWrittenTo } from './not-for'
@@ -84,7 +86,8 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
   const place = messages.findLastIndex(({ who }) => who === 'person')
   const isOfThose = messages.slice(place).some(one => one.who === 'vexo' && one.uses?.some(isOfPeopleTold))
   const asked = messages.map((one, at) => {
-    if (at !== place) return one
+    // what was ruled out, while something was asked, isn't left out
+    if (at !== place) return one.who === 'person' ? { ...one, text: withoutOther(call, one.text) } : one
     const text = withoutAddress(toWrite?.whose ?? notWrittenTo(call, one.text).text)
     return { ...one, text: isOfThose ? asOfAnybody(comparable(text)) : text }
   })
@@ -105,6 +108,9 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
   if (toWrite)
     yield toThoseListed(call, shown, toWrite, toWrite.leftOut) ?? { text: '\n\nSo I sent nothing.' }
 }
+
+const withoutOther = (call: ReadCall, text: string) =>
+  oneNotOther(call, text) || ONE_NOT_OTHER.exec(text)?.groups?.right || text
 
 /** "8ta na, 7ta 45", "not 4.20, 4.50": a card that comes of it has all that was said. */
 const isFigure = (right: string) => /^[\d০-৯][^\s,;]*(?: \S+)?$/u.test(right)
@@ -137,6 +143,8 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   }
   if (asksForHelp(asked.text) && !asked.task && skills.length)
     return yield { text: `${WHAT_IT_DOES}\n${examplesFor(skills, { page: asked.page, most: 6 })}` }
+  const readers = eitherReader(call, comparable(asked.text).trim())
+  if (readers.length) return yield { ask: [{ question: WHICH, options: readers.map(label => ({ label })) }] }
   const { text, leftOut } = notWrittenTo(call, asked.text)
   // "oder nam bolo" tells them nothing
   const several = asksForNames(text) ? undefined : toSeveral(text)
@@ -146,6 +154,8 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   const asSaid = withPayForIt(think(call, turn, { ...asked, text }))
   if (several && !several.whose && !asSaid.earlier)
     return yield toCustomersListed(asSaid) ?? { text: TO_WHOM }
+  const own = onlyForAsker(asSaid)
+  if (own.length) return yield* own
   const elsewhere = doneElsewhere(asSaid.request.text)
   if (elsewhere) return yield { text: elsewhere }
   if (asksWhoApproves(asSaid.request.text) && !choiceAsked(justLookedUp(asSaid)?.skill, asSaid.request.text))

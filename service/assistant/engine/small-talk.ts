@@ -1,5 +1,6 @@
 import { comparable, wordsOf } from './read-words'
 import { secondThought } from './second-thoughts'
+import { OOPS } from './what-is-right'
 
 const SORRY = "I'm sorry. Say it again in a few words, such as “Who's off tomorrow?”, and I try once more."
 
@@ -19,7 +20,7 @@ const TALK: [words: string, answer: string][] = [
   ['mubarak happy মোবারক', 'Thank you, and the same to you!'],
   ['bye goodbye night', 'Goodbye, and see you soon.'],
   ['wrong useless stupid bhul ভুল nonsense', SORRY],
-  ['sorry সরি', 'No problem. What can I do for you?'],
+  ['sorry sry সরি', 'No problem. What can I do for you?'],
   [
     `mind nevermind forget cancel stop thak thaak থাক ok okay good fine alright thik accha achha acha hmm hm lol haha ঠিক
     আচ্ছা understood`,
@@ -28,7 +29,7 @@ const TALK: [words: string, answer: string][] = [
 ]
 const ALONG = new Set(
   `good you so much very a lot vexo there again all for that thats that's this the your help it is was are were bro bhai vai
-  apa apu sir new year eid ঈদ job answer well then just never no actually ase ache achhe আছে ভাই আপা স্যার অনেক আপনাকে onek apnake o`.split(
+  apa apu sir oh its new year eid ঈদ job answer well then just never no actually ase ache achhe আছে ভাই আপা স্যার অনেক আপনাকে onek apnake o`.split(
     /\s+/,
   ),
 )
@@ -92,7 +93,7 @@ export function smallTalk(text: string) {
 /** All of a text is one of these, with whatever people say around it. */
 const isOnly = (said: string[]) =>
   new RegExp(
-    `^[^\\p{L}]*(?:(?:no+|nope|nah|na|না|actually|sorry|oops|please|pls|ok|okay|fine|ac?cha|আচ্ছা)[\\s,.!]+)*(?:${said.join('|')})(?:[\\s,.!]+(?:please|pls|thanks|sorry|then|for now|tah?ole|bhai|vai|apa|তাহলে|ভাই|আপা))*[\\s.!।]*$`.normalize(
+    `^[^\\p{L}]*(?:(?:no+|nope|nah|na|না|${OOPS}|please|pls|ok|okay|fine|ac?cha|আচ্ছা)[\\s,.!]+)*(?:${said.join('|')})(?:[\\s,.!]+(?:please|pls|thanks|sorry|then|for now|tah?ole|bhai|vai|apa|তাহলে|ভাই|আপা))*[\\s.!।]*$`.normalize(
       'NFKC',
     ),
     'iu',
@@ -119,8 +120,29 @@ const BACKS_OUT = isOnly([
   // by itself, “leave” is what they ask for
   '(?<=(?:ok|okay|fine|ac?cha)[\\s,.!]+)leave|leave (?:it|this|that)|never ?mind|forget (?:it|that|about it)|leave it as it is|quit|exit|nothing',
   "let me think(?: about it)?|i (?:don'?t|do not) know(?: yet)?",
-  'thak|thaak|থাক|(?:r |ar )?(?:lagbe|dorkar|korbo) (?:na|nai)|(?:লাগবে|দরকার) (?:না|নেই|নাই)|pore(?: bolbo)?|পরে(?: বলব)?|ekhon na|এখন না',
+  'thak|thaak|থাক|(?:r |ar )?(?:lagbe|dorkar|korbo) (?:na|nai)|(?:লাগবে|দরকার) (?:না|নেই|নাই)|ekhon na|এখন না',
+  '(?:ami |ektu )?pore(?: (?:bol|jana|dekh)(?:bo|chi|tesi))?|(?:আমি |একটু )?পরে(?: (?:বল|জানা|দেখ)(?:ব|বো|ছি))?|ektu por|একটু পর',
+  '(?:ektu |ek ?min(?:it|ute?)? )?(?:da[rn]r?a(?:o|n|w)|wait(?: kor(?:o|en|un))?|opekk?ha kor(?:o|en|un))|(?:একটু |এক মিনিট )?(?:দাঁড়া(?:ও|ন)|অপেক্ষা কর(?:ো|েন|ুন))',
+  '(?:one|1|ek|a|এক) ?(?:sec|second|min|minute|minit|moment|মিনিট|সেকেন্ড)|brb|be right back',
+  // what stands is right after all
+  '[\\d০-৯]{1,2}[:.][\\d০-৯]{2} (?:is |ta |tai )?(?:thik(?: ac?h?h?e| ase)?|ok(?:ay)?|right|correct|fine|ঠিক(?: আছে)?)',
 ])
+
+/** "Yes cancel", "ha batil koro", "cancel the leave": what the `card` does that takes something back, and nothing else. */
+export function agreesToUndo(text: string, card: string) {
+  const words = wordsOf(comparable(text)).map(({ typed }) => typed)
+  const onCard = new Set(wordsOf(comparable(card)).map(({ typed }) => typed))
+  const isAlong = (word: string) => YES.has(word) || ITS.has(word) || onCard.has(word)
+  return (
+    words.some(word => UNDO.has(word)) &&
+    words.every(word => UNDO.has(word) || (isAlong(word) && !NO.has(word)))
+  )
+}
+const [UNDO, ITS] = [
+  'undo cancel withdraw delete remove revert batil বাতিল',
+  `it this that the my is please pls then now eta ota seta amar ta kore dao daw den din de leave chuti request message msg task meeting
+  এটা ওটা সেটা আমার টা করে দাও দেন দিন ছুটি ছুটিটা মেসেজ`,
+].map(list => new Set(list.normalize('NFKC').split(/\s+/))) as [Set<string>, Set<string>]
 
 /** "Yes" or "no", typed while something waits on a `card`: only its own buttons answer it. */
 export function toCard(text: string, card = '') {

@@ -2,6 +2,7 @@ import { banglaDigits, latinDigits } from '../../../model/bangla-digits'
 import type { Clock } from './named-days'
 import { daysIn } from './read-days'
 import { comparable, wordsOf } from './read-words'
+import { OOPS } from './what-is-right'
 
 /**
  * What somebody is to read, with what is right in place of what was wrong: "the price is 4.20 dollars" and "it's 4.50". Only where
@@ -96,7 +97,7 @@ const FIGURE =
   /(?<![\p{L}\p{M}\p{N}.,:-])[\d০-৯]+(?:[.,:][\d০-৯]+)*(?:\s?(?:[ap]\.?m\b|o'?clock\b|(?:ta|টা)\s[0-5০-৫][\d০-৯]|t(?:a|ay|ar)\b|(?:টায়|টার|টা)(?![\p{L}\p{M}])))?(?![\p{L}\p{N}-])/giu
 /** Of "line 7 no 8 machine" both are numbers of something; what has an hour, such as "8 tay", may go on with anything. */
 const FIRST_SAID = new RegExp(
-  `(?<!(?:line|machine|table|gate|floor|unit|block|room|number|order|style|lot|lane|size|no|লাইন|মেশিন|গেট|নম্বর|নং)\\.? ?)${FIGURE.source}[\\s,.]+(?:(?:no|na|না|sorry|sry|সরি|oops|wait|actually|i mean)[\\s,.]+)+(?=${FIGURE.source}(?:[\\s.,!।]*$|(?<=\\p{L}\\p{M}*)\\s|\\s+(?:to(?:day|morrow)|tmrw|a?aj(?:ke)?|ka?l(?:ke)?|আজ(?:কে)?|কাল(?:কে)?|please|pls)(?![\\p{L}\\p{M}])))`.normalize(
+  `(?<!(?:line|machine|table|gate|floor|unit|block|room|number|order|style|lot|lane|size|no|লাইন|মেশিন|গেট|নম্বর|নং)\\.? ?)${FIGURE.source}[\\s,.]+(?:(?:no|na|না|wait|${OOPS})[\\s,.]+)+(?=${FIGURE.source}(?:[\\s.,!।]*$|(?<=\\p{L}\\p{M}*)\\s|\\s+(?:to(?:day|morrow)|tmrw|a?aj(?:ke)?|ka?l(?:ke)?|আজ(?:কে)?|কাল(?:কে)?|please|pls)(?![\\p{L}\\p{M}])))`.normalize(
     'NFKC',
   ),
   'iu',

@@ -178,6 +178,21 @@ test.each([
   expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', title: `Add the lead ${name}` }))
 })
 
+test.each([
+  ['selim not karim', 'selim textile', ''],
+  ['01711000003 sry', 'karim textile', ''],
+  ['for tanvir', 'karim textile', 'I can only add that for you.'],
+])('asked how they were found, “%s” adds %s', async (right, name, told) => {
+  const { thread } = await runVexo(company, 'ayesha', 'new lead karim textile 01711000002')
+  const { reply } = await runVexo(company, 'ayesha', { thread, text: right })
+  expect(reply.text).toContain(told)
+  const { reply: last, events } = await runVexo(company, 'ayesha', { thread, text: 'Referral' })
+  const v = right.endsWith('sry') ? '01711000003' : '01711000002'
+  const args = expect.arrayContaining([{ k: 'Phone', v }])
+  expect(events).toContainEqual(expect.objectContaining({ title: `Add the lead ${name}`, args }))
+  expect(last.text).not.toContain('into account')
+})
+
 test.each<[string, { name: string; channel: string; business?: string; note?: string }]>([
   [
     'new lead - Sonali School, Mr Jahangir 01711000002, from facebook, wants 300 uniforms',

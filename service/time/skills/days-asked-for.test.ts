@@ -77,6 +77,9 @@ test.each([
   ['rafi', 'kal dupur porjonto casual chuti chai', 'Wed 2 Dec, first half'],
   ['rafi', 'casual leave sunday bikale', 'Sun 6 Dec, second half'],
   ['rafi', 'kal ordhek bela casual chuti lagbe', 'Which half of the day?'],
+  ['rafi', 'casual leave tmrw half', 'Which half of the day?'],
+  ['rafi', 'kal half chuti casual', 'Which half of the day?'],
+  ['rafi', 'casual leave tmrw 1st half', 'Wed 2 Dec, first half'],
   ['tanvir', 'put Rafi on casual leave tomorrow afternoon', 'Wed 2 Dec, second half'],
   // another than they said first
   ['rafi', 'casual leave tomorrow > sorry not tomorrow, day after', 'Thu 3 Dec'],
@@ -108,6 +111,9 @@ test.each([
   ['i am sick tomorrow, cant come', 'Wed 2 Dec', 'Sick leave'],
   // whoever stays with a child isn't ill
   ['কাল আমার ছেলের জ্বর, আসতে পারব না, ছুটি লাগবে > casual', 'Wed 2 Dec', 'Casual leave'],
+  // what is put right while the kind is asked for
+  ['i need leave tomorrow > casual, sat', 'Sat 5 Dec', 'Casual leave'],
+  ['i need leave tomorrow > sonibar, kal na > casual', 'Sat 5 Dec', 'Casual leave'],
   ['কাল আমার ছেলের পরীক্ষা, দুপুরের পর হাফ বেলা ছুটি লাগবে > casual', 'Wed 2 Dec, second half', 'Casual leave'],
 ])('“%s” is %s, %s', async (said, days, kind) => {
   expect(await told('rafi', said.split(' > '))).toMatchObject({ days: [days], kinds: [kind] })
@@ -137,6 +143,7 @@ test.each([
   ['i have fever since yesterday, need leave today', 'i have fever since yesterday'],
   ['i need leave tomorrow > casual, my son is ill', 'my son is ill'],
   ['i need tomorrow off, unpaid', 'None given'],
+  ['i need leave tomorrow > casual, mon kharap', 'mon kharap'],
   ['january 5 ar 6 tarikh chuti lagbe bari jabo > casual', 'bari jabo'],
   ['casual chuti lagbe kalke', 'None given'],
   ['kal asbo na chuti lagbe biye ache > casual', 'biye ache'],

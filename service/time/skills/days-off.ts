@@ -35,10 +35,21 @@ const PART_OF_DAY = new RegExp(
 
 const HALVES = {
   none: ['full day', 'whole day', 'puro din', 'pura din', 'sara din', 'পুরো দিন', 'সারা দিন', 'সারাদিন'],
-  first: ['first half', 'half day in the morning'],
-  second: ['second half', 'half day in the afternoon'],
+  first: ['first half', '1st half', 'half day in the morning', 'prothom half', 'প্রথম হাফ', 'প্রথম অর্ধেক'],
+  second: ['second half', '2nd half', 'half day in the afternoon', 'last half', 'shesh half', 'শেষ হাফ'],
   either: [
-    ...['half day', 'half a day', 'half of the day', 'ordhek din', 'অর্ধেক দিন', 'হাফ ডে'],
+    ...[
+      'half',
+      'ordhek',
+      'হাফ',
+      'অর্ধেক',
+      'half day',
+      'half a day',
+      'half of the day',
+      'ordhek din',
+      'অর্ধেক দিন',
+      'হাফ ডে',
+    ],
     ...['adha bela', 'ordhek bela', 'half bela', 'ek bela', 'আধা বেলা', 'অর্ধেক বেলা', 'হাফ বেলা', 'এক বেলা'],
   ],
 }

@@ -63,7 +63,9 @@ export const NAMES_DAYS = new RegExp(
     '\\S(?:bar|বার)(?![\\p{L}\\p{M}])',
     `(?<![\\p{L}\\p{M}])(?:${[
       'theke|থেকে|aj|ajke|আজ|আজকে|(?:agami)?kal(?:ke)?|(?:আগামী)?কাল(?:কে)?|porshu|পরশু|tarikh|তারিখ|sh?optah?o?|সপ্তাহ',
-      '(?:to|sun|mon|tues|wednes|thurs|fri|satur)day|tomorrow|tmrw|(?:this|next) week',
+      '(?:to|sun|mon|tues|wednes|thurs|fri|satur)day|tomorrow|tmrw|tmr|(?:this|next) week',
+      // “mon kharap” is a reason
+      'sat|sun|tue|wed|thu|fri|mon(?=[\\s,.!]*$)',
       `\\d{1,2}(?:st|nd|rd|th)|\\d{1,2} ${MONTH}|${MONTH} \\d{1,2}`,
     ].join('|')})(?![\\p{L}\\p{M}])`,
   ]
