@@ -78,6 +78,19 @@ test('giving somebody a course tells them, so it waits where messages do; one’
   expect(await weightFor(company.ids.ayesha)).toEqual([undefined])
 })
 
+test.each([
+  'nila ke needle safety course ta dao, 20 december er moddhe shesh korte hobe',
+  'give nila the needle safety course, due 20 december',
+  'নিলাকে নিডল সেফটি কোর্সটা দাও, ২০ ডিসেম্বরের মধ্যে',
+])('“%s” names the course apart from its day', async text => {
+  const { events } = await runVexo(company, 'ayesha', text)
+  expect(events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))).toMatchObject([
+    { k: 'Course', v: 'Needle safety' },
+    { k: 'Who' },
+    { k: 'Due', v: '20 Dec' },
+  ])
+})
+
 test('who has a course gets another day for it, and who passed it gets none', async () => {
   const giveTo = (who: 'rafi' | 'lipi', due?: string) =>
     trySkill(company, 'ayesha', 'course_give', {

@@ -413,6 +413,7 @@ const give = skill({
     'Give {who} the course {course}',
     'Assign the {course} course to {who}',
     'Give {who} the {course} training by {due}',
+    'Give {who} the {course} course, due {due}',
     'Give {who} until {due} for the {course} course',
     '{who} এর {course} ট্রেনিং এর শেষ তারিখ {due} করে দাও',
     '{who} কে {course} কোর্স দাও',
@@ -421,7 +422,7 @@ const give = skill({
   ],
   takes: {
     who: needed(somebody('who is to take it'), 'Who should take it?'),
-    course: needed(someText('the title of the course', TOPICS), 'Which course?'),
+    course: needed({ ...someText('the title of the course', TOPICS), aside: courseBefore }, 'Which course?'),
     due: someDay('until when; without it, as the course says'),
   },
   async run(work, { who, course: typed, due = '' }) {
@@ -454,6 +455,13 @@ const give = skill({
     }
   },
 })
+
+/** "Give Salma the needle safety course, due Sunday", "salma ke needle safety course ta dao": what follows is no part of its title. */
+function courseBefore(text: string) {
+  return TITLE_BEFORE.exec(text)?.[1]?.trim()
+}
+const TITLE_BEFORE =
+  /(?:(?<!\p{L})the|(?<=\p{L}\p{M}*[\s-])(?:ke|k|কে)|(?<=\p{L}\p{M}*)কে) ((?:(?!(?:the|course|training|কোর্স|ট্রেনিং)(?!\p{L}))[^\s,.;:]+ ){1,6}?)(?:course|training|কোর্স|ট্রেনিং)(?! (?:on|about|called)(?!\p{L}))/iu
 
 /** A course is given once: then only its day can change. */
 function givenBefore(

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { totalOfThose } from './most-of-those'
+import { mostOfThose, totalOfThose } from './most-of-those'
 import type { Thinking } from './thinking'
 
 const owed = 'Customers owe **৳8,74,000**, **৳3,95,600** of it late.\n- Nakshi Bazar: ৳3,95,600 late'
@@ -35,3 +35,11 @@ test.each([
     expect([text, totalAfter(told, text)]).toEqual([text, total])
   expect(totalAfter(told, 'how much is the total rent')).toBeUndefined()
 })
+
+test.each(['which is the biggest', 'kon ta sobcheye boro', 'কোনটা সবচেয়ে বড়'])(
+  '“%s” without anything before it is about nothing',
+  text => {
+    const thinking = { turn: { messages: [{ who: 'person', text }], skills: [] }, request: { text } }
+    expect(mostOfThose(thinking as unknown as Thinking)).toMatch(/^I’m not sure which things to compare/)
+  },
+)

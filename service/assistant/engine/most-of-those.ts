@@ -9,7 +9,9 @@ import type { Thinking } from './thinking'
 export function mostOfThose(thinking: Thinking): string | undefined {
   const { turn, last, request } = thinking
   const asked = request.text.normalize('NFKC')
-  if (!WHICH_OF_THOSE.test(asked) || !last || !isJustBefore(turn, last)) return undefined
+  if (!WHICH_OF_THOSE.test(asked)) return undefined
+  if (!last) return OF_WHAT
+  if (!isJustBefore(turn, last)) return undefined
   const told = turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
   const points = pointsTold(told)
   const listed = points.filter(line => !AND_MORE.test(line))
@@ -33,6 +35,9 @@ export function mostOfThose(thinking: Thinking): string | undefined {
   const isAll = listed.length === points.length
   return `${isAll ? 'Of those' : 'Of those that I listed'}, it is ${first?.line.replaceAll(LINK, '$1')}`
 }
+
+const OF_WHAT =
+  'I’m not sure which things to compare. Say it with them, such as “Which project is the biggest?”'
 
 /** "Total how much is that?": what the answer before began with, or the sum of its lines. */
 export function totalOfThose({ turn, last, request }: Thinking): string | undefined {

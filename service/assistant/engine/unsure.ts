@@ -1,5 +1,5 @@
 import { lowerFirst } from '../../../model/words'
-import type { Skill } from '../../kernel/skill'
+import type { Skill, Slot } from '../../kernel/skill'
 import { withKnownNames } from './called-by-name'
 import { changes } from './changes'
 import { choiceIn, stemsIn } from './choices'
@@ -84,7 +84,10 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
     return yield { use: whom }
   }
   if (first && !tellsNothing) {
-    const isOffered = first === likeliest?.skill && likeliest.chance > SURELY && changes(thinking.call, first)
+    const isOffered =
+      first === likeliest?.skill &&
+      likeliest.chance > (near.length > 1 ? SURELY : HALF) &&
+      changes(thinking.call, first)
     yield { text: isOffered ? CAN_DO_IT : why }
     return yield whichOf(isOffered ? [first] : near)
   }
@@ -210,11 +213,25 @@ export function nearest(thinking: Thinking) {
     .filter(skill => turn.skills.includes(skill) && !ANYTHING.has(skill.name))
     .filter(({ name }) => name !== WHOM_TO_ASK || isForColleagues(thinking))
     .filter(skill => !isForAnother(thinking, skill))
+    .filter(skill => !isOnlyTheirs(thinking, skill, near))
     .filter(({ name }) => name !== 'person_warnings' || OF_WARNINGS.test(request.text))
     .filter(skill => !changes(call, skill) || !(isCalledOff(index, request, skill) || asksIfDone(request)))
     .filter(skill => isSupported(index, request, skill, FAIRLY))
     .slice(0, MOST_OFFERED)
 }
+
+/** "গতকাল ৮টায় ঢুকছি, হাজিরা উঠে নাই": who speaks of themselves alone isn't offered the same for somebody else. */
+const isOnlyTheirs = ({ index, request }: Thinking, { module, takes }: Skill, near: Skill[]) =>
+  isAboutMe(request) &&
+  !request.people.length &&
+  Object.values<Slot>(takes).some(({ kind, question }) => kind === 'person' && question) &&
+  near.some(
+    other =>
+      other.module === module &&
+      index.isForAsker(other) &&
+      Object.keys(other.takes).length > 0 &&
+      Object.keys(other.takes).every(name => name in takes),
+  )
 
 /** "Did Nusrat approve?", "Nusrat approve korse?": nobody who asks that wants to do it. */
 const asksIfDone = ({ isQuestion, text }: Request) =>

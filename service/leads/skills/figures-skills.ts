@@ -33,6 +33,8 @@ export const sales = skill({
     '{when} কয়টা ডিল জিতেছি, আর মোট কত টাকার?',
   ],
   takes: { when: pastDays('which days; without them, this month') },
+  next: (text, { when = 'this month' }) =>
+    HOW_MANY_BOUGHT.test(text) ? { skill: 'leads_which', values: { when, bought: 'bought' } } : undefined,
   async run(work, { when }) {
     const days = when ?? thisMonth(work)
     const figures = await work.ask('leads.figures.get', { from: days.from, to: days.to })
@@ -66,6 +68,14 @@ export const sales = skill({
     }
   },
 })
+
+/** "How many of them bought?", "er moddhe koyta kinlo?": of the leads that came in then */
+const HOW_MANY_BOUGHT = new RegExp(
+  `^(?:(?:and|so|ar|আর) )?(?:how many(?: of (?:them|those|these))? (?:have |has |did |actually |really )*(?:b[ou]*ght|buy|became customers?|become customers?|converted)(?: (?:so far|since|yet|already|anything|something))?|(?:(?:er|oder|tader|egular|এর|ওদের|তাদের|এগুলোর) (?:moddh?e|majhe|মধ্যে|মাঝে) )?(?:koy|koto|কয়|কত) ?(?:ta|ti|jon|টা|টি|জন)? (?:ki?n|customer h|কিন|কাস্টমার হ)\\S*)[^\\p{L}\\p{N}]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** "৳1,26,000 and ৳5,000 a month" */
 const soldText = ({ once, monthly }: { once: number; monthly: number }) =>

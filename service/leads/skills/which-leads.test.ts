@@ -107,3 +107,13 @@ test.each([
 ])('what is counted lies behind: %s', async (asked, month) => {
   expect((await runVexo(company, 'ayesha', asked)).reply.text).toContain(`in ${month}`)
 })
+
+test.each(['how many of them bought?', 'er moddhe koyta kinlo?', 'এর মধ্যে কয়জন কিনলো?'])(
+  '“%s” is about the leads of the days just told',
+  async text => {
+    const { thread } = await runVexo(company, 'ayesha', 'how many leads came in this month')
+    expect((await runVexo(company, 'ayesha', { thread, text })).reply.text).toMatch(
+      /^\*\*1\*\* of the 2 leads that came in this month has bought since/,
+    )
+  },
+)

@@ -29,6 +29,12 @@ test('a new account for pay is told of until it counts, and whoever never asked 
   expect(await told()).toMatch(/asked to pay you into bKash •••• 5678/)
   await company.as('rafi').rpc('people.payout.agree', id)
   expect(await told()).toContain('still has to be checked')
+  // whoever prepares the salaries sees that of others, and nobody else does
+  const changing = async (who: string) => (await trySkill(company, who, 'accounts_changing'))?.text
+  expect(await changing('farhana')).toMatch(
+    /^1 change .*\n.*Rafi Islam.*bKash •••• 5678, .*checked with a call/,
+  )
+  expect(await changing('lipi')).toMatch(/^No change of an account that you can see is under way/)
   await company.as('farhana').rpc('people.payout.verify', id, 'Called him')
   await rpc('people.payout.approve', id)
   expect(await told()).toContain('counts from 4 Dec 2026')

@@ -1,5 +1,8 @@
 import { latinDigits } from '../../../model/bangla-digits'
 import { shortDate } from '../../../model/dates'
+import type { PayoutChange } from '../../../model/people/payout'
+import { plural } from '../../../model/words'
+import { pointsOf } from '../../kernel/points'
 import { act, needed, skill, someForm, undoBy } from '../../kernel/skill'
 
 const A_NUMBER = /(?<![\p{L}\p{N}])\+?[\d০-৯](?:[ -]?[\d০-৯]){9,14}(?![\p{L}\p{N}])/u
@@ -64,16 +67,56 @@ const accountChange = skill({
     const page = work.link('My profile', 'people.me')
     if (!change)
       return { text: `No change of your account is under way. Where your pay goes now stands in ${page}.` }
-    const { where, status, effective, agreed, by } = change
+    const { where, status, agreed, by } = change
     if (!agreed && status !== 'Approved')
       return { text: `${by} asked to pay you into ${where}. Say in ${page} whether it is yours.` }
-    const next = {
-      Requested: 'it still has to be checked with a call',
-      Verified: 'it was checked, and still has to be approved',
-      Approved: `it is approved, and counts from ${shortDate(effective)}`,
-    }[status as 'Requested' | 'Verified' | 'Approved']
-    return { text: `Your new account is ${where}: ${next}. Until then your pay goes where it did.` }
+    return {
+      text: `Your new account is ${where}: ${stepLeft(change)}. Until then your pay goes where it did.`,
+    }
   },
 })
 
-export const ownNumberSkills = [newNumber, accountChange]
+const stepLeft = ({ status, effective }: Pick<PayoutChange, 'status' | 'effective'>) =>
+  ({
+    Requested: 'it still has to be checked with a call',
+    Verified: 'it was checked, and still has to be approved',
+    Approved: `it is approved, and counts from ${shortDate(effective)}`,
+  })[status as 'Requested' | 'Verified' | 'Approved']
+
+const accountsChanging = skill({
+  name: 'accounts_changing',
+  title: 'Look who changes the account for their salary',
+  module: 'people',
+  by: 'people.payouts',
+  asked: [
+    'Who changed their bank account?',
+    'Does any change of a bank account wait?',
+    'Did anybody change their bank account since the last payroll?',
+    'Which new payout accounts have to be checked?',
+    'কে কে ব্যাংক একাউন্ট বদলেছে?',
+    'কারো ব্যাংক একাউন্ট বদলানোর আবেদন আছে?',
+  ],
+  takes: {},
+  async run(work) {
+    const changes = await work.ask('people.payouts')
+    const page = work.link('Joining', 'people.joining')
+    // those that count already aren't listed any more
+    const onlyOpen = 'Changes that were finished before aren’t listed here.'
+    if (!changes.length) return { text: `No change of an account that you can see is under way. ${onlyOpen}` }
+    return {
+      text: [
+        `${plural(changes.length, 'change')} of accounts for the salary that you can see ${changes.length === 1 ? 'is' : 'are'} under way:`,
+        ...pointsOf(
+          changes,
+          ({ pid, name, where, at, ...change }) =>
+            `${work.person(pid, name)}: to ${where}, asked on ${shortDate(at)}; ${stepLeft(change)}`,
+          page,
+        ),
+        onlyOpen,
+      ].join('\n'),
+      found: plural(changes.length, 'change'),
+    }
+  },
+})
+
+export const ownNumberSkills = [newNumber, accountChange, accountsChanging]

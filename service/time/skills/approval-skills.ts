@@ -19,6 +19,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { approveLeave, waitingLeave } from './decide-leave-skills'
 import { isOn, longerThan, onlyAsWhole } from './one-leave'
 
 /** What others wait for; what somebody is to read, sign or send themselves isn't an approval. */
@@ -214,11 +215,14 @@ const approve = skill({
     const isOfOneKind = about || (when && new Set(items.map(({ sort }) => sort)).size === 1)
     if (total > 1 && !chosen.length && which !== ALL_OF_THEM && !all && !isOfOneKind)
       throw new Unclear('which', {
-        question: 'Which of these do you want approved?',
+        question: `Which of these do you want approved?${items.length > MOST_OFFERED ? ` ${plural(total - MOST_OFFERED, 'more thing')} ${total === MOST_OFFERED + 1 ? 'waits' : 'wait'} in Approvals, and “${ALL_OF_THEM}” has ${total === MOST_OFFERED + 1 ? 'it' : 'them'} as well.` : ''}`,
         options: [...items.slice(0, MOST_OFFERED).map(({ title }) => title), ALL_OF_THEM].map(label => ({
           label,
         })),
       })
+    // leave that waits for their manager is theirs to approve as well
+    if (!items.length && who && !about && (await waitingLeave(work, { person: who.id })).length)
+      return approveLeave.run(work, { who, when })
     if (!items.length) {
       const what = [
         who && ` of ${who.name}`,

@@ -1,3 +1,4 @@
+import { latinDigits } from '../../../model/bangla-digits'
 import {
   addDays,
   daysBetween,
@@ -47,14 +48,18 @@ const holidays = skill({
   hears(text) {
     const was = WAS_CLOSED.exec(text)?.groups?.name ?? WAS_CLOSED_IN_BANGLA.exec(text)?.groups?.name
     if (was) return { name: IN_ENGLISH[was.toLowerCase()] ?? was, about: 'past' }
-    const then = ANY_THEN.exec(text)?.[1]
+    const then = ANY_THEN.exec(text)?.[1] ?? OFF_THEN.exec(text)?.[1]
     if (then) return { when: then }
     const called = (FESTIVAL.exec(text) ?? FESTIVAL_IN_BANGLA.exec(text))?.[1]
-    const name = called && (IN_ENGLISH[called] ?? called)
+    const name = called && (EID.exec(text)?.[0] ?? IN_ENGLISH[called] ?? called)
     if (!name) return undefined
-    return /^when was/i.test(text)
-      ? { name, when: /last year/i.test(text) ? 'last year' : 'this year' }
-      : { name }
+    const year = YEAR.exec(text)?.[0]
+    const when = year
+      ? latinDigits(year).replace(/^(?=\d)/, 'in ')
+      : /^when was/i.test(text)
+        ? 'this year'
+        : undefined
+    return { name, ...(when && { when }) }
   },
   takes: {
     when: someDays('the days to look at; without it, the next ones'),
@@ -65,9 +70,13 @@ const holidays = skill({
       'long weekend': ['long weekends'],
       past: [],
     }),
-    name: someText('the name of one holiday, such as "Eid"', ['Eid', 'puja', 'Christmas', 'ঈদ', 'পূজা']),
+    name: {
+      ...someText('the name of one holiday, such as "Eid"', ['Eid', 'puja', 'Christmas', 'ঈদ', 'পূজা']),
+      aside: text => EID.exec(text)?.[0],
+    },
   },
-  async run(work, { when: named, name = '', about }) {
+  async run(work, { when: named, name: typed = '', about }) {
+    const name = eidMeant(typed) ?? typed
     if (about === 'past' && !named) return closedFor(work, name)
     // "which others are coming, like the one on 16 December?"
     const when = about === 'left' && named && named.to < work.today ? undefined : named
@@ -84,6 +93,8 @@ const holidays = skill({
       .flat()
       .filter(holiday => from <= holiday.day && holiday.day <= to)
       .filter(holiday => normText(holiday.name).includes(normText(name)))
+      // the Prophet's birthday is called so as well
+      .filter(holiday => name !== 'Eid' || !/milad/i.test(holiday.name))
       .filter(holiday => about !== 'long weekend' || addsToOthers(holiday))
     const page = work.link('Holidays', 'time.holidays')
     const [first] = found
@@ -97,18 +108,19 @@ const holidays = skill({
       const [day] = isOneDay
         ? (await work.ask('time.schedule', { from, to, group: 'none', show: 'mine' })).days
         : []
+      if (!day) return { text: none }
       return {
-        text: day?.off ? `${none} It is a ${WEEKDAY_NAMES[weekdayOf(from)]}, when you are closed.` : none,
+        text: `${none} ${day.off ? `It is a ${WEEKDAY_NAMES[weekdayOf(from)]}, when you are closed.` : 'You are open then.'}`,
       }
     }
     const away = daysBetween(work.today, first.day)
     // "how long is the Eid holiday?"
     const inARow = found.filter(({ day }, place) => daysBetween(first.day, day) === place)
     const title =
-      name && away > 0
+      name && away > 0 && (!when || inARow.length === found.length)
         ? `The ${upperFirst(name)} holiday begins in ${daysText(away)} and lasts ${daysText(inARow.length)}:`
         : when
-          ? `${plural(found.length, 'holiday')} ${isRest ? 'left ' : ''}${when.label}:`
+          ? `${plural(found.length, name ? `${upperFirst(name)} holiday` : 'holiday')} ${isRest ? 'left ' : ''}${when.label}:`
           : about === 'long weekend'
             ? 'The next holidays beside other days off:'
             : 'The next holidays:'
@@ -140,6 +152,27 @@ async function closedFor(work: Work, name: string) {
   }
 }
 
+/** "Eid", "রোজার ঈদ", "eid ul adha" */
+const EID = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:(?:ro[jz]ar?|ramadh?an|[kq][ou]rbanir?|রোজার|রমজানের|কোরবানির?|কুরবানির?) )?(?:eid|ঈদ)(?:(?:[- ]?(?:ul|al)|[- ]?উল|ুল)[- ]?(?:fit(?:o?r|ri)|a[dzj]h?a|ফিতর|আজহা|আযহা))?'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+const YEAR = new RegExp(
+  '(?<!\\d)20\\d\\d(?!\\d)|২০[০-৯]{2}|(?:last|this|next) year|(?:agami|porer) bochor|(?:আগামী|পরের) বছর'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+/** Each has a name of its own in the list. */
+function eidMeant(typed: string) {
+  if (!EID.test(typed)) return undefined
+  if (/ro[jz]a|ramadh?an|fit|রোজা|রমজান|ফিতর/i.test(typed)) return 'Eid-ul-Fitr'
+  return /rbani|a[dzj]h?a$|রবানি|আজহা|আযহা/i.test(typed) ? 'Eid-ul-Azha' : 'Eid'
+}
+
 /** "When is Eid?", "how many days till Eid?" */
 const FESTIVAL =
   /^(?:when(?:'s| is| are| was)?|how (?:many days|long)(?: is it)?(?: left)? (?:till|until|to|for)) (?:the |our |next )*(eid|puja|durga puja|christmas|ashura|victory day|independence day|may day|pohela boishakh)\b[\w\s-]*\??$/i
@@ -166,6 +199,14 @@ const ANY_THEN = new RegExp(
   'iu',
 )
 
+/** "Friday off?", "1 jan chuti?", "শুক্রবার ছুটি?": whether all are off then, and not their own leave */
+const OFF_THEN = new RegExp(
+  '^(?:is )?((?:(?:this|next|coming) )?(?:(?:sun|mon|tues?|wed(?:nes)?|thu(?:rs?)?|fri|sat(?:ur)?)(?:day)?|\\S+(?:bar|বার)|\\d{1,2} \\p{L}[\\p{L}\\p{M}]+|tomorrow|kal(?:ke)?|কাল(?:কে)?|আগামীকাল)) (?:ki |কি )?(?:off|chh?uti|ছুটি)(?: (?:ki|naki|কি|নাকি))?\\s*\\?+$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 /** "Was the office closed on Victory Day?", "বিজয় দিবসে কি অফিস বন্ধ ছিল?": the last one */
 const WAS_CLOSED =
   /^(?:was|were|did) (?:the |our )?(?:office|factory|company|shop|we|there|it)\b[^,.;?]{0,40} (?:on|for|at|during) (?:the )?(?<name>eid|puja|christmas|ashura|victory|independence|may day|pohela boishakh)\b[^,.;?]{0,20}[^\p{L}\p{N}]*$/iu
@@ -176,7 +217,7 @@ const WAS_CLOSED_IN_BANGLA = new RegExp(
   'iu',
 )
 const FESTIVAL_IN_BANGLA =
-  /^(?:(?:ro[jz]ar|kurbanir|রোজার|কোরবানির) )?(eid|puja|ঈদ|পূজা)(?: ?(?:er|e|te)|ের|ে|র|য়)? (?:chuti |bondho |ছুটি |বন্ধ )?(?:kobe|(?:koy|koto) ?din|কবে|(?:কয়|কত) ?দিন)(?: (?:chuti|bondho|off|theke|sh?uru|sh?esh|hobe|ছুটি|বন্ধ|থেকে|শুরু|শেষ|হবে)){0,2}[^\p{L}\p{N}]*$/iu
+  /^(?:(?:20\d\d|২০[০-৯]{2}|agami bochor|porer bochor|আগামী বছর|পরের বছর)(?: ?(?:e|er|te|sh?ale|sh?aler|এ|এর|তে|সালে|সালের))? )?(?:(?:ro[jz]ar|[kq][ou]rbanir?|রোজার|কোরবানির|কুরবানির) )?(eid|puja|ঈদ|পূজা)(?:(?:[- ]?(?:ul|al)|ুল)[- ]?(?:fito?r|a[dzj]h?a|ফিতর|আজহা|আযহা))?(?: ?(?:er|e|te)|ের|ে|র|য়)? (?:chuti |bondho |ছুটি |বন্ধ )?(?:kobe|(?:koy|koto) ?din|কবে|(?:কয়|কত) ?দিন)(?: (?:chuti|bondho|off|theke|sh?uru|sh?esh|hobe|ছুটি|বন্ধ|থেকে|শুরু|শেষ|হবে)){0,2}[^\p{L}\p{N}]*$/iu
 
 const lineOf = ({ day, name, kind, estimate }: CompanyHoliday) =>
   [

@@ -186,6 +186,25 @@ test('what waits for an answer is told to whoever can give it', async () => {
   expect(await company.as('rafi').rpc('time.fix.mine')).toMatchObject([{ status: 'approved' }])
 })
 
+test.each([
+  ['friday off?', /^No holiday .* Fri 4 Dec.* It is a Friday, when you are closed\.$/],
+  ['robibar chuti?', /^No holiday .* Sun 6 Dec.* You are open then\.$/],
+  ['শুক্রবার ছুটি?', /when you are closed\.$/],
+  ['when is eid ul adha', /^The Eid-ul-Azha holiday begins in /],
+  ['ঈদুল ফিতরের ছুটি কবে থেকে', /^The Eid-ul-Fitr holiday begins in /],
+  ['২০২৭ এ রোজার ঈদের ছুটি কবে থেকে', /^The Eid-ul-Fitr holiday begins in /],
+  ['২০২৭ সালের ঈদের ছুটি কবে', /^2 Eid holidays in 2027:/],
+  ['kurbani eid er chuti kobe', /^The Eid-ul-Azha holiday begins in /],
+])('“%s” is about days on which all are off', async (asked, told) => {
+  for (const [day, name] of [
+    ['2027-03-10', 'Eid-ul-Fitr'],
+    ['2027-05-17', 'Eid-ul-Azha'],
+    ['2027-08-15', 'Eid-e-Miladunnabi'],
+  ] as const)
+    await company.as('ayesha').rpc('time.holidays.save', { day, name, kind: 'company' })
+  expect((await runVexo(company, 'rafi', asked)).reply.text).toMatch(told)
+})
+
 test('whoever does such work and is in on that day could stand in', async () => {
   const { rafi, lipi, tanvir } = company.ids
   company.inside(call => call.records(People).change(lipi, { managerId: tanvir }))
@@ -213,7 +232,10 @@ test('of more than somebody reads at once the rest is told, and nobody far down 
       all: 'all',
       ...(who && { who: { id: who, name: 'They' } }),
     })
-  await expect(trySkill(company, 'tanvir', 'approvals_approve', {})).rejects.toMatchObject({ slot: 'which' })
+  await expect(trySkill(company, 'tanvir', 'approvals_approve', {})).rejects.toMatchObject({
+    slot: 'which',
+    question: { question: expect.stringContaining('15 more things wait in Approvals') },
+  })
   expect(await approvals()).toMatchObject({ text: expect.stringMatching(/^3 more things wait in/) })
   expect((await approvals(lipi))?.acts).toHaveLength(1)
   expect((await approvals(rafi))?.text).toMatch(/^2 more things wait in/)

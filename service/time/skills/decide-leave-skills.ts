@@ -39,7 +39,7 @@ const ALL_BUT = new RegExp(
   'iu',
 )
 
-const approveLeave = skill({
+export const approveLeave = skill({
   name: 'leave_approve',
   title: 'Approve leave',
   module: 'time',
@@ -338,7 +338,7 @@ const recordLeave = skill({
 /** So many are decided at a time: somebody reads each before they say yes. */
 const MOST = 20
 
-async function waitingLeave(
+export async function waitingLeave(
   work: Work,
   { person, kind }: { person?: string | undefined; kind?: string | undefined },
 ) {

@@ -70,6 +70,17 @@ test.each([
   expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual(cards)
 })
 
+test('what waits for their manager is approved by whoever answers for them as well', async () => {
+  await ask('rafi', '2026-12-06')
+  const { events } = await runVexo(company, 'ayesha', 'approve rafi')
+  expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual([
+    "Approve Rafi Islam's leave",
+  ])
+  expect((await runVexo(company, 'ayesha', 'approve lipi')).reply.text).toBe(
+    'Nothing of Lipi Akter waits for your answer.',
+  )
+})
+
 test.each([
   [['say no to rafi, tell him the buyer comes'], 'the buyer comes'],
   [['who asked for leave?', 'refuse it, tell rafi to take it in february'], 'take it in february'],
