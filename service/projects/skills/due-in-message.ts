@@ -41,8 +41,9 @@ export function dayAtEnd(said: string) {
 /** "Call the buyer tomorrow at 9" is "call the buyer at 9", due tomorrow: items are due on days, and keep the hour in their title. */
 export function withDueApart(said: string, today: string, named?: string) {
   const due = dueIn(said, { ...clockOn(today), tense: 'lately' })
-  // whoever named another day since leaves only a date in it
-  if (!due || (named && due.day.again !== 'year')) return { title: said, ...(named && { day: named }) }
+  // whoever named another day since leaves only a date in it, and "close December" on the 5th is about that month
+  if (!due || (named && (due.day.again !== 'year' || due.day.from !== due.day.to)))
+    return { title: said, ...(named && { day: named }) }
   return { title: due.title, day: named ?? due.day.day ?? due.day.to }
 }
 
