@@ -7,6 +7,9 @@ const BY = /^by\s/i
 const WITHIN =
   /^\s*(?:(?:sh?okal|dupur|bikal|rat|সকাল|দুপুর|বিকাল|বিকেল|রাত)\s*)?(?:er|ের)?\s*(?:mod(?:d|d?h+)[eo]y?i?|মধ্যেই?)(?![\p{L}\p{M}])/iu
 
+/** "December e", "১০ তারিখ এ" */
+const IN_IT = /^ (?:e|te|এ|তে)(?= )/i
+
 /** Of a day ahead, it is a part already. */
 const isWithin = (text: string, { at, end }: { at: number; end: number }) =>
   WITHIN.test(text.slice(end)) || / ?(?:mod(?:d|d?h+)[eo]|মধ্যে)$/iu.test(text.slice(at, end))
@@ -51,7 +54,10 @@ function dueIn(said: string, clock: Parameters<typeof daysIn>[1]) {
   const days = daysIn(said, clock).filter(day => day.to >= clock.today && !tellsWhich(said, day))
   const day = days.find(({ end }) => !said.slice(end).replace(AT_HOUR, '').trim()) ?? days[0]
   if (!day) return undefined
-  const [before, after] = [said.slice(0, day.at).trim(), said.slice(day.end).replace(WITHIN, '').trim()]
+  const [before, after] = [
+    said.slice(0, day.at).trim(),
+    said.slice(day.end).replace(WITHIN, '').replace(IN_IT, '').trim(),
+  ]
   // "after Sunday" says more than a day
   const title = / after$/i.test(before) ? said : [before.replace(DUE_LEFT, ''), after].join(' ').trim()
   return title ? { title, day } : undefined

@@ -136,6 +136,7 @@ const ITEM_FOR =
 /** "Create a task for Rubel": what he is to do is still to be said. */
 const ONLY_FOR =
   /^(?:please )?(?:(?:make|add|create)(?: an?)?(?: new)?|new) (?:task|item|to-?do) for (\p{L}+)[.!:\s]*$/iu
+const ONLY_WHOM = /^for \p{L}+$/iu
 /** "Give a task to Shirin, check the needles" */
 const GIVEN_TO =
   /^(?:please )?(?:give|assign)(?: an?)?(?: new)? (?:task|item|to-?do|job) to ([^:,]{1,40}?)(?:\s*[:,]\s*| to )(?!(?:i|s?he|they)(?:['’ ]|m\b|s\b))(.+)$/i
@@ -206,6 +207,9 @@ const addItem = skill({
     // "Tanvir ke ekta task dao, 15 jan er moddhe"
     if (ONLY_GIVES.test(title) || isOnlyLastDay(title, work.today))
       throw new Unclear('title', { question: 'What is to be done?', options: [] })
+    // "Add a task", "for Rubel"
+    if (!whom && ONLY_WHOM.test(title))
+      throw new Unclear('title', { question: 'What is to be done?', options: [] }, `${title}:`)
     const plain = withoutLastDay(title, work.today).replace(DUE_LEFT, '')
     const { title: said, who } = await givenTo(work, plain, whom)
     const toDo = await withNameFirst(work, said, who)
