@@ -435,3 +435,26 @@ test('what names a project better than an item of it changes the project, for wh
     'acts',
   )
 })
+
+test.each([
+  [
+    'start a project: new ironing section, led by Rafi, done by 31 March',
+    'New ironing section',
+    'Rafi Islam',
+    /31 Mar/,
+  ],
+  [
+    'start a new project: Summer order for Nordhem, until 30 April',
+    'Summer order for Nordhem',
+    'Ayesha Rahman',
+    /30 Apr/,
+  ],
+])('“%s” begins it with its lead and its end', async (text, name, lead, end) => {
+  const { events } = await runVexo(company, 'ayesha', text)
+  const args = expect.arrayContaining([
+    { k: 'Project', v: name },
+    { k: 'Led by', v: lead },
+    { k: 'To be finished by', v: expect.stringMatching(end) },
+  ])
+  expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', args }))
+})
