@@ -16,6 +16,8 @@ test.each([
   ['remind me to look at line 3 at 10', undefined, undefined],
   ['create a task for rubel', 'item_add', { who: 'rubel' }],
   ['create a task for friday', undefined, undefined],
+  ['pause the sixth floor project', 'item_status', { item: 'sixth floor project', status: 'on hold' }],
+  ['sixth floor project ta bondho rakho', 'item_status', { item: 'sixth floor project', status: 'on hold' }],
   ['the sixth floor project is finished', 'item_status', { item: 'sixth floor project', status: 'finished' }],
   ['cancel OPS-12', 'item_status', { item: 'OPS-12', status: 'cancelled' }],
   ['OPS-12 ta batil kore dao', 'item_status', { item: 'OPS-12', status: 'cancelled' }],

@@ -99,6 +99,13 @@ const CANCELLED = heard(
 const ENDED = heard(
   `${KEYS} ?(?:(?:ta|টা)? (?:sh?esh|done|complete|শেষ|ডান)(?: (?:kor|কর)\\S*(?: [dদ]\\S+)?)?|(?:is|are) (?:all )?(?:done|finished|completed?))`,
 )
+/** "Pause the sixth floor project", "sixth floor project ta bondho rakho" */
+const PROJECT_PAUSED = new RegExp(
+  '^(?:(?:please )?pause (?:the |our )?([^,:?]{2,80}? project)|([^,:?]{2,80}? (?:project|প্রকল্প|প্রজেক্ট)) ?(?:ta|টা|টি)? (?:(?:apatoto|আপাতত) )?(?:bondho|sthogit|pause|বন্ধ|স্থগিত) (?:rakh|kor|রাখ|কর)\\S*(?: d\\S+| দ\\S+)?)[\\s.!।]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 /** "The sixth floor project is finished", "sixth floor project ta shesh" */
 const PROJECT_STANDS =
   /^(?:the |our )?(?<project>[^,:?]{2,80}? (?:project|প্রকল্প|প্রজেক্ট))(?: ?(?:ta|টা|টি))?(?: (?:is|has been|was))?(?: (?:now|all))? (?<stands>finished|completed?|done|on hold|cancell?ed|sh?esh|শেষ)(?: (?:ho[iy]\S+|হয়ে\S*)(?: g\S+| গ\S+)?)?[.!।\s]*$/iu
@@ -391,6 +398,8 @@ const setStatus = skill({
     const marked = DONE_SO_MARK.map(said => said.exec(text)?.[1]).find(Boolean)
     const { project, stands } = PROJECT_STANDS.exec(text)?.groups ?? {}
     if (project && stands) return { item: project, status: stands }
+    const paused = PROJECT_PAUSED.exec(text)?.slice(1).find(Boolean)
+    if (paused) return { item: paused, status: 'on hold' }
     const finished = (FINISHED.exec(text) ?? ENDED.exec(text))?.[1] ?? marked ?? told ?? toldInEnglish
     if (finished) return { item: finished, status: 'done', ...(note && { note }) }
     const cancelled = CANCELLED.exec(text)?.slice(1).find(Boolean)
