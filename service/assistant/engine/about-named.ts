@@ -40,12 +40,14 @@ export async function doneToNamed(thinking: Thinking): Promise<Use | undefined> 
  * customer's business alone.
  */
 function isCalledSo({ typed, text, of = '' }: Thing) {
+  return [text, of].some(name => 2 * shareSaid(typed, name) >= 1)
+}
+
+/** How much of a name was said */
+function shareSaid(typed: string, name: string) {
   const said = tellingWords(typed)
-  return [text, of].some(name => {
-    const own = tellingWords(name)
-    const heard = own.filter(one => said.some(word => isHeard(word, one)))
-    return own.length > 0 && 2 * heard.length >= own.length
-  })
+  const own = tellingWords(name)
+  return own.length && own.filter(one => said.some(word => isHeard(word, one))).length / own.length
 }
 
 /** The same for what they want to know: "Babul er marker er kaj kobe sesh?" */
@@ -73,6 +75,10 @@ async function usesForNamed(thinking: Thinking, isMeant: (one: Likeliest) => Par
   const { call, turn, request } = thinking
   if (request.words.length > MOST_READ) return []
   const found: { use: Use; ofAll: number }[] = []
+  const alike = async (skill: Skill, { kind }: Thing) => {
+    const names = slotsOf(skill).find(([, { names }]) => names?.includes(kind))?.[1].names ?? []
+    return (await Promise.all(names.map(thingCalled(thinking)))).filter(one => one !== undefined)
+  }
   for (const kind of SEARCH_KINDS) {
     const isTaken = turn.skills.some(skill => slotFor(skill, kind))
     const thing = isTaken ? await thingCalled(thinking)(kind) : undefined
@@ -90,12 +96,26 @@ async function usesForNamed(thinking: Thinking, isMeant: (one: Likeliest) => Par
     const how = isMeant({ again, skill, ofSame, ofAll })
     const values = {
       ...asFor(call, again.index, again.request, skill)?.values,
-      [slotFor(skill, kind) ?? '']: thing.text,
+      [slotFor(skill, kind) ?? '']: bestSaid(skill, thing, await alike(skill, thing)),
     }
     if (how) found.push({ use: { ...toUse(skill, values), ...how }, ofAll })
   }
   return found.sort((one, other) => other.ofAll - one.ofAll).map(({ use }) => use)
 }
+
+/**
+ * "Put the sixth floor on hold", where a skill takes either: the project “Open the sixth floor” rather than its item “Pull the
+ * cable to the sixth floor”.
+ */
+export const bestSaid = (skill: Skill | undefined, thing: Thing, things: Thing[]) =>
+  things
+    .filter(({ kind }) =>
+      slotsOf(skill).some(([, { names }]) => names?.includes(kind) && names.includes(thing.kind)),
+    )
+    .reduce(
+      (best, other) => (shareSaid(other.typed, other.text) > shareSaid(best.typed, best.text) ? other : best),
+      thing,
+    ).text
 
 const [MAYBE, MOSTLY] = [0.2, 0.7]
 

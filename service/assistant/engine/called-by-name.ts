@@ -1,7 +1,7 @@
 import { remembered } from '../../../model/remembered'
 import type { SearchKind } from '../../../model/shell/search'
 import type { Skill } from '../../kernel/skill'
-import { withRecordMeant } from './about-named'
+import { bestSaid, doneToNamed, withRecordMeant } from './about-named'
 import { changes } from './changes'
 import type { Use } from './engine'
 import { inOtherWords } from './in-other-words'
@@ -23,7 +23,8 @@ import { tellsToChange } from './wishes'
 export async function aboutCalledByName(thinking: Thinking): Promise<Use[]> {
   const [likeliest] = likelySkillsFor(thinking.index, thinking.request)
   if (tellsToChange(thinking.request) || (!likeliest?.skill && (likeliest?.chance ?? 0) > SURELY)) return []
-  for (const thing of await thingsIn(thinking)) {
+  const things = await thingsIn(thinking)
+  for (const thing of things) {
     const again = thinking.knowing(thing)
     const known = understand(again)
     const uses = (known.length ? known : inOtherWords(again)).filter(({ skill, values }) =>
@@ -31,7 +32,12 @@ export async function aboutCalledByName(thinking: Thinking): Promise<Use[]> {
         one => one.name === skill && values[slotFor(one, thing.kind) ?? ''] === thing.text,
       ),
     )
-    if (uses.length) return uses
+    if (uses.length)
+      return uses.map(use => {
+        const skill = again.turn.skills.find(({ name }) => name === use.skill)
+        const slot = skill && slotFor(skill, thing.kind)
+        return slot ? { ...use, values: { ...use.values, [slot]: bestSaid(skill, thing, things) } } : use
+      })
     const best = takerFor(again, thing)
     if (best) return [best]
   }
@@ -75,7 +81,9 @@ export async function aboutStranger(
   const skill = turn.skills.find(one => one.name === name)
   const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
   const typed = String(values[whose ?? ''] ?? '')
-  if (!skill || changes(call, skill) || !typed || peopleNamed(call, typed).people.length) return undefined
+  if (!skill || !typed || peopleNamed(call, typed).people.length) return undefined
+  // "book a meeting with Azad Rahman", who is a lead
+  if (changes(call, skill)) return doneToNamed(thinking)
   const isWhole = /\S\s+\S/.test(typed)
   const { groups } = await call.ask('search.all', plainName(typed), { limit: 1 })
   for (const { key, items } of groups) {

@@ -42,7 +42,7 @@ export function otherThan(thinking: Thinking): Use[] {
   )
   const meant = readOn(chosen, skill)
   const found = hour ? { misses: 0, values: hour.values } : asFor(call, index, meant, skill)
-  const anew = found && { ...found, values: forWhom(skill, last, found.values, right) }
+  const anew = found && { ...found, values: forThen(skill, last, forWhom(skill, last, found.values, right)) }
   const isAll = anew && !meant.isQuestion && anew.misses < ALMOST_NOTHING && Object.keys(anew.values).length
   if (!isAll) return isNotBegun ? [] : withTextRight(thinking, skill, right)
   // "Approve October's salary" came to nothing: the same is asked for anew
@@ -172,6 +172,16 @@ function forWhom(skill: Skill, last: Use, anew: Use['values'], right: string): U
   if (!named || !whom || named === whom || others.length || WHOSE.test(right)) return anew
   const { [named]: who, ...rest } = anew
   return { ...rest, [whom]: who }
+}
+
+/** "Move the meeting with Nila to Monday", "no, Tuesday": the day that it is moved to, and not the one on which it is now. */
+function forThen(skill: Skill, last: Use, anew: Use['values']): Use['values'] {
+  const days = slotsOf(skill).flatMap(([name, { kind }]) => (kind === 'day' ? name : []))
+  const [named, ...others] = days.filter(name => anew[name])
+  const told = days.findLast(name => last.values[name])
+  if (!named || !told || named === told || others.length) return anew
+  const { [named]: day, ...rest } = anew
+  return { ...rest, [told]: day }
 }
 const WHOSE = /['’]s?(?!\p{L})|\p{L}(?: ?er| r|ের| এর| র)(?![\p{L}\p{M}])/iu
 

@@ -485,3 +485,45 @@ test.each([
 ] as const)('%s says %j', async (who, texts, answer) => {
   expect((await talk(who, [...texts])).at(-1)).toMatch(answer)
 })
+
+test.each([
+  [['create a task for rafi', 'count the needles'], 'What is to be done?', 'count the needles', 'Rafi Islam'],
+  [['add a task', 'for Rafi', 'count the needles'], 'What is to be done?', 'count the needles', 'Rafi Islam'],
+  [['new task for tanv: count the needles'], undefined, 'count the needles', 'Tanvir Ahmed'],
+  [['add a task for me, count the needles'], undefined, 'count the needles', 'Ayesha Rahman'],
+])('%j gives the work to whom it is for', async (texts, asked, title, who) => {
+  let thread: string | undefined
+  for (const text of texts) {
+    const { reply, events, ...run } = await runVexo(company, 'ayesha', { text, ...(thread && { thread }) })
+    thread = run.thread
+    if (text !== texts.at(-1)) expect(reply.ask?.questions[0]?.question).toBe(asked)
+    else
+      expect(events).toContainEqual(
+        expect.objectContaining({
+          t: 'confirm',
+          args: expect.arrayContaining([
+            { k: 'Item', v: title },
+            { k: 'For', v: who },
+          ]),
+        }),
+      )
+  }
+})
+
+test('a meeting with a lead is moved to the day said last, also where a colleague might be meant', async () => {
+  const { rpc } = company.as('ayesha')
+  await rpc('leads.add', { name: 'Azad Rahman', phone: '01711000077', channel: 'Referral' })
+  const when = async (texts: string[]) => {
+    let last: Awaited<ReturnType<typeof runVexo>> | undefined
+    for (const text of texts)
+      last = await runVexo(company, 'ayesha', { text, ...(last && { thread: last.thread }) })
+    return last?.events.flatMap(event =>
+      event.t === 'confirm' ? (event.args?.find(({ k }) => k === 'When')?.v ?? event.title) : [],
+    )
+  }
+  const move = 'move the meeting with Azad Rahman to Sunday at 10'
+  expect(await when(['book a meeting with Azad Rahman on Thursday at 4'])).toEqual(['Thu 3 Dec, 16:00'])
+  expect(await when([move])).toEqual(['Sun 6 Dec, 10:00'])
+  expect(await when([move, 'not sunday, monday'])).toEqual(['Mon 7 Dec, 10:00'])
+  expect(await when(['move my meeting with Nila to Sunday at 10', 'no, monday'])).toEqual(['Write to Nila'])
+})

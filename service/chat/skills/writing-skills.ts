@@ -326,6 +326,8 @@ const askToMeet = skill({
     topic: { ...someText('what it is about'), aside: text => TOPIC_LAST.exec(text)?.[1] },
   },
   async run(work, { who, day, time, topic }) {
+    const lead = time && (await leadToMeet(work, who.name))
+    if (lead) return meetingBooked(work, lead, day, timeOfDay('time', time, '13:00'))
     const at = time ? ` at ${timeText(timeOfDay('time', time, '13:00'))}` : ''
     const about = topic ? ` about ${topic.replace(/\bh(?:er|is)\b/gi, 'your')}` : ''
     return {

@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { Slot } from '../../kernel/skill'
 import { openStaffedCompany, runVexo, type StaffedCompany, trySkill } from '../../testing'
+import { logCallSkill } from './log-call-skill'
 
 let company: StaffedCompany
 beforeEach(() => {
@@ -252,4 +254,27 @@ test('each lead that is named gets a card, with the day and the time that are me
     ],
   ] as const)
     expect([text, await cards(text)]).toEqual([text, expected])
+})
+
+test.each([
+  ['Called Azad Rahman, he wants to see samples', 'he wants to see samples'],
+  ['Log a call with Azad Rahman: busy, he asked for the catalogue', 'he asked for the catalogue'],
+  ['Azad Rahman er sathe kotha hoise, interested, sample dekhte chay', 'sample dekhte chay'],
+  ['Log a call with Azad Rahman: busy', undefined],
+  ['I called Azad Rahman, no answer, call again on Sunday', undefined],
+])('of “%s”, the call keeps what they said', (text, note) => {
+  const slot: Slot = logCallSkill.takes.note
+  expect(slot?.aside?.(text)).toBe(note)
+})
+
+test('what is told of a new lead while it is asked how they were found stands on the card', async () => {
+  const { thread } = await runVexo(company, 'ayesha', 'new lead: Babul Akter, 01733445577')
+  await runVexo(company, 'ayesha', { thread, text: 'his number is 01733445588' })
+  await runVexo(company, 'ayesha', { thread, text: 'he wants 50 school bags' })
+  const { events } = await runVexo(company, 'ayesha', { thread, text: 'referral' })
+  const args = expect.arrayContaining([
+    { k: 'Phone', v: '01733445588' },
+    { k: 'Note', v: 'he wants 50 school bags' },
+  ])
+  expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', args }))
 })

@@ -103,11 +103,14 @@ const addLead = skill({
   hears: newLeadIn,
   takes: {
     name: needed(someText('their name, or that of their business'), 'What is their name?'),
-    phone: someText('their phone number'),
+    phone: { ...someText('their phone number'), aside: text => NUMBER_TOLD.exec(text)?.[1] },
     email: someForm('their email, which is enough without a phone number', EMAIL),
     business: someText('the business they work for, where that isn’t their name'),
     channel: someText('where they were found, as the company calls it'),
-    note: someText('what else is known of them, such as what they want'),
+    note: {
+      ...someText('what else is known of them, such as what they want'),
+      aside: text => WANT_TOLD.exec(text)?.[0],
+    },
   },
   async run(
     work,
@@ -171,6 +174,12 @@ const addLead = skill({
     }
   },
 })
+
+/** "His number is 01711223355", "she wants 50 school bags": said while it is still asked how they were found */
+const NUMBER_TOLD =
+  /^(?:(?:her|his|their|the|tar|unar|তার) )?(?:(?:phone|mobile|number|no|ফোন|মোবাইল|নম্বর|নাম্বার)\.?:? ?)+(?:is |holo |হলো )?(\+?[\d০-৯][\d০-৯ -]{8,16}[\d০-৯])[\s.!।]*$/iu
+const WANT_TOLD =
+  /^(?:s?he|they) (?:wants?|needs?|asked for|asks for|would like|is looking for|are looking for) .+$/is
 
 /** "Came from …", "found through a …", "… theke" */
 const FOUND_BY =
@@ -368,6 +377,7 @@ const bookMeeting = skill({
     'Book a meeting with the lead {lead} on {day} at {time}',
     'The lead {lead} wants to meet us on {day} at {time}',
     'Meet the lead {lead} on {day} at {time}',
+    'Move the meeting with the lead {lead} to {day} at {time}',
     '{lead} লিডের সাথে {day} {time} মিটিং রাখো',
   ],
   takes: {

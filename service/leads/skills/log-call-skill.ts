@@ -28,11 +28,24 @@ const CALLS_AGAIN = new RegExp(
   'isu',
 )
 const CALLS_AGAIN_IN_BANGLA = new RegExp(
-  `^(?:ami |আমি )?(?<lead>[^,.:;।]{2,40}?) ?(?:ke|কে) (?:call|phone|কল|ফোন) (?:korsi|korlam|kor[e]?chh?i|di[sc]h?i|dilam|diyechh?i|করেছি|করছি|করলাম|দিয়েছি|দিছি|দিলাম)[,.।]\\s*(?:(?<note>.+?)[,.।]\\s*)?(?:abar |আবার )?(?<day>\\S+(?: \\S+)??) (?:abar |আবার )?(?:call|phone|কল|ফোন) (?:korbo|dibo|debo|korte hobe|dite hobe|করবো?|দিবো?|দেবো?|করতে হবে|দিতে হবে)[\\s.।]*$`.normalize(
+  `^(?:ami |আমি )?(?<lead>[^,.:;।]{2,40}?) ?(?:ke|কে) (?:call|phone|কল|ফোন) (?:korsi|korlam|kor[e]?chh?i|di[sc]h?i|dilam|diyechh?i|করেছি|করছি|করলাম|দিয়েছি|দিছি|দিলাম)[,.।]\\s*(?:(?<note>.+?)[,.।]\\s*)?(?:(?:(?:s?he|uni|tini|o|উনি|তিনি|সে) )?(?:bol[a-z]+|বল\\S+) )?(?:abar |আবার )?(?<day>\\S+(?: \\S+)??) (?:abar |আবার )?(?:call|phone|কল|ফোন) (?:korbo|dibo|debo|(?:korte|dite)(?: hobe| bol[a-z]+)?|করবো?|দিবো?|দেবো?|(?:করতে|দিতে)(?: হবে| বল\\S+)?)[\\s.।]*$`.normalize(
     'NFKC',
   ),
   'isu',
 )
+
+/**
+ * "Called Azad, he wants to see samples", "… interested, sample dekhte chay": what stands behind whom they called and what came of
+ * it. When to call again is no part of it.
+ */
+function whatTheySaid(text: string) {
+  const [, ...parts] = text.split(/\s*[,;:।–]\s+|\.\s+|\s+-\s+/)
+  const said = parts.filter(part => part && !IS_OUTCOME.test(part) && !CLOSES.test(part))
+  const [first, last] = [said[0], said.at(-1)]
+  return first && last ? text.slice(text.indexOf(first), text.lastIndexOf(last) + last.length) : undefined
+}
+const IS_OUTCOME =
+  /^(?:(?:s?he|they|it|was|is|are|he's|she's|but|and|phone|not|very) )*(?:interested|no fit|unqualified|no answer|no response|(?:did ?n[o']?t|didn’t) (?:answer|pick up)|busy|switched off|phone off|off|wrong number|said no|agrohi|আগ্রহী|ব্যস্ত|ফোন বন্ধ|ভুল নম্বর|dhore na[i]?|ধরেনি|ধরে নাই|call (?:back|again|him|her|them)\b.*|(?:abar|পরে|আবার) .*)[\s.!।]*$/iu
 
 /** "Nur Jahan didn't pick up, close the lead", "… lead ta bondho koro" */
 const CLOSES = new RegExp(
@@ -90,7 +103,7 @@ export const logCallSkill = skill({
       }),
       'What came of the call?',
     ),
-    note: someText('what was said'),
+    note: { ...someText('what was said'), aside: whatTheySaid },
     reason: someText('why they are not interested or no fit, as the company calls it'),
     day: someDay('when to call back, where they said so'),
     time: someForm('the time of day to call back', ANY_TIME_OF_DAY),

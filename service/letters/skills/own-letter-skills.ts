@@ -2,7 +2,7 @@ import { shortDate } from '../../../model/dates'
 import { CUSTOM_LETTER, type RequestableLetter } from '../../../model/letters/requests'
 import { lowerFirst, normText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { act, needed, skill, someText } from '../../kernel/skill'
+import { act, needed, skill, someText, Unclear } from '../../kernel/skill'
 
 /** Letters that somebody waits for. */
 export const LETTERS_CALLED = [
@@ -65,6 +65,10 @@ const LATEST = 5
 const LETTER_NAMED =
   /\b(?:(?:employment|salary|income|experience|service|job) (?:certificate|letter)|(?:release|reference) letter|noc)\b/i
 
+/** "I need a letter" doesn't say which. */
+const NO_LETTER =
+  /^(?:(?:an?|the|ekta|একটা) )?(?:letter|certificate|document|paper|chithi|চিঠি|কাগজ|সার্টিফিকেট)(?: ?(?:ta|টা))?[\s.!।]*$/iu
+
 const askForLetter = skill({
   name: 'letter_request',
   title: 'Ask for a letter',
@@ -98,6 +102,11 @@ const askForLetter = skill({
   },
   async run(work, { letter, purpose = '' }) {
     const { can, requests } = await work.ask('docs.request.mine')
+    if (NO_LETTER.test(letter))
+      throw new Unclear('letter', {
+        question: 'Which letter do you need?',
+        options: can.filter(({ key }) => key !== CUSTOM_LETTER.key).map(({ name }) => ({ label: name })),
+      })
     const named = can.find(({ key, name }) => key !== CUSTOM_LETTER.key && isCalled(name, letter))
     const page = work.link('My documents', 'docs.inbox')
     const waiting = requests.find(({ status, template }) => status === 'pending' && template === named?.key)

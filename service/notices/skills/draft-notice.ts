@@ -53,6 +53,9 @@ export const draftNotice = skill({
     when: someDays('the days of the holiday that it is about'),
   },
   async run(work, { about, text, when }) {
+    const whom = about && (await onlyWhom(work, about))
+    if (whom && !text) throw new Unclear('text', { question: 'What should it say?', options: [] })
+    if (whom && text) return draftSaying(work, text, text, whom)
     if (text) return draftSaying(work, text, about)
     if (!about) throw new Unclear('about', { question: 'What is it about?', options: [] })
     if (!/holiday|day off|closed|ছুটি|বন্ধ/i.test(about))
@@ -122,18 +125,36 @@ export const tellEverybody = skill({
     text: needed(someText('what they should know'), 'What should they know?'),
     whom: someText('only where it is for some: a department, a kind of work or a job, such as "supervisors"'),
   },
-  async run(work, { text, whom }) {
-    if (ONLY_TELLS.test(text)) throw new Unclear('text', { question: 'What should they know?', options: [] })
+  async run(work, { text: typed, whom: named }) {
+    const [, some, text = typed] = FOR_SOME.exec(typed) ?? []
+    const whom = named ?? some
+    // "Post a notice to production"
+    if (!whom && typed.split(' ').length <= FEW && (await audienceCalled(work, typed)))
+      throw new Unclear('text', { question: 'What should they know?', options: [] }, `for ${typed}:`)
+    if (ONLY_TELLS.test(text) || ALL.test(text))
+      throw new Unclear('text', { question: 'What should they know?', options: [] })
     const isForAll = !whom && !isForSome(text)
     return draftSaying(work, text, text, isForAll ? EVERYBODY : await audienceCalled(work, whom))
   },
 })
+
+const FEW = 3
+const FOR_SOME = /^for ([^:]{2,60}): (.+)$/is
 
 /** "Sobaike janao" says nothing yet. */
 const ONLY_TELLS =
   /^(?:(?:ektu|eta|একটু|এটা) )?(?:jana[on]|bol(?:o|en|un)|(?:janiye|bole) d\S+|জানাও|জানান|বলো|বলেন|বলুন|(?:জানিয়ে|বলে) দ\S+)[\s.!।]*$/iu
 
 const EVERYBODY = { name: 'Everybody whom you may write to', audience: { everyone: true } }
+
+/** "Post a notice to everyone", "for production": whom it is for, and nothing of what it is about. */
+async function onlyWhom(work: Work, about: string) {
+  if (ALL.test(about)) return EVERYBODY
+  const [, some] = /^(?:for|to) (?:the )?(.{2,60}?)(?: (?:department|team))?[\s.!]*$/i.exec(about) ?? []
+  return some ? audienceCalled(work, some) : undefined
+}
+const ALL =
+  /^(?:(?:for|to) )?(?:everyone|everybody|all(?: staff| of us| employees| workers)?|the (?:whole )?(?:company|factory|staff)|sh?obai(?:ke)?|সবাই(?:কে)?|সবার জন্য)[\s.!।]*$/iu
 
 /** Those whom somebody calls so and may write to; nothing where there is nobody. */
 async function audienceCalled(work: Work, whom = '') {

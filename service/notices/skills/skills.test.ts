@@ -150,3 +150,20 @@ test.each([
 ])('“%s” asks for %j', (text, heard) => {
   expect(draftNotice.hears?.(text)).toEqual(heard)
 })
+
+test('whom a notice is for is no title of it', async () => {
+  for (const about of ['everyone', 'to everybody', 'সবাইকে'])
+    await expect(trySkill(company, 'ayesha', 'notice_draft', { about })).rejects.toMatchObject({
+      slot: 'text',
+    })
+  await expect(trySkill(company, 'ayesha', 'notice_tell', { text: 'Everyone' })).rejects.toMatchObject({
+    slot: 'text',
+  })
+  const draft = await trySkill(company, 'ayesha', 'notice_draft', {
+    about: 'for everyone',
+    text: 'Fire drill',
+  })
+  expect(draft?.acts).toMatchObject([
+    { title: 'Draft a notice: Fire drill', args: [{ audience: { everyone: true } }] },
+  ])
+})

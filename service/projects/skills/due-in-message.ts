@@ -7,6 +7,9 @@ const BY = /^by\s/i
 const WITHIN =
   /^\s*(?:(?:sh?okal|dupur|bikal|rat|সকাল|দুপুর|বিকাল|বিকেল|রাত)\s*)?(?:er|ের)?\s*(?:mod(?:d|d?h+)[eo]y?i?|মধ্যেই?)(?![\p{L}\p{M}])/iu
 
+/** "December e", "১০ তারিখ এ" */
+const IN_IT = /^ (?:e|te|এ|তে)(?= )/i
+
 /** Of a day ahead, it is a part already. */
 const isWithin = (text: string, { at, end }: { at: number; end: number }) =>
   WITHIN.test(text.slice(end)) || / ?(?:mod(?:d|d?h+)[eo]|মধ্যে)$/iu.test(text.slice(at, end))
@@ -41,8 +44,9 @@ export function dayAtEnd(said: string) {
 /** "Call the buyer tomorrow at 9" is "call the buyer at 9", due tomorrow: items are due on days, and keep the hour in their title. */
 export function withDueApart(said: string, today: string, named?: string) {
   const due = dueIn(said, { ...clockOn(today), tense: 'lately' })
-  // whoever named another day since leaves only a date in it
-  if (!due || (named && due.day.again !== 'year')) return { title: said, ...(named && { day: named }) }
+  // whoever named another day since leaves only a date in it, and "close December" on the 5th is about that month
+  if (!due || (named && (due.day.again !== 'year' || due.day.from !== due.day.to)))
+    return { title: said, ...(named && { day: named }) }
   return { title: due.title, day: named ?? due.day.day ?? due.day.to }
 }
 
@@ -50,7 +54,10 @@ function dueIn(said: string, clock: Parameters<typeof daysIn>[1]) {
   const days = daysIn(said, clock).filter(day => day.to >= clock.today && !tellsWhich(said, day))
   const day = days.find(({ end }) => !said.slice(end).replace(AT_HOUR, '').trim()) ?? days[0]
   if (!day) return undefined
-  const [before, after] = [said.slice(0, day.at).trim(), said.slice(day.end).replace(WITHIN, '').trim()]
+  const [before, after] = [
+    said.slice(0, day.at).trim(),
+    said.slice(day.end).replace(WITHIN, '').replace(IN_IT, '').trim(),
+  ]
   // "after Sunday" says more than a day
   const title = / after$/i.test(before) ? said : [before.replace(DUE_LEFT, ''), after].join(' ').trim()
   return title ? { title, day } : undefined

@@ -46,6 +46,7 @@ import { itemAct, moveTo } from './item-acts'
 import { itemBesideWish, itemInProject, reminderInBangla } from './item-in-bangla'
 import { givenTo, withNameFirst } from './named-first'
 import { PRIORITY_SAID, priorityCalled, withoutPriority } from './priority-said'
+import { projectDueOn, projectMoved, projectRatherThanItem, WHICH_ITEM_OR_PROJECT } from './project-changes'
 import { projectMeant } from './project-skills'
 import { HOW_OFTEN, type Repeats, repeatCalled, withRepeatApart } from './repeat-said'
 import {
@@ -59,7 +60,7 @@ import {
 } from './who-sees-item'
 
 const STATUS_WORDS: Record<StateCategory, string[]> = {
-  done: ['done', 'finished', 'complete', 'completed', 'শেষ', 'সম্পন্ন'],
+  done: ['done', 'finished', 'complete', 'completed', 'shesh', 'sesh', 'শেষ', 'সম্পন্ন'],
   doing: ['in progress', 'started', 'doing', 'চলছে'],
   waiting: ['waiting', 'on hold', 'blocked', 'অপেক্ষায়'],
   todo: ['to do', 'todo', 'open'],
@@ -98,6 +99,16 @@ const CANCELLED = heard(
 const ENDED = heard(
   `${KEYS} ?(?:(?:ta|টা)? (?:sh?esh|done|complete|শেষ|ডান)(?: (?:kor|কর)\\S*(?: [dদ]\\S+)?)?|(?:is|are) (?:all )?(?:done|finished|completed?))`,
 )
+/** "Pause the sixth floor project", "sixth floor project ta bondho rakho" */
+const PROJECT_PAUSED = new RegExp(
+  '^(?:(?:please )?pause (?:the |our )?([^,:?]{2,80}? project)|([^,:?]{2,80}? (?:project|প্রকল্প|প্রজেক্ট)) ?(?:ta|টা|টি)? (?:(?:apatoto|আপাতত) )?(?:bondho|sthogit|pause|বন্ধ|স্থগিত) (?:rakh|kor|রাখ|কর)\\S*(?: d\\S+| দ\\S+)?)[\\s.!।]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+/** "The sixth floor project is finished", "sixth floor project ta shesh" */
+const PROJECT_STANDS =
+  /^(?:the |our )?(?<project>[^,:?]{2,80}? (?:project|প্রকল্প|প্রজেক্ট))(?: ?(?:ta|টা|টি))?(?: (?:is|has been|was))?(?: (?:now|all))? (?<stands>finished|completed?|done|on hold|cancell?ed|sh?esh|শেষ)(?: (?:ho[iy]\S+|হয়ে\S*)(?: g\S+| গ\S+)?)?[.!।\s]*$/iu
 const TO_PERSON = heard(`(?:assign|give|hand|pass) ${ITEM} (?:over )?to (.+?)(?: instead)?`)
 /** "PRO-9 ta Nila ke dao", "Nila ke PRO-9 dao" */
 const TO_PERSON_IN_BANGLA = (
@@ -129,6 +140,10 @@ const AS_TASK =
 
 const ITEM_FOR =
   /^(?:please )?(?:make|add|create)(?: an?)?(?: new)? (?:task|item|to-?do) for ([^:]{1,60}?)(?:: *|(?<= (?:and|&) \S{2,20}) to )(.+)$/i
+/** "Create a task for Rubel": what he is to do is still to be said. */
+const ONLY_FOR =
+  /^(?:please )?(?:(?:make|add|create)(?: an?)?(?: new)?|new) (?:task|item|to-?do) for (\p{L}+)[.!:\s]*$/iu
+const ONLY_WHOM = /^for \p{L}+$/iu
 /** "Give a task to Shirin, check the needles" */
 const GIVEN_TO =
   /^(?:please )?(?:give|assign)(?: an?)?(?: new)? (?:task|item|to-?do|job) to ([^:,]{1,40}?)(?:\s*[:,]\s*| to )(?!(?:i|s?he|they)(?:['’ ]|m\b|s\b))(.+)$/i
@@ -199,6 +214,9 @@ const addItem = skill({
     // "Tanvir ke ekta task dao, 15 jan er moddhe"
     if (ONLY_GIVES.test(title) || isOnlyLastDay(title, work.today))
       throw new Unclear('title', { question: 'What is to be done?', options: [] })
+    // "Add a task", "for Rubel"
+    if (!whom && ONLY_WHOM.test(title))
+      throw new Unclear('title', { question: 'What is to be done?', options: [] }, `${title}:`)
     const plain = withoutLastDay(title, work.today).replace(DUE_LEFT, '')
     const { title: said, who } = await givenTo(work, plain, whom)
     const toDo = await withNameFirst(work, said, who)
@@ -234,6 +252,8 @@ function itemSaid(text: string) {
   if (inProject) return inProject
   const [, who, what] = ITEM_FOR.exec(text) ?? GIVEN_TO.exec(text) ?? []
   if (who && what && !isDayPhrase(who)) return { who, ...dayAtEnd(what.replace(/[.!\s]+$/, '')) }
+  const [, whom = ''] = ONLY_FOR.exec(text) ?? []
+  if (whom && !isDayPhrase(whom)) return { who: whom }
   const [, task, when = '', hour] = REMINDER.exec(text) ?? []
   if (isDayPhrase(when)) return { title: `${task} ${hour}`, day: when }
   const [, on = '', at, toDo] = REMINDER_FIRST.exec(text) ?? []
@@ -376,6 +396,10 @@ const setStatus = skill({
     const [, item, status] = TO_STATUS.exec(text) ?? []
     const [, told, toldInEnglish] = TOLD_DONE.exec(text) ?? []
     const marked = DONE_SO_MARK.map(said => said.exec(text)?.[1]).find(Boolean)
+    const { project, stands } = PROJECT_STANDS.exec(text)?.groups ?? {}
+    if (project && stands) return { item: project, status: stands }
+    const paused = PROJECT_PAUSED.exec(text)?.slice(1).find(Boolean)
+    if (paused) return { item: paused, status: 'on hold' }
     const finished = (FINISHED.exec(text) ?? ENDED.exec(text))?.[1] ?? marked ?? told ?? toldInEnglish
     if (finished) return { item: finished, status: 'done', ...(note && { note }) }
     const cancelled = CANCELLED.exec(text)?.slice(1).find(Boolean)
@@ -383,11 +407,13 @@ const setStatus = skill({
     return item && status ? { item, status, ...(note && { note }) } : undefined
   },
   takes: {
-    ...WHICH_ITEM,
+    ...WHICH_ITEM_OR_PROJECT,
     status: needed(oneOf('where it stands now', STATUS_WORDS), 'Where does it stand now?'),
     note: someForm('only where they want something written there with it', NOTE),
   },
   async run(work, { status, note, ...which }) {
+    const project = await projectRatherThanItem(work, which.item)
+    if (project) return projectMoved(work, project, status)
     const item = await itemToChange(work, which)
     const blocker = status === 'done' && blockersOf(item)[0]
     if (blocker)
@@ -460,17 +486,22 @@ const setDay = skill({
     return item && day ? { item, day } : undefined
   },
   takes: {
-    ...WHICH_ITEM,
+    ...WHICH_ITEM_OR_PROJECT,
     day: someDay('the day by which it is due'),
     more: someForm('by how many days it is put off, such as "3 days"', MORE_DAYS),
   },
   async run(work, { day: named, more, ...which }) {
-    const item = await itemToChange(work, which)
     const count = Number.parseInt(latinDigits(more ?? ''), 10)
-    // what is late already gets its days from now on
-    const from = item.due > work.today ? item.due : work.today
-    const day = count ? addDays(from, count) : named
-    if (!day) throw new Unclear('day', { question: 'By which day?', options: [] })
+    const dayAfter = (due: string) => {
+      // what is late already gets its days from now on
+      const day = count ? addDays(due > work.today ? due : work.today, count) : named
+      if (!day) throw new Unclear('day', { question: 'By which day?', options: [] })
+      return day
+    }
+    const project = await projectRatherThanItem(work, which.item)
+    if (project) return projectDueOn(work, project, dayAfter(project.target))
+    const item = await itemToChange(work, which)
+    const day = dayAfter(item.due)
     const [before, after] = [item.due, day].map(due => due && dueDateText(due, work.today))
     const change = { k: 'Due', v: `${before || 'No date'} → ${after}` }
     return {

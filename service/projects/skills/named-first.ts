@@ -29,8 +29,13 @@ export async function givenTo(
   const { first, last, toDo = first && title.slice(first.length).trim() } = FOR_WHOM.exec(title)?.groups ?? {}
   const called = (first?.replace(/^for |[,:\s]+$/gi, '') ?? last)?.toLowerCase()
   if (!called || !toDo) return { title, who }
+  if (first && !who && /^(?:me|myself)$/.test(called)) return { title: toDo, who: work.me }
+  // "for mizan" is Mizanur's
   const isCalledSo = ({ name }: { name: string }) =>
-    [name, givenName(name)].some(one => one.toLowerCase() === called)
+    name.toLowerCase() === called ||
+    (called.length > FEW_LETTERS
+      ? givenName(name).toLowerCase().startsWith(called)
+      : givenName(name).toLowerCase() === called)
   if (who) return { title: isCalledSo(who) && who.id !== work.me.id ? toDo : title, who }
   const people = (await whereOpen(work.ask('people.dir'))) ?? []
   const meant = people.filter(one => isCalledSo(one) && !one.you)
@@ -53,4 +58,4 @@ const whichOf = (people: { name: string }[]) =>
     options: people.slice(0, MOST_OFFERED).map(({ name }) => ({ label: name })),
   })
 
-const [FEW, MOST_OFFERED] = [2, 8]
+const [FEW, FEW_LETTERS, MOST_OFFERED] = [2, 3, 8]

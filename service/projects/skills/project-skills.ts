@@ -15,6 +15,7 @@ import { lowerFirst, plural, upperFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import {
   act,
+  dueDay,
   type Found,
   MADE,
   type Next,
@@ -29,6 +30,7 @@ import {
   undoBy,
   type Work,
 } from '../../kernel/skill'
+import { namesDay } from './due-in-message'
 import { itemLink, openItemsOf } from './find-item'
 
 const WHOSE = oneOf('only those that they lead or work in', {
@@ -276,15 +278,19 @@ const addProject = skill({
   ],
   hears(text) {
     const [, typed = ''] = NEW_PROJECT.exec(text) ?? NEW_PROJECT_IN_BANGLA.exec(text) ?? []
-    const [, before = typed, who] = LED_BY.exec(typed) ?? []
+    // "…, led by Rubel, done by 31 March", in either order
+    const [, rest = typed, end = ''] = ENDS_BY.exec(typed) ?? []
+    const until = namesDay(end) ? end : ''
+    const [, before = until ? rest : typed, who] = LED_BY.exec(until ? rest : typed) ?? []
     const name = before.replace(/^[\s"“:,]+|[\s"”:,.]+$/g, '')
-    return name ? { name, ...(who && { who }) } : undefined
+    return name ? { name, ...(who && { who }), ...(until && { until }) } : undefined
   },
   takes: {
     name: needed(someText('what it is called'), 'What is it called?'),
     who: somebody('who leads it; without it, they themselves'),
+    until: dueDay('by when it is to be finished'),
   },
-  async run(work, { name: typed, who = work.me }) {
+  async run(work, { name: typed, who = work.me, until }) {
     const boot = await work.ask('projects.boot')
     if (!boot.me.staff) return { text: 'Projects are made by people on staff.' }
     const own = teamFor(who.id, boot)
@@ -293,16 +299,21 @@ const addProject = skill({
     const name = upperFirst(nameTold(typed))
     return {
       acts: [
-        act('projects.project.save', [{ name, teamId: own.id, leadId: who.id }], {
-          title: `Begin the project “${name}”`,
-          details: [
-            { k: 'Project', v: name },
-            { k: 'Led by', v: who.name },
-            { k: 'Team', v: own.name },
-          ],
-          show: { page: 'projects.list', params: {} },
-          undo: undoBy('projects.project.delete', [MADE]),
-        }),
+        act(
+          'projects.project.save',
+          [{ name, teamId: own.id, leadId: who.id, ...(until && { target: until }) }],
+          {
+            title: `Begin the project “${name}”`,
+            details: [
+              { k: 'Project', v: name },
+              { k: 'Led by', v: who.name },
+              ...(until ? [{ k: 'To be finished by', v: dueDateText(until, work.today) }] : []),
+              { k: 'Team', v: own.name },
+            ],
+            show: { page: 'projects.list', params: {} },
+            undo: undoBy('projects.project.delete', [MADE]),
+          },
+        ),
       ],
     }
   },
@@ -328,6 +339,8 @@ const NEW_PROJECT =
 /** "Notun ekta project kholo, nam eid collection, dayitto imran er" */
 const NEW_PROJECT_IN_BANGLA =
   /^(?:notun |নতুন )?(?:ekta |একটা )?(?:notun |নতুন )?(?:project|প্রকল্প|প্রজেক্ট) (?:kholo|khulo|banao|koro|shuru koro|খোলো|বানাও|করো|শুরু করো)[\s:,]+(?:(?:nam|naam|নাম)[\s:]+)?(.{3,120})$/iu
+const ENDS_BY =
+  /^(.+?)[\s,]+(?:(?:(?:to be |must be )?(?:done|finished|ready|complete)|due|deadline|ends?|ending)(?: (?:by|on|until))?|until|till|by) ([^,:]{3,30}?)[\s.!]*$/i
 const LED_BY =
   /^(.+?)[\s,]+(?:led by|lead by|with(?= .+ as (?:the )?lead$)|dayitto|দায়িত্ব|daitto) ([\p{L}\p{M} ]{2,40}?)(?: (?:as (?:the )?lead|er|এর))?$/iu
 

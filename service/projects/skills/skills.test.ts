@@ -414,3 +414,47 @@ test('whose it is, is asked where somebody of another department may only get wh
     slot: 'who',
     question: { options: [{ label: 'Lipi Akter' }, { label: 'Tanvir Ahmed' }] },
   }))
+
+test('what names a project better than an item of it changes the project, for whoever runs it', async () => {
+  const { id: projectId } = await company
+    .as('ayesha')
+    .rpc('projects.project.save', { name: 'Open the sixth floor', teamId: ops, leadId: company.ids.tanvir })
+  const cable = await add('Pull the cable to the sixth floor', { projectId })
+  const standing = async () => (await company.as('ayesha').rpc('projects.project', projectId)).status
+  const before = await standing()
+  const done = await answer('tanvir', 'item_status', { item: 'sixth floor', status: 'waiting' })
+  await done?.yes()
+  expect([before, await standing()]).toEqual(['started', 'paused'])
+  await (await answer('tanvir', 'item_due', { item: 'the sixth floor project', day: '2027-01-20' }))?.yes()
+  expect(await company.as('ayesha').rpc('projects.project', projectId)).toMatchObject({
+    target: '2027-01-20',
+  })
+  await (await answer('tanvir', 'item_due', { item: 'cable to the sixth floor', day: '2027-01-05' }))?.yes()
+  expect((await open(cable)).due).toBe('2027-01-05')
+  expect(await answer('rafi', 'item_status', { item: 'sixth floor', status: 'canceled' })).not.toHaveProperty(
+    'acts',
+  )
+})
+
+test.each([
+  [
+    'start a project: new ironing section, led by Rafi, done by 31 March',
+    'New ironing section',
+    'Rafi Islam',
+    /31 Mar/,
+  ],
+  [
+    'start a new project: Summer order for Nordhem, until 30 April',
+    'Summer order for Nordhem',
+    'Ayesha Rahman',
+    /30 Apr/,
+  ],
+])('“%s” begins it with its lead and its end', async (text, name, lead, end) => {
+  const { events } = await runVexo(company, 'ayesha', text)
+  const args = expect.arrayContaining([
+    { k: 'Project', v: name },
+    { k: 'Led by', v: lead },
+    { k: 'To be finished by', v: expect.stringMatching(end) },
+  ])
+  expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', args }))
+})
