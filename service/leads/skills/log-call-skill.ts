@@ -39,11 +39,14 @@ const CALLS_AGAIN_IN_BANGLA = new RegExp(
  * it. When to call again is no part of it.
  */
 function whatTheySaid(text: string) {
+  // a whole letter is no call that somebody tells of, and is slow to take apart
+  if (text.length > LONGEST_TOLD) return undefined
   const [, ...parts] = text.split(/\s*[,;:।–]\s+|\.\s+|\s+-\s+/)
   const said = parts.filter(part => part && !IS_OUTCOME.test(part) && !CLOSES.test(part))
   const [first, last] = [said[0], said.at(-1)]
   return first && last ? text.slice(text.indexOf(first), text.lastIndexOf(last) + last.length) : undefined
 }
+const LONGEST_TOLD = 1000
 const IS_OUTCOME =
   /^(?:(?:s?he|they|it|was|is|are|he's|she's|but|and|phone|not|very) )*(?:interested|no fit|unqualified|no answer|no response|(?:did ?n[o']?t|didn’t) (?:answer|pick up)|busy|switched off|phone off|off|wrong number|said no|agrohi|আগ্রহী|ব্যস্ত|ফোন বন্ধ|ভুল নম্বর|dhore na[i]?|ধরেনি|ধরে নাই|call (?:back|again|him|her|them)\b.*|(?:abar|পরে|আবার) .*)[\s.!।]*$/iu
 
