@@ -460,3 +460,31 @@ test.each([
   expect(details).toContainEqual({ k: 'Then', v: 'Tue 8 Dec' })
   expect(reply.text).not.toContain("I can't take")
 })
+
+const write = (name: string, text: string) => `Write to ${name} | ${text}`
+
+test.each<[string[], string[]]>([
+  [
+    ['tell rafi to come at 8 on saturday', 'lipi too', '9 not 8'],
+    ['Rafi', 'Lipi'].map(name => write(name, 'Come at 9 on Saturday.')),
+  ],
+  [
+    ['rafi ke bolo kal 7 tay ashte', 'lipi keo', '7 ta na 8 ta'],
+    ['Rafi', 'Lipi'].map(name => write(name, 'Kal 8 tay ashben.')),
+  ],
+  [
+    ['tell rafi and lipi to clean the tables today', 'not lipi, nila', 'tomorrow, not today'],
+    ['Rafi', 'Nila'].map(name => write(name, 'Clean the tables tomorrow.')),
+  ],
+  [
+    ['tell rafi to come at 8 on saturday', 'lipi too', 'no, only lipi'],
+    ['All right, only Lipi Akter: nothing is done about anybody else.'],
+  ],
+  // told by itself
+  [
+    ['tell rafi to come at 8 on saturday', 'tell lipi to come at 8 on saturday', 'no, at 9'],
+    [write('Lipi', 'Come at 9 on Saturday.')],
+  ],
+])('after %j all that was wanted together is put right', async (texts, told) => {
+  expect(await cardsFor('tanvir', ...texts)).toEqual(told)
+})
