@@ -488,3 +488,31 @@ test.each<[string[], string[]]>([
 ])('after %j all that was wanted together is put right', async (texts, told) => {
   expect(await cardsFor('tanvir', ...texts)).toEqual(told)
 })
+
+const LEFT_AT = "correct rafi's check out yesterday, he left at 5pm"
+
+test.each<[string, string[], (string | RegExp)[]]>([
+  ['tanvir', [LEFT_AT, 'same for lipi'], [/^Rafi Islam .* tell me why/]],
+  ['tanvir', [LEFT_AT, 'lipir o same'], [/^Rafi Islam .* tell me why/]],
+  ['tanvir', [LEFT_AT, 'lipi as well, the machine was off'], [/^Rafi Islam .* tell me why/]],
+  ['tanvir', [LEFT_AT, 'he forgot, and the machine was off'], [/he forgot, and the machine was off$/]],
+  [
+    'tanvir',
+    ['tell rafi to come at 8', 'same for lipi and nila'],
+    ['Lipi', 'Nila'].map(name => write(name, 'Come at 8')),
+  ],
+  ['rafi', ['remind me tomorrow', 'at 10'], ['What is to be done then?']],
+  ['rafi', ['remind me tomorrow', '10 tay', 'call the bank'], ['Add “10 tay call the bank” | Thu 3 Dec']],
+  // whom it is for is nothing to read
+  ['tanvir', ['send a message to lipi'], ['What should it say?']],
+  ['tanvir', ['send a message to lipi', 'no, to nila', 'come at 8'], [write('Nila', 'Come at 8')]],
+  [
+    'tanvir',
+    ['send a message to lipi', 'and nila too', 'come at 8'],
+    ['Lipi', 'Nila'].map(name => write(name, 'Come at 8')),
+  ],
+  ['tanvir', ['send a text to lipi to come early'], [write('Lipi', 'Come early')]],
+])('%s says %j: a further wish is no answer', async (who, texts, told) => {
+  const all = await cardsFor(who, ...texts)
+  expect(all).toEqual(told.map(one => (typeof one === 'string' ? one : expect.stringMatching(one))))
+})
