@@ -516,3 +516,28 @@ test.each<[string, string[], (string | RegExp)[]]>([
   const all = await cardsFor(who, ...texts)
   expect(all).toEqual(told.map(one => (typeof one === 'string' ? one : expect.stringMatching(one))))
 })
+
+test.each<[string[], string[]]>([
+  [['ask rafi why line 3 stopped'], [write('Rafi', 'Can you tell me why line 3 stopped?')]],
+  [['ask rafi what the new price is'], [write('Rafi', 'Can you tell me what the new price is?')]],
+  [['ask rafi how many operators are absent'], [write('Rafi', 'How many operators are absent?')]],
+  [
+    ['ask rafi if i can order needles for 40,000 taka'],
+    [write('Rafi', 'Can I order needles for 40,000 taka?')],
+  ],
+  [
+    ['remind rafi and lipi to bring their NID copy'],
+    ['Rafi', 'Lipi'].map(name => write(name, 'A reminder: bring your NID copy.')),
+  ],
+  [['rafi ke bolo oi machine ta na dhorte'], [write('Rafi', 'Oi machine ta dhorben na.')]],
+  [['rafi ke ekta message pathao', 'bolo kal 7 tay ashte'], [write('Rafi', 'Kal 7 tay ashben.')]],
+  [['tell everyone to check out before they leave'], ['Draft a notice: Check out before you leave']],
+  [
+    ['tell all suppliers we are closed on friday'],
+    [
+      'Notices are only for people who work here, so I can’t send one to suppliers. Write to them by email, or call them.',
+    ],
+  ],
+])('after %j whoever is meant reads what is meant', async (texts, told) => {
+  expect(await cardsFor('ayesha', ...texts)).toEqual(told)
+})

@@ -5,6 +5,7 @@ import { addDays, dayBegins, longDayText, shortDay } from '../../../model/dates'
 import { joinNames } from '../../../model/names'
 import { type NoticeAudience, sameAudience } from '../../../model/notices/audience'
 import type { NoticeSave } from '../../../model/notices/methods'
+import { isOutside } from '../../../model/notices/outsiders'
 import type { CompanyHoliday } from '../../../model/time/holidays'
 import { normText, upperFirst } from '../../../model/words'
 import {
@@ -123,6 +124,10 @@ export const tellEverybody = skill({
     whom: someText('only where it is for some: a department, a kind of work or a job, such as "supervisors"'),
   },
   async run(work, { text, whom }) {
+    if (whom && isOutside(whom))
+      return {
+        text: `Notices are only for people who work here, so I can’t send one to ${whom}. Write to them by email, or call them.`,
+      }
     if (ONLY_TELLS.test(text)) throw new Unclear('text', { question: 'What should they know?', options: [] })
     const isForAll = !whom && !isForSome(text)
     return draftSaying(work, text, text, isForAll ? EVERYBODY : await audienceCalled(work, whom))
