@@ -531,6 +531,7 @@ test.each<[string[], string[]]>([
   ],
   [['rafi ke bolo oi machine ta na dhorte'], [write('Rafi', 'Oi machine ta dhorben na.')]],
   [['rafi ke ekta message pathao', 'bolo kal 7 tay ashte'], [write('Rafi', 'Kal 7 tay ashben.')]],
+  [['let everyone on my line know we start early'], ['Draft a notice: We start early']],
   [['tell everyone to check out before they leave'], ['Draft a notice: Check out before you leave']],
   [
     ['tell all suppliers we are closed on friday'],

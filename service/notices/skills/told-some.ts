@@ -114,7 +114,7 @@ const NAMED = [
   // "sob operator ke bolo mask porte", "সব অপারেটরদের বলো …"
   form(
     ...['(?:sh?ob|sh?okol|সব|সকল) ', `(?<whom>(?!${WORKERS_IN_BANGLA})${WORD}(?: ${WORD})?)`],
-    ...['(?:(?: ?der|দের)(?: ?ke|কে)?| ?ke|কে) ', TELL_IN_BANGLA, THAT_IN_BANGLA, TEXT],
+    ...['(?:(?: ?der|দের)(?: ?ke| ?কে)?| ?ke| ?কে) ', TELL_IN_BANGLA, THAT_IN_BANGLA, TEXT],
   ),
   // "everybody in sewing ke bolo je …"
   form(ALL, IN, `(?<whom>${WORD}(?: ${WORD})?) ?(?:ke|কে) `, TELL_IN_BANGLA, THAT_IN_BANGLA, TEXT),
