@@ -42,9 +42,10 @@ const SO_THAT =
 const ASKED_FOR = new Map(
   `
 আসতে:আসবেন করতে:করবেন রাখতে:রাখবেন দিতে:দেবেন নিতে:নেবেন যেতে:যাবেন আনতে:আনবেন থাকতে:থাকবেন দেখতে:দেখবেন
-পাঠাতে:পাঠাবেন জানাতে:জানাবেন বলতে:বলবেন লিখতে:লিখবেন খুলতে:খুলবেন আসে:আসবেন আসেন:আসবেন যায়:যাবেন থাকে:থাকবেন
+পাঠাতে:পাঠাবেন জানাতে:জানাবেন বলতে:বলবেন লিখতে:লিখবেন খুলতে:খুলবেন পরতে:পরবেন ধরতে:ধরবেন চালাতে:চালাবেন বসতে:বসবেন শুনতে:শুনবেন আসে:আসবেন আসেন:আসবেন যায়:যাবেন থাকে:থাকবেন
 ashte:ashben aste:asben korte:korben rakhte:rakhben dite:diben nite:niben jete:jaben ante:anben thakte:thakben
 dekhte:dekhben pathate:pathaben janate:janaben bolte:bolben likhte:likhben khulte:khulben
+porte:porben dhorte:dhorben chalate:chalaben boshte:boshben shunte:shunben
 ashe:ashben ase:asben ashen:ashben asen:asben jay:jaben thake:thakben
 `
     .normalize('NFC')

@@ -47,7 +47,7 @@ function askedByUs(said: string) {
   return may && asked.replace(/[.?!]*$/, '?')
 }
 const WHETHER_WE =
-  /^(?:if|whether|(what|when|where|why|how)) (i|we) (can|could|may|might|should|shall|must|will|would|(?:am|are)(?!.*\b(?:me|us)\b))(?![\p{L}'’])([^,]*)$/isu
+  /^(?:if|whether|(what|when|where|why|how)) (i|we) (can|could|may|might|should|shall|must|will|would|(?:am|are)(?!.*\b(?:me|us)\b))(?![\p{L}'’])((?:[^,]|,(?=\d))*)$/isu
 
 /**
  * "She is sick", "tar chuti lagbe" with the name of whom it is about; nothing where somebody else may be, as in “the driver forgot
@@ -78,7 +78,7 @@ const asYoursAll = (said: string) =>
 
 /** To several, "their salary comes" is about each of them; "the buyers want their samples" isn't. */
 export const asOneOfThem = (said: string) =>
-  /^(?:(?:if|whether) )?(?:they|their)\b/i.test(said) || THEY_DO.test(said) || DOES_THEIRS.test(said)
+  [/^(?:(?:if|whether) )?(?:they|their)\b/i, THEY_DO, DOES_THEIRS, BEFORE_THEY].some(of => of.test(said))
     ? asYoursAll(
         said.replace(
           /^(if|whether) they (can|could|will|would|may|should|are|were|have to)\b(.*?)[.?!]*$/is,
@@ -100,6 +100,10 @@ const [THEY_DO, YOU_DO] = ['they', 'you'].map(
 const DOES_THEIRS =
   /^(?:(?:please|not|don['’]t|to) )*\p{L}+(?: (?:all|both|each|in|up|out|off|on|at|to|with|for|of|me|us|back|only|just))* their\b/iu
 
+/** "Check out before they leave"; of "check the cartons before they leave", those may be the cartons. */
+const BEFORE_THEY =
+  /^(?:(?:please|not|don['’]t|to) )*\p{L}+(?: (?:in|out|up|off|on|home|here|me|us))* (?:before|after|when|once|until|if|as soon as) they\b/iu
+
 const ASKS_FOR = /^for (?!now|today|example|once|the (?:last|first) time)(.+?)[.?!]*$/is
 /** "Or chuti approve hobe na", where its end tells that it's no English “or” */
 const THEIRS_IN_BANGLA =
@@ -107,7 +111,7 @@ const THEIRS_IN_BANGLA =
 const THEY_IN_BANGLA = /^(?:se|shey|uni|o|সে|উনি|তিনি|ও) /i
 const SHE_OR_HE = /\b(she|her|hers|herself|he|him|his|himself)\b/i
 const [SHE, HE] = [/\b(?:she|her|hers|herself)\b/i, /\b(?:he|him|his|himself)\b/i]
-const WONDERS = /^(if|whether|when|where|why|how|what|which) [^,]+$/i
+const WONDERS = /^(if|whether|when|where|why|how|what|which) (?:[^,]|,(?=\d))+$/i
 const IF_I = /^(?:if|whether) (?:i|we) /i
 /** "If we finish early you should go home" asks nothing. */
 const WHAT_THEN = /^if .+ (?:i|we|you|they) (?:should|must|have to|need to)\b/i

@@ -490,3 +490,85 @@ test.each([
   expect(details).toContainEqual({ k: 'Then', v: 'Tue 8 Dec' })
   expect(reply.text).not.toContain("I can't take")
 })
+
+const write = (name: string, text: string) => `Write to ${name} | ${text}`
+
+test.each<[string[], string[]]>([
+  [
+    ['tell rafi to come at 8 on saturday', 'lipi too', '9 not 8'],
+    ['Rafi', 'Lipi'].map(name => write(name, 'Come at 9 on Saturday.')),
+  ],
+  [
+    ['rafi ke bolo kal 7 tay ashte', 'lipi keo', '7 ta na 8 ta'],
+    ['Rafi', 'Lipi'].map(name => write(name, 'Kal 8 tay ashben.')),
+  ],
+  [
+    ['tell rafi and lipi to clean the tables today', 'not lipi, nila', 'tomorrow, not today'],
+    ['Rafi', 'Nila'].map(name => write(name, 'Clean the tables tomorrow.')),
+  ],
+  [
+    ['tell rafi to come at 8 on saturday', 'lipi too', 'no, only lipi'],
+    ['All right, only Lipi Akter: nothing is done about anybody else.'],
+  ],
+  // told by itself
+  [
+    ['tell rafi to come at 8 on saturday', 'tell lipi to come at 8 on saturday', 'no, at 9'],
+    [write('Lipi', 'Come at 9 on Saturday.')],
+  ],
+])('after %j all that was wanted together is put right', async (texts, told) => {
+  expect(await cardsFor('tanvir', ...texts)).toEqual(told)
+})
+
+const LEFT_AT = "correct rafi's check out yesterday, he left at 5pm"
+
+test.each<[string, string[], (string | RegExp)[]]>([
+  ['tanvir', [LEFT_AT, 'same for lipi'], [/^Rafi Islam .* tell me why/]],
+  ['tanvir', [LEFT_AT, 'lipir o same'], [/^Rafi Islam .* tell me why/]],
+  ['tanvir', [LEFT_AT, 'lipi as well, the machine was off'], [/^Rafi Islam .* tell me why/]],
+  ['tanvir', [LEFT_AT, 'he forgot, and the machine was off'], [/he forgot, and the machine was off$/]],
+  [
+    'tanvir',
+    ['tell rafi to come at 8', 'same for lipi and nila'],
+    ['Lipi', 'Nila'].map(name => write(name, 'Come at 8')),
+  ],
+  ['rafi', ['remind me tomorrow', 'at 10'], ['What is to be done then?']],
+  ['rafi', ['remind me tomorrow', '10 tay', 'call the bank'], ['Add “10 tay call the bank” | Thu 3 Dec']],
+  // whom it is for is nothing to read
+  ['tanvir', ['send a message to lipi'], ['What should it say?']],
+  ['tanvir', ['send a message to lipi', 'no, to nila', 'come at 8'], [write('Nila', 'Come at 8')]],
+  [
+    'tanvir',
+    ['send a message to lipi', 'and nila too', 'come at 8'],
+    ['Lipi', 'Nila'].map(name => write(name, 'Come at 8')),
+  ],
+  ['tanvir', ['send a text to lipi to come early'], [write('Lipi', 'Come early')]],
+])('%s says %j: a further wish is no answer', async (who, texts, told) => {
+  const all = await cardsFor(who, ...texts)
+  expect(all).toEqual(told.map(one => (typeof one === 'string' ? one : expect.stringMatching(one))))
+})
+
+test.each<[string[], string[]]>([
+  [['ask rafi why line 3 stopped'], [write('Rafi', 'Can you tell me why line 3 stopped?')]],
+  [['ask rafi what the new price is'], [write('Rafi', 'Can you tell me what the new price is?')]],
+  [['ask rafi how many operators are absent'], [write('Rafi', 'How many operators are absent?')]],
+  [
+    ['ask rafi if i can order needles for 40,000 taka'],
+    [write('Rafi', 'Can I order needles for 40,000 taka?')],
+  ],
+  [
+    ['remind rafi and lipi to bring their NID copy'],
+    ['Rafi', 'Lipi'].map(name => write(name, 'A reminder: bring your NID copy.')),
+  ],
+  [['rafi ke bolo oi machine ta na dhorte'], [write('Rafi', 'Oi machine ta dhorben na.')]],
+  [['rafi ke ekta message pathao', 'bolo kal 7 tay ashte'], [write('Rafi', 'Kal 7 tay ashben.')]],
+  [['let everyone on my line know we start early'], ['Draft a notice: We start early']],
+  [['tell everyone to check out before they leave'], ['Draft a notice: Check out before you leave']],
+  [
+    ['tell all suppliers we are closed on friday'],
+    [
+      'Notices are only for people who work here, so I can’t send one to suppliers. Write to them by email, or call them.',
+    ],
+  ],
+])('after %j whoever is meant reads what is meant', async (texts, told) => {
+  expect(await cardsFor('ayesha', ...texts)).toEqual(told)
+})

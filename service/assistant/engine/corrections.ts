@@ -1,5 +1,6 @@
 import { JUST_MADE, JUST_SAID, type Skill } from '../../kernel/skill'
 import { TIME_OF_DAY } from '../../kernel/time-of-day'
+import { begunWith } from './begun-with'
 import { changes } from './changes'
 import { beginsWithChoice, choiceInFull } from './choices'
 import { clockOf } from './company-clock'
@@ -209,7 +210,7 @@ const NOT_IN_BANGLA = /(?<=\S),? ([^\s,]+) (?:na|noy|না|নয়)[\s.!।]*
 
 /** "Ask Nusrat and Rubel to meet at 3", "no, at 4": what was wrong for one was for each that was told the same. */
 function alikeIn(messages: Said[], last: Use, slots: string[]) {
-  const uses = usedWith(messages, last).filter(
+  const uses = begunWith(messages, last).filter(
     use =>
       use.skill === last.skill &&
       isOpen(use, messages) &&
@@ -257,10 +258,7 @@ export const isNumberAlone = (text: string) => /^\s*[\d০-৯]{1,2}(?:[:.][\d�
 function withTextRight({ call, turn, last }: Thinking, skill: Skill, right: string): Use[] {
   if (!changes(call, skill)) return []
   const { messages } = turn
-  const together = messages.findLast(
-    said => said.who === 'vexo' && said.uses?.some(({ id }) => id === last?.id),
-  )
-  const uses = (together?.who === 'vexo' && together.uses) || []
+  const uses = begunWith(messages, last)
   const each = uses.flatMap(use => {
     const anewIn = (slots: typeof all, read: typeof withRight) => {
       const said = slots.filter(

@@ -1,6 +1,7 @@
 import { plural } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
+import { begunWith } from './begun-with'
 import { clockOf } from './company-clock'
 import type { Piece, Turn, WaitingCard } from './engine'
 import { isOpen, isWaiting } from './how-it-stands'
@@ -106,7 +107,7 @@ const MOST_TOLD = 3
 function onlyForOne(call: ReadCall, turn: Turn, name: string): Piece[] {
   const { cards = [], messages } = turn
   const said = messages.findLast(one => one.who === 'vexo' && one.uses?.length)
-  const uses = ((said?.who === 'vexo' && said.uses) || []).filter(
+  const uses = begunWith(messages, said?.who === 'vexo' ? said.uses?.[0] : undefined).filter(
     use => isOpen(use, messages) && isWaiting(use, messages),
   )
   const [person, ...others] = namedOnCards(call, turn, name)

@@ -18,8 +18,19 @@ import { isCorrection, OOPS } from './what-is-right'
 
 /** "And next week?", "what about Karim": the last again, with what is new. */
 export function followUp(thinking: Thinking): Use[] {
+  const several = forSeveralMore(thinking)
+  if (several.length) return several
   const uses = onLast(thinking)
   return uses.length ? uses : onOneOfLast(thinking)
+}
+
+/** "And Hasina and Moriom": one for each, along with what is still to be answered. */
+function forSeveralMore({ turn, last, request, asIf }: Thinking): Use[] {
+  const { people } = request
+  if (!last || people.length < 2 || !isOneMore(request)) return []
+  const each = people.map(({ text }) => onLast(asIf(`and ${text}`)).at(-1))
+  const uses = each.filter(use => use !== undefined)
+  return uses.length === people.length ? [...unansweredWith(last, turn.messages), ...uses] : []
 }
 
 /** "How much does Jamuna owe us, and who is late today?", "and Nakshi Bazar?" goes on with the first of both. */

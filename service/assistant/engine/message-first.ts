@@ -13,6 +13,8 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
     ANNOUNCEMENT,
     (_, puts, which = 'a') => `${puts}${which} notice`,
   )
+  const alone = (ONLY_TO.exec(typed)?.[1] ?? '').split(AND).map(one => calledSo(call, one, ''))
+  if (alone.every(Boolean)) return { text: `message ${alone.join(' and ')}` }
   const {
     other = '',
     reader = other,
@@ -90,6 +92,11 @@ const SAYING = '(?: (?:saying|to say|(?:that|which) says?)(?: that)?[ :,]+| that
 const WRITTEN_TO = new RegExp(
   `^(?:please |pls )?(?:write|(?:(?:send|drop|shoot) )?${A_LETTER}) to (?<reader>[\\p{L}\\p{M}. ]{2,40}?)${SAYING}(?<letter>\\S.*)$`,
   'isu',
+)
+/** "Send a message to Sumi and Hasina": what it says is still to be asked. */
+const ONLY_TO = new RegExp(
+  `^(?:please |pls )?(?:(?:send|drop|shoot|give|write) )?${A_LETTER} to ((?:(?!(?:to|that|about|saying|not|from|if|when|for) )[\\p{L}\\p{M}.,&]+ ?){1,8}?)[\\s.!]*$`,
+  'iu',
 )
 /** "Drop Sumi a text that we start at 7", "message Sumi to say we start at 7", "inform Sumi that …" */
 const WRITTEN_SAYING = new RegExp(

@@ -141,13 +141,16 @@ export function meantAs(
   waits: Use,
 ): 'answer' | 'wish' | 'either' {
   const asked: Asked = { who: 'person', text }
-  const before = { who: 'vexo' as const, text: '', uses: [waits] }
+  const before = { who: 'vexo' as const, text: question, uses: [waits] }
   const thinking = think(call, { messages: [before, asked], skills }, asked)
   const { request } = thinking
   // "yes" to a card that was taken away is nothing for others to read
   if (waits.insteadOf && (isOnlyYes(text) || doesIt(text))) return 'wish'
   if (toldThem(question) && withoutTelling(text) !== text) return 'answer'
   if (smallTalk(text) || asksForHelp(text) || isOneMore(request) || takesItBack(text)) return 'wish'
+  // "and I left at 5 yesterday", "and to Nur Jahan"
+  if (GOES_ON.test(comparable(text).trim()) && !request.isQuestion)
+    return isLikelyChange(thinking) ? 'wish' : 'either'
   const thought = secondThought(text)
   const isWhy = WHY.test(question)
   if (isWhy && isTimeAlone(text)) return 'wish'
@@ -162,7 +165,11 @@ export function meantAs(
   if (!isWhy) return isChange ? 'either' : uses.length && request.isQuestion ? 'wish' : 'answer'
   if (request.isQuestion) return 'wish'
   if (tellsToDo(request.text)) return uses.length || isLikelyChange(thinking) ? 'wish' : 'either'
-  return isChange ? 'either' : 'answer'
+  const slots = slotsOf(skills.find(({ name }) => name === waits.skill))
+  const isOtherDay = request.days.some(({ text: day }) =>
+    slots.some(([name, { kind }]) => isTime(kind) && waits.values[name] && waits.values[name] !== day),
+  )
+  return isChange || (isOtherDay && isLikelyChange(thinking)) ? 'either' : 'answer'
 }
 
 const WHY = /\bwhy\b/i

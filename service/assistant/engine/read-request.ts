@@ -1,5 +1,6 @@
 import type { VexoTask } from '../../../model/assistant/conversation'
 import { daysBetween, monthEnd, monthStart, monthYear, periodText } from '../../../model/dates'
+import { OUTSIDERS } from '../../../model/notices/outsiders'
 import type { Period } from '../../../model/periods'
 import type { SearchKind } from '../../../model/shell/search'
 import type { ReadCall } from '../../kernel/call'
@@ -176,9 +177,11 @@ const TOLD_THE_TIME =
 /** "কে কে": who, of several; the second would be taken for a part of what follows */
 const ASKED_OF_SEVERAL = /(?<!\S)(কে|কী|কি|কার|কোন) \1(?!\S)/gu
 
-/** "Let all staff know", "tell all the workers" */
-const TOLD_ALL =
-  /\b(tell|let|inform|notify|message|remind) (?:all (?:of )?(?:the |our |my )?(?:staff|employees|workers|people|operators|colleagues)|all)\b/gi
+/** "Let all staff know", "tell all the workers"; all operators are only some, and customers are nobody here. */
+const TOLD_ALL = new RegExp(
+  `\\b(tell|let|inform|notify|message|remind) (?:all (?:of )?(?:the |our |my )?(?:staff|employees|workers|people|colleagues)|all(?! (?:of )?(?:the |our |my )?${OUTSIDERS}\\b))\\b`,
+  'gi',
+)
 
 /** "Remind Jahanara in chat that …", "Jahanara ke chat e bolo …": messages to one person go there anyway. */
 const TOLD_IN_CHAT =

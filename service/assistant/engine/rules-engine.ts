@@ -15,7 +15,8 @@ import { doneElsewhere } from './done-elsewhere'
 import { nameDropped, stays } from './dropped-from-cards'
 import { DONE, type Engine, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
 import { examplesFor } from './examples'
-import { asJustShown, asksForNames, sameAgain } from './follow-up'
+import { asJustShown, asksForNames, GOES_ON, sameAgain } from './follow-up'
+import { unansweredWith } from './how-it-stands'
 import { answerAsSure } from './how-to-answer'
 import { inOtherWords } from './in-other-words'
 import { notWhatWasSaid } from './it-meant'
@@ -228,7 +229,15 @@ async function usesFor(thinking: Thinking): Promise<Found> {
   // what was found by a name is about that
   const isByName = (uses: Use[]) => uses.some(use => !meant.some(({ skill }) => skill === use.skill))
   const uses = isByName(told) ? told : withoutStrays(thinking, told)
-  return { uses, isFound: isByName(uses) }
+  return { uses: [...stillWanted(thinking, uses), ...uses], isFound: isByName(uses) }
+}
+
+/** "I came at 7:30 today, correct it" (asked why), "and I left at 5 yesterday": both. */
+function stillWanted({ call, turn, last, asked }: Thinking, uses: Use[]) {
+  const isMore = last && GOES_ON.test(comparable(asked.text).trim())
+  const isChange = uses.some(use => turn.skills.some(one => one.name === use.skill && changes(call, one)))
+  const waiting = isMore && isChange ? unansweredWith(last, turn.messages) : []
+  return waiting.filter(({ id }) => !uses.some(use => use.id === id || use.insteadOf === id))
 }
 
 const MAY_LACK = 'If this leaves something out, ask me for that by itself.'

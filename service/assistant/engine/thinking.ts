@@ -74,15 +74,19 @@ export function think(
   const isOfRequests = turn.messages.findLast(({ who }) => who === 'skill')?.text.match(LEAVE_LISTED)
   const isOfOther = turn.skills.some(({ name, module }) => name === justMeant[0]?.skill && module !== 'time')
   const wasChanged = turn.skills.some(one => one.name === justMeant[0]?.skill && changes(call, one))
-  const typed = withLeaveRefused(call, withWish(call, withItemOnCard(wishOf(asked), turn)))
+  // "Hasina too, the machine was off": of both they are asked why
+  const isWhy = /\bwhy\b/i.test(turn.messages.at(-2)?.text ?? '')
+  const wanting = asked.text.replace(TOO_WITH_REASON, '$1').replace(AND_I, '')
+  const said = isWhy ? { ...asked, text: wanting } : asked
+  const typed = withLeaveRefused(call, withWish(call, withItemOnCard(wishOf(said), turn)))
   // "Approve Priya's leave", "and Nadia's?" asks for one more
   const wanted = wasChanged ? typed.replace(ONE_MORE_ASKED, '$1') : typed
   const decided = justMeant[0]?.skill === 'attendance_correct' ? 'time correction' : 'leave'
-  const said = withKeyOfIt(isOfOther ? wanted : withItApproved(call, wanted, decided), turn)
+  const ofIt = withKeyOfIt(isOfOther ? wanted : withItApproved(call, wanted, decided), turn)
   const meant =
     isOfLeave || isOfRequests
-      ? said.replace(DECLINED, "decline $1's leave$2").replace(DECLINED_IN_BANGLA, "decline $1's leave")
-      : said
+      ? ofIt.replace(DECLINED, "decline $1's leave$2").replace(DECLINED_IN_BANGLA, "decline $1's leave")
+      : ofIt
   const named = withJustNamed(
     withItemOfList(meant, turn, spokeOf, isOfLeave ? 'leave' : 'request'),
     turn.skills,
@@ -164,6 +168,8 @@ const wishOf = ({ text, task }: Asked) =>
     .replaceAll(BEHIND_CODE, '')
     .replace(TOP_FEW, '')
     .replace(MADE_IT_TOO, '')
+    .replace(SAME_FOR, 'and $1')
+    .replace(SAME_FOR_IN_BANGLA, 'and $1')
     .replace(ONE_TOO, 'and $1')
     .replace(DAY_TOO, 'and $1')
     .replace(DATE_TOO, 'and $1')
@@ -233,6 +239,20 @@ const MADE_IT_TOO =
 /** "Hasina too", "Hasina o", "হাসিনাকেও" go on like "and Hasina". */
 const ONE_TOO =
   /^(?:(?:and|ar|আর) )?(?!(?:me|i|you|thanks?|same)\b)([\p{L}\p{M}]+(?: [\p{L}\p{M}]+){0,2}?)(?: (?:too|also|as well|(?:ke )?o|keo|(?:কে )?ও)|কেও)[\s.!।]*$/iu
+
+const TOO_WITH_REASON = /^([^,;]{2,40} (?:too|also|as well|keo|o|ও)|[^\s,;]+কেও)\s*[,;]\s*\S.*$/isu
+/** "And I left at 5 yesterday" */
+const AND_I = /^\s*(?:and|also|ar|আর)[\s,]+(?=(?:i|ami|আমি)\s)/iu
+
+/** "Same for Hasina and Moriom", "hasinar jonno o same", "হাসিনারও একই" */
+const SAME_FOR =
+  /^(?:(?:and|please|pls|do) )*(?:the )?same (?:thing )?(?:(?:goes )?for|with|to) (?!(?:me|you|it|that|this)\b)([\p{L}\p{M}\p{N}., &]{2,60}?)(?: (?:too|also|as well|please|pls))*[\s.!]*$/iu
+const SAME_FOR_IN_BANGLA = new RegExp(
+  '^(?:(?:ar|আর) )?([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?)(?:e?r|ের|র)(?: ?(?:jonn?[eo]|ta|জন্য|টা))?(?: ?(?:o|ও))? (?:same|ek(?:o?i|[oi])|সেম|একই)(?: (?:kaj|kotha|kor\\S*|কাজ|কথা|কর\\S*))*[\\s.!।]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** "সোমবারও", and after "kal ashbo na" also "porshu o na" */
 const DAY_TOO = new RegExp(

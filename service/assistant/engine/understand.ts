@@ -448,10 +448,13 @@ function isTurned({ request, index }: Thinking, skill: Skill, values: Record<str
     GIVE_AT_END.test(request.text) ||
     (tellsToChange(request) && (first !== words[0] || /^'s\b/.test(request.text.slice(first.end))))
   const tellsOfHim = isAmong(people, first) && !isGiven
-  // "Tell the supervisors that …"
-  const isOrder = words[0]?.typed === 'tell' || isWishFrom(request, first)
+  // "Tell the supervisors that …", "let my team know …"
+  const isOrder = TO_TELL.test(request.text) || isWishFrom(request, first)
   return meansOther(first) || tellsOfHim || (first.isPast && !isOwn) || !isOrder
 }
+
+/** "Sob operator ke bolo mask porte" as well */
+const TO_TELL = /^(?:tell|let .{2,80}? know)(?!\p{L})|^(?:sh?ob|সব) .{2,40}?(?:ke|কে) (?:bol|jana|বল|জানা)/iu
 
 /** "Fahim er lead gulo Tasnim ke dao", "Nusrat er jonno ekta kaj dao: …" */
 const GIVE_AT_END = /\s(?:dao|daw|den|din|দাও|দেন|দিন)(?:\s?:|[\s.!।]*$)/iu

@@ -118,12 +118,17 @@ const tellSomebody = skill({
     // "Tell Kamal about it"
     if (/^about (?:it|this|that)[\s.!]*$/i.test(said))
       throw new Unclear('what', { question: 'What should it say?', options: [] })
-    const what = asRequestInBangla(asQuestion(said))
+    const told = said.replace(SAY_THAT, '')
+    const request = asRequestInBangla(told)
+    // "bolo kal 7 tay ashte", but "bolo ki korbo" is for them
+    const what = request === told ? asQuestion(said) : request
     if (more) return writingToEach(work, [who, ...(await peopleCalled(work, more))], what)
     const ways = toThem(among ? asOneOfThem(what) : what, await namesOf(work))
     return { acts: [await writing(work, who, await onlyWay(work, who, { ways, what, about, exact }))] }
   },
 })
+
+const SAY_THAT = new RegExp('^(?:bol(?:o|en|un)|বলো|বলেন|বলুন)(?: (?:je|যে))? '.normalize('NFKC'), 'iu')
 
 /** "Is Sumi here?", "tell Hasina she is late": either may be. */
 async function onlyWay(
@@ -174,9 +179,11 @@ const remind = skill({
     what: needed(someText('of what, as they read it'), 'Of what?'),
     exact: someText('of what, word for word, once they were asked for it'),
     about: spokenOf,
+    among: someOthers,
   },
-  async run(work, { who, what, exact, about }) {
-    const asked = asRequestInBangla(what.replace(/^(?:to|about|that) /i, '').replace(ABOUT, ''))
+  async run(work, { who, what: said, exact, about, among }) {
+    const what = said.replace(/^(?:to|about|that) /i, '').replace(ABOUT, '')
+    const asked = asRequestInBangla(among ? asOneOfThem(what) : what)
     const names = await namesOf(work)
     // chosen as it was offered: “Your leave”
     const chosen = exact && (names.some(name => exact.startsWith(name)) ? exact : lowerFirst(exact))

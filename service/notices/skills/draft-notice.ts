@@ -5,6 +5,7 @@ import { addDays, dayBegins, longDayText, shortDay } from '../../../model/dates'
 import { joinNames } from '../../../model/names'
 import { type NoticeAudience, sameAudience } from '../../../model/notices/audience'
 import type { NoticeSave } from '../../../model/notices/methods'
+import { isOutside } from '../../../model/notices/outsiders'
 import type { CompanyHoliday } from '../../../model/time/holidays'
 import { normText, upperFirst } from '../../../model/words'
 import {
@@ -128,6 +129,10 @@ export const tellEverybody = skill({
   async run(work, { text: typed, whom: named }) {
     const [, some, text = typed] = FOR_SOME.exec(typed) ?? []
     const whom = named ?? some
+    if (whom && isOutside(whom))
+      return {
+        text: `Notices are only for people who work here, so I can’t send one to ${whom}. Write to them by email, or call them.`,
+      }
     // "Post a notice to production"
     if (!whom && typed.split(' ').length <= FEW && (await audienceCalled(work, typed)))
       throw new Unclear('text', { question: 'What should they know?', options: [] }, `for ${typed}:`)

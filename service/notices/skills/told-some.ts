@@ -1,7 +1,10 @@
+import { OUTSIDERS } from '../../../model/notices/outsiders'
 import { departmentCalled, KINDS_OF_WORK } from '../../people'
 
 /** What somebody wants told, and whom, where that isn't everybody: "send a msg to everybody in sewing that …" */
 export function toldSome(text: string): { text: string; whom?: string } | undefined {
+  const outside = OF_OUTSIDERS.exec(text)?.groups
+  if (outside?.whom && outside.text) return { whom: outside.whom, text: outside.text }
   const known = [EVERYBODY_OF, SENT_TO_ALL_OF, DEPARTMENT, JOB].map(form => form.exec(text)?.groups)
   const group = known.find(said => isGroup(said?.whom))
   const said = group ?? [NOTICE_FOR, ...NAMED].map(form => form.exec(text)?.groups).find(Boolean)
@@ -34,6 +37,13 @@ const [ONE_WORD, SOME_WORDS] = [
   "(?<whom>\\p{L}[\\p{L}\\p{M}\\p{N}'&-]*(?: [\\p{L}\\p{M}\\p{N}&-]+){0,3}?)",
 ]
 
+/** "All suppliers", "all my leads", "the merchandiser applicants" */
+const OF_OUTSIDERS = form(
+  ...[TELL, '(?:(?:all|every|each) )?(?:of )?(?:the |my |our )?(?<=all |the |my |our )'],
+  `(?<whom>${OUTSIDERS})(?! (?:is|are|was|were|will|have|had|come)\\b)(?: know)?(?:\\s*: ?| that | about | to | )`,
+  TEXT,
+)
+
 const EVERYBODY_OF = form(TELL, ALL, IN, ONE_WORD, PLACE, `(?: know)?(?:${THAT}| )`, TEXT)
 const SENT_TO_ALL_OF = form(SEND, ALL, IN, ONE_WORD, PLACE, ` (?:an? |the )?${NOTE}`, THAT, TEXT)
 /** "Inform the sewing department: …", "notify all production staff …" */
@@ -52,7 +62,7 @@ const JOB = form(
 )
 /** "Post a notice for the sewing operators that …", "send a notice to production: …" */
 const NOTICE_FOR = form(
-  '(?:please |pls )?(?:post|put up|send|write|make|give|draft|publish) (?:a |the )?(?:new )?notice (?:for|to) (?:(?:all|everyone|everybody|people|staff|in|of|the) )*',
+  '(?:please |pls )?(?:(?:post|put up|send|write|make|give|draft|publish) )?(?:a |the )?(?:new )?notice (?:for|to) (?:(?:all|everyone|everybody|people|staff|in|of|the) )*',
   '(?!to(?:day|morrow)|tonight|next|this|\\w+day\\b|my\\b)(?<whom>\\p{L}+(?: \\p{L}+)?)',
   ...[PLACE, '(?: that |,? ?: ?| saying (?:that )?)', TEXT],
 )
@@ -61,7 +71,7 @@ const NOTICE_FOR = form(
 const KIND =
   '(?:(?:new|pregnant|married|young|working) )?(?:wom[ae]n|men|ladies|girls|boys|mothers|fathers|parents|smokers|joiners|newcomers|trainees|apprentices|interns|freelancers)'
 const WORD = '[\\p{L}\\p{M}\\p{N}]{1,20}?'
-const OF = '(?: (?:er|r|এর|র)|(?:য়ের|ের|র))'
+const OF = '(?: (?:er|r|এর|র)|(?:e?r|য়ের|ের|র))'
 const ALL_IN_BANGLA =
   ' (?:sh?ob(?:ai|ay) ?ke|সবাই ?কে|lok(?:jon(?:der)?|der)(?: ?ke)?|লোক(?:জন(?:দের)?|দের)(?: ?কে)?) '
 const TELL_IN_BANGLA = [
@@ -72,6 +82,9 @@ const THAT_IN_BANGLA = '(?: (?:je|যে))?[:,]? '
 /** "Oderke" are those just spoken of. */
 const NO_PLACE =
   '(?!(?:o|ta|e|ja|ama|toma|apna)der |(?:ও|তা|এ|যা|আমা|তোমা|আপনা)দের |(?:sh?ob|সব)|(?:kal|aj|কাল|আজ)(?:ke|কে)? )'
+
+const WORKERS_IN_BANGLA =
+  '(?:staff|worker|employee|kormi|kormochari|lok|manush|স্টাফ|কর্মী|কর্মচারী|শ্রমিক|লোক|মানুষ)'
 
 /** Groups of any name: whoever isn't known by it is chosen by hand, as it is never for everybody. */
 const NAMED = [
@@ -98,11 +111,17 @@ const NAMED = [
     ...['(?:(?:amader|আমাদের) )?', NO_PLACE, `(?<whom>${WORD}(?: ${WORD}){0,2}?)`, OF],
     ...[ALL_IN_BANGLA, TELL_IN_BANGLA, THAT_IN_BANGLA, TEXT],
   ),
+  // "sob operator ke bolo mask porte", "সব অপারেটরদের বলো …"
+  form(
+    ...['(?:sh?ob|sh?okol|সব|সকল) ', `(?<whom>(?!${WORKERS_IN_BANGLA})${WORD}(?: ${WORD})?)`],
+    ...['(?:(?: ?der|দের)(?: ?ke| ?কে)?| ?ke| ?কে) ', TELL_IN_BANGLA, THAT_IN_BANGLA, TEXT],
+  ),
   // "everybody in sewing ke bolo je …"
   form(ALL, IN, `(?<whom>${WORD}(?: ${WORD})?) ?(?:ke|কে) `, TELL_IN_BANGLA, THAT_IN_BANGLA, TEXT),
 ]
 
-const WHOLE = /^(?:(?:the|our|whole|entire) )*(?:company|factory|office|work|কোম্পানি|ফ্যাক্টরি|কারখানা|অফিস)$/iu
+const WHOLE =
+  /^(?:(?:the|our|whole|entire) )*(?:company|factory|office|work|কোম্পানি|ফ্যাক্টরি|কারখানা|অফিস|offic)$/iu
 const OWN = new RegExp(
   '^(?:my|our|amar|amader|আমার|আমাদের) (?:team|line|section|people|guys|operators|workers|staff|টিম|লাইন|সেকশন)$'.normalize(
     'NFKC',

@@ -169,6 +169,8 @@ const GIVES_FIRST = new RegExp(`^(?:(?:dao|den|din|দাও|দেন|দিন
 /** "Remind me to buy a cake for Nadia" is nobody else's to do. */
 const OWN_FOR = /^(?:please )?(?:remind me to|put on my list:?) (.+ for .+?)[.!\s]*$/i
 
+const ONLY_HOUR = /^(?:at )?[\d০-৯]{1,2}(?:[:.][\d০-৯]{2})?(?: ?(?:[ap]\.?m|tay?|টায়|টা))?[\s.!।]*$/iu
+
 const addItem = skill({
   name: 'item_add',
   title: 'Add a work item',
@@ -217,6 +219,9 @@ const addItem = skill({
     // "Add a task", "for Rubel"
     if (!whom && ONLY_WHOM.test(title))
       throw new Unclear('title', { question: 'What is to be done?', options: [] }, `${title}:`)
+    // "Remind me tomorrow", "at 10"
+    if (ONLY_HOUR.test(title))
+      throw new Unclear('title', { question: 'What is to be done then?', options: [] }, title)
     const plain = withoutLastDay(title, work.today).replace(DUE_LEFT, '')
     const { title: said, who } = await givenTo(work, plain, whom)
     const toDo = await withNameFirst(work, said, who)
