@@ -24,7 +24,7 @@ export function otherThan(thinking: Thinking): Use[] {
   const { call, turn, last, request, index, readOn } = thinking
   const skill = lastSkill(thinking)
   const renamed = withOtherWord(thinking, skill)
-  if (renamed) return [renamed]
+  if (renamed.length) return renamed
   const right =
     forAnother(thinking, skill) ||
     oneNotOther(call, request.text) ||
@@ -67,17 +67,20 @@ export function otherThan(thinking: Thinking): Use[] {
 }
 
 /** "New lead Rahim Textile", "karim not rahim": what they filled in as they liked, with that word in place of the other. */
-function withOtherWord({ call, turn, last, request }: Thinking, skill: Skill | undefined): Use | undefined {
+function withOtherWord({ call, turn, last, request }: Thinking, skill: Skill | undefined): Use[] {
   const { right = '', wrong = '' } = ONE_NOT_OTHER.exec(rightIn(request.text) || request.text)?.groups ?? {}
-  if (!wrong || !last || !skill || !changes(call, skill) || isDone(last, turn.messages)) return undefined
-  if (!isOpen(last, turn.messages) && (wasNotCorrected(turn) || !isJustBefore(turn, last))) return undefined
+  if (!wrong || !last || !skill || !changes(call, skill) || isDone(last, turn.messages)) return []
+  if (!isOpen(last, turn.messages) && (wasNotCorrected(turn) || !isJustBefore(turn, last))) return []
   const old = new RegExp(`(?<![\\p{L}\\p{M}\\p{N}])${wrong}(?![\\p{L}\\p{M}\\p{N}])`, 'iu')
   const [only, ...others] = slotsOf(skill).filter(([name]) => old.test(String(last.values[name] ?? '')))
-  if (only?.[1].kind !== 'text' || others.length) return undefined
+  if (only?.[1].kind !== 'text' || others.length) return []
   const [slot] = only
   const corrects = skill.takes.corrects && { corrects: whatIsCorrected(last, turn.messages) }
   const anew = String(last.values[slot]).replace(old, () => right)
-  return { ...toUse(skill, { ...last.values, [slot]: anew, ...corrects }), insteadOf: last.id }
+  return alikeIn(turn.messages, last, [slot]).map(use => ({
+    ...toUse(skill, { ...use.values, [slot]: anew, ...corrects }),
+    insteadOf: use.id,
+  }))
 }
 export const ONE_NOT_OTHER =
   /^(?<right>[\p{L}\p{M}]+(?: [\p{L}\p{M}]+)?),? not (?<wrong>[\p{L}\p{M}]+(?: [\p{L}\p{M}]+)?)[\s.!]*$/iu

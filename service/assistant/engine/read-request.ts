@@ -75,7 +75,11 @@ export interface TimeBefore extends Pick<Clock, 'tense' | 'beside'> {
   isLater?: true
 }
 
-export function readRequest(
+/** At one moment: each word is held against everybody's names, which would else be looked up anew each time. */
+export const readRequest = (call: ReadCall, index: SkillIndex, told: Told) =>
+  call.company.db.snapshot(() => requestIn(call, index, told))
+
+function requestIn(
   call: ReadCall,
   index: SkillIndex,
   { text: told, record, earlier, time, thing: called }: Told,
