@@ -190,3 +190,13 @@ test.each([
 ])('“%s” asks who sees it, and not whose it is', async (text, answer) => {
   expect((await runVexo(company, 'ayesha', { text })).reply.text).toMatch(answer)
 })
+
+test('whoever sent their details in without a photo of their NID hasn’t sent all', async () => {
+  const own = openStaffedCompany()
+  await own.as('ayesha').rpc('people.invite', { name: 'Sadia', email: 'sadia@mail.test', fn: 'Production' })
+  const [joiner] = await own.as('ayesha').rpc('people.joining')
+  own.inside(call => call.records(People).change(joiner?.id ?? '', { status: 'Submitted' }))
+  const told = await trySkill(own, 'ayesha', 'team_joining', {})
+  expect(told?.text).toMatch(/Sadia\S*: sent in, waiting for approval, without NID photos, /)
+  own.close()
+})

@@ -1,6 +1,8 @@
 import { latinDigits } from '../../../model/bangla-digits'
 import { addDays, longDayText, monthsAfter, shortDate } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
+import { joinNames } from '../../../model/names'
+import type { JoinerChecks } from '../../../model/people/joining'
 import { hasStarted, isOnStaff } from '../../../model/people/person'
 import type { DirectoryPerson } from '../../../model/people/profile'
 import { listed, normText, plural } from '../../../model/words'
@@ -379,10 +381,10 @@ const joining = skill({
         `${found} still joining:`,
         ...pointsOf(
           people,
-          ({ id, name, status, step, invitedAt, sentBack }) => {
+          ({ id, name, status, step, invitedAt, sentBack, checks }) => {
             const stands = {
               Invited: `invited ${shortDate(invitedAt)}, not begun`,
-              Submitted: 'all sent, waiting for approval',
+              Submitted: `sent in, waiting for approval${checks ? lackingIn(checks) : ''}`,
             }[status as string]
             const steps = `${step} of 4 steps done${sentBack ? ', sent back to correct something' : ''}`
             return `${work.person(id, name)}: ${stands ?? steps}`
@@ -396,6 +398,16 @@ const joining = skill({
     }
   },
 })
+
+function lackingIn({ nidPhotos, payoutNameMatches, contract, signed, references }: JoinerChecks) {
+  const lacks = [
+    ...(nidPhotos ? [] : ['NID photos']),
+    ...(payoutNameMatches ? [] : ['a payout account in their own name']),
+    ...((contract ? contract.status === 'accepted' : signed) ? [] : ['their signature']),
+    ...(references ? [] : ['references']),
+  ]
+  return lacks.length ? `, without ${joinNames(lacks)}` : ''
+}
 
 const reports = skill({
   name: 'team_reports',
