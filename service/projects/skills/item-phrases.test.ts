@@ -35,6 +35,11 @@ test.each([
   ['OPS-12 ta Nila ke dao', 'item_assign', { item: 'OPS-12', who: 'Nila' }],
   ['নীলাকে OPS-12 দাও', 'item_assign', { item: 'OPS-12', who: 'নীলা' }],
   ['Make a task "call the printer" for tomorrow', 'item_add', { title: 'call the printer', day: 'tomorrow' }],
+  [
+    'Remind me on Sunday to find a replacement for Nila',
+    'item_add',
+    { title: 'find a replacement for Nila', who: 'me', day: 'on Sunday' },
+  ],
   ['Add a task “Order thread” for Nila', 'item_add', { title: 'Order thread', who: 'Nila' }],
   [
     'add task for rakib: book the vessel by friday',

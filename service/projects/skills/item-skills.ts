@@ -197,7 +197,9 @@ const addItem = skill({
     if (hidden && OF_ITEM.test(typed)) return { title: typed.replace(/^\S+\s+/, ''), hidden }
     const { text, repeat } = withRepeatApart(typed)
     const said = itemSaid(text) ?? datedSaid(text, Boolean(repeat))
-    return said && { ...said, ...(repeat && { repeat }) }
+    // "Remind me on Sunday to find a replacement for Tanvir" is never his to read on his list
+    const isOwn = /^(?:please |pls )?remind me(?!\p{L})/iu.test(typed) && / for \p{L}/u.test(typed)
+    return said && { ...(isOwn && { who: 'me' }), ...said, ...(repeat && { repeat }) }
   },
   takes: {
     title: needed(someText('what is to be done'), 'What is to be done?'),

@@ -18,8 +18,8 @@ export async function withNameFirst(
 }
 
 /**
- * "Clean the floor for Rubel" is his where he works with whoever says so. "Buy a cake for Nadia" of another department may be
- * either's: they are asked.
+ * "For Rubel: clean the floor" is his. "Clean the floor for Rubel" may be either's, and "find a replacement for Rubel" is nothing for
+ * him to read: they are asked.
  */
 export async function givenTo(
   work: Work,
@@ -41,11 +41,7 @@ export async function givenTo(
   const meant = people.filter(one => isCalledSo(one) && !one.you)
   const [only, ...others] = meant
   if (!only) return { title, who }
-  const isNear = [only.reportsTo, people.find(one => one.name === only.reportsTo)?.reportsTo].includes(
-    work.me.name,
-  )
-  const isBeside = only.reportsTo !== '' && people.some(one => one.you && one.reportsTo === only.reportsTo)
-  if (others.length || !(first || isNear || isBeside)) throw whichOf([...meant, work.me])
+  if (others.length || !first) throw whichOf([...meant, work.me])
   return { title: toDo, who: only }
 }
 
