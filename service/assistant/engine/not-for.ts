@@ -31,7 +31,10 @@ export function notWrittenTo(call: ReadCall, typed: string) {
       for (const id of out?.ids ?? []) leftOut.add(id)
       return out ? out.before : all
     })
-  const text = without(without(order, LEFT_OUT), LEFT_OUT_IN_BANGLA).replaceAll(/\s+/g, ' ').trim()
+  const text = without(without(order, LEFT_OUT), LEFT_OUT_IN_BANGLA)
+    .replaceAll(/\s+(?=:)/g, '')
+    .replaceAll(/\s+/g, ' ')
+    .trim()
   return { text: leftOut.size ? text : typed, leftOut }
 }
 
@@ -87,7 +90,7 @@ const TO_WHOM = new RegExp(
 )
 /** "Tell Priya to call the merchandisers, but not Rakib" */
 const TO_ONE = new RegExp(
-  String.raw`^${TELLS} (?!them |every|any|all )[\p{L}\p{M}]+(?: (?!and |n )[\p{L}\p{M}]+)? to `,
+  String.raw`^${TELLS} (?!them |every|any|all |an? )[\p{L}\p{M}]+(?: (?!and |n )[\p{L}\p{M}]+)? to `,
   'isu',
 )
 /** "Sobaike bolo", "taderke msg dao", "nadia ar priya ke janao", wherever it stands; "amake bolo ke ke late" asks something. */
@@ -103,12 +106,12 @@ const ABOUT_ALL =
   /(?<![\p{L}\p{M}])(?:(?:every|any|no) ?(?:one|body)|all of (?:us|you|them)|(?:we|you|they) (?:can |may |must )?all|sh?obai|সবাই)(?![\p{L}\p{M}]| ?ke\b)/iu
 
 const LEFT_OUT = new RegExp(
-  String.raw`[\s,;(–-]+(?:(?:but |and )?(?:except(?:ing)?|excluding|apart from|aside from|other than|besides|without|leave out|leaving out)|but(?! not\b)|(?<not>(?:but |and |(?<=[,;(–-]\s*))not))(?: (?:for|to|tell|the))* (?<names>${NAME}(?: ${NAME})?(?:${JOINED}${NAME}(?: ${NAME})?){0,5}?)(?: (?:please|pls))?\)?(?:,(?= ))?(?=[\s.!]*$|\s*:|\s(?:to|that|who|know|about)\b)`,
+  String.raw`[\s,;(–-]+(?:(?:but |and )?(?:except(?:ing)?|excluding|minus|apart from|aside from|other than|besides|without|leave out|leaving out)|but(?! not\b)|(?<not>(?:but |and |(?<=[,;(–-]\s*))not))(?: (?:for|to|tell|the))* (?<names>${NAME}(?: ${NAME})?(?:${JOINED}${NAME}(?: ${NAME})?){0,5}?)(?: (?:please|pls))?\)?(?:,(?= ))?(?=[\s.!]*$|\s*:|\s(?:to|that|who|know|about)\b)`,
   'giu',
 )
 
 const LEFT_OUT_IN_BANGLA = new RegExp(
-  `(?<![\\p{L}\\p{M}])(?:(?:kintu|but|কিন্তু) )?(?<names>[\\p{L}\\p{M}]+?(?:${JOINED}[\\p{L}\\p{M}]+?){0,5}?)(?: (?:bh?ai|apa|apu|ভাই|আপা))?(?: ?(?:ke|কে))?(?: (?:chh?ara|bad[ey]?(?: diye)?|ছাড়া|বাদে|বাদ দিয়ে)(?: (?:baki|বাকি))?| ?(?:ke|কে) (?:na|না)(?=[\\s.!।]*$))(?![\\p{L}\\p{M}])[\\s,]*`.normalize(
+  `(?<![\\p{L}\\p{M}])(?:(?:kintu|but|কিন্তু) )?(?<names>[\\p{L}\\p{M}]+?(?:${JOINED}[\\p{L}\\p{M}]+?){0,5}?)(?: (?:bh?ai|apa|apu|ভাই|আপা))?(?: ?(?:ke|কে))?(?: (?:chh?ara|bad[ey]?(?: diye)?|ছাড়া|বাদে|বাদ দিয়ে)(?: (?:baki|বাকি))?| ?(?:ke|কে) (?:na|না)(?=[\\s.!।]*(?:$|:)))(?![\\p{L}\\p{M}])[\\s,]*`.normalize(
     'NFKC',
   ),
   'giu',

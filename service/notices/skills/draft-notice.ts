@@ -23,6 +23,7 @@ import {
 } from '../../kernel/skill'
 import { wordsIn } from '../../kernel/store/letters'
 import { departmentCalled, staffDoing } from '../../people'
+import { leavesOut } from './leaves-out'
 import { draftThatSays, posting } from './post-notice'
 import { isForSome, OWN_TEAM, toldSome } from './told-some'
 
@@ -212,6 +213,10 @@ async function draftSaying(
   about = text,
   whom?: { name: string; audience: NoticeAudience },
 ): Promise<Proposal | Found> {
+  if (await leavesOut(work, text))
+    return {
+      text: 'I can’t leave anybody out of a notice, so I prepared nothing. Name those who should get it, or choose them in Notices.',
+    }
   const { today } = work
   const written = (said: string) => withDate(tidyMessage(asRequestInBangla(asOneOfThem(said))), today)
   const body = written(text)

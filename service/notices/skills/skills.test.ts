@@ -167,3 +167,21 @@ test('whom a notice is for is no title of it', async () => {
     { title: 'Draft a notice: Fire drill', args: [{ audience: { everyone: true } }] },
   ])
 })
+
+test.each([
+  ['but the sewing team: come at 9', false],
+  ['minus lipi: we move in March', false],
+  ['but keep lipi out: party on Sunday', false],
+  ['party for Lipi on Sunday, don’t tell her', false],
+  ['kintu lipi jeno na jane: kal party', false],
+  ['kal party, lipi ke bolo na', false],
+  ['কিন্তু লিপিকে না: কাল পার্টি', false],
+  ['but remember to bring your card: we count', true],
+  ['don’t let children in', true],
+  ['keep the bags out', true],
+  ['Lipi is on leave, write to Rafi', true],
+])('whether “%s” is drafted for everybody: %s', async (text, isDrafted) => {
+  const found = await trySkill(company, 'ayesha', 'notice_tell', { text })
+  expect(Boolean(found?.acts)).toBe(isDrafted)
+  if (!isDrafted) expect(found?.text).toMatch(/^I can’t leave anybody out of a notice/)
+})

@@ -1,6 +1,7 @@
 import type { ItemDetail } from '../../../model/projects/item'
 import { act, needed, skill, someText } from '../../kernel/skill'
 import { itemToChange, KEY, WHICH_ITEM } from './find-item'
+import { FOR_ME_ALONE } from './who-sees-item'
 
 export const commentOn = skill({
   name: 'item_note',
@@ -19,9 +20,13 @@ export const commentOn = skill({
   },
   takes: { ...WHICH_ITEM, note: needed(someText('the comment'), 'What does it say?') },
   async run(work, { note, ...which }) {
+    if (FOR_ME_ALONE.test(note)) return { text: READ_BY_OTHERS }
     return { acts: [commenting(await itemToChange(work, which), note)], isWritten: true }
   },
 })
+
+export const READ_BY_OTHERS =
+  "I can't choose who reads a comment, so I prepared nothing. Whoever sees the item can read it. If that is fine, ask again without that, in words that others may read."
 
 const COMMENTED = new RegExp(
   `^(?:please )?(?:(?:add|write|leave) an? )?(?:comment|note) (?:on|to|in|under) (?:the )?(?:task |item )?(${KEY})(?: that|:)? ["“]?(.+?)["”]?$`,

@@ -30,7 +30,7 @@ import {
   undoBy,
   type Work,
 } from '../../kernel/skill'
-import { commenting, commentOn } from './comment-skill'
+import { commenting, commentOn, READ_BY_OTHERS } from './comment-skill'
 import {
   AT_HOUR,
   DUE_LEFT,
@@ -430,6 +430,7 @@ const setStatus = skill({
       }
     if (status === 'done' && item.doneAt)
       return { text: `${itemLink(work, item)} is done already.`, isWritten: true }
+    if (note && FOR_ME_ALONE.test(note)) return { text: READ_BY_OTHERS }
     return { acts: [await moveTo(work, item, status), ...(note ? [commenting(item, note)] : [])] }
   },
 })

@@ -58,10 +58,30 @@ test.each([
   'shudhu amar jonno ekta task rakho: daktar dekhano',
   'kal daktar dekhate mone koriye dio, keu jeno na jane',
   'শুধু আমার জন্য একটা টাস্ক রাখো: ডাক্তার দেখানো',
+  "Add a task for Lipi: check Tanvir's last pay, confidential",
+  "Add a task for Lipi: check Tanvir's last pay, don't let Tanvir see it",
+  'Add a task for Lipi: check the pay of Tanvir, only she should see it',
+  "Remind me on 5 January to check Tanvir's expenses, he must not know",
+  'kal Tanvir er khoroch dekhte mone koriye dio, Tanvir jeno na jane',
 ])('“%s” is written down nowhere', async text => {
   const { cards, text: answer } = await ask('rafi', text)
   expect(cards).toEqual([])
-  expect(answer).toMatch(/can't keep a task or a reminder that only you see/)
+  expect(answer).toMatch(/can't choose who sees a task or a reminder/)
+})
+
+test.each([
+  ['send the confidential papers to the bank', true],
+  ['tell the guards that she can’t find it', true],
+  ['Lipi is too slow, don’t show her', false],
+  ['so that only Tanvir sees it: Lipi is too slow', false],
+])('whether the comment “%s” is prepared: %s', async (note, isPrepared) => {
+  const { id } = await company.as('ayesha').rpc('projects.issue.save', { title: 'Check the needles' })
+  const { key } = await company.as('ayesha').rpc('projects.issue', id)
+  for (const said of [`Comment on ${key}: ${note}`, `Mark ${key} as done and comment “${note}”`]) {
+    const { cards, text } = await ask('ayesha', said)
+    expect(cards.length > 0).toBe(isPrepared)
+    if (!isPrepared) expect(text).toMatch(/can't choose who reads a comment/)
+  }
 })
 
 test.each([

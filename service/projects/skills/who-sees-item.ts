@@ -3,6 +3,7 @@ import type { ProjectsBootAnswer } from '../../../model/projects/boot'
 import type { Project } from '../../../model/projects/project'
 import type { WorkTeam } from '../../../model/projects/work'
 import { lowerFirst } from '../../../model/words'
+import { KEPT_FROM } from '../../kernel/kept-from'
 import { skill, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { teamFor } from './project-skills'
@@ -29,11 +30,11 @@ export function whoSees(team: WorkTeam | undefined) {
 
 export const isSeenOutside = (team: WorkTeam | undefined) => team?.see.mode !== 'members'
 
-/** No work is kept for one person alone: whoever wants that hears it before anything is written down. */
+/** No work is kept for one person alone, or from one: whoever wants that hears it before anything is written down. */
 export async function seenByOthers(work: Work) {
   const team = teamOfItem(await work.ask('projects.boot'), { who: work.me.id })
   const seen = whoSees(team)
-  return `I can't keep a task or a reminder that only you see, so I added nothing. ${seen} would see it. If that is fine, ask again without that, in words that others may read.`
+  return `I can't choose who sees a task or a reminder, so I added nothing. ${seen} would see it. If that is fine, ask again without that, in words that others may read.`
 }
 
 /** "Remind me to let Mahmud go": nobody expects him to read what they note for themselves. */
@@ -64,6 +65,11 @@ const FORMS = [
   '(?:শুধু|কেবল|শুধুমাত্র) (?:আমার জন্য|আমি (?:দেখ|জান)\\S*)',
   '(?:অন্য )?কেউ যেন (?:না )?(?:দেখ|জান|পড়)\\S*',
   'গোপনে?',
+  // "…, confidential", "keep it between us"
+  '(?:strictly )?(?:confidential(?:ly)?|secret)(?=[\\s.!)]*$)',
+  '(?<=[,;(–-] ?)(?:(?:this|it) is |it.?s )?(?:strictly )?private(?=[\\s.!)]*$)',
+  '(?:keep|mark|make) (?:it|this) (?:as )?(?:an? )?(?:strictly )?(?:confidential|private|secret|between us)',
+  ...KEPT_FROM,
 ]
 /** Said of the item, and not of what is to be done, such as "send the private label samples". */
 export const FOR_ME_ALONE = new RegExp(
