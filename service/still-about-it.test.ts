@@ -56,6 +56,13 @@ test.each([
   [['who owes us money', 'কত টাকা?'], 'money_owed_to_us', /৳900.*Jamuna Stores/s],
   [['গত মাসে কত টাকা খরচ হয়েছে', 'বেতন বাদে'], 'money_spent', /last month|November/],
   [['goto mashe koto khoroch hoise', 'beton chara'], 'money_spent', /last month|November/],
+  [
+    ['how much did jamuna stores buy in november', 'on average per month?'],
+    'money_compare',
+    /Sales to Jamuna Stores.*৳900/s,
+  ],
+  [['goto mashe koto khoroch hoise', 'mashe gore koto?'], 'money_compare', /^Costs, /],
+  [['how much did we spend on rent last month', 'and per month?'], 'money_compare', /^Spent on rent, /],
 ])('%j stays with what was told', async (texts, by, text) => {
   const answer = await lastAnswer('ayesha', texts)
   expect(answer.by).toEqual([by])
@@ -79,4 +86,10 @@ test.each([
   const answer = await lastAnswer(who, [asked])
   expect(answer.by).toEqual([by])
   expect(answer.text).toMatch(text)
+})
+
+test('what isn’t known by month is said to be so, in place of the sales', async () => {
+  const { by, text } = await lastAnswer('ayesha', ['who was late yesterday', 'per month?'])
+  expect(by).toEqual([])
+  expect(text).toMatch(/^I can’t split that by month/)
 })

@@ -44,6 +44,8 @@ export interface Skill<Takes extends Slots = any> {
    * which skill tells that, and what of the last question still holds
    */
   next?(text: string, before: Record<string, unknown>): Next | undefined
+  /** what tells each month of what this told, for “per month?” right after it; nothing where none does */
+  byMonth?(before: Record<string, unknown>): Next | undefined
   /** the skill that “cancel it” means right after this one showed or corrected something; it takes the same days */
   cancelledBy?: string
   /** the skill that holds its first time against its second and says which is more, and what of it is meant without another word */

@@ -22,6 +22,7 @@ export function toldOtherwise(thinking: Thinking): Piece | undefined {
   if (place && OF_ALL.test(text) && last.skill.takes[place]?.kind === 'group')
     return { use: toUse(last.skill, ofAll) }
   if (place && BY_DEPARTMENT.test(text)) return byDepartment(thinking, told)
+  if (BY_MONTH.test(text)) return byMonth(thinking, last)
   const rank = WHO_MOST.exec(text)?.groups
   const ranked = rank && mostAmong(told, Boolean(rank.least ?? rank.fewest))
   return ranked ? { text: ranked } : undefined
@@ -51,6 +52,17 @@ function byDepartment({ call, turn, last }: Thinking, told: string): Piece | und
     .map(([place, theirs]) => `- ${place}: ${theirs.length} (${theirs.map(({ name }) => name).join(', ')})`)
   const isAll = !pointsTold(listed.join('\n')).some(line => AND_MORE.test(line))
   return { text: [`Those ${isAll ? '' : 'that I listed '}by department:`, ...points].join('\n') }
+}
+
+/** “Per month?” by itself would be the sales of the company, whatever was asked before. */
+function byMonth({ turn }: Thinking, { skill, values }: NonNullable<ReturnType<typeof justLookedUp>>): Piece {
+  const next = skill.byMonth?.(values)
+  const other = turn.skills.find(({ name }) => name === next?.skill)
+  if (next && other) return { use: toUse(other, next.values) }
+  // a salary is one of a month already
+  return slotsOf(skill).some(([, { kind }]) => kind === 'month')
+    ? { use: toUse(skill, values) }
+    : { text: NOT_BY_MONTH }
 }
 
 /** Of a list with one kind of figure in each line: hours, minutes or days */
@@ -84,6 +96,12 @@ const BY_DEPARTMENT = whole(
   `${DEPARTMENT}[ -]?(?:wise|onujayi|অনুযায়ী|ওয়াইজ)`,
   `(?:kon|কোন)(?: (?:kon|কোন))? ${DEPARTMENT} ?(?:e|er|r|theke|এ|ে|ের|এর|থেকে)?(?: (?:koto ?jon|koy ?jon|koyjon|কত ?জন|কয় ?জন))?`,
 )
+const AVERAGE = '(?:(?:on|in|the) )?(?:average|avg)'
+const A_MONTH = '(?:(?:per|a|each|every|by|in a) month|monthly)'
+const BY_MONTH = whole(
+  `(?:(?:how much|what)(?:['’]?s| is| was)?(?: (?:it|that))? )?(?:${AVERAGE} )?${A_MONTH}(?: ${AVERAGE})?`,
+  '(?:(?:gore|গড়ে) )?(?:(?:prot[iy]|per|প্রতি) ?)?(?:mash?e|মাসে)(?: (?:gore|গড়ে))?(?: (?:koto|কত)(?: ?(?:taka|tk|টাকা))?)?',
+)
 const OF_ALL = whole(
   '(?:(?:in|for|of) )?(?:the )?(?:total|whole|entire|full|all(?: of)?(?: the)?) (?:factory|company|floor|office)',
   '(?:puro|pura|sh?ob|mot|total|পুরো|পুরা|সব|মোট) (?:factory|company|ফ্যাক্টরি|কোম্পানি) ?(?:te|r|er|তে|র|ের)?(?: (?:koto ?jon|koy ?jon|koto|কত ?জন|কয় ?জন|কত))?',
@@ -97,3 +115,4 @@ const OF_SOMEBODY = /(?<!\p{L})(?:s?he|him|her|his|hers|uni|tini)(?!\p{L})|উ�
 const NAMED_NOBODY = 'My last answer named nobody, so I don’t know whom you mean. Ask me again with the name.'
 const NOT_BY_DEPARTMENT =
   'I can’t split that by department. Ask me for one of them, such as “and in Production?”.'
+const NOT_BY_MONTH = 'I can’t split that by month. Ask me for one of them, such as “and in November?”.'

@@ -119,6 +119,7 @@ export const compare = skill({
       other,
     }
   },
+  byMonth: ({ other: _, ...before }) => ({ skill: 'money_compare', values: { ...before, by: 'each_month' } }),
   takes: {
     about: oneOf('what is compared; without it, sales', {
       profit: [

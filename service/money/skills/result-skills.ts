@@ -99,6 +99,10 @@ const spent = skill({
     const isAll = without && text.replace(without, '').replace(/^(?:and|ar|আর) |[^\p{L}\p{M}]/giu, '') === ''
     return isAll ? { skill: 'money_spent', values: { when, without } } : undefined
   },
+  byMonth: ({ what, when, without }) =>
+    without || sideCalled(String(what ?? ''))
+      ? undefined
+      : { skill: 'money_compare', values: { about: 'costs', what, when, by: 'each_month' } },
   run: (work, { what = '', when, without = '' }) =>
     sideCalled(what) === 'suppliers'
       ? suppliers.run(work, { when })
@@ -329,6 +333,10 @@ const profit = skill({
           values: { about: about === 'sales' ? 'sales' : 'profit', why: 'reason', when },
         }
       : undefined,
+  byMonth: ({ when, about = 'profit' }) =>
+    about === 'sales' || about === 'profit'
+      ? { skill: 'money_compare', values: { about, when, by: 'each_month' } }
+      : undefined,
   run: (work, { when = lastMonth(work), about }) => profitOf(work, when, about),
 })
 
@@ -405,6 +413,10 @@ const customers = skill({
     customer: someName('one of them, by name', ['contacts']),
     when: pastDays('the days; without it, the last twelve months'),
   },
+  byMonth: ({ customer, when }) =>
+    customer && !EVERY_CUSTOMER.test(String(customer))
+      ? { skill: 'money_compare', values: { about: 'sales', customer, when, by: 'each_month' } }
+      : undefined,
   async run(work, { customer: typed = '', when }) {
     const customer = EVERY_CUSTOMER.test(typed) ? '' : typed
     const { from, to } = when ?? { from: addDays(work.today, -364), to: work.today }

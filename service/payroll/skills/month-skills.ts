@@ -83,7 +83,7 @@ const monthStanding = skill({
   comparedBy: { skill: 'salary_difference' },
   // who hasn't paid is a customer
   hears(text) {
-    if (NEEDED_TO_PAY.test(text)) return { sum: 'total' }
+    if (NEEDED_TO_PAY.test(text) || PAID_OUT.test(text)) return { sum: 'total' }
     if (TOTAL_COST.test(text)) return {}
     const [isAsked, month] = NOT_PAID.exec(text) ?? OWED.exec(text) ?? []
     return isAsked ? { ...(month && { month }) } : undefined
@@ -249,6 +249,20 @@ const NEEDED_TO_PAY = new RegExp(
     '^(?=.{0,40}(?:payroll|salary|beton|বেতন|স্যালারি))(?=.{0,60}(?:koto|কত)(?: ?(?:taka|টাকা))?)(?:(?:bank|account|hate|ব্যাংক|একাউন্ট|হাতে)(?: ?(?:e|এ|ে))?|payroll|salary|beton|বেতন|স্যালারি|er|এর|ের|jonn?[oe]|জন্য|জন্যে|dite|dewar|দিতে|দেওয়ার|koto|কত|taka|টাকা|joma|জমা|[\\s])+ (?:lagbe|lage|dorkar|rakh(?:te|a) (?:hobe|lagbe|dorkar)|thaka (?:lagbe|dorkar)|লাগবে|লাগে|দরকার|রাখ(?:তে|া) (?:হবে|লাগবে|দরকার)|থাকা (?:লাগবে|দরকার))[^\\p{L}\\p{N}]*$',
   ]
     .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
+
+/** "Goto mashe koto taka beton disi": all that went out, whoever else "disi" may be about */
+const PAID_OUT = new RegExp(
+  [
+    '^(?=.*(?:koto|কত))(?=.*(?:beton|salary|payroll|বেতন|স্যালারি))',
+    `(?:(?:(?:${MONTH_ABBR.join('|')})[a-z]*|(?:জানু|ফেব্রু|মার্চ|এপ্রিল|মে|জুন|জুলাই|আগ|সেপ্টে|অক্টো|নভে|ডিসে)[\\p{L}\\p{M}]*|20\\d\\d`,
+    '|g[ao]to|ager|ei|last|this|month|mash?(?:e|er)?|amra|mot|total|koto|taka|tk|beton|salary|payroll|babod|er|e|te',
+    '|গত|আগের|এই|এ|মাসে(?:র)?|আমরা|মোট|কত|টাকা|বেতন|স্যালারি|বাবদ|এর) ){2,9}',
+    '(?:di(?:s+i|chh?i|lam|silam|ye?(?:chh?|s)i)|dewa ho(?:ise|y?e(?:chh?|s)e)|দি(?:লাম|য়েছি|ছি|সি)|দেওয়া হ(?:য়েছে|ইছে))[^\\p{L}\\p{N}]*$',
+  ]
+    .join('')
     .normalize('NFKC'),
   'iu',
 )
