@@ -550,12 +550,27 @@ function forBothTimes(thinking: Thinking): Use[] {
 }
 
 /** "Did we earn more than last month?": that is held against this one. */
-export function heldAgainst({ turn, request }: Thinking, use: Use): Use {
-  const { usual, now = usual, than } = timesCompared(request) ?? {}
+export function heldAgainst(thinking: Thinking, use: Use): Use {
+  const { turn, request } = thinking
+  const { what = '', usual, than = '', now: named } = timesCompared(request) ?? {}
+  const now = named ?? (than && toldInstead(thinking, use, { what, than })) ?? usual
   const isFor = turn.skills.some(({ comparedBy }) => comparedBy?.skill === use.skill)
-  return now && isFor && !use.values.other
-    ? { ...use, values: { ...use.values, when: now, other: than } }
-    : use
+  if (!now || !isFor || use.values.other) return use
+  const [when = '', other = ''] = timesOf(turn.skills.find(({ name }) => name === use.skill)).map(
+    ([name]) => name,
+  )
+  return { ...use, values: { ...use.values, [when]: now, [other]: than } }
+}
+
+/** "What did Sumi get in November?", "why less than October?": November, as nothing but why is asked */
+function toldInstead(thinking: Thinking, use: Use, { what, than }: { what: string; than: string }) {
+  const before = justLookedUp(thinking)
+  const [time] = timesOf(before?.skill).flatMap(([name]) => before?.values[name] ?? [])
+  const isOfLast = before?.skill.comparedBy?.skill === use.skill
+  const isOnlyWhy = wordsOf(what).every(word => saysLittle(word) || asks(word))
+  return time && isOfLast && isOnlyWhy && !isSameTime(thinking.call, String(time), than)
+    ? String(time)
+    : undefined
 }
 
 function isSameTime(call: ReadCall, ...times: string[]) {

@@ -5,7 +5,7 @@ import { cashPay } from '../../../model/payroll/salary-line'
 import { inWords } from '../../../model/payroll/short-names'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, paidMonth, skill, type Work } from '../../kernel/skill'
+import { oneOf, paidMonth, skill, somebody, type Work } from '../../kernel/skill'
 
 export const salaryDifference = skill({
   name: 'salary_difference',
@@ -26,6 +26,7 @@ export const salaryDifference = skill({
     '{month} মোট বেতন গত মাসের চেয়ে কম কেন?',
   ],
   takes: {
+    who: somebody('whose pay; without it, everybody’s'),
     month: paidMonth('the month that is asked about; without it, this one'),
     other: paidMonth('the month it is compared with; without it, the one before'),
     about: oneOf('where they ask only who is new on the sheet, or whose pay is cut for days away or late', {
@@ -35,15 +36,23 @@ export const salaryDifference = skill({
       late: ['late coming', 'being late', 'deri', 'দেরি', 'লেট'],
     }),
   },
-  async run(work, { month: named = work.today.slice(0, 7), other = monthLater(named, -1), about }) {
-    if (about && about !== 'new') return cutIn(work, named, about)
+  async run(work, { month: named = work.today.slice(0, 7), other = monthLater(named, -1), about, who }) {
+    if (about && about !== 'new' && !who) return cutIn(work, named, about)
     // whichever they name first, people join and leave in the order of time
     const [before, month] = named < other ? [named, other] : [other, named]
-    const [now, then] = await Promise.all([sheetOf(work, month), sheetOf(work, before)])
+    const [now, then] = await Promise.all([sheetOf(work, month, who?.id), sheetOf(work, before, who?.id)])
     const [name, earlier] = [monthYear(month), monthYear(before)]
     const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
     if (!now.size || !then.size)
-      return { text: `Nobody is on the sheet of ${now.size ? earlier : name}: see ${page}.` }
+      return {
+        text: `${who?.name ?? 'Nobody'} is${who ? 'n’t' : ''} on the sheet of ${now.size ? earlier : name}: see ${page}.`,
+      }
+    if (who) {
+      const [[line], [was]] = [[...now.values()], [...then.values()]]
+      return {
+        text: `${who.name} gets ${payText(line as Line)} before tax in ${name}, and ${payText(was as Line)} in ${earlier}: see ${page}.`,
+      }
+    }
     if (about) {
       const added = [...now].flatMap(([id, line]) => (then.has(id) ? [] : [line]))
       return {
@@ -114,9 +123,10 @@ function daysText({ days, absent, unpaid, half, late }: DaysOff) {
 }
 
 /** The sheet by who is on it, saved or not. */
-async function sheetOf(work: Work, month: string) {
-  const { lines } = await work.ask('legacy:apiPayLoad', month)
-  return new Map(lines.map(line => [line.id, inWords(line)]))
+async function sheetOf(work: Work, month: string, who?: string) {
+  const { emps, lines } = await work.ask('legacy:apiPayLoad', month)
+  const theirs = who && emps.find(({ person }) => person === who)?.id
+  return new Map(lines.filter(({ id }) => !who || id === theirs).map(line => [line.id, inWords(line)]))
 }
 
 type Line = Sheet extends Map<string, infer Each> ? Each : never

@@ -38,6 +38,12 @@ const payOfPerson = skill({
   module: 'payroll',
   by: 'legacy:apiPayLoad',
   elseBy: { skill: 'person_grade' },
+  comparedBy: { skill: 'salary_difference' },
+  // by itself, it would be the tax of everybody, or what was taken off their own
+  next: (text, { who, month, when }) =>
+    TAKEN_OFF_IT.test(text)
+      ? { skill: 'salary_person', values: { who, month, when, about: 'all' } }
+      : undefined,
   asked: [
     'How much does {who} earn?',
     'How much does {who} earn a month?',
@@ -136,6 +142,17 @@ const payOfPerson = skill({
     }
   },
 })
+
+/** "How much was deducted?", "koto taka katse?" */
+const TAKEN_OFF_IT = new RegExp(
+  [
+    '^(?:(?:and|so|ar|আর) )?(?:(?:how much|what) (?:(?:was|is|has been|did (?:they|we|you)) )?(?:deduct(?:ed)?|cut|taken off|take off|kept back|keep back)(?: (?:from|off) (?:(?:it|that|him|her|them)|(?:his|her|their|the) (?:pay|salary|wages)))?',
+    '|(?:koto|কত)(?: ?(?:taka|tk|টাকা))? (?:kat(?:a|se|lo|chhe|che)|ket(?:e|ese|eche|echhe)|কাট(?:া|ছে|লো?)|কেটে(?:ছে)?)(?: (?:hoise|hoyeche|gese|হয়েছে|হইছে|গেছে))?)[^\\p{L}\\p{N}]*$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
 
 const NOT_APPROVED = ' It isn’t approved yet.'
 
