@@ -18,8 +18,8 @@ export async function withNameFirst(
 }
 
 /**
- * "For Rubel: clean the floor" is his. "Clean the floor for Rubel" may be either's, and "find a replacement for Rubel" is nothing for
- * him to read: they are asked.
+ * "For Rubel: clean the floor" is his. So is "clean the floor for Rubel" where he works with whoever says it. "Buy a cake for Rubel"
+ * may be either's, and "find a replacement for Rubel" is nothing for him to read: they are asked.
  */
 export async function givenTo(
   work: Work,
@@ -41,9 +41,18 @@ export async function givenTo(
   const meant = people.filter(one => isCalledSo(one) && !one.you)
   const [only, ...others] = meant
   if (!only) return { title, who }
-  if (others.length || !first) throw whichOf([...meant, work.me])
+  const isNear = [only.reportsTo, people.find(one => one.name === only.reportsTo)?.reportsTo].includes(
+    work.me.name,
+  )
+  const isBeside = only.reportsTo !== '' && people.some(one => one.you && one.reportsTo === only.reportsTo)
+  if (others.length || !(first || ((isNear || isBeside) && !MEANT_FOR_THEM.test(toDo))))
+    throw whichOf([...meant, work.me])
   return { title: toDo, who: only }
 }
+
+/** What somebody only gets, or what is decided about them */
+const MEANT_FOR_THEM =
+  /^(?:find|look|search|hire|replace|recruit|buy|get|order|prepare|write|draft|calculate|plan|book|arrange|organi[sz]e|make|decide|check|collect)(?!\p{L})/iu
 
 const FOR_WHOM =
   /^(?:(?<first>for \p{L}+[,:]? )(?=\S)|(?<toDo>.{3,}?)[\s,]+for (?<last>\p{L}+(?: \p{L}+)?)$)/iu

@@ -398,7 +398,7 @@ test('a name that begins a task may say who does it, and then is no part of it',
 })
 
 test.each([
-  ['tanvir', 'clean the floor for Rafi', 'rafi', 'clean the floor', 'Rafi Islam'],
+  ['tanvir', 'clean the floor for Rafi', undefined, 'clean the floor', 'Rafi Islam'],
   ['tanvir', 'for lipi size set', undefined, 'size set', 'Lipi Akter'],
   ['tanvir', 'buy a cake for Lipi', 'tanvir', 'buy a cake for Lipi', 'Tanvir Ahmed'],
   ['tanvir', 'check the needles for line 3', undefined, 'check the needles for line 3', 'Tanvir Ahmed'],
@@ -408,13 +408,14 @@ test.each([
   expect(added?.details.slice(0, 2).map(({ v }) => v)).toEqual([item, whose])
 })
 
-test.each(['buy a cake for Lipi', 'find a replacement for Lipi'])(
-  'whose “%s” is, is asked: she may only get what comes of it, or isn’t to read it',
-  title =>
-    expect(answer('tanvir', 'item_add', { title })).rejects.toMatchObject({
-      slot: 'who',
-      question: { options: [{ label: 'Lipi Akter' }, { label: 'Tanvir Ahmed' }] },
-    }),
+test.each([
+  ['buy a cake for Lipi', 'Lipi Akter'],
+  ['find a replacement for Rafi', 'Rafi Islam'],
+])('whose “%s” is, is asked: %s may only get what comes of it, or isn’t to read it', (title, name) =>
+  expect(answer('tanvir', 'item_add', { title })).rejects.toMatchObject({
+    slot: 'who',
+    question: { options: [{ label: name }, { label: 'Tanvir Ahmed' }] },
+  }),
 )
 
 test('what names a project better than an item of it changes the project, for whoever runs it', async () => {
