@@ -13,6 +13,7 @@ import { AND_MORE, LINK, pointsTold } from './points-told'
 import { asks, comparable, counts, saysLittle } from './read-words'
 import { isAmong, spanOf } from './spans'
 import { type Thinking, toUse } from './thinking'
+import { writtenSo } from './written-so'
 
 /** "Who was absent this month?", "tader moddhe sumi ache?": whether somebody stands in the list that was just told. */
 export function amongThose({ call, turn, request }: Thinking): string | undefined {
@@ -135,8 +136,7 @@ export function withThoseBefore(messages: Said[], answer: string, whose: ReturnT
 const RECORD = /\[([^\]]{1,100})\]\((?:hiring|people|leads):/g
 
 const APPLICANT = /\[([^\]]{1,100})\]\(hiring:/g
-const inWords = (words: string) =>
-  new RegExp(`(?<![\\p{L}\\p{M}])(?:${words})(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu')
+const inWords = (words: string) => writtenSo(`(?<![\\p{L}\\p{M}])(?:${words})(?![\\p{L}\\p{M}])`)
 const APPLIED = inWords('appl(?:y|ied)|a(?:be|bi)don|আবেদন')
 const BEGINS_OF_THEM = new RegExp(`^(?:(?:and|ar|আর) )?(?:${OF_THEM.source}),? (?=\\S)`, 'iu')
 const FIRST = inWords('first|earliest|(?:sh?obar|sh?obcheye) age|(?:সবার|সবচেয়ে) আগে|প্রথম|প্রথমে|prothom[e]?')
@@ -145,7 +145,7 @@ const LAST = inWords('last|latest|most recently|(?:sh?obar )?sh?esh?e|(?:sh?obar
 const TURNS_DOWN = [
   '^(.{2,40}?) ?(?:e?r|এর|ের|র)? ?(?:ta|টা)? ?(?:ke|কে)? (?:bad|বাদ) (?:(?:diye|দিয়ে) )?(?:d(?:ao|en|in|eo|iyen)|দাও|দেন|দিন|দিয়েন)[\\s.!।]*$',
   "^(?:(?:please|pls|ok|and) )*(?:drop|remove|take out|leave out) (.{2,40}?)(?:['’]s(?: (?:application|cv))?)?(?: from (?:the|this) list)?[\\s.!]*$",
-].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
+].map(said => writtenSo(said))
 
 const INVITES_THEM = new RegExp(
   [

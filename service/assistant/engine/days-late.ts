@@ -2,6 +2,7 @@ import type { Use } from './engine'
 import { justLookedUp } from './last-used'
 import { type Thinking, toUse } from './thinking'
 import { timeOf } from './time-before'
+import { writtenSo } from './written-so'
 
 /**
  * "Nadia's attendance last month", "how many times late?", "koydin absent chilo": the same days of the same person, where those words
@@ -33,10 +34,7 @@ const OTHER_WORDS = [
   'আর|কি|মোট|ছিল(?:ো|েন)?|হ(?:য়|ইছে|ইসে|য়েছে)|কর(?:ছ|স|েছ)েন?|করে|এসেছেন?|আস(?:ছ|স)েন?',
 ].join('|')
 const inFull = (words: string) => `(?<![\\p{L}\\p{M}])(?:${words})(?![\\p{L}\\p{M}])`
-const HOW_OFTEN = new RegExp(
-  `^(?=.*${inFull(COUNTS)})(?=.*${inFull(HOW_THEY_CAME)})(?:${inFull([COUNTS, HOW_THEY_CAME, OWN_WORDS, OTHER_WORDS].join('|'))}[^\\p{L}\\p{M}\\p{N}]*)+$`.normalize(
-    'NFKC',
-  ),
-  'iu',
+const HOW_OFTEN = writtenSo(
+  `^(?=.*${inFull(COUNTS)})(?=.*${inFull(HOW_THEY_CAME)})(?:${inFull([COUNTS, HOW_THEY_CAME, OWN_WORDS, OTHER_WORDS].join('|'))}[^\\p{L}\\p{M}\\p{N}]*)+$`,
 )
-const OWN = new RegExp(inFull(OWN_WORDS).normalize('NFKC'), 'iu')
+const OWN = writtenSo(inFull(OWN_WORDS))

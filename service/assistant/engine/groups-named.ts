@@ -15,6 +15,7 @@ import {
 import { peopleNamed } from './people-named'
 import { comparable, type Word } from './read-words'
 import { type Span, spanOf } from './spans'
+import { writtenSo } from './written-so'
 
 /** Where a request narrows down whom it is about: "my team", "amar line er", "in Sales", "production er", "the sewing line". */
 export function groupsIn(call: ReadCall, text: string, words: Word[]): Span[] {
@@ -182,7 +183,7 @@ function departmentIn(call: ReadCall, typed: string) {
   return [...departmentNames(call)].find(([, name]) => wanted.includes(normText(name)))
 }
 
-const OWN_TEAM = new RegExp(
+const OWN_TEAM = writtenSo(
   `(?<![\\p{L}\\p{M}])(?:${[
     'my (?:own )?(?:team|line|section|department|dept|people|guys|boys|girls|men|women|staff|workers|operators|crew|employees|salespeople|reports)',
     'our (?:team|line|section|department|dept)',
@@ -190,8 +191,7 @@ const OWN_TEAM = new RegExp(
     'amar (?:lok(?:jon|era|er|ra|der|gula)?|chele(?:ra|der)?|meye(?:ra|der)?|operator(?:ra|der)?|worker(?:ra|der)?|staff)',
     '(?:আমার|আমাদের) (?:টিম|লাইন|সেকশন|বিভাগ|ডিপার্টমেন্ট|দল)',
     'আমার (?:লোকজন|লোকেরা|লোকদের|লোক|ছেলেরা|ছেলেদের|মেয়েরা|মেয়েদের|অপারেটররা|অপারেটরদের|কর্মীরা|কর্মীদের)',
-  ].join('|')})(?:['’]s?|s|ের|এর|র|ে)?(?![\\p{L}\\p{M}])`.normalize('NFKC'),
-  'iu',
+  ].join('|')})(?:['’]s?|s|ের|এর|র|ে)?(?![\\p{L}\\p{M}])`,
 )
 export const isOwnTeam = (text: string) => OWN_TEAM.test(text)
 

@@ -1,6 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
 import { peopleNamed } from './people-named'
+import { writtenSo } from './written-so'
 
 /**
  * "Take bolo …", "tell her manager she is sick", "Sumir manager ke janao …": the same with the name of whoever gets it. `whose` manager
@@ -35,24 +36,18 @@ export function withManagerAsWell(
   return to || of ? `and ${manager}` : `who is ${nameOf(one.id)}'s manager?`
 }
 
-const AND_MANAGERS = new RegExp(
+const AND_MANAGERS = writtenSo(
   `^(?:and|what about|how about|ar|আর) (?:${[
     "(?<to>(?:to|for|of|under|with|from) )?(?:her|his|their|(?<name>\\p{L}+(?: \\p{L}+)?)['’]s) (?:line )?",
     '(?:tar|or|unar|onar|তার|তাঁর|ওর|উনার|ওনার) ',
   ].join(
     '|',
-  )})(?:manager|boss|supervisor|ম্যানেজার|বস|সুপারভাইজার)(?<of>['’]s| ?e?r|ের|এর)?(?: (?:ke|koto|কে|কত))?[^\\p{L}\\p{M}]*$`.normalize(
-    'NFKC',
-  ),
-  'iu',
+  )})(?:manager|boss|supervisor|ম্যানেজার|বস|সুপারভাইজার)(?<of>['’]s| ?e?r|ের|এর)?(?: (?:ke|koto|কে|কত))?[^\\p{L}\\p{M}]*$`,
 )
 
 const TELLS_IN_BANGLA = '(?=(?:ektu |একটু )?(?:bol|jana|janie|janiy|likh|lekh|বল|জানা|লিখ|লেখ))'
 /** The first is an English word as well. */
-const TOLD_HIM = new RegExp(
-  `^(?:take|oke|unake|onake|ore|tare|তাকে|ওকে|উনাকে|ওনাকে) ${TELLS_IN_BANGLA}`.normalize('NFKC'),
-  'iu',
-)
+const TOLD_HIM = writtenSo(`^(?:take|oke|unake|onake|ore|tare|তাকে|ওকে|উনাকে|ওনাকে) ${TELLS_IN_BANGLA}`)
 const TOLD_MANAGER =
   /^(?<tells>(?:please |pls )?(?:tell|ask|message|text|inform|remind|let)) (?:her|his|(?<name>\p{L}+(?: \p{L}+){0,2})['’]s) (?:line )?(?:manager|boss|supervisor) (?<rest>\S.*)$/isu
 const TOLD_MANAGER_IN_BANGLA = new RegExp(

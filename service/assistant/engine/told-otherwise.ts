@@ -5,6 +5,7 @@ import { justLookedUp } from './last-used'
 import { whoseLine } from './people-listed'
 import { AND_MORE, LINK, pointsTold } from './points-told'
 import { slotsOf, type Thinking, takesPlace, toUse } from './thinking'
+import { writtenSo } from './written-so'
 
 /**
  * “By department?”, “total factory”, “who the least”, “when is she back?”: the last answer told in another way. Each of them has words
@@ -84,10 +85,7 @@ function mostAmong(told: string, isLeast: boolean) {
 const FIGURE = /(?<days>\d+(?:\.\d+)?) days?\b|(?<hours>\d+)h(?: (?<more>\d+)m)?|(?<minutes>\d+)m\b/
 
 const whole = (...ways: string[]) =>
-  new RegExp(
-    `^(?:(?:and|but|so|ok|ar|r|আর)[\\s,]+)*(?:${ways.join('|')})[^\\p{L}\\p{M}\\p{N}]*$`.normalize('NFKC'),
-    'iu',
-  )
+  writtenSo(`^(?:(?:and|but|so|ok|ar|r|আর)[\\s,]+)*(?:${ways.join('|')})[^\\p{L}\\p{M}\\p{N}]*$`)
 
 const DEPARTMENT = '(?:department|dept|section|বিভাগ|ডিপার্টমেন্ট|সেকশন)'
 const BY_DEPARTMENT = whole(
