@@ -25,6 +25,7 @@ import { isKnownWord } from './learned'
 import { withoutStrays, withWordsIgnored } from './left-out'
 import { eitherReader } from './message-first'
 import { withPart } from './narrowed'
+import { isOfNobodyKnown, WHOM_MEANT } from './nobody-known'
 import { answerToNotDone } from './not-done-yet'
 import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, notWrittenTo } from './not-for'
 import { ofEverybody } from './of-everybody'
@@ -194,6 +195,7 @@ async function* answerWith(
     const refused = refuses(thinking, uses)
     if (refused.length) return yield* refused
   }
+  if (isOfNobodyKnown(thinking, uses)) return yield { text: WHOM_MEANT }
   const unknown = notWhatWasSaid(thinking, uses)
   if (unknown) return yield { text: unknown }
   if (answers.length < found.length) yield { text: `${MAY_LACK}\n\n` }

@@ -17,7 +17,7 @@ import { asks, comparable, counts, meansOther, saysLittle, type Word, wordsOf } 
 import { withManagerAsWell, withReaderNamed } from './reader-named'
 import { indexOf, type SkillIndex } from './skill-index'
 import { isTime } from './spans'
-import { meantOf, type SpokenOf, spokenOf } from './spoken-of'
+import { genderSaid, mayBe, meantOf, type SpokenOf, spokenOf } from './spoken-of'
 import { timeBefore, withDaysOnCard, withDaysTold, withTimeBefore } from './time-before'
 import { seesOthers } from './whose'
 
@@ -63,7 +63,11 @@ export function think(
   const justMeant = (justUsed?.who === 'vexo' && justUsed.uses) || []
   const spokeOf = personIn(call, turn.skills, justMeant)
   const spoken = whom ? undefined : justSpokenOf(call, index, turn, spokeOf)
-  const her = (text: string) => (spoken ? meantOf(call, spoken, text) : earlier)
+  const shown = personShown(call, turn, asked)
+  const her = (text: string) => {
+    if (shown?.isNew && !whom && mayBe(call, shown.name, genderSaid(text))) return shown.name
+    return spoken ? meantOf(call, spoken, text) : (earlier ?? shown?.name)
+  }
   const read = (text: string, about = her(text)) => readRequest(call, index, { text, record, earlier: about })
   const readOn = (text: string, skill: Skill) =>
     readRequest(call, index, { text, record, earlier: her(text), time: timeBefore(call, skill, turn, last) })
@@ -125,6 +129,15 @@ function justSpokenOf(call: ReadCall, index: SkillIndex, turn: Turn, spokeOf: st
   const asked = turn.messages.slice(0, -1).findLast(({ who }) => who === 'person')?.text ?? ''
   const named = readRequest(call, index, { text: comparable(asked) }).people.map(({ text }) => text)
   return spokenOf(call, turn, named)
+}
+
+/** Whose profile lies open: “she” is them, until others were spoken of there. */
+function personShown(call: ReadCall, { messages }: Turn, { page }: Asked) {
+  const id = page?.page === 'people.profile' ? page.params.id : undefined
+  const { list, nameOf } = everyone(call)
+  if (!id || !list.some(one => one.id === id)) return undefined
+  const before = messages.slice(0, -1).findLast(said => said.who === 'person')
+  return { name: nameOf(id), isNew: before?.who !== 'person' || before.page?.params.id !== id }
 }
 
 /** "- [Imran Khan asks for casual leave, …" */

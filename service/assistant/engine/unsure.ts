@@ -19,6 +19,7 @@ import { isWish } from './is-wish'
 import { isSupported, likelySkillsFor, wantsItDone } from './learned'
 import { CANT_TELL, isTurnedAround } from './left-out'
 import { ALMOST_NOTHING, asFor, type Match } from './match-skill'
+import { isOfNobodyKnown, WHOM_MEANT } from './nobody-known'
 import { type Request, tellsOfBefore } from './read-request'
 import { asks, denies, isNot, saysLittle, saysMuch } from './read-words'
 import { wordsThatFind } from './search-instead'
@@ -75,6 +76,7 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
     return yield { use: { id: 'find', skill: 'find', values: { words } } }
   }
   const guessed = tellsNothing || isLong || saysNoThing(thinking) ? undefined : likelyMeant(thinking, near)
+  if (guessed && isOfNobodyKnown(thinking, [guessed])) return yield { text: WHOM_MEANT }
   if (guessed) return yield* shown(thinking, guessed.isGuess ? CAN_DO_IT : TAKES_IT_SO, [guessed])
   if (whom) {
     const { who } = whom.values
@@ -150,7 +152,7 @@ const LOOKS = /^Look(?= (?:wh|how|from))/
 /** Words: what is longer was copied from somewhere, and takes long to compare. */
 const MOST_GUESSED = 60
 
-export const TAKES_IT_SO = "I'm not sure that I understand you. This is the nearest that I know:"
+export const TAKES_IT_SO = 'This is the nearest that I know:'
 
 /** What they seem to mean and may not have. It may be taken for that by mistake, so nobody is told that they can't do the thing itself. */
 function closedTo({ turn, close, index, request }: Thinking) {

@@ -37,7 +37,7 @@ export function takeAnswers(
       return {
         question: question.question,
         answer: answer || OPEN,
-        meant: plainLabel(answer || recommended(question)),
+        meant: plainLabel(answer || recommended(question, pending.length > 0)),
       }
     })
     const ask = { id, questions, answered: given.map(({ question, answer }) => ({ question, answer })) }
@@ -164,8 +164,9 @@ const QUESTION = /[?？]\s*$/
 
 const OPEN = 'Your recommendation'
 
-const recommended = ({ options }: VexoQuestion) =>
-  (options.find(({ label }) => RECOMMENDED.test(label)) ?? options[0])?.label ?? ''
+/** The likeliest wish stands first. Of people or tasks with the same name none does: whoever leaves that open is asked again. */
+const recommended = ({ options }: VexoQuestion, isForSlot: boolean) =>
+  (options.find(({ label }) => RECOMMENDED.test(label)) ?? (isForSlot ? undefined : options[0]))?.label ?? ''
 
 const plainLabel = (label: string) => label.replace(RECOMMENDED, '')
 const RECOMMENDED = /\s*\(recommended\)\s*$/i

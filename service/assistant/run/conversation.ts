@@ -40,7 +40,9 @@ export function keepRequest(run: Run, { thread, text = '', task, page, answer }:
     if (!said) return { title, pending: [] }
     run.before.push({ who: 'person', text: answered?.meant ?? text, page, ...(task && { task }) })
     const body = { text: said, page: { label: page.label }, ...(task && { att: task.title }) }
-    call.records(Messages).add({ personId: call.me.id, thread: id, at, who: 'person', body })
+    const { screen: _screen, ...from } = page
+    const message = { personId: call.me.id, thread: id, at, who: 'person' as const, body }
+    call.records(Messages).add({ ...message, from: { page: from } })
     return { title, pending: answered?.pending ?? [] }
   })
 }
@@ -58,7 +60,7 @@ function recall(run: Run) {
   const messages = call.records(Messages).find({ thread }, order).reverse()
   run.before = messages.flatMap((message): Said[] =>
     message.who === 'person'
-      ? [{ who: 'person', text: message.body.text }]
+      ? [{ who: 'person', text: message.body.text, ...(message.from && { page: message.from.page }) }]
       : (message.said ?? [{ who: 'vexo', text: message.body.text }]),
   )
   run.hasReadWritten ||= messages.some(({ hasReadWritten }) => hasReadWritten)

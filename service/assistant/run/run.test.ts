@@ -99,7 +99,7 @@ const testing: Module = {
         if (!what)
           throw new Unclear('what', {
             question: 'What?',
-            options: [{ label: 'This' }, { label: 'That (recommended)' }],
+            options: [{ label: 'This' }, { label: fn === 'test.edit' ? 'That (recommended)' : 'That' }],
           })
         return { ...proposal(fn.split('+'), what.split('+')), ...(what.includes('“') && { isWritten: true }) }
       },
@@ -355,6 +355,15 @@ test.each([
   expect(messages[1]).toMatchObject({
     body: { ask: { answered: [{ question: 'What?', answer: answer || 'Your recommendation' }] } },
   })
+})
+
+test('what is left to it, with nothing that it recommends, is asked again and not taken from the top', async () => {
+  await choose('rafi', 'changes')
+  script = [[doing('test.pay')]]
+  const { reply, thread } = await runVexo(company, 'rafi', 'Do it')
+  const answer = { id: reply.ask?.id ?? '', answers: [{ answer: '' }] }
+  const next = await runVexo(company, 'rafi', { thread, answer })
+  expect(next.reply).toMatchObject({ acts: [], confirms: [], ask: { questions: [{ question: 'What?' }] } })
 })
 
 test('what is typed instead of picked is the answer, unless it asks something else', async () => {

@@ -20,6 +20,7 @@ export const salaryDifference = skill({
     'What changed in the payroll of {month}?',
     'Why did we pay less in salaries in {month}?',
     'Whose pay changed in {month}?',
+    'Who earned less in {month} than in {other}?',
     'Whose pay is cut for absence in {month}?',
     '{month} অনুপস্থিতির জন্য কার কার বেতন কাটা যাবে?',
     '{month} মোট বেতন এত বেশি কেন?',
@@ -66,10 +67,24 @@ export const salaryDifference = skill({
       .map(id => ({ line: now.get(id), before: then.get(id) }))
       .filter(change => moreIn(change))
       .toSorted((one, other) => Math.abs(moreIn(other)) - Math.abs(moreIn(one)))
+    const listed = (way: string, changes: Change[]) =>
+      changes.length
+        ? [
+            `${way} than in ${earlier}, ${plural(changes.length, 'person', 'people')}:`,
+            ...pointsOf(changes, changeText, page),
+          ]
+        : []
     return {
       text: [
         `The salaries of ${name} come to **${formatTaka(total)}** before tax, ${differenceText(total - was)} ${earlier}.`,
-        ...pointsOf(changed, changeText, page),
+        ...listed(
+          'Less',
+          changed.filter(change => moreIn(change) < 0),
+        ),
+        ...listed(
+          'More',
+          changed.filter(change => moreIn(change) > 0),
+        ),
         `See ${page}.`,
       ].join('\n'),
       found: formatTaka(total - was),
