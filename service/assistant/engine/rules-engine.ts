@@ -13,7 +13,7 @@ import { changes } from './changes'
 import { isNumberAlone, ONE_NOT_OTHER, oneNotOther, onlyForAsker } from './corrections'
 import { doneElsewhere } from './done-elsewhere'
 import { nameDropped, stays } from './dropped-from-cards'
-import { DONE, type Engine, type Piece, type Said, type Turn, type Use, WAITS } from './engine'
+import { DONE, type Engine, type Piece, type Said, type Turn, type Use, WAITS, WHOM_TO_ASK } from './engine'
 import { examplesFor } from './examples'
 import { asJustShown, asksForNames, GOES_ON, sameAgain } from './follow-up'
 import { unansweredWith } from './how-it-stands'
@@ -56,7 +56,7 @@ import { heldAgainst, understand, usesOf } from './understand'
 import { isNotOurs } from './unsure'
 import { rightIn } from './what-is-right'
 import { chosenOf } from './which-of-both'
-import { besideComplainedOf, WHOM_TO_ASK } from './who-may-know'
+import { besideComplainedOf } from './who-may-know'
 import { isAboutMe } from './whose'
 
 /**
@@ -172,7 +172,9 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   if (whom) return yield whom
   const theirs = stillTheirs(thinking, whole)
   if (theirs && 'oneOf' in theirs)
-    return yield { text: `Whom do you mean? Ask me again with the name, such as “${theirs.oneOf}”.` }
+    return yield {
+      text: `Whom do you mean? Ask me again with the name${theirs.oneOf ? `, such as “${theirs.oneOf}”` : ''}.`,
+    }
   if (theirs) yield* answerWith(theirs.of, heard, { ...(await usesFor(theirs.of)), leftOut })
   else yield* answerWith(thinking, heard, { uses: whole, isFound, leftOut })
 }

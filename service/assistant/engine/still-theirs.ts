@@ -17,7 +17,7 @@ import { tellsToChange } from './wishes'
 export function stillTheirs(
   thinking: Thinking,
   uses: Use[],
-): { of: Thinking } | { oneOf: string } | undefined {
+): { of: Thinking } | { oneOf: string | undefined } | undefined {
   const { asked, request } = thinking
   const isShort = request.words.length < FEW || request.words.some(saysHim)
   const isNamed =
@@ -28,6 +28,8 @@ export function stillTheirs(
   if (!isShort || isNamed || isAboutMe(request) || !uses.every(use => tellsOfAsker(thinking, use)))
     return undefined
   const [who, ...others] = toldOf(thinking)
+  // "is she on leave?", where nobody was spoken of, isn't about oneself
+  if (!who && uses.length && request.words.some(saysHim)) return { oneOf: undefined }
   if (!who || (!uses.length && (others.length || !mayBeOfHer(thinking)))) return undefined
   if (others.length) return { oneOf: who }
   return { of: thinking.asIf(`${who}'s ${request.text.replace(GOES_ON, '').trim()}`) }
