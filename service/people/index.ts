@@ -37,7 +37,7 @@ export {
 } from './skills/departments-called'
 export { doesSalaries } from './skills/does-salaries'
 export { allOnProbation } from './skills/on-probation'
-export { staffDoing } from './skills/staff'
+export { staffDoing, staffUnder } from './skills/staff'
 export { bookkeepers, peopleStaff } from './skills/whom-to-ask-skill'
 export { checkRows } from './spreadsheet/check-rows'
 export { importPeople } from './spreadsheet/import-people'

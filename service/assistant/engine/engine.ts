@@ -73,6 +73,9 @@ export interface Use {
 /** What an engine uses like a skill to tell how it goes about a longer task: its `steps` are a line each. */
 export const TELL_PLAN = 'tell_plan'
 
+/** The skill that sends people on to a colleague, where nothing here can tell. */
+export const WHOM_TO_ASK = 'whom_to_ask'
+
 /** How the result of a use ends whose changes are on a card. */
 export const WAITS = 'this waits for your yes.'
 /** How it ends once the card was overruled, declined or left for too long. */

@@ -18,4 +18,4 @@ export function isOfNobodyKnown({ turn, request }: Thinking, uses: Use[]) {
   return uses.length > 0 && uses.every(isOwn)
 }
 
-export const WHOM_MEANT = 'I don’t know whom you mean. Ask me again with the name.'
+export const WHOM_MEANT = 'Whom do you mean? Ask me again with the name.'

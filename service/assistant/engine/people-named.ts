@@ -6,6 +6,7 @@ import { mayCall } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
 import { wordsIn } from '../../kernel/store/letters'
 import { everyone, People } from '../../people'
+import { standsAsName } from './name-or-word'
 import { asks, isOwn, MOST_NAMED, saysLittle, soundOf, type Word } from './read-words'
 import { isSlip } from './slips'
 import type { Span } from './spans'
@@ -77,7 +78,12 @@ export function namesIn(
   call: ReadCall,
   text: string,
   words: Word[],
-  { isOther, isKnown, isCommon }: Record<'isOther' | 'isKnown' | 'isCommon', (word: Word) => boolean>,
+  {
+    isOther,
+    isKnown,
+    isCommon,
+    isEnglish,
+  }: Record<'isOther' | 'isKnown' | 'isCommon' | 'isEnglish', (word: Word) => boolean>,
 ) {
   if (!mayCall(call, call.me, 'people.dir')) return []
   const found: { text: string; at: number; end: number }[] = []
@@ -94,7 +100,23 @@ export function namesIn(
   const isName = (word: Word) =>
     exactly(call, word.typed).length > 0 ||
     (!isCommon(word) &&
-      (isBangla(word.typed) ? asHeard(call, word.typed) : alike(call, word.typed)).length > 0)
+      (isBangla(word.typed) ? asHeard(call, word.typed) : alike(call, word.typed)).length > 0) ||
+    (isBangla(word.typed) &&
+      isPutAsName(word) &&
+      asHeard(call, word.typed).some(one => isSpelledFor(one, word.typed)))
+  const isPutAsName = (word: Word) =>
+    standsAsName(text, words, words.indexOf(word), {
+      hasCase: !isBangla(word.typed) && !names(call).byWord.has(word.typed),
+      isEnglish: isEnglish(word),
+    })
+  /** Baki is also what is left, and Din a day: then the place in the sentence tells. */
+  const isMeant = (word: Word, next: Word | undefined) => {
+    if (!isOther(word) && !isCommon(word)) return true
+    const isWhole = next && /^\s$/.test(text.slice(word.end, next.at)) && isName(next)
+    return (
+      (isWhole && peopleNamed(call, text.slice(word.at, next.end)).people.length > 0) || isPutAsName(word)
+    )
+  }
   /** "Mizan bhai", "tell Mizan …", "Mizan ke bolen …" is Mizanur, where only one is called so. */
   const isCalled = (word: Word, next: Word | undefined, before: Word | undefined) => {
     const isTold = ADDRESSES.test(before?.typed ?? '') || TO_WHOM.test(next?.typed ?? '')
@@ -107,7 +129,6 @@ export function namesIn(
   let last: Word | undefined
   for (const [place, word] of words.entries()) {
     if (found.length === MOST_NAMED) break
-    const isCapital = word.at > 0 && /^\p{Lu}\p{Ll}/u.test(text.slice(word.at))
     const before = found.at(-1)
     // "Tanvir bhai ke bolo", "Farhana apar number"
     if (last && before?.end === last.end && ADDRESSED.test(word.typed)) {
@@ -120,16 +141,21 @@ export function namesIn(
       const both = text.slice(before.at, word.end)
       if (both.length <= LONGEST_NAME && peopleNamed(call, both).people.length)
         Object.assign(before, { text: both, end: word.end })
-      else found.push({ text: text.slice(word.at, word.end), at: word.at, end: word.end })
+      else if (isMeant(word, words[place + 1]))
+        found.push({ text: text.slice(word.at, word.end), at: word.at, end: word.end })
     } else if (
       isCalled(word, words[place + 1], words[place - 1]) ||
-      (isName(word) && (isCapital || !isOther(word)) && !isOfStranger(word, last))
+      (isName(word) && isMeant(word, words[place + 1]) && !isOfStranger(word, last))
     )
       found.push({ text: text.slice(word.at, word.end), at: word.at, end: word.end })
     last = word
   }
   const { nameOf } = everyone(call)
-  const people = found.filter(({ end }) => !OF_FIRM.test(text.slice(end, end + NEAR)))
+  const people = found.filter(({ at, end }) => {
+    const behind = text.slice(end, end + NEAR)
+    const isTeamTold = (TELLS_LAST.test(text.slice(0, at)) && TEAM.test(behind)) || TO_TEAM.test(behind)
+    return !OF_FIRM.test(behind) && !isTeamTold
+  })
   return people.map(({ text: typed, at, end }) => {
     const { people, isOther } = peopleNamed(call, typed)
     const [only, ...others] = people
@@ -141,6 +167,11 @@ export function namesIn(
 const OF_FIRM =
   /^\s+(?:(?:&|and|n|এন্ড|অ্যান্ড|এণ্ড)\s+(?:sons?|bro(?:ther)?s|co|company|সন্স|ব্রাদার্স|কোং)|traders?|enterprises?|ltd|limited|brothers|industries|ট্রেডার্স|এন্টারপ্রাইজ|লিমিটেড|ব্রাদার্স)(?![\p{L}\p{M}])/iu
 const NEAR = 20
+
+/** "Tell Arif's team to join", "arif er team ke bolo": what they are told isn't for him. */
+const TELLS_LAST = /(?:^|\s)(?:tell|message|msg|text|inform|notify|ask|remind|let)\s+$/i
+const TEAM = /^['’]s (?:team|line|people|crew)(?!\p{L})/iu
+const TO_TEAM = /^(?:['’]s| e?r| এর)? (?:team|line|টিম|লাইন) ?(?:ke|কে)(?![\p{L}\p{M}])/iu
 
 /** "Is my boss on leave?", "boss er number": whoever that is. "Who is my manager?" asks for nothing else. */
 export function ownManagerIn(call: ReadCall, words: Word[]) {

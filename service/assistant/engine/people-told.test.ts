@@ -40,6 +40,37 @@ test.each([
   expect((await lastOf('tanvir', [question, wish]))[0]).toBe(whom)
 })
 
+test.each([
+  // whoever the refusal sends them to isn't whom they speak of
+  [['is shapla in today', 'did she get the new gloves', 'tell her to come to my desk'], 'Shapla Rani'],
+  [['is shapla in today', 'and moinul?', 'tell her to come to my desk'], 'Shapla Rani'],
+  [['is moinul in today', 'and shapla?', 'tell him to come to my desk'], 'Moinul Haque'],
+  // for many, “he” is anybody
+  [['is shapla in today', 'tell him to come to my desk'], 'Shapla Rani'],
+  [['শাপলার ম্যানেজারকে মনে করিয়ে দাও কাগজ দিতে'], 'Nasima Khanam'],
+  [['শাপলার ম্যানেজারকে ধন্যবাদ জানাও'], 'Nasima Khanam'],
+  [['is shapla in today', 'or manager ke mone korao kagoj dite'], 'Nasima Khanam'],
+  [['shapla ki aj ashche', 'take ekta message dao kal 8 tay ashte'], 'Shapla Rani'],
+])('what %j leads to is for %s', async (texts, whom) => {
+  expect((await lastOf('ayesha', texts))[0]).toBe(whom)
+})
+
+test('what is asked of “her” or “or” is never answered with what is one’s own', async () => {
+  const answer = async (...texts: string[]) => {
+    let thread: string | undefined
+    let text = ''
+    for (const said of texts) {
+      const run = await runVexo(company, 'ayesha', { text: said, ...(thread && { thread }) })
+      ;({ thread } = run)
+      text = run.reply.text
+    }
+    return text
+  }
+  expect(await answer('is she on leave next week')).toMatch(/^Whom do you mean\?/)
+  expect(await answer('is shapla in today', 'or kaj ke korbe')).toContain('standing in for [Shapla Rani]')
+  expect(await answer('is shapla in today', 'take phone korbo, number dao')).toContain('[Shapla Rani]')
+})
+
 test('“them” are all that were asked about one after the other, and nobody of another question', async () => {
   const asked = ['is lipi here today?', 'is rafi here today?', 'and nila?']
   expect(await lastOf('ayesha', [...asked, 'tell them to come to line 4'])).toEqual([

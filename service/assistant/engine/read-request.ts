@@ -109,6 +109,7 @@ function requestIn(
     .replace(TOLD_KINDLY, 'বলো')
     .replace(TOLD_KINDLY_IN_LATIN, 'bolo')
     .replace(TOLD_TO, ' $&')
+    .replace(TOLD_TO_IN_LATIN, ' $&')
     .replace(TOLD_TO_ALL, '$1ke')
   const words = wordsOf(text).filter(
     ({ typed }, place, all) => typed !== 'me' || !HANDS.test(all[place - 1]?.typed ?? ''),
@@ -132,6 +133,7 @@ function requestIn(
     isKnown: word => index.meant(word).length > 0,
     // শুধু, which is "only", sounds like Sadia
     isCommon: word => isKnownWord(index, word) || word.typed === 'শুধু',
+    isEnglish: word => index.with(word.stem).length > 0,
     isOther: word =>
       saysLittle(word) ||
       asks(word) ||
@@ -259,6 +261,10 @@ const SHORT_KE_IN_BANGLA = /(?<=[\p{L}\p{M}] )রে(?= (?:একটু |এক�
 /** "রহিমকে বলো", "মাহমুদ ভাইকে জানান": to whom is a word of its own, as in "Rahim ke bolo", but not in আমাকে */
 const TOLD_TO =
   /(?<=[\p{L}\p{M}]{2})(?<!(?:^|\s)(?:সবাই|আমা|আমাদের|তা|তাঁ|উনা|থে))কে(?=\s+(?:বল|জানা|লেখ|লিখ|মেসেজ|একটা কাজ))/gu
+
+/** "Dinke bolo", but not "ajke bolo" */
+const TOLD_TO_IN_LATIN =
+  /(?<=^[a-z]{3,})(?<!^(?:sh?obai|sh?obar|ama|amader|apna|apnader|toma|tomader|tader|oder|una|ona|unader|jader|kal|the))ke(?=\s+(?:ektu )?(?:bol[oe]n?|bolun|jana[on])\b)/iu
 
 /** "Who isn't in today?": that "in" doesn't belong to the day. */
 const NOT_IN = /(?<=\b(?:not|\w+n'?t) )in(?= (?:today|yesterday|yet)\b)/gi

@@ -3,6 +3,7 @@ import { clockOf } from './company-clock'
 import type { Use } from './engine'
 import { daysIn } from './read-days'
 import { comparable } from './read-words'
+import { withReaderNamed } from './reader-named'
 import { tellsWhich } from './tells-which'
 import { type Thinking, toUse } from './thinking'
 import { isNoOrder } from './wishes'
@@ -13,12 +14,15 @@ import { writtenSo } from './written-so'
  * korte mone koriye dio" may be either, and stays open.
  */
 export function remindedInBangla({ call, turn, asked, request, read }: Thinking): Use[] {
-  const { text, day } = withDayApart(call, comparable(asked.text).trim())
+  const typed = comparable(asked.text).trim()
+  // "Monir er manager ke mone koriye dao": for whoever that is
+  const { text: toManager, reader } = withReaderNamed(call, typed, read('tar').people[0]?.text)
+  const { text, day } = withDayApart(call, reader ? toManager.replace(`${reader} ke`, 'take') : typed)
   const said = REMINDED.exec(text)?.groups
   const skill = turn.skills.find(({ name }) => name === (day ? 'item_add' : 'message_remind'))
   const { him, whom = '', before, after = before } = said ?? {}
   if (!said || !skill || isNoOrder(request) || read(whom).days.length) return []
-  const who = read(him ? 'tar' : whom).people[0]?.text ?? whom
+  const who = reader ?? read(him ? 'tar' : whom).people[0]?.text ?? whom
   return [toUse(skill, day ? { who, day, title: after?.replace(ABOUT, '') } : { who, what: after })]
 }
 
@@ -47,7 +51,8 @@ const REMINDED = new RegExp(
     `^${POLITELY}(?:(?<him>take|oke|unake|onake|tare|ore|তাকে|ওকে|উনাকে|ওনাকে)`,
     '|(?!(?:\\S+ )?(?:ama|amade|sh?obai|tade|ode|jade|আমা|আমাদের|সবাই|তাদের|ওদের|যাদের) ?(?:r ?)?(?:ke|কে))(?<whom>[\\p{L}\\p{M}]{2,}?(?: [\\p{L}\\p{M}]+?)?) ?(?:ke|কে))',
     ` ${POLITELY}(?:(?<before>[^,;।]{2,80}? (?:kotha|কথা)(?:ta|টা)?) ${POLITELY})?`,
-    '(?:mone kor(?:iy?e|a[iy]?e?|ay)|মনে করিয়ে) (?:d(?:io|eo|ao|aw|en|in|iyo|iyen|iben)|দিও|দিয়ো|দাও|দেন|দিন|দিয়েন|দিবেন)',
+    '(?:(?:mone kor(?:iy?e|a[iy]?e?|ay)|মনে করিয়ে) (?:d(?:io|eo|ao|aw|en|in|iyo|iyen|iben)|দিও|দিয়ো|দাও|দেন|দিন|দিয়েন|দিবেন)',
+    '|mone kora(?:o|n|ben)|মনে করা(?:ও|ন|বেন))',
     '(?: (?:je |যে )?(?<after>[^?]+?))?[\\s.!।]*$',
   ]
     .join('')

@@ -15,7 +15,19 @@ test.each([
 ])('“%s” is nothing that anybody could read', text => expect(saysNothing(text)).toBe(true))
 
 test.each([
-  ...['yes', 'ok', "it's done", 'I will', 'ami korbo', 'hoise', 'হয়েছে', 'come at 5', 'kal ashben', 'thanks'],
+  ...[
+    'yes',
+    'ok',
+    "it's done",
+    'I will',
+    'to see me',
+    'ami korbo',
+    'hoise',
+    'হয়েছে',
+    'come at 5',
+    'kal ashben',
+    'thanks',
+  ],
 ])('“%s” is short, and a message', text => expect(saysNothing(text)).toBe(false))
 
 test.each([

@@ -11,7 +11,7 @@ export function saysNothing(text: string) {
   // "Ask him when"
   if (ONLY_ASKS.test(text.trim())) return true
   return (
-    !I_WILL.test(text) &&
+    !SAYS_ALL.test(text) &&
     words.every(word => !tells(word) && (saysLittle(word) || OF_WRITING.test(word.typed)))
   )
 }
@@ -28,7 +28,8 @@ const ANSWERS = new RegExp(
   'iu',
 )
 const ONLY_ASKS = /^(?:when|what|where|who|which|how|kobe|kokhon|কবে|কখন)[\s.?!]*$/iu
-const I_WILL = /^(?:i|we|ami|amra|আমি|আমরা) \S/iu
+/** "I will", "to see me" */
+const SAYS_ALL = /^(?:(?:i|we|ami|amra|আমি|আমরা) \S|(?:to )?(?:come (?:and )?)?see (?:me|us)(?!\p{L}))/iu
 
 const OF_WRITING = new RegExp(
   '^(?:abar|e[ck]?bar|আবার|একবার|messages?|msg|sms|texts?|reminders?|remind|notices?|notes?|write|send|(?:patha|jan[aiy]|likh|lekh|bol|mone|koriye|koray).*|(?:মেসেজ|ম্যাসেজ|রিমাইন্ডার|নোটিশ|পাঠা|জানা|জানি|লিখ|লেখ|বল|মনে|করিয়ে).*)$'.normalize(

@@ -11,6 +11,8 @@ export interface SpokenOf {
   isAside?: boolean
   /** nobody else can be meant: "tell Sumi's manager she is sick" */
   isSure?: boolean
+  /** whom the questions before were about, the last first */
+  before?: string[]
 }
 
 /**
@@ -27,11 +29,17 @@ export function spokenOf(call: ReadCall, turn: Turn, named: string[]): SpokenOf 
   return isAside ? { likely: named, others: told, isAside } : { likely: told, others: named, isAside }
 }
 
-/** The one of them that a text means by its first “he” or “she”; some say “she” of everybody, as Bangla has one word for both. */
-export function meantOf(call: ReadCall, { likely, others }: SpokenOf, text: string) {
+/**
+ * The one of them that a text means by its first “he” or “she”: after "is Rafiqul in?", "and Sharmin?", “he” is Rafiqul. Where nobody else
+ * was spoken of, it may still be her, as some say “he” of everybody: Bangla has one word for both.
+ */
+export function meantOf(call: ReadCall, { likely, others, before = [] }: SpokenOf, text: string) {
   const gender = genderSaid(text)
   const fitting = [likely, others].map(names => names.filter(name => mayBe(call, name, gender)))
-  return [...fitting, likely, others].find(({ length }) => length === 1)?.[0]
+  const earlier = fitting.some(({ length }) => length)
+    ? []
+    : before.filter(name => genderOf(call, name) === gender).slice(0, 1)
+  return [...fitting, earlier, likely, others].find(({ length }) => length === 1)?.[0]
 }
 
 export function genderSaid(text: string) {
@@ -41,9 +49,13 @@ export function genderSaid(text: string) {
 
 /** Where it isn't known, they may be either. */
 export function mayBe(call: ReadCall, name: string, gender: string | undefined) {
-  const [only, ...others] = gender ? peopleNamed(call, name).people : []
-  const known = others.length ? undefined : only?.gender
-  return !gender || !(known === 'Male' || known === 'Female') || known === gender
+  const known = gender && genderOf(call, name)
+  return !known || known === gender
+}
+
+function genderOf(call: ReadCall, name: string) {
+  const [only, ...others] = peopleNamed(call, name).people
+  return !others.length && (only?.gender === 'Male' || only?.gender === 'Female') ? only.gender : undefined
 }
 
 const ASKS_FOR_FIRST = new RegExp(

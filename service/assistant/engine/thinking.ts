@@ -5,14 +5,14 @@ import type { Skill, Slot } from '../../kernel/skill'
 import { DEPARTMENTS_CALLED, everyone } from '../../people'
 import { withLeaveInOrder } from './back-from-leave'
 import { changes } from './changes'
-import type { Said, Turn, Use } from './engine'
+import { type Said, type Turn, type Use, WHOM_TO_ASK } from './engine'
 import { isOfNames, isOwnTeam } from './groups-named'
 import { withItemOfList, withItemOnCard, withKeyOfIt } from './item-named'
 import { withLeaveToSee } from './leave-to-see'
 import { type Match, matches } from './match-skill'
 import { peopleTold } from './people-listed'
 import { ownManager, peopleNamed } from './people-named'
-import { type Request, readRequest, type Thing } from './read-request'
+import { type Request, readRequest, saysHim, type Thing } from './read-request'
 import { asks, comparable, counts, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import { withManagerAsWell, withReaderNamed } from './reader-named'
 import { indexOf, type SkillIndex } from './skill-index'
@@ -20,6 +20,7 @@ import { isTime } from './spans'
 import { genderSaid, mayBe, meantOf, type SpokenOf, spokenOf } from './spoken-of'
 import { timeBefore, withDaysOnCard, withDaysTold, withTimeBefore } from './time-before'
 import { seesOthers } from './whose'
+import { writtenSo } from './written-so'
 
 export type Asked = Extract<Said, { who: 'person' }>
 
@@ -62,11 +63,18 @@ export function think(
   const justUsed = turn.messages.findLast(said => said.who === 'vexo' && said.uses?.length)
   const justMeant = (justUsed?.who === 'vexo' && justUsed.uses) || []
   const spokeOf = personIn(call, turn.skills, justMeant)
-  const spoken = whom ? undefined : justSpokenOf(call, index, turn, spokeOf)
-  const shown = personShown(call, turn, asked)
+  const before = turn.messages
+    .slice(-STILL_SPOKEN_OF)
+    .toReversed()
+    .flatMap(said => (said.who === 'vexo' && personIn(call, turn.skills, said.uses ?? [])) || [])
+  const just = whom ? undefined : justSpokenOf(call, index, turn)
+  const spoken = just && { ...just, before }
+  const shown = whom ? undefined : personShown(call, turn, asked)
   const her = (text: string) => {
-    if (shown?.isNew && !whom && mayBe(call, shown.name, genderSaid(text))) return shown.name
-    return spoken ? meantOf(call, spoken, text) : (earlier ?? shown?.name)
+    if (shown?.isNew && mayBe(call, shown.name, genderSaid(text))) return shown.name
+    return spoken || (earlier && !whom && !mayBe(call, earlier, genderSaid(text)))
+      ? meantOf(call, spoken ?? { likely: [], others: [], before }, text)
+      : (earlier ?? shown?.name)
   }
   const read = (text: string, about = her(text)) => readRequest(call, index, { text, record, earlier: about })
   const readOn = (text: string, skill: Skill) =>
@@ -120,16 +128,41 @@ export function think(
   }
 }
 
+/** So many messages back “he” may still mean somebody, where it can’t be whoever was named since. */
+const STILL_SPOKEN_OF = 12
+
 /**
  * "Who was late yesterday?", "when did she come?": of one that was listed, though others were spoken of before; nothing where nobody was.
+ * "Is Nusrat in?", "is she free at 3?" (ask Tanvir), "tell her …": still Nusrat, as he was only named because the answer isn't known here.
  */
-function justSpokenOf(call: ReadCall, index: SkillIndex, turn: Turn, spokeOf: string | undefined) {
+function justSpokenOf(call: ReadCall, index: SkillIndex, turn: Turn): SpokenOf | undefined {
+  const { messages, skills } = turn
+  const place = messages.findLastIndex(said => said.who === 'vexo' && said.uses?.length)
+  const last = messages[place]
+  const uses = (last?.who === 'vexo' && last.uses) || []
+  const spokeOf = personIn(call, skills, uses)
   if (spokeOf) return spokenOf(call, turn, [spokeOf])
-  if (!peopleTold(call, turn).length) return undefined
-  const asked = turn.messages.slice(0, -1).findLast(({ who }) => who === 'person')?.text ?? ''
-  const named = readRequest(call, index, { text: comparable(asked) }).people.map(({ text }) => text)
+  const told = peopleTold(call, turn)
+  if (!told.length) return undefined
+  const question = messages.slice(0, place + 1).findLastIndex(({ who }) => who === 'person')
+  const asked = comparable(messages.slice(0, -1).findLast(({ who }) => who === 'person')?.text ?? '')
+  const { people, words } = readRequest(call, index, { text: asked })
+  const named = people.map(({ text }) => text)
+  const isSentOn = uses.some(
+    ({ skill, values }) => skill === WHOM_TO_ASK && (!values.topic || words.some(saysHim)),
+  )
+  if (isSentOn && !TURNS_TO.test(asked)) {
+    if (named.length) return { likely: named, others: told, isAside: true }
+    const before = justSpokenOf(call, index, { ...turn, messages: messages.slice(0, question + 1) })
+    if (before) return before
+  }
   return spokenOf(call, turn, named)
 }
+
+/** "Who can help me?", "kake bolbo?" ask for just that person. */
+const TURNS_TO = writtenSo(
+  '(?<!\\p{L})(?:whom?(?: else)? (?:do|should|shall|can|could|must|may|might|would|will|to|knows?|handles?|helps?|looks?|is (?:responsible|in charge))(?!\\p{L})|(?:kake|kar kachh?e)(?!\\p{L}))|কাকে|কার কাছে',
+)
 
 /** Whose profile lies open: “she” is them, until others were spoken of there. */
 function personShown(call: ReadCall, { messages }: Turn, { page }: Asked) {
@@ -178,6 +211,7 @@ const wishOf = ({ text, task }: Asked) =>
     .replace(AND_IN_SHORT, 'ar')
     .replace(AND_BY_SIGN, 'and ')
     .replace(HIS_IN_SHORT, 'tar')
+    .replace(HIM_IN_SHORT, 'unake')
     .replaceAll(BEHIND_CODE, '')
     .replace(TOP_FEW, '')
     .replace(MADE_IT_TOO, '')
@@ -237,9 +271,12 @@ const AND_BY_SIGN = /^(?:(?:nd?|plus) |[&+] ?)(?=\S)/i
 /** "PRO-9 ta Nila ke dao" names no hour and no amount. */
 const BEHIND_CODE = /(?<=(?<![\p{L}\p{N}-])[a-z][a-z\d]*-\d{1,9}) ?(?:ta|ti|টা|টি)(?![\p{L}\p{M}])/giu
 
-/** "Or phone number dao" */
+/** "Or phone number dao", "or kaj ke korbe", "or number?" */
 const HIS_IN_SHORT =
-  /^or(?= (?!ki\b).*\b(?:ki|koto|kobe|kokhon|koi|kothay|kon|dao|den|bolo|bolen|dekhao|ache|ase)\b)/i
+  /^or(?= (?!ki\b)(?:.*\b(?:ki|koto|kobe|kokhon|koi|kothay|kon|ke|kar|keno|kemon|dao|den|bolo|bolen|dekhao|ache|ase|korbe|hobe|lagbe)\b|(?:(?:phone|mobile) )?(?:number|boss|manager|chh?uti|beton|shift)[\s?.!]*$))/i
+/** "Take phone korbo, number dao": him, where the rest is Bangla as well */
+const HIM_IN_SHORT =
+  /(?<=^|[,.;] ?|\b(?:ami|amar|ekhon|aa?j|kal|ektu) )(?:take|oke|tare|onake)(?= (?!(?:\d|an?|the|my|me|it|this|that)\b)(?:.* )?(?:dao|den|din|bolo|bolen|janao|dekhao|pathao|korbo|korte|dibo|dite|lagbe|hobe|chai)\b)/gi
 
 /** "Kar kar overtime beshi chilo, top 5 dao": such lists begin with those who have most. */
 const TOP_FEW =

@@ -1,4 +1,4 @@
-import type { Use } from './engine'
+import { type Use, WHOM_TO_ASK } from './engine'
 import { isWish } from './is-wish'
 import { isKnownWord, isSupported, likelySkillsFor } from './learned'
 import { asFor } from './match-skill'
@@ -24,8 +24,6 @@ export function whoMayKnow(thinking: Thinking): Use | undefined {
   const { topic } = asFor(call, index, request, skill)?.values ?? {}
   return topic || ownManager(call) ? toUse(skill, topic ? { topic } : {}) : undefined
 }
-
-export const WHOM_TO_ASK = 'whom_to_ask'
 
 /** "Nusrat doesn't give me leave, who can help?": whoever is complained of isn't the one to ask, but "can I ask Nusrat?" is about just that. */
 export function besideComplainedOf({ call, request: { text, words, people } }: Thinking, use: Use): Use {

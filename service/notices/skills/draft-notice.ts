@@ -22,7 +22,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { wordsIn } from '../../kernel/store/letters'
-import { departmentCalled, staffDoing } from '../../people'
+import { departmentCalled, staffDoing, staffUnder } from '../../people'
 import { leavesOut } from './leaves-out'
 import { draftThatSays, posting } from './post-notice'
 import { isForSome, OWN_TEAM, toldSome } from './told-some'
@@ -176,7 +176,10 @@ async function audienceCalled(work: Work, whom = '') {
     groups.map(async one => {
       const department = departmentOf(one)
       if (department) return { names: [department.name], departments: [department.id], people: [] }
-      const doing = new Set((await staffDoing(work, departmentCalled(one))).map(({ id }) => id))
+      const [, lead = ''] = OF_LEAD.exec(one) ?? []
+      const led = lead ? await staffUnder(work, lead) : []
+      const staff = led.length ? led : await staffDoing(work, departmentCalled(lead || one))
+      const doing = new Set(staff.map(({ id }) => id))
       const meant = people.filter(({ id }) => doing.has(id))
       return { names: meant.map(({ name }) => name), departments: [], people: meant.map(({ id }) => id) }
     }),
@@ -194,6 +197,12 @@ async function audienceCalled(work: Work, whom = '') {
     },
   }
 }
+
+/** "Arif's team", "arif er team", "আরিফের টিম" */
+const OF_LEAD = new RegExp(
+  "^(.{2,60}?)(?:['’]s| ?e?r| ?এর|য়ের|ের|র) (?:team|line|people|crew|টিম|লাইন)$".normalize('NFKC'),
+  'iu',
+)
 
 /** "Post a notice that the lift won't work tomorrow" */
 const SAID_IN_NOTICE =

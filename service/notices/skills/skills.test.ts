@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { NoticeSave } from '../../../model/notices/methods'
-import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
+import { openStaffedCompany, runVexo, type StaffedCompany, trySkill } from '../../testing'
 import { draftNotice } from './draft-notice'
 
 let company: StaffedCompany
@@ -82,6 +82,22 @@ test('a notice for a kind of work reaches the line leader of those who do it as 
   })
   const draft = await trySkill(company, 'ayesha', 'notice_tell', { text: 'Start at 7', whom: 'sewing' })
   expect(draft?.acts?.[0]?.args).toMatchObject([{ audience: { people: [nusrat, shirin] } }])
+})
+
+test('what is told to somebody’s team goes to all below them, and not to them', async () => {
+  const { id: nusrat } = company.add({ name: 'Nusrat Jahan', role: 'manager' })
+  const { id: shirin } = company.add({ name: 'Shirin Sultana', role: 'manager', managerId: nusrat })
+  const { id: sumi } = company.add({ name: 'Sumi Das', role: 'member', managerId: shirin })
+  for (const text of ["tell nusrat's team to start at 7", 'nusrat er team ke bolo kal 7 tay ashte']) {
+    const { events } = await runVexo(company, 'ayesha', { text })
+    const [card] = events.flatMap(event => (event.t === 'confirm' ? [event] : []))
+    expect(card?.args).toContainEqual({ k: 'For', v: 'Shirin Sultana and Sumi Das' })
+  }
+  const draft = await trySkill(company, 'ayesha', 'notice_tell', {
+    text: 'Start at 7',
+    whom: "nusrat's team",
+  })
+  expect(draft?.acts?.[0]?.args).toMatchObject([{ audience: { people: [shirin, sumi] } }])
 })
 
 test('of a longer notice, what stands first is its title', async () => {

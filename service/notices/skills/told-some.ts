@@ -106,6 +106,19 @@ const NAMED = [
     ],
     ...['(?: know)?(?: that |,? ?: ?| about | to | )', TEXT],
   ),
+  // "tell Arif's team to join the call", "arif er team ke bolo …"
+  form(
+    ...[TELL, `(?:${ALL}(?:in|on|of|from) )?`],
+    ...[
+      "(?<whom>[\\p{L}\\p{M}.]+(?: [\\p{L}\\p{M}.]+){0,2}['’]s (?:team|line|people|crew))",
+      `(?: know)?(?:${THAT}| )`,
+      TEXT,
+    ],
+  ),
+  form(
+    ...['(?!(?:amar|amader|tar|or|unar|আমার|আমাদের|তার|ওর|উনার) )', `(?<whom>${WORD}(?: ${WORD})?`, OF],
+    ...[' (?:team|line|টিম|লাইন)) ?(?:ke|কে) ', TELL_IN_BANGLA, THAT_IN_BANGLA, TEXT],
+  ),
   // "production er sobaike janao kal fire drill", "সেলাইয়ের সবাইকে বলো …"
   form(
     ...['(?:(?:amader|আমাদের) )?', NO_PLACE, `(?<whom>${WORD}(?: ${WORD}){0,2}?)`, OF],

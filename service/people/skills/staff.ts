@@ -12,3 +12,14 @@ export async function staffDoing(work: Work, called: string) {
   const byName = new Map(staff.map(one => [one.name, one]))
   return whoDoes(staff, called, ({ reportsTo }) => byName.get(reportsTo))
 }
+
+/** All who report to whoever is called so, also through others; nobody where that may be several. */
+export async function staffUnder(work: Work, called: string) {
+  const staff = await staffOf(work)
+  const [lead, ...others] = work.called(staff, ({ name }) => name, called)
+  if (!lead || others.length) return []
+  const team = new Set([lead])
+  // grows while it is walked
+  for (const { name } of team) for (const one of staff) if (one.reportsTo === name) team.add(one)
+  return [...team].filter(one => one !== lead)
+}
