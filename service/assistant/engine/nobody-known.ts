@@ -9,7 +9,8 @@ export function isOfNobodyKnown({ turn, request }: Thinking, uses: Use[]) {
   const isOwn = ({ skill: name, values }: Use) => {
     const slots = slotsOf(turn.skills.find(skill => skill.name === name))
     return (
-      slots.some(([, { kind }]) => kind === 'person') &&
+      // what has to know asks itself
+      slots.some(([, { kind, question }]) => kind === 'person' && !question) &&
       !slots.some(
         ([slot, { kind, names }]) => (kind === 'person' || kind === 'group' || names) && values[slot],
       )
