@@ -89,6 +89,6 @@ const TAKA = 100
 /** Behind an amount that has them: the books show another. */
 export function onceIn(toCome: SalariesToCome[]) {
   const later = toCome.find(one => one.later)?.later
-  const which = toCome.some(({ isPart }) => isPart) ? 'the salaries that are set' : 'all salaries'
+  const which = toCome.some(({ isPart }) => isPart) ? 'the known salaries' : 'all salaries'
   return `once ${which}${later ? ` before ${later}` : ''} are in`
 }

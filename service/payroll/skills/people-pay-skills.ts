@@ -273,14 +273,14 @@ const payOfAll = skill({
     const sheet = await work.ask('legacy:apiPayLoad', month ?? work.today.slice(0, 7))
     const emps = month
       ? paidBy(sheet)
-      : sheet.emps.map(profile => ({ ...profile, shares: profile.dept.alloc }))
+      : sheet.emps.map(profile => ({ ...profile, shares: sharesOf(profile) }))
     const period = month
       ? `${monthYear(month)}${sheet.saved ? '' : `, whose sheet nobody ${month < work.today.slice(0, 7) ? 'saved' : 'has saved yet'}`}`
       : 'a usual month'
     const page = work.link('Salary', 'compliance.salary', { view: 'people' })
     const notSet = sheet.emps
       .filter(({ st, total, start }) => st === 'Active' && !total && (!month || start <= month))
-      .map(profile => ({ ...profile, shares: profile.dept.alloc }))
+      .map(profile => ({ ...profile, shares: sharesOf(profile) }))
     if (by)
       return { text: [...costsByDepartment(emps, period, page), ...notCounted(notSet, page)].join('\n') }
     const named = ANYBODY.test(department) ? '' : plainName(departmentCalled(department))
@@ -345,6 +345,10 @@ interface Paid extends Profile {
   /** the departments that bear their pay */
   shares: Pick<CostAllocation['alloc'][number], 'name' | 'bp'>[]
 }
+
+/** A young company has no departments yet, though it pays people. */
+const sharesOf = ({ dept: { alloc } }: Profile): Paid['shares'] =>
+  alloc.length ? alloc : [{ name: '', bp: WHOLE }]
 
 /** Whoever is on a month's sheet, with what they got by it, and where: some left since, or moved. */
 function paidBy({ emps, lines }: SentMonth) {
