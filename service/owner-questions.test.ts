@@ -237,12 +237,12 @@ test('a month’s result says so while it lacks the salaries', async () => {
       has,
     ])
   const sinceThen = await ask('how much did we spend since 2 november')
-  expect(sinceThen).toContain('once all salaries before December 2026 are in')
+  expect(sinceThen).toContain('once the known salaries before December 2026 are in')
   expect(sinceThen).toContain('The salaries of December 2026 aren’t counted here')
   const amountIn = (text: string) => /\*\*৳([\d,]+)/.exec(text)?.[1]
   const results = ['did we make money last month', 'how much did we spend last month']
   const before = await Promise.all(results.map(ask))
-  expect(before[0]).toMatch(/^The company made a loss of about \*\*.*once all salaries are in/)
+  expect(before[0]).toMatch(/^The company made a loss of about \*\*.*once the known salaries are in/)
   // else goods or the rent would pass for the biggest cost
   expect(before[1]).toMatch(/^The company spent about .*\n- Salaries that aren’t in the books yet: ৳/)
   await approve('2026-11')

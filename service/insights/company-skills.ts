@@ -1,4 +1,4 @@
-import { monthStart } from '../../model/dates'
+import { addDays, monthStart } from '../../model/dates'
 import { groupBy } from '../../model/group-by'
 import type { Counted } from '../../model/insights/people-insights'
 import { sumOf } from '../../model/numbers'
@@ -6,7 +6,7 @@ import { isOnStaff } from '../../model/people/person'
 import { plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
 import { oneOf, pastDays, skill, someDays } from '../kernel/skill'
-import { isMissing, whoIsIn } from '../time'
+import { isMissing, keptSince, whoIsIn } from '../time'
 
 const peopleMix = skill({
   name: 'people_mix',
@@ -76,6 +76,7 @@ const attendance = skill({
     const days = when?.label ?? 'in the last 30 days'
     if (rates.attendance === null) return { text: `No attendance is recorded ${days}: see ${page}.` }
     const rate = (share: number | null, what: string) => (share === null ? [] : [`- ${share}% ${what}`])
+    const since = await keptSince(work, when?.from ?? addDays(work.today, -29))
     const overtime = overtimeByTeam.filter(({ hours }) => hours)
     return {
       text: [
@@ -85,6 +86,7 @@ const attendance = skill({
         ...(overtime.length
           ? [`- Overtime: ${overtime.map(({ team, hours }) => `${team} ${hoursText(hours)}`).join(', ')}`]
           : []),
+        ...since,
       ].join('\n'),
       found: `${rates.attendance}%`,
     }

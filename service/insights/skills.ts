@@ -5,7 +5,7 @@ import { plural } from '../../model/words'
 import { MOST_POINTS, pointsOf } from '../kernel/points'
 import { type Group, oneOf, pastDays, skill, someDays, someGroup, type Work } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
-import { allOnProbation } from '../people'
+import { allOnProbation, probationNotEntered } from '../people'
 import { whoIsIn } from '../time'
 import { companySkills } from './company-skills'
 
@@ -163,13 +163,21 @@ const probationEnds = skill({
   async run(work, { when, group }) {
     const all = await allOnProbation(work)
     if (all) {
-      const found = all.filter(
+      const found = all.known.filter(
         ({ id, end }) => (!group || group.has(id)) && (!when || (when.from <= end && end <= when.to)),
       )
       const then = [group?.label, when?.label]
         .filter(Boolean)
         .map(text => ` ${text}`)
         .join('')
+      const unknown = probationNotEntered(
+        work,
+        all.unknown.filter(({ id }) => !group || group.has(id)),
+      )
+      if (!found.length && unknown.length)
+        return {
+          text: [`Nobody’s probation is known to ${when ? 'end' : 'run'}${then}.`, ...unknown].join('\n'),
+        }
       if (!found.length)
         return { text: when ? `Nobody's probation ends${then}.` : `Nobody${then} is on probation.` }
       return {
@@ -180,6 +188,7 @@ const probationEnds = skill({
             ({ id, name, end }) => `${work.person(id, name)}: ${shortDay(end, true)}`,
             'the directory',
           ),
+          ...unknown,
         ].join('\n'),
         found: plural(found.length, 'person', 'people'),
       }

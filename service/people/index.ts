@@ -30,14 +30,15 @@ export {
   DEPARTMENTS_CALLED,
   departmentCalled,
   isWorkOf,
+  JOBS_CALLED,
   JOBS_IN_BANGLA,
   JOINED_ENDING,
   KINDS_OF_WORK,
   whoDoes,
 } from './skills/departments-called'
 export { doesSalaries } from './skills/does-salaries'
-export { allOnProbation } from './skills/on-probation'
-export { staffDoing, staffUnder } from './skills/staff'
+export { allOnProbation, probationNotEntered } from './skills/on-probation'
+export { staffDoing, staffOf, staffUnder } from './skills/staff'
 export { bookkeepers, peopleStaff } from './skills/whom-to-ask-skill'
 export { checkRows } from './spreadsheet/check-rows'
 export { importPeople } from './spreadsheet/import-people'

@@ -81,7 +81,8 @@ export async function aboutStranger(
   const skill = turn.skills.find(one => one.name === name)
   const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
   const typed = String(values[whose ?? ''] ?? '')
-  if (!skill || !typed || peopleNamed(call, typed).people.length) return undefined
+  if (!skill || !typed || typed.length > LONGEST_NAME) return undefined
+  if (peopleNamed(call, typed).people.length) return undefined
   // "book a meeting with Azad Rahman", who is a lead
   if (changes(call, skill)) return doneToNamed(thinking)
   const isWhole = /\S\s+\S/.test(typed)

@@ -172,6 +172,16 @@ const dates: Rule[] = [
     read: (clock, [day, other, alone]) => dayOfMonth(clock, day ?? other ?? alone),
   },
   {
+    // a list of holidays is for all of it
+    phrase: words(
+      "(?:the )?(?:new year(?:'?s)?|notun bochor(?:er)?|নতুন বছর(?:ের)?)(?= (?:holidays?|chh?uti|ছুটি)(?: ?(?:r|er|র|ের))? (?:list|calendar|talika|তালিকা|লিস্ট|ক্যালেন্ডার))",
+    ),
+    read(clock) {
+      const first = eachYear(clock, year => dateOf(year, 0, '1'))
+      return first && yearOf(Number(first.from.slice(0, 4)))
+    },
+  },
+  {
     phrase: words(
       "(?:on )?(?:the )?(?:new year'?s day|(?:first|1st) (?:day )?of the (?:new|next) year|(?:new year|notun bochor) ?(?:er|r) (?:prothom )?din|(?:নিউ ইয়ার|ইংরেজি নববর্ষ|নতুন বছর)(?:ের|র)? (?:প্রথম )?দিন|(?:new year(?:'?s)?|notun bochor(?:er)?|নতুন বছর(?:ের)?)(?= (?:holiday|chuti|ছুটি)))",
     ),

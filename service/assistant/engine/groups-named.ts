@@ -6,6 +6,7 @@ import {
   departmentCalled,
   departmentNames,
   everyone,
+  JOBS_CALLED,
   JOBS_IN_BANGLA,
   JOINED_ENDING,
   KINDS_OF_WORK,
@@ -155,10 +156,8 @@ const wasIn = (one: Person, department: string) =>
   (normText(one.function) === normText(department) ||
     whoDoes([one], departmentCalled(department), () => undefined).length > 0)
 
-const JOBS =
-  'line (?:leader|chief)|operator|helper|cutter|inspector|supervisor|manager|driver|merchandiser|officer|guard|cleaner|accountant'
-const WORKERS =
-  /^(?:operator|helper|cutter|inspector|supervisor|driver|merchandiser|officer|guard|cleaner|accountant)s$/i
+const JOBS = `line (?:leader|chief)|manager|${JOBS_CALLED}`
+const WORKERS = new RegExp(`^(?:${JOBS_CALLED})s$`, 'i')
 
 /** "My supervisors" are those whom somebody leads; nothing where none of them has such a job, as it may be their own then. */
 function workersOf(call: ReadCall, job: string): Group | undefined {

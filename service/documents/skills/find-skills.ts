@@ -381,8 +381,9 @@ async function probationInstead(work: Work, { from, to, label }: Record<'from' |
   const unknown = `No contract that you can see is noted to end ${label}, though one may say so in its text.`
   const all = await whereOpen(allOnProbation(work))
   if (!all) return unknown
-  const ending = all.filter(({ end }) => from <= end && end <= to)
-  if (!ending.length) return `${unknown} Nobody’s probation ends then either.`
+  const ending = all.known.filter(({ end }) => from <= end && end <= to)
+  if (!ending.length)
+    return `${unknown} ${all.unknown.length ? 'No probation is entered that ends then' : 'Nobody’s probation ends then'} either.`
   return [
     `${unknown} Probation ends then for:`,
     ...pointsOf(

@@ -1,11 +1,13 @@
 import { shortDay, wallTimeOf } from '../../../model/dates'
 import { meetingWords } from '../../../model/leads/journey'
 import { isOverdue, type Lead } from '../../../model/leads/lead'
+import { plainName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { timeText } from '../../../model/time/pattern-words'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, pastDays, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
 import { thisMonth } from './figures-skills'
 import { linkTo, listedAgain, openLeads, ownerOf, someHeat, somePhones, toReach, withFirm } from './find-lead'
 import { nameOf } from './lead-skills'
@@ -233,7 +235,11 @@ const customers = skill({
     const page = work.link('All leads', 'leads.list', { tab: 'closed' })
     const whose = `${who ? ` of ${who.id === work.me.id ? 'yours' : who.name}` : ''}${when ? ` won ${when.label}` : ''}`
     const among = next ? ` Of the ${LATEST} who bought last.` : ''
-    if (!shown.length) return { text: `No customer${whose} that you can see: see ${page}.${among}` }
+    const invoiced = when || product || who ? [] : await customersInBooks(work, items)
+    if (!shown.length)
+      return invoiced.length
+        ? { text: [...invoiced, `No lead was won yet: see ${page}.`].join('\n'), isWritten: true }
+        : { text: `No customer${whose} that you can see: see ${page}.${among}` }
     return {
       text: [
         ...(product && !bought.length ? [`I can't find “${product}” in what they bought.`] : []),
@@ -244,6 +250,7 @@ const customers = skill({
             `${withFirm(work, lead)}: ${[lead.plan, shortDay(lead.paidOn.slice(0, 10), true)].filter(Boolean).join(', ')}`,
           page,
         ),
+        ...invoiced,
       ].join('\n'),
       found: plural(shown.length, 'customer'),
       isWritten: true,
@@ -252,6 +259,18 @@ const customers = skill({
 })
 
 const LATEST = 200
+
+/** Whoever gets invoices is a customer, also without ever having been a lead. */
+async function customersInBooks(work: Work, won: { name: string; biz: string }[]) {
+  const { items = [] } = (await whereOpen(work.ask('acc.parties.list'))) ?? {}
+  const known = new Set(won.flatMap(({ name, biz }) => [plainName(name), plainName(biz)]))
+  const others = items.filter(({ name, roles }) => roles.includes('customer') && !known.has(plainName(name)))
+  if (!others.length) return []
+  return [
+    `**${plural(others.length, won.length ? 'more customer' : 'customer')}** in the books:`,
+    ...pointsOf(others, ({ name }) => name, work.link('Money', 'money.invoices')),
+  ]
+}
 
 const lost = skill({
   name: 'leads_lost',

@@ -17,7 +17,7 @@ import {
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { HOW_TO_GET_IT_BACK } from './own-expense-skill'
-import { beforeBooks, during, lastMonth, notInBooks, taxAhead, thisMonth } from './result-skills'
+import { beforeBooks, during, monthMeant, notInBooks, taxAhead, thisMonth } from './result-skills'
 import { salariesToCome } from './salaries-to-come'
 import { taka } from './taka'
 
@@ -169,7 +169,8 @@ const PAID_FOR = new RegExp(
 )
 
 /** What suppliers charged, or customers: neither is what the government got. */
-async function vatOn(work: Work, side: 'purchases' | 'sales', when = lastMonth(work)) {
+async function vatOn(work: Work, side: 'purchases' | 'sales', named?: { from: string; to: string }) {
+  const when = named ?? (await monthMeant(work))
   const before = await beforeBooks(work, when)
   if (before) return before
   const { totals } = await work.ask('acc.tax.summary', when.from, when.to)

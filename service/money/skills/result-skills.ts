@@ -91,7 +91,7 @@ const spent = skill({
       // else “current” is heard as “now”, and the fare of a truck as rent
       aside: (text: string) => /(?<!\p{L})current bills?(?!\p{L})/iu.exec(text)?.[0] ?? fareIn(text),
     },
-    when: pastDays('the days; without it, last month'),
+    when: pastDays('the days; without it, the last month that the books hold'),
   },
   // "বেতন বাদে" after all costs
   next(text, { when }) {
@@ -121,12 +121,8 @@ export const EVERY_KIND =
 const SO_FAR = / (?:so far|until now|till now|by now|up to now|ekhon porjonto|এ পর্যন্ত)$/i
 
 /** What costs of some kind came to, with what they were; all kinds without one. */
-export async function costsOf(
-  work: Work,
-  what = '',
-  when: Days = lastMonth(work),
-  without = '',
-): Promise<Found> {
+export async function costsOf(work: Work, what = '', named?: Days, without = ''): Promise<Found> {
+  const when = named ?? (await monthMeant(work))
   const before = await beforeBooks(work, when)
   if (before) return before
   const leftOut = without ? costsLeftOut(work, without) : []
@@ -319,7 +315,7 @@ const profit = skill({
     'Total sales {when}',
   ],
   takes: {
-    when: pastDays('the time; without it, last month'),
+    when: pastDays('the time; without it, the last month that the books hold'),
     about: oneOf('where they ask for sales alone', {
       sales: ['sales', 'sell', 'sold', 'revenue', 'turnover', 'বিক্রি'],
       gross: ['gross', 'gross profit', 'gross margin'],
@@ -337,7 +333,7 @@ const profit = skill({
     about === 'sales' || about === 'profit'
       ? { skill: 'money_compare', values: { about, when, by: 'each_month' } }
       : undefined,
-  run: (work, { when = lastMonth(work), about }) => profitOf(work, when, about),
+  run: async (work, { when, about }) => profitOf(work, when ?? (await monthMeant(work)), about),
 })
 
 /** "Why less than October?" right after it */
@@ -537,9 +533,12 @@ export async function notInBooks(work: Work, { from }: { from: string }, toCome:
   ]
 }
 
-export const lastMonth = ({ today }: Work) => {
-  const from = monthStart(today, -1)
-  return { from, to: monthEnd(from), label: 'last month' }
+/** The month that is meant where none is named: the last one, or this one where the books began in it. */
+export async function monthMeant(work: Work) {
+  const from = monthStart(work.today, -1)
+  const last = { from, to: monthEnd(from), label: 'last month' }
+  const { books_from } = await work.ask('acc.ahead.get')
+  return last.to < books_from ? thisMonth(work) : last
 }
 
 export const thisMonth = ({ today }: Work) => ({

@@ -1,9 +1,10 @@
 import { daysBetween, monthEnd, monthStart, monthYear } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
-import { advanceIn, cashPay, typedTaka } from '../../../model/payroll/salary-line'
+import { advanceIn, cashPay, grossPay, typedTaka } from '../../../model/payroll/salary-line'
 import { inWords, type SentMonth } from '../../../model/payroll/short-names'
 import { fromTaka, type Poisha, poisha, totalOf } from '../../../model/poisha'
+import { plural } from '../../../model/words'
 import type { Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 
@@ -14,6 +15,8 @@ export interface SalariesToCome {
   cost: Poisha | undefined
   /** the days asked for end before they are booked, so that they count nowhere; by its name */
   later?: string
+  /** some have no pay set, so that the cost leaves them out */
+  isPart?: boolean
 }
 
 /**
@@ -45,7 +48,15 @@ export async function salariesToCome(
         const name = `The salaries of ${monthYear(first)} aren’t in the books yet`
         const pay = sheet?.saved ? sheet.run?.totals.cash : undefined
         const waits = `: they wait for approval${pay ? `, with **${formatTaka(pay)}** before tax` : ''}`
-        return { text: `${name}${first === now ? '' : waits}.`, cost: sheet && costOf(sheet) }
+        const unset = sheet?.missing?.filter(line => !grossPay(inWords(line))).length ?? 0
+        const lacks = unset
+          ? ` ${plural(unset, 'person has', 'people have')} no pay set: theirs isn’t counted.`
+          : ''
+        return {
+          text: `${name}${first === now ? '' : waits}.${lacks}`,
+          cost: sheet && costOf(sheet),
+          isPart: unset > 0,
+        }
       }),
   )
   return isCutOff ? [...toCome, cutOff] : toCome
@@ -78,5 +89,6 @@ const TAKA = 100
 /** Behind an amount that has them: the books show another. */
 export function onceIn(toCome: SalariesToCome[]) {
   const later = toCome.find(one => one.later)?.later
-  return later ? `once all salaries before ${later} are in` : 'once all salaries are in'
+  const which = toCome.some(({ isPart }) => isPart) ? 'the known salaries' : 'all salaries'
+  return `once ${which}${later ? ` before ${later}` : ''} are in`
 }

@@ -1,5 +1,5 @@
 import { OUTSIDERS } from '../../../model/notices/outsiders'
-import { departmentCalled, KINDS_OF_WORK } from '../../people'
+import { departmentCalled, JOBS_CALLED, KINDS_OF_WORK } from '../../people'
 
 /** What somebody wants told, and whom, where that isn't everybody: "send a msg to everybody in sewing that …" */
 export function toldSome(text: string): { text: string; whom?: string } | undefined {
@@ -52,8 +52,7 @@ const DEPARTMENT = form(
   ' (?:department|dept|section|team|floor|people|staff|workers|employees|operators)',
   ...[`(?: know)?(?:${THAT}| )`, TEXT],
 )
-const HOLDERS =
-  '(?:[a-z]+ )?(?:operator|helper|cutter|inspector|supervisor|driver|merchandiser|officer|guard|cleaner|accountant|manager|leader|engineer|mechanic|electrician|technician)s'
+const HOLDERS = `(?:[a-z]+ )?(?:manager|leader|${JOBS_CALLED})s`
 /** "Tell all supervisors that …", "tell the supervisors and line leaders that …" */
 const JOB = form(
   ...[TELL, '(?:all of the|all the|all|every|the|everybody) '],

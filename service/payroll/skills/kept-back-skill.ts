@@ -17,7 +17,7 @@ import {
 } from '../../kernel/skill'
 import {
   type Days,
-  lastMonth,
+  monthMeant,
   newestMonth,
   owedByBooks,
   paidSheets,
@@ -86,7 +86,7 @@ export const keptBack = skill({
     if (when && !named)
       return keptDuring(work, when, KEPT_BACK[what === 'loan' && given ? 'given' : what], who)
     // the tax of a month is deposited in the next one
-    const month = named ?? (what === 'tax' ? lastMonth(work) : await newestMonth(work))
+    const month = named ?? (await (what === 'tax' ? monthMeant(work) : newestMonth(work)))
     const { emps, lines, run, saved, gap } = await work.ask('legacy:apiPayLoad', month)
     const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
     const voided = voidedText(month, run)

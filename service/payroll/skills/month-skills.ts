@@ -113,16 +113,17 @@ const monthStanding = skill({
   },
   async run(work, { month: named, when, about, sum, due }) {
     const month = named && due && about === 'payday' ? await monthDueIn(work, named) : named
-    if (about === 'missing') return leftOffSheet(work, month ?? lastMonth(work))
+    if (about === 'missing') return leftOffSheet(work, month ?? (await monthMeant(work)))
     if (when && !month) return paidDuring(work, when)
     const books = month ? undefined : await toPayOut(work)
-    const months = [...new Set([...(books?.open.keys() ?? []), month ?? lastMonth(work)])]
+    const asked = month ?? (await monthMeant(work))
+    const months = [...new Set([...(books?.open.keys() ?? []), asked])]
     const standings = await Promise.all(
       months.map(month => standingOf(work, month, { books, isSum: Boolean(sum) })),
     )
     const text = [
-      ...(about === 'approver' ? await whoApproves(work, months.at(-1) ?? lastMonth(work)) : []),
-      ...(about === 'payday' ? [await payDayText(work, months.at(-1) ?? lastMonth(work))] : []),
+      ...(about === 'approver' ? await whoApproves(work, months.at(-1) ?? asked) : []),
+      ...(about === 'payday' ? [await payDayText(work, months.at(-1) ?? asked)] : []),
       ...standings.map(({ text }) => text),
     ].join('\n')
     return { ...standings[0], text }
@@ -466,8 +467,8 @@ const approve = skill({
 /** The running month's may wait as well, once the last one's are approved. */
 async function toApprove(work: Work) {
   const running = work.today.slice(0, 7)
+  const last = await monthMeant(work)
   const standing = async (month: string) => (await work.ask('legacy:apiPayLoad', month)).run?.status
-  const last = lastMonth(work)
   if ((await standing(last)) !== 'approved') return last
   return OPEN.has(await standing(running)) ? running : last
 }
@@ -501,10 +502,17 @@ const howToPay = skill({
 
 export const lastMonth = ({ today }: Work) => monthLater(today, -1)
 
+/** The month that is meant where none is named: the last one, or this one where nobody was to be paid for it. */
+export async function monthMeant(work: Work) {
+  const last = lastMonth(work)
+  const { saved, lines } = await work.ask('legacy:apiPayLoad', last)
+  return saved || lines.length ? last : work.today.slice(0, 7)
+}
+
 /** The running month's salaries are the newest as soon as somebody saved them. */
 export async function newestMonth(work: Work) {
   const running = work.today.slice(0, 7)
-  return (await work.ask('legacy:apiPayLoad', running)).saved ? running : lastMonth(work)
+  return (await work.ask('legacy:apiPayLoad', running)).saved ? running : monthMeant(work)
 }
 
 export const monthSkills = [monthStanding, approve, howToPay]

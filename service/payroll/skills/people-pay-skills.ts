@@ -30,7 +30,7 @@ import {
 } from '../../kernel/skill'
 import { DEPARTMENTS_CALLED, departmentCalled, isWorkOf, staffDoing } from '../../people'
 import { reasonsIn } from './difference-skill'
-import { type Days, lastMonth, owedOnce, paidSheets, taxAfter, voidedText } from './month-skills'
+import { type Days, monthMeant, owedOnce, paidSheets, taxAfter, voidedText } from './month-skills'
 
 const payOfPerson = skill({
   name: 'salary_person',
@@ -92,7 +92,7 @@ const payOfPerson = skill({
   async run(work, { who, month: named, when, about }) {
     if (when && !named) return paidTo(work, who, when)
     // a usual month has no tax of its own
-    const month = named ?? (about && lastMonth(work))
+    const month = named ?? (about && (await monthMeant(work)))
     const { emps, lines, run, saved, gap } = await work.ask(
       'legacy:apiPayLoad',
       month ?? work.today.slice(0, 7),
@@ -227,6 +227,7 @@ const payOfAll = skill({
     'Highest paid in {department}',
     'What is the average salary?',
     'How much do we spend on salaries every month?',
+    'How much salary do we pay a month?',
     'How much is the payroll of the {department} department?',
     'What is the average salary in {department}?',
     'How much does the {department} department cost in salaries?',
@@ -272,17 +273,16 @@ const payOfAll = skill({
     const sheet = await work.ask('legacy:apiPayLoad', month ?? work.today.slice(0, 7))
     const emps = month
       ? paidBy(sheet)
-      : sheet.emps.map(profile => ({ ...profile, shares: profile.dept.alloc }))
+      : sheet.emps.map(profile => ({ ...profile, shares: sharesOf(profile) }))
     const period = month
       ? `${monthYear(month)}${sheet.saved ? '' : `, whose sheet nobody ${month < work.today.slice(0, 7) ? 'saved' : 'has saved yet'}`}`
       : 'a usual month'
     const page = work.link('Salary', 'compliance.salary', { view: 'people' })
+    const notSet = sheet.emps
+      .filter(({ st, total, start }) => st === 'Active' && !total && (!month || start <= month))
+      .map(profile => ({ ...profile, shares: sharesOf(profile) }))
     if (by)
-      return {
-        text: [`By department, what ${period} costs before tax:`, ...costsByDepartment(emps, page)].join(
-          '\n',
-        ),
-      }
+      return { text: [...costsByDepartment(emps, period, page), ...notCounted(notSet, page)].join('\n') }
     const named = ANYBODY.test(department) ? '' : plainName(departmentCalled(department))
     const worksIn = ({ shares }: Paid) => shares.some(({ name }) => plainName(name).startsWith(named))
     // "sewing" is no department where all of them are in Production
@@ -293,8 +293,8 @@ const payOfAll = skill({
     if (named && !emps.some(isThere))
       return {
         text: [
-          `Nobody on the payroll works in “${department}”. By department, what ${period} costs before tax:`,
-          ...costsByDepartment(emps, page),
+          `Nobody on the payroll works in “${department}”.`,
+          ...costsByDepartment(emps, period, page),
         ].join('\n'),
       }
     const asked = said || amount ? limitSaid(said || String(amount)) : undefined
@@ -304,10 +304,11 @@ const payOfAll = skill({
       .filter(({ total }) => !asked || asked.holds(total))
       .sort((one, other) => (isLowFirst ? one.total - other.total : other.total - one.total))
     const limit = asked ? ` ${asked.text}` : ''
-    if (!paid.length)
-      return {
-        text: `Nobody${named && ` in “${department}”`} ${limit ? `earns${limit} a month` : 'has a salary recorded'}: see ${page}.`,
-      }
+    const without = notCounted(named ? notSet.filter(isThere) : notSet, page)
+    if (!paid.length) {
+      const none = `Nobody${named && ` in “${department}”`} ${limit ? `earns${limit} a month` : 'has a salary recorded'}: see ${page}.`
+      return { text: [none, ...without].join('\n') }
+    }
     const all = sumOf(paid, ({ total }) => total)
     const where = named ? ` in ${department}${isThere === worksAs ? ' (by job title)' : ''}` : ''
     return {
@@ -321,11 +322,18 @@ const payOfAll = skill({
           page,
           paid.length,
         ),
+        ...without,
       ].join('\n'),
       found: plural(paid.length, 'person', 'people'),
     }
   },
 })
+
+/** Pay that nobody set is no pay of nothing. */
+const notCounted = (people: Paid[], page: string) =>
+  people.length
+    ? ['Not counted, as no pay is set for them:', ...pointsOf(people, ({ name }) => name, page)]
+    : []
 
 /** "What does one worker cost us?" */
 const ANYBODY =
@@ -338,6 +346,10 @@ interface Paid extends Profile {
   shares: Pick<CostAllocation['alloc'][number], 'name' | 'bp'>[]
 }
 
+/** A young company has no departments yet, though it pays people. */
+const sharesOf = ({ dept: { alloc } }: Profile): Paid['shares'] =>
+  alloc.length ? alloc : [{ name: '', bp: WHOLE }]
+
 /** Whoever is on a month's sheet, with what they got by it, and where: some left since, or moved. */
 function paidBy({ emps, lines }: SentMonth) {
   const byId = new Map(lines.map(line => [line.id, line]))
@@ -349,19 +361,21 @@ function paidBy({ emps, lines }: SentMonth) {
 }
 
 /** Who works for several counts in each by their share. */
-function costsByDepartment(emps: Paid[], page: string) {
+function costsByDepartment(emps: Paid[], period: string, page: string) {
   const costs = new Map<string, { cost: number; people: number }>()
   for (const { st, total, shares } of emps)
     for (const { name, bp } of st === 'Active' && total ? shares : []) {
       const { cost, people } = costs.get(name) ?? { cost: 0, people: 0 }
       costs.set(name, { cost: cost + (total * bp) / WHOLE, people: people + bp / WHOLE })
     }
-  return pointsOf(
+  if (!costs.size) return [`No pay is set for anybody yet: see ${page}.`]
+  const points = pointsOf(
     [...costs].sort(([, one], [, other]) => other.cost - one.cost),
     ([name, { cost, people }]) =>
       `${name || 'No department'}: ${formatTaka(Math.round(cost))}, ${formatTaka(Math.round(cost / people))} on average`,
     page,
   )
+  return [`Pay before tax by department, in ${period}:`, ...points]
 }
 
 /** What the shares of somebody's pay come to. */

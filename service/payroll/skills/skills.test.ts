@@ -121,7 +121,7 @@ test('a past month’s pay stays with the departments that bore it, whoever move
   await company.pass({ days: 33 })
   everybodyIn('Stores')
   const month = '2026-12'
-  const inSales = /:\n- Sales: ৳1,68,000, ৳42,000 on average$/
+  const inSales = /:\n- Sales: ৳1,68,000, ৳42,000 on average\nNot counted, as no pay is set/
   expect(await costs(month)).toMatch(inSales)
   await company.save(month)
   expect(await costs(month)).toMatch(inSales)

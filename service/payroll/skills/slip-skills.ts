@@ -10,7 +10,7 @@ import { pointsOf } from '../../kernel/points'
 import { oneOf, paidMonth, skill, someDays, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { bonusesOf } from './bonus-skill'
-import { type Days, lastMonth, monthDays, paidDuring, standingOf, thisYear } from './month-skills'
+import { type Days, lastMonth, monthDays, monthMeant, paidDuring, standingOf, thisYear } from './month-skills'
 import { monthDueIn, PAYDAY, paidIn, payDayText } from './pay-day'
 import { payOffice } from './pay-office'
 
@@ -88,7 +88,8 @@ const slipsSent = skill({
     'Are the payslips of {month} out?',
   ],
   takes: { month: paidMonth('the month that was paid; without it, the last one') },
-  async run(work, { month = lastMonth(work) }) {
+  async run(work, { month: named }) {
+    const month = named ?? (await whereOpen(monthMeant(work))) ?? lastMonth(work)
     const { people } = await work.ask('payroll.slips.state', month)
     const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
     const [have, without] = [people.filter(hasSlip), people.filter(one => !hasSlip(one))]
@@ -200,10 +201,21 @@ const ownSlips = skill({
     const money = isOver ? undefined : grade?.money
     // who asks when they are paid mostly wants to know how much as well
     const monthly = (grade && ownPayIn(work, grade, month)) || (isOver ? '' : await ownPayInSalary(work))
-    const leaves = monthly && !isOver && (await work.ask('people.get', work.me.id)).status === 'Leaving'
+    const { status, startDate = '' } = await work.ask('people.get', work.me.id)
+    const leaves = monthly && !isOver && status === 'Leaving'
     const gross = `${monthly}${leaves ? 'As you are leaving, you are paid until your last day: of that month, you get a part. ' : ''}`
     const { items } = await work.ask('records.boot', work.me.id)
     const slips = items.filter(({ folder }) => folder === 'payslips')
+    // who was here before has slips of then
+    const firstMonth = slips.length ? '' : startDate.slice(0, 7)
+    const unlessNew = (asked: string) =>
+      slips.length || startDate || asked >= work.today.slice(0, 7)
+        ? ''
+        : ` Your record names no first day: if you started after ${monthYear(asked)}, nothing is due to you for it.`
+    if ((about === 'payday' || about === 'missing') && month && month < firstMonth)
+      return {
+        text: `You started on ${shortDate(startDate)}, so nothing is due to you for ${monthYear(month)}. ${await payDayText(work, firstMonth)}`,
+      }
     if (about === 'payday') {
       const last = lastMonth(work)
       const isLate = slips.length > 0 && !slips.some(isOf(last))
@@ -211,9 +223,9 @@ const ownSlips = skill({
         ? ` There is none of yours for ${monthYear(last)} yet: ${await payOffice(work)} may know when it comes.`
         : ''
       // what they wait for is the month that they have no slip of
-      const owed = month ?? (slips.some(isOf(last)) ? work.today.slice(0, 7) : last)
+      const owed = month ?? (slips.some(isOf(last)) ? work.today.slice(0, 7) : laterOf(last, firstMonth))
       return {
-        text: `${await payDayText(work, owed)} ${gross}Your pay slip comes by mail and into your documents, once the salaries of its month are approved and the slips are sent.${missing}`,
+        text: `${await payDayText(work, owed)}${unlessNew(owed)} ${gross}Your pay slip comes by mail and into your documents, once the salaries of its month are approved and the slips are sent.${missing}`,
       }
     }
     const slip = month ? slips.find(isOf(month)) : slips[0]
@@ -264,12 +276,12 @@ const ownSlips = skill({
         text: `Overtime isn't counted here, so I can't tell what yours comes to: ask ${await payOffice(work)}.`,
       }
     if (about === 'missing') {
-      const asked = month ?? lastMonth(work)
-      const all = whose ? undefined : await whereOpen(standingOf(work, asked))
+      const asked = month ?? laterOf(lastMonth(work), firstMonth)
+      const all = whose ? undefined : await ofEverybody(work, month)
       const paid = slips.find(isOf(asked))
       const own = paid
         ? `${await paidBy(work, paid)} If the money isn’t there, ask ${await payOffice(work)}.`
-        : `Not for ${monthYear(asked)} yet, as far as I can see: there is no pay slip of yours, which comes once the salaries of the month are approved and the slips are sent. ${await payDayText(work, asked)} When it comes, ${await payOffice(work)} may know.${newest ? ` ${await paidBy(work, newest)}` : ''}`
+        : `Not for ${monthYear(asked)} yet, as far as I can see: there is no pay slip of yours, which comes once the salaries of the month are approved and the slips are sent. ${await payDayText(work, asked)}${unlessNew(asked)} When it comes, ${await payOffice(work)} may know.${newest ? ` ${await paidBy(work, newest)}` : ''}`
       return { text: [all?.text, own].filter(Boolean).join('\n') }
     }
     if (about === 'less' && !newest)
@@ -291,7 +303,7 @@ const ownSlips = skill({
     // whoever does the salaries may mean those of everybody
     const all = whose
       ? undefined
-      : await whereOpen(when && !month ? paidDuring(work, when) : standingOf(work, month ?? lastMonth(work)))
+      : await (when && !month ? whereOpen(paidDuring(work, when)) : ofEverybody(work, month))
     return {
       text: `${all ? `${all.text}\n` : ''}${gross}There is no pay slip of yours${wanted}${isToCome ? ` yet. ${SLIP_COMES}` : '.'}${isOver ? '' : ` ${PAYDAY}`}${
         newest && isToCome ? ` Your newest is of an earlier month. ${await paidBy(work, newest)}` : ''
@@ -299,6 +311,11 @@ const ownSlips = skill({
     }
   },
 })
+
+const ofEverybody = (work: Work, month?: string) =>
+  whereOpen((async () => standingOf(work, month ?? (await monthMeant(work))))())
+
+const laterOf = (one: string, other: string) => (one > other ? one : other)
 
 /** Their pay of now tells nothing of a month in which it was, or will be, another. */
 function ownPayIn({ today }: Work, { money, history }: PersonGrade, month = today.slice(0, 7)) {

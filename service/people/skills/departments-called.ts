@@ -20,7 +20,35 @@ const IN_BANGLA: Record<string, string> = {
 export const JOBS_IN_BANGLA: Record<string, string> = {
   ...{ অপারেটর: 'operator', হেলপার: 'helper', সুপারভাইজার: 'supervisor', কাটার: 'cutter', ড্রাইভার: 'driver' },
   ...{ মার্চেন্ডাইজার: 'merchandiser', ম্যানেজার: 'manager', অফিসার: 'officer', ইন্সপেক্টর: 'inspector' },
+  ...{ ডেভেলপার: 'developer', ডিজাইনার: 'designer', ইঞ্জিনিয়ার: 'engineer' },
 }
+
+/** Those who do a job, as they are called; “managers” may be all who lead others. */
+export const JOBS_CALLED = [
+  ...[
+    'operator',
+    'helper',
+    'cutter',
+    'inspector',
+    'supervisor',
+    'driver',
+    'merchandiser',
+    'officer',
+    'guard',
+  ],
+  ...['cleaner', 'accountant', 'developer', 'designer', 'engineer', 'programmer', 'tester', 'writer'],
+  ...[
+    'technician',
+    'mechanic',
+    'electrician',
+    'executive',
+    'assistant',
+    'teacher',
+    'nurse',
+    'cook',
+    'intern',
+  ],
+].join('|')
 
 /** How factories here call theirs, beside the functions that everybody can choose. */
 export const DEPARTMENTS_CALLED = [

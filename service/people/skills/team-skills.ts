@@ -19,7 +19,13 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
-import { DEPARTMENTS_CALLED, departmentCalled, JOBS_IN_BANGLA, KINDS_OF_WORK } from './departments-called'
+import {
+  DEPARTMENTS_CALLED,
+  departmentCalled,
+  JOBS_CALLED,
+  JOBS_IN_BANGLA,
+  KINDS_OF_WORK,
+} from './departments-called'
 import { timeSince } from './profile-skills'
 import { staffDoing, staffOf } from './staff'
 
@@ -49,20 +55,26 @@ const byDepartment = skill({
   takes: {},
   async run(work) {
     const team = await staffOf(work)
+    // a young company has no departments yet, while each profile may say what somebody does
+    const by = team.some(({ department }) => department) ? 'department' : 'function'
     const places = groupBy(
-      team.flatMap(({ department }) => listed(department)),
+      team.flatMap(one => listed(one[by])),
       name => name,
     )
-    const departments = [...places].sort(
+    const sorted = [...places].sort(
       ([one, here], [other, there]) => there.length - here.length || one.localeCompare(other),
     )
-    const nowhere = team.filter(({ department }) => !department).length
+    const nowhere = team.filter(one => !one[by]).length
     const found = plural(team.length, 'person', 'people')
+    const works = `**${found}** ${team.length === 1 ? 'works' : 'work'} here`
+    const none = 'Nobody’s department is entered yet'
     return {
       text: [
-        `**${found}** ${team.length === 1 ? 'works' : 'work'} here${departments.length ? ':' : '.'}`,
-        ...pointsOf(departments, ([name, { length }]) => `${name}: ${length}`, `the ${directoryLink(work)}`),
-        ...(departments.length && nowhere ? [`- in no department: ${nowhere}`] : []),
+        by === 'department'
+          ? `${works}:`
+          : `${works}. ${none}${sorted.length ? ', so this is by function:' : '.'}`,
+        ...pointsOf(sorted, ([name, { length }]) => `${name}: ${length}`, `the ${directoryLink(work)}`),
+        ...(sorted.length && nowhere ? [`- in no ${by}: ${nowhere}`] : []),
       ].join('\n'),
       found,
     }
@@ -90,7 +102,9 @@ const inDepartment = skill({
     'Who runs {place}?',
   ],
   hears(text) {
-    const place = [HOW_MANY, HOW_MANY_IN_BANGLA, IN_PLACE].map(form => form.exec(text)?.[1]).find(Boolean)
+    const place = [HOW_MANY, HOW_MANY_IN_BANGLA, IN_PLACE]
+      .flatMap(form => form.exec(text)?.slice(1) ?? [])
+      .find(Boolean)
     return place ? { place } : undefined
   },
   takes: {
@@ -119,13 +133,16 @@ const inDepartment = skill({
       text: [
         members.length || KINDS_OF_WORK.has(wanted)
           ? `**${count}** in ${place}:`
-          : `**${count}** with “${place}” in their job title:`,
+          : `**${count}** with “${place.replace(ONE_OF, '')}” in their job title:`,
         ...pointsOf(found, person => lineOf(work, person), directory),
       ].join('\n'),
       found: count,
     }
   },
 })
+
+/** "Developers" */
+const ONE_OF = /(?<=[a-z]{3}[^s])s$/i
 
 /** Those who lead others of a department, and answer to nobody in it. */
 function headsOf(members: DirectoryPerson[]) {
@@ -135,12 +152,17 @@ function headsOf(members: DirectoryPerson[]) {
 }
 
 /** "How many sewing operators do we have?", "list of all supervisors" */
-const HOW_MANY =
-  /^(?:how many|(?:give me |show me )?(?:the |a )?list of(?: all)?(?: the| our)?|who are(?: all)?(?: the| our)?) ((?:\w+ )?(?:operator|helper|cutter|inspector|supervisor|driver|merchandiser|manager|officer|keeper))s(?: do we have| are there| work here)?[^\p{L}\p{N}]*$/iu
+const HOW_MANY = new RegExp(
+  `^(?:(?:and )?how many(?:(?: people| of (?:us|them|those))? are)?|(?:give me |show me )?(?:the |a )?list of(?: all)?(?: the| our)?|who are(?: all)?(?: the| our)?) ((?:\\w+ )?(?:manager|keeper|${JOBS_CALLED})s)(?: do we have| are there| work here)?[^\\p{L}\\p{N}]*$`,
+  'iu',
+)
 
-/** "সুইং অপারেটর কয়জন", "amader koto jon" asks for no job */
+const JOB = `((?:[\\p{L}\\p{M}]+ )?(?:manager|${JOBS_CALLED}|${Object.keys(JOBS_IN_BANGLA).join('|')}))`
+const OURS = '(?:(?:amader|আমাদের) )?'
+const THERE = '(?: (?:ache|achen|ase|আছে|আছেন))?(?: (?:amader|আমাদের))?'
+/** "সুইং অপারেটর কয়জন", "koyjon designer ache"; "amader koto jon" asks for no job */
 const HOW_MANY_IN_BANGLA = new RegExp(
-  `^(?:(?:amader|আমাদের) )?((?:[\\p{L}\\p{M}]+ )?(?:operator|helper|cutter|inspector|supervisor|driver|merchandiser|manager|officer|${Object.keys(JOBS_IN_BANGLA).join('|')})) (?:(?:mot|মোট) )?(?:koto|koy|কত|কয়) ?(?:jon|জন)(?: (?:ache|achen|আছে|আছেন))?[\\s?।]*$`.normalize(
+  `^${OURS}(?:${JOB} (?:(?:mot|মোট) )?(?:koto|koy|কত|কয়) ?(?:jon|জন)|(?:koto|koy|কত|কয়) ?(?:jon|জন) ${JOB})${THERE}[\\s?।]*$`.normalize(
     'NFKC',
   ),
   'iu',

@@ -8,6 +8,7 @@ import { formatMoney } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import type { DashboardScope } from '../../../model/projects/dashboard'
 import type { MyWorkTask } from '../../../model/projects/my-work'
+import type { Project } from '../../../model/projects/project'
 import { STATE_LABELS, type WorkItem } from '../../../model/projects/work'
 import { timeText } from '../../../model/time/pattern-words'
 import { lowerFirst, plural, pluralWord } from '../../../model/words'
@@ -166,6 +167,9 @@ const whatIsDue = skill({
     '{when} কী কী জমা দিতে হবে আমাকে?',
     'Whose work is due {when}?',
     'Who has something due {when}?',
+    'What is due {when} in the {project} project?',
+    'Which tasks of the {project} project are due {when}?',
+    '{project} প্রকল্পে {when} কী কী শেষ করতে হবে?',
   ],
   takes: {
     when: someDays('the days to look at; without it, the next seven'),
@@ -187,9 +191,17 @@ const whatIsDue = skill({
         'সবার',
       ],
     }),
+    project: someName('only those of one project, by its name', ['projects']),
+    whose: oneOf('only where they ask for their own', {
+      own: ['my', 'mine', 'i', 'me', 'ami', 'amar', 'amake', 'আমি', 'আমার', 'আমাকে'],
+    }),
   },
-  async run(work, { when = nextDays(work), group, all }) {
-    if (group || all) return dueOfAll(work, when, group)
+  async run(work, { when = nextDays(work), group, all, project: called = '', whose }) {
+    if (called && !OWN_PROJECTS.test(called)) {
+      const project = await projectMeant(work, called, () => true)
+      return project ? dueOfAll(work, when, { project, group }) : NO_PROJECT
+    }
+    if (group || all) return dueOfAll(work, when, { group })
     const isDue = ({ due }: { due: string }) => due >= when.from && due <= when.to
     const { items } = await work.ask('projects.mywork')
     const boot = await whereOpen(filingsOf(work))
@@ -198,16 +210,28 @@ const whatIsDue = skill({
     const own = items.filter(({ source }) => !boot || source !== 'compliance')
     const due = own.filter(isDue).sort(byDue)
     const late = [...own, ...open].filter(({ due }) => due && due < work.today && due < when.from).length
-    const count = due.length + filings.length
+    // whoever leads others asks for theirs as well
+    const ofOthers =
+      whose || !ledBy(work.me)
+        ? []
+        : (await dueSeen(work, when)).filter(({ assigneeId }) => assigneeId !== work.me.id)
+    const count = due.length + filings.length + ofOthers.length
     const page = work.link('My work', 'projects.mywork')
     return {
       text: [
-        ...(count ? [] : [`Nothing is due ${when.label}, as far as you can see in ${page}.`]),
+        ...(count
+          ? []
+          : [`Nothing${whose || !ledBy(work.me) ? ' of yours' : ''} is due ${when.label}, as far as you can see in ${page}.`]),
         ...section('Yours', due.map(taskLine(work)), page),
         ...section(
           'Filings of the company',
           boot ? filings.map(filingLine(work, boot)) : [],
           work.link('Compliance', 'compliance.tasks', { f: 'open' }),
+        ),
+        ...section(
+          count > ofOthers.length ? 'Of others' : `Nothing of yours is due ${when.label}, but this of others`,
+          ofOthers.map(whoseAndWhen(work)),
+          work.link('Items', 'projects.issues'),
         ),
         ...(late ? [`${plural(late, 'thing')} ${pluralWord(late, 'is', 'are')} late already.`] : []),
       ].join('\n'),
@@ -217,14 +241,25 @@ const whatIsDue = skill({
   },
 })
 
-/** Of everybody whose work they see, or of those alone. */
-async function dueOfAll(work: Work, when: ReturnType<typeof nextDays>, group?: Group) {
-  const asked = { dueBefore: addDays(when.to, 1) }
-  const due = ((await work.ask('projects.issues', asked)) as WorkItem[])
-    .filter(item => item.due >= when.from && (!group || group.has(item.assigneeId)))
+const dueSeen = async (work: Work, { from, to }: { from: string; to: string }) =>
+  ((await work.ask('projects.issues', { dueBefore: addDays(to, 1) })) as WorkItem[])
+    .filter(({ due }) => due >= from)
     .sort(byDue)
+
+/** Of everybody whose work they see, or of those alone. */
+async function dueOfAll(
+  work: Work,
+  when: ReturnType<typeof nextDays>,
+  { group, project }: { group?: Group | undefined; project?: Project },
+) {
+  const due = (await dueSeen(work, when)).filter(
+    ({ assigneeId, projectId }) =>
+      (!group || group.has(assigneeId)) && (!project || projectId === project.id),
+  )
   const page = work.link('Items', 'projects.issues')
-  const those = [group?.label, when.label].filter(Boolean).join(' ')
+  const those = [project && `in ${projectLink(work, project)}`, group?.label, when.label]
+    .filter(Boolean)
+    .join(' ')
   if (!due.length) return { text: `No work item is due ${those}, as far as you can see in ${page}.` }
   return {
     text: [

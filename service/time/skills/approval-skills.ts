@@ -1,8 +1,10 @@
-import { addDays, longDayText, sameDayIn, todayBd } from '../../../model/dates'
+import { addDays, longDayText, rangeWithYear, sameDayIn, todayBd } from '../../../model/dates'
+import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { LONGEST_PAGE } from '../../../model/page'
+import type { LeaveRequest } from '../../../model/time/leave-request'
 import type { Waiting, WaitingAct, WaitingItem, WaitingSort } from '../../../model/waiting'
-import { plural } from '../../../model/words'
+import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import {
   type Group,
@@ -21,6 +23,7 @@ import {
 import { whereOpen } from '../../kernel/where-open'
 import { approveLeave, waitingLeave } from './decide-leave-skills'
 import { isOn, longerThan, onlyAsWhole } from './one-leave'
+import { whoAnswers } from './who-answers'
 
 /** What others wait for; what somebody is to read, sign or send themselves isn't an approval. */
 const ASKED_BY_OTHERS = {
@@ -107,6 +110,7 @@ const waiting = skill({
     if (claims) return noClaims(work)
     const { items, total } = await waitingItems(work, { about, group })
     const page = work.link('Approvals', 'time.approvals')
+    const others = about === 'leave' ? await leaveOthersAnswer(work, items, group) : []
     const what = [about && ` about ${ABOUT[about]}`, group && ` from those ${group.label}`]
       .filter(Boolean)
       .join('')
@@ -121,22 +125,75 @@ const waiting = skill({
           isWritten: true,
         }
       const rest = about || group ? (await waitingItems(work)).total : 0
-      const others = rest
+      const besides = rest
         ? ` ${plural(rest, 'other thing')} ${rest === 1 ? 'does' : 'do'}: see ${page}.`
-        : ` It would be in ${page}.`
-      return { text: `Nothing${what} waits for your answer.${others}` }
+        : others.length
+          ? ''
+          : ` It would be in ${page}.`
+      return { text: [`Nothing${what} waits for your answer.${besides}`, ...others].join('\n') }
     }
     const found = `${plural(total, 'thing')}${what}`
     return {
       text: [
         `${found} ${total === 1 ? 'waits' : 'wait'} for your answer in ${page}:`,
         ...pointsOf(items, ({ title, page, params }) => work.link(title, page, params), page, total),
+        ...others,
       ].join('\n'),
       found,
       isWritten: true,
     }
   },
 })
+
+/** "Who asked for leave?" is answered by those as well who wait for somebody else. */
+async function leaveOthersAnswer(work: Work, own: WaitingItem[], group: Group | undefined) {
+  const query = { scope: 'team', status: 'pending', typeId: '', limit: LONGEST_PAGE } as const
+  const [{ items }, people] = await Promise.all([work.ask('time.leave.list', query), work.ask('people.dir')])
+  const isOwn = new Set(own.map(({ params }) => params.id))
+  const asked = items.filter(({ id, personId }) => !isOwn.has(id) && (!group || group.has(personId)))
+  if (!asked.length) return []
+  const lineOf = ({ id, personId, name, typeName, start, end }: LeaveRequest) => {
+    const manager = people.find(person => person.id === personId)?.reportsTo
+    return `${work.link(name, 'time.leave', { id })}: ${lowerFirst(typeName)}, ${rangeWithYear(start, end, work.today)}${manager && `, reports to ${manager}`}`
+  }
+  return [
+    `${plural(asked.length, 'leave request')} ${asked.length === 1 ? 'waits' : 'wait'} for somebody else’s answer:`,
+    ...pointsOf(asked, lineOf, work.link('Leave', 'time.leave')),
+    ...(asked.some(({ canDecide }) => canDecide) ? ['You may answer them as well.'] : []),
+  ]
+}
+
+const leaveApprovers = skill({
+  name: 'leave_approvers',
+  title: 'Look who approves leave',
+  module: 'time',
+  by: 'time.boot',
+  guides: true,
+  asked: [
+    'Who approves leave?',
+    'Who can approve leave?',
+    'Who approves leave requests here?',
+    "Who approves {who}'s leave?",
+    'ছুটি কে অনুমোদন করে?',
+    'কে ছুটি মঞ্জুর করে?',
+    '{who} এর ছুটি কে অনুমোদন করবে?',
+  ],
+  takes: { who: somebody('whose leave; without it, that of everybody') },
+  async run(work, { who }) {
+    if (who) {
+      const whose = who.id === work.me.id ? 'Your' : `${work.person(who.id, who.name)}’s`
+      return { text: `${whose} leave is approved by ${await whoAnswers(work, who.id)}.` }
+    }
+    const admins = work.whoMay('time.types.save')
+    const people = (await work.ask('people.dir')).filter(({ id }) => admins.includes(id)).slice(0, MOST_NAMED)
+    const names = people.map(({ id, name }) => (id === work.me.id ? 'you' : work.person(id, name)))
+    return {
+      text: `Each person’s manager approves their leave. Where somebody has none, or their manager can’t, a People admin does: ${joinNames(names, 'or')}.`,
+    }
+  },
+})
+
+const MOST_NAMED = 4
 
 /** What waits about the books is no claim of anybody's, though it may be an expense. */
 async function noClaims(work: Work) {
@@ -428,4 +485,4 @@ function askedOn({ since }: WaitingItem) {
   return { start: day, end: day }
 }
 
-export const approvalSkills = [waiting, approve, decline]
+export const approvalSkills = [waiting, leaveApprovers, approve, decline]

@@ -22,9 +22,10 @@ import {
   someWhoDid,
   type Work,
 } from '../../kernel/skill'
+import { staffOf } from '../../people'
 import { lateOnWeekdays, ON_WEEKDAYS } from './by-weekday'
 import { CAME_AFTER, clockIn } from './came-after'
-import { cantSee, hoursWorked } from './hours-skills'
+import { cantSee, hoursWorked, ifSwitchedOff } from './hours-skills'
 import { leastSaid, SO_OFTEN } from './how-often'
 import { keptSince } from './kept-since'
 import { whoIsOff } from './leave-skills'
@@ -145,7 +146,7 @@ const whoIsLate = skill({
     }
     const { rows: seen } = await work.ask('time.attendance.day', day)
     const page = work.link('Attendance', 'time.attendance')
-    if (isOnlyOwn(work, seen)) return { text: seesOnlyOwn(page) }
+    if (isOnlyOwn(work, seen)) return { text: await whyOnlyOwn(work, page) }
     const hidden = await hiddenGroup(work, group)
     if (hidden) return hidden
     const rows = seen.filter(isIn(group))
@@ -313,7 +314,7 @@ export const whoIsIn = skill({
     if (day > work.today) return offOn(work, day, group)
     const { rows: seen } = await work.ask('time.attendance.day', day)
     const page = work.link('Attendance', 'time.attendance')
-    if (isOnlyOwn(work, seen)) return { text: seesOnlyOwn(page) }
+    if (isOnlyOwn(work, seen)) return { text: await whyOnlyOwn(work, page) }
     const hidden = await hiddenGroup(work, group)
     if (hidden) return hidden
     const rows = seen.filter(isIn(group))
@@ -321,6 +322,7 @@ export const whoIsIn = skill({
       (isOfThose && !about ? came : missing).map(({ personId }) => personId)
     if (day < work.today) return cameOn(work, { day, rows, group, about, areMeant })
     const today = ['today', group?.label].filter(Boolean).join(' ')
+    const unknown = rows.filter(({ status, shift, in: cameIn }) => status === 'none' && shift && !cameIn)
     const came = rows.filter(row => row.in)
     const missing = rows.filter(isMissing)
     if (!came.length && !missing.length) return { text: await whyNobodyCame(work, day, rows, group) }
@@ -335,8 +337,16 @@ export const whoIsIn = skill({
         ]
       : []
     const away = onLeave.length ? ['On leave:', ...pointsOf(onLeave, nameOf, page)] : []
-    const nobody = missing.length || onLeave.length ? [] : [`Nobody is missing ${today}.`]
-    const all = about ? [...nobody, ...notThere, ...away, there] : [there, ...away, ...notThere]
+    const nobody = missing.length || onLeave.length || unknown.length ? [] : [`Nobody is missing ${today}.`]
+    // attendance was switched on while their day ran
+    const untold = unknown.length
+      ? [
+          'Whether these came isn’t known, as nothing was recorded for some of the day:',
+          ...pointsOf(unknown, nameOf, page),
+        ]
+      : []
+    const told = about ? [...nobody, ...notThere, ...away, there] : [there, ...away, ...notThere]
+    const all = [...told, ...untold]
     return { text: all.join('\n'), found: `${came.length} came`, people: areMeant(came, missing) }
   },
 })
@@ -363,8 +373,14 @@ const NAMED = 10
 
 const isOnlyOwn = ({ me }: Work, rows: AttendanceDay[]) => rows.every(({ personId }) => personId === me.id)
 
-const seesOnlyOwn = (page: string) =>
-  `You see only your own days in ${page}. Whoever leads the others sees who came.`
+async function whyOnlyOwn(work: Work, page: string) {
+  const [off] = await ifSwitchedOff(work)
+  if (off) return off
+  const staff = await staffOf(work)
+  return staff.some(({ id }) => id !== work.me.id)
+    ? `You see only your own days in ${page}. Whoever leads the others sees who came.`
+    : `Nobody works here beside you yet. Your own days are in ${page}.`
+}
 
 /** Nor is it news that nobody was late in a department of which they see nobody. */
 const hiddenGroup = async (work: Work, group: Group | undefined) =>
@@ -446,7 +462,7 @@ async function whyNobodyCame(work: Work, day: string, rows: AttendanceDay[], gro
         : []),
     ].join('\n')
   if (!rows.some(({ status }) => status === 'holiday' || status === 'off'))
-    return `No check-ins ${on} that you can see in ${page}.`
+    return [`No check-ins ${on} that you can see in ${page}.`, ...(await ifSwitchedOff(work))].join(' ')
   const holidays = await work.ask('time.holidays.list', Number(day.slice(0, 4)))
   const holiday = holidays.find(one => one.day === day && one.kind !== 'optional')
   const name = isToday ? 'Today' : longDayText(day)
@@ -529,7 +545,7 @@ async function oftenLate(
   // that nobody was late would be news of people whom they don't see
   if (!who) {
     const { items } = await rankedHours(work, { from, to }, { by: 'name', group: undefined, limit: 2 })
-    if (items.every(({ id }) => id === work.me.id)) return { text: seesOnlyOwn(page) }
+    if (items.every(({ id }) => id === work.me.id)) return { text: await whyOnlyOwn(work, page) }
     const hidden = await hiddenGroup(work, group)
     if (hidden) return hidden
     if (never) return neverSo(work, { from, to, label: when?.label ?? 'this month' }, about, group)

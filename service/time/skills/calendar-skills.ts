@@ -15,6 +15,7 @@ import { isClosedWeekday } from '../../../model/time/work-week'
 import { daysText, normText, plural, upperFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
+import { holidayLine, holidaysToEnter } from './holidays-entered'
 
 const holidays = skill({
   name: 'holidays',
@@ -89,12 +90,15 @@ const holidays = skill({
     const isClosed = (day: string) => settings && holidays && !isOpen(day, { ...settings, holidays })
     const addsToOthers = ({ day }: CompanyHoliday) =>
       settings && !isClosedWeekday(settings, day) && [-1, 1].some(by => isClosed(addDays(day, by)))
+    const isMeant = ({ day, name: called }: Pick<CompanyHoliday, 'day' | 'name'>) =>
+      from <= day &&
+      day <= to &&
+      normText(called).includes(normText(name)) &&
+      // the Prophet's birthday is called so as well
+      (name !== 'Eid' || !/milad/i.test(called))
     const found = lists
       .flat()
-      .filter(holiday => from <= holiday.day && holiday.day <= to)
-      .filter(holiday => normText(holiday.name).includes(normText(name)))
-      // the Prophet's birthday is called so as well
-      .filter(holiday => name !== 'Eid' || !/milad/i.test(holiday.name))
+      .filter(isMeant)
       .filter(holiday => about !== 'long weekend' || addsToOthers(holiday))
     const page = work.link('Holidays', 'time.holidays')
     const [first] = found
@@ -108,6 +112,9 @@ const holidays = skill({
       const [day] = isOneDay
         ? (await work.ask('time.schedule', { from, to, group: 'none', show: 'mine' })).days
         : []
+      const toEnter = await holidaysToEnter(work, [from, to], isMeant)
+      // an ordinary day needs no list to be a working day
+      if (toEnter && (!day || (!day.off && toEnter.expected.length))) return { text: toEnter.text }
       if (!day) return { text: none }
       return {
         text: `${none} ${day.off ? `It is a ${WEEKDAY_NAMES[weekdayOf(from)]}, when you are closed.` : 'You are open then.'}`,
@@ -126,7 +133,7 @@ const holidays = skill({
             : 'The next holidays:'
     const shown = when || about === 'all' ? found : name ? inARow : found.slice(0, NEXT)
     return {
-      text: [title, ...pointsOf(shown, lineOf, page, found.length)].join('\n'),
+      text: [title, ...pointsOf(shown, holidayLine, page, found.length)].join('\n'),
       found: plural(shown.length, 'holiday'),
     }
   },
@@ -142,12 +149,20 @@ async function closedFor(work: Work, name: string) {
     .filter(({ day, kind }) => from < day && day <= work.today && kind !== 'optional')
     .filter(holiday => normText(holiday.name).includes(normText(name)))
   const page = work.link('Holidays', 'time.holidays')
+  const toEnter = found.length
+    ? undefined
+    : await holidaysToEnter(
+        work,
+        [from, work.today],
+        one => from < one.day && one.day <= work.today && normText(one.name).includes(normText(name)),
+      )
+  if (toEnter) return { text: toEnter.text }
   if (!found.length)
     return {
       text: `You weren’t closed for ${upperFirst(name) || 'a holiday'} in the last year: see ${page}.`,
     }
   return {
-    text: ['You were closed on:', ...pointsOf(found, lineOf, page)].join('\n'),
+    text: ['You were closed on:', ...pointsOf(found, holidayLine, page)].join('\n'),
     found: plural(found.length, 'holiday'),
   }
 }
@@ -219,15 +234,6 @@ const WAS_CLOSED_IN_BANGLA = new RegExp(
 const FESTIVAL_IN_BANGLA =
   /^(?:(?:20\d\d|২০[০-৯]{2}|agami bochor|porer bochor|আগামী বছর|পরের বছর)(?: ?(?:e|er|te|sh?ale|sh?aler|এ|এর|তে|সালে|সালের))? )?(?:(?:ro[jz]ar|[kq][ou]rbanir?|রোজার|কোরবানির|কুরবানির) )?(eid|puja|ঈদ|পূজা)(?:(?:[- ]?(?:ul|al)|ুল)[- ]?(?:fito?r|a[dzj]h?a|ফিতর|আজহা|আযহা))?(?: ?(?:er|e|te)|ের|ে|র|য়)? (?:chuti |bondho |ছুটি |বন্ধ )?(?:kobe|(?:koy|koto) ?din|কবে|(?:কয়|কত) ?দিন)(?: (?:chuti|bondho|off|theke|sh?uru|sh?esh|hobe|ছুটি|বন্ধ|থেকে|শুরু|শেষ|হবে)){0,2}[^\p{L}\p{N}]*$/iu
 
-const lineOf = ({ day, name, kind, estimate }: CompanyHoliday) =>
-  [
-    `**${longDayText(day)}**: ${name}`,
-    kind === 'optional' && ', optional',
-    estimate && ' (expected, the date may move)',
-  ]
-    .filter(Boolean)
-    .join('')
-
 const NEXT = 3
 
 const openDays = skill({
@@ -282,10 +288,13 @@ const openDays = skill({
       return `**${longDayText(d)}**: ${[closed, n && people + others].filter(Boolean).join('; ')}`
     })
     const schedule = `the ${work.link('schedule', 'time.calendar')}`
+    const open = days.flatMap(({ d, off }) => (off ? [] : d))
+    const toEnter = await holidaysToEnter(work, open, ({ day }) => open.includes(day))
     return {
       text: [
         ...(lines.length > 1 ? lines.map(line => `- ${line}`) : lines.map(line => `${line}.`)),
         `That is what you can see on ${schedule}.`,
+        ...(toEnter?.expected.length ? [toEnter.text] : []),
       ].join('\n'),
     }
   },

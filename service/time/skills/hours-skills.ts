@@ -153,11 +153,18 @@ async function noOvertime(
       : `, so none of ${who.name}'s is known`
   const { settings } = await work.ask('time.boot')
   const isOver = when && when.to < monthStart(work.today)
-  const isOff = 'switched off: a Time admin can switch it on in the setup of Time'
   if (isOver)
-    return `Overtime wasn't counted ${when.label}${whose}.${settings.overtimeOn ? '' : ` It is still ${isOff}.`}`
-  return `Overtime isn't counted here${whose}. It is ${isOff}.`
+    return `Overtime wasn't counted ${when.label}${whose}.${settings.overtimeOn ? '' : ` It is still ${SWITCHED_OFF}.`}`
+  return `Overtime isn't counted here${whose}. It is ${SWITCHED_OFF}.`
 }
+
+const SWITCHED_OFF = 'switched off: a Time admin can switch it on in the setup of Time'
+
+/** That nobody has checked in tells nothing where nobody can. */
+export const ifSwitchedOff = async ({ ask }: Work) =>
+  (await ask('time.boot')).settings.attendanceOn
+    ? []
+    : [`Nobody’s attendance is recorded here. It is ${SWITCHED_OFF}.`]
 
 export const cantSee = (name: string, what = 'attendance') =>
   `You can't see ${name}'s ${what}: whoever leads them does, and People admins.`

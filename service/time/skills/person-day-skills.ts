@@ -7,7 +7,7 @@ import { indexSchedule, isPlannedDay, type ScheduleIndex } from '../../../model/
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, skill, somebody, someDays, someForm, someGroup } from '../../kernel/skill'
-import { oneDay } from './hours-skills'
+import { ifSwitchedOff, oneDay } from './hours-skills'
 import { leaveTaken } from './leave-taken-skill'
 
 /** "When is Babul back?", "babul chuti theke kobe ashbe": of somebody who is here, once the next leave is over */
@@ -114,11 +114,16 @@ const personDay = skill({
     const on = day === work.today ? 'today' : `on ${longDayText(day)}`
     const rows = day === work.today && !isOwn ? (await work.ask('time.attendance.day', day)).rows : []
     const row = rows.find(({ personId }) => personId === who.id)
-    const isMissing = row && !row.in && ['absent', 'upcoming', 'flex'].includes(row.status)
+    const isMissing = row && !row.in && ['absent', 'upcoming', 'flex', 'none'].includes(row.status)
+    const cell = schedule.cell(0, 0)
+    const off = isMissing ? await ifSwitchedOff(work) : []
+    const hours = hoursOf(cell).join(' and ')
     return {
       text: [
-        dayText(schedule, { name, isOwn, on, isToday: day === work.today }),
-        ...(isMissing ? ["They haven't checked in yet."] : []),
+        isMissing && !off.length && isPlannedDay(cell)
+          ? `${name} has no check-in today${hours && `: their hours are ${hours}`}.`
+          : dayText(schedule, { name, isOwn, on, isToday: day === work.today }),
+        ...off,
         ...(day === work.today && schedule.data.rows[0]?.scope === 'peer'
           ? ["Whether they came isn't open to you."]
           : []),
