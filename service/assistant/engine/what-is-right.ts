@@ -34,7 +34,7 @@ const WAS_FOR = /^(?:(?:that|this|it) )?was (?:meant |only )?for /i
 
 /** "No, until Monday is enough", "na, sombar porjonto dile hobe" */
 const IS_ENOUGH = new RegExp(
-  "(?<=\\S)[\\s,]+(?:(?:(?:is|['’]s|will be) (?:enough|fine|ok(?:ay)?|better|good)|will do|would do)|(?:di|ho|ni|pai)le?i? (?:hobe|cholbe|hoy|hoibo)|(?:দি|হ|নি|পে)লেই? (?:হবে|চলবে|হয়))[\\s.!।]*$".normalize(
+  "(?<=[^\\s,])[\\s,]+(?:(?:(?:is|['’]s|will be) (?:enough|fine|ok(?:ay)?|better|good)|will do|would do)|(?:di|ho|ni|pai)le?i? (?:hobe|cholbe|hoy|hoibo)|(?:দি|হ|নি|পে)লেই? (?:হবে|চলবে|হয়))[\\s.!।]*$".normalize(
     'NFKC',
   ),
   'iu',
