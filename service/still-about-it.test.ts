@@ -16,7 +16,13 @@ beforeAll(async () => {
   await rpc('legacy:apiAssign', { [('id' in lead && lead.id) || '']: rafi }, '')
   const { id: teamId } = await rpc('projects.team.save', { name: 'Operations', key: 'OPS' })
   const { id: projectId } = await rpc('projects.project.save', { name: 'Open the sixth floor' })
-  await rpc('projects.issue.save', { teamId, title: 'Fire doors', projectId, assigneeId: rafi })
+  await rpc('projects.issue.save', {
+    teamId,
+    title: 'Fire doors',
+    projectId,
+    assigneeId: rafi,
+    due: '2026-11-30',
+  })
   const { id } = await rpc('projects.issue.save', { teamId, title: 'Order lights', assigneeId: rafi })
   await rpc('projects.issue.bulk', [id], { cat: 'done' })
 })
@@ -47,6 +53,15 @@ test.each([
   [[LEADS, 'who has them'], 'leads_which', /Noor Fashion.*Rafi Islam/],
   [[LEADS, 'kar kache?'], 'leads_which', /Noor Fashion.*Rafi Islam/],
   [[LEADS, 'number dao'], 'leads_which', /Noor Fashion.*01711000001/],
+  [['what about noor fashion', 'who has that one'], 'lead_standing', /Noor Fashion.*Rafi Islam/],
+  [
+    [HIS_CALLS, 'show the leads from facebook'],
+    'leads_which',
+    /^\*\*1 open lead\*\*, from facebook(?!, with)/,
+  ],
+  [['is rafi in today', LEADS, 'and from the website?'], 'leads_which', /is from website(?!, with)/],
+  [['is rafi in today', 'any customer meetings today', 'and tomorrow?'], 'leads_meetings', /leads tomorrow/],
+  [["what's overdue on the sixth floor project", 'who has those'], 'work_behind', /Fire doors.*Rafi Islam/],
   [['which leads were never called', 'phone numbers?'], 'leads_quiet', /Noor Fashion.*01711000001/],
   [[FLOOR, 'how many are left?'], 'project_items', /Fire doors.*Rafi Islam/],
   [[FLOOR, 'who has the most?'], 'project_items', /Fire doors.*Rafi Islam/],

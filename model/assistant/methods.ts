@@ -11,7 +11,7 @@ export interface AssistantMethods {
   'vexo.thread.rename'(id: string, name: string): void
   'vexo.thread.delete'(id: string): void
   /** what it did for whoever asks when it last changed something, in one conversation or in any, as long as that is a moment ago */
-  'vexo.done'(thread?: string): JustDone[]
+  'vexo.done'(thread?: string, each?: true): JustDone[]
   'vexo.consent'(): VexoConsent
   /** holds only for the providers that the person was shown */
   'vexo.consent.allow'(providers: string[], platform: string): VexoConsent

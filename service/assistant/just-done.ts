@@ -7,8 +7,8 @@ const MOMENT = 3_600_000
 /** More is not done in one go. */
 const MOST = 100
 
-/** What the assistant last changed for the caller and didn't take back since, all that was made in one go. */
-export function justDone(call: ReadCall, thread?: string): JustDone[] {
+/** What the assistant last changed for the caller and didn't take back since: all that was made in one go, or `each` of this hour. */
+export function justDone(call: ReadCall, thread?: string, each?: true): JustDone[] {
   const since = new Date(call.now.getTime() - MOMENT).toISOString()
   const uses = thread ? usesIn(call, thread) : undefined
   const deeds = call
@@ -19,7 +19,7 @@ export function justDone(call: ReadCall, thread?: string): JustDone[] {
   // what only takes something back has no undo, and what corrected it has one
   const latest = deeds.filter(({ id, takesBack, undo }) => (!takesBack || undo) && !takenBack.has(id))
   return latest
-    .filter(({ go }) => go === latest[0]?.go)
+    .filter(({ go }) => each || go === latest[0]?.go)
     .map(({ id, use = '', fn, title, card, show, undo }) => ({
       ...{ id, use, fn, title, details: (card && call.records(Confirmations).get(card)?.details) || [] },
       ...{ ...(show && { show }), ...(undo && { undo }) },

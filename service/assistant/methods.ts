@@ -62,7 +62,7 @@ export const methods: MethodsOf<Omit<AssistantMethods, 'vexo.settings' | 'vexo.s
   'vexo.done': read({
     title: 'See what Vexo just did for you',
     may: OWN_TALKS,
-    takes: [optional(id('conversation'))],
+    takes: [optional(id('conversation')), optional(as('each', z.literal(true)))],
     run: justDone,
   }),
   'vexo.consent': read({

@@ -14,6 +14,7 @@ import {
   skill,
   someCorrection,
   someDay,
+  someForm,
   someRecord,
   someText,
   type Work,
@@ -217,6 +218,10 @@ const EXPLAINS_NO_TEXT: Found = {
   text: "I can't explain a text that you selected yet. Tell me what you want to know, and I look it up.",
 }
 
+/** "Undo the one to Mizan", "undo Shirin's", "mizan er ta undo koro" */
+const WHICH_TO_UNDO =
+  /(?<=^(?:(?:please|no|oops|sorry|wait|and|ok)[\s,]+)*(?:undo|take back(?= (?:the|my|that) (?:one|message|msg|task|item|note|leave)(?!\p{L}))) )[^,:?]{2,60}?(?=[\s.!]*$)|^[^,:?]{2,60}?(?= (?:undo|আনডু) (?:kor|কর)\S*(?: (?:d|দ)\S+)?[\s.!।]*$)/iu
+
 const undoLast = skill({
   name: 'undo_last',
   title: 'Take back what was just done',
@@ -231,10 +236,24 @@ const undoLast = skill({
     'এইমাত্র যা করেছ তা বাতিল করো',
     'আগের মতো করে দাও',
   ],
-  hears: text => (UNDO.test(text) ? {} : undefined),
-  takes: { instead: someCorrection },
-  async run(work, { instead }) {
-    const all = await work.ask('vexo.done', work.thread)
+  hears(text) {
+    const [which] = WHICH_TO_UNDO.exec(text) ?? []
+    return UNDO.test(text) ? {} : which ? { which } : undefined
+  },
+  takes: {
+    instead: someCorrection,
+    which: someForm(
+      'only where they say which, in their words, such as “the message to Mizan”',
+      WHICH_TO_UNDO,
+    ),
+  },
+  async run(work, { instead, which = '' }) {
+    const named = await deedsNamed(work, which)
+    if (named && !named.length)
+      return {
+        text: `I can't find that among what I changed for you ${work.thread ? 'in this conversation' : 'in the last hour'}, so I left all as it is. To take back only the last of it, say “undo that”.`,
+      }
+    const all = named ?? (await work.ask('vexo.done', work.thread))
     // whoever corrects the last of several things keeps the others
     const done = instead ? all.filter(({ use }) => use === all[0]?.use) : all
     if (!done.length)
@@ -273,6 +292,28 @@ const undoLast = skill({
     return { ...(stays.length && { text: stays.join('\n') }), acts, isWritten: true }
   },
 })
+
+/** "Undo the one to Mizan": the latest that names all of it; nothing where they don't say which. */
+async function deedsNamed(work: Work, which: string) {
+  const words = which
+    .replaceAll(/['’]s(?!\p{L})/gu, '')
+    .split(/[^\p{L}\p{M}\p{N}-]+/u)
+    .filter(word => word && !SAYS_NOT_WHICH.test(word))
+  if (!words.length) return undefined
+  const [all, people] = await Promise.all([work.ask('vexo.done', work.thread, true), work.ask('people.dir')])
+  const isNamed = ({ title, details }: (typeof all)[number], word: string) => {
+    const told = [title, ...details.map(({ k, v }) => `${k} ${v}`)].join('\n')
+    const called = work.called(people, ({ name }) => name, word)
+    return called.length
+      ? called.some(({ name }) => told.includes(name))
+      : told.toLowerCase().includes(word.toLowerCase())
+  }
+  const meant = all.filter(deed => words.every(word => isNamed(deed, word)))
+  return meant.filter(({ use }) => use === meant[0]?.use)
+}
+
+const SAYS_NOT_WHICH =
+  /^(?:it|this|that|these|those|what|you|i|we|just|did|last|one|ones|change|thing|things|message|msg|task|item|card|to|for|of|from|about|with|the|a|my|your|please|pls|now|e?r|ke|ta|o|ের|র|কে|টা)$/iu
 
 /** What is gone can't be looked at. */
 const DELETES = /\.(?:delete|remove)$/

@@ -40,7 +40,7 @@ export interface Skill<Takes extends Slots = any> {
   /** reads such a request exactly, where its form is known: nothing when it is something else */
   hears?(text: string): Partial<Record<keyof Takes, string>> | undefined
   /**
-   * reads what makes sense only right after its answer, such as “and how much went out?” after what came in, without the days in it:
+   * reads what makes sense only right after its answer or its card, such as “and how much went out?” after what came in, without the days in it:
    * which skill tells that, and what of the last question still holds
    */
   next?(text: string, before: Record<string, unknown>): Next | undefined

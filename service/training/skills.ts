@@ -37,6 +37,16 @@ const OPEN_WORDS: Partial<Record<AssignmentState, string>> = {
 /** What courses are about, as people name them. */
 const TOPICS = ['needle', 'safety', 'first aid', 'সুই', 'সুচ', 'নিরাপত্তা']
 
+/** "Amar training ki baki", "kobe sesh korte hobe": each is told with its day */
+const BY_WHEN = new RegExp(
+  `^(?:(?:and|so|ar|আর) )?(?:${[
+    '(?:by |till |until )?when(?: (?:(?:do|must|should) i (?:have to |need to )?(?:finish|do|complete)(?: (?:it|them|that))?|(?:is|are) (?:it|they|that) due))?',
+    "(?:what(?:['’]?s| is) )?the (?:deadline|last (?:day|date))",
+    '(?:(?:eta|egulo|এটা|এগুলো) )?(?:kobe(?:r moddhe)?|কবে(?:র মধ্যে)?) (?:sh?esh?|শেষ) (?:kor(?:te hobe|bo)|করতে হবে|করব)',
+  ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
+  'iu',
+)
+
 const toLearn = skill({
   name: 'own_courses',
   title: 'Look up your courses',
@@ -70,6 +80,7 @@ const toLearn = skill({
     'আমার {course} ট্রেনিং কি শেষ হয়েছে?',
   ],
   takes: { course: someName('the title of one of them; without it, all', ['courses'], TOPICS) },
+  next: (text, before) => (BY_WHEN.test(text) ? { skill: 'own_courses', values: before } : undefined),
   async run(work, { course: typed }) {
     const { assignments, plan } = await work.ask('training.mine')
     const given = new Set(assignments.map(({ courseId }) => courseId))

@@ -1,10 +1,14 @@
 import type { ReadCall } from '../../kernel/call'
 import { ALL_OF_IT, JUST_MADE } from '../../kernel/skill'
+import { clockOf } from './company-clock'
 import { UNDO } from './corrections'
 import { droppedFromCards } from './dropped-from-cards'
 import { DONE, isOfCard, type Piece, type Turn, WAITS } from './engine'
 import { meansTheLast } from './it-meant'
 import { lastOnCards } from './overruled'
+import { peopleNamed } from './people-named'
+import { daysIn } from './read-days'
+import { comparable } from './read-words'
 import { secondThought } from './second-thoughts'
 import {
   agreesToUndo,
@@ -25,7 +29,7 @@ import { withoutWhich } from './which-of-both'
  * What answers a card or a question, or says no more than yes, no, "undo that" or thanks. Else what was said is still to be understood.
  */
 export function answerToCards(call: ReadCall, turn: Turn, typed: Asked): Piece[] | Heard {
-  const said = { ...typed, text: withoutPause(typed.text) }
+  const said = { ...typed, text: withoutReason(call, turn, withoutPause(typed.text)) }
   const thought = secondThought(said.text)
   const isYes = isOnlyYes(said.text)
   const isApproval = thought === 'approves' || (thought === 'lets' && isAsking(turn) && !smallTalk(said.text))
@@ -64,6 +68,17 @@ export function answerToCards(call: ReadCall, turn: Turn, typed: Asked): Piece[]
   if (talk) return [{ text: talk === LEAVES_IT && wasJustDone(turn) ? `${talk} ${STAYS}` : talk }]
   return { said, asked, waits }
 }
+
+/** "Ok cancel it then, plans changed": why they take it back is no wish, unless it names a day or somebody. */
+function withoutReason(call: ReadCall, turn: Turn, text: string) {
+  const [, first = '', why = ''] = /^([^,;.!।–]{3,40})[,;.!।–]\s*(\S.{2,80})$/su.exec(text) ?? []
+  if (!why || !takesBack(first) || isAsking(turn) || WANTS_MORE.test(why)) return text
+  const isAlone = !daysIn(comparable(why), clockOf(call)).length && !peopleNamed(call, why).people.length
+  return isAlone ? first : text
+}
+
+const WANTS_MORE =
+  /[?？\d০-৯]|^(?:and|then|but|instead|tell|ask|let|make|move|book|add|give|send|show|create|remind|i (?:want|need|would)|(?:ar|আর)(?! (?:lagbe|dorkar|লাগবে|দরকার))|tarpor|তারপর)(?![\p{L}\p{M}])|(?<![\p{L}\p{M}])(?:instead|bolo|dao|koro|বলো|দাও|করো)(?![\p{L}\p{M}])/iu
 
 export interface Heard {
   said: Asked

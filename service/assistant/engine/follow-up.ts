@@ -137,7 +137,7 @@ export function withOtherChoice(thinking: Thinking): Use[] {
   if (!before || !goesOn) return []
   const { skill, values } = before
   const { words } = readOn(request.text.replace(GOES_ON, ''), skill)
-  const telling = words.filter(word => !saysLittle(word))
+  const telling = words.filter(word => !saysLittle(word) && !MOST_IN_BANGLA.test(word.typed))
   // "and who is sick?" is about others
   if (!telling.length || request.words.some(asks)) return []
   for (const [name, { options = {} }] of slotsOf(skill))
@@ -149,6 +149,9 @@ export function withOtherChoice(thinking: Thinking): Use[] {
     }
   return []
 }
+
+/** "আর সবচেয়ে কম?" is the least. */
+const MOST_IN_BANGLA = new RegExp('^(?:sh?obch[ea]y?e|সবচেয়ে|সবচাইতে)$'.normalize('NFKC'))
 
 /** "How many are absent in Sewing?", "ke ke?": the last again, where it lists them by name. So is "what time?" or "koto minute?", where it tells that. */
 export function namedAgain(thinking: Thinking): Use | undefined {

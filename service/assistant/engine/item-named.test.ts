@@ -36,5 +36,5 @@ test.each([
     { who: 'skill' as const, use: 'approvals_waiting', text: list.join('\n') },
     { who: 'person' as const, text },
   ]
-  expect(withItemOfList(text.normalize('NFKC'), { messages, skills: [] }, spokeOf)).toBe(meant)
+  expect(withItemOfList(text.normalize('NFKC'), { messages, skills: [] }, { spokeOf })).toBe(meant)
 })

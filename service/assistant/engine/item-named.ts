@@ -25,7 +25,15 @@ const CODES = new RegExp(
  * "Mark the first one as done", "prothom ta approve koro": what stands there in the list that was just told, if that is an item
  * or the only request of somebody. "Approve it" is about the only one there, or about whom they just `spokeOf`.
  */
-export function withItemOfList(text: string, { messages }: Turn, spokeOf?: string, what = 'request') {
+export function withItemOfList(
+  text: string,
+  { messages }: Turn,
+  {
+    spokeOf,
+    isSince,
+    what = 'request',
+  }: { spokeOf?: string | undefined; isSince?: boolean; what?: string } = {},
+) {
   const asked = messages.findLastIndex(({ who }) => who === 'person')
   // what was done or waits on a card since then is no list
   const told = messages
@@ -37,6 +45,7 @@ export function withItemOfList(text: string, { messages }: Turn, spokeOf?: strin
   if (decides) {
     // what waits for an answer is newer than any list
     const isOpen =
+      isSince ||
       messages.slice(0, asked).findLast(one => one.who !== 'person' && (one.who === 'skill' || one.uses))
         ?.who === 'vexo'
     const whose = (!isOpen && list.length === 1 && requestIn(list[0])) || (spokeOf && `${spokeOf}'s ${what}`)

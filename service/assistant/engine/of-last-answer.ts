@@ -28,7 +28,12 @@ function whoDidIt(thinking: Thinking): Piece | undefined {
   const { text, words } = thinking.request
   if (
     !last ||
-    !(WHO_DID.test(text) || (WHO_GOES.test(text) && !isOfTime(last.skill.module)) || isKnownToLast(thinking))
+    !(
+      WHO_DID.test(text) ||
+      isWhoHasIt(thinking) ||
+      (WHO_GOES.test(text) && !isOfTime(last.skill.module)) ||
+      isKnownToLast(thinking)
+    )
   )
     return undefined
   const told = lastTold(thinking)
@@ -41,6 +46,17 @@ function whoDidIt(thinking: Thinking): Piece | undefined {
   const asked = WHO_DID.test(text) ? text : before
   const again = did && asked && !isOfRest ? { ...values, [did]: asked } : values
   return isTold ? { use: toUse(last.skill, again) } : { text: TELLS_NOT_WHO }
+}
+
+/** "What is overdue on the sixth floor?", "who has those?", "kar kache?": each is told with whoever has it. */
+function isWhoHasIt(thinking: Thinking) {
+  const last = justLookedUp(thinking)
+  const { text } = thinking.request
+  return (
+    (last?.skill.module === 'projects' || last?.skill.module === 'leads') &&
+    WHO_HAS_IT.test(text) &&
+    !last.skill.next?.(text, last.values)
+  )
 }
 
 const isOfTime = (module: string) => module === 'time' || module === 'people'
@@ -183,6 +199,10 @@ const WHO_DID = whole(
 const WHO_GOES = whole(
   "who(?:['’]?s| is| are| will| will be)? (?:going|go|goes|coming|attending)(?: there)?",
   `${WHO} (?:ja(?:be|ch?ch?h?e|bey|ben)|ash?be(?:n)?|যাবে(?:ন)?|যাচ্ছে(?:ন)?|আসবে(?:ন)?)`,
+)
+const WHO_HAS_IT = whole(
+  "who(?:['’]?s| is| are| has|['’]?s got| have)? (?:got |working on |doing |handling |on )?(?:it|this|that|them|these|those|they)(?: (?:one|ones))?",
+  '(?:(?:egulo|ogulo|egula|ogula|eta|ota|oita|এগুলো|ওগুলো|এটা|ওটা) )?(?:kar|ka[dt]er|কার|কাদের) (?:kar |কার )?(?:ka[sc]h?h?e|hate|কাছে|হাতে)(?: (?:ach?h?e|ase|আছে))?',
 )
 const LEFT_UNDONE = /\b(?:forgot|forgets|missed|baki)\b|n['’]?t\b|বাকি/i
 /** Such an answer tells also of those who didn't. */

@@ -83,14 +83,20 @@ const isNextOfKind = (thinking: Thinking, skill: Skill) =>
 const SHORT = 8
 
 function whoseBefore(thinking: Thinking, skill: Skill) {
-  const { request, earlier, last } = thinking
+  const { request, earlier, last, spoken } = thinking
   const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
   const isOfAll = request.words.some(({ typed, stem }) => [typed, stem].some(word => OF_ALL.has(word)))
   if (!whose || !earlier || isAboutMe(request) || isOfAll) return {}
-  const isOfSame = Object.values(last?.values ?? {}).includes(earlier) && isNextOfKind(thinking, skill)
-  const isNext = request.words.length < FEW && toldBefore(thinking)
-  return GOES_ON.test(request.text) || isNext || isOfSame ? { [whose]: earlier } : {}
+  const isOfLastAnswer = Object.values(last?.values ?? {}).includes(earlier)
+  // "is Tasnim in?", "how many leads came from Facebook?", "and the website?" has no more to do with her
+  const isSpokenOf = isOfLastAnswer || spoken?.likely.includes(earlier)
+  const goesOn = GOES_ON.test(request.text) || (request.words.length < FEW && toldBefore(thinking))
+  // "how many calls did Fahim make?", "show the leads from referral": everybody's
+  const isOfSame = isOfLastAnswer && isOfPeopleOrPay(skill) && isNextOfKind(thinking, skill)
+  return (isSpokenOf && goesOn) || isOfSame ? { [whose]: earlier } : {}
 }
+
+const isOfPeopleOrPay = ({ module }: Skill) => module !== 'leads' && module !== 'projects'
 
 /** "Who pays tax?" and "how much tax did we pay?" are about nobody by name. */
 const OF_ALL = new Set(

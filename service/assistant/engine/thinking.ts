@@ -8,6 +8,7 @@ import { changes } from './changes'
 import { type Said, type Turn, type Use, WHOM_TO_ASK } from './engine'
 import { isOfNames, isOwnTeam } from './groups-named'
 import { withItemOfList, withItemOnCard, withKeyOfIt } from './item-named'
+import { isKnownWord } from './learned'
 import { withLeaveToSee } from './leave-to-see'
 import { type Match, matches } from './match-skill'
 import { peopleTold } from './people-listed'
@@ -59,16 +60,17 @@ export function think(
   const { task, page } = asked
   const record = task ?? (page && recordOnPage(page))
   const uses = turn.messages.flatMap(said => (said.who === 'vexo' && said.uses) || [])
-  const earlier = whom ?? personIn(call, turn.skills, uses)
   const justUsed = turn.messages.findLast(said => said.who === 'vexo' && said.uses?.length)
   const justMeant = (justUsed?.who === 'vexo' && justUsed.uses) || []
-  const spokeOf = personIn(call, turn.skills, justMeant)
+  const since = whom ? [] : namedSince(call, index, turn, justUsed)
+  const earlier = whom ?? since.at(-1) ?? personIn(call, turn.skills, uses)
+  const spokeOf = since.length ? onlyOne(since) : personIn(call, turn.skills, justMeant)
   const before = turn.messages
     .slice(-STILL_SPOKEN_OF)
     .toReversed()
     .flatMap(said => (said.who === 'vexo' && personIn(call, turn.skills, said.uses ?? [])) || [])
-  const just = whom ? undefined : justSpokenOf(call, index, turn)
-  const spoken = just && { ...just, before }
+  const now = since.length ? { likely: since, others: [] } : justSpokenOf(call, index, turn)
+  const spoken = whom || !now ? undefined : { ...now, before }
   const shown = whom ? undefined : personShown(call, turn, asked)
   const her = (text: string) => {
     if (shown?.isNew && mayBe(call, shown.name, genderSaid(text))) return shown.name
@@ -100,7 +102,11 @@ export function think(
       ? ofIt.replace(DECLINED, "decline $1's leave$2").replace(DECLINED_IN_BANGLA, "decline $1's leave")
       : ofIt
   const named = withJustNamed(
-    withItemOfList(meant, turn, spokeOf, isOfLeave ? 'leave' : 'request'),
+    withItemOfList(meant, turn, {
+      spokeOf,
+      isSince: since.length > 0,
+      what: isOfLeave ? 'leave' : 'request',
+    }),
     turn.skills,
     justMeant,
     skill => changes(call, skill),
@@ -130,6 +136,27 @@ export function think(
 
 /** So many messages back “he” may still mean somebody, where it can’t be whoever was named since. */
 const STILL_SPOKEN_OF = 12
+
+/**
+ * "Show Shirin's leave", "Hasina won't come tomorrow", "ok, approve it": Hasina was spoken of last, though nothing came of that.
+ */
+function namedSince(call: ReadCall, index: SkillIndex, { messages }: Turn, justUsed: Said | undefined) {
+  const said = messages.slice(justUsed ? messages.indexOf(justUsed) + 1 : 0, -1)
+  for (const { text } of said.filter(({ who }) => who === 'person').toReversed()) {
+    const { people, words } = readRequest(call, index, { text: comparable(text) })
+    if (people.length) return people.map(one => one.text)
+    // "mizan wont be in": Mizanur
+    const called = words.flatMap(word => {
+      const [one, ...others] =
+        saysLittle(word) || isKnownWord(index, word) ? [] : peopleNamed(call, word.typed).people
+      return one && !others.length ? everyone(call).nameOf(one.id) : []
+    })
+    if (called.length) return called
+  }
+  return []
+}
+
+const onlyOne = <One>([only, ...others]: One[]) => (others.length ? undefined : only)
 
 /**
  * "Who was late yesterday?", "when did she come?": of one that was listed, though others were spoken of before; nothing where nobody was.
@@ -206,6 +233,7 @@ const wishOf = ({ text, task }: Asked) =>
   )
     .trim()
     .replace(NOT_UNDERSTOOD, '')
+    .replace(THANKS_FIRST, '')
     .replace(BEFORE_DASH, '$1: ')
     .replace(TASK_GIVEN, '$1: ')
     .replace(AND_IN_SHORT, 'ar')
@@ -243,6 +271,10 @@ const OF_BUTTONS =
 /** "বুঝিনি, কাল কে ছুটিতে": the last answer was no help, so they ask again. */
 const NOT_UNDERSTOOD =
   /^(?:(?:ami )?(?:kichu )?bujh(?:i|lam) ?(?:nai|ni|na)|(?:আমি )?(?:কিছু )?(?:বুঝি ?নি|বুঝি নাই|বুঝলাম না)|i (?:don'?t|didn'?t) (?:understand|get it))[\s,.।!]+(?=\S)/iu
+
+/** "Thank you! Whose birthday is next?" thanks nobody else. */
+const THANKS_FIRST =
+  /^(?:ok[\s,]+)?(?:thank(?:s| (?:yo)?u)(?: (?:so|very) much| a lot)?|thx|ty|dhonnobad|ধন্যবাদ)\s*[.!।]+\s*(?=\S)/iu
 
 /**
  * "Rafiqul bhai re ekta task dao, generator er quotation ana": the order is no part of what is to be done. In

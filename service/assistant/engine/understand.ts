@@ -132,13 +132,12 @@ function timeAskedAgain({ call, index, last, request: { text }, readOn }: Thinki
 /** "How much did customers pay?", "and how much did we pay out?": the skill that told the first knows what tells the second. */
 export function askedNext(thinking: Thinking): Use[] {
   const { turn, request } = thinking
-  const before = justLookedUp(thinking)
   const text = request.days
     .toReversed()
     .reduce((rest, { at, end }) => `${rest.slice(0, at)}${rest.slice(end)}`, request.text)
     .replace(/\s+/g, ' ')
     .trim()
-  if (!before) return []
+  if (!isJustBefore(turn, thinking.last)) return []
   // of two questions at once, either may go on
   const said = turn.messages.findLast(one => one.who === 'vexo' && one.uses?.length)
   const uses = (said?.who === 'vexo' && said.uses) || []

@@ -6,7 +6,7 @@ export const isCorrection = (text: string) => rightIn(comparable(text)) !== ''
 /** What is right, of a text that begins with what isn't. */
 export function rightIn(text: string) {
   const rest = text.replace(STARRED, '').replace(NOT_THAT, '')
-  const right = (rest === text ? rest : rest.replace(WAS_FOR, ''))
+  const right = (rest === text ? rest : rest.replace(WAS_FOR, '').replace(IS_ENOUGH, ''))
     .replace(INSTEAD_OF, '')
     .replace(NOT_THAT_DAY, '')
     .replace(NOT_OTHER, '$1')
@@ -31,6 +31,14 @@ export const saysOnlyNo = (text: string) => text.replace(NOT_THAT, '') === ''
 
 /** "Wrong person, it was for Hasina" */
 const WAS_FOR = /^(?:(?:that|this|it) )?was (?:meant |only )?for /i
+
+/** "No, until Monday is enough", "na, sombar porjonto dile hobe" */
+const IS_ENOUGH = new RegExp(
+  "(?<=[^\\s,])[\\s,]+(?:(?:(?:is|['’]s|will be) (?:enough|fine|ok(?:ay)?|better|good)|will do|would do)|(?:di|ho|ni|pai)le?i? (?:hobe|cholbe|hoy|hoibo)|(?:দি|হ|নি|পে)লেই? (?:হবে|চলবে|হয়))[\\s.!।]*$".normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** What people say who made a slip, before what is right or behind it */
 export const OOPS = 'so?r+y|sorr?i|oops|ops|actually|i mean(?:t)?|সরি'

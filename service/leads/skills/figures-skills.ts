@@ -32,6 +32,8 @@ export const sales = skill({
     'How many deals did we win {when}, and for how much in total?',
     '{when} কয়টা ডিল জিতেছি, আর মোট কত টাকার?',
   ],
+  // those that “are still new” stand in that stage, whenever they came
+  hears: text => (/^how many new (?:leads|deals)(?!\p{L})/iu.test(text) ? {} : undefined),
   takes: { when: pastDays('which days; without them, this month') },
   next: (text, { when = 'this month' }) =>
     HOW_MANY_BOUGHT.test(text) ? { skill: 'leads_which', values: { when, bought: 'bought' } } : undefined,

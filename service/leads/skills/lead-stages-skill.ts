@@ -17,6 +17,8 @@ export const leadStages = skill({
     'কোন ধাপে কয়টা লিড আছে?',
     '{who} এর লিডগুলো কোন ধাপে আছে?',
   ],
+  // those that came in lately are another question
+  hears: text => (STILL_NEW.test(text) ? {} : undefined),
   takes: { who: somebody('whose; without it, those of all whom they see') },
   async run(work, { who }) {
     const { leads, next } = await openLeads(work)
@@ -47,5 +49,16 @@ export const leadStages = skill({
     }
   },
 })
+
+/** "How many leads are still new?", "koyta lead ekhono notun?" */
+const STILL_NEW = new RegExp(
+  [
+    '^(?:and |so )?(?:how many|which|what)(?: of (?:the|my|our))? leads (?:are|r) (?:(?:still|now|just) )*new(?: now)?[^\\p{L}\\p{N}]*$',
+    '^(?:(?:koy|koto|kon|কয়|কত|কোন) ?(?:ta|gulo|gula|kon|টা|গুলো|গুলা|কোন)? )?(?:lead|লিড)(?: ?(?:gulo|gula|গুলো|গুলা))? (?:ekhono|akhono|এখনো|এখনও) (?:new|notun|নতুন)(?: (?:ach?h?e|ase|আছে))?[^\\p{L}\\p{N}]*$',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
 
 const MOST_NAMED = 5

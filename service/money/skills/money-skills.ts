@@ -4,9 +4,10 @@ import { accountLabel } from '../../../model/money/chart'
 import { runwayText } from '../../../model/money/overview'
 import { type MoneyPlace, PLACE_KINDS, placeAsOfText } from '../../../model/money/place'
 import type { ReportLine } from '../../../model/money/reports'
+import { formatTaka } from '../../../model/money-text'
 import { plainName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
-import { type Poisha, poisha, totalOf } from '../../../model/poisha'
+import { fromTaka, type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import {
@@ -19,6 +20,7 @@ import {
   someText,
   type Work,
 } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
 import { payDay } from '../../payroll'
 import { expectedPayments } from './expected-payments'
 import { lateByMore, MORE_DAYS, OLDEST, oldestUnpaid, unpaidOf } from './invoice-skills'
@@ -32,6 +34,7 @@ import {
   type SortOfPlace,
 } from './payments'
 import { beforeBooks, costsOf, during, taxAhead } from './result-skills'
+import { payOf } from './salaries-to-come'
 import type { Side } from './side-called'
 import { taka } from './taka'
 import { owedWay } from './who-owes-whom'
@@ -169,6 +172,8 @@ async function cashOn(work: Work, day: string, kind?: SortOfPlace): Promise<Foun
   }
 }
 
+const SALARIES = /(?<![\p{L}\p{M}])(?:salar(?:y|ies)|wages|payroll|beton|বেতন)(?:er|ের)?(?![\p{L}\p{M}])/iu
+
 const runway = skill({
   name: 'money_runway',
   title: 'Look how long the money lasts',
@@ -188,18 +193,27 @@ const runway = skill({
     'How long can we pay everybody?',
     'টাকা দিয়ে কয় মাস চলবে?',
   ],
-  hears: text => (ENOUGH_FOR.test(text.normalize('NFKC')) ? {} : undefined),
+  hears(text) {
+    const [salaries] = SALARIES.exec(text) ?? []
+    return ENOUGH_FOR.test(text.normalize('NFKC')) ? { ...(salaries && { salaries }) } : undefined
+  },
   takes: {
     when: someDaysOrNow('the time that it has to last for'),
     about: oneOf('where they ask what a month costs', {
       costs: ['costs', 'spend', 'burn', 'burn rate', 'khoroch', 'খরচ'],
     }),
+    salaries: someForm(
+      'where they ask whether it is enough for the salaries, their word for those',
+      SALARIES,
+    ),
     on: someForm(
       'the kind of cost, where they name one, such as “on salaries”',
       /(?<=\b(?:spend|spending)\b.* on )(?!average)\p{L}+(?: \p{L}+)?(?=[^\p{L}]*$| (?:per|a|each|every) month)/iu,
     ),
   },
-  async run(work, { when, about, on }) {
+  async run(work, { when, about, on, salaries }) {
+    const forSalaries = salaries && !about ? await enoughForSalaries(work, when) : undefined
+    if (forSalaries) return forSalaries
     if (about && on) return costsOf(work, on.replace(/^(?:the|our) /i, ''), when)
     // all months ahead have the same answer; one that is over has its own costs
     if (about && when && when.to < work.today) return costsOf(work, '', when)
@@ -220,6 +234,29 @@ const runway = skill({
     }
   },
 })
+
+/** "Is that enough for this month's salaries?": with those of the month before, while nobody approved them. */
+async function enoughForSalaries(work: Work, when: Days | undefined): Promise<Found | undefined> {
+  const running = work.today.slice(0, 7)
+  // the sheet of a month ahead isn't there yet, and one that is over was paid from other money
+  if (when && (when.to.slice(0, 7) < running || when.from.slice(0, 7) > running)) return undefined
+  const [sheet, before] = await Promise.all(
+    [running, addDays(`${running}-01`, -1).slice(0, 7)].map(month =>
+      whereOpen(work.ask('legacy:apiPayLoad', month)),
+    ),
+  )
+  const pay = sheet && payOf(sheet)
+  if (!pay) return undefined
+  const open = before && before.run?.status !== 'approved' ? (payOf(before) ?? 0) : 0
+  const { cash_p } = await work.ask('acc.homecard.get')
+  const left = poisha(cash_p - fromTaka(pay + open))
+  const size = taka(poisha(Math.abs(left)))
+  const ofBefore = open ? `, and ${formatTaka(open)} of the month before isn’t approved yet` : ''
+  return {
+    text: `${left < 0 ? `No, ${size} is missing` : `Yes, with ${size} left after them`}: there is **${taka(cash_p)}** now. The salaries of ${monthYear(running)} come to **${formatTaka(pay)}** before tax${ofBefore}.`,
+    found: left < 0 ? 'not enough' : 'enough',
+  }
+}
 
 /** "Do we have enough money for January?", "january er jonno jothesto taka ache?": no balance of a January that is over */
 const ENOUGH_FOR = new RegExp(

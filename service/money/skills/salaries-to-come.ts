@@ -65,6 +65,10 @@ export async function salariesToCome(
 /** from its first day to its last */
 const SHORTEST_MONTH = 27
 
+/** What a sheet comes to before tax, also while nobody saved it. Of a very long one only a part is here. */
+export const payOf = ({ run, lines, rest }: SentMonth) =>
+  run?.totals.cash ?? (lines.length && !rest ? sumOf(lines.map(inWords), cashPay) : undefined)
+
 /** As it will be booked: advances are no cost, and incentives are one already. Of a very long sheet only a part is here. */
 const costOf = ({ lines, rest }: SentMonth) =>
   lines.length && !rest

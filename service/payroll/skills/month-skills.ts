@@ -441,6 +441,8 @@ const approve = skill({
     '{month} এর বেতন শিট পাশ করে দাও',
   ],
   takes: { month: someMonth('the month that is paid; without it, the one that waits') },
+  next: (text, { month }) =>
+    HOW_MUCH_IN_ALL.test(text) ? { skill: 'salary_month', values: { month, sum: 'total' } } : undefined,
   async run(work, { month: named }) {
     const month = named ?? (await toApprove(work))
     const { run } = await work.ask('legacy:apiPayLoad', month)
@@ -463,6 +465,17 @@ const approve = skill({
     }
   },
 })
+
+/** "Approve November", "first tell me the total", "mot koto?": of those salaries */
+const HOW_MUCH_IN_ALL = new RegExp(
+  `^(?:(?:and|but|so|first|age|ar|আগে|আর)[\\s,]+)*(?:${[
+    "(?:(?:what(?:['’]?s| is)|tell me|show me|say) )?(?:the )?total(?: amount)?(?: how much)?(?: is (?:it|that))?",
+    'how much(?: money)?(?: is (?:it|that|this))?(?: (?:in total|in all|altogether))?',
+    '(?:(?:eta|ota|এটা|ওটা) )?(?:mot|total|মোট|টোটাল)(?: (?:koto|কত))?(?: (?:taka|টাকা))?(?: (?:hoy|holo|হয়|হলো))?',
+    '(?:koto|কত)(?: (?:taka|টাকা))?',
+  ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
+  'iu',
+)
 
 /** The running month's may wait as well, once the last one's are approved. */
 async function toApprove(work: Work) {

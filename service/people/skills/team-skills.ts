@@ -179,6 +179,17 @@ const STILL_TO_COME = [
 const WITHIN_A_YEAR = ['less than a year', 'in the last year', 'bochorer kom', 'এক বছরের কম']
 const WITHIN_HALF_A_YEAR = ['six months', '6 months', 'ছয় মাস']
 
+/** "When does the new one start?", "notun lok kobe ashbe": whoever came already did start */
+const NEW_ONE_STARTS = new RegExp(
+  [
+    '^(?:when (?:do(?:es)?|is|are|will) )?(?:the |our |my )?new (?:one|person|people|guy|girl|joiner|colleague|employee|worker|operator|helper)s? (?:(?:is|are|will) )?(?:start|join|com)(?:e|s|es|ing)?(?: when)?[^\\p{L}\\p{N}]*$',
+    '^(?:notun|নতুন) ?(?:lok|jon|manush|ta|লোক|জন|মানুষ|টা) (?:kobe|কবে) (?:ash?be|join korbe|dhukbe|আসবে|জয়েন করবে|যোগ দেবে)n?[^\\p{L}\\p{N}]*$',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
+
 const joined = skill({
   name: 'team_joined',
   title: 'Look who joined',
@@ -202,6 +213,7 @@ const joined = skill({
     'Who started lately?',
     '{when} কে কে জয়েন করল?',
   ],
+  hears: text => (NEW_ONE_STARTS.test(text) ? { span: 'ahead' } : undefined),
   takes: {
     when: someDays('the days to look at; without it, the last 90'),
     group: someGroup,

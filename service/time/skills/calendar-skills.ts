@@ -17,6 +17,14 @@ import { pointsOf } from '../../kernel/points'
 import { oneOf, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
 import { holidayLine, holidaysToEnter } from './holidays-entered'
 
+/** "Next chuti ta kobe", "porer chuti kobe theke": everybody's, where nobody says whose */
+const NEXT_CLOSED = new RegExp(
+  '^(?:(?:and|ar|আর|amader|আমাদের) )?(?:next|porer|agami|নেক্সট|পরের|আগামী) (?:sh?orkari |সরকারি )?(?:chh?utt?i|ছুটি|holiday|off ?day) ?(?:ta|টা|r din|র দিন)? ?(?:kobe|koto tarikhe?|কবে|কত তারিখে?)(?: (?:theke|থেকে))?[^\\p{L}\\p{N}]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 const holidays = skill({
   name: 'holidays',
   title: 'Look up holidays',
@@ -47,6 +55,7 @@ const holidays = skill({
     '{when} কোন কোন দিন সরকারি ছুটি?',
   ],
   hears(text) {
+    if (NEXT_CLOSED.test(text)) return {}
     const was = WAS_CLOSED.exec(text)?.groups?.name ?? WAS_CLOSED_IN_BANGLA.exec(text)?.groups?.name
     if (was) return { name: IN_ENGLISH[was.toLowerCase()] ?? was, about: 'past' }
     const then = ANY_THEN.exec(text)?.[1] ?? OFF_THEN.exec(text)?.[1]

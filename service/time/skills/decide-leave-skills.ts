@@ -39,6 +39,20 @@ const ALL_BUT = new RegExp(
   'iu',
 )
 
+/** "Approve Imran's leave", "what else is left?", "ar ki ki baki ache": what still waits for them, and nobody's days */
+const whatElseWaits = (text: string) =>
+  WHAT_ELSE.test(text) ? { skill: 'approvals_waiting', values: {} } : undefined
+
+const WHAT_ELSE = new RegExp(
+  `^(?:(?:and|ok|so)[\\s,]+)*(?:${[
+    "(?:what|who) else(?:['’]?s| is)?(?: (?:there|still))?(?: (?:left|waiting|pending|open|to (?:do|approve|decide|answer)))?(?: for me)?",
+    '(?:is there )?any(?:thing|body|one) else(?: (?:left|waiting|pending|to approve))?',
+    "what(?:['’]?s| is) (?:still )?(?:left|waiting|pending)",
+    '(?:ar|aro|আর|আরও|আরো) (?:ki(?: ki)?|ke(?: ke)?|kar(?: kar)?|কি(?: কি)?|কী(?: কী)?|কে(?: কে)?|কার(?: কার)?) ?(?:ta|টা)?(?: (?:baki|pending|বাকি))?(?: (?:ach?h?e|ase|আছে))?',
+  ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
+  'iu',
+)
+
 export const approveLeave = skill({
   name: 'leave_approve',
   title: 'Approve leave',
@@ -68,6 +82,7 @@ export const approveLeave = skill({
     but: someForm('whose leave still waits, such as "except Karim\'s"', ALL_BUT),
     part: somePart,
   },
+  next: whatElseWaits,
   async run(work, { who, when, kind, only, but, part }) {
     const all = await waitingLeave(work, { person: who?.id, kind })
     const out = but ? await leftOut(work, all, but) : []
@@ -189,6 +204,7 @@ const declineLeave = skill({
     when: leaveDays('on which days it is, where they asked for several'),
     kind: KIND,
   },
+  next: whatElseWaits,
   async run(work, { who, reason, when, kind }) {
     const waiting = await waitingLeave(work, { person: who.id, kind })
     const leave = oneLeave(work, waiting, when, `Which leave of ${who.name}?`)

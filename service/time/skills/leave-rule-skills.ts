@@ -20,7 +20,8 @@ const maternityLeave = skill({
     'আমি গর্ভবতী, ছুটি কীভাবে পাব?',
   ],
   // each kind is told with that
-  next: text => (IS_IT_PAID.test(text) ? { skill: 'leave_maternity', values: {} } : undefined),
+  next: text =>
+    IS_IT_PAID.test(text) ? { skill: 'leave_maternity', values: {} } : whoIsOnIt(text, 'maternity leave'),
   takes: {},
   async run(work) {
     const all = await kindsOfLeave(work)
@@ -40,6 +41,18 @@ const maternityLeave = skill({
     }
   },
 })
+
+/** "How long is maternity leave?", "who is on it now?": on that leave, and not who is at work */
+const whoIsOnIt = (text: string, kind: unknown) =>
+  IS_ON_IT.test(text) ? { skill: 'leave_off', values: { kind } } : undefined
+
+const IS_ON_IT = new RegExp(
+  `^(?:(?:and|so|ar|আর) )?(?:${[
+    "(?:who(?:['’]?s| is| are)?|is any(?:body|one)) (?:all )?(?:on|taking) (?:it|that|that leave)(?: (?:now|right now|at the moment|today))?",
+    '(?:ekhon |akhon |এখন )?(?:ke(?: ke)?|kara|কে(?: কে)?|কারা) (?:ekhon |এখন )?(?:(?:ei|oi|এই|ওই|ঐ) )?(?:chh?uti(?:te)?|ছুটিতে)(?: (?:ach?h?en?|asen?|আছেন?))?',
+  ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
+  'iu',
+)
 
 /** "Is it paid?", "beton pabo?": during that leave, and not this month's salary */
 const IS_IT_PAID = new RegExp(
@@ -85,6 +98,7 @@ const leaveKinds = skill({
     'অসুস্থতার ছুটিতে কি বেতন কাটে?',
   ],
   takes: { kind: oneOf('only one kind of leave', USUAL_KINDS) },
+  next: (text, { kind }) => (kind ? whoIsOnIt(text, kind) : undefined),
   async run(work, { kind }) {
     const all = await kindsOfLeave(work)
     const named = kind ? all.filter(({ name }) => isOfKind(name, kind)) : []

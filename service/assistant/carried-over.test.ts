@@ -1,0 +1,88 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { People } from '../people'
+import { answeredBy, openStaffedCompany, runVexo, type StaffedCompany } from '../testing'
+
+let company: StaffedCompany
+beforeAll(async () => {
+  company = openStaffedCompany()
+  const { ids } = company
+  company.inside(call =>
+    [ids.lipi, ids.rafi].map(id => call.records(People).change(id, { managerId: ids.tanvir })),
+  )
+  for (const [who, start] of [
+    ['rafi', '2026-12-14'],
+    ['lipi', '2026-12-21'],
+  ] as const) {
+    const { rpc } = company.as(who)
+    const typeId = (await rpc('time.boot')).types.find(({ name }) => name.startsWith('Casual'))?.id ?? ''
+    await rpc('time.leave.request', { typeId, start, end: start, half: 'none', reason: 'Family' })
+  }
+})
+afterAll(() => company.close())
+
+/** Says one thing after the other, with a yes to each card that is followed by "yes!", and tells what came of the last. */
+async function last(who: string, texts: string[]) {
+  let run = await runVexo(company, who, texts[0] ?? '')
+  for (const text of texts.slice(1)) {
+    const { thread } = run
+    const ids = run.events.flatMap(event => (event.t === 'confirm' ? event.id : []))
+    run = await runVexo(
+      company,
+      who,
+      text === 'yes!' ? { thread, confirm: { ids, yes: true } } : { thread, text },
+    )
+  }
+  const cards = run.events.flatMap(event => (event.t === 'confirm' ? event.title : []))
+  return { cards, by: answeredBy(company, run), text: run.reply.text }
+}
+
+const RAFIS = "show rafi's leave"
+test.each([
+  [[RAFIS, 'approve it'], /^Approve Rafi/],
+  [[RAFIS, 'lipi wont come tomorrow she said', 'fine, approve it'], /^Approve Lipi/],
+  [[RAFIS, 'lipi kal ashbe na bolse', 'ok approve koro'], /^Approve Lipi/],
+  [[RAFIS, 'লিপি কাল আসবে না বলছে', 'অনুমোদন করো'], /^Approve Lipi/],
+])('after %j, the leave is that of whoever was named last', async (texts, card) => {
+  expect((await last('tanvir', texts)).cards).toEqual([expect.stringMatching(card)])
+})
+
+const TWO_TOLD = ['tell rafi to check the boiler', 'yes!', 'tell lipi to clean the floor', 'yes!']
+test.each([
+  ['undo that', /^Undo: Write to Lipi/],
+  ['undo the one to rafi', /^Undo: Write to Rafi/],
+  ["undo rafi's", /^Undo: Write to Rafi/],
+  ['undo the message about the boiler', /^Undo: Write to Rafi/],
+  ['rafi er ta undo koro', /^Undo: Write to Rafi/],
+  ['undo the one to ayesha', undefined],
+])('of two messages, “%s” takes back the one that it names, or none', async (text, card) => {
+  const { cards, text: told } = await last('tanvir', [...TWO_TOLD, text])
+  expect(cards).toEqual(card ? [expect.stringMatching(card)] : [])
+  if (!card) expect(told).toContain('I left all as it is')
+})
+
+const THREE_DAYS = 'i need casual leave from sunday to tuesday'
+test.each([
+  [[THREE_DAYS, 'no, until monday is enough'], /^Ask for 2 days/],
+  [
+    ['robi theke mongolbar porjonto chuti chai', 'na, sombar porjonto dile hobe', 'casual'],
+    /^Ask for 2 days/,
+  ],
+  [['is my leave on 14 december approved?', 'ok cancel it then, plans changed'], /^Withdraw your leave/],
+  [['is my leave on 14 december approved?', 'cancel it, ar lagbe na'], /^Withdraw your leave/],
+])('%j changes what was spoken of, with whatever is said around it', async (texts, card) => {
+  expect((await last('rafi', texts)).cards).toEqual([expect.stringMatching(card)])
+})
+
+test.each([
+  ['tanvir', ["approve rafi's leave", 'আর কি কি বাকি আছে'], 'approvals_waiting'],
+  ['tanvir', ["approve rafi's leave", 'what else is left?'], 'approvals_waiting'],
+  ['tanvir', ['how long is maternity leave', 'who is on it now'], 'leave_off'],
+  ['tanvir', ['tell rafi i am late', 'next chuti ta kobe'], 'holidays'],
+  ['rafi', ['amar next chuti kobe'], 'leave_taken'],
+  ['ayesha', ['approve the salaries of november', 'আগে বলো মোট কত'], 'salary_month'],
+  ['ayesha', ['thank you! whose birthday is next'], 'birthdays'],
+  ['ayesha', ['when does the new one start?'], 'team_joined'],
+  ['rafi', ['amar training ki baki', 'kobe sesh korte hobe'], 'own_courses'],
+])('%s: the last of %j is answered by %s', async (who, texts, by) => {
+  expect((await last(who, texts)).by).toEqual([by])
+})
