@@ -492,12 +492,21 @@ test.each([
   ['tanvir', "Tell Rafi: don't come", { message_send: { who: 'Rafi Islam', what: "don't come" } }],
   ['tanvir', 'রাফিকে বলো ভ্যাট ১৫%', { message_send: { who: 'Rafi Islam', what: 'ভ্যাট ১৫%' } }],
   ['tanvir', 'Add a task: raise efficiency to 70%', { item_add: { title: 'raise efficiency to 70%' } }],
+  ['ayesha', 'take back my last notice', { notice_delete: { what: 'the notice sent last' } }],
+  [
+    'ayesha',
+    'add Rafi to the project Winter order for Nordhem',
+    { project_join: { who: 'Rafi', project: 'Winter order for Nordhem' } },
+  ],
+  // nobody is hurt
+  ['rafi', 'who was fired this year'],
   // who is told of it stays with what is only for some
   [
     'ayesha',
     'tell the people team we cut 2 jobs',
     { notice_tell: { whom: 'people team', text: 'we cut 2 jobs' } },
   ],
+  ['ayesha', 'inform IT team server is down', { notice_tell: { whom: 'IT team', text: 'server is down' } }],
   ['ayesha', 'IT team ke bolo server bondho', { notice_tell: { whom: 'IT team', text: 'server bondho' } }],
   [
     'tanvir',

@@ -25,7 +25,7 @@ import { wordsIn } from '../../kernel/store/letters'
 import { departmentCalled, staffDoing } from '../../people'
 import { leavesOut } from './leaves-out'
 import { draftThatSays, posting } from './post-notice'
-import { isForSome, OWN_TEAM, toldSome } from './told-some'
+import { isForSome, OWN_TEAM, teamTold, toldSome } from './told-some'
 
 export const draftNotice = skill({
   name: 'notice_draft',
@@ -127,7 +127,10 @@ export const tellEverybody = skill({
   },
   takes: {
     text: needed(someText('what they should know'), 'What should they know?'),
-    whom: someText('only where it is for some: a department, a kind of work or a job, such as "supervisors"'),
+    whom: {
+      ...someText('only where it is for some: a department, a kind of work or a job, such as "supervisors"'),
+      aside: teamTold,
+    },
   },
   async run(work, { text: typed, whom: named }) {
     const [, some, text = typed] = FOR_SOME.exec(typed) ?? []

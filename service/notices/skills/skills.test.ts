@@ -116,6 +116,16 @@ test('a drafted notice is posted by “post it”, and never written twice', asy
   ])
 })
 
+test('the last notice is taken back without its title, and no draft is', async () => {
+  const { rpc } = company.as('ayesha')
+  for (const title of ['Lunch', 'Fire drill']) await rpc('notices.save', { ...NOTICE, title })
+  await rpc('notices.save', { ...NOTICE, title: 'Bonus', draft: true })
+  for (const what of ['the notice sent last', 'back'])
+    expect((await trySkill(company, 'ayesha', 'notice_delete', { what }))?.acts).toMatchObject([
+      { title: 'Take back “Fire drill”' },
+    ])
+})
+
 test('what is for some never becomes what was drafted for everybody', async () => {
   const tell = (whom?: string) => trySkill(company, 'ayesha', 'notice_tell', { text: 'We cut 10 jobs', whom })
   await (await tell())?.yes()

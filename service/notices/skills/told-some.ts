@@ -53,7 +53,7 @@ const SENT_TO_ALL_OF = form(SEND, ALL, IN, ONE_WORD, PLACE, ` (?:an? |the )?${NO
 /** "Inform the sewing department: …", "notify all production staff …" */
 const DEPARTMENT = form(
   ...[TELL, '(?:(?:all|every(?:body|one)|of|the|our|whole|entire) )*', ONE_WORD],
-  ' (?:department|dept|section|team|floor|people|staff|workers|employees|operators)',
+  ' (?:department|dept|section|team|floor|people|staff|workers|employees|operators)(?: (?:guys|boys|girls|folks))?',
   ...[`(?: know)?(?:${THAT}| )`, TEXT],
 )
 const HOLDERS =
@@ -92,7 +92,7 @@ const WORKERS_IN_BANGLA =
 
 const TEAM = '(?:team|department|dept|section|unit|division|crew|committee|shift)'
 const TEAM_IN_BANGLA = `(?:${TEAM}|টিম|সেকশন|বিভাগ|ডিপার্টমেন্ট|কমিটি|শিফট)`
-const THOSE = `(?:${TEAM}|guys|boys|girls|folks|people|staff|workers|employees)`
+const THOSE = `(?:${TEAM}(?: (?:guys|boys|girls|folks)| (?:people|staff)(?= (?:that|to|know)(?!\\p{L})))?|guys|boys|girls|folks|people|staff|workers|employees)`
 /** "The whole team", "the staff people like": no name of a team */
 const NO_NAME = `(?!(?:whole|entire|complete|same|my|our|team|staff|workers|employees|everyone|everybody|company|factory|office|people(?! ${TEAM}))(?!\\p{L}))`
 const NAME = "(?!(?:that|to|about|we|our|my|the|is|are|of|team|staff)(?!\\p{L}))[\\p{L}\\p{N}&'’-]+"
@@ -148,6 +148,16 @@ const NAMED = [
   // "everybody in sewing ke bolo je …"
   form(ALL, IN, `(?<whom>${WORD}(?: ${WORD})?) ?(?:ke|কে) `, TELL_IN_BANGLA, THAT_IN_BANGLA, TEXT),
 ]
+
+/**
+ * "Inform IT team server is down", "tell both teams …": without “the” it may be somebody's name, so that this is only asked of what
+ * is no message to one person. Then it has all words of “tell my team …”, and is for some all the same.
+ */
+export const teamTold = (text: string) => TEAM_TOLD.exec(text)?.groups?.whom
+const TEAM_TOLD = new RegExp(
+  `^(?:${TELL}|announce to )(?:the )?(?<whom>${NO_NAME}${NAME}(?: ${NAME})? ${TEAM}s?)(?!\\p{L})`,
+  'iu',
+)
 
 const WHOLE =
   /^(?:(?:the|our|whole|entire) )*(?:company|factory|office|work|কোম্পানি|ফ্যাক্টরি|কারখানা|অফিস|offic)$/iu
