@@ -222,7 +222,7 @@ export async function trySkill(
     now: company.clock.now,
     page,
     origin: 'https://vexokx.test',
-    whoMay: method => company.inside(call => whoMay(call, method)),
+    whoMay: (method, least) => company.inside(call => whoMay(call, method, least)),
   })
   const outcome: Partial<Found & Proposal> = await skill.run(work, values)
   return {

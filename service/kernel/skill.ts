@@ -1,3 +1,4 @@
+import type { Role } from '../../model/access'
 import type { Seen } from '../../model/as-seen'
 import type { PageTarget, Pair, VexoQuestion, VexoTask } from '../../model/assistant/conversation'
 import type { LabelledModule } from '../../model/assistant/module-labels'
@@ -92,8 +93,11 @@ export interface Work {
   link(label: string, page: string, params?: Record<string, string>): string
   /** the address of a page, for what goes on to lead there outside of an answer */
   address(page: string, params?: Record<string, string>): string
-  /** the ids of all who may call a method: nobody is sent to somebody who can't see what they ask about */
-  whoMay(name: MethodName): readonly string[]
+  /**
+   * The ids of all who may call a method: nobody is sent to somebody who can't see what they ask about. Where it is open to more
+   * than are asked, `least` is the role that those have.
+   */
+  whoMay(name: MethodName, least?: Role): readonly string[]
   /** somebody's name, which opens their profile */
   person(id: string, name: string): string
   /**

@@ -78,7 +78,7 @@ export const WHOM_TO_ASK = 'whom_to_ask'
 
 /** How the result of a use ends whose changes are on a card. */
 export const WAITS = 'this waits for your yes.'
-/** How it ends once the card was overruled, declined or left for too long. */
+/** How it ends once the card was overruled, declined, refused or left for too long. */
 export const GONE = 'this is off the table, and nothing of it was done.'
 export const isOfCard = ({ who, text }: Said, ends = [WAITS, GONE]) =>
   who === 'skill' && ends.some(end => text.endsWith(end))

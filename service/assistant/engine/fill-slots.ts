@@ -388,8 +388,19 @@ function between(compared: Compared, phrase: Phrase, name: string, strictly = fa
   const saysNothing = (word: Word) => isAmong(request.days, word) || saysLittle(word)
   if (!changes(compared.call, phrase.skill) && found.every(saysNothing)) return undefined
   const [first, last] = [found[0], found.at(-1)]
-  return first && last && { text: text.slice(first.at, last.end), at: first.at, end: last.end }
+  return first && last && withSigns(text, first.at, last.end)
 }
+
+/** "Pay 50%", "$5 is too much", "500 pcs (white)", "dial *121#": without its signs a figure is another one. */
+function withSigns(text: string, from: number, to: number): Span {
+  const at = from - (SIGNS_BEFORE.exec(text.slice(0, from))?.[0].length ?? 0)
+  const [signs = ''] = SIGNS_BEHIND.exec(text.slice(to)) ?? []
+  const end = to + signs.length
+  const isOpen = text.lastIndexOf('(', end) > Math.max(at - 1, text.lastIndexOf(')', end - 1))
+  return spanOf(text.slice(at, isOpen && text[end] === ')' ? end + 1 : end), at)
+}
+const SIGNS_BEFORE = /(?<=^|\s)[$€£৳₹#*+(-]+$/u
+const SIGNS_BEHIND = /^(?:\s?[%$€£৳₹]|[#*+°])+/u
 
 /** Without the days and names beside it that fill other slots, and without what only leads to it. */
 function trimmed({ call, request }: Compared, { skill, parts }: Phrase, name: string, words: Word[]) {

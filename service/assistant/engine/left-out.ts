@@ -126,7 +126,7 @@ function leftOfWish(
     [span.text, text.slice(span.at, span.end)].some(said =>
       // "from Monday to Wednesday" may be two days, each with a place of its own
       said
-        .replace(/^(?:by|on|due|until|from|of) /i, '')
+        .replace(/^(?:by|on|due|until|from|of|for) /i, '')
         .split(' to ')
         .every(part => isGiven(use, withoutCase(part))),
     )

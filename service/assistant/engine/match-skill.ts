@@ -96,7 +96,8 @@ export function matches(call: ReadCall, index: SkillIndex, request: Request): Ma
   const isForAll = (one: Match) =>
     ![one.isTakenAsOwn, one.isOther, one.isOpen, changes(call, one.skill)].some(Boolean)
   const others = seesOthers(call) ? [...best.values()].filter(isForAll) : []
-  return Array.from(best.values(), one => {
+  return Array.from(best.values(), found => {
+    const one = withReaders(request, found)
     const match = { ...one, chance: chanceOf.get(one.skill) ?? 0 }
     const isAnybodys = match.isTakenAsOwn && others.some(({ score }) => match.score - score < AS_WELL)
     return { ...match, isAnybodys, isSure: match.isSure && !isAnybodys && !isStrange(match) }
@@ -158,15 +159,21 @@ const takesSome = (wanted: Slot['kind'], { takes }: Skill) =>
 const byFit = (one: Match, other: Match) =>
   Number(other.isSure) - Number(one.isSure) || fitOf(other) - fitOf(one)
 
+/** "IT team ke bolo …" has all words of what is told to everybody: whom else it is for, the skill's own form reads. */
+function withReaders<Read extends Pick<Match, 'skill' | 'values'>>({ text }: Request, match: Read): Read {
+  const { skill, values } = match
+  const said = skill.takes.whom && !values.whom ? skill.hears?.(text) : undefined
+  return said?.whom ? { ...match, values: { ...values, ...said } } : match
+}
+
 /** What a request says for a skill that is known already. */
 export function asFor(call: ReadCall, index: SkillIndex, request: Request, skill: Skill) {
   const meant = meanings(index, request)
-  return (
-    (index.phrasesOf.get(skill) ?? [])
-      .map(phrase => compare({ call, index, request, meant, phrase }))
-      // of ways that explain as much, the one that takes what is new
-      .sort((one, other) => one.misses - other.misses || saidIn(other) - saidIn(one))[0]
-  )
+  const [best] = (index.phrasesOf.get(skill) ?? [])
+    .map(phrase => compare({ call, index, request, meant, phrase }))
+    // of ways that explain as much, the one that takes what is new
+    .sort((one, other) => one.misses - other.misses || saidIn(other) - saidIn(one))
+  return best && withReaders(request, best)
 }
 
 const saidIn = ({ values }: Match) => Object.keys(values).length

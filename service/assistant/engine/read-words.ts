@@ -68,6 +68,9 @@ const IRREGULAR: Record<string, string> = {
   ppl: 'person',
   dept: 'department',
   mgr: 'manager',
+  // who loses their job doesn't burn
+  fired: 'fired',
+  firing: 'fired',
   // what goes to the government, not into a folder
   filing: 'filing',
   filings: 'filing',

@@ -490,6 +490,24 @@ test.each([
     { hours_worked: { who: 'Lipi Akter', when: 'last week' } },
   ],
   ['tanvir', "Tell Rafi: don't come", { message_send: { who: 'Rafi Islam', what: "don't come" } }],
+  ['tanvir', 'রাফিকে বলো ভ্যাট ১৫%', { message_send: { who: 'Rafi Islam', what: 'ভ্যাট ১৫%' } }],
+  ['tanvir', 'Add a task: raise efficiency to 70%', { item_add: { title: 'raise efficiency to 70%' } }],
+  ['ayesha', 'take back my last notice', { notice_delete: { what: 'the notice sent last' } }],
+  [
+    'ayesha',
+    'add Rafi to the project Winter order for Nordhem',
+    { project_join: { who: 'Rafi', project: 'Winter order for Nordhem' } },
+  ],
+  // nobody is hurt
+  ['rafi', 'who was fired this year'],
+  // who is told of it stays with what is only for some
+  [
+    'ayesha',
+    'tell the people team we cut 2 jobs',
+    { notice_tell: { whom: 'people team', text: 'we cut 2 jobs' } },
+  ],
+  ['ayesha', 'inform IT team server is down', { notice_tell: { whom: 'IT team', text: 'server is down' } }],
+  ['ayesha', 'IT team ke bolo server bondho', { notice_tell: { whom: 'IT team', text: 'server bondho' } }],
   [
     'tanvir',
     'rafir 5 tarikher chuti approve koro',
@@ -513,6 +531,17 @@ test.each([
   ['farhana', 'accounts officer job bondho koro na'],
 ])('among all skills, %s means by “%s” just one thing', async (who, text, ...uses) => {
   expect((await hear([text], who, { every: true })).uses).toEqual(uses)
+})
+
+test.each([
+  'the discount is 10%',
+  'the price is 5 €',
+  '$5 is too much',
+  'order 500 pcs (white)',
+  'dial *121#',
+])('a message says “%s” with its signs', async what => {
+  const { uses } = await hear([`Tell Rafi: ${what}.`], 'tanvir', { every: true })
+  expect(uses).toEqual([{ message_send: { who: 'Rafi Islam', what } }])
 })
 
 /** How people ask for each skill there is, where that names nothing of their own. */

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { asLastSaid } from './text-corrected'
+import type { Clock } from './named-days'
+import { asLastSaid, withRight } from './text-corrected'
 
 test.each([
   ['come 7 no 8', 'come 8'],
@@ -9,4 +10,14 @@ test.each([
   ...['line 7 no 8 machine', 'line 7 no 8', '7 tay na 8 tay?', 'gate 2: 7 no 8'].map(text => [text, text]),
 ])('“%s” says “%s”', (typed, meant) => {
   expect(asLastSaid(typed.normalize('NFKC'))).toBe(meant.normalize('NFKC'))
+})
+
+test.each([
+  ['the discount is 10%', '12%', 'the discount is 12%'],
+  ['the discount is 10%', '12', 'the discount is 12%'],
+  ['the price is 10', '$12', 'the price is $12'],
+  ['the target is 110 pieces', '120%', undefined],
+  ['the price is 5$', '5€', undefined],
+])('in “%s”, “%s” makes it “%s”', (text, right, anew) => {
+  expect(withRight(text, right, { today: '2026-12-02' } as Clock)).toBe(anew)
 })

@@ -23,7 +23,11 @@ export function withRight(typed: string, right: string, clock: Clock): string | 
     const isSame = old && !others.length && anew.filter(({ kind }) => kind === part.kind).length === 1
     const isHour = old && LEADS_TO_HOUR.test(text.slice(0, old.at))
     const typed = isSame && inPlaceOf(text.slice(old.at, old.end), said.slice(part.at, part.end), isHour)
-    return typed ? { ...old, typed } : undefined
+    const [sign, oldSign] = [signOf(said, part), old ? signOf(text, old) : '']
+    if (!typed || !sign || sign === oldSign) return typed ? { ...old, typed } : undefined
+    // "110 pieces" and "120%" are told in other ways
+    const isOfSort = oldSign || /^\s?\p{L}/u.test(text.slice(old.end))
+    return isOfSort ? undefined : { ...old, typed: sign === '%' ? `${typed}%` : `${sign}${typed}` }
   })
   const sure = changed.filter(one => one !== undefined)
   if (sure.length < changed.length) return undefined
@@ -50,6 +54,10 @@ export function withDayNumber(time: string, right: string, clock: Clock): string
   return day && day.from === day.to && !others.length ? anew : undefined
 }
 const DAY_NUMBER = /(?<![\d:.])\d{1,2}(?![\d:.])/g
+
+/** "5%", "5 $", "$5" */
+const signOf = (text: string, { at, end }: { at: number; end: number }) =>
+  (/^\s?([%$€£৳₹])/.exec(text.slice(end)) ?? /([$€£৳₹])\s?$/.exec(text.slice(0, at)))?.[1] ?? ''
 
 function partsOf(text: string, clock: Clock) {
   const days = daysIn(text, clock).map(({ at, end }) => {

@@ -27,7 +27,9 @@ export function asCardsStand(call: ReadCall, thread: string, said: Said[]): Said
   const isGone = (use: string, title: string) =>
     cards.some(
       card =>
-        card.use === use && card.title === title && ['declined', 'expired'].includes(stateOf(call, card)),
+        card.use === use &&
+        card.title === title &&
+        ['declined', 'expired', 'failed'].includes(stateOf(call, card)),
     )
   return said.map(one => {
     const title = one.who === 'skill' && one.text.endsWith(WAITS) && one.text.slice(0, -WAITS.length - 2)

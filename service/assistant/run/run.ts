@@ -48,7 +48,7 @@ export interface Run {
 export function newRun(call: ReadCall, { page, task, thread }: VexoRunRequest): Run {
   const { work, links } = workOf({
     ...{ ask: call.ask, me: call.me, now: call.now, page, thread },
-    whoMay: name => whoMay(call, name),
+    whoMay: (name, least) => whoMay(call, name, least),
     origin: call.office.settings.origin,
   })
   return {

@@ -189,7 +189,7 @@ const sources = skill({
   asked: [
     'Where do our applicants come from?',
     'Which source brought the most applicants {when}?',
-    'What does a hire cost us?',
+    'What does it cost in ads to hire somebody?',
     'আবেদনকারীরা কোথা থেকে আসে?',
     'Where did our candidates find the job?',
     'How many applicants came from Facebook?',

@@ -25,7 +25,7 @@ import { wordsIn } from '../../kernel/store/letters'
 import { departmentCalled, staffDoing, staffUnder } from '../../people'
 import { leavesOut } from './leaves-out'
 import { draftThatSays, posting } from './post-notice'
-import { isForSome, OWN_TEAM, toldSome } from './told-some'
+import { isForSome, OWN_TEAM, teamTold, toldSome } from './told-some'
 
 export const draftNotice = skill({
   name: 'notice_draft',
@@ -58,7 +58,9 @@ export const draftNotice = skill({
     const whom = about && (await onlyWhom(work, about))
     if (whom && !text) throw new Unclear('text', { question: 'What should it say?', options: [] })
     if (whom && text) return draftSaying(work, text, text, whom)
-    if (text) return draftSaying(work, text, about)
+    // "for the night shift" may be what it is about, and is never for everybody
+    if (text)
+      return draftSaying(work, text, about, /^(?:for|to) /i.test(about ?? '') ? NOBODY_YET : undefined)
     if (!about) throw new Unclear('about', { question: 'What is it about?', options: [] })
     if (!/holiday|day off|closed|ছুটি|বন্ধ/i.test(about))
       throw new Unclear('text', { question: 'What should it say?', options: [] })
@@ -125,7 +127,10 @@ export const tellEverybody = skill({
   },
   takes: {
     text: needed(someText('what they should know'), 'What should they know?'),
-    whom: someText('only where it is for some: a department, a kind of work or a job, such as "supervisors"'),
+    whom: {
+      ...someText('only where it is for some: a department, a kind of work or a job, such as "supervisors"'),
+      aside: teamTold,
+    },
   },
   async run(work, { text: typed, whom: named }) {
     const [, some, text = typed] = FOR_SOME.exec(typed) ?? []
@@ -139,8 +144,14 @@ export const tellEverybody = skill({
       throw new Unclear('text', { question: 'What should they know?', options: [] }, `for ${typed}:`)
     if (ONLY_TELLS.test(text) || ALL.test(text))
       throw new Unclear('text', { question: 'What should they know?', options: [] })
-    const isForAll = !whom && !isForSome(text)
-    return draftSaying(work, text, text, isForAll ? EVERYBODY : await audienceCalled(work, whom))
+    if (!whom) return draftSaying(work, text, text, isForSome(text) ? NOBODY_YET : EVERYBODY)
+    const readers = await audienceCalled(work, whom)
+    const draft = await draftSaying(work, text, text, readers ?? NOBODY_YET)
+    if (readers || whom === OWN_TEAM || !('acts' in draft)) return draft
+    return {
+      ...draft,
+      text: `I found nobody called “${whom}” here, so choose whom it is for before you post it.`,
+    }
   },
 })
 
@@ -151,7 +162,13 @@ const FOR_SOME = /^for ([^:]{2,60}): (.+)$/is
 const ONLY_TELLS =
   /^(?:(?:ektu|eta|একটু|এটা) )?(?:jana[on]|bol(?:o|en|un)|(?:janiye|bole) d\S+|জানাও|জানান|বলো|বলেন|বলুন|(?:জানিয়ে|বলে) দ\S+)[\s.!।]*$/iu
 
-const EVERYBODY = { name: 'Everybody whom you may write to', audience: { everyone: true } }
+interface Readers {
+  name: string
+  audience: NoticeAudience
+}
+const EVERYBODY: Readers = { name: 'Everybody whom you may write to', audience: { everyone: true } }
+/** Some were named and can't be told: a draft of the same text for others is none for them. */
+const NOBODY_YET: Readers = { name: '', audience: {} }
 
 /** "Post a notice to everyone", "for production": whom it is for, and nothing of what it is about. */
 async function onlyWhom(work: Work, about: string) {
@@ -163,8 +180,7 @@ const ALL =
   /^(?:(?:for|to) )?(?:everyone|everybody|all(?: staff| of us| employees| workers)?|the (?:whole )?(?:company|factory|staff)|sh?obai(?:ke)?|সবাই(?:কে)?|সবার জন্য)[\s.!।]*$/iu
 
 /** Those whom somebody calls so and may write to; nothing where there is nobody. */
-async function audienceCalled(work: Work, whom = '') {
-  if (!whom) return undefined
+async function audienceCalled(work: Work, whom: string): Promise<Readers | undefined> {
   const { departments, people, scope } = await work.ask('notices.options')
   // who writes to the whole company chooses who of them that is
   if (whom === OWN_TEAM) return scope === 'team' ? EVERYBODY : undefined
@@ -173,10 +189,11 @@ async function audienceCalled(work: Work, whom = '') {
   // "Sales & Marketing" may be one department
   const groups = departmentOf(whom) ? [whom] : whom.split(/,? and (?:all |the )*|, | & /)
   const staff = await Promise.all(
-    groups.map(async one => {
+    groups.map(async group => {
+      const one = group.replace(WHO_ARE, '')
       const department = departmentOf(one)
       if (department) return { names: [department.name], departments: [department.id], people: [] }
-      const [, lead = ''] = OF_LEAD.exec(one) ?? []
+      const [, lead = ''] = OF_LEAD.exec(group) ?? []
       const led = lead ? await staffUnder(work, lead) : []
       const staff = led.length ? led : await staffDoing(work, departmentCalled(lead || one))
       const doing = new Set(staff.map(({ id }) => id))
@@ -204,6 +221,9 @@ const OF_LEAD = new RegExp(
   'iu',
 )
 
+/** "The store guys" are whoever works in the store. */
+const WHO_ARE = / (?:guys|boys|girls|folks|crew|unit|division|staff|workers|employees)$/i
+
 /** "Post a notice that the lift won't work tomorrow" */
 const SAID_IN_NOTICE =
   /^(?:please |pls )?(?:post|put up|send|write|make|give|draft|publish) (?:a |the )?(?:new )?notice (?:that|saying(?: that)?) (.+)$/is
@@ -220,7 +240,7 @@ async function draftSaying(
   work: Work,
   text: string,
   about = text,
-  whom?: { name: string; audience: NoticeAudience },
+  whom?: Readers,
 ): Promise<Proposal | Found> {
   if (await leavesOut(work, text))
     return {

@@ -308,6 +308,19 @@ const remindAbout = skill({
   },
 })
 
+const LAST_SENT = 'the notice sent last'
+const THAT_NOTICE = '(?:that|this|the|my)(?: last| latest| new)? (?:notice|announcement)'
+/** "Take that notice back", "withdraw my last notice", "notice ta ferot nao" */
+const LAST_TAKEN_BACK = new RegExp(
+  [
+    `^(?:(?:please|pls|no|wait|oh)[\\s,]+)*(?:(?:take|pull|call) (?:${THAT_NOTICE} (?:back|down)|(?:back|down) ${THAT_NOTICE})|(?:delete|withdraw|remove|recall|retract) ${THAT_NOTICE})[\\s.!]*$`,
+    '^(?:(?:ei|oi|amar|last|shesh|এই|ওই|আমার|শেষ) )*(?:notice|নোটিশ) ?(?:ta|টা)? (?:ferot|tule|muche|ফেরত|তুলে|মুছে) (?:n(?:ao|en|in)|d(?:ao|en|in)|felo|নাও|নেন|নিন|দাও|দেন|দিন|ফেলো)[\\s.!।]*$',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
+
 const deleteNotice = skill({
   name: 'notice_delete',
   title: 'Take a notice back',
@@ -320,12 +333,21 @@ const deleteNotice = skill({
     'Take down the notice {what}',
     '{what} নোটিশটা মুছে দাও',
   ],
-  takes: { what: needed(someText('words of its title'), 'Which notice?') },
+  hears: text => (LAST_TAKEN_BACK.test(text) ? { what: LAST_SENT } : undefined),
+  takes: {
+    what: needed(
+      someText(`words of its title, or “${LAST_SENT}” for the last that they sent`),
+      'Which notice?',
+    ),
+  },
   async run(work, { what }) {
     const { items } = await work.ask('notices.sent', { show: 'all', limit: LATEST })
-    const found = items.filter(
-      ({ title, status }) => status !== 'withdrawn' && status !== 'declined' && holdsAll(title, what),
-    )
+    const there = items.filter(({ status }) => status !== 'withdrawn' && status !== 'declined')
+    const found =
+      // of "take my notice back", only that word may be left
+      what === LAST_SENT || /^(?:back|down)$/i.test(what)
+        ? there.filter(({ mine, status }) => mine && status !== 'draft').slice(0, 1)
+        : there.filter(({ title }) => holdsAll(title, what))
     const [notice, ...others] = found
     const page = work.link('Notices', 'notices', { tab: 'sent' })
     if (!notice)

@@ -132,6 +132,31 @@ test('a drafted notice is posted by “post it”, and never written twice', asy
   ])
 })
 
+test('the last notice is taken back without its title, and no draft is', async () => {
+  const { rpc } = company.as('ayesha')
+  for (const title of ['Lunch', 'Fire drill']) await rpc('notices.save', { ...NOTICE, title })
+  await rpc('notices.save', { ...NOTICE, title: 'Bonus', draft: true })
+  for (const what of ['the notice sent last', 'back'])
+    expect((await trySkill(company, 'ayesha', 'notice_delete', { what }))?.acts).toMatchObject([
+      { title: 'Take back “Fire drill”' },
+    ])
+})
+
+test('what is for some never becomes what was drafted for everybody', async () => {
+  const tell = (whom?: string) => trySkill(company, 'ayesha', 'notice_tell', { text: 'We cut 10 jobs', whom })
+  await (await tell())?.yes()
+  for (const whom of ['IT team', 'my team']) {
+    const draft = await tell(whom)
+    expect(draft?.acts).toMatchObject([{ fn: 'notices.save', args: [{ audience: {}, draft: true }] }])
+    expect(draft?.text ?? '').toBe(
+      whom === 'my team'
+        ? ''
+        : 'I found nobody called “IT team” here, so choose whom it is for before you post it.',
+    )
+  }
+  expect((await tell())?.acts).toMatchObject([{ fn: 'notices.publish' }])
+})
+
 test("a holiday's notice says what the calendar says, and stays a draft", async () => {
   const when = { from: '2026-12-12', to: '2026-12-18', label: 'next week' }
   const draft = (values: Record<string, unknown>) => trySkill(company, 'ayesha', 'notice_draft', values)

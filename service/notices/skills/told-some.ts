@@ -11,8 +11,12 @@ export function toldSome(text: string): { text: string; whom?: string } | undefi
   if (!said?.text || !said.whom) return undefined
   const whom = said.whom.trim()
   if (WHOLE.test(whom)) return { text: said.text }
-  return { text: said.text, whom: OWN.test(whom) ? OWN_TEAM : whom }
+  if (OWN.test(whom)) return { text: said.text, whom: OWN_TEAM }
+  return { text: said.text, whom: ANYBODY.test(whom) ? `${whom} team` : whom }
 }
+
+/** By themselves these name nobody, though a department may be called so. */
+const ANYBODY = /^(?:people|it)$/i
 
 export const OWN_TEAM = 'my team'
 
@@ -49,7 +53,7 @@ const SENT_TO_ALL_OF = form(SEND, ALL, IN, ONE_WORD, PLACE, ` (?:an? |the )?${NO
 /** "Inform the sewing department: …", "notify all production staff …" */
 const DEPARTMENT = form(
   ...[TELL, '(?:(?:all|every(?:body|one)|of|the|our|whole|entire) )*', ONE_WORD],
-  ' (?:department|dept|section|team|floor|people|staff|workers|employees|operators)',
+  ' (?:department|dept|section|team|floor|people|staff|workers|employees|operators)(?: (?:guys|boys|girls|folks))?',
   ...[`(?: know)?(?:${THAT}| )`, TEXT],
 )
 const HOLDERS = `(?:[a-z]+ )?(?:manager|leader|${JOBS_CALLED})s`
@@ -85,8 +89,26 @@ const NO_PLACE =
 const WORKERS_IN_BANGLA =
   '(?:staff|worker|employee|kormi|kormochari|lok|manush|স্টাফ|কর্মী|কর্মচারী|শ্রমিক|লোক|মানুষ)'
 
+const TEAM = '(?:team|department|dept|section|unit|division|crew|committee|shift)'
+const TEAM_IN_BANGLA = `(?:${TEAM}|টিম|সেকশন|বিভাগ|ডিপার্টমেন্ট|কমিটি|শিফট)`
+const THOSE = `(?:${TEAM}(?: (?:guys|boys|girls|folks)| (?:people|staff)(?= (?:that|to|know)(?!\\p{L})))?|guys|boys|girls|folks|people|staff|workers|employees)`
+/** "The whole team", "the staff people like": no name of a team */
+const NO_NAME = `(?!(?:whole|entire|complete|same|my|our|team|staff|workers|employees|everyone|everybody|company|factory|office|people(?! ${TEAM}))(?!\\p{L}))`
+const NAME = "(?!(?:that|to|about|we|our|my|the|is|are|of|team|staff)(?!\\p{L}))[\\p{L}\\p{N}&'’-]+"
+
 /** Groups of any name: whoever isn't known by it is chosen by hand, as it is never for everybody. */
 const NAMED = [
+  // "tell the IT team to change the passwords", "tell the store guys we count on Friday"
+  form(
+    ...[`(?:${TELL}|announce to )(?:all (?:of )?|every(?:one|body) (?:of|in|from|on) )?(?:the|our) `],
+    ...[`(?<whom>${NO_NAME}${NAME}(?: ${NAME}){0,2}? ${THOSE})(?: know)?(?:${THAT}| )`, TEXT],
+  ),
+  form(
+    SEND,
+    `(?:the|our) (?<whom>${NO_NAME}${NAME}(?: ${NAME}){0,2}? ${THOSE}) (?:an? |the )?${NOTE}`,
+    THAT,
+    TEXT,
+  ),
   form(TELL, ALL, IN, SOME_WORDS, '(?: know)?', THAT, TEXT),
   form(SEND, ALL, IN, SOME_WORDS, ` (?:an? |the )?${NOTE}`, THAT, TEXT),
   // "tell all women that the creche opens"
@@ -128,9 +150,26 @@ const NAMED = [
     ...['(?:sh?ob|sh?okol|সব|সকল) ', `(?<whom>(?!${WORKERS_IN_BANGLA})${WORD}(?: ${WORD})?)`],
     ...['(?:(?: ?der|দের)(?: ?ke| ?কে)?| ?ke| ?কে) ', TELL_IN_BANGLA, THAT_IN_BANGLA, TEXT],
   ),
+  // "IT team ke bolo …", "আইটি টিমকে জানাও …"
+  form(
+    ...[
+      `(?!(?:amar|amader|my|our|the|puro|whole|আমার|আমাদের|পুরো) )(?<whom>${WORD}(?: ${WORD})? ${TEAM_IN_BANGLA})`,
+    ],
+    ...[' ?(?:ke|কে) ', TELL_IN_BANGLA, THAT_IN_BANGLA, TEXT],
+  ),
   // "everybody in sewing ke bolo je …"
   form(ALL, IN, `(?<whom>${WORD}(?: ${WORD})?) ?(?:ke|কে) `, TELL_IN_BANGLA, THAT_IN_BANGLA, TEXT),
 ]
+
+/**
+ * "Inform IT team server is down", "tell both teams …": without “the” it may be somebody's name, so that this is only asked of what
+ * is no message to one person. Then it has all words of “tell my team …”, and is for some all the same.
+ */
+export const teamTold = (text: string) => TEAM_TOLD.exec(text)?.groups?.whom
+const TEAM_TOLD = new RegExp(
+  `^(?:${TELL}|announce to )(?:the )?(?<whom>${NO_NAME}${NAME}(?: ${NAME})? ${TEAM}s?)(?!\\p{L})`,
+  'iu',
+)
 
 const WHOLE =
   /^(?:(?:the|our|whole|entire) )*(?:company|factory|office|work|কোম্পানি|ফ্যাক্টরি|কারখানা|অফিস|offic)$/iu

@@ -178,6 +178,11 @@ test('who leaves in a month is told by their last day, and is nobody on leave', 
     /^1 person is leaving in January.*\n.*Rafi.* 15 Jan 2027$/,
   )
   expect(await told('Who is leaving in February?')).toMatch(/^Nobody is leaving in February/)
+  // whoever can't see the day is told of no month
+  const february = { from: '2027-02-01', to: '2027-02-28', label: 'in February 2027' }
+  expect((await trySkill(company, 'tanvir', 'team_leaving', { when: february }))?.text).toMatch(
+    /^These are leaving, and whether it is in February 2027 isn’t open to you:\n- .*Rafi Islam.*$/,
+  )
   company.close()
 })
 

@@ -539,11 +539,13 @@ const leaving = skill({
     const all = (await work.ask('people.dir')).filter(({ id }) => !group || group.has(id))
     const isThen = (day: string) => !when || (when.from <= day && day <= when.to)
     const found = all.filter(({ status, lastDay }) =>
-      lastDay ? isThen(lastDay) && (when || status === 'Leaving') : status === 'Leaving',
+      lastDay ? isThen(lastDay) && (when || status === 'Leaving') : !when && status === 'Leaving',
     )
+    // they may leave then, or at any other time
+    const hidden = when ? all.filter(({ status, lastDay }) => status === 'Leaving' && !lastDay) : []
     const directory = `the ${directoryLink(work)}`
     const where = group ? ` ${group.label}` : ''
-    if (!found.length) {
+    if (!found.length && !hidden.length) {
       const [last] = all
         .flatMap(({ id, name, status, lastDay }) =>
           status === 'Left' && lastDay ? { id, name, lastDay } : [],
@@ -556,22 +558,19 @@ const leaving = skill({
       }
     }
     const count = plural(found.length, 'person', 'people')
+    const withDay = (one: DirectoryPerson) =>
+      [lineOf(work, one), ...(one.lastDay ? [`last day ${shortDate(one.lastDay)}`] : [])].join(', ')
+    const known = [
+      `${count} ${found.length === 1 ? 'is' : 'are'} leaving${where}${when ? ` ${when.label}` : ''}:`,
+      ...pointsOf(found, withDay, directory),
+    ]
+    const unsure = [
+      `These are leaving${where}, and whether it is ${when?.label} isn’t open to you:`,
+      ...pointsOf(hidden, one => lineOf(work, one), directory),
+    ]
     return {
-      text: [
-        `${count} ${found.length === 1 ? 'is' : 'are'} leaving${where}${when ? ` ${when.label}` : ''}:`,
-        ...pointsOf(
-          found,
-          one =>
-            [
-              lineOf(work, one),
-              one.lastDay ? `last day ${shortDate(one.lastDay)}` : when && 'on a day that isn’t open to you',
-            ]
-              .filter(Boolean)
-              .join(', '),
-          directory,
-        ),
-      ].join('\n'),
-      found: count,
+      text: [...(found.length ? known : []), ...(hidden.length ? unsure : [])].join('\n'),
+      found: plural(found.length + hidden.length, 'person', 'people'),
     }
   },
 })

@@ -1,6 +1,7 @@
 import { joinNames } from '../../../model/names'
 import type { MethodName } from '../../../model/rpc'
 import { oneOf, skill, someForm, type Work } from '../../kernel/skill'
+import { answeringManager } from './answering-manager'
 import { colleaguesToAsk } from './colleague-by-job'
 
 const SAFETY_JOBS = [/safety|nurse|doctor|medic|first.?aid|welfare/i]
@@ -132,7 +133,12 @@ export const whomToAsk = skill({
         ? `**${reportsTo}**, your manager`
         : 'a People admin'
     const helpFirst = topic === 'emergency' ? [HELP_FIRST(boss)] : []
-    if (topic === 'leave' && !isOfBoss) return { text: `Your own leave and hours go to ${boss}.` }
+    if (topic === 'leave' && !isOfBoss) {
+      const manager = await answeringManager(work, work.me.id)
+      return {
+        text: `Your own leave and hours go to ${manager ? `**${manager}**, your manager` : 'a People admin'}.`,
+      }
+    }
     if (!topic || topic === 'leave') return { text: `Ask ${boss}.` }
     if (!found.length)
       return { text: [...helpFirst, `No job title here tells me who that is. Ask ${boss}.`].join('\n') }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openStaffedCompany, runVexo } from '../../testing'
+import { openStaffedCompany, runVexo, trySkill } from '../../testing'
 import { whomToAsk } from './whom-to-ask-skill'
 
 const HURT = [
@@ -19,6 +19,21 @@ test('whoever writes that somebody is hurt is told to get help, and nobody else'
   const isHurt = (text: string) => whomToAsk.hears?.(text.normalize('NFKC'))?.topic === 'emergency'
   expect(HURT.filter(text => !isHurt(text))).toEqual([])
   expect(NOBODY_HURT.filter(isHurt)).toEqual([])
+})
+
+test('leave goes to a manager who can answer for it', async () => {
+  const company = openStaffedCompany()
+  company.add({ name: 'Sajid Karim', role: 'member', managerId: company.ids.lipi })
+  const answers = await Promise.all(
+    ['rafi', 'sajid'].map(
+      async who => (await trySkill(company, who, 'whom_to_ask', { topic: 'leave' }))?.text,
+    ),
+  )
+  company.close()
+  expect(answers).toEqual([
+    'Your own leave and hours go to **Tanvir Ahmed**, your manager.',
+    'Your own leave and hours go to a People admin.',
+  ])
 })
 
 test('whoever is complained of is never the one to ask', async () => {

@@ -344,6 +344,9 @@ const ENDS_BY =
 const LED_BY =
   /^(.+?)[\s,]+(?:led by|lead by|with(?= .+ as (?:the )?lead$)|dayitto|দায়িত্ব|daitto) ([\p{L}\p{M} ]{2,40}?)(?: (?:as (?:the )?lead|er|এর))?$/iu
 
+const PUT_ON_PROJECT =
+  /^(?:please |pls )?(?:add|put) (?<who>(?!(?:an?|the|this|it|new|task|item)\b)[\p{L}\p{M}]+(?: (?!(?:and|to|on|in|into)\b)[\p{L}\p{M}]+){0,2}) (?:to|on|into|in) (?:the |our |my )?project[\s:]+(?<project>[^,:]{3,80}?)[\s.!]*$/iu
+
 const howToJoin = skill({
   name: 'project_join',
   title: 'Say how somebody gets into a project',
@@ -357,6 +360,11 @@ const howToJoin = skill({
     '{who} কে {project} প্রকল্পে যোগ করো',
     'প্রকল্পে কাউকে যোগ করব কীভাবে?',
   ],
+  // with its name, that has all words of “add the project …”
+  hears(text) {
+    const { who, project } = PUT_ON_PROJECT.exec(text)?.groups ?? {}
+    return who && project ? { who, project } : undefined
+  },
   takes: {
     who: somebody('who is to work in it'),
     project: someName('the project, by its name', ['projects']),
