@@ -388,7 +388,11 @@ function between(compared: Compared, phrase: Phrase, name: string, strictly = fa
   const saysNothing = (word: Word) => isAmong(request.days, word) || saysLittle(word)
   if (!changes(compared.call, phrase.skill) && found.every(saysNothing)) return undefined
   const [first, last] = [found[0], found.at(-1)]
-  return first && last && { text: text.slice(first.at, last.end), at: first.at, end: last.end }
+  if (!first || !last) return undefined
+  // "check line 3 (the new one)"
+  const isInBrackets = text[last.end] === ')' && /\([^()]*$/.test(text.slice(first.at, last.end))
+  const closes = isInBrackets ? last.end + 1 : last.end
+  return { text: text.slice(first.at, closes), at: first.at, end: closes }
 }
 
 /** Without the days and names beside it that fill other slots, and without what only leads to it. */
