@@ -19,6 +19,17 @@ test.each([
   ['আমার কাল সমস্যা হবে অফিসে আসতে', 'আমার কাল সমস্যা হবে অফিসে আসতে'],
   ['আজ পারব না করতে', 'আজ পারব না করতে'],
   ['kal meeting hobe, 8tay ashte', 'kal meeting hobe, 8tay ashben'],
+  ['kal ashte, ektu deri hobe', 'kal ashte, ektu deri hobe'],
+  ['ami dhaka jacchi sample dite', 'ami dhaka jacchi sample dite'],
+  ['bolte parbo na kobe ashbo', 'bolte parbo na kobe ashbo'],
+  // why, more to do, or when may follow
+  ['কাল ৭টায় আসতে, নাস্তা দেওয়া হবে', 'কাল ৭টায় আসবেন, নাস্তা দেওয়া হবে'],
+  ['মেশিন পরিষ্কার করতে, তারপর আমাকে জানাতে', 'মেশিন পরিষ্কার করবেন, তারপর আমাকে জানাবেন'],
+  ['age return joma dite, pore jorimana hobe', 'age return joma diben, pore jorimana hobe'],
+  ['generator check korte karon kal bondho chilo', 'generator check korben karon kal bondho chilo'],
+  ['কাউকে ছুটি না দিতে শনিবার পর্যন্ত', 'কাউকে ছুটি দেবেন না শনিবার পর্যন্ত'],
+  ['টাকা না আসলে নতুন মাল না ছাড়তে', 'টাকা না আসলে নতুন মাল ছাড়বেন না'],
+  ['sumaiya ke bolte interview 12 tay', 'sumaiya ke bolben interview 12 tay'],
 ])('“%s” is read as “%s”', (said, read) => {
   expect(asRequestInBangla(said).normalize('NFC')).toBe(read.normalize('NFC'))
 })

@@ -42,6 +42,27 @@ test.each([
   ['how many people you need on saturday', ['can you tell me how many people you need on saturday?']],
   ['সে কাল আসবে', []],
   ['the meeting moved to 4', ['the meeting moved to 4']],
+  // two things at once
+  ['he forgot his calls and that I need them', ['you forgot your calls and I need them']],
+  ['I am away on monday and that he signs the cheques', ['I am away on monday and you sign the cheques']],
+  ['come to my room and to bring the files', ['come to my room and bring the files']],
+  ['come at 7 but not to tell anybody', ['come at 7 but don’t tell anybody']],
+  ['not to be late and to bring the files', ['please don’t be late. Please bring the files']],
+  ['her leave is fine and to bring her card', ['your leave is fine. Please bring your card']],
+  ['the cards are ready and to hand them out', ['the cards are ready. Please hand them out']],
+  ['come at 7 and that her leave is fine', ['come at 7. Your leave is fine']],
+  [
+    'if he can come and whether his passport is valid',
+    ['can you come? Can you tell me whether your passport is valid?'],
+  ],
+  ['if he can come and how much it costs', ['can you come? Can you tell me how much it costs?']],
+  ['if it came and if it is ok', ['can you tell me if it came and if it is ok?']],
+  ['for the report and to call me', ['can I have the report, please? Please call me']],
+  // one thing
+  ['I want to see it and to talk', ['I want to see it and to talk']],
+  ['go to the bank and to the office', ['go to the bank and to the office']],
+  ['we check that machine and that fabric', ['we check that machine and that fabric']],
+  ['come at 7 and if it rains take a bus', ['come at 7 and if it rains take a bus']],
 ])('“%s” reads to them as %j', (told, ways) => {
   expect(toThem(told, ['Rahima'])).toEqual(ways)
 })

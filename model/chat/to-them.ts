@@ -1,8 +1,37 @@
+import { upperFirst } from '../words'
+import { eachTold, STOP } from './each-told'
+
 /**
  * How a message reads to whoever gets it: "Tell Hasina that her leave is approved" is "your leave is approved". More than one
  * way where somebody else may be meant, and none where that can't be said.
  */
 export function toThem(said: string, names: string[]): string[] {
+  const [first, ...more] = eachTold(said, names)
+  const ways = first && more.length ? partToThem(first.text, names) : []
+  // “can you tell me if it came and if it is ok?” asks both
+  if (!first || !more.length || ways[0]?.startsWith(ASKED)) return partToThem(said, names)
+  // once they are spoken to, “she” is no other
+  const isToThem = ways[0] !== first.text
+  return more.reduce((before, { text, join }) => {
+    const next = partToThem(text, names).map(way => (WONDERS.test(way) ? asked(way) : way))
+    return before.flatMap(way => next.slice(0, isToThem ? 1 : undefined).map(one => joined(way, join, one)))
+  }, ways)
+}
+
+const joined = (one: string, join: string, next: string) =>
+  join === STOP ? `${one.replace(/[^.?!]$/, '$&.')} ${upperFirst(next)}` : one + join + next
+
+/** The same for several people, each half as `read` puts it. */
+export function inSentences(said: string, names: string[], read = (text: string) => text) {
+  const [first, ...more] = eachTold(said, names).map(({ text, join }) => ({ text: read(text), join }))
+  if (!first || !more.length || WONDERS.test(first.text)) return read(said)
+  return more.reduce(
+    (one, { text, join }) => joined(one, join, WONDERS.test(text) ? asked(text) : text),
+    first.text,
+  )
+}
+
+function partToThem(said: string, names: string[]): string[] {
   const told = said.replace(/^not to (?=\p{L})/iu, 'please don’t ').replace(/\b(s?he)s\b/gi, "$1's")
   const [, thing] = ASKS_FOR.exec(told) ?? []
   // "Ask Lipi for the inspection report"
@@ -12,7 +41,6 @@ export function toThem(said: string, names: string[]): string[] {
   if (THEY_IN_BANGLA.test(told)) return []
   const [, they] = SHE_OR_HE.exec(told) ?? []
   const [, wonders = ''] = WONDERS.exec(told) ?? []
-  const asked = (what: string) => `can you tell me ${what.replace(/[.?!]*$/, '?')}`
   // "Ask Nadia if the collar is approved"
   // "Ask Shirin how many pieces they finished": her and her people, or others
   if (THEY_DO.test(told)) return [asked(asYoursAll(told)), asked(told)]
@@ -39,6 +67,9 @@ export function toThem(said: string, names: string[]): string[] {
   // "Tell Nusrat that Rahima hurt her hand"
   return isNamed ? [told] : [yours, told]
 }
+
+const ASKED = 'can you tell me '
+const asked = (what: string) => ASKED + what.replace(/[.?!]*$/, '?')
 
 /** "Ask him if I can leave at 4", "what we should do first": in the words in which they would ask it themselves. */
 function askedByUs(said: string) {

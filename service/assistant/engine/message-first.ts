@@ -3,6 +3,7 @@ import { everyone } from '../../people'
 import { ownManager, peopleNamed } from './people-named'
 import { saysOnlyNo } from './what-is-right'
 import { tellsToChange } from './wishes'
+import { writtenSo } from './written-so'
 
 /**
  * "Line 4 is down, tell Mizanur", "machine nosto, Mizanur ke janao": whom to tell goes before what, as elsewhere. "Sumi isn't here,
@@ -37,6 +38,8 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
     const who = calledSo(call, words.slice(place).join(' '), what)
     // "tell Tanvir, Nusrat" tells both
     const isToOthers = place > 0 && peopleNamed(call, words[place - 1] ?? '').people.length > 0
+    const done = who && itemDone(what)
+    if (done) return { text: `tell ${who} ${done.why}`, before: done.wish }
     if (who)
       return isToOthers || isMore(what) || saysOnlyNo(what)
         ? { text }
@@ -179,6 +182,22 @@ function isOneName(call: ReadCall, one: string) {
 const AND = /\s*(?:[,&+]|\b(?:and|or|n)\b)\s*/i
 const TO_SEVERAL =
   /^(?<tells>(?:please )?(?:tell|ask|message|msg|text|inform|remind)) (?<names>[\p{L}\s,&+]{2,80}?)(?: (?=(?:to|that|not to) )|\s*(?<colon>:)\s*)(?<message>\S.*)$/isu
+
+/** "Lab dips sent, mark it done": “it” is the item that this tells of, and only the first half is for others to read. */
+export function itemDone(text: string) {
+  const { why = '' } = DONE_WITH_IT.exec(text)?.groups ?? {}
+  if (!why || isMore(why) || ASKED.test(why)) return undefined
+  const [item = why] = CODE.exec(why) ?? []
+  return { why, wish: `mark ${item} as done` }
+}
+const DONE_WITH_IT = writtenSo(
+  '^(?<why>[^?,;।]{4,80}?)\\s*[,;.।–-]+\\s*(?:(?:so|and|please|pls|tai|তাই) )*',
+  '(?:(?:mark|set|tick|put) (?:it|that|this|the (?:task|item))(?: off)? (?:as |to )?(?:done|complete(?:d)?|finished)',
+  '|(?:eta|ota|seta|oita|kaj ?ta|task ?ta|এটা|ওটা|সেটা|কাজটা|টাস্কটা) (?:done|complete|ডান|কমপ্লিট) (?:kor\\S*|কর\\S*|mark kor\\S*)(?: (?:d|দ)\\S+)?)',
+  '(?: (?:ar|and|আর))?[\\s.!।]*$',
+)
+const ASKED = /^(?:is|are|has|have|did|does|who|what|when|where|why|how)\b/i
+const CODE = /\b[a-z][a-z\d]*-\d{1,9}\b/i
 
 /** "Approve it and tell Nusrat" wants two things, and "if it rains, tell him" isn't for now. */
 const isMore = (before: string) => tellsToDo(before) || LEADS_TO_IT.test(before)

@@ -161,6 +161,9 @@ export function meantAs(
   const uses = understand(thinking)
   if (isSame(skills, uses, waits)) return 'answer'
   const isChange = uses.some(use => skills.some(one => one.name === use.skill && changes(call, one)))
+  const isAsked =
+    request.isQuestion || request.words.some(word => asks(word) && !/^(?:ke|কে)$/.test(word.typed))
+  if (isAsked && NAMES_THING.test(question)) return 'wish'
   // a message or a task may well be an order or a question
   if (!isWhy) return isChange ? 'either' : uses.length && request.isQuestion ? 'wish' : 'answer'
   if (request.isQuestion) return 'wish'
@@ -173,6 +176,8 @@ export function meantAs(
 }
 
 const WHY = /\bwhy\b/i
+/** No letter is called “how much is my salary”, and nobody is reminded of that. */
+const NAMES_THING = /^(?:of what|which)\b/i
 /** Somebody calls, or that is all the reason there is. */
 const AWAY = /^(?:on (?:the |a )?)?(?:phone|call)[\s.!]*$/i
 const DELETED = /\bdeleted\b/i

@@ -46,11 +46,14 @@ const PART_OF_DAY = writtenSo(
 const ABOUT = writtenSo('(?: (?:er|r|এর|র)|ের) (?:kotha|কথা)(?:ta|টা)?$')
 
 const POLITELY = '(?:(?:ektu|abar|e[ck]?bar|please|pls|একটু|আবার|একবার|প্লিজ) )*'
+/** "Ma ke phone korte mone koriye dio" may remind whoever says it. */
+const TO_DO =
+  '(?:te|তে|(?<![\\p{L}\\p{M}])(?:kora|de?o?wa|deya|ne?o?wa|neya|jawa|jaowa|ana|bola|pathano|phone|call|করা|দেওয়া|নেওয়া|যাওয়া|আনা|বলা|পাঠানো|ফোন|কল))'
 const REMINDED = new RegExp(
   [
     `^${POLITELY}(?:(?<him>take|oke|unake|onake|tare|ore|তাকে|ওকে|উনাকে|ওনাকে)`,
     '|(?!(?:\\S+ )?(?:ama|amade|sh?obai|tade|ode|jade|আমা|আমাদের|সবাই|তাদের|ওদের|যাদের) ?(?:r ?)?(?:ke|কে))(?<whom>[\\p{L}\\p{M}]{2,}?(?: [\\p{L}\\p{M}]+?)?) ?(?:ke|কে))',
-    ` ${POLITELY}(?:(?<before>[^,;।]{2,80}? (?:kotha|কথা)(?:ta|টা)?) ${POLITELY})?`,
+    ` ${POLITELY}(?:(?<before>[^,;।]{2,80}?(?<!${TO_DO})) ${POLITELY})?`,
     '(?:(?:mone kor(?:iy?e|a[iy]?e?|ay)|মনে করিয়ে) (?:d(?:io|eo|ao|aw|en|in|iyo|iyen|iben)|দিও|দিয়ো|দাও|দেন|দিন|দিয়েন|দিবেন)',
     '|mone kora(?:o|n|ben)|মনে করা(?:ও|ন|বেন))',
     '(?: (?:je |যে )?(?<after>[^?]+?))?[\\s.!।]*$',

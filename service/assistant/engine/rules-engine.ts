@@ -19,6 +19,7 @@ import { asJustShown, asksForNames, GOES_ON, sameAgain } from './follow-up'
 import { unansweredWith } from './how-it-stands'
 import { answerAsSure } from './how-to-answer'
 import { inOtherWords } from './in-other-words'
+import { withItForReaders } from './it-for-readers'
 import { notWhatWasSaid } from './it-meant'
 import { justLookedUp } from './last-used'
 import { isKnownWord } from './learned'
@@ -58,6 +59,7 @@ import { isNotOurs } from './unsure'
 import { rightIn } from './what-is-right'
 import { chosenOf } from './which-of-both'
 import { besideComplainedOf } from './who-may-know'
+import { WHOM_IN_BRACKETS, withWhomInBrackets } from './whom-in-brackets'
 import { isAboutMe } from './whose'
 
 /**
@@ -72,7 +74,8 @@ export const rulesEngine = (call: ReadCall): Engine => ({
     const said = last?.who === 'person' ? last : undefined
     const pieces: Piece[] = []
     const whole = (use: Use) => {
-      const asked = withQuestionMark(withTextAsked(turn.skills, use, said?.text), said?.text ?? '')
+      const read = said ? withItForReaders(call, turn, use) : use
+      const asked = withQuestionMark(withTextAsked(turn.skills, read, said?.text), said?.text ?? '')
       return said && use.skill === WHOM_TO_ASK ? besideComplainedOf(think(call, turn, said), asked) : asked
     }
     for await (const piece of said ? answer(call, turn, said) : last?.who === 'skill' ? told(call, turn) : [])
@@ -90,7 +93,8 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
   const asked = messages.map((one, at) => {
     // what was ruled out, while something was asked, isn't left out
     if (at !== place) return one.who === 'person' ? { ...one, text: withoutOther(call, one.text) } : one
-    const text = withoutAddress(toWrite?.whose ?? notWrittenTo(call, one.text).text)
+    const wish = withWhomInBrackets(call, one.text) ?? one.text
+    const text = withoutAddress(toWrite?.whose ?? notWrittenTo(call, wish).text)
     return { ...one, text: isOfThose ? asOfAnybody(comparable(text)) : text }
   })
   // of a card that was put up again without somebody, nothing is left out
@@ -147,7 +151,9 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
     return yield { text: `${WHAT_IT_DOES}\n${examplesFor(skills, { page: asked.page, most: 6 })}` }
   const readers = eitherReader(call, comparable(asked.text).trim())
   if (readers.length) return yield { ask: [{ question: WHICH, options: readers.map(label => ({ label })) }] }
-  const { text, leftOut } = notWrittenTo(call, asked.text)
+  const wish = withWhomInBrackets(call, asked.text)
+  if (wish === undefined) return yield { text: WHOM_IN_BRACKETS }
+  const { text, leftOut } = notWrittenTo(call, wish)
   // "oder nam bolo" tells them nothing
   const several = asksForNames(text) ? undefined : toSeveral(text)
   if (several && leavesOutSomebody(call, text)) return yield { text: LEFT_OUT_WHO }

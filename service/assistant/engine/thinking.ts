@@ -11,6 +11,7 @@ import { withItemOfList, withItemOnCard, withKeyOfIt } from './item-named'
 import { isKnownWord } from './learned'
 import { withLeaveToSee } from './leave-to-see'
 import { type Match, matches } from './match-skill'
+import { itemDone } from './message-first'
 import { peopleTold } from './people-listed'
 import { ownManager, peopleNamed } from './people-named'
 import { type Request, readRequest, saysHim, type Thing } from './read-request'
@@ -96,7 +97,8 @@ export function think(
   // "Approve Priya's leave", "and Nadia's?" asks for one more
   const wanted = wasChanged ? typed.replace(ONE_MORE_ASKED, '$1') : typed
   const decided = justMeant[0]?.skill === 'attendance_correct' ? 'time correction' : 'leave'
-  const ofIt = withKeyOfIt(isOfOther ? wanted : withItApproved(call, wanted, decided), turn)
+  const known = withKeyOfIt(isOfOther ? wanted : withItApproved(call, wanted, decided), turn)
+  const ofIt = itemDone(known)?.wish ?? known
   const meant =
     isOfLeave || isOfRequests
       ? ofIt.replace(DECLINED, "decline $1's leave$2").replace(DECLINED_IN_BANGLA, "decline $1's leave")

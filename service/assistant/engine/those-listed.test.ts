@@ -12,6 +12,7 @@ beforeAll(() => {
 afterAll(() => company.close())
 
 test.each([
+  ['remind them pls to finish it by Sunday', { what: 'A reminder: finish it by Sunday' }],
   ['remind them to finish it by Sunday', { what: 'A reminder: finish it by Sunday' }],
   ['Tell them they must bring their cards', { what: 'you must bring your cards' }],
   ['send them a message: we close at 5', { what: 'we close at 5' }],

@@ -29,7 +29,7 @@ export function toSeveral(typed: string): ToSeveral | undefined {
   for (const pattern of [THEM, EVERYBODY_WHO, IN_BANGLA]) {
     const { verb, whose, who, rest, before = '', after = '' } = pattern.exec(text)?.groups ?? {}
     if (!verb) continue
-    const said = (after || before).replace(POLITELY, '')
+    const said = (after || before).replace(POLITELY, '').replace(/^to (?=\p{L})/iu, '')
     const told = saysNothing(said) ? '' : said
     const order = after ? told : told.replace(/(?<=te)$/, ' hobe').replace(/(?<=তে)$/, ' হবে')
     const asRead = order.replaceAll(/\b(?:they|them|their)\b/gi, they => (/r$/i.test(they) ? 'your' : 'you'))

@@ -33,6 +33,7 @@ import {
 import { refusedSaying } from './refused-saying'
 import { remindedInBangla } from './reminded-in-bangla'
 import { withoutAddress } from './said-to'
+import { writesToOthers } from './says-nothing'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
 import { isAmong, isFreeText, isTime, spanOf } from './spans'
 import { ofLastReport, ofSomebody, theirsOfThose } from './still-about'
@@ -684,17 +685,26 @@ function withWishBefore({ call, turn, index, request, asIf }: Thinking): Use[] {
   if (!wish) return []
   const { text, words } = wish.request
   // "Can't come tomorrow, tell Nusrat": where that alone prepares something, telling somebody doesn't take its place
+  const isDated = (skill: Skill, values: Use['values']) =>
+    slotsOf(skill).some(([name, { kind }]) => isTime(kind) && values[name])
   const prepared = turn.skills.flatMap(skill => {
     const values = skill.guides && skill.hears?.(text)
-    const isDated = values && slotsOf(skill).some(([name, { kind }]) => isTime(kind) && values[name])
-    return isDated ? [toUse(skill, values)] : []
+    return values && isDated(skill, values) ? [toUse(skill, values)] : []
   })
+  if (!prepared.length)
+    prepared.push(
+      ...understand(wish).filter(use =>
+        turn.skills.some(
+          one => one.name === use.skill && one.guides && index.isForAsker(one) && isDated(one, use.values),
+        ),
+      ),
+    )
   if (prepared[0]) {
     const [reader] = request.people
     const letter = reader ? `message ${reader.text}: ${request.before}` : request.text
     return [prepared[0], ...understand(asIf(letter))]
   }
-  const isOnlyTold = words.some(({ isPast }) => isPast) || TELLS_HOW_IT_IS.test(text)
+  const isOnlyTold = !tellsToDo(text) && (words.some(({ isPast }) => isPast) || TELLS_HOW_IT_IS.test(text))
   if (isOnlyTold || !(wantsItDone(index, wish.request) || DECIDES.test(text))) return []
   const understood = understand(wish)
   const wanted = understood.length ? understood : inOtherWords(wish)
@@ -773,6 +783,8 @@ function oneAfterTheOther(thinking: Thinking): Use[] {
   })
   const sure = each.filter(one => one !== undefined)
   if (!sure.length || sure.length < each.length) return []
+  const letter = sure[0] && letterToEnd(thinking, sure[0])
+  if (letter) return [letter]
   // "Who is off and what is due this week": days at the end are those of all
   const last = JOINED.test(request.text) ? read(parts.at(-1) ?? '').days[0]?.text : undefined
   // "… and tell her to come back on Tuesday": those that she reads are hers alone
@@ -783,6 +795,15 @@ function oneAfterTheOther(thinking: Thinking): Use[] {
     const slot = slotsOf(skill).find(([, { kind }]) => kind === 'days')?.[0]
     return toUse(skill, { ...(days && slot && { [slot]: days }), ...values })
   })
+}
+
+/** "Message Nusrat: I have a fever, I can't come": behind a colon, all is hers to read. */
+function letterToEnd({ request: { text, before } }: Thinking, { skill, values }: Match): Use | undefined {
+  const slot = writesToOthers(skill) && slotsOf(skill).find(([, { goesOn }]) => goesOn)?.[0]
+  const at = slot ? text.indexOf(String(values[slot])) : -1
+  return slot && at > 0 && (before || text.slice(0, at).includes(':'))
+    ? toUse(skill, { ...values, [slot]: text.slice(at) })
+    : undefined
 }
 
 /** "Approve Rafi's leave, reject Lipi's": hers is leave as well, and no application. */

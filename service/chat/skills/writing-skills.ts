@@ -1,7 +1,7 @@
 import type { ChatSend } from '../../../model/chat/chat'
 import { asRequestInBangla } from '../../../model/chat/request-in-bangla'
 import { doubtfulDay, tidyMessage } from '../../../model/chat/tidy-message'
-import { asOneOfThem, asQuestion, toReader, toThem, withName } from '../../../model/chat/to-them'
+import { asOneOfThem, asQuestion, inSentences, toReader, toThem, withName } from '../../../model/chat/to-them'
 import { withoutTelling } from '../../../model/chat/told-why'
 import { dayRangeText, shortDay } from '../../../model/dates'
 import { givenName, joinNames } from '../../../model/names'
@@ -123,7 +123,8 @@ const tellSomebody = skill({
     // "bolo kal 7 tay ashte", but "bolo ki korbo" is for them
     const what = request === told ? asQuestion(said) : request
     if (more) return writingToEach(work, [who, ...(await peopleCalled(work, more))], what)
-    const ways = toThem(among ? asOneOfThem(what) : what, await namesOf(work))
+    const names = await namesOf(work)
+    const ways = toThem(among ? inSentences(what, names, asOneOfThem) : what, names)
     return { acts: [await writing(work, who, await onlyWay(work, who, { ways, what, about, exact }))] }
   },
 })
@@ -183,8 +184,8 @@ const remind = skill({
   },
   async run(work, { who, what: said, exact, about, among }) {
     const what = said.replace(/^(?:to|about|that) /i, '').replace(ABOUT, '')
-    const asked = asRequestInBangla(among ? asOneOfThem(what) : what)
     const names = await namesOf(work)
+    const asked = asRequestInBangla(among ? inSentences(what, names, asOneOfThem) : what)
     // chosen as it was offered: “Your leave”
     const chosen = exact && (names.some(name => exact.startsWith(name)) ? exact : lowerFirst(exact))
     const read = chosen ?? (await onlyWay(work, who, { ways: [toReader(asked, names)], what: asked, about }))
@@ -497,7 +498,8 @@ async function writingToEach(
   const [only, ...others] = people
   if (!only) return refuse(notInChat(missed))
   if (!others.length) return { ...text, acts: [await writing(work, only, what)] }
-  const body = tidyMessage(what, await namesOf(work))
+  const names = await namesOf(work)
+  const body = tidyMessage(inSentences(what, names), names)
   const each = act('chat.send.each', [people.map(({ id }) => id), body, randomText()], {
     title: `Write to ${plural(people.length, 'person', 'people')}, each alone`,
     details: [

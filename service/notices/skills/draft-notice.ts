@@ -1,6 +1,6 @@
 import { asRequestInBangla } from '../../../model/chat/request-in-bangla'
 import { tidyMessage } from '../../../model/chat/tidy-message'
-import { asOneOfThem } from '../../../model/chat/to-them'
+import { asOneOfThem, inSentences } from '../../../model/chat/to-them'
 import { addDays, dayBegins, longDayText, shortDay } from '../../../model/dates'
 import { joinNames } from '../../../model/names'
 import { type NoticeAudience, sameAudience } from '../../../model/notices/audience'
@@ -247,7 +247,8 @@ async function draftSaying(
       text: 'I can’t leave anybody out of a notice, so I prepared nothing. Name those who should get it, or choose them in Notices.',
     }
   const { today } = work
-  const written = (said: string) => withDate(tidyMessage(asRequestInBangla(asOneOfThem(said))), today)
+  const written = (said: string) =>
+    withDate(tidyMessage(asRequestInBangla(inSentences(said, [], asOneOfThem))), today)
   const body = written(text)
   const draft = await draftThatSays(work, body)
   if (draft && (!whom || sameAudience(draft.audience, whom.audience))) return posting(work, draft)
