@@ -11,7 +11,7 @@ import { peopleNamed } from './people-named'
 import type { Thing } from './read-request'
 import { asks, comparable, counts, denies, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import { isSaidAsName, TELLS_STATE } from './said-as-name'
-import { inSpan, isAmong } from './spans'
+import { inSpan, isAmong, isTime } from './spans'
 import { slotsOf, type Thinking, toUse } from './thinking'
 import { saidFor, understand } from './understand'
 import { tellsToChange } from './wishes'
@@ -63,7 +63,7 @@ function takerFor(thinking: Thinking, thing: Thing) {
   const skill = isLikely ? likeliest.skill : rest.length ? undefined : takers[0]
   const slot = skill && slotFor(skill, thing.kind)
   // "Which work of the Nordhem order is mine?"
-  const chosen = skill && saidFor(thinking, skill, kind => kind === 'choice')
+  const chosen = skill && saidFor(thinking, skill, kind => kind === 'choice' || isTime(kind))
   return skill && slot ? toUse(skill, { ...chosen, [slot]: thing.text }) : undefined
 }
 

@@ -5,7 +5,7 @@ import { hasCondition, tellsToChange } from './wishes'
 
 /** Each gap between words is looked at once, however wide. "Between 20 and 30 thousand" is one thing, as are "1.2 lakh" and "20,000". */
 export const BETWEEN =
-  /(?:(?<!\s)\s+)?(?!(?<=\d)[.,]\d)(?:[;.?!\n]+|,)\s*(?:(?:and|also|then)\s+)?|(?<!\s|\bbetween [^?.!,]{1,30})\s+(?:and|also|then|plus|আর|এবং|ar|ebong)\s+/i
+  /(?:(?<!\s)\s+)?(?!(?<=\d)[.,]\d)(?:[;.?!\n]+|,)\s*(?:(?:and|also|then)\s+)?|(?<!\s|\bbetween [^?.!,]{1,30})\s+(?:and|n|also|then|plus|আর|এবং|ar|ebong)\s+/i
 
 /** "Is my probation over? My landlord asks", "Somebody is here for Karim, is he in?": one half only says why they ask. */
 export function questionAlone({ request, read }: Pick<Thinking, 'request' | 'read'>): Request | undefined {

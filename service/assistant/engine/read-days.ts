@@ -62,6 +62,7 @@ export const withDaysSpelled = (text: string) =>
     )
     .replace(LISTED, (listed, days, month) => eachWithMonth(listed, days, day => `${day} ${month}`))
     .replace(LISTED_AFTER, (listed, month, days) => eachWithMonth(listed, days, day => `${month} ${day}`))
+    .replace(NOT_SAID_AGAIN, '$1 $2')
     .replace(ON_BOTH, '$1 and on the $2')
     .replace(ONLY_BOTH, 'on the $1 and on the $2')
     .replace(FROM_ONE_TO_OTHER, (span, first, than, then) => {
@@ -79,6 +80,10 @@ const LAST_BESIDE_THIS = new RegExp(
 
 /** "Last months pay", "this weeks applicants" without its sign; "the last months" are several */
 const LAST_ONES = /(?<!\b(?:the|in|for|over) )\b(last|this|next) (month|week|year)s\b/gi
+
+/** "How many leads this month vs last?" */
+const NOT_SAID_AGAIN =
+  /((?<=\b(?:this|last) (week|month|quarter|year)(?:'s)?\s.{0,40})\b(?:vs\.?|versus|than|against|over|and|or|n|(?:compared? )?(?:to|with)) (?:the )?(?:last|previous|this))(?: one)?(?=[^\p{L}\p{N}]*$|[,.?!;])/iu
 
 /** "2025 saler december e": the December of that year, not of this one */
 const YEAR_FIRST = new RegExp(

@@ -54,7 +54,7 @@ import {
 import { toEachCalled } from './to-each-called'
 import { withOthersNamed } from './told-of-others'
 import { usesForEach } from './two-questions'
-import { heldAgainst, understand, usesOf } from './understand'
+import { heldAgainst, understand, usesOf, withBothTimes } from './understand'
 import { isNotOurs } from './unsure'
 import { rightIn } from './what-is-right'
 import { chosenOf } from './which-of-both'
@@ -225,7 +225,10 @@ const NUMBER_FOR_CARD =
 
 async function usesFor(thinking: Thinking): Promise<Found> {
   const known = understand(thinking)
-  const found = known.length || isNotOurs(thinking) ? known : await inOwnWords(thinking)
+  const found = withBothTimes(
+    thinking,
+    known.length || isNotOurs(thinking) ? known : await inOwnWords(thinking),
+  )
   const said = found.filter(use => isOfLast(thinking, use))
   const meant = said.map(use => heldAgainst(thinking, stillAbout(thinking, use)))
   const named = await Promise.all(

@@ -48,13 +48,15 @@ export async function usesForEach(thinking: Thinking, whole: Use[], usesFor: Use
   const uses = (await usesFor(first)).uses.filter(use => isAskedFor(first, use))
   const found = [...uses]
   let isAll = uses.length > 0
-  for (const question of others) {
+  for (const typed of others) {
+    const question = aboutFirst(typed, uses[0])
     const isToldAlready = [isAnsweredBy, isTheirTotal, isTheirState].some(isTold => isTold(question, uses[0]))
     if (isToldAlready) continue
     const theirs = (await usesFor(question)).uses
     // "Which training do I still have, and by when must I finish it?": the second names nothing, as it is about the first
     if (uses[0] && theirs.some(use => lacksWhat(question, use))) continue
-    const more = theirs.filter(use => isAskedFor(question, use))
+    const isOfSame = (use: Use) => question !== typed && isAboutSame(question, uses[0], use)
+    const more = theirs.filter(use => isOfSame(use) || isAskedFor(question, use))
     isAll &&= more.length > 0
     const then = more.map(use => withHeld(question, uses[0], use))
     found.push(...then.filter(use => !found.some(one => covers(one, use))))
@@ -269,6 +271,28 @@ const OF_THOSE = /^\W*(?:which|how many) (?:is|are|was|were)\b/i
 /** "And when does it end?" is about what the first was about. */
 const pointsBack = ({ typed }: Word) =>
   /^(?:it|its|this|they|them|their|(?:e|se|oi|o)ta(?:r|ke)?|(?:এ|সে|ও)টা(?:র|কে)?)$/.test(typed)
+
+/** "How far is the sixth floor project, and what's overdue on it?": on that project */
+function aboutFirst(question: Thinking, first: Use | undefined) {
+  const { turn, request, asIf } = question
+  const named = slotsOf(turn.skills.find(({ name }) => name === first?.skill)).find(
+    ([name, { names }]) => names && first?.values[name],
+  )?.[0]
+  const text = named && request.text.replace(IT, `$1${first?.values[named]}`)
+  return text && text !== request.text ? asIf(text) : question
+}
+/** It names the record that the first was about, as “it” did */
+const isAboutSame = ({ call, turn }: Thinking, first: Use | undefined, use: Use) =>
+  turn.skills.some(
+    skill =>
+      skill.name === use.skill &&
+      !changes(call, skill) &&
+      slotsOf(skill).some(
+        ([name, { names }]) =>
+          names && use.values[name] && Object.values(first?.values ?? {}).includes(use.values[name]),
+      ),
+  )
+const IT = /(?<![\p{L}\p{M}])((?:on|in|of|for|with|about) )(?:it|that|this|that one)(?=[^\p{L}\p{N}]*$)/iu
 
 const isAskedFor = (question: Thinking, use: Use) => {
   const { call, index, turn, request } = question

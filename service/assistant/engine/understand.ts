@@ -549,6 +549,19 @@ function forBothTimes(thinking: Thinking): Use[] {
   return [now, than].map(when => toUse(skill, { ...asked.values, ...(when && { [time]: when }) }))
 }
 
+/** "Ei mashe koyta lead jitsi goto masher tulonay": the same of what was understood in other words */
+export function withBothTimes({ call, turn, index, request }: Thinking, uses: Use[]): Use[] {
+  const [use, ...others] = uses
+  const compared = timesCompared(request)
+  const skill = turn.skills.find(({ name }) => name === use?.skill)
+  const time = slotsOf(skill).find(([, { kind }]) => isTime(kind))?.[0]
+  if (!use || others.length || !compared?.what || !skill || !time) return uses
+  if (skill.comparedBy || turn.skills.some(one => one.comparedBy?.skill === skill.name)) return uses
+  if (changes(call, skill) || index.wordsOf.get(skill)?.has('than')) return uses
+  const now = compared.now ?? compared.usual ?? compared.running
+  return [now, compared.than].map(when => toUse(skill, { ...use.values, ...(when && { [time]: when }) }))
+}
+
 /** "Did we earn more than last month?": that is held against this one. */
 export function heldAgainst(thinking: Thinking, use: Use): Use {
   const { turn, request } = thinking

@@ -27,7 +27,7 @@ import { isOfTheWorld } from './small-talk'
 import { inSpan } from './spans'
 import { saysNoThing } from './still-about'
 import { type Thinking, toUse } from './thinking'
-import { isInOwnWords } from './understand'
+import { isInOwnWords, withBothTimes } from './understand'
 import { isAskedSo, isStillToCome } from './way-of-asking'
 import { whichOf } from './which-of-both'
 import { isForColleagues, whoMayKnow } from './who-may-know'
@@ -77,7 +77,12 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   }
   const guessed = tellsNothing || isLong || saysNoThing(thinking) ? undefined : likelyMeant(thinking, near)
   if (guessed && isOfNobodyKnown(thinking, [guessed])) return yield { text: WHOM_MEANT }
-  if (guessed) return yield* shown(thinking, guessed.isGuess ? CAN_DO_IT : TAKES_IT_SO, [guessed])
+  if (guessed)
+    return yield* shown(
+      thinking,
+      guessed.isGuess ? CAN_DO_IT : TAKES_IT_SO,
+      withBothTimes(thinking, [guessed]),
+    )
   if (whom) {
     const { who } = whom.values
     // nothing was refused where just that was asked for

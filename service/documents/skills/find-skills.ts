@@ -343,11 +343,13 @@ const expiring = skill({
   },
   async run(work, { when: days, kind, of }) {
     const when = days ?? { from: work.today, to: addDays(work.today, 60), label: 'in the next 60 days' }
+    // of days that only begin later, nobody asks what has expired by now
+    const isSoon = when.from <= addDays(work.today, 1) && when.to >= work.today
     const { items } = await work.ask('documents.list', {
       view: 'expiring',
       within: Math.max(1, daysBetween(work.today, when.to)),
       // what ran out and wasn't renewed comes first
-      ...(days && { validOn: days.from }),
+      ...(!isSoon && { validOn: when.from }),
       limit: LONGEST_PAGE,
     })
     const isKind = ({ type, title }: DocumentItem) =>
@@ -360,12 +362,12 @@ const expiring = skill({
     if (!found.length && kind === 'contract') return { text: await probationInstead(work, when) }
     if (!found.length)
       return {
-        text: `No ${what} that you can see ${days ? '' : 'has expired or '}${expires} ${when.label}: see ${page}.`,
+        text: `No ${what} that you can see ${isSoon ? 'has expired or ' : ''}${expires} ${when.label}: see ${page}.`,
       }
     const count = plural(found.length, what)
     return {
       text: [
-        found.some(({ expires }) => expires < work.today) && !days
+        found.some(({ expires }) => expires < work.today) && isSoon
           ? `${count} ${found.length === 1 ? 'has' : 'have'} expired or ${expires} ${when.label}:`
           : `${count} ${expires} ${when.label}:`,
         ...pointsOf(found, item => lineOf(work, item), page),

@@ -72,6 +72,10 @@ test('what expires is told for the days that were asked about, else with what ha
   expect(soon).toMatchObject({
     text: expect.stringMatching(/Fire licence.*expired on.*Import licence.*valid/s),
   })
+  const months = { from: '2026-12-02', to: '2027-03-01', label: 'in the next 3 months' }
+  expect((await trySkill(company, 'farhana', 'documents_expiring', { when: months }))?.text).toMatch(
+    /^3 documents have expired or expire in the next 3 months:\n.*Fire licence.*expired on/,
+  )
   const when = { from: '2027-02-01', to: '2027-02-28', label: 'in February' }
   const later = await trySkill(company, 'farhana', 'documents_expiring', { when })
   expect(later).toMatchObject({ found: '1 document', text: expect.stringContaining('Factory licence') })

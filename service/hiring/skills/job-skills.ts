@@ -17,6 +17,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { hiddenApplicants } from './for-hiring-team'
+import { FURTHEST } from './furthest-along'
 import { listedApplicants } from './listed-applicants'
 
 /** Whom companies here look for most. */
@@ -75,6 +76,9 @@ const jobsOpen = skill({
       applied: APPLIED,
     }),
   },
+  // "Who is furthest along?" for that job
+  next: (text, { job }) =>
+    FURTHEST.test(text) ? { skill: 'job_applicants', values: { job, furthest: text } } : undefined,
   async run(work, { job: typed = '', closing, about }) {
     const job = EVERY_JOB.test(typed) ? '' : typed
     const hidden = about === 'applied' && (await hiddenApplicants(work))

@@ -1,8 +1,10 @@
+import { APPLICATION_STATES, type ApplicationState } from '../../../model/hiring/application'
 import type { ApplicationFilter } from '../../../model/hiring/application-methods'
-import { plural } from '../../../model/words'
+import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { needed, oneOf, skill, someDays } from '../../kernel/skill'
+import { type Found, needed, oneOf, skill, someDays, someForm, type Work } from '../../kernel/skill'
 import { applicantLink, standingWords } from './applicant-skills'
+import { FURTHEST } from './furthest-along'
 import { jobCalled, jobNotFound } from './job-called'
 import { ONE_JOB } from './job-skills'
 import { listedApplicants } from './listed-applicants'
@@ -97,14 +99,17 @@ const ofJob = skill({
     'Who scored highest?',
     '{job} পদে কারা আবেদন করেছে?',
     '{job} পদে সবচেয়ে ভালো প্রার্থী কে?',
+    'Who is furthest along for the {job} job?',
   ],
   takes: {
     job: ONE_JOB,
     left: oneOf('only those who still wait for a decision', { 'to review': TO_REVIEW }),
     mark: oneOf('where they ask only for those who passed or failed the test', PASSED_OR_FAILED),
+    furthest: someForm('where they ask who is the furthest along, just that', FURTHEST),
   },
-  async run(work, { job: typed, left, mark }) {
+  async run(work, { job: typed, left, mark, furthest }) {
     const job = await jobCalled(work, typed)
+    if (furthest) return furthestAlong(work, job)
     const status = left ? 'open' : 'sent'
     const { items, total } = await listedApplicants(work, { job: job?.id, status, sort: 'auto' })
     const page = work.link('Candidates', 'hiring.candidates')
@@ -132,5 +137,41 @@ const ofJob = skill({
     }
   },
 })
+
+/** Those who came as far as anybody, and how many are one step behind */
+async function furthestAlong(work: Work, job: { id: string; title: string } | undefined): Promise<Found> {
+  const steps = await Promise.all(
+    STEPS.map(async status => ({
+      status,
+      ...(await listedApplicants(work, { job: job?.id, status, held: false, sort: 'auto' })),
+    })),
+  )
+  const [first, next] = steps.filter(({ total }) => total)
+  const page = work.link('Candidates', 'hiring.candidates')
+  const forJob = job ? ` for ${job.title}` : ''
+  if (!first) return { text: `Nobody’s application${forJob} is open, as far as you can see in ${page}.` }
+  const state = (status: ApplicationState) => lowerFirst(APPLICATION_STATES[status])
+  return {
+    text: [
+      `The furthest along${forJob}, ${state(first.status)}:`,
+      ...pointsOf(
+        first.items,
+        one =>
+          `${[applicantLink(work, one), ...(job ? [] : [one.jobTitle])].join(', ')}: ${standingWords(one)}`,
+        page,
+        first.total,
+      ),
+      ...(next
+        ? [
+            `Behind them, ${plural(next.total, 'application')} ${next.total === 1 ? 'is' : 'are'} ${state(next.status)}.`,
+          ]
+        : []),
+    ].join('\n'),
+    found: plural(first.total, 'applicant'),
+    isWritten: true,
+  }
+}
+
+const STEPS = ['approved', 'in_review', 'submitted'] satisfies ApplicationState[]
 
 export const whereApplicantsStandSkills = [decided, ofJob]

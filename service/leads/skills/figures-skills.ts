@@ -60,9 +60,10 @@ export const sales = skill({
               `${plural(meetings.booked, 'meeting')} ${pluralWord(meetings.booked, 'was', 'were')} booked for then, ${meetings.joined} took place.`,
             ]
           : []),
+        ...(sources.length ? ['Where they came from, and how many of those have bought since:'] : []),
         ...pointsOf(
           sources,
-          ({ source, count, won }) => `${source}: ${count}, ${won || 'none'} won`,
+          ({ source, count, won }) => `${source}: ${count}, ${won || 'none'} bought`,
           work.link('Leads', 'leads.team'),
         ),
       ].join('\n'),

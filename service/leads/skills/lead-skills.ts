@@ -27,6 +27,38 @@ import { ANY_TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
 import { whereOpen } from '../../kernel/where-open'
 import { linkTo, oneLead, openLeads } from './find-lead'
 
+const LAST_TALKED =
+  /(?<!\p{L})(?:last (?:talk|talked|spoke|speak|spoken|contact|contacted|in touch|heard?)|(?:talk|speak|spoke|contact) (?:to|with) .* last|(?:sh?esh|last) (?:kobe |kokhon )?kotha)(?!\p{L})|শেষ (?:কবে |কখন )?কথা/iu
+
+/** Whichever was later: a call that reached them, or a meeting that took place. */
+function lastTalk(work: Work, lead: Lead): Found {
+  const { demoAt, demoStatus, lastCall } = lead
+  const met = demoStatus === 'Attended' ? `at a meeting on ${momentText(demoAt)}` : ''
+  const said = lastCall?.note ? ` “${lastCall.note}”` : ''
+  const called = lastCall ? `${momentText(lastCall.when)}: ${lastCall.outcome.slice(2)}.${said}` : ''
+  const reached = lastCall?.outcome.startsWith('✓') ? `on the phone on ${called}` : ''
+  const talks = [
+    { at: met && demoAt, text: `${met}.` },
+    { at: reached && (lastCall?.when ?? ''), text: reached },
+  ]
+    .filter(({ at }) => at)
+    .sort((one, other) => other.at.localeCompare(one.at))
+  const [latest, before] = talks
+  const unreached = called && !reached ? [`The last call was on ${called}`] : []
+  return {
+    text: [
+      latest
+        ? `The last talk with ${linkTo(work, lead)} was ${latest.text}`
+        : `No talk with ${linkTo(work, lead)} is noted yet.`,
+      ...(before ? [`Before that: ${before.text}`] : []),
+      ...unreached,
+    ].join('\n'),
+    isWritten: true,
+  }
+}
+
+const momentText = (at: string) => `${shortDay(at.slice(0, 10), true)} at ${timeText(at.slice(11, 16))}`
+
 const standing = skill({
   name: 'lead_standing',
   title: 'Look how a lead stands',
@@ -46,9 +78,14 @@ const standing = skill({
     '{lead} লিডকে শেষ কবে কল করা হয়েছে?',
     'Who takes care of the lead {lead}?',
   ],
-  takes: { lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?') },
-  async run(work, { lead: typed }) {
+  takes: {
+    lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
+    talked: someForm('only where they ask when anybody last talked to them', LAST_TALKED),
+  },
+  async run(work, { lead: typed, talked }) {
     const found = await work.ask('leads.find.list', typed)
+    const [only, ...others] = found
+    if (talked && only && !others.length) return lastTalk(work, only)
     if (!found.length)
       return {
         text: `I can't find “${typed}” among the leads that you see: look in ${work.link('All leads', 'leads.list')}.`,

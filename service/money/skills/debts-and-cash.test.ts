@@ -48,6 +48,27 @@ test('whoever asks about the cash box or a wallet is told of that, and not of al
   expect(await told('How much money do we have?')).toMatch(/^The company has/)
 })
 
+test('places are added up or left out as they say', async () => {
+  for (const [kind, name, amount] of [
+    ['bank', 'City Bank', 100],
+    ['bkash', 'Shop wallet', 20],
+    ['cash', 'Till', 3],
+  ] as const) {
+    const place_id = await addPlace(company, { kind, name })
+    await post('interest_in', { place_id, amount_p: taka(amount) }, '2026-10-05')
+  }
+  const told = async (asked: string) => (await runVexo(company, 'ayesha', asked)).reply.text
+  for (const [asked, total] of [
+    ['bank e ekhon koto taka ache, bkash soho', 120],
+    ['how much is in the bank including bkash', 120],
+    ['ব্যাংক আর বিকাশ মিলে কত টাকা আছে', 120],
+    ['cash chara koto taka ache', 120],
+    ['how much money do we have except bkash', 103],
+    ['how much cash is in the bank', 100],
+  ] as const)
+    expect(await told(asked), asked).toContain(`**৳${total}** is in`)
+})
+
 test('what somebody lends the company goes into the books, and is no advance on their salary', async () => {
   const skills = async (asked: string) => answeredBy(company, await runVexo(company, 'ayesha', asked))
   for (const asked of [

@@ -5,7 +5,7 @@ import { runwayText } from '../../../model/money/overview'
 import { type MoneyPlace, PLACE_KINDS, placeAsOfText } from '../../../model/money/place'
 import type { ReportLine } from '../../../model/money/reports'
 import { formatTaka } from '../../../model/money-text'
-import { plainName } from '../../../model/names'
+import { joinNames, plainName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { fromTaka, type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { lowerFirst, plural } from '../../../model/words'
@@ -24,15 +24,10 @@ import { whereOpen } from '../../kernel/where-open'
 import { payDay } from '../../payroll'
 import { expectedPayments } from './expected-payments'
 import { lateByMore, MORE_DAYS, OLDEST, oldestUnpaid, unpaidOf } from './invoice-skills'
-import {
-  type Days,
-  isOfSort,
-  namesOf,
-  paidBySide,
-  SIDES_CALLED,
-  SORTS_OF_PLACES,
-  type SortOfPlace,
-} from './payments'
+import { partyMeant } from './party-meant'
+import { advancesPaid, lateText, standing } from './party-standing'
+import { type Days, isOfSort, namesOf, paidBySide, SIDES_CALLED, SORTS_OF_PLACES } from './payments'
+import { type PlacesSaid, placesSaid, somePlaces } from './places-together'
 import { beforeBooks, costsOf, during, taxAhead } from './result-skills'
 import { payOf } from './salaries-to-come'
 import type { Side } from './side-called'
@@ -97,10 +92,12 @@ const cash = skill({
     }),
     when: { ...someDaysOrNow('a time that is over, by its last day; without it, now'), isOver: true },
     at: itsStart,
+    places: somePlaces,
   },
-  async run(work, { place: asked = '', kind, when, at }) {
+  async run(work, { place: asked = '', kind, when, at, places: several }) {
     const day = dayOf(work, when, at)
-    if (day < work.today) return cashOn(work, day, kind)
+    const meant = several ? placesSaid(several) : kind && { sorts: [kind], isLeftOut: false }
+    if (day < work.today) return cashOn(work, day, meant)
     const { places, cash_p, warnings } = await work.ask('acc.places.summary')
     const open = places.filter(({ closed_on, kind }) => !closed_on && kind !== 'personal')
     const page = work.link('Accounts', 'money.places')
@@ -108,7 +105,9 @@ const cash = skill({
       `${work.link(place.name, 'money.place', { id: place.id })}: ${balanceText(place)}`
     const wanted = plainName(asked).replace('petty cash', 'cash')
     const named = asked ? open.filter(({ name }) => plainName(name).includes(wanted)) : []
-    const own = kind && !named.length ? open.filter(isOfSort(kind)) : []
+    const isMeant = (place: MoneyPlace) =>
+      meant?.sorts.length && meant.sorts.some(sort => isOfSort(sort)(place)) !== meant.isLeftOut
+    const own = named.length ? [] : open.filter(isMeant)
     if (own.length) {
       const total = taka(totalOf(own, ({ balance_p }) => balance_p))
       return {
@@ -120,6 +119,8 @@ const cash = skill({
         found: total,
       }
     }
+    const party = wanted && !named.length && !own.length ? await partyMeant(work, wanted) : undefined
+    if (party) return { text: await standing(work, party), found: party.name, isWritten: true }
     if (named.length) return { text: named.map(placeText).join('\n'), found: plural(named.length, 'account') }
     if (!open.length)
       return { text: `No bank account or cash box is in the books yet. Add one under ${page}.` }
@@ -128,7 +129,7 @@ const cash = skill({
         ...(when && when.from >= work.today && when.to > work.today
           ? [`How much there will be on ${shortDate(when.to)} isn’t known here. This is what there is now.`]
           : []),
-        ...(kind ? [`No “${PLACE_KINDS[SORTS_OF_PLACES[kind][0]].label}” is in the books.`] : []),
+        ...(kind && !several ? [`No “${PLACE_KINDS[SORTS_OF_PLACES[kind][0]].label}” is in the books.`] : []),
         `The company has **${taka(cash_p)}**.`,
         ...pointsOf(open, placeText, page),
         ...warnings,
@@ -153,7 +154,7 @@ function balanceText(place: MoneyPlace) {
 }
 
 /** What there was on a day that is over, as the balance sheet of that day has it. */
-async function cashOn(work: Work, day: string, kind?: SortOfPlace): Promise<Found> {
+async function cashOn(work: Work, day: string, meant?: PlacesSaid): Promise<Found> {
   const before = await beforeBooks(work, { to: day })
   if (before) return before
   const { lines } = await work.ask('acc.report.get', 'bs', { to: day })
@@ -161,10 +162,16 @@ async function cashOn(work: Work, day: string, kind?: SortOfPlace): Promise<Foun
   const cash = lines.find(({ key }) => key === 'cash')
   const parts = lines.filter(({ code = '' }) => cash?.drill?.accounts?.includes(code))
   const all = cash ? amountOf(cash) : taka(poisha(0))
-  const own = kind && parts.find(({ code }) => code === PLACE_KINDS[SORTS_OF_PLACES[kind][0]].account)
+  const accounts = meant?.sorts.map(sort => PLACE_KINDS[SORTS_OF_PLACES[sort][0]].account as string)
+  const own = parts.filter(({ code = '' }) => accounts && accounts.includes(code) !== meant?.isLeftOut)
+  const total = taka(totalOf(own, ({ values_p }) => values_p[0] ?? poisha(0)))
   return {
     text: [
-      ...(own ? [`**${amountOf(own)}** was in ${lowerFirst(own.label)} on ${shortDate(day)}.`] : []),
+      ...(own.length
+        ? [
+            `**${total}** was in ${joinNames(own.map(({ label }) => lowerFirst(label)))} on ${shortDate(day)}.`,
+          ]
+        : []),
       `The company had **${all}** on ${shortDate(day)}, by its ${work.link('balance sheet', 'money.reports', { kind: 'bs' })}.`,
       ...parts.map(line => `- ${line.label}: ${amountOf(line)}`),
     ].join('\n'),
@@ -353,7 +360,7 @@ export const owedToUs = skill({
       late: ['late', 'overdue', 'past due', 'deri', 'দেরি', 'মেয়াদোত্তীর্ণ'],
     }),
     by: oneOf('only what customers owe', {
-      customers: ['buyer', 'buyers', 'customers', 'clients', 'বায়ার', 'ক্রেতা', 'কাস্টমার'],
+      customers: ['buyer', 'buyers', 'customers', 'clients', 'কাস্টমার', ...SIDES_CALLED.customers],
     }),
     when: { ...someDaysOrNow('a time that is over, by its last day; without it, now'), isOver: true },
     at: itsStart,
@@ -711,6 +718,14 @@ async function owed(
   const all = lines.filter(
     ({ kind, drill }) => kind === 'line' && customers?.has(drill?.party ?? '') !== false,
   )
+  const ahead = kind === 'owed_us' ? await advancesPaid(work, day) : undefined
+  const aheadText = ({ drill, values_p }: ReportLine) => {
+    const held = ahead?.get(drill?.party ?? '') ?? 0
+    if (held <= 0) return ''
+    return held === values_p[0]
+      ? ', a deposit or an advance'
+      : `, ${taka(poisha(held))} of it a deposit or an advance`
+  }
   const total = poisha(sumOf(all, ({ values_p }) => values_p[0] ?? 0))
   if (!total) return { text: [...asOf(work, day), says.nobody].join('\n') }
   // the first column is what isn't due yet
@@ -733,7 +748,7 @@ async function owed(
         line => {
           const { label, values_p } = line
           const first = since?.get(label)
-          return `${label}: ${taka(owedBy(line))}${onlyLate ? ' late' : ''}${first ? `, since an invoice of ${shortDate(first)}` : ''}${lateText(values_p, columns)}`
+          return `${label}: ${taka(owedBy(line))}${onlyLate ? ' late' : ''}${first ? `, since an invoice of ${shortDate(first)}` : ''}${onlyLate ? '' : aheadText(line)}${lateText(values_p, columns)}`
         },
         work.link('the report', 'money.reports', { kind }),
       ),
@@ -748,14 +763,5 @@ async function customersOf({ ask }: Work) {
   const { items } = await ask('acc.parties.list')
   return new Set(items.flatMap(({ id, roles }) => (roles.includes('customer') ? id : [])))
 }
-
-/** How late the oldest part of a debt is, by the columns of its report. */
-export function lateText([, ...ages]: ReportLine['values_p'], columns: { label: string }[]) {
-  const late = ages.findLastIndex(part => part)
-  return late > 0 ? `, some of it ${ageText(columns[late + 1]?.label)}` : ''
-}
-
-/** "31–60" is a column of days late. */
-const ageText = (column = '') => (/late/.test(column) ? column : `${lowerFirst(column)} days late`)
 
 export const moneySkills = [cash, runway, owedToUs, weOwe, toDirectors]

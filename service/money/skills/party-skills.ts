@@ -24,8 +24,9 @@ import { COST_WORDS, costsCalled } from './costs-called'
 import { entriesCalled } from './entries-called'
 import { expectedPayments } from './expected-payments'
 import { unpaidOf } from './invoice-skills'
-import { lateText, owedBySide, owedToUs, weOwe } from './money-skills'
+import { owedBySide, owedToUs, weOwe } from './money-skills'
 import { partyMeant } from './party-meant'
+import { ADVANCES, standing } from './party-standing'
 import {
   type Days,
   namesOf,
@@ -111,18 +112,25 @@ const party = skill({
     const entries = byEntry(moved.lines)
     const shown = when ? entries : entries.slice(0, FEW)
     const left = moved.count - moved.lines.length
+    const stands = [
+      // whether something of that time is paid by now shows in what is open today
+      ...(isOver ? [await standing(work, party, when.to)] : []),
+      await standing(work, party),
+      ...(await expectedPayments(work, { of: party.name })),
+    ]
+    const paid = [
+      moved.count
+        ? `**${when ? `Payments ${when.label}` : 'The last payments'}:**`
+        : `No payment ${when ? `${when.label} ` : ''}is recorded with them.`,
+      ...paymentLines(work, shown, when ? shown.length + left : shown.length),
+    ]
+    // "Did we pay the landlord for December?" asks for the payment
+    const isPaidFirst = when && !party.roles.includes('customer')
     return {
       text: [
         ...(about === 'advance' ? await advancesTo(work, party) : []),
         ...(when && about === 'invoices' ? [(await unpaidOf(work, when, party.name)).text] : []),
-        // whether something of that time is paid by now shows in what is open today
-        ...(isOver ? [await standing(work, party, when.to)] : []),
-        await standing(work, party),
-        ...(await expectedPayments(work, { of: party.name })),
-        moved.count
-          ? `**${when ? `Payments ${when.label}` : 'The last payments'}:**`
-          : `No payment ${when ? `${when.label} ` : ''}is recorded with them.`,
-        ...paymentLines(work, shown, when ? shown.length + left : shown.length),
+        ...(isPaidFirst ? [...paid, '', ...stands] : [...stands, ...paid]),
       ].join('\n'),
       found: party.name,
       isWritten: true,
@@ -379,7 +387,6 @@ const byEntry = (lines: DrillPage['lines']): DrillPage['lines'] =>
     first ? { ...first, value_p: totalOf([first, ...others], ({ value_p }) => value_p) } : [],
   )
 
-/** Deposits as well: the books keep both on one account. */
 async function advancesTo(work: Work, { id, name }: Party) {
   const days = { from: '2000-01-01', to: work.today, label: '' }
   const of = { accounts: [ADVANCES], party: id, sign: 1 as const, hwm: Number.MAX_SAFE_INTEGER }
@@ -394,26 +401,6 @@ async function advancesTo(work: Work, { id, name }: Party) {
       work.link('the ledger', 'money.reports', { kind: 'gl' }),
     ),
   ]
-}
-
-const ADVANCES = '1220'
-
-/** What is open between them and the company, now or at the end of a day that is over. */
-async function standing(work: Work, { id, name }: Party, day?: string) {
-  const [toUs, weOwe, directors] = await Promise.all(
-    (['owed_us', 'owed_we', 'directors'] as const).map(kind =>
-      work.ask('acc.report.get', kind, day ? { to: day } : {}),
-    ),
-  )
-  const theirs = (report = toUs) => report?.lines.find(({ key }) => key === `party:${id}`)?.values_p ?? []
-  // what a director lent or paid for the company is in neither of both
-  const [, , , dueToDirector] = theirs(directors)
-  const open = poisha((theirs()[0] ?? 0) - (theirs(weOwe)[0] ?? 0) - (dueToDirector ?? 0))
-  const [is, owes, then] = day ? ['was', 'owed', ` on ${shortDate(day)}`] : ['is', 'owes', '']
-  if (!open) return `Nothing ${is} open between ${name} and the company${then}.`
-  if (open < 0) return `The company ${owes} ${name} **${taka(poisha(-open))}**${then}.`
-  const late = lateText(theirs(), toUs?.columns ?? []) || ', none of it late'
-  return `${name} ${owes} the company **${taka(open)}**${then}${late}.`
 }
 
 /** Whoever is no contact may still be named in a bank line. */

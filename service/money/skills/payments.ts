@@ -17,8 +17,11 @@ export type Days = Pick<DrillSpec, 'from' | 'to' | 'label'>
 type Lines = DrillPage['lines']
 
 export const SIDES_CALLED = {
-  customers: ['customer', 'কাস্টমারদের', 'বায়ার', 'বায়ারদের', 'গ্রাহক', 'grahok'],
-  suppliers: ['supplier', 'সাপ্লায়ারদের', 'সরবরাহকারীদের'],
+  customers: [
+    ...['customer', 'কাস্টমারের', 'কাস্টমারদের', 'বায়ার', 'বায়ারের', 'বায়ারদের', 'ক্রেতা', 'ক্রেতার'],
+    ...['ক্রেতাদের', 'গ্রাহক', 'গ্রাহকের', 'গ্রাহকদের', 'grahok'],
+  ],
+  suppliers: ['supplier', 'সাপ্লায়ারের', 'সাপ্লায়ারদের', 'সরবরাহকারীর', 'সরবরাহকারীদের'],
 }
 
 export const someSide = oneOf(

@@ -181,7 +181,7 @@ test('of a day that is over, the books of that day count, and nothing is made up
 
 test('a supplier stands as the books say, with what was paid to them in the days asked for', async () => {
   expect((await answer('money_party', { party: 'green', when: MONTHS.october }))?.text).toMatch(
-    /^Nothing was open between Green House.* on 31 Oct 2026\.\nNothing is open.*\n\*\*Payments in October:\*\*\n- 5 Oct 2026.*: ৳45,000 paid$/,
+    /^\*\*Payments in October:\*\*\n- 5 Oct 2026.*: ৳45,000 paid\n\nNothing was open between Green House.* on 31 Oct 2026\.\nNothing is open.*$/,
   )
   expect((await answer('money_party', { party: 'Blue House' }))?.text).toContain('find “Blue House”')
   const { id } = await payRent(9000, '2026-11-06')
@@ -205,7 +205,7 @@ test.each([
   [
     'How much did we pay Green House in October?',
     'what did they get?',
-    /Green House.*\n.*Payments in October/s,
+    /Payments in October.*\n.*Green House.*৳45,000/s,
   ],
   // with a time of its own, or of now
   ['profit in october', 'expenses in november?', /\*\*৳47,000\*\* in November/],

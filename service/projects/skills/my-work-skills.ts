@@ -342,6 +342,13 @@ const needsMe = skill({
   },
 })
 
+const WHO_HAS_THOSE = new RegExp(
+  `^(?:(?:and|so|ar|আর) )?(?:who(?:'s| is| has| have|se are)?(?: got| doing| working on| on)? (?:those|them|these|that(?: one)?|it)|(?:ogula|egula|oita|eita|ওগুলো|এগুলো|ওটা|এটা) (?:ke kor\\S+|kar(?: kache| hate)?|কে কর\\S+|কার(?: কাছে| হাতে)?))[^\\p{L}\\p{N}]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 const behind = skill({
   name: 'work_behind',
   title: 'Look what is late or blocked',
@@ -381,6 +388,8 @@ const behind = skill({
       own: ['my', 'mine', 'i', 'ami', 'amar', 'আমার', 'আমি'],
     }),
   },
+  // each stands with whoever has it
+  next: (text, values) => (WHO_HAS_THOSE.test(text) ? { skill: 'work_behind', values } : undefined),
   async run(work, { group, project, whose }) {
     const isMeant = ({ assigneeId }: WorkItem) => !whose || assigneeId === work.me.id
     const mine = whose ? ' of yours' : ''

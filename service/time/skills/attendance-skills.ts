@@ -166,11 +166,20 @@ const whoIsLate = skill({
     const onLeave = about === 'absent' ? rows.filter(({ status }) => status === 'leave') : []
     const found = [...late, ...missing, ...onLeave]
     const what = about === 'both' ? 'late or absent' : about
-    const waited = rows.filter(isExpected).length
-    if (!found.length)
+    if (!found.length) {
+      const awaited = rows.filter(isExpected)
       return {
-        text: `Nobody was ${what} ${on}, as far as you can see in ${page}.${waited ? ` ${plural(waited, 'person', 'people')} ${pluralWord(waited, "hasn't", "haven't")} checked in yet.` : ''}`,
+        text: [
+          `Nobody was ${what} ${on}, as far as you can see in ${page}.`,
+          ...(awaited.length
+            ? [
+                `${plural(awaited.length, 'person', 'people')} ${pluralWord(awaited.length, "hasn't", "haven't")} checked in:`,
+                ...pointsOf(awaited, ({ personId, name }) => work.person(personId, name), page),
+              ]
+            : []),
+        ].join('\n'),
       }
+    }
     const lineOf = ({ personId, name, status, lateMin, in: came, leave }: AttendanceDay) => {
       const person = work.person(personId, name)
       if (status === 'late') return `${person}: ${durationText(lateMin)} late, came at ${timeText(came)}`

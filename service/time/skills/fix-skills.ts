@@ -31,16 +31,28 @@ const SAID = {
 /** Between the time that was noted and the one that it was */
 const THEN = '\\s{1,3}(?:to|theke|থেকে)\\s{1,3}'.normalize('NFKC')
 
+const BUT = '[,;।]|(?<![\\p{L}\\p{M}])(?:but|though|actually|kintu|asole|কিন্তু|আসলে)(?![\\p{L}\\p{M}])'
+/** "It says 9:15, but I came at 8", "5:10 dekhay": what was noted is the one time that isn't right. */
+const NOT_NOTED = {
+  before: `(?<!(?<![\\p{L}\\p{M}])(?:says?|said|shows?|showed|showing|has|recorded|marked|noted|dekha(?:y|cch?e|itese|ise)|দেখা(?:য়|চ্ছে|ইতেছে))(?![\\p{L}\\p{M}])(?:(?!${BUT}).){0,50})`,
+  after:
+    '(?!(?:\\s+(?!kintu|কিন্তু)[\\p{L}\\p{M}]+)?\\s+(?:dekha|show|lekha|likha|uth[ec]|is what it|দেখা|শো |লেখা|উঠ[েছ]))',
+}
+const STAYED = '(?:worked|stayed|was (?:in|out|here|there|at work|working))'
+
 /** "I came at 9 and left at 6" as a whole: which of both is meant depends on what they forgot. */
 const CAME_OR_LEFT = new RegExp(
   [
     `${SAID.in.source}\\D{1,20}${SAID.out.source}`,
     `${SAID.out.source}\\D{1,20}${SAID.in.source}`,
-    `${TIME_OF_DAY.source}(?!${THEN}[\\d০-৯])`,
+    `${NOT_NOTED.before}${TIME_OF_DAY.source}(?!${THEN}[\\d০-৯])${NOT_NOTED.after}`,
+    `${STAYED}(?: only| up)? (?:at|from|since|until|till?|to) \\d{1,2}(?![\\p{L}\\p{N}:.])`,
     // "left at 6", but not "left 6 January"
-    '(?:came|arrived|reached|left|went)(?: home| out| in)? (?:at|around) \\d{1,2}(?![\\p{L}\\p{N}:.]| (?:jan|feb|mar|apr|may|june?|july?|aug|sep|oct|nov|dec))',
-    '(?:came|arrived|reached|left|went)(?: home| out| in)?(?: at| around)? \\d{1,2}(?![\\p{L}\\p{N}:.]| days?| [a-z]{3,9}\\b)',
-  ].join('|'),
+    `${NOT_NOTED.before}(?:came|arrived|reached|left|went)(?: home| out| in)? (?:at|around) \\d{1,2}(?![\\p{L}\\p{N}:.]| (?:jan|feb|mar|apr|may|june?|july?|aug|sep|oct|nov|dec))`,
+    `${NOT_NOTED.before}(?:came|arrived|reached|left|went)(?: home| out| in)?(?: at| around)? \\d{1,2}(?![\\p{L}\\p{N}:.]| days?| [a-z]{3,9}\\b)`,
+  ]
+    .join('|')
+    .normalize('NFKC'),
   'iu',
 )
 
@@ -61,7 +73,7 @@ function timeBeside(said: string, other: string, saidAfter: string) {
   const time = TIME_OF_DAY.source
   const before = `(?<!${other}\\s+(?:and|ar|o|ও|আর)\\s+)${said}(?:(?!${time}|${other}).){0,40}(?:${time}${THEN})?`
   return new RegExp(
-    `(?<=${before})${time}(?!${THEN}[\\d০-৯])|${time}(?=\\s+(?:[\\p{L}\\p{M}]+\\s+)?${saidAfter})`.normalize(
+    `(?<=${before})${NOT_NOTED.before}${time}(?!${THEN}[\\d০-৯])${NOT_NOTED.after}|${NOT_NOTED.before}${time}(?=\\s+(?:[\\p{L}\\p{M}]+\\s+)?${saidAfter})`.normalize(
       'NFKC',
     ),
     'iu',
@@ -132,7 +144,8 @@ const correctDay = skill({
     const none = which === 'out' && withoutCheckIn(day, cell)
     if (none) return { text: none }
     const said = await timesSaid(work, work.me.id, { ...times, day, which })
-    const there = why && MACHINE_FAILED.test(why) && notedAnyway(said, cell.actual)
+    const isWhatTheySay = isThereAlready(said, cell.actual)
+    const there = (isWhatTheySay || (why && MACHINE_FAILED.test(why))) && notedAnyway(said, cell.actual)
     if (there)
       return {
         text: `Nothing is missing on ${longDayText(day)}: you are checked ${there}. If that is wrong, have it corrected in ${work.link('Attendance', 'time.attendance')}.`,
@@ -215,6 +228,12 @@ function whyForgotten(
     options: [],
   })
 }
+
+/** "It says 9, but I came at 8", where it says 8 */
+const isThereAlready = (
+  { came, left }: Record<'came' | 'left', string>,
+  before: { in?: string; out?: string } = {},
+) => (!came || came === before.in) && (!left || left === before.out)
 
 /** "I came at 8, the machine didn't take it", where it has 7:47: a card would only take time away from them. */
 function notedAnyway(
@@ -307,6 +326,10 @@ const correctTheirs = skill({
         text: `${who.name} has no check-in on ${longDayText(day)} either. Tell me both, such as “came at 9:00 and left at 18:00”.`,
       }
     const said = await timesSaid(work, who.id, forgotten)
+    if (isThereAlready(said, before))
+      return {
+        text: `Nothing has to change on ${longDayText(day)}: ${who.name} is checked ${notedAnyway(said, before)}.`,
+      }
     const reason = why?.replace(YES_FIRST, '') || whyForgotten(who.name, said, { day, ...before })
     const seen = { in: before.in, out: before.out }
     const [came, left] = [said.came || before.in, said.left || before.out]

@@ -10,9 +10,12 @@ import { oneOf, skill, somebody, someDays, someForm, someGroup } from '../../ker
 import { ifSwitchedOff, oneDay } from './hours-skills'
 import { leaveTaken } from './leave-taken-skill'
 
+/** "Babul is off till when", "babul kobe porjonto chutite" */
+const OFF = '(?:off|away|out|gone|absent|on (?:his |her |sick )?(?:leave|holiday|vacation))'
+const TILL_WHEN = '(?:till?|until|upto|up to) (?:when|what day|which day)'
 /** "When is Babul back?", "babul chuti theke kobe ashbe": of somebody who is here, once the next leave is over */
 const IS_BACK = new RegExp(
-  '(?<!\\p{L})(?:back|returns?|returning)(?!\\p{L})(?<!(?:did|was|has|have) .*)|(?:kobe|কবে) (?:abar |আবার )?(?:fir|phir|a(?:sh|s)|join|ফির|আস|জয়েন)[\\p{L}\\p{M}]*(?:be|ben|বে|বেন)(?![\\p{L}\\p{M}])'.normalize(
+  `(?<!\\p{L})(?:${OFF}(?: is)? ${TILL_WHEN}|${TILL_WHEN}.* ${OFF})(?!\\p{L})|(?:kobe|কবে) (?:porj?onto|porjnto|obdhi|পর্যন্ত|অবধি) (?:chuti|ছুটি)|(?<!\\p{L})(?:back|returns?|returning)(?!\\p{L})(?<!(?:did|was|has|have) .*)|(?:kobe|কবে) (?:abar |আবার )?(?:fir|phir|a(?:sh|s)|join|ফির|আস|জয়েন)[\\p{L}\\p{M}]*(?:be|ben|বে|বেন)(?![\\p{L}\\p{M}])`.normalize(
     'NFKC',
   ),
   'iu',
@@ -26,6 +29,7 @@ const personDay = skill({
   asked: [
     'Is {who} in today?',
     'When is {who} back?',
+    'Until when is {who} off?',
     'Does {who} work {when}?',
     'What are my working hours {when}?',
     'When does my shift start {when}?',

@@ -35,12 +35,18 @@ const standIn = skill({
     ])
     const isOwn = who.id === work.me.id
     const alike = likeThem(people, who.id).slice(0, MOST_COMPARED)
-    const isThemselvesIn = when && who.id !== work.me.id && (await worksOn(work, who.id, when))
-    const there = when ? await Promise.all(alike.map(({ id }) => worksOn(work, id, when))) : []
-    const found = alike.filter((_, place) => there[place] !== false).slice(0, MOST_NAMED)
+    const own = when && who.id !== work.me.id ? await plannedOn(work, who.id, when) : undefined
+    const there = when ? await Promise.all(alike.map(({ id }) => plannedOn(work, id, when))) : []
+    const found = alike
+      .map((one, place) => ({ ...one, isAskedOff: there[place] === 'asked off' }))
+      .filter((_, place) => there[place] !== 'away')
+      // whoever wants that day off themselves is the last to ask
+      .sort((one, other) => Number(one.isAskedOff) - Number(other.isAskedOff))
+      .slice(0, MOST_NAMED)
     // not everybody sees when their colleagues work
     const isKnown = !there.includes(undefined)
     const on = when && isKnown && (when === work.today ? 'today' : `on ${longDayText(when)}`)
+    const day = when === work.today ? 'today' : longDayText(when ?? work.today)
     const decides =
       reportsTo &&
       (reportsTo === work.me.name
@@ -48,14 +54,18 @@ const standIn = skill({
         : `: **${reportsTo}**, ${isOwn ? 'your' : 'their'} manager, decides who does`)
     return {
       text: [
-        ...(isThemselvesIn
-          ? [`No leave of ${name} is entered for ${when === work.today ? 'today' : longDayText(when)}.`]
+        ...(own === 'in' ? [`No leave of ${name} is entered for ${day}.`] : []),
+        ...(own === 'asked off'
+          ? [`${name} asked for leave on ${day}, which still waits for an answer.`]
           : []),
         `Nobody is noted here as standing in for ${isOwn ? 'you' : work.person(who.id, name)}${decides || ''}.`,
         ...(found.length
           ? [`The nearest to ${isOwn ? 'your' : 'their'} work${on ? ` who are to be in ${on}` : ''}:`]
           : []),
-        ...found.map(one => `- ${[work.person(one.id, one.name), one.jobTitle].filter(Boolean).join(', ')}`),
+        ...found.map(
+          one =>
+            `- ${[work.person(one.id, one.name), one.jobTitle, one.isAskedOff && 'asked for leave that day'].filter(Boolean).join(', ')}`,
+        ),
         ...(on && alike.length && !found.length ? [`Nobody with such work is to be in ${on}.`] : []),
       ].join('\n'),
     }
@@ -82,11 +92,15 @@ function likeThem(people: DirectoryPerson[], id: string) {
     .sort((other, another) => closeness(another) - closeness(other))
 }
 
-async function worksOn(work: Work, person: string, day: string) {
+/** A request that waits is no leave yet, but whoever made it may not be there. */
+async function plannedOn(work: Work, person: string, day: string) {
   const days = { from: day, to: addDays(day, 1) }
   const asked = { ...days, show: `person:${person}` as const, group: 'none' as const }
   const schedule = await whereOpen(work.ask('time.schedule', asked))
-  return schedule && isThere(indexSchedule(schedule), day, 0)
+  if (!schedule) return undefined
+  const index = indexSchedule(schedule)
+  if (!isThere(index, day, 0)) return 'away'
+  return index.leaveOn(0, day)?.st === 'p' ? 'asked off' : 'in'
 }
 
 const changeHours = skill({

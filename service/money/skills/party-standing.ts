@@ -1,0 +1,55 @@
+import { shortDate } from '../../../model/dates'
+import type { Party } from '../../../model/money/party'
+import type { ReportLine } from '../../../model/money/reports'
+import { poisha } from '../../../model/poisha'
+import { lowerFirst } from '../../../model/words'
+import type { Work } from '../../kernel/skill'
+import { taka } from './taka'
+
+/** What is open between them and the company, now or at the end of a day that is over. */
+export async function standing(work: Work, { id, name }: Party, day?: string) {
+  const [toUs, weOwe, directors] = await Promise.all(
+    (['owed_us', 'owed_we', 'directors'] as const).map(kind =>
+      work.ask('acc.report.get', kind, day ? { to: day } : {}),
+    ),
+  )
+  const paidAhead = await advancesPaid(work, day)
+  const theirs = (report = toUs) => report?.lines.find(({ key }) => key === `party:${id}`)?.values_p ?? []
+  // what a director lent or paid for the company is in neither of both
+  const [, , , dueToDirector] = theirs(directors)
+  // a landlord who keeps a deposit owes nothing yet
+  const held = poisha(Math.max(0, paidAhead.get(id) ?? 0))
+  const open = poisha((theirs()[0] ?? 0) - held - (theirs(weOwe)[0] ?? 0) - (dueToDirector ?? 0))
+  const [is, owes, holds, then] = day
+    ? ['was', 'owed', 'held', ` on ${shortDate(day)}`]
+    : ['is', 'owes', 'holds', '']
+  const keeps = held
+    ? `${name} ${holds} **${taka(held)}** that the company paid as a deposit or an advance. `
+    : ''
+  if (!open) return `${keeps}Nothing ${held ? 'else ' : ''}${is} open between ${name} and the company${then}.`
+  if (open < 0) return `${keeps}The company ${owes} ${name} **${taka(poisha(-open))}**${then}.`
+  const late = lateText(theirs(), toUs?.columns ?? []) || ', none of it late'
+  return `${keeps}${name} ${owes} the company **${taka(open)}**${then}${late}.`
+}
+
+/** Deposits as well: the books keep both on one account. */
+export const ADVANCES = '1220'
+
+/** What each contact holds of it, by their id */
+export async function advancesPaid(work: Work, day = work.today) {
+  const { rows } = await work.ask(
+    'acc.drill.summary',
+    { accounts: [ADVANCES], sign: 1, from: '2000-01-01', to: day, hwm: Number.MAX_SAFE_INTEGER, label: '' },
+    'party',
+  )
+  return new Map(rows.map(({ key, value_p }) => [key, value_p]))
+}
+
+/** How late the oldest part of a debt is, by the columns of its report. */
+export function lateText([, ...ages]: ReportLine['values_p'], columns: { label: string }[]) {
+  const late = ages.findLastIndex(part => part)
+  return late > 0 ? `, some of it ${ageText(columns[late + 1]?.label)}` : ''
+}
+
+/** "31–60" is a column of days late. */
+const ageText = (column = '') => (/late/.test(column) ? column : `${lowerFirst(column)} days late`)

@@ -1,0 +1,44 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { openStaffedCompany, runVexo, type StaffedCompany, trySkill } from '../../testing'
+
+let company: StaffedCompany
+beforeEach(async () => {
+  company = openStaffedCompany()
+  company.clock.now = new Date('2026-12-03T06:00:00Z')
+  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
+  const { rafi } = company.ids
+  await company.as('tanvir').rpc('time.attendance.edit', rafi, '2026-12-02', '09:15', '15:00', 'Gate log')
+})
+afterEach(() => company.close())
+
+test.each([
+  ['my check in yesterday says 9:15 but I came at 8, correct it', '08:00'],
+  ['my out time yesterday shows 3 pm, i worked until 5', '17:00'],
+  ['yesterday my out time shows 3:00 but i stayed till 6:10 for the alteration work, fix it', '18:10'],
+  ['system says i was late yesterday at 9:15, actually i was in at 7:55', '07:55'],
+  ['correct my check out of yesterday from 3:00 to 6:45', '18:45'],
+  ['amar kalker out time 3:00 dekhay, kintu ami 7 tay ber hoichi', '19:00'],
+])('of “%s”, the time that was noted is the wrong one', async (asked, time) => {
+  const { reply } = await runVexo(company, 'rafi', asked)
+  expect(reply.ask?.questions[0]?.question).toContain(`To have that changed to ${time}, tell me why`)
+})
+
+test('what is there already needs no correction', async () => {
+  const asked = { day: '2026-12-02', which: 'in', at: '9:15', why: 'The gate was closed' }
+  const told = await trySkill(company, 'rafi', 'attendance_correct', asked)
+  expect([told?.text, told?.acts]).toEqual([
+    expect.stringMatching(/^Nothing is missing .* in at 09:15/),
+    undefined,
+  ])
+})
+
+test('who could stand in is told with the leave that still waits for an answer', async () => {
+  const when = { from: '2026-12-08', to: '2026-12-08', label: 'then' }
+  await (await trySkill(company, 'rafi', 'leave_request', { when, kind: 'casual' }))?.yes()
+  const who = { id: company.ids.rafi, name: 'Rafi Islam' }
+  const told = await trySkill(company, 'tanvir', 'stand_in', { who, when: '2026-12-08' })
+  expect(told?.text).toMatch(
+    /^Rafi Islam asked for leave on Tue 8 Dec 2026, which still waits for an answer\./,
+  )
+  expect(told?.text).not.toContain('No leave of')
+})
