@@ -212,7 +212,7 @@ export interface Slot<Value = unknown> {
   options?: Record<string, string[]>
   /** of a text: things that people often name there, by which a request for the skill is known */
   such?: string[]
-  /** of a text: how it reads in a sentence, such as a time of day; of days: how a sentence reads that names them for this */
+  /** of a text: how it reads in a sentence, such as a time of day; of days or a person: how a sentence reads that names them for this */
   form?: RegExp
   /** of a text: finds it where people add it in words that nobody is known to ask with: "…, dentist" */
   aside?(text: string): string | undefined

@@ -100,8 +100,9 @@ export function onlyForAsker(thinking: Thinking): Piece[] {
   const isWhom = FOR_WHOM.test(request.text) || forAnother(thinking, skill)
   const [who, ...others] = request.people
   if (!isWhom || !who || others.length || !last || !skill || !HAS_ONE_OWNER.has(skill.module)) return []
-  const takesSomebody = slotsOf(skill).some(([, { kind }]) => kind === 'person')
-  if (takesSomebody || !changes(thinking.call, skill) || !isOpen(last, turn.messages)) return []
+  const [slot, { form } = {}] = slotsOf(skill).find(([, { kind }]) => kind === 'person') ?? []
+  if ((slot && !form) || !changes(thinking.call, skill) || !isOpen(last, turn.messages)) return []
+  if (slot) return [{ use: { ...toUse(skill, { ...last.values, [slot]: who.text }), insteadOf: last.id } }]
   return [
     { text: `I can only add that for you. Once it is added, say its name, and I give it to ${who.text}.` },
     { use: { ...toUse(skill, last.values), insteadOf: last.id } },

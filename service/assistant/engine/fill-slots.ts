@@ -70,6 +70,7 @@ export function fill(whole: Compared): Filled {
     ([one], [other]) => isInPhrase(other) - isInPhrase(one),
   )) {
     if (kind === 'person') {
+      if (form && !form.test(request.text)) continue
       // "my salary is wrong" names nobody else
       const isMine = request.words.some(({ typed }) => MY.has(typed))
       const somebody =

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { withItemOfList } from './item-named'
+import { withItemOfList, withKeyOfIt, withNamedInPlace, withProjectOfIt } from './item-named'
 
 const LIST = [
   '- [Sumi Rani Das asks for sick leave, Mon 11 Jan](time:2)',
@@ -37,4 +37,31 @@ test.each([
     { who: 'person' as const, text },
   ]
   expect(withItemOfList(text.normalize('NFKC'), { messages, skills: [] }, { spokeOf })).toBe(meant)
+})
+
+const AUDIT = '[Pass the social audit](projects:1): In progress.\n- Late: [PRO-5 Fire doors](projects:2)'
+const BOTH = '- [Pass the social audit](projects:1)\n- [Open the sixth floor](projects:2)'
+
+test.each([
+  [
+    AUDIT,
+    'add a task there: test the alarm',
+    'add a task to the Pass the social audit project: test the alarm',
+  ],
+  [AUDIT, 'okhane ekta task add koro: alarm', 'add a task to the Pass the social audit project: alarm'],
+  // of two, nothing tells which
+  [BOTH, 'add a task there: test the alarm', 'add a task there: test the alarm'],
+  [AUDIT, 'add a task: test it', 'add a task: test it'],
+  [ITEMS[0], 'move it to monday', 'move MER-5 to monday'],
+  [ITEMS.join('\n'), 'move it to monday', 'move it to monday'],
+  ['', 'and MER-5, mark that as done', 'mark MER-5 as done'],
+  ['', 'and the collar comments, mark that as done', 'mark “collar comments” as done'],
+  ['', 'the collar is done, mark it as done', 'the collar is done, mark it as done'],
+])('after “%s”, “%s” is “%s”', (told = '', text, meant) => {
+  const messages = [
+    { who: 'skill' as const, use: 'project_standing', text: told },
+    { who: 'person' as const, text },
+  ]
+  const turn = { messages, skills: [] }
+  expect(withProjectOfIt(withKeyOfIt(withNamedInPlace(text), turn), turn)).toBe(meant)
 })

@@ -196,10 +196,47 @@ const OF_ITEM = new RegExp(
 
 /** "Delete it" is about the one record with a key that was just spoken of, whether it was shown, made or changed. */
 export function withKeyOfIt(text: string, { messages }: Turn) {
-  const it = doneWithIt(text)?.it
+  const it = doneWithIt(text)?.it ?? MOVED_IT.exec(text)?.[1]
   const key = it && keyToldIn(messages)
   return key ? text.replace(new RegExp(`(?<!\\p{L})${it}(?!\\p{L})`, 'iu'), key) : text
 }
+
+/** "Move it to Monday", "mark it as done", "give it to Priya" */
+const MOVED_IT =
+  /^(?:(?:please|pls|ok|okay|now|then|and|just)[\s,]+)*(?:move|put off|postpone|push|reschedule|mark|set|give|assign|hand) (it|this|that) (?:over )?(?:to|until|till|as) /iu
+
+/** "How is the audit going?", "add a task there: …": into the project that was just told of */
+export function withProjectOfIt(text: string, { messages }: Turn) {
+  if (!INTO_IT.test(text)) return text
+  const told = messages.findLast(
+    one => one.who === 'skill' && !(one.text.startsWith(DONE) || isOfCard(one)),
+  )?.text
+  const links = [...(told ?? '').matchAll(/\[([^\]]+)\]\(projects:\d+\)/g)].flatMap(([, name = '']) =>
+    KEY_ALONE.test(name) ? [] : name.replaceAll(/[,:]/g, ' '),
+  )
+  const [only, ...others] = new Set(links)
+  return only && !others.length ? text.replace(INTO_IT, `add a task to the ${only} project: `) : text
+}
+const KEY_ALONE = new RegExp(`^${CODE}\\b`, 'i')
+const INTO_IT = new RegExp(
+  '^(?:(?:and|also|please|ar|আর) )*(?:(?:add|create|make|put) (?:an? |another )?(?:new )?(?:task|item|to-?do) (?:to |in |into )?(?:there|here|it|that|this)|(?:(?:ok|sek|ek)hane|[oe]tate|(?:ও|সে|এ)খানে|[ওএ]টাতে) (?:(?:ar|aro|ekta|notun|আর|আরও|একটা|নতুন) )+(?:task|kaj|টাস্ক|কাজ)(?: [^:,]{2,20})?)\\s*[:,] *'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+/**
+ * "And MER-5, mark that as done" is one wish, and no second one like the last; so is "and the collar comments, mark that as done".
+ */
+export const withNamedInPlace = (text: string) =>
+  text.replace(
+    NAMED_BEFORE_WISH,
+    (_, key?: string, named?: string, verb = '') => `${verb} ${key ?? `“${named}”`}`,
+  )
+const NAMED_BEFORE_WISH = new RegExp(
+  `^(?:(?:and|also|ok|then|now|as for|for|ar|আর)[\\s,]+)*(?:(${CODE})|(?<=(?:and|also|for)[\\s,]+)the ((?:(?!\\b(?:is|are|was|were|has|have|that|which)\\b)[^,;:]){3,60}?))\\s*[,:;–-]\\s*(?:(?:please|pls|can you|just) )*(mark|set|move|put off|postpone|push|close|finish|cancel|delete|remove|archive|give|assign|hand|make) (?:it|that|this|that one)(?!\\p{L})`,
+  'iu',
+)
 
 export function keyToldIn(messages: Turn['messages']) {
   const told = messages.findLast(({ who }) => who === 'skill')?.text ?? ''

@@ -123,25 +123,30 @@ function leftOfWish(
   if (slotsOf(skill).some(([name, slot]) => slot === somePart && use.values[name])) return undefined
   // "kal" is tomorrow on the card, though "jor hoise" tells what was
   const isOnCard = (span: Span) =>
+    // "every Monday, first time 4 January"
+    (EACH.test(text.slice(0, span.at)) && isGiven(use, 'weekly')) ||
     [span.text, text.slice(span.at, span.end)].some(said =>
       // "from Monday to Wednesday" may be two days, each with a place of its own
       said
-        .replace(/^(?:by|on|due|until|from|of|for) /i, '')
+        .replace(/^(?:by|on|in|due|until|from|of|for) /i, '')
         .split(' to ')
         .every(part => isGiven(use, withoutCase(part))),
     )
   // "not tomorrow, Monday"
   const right = text.length - rightIn(text).length
-  const said = right < text.length ? days.filter(({ at }) => at >= right) : days
+  const isMeant = ({ at }: Span) => right === text.length || at >= right
+  const said = days.filter(isMeant)
   // "this week", and then which days of it
   const isNarrowed = wasAsked && days.length === 1
   return (
     (isNarrowed ? undefined : said.find(day => (!day.isToday || days.length > 1) && !isOnCard(day))?.text) ??
-    people.find(person => !isOnCard(person))?.text ??
+    people.find(person => isMeant(person) && !isOnCard(person))?.text ??
     text.match(CODES)?.find(code => !isGiven(use, code)) ??
     amountLeft(text, skill, use, days)
   )
 }
+
+const EACH = /(?<![\p{L}\p{M}])(?:every|each|pro?ti|প্রতি)\s+$/iu
 
 function amountLeft(text: string, skill: Skill, use: Use, days: Request['days'] = []) {
   const time = ANY_TIME_OF_DAY.exec(text)?.[0]

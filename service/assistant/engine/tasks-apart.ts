@@ -34,7 +34,9 @@ export function tasksIn(request: Request): string[] {
   }))
   // "on Sunday and Monday" is one thing to do
   const isToDo = ({ at, end }: { at: number; end: number }) =>
-    words.some(word => at <= word.at && word.end <= end && !isAmong(days, word))
+    words.some(word => at <= word.at && word.end <= end && !isAmong(days, word)) &&
+    // "every Monday, first time 4 January"
+    !ONLY_WHEN.test(text.slice(at, end).trim())
   if (!gaps.length || !parts.every(isToDo)) return []
   const adds = many ? 'add a task:' : lead
   return parts.map(({ at, end, who }) => `${who ? `add a task${who}:` : adds} ${text.slice(at, end).trim()}`)
@@ -90,5 +92,6 @@ const ANOTHER = new RegExp(
   `,? (?:and|then|plus) (?:(?:add|make|create) )?(?:another(?: one)?|one|an?(?: second)? ${TASK}|remind me)(?<who> for \\p{L}+)?(?: to|:) `,
   'giu',
 )
+const ONLY_WHEN = /^(?:the )?(?:first (?:time|one)|start(?:s|ing)?|begin(?:s|ning)?|due|deadline)(?!\p{L})/iu
 const AND = /^(?:\s*[,;]\s*(?:(?:and|then) )?|\s+(?:and|then) )(?:to )?/i
 const COMMA = /\s*[,;]\s*(?:and )?(?:to )?|\s+and (?:to )?/gi

@@ -7,7 +7,7 @@ import { withLeaveInOrder } from './back-from-leave'
 import { changes } from './changes'
 import { type Said, type Turn, type Use, WHOM_TO_ASK } from './engine'
 import { isOfNames, isOwnTeam } from './groups-named'
-import { withItemOfList, withItemOnCard, withKeyOfIt } from './item-named'
+import { withItemOfList, withItemOnCard, withKeyOfIt, withNamedInPlace, withProjectOfIt } from './item-named'
 import { isKnownWord } from './learned'
 import { withLeaveToSee } from './leave-to-see'
 import { type Match, matches } from './match-skill'
@@ -93,11 +93,14 @@ export function think(
   const isWhy = /\bwhy\b/i.test(turn.messages.at(-2)?.text ?? '')
   const wanting = asked.text.replace(TOO_WITH_REASON, '$1').replace(AND_I, '')
   const said = isWhy ? { ...asked, text: wanting } : asked
-  const typed = withLeaveRefused(call, withWish(call, withItemOnCard(wishOf(said), turn)))
+  const typed = withLeaveRefused(call, withWish(call, withItemOnCard(withNamedInPlace(wishOf(said)), turn)))
   // "Approve Priya's leave", "and Nadia's?" asks for one more
   const wanted = wasChanged ? typed.replace(ONE_MORE_ASKED, '$1') : typed
   const decided = justMeant[0]?.skill === 'attendance_correct' ? 'time correction' : 'leave'
-  const known = withKeyOfIt(isOfOther ? wanted : withItApproved(call, wanted, decided), turn)
+  const known = withProjectOfIt(
+    withKeyOfIt(isOfOther ? wanted : withItApproved(call, wanted, decided), turn),
+    turn,
+  )
   const ofIt = itemDone(known)?.wish ?? known
   const meant =
     isOfLeave || isOfRequests
@@ -236,6 +239,7 @@ const wishOf = ({ text, task }: Asked) =>
     .trim()
     .replace(NOT_UNDERSTOOD, '')
     .replace(THANKS_FIRST, '')
+    .replace(HOW_TO_GET_IT, '')
     .replace(BEFORE_DASH, '$1: ')
     .replace(TASK_GIVEN, '$1: ')
     .replace(AND_IN_SHORT, 'ar')
@@ -269,6 +273,14 @@ const wishOf = ({ text, task }: Asked) =>
 /** What buttons ask in people's name goes on for models, or quotes a message: only how it begins is the wish. */
 const OF_BUTTONS =
   /^(?:make an item in projects from this chat message(?= by )|sort everything waiting in to sort(?= and file what's clear))/i
+
+/** "Salary certificate lagbe, kivabe pabo", "I need a NOC, how do I get it": by asking for it, as they do */
+const HOW_TO_GET_IT = new RegExp(
+  '(?<=(?<![\\p{L}\\p{M}])(?:lagbe|dorkar|chai|লাগবে|দরকার|চাই|i need .+|i want .+))[\\s,;.।]+(?:(?:ami |eta |আমি |এটা )?(?:ki ?vabe|ki ?bhabe|kemne|kemon kore|কীভাবে|কিভাবে|কেমনে) (?:pa(?:bo|i)|n[ie]bo|পাবো?|নিবো?|নেবো?)|how (?:do|can|will|would) i get (?:it|one|that))[\\s.?!।]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** "বুঝিনি, কাল কে ছুটিতে": the last answer was no help, so they ask again. */
 const NOT_UNDERSTOOD =

@@ -362,12 +362,23 @@ const mayBeForOther = ({ call, turn, last, earlier, request, index }: Thinking, 
 /** "Approve all leave except Rubel's": what a skill takes in a form of its own is no condition. */
 function besideForms(request: Request, skill: Skill, said: Record<string, string | undefined>): Request {
   const { text, words } = request
-  const forms = slotsOf(skill).flatMap(([name, { form }]) => {
-    const value = form && said[name]
-    return value && text.includes(value) ? [spanOf(value, text.indexOf(value))] : []
+  const forms = slotsOf(skill).flatMap(([name, slot]) => {
+    const value = said[name]
+    // "reject Shakil Ahmed, he didn't pass the test": what is written down at the end is no condition either
+    const at = value ? text.lastIndexOf(value) : -1
+    const isLast = value && !/[\p{L}\p{N}]/u.test(text.slice(at + value.length))
+    const isTold = isLast && isFreeText(slot) && TOLD_LAST.test(text.slice(0, at))
+    return value && text.includes(value) && (slot.form || isTold)
+      ? [spanOf(value, isTold ? at : text.indexOf(value))]
+      : []
   })
+  const why = WHY_BESIDE.exec(text)
+  if (why) forms.push(spanOf(why[0], why.index))
   return forms.length ? { ...request, words: words.filter(word => !isAmong(forms, word)) } : request
 }
+
+const TOLD_LAST = /[,;:]\s+(?:(?:because|as|since) )?$/i
+const WHY_BESIDE = /[,;] (?:karon|because|কারণ) .+$/isu
 
 /** "I called Nasrin from Little Star School": a lead may be called as a colleague is. */
 const withoutNamed = (request: Request, skill: Skill, values: Record<string, string | undefined>) => ({

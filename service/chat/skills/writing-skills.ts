@@ -429,7 +429,8 @@ const writeInChannel = skill({
   hears(text) {
     const all = (TO_ALL_IN_CHAT.exec(text) ?? TO_ALL_IN_BANGLA.exec(text))?.groups?.what
     if (all) return { where: 'General', what: all }
-    const { channel, named, what } = (IN_CHANNEL.exec(text) ?? IN_GROUP_IN_BANGLA.exec(text))?.groups ?? {}
+    const { channel, named, what } =
+      (IN_CHANNEL.exec(text) ?? IN_GROUP_IN_BANGLA.exec(text) ?? IN_NAMED.exec(text))?.groups ?? {}
     const where = channel ?? named
     return where && what ? { where, what } : undefined
   },
@@ -457,6 +458,9 @@ const TO_ALL_IN_BANGLA = new RegExp(
 /** "Post in general that we close early" */
 const IN_CHANNEL =
   /^(?:please )?(?:post|write|say|announce)(?: this)? in (?:(?:the )?(?<channel>.{2,40}?) (?:channel|group|chat)|(?<named>#\S+|general))(?: that|:)? (?<what>.+)$/is
+/** "Post in management: the board meeting moved": before a colon it is a channel, whatever the message is about */
+const IN_NAMED =
+  /^(?:please )?(?:post|write|announce)(?: this)? (?:in|to|on) (?!(?:the |an? |my |our )?(?:english|bangla|bengali|short|notices?|notice board|e?mail|letter|reply|report|books?|it|this|that|all|everybody|everyone)(?!\p{L}))(?:the )?(?<named>[\p{L}\p{M}\d&' -]{2,40}?)\s*:\s*(?<what>.+)$/isu
 /** "Production group e likho je kal sokale meeting" */
 const IN_GROUP_IN_BANGLA =
   /^(?<channel>.{2,40}?) (?:(?:group|channel) ?e|(?:গ্রুপ|চ্যানেল)ে) (?:likh\S*|post|janao|bolo|লেখো|লিখে|জানাও|বলো)(?: (?:d[ae]o|den|koro|দাও|দিন))?(?: je| যে|:)? (?<what>.+)$/isu

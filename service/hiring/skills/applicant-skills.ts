@@ -15,6 +15,7 @@ import {
   someDays,
   someForm,
   someName,
+  someText,
   Unclear,
   type Work,
 } from '../../kernel/skill'
@@ -397,8 +398,11 @@ const decideOn = skill({
     '{applicant} কে সিলেক্ট করো',
   ],
   hears(text) {
-    const { applicant, bad, hold } = DECIDED_IN_BANGLA.exec(text)?.groups ?? {}
-    return applicant ? { applicant, decision: bad ? 'reject' : hold ? 'hold' : 'hire' } : undefined
+    const { applicant, bad, hold, why } =
+      (DECIDED_IN_BANGLA.exec(text) ?? DECIDED_AS.exec(text))?.groups ?? {}
+    return applicant
+      ? { applicant, decision: bad ? 'reject' : hold ? 'hold' : 'hire', ...(why && { why }) }
+      : undefined
   },
   takes: {
     applicant: needed(someName('the applicant, by name', ['candidates']), 'Which applicant?'),
@@ -410,8 +414,9 @@ const decideOn = skill({
       }),
       'Shall they be turned down, put on hold or hired?',
     ),
+    why: someText('why, for the hiring team alone'),
   },
-  async run(work, { applicant: typed, decision }) {
+  async run(work, { applicant: typed, decision, why }) {
     const { items } = await work.ask('hiring.apps', { q: typed, status: 'open', limit: MOST_NAMED + 1 })
     const [applicant, ...others] = items
     if (!applicant) {
@@ -447,15 +452,20 @@ const decideOn = skill({
     if (isHeld && applicant.held) return { text: `${link} is on hold already.`, isWritten: true }
     return {
       acts: [
-        act('hiring.decide', [applicant.id, decision, isHeld ? { held: true } : {}], {
-          title: isHeld ? `Put ${name} on hold` : `Turn ${name} down`,
-          details: [
-            { k: 'Applicant', v: name },
-            { k: 'Job', v: applicant.jobTitle },
-            { k: 'Who is told', v: isHeld ? 'Nobody' : `${name}, by mail` },
-          ],
-          show: { page: 'hiring.candidate', params: { id: applicant.id } },
-        }),
+        act(
+          'hiring.decide',
+          [applicant.id, decision, { ...(isHeld && { held: true }), ...(why && { note: why }) }],
+          {
+            title: isHeld ? `Put ${name} on hold` : `Turn ${name} down`,
+            details: [
+              { k: 'Applicant', v: name },
+              { k: 'Job', v: applicant.jobTitle },
+              ...(why ? [{ k: 'Note for the hiring team', v: why }] : []),
+              { k: 'Who is told', v: isHeld ? 'Nobody' : `${name}, by mail` },
+            ],
+            show: { page: 'hiring.candidate', params: { id: applicant.id } },
+          },
+        ),
       ],
       isWritten: true,
     }
@@ -464,11 +474,15 @@ const decideOn = skill({
 
 /** "Tareq Aziz ke hold e rakho", "তারেক আজিজকে বাদ দাও": only a whole name, as whoever works here is called by one word */
 const DECIDED_IN_BANGLA = new RegExp(
-  `^(?<applicant>[\\p{L}\\p{M}.]{2,20}(?: [\\p{L}\\p{M}.]{2,20}){1,2}?) ?(?:ke|কে) (?:(?<bad>bad|reject|বাদ|রিজেক্ট)|(?<hold>hold(?: ?e)?|হোল্ডে?)|select|সিলেক্ট) (?:(?:kore|diye|করে|দিয়ে) )?(?:dao|den|din|koro|koren|korun|rakho|rakhen|দাও|দেন|দিন|করো|করেন|করুন|রাখো|রাখেন|রাখুন)[\\s.!।]*$`.normalize(
+  `^(?<applicant>[\\p{L}\\p{M}.]{2,20}(?: [\\p{L}\\p{M}.]{2,20}){1,2}?) ?(?:ke|কে) (?:(?<bad>bad|reject|বাদ|রিজেক্ট)|(?<hold>hold(?: ?e)?|হোল্ডে?)|select|সিলেক্ট) (?:(?:kore|diye|করে|দিয়ে) )?(?:dao|den|din|koro|koren|korun|rakho|rakhen|দাও|দেন|দিন|করো|করেন|করুন|রাখো|রাখেন|রাখুন)(?:[,;] (?<why>.+?))?[\\s.!।]*$`.normalize(
     'NFKC',
   ),
   'iu',
 )
+
+/** "Reject Shakil Ahmed, he only got 40% in the test": why is no part of the name */
+const DECIDED_AS =
+  /^(?:please |pls )?(?<bad>reject|turn down) (?![^,;]*(?<!\p{L})(?:leave|chh?uti|requests?|notice|promotion|raise|bills?|invoice|payments?|expenses?|overtime|advance|loan|letter|salary|entry|accrual|the|all|this|that|these|it|his|her|my)(?!\p{L}))(?<applicant>[\p{L}.]{2,20}(?: [\p{L}.]{2,20}){1,2}?)(?:[,;] (?:because |as |since )?|,? (?:because|as|since) )(?<why>.+?)[\s.!]*$/isu
 
 function isCalled(work: Work, applicant: Application, typed: string) {
   if (/[\u0980-\u09ff]/.test(typed)) return work.called([applicant], shownName, typed).length > 0

@@ -183,7 +183,6 @@ test.each([
 test.each([
   ['selim not karim', 'selim textile', ''],
   ['01711000003 sry', 'karim textile', ''],
-  ['for tanvir', 'karim textile', 'I can only add that for you.'],
 ])('asked how they were found, “%s” adds %s', async (right, name, told) => {
   const { thread } = await runVexo(company, 'ayesha', 'new lead karim textile 01711000002')
   const { reply } = await runVexo(company, 'ayesha', { thread, text: right })
@@ -215,6 +214,49 @@ test.each<[string, { name: string; channel: string; business?: string; note?: st
   const told = Object.fromEntries((card?.args ?? []).map(({ k, v }) => [k, v]))
   expect([told.Name, told.Business, told.Note ?? '']).toEqual([name, business, note])
   expect(told['Found by']).toContain(channel)
+})
+
+test.each([
+  [
+    'new lead: Shamim Reza, 01711000002, Reza Fashion, referral, wants 200 polos, give to tanvir',
+    { For: 'Tanvir Ahmed', Business: 'Reza Fashion', Note: 'wants 200 polos' },
+  ],
+  ['lead add koro: Shamim Reza, 01711000002, referral, tanvir ke dao', { For: 'Tanvir Ahmed' }],
+  ['new lead: Shamim Reza, 01711000002, referral, for tanvir', { For: 'Tanvir Ahmed' }],
+  [
+    'new lead: Shamim Reza, 01711000002, referral, for school uniforms',
+    { For: 'Ayesha Rahman', Note: 'for school uniforms' },
+  ],
+  ['new lead: Shamim Reza, 01711000002', { For: 'Tanvir Ahmed' }, 'for tanvir', 'referral'],
+])('“%s” says who looks after them', async (text, expected, ...more: string[]) => {
+  await company.as('ayesha').rpc('people.access.leads', company.ids.tanvir, 'Caller')
+  let { thread, events } = await runVexo(company, 'ayesha', text)
+  for (const said of more) ({ thread, events } = await runVexo(company, 'ayesha', { thread, text: said }))
+  const card = events.flatMap(event => (event.t === 'confirm' ? event : []))[0]
+  expect(Object.fromEntries((card?.args ?? []).map(({ k, v }) => [k, v]))).toMatchObject(expected)
+})
+
+test('a lead is given to nobody who can’t see it', async () => {
+  const text = 'new lead: Shamim Reza, 01711000002, referral, give to rafi'
+  const { reply, events } = await runVexo(company, 'ayesha', text)
+  expect(reply.text).toContain('no access to Leads')
+  expect(events.some(({ t }) => t === 'confirm')).toBe(false)
+})
+
+test.each([
+  ['called Noor Fashion, nobody picked up, call again on Thursday at 4', 'no answer', '4:00 pm'],
+  ['called Noor Fashion, no answer, try again on Thursday at 11', 'no answer', '11:00 am'],
+  ['Noor Fashion ke call korsi, dhore nai, brihoshpotibar abar call korbo', 'no answer', '10:00 am'],
+  ['called Noor Fashion, she was busy, call her back on Thursday at 4', 'call back', '4:00 pm'],
+])('“%s” is logged as “%s”, and keeps when to call', async (text, came, time) => {
+  await company
+    .as('ayesha')
+    .rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })
+  const { events } = await runVexo(company, 'ayesha', text)
+  const args = expect.arrayContaining([{ k: 'Call back', v: `Thu 3 Dec, ${time}` }])
+  expect(events).toContainEqual(
+    expect.objectContaining({ title: `Log a call with Noor Fashion: ${came}`, args }),
+  )
 })
 
 test('where a lead is from may be a town, and then it stays in the note', async () => {

@@ -125,6 +125,12 @@ const standing = skill({
 
 const EMAIL = /[\w.+-]+@[\w-]+(?:\.[\w-]+)+/
 
+/** "Give to Tasnim", "Fahim ke dao", "Fahim dekhbe": who looks after a new lead, which is nothing known of it */
+const GIVEN_ON =
+  /^(?:(?:please )?(?:give|assign|hand|pass)(?: (?:it|this|him|her|them))?(?: over)? to (?<to>[\p{L}\p{M}]+(?: [\p{L}\p{M}]+)?)|(?<ke>[\p{L}\p{M}]+(?: [\p{L}\p{M}]+)?) ?(?:(?:ke|কে) (?:(?:diye|দিয়ে) )?(?:d|দ)[\p{L}\p{M}]+|(?:dekhbe|korbe|দেখবে|করবে)(?:n|ন)?))[\s.!।]*$/iu
+const HANDED_ON =
+  /(?<![\p{L}\p{M}])(?:(?:give|assign|hand|pass)(?!\p{L}).* to|for)(?= \p{L})|(?:ke|কে) (?:(?:diye|দিয়ে) )?(?:d|দ)/iu
+
 const addLead = skill({
   name: 'lead_add',
   title: 'Add a lead',
@@ -148,6 +154,7 @@ const addLead = skill({
       ...someText('what else is known of them, such as what they want'),
       aside: text => WANT_TOLD.exec(text)?.[0],
     },
+    who: { ...somebody('who looks after them; without it, they themselves'), form: HANDED_ON },
   },
   async run(
     work,
@@ -158,9 +165,10 @@ const addLead = skill({
       business: firm,
       channel: typed,
       note: told = '',
+      who,
     },
   ) {
-    const [name, business] = [nameTold(called), firm && nameTold(firm)]
+    const name = nameTold(called)
     const phone = PHONE.safeParse(said).data ?? ''
     if (!phone && !email) {
       // "I don't have his number"
@@ -177,7 +185,16 @@ const addLead = skill({
         }
     }
     const channels = await work.ask('leads.channels')
-    const parts = told.split(/\s*,\s*/)
+    const { me } = await openLeads(work)
+    const beside = told.split(/\s*,\s*/).filter(Boolean)
+    // "…, referral, for Tasnim": but "for school uniforms" is what they want
+    const whom = who ? undefined : beside.find(part => sellersIn(work, me, part).length === 1)
+    const seller = who ?? (whom ? sellersIn(work, me, whom)[0] : undefined) ?? work.me
+    const isForOther = seller.id !== work.me.id
+    const refused = isForOther && mayNotGive(me, seller)
+    if (refused)
+      return { text: `${refused} So I added nothing: to add it for yourself, say it again without that.` }
+    const parts = beside.filter(part => part !== whom)
     const foundBy = (said: string) => {
       const [only, ...others] = work.called(channels, one => one, said.replace(FOUND_BY, ''))
       return others.length ? undefined : only
@@ -186,7 +203,11 @@ const addLead = skill({
     const where = typed === undefined ? parts.find(foundBy) : undefined
     const channel =
       channels.find(one => normText(one) === normText(typed ?? '')) ?? foundBy(typed ?? where ?? '')
-    const note = parts.filter(part => part !== where).join(', ')
+    const rest = parts.filter(part => part !== where)
+    // "Shamim Reza, 01711223344, Reza Fashion, wants 200 polos"
+    const [firmBeside] = firm === undefined && where !== parts[0] ? rest.filter(isFirm) : []
+    const business = nameTold(firm ?? firmBeside ?? '')
+    const note = rest.filter(part => part !== firmBeside).join(', ')
     if (!channel)
       throw new Unclear('channel', {
         question: 'How did you find them?',
@@ -194,19 +215,25 @@ const addLead = skill({
       })
     return {
       acts: [
-        act('leads.add', [{ name, phone, email, business, channel, note }], {
-          title: `Add the lead ${name}`,
-          details: [
-            { k: 'Name', v: name },
-            ...(business ? [{ k: 'Business', v: business }] : []),
-            ...(phone ? [{ k: 'Phone', v: phone }] : []),
-            ...(email ? [{ k: 'Email', v: email }] : []),
-            { k: 'Found by', v: channel },
-            ...(note ? [{ k: 'Note', v: note }] : []),
-            { k: 'For', v: work.me.name },
-          ],
-          show: { page: 'leads.list', params: {} },
-        }),
+        act(
+          'leads.add',
+          [{ name, phone, email, business, channel, note, ...(isForOther && { owner: seller.id }) }],
+          {
+            title: `Add the lead ${name}`,
+            details: [
+              { k: 'Name', v: name },
+              ...(business ? [{ k: 'Business', v: business }] : []),
+              ...(phone ? [{ k: 'Phone', v: phone }] : []),
+              ...(email ? [{ k: 'Email', v: email }] : []),
+              { k: 'Found by', v: channel },
+              ...(note ? [{ k: 'Note', v: note }] : []),
+              { k: 'For', v: seller.name },
+            ],
+            show: { page: 'leads.list', params: {} },
+            // who gets it is told, and sees it from then on
+            ...(isForOther && { weight: 'access' as const }),
+          },
+        ),
       ],
     }
   },
@@ -221,6 +248,25 @@ const WANT_TOLD =
 /** "Came from …", "found through a …", "… theke" */
 const FOUND_BY =
   /^(?:(?:came|come|found|got|met|heard of us|we met)(?: (?:in|us|them|him|her))? )?(?:from|by|through|via|on|at) (?:an? |the |our )?| ?(?:theke|থেকে)(?: [\p{L}\p{M}]+)?$/giu
+
+const sellersIn = (work: Work, { team }: LeadsBoot['me'], part: string) => {
+  const [, name] = /^for ([\p{L}\p{M}]+(?: [\p{L}\p{M}]+)?)[\s.!]*$/iu.exec(part) ?? []
+  return name ? work.called(team, one => one.name, name) : []
+}
+
+/** Why somebody can't be given a lead; nothing where they can. */
+function mayNotGive({ admin, assigner, team }: LeadsBoot['me'], { id, name }: { id: string; name: string }) {
+  if (!admin && !assigner) return 'Leads are handed out by those who run sales: ask them to give it on.'
+  return team.some(one => one.id === id)
+    ? undefined
+    : `${name} has no access to Leads: an owner gives it in Roles and access.`
+}
+
+/** "Reza Fashion", "Dhaka Traders Ltd": beside somebody's name, the business they work for */
+const isFirm = (part: string) =>
+  /^(?!from )(?:[\p{L}\p{M}&.'’-]+ ){1,4}(?:fashions?|stores?|traders?|trading|textiles?|school|college|hospital|clinic|ltd|limited|enterprises?|garments|boutique|knit(?:wear)?|wear|company|co|group|shop|bazar|mart|catering|hotel|tailors|apparels?|brothers|international|agency|foundation|industries)\.?$/iu.test(
+    part,
+  )
 
 const REACHED_BY = 'a phone number or an email'
 
@@ -238,7 +284,9 @@ function newLeadIn(asked: string) {
     []
   const parts = (named.find(Boolean) ?? '').split(',').flatMap(part => part.replace(ENDS, '') || [])
   const contact = parts.find((part, place) => CONTACT.test(part) || (place && HAS_TITLE.test(part)))
-  const [called = '', ...more] = parts.filter(part => part !== contact)
+  const given = parts.find((part, place) => place && GIVEN_ON.test(part))
+  const { to, ke = to } = GIVEN_ON.exec(given ?? '')?.groups ?? {}
+  const [called = '', ...more] = parts.filter(part => part !== contact && part !== given)
   const note = more.join(', ')
   if (!wish || !called) return undefined
   return {
@@ -246,6 +294,7 @@ function newLeadIn(asked: string) {
     ...(phone && { phone: phone.trim() }),
     ...(email && { email }),
     ...(note && { note }),
+    ...(ke && { who: ke }),
   }
 }
 
@@ -322,10 +371,8 @@ const giveLead = skill({
   },
   async run(work, { lead: typed, who }) {
     const { me } = await openLeads(work)
-    if (!me.admin && !me.assigner)
-      return { text: 'Leads are handed out by those who run sales. Ask them to give it on.' }
-    const seller = me.team.find(({ id }) => id === who.id)
-    if (!seller) return { text: `${who.name} has no access to Leads: an owner gives it in Roles and access.` }
+    const refused = mayNotGive(me, who)
+    if (refused) return { text: refused }
     const lead = await oneLead(work, typed)
     if (lead.owner === who.id)
       return { text: `${linkTo(work, lead)} is with ${who.name} already.`, isWritten: true }

@@ -24,7 +24,7 @@ const WANTS_SOMETHING =
 const NEXT = '\\s*[,.:;–-]\\s*'
 /** "Called Nasrin, she wants a price for 150 uniforms, call her again on Sunday": both that they spoke, and when they do again */
 const CALLS_AGAIN = new RegExp(
-  `^(?:(?:i|we|just|have)(?:['’]ve)? )*(?:called|phoned|rang|(?:spoke|talked) (?:to|with)) (?:the lead )?(?<lead>[^,.:;–-]{2,60}?)(?: (?:from|at) [^,.:;–-]{2,60}?)?(?:${NEXT}|\\s+and\\s+)(?:(?<note>.+?)(?:${NEXT}|\\s+and\\s+))?(?:(?:i['’]ll|i will|i (?:have|need) to|please|so) )*(?:call|phone|ring) (?:(?:him|her|them)(?: (?:again|back))?|again|back) (?:on )?${DAY_AND_TIME}`,
+  `^(?:(?:i|we|just|have)(?:['’]ve)? )*(?:called|phoned|rang|(?:spoke|talked) (?:to|with)) (?:the lead )?(?<lead>[^,.:;–-]{2,60}?)(?: (?:from|at) [^,.:;–-]{2,60}?)?(?:${NEXT}|\\s+and\\s+)(?:(?<note>.+?)(?:${NEXT}|\\s+and\\s+))?(?:(?:i['’]ll|i will|i (?:have|need) to|please|so) )*(?:call|phone|ring|try) (?:(?:him|her|them|it)(?: (?:again|back))?|again|back) (?:on )?${DAY_AND_TIME}`,
   'isu',
 )
 const CALLS_AGAIN_IN_BANGLA = new RegExp(
@@ -48,7 +48,25 @@ function whatTheySaid(text: string) {
 }
 const LONGEST_TOLD = 1000
 const IS_OUTCOME =
-  /^(?:(?:s?he|they|it|was|is|are|he's|she's|but|and|phone|not|very) )*(?:interested|no fit|unqualified|no answer|no response|(?:did ?n[o']?t|didn’t) (?:answer|pick up)|busy|switched off|phone off|off|wrong number|said no|agrohi|আগ্রহী|ব্যস্ত|ফোন বন্ধ|ভুল নম্বর|dhore na[i]?|ধরেনি|ধরে নাই|call (?:back|again|him|her|them)\b.*|(?:abar|পরে|আবার) .*)[\s.!।]*$/iu
+  /^(?:(?:s?he|they|it|was|is|are|he's|she's|but|and|phone|not|very) )*(?:interested|no fit|unqualified|no answer|no response|(?:did ?n[o']?t|didn’t) (?:answer|pick up)|(?:nobody|no ?one) (?:answered|picked up|(?:was|is) there)|busy|switched off|phone off|off|wrong number|said no|agrohi|আগ্রহী|ব্যস্ত|ফোন বন্ধ|ভুল নম্বর|dhore na[i]?|ধরেনি|ধরে নাই|(?:call|try) (?:back|again|him|her|them)\b.*|(?:abar|পরে|আবার) .*)[\s.!।]*$/iu
+
+/** Whoever is to be called again may not have been reached at all; somebody who "was busy" said so. */
+const NOT_SPOKEN: [keyof typeof OUTCOMES, RegExp][] = (
+  [
+    [
+      'no answer',
+      "no (?:answer|response|reply)|(?:nobody|no ?one) (?:answered|picked|was|is)|(?:did ?n[o'’]?t|did not|not) (?:answer|pick|respond)\\p{L}*|(?:dho?re|ধরে) ?(?:na|ni|না|নি)[\\p{L}\\p{M}]*|(?:ধরেনি|ধরেনাই)",
+    ],
+    [
+      'busy',
+      '^(?:(?:the |his |her |their )?(?:line|phone|number) (?:was |is )?)?busy$|cut (?:the call|me off)',
+    ],
+    ['switched off', '(?:switched|turned|phone|number)(?: (?:is|was))? off|(?:phone|ফোন) (?:bondho|বন্ধ)'],
+  ] as const
+).map(([outcome, said]) => [
+  outcome,
+  new RegExp(`(?<![\\p{L}\\p{M}])(?:${said})(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu'),
+])
 
 /** "Nur Jahan didn't pick up, close the lead", "… lead ta bondho koro" */
 const CLOSES = new RegExp(
@@ -74,11 +92,20 @@ export const logCallSkill = skill({
     'I talked to the lead {lead}: {outcome}',
     'Log my call to {lead}, {outcome}',
     '{lead} is {outcome}, close the lead',
+    'The lead {lead} is not answering',
     '{lead} লিডকে কল করেছি: {outcome}',
   ],
   hears(text) {
     const again = (CALLS_AGAIN.exec(text) ?? CALLS_AGAIN_IN_BANGLA.exec(text))?.groups
-    if (again) return { ...again, outcome: 'call back' }
+    if (again) {
+      const { note = '', ...rest } = again
+      const unheard = NOT_SPOKEN.find(([, said]) => said.test(note))?.[0]
+      return {
+        ...rest,
+        outcome: unheard ?? 'call back',
+        ...(note && !(unheard && IS_OUTCOME.test(note)) && { note }),
+      }
+    }
     const { lead, note } = WANTS_SOMETHING.exec(text)?.groups ?? {}
     return lead && note ? { lead, note, outcome: 'interested' } : undefined
   },
@@ -92,6 +119,8 @@ export const logCallSkill = skill({
         'no fit': ['no fit', 'unqualified'],
         'no answer': [
           'no answer',
+          'nobody picked up',
+          'nobody answered',
           'did not answer',
           'did not pick up',
           'didnt pick up',

@@ -84,9 +84,9 @@ const askForLetter = skill({
   hears(text) {
     const purpose = purposeIn(text)
     // "bank er jonno salary certificate lagbe" as well as "… lagbe bank er jonno"
-    const wish = text.replace(PURPOSE_IN_BANGLA, ' ').trim()
-    const [, letter, use = purpose] = LETTER_WANTED.exec(wish) ?? LETTER_WANTED_IN_BANGLA.exec(wish) ?? []
-    if (letter) return { letter, ...(use && { purpose: use }) }
+    const wish = (partsOf(text).find(saysLetter) ?? text).replace(PURPOSE_IN_BANGLA, ' ').trim()
+    const [, letter, use] = LETTER_WANTED.exec(wish) ?? LETTER_WANTED_IN_BANGLA.exec(wish) ?? []
+    if (letter) return { letter, ...((purpose ?? use) && { purpose: purpose ?? use }) }
     const [, wanted] = LETTER_WANTED_IN_LETTERS.exec(wish) ?? []
     return wanted === undefined ? undefined : { letter: inEnglish(wanted), ...(purpose && { purpose }) }
   },
@@ -217,9 +217,35 @@ const PURPOSE_IN_BANGLA = new RegExp(
 const PURPOSE =
   /\bfor ((?!(?:me|myself)\b)[^,;.?!]{2,60}?)(?= (?:please|pls|plz|lagbe|dorkar)\b|[,;.?!]|\s*$)/i
 
+/**
+ * "…, I have to give it to the bank", "…, basha bhara nite lagbe, english e": what else they say beside the letter is what it is for, and
+ * whoever writes it reads that as they put it.
+ */
 function purposeIn(text: string) {
-  return (PURPOSE_IN_BANGLA.exec(text) ?? PURPOSE.exec(text))?.[1]?.trim()
+  const named = (PURPOSE_IN_BANGLA.exec(text) ?? PURPOSE.exec(text))?.[1]?.trim()
+  const parts = partsOf(text)
+  const told = parts.some(saysLetter)
+    ? parts.filter(
+        part => !(saysLetter(part) || SAYS_NO_PURPOSE.test(part) || (named && part.includes(named))),
+      )
+    : []
+  return [named, ...told].filter(Boolean).join(', ') || undefined
 }
+
+const partsOf = (text: string) =>
+  text.split(/\s*[,;।]\s*|\.\s+/).flatMap(part => part.replace(/[\s.!?।]+$/u, '') || [])
+const saysLetter = (part: string) => LETTER_SAID.test(part)
+
+const LETTER_SAID =
+  /(?<![\p{L}\p{M}])(?:letter|certificate|noc|সার্টিফিকেট|সনদপত্র|সনদ|প্রত্যয়নপত্র|ছাড়পত্র|চিঠি)(?![\p{L}])/iu
+/** Thanks, greetings, and how to get it, which the card answers */
+const SAYS_NO_PURPOSE = new RegExp(
+  `^(?:${[
+    '(?:please|pls|plz|thanks?(?: you)?|dhonn?obad|ধন্যবাদ|hi|hello|sir|madam|apa|bhai|vai|আপা|ভাই|স্যার)(?: .{1,12})?',
+    '(?:(?:ami |eta )?(?:ki ?vabe|ki ?bhabe|kemne|kothay|kobe|kar kache)|(?:আমি |এটা )?(?:কীভাবে|কিভাবে|কোথায়|কবে|কার কাছে)|how|where|when|who|can|could) .*',
+  ].join('|')})$`.normalize('NFKC'),
+  'iu',
+)
 
 /** Each word of what was asked for, but for "letter". */
 export function isCalled(name: string, asked: string) {

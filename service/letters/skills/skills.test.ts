@@ -85,6 +85,16 @@ test.each([
   ['বেতনের সনদ লাগবে, ভিসার জন্য', { letter: 'salary certificate', purpose: 'ভিসা' }],
   ['ভিসার জন্য একটা এমপ্লয়মেন্ট সার্টিফিকেট লাগবে', { letter: 'employment certificate', purpose: 'ভিসা' }],
   ['I need a salary certificate, for my visa', { letter: 'salary certificate', purpose: 'my visa' }],
+  [
+    'amar salary certificate lagbe, bank e joma dibo, english e',
+    { letter: 'salary certificate', purpose: 'bank e joma dibo, english e' },
+  ],
+  [
+    'I need a salary certificate, I have to give it to the bank',
+    { letter: 'salary certificate', purpose: 'I have to give it to the bank' },
+  ],
+  ['বেতনের সার্টিফিকেট লাগবে, ব্যাংকে জমা দেব', { letter: 'salary certificate', purpose: 'ব্যাংকে জমা দেব' }],
+  ['I need a salary certificate, please', { letter: 'salary certificate' }],
   ['ভিসার জন্য বেতনের সার্টিফিকেট লাগবে', { letter: 'salary certificate', purpose: 'ভিসা' }],
 ])('“%s” asks for %j', (text, heard) => {
   expect(ownLetterSkills.find(({ name }) => name === 'letter_request')?.hears?.(text)).toEqual(heard)

@@ -87,6 +87,9 @@ export function isOnlyLastDay(title: string, today: string) {
 
 export const namesDay = (text: string) => daysIn(text, clockOn(ANY_DAY)).length > 0
 
+/** "28 February", "31 january er moddhe", with nothing beside it */
+export const isDayAlone = (text: string) => namesDay(text) && isOnlyLastDay(text, ANY_DAY)
+
 /** Only where days stand is asked, not which they are. */
 const ANY_DAY = '2026-01-01'
 

@@ -29,7 +29,8 @@ export function itemBesideWish(text: string) {
 
 /** "Sixth floor project e ekta notun task: wiring check, Mizan korbe" */
 export function itemInProject(text: string) {
-  const { project, title, who } = (INTO_PROJECT.exec(text) ?? TO_PROJECT.exec(text))?.groups ?? {}
+  const said = INTO_PROJECT.exec(text) ?? TO_PROJECT.exec(text) ?? ADDED_THERE.exec(text)
+  const { there, place = there, project = place, title, who } = said?.groups ?? {}
   return project && title
     ? { project, ...(withDayApart(title) ?? { title }), ...(who && { who }) }
     : undefined
@@ -83,6 +84,13 @@ const INTO_PROJECT = new RegExp(
 )
 const TO_PROJECT = new RegExp(
   `^(?:please )?(?:add|create|make|put) (?:an? )?(?:new )?(?:task|item|to-?do) (?:to|in|for) (?:the )?(?<project>[^,:]{2,80}?) project: *(?<title>.{3,}?)${DOER}`,
+  'iu',
+)
+/** "Add a task there: …", "okhane ekta task add koro: …": into the project that they speak of */
+const ADDED_THERE = new RegExp(
+  `^(?:(?:and|also|please|ar|আর) )*(?:(?:add|create|make|put) (?:an? |another )?(?:new )?(?:task|item|to-?do) (?:to |in |into )?(?<there>there|here|it|that|this)|(?<place>(?:ok|sek|ek)hane|[oe]tate|(?:ও|সে|এ)খানে|[ওএ]টাতে) (?:(?:ar |aro |আরও? )?(?:ekta|notun|একটা|নতুন) )+(?:task|kaj|টাস্ক|কাজ)(?: [^:,]{2,20})?)[:,] *(?<title>.{3,}?)${DOER}`.normalize(
+    'NFKC',
+  ),
   'iu',
 )
 const DAY = inWords(

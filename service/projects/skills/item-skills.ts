@@ -130,6 +130,13 @@ const TO_DAY = heard(`(?:move|put off|postpone|push|reschedule) ${ITEM} (?:to|un
 const DUE_ON = heard(
   `(?:(?:make|set|change|put|mark) )?${ITEM}(?:['’]s)? (?:(?:to be|is|now) )*(?:due|deadline)(?: (?:date|day|on|by|to|for|as|is|now))* (.+?)(?: now)?`,
 )
+/** "Sixth floor project er deadline 25 january koro, karon …" */
+const DUE_IN_BANGLA = new RegExp(
+  `^(${KEY}|“[^”]{2,200}”|[^,:?]{2,80}? (?:project|task|প্রকল্প|প্রজেক্ট|টাস্ক))(?:ta|টা)? ?(?:e?r|এর|ের|র)? (?:deadline|due date|last date|ডেডলাইন|শেষ তারিখ) ([^,:]{3,30}?)(?: ?(?:e|te|এ|তে))? (?:(?:kor|de|di|কর|দ)[\\p{L}\\p{M}]*)(?: d\\p{L}+| দ[\\p{L}\\p{M}]+)?(?:[,;] .+)?[.!।]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 const DELETED = heard(`(?:delete|remove) ${ITEM}`)
 const NEW_ITEM =
   /^(?:please )?(?:make|add|create)(?: me)?(?: an?)?(?: new)? (?:task|item|to-?do)[\s:,]*(?:called |named )?["“'‘](.+?)["”'’][\s,]*(?:(?:for|by|due|on) )?(.*?)[.!]*$/i
@@ -490,7 +497,9 @@ const setDay = skill({
     'আমার {item} কাজটা {more} পিছিয়ে দাও',
   ],
   hears(text) {
-    const [, item, day] = TO_STATUS.test(text) ? [] : (TO_DAY.exec(text) ?? DUE_ON.exec(text) ?? [])
+    const [, item, day] = TO_STATUS.test(text)
+      ? []
+      : (TO_DAY.exec(text) ?? DUE_ON.exec(text) ?? DUE_IN_BANGLA.exec(text) ?? [])
     return item && day ? { item, day } : undefined
   },
   takes: {

@@ -18,7 +18,7 @@ export async function withNameFirst(
 }
 
 /**
- * "For Rubel: clean the floor" is his. So is "clean the floor for Rubel" where he works with whoever says it. "Buy a cake for Rubel"
+ * "For Rubel: clean the floor" is his, and so is "clean the floor, Rubel"; "clean the floor for Rubel" is where he works with whoever says it. "Buy a cake for Rubel"
  * may be either's, and "find a replacement for Rubel" is nothing for him to read: they are asked.
  */
 export async function givenTo(
@@ -26,7 +26,12 @@ export async function givenTo(
   title: string,
   who: { id: string; name: string } | undefined,
 ): Promise<{ title: string; who?: { id: string; name: string } | undefined }> {
-  const { first, last, toDo = first && title.slice(first.length).trim() } = FOR_WHOM.exec(title)?.groups ?? {}
+  const {
+    first,
+    beside,
+    last = beside,
+    toDo = first && title.slice(first.length).trim(),
+  } = FOR_WHOM.exec(title)?.groups ?? {}
   const called = (first?.replace(/^for |[,:\s]+$/gi, '') ?? last)?.toLowerCase()
   if (!called || !toDo) return { title, who }
   if (first && !who && /^(?:me|myself)$/.test(called)) return { title: toDo, who: work.me }
@@ -41,11 +46,14 @@ export async function givenTo(
   const meant = people.filter(one => isCalledSo(one) && !one.you)
   const [only, ...others] = meant
   if (!only) return { title, who }
+  // "call Nadia, Imran" names two to call
+  if (beside && people.some(({ name }) => toDo.toLowerCase().endsWith(` ${givenName(name).toLowerCase()}`)))
+    return { title, who }
   const isNear = [only.reportsTo, people.find(one => one.name === only.reportsTo)?.reportsTo].includes(
     work.me.name,
   )
   const isBeside = only.reportsTo !== '' && people.some(one => one.you && one.reportsTo === only.reportsTo)
-  if (others.length || !(first || ((isNear || isBeside) && !MEANT_FOR_THEM.test(toDo))))
+  if (others.length || !(first || beside || ((isNear || isBeside) && !MEANT_FOR_THEM.test(toDo))))
     throw whichOf([...meant, work.me])
   return { title: toDo, who: only }
 }
@@ -55,7 +63,7 @@ const MEANT_FOR_THEM =
   /^(?:find|look|search|hire|replace|recruit|buy|get|order|prepare|write|draft|calculate|plan|book|arrange|organi[sz]e|make|decide|check|collect)(?!\p{L})/iu
 
 const FOR_WHOM =
-  /^(?:(?<first>for \p{L}+[,:]? )(?=\S)|(?<toDo>.{3,}?)[\s,]+for (?<last>\p{L}+(?: \p{L}+)?)$)/iu
+  /^(?:(?<first>for \p{L}+[,:]? |\p{L}+[,:] )(?=\S)|(?<toDo>.{3,}?)(?:\s*,\s*(?:for )?(?<beside>\p{L}+(?: \p{L}+)?)|\s+for (?<last>\p{L}+(?: \p{L}+)?))$)/iu
 
 const whichOf = (people: { name: string }[]) =>
   new Unclear('who', {

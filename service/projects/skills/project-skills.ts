@@ -23,6 +23,7 @@ import {
   oneOf,
   skill,
   somebody,
+  someDay,
   someDays,
   someName,
   someText,
@@ -30,7 +31,7 @@ import {
   undoBy,
   type Work,
 } from '../../kernel/skill'
-import { namesDay } from './due-in-message'
+import { isDayAlone } from './due-in-message'
 import { itemLink, openItemsOf } from './find-item'
 
 const WHOSE = oneOf('only those that they lead or work in', {
@@ -278,19 +279,17 @@ const addProject = skill({
   ],
   hears(text) {
     const [, typed = ''] = NEW_PROJECT.exec(text) ?? NEW_PROJECT_IN_BANGLA.exec(text) ?? []
-    // "…, led by Rubel, done by 31 March", in either order
-    const [, rest = typed, end = ''] = ENDS_BY.exec(typed) ?? []
-    const until = namesDay(end) ? end : ''
-    const [, before = until ? rest : typed, who] = LED_BY.exec(until ? rest : typed) ?? []
-    const name = before.replace(/^[\s"“:,]+|[\s"”:,.]+$/g, '')
-    return name ? { name, ...(who && { who }), ...(until && { until }) } : undefined
+    const { rest, ...told } = withoutTerms(typed.replace(/[\s.!।]+$/u, ''))
+    const name = rest.replace(/^[\s"“:,]+|[\s"”:,.]+$/g, '')
+    return name ? { name, ...told } : undefined
   },
   takes: {
     name: needed(someText('what it is called'), 'What is it called?'),
     who: somebody('who leads it; without it, they themselves'),
+    from: someDay('when it starts, where they say so'),
     until: dueDay('by when it is to be finished'),
   },
-  async run(work, { name: typed, who = work.me, until }) {
+  async run(work, { name: typed, who = work.me, from, until }) {
     const boot = await work.ask('projects.boot')
     if (!boot.me.staff) return { text: 'Projects are made by people on staff.' }
     const own = teamFor(who.id, boot)
@@ -301,12 +300,19 @@ const addProject = skill({
       acts: [
         act(
           'projects.project.save',
-          [{ name, teamId: own.id, leadId: who.id, ...(until && { target: until }) }],
+          [
+            {
+              ...{ name, teamId: own.id, leadId: who.id },
+              ...(from && { start: from }),
+              ...(until && { target: until }),
+            },
+          ],
           {
             title: `Begin the project “${name}”`,
             details: [
               { k: 'Project', v: name },
               { k: 'Led by', v: who.name },
+              ...(from ? [{ k: 'Starts', v: dueDateText(from, work.today) }] : []),
               ...(until ? [{ k: 'To be finished by', v: dueDateText(until, work.today) }] : []),
               { k: 'Team', v: own.name },
             ],
@@ -339,10 +345,39 @@ const NEW_PROJECT =
 /** "Notun ekta project kholo, nam eid collection, dayitto imran er" */
 const NEW_PROJECT_IN_BANGLA =
   /^(?:notun |নতুন )?(?:ekta |একটা )?(?:notun |নতুন )?(?:project|প্রকল্প|প্রজেক্ট) (?:kholo|khulo|banao|koro|shuru koro|খোলো|বানাও|করো|শুরু করো)[\s:,]+(?:(?:nam|naam|নাম)[\s:]+)?(.{3,120})$/iu
-const ENDS_BY =
-  /^(.+?)[\s,]+(?:(?:(?:to be |must be )?(?:done|finished|ready|complete)|due|deadline|ends?|ending)(?: (?:by|on|until))?|until|till|by) ([^,:]{3,30}?)[\s.!]*$/i
-const LED_BY =
-  /^(.+?)[\s,]+(?:led by|lead by|with(?= .+ as (?:the )?lead$)|dayitto|দায়িত্ব|daitto) ([\p{L}\p{M} ]{2,40}?)(?: (?:as (?:the )?lead|er|এর))?$/iu
+
+interface Terms {
+  who?: string
+  from?: string
+  until?: string
+}
+
+/** "…, led by Rubel, from 5 January, done by 31 March": in any order, none of it is a part of the name. */
+function withoutTerms(rest: string, told: Terms = {}): Terms & { rest: string } {
+  for (const term of TERMS) {
+    const { name = '', ...found } = term.exec(rest)?.groups ?? {}
+    const terms = Object.entries(found).filter(([, said]) => said)
+    const isSaid = terms.every(([key, said]) => !(key in told) && (key === 'who' || isDayAlone(said)))
+    if (name && isSaid) return withoutTerms(name, { ...told, ...Object.fromEntries(terms) })
+  }
+  return { rest, ...told }
+}
+
+const SOMEBODY = '(?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+){0,2}?)'
+const UNTIL = '(?<until>[^,:]{3,30}?)'
+const FROM = '(?<from>[^,:]{3,30}?)'
+const TERMS = [
+  `(?:led|lead|run|managed|headed) by ${SOMEBODY}`,
+  `with ${SOMEBODY} as (?:the )?lead(?:er)?`,
+  `(?:the )?lead(?:er)?(?: is|:) ${SOMEBODY}`,
+  `(?:dayitto|daitto|দায়িত্ব) ${SOMEBODY}(?: ?(?:er|এর|ের))?`,
+  `(?:(?<=, *)|and )(?:let )?${SOMEBODY} (?:(?:will |to )?(?:leads?|runs?|manages?)(?: it| this)?|(?:lead )?(?:korbe|cholabe|dekhbe)n?|(?:করবে|চালাবে|দেখবে)ন?)`,
+  `from ${FROM} (?:to|until|till|-|–) ${UNTIL}`,
+  `(?:and )?(?:(?:it )?(?:starts?|begins?)|starting|beginning|from)(?: on| from)? ${FROM}`,
+  `(?<=, *)(?<from>[^,:]{3,30}? (?:theke|থেকে))(?: (?:sh?uru|শুরু)(?: (?:hobe|হবে))?)?`,
+  `(?:and )?(?:(?:(?:to be |must be |it )?(?:done|finish(?:ed|es)?|ready|completed?)|due|deadline|ends?(?! of)|ending)(?: (?:by|on|until))?|until|till|by) ${UNTIL}`,
+  `(?<=, *)${UNTIL}`,
+].map(term => new RegExp(`^(?<name>.+?)[\\s,]+${term}$`.normalize('NFKC'), 'iu'))
 
 const PUT_ON_PROJECT =
   /^(?:please |pls )?(?:add|put) (?<who>(?!(?:an?|the|this|it|new|task|item)\b)[\p{L}\p{M}]+(?: (?!(?:and|to|on|in|into)\b)[\p{L}\p{M}]+){0,2}) (?:to|on|into|in) (?:the |our |my )?project[\s:]+(?<project>[^,:]{3,80}?)[\s.!]*$/iu
@@ -517,9 +552,13 @@ const whomFor = ({ name }: Project) =>
     .filter(word => /^\p{Lu}/u.test(word))
     .join(' ')
 
-/** “My project” names none. */
+/** “My project” names none, nor does “there”. */
 const nameIn = (said = '') =>
-  /^(?:my|our|the|this) projects?$/i.test(said) ? '' : said.replace(/^the (.+) project$/i, '$1')
+  /^(?:(?:my|our|the|this|that) projects?|there|here|it|this|that|(?:ok|sek|ek)hane|[oe]tate|(?:ও|সে|এ)খানে|[ওএ]টাতে)$/iu.test(
+    said,
+  )
+    ? ''
+    : said.replace(/^the (.+) project$/i, '$1')
 
 const OFFERED = 8
 

@@ -8,6 +8,13 @@ test.each([
   ['প্রতি মাসের ৫ তারিখে ভাড়া', '৫ তারিখে ভাড়া', 'monthly'],
   ['protidin machine check', 'machine check', 'daily'],
   ['clean the tables every day', 'clean the tables', 'daily'],
+  ['check the thread stock every monday, first time 4 january', 'check the thread stock 4 january', 'weekly'],
+  [
+    'check the needle box every morning, starts on saturday',
+    'check the needle box in the morning saturday',
+    'daily',
+  ],
+  ['remind me every night to lock the store', 'remind me to lock the store at night', 'daily'],
   // nothing here comes again
   ['weekly stock report', 'weekly stock report', undefined],
   ["put every month's sales in one sheet", "put every month's sales in one sheet", undefined],

@@ -11,11 +11,14 @@ export const repeatCalled = (often: string) => REPEATS.find(repeat => repeat && 
  * What is left says when it is due first.
  */
 export function withRepeatApart(text: string): { text: string; repeat?: Repeats } {
-  for (const [pattern, repeat] of SAID)
+  // "every Monday, first time 4 January" is due then
+  const start = STARTS.exec(text)
+  for (const [pattern, repeat, left = ' '] of SAID)
     if (pattern.test(text))
       return {
-        text: text
-          .replace(pattern, ' ')
+        text: (start ? text.replace(EVERY_WEEKDAY, ' ').replace(STARTS, ' ') : text)
+          .replace(pattern, left)
+          .replace(REMINDED_THEN, '$1$3 $2')
           .replace(/\s+/g, ' ')
           .replace(/ (?=[,.])/g, '')
           .trim(),
@@ -29,7 +32,19 @@ const DAYS = '(?:(?:mon|tues|wednes|thurs|fri|satur|sun)day|[a-z]{3,8}bar|[\\p{L
 const inWords = (pattern: string) =>
   new RegExp(`(?<![\\p{L}\\p{M}\\p{N}])(?:${pattern})(?![\\p{L}\\p{M}'’])`.normalize('NFKC'), 'iu')
 
-const SAID: [RegExp, Repeats][] = [
+/** "Remind me every night to lock the store" */
+const REMINDED_THEN = /^((?:please )?remind me )(in the \p{L}+|at night) (to .+?)(?=[.!\s]*$)/iu
+const EVERY_WEEKDAY = inWords(`(?:on )?${EVERY} ${DAYS}`)
+const STARTS = new RegExp(
+  `[\\s,]+(?:the )?(?:first (?:time|one)|start(?:s|ing)?|begin(?:s|ning)?)(?: on| from)?(?= (?:on )?(?:[\\d০-৯]|to(?:day|morrow)|next |this |${DAYS}|(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)))`,
+  'iu',
+)
+
+const SAID: [RegExp, Repeats, string?][] = [
+  // the hour stays with what is to be done
+  [inWords(`${EVERY}(?= (?:morning|evening|afternoon)(?!\\p{L}))`), 'daily', 'in the'],
+  [inWords(`${EVERY} night`), 'daily', 'at night'],
+  [inWords(`${EVERY}(?= (?:sh?okal|bikal|dupur|rat|সকাল|বিকাল|বিকেল|দুপুর|রাত))`), 'daily'],
   [inWords(`(?:on )?${EVERY}(?= ${DAYS})`), 'weekly'],
   [inWords(`(?:of|in) ${EVERY} month`), 'monthly'],
   [inWords(`${EVERY} (?:month|mash?(?:er|e)?|মাস(?:ের|ে)?)(?: on)?(?= )`), 'monthly'],

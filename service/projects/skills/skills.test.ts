@@ -363,6 +363,27 @@ test('a project begins in a team that is open to whoever asks, and its name may 
     company.inside(call => call.modules.skills.find(({ name }) => name === 'project_add')?.hears?.(text))
   expect(hears('Create a project called Talks with buyers')).toEqual({ name: 'Talks with buyers' })
   expect(hears('Make a project for Eid with Imran as lead')).toEqual({ name: 'Eid', who: 'Imran' })
+  for (const [said, told] of [
+    [
+      'create project "New canteen", tanvir leads it, from 5 january to 20 february',
+      { name: 'New canteen', who: 'tanvir', from: '5 january', until: '20 february' },
+    ],
+    [
+      'make a new project: Solar panels, lead is Mizan, finish by end of march',
+      { name: 'Solar panels', who: 'Mizan', until: 'end of march' },
+    ],
+    [
+      'make a project Audit follow up and let Sabina lead it, end of february',
+      { name: 'Audit follow up', who: 'Sabina', until: 'end of february' },
+    ],
+    [
+      'project banao: Handbook, shafiq korbe, 31 january er moddhe',
+      { name: 'Handbook', who: 'shafiq', until: '31 january er moddhe' },
+    ],
+    ['create a project Winter line, start 5 jan', { name: 'Winter line', from: '5 jan' }],
+    ['create a project Boiler repair, cutting and sewing', { name: 'Boiler repair, cutting and sewing' }],
+  ] as const)
+    expect(hears(said)).toEqual(told)
   const who = { id: company.ids.tanvir, name: 'Tanvir Ahmed' }
   const project = await answer('rafi', 'project_add', { name: 'eid collection', who })
   expect(project?.acts).toMatchObject([{ args: [{ name: 'Eid collection', teamId: ops, leadId: who.id }] }])
@@ -386,6 +407,22 @@ test('what is left in a project is told with who does it, and a month with what 
   expect(inPart).not.toContain('deposit')
   expect((await answer('ayesha', 'company_month'))?.text).toMatch(/^\*\*December 2026\*\* so far:/)
   expect((await answer('rafi', 'company_month'))?.text).toMatch(/^You see no figures/)
+})
+
+test('a colleague named between commas does the task, and two who are to be called don’t', async () => {
+  const addedBy = async (title: string) =>
+    (await answer('rafi', 'item_add', { title }))?.acts?.at(-1)?.args.at(0)
+  const { nila, rafi } = company.ids
+  expect(await addedBy('order new scissors, nila')).toMatchObject({
+    title: 'order new scissors',
+    assigneeId: nila,
+  })
+  expect(await addedBy('Nila: order new scissors')).toMatchObject({
+    title: 'order new scissors',
+    assigneeId: nila,
+  })
+  expect(await addedBy('call tanvir, nila')).toMatchObject({ title: 'call tanvir, nila', assigneeId: rafi })
+  expect(await addedBy('buy pens, paper')).toMatchObject({ title: 'buy pens, paper', assigneeId: rafi })
 })
 
 test('a name that begins a task may say who does it, and then is no part of it', async () => {

@@ -52,7 +52,7 @@ const BUT_LEAVE = {
   letter: ['certificate', 'চিঠি'],
   notice: ['নোটিশ'],
   salary: ['payroll', 'বেতন'],
-  books: ['bill', 'payment', 'expense', 'invoice', 'বিল', 'খরচ'],
+  books: ['bill', 'payment', 'expense', 'invoice', 'accrual', 'entry', 'entries', 'বিল', 'খরচ'],
 }
 
 /** Nobody asks for these here: said with the rest, they name nothing that waits. */
@@ -381,7 +381,7 @@ const WHAT = `(?<what>${Object.entries({ ...BUT_LEAVE, ...NEVER_ASKED })
 const DECLINE =
   "^(?:(?:please|pls|(?:can|could) (?:yo)?u) )*(?:reject|decline|refuse|deny|turn down|don['’]?t approve)"
 const DECLINES = new RegExp(
-  `${DECLINE} (?:the )?(?:(?<who>\\p{L}{2,20}(?: \\p{L}{2,20})??)(?:['’]?s)? )?(?:\\S+ )?${WHAT}(?: request)?[.!]*$`,
+  `${DECLINE} (?:the )?(?:(?<who>\\p{L}{2,20}(?: \\p{L}{2,20})??)(?:['’]?s)? )?(?:\\S+ )?${WHAT}(?: request)?(?: (?:of|for|over) (?:tk\\.? ?|৳)?[\\d০-৯][\\d০-৯,.]*(?: ?(?:taka|tk|hajar|lakh|k))?)?(?:[,;] .+)?[.!]*$`,
   'iu',
 )
 const DECLINES_THE = new RegExp(

@@ -165,6 +165,10 @@ test('what waits for an answer is told to whoever can give it', async () => {
     ['decline the overtime request of Rafi', /^Nothing of Rafi Islam about overtime waits/],
     ['reject the bill from Jamuna', /^Nothing about bills, expenses or payments waits/],
     [
+      "reject Rafi's accrual of 25000, there is no bill attached",
+      /^Nothing of Rafi Islam about bills, expenses/,
+    ],
+    [
       'can u reject the expense claims above 10k that have no receipt',
       /^No expense claims of staff are kept/,
     ],
