@@ -239,7 +239,7 @@ const wishOf = ({ text, task }: Asked) =>
     .trim()
     .replace(NOT_UNDERSTOOD, '')
     .replace(THANKS_FIRST, '')
-    .replace(HOW_TO_GET_IT, '')
+    .replace(HOW_TO_GET_IT, withoutHow)
     .replace(BEFORE_DASH, '$1: ')
     .replace(TASK_GIVEN, '$1: ')
     .replace(AND_IN_SHORT, 'ar')
@@ -276,11 +276,13 @@ const OF_BUTTONS =
 
 /** "Salary certificate lagbe, kivabe pabo", "I need a NOC, how do I get it": by asking for it, as they do */
 const HOW_TO_GET_IT = new RegExp(
-  '(?<=(?<![\\p{L}\\p{M}])(?:lagbe|dorkar|chai|লাগবে|দরকার|চাই|i need .+|i want .+))[\\s,;.।]+(?:(?:ami |eta |আমি |এটা )?(?:ki ?vabe|ki ?bhabe|kemne|kemon kore|কীভাবে|কিভাবে|কেমনে) (?:pa(?:bo|i)|n[ie]bo|পাবো?|নিবো?|নেবো?)|how (?:do|can|will|would) i get (?:it|one|that))[\\s.?!।]*$'.normalize(
+  '[\\s,;.।]{1,3}(?:(?:ami |eta |আমি |এটা )?(?:ki ?vabe|ki ?bhabe|kemne|kemon kore|কীভাবে|কিভাবে|কেমনে) (?:pa(?:bo|i)|n[ie]bo|পাবো?|নিবো?|নেবো?)|how (?:do|can|will|would) i get (?:it|one|that))[\\s.?!।]*$'.normalize(
     'NFKC',
   ),
   'iu',
 )
+const WANTS_IT = /(?<![\p{L}\p{M}])(?:(?:lagbe|dorkar|chai|লাগবে|দরকার|চাই)$|i (?:need|want) )/iu
+const withoutHow = (said: string, at: number, text: string) => (WANTS_IT.test(text.slice(0, at)) ? '' : said)
 
 /** "বুঝিনি, কাল কে ছুটিতে": the last answer was no help, so they ask again. */
 const NOT_UNDERSTOOD =

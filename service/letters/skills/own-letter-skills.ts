@@ -233,7 +233,7 @@ function purposeIn(text: string) {
 }
 
 const partsOf = (text: string) =>
-  text.split(/\s*[,;।]\s*|\.\s+/).flatMap(part => part.replace(/[\s.!?।]+$/u, '') || [])
+  text.split(/[,;।]|\.\s/).flatMap(part => part.trim().replace(/[.!?।]{1,3}$/u, '') || [])
 const saysLetter = (part: string) => LETTER_SAID.test(part)
 
 const LETTER_SAID =

@@ -36,7 +36,7 @@ const inWords = (pattern: string) =>
 const REMINDED_THEN = /^((?:please )?remind me )(in the \p{L}+|at night) (to .+?)(?=[.!\s]*$)/iu
 const EVERY_WEEKDAY = inWords(`(?:on )?${EVERY} ${DAYS}`)
 const STARTS = new RegExp(
-  `[\\s,]+(?:the )?(?:first (?:time|one)|start(?:s|ing)?|begin(?:s|ning)?)(?: on| from)?(?= (?:on )?(?:[\\d০-৯]|to(?:day|morrow)|next |this |${DAYS}|(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)))`,
+  `[\\s,]{1,3}(?:the )?(?:first (?:time|one)|start(?:s|ing)?|begin(?:s|ning)?)(?: on| from)?(?= (?:on )?(?:[\\d০-৯]|to(?:day|morrow)|next |this |${DAYS}|(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)))`,
   'iu',
 )
 
