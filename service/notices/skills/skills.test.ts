@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { NoticeSave } from '../../../model/notices/methods'
-import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
+import { openStaffedCompany, runVexo, type StaffedCompany, trySkill } from '../../testing'
 import { draftNotice } from './draft-notice'
 
 let company: StaffedCompany
@@ -98,7 +98,8 @@ test('of a longer notice, what stands first is its title', async () => {
 })
 
 test('a drafted notice is posted by “post it”, and never written twice', async () => {
-  const tell = (text: string, whom?: string) => trySkill(company, 'ayesha', 'notice_tell', { text, whom })
+  const tell = (text: string, whom?: string) =>
+    trySkill(company, 'ayesha', 'notice_tell', { text, whom, draft: 'draft' })
   const text = 'the canteen is closed on friday 1 january'
   expect((await trySkill(company, 'ayesha', 'notice_post'))?.text).toMatch(/^No draft of yours/)
   await (await tell(text, 'my team'))?.yes()
@@ -114,6 +115,27 @@ test('a drafted notice is posted by “post it”, and never written twice', asy
   expect((await company.as('ayesha').rpc('notices.sent', { show: 'all' })).items).toMatchObject([
     { title: 'The canteen is closed on Friday 1 January', status: 'live', audience: { everyone: true } },
   ])
+})
+
+test('what somebody has everybody told goes out with the yes, and after an owner where they aren’t one', async () => {
+  const cards = async (who: string, asked: string) =>
+    (await runVexo(company, who, asked)).events.flatMap(event => (event.t === 'confirm' ? event.title : []))
+  expect(await cards('ayesha', 'tell everybody that the office is closed on 1 January')).toEqual([
+    'Post a notice: The office is closed on 1 January',
+  ])
+  expect(await cards('ayesha', 'draft a notice: the gate is closed on Sunday')).toEqual([
+    'Draft a notice: The gate is closed on Sunday',
+  ])
+  for (const [who, text, status] of [
+    ['ayesha', 'Lunch is at 1', 'live'],
+    ['tanvir', 'We start at 7', 'pending'],
+  ] as const) {
+    const card = await trySkill(company, who, 'notice_tell', { text })
+    expect(card?.acts).toMatchObject([{ weight: 'danger' }])
+    await card?.yes()
+    const { items } = await company.as(who).rpc('notices.sent', { show: 'all' })
+    expect(items.find(({ title }) => title === text)?.status).toBe(status)
+  }
 })
 
 test("a holiday's notice says what the calendar says, and stays a draft", async () => {
