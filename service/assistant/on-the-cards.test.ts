@@ -270,7 +270,7 @@ test.each<[string, string, ...string[]]>([
       'meeting with everybody on 5 January at 10, put up a notice',
       'Meeting with everybody on 5 January at 10',
     ],
-  ].map(([text, said]) => ['ayesha', text, `Draft a notice: ${said}`]) as [string, string, string][]),
+  ].map(([text, said]) => ['ayesha', text, `Post a notice: ${said}`]) as [string, string, string][]),
   ['ayesha', '5 january meeting niye ekta notice dao', 'What should it say?'],
   [
     'ayesha',
@@ -562,7 +562,7 @@ test.each<[string[], string[]]>([
   [['rafi ke bolo oi machine ta na dhorte'], [write('Rafi', 'Oi machine ta dhorben na.')]],
   [['rafi ke ekta message pathao', 'bolo kal 7 tay ashte'], [write('Rafi', 'Kal 7 tay ashben.')]],
   [['let everyone on my line know we start early'], ['Draft a notice: We start early']],
-  [['tell everyone to check out before they leave'], ['Draft a notice: Check out before you leave']],
+  [['tell everyone to check out before they leave'], ['Post a notice: Check out before you leave']],
   [
     ['tell all suppliers we are closed on friday'],
     [

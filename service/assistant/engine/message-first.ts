@@ -24,7 +24,7 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
   const named = reader && calledSo(call, reader, '')
   if (named) return { text: `message ${named.replace(/:$/, '')}: ${letter}` }
   const notice = noticeIn(typed)
-  if (notice) return { text: `post a notice that ${notice}` }
+  if (notice) return { text: `${ONLY_DRAFTS.test(typed) ? 'draft' : 'post'} a notice that ${notice}` }
   const text = askedAtOnce(typed)
   if (text.length > LONG) return { text }
   const { why = '', tells = '', him = '', message = '' } = WITH_REASON.exec(text)?.groups ?? {}
@@ -66,6 +66,8 @@ function noticeIn(typed: string) {
   return notice.length > SHORTEST && !ONLY_ABOUT.test(notice) && !isMore(notice) ? notice.trim() : ''
 }
 const SHORTEST = 5
+/** Nobody else is to see it yet. */
+const ONLY_DRAFTS = /(?:^|[,;.]\s*)(?:(?:please|pls) )?draft /i
 
 /** What is announced is put up as a notice. */
 const ANNOUNCEMENT =

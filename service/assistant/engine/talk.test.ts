@@ -420,7 +420,7 @@ test.each([
   ['let nila know who is late today', 'What should it say?'],
   ["ask lipi's husband to call", 'I sent nothing, as I write only to people who work here.'],
   ['lipi er husband ke bolo call korte', 'I sent nothing, as I write only to people who work here.'],
-  ['send a message to everyone in my team: we start at 7', 'Draft a notice: We start at 7'],
+  ['send a message to everyone in my team: we start at 7', 'Post a notice: We start at 7'],
   ['send a message to everyone in sewing: we start at 7', 'Draft a notice: We start at 7'],
 ])('of “%s”, nobody gets words that weren’t meant for them', async (text, answer) => {
   expect((await talk('tanvir', [text]))[0]).toContain(answer)
@@ -442,8 +442,8 @@ test('a question to somebody stays one', async () => {
 
 test('a bare figure corrects the only one on the card', async () => {
   expect(await talk('tanvir', ['tell my team meeting at 4', 'make it 5'])).toEqual([
-    'Draft a notice: Meeting at 4',
-    'Draft a notice: Meeting at 5',
+    'Post a notice: Meeting at 4',
+    'Post a notice: Meeting at 5',
   ])
   const { thread } = await runVexo(company, 'rafi', 'Tell Nila to come at 7 no 8 tomorrow')
   const { events } = await runVexo(company, 'rafi', { thread, text: '9' })

@@ -16,6 +16,7 @@ import {
   type Proposal,
   skill,
   someDays,
+  someForm,
   someText,
   Unclear,
   undoBy,
@@ -24,7 +25,7 @@ import {
 import { wordsIn } from '../../kernel/store/letters'
 import { departmentCalled, staffDoing, staffUnder } from '../../people'
 import { leavesOut } from './leaves-out'
-import { draftThatSays, posting } from './post-notice'
+import { draftThatSays, GOES_OUT_LATER, OWNER_APPROVES, posting } from './post-notice'
 import { isForSome, OWN_TEAM, teamTold, toldSome } from './told-some'
 
 export const draftNotice = skill({
@@ -57,10 +58,10 @@ export const draftNotice = skill({
   async run(work, { about, text, when }) {
     const whom = about && (await onlyWhom(work, about))
     if (whom && !text) throw new Unclear('text', { question: 'What should it say?', options: [] })
-    if (whom && text) return draftSaying(work, text, text, whom)
+    if (whom && text) return draftSaying(work, text, { whom })
     // "for the night shift" may be what it is about, and is never for everybody
-    if (text)
-      return draftSaying(work, text, about, /^(?:for|to) /i.test(about ?? '') ? NOBODY_YET : undefined)
+    const isForOthers = /^(?:for|to) /i.test(about ?? '')
+    if (text) return draftSaying(work, text, { about, whom: isForOthers ? NOBODY_YET : undefined })
     if (!about) throw new Unclear('about', { question: 'What is it about?', options: [] })
     if (!/holiday|day off|closed|ছুটি|বন্ধ/i.test(about))
       throw new Unclear('text', { question: 'What should it say?', options: [] })
@@ -89,10 +90,12 @@ const FESTIVALS = [
   ['বিজয়', 'victory'],
 ].map(pair => pair.map(word => word.normalize('NFKC'))) as [string, string][]
 
+const ONLY_DRAFTED = /^(?:(?:please|pls|can you|could you) )*(?:draft|prepare)(?= (?:a|an|the|me) )/i
+
 /** Knows no days of its own: they belong to what is said. */
 export const tellEverybody = skill({
   name: 'notice_tell',
-  title: 'Draft a notice for everybody',
+  title: 'Tell everybody in a notice',
   module: 'core',
   by: 'notices.save',
   asked: [
@@ -120,10 +123,10 @@ export const tellEverybody = skill({
     'সবাইকে একটা নোটিশ পাঠাও {text}',
   ],
   hears(text) {
-    const some = toldSome(text)
-    if (some) return some
+    const [draft] = ONLY_DRAFTED.exec(text) ?? []
     const told = [SAID_IN_NOTICE, REMINDED, REMINDED_TO_DO].map(form => form.exec(text)?.[1]).find(Boolean)
-    return told ? { text: told } : undefined
+    const said = toldSome(text) ?? (told ? { text: told } : undefined)
+    return said && { ...said, ...(draft && { draft }) }
   },
   takes: {
     text: needed(someText('what they should know'), 'What should they know?'),
@@ -131,8 +134,9 @@ export const tellEverybody = skill({
       ...someText('only where it is for some: a department, a kind of work or a job, such as "supervisors"'),
       aside: teamTold,
     },
+    draft: someForm('only where they want it written and not sent yet, such as "draft"', ONLY_DRAFTED),
   },
-  async run(work, { text: typed, whom: named }) {
+  async run(work, { text: typed, whom: named, draft }) {
     const [, some, text = typed] = FOR_SOME.exec(typed) ?? []
     const whom = named ?? some
     if (whom && isOutside(whom))
@@ -144,12 +148,13 @@ export const tellEverybody = skill({
       throw new Unclear('text', { question: 'What should they know?', options: [] }, `for ${typed}:`)
     if (ONLY_TELLS.test(text) || ALL.test(text))
       throw new Unclear('text', { question: 'What should they know?', options: [] })
-    if (!whom) return draftSaying(work, text, text, isForSome(text) ? NOBODY_YET : EVERYBODY)
+    const isSent = !draft
+    if (!whom) return draftSaying(work, text, { whom: isForSome(text) ? NOBODY_YET : EVERYBODY, isSent })
     const readers = await audienceCalled(work, whom)
-    const draft = await draftSaying(work, text, text, readers ?? NOBODY_YET)
-    if (readers || whom === OWN_TEAM || !('acts' in draft)) return draft
+    const notice = await draftSaying(work, text, { whom: readers ?? NOBODY_YET, isSent })
+    if (readers || whom === OWN_TEAM || !('acts' in notice)) return notice
     return {
-      ...draft,
+      ...notice,
       text: `I found nobody called “${whom}” here, so choose whom it is for before you post it.`,
     }
   },
@@ -226,7 +231,7 @@ const WHO_ARE = / (?:guys|boys|girls|folks|crew|unit|division|staff|workers|empl
 
 /** "Post a notice that the lift won't work tomorrow" */
 const SAID_IN_NOTICE =
-  /^(?:please |pls )?(?:post|put up|send|write|make|give|draft|publish) (?:a |the )?(?:new )?notice (?:that|saying(?: that)?) (.+)$/is
+  /^(?:please |pls )?(?:post|put up|send|write|make|give|draft|publish) (?:a |the )?(?:new )?notice(?: ?:| that| saying(?: that)?) (.+)$/is
 
 /** "Remind everyone that the office is closed on Friday" */
 const REMINDED =
@@ -239,8 +244,16 @@ const REMINDED_TO_DO =
 async function draftSaying(
   work: Work,
   text: string,
-  about = text,
-  whom?: Readers,
+  {
+    about = text,
+    whom,
+    isSent = false,
+  }: {
+    about?: string | undefined
+    whom?: Readers | undefined
+    /** whoever has something told to others wants no draft, where it's known who they are */
+    isSent?: boolean
+  },
 ): Promise<Proposal | Found> {
   if (await leavesOut(work, text))
     return {
@@ -262,6 +275,7 @@ async function draftSaying(
       ...(whom && { audience: whom.audience }),
     },
     whom ? whom.name : '',
+    whom && whom !== NOBODY_YET && isSent && { isOwner: work.me.role === 'owner' },
   )
 }
 
@@ -335,27 +349,44 @@ const nameOf = (name: string) => name.replace(/ \(.*\)$/, '')
 const draftOf = (
   notice: Partial<NoticeSave> & Pick<NoticeSave, 'title' | 'body' | 'endsAt'>,
   whom = '',
+  sent?: { isOwner: boolean } | false,
 ): Proposal => ({
   acts: [
-    act('notices.save', [{ ...BLANK, ...notice, draft: true }], {
-      title: `Draft a notice: ${notice.title}`,
+    act('notices.save', [{ ...BLANK, ...notice, draft: !sent }], {
+      title: `${sent ? 'Post' : 'Draft'} a notice: ${notice.title}`,
       details: [
         { k: 'Title', v: notice.title },
         ...(notice.body ? [{ k: 'Text', v: notice.body }] : []),
         ...(whom ? [{ k: 'For', v: whom }] : []),
-        {
-          k: 'Who sees it',
-          v: whom ? 'Only you, until you post it' : 'Only you, until you choose whom it is for and post it',
-        },
+        ...(sent
+          ? sent.isOwner
+            ? []
+            : [{ k: 'Then', v: OWNER_APPROVES }]
+          : [
+              {
+                k: 'Who sees it',
+                v: whom
+                  ? 'Only you, until you post it'
+                  : 'Only you, until you choose whom it is for and post it',
+              },
+            ]),
       ],
       show: { page: 'notices', params: { tab: 'sent' } },
-      next: whom
-        ? 'Nobody else has it yet. To send it out, say “post it”.'
-        : 'Nobody else has it yet. Open it in Notices, under Sent, to choose whom it is for and post it.',
+      ...(sent && { weight: 'danger' }),
+      ...nextOf(whom, sent),
       undo: undoBy('notices.withdraw', [MADE]),
     }),
   ],
 })
+
+function nextOf(whom: string, sent?: { isOwner: boolean } | false) {
+  if (sent) return sent.isOwner ? {} : { next: GOES_OUT_LATER }
+  return {
+    next: whom
+      ? 'Nobody else has it yet. To send it out, say “post it”.'
+      : 'Nobody else has it yet. Open it in Notices, under Sent, to choose whom it is for and post it.',
+  }
+}
 
 const BLANK: Omit<NoticeSave, 'title' | 'body' | 'endsAt'> = {
   ...{ kind: 'general', level: 'info', audience: {}, startsAt: '', ackBy: '' },

@@ -50,6 +50,9 @@ export const draftThatSays = async (work: Work, body: string) =>
 
 const sameText = (text: string) => normText(text.replace(/[.।]$/, ''))
 
+export const OWNER_APPROVES = 'An owner approves it before it goes out'
+export const GOES_OUT_LATER = 'It goes out once an owner has approved it.'
+
 /** A card that sends it out, or where to choose its readers first. */
 export function posting(work: Work, { id, title, body, audienceText }: SentNotice): Proposal | Found {
   if (!audienceText)
@@ -65,11 +68,11 @@ export function posting(work: Work, { id, title, body, audienceText }: SentNotic
         details: [
           { k: 'Text', v: body || title },
           { k: 'For', v: upperFirst(audienceText) },
-          ...(isOwner ? [] : [{ k: 'Then', v: 'An owner approves it before it goes out' }]),
+          ...(isOwner ? [] : [{ k: 'Then', v: OWNER_APPROVES }]),
         ],
         show: { page: 'notices', params: { sent: id } },
         weight: 'danger',
-        ...(!isOwner && { next: 'It goes out once an owner has approved it.' }),
+        ...(!isOwner && { next: GOES_OUT_LATER }),
         undo: undoBy('notices.withdraw', [id]),
       }),
     ],

@@ -114,7 +114,8 @@ test('of a longer notice, what stands first is its title', async () => {
 })
 
 test('a drafted notice is posted by “post it”, and never written twice', async () => {
-  const tell = (text: string, whom?: string) => trySkill(company, 'ayesha', 'notice_tell', { text, whom })
+  const tell = (text: string, whom?: string) =>
+    trySkill(company, 'ayesha', 'notice_tell', { text, whom, draft: 'draft' })
   const text = 'the canteen is closed on friday 1 january'
   expect((await trySkill(company, 'ayesha', 'notice_post'))?.text).toMatch(/^No draft of yours/)
   await (await tell(text, 'my team'))?.yes()
@@ -143,8 +144,9 @@ test('the last notice is taken back without its title, and no draft is', async (
 })
 
 test('what is for some never becomes what was drafted for everybody', async () => {
-  const tell = (whom?: string) => trySkill(company, 'ayesha', 'notice_tell', { text: 'We cut 10 jobs', whom })
-  await (await tell())?.yes()
+  const tell = (whom?: string, draft?: string) =>
+    trySkill(company, 'ayesha', 'notice_tell', { text: 'We cut 10 jobs', whom, draft })
+  await (await tell(undefined, 'draft'))?.yes()
   for (const whom of ['IT team', 'my team']) {
     const draft = await tell(whom)
     expect(draft?.acts).toMatchObject([{ fn: 'notices.save', args: [{ audience: {}, draft: true }] }])
@@ -155,6 +157,27 @@ test('what is for some never becomes what was drafted for everybody', async () =
     )
   }
   expect((await tell())?.acts).toMatchObject([{ fn: 'notices.publish' }])
+})
+
+test('what somebody has everybody told goes out with the yes, and after an owner where they aren’t one', async () => {
+  const cards = async (who: string, asked: string) =>
+    (await runVexo(company, who, asked)).events.flatMap(event => (event.t === 'confirm' ? event.title : []))
+  expect(await cards('ayesha', 'tell everybody that the office is closed on 1 January')).toEqual([
+    'Post a notice: The office is closed on 1 January',
+  ])
+  expect(await cards('ayesha', 'draft a notice: the gate is closed on Sunday')).toEqual([
+    'Draft a notice: The gate is closed on Sunday',
+  ])
+  for (const [who, text, status] of [
+    ['ayesha', 'Lunch is at 1', 'live'],
+    ['tanvir', 'We start at 7', 'pending'],
+  ] as const) {
+    const card = await trySkill(company, who, 'notice_tell', { text })
+    expect(card?.acts).toMatchObject([{ weight: 'danger' }])
+    await card?.yes()
+    const { items } = await company.as(who).rpc('notices.sent', { show: 'all' })
+    expect(items.find(({ title }) => title === text)?.status).toBe(status)
+  }
 })
 
 test("a holiday's notice says what the calendar says, and stays a draft", async () => {
