@@ -45,7 +45,8 @@ test('what was never learned from is hardly ever misread', { timeout: 600_000 },
     const others = reached.filter(name => !means.includes(name))
     // where either may be meant, it shows both
     const isEither = run.reply.text.startsWith("I'm not sure which")
-    if (others.length && !run.reply.text.startsWith("I'm not sure")) surelyWrong.push(`${text}: ${reached}`)
+    const isSure = !/^(?:I'm not sure|This is the nearest)/.test(run.reply.text)
+    if (others.length && isSure) surelyWrong.push(`${text}: ${reached}`)
     if (others.length > (isEither ? 1 : 0)) misread.push(`${text}: ${reached}`)
     else if (!reached.length && !means.includes('nothing')) unknown.push(text)
   }

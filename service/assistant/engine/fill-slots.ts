@@ -1,3 +1,4 @@
+import { rememberedOf } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
 import type { Skill, Slot } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
@@ -137,7 +138,17 @@ function withoutApart(compared: Compared): Compared {
   return { ...compared, request: { ...request, words: request.words.filter(word => !isAmong(apart, word)) } }
 }
 
-function inForm(request: Request, { aside, form }: Slot): Span[] {
+/** Each way of asking for a skill looks for the same. */
+const formsFound = rememberedOf((_request: Request) => new Map<Slot, Span[]>())
+
+function inForm(request: Request, slot: Slot): Span[] {
+  const known = formsFound(request)
+  const found = known.get(slot) ?? findForm(request, slot)
+  known.set(slot, found)
+  return found
+}
+
+function findForm(request: Request, { aside, form }: Slot): Span[] {
   const { text } = request
   const found = form?.exec(text)?.[0] ?? aside?.(text)
   if (found) return [spanOf(found, text.indexOf(found))]

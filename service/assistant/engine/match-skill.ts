@@ -37,7 +37,7 @@ export interface Match {
 }
 
 /** So many phrases that share most with a request are looked at closely. */
-const MOST_LOOKED_AT = 40
+const MOST_LOOKED_AT = 60
 /** Of a text with more words than that, only what somebody writes down could fit. */
 const LONG = 100
 const FEW_LOOKED_AT = 10

@@ -189,7 +189,7 @@ const TO_SEVERAL =
 export function itemDone(text: string) {
   const { why = '' } = DONE_WITH_IT.exec(text)?.groups ?? {}
   if (!why || isMore(why) || ASKED.test(why)) return undefined
-  const [item = why] = CODE.exec(why) ?? []
+  const [item = why.replace(IS_DONE, '')] = CODE.exec(why) ?? []
   return { why, wish: `mark ${item} as done` }
 }
 const DONE_WITH_IT = writtenSo(
@@ -199,6 +199,9 @@ const DONE_WITH_IT = writtenSo(
   '(?: (?:ar|and|আর))?[\\s.!।]*$',
 )
 const ASKED = /^(?:is|are|has|have|did|does|who|what|when|where|why|how)\b/i
+/** "The VAT return was paid today" */
+const IS_DONE =
+  /(?<=\S) (?:(?:is|are|was|were|has been|have been) )?(?:paid|sent|filed|submitted|delivered|finished|done|ready)(?: (?:today|yesterday|already|now|just now))?$/i
 const CODE = /\b[a-z][a-z\d]*-\d{1,9}\b/i
 
 /** "Approve it and tell Nusrat" wants two things, and "if it rains, tell him" isn't for now. */

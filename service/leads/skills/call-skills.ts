@@ -147,12 +147,12 @@ function dueWords({ doBy, demoAt, callsMade }: Lead, today: string, sales: Leads
 /** "Which leads did nobody call?", "kon lead ke keu call kore nai"; not "for a long time", which others were called before */
 const NEVER_CALLED = new RegExp(
   [
-    '(?<![\\p{L}\\p{M}])(?<!(?:onek ?din|অনেক ?দিন).*)(?!.* (?:long|lately|recently|while)(?!\\p{L}))',
-    '(?:never|yet|ever|ekhono|ekbaro|এখনো|এখনও|একবারও',
+    '(?<![\\p{L}\\p{M}])(?:never|yet|ever|ekhono|ekbaro|এখনো|এখনও|একবারও',
     '|(?:without|with no|have no|has no|had no)(?= (?:(?:an?|any|one|single) )*(?:phone )?calls?(?! (?:for|in|since)(?!\\p{L})))',
     '|(?<=(?:call|phone|কল|ফোন) )(?:chara|ছাড়া)',
     "|(?:no(?:body| ?one)|not|[a-z]+n['’]?t)(?= (?:\\S+ ){0,3}?(?:call|phone|rung|ring|contact))",
     '|(?<=(?:call|phone|কল|ফোন) (?:\\S+ ){0,2})[\\p{L}\\p{M}]*(?:nai|ni|নাই|নি))(?![\\p{L}\\p{M}])',
+    '(?<!(?:onek ?din|অনেক ?দিন).*)(?!.* (?:long|lately|recently|while)(?!\\p{L}))',
   ]
     .join('')
     .normalize('NFKC'),

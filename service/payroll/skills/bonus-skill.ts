@@ -25,8 +25,8 @@ const AMOUNT =
 /** "Add 2000 taka bonus for Sumi", "a bonus of 2000", "sumi ke 2000 taka bonus dao" */
 const WANTED = new RegExp(
   [
-    `(?<=^(?:(?:please|pls|(?:can|could) you|i want to|we want to) )*(?:add|give|put|pay|enter|include) (?:.* )?)${AMOUNT}(?= (?:\\p{L}+ )?bonus)`,
-    `(?<=^(?:(?:please|pls|(?:can|could) you|i want to|we want to) )*(?:add|give|put|pay|enter|include) .*bonus of )${AMOUNT}`,
+    `(?=[৳t\\d০-৯])(?<=^(?:(?:please|pls|(?:can|could) you|i want to|we want to) )*(?:add|give|put|pay|enter|include) (?:.* )?)${AMOUNT}(?= (?:\\p{L}+ )?bonus)`,
+    `(?=[৳t\\d০-৯])(?<=^(?:(?:please|pls|(?:can|could) you|i want to|we want to) )*(?:add|give|put|pay|enter|include) .*bonus of )${AMOUNT}`,
     `(?<![\\p{L}\\p{N}])${AMOUNT}(?= (?:[\\p{L}\\p{M}]+ )?(?:bonus|বোনাস) (?:.* )?(?:d(?:ao|en|in)|(?:add|jog) k\\S+|দাও|দেন|দিন|যোগ ক\\S+)[\\s.!।]*$)`,
   ]
     .join('|')

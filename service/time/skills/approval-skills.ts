@@ -173,7 +173,6 @@ const leaveApprovers = skill({
     'Who approves leave?',
     'Who can approve leave?',
     'Who approves leave requests here?',
-    "Who approves {who}'s leave?",
     'ছুটি কে অনুমোদন করে?',
     'কে ছুটি মঞ্জুর করে?',
     '{who} এর ছুটি কে অনুমোদন করবে?',

@@ -33,7 +33,7 @@ const KIND = oneOf('only leave of this kind, where they name one', USUAL_KINDS)
 const EXCEPT = '(?:except|excluding|other than|apart from|but not)(?: for)?'
 const EXCEPT_IN_BANGLA = '(?:chh?ara|bad[ei]|bad diye|ছাড়া|বাদে|বাদ দিয়ে)'
 const ALL_BUT = new RegExp(
-  `(?<=(?:all|every\\p{L}*)(?!\\p{L}).*)${EXCEPT} [^.?!]+|^[^,.?!]{2,60}? ${EXCEPT_IN_BANGLA}(?=.*(?:sh?o[bk]|সব|সক))`.normalize(
+  `(?=${EXCEPT} )(?<=(?:all|every\\p{L}*)(?!\\p{L}).*)${EXCEPT} [^.?!]+|^[^,.?!]{2,60}? ${EXCEPT_IN_BANGLA}(?=.*(?:sh?o[bk]|সব|সক))`.normalize(
     'NFKC',
   ),
   'iu',
