@@ -221,7 +221,9 @@ const whatIsDue = skill({
       text: [
         ...(count
           ? []
-          : [`Nothing${whose || !ledBy(work.me) ? ' of yours' : ''} is due ${when.label}, as far as you can see in ${page}.`]),
+          : [
+              `Nothing${whose || !ledBy(work.me) ? ' of yours' : ''} is due ${when.label}, as far as you can see in ${page}.`,
+            ]),
         ...section('Yours', due.map(taskLine(work)), page),
         ...section(
           'Filings of the company',
