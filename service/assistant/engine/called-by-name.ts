@@ -67,6 +67,14 @@ function takerFor(thinking: Thinking, thing: Thing) {
   return skill && slot ? toUse(skill, { ...chosen, [slot]: thing.text }) : undefined
 }
 
+/** "Why is OFF-7 late?": of what has a code, how it stands is the nearest to whatever is asked. */
+export function toldByCode(thinking: Thinking): Use | undefined {
+  const [thing] = thinking.request.isQuestion ? thinking.request.things : []
+  const [skill] = thing ? takersOf(thinking, thing.kind) : []
+  const slot = thing && skill && slotFor(skill, thing.kind)
+  return slot ? toUse(skill, { [slot]: thing.text }) : undefined
+}
+
 const [LIKELY, SURELY] = [0.5, 0.95]
 
 const HOW_IT_IS =

@@ -43,7 +43,14 @@ export function fill(whole: Compared): Filled {
     taken.push(span)
   }
   const free = (spans: Span[]) => spans.find(span => !isAmong(taken, span))
-  const textFor = (name: string, slot: Slot) =>
+  // "Is OFF-7 late?" names no project
+  const isOther = (span: Span, { names }: Slot) =>
+    request.things.some(({ kind, typed }) => names && !names.includes(kind) && span.text.includes(typed))
+  const textFor = (name: string, slot: Slot) => {
+    const found = textSaid(name, slot)
+    return found && isOther(found, slot) ? undefined : found
+  }
+  const textSaid = (name: string, slot: Slot) =>
     free(request.quotes) ??
     free(request.things.filter(({ kind }) => slot.names?.includes(kind))) ??
     textMeant(compared, name, slot, free(thingsNamed(compared, slot))) ??

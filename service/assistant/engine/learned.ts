@@ -3,6 +3,7 @@ import { deserialize } from 'node:v8'
 import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
 import { rememberedBy, rememberedOf } from '../../../model/remembered'
+import type { SearchKind } from '../../../model/shell/search'
 import type { Skill, Slot } from '../../kernel/skill'
 import { type Learned, learn, likelihoods, numberOf, readerOf, sharesOf, supportFor } from './learn'
 import { marksOf, partsOf, wordMarks } from './marks'
@@ -32,6 +33,7 @@ export const likelySkillsFor = rememberedFor((index: SkillIndex, request: Reques
     const isOff = ({ word, module }: Subject) =>
       skill && skill.module !== module && !isSaidFor(index, word, skill)
     const isStrange = skill !== undefined && request.people.length > 0 && !takesSomebody(index, skill)
+    if (skill && request.things.some(({ kind }) => !takesThing(skill, kind))) return 0
     return chance * UNFIT ** (subjects.filter(isOff).length + Number(isStrange))
   })
   const all = sumOf(left)
@@ -77,6 +79,10 @@ const takesSomebody = (index: SkillIndex, skill: Skill) => {
   const kinds = Object.values<Slot>(skill.takes).map(({ kind }) => kind)
   return kinds.includes('person') || (kinds.includes('text') && !index.isForAsker(skill))
 }
+
+/** "Is OFF-7 late?" has the words of "Is {project} late?", and names an item. */
+const takesThing = ({ takes }: Skill, kind: SearchKind) =>
+  Object.values<Slot>(takes).some(one => one.kind === 'text' && (!one.names || one.names.includes(kind)))
 
 interface Subject {
   word: Word

@@ -7,7 +7,7 @@ import { WHICH } from './asked-back'
 import { asksWhoApproves, choiceAsked } from './asked-of-it'
 import { withQuestionMark } from './asked-of-others'
 import { answerToBothWays } from './both-ways'
-import { aboutCalledByName, aboutStranger, withKnownNames } from './called-by-name'
+import { aboutCalledByName, aboutStranger, toldByCode, withKnownNames } from './called-by-name'
 import { answerToCompared } from './cannot-compare'
 import { changes } from './changes'
 import { isNumberAlone, ONE_NOT_OTHER, oneNotOther, onlyForAsker } from './corrections'
@@ -35,6 +35,7 @@ import { withdrawsRuledOut } from './overruled'
 import { withPayForIt } from './pay-for-it'
 import { whoseLine } from './people-listed'
 import { comparable, saysLittle, type Word } from './read-words'
+import { withRecordShown } from './record-shown'
 import { answerToRuledOut } from './ruled-out'
 import { withoutAddress } from './said-to'
 import { withTextAsked } from './says-nothing'
@@ -138,7 +139,8 @@ const LINKED = /(?<=\]\(\w{1,20}):\d+(?=\))/g
 async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator<Piece> {
   const heard = answerToCards(call, turn, typed)
   if (Array.isArray(heard)) return yield* heard
-  const { said, asked, waits } = heard
+  const { said, waits } = heard
+  const asked = withRecordShown(call, turn, heard.asked)
   const { skills } = turn
   const chosen = chosenOf(call, turn, said)
   if (chosen) {
@@ -274,7 +276,7 @@ async function inOwnWords(thinking: Thinking) {
   if (alike.length) return alike
   const done = await doneToNamed(thinking)
   const known = done ? [done] : await aboutCalledByName(thinking)
-  const told = known.length ? undefined : await toldOfNamed(thinking)
+  const told = known.length ? undefined : (toldByCode(thinking) ?? (await toldOfNamed(thinking)))
   return told ? [told] : known
 }
 
