@@ -4,6 +4,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import { FOR_WHOM, isTimeAlone, ONE_NOT_OTHER } from './corrections'
+import { wantedInstead } from './dropped-first'
 import type { Use } from './engine'
 import { GOES_ON, isOneMore } from './follow-up'
 import { placeIn } from './item-named'
@@ -148,6 +149,7 @@ export function meantAs(
   if (waits.insteadOf && (isOnlyYes(text) || doesIt(text))) return 'wish'
   if (toldThem(question) && withoutTelling(text) !== text) return 'answer'
   if (smallTalk(text) || asksForHelp(text) || isOneMore(request) || takesItBack(text)) return 'wish'
+  if (wantedInstead(text)) return 'wish'
   // "and I left at 5 yesterday", "and to Nur Jahan"
   if (GOES_ON.test(comparable(text).trim()) && !request.isQuestion)
     return isLikelyChange(thinking) ? 'wish' : 'either'
