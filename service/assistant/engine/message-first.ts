@@ -183,7 +183,7 @@ function isOneName(call: ReadCall, one: string) {
 
 const AND = /\s*(?:[,&+]|\b(?:and|or|n)\b)\s*/i
 const TO_SEVERAL =
-  /^(?<tells>(?:please )?(?:tell|ask|message|msg|text|inform|remind)) (?<names>[\p{L}\s,&+]{2,80}?)(?: (?=(?:to|that|not to) )|\s*(?<colon>:)\s*)(?<message>\S.*)$/isu
+  /^(?<tells>(?:please )?(?:tell|ask|message|msg|text|inform|remind)) (?:both )?(?<names>[\p{L}\s,&+]{2,80}?)(?: (?=(?:to|that|not to) )|\s*(?<colon>:)\s*)(?<message>\S.*)$/isu
 
 /** "Lab dips sent, mark it done": “it” is the item that this tells of, and only the first half is for others to read. */
 export function itemDone(text: string) {
