@@ -283,6 +283,34 @@ test.each<[string, string, ...string[]]>([
   expect(await cardsFor(who, text)).toEqual(cards)
 })
 
+test.each<[string[], ...string[]]>([
+  // what is wanted in place of what they drop, also where the first still waited for its words
+  [
+    ['tell rafi the lift is broken', 'ignore that, tell lipi it is repaired'],
+    'Write to Lipi | It is repaired',
+  ],
+  [['tell rafi', 'forget it and tell lipi the lift is repaired'], 'Write to Lipi | The lift is repaired.'],
+  [['রাফিকে বলো লিফট নষ্ট', 'বাদ দাও, লিপিকে বলো লিফট ঠিক আছে'], 'Write to Lipi | লিফট ঠিক আছে'],
+  [
+    ['tell rafi', 'ignore my last message, the lift works'],
+    'Write to Rafi | Ignore my last message, the lift works.',
+  ],
+  // both of those named together, or one after the other
+  [['where are rafi and lipi', 'tell both to come at 7'], 'Write to 2 people, each alone | Come at 7'],
+  [
+    ['tell rafi the lift works', 'and lipi?', 'dujonke bolo kal ashte'],
+    'Write to 2 people, each alone | Kal ashben',
+  ],
+  [['tell both rafi and lipi to come at 7'], 'Write to Rafi | Come at 7', 'Write to Lipi | Come at 7'],
+  [
+    ['where is rafi', 'tell both to come early'],
+    'I sent nothing, as I can’t tell which two you mean. Tell me their names.',
+  ],
+  [['tell rafi to come at 7', 'and lipi?'], 'Write to Lipi | Come at 7'],
+])('after %j, the last is told to whom it is for', async (texts, ...cards) => {
+  expect(await cardsFor('tanvir', ...texts)).toEqual(cards)
+})
+
 test.each([
   'gotokal ami 8 tay ashchi kintu machine e uthe nai, thik kore den',
   'gotokal sokal 8 tay ashchi kintu machine e uthe nai',

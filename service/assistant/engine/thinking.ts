@@ -95,7 +95,14 @@ export function think(
   const said = isWhy ? { ...asked, text: wanting } : asked
   const typed = withLeaveRefused(call, withWish(call, withItemOnCard(withNamedInPlace(wishOf(said)), turn)))
   // "Approve Priya's leave", "and Nadia's?" asks for one more
-  const wanted = wasChanged ? typed.replace(ONE_MORE_ASKED, '$1') : typed
+  const wasWritten = turn.skills.some(({ name, by }) => name === justMeant[0]?.skill && by === 'chat.send')
+  const also = wasWritten ? ALSO_TO.exec(typed)?.groups?.who : undefined
+  const wanted =
+    also && peopleNamed(call, also).people.length
+      ? `and ${also}`
+      : wasChanged
+        ? typed.replace(ONE_MORE_ASKED, '$1')
+        : typed
   const decided = justMeant[0]?.skill === 'attendance_correct' ? 'time correction' : 'leave'
   const known = withProjectOfIt(
     withKeyOfIt(isOfOther ? wanted : withItApproved(call, wanted, decided), turn),
@@ -404,6 +411,11 @@ function withWish(call: ReadCall, told: string) {
     ? text
     : text.replace(LEAVE_ALONE, 'I need $&').replace(LEAVE_BEHIND_DAYS, 'I need $&')
 }
+
+/** "Tell Rubel to come at 7", "and Shirin?" */
+const ALSO_TO = writtenSo(
+  '^(?:and|also|what about|how about|ar|আর) (?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?)\\s*\\?+\\s*$',
+)
 
 const ONE_MORE_ASKED =
   /^((?:and|also|what about|how about|ar|আর) [\p{L}\p{M}]+(?: [\p{L}\p{M}]+)?(?:['’]s| er| r|ের|র))\s*\?+\s*$/iu
