@@ -5,6 +5,7 @@ import type { Skill, Slot } from '../../kernel/skill'
 import { DEPARTMENTS_CALLED, everyone } from '../../people'
 import { withLeaveInOrder } from './back-from-leave'
 import { changes } from './changes'
+import { withDoerFirst } from './doer-first'
 import { type Said, type Turn, type Use, WHOM_TO_ASK } from './engine'
 import { isOfNames, isOwnTeam } from './groups-named'
 import { withItemOfList, withItemOnCard, withKeyOfIt, withNamedInPlace, withProjectOfIt } from './item-named'
@@ -93,7 +94,10 @@ export function think(
   const isWhy = /\bwhy\b/i.test(turn.messages.at(-2)?.text ?? '')
   const wanting = asked.text.replace(TOO_WITH_REASON, '$1').replace(AND_I, '')
   const said = isWhy ? { ...asked, text: wanting } : asked
-  const typed = withLeaveRefused(call, withWish(call, withItemOnCard(withNamedInPlace(wishOf(said)), turn)))
+  const typed = withLeaveRefused(
+    call,
+    withWish(call, withItemOnCard(withNamedInPlace(withDoerFirst(call, wishOf(said))), turn)),
+  )
   // "Approve Priya's leave", "and Nadia's?" asks for one more
   const wasWritten = turn.skills.some(({ name, by }) => name === justMeant[0]?.skill && by === 'chat.send')
   const also = wasWritten ? ALSO_TO.exec(typed)?.groups?.who : undefined
