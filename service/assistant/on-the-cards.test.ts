@@ -283,6 +283,68 @@ test.each<[string, string, ...string[]]>([
   expect(await cardsFor(who, text)).toEqual(cards)
 })
 
+test.each<[string[], ...string[]]>([
+  // what is wanted in place of what they drop, also where the first still waited for its words
+  [
+    ['tell rafi the lift is broken', 'ignore that, tell lipi it is repaired'],
+    'Write to Lipi | It is repaired',
+  ],
+  [['tell rafi', 'forget it and tell lipi the lift is repaired'], 'Write to Lipi | The lift is repaired.'],
+  [['রাফিকে বলো লিফট নষ্ট', 'বাদ দাও, লিপিকে বলো লিফট ঠিক আছে'], 'Write to Lipi | লিফট ঠিক আছে'],
+  [
+    ['tell rafi', 'ignore my last message, the lift works'],
+    'Write to Rafi | Ignore my last message, the lift works.',
+  ],
+  // both of those named together, or one after the other
+  [['where are rafi and lipi', 'tell both to come at 7'], 'Write to 2 people, each alone | Come at 7'],
+  [
+    ['tell rafi the lift works', 'and lipi?', 'dujonke bolo kal ashte'],
+    'Write to 2 people, each alone | Kal ashben',
+  ],
+  [['tell both rafi and lipi to come at 7'], 'Write to Rafi | Come at 7', 'Write to Lipi | Come at 7'],
+  [
+    ['where is rafi', 'tell both to come early'],
+    'I sent nothing, as I can’t tell which two you mean. Tell me their names.',
+  ],
+  [['tell rafi to come at 7', 'and lipi?'], 'Write to Lipi | Come at 7'],
+  // what may be a question to the assistant isn't sent off as a message
+  [['rafi ke bolo', 'aj ke ke asheni'], WHETHER],
+  [['tell rafi', 'the needles are finished'], 'Write to Rafi | The needles are finished.'],
+])('after %j, the last is told to whom it is for', async (texts, ...cards) => {
+  expect(await cardsFor('tanvir', ...texts)).toEqual(cards)
+})
+
+test.each([
+  ['ekta task banao rafir jonno kapor gunte hobe', 'kapor gunte hobe', 'Rafi Islam'],
+  ['একটা টাস্ক বানাও রাফির জন্য কাপড় গুনতে হবে', 'কাপড় গুনতে হবে', 'Rafi Islam'],
+  ['rafi er jonno kaj: kapor gona', 'kapor gona', 'Rafi Islam'],
+  ['add task: kapor gona, rafir jonno', 'kapor gona', 'Rafi Islam'],
+  ['ekta task banao rafir jonno cake kinte hobe', 'rafir jonno cake kinte hobe', 'Tanvir Ahmed'],
+  ['task: machine er jonno tel ana', 'machine er jonno tel ana', 'Tanvir Ahmed'],
+  ['amake kal mone koriye dio sui kinte hobe', 'sui kinte hobe', 'Tanvir Ahmed'],
+])('“%s” names what is to be done, and who does it', async (text, item, whose) => {
+  const { events } = await runVexo(company, 'tanvir', text)
+  const args = expect.arrayContaining([
+    { k: 'Item', v: item },
+    { k: 'For', v: whose },
+  ])
+  expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', args }))
+})
+
+test('a notice to everybody is put right to be for some of them alone', async () => {
+  company.inside(call => call.records(People).change(company.ids.tanvir, { jobTitle: 'Floor manager' }))
+  for (const [text, ...readers] of [
+    ['no, only the managers', 'Tanvir Ahmed'],
+    ['shudhu managers', 'Tanvir Ahmed'],
+    ['only tomorrow'],
+  ] as const) {
+    const { thread } = await runVexo(company, 'ayesha', 'post a notice that the lift is broken')
+    const { events } = await runVexo(company, 'ayesha', { thread, text })
+    const cards = events.flatMap(event => (event.t === 'confirm' ? event : []))
+    expect(cards.map(({ args }) => args?.find(({ k }) => k === 'For')?.v)).toEqual(readers)
+  }
+})
+
 test.each([
   'gotokal ami 8 tay ashchi kintu machine e uthe nai, thik kore den',
   'gotokal sokal 8 tay ashchi kintu machine e uthe nai',

@@ -2,6 +2,7 @@ import type { ReadCall } from '../../kernel/call'
 import { ALL_OF_IT, JUST_MADE } from '../../kernel/skill'
 import { clockOf } from './company-clock'
 import { UNDO } from './corrections'
+import { wantedInstead } from './dropped-first'
 import { droppedFromCards } from './dropped-from-cards'
 import { DONE, isOfCard, type Piece, type Turn, WAITS } from './engine'
 import { meansTheLast } from './it-meant'
@@ -29,7 +30,9 @@ import { withoutWhich } from './which-of-both'
  * What answers a card or a question, or says no more than yes, no, "undo that" or thanks. Else what was said is still to be understood.
  */
 export function answerToCards(call: ReadCall, turn: Turn, typed: Asked): Piece[] | Heard {
-  const said = { ...typed, text: withoutReason(call, turn, withoutPause(typed.text)) }
+  const instead = wantedInstead(typed.text)
+  const wish = instead?.isTakenBack && wasJustDone(turn) ? `undo that, ${instead.wish}` : instead?.wish
+  const said = { ...typed, text: wish ?? withoutReason(call, turn, withoutPause(typed.text)) }
   const thought = secondThought(said.text)
   const isYes = isOnlyYes(said.text)
   const isApproval = thought === 'approves' || (thought === 'lets' && isAsking(turn) && !smallTalk(said.text))
@@ -72,7 +75,8 @@ export function answerToCards(call: ReadCall, turn: Turn, typed: Asked): Piece[]
 /** "Ok cancel it then, plans changed": why they take it back is no wish, unless it names a day or somebody. */
 function withoutReason(call: ReadCall, turn: Turn, text: string) {
   const [, first = '', why = ''] = /^([^,;.!।–]{3,40})[,;.!।–]\s*(\S.{2,80})$/su.exec(text) ?? []
-  if (!why || !takesBack(first) || isAsking(turn) || WANTS_MORE.test(why)) return text
+  const isDropped = takesBack(first) || secondThought(first) === 'drops'
+  if (!why || !isDropped || isAsking(turn) || WANTS_MORE.test(why)) return text
   const isAlone = !daysIn(comparable(why), clockOf(call)).length && !peopleNamed(call, why).people.length
   return isAlone ? first : text
 }

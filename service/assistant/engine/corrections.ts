@@ -13,6 +13,7 @@ import { peopleNamed } from './people-named'
 import { daysIn } from './read-days'
 import type { Request } from './read-request'
 import { comparable, wordsOf } from './read-words'
+import { forOtherReaders } from './readers-corrected'
 import { writesToOthers } from './says-nothing'
 import { inSpan, isFreeText, isTime, type Span } from './spans'
 import { holdsFigure, withDayNumber, withRight } from './text-corrected'
@@ -25,6 +26,8 @@ export function otherThan(thinking: Thinking): Use[] {
   const skill = lastSkill(thinking)
   const renamed = withOtherWord(thinking, skill)
   if (renamed.length) return renamed
+  const readers = forOtherReaders(thinking)
+  if (readers.length) return readers
   const right =
     forAnother(thinking, skill) ||
     oneNotOther(call, request.text) ||

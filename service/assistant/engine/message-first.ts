@@ -1,5 +1,5 @@
 import type { ReadCall } from '../../kernel/call'
-import { everyone } from '../../people'
+import { departmentCalled, everyone, KINDS_OF_WORK } from '../../people'
 import { ownManager, peopleNamed } from './people-named'
 import { saysOnlyNo } from './what-is-right'
 import { tellsToChange } from './wishes'
@@ -183,7 +183,7 @@ function isOneName(call: ReadCall, one: string) {
 
 const AND = /\s*(?:[,&+]|\b(?:and|or|n)\b)\s*/i
 const TO_SEVERAL =
-  /^(?<tells>(?:please )?(?:tell|ask|message|msg|text|inform|remind)) (?<names>[\p{L}\s,&+]{2,80}?)(?: (?=(?:to|that|not to) )|\s*(?<colon>:)\s*)(?<message>\S.*)$/isu
+  /^(?<tells>(?:please )?(?:tell|ask|message|msg|text|inform|remind)) (?:both )?(?<names>[\p{L}\s,&+]{2,80}?)(?: (?=(?:to|that|not to) )|\s*(?<colon>:)\s*)(?<message>\S.*)$/isu
 
 /** "Lab dips sent, mark it done": “it” is the item that this tells of, and only the first half is for others to read. */
 export function itemDone(text: string) {
@@ -215,6 +215,8 @@ function calledSo(call: ReadCall, typed: string, before: string) {
   if (OWN_TEAM.test(typed)) return 'my team'
   const some = ALL_OF_SOME.map(form => form.exec(typed)?.[1]).find(Boolean)
   if (some) return `everybody in ${some}:`
+  // "The fridge is broken, tell maintenance"
+  if (KINDS_OF_WORK.has(departmentCalled(typed))) return `everybody in ${typed}:`
   if (MY_MANAGER.test(typed)) return ownManager(call)
   const isManager = HIS_MANAGER.test(typed)
   if (!isManager && !HIM.test(typed))

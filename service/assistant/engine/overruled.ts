@@ -1,3 +1,4 @@
+import { wantedInstead } from './dropped-first'
 import { STILL_WAITS } from './dropped-from-cards'
 import type { Piece, Turn } from './engine'
 import { GOES_ON } from './follow-up'
@@ -11,7 +12,7 @@ export const WITHDRAWN = 'I took away the card from before, so nothing of it is 
 /** "Approve November", "no, how much is it?": whatever follows, what waits was ruled out. */
 export function withdrawsRuledOut(turn: Turn, typed: string, pieces: Piece[]): Piece[] {
   const text = comparable(typed).trim()
-  const right = SAYS_NO.test(text) ? rightIn(text) : ''
+  const right = wantedInstead(text)?.wish || (SAYS_NO.test(text) ? rightIn(text) : '')
   const isCorrected = pieces.some(
     piece =>
       'withdraws' in piece ||

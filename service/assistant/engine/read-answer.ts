@@ -4,6 +4,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import { FOR_WHOM, isTimeAlone, ONE_NOT_OTHER } from './corrections'
+import { wantedInstead } from './dropped-first'
 import type { Use } from './engine'
 import { GOES_ON, isOneMore } from './follow-up'
 import { placeIn } from './item-named'
@@ -21,6 +22,7 @@ import { isAmong, isFreeText, isTime } from './spans'
 import { type Asked, slotsOf, type Thinking, think } from './thinking'
 import { isRequest, understand } from './understand'
 import { isCorrection, rightIn } from './what-is-right'
+import { writtenSo } from './written-so'
 
 /** What a text answers to a question about what `waits`; nothing where it says or asks something else. */
 export function answerIn(
@@ -148,6 +150,7 @@ export function meantAs(
   if (waits.insteadOf && (isOnlyYes(text) || doesIt(text))) return 'wish'
   if (toldThem(question) && withoutTelling(text) !== text) return 'answer'
   if (smallTalk(text) || asksForHelp(text) || isOneMore(request) || takesItBack(text)) return 'wish'
+  if (wantedInstead(text)) return 'wish'
   // "and I left at 5 yesterday", "and to Nur Jahan"
   if (GOES_ON.test(comparable(text).trim()) && !request.isQuestion)
     return isLikelyChange(thinking) ? 'wish' : 'either'
@@ -159,13 +162,20 @@ export function meantAs(
   if (thought === 'unclear' || (thought === 'mistaken' && DELETED.test(question))) return 'either'
   if (thought) return isWhy || thought === 'drops' || thought === 'mistaken' ? 'wish' : 'either'
   const uses = understand(thinking)
-  if (isSame(skills, uses, waits)) return 'answer'
+  const isAgain = isSame(skills, uses, waits)
+  // "aj ke ke asheni", "show me the bills" may well be for the other to answer
+  if (!isWhy && ASKS_TO_KNOW.test(comparable(text)))
+    return uses.length && !isAgain && text.trim().endsWith('?') ? 'wish' : 'either'
+  if (isAgain) return 'answer'
   const isChange = uses.some(use => skills.some(one => one.name === use.skill && changes(call, one)))
   const isAsked =
     request.isQuestion || request.words.some(word => asks(word) && !/^(?:ke|কে)$/.test(word.typed))
   if (isAsked && NAMES_THING.test(question)) return 'wish'
   // a message or a task may well be an order or a question
-  if (!isWhy) return isChange ? 'either' : uses.length && request.isQuestion ? 'wish' : 'answer'
+  if (!isWhy) {
+    if (uses.length && request.isQuestion && !isChange) return 'wish'
+    return isChange || (uses.length && isAsked) ? 'either' : 'answer'
+  }
   if (request.isQuestion) return 'wish'
   if (tellsToDo(request.text)) return uses.length || isLikelyChange(thinking) ? 'wish' : 'either'
   const slots = slotsOf(skills.find(({ name }) => name === waits.skill))
@@ -175,6 +185,9 @@ export function meantAs(
   return isChange || (isOtherDay && isLikelyChange(thinking)) ? 'either' : 'answer'
 }
 
+const ASKS_TO_KNOW = writtenSo(
+  '^(?:show|list) |(?<![\\p{L}\\p{M}])(?:ke ke|kara|koy ?jon|koto ?jon|কে কে|কারা|কয় ?জন|কত ?জন)(?![\\p{L}\\p{M}])',
+)
 const WHY = /\bwhy\b/i
 /** No letter is called “how much is my salary”, and nobody is reminded of that. */
 const NAMES_THING = /^(?:of what|which)\b/i

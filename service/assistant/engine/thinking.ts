@@ -5,6 +5,7 @@ import type { Skill, Slot } from '../../kernel/skill'
 import { DEPARTMENTS_CALLED, everyone } from '../../people'
 import { withLeaveInOrder } from './back-from-leave'
 import { changes } from './changes'
+import { withDoerFirst } from './doer-first'
 import { type Said, type Turn, type Use, WHOM_TO_ASK } from './engine'
 import { isOfNames, isOwnTeam } from './groups-named'
 import { withItemOfList, withItemOnCard, withKeyOfIt, withNamedInPlace, withProjectOfIt } from './item-named'
@@ -93,9 +94,19 @@ export function think(
   const isWhy = /\bwhy\b/i.test(turn.messages.at(-2)?.text ?? '')
   const wanting = asked.text.replace(TOO_WITH_REASON, '$1').replace(AND_I, '')
   const said = isWhy ? { ...asked, text: wanting } : asked
-  const typed = withLeaveRefused(call, withWish(call, withItemOnCard(withNamedInPlace(wishOf(said)), turn)))
+  const typed = withLeaveRefused(
+    call,
+    withWish(call, withItemOnCard(withNamedInPlace(withDoerFirst(call, wishOf(said))), turn)),
+  )
   // "Approve Priya's leave", "and Nadia's?" asks for one more
-  const wanted = wasChanged ? typed.replace(ONE_MORE_ASKED, '$1') : typed
+  const wasWritten = turn.skills.some(({ name, by }) => name === justMeant[0]?.skill && by === 'chat.send')
+  const also = wasWritten ? ALSO_TO.exec(typed)?.groups?.who : undefined
+  const wanted =
+    also && peopleNamed(call, also).people.length
+      ? `and ${also}`
+      : wasChanged
+        ? typed.replace(ONE_MORE_ASKED, '$1')
+        : typed
   const decided = justMeant[0]?.skill === 'attendance_correct' ? 'time correction' : 'leave'
   const known = withProjectOfIt(
     withKeyOfIt(isOfOther ? wanted : withItApproved(call, wanted, decided), turn),
@@ -404,6 +415,11 @@ function withWish(call: ReadCall, told: string) {
     ? text
     : text.replace(LEAVE_ALONE, 'I need $&').replace(LEAVE_BEHIND_DAYS, 'I need $&')
 }
+
+/** "Tell Rubel to come at 7", "and Shirin?" */
+const ALSO_TO = writtenSo(
+  '^(?:and|also|what about|how about|ar|আর) (?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?)\\s*\\?+\\s*$',
+)
 
 const ONE_MORE_ASKED =
   /^((?:and|also|what about|how about|ar|আর) [\p{L}\p{M}]+(?: [\p{L}\p{M}]+)?(?:['’]s| er| r|ের|র))\s*\?+\s*$/iu

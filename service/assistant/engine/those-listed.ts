@@ -1,6 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
 import { MOST_POINTS } from '../../kernel/points'
 import { everyone } from '../../people'
+import { begunWith } from './begun-with'
 import { changes } from './changes'
 import type { Piece, Said, Turn, Use } from './engine'
 import { GOES_ON } from './follow-up'
@@ -21,13 +22,24 @@ interface ToSeveral {
   what?: string
   /** those who are still to do something, and not the ones who did it */
   isRest?: true
+  /** two, and no more */
+  isBoth?: true
 }
 
 /** "Remind them", "taderke msg dao kal 8 tar moddhe ashte hobe", "message everyone who is absent today: …" */
 export function toSeveral(typed: string): ToSeveral | undefined {
   const text = askedAtOnce(comparable(typed).trim())
   for (const pattern of [THEM, EVERYBODY_WHO, IN_BANGLA]) {
-    const { verb, whose, who, rest, before = '', after = '' } = pattern.exec(text)?.groups ?? {}
+    const {
+      verb,
+      whose,
+      who,
+      rest,
+      both,
+      two = both,
+      before = '',
+      after = '',
+    } = pattern.exec(text)?.groups ?? {}
     if (!verb) continue
     const said = (after || before).replace(POLITELY, '').replace(/^to (?=\p{L})/iu, '')
     const told = saysNothing(said) ? '' : said
@@ -37,6 +49,7 @@ export function toSeveral(typed: string): ToSeveral | undefined {
     const isLatin = /^[a-z]/i.test(who ?? '')
     return {
       ...(rest && { isRest: true as const }),
+      ...(two && { isBoth: true as const }),
       ...(whose && { whose: `who ${whose}` }),
       ...(who && { whose: `${isLatin ? 'ke ke' : 'কে কে'} ${who}` }),
       ...(what ? { what } : whose && REMINDS.test(verb) && reminderOf(whose)),
@@ -59,9 +72,12 @@ const LEFT_UNDONE = /^(has|have|did|does|do|is|are)(?: not|n'?t) (?:yet )?(.+?)(
 
 const REMINDS = /remind|mone|মনে/i
 
+/** "Both teams" and "both Sumi and Hasina" name whom they mean. */
+const BOTH = String.raw`(?<both>both(?: of (?:them|these|those))?(?! (?!(?:that|to|about) )(?:of|\p{L}+(?: \p{L}+)? (?:and|n|&)|\p{L}{3,}s (?:to|that|about|not|we)|teams?|lines?|sections?|departments?) ))`
+
 const THEM = new RegExp(
-  String.raw`^${TELLS} (?:all (?:of )?)?(?:them|(?:these|those)(?: people)?|(?<rest>the (?:rest|others))(?: of them)?)(?: all)?(?: know)?(?: (?:an? )?(?:message|msg|text|reminder))?(?:[:,]| that| to| about)?(?: (?<after>\S.*?))?[\s.!]*$`,
-  'is',
+  String.raw`^${TELLS} (?:all (?:of )?)?(?:${BOTH}|them|(?:these|those)(?: people)?|(?<rest>the (?:rest|others))(?: of them)?)(?: all)?(?: know)?(?: (?:an? )?(?:message|msg|text|reminder))?(?:[:,]| that| to| about)?(?: (?<after>\S.*?))?[\s.!]*$`,
+  'isu',
 )
 
 const EVERYBODY_WHO = new RegExp(
@@ -71,7 +87,7 @@ const EVERYBODY_WHO = new RegExp(
 
 const IN_BANGLA = new RegExp(
   [
-    '^(?:(?:jara|je je|যারা|যে যে) (?<who>.+?) )?(?:(?:ta|o|e)der(?: ?ke)?|(?:তা|ও|এ)দের(?:কে)?|(?<rest>baki ?(?:ra ?)?der(?: ?ke)?|বাকি ?দের(?:কে)?))(?: (?:sh?obai ?ke|সবাইকে))?',
+    '^(?:(?:jara|je je|যারা|যে যে) (?<who>.+?) )?(?:(?<two>(?:(?:ta|o|e)der |(?:তা|ও|এ)দের )?(?:dui?|2|দুই?|[2২]) ?(?:jon|জন) ?(?:ke|কে)(?:i|ই)?)|(?:ta|o|e)der(?: ?ke)?|(?:তা|ও|এ)দের(?:কে)?|(?<rest>baki ?(?:ra ?)?der(?: ?ke)?|বাকি ?দের(?:কে)?))(?: (?:sh?obai ?ke|সবাইকে))?',
     '(?: (?<before>.+?))?? (?<verb>(?:ekta |একটা )?(?:msg|message|sms|reminder|মেসেজ|ম্যাসেজ) (?:d[aei]|patha|kor|দ|পাঠা|কর)\\S*',
     '|(?:mone kor\\S+|bole|jan[aiy]+e?|likhe|মনে করিয়ে|বলে|জানিয়ে|লিখে) (?:d[aei]|দ)\\S*',
     '|bol(?:o|en|un)|jana[on]|likh(?:o|en)|বলো|বলেন|বলুন|জানাও|জানান|লেখো|লেখেন)(?: (?:je|যে))?[:,]?(?: (?<after>\\S.*?))?[\\s.!।]*$',
@@ -85,7 +101,7 @@ const IN_BANGLA = new RegExp(
 export function toThoseListed(
   call: ReadCall,
   turn: Turn,
-  { what, isRest }: ToSeveral,
+  { what, isRest, isBoth }: ToSeveral,
   leftOut: Set<string>,
 ): Piece | undefined {
   const { messages, skills } = turn
@@ -106,9 +122,15 @@ export function toThoseListed(
         .find(part => names.has(part.trim()))
         ?.trim() ?? [],
   )
-  const meant = places.length > 1 || isRest ? undefined : namesMeant(call, messages[place])
+  const each = isRest ? [] : eachNamed(call, messages)
+  const meant = each.length
+    ? each
+    : places.length > 1 || isRest
+      ? undefined
+      : namesMeant(call, messages[place])
   const listed = new Set((meant ?? named).filter(name => name !== nameOf(call.me.id)))
   const isUnclear = !meant && places.some(at => tellsOfSeveral(call, messages[at]?.text ?? ''))
+  if (isBoth && listed.size !== 2) return { text: WHICH_TWO }
   if (!listed.size && named.length && meant) return { text: OF_OTHERS }
   if (!listed.size || (isRest && !STILL_TO_DO.test(messages[place]?.text ?? ''))) return undefined
   if (places.some(at => isOfOthers(messages, at))) return { text: OF_OTHERS }
@@ -126,6 +148,23 @@ export function toThoseListed(
   const values = { who, ...(others.length && { others: others.join(', ') }), ...(what && { what }) }
   return { use: { id: WRITES, skill: WRITES, values } }
 }
+
+/** "Where are Rubel and Shirin?", "tell Rubel and Shirin …": those of what was asked for each of them */
+function eachNamed(call: ReadCall, messages: Said[]) {
+  const said = messages.findLast(one => one.who === 'vexo' && one.uses?.length)
+  const uses = begunWith(messages, (said?.who === 'vexo' && said.uses?.at(-1)) || undefined)
+  const people = uses.flatMap(({ skill, values: { who, others } }) =>
+    skill === uses[0]?.skill
+      ? [who, ...String(others ?? '').split(',')].flatMap(name => {
+          const [one, ...more] = name ? peopleNamed(call, String(name)).people : []
+          return one && !more.length ? everyone(call).nameOf(one.id) : []
+        })
+      : [],
+  )
+  return people.length > 1 && people.length >= uses.length ? people : []
+}
+
+const WHICH_TWO = 'I sent nothing, as I can’t tell which two you mean. Tell me their names.'
 
 /** "Still to finish:", as a course tells it */
 const STILL_TO_DO = /^Still [^\n]*:$/m

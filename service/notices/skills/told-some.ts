@@ -2,18 +2,23 @@ import { OUTSIDERS } from '../../../model/notices/outsiders'
 import { departmentCalled, JOBS_CALLED, KINDS_OF_WORK } from '../../people'
 
 /** What somebody wants told, and whom, where that isn't everybody: "send a msg to everybody in sewing that …" */
-export function toldSome(text: string): { text: string; whom?: string } | undefined {
+export function toldSome(typed: string): { text: string; whom?: string } | undefined {
+  const text = typed.replace(ONLY_THOSE, '$1')
   const outside = OF_OUTSIDERS.exec(text)?.groups
   if (outside?.whom && outside.text) return { whom: outside.whom, text: outside.text }
   const known = [EVERYBODY_OF, SENT_TO_ALL_OF, DEPARTMENT, JOB].map(form => form.exec(text)?.groups)
   const group = known.find(said => isGroup(said?.whom))
   const said = group ?? [NOTICE_FOR, ...NAMED].map(form => form.exec(text)?.groups).find(Boolean)
   if (!said?.text || !said.whom) return undefined
-  const whom = said.whom.trim()
+  const whom = said.whom.trim().replace(/ only$/i, '')
   if (WHOLE.test(whom)) return { text: said.text }
   if (OWN.test(whom)) return { text: said.text, whom: OWN_TEAM }
   return { text: said.text, whom: ANYBODY.test(whom) ? `${whom} team` : whom }
 }
+
+/** "Tell only the managers that …": a notice is never for more than it names */
+const ONLY_THOSE =
+  /^((?:please |pls )?(?:tell|let|inform|notify|message|msg|text|remind) )(?:only|just) (?=(?:the|my|our) )/i
 
 /** By themselves these name nobody, though a department may be called so. */
 const ANYBODY = /^(?:people|it)$/i
