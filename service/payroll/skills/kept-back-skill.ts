@@ -144,15 +144,18 @@ export const keptBack = skill({
     }
     const { does, from } = KEPT_BACK[kind]
     const kept = keptAs(kind)
+    // “and from Sumi?” may mean all of it
+    const inAll = who && !what ? paid.map(line => `From the pay of ${who.name}, ${cutText(line)}.`) : []
+    const isCut = takenOffIn(paid) > 0
     const said = [
+      ...(isCut ? inAll : []),
       ...(kept.lines.length
         ? kept.lines
         : [`Nothing ${does} ${from} ${who?.name ?? 'anybody'} with ${salaries}: see ${page}.`]),
       ...(kind === 'loan' || kind === 'given'
         ? [...keptAs(kind === 'given' ? 'loan' : 'given').lines, REST_OF_LOANS]
         : []),
-      // “and from Sumi?” may mean all of it
-      ...(who && !what ? paid.map(line => `In all, ${cutText(line)}.`) : []),
+      ...(isCut ? [] : inAll),
       ...(kind === 'all' && kept.lines.length ? [`In all, that is ${takenOffText(paid)}.`] : []),
       ...(toDeposit
         ? [

@@ -41,6 +41,10 @@ const TAKEN_OFF = [
   'katse',
   'কাটল',
   'was cut',
+  'be cut',
+  'wrong',
+  'vul',
+  'ভুল',
   'cut for',
   ...AWAY,
 ]
@@ -296,7 +300,7 @@ const ownSlips = skill({
     if (about === 'less' && newest)
       return {
         // the month that they name may be the one that brought more
-        text: `${month && !slip ? `There is no pay slip of yours for ${monthYear(month)} yet. ` : ''}${await keptBackBy(work, slip ?? newest)}What was added to your pay, and what was taken off it, stands on your ${joinNames([...new Set([newest, slip ?? newest])].map(({ title, id }) => link(title, id)))}.`,
+        text: `${month && !slip ? `There is no pay slip of yours for ${monthYear(month)} yet. ` : ''}${await keptBackBy(work, slip ?? newest)}What was added to your pay, and what was taken off it, stands on your ${joinNames([...new Set([newest, slip ?? newest])].map(({ title, id }) => link(title, id)))}. If it isn’t right, ask ${await payOffice(work)}.`,
       }
     if (slip)
       return {
