@@ -1,5 +1,6 @@
 import type { Paper } from '../papers/paper'
 import type { Challan } from './pay-year'
+import type { SheetLine } from './salary-month'
 
 export type PayDocKind = 'slip' | 'cert' | 'emp'
 
@@ -85,8 +86,8 @@ export interface OwnSlip {
   month: string
 }
 
-export interface SlipFigures extends OwnSlip {
-  /** what they were paid by it */
+export interface SlipFigures extends OwnSlip, Pick<SheetLine, 'tax' | 'employeePf' | 'loan' | 'attendance'> {
+  /** what they take home by it */
   net: number
   /** before anything was kept back */
   gross: number

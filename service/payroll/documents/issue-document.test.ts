@@ -183,7 +183,9 @@ test('whoever is paid is told once of each slip, and finds the newest at once', 
   const slip = await rafi.rpc('payroll.slip.mine')
   expect(slip?.month).toBe(MONTH)
   expect((await rafi.rpc('documents.open', slip?.id ?? '')).name).toContain('Rafi Islam')
-  expect(await rafi.rpc('payroll.slips.figures')).toEqual([{ ...slip, net: 42_000, gross: 42_000, bonus: 0 }])
+  expect(await rafi.rpc('payroll.slips.figures')).toEqual([
+    { ...slip, net: 42_000, gross: 42_000, bonus: 0, tax: 0, employeePf: 0, loan: 0 },
+  ])
   expect(await company.as('lipi').rpc('payroll.slip.mine')).toBeNull()
   expect(await company.as('lipi').rpc('payroll.slips.figures')).toEqual([])
 })

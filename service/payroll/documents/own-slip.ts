@@ -2,6 +2,7 @@ import type { OwnSlip, SlipFigures } from '../../../model/payroll/pay-documents'
 import { cashPay, netPay } from '../../../model/payroll/salary-line'
 import { Documents } from '../../documents'
 import type { ReadCall } from '../../kernel/call'
+import { countedLines } from '../months/runs'
 import { SentSlips } from './sent-slips'
 
 /** The newest pay slip that the caller was sent and still has. */
@@ -17,10 +18,16 @@ export function ownSlipFigures(call: ReadCall): SlipFigures[] {
     .seen(Documents)
     .find(ownSlips(call), { by: 'at' })
     .flatMap(({ id }) => {
-      const { month = '', says } = call.records(SentSlips).first({ document: id }) ?? {}
+      const { month = '', profile = '', says } = call.records(SentSlips).first({ document: id }) ?? {}
       if (!says) return []
       const line = JSON.parse(says)
-      return { id, month, net: netPay(line), gross: cashPay(line), bonus: Number(line.amounts.bonus) }
+      const { tax, employeePf, loan, amounts } = line
+      const [{ attendance } = {}] = countedLines(call).find({ profile, month })
+      return {
+        ...{ id, month, net: netPay(line), gross: cashPay(line), bonus: Number(amounts.bonus) },
+        ...{ tax, employeePf, loan },
+        ...(attendance && { attendance }),
+      }
     })
   return [...new Map(found.map(slip => [slip.month, slip])).values()]
 }

@@ -6,6 +6,7 @@ import { inWords } from '../../../model/payroll/short-names'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, paidMonth, skill, somebody, type Work } from '../../kernel/skill'
+import { AWAY } from './taken-off'
 
 export const salaryDifference = skill({
   name: 'salary_difference',
@@ -32,7 +33,7 @@ export const salaryDifference = skill({
     other: paidMonth('the month it is compared with; without it, the one before'),
     about: oneOf('where they ask only who is new on the sheet, or whose pay is cut for days away or late', {
       new: ['notun', 'নতুন'],
-      cut: ['absence', 'absent', 'absences', 'onuposthiti', 'অনুপস্থিতি', 'অনুপস্থিতির', 'অনুপস্থিত'],
+      cut: AWAY,
       unpaid: ['unpaid leave', 'without pay', 'বিনা বেতনে'],
       late: ['late coming', 'being late', 'deri', 'দেরি', 'লেট'],
     }),
@@ -127,7 +128,7 @@ const REASONS = {
   },
 }
 
-function daysText({ days, absent, unpaid, half, late }: DaysOff) {
+export function daysText({ days, absent, unpaid, half, late }: DaysOff) {
   const parts = [
     absent && `${absent} absent`,
     unpaid && `${unpaid} unpaid leave`,

@@ -15,19 +15,14 @@ import {
   someNot,
   type Work,
 } from '../../kernel/skill'
-import {
-  type Days,
-  monthMeant,
-  newestMonth,
-  owedByBooks,
-  paidSheets,
-  taxAfter,
-  voidedText,
-} from './month-skills'
+import { daysText } from './difference-skill'
+import { type Days, monthMeant, newestMonth, paidSheets, taxAfter, voidedText } from './month-skills'
+import { owedByBooks } from './paid-by-books'
+import { AWAY, cutText, takenOffIn, takenOffText } from './taken-off'
 
 export const keptBack = skill({
   name: 'salary_kept_back',
-  title: 'Look from whose pay tax, a loan or a fund is kept back',
+  title: 'Look what is cut from people’s pay',
   module: 'payroll',
   by: 'legacy:apiPayLoad',
   asked: [
@@ -38,8 +33,16 @@ export const keptBack = skill({
     'How much tax do we cut from the salaries of {month}?',
     'How much salary tax did we deduct in {month}?',
     'How much salary tax is due?',
+    'How much was cut from the salaries of {month}?',
+    "How much was deducted from everybody's pay in {month}?",
+    'What are the total deductions of {month}?',
+    'Whose pay was cut in {month}?',
+    '{month} সবার বেতন থেকে কত টাকা কাটা হয়েছে?',
     'Who still has to pay back a loan?',
     'Who has an advance on their salary?',
+    'Does {who} have a loan?',
+    'Does {who} still owe us an advance?',
+    '{who} এর কি লোন আছে?',
     'Who has a provident fund?',
     'How much is kept back from salaries for the provident fund?',
     'How much provident fund do we owe?',
@@ -57,9 +60,10 @@ export const keptBack = skill({
     who: somebody('from whose pay; without it, everybody’s'),
     month: paidMonth('the month that was paid; without it, the newest'),
     when: someDays('several months, such as a year'),
-    what: oneOf('what is kept back; without it, tax', {
+    what: oneOf('what is kept back or cut; without it, all of that', {
       tax: ['tds', 'ট্যাক্স', 'কর'],
       loan: ['advance', 'agam', 'লোন', 'অগ্রিম', 'অ্যাডভান্স', 'ঋণ'],
+      away: AWAY,
       fund: ['provident fund', 'provident', 'pf', 'প্রভিডেন্ট ফান্ড', 'প্রভিডেন্ট', 'পিএফ'],
     }),
     none: someNot,
@@ -82,11 +86,12 @@ export const keptBack = skill({
       ],
     }),
   },
-  async run(work, { who, month: named, when, what = who ? 'loan' : 'tax', given, none }) {
-    if (when && !named)
-      return keptDuring(work, when, KEPT_BACK[what === 'loan' && given ? 'given' : what], who)
+  async run(work, { who, month: named, when, what, given, none }) {
+    // "who took an advance" may mean whoever got one, and whoever still pays one back
+    const kind = what === 'loan' && given ? 'given' : (what ?? (who ? 'loan' : 'all'))
+    if (when && !named) return keptDuring(work, when, KEPT_BACK[kind], who)
     // the tax of a month is deposited in the next one
-    const month = named ?? (await (what === 'tax' ? monthMeant(work) : newestMonth(work)))
+    const month = named ?? (await (kind === 'tax' || kind === 'all' ? monthMeant(work) : newestMonth(work)))
     const { emps, lines, run, saved, gap } = await work.ask('legacy:apiPayLoad', month)
     const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
     const voided = voidedText(month, run)
@@ -95,7 +100,7 @@ export const keptBack = skill({
       return {
         text: `${voided ?? `Nobody has saved the salaries of ${monthYear(month)}, so that nothing tells what was kept back.`} See ${page}.`,
       }
-    if (!saved && gap && what === 'tax')
+    if (!saved && gap && (kind === 'tax' || kind === 'all'))
       return {
         text: `${voided ?? `Nobody has saved the salaries of ${monthYear(month)} yet.`} ${taxAfter(gap)} See ${page}.`,
       }
@@ -123,24 +128,35 @@ export const keptBack = skill({
     const keptAs = (kind: keyof typeof KEPT_BACK) => {
       const { does, from, takaOf } = KEPT_BACK[kind]
       const kept = paid
-        .map(line => ({ name: line.name, taka: takaOf(line) }))
+        .map(line => ({ ...line, taka: takaOf(line) }))
         .filter(({ taka }) => taka)
         .toSorted((one, other) => other.taka - one.taka)
       const total = formatTaka(sumOf(kept, ({ taka }) => taka))
       const whom = who?.name ?? plural(kept.length, 'person', 'people')
       const told = `**${total}** ${does} ${from} ${whom} with ${salaries}`
-      const points = pointsOf(kept, ({ name, taka }) => `${name}: ${formatTaka(taka)}`, page)
+      const points = pointsOf(
+        kept,
+        ({ name, taka, attendance }) =>
+          `${name}: ${formatTaka(taka)}${kind === 'away' && attendance ? ` for ${daysText(attendance)}` : ''}`,
+        page,
+      )
       return { total, lines: !kept.length ? [] : who ? [`${told}: see ${page}.`] : [`${told}:`, ...points] }
     }
-    // "who took an advance" may mean whoever got one, and whoever still pays one back
-    const kind = what === 'loan' && given ? 'given' : what
     const { does, from } = KEPT_BACK[kind]
     const kept = keptAs(kind)
+    // “and from Sumi?” may mean all of it
+    const inAll = who && !what ? paid.map(line => `From the pay of ${who.name}, ${cutText(line)}.`) : []
+    const isCut = takenOffIn(paid) > 0
     const said = [
+      ...(isCut ? inAll : []),
       ...(kept.lines.length
         ? kept.lines
         : [`Nothing ${does} ${from} ${who?.name ?? 'anybody'} with ${salaries}: see ${page}.`]),
-      ...(what === 'loan' ? [...keptAs(given ? 'loan' : 'given').lines, REST_OF_LOANS] : []),
+      ...(kind === 'loan' || kind === 'given'
+        ? [...keptAs(kind === 'given' ? 'loan' : 'given').lines, REST_OF_LOANS]
+        : []),
+      ...(isCut ? [] : inAll),
+      ...(kind === 'all' && kept.lines.length ? [`In all, that is ${takenOffText(paid)}.`] : []),
       ...(toDeposit
         ? [
             `By the books, **${formatTaka(toDeposit.taka)}** of the tax of approved salaries is still to be deposited.`,
@@ -188,6 +204,11 @@ const REST_OF_LOANS =
 type Line = ReturnType<typeof inWords<SentMonth['lines'][number]>>
 
 const KEPT_BACK = {
+  all: { does: 'is cut', from: 'from the pay of', takaOf: (line: Line) => takenOffIn([line]) },
+  away: {
+    ...{ does: 'is cut for days away or late', from: 'from the pay of' },
+    takaOf: (line: Line) => takenOffIn([line], ['away']),
+  },
   tax: { does: 'is kept back for tax', from: 'from the pay of', takaOf: ({ tax }: Line) => typedTaka(tax) },
   loan: {
     ...{ does: 'is kept back for a loan or an advance', from: 'from the pay of' },

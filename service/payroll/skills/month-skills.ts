@@ -10,7 +10,7 @@ import { monthsOf } from '../../../model/periods'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { act, type Found, oneOf, paidMonth, skill, someDays, someMonth, type Work } from '../../kernel/skill'
-import { whereOpen } from '../../kernel/where-open'
+import { type OwedByMonth, paidByBooks, toPayOut, whetherPaid } from './paid-by-books'
 import { monthDueIn, paidIn, payDayText } from './pay-day'
 
 export type Days = Record<'from' | 'to' | 'label', string>
@@ -81,6 +81,8 @@ const monthStanding = skill({
     'How much went out for salaries in {month}?',
   ],
   comparedBy: { skill: 'salary_difference' },
+  next: (text, { month }) =>
+    PAID_YET.test(text) ? { skill: 'salary_month', values: { month, paid: text } } : undefined,
   // who hasn't paid is a customer
   hears(text) {
     if (NEEDED_TO_PAY.test(text) || PAID_OUT.test(text)) return { sum: 'total' }
@@ -110,8 +112,9 @@ const monthStanding = skill({
       total: ['how much', 'koto', 'mot', 'কত', 'মোট'],
     }),
     due: paidIn,
+    paid: whetherPaid,
   },
-  async run(work, { month: named, when, about, sum, due }) {
+  async run(work, { month: named, when, about, sum, due, paid }) {
     const month = named && due && about === 'payday' ? await monthDueIn(work, named) : named
     if (about === 'missing') return leftOffSheet(work, month ?? (await monthMeant(work)))
     if (when && !month) return paidDuring(work, when)
@@ -119,7 +122,9 @@ const monthStanding = skill({
     const asked = month ?? (await monthMeant(work))
     const months = [...new Set([...(books?.open.keys() ?? []), asked])]
     const standings = await Promise.all(
-      months.map(month => standingOf(work, month, { books, isSum: Boolean(sum) })),
+      months.map(month =>
+        standingOf(work, month, { books, isSum: Boolean(sum), isOfPayment: Boolean(paid) }),
+      ),
     )
     const text = [
       ...(about === 'approver' ? await whoApproves(work, months.at(-1) ?? asked) : []),
@@ -277,6 +282,17 @@ const TOTAL_COST = new RegExp(
 const NOT_PAID =
   /^who (?:(?:hasn.?t|has not) been|wasn.?t|is not|isn.?t)(?: yet)? paid(?: yet)?(?: for ([\w ]+?))?[^\p{L}\p{N}]*$/iu
 
+/** "Were they sent to the bank?", "has everybody got it?", "dewa hoise?": the salaries just told of */
+const PAID_YET = new RegExp(
+  [
+    '^(?:(?:and|but|so) )?(?:(?:was|were|is|are|has|have|did) )?(?:(?:it|they|that|those|them|every(?:body|one)|all|we) )+(?:(?:all|already|been|get|got) )*(?:paid|pay|sent|sen[dt] (?:it|them)|get|got|gone|go|received|transferred)(?: (?:it|them|their money|paid|out|to (?:the )?bank|yet|already))*[^\\p{L}\\p{N}]*$',
+    '^(?:(?:ki|taka|ota|sobai|সবাই|টাকা|কি) )*(?:dewa|deya|paise|peyeche|দেওয়া|পেয়েছে)(?: (?:ki|কি))?(?: (?:hoise|hoyeche|হয়েছে))?[^\\p{L}\\p{N}]*$',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
+
 /** What isn't approved yet is owed all the same, though the books hold nothing of it. */
 const OWED =
   /^(?:how much|what) (?:(?:salary|salaries|wages) )?do we (?:still )?(?:owe|have to pay)(?: (?:in|as|for))?(?: (?:our )?(?:salary|salaries|wages|workers|staff|employees|people))+(?: (?:in |for |of )?([\w ]+?))?[^\p{L}\p{N}]*$/iu
@@ -288,11 +304,15 @@ async function stillToApprove(work: Work, month: string) {
   return saved && !saved.approved ? [`The salaries of ${monthYear(before)} still wait for approval.`] : []
 }
 
-/** `isSum` for whoever asks how much it is, rather than how far. */
+/** `isSum` for whoever asks how much it is, rather than how far; `isOfPayment` where they ask whether people have it. */
 export async function standingOf(
   work: Work,
   month: string,
-  { books, isSum }: { books?: OwedByMonth | undefined; isSum?: boolean } = {},
+  {
+    books,
+    isSum,
+    isOfPayment,
+  }: { books?: OwedByMonth | undefined; isSum?: boolean; isOfPayment?: boolean } = {},
 ) {
   const { run, saved, lines, missing = [], gap } = await work.ask('legacy:apiPayLoad', month)
   const name = monthYear(month)
@@ -320,21 +340,26 @@ export async function standingOf(
     }
   }
   const { status, totals, approvedBy, approvedAt, can, blockers } = run
-  const paid =
-    status === 'approved' ? paidOut(books ?? (await toPayOut(work)), month, totals.net) : 'to pay out'
+  const payment =
+    status === 'approved'
+      ? await paidByBooks(work, books ?? (await toPayOut(work)), month, totals.net)
+      : undefined
   const people = plural(totals.people, 'person', 'people')
   const all = isSum
     ? `The salaries of ${name} come to **${formatTaka(totals.cash)}** for ${people}`
     : `${people}, **${formatTaka(totals.cash)}** in all`
   const they = isSum ? 'They' : `The salaries of ${name}`
   const inOrder = (standing: string, ...sums: string[]) => (isSum ? [...sums, standing] : [standing, ...sums])
-  const sums = `${all} before tax and deductions: ${formatTaka(totals.net)} ${paid} and ${formatTaka(totals.tax)} of tax kept back. See ${page}.`
-  if (status === 'approved')
+  const sums = `${all} before tax and deductions: ${formatTaka(totals.net)} ${payment?.ofSum ?? 'to pay out'} and ${formatTaka(totals.tax)} of tax kept back. See ${page}.`
+  if (payment)
     return {
-      text: inOrder(
-        `${they} are approved: ${[approvedBy, approvedAt && shortDate(dayOfMoment(approvedAt))].filter(Boolean).join(', ')}.`,
-        `${sums}${paid === BY_SHEET ? ' Whether it was paid out, the books would tell.' : ''}`,
-      ).join('\n'),
+      text: [
+        ...(isOfPayment ? [payment.told] : []),
+        ...inOrder(
+          `${they} are approved: ${[approvedBy, approvedAt && shortDate(dayOfMoment(approvedAt))].filter(Boolean).join(', ')}.`,
+          `${sums}${payment.isKnown || isOfPayment ? '' : ' Whether it was paid out, the books would tell.'}`,
+        ),
+      ].join('\n'),
       found: 'approved',
     }
   const voided = voidedText(month, run)
@@ -342,7 +367,7 @@ export async function standingOf(
     text: [
       ...(voided ? [voided] : []),
       ...inOrder(
-        `${they} ${status === 'reopened' ? 'were opened again and need approving once more' : 'aren’t approved yet'}.`,
+        `${they} ${status === 'reopened' ? 'were opened again and need approving once more' : `aren’t approved yet${isOfPayment ? ', and only approved ones have a bank file' : ''}`}.`,
         sums,
       ),
       ...(blockers.length
@@ -379,54 +404,6 @@ export function owedOnce(lines: { arrears?: { amount: number } | undefined }[]) 
 /** Its sheet would keep back by itself what the months in between are still to bear. */
 export const taxAfter = (gap: string) =>
   `How much tax is kept back isn’t known before the months until then are saved, from ${monthYear(gap)} on.`
-
-/** Whether people have a month's approved salaries by now: a sheet doesn't know, the books do. */
-function paidOut(books: OwedByMonth | undefined, month: string, net: number) {
-  if (!books || month < books.since) return BY_SHEET
-  const open = books.open.get(month)
-  if (!open) return '**paid out** by the books'
-  return open < net ? `for them, **${formatTaka(open)}** of it still to pay out,` : '**to pay out**'
-}
-
-const BY_SHEET = 'by the sheet'
-
-/**
- * What the books owe of approved salaries, by month: the oldest are paid first. It looks back a year, as what they began
- * with may be owed for no month at all. Nothing for whoever may not see them.
- */
-async function toPayOut(work: Work): Promise<OwedByMonth | undefined> {
-  const books = await owedByBooks(work, 'salary')
-  if (!books) return undefined
-  const running = work.today.slice(0, 7)
-  const yearAgo = monthLater(running, 1 - YEAR)
-  const first = books.since > yearAgo ? books.since : yearAgo
-  const open = new Map<string, number>()
-  let left = books.taka
-  for (let month = running; left >= 1 && month >= first; month = monthLater(month, -1)) {
-    const { run } = await work.ask('legacy:apiPayLoad', month)
-    if (run?.status !== 'approved') continue
-    open.set(month, Math.min(left, run.totals.net))
-    left -= run.totals.net
-  }
-  return { since: left < 1 ? books.since : first, open }
-}
-
-interface OwedByMonth {
-  /** the first month of which it is known */
-  since: string
-  open: Map<string, number>
-}
-
-/** What is still to be paid of approved salaries, or to be deposited of their tax. */
-export async function owedByBooks(work: Work, what: 'salary' | 'salary_tds') {
-  if (!(await whereOpen(work.ask('acc.setup.get')))?.on) return undefined
-  const { filings, books_due, books_from } = await work.ask('acc.ahead.get')
-  const owed = [...filings, ...books_due].filter(({ key }) => key === what)
-  return { since: books_from.slice(0, 7), taka: sumOf(owed, ({ amount_p }) => amount_p ?? 0) / POISHA }
-}
-
-/** In a taka. */
-const POISHA = 100
 
 const approve = skill({
   name: 'salary_approve',

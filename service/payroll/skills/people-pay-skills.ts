@@ -28,9 +28,19 @@ import {
   someText,
   type Work,
 } from '../../kernel/skill'
-import { DEPARTMENTS_CALLED, departmentCalled, isWorkOf, staffDoing } from '../../people'
+import {
+  DEPARTMENTS_CALLED,
+  departmentCalled,
+  isWorkOf,
+  JOBS_CALLED,
+  JOBS_IN_BANGLA,
+  KINDS_OF_WORK,
+  staffDoing,
+} from '../../people'
 import { reasonsIn } from './difference-skill'
 import { type Days, monthMeant, owedOnce, paidSheets, taxAfter, voidedText } from './month-skills'
+import { paidByBooks, toPayOut, whetherPaid } from './paid-by-books'
+import { AWAY, cutText, KEPT_BACK_KINDS, TAKEN_OFF_KINDS, type TakenOff, takenOffText } from './taken-off'
 
 const payOfPerson = skill({
   name: 'salary_person',
@@ -51,6 +61,11 @@ const payOfPerson = skill({
     'What do we pay {who}?',
     'What did {who} earn in {month}?',
     "What was {who}'s net pay in {month}?",
+    'Has {who} been paid for {month}?',
+    'Did {who} get their salary of {month}?',
+    '{who} কি {month} বেতন পেয়েছে?',
+    "How much was cut from {who}'s pay in {month}?",
+    '{who} এর বেতন থেকে কত কাটা হয়েছে?',
     "What is {who}'s take home pay?",
     'Salary of {who}',
     'Monthly salary of {who}',
@@ -71,9 +86,11 @@ const payOfPerson = skill({
     who: needed(somebody('whose salary'), 'Whose salary?'),
     month: paidMonth('the month that was paid; without it, a usual one'),
     when: someDays('several months, such as a year'),
-    about: oneOf('where they ask what is kept back, or what is left after that', {
+    paid: whetherPaid,
+    about: oneOf('where they ask what is kept back or cut, or what is left after that', {
       net: ['net', 'take home', 'in hand', 'after tax', 'haate', 'hate', 'নেট', 'হাতে'],
       tax: ['tds', 'ট্যাক্স', 'কর'],
+      away: AWAY,
       all: [
         'deducted',
         'cut',
@@ -89,10 +106,10 @@ const payOfPerson = skill({
       ],
     }),
   },
-  async run(work, { who, month: named, when, about }) {
+  async run(work, { who, month: named, when, about, paid: isOfPayment }) {
     if (when && !named) return paidTo(work, who, when)
     // a usual month has no tax of its own
-    const month = named ?? (about && (await monthMeant(work)))
+    const month = named ?? ((about || isOfPayment) && (await monthMeant(work)))
     const { emps, lines, run, saved, gap } = await work.ask(
       'legacy:apiPayLoad',
       month ?? work.today.slice(0, 7),
@@ -123,8 +140,13 @@ const payOfPerson = skill({
         : run?.status === 'approved'
           ? ''
           : NOT_APPROVED
+      const kinds = CUT_ABOUT[about ?? '']
+      const payment =
+        isOfPayment && run?.status === 'approved'
+          ? `${(await paidByBooks(work, await toPayOut(work), month, run.totals.net)).told}\n`
+          : ''
       return {
-        text: `${paid.name}: ${gross}, ${keptBackOf(paid)} kept back, **${formatTaka(netPay(paid))}** to pay out, by the ${sheet}.${open} ${parts}`,
+        text: `${payment}${paid.name}: ${kinds ? `${cutText(paid, kinds)}. ` : ''}${gross}, ${keptBackOf(paid)} kept back, **${formatTaka(netPay(paid))}** to pay out, by the ${sheet}.${open} ${parts}`,
         found: formatTaka(netPay(paid)),
       }
     }
@@ -154,19 +176,13 @@ const TAKEN_OFF_IT = new RegExp(
   'iu',
 )
 
+/** What they ask about comes first, as the pay before tax is what days away left of it. */
+const CUT_ABOUT: Record<string, readonly TakenOff[]> = { all: TAKEN_OFF_KINDS, away: ['away'] }
+
 const NOT_APPROVED = ' It isn’t approved yet.'
 
-/** "৳500 of tax and ৳2,000 for a loan or an advance" */
-function keptBackOf({ tax, employeePf, loan }: Pick<SalaryLine, 'tax' | 'employeePf' | 'loan'>) {
-  const kept = [
-    { taka: typedTaka(tax), as: 'of tax' },
-    { taka: typedTaka(employeePf), as: 'for the provident fund' },
-    { taka: typedTaka(loan), as: 'for a loan or an advance' },
-  ].filter(({ taka }) => taka)
-  return kept.length
-    ? joinNames(kept.map(({ taka, as }) => `**${formatTaka(taka)}** ${as}`))
-    : '**nothing** (no tax, fund or loan)'
-}
+const keptBackOf = (line: SalaryLine) =>
+  takenOffText([line], KEPT_BACK_KINDS) || '**nothing** (no tax, fund or loan)'
 
 /** "৳42,780 basic pay, ৳17,825 house rent" */
 const partsOf = ({ amounts }: Pick<SalaryLine, 'amounts'>) =>
@@ -190,7 +206,7 @@ async function paidTo(work: Work, who: { id: string; name: string }, when: Days)
     formatTaka(sumOf(paid, ({ line }) => takaOf(line)))
   return {
     text: [
-      `${who.name}: **${total(cashPay)}** before tax, **${total(({ tax }) => typedTaka(tax))}** of tax kept back, **${total(netPay)}** paid out, by the salaries that are approved ${when.label}:`,
+      `${who.name}: **${total(cashPay)}** before tax, **${total(({ tax }) => typedTaka(tax))}** of tax kept back, **${total(netPay)}** to pay out, by the salaries that are approved ${when.label}:`,
       ...paid.map(
         ({ month, line }) =>
           `- ${work.link(monthYear(month), 'compliance.salary', { m: month, view: 'month' })}: ${formatTaka(cashPay(line))} before tax`,
@@ -249,12 +265,12 @@ const payOfAll = skill({
   ],
   // the books know salaries as a cost, too, but not of whom
   hears(text) {
-    const [, named, other] =
-      COST_OF.exec(text) ??
+    const found =
       PAID_TO.exec(text) ??
+      COST_OF.exec(text) ??
       (ASKS_FOR_SUM.test(text) ? SALARIES_OF.exec(text) : null) ??
       []
-    const department = named ?? other
+    const department = found.slice(1).find(Boolean)
     return department ? { department } : undefined
   },
   takes: {
@@ -283,17 +299,21 @@ const payOfAll = skill({
       .map(profile => ({ ...profile, shares: sharesOf(profile) }))
     if (by)
       return { text: [...costsByDepartment(emps, period, page), ...notCounted(notSet, page)].join('\n') }
-    const named = ANYBODY.test(department) ? '' : plainName(departmentCalled(department))
+    // a “line” is no place of its own
+    const named = ANYBODY.test(department) ? '' : plainName(departmentCalled(department) || department)
     const worksIn = ({ shares }: Paid) => shares.some(({ name }) => plainName(name).startsWith(named))
     // "sewing" is no department where all of them are in Production
     const doing = new Set(named ? (await staffDoing(work, named)).map(({ id }) => id) : [])
+    // nobody is paid by a line, though some lead one
     const worksAs = (profile: Paid) =>
-      doing.has(profile.person) || isWorkOf(inWords(profile).designation, named)
+      !LINE.test(department) && (doing.has(profile.person) || isWorkOf(inWords(profile).designation, named))
     const isThere = emps.some(worksIn) ? worksIn : worksAs
     if (named && !emps.some(isThere))
       return {
         text: [
-          `Nobody on the payroll works in “${department}”.`,
+          LINE.test(department)
+            ? 'What a line costs isn’t kept: people are paid by department and job title.'
+            : `Nobody on the payroll works in “${department}”.`,
           ...costsByDepartment(emps, period, page),
         ].join('\n'),
       }
@@ -310,14 +330,18 @@ const payOfAll = skill({
       return { text: [none, ...without].join('\n') }
     }
     const all = sumOf(paid, ({ total }) => total)
-    const where = named ? ` in ${department}${isThere === worksAs ? ' (by job title)' : ''}` : ''
+    const placed = isThere === worksIn || KINDS_OF_WORK.has(named)
+    const where = named
+      ? `${placed ? ` in ${department}` : ` as ${named}`}${isThere === worksAs ? ' (by job title)' : ''}`
+      : ''
     return {
       text: [
         limit
           ? `**${plural(paid.length, 'person earns', 'people earn')}**${limit} a month${where}, before tax:`
           : `${plural(paid.length, 'person earns', 'people earn')} **${formatTaka(all)}** in all${where} in ${period}, before tax: **${formatTaka(Math.round(all / paid.length))}** on average.`,
         ...pointsOf(
-          paid.slice(0, HIGHEST),
+          // who was counted shows what was meant
+          named || limit ? paid : paid.slice(0, HIGHEST),
           ({ name, total }) => `${name}: ${formatTaka(total)}`,
           page,
           paid.length,
@@ -334,6 +358,8 @@ const notCounted = (people: Paid[], page: string) =>
   people.length
     ? ['Not counted, as no pay is set for them:', ...pointsOf(people, ({ name }) => name, page)]
     : []
+
+const LINE = /^line(?: (?:no\.? ?)?\d+)?$/i
 
 /** "What does one worker cost us?" */
 const ANYBODY =
@@ -386,11 +412,21 @@ const COST_OF =
 
 /** "Total salary of production"; "Production salaries in November" says nothing else that might be asked of them */
 const ASKS_FOR_SUM =
-  /(?<![\p{L}\p{M}])(?:spen[dt]|costs?|expenses?|total|how much|khoroch|mot|খরচ|মোট)(?![\p{L}\p{M}])|^(?:the )?(?:[a-z]+ (?:salaries|wages)|payroll of [a-z]+)(?: (?:in|for|of|last|this) [a-z]+(?: \d{4})?)?\W*$/iu
-const DEPARTMENT = `(${DEPARTMENTS_CALLED.join('|')})`
+  /(?<![\p{L}\p{M}])(?:spen[dt]|costs?|expenses?|total|average|how much|khoroch|mot|gor|খরচ|মোট|গড়)(?![\p{L}\p{M}])|^(?:the )?(?:[a-z]+ (?:salaries|wages)|payroll of [a-z]+)(?: (?:in|for|of|last|this) [a-z]+(?: \d{4})?)?\W*$/iu
+const JOB = `(?:manager|leader|keeper|${JOBS_CALLED})`
+/** "Managers", "sewing operators", "operatorder", "অপারেটরদের" */
+const HOLDERS = [
+  `(?:(?!(?:the|our|all|to|in|of|for|did|do|does|mot)(?!\\p{L}))[a-z]+ )?${JOB}(?:s|ra|der)`,
+  `(?:[\\p{L}\\p{M}]+ )?(?:${Object.keys(JOBS_IN_BANGLA).join('|')})(?:রা|দের)`,
+].join('|')
+const PLACES = DEPARTMENTS_CALLED.join('|')
+const ALL = '(?:(?:all|the|our|an?|one|each|every) )*'
+/** By itself, “marketing” costs more than its people. */
+const PEOPLE = `${HOLDERS}|(?<=(?:an?|one|each|every) )${JOB}|line(?: (?:no\\.? ?)?\\d+)?|(?:${PLACES}) (?:department|team|section|line|floor|people)`
+const DEPARTMENT = `${ALL}(${PEOPLE}|${PLACES})`
 /** "What did we pay production in November?", "How much did the sales team earn?"; what sales earn is revenue */
 const PAID_TO = new RegExp(
-  `^(?:what|how much) (?:(?:did|do) we pay (?:to )?(?:the )?${DEPARTMENT}|(?:did|does|do) (?:the )?(?!sales earn)${DEPARTMENT}(?: department| team)? earn)(?![\\p{L}\\p{M}])`.normalize(
+  `^(?:what|how much) (?:(?:did|do) we pay (?:to )?${DEPARTMENT}|(?:did|does|do) (?!(?:the )?sales earn)${DEPARTMENT} earn|(?:did|does|do) ${ALL}(${PEOPLE}) cost)(?![\\p{L}\\p{M}])`.normalize(
     'NFKC',
   ),
   'iu',
@@ -398,7 +434,7 @@ const PAID_TO = new RegExp(
 const SALARIES = '(?:salary|salaries|wages|payroll|beton|বেতন)'
 /** "Merchandising salaries", "salaries in production", "production er beton" */
 const SALARIES_OF = new RegExp(
-  `(?<![\\p{L}\\p{M}])(?:${DEPARTMENT}(?: department| team)?(?:'s| er|ের)?(?: total| mot| মোট)? ${SALARIES}|${SALARIES}(?: costs?| expenses?| bill)?(?: for| of| in)?(?: the)? ${DEPARTMENT})(?![\\p{L}\\p{M}])`.normalize(
+  `(?<![\\p{L}\\p{M}])(?:${DEPARTMENT}(?:'s| er|ের)?(?: total| mot| মোট)? ${SALARIES}|(?:${SALARIES}(?: costs?| expenses?| bill)?(?: for| of| in)?|pay (?:of|for|in)) ${DEPARTMENT})(?![\\p{L}\\p{M}])`.normalize(
     'NFKC',
   ),
   'iu',

@@ -10,9 +10,11 @@ import { pointsOf } from '../../kernel/points'
 import { oneOf, paidMonth, skill, someDays, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { bonusesOf } from './bonus-skill'
+import { daysText } from './difference-skill'
 import { type Days, lastMonth, monthDays, monthMeant, paidDuring, standingOf, thisYear } from './month-skills'
 import { monthDueIn, PAYDAY, paidIn, payDayText } from './pay-day'
 import { payOffice } from './pay-office'
+import { AWAY, cutText } from './taken-off'
 
 /** Also "eid er age dibe?", "28 tarikher moddhe hobe?" */
 const PAYDAY_ASKED =
@@ -38,6 +40,13 @@ const TAKEN_OFF = [
   'বেতন থেকে',
   'katse',
   'কাটল',
+  'was cut',
+  'be cut',
+  'wrong',
+  'vul',
+  'ভুল',
+  'cut for',
+  ...AWAY,
 ]
 
 /** "Why hasn't my salary come yet?", "Has my money been transferred?" */
@@ -280,7 +289,7 @@ const ownSlips = skill({
       const all = whose ? undefined : await ofEverybody(work, month)
       const paid = slips.find(isOf(asked))
       const own = paid
-        ? `${await paidBy(work, paid)} If the money isn’t there, ask ${await payOffice(work)}.`
+        ? `${await paidBy(work, paid)} A slip comes once the pay is approved. Whether the money is sent, I can’t see: if it isn’t there, ask ${await payOffice(work)}.`
         : `Not for ${monthYear(asked)} yet, as far as I can see: there is no pay slip of yours, which comes once the salaries of the month are approved and the slips are sent. ${await payDayText(work, asked)}${unlessNew(asked)} When it comes, ${await payOffice(work)} may know.${newest ? ` ${await paidBy(work, newest)}` : ''}`
       return { text: [all?.text, own].filter(Boolean).join('\n') }
     }
@@ -291,7 +300,7 @@ const ownSlips = skill({
     if (about === 'less' && newest)
       return {
         // the month that they name may be the one that brought more
-        text: `${month && !slip ? `There is no pay slip of yours for ${monthYear(month)} yet. ` : ''}${await keptBackBy(work, slip ?? newest)}What was added to your pay, and what was taken off it, stands on your ${joinNames([...new Set([newest, slip ?? newest])].map(({ title, id }) => link(title, id)))}.`,
+        text: `${month && !slip ? `There is no pay slip of yours for ${monthYear(month)} yet. ` : ''}${await keptBackBy(work, slip ?? newest)}What was added to your pay, and what was taken off it, stands on your ${joinNames([...new Set([newest, slip ?? newest])].map(({ title, id }) => link(title, id)))}. If it isn’t right, ask ${await payOffice(work)}.`,
       }
     if (slip)
       return {
@@ -347,19 +356,16 @@ async function paidBy(work: Work, { id, title }: Record<'id' | 'title', string>)
   const slip = (await work.ask('payroll.slips.figures')).find(one => one.id === id)
   const link = work.link(title, 'documents.hub', { id })
   return !slip
-    ? `What you were paid stands on your ${link}.`
-    : `For ${monthYear(slip.month)} you were paid **${formatTaka(slip.net)}**, after tax and whatever else was kept back, by your ${link}.`
+    ? `What you get stands on your ${link}.`
+    : `For ${monthYear(slip.month)} you get **${formatTaka(slip.net)}**, after tax and whatever else is kept back, by your ${link}.`
 }
 
 async function keptBackBy(work: Work, { id }: { id: string }) {
   const slip = (await work.ask('payroll.slips.figures')).find(one => one.id === id)
   if (!slip) return ''
-  const { month, gross, net } = slip
-  const kept = gross - net
-  const text = kept
-    ? `**${formatTaka(kept)}** was kept back from your ${formatTaka(gross)} of ${monthYear(month)}, and ${formatTaka(net)} paid out.`
-    : `**Nothing was kept back** from your ${formatTaka(gross)} of ${monthYear(month)}: no tax, fund or loan.`
-  return `${text} Days without pay are off that amount already. `
+  const { month, net, attendance } = slip
+  const days = attendance?.cut ? ` Attendance takes off ${daysText(attendance)}.` : ''
+  return `From your pay of ${monthYear(month)}, ${cutText(slip)}: you get ${formatTaka(net)}.${days} `
 }
 
 const SLIP_COMES =

@@ -63,11 +63,12 @@ export function departmentCalled(typed: string) {
   const name = normText(
     typed
       .replace(/\b(?:the|department|dept|section|team|line|floor|(?<=\S )people)\b/gi, '')
+      .replace(HOLDERS, '$1s')
       .replace(/(?<=\S )(?:বিভাগ|সেকশন|ফ্লোর|লাইন|টিম)(?:ের|র|ে)?(?![\p{L}\p{M}])/gu, ''),
   )
   const written = name.normalize('NFC')
   const [job, ...before] = written.split(' ').reverse()
-  const title = BY_JOB.get(job ?? '')
+  const title = BY_JOB.get(job?.replace(/(?:রা|দের)$/, '') ?? '')
   // "সুইং অপারেটর" are fewer than "সুইং"
   if (title) return [...before.reverse().map(word => BY_NAME.get(word) ?? word), title].join(' ')
   const spelled = [written, written.replace(JOINED_ENDING, '')]
@@ -77,6 +78,9 @@ export function departmentCalled(typed: string) {
     written
   )
 }
+
+/** "Operatorder" */
+const HOLDERS = new RegExp(`\\b(${JOBS_CALLED}|manager|leader)(?:ra|der)\\b`, 'gi')
 
 /** ফিন্যান্স and ফিনান্স are Finance as well, and প্রডাকশন is Production; of fewer sounds there are too many words. */
 function soundIn(name: string, script: 'latin' | 'bangla') {

@@ -1,11 +1,11 @@
 import { daysBetween, longDayText } from '../../../model/dates'
-import { isOnStaff } from '../../../model/people/person'
 import { monthsBetween } from '../../../model/periods'
 import { plural, upperFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { refuse } from '../../kernel/refusal'
 import { needed, oneOf, skill, somebody, someGroup, someRecord, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { staffOf } from './staff'
 
 const contact = skill({
   name: 'person_contact',
@@ -57,15 +57,14 @@ const teamContacts = skill({
   asked: [
     'Phone numbers of my team',
     "Everybody's phone number",
+    'Give me the phone list',
     'Give me the email addresses of my team',
     'আমার টিমের সবার ফোন নম্বর',
     'সবার মোবাইল নম্বর দাও',
   ],
   takes: { group: someGroup },
   async run(work, { group }) {
-    const people = (await work.ask('people.dir')).filter(
-      one => isOnStaff(one) && !one.isGuest && (!group || group.has(one.id)),
-    )
+    const people = (await staffOf(work)).filter(({ id }) => !group || group.has(id))
     const directory = `the ${work.link('directory', 'people.directory')}`
     if (people.length > MOST_CONTACTS)
       return {
@@ -119,9 +118,7 @@ const missingDetails = skill({
     group: someGroup,
   },
   async run(work, { what, group }) {
-    const people = (await work.ask('people.dir')).filter(
-      one => isOnStaff(one) && !one.isGuest && (!group || group.has(one.id)),
-    )
+    const people = (await staffOf(work)).filter(({ id }) => !group || group.has(id))
     const directory = `the ${work.link('directory', 'people.directory')}`
     if (people.length > MOST_LOOKED_AT)
       return {

@@ -51,6 +51,8 @@ const byDepartment = skill({
     'মোট জনবল কত?',
     'কোম্পানিতে মোট কত জন কাজ করে?',
     'How many people work in the company?',
+    'How many people are in the directory?',
+    'How many people are on the phone list?',
   ],
   takes: {},
   async run(work) {

@@ -1,0 +1,54 @@
+import { formatTaka } from '../../../model/money-text'
+import { joinNames } from '../../../model/names'
+import { sumOf } from '../../../model/numbers'
+import { typedTaka } from '../../../model/payroll/salary-line'
+import type { SheetLine } from '../../../model/payroll/salary-month'
+
+type Line = Pick<SheetLine, 'tax' | 'employeePf' | 'loan' | 'attendance'>
+
+/** What people call cut from their pay: days away are off it before tax, all else is kept back after it. */
+const TAKEN_OFF = {
+  tax: { as: 'of tax', takaOf: ({ tax }: Line) => typedTaka(tax) },
+  fund: { as: 'for the provident fund', takaOf: ({ employeePf }: Line) => typedTaka(employeePf) },
+  loan: { as: 'for a loan or an advance', takaOf: ({ loan }: Line) => typedTaka(loan) },
+  away: { as: 'for days away or late', takaOf: ({ attendance }: Line) => attendance?.cut ?? 0 },
+}
+
+export type TakenOff = keyof typeof TAKEN_OFF
+
+export const KEPT_BACK_KINDS = ['tax', 'fund', 'loan'] as const
+export const TAKEN_OFF_KINDS = [...KEPT_BACK_KINDS, 'away'] as const
+
+export const takenOffIn = (lines: Line[], kinds: readonly TakenOff[] = TAKEN_OFF_KINDS) =>
+  sumOf(kinds, kind => sumOf(lines, TAKEN_OFF[kind].takaOf))
+
+/** "**৳500** of tax and **৳2,000** for a loan or an advance"; nothing where there is none. */
+export const takenOffText = (lines: Line[], kinds: readonly TakenOff[] = TAKEN_OFF_KINDS) =>
+  joinNames(
+    kinds.flatMap(kind => {
+      const taka = takenOffIn(lines, [kind])
+      return taka ? `**${formatTaka(taka)}** ${TAKEN_OFF[kind].as}` : []
+    }),
+  )
+
+/** "**৳2,500** is cut: **৳500** of tax and **৳2,000** for a loan or an advance" */
+export function cutText(line: Line, kinds: readonly TakenOff[] = TAKEN_OFF_KINDS) {
+  const [one, ...others] = kinds.filter(kind => takenOffIn([line], [kind]))
+  if (!one)
+    return `**nothing is cut** (${kinds.length > 1 ? 'no tax, provident fund, loan or day away' : 'no day away'})`
+  const taken = takenOffText([line], kinds)
+  return others.length ? `**${formatTaka(takenOffIn([line], kinds))}** is cut: ${taken}` : `${taken} is cut`
+}
+
+/** Words for days that cost pay, in all ways of writing. */
+export const AWAY = [
+  'absence',
+  'absent',
+  'absences',
+  'onuposthiti',
+  'kamai',
+  'অনুপস্থিতি',
+  'অনুপস্থিতির',
+  'অনুপস্থিত',
+  'কামাই',
+]
