@@ -11,7 +11,7 @@ afterAll(() => company.close())
 
 const readersOf = ({ events }: Awaited<ReturnType<typeof runVexo>>) =>
   events.flatMap(event =>
-    event.t === 'confirm' ? event.args.flatMap(({ k, v }) => (k === 'To' ? v : [])) : [],
+    event.t === 'confirm' ? (event.args ?? []).flatMap(({ k, v }) => (k === 'To' ? v : [])) : [],
   )
 
 const SHAHIN = 'Md. Shahin Alam'
