@@ -58,4 +58,7 @@ test('one after the other may be asked for, but nothing once something else was 
   expect(after(TOLD, 'the first one', 'and the second?')).toBe('That is Sumi Rani Das: ৳20,000')
   expect(after(TOLD, 'who is late today?', 'and the second?')).toBeUndefined()
   expect(after(TOLD, 'first show me the leave policy')).toBeUndefined()
+  // an item is looked up itself
+  const items = '2 are late:\n- [PRO-5 Fire doors](projects:1): Babul\n- [PRO-6 Needles](projects:2): Sumi'
+  expect(after(items, 'the first one')).toBeUndefined()
 })

@@ -57,6 +57,8 @@ export function someOfThose(thinking: Thinking): string | undefined {
     return `I listed only ${listed.length} of them. There are ${plain(more ?? '').replace(/^and /, '')}.`
   if (one !== undefined) {
     const line = listed.at(one)
+    // an item is looked up, so that “it” is that one afterwards
+    if (line && HAS_KEY.test(line)) return undefined
     return line ? `That is ${plain(line)}` : `There are only ${listed.length} on that list.`
   }
   const many = WHOLE.get(count.toLowerCase()) ?? Number(latinDigits(count))
@@ -72,6 +74,7 @@ const isOfThose = (text: string) =>
   placeAlone(text) !== undefined ||
   [REST, ONLY_SOME_SEX, SORTED, WITHOUT, SOME_AT_END].some(some => some.test(text))
 
+const HAS_KEY = /^\[[A-Z][A-Z\d]*-\d+ /
 /** Other points only tell more of one thing, such as a phone number. */
 const IS_RECORD = /^(?!and [\d,]+ more ).*(?:\]\(|৳)/
 const nameIn = (line: string) => plain(line).split(/[:,(]/)[0]?.trim() ?? ''
@@ -103,7 +106,7 @@ const BEFORE = '(?:(?:and|ok|so|just|only|show|what about|how about|ar|r|sh?udhu
 const whole = (...ways: string[]) => writtenSo(`^${BEFORE}(?:${ways.join('|')})[^\\p{L}\\p{M}\\p{N}]*$`)
 
 const REST = whole(
-  'the (?:rest|others|remaining(?: ones)?)(?: of (?:them|it|those))?',
+  'the (?:rest|others|other ones|remaining(?: ones)?)(?: of (?:them|it|those))?',
   '(?:baki|বাকি) ?(?:gul[ao]i?|ra|ta|গুলা|গুলো|গুলি|রা|টা)(?: (?:ki|ke|kothay|koi|কি|কে|কোথায়|কই))?',
 )
 const ONLY_SOME_SEX = whole(
