@@ -79,6 +79,9 @@ function calledBy(name: string | undefined, titles: string[], most = Number.POSI
 /** Whether a word only stands before a name, as in "Dr. Karim" and "মোঃ রহিম". */
 export const isTitleOfName = (word: string) => isTitle(word, TITLES)
 
+/** "Mohammad Rakib" is registered as "Md. Rakib", unless somebody is called Mohammad. */
+export const mayBeTitle = (word: string) => isTitle(word, BEFORE_NAMES)
+
 /** "Engr. Mizan" as he is called, without what stands before his name */
 export function withoutTitle(name: string) {
   const words = wordsOf(name)

@@ -1,5 +1,5 @@
 import { groupBy } from '../../../model/group-by'
-import { isTitleOfName } from '../../../model/names'
+import { isTitleOfName, mayBeTitle } from '../../../model/names'
 import { isOnStaff, type Person } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
 import { keptWhile } from '../../kernel/kept-while'
@@ -49,7 +49,7 @@ export function peopleNamed(call: ReadCall, typed: string): Found {
   const known = byId.get(typed)
   if (known) return { people: known.removed ? [] : [known], isSure: true }
   const parts = wordsIn(typed.replace(/['’]s?$/, ''))
-  const asked = parts.filter(word => !ADDRESSING.has(word) && !isTitleOfName(word))
+  const asked = parts.filter(word => !ADDRESSING.has(word) && !isBeforeName(call, word))
   const words = asked.length ? asked : parts
   if (!words.length) return { people: [], isSure: true }
 
@@ -72,6 +72,9 @@ export function peopleNamed(call: ReadCall, typed: string): Found {
   return { people: offered, isSure: true }
 }
 
+const isBeforeName = (call: ReadCall, word: string) =>
+  isTitleOfName(word) || (mayBeTitle(word) && !names(call).byWord.has(word))
+
 /** As long as a person's name may be. */
 const LONGEST_NAME = 120
 
@@ -93,7 +96,7 @@ export function namesIn(
   const isOfStranger = (word: Word, before: Word | undefined) =>
     before !== undefined &&
     before.typed.length > 2 &&
-    !isTitleOfName(before.typed) &&
+    !isBeforeName(call, before.typed) &&
     /^\s$/.test(text.slice(before.end, word.at)) &&
     !isOther(before) &&
     !isKnown(before) &&
@@ -125,7 +128,7 @@ export function namesIn(
     const isTold = ADDRESSES.test(before?.typed ?? '') || TO_WHOM.test(next?.typed ?? '')
     return (
       (ADDRESSED.test(next?.typed ?? '') ||
-        isTitleOfName(before?.typed ?? '') ||
+        isBeforeName(call, before?.typed ?? '') ||
         (isTold && !isKnown(word) && !isCommon(word) && !isOther(word))) &&
       beginning(call, word.typed).length === 1
     )
@@ -137,7 +140,7 @@ export function namesIn(
     if (found.length === MOST_NAMED) break
     const before = found.at(-1)
     const title = titled && /^[\s.:]*$/.test(text.slice(titled.end, word.at)) ? titled : undefined
-    titled = isTitleOfName(word.typed) ? { at: title?.at ?? word.at, end: word.end } : undefined
+    titled = isBeforeName(call, word.typed) ? { at: title?.at ?? word.at, end: word.end } : undefined
     if (titled) {
       last = word
       continue

@@ -22,6 +22,7 @@ test.each([
   ['মো: শাহীনকে বলেন স্টোর বন্ধ করতে', SHAHIN],
   ['জনাব শাহীনকে বলেন স্টোর বন্ধ করতে', SHAHIN],
   ['tell Dr. Shahin to close the store', SHAHIN],
+  ['tell Mohammad Shahin to close the store', SHAHIN],
   ['send a message to Md. Shahin: close the store', SHAHIN],
   ['মো. জামালকে বলেন স্টোর বন্ধ করতে', JAMAL],
   ['janab jamal ke bolo store bondho korte', JAMAL],
