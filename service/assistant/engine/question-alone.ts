@@ -9,7 +9,7 @@ import { hasCondition, tellsToChange } from './wishes'
  * "Mst. Moriom".
  */
 export const BETWEEN = new RegExp(
-  `(?:(?<!\\s)\\s+)?(?!(?<=\\d)[.,]\\d|(?<=(?<![\\p{L}\\p{M}])(?:${TITLES.join('|')}))\\.)(?:[;.?!\\n]+|,)\\s*(?:(?:and|also|then)\\s+)?|(?<!\\s|\\bbetween [^?.!,]{1,30})\\s+(?:and|n|also|then|plus|আর|এবং|ar|ebong)\\s+`,
+  `(?:(?<!\\s)\\s+)?(?!(?<=\\d)[.,]\\d|\\.(?<=(?<![\\p{L}\\p{M}])(?:${TITLES.join('|')})\\.))(?:[;.?!\\n]+|,)\\s*(?:(?:and|also|then)\\s+)?|(?<!\\s|\\bbetween [^?.!,]{1,30})\\s+(?:and|n|also|then|plus|আর|এবং|ar|ebong)\\s+`,
   'iu',
 )
 
