@@ -1,13 +1,18 @@
 /** What people are called by. Bangladeshi names often begin with a title or a short form of Muhammad or Mosammat. */
 const BEFORE_NAMES_IN_BANGLA = ['মো', 'মোহাম্মদ', 'মোহাম্মাদ', 'মুহাম্মদ', 'মোছা', 'মোসা', 'মোছাম্মৎ', 'মোসাম্মৎ']
 const BEFORE_NAMES = ['md', 'mohammad', 'mohammed', 'muhammad', 'mst', ...BEFORE_NAMES_IN_BANGLA]
-const SHORT_LIST = ['md', 'mohammad', 'mst', 'mr', 'mrs', 'dr', ...BEFORE_NAMES_IN_BANGLA, 'ডা', 'ড']
+const SHORT_LIST = ['md', 'mohammad', 'mst', 'mr', 'mrs', 'dr', 'engr', ...BEFORE_NAMES_IN_BANGLA, 'ডা', 'ড']
 const SPOKEN = [...SHORT_LIST, 'mohammed', 'muhammad', 'ms']
-const ALL = [...SPOKEN, 'mohd', 'engr', 'sk']
+const ALL = [...SPOKEN, 'mohd', 'sk']
 const NOT_INITIALLED = [
   ...'md mohammad mohammed muhammad mohd mr mrs ms miss dr engr prof sheikh sk syed'.split(' '),
   ...BEFORE_NAMES_IN_BANGLA,
 ]
+/** Nobody is called by these alone, as somebody may be by Mohammad. */
+export const TITLES = [
+  ...['md', 'mohd', 'mst', 'mr', 'mrs', 'ms', 'miss', 'dr', 'engr', 'prof', 'janab'],
+  ...['মো', 'মোছা', 'মোসা', 'মি', 'মিসেস', 'ডা', 'ড', 'ডক্টর', 'ইঞ্জি', 'ইঞ্জিনিয়ার', 'জনাব', 'জনাবা'],
+].map(title => title.normalize('NFKC'))
 
 /** In sentences about somebody: "{first name} is told". */
 export function firstName(name?: string) {
@@ -69,6 +74,19 @@ export const isSameName = (one: string, other: string) => plainName(one) === pla
 /** The first word that isn't a title; at most `most` titles are passed over. */
 function calledBy(name: string | undefined, titles: string[], most = Number.POSITIVE_INFINITY) {
   return wordsOf(name).find((word, index) => index >= most || !isTitle(word, titles))
+}
+
+/** Whether a word only stands before a name, as in "Dr. Karim" and "মোঃ রহিম". */
+export const isTitleOfName = (word: string) => isTitle(word, TITLES)
+
+/** "Mohammad Rakib" is registered as "Md. Rakib", unless somebody is called Mohammad. */
+export const mayBeTitle = (word: string) => isTitle(word, BEFORE_NAMES)
+
+/** "Engr. Mizan" as he is called, without what stands before his name */
+export function withoutTitle(name: string) {
+  const words = wordsOf(name)
+  const first = words.findIndex(word => !isTitleOfName(word))
+  return first > 0 ? words.slice(first).join(' ') : name
 }
 
 /** Bangla shortens a word with a visarga, for which many type a colon. */

@@ -13,10 +13,12 @@ import { mostOfThose, totalOfThose } from './most-of-those'
 import { ofLastAnswer } from './of-last-answer'
 import { ofPeopleTold } from './of-people-told'
 import { remindedBefore } from './reminded-before'
+import { someOfThose } from './some-of-those'
 import { ofAskerAsWell, ofSomebodyElse } from './somebody-elses'
 import { ofTheirTeam } from './their-team'
 import type { Found, Thinking, UsesFor } from './thinking'
 import { toldOtherwise } from './told-otherwise'
+import { writtenSo } from './written-so'
 
 /**
  * What only the last answer makes sense of, such as “the biggest one?”, “and mine?” or “how many of them were late?”: its answer, or
@@ -28,10 +30,18 @@ export async function answerAfterAnswer(
 ): Promise<Piece[] | (Found & { thinking: Thinking }) | undefined> {
   const other = askedOfOther(thinking)
   if (other) return { thinking: other, ...(await usesFor(other)) }
+  if (WHY_NOT.test(thinking.request.text)) {
+    const why = thinking.asIf('why?')
+    return { thinking: why, ...(await usesFor(why)) }
+  }
   const otherwise = toldOtherwise(thinking)
   if (otherwise) return [otherwise]
   const text =
-    mostOfThose(thinking) ?? totalOfThose(thinking) ?? amongThose(thinking) ?? theirsAmongThose(thinking)
+    mostOfThose(thinking) ??
+    totalOfThose(thinking) ??
+    amongThose(thinking) ??
+    theirsAmongThose(thinking) ??
+    someOfThose(thinking)
   if (text) return [{ text }]
   const reminded = remindedBefore(thinking)
   if (reminded) return [reminded]
@@ -55,3 +65,6 @@ export async function answerAfterAnswer(
   const asked = (await ofTheirTeam(thinking, usesFor)) ?? (await ofPeopleTold(thinking, usesFor))
   return asked && 'text' in asked ? [asked] : asked
 }
+
+/** Of what was just told: without it, “not” would be all that is asked. */
+const WHY_NOT = writtenSo('^(?:(?:and|but|so) )?(?:why not|(?:keno|কেন) (?:na|noy|না|নয়))[^\\p{L}\\p{N}]*$')

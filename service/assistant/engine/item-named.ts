@@ -130,7 +130,7 @@ export function placesNamed(text: string) {
   })
 }
 
-/** "First", "2nd one", "prothom ta": all that somebody types who picks from what was offered. */
+/** "First", "2nd one", "prothom ta", "2 number ta": all that somebody types who picks from what was offered. */
 export function placeIn(text: string) {
   const said = comparable(text)
     .trim()
@@ -144,15 +144,16 @@ const KEY_FIRST = new RegExp(`^- \\[(${CODE}) `, 'i')
 /** "[Sumi asks for sick leave]", "[Imran proposes promoting Rakib]", "[Sajid's check-ins want a look]" */
 const ASKER_FIRST = /^- \[([^\]]+?)(?:'s check-ins| (?=(?:asks|proposes|wants|sent) ))([^\]]*)/
 
+const NUMBER = 'no\\.?|number|nombor|nombar|নম্বর|নাম্বার|নং'
 const PLACES = (
   [
-    [0, 'first|1st|prothom|প্রথম'],
-    [1, 'second|2nd|ditiyo|দ্বিতীয়'],
-    [2, 'third|3rd|tritiyo|তৃতীয়'],
-    [-1, 'last|sh?esh(?:er)?|শেষ(?:ের)?'],
+    [0, 'first|1st|prothom|প্রথম', '[1১]'],
+    [1, 'second|2nd|ditiyo|দ্বিতীয়', '[2২]'],
+    [2, 'third|3rd|tritiyo|তৃতীয়', '[3৩]'],
+    [-1, 'last|sh?esh(?:er)?|শেষ(?:ের)?', ''],
   ] as const
 ).map(
-  ([at, names]) =>
+  ([at, names, digit]) =>
     [
       at,
       new RegExp(
@@ -161,7 +162,12 @@ const PLACES = (
         ),
         'iu',
       ),
-      new RegExp(`^(?:the )?(?:${names})(?: ?(?:one|ta|ti|টা|টি))?$`.normalize('NFKC'), 'iu'),
+      new RegExp(
+        `^(?:the )?(?:${names}${digit && `|(?:${NUMBER}) ?${digit}|${digit} ?(?:${NUMBER})`})(?: ?(?:one|person|ta|ti|jon|টা|টি|জন))?$`.normalize(
+          'NFKC',
+        ),
+        'iu',
+      ),
     ] as const,
 )
 

@@ -1,3 +1,4 @@
+import { withoutTitle } from '../../../model/names'
 import type { ReadCall } from '../../kernel/call'
 import { departmentCalled, everyone, KINDS_OF_WORK } from '../../people'
 import { ownManager, peopleNamed } from './people-named'
@@ -210,7 +211,8 @@ const isMore = (before: string) => tellsToDo(before) || LEADS_TO_IT.test(before)
 /** "Put Shirin on leave": an order to the assistant, whether it can do that or not. */
 export const tellsToDo = (text: string) => tellsToChange({ text }) || ALSO_WANTS.test(text)
 
-function calledSo(call: ReadCall, typed: string, before: string) {
+function calledSo(call: ReadCall, called: string, before: string) {
+  const typed = withoutTitle(called)
   if (EVERYBODY.test(typed)) return 'everybody'
   if (OWN_TEAM.test(typed)) return 'my team'
   const some = ALL_OF_SOME.map(form => form.exec(typed)?.[1]).find(Boolean)

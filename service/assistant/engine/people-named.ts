@@ -1,4 +1,5 @@
 import { groupBy } from '../../../model/group-by'
+import { isTitleOfName, mayBeTitle } from '../../../model/names'
 import { isOnStaff, type Person } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
 import { keptWhile } from '../../kernel/kept-while'
@@ -18,6 +19,7 @@ const names = keptWhile([People], call => {
   const byWord = new Map<string, Somebody[]>()
   for (const person of everyone(call).list)
     for (const word of new Set(wordsIn(`${person.name} ${person.preferredName}`))) {
+      if (isTitleOfName(word)) continue
       const others = byWord.get(word)
       if (others) others.push(person)
       else byWord.set(word, [person])
@@ -47,7 +49,7 @@ export function peopleNamed(call: ReadCall, typed: string): Found {
   const known = byId.get(typed)
   if (known) return { people: known.removed ? [] : [known], isSure: true }
   const parts = wordsIn(typed.replace(/['’]s?$/, ''))
-  const asked = parts.filter(word => !ADDRESSING.has(word))
+  const asked = parts.filter(word => !ADDRESSING.has(word) && !isBeforeName(call, word))
   const words = asked.length ? asked : parts
   if (!words.length) return { people: [], isSure: true }
 
@@ -70,6 +72,9 @@ export function peopleNamed(call: ReadCall, typed: string): Found {
   return { people: offered, isSure: true }
 }
 
+const isBeforeName = (call: ReadCall, word: string) =>
+  isTitleOfName(word) || (mayBeTitle(word) && !names(call).byWord.has(word))
+
 /** As long as a person's name may be. */
 const LONGEST_NAME = 120
 
@@ -91,6 +96,7 @@ export function namesIn(
   const isOfStranger = (word: Word, before: Word | undefined) =>
     before !== undefined &&
     before.typed.length > 2 &&
+    !isBeforeName(call, before.typed) &&
     /^\s$/.test(text.slice(before.end, word.at)) &&
     !isOther(before) &&
     !isKnown(before) &&
@@ -117,19 +123,29 @@ export function namesIn(
       (isWhole && peopleNamed(call, text.slice(word.at, next.end)).people.length > 0) || isPutAsName(word)
     )
   }
-  /** "Mizan bhai", "tell Mizan …", "Mizan ke bolen …" is Mizanur, where only one is called so. */
+  /** "Mizan bhai", "Engr. Mizan", "tell Mizan …", "Mizan ke bolen …" is Mizanur, where only one is called so. */
   const isCalled = (word: Word, next: Word | undefined, before: Word | undefined) => {
     const isTold = ADDRESSES.test(before?.typed ?? '') || TO_WHOM.test(next?.typed ?? '')
     return (
       (ADDRESSED.test(next?.typed ?? '') ||
+        isBeforeName(call, before?.typed ?? '') ||
         (isTold && !isKnown(word) && !isCommon(word) && !isOther(word))) &&
       beginning(call, word.typed).length === 1
     )
   }
   let last: Word | undefined
+  /** "Engr. Md." before a name */
+  let titled: { at: number; end: number } | undefined
   for (const [place, word] of words.entries()) {
     if (found.length === MOST_NAMED) break
     const before = found.at(-1)
+    const title = titled && /^[\s.:]*$/.test(text.slice(titled.end, word.at)) ? titled : undefined
+    titled = isBeforeName(call, word.typed) ? { at: title?.at ?? word.at, end: word.end } : undefined
+    if (titled) {
+      last = word
+      continue
+    }
+    const at = title?.at ?? word.at
     // "Tanvir bhai ke bolo", "Farhana apar number"
     if (last && before?.end === last.end && ADDRESSED.test(word.typed)) {
       before.end = word.end
@@ -145,9 +161,9 @@ export function namesIn(
         found.push({ text: text.slice(word.at, word.end), at: word.at, end: word.end })
     } else if (
       isCalled(word, words[place + 1], words[place - 1]) ||
-      (isName(word) && isMeant(word, words[place + 1]) && !isOfStranger(word, last))
+      (isName(word) && (title || isMeant(word, words[place + 1])) && !isOfStranger(word, last))
     )
-      found.push({ text: text.slice(word.at, word.end), at: word.at, end: word.end })
+      found.push({ text: text.slice(at, word.end), at, end: word.end })
     last = word
   }
   const { nameOf } = everyone(call)
@@ -244,9 +260,7 @@ const TO_WHOM = /^(?:ke|কে)$/
 const ADDRESSES = /^(?:tell|message|msg|text|inform|notify|ask|remind|let)$/
 
 const ADDRESSING = new Set(
-  'bhai vai bhaiya apa apu sir saheb shaheb madam mam mr mrs ms miss dr ভাই আপা আপু স্যার সাহেব ম্যাডাম'
-    .normalize('NFKC')
-    .split(' '),
+  'bhai vai bhaiya apa apu sir saheb shaheb madam mam ভাই আপা আপু স্যার সাহেব ম্যাডাম'.normalize('NFKC').split(' '),
 )
 
 /** The same behind a name, with the endings that names get */
@@ -314,13 +328,15 @@ const HEARD_AS: Record<string, string | undefined> = {
   ...{ উ: 'u', ঊ: 'u', 'ু': 'u', 'ূ': 'u' },
 }
 
-/** "Shumi" and "Sumee" for Sumi: letters that people choose as they like */
+/** "Shumi" and "Sumee" for Sumi, and "Jamal" for জামাল: letters that people choose as they like */
 function alike(call: ReadCall, word: string) {
   const { byWord, heardAs } = names(call)
   return withoutEnding(word).flatMap(each => {
     const { sounds } = soundOf(each)
     const heard = heardAs(sounds)
-    const same = heard.filter(name => plain(name) === plain(each))
+    const same = heard.filter(
+      name => plain(name) === plain(each) || (sounds.length > 2 && isInBangla(name, each)),
+    )
     // with two consonants, Roni isn't Rani
     const close =
       same.length || sounds.length < 3 ? same : heard.filter(name => asSaid(name) === asSaid(each))
@@ -348,6 +364,12 @@ function asHeard(call: ReadCall, word: string) {
   })
   return (heard.find(found => found.length) ?? []).flatMap(name => byWord.get(name) ?? [])
 }
+
+const isInBangla = (name: string, typed: string) =>
+  isBangla(name) &&
+  !isBangla(typed) &&
+  endsInVowel(name) === endsInVowel(typed) &&
+  haveSameVowels(typed, name)
 
 /** Rahim isn't Rahima. */
 const isOfWoman = (name: string, typed: string) => name === `${typed}a`

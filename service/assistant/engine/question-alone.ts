@@ -1,11 +1,17 @@
+import { TITLES } from '../../../model/names'
 import type { Request } from './read-request'
 import { asks, saysLittle } from './read-words'
 import type { Thinking } from './thinking'
 import { hasCondition, tellsToChange } from './wishes'
 
-/** Each gap between words is looked at once, however wide. "Between 20 and 30 thousand" is one thing, as are "1.2 lakh" and "20,000". */
-export const BETWEEN =
-  /(?:(?<!\s)\s+)?(?!(?<=\d)[.,]\d)(?:[;.?!\n]+|,)\s*(?:(?:and|also|then)\s+)?|(?<!\s|\bbetween [^?.!,]{1,30})\s+(?:and|n|also|then|plus|আর|এবং|ar|ebong)\s+/i
+/**
+ * Each gap between words is looked at once, however wide. "Between 20 and 30 thousand" is one thing, as are "1.2 lakh", "20,000" and
+ * "Mst. Moriom".
+ */
+export const BETWEEN = new RegExp(
+  `(?:(?<!\\s)\\s+)?(?!(?<=\\d)[.,]\\d|\\.(?<=(?<![\\p{L}\\p{M}])(?:${TITLES.join('|')})\\.))(?:[;.?!\\n]+|,)\\s*(?:(?:and|also|then)\\s+)?|(?<!\\s|\\bbetween [^?.!,]{1,30})\\s+(?:and|n|also|then|plus|আর|এবং|ar|ebong)\\s+`,
+  'iu',
+)
 
 /** "Is my probation over? My landlord asks", "Somebody is here for Karim, is he in?": one half only says why they ask. */
 export function questionAlone({ request, read }: Pick<Thinking, 'request' | 'read'>): Request | undefined {

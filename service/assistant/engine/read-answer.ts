@@ -103,14 +103,49 @@ interface PendingAnswer {
 /** What was offered that somebody means who types instead of tapping. */
 export function pickedOf({ options }: VexoQuestion, text: string) {
   if (options.length === 1 && YES_FIRST.test(text)) return options
-  const place = placeIn(text)
+  // "2", unless that is a number of its own there
+  const [, digit] = options.some(({ label }) => /\d/.test(label)) ? [] : (ONE_DIGIT.exec(text) ?? [])
+  const place = placeIn(digit ? `number ${digit}` : text)
   const placed = place !== undefined && options.length > 1 ? options.at(place) : undefined
   if (placed) return [placed]
+  const ruledOut = ruledOutOf(options, text)
+  if (ruledOut) return options.filter(one => one !== ruledOut)
   const said = saidAfterAll(text)
-  return wordsOf(comparable(said)).some(denies)
-    ? []
-    : meantByName(options, ({ label }) => label, inWords(said))
+  if (wordsOf(comparable(said)).some(denies)) return []
+  const named = meantByName(options, ({ label }) => label, inWords(said))
+  return named.length ? named : describedSo(options, said)
 }
+
+const ONE_DIGIT = /^\s*([1-9১-৯])[\s.!।]*$/u
+
+/** "Not Sumi Akter", "prothom ta na": one of them, and nothing more. */
+function ruledOutOf(options: Option[], text: string) {
+  const { name, other = name } = NOT_THIS.exec(comparable(text).trim())?.groups ?? {}
+  if (!other) return undefined
+  const place = placeIn(other)
+  const [only, ...others] =
+    place === undefined ? meantByName(options, ({ label }) => label, other) : options.slice(place).slice(0, 1)
+  return others.length ? undefined : only
+}
+const NOT_THIS = writtenSo(
+  '^(?:(?:no|na|না)[\\s,]+)?(?:not (?<name>[\\p{L}\\p{M}\\d. ]+?)|(?<other>[\\p{L}\\p{M}\\d. ]+?) (?:na|noy|না|নয়))[^\\p{L}\\p{N}]*$',
+)
+
+/** "The one in sewing", "quality er jon": by what stands below a name, such as their job. */
+function describedSo(options: Option[], said: string) {
+  const telling = comparable(said).trim().replace(THE_ONE, '').replace(ONE_LAST, '').replace(OF_IT, '')
+  return meantByName(
+    options.filter(({ description }) => description),
+    ({ label, description }) => `${label} ${description}`,
+    telling,
+  )
+}
+type Option = VexoQuestion['options'][number]
+const THE_ONE = writtenSo(
+  '^(?:(?:the )?(?:one|person|girl|guy|lady|man|woman)(?: who| that)?(?: (?:is|works?))?(?: (?:in|from|at|with))? |(?:je|jeta|jini|যে|যেটা|যিনি) )',
+)
+const ONE_LAST = writtenSo(' (?:one|person|girl|guy|lady|man|woman|jon|জন)[^\\p{L}\\p{N}]*$')
+const OF_IT = writtenSo('(?<=[\\p{L}\\p{M}]{2})য়ের(?![\\p{L}\\p{M}])')
 
 /** "Not casual, sick", "not casual sick" */
 const saidAfterAll = (text: string) => rightIn(comparable(text)) || text.replace(NOT_ONE, '')

@@ -1,8 +1,13 @@
 import { comparable, wordsOf } from './read-words'
 import { secondThought } from './second-thoughts'
 import { OOPS } from './what-is-right'
+import { writtenSo } from './written-so'
 
 const SORRY = "I'm sorry. Say it again in a few words, such as “Who's off tomorrow?”, and I try once more."
+
+/** “All right” would be taken for a yes. */
+const JUDGES_NOTHING =
+  'I can’t judge that: I only tell what is entered here. To compare it, ask for another time, such as “and last month?”.'
 
 /** "Ar baki gula kal dekhbo" */
 const LEFT_FOR_LATER = 'All right, the rest stays as it is.'
@@ -70,6 +75,13 @@ const ABOUT_IT: [sentence: RegExp, answer: string][] = [
       'iu',
     ),
     LEFT_FOR_LATER,
+  ],
+  [
+    writtenSo(
+      '^[^\\p{L}]*(?:(?:and|but|so) )?(?:(?:is|are|was) (?:that|it|this|those|these|they) (?:very |too |so )?(?:good|bad|ok|okay|fine|normal|a lot|much|high|low)(?: or (?:bad|not|good|low))?',
+      '|(?:eta|ota|eita|এটা|ওটা|এইটা) ?(?:ki|কি) (?:bh?alo|valo|kharap|thik|besh?i|kom|ভালো|খারাপ|ঠিক|বেশি|কম)(?: (?:na|naki|না|নাকি)(?: \\S+)?)?)[^\\p{L}\\p{M}]*$',
+    ),
+    JUDGES_NOTHING,
   ],
   [/^[^\p{L}]*(?:that'?s |this is )?not what i (?:asked|meant|wanted|said)[^\p{L}]*$/iu, SORRY],
 ]

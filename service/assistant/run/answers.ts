@@ -1,5 +1,6 @@
 import type { VexoQuestion } from '../../../model/assistant/conversation'
 import type { VexoRunRequest } from '../../../model/assistant/streams'
+import { joinNames } from '../../../model/names'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { Unclear } from '../../kernel/skill'
@@ -12,6 +13,7 @@ import { readValues } from '../engine/read-values'
 import { comparable, wordsOf } from '../engine/read-words'
 import { isOnlyYes } from '../engine/small-talk'
 import { rightIn } from '../engine/what-is-right'
+import { writtenSo } from '../engine/written-so'
 import { Messages, type PendingUse } from '../records'
 import type { Run } from './run'
 
@@ -76,7 +78,7 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
   const last =
     thread && (said || sent) ? call.records(Messages).first({ thread }, { by: 'at', down: true }) : undefined
   const other = thread && said && otherPicked(call, thread, said)
-  if (other) return { ...request, text: `no, ${other}` }
+  if (other) return { ...request, text: other }
   if (last?.who !== 'vexo' || !last.body.ask || last.body.ask.answered) return request
   const { id, questions } = last.body.ask
   const [question, ...others] = questions
@@ -113,6 +115,8 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
     return picked && !more.length ? answered(picked.label) : request
   }
   if (!skill || !last.from) return request
+  const all = thread && BOTH.test(comparable(text).trim()) && ofAllOffered(call, thread, question, only)
+  if (all) return { ...rest, thread, text: all }
   // "how do i renew the licence" doesn't name what is looked up
   if (!changes(call, skill) && !question.options.length && isQuestion(text, wordsOf(comparable(text))))
     return request
@@ -136,18 +140,39 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
   return answered(answer)
 }
 
-/** "1st one", "no, 2nd": of what was offered just before, and no day of a month, which is “the 2nd”. */
+/** "Tell Sumi to come at 7" (asked which), "both": that again, with the name of each. */
+function ofAllOffered(call: ReadCall, thread: string, { options }: VexoQuestion, { use, slot }: PendingUse) {
+  const [, asked] = call.records(Messages).find({ thread }, { by: 'at', down: true, limit: 2 })
+  const named = String(use.values[slot] ?? '')
+  const text = asked?.who === 'person' ? asked.body.text : ''
+  const all = joinNames(options.map(({ label }) => label))
+  return named && options.length > 1 && text.includes(named) ? text.replace(named, () => all) : ''
+}
+const BOTH = writtenSo(
+  '^(?:both|all)(?: of them)?[.!]*$|^(?:dui ?jon(?:ke|kei)?|দুইজন(?:কে|কেই)?|duita|দুইটাই?)[.!।]*$',
+)
+
+/** "1st one", "no, 2nd", "and the other one?": of what was offered just before, and no day of a month, which is “the 2nd”. */
 function otherPicked(call: ReadCall, thread: string, text: string) {
-  const right = rightIn(comparable(text))
+  const said = comparable(text).trim()
+  const right = rightIn(said)
   const place = /^the \d/i.test(right) ? undefined : placeIn(right)
-  if (place === undefined) return undefined
+  const other = THE_OTHER.exec(right || said)
+  if (place === undefined && !other) return undefined
   const before = call.records(Messages).find({ thread }, { by: 'at', down: true, limit: SINCE_ASKED })
   const asked = before.flatMap(({ who, body }) =>
     who === 'vexo' && 'ask' in body && body.ask ? body.ask : [],
   )[0]
   const [question, ...others] = asked?.answered ? asked.questions : []
-  return others.length ? undefined : question?.options.at(place)?.label
+  if (!question || others.length) return undefined
+  const { options } = question
+  const left = options.filter(({ label }) => label !== asked?.answered?.[0]?.answer)
+  const picked = place === undefined ? (left.length === 1 ? left[0] : undefined) : options.at(place)
+  return picked && `${other?.groups?.also ? 'and' : 'no,'} ${picked.label}`
 }
+const THE_OTHER = writtenSo(
+  '^(?<also>(?:and|what about|how about|ar|আর) )?(?:the other(?: one| person)?|(?:onno|onnyo|অন্য) ?(?:ta|jon|টা|জন))[^\\p{L}\\p{N}]*$',
+)
 
 /** What was asked, its answer and what came of that */
 const SINCE_ASKED = 3
