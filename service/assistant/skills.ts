@@ -21,6 +21,7 @@ import {
 } from '../kernel/skill'
 import { type NamedPage, PAGES } from './pages'
 import { standsNow } from './stands-now'
+import { wayToDo } from './way-skill'
 import { DONE_ON, ON_NO_PAGE } from './where-done'
 
 const FEW = 5
@@ -321,4 +322,4 @@ const DELETES = /\.(?:delete|remove)$/
 const UNDO =
   /^(?:(?:please|no|oops|sorry|wait)[\s,]+)*(?:(?:undo|revert|reverse)(?: (?:it|this|that|(?:the|your) last(?: one| change)?|what you (?:just )?did|koro|kore dao))?|take (?:it|this|that) back)[\s.!]*$/i
 
-export const skills = [findAnything, openPage, whereDone, aboutRecord, whatDay, signIn, undoLast]
+export const skills = [wayToDo, findAnything, openPage, whereDone, aboutRecord, whatDay, signIn, undoLast]

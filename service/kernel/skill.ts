@@ -40,6 +40,8 @@ export interface Skill<Takes extends Slots = any> {
   asked: string[]
   /** reads such a request exactly, where its form is known: nothing when it is something else */
   hears?(text: string): Partial<Record<keyof Takes, string>> | undefined
+  /** what it hears is a question that no other skill may take for a wish, such as “can I tell everybody?” */
+  hearsFirst?: true
   /**
    * reads what makes sense only right after its answer or its card, such as “and how much went out?” after what came in, without the days in it:
    * which skill tells that, and what of the last question still holds

@@ -25,6 +25,7 @@ export { companyOwners } from './owners'
 export { People } from './people'
 export { updatePerson } from './profile/update-person'
 export { isPeopleAdmin, reachOf, scopeOf, scopes, teamOf } from './scope'
+export { ableNamed } from './skills/able-named'
 export { answeringManager } from './skills/answering-manager'
 export { colleagueByJob } from './skills/colleague-by-job'
 export {

@@ -33,6 +33,7 @@ import { profileSkills } from './skills/profile-skills'
 import { remindJoiner } from './skills/remind-joiner-skill'
 import { teamSkills } from './skills/team-skills'
 import { whoHasAccess } from './skills/who-has-access-skill'
+import { whoSeesYours } from './skills/who-sees-yours'
 import { whomToAsk } from './skills/whom-to-ask-skill'
 import { mailInvited } from './spreadsheet/import-people'
 import { waits } from './waits'
@@ -87,6 +88,7 @@ export const people: Module = {
     remindJoiner,
     changeAccess,
     whoHasAccess,
+    whoSeesYours,
     ...teamSkills,
     ...leaverSkills,
     whomToAsk,

@@ -1,4 +1,5 @@
 import type { ReadCall } from '../../kernel/call'
+import type { Skill } from '../../kernel/skill'
 import { doneToNamed, toldOfNamed } from './about-named'
 import { answerAfterAnswer } from './after-answer'
 import { askedOfAll, withThoseBefore } from './among-those'
@@ -43,7 +44,7 @@ import { asksForHelp } from './small-talk'
 import { inSpan } from './spans'
 import { isOfLast, stillAbout } from './still-about'
 import { stillTheirs } from './still-theirs'
-import { type Asked, type Found, type Thinking, think } from './thinking'
+import { type Asked, type Found, type Thinking, think, toUse } from './thinking'
 import {
   stillToWrite,
   TO_WHOM,
@@ -151,6 +152,8 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   }
   if (asksForHelp(asked.text) && !asked.task && skills.length)
     return yield { text: `${WHAT_IT_DOES}\n${examplesFor(skills, { page: asked.page, most: 6 })}` }
+  const known = heardFirst(skills, comparable(asked.text).trim())
+  if (known) return yield { use: known }
   const readers = eitherReader(call, comparable(asked.text).trim())
   if (readers.length) return yield { ask: [{ question: WHICH, options: readers.map(label => ({ label })) }] }
   const wish = withWhomInBrackets(call, asked.text)
@@ -184,6 +187,15 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
     return yield { text: `Whom do you mean? Ask me again with the name, such as “${theirs.oneOf}”.` }
   if (theirs) yield* answerWith(theirs.of, heard, { ...(await usesFor(theirs.of)), leftOut })
   else yield* answerWith(thinking, heard, { uses: whole, isFound, leftOut })
+}
+
+/** "Can I tell everybody that we start at 7?" is answered, and never prepared. */
+function heardFirst(skills: Skill[], text: string): Use | undefined {
+  for (const skill of skills) {
+    const values = skill.hearsFirst && skill.hears?.(text)
+    if (values) return toUse(skill, values)
+  }
+  return undefined
 }
 
 async function* answerWith(

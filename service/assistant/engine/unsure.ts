@@ -1,5 +1,6 @@
 import { lowerFirst } from '../../../model/words'
 import type { Skill, Slot } from '../../kernel/skill'
+import { wayAsked } from './asks-way'
 import { withKnownNames } from './called-by-name'
 import { changes } from './changes'
 import { choiceIn, stemsIn } from './choices'
@@ -36,7 +37,7 @@ import { tellsToChange } from './wishes'
 
 /** Where it isn't sure what is meant: why it does nothing, what it found by the words, or what it can help with. */
 export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
-  const { turn, close, asked, request, index } = thinking
+  const { call, turn, close, asked, request, index } = thinking
   const [best] = close
   const [likeliest] = likelySkillsFor(index, request)
   const near = nearest(thinking)
@@ -58,6 +59,10 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
       text: `I changed nothing, as I'm not sure that you want me to. Tell me what to do in a few words, for example:\n${how}`,
     }
   }
+  const way = wayAsked(request.text)
+  const [change] = near
+  if ((way === 'how' || way === 'should') && change && change === likeliest?.skill && changes(call, change))
+    return yield { text: `${TELL_ME_SO} “${howToSay(change)}”. I changed nothing yet.` }
   const page = pageCalled(thinking)
   if (page) return yield { use: { id: 'open_page', skill: 'open_page', values: { page } } }
   const tellsNothing = request.words.every(word => !saysMuch(word))
@@ -106,6 +111,11 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
       : "I'm not sure what you mean, and there is nothing that I can look up for you yet.",
   }
 }
+
+/** "How do I add a lead?" wants none added yet. */
+const TELL_ME_SO = 'You can do that here by telling me, such as'
+
+const howToSay = ({ asked: [said = ''] }: Skill) => said.replaceAll(/\{\w+\}/g, '…')
 
 /** "How many pieces did we sew?" is for whoever leads the sewing, not for what has "pieces" in its name. */
 function isTopicOf({ turn }: Thinking, { skill, values }: Use, words: string) {

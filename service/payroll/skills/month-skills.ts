@@ -10,6 +10,7 @@ import { monthsOf } from '../../../model/periods'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { act, type Found, oneOf, paidMonth, skill, someDays, someMonth, type Work } from '../../kernel/skill'
+import { ableNamed } from '../../people'
 import { type OwedByMonth, paidByBooks, toPayOut, whetherPaid } from './paid-by-books'
 import { monthDueIn, paidIn, payDayText } from './pay-day'
 
@@ -139,15 +140,10 @@ async function whoApproves(work: Work, month: string) {
   const { run } = await work.ask('legacy:apiPayLoad', month)
   // its standing names who did it, or who is left to
   if (run?.status === 'approved' || run?.can.why) return []
-  const able = work.whoMay('payroll.approve')
-  const people = (await work.ask('people.dir')).filter(({ id }) => able.includes(id)).slice(0, MOST_NAMED)
-  const names = people.map(({ id, name }) => (id === work.me.id ? 'you' : work.person(id, name)))
   return [
-    `Salaries are approved by ${joinNames(names, 'or')}. Whoever had a hand in a month leaves it to the others.`,
+    `Salaries are approved by ${await ableNamed(work, 'payroll.approve')}. Whoever had a hand in a month leaves it to the others.`,
   ]
 }
-
-const MOST_NAMED = 4
 
 async function leftOffSheet(work: Work, month: string): Promise<Found> {
   const { lines, missing = [] } = await work.ask('legacy:apiPayLoad', month)

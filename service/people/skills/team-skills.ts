@@ -510,9 +510,12 @@ const addSomebody = skill({
     'How do I invite somebody to join?',
   ],
   takes: {},
-  run: async work => ({
-    text: `You invite people on ${work.link('Joining', 'people.joining')}: they fill in their details themselves, and you approve them.`,
-  }),
+  async run(work) {
+    const { isAdmin } = await work.ask('people.boot')
+    return {
+      text: `You invite people on ${work.link('Joining', 'people.joining')}: they fill in their details themselves, and ${isAdmin ? 'you approve them' : 'a People admin approves them'}.`,
+    }
+  },
 })
 
 const leaving = skill({

@@ -1,5 +1,4 @@
 import { addDays, longDayText, rangeWithYear, sameDayIn, todayBd } from '../../../model/dates'
-import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { LONGEST_PAGE } from '../../../model/page'
 import type { LeaveRequest } from '../../../model/time/leave-request'
@@ -21,6 +20,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { ableNamed } from '../../people'
 import { approveLeave, waitingLeave } from './decide-leave-skills'
 import { isOn, longerThan, onlyAsWhole } from './one-leave'
 import { whoAnswers } from './who-answers'
@@ -183,16 +183,11 @@ const leaveApprovers = skill({
       const whose = who.id === work.me.id ? 'Your' : `${work.person(who.id, who.name)}’s`
       return { text: `${whose} leave is approved by ${await whoAnswers(work, who.id)}.` }
     }
-    const admins = work.whoMay('time.types.save')
-    const people = (await work.ask('people.dir')).filter(({ id }) => admins.includes(id)).slice(0, MOST_NAMED)
-    const names = people.map(({ id, name }) => (id === work.me.id ? 'you' : work.person(id, name)))
     return {
-      text: `Each person’s manager approves their leave. Where somebody has none, or their manager can’t, a People admin does: ${joinNames(names, 'or')}.`,
+      text: `Each person’s manager approves their leave. Where somebody has none, or their manager can’t, a People admin does: ${await ableNamed(work, 'time.types.save')}.`,
     }
   },
 })
-
-const MOST_NAMED = 4
 
 /** What waits about the books is no claim of anybody's, though it may be an expense. */
 async function noClaims(work: Work) {

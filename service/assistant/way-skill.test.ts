@@ -1,0 +1,60 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { answeredBy, openStaffedCompany, runVexo, type StaffedCompany, trySkill } from '../testing'
+import { wayToDo } from './way-skill'
+
+let company: StaffedCompany
+beforeAll(() => {
+  company = openStaffedCompany()
+})
+afterAll(() => company.close())
+
+test.each([
+  ['can I tell everybody that we start at 7 tomorrow?', 'tell everybody something'],
+  ['kamne sobaire janamu kal chuti', 'tell everybody something'],
+  ['should I write to Rubel about it?', 'tell a colleague something'],
+  ['how do I remind them?', 'tell a colleague something'],
+  ['আমি কি নিজের ছুটি নিজে অনুমোদন করতে পারি?', 'approve own requests'],
+  ['hajira ke bodlate pare?', 'correct attendance'],
+  ['how do I remove an employee?', 'take somebody off the staff'],
+  ["how do I remove somebody's access?", 'give roles and access'],
+  ['পে স্লিপ কীভাবে পাঠাব?', 'hand out pay slips'],
+])('“%s” wants to know, and nothing to be done', (text, act) => {
+  expect(wayToDo.hears?.(text)).toMatchObject({ act })
+})
+
+test.each([
+  'tell everybody that we start at 7',
+  'can you tell everybody that we start at 7?',
+  'ask Rubel if I can change the shift',
+  'can I have tomorrow off?',
+  'how do I give notice that I resign?',
+  'how do I get my pay slip?',
+  'how do I add somebody to the group?',
+  'how do I upload my national ID card?',
+  'who changed my attendance yesterday?',
+])('“%s” is something else', text => {
+  expect(wayToDo.hears?.(text)).toBeUndefined()
+})
+
+test.each([
+  ['rafi', 'tell everybody something', 'Notices are posted by whoever leads others'],
+  ['tanvir', 'tell everybody something', 'to those who report to you: it goes out once an owner approves it'],
+  ['ayesha', 'tell everybody something', 'post a notice to everybody. Tell me'],
+  ['rafi', 'approve own requests', 'No, nobody but an owner approves'],
+  ['ayesha', 'approve own requests', 'Yes: nobody else has to'],
+  ['tanvir', 'invite new people', 'a People admin approves them'],
+  ['farhana', 'invite new people', 'you approve them'],
+  ['tanvir', 'take somebody off the staff', '[Farhana Akter]'],
+])('%s hears their own way to %s', async (who, act, text) => {
+  expect((await trySkill(company, who, 'way_to_do', { act }))?.text).toContain(text)
+})
+
+test.each([
+  ['tanvir', 'can I tell everybody that we start at 7?'],
+  ['tanvir', 'should I tell Rafi that his leave is approved?'],
+  ['tanvir', 'how do I approve it?'],
+])('%s gets an answer to “%s”, and no card', async (who, text) => {
+  const run = await runVexo(company, who, text)
+  expect(answeredBy(company, run)).toEqual(['way_to_do'])
+  expect(run.events.some(({ t }) => t === 'confirm')).toBe(false)
+})
