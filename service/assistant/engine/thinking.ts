@@ -12,6 +12,7 @@ import { isKnownWord } from './learned'
 import { withLeaveToSee } from './leave-to-see'
 import { type Match, matches } from './match-skill'
 import { itemDone } from './message-first'
+import { withoutThoseNotMeant } from './not-theirs'
 import { peopleTold } from './people-listed'
 import { ownManager, peopleNamed } from './people-named'
 import { type Request, readRequest, saysHim, type Thing } from './read-request'
@@ -93,7 +94,10 @@ export function think(
   const isWhy = /\bwhy\b/i.test(turn.messages.at(-2)?.text ?? '')
   const wanting = asked.text.replace(TOO_WITH_REASON, '$1').replace(AND_I, '')
   const said = isWhy ? { ...asked, text: wanting } : asked
-  const typed = withLeaveRefused(call, withWish(call, withItemOnCard(withNamedInPlace(wishOf(said)), turn)))
+  const typed = withLeaveRefused(
+    call,
+    withWish(call, withItemOnCard(withNamedInPlace(withoutThoseNotMeant(call, wishOf(said))), turn)),
+  )
   // "Approve Priya's leave", "and Nadia's?" asks for one more
   const wanted = wasChanged ? typed.replace(ONE_MORE_ASKED, '$1') : typed
   const decided = justMeant[0]?.skill === 'attendance_correct' ? 'time correction' : 'leave'
