@@ -540,10 +540,11 @@ export function toUse(skill: Skill, values: Record<string, unknown>): Use {
 }
 
 /** Nothing can be found by such words; a message may say them. */
-const namesNone = ({ question, names, such }: Slot, text: string) =>
+const namesNone = ({ question, names, such, form }: Slot, text: string) =>
   POINTS_AT.test(text) ||
   (wordsOf(text).length > 0 && wordsOf(comparable(text)).every(meansOther)) ||
-  ((!question || names || such) && isAnyOfThem(text))
+  // in a form of its own, “the first one” tells which
+  ((!question || names || such) && !form && isAnyOfThem(text))
 
 /** "How many applied for each job?", "protita course", "the last notice" */
 function isAnyOfThem(text: string) {
