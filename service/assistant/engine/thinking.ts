@@ -539,12 +539,12 @@ export function toUse(skill: Skill, values: Record<string, unknown>): Use {
   return { id: skill.name, skill: skill.name, values: Object.fromEntries(named) }
 }
 
-/** Nothing can be found by such words; a message may say them. */
+/** Nothing can be found by such words; a message may say them, and “undo the first one” has a form for them. */
 const namesNone = ({ question, names, such, form }: Slot, text: string) =>
-  POINTS_AT.test(text) ||
-  (wordsOf(text).length > 0 && wordsOf(comparable(text)).every(meansOther)) ||
-  // in a form of its own, “the first one” tells which
-  ((!question || names || such) && !form && isAnyOfThem(text))
+  !form &&
+  (POINTS_AT.test(text) ||
+    (wordsOf(text).length > 0 && wordsOf(comparable(text)).every(meansOther)) ||
+    ((!question || names || such) && isAnyOfThem(text)))
 
 /** "How many applied for each job?", "protita course", "the last notice" */
 function isAnyOfThem(text: string) {
