@@ -27,6 +27,8 @@ export const stillPrepared = (call: ReadCall): StillPrepared[] =>
     .records(Confirmations)
     .find({ personId: call.me.id, state: 'waiting' }, { by: 'at', down: true })
     .filter(card => stateOf(call, card) === 'waiting')
+    // whoever asked for the same again means the latest
+    .filter(({ title }, place, all) => all.findIndex(one => one.title === title) === place)
     .map(({ title, thread }) => ({
       ...{ title, thread },
       said: call.records(Conversations).get(thread)?.title ?? '',
