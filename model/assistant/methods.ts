@@ -12,6 +12,8 @@ export interface AssistantMethods {
   'vexo.thread.delete'(id: string): void
   /** what it did for whoever asks when it last changed something, in one conversation or in any, as long as that is a moment ago */
   'vexo.done'(thread?: string, each?: true): JustDone[]
+  /** what it prepared for whoever asks, in any conversation, and only does once they say yes; the newest first */
+  'vexo.waiting'(): StillPrepared[]
   'vexo.consent'(): VexoConsent
   /** holds only for the providers that the person was shown */
   'vexo.consent.allow'(providers: string[], platform: string): VexoConsent
@@ -35,8 +37,16 @@ export interface JustDone {
   undo?: { fn: string; args: unknown[]; then?: string; seen?: Seen }
 }
 
+export interface StillPrepared {
+  title: string
+  thread: string
+  /** what the conversation is called */
+  said: string
+}
+
 export const assistantTraits = {
   'vexo.done': 'read anew',
+  'vexo.waiting': 'read anew',
   'vexo.boot': 'read anew',
   'vexo.thread': 'read anew',
   'vexo.consent': 'read anew',

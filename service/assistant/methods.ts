@@ -8,6 +8,7 @@ import { allowProviders, consentOf, withdrawConsent } from './consent'
 import { conversationList, deleteConversation, threadOf } from './conversations'
 import { justDone } from './just-done'
 import { Choices, Conversations } from './records'
+import { stillPrepared } from './run/cards'
 import { ownConversation } from './run/conversation'
 import { approvalOf, standingOf } from './standing'
 
@@ -64,6 +65,12 @@ export const methods: MethodsOf<Omit<AssistantMethods, 'vexo.settings' | 'vexo.s
     may: OWN_TALKS,
     takes: [optional(id('conversation')), optional(as('each', z.literal(true)))],
     run: justDone,
+  }),
+  'vexo.waiting': read({
+    title: 'See what Vexo prepared and waits to do for you',
+    may: OWN_TALKS,
+    takes: [],
+    run: stillPrepared,
   }),
   'vexo.consent': read({
     title: 'See which AI providers Vexo may ask',

@@ -414,6 +414,9 @@ test.each<[string, string, string[], RegExp]>([
   ['approve all leave requests', 'no lipi', [RAFIS], /nothing is done about Lipi Akter/],
   ['approve all leave requests', 'না লিপি', [RAFIS], /nothing is done about Lipi Akter/],
   ['approve all leave requests', 'lipi no', [RAFIS], /nothing is done about Lipi Akter/],
+  ['approve all leave requests', "lipi's not", [RAFIS], /nothing is done about Lipi Akter/],
+  ['approve all leave requests', "everyone's but lipi's", [RAFIS], /nothing is done about Lipi Akter/],
+  ['approve all leave requests', "not lipi's, the other one", [RAFIS], /nothing is done about Lipi Akter/],
   ['approve all leave requests', 'also not lipi', [RAFIS], /nothing is done about Lipi Akter/],
   ["approve rafi's leave", 'no rafi', [], /nothing is done about Rafi Islam/],
   ['approve all leave requests', 'stop', [], /took that away, and nothing is changed/],
@@ -433,6 +436,16 @@ test.each<[string, string, string[], RegExp]>([
   expect(after.left.sort()).toEqual([...left].sort())
   expect(after.text).toMatch(text)
 })
+
+test.each(["no not his, lipi's", 'rafi er ta na, lipir ta'])(
+  'after a card for Rafi’s leave, “%s” has Lipi’s in its place',
+  async text => {
+    const { thread } = await runVexo(company, 'tanvir', "approve rafi's leave")
+    const { events } = await runVexo(company, 'tanvir', { thread, text })
+    expect(events).toContainEqual(expect.objectContaining({ t: 'confirmed', declined: true }))
+    expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual([LIPIS])
+  },
+)
 
 test.each(['yes cancel', 'cancel it', 'ok cancel leave', 'batil koro', 'হ্যাঁ, বাতিল করো'])(
   '“%s” agrees to a card that withdraws leave, and “never mind” does not',

@@ -294,8 +294,14 @@ const undoLast = skill({
   },
 })
 
-/** "Undo the one to Mizan": the latest that names all of it; nothing where they don't say which. */
+/** "Undo the one to Mizan", "undo both": the latest that names all of it; nothing where they don't say which. */
 async function deedsNamed(work: Work, which: string) {
+  const order = ORDER.find(({ said }) => said.test(which))
+  if (order) {
+    const all = await work.ask('vexo.done', work.thread, true)
+    const uses = order.of([...new Set(all.map(({ use }) => use))])
+    return all.filter(({ use }) => uses.includes(use))
+  }
   const words = which
     .replaceAll(/['’]s(?!\p{L})/gu, '')
     .split(/[^\p{L}\p{M}\p{N}-]+/u)
@@ -312,6 +318,26 @@ async function deedsNamed(work: Work, which: string) {
   const meant = all.filter(deed => words.every(word => isNamed(deed, word)))
   return meant.filter(({ use }) => use === meant[0]?.use)
 }
+
+/** By when it was done, of all that came of each wish, the latest first */
+const ORDER: { said: RegExp; of(uses: string[]): string[] }[] = [
+  {
+    said: /^(?:both(?: of (?:them|those))?|(?:the )?last (?:two|2)|d(?:ui|u) ?t(?:a|o)i|দুই ?টাই|দুটোই)$/iu,
+    of: uses => uses.slice(0, 2),
+  },
+  {
+    said: /^(?:all(?: of (?:it|them|that|those))?|everything|them all|sh?ob(?: ?gul[ao]| ?kichu)?|সব(?: ?গুলা| ?গুলো| ?কিছু)?)$/iu,
+    of: uses => uses,
+  },
+  {
+    said: /^(?:the )?(?:first|1st)(?: one)?$|^prothom ?(?:ta|ti)$|^প্রথম ?(?:টা|টি)$/iu,
+    of: uses => uses.slice(-1),
+  },
+  {
+    said: /^(?:the )?(?:(?:one|thing) before(?: (?:that|it|this|last))?|previous one|ager ?(?:ta|ti)|আগের ?(?:টা|টি))$/iu,
+    of: uses => uses.slice(1, 2),
+  },
+]
 
 const SAYS_NOT_WHICH =
   /^(?:it|this|that|these|those|what|you|i|we|just|did|last|one|ones|change|thing|things|message|msg|task|item|card|to|for|of|from|about|with|the|a|my|your|please|pls|now|e?r|ke|ta|o|ের|র|কে|টা)$/iu

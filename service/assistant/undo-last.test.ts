@@ -94,6 +94,22 @@ test('what was done with one yes is taken back together, but only the last of it
   expect(await open('ayesha')).toEqual(before)
 })
 
+test.each([
+  ['undo both', ['paint the door', 'paint the gate']],
+  ['undo everything', ['paint the door', 'paint the gate', 'oil the belt']],
+  ['duitai undo koro', ['paint the door', 'paint the gate']],
+  ['undo the first one', ['oil the belt']],
+  ['undo the one before', ['paint the gate']],
+  ['undo the gate', ['paint the gate']],
+])('after three things, “%s” takes back %j', async (text, titles) => {
+  const { thread } = await ask('ayesha', 'Add a task: oil the belt')
+  await ask('ayesha', 'Add a task: paint the gate', thread)
+  await ask('ayesha', 'Add a task: paint the door', thread)
+  const { events } = await runVexo(company, 'ayesha', { text, thread })
+  const cards = events.flatMap(event => (event.t === 'confirm' ? event.title : []))
+  expect(cards).toEqual(titles.map(title => `Undo: Add “${title}”`))
+})
+
 test('what a person may delete goes once they say yes', async () => {
   const { rpc } = company.as('ayesha')
   const { id } = await rpc('projects.issue.save', { title: 'Wash the van' })

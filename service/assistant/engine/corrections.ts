@@ -19,6 +19,7 @@ import { inSpan, isFreeText, isTime, type Span } from './spans'
 import { holdsFigure, withDayNumber, withRight } from './text-corrected'
 import { slotsOf, type Thinking, timesOf, toUse } from './thinking'
 import { rightIn } from './what-is-right'
+import { writtenSo } from './written-so'
 
 /** "No, Karim", "not today, tomorrow", "robibar na, sombar": the last again, with that in place of what was wrong. */
 export function otherThan(thinking: Thinking): Use[] {
@@ -32,7 +33,9 @@ export function otherThan(thinking: Thinking): Use[] {
     forAnother(thinking, skill) ||
     oneNotOther(call, request.text) ||
     rightIn(request.text) ||
-    (last && (isOnlyFor(last, thinking) || isHourForWhy(thinking)) ? request.text : '')
+    (last && (isOnlyFor(last, thinking) || isLessOf(last, thinking) || isHourForWhy(thinking))
+      ? request.text
+      : '')
   if (!last || !skill || !right || goesOnWhole(skill)) return []
   const hour = hourAnew(skill, last, right, turn.messages)
   // "On 3 January at 10", "11": the day or the hour
@@ -252,6 +255,19 @@ function isOnlyFor(last: Use, { turn, request }: Thinking) {
     isJustBefore(turn, last)
   )
 }
+
+/** "I need leave from 10 to 14 January" (done), "only till Tuesday", "half day": less of just that */
+const isLessOf = (last: Use, { turn, request: { text, days } }: Thinking) =>
+  turn.skills.some(({ name, takes }) => name === last.skill && takes.corrects && takes.count) &&
+  isDone(last, turn.messages) &&
+  isJustBefore(turn, last) &&
+  (HALF_DAY.test(text) || (days.length === 1 && ONLY_UNTIL.test(text)))
+const HALF_DAY = writtenSo(
+  '^(?:(?:only|just|sh?udhu|শুধু) )?(?:(?:a )?half(?: a)?[ -]?day|adha ?(?:bela|din)|আধা ?(?:বেলা|দিন))(?: only)?[\\s.!।]*$',
+)
+const ONLY_UNTIL = writtenSo(
+  '^(?:only|just|sh?udhu|শুধু) [^,.?]{2,30}$|^(?:until|till?) [^,.?]{2,20} only[\\s.!]*$|^[^,.?]{2,20} (?:porjonto|পর্যন্ত)[\\s.!।]*$',
+)
 
 /** "Add a task: count the needles", "due Friday" */
 const ONLY = /^(?:only|just|due|sh?udhu|শুধু)$/i

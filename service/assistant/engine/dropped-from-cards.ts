@@ -25,7 +25,7 @@ export function droppedFromCards(call: ReadCall, turn: Turn, typed: string): Pie
   const what = nameIn(FORMS, text)
   const right = rightIn(text)
   // "Not Nadia, Rakib" wants him in her place, unless both are on cards
-  const isOther = right && right !== what && what?.endsWith(right)
+  const isOther = right && right !== what && what?.endsWith(right.replace(OWN, ''))
   if (isOther && namedOnCards(call, turn, right).every(({ cards }) => !cards.length)) return []
   return what ? withoutOnCards(call, turn, what, MAY_BE_WISH.test(text)) : []
 }
@@ -130,13 +130,17 @@ const nameIn = (forms: RegExp[], text: string) =>
 /** "Cancel Hasina's leave" may be about leave that she has. */
 const MAY_BE_WISH = /(?<!\p{L})(?:leave(?! out)|drop|forget|remove|cancel)(?!\p{L})/iu
 
+const OWN = /['’]s?$/u
+
 const JUST_THAT =
   /^(?:it|that|this|th[eo]se|them|him|her|his|hers|theirs|o|e|oke|ore|take|oder|eta|ota|oita|seta|koro|ওকে|ওরে|তাকে|ওদের|এটা|ওটা|সেটা|করো)$/u
 
 const NO = String.raw`^(?:(?:no+|nope|wait|${OOPS}|but|and|also|ok|okay|na|না|kintu|please|pls|(?:eta|ota|oita|seta|এটা|ওটা|ওইটা|সেটা) (?:na|noy|না|নয়))[\s,.!]+)*`
 /** "…, he is on leave", "…, o chutite" */
 const WHY = String.raw`(?:[\s,.]+(?:because|cause|coz|as|since|he|she|they|his|her|karon|o|or|se|tar|কারণ|ও|ওর|সে|তার)(?:['’]?s)? \S.*)?`
-const END = String.raw`(?:[\s,]+(?:for now|now|yet|also|too|as well|either|today|please|pls|though|out|alone|as it is|ekhon|akhon|এখন))*${WHY}[\s.!।]*$`
+/** "Not Hasina's, the others" */
+const REST = '(?:,? (?:(?:but|just|only) )?(?:the )?(?:other|rest)s?(?: ones?)?)?'
+const END = String.raw`${REST}(?:[\s,]+(?:for now|now|yet|also|too|as well|either|today|please|pls|though|out|alone|as it is|ekhon|akhon|এখন))*${WHY}[\s.!।]*$`
 const NAME = String.raw`(?<name>[\p{L}\p{M}]+(?:,? (?!(?:about|that|to|because|if|when) )[\p{L}\p{M}]+){0,4}?)`
 const ITS = `(?:['’]?s)?(?: (?:one|leave|request|card|message))?`
 /** "Don't know", "don't worry" rule out nothing. */
@@ -148,9 +152,10 @@ const ONLY = new RegExp(
 )
 
 /** "No Salma", "Salma no": a name, or what her card is about */
-const CALLED = [`${NO}(?<=(?:no+|nope|na|না)[\\s,.!]+)${NAME}${ITS}${END}`, `${NO}${NAME}${ITS} no${END}`].map(
-  form => new RegExp(form.normalize('NFKC'), 'iu'),
-)
+const CALLED = [
+  `${NO}(?<=(?:no+|nope|na|না)[\\s,.!]+)${NAME}${ITS}${END}`,
+  `${NO}${NAME}${ITS} (?:no|not)${END}`,
+].map(form => new RegExp(form.normalize('NFKC'), 'iu'))
 
 const FORMS = [
   `${NO}(?:not|(?:leave|skip|drop|forget|remove|cancel)(?: out)?|without|except|excluding|besides|${DONT}(?: (?:it|this|that)(?= \\p{L}))?) (?:for |to |about )?${NAME}${ITS}${END}`,

@@ -66,7 +66,8 @@ function whoIsNamed(call: ReadCall, text: string) {
   return { ids: each.slice(first).flat(), before: first ? `${names.slice(0, first).join(', ')} ` : '' }
 }
 
-function idsOf(call: ReadCall, name: string) {
+/** Of somebody, or of all in a group; nothing where it is a common word. */
+export function idsOf(call: ReadCall, name: string) {
   const { people, isSure } = peopleNamed(call, name)
   const isWord = wordsOf(name).some(word => isKnownWord(indexOf(call.modules.skills), word))
   const named = isSure || !isWord ? people.map(({ id }) => id) : []
@@ -80,7 +81,7 @@ const endsInName = (call: ReadCall, text: string) => {
   return isName(last?.typed) && !before.every(({ typed }) => isName(typed) || /^(?:and|n)$/.test(typed))
 }
 
-const AND = /\s*(?:,|(?<![\p{L}\p{M}])(?:and|or|n|ar|o|ebong|আর|ও|এবং)(?![\p{L}\p{M}])|&)\s*/iu
+export const AND = /\s*(?:,|(?<![\p{L}\p{M}])(?:and|or|n|ar|o|ebong|আর|ও|এবং)(?![\p{L}\p{M}])|&)\s*/iu
 const NAME = String.raw`(?!(?:who|to|that|know|for)\b)[\p{L}\p{M}]+`
 const JOINED = String.raw`(?:\s*(?:,|&)\s*|\s+(?:and|or|n|ar|o|ebong|আর|ও|এবং)\s+)`
 

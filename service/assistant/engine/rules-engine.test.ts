@@ -516,7 +516,7 @@ test.each([
   // nothing that was ruled out
   ['tanvir', "Approve everything but Rafi's leave", { approvals_waiting: {} }],
   ['tanvir', 'Approve all leave without Rafi', { approvals_waiting: {} }],
-  ['tanvir', "Approve all leave, not Rafi's", { approvals_waiting: {} }],
+  ['tanvir', "Approve all leave, not Rafi's", { leave_approve: { but: "except Rafi's" } }],
   ['tanvir', 'রাফির ছুটি বাদে সব অনুমোদন করো', { approvals_waiting: {} }],
   ['tanvir', 'rafi bade sobar chuti approve koro', { leave_approve: { but: 'rafi bade' } }],
   ['farhana', "Don't close the accounts officer job"],

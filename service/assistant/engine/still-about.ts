@@ -203,8 +203,8 @@ export function ofLastReport(thinking: Thinking, skill?: Skill) {
   const { call, turn, index, request, close } = thinking
   const before = toldBefore(thinking)
   const [word, ...others] = request.words.filter(one => saysMuch(one) && !HOW_MUCH.test(one.typed))
-  // "and Sumi?" says whose, and not what
-  if (!before?.time || !word || others.length || inSpan(request, word)) return undefined
+  // "and Sumi?" says whose, and not what; "my leave" is no report on everybody's
+  if (!before?.time || !word || others.length || inSpan(request, word) || isAboutMe(request)) return undefined
   const isOther = skill && !isOneKind(before.skill, skill) && !GOES_ON.test(request.text)
   if (isOther || skill?.module === before.skill.module || (skill && changes(call, skill))) return undefined
   const reports = close.filter(

@@ -13,6 +13,7 @@ import { isKnownWord } from './learned'
 import { withLeaveToSee } from './leave-to-see'
 import { type Match, matches } from './match-skill'
 import { itemDone } from './message-first'
+import { withoutThoseNotMeant } from './not-theirs'
 import { peopleTold } from './people-listed'
 import { ownManager, peopleNamed } from './people-named'
 import { type Request, readRequest, saysHim, type Thing } from './read-request'
@@ -96,7 +97,10 @@ export function think(
   const said = isWhy ? { ...asked, text: wanting } : asked
   const typed = withLeaveRefused(
     call,
-    withWish(call, withItemOnCard(withNamedInPlace(withDoerFirst(call, wishOf(said))), turn)),
+    withWish(
+      call,
+      withItemOnCard(withNamedInPlace(withDoerFirst(call, withoutThoseNotMeant(call, wishOf(said)))), turn),
+    ),
   )
   // "Approve Priya's leave", "and Nadia's?" asks for one more
   const wasWritten = turn.skills.some(({ name, by }) => name === justMeant[0]?.skill && by === 'chat.send')
@@ -551,11 +555,12 @@ export function toUse(skill: Skill, values: Record<string, unknown>): Use {
   return { id: skill.name, skill: skill.name, values: Object.fromEntries(named) }
 }
 
-/** Nothing can be found by such words; a message may say them. */
-const namesNone = ({ question, names, such }: Slot, text: string) =>
-  POINTS_AT.test(text) ||
-  (wordsOf(text).length > 0 && wordsOf(comparable(text)).every(meansOther)) ||
-  ((!question || names || such) && isAnyOfThem(text))
+/** Nothing can be found by such words; a message may say them, and “undo the first one” has a form for them. */
+const namesNone = ({ question, names, such, form }: Slot, text: string) =>
+  !form &&
+  (POINTS_AT.test(text) ||
+    (wordsOf(text).length > 0 && wordsOf(comparable(text)).every(meansOther)) ||
+    ((!question || names || such) && isAnyOfThem(text)))
 
 /** "How many applied for each job?", "protita course", "the last notice" */
 function isAnyOfThem(text: string) {

@@ -48,7 +48,7 @@ const patterns = (all: string[]) =>
   )
 
 const LEAVE_OUT = patterns([
-  "(?<word>except|excluding|besides|other than|apart from|aside from|not counting|but not|but(?<=(?:all|every\\p{L}*)(?: [\\p{L}']+){0,3} but))(?: for)? (?:the |my )?[\\p{L}\\p{M}\\p{N}]+",
+  "(?<word>except|excluding|besides|other than|apart from|aside from|not counting|but not|but(?<=(?:all|every\\p{L}*(?:'s)?)(?: [\\p{L}']+){0,3} but))(?: for)? (?:the |my )?[\\p{L}\\p{M}\\p{N}]+",
   '[\\p{L}\\p{M}\\p{N}]+ (?<word>chh?ara|bad[ei]|bad diye|ছাড়া|বাদে|বাদ দিয়ে)',
 ])
 

@@ -56,7 +56,8 @@ const NOT_THAT = new RegExp(
 /** "5:30*", "*sat", as people put right what they typed */
 const STARRED = /^\*\s?(?=[^*\n]{1,40}$)|(?<=^[^*\n]{1,40})\*\s*$/u
 /** "not today, tomorrow", or "ajke na, kalke" */
-const INSTEAD_OF = /^(?:not [^,.;]{1,40}(?:[,.;]| but )|(?:[^\s,.;]{1,20} ){1,2}(?:na|noy|না|নয়)[,.;\s])\s*/iu
+const INSTEAD_OF =
+  /^(?:not [^,.;]{1,40}(?:[,.;]| but )|(?:[^\s,.;]{1,20} ){1,2}(?:(?:e?r |এর |ের |র )?(?:ta|টা) )?(?:na|noy|না|নয়)[,.;\s])\s*/iu
 const DAY = '(?:to?mo?r+o?w|tmrw|tmr|today|(?:mon|tues?|wed(?:nes)?|thu(?:rs)?|fri|sat(?:ur)?|sun)(?:day)?)'
 /** "Not tmrw sat" */
 const NOT_THAT_DAY = new RegExp(`^not ${DAY} (?=(?:on )?${DAY}[\\s.!]*$)`, 'i')

@@ -1,8 +1,9 @@
 import type { ConfirmState } from '../../../model/assistant/conversation'
+import type { StillPrepared } from '../../../model/assistant/methods'
 import type { ReadCall } from '../../kernel/call'
 import { noteDown } from '../../kernel/perform'
 import { GONE, type Said, WAITS, type WaitingCard } from '../engine/engine'
-import { type Confirmation, Confirmations } from '../records'
+import { type Confirmation, Confirmations, Conversations } from '../records'
 
 const DAY = 86_400_000
 
@@ -18,6 +19,19 @@ export const waitingCards = (call: ReadCall, thread: string): WaitingCard[] =>
     .map(({ id, use, title, details }) => ({
       ...{ id, use, title },
       details: details.map(({ v }) => v).join('\n'),
+    }))
+
+/** What waits for the caller's yes, in whichever conversation they asked for it. */
+export const stillPrepared = (call: ReadCall): StillPrepared[] =>
+  call
+    .records(Confirmations)
+    .find({ personId: call.me.id, state: 'waiting' }, { by: 'at', down: true })
+    .filter(card => stateOf(call, card) === 'waiting')
+    // whoever asked for the same again means the latest
+    .filter(({ title }, place, all) => all.findIndex(one => one.title === title) === place)
+    .map(({ title, thread }) => ({
+      ...{ title, thread },
+      said: call.records(Conversations).get(thread)?.title ?? '',
     }))
 
 /** What was said, with what became of its cards since: no “yes” leads back to one that nobody wants any more. */

@@ -110,21 +110,26 @@ const waiting = skill({
     if (claims) return noClaims(work)
     const { items, total } = await waitingItems(work, { about, group })
     const page = work.link('Approvals', 'time.approvals')
-    const others = about === 'leave' ? await leaveOthersAnswer(work, items, group) : []
+    const isAll = !about && !group
+    const others = [
+      ...(about === 'leave' ? await leaveOthersAnswer(work, items, group) : []),
+      ...(isAll ? await preparedForThem(work) : []),
+    ]
     const what = [about && ` about ${ABOUT[about]}`, group && ` from those ${group.label}`]
       .filter(Boolean)
       .join('')
     if (!total) {
-      const own = about || group ? [] : ((await whereOpen(work.ask('projects.mywork')))?.waiting ?? [])
+      const own = isAll ? ((await whereOpen(work.ask('projects.mywork')))?.waiting ?? []) : []
       if (own.length)
         return {
           text: [
             'Nobody waits for your answer, but this waits for you:',
             ...pointsOf(own, ({ text, page, params }) => work.link(text, page, params), page),
+            ...others,
           ].join('\n'),
           isWritten: true,
         }
-      const rest = about || group ? (await waitingItems(work)).total : 0
+      const rest = isAll ? 0 : (await waitingItems(work)).total
       const besides = rest
         ? ` ${plural(rest, 'other thing')} ${rest === 1 ? 'does' : 'do'}: see ${page}.`
         : others.length
@@ -144,6 +149,23 @@ const waiting = skill({
     }
   },
 })
+
+/** Cards that wait for a yes, also in other conversations, where nobody sees them. */
+async function preparedForThem(work: Work) {
+  const cards = (await whereOpen(work.ask('vexo.waiting'))) ?? []
+  const place = (thread: string, said: string) =>
+    thread === work.thread ? 'further up' : `in the conversation “${said}”`
+  return cards.length
+    ? [
+        'Prepared for you, and done only once you say yes on its card:',
+        ...pointsOf(
+          cards,
+          ({ title, thread, said }) => `${title}, ${place(thread, said)}`,
+          'your conversations',
+        ),
+      ]
+    : []
+}
 
 /** "Who asked for leave?" is answered by those as well who wait for somebody else. */
 async function leaveOthersAnswer(work: Work, own: WaitingItem[], group: Group | undefined) {

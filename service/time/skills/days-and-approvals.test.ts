@@ -296,3 +296,27 @@ test('a second correction of a day leaves what the first asked for, and says wha
   await rafi.rpc('time.fix.withdraw', last?.id as string, { undo: true })
   expect(await waiting()).toEqual(['in 08:05 in place of 08:46, out 18:20'])
 })
+
+test('what was prepared elsewhere and still waits for a yes is named with what waits', async () => {
+  const { thread } = await runVexo(company, 'rafi', 'I need casual leave from 6 to 10 December')
+  const answered = async (text: string) => (await runVexo(company, 'rafi', text)).reply.text
+  expect(await answered('what needs my yes?')).toMatch(
+    /once you say yes on its card:\n- Ask for \d days of casual leave, in the conversation “I need casual/,
+  )
+  await runVexo(company, 'rafi', { thread, text: 'never mind' })
+  expect(await answered('what needs my yes?')).not.toContain('Ask for')
+})
+
+test.each([
+  ['only till tuesday', '6 Dec – 8 Dec'],
+  ['sudhu monday', 'Mon 7 Dec'],
+])('leave that was asked for is changed by “%s”', async (text, days) => {
+  const { thread, events } = await runVexo(company, 'rafi', 'I need casual leave from 6 to 10 December')
+  const ids = events.flatMap(event => (event.t === 'confirm' ? event.id : []))
+  await runVexo(company, 'rafi', { thread, confirm: { ids, yes: true } })
+  const { events: after } = await runVexo(company, 'rafi', { thread, text })
+  const [card, ...others] = after.flatMap(event => (event.t === 'confirm' ? event : []))
+  expect(others).toEqual([])
+  expect(card?.title).toMatch(/^Change your leave to/)
+  expect(card?.args?.find(({ k }) => k === 'Days')?.v).toBe(days)
+})

@@ -57,6 +57,13 @@ test.each([
   ['lipi er ta bade sob chuti approve koro', ["Approve Rafi Islam's leave"]],
   ["approve all leave except lipi's and rafi's", []],
   ['approve all leave except the urgent ones', []],
+  // whoever is named only to be ruled out is never approved
+  ["approve the leaves, not lipi's", ["Approve Rafi Islam's leave"]],
+  ["approve rafi's leave not lipi's", ["Approve Rafi Islam's leave"]],
+  ["approve lipi's leave, no, not lipi's", []],
+  ["approve all of the team's leave, not lipi's", []],
+  ['chuti gula approve koro, lipi er ta na', ["Approve Rafi Islam's leave"]],
+  ['লিপিরটা না, রাফিরটা মঞ্জুর করো', ["Approve Rafi Islam's leave"]],
   ['give rafi casual leave on 14 december', ['Enter 1 day of leave for Rafi Islam']],
   ['give rafi his leave', ["Approve Rafi Islam's leave"]],
   ["approve rafi's and lipi's leave", ["Approve Rafi Islam's leave", "Approve Lipi Akter's leave"]],

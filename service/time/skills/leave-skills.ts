@@ -170,7 +170,7 @@ export const whoIsOff = skill({
       ({ personId }) => personId,
     )
     const lineOf = ([id, away]: [string, LeaveDay[]]) => {
-      const person = `${work.person(id, away[0]?.name ?? '')}${id === work.me.id ? ' (you)' : ''}`
+      const person = personOf(work, id, away[0]?.name ?? '')
       const kinds = [...new Set(away.map(({ type }) => type))]
       return `${person}: ${joinNames(
         spansOf(
@@ -202,14 +202,20 @@ export const whoIsOff = skill({
   },
 })
 
-/** Whoever answers for them may well be the one who hasn't yet. */
+const personOf = (work: Work, id: string, name: string) =>
+  `${work.person(id, name)}${id === work.me.id ? ' (you)' : ''}`
+
+/** Whoever answers for them may well be the one who hasn't yet; their own waits for somebody else. */
 async function stillWaiting(
   work: Work,
   { from, to }: { from: string; to: string },
   isMeant: (leave: { type: string; personId: string }) => boolean,
 ) {
-  const query = { scope: 'team', status: 'pending', typeId: '', from, to } as const
-  const { items } = (await whereOpen(work.ask('time.leave.list', query))) ?? { items: [] }
+  const query = { status: 'pending', typeId: '', from, to } as const
+  const lists = await Promise.all(
+    (['mine', 'team'] as const).map(scope => whereOpen(work.ask('time.leave.list', { ...query, scope }))),
+  )
+  const items = lists.flatMap(list => list?.items ?? [])
   const meant = items.filter(({ personId, typeName }) => isMeant({ personId, type: typeName }))
   if (!meant.length) return []
   return [
@@ -217,7 +223,7 @@ async function stillWaiting(
     ...pointsOf(
       meant,
       ({ personId, name, start, end, typeName }) =>
-        `${work.person(personId, name)}: ${rangeWithYear(start, end, work.today)} (${typeName})`,
+        `${personOf(work, personId, name)}: ${rangeWithYear(start, end, work.today)} (${typeName})`,
       work.link('Leave', 'time.leave'),
     ),
   ]

@@ -28,6 +28,10 @@ test('leave is asked for as it would be on its page, and seen by whoever may see
   expect((await trySkill(company, 'tanvir', 'leave_off', { when }))?.text).toMatch(
     /^Nobody .*\nAsked for, and not answered yet:\n- .*Rafi Islam.*: 6 Dec – 7 Dec/,
   )
+  // and whoever asked sees that theirs still waits
+  expect((await trySkill(company, 'rafi', 'leave_off', { when }))?.text).toMatch(
+    /not answered yet:\n- .*Rafi Islam.* \(you\): 6 Dec – 7 Dec/,
+  )
   await tanvir.rpc('time.leave.decide', request?.id ?? '', 'approve', '', { seen: request?.rev })
   expect(await trySkill(company, 'tanvir', 'leave_off', { when })).toMatchObject({ found: '1 person' })
   const part = { when: days('2026-12-07', '2026-12-08') }
