@@ -379,3 +379,17 @@ test.each([
 ])('“%s” begins today', (text, to) => {
   expect(daysIn(comparable(text), clock)).toMatchObject([{ from: clock.today, to }])
 })
+
+test.each([
+  ['sales in the first half of the year', '2026-01-01', '2026-06-30'],
+  ['second half of last year', '2025-07-01', '2025-12-31'],
+  ['the first six months of 2026', '2026-01-01', '2026-06-30'],
+  ['first half of the income year', '2026-07-01', '2026-12-31'],
+  ['first half of november', '2026-11-01', '2026-11-15'],
+  ['second half of this month', '2026-12-16', '2026-12-31'],
+  ['বছরের প্রথম ছয় মাসে কত বিক্রি', '2026-01-01', '2026-06-30'],
+  ['bochorer prothom ordhek', '2026-01-01', '2026-06-30'],
+  ['goto masher sesh ordheke', '2026-11-16', '2026-11-30'],
+])('“%s” is half of it', (text, from, to) => {
+  expect(daysIn(comparable(text), { ...clock, tense: 'past' })).toMatchObject([{ from, to }])
+})
