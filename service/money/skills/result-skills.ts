@@ -3,6 +3,7 @@ import { accountLabel, COMMISSION, isPay, PAY } from '../../../model/money/chart
 import type { DrillSpec } from '../../../model/money/drill'
 import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
 import { plainName } from '../../../model/names'
+import { periodOf } from '../../../model/periods'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { lowerFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
@@ -36,6 +37,11 @@ const WITHOUT = new RegExp(
   ),
   'iu',
 )
+
+const SO_FAR =
+  /(?<![\p{L}\p{M}])(?:so far|(?:until|till?|by|up to) now|to date|(?:ekhon|e) porjonto|(?:এখন|এ) পর্যন্ত)(?![\p{L}\p{M}])/iu
+const soFar = someForm('where they ask for all until now, such as “so far”', SO_FAR)
+const yearSoFar = ({ today }: Work): Days => ({ from: periodOf(today, 12).from, to: today, label: '' })
 
 const spent = skill({
   comparedBy: { skill: 'money_compare', about: 'costs' },
@@ -93,6 +99,7 @@ const spent = skill({
       aside: (text: string) => /(?<!\p{L})current bills?(?!\p{L})/iu.exec(text)?.[0] ?? fareIn(text),
     },
     when: daysOfMoney('the days; without it, the last month that the books hold'),
+    soFar,
   },
   // "বেতন বাদে" after all costs
   next(text, { when }) {
@@ -104,22 +111,22 @@ const spent = skill({
     without || sideCalled(String(what ?? ''))
       ? undefined
       : { skill: 'money_compare', values: { about: 'costs', what, when, by: 'each_month' } },
-  run: (work, { what = '', when, without = '' }) =>
-    sideCalled(what) === 'suppliers'
+  run: (work, { what = '', when: named, soFar, without = '' }) => {
+    const when = named ?? (soFar ? yearSoFar(work) : undefined)
+    return sideCalled(what) === 'suppliers'
       ? suppliers.run(work, { when })
       : costsOf(
           work,
-          EVERY_KIND.test(what) || without.includes(what) ? '' : what.replace(SO_FAR, ''),
+          EVERY_KIND.test(what) || without.includes(what) ? '' : what.replace(SO_FAR, '').trim(),
           when,
           without,
-        ),
+        )
+  },
 })
 
 /** "Our biggest cost" is no kind of cost, nor is অফিসের খরচ. */
 export const EVERY_KIND =
   /^(?:the |our |in )?(?:all|altogether|mot|মোট|biggest|largest|সবচে\S+ \S+|sobcheye (?:boro|beshi)|highest|main|total|most|money|kise|fixed|running|monthly|office|company|factory|অফিসের|কোম্পানির|ফ্যাক্টরির|office er|company r|factory r|খরচ|khoroch|costs?|expenses?)$/i
-
-const SO_FAR = / (?:so far|until now|till now|by now|up to now|ekhon porjonto|এ পর্যন্ত)$/i
 
 /** What costs of some kind came to, with what they were; all kinds without one. */
 export async function costsOf(work: Work, what = '', named?: Days, without = ''): Promise<Found> {
@@ -327,6 +334,7 @@ const profit = skill({
   ],
   takes: {
     when: daysOfMoney('the time; without it, the last month that the books hold'),
+    soFar,
     about: oneOf('where they ask for sales alone', {
       sales: ['sales', 'sell', 'sold', 'revenue', 'turnover', 'বিক্রি'],
       gross: ['gross', 'gross profit', 'gross margin'],
@@ -344,7 +352,8 @@ const profit = skill({
     about === 'sales' || about === 'profit'
       ? { skill: 'money_compare', values: { about, when, by: 'each_month' } }
       : undefined,
-  run: async (work, { when, about }) => profitOf(work, when ?? (await monthMeant(work)), about),
+  run: async (work, { when, soFar, about }) =>
+    profitOf(work, when ?? (soFar ? yearSoFar(work) : await monthMeant(work)), about),
 })
 
 /** "Why less than October?" right after it */
