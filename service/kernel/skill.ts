@@ -226,6 +226,8 @@ export interface Slot<Value = unknown> {
   names?: readonly SearchKind[]
   /** of days: only those that are over have an answer, so that "the 14th" is the last one */
   isOver?: true
+  /** of days over which something adds up: the month in which its year begins, from which “until October” counts */
+  yearBegins?: 1 | 7
   /** of a month: those that are over have an answer, and the next, which is prepared ahead */
   orNext?: true
   /**
@@ -294,6 +296,10 @@ export const somebody = slotOf('person')
 export const someGroup = slotOf('group')('only those of one team or department')
 export const someDays = slotOf('days')
 export const pastDays = (about: string) => ({ ...someDays(about), isOver: true as const })
+/** Over which money adds up, or hours and leave: “until October” is what came before in that year. */
+export const inIncomeYear = <Days extends Slot>(days: Days) => ({ ...days, yearBegins: 7 as const })
+export const inCalendarYear = <Days extends Slot>(days: Days) => ({ ...days, yearBegins: 1 as const })
+export const daysOfMoney = (about: string) => inIncomeYear(pastDays(about))
 export const someDaysOrNow = (about: string) => ({ ...someDays(about), orNow: true as const })
 export const someDay = slotOf('day')
 export const dueDay = (about: string) => ({ ...someDay(about), isDue: true as const })

@@ -64,6 +64,8 @@ import { ownExpense } from './skills/own-expense-skill'
 import { missingPapers } from './skills/papers-skill'
 import { partySkills } from './skills/party-skills'
 import { resultSkills } from './skills/result-skills'
+import { shareOfCosts } from './skills/share-of-costs-skill'
+import { taxOnCosts } from './skills/tax-on-costs-skill'
 import { withBooks } from './skills/with-books'
 import { followReturns, joinReturns } from './tax/follow-returns'
 import { putDepositsRight } from './tax/put-deposits-right'
@@ -162,6 +164,8 @@ export const money: Module = {
       ...partySkills,
       ...invoiceSkills,
       ...resultSkills,
+      shareOfCosts,
+      taxOnCosts,
       compare,
       missingPapers,
     ].map(withBooks),

@@ -303,6 +303,9 @@ const counted: Rule[] = [
   },
 ]
 
+const HALF = '(first|second|last|1st|2nd) (?:half|(?:six|6) months)'
+const HALF_IN_BANGLA = `(prothom|ditiyo|sh?esh|প্রথম|দ্বিতীয়|শেষ) (?:ordhek|(?:6|choy|chhoy|ছয়) ?(?:mash?|মাস)|অর্ধেক)${IN}`
+
 /** The one that goes on now, or so many before or after it. */
 const PERIODS: [called: string, name: string, (clock: Clock, offset: number) => Period][] = [
   [
@@ -319,6 +322,21 @@ const PERIODS: [called: string, name: string, (clock: Clock, offset: number) => 
 ]
 
 const periods: Rule[] = [
+  {
+    phrase: words(
+      `(?:in |during |for |over )?(?:the )?${HALF} of (?:the )?(?:(?:${WHICH} )?(?:(${FINANCIAL_YEAR})|year|(month))|${YEAR}|${MONTH})`,
+    ),
+    read(clock, [half, which, fiscal, month, year, name]) {
+      return halfOf(half, wholeOf(clock, { which, fiscal, month, year, name }))
+    },
+  },
+  {
+    phrase: words(
+      `(?:${WHICH} )?(?:(${FINANCIAL_YEAR})|(?:bochh?or|বছর)(?:er|ের)|(mash?er|মাসের)|${MONTH}) ${HALF_IN_BANGLA}`,
+    ),
+    read: (clock, [which, fiscal, month, name, half]) =>
+      halfOf(half, wholeOf(clock, { which, fiscal, month, name })),
+  },
   {
     phrase: words(
       'since (?:we|the company) (?:started|began|opened)|since the (?:start|beginning)|(?:of )?all[- ]time|sh?uru theke|শুরু থেকে',
@@ -448,6 +466,32 @@ function ahead(today: string, count?: string, unit?: string): Named {
   const { days, text } = sizeOf(count, unit)
   const to = addDays(today, days)
   return { from: today, to, label: `in the next ${text}`, day: to }
+}
+
+interface Whole {
+  which?: string | undefined
+  fiscal?: string | undefined
+  month?: string | undefined
+  year?: string | undefined
+  name?: string | undefined
+}
+
+/** What somebody names a half of: without its name the one that runs. */
+function wholeOf(clock: Clock, { which, fiscal, month: isMonth, year, name }: Whole): Period | undefined {
+  const { today } = clock
+  const offset = offsetOf(which)
+  if (name) return month(clock, name, undefined, which)
+  if (isMonth) return monthOf(monthStart(today, offset))
+  return fiscal
+    ? financialYear(fiscalYearOf(today) + offset)
+    : yearOf(Number(year ?? today.slice(0, 4)) + offset)
+}
+
+function halfOf(half = '', whole: Period | undefined) {
+  if (!whole) return undefined
+  const { from, to } = whole
+  const middle = daysBetween(from, to) > 31 ? monthStart(from, 6) : addDays(from, 15)
+  return /^(?:f|1|p|প)/i.test(half) ? daysFrom(from, addDays(middle, -1)) : daysFrom(middle, to)
 }
 
 /** "The first week of January" has its first seven days, and the last week its last. */

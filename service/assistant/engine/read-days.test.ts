@@ -98,7 +98,7 @@ test.each([
   ['at the end of October', '2026-10-31'],
   ['অক্টোবরের শেষে', '2026-10-31'],
   ['at the end of last year', '2025-12-31'],
-  ['until the end of last month', '2026-11-01', '2026-11-30'],
+  ['until the end of last month', '2000-01-01', '2026-11-30'],
   ['by the end of January', '2026-12-24', '2027-01-31'],
   ['in the first week of January', '2027-01-01', '2027-01-07'],
   ['ডিসেম্বরের শেষ সপ্তাহে', '2026-12-25', '2026-12-31'],
@@ -345,4 +345,51 @@ test.each([
   ['who joined since 2023', '2023-01-01', '2026-12-24', 'from 1 Jan 2023 to 24 Dec 2026'],
 ])('“%s” is about all of that time', (text, from, to, label) => {
   expect(daysIn(comparable(text), clock)).toMatchObject([{ from, to, label }])
+})
+
+test.each([
+  ['what did we spend until october', '2026-07-01', '2026-10-31'],
+  ['spent up to the end of october', '2026-07-01', '2026-10-31'],
+  ['spent by the end of october', '2026-07-01', '2026-10-31'],
+  ['october porjonto koto khoroch', '2026-07-01', '2026-10-31'],
+  ['অক্টোবর পর্যন্ত কত খরচ', '2026-07-01', '2026-10-31'],
+  ['sales before december', '2026-07-01', '2026-11-30'],
+  ['december er age koto bikri', '2026-07-01', '2026-11-30'],
+  ['sales before july', '2025-07-01', '2026-06-30'],
+  ['আজ পর্যন্ত কত খরচ', '2026-07-01', '2026-12-24'],
+  ['spent until 15 october', '2026-07-01', '2026-10-15'],
+  ['august theke october porjonto koto khoroch', '2026-08-01', '2026-10-31'],
+  ['profit before 2026', '2000-01-01', '2025-12-31'],
+])('of what adds up, “%s” begins with the income year', (text, from, to) => {
+  const named = daysIn(withDaysSpelled(comparable(text)), { ...clock, tense: 'past', yearBegins: 7 })
+  expect(named).toMatchObject([{ from, to }])
+})
+
+test('“until October” after a longer time is a part of that', () => {
+  const year = { from: '2026-01-01', to: '2026-12-31' }
+  expect(daysIn('until october', { ...clock, tense: 'past', yearBegins: 7, beside: year })).toMatchObject([
+    { from: '2026-01-01', to: '2026-10-31' },
+  ])
+})
+
+test.each([
+  ['who is on leave until february', '2027-02-28'],
+  ['what is due until december', '2026-12-31'],
+  ['ফেব্রুয়ারি পর্যন্ত কে কে ছুটিতে', '2027-02-28'],
+])('“%s” begins today', (text, to) => {
+  expect(daysIn(comparable(text), clock)).toMatchObject([{ from: clock.today, to }])
+})
+
+test.each([
+  ['sales in the first half of the year', '2026-01-01', '2026-06-30'],
+  ['second half of last year', '2025-07-01', '2025-12-31'],
+  ['the first six months of 2026', '2026-01-01', '2026-06-30'],
+  ['first half of the income year', '2026-07-01', '2026-12-31'],
+  ['first half of november', '2026-11-01', '2026-11-15'],
+  ['second half of this month', '2026-12-16', '2026-12-31'],
+  ['বছরের প্রথম ছয় মাসে কত বিক্রি', '2026-01-01', '2026-06-30'],
+  ['bochorer prothom ordhek', '2026-01-01', '2026-06-30'],
+  ['goto masher sesh ordheke', '2026-11-16', '2026-11-30'],
+])('“%s” is half of it', (text, from, to) => {
+  expect(daysIn(comparable(text), { ...clock, tense: 'past' })).toMatchObject([{ from, to }])
 })

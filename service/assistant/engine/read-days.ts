@@ -8,6 +8,7 @@ import {
   sameDayIn,
   WEEKDAY_NAMES,
 } from '../../../model/dates'
+import { periodOf } from '../../../model/periods'
 import { workdayAfter } from '../../../model/time/leave'
 import { DAY_RULES } from './day-rules'
 import {
@@ -356,11 +357,13 @@ function untilNow(text: string, one: NamedDays, { today }: Clock): NamedDays {
 
 const SINCE = /\bsince\s+(?:the\s+)?$/i
 /** "Until Sunday", "robibar porjonto": from today on, or from what was spoken of before */
-function fromNow(text: string, one: NamedDays, { today, beside }: Clock): NamedDays {
+function fromNow(text: string, one: NamedDays, { today, tense, beside }: Clock): NamedDays {
   const [before = ''] = UNTIL_THEN.exec(text.slice(0, one.at)) ?? []
   const [after = ''] = before ? [] : (AS_LAST_DAY.exec(text.slice(one.end)) ?? [])
   const from = beside && beside.from >= today ? beside.from : today
-  if (!(before || after) || one.from !== one.to || one.to < today) return one
+  // "until today" tells of what was
+  const isOver = one.to < today || tense === 'past' || (one.to === today && !one.again && !isAhead(tense))
+  if (!(before || after) || isOver || isSpan(one)) return one
   // on a Wednesday, "until Wednesday" is the next
   const to = one.again === 'week' ? comingAfter(one, addDays(from, 1)) : one.to
   return {
@@ -373,7 +376,8 @@ function fromNow(text: string, one: NamedDays, { today, beside }: Clock): NamedD
 const ILL_FROM_THERE =
   /^\s*(?:theke|থেকে)\s(?:\S+\s){0,2}?(?:[ao]sh?ustho|jw?or|sick|অসুস্থ|জ্বর)(?![\p{L}\p{M}]|\s+(?:leave|chh?uti|লিভ|ছুটি))/iu
 
-const UNTIL_THEN = /(?<![\p{L}\p{M}])(?:until|till?|up ?to|through)\s+(?:the\s+)?$/iu
+const UNTIL_THEN =
+  /(?<![\p{L}\p{M}])(?:until|till?|up ?(?:to|till?|until)|through)\s+(?:the\s+)?(?:end\s+(?:of\s+(?:the\s+)?)?)?$/iu
 const AS_LAST_DAY = /^\s*(?:por[jz]onto|পর্যন্ত|obdhi|অবধি)(?![\p{L}\p{M}])/iu
 
 /** "By Sunday", "before Sunday", "robibar er moddhe": all that comes until then */
@@ -393,21 +397,46 @@ function byThen(text: string, one: NamedDays, { today }: Clock): NamedDays {
 const BY_THEN = /(?<![\p{L}\p{M}])(?:by|(?<!\bday )before|no(?:t)? later than)\s+(?:the\s+)?$/iu
 const BY_THEN_IN_BANGLA = /^\s*(?:er\s+|এর\s+)?(?:mod?dh?e|majh?e|ag[ea]i?|মধ্যে|মাঝে|আগেই?)(?![\p{L}\p{M}])/iu
 
-/** "Before 2020", "after October", "২০২২ সালের পরে": all that was until that began, or since it was over */
-function onOneSide(text: string, one: NamedDays, { today }: Clock): NamedDays {
-  const [before = ''] = SIDE.exec(text.slice(0, one.at)) ?? []
-  const [after = ''] = before ? [] : (SIDE_IN_BANGLA.exec(text.slice(one.end)) ?? [])
-  const side = before || after
+/**
+ * "Before 2020", "until October", "after October", "২০২২ সালের পরে": all that was until that began or was over, or since then.
+ * What adds up does so from the beginning of its year, or of the time that was spoken of.
+ */
+function onOneSide(text: string, one: NamedDays, clock: Clock): NamedDays {
+  const { today, tense } = clock
+  const sides = [SIDE, UNTIL_THEN, BY_THEN].flatMap(side => side.exec(text.slice(0, one.at)) ?? [])
+  const behind = [SIDE_IN_BANGLA, AS_LAST_DAY].flatMap(side => side.exec(text.slice(one.end)) ?? [])
+  const [before = ''] = sides
+  const [after = ''] = before ? [] : behind
+  const side = before || after || (/^by\s/i.exec(text.slice(one.at))?.[0] ?? '')
+  const isAfter = /after|^\s*(?:er\s+|এর\s+)?(?:por(?![jz])|পর(?!্য))/iu.test(side)
   const isBefore = /before|ag|আগ/i.test(side)
+  const isUntil = !isAfter && !isBefore
   // before the running month is over all the same
-  if (!side || (isBefore && one.from !== one.to ? one.from : one.to) >= today) return one
-  return {
-    ...(isBefore ? { from: FIRST_DAY, to: addDays(one.from, -1) } : { from: addDays(one.to, 1), to: today }),
-    label: `${isBefore ? 'before' : 'after'} ${one.label.replace(/^(?:in|on) /, '')}`,
-    at: one.at - before.length,
-    end: one.end + after.length,
-  }
+  const last = isUntil || one.from === one.to ? one.to : isBefore ? one.from : one.to
+  if (
+    !side ||
+    (isUntil ? isAhead(tense) || isSpan(one) || (last > today && tense !== 'past') : last >= today)
+  )
+    return one
+  const place = { at: one.at - before.length, end: one.end + after.length }
+  const label = one.label.replace(/^(?:in|on) /, '')
+  if (isAfter) return { from: addDays(one.to, 1), to: today, label: `after ${label}`, ...place }
+  const to = isBefore ? addDays(one.from, -1) : one.to
+  const from = beginningOf(one, to, clock)
+  return from === FIRST_DAY
+    ? { from, to, label: `${isBefore ? 'before' : 'until'} ${label}`, ...place }
+    : { ...daysFrom(from, to), ...place }
 }
+
+function beginningOf(one: NamedDays, to: string, { beside, yearBegins }: Clock) {
+  const isWithin = beside && beside.from < one.from && to <= beside.to && beside.from > FIRST_DAY
+  if (isWithin && daysBetween(beside.from, beside.to) > 31) return beside.from
+  return yearBegins && daysBetween(one.from, one.to) < 300 ? periodOf(to, 12, yearBegins).from : FIRST_DAY
+}
+
+/** "From 3 to 5 January" has its beginning. */
+const isSpan = ({ from, to, label }: NamedDays) => from !== to && label.startsWith('from ')
+const isAhead = (tense: Clock['tense']) => tense !== undefined && tense !== 'past'
 
 const FIRST_DAY = '2000-01-01'
 const SIDE = /(?<![\p{L}\p{M}])(?<!\b(?:day|week|month|year)s? )(?:before|after)\s+(?:the\s+)?$/iu

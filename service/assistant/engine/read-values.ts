@@ -130,7 +130,7 @@ function readDays(asked: Asked, raw: unknown) {
   if (typeof from === 'string' && typeof to === 'string' && isDay(from) && isDay(to) && from <= to)
     return { from, to, label: typeof label === 'string' ? label : spanLabel(from, to), day: undefined }
   const text = comparable(textOf(raw))
-  const clock = clockOf(call, tenseFor(call, skill, slot, asked.said))
+  const clock = clockFor(call, skill, slot, asked.said)
   const [named] = oneAfterAnother(text, daysIn(text, clock))
   if (!named || wordsOf(text).some(word => !isOfDays(word, named))) return askAgain(asked, raw)
   const isLookedUp = slot.kind === 'days' && !changes(call, skill)
@@ -171,6 +171,12 @@ const AROUND_DAYS = new Set(
 
 const spanLabel = (from: string, to: string) =>
   from === to ? `on ${shortDay(from, true)}` : `from ${shortDay(from)} to ${shortDay(to)}`
+
+/** As days are read that fill a slot, beside all else that was said. */
+export const clockFor = (call: ReadCall, skill: Skill, slot: Slot, said: Record<string, unknown>): Clock => ({
+  ...clockOf(call, tenseFor(call, skill, slot, said)),
+  yearBegins: slot.yearBegins,
+})
 
 /** Where days lie that fill a slot, beside all else that was said, by name. */
 export function tenseFor(

@@ -8,7 +8,7 @@ import { isJustBefore } from './how-it-stands'
 import { LINK, pointsTold } from './points-told'
 import { daysIn } from './read-days'
 import { type TimeBefore, tellsOfBefore } from './read-request'
-import { tenseFor, tenseOf } from './read-values'
+import { clockFor, tenseFor, tenseOf } from './read-values'
 import { isTime } from './spans'
 
 /** "Expenses last month", "and the month before?": the one before or after that which they asked about. */
@@ -103,7 +103,7 @@ export function timeOf(call: ReadCall, skills: Skill[], last: Use | undefined) {
   if (!skill) return undefined
   return Object.entries<Slot>(skill.takes).flatMap(([name, slot]) =>
     isTime(slot.kind) && last?.values[name]
-      ? daysIn(String(last.values[name]), clockOf(call, tenseFor(call, skill, slot, last.values)))
+      ? daysIn(String(last.values[name]), clockFor(call, skill, slot, last.values))
       : [],
   )[0]
 }

@@ -120,7 +120,7 @@ const filingsDue = skill({
 })
 
 /** "And November's, was it filed?", "eta ki joma hoise?" right after the day of a filing */
-const WAS_IT_FILED = new RegExp(
+export const WAS_IT_FILED = new RegExp(
   '(?<![\\p{L}\\p{M}])(?:(?:(?:was|is|has) (?:it|that)|(?:did|have) we) (?:been )?(?:already )?(?:filed?|submit(?:ted)?|paid|pay|done|sent)(?: (?:it|that))?|(?:joma|file|submit|জমা) (?:hoi?s[ei]|hoyechh?e|di[sy]e?chh?i|disi|হয়েছে|হইছে|দিয়েছি))(?: already| yet)?[^\\p{L}\\p{N}]*$'.normalize(
     'NFKC',
   ),

@@ -4,7 +4,7 @@ import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, pastDays, skill, somebody, type Work } from '../../kernel/skill'
+import { daysOfMoney, oneOf, skill, somebody, type Work } from '../../kernel/skill'
 import { openLeads, withFirm } from './find-lead'
 
 export const sales = skill({
@@ -34,7 +34,7 @@ export const sales = skill({
   ],
   // those that “are still new” stand in that stage, whenever they came
   hears: text => (/^how many new (?:leads|deals)(?!\p{L})/iu.test(text) ? {} : undefined),
-  takes: { when: pastDays('which days; without them, this month') },
+  takes: { when: daysOfMoney('which days; without them, this month') },
   next: (text, { when = 'this month' }) =>
     HOW_MANY_BOUGHT.test(text) ? { skill: 'leads_which', values: { when, bought: 'bought' } } : undefined,
   async run(work, { when }) {
@@ -109,7 +109,7 @@ const sellers = skill({
   // whoever is compared stands among all
   hears: text =>
     /^compare .+ (?:and|with|to) .+ (?:in|by) (?:sales|calls|customers)\W*$/i.test(text) ? {} : undefined,
-  takes: { when: pastDays('which days; without them, this month'), who: somebody('one of the sellers') },
+  takes: { when: daysOfMoney('which days; without them, this month'), who: somebody('one of the sellers') },
   next: (text, { who, when }) =>
     who && OF_THEIR_CALLS.test(text) ? { skill: 'leads_sellers', values: { who, when } } : undefined,
   async run(work, { when, who }) {

@@ -1,6 +1,6 @@
 import { formatTaka } from '../../../model/money-text'
 import { plural } from '../../../model/words'
-import { pastDays, skill, someForm } from '../../kernel/skill'
+import { daysOfMoney, skill, someForm } from '../../kernel/skill'
 import { soldByBooks } from '../../money'
 import { thisMonth } from './figures-skills'
 import { sellsNothing } from './for-sellers'
@@ -34,7 +34,7 @@ export const soldSkill = skill({
     '{when} মোট সেল কত টাকা?',
   ],
   takes: {
-    when: pastDays('which days; without them, this month'),
+    when: daysOfMoney('which days; without them, this month'),
     won: someForm('only where they ask what was won, such as "won"', WON),
   },
   async run(work, { when, won: isWon }) {

@@ -4,6 +4,7 @@ import { REPORTS, type ReportKind } from '../../../model/money/reports'
 import { TAX_RULES, taxRuleValue } from '../../../model/money/tax-rules'
 import { poisha, totalOf } from '../../../model/poisha'
 import { plural } from '../../../model/words'
+import { WAS_IT_FILED } from '../../compliance'
 import { pointsOf } from '../../kernel/points'
 import {
   type Found,
@@ -68,6 +69,10 @@ const taxToPay = skill({
     const [, tax = '', when] = WHEN_AND_HOW_MUCH.exec(text) ?? PAID_FOR.exec(text) ?? []
     return tax ? { ...(tax.toLowerCase() !== 'tax' && { tax }), ...(when && { when }) } : undefined
   },
+  next: (text, { tax, when }) =>
+    WAS_IT_FILED.test(text)
+      ? { skill: 'filing_done', values: { filing: tax ?? 'tax', ...(when ? { month: when } : {}) } }
+      : undefined,
   takes: {
     tax: oneOf('which one, if they name it', {
       VAT: ['vat', 'mushak', 'ভ্যাট'],

@@ -6,9 +6,9 @@ import { sumOf } from '../../../model/numbers'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { pointsOf } from '../../kernel/points'
 import {
+  daysOfMoney,
   type Found,
   oneOf,
-  pastDays,
   skill,
   someForm,
   someText,
@@ -16,6 +16,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { COST_WORDS, COSTS, costsCalled, costsMeant } from './costs-called'
+import { costsOfMonth, isPartOfMonth } from './once-a-month'
 import { partyMeant } from './party-meant'
 import {
   beforeBooks,
@@ -49,6 +50,13 @@ const WHICH_COSTS =
   /(?<![\p{L}\p{M}])(?:(?:which|what)(?: kinds? of| of (?:our|the))? (?:costs|expenses)|(?:(?:kon|কোন) ){1,2}(?:khoroch|khate|খরচ|খাতে)(?:gul[ao]|গুল[োা])?)(?![\p{L}\p{M}])/iu
 const COSTS_MOVED =
   /^(?:which|what)(?: kinds? of| of (?:our|the))? (?:costs|expenses) (?:(?:have|are) )?(?:went|gone|going|rose|risen|increased|grew|fell|dropped|decreased|higher|lower|up|down)(?!\p{L})/iu
+/** "What costs less than it did last month?", "what got cheaper?" */
+const CHEAPER =
+  /^(?:what|which)(?:['’]s| is| has)? (?:(?:costs?|costing)(?: us)? (?:less|more)|(?:got|gotten|became|become|getting) (?:cheaper|dearer|costlier|more expensive|less expensive))(?!\p{L})/iu
+const THAN_IT_DID = new RegExp(
+  `^(?:what|which) costs? (?:us )?(?:less|more) than (?:it|they) (?:did|was|were|cost)(?: in)? (last month|(?:${MONTH_ABBR.join('|')})[a-z]*)[^\\p{L}\\p{N}]*$`,
+  'iu',
+)
 /** What people sell by, and the books don't know. */
 const SOME_SALES =
   /(?<![\p{L}\p{M}])(?:online|website|facebook|export|local|retail|wholesale|showroom|অনলাইন|পাইকারি|খুচরা)(?= (?:sales?|revenue|bikri|বিক্রি)(?![\p{L}\p{M}]))/iu
@@ -94,7 +102,10 @@ export const compare = skill({
     'আগের মাসের চেয়ে বিক্রি কি বেড়েছে?',
   ],
   hears(text) {
-    if (COSTS_MOVED.test(text)) return { kinds: 'which costs' }
+    if (COSTS_MOVED.test(text) || CHEAPER.test(text)) {
+      const [, other] = THAN_IT_DID.exec(text) ?? []
+      return { kinds: 'which costs', ...(other && { when: 'this month', other }) }
+    }
     const [, does, noun] = ON_AVERAGE.exec(text) ?? []
     const each = does ?? noun
     if (each)
@@ -161,8 +172,8 @@ export const compare = skill({
       ],
     }),
     why: oneOf('where they ask why it is more or less', { reason: ['reason', 'karon', 'কারণ'] }),
-    when: pastDays('the first time; without it, the last six months'),
-    other: pastDays('the time it is compared with; without it, the one before'),
+    when: daysOfMoney('the first time; without it, the last six months'),
+    other: daysOfMoney('the time it is compared with; without it, the one before'),
   },
   async run(work, { about = 'sales', what: typed = '', customer = '', sort, kinds, by, why, when, other }) {
     if (kinds) return costsThatMoved(work, when ?? thisMonth(work), other)
@@ -197,6 +208,8 @@ export const compare = skill({
     }
     const hasPay = compared !== 'sales' && accounts.some(isPay)
     const spent = what ? await spentOn(work, what, accounts, times) : undefined
+    // a week in which they are booked would seem to cost four times as much as another
+    const ofMonth = hasPay && !what ? await Promise.all(times.map(time => costsOfMonth(work, time))) : []
     const amountIn = (time: Days) => {
       if (buyer) return totalIn(work, time, { accounts: SOLD_ACCOUNTS, sign: -1, party: buyer.id })
       return compared === 'costs'
@@ -205,8 +218,10 @@ export const compare = skill({
     }
     const figures = await Promise.all(
       times.map(async (time, place) => {
-        const booked = spent?.totals[place] ?? (await amountIn(time))
-        const toCome = hasPay ? await salariesToCome(work, time) : []
+        const monthly = ofMonth[place]?.total ?? 0
+        const amount = spent?.totals[place] ?? (await amountIn(time))
+        const booked = poisha(amount + (compared === 'profit' ? monthly : -monthly))
+        const toCome = hasPay && (what || !isPartOfMonth(time)) ? await salariesToCome(work, time) : []
         const whole = withSalaries(
           booked,
           hasSalaries(accounts) ? toCome : [],
@@ -253,6 +268,9 @@ export const compare = skill({
           ? [
               `**${taka(average)}** a month on average, of those that are over${whole.length < over.length ? ' and lack nothing' : ''}.`,
             ]
+          : []),
+        ...(ofMonth.some(({ accounts }) => accounts.length)
+          ? ['Salaries, rent and power are for a whole month, so they aren’t counted for less.']
           : []),
         ...lacks,
       ].join('\n'),

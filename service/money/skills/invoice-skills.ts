@@ -8,10 +8,10 @@ import { totalOf } from '../../../model/poisha'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import {
+  daysOfMoney,
   type Found,
   needed,
   oneOf,
-  pastDays,
   skill,
   someDaysOrNow,
   someForm,
@@ -416,7 +416,7 @@ const sent = skill({
     'How much was the last invoice to {customer}?',
   ],
   takes: {
-    when: pastDays('the days; without it, this month'),
+    when: daysOfMoney('the days; without it, this month'),
     customer: someName('one customer, by name, whose last ones they ask for', ['contacts']),
   },
   async run(work, { when: asked, customer = '' }) {

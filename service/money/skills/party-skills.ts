@@ -8,11 +8,11 @@ import { plural } from '../../../model/words'
 import { limitSaid, someLimit } from '../../kernel/limit-said'
 import { pointsOf } from '../../kernel/points'
 import {
+  daysOfMoney,
   type Found,
   type Next,
   needed,
   oneOf,
-  pastDays,
   skill,
   someDaysOrNow,
   someName,
@@ -199,7 +199,7 @@ const paid = skill({
   takes: {
     amount: someNumber('how much one payment was, in taka'),
     limit: someLimit,
-    when: pastDays('the days; without it, the last payments'),
+    when: daysOfMoney('the days; without it, the last payments'),
     way: oneOf('only one of both', {
       // not “in”, which also stands before days
       came_in: [

@@ -3,13 +3,14 @@ import { accountLabel, COMMISSION, isPay, PAY } from '../../../model/money/chart
 import type { DrillSpec } from '../../../model/money/drill'
 import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
 import { plainName } from '../../../model/names'
+import { periodOf } from '../../../model/periods'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { lowerFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import {
+  daysOfMoney,
   type Found,
   oneOf,
-  pastDays,
   skill,
   someForm,
   someName,
@@ -21,6 +22,7 @@ import { whereOpen } from '../../kernel/where-open'
 import { STAFF_COSTS } from '../reports/profit-and-loss'
 import { COST_WORDS, COSTS, costsMeant, departmentIn, fareIn, partsOf } from './costs-called'
 import { entriesCalled } from './entries-called'
+import { costsOfMonth, isOfMonth, isPartOfMonth } from './once-a-month'
 import { onceIn, type SalariesToCome, salariesToCome, withSalaries } from './salaries-to-come'
 import { sideCalled } from './side-called'
 import { taka } from './taka'
@@ -35,6 +37,11 @@ const WITHOUT = new RegExp(
   ),
   'iu',
 )
+
+const SO_FAR =
+  /(?<![\p{L}\p{M}])(?:so far|(?:until|till?|by|up to) now|to date|(?:ekhon|e) porjonto|(?:এখন|এ) পর্যন্ত)(?![\p{L}\p{M}])/iu
+const soFar = someForm('where they ask for all until now, such as “so far”', SO_FAR)
+const yearSoFar = ({ today }: Work): Days => ({ from: periodOf(today, 12).from, to: today, label: '' })
 
 const spent = skill({
   comparedBy: { skill: 'money_compare', about: 'costs' },
@@ -91,7 +98,8 @@ const spent = skill({
       // else “current” is heard as “now”, and the fare of a truck as rent
       aside: (text: string) => /(?<!\p{L})current bills?(?!\p{L})/iu.exec(text)?.[0] ?? fareIn(text),
     },
-    when: pastDays('the days; without it, the last month that the books hold'),
+    when: daysOfMoney('the days; without it, the last month that the books hold'),
+    soFar,
   },
   // "বেতন বাদে" after all costs
   next(text, { when }) {
@@ -103,22 +111,22 @@ const spent = skill({
     without || sideCalled(String(what ?? ''))
       ? undefined
       : { skill: 'money_compare', values: { about: 'costs', what, when, by: 'each_month' } },
-  run: (work, { what = '', when, without = '' }) =>
-    sideCalled(what) === 'suppliers'
+  run: (work, { what = '', when: named, soFar, without = '' }) => {
+    const when = named ?? (soFar ? yearSoFar(work) : undefined)
+    return sideCalled(what) === 'suppliers'
       ? suppliers.run(work, { when })
       : costsOf(
           work,
-          EVERY_KIND.test(what) || without.includes(what) ? '' : what.replace(SO_FAR, ''),
+          EVERY_KIND.test(what) || without.includes(what) ? '' : what.replace(SO_FAR, '').trim(),
           when,
           without,
-        ),
+        )
+  },
 })
 
 /** "Our biggest cost" is no kind of cost, nor is অফিসের খরচ. */
 export const EVERY_KIND =
   /^(?:the |our |in )?(?:all|altogether|mot|মোট|biggest|largest|সবচে\S+ \S+|sobcheye (?:boro|beshi)|highest|main|total|most|money|kise|fixed|running|monthly|office|company|factory|অফিসের|কোম্পানির|ফ্যাক্টরির|office er|company r|factory r|খরচ|khoroch|costs?|expenses?)$/i
-
-const SO_FAR = / (?:so far|until now|till now|by now|up to now|ekhon porjonto|এ পর্যন্ত)$/i
 
 /** What costs of some kind came to, with what they were; all kinds without one. */
 export async function costsOf(work: Work, what = '', named?: Days, without = ''): Promise<Found> {
@@ -128,10 +136,13 @@ export async function costsOf(work: Work, what = '', named?: Days, without = '')
   const leftOut = without ? costsLeftOut(work, without) : []
   if (without && !leftOut.length)
     return { text: `I can't take “${without}” into account: the books have no costs called so.` }
+  const ofMonth = what
+    ? { accounts: [], total: poisha(0), notes: [] }
+    : await costsOfMonth(work, when, leftOut)
   const but = without ? `, without ${leftOut.map(code => lowerFirst(accountLabel(code))).join(', ')}` : ''
   const spec: DrillSpec = {
     ...{
-      accounts: COSTS.flatMap(({ code }) => (leftOut.includes(code) ? [] : code)),
+      accounts: COSTS.flatMap(({ code }) => ([...leftOut, ...ofMonth.accounts].includes(code) ? [] : code)),
       sign: 1,
       from: when.from,
       to: when.to,
@@ -149,7 +160,7 @@ export async function costsOf(work: Work, what = '', named?: Days, without = '')
       : `The company spent about **${taka(whole)}** ${days} ${onceIn(toCome)}, and ${taka(amount)} without them.`
   }
   if (!what) {
-    const toCome = leftOut.includes('6010') ? [] : await salariesToCome(work, when)
+    const toCome = leftOut.includes('6010') || ofMonth.accounts.length ? [] : await salariesToCome(work, when)
     const pay = totalOf(leftOut.some(isPay) ? [] : toCome, ({ cost }) => cost ?? poisha(0))
     // without them, something else would pass for the biggest
     const kinds = [
@@ -163,11 +174,12 @@ export async function costsOf(work: Work, what = '', named?: Days, without = '')
             // what is left out may be a part of them
             spentOn(total_p, leftOut.some(isPay) ? [] : toCome),
             ...pointsOf(kinds, ({ label, value_p }) => `${label}: ${taka(value_p)}`, report),
+            ...ofMonth.notes,
             ...(await notInBooks(work, when, toCome)),
           ].join('\n'),
           found: taka(total_p),
         }
-      : { text: `No costs are recorded ${during(work, when)}${but}.` }
+      : { text: [`No costs are recorded ${during(work, when)}${but}.`, ...ofMonth.notes].join('\n') }
   }
   const accounts = costsMeant(work, what).filter(code => !leftOut.includes(code))
   const entries = accounts.length ? [] : await entriesCalled(work, what)
@@ -190,7 +202,7 @@ export async function costsOf(work: Work, what = '', named?: Days, without = '')
     ...(accounts.includes('7020') || FROM_BANK.test(what) ? [await interestGot(work, spec)] : []),
   ]
   const toCome = accounts.some(isPay) ? await salariesToCome(work, when) : []
-  const lacks = await notInBooks(work, when, toCome)
+  const lacks = [...ofWhichMonth(accounts, when), ...(await notInBooks(work, when, toCome))]
   if (!lines.length) {
     const none = `No cost is recorded for ${names} ${during(work, when)}.`
     return {
@@ -215,6 +227,12 @@ export async function costsOf(work: Work, what = '', named?: Days, without = '')
     isWritten: true,
   }
 }
+
+/** "The rent for January" may be paid in February, and the books know only when. */
+const ofWhichMonth = (accounts: string[], { from, to }: Days) =>
+  accounts.some(isOfMonth) && from === monthStart(from) && to === monthEnd(from)
+    ? ['These are by the day they were booked. The books don’t keep which month each is for.']
+    : []
 
 /** What was spent on one kind, and how that is called: of the utilities gas alone, where the bills tell it apart. */
 export async function costsOfKind(
@@ -315,7 +333,8 @@ const profit = skill({
     'Total sales {when}',
   ],
   takes: {
-    when: pastDays('the time; without it, the last month that the books hold'),
+    when: daysOfMoney('the time; without it, the last month that the books hold'),
+    soFar,
     about: oneOf('where they ask for sales alone', {
       sales: ['sales', 'sell', 'sold', 'revenue', 'turnover', 'বিক্রি'],
       gross: ['gross', 'gross profit', 'gross margin'],
@@ -333,7 +352,8 @@ const profit = skill({
     about === 'sales' || about === 'profit'
       ? { skill: 'money_compare', values: { about, when, by: 'each_month' } }
       : undefined,
-  run: async (work, { when, about }) => profitOf(work, when ?? (await monthMeant(work)), about),
+  run: async (work, { when, soFar, about }) =>
+    profitOf(work, when ?? (soFar ? yearSoFar(work) : await monthMeant(work)), about),
 })
 
 /** "Why less than October?" right after it */
@@ -346,8 +366,11 @@ async function profitOf(work: Work, when: Days, about?: 'sales' | 'gross' | 'mar
   const { from, to } = when
   const { lines, stamp } = await work.ask('acc.report.get', 'pl', { from, to })
   const figure = (key: string) => lines.find(line => line.key === key)?.values_p[0] ?? poisha(0)
-  const [earned, left] = [figure('g:rev'), figure(about === 'gross' ? 'gross' : 'profit')]
-  const toCome = about === 'sales' || about === 'gross' ? [] : await salariesToCome(work, when)
+  const isOfCosts = about !== 'sales' && about !== 'gross'
+  const ofMonth = isOfCosts ? await costsOfMonth(work, when) : undefined
+  const earned = figure('g:rev')
+  const left = poisha(figure(about === 'gross' ? 'gross' : 'profit') + (ofMonth?.total ?? 0))
+  const toCome = isOfCosts && !isPartOfMonth(when) ? await salariesToCome(work, when) : []
   const whole = withSalaries(left, toCome, -1)
   const known = whole ?? left
   const result = (amount: Poisha) =>
@@ -362,6 +385,7 @@ async function profitOf(work: Work, when: Days, about?: 'sales' | 'gross' | 'mar
         ? `The company’s revenue ${during(work, when)} was **${taka(earned)}**.`
         : `The company made a ${result(known)}**${size(known)}** ${days}, on a revenue of ${taka(earned)}${margin}.`,
       ...(whole === undefined ? [] : [`Without them, it is a ${result(left)}${size(left)}.`]),
+      ...(ofMonth?.notes ?? []),
       ...(await notInBooks(work, when, toCome)),
       ...(stamp ? [`${stamp}.`] : []),
       `All of it is in ${work.link('Profit and loss', 'money.reports', { kind: 'pl' })}.`,
@@ -407,7 +431,7 @@ const customers = skill({
   ],
   takes: {
     customer: someName('one of them, by name', ['contacts']),
-    when: pastDays('the days; without it, the last twelve months'),
+    when: daysOfMoney('the days; without it, the last twelve months'),
   },
   byMonth: ({ customer, when }) =>
     customer && !EVERY_CUSTOMER.test(String(customer))
@@ -464,7 +488,7 @@ const suppliers = skill({
     'কার কাছ থেকে বেশি মাল কিনি?',
     'আমাদের সাপ্লায়ার কারা?',
   ],
-  takes: { when: pastDays('the days; without it, the last twelve months') },
+  takes: { when: daysOfMoney('the days; without it, the last twelve months') },
   async run(work, { when }) {
     const before = when && (await beforeBooks(work, when))
     if (before) return before
@@ -503,7 +527,8 @@ export async function beforeBooks(
   const { books_from } = await work.ask('acc.ahead.get')
   return to < books_from
     ? {
-        text: `The books begin on ${shortDate(books_from)}: they hold nothing from before.${quarterMeant(from, to, label)}`,
+        // in December, "the rent for January" may have meant the next
+        text: `The books begin on ${shortDate(books_from)}: they hold nothing from before${from === monthStart(to) && to === monthEnd(to) ? `, such as of ${monthYear(from)}` : ''}.${quarterMeant(from, to, label)}`,
       }
     : undefined
 }

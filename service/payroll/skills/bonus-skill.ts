@@ -9,6 +9,7 @@ import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import {
   type Group,
+  inIncomeYear,
   oneOf,
   paidMonth,
   skill,
@@ -61,7 +62,7 @@ export const festivalBonus = skill({
     who: somebody('one person; without it, everybody'),
     group: someGroup,
     month: paidMonth('the month with whose salaries one was paid'),
-    when: someDays('several months, such as a year'),
+    when: inIncomeYear(someDays('several months, such as a year')),
     kind: oneOf('only bonuses of one kind', {
       'festival bonus': ['eid bonus', 'puja bonus', 'festival', 'ঈদ বোনাস', 'ঈদের বোনাস', 'উৎসব বোনাস'],
       'performance bonus': ['performance', 'পারফরম্যান্স বোনাস'],

@@ -7,6 +7,7 @@ import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import {
   type Found,
+  inIncomeYear,
   oneOf,
   paidMonth,
   skill,
@@ -59,7 +60,7 @@ export const keptBack = skill({
   takes: {
     who: somebody('from whose pay; without it, everybody’s'),
     month: paidMonth('the month that was paid; without it, the newest'),
-    when: someDays('several months, such as a year'),
+    when: inIncomeYear(someDays('several months, such as a year')),
     what: oneOf('what is kept back or cut; without it, all of that', {
       tax: ['tds', 'ট্যাক্স', 'কর'],
       loan: ['advance', 'agam', 'লোন', 'অগ্রিম', 'অ্যাডভান্স', 'ঋণ'],

@@ -9,7 +9,17 @@ import { inWords, type SentMonth } from '../../../model/payroll/short-names'
 import { monthsOf } from '../../../model/periods'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { act, type Found, oneOf, paidMonth, skill, someDays, someMonth, type Work } from '../../kernel/skill'
+import {
+  act,
+  type Found,
+  inIncomeYear,
+  oneOf,
+  paidMonth,
+  skill,
+  someDays,
+  someMonth,
+  type Work,
+} from '../../kernel/skill'
 import { ableNamed } from '../../people'
 import { type OwedByMonth, paidByBooks, toPayOut, whetherPaid } from './paid-by-books'
 import { monthDueIn, paidIn, payDayText } from './pay-day'
@@ -93,7 +103,7 @@ const monthStanding = skill({
   },
   takes: {
     month: paidMonth('the month that is paid; without it, the last one'),
-    when: someDays('several months, such as a year'),
+    when: inIncomeYear(someDays('several months, such as a year')),
     about: oneOf('where they ask who is not on the sheet, who approves it, or by when it is to be paid', {
       payday: ['when', 'kobe', 'কবে'],
       approver: [

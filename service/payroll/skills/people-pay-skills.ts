@@ -18,6 +18,7 @@ import { lowerFirst, plural, pluralWord } from '../../../model/words'
 import { limitSaid, someLimit } from '../../kernel/limit-said'
 import { pointsOf } from '../../kernel/points'
 import {
+  inIncomeYear,
   needed,
   oneOf,
   paidMonth,
@@ -85,7 +86,7 @@ const payOfPerson = skill({
   takes: {
     who: needed(somebody('whose salary'), 'Whose salary?'),
     month: paidMonth('the month that was paid; without it, a usual one'),
-    when: someDays('several months, such as a year'),
+    when: inIncomeYear(someDays('several months, such as a year')),
     paid: whetherPaid,
     about: oneOf('where they ask what is kept back or cut, or what is left after that', {
       net: ['net', 'take home', 'in hand', 'after tax', 'haate', 'hate', 'নেট', 'হাতে'],

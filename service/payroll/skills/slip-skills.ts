@@ -7,7 +7,7 @@ import { PAY_HEADS } from '../../../model/payroll/salary-line'
 import { monthsOf } from '../../../model/periods'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, paidMonth, skill, someDays, type Work } from '../../kernel/skill'
+import { inIncomeYear, oneOf, paidMonth, skill, someDays, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { bonusesOf } from './bonus-skill'
 import { daysText } from './difference-skill'
@@ -189,7 +189,7 @@ const ownSlips = skill({
   },
   takes: {
     month: paidMonth('the month that was paid; without it, the newest'),
-    when: someDays('several months, such as a year'),
+    when: inIncomeYear(someDays('several months, such as a year')),
     about: oneOf('what they ask about it: the day on which they are paid, a bonus, or what was taken off', {
       payday: PAYDAY_ASKED,
       bonus: ['eid bonus', 'বোনাস'],

@@ -11,6 +11,7 @@ import { daysText, lowerFirst, plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import {
   type Group,
+  inCalendarYear,
   oneOf,
   pastDay,
   pastDays,
@@ -127,7 +128,7 @@ const whoIsLate = skill({
     '{when} কে কে অনুপস্থিত ছিল?',
   ],
   takes: {
-    when: pastDays('the days to look at; without it, today'),
+    when: inCalendarYear(pastDays('the days to look at; without it, today')),
     about: LATE_OR_ABSENT,
     group: someGroup,
     after: someForm('only where they name a time, such as “after 9:30”, to learn who came later', CAME_AFTER),

@@ -10,6 +10,7 @@ import { daysText, plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import {
   type Group,
+  inCalendarYear,
   oneOf,
   pastDays,
   skill,
@@ -72,7 +73,7 @@ export const hoursWorked = skill({
   ],
   takes: {
     who: somebody('whose hours; without it, their own'),
-    when: pastDays('the days to look at; without it, this month'),
+    when: inCalendarYear(pastDays('the days to look at; without it, this month')),
     about: oneOf('only the overtime', OVERTIME),
   },
   async run(work, { who = work.me, when, about }) {
@@ -271,7 +272,7 @@ const overtime = skill({
     'Overtime of each person {when}',
   ],
   takes: {
-    when: pastDays('the days to look at; without it, this month'),
+    when: inCalendarYear(pastDays('the days to look at; without it, this month')),
     ahead: oneOf('where they ask who will do some, or whether there will be any', {
       ahead: TO_COME,
     }),
@@ -399,7 +400,7 @@ const teamHours = skill({
     '{when} আমার টিমের মোট কাজের ঘণ্টা কত?',
   ],
   takes: {
-    when: pastDays('the days to look at; without it, this month'),
+    when: inCalendarYear(pastDays('the days to look at; without it, this month')),
     whose: oneOf('where they ask for the whole company', {
       everybody: ['we', 'us', 'our', 'amra', 'amader', 'আমরা', 'আমাদের'],
     }),

@@ -9,6 +9,7 @@ import { seenIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
 import {
   act,
+  inCalendarYear,
   JUST_MADE,
   MADE,
   needed,
@@ -250,7 +251,7 @@ const mostLeave = skill({
     'Who takes the most leave?',
   ],
   takes: {
-    when: someDays('the days to look at; without it, this year'),
+    when: inCalendarYear(someDays('the days to look at; without it, this year')),
     kind: oneOf('only leave of one kind', USUAL_KINDS),
     group: someGroup,
   },

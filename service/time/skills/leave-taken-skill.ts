@@ -2,7 +2,7 @@ import { addDays, rangeWithYear } from '../../../model/dates'
 import { LONGEST_PAGE } from '../../../model/page'
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, somebody, someDays, type Work } from '../../kernel/skill'
+import { inCalendarYear, oneOf, skill, somebody, someDays, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { cantSee } from './hours-skills'
 import { LONGEST, spansOf } from './leave-skills'
@@ -42,7 +42,7 @@ export const leaveTaken = skill({
   },
   takes: {
     who: somebody('whose leave; without it, their own'),
-    when: someDays('the days to look at; without it, the last year and the next'),
+    when: inCalendarYear(someDays('the days to look at; without it, the last year and the next')),
     kind: oneOf('only leave of one kind', USUAL_KINDS),
     asked: oneOf('where they ask what was applied for', {
       'asked for': [

@@ -7,7 +7,7 @@ import type { LeaveBalance } from '../../../model/time/leave'
 import type { ListedLeave } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { type Group, oneOf, skill, someDays, someGroup, type Work } from '../../kernel/skill'
+import { type Group, inCalendarYear, oneOf, skill, someDays, someGroup, type Work } from '../../kernel/skill'
 import { noneSeen } from './none-seen'
 import { rankedHours } from './ranked-hours'
 import { isOfKind, USUAL_KINDS } from './usual-kinds'
@@ -33,7 +33,11 @@ const nobodyOff = skill({
     '{when} কারা একদিনও ছুটি নেয়নি?',
     'কে সবচেয়ে কম ছুটি নিয়েছে?',
   ],
-  takes: { when: someDays('the days to look at; without it, this year'), kind: KIND, group: someGroup },
+  takes: {
+    when: inCalendarYear(someDays('the days to look at; without it, this year')),
+    kind: KIND,
+    group: someGroup,
+  },
   async run(work, { when = thisYear(work), kind, group }) {
     const hidden = await noneSeen(work, group)
     if (hidden) return hidden
@@ -214,7 +218,7 @@ const leaveOfAll = skill({
       ? { skill: when ? 'leave_off' : 'leave_most', values: { when, kind, group } }
       : undefined,
   takes: {
-    when: someDays('the days to look at; without it, this year'),
+    when: inCalendarYear(someDays('the days to look at; without it, this year')),
     kind: KIND,
     left: oneOf('where they ask what is still left, and not what was taken', {
       left: ['left', 'owed', 'owe', 'unused', 'remaining', 'baki', 'বাকি'],

@@ -1,0 +1,26 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { poisha } from '../../../model/poisha'
+import { openStaffedCompany, runVexo, type StaffedCompany } from '../../testing'
+import { addPlace, openBooks } from '../testing'
+
+let company: StaffedCompany
+beforeEach(async () => {
+  company = openStaffedCompany()
+  await openBooks(company)
+  const { rpc } = company.as('ayesha')
+  const place_id = await addPlace(company)
+  const { id: party_id } = await rpc('acc.party.add', { name: 'Green House', role: 'supplier' })
+  const rent = { place_id, party_id, amount_p: poisha(57_000_00), tds_p: poisha(3000_00) }
+  await rpc('acc.quick.post', 'rent', rent, '2026-10-05', { ref: '' })
+})
+afterEach(() => company.close())
+
+test.each([
+  ['what did we spend from 1 to 7 october?', /^No costs are recorded .*\n.*for a whole month.*rent ৳60,000/],
+  ['what did we spend in october?', /^The company spent \*\*৳60,000\*\*/],
+  ['how much of our costs was rent in october?', /^Rent: \*\*100\.0%\*\*/],
+  ['how much tax did we take off the rent in october?', /\*\*৳3,000\*\* of tax was kept back/],
+  ['rent for october', /don’t keep which month/],
+])('“%s”', async (text, told) => {
+  expect((await runVexo(company, 'ayesha', text)).reply.text).toMatch(told)
+})

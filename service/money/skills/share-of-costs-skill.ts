@@ -1,0 +1,77 @@
+import { upperFirst } from '../../../model/words'
+import { daysOfMoney, needed, skill, someText } from '../../kernel/skill'
+import { COST_WORDS, COSTS, costsCalled, costsMeant } from './costs-called'
+import {
+  beforeBooks,
+  costsOf,
+  costsOfKind,
+  during,
+  hasSalaries,
+  monthMeant,
+  notInBooks,
+} from './result-skills'
+import { onceIn, salariesToCome, withSalaries } from './salaries-to-come'
+import { taka } from './taka'
+
+const KIND =
+  '(?<what>[\\p{L}\\p{M}]+(?: (?!(?:in|for|on|during|since|of|last|this)(?!\\p{L}))[\\p{L}\\p{M}]+)??)'
+const OUR_COSTS = '(?:our |the |all |total |company |monthly )*(?:costs?|expenses?|spending|money)'
+const COSTS_IN_BANGLA = '(?:(?:amader|mot|total|আমাদের|মোট) )*(?:khoroch(?:er)?|খরচের?)'
+const PERCENT_IN_BANGLA =
+  '(?:koto|কত) ?(?:%|percent|parcent|sh?ot[ao]ngsh?o?|bh?ag|vag|শতাংশ|পারসেন্ট|পার্সেন্ট|ভাগ)'
+/** "How much of our costs is rent?", "beton mot khorocher koto percent?" */
+const SHARES = [
+  `(?:how much|how many percent|(?:what|which) (?:share|part|portion|percent(?:age)?|%)) of ${OUR_COSTS} (?:is|are|was|were|goes?|went)(?: (?:to|on|into|for))?(?: (?:the|our))? ${KIND}(?= (?:in|for|on|during|since|last|this)(?!\\p{L})|[^\\p{L}\\p{N}]*$)`,
+  `what (?:share|part|portion|percent(?:age)?|%) (?:is|are|was|were) (?:the |our )?${KIND} of ${OUR_COSTS}(?!\\p{L})`,
+  `(?<![\\p{L}\\p{M}])${KIND} ${COSTS_IN_BANGLA} ${PERCENT_IN_BANGLA}`,
+  `${COSTS_IN_BANGLA} ${PERCENT_IN_BANGLA} ${KIND}`,
+].map(form => new RegExp(form.normalize('NFKC'), 'iu'))
+
+export const shareOfCosts = skill({
+  name: 'money_share',
+  title: 'Look what part of all costs something is',
+  module: 'money',
+  by: 'acc.drill.summary',
+  asked: [
+    'How much of our costs is {what} {when}?',
+    'What percent of our expenses is {what} {when}?',
+    '{what} মোট খরচের কত শতাংশ?',
+  ],
+  hears(text) {
+    const said = SHARES.flatMap(form => form.exec(text)?.groups?.what ?? [])
+    const what = said.find(one => costsCalled(one).length)
+    return what ? { what } : undefined
+  },
+  takes: {
+    what: needed(someText('the kind of cost, such as “rent”', COST_WORDS), 'Which costs?'),
+    when: daysOfMoney('the days; without it, the last month that the books hold'),
+  },
+  async run(work, { what, when: named }) {
+    const when = named ?? (await monthMeant(work))
+    const before = await beforeBooks(work, when)
+    if (before) return before
+    const accounts = costsMeant(work, what)
+    if (!accounts.length) return costsOf(work, what, when)
+    const { from, to } = when
+    const spec = { accounts: COSTS.map(({ code }) => code), from, to, sign: 1 as const, label: '' }
+    const [{ total_p: booked }, { names, total }, toCome] = await Promise.all([
+      work.ask('acc.drill.summary', { ...spec, hwm: Number.MAX_SAFE_INTEGER }, 'account'),
+      costsOfKind(work, what, accounts, when),
+      salariesToCome(work, when),
+    ])
+    const all = withSalaries(booked, toCome, 1)
+    const part = (hasSalaries(accounts) && withSalaries(total, toCome, 1)) || total
+    const whole = all ?? booked
+    const days = during(work, when)
+    if (whole <= 0) return { text: `No costs are recorded ${days}.` }
+    const share = `${((100 * part) / whole).toFixed(1)}%`
+    const sums = `${taka(part)} of ${all === undefined ? '' : 'about '}${taka(whole)}`
+    return {
+      text: [
+        `${upperFirst(names)}: **${share}** of all costs ${days}, ${sums}${all === undefined ? '' : ` ${onceIn(toCome)}`}.`,
+        ...(await notInBooks(work, when, toCome)),
+      ].join('\n'),
+      found: share,
+    }
+  },
+})

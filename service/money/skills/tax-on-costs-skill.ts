@@ -1,0 +1,81 @@
+import { shortDate } from '../../../model/dates'
+import { isPay } from '../../../model/money/chart'
+import { totalOf } from '../../../model/poisha'
+import { pointsOf } from '../../kernel/points'
+import { daysOfMoney, needed, skill, someText } from '../../kernel/skill'
+import { COST_WORDS, costsCalled, costsMeant } from './costs-called'
+import { beforeBooks, costsOf, during, monthMeant } from './result-skills'
+import { sideCalled } from './side-called'
+import { taka } from './taka'
+
+const TAX = '(?:tax|tds|ট্যাক্স|টিডিএস)(?![\\p{L}\\p{M}])'
+const KIND = '(?<what>[\\p{L}\\p{M}]+)'
+/** "Tax on rent", "how much tax did we take off the rent?", "ভাড়ার উপর কত ট্যাক্স" */
+const KEPT_ON = [
+  `(?<!\\p{L})${TAX}(?: [\\p{L}\\p{M}]+){0,5}? (?:on|off|from) (?:(?:the|our|office|factory|shop) )*${KIND}`,
+  `(?<![\\p{L}\\p{M}])${KIND}(?: ?(?:er|r|এর))? (?:(?:upor|opor|theke|উপরে?|ওপরে?|থেকে) )?(?:(?:koto|কত) )?${TAX}`,
+].map(form => new RegExp(form.normalize('NFKC'), 'iu'))
+const OF_RATES = /(?<![\p{L}\p{M}])(?:rates?|percent\p{L}*|%|শতাংশ|হার)(?![\p{L}\p{M}])/iu
+
+/** What is kept back from salaries is told with those, and from suppliers altogether with what is due. */
+const isKeptOn = (what: string) => {
+  const accounts = sideCalled(what) ? [] : costsCalled(withoutEnding(what))
+  return accounts.length > 0 && !accounts.some(isPay)
+}
+/** "Bharar", ভাড়ার */
+const withoutEnding = (what: string) => (costsCalled(what).length ? what : what.replace(/(?:r|র|ের)$/iu, ''))
+
+export const taxOnCosts = skill({
+  name: 'money_tax_on',
+  title: 'Look how much tax was kept back from rent or other costs',
+  module: 'money',
+  by: 'acc.tax.summary',
+  asked: [
+    'How much tax did we keep back from the {what} {when}?',
+    'TDS on {what} {when}',
+    '{what} এর উপর কত ট্যাক্স কাটা হয়েছে {when}?',
+  ],
+  hears(text) {
+    if (OF_RATES.test(text)) return undefined
+    const what = KEPT_ON.flatMap(form => form.exec(text)?.groups?.what ?? []).find(isKeptOn)
+    return what ? { what: withoutEnding(what) } : undefined
+  },
+  takes: {
+    what: needed(someText('the kind of cost, such as “rent”', COST_WORDS), 'From which costs?'),
+    when: daysOfMoney('the days; without it, the last month that the books hold'),
+  },
+  async run(work, { what, when: named }) {
+    const when = named ?? (await monthMeant(work))
+    const before = await beforeBooks(work, when)
+    if (before) return before
+    const accounts = costsMeant(work, what)
+    if (!accounts.length) return costsOf(work, what, when)
+    const { from, to } = when
+    const spec = { accounts, from, to, sign: 1 as const, hwm: Number.MAX_SAFE_INTEGER, label: '' }
+    const [{ lines, next }, { withholding }] = await Promise.all([
+      work.ask('acc.drill.page', spec, null),
+      work.ask('acc.tax.summary', from, to),
+    ])
+    const page = work.link('VAT and tax', 'money.tax')
+    if (next) return { text: `There are more entries than I can add up: ask for less time, or see ${page}.` }
+    const entries = new Set(lines.map(({ journal_id }) => journal_id))
+    const rows = withholding.find(({ key }) => key === 'tds')?.rows ?? []
+    const kept = rows.filter(({ journal_id }) => entries.has(journal_id))
+    const days = during(work, when)
+    if (!kept.length) return { text: `By the books, no tax was kept back from ${what} ${days}: see ${page}.` }
+    const total = taka(totalOf(kept, ({ amount_p }) => amount_p))
+    return {
+      text: [
+        `By the books, **${total}** of tax was kept back from ${what} ${days}:`,
+        ...pointsOf(
+          kept,
+          ({ journal_id, date, party, amount_p }) =>
+            `${shortDate(date)}, ${work.link(party || 'Entry', 'money.entry', { id: journal_id })}: ${taka(amount_p)}`,
+          page,
+        ),
+      ].join('\n'),
+      found: total,
+      isWritten: true,
+    }
+  },
+})
