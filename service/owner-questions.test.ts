@@ -224,11 +224,11 @@ test('a month’s result says so while it lacks the salaries', async () => {
   expect(await ask('how much did we spend on salaries last month')).toContain(
     `${isMissing}: they wait for approval, with **${formatTaka(cash ?? 0)}** before tax`,
   )
-  // they are booked on the last day of the month: days without it never have them
+  // they are for the whole month, so a few days never have them
   for (const [days, has] of [
     ['between 1 and 15 november', false],
     ['on 29 november', false],
-    ['on 30 november', true],
+    ['on 30 november', false],
     ['since 1 october', true],
     ['today', false],
   ] as const)

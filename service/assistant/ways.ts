@@ -82,6 +82,7 @@ export const WAYS = {
   },
   'correct a pay slip': {
     said: [[SLIP, CHANGES]],
+    but: MINE,
     by: 'payroll.approve',
     how: ({ link }) =>
       `A pay slip says what its month says. Correct the month in ${link('Salary', 'compliance.salary')} (once it is approved, “Reopen with a reason” comes first), have it approved, and email the pay slip again.`,
@@ -120,7 +121,8 @@ export const WAYS = {
   'tell a colleague something': {
     said: [[TELLS]],
     but: has(
-      'customers?|buyers?|leads?|suppliers?|applicants?|candidates?|বায়ার|কাস্টমার|read|see|delet|mut|por(?:te|e)(?!\\p{L})|dekh|পড়ত|দেখ',
+      // whom to turn to is another matter
+      'supervisor|manager|boss|customers?|buyers?|leads?|suppliers?|applicants?|candidates?|বায়ার|কাস্টমার|read|see|delet|mut|por(?:te|e)(?!\\p{L})|dekh|পড়ত|দেখ',
     ),
     by: 'chat.people',
     how: () =>
@@ -188,31 +190,13 @@ export const WAYS = {
     who: () => CHANGES_SHIFTS,
   },
   'take somebody off the staff': {
-    said: [
-      [
-        has(
-          'delet|remov|fir(?:e|ing)|terminat|dismiss|sack|let go|off-?board|bad d|chhata|chata|বাদ দ|ছাঁটাই|মুছ',
-        ),
-        has(SOMEBODY),
-      ],
-    ],
+    said: [[has('delet|remov|off-?board|bad d|বাদ দ|মুছ'), has(SOMEBODY)]],
     but: NOT_OF_STAFF,
     by: 'people.offboard.start',
     how: () =>
       'Open the profile of whoever leaves, and choose “Start leaving checklist” in its menu. It takes their last day, and lists what has to be handed over and what they are still owed.',
     who: async work =>
       `Who leaves is taken off the staff by ${await ableNamed(work, 'people.offboard.start')}.`,
-  },
-  'invite new people': {
-    said: [[ADDS, has(`${SOMEBODY}|joiners?`)]],
-    but: NOT_OF_STAFF,
-    by: 'people.invite',
-    async how(work) {
-      const { isAdmin } = await work.ask('people.boot')
-      return `You invite people in ${work.link('Joining', 'people.joining')}: they fill in their details themselves, and ${isAdmin ? 'you approve them' : 'a People admin approves them'}.`
-    },
-    who: async work =>
-      `New people are invited by whoever leads others, and approved by ${await ableNamed(work, 'people.approve')}.`,
   },
   'change a manager or department': {
     said: [

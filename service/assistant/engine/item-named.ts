@@ -134,7 +134,7 @@ export function placesNamed(text: string) {
 export function placeIn(text: string) {
   const said = comparable(text)
     .trim()
-    .replace(/[\s.!।]+$/u, '')
+    .replace(/(?<![\s.!।])[\s.!।]+$/u, '')
   return PLACES.find(([, , alone]) => alone.test(said))?.[0]
 }
 

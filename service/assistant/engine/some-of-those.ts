@@ -69,7 +69,7 @@ export function someOfThose(thinking: Thinking): string | undefined {
   )
 }
 
-const placeAlone = (text: string) => placeIn(text.replace(GOES_ON, '').replace(/[?？\s]+$/u, ''))
+const placeAlone = (text: string) => placeIn(text.replace(GOES_ON, '').replace(/(?<![?？\s])[?？\s]+$/u, ''))
 const isOfThose = (text: string) =>
   placeAlone(text) !== undefined ||
   [REST, ONLY_SOME_SEX, SORTED, WITHOUT, SOME_AT_END].some(some => some.test(text))

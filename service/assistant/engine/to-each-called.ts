@@ -96,7 +96,7 @@ const JOINS = 'and|nd?|&|ar|r|ebong|আর|ও|এবং'
 const [AND, OR] = [JOINS, `${JOINS}|or|vs\\.?|than|na(?:ki)?|ba|বা|না(?:কি)?`].map(
   words =>
     new RegExp(
-      `\\s*,\\s*(?:(?:${words})\\s+)?|(?<!\\s)\\s+(?:${words})\\s+(?:(?:to|from|by|with|for) )?`.normalize(
+      `(?<!\\s)\\s*,\\s*(?:(?:${words})\\s+)?|(?<!\\s)\\s+(?:${words})\\s+(?:(?:to|from|by|with|for) )?`.normalize(
         'NFKC',
       ),
       'giu',
