@@ -130,7 +130,10 @@ export const WAYS = {
     who: () => 'Everybody who uses Chat writes to every colleague.',
   },
   'correct attendance': {
-    said: [[CHANGES, TIMES]],
+    said: [
+      [CHANGES, TIMES],
+      [has('forg[eo]t|miss(?:ed)?(?!\\p{L})|bh?ul|ভুল'), TIMES],
+    ],
     but: has('rules?|polic|settings?|meeting|interview|delivery|নিয়ম|মিটিং'),
     by: 'time.boot',
     async how(work) {
@@ -210,6 +213,14 @@ export const WAYS = {
     by: 'people.rename',
     how: () => 'Open their profile: under Work, “Reports to” and “Departments” are changed.',
     who: async work => `That is changed by ${await ableNamed(work, 'people.rename')}.`,
+  },
+  'approve the salaries': {
+    said: [[APPROVES, PAY]],
+    but: has('rais|increas|bonus|change|bara|বাড়|বোনাস'),
+    by: 'payroll.approve',
+    how: ({ link }) =>
+      `Whoever had a hand in a month leaves it to the others; where everybody had one, an owner approves it. Open the month in ${link('Salary', 'compliance.salary')}: it says there whether you may. I approved nothing.`,
+    who: async work => `Salaries are approved by ${await ableNamed(work, 'payroll.approve')}.`,
   },
   'change earnings': {
     said: [

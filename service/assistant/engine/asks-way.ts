@@ -14,8 +14,8 @@ const BEGIN =
 const SOMEBODY = "(?!you |u )[\\p{L}\\p{M}.'’]+"
 
 const HOW = writtenSo(
-  `${BEGIN}(?:how (?:do|does|can|could|should|shall|would|to|will)(?! (?:you|u) (?:feel|know))(?!\\p{L})|what(?:['’]?s| is) the way to )`,
-  '|(?<![\\p{L}\\p{M}])(?:ki ?[vb]h?a?b[aeh]*|kemne|kamne|kemon kore|kmne|কীভাবে|কিভাবে|কি ভাবে|কেমনে|কেমন করে)(?![\\p{L}\\p{M}])',
+  `${BEGIN}(?:how (?:do|does|can|could|should|shall|would|to|will)(?! (?:you|u) (?:feel|know))(?!\\p{L})|what(?:['’]?s| is) the way to )|what (?:do|should|can|must) i do(?!\\p{L})`,
+  '|(?<![\\p{L}\\p{M}])(?:ki ?[vb]h?a?b[aeh]*|kemne|kamne|kemon kore|kmne|ki kor(?:bo|mu)|কীভাবে|কিভাবে|কি ভাবে|কেমনে|কেমন করে|ক[িী] করব)(?![\\p{L}\\p{M}])',
 )
 
 const SHOULD = writtenSo(
