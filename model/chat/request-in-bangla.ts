@@ -1,3 +1,5 @@
+import { SHORT_WEEKDAY } from '../weekdays-said'
+
 /**
  * "Tell Imran to keep it ready" ends in "রেডি রাখতে" in Bangla, which asks nobody for anything once it stands alone: he is to read
  * "রাখবেন", also where a reason, a time or something more to do follows. Where the ending may be anything else, or somebody else is
@@ -56,8 +58,7 @@ function withoutTimes(said: string) {
 const behind = (not = '') => not && ` ${not.trim()}`
 
 /** Says when or where somebody is to come, and not who. */
-const WHENS =
-  '(?:[\\d০-৯:.]+(?:টা(?:য়|র)?|ta[yr]?|am|pm)?|ta[yr]?|টা(?:য়|র)?|(?:আজ|কাল|aj|kal)(?:কে|ke)?|পরশু|porshu|(?:sh?oni|robi|sh?om|mongol|budh|brihosh?poti|sh?ukro|শনি|রবি|সোম|মঙ্গল|বুধ|বৃহস্পতি|শুক্র)(?:bar(?:e)?|বার(?:ে|ের)?)|(?:সকাল|দুপুর|বিকাল|বিকেল|রাত|sh?okal|dupur|bikal|bikel|rat)(?:ে|e|er|ের)?|আগে|পরে|মধ্যে|পর্যন্ত|ঠিক|একটু|তাড়াতাড়ি|সময়মতো|সময়মত|অফিসে|কাজে|age|agei|pore|moddhe|porjonto|thik|ektu|taratari|sh?omoy ?moto|office|offic?e|e|er|kaje|এখনই|এখনি|e?khoni|akhoni|please|pls|plz|প্লিজ)'
+const WHENS = `(?:[\\d০-৯:.]+(?:টা(?:য়|র)?|ta[yr]?|am|pm)?|ta[yr]?|টা(?:য়|র)?|(?:আজ|কাল|aj|kal)(?:কে|ke)?|পরশু|porshu|(?:${SHORT_WEEKDAY})(?:bar(?:e)?|বার(?:ে|ের)?)|(?:সকাল|দুপুর|বিকাল|বিকেল|রাত|sh?okal|dupur|bikal|bikel|rat)(?:ে|e|er|ের)?|আগে|পরে|মধ্যে|পর্যন্ত|ঠিক|একটু|তাড়াতাড়ি|সময়মতো|সময়মত|অফিসে|কাজে|age|agei|pore|moddhe|porjonto|thik|ektu|taratari|sh?omoy ?moto|office|offic?e|e|er|kaje|এখনই|এখনি|e?khoni|akhoni|please|pls|plz|প্লিজ)`
 const WHEN = new RegExp(`^${WHENS}$`.normalize('NFC'), 'iu')
 
 const TO_DO = new RegExp(

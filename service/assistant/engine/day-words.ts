@@ -1,4 +1,5 @@
 import { MONTH_ABBR, MONTH_NAMES, WEEKDAY_ABBR, WEEKDAY_NAMES } from '../../../model/dates'
+import { SHORT_WEEKDAY, WEEKDAYS_AS_HEARD, WEEKDAYS_IN_BANGLA } from '../../../model/weekdays-said'
 
 /** How people name days in English, in Bangla, and in Bangla with Latin letters: parts of patterns, without their capitals. */
 
@@ -9,11 +10,6 @@ export const words = (phrase: string) =>
 const MONTHS_IN_BANGLA = 'জানুয়ারি ফেব্রুয়ারি মার্চ এপ্রিল মে জুন জুলাই আগস্ট সেপ্টেম্বর অক্টোবর নভেম্বর ডিসেম্বর'
   .normalize('NFKC')
   .split(' ')
-const WEEKDAYS_IN_BANGLA = 'রবি সোম মঙ্গল বুধ বৃহস্পতি শুক্র শনি'.split(' ')
-/** The same in Latin letters, as they are spelled. */
-const WEEKDAYS_AS_HEARD = ['robi', 'sh?om', 'mongol', 'budh', 'bri[a-z]+', 'sh?ukk?ro', 'sh?oni']
-/** Without "bar", as in "robi o budhbar" */
-export const SHORT_WEEKDAY = [...WEEKDAYS_AS_HEARD, ...WEEKDAYS_IN_BANGLA].join('|')
 
 /** "Goto masher theke koto beshi" holds one time against another, and begins at none. */
 export const MORE_THAN_THAT =

@@ -10,6 +10,7 @@ import {
 } from '../../../model/dates'
 import { periodOf } from '../../../model/periods'
 import { workdayAfter } from '../../../model/time/leave'
+import { SHORT_WEEKDAY } from '../../../model/weekdays-said'
 import { DAY_RULES } from './day-rules'
 import {
   AND,
@@ -19,7 +20,6 @@ import {
   MONTH,
   MORE_THAN_THAT,
   NO_DATE,
-  SHORT_WEEKDAY,
   UNMISTAKABLE_MONTH,
   WEEKDAY,
   YEAR_FROM_NOW,

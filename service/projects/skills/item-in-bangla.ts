@@ -1,3 +1,4 @@
+import { SHORT_WEEKDAY } from '../../../model/weekdays-said'
 import { dayAtEnd } from './due-in-message'
 
 /**
@@ -52,8 +53,7 @@ const REMINDS = inWords(
 /** Whom a notice or a filing waits for is another matter, as is what somebody else said. */
 const OTHERS = inWords('sh?obai(?:ke)?|tader(?:ke)?|bolech?h?en?|সবাইকে|সবাই|তাদের|তাদেরকে|বলেছেন?')
 const TO_ME = new RegExp(inWords('amake|ektu|please|pls|আমাকে|একটু|প্লিজ'), 'giu')
-const WEEKDAYS =
-  '(?:robi|sh?om|mongol|budh|bri[a-z]+|sh?ukk?ro|sh?oni|রবি|সোম|মঙ্গল|বুধ|বৃহস্পতি|শুক্র|শনি)(?:bar|বার)'
+const WEEKDAYS = `(?:${SHORT_WEEKDAY})(?:bar|বার)`
 const ASKS_FOR_ITEM = new RegExp(
   '^(?:(?:please|ekta|notun|new|amake|ama(?:de)?r(?: jonno)?|একটা|নতুন|আমাকে|আমা(?:দে)?র(?: জন্য)?) )*(?:task|kaj|to-?do|টাস্ক|কাজ)(?: ?(?:ta|টা))? (?:(?:add|make|create|jog|khule|kore|likhe|baniye|যোগ|খুলে|করে|লিখে|বানিয়ে|অ্যাড) )?(?:dao|den|din|rakh[a-z]+|kor[a-z]+|khol[a-z]*|bana[a-z]+|l[ei]kh[a-z]+|দাও|দেন|দিন|রাখ\\S*|কর\\S*|ল[েি]খ\\S*|খোল\\S*|বানা\\S*)(?: (?:amake|to|please|আমাকে|তো))?[.!\\s]*$'.normalize(
     'NFKC',

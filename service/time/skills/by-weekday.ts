@@ -1,19 +1,14 @@
 import { addDays, shortDay, WEEKDAY_NAMES, weekdayOf } from '../../../model/dates'
 import { joinNames } from '../../../model/names'
+import { WEEKDAYS_AS_HEARD, WEEKDAYS_IN_BANGLA } from '../../../model/weekdays-said'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import type { Group, Work } from '../../kernel/skill'
 
 /** From Sunday, in all ways of writing */
-const NAMED = [
-  'sun(?:day)?|robi(?:bar)?|রবিবার',
-  'mon(?:day)?|sh?om(?:bar)|সোমবার',
-  'tue(?:s(?:day)?)?|mongol(?:bar)?|মঙ্গলবার',
-  'wed(?:nesday)?|budh(?:bar)?|বুধবার',
-  'thu(?:rs(?:day)?)?|bri[a-z]+bar|বৃহস্পতিবার',
-  'fri(?:day)?|sh?ukk?ro(?:bar)?|শুক্রবার',
-  'sat(?:urday)?|sh?oni(?:bar)?|শনিবার',
-]
+const NAMED = ['sun', 'mon', 'tue(?:s)?', 'wed(?:nes)?', 'thu(?:rs)?', 'fri', 'sat(?:ur)?'].map(
+  (name, day) => `${name}(?:day)?|${WEEKDAYS_AS_HEARD[day]}bar|${WEEKDAYS_IN_BANGLA[day]}বার`,
+)
 const ANY = `(?:${NAMED.join('|')})`
 const END = '(?![\\p{L}\\p{M}])'
 const OFTEN = `(?<![\\p{L}\\p{M}])(?:usually|often|always|mostly|generally|besh?i|pra[iy]+|sh?adharonoto|niyomito|sh?obsh?omoy|বেশি|প্রায়ই|সাধারণত|নিয়মিত|সবসময়)${END}`
