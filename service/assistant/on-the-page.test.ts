@@ -9,6 +9,8 @@ beforeAll(async () => {
   await rpc('people.access.leads', company.ids.rafi, 'Caller')
   const lead = await rpc('leads.add', { name: 'Noor Jahan', phone: '01711000001', channel: 'Facebook' })
   ids.lead = ('id' in lead && lead.id) || ''
+  const other = await rpc('leads.add', { name: 'Abul Kashem', phone: '01711000002', channel: 'Facebook' })
+  Object.assign(ids, { ...company.ids, other: 'id' in other && other.id })
   const { id: teamId } = await rpc('projects.team.save', { name: 'Operations', key: 'OPS' })
   const project = await rpc('projects.project.save', { name: 'Open the sixth floor' })
   ids.project = project.id
@@ -26,13 +28,20 @@ const PAGES: Record<string, string> = {
   lead: 'leads.lead',
   item: 'projects.issue',
   project: 'projects.project',
+  other: 'leads.lead',
+  farhana: 'people.profile',
+  rafi: 'people.profile',
 }
 
-async function askOn(shown: string, texts: string[]) {
-  const page = { page: PAGES[shown] ?? '', label: shown, params: { id: ids[shown] ?? '' } }
+/** “lead: …” goes to that page first. */
+async function askOn(first: string, texts: string[]) {
+  let shown = first
   let thread: string | undefined
   let told = ''
-  for (const text of texts) {
+  for (const said of texts) {
+    const [, other = shown, text = said] = /^(\w+): (.+)$/.exec(said) ?? []
+    shown = other
+    const page = { page: PAGES[shown] ?? '', label: shown, params: { id: ids[shown] ?? '' } }
     const run = await runVexo(company, 'ayesha', { text, page, ...(thread && { thread }) })
     thread = run.thread
     const cards = run.events.flatMap(event => (event.t === 'confirm' ? event.title : []))
@@ -47,11 +56,18 @@ test.each([
   ['lead', ['whose lead is this?'], /Noor Jahan/],
   ['lead', ['log a call with her, no answer'], /Log a call with Noor Jahan: no answer/],
   ['project', ['when does it end?'], /Open the sixth floor/],
+  ['item', ['how is this project going?'], /^\[Open the sixth floor\]/],
+  ['project', ['what is late here?'], /sixth floor/],
   ['item', ['when is this due?'], /OPS-1 Order lights.*10 Dec/],
   ['item', ['tell rafi to do this today'], /Write to Rafi/],
   ['lead', ['tell rafi he is late'], /^(?!.*Noor).*Write to Rafi/s],
   // what was spoken of since comes before what lies open
   ['lead', ['what is the phone number of rafi?', 'who is his manager?'], /Rafi Islam/],
+  // a word of thanks on the next page doesn't bring back the one before
+  ['lead', ['whose is it?', 'other: thanks', 'give this to rafi'], /Give Abul Kashem to Rafi/],
+  ['rafi', ['what is his phone number?', 'farhana: ok', 'who is her manager?'], /Farhana/],
+  // and who is refused, closed or given away is never guessed
+  ['lead', ['when do I call her?', 'other: close her'], /\*\*Abul Kashem\*\*.* or \*\*Noor Jahan\*\*/],
   ['lead', ['who is on leave this week?'], /^(?!.*Noor Jahan)/s],
 ])('beside an open %s, “%j” is about that', async (shown, texts, said) => {
   expect(await askOn(shown, texts)).toMatch(said)

@@ -1,6 +1,7 @@
 import type { SearchKind } from '../../../model/shell/search'
 import type { ReadCall } from '../../kernel/call'
 import type { Turn } from './engine'
+import { tellsToDo } from './message-first'
 import type { Asked } from './thinking'
 import { writtenSo } from './written-so'
 
@@ -9,66 +10,134 @@ import { writtenSo } from './written-so'
  * of there.
  */
 export function withRecordShown(call: ReadCall, turn: Turn, asked: Asked): Asked {
-  if (!asked.page || asked.task || !WAYS.some(way => way.test(asked.text))) return asked
-  const name = nameOnPage(call, asked)
-  if (!name) return asked
-  const isStill = isNewThere(turn, asked) || isLastAbout(turn, name)
-  const isMeant = (way: RegExp) =>
-    isStill ? !(OF_READER.includes(way) && TELLS.test(asked.text)) : way === THIS_RECORD
+  const { text } = asked
+  if (!asked.page || asked.task || !WAYS.some(({ form }) => form.test(text))) return asked
+  const open = shownOn(call, asked.page)
+  // an item belongs to its project
+  const shown = open?.kind === 'items' && THIS_PROJECT.test(text) ? open.project() : open
+  if (!shown) return asked
+  const isStill = isNewPage(turn, asked) || isLastAbout(turn, shown.name)
   // one alone: the name may hold such a word itself
-  const said = WAYS.find(way => way.test(asked.text) && isMeant(way))
-  const meant = said === HIS ? `${name}'s` : said === ETA ? `${name} ta` : name
-  return said ? { ...asked, text: asked.text.replace(said, meant) } : asked
+  const way = WAYS.find(
+    ({ form, isFirst, isReader, of = shown.kind }) =>
+      of === shown.kind && form.test(text) && (isFirst || isStill) && !(isReader && TELLS.test(text)),
+  )
+  return way ? { ...asked, text: text.replace(way.form, way.as?.(shown.name) ?? shown.name) } : asked
 }
 
-/** What people would call the record that lies open: its short code, or else its name. */
-function nameOnPage(call: ReadCall, { page }: Asked) {
-  const [kind, param = 'id'] = SHOWN_ON[page?.page ?? ''] ?? []
-  const id = page?.params[param] ?? page?.params.id
-  const source = call.modules.list.flatMap(({ search = [] }) => search).find(({ key }) => key === kind)
-  const record = source && id ? call.seen(source.kind).get(id) : undefined
-  if (!source || !record) return undefined
-  const { key, title } = source.hit(call, record)
-  return key ?? title
+/**
+ * "When is her interview?", then on another applicant's page “reject her”: it may be either, and only one of them is to hear that.
+ */
+export function whichOfTwo(call: ReadCall, turn: Turn, { text, page, task }: Asked) {
+  const shown = page && !task && HIM_OR_HER.test(text) && tellsToDo(text) ? shownOn(call, page) : undefined
+  if (!shown || !IS_PERSON.has(shown.kind) || !isNewPage(turn, { page })) return undefined
+  const place = placeOfLastUse(turn)
+  const before = turn.messages.slice(0, place).findLast(({ who }) => who === 'person')
+  const other = before?.who === 'person' && before.page && shownOn(call, before.page)
+  return other && other.kind === shown.kind && HIM_OR_HER.test(before.text)
+    ? `Do you mean **${shown.name}**, whose page is open, or **${other.name}**? Ask me again with the name.`
+    : undefined
 }
 
-/** People and whatever is taken along with a question are known by themselves. */
-const SHOWN_ON: Record<string, [kind: SearchKind, param?: string]> = {
-  'projects.issue': ['items'],
-  'projects.project': ['projects'],
-  'leads.lead': ['leads', 'lead'],
-  'hiring.candidate': ['candidates'],
-  'hiring.job': ['jobs'],
-  'training.course': ['courses'],
-}
-
-function isNewThere({ messages }: Turn, { page }: Asked) {
-  const before = messages.slice(0, -1).findLast(({ who }) => who === 'person')
+/** Whether they came to this page since something was last looked up or done. */
+export function isNewPage(turn: Turn, { page }: Pick<Asked, 'page'>) {
+  const before = turn.messages.slice(0, placeOfLastUse(turn)).findLast(({ who }) => who === 'person')
   return before?.who !== 'person' || JSON.stringify(before.page?.params) !== JSON.stringify(page?.params)
 }
+
+const placeOfLastUse = ({ messages }: Turn) =>
+  Math.max(
+    0,
+    messages.findLastIndex(said => said.who === 'vexo' && said.uses?.length),
+  )
 
 function isLastAbout({ messages }: Turn, name: string) {
   const last = messages.findLast(said => said.who === 'vexo' && said.uses?.length)
   return last?.who === 'vexo' && last.uses?.some(({ values }) => Object.values(values).includes(name))
 }
 
-const KIND = '(?:lead|customer|item|task|project|applicant|candidate|person|job|post|course|one)'
-const IN_BANGLA =
-  '(?:(?:ei|oi) (?:lead|customer|task|kaj|project|job|post|course)(?:ta|ti)?|(?:এই|ওই) (?:লিড|কাস্টমার|টাস্ক|কাজ|প্রজেক্ট|কোর্স)(?:টা|টি)?)'
-const THIS_RECORD = writtenSo(`(?<![\\p{L}\\p{M}])(?:this ${KIND}|${IN_BANGLA})(?![\\p{L}\\p{M}])`)
-/** “Her” before a thing is whose it is: "her number", but not "call her tomorrow". */
-const HIS = new RegExp(
-  '\\b(?:his|its|her(?= (?!to\\b|for\\b|about\\b|on\\b|at\\b|in\\b|back\\b|again\\b|now\\b|that\\b|when\\b|if\\b|and\\b|from\\b|today\\b|tomorrow\\b|yesterday\\b|next\\b|this\\b|as\\b)\\p{L}))(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:tar|unar|[eo]tar|তার|উনার|[এও]টার)(?= \\p{L})'.normalize(
-    'NFKC',
+/** What lies open, by what people would call it: its short code, or else its name. */
+function shownOn(call: ReadCall, { page, params }: NonNullable<Asked['page']>) {
+  const { kind, param = 'id' } = SHOWN_ON[page] ?? {}
+  const id = params[param] ?? params.id
+  const record = recordOf(call, kind, id)
+  return record && { ...record, project: () => recordOf(call, 'projects', record.projectId) }
+}
+
+function recordOf(call: ReadCall, kind?: SearchKind, id?: string) {
+  const source = call.modules.list.flatMap(({ search = [] }) => search).find(({ key }) => key === kind)
+  const record = source && id ? call.seen(source.kind).get(id) : undefined
+  if (!source || !record) return undefined
+  const { key, title } = source.hit(call, record)
+  return { kind: source.key, name: key ?? title, projectId: record.projectId }
+}
+
+/** People and whatever is taken along with a question are known by themselves. */
+const SHOWN_ON: Record<string, { kind: SearchKind; param?: string }> = {
+  'projects.issue': { kind: 'items' },
+  'projects.project': { kind: 'projects' },
+  'leads.lead': { kind: 'leads', param: 'lead' },
+  'hiring.candidate': { kind: 'candidates' },
+  'hiring.job': { kind: 'jobs' },
+  'training.course': { kind: 'courses' },
+}
+const IS_PERSON = new Set<SearchKind>(['leads', 'candidates'])
+
+interface Way {
+  form: RegExp
+  /** it means this whatever was spoken of since */
+  isFirst?: true
+  /** after “tell Rafi”, it is Rafi */
+  isReader?: true
+  of?: SearchKind
+  as?(name: string): string
+}
+
+const thisOne = (kind: SearchKind, called: string, inBangla: string): Way => ({
+  form: writtenSo(
+    `(?<![\\p{L}\\p{M}])(?:this (?:${called})|(?:ei|oi) (?:${called})(?: ?t[ai])?|(?:এই|ওই) (?:${inBangla})(?: ?ট[াি])?)(?![\\p{L}\\p{M}])`,
   ),
-  'iu',
-)
-const THIS =
-  /(?<![\p{L}\p{M}])(?:this(?! (?:is|was|week|month|year|morning|afternoon|evening|time|quarter|fri|sat|sun|mon|tue|wed|thu|way|company|office|page)\p{L}*)|it(?! (?:is|was|will|has) )|him|her|ore|oke|take|unake|তাকে|ওকে|উনাকে)(?![\p{L}\p{M}])/iu
-const ETA = /(?<![\p{L}\p{M}])(?:[eo]ta|[এও]টা)(?:ke|কে)?(?![\p{L}\p{M}])/iu
-const HE = /\b(?:s?he)\b/i
-const WAYS = [THIS_RECORD, HIS, ETA, THIS, HE]
+  isFirst: true,
+  of: kind,
+})
+
+const OF_PROJECT = thisOne('projects', 'project', 'প্রকল্প|প্রজেক্ট')
+const THIS_PROJECT = OF_PROJECT.form
+
+const WAYS: Way[] = [
+  thisOne('items', 'item|task|to-?do|work|kaj', 'কাজ|টাস্ক'),
+  OF_PROJECT,
+  thisOne('leads', 'lead|customer|person|shop', 'লিড|কাস্টমার'),
+  thisOne('candidates', 'applicant|candidate|application|person', 'প্রার্থী'),
+  thisOne('jobs', 'job|post|position', 'চাকরি|পদ'),
+  thisOne('courses', 'course|training', 'কোর্স|ট্রেনিং'),
+  { form: /\bthis one\b/i, isFirst: true },
+  // "What is late here?"
+  {
+    form: writtenSo('(?<![\\p{L}\\p{M}])(?:here|ekhane|এখানে)(?![\\p{L}\\p{M}])'),
+    of: 'projects',
+    as: name => `in ${name}`,
+  },
+  {
+    // “her” before a thing is whose it is: "her number", but not "call her tomorrow"
+    form: writtenSo(
+      `\\b(?:his|its|her(?= (?!(?:to|for|about|on|at|in|back|again|now|that|when|if|and|from|today|tomorrow|yesterday|next|this|as)\\b)\\p{L}))(?!\\p{L})`,
+      '|(?<![\\p{L}\\p{M}])(?:tar|unar|[eo]tar|তার|উনার|[এও]টার)(?= \\p{L})',
+    ),
+    isReader: true,
+    as: name => `${name}'s`,
+  },
+  { form: /\bs?he\b/i, isReader: true },
+  { form: writtenSo('(?<![\\p{L}\\p{M}])(?:him|her|ore|oke|take|unake|তাকে|ওকে|উনাকে)(?![\\p{L}\\p{M}])') },
+  {
+    form: writtenSo('(?<![\\p{L}\\p{M}])(?:[eo]ta|[এও]টা)(?:ke|কে)?(?![\\p{L}\\p{M}])'),
+    as: name => `${name} ta`,
+  },
+  {
+    form: /(?<!\p{L})(?:this(?! (?:is|was|week|month|year|morning|afternoon|evening|time|quarter|fri|sat|sun|mon|tue|wed|thu|way|company|office|page|project)\p{L}*)|it(?! (?:is|was|will|has) ))(?!\p{L})/iu,
+  },
+]
 
 /** "Tell Rafi his leave is approved", "… that he is late" */
 const TELLS = /^(?:please |pls )?(?:tell|ask|remind|inform|message|let)\b|(?:ke|কে) (?:bol|jan|বল|জান)/iu
-const OF_READER = [HIS, HE]
+const HIM_OR_HER = /\b(?:s?he|him|his|hers?)\b/i

@@ -36,7 +36,7 @@ import { withdrawsRuledOut } from './overruled'
 import { withPayForIt } from './pay-for-it'
 import { whoseLine } from './people-listed'
 import { comparable, saysLittle, type Word } from './read-words'
-import { withRecordShown } from './record-shown'
+import { whichOfTwo, withRecordShown } from './record-shown'
 import { answerToRuledOut } from './ruled-out'
 import { withoutAddress } from './said-to'
 import { withTextAsked } from './says-nothing'
@@ -141,6 +141,8 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   const heard = answerToCards(call, turn, typed)
   if (Array.isArray(heard)) return yield* heard
   const { said, waits } = heard
+  const either = whichOfTwo(call, turn, heard.asked)
+  if (either) return yield { text: either }
   const asked = withRecordShown(call, turn, heard.asked)
   const { skills } = turn
   const chosen = chosenOf(call, turn, said)

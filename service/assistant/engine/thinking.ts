@@ -19,6 +19,7 @@ import { ownManager, peopleNamed } from './people-named'
 import { type Request, readRequest, saysHim, type Thing } from './read-request'
 import { asks, comparable, counts, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import { withManagerAsWell, withReaderNamed } from './reader-named'
+import { isNewPage } from './record-shown'
 import { indexOf, type SkillIndex } from './skill-index'
 import { isTime } from './spans'
 import { genderSaid, mayBe, meantOf, type SpokenOf, spokenOf } from './spoken-of'
@@ -212,12 +213,11 @@ const TURNS_TO = writtenSo(
 )
 
 /** Whose profile lies open: “she” is them, until others were spoken of there. */
-function personShown(call: ReadCall, { messages }: Turn, { page }: Asked) {
-  const id = page?.page === 'people.profile' ? page.params.id : undefined
+function personShown(call: ReadCall, turn: Turn, asked: Asked) {
+  const id = asked.page?.page === 'people.profile' ? asked.page.params.id : undefined
   const { list, nameOf } = everyone(call)
   if (!id || !list.some(one => one.id === id)) return undefined
-  const before = messages.slice(0, -1).findLast(said => said.who === 'person')
-  return { name: nameOf(id), isNew: before?.who !== 'person' || before.page?.params.id !== id }
+  return { name: nameOf(id), isNew: isNewPage(turn, asked) }
 }
 
 /** "- [Imran Khan asks for casual leave, …" */

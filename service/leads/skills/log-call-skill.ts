@@ -42,11 +42,14 @@ function whatTheySaid(text: string) {
   // a whole letter is no call that somebody tells of, and is slow to take apart
   if (text.length > LONGEST_TOLD) return undefined
   const [, ...parts] = text.split(/\s*[,;:।–]\s+|\.\s+|\s+-\s+/)
-  const said = parts.filter(part => part && !IS_OUTCOME.test(part) && !CLOSES.test(part))
+  const said = parts.filter(part => part && ![IS_OUTCOME, CLOSES, LOGS_IT].some(way => way.test(part)))
   const [first, last] = [said[0], said.at(-1)]
   return first && last ? text.slice(text.indexOf(first), text.lastIndexOf(last) + last.length) : undefined
 }
 const LONGEST_TOLD = 1000
+/** "He did not pick up, log it" */
+const LOGS_IT =
+  /^(?:please |pls )?(?:log|note|save|record)(?: down)?(?: (?:it|this|that|(?:a|the|my) call))*[\s.!]*$/i
 const IS_OUTCOME =
   /^(?:(?:s?he|they|it|was|is|are|he's|she's|but|and|phone|not|very) )*(?:interested|no fit|unqualified|no answer|no response|(?:did ?n[o']?t|didn’t) (?:answer|pick up)|(?:nobody|no ?one) (?:answered|picked up|(?:was|is) there)|busy|switched off|phone off|off|wrong number|said no|agrohi|আগ্রহী|ব্যস্ত|ফোন বন্ধ|ভুল নম্বর|dhore na[i]?|ধরেনি|ধরে নাই|(?:call|try) (?:back|again|him|her|them)\b.*|(?:abar|পরে|আবার) .*)[\s.!।]*$/iu
 
