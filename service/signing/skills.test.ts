@@ -44,3 +44,18 @@ test('who must still sign is told to whoever asked, and what to sign to whom the
   expect(await textOf('rafi', 'papers_to_sign')).toBe('No paper waits for your signature.')
   expect(await textOf('rafi', 'papers_to_sign', 'resolution')).toMatch(/Resolution 7.*you declined it/)
 })
+
+test('what they noted to sign on paper stands beside what waits here', async () => {
+  const ayesha = company.ids.ayesha ?? ''
+  const { rpc } = company.as('ayesha')
+  const teamId = (
+    await rpc('projects.team.save', { name: 'Owners', key: 'OWN', extra: [ayesha], leadId: ayesha })
+  ).id
+  for (const title of ['Sign the lease for the store', 'Design the new label'])
+    await rpc('projects.issue.save', { title, teamId, assigneeId: ayesha, due: '2026-12-04' })
+  const { text } = (await trySkill(company, 'ayesha', 'papers_to_sign')) ?? {}
+  expect(text).toMatch(
+    /^No paper waits for your signature\.\n- \[Sign the lease for the store\].*on your list: due/,
+  )
+  expect(text).not.toContain('Design')
+})

@@ -1,4 +1,5 @@
 import { shortDate } from '../../model/dates'
+import { dueText } from '../../model/due-date-text'
 import { joinNames } from '../../model/names'
 import type { ListedSignRequest } from '../../model/signing/signing'
 import { normText, plural } from '../../model/words'
@@ -48,7 +49,15 @@ const toSign = skill({
       : []
     const inbox = (await whereOpen(work.ask('docs.inbox', { limit: 100 })))?.items ?? []
     const toConfirm = inbox.filter(({ needsAck, acked, revoked }) => needsAck && !acked && !revoked)
+    const tasks = (await whereOpen(work.ask('projects.mywork')))?.items ?? []
     const others = [
+      // such as a lease, which is signed on paper
+      ...pointsOf(
+        tasks.filter(({ title }) => SAYS_SIGN.test(title)),
+        ({ title, due, page, params }) =>
+          `${work.link(title, page, params)}, on your list${due && `: ${dueText(due, work.today)}`}`,
+        work.link('My work', 'projects.mywork'),
+      ),
       ...(toConfirm.length ? ['To read and confirm:'] : []),
       ...pointsOf(
         toConfirm,
@@ -76,6 +85,9 @@ const toSign = skill({
 })
 
 const FEW = 5
+
+const SAYS_SIGN =
+  /(?<![\p{L}\p{M}])(?:sign(?:ed|ing|ature)?(?![ -]?(?:up|in)(?!\p{L}))|sh?oi|সই|স্বাক্ষর)(?![\p{L}\p{M}])/iu
 
 /** "Anything waiting for me to sign or approve?" */
 const SIGN_OR_APPROVE = new RegExp(

@@ -517,6 +517,11 @@ function weekday(clock: Clock, which: string | undefined, name: string): Named {
   if (offset < 0) return { ...oneDay(addDays(upcoming, 7 * Math.min(weeks, -1))), isWeekday: !which }
   if (!offset || /^(coming|upcoming|agami|আগামী|সামনের)$/i.test(which ?? ''))
     return { ...oneDay(addDays(upcoming, 7 * Math.max(weeks, 0))), again: 'week', isWeekday: true }
+  // "ar porer shukrobar?" after an answer about a day is counted from there
+  if (clock.beside && clock.beside.from === clock.beside.to && /^(porer|পরের)$/i.test(which ?? '')) {
+    const after = addDays(clock.beside.to, 1)
+    return oneDay(addDays(after, (place - weekdayOf(after) + 7) % 7))
+  }
   // "next Friday" is the one of next week, "আগামী শুক্রবার" the one that comes
   const first = addDays(weekStart(today), 7)
   return oneDay(addDays(first, (place - weekdayOf(first) + 7) % 7))

@@ -56,7 +56,8 @@ const TWISTS = patterns([
   // "the bank balance minus what we owe": nobody takes one from the other here
   'minus (?:what (?:we|i) [\\p{L}]+|(?:(?:the|our|all|my) )*[\\p{L}\\p{M}]+)',
   '(?<word>without) (?:the |my )?[\\p{L}\\p{M}\\p{N}]+',
-  '(?<word>before|after) (?:(?:the|my|our|last|next) )*[\\p{L}\\p{M}]+',
+  // "before I go home" is only today
+  '(?<word>before|after) (?!(?:i|we) (?:go|leave|head|close|log)(?!\\p{L}))(?:(?:the|my|our|last|next) )*[\\p{L}\\p{M}]+',
   '[\\p{L}\\p{M}]+ (?:bhai |vai |apa |apu |sir )?(?:er|ের) (?<word>age|por|pore|আগে|পর|পরে)',
   // where people work isn't what tells who came
   '(?:from|at) (?<word>home)',

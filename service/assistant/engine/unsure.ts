@@ -273,7 +273,7 @@ function whyNothing({ index, request }: Thinking) {
   if (tellsToChange(request)) return DOES_NOTHING
   const [likeliest] = likelySkillsFor(index, request)
   if (!likeliest || likeliest.skill || likeliest.chance < SURELY)
-    return wantsItDone(index, request) ? DOES_NOTHING : NOT_UNDERSTOOD
+    return wantsItDone(index, request) && !request.words.some(asks) ? DOES_NOTHING : NOT_UNDERSTOOD
   return request.isQuestion || request.words.some(asks) ? CANT_TELL : "I can't help with that."
 }
 

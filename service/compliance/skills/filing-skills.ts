@@ -22,7 +22,7 @@ import {
 import { whereOpen } from '../../kernel/where-open'
 import { saidToBeDone } from './filing-act-skills'
 import { asFarAsSeen, filingLine, filingLink, notSetUp } from './filing-words'
-import { FILINGS, filingsOf, rulesFor, wordsOf } from './find-filing'
+import { FILINGS, filingsOf, holdsAll, rulesFor, wordsOf } from './find-filing'
 import { paidByBooks } from './paid-by-books'
 
 const filingsDue = skill({
@@ -199,7 +199,15 @@ const whenDue = skill({
     const papers = about ? await validPapers(work, filing) : []
     const due = await dueOf(work, filing, month ? { month, isDay: Boolean(within) } : undefined)
     // a licence may run out weeks before its renewal is due
-    return papers.length ? { ...due, text: [...papers, ...(due.found ? [due.text] : [])].join('\n') } : due
+    const renewal = due.found ? [due.text] : []
+    if (papers.length) return { ...due, text: [...papers, ...renewal].join('\n') }
+    const near = about && LICENCE.test(filing) ? await papersLike(work, filing) : []
+    if (!near.length && !(about && LICENCE.test(filing) && due.found)) return due
+    const none = `No paper that you can see is called “${filing}” and has a last day.`
+    return {
+      ...due,
+      text: [near.length ? `${none} These come near:` : none, ...near, ...renewal].join('\n'),
+    }
   },
 })
 
@@ -294,7 +302,19 @@ const FEW = 3
 const LICENCE = /licen[cs]e|লাইসেন্স/iu
 
 /** The papers called so that run out some day, each kind by its newest. */
-async function validPapers(work: Work, called: string) {
+const validPapers = async (work: Work, called: string) =>
+  papersAsPoints(work, await papersCalled(work, called))
+
+/** "The factory licence" may be the fire licence or that of the labour inspection. What a filing is called, names no other. */
+async function papersLike(work: Work, called: string) {
+  const boot = await whereOpen(filingsOf(work))
+  if (boot?.rules.some(({ t }) => holdsAll(t, called))) return []
+  const found = await Promise.all(wordsOf(called).map(word => papersCalled(work, word)))
+  const near = new Map(found.flat().map(paper => [paper.id, paper]))
+  return papersAsPoints(work, [...near.values()].sort(byExpiry))
+}
+
+async function papersCalled(work: Work, called: string) {
   const words = wordsOf(called)
   const asked = work.ask('documents.list', { q: words.join(' '), sort: 'expiry', limit: 50 })
   const items = (await whereOpen(asked))?.items ?? []
@@ -302,16 +322,20 @@ async function validPapers(work: Work, called: string) {
     const own = wordsOf(`${title} ${typeLabel}`)
     return expires && words.every(word => own.includes(word))
   })
-  const newest = new Map(
-    named
-      .toSorted((one, other) => one.expires.localeCompare(other.expires))
-      .map(item => [item.type, item] as const),
-  )
-  return [...newest.values()].map(({ id, title, expires }) => {
-    const is = expires < work.today ? 'ran out on' : 'valid until'
-    return `- ${work.link(title, 'documents.hub', { id })}: ${is} **${shortDate(expires)}**`
-  })
+  const newest = new Map(named.toSorted(byExpiry).map(item => [item.type, item] as const))
+  return [...newest.values()]
 }
+
+const byExpiry = (one: { expires: string }, other: { expires: string }) =>
+  one.expires.localeCompare(other.expires)
+
+const papersAsPoints = (work: Work, papers: { id: string; title: string; expires: string }[]) =>
+  pointsOf(
+    papers,
+    ({ id, title, expires }) =>
+      `${work.link(title, 'documents.hub', { id })}: ${expires < work.today ? 'ran out on' : 'valid until'} **${shortDate(expires)}**`,
+    work.link('Documents', 'documents.hub'),
+  )
 
 /** "When is the costing due?" is about somebody's work. */
 async function itemsCalled(work: Work, text: string) {

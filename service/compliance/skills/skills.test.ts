@@ -62,6 +62,10 @@ test('a licence runs out when its paper says, which may be before it has to be r
   expect(await ends('ট্রেড লাইসেন্সের')).toContain('valid until **30 Jun 2027**')
   expect(await ends('অফিসের ট্রেড লাইসেন্স')).toContain('valid until **30 Jun 2027**')
   expect(await ends('fire licence')).not.toContain('Trade licence 2026')
+  // which of them is meant, they know themselves
+  expect(await ends('factory licence')).toMatch(
+    /^No paper that you can see is called “factory licence”.* near:\n- \[Trade licence 2026\].*: valid until/,
+  )
 })
 
 test('whoever sees the paper learns when it runs out, without any access to filings', async () => {

@@ -326,6 +326,7 @@ const expiring = skill({
       contract: ['agreement', 'চুক্তি'],
       insurance: ['bima', 'বীমা'],
       permit: ['work permit', 'visa'],
+      certificate: ['সার্টিফিকেট', 'সনদ', 'sonod'],
     }),
     of: oneOf("only people's papers, none of the company's", {
       staff: [
@@ -362,7 +363,7 @@ const expiring = skill({
     if (!found.length && kind === 'contract') return { text: await probationInstead(work, when) }
     if (!found.length)
       return {
-        text: `No ${what} that you can see ${isSoon ? 'has expired or ' : ''}${expires} ${when.label}: see ${page}.`,
+        text: `No ${what} that you can see ${isSoon ? 'has expired or ' : ''}${expires} ${when.label}: see ${page}.${kind === 'certificate' ? ' One for a course that was passed here has no last day.' : ''}`,
       }
     const count = plural(found.length, what)
     return {

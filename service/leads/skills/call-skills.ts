@@ -5,7 +5,19 @@ import type { LeadsBoot } from '../../../model/leads/methods'
 import { plural, pluralWord } from '../../../model/words'
 import { seenIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
-import { act, needed, skill, somebody, someDay, someDays, someForm, someName } from '../../kernel/skill'
+import {
+  act,
+  type Found,
+  needed,
+  skill,
+  somebody,
+  someDay,
+  someDays,
+  someForm,
+  someGroup,
+  someName,
+  type Work,
+} from '../../kernel/skill'
 import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
 import { callTime, DAY_AND_TIME } from './call-time'
 import { listedAgain, oneLead, openLeads, ownerOf, someHeat, somePhones, toReach } from './find-lead'
@@ -159,6 +171,14 @@ const NEVER_CALLED = new RegExp(
   'iu',
 )
 
+/** "Who in my team hasn't touched their leads?", "ke ke lead e hat dey nai" */
+const WHICH_SELLERS =
+  /^(?:and |so )?(?:who|which (?:of )?(?:(?:my|our|the) )?(?:sellers?|sales\p{L}*|people|guys))(?!\p{L})(?=.* (?:their|any|a single) (?:\p{L}+ )?leads?(?!\p{L}))|(?<![\p{L}\p{M}])(?:ke ke|kara|কে কে|কারা)(?![\p{L}\p{M}])(?=.*(?:lead|লিড))/iu
+
+/** Of the leads that were only counted for each seller */
+const WHICH_ONES =
+  /^(?:(?:and|ar|আর) )?(?:which(?: ones| leads)?(?: are (?:they|those))?|kon ?(?:gul[ao]|kon ?(?:ta|lead|gul[ao]))|কোন ?(?:গুলো|গুলা|কোন ?(?:টা|লিড|গুলো)))[^\p{L}\p{N}]*$/iu
+
 const quietLeads = skill({
   name: 'leads_quiet',
   title: 'Look which leads nobody has called for long',
@@ -178,22 +198,32 @@ const quietLeads = skill({
     '{since} কোন লিডকে কল দেওয়া হয়নি?',
     "Which of {who}'s leads has nobody spoken to for long?",
     '{who} এর কোন লিডে অনেক দিন কেউ কথা বলেনি?',
+    "Who hasn't touched their leads {since}?",
+    'কে কে নিজের লিডে হাত দেয়নি?',
   ],
   takes: {
     since: someDays('from when on nobody called; without it, the last seven days'),
     never: someForm('only for those that nobody ever called, in their words, such as “never”', NEVER_CALLED),
     who: somebody('whose; without it, all whom they see'),
+    group: someGroup,
+    sellers: someForm('where they ask which sellers left their leads alone', WHICH_SELLERS),
     phones: somePhones,
   },
-  next: listedAgain('leads_quiet'),
-  async run(work, { since, never, who, phones }) {
+  next: (text, before) =>
+    before.sellers && WHICH_ONES.test(text)
+      ? { skill: 'leads_quiet', values: { ...before, sellers: undefined } }
+      : listedAgain('leads_quiet')(text, before),
+  async run(work, { since, never, who, group, sellers, phones }) {
     // "nobody called since Monday" isn't never
     const isNever = never !== undefined && !since
     const { leads, me, next } = await openLeads(work)
     const from = since ? beginOf(since, work.today) : addDays(work.today, -7)
     // "not this week" holds for whoever came yesterday as well, "not for a week" doesn't
     const isSinceThen = since !== undefined && since.from < work.today
-    const seen = leads.filter(({ owner }) => (me.admin || owner === me.id) && (!who || owner === who.id))
+    const seen = leads.filter(
+      ({ owner }) =>
+        (me.admin || owner === me.id) && (!who || owner === who.id) && (!group || group.has(owner)),
+    )
     const quiet = seen
       .map(lead => ({ lead, last: lead.lastCall?.when.slice(0, 10) ?? '' }))
       .filter(({ lead, last }) =>
@@ -208,9 +238,16 @@ const quietLeads = skill({
           ? `Every open lead${whose} was called at least once: see ${page}.`
           : `Every open lead${whose} was called since ${shortDay(from, true)}${isSinceThen ? '' : ', or is newer'}: see ${page}.`,
       }
+    const then = isNever ? 'yet' : `since ${shortDay(from, true)}`
+    if (sellers)
+      return bySeller(
+        work,
+        { team: me.team, seen, quiet: quiet.map(({ lead }) => lead) },
+        `These have open leads with no call ${then}${next ? `, of the ${leads.length} leads that came in first` : ''}:`,
+      )
     return {
       text: [
-        `**${plural(quiet.length, 'open lead')}**${whose} ${pluralWord(quiet.length, 'has', 'have')} had no call ${isNever ? 'yet' : `since ${shortDay(from, true)}`}:`,
+        `**${plural(quiet.length, 'open lead')}**${whose} ${pluralWord(quiet.length, 'has', 'have')} had no call ${then}:`,
         ...pointsOf(
           quiet,
           ({ lead, last }) =>
@@ -223,6 +260,31 @@ const quietLeads = skill({
     }
   },
 })
+
+/** Those who called none of theirs come first. */
+function bySeller(
+  work: Work,
+  { team, seen, quiet }: { team: LeadsBoot['me']['team']; seen: Lead[]; quiet: Lead[] },
+  intro: string,
+): Found {
+  const countOf = (leads: Lead[], id: string) => leads.filter(({ owner }) => owner === id).length
+  const sellers = team
+    .map(({ id, name }) => ({ id, name, left: countOf(quiet, id), all: countOf(seen, id) }))
+    .filter(({ left }) => left)
+    .sort((one, other) => other.left / other.all - one.left / one.all || other.left - one.left)
+  return {
+    text: [
+      intro,
+      ...pointsOf(
+        sellers,
+        ({ id, name, left, all }) =>
+          `${work.person(id, name)}: ${left === all ? `**all ${all}**` : `${left} of ${all}`}`,
+        work.link('All leads', 'leads.list'),
+      ),
+    ].join('\n'),
+    found: plural(sellers.length, 'seller'),
+  }
+}
 
 /** "For over a week" reaches back, though it reads like the week that comes. */
 const beginOf = ({ from, to }: { from: string; to: string }, today: string) =>

@@ -41,6 +41,12 @@ test('a lead gets a note, a meeting and another seller, and shows until somebody
   await company.pass({ hours: 24 * 9 })
   expect(await quiet('tanvir')).toMatch(/\*\*1 open lead\*\* of yours.*\n.*never called/)
   expect((await trySkill(company, 'ayesha', 'leads_quiet', { who: rafi }))?.text).toMatch(/^Every open lead/)
+  const sellers = await runVexo(company, 'ayesha', "who hasn't touched their leads this week")
+  expect(sellers.reply.text).toMatch(
+    /^These have open leads with no call since .*:\n- .*Tanvir Ahmed.*: \*\*all 1\*\*$/,
+  )
+  const ones = await runVexo(company, 'ayesha', { thread: sellers.thread, text: 'which ones?' })
+  expect(ones.reply.text).toMatch(/^\*\*1 open lead\*\*.*\n.*Noor Fashion/)
   // whoever runs sales and has none of their own hears of the team's
   const due = async (who: string) => (await trySkill(company, who, 'leads_due'))?.text
   expect(await due('ayesha')).toMatch(/^\*\*1 lead\*\* of the sales team.*\n.*Noor Fashion.*Tanvir Ahmed/)

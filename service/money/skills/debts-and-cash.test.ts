@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { firstAnswers } from '../../../model/compliance/setup'
 import type { EntryCard } from '../../../model/money/entry'
 import type { IntentId } from '../../../model/money/intents'
 import { poisha } from '../../../model/poisha'
@@ -203,4 +204,18 @@ test('a loan from nobody named is no salary', async () => {
   await bookJournal(company, '2026-11-30', { 6010: 900, 2040: -900 })
   expect(await answer('money_we_owe')).toMatch(/^The company owes \*\*৳900\*\*\.\n- Nobody named/)
   expect(await answer('money_we_owe', { about: 'loan' })).toMatch(/^The company owes \*\*৳900\*\* of loans/)
+})
+
+test('what is due is named with its day though nobody knows its amount, and salaries have one day everywhere', async () => {
+  await company.as('ayesha').rpc('legacy:apiKxSetup', {
+    ...{ ...firstAnswers('2026-12-01'), type: 'Private limited company', incorporated: '2026-07-01' },
+    ...{ employees: 40, salaries: true },
+  })
+  const told = async (asked: string) => (await runVexo(company, 'ayesha', asked)).reply.text
+  const toPay = await told('Which bills do we have to pay by the end of January?')
+  expect(toPay).toMatch(/- Advance income tax · Q2 .*: due Tue 15 Dec; its amount isn’t known/)
+  // with which no money goes
+  expect(toPay).not.toMatch(/Remind|Withholding tax return/)
+  const salaries = await answer('salary_month', { about: 'payday', month: '2026-12' })
+  for (const text of [toPay, salaries]) expect(text).toMatch(/Thu 7 Jan 2027(?!.*9 Jan)/s)
 })

@@ -1,7 +1,7 @@
 import { addDays, monthEnd, monthLater, monthYear, shortDate } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { accountLabel } from '../../../model/money/chart'
-import { runwayText } from '../../../model/money/overview'
+import { runwayText, type StillToCome } from '../../../model/money/overview'
 import { type MoneyPlace, PLACE_KINDS, placeAsOfText } from '../../../model/money/place'
 import type { ReportLine } from '../../../model/money/reports'
 import { formatTaka } from '../../../model/money-text'
@@ -509,12 +509,11 @@ export const weOwe = skill({
       work.ask('acc.ahead.get'),
     ])
     const { net_p } = directors.totals
-    const due = when ? filings.filter(({ due_on }) => due_on <= when.to) : filings
+    const until = when?.to ?? work.today
+    const due = filings.filter(({ due_on, amount_p }) => (!when && amount_p) || due_on <= until)
     const besides = [
       ...(net_p > 0 ? [`- ${work.link('Directors', 'money.owed', { tab: 'dir' })}: ${taka(net_p)}`] : []),
-      ...due.flatMap(({ title, amount_p, due_on }) =>
-        amount_p ? [`- ${title}: ${taka(amount_p)}, due ${dueDateText(due_on, work.today)}`] : [],
-      ),
+      ...due.flatMap(filing => filingToPay(work, filing)),
       ...books_due.map(({ label, amount_p }) => `- ${label}: ${taka(amount_p)}`),
       ...(lacks_salaries ? [`- The salaries of ${monthYear(month)}, once they are approved`] : []),
       ...(when ? await salariesDue(work, when) : []),
@@ -525,6 +524,21 @@ export const weOwe = skill({
   },
 })
 
+/** What the books hold nothing of, such as an advance on the year's tax, is due all the same. */
+function filingToPay(
+  work: Work,
+  { title, amount_p, due_on }: Pick<StillToCome['filings'][number], 'title' | 'amount_p' | 'due_on'>,
+) {
+  const day = `${due_on < work.today ? 'was due' : 'due'} ${dueDateText(due_on, work.today)}`
+  if (amount_p) return [`- ${title}: ${taka(amount_p)}, ${day}`]
+  return amount_p === null && PAID_WITH.test(title)
+    ? [`- ${title}: ${day}; its amount isn’t known here yet`]
+    : []
+}
+
+/** By its title, as Compliance has returns and reminders among them with which no money goes. */
+const PAID_WITH = /^pay\b|^advance income tax|^vat return|^(?:company|turnover) tax return|^tax return of/i
+
 /** Of the running month and the last one: those that are paid out in that time, if they weren't before. */
 async function salariesDue(work: Work, { from, to }: Days) {
   const months = [-1, 0].map(later => monthLater(work.today.slice(0, 7), later))
@@ -532,7 +546,7 @@ async function salariesDue(work: Work, { from, to }: Days) {
   return days.flatMap(({ month, day }) =>
     day && day >= from && monthEnd(`${month}-01`) < to
       ? [
-          `- The salaries of ${monthYear(month)}, unless they are paid by then: by law due ${dueDateText(day, work.today)}`,
+          `- The salaries of ${monthYear(month)}, unless they are paid by then: due ${dueDateText(day, work.today)}`,
         ]
       : [],
   )

@@ -1,3 +1,4 @@
+import type { ComplianceBoot } from '../../../model/compliance/boot'
 import {
   addDays,
   longDayText,
@@ -7,11 +8,20 @@ import {
   monthLater,
   monthYear,
 } from '../../../model/dates'
+import { monthOfPayTask } from '../../../model/payroll/task-period'
 import { isOpen } from '../../../model/time/leave'
 import { someForm, type Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
 
-/** The last day on which a month's salaries may be paid, by the company's own week and holidays. */
+/** The day that Compliance has for a month's salaries, where they see that. Others hear the last one that the law allows. */
 export async function payDay(work: Work, month: string) {
+  const boot = await whereOpen(work.ask('legacy:apiKxBoot') as Promise<ComplianceBoot>)
+  const task = boot?.tasks.find(one => one.rid === 'OB-001' && monthOfPayTask(one) === month)
+  return task?.due || lastPayDay(work, month)
+}
+
+/** By the company's own week and holidays. */
+async function lastPayDay(work: Work, month: string) {
   const end = monthEnd(`${month}-01`)
   const { settings } = await work.ask('time.boot')
   const holidays = await work.ask('time.holidays.list', Number(addDays(end, 1).slice(0, 4)))
