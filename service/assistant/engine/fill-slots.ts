@@ -242,6 +242,9 @@ function textMeant(compared: Compared, name: string, slot: Slot, known: Span | u
   const { index, phrase, request, meant } = compared
   const typed = freeText(compared, name)
   if (!typed || !known) return typed ?? known
+  // "what did salaries and rent cost": only the last of them stands where a phrase has it
+  const isJoined = (word: Word) => joins(word) && isWithin(word, known) && !isWithin(word, typed)
+  if (isWithin(typed, known) && request.words.some(isJoined)) return known
   const rest = request.words.filter(word => isWithin(word, typed) && !isWithin(word, known))
   const isApart = typed.end <= known.at || known.end <= typed.at
   // "who in production earns more than 30 thousand"

@@ -41,7 +41,7 @@ export function wordsOf(text: string): Word[] {
 
 /** "Contracts or documents", "late ba absent" */
 export const joins = ({ typed }: Word) => JOINING.has(typed)
-const JOINING = new Set('or and n ba othoba ar ebong বা অথবা আর এবং ও'.split(' '))
+const JOINING = new Set('or and plus n ba othoba ar ebong বা অথবা আর এবং ও'.split(' '))
 
 /** What stands behind an apostrophe: "who's", "I'm", "we've". */
 const ENDINGS = new Set(['s', 'm', 're', 've', 'll', 'd'])

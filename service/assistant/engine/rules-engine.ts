@@ -55,6 +55,7 @@ import {
 } from './those-listed'
 import { toEachCalled } from './to-each-called'
 import { withOthersNamed } from './told-of-others'
+import { notOfExcepted } from './twists'
 import { usesForEach } from './two-questions'
 import { heldAgainst, understand, usesOf, withBothTimes } from './understand'
 import { isNotOurs } from './unsure'
@@ -212,6 +213,7 @@ async function* answerWith(
   const uses = answers
     .filter(use => !isFor(call, use, leftOut))
     .map(use => withOthersNamed(thinking, ofEverybody(thinking, use), answers))
+    .map(use => notOfExcepted(thinking, use))
   if (leftOut.size && !uses.every(({ values }) => values.who)) return yield { text: NOT_WITHOUT }
   for (const refuses of [answerToRuledOut, answerToNotDone, answerToBothWays, answerToCompared]) {
     const refused = refuses(thinking, uses)

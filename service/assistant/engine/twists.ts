@@ -1,9 +1,12 @@
 import type { Skill } from '../../kernel/skill'
+import { changes } from './changes'
+import type { Use } from './engine'
 import { isSaidFor } from './learned'
+import { isHeard } from './meant-by-name'
 import type { Request } from './read-request'
-import { wordsOf } from './read-words'
+import { comparable, saysLittle, wordsOf } from './read-words'
 import { isAmong } from './spans'
-import type { Thinking } from './thinking'
+import { slotsOf, type Thinking } from './thinking'
 
 /**
  * What makes another question of one, though all else in it stays: "Who was her manager before me?" isn't answered by who that is
@@ -41,6 +44,25 @@ const BESIDE_IN_BANGLA = /^(?:\s?er|ের|র)?\s(?:age|ag[ae]i|pore?|আগে
 
 /** "Everything but Hasina's leave", "hasina bade sobar" */
 export const exceptionIn = (text: string) => LEAVE_OUT.map(out => out.exec(text)?.[0]).find(Boolean)
+
+/** "How much did we pay suppliers without Meghna?" isn't about Meghna: the answer tells of all, and says so. */
+export function notOfExcepted({ call, turn, request }: Thinking, use: Use): Use {
+  const skill = turn.skills.find(({ name }) => name === use.skill)
+  const except = exceptionIn(request.text) ?? WITHOUT_ONE.exec(request.text)?.[0]
+  if (!except || !skill || changes(call, skill)) return use
+  const isExcepted = (value: unknown) =>
+    wordsOf(comparable(String(value))).some(
+      own => !saysLittle(own) && wordsOf(except).some(word => isHeard(word, own)),
+    )
+  const excepted = slotsOf(skill).flatMap(([name, { names }]) =>
+    names?.includes('contacts') && use.values[name] && isExcepted(use.values[name])
+      ? [[name, undefined]]
+      : [],
+  )
+  return excepted.length ? { ...use, values: { ...use.values, ...Object.fromEntries(excepted) } } : use
+}
+
+const WITHOUT_ONE = /(?<!\p{L})without (?:the |our )?[\p{L}\p{M}\p{N}]+/iu
 
 const patterns = (all: string[]) =>
   all.map(

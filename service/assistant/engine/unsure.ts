@@ -28,6 +28,7 @@ import { isOfTheWorld } from './small-talk'
 import { inSpan } from './spans'
 import { saysNoThing } from './still-about'
 import { type Thinking, toUse } from './thinking'
+import { notOfExcepted } from './twists'
 import { isInOwnWords, withBothTimes } from './understand'
 import { isAskedSo, isStillToCome } from './way-of-asking'
 import { whichOf } from './which-of-both'
@@ -307,5 +308,5 @@ const isNearlyWish = ({ call, request }: Thinking, { skill, score, misses }: Mat
 
 export async function* shown(thinking: Thinking, text: string, uses: Use[]): AsyncGenerator<Piece> {
   yield { text }
-  for (const use of uses) yield { use: (await withKnownNames(thinking, use)) ?? use }
+  for (const use of uses) yield { use: notOfExcepted(thinking, (await withKnownNames(thinking, use)) ?? use) }
 }

@@ -1,7 +1,8 @@
 import type { ComplianceTask } from '../../../model/compliance/task'
-import { monthEnd } from '../../../model/dates'
+import { monthEnd, shortDate } from '../../../model/dates'
 import { MET_BY_PAYING } from '../../../model/money/intents'
 import { formatMoney } from '../../../model/money-text'
+import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
 import { poisha } from '../../../model/poisha'
 import type { Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
@@ -14,6 +15,7 @@ export async function paidByBooks(work: Work, { rid, id, t }: ComplianceTask) {
   const [month = ''] = /\d{4}-\d\d$/.exec(id) ?? []
   if (!pays || pays === 'salary' || !month) return undefined
   const books = await whereOpen(work.ask('acc.setup.get'))
+  if (!books && pays === 'salary_tds') return depositedBySalaries(work, month)
   if (!books?.on || month < (books.books_from ?? '').slice(0, 7)) return undefined
   const from = `${month}-01`
   const to = monthEnd(from, / · Q\d /.test(t) ? 2 : 0)
@@ -27,4 +29,14 @@ export async function paidByBooks(work: Work, { rid, id, t }: ComplianceTask) {
   if (paid <= 0) return 'the books hold no payment of it'
   const [all, part] = [due, paid].map(amount => formatMoney(amount, { decimals: amount % 100 ? 2 : 0 }))
   return paid < due ? `by the books, ${part} of ${all} is paid` : `by the books, ${part} was paid`
+}
+
+/** Whoever does the salaries sees their challans, also without the books. */
+async function depositedBySalaries(work: Work, month: string) {
+  const year = await whereOpen(work.ask('legacy:apiPayYear', fyStartMonth(month), undefined, [month]))
+  const challan = year?.ch[month]
+  if (!year) return undefined
+  return challan
+    ? `by its challan, it was deposited on ${shortDate(challan.date)}`
+    : 'no deposit of it is recorded: Salary has no challan for that month'
 }

@@ -72,7 +72,7 @@ const DEPARTMENTS = new Set(DEPARTMENTS_CALLED.map(plainName))
 /** "Rent, electricity, and transport" are three kinds. */
 export const partsOf = (what: string) =>
   what
-    .split(/\s*(?:,|&|(?<!\S)(?:and|or|ar|ba|ebong|othoba|আর|ও|বা|এবং|অথবা)(?!\S))\s*/i)
+    .split(/\s*(?:,|&|\+|(?<!\S)(?:and|plus|or|ar|ba|ebong|othoba|আর|ও|বা|এবং|অথবা)(?!\S))\s*/i)
     .filter(part => part.trim())
 
 function costsCalledSo(what: string) {

@@ -2,7 +2,6 @@ import { monthsAfter, monthYear, shortDate } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import type { DrillPage } from '../../../model/money/drill'
 import type { Party } from '../../../model/money/party'
-import type { MoneyPlace } from '../../../model/money/place'
 import { poisha, totalOf } from '../../../model/poisha'
 import { plural } from '../../../model/words'
 import { limitSaid, someLimit } from '../../kernel/limit-said'
@@ -15,6 +14,7 @@ import {
   oneOf,
   skill,
   someDaysOrNow,
+  someForm,
   someName,
   someNumber,
   type Work,
@@ -24,6 +24,7 @@ import { COST_WORDS, costsCalled } from './costs-called'
 import { entriesCalled } from './entries-called'
 import { expectedPayments } from './expected-payments'
 import { unpaidOf } from './invoice-skills'
+import { WITHOUT } from './left-out'
 import { owedBySide, owedToUs, weOwe } from './money-skills'
 import { partyMeant } from './party-meant'
 import { ADVANCES, standing } from './party-standing'
@@ -38,6 +39,7 @@ import {
   someSide,
   through,
 } from './payments'
+import { paymentsWithoutContact } from './payments-without-contact'
 import { beforeBooks, costsOf, thisMonth } from './result-skills'
 import { type Side, sideCalled } from './side-called'
 import { taka } from './taka'
@@ -118,11 +120,17 @@ const party = skill({
       await standing(work, party),
       ...(await expectedPayments(work, { of: party.name })),
     ]
+    const unnamed = when ? await paymentsWithoutContact(work, { name: party.name, known: entries }, when) : []
+    const ways = new Set(shown.map(({ value_p }) => value_p < 0))
+    const isSum = when && shown.length > 1 && !left && ways.size === 1
+    const sum = taka(poisha(Math.abs(totalOf(shown, ({ value_p }) => value_p))))
+    const none = `No payment ${when ? `${when.label} ` : ''}is recorded with them`
     const paid = [
       moved.count
-        ? `**${when ? `Payments ${when.label}` : 'The last payments'}:**`
-        : `No payment ${when ? `${when.label} ` : ''}is recorded with them.`,
+        ? `**${when ? `Payments ${when.label}${isSum ? `, ${sum} together` : ''}` : 'The last payments'}:**`
+        : `${none}${unnamed.length ? ' as a contact' : ''}.`,
       ...paymentLines(work, shown, when ? shown.length + left : shown.length),
+      ...unnamed,
     ]
     // "Did we pay the landlord for December?" asks for the payment
     const isPaidFirst = when && !party.roles.includes('customer')
@@ -218,6 +226,7 @@ const paid = skill({
       ],
       out: ['went out', 'paid', 'pay', 'make', 'made', 'dilam', 'gese', 'gelo', 'গেল', 'দিলাম', 'গেছে'],
     }),
+    without: someForm('the customers or suppliers that are left out, such as “without Jamuna”', WITHOUT),
     side: someSide,
     place: somePlace,
     party: someName('one customer or supplier, by name', ['contacts']),
@@ -230,7 +239,7 @@ const paid = skill({
     }
     return otherWay(text, { when, place })
   },
-  async run(work, { when, way, amount, limit: said, side, place: typed = '', party: named = '' }) {
+  async run(work, { when, way, amount, limit: said, side, place: typed = '', party: named = '', without }) {
     const limit = said || amount ? limitSaid(said || String(amount)) : undefined
     // what is still to be paid is in no ledger
     if (when && when.from >= work.today && when.to > work.today && !named && !limit)
@@ -253,7 +262,7 @@ const paid = skill({
     const party = named && !all ? await partyMeant(work, named) : undefined
     if (named && !all && !party) return entriesNaming(work, named)
     const bySide = party ? undefined : (side ?? all)
-    if (bySide && !limit) return sidePaid(work, bySide, when ?? thisMonth(work), places)
+    if (bySide && !limit) return sidePaid(work, bySide, when ?? thisMonth(work), { places, without })
     // a payment names them on its other side
     const { lines: read, count } = party
       ? await payments(work, when, { party: party.id, sign: -1 })
@@ -299,6 +308,7 @@ const paid = skill({
     return {
       text: [
         ...(party && places.length ? [`I can't take “${typed}” into account here:`] : []),
+        ...(without ? [`I can't take “${without}” into account here:`] : []),
         total(),
         ...paymentLines(work, shown, when ? shown.length + count - read.length : shown.length),
       ].join('\n'),
@@ -364,10 +374,15 @@ const STILL_OPEN = new RegExp(
   'iu',
 )
 
-async function sidePaid(work: Work, side: Side, when: Days, places?: MoneyPlace[]): Promise<Found> {
+async function sidePaid(
+  work: Work,
+  side: Side,
+  when: Days,
+  of: Parameters<typeof paidBySide>[3] = {},
+): Promise<Found> {
   const before = await beforeBooks(work, when)
   if (before) return before
-  const { text, total, lines } = await paidBySide(work, side, when, places)
+  const { text, total, lines } = await paidBySide(work, side, when, of)
   return {
     text: [
       `${text}${lines.length ? ':' : '.'}`,

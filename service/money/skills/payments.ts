@@ -9,6 +9,7 @@ import { poisha, totalOf } from '../../../model/poisha'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, someForm, type Work } from '../../kernel/skill'
 import { CASH_ACCOUNTS } from '../ledger/ledger-records'
+import { leftOutOf } from './left-out'
 import { BOUGHT, during } from './result-skills'
 import type { Side } from './side-called'
 import { taka } from './taka'
@@ -90,17 +91,31 @@ const movedCash = (days: Days, of: Moved): DrillSpec => ({
 })
 
 /** What came in from all customers, or went to all suppliers: the other side of each payment tells what it was for. */
-export async function paidBySide(work: Work, side: Side, when: Days, places?: MoneyPlace[]) {
+export async function paidBySide(
+  work: Work,
+  side: Side,
+  when: Days,
+  { places, without = '' }: { places?: MoneyPlace[]; without?: string } = {},
+) {
   const isIn = side === 'customers'
   const [wasFor, moved] = await Promise.all([
     everyPayment(work, when, isIn ? FROM_CUSTOMERS : TO_SUPPLIERS),
     everyPayment(work, when, CASH_ACCOUNTS, places),
   ])
-  const days = `${during(work, when)}${through(places)}`
+  const names = [...new Set(wasFor?.flatMap(({ party }) => party || []))]
+  const ruledOut = leftOutOf(without, name => work.called(names, one => one, name))
+  const leftOut = ruledOut.flatMap(({ found }) => found)
+  const unknown = ruledOut.flatMap(({ name, found }) => (found.length ? [] : `“${name}”`))
+  const but = [
+    ...(leftOut.length ? [`, without ${joinNames(leftOut)}`] : []),
+    ...(unknown.length ? [` (I find no ${joinNames(unknown)} among them)`] : []),
+  ].join('')
+  const days = `${during(work, when)}${through(places)}${but}`
   if (!wasFor || !moved)
     return { lines: [], text: `More was paid ${days} than I add up: ask for a shorter time` }
   // a bill that was paid in cash at a shop names no supplier
-  const theirs = new Set(wasFor.flatMap(({ party, journal_id }) => (isIn || party ? journal_id : [])))
+  const isMeant = (party = '') => (isIn || party) && !leftOut.includes(party)
+  const theirs = new Set(wasFor.flatMap(({ party, journal_id }) => (isMeant(party) ? journal_id : [])))
   const lines = moved.filter(({ journal_id, value_p }) => theirs.has(journal_id) && value_p > 0 === isIn)
   const total = taka(poisha(Math.abs(totalOf(lines, ({ value_p }) => value_p))))
   const [paid, nobody] = isIn

@@ -2,7 +2,8 @@ import { addDays, MONTH_NAMES, monthEnd, monthStart, monthYear, shortDate } from
 import { accountLabel, COMMISSION, isPay, PAY } from '../../../model/money/chart'
 import type { DrillSpec } from '../../../model/money/drill'
 import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
-import { plainName } from '../../../model/names'
+import type { Party } from '../../../model/money/party'
+import { joinNames, plainName } from '../../../model/names'
 import { periodOf } from '../../../model/periods'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { lowerFirst } from '../../../model/words'
@@ -22,21 +23,14 @@ import { whereOpen } from '../../kernel/where-open'
 import { STAFF_COSTS } from '../reports/profit-and-loss'
 import { COST_WORDS, COSTS, costsMeant, departmentIn, fareIn, partsOf } from './costs-called'
 import { entriesCalled } from './entries-called'
+import { leftOutOf, namedIn, WITHOUT } from './left-out'
 import { costsOfMonth, isOfMonth, isPartOfMonth } from './once-a-month'
+import { partyMeant } from './party-meant'
+import { standing } from './party-standing'
 import { onceIn, type SalariesToCome, salariesToCome, withSalaries } from './salaries-to-come'
 import { sideCalled } from './side-called'
 import { taka } from './taka'
 import { UTILITIES, utilityApart } from './utilities-apart'
-
-const LEAVES_OUT = '(?:without|excluding|except(?: for)?|apart from|other than|besides|not counting|minus)'
-const LEFT_OUT_IN_BANGLA = '(?:chh?ara|bad[ei]|bad diye|ছাড়া|বাদে|বাদ দিয়ে)'
-/** "Without rent and salaries", "beton chara" */
-const WITHOUT = new RegExp(
-  `(?<![\\p{L}\\p{M}])(?:${LEAVES_OUT}(?: (?!(?:in|for|on|during|from|since|last|this)(?!\\p{L}))[\\p{L}\\p{M}]+,?){1,5}|[\\p{L}\\p{M}]+ ${LEFT_OUT_IN_BANGLA})(?![\\p{L}\\p{M}])`.normalize(
-    'NFKC',
-  ),
-  'iu',
-)
 
 const SO_FAR =
   /(?<![\p{L}\p{M}])(?:so far|(?:until|till?|by|up to) now|to date|(?:ekhon|e) porjonto|(?:এখন|এ) পর্যন্ত)(?![\p{L}\p{M}])/iu
@@ -182,6 +176,8 @@ export async function costsOf(work: Work, what = '', named?: Days, without = '')
       : { text: [`No costs are recorded ${during(work, when)}${but}.`, ...ofMonth.notes].join('\n') }
   }
   const accounts = costsMeant(work, what).filter(code => !leftOut.includes(code))
+  const supplier = accounts.length ? undefined : await partyMeant(work, what, 'what')
+  if (supplier) return costsFrom(work, supplier, spec)
   const entries = accounts.length ? [] : await entriesCalled(work, what)
   if (entries.length)
     return {
@@ -228,6 +224,44 @@ export async function costsOf(work: Work, what = '', named?: Days, without = '')
   }
 }
 
+/** "What did Konabari Estates cost us this year?" */
+async function costsFrom(
+  work: Work,
+  party: Party,
+  { from, to }: Pick<DrillSpec, 'from' | 'to'>,
+): Promise<Found> {
+  const accounts = COSTS.map(({ code }) => code)
+  const spec = {
+    accounts,
+    party: party.id,
+    from,
+    to,
+    sign: 1 as const,
+    hwm: Number.MAX_SAFE_INTEGER,
+    label: '',
+  }
+  const { lines, total_p, count } = await work.ask('acc.drill.page', spec, null)
+  const days = during(work, { from, to })
+  return {
+    text: [
+      lines.length
+        ? `${party.name} cost the company **${taka(total_p)}** ${days}, before VAT:`
+        : `No cost from ${party.name} is recorded ${days}.`,
+      ...pointsOf(
+        lines,
+        ({ journal_id, entry_date, text, value_p }) =>
+          `${shortDate(entry_date)}, ${work.link(text || 'Entry', 'money.entry', { id: journal_id })}: ${taka(value_p)}`,
+        work.link('the ledger', 'money.reports', { kind: 'gl' }),
+        count,
+      ),
+      ...(await notInBooks(work, { from })),
+      await standing(work, party),
+    ].join('\n'),
+    found: taka(total_p),
+    isWritten: true,
+  }
+}
+
 /** "The rent for January" may be paid in February, and the books know only when. */
 const ofWhichMonth = (accounts: string[], { from, to }: Days) =>
   accounts.some(isOfMonth) && from === monthStart(from) && to === monthEnd(from)
@@ -269,15 +303,10 @@ export const hasSalaries = (accounts: string[]) => SALARIES.every(code => accoun
 
 /** "Without salaries" still has bonuses and commission, which are costs of their own. */
 const costsLeftOut = (work: Work, without: string) =>
-  partsOf(without.replace(ONLY_LEAVES_OUT, '')).flatMap(part => {
+  partsOf(namedIn(without)).flatMap(part => {
     const own = COSTS.find(({ label }) => plainName(label) === plainName(part))
     return own ? own.code : costsMeant(work, part)
   })
-
-const ONLY_LEAVES_OUT = new RegExp(
-  `^${LEAVES_OUT} (?:the |our )?| ${LEFT_OUT_IN_BANGLA}$`.normalize('NFKC'),
-  'iu',
-)
 
 /** "What did we get from the bank?" */
 const FROM_BANK = /^(?:the )?(?:bank|ব্যাংক)(?: (?:theke|থেকে))?$/i
@@ -429,15 +458,20 @@ const customers = skill({
     'Top customers {when}',
     'কোন ক্রেতা সবচেয়ে বেশি কেনে?',
   ],
+  hears(text) {
+    const [without] = SELLS.test(text) ? (WITHOUT.exec(text) ?? []) : []
+    return without ? { without } : undefined
+  },
   takes: {
+    without: someForm('the customers that are left out, such as “without Jamuna”', WITHOUT),
     customer: someName('one of them, by name', ['contacts']),
     when: daysOfMoney('the days; without it, the last twelve months'),
   },
-  byMonth: ({ customer, when }) =>
-    customer && !EVERY_CUSTOMER.test(String(customer))
+  byMonth: ({ customer, when, without }) =>
+    customer && !without && !EVERY_CUSTOMER.test(String(customer))
       ? { skill: 'money_compare', values: { about: 'sales', customer, when, by: 'each_month' } }
       : undefined,
-  async run(work, { customer: typed = '', when }) {
+  async run(work, { customer: typed = '', when, without = '' }) {
     const customer = EVERY_CUSTOMER.test(typed) ? '' : typed
     const { from, to } = when ?? { from: addDays(work.today, -364), to: work.today }
     const sold = { from, to, accounts: SOLD_ACCOUNTS, sign: -1 as const, label: '' }
@@ -447,12 +481,22 @@ const customers = skill({
     const buyers = rows.filter(({ value_p }) => value_p > 0)
     const days = when ? during(work, when) : 'in the last twelve months'
     if (!buyers.length) return { text: `No sale is recorded ${days}.` }
-    const named = customer ? work.called(buyers, ({ label }) => label, customer) : buyers
-    const bought = named.length ? named : buyers
+    const called = (name: string) => work.called(buyers, ({ label }) => label, name)
+    const named = customer ? called(customer) : buyers
+    const leftOut = leftOutOf(without, called)
+    const isOut = new Set(leftOut.flatMap(({ found }) => found))
+    const bought = (named.length ? named : buyers).filter(buyer => !isOut.has(buyer))
+    const unknown = [
+      ...(named.length ? [] : [customer]),
+      ...leftOut.flatMap(({ name, found }) => (found.length ? [] : name)),
+    ]
+    const but = isOut.size ? `, without ${joinNames([...isOut].map(({ label }) => label))}` : ''
+    if (!bought.length) return { text: `No other sale is recorded ${days}${but}.` }
+    const total = totalOf(bought, ({ value_p }) => value_p)
     return {
       text: [
-        ...(named.length ? [] : [`I can't find “${customer}” among those who bought something ${days}.`]),
-        `Sales ${days}, before VAT:`,
+        ...unknown.map(name => `I can't find “${name}” among those who bought something ${days}.`),
+        `Sales ${days}${but}, before VAT${bought.length > 1 ? `, come to **${taka(total)}**` : ''}:`,
         ...pointsOf(
           bought,
           ({ key, label, value_p }) => `${key ? label : 'Without a name'}: ${taka(value_p)}`,
@@ -465,6 +509,10 @@ const customers = skill({
     }
   },
 })
+
+/** Whoever leaves out VAT or a discount names no customer. */
+const SELLS =
+  /^(?!.*(?:vat|tax|discount|return|refund|profit|ভ্যাট))(?:.*(?<![\p{L}\p{M}]))(?:sales?|sell|sold|revenue|turnover|buys?|bought|(?:biggest|best|top|main) (?:customer|buyer|client)s?|bikri|bech[ae]|বিক্রি|বেচা|কেনে)(?![\p{L}\p{M}])/iu
 
 /** "Which customer", "the customers" */
 export const EVERY_CUSTOMER =

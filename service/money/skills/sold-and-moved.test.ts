@@ -25,7 +25,8 @@ beforeAll(async () => {
     [700, '2026-08-12'],
   ] as const)
     await record('sale', taka, { party_id: jamuna, account_id: '4010' }, day)
-  await record('sale', 5000, { account_id: '4010' }, '2026-09-13')
+  const unnamed = { place_id, amount_p: poisha(5000_00), account_id: '4010' }
+  await rpc('acc.quick.post', 'sale', unnamed, '2026-09-13', { ref: 'NPSB JAMUNA STORES' })
   await billFrom('Gazipur Power Supply', 3000, '2026-11-18')
   await billFrom('Titas Gas', 1000, '2026-11-06')
   await billFrom('Corner shop', 200, '2026-10-06')
@@ -48,6 +49,19 @@ test.each([
   ['how much vat do we get back', /^By the books, no VAT comes back/],
   ['how much do we have in the bank minus what we owe', /^I can't take “minus what we owe” into account/],
   ['how much did we spend in november minus electricity', /without electricity/i],
+  ['how much did rent and electricity cost in november', /on rent, electricity, gas and water in November/],
+  ['sales without jamuna in september', /without Jamuna Stores, before VAT:\n- Without a name: ৳5,000$/],
+  [
+    'did Jamuna Stores pay on 13 september',
+    /recorded with them as a contact\.\n.*no contact was recorded.*\n.*৳5,000 came in/,
+  ],
+  ['what did Corner shop cost us this year', /^Corner shop cost the company \*\*৳200\*\*/],
+  ['who buys most besides jamuna', /without Jamuna Stores(.|\n)*- Without a name: ৳15,000/],
+  [
+    'how much did customers except jamuna pay in september',
+    /\*\*৳5,000\*\* in September 2026, without Jamuna/,
+  ],
+  ['how much did we pay suppliers without titas in november', /\*\*৳3,000\*\* in .*, without Titas Gas/],
 ])('“%s” is told as it was asked', async (text, answer) => {
   expect((await told('ayesha', text)).text).toMatch(answer)
 })

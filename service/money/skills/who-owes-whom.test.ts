@@ -16,5 +16,6 @@ test.each([
   [undefined, 'kader amader taka dite hobe'],
   [undefined, 'ke chuti dey na'],
   [undefined, 'kar beton er taka dewa baki'],
+  [undefined, 'who bought the most from us'],
   [undefined, 'customer ra koto taka dite baki'],
 ])('%s: %s', (way, text) => expect(owedWay(text)).toBe(way))

@@ -14,7 +14,7 @@ const form = (source: string) =>
 
 /** Those have an answer of their own, and customers only ever pay us. */
 const OF_ONE_SORT =
-  /supplier|customer|buyer|loan|commission|salar|wage|bonus|beton|tax|vat|সাপ্লায়ার|কাস্টমার|বায়ার|ক্রেতা|লোন|কমিশন|বেতন|বোনাস|ভ্যাট/iu
+  /supplier|customer|buy|bought|loan|commission|salar|wage|bonus|beton|tax|vat|সাপ্লায়ার|কাস্টমার|বায়ার|ক্রেতা|লোন|কমিশন|বেতন|বোনাস|ভ্যাট/iu
 
 const WHOM = '(?:ka(?:r|re|ke|der|derke)|কা(?:র|রে|কে|দের|দেরকে))'
 const WHO = '(?:ke|kara|কে|কারা)'
