@@ -17,7 +17,11 @@ import { slotsOf, type Thinking, toUse, type UsesFor } from './thinking'
  */
 export async function ofLastAnswer(thinking: Thinking, usesFor: UsesFor): Promise<Piece[] | undefined> {
   const one = whoDidIt(thinking) ?? insteadOfThem(thinking) ?? lineNamed(thinking) ?? amountTold(thinking)
-  return one ? [one] : (howLongEach(thinking) ?? (await ofEachListed(thinking, usesFor)))
+  return one
+    ? [one]
+    : (howLongEach(thinking) ??
+        (await onWhichDay(thinking, usesFor)) ??
+        (await ofEachListed(thinking, usesFor)))
 }
 
 const lastTold = ({ turn }: Thinking) => turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
@@ -116,6 +120,18 @@ function amountTold(thinking: Thinking): Piece | undefined {
     : undefined
 }
 
+/** "Were the October salaries paid?", "on which day?": when they were, or the same again, which may tell it */
+async function onWhichDay(thinking: Thinking, usesFor: UsesFor): Promise<Piece[] | undefined> {
+  const { call, turn, request, asIf } = thinking
+  const last = WHEN_ALONE.test(request.text) ? justLookedUp(thinking) : undefined
+  const before = turn.messages.slice(0, -1).findLast(({ who }) => who === 'person')
+  if (!last || !before) return undefined
+  const { uses } = await usesFor(asIf(`when ${before.text}`))
+  const isNear = ({ skill: name }: Use) =>
+    turn.skills.some(one => one.name === name && one.module === last.skill.module && !changes(call, one))
+  return (uses.length && uses.every(isNear) ? uses : [toUse(last.skill, last.values)]).map(use => ({ use }))
+}
+
 /** "Who is on leave tomorrow?", "for how many days?", "babul koydin er jonno": all of that leave, of which the list has only those days. */
 function howLongEach(thinking: Thinking): Piece[] | undefined {
   const { call, turn, request } = thinking
@@ -191,10 +207,16 @@ const ASKS_WHO = new RegExp(`^(?:(?:and|but|so|ar|আর) )?(?:who|${WHO}) `.nor
 
 const WHO_DID = whole(
   "who(?: else)? (?:has|have|had|did|does|do|is|are|was|were)(?: ?n['’]?t| not)?(?: (?:done|finished|did|do|it|that|this|so|yet))*",
-  'who else',
+  'who(?: else)?(?: (?:was|is|were|are) (?:it|that|they))?',
+  '(?:ke ke|kara|কে কে|কারা)',
   'ar (?:ke(?: ke)?|kara)|আর (?:কে(?: কে)?|কারা)',
   'who(?: else)? (?:did|done|forgot|forgets|missed|finished)(?: (?:it|that|this|to))*',
   `${WHO} (?:ekhono |এখনো |এখনও )?(?:kor(?:ch?h?e|eche|se|lo|be|e)(?:n|ni| ?na?i| na)?|কর(?:ছে|েছে|লো|বে|ে)?(?:ন|নি| নাই| নি| না)?|baki|বাকি)(?: (?:eta|ota|এটা|ওটা))?`,
+)
+const WHEN_ALONE = whole(
+  '(?:since |from |until )?when(?: (?:was|is|were|are|did|does|do) (?:it|that|this|they))?(?: (?:be|happen|due))?',
+  '(?:on |by )?(?:which|what) (?:day|date)s?(?: (?:was|is|were) (?:it|that))?',
+  '(?:kobe|kon din|koto tarikh[e]?|কবে|কোন দিন|কত তারিখে?)',
 )
 const WHO_GOES = whole(
   "who(?:['’]?s| is| are| will| will be)? (?:going|go|goes|coming|attending)(?: there)?",
