@@ -13,6 +13,9 @@ const WHOSE_IN_BANGLA = `(?:(?<own>amar|আমার)|(?<from>${NAME_IN_BANGLA})
 const GIVE_IN_BANGLA =
   '(?:(?:diye|bujhiye|দিয়ে|বুঝিয়ে) )?(?:dao|daw|den|din|dio|diyen|দাও|দেন|দিন|দিও|দিয়েন)[.!।]*$'
 
+/** "Lead gula", "leads gulo", "কাজগুলা": how many there are, and no part of a name */
+const PLURAL_IN_BANGLA = '(?:s? ?(?:gul[aoi]|গুল[াোি]))'
+
 /**
  * Whose things go to whom: "Give all of Fahim's leads to Tasnim", "let Tasnim take Fahim's leads", "Fahim er sob lead Tasnim ke
  * dao". What the things are called comes as a pattern for either language; its named groups are told as well.
@@ -23,8 +26,8 @@ export function handedOver(things: string, inBangla: string) {
     `${gives}${WHOSE} ${things}(?: over| on)? to ${WHO}${END}`,
     `${gives}${things} of (?<from>[\\p{L} .]{2,40}?)(?: over| on)? to ${WHO}${END}`,
     `^(?:please )?let ${WHO} (?:take over|take|do|get|have|handle) ${ALL}${WHOSE} ${things}${END}`,
-    `^${WHOSE_IN_BANGLA} (?:${inBangla}) ${WHO_IN_BANGLA} ${GIVE_IN_BANGLA}`,
-    `^${WHO_IN_BANGLA} ${WHOSE_IN_BANGLA} (?:${inBangla}) ${GIVE_IN_BANGLA}`,
+    `^${WHOSE_IN_BANGLA} (?:${inBangla})${PLURAL_IN_BANGLA}? ${WHO_IN_BANGLA} ${GIVE_IN_BANGLA}`,
+    `^${WHO_IN_BANGLA} ${WHOSE_IN_BANGLA} (?:${inBangla})${PLURAL_IN_BANGLA}? ${GIVE_IN_BANGLA}`,
   ].map(form => new RegExp(form.normalize('NFKC'), 'iu'))
   return (text: string): Partial<Record<'from' | 'who' | 'part' | 'one', string>> => {
     const { from, own, who, some, ...which } = forms.map(form => form.exec(text)?.groups).find(Boolean) ?? {}

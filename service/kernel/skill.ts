@@ -57,6 +57,8 @@ export interface Skill<Takes extends Slots = any> {
   ofEverybody?: string
   /** the skill that tells something like it to whoever may not use this one, where they ask about just that */
   elseBy?: { skill: string; about?: string }
+  /** what whoever may not use it is told where they want just that: who does it, and what they can do themselves */
+  refuses?(text: string): string | undefined
   takes: Takes
   run(work: Work, values: ValuesOf<Takes>): Promise<Found | Proposal>
 }

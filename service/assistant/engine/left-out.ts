@@ -140,11 +140,23 @@ function leftOfWish(
   const isNarrowed = wasAsked && days.length === 1
   return (
     (isNarrowed ? undefined : said.find(day => (!day.isToday || days.length > 1) && !isOnCard(day))?.text) ??
-    people.find(person => isMeant(person) && !isOnCard(person))?.text ??
+    people.find(person => isMeant(person) && !isOnCard(person) && !isGivenInShort(skill, use, person))
+      ?.text ??
     text.match(CODES)?.find(code => !isGiven(use, code)) ??
     amountLeft(text, skill, use, days)
   )
 }
+
+/** "Fahimer lead gula tasnimke dao": each is known by all of their name, and was given by the first. */
+const isGivenInShort = (skill: Skill, use: Use, { text }: Span) =>
+  slotsOf(skill).some(
+    ([name, { kind }]) =>
+      kind === 'person' &&
+      text
+        .toLowerCase()
+        .split(' ')
+        .includes(String(use.values[name] ?? '').toLowerCase()),
+  )
 
 const EACH = /(?<![\p{L}\p{M}])(?:every|each|pro?ti|প্রতি)\s+$/iu
 

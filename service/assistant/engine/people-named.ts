@@ -49,7 +49,7 @@ export function peopleNamed(call: ReadCall, typed: string): Found {
   const known = byId.get(typed)
   if (known) return { people: known.removed ? [] : [known], isSure: true }
   const parts = wordsIn(typed.replace(/['’]s?$/, ''))
-  const asked = parts.filter(word => !ADDRESSING.has(word) && !isBeforeName(call, word))
+  const asked = parts.filter(word => !(ADDRESSING.has(word) || PLURAL.test(word) || isBeforeName(call, word)))
   const words = asked.length ? asked : parts
   if (!words.length) return { people: [], isSure: true }
 
@@ -258,6 +258,9 @@ const MY = /^(?:my|amar|আমার)$/
 const TELLS = /^(?:tell|message|text|inform|ask)$/
 const TO_WHOM = /^(?:ke|কে)$/
 const ADDRESSES = /^(?:tell|message|msg|text|inform|notify|ask|remind|let)$/
+
+/** "Lead gula Tasnim ke dao": it ends the word before the name. */
+const PLURAL = /^(?:gul[aoi]|গুল[াোি])$/
 
 const ADDRESSING = new Set(
   'bhai vai bhaiya apa apu sir saheb shaheb madam mam ভাই আপা আপু স্যার সাহেব ম্যাডাম'.normalize('NFKC').split(' '),

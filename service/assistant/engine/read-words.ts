@@ -24,11 +24,20 @@ export const MOST_NAMED = 20
 const COUNTED_TOGETHER =
   /(?<![\p{L}\p{M}])(কত|কয়|koto|koy)(জন|দিন(?:ের|ে)?|টা|টি|বার|দূর|jon|din(?:er|e)?|ta|ti|bar|dur)(?![\p{L}\p{M}])/giu
 
+/** "মনে করায়ে দিও", "janaiya den": as many say করিয়ে and janiye */
+const HAVE_DONE = new RegExp(
+  '(?<![\\p{L}\\p{M}])(কর|জান|পাঠ|বান|দেখ|বুঝ)(?:ায়ে|াইয়া|ায়া|াই) (?=দ)'.normalize('NFKC'),
+  'gu',
+)
+const HAVE_DONE_IN_LATIN = /(?<![\p{L}\p{M}])(kor|jan|path|ban|dekh|bujh)a(?:y?e|i?ya|ia|i) (?=d[aei])/giu
+
 /** The form that texts are compared in; places in it are those that words and days have. */
 export const comparable = (text: string) =>
   normalForm(text, 'NFKC')
     .replaceAll(/[\u200c\u200d]/g, '')
     .replaceAll(COUNTED_TOGETHER, '$1 $2')
+    .replaceAll(HAVE_DONE, '$1িয়ে '.normalize('NFKC'))
+    .replaceAll(HAVE_DONE_IN_LATIN, '$1iye ')
     .replaceAll(/[‘’`]/g, "'")
 
 export function wordsOf(text: string): Word[] {

@@ -170,6 +170,8 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   const asSaid = withPayForIt(think(call, turn, { ...asked, text }))
   if (several && !several.whose && !asSaid.earlier)
     return yield toCustomersListed(asSaid) ?? { text: TO_WHOM }
+  const refusal = refusedTo(asSaid)
+  if (refusal) return yield { text: refusal }
   const own = onlyForAsker(asSaid)
   if (own.length) return yield* own
   const elsewhere = doneElsewhere(asSaid.request.text)
@@ -200,6 +202,13 @@ function heardFirst(skills: Skill[], text: string): Use | undefined {
   }
   return undefined
 }
+
+/** Without this, whoever may not tell everybody “2 hours overtime today” would get an answer about overtime. */
+const refusedTo = ({ index, turn, request }: Thinking) =>
+  [...index.phrasesOf.keys()]
+    .filter(skill => !turn.skills.includes(skill))
+    .map(skill => skill.refuses?.(request.text.trim()))
+    .find(Boolean)
 
 async function* answerWith(
   thinking: Thinking,

@@ -12,10 +12,12 @@ import { type Request, tellsOfBefore } from './read-request'
 import { asks, counts, isOwn, joins, saysLittle, saysMuch, type Word } from './read-words'
 import { inSpan, isAmong, isTime } from './spans'
 import { WHOLE } from './still-about'
-import { slotsOf, type Thinking, takesPlace, type UsesFor } from './thinking'
+import { slotsOf, type Thinking, takesPlace, timesOf, type UsesFor } from './thinking'
 import { timeOf } from './time-before'
-import { understand } from './understand'
+import { timesCompared } from './times-compared'
+import { comparedInOne, understand } from './understand'
 import { hasCondition } from './wishes'
+import { writtenSo } from './written-so'
 
 const MOST = 3
 
@@ -46,6 +48,8 @@ export async function usesForEach(thinking: Thinking, whole: Use[], usesFor: Use
   if (!first || !others.length) return whole
   if (isOneQuestion(thinking, whole[0]) && !isOneOf(questions, whole[0])) return whole
   const uses = (await usesFor(first)).uses.filter(use => isAskedFor(first, use))
+  const compared = others.length === 1 ? heldAgainstFirst(others[0] as Thinking, uses[0]) : undefined
+  if (compared) return [compared]
   const found = [...uses]
   let isAll = uses.length > 0
   for (const typed of others) {
@@ -62,6 +66,18 @@ export async function usesForEach(thinking: Thinking, whole: Use[], usesFor: Use
     found.push(...then.filter(use => !found.some(one => covers(one, use))))
   }
   return isAll || !whole.length ? withDaysAtEnd(thinking, questions, found) : whole
+}
+
+/** "How much profit this year, more than last year?": what the first was about, at both times */
+function heldAgainstFirst(question: Thinking, first: Use | undefined): Use | undefined {
+  const compared = timesCompared(question.request)
+  const skill = question.turn.skills.find(({ name }) => name === first?.skill)
+  if (!first || !skill || !compared || compared.what) return undefined
+  const [time] = timesOf(skill).flatMap(([name]) => first.values[name] ?? [])
+  const now = time ?? compared.usual ?? compared.running
+  return now
+    ? comparedInOne(question, skill, first.values, { now: String(now), than: compared.than })
+    : undefined
 }
 
 /** "How many joined and how many left this year?": where both are over, the days at the end are those of the first as well. */
@@ -147,12 +163,7 @@ function isOneOf(questions: Thinking[], use: Use | undefined) {
   const each = questions.flatMap(
     question => plainlyAsked(question) ?? plainlyAsked(question, inOtherWords(question)) ?? [],
   )
-  return (
-    use !== undefined &&
-    each.length === questions.length &&
-    each.some(({ skill }) => skill === use.skill) &&
-    each.some(one => !covers(use, one))
-  )
+  return use !== undefined && each.length === questions.length && each.some(one => !covers(use, one))
 }
 
 /** "Who was late in cutting yesterday and who was absent?" is about that day and those people, "how many applied as merchandiser, and whose CV is unread?" about that job. */
@@ -208,7 +219,9 @@ function questionsIn({ request, read, asIf }: Thinking): Thinking[] {
     request.text,
   )
   const parts = text.split(BETWEEN).flatMap(part => part.split(AND))
-  const said = parts.filter(part => part.trim())
+  const said = parts
+    .filter(part => part.trim())
+    .map(part => (isAskedAtEnd(text, part) && !read(part).isQuestion ? `${part.trim()}?` : part))
   if (said.length < 2 || said.length > MOST || hasCondition(request)) return []
   let whom = request.people[0]?.text
   const isQuestion = said.every(part => {
@@ -221,6 +234,11 @@ function questionsIn({ request, read, asIf }: Thinking): Thinking[] {
     : []
 }
 
+/** "Beton dite parbo to?", "পাব কিনা": in Bangla, nothing else may tell that it is asked. */
+const isAskedAtEnd = (text: string, part: string) =>
+  ASKED_AT_END.test(part) || /^\s*[?？]/u.test(text.slice(text.indexOf(part) + part.length))
+const ASKED_AT_END = writtenSo('(?<![\\p{L}\\p{M}])(?:to|kina|ki na|naki|তো|কিনা|কি না|নাকি)\\s*$')
+
 /** "r" is "and" between two questions, and a mere ending elsewhere. */
 const AND = / r /
 
@@ -232,7 +250,7 @@ const isAnsweredBy = (question: Thinking, use: Use | undefined) => {
   if (word && !others.length && SAYS_NO_MORE.test(word.typed)) return true
   const isShort = word && !others.length && !inSpan(request, word) && isSaidFor(index, word, skill)
   if (!isShort || !use || OF_THOSE.test(request.text)) return Boolean(isShort)
-  const other = plainlyAsked(question)
+  const other = plainlyAsked(question) ?? plainlyAsked(question, inOtherWords(question))
   return !other || covers(use, other)
 }
 

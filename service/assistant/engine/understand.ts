@@ -545,19 +545,28 @@ function forBothTimes(thinking: Thinking): Use[] {
   const told = goesOn && asked.values[time] ? String(asked.values[time]) : undefined
   const now =
     compared.now ?? (told && !isSameTime(call, told, than) ? told : (compared.usual ?? compared.running))
-  const { comparedBy } = skill
-  const compares = now && turn.skills.find(({ name }) => name === comparedBy?.skill)
-  if (compares) {
-    const said = saidFor(thinking, compares, kind => kind === 'choice')
-    const before = slotsOf(compares).flatMap(([name, { options }]) => {
-      const value = asked.values[name]
-      return value && (!options || options[String(value)]) ? [[name, value]] : []
-    })
-    const values = { about: comparedBy?.about, ...Object.fromEntries(before), ...said }
-    const [when = '', other = ''] = timesOf(compares).map(([name]) => name)
-    return [toUse(compares, { ...values, [when]: now, [other]: than })]
-  }
+  const inOne = now && comparedInOne(thinking, skill, asked.values, { now, than })
+  if (inOne) return [inOne]
   return [now, than].map(when => toUse(skill, { ...asked.values, ...(when && { [time]: when }) }))
+}
+
+/** Where a skill holds both times against each other, it tells each of them as well. */
+export function comparedInOne(
+  thinking: Thinking,
+  { comparedBy }: Skill,
+  asked: Use['values'],
+  { now, than }: Record<'now' | 'than', string>,
+): Use | undefined {
+  const compares = thinking.turn.skills.find(({ name }) => name === comparedBy?.skill)
+  if (!compares) return undefined
+  const said = saidFor(thinking, compares, kind => kind === 'choice')
+  const before = slotsOf(compares).flatMap(([name, { options }]) => {
+    const value = asked[name]
+    return value && (!options || options[String(value)]) ? [[name, value]] : []
+  })
+  const values = { about: comparedBy?.about, ...Object.fromEntries(before), ...said }
+  const [when = '', other = ''] = timesOf(compares).map(([name]) => name)
+  return toUse(compares, { ...values, [when]: now, [other]: than })
 }
 
 /** "Ei mashe koyta lead jitsi goto masher tulonay": the same of what was understood in other words */

@@ -4,10 +4,7 @@ import { handedOver } from '../../kernel/handed-over'
 import { act, needed, notInPart, oneOf, skill, somebody, somePart, Unclear } from '../../kernel/skill'
 import { openLeads } from './find-lead'
 
-const leadsHandedOver = handedOver(
-  '(?:open )?(?:(?<part>\\p{L}{3,15}) )?leads',
-  '(?:lead|লিড) ?(?:s|gulo|gula|guli|গুলো|গুলি|গুলা)?',
-)
+const leadsHandedOver = handedOver('(?:open )?(?:(?<part>\\p{L}{3,15}) )?leads', '(?:leads?|লিড)')
 
 export const handOverLeads = skill({
   name: 'leads_hand_over',

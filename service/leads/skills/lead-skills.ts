@@ -398,7 +398,7 @@ const giveLead = skill({
 
 /** "Uttara Mart er lead ta Fahim ke diye dao": the business may have any name. */
 const GIVEN_IN_BANGLA =
-  /^([\w&.' -]{2,60}?) ?e?r lead ?(?:ta|ti)? ([a-z. ]{2,40}?) ?ke (?:diye )?d(?:ao|en|in|ei)[\s.!]*$/i
+  /^([\w&.' -]{2,60}?) ?e?r lead ?(?:ta|ti)? (?!gul[aoi] )([a-z. ]{2,40}?) ?ke (?:diye )?d(?:ao|en|in|ei)[\s.!]*$/i
 
 export const nameOf = ({ team }: LeadsBoot['me'], id: string) =>
   team.find(one => one.id === id)?.name ?? (id ? 'Somebody else' : 'Nobody')

@@ -196,16 +196,16 @@ export const compare = skill({
       return {
         text: `I can’t find a customer called “${customer}” in the books, so there is nothing to compare.`,
       }
-    const times =
+    const asked =
       other && when && other.from !== when.from
         ? [when, other]
         : when && !by && !isUntilNow(work, when)
           ? timesAround(work, when)
           : await monthsOf(work, when)
-    for (const time of times) {
-      const before = await beforeBooks(work, time)
-      if (before) return before
-    }
+    const before = await Promise.all(asked.map(time => beforeBooks(work, time)))
+    const times = asked.filter((_, place) => !before[place])
+    const notKept = before.find(one => one !== undefined)
+    if (notKept && !times.length) return notKept
     const hasPay = compared !== 'sales' && accounts.some(isPay)
     const spent = what ? await spentOn(work, what, accounts, times) : undefined
     // a week in which they are booked would seem to cost four times as much as another
@@ -258,6 +258,7 @@ export const compare = skill({
         ...figures.map(
           one => `- ${nameOf(work, one)}: ${one.without && 'about '}**${taka(one.amount)}**${one.without}`,
         ),
+        ...(notKept ? [`${notKept.text} So I can’t tell whether that is more.`] : []),
         ...(times.length === 2 ? [differenceText(poisha(first - second), lacks.size > 0)] : []),
         ...(isKnown && most && least && most.amount !== least.amount
           ? [
@@ -272,7 +273,7 @@ export const compare = skill({
         ...(ofMonth.some(({ accounts }) => accounts.length)
           ? ['Salaries, rent and power are for a whole month, so they aren’t counted for less.']
           : []),
-        ...lacks,
+        ...[...lacks].filter(text => !notKept?.text.startsWith(text.replace(/\.$/, ''))),
       ].join('\n'),
       found: taka(first),
     }

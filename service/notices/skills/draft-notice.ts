@@ -124,10 +124,13 @@ export const tellEverybody = skill({
   ],
   hears(text) {
     const [draft] = ONLY_DRAFTED.exec(text) ?? []
-    const told = [SAID_IN_NOTICE, REMINDED, REMINDED_TO_DO].map(form => form.exec(text)?.[1]).find(Boolean)
-    const said = toldSome(text) ?? (told ? { text: told } : undefined)
+    const said = saidInNotice(text)
     return said && { ...said, ...(draft && { draft }) }
   },
+  refuses: text =>
+    saidInNotice(text) || TO_EVERYBODY.test(text)
+      ? 'I sent nothing: only whoever leads others writes to everybody at once, in a notice. Ask your manager to post it, or tell me the names of those whom I should write to, such as “Tell Sumi and Hasina that we start at 7”.'
+      : undefined,
   takes: {
     text: needed(someText('what they should know'), 'What should they know?'),
     whom: {
@@ -159,6 +162,23 @@ export const tellEverybody = skill({
     }
   },
 })
+
+/** What is for several people at once, and for whom of them. */
+export function saidInNotice(text: string) {
+  const told = [SAID_IN_NOTICE, REMINDED, REMINDED_TO_DO].map(form => form.exec(text)?.[1]).find(Boolean)
+  return toldSome(text) ?? (told ? { text: told } : undefined)
+}
+
+/** "Tell everybody that …", "amar line er sobaike janiye dao …" */
+const TO_EVERYBODY = new RegExp(
+  [
+    '^(?:(?:please|pls) )?(?:tell|inform|notify|message|msg|text|let|remind|write to) (?:every ?one|every ?body|all of (?:them|us))(?! (?:who|else))(?!\\p{L})',
+    '^(?:[^,.?!]{2,40} )?(?:sh?obai ?ke|সবাই ?কে) (?:(?:ektu|একটু) )?(?:jana|jani|bol|(?:notice|message|msg|নোটিশ|মেসেজ) (?:d|p|দ|প)|জানা|জানি|বল)(?!\\S*(?:chh?|s)[ei])',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
 
 const FEW = 3
 const FOR_SOME = /^for ([^:]{2,60}): (.+)$/is

@@ -36,6 +36,22 @@ export const thisYear = ({ today }: Pick<Work, 'today'>): Days => ({
   ...{ from: `${today.slice(0, 4)}-01`, to: today, label: 'this year' },
 })
 
+/** Who, and not what: “anything missing?” asks how far the month is. */
+const LEFT_OUT = [
+  'who is missing',
+  'whos missing',
+  'anybody missing',
+  'anyone missing',
+  'somebody missing',
+  'not on',
+  'isnt on',
+  'baad',
+  'naam nai',
+  'keu nai',
+  'বাদ',
+  'নাম নেই',
+]
+
 const monthStanding = skill({
   name: 'salary_month',
   title: 'Look where a month’s salaries stand',
@@ -117,7 +133,7 @@ const monthStanding = skill({
         'kar approval',
         'কার অনুমোদন',
       ],
-      missing: ['left out', 'not on', 'isnt on', 'baad', 'naam nai', 'keu nai', 'বাদ', 'নাম নেই'],
+      'left out': LEFT_OUT,
     }),
     sum: oneOf('where they ask how much it is', {
       total: ['how much', 'koto', 'mot', 'কত', 'মোট'],
@@ -127,7 +143,7 @@ const monthStanding = skill({
   },
   async run(work, { month: named, when, about, sum, due, paid }) {
     const month = named && due && about === 'payday' ? await monthDueIn(work, named) : named
-    if (about === 'missing') return leftOffSheet(work, month ?? (await monthMeant(work)))
+    if (about === 'left out') return leftOffSheet(work, month ?? (await monthMeant(work)))
     if (when && !month) return paidDuring(work, when)
     const books = month ? undefined : await toPayOut(work)
     const asked = month ?? (await monthMeant(work))

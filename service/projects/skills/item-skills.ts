@@ -173,6 +173,14 @@ const ONLY_GIVES = new RegExp(`^(?:dao|den|din|দাও|দেন|দিন|${R
 /** "Amader jonno ekta kaj dao: line check", "amake mone koriye dio bank e jete" */
 const GIVES_FIRST = new RegExp(`^(?:(?:dao|den|din|দাও|দেন|দিন)\\s?:\\s*|(?:${REMIND})\\s+)`, 'iu')
 
+/** "১১টায় ব্লেড বদলাতে হবে", "sokal 9 tay …" */
+const HOUR_FIRST = new RegExp(
+  '^(?:(?:sh?okal|dupur|bikal|bikel|rat|সকাল|দুপুর|বিকাল|বিকেল|রাত)(?:e|ে)? )?[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})? ?(?:tay|টায়)(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 /** "Remind me to buy a cake for Nadia" is nobody else's to do. */
 const OWN_FOR = /^(?:please )?(?:remind me to|put on my list:?) (.+ for .+?)[.!\s]*$/i
 
@@ -235,9 +243,10 @@ const addItem = skill({
     const { title: said, who } = await givenTo(work, plain, whom)
     const toDo = await withNameFirst(work, said, who)
     const isOwn = !project && (who ?? work.me).id === work.me.id
+    const hasHour = AT_HOUR.test(title) || HOUR_FIRST.test(title.normalize('NFKC'))
     const notes = [
       isOwn && (await readByNamed(work, toDo)),
-      AT_HOUR.test(title) && 'Nothing rings at that hour: it stands on the list for the day.',
+      hasHour && 'Nothing rings at that hour: it stands on the list for the day.',
     ].filter(Boolean)
     return {
       ...(notes.length && { text: notes.join('\n') }),
@@ -248,7 +257,7 @@ const addItem = skill({
         day:
           day ??
           dueInMessage(title, work.now.toISOString(), work.today) ??
-          (AT_HOUR.test(title) || repeat ? work.today : undefined),
+          (hasHour || repeat ? work.today : undefined),
         repeat,
         project: project ? await projectMeant(work, project, () => true) : undefined,
         priority: priorityCalled(priority ?? told),

@@ -249,6 +249,19 @@ const WHO_WORKED = new RegExp(
   'iu',
 )
 
+/** "ডিসেম্বরে ওভারটাইমে মোট কত টাকা আসলো", "total ot bill": the company's, where nobody says “my” */
+const COST_OF_OVERTIME = new RegExp(
+  [
+    '^(?!.*(?<![\\p{L}\\p{M}])(?:my|i|me|ami|amar|আমি|আমার|pabo|পাব|পাবো)(?![\\p{L}\\p{M}]))',
+    '(?=.*(?<![\\p{L}\\p{M}])(?:over ?time|ot|ওভারটাইম|ওটি))',
+    '(?=.*(?<![\\p{L}\\p{M}])(?:mot|total|babod|মোট|টোটাল|বাবদ)(?![\\p{L}\\p{M}]))',
+    '.*(?<![\\p{L}\\p{M}])(?:taka|tk|money|cost|bill|টাকা|খরচ)',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
+
 const overtime = skill({
   name: 'overtime',
   title: 'Look who did overtime',
@@ -271,6 +284,7 @@ const overtime = skill({
     'Who worked extra hours {when}?',
     'Overtime of each person {when}',
   ],
+  hears: text => (COST_OF_OVERTIME.test(text) ? { money: text } : undefined),
   takes: {
     when: inCalendarYear(pastDays('the days to look at; without it, this month')),
     ahead: oneOf('where they ask who will do some, or whether there will be any', {
@@ -288,10 +302,18 @@ const overtime = skill({
     }),
     group: someGroup,
     all: someForm('where they ask who worked at all', WHO_WORKED),
+    money: someForm('where they ask what all of it cost', COST_OF_OVERTIME),
   },
   async run(
     work,
-    { when = { from: monthStart(work.today), to: work.today, label: 'this month' }, ahead, of, group, all },
+    {
+      when = { from: monthStart(work.today), to: work.today, label: 'this month' },
+      ahead,
+      of,
+      group,
+      all,
+      money,
+    },
   ) {
     if (all && when.from <= work.today) return whoWorked(work, when, group)
     const label = [group?.label, when.label].filter(Boolean).join(' ')
@@ -323,6 +345,7 @@ const overtime = skill({
           page,
         ),
         ...(await keptSince(work, when.from)),
+        ...(money ? ['What was paid for it isn’t kept apart from the rest of the pay.'] : []),
       ].join('\n'),
       found: plural(found.length, 'person', 'people'),
     }

@@ -1,7 +1,9 @@
 import type { LeaveType } from '../../../model/time/leave'
 import { isCounted } from '../../../model/time/leave'
 import { daysText } from '../../../model/words'
-import { oneOf, skill, type Work } from '../../kernel/skill'
+import { oneOf, skill, someForm, type Work } from '../../kernel/skill'
+import { peopleStaff } from '../../people'
+import { asksForPayInstead, PAID_INSTEAD } from './paid-instead'
 import { isOfKind, USUAL_KINDS } from './usual-kinds'
 
 const maternityLeave = skill({
@@ -135,9 +137,12 @@ const carriedOver = skill({
     'ছুটি না নিলে কি পরের বছর পাব?',
     'বছর শেষে বাকি ছুটি কি বাতিল হয়ে যায়?',
   ],
-  hears: text => (LEFT_NEXT_YEAR.every(one => one.test(text)) ? {} : undefined),
-  takes: {},
-  async run(work) {
+  hears(text) {
+    if (asksForPayInstead(text)) return { pay: text }
+    return LEFT_NEXT_YEAR.every(one => one.test(text)) ? {} : undefined
+  },
+  takes: { pay: someForm('only where they ask whether they get money for it', PAID_INSTEAD) },
+  async run(work, { pay }) {
     const kinds = (await kindsOfLeave(work)).filter(isCounted)
     const { balances } = (await work.ask('time.boot')).me
     const yours = (id: string) => {
@@ -148,6 +153,11 @@ const carriedOver = skill({
     if (!kinds.length) return { text: `No kind of leave here has days that could be left over: see ${page}.` }
     return {
       text: [
+        ...(pay
+          ? [
+              `Whether leave that you don’t take is paid out while you work here isn’t written down in VexoKX: ask ${await peopleStaff(work)}. Whoever leaves the company gets it with the final settlement.`,
+            ]
+          : []),
         'What is left when the year ends on 31 December:',
         ...kinds.map(({ id, name, carryMax }) =>
           carryMax

@@ -31,6 +31,7 @@ import { COUNT, daysNamed, daysOnCard, HOW_MUCH, howMuchIn, lastDay, leaveDays }
 import { illAndOff } from './ill-and-off'
 import { askedForAgain, leaveAsLeft, WAITS_AGAIN, waitsAgain } from './move-leave-skill'
 import { noneSeen } from './none-seen'
+import { payInsteadNext } from './paid-instead'
 import { rankedHours } from './ranked-hours'
 import { isIll, NAMES_DAYS, reasonIn } from './reasons'
 import { MOST_TOLD, mostOfKind } from './team-leave-skills'
@@ -83,6 +84,7 @@ const leaveLeft = skill({
     who: somebody('whose leave; without it, their own'),
     kind: oneOf('only one kind of leave', ONE_KIND),
   },
+  next: payInsteadNext,
   async run(work, { who = work.me, kind = '' }) {
     const all = await balancesOf(work, who.id)
     const ofKind = kind ? all.filter(({ name }) => isOfKind(name, kind)) : []
