@@ -8,7 +8,12 @@ import { namedTogether } from './tellings'
  */
 export function tasksIn(request: Request): string[] {
   const { text, days, words } = request
-  const reminded = [...remindedOf(request), ...remindedOn(request), ...forEachOf(request)]
+  const reminded = [
+    ...remindedOf(request),
+    ...remindedOn(request),
+    ...forEachOf(request),
+    ...givenOf(request),
+  ]
   if (reminded.length) return reminded
   const { lead = '', many, said = '' } = ADDS.exec(text)?.groups ?? {}
   if (!said) return []
@@ -74,6 +79,26 @@ function forEachOf({ text, people }: Request) {
   return named.map(one => text.slice(0, first.at) + text.slice(one.at, one.end) + text.slice(last.end))
 }
 const ADDS_FOR = /^(?:please )?(?:add|make|create|give) (?:(?:an?|new) )*(?:task|item|to-?do)s?\s.*\sfor $/isu
+
+/** "Give Shirin a task to count the thread, and one to Hasina to clean the floor" */
+function givenOf({ text, people: [first, ...others] }: Request) {
+  if (!first || !/^(?:please )?(?:give|assign) $/i.test(text.slice(0, first.at))) return []
+  if (!GIVEN.test(text.slice(first.end))) return []
+  const next = others.flatMap(({ text: who, at, end }) => {
+    const [gap = ''] = GIVES_NEXT.exec(text.slice(0, at)) ?? []
+    const [told = ''] = (/\bone |\btask /i.test(gap) ? TO_DO : GIVEN).exec(text.slice(end)) ?? []
+    return gap && told ? [{ who, at: at - gap.length, end: end + told.length }] : []
+  })
+  return next.length
+    ? [
+        text.slice(0, next[0]?.at),
+        ...next.map(({ who, end }, place) => `give ${who} a task to ${text.slice(end, next[place + 1]?.at)}`),
+      ]
+    : []
+}
+const GIVEN = /^ (?:an?|one|another)(?: (?:new )?(?:task|item|to-?do|one))?(?: to|:) /i
+const TO_DO = /^(?: to|:) /i
+const GIVES_NEXT = /(?:,? and |, )(?:give |assign )?(?:(?:(?:an?)?(?:other)? ?(?:task|one) )(?:to|for) )?$/i
 
 const REMINDED = new RegExp(
   '^(?<said>.+?)(?<reminds> (?:amake |আমাকে )?(?:mone kor\\S+|মনে করিয়ে) (?:d|দ)[\\p{L}\\p{M}]+[\\s.!।]*)$'.normalize(
