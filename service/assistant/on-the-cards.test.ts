@@ -720,3 +720,21 @@ test('whether they or we are to keep something quiet is asked, unless it belongs
     write('Rafi', "Call the buyer but don't mention the price."),
   ])
 })
+
+test.each([
+  [
+    'give rafi a task to count the thread, and one to lipi to clean the floor',
+    ['Add “count the thread”', 'Add “clean the floor”'],
+  ],
+  [
+    'add a task: send the price list, for rafi, and tell him about it',
+    ['Add “send the price list”', write('Rafi', 'A new task for you: send the price list.')],
+  ],
+  ['add a task to send the price list, assign it to rafi', ['Add “send the price list”']],
+])('“%s” gives everybody what is theirs', async (text, told) => {
+  const { events } = await runVexo(company, 'tanvir', text)
+  const cards = events.flatMap(event => (event.t === 'confirm' ? event : []))
+  const owners = cards.flatMap(({ args = [] }) => args.flatMap(({ k, v }) => (k === 'For' ? v : [])))
+  expect(owners).toEqual(text.includes('lipi') ? ['Rafi Islam', 'Lipi Akter'] : ['Rafi Islam'])
+  expect((await cardsFor('tanvir', text)).map(card => card.replace(/ \| No date$/, ''))).toEqual(told)
+})
