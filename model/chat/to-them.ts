@@ -112,7 +112,7 @@ export const asOneOfThem = (said: string) =>
   [/^(?:(?:if|whether) )?(?:they|their)\b/i, THEY_DO, DOES_THEIRS, BEFORE_THEY].some(of => of.test(said))
     ? asYoursAll(
         said.replace(
-          /^(if|whether) they (can|could|will|would|may|should|are|were|have to)\b(.*?)[.?!]*$/is,
+          /^(if|whether) they (can|could|will|would|may|should|are|were)\b(.*?)[.?!]*$/is,
           '$2 you$3?',
         ),
       )
@@ -147,8 +147,7 @@ const IF_I = /^(?:if|whether) (?:i|we) /i
 /** "If we finish early you should go home" asks nothing. */
 const WHAT_THEN = /^if .+ (?:i|we|you|they) (?:should|must|have to|need to)\b/i
 const OF_OTHERS = /\b(?:you|i|we|they|then|me|us)\b/i
-const IF_THEY =
-  /^(?:if|whether) you (can|could|will|would|may|should|are|were|have to(?= )|have(?= \w+ed\b))\b(.*)$/is
+const IF_THEY = /^(?:if|whether) you (can|could|will|would|may|should|are|were|have(?= \w+ed\b))\b(.*)$/is
 const ABOUT_THEM = /^(?:she|he|her|his|i|we|i['’]\w+|we['’]\w+)\b/i
 
 /** "Ask them whats wrong" */

@@ -647,3 +647,94 @@ test.each<[string[], string[]]>([
 ])('after %j whoever is meant reads what is meant', async (texts, told) => {
   expect(await cardsFor('ayesha', ...texts)).toEqual(told)
 })
+
+test.each<[string, string[]]>([
+  [
+    'tell rafi line 3 is down and remind me tomorrow to call nila',
+    [write('Rafi', 'Line 3 is down.'), 'Add “call nila” | Thu 3 Dec'],
+  ],
+  [
+    'রাফিকে বলো লাইন ৩ বন্ধ আর আমাকে কাল মনে করিয়ে দিও নিলাকে ফোন করতে',
+    [write('Rafi', 'লাইন ৩ বন্ধ'), 'Add “নিলাকে ফোন করতে” | Thu 3 Dec'],
+  ],
+  [
+    'ask rafi if he can stay till 8 and approve his leave',
+    [write('Rafi', 'Can you stay till 8?'), ...approved],
+  ],
+  [
+    'tell rafi the leave is approved, then approve it',
+    [write('Rafi', 'The leave is approved.'), ...approved],
+  ],
+  [
+    'rafi ke bolo kal 7 tay ashte ar or chuti approve koro',
+    [write('Rafi', 'Kal 7 tay ashben.'), ...approved],
+  ],
+  [
+    "decline rafi's leave, too many are away, and tell him i'm sorry",
+    [...declined('too many are away'), write('Rafi', "I'm sorry")],
+  ],
+  [
+    'rafi er chuti reject koro, line 3 e lok kom, ar take bolo ami dukkhito',
+    [...declined('line 3 e lok kom'), write('Rafi', 'Ami dukkhito')],
+  ],
+  // what they are to do themselves
+  ['tell rafi to come at 8 and approve the bill', [write('Rafi', 'Come at 8 and approve the bill.')]],
+  ['tell rafi to call nila and approve her leave', ['What should Rafi read?']],
+  [
+    "decline rafi's leave because he has to stay and finish line 3",
+    declined('you have to stay and finish line 3'),
+  ],
+])('“%s”: what somebody reads ends where the next wish begins', async (text, told) => {
+  expect(await cardsFor('tanvir', text)).toEqual(told)
+})
+
+test.each([
+  ['ask rafi and lipi whether they got the letter', 'Can you tell me whether you got the letter?'],
+  ["ask rafi and lipi if they're ready", 'Are you ready?'],
+  ['ask rafi and lipi if they have to bring their cards', 'Can you tell me if you have to bring your cards?'],
+  ['tell rafi and lipi if they finish early they can go home', 'If you finish early you can go home.'],
+])('“%s” reads as a whole to each', async (text, read) => {
+  expect(await cardsFor('tanvir', text)).toEqual(['Rafi', 'Lipi'].map(name => write(name, read)))
+})
+
+test.each([
+  ['ask rafi whether he can come on friday and tell lipi if not', 'tell lipi if not'],
+  ["ask rafi whether he can come on friday. if he can't, ask lipi", "if he can't, ask lipi"],
+])('“%s”: nothing that hangs on the answer is done before it', async (text, later) => {
+  const { events, reply } = await runVexo(company, 'tanvir', text)
+  expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual(['Write to Rafi'])
+  expect(reply.text).toContain(`I can't wait for an answer, so I left out “${later}”.`)
+})
+
+test('whether they or we are to keep something quiet is asked, unless it belongs to what they do', async () => {
+  const { reply } = await runVexo(
+    company,
+    'tanvir',
+    "tell rafi that the cloth is late but don't mention nordhem",
+  )
+  expect(reply.ask?.questions[0]?.options.map(({ label }) => label)).toEqual([
+    'tell rafi: the cloth is late',
+    "tell rafi: the cloth is late but don't mention nordhem",
+  ])
+  expect(await cardsFor('tanvir', "tell rafi to call the buyer but don't mention the price")).toEqual([
+    write('Rafi', "Call the buyer but don't mention the price."),
+  ])
+})
+
+test.each([
+  [
+    'give rafi a task to count the thread, and one to lipi to clean the floor',
+    ['Add “count the thread”', 'Add “clean the floor”'],
+  ],
+  [
+    'add a task: send the price list, for rafi, and tell him about it',
+    ['Add “send the price list”', write('Rafi', 'A new task for you: send the price list.')],
+  ],
+  ['add a task to send the price list, assign it to rafi', ['Add “send the price list”']],
+])('“%s” gives everybody what is theirs', async (text, told) => {
+  const { events } = await runVexo(company, 'tanvir', text)
+  const cards = events.flatMap(event => (event.t === 'confirm' ? event : []))
+  const owners = cards.flatMap(({ args = [] }) => args.flatMap(({ k, v }) => (k === 'For' ? v : [])))
+  expect(owners).toEqual(text.includes('lipi') ? ['Rafi Islam', 'Lipi Akter'] : ['Rafi Islam'])
+  expect((await cardsFor('tanvir', text)).map(card => card.replace(/ \| No date$/, ''))).toEqual(told)
+})

@@ -1,3 +1,4 @@
+import { asOneOfThem } from '../../../model/chat/to-them'
 import type { Use } from './engine'
 import { comparable } from './read-words'
 
@@ -7,9 +8,10 @@ export function withQuestionMark(use: Use, typed: string): Use {
   const [, said = ''] = /(?::|\s[–-])\s+(.+)\?$/su.exec(text) ?? []
   const isAsked = ASKS.test(text)
   if (!said && !isAsked) return use
+  const ask = use.values.among || use.values.others ? asQuestionToEach : asQuestion
   const values = Object.entries(use.values).map(([name, value]) => [
     name,
-    value === said ? `${value}?` : isAsked && name === 'what' ? asQuestion(String(value)) : value,
+    value === said ? `${value}?` : isAsked && name === 'what' ? ask(String(value)) : value,
   ])
   return { ...use, values: Object.fromEntries(values) }
 }
@@ -19,6 +21,17 @@ const asQuestion = (what: string) =>
   OF_SOMEBODY.test(what) || !WONDERS.test(what)
     ? what
     : `${AS_STATED.test(what) ? 'can you tell me ' : ''}${what.replace(/[.!\s]+$/, '')}?`
+
+/** "Ask Imran and Nadia whether they got the letter" is about the two of them. */
+function asQuestionToEach(what: string) {
+  const read = asOneOfThem(what)
+  const { short, are = short, rest = '' } = IF_YOU.exec(read)?.groups ?? {}
+  if (are) return `${are.replace(/^['’]re$/i, 'are')} you${rest}?`
+  return IF_YOURS.test(read) ? `can you tell me ${read.replace(/[.?!\s]+$/, '')}?` : asQuestion(what)
+}
+const IF_YOU =
+  /^(?:if|whether) you(?:(?<short>['’]re)| (?<are>can|could|will|would|may|should|are|were))(?![\p{L}'’])(?<rest>[^,]*?)[.?!\s]*$/iu
+const IF_YOURS = /^(?:if|whether) your? [^,]+$/i
 
 const ASKS = /^(?:(?:please|pls|can you|could you) )*ask\s/i
 const WONDERS = /^(?:why|where|when|how|what|which|who)\s[^,?]+$/i

@@ -38,9 +38,19 @@ export function withPart(thinking: Thinking, use: Use, others: Use[] = []): Use 
   )
   // the leave that is meant may be the one of 2 days
   const isOfDays = ({ end }: Span) => /^ ?(?:days?|din|দিন)/i.test(text.slice(end))
+  // "Ask Rafi if he can stay till 8 and approve his leave"
+  const isRead = ({ at, end }: Span) =>
+    others.some(
+      other =>
+        other !== use &&
+        Object.values(other.values).some(value => {
+          const from = text.indexOf(String(value))
+          return from >= 0 && from <= at && end <= from + String(value).length
+        }),
+    )
   const some = SOME.exec(text)
   const parts = [
-    ...[...words, ...groups, ...numbers.filter(number => !isOfDays(number))],
+    ...[...words, ...groups, ...numbers.filter(number => !isOfDays(number) && !isRead(number))],
     ...(some ? [{ at: some.index, end: some.index + some[0].length }] : []),
   ]
   if (!parts.length) return use

@@ -1,4 +1,5 @@
 import { withoutTelling } from '../../../model/chat/told-why'
+import { changes } from './changes'
 import type { Use } from './engine'
 import { peopleNamed } from './people-named'
 import { comparable } from './read-words'
@@ -30,8 +31,14 @@ export function refusedSaying(
     name => peopleNamed(call, name).people[0],
   )
   const isForOther = whom && !HIM.test(whom) && reader !== refused
-  // "…, approve Lipi's" is another wish
-  if (isForOther || !(tells || !understand(asIf(said)).length)) return []
+  // "…, approve Lipi's" is another wish, and "line 3 e lok kom" none, though it could be looked up
+  const isOther = () => {
+    const other = asIf(said)
+    const isWish = (use: Use) => turn.skills.some(one => one.name === use.skill && changes(call, one))
+    const uses = understand(other)
+    return uses.some(isWish) || (other.request.isQuestion && uses.length > 0)
+  }
+  if (isForOther || !(tells || !isOther())) return []
   return [{ ...use, values: { ...use.values, [why]: withoutTelling(`say ${said}`) } }]
 }
 

@@ -30,6 +30,7 @@ import { withPart } from './narrowed'
 import { isOfNobodyKnown, WHOM_MEANT } from './nobody-known'
 import { answerToNotDone } from './not-done-yet'
 import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, notWrittenTo } from './not-for'
+import { eitherSilence } from './not-to-mention'
 import { ofEverybody } from './of-everybody'
 import { asOfAnybody, isOfPeopleTold } from './of-people-told'
 import { withdrawsRuledOut } from './overruled'
@@ -59,6 +60,7 @@ import { notOfExcepted } from './twists'
 import { usesForEach } from './two-questions'
 import { heldAgainst, understand, usesOf, withBothTimes } from './understand'
 import { isNotOurs } from './unsure'
+import { cannotWait, untilAnswered } from './until-answered'
 import { rightIn } from './what-is-right'
 import { chosenOf } from './which-of-both'
 import { besideComplainedOf } from './who-may-know'
@@ -96,7 +98,8 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
   const asked = messages.map((one, at) => {
     // what was ruled out, while something was asked, isn't left out
     if (at !== place) return one.who === 'person' ? { ...one, text: withoutOther(call, one.text) } : one
-    const wish = withWhomInBrackets(call, one.text) ?? one.text
+    const now = untilAnswered(one.text)?.now ?? one.text
+    const wish = withWhomInBrackets(call, now) ?? now
     const text = withoutAddress(toWrite?.whose ?? notWrittenTo(call, wish).text)
     return { ...one, text: isOfThose ? asOfAnybody(comparable(text)) : text }
   })
@@ -159,7 +162,9 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   if (known) return yield { use: known }
   const readers = eitherReader(call, comparable(asked.text).trim())
   if (readers.length) return yield { ask: [{ question: WHICH, options: readers.map(label => ({ label })) }] }
-  const wish = withWhomInBrackets(call, asked.text)
+  const waiting = untilAnswered(asked.text)
+  if (waiting) yield { text: cannotWait(waiting.later) }
+  const wish = withWhomInBrackets(call, waiting?.now ?? asked.text)
   if (wish === undefined) return yield { text: WHOM_IN_BRACKETS }
   const { text, leftOut } = notWrittenTo(call, wish)
   // "oder nam bolo" tells them nothing
@@ -172,6 +177,9 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
     return yield toCustomersListed(asSaid) ?? { text: TO_WHOM }
   const refusal = refusedTo(asSaid)
   if (refusal) return yield { text: refusal }
+  const silences = eitherSilence(asSaid)
+  if (silences.length)
+    return yield { ask: [{ question: WHICH, options: silences.map(label => ({ label })) }] }
   const own = onlyForAsker(asSaid)
   if (own.length) return yield* own
   const elsewhere = doneElsewhere(asSaid.request.text)

@@ -8,7 +8,7 @@ import { namedTogether } from './tellings'
  */
 export function tasksIn(request: Request): string[] {
   const { text, days, words } = request
-  const reminded = [...remindedOf(request), ...remindedOn(request), ...forEachOf(request)]
+  const reminded = [remindedOf, remindedOn, forEachOf, givenOf, toldOf].flatMap(read => read(request))
   if (reminded.length) return reminded
   const { lead = '', many, said = '' } = ADDS.exec(text)?.groups ?? {}
   if (!said) return []
@@ -74,6 +74,39 @@ function forEachOf({ text, people }: Request) {
   return named.map(one => text.slice(0, first.at) + text.slice(one.at, one.end) + text.slice(last.end))
 }
 const ADDS_FOR = /^(?:please )?(?:add|make|create|give) (?:(?:an?|new) )*(?:task|item|to-?do)s?\s.*\sfor $/isu
+
+/** "Give Shirin a task to count the thread, and one to Hasina to clean the floor" */
+function givenOf({ text, people: [first, ...others] }: Request) {
+  if (!first || !/^(?:please )?(?:give|assign) $/i.test(text.slice(0, first.at))) return []
+  if (!GIVEN.test(text.slice(first.end))) return []
+  const next = others.flatMap(({ text: who, at, end }) => {
+    const [gap = ''] = GIVES_NEXT.exec(text.slice(0, at)) ?? []
+    const [told = ''] = (/\bone |\btask /i.test(gap) ? TO_DO : GIVEN).exec(text.slice(end)) ?? []
+    return gap && told ? [{ who, at: at - gap.length, end: end + told.length }] : []
+  })
+  return next.length
+    ? [
+        text.slice(0, next[0]?.at),
+        ...next.map(({ who, end }, place) => `give ${who} a task to ${text.slice(end, next[place + 1]?.at)}`),
+      ]
+    : []
+}
+const GIVEN = /^ (?:an?|one|another)(?: (?:new )?(?:task|item|to-?do|one))?(?: to|:) /i
+const TO_DO = /^(?: to|:) /i
+const GIVES_NEXT = /(?:,? and |, )(?:give |assign )?(?:(?:(?:an?)?(?:other)? ?(?:task|one) )(?:to|for) )?$/i
+
+/** "Add a task for Fahim: send the price list, and tell him about it": he reads what it is */
+function toldOf({ text, people }: Request) {
+  const { task = '', said = '' } = AND_TOLD.exec(text)?.groups ?? {}
+  const whom = people.find(
+    ({ at, end }) => end <= task.length && / (?:for|give) $/i.test(` ${text.slice(0, at)}`),
+  )
+  if (!whom) return []
+  const toDo = said.replace(new RegExp(`,? for ${text.slice(whom.at, whom.end)}(?=,|$)`, 'iu'), '')
+  return [task, `message ${whom.text}: a new task for you: ${toDo}`]
+}
+const AND_TOLD =
+  /^(?<task>(?:please )?(?:add|make|create|give) .{0,40}?\btask\b(?: for [\p{L} ]{2,40}?)?(?:\s?:| to) (?<said>.{3,}?)),\s*(?:and )?(?:tell|inform|message|let) (?:him|her|them)(?: know)?(?: about (?:it|this|that))?[\s.!]*$/iu
 
 const REMINDED = new RegExp(
   '^(?<said>.+?)(?<reminds> (?:amake |আমাকে )?(?:mone kor\\S+|মনে করিয়ে) (?:d|দ)[\\p{L}\\p{M}]+[\\s.!।]*)$'.normalize(

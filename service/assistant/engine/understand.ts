@@ -5,6 +5,7 @@ import { choiceAsked, stateAsked } from './asked-of-it'
 import { changes } from './changes'
 import { clockOf } from './company-clock'
 import { moreOfIt, otherThan, usesOn } from './corrections'
+import { wishesApart } from './end-of-message'
 import type { Use } from './engine'
 import { followUp, forOtherDepartment, GOES_ON, withOtherChoice } from './follow-up'
 import { groupNamed } from './groups-named'
@@ -62,6 +63,7 @@ export function isRequest(call: ReadCall, skills: Skill[], text: string) {
 export function understand(thinking: Thinking): Use[] {
   for (const read of [
     saidToSomebody,
+    withWishBehind,
     refusedWithWhy,
     leaveOfOthers,
     remindedInBangla,
@@ -117,6 +119,15 @@ export function understand(thinking: Thinking): Use[] {
 function saidToSomebody({ request: { text, people }, asIf }: Thinking): Use[] {
   const rest = withoutAddress(text)
   return rest !== text && people[0]?.at === 0 ? understand(asIf(rest)) : []
+}
+
+/** "Tell Shirin line 3 is down and remind me tomorrow to call Mizanur" */
+function withWishBehind(thinking: Thinking): Use[] {
+  const each = wishesApart(thinking).map(wish => {
+    const uses = understand(wish)
+    return uses.length ? uses : inOtherWords(wish)
+  })
+  return each.every(uses => uses.length) ? each.flat() : []
 }
 
 /** "Ar robibar ke late?" goes on with "who was late yesterday"; "and who is on leave on Sunday?" says itself when that is. */

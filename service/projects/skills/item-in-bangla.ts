@@ -48,7 +48,7 @@ const inWords = (pattern: string) =>
 
 /** At the end, or before what it is about or what is to be done: "… bolechilo" tells of it. */
 const REMINDS = inWords(
-  '(?:mone kor(?:iy?e|ay)|মনে করিয়ে) (?:d(?:io|eo|ao|en|iyo|iyen|iben)|দিও|দিয়ো|দাও|দেন|দিন|দিয়েন|দিবেন)(?=(?: (?:aa?j|kal|আজ|কাল)(?:ke|কে)?)?[.!।]*$|.* (?:kotha|কথা)[.!।]*$|.*(?:te|তে)(?: (?:hobe|হবে))?[.!।]*$)',
+  '(?:mone kor(?:iy?e|a[iy]?e?|ay)|মনে করিয়ে) (?:d(?:io|eo|ao|en|iyo|iyen|iben)|দিও|দিয়ো|দাও|দেন|দিন|দিয়েন|দিবেন)(?=(?: (?:aa?j|kal|আজ|কাল)(?:ke|কে)?)?[.!।]*$|.* (?:kotha|কথা)[.!।]*$|.*(?:te|তে)(?: (?:hobe|হবে))?[.!।]*$)',
 )
 /** Whom a notice or a filing waits for is another matter, as is what somebody else said. */
 const OTHERS = inWords('sh?obai(?:ke)?|tader(?:ke)?|bolech?h?en?|সবাইকে|সবাই|তাদের|তাদেরকে|বলেছেন?')

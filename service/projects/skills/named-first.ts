@@ -63,7 +63,7 @@ const MEANT_FOR_THEM =
   /^(?:find|look|search|hire|replace|recruit|buy|get|order|prepare|write|draft|calculate|plan|book|arrange|organi[sz]e|make|decide|check|collect)(?!\p{L})/iu
 
 const FOR_WHOM =
-  /^(?:(?<first>for \p{L}+[,:]? |\p{L}+[,:] )(?=\S)|(?<toDo>.{3,}?)(?:\s*,\s*(?:for )?(?<beside>\p{L}+(?: \p{L}+)?)|\s+for (?<last>\p{L}+(?: \p{L}+)?))$)/iu
+  /^(?:(?<first>for \p{L}+[,:]? |\p{L}+[,:] )(?=\S)|(?<toDo>.{3,}?)(?:(?:\s*,\s*(?:for )?|,? (?:and )?assign (?:it|this|that) to )(?<beside>\p{L}+(?: \p{L}+)?)|\s+for (?<last>\p{L}+(?: \p{L}+)?))$)/iu
 
 const whichOf = (people: { name: string }[]) =>
   new Unclear('who', {

@@ -1,0 +1,89 @@
+import { comparable } from './read-words'
+import type { Thinking } from './thinking'
+import { writtenSo } from './written-so'
+
+/**
+ * "Tell Shirin line 3 is down and remind me tomorrow to call Mizanur", "decline Babul's leave, line 3 is short, and tell him I'm sorry":
+ * what somebody reads, and the wish that begins behind it; nothing where all of it is theirs.
+ */
+export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): Thinking[] {
+  const text = comparable(asked.text).trim()
+  const isRefusal = REFUSES.test(text)
+  if (!isRefusal && !WRITES.test(text)) return []
+  for (const { 0: gap, index } of text.matchAll(GAP)) {
+    const [before, after] = [text.slice(0, index), text.slice(index + gap.length)]
+    const isForAsker = REMINDS_ME.test(after)
+    const isAboutReader = ABOUT_READER.test(after)
+    const isOrder = isRefusal
+      ? TELLS.test(after) || ORDERS.test(after)
+      : ORDERS.test(after) && STATES.test(before)
+    const isNext = isForAsker || isAboutReader || (isOrder && !HAS_TO_DO.test(before))
+    // behind a colon, all is theirs
+    if (!isNext || before.includes(':')) continue
+    const first = asIf(before)
+    const [whom, ...others] = first.request.people
+    // "Tell Nusrat to call Sumi and approve her leave": Nusrat is to do both
+    if (isAboutReader && (!whom || others.length)) continue
+    return [first, asIf(whom && !others.length ? withReaderIn(after, whom.text, before) : after, whom?.text)]
+  }
+  return []
+}
+
+/** "… and remind me to call him": alone, it would tell nobody whom. */
+const withReaderIn = (wish: string, reader: string, before: string) =>
+  wish
+    .replace(REMINDS_OF_HIM, `$1${reader}`)
+    .replace(HIS_IN_BANGLA, `${reader} er`)
+    .replace(TO_HIM_IN_BANGLA, `${reader} ke`)
+    .replace(DECIDES_IT, (all, verb) => (OF_LEAVE.test(before) ? `${verb} ${reader}'s leave` : all))
+const REMINDS_OF_HIM = /^(remind me .* )(?:him|her)(?=[^\p{L}\p{N}]*$)/iu
+const HIS_IN_BANGLA = writtenSo('^(?:or|tar|unar|ওর|তার|উনার)(?= )')
+const TO_HIM_IN_BANGLA = writtenSo('^(?:take|oke|ore|unake|তাকে|ওকে|উনাকে)(?= )')
+
+const KINDLY = '(?:(?:please|pls|plz|also|then|vexo)[\\s,]+)*'
+const WRITES = writtenSo(
+  `^${KINDLY}(?:tell|ask|message|msg|text|inform|remind(?! me\\b)|let|write to|notify)\\s`,
+  '|^[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|re|কে|রে) (?:bol|jana|likh|বল|জানা|লিখ|লেখ)',
+)
+const REFUSES = writtenSo(
+  `^${KINDLY}(?:decline|reject|refuse|turn down|say no to)\\s`,
+  '|^[^,;।]{3,60}? (?:reject|decline|batil|রিজেক্ট|বাতিল|নাকচ) (?:kor|কর)[\\p{L}\\p{M}]+(?![\\p{L}\\p{M}])',
+)
+/** Each gap between words is looked at once. */
+const GAP = new RegExp(
+  writtenSo(
+    '(?<!\\s)(?:\\s*[,;.।]\\s*(?:(?:and|then|also|ar|r|ebong|আর|এবং)\\s+)*|\\s+(?:(?:and|then|also|n|ar|r|ebong|আর|এবং)\\s+)+)',
+    '(?:(?:please|pls)\\s+)?(?=\\p{L})',
+  ),
+  'giu',
+)
+
+const REMINDS_ME = writtenSo(
+  '^remind me (?!of\\b|wh|how\\b)\\S',
+  '|^(?:\\S+ ){0,3}(?:amake|আমাকে) .*(?:mone kor|মনে কর)',
+  '|^(?:\\S+ ){0,3}(?:amake|আমাকে) (?:mone kor|মনে কর)',
+)
+/** Nobody approves their own leave, or tells themselves anything. */
+const ABOUT_READER = writtenSo(
+  '^(?:(?:approve|decline|reject|accept) (?:his|her|their)|(?:tell|ask|message|text|inform|remind) (?:him|her|them))(?!\\p{L})',
+  '|^(?:or|tar|unar|ওর|তার|উনার) .*(?:approve|reject|manjur|monjur|onumodon|অ্যাপ্রুভ|এপ্রুভ|অনুমোদন|মঞ্জুর) (?:kor|কর)(?!t|তে)',
+  '|^(?:take|oke|ore|unake|তাকে|ওকে|উনাকে) (?:bol|jana|বল|জানা)',
+)
+/** What only the assistant is asked for; to “check the needles” may be theirs. */
+const ORDERS = writtenSo(
+  '^(?:(?:approve|decline|reject) \\S',
+  '|(?:ask|apply|request|book)(?: me)?(?: for)? (?:\\S+ ){0,4}?(?:leave|off|chh?uti)(?!\\p{L})',
+  '|(?:add|make|create|set) (?:me )?an? (?:task|note|reminder|to-?do)(?!\\p{L}))',
+)
+const TELLS = writtenSo(
+  '^(?:(?:tell|message|text|inform|remind|ask|let)\\s|[\\p{L}\\p{M}]+ ?(?:ke|কে) (?:bol|jana|বল|জানা))',
+)
+const DECIDES_IT = /^(approve|decline|reject|accept) (?:it|that|this)(?!\p{L})/iu
+const OF_LEAVE = writtenSo('(?<!\\p{L})(?:leave|chh?uti)(?!\\p{L})|ছুটি')
+
+/** "… line 3 is down", "… if she got it": no order goes on with that. */
+const STATES =
+  /(?<!\p{L})(?:is|are|am|was|were|has|have|had|got|did|does|came|went|left|\p{L}{2,}ed|\p{L}+['’](?:s|m|re|ve))(?!\p{L})/iu
+/** "… to come at 8", "… if she can stay": any verb may go on with that. */
+export const HAS_TO_DO =
+  /(?<!\p{L})(?:to (?!(?:the|an?|my|our|his|her|their|your|this|these|me|you|us|him|them|it|to(?:day|morrow|night)|\p{L}+day)(?!\p{L}))\p{L}|(?:can|could|will|would|should|must|shall|may|might|please|let['’]?s)(?!\p{L}))/iu

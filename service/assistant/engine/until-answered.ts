@@ -1,0 +1,27 @@
+import { comparable } from './read-words'
+import { writtenSo } from './written-so'
+
+/**
+ * "Ask Rokeya whether she can come and tell Tanvir if not": only the first can be done now, as nobody here waits for what she answers;
+ * nothing where no wish hangs on an answer. “Tell me if not” is hers to do.
+ */
+export function untilAnswered(typed: string): { now: string; later: string } | undefined {
+  const { now, later } = THEN.exec(comparable(typed).trim())?.groups ?? {}
+  return now && later ? { now, later } : undefined
+}
+
+export const cannotWait = (later: string) =>
+  `I can't wait for an answer, so I left out “${later}”. Tell me once you know it.\n\n`
+
+const WISH =
+  '(?:tell|ask|inform|message|text|let|approve|decline|book|cancel|add|remind) (?!me know|us\\b)(?:\\S+ )*?'
+const ORDER = `(?:remind me (?:\\S+ )*?|(?!\\S+ (?:me|us)\\b)${WISH})`
+const IF_SO = 'if (?:not|no|so|yes|s?he\\b|they\\b)'
+const ORDER_IN_BANGLA =
+  '(?:na |না |jodi |যদি )\\S.*(?:ke|কে) (?:bol|jana|jigg|বল|জানা|জিজ্ঞ)[\\p{L}\\p{M}]+(?: (?:kor|d|কর|দ)[\\p{L}\\p{M}]+)?'
+const THEN = writtenSo(
+  '^(?<now>(?:(?:please|pls) )?ask [^.?,]{2,80}? (?:if|whether|when|what|where|who|how|why) [^.?,]{2,200}?',
+  '|[\\p{L}\\p{M}]+ ?(?:ke|কে) (?:jigg|জিজ্ঞ)[^,;।]{2,200}?)',
+  '(?:\\s*[,;.?।]\\s*(?:(?:and|then|ar|আর) )?| (?:and|then|ar|আর) )',
+  `(?<later>${IF_SO}[^,]*, (?:then )?${ORDER}\\S+|${ORDER}${IF_SO}.*?|${ORDER_IN_BANGLA})[\\s.!।]*$`,
+)
