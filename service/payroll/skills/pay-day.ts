@@ -35,10 +35,11 @@ const MOST_AHEAD = 40
 
 /** "The salary of November 2026 was to be paid by Tue 8 Dec 2026: …" */
 export async function payDayText(work: Work, month: string) {
-  const day = await payDay(work, month)
-  if (!day) return PAYDAY
-  const isOver = day < work.today
-  return `The salary of ${monthYear(month)} ${isOver ? 'was' : 'is'} to be paid by **${longDayText(day)}**${isOver ? ', which is past' : ''}: by law, within seven working days after the month ends.`
+  const [last, own] = await Promise.all([lastPayDay(work, month), payDay(work, month)])
+  if (!last) return PAYDAY
+  const isOver = last < work.today
+  const isOther = own && own !== last
+  return `The salary of ${monthYear(month)} ${isOver ? 'was' : 'is'} to be paid by **${longDayText(last)}**${isOver ? ', which is past' : ''}: by law, within seven working days after the month ends.${isOther ? ` Compliance has it on ${longDayText(own)}.` : ''}`
 }
 
 export const PAYDAY =
