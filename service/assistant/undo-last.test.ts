@@ -72,6 +72,22 @@ test('a look in between stops nothing from being taken back, one after the other
   expect(await open('ayesha')).toEqual([])
 })
 
+test.each(['blah what now', 'who is it for?', 'hello'])(
+  '“%s” in between leaves it to be undone',
+  async between => {
+    const { thread } = await ask('ayesha', 'Add a task: paint the gate')
+    await ask('ayesha', between, thread)
+    expect(await ask('ayesha', 'undo that', thread)).toMatchObject({ cards: 1 })
+  },
+)
+
+test('“undo that” drops what is still asked about, and says that what was done stays', async () => {
+  const { thread } = await ask('ayesha', 'Add a task: paint the gate')
+  await ask('ayesha', 'Put Rafi on leave', thread)
+  expect((await ask('ayesha', 'undo that', thread)).text).toContain('What I did before stays')
+  expect(await ask('ayesha', 'undo that', thread)).toMatchObject({ cards: 1 })
+})
+
 test('what was done with one yes is taken back together, but only the last of it is corrected', async () => {
   const before = await open('ayesha')
   const both = 'Add a task for tomorrow: oil the belt and add a task for tomorrow: paint the gate'

@@ -1,10 +1,12 @@
 import type { ReadCall } from '../../kernel/call'
 import { ALL_OF_IT, JUST_MADE } from '../../kernel/skill'
+import { THIS, WHICH } from './asked-back'
 import { clockOf } from './company-clock'
 import { UNDO } from './corrections'
 import { wantedInstead } from './dropped-first'
 import { droppedFromCards } from './dropped-from-cards'
-import { DONE, isOfCard, type Piece, type Turn, WAITS } from './engine'
+import { DONE, isOfCard, type Piece, type Said, type Turn, WAITS } from './engine'
+import { unansweredWith } from './how-it-stands'
 import { meansTheLast } from './it-meant'
 import { lastOnCards } from './overruled'
 import { peopleNamed } from './people-named'
@@ -49,11 +51,13 @@ export function answerToCards(call: ReadCall, turn: Turn, typed: Asked): Piece[]
   const undoes = waits && turn.cards?.find(({ title }) => UNDOES.test(title) && told.includes(title))
   if (undoes && agreesToUndo(said.text, undoes.title)) return [{ text: ifUndone(undoes.title) }]
   const isOver = thought === 'drops' || thought === 'mistaken'
-  if (isOver && isAsking(turn)) return [{ text: LEAVES_IT }]
+  // "which of these do you mean?" began nothing that could be undone
+  const isOfDone = UNDO_SAID.test(asked.text) && wasJustDone(turn) && !hasOpenWish(turn)
+  if (isOver && isAsking(turn) && !isOfDone) return [{ text: leavesIt(turn) }]
   const isTakenBack =
     (takesBack(asked.text) || (thought === 'mistaken' && (waits || wasJustDone(turn)))) && !isAsking(turn)
   if (saysDont(asked.text) && !isAfterCard(turn) && !isAsking(turn) && !isRightAfterDone(turn))
-    return [{ text: wasJustDone(turn) ? `${LEAVES_IT} ${STAYS}` : LEAVES_IT }]
+    return [{ text: leavesIt(turn) }]
   if (isTakenBack && !isAfterCard(turn))
     return [{ use: cancelled(turn) ?? { ...UNDO, ...(!wasJustDone(turn) && { isGuess: true }) } }]
   const above = cardAbove(turn)
@@ -67,8 +71,7 @@ export function answerToCards(call: ReadCall, turn: Turn, typed: Asked): Piece[]
   const stopped = thought === 'drops' && !isAsking(turn) ? lastOnCards(turn) : []
   if (stopped.length) return [...stopped, { text: STOPPED }]
   const talk = ((waits || isTakenBack) && toCard(asked.text, told)) || smallTalk(asked.text)
-  // whoever forgets about what was done may think that it is gone
-  if (talk) return [{ text: talk === LEAVES_IT && wasJustDone(turn) ? `${talk} ${STAYS}` : talk }]
+  if (talk) return [{ text: talk === LEAVES_IT ? leavesIt(turn) : talk }]
   return { said, asked, waits }
 }
 
@@ -103,8 +106,12 @@ const ifUndone = (card: string) =>
 
 const NOTHING_WAITS = 'Nothing waits for your yes any more. Tell me what you want done.'
 
+const UNDO_SAID = /\bundo\b/i
+
 const STOPPED = 'All right, I took that away, and nothing is changed.'
 
+/** Whoever forgets about what was done may think that it is gone. */
+const leavesIt = (turn: Turn) => (wasJustDone(turn) ? `${LEAVES_IT} ${STAYS}` : LEAVES_IT)
 const STAYS = 'What I did before stays: say “undo that” if you want it taken back.'
 
 const wasJustDone = ({ messages }: Turn) =>
@@ -127,10 +134,22 @@ function cancelled(turn: Turn) {
   return skill && toUse(skill, { ...Object.fromEntries(days), whole: ALL_OF_IT })
 }
 
-/** A question is open. */
-function isAsking({ messages }: Turn) {
-  const last = messages.findLastIndex(({ who }) => who === 'skill')
-  return messages.slice(last + 1).some(one => one.who === 'vexo' && (one.uses || one.text.endsWith('?')))
+/** A question is open; what ends in one may as well be an example, or only polite. */
+const isAsking = (turn: Turn) =>
+  hasOpenWish(turn) || isChoiceOpen(turn.messages.findLast(({ who }) => who !== 'person'))
+
+const isChoiceOpen = (last: Said | undefined) =>
+  last?.who === 'vexo' && [WHICH, THIS].some(question => last.text.endsWith(question))
+
+/** Something that they want waits for more of it, and they didn't drop that. */
+function hasOpenWish({ messages }: Turn) {
+  const begun = messages.findLastIndex(one => one.who === 'vexo' && one.uses?.length)
+  const said = messages[begun]
+  const [use] = (said?.who === 'vexo' && said.uses) || []
+  const isDropped = messages
+    .slice(begun)
+    .some(({ who, text }) => who === 'vexo' && text.startsWith(LEAVES_IT))
+  return use !== undefined && !isDropped && unansweredWith(use, messages).length > 0
 }
 
 /** Asked why, or once it's on a card, people may think better of it: "ok, let him go". */
