@@ -88,6 +88,16 @@ test('“undo that” drops what is still asked about, and says that what was do
   expect(await ask('ayesha', 'undo that', thread)).toMatchObject({ cards: 1 })
 })
 
+test.each(['ignore that, tell Lipi the lift works', "don't tell Rafi, tell Lipi the lift works"])(
+  '“%s” right after Rafi was told takes his message back as well',
+  async text => {
+    const { thread } = await ask('ayesha', 'Tell Rafi the lift works')
+    const { events } = await runVexo(company, 'ayesha', { text, thread })
+    const cards = events.flatMap(event => (event.t === 'confirm' ? event.title : []))
+    expect(cards).toEqual(['Undo: Write to Rafi', 'Write to Lipi'])
+  },
+)
+
 test('what was done with one yes is taken back together, but only the last of it is corrected', async () => {
   const before = await open('ayesha')
   const both = 'Add a task for tomorrow: oil the belt and add a task for tomorrow: paint the gate'

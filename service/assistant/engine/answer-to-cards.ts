@@ -33,7 +33,8 @@ import { withoutWhich } from './which-of-both'
  */
 export function answerToCards(call: ReadCall, turn: Turn, typed: Asked): Piece[] | Heard {
   const instead = wantedInstead(typed.text)
-  const wish = instead?.isTakenBack && wasJustDone(turn) ? `undo that, ${instead.wish}` : instead?.wish
+  const isOfDone = instead?.isTakenBack ? wasJustDone(turn) : isRightAfterDone(turn)
+  const wish = instead && isOfDone ? `undo that, ${instead.wish}` : instead?.wish
   const said = { ...typed, text: wish ?? withoutReason(call, turn, withoutPause(typed.text)) }
   const thought = secondThought(said.text)
   const isYes = isOnlyYes(said.text)
@@ -52,8 +53,8 @@ export function answerToCards(call: ReadCall, turn: Turn, typed: Asked): Piece[]
   if (undoes && agreesToUndo(said.text, undoes.title)) return [{ text: ifUndone(undoes.title) }]
   const isOver = thought === 'drops' || thought === 'mistaken'
   // "which of these do you mean?" began nothing that could be undone
-  const isOfDone = UNDO_SAID.test(asked.text) && wasJustDone(turn) && !hasOpenWish(turn)
-  if (isOver && isAsking(turn) && !isOfDone) return [{ text: leavesIt(turn) }]
+  const undoesDone = UNDO_SAID.test(asked.text) && wasJustDone(turn) && !hasOpenWish(turn)
+  if (isOver && isAsking(turn) && !undoesDone) return [{ text: leavesIt(turn) }]
   const isTakenBack =
     (takesBack(asked.text) || (thought === 'mistaken' && (waits || wasJustDone(turn)))) && !isAsking(turn)
   if (saysDont(asked.text) && !isAfterCard(turn) && !isAsking(turn) && !isRightAfterDone(turn))
