@@ -34,6 +34,11 @@ test('what was just done is taken back, and what can’t be says that it stays',
   expect((await ask('ayesha', 'Undo what you just did')).text).toContain('stays')
 })
 
+test('“never mind, undo that” undoes it', async () => {
+  const { thread } = await ask('ayesha', 'Add a task: paint the gate')
+  expect(await ask('ayesha', 'never mind, undo that', thread)).toMatchObject({ cards: 1 })
+})
+
 test.each(['cancel that', 'No, I changed my mind', 'oops, baad dao', 'বাদ দাও'])(
   '“%s” takes back what was done, and drops what still waits',
   async text => {

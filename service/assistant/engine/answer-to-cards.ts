@@ -34,7 +34,8 @@ import { withoutWhich } from './which-of-both'
 export function answerToCards(call: ReadCall, turn: Turn, typed: Asked): Piece[] | Heard {
   const instead = wantedInstead(typed.text)
   const isOfDone = instead?.isTakenBack ? wasJustDone(turn) : isRightAfterDone(turn)
-  const wish = instead && isOfDone ? `undo that, ${instead.wish}` : instead?.wish
+  const wish =
+    instead && isOfDone && !UNDO_SAID.test(instead.wish) ? `undo that, ${instead.wish}` : instead?.wish
   const said = { ...typed, text: wish ?? withoutReason(call, turn, withoutPause(typed.text)) }
   const thought = secondThought(said.text)
   const isYes = isOnlyYes(said.text)

@@ -39,7 +39,10 @@ export function withoutDont(turn: Turn): Turn {
 }
 
 const wantsMore = (text: string) =>
-  tellsToDo(text) || TOLD_IN_BANGLA.test(text) || wordsOf(text).some(word => asks(word))
+  /^undo\b/i.test(text) ||
+  tellsToDo(text) ||
+  TOLD_IN_BANGLA.test(text) ||
+  wordsOf(text).some(word => asks(word))
 
 const DROPPED_FIRST = writtenSo(
   '^(?<first>[^,;.!।–]{3,40}?)(?:\\s*[,;.!।–-]+\\s*|(?<= (?:it|that|this|dao|দাও))\\s+)',
