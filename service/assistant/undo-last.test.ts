@@ -34,6 +34,14 @@ test('what was just done is taken back, and what can’t be says that it stays',
   expect((await ask('ayesha', 'Undo what you just did')).text).toContain('stays')
 })
 
+test('of what several were told, “no, only Rafi” takes back what the others got', async () => {
+  const { thread, cards } = await ask('ayesha', 'Tell Rafi, Lipi and Tanvir to come at 7')
+  expect(cards).toBe(3)
+  const { events } = await runVexo(company, 'ayesha', { text: 'no, only Rafi', thread })
+  const undone = events.flatMap(event => (event.t === 'confirm' ? event.title : []))
+  expect(undone.toSorted()).toEqual(['Undo: Write to Lipi', 'Undo: Write to Tanvir'])
+})
+
 test('“never mind, undo that” undoes it', async () => {
   const { thread } = await ask('ayesha', 'Add a task: paint the gate')
   expect(await ask('ayesha', 'never mind, undo that', thread)).toMatchObject({ cards: 1 })
