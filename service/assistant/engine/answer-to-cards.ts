@@ -143,15 +143,18 @@ const isAsking = (turn: Turn) =>
 const isChoiceOpen = (last: Said | undefined) =>
   last?.who === 'vexo' && [WHICH, THIS].some(question => last.text.endsWith(question))
 
-/** Something that they want waits for more of it, and they didn't drop that. */
+/** Something that they want waits for more of it, maybe after the rest was done, and they didn't drop that. */
 function hasOpenWish({ messages }: Turn) {
-  const begun = messages.findLastIndex(one => one.who === 'vexo' && one.uses?.length)
-  const said = messages[begun]
-  const [use] = (said?.who === 'vexo' && said.uses) || []
-  const isDropped = messages
-    .slice(begun)
-    .some(({ who, text }) => who === 'vexo' && text.startsWith(LEAVES_IT))
-  return use !== undefined && !isDropped && unansweredWith(use, messages).length > 0
+  const since = messages
+    .slice(messages.findLastIndex(({ who }) => who === 'skill') + 1)
+    .filter(one => one.who === 'vexo')
+  const use = messages.flatMap(one => (one.who === 'vexo' && one.uses) || []).at(-1)
+  const asksForMore =
+    since.some(({ text }) => text.endsWith('?')) && use && unansweredWith(use, messages).length > 0
+  return (
+    since.every(({ text }) => !text.startsWith(LEAVES_IT)) &&
+    (asksForMore || since.some(({ uses }) => uses?.length))
+  )
 }
 
 /** Asked why, or once it's on a card, people may think better of it: "ok, let him go". */
