@@ -295,6 +295,11 @@ test.each<[string[], ...string[]]>([
     ['tell rafi', 'ignore my last message, the lift works'],
     'Write to Rafi | Ignore my last message, the lift works.',
   ],
+  // somebody else is to hear it, or to hear something else
+  [["don't tell rafi, tell lipi the lift is repaired"], 'Write to Lipi | The lift is repaired.'],
+  [['rafi ke bolo na, lipi ke bolo lift thik ache'], 'Write to Lipi | Lift thik ache'],
+  [['tell rafi the lift is broken', "don't tell rafi, tell lipi"], 'Write to Lipi | The lift is broken.'],
+  [["don't approve rafi's leave, approve lipi's leave"], "Approve Lipi Akter's leave | Family"],
   // both of those named together, or one after the other
   [['where are rafi and lipi', 'tell both to come at 7'], 'Write to 2 people, each alone | Come at 7'],
   [
@@ -522,6 +527,13 @@ test('one more reader of a message to several gets it alone, and who is ruled ou
   expect(await cardsFor('tanvir', ...asked)).toEqual([expect.stringMatching(/^Write to \d people/)])
   expect(await cardsFor('tanvir', ...asked, 'nila also')).toEqual(['Write to Nila | Come at 7'])
   expect(await cardsFor('tanvir', ...asked, 'no lipi')).toEqual(['Write to Rafi | Come at 7'])
+
+  const { thread } = await runVexo(company, 'tanvir', asked[0])
+  await runVexo(company, 'tanvir', { thread, text: asked[1] })
+  const { events } = await runVexo(company, 'tanvir', { thread, text: 'not lipi' })
+  const ids = events.flatMap(event => (event.t === 'confirm' ? event.id : []))
+  const { reply } = await runVexo(company, 'tanvir', { thread, confirm: { ids, yes: true } })
+  expect(reply.text).toBe('Done: Write to Rafi.')
 })
 
 const MEETS = 'Write to Lipi | Can we meet on Thu 3 Dec at 16:00?'

@@ -34,6 +34,19 @@ test('what was just done is taken back, and what can’t be says that it stays',
   expect((await ask('ayesha', 'Undo what you just did')).text).toContain('stays')
 })
 
+test('of what several were told, “no, only Rafi” takes back what the others got', async () => {
+  const { thread, cards } = await ask('ayesha', 'Tell Rafi, Lipi and Tanvir to come at 7')
+  expect(cards).toBe(3)
+  const { events } = await runVexo(company, 'ayesha', { text: 'no, only Rafi', thread })
+  const undone = events.flatMap(event => (event.t === 'confirm' ? event.title : []))
+  expect(undone.toSorted()).toEqual(['Undo: Write to Lipi', 'Undo: Write to Tanvir'])
+})
+
+test('“never mind, undo that” undoes it', async () => {
+  const { thread } = await ask('ayesha', 'Add a task: paint the gate')
+  expect(await ask('ayesha', 'never mind, undo that', thread)).toMatchObject({ cards: 1 })
+})
+
 test.each(['cancel that', 'No, I changed my mind', 'oops, baad dao', 'বাদ দাও'])(
   '“%s” takes back what was done, and drops what still waits',
   async text => {
@@ -71,6 +84,32 @@ test('a look in between stops nothing from being taken back, one after the other
   expect(await ask('ayesha', 'undo that', thread)).toMatchObject({ cards: 1 })
   expect(await open('ayesha')).toEqual([])
 })
+
+test.each(['blah what now', 'who is it for?', 'hello'])(
+  '“%s” in between leaves it to be undone',
+  async between => {
+    const { thread } = await ask('ayesha', 'Add a task: paint the gate')
+    await ask('ayesha', between, thread)
+    expect(await ask('ayesha', 'undo that', thread)).toMatchObject({ cards: 1 })
+  },
+)
+
+test('“undo that” drops what is still asked about, and says that what was done stays', async () => {
+  const { thread } = await ask('ayesha', 'Add a task: paint the gate')
+  await ask('ayesha', 'Put Rafi on leave', thread)
+  expect((await ask('ayesha', 'undo that', thread)).text).toContain('What I did before stays')
+  expect(await ask('ayesha', 'undo that', thread)).toMatchObject({ cards: 1 })
+})
+
+test.each(['ignore that, tell Lipi the lift works', "don't tell Rafi, tell Lipi the lift works"])(
+  '“%s” right after Rafi was told takes his message back as well',
+  async text => {
+    const { thread } = await ask('ayesha', 'Tell Rafi the lift works')
+    const { events } = await runVexo(company, 'ayesha', { text, thread })
+    const cards = events.flatMap(event => (event.t === 'confirm' ? event.title : []))
+    expect(cards).toEqual(['Undo: Write to Rafi', 'Write to Lipi'])
+  },
+)
 
 test('what was done with one yes is taken back together, but only the last of it is corrected', async () => {
   const before = await open('ayesha')

@@ -1,10 +1,12 @@
 import type { ReadCall } from '../../kernel/call'
 import { ALL_OF_IT, JUST_MADE } from '../../kernel/skill'
+import { THIS, WHICH } from './asked-back'
 import { clockOf } from './company-clock'
 import { UNDO } from './corrections'
 import { wantedInstead } from './dropped-first'
 import { droppedFromCards } from './dropped-from-cards'
-import { DONE, isOfCard, type Piece, type Turn, WAITS } from './engine'
+import { DONE, isOfCard, type Piece, type Said, type Turn, WAITS } from './engine'
+import { unansweredWith } from './how-it-stands'
 import { meansTheLast } from './it-meant'
 import { lastOnCards } from './overruled'
 import { peopleNamed } from './people-named'
@@ -31,7 +33,9 @@ import { withoutWhich } from './which-of-both'
  */
 export function answerToCards(call: ReadCall, turn: Turn, typed: Asked): Piece[] | Heard {
   const instead = wantedInstead(typed.text)
-  const wish = instead?.isTakenBack && wasJustDone(turn) ? `undo that, ${instead.wish}` : instead?.wish
+  const isOfDone = instead?.isTakenBack ? wasJustDone(turn) : isRightAfterDone(turn)
+  const wish =
+    instead && isOfDone && !UNDO_SAID.test(instead.wish) ? `undo that, ${instead.wish}` : instead?.wish
   const said = { ...typed, text: wish ?? withoutReason(call, turn, withoutPause(typed.text)) }
   const thought = secondThought(said.text)
   const isYes = isOnlyYes(said.text)
@@ -49,11 +53,13 @@ export function answerToCards(call: ReadCall, turn: Turn, typed: Asked): Piece[]
   const undoes = waits && turn.cards?.find(({ title }) => UNDOES.test(title) && told.includes(title))
   if (undoes && agreesToUndo(said.text, undoes.title)) return [{ text: ifUndone(undoes.title) }]
   const isOver = thought === 'drops' || thought === 'mistaken'
-  if (isOver && isAsking(turn)) return [{ text: LEAVES_IT }]
+  // "which of these do you mean?" began nothing that could be undone
+  const undoesDone = UNDO_SAID.test(asked.text) && wasJustDone(turn) && !hasOpenWish(turn)
+  if (isOver && isAsking(turn) && !undoesDone) return [{ text: leavesIt(turn) }]
   const isTakenBack =
     (takesBack(asked.text) || (thought === 'mistaken' && (waits || wasJustDone(turn)))) && !isAsking(turn)
   if (saysDont(asked.text) && !isAfterCard(turn) && !isAsking(turn) && !isRightAfterDone(turn))
-    return [{ text: wasJustDone(turn) ? `${LEAVES_IT} ${STAYS}` : LEAVES_IT }]
+    return [{ text: leavesIt(turn) }]
   if (isTakenBack && !isAfterCard(turn))
     return [{ use: cancelled(turn) ?? { ...UNDO, ...(!wasJustDone(turn) && { isGuess: true }) } }]
   const above = cardAbove(turn)
@@ -67,8 +73,7 @@ export function answerToCards(call: ReadCall, turn: Turn, typed: Asked): Piece[]
   const stopped = thought === 'drops' && !isAsking(turn) ? lastOnCards(turn) : []
   if (stopped.length) return [...stopped, { text: STOPPED }]
   const talk = ((waits || isTakenBack) && toCard(asked.text, told)) || smallTalk(asked.text)
-  // whoever forgets about what was done may think that it is gone
-  if (talk) return [{ text: talk === LEAVES_IT && wasJustDone(turn) ? `${talk} ${STAYS}` : talk }]
+  if (talk) return [{ text: talk === LEAVES_IT ? leavesIt(turn) : talk }]
   return { said, asked, waits }
 }
 
@@ -103,8 +108,12 @@ const ifUndone = (card: string) =>
 
 const NOTHING_WAITS = 'Nothing waits for your yes any more. Tell me what you want done.'
 
+const UNDO_SAID = /\bundo\b/i
+
 const STOPPED = 'All right, I took that away, and nothing is changed.'
 
+/** Whoever forgets about what was done may think that it is gone. */
+const leavesIt = (turn: Turn) => (wasJustDone(turn) ? `${LEAVES_IT} ${STAYS}` : LEAVES_IT)
 const STAYS = 'What I did before stays: say “undo that” if you want it taken back.'
 
 const wasJustDone = ({ messages }: Turn) =>
@@ -127,10 +136,25 @@ function cancelled(turn: Turn) {
   return skill && toUse(skill, { ...Object.fromEntries(days), whole: ALL_OF_IT })
 }
 
-/** A question is open. */
-function isAsking({ messages }: Turn) {
-  const last = messages.findLastIndex(({ who }) => who === 'skill')
-  return messages.slice(last + 1).some(one => one.who === 'vexo' && (one.uses || one.text.endsWith('?')))
+/** A question is open; what ends in one may as well be an example, or only polite. */
+const isAsking = (turn: Turn) =>
+  hasOpenWish(turn) || isChoiceOpen(turn.messages.findLast(({ who }) => who !== 'person'))
+
+const isChoiceOpen = (last: Said | undefined) =>
+  last?.who === 'vexo' && [WHICH, THIS].some(question => last.text.endsWith(question))
+
+/** Something that they want waits for more of it, maybe after the rest was done, and they didn't drop that. */
+function hasOpenWish({ messages }: Turn) {
+  const since = messages
+    .slice(messages.findLastIndex(({ who }) => who === 'skill') + 1)
+    .filter(one => one.who === 'vexo')
+  const use = messages.flatMap(one => (one.who === 'vexo' && one.uses) || []).at(-1)
+  const asksForMore =
+    since.some(({ text }) => text.endsWith('?')) && use && unansweredWith(use, messages).length > 0
+  return (
+    since.every(({ text }) => !text.startsWith(LEAVES_IT)) &&
+    (asksForMore || since.some(({ uses }) => uses?.length))
+  )
 }
 
 /** Asked why, or once it's on a card, people may think better of it: "ok, let him go". */

@@ -67,9 +67,23 @@ export function otherThan(thinking: Thinking): Use[] {
       insteadOf: use.id,
     }))
   const other = inPlaceOf(last)
+  const others = withoutOthersDone(thinking, last, other)
+  if (others.length) return others
   return skill.takes.corrects
     ? [other]
     : [{ ...UNDO, values: { instead: JUST_MADE }, isForNext: true }, other]
+}
+
+/** "Tell Hasina and Moriom …" (done), "no, only Hasina": hers stays, and only what the others got is taken back. */
+function withoutOthersDone({ call, turn }: Thinking, last: Use, meant: Use): Use[] {
+  const whose = ({ values }: Use) => peopleNamed(call, String(values.who ?? '')).people[0]?.id
+  const done = begunWith(turn.messages, last).filter(
+    use => use.skill === meant.skill && isDone(use, turn.messages),
+  )
+  const others = done.filter(use => whose(use) !== whose(meant))
+  return whose(meant) && others.length && others.length < done.length
+    ? others.map(({ values }) => ({ ...UNDO, values: { which: values.who } }))
+    : []
 }
 
 /** "New lead Rahim Textile", "karim not rahim": what they filled in as they liked, with that word in place of the other. */

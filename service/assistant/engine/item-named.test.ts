@@ -29,6 +29,7 @@ test.each([
   [LIST, 'approve that', 'approve it'],
   [[], 'approve that but not her check-ins', "approve Priya's request but not her check-ins", 'Priya'],
   [LIST.slice(0, 1), 'approve it', "approve Sumi Rani Das's leave"],
+  [LIST.slice(0, 1), 'no, I meant to approve it', "approve Sumi Rani Das's leave"],
   [[], 'অনুমোদন করো', "approve Rakib's request", 'Rakib'],
   [[], 'approve everything', 'approve everything', 'Rakib'],
 ])('after %j, “%s” is “%s”', (list, text, meant, spokeOf?: string) => {

@@ -4,6 +4,7 @@ import { DONE, isOfCard, type Turn } from './engine'
 import { meantByName } from './meant-by-name'
 import type { Thing } from './read-request'
 import { comparable } from './read-words'
+import { OOPS } from './what-is-right'
 
 /** "PRO-9" names one record beyond doubt, whatever else a sentence says. */
 export function thingWithCode(call: ReadCall, text: string): Thing | undefined {
@@ -108,8 +109,7 @@ function requestIn(point = '') {
   return asker && `${asker}'s ${/^asks for [^,]*\bleave\b/i.test(what) ? 'leave' : 'request'}`
 }
 
-const FIRST =
-  '(?:(?:yes|no|na|ok|okay|fine|alright|then|and|so|actually|rather|just|please|pls|thik ac?h?e|ac?cha|tah?ole|ঠিক আছে|আচ্ছা|তাহলে|না)[\\s,]+)*'
+const FIRST = `(?:(?:yes|no|na|ok|okay|fine|alright|then|and|so|wait|${OOPS}|i mean(?:t)? to|rather|just|please|pls|thik ac?h?e|ac?cha|tah?ole|ঠিক আছে|আচ্ছা|তাহলে|না)[\\s,]+)*`
 const DECIDES_IT = [
   `^${FIRST}(?:approve|accept|say yes to|(?<no>reject|decline|refuse|deny|say no to)) (?:it|that|this|(?:the|that|this) (?:one|request))(?:,? (?:please|pls|now|too|for me|then|instead|anyway|after all))*[\\s.!]*$`,
   `^${FIRST}(?:(?:it|eta|ota|seta|oita|এটা|ওটা|সেটা) )?(?:approve|onumodon|monjur|অনুমোদন|অ্যাপ্রুভ|মঞ্জুর|(?<no>reject|namonjur|রিজেক্ট|নামঞ্জুর)) (?:kor|কর)\\S*(?: (?:d|দ)\\S+)?[\\s.!।]*$`,

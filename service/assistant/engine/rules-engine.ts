@@ -13,6 +13,7 @@ import { answerToCompared } from './cannot-compare'
 import { changes } from './changes'
 import { isNumberAlone, ONE_NOT_OTHER, oneNotOther, onlyForAsker } from './corrections'
 import { doneElsewhere } from './done-elsewhere'
+import { withoutDont } from './dropped-first'
 import { nameDropped, stays } from './dropped-from-cards'
 import { DONE, type Engine, type Piece, type Said, type Turn, type Use, WAITS, WHOM_TO_ASK } from './engine'
 import { examplesFor } from './examples'
@@ -74,7 +75,8 @@ import { isAboutMe } from './whose'
 export const rulesEngine = (call: ReadCall): Engine => ({
   model: 'rules',
   mayMisread: true,
-  async *complete(turn) {
+  async *complete(typed) {
+    const turn = withoutDont(typed)
     const last = turn.messages.at(-1)
     const said = last?.who === 'person' ? last : undefined
     const pieces: Piece[] = []
@@ -103,16 +105,16 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
     const text = withoutAddress(toWrite?.whose ?? notWrittenTo(call, wish).text)
     return { ...one, text: isOfThose ? asOfAnybody(comparable(text)) : text }
   })
-  // of a card that was put up again without somebody, nothing is left out
+  const isDone = messages.at(-1)?.text.startsWith(DONE)
+  // "Tell Sumi to come at 7", "and Hasina", and a yes to the second: Sumi's isn't sent yet
+  if (turn.cards?.length && isDone) return yield { text: `${found(messages)}\n\n${stays(turn.cards)}` }
+  // of a card that was put up again without somebody, nothing is left out, nor once it is done
   const said = comparable(messages[place]?.text ?? '').trim()
   if (
     (nameDropped(said) || oneNotOther(call, said) || isFigure(rightIn(said))) &&
-    messages.at(-1)?.text.endsWith(WAITS)
+    (isDone || messages.at(-1)?.text.endsWith(WAITS))
   )
     return yield { text: found(messages) }
-  // "Tell Sumi to come at 7", "and Hasina", and a yes to the second: Sumi's isn't sent yet
-  if (turn.cards?.length && messages.at(-1)?.text.startsWith(DONE))
-    return yield { text: `${found(messages)}\n\n${stays(turn.cards)}` }
   const whole = withWordsIgnored(call, { ...turn, messages: asked }, found(messages))
   const text = isOfThose || whole.endsWith(WAITS) ? whole : withThoseBefore(messages, whole, whoseLine(call))
   yield { text }

@@ -1,9 +1,8 @@
-import { addDays, longDayText, rangeWithYear, sameDayIn, todayBd } from '../../../model/dates'
+import { addDays, longDayText, sameDayIn, todayBd } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
 import { LONGEST_PAGE } from '../../../model/page'
-import type { LeaveRequest } from '../../../model/time/leave-request'
 import type { Waiting, WaitingAct, WaitingItem, WaitingSort } from '../../../model/waiting'
-import { lowerFirst, plural } from '../../../model/words'
+import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import {
   type Group,
@@ -22,6 +21,7 @@ import {
 import { whereOpen } from '../../kernel/where-open'
 import { ableNamed } from '../../people'
 import { approveLeave, waitingLeave } from './decide-leave-skills'
+import { leaveOthersAnswer } from './leave-others-answer'
 import { isOn, longerThan, onlyAsWhole } from './one-leave'
 import { whoAnswers } from './who-answers'
 
@@ -112,7 +112,13 @@ const waiting = skill({
     const page = work.link('Approvals', 'time.approvals')
     const isAll = !about && !group
     const others = [
-      ...(about === 'leave' ? await leaveOthersAnswer(work, items, group) : []),
+      ...(about === 'leave'
+        ? await leaveOthersAnswer(
+            work,
+            ({ id, personId }) =>
+              items.every(({ params }) => params.id !== id) && (!group || group.has(personId)),
+          )
+        : []),
       ...(isAll ? await preparedForThem(work) : []),
     ]
     const what = [about && ` about ${ABOUT[about]}`, group && ` from those ${group.label}`]
@@ -165,24 +171,6 @@ async function preparedForThem(work: Work) {
         ),
       ]
     : []
-}
-
-/** "Who asked for leave?" is answered by those as well who wait for somebody else. */
-async function leaveOthersAnswer(work: Work, own: WaitingItem[], group: Group | undefined) {
-  const query = { scope: 'team', status: 'pending', typeId: '', limit: LONGEST_PAGE } as const
-  const [{ items }, people] = await Promise.all([work.ask('time.leave.list', query), work.ask('people.dir')])
-  const isOwn = new Set(own.map(({ params }) => params.id))
-  const asked = items.filter(({ id, personId }) => !isOwn.has(id) && (!group || group.has(personId)))
-  if (!asked.length) return []
-  const lineOf = ({ id, personId, name, typeName, start, end }: LeaveRequest) => {
-    const manager = people.find(person => person.id === personId)?.reportsTo
-    return `${work.link(name, 'time.leave', { id })}: ${lowerFirst(typeName)}, ${rangeWithYear(start, end, work.today)}${manager && `, reports to ${manager}`}`
-  }
-  return [
-    `${plural(asked.length, 'leave request')} ${asked.length === 1 ? 'waits' : 'wait'} for somebody else’s answer:`,
-    ...pointsOf(asked, lineOf, work.link('Leave', 'time.leave')),
-    ...(asked.some(({ canDecide }) => canDecide) ? ['You may answer them as well.'] : []),
-  ]
 }
 
 const leaveApprovers = skill({

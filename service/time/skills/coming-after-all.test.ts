@@ -23,6 +23,11 @@ test('whoever is coming after all withdraws their leave, and asks for none', asy
     ["i said i can't come tomorrow but now i can", withdraws],
     ['i am coming tomorrow after all', withdraws],
     ["i don't need leave tomorrow, i can come", withdraws],
+    ["actually I'm fine, I come to work tomorrow", withdraws],
+    ['actually i can come', withdraws],
+    ['I feel better, I am coming', withdraws],
+    ['bhalo achi, kal ashbo', withdraws],
+    ['আসলে আমি আসতে পারবো', withdraws],
     ['amar jor, porshu asbo na', asks],
     ["i can't come on thursday, i have a fever", asks],
     // on another day they may well need one

@@ -23,7 +23,22 @@ const NOT_NEEDED = inText(
   "(?:chh?uti|ছুটি)(?: ?ta|টা)? (?:ar |আর )?(?:lagbe na|dorkar n(?:ai|ei)|chai na|লাগবে না|দরকার (?:নাই|নেই)|চাই না)(?: (?:ar|আর))?|(?:do not|don'?t|won'?t) need (?:(?:the|my|any) )?(?:leave|day off)|(?:forget|drop|ignore) (?:about )?my (?:leave|day off)",
 )
 const AFTER_ALL = inText('after all')
+/** "Actually I can come", "asole ami ashte parbo" */
+const THINKS_BETTER = new RegExp(
+  '^[^\\p{L}]*(?:actually|ac?tually|asole|আসলে)(?![\\p{L}\\p{M}])'.normalize('NFKC'),
+  'iu',
+)
+/** Who was ill isn't any more. */
+const WELL_AGAIN = inText(
+  [
+    "i(?:'m| am| feel|'m feeling| am feeling) (?:(?:all|much|a lot|a bit) )?(?:fine|ok|okay|well|better|good|alright|all right)",
+    '(?:ek?h[ao]?n |এখন )?(?:[bv]h?alo|sh?ustho|ভালো|সুস্থ) (?:ac?h?h?i|asi|lag(?:c?h?h?e|tese|se)|ho(?:ye|ia) ge\\S+|আছি|লাগ(?:ছে|তেছে|তাছে)|হয়ে গে[\\p{L}\\p{M}]+)',
+  ].join('|'),
+)
 const OTHERWISE = inText("who|when|why|if|jodi|যদি|ke|কে|tell|bolo|বলো|can'?t come after all|late|deri|দেরি")
+
+/** That is for their manager to know. */
+const AT_HOUR = inText('at [\\d০-৯]{1,2}|[\\d০-৯:.]+ ?(?:[ap]m|tay?|টায়)')
 
 /** "Kal amar chuti lagbe na"; without a day, nobody knows which */
 const ONLY_NOT_NEEDED = new RegExp(
@@ -37,7 +52,9 @@ export function comingAfterAll(text: string): { when?: string } | undefined {
   const isComing = COMING.test(text.replace(SAID_OTHERWISE, ''))
   const isSaid =
     (SAID_OTHERWISE.test(text) && (isComing || DROPPED.test(text))) ||
-    (isComing && (AFTER_ALL.test(text) || NOT_NEEDED.test(text))) ||
+    (isComing &&
+      [AFTER_ALL, NOT_NEEDED, THINKS_BETTER, WELL_AGAIN].some(said => said.test(text)) &&
+      !AT_HOUR.test(text)) ||
     (when && ONLY_NOT_NEEDED.test(text))
   if (!isSaid || text.includes('?') || OTHERWISE.test(text)) return undefined
   return when ? { when } : {}

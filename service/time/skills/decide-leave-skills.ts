@@ -21,6 +21,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { daysNamed, daysOnCard, HOW_MUCH, howMuchIn, lastDay, leaveDays, leaveDaysOfOthers } from './days-off'
+import { leaveOthersAnswer } from './leave-others-answer'
 import { askForLeave, leaveTypeOf } from './leave-skills'
 import { leaveAsLeft } from './move-leave-skill'
 import { isOn, longerThan, oneLeave, onlyAsWhole } from './one-leave'
@@ -103,7 +104,8 @@ export const approveLeave = skill({
       return {
         text: `No ${kind ?? 'leave'}${who ? ` of ${who.name}` : ''} ${when.label} waits for your answer. For other days see ${work.link('Approvals', 'time.approvals')}.`,
       }
-    if (!waiting.length) return { text: await nothingWaits(work, who, kind) }
+    const others = who ? [] : await othersToDecide(work, { waiting: all, when, kind })
+    if (!waiting.length) return { text: [await nothingWaits(work, who, kind), ...others].join('\n') }
     const longer = await longerThan(work, waiting, when)
     const whole = waiting.filter(leave => !longer.includes(leave))
     const weighed = await withTeammatesAway(work, whole.slice(0, MOST), only === 'free')
@@ -142,10 +144,29 @@ export const approveLeave = skill({
           `- ${work.link(leave.name, 'time.leave', { id: leave.id })}, ${rangeWithYear(leave.start, leave.end, work.today)}: ${joinNames(away)} away too`,
       ),
       ...(more ? [`${plural(more, 'more request')} in ${work.link('Approvals', 'time.approvals')}.`] : []),
+      ...others,
     ].join('\n')
     return acts.length ? { acts, ...(text && { text }) } : { text }
   },
 })
+
+/** Whoever approves “all” learns of those that wait for somebody else, though they may decide them too. */
+const othersToDecide = (
+  work: Work,
+  {
+    waiting,
+    when,
+    kind,
+  }: { waiting: LeaveRequest[]; when?: { from: string; to: string } | undefined; kind?: string | undefined },
+) =>
+  leaveOthersAnswer(
+    work,
+    leave =>
+      leave.canDecide &&
+      waiting.every(({ id }) => id !== leave.id) &&
+      (!when || isOn(when)(leave)) &&
+      (!kind || isOfKind(leave.typeName, kind)),
+  )
 
 /** "All leave except Rubel's and Sumi's", "rubel er ta bade sob chuti"; somebody without any that waits is no reason to stop. */
 async function leftOut(work: Work, waiting: LeaveRequest[], but: string) {

@@ -199,6 +199,24 @@ test.each([
   expect(decideLeaveSkills.find(({ name }) => name === 'leave_approve')?.hears?.(text)).toEqual(heard)
 })
 
+test('whoever approves all leave learns what waits for somebody else', async () => {
+  await ask('rafi', '2026-12-06')
+  await ask('tanvir', '2026-12-20')
+  const all = await trySkill(company, 'ayesha', 'leave_approve')
+  expect(all?.text).toContain('wait for somebody else’s answer:')
+  expect(all?.text).toContain('Rafi Islam')
+  expect((await trySkill(company, 'tanvir', 'leave_approve'))?.text).toBeUndefined()
+})
+
+test('leave that has begun is said to be approved, and who can take it back', async () => {
+  const { id, rev } = await ask('rafi', '2026-12-02')
+  await company.as('tanvir').rpc('time.leave.decide', id, 'approve', '', { seen: rev })
+  company.clock.now = new Date('2026-12-02T04:00:00Z')
+  expect((await runVexo(company, 'rafi', 'I can come after all')).reply.text).toContain(
+    'ask **Tanvir Ahmed**',
+  )
+})
+
 test('whoever needs some days of a leave no more keeps the others', async () => {
   const { id } = await ask('rafi', '2026-12-20', '2026-12-23')
   const without = (from: string, to = from) =>

@@ -18,7 +18,7 @@ import { HOW_MUCH, howMuchIn, leaveDays } from './days-off'
 import { illAndOff } from './ill-and-off'
 import { askForLeave, justAskedFor } from './leave-skills'
 import { toOtherDays } from './move-leave-skill'
-import { daysKept, oneLeave } from './one-leave'
+import { daysKept, isOn, oneLeave } from './one-leave'
 import { nextDayOff } from './person-day-skills'
 import { dayBeside, NAMES_DAYS, NEXT_CLAUSE, reasonBehind, reasonIn, WAS, withoutToday } from './reasons'
 import { KINDS_IN_SHORT, kindIn, USUAL_KINDS } from './usual-kinds'
@@ -272,6 +272,11 @@ const withdrawLeave = skill({
   },
   async run(work, { when, reason = '', whole }) {
     const open = await ownLeaveFrom(work, when && when.from < work.today ? when.from : work.today)
+    const began = whole ? undefined : await leaveBegun(work, when)
+    if (began && !(when && open.some(isOn(when))))
+      return {
+        text: `Your leave of ${rangeWithYear(began.start, began.end, work.today)} is approved and has begun, so you can’t withdraw it yourself: ask ${await whoAnswers(work, work.me.id)}.${open.length ? ' To withdraw another one, say its days.' : ''}`,
+      }
     const leave =
       oneLeave(work, open, when, 'Which leave do you want to withdraw?') ??
       (whole && (await justAskedFor(work)))
@@ -314,6 +319,13 @@ const withdrawLeave = skill({
 async function ownLeaveFrom(work: Work, from: string) {
   const { items } = await work.ask('time.leave.list', { scope: 'mine', status: '', typeId: '', from })
   return items.filter(({ canCancel }) => canCancel).sort(byStart)
+}
+
+/** Whoever names no day while they are on leave may mean just that. */
+async function leaveBegun(work: Work, when = { from: work.today, to: work.today }) {
+  const query = { scope: 'mine', status: 'approved', typeId: '', from: when.from } as const
+  const { items } = await work.ask('time.leave.list', query)
+  return items.find(leave => !leave.canCancel && isOn(when)(leave))
 }
 
 export const ownLeaveSkills = [ownLeave, cannotCome, withdrawLeave]
