@@ -1,10 +1,11 @@
 import { withName } from '../../../model/chat/to-them'
 import { givenName } from '../../../model/names'
+import type { SearchKind } from '../../../model/shell/search'
 import { changes } from './changes'
 import type { Use } from './engine'
 import { peopleNamed } from './people-named'
 import { genderSaid, mayBe, meantOf } from './spoken-of'
-import type { Thinking } from './thinking'
+import { slotsOf, type Thinking } from './thinking'
 
 /**
  * "Is Sumi in today?", "tell Tanvir she is sick": he reads that Sumi is. Where “she” may be the reader as well, `about` has the
@@ -12,7 +13,9 @@ import type { Thinking } from './thinking'
  */
 export function withOthersNamed(thinking: Thinking, use: Use, all: Use[]): Use {
   const { call, turn, request, read, last, earlier } = thinking
-  const { who, what } = use.values
+  const { who, what, title } = use.values
+  if (typeof title === 'string')
+    return { ...use, values: { ...use.values, title: withHimNamed(thinking, title) } }
   const takesOther = turn.skills.some(({ name, takes }) => name === use.skill && takes.about)
   if (!takesOther || typeof who !== 'string' || typeof what !== 'string') return use
   const [reader, ...others] = peopleNamed(call, who).people
@@ -46,6 +49,16 @@ export function withOthersNamed(thinking: Thinking, use: Use, all: Use[]): Use {
   const said = isOfReader ? { about: name } : { what: withName(what, name) }
   return { ...use, values: { ...use.values, ...said } }
 }
+
+/** "When do I meet Azad Rahman?", "remind me to call him": on the day, nobody knows any more who that was. */
+function withHimNamed({ turn, last, earlier }: Thinking, title: string) {
+  const skill = turn.skills.find(({ name }) => name === last?.skill)
+  const [slot = ''] = slotsOf(skill).find(([, { names }]) => names?.some(kind => IS_PERSON.has(kind))) ?? []
+  const name = last?.values[slot] ?? earlier
+  return name ? title.replace(HIM, String(name)) : title
+}
+const IS_PERSON = new Set<SearchKind>(['leads', 'candidates'])
+const HIM = /\b(?:him|her(?= (?:at|on|about|for|again|back|in|to|today|tomorrow)\b|[^\p{L}]*$))(?!\p{L})/iu
 
 /** "Tell Sumi her leave is approved", "Shirin too": of whom that was said, as it may not hold for the next. */
 function passedOn({ last }: Thinking, { skill, values, insteadOf }: Use) {
