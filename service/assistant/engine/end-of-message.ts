@@ -1,3 +1,4 @@
+import { isSameName } from '../../../model/names'
 import { comparable } from './read-words'
 import type { Thinking } from './thinking'
 import { writtenSo } from './written-so'
@@ -22,6 +23,10 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
     if (!isNext || before.includes(':')) continue
     const first = asIf(before)
     const [whom, ...others] = first.request.people
+    // "Refuse it, tell him the buyer comes": that is why
+    const told = isRefusal && TELLS.test(after) ? asIf(after).request.people[0]?.text : undefined
+    const isToRefused = ABOUT_READER.test(after) || !whom || !told || isSameName(told, whom.text)
+    if (isRefusal && TELLS.test(after) && isToRefused && !SAYS_WHY.test(before)) continue
     // "Tell Nusrat to call Sumi and approve her leave": Nusrat is to do both
     if (isAboutReader && (!whom || others.length)) continue
     return [first, asIf(whom && !others.length ? withReaderIn(after, whom.text, before) : after, whom?.text)]
@@ -39,6 +44,8 @@ const withReaderIn = (wish: string, reader: string, before: string) =>
 const REMINDS_OF_HIM = /^(remind me .* )(?:him|her)(?=[^\p{L}\p{N}]*$)/iu
 const HIS_IN_BANGLA = writtenSo('^(?:or|tar|unar|ওর|তার|উনার)(?= )')
 const TO_HIM_IN_BANGLA = writtenSo('^(?:take|oke|ore|unake|তাকে|ওকে|উনাকে)(?= )')
+
+const SAYS_WHY = writtenSo('[,;.।]\\s|(?<![\\p{L}\\p{M}])(?:because|as|since|karon|কারণ)(?![\\p{L}\\p{M}])')
 
 const KINDLY = '(?:(?:please|pls|plz|also|then|vexo)[\\s,]+)*'
 const WRITES = writtenSo(
