@@ -280,6 +280,8 @@ function namesFor({ call, phrase: { skill, parts }, request }: Compared, name: s
   const isFor =
     parts.includes(name) &&
     !slot.such &&
+    // "What tasks of Rubel are due?" names no project
+    !slot.names?.every(kind => kind === 'projects' || kind === 'items') &&
     !Object.values<Slot>(skill.takes).some(({ kind }) => kind === 'person')
   if (!isFor) return []
   // an applicant's whole name may be that of somebody who joins already

@@ -117,7 +117,15 @@ export function think(
     withKeyOfIt(isOfOther ? wanted : withItApproved(call, wanted, decided), turn),
     turn,
   )
-  const ofIt = itemDone(known)?.wish ?? known
+  const isOfLeaveAlone =
+    isOfRequests &&
+    turn.messages
+      .findLast(({ who }) => who === 'skill')
+      ?.text.match(POINTS)
+      ?.every(ofLeave)
+  const ofIt = isOfLeaveAlone
+    ? known.replace(ALL_APPROVED, 'approve all leave')
+    : (itemDone(known)?.wish ?? known)
   const meant =
     isOfLeave || isOfRequests
       ? ofIt.replace(DECLINED, "decline $1's leave$2").replace(DECLINED_IN_BANGLA, "decline $1's leave")
@@ -222,6 +230,14 @@ function personShown(call: ReadCall, turn: Turn, asked: Asked) {
 
 /** "- [Imran Khan asks for casual leave, …" */
 const LEAVE_LISTED = /^- \[[^\]]+ asks for [^,\]]*leave/im
+
+const POINTS = /^- .+$/gm
+const ofLeave = (point: string) => /leave/i.test(point)
+/** "Any leave requests?", "approve all", "sob approve koro" */
+const ALL_APPROVED = writtenSo(
+  '^(?:ok(?:ay)?,? |please |pls )?(?:approve|accept) (?:them|these|those|all(?: of (?:them|these|those))?|everything|both)(?: please)?[\\s.!]*$',
+  '|^(?:(?:sh?ob|sh?obgul[ao]|egul[ao]|সব|সবগুল[োা]|এগুল[োা])(?: ?(?:ta|টা|i|ই))? (?:approve|onumodon|monjur|অ্যাপ্রুভ|এপ্রুভ|অনুমোদন|মঞ্জুর)) (?:kor|কর)[\\p{L}\\p{M}]*(?: [dদ][\\p{L}\\p{M}]+)?[\\s.!।]*$',
+)
 
 /** "Say no to Imran", "imran ke na bole dao": what a colleague waits for is leave, where nothing else was spoken of. */
 function withLeaveRefused(call: ReadCall, text: string) {

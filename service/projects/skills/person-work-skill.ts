@@ -31,6 +31,8 @@ export const personWork = skill({
     'What is left for {who} to do?',
     '{who} এর কাজ কতদূর?',
     'Which tasks of {who} are late?',
+    'Which tasks of {who} are due {when}?',
+    'What is due for {who} {when}?',
     '{who} এর কোন কাজ দেরি হয়ে গেছে?',
   ],
   takes: {
