@@ -13,8 +13,9 @@ import { isHeard, tellingWords } from './meant-by-name'
 import type { Thing } from './read-request'
 import { asks, comparable, denies, isNot, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import { isSaidAsName } from './said-as-name'
+import { slotsOf, toUse } from './slots-of'
 import { inSpan, isAmong } from './spans'
-import { slotsOf, type Thinking, toUse } from './thinking'
+import type { Thinking } from './thinking'
 import { hasCondition } from './wishes'
 
 /**

@@ -5,8 +5,9 @@ import { isDone, isJustBefore, isOpen, isWaiting } from './how-it-stands'
 import { lastSkill } from './last-used'
 import { tellsToDo } from './message-first'
 import { asks, comparable, wordsOf } from './read-words'
+import { slotsOf } from './slots-of'
 import { withRight } from './text-corrected'
-import { slotsOf, type Thinking } from './thinking'
+import type { Thinking } from './thinking'
 import { rightIn } from './what-is-right'
 
 /**

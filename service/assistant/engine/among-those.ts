@@ -11,8 +11,9 @@ import { OF_THEM } from './of-them'
 import { namesMeant, type whoseLine } from './people-listed'
 import { AND_MORE, LINK, pointsTold } from './points-told'
 import { asks, comparable, counts, saysLittle } from './read-words'
+import { toUse } from './slots-of'
 import { isAmong, spanOf } from './spans'
-import { type Thinking, toUse } from './thinking'
+import type { Thinking } from './thinking'
 import { writtenSo } from './written-so'
 
 /** "Who was absent this month?", "tader moddhe sumi ache?": whether somebody stands in the list that was just told. */

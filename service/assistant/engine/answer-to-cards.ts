@@ -13,6 +13,7 @@ import { peopleNamed } from './people-named'
 import { daysIn } from './read-days'
 import { comparable } from './read-words'
 import { secondThought } from './second-thoughts'
+import { slotsOf, toUse } from './slots-of'
 import {
   agreesToUndo,
   doesIt,
@@ -24,7 +25,7 @@ import {
   toCard,
 } from './small-talk'
 import { isTime } from './spans'
-import { type Asked, slotsOf, toUse } from './thinking'
+import type { Asked } from './thinking'
 import { withoutPause } from './what-is-right'
 import { withoutWhich } from './which-of-both'
 

@@ -1,6 +1,6 @@
 import type { Skill } from '../../kernel/skill'
 import { choiceIn, stemsIn } from './choices'
-import { slotsOf } from './thinking'
+import { slotsOf } from './slots-of'
 
 /** "Any late?", "kono ta late?": how the last things stand that were spoken of. */
 export const stateAsked = (text: string) => STATE.exec(text.normalize('NFKC'))?.[1]

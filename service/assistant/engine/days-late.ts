@@ -1,6 +1,7 @@
 import type { Use } from './engine'
 import { justLookedUp } from './last-used'
-import { type Thinking, toUse } from './thinking'
+import { toUse } from './slots-of'
+import type { Thinking } from './thinking'
 import { timeOf } from './time-before'
 import { writtenSo } from './written-so'
 

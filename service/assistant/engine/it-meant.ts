@@ -3,7 +3,8 @@ import { changes } from './changes'
 import { DONE, isOfCard, type Turn, type Use } from './engine'
 import { doneWithIt, keyToldIn } from './item-named'
 import { lastSkill } from './last-used'
-import { type Asked, slotsOf, type Thinking } from './thinking'
+import { slotsOf } from './slots-of'
+import type { Asked, Thinking } from './thinking'
 
 /** "Tell Nusrat machine 4 is down", "delete it": the message, or its card. */
 export function meansTheLast({ text, page, task }: Asked, { messages, skills }: Turn) {

@@ -28,8 +28,9 @@ import {
   wordsOf,
 } from './read-words'
 import { daysSaid } from './skill-index'
+import { slotsOf, toUse } from './slots-of'
 import { inSpan, isAmong, type Span } from './spans'
-import { slotsOf, type Thinking, think, toUse } from './thinking'
+import { type Thinking, think } from './thinking'
 import { timesCompared } from './times-compared'
 import { twistIn } from './twists'
 import { rightIn } from './what-is-right'

@@ -3,8 +3,9 @@ import { stemsIn } from './choices'
 import type { Use } from './engine'
 import { strangeWords } from './left-out'
 import { meansOther, type Word } from './read-words'
+import { slotsOf } from './slots-of'
 import { isAmong, type Span } from './spans'
-import { slotsOf, type Thinking } from './thinking'
+import type { Thinking } from './thinking'
 
 /**
  * "Give Tasnim's late leads to Fahim", "approve it only for the morning": a skill that does all of it or nothing is told what the

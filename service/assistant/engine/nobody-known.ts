@@ -1,6 +1,7 @@
 import type { Use } from './engine'
 import { saysHim } from './read-request'
-import { slotsOf, type Thinking } from './thinking'
+import { slotsOf } from './slots-of'
+import type { Thinking } from './thinking'
 import { isAboutMe } from './whose'
 
 /** "When did she join?", as the first that somebody asks, isn't about themselves. */

@@ -1,6 +1,7 @@
 import type { Use } from './engine'
 import { asFor } from './match-skill'
-import { slotsOf, type Thinking, toUse } from './thinking'
+import { slotsOf, toUse } from './slots-of'
+import type { Thinking } from './thinking'
 import { isAboutMe } from './whose'
 
 /**

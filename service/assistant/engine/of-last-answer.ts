@@ -9,7 +9,8 @@ import { OF_THEM } from './of-them'
 import { peopleListed } from './people-listed'
 import { LINK, pointsTold } from './points-told'
 import { isNot, saysMuch, type Word } from './read-words'
-import { slotsOf, type Thinking, toUse, type UsesFor } from './thinking'
+import { slotsOf, toUse } from './slots-of'
+import type { Thinking, UsesFor } from './thinking'
 
 /**
  * What names nothing of its own belongs to what was just told: "Has everyone done the course?", "who hasn't?". By itself, it would

@@ -9,7 +9,8 @@ import { OF_THEM } from './of-them'
 import { namesMeant, tellsOfSeveral, whoseLine } from './people-listed'
 import { AND_MORE, pointsTold } from './points-told'
 import { comparable } from './read-words'
-import { type Found, slotsOf, type Thinking, type UsesFor } from './thinking'
+import { slotsOf } from './slots-of'
+import type { Found, Thinking, UsesFor } from './thinking'
 
 /** What is asked without “of them” */
 interface OfThose extends Found {

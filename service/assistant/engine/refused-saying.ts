@@ -3,7 +3,8 @@ import { changes } from './changes'
 import type { Use } from './engine'
 import { peopleNamed } from './people-named'
 import { comparable } from './read-words'
-import { slotsOf, type Thinking } from './thinking'
+import { slotsOf } from './slots-of'
+import type { Thinking } from './thinking'
 import { writtenSo } from './written-so'
 
 /**

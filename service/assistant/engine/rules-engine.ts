@@ -42,11 +42,12 @@ import { whichOfTwo, withRecordShown } from './record-shown'
 import { answerToRuledOut } from './ruled-out'
 import { withoutAddress } from './said-to'
 import { withTextAsked } from './says-nothing'
+import { toUse } from './slots-of'
 import { asksForHelp } from './small-talk'
 import { inSpan } from './spans'
 import { isOfLast, stillAbout } from './still-about'
 import { stillTheirs } from './still-theirs'
-import { type Asked, type Found, type Thinking, think, toUse } from './thinking'
+import { type Asked, type Found, type Thinking, think } from './thinking'
 import {
   stillToWrite,
   TO_WHOM,

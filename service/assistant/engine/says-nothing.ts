@@ -1,8 +1,8 @@
 import type { Skill } from '../../kernel/skill'
 import type { Use } from './engine'
 import { comparable, saysLittle, type Word, wordsOf } from './read-words'
+import { slotsOf } from './slots-of'
 import { isFreeText } from './spans'
-import { slotsOf } from './thinking'
 
 /** "Ekta msg dao" beside whom it is for: words of the wish, of which nobody could read anything. */
 export function saysNothing(text: string) {

@@ -4,8 +4,9 @@ import { GOES_ON } from './follow-up'
 import { isJustBefore } from './how-it-stands'
 import { justLookedUp, lastSkill } from './last-used'
 import { asks, saysLittle } from './read-words'
+import { slotsOf, toUse } from './slots-of'
 import { inSpan } from './spans'
-import { slotsOf, type Thinking, toUse, type UsesFor } from './thinking'
+import type { Thinking, UsesFor } from './thinking'
 
 /**
  * "Which of my tasks are late?", "and Nadia's?": the same of her, by whichever skill tells it of others, or nothing: what else is

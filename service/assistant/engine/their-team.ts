@@ -2,7 +2,8 @@ import { everyone, teamOf } from '../../people'
 import type { Use } from './engine'
 import { isOwnTeam } from './groups-named'
 import { peopleNamed } from './people-named'
-import { slotsOf, type Thinking, type UsesFor } from './thinking'
+import { slotsOf } from './slots-of'
+import type { Thinking, UsesFor } from './thinking'
 
 /**
  * "Who is absent in Nusrat's team?" is what she would ask of "my team", as far as that can be narrowed to a group: it is understood

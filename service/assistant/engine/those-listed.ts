@@ -14,7 +14,8 @@ import { namesMeant, tellsOfSeveral } from './people-listed'
 import { peopleNamed } from './people-named'
 import { comparable } from './read-words'
 import { saysNothing } from './says-nothing'
-import { type Thinking, toUse, type UsesFor } from './thinking'
+import { toUse } from './slots-of'
+import type { Thinking, UsesFor } from './thinking'
 
 /** Something to be written to several people, whom a list tells: the one just shown, or what `whose` asks for. */
 interface ToSeveral {

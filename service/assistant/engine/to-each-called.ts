@@ -8,8 +8,9 @@ import { isHeard } from './meant-by-name'
 import { tellsToDo } from './message-first'
 import { BETWEEN } from './question-alone'
 import { asks, comparable, denies, saysLittle, wordsOf } from './read-words'
+import { slotsOf } from './slots-of'
 import { inSpan, isAmong, isWithin } from './spans'
-import { slotsOf, type Thinking, type UsesFor } from './thinking'
+import type { Thinking, UsesFor } from './thinking'
 
 /**
  * "Call Nasrin and Azad tomorrow", "call Golam tomorrow and Azad on Sunday", "what do Jamuna and Nakshi owe us?": what takes one record is

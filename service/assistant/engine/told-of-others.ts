@@ -4,8 +4,9 @@ import type { SearchKind } from '../../../model/shell/search'
 import { changes } from './changes'
 import type { Use } from './engine'
 import { peopleNamed } from './people-named'
+import { slotsOf } from './slots-of'
 import { genderSaid, mayBe, meantOf } from './spoken-of'
-import { slotsOf, type Thinking } from './thinking'
+import type { Thinking } from './thinking'
 
 /**
  * "Is Sumi in today?", "tell Tanvir she is sick": he reads that Sumi is. Where “she” may be the reader as well, `about` has the

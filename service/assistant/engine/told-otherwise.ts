@@ -4,7 +4,8 @@ import type { Piece } from './engine'
 import { justLookedUp } from './last-used'
 import { whoseLine } from './people-listed'
 import { AND_MORE, LINK, pointsTold } from './points-told'
-import { slotsOf, type Thinking, takesPlace, toUse } from './thinking'
+import { slotsOf, takesPlace, toUse } from './slots-of'
+import type { Thinking } from './thinking'
 import { writtenSo } from './written-so'
 
 /**

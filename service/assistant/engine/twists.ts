@@ -5,8 +5,9 @@ import { isSaidFor } from './learned'
 import { isHeard } from './meant-by-name'
 import type { Request } from './read-request'
 import { comparable, saysLittle, wordsOf } from './read-words'
+import { slotsOf } from './slots-of'
 import { isAmong } from './spans'
-import { slotsOf, type Thinking } from './thinking'
+import type { Thinking } from './thinking'
 
 /**
  * What makes another question of one, though all else in it stays: "Who was her manager before me?" isn't answered by who that is

@@ -3,7 +3,7 @@ import { isSaidFor } from './learned'
 import type { Request } from './read-request'
 import { wordsOf } from './read-words'
 import type { SkillIndex } from './skill-index'
-import { timesOf } from './thinking'
+import { timesOf } from './slots-of'
 
 /**
  * "Who took an advance?" isn't "How do I get an advance?", though all else is the same: nobody asks for that skill with "who".

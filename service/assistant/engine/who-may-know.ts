@@ -6,8 +6,9 @@ import { tellsToDo } from './message-first'
 import { ownManager } from './people-named'
 import { type Request, tellsOfBefore } from './read-request'
 import { asks, isNot, isOwn, saysMuch, type Word } from './read-words'
+import { toUse } from './slots-of'
 import { inSpan, type Span } from './spans'
-import { type Thinking, toUse } from './thinking'
+import type { Thinking } from './thinking'
 
 /** What isn't kept here somebody knows: "Who has the key of the store?" is for the office. */
 export function whoMayKnow(thinking: Thinking): Use | undefined {
