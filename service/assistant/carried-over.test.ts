@@ -86,3 +86,10 @@ test.each([
 ])('%s: the last of %j is answered by %s', async (who, texts, by) => {
   expect((await last(who, texts)).by).toEqual([by])
 })
+
+test.each([
+  ['remind me to call him on sunday', /^Add “call Rafi/],
+  ['remind me to call lipi and give him the key', /^Add “call lipi and give him the key”/],
+])('after a question about Rafi, “%s” still says who that is on the day', async (text, card) => {
+  expect((await last('tanvir', ["who is rafi's manager?", text])).cards.at(-1)).toMatch(card)
+})

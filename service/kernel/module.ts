@@ -322,6 +322,7 @@ export class ModuleSet {
   readonly fieldBearers: Map<string, FieldBearer>
   /** names of the kinds that a company's outline follows from */
   readonly outlined: string[]
+  readonly search: SearchSource[]
   readonly skills: Skill[]
   readonly members: Members
   readonly hire: Module['hire']
@@ -356,6 +357,7 @@ export class ModuleSet {
     this.hire = list.find(module => module.hire)?.hire
     this.stillClosed = list.find(module => module.stillClosed)?.stillClosed
     this.outlined = list.flatMap(module => module.outline?.of ?? []).map(({ name }) => name)
+    this.search = list.flatMap(module => module.search ?? [])
     this.skills = list
       .flatMap(module => module.skills ?? [])
       .map(skill => ({ ...skill, changes: skill.changes ?? this.methods.get(skill.by)?.kind !== 'read' }))

@@ -10,8 +10,8 @@ export function searchAll(
   { limit = 5, only }: { limit?: number | undefined; only?: SearchKind | SearchKind[] | undefined } = {},
 ): { groups: SearchGroup[] } {
   const kinds = only && [only].flat()
-  const groups = call.modules.list
-    .flatMap(({ search = [] }) => search.filter(({ key }) => kinds?.includes(key) ?? true))
+  const groups = call.modules.search
+    .filter(({ key }) => kinds?.includes(key) ?? true)
     .filter(({ listedBy }) => mayCall(call, call.me, listedBy))
     .sort((one, other) => SEARCH_KINDS.indexOf(one.key) - SEARCH_KINDS.indexOf(other.key))
     .map(({ key, label, kind, among, withCode, last, day, hit }) => {

@@ -1,5 +1,5 @@
 import type { Said, Use } from './engine'
-import { isOpen, isWaiting } from './how-it-stands'
+import { isOpen, isWaiting, lastUses } from './how-it-stands'
 import { comparable } from './read-words'
 
 /**
@@ -14,8 +14,7 @@ export function begunWith(messages: Said[], last: Use | undefined): Use[] {
   const together = (said?.who === 'vexo' && said.uses) || []
   const before = messages.slice(0, Math.max(place, 0))
   const typed = comparable(before.findLast(({ who }) => who === 'person')?.text ?? '').toLowerCase()
-  const earlier = before.findLast(one => one.who === 'vexo' && one.uses?.length)
-  const [first] = (earlier?.who === 'vexo' && earlier.uses) || []
+  const [first] = lastUses(before)
   const goesOn =
     first?.skill === last?.skill &&
     Object.entries(last?.values ?? {}).some(

@@ -7,6 +7,7 @@ import type { Use } from './engine'
 import { inOtherWords } from './in-other-words'
 import { isKnownWord, likelySkillsFor } from './learned'
 import { isHeard, tellingWords } from './meant-by-name'
+import { isOfSomebody } from './of-somebody'
 import { peopleNamed } from './people-named'
 import type { Thing } from './read-request'
 import { asks, comparable, counts, denies, meansOther, saysLittle, type Word, wordsOf } from './read-words'
@@ -191,8 +192,6 @@ export const plainName = (typed: string) =>
 const MOST_SEARCHED = 20
 const LONGEST = 4
 
-/** Applicants and leads are called by first and last names, which others have as well. */
-const isOfSomebody = (kind: SearchKind) => kind === 'candidates' || kind === 'leads'
 const LONGEST_NAME = 100
 
 /** Records that are called by words which nothing here is asked for with, each under the longest name that it has. */

@@ -6,7 +6,7 @@ import { beginsWithChoice, choiceInFull } from './choices'
 import { clockOf } from './company-clock'
 import type { Piece, Said, Use } from './engine'
 import { FEW, GOES_ON, goesOnWhole, isOneMore, withoutOthers } from './follow-up'
-import { isDone, isJustBefore, isOpen, isWaiting } from './how-it-stands'
+import { isDone, isJustBefore, isOpen, isWaiting, lastUses } from './how-it-stands'
 import { lastSkill } from './last-used'
 import { ALMOST_NOTHING, asFor } from './match-skill'
 import { peopleNamed } from './people-named'
@@ -439,8 +439,7 @@ export const CANT_CORRECT =
 
 /** "Tell Nila the fabric is late", "no, the trims": who gets it is known, so that only the text is asked for anew. */
 export function askedAnew({ skills, messages }: Thinking['turn']): Use | undefined {
-  const said = messages.findLast(one => one.who === 'vexo' && one.uses?.length)
-  const [use, ...others] = (said?.who === 'vexo' && said.uses) || []
+  const [use, ...others] = lastUses(messages)
   const skill = skills.find(({ name }) => name === use?.skill)
   if (!use || !skill || others.length || !writesToOthers(skill) || !isOpen(use, messages)) return undefined
   const texts = slotsOf(skill).filter(([, slot]) => isFreeText(slot))

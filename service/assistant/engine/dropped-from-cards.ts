@@ -4,7 +4,7 @@ import { everyone } from '../../people'
 import { begunWith } from './begun-with'
 import { clockOf } from './company-clock'
 import type { Piece, Turn, WaitingCard } from './engine'
-import { isOpen, isWaiting } from './how-it-stands'
+import { isOpen, isWaiting, lastUses } from './how-it-stands'
 import { type Named, namedOnCards, namesSomebody } from './named-on-cards'
 import { daysIn } from './read-days'
 import { comparable, wordsOf } from './read-words'
@@ -106,8 +106,7 @@ const MOST_TOLD = 3
 /** "Tell Imran and Nadia …", "only Nadia": hers stays, and what the others were to get goes. */
 function onlyForOne(call: ReadCall, turn: Turn, name: string): Piece[] {
   const { cards = [], messages } = turn
-  const said = messages.findLast(one => one.who === 'vexo' && one.uses?.length)
-  const uses = begunWith(messages, said?.who === 'vexo' ? said.uses?.[0] : undefined).filter(
+  const uses = begunWith(messages, lastUses(messages)[0]).filter(
     use => isOpen(use, messages) && isWaiting(use, messages),
   )
   const [person, ...others] = namedOnCards(call, turn, name)

@@ -24,9 +24,10 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
     const first = asIf(before)
     const [whom, ...others] = first.request.people
     // "Refuse it, tell him the buyer comes": that is why
-    const told = isRefusal && TELLS.test(after) ? asIf(after).request.people[0]?.text : undefined
-    const isToRefused = ABOUT_READER.test(after) || !whom || !told || isSameName(told, whom.text)
-    if (isRefusal && TELLS.test(after) && isToRefused && !SAYS_WHY.test(before)) continue
+    if (isRefusal && TELLS.test(after) && !SAYS_WHY.test(before)) {
+      const [told] = isAboutReader ? [] : asIf(after).request.people
+      if (!whom || !told || isSameName(told.text, whom.text)) continue
+    }
     // "Tell Nusrat to call Sumi and approve her leave": Nusrat is to do both
     if (isAboutReader && (!whom || others.length)) continue
     return [first, asIf(whom && !others.length ? withReaderIn(after, whom.text, before) : after, whom?.text)]
@@ -68,7 +69,6 @@ const GAP = new RegExp(
 const REMINDS_ME = writtenSo(
   '^remind me (?!of\\b|wh|how\\b)\\S',
   '|^(?:\\S+ ){0,3}(?:amake|আমাকে) .*(?:mone kor|মনে কর)',
-  '|^(?:\\S+ ){0,3}(?:amake|আমাকে) (?:mone kor|মনে কর)',
 )
 /** Nobody approves their own leave, or tells themselves anything. */
 const ABOUT_READER = writtenSo(

@@ -4,7 +4,7 @@ import { changes } from './changes'
 import { choiceIn, stemsIn, stemsOf } from './choices'
 import type { Said, Turn, Use } from './engine'
 import { groupNamed, isOwnTeam } from './groups-named'
-import { isJustBefore, isOpen, unansweredWith } from './how-it-stands'
+import { isJustBefore, isOpen, lastUses, unansweredWith } from './how-it-stands'
 import { justLookedUp, lastSkill, lookedUp } from './last-used'
 import { likelySkillsFor } from './learned'
 import { ALMOST_NOTHING, asFor } from './match-skill'
@@ -36,9 +36,7 @@ function forSeveralMore({ turn, last, request, asIf }: Thinking): Use[] {
 
 /** "How much does Jamuna owe us, and who is late today?", "and Nakshi Bazar?" goes on with the first of both. */
 function onOneOfLast({ call, turn, request }: Thinking): Use[] {
-  const said = turn.messages.findLast(one => one.who === 'vexo' && one.uses?.length)
-  const before = (said?.who === 'vexo' && said.uses?.slice(0, -1)) || []
-  for (const use of before.toReversed()) {
+  for (const use of lastUses(turn.messages).slice(0, -1).toReversed()) {
     const skill = turn.skills.find(({ name }) => name === use.skill)
     const uses = skill && !changes(call, skill) ? aboutAnother(skill, use, request) : []
     if (uses.length) return uses

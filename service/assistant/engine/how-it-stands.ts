@@ -1,5 +1,9 @@
 import { DONE, type Said, type Turn, type Use, WAITS } from './engine'
 
+/** All that came of what was said when something was last used. */
+export const lastUses = (messages: Said[]): Use[] =>
+  messages.flatMap(said => (said.who === 'vexo' && said.uses?.length ? [said.uses] : [])).at(-1) ?? []
+
 /** On a card, and not only asked about. */
 export const isWaiting = ({ id }: Use, messages: Said[]) =>
   messages.some(said => said.who === 'skill' && said.use === id && said.text.endsWith(WAITS))

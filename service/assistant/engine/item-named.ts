@@ -10,8 +10,7 @@ import { OOPS } from './what-is-right'
 export function thingWithCode(call: ReadCall, text: string): Thing | undefined {
   const [typed, code = ''] = CODES.exec(text) ?? []
   if (!typed) return undefined
-  const sources = call.modules.list.flatMap(({ search = [] }) => search)
-  const source = sources.find(({ withCode }) => withCode?.(call, code))
+  const source = call.modules.search.find(({ withCode }) => withCode?.(call, code))
   return source && { kind: source.key, text: typed, typed }
 }
 

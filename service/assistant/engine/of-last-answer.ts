@@ -2,6 +2,7 @@ import { OF_WHOM_IT_IS_SO } from '../../kernel/skill'
 import { everyone } from '../../people'
 import { changes } from './changes'
 import type { Piece, Use } from './engine'
+import { lastUses } from './how-it-stands'
 import { justLookedUp } from './last-used'
 import { likelySkillsFor } from './learned'
 import { asFor } from './match-skill'
@@ -176,9 +177,7 @@ async function ofEachListed(thinking: Thinking, usesFor: UsesFor): Promise<Piece
 
 /** "What are their numbers?", "and who leads them?": of all of them again. */
 function askedOfEach({ turn: { messages } }: Thinking) {
-  const uses =
-    messages.flatMap(said => (said.who === 'vexo' && said.uses?.length ? [said.uses] : [])).at(-1) ?? []
-  const people = uses.flatMap(({ values: { who } }) => (who && who !== 'me' ? String(who) : []))
+  const people = lastUses(messages).flatMap(({ values: { who } }) => (who && who !== 'me' ? String(who) : []))
   return people.length > 1 ? people : undefined
 }
 

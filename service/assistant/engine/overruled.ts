@@ -2,7 +2,7 @@ import { wantedInstead } from './dropped-first'
 import { STILL_WAITS } from './dropped-from-cards'
 import type { Piece, Turn } from './engine'
 import { GOES_ON } from './follow-up'
-import { isOpen, isWaiting } from './how-it-stands'
+import { isOpen, isWaiting, lastUses } from './how-it-stands'
 import { comparable } from './read-words'
 import { OOPS, rightIn } from './what-is-right'
 
@@ -30,9 +30,7 @@ export function withdrawsRuledOut(turn: Turn, typed: string, pieces: Piece[]): P
 
 /** Takes away what the last request put on cards, where nothing else was done since. */
 export function lastOnCards({ messages }: Turn): Piece[] {
-  const said = messages.findLast(one => one.who === 'vexo' && one.uses?.length)
-  const uses = (said?.who === 'vexo' && said.uses) || []
-  return uses
+  return lastUses(messages)
     .filter(use => isOpen(use, messages) && isWaiting(use, messages))
     .map(({ id }) => ({ withdraws: id }))
 }

@@ -1,7 +1,9 @@
 import type { SearchKind } from '../../../model/shell/search'
 import type { ReadCall } from '../../kernel/call'
 import type { Turn } from './engine'
+import { lastUses } from './how-it-stands'
 import { tellsToDo } from './message-first'
+import { isOfSomebody } from './of-somebody'
 import type { Asked } from './thinking'
 import { writtenSo } from './written-so'
 
@@ -30,7 +32,7 @@ export function withRecordShown(call: ReadCall, turn: Turn, asked: Asked): Asked
  */
 export function whichOfTwo(call: ReadCall, turn: Turn, { text, page, task }: Asked) {
   const shown = page && !task && HIM_OR_HER.test(text) && tellsToDo(text) ? shownOn(call, page) : undefined
-  if (!shown || !IS_PERSON.has(shown.kind) || !isNewPage(turn, { page })) return undefined
+  if (!shown || !isOfSomebody(shown.kind) || !isNewPage(turn, { page })) return undefined
   const place = placeOfLastUse(turn)
   const before = turn.messages.slice(0, place).findLast(({ who }) => who === 'person')
   const other = before?.who === 'person' && before.page && shownOn(call, before.page)
@@ -51,10 +53,8 @@ const placeOfLastUse = ({ messages }: Turn) =>
     messages.findLastIndex(said => said.who === 'vexo' && said.uses?.length),
   )
 
-function isLastAbout({ messages }: Turn, name: string) {
-  const last = messages.findLast(said => said.who === 'vexo' && said.uses?.length)
-  return last?.who === 'vexo' && last.uses?.some(({ values }) => Object.values(values).includes(name))
-}
+const isLastAbout = ({ messages }: Turn, name: string) =>
+  lastUses(messages).some(({ values }) => Object.values(values).includes(name))
 
 /** What lies open, by what people would call it: its short code, or else its name. */
 function shownOn(call: ReadCall, { page, params }: NonNullable<Asked['page']>) {
@@ -65,7 +65,7 @@ function shownOn(call: ReadCall, { page, params }: NonNullable<Asked['page']>) {
 }
 
 function recordOf(call: ReadCall, kind?: SearchKind, id?: string) {
-  const source = call.modules.list.flatMap(({ search = [] }) => search).find(({ key }) => key === kind)
+  const source = call.modules.search.find(({ key }) => key === kind)
   const record = source && id ? call.seen(source.kind).get(id) : undefined
   if (!source || !record) return undefined
   const { key, title } = source.hit(call, record)
@@ -81,7 +81,6 @@ const SHOWN_ON: Record<string, { kind: SearchKind; param?: string }> = {
   'hiring.job': { kind: 'jobs' },
   'training.course': { kind: 'courses' },
 }
-const IS_PERSON = new Set<SearchKind>(['leads', 'candidates'])
 
 interface Way {
   form: RegExp

@@ -5,7 +5,7 @@ import { begunWith } from './begun-with'
 import { changes } from './changes'
 import type { Piece, Said, Turn, Use } from './engine'
 import { GOES_ON } from './follow-up'
-import { isJustBefore } from './how-it-stands'
+import { isJustBefore, lastUses } from './how-it-stands'
 import { lastSkill } from './last-used'
 import { likelySkillsFor } from './learned'
 import { askedAtOnce } from './message-first'
@@ -152,8 +152,7 @@ export function toThoseListed(
 
 /** "Where are Rubel and Shirin?", "tell Rubel and Shirin …": those of what was asked for each of them */
 function eachNamed(call: ReadCall, messages: Said[]) {
-  const said = messages.findLast(one => one.who === 'vexo' && one.uses?.length)
-  const uses = begunWith(messages, (said?.who === 'vexo' && said.uses?.at(-1)) || undefined)
+  const uses = begunWith(messages, lastUses(messages).at(-1))
   const people = uses.flatMap(({ skill, values: { who, others } }) =>
     skill === uses[0]?.skill
       ? [who, ...String(others ?? '').split(',')].flatMap(name => {

@@ -1,8 +1,8 @@
 import { withName } from '../../../model/chat/to-them'
 import { givenName } from '../../../model/names'
-import type { SearchKind } from '../../../model/shell/search'
 import { changes } from './changes'
 import type { Use } from './engine'
+import { isOfSomebody } from './of-somebody'
 import { peopleNamed } from './people-named'
 import { slotsOf } from './slots-of'
 import { genderSaid, mayBe, meantOf } from './spoken-of'
@@ -52,13 +52,14 @@ export function withOthersNamed(thinking: Thinking, use: Use, all: Use[]): Use {
 }
 
 /** "When do I meet Azad Rahman?", "remind me to call him": on the day, nobody knows any more who that was. */
-function withHimNamed({ turn, last, earlier }: Thinking, title: string) {
+function withHimNamed({ turn, last, earlier, read }: Thinking, title: string) {
+  // "remind me to call Rafi and give him the key"
+  if (read(title, '').people.length) return title
   const skill = turn.skills.find(({ name }) => name === last?.skill)
-  const [slot = ''] = slotsOf(skill).find(([, { names }]) => names?.some(kind => IS_PERSON.has(kind))) ?? []
+  const [slot = ''] = slotsOf(skill).find(([, { names }]) => names?.some(isOfSomebody)) ?? []
   const name = last?.values[slot] ?? earlier
   return name ? title.replace(HIM, String(name)) : title
 }
-const IS_PERSON = new Set<SearchKind>(['leads', 'candidates'])
 const HIM = /\b(?:him|her(?= (?:at|on|about|for|again|back|in|to|today|tomorrow)\b|[^\p{L}]*$))(?!\p{L})/iu
 
 /** "Tell Sumi her leave is approved", "Shirin too": of whom that was said, as it may not hold for the next. */

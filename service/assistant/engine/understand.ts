@@ -9,7 +9,7 @@ import { wishesApart } from './end-of-message'
 import type { Use } from './engine'
 import { followUp, forOtherDepartment, GOES_ON, withOtherChoice } from './follow-up'
 import { groupNamed } from './groups-named'
-import { isJustBefore } from './how-it-stands'
+import { isJustBefore, lastUses } from './how-it-stands'
 import { inOtherWords } from './in-other-words'
 import { justLookedUp, lastSkill } from './last-used'
 import { isSupported, likelySkillsFor, wantsItDone } from './learned'
@@ -152,11 +152,11 @@ export function askedNext(thinking: Thinking): Use[] {
     .trim()
   if (!isJustBefore(turn, thinking.last)) return []
   // of two questions at once, either may go on
-  const said = turn.messages.findLast(one => one.who === 'vexo' && one.uses?.length)
-  const uses = (said?.who === 'vexo' && said.uses) || []
-  const [next] = uses.toReversed().flatMap(({ skill: told, values }) => {
-    return turn.skills.find(({ name }) => name === told)?.next?.(text, values) ?? []
-  })
+  const [next] = lastUses(turn.messages)
+    .toReversed()
+    .flatMap(({ skill: told, values }) => {
+      return turn.skills.find(({ name }) => name === told)?.next?.(text, values) ?? []
+    })
   const skill = turn.skills.find(({ name }) => name === next?.skill)
   return next && skill ? [toUse(skill, { ...next.values, ...saidFor(thinking, skill, isTime) })] : []
 }

@@ -2,6 +2,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
 import { everyone } from '../../people'
 import { type Said, type Turn, type Use, WHOM_TO_ASK } from './engine'
+import { lastUses } from './how-it-stands'
 import { isKnownWord } from './learned'
 import { peopleTold } from './people-listed'
 import { peopleNamed } from './people-named'
@@ -37,7 +38,6 @@ export function whomMeant(
   const { messages, skills } = turn
   const uses = messages.flatMap(said => (said.who === 'vexo' && said.uses) || [])
   const justUsed = messages.findLast(said => said.who === 'vexo' && said.uses?.length)
-  const justMeant = (justUsed?.who === 'vexo' && justUsed.uses) || []
   const since = whom ? [] : namedSince(call, index, turn, justUsed)
   const earlier = whom ?? since.at(-1) ?? personIn(call, skills, uses)
   const before = messages
@@ -50,7 +50,7 @@ export function whomMeant(
   return {
     earlier,
     spoken,
-    spokeOf: since.length ? onlyOne(since) : personIn(call, skills, justMeant),
+    spokeOf: since.length ? onlyOne(since) : personIn(call, skills, lastUses(messages)),
     isSince: since.length > 0,
     her(text) {
       if (shown?.isNew && mayBe(call, shown.name, genderSaid(text))) return shown.name
@@ -92,8 +92,7 @@ const onlyOne = <One>([only, ...others]: One[]) => (others.length ? undefined : 
 function justSpokenOf(call: ReadCall, index: SkillIndex, turn: Turn): SpokenOf | undefined {
   const { messages, skills } = turn
   const place = messages.findLastIndex(said => said.who === 'vexo' && said.uses?.length)
-  const last = messages[place]
-  const uses = (last?.who === 'vexo' && last.uses) || []
+  const uses = lastUses(messages)
   const spokeOf = personIn(call, skills, uses)
   if (spokeOf) return spokenOf(call, turn, [spokeOf])
   const told = peopleTold(call, turn)

@@ -8,6 +8,7 @@ import { changes } from './changes'
 import { withDoerFirst } from './doer-first'
 import type { Turn, Use } from './engine'
 import { isOfNames, isOwnTeam } from './groups-named'
+import { lastUses } from './how-it-stands'
 import { withItemOfList, withItemOnCard, withKeyOfIt, withNamedInPlace, withProjectOfIt } from './item-named'
 import { withLeaveToSee } from './leave-to-see'
 import { itemDone } from './message-first'
@@ -23,8 +24,7 @@ import { writtenSo } from './written-so'
 /** What somebody wants, in words that say all of it: with whom and what they mean by “it”, “too” or “her manager”. */
 export function wishMeant(call: ReadCall, turn: Turn, asked: Asked, { spokeOf, isSince, her }: WhomMeant) {
   const { messages, skills } = turn
-  const justUsed = messages.findLast(said => said.who === 'vexo' && said.uses?.length)
-  const justMeant = (justUsed?.who === 'vexo' && justUsed.uses) || []
+  const justMeant = lastUses(messages)
   const before = skills.find(({ name }) => name === justMeant[0]?.skill)
   const told = messages.findLast(({ who }) => who === 'skill')?.text ?? ''
   // "Decline Sumi's leave", "no, approve it"

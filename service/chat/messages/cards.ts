@@ -40,9 +40,7 @@ function foundCard(call: ReadCall, type: FoundType, id: string) {
 }
 
 function sourceOf(call: ReadCall, type: FoundType) {
-  const source = call.modules.list
-    .flatMap(({ search = [] }) => search)
-    .find(({ key }) => key === SOURCES[type])
+  const source = call.modules.search.find(({ key }) => key === SOURCES[type])
   return source && mayCall(call, call.me, source.listedBy) ? source : undefined
 }
 
