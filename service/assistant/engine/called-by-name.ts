@@ -105,7 +105,7 @@ export async function aboutStranger(
     // "Nordhem er kon kaj late": a first name alone is a project's sooner than an applicant's
     if (slot && (isPaid || (isWhole ? isOfSomebody(key) : key === 'projects')) && items[0])
       return toUse(taker, {
-        ...(isPaid && saidFor(thinking, taker, kind => kind === 'choice')),
+        ...(isPaid && saidFor(thinking, taker, kind => kind === 'choice' || isTime(kind))),
         [slot]: items[0].title,
       })
   }
