@@ -12,12 +12,14 @@ import { pointsOf } from '../kernel/points'
 import {
   act,
   type Found,
+  type Group,
   needed,
   oneOf,
   type ProposedAct,
   skill,
   somebody,
   someDay,
+  someGroup,
   someName,
   someText,
   someWhoDid,
@@ -275,13 +277,15 @@ const progress = skill({
   takes: {
     course: someName('the title of the course; without it, all courses', ['courses'], TOPICS),
     who: somebody('one of those who have it'),
+    group: someGroup,
     standing: oneOf('only those who did not pass in the test, or whose last day is over', {
       failed: ['fail', 'failed', 'did not pass', 'ফেল'],
       overdue: ['overdue', 'late', 'লেট'],
     }),
     done: someWhoDid('pass(?:ed)?|finish(?:ed)?|completed?|did|done|pash?|sh?esh?|পাস|পাশ|শেষ'),
   },
-  async run(work, { course: typed, who, standing, done }) {
+  async run(work, { course: said, who, group, standing, done }) {
+    const typed = said?.replace(HAS_NONE, '')
     const courses = (await work.ask('training.courses')).courses.filter(({ archived }) => !archived)
     const page = work.link('Courses', 'training.courses')
     const given = courses.filter(({ stats }) => stats?.assigned)
@@ -291,16 +295,16 @@ const progress = skill({
     const papers = typed && !named ? await certificatesCalled(work, typed, who?.id) : undefined
     if (papers) return papers
     const course = named ?? (typed ? courseNear(work, typed, given) : undefined)
-    if (standing === 'overdue' && !who) return overdue(work, course ? [course] : given)
+    if (standing === 'overdue' && !who) return overdue(work, course ? [course] : given, group)
     if (!course && (who || standing))
       throw new Unclear('course', { question: 'Which course?', options: optionsOf(given) })
     if (!course)
       return {
         text: [
           ...(typed ? [`I can't find “${typed}” among the courses that somebody has.`] : []),
-          'How many have passed:',
+          `How many have passed${group ? ` ${group.label}` : ''}:`,
           ...pointsOf(
-            given,
+            await Promise.all(given.map(async one => (group ? passedAmong(work, one, group) : one))),
             ({ title, stats }) => `${title}: ${stats?.passed ?? 0} of ${stats?.assigned ?? 0}`,
             page,
           ),
@@ -308,10 +312,10 @@ const progress = skill({
         found: plural(given.length, 'course'),
       }
     const all = await work.ask('training.holders', course.id)
-    const holders = all.filter(({ name }) => !who || name === who.name)
+    const holders = all.filter(({ name, person }) => (!who || name === who.name) && isIn(group, person))
     if (!holders.length)
       return {
-        text: `${who?.name ?? 'Nobody'}${who ? ' isn’t among those whose training you can see and who have' : ' whose training you can see has'} the course ${course.title}: see ${page}.`,
+        text: `${who?.name ?? `Nobody${group ? ` ${group.label}` : ''}`}${who ? ' isn’t among those whose training you can see and who have' : ' whose training you can see has'} the course ${course.title}: see ${page}.`,
       }
     const open = holders.filter(({ status }) => status !== 'Passed')
     const passed = holders.filter(({ status }) => status === 'Passed')
@@ -331,7 +335,7 @@ const progress = skill({
         ...(course !== named ? [`I can't find a course called “${typed}”. This is the nearest:`] : []),
         isOne
           ? `${holders[0]?.name} has ${passed.length ? 'passed' : 'not passed'} ${link}${passed.length ? '' : ' yet'}.`
-          : `${link}: ${passed.length} of ${plural(holders.length, 'person', 'people')} whose training you can see passed.`,
+          : `${link}: ${passed.length} of ${plural(holders.length, 'person', 'people')} whose training you can see passed${group ? `, ${group.label}` : ''}.`,
         ...(open.length && !isOne ? ['Still to finish:'] : []),
         ...pointsOf(
           open,
@@ -351,13 +355,29 @@ const progress = skill({
 
 const NAMED = 20
 
-async function overdue(work: Work, courses: { id: string; title: string }[]) {
+/** "Who has no fire training?" */
+const HAS_NONE = /^(?:no|any) /i
+
+const isIn = (group: Group | undefined, person: string) => !group || group.has(person)
+
+async function passedAmong(work: Work, { id, title }: { id: string; title: string }, group: Group) {
+  const theirs = (await work.ask('training.holders', id)).filter(({ person }) => group.has(person))
+  return {
+    title,
+    stats: { assigned: theirs.length, passed: theirs.filter(({ status }) => status === 'Passed').length },
+  }
+}
+
+async function overdue(work: Work, courses: { id: string; title: string }[], group?: Group) {
   const page = work.link('Courses', 'training.courses')
   const each = await Promise.all(
     courses.map(async ({ id, title }) =>
       (await work.ask('training.holders', id))
         // what waits for a score was handed in
-        .filter(({ status, due }) => due && status !== 'Passed' && status !== 'Pending review')
+        .filter(
+          ({ status, due, person }) =>
+            due && status !== 'Passed' && status !== 'Pending review' && isIn(group, person),
+        )
         .map(one => ({ ...one, title })),
     ),
   )
@@ -366,12 +386,12 @@ async function overdue(work: Work, courses: { id: string; title: string }[]) {
   const [next] = open
   if (!late.length)
     return {
-      text: `Nobody whose training you can see is overdue${courses.length === 1 ? ` with ${courses[0]?.title}` : ''}: see ${page}.${next ? ` The next last day is ${shortDay(next.due)}, with ${open.filter(({ due }) => due === next.due).length} still to finish.` : ''}`,
+      text: `Nobody${group ? ` ${group.label}` : ''} whose training you can see is overdue${courses.length === 1 ? ` with ${courses[0]?.title}` : ''}: see ${page}.${next ? ` The next last day is ${shortDay(next.due)}, with ${open.filter(({ due }) => due === next.due).length} still to finish.` : ''}`,
       found: 'none overdue',
     }
   return {
     text: [
-      `**${late.length} overdue**, as far as you can see:`,
+      `**${late.length} overdue**${group ? ` ${group.label}` : ''}, as far as you can see:`,
       ...pointsOf(late, ({ name, title, due }) => `${name}: ${title}, was due ${shortDay(due)}`, page),
     ].join('\n'),
     found: `${late.length} overdue`,

@@ -94,10 +94,12 @@ export function yearSaid(today: string, typed = '') {
 export const monthCalled = (name: string) => placeIn(name, MONTH_ABBR, MONTHS_IN_BANGLA)
 
 /** From 0 for Sunday. */
-export const weekdayCalled = (name: string) =>
-  /bar$/i.test(name)
-    ? WEEKDAYS_AS_HEARD.findIndex(heard => new RegExp(`^${heard}`, 'i').test(name))
-    : placeIn(name, WEEKDAY_NAMES, WEEKDAYS_IN_BANGLA)
+export function weekdayCalled(name: string) {
+  const inBangla = WEEKDAYS_AS_HEARD.findIndex((heard, day) =>
+    new RegExp(`^(?:${heard}|${WEEKDAYS_IN_BANGLA[day]})`, 'iu').test(name),
+  )
+  return inBangla < 0 ? placeIn(name, WEEKDAY_NAMES) : inBangla
+}
 
 /** Which of a list of names a word begins like, in whatever script. */
 function placeIn(typed: string, ...lists: readonly (readonly string[])[]) {

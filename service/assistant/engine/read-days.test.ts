@@ -25,6 +25,8 @@ test.each([
   ['yesterday and the day before', '2026-12-22', '2026-12-23'],
   ['robibar ar tar porer din', '2026-12-27', '2026-12-28'],
   ['রবিবার ও পরের দিন', '2026-12-27', '2026-12-28'],
+  ['রোববার ছুটি', '2026-12-27'],
+  ['robbare chuti', '2026-12-27'],
 ])('“%s” is counted from the day beside it', (text, from, to = from) => {
   expect(daysIn(comparable(text), clock)).toMatchObject([{ from, to }])
 })

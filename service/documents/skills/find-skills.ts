@@ -68,15 +68,21 @@ const findDocument = skill({
   },
   async run(work, { what, who }) {
     const words = tellingWords(what.replace(/^(?:notun|new|latest|নতুন)\s+/i, ''))
-    const found = await newestOf(work, words, who?.id)
+    const all = await newestOf(work, words, who?.id)
+    const isCalledSo = all.some(item => closeness(item, words))
+    const alike = isCalledSo ? [] : await calledLike(work, words, who?.id)
+    const found = alike.length ? alike : all
     const page = work.link('Documents', 'documents.hub', who ? { person: who.id } : {})
-    const [best, ...others] = found.toSorted((one, other) => closeness(other, words) - closeness(one, words))
+    const by = alike.length ? withoutKinds(words) : words
+    const [best, ...others] = found.toSorted((one, other) => closeness(other, by) - closeness(one, by))
     if (!best) return newestInstead(work, words.join(' '), who)
     return {
       text: [
-        ...(closeness(best, words)
+        ...(isCalledSo
           ? []
-          : [`None that you can see is called “${words.join(' ')}”. This one mentions it:`]),
+          : [
+              `None that you can see is called “${words.join(' ')}”. This one ${alike.length ? 'comes nearest' : 'mentions it'}:`,
+            ]),
         lineOf(work, best),
         ...(others.length ? ['', 'Also found:'] : []),
         ...others.slice(0, OTHERS).map(item => `- ${lineOf(work, item)}`),
@@ -239,6 +245,15 @@ async function newestOf(work: Work, words: string[], person?: string) {
   const items = new Map(pages.flatMap(({ items }) => items).map(item => [item.id, item]))
   return [...items.values()].sort((one, other) => other.at.localeCompare(one.at))
 }
+
+/** The "lease agreement" may be called "Factory lease". */
+async function calledLike(work: Work, words: string[], person?: string) {
+  const own = withoutKinds(words)
+  if (!own.length || own.length === words.length) return []
+  return (await newestOf(work, own, person)).filter(item => closeness(item, own))
+}
+const withoutKinds = (words: string[]) => words.filter(word => !KINDS_OF_PAPER.includes(word))
+const KINDS_OF_PAPER = ['agreement', 'contract', 'certificate', 'letter', 'deed', 'policy', 'form']
 
 const asInTitles = (word: string) => {
   if (/^licen[cs]es?$/.test(word)) return EITHER_SPELLING

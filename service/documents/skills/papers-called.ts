@@ -40,7 +40,9 @@ export function tellingWords(what: string) {
 
 /** "Chakrir contract" is the contract: what else would it be about? */
 const SAYS_NOTHING = [
-  ...'a an the our my their his her latest last newest current copy of file document paper please'.split(' '),
+  ...'a an the for our my their his her latest last newest current copy of file document paper please'.split(
+    ' ',
+  ),
   ...'er r ta kopi chakrir এর র টা কপি চাকরির'.split(' '),
 ]
 

@@ -299,13 +299,14 @@ const monthEndStanding = skill({
     const page = work.link('Month-end', 'money.close', { id: asked })
     if (readiness === 'closed') return { text: `${name} is closed: see ${page}.`, found: 'closed' }
     const open = period.status === 'soft_closed' ? 'is locked for staff, but not closed yet' : 'is still open'
+    const todo = /not_ready|month_running/.test(readiness) ? items.filter(({ blocks }) => blocks) : []
+    const before = earlier ? `, and ${earlier.label} is closed` : ''
     const why = {
       ready: `It can be closed now in ${page}.`,
       ready_in_setup: 'It can be closed once the setup of Money is finished.',
-      month_running: 'It can be closed once the month is over.',
+      month_running: `It can be closed once the month is over${before}.${todo.length ? ' This is to be done first:' : ''}`,
       not_ready: earlier ? `${earlier.label} has to be closed first.` : 'This comes first:',
     }[readiness]
-    const todo = readiness === 'not_ready' ? items.filter(({ blocks }) => blocks) : []
     return {
       text: [
         ...(where ? [`Months are closed in ${page}, one after the other.`] : []),
