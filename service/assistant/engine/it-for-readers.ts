@@ -38,7 +38,7 @@ function lacksIt(call: ReadCall, what: string) {
 /** What the answer right before this is about, if its first line names it. */
 function justToldOf(call: ReadCall, messages: Turn['messages']) {
   const place = messages.findLastIndex(({ who }) => who === 'skill')
-  const isJustTold = messages.slice(place).filter(({ who }) => who === 'person').length === 1
+  const isJustTold = messages.slice(place).filter(({ who }) => who === 'person').length <= 1
   const [, name = ''] = (isJustTold && NAMED.exec(messages[place]?.text.trim() ?? '')) || []
   return name && !peopleNamed(call, name).people.length ? name : ''
 }

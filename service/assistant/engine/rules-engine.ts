@@ -7,6 +7,7 @@ import { answerToCards, type Heard } from './answer-to-cards'
 import { WHICH } from './asked-back'
 import { asksWhoApproves, choiceAsked } from './asked-of-it'
 import { withQuestionMark } from './asked-of-others'
+import { beforeReason } from './before-reason'
 import { answerToBothWays } from './both-ways'
 import { aboutCalledByName, aboutStranger, toldByCode, withKnownNames } from './called-by-name'
 import { answerToCompared } from './cannot-compare'
@@ -82,7 +83,7 @@ export const rulesEngine = (call: ReadCall): Engine => ({
     const said = last?.who === 'person' ? last : undefined
     const pieces: Piece[] = []
     const whole = (use: Use) => {
-      const read = said ? withItForReaders(call, turn, use) : use
+      const read = withItForReaders(call, turn, use)
       const asked = withQuestionMark(withTextAsked(turn.skills, read, said?.text), said?.text ?? '')
       return said && use.skill === WHOM_TO_ASK ? besideComplainedOf(think(call, turn, said), asked) : asked
     }
@@ -120,8 +121,9 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
   const text = isOfThose || whole.endsWith(WAITS) ? whole : withThoseBefore(messages, whole, whoseLine(call))
   yield { text }
   const shown: Turn = { ...turn, messages: [...messages, { who: 'vexo', text }] }
-  if (toWrite)
-    yield toThoseListed(call, shown, toWrite, toWrite.leftOut) ?? { text: '\n\nSo I sent nothing.' }
+  if (!toWrite) return
+  const sent = toThoseListed(call, shown, toWrite, toWrite.leftOut) ?? { text: 'So I sent nothing.' }
+  yield 'text' in sent ? { text: `\n\n${sent.text}` } : sent
 }
 
 const withoutOther = (call: ReadCall, text: string) =>
@@ -192,7 +194,7 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   const after = await answerAfterAnswer(asSaid, usesFor)
   if (Array.isArray(after)) return yield* after
   if (after) return yield* answerWith(after.thinking, heard, { ...after, leftOut })
-  const thinking = askedOfAll(asSaid)
+  const thinking = beforeReason(askedOfAll(asSaid))
   const { uses: whole, isFound } = await usesFor(thinking)
   if (isNumberAlone(text) && !whole.some(({ insteadOf }) => insteadOf))
     return yield { text: waits ? NUMBER_FOR_CARD : NUMBER_ALONE }

@@ -27,6 +27,8 @@ test.each([
     { whose: 'who hasnt finished the course', what: "A reminder: you haven't finished the course yet" },
   ],
   ['যারা কোর্স শেষ করেনি তাদের জানাও', { whose: 'কে কে কোর্স শেষ করেনি' }],
+  ['who is absent today? tell them to call me', { whose: 'who is absent today', what: 'call me' }],
+  ['ke ke aj late? tader bolo amake phone korte', { whose: 'ke ke aj late', what: 'amake phone korte' }],
   // these want something else
   ['write them a warning', undefined],
   ['send them home', undefined],

@@ -30,11 +30,12 @@ interface ToSeveral {
 /** "Remind them", "taderke msg dao kal 8 tar moddhe ashte hobe", "message everyone who is absent today: …" */
 export function toSeveral(typed: string): ToSeveral | undefined {
   const text = askedAtOnce(comparable(typed).trim())
-  for (const pattern of [THEM, EVERYBODY_WHO, IN_BANGLA]) {
+  for (const pattern of [THEM, EVERYBODY_WHO, ASKED_FIRST, IN_BANGLA]) {
     const {
       verb,
       whose,
-      who,
+      asked,
+      who = asked,
       rest,
       both,
       two = both,
@@ -86,9 +87,15 @@ const EVERYBODY_WHO = new RegExp(
   'is',
 )
 
+/** "Who is absent today? Ask them to call me" */
+const ASKED_FIRST = new RegExp(
+  String.raw`^who (?<whose>[^?]+?)(?:[?.,;]+ ?(?:and |so |then )?| (?:and|then) )${TELLS} them(?: all)?(?: (?:that|to)|:|,)? (?<after>\S.*?)[\s.!]*$`,
+  'is',
+)
+
 const IN_BANGLA = new RegExp(
   [
-    '^(?:(?:jara|je je|যারা|যে যে) (?<who>.+?) )?(?:(?<two>(?:(?:ta|o|e)der |(?:তা|ও|এ)দের )?(?:dui?|2|দুই?|[2২]) ?(?:jon|জন) ?(?:ke|কে)(?:i|ই)?)|(?:ta|o|e)der(?: ?ke)?|(?:তা|ও|এ)দের(?:কে)?|(?<rest>baki ?(?:ra ?)?der(?: ?ke)?|বাকি ?দের(?:কে)?))(?: (?:sh?obai ?ke|সবাইকে))?',
+    '^(?:(?:jara|je je|jader|যারা|যে যে|যাদের) (?<who>.+?) |(?:ke ke|kara|kar kar|কে কে|কারা|কার কার) (?<asked>[^?।]+?)[?,;।]+ )?(?:(?<two>(?:(?:ta|o|e)der |(?:তা|ও|এ)দের )?(?:dui?|2|দুই?|[2২]) ?(?:jon|জন) ?(?:ke|কে)(?:i|ই)?)|(?:ta|o|e)der(?: ?ke)?|(?:তা|ও|এ)দের(?:কে)?|(?<rest>baki ?(?:ra ?)?der(?: ?ke)?|বাকি ?দের(?:কে)?))(?: (?:sh?obai ?ke|সবাইকে))?',
     '(?: (?<before>.+?))?? (?<verb>(?:ekta |একটা )?(?:msg|message|sms|reminder|মেসেজ|ম্যাসেজ) (?:d[aei]|patha|kor|দ|পাঠা|কর)\\S*',
     '|(?:mone kor\\S+|bole|jan[aiy]+e?|likhe|মনে করিয়ে|বলে|জানিয়ে|লিখে) (?:d[aei]|দ)\\S*',
     '|bol(?:o|en|un)|jana[on]|likh(?:o|en)|বলো|বলেন|বলুন|জানাও|জানান|লেখো|লেখেন)(?: (?:je|যে))?[:,]?(?: (?<after>\\S.*?))?[\\s.!।]*$',
