@@ -13,6 +13,7 @@ export const wishOf = ({ text, task }: Asked) =>
     .replace(HOW_TO_GET_IT, withoutHow)
     .replace(BEFORE_DASH, '$1: ')
     .replace(TASK_GIVEN, '$1: ')
+    .replace(TASK_IN_SHORT, 'add a task: ')
     .replace(AND_IN_SHORT, 'ar')
     .replace(AND_BY_SIGN, 'and ')
     .replace(HIS_IN_SHORT, 'tar')
@@ -30,6 +31,7 @@ export const wishOf = ({ text, task }: Asked) =>
     .replace(BEFORE_QUESTIONS, '')
     .replace(THAT_THEN, 'and ')
     .replace(WHO_ELSE, 'who ')
+    .replace(IN_ON_DAY, '$1 will be in')
     .replace(ANYONE_FROM, 'and in ')
     .replace(LEAVE_AHEAD, 'which leave have I asked for')
     .replaceAll(WHO_ALL, 'ke ke')
@@ -69,6 +71,10 @@ const THANKS_FIRST =
  */
 const TASK_GIVEN =
   /(^(?:(?! (?:jonn?[oe]|জন্য(?:ে)?) ).)*(?<![\p{L}\p{M}])(?:task|টাস্ক)) (?:d(?:ao|aw|en|in|io|iyen)|add kor(?:o|en|un)|দাও|দেন|দিন)(?:\s*[,:;।–-]+\s*| je | যে )(?=\S)/iu
+
+/** "New task call the bank tomorrow" */
+const TASK_IN_SHORT =
+  /^(?:(?:a )?new task|to-?do) (?=\S+ \S)(?!(?:for|to|list|in|on|from|about|is|was|of|by)\b)(?!.*\?)/i
 
 /** "Make a task for Priya - send the swatches": before what is to be written down, a dash is a colon. */
 const BEFORE_DASH = new RegExp(
@@ -148,6 +154,9 @@ const THAT_THEN = /^(?:and )?how (?:much|many) (?:was|were) (?:that|it|this|thos
 /** "Who else is off tomorrow?": the list has them all. */
 const WHO_ELSE =
   /^(?:and |so )?who else (?=(?:is|are|was|were|will be) (?:also )?(?:off|out|away|absent|late|on leave|here|working|missing|sick)(?!\p{L}))/iu
+
+/** "How many of my team are in on Saturday?" is asked before that day. */
+const IN_ON_DAY = /^((?:who|how many)(?: \S+){0,4}?) (?:is|are) in(?= on \S)/i
 
 /** After a list of people, "anyone from merchandising?" */
 const ANYONE_FROM =
