@@ -25,10 +25,18 @@ test.each([
   ['yesterday and the day before', '2026-12-22', '2026-12-23'],
   ['robibar ar tar porer din', '2026-12-27', '2026-12-28'],
   ['রবিবার ও পরের দিন', '2026-12-27', '2026-12-28'],
-  ['রোববার ছুটি', '2026-12-27'],
-  ['robbare chuti', '2026-12-27'],
 ])('“%s” is counted from the day beside it', (text, from, to = from) => {
   expect(daysIn(comparable(text), clock)).toMatchObject([{ from, to }])
+})
+
+test.each([
+  ['রোববার কে ছুটিতে', '2026-12-27'],
+  ['robbar', '2026-12-27'],
+  ['বিষ্যুদবার', '2026-12-24'],
+  ['শুক্কুরবারে', '2026-12-25'],
+  ['shukkurbar chuti', '2026-12-25'],
+])('“%s” is a weekday as most people call it', (text, day) => {
+  expect(daysIn(comparable(text), clock)).toMatchObject([{ from: day, to: day }])
 })
 
 test.each([

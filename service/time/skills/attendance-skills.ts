@@ -306,6 +306,7 @@ export const whoIsIn = skill({
     '{day} কয়জন আসেনি?',
     'কে কে কাজে আসেনি?',
     '{day} কত জন এসেছে?',
+    'Who was in {day}?',
     'Attendance {day}',
     '{day} এর হাজিরা',
     'Show the attendance of {day}',
