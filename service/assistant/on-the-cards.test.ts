@@ -700,6 +700,21 @@ test.each<[string, string[]]>([
   expect(await cardsFor('tanvir', text)).toEqual(told)
 })
 
+const UNDECIDED = /^First you decline it, then you don’t/
+test.each<[string, string | RegExp]>([
+  ["decline rafi's leave, no, approve it", UNDECIDED],
+  ["Decline Rafi's leave. Sorry, approve it", UNDECIDED],
+  ["decline rafi's leave, no, leave it", 'All right, I left it as it was.'],
+  ["decline rafi's leave, thanks", WHY],
+  ["decline rafi's leave. wait", WHY],
+  ["decline rafi's leave because he was late again, don't tell him that", WHY],
+  ['rafi er chuti reject koro, take bolo na', WHY],
+])('“%s” tells him no reason', async (text, told) => {
+  expect(await cardsFor('tanvir', text)).toEqual([
+    typeof told === 'string' ? told : expect.stringMatching(told),
+  ])
+})
+
 test.each([
   ['ask rafi and lipi whether they got the letter', 'Can you tell me whether you got the letter?'],
   ["ask rafi and lipi if they're ready", 'Are you ready?'],

@@ -9,12 +9,11 @@ import type { Thinking } from './thinking'
  */
 export function answerToBothWays({ call, turn, request }: Thinking, uses: Use[]): Piece[] {
   const { text, words, isQuestion } = request
-  if (uses.length > 1 || isQuestion || words.some(asks) || !APPROVES.test(text) || !DECLINES.test(text))
-    return []
+  if (uses.length > 1 || isQuestion || words.some(asks) || !APPROVES.test(text) || !declines(text)) return []
   const isMeant = uses.every(({ skill, values }) => {
     const isChange = turn.skills.some(one => one.name === skill && changes(call, one))
     // "Tell Imran to approve the leave and reject the certificate"
-    return isChange && !Object.values(values).some(value => DECLINES.test(String(value)))
+    return isChange && !Object.values(values).some(value => declines(String(value)))
   })
   return isMeant
     ? [
@@ -24,6 +23,8 @@ export function answerToBothWays({ call, turn, request }: Thinking, uses: Use[])
       ]
     : []
 }
+
+export const declines = (text: string) => DECLINES.test(text)
 
 const [APPROVES, DECLINES] = [
   'approve|accept|allow|grant|onumodon|অনুমোদন|অ্যাপ্রুভ|এপ্রুভ|মঞ্জুর',

@@ -3,6 +3,7 @@ import { changes } from './changes'
 import type { Use } from './engine'
 import { peopleNamed } from './people-named'
 import { comparable } from './read-words'
+import { isOnlyAlong } from './second-thoughts'
 import { slotsOf } from './slots-of'
 import type { Thinking } from './thinking'
 import { writtenSo } from './written-so'
@@ -27,7 +28,11 @@ export function refusedSaying(
   const [use, ...others] = understand(asIf(before))
   const skill = turn.skills.find(({ name }) => name === use?.skill)
   const why = slotsOf(skill).find(([, { question = '' }]) => toldThem(question))?.[0]
-  if (!use || others.length || !why || use.values[why]) return []
+  if (!use || others.length || !why) return []
+  // whoever is refused reads why, so that they are asked for something else
+  if (NOT_TOLD.test(said)) return [{ ...use, values: { ...use.values, [why]: undefined } }]
+  if (use.values[why]) return []
+  if (isOnlyAlong(said)) return [use]
   const [reader, refused] = [whom, String(use.values.who ?? '')].map(
     name => peopleNamed(call, name).people[0],
   )
@@ -54,6 +59,10 @@ const NOT_APPROVED = /^(?:please )?(?:don['’]?t|do not) (?:approve|accept|gran
 const NOT_HIS =
   /^(\p{L}+) (?:can['’]?t|cannot|can not|won['’]?t) (?:have|get|take) (?:that|this|the|her|his) (?:leave|days? off)$/iu
 const HIM = /^(?:him|her|them|ta|o|una|তা|ও|উনা)$/iu
+/** "…, don't tell him that" */
+const NOT_TOLD = writtenSo(
+  "(?<!\\p{L})(?:don'?t|do not) tell (?:him|her|them)(?!\\p{L})|^(?:(?:kintu|eta|ota|kotha ?ta) )*(?:\\S+ ?(?:ke|কে) )?(?:(?:eta|ota|এটা|ওটা) )?(?:bolo|bolen|বলো|বলেন) (?:na|না)(?!\\p{L})",
+)
 const SAYING = writtenSo(
   '^(?<refusal>[^,;।]{4,80}?)(?:\\s*[,.;।–-]+\\s*(?:(?:and|ar|আর) )?|\\s+(?:and|ar|আর) )(?:just )?',
   '(?<tells>(?:say|(?:tell|inform) (?<whom>[\\p{L}\\p{M}]+)|(?:(?<them>[\\p{L}\\p{M}]+?) ?(?:ke|কে) )?(?:bolo|bolen|bole d\\p{L}+|বলো|বলেন|বলে দ[\\p{L}\\p{M}]+))(?: (?:that|je|যে))? )?',

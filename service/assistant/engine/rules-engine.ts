@@ -11,6 +11,7 @@ import { beforeReason } from './before-reason'
 import { answerToBothWays } from './both-ways'
 import { aboutCalledByName, aboutStranger, toldByCode, withKnownNames } from './called-by-name'
 import { answerToCompared } from './cannot-compare'
+import { answerToChangedMind } from './changed-mind'
 import { changes } from './changes'
 import { isNumberAlone, ONE_NOT_OTHER, oneNotOther, onlyForAsker } from './corrections'
 import { doneElsewhere } from './done-elsewhere'
@@ -237,7 +238,13 @@ async function* answerWith(
     .map(use => withOthersNamed(thinking, ofEverybody(thinking, use), answers))
     .map(use => notOfExcepted(thinking, use))
   if (leftOut.size && !uses.every(({ values }) => values.who)) return yield { text: NOT_WITHOUT }
-  for (const refuses of [answerToRuledOut, answerToNotDone, answerToBothWays, answerToCompared]) {
+  for (const refuses of [
+    answerToRuledOut,
+    answerToNotDone,
+    answerToChangedMind,
+    answerToBothWays,
+    answerToCompared,
+  ]) {
     const refused = refuses(thinking, uses)
     if (refused.length) return yield* refused
   }

@@ -26,6 +26,10 @@ export function secondThought(
   return /\blet (?:(?:it|this|that) go|\w+ be)\b/i.test(text) ? 'drops' : 'lets'
 }
 
+/** "Thanks", "I think", "wait": nobody wants that told as a reason. */
+export const isOnlyAlong = (text: string) =>
+  wordsOf(comparable(text)).every(({ typed }) => ALONG.has(typed) || POLITE.has(typed))
+
 const MOST_WORDS = 9
 
 const set = (words: string) => new Set(words.normalize('NFKC').split(/\s+/))
@@ -42,6 +46,7 @@ const NOT_BEHIND = set('na no nai না নাই')
 const MAY_BE_WHY = set(
   'he she they his her their tar unar or day off leave request name nam chuti তার উনার ওর ছুটি নাম',
 )
+const POLITE = set('thanks thank you thx much think guess suppose dhonnobad bhalo ধন্যবাদ ভালো')
 const ALONG = set(
   `ok okay k no nope nah na না yes yeah ya oh oops uh um hm hmm ah well so then just please pls plz sorry actually instead after all
   again now on second thought thoughts better wait never changed i me my we it its it's that thats that's this the a an one ones him
