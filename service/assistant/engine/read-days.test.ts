@@ -30,6 +30,15 @@ test.each([
 })
 
 test.each([
+  ['রোববার কে ছুটিতে', '2026-12-27'],
+  ['robbar', '2026-12-27'],
+  ['বিষ্যুদবার', '2026-12-24'],
+  ['শুক্কুরবারে', '2026-12-25'],
+])('“%s” is a weekday as most people call it', (text, day) => {
+  expect(daysIn(comparable(text), clock)).toMatchObject([{ from: day, to: day }])
+})
+
+test.each([
   ['how much did we earn between July and September', ['2026-07-01', '2026-09-30']],
   ['late between the 1st of October and 3 December', ['2026-10-01', '2026-12-03']],
   ['july ar september er moddhe koto khoroch', ['2026-07-01', '2026-09-30']],

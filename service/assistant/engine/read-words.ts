@@ -31,6 +31,24 @@ const HAVE_DONE = new RegExp(
 )
 const HAVE_DONE_IN_LATIN = /(?<![\p{L}\p{M}])(kor|jan|path|ban|dekh|bujh)a(?:y?e|i?ya|ia|i) (?=d[aei])/giu
 
+/** "রোববার", "শুক্কুরবার" and "bishudbar" are how most people call those days. */
+const AT_HOME = (
+  [
+    ['রোববার|রোবিবার|রব্বার', 'রবিবার'],
+    ['robbar|rovibar', 'robibar'],
+    ['বেস্পতিবার|বি[ষস](?:্য)?ুদবার', 'বৃহস্পতিবার'],
+    ['besh?potibar|bish?udbar', 'brihospotibar'],
+    ['শুক্কুরবার|শুকুরবার', 'শুক্রবার'],
+    ['sh?ukk?urbar', 'shukrobar'],
+  ] as const
+).map(pair => pair.map(word => word.normalize('NFKC')) as [string, string])
+const WEEKDAY_AT_HOME = new RegExp(
+  `(?<![\\p{L}\\p{M}])(?:${AT_HOME.map(([said]) => `(${said})`).join('|')})`,
+  'giu',
+)
+const asInCalendars = (said: string, ...parts: (string | undefined)[]) =>
+  AT_HOME[parts.findIndex(Boolean)]?.[1] ?? said
+
 /** The form that texts are compared in; places in it are those that words and days have. */
 export const comparable = (text: string) =>
   normalForm(text, 'NFKC')
@@ -38,6 +56,7 @@ export const comparable = (text: string) =>
     .replaceAll(COUNTED_TOGETHER, '$1 $2')
     .replaceAll(HAVE_DONE, '$1িয়ে '.normalize('NFKC'))
     .replaceAll(HAVE_DONE_IN_LATIN, '$1iye ')
+    .replaceAll(WEEKDAY_AT_HOME, asInCalendars)
     .replaceAll(/[‘’`]/g, "'")
 
 export function wordsOf(text: string): Word[] {
