@@ -32,7 +32,7 @@ import {
   wordsOf,
 } from './read-words'
 import { refusedSaying } from './refused-saying'
-import { remindedInBangla } from './reminded-in-bangla'
+import { remindedInBangla, remindedOfIt } from './reminded-in-bangla'
 import { withoutAddress } from './said-to'
 import { writesToOthers } from './says-nothing'
 import { asksFirst, slotsOf, timesOf, toUse } from './slots-of'
@@ -67,6 +67,7 @@ export function understand(thinking: Thinking): Use[] {
     withWishBehind,
     refusedWithWhy,
     leaveOfOthers,
+    remindedOfIt,
     remindedInBangla,
     askedNext,
     forOtherDepartment,
