@@ -75,6 +75,30 @@ test.each([
   if (!('title' in values || 'what' in values)) expect(use?.values.title).toBeUndefined()
 })
 
+const LEADS = '**2 leads** have nobody yet.\n- [Mina Shop](leads:2), since today\n- [Karim & Co](leads:3)'
+const WORK = '- [OPS-1 Count](projects:1): Lipi Akter\n- [OPS-2 Paint](projects:2): Nila Das'
+test.each([
+  [LEADS, 'give them to Rafi', 'lead_assign', [{ lead: 'Mina Shop' }, { lead: 'Karim & Co' }]],
+  [LEADS, 'egula rafi ke dao', 'lead_assign', [{ lead: 'Mina Shop' }, { lead: 'Karim & Co' }]],
+  [WORK, 'রাফিকে এগুলো দাও', 'item_assign', [{ item: 'OPS-1' }, { item: 'OPS-2' }]],
+  [WORK, 'move them to Sunday', 'item_due', [{ item: 'OPS-1' }, { item: 'OPS-2' }]],
+  // what isn't all there is asked for
+  [`${WORK}\n- and 4 more in [Work](projects:3)`, 'give them to Rafi', 'item_assign', [{}]],
+])('of “%s”, “%s” is done to each', (told, text, skill, each) => {
+  const uses = after(told, text, thinking => understand(thinking))
+  expect(uses).toMatchObject(each.map(values => ({ skill, values })))
+})
+
+test.each([
+  ['the buyer visits monday, add a task to clean the room by sunday', 'clean the room', 'sunday'],
+  ['add a task to clean the room by sunday, the buyer is visiting monday', 'clean the room', 'sunday'],
+  ['সোমবার বায়ার আসবে, রোববার রুম গুছাতে মনে করিয়ে দিও', 'রুম গুছাতে', 'রবিবার'],
+  ['monday morning, add a task to call the bank', 'call the bank', 'monday morning'],
+])('“%s” is due on the day that belongs to it', (text, title, day) => {
+  const uses = after('Nothing.', text, thinking => understand(thinking))
+  expect(uses).toMatchObject([{ skill: 'item_add', values: { title, day } }])
+})
+
 test('whom to remind may stand behind of what', () => {
   const [use] = after('Nothing.', 'fire licence niye rafi ke robibar mone koriye dio', understand)
   expect(use).toMatchObject({ skill: 'item_add', values: { title: 'fire licence', day: 'robibar' } })
