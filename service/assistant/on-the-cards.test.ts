@@ -281,6 +281,7 @@ test.each<[string, string, ...string[]]>([
     ['post a notice wishing everybody a happy new year', 'We wish everybody a happy new year'],
   ].map(([text, said]) => ['ayesha', text, `Post a notice: ${said}`]) as [string, string, string][]),
   ['ayesha', '5 january meeting niye ekta notice dao', 'What should it say?'],
+  ['ayesha', 'সবাইকে শনিবারের মিটিংয়ের কথা জানিয়ে একটা নোটিশ দাও', 'What should it say?'],
   [
     'ayesha',
     'lipi ke 3 january sokal 11 tay meeting e dako, appraisal niye',

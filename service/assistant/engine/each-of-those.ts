@@ -36,6 +36,10 @@ export function eachOfThose(
   return each.every(uses => uses.length === 1 && uses.every(isChange)) ? each.flat() : []
 }
 
+/** "Give all of them to Tasnim" asks for none of hers. */
+export const isDoneToThose = (text: string) =>
+  DONE_TO_THEM.test(text) || GIVEN_IN_BANGLA.some(form => form.test(text))
+
 /** Leads by their names, or work by its keys, where the answer right before listed nothing else and left none out. */
 function justListed(turn: Turn) {
   const points = pointsTold(answerBefore(turn) ?? '')

@@ -26,6 +26,7 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
   const named = reader && calledSo(call, reader, '')
   if (named) return { text: `message ${named.replace(/:$/, '')}: ${letter}` }
   const inNotice = toldInNotice(typed)
+  if (inNotice && 'about' in inNotice) return { text: `write a notice about ${inNotice.about}` }
   if (inNotice?.of) return { text: `${inNotice.of} sobaike janao ${inNotice.notice}` }
   const notice = inNotice?.notice ?? noticeIn(typed)
   if (notice) return { text: `${ONLY_DRAFTS.test(typed) ? 'draft' : 'post'} a notice that ${notice}` }
