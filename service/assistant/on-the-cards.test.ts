@@ -270,8 +270,18 @@ test.each<[string, string, ...string[]]>([
       'meeting with everybody on 5 January at 10, put up a notice',
       'Meeting with everybody on 5 January at 10',
     ],
+    ['সবাইকে ঈদের শুভেচ্ছা জানিয়ে একটা নোটিশ দাও', 'সবাইকে ঈদের শুভেচ্ছা'],
+    [
+      'সবাইকে নতুন বছরের শুভেচ্ছা জানিয়ে একটা নোটিশ দাও, শনিবার কাজ শুরু ১০টায়',
+      'সবাইকে নতুন বছরের শুভেচ্ছা | সবাইকে নতুন বছরের শুভেচ্ছা। শনিবার কাজ শুরু ১০টায়।',
+    ],
+    ['shonibar 10tay kaj shuru, eta likhe ekta notice dao sobaike', 'Shonibar 10tay kaj shuru'],
+    ['sobaike notice diye janao je lift nosto', 'Lift nosto'],
+    ['সবাইকে ধন্যবাদ জানাও', 'সবাইকে ধন্যবাদ'],
+    ['post a notice wishing everybody a happy new year', 'We wish everybody a happy new year'],
   ].map(([text, said]) => ['ayesha', text, `Post a notice: ${said}`]) as [string, string, string][]),
   ['ayesha', '5 january meeting niye ekta notice dao', 'What should it say?'],
+  ['ayesha', 'সবাইকে শনিবারের মিটিংয়ের কথা জানিয়ে একটা নোটিশ দাও', 'What should it say?'],
   [
     'ayesha',
     'lipi ke 3 january sokal 11 tay meeting e dako, appraisal niye',

@@ -1,5 +1,6 @@
 import { joinNames } from '../../../model/names'
 import { everyone } from '../../people'
+import { isDoneToThose } from './each-of-those'
 import type { Said, Use } from './engine'
 import { isJustBefore } from './how-it-stands'
 import { justLookedUp } from './last-used'
@@ -45,6 +46,7 @@ export function theirsAmongThose({ call, turn, last, request }: Thinking): strin
   const [who, ...others] = request.people
   const [ofThem = ''] = OF_THEM.exec(request.text) ?? []
   if (!who || others.length || !ofThem || !isJustBefore(turn, last)) return undefined
+  if (isDoneToThose(request.text)) return undefined
   const span = spanOf(ofThem, request.text.indexOf(ofThem))
   const asksOnlyThat = request.words.every(
     word => isAmong([span, who], word) || saysLittle(word) || asks(word) || counts(word),

@@ -1,10 +1,12 @@
 import type { ReadCall } from '../../kernel/call'
 import { monthCalled } from './day-words'
 import { DONE, isOfCard, type Turn } from './engine'
+import { lastUses } from './how-it-stands'
 import { meantByName } from './meant-by-name'
 import type { Thing } from './read-request'
 import { comparable } from './read-words'
 import { OOPS } from './what-is-right'
+import { writtenSo } from './written-so'
 
 /** "PRO-9" names one record beyond doubt, whatever else a sentence says. */
 export function thingWithCode(call: ReadCall, text: string): Thing | undefined {
@@ -138,7 +140,7 @@ export function placeIn(text: string) {
 }
 
 const POINTS = /^- .*/gm
-const KEY_FIRST = new RegExp(`^- \\[(${CODE}) `, 'i')
+export const KEY_FIRST = new RegExp(`^- \\[(${CODE}) `, 'i')
 
 /** "[Sumi asks for sick leave]", "[Imran proposes promoting Rakib]", "[Sajid's check-ins want a look]" */
 const ASKER_FIRST = /^- \[([^\]]+?)(?:'s check-ins| (?=(?:asks|proposes|wants|sent) ))([^\]]*)/
@@ -201,14 +203,30 @@ const OF_ITEM = new RegExp(
 
 /** "Delete it" is about the one record with a key that was just spoken of, whether it was shown, made or changed. */
 export function withKeyOfIt(text: string, { messages }: Turn) {
-  const it = doneWithIt(text)?.it ?? MOVED_IT.exec(text)?.[1]
-  const key = it && keyToldIn(messages)
-  return key ? text.replace(new RegExp(`(?<!\\p{L})${it}(?!\\p{L})`, 'iu'), key) : text
+  const given = GIVEN_IN_BANGLA.exec(text)?.groups
+  const said = given ? `give it to ${given.who}` : text
+  const it = doneWithIt(said)?.it ?? MOVED_IT.exec(said)?.[1]
+  const key = it && (keyToldIn(messages) ?? itemAdded(messages))
+  return key ? said.replace(new RegExp(`(?<!\\p{L})${it}(?!\\p{L})`, 'iu'), key) : text
 }
+
+/** What was made just now has no key yet that anybody saw. */
+function itemAdded(messages: Turn['messages']) {
+  const isItem = lastUses(messages).at(-1)?.skill === 'item_add'
+  const told = messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const [, title] = (isItem && ADDED.exec(told)) || []
+  return title && `“${title}”`
+}
+const ADDED = new RegExp(`^${DONE}Add “([^”]+)”`)
+
+/** "Ota sajid ke dao" */
+const GIVEN_IN_BANGLA = writtenSo(
+  '^(?:(?:na|no|ok|না)[\\s,]+)*(?:[eo]ta|[so]eta|sheta|oita|kaj ?ta|task ?ta|[এও]টা|সেটা|ওইটা|কাজটা) (?:(?:borong|বরং) )?(?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:ke|কে) (?:(?:diye|দিয়ে) )?(?:d(?:ao|aw|en|in|io)|দ(?:াও|েন|িন|িও))[\\s.!।]*$',
+)
 
 /** "Move it to Monday", "mark it as done", "give it to Priya" */
 const MOVED_IT =
-  /^(?:(?:please|pls|ok|okay|now|then|and|just)[\s,]+)*(?:move|put off|postpone|push|reschedule|mark|set|give|assign|hand) (it|this|that) (?:over )?(?:to|until|till|as) /iu
+  /^(?:(?:please|pls|ok|okay|now|then|and|just|no|actually|sorry)[\s,]+)*(?:move|put off|postpone|push|reschedule|mark|set|give|assign|hand) (it|this|that) (?:over )?(?:to|until|till|as) /iu
 
 /** "How is the audit going?", "add a task there: …": into the project that was just told of */
 export function withProjectOfIt(text: string, { messages }: Turn) {

@@ -5,6 +5,7 @@ import { theirsAmongThose } from './among-those'
 import type { Turn } from './engine'
 import { remindedBefore } from './reminded-before'
 import { type Thinking, think } from './thinking'
+import { understand } from './understand'
 
 let company: StaffedCompany
 beforeAll(() => {
@@ -52,6 +53,55 @@ test.each([
   if (expected instanceof RegExp) return expect(piece).toEqual({ text: expect.stringMatching(expected) })
   const values = { title, day: expected, who: 'me' }
   expect(piece).toEqual(expected && { use: expect.objectContaining({ skill: 'item_add', values }) })
+})
+
+const ENDS = 'Fire licence: valid until 20 Jan 2027'
+test.each([
+  [LICENCE, 'remind rafi about this on 3 january', { who: 'Rafi Islam', day: 'on 3 january', title: ENDS }],
+  [LICENCE, 'eta niye rafi ke 3 tarikhe mone koray dio', { day: '3 tarikhe', title: ENDS }],
+  [LICENCE, 'এটা নিয়ে রাফিকে রোববার মনে করিয়ে দিও', { day: 'রবিবার', title: ENDS }],
+  [LICENCE, 'remind rafi about this', { what: ENDS }],
+  // what only fits whoever asked, or is too long to read at a glance, they are asked for
+  ['You have **3 days** left.', 'remind rafi about this on 3 january', { day: 'on 3 january' }],
+  ['You have **3 days** left.', 'remind me about this on 3 january', { title: 'You have 3 days left' }],
+  [
+    `${LICENCE}\n- and 12 more [there](documents:2)`,
+    'remind rafi about this on sunday',
+    { day: 'on sunday' },
+  ],
+])('after “%s”, “%s” is for whoever is named, on that day', (told, text, values) => {
+  const [use] = after(told, text, thinking => understand(thinking))
+  expect(use?.values).toMatchObject(values)
+  if (!('title' in values || 'what' in values)) expect(use?.values.title).toBeUndefined()
+})
+
+const LEADS = '**2 leads** have nobody yet.\n- [Mina Shop](leads:2), since today\n- [Karim & Co](leads:3)'
+const WORK = '- [OPS-1 Count](projects:1): Lipi Akter\n- [OPS-2 Paint](projects:2): Nila Das'
+test.each([
+  [LEADS, 'give them to Rafi', 'lead_assign', [{ lead: 'Mina Shop' }, { lead: 'Karim & Co' }]],
+  [LEADS, 'egula rafi ke dao', 'lead_assign', [{ lead: 'Mina Shop' }, { lead: 'Karim & Co' }]],
+  [WORK, 'রাফিকে এগুলো দাও', 'item_assign', [{ item: 'OPS-1' }, { item: 'OPS-2' }]],
+  [WORK, 'move them to Sunday', 'item_due', [{ item: 'OPS-1' }, { item: 'OPS-2' }]],
+  // what isn't all there is asked for
+  [`${WORK}\n- and 4 more in [Work](projects:3)`, 'give them to Rafi', 'item_assign', [{}]],
+])('of “%s”, “%s” is done to each', (told, text, skill, each) => {
+  const uses = after(told, text, thinking => understand(thinking))
+  expect(uses).toMatchObject(each.map(values => ({ skill, values })))
+})
+
+test.each([
+  ['the buyer visits monday, add a task to clean the room by sunday', 'clean the room', 'sunday'],
+  ['add a task to clean the room by sunday, the buyer is visiting monday', 'clean the room', 'sunday'],
+  ['সোমবার বায়ার আসবে, রোববার রুম গুছাতে মনে করিয়ে দিও', 'রুম গুছাতে', 'রবিবার'],
+  ['monday morning, add a task to call the bank', 'call the bank', 'monday morning'],
+])('“%s” is due on the day that belongs to it', (text, title, day) => {
+  const uses = after('Nothing.', text, thinking => understand(thinking))
+  expect(uses).toMatchObject([{ skill: 'item_add', values: { title, day } }])
+})
+
+test('whom to remind may stand behind of what', () => {
+  const [use] = after('Nothing.', 'fire licence niye rafi ke robibar mone koriye dio', understand)
+  expect(use).toMatchObject({ skill: 'item_add', values: { title: 'fire licence', day: 'robibar' } })
 })
 
 const LATE =

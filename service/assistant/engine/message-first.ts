@@ -2,6 +2,7 @@ import { withoutTitle } from '../../../model/names'
 import type { ReadCall } from '../../kernel/call'
 import { departmentCalled, everyone, KINDS_OF_WORK } from '../../people'
 import { ownManager, peopleNamed } from './people-named'
+import { toldInNotice } from './told-in-notice'
 import { saysOnlyNo } from './what-is-right'
 import { tellsToChange } from './wishes'
 import { writtenSo } from './written-so'
@@ -24,7 +25,10 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
   } = (WRITTEN_TO.exec(typed) ?? WRITTEN_SAYING.exec(typed))?.groups ?? {}
   const named = reader && calledSo(call, reader, '')
   if (named) return { text: `message ${named.replace(/:$/, '')}: ${letter}` }
-  const notice = noticeIn(typed)
+  const inNotice = toldInNotice(typed)
+  if (inNotice && 'about' in inNotice) return { text: `write a notice about ${inNotice.about}` }
+  if (inNotice?.of) return { text: `${inNotice.of} sobaike janao ${inNotice.notice}` }
+  const notice = inNotice?.notice ?? noticeIn(typed)
   if (notice) return { text: `${ONLY_DRAFTS.test(typed) ? 'draft' : 'post'} a notice that ${notice}` }
   const text = askedAtOnce(typed)
   if (text.length > LONG) return { text }
@@ -76,7 +80,7 @@ const ANNOUNCEMENT =
 
 const PUT_UP = '(?:put up|post|send|write|make|give|draft|publish|issue) (?:an? |the |this )?notice'
 const TO_ALL = '(?:(?:sh?obaike|sh?obar jonno|সবাইকে|সবার জন্য) )?'
-const PUT_UP_IN_BANGLA = `${TO_ALL}(?:(?:ekta|akta|একটা) )?(?:notice|announcement|ghoshona|নোটিশ|ঘোষণা) ?(?:ta |টা )?(?:(?:likhe|baniye|diye|লিখে|বানিয়ে|দিয়ে) )?(?:d(?:ao|aw|eo|en|in)|likh\\w*|lekh\\w*|bana[on]|patha[on]|দাও|দিও|দেন|দিন|লেখো|লিখো|লেখেন|লিখুন|বানাও|পাঠাও|পাঠান)`
+const PUT_UP_IN_BANGLA = `${TO_ALL}(?:(?:ekta|akta|একটা) )?(?:notice|announcement|ghoshona|নোটিশ|ঘোষণা) ?(?:ta |টা )?(?:(?:likhe|baniye|diye|লিখে|বানিয়ে|দিয়ে) )?(?:d(?:ao|aw|eo|en|in|e)|likh\\w*|lekh\\w*|bana[on]|patha[on]|jana[on]|দাও|দিও|দেন|দিন|দে|লেখো|লিখো|লেখেন|লিখুন|বানাও|পাঠাও|পাঠান|জানাও|জানান)(?: (?:sh?obaike|সবাইকে))?`
 const NOTICE_LAST = new RegExp(
   `^(?<notice>[^?？]*?[^?？\\s])(?:\\s*[,;.।!–-]+\\s*(?:(?:please|pls|so|and) )*(?:${PUT_UP}(?: (?:about|for|to) (?:it|this|that|all|everybody|everyone))?|${PUT_UP_IN_BANGLA})|\\s+(?=(?:ekta|akta|একটা) )${PUT_UP_IN_BANGLA})[\\s.!।]*$`.normalize(
     'NFKC',

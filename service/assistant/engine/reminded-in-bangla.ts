@@ -1,6 +1,8 @@
 import type { ReadCall } from '../../kernel/call'
 import { clockOf } from './company-clock'
 import type { Use } from './engine'
+import { justTold } from './just-told'
+import { peopleNamed } from './people-named'
 import { daysIn } from './read-days'
 import { comparable } from './read-words'
 import { withReaderNamed } from './reader-named'
@@ -15,7 +17,7 @@ import { writtenSo } from './written-so'
  * korte mone koriye dio" may be either, and stays open.
  */
 export function remindedInBangla({ call, turn, asked, request, read }: Thinking): Use[] {
-  const typed = comparable(asked.text).trim()
+  const typed = withNameFirst(call, comparable(asked.text).trim())
   // "Monir er manager ke mone koriye dao": for whoever that is
   const { text: toManager, reader } = withReaderNamed(call, typed, read('tar').people[0]?.text)
   const { text, day } = withDayApart(call, reader ? toManager.replace(`${reader} ke`, 'take') : typed)
@@ -24,8 +26,33 @@ export function remindedInBangla({ call, turn, asked, request, read }: Thinking)
   const { him, whom = '', before, after = before } = said ?? {}
   if (!said || !skill || isNoOrder(request) || read(whom).days.length) return []
   const who = reader ?? read(him ? 'tar' : whom).people[0]?.text ?? whom
-  return [toUse(skill, day ? { who, day, title: after?.replace(ABOUT, '') } : { who, what: after })]
+  const what = ONLY_IT.test(after ?? '') ? justTold(turn) : after?.replace(NIYE, '')
+  return [toUse(skill, day ? { who, day, title: what?.replace(ABOUT, '') } : { who, what })]
 }
+
+/** "Fire licence niye kamal ke robibar mone koriye dio": whom to remind goes before of what. */
+const withNameFirst = (call: ReadCall, text: string) =>
+  text.replace(TOPIC_FIRST, (all, what: string, whom: string) =>
+    peopleNamed(call, whom).people.length ? `${whom} ke ${what}` : all,
+  )
+const TOPIC_FIRST = writtenSo(
+  '^([^,;?]{2,80}? (?:ni[ye]?e|b[ay]+pare|kotha(?:ta)?|নিয়ে|ব্যাপারে|কথা(?:টা)?)),? ([\\p{L}\\p{M}]{2,}?(?: [\\p{L}\\p{M}]+?)?) ?(?:ke|কে)(?= .*(?:mone kor|মনে কর))',
+)
+const NIYE = writtenSo(',? (?:ni[ye]?e|নিয়ে)$')
+
+/** "Remind Kamal about this on 3 January": of that day it becomes his, and no message that goes out now. */
+export function remindedOfIt({ call, turn, asked, request, read }: Thinking): Use[] {
+  const { text, day } = withDayApart(call, comparable(asked.text).trim())
+  const { him, whom = '' } = REMINDED_OF_IT.exec(text)?.groups ?? {}
+  const isMe = /^me$/i.test(whom)
+  const who = isMe ? 'me' : read(him ? 'tar' : whom).people[0]?.text
+  const skill = turn.skills.find(({ name }) => name === (day || isMe ? 'item_add' : 'message_remind'))
+  if (!who || !skill || isNoOrder(request)) return []
+  const told = justTold(turn, { isTheirs: isMe })
+  return [toUse(skill, skill.name === 'item_add' ? { who, day, title: told } : { who, what: told })]
+}
+const REMINDED_OF_IT =
+  /^(?:(?:ok|okay|and|please|pls|then|can you|could you)[\s,]+)*remind (?:(?<him>him|her)|(?<whom>\p{L}+(?: \p{L}+)?)) (?:about|of) (?:it|this|that|these|those|them)(?: on| by)?[\s.!?]*$/iu
 
 /** "Rubel ke robibar mone koriye dio": messages go out at once, so it becomes work that is due then, as “remind Rubel on Sunday” does. */
 function withDayApart(call: ReadCall, text: string) {
@@ -41,6 +68,9 @@ function withDayApart(call: ReadCall, text: string) {
     day: isLater ? text.slice(day.at, day.end) : undefined,
   }
 }
+const ONLY_IT = writtenSo(
+  '^(?:(?:e|o|se|she|oi|ei)(?:ta|gul[ao])|(?:এ|ও|সে|ওই|এই)(?:টা|গুল[োা]))(?:r|র)?(?: (?:ni[ye]?e|b[ay]+pare|kotha(?:ta)?|নিয়ে|ব্যাপারে|কথা(?:টা)?))?$',
+)
 const PART_OF_DAY = writtenSo(
   '^ (?:sh?okal|dupur|bikal|bikel|rat|সকাল|দুপুর|বিকাল|বিকেল|রাত)(?:e|ে)?(?![\\p{L}\\p{M}])',
 )

@@ -70,6 +70,7 @@ import { chosenOf } from './which-of-both'
 import { besideComplainedOf } from './who-may-know'
 import { WHOM_IN_BRACKETS, withWhomInBrackets } from './whom-in-brackets'
 import { isAboutMe } from './whose'
+import { whyOf } from './why-task'
 
 /**
  * Answers without a model: finds the skill that a request means by the words people ask for it with, and passes on what it
@@ -99,13 +100,16 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
   const { messages } = turn
   const toWrite = stillToWrite(call, turn)
   const place = messages.findLastIndex(({ who }) => who === 'person')
-  const isOfThose = messages.slice(place).some(one => one.who === 'vexo' && one.uses?.some(isOfPeopleTold))
+  const used = messages.slice(place).flatMap(one => (one.who === 'vexo' && one.uses) || [])
+  const isOfThose = used.some(isOfPeopleTold)
+  const isTask = used.every(({ skill }) => skill === 'item_add')
   const asked = messages.map((one, at) => {
     // what was ruled out, while something was asked, isn't left out
     if (at !== place) return one.who === 'person' ? { ...one, text: withoutOther(call, one.text) } : one
     const now = untilAnswered(one.text)?.now ?? one.text
     const wish = withWhomInBrackets(call, now) ?? now
-    const text = withoutAddress(toWrite?.whose ?? notWrittenTo(call, wish).text)
+    const said = withoutAddress(toWrite?.whose ?? notWrittenTo(call, wish).text)
+    const text = (isTask && whyOf(comparable(said).trim()).wish) || said
     return { ...one, text: isOfThose ? asOfAnybody(comparable(text)) : text }
   })
   const isDone = messages.at(-1)?.text.startsWith(DONE)

@@ -48,4 +48,4 @@ const RECORDS = stemsOf(
 
 /** "Mark the first as done", "baki der mone koriye dao" name nothing that can be found by its words, or be done. */
 const POINTS_AT =
-  /^\s*(?:the |this |that )?(?:rest|others|baki ?(?:der|ra)|বাকি ?(?:দের|রা)|first|second|third|last|next|other|same|it|this|that|these|those|them|me|myself|he|she|they|one|person|people|eta|seta|oita|ota|এটা|সেটা|ওটা)(?: ones?)?\s*$/i
+  /^\s*(?:(?:for|about) )?(?:the |this |that )?(?:rest|others|baki ?(?:der|ra)|বাকি ?(?:দের|রা)|first|second|third|last|next|other|same|it|this|that|these|those|them|me|myself|he|she|they|one|person|people|eta|seta|oita|ota|এটা|সেটা|ওটা)(?: ones?)?\s*$/i

@@ -5,6 +5,7 @@ import { choiceAsked, stateAsked } from './asked-of-it'
 import { changes } from './changes'
 import { clockOf } from './company-clock'
 import { moreOfIt, otherThan, usesOn } from './corrections'
+import { eachOfThose } from './each-of-those'
 import { wishesApart } from './end-of-message'
 import type { Use } from './engine'
 import { followUp, forOtherDepartment, GOES_ON, withOtherChoice } from './follow-up'
@@ -32,7 +33,7 @@ import {
   wordsOf,
 } from './read-words'
 import { refusedSaying } from './refused-saying'
-import { remindedInBangla } from './reminded-in-bangla'
+import { remindedInBangla, remindedOfIt } from './reminded-in-bangla'
 import { withoutAddress } from './said-to'
 import { writesToOthers } from './says-nothing'
 import { asksFirst, slotsOf, timesOf, toUse } from './slots-of'
@@ -47,6 +48,7 @@ import { exceptionIn } from './twists'
 import { isAskedSo } from './way-of-asking'
 import { rightIn } from './what-is-right'
 import { isAboutMe, isForAnother, seesOthers } from './whose'
+import { taskWithWhy } from './why-task'
 import { hasCondition, isWishFrom, tellsToChange, tellsToChangeInBangla } from './wishes'
 
 /** Whether a text asks for something by itself: then it is no answer to what the assistant wanted to know. */
@@ -67,6 +69,9 @@ export function understand(thinking: Thinking): Use[] {
     withWishBehind,
     refusedWithWhy,
     leaveOfOthers,
+    eachDone,
+    taskBehindWhy,
+    remindedOfIt,
     remindedInBangla,
     askedNext,
     forOtherDepartment,
@@ -166,6 +171,10 @@ const refusedWithWhy = (thinking: Thinking) =>
     const uses = understand(one)
     return uses.length ? uses : inOtherWords(one)
   })
+
+const eachDone = (thinking: Thinking) => eachOfThose(thinking, understand)
+
+const taskBehindWhy = (thinking: Thinking) => taskWithWhy(thinking, understand)
 
 const withAdded = (thinking: Thinking) =>
   addedToIt(thinking, text => {

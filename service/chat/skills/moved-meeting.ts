@@ -1,22 +1,48 @@
+import { weekStart } from '../../../model/dates'
+import { daysIn } from '../../assistant'
 import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
 
 /** "Move tomorrow's meeting to 3pm", "kalker meeting ta 3 tay niye jao": which one it is, and when it is to be. */
 export function movedMeeting(text: string) {
-  const { who, day, on = day, when = '' } = MOVED.map(form => form.exec(text)?.groups).find(Boolean) ?? {}
-  if (!when) return undefined
+  const said = MOVED.map(form => form.exec(text)?.groups).find(Boolean)
+  if (!said?.when) return undefined
+  const { who, which, on } = said
+  // "The City Hospital meeting" is with them, and "tomorrow's meeting" on that day
+  const isDay = which && namesDay(which)
+  const lead = which && !isDay && !who && !ANY_MEETING.test(which) ? which.replace(OF, '') : undefined
+  const [instead = '', from] = INSTEAD_OF.exec(said.when) ?? []
+  const when = said.when.slice(instead.length)
+  const day = on ?? from ?? (isDay ? which : undefined)
   const [time] = ANY_TIME_OF_DAY.exec(when) ?? HOUR.exec(when) ?? []
   const to = when
     .replace(time ?? '', ' ')
     .replace(LINKS, ' ')
     .trim()
-  return { ...(who && { who }), ...(on && { day: on }), ...(to && { to }), ...(time && { time }) }
+  return {
+    ...(who && { who }),
+    ...(lead && { lead }),
+    ...(day && { day }),
+    ...(to && { to }),
+    ...(time && { time }),
+  }
 }
+
+const namesDay = (text: string) =>
+  daysIn(text, { today: '2026-01-01', weekStart, isOpen: () => true, tense: 'coming' }).length > 0
+const OF = new RegExp("(?:['’]s| ?(?:er|এর)|ের)$".normalize('NFKC'), 'iu')
+const ANY_MEETING =
+  /^(?:next|last|first|other|this|that|team|weekly|daily|monthly|morning|ei|oi|porer|amar|এই|ওই|পরের|আমার)$/iu
+/** "Shonibar er bodole robibar 3 tay" */
+const INSTEAD_OF = new RegExp(
+  '^(.{3,25}?)(?: ?(?:er|এর)|ের) (?:bodole|jaygay|poriborte|বদলে|জায়গায়|পরিবর্তে) '.normalize('NFKC'),
+  'iu',
+)
 
 const HOUR = /^[\d০-৯]{1,2}$/
 const LINKS = /(?:^|\s)(?:at|on|e|te|এ|তে)(?=\s|$)/giu
 
 const MEETING = '(?:meeting|মিটিং)'
 const MOVED = [
-  `(?:(?:please|pls|can you|could you) )*(?:move|shift|reschedule|postpone|push|put off|bring forward|change) (?:(?:the|my|our) )?(?:(?<day>[\\p{L}\\d' ]{3,22}?) )?${MEETING}(?: with (?<who>[\\p{L}. ]{2,40}?))?(?: (?:on|of|from) (?<on>[\\p{L}\\d ]{3,20}?))? (?:to|until|till|for) (?<when>[^?]{1,30}?)`,
-  `(?:(?<who>[\\p{L}\\p{M}. ]{2,40}?) ?(?:er|r|এর|ের|র) (?:sh?athe|সাথে|সঙ্গে) )?(?:(?<day>[\\p{L}\\p{M}\\d০-৯ ]{2,20}?) )?${MEETING} ?(?:ta|টা) (?<when>[^?]{1,30}?) (?:(?:niye|pich?h?iye|egiye|sh?oriye|নিয়ে|পিছিয়ে|এগিয়ে|সরিয়ে) \\S+|koro|kore dao|rakho|করো|করে দাও|রাখো)`,
+  `(?:(?:please|pls|can you|could you) )*(?:move|shift|reschedule|postpone|push|put off|bring forward|change) (?:(?:the|my|our) )?(?:(?<which>[\\p{L}\\d'’&. ]{3,40}?) )?${MEETING}(?: with (?<who>[\\p{L}. ]{2,40}?))?(?: (?:on|of|from) (?<on>[\\p{L}\\d ]{3,20}?))? (?:to|until|till|for) (?<when>[^?]{1,30}?)`,
+  `(?:(?<who>[\\p{L}\\p{M}. ]{2,40}?) ?(?:er|r|এর|ের|র) (?:sh?athe|সাথে|সঙ্গে) )?(?:(?<which>[\\p{L}\\p{M}\\d০-৯&. ]{2,40}?) )?${MEETING} ?(?:ta|টা) (?<when>[^?]{1,50}?) (?:(?:niye|pich?h?iye|egiye|sh?oriye|নিয়ে|পিছিয়ে|এগিয়ে|সরিয়ে) \\S+|koro|kore dao|rakho|nao|n[ei]n|ano|dao|করো|করে দাও|রাখো|নাও|নেন|নিন|আনো|দাও)`,
 ].map(form => new RegExp(`^${form}[\\s.!।]*$`.normalize('NFKC'), 'iu'))

@@ -19,6 +19,7 @@ import {
   somebody,
   someDay,
   someForm,
+  someName,
   someOthers,
   someText,
   Unclear,
@@ -389,22 +390,25 @@ const moveMeeting = skill({
   ],
   hears: text => movedMeeting(text),
   takes: {
-    who: needed(
-      somebody('whom they were to meet'),
-      'I keep no calendar of meetings, but can ask them. With whom is it?',
-    ),
+    who: somebody('the colleague whom they were to meet'),
+    lead: someName('the lead or the business that it is with, where that is no colleague', ['leads']),
     day: someDay('the day on which the meeting is now'),
     to: someDay('the other day to which it is moved'),
     time: someForm('the time of day to which it is moved', ANY_TIME_OF_DAY),
   },
-  async run(work, { who, day, to, time }) {
+  async run(work, { who, lead: called = who?.name, day, to, time }) {
     if (!to && !time) throw new Unclear('to', { question: 'To which day?', options: [] })
-    const lead = await leadToMeet(work, who.name)
+    const lead = called && (await leadToMeet(work, called))
     if (lead) {
       const [booked = '', then = ''] = lead.demoAt.split('T')
       const hour = time ? timeOfDay('time', time, '13:00') : then.slice(0, 5)
       return meetingBooked(work, lead, to ?? booked, hour)
     }
+    if (!who)
+      throw new Unclear('who', {
+        question: 'I keep no calendar of meetings, but can ask them. With whom is it?',
+        options: [],
+      })
     const on = day ? ` on ${shortDay(day, true)}` : ''
     const at = time && timeText(timeOfDay('time', time, '13:00'))
     const when = [to && shortDay(to, true), at].filter(Boolean).join(' at ')

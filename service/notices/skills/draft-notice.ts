@@ -281,7 +281,10 @@ async function draftSaying(
     }
   const { today } = work
   const written = (said: string) =>
-    withDate(tidyMessage(asRequestInBangla(inSentences(said, [], asOneOfThem))), today)
+    withDate(
+      tidyMessage(asRequestInBangla(inSentences(said.replace(WISHES, 'we $1 '), [], asOneOfThem))),
+      today,
+    )
   const body = written(text)
   const draft = await draftThatSays(work, body)
   if (draft && (!whom || sameAudience(draft.audience, whom.audience))) return posting(work, draft)
@@ -298,6 +301,9 @@ async function draftSaying(
     whom && whom !== NOBODY_YET && isSent && { isOwner: work.me.role === 'owner' },
   )
 }
+
+/** "A notice to thank everybody for …": whoever reads it is told who thanks them. */
+const WISHES = /^(wish|thank|congratulate|invite)(?:ing)? (?=(?:every|all\b|the\b|our\b))/i
 
 /** It may be posted, or read, on another day. */
 const withDate = (text: string, today: string) =>

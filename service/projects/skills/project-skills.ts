@@ -95,8 +95,20 @@ const howProjectGoes = skill({
 
 /** "How is the sixth floor going?", "how many are left?", "who has the most?": what is open there, and who has each */
 export function whatIsLeft(text: string, { project }: Record<string, unknown>): Next | undefined {
+  if (project && STUCK_THERE.test(text)) return { skill: 'work_behind', values: { project } }
   return project && LEFT_THERE.test(text) ? { skill: 'project_items', values: { project } } : undefined
 }
+
+const STUCK = 'stuck|late|blocked|behind|delayed|overdue'
+/** "Which one is stuck?", "kothay atke ache?" */
+const STUCK_THERE = new RegExp(
+  `^(?:(?:and|so|but|ar|আর) )?(?:${[
+    `(?:what|which|where|is any(?:thing)?|any(?:thing)?)(?: (?:one|ones|item|items|task|tasks|part|of them))?(?:['’]?s| is| are| is it)? (?:${STUCK})`,
+    "what(?:['’]?s| is) (?:holding|keeping) (?:it|us|this) (?:up|back)",
+    '(?:kon|kono|ki|kot?ha[iy]|কোন|কোনো|কি|কী|কোথায়) ?(?:ta|ti|gul[ao]|টা|টি|গুল[োা])?(?: ?(?:kaj|task|কাজ|টাস্ক) ?(?:ta|gul[ao]|টা|গুল[োা])?)?(?: (?:ki|কি))? (?:[ae]tk[ae]|late|deri|আটকে|আটকা|লেট|দেরি)(?: (?:\\S*[ac]h?h?e|[ag]se|porse|ho\\S+|আছে|গেছে|আছে|হ\\S+|পড়ে\\S*))?',
+  ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
+  'iu',
+)
 
 const LEFT_THERE = new RegExp(
   `^(?:(?:and|so|ar|আর) )?(?:${[
