@@ -93,3 +93,23 @@ test.each([
 ])('after a question about Rafi, “%s” still says who that is on the day', async (text, card) => {
   expect((await last('tanvir', ["who is rafi's manager?", text])).cards.at(-1)).toMatch(card)
 })
+
+const OWN_LEAVE = 'how much leave do i have left'
+test.each([
+  [[OWN_LEAVE, 'ok then i take 2 days from sunday'], 'leave_request'],
+  [['আমার আর কয়দিন ছুটি বাকি আছে', 'তাহলে রবিবার থেকে ২ দিন নিব'], 'leave_request'],
+  [['amar koto chuti ache', 'tahole robi ar shombar lagbe'], 'leave_request'],
+  [['who is off next week', 'ok i take monday off then'], 'leave_request'],
+  // those wish for no leave
+  [[OWN_LEAVE, 'i need 2 more people from sunday'], undefined],
+  [['who is off this week', 'i want next week'], undefined],
+])('after an answer about leave, %j goes to %s', async (texts, skill) => {
+  const { by } = await last('tanvir', texts)
+  if (skill) expect(by).toEqual([skill])
+  else expect(by).not.toContain('leave_request')
+})
+
+test('leave taken of what was told has the kind that was asked about', async () => {
+  const { cards } = await last('rafi', ['how much sick leave do i have', "i'll take monday then"])
+  expect(cards).toEqual(['Ask for 1 day of sick leave'])
+})
