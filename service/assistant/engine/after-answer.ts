@@ -9,7 +9,7 @@ import { askedOfOther } from './asked-back'
 import { daysLate } from './days-late'
 import type { Piece } from './engine'
 import { namedAgain } from './follow-up'
-import { mostOfThose, totalOfThose } from './most-of-those'
+import { fromOtherEnd, mostOfThose, totalOfThose } from './most-of-those'
 import { ofLastAnswer } from './of-last-answer'
 import { ofPeopleTold } from './of-people-told'
 import { remindedBefore } from './reminded-before'
@@ -36,6 +36,8 @@ export async function answerAfterAnswer(
   }
   const otherwise = toldOtherwise(thinking)
   if (otherwise) return [otherwise]
+  const otherEnd = fromOtherEnd(thinking)
+  if (otherEnd) return [{ use: otherEnd }]
   const text =
     mostOfThose(thinking) ??
     totalOfThose(thinking) ??

@@ -3,6 +3,7 @@ import type { Member } from '../../kernel/caller'
 import { openStaffedCompany, type StaffedCompany } from '../../testing'
 import { theirsAmongThose } from './among-those'
 import type { Turn } from './engine'
+import { fromOtherEnd } from './most-of-those'
 import { remindedBefore } from './reminded-before'
 import { type Thinking, think } from './thinking'
 
@@ -14,12 +15,18 @@ beforeAll(() => {
 afterAll(() => company.close())
 
 /** What comes of a text right after an answer. */
-const after = <T>(told: string, text: string, read: (thinking: Thinking) => T, question = 'What is it?') =>
+const after = <T>(
+  told: string,
+  text: string,
+  read: (thinking: Thinking) => T,
+  question = 'What is it?',
+  skill = 'work_behind',
+) =>
   company.inside(office => {
     const call = office.inNameOf(office.modules.members.byEmail(office, 'ayesha@meghna.test') as Member)
     const { skills } = call.modules
     const asked = { who: 'person' as const, text }
-    const uses = [{ id: 'one', skill: 'work_behind', values: {} }]
+    const uses = [{ id: 'one', skill, values: {} }]
     const before: Turn['messages'] = [
       { who: 'person', text: question },
       { who: 'vexo', text: '', uses },
@@ -77,4 +84,13 @@ test.each([
   const told = '- [Nila Das](people:1): 2 customers\n- [Rafi Islam](people:2): 1 customer'
   const named = after(told, text, ({ request }) => request.people.map(one => one.text), question)
   expect(named).toEqual(people)
+})
+
+test.each([
+  ['who has the most', 'leave_left_team', { first: 'most' }],
+  ['and the least?', 'leave_left_team', {}],
+  ['and the least?', 'salary_all', { first: 'least' }],
+])('of a list that goes on, “%s” asks %s for that end', (text, skill, values) => {
+  const told = '- [Nila Das](people:1): 2 days\n- and 9 more in [Directory](people:2)'
+  expect(after(told, text, fromOtherEnd, 'Who has it?', skill)).toMatchObject({ skill, values })
 })
