@@ -113,3 +113,13 @@ test('leave taken of what was told has the kind that was asked about', async () 
   const { cards } = await last('rafi', ['how much sick leave do i have', "i'll take monday then"])
   expect(cards).toEqual(['Ask for 1 day of sick leave'])
 })
+
+test.each([
+  ['Rahim Fashion', '01819556671', 'okhane monday call korar reminder dio', /^Call Rahim Fashion on Mon/],
+  ['Karim Store', '01819556672', 'call him on monday', /^Call Karim Store on Mon/],
+  ['Selim Store', '01819556673', 'remind me to call them on monday', /^Add “call Selim Store”/],
+])('once %s (%s) was added as a lead, “%s” is about that', async (name, phone, text, card) => {
+  const added = `add the lead ${name}, phone ${phone}, from facebook`
+  const { cards } = await last('ayesha', [added, 'yes!', text])
+  expect(cards).toEqual([expect.stringMatching(card)])
+})

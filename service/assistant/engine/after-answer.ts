@@ -13,6 +13,7 @@ import { fromOtherEnd, mostOfThose, totalOfThose } from './most-of-those'
 import { ofLastAnswer } from './of-last-answer'
 import { ofPeopleTold } from './of-people-told'
 import { remindedBefore } from './reminded-before'
+import { remindedOfIt } from './reminded-of-it'
 import { someOfThose } from './some-of-those'
 import { ofAskerAsWell, ofSomebodyElse } from './somebody-elses'
 import { ofTheirTeam } from './their-team'
@@ -45,7 +46,7 @@ export async function answerAfterAnswer(
     theirsAmongThose(thinking) ??
     someOfThose(thinking)
   if (text) return [{ text }]
-  const reminded = remindedBefore(thinking)
+  const reminded = remindedBefore(thinking) ?? remindedOfIt(thinking)
   if (reminded) return [reminded]
   const again =
     appliedOfThose(thinking) ??

@@ -5,6 +5,7 @@ import { theirsAmongThose } from './among-those'
 import type { Turn } from './engine'
 import { fromOtherEnd } from './most-of-those'
 import { remindedBefore } from './reminded-before'
+import { remindedOfIt } from './reminded-of-it'
 import { type Thinking, think } from './thinking'
 
 let company: StaffedCompany
@@ -93,4 +94,35 @@ test.each([
 ])('of a list that goes on, “%s” asks %s for that end', (text, skill, values) => {
   const told = '- [Nila Das](people:1): 2 days\n- and 9 more in [Directory](people:2)'
   expect(after(told, text, fromOtherEnd, 'Who has it?', skill)).toMatchObject({ skill, values })
+})
+
+const PROBATION =
+  'Probation ends:\n- [Nila Das](people:1): Mon 4 Jan\nNone is entered for:\n- [Rafi Islam](people:2)'
+const OWED = 'We are owed **৳9,000**.\n- Nakshi Bazar: ৳5,000\n- Jamuna Stores: ৳4,000'
+const WHOSE = 'whose probation ends in january?'
+test.each([
+  [PROBATION, 'remind me about it on sunday', 'Nila Das (whose probation ends in January 2027)', 'on sunday'],
+  [PROBATION, 'remind me about him', 'Nila Das (whose probation ends in January 2027)', '4 Jan 2027'],
+  [LICENCE, 'eta robibar mone koriye dio', 'Fire licence: valid until 20 Jan 2027', 'robibar'],
+  // whoever reads the title may not know what they owe
+  [OWED, 'দ্বিতীয়টার কথা রবিবার মনে করিয়ে দিও', 'Jamuna Stores (who owes us)', 'রবিবার', 'who owes us?'],
+  [
+    OWED,
+    'remind me about it sunday',
+    'Nakshi Bazar and Jamuna Stores (who owes us)',
+    'sunday',
+    'who owes us?',
+  ],
+])('after %j, “%s” is called “%s” and due %s', (told, text, title, day, question = WHOSE) => {
+  const piece = after(told, text, remindedOfIt, question)
+  expect(piece).toEqual({ use: expect.objectContaining({ values: { title, day, who: 'me' } }) })
+})
+
+test.each([
+  [PROBATION, 'remind me to buy tea on sunday'],
+  [PROBATION, 'remind me about the rent on sunday'],
+  ['Nila Das earns **৳45,600**.', 'remind me about it on sunday'],
+  ['Rafi Islam has been in since 8:00.', 'remind me'],
+])('after %j, “%s” isn’t about that', (told, text) => {
+  expect(after(told, text, remindedOfIt)).toBeUndefined()
 })
