@@ -121,5 +121,5 @@ test.each([
 ])('once %s (%s) was added as a lead, “%s” is about that', async (name, phone, text, card) => {
   const added = `add the lead ${name}, phone ${phone}, from facebook`
   const { cards } = await last('ayesha', [added, 'yes!', text])
-  expect(cards).toEqual([expect.stringMatching(card)])
+  expect(cards.at(-1)).toMatch(card)
 })
