@@ -93,3 +93,33 @@ test.each([
 ])('after a question about Rafi, “%s” still says who that is on the day', async (text, card) => {
   expect((await last('tanvir', ["who is rafi's manager?", text])).cards.at(-1)).toMatch(card)
 })
+
+const OWN_LEAVE = 'how much leave do i have left'
+test.each([
+  [[OWN_LEAVE, 'ok then i take 2 days from sunday'], 'leave_request'],
+  [['আমার আর কয়দিন ছুটি বাকি আছে', 'তাহলে রবিবার থেকে ২ দিন নিব'], 'leave_request'],
+  [['amar koto chuti ache', 'tahole robi ar shombar lagbe'], 'leave_request'],
+  [['who is off next week', 'ok i take monday off then'], 'leave_request'],
+  // those wish for no leave
+  [[OWN_LEAVE, 'i need 2 more people from sunday'], undefined],
+  [['who is off this week', 'i want next week'], undefined],
+])('after an answer about leave, %j goes to %s', async (texts, skill) => {
+  const { by } = await last('tanvir', texts)
+  if (skill) expect(by).toEqual([skill])
+  else expect(by).not.toContain('leave_request')
+})
+
+test('leave taken of what was told has the kind that was asked about', async () => {
+  const { cards } = await last('rafi', ['how much sick leave do i have', "i'll take monday then"])
+  expect(cards).toEqual(['Ask for 1 day of sick leave'])
+})
+
+test.each([
+  ['Rahim Fashion', '01819556671', 'okhane monday call korar reminder dio', /^Call Rahim Fashion on Mon/],
+  ['Karim Store', '01819556672', 'call him on monday', /^Call Karim Store on Mon/],
+  ['Selim Store', '01819556673', 'remind me to call them on monday', /^Add “call Selim Store”/],
+])('once %s (%s) was added as a lead, “%s” is about that', async (name, phone, text, card) => {
+  const added = `add the lead ${name}, phone ${phone}, from facebook`
+  const { cards } = await last('ayesha', [added, 'yes!', text])
+  expect(cards.at(-1)).toMatch(card)
+})

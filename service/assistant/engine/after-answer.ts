@@ -9,10 +9,11 @@ import { askedOfOther } from './asked-back'
 import { daysLate } from './days-late'
 import type { Piece } from './engine'
 import { namedAgain } from './follow-up'
-import { mostOfThose, totalOfThose } from './most-of-those'
+import { fromOtherEnd, mostOfThose, totalOfThose } from './most-of-those'
 import { ofLastAnswer } from './of-last-answer'
 import { ofPeopleTold } from './of-people-told'
 import { remindedBefore } from './reminded-before'
+import { remindedOfIt } from './reminded-of-it'
 import { someOfThose } from './some-of-those'
 import { ofAskerAsWell, ofSomebodyElse } from './somebody-elses'
 import { ofTheirTeam } from './their-team'
@@ -36,6 +37,8 @@ export async function answerAfterAnswer(
   }
   const otherwise = toldOtherwise(thinking)
   if (otherwise) return [otherwise]
+  const otherEnd = fromOtherEnd(thinking)
+  if (otherEnd) return [{ use: otherEnd }]
   const text =
     mostOfThose(thinking) ??
     totalOfThose(thinking) ??
@@ -43,7 +46,7 @@ export async function answerAfterAnswer(
     theirsAmongThose(thinking) ??
     someOfThose(thinking)
   if (text) return [{ text }]
-  const reminded = remindedBefore(thinking)
+  const reminded = remindedBefore(thinking) ?? remindedOfIt(thinking)
   if (reminded) return [reminded]
   const again =
     appliedOfThose(thinking) ??

@@ -11,8 +11,17 @@ const ITEMS = ['- [MER-5 Answer the comments on the collar](projects:2)', '- [ME
 const MONTHS = ['October', 'November'].map(
   month => `- [Sharmin Nahar asks to record ৳5,000 in ${month} 2026: accrual](time:2)`,
 )
+const LICENCES = ['- [Environmental clearance](documents:2): expired', '- [Fire licence](documents:3): valid']
+const OWED = ['- Nakshi Bazar: ৳5,000', '- Jamuna Stores: ৳4,000']
 
 test.each([
+  [
+    LICENCES,
+    'prothom ta renew korar kaj ta kamal bhai ke dao',
+    'kamal bhai ke ekta kaj dao: Environmental clearance renew kora',
+  ],
+  [ITEMS, 'prothom ta kamal ke dao', 'MER-5 kamal ke dao'],
+  [OWED, 'remind me to call the second one', 'remind me to call Jamuna Stores'],
   [MONTHS, 'approve the october one', 'approve the october one'],
   [MONTHS, 'november er ta approve koro', 'november er ta approve koro'],
   [LEADS, 'give the catering one to fahim', 'give Rokhsana Parvin to fahim'],

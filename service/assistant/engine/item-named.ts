@@ -69,6 +69,9 @@ export function withItemOfList(
   // "first ta approve koro", of somebody who asks for more than that
   const decided = placed === text ? undefined : decisionIn(placed)
   if (decided) return `${decided.no ? 'reject' : 'approve'} it`
+  // "Which licences end?", "prothom ta renew korar kaj ta Kamal ke dao": no work that is there already
+  const { job, who } = (placed !== text && !isOfItems && GIVEN_TO_DO.exec(placed)?.groups) || {}
+  if (job) return `${who} ke ekta kaj dao: ${job}`
   return placed.replace(ONE_CALLED, (said, ...names: (string | undefined)[]) => {
     const [name = ''] = names.slice(0, 3).filter(Boolean)
     const [only, ...others] = meantByName(list, point => point, name)
@@ -77,6 +80,13 @@ export function withItemOfList(
     return request === 'it' && monthCalled(name) >= 0 ? said : request
   })
 }
+
+const GIVEN_TO_DO = new RegExp(
+  '^(?<job>.{3,120}? (?:kora|করা))(?:r|র) (?:kaj|task|dayitt?o|কাজ|টাস্ক|দায়িত্ব) ?(?:ta|টা)? (?<who>[\\p{L}\\p{M} ]{2,40}?) ?(?:ke|কে) (?:d|দ)[\\p{L}\\p{M}]+[\\s.!।]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 const OLDEST =
   /(?<![\p{L}\p{M}])(?:the (?:oldest|earliest|longest overdue|most overdue) (?:one|item|task)|(?:sh?obch[ea]y?e )?(?:purono|purano|পুরনো|পুরানো|পুরোনো) ?(?:ta|টা))(?![\p{L}\p{M}])/iu
@@ -98,7 +108,7 @@ const ONE_CALLED =
 
 /** What has no key is called by its title; one of several words may hold any, and stands in quotes. */
 function titleIn(point: string) {
-  const [, title] = /^- \[([^\]]+)\]/.exec(point) ?? []
+  const [, linked, title = linked] = /^- (?:\[([^\]]+)\]|(\p{L}[^[\]:*৳]{2,60}): )/u.exec(point) ?? []
   return title && title.split(' ').length > FEW ? `“${title}”` : title
 }
 
@@ -158,7 +168,7 @@ const PLACES = (
     [
       at,
       new RegExp(
-        `(?<![\\p{L}\\p{M}])(?:(?:the )?(?:${names}) (?:one|item|task)|the (?:${names})(?= (?:as|to|until|by|and|is)\\s|[\\s.!?]*$|[,;])|(?:${names}) ?(?:ta|ti|টা|টি)(?:ke|কে)?)(?![\\p{L}\\p{M}])`.normalize(
+        `(?<![\\p{L}\\p{M}])(?:(?:the )?(?:${names}) (?:one|item|task)|the (?:${names})(?= (?:as|to|until|by|and|is)\\s|[\\s.!?]*$|[,;])|(?:${names}) ?(?:ta|ti|টা|টি)(?:ke|r|কে|র)?)(?![\\p{L}\\p{M}])`.normalize(
           'NFKC',
         ),
         'iu',

@@ -3,7 +3,9 @@ import type { Member } from '../../kernel/caller'
 import { openStaffedCompany, type StaffedCompany } from '../../testing'
 import { theirsAmongThose } from './among-those'
 import type { Turn } from './engine'
+import { fromOtherEnd } from './most-of-those'
 import { remindedBefore } from './reminded-before'
+import { remindedOfIt } from './reminded-of-it'
 import { type Thinking, think } from './thinking'
 import { understand } from './understand'
 
@@ -15,12 +17,18 @@ beforeAll(() => {
 afterAll(() => company.close())
 
 /** What comes of a text right after an answer. */
-const after = <T>(told: string, text: string, read: (thinking: Thinking) => T, question = 'What is it?') =>
+const after = <T>(
+  told: string,
+  text: string,
+  read: (thinking: Thinking) => T,
+  question = 'What is it?',
+  skill = 'work_behind',
+) =>
   company.inside(office => {
     const call = office.inNameOf(office.modules.members.byEmail(office, 'ayesha@meghna.test') as Member)
     const { skills } = call.modules
     const asked = { who: 'person' as const, text }
-    const uses = [{ id: 'one', skill: 'work_behind', values: {} }]
+    const uses = [{ id: 'one', skill, values: {} }]
     const before: Turn['messages'] = [
       { who: 'person', text: question },
       { who: 'vexo', text: '', uses },
@@ -127,4 +135,44 @@ test.each([
   const told = '- [Nila Das](people:1): 2 customers\n- [Rafi Islam](people:2): 1 customer'
   const named = after(told, text, ({ request }) => request.people.map(one => one.text), question)
   expect(named).toEqual(people)
+})
+
+test.each([
+  ['who has the most', 'leave_left_team', { first: 'most' }],
+  ['and the least?', 'leave_left_team', {}],
+  ['and the least?', 'salary_all', { first: 'least' }],
+])('of a list that goes on, “%s” asks %s for that end', (text, skill, values) => {
+  const told = '- [Nila Das](people:1): 2 days\n- and 9 more in [Directory](people:2)'
+  expect(after(told, text, fromOtherEnd, 'Who has it?', skill)).toMatchObject({ skill, values })
+})
+
+const PROBATION =
+  'Probation ends:\n- [Nila Das](people:1): Mon 4 Jan\nNone is entered for:\n- [Rafi Islam](people:2)'
+const OWED = 'We are owed **৳9,000**.\n- Nakshi Bazar: ৳5,000\n- Jamuna Stores: ৳4,000'
+const WHOSE = 'whose probation ends in january?'
+test.each([
+  [PROBATION, 'remind me about it on sunday', 'Nila Das (whose probation ends in January 2027)', 'on sunday'],
+  [PROBATION, 'remind me about him', 'Nila Das (whose probation ends in January 2027)', '4 Jan 2027'],
+  [LICENCE, 'eta robibar mone koriye dio', 'Fire licence: valid until 20 Jan 2027', 'robibar'],
+  // whoever reads the title may not know what they owe
+  [OWED, 'দ্বিতীয়টার কথা রবিবার মনে করিয়ে দিও', 'Jamuna Stores (who owes us)', 'রবিবার', 'who owes us?'],
+  [
+    OWED,
+    'remind me about it sunday',
+    'Nakshi Bazar and Jamuna Stores (who owes us)',
+    'sunday',
+    'who owes us?',
+  ],
+])('after %j, “%s” is called “%s” and due %s', (told, text, title, day, question = WHOSE) => {
+  const piece = after(told, text, remindedOfIt, question)
+  expect(piece).toEqual({ use: expect.objectContaining({ values: { title, day, who: 'me' } }) })
+})
+
+test.each([
+  [PROBATION, 'remind me to buy tea on sunday'],
+  [PROBATION, 'remind me about the rent on sunday'],
+  ['Nila Das earns **৳45,600**.', 'remind me about it on sunday'],
+  ['Rafi Islam has been in since 8:00.', 'remind me'],
+])('after %j, “%s” isn’t about that', (told, text) => {
+  expect(after(told, text, remindedOfIt)).toBeUndefined()
 })

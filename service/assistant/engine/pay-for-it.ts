@@ -18,10 +18,14 @@ const PAID_BESIDES = new RegExp(
   'iu',
 )
 
+const FOR_IT = '(?:(?:e|o|ta|she|[oe]ta|[oe]i?ta|sheta)r|এর|ওর|তার|(?:সে|[এও]ই?)টার) (?:jonn?[oe]|জন্যে?)'
+const HOW_MUCH = '(?:(?:taka|tk|টাকা) )?(?:koto|কত)(?: ?(?:taka|tk|টাকা))?'
+const I_GET = '(?:ami |আমি )?(?:pa|পা)[\\p{L}\\p{M}]*'
 const PAY_FOR_IT = new RegExp(
   `^(?:(?:and|so|ar|আর|তো) )?(?:${[
     "(?:how much|what)(?: money| taka)? (?:(?:will|do|would|can|did|should) i|i will|i['’]?ll|am i going to) (?:get|be paid|earn|receive)(?: paid)? (?:for|from) (?:it|that|this|those|them|these)",
-    '(?:(?:e|o|ta|she|eta|ota|[oe]ita|sheta)r|এর|ওর|তার|সেটার|এটার|ওটার|এইটার|ওইটার) (?:jonn?o|জন্য) (?:ami |আমি )?(?:koto|কত)(?: ?(?:taka|tk|টাকা))? (?:ami |আমি )?(?:pa|পা)[\\p{L}\\p{M}]*',
+    `${FOR_IT} (?:ami |আমি )?${HOW_MUCH} ${I_GET}`,
+    `(?:ami |আমি )?${HOW_MUCH} ${I_GET} ${FOR_IT}`,
   ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
   'iu',
 )

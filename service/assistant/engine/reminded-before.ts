@@ -12,11 +12,7 @@ import type { Thinking } from './thinking'
  * reads it later heard nothing of it.
  */
 export function remindedBefore({ call, turn, asked }: Thinking): Piece | undefined {
-  const text = latinDigits(asked.text.normalize('NFKC'))
-    .trim()
-    .replace(DAY_BEFORE, '1 $1 before')
-    .replace(DAY_BEFORE_IN_BANGLA, '1 din age')
-  const [, count, unit = ''] = BEFORE_IT.map(said => said.exec(text)).find(Boolean) ?? []
+  const [, count, unit = ''] = howLongBefore(asked.text) ?? []
   const adds = turn.skills.find(({ name }) => name === 'item_add')
   const place = turn.messages.findLastIndex(({ who }) => who === 'skill')
   const isJustTold = turn.messages.slice(place).filter(({ who }) => who === 'person').length === 1
@@ -43,6 +39,17 @@ export function remindedBefore({ call, turn, asked }: Thinking): Piece | undefin
   // how far it was off is wrong by the time they read it
   const title = first.line.replace(/(?:, in \d+ \p{L}+)?[\s.:]+$/u, '')
   return { use: { id: adds.name, skill: adds.name, values: { title, day: periodText(day), who: 'me' } } }
+}
+
+/** "Remind me a day before": of nothing that the words name */
+export const isBeforeIt = (text: string) => howLongBefore(text) !== undefined
+
+function howLongBefore(typed: string) {
+  const text = latinDigits(typed.normalize('NFKC'))
+    .trim()
+    .replace(DAY_BEFORE, '1 $1 before')
+    .replace(DAY_BEFORE_IN_BANGLA, '1 din age')
+  return BEFORE_IT.map(said => said.exec(text)).find(Boolean) ?? undefined
 }
 
 const WHICH_DAY =

@@ -27,6 +27,7 @@ import { withItForReaders } from './it-for-readers'
 import { notWhatWasSaid } from './it-meant'
 import { justLookedUp } from './last-used'
 import { isKnownWord } from './learned'
+import { withLeaveThen } from './leave-then'
 import { withoutStrays, withWordsIgnored } from './left-out'
 import { eitherReader } from './message-first'
 import { withPart } from './narrowed'
@@ -182,7 +183,7 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   if (several && leavesOutSomebody(call, text)) return yield { text: LEFT_OUT_WHO }
   const listed = several && !several.whose ? toThoseListed(call, turn, several, leftOut) : undefined
   if (listed) return yield listed
-  const asSaid = withPayForIt(think(call, turn, { ...asked, text }))
+  const asSaid = withLeaveThen(withPayForIt(think(call, turn, { ...asked, text })))
   if (several && !several.whose && !asSaid.earlier)
     return yield toCustomersListed(asSaid) ?? { text: TO_WHOM }
   const refusal = refusedTo(asSaid)

@@ -57,7 +57,8 @@ function withHimNamed({ turn, last, earlier, read }: Thinking, title: string) {
   if (read(title, '').people.length) return title
   const skill = turn.skills.find(({ name }) => name === last?.skill)
   const [slot = ''] = slotsOf(skill).find(([, { names }]) => names?.some(isOfSomebody)) ?? []
-  const name = last?.values[slot] ?? earlier
+  // "whose probation ends in January?" names nobody, and its answer does
+  const name = last?.values[slot] ?? earlier ?? read('his').people[0]?.text
   return name ? title.replace(HIM, String(name)) : title
 }
 const HIM = /\b(?:him|her(?= (?:at|on|about|for|again|back|in|to|today|tomorrow)\b|[^\p{L}]*$))(?!\p{L})/iu

@@ -3,13 +3,13 @@ import { departmentNames, everyone } from '../../people'
 import type { Piece } from './engine'
 import { justLookedUp } from './last-used'
 import { whoseLine } from './people-listed'
-import { AND_MORE, LINK, pointsTold } from './points-told'
+import { AND_MORE, pointsTold } from './points-told'
 import { slotsOf, takesPlace, toUse } from './slots-of'
 import type { Thinking } from './thinking'
 import { writtenSo } from './written-so'
 
 /**
- * “By department?”, “total factory”, “who the least”, “when is she back?”: the last answer told in another way. Each of them has words
+ * “By department?”, “total factory”, “when is she back?”: the last answer told in another way. Each of them has words
  * that something else is asked for with, so none is looked for anywhere else.
  */
 export function toldOtherwise(thinking: Thinking): Piece | undefined {
@@ -24,10 +24,7 @@ export function toldOtherwise(thinking: Thinking): Piece | undefined {
   if (place && OF_ALL.test(text) && last.skill.takes[place]?.kind === 'group')
     return { use: toUse(last.skill, ofAll) }
   if (place && BY_DEPARTMENT.test(text)) return byDepartment(thinking, told)
-  if (BY_MONTH.test(text)) return byMonth(thinking, last)
-  const rank = WHO_MOST.exec(text)?.groups
-  const ranked = rank && mostAmong(told, Boolean(rank.least ?? rank.fewest))
-  return ranked ? { text: ranked } : undefined
+  return BY_MONTH.test(text) ? byMonth(thinking, last) : undefined
 }
 
 function byDepartment({ call, turn, last }: Thinking, told: string): Piece | undefined {
@@ -67,24 +64,6 @@ function byMonth({ turn }: Thinking, { skill, values }: NonNullable<ReturnType<t
     : { text: NOT_BY_MONTH }
 }
 
-/** Of a list with one kind of figure in each line: hours, minutes or days */
-function mostAmong(told: string, isLeast: boolean) {
-  const points = pointsTold(told).map(line => line.replaceAll(LINK, '$1'))
-  const known = points.flatMap(line => {
-    const { hours = 0, more = 0, minutes = more, days } = FIGURE.exec(line)?.groups ?? {}
-    if (days) return { line, unit: 'days', size: Number(days) }
-    return hours || minutes ? { line, unit: 'time', size: 60 * Number(hours) + Number(minutes) } : []
-  })
-  const [first] = known
-  if (!first || known.length < 2 || known.length < points.length) return undefined
-  if (known.some(({ unit }) => unit !== first.unit)) return undefined
-  const size = (isLeast ? Math.min : Math.max)(...known.map(one => one.size))
-  const found = known.filter(one => one.size === size).map(({ line }) => `- ${line}`)
-  return [`${isLeast ? 'The least' : 'The most'} of those:`, ...found].join('\n')
-}
-
-const FIGURE = /(?<days>\d+(?:\.\d+)?) days?\b|(?<hours>\d+)h(?: (?<more>\d+)m)?|(?<minutes>\d+)m\b/
-
 const whole = (...ways: string[]) =>
   writtenSo(`^(?:(?:and|but|so|ok|ar|r|আর)[\\s,]+)*(?:${ways.join('|')})[^\\p{L}\\p{M}\\p{N}]*$`)
 
@@ -104,10 +83,6 @@ const BY_MONTH = whole(
 const OF_ALL = whole(
   '(?:(?:in|for|of) )?(?:the )?(?:total|whole|entire|full|all(?: of)?(?: the)?) (?:factory|company|floor|office)',
   '(?:puro|pura|sh?ob|mot|total|পুরো|পুরা|সব|মোট) (?:factory|company|ফ্যাক্টরি|কোম্পানি) ?(?:te|r|er|তে|র|ের)?(?: (?:koto ?jon|koy ?jon|koto|কত ?জন|কয় ?জন|কত))?',
-)
-const WHO_MOST = whole(
-  "who(?:['’]?s| is| has| had| was| did| worked| came)?(?: the)? (?:(?<least>least|fewest|shortest)|most|worst|longest)",
-  '(?:ke|kar|কে|কার) (?:sh?obch[ea]y?e|সবচেয়ে) (?:(?<fewest>kom|কম)|beshi|besi|বেশি)',
 )
 const OF_SOMEBODY = /(?<!\p{L})(?:s?he|him|her|his|hers|uni|tini)(?!\p{L})|উনি|তিনি/iu
 

@@ -177,6 +177,13 @@ function withJustNamed(text: string, skills: Skill[], [use]: Use[], isChange: (s
   // "Who applied for sewing operator?", "oder interview kobe?"
   const job = INTERVIEW.test(text) && named('jobs')
   if (job) return text.replace(THEIR, `the ${job}`).replace(THEIR_IN_BANGLA, `${job} er`)
+  // "Add the lead Rahim Fashion", "okhane monday call korar reminder dio"
+  const lead = named('leads') ?? (skill?.name === 'lead_add' ? use?.values.name : undefined)
+  if (lead && CALLS.test(text))
+    return text
+      .replace(IN_IT_IN_BANGLA, `${lead} ke`)
+      .replace(HIM_TO_CALL, `$1${lead}`)
+      .replace(HIM_TO_CALL_IN_BANGLA, `${lead} ke`)
   return contact
     ? text.replace(THEY, contact).replace(THEIR, `${contact}'s`).replace(THEIR_IN_BANGLA, `${contact} er`)
     : text
@@ -185,6 +192,11 @@ function withJustNamed(text: string, skills: Skill[], [use]: Use[], isChange: (s
 /** "When does the fire licence end?", "eta renew korar jonno Tanvir ke ekta task dao": whoever reads the task heard nothing of it */
 const IT_TO_DO =
   /^(?:eta|ota|seta|oita|এটা|ওটা|সেটা)(?= .{2,60}? (?:korar|করার) (?:jonno|jonne|জন্য) .*(?:task|kaj|টাস্ক|কাজ))|(?<=^(?:please )?(?:make|add|create|give) .{0,40}\b(?:task|to-?do)\b.{0,40} to \w+ )it\b/iu
+
+const CALLS = /(?<![\p{L}\p{M}])(?:call|phone|ring|কল|ফোন)/iu
+const HIM_TO_CALL = /\b((?:call|phone|ring) )(?:him|her|them|there|it)(?!\p{L})/iu
+const HIM_TO_CALL_IN_BANGLA =
+  /(?<![\p{L}\p{M}])(?:take|tare|oke|ore|unake|onake|(?:ta|o)der(?: ?ke)?|তাকে|ওকে|উনাকে|ওনাকে|(?:তা|ও)দের(?:কে)?)(?![\p{L}\p{M}])/iu
 
 /** "Is there anything left?" names no place. */
 const IN_IT =

@@ -72,6 +72,11 @@ test.each([
   ['ekta kaj likho, generator check', 'item_add', { title: 'generator check' }],
   ['আমার একটা কাজ লেখো, রং মিলানো', 'item_add', { title: 'রং মিলানো' }],
   ['কাজ যোগ করো: রিপোর্ট জমা দেওয়া', 'item_add', { title: 'রিপোর্ট জমা দেওয়া' }],
+  [
+    'give kamal the job to renew the fire licence by friday',
+    'item_add',
+    { who: 'kamal', title: 'renew the fire licence', day: 'friday' },
+  ],
   ['Create a task for Nila: drive by the bank', 'item_add', { who: 'Nila', title: 'drive by the bank' }],
   [
     'Make an item in Projects from this chat message by Rafi: "Assign it to Nila". Pick the team from what it says.',

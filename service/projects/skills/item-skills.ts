@@ -154,6 +154,9 @@ const ONLY_WHOM = /^for \p{L}+$/iu
 /** "Give a task to Shirin, check the needles" */
 const GIVEN_TO =
   /^(?:please )?(?:give|assign)(?: an?)?(?: new)? (?:task|item|to-?do|job) to ([^:,]{1,40}?)(?:\s*[:,]\s*| to )(?!(?:i|s?he|they)(?:['’ ]|m\b|s\b))(.+)$/i
+/** "Give Kamal the job to renew the fire licence" */
+const JOB_TO =
+  /^(?:please )?(?:give|assign|hand) (?!me\b)(?<taker>\p{L}+(?: \p{L}+)?) (?:the|an?) (?:job|task|work|responsibility) (?:to|of) (?<job>\p{L}.{2,}?)[.!\s]*$/iu
 /** The hour stays with what is to be done: items are due on days. */
 const REMINDER =
   /^(?:please )?remind me to (.+?) ((?:on |this |next )?[a-z]+) (at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?|\d{1,2}(?:[:.]\d\d)? ?[ap]m)[.!]*$/i
@@ -275,6 +278,8 @@ function itemSaid(text: string) {
   if (inProject) return inProject
   const [, who, what] = ITEM_FOR.exec(text) ?? GIVEN_TO.exec(text) ?? []
   if (who && what && !isDayPhrase(who)) return { who, ...dayAtEnd(what.replace(/[.!\s]+$/, '')) }
+  const { taker = '', job = '' } = JOB_TO.exec(text)?.groups ?? {}
+  if (taker && !isDayPhrase(taker)) return { who: taker, ...dayAtEnd(job) }
   const [, whom = ''] = ONLY_FOR.exec(text) ?? []
   if (whom && !isDayPhrase(whom)) return { who: whom }
   const [, task, when = '', hour] = REMINDER.exec(text) ?? []
