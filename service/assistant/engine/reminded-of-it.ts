@@ -1,9 +1,10 @@
 import { monthEnd, monthStart, monthYear, periodText } from '../../../model/dates'
 import { joinNames } from '../../../model/names'
 import { clockOf } from './company-clock'
-import { DONE, isOfCard, type Piece } from './engine'
+import type { Piece } from './engine'
 import { isJustBefore } from './how-it-stands'
 import { placesNamed } from './item-named'
+import { answerBefore } from './just-told'
 import type { Clock } from './named-days'
 import { AND_MORE, LINK } from './points-told'
 import { daysIn } from './read-days'
@@ -21,10 +22,9 @@ export function remindedOfIt({ call, turn, last, asked }: Thinking): Piece | und
   // there was no day in what was told
   if (isBeforeIt(asked.text)) return { text: BEFORE_WHAT }
   const adds = turn.skills.find(({ name }) => name === 'item_add')
-  const said = turn.messages.findLast(({ who }) => who === 'skill')
+  const said = answerBefore(turn)
   const rest = REMINDS.exec(text)?.slice(1).join(' ')
   if (!adds || !said || rest === undefined || !isJustBefore(turn, last)) return undefined
-  if (said.text.startsWith(DONE) || isOfCard(said)) return undefined
   const [day, ...others] = daysIn(rest, clockOf(call))
   const [place] = placesNamed(rest)
   const about = (day ? `${rest.slice(0, day.at)} ${rest.slice(day.end)}` : rest).replace(
@@ -32,12 +32,12 @@ export function remindedOfIt({ call, turn, last, asked }: Thinking): Piece | und
     ' ',
   )
   if (others.length || about.split(/[\s,.!।]+/u).some(word => word && !POINTS.test(word))) return undefined
-  const lines = linesMeant(said.text, place?.at)
+  const lines = linesMeant(said, place?.at)
   const clock = clockOf(call)
   const told = lines.length === 1 ? daysIn(plain(lines[0] ?? ''), clock) : []
   const ahead = told.find(({ from, to }) => from === to && from > clock.today)
   // "Kamal has no check-in today" is nothing to be reminded of
-  if (!ahead && !isPoint(said.text) && !said.text.includes('\n- ')) return undefined
+  if (!ahead && !isPoint(said) && !said.includes('\n- ')) return undefined
   const due = day ? rest.slice(day.at, day.end) : ahead && periodText(ahead.from)
   const question = turn.messages.slice(0, -1).findLast(({ who }) => who === 'person')?.text ?? ''
   const title = titleOf(lines, withDaysFixed(question, clock, Boolean(due)))
