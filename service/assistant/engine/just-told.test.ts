@@ -67,7 +67,7 @@ const ENDS = 'Fire licence: valid until 20 Jan 2027'
 test.each([
   [LICENCE, 'remind rafi about this on 3 january', { who: 'Rafi Islam', day: 'on 3 january', title: ENDS }],
   [LICENCE, 'eta niye rafi ke 3 tarikhe mone koray dio', { day: '3 tarikhe', title: ENDS }],
-  [LICENCE, 'এটা নিয়ে রাফিকে রোববার মনে করিয়ে দিও', { day: 'রবিবার', title: ENDS }],
+  [LICENCE, 'এটা নিয়ে রাফিকে রোববার মনে করিয়ে দিও', { day: 'রোববার', title: ENDS }],
   [LICENCE, 'remind rafi about this', { what: ENDS }],
   // what only fits whoever asked, or is too long to read at a glance, they are asked for
   ['You have **3 days** left.', 'remind rafi about this on 3 january', { day: 'on 3 january' }],
@@ -100,7 +100,7 @@ test.each([
 test.each([
   ['the buyer visits monday, add a task to clean the room by sunday', 'clean the room', 'sunday'],
   ['add a task to clean the room by sunday, the buyer is visiting monday', 'clean the room', 'sunday'],
-  ['সোমবার বায়ার আসবে, রোববার রুম গুছাতে মনে করিয়ে দিও', 'রুম গুছাতে', 'রবিবার'],
+  ['সোমবার বায়ার আসবে, রোববার রুম গুছাতে মনে করিয়ে দিও', 'রুম গুছাতে', 'রোববার'],
   ['monday morning, add a task to call the bank', 'call the bank', 'monday morning'],
 ])('“%s” is due on the day that belongs to it', (text, title, day) => {
   const uses = after('Nothing.', text, thinking => understand(thinking))
@@ -155,7 +155,7 @@ test.each([
   [PROBATION, 'remind me about him', 'Nila Das (whose probation ends in January 2027)', '4 Jan 2027'],
   [LICENCE, 'eta robibar mone koriye dio', 'Fire licence: valid until 20 Jan 2027', 'robibar'],
   // whoever reads the title may not know what they owe
-  [OWED, 'দ্বিতীয়টার কথা রবিবার মনে করিয়ে দিও', 'Jamuna Stores (who owes us)', 'রবিবার', 'who owes us?'],
+  [OWED, 'দ্বিতীয়টার কথা রবিবার মনে করিয়ে দিও', 'Jamuna Stores (who owes us)', 'রোববার', 'who owes us?'],
   [
     OWED,
     'remind me about it sunday',
