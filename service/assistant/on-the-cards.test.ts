@@ -470,6 +470,14 @@ test.each<[string[], string[]]>([
   [['tell lipi to come to my office', 'wait, tell nila instead'], ['Write to Nila | Come to my office.']],
   [['tell lipi to come to my office', 'no, tell nila to wait'], ['Write to Nila | Wait']],
   [['tell lipi to come to my office', 'not lipi, nila'], ['Write to Nila | Come to my office.']],
+  [['tell lipi, no, nila, to come on sunday, sorry, monday'], ['Write to Nila | Come on monday']],
+  [['lipi na, nila ke bolo kal ashte'], ['Write to Nila | Kal ashben']],
+  [['tell lipi no nila today'], ['Write to Lipi | No Nila today']],
+  // whoever is named in it, and not whoever gets it
+  [['tell nila that rafi is sick', 'not rafi, lipi'], ['Write to Nila | Lipi is sick']],
+  [['নিলাকে বলো রাফির ছুটি কাল', 'রাফি না, লিপি'], ['Write to Nila | লিপির ছুটি কাল']],
+  [['tell nila to call rafi', 'no, lipi'], ['Which of these do you mean?']],
+  [['tell nila to call rafi', 'no, lipi', 'Tell Nila Das: call lipi'], ['Write to Nila | Call Lipi']],
 ])('of %j, only what somebody is to read goes on the card', async (texts, cards) => {
   expect(await cardsFor('tanvir', ...texts)).toEqual(cards)
 })

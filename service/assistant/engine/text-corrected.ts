@@ -117,7 +117,7 @@ const FIGURE =
   /(?<![\p{L}\p{M}\p{N}.,:-])[\d০-৯]+(?:[.,:][\d০-৯]+)*(?:\s?(?:[ap]\.?m\b|o'?clock\b|(?:ta|টা)\s[0-5০-৫][\d০-৯]|t(?:a|ay|ar)\b|(?:টায়|টার|টা)(?![\p{L}\p{M}])))?(?![\p{L}\p{N}-])/giu
 /** Of "line 7 no 8 machine" both are numbers of something; what has an hour, such as "8 tay", may go on with anything. */
 const FIRST_SAID = new RegExp(
-  `(?<!(?:line|machine|table|gate|floor|unit|block|room|number|order|style|lot|lane|size|no|লাইন|মেশিন|গেট|নম্বর|নং)\\.? ?)${FIGURE.source}[\\s,.]+(?:(?:no|na|না|wait|${OOPS})[\\s,.]+)+(?=${FIGURE.source}(?:[\\s.,!।]*$|(?<=\\p{L}\\p{M}*)\\s|\\s+(?:to(?:day|morrow)|tmrw|a?aj(?:ke)?|ka?l(?:ke)?|আজ(?:কে)?|কাল(?:কে)?|please|pls)(?![\\p{L}\\p{M}])))`.normalize(
+  `(?<!(?:line|machine|table|gate|floor|unit|block|room|number|order|style|lot|lane|size|no|লাইন|মেশিন|গেট|নম্বর|নং)\\.? ?)${FIGURE.source}[\\s,.]+(?:(?:no|na|না|wait|${OOPS})[\\s,.]+)+(?:(?:at|by) )?(?=${FIGURE.source}(?:[\\s.,!।]*$|(?<=\\p{L}\\p{M}*)\\s|\\s+(?:to(?:day|morrow)|tmrw|a?aj(?:ke)?|ka?l(?:ke)?|আজ(?:কে)?|কাল(?:কে)?|please|pls)(?![\\p{L}\\p{M}])))`.normalize(
     'NFKC',
   ),
   'iu',
