@@ -720,6 +720,10 @@ test.each([
 test.each([
   ['ask rafi whether he can come on friday and tell lipi if not', 'tell lipi if not'],
   ["ask rafi whether he can come on friday. if he can't, ask lipi", "if he can't, ask lipi"],
+  ["ask rafi if he can come on friday, if he can't ask lipi", "if he can't ask lipi"],
+  ['ask rafi if he can come on friday, otherwise ask lipi', 'otherwise ask lipi'],
+  ['ask rafi when the truck comes and tell lipi the answer', 'tell lipi the answer'],
+  ['rafi ke jiggesh koro truck kokhon ashbe ar lipi ke janao', 'lipi ke janao'],
 ])('“%s”: nothing that hangs on the answer is done before it', async (text, later) => {
   const { events, reply } = await runVexo(company, 'tanvir', text)
   expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual(['Write to Rafi'])
