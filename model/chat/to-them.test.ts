@@ -30,6 +30,7 @@ test.each([
   ['her sister called me and that she should call her back', []],
   ['she has to bring her card with her', ['you have to bring your card with you']],
   ['Rahima wants to see her', ['Rahima wants to see you']],
+  ['if Rahima told her about it', ['can you tell me if Rahima told you about it?']],
   [
     'Rahima is sick and she has to take her machine',
     ['Rahima is sick and you have to take her machine', 'Rahima is sick and she has to take her machine'],

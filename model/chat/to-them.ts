@@ -51,7 +51,8 @@ function partToThem(said: string, names: string[]): string[] {
   }
   if ((SHE.test(told) && HE.test(told)) || TO_EACH_OTHER.test(told)) return []
   const isNamed = names.some(name => told.includes(name))
-  if (names.includes(WANTS_THEM.exec(told)?.[1] ?? '')) return [asYours(told)]
+  if (names.includes(WANTS_THEM.exec(told)?.[1] ?? ''))
+    return [wonders ? asked(asYours(told)) : asYours(told)]
   const [, sick = '', hasTo = '', todo = ''] = HAS_TO.exec(told) ?? []
   if (names.some(name => sick.includes(name)) && !SHE_OR_HE.test(sick))
     return [`${sick}${asYours(hasTo)} ${todo}`, told]
@@ -219,6 +220,9 @@ const TO_EACH_OTHER = new RegExp(
   'i',
 )
 /** "Nusrat wants to see her": not herself */
-const WANTS_THEM = new RegExp(`^(?:that )?([a-z]+)${SAME_CLAUSE} (?:him\\b|her(?=${BEHIND_HER}))`, 'i')
+const WANTS_THEM = new RegExp(
+  `^(?:(?:that|if|whether|when|why) )?([a-z]+)${SAME_CLAUSE} (?:him\\b|her(?=${BEHIND_HER}))`,
+  'i',
+)
 /** "Moriom is sick and she has to take her machine": whoever reads it, or Moriom */
-const HAS_TO = /^(.*\b(?:and|so|but) )(s?he (?:has|should|must|needs)) (.*)$/is
+const HAS_TO = /^(.*(?:\b(?:and|so|but)|[,;.]) )(s?he (?:has|should|must|needs)) (.*)$/is

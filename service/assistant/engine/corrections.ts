@@ -319,9 +319,9 @@ function withTextRight({ call, turn, last }: Thinking, skill: Skill, right: stri
   // of several, one that stayed as it was would go out with what is wrong
   if (!each.length || each.length < uses.length) return []
   if (!uses.some(use => isDone(use, messages))) return each
-  const [only, ...others] = each.map(({ insteadOf: _, ...use }) => use)
-  if (!only || others.length) return []
-  return skill.takes.corrects ? [only] : [TAKEN_BACK, only]
+  const anew = each.map(({ insteadOf: _, ...use }) => use)
+  if (skill.takes.corrects) return anew.length > 1 ? [] : anew
+  return anew.length > 1 && !skill.takes.who ? [] : [...takenBack(uses), ...anew]
 }
 
 /** "2 din lagbe", "half day" after "I need Sunday off", or the days where those were asked for: that wish, with more said of it. */
@@ -426,6 +426,11 @@ function choosesAnew(skills: Skill[], use: Use, last: Use) {
 export const UNDO: Use = { id: 'undo_last', skill: 'undo_last', values: {} }
 /** The same before what is right takes its place. */
 export const TAKEN_BACK: Use = { ...UNDO, values: { instead: JUST_MADE }, isForNext: true }
+/** Of what several got, each by whom it went to. */
+export const takenBack = (uses: Use[]): Use[] =>
+  uses.length > 1
+    ? uses.map(({ values }) => ({ ...TAKEN_BACK, values: { which: values.who } }))
+    : [TAKEN_BACK]
 
 /** What was last begun holds something that they ruled out, so nothing is built on it. */
 export function wasNotCorrected({ messages }: Thinking['turn']) {

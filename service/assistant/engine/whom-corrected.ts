@@ -1,9 +1,10 @@
 import { WHICH } from './asked-back'
 import { begunWith } from './begun-with'
-import { UNDO } from './corrections'
+import { takenBack } from './corrections'
 import type { Piece } from './engine'
 import { isDone, isJustBefore, isOpen } from './how-it-stands'
 import { lastSkill } from './last-used'
+import { lastOnCards, WITHDRAWN } from './overruled'
 import { peopleNamed } from './people-named'
 import { writesToOthers } from './says-nothing'
 import { toUse } from './slots-of'
@@ -40,12 +41,7 @@ export function correctedInMessage(thinking: Thinking): Piece[] | undefined {
       ...toUse(skill, { ...values, what: withRight(old) }),
       ...(!isSent && { insteadOf: id }),
     }))
-    const undone = together.map(({ values }) => ({
-      ...UNDO,
-      values: { which: values.who },
-      isForNext: true as const,
-    }))
-    return [...(isSent ? undone : []), ...uses].map(use => ({ use }))
+    return [...(isSent ? takenBack(together) : []), ...uses].map(use => ({ use }))
   }
   if (!named.length || !isCorrection(text)) return undefined
   if (isSent && together.length > 1) return [{ text: TOLD_SEVERAL }]
@@ -53,7 +49,8 @@ export function correctedInMessage(thinking: Thinking): Piece[] | undefined {
   const tells = isSent ? 'No, tell' : 'Tell'
   const readers = together.map(({ values }) => values.who).join(', ')
   const ways = [`${right.text}: ${message.text}`, ...named.map(old => `${readers}: ${withRight(old)}`)]
-  return [{ ask: [{ question: WHICH, options: ways.map(way => ({ label: `${tells} ${way}` })) }] }]
+  const gone = isSent ? [] : [...lastOnCards(turn), { text: `${WITHDRAWN}\n\n` }]
+  return [...gone, { ask: [{ question: WHICH, options: ways.map(way => ({ label: `${tells} ${way}` })) }] }]
 }
 
 const TOLD_SEVERAL =
@@ -63,7 +60,7 @@ const isRuledOut = (text: string, { at, end }: Span) =>
   /(?<!\p{L})not (?:to |for |about )?$/iu.test(text.slice(0, at)) || NOT_THEM.test(text.slice(end))
 const NOT_THEM = /^ ?(?:ke|er|r|কে|ের|র)? ?(?:na|noy|না|নয়)(?![\p{L}\p{M}])/iu
 /** “Tell” would say who gets it. */
-const BESIDE_NAME = /^(?:no+|not|na|noy|না|নয়|but|to|for|about|ke|er|r|i|mean|meant|sorry|wait)$/iu
+const BESIDE_NAME = /^(?:no+|not|na|noy|না|নয়|but|to|for|about|ke|re|er|r|i|mean|meant|sorry|wait)$/iu
 
 /** In Bangla letters, the ending belongs to the word: "রুবেলের", "হাসিনার". */
 function withNameAnew(text: string, { at, end }: Span, typed: string) {
