@@ -470,7 +470,7 @@ test.each<[string[], string[]]>([
   [['tell lipi to come to my office', 'wait, tell nila instead'], ['Write to Nila | Come to my office.']],
   [['tell lipi to come to my office', 'no, tell nila to wait'], ['Write to Nila | Wait']],
   [['tell lipi to come to my office', 'not lipi, nila'], ['Write to Nila | Come to my office.']],
-  [['tell lipi, no, nila, to come on sunday, sorry, monday'], ['Write to Nila | Come on monday']],
+  [['tell lipi, no, nila, to come on sunday, sorry, monday'], ['Write to Nila | Come on Monday']],
   [['lipi na, nila ke bolo kal ashte'], ['Write to Nila | Kal ashben']],
   [['tell lipi no nila today'], ['Write to Lipi | No Nila today']],
   // whoever is named in it, and not whoever gets it
@@ -605,6 +605,7 @@ test.each<[string[], string[]]>([
     ['tell rafi to come at 8 on saturday', 'lipi too', 'no, only lipi'],
     ['All right, only Lipi Akter: nothing is done about anybody else.'],
   ],
+  [['ask rafi or lipi to come at 8'], ['Which of these do you mean?']],
   // told by itself
   [
     ['tell rafi to come at 8 on saturday', 'tell lipi to come at 8 on saturday', 'no, at 9'],
