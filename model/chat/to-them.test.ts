@@ -24,6 +24,17 @@ test.each([
   ['if Rahima finished her work', ['can you tell me if Rahima finished her work?']],
   ['the driver waits for her', ['the driver waits for you', 'the driver waits for her']],
   ['he can take her shift', []],
+  // of two people, only one reads it
+  ['his brother is here and he is waiting for him', []],
+  ['her mother called and wants her to call her', []],
+  ['her sister called me and that she should call her back', []],
+  ['she has to bring her card with her', ['you have to bring your card with you']],
+  ['Rahima wants to see her', ['Rahima wants to see you']],
+  ['if Rahima told her about it', ['can you tell me if Rahima told you about it?']],
+  [
+    'Rahima is sick and she has to take her machine',
+    ['Rahima is sick and you have to take her machine', 'Rahima is sick and she has to take her machine'],
+  ],
   ['tar chuti approve hoise', ['apnar chuti approve hoise']],
   ['or chuti approve hobe na', ['apnar chuti approve hobe na']],
   ['or call me at 5, please', ['or call me at 5, please']],
@@ -76,6 +87,8 @@ test.each([
   ['come in with their cards', 'come in with your cards'],
   ['the buyers want their samples', 'the buyers want their samples'],
   ['call the buyers about their samples', 'call the buyers about their samples'],
+  ['tara kokhon ashbe', 'apnara kokhon ashben'],
+  ['তারা কখন আসবে?', 'আপনারা কখন আসবেন?'],
 ])('“%s” reads to each of several as “%s”', (told, read) => {
   expect(asOneOfThem(told)).toBe(read)
 })

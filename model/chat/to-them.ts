@@ -49,8 +49,13 @@ function partToThem(said: string, names: string[]): string[] {
     const isAsked = /^(?:if|whether)$/i.test(wonders) && !OF_OTHERS.test(told.replace(IF_I, ''))
     return [askedByUs(told) ?? (isAsked ? asked(told) : told)]
   }
-  if (SHE.test(told) && HE.test(told)) return []
+  if ((SHE.test(told) && HE.test(told)) || TO_EACH_OTHER.test(told)) return []
   const isNamed = names.some(name => told.includes(name))
+  if (names.includes(WANTS_THEM.exec(told)?.[1] ?? ''))
+    return [wonders ? asked(asYours(told)) : asYours(told)]
+  const [, sick = '', hasTo = '', todo = ''] = HAS_TO.exec(told) ?? []
+  if (names.some(name => sick.includes(name)) && !SHE_OR_HE.test(sick))
+    return [`${sick}${asYours(hasTo)} ${todo}`, told]
   // "Ask Nusrat if Rahima finished her work"
   if (names.some(name => told.slice(0, SHE_OR_HE.exec(told)?.index).includes(name)))
     return [/^(?:if|whether)$/i.test(wonders) ? asked(told) : told]
@@ -107,16 +112,30 @@ const asYoursAll = (said: string) =>
     .replace(/\btheirs\b/gi, 'yours')
     .replace(/\bthemselves\b/gi, 'yourself')
 
+/** "When you come", asked of several: nobody could read that alone. */
+export const askedOfEach = (said: string) => (YOU_DO.test(said) ? asked(said) : said)
+
 /** To several, "their salary comes" is about each of them; "the buyers want their samples" isn't. */
 export const asOneOfThem = (said: string) =>
-  [/^(?:(?:if|whether) )?(?:they|their)\b/i, THEY_DO, DOES_THEIRS, BEFORE_THEY].some(of => of.test(said))
+  asYouInBangla(said) ??
+  ([/^(?:(?:if|whether) )?(?:they|their)\b/i, THEY_DO, DOES_THEIRS, BEFORE_THEY].some(of => of.test(said))
     ? asYoursAll(
         said.replace(
           /^(if|whether) they (can|could|will|would|may|should|are|were)\b(.*?)[.?!]*$/is,
           '$2 you$3?',
         ),
       )
-    : said
+    : said)
+
+/** "Tara kokhon ashbe" is "apnara kokhon ashben" to them. */
+function asYouInBangla(said: string) {
+  const { they = '', rest, verb, end = '' } = THEY_DO_IN_BANGLA.exec(said.normalize('NFKC'))?.groups ?? {}
+  if (!they || !verb) return undefined
+  const isLatin = /^[a-z]/i.test(they)
+  return `${isLatin ? 'apnara' : 'আপনারা'}${rest}${verb.replace(/(?:o|ো)$/, isLatin ? 'e' : 'ে')}${isLatin ? 'n' : 'ন'}${end}`
+}
+const THEY_DO_IN_BANGLA =
+  /^(?<they>tara|ora|unara|তারা|ওরা|উনারা)(?<rest> (?:.* )?)(?<verb>[a-z]+(?:be|ch?he|che|se|lo)|[\u0980-\u09ff]+(?:বে|ছে|লো))(?<end>(?: (?:na|ki ?na|না|কি ?না))?[\s.?!।]*)$/isu
 
 /** "How many people they need on Saturday", "when they come": asked of somebody else, in the order of a statement */
 const [THEY_DO, YOU_DO] = ['they', 'you'].map(
@@ -154,7 +173,10 @@ const ABOUT_THEM = /^(?:she|he|her|his|i|we|i['’]\w+|we['’]\w+)\b/i
 export const asQuestion = (said: string) =>
   said
     .replace(/^(what|where|who|how|when)(?:['’]?s| is) ([^,.?!]+)[.?!]*$/i, "$1's $2?")
-    .replace(/^why (you|they) (are|were|have|did)(n['’]?t)?\b([^,.?!]*)[.?!]*$/i, 'why $2$3 $1$4?')
+    .replace(
+      /^(why|where|how|when) (you|they) (are|were|have|did)(n['’]?t)?\b([^,.?!]*)[.?!]*$/i,
+      '$1 $3$4 $2$5?',
+    )
 
 const asYours = (text: string) =>
   text
@@ -190,3 +212,17 @@ const FIRST_IN_BANGLA =
 const BEHIND_HER =
   ' (?:at|in|on|to|for|about|before|after|with|now|today|tomorrow|again|when|and|if|that|the|an?|this|by|from|as|\\d+)\\b|[^\\w\\s]|\\s*$'
 const IS_HER = new RegExp(`^(?:${BEHIND_HER})`, 'i')
+const SAME_CLAUSE =
+  "(?: (?!(?:and|but|or|that|if|when|because|as|so|before|after|until|while|who|what|where|i|we|they|you|s?he)\\b)[a-z'’]+){1,6}?(?<! with)"
+/** "He is waiting for him", "wants her to call her": these are two people, and only one of them reads it. */
+const TO_EACH_OTHER = new RegExp(
+  `\\b(?:she|her to)${SAME_CLAUSE} her(?=${BEHIND_HER}| back\\b)|\\b(?:he|him to)${SAME_CLAUSE} him\\b`,
+  'i',
+)
+/** "Nusrat wants to see her": not herself */
+const WANTS_THEM = new RegExp(
+  `^(?:(?:that|if|whether|when|why) )?([a-z]+)${SAME_CLAUSE} (?:him\\b|her(?=${BEHIND_HER}))`,
+  'i',
+)
+/** "Moriom is sick and she has to take her machine": whoever reads it, or Moriom */
+const HAS_TO = /^(.*(?:\b(?:and|so|but)|[,;.]) )(s?he (?:has|should|must|needs)) (.*)$/is

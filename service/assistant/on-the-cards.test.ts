@@ -480,6 +480,14 @@ test.each<[string[], string[]]>([
   [['tell lipi to come to my office', 'wait, tell nila instead'], ['Write to Nila | Come to my office.']],
   [['tell lipi to come to my office', 'no, tell nila to wait'], ['Write to Nila | Wait']],
   [['tell lipi to come to my office', 'not lipi, nila'], ['Write to Nila | Come to my office.']],
+  [['tell lipi, no, nila, to come on sunday, sorry, monday'], ['Write to Nila | Come on Monday']],
+  [['lipi na, nila ke bolo kal ashte'], ['Write to Nila | Kal ashben']],
+  [['tell lipi no nila today'], ['Write to Lipi | No Nila today']],
+  // whoever is named in it, and not whoever gets it
+  [['tell nila that rafi is sick', 'not rafi, lipi'], ['Write to Nila | Lipi is sick']],
+  [['নিলাকে বলো রাফির ছুটি কাল', 'রাফি না, লিপি'], ['Write to Nila | লিপির ছুটি কাল']],
+  [['tell nila to call rafi', 'no, lipi'], ['Which of these do you mean?']],
+  [['tell nila to call rafi', 'no, lipi', 'Tell Nila Das: call lipi'], ['Write to Nila | Call Lipi']],
 ])('of %j, only what somebody is to read goes on the card', async (texts, cards) => {
   expect(await cardsFor('tanvir', ...texts)).toEqual(cards)
 })
@@ -607,6 +615,7 @@ test.each<[string[], string[]]>([
     ['tell rafi to come at 8 on saturday', 'lipi too', 'no, only lipi'],
     ['All right, only Lipi Akter: nothing is done about anybody else.'],
   ],
+  [['ask rafi or lipi to come at 8'], ['Which of these do you mean?']],
   // told by itself
   [
     ['tell rafi to come at 8 on saturday', 'tell lipi to come at 8 on saturday', 'no, at 9'],
@@ -737,6 +746,10 @@ test.each([
 test.each([
   ['ask rafi whether he can come on friday and tell lipi if not', 'tell lipi if not'],
   ["ask rafi whether he can come on friday. if he can't, ask lipi", "if he can't, ask lipi"],
+  ["ask rafi if he can come on friday, if he can't ask lipi", "if he can't ask lipi"],
+  ['ask rafi if he can come on friday, otherwise ask lipi', 'otherwise ask lipi'],
+  ['ask rafi when the truck comes and tell lipi the answer', 'tell lipi the answer'],
+  ['rafi ke jiggesh koro truck kokhon ashbe ar lipi ke janao', 'lipi ke janao'],
 ])('“%s”: nothing that hangs on the answer is done before it', async (text, later) => {
   const { events, reply } = await runVexo(company, 'tanvir', text)
   expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual(['Write to Rafi'])

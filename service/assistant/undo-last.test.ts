@@ -42,6 +42,23 @@ test('of what several were told, “no, only Rafi” takes back what the others 
   expect(undone.toSorted()).toEqual(['Undo: Write to Lipi', 'Undo: Write to Tanvir'])
 })
 
+test.each([
+  ['ayesha', 'Tell Rafi and Lipi to come at 7', 'no, not Rafi', ['Undo: Write to Rafi']],
+  [
+    'ayesha',
+    'Tell Rafi and Lipi to come at 7',
+    'no, 8',
+    ['Undo: Write to Lipi', 'Undo: Write to Rafi', 'Write to Lipi', 'Write to Rafi'],
+  ],
+  ['ayesha', 'Tell Rafi that Lipi is sick', 'not Lipi, Tanvir', ['Undo: Write to Rafi', 'Write to Rafi']],
+  ['rafi', 'I work from home on Sunday', 'no, Monday', ['Undo: Write to Tanvir', 'Write to Tanvir']],
+])('once %s’s “%s” is sent, “%s” leaves nothing wrong with anybody', async (who, told, right, cards) => {
+  const { thread } = await ask(who, told)
+  const { events } = await runVexo(company, who, { text: right, thread })
+  const titles = events.flatMap(event => (event.t === 'confirm' ? event.title : []))
+  expect(titles.toSorted()).toEqual(cards)
+})
+
 test('“never mind, undo that” undoes it', async () => {
   const { thread } = await ask('ayesha', 'Add a task: paint the gate')
   expect(await ask('ayesha', 'never mind, undo that', thread)).toMatchObject({ cards: 1 })

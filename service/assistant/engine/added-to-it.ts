@@ -1,4 +1,5 @@
 import { clockOf } from './company-clock'
+import { TAKEN_BACK } from './corrections'
 import type { Use } from './engine'
 import { GOES_ON, goesOnWhole } from './follow-up'
 import { isDone, isJustBefore, isOpen, isWaiting } from './how-it-stands'
@@ -32,9 +33,10 @@ export function addedToIt(thinking: Thinking, alone: (text: string) => Use[]): U
   const whole = right
     ? (putRight(thinking, before, right) ?? (alone(right)[0]?.skill === last.skill ? right : undefined))
     : isMore && `${before}${before.includes(': ') ? ',' : ':'} ${text}`
-  return whole
-    ? [{ ...last, values: { ...last.values, [slot]: whole }, ...(!isSent && { insteadOf: last.id }) }]
-    : []
+  if (!whole) return []
+  const anew = { ...last, values: { ...last.values, [slot]: whole } }
+  // "I work from home on Sunday" was read already, and "no, Monday" isn't to stand beside it
+  return isSent ? [...(right ? [TAKEN_BACK] : []), anew] : [{ ...anew, insteadOf: last.id }]
 }
 
 /** "I will be late: 1 hour, traffic", "no, 30 min" */

@@ -19,6 +19,7 @@ import { ofAskerAsWell, ofSomebodyElse } from './somebody-elses'
 import { ofTheirTeam } from './their-team'
 import type { Found, Thinking, UsesFor } from './thinking'
 import { toldOtherwise } from './told-otherwise'
+import { correctedInMessage } from './whom-corrected'
 import { writtenSo } from './written-so'
 
 /**
@@ -35,6 +36,8 @@ export async function answerAfterAnswer(
     const why = thinking.asIf('why?')
     return { thinking: why, ...(await usesFor(why)) }
   }
+  const corrected = correctedInMessage(thinking)
+  if (corrected) return corrected
   const otherwise = toldOtherwise(thinking)
   if (otherwise) return [otherwise]
   const otherEnd = fromOtherEnd(thinking)

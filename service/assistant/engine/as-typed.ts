@@ -18,6 +18,7 @@ export const wishOf = ({ text, task }: Asked) =>
     .replace(AND_BY_SIGN, 'and ')
     .replace(HIS_IN_SHORT, 'tar')
     .replace(HIM_IN_SHORT, 'unake')
+    .replace(TO_NAMED_IN_SHORT, '$1 ke')
     .replaceAll(BEHIND_CODE, '')
     .replace(TOP_FEW, '')
     .replace(MADE_IT_TOO, '')
@@ -99,6 +100,8 @@ const BEHIND_CODE = /(?<=(?<![\p{L}\p{N}-])[a-z][a-z\d]*-\d{1,9}) ?(?:ta|ti|à¦Ÿà
 /** "Or phone number dao", "or kaj ke korbe", "or number?" */
 const HIS_IN_SHORT =
   /^or(?= (?!ki\b)(?:.*\b(?:ki|koto|kobe|kokhon|koi|kothay|kon|ke|kar|keno|kemon|dao|den|bolo|bolen|dekhao|ache|ase|korbe|hobe|lagbe)\b|(?:(?:phone|mobile) )?(?:number|boss|manager|chh?uti|beton|shift)[\s?.!]*$))/i
+/** "Na, Shirin re" */
+const TO_NAMED_IN_SHORT = /^((?:na+h?|no|ar)[\s,]+\p{L}+(?: \p{L}+)?) re(?=[\s.!]*$)/iu
 /** "Take phone korbo, number dao": him, where the rest is Bangla as well */
 const HIM_IN_SHORT =
   /(?<=^|[,.;] ?|\b(?:ami|amar|ekhon|aa?j|kal|ektu) )(?:take|oke|tare|onake)(?= (?!(?:\d|an?|the|my|me|it|this|that)\b)(?:.* )?(?:dao|den|din|bolo|bolen|janao|dekhao|pathao|korbo|korte|dibo|dite|lagbe|hobe|chai)\b)/gi

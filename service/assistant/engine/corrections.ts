@@ -70,9 +70,7 @@ export function otherThan(thinking: Thinking): Use[] {
   const other = inPlaceOf(last)
   const others = withoutOthersDone(thinking, last, other)
   if (others.length) return others
-  return skill.takes.corrects
-    ? [other]
-    : [{ ...UNDO, values: { instead: JUST_MADE }, isForNext: true }, other]
+  return skill.takes.corrects ? [other] : [TAKEN_BACK, other]
 }
 
 /** "Tell Hasina and Moriom …" (done), "no, only Hasina": hers stays, and only what the others got is taken back. */
@@ -321,9 +319,9 @@ function withTextRight({ call, turn, last }: Thinking, skill: Skill, right: stri
   // of several, one that stayed as it was would go out with what is wrong
   if (!each.length || each.length < uses.length) return []
   if (!uses.some(use => isDone(use, messages))) return each
-  const [only, ...others] = each.map(({ insteadOf: _, ...use }) => use)
-  if (!only || others.length) return []
-  return skill.takes.corrects ? [only] : [{ ...UNDO, values: { instead: JUST_MADE }, isForNext: true }, only]
+  const anew = each.map(({ insteadOf: _, ...use }) => use)
+  if (skill.takes.corrects) return anew.length > 1 ? [] : anew
+  return anew.length > 1 && !skill.takes.who ? [] : [...takenBack(uses), ...anew]
 }
 
 /** "2 din lagbe", "half day" after "I need Sunday off", or the days where those were asked for: that wish, with more said of it. */
@@ -426,6 +424,13 @@ function choosesAnew(skills: Skill[], use: Use, last: Use) {
 
 /** Takes back what was done last. */
 export const UNDO: Use = { id: 'undo_last', skill: 'undo_last', values: {} }
+/** The same before what is right takes its place. */
+export const TAKEN_BACK: Use = { ...UNDO, values: { instead: JUST_MADE }, isForNext: true }
+/** Of what several got, each by whom it went to. */
+export const takenBack = (uses: Use[]): Use[] =>
+  uses.length > 1
+    ? uses.map(({ values }) => ({ ...TAKEN_BACK, values: { which: values.who } }))
+    : [TAKEN_BACK]
 
 /** What was last begun holds something that they ruled out, so nothing is built on it. */
 export function wasNotCorrected({ messages }: Thinking['turn']) {

@@ -3,9 +3,11 @@ import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
 import { begunWith } from './begun-with'
 import { clockOf } from './company-clock'
-import type { Piece, Turn, WaitingCard } from './engine'
-import { isOpen, isWaiting, lastUses } from './how-it-stands'
+import { UNDO } from './corrections'
+import type { Piece, Turn, Use, WaitingCard } from './engine'
+import { isDone, isJustBefore, isOpen, isWaiting, lastUses } from './how-it-stands'
 import { type Named, namedOnCards, namesSomebody } from './named-on-cards'
+import { peopleNamed } from './people-named'
 import { daysIn } from './read-days'
 import { comparable, wordsOf } from './read-words'
 import { OOPS, rightIn } from './what-is-right'
@@ -16,8 +18,8 @@ import { tellsToChange } from './wishes'
  * A card that can't do without it goes as a whole, so that the next yes does nothing that was ruled out.
  */
 export function droppedFromCards(call: ReadCall, turn: Turn, typed: string): Piece[] {
-  if (!turn.cards?.length) return []
   const text = comparable(typed).trim()
+  if (!turn.cards?.length) return takenBackFor(call, turn, nameIn(FORMS, text))
   const only = ONLY.exec(text)?.groups
   if (only) return onlyForOne(call, turn, only.name ?? only.named ?? '')
   const called = nameIn(CALLED, text)
@@ -28,6 +30,18 @@ export function droppedFromCards(call: ReadCall, turn: Turn, typed: string): Pie
   const isOther = right && right !== what && what?.endsWith(right.replace(OWN, ''))
   if (isOther && namedOnCards(call, turn, right).every(({ cards }) => !cards.length)) return []
   return what ? withoutOnCards(call, turn, what, MAY_BE_WISH.test(text)) : []
+}
+
+/** "Tell Nusrat to come at 7", "Rubel too" and a yes, "no, not Rubel": what was just done for him is taken back, and hers stays. */
+function takenBackFor(call: ReadCall, turn: Turn, name: string | undefined): Piece[] {
+  const { messages } = turn
+  const [who, ...others] = name ? peopleNamed(call, name).people : []
+  const isHis = ({ values }: Use) =>
+    typeof values.who === 'string' && peopleNamed(call, values.who).people[0] === who
+  const done = messages
+    .flatMap(said => (said.who === 'vexo' && said.uses) || [])
+    .findLast(use => isHis(use) && isDone(use, messages) && isJustBefore(turn, use))
+  return who && !others.length && done ? [{ use: { ...UNDO, values: { which: done.values.who } } }] : []
 }
 
 /**

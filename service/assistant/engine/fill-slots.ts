@@ -438,9 +438,9 @@ function trimmed({ call, request }: Compared, { skill, parts }: Phrase, name: st
   const takesDays = Object.values<Slot>(skill.takes).some(({ kind }) =>
     isAfterColon ? kind === 'day' : !isSentence && isTime(kind),
   )
-  // "Tell Nusrat Rahima is hurt": only the first is told
+  // "Tell Nusrat Rahima is hurt", "tell Nusrat: Rahima is hurt": only the first is told
   const named = request.people.filter(
-    ({ at }, place) => !/^\s+$/.test(request.text.slice(request.people[place - 1]?.end ?? at, at)),
+    ({ at }, place) => !/^:?\s+$/.test(request.text.slice(request.people[place - 1]?.end ?? at, at)),
   )
   // "dupurer por casual leave": the afternoon has a place of its own
   const isAside = !skill.takes[name]?.question

@@ -157,6 +157,10 @@ export function withReadersApart(call: ReadCall, text: string) {
 
 /** "Tell Sumi Hasina come at 7" is for both, or tells Sumi of Hasina: each as it may be meant. */
 export function eitherReader(call: ReadCall, text: string): string[] {
+  const either = (TO_EITHER.exec(text) ?? TO_EITHER_IN_BANGLA.exec(text))?.groups
+  const both = [either?.one ?? '', either?.other ?? '']
+  if (either && both.every(name => isOneName(call, name)))
+    return both.map(name => `${either.order ?? ''}${name} ${either.what}`)
   const { tells = '', rest = '' } = TELLS_FIRST.exec(text)?.groups ?? {}
   const words = rest.trim().split(/\s+/)
   const names: string[] = []
@@ -174,6 +178,16 @@ export function eitherReader(call: ReadCall, text: string): string[] {
     ? [`${tells} ${names.join(', ')}: ${said}`, `${tells} ${first} that ${others.join(' ')} ${said}`]
     : []
 }
+
+/** "Ask Tasnim or Fahim to call Azad", "Tasnim ba Fahim ke bolo …": one of them is enough, and two would call. */
+const TO_EITHER = writtenSo(
+  '^(?<order>(?:(?:please|pls) )?(?:tell|ask|message|msg|text|inform|remind) )(?:either )?',
+  '(?<one>\\p{L}+) or (?<other>\\p{L}+) (?<what>\\S.*)$',
+)
+const TO_EITHER_IN_BANGLA = writtenSo(
+  '^(?<one>\\p{L}+)(?: ke)? (?:ba|othoba|or) (?<other>\\p{L}+) (?<what>ke (?:bol|jana|jigg|likh).*)$',
+)
+
 const MOST_READERS = 6
 const ONLY_LETTERS = /^[\p{L}\p{M} ]+$/u
 const TELLS_FIRST = /^(?:please |pls )?(?<tells>tell|message|msg|text|inform|remind) (?<rest>[^:?]+)$/iu

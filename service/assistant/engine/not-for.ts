@@ -7,6 +7,7 @@ import { peopleNamed } from './people-named'
 import { daysIn } from './read-days'
 import { comparable, wordsOf } from './read-words'
 import { indexOf } from './skill-index'
+import { withSlipsRight } from './slips-put-right'
 
 /** How an order to write to somebody begins in English. */
 export const TELLS = String.raw`(?:(?:please|pls|ok|okay|now|and|so|then|vexo|(?:can|could) you)[\s,]+)*(?<verb>remind|tell|message|msg|text|inform|notify|ask|let(?=.{1,80} know\b)|write to|send(?=.* (?:message|msg|text|reminder)\b)(?: an? \w+ to)?)`
@@ -15,8 +16,9 @@ export const TELLS = String.raw`(?:(?:please|pls|ok|okay|now|and|so|then|vexo|(?
  * "Tell them to see me, except Nadia", "nadia chara sobaike bolo …": who gets no message, and the order without them. Everything else
  * reads only that, so that nobody who is left out is written to, or named in what others read.
  */
-export function notWrittenTo(call: ReadCall, typed: string) {
+export function notWrittenTo(call: ReadCall, said: string) {
   const leftOut = new Set<string>()
+  const typed = isToldSomebody(said) ? withSlipsRight(call, said) : said
   const order = comparable(typed).trim()
   const start = TO_WHOM.exec(order)?.[0].length ?? (isToldInBangla(order) ? 0 : undefined)
   if (start === undefined) return { text: typed, leftOut }
@@ -36,6 +38,11 @@ export function notWrittenTo(call: ReadCall, typed: string) {
     .replaceAll(/\s+/g, ' ')
     .trim()
   return { text: leftOut.size ? text : typed, leftOut }
+}
+
+const isToldSomebody = (typed: string) => {
+  const order = comparable(typed).trim()
+  return TO_WHOM.test(order) || isToldInBangla(order)
 }
 
 /** "Tell them to come, except the new ones": somebody is left out, and nobody can tell who. */
@@ -89,9 +96,9 @@ const TO_WHOM = new RegExp(
   String.raw`^${TELLS} (?!me\b|for\b)(?:(?:all|the|those|only|of) )*(?:(?:them|these|those|every ?(?:one|body)|any ?(?:one|body)|all|people|staff|workers|operators|employees)\b)?`,
   'is',
 )
-/** "Tell Priya to call the merchandisers, but not Rakib" */
+/** "Tell Priya to call the merchandisers, but not Rakib"; the managers are several */
 const TO_ONE = new RegExp(
-  String.raw`^${TELLS} (?!them |every|any|all |an? )[\p{L}\p{M}]+(?: (?!and |n )[\p{L}\p{M}]+)? to `,
+  String.raw`^${TELLS} (?!them |every|any|all |an? |the \p{L}+s )[\p{L}\p{M}]+(?: (?!and |n )[\p{L}\p{M}]+)? (?:to|that) `,
   'isu',
 )
 /** "Sobaike bolo", "taderke msg dao", "nadia ar priya ke janao", wherever it stands; "amake bolo ke ke late" asks something. */

@@ -33,7 +33,7 @@ test.each([
 test.each([
   ['tell them why', 'Why', undefined],
   ['tell Rafi what Lipi earns', 'what Lipi earns', undefined],
-  ['ask Rafi why', 'Why', 'Why'],
+  ['ask Rafi why', 'Why', undefined],
   ['tell them why we close: no gas', 'why we close: no gas', 'why we close: no gas'],
 ])('of “%s”, “%s” is sent as %j', (typed, what, sent) => {
   const skill = { name: 'write', by: 'chat.send', takes: { what: { kind: 'text', about: '' } } }

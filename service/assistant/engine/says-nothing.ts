@@ -27,7 +27,7 @@ const ANSWERS = new RegExp(
     .normalize('NFKC'),
   'iu',
 )
-const ONLY_ASKS = /^(?:when|what|where|who|which|how|kobe|kokhon|কবে|কখন)[\s.?!]*$/iu
+const ONLY_ASKS = /^(?:when|what|where|who|which|how|why|kobe|kokhon|keno|কবে|কখন|কেন)[\s.?!]*$/iu
 /** "I will", "to see me" */
 const SAYS_ALL = /^(?:(?:i|we|ami|amra|আমি|আমরা) \S|(?:to )?(?:come (?:and )?)?see (?:me|us)(?!\p{L}))/iu
 

@@ -18,6 +18,12 @@ test.each([
   ['the price is 10', '$12', 'the price is $12'],
   ['the target is 110 pieces', '120%', undefined],
   ['the price is 5$', '5€', undefined],
+  // what was to be at night still is
+  ['it starts tomorrow night at 8', 'Sunday', 'it starts Sunday night at 8'],
+  ['it starts tomorrow night at 8', 'Sunday morning', 'it starts Sunday morning at 8'],
+  ['we load it tonight at 9', 'Sunday', 'we load it Sunday night at 9'],
+  ['kal bikal 4 tay ashte', 'robibar', 'robibar bikal 4 tay ashte'],
+  ['কাল রাত ৮টায় আসবেন', 'রবিবার', 'রবিবার রাত ৮টায় আসবেন'],
 ])('in “%s”, “%s” makes it “%s”', (text, right, anew) => {
   expect(withRight(text, right, { today: '2026-12-02' } as Clock)).toBe(anew)
 })

@@ -3,6 +3,7 @@ import type { Clock } from './named-days'
 import { daysIn } from './read-days'
 import { comparable, wordsOf } from './read-words'
 import { OOPS } from './what-is-right'
+import { writtenSo } from './written-so'
 
 /**
  * What somebody is to read, with what is right in place of what was wrong: "the price is 4.20 dollars" and "it's 4.50". Only where
@@ -22,7 +23,8 @@ export function withRight(typed: string, right: string, clock: Clock): string | 
     const [old, ...others] = before.filter(({ kind }) => kind === part.kind)
     const isSame = old && !others.length && anew.filter(({ kind }) => kind === part.kind).length === 1
     const isHour = old && LEADS_TO_HOUR.test(text.slice(0, old.at))
-    const typed = isSame && inPlaceOf(text.slice(old.at, old.end), said.slice(part.at, part.end), isHour)
+    const [was, now] = [old ? text.slice(old.at, old.end) : '', said.slice(part.at, part.end)]
+    const typed = isSame && (part.kind === 'day' ? withPartOfDay(was, now) : inPlaceOf(was, now, isHour))
     const [sign, oldSign] = [signOf(said, part), old ? signOf(text, old) : '']
     if (!typed || !sign || sign === oldSign) return typed ? { ...old, typed } : undefined
     // "110 pieces" and "120%" are told in other ways
@@ -70,6 +72,16 @@ function partsOf(text: string, clock: Clock) {
   return [...days, ...figures]
 }
 
+/** "Tomorrow night at 8", "no, Sunday": still at night, or she comes at 8 in the morning */
+function withPartOfDay(old: string, anew: string) {
+  const [part = ''] = PART_OF_DAY.exec(old.replace(/^tonight$/i, 'today night')) ?? []
+  return PART_OF_DAY.test(` ${anew}`) ? anew : `${anew}${part}`.replace(/^today night$/i, 'tonight')
+}
+const PART_OF_DAY = writtenSo(
+  '\\s+(?:(?:in the )?(?:morning|afternoon|evening|night)|at noon|tonight|(?:sh?okal|bik[ae]l|dupur|sh?ondha|rat)e?',
+  '|(?:সকাল|বিকাল|বিকেল|দুপুর|সন্ধ্যা|রাত)(?:ে|য়)?)$',
+)
+
 /** "5" for "4pm" is 5pm, and "7ta 45" for "8tar" is "7ta 45 er"; an hour is no price. */
 function inPlaceOf(old: string, anew: string, isHour = false) {
   const [, hour = ''] = HOUR.exec(old) ?? []
@@ -105,7 +117,7 @@ const FIGURE =
   /(?<![\p{L}\p{M}\p{N}.,:-])[\d০-৯]+(?:[.,:][\d০-৯]+)*(?:\s?(?:[ap]\.?m\b|o'?clock\b|(?:ta|টা)\s[0-5০-৫][\d০-৯]|t(?:a|ay|ar)\b|(?:টায়|টার|টা)(?![\p{L}\p{M}])))?(?![\p{L}\p{N}-])/giu
 /** Of "line 7 no 8 machine" both are numbers of something; what has an hour, such as "8 tay", may go on with anything. */
 const FIRST_SAID = new RegExp(
-  `(?<!(?:line|machine|table|gate|floor|unit|block|room|number|order|style|lot|lane|size|no|লাইন|মেশিন|গেট|নম্বর|নং)\\.? ?)${FIGURE.source}[\\s,.]+(?:(?:no|na|না|wait|${OOPS})[\\s,.]+)+(?=${FIGURE.source}(?:[\\s.,!।]*$|(?<=\\p{L}\\p{M}*)\\s|\\s+(?:to(?:day|morrow)|tmrw|a?aj(?:ke)?|ka?l(?:ke)?|আজ(?:কে)?|কাল(?:কে)?|please|pls)(?![\\p{L}\\p{M}])))`.normalize(
+  `(?<!(?:line|machine|table|gate|floor|unit|block|room|number|order|style|lot|lane|size|no|লাইন|মেশিন|গেট|নম্বর|নং)\\.? ?)${FIGURE.source}[\\s,.]+(?:(?:no|na|না|wait|${OOPS})[\\s,.]+)+(?:(?:at|by) )?(?=${FIGURE.source}(?:[\\s.,!।]*$|(?<=\\p{L}\\p{M}*)\\s|\\s+(?:to(?:day|morrow)|tmrw|a?aj(?:ke)?|ka?l(?:ke)?|আজ(?:কে)?|কাল(?:কে)?|please|pls)(?![\\p{L}\\p{M}])))`.normalize(
     'NFKC',
   ),
   'iu',

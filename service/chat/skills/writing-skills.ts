@@ -1,7 +1,15 @@
 import type { ChatSend } from '../../../model/chat/chat'
 import { asRequestInBangla } from '../../../model/chat/request-in-bangla'
 import { doubtfulDay, tidyMessage } from '../../../model/chat/tidy-message'
-import { asOneOfThem, asQuestion, inSentences, toReader, toThem, withName } from '../../../model/chat/to-them'
+import {
+  askedOfEach,
+  asOneOfThem,
+  asQuestion,
+  inSentences,
+  toReader,
+  toThem,
+  withName,
+} from '../../../model/chat/to-them'
 import { withoutTelling } from '../../../model/chat/told-why'
 import { dayRangeText, shortDay } from '../../../model/dates'
 import { givenName, joinNames } from '../../../model/names'
@@ -122,10 +130,12 @@ const tellSomebody = skill({
     const told = said.replace(SAY_THAT, '')
     const request = asRequestInBangla(told)
     // "bolo kal 7 tay ashte", but "bolo ki korbo" is for them
-    const what = request === told ? asQuestion(said) : request
-    if (more) return writingToEach(work, [who, ...(await peopleCalled(work, more))], what)
     const names = await namesOf(work)
-    const ways = toThem(among ? inSentences(what, names, asOneOfThem) : what, names)
+    // "ask them where they are" is about each of those who read it
+    const theirs = among || more ? inSentences(said, names, asOneOfThem) : said
+    const what = request === told ? asQuestion(theirs) : request
+    if (more) return writingToEach(work, [who, ...(await peopleCalled(work, more))], what)
+    const ways = toThem(what, names)
     return { acts: [await writing(work, who, await onlyWay(work, who, { ways, what, about, exact }))] }
   },
 })
@@ -507,7 +517,7 @@ async function writingToEach(
   if (!only) return refuse(notInChat(missed))
   if (!others.length) return { ...text, acts: [await writing(work, only, what)] }
   const names = await namesOf(work)
-  const body = tidyMessage(inSentences(what, names), names)
+  const body = tidyMessage(inSentences(what, names, askedOfEach), names)
   const each = act('chat.send.each', [people.map(({ id }) => id), body, randomText()], {
     title: `Write to ${plural(people.length, 'person', 'people')}, each alone`,
     details: [
