@@ -27,6 +27,7 @@ const MOST = 3
  * `whole`, as the text was understood at once.
  */
 export async function usesForEach(thinking: Thinking, whole: Use[], usesFor: UsesFor): Promise<Use[]> {
+  if (whole.length === 1 && takesThemTogether(thinking, whole[0])) return whole
   const places = await inEachPlace(thinking, usesFor)
   if (places.length) return places
   const more = await withChoiceAsked(thinking, usesFor)
@@ -41,7 +42,7 @@ export async function usesForEach(thinking: Thinking, whole: Use[], usesFor: Use
         !(at && (isTheirTotal(each[at], held[0]) || isTheirState(each[at], held[0]))),
     )
   }
-  if (isHeardAtOnce(thinking, whole[0]) || takesThemTogether(thinking, whole[0])) return whole
+  if (isHeardAtOnce(thinking, whole[0])) return whole
   const both = ofBothNamed(thinking, whole[0])
   if (both.length) return both
   const questions = questionsIn(thinking)
@@ -132,11 +133,11 @@ const ENDING = /^(?:এ|তে|এর)$/
 const isHeardAtOnce = ({ turn, request }: Thinking, use: Use | undefined) =>
   turn.skills.some(({ name, hears }) => name === use?.skill && hears?.(request.text))
 
-/** "Besides rent and salaries", "in the bank and in bKash": the skill reads both as one. */
-const takesThemTogether = ({ turn }: Thinking, use: Use | undefined) =>
+/** "Besides rent and salaries", "the total salary of production and sales": the skill reads both as one. */
+const takesThemTogether = ({ turn, request }: Thinking, use: Use | undefined) =>
   slotsOf(turn.skills.find(({ name }) => name === use?.skill)).some(
-    ([name, { form }]) =>
-      form &&
+    ([name, slot]) =>
+      (slot.form || (takesPlace(slot) && TOTAL.test(request.text))) &&
       wordsOf(String(use?.values[name] ?? ''))
         .slice(1, -1)
         .some(joins),

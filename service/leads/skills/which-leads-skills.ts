@@ -60,7 +60,7 @@ const which = skill({
     const noDay = about ? 'When a lead will buy isn’t kept here. The likeliest are those that are hot.\n' : ''
     const sources = named ? await sourcesCalled(work, named) : undefined
     if (typeof sources === 'string') return { text: sources }
-    const from = sources && joinNames(sources)
+    const from = sources && sourceNames(sources)
     const since =
       (bought || (sources && when)) && !heat ? await boughtSince(work, { sources, who, when }) : undefined
     if (bought && since) return since
@@ -114,13 +114,17 @@ const which = skill({
 async function sourcesCalled(work: Work, named: string): Promise<string[] | string> {
   const { sources } = await work.ask('leads.figures.get', { from: EVER, to: work.today })
   const known = sources.map(({ source }) => source)
-  const each = eachCalled(named, name => work.called(known, one => one, name))
+  const each = eachCalled(named, name => work.called(known, wayIn, name))
   const unknown = each.flatMap(({ name, found }) => (found.length ? [] : `“${name}”`))
   const page = work.link('Leads', 'leads.team')
   return unknown.length
-    ? `No lead that you can see ever came from ${joinNames(unknown)}. They came from ${joinNames(known)}: see ${page}.`
+    ? `No lead that you can see ever came from ${joinNames(unknown)}. They came from ${sourceNames(known)}: see ${page}.`
     : [...new Set(each.flatMap(({ found }) => found))]
 }
+
+/** What sellers found themselves came the same way. */
+const wayIn = (source: string) => source.replace(/^Self-found · /, '')
+const sourceNames = (sources: string[]) => joinNames([...new Set(sources.map(wayIn))])
 
 const EVER = '2000-01-01'
 
@@ -142,7 +146,7 @@ async function boughtSince(
   const came = `${plural(
     sumOf(meant, ({ count }) => count),
     'lead',
-  )}${from ? ` from ${joinNames(from)}` : ''} that came in ${days.label}`
+  )}${from ? ` from ${sourceNames(from)}` : ''} that came in ${days.label}`
   return {
     text: `**${won || 'None'}** of the ${came} ${pluralWord(won || 1, 'has', 'have')} bought since: see ${work.link('Leads', 'leads.team')}.`,
     found: `${won} bought`,

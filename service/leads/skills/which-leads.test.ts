@@ -51,11 +51,8 @@ test('leads are told by where they came from and whose they are, to whoever sees
 
 test.each([
   ['show me the hottest leads', /open lead.* hot\b/],
-  [
-    'how many leads from WhatsApp bought this month?',
-    /^(?:.*\n\n)?\*\*None\*\* of the 1 lead from WhatsApp that/,
-  ],
-  ['open leads from WhatsApp or referral?', /^\*\*2 open leads\*\*/],
+  ['how many leads from Facebook bought this month?', /No lead that you can see ever came from “Facebook”/],
+  ['open leads from WhatsApp or referral?', /\*\*2 open leads\*\*, from WhatsApp and Referral/],
   ['customer der list dao', /customer/],
   ['customer list', /customer/],
 ])('“%s” is answered by what is asked for', async (text, told) => {
