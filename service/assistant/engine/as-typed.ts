@@ -11,6 +11,9 @@ export const wishOf = ({ text, task }: Asked) =>
     .replace(NOT_UNDERSTOOD, '')
     .replace(THANKS_FIRST, '')
     .replace(HOW_TO_GET_IT, withoutHow)
+    .replace(ADDED_UP, '$1')
+    .replace(SINCE_IT_BEGAN, 'this $1')
+    .replace(THIS_YEAR_UNTIL, '')
     .replace(BEFORE_DASH, '$1: ')
     .replace(TASK_GIVEN, '$1: ')
     .replace(TASK_IN_SHORT, 'add a task: ')
@@ -57,6 +60,20 @@ const HOW_TO_GET_IT = new RegExp(
 )
 const WANTS_IT = /(?<![\p{L}\p{M}])(?:(?:lagbe|dorkar|chai|লাগবে|দরকার|চাই)$|i (?:need|want) )/iu
 const withoutHow = (said: string, at: number, text: string) => (WANTS_IT.test(text.slice(0, at)) ? '' : said)
+
+/** "Costs since the start of the year" */
+const SINCE_IT_BEGAN =
+  /(?<!\p{L})(?:since|from) (?:the )?(?:start|beginning|begin) of (?:the|this) (year|month|week)(?: until (?:now|today))?(?!\p{L})/iu
+/** "Costs this year until October": until then is of that year anyway */
+const THIS_YEAR_UNTIL = /(?<!\p{L})this year (?=(?:until|till?|up to|before) )/iu
+
+/** "How much did Nordic and Jamuna buy together?": of both it is told anyway, and "together" is no part of a name. */
+const ADDED_UP = new RegExp(
+  '^((?=.*(?:how (?:much|many)|what|total|kot[ao]|mot|কত|মোট)(?![\\p{L}\\p{M}])).{1,80}? (?:and|&|plus|ar|o|ebong|আর|ও|এবং) .{1,40}?) (?:(?:al|all |put |taken )?together|combined|in total|eksh?athe|(?:duita |dujon )?mil(?:e|iye)|একসাথে|একসঙ্গে|মিলে|মিলিয়ে)(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** "বুঝিনি, কাল কে ছুটিতে": the last answer was no help, so they ask again. */
 const NOT_UNDERSTOOD =

@@ -249,12 +249,17 @@ function textMeant(compared: Compared, name: string, slot: Slot, known: Span | u
   const isApart = typed.end <= known.at || known.end <= typed.at
   // "who in production earns more than 30 thousand"
   const isOfAmount = (word: Word) => isAmong(request.numbers, word)
-  if (!isApart && !rest.some(isOfAmount)) return typed
+  // "how many leads from Facebook bought?"
+  const isChosen = (word: Word) =>
+    Object.values<Slot>(phrase.skill.takes).some(({ options = {} }) => choiceIn(options, word.stem))
+  if (!isApart && !rest.some(word => isOfAmount(word) || isChosen(word))) return typed
   const asked = index.wordsOf.get(phrase.skill)
   const isThing = (stem: string) => index.kindsOf.get(stem)?.includes(kindNamed(slot))
   const saysHow = (word: Word) => {
     const stems = meant.get(word) ?? []
-    return saysLittle(word) || (stems.some(stem => asked?.has(stem)) && !stems.some(isThing))
+    return (
+      saysLittle(word) || isChosen(word) || (stems.some(stem => asked?.has(stem)) && !stems.some(isThing))
+    )
   }
   return rest.every(word => isOfAmount(word) || saysHow(word)) ? known : typed
 }
@@ -299,13 +304,26 @@ function thingsNamed({ index, request, meant, phrase }: Compared, slot: Slot): S
     meant.get(word)?.some(stem => index.kindsOf.get(stem)?.includes(kindNamed(slot)))
   const asked = index.wordsOf.get(phrase.skill)
   const saysWhich = (word?: Word) =>
-    word && saysMuch(word) && !inSpan(request, word) && !meant.get(word)?.some(stem => asked?.has(stem))
+    word &&
+    saysMuch(word) &&
+    !counts(word) &&
+    !inSpan(request, word) &&
+    !meant.get(word)?.some(stem => asked?.has(stem))
   const { words, text } = request
   let from = words.findIndex(isSuch)
   if (from < 0) return []
   let to = from
   const isLink = (word?: Word) => word && (word.typed === 'of' || joins(word))
-  while (isSuch(words[to + 1]) || (isLink(words[to + 1]) && isSuch(words[to + 2]))) to++
+  // "Facebook and the website"
+  const isLinked = (place: number) =>
+    isLink(words[place]) &&
+    (isSuch(words[place + 1]) || (ARTICLE.test(words[place + 1]?.typed ?? '') && isSuch(words[place + 2])))
+  while (
+    isSuch(words[to + 1]) ||
+    isLinked(to + 1) ||
+    (isLinked(to) && ARTICLE.test(words[to + 1]?.typed ?? ''))
+  )
+    to++
   while (saysWhich(words[from - 1])) from--
   const [start, last] = [words[from] as Word, words[to] as Word]
   return [{ text: text.slice(start.at, last.end), at: start.at, end: last.end }]
@@ -331,6 +349,7 @@ function strangeThing({ call, phrase: { skill }, request, meant }: Compared, { s
 const isChoice = ({ takes }: Skill, { typed }: Word) =>
   Object.values<Slot>(takes).some(({ options = {} }) => Object.values(options).flat().includes(typed))
 
+const ARTICLE = /^(?:the|our)$/
 const LEADS_TO_THINGS = /^(?:on|for|of|the)$/
 
 /** "How much leave does Xyz have left?": nobody they know, so they are asked who it is. */

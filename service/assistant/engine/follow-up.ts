@@ -21,8 +21,23 @@ import { isCorrection, OOPS } from './what-is-right'
 export function followUp(thinking: Thinking): Use[] {
   const several = forSeveralMore(thinking)
   if (several.length) return several
+  const together = onAllOfLast(thinking)
+  if (together.length) return together
   const uses = onLast(thinking)
   return uses.length ? uses : onOneOfLast(thinking)
+}
+
+/** "What did salaries and rent cost in October?", "and in August?": both of them */
+function onAllOfLast(thinking: Thinking): Use[] {
+  const { call, turn, request } = thinking
+  const before = lastUses(turn.messages)
+  const isOnlyTime =
+    request.days.length > 0 && request.words.every(word => isAmong(request.days, word) || saysLittle(word))
+  const isLookedUp = ({ skill: name }: Use) =>
+    turn.skills.some(skill => skill.name === name && !changes(call, skill))
+  if (before.length < 2 || !isOnlyTime || !before.every(isLookedUp)) return []
+  const each = before.map(last => onLast({ ...thinking, last }))
+  return each.every(uses => uses.length === 1) ? each.flat() : []
 }
 
 /** "And Hasina and Moriom": one for each, along with what is still to be answered. */

@@ -1,6 +1,8 @@
+import { joinNames } from '../../../model/names'
 import type { Person } from '../../../model/people/person'
 import { normText } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
+import { eachNamed, JOINS_NAMES } from '../../kernel/each-named'
 import type { Group } from '../../kernel/skill'
 import {
   departmentCalled,
@@ -25,8 +27,17 @@ export function groupsIn(call: ReadCall, text: string, words: Word[]): Span[] {
   const own = OWN_TEAM.exec(text)
   if (own) return [spanOf(own[0], own.index)]
   const place = placesIn(text, words).find(({ word }) => groupNamed(call, word))
-  return place ? [place] : []
+  return place ? [withOthersJoined(call, text, place)] : []
 }
+
+/** "In production and sales" */
+function withOthersJoined(call: ReadCall, text: string, place: Span): Span {
+  const [joined, other] = JOINED.exec(text.slice(place.end)) ?? []
+  return joined && other && groupNamed(call, place.text) && groupNamed(call, other)
+    ? withOthersJoined(call, text, spanOf(text.slice(place.at, place.end + joined.length), place.at))
+    : place
+}
+const JOINED = new RegExp(`^${JOINS_NAMES}(?:(?:in|the) )*([\\p{L}\\p{M}]+)`, 'iu')
 
 /** "In Sales", where nobody works in it. */
 export const emptyGroupIn = (call: ReadCall, { text, words }: { text: string; words: Word[] }) =>
@@ -127,6 +138,15 @@ export function groupNamed(call: ReadCall, typed: string): Group | undefined {
     }
   const { byId, list } = everyone(call)
   const department = departmentIn(call, text)
+  // “Admin and HR” may be one department
+  const each = department ? [] : eachNamed(text)
+  const groups = each.length > 1 ? each.map(one => groupNamed(call, one.replace(/^(?:in |the )+/i, ''))) : []
+  if (groups.length && groups.every(group => group !== undefined))
+    return {
+      has: id => groups.some(group => group.has(id)),
+      people: () => [...new Set(groups.flatMap(group => group.people()))],
+      label: joinNames(groups.map(({ label }) => label)),
+    }
   const groupOf = (has: Group['has'], label: string): Group => ({
     has,
     people: () => [...byId.keys()].filter(has),

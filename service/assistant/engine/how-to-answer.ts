@@ -20,6 +20,7 @@ import { slotsOf, toUse } from './slots-of'
 import { isAmong } from './spans'
 import { isOfLast } from './still-about'
 import type { Thinking } from './thinking'
+import { notOfExcepted } from './twists'
 import { isNotOurs, otherwise, shown, TAKES_IT_SO } from './unsure'
 import { isCorrection } from './what-is-right'
 import { whichOf } from './which-of-both'
@@ -42,7 +43,8 @@ export async function* answerAsSure(
   const { turn } = thinking
   const both = uses.length ? !isFound && alsoMeant(thinking, uses) : bothLikely(thinking)
   // "She was late 3 times, write her a warning" asks for no list of who was late
-  const each = both && !uses.length ? both.flatMap(skill => wholeUse(thinking, skill) ?? []) : []
+  const whole = both && !uses.length ? both.flatMap(skill => wholeUse(thinking, skill) ?? []) : []
+  const each = whole.map(use => notOfExcepted(thinking, use))
   // "how much did Tasnim sell": of both, only one may tell that of her, as of "ফিন্যান্সের মোট বেতন"
   const { people, groups } = thinking.request
   const [ofThem, ...others] = each.filter(({ values }) =>

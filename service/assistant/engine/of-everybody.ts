@@ -1,6 +1,7 @@
+import type { Skill } from '../../kernel/skill'
 import type { Use } from './engine'
 import { asFor } from './match-skill'
-import { slotsOf, toUse } from './slots-of'
+import { slotsOf, timesOf, toUse } from './slots-of'
 import type { Thinking } from './thinking'
 import { isAboutMe } from './whose'
 
@@ -14,5 +15,11 @@ export function ofEverybody({ call, turn, index, request }: Thinking, use: Use):
   if (!all || isAboutMe(request)) return use
   const { values = {} } = asFor(call, index, request, all) ?? {}
   const isToldThere = slotsOf(all).some(([name, { kind }]) => kind === 'choice' && values[name])
-  return isToldThere ? toUse(all, values) : use
+  return isToldThere ? toUse(all, { ...timeHeld(all, use, values), ...values }) : use
 }
+
+/** "The salaries of October?", "how much tax was in it?": then as well */
+const timeHeld = (all: Skill, use: Use, values: Use['values']) =>
+  timesOf(all).some(([name]) => values[name])
+    ? {}
+    : Object.fromEntries(timesOf(all).map(([name]) => [name, use.values[name]]))

@@ -296,7 +296,7 @@ const LITTLE = set(
   will would can could should my our your i we you me us it its that these those there here and or but so if then please
   pls plz kindly just now also any all some still yet really quickly ok okay hey hi hello vexo than let show tell give get see
   look check list view know want wanna like about take up out right currently thing things make mak one more every each everything anything something today
-  need total next exactly actually sorry btw abt asap e te r yes yeah yep sure ji haan হ্যাঁ জি
+  need total together altogether combined next exactly actually sorry btw abt asap e te r yes yeah yep sure ji haan হ্যাঁ জি
   আমি আমার আমাকে আমাদের আপনি তুমি তোমার এর এই একটা একটু করে করো করুন কর দাও দেন দিন আছে আছেন ছিল হবে জন্য চাই ও আর এবং
   বলো বলুন বলেন দেখাও দেখান নিতে ভাই আপা স্যার
   ami amar amake amader apni tumi er der ra ei ekta ektu kore koro korun dao den ase ache achhe achen asen hobe jonno chai ar

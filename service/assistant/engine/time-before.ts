@@ -129,7 +129,7 @@ export function timeBefore(
   return { tense: isPast ? 'past' : undefined, beside }
 }
 
-const GOES_ON = '(?:(?:and|what about|how about|ar|আর)\\s+)?(?:(?:in|for|on)\\s+)?'
+const GOES_ON = '(?:(?:and|what about|how about|ar|আর)\\s+)?(?:(?:in|for|on|of|from)\\s+)?'
 const HELD_AGAINST = '(?:cheye|chaite|tulonay|theke|চেয়ে|চাইতে|তুলনায়|থেকে)(?![\\p{L}\\p{M}])'
 const TIMES = '(?:(?<day>day|din|দিন)|(?<week>week|sh?optaho?|সপ্তাহ)|(?<month>month|mash?|মাস)|year|bochor|বছর)'
 /** "Who was late on 28 December?", "29?", "and the 30th": in that month. A number alone may count anything. */

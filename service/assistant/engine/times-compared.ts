@@ -47,7 +47,7 @@ const THAN_IN_BANGLA = new RegExp(
 )
 /** Also "beshi na kom", "more or less" */
 const MORE = new RegExp(
-  '(?<![\\p{L}\\p{M}])(?:(?:or|na|naki|না|নাকি)\\s+)?(?:more|less|fewer|higher|lower|better|worse|beshi|kom|(?:ber|kom)e(?:chh?|s)e|(?:bar|kom)(?:chh?|s)e|বেশি|কম|(?:বেড়ে|কমে|বাড়|কম)ছে)(?![\\p{L}\\p{M}])'.normalize(
+  '(?<![\\p{L}\\p{M}])(?:(?:or|na|naki|না|নাকি)\\s+)?(?:more|less|fewer|higher|lower|bigger|larger|greater|smaller|better|worse|beshi|kom|(?:ber|kom)e(?:chh?|s)e|(?:bar|kom)(?:chh?|s)e|বেশি|কম|(?:বেড়ে|কমে|বাড়|কম)ছে)(?![\\p{L}\\p{M}])'.normalize(
     'NFKC',
   ),
   'giu',

@@ -69,7 +69,11 @@ export async function toEachCalled(thinking: Thinking, whole: Use[], usesFor: Us
     // "… tomorrow at 3 and Golam at 4" are on one day
     uses.push({ ...use, values: { ...uses.at(-1)?.values, ...values, [slot]: name } })
   }
-  return uses
+  const besides = new Set(uses.map(({ values }) => JSON.stringify({ ...values, [slot]: '' })))
+  // of each in a month of its own, there is nothing to add up
+  return skill.takes[slot].takesSeveral && besides.size === 1
+    ? [{ ...use, values: { ...uses[0]?.values, [slot]: named.map(({ name }) => name).join(' and ') } }]
+    : uses
 }
 
 /** "How much went on travel in November, and on rent?" */

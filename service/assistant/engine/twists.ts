@@ -1,11 +1,13 @@
+import { BUT, LEAVES_OUT, LEFT_OUT_IN_BANGLA, WITHOUT } from '../../kernel/left-out'
 import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
+import { choiceIn, stemsIn } from './choices'
 import type { Use } from './engine'
 import { isSaidFor } from './learned'
 import { isHeard } from './meant-by-name'
 import type { Request } from './read-request'
-import { comparable, saysLittle, wordsOf } from './read-words'
-import { slotsOf } from './slots-of'
+import { comparable, isNot, saysLittle, wordsOf } from './read-words'
+import { slotsOf, toUse } from './slots-of'
 import { isAmong } from './spans'
 import type { Thinking } from './thinking'
 
@@ -47,23 +49,42 @@ const BESIDE_IN_BANGLA = /^(?:\s?er|ের|র)?\s(?:age|ag[ae]i|pore?|আগে
 export const exceptionIn = (text: string) => LEAVE_OUT.map(out => out.exec(text)?.[0]).find(Boolean)
 
 /** "How much did we pay suppliers without Meghna?" isn't about Meghna: the answer tells of all, and says so. */
-export function notOfExcepted({ call, turn, request }: Thinking, use: Use): Use {
+export function notOfExcepted(thinking: Thinking, use: Use): Use {
+  const { call, turn, index, request, close } = thinking
   const skill = turn.skills.find(({ name }) => name === use.skill)
-  const except = exceptionIn(request.text) ?? WITHOUT_ONE.exec(request.text)?.[0]
+  const [except] = WITHOUT.exec(request.text) ?? []
   if (!except || !skill || changes(call, skill)) return use
+  const rest = request.text.replace(except, '')
+  // "who is without a TIN?" asks for just that
+  const isOfLack = index.phrasesOf.get(skill)?.some(({ words }) => words.some(isNot))
   const isExcepted = (value: unknown) =>
     wordsOf(comparable(String(value))).some(
       own => !saysLittle(own) && wordsOf(except).some(word => isHeard(word, own)),
     )
-  const excepted = slotsOf(skill).flatMap(([name, { names }]) =>
-    names?.includes('contacts') && use.values[name] && isExcepted(use.values[name])
-      ? [[name, undefined]]
-      : [],
-  )
+  const excepted = slotsOf(skill).flatMap(([name, { kind, names, options }]) => {
+    const value = use.values[name]
+    const isOut = options
+      ? !isOfLack &&
+        choiceIn(options, stemsIn(except)) === value &&
+        choiceIn(options, stemsIn(rest)) !== value
+      : (kind === 'person' || kind === 'group' || names?.includes('contacts')) && isExcepted(value)
+    return value && isOut ? [[name, undefined]] : []
+  })
+  // "how much did customers other than Jamuna pay us?" isn't for what tells of one of them
+  const isOfOne = excepted.some(([name]) => skill.takes[String(name)]?.question)
+  const other = isOfOne
+    ? close.find(match => match.misses < ONE_WORD && leavesOut(thinking, match.skill))
+    : undefined
+  if (other) return toUse(other.skill, other.values)
   return excepted.length ? { ...use, values: { ...use.values, ...Object.fromEntries(excepted) } } : use
 }
 
-const WITHOUT_ONE = /(?<!\p{L})without (?:the |our )?[\p{L}\p{M}\p{N}]+/iu
+const leavesOut = ({ call, turn, request }: Thinking, skill: Skill) =>
+  turn.skills.includes(skill) &&
+  !changes(call, skill) &&
+  slotsOf(skill).some(([, { form }]) => form === WITHOUT && form.test(request.text))
+
+const ONE_WORD = 0.9
 
 const patterns = (all: string[]) =>
   all.map(
@@ -71,8 +92,8 @@ const patterns = (all: string[]) =>
   )
 
 const LEAVE_OUT = patterns([
-  "(?<word>except|excluding|besides|other than|apart from|aside from|not counting|but not|but(?<=(?:all|every\\p{L}*(?:'s)?)(?: [\\p{L}']+){0,3} but))(?: for)? (?:the |my )?[\\p{L}\\p{M}\\p{N}]+",
-  '[\\p{L}\\p{M}\\p{N}]+ (?<word>chh?ara|bad[ei]|bad diye|ছাড়া|বাদে|বাদ দিয়ে)',
+  `(?<word>${LEAVES_OUT}|${BUT})(?: for)? (?:the |my )?[\\p{L}\\p{M}\\p{N}]+`,
+  `[\\p{L}\\p{M}\\p{N}]+ (?<word>${LEFT_OUT_IN_BANGLA})`,
 ])
 
 const TWISTS = patterns([

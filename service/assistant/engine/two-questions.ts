@@ -9,7 +9,7 @@ import { inOtherWords } from './in-other-words'
 import { isSaidFor, isSupported, likelySkillsFor } from './learned'
 import { BETWEEN, HOW_LONG } from './question-alone'
 import { type Request, tellsOfBefore } from './read-request'
-import { asks, counts, isOwn, joins, saysLittle, saysMuch, type Word } from './read-words'
+import { asks, counts, isOwn, joins, saysLittle, saysMuch, type Word, wordsOf } from './read-words'
 import { slotsOf, takesPlace, timesOf } from './slots-of'
 import { inSpan, isAmong, isTime } from './spans'
 import { WHOLE } from './still-about'
@@ -27,6 +27,7 @@ const MOST = 3
  * `whole`, as the text was understood at once.
  */
 export async function usesForEach(thinking: Thinking, whole: Use[], usesFor: UsesFor): Promise<Use[]> {
+  if (whole.length === 1 && takesThemTogether(thinking, whole[0])) return whole
   const places = await inEachPlace(thinking, usesFor)
   if (places.length) return places
   const more = await withChoiceAsked(thinking, usesFor)
@@ -131,6 +132,16 @@ const ENDING = /^(?:এ|তে|এর)$/
 /** "What came in and what went out?": the skill knows that form as one question. */
 const isHeardAtOnce = ({ turn, request }: Thinking, use: Use | undefined) =>
   turn.skills.some(({ name, hears }) => name === use?.skill && hears?.(request.text))
+
+/** "Besides rent and salaries", "the total salary of production and sales": the skill reads both as one. */
+const takesThemTogether = ({ turn, request }: Thinking, use: Use | undefined) =>
+  slotsOf(turn.skills.find(({ name }) => name === use?.skill)).some(
+    ([name, slot]) =>
+      (slot.form || (takesPlace(slot) && TOTAL.test(request.text))) &&
+      wordsOf(String(use?.values[name] ?? ''))
+        .slice(1, -1)
+        .some(joins),
+  )
 
 /** "Any applicants or interviews today?", "who joined or left?": where two skills tell of them, neither is dropped. */
 function ofBothNamed(thinking: Thinking, whole: Use | undefined): Use[] {

@@ -1,10 +1,11 @@
 import { shortDay, wallTimeOf } from '../../../model/dates'
 import { meetingWords } from '../../../model/leads/journey'
 import { isOverdue, type Lead } from '../../../model/leads/lead'
-import { plainName } from '../../../model/names'
+import { joinNames, plainName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { timeText } from '../../../model/time/pattern-words'
 import { plural, pluralWord } from '../../../model/words'
+import { eachCalled } from '../../kernel/each-named'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, pastDays, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
@@ -53,11 +54,16 @@ const which = skill({
     phones: somePhones,
   },
   next: listedAgain('leads_which'),
-  async run(work, { from, heat: asked, state, who, when: then, about, bought, phones }) {
+  async run(work, { from: named, heat: asked, state, who, when: then, about, bought, phones }) {
     // the days are those on which they would buy, and nobody writes those down
     const [heat, when] = about ? ['Hot' as const, undefined] : [asked, then]
     const noDay = about ? 'When a lead will buy isn’t kept here. The likeliest are those that are hot.\n' : ''
-    if (bought && !heat) return boughtSince(work, { from, who, when })
+    const sources = named ? await sourcesCalled(work, named) : undefined
+    if (typeof sources === 'string') return { text: sources }
+    const from = sources && sourceNames(sources)
+    const since =
+      (bought || (sources && when)) && !heat ? await boughtSince(work, { sources, who, when }) : undefined
+    if (bought && since) return since
     const { leads, me, next } = await openLeads(work)
     const cameThen = ({ cameIn }: Lead) =>
       !when || (cameIn.slice(0, 10) >= when.from && cameIn.slice(0, 10) <= when.to)
@@ -68,7 +74,7 @@ const which = skill({
         (!who || lead.owner === who.id) &&
         (!state || isOverdue(lead, wallTimeOf(work.now))),
     )
-    const shown = from ? work.called(open, ({ cameFrom }) => cameFrom, from) : open
+    const shown = sources ? open.filter(({ cameFrom }) => sources.includes(cameFrom)) : open
     const page = work.link('All leads', 'leads.list')
     const what = [
       state,
@@ -81,9 +87,15 @@ const which = skill({
       .join(', ')
     const among = next ? ` Of the ${leads.length.toLocaleString('en-IN')} that came in first.` : ''
     if (!shown.length)
-      return { text: `${noDay}No open lead that you can see is ${what || 'there'}: see ${page}.${among}` }
+      return {
+        text: [
+          ...(since && !state ? [since.text] : []),
+          `${noDay}No open lead that you can see is ${what || 'there'}: see ${page}.${among}`,
+        ].join('\n'),
+      }
     return {
       text: [
+        ...(since && !state ? [since.text] : []),
         `${noDay}**${plural(shown.length, 'open lead')}**${what && `, ${what}`}:${among}`,
         ...pointsOf(
           shown,
@@ -98,25 +110,43 @@ const which = skill({
   },
 })
 
+/** Those that people name, such as “Facebook or the website”. What no lead ever came from is unknown, and not 0. */
+async function sourcesCalled(work: Work, named: string): Promise<string[] | string> {
+  const { sources } = await work.ask('leads.figures.get', { from: EVER, to: work.today })
+  const known = sources.map(({ source }) => source)
+  const each = eachCalled(named, name => work.called(known, wayIn, name))
+  const unknown = each.flatMap(({ name, found }) => (found.length ? [] : `“${name}”`))
+  const page = work.link('Leads', 'leads.team')
+  return unknown.length
+    ? `No lead that you can see ever came from ${joinNames(unknown)}. They came from ${sourceNames(known)}: see ${page}.`
+    : [...new Set(each.flatMap(({ found }) => found))]
+}
+
+/** What sellers found themselves came the same way. */
+const wayIn = (source: string) => source.replace(/^Self-found · /, '')
+const sourceNames = (sources: string[]) => joinNames([...new Set(sources.map(wayIn))])
+
+const EVER = '2000-01-01'
+
 /** Whoever bought is no open lead any more. */
 async function boughtSince(
   work: Work,
   {
-    from,
+    sources: from,
     who,
     when,
-  }: { from?: string; who?: { id: string }; when?: { from: string; to: string; label: string } },
+  }: { sources?: string[]; who?: { id: string }; when?: { from: string; to: string; label: string } },
 ) {
-  const days = when ?? { from: '2000-01-01', to: work.today, label: 'so far' }
+  const days = when ?? { from: EVER, to: work.today, label: 'so far' }
   const { sources } = await work.ask('leads.figures.get', {
     ...{ from: days.from, to: days.to, person: who?.id },
   })
-  const meant = from ? work.called(sources, ({ source }) => source, from) : sources
+  const meant = from ? sources.filter(({ source }) => from.includes(source)) : sources
   const won = sumOf(meant, one => one.won)
   const came = `${plural(
     sumOf(meant, ({ count }) => count),
     'lead',
-  )}${from ? ` from ${from}` : ''} that came in ${days.label}`
+  )}${from ? ` from ${sourceNames(from)}` : ''} that came in ${days.label}`
   return {
     text: `**${won || 'None'}** of the ${came} ${pluralWord(won || 1, 'has', 'have')} bought since: see ${work.link('Leads', 'leads.team')}.`,
     found: `${won} bought`,

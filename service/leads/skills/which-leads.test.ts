@@ -22,7 +22,7 @@ const textOf = async (who: string, skill: string, values = {}) =>
 
 test('leads are told by where they came from and whose they are, to whoever sees them', async () => {
   expect(await textOf('ayesha', 'leads_which', { from: 'whatsapp' })).toMatch(
-    /^\*\*1 open lead\*\*, from whatsapp:\n.*Uttara Mart/,
+    /^\*\*1 open lead\*\*, from whatsapp:\n.*Uttara Mart/i,
   )
   expect(await textOf('ayesha', 'leads_which', { who: { id: company.ids.tanvir, name: 'Tanvir' } })).toMatch(
     /^No open lead that you can see is with Tanvir/,
@@ -42,12 +42,17 @@ test('leads are told by where they came from and whose they are, to whoever sees
       /^Open leads carry no amount here.*\n\*\*2 leads\*\* are open/,
     )
   expect(await textOf('ayesha', 'leads_which', { bought: 'bought', from: 'whatsapp' })).toMatch(
-    /^\*\*None\*\* of the 1 lead from whatsapp/,
+    /^\*\*None\*\* of the 1 lead from whatsapp/i,
+  )
+  expect(await textOf('ayesha', 'leads_which', { from: 'TikTok' })).toMatch(
+    /^No lead .* ever came from “TikTok”/,
   )
 })
 
 test.each([
   ['show me the hottest leads', /open lead.* hot\b/],
+  ['how many leads from Facebook bought this month?', /No lead that you can see ever came from “Facebook”/],
+  ['open leads from WhatsApp or referral?', /\*\*2 open leads\*\*, from WhatsApp and Referral/],
   ['customer der list dao', /customer/],
   ['customer list', /customer/],
 ])('“%s” is answered by what is asked for', async (text, told) => {

@@ -45,6 +45,9 @@ const SOLD_TO = new RegExp(
     .normalize('NFKC'),
   'iu',
 )
+/** "Profit bigger", "business better": how it is compared, and no kind of cost */
+const ONLY_COMPARES =
+  /^(?:(?:doing|business|better|worse|higher|lower|bigger|larger|greater|smaller|more|less|difference|good|bad|costs?|expenses?|profits?|loss|sales|revenue|income|turnover)(?:\s+|$))+$/i
 /** "What costs went up this month", "kon khoroch barse" */
 const WHICH_COSTS =
   /(?<![\p{L}\p{M}])(?:(?:which|what)(?: kinds? of| of (?:our|the))? (?:costs|expenses)|(?:(?:kon|কোন) ){1,2}(?:khoroch|khate|খরচ|খাতে)(?:gul[ao]|গুল[োা])?)(?![\p{L}\p{M}])/iu
@@ -177,13 +180,7 @@ export const compare = skill({
   },
   async run(work, { about = 'sales', what: typed = '', customer = '', sort, kinds, by, why, when, other }) {
     if (kinds) return costsThatMoved(work, when ?? thisMonth(work), other)
-    const what =
-      EVERY_KIND.test(typed) ||
-      /^(?:(?:doing |business )?(?:better|worse)|higher|lower|difference|good|bad|profits?|loss|sales|revenue)$/i.test(
-        typed,
-      )
-        ? ''
-        : typed
+    const what = EVERY_KIND.test(typed) || ONLY_COMPARES.test(typed) ? '' : typed
     const accounts = what ? costsMeant(work, what) : COSTS.map(({ code }) => code)
     if (!accounts.length)
       throw new Unclear('what', {

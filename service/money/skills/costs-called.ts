@@ -1,5 +1,6 @@
 import { CHART, COMMISSION, PAY } from '../../../model/money/chart'
 import { plainName } from '../../../model/names'
+import { eachNamed } from '../../kernel/each-named'
 import type { Work } from '../../kernel/skill'
 import { DEPARTMENTS_CALLED } from '../../people'
 import { says } from '../entries/phrase'
@@ -50,7 +51,7 @@ export const COST_WORDS = COSTS.flatMap(({ code, label }) => [label, ...(OTHER_W
 
 const NAMED = COSTS.flatMap(({ code }) => (OTHER_WORDS[code] ?? []).map(name => ({ code, name })))
 
-export const costsCalled = (what: string) => [...new Set(partsOf(what).flatMap(costsCalledSo))]
+export const costsCalled = (what: string) => [...new Set(eachNamed(what).flatMap(costsCalledSo))]
 
 /** As above, also where they write in the other script: "bidyut". */
 export function costsMeant({ called }: Pick<Work, 'called'>, what: string) {
@@ -60,7 +61,7 @@ export function costsMeant({ called }: Pick<Work, 'called'>, what: string) {
       ? written
       : called(NAMED, ({ name }) => name, withoutBill(part)).map(({ code }) => code)
   }
-  return [...new Set(partsOf(what).flatMap(costsOf))]
+  return [...new Set(eachNamed(what).flatMap(costsOf))]
 }
 
 /** "Production electricity": maintenance and marketing are costs themselves */
@@ -68,12 +69,6 @@ export const departmentIn = (what: string) =>
   what.split(/\s+/).find(word => DEPARTMENTS.has(plainName(word)) && !costsCalledSo(word).length)
 
 const DEPARTMENTS = new Set(DEPARTMENTS_CALLED.map(plainName))
-
-/** "Rent, electricity, and transport" are three kinds. */
-export const partsOf = (what: string) =>
-  what
-    .split(/\s*(?:,|&|\+|(?<!\S)(?:and|plus|or|ar|ba|ebong|othoba|আর|ও|বা|এবং|অথবা)(?!\S))\s*/i)
-    .filter(part => part.trim())
 
 function costsCalledSo(what: string) {
   const asked = withoutBill(what)

@@ -62,6 +62,7 @@ test('places are added up or left out as they say', async () => {
   for (const [asked, total] of [
     ['bank e ekhon koto taka ache, bkash soho', 120],
     ['how much is in the bank including bkash', 120],
+    ['how much is in the bank and in bkash', 120],
     ['ব্যাংক আর বিকাশ মিলে কত টাকা আছে', 120],
     ['cash chara koto taka ache', 120],
     ['how much money do we have except bkash', 103],

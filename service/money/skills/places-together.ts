@@ -10,7 +10,7 @@ const SORTS: Record<SortOfPlace, string> = {
 }
 const ENDING = '(?:(?: |-)?(?:te|er|e|r|এর|তে|ে|ের))?'
 const PLACE = `(?<![\\p{L}\\p{M}])(?:${Object.values(SORTS).join('|')})${ENDING}(?![\\p{L}\\p{M}])`
-const AND = ',? ?(?:and|ar|r|o|plus|\\+|&|আর|ও|এবং|,) ?(?:the |our )?'
+const AND = ',? ?(?:and|ar|r|o|plus|\\+|&|আর|ও|এবং|,) ?(?:(?:in|on|at) )?(?:the |our )?'
 const PLACES = `(?:the |our |any )?${PLACE}(?:${AND}${PLACE})*`
 
 const LEFT_OUT = new RegExp(

@@ -7,6 +7,8 @@ import { joinNames, plainName } from '../../../model/names'
 import { periodOf } from '../../../model/periods'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { lowerFirst } from '../../../model/words'
+import { eachCalled, eachNamed } from '../../kernel/each-named'
+import { leftOutOf, namedIn, WITHOUT } from '../../kernel/left-out'
 import { pointsOf } from '../../kernel/points'
 import {
   daysOfMoney,
@@ -21,9 +23,8 @@ import {
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { STAFF_COSTS } from '../reports/profit-and-loss'
-import { COST_WORDS, COSTS, costsMeant, departmentIn, fareIn, partsOf } from './costs-called'
+import { COST_WORDS, COSTS, costsMeant, departmentIn, fareIn } from './costs-called'
 import { entriesCalled } from './entries-called'
-import { leftOutOf, namedIn, WITHOUT } from './left-out'
 import { costsOfMonth, isOfMonth, isPartOfMonth } from './once-a-month'
 import { partyMeant } from './party-meant'
 import { standing } from './party-standing'
@@ -120,7 +121,7 @@ const spent = skill({
 
 /** "Our biggest cost" is no kind of cost, nor is অফিসের খরচ. */
 export const EVERY_KIND =
-  /^(?:the |our |in )?(?:all|altogether|mot|মোট|biggest|largest|সবচে\S+ \S+|sobcheye (?:boro|beshi)|highest|main|total|most|money|kise|fixed|running|monthly|office|company|factory|অফিসের|কোম্পানির|ফ্যাক্টরির|office er|company r|factory r|খরচ|khoroch|costs?|expenses?)$/i
+  /^(?:the |our |in )?(?:all|everything|anything|altogether|mot|মোট|biggest|largest|সবচে\S+ \S+|sobcheye (?:boro|beshi)|highest|main|total|most|money|kise|fixed|running|monthly|office|company|factory|অফিসের|কোম্পানির|ফ্যাক্টরির|office er|company r|factory r|খরচ|khoroch|costs?|expenses?)$/i
 
 /** What costs of some kind came to, with what they were; all kinds without one. */
 export async function costsOf(work: Work, what = '', named?: Days, without = ''): Promise<Found> {
@@ -151,7 +152,7 @@ export async function costsOf(work: Work, what = '', named?: Days, without = '')
     const days = `${what}${during(work, when)}${but}`
     return whole === undefined
       ? `The company spent **${taka(amount)}** ${days}.`
-      : `The company spent about **${taka(whole)}** ${days} ${onceIn(toCome)}, and ${taka(amount)} without them.`
+      : `The company spent about **${taka(whole)}** ${days}${but && ','} ${onceIn(toCome)}, and ${taka(amount)} without them.`
   }
   if (!what) {
     const toCome = leftOut.includes('6010') || ofMonth.accounts.length ? [] : await salariesToCome(work, when)
@@ -303,7 +304,7 @@ export const hasSalaries = (accounts: string[]) => SALARIES.every(code => accoun
 
 /** "Without salaries" still has bonuses and commission, which are costs of their own. */
 const costsLeftOut = (work: Work, without: string) =>
-  partsOf(namedIn(without)).flatMap(part => {
+  eachNamed(namedIn(without)).flatMap(part => {
     const own = COSTS.find(({ label }) => plainName(label) === plainName(part))
     return own ? own.code : costsMeant(work, part)
   })
@@ -464,7 +465,7 @@ const customers = skill({
   },
   takes: {
     without: someForm('the customers that are left out, such as “without Jamuna”', WITHOUT),
-    customer: someName('one of them, by name', ['contacts']),
+    customer: { ...someName('one or several of them, by name', ['contacts']), takesSeveral: true },
     when: daysOfMoney('the days; without it, the last twelve months'),
   },
   byMonth: ({ customer, when, without }) =>
@@ -482,14 +483,12 @@ const customers = skill({
     const days = when ? during(work, when) : 'in the last twelve months'
     if (!buyers.length) return { text: `No sale is recorded ${days}.` }
     const called = (name: string) => work.called(buyers, ({ label }) => label, name)
-    const named = customer ? called(customer) : buyers
+    const each = eachCalled(customer, called)
+    const named = customer ? buyers.filter(buyer => each.some(({ found }) => found.includes(buyer))) : buyers
     const leftOut = leftOutOf(without, called)
     const isOut = new Set(leftOut.flatMap(({ found }) => found))
     const bought = (named.length ? named : buyers).filter(buyer => !isOut.has(buyer))
-    const unknown = [
-      ...(named.length ? [] : [customer]),
-      ...leftOut.flatMap(({ name, found }) => (found.length ? [] : name)),
-    ]
+    const unknown = [...[...each, ...leftOut].flatMap(({ name, found }) => (found.length ? [] : name))]
     const but = isOut.size ? `, without ${joinNames([...isOut].map(({ label }) => label))}` : ''
     if (!bought.length) return { text: `No other sale is recorded ${days}${but}.` }
     const total = totalOf(bought, ({ value_p }) => value_p)

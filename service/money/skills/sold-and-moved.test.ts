@@ -49,8 +49,16 @@ test.each([
   ['how much vat do we get back', /^By the books, no VAT comes back/],
   ['how much do we have in the bank minus what we owe', /^I can't take “minus what we owe” into account/],
   ['how much did we spend in november minus electricity', /without electricity/i],
+  ['how much did we spend on everything but electricity in november', /without electricity/i],
+  ['november e bidyut ar bhara bade koto khoroch', /without electricity, gas and water, rent/i],
+  ['how much did we spend besides rent and electricity in november', /without rent, electricity/i],
+  ['is our profit bigger than last month', /^Profit(.|\n)*December 2026(.|\n)*November 2026/],
   ['how much did rent and electricity cost in november', /on rent, electricity, gas and water in November/],
   ['sales without jamuna in september', /without Jamuna Stores, before VAT:\n- Without a name: ৳5,000$/],
+  [
+    'how much did we sell to jamuna and aarong together in september',
+    /^I can't find “aarong”(.|\n)*\n- Jamuna Stores: ৳600$/i,
+  ],
   [
     'did Jamuna Stores pay on 13 september',
     /recorded with them as a contact\.\n.*no contact was recorded.*\n.*৳5,000 came in/,

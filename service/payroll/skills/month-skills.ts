@@ -172,22 +172,34 @@ async function whoApproves(work: Work, month: string) {
 }
 
 async function leftOffSheet(work: Work, month: string): Promise<Found> {
-  const { lines, missing = [] } = await work.ask('legacy:apiPayLoad', month)
+  const { lines, missing, emps, rest } = await work.ask('legacy:apiPayLoad', month)
   const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
   const sheet = `the sheet of ${monthYear(month)}, which has ${plural(lines.length, 'person', 'people')}`
-  const left = missing.filter(line => grossPay(inWords(line)))
+  // nobody keeps who could have been on a sheet that is approved: those who work here since, and aren't there
+  const there = new Set(lines.map(({ id }) => id))
+  const others = missing
+    ? missing.map(nameAndPay)
+    : emps
+        .filter(({ id, st, start }) => st === 'Active' && start <= month && !there.has(id))
+        .map(({ name, total }) => ({ name, pay: total }))
+  if (!missing && rest?.length)
+    return { text: `I can’t tell whether somebody is missing on ${sheet} and more: look there, in ${page}.` }
+  const left = others.filter(({ pay }) => pay)
   const nobody = `Nobody who could be paid is missing on ${sheet}: see ${page}.`
   return {
-    text: [...(left.length ? [] : [nobody]), ...missingLines(missing, sheet, page)].join('\n'),
+    text: [...(left.length ? [] : [nobody]), ...leftOut(others, sheet, page)].join('\n'),
     ...(left.length && { found: plural(left.length, 'person', 'people') }),
   }
 }
 
+const missingLines = (missing: SentMonth['lines'], sheet: string, page: string) =>
+  leftOut(missing.map(nameAndPay), sheet, page)
+
+const nameAndPay = (line: SentMonth['lines'][number]) => ({ name: line.name, pay: grossPay(inWords(line)) })
+
 /** Whoever has no pay isn't left off by mistake, though their pay may still have to be set. */
-function missingLines(missing: SentMonth['lines'], sheet: string, page: string) {
-  const [left, unpaid] = [true, false].map(isPaid =>
-    missing.map(inWords).filter(line => grossPay(line) > 0 === isPaid),
-  )
+function leftOut(people: { name: string; pay: number }[], sheet: string, page: string) {
+  const [left, unpaid] = [true, false].map(isPaid => people.filter(({ pay }) => pay > 0 === isPaid))
   return [
     ...(left?.length
       ? [`Not on ${sheet}, though they could be paid:`, ...pointsOf(left, ({ name }) => name, page)]

@@ -34,6 +34,7 @@ test.each([
   ['operatorder mot beton koto?', /^2 people earn .* as operators/],
   ['অপারেটরদের মোট বেতন কত?', /^2 people earn .* as operator/],
   ['What do the sewing operators earn?', /^1 person earns .*\n- Rafi Islam: ৳42,000$/],
+  ['Total salary of managers and operators', /^3 people earn .* as managers .* and as operators/],
   ['Total salary of managers', /^1 person earns .*\n- Tanvir/],
   ['What does a line cost a month?', /^What a line costs isn’t kept/],
 ])('“%s” counts those who are called so, and nobody else', async (asked, answer) => {

@@ -15,6 +15,7 @@ import {
 import { inWords, type SentMonth } from '../../../model/payroll/short-names'
 import type { PayoutChange } from '../../../model/people/payout'
 import { lowerFirst, plural, pluralWord } from '../../../model/words'
+import { eachNamed, JOINS_NAMES } from '../../kernel/each-named'
 import { limitSaid, someLimit } from '../../kernel/limit-said'
 import { pointsOf } from '../../kernel/points'
 import {
@@ -300,24 +301,23 @@ const payOfAll = skill({
       .map(profile => ({ ...profile, shares: sharesOf(profile) }))
     if (by)
       return { text: [...costsByDepartment(emps, period, page), ...notCounted(notSet, page)].join('\n') }
-    // a “line” is no place of its own
-    const named = ANYBODY.test(department) ? '' : plainName(departmentCalled(department) || department)
-    const worksIn = ({ shares }: Paid) => shares.some(({ name }) => plainName(name).startsWith(named))
-    // "sewing" is no department where all of them are in Production
-    const doing = new Set(named ? (await staffDoing(work, named)).map(({ id }) => id) : [])
-    // nobody is paid by a line, though some lead one
-    const worksAs = (profile: Paid) =>
-      !LINE.test(department) && (doing.has(profile.person) || isWorkOf(inWords(profile).designation, named))
-    const isThere = emps.some(worksIn) ? worksIn : worksAs
-    if (named && !emps.some(isThere))
+    const named = ANYBODY.test(department) ? '' : department
+    const whole = named ? await workingIn(work, emps, named) : undefined
+    // “Admin and HR” may be one department
+    const each = whole?.people.size
+      ? [whole]
+      : await Promise.all(eachNamed(named).map(one => workingIn(work, emps, one)))
+    const nowhere = each.find(({ people }) => !people.size)
+    if (nowhere)
       return {
         text: [
-          LINE.test(department)
+          LINE.test(nowhere.called)
             ? 'What a line costs isn’t kept: people are paid by department and job title.'
-            : `Nobody on the payroll works in “${department}”.`,
+            : `Nobody on the payroll works in “${nowhere.called}”.`,
           ...costsByDepartment(emps, period, page),
         ].join('\n'),
       }
+    const isThere = (profile: Paid) => each.some(({ has }) => has(profile))
     const asked = said || amount ? limitSaid(said || String(amount)) : undefined
     const isLowFirst = asked ? asked.isOfLow : first
     const paid = emps
@@ -331,10 +331,7 @@ const payOfAll = skill({
       return { text: [none, ...without].join('\n') }
     }
     const all = sumOf(paid, ({ total }) => total)
-    const placed = isThere === worksIn || KINDS_OF_WORK.has(named)
-    const where = named
-      ? `${placed ? ` in ${department}` : ` as ${named}`}${isThere === worksAs ? ' (by job title)' : ''}`
-      : ''
+    const where = named ? ` ${joinNames(each.map(({ where }) => where))}` : ''
     return {
       text: [
         limit
@@ -353,6 +350,25 @@ const payOfAll = skill({
     }
   },
 })
+
+/** Those on the payroll who work in a department, or else as what it is called. */
+async function workingIn(work: Work, emps: Paid[], called: string) {
+  const named = plainName(departmentCalled(called) || called)
+  const worksIn = ({ shares }: Paid) => shares.some(({ name }) => plainName(name).startsWith(named))
+  // "sewing" is no department where all of them are in Production
+  const doing = new Set((await staffDoing(work, named)).map(({ id }) => id))
+  // a “line” is no place of its own: nobody is paid by one, though some lead one
+  const worksAs = (profile: Paid) =>
+    !LINE.test(called) && (doing.has(profile.person) || isWorkOf(inWords(profile).designation, named))
+  const isPlace = emps.some(worksIn)
+  const has = isPlace ? worksIn : worksAs
+  return {
+    called,
+    has,
+    people: new Set(emps.filter(has)),
+    where: `${isPlace || KINDS_OF_WORK.has(named) ? `in ${called}` : `as ${named}`}${isPlace ? '' : ' (by job title)'}`,
+  }
+}
 
 /** Pay that nobody set is no pay of nothing. */
 const notCounted = (people: Paid[], page: string) =>
@@ -424,7 +440,7 @@ const PLACES = DEPARTMENTS_CALLED.join('|')
 const ALL = '(?:(?:all|the|our|an?|one|each|every) )*'
 /** By itself, “marketing” costs more than its people. */
 const PEOPLE = `${HOLDERS}|(?<=(?:an?|one|each|every) )${JOB}|line(?: (?:no\\.? ?)?\\d+)?|(?:${PLACES}) (?:department|team|section|line|floor|people)`
-const DEPARTMENT = `${ALL}(${PEOPLE}|${PLACES})`
+const DEPARTMENT = `${ALL}((?:${PEOPLE}|${PLACES})(?:${JOINS_NAMES}(?:${PEOPLE}|${PLACES}))*)`
 /** "What did we pay production in November?", "How much did the sales team earn?"; what sales earn is revenue */
 const PAID_TO = new RegExp(
   `^(?:what|how much) (?:(?:did|do) we pay (?:to )?${DEPARTMENT}|(?:did|does|do) (?!(?:the )?sales earn)${DEPARTMENT} earn|(?:did|does|do) ${ALL}(${PEOPLE}) cost)(?![\\p{L}\\p{M}])`.normalize(

@@ -300,7 +300,7 @@ const ownSlips = skill({
     if (about === 'less' && newest)
       return {
         // the month that they name may be the one that brought more
-        text: `${month && !slip ? `There is no pay slip of yours for ${monthYear(month)} yet. ` : ''}${await keptBackBy(work, slip ?? newest)}What was added to your pay, and what was taken off it, stands on your ${joinNames([...new Set([newest, slip ?? newest])].map(({ title, id }) => link(title, id)))}. If it isn’t right, ask ${await payOffice(work)}.`,
+        text: `${month && !slip ? `There is no pay slip of yours for ${monthYear(month)} yet: days on which you were away without leave may still be cut. ` : ''}${await keptBackBy(work, slip ?? newest)}What was added to your pay, and what was taken off it, stands on your ${joinNames([...new Set([newest, slip ?? newest])].map(({ title, id }) => link(title, id)))}. If it isn’t right, ask ${await payOffice(work)}.`,
       }
     if (slip)
       return {

@@ -62,7 +62,7 @@ export const DEPARTMENTS_CALLED = [
 export function departmentCalled(typed: string) {
   const name = normText(
     typed
-      .replace(/\b(?:the|department|dept|section|team|line|floor|(?<=\S )people)\b/gi, '')
+      .replace(/\b(?:the|(?:department|dept|section|team|line|floor)s?|(?<=\S )people)\b/gi, '')
       .replace(HOLDERS, '$1s')
       .replace(/(?<=\S )(?:বিভাগ|সেকশন|ফ্লোর|লাইন|টিম)(?:ের|র|ে)?(?![\p{L}\p{M}])/gu, ''),
   )

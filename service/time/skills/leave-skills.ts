@@ -6,6 +6,7 @@ import type { LeaveBalance } from '../../../model/time/leave'
 import type { LeaveCalendarDay } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import { seenIn } from '../../kernel/as-seen'
+import { leftOutOf, WITHOUT } from '../../kernel/left-out'
 import { pointsOf } from '../../kernel/points'
 import {
   act,
@@ -18,6 +19,7 @@ import {
   somebody,
   someCorrection,
   someDays,
+  someForm,
   someGroup,
   someText,
   Unclear,
@@ -83,12 +85,15 @@ const leaveLeft = skill({
   takes: {
     who: somebody('whose leave; without it, their own'),
     kind: oneOf('only one kind of leave', ONE_KIND),
+    without: someForm('the kinds of leave that are left out, such as “without sick leave”', WITHOUT),
   },
   next: payInsteadNext,
-  async run(work, { who = work.me, kind = '' }) {
+  async run(work, { who = work.me, kind = '', without = '' }) {
     const all = await balancesOf(work, who.id)
     const ofKind = kind ? all.filter(({ name }) => isOfKind(name, kind)) : []
-    const balances = ofKind.length ? ofKind : all
+    const leftOut = leftOutOf(without, name => all.filter(one => isOfKind(one.name, name)))
+    const isOut = new Set(leftOut.flatMap(({ found }) => found))
+    const balances = (ofKind.length ? ofKind : all).filter(one => !isOut.has(one))
     const left = balances.flatMap(({ name, left, taken, pending }) => {
       if (left === null && !taken) return []
       const more = [taken && `${daysText(taken)} taken`, pending && `${daysText(pending)} asked for`]
