@@ -7,21 +7,8 @@ export const LEAVES_OUT =
 export const BUT = "but(?<=(?:all|any(?:thing|one|body)|every\\p{L}*(?:'s)?)(?: [\\p{L}']+){0,3} but)"
 export const LEFT_OUT_IN_BANGLA = '(?:chh?ara|baa?d(?:[ei]| diye)|ছাড়া|বাদে|বাদ দিয়ে)'
 const WHEN = [
-  ...[
-    'in',
-    'for',
-    'on',
-    'during',
-    'from',
-    'since',
-    'until',
-    'last',
-    'this',
-    'today',
-    'yesterday',
-    'tomorrow',
-    ...['who', 'what', 'which', 'when', 'how', 'please'],
-  ],
+  ...'in for on during from since until last this today yesterday tomorrow'.split(' '),
+  ...'who what which when how please'.split(' '),
   ...MONTH_NAMES,
   ...MONTH_ABBR,
 ].join('|')
