@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { Member } from '../../kernel/caller'
 import { openStaffedCompany, type StaffedCompany } from '../../testing'
-import { notWrittenTo } from './not-for'
+import { leavesOutSomebody, notWrittenTo } from './not-for'
 import { withRight } from './text-corrected'
 
 let company: StaffedCompany
@@ -39,6 +39,15 @@ test.each<[string, string, ...('rafi' | 'lipi')[]]>([
   })
   expect(read.text.normalize('NFC')).toBe(order.normalize('NFC'))
   expect([...read.leftOut].toSorted()).toEqual(leftOut.map(who => company.ids[who]).toSorted())
+})
+
+test.each([
+  ['sobaike bolo kal 8 tay ashte, new operator der bade', true],
+  ['সবাইকে বলো কাল ৮টায় আসতে, অপারেটরদের বাদে', true],
+  ['tell everybody to come at 8, except the new ones', true],
+  ['sobaike bolo mask chara na ashte', false],
+])('whether “%s” leaves out somebody whom nobody can tell: %s', (order, isOut) => {
+  expect(company.inside(call => leavesOutSomebody(call, order))).toBe(isOut)
 })
 
 test.each([

@@ -8,6 +8,7 @@ import { daysIn } from './read-days'
 import { comparable, wordsOf } from './read-words'
 import { indexOf } from './skill-index'
 import { withSlipsRight } from './slips-put-right'
+import { writtenSo } from './written-so'
 
 /** How an order to write to somebody begins in English. */
 export const TELLS = String.raw`(?:(?:please|pls|ok|okay|now|and|so|then|vexo|(?:can|could) you)[\s,]+)*(?<verb>remind|tell|message|msg|text|inform|notify|ask|let(?=.{1,80} know\b)|write to|send(?=.* (?:message|msg|text|reminder)\b)(?: an? \w+ to)?)`
@@ -48,12 +49,18 @@ const isToldSomebody = (typed: string) => {
 /** "Tell them to come, except the new ones": somebody is left out, and nobody can tell who. */
 export const leavesOutSomebody = (call: ReadCall, typed: string) => {
   const order = comparable(typed).trim()
+  if (isToldInBangla(order) && LEFT_OUT_AT_END.test(order)) return true
   const out = /\b(?:except|excluding|apart from|other than|but not)(?: for)? (.+)$/is.exec(order)
   const before = order.slice(TO_WHOM.exec(order)?.[0].length, out?.index)
   return (
     out !== null && !/\b(?:all|any|every|no)/i.test(before) && !daysIn(out[1] ?? '', clockOf(call)).length
   )
 }
+
+/** "…, operator der bade" */
+const LEFT_OUT_AT_END = writtenSo(
+  '[,;।–-]\\s*(?:(?:but|kintu|কিন্তু) )?(?:[\\p{L}\\p{M}]+ ){1,4}(?:chh?ara|bad[ey]?|ছাড়া|বাদে)[\\s.!।]*$',
+)
 
 export const LEFT_OUT_WHO =
   'I sent nothing, as I can’t tell who is to be left out. Write their names as they stand in People.'
@@ -119,7 +126,7 @@ const LEFT_OUT = new RegExp(
 )
 
 const LEFT_OUT_IN_BANGLA = new RegExp(
-  `(?<![\\p{L}\\p{M}])(?:(?:kintu|but|কিন্তু) )?(?<names>[\\p{L}\\p{M}]+?(?:${JOINED}[\\p{L}\\p{M}]+?){0,5}?)(?: (?:bh?ai|apa|apu|ভাই|আপা))?(?: ?(?:ke|কে))?(?: (?:chh?ara|bad[ey]?(?: diye)?|ছাড়া|বাদে|বাদ দিয়ে)(?: (?:baki|বাকি))?| ?(?:ke|কে) (?:na|না)(?=[\\s.!।]*(?:$|:)))(?![\\p{L}\\p{M}])[\\s,]*`.normalize(
+  `(?<![\\p{L}\\p{M}])(?:(?:kintu|but|কিন্তু) )?(?<names>[\\p{L}\\p{M}]+?(?:${JOINED}[\\p{L}\\p{M}]+?){0,5}?)(?: (?:bh?ai|apa|apu|ভাই|আপা))?(?: ?(?:ke|কে|der(?: ?ke)?|দের(?:কে)?))?(?: (?:chh?ara|bad[ey]?(?: diye)?|ছাড়া|বাদে|বাদ দিয়ে)(?: (?:baki|বাকি))?| ?(?:ke|কে) (?:na|না)(?=[\\s.!।]*(?:$|:)))(?![\\p{L}\\p{M}])[\\s,]*`.normalize(
     'NFKC',
   ),
   'giu',

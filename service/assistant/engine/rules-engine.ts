@@ -242,7 +242,9 @@ async function* answerWith(
     .filter(use => !isFor(call, use, leftOut))
     .map(use => withOthersNamed(thinking, ofEverybody(thinking, use), answers))
     .map(use => notOfExcepted(thinking, use))
-  if (leftOut.size && !uses.every(({ values }) => values.who)) return yield { text: NOT_WITHOUT }
+  const isToAll = uses.some(({ values }) => !values.who)
+  if (isToAll && (leftOut.size || leavesOutSomebody(call, thinking.asked.text)))
+    return yield { text: NOT_WITHOUT }
   for (const refuses of [
     answerToRuledOut,
     answerToNotDone,
