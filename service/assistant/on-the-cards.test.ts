@@ -309,6 +309,13 @@ test.each<[string[], ...string[]]>([
   [["don't tell rafi, tell lipi the lift is repaired"], 'Write to Lipi | The lift is repaired.'],
   [['rafi ke bolo na, lipi ke bolo lift thik ache'], 'Write to Lipi | Lift thik ache'],
   [['tell rafi the lift is broken', "don't tell rafi, tell lipi"], 'Write to Lipi | The lift is broken.'],
+  ...['not rafi, tell lipi', 'no not him. tell lipi', 'sorry, tell lipi not him', 'oke na, lipi ke bolo'].map(
+    (said): [string[], string] => [
+      ['tell rafi the lift is broken', said],
+      'Write to Lipi | The lift is broken.',
+    ],
+  ),
+  [['tell rafi the lift is broken', 'রাফিকে না, লিপিকে বলো'], 'Write to Lipi | The lift is broken.'],
   [["don't approve rafi's leave, approve lipi's leave"], "Approve Lipi Akter's leave | Family"],
   // both of those named together, or one after the other
   [['where are rafi and lipi', 'tell both to come at 7'], 'Write to 2 people, each alone | Come at 7'],
@@ -610,6 +617,11 @@ test.each<[string[], string[]]>([
   [
     ['tell rafi and lipi to clean the tables today', 'not lipi, nila', 'tomorrow, not today'],
     ['Rafi', 'Nila'].map(name => write(name, 'Clean the tables tomorrow.')),
+  ],
+  // whoever was named first is ruled out as well
+  [
+    ['tell rafi and lipi to clean the tables today', 'not rafi, tell nila', 'tomorrow, not today'],
+    ['Lipi', 'Nila'].map(name => write(name, 'Clean the tables tomorrow.')),
   ],
   [
     ['tell rafi to come at 8 on saturday', 'lipi too', 'no, only lipi'],

@@ -21,6 +21,7 @@ beforeAll(async () => {
     projectId: project.id,
   })
   ids.item = item.id
+  await rpc('projects.issue.save', { teamId, title: 'call Abul Kashem' })
 })
 afterAll(() => company.close())
 
@@ -53,6 +54,12 @@ async function askOn(first: string, texts: string[]) {
 test.each([
   ['lead', ['give this to rafi'], /Give Noor Jahan to Rafi Islam/],
   ['lead', ['eta rafi ke dao'], /Give Noor Jahan to Rafi Islam/],
+  // and not the reminder to call him
+  ['other', ['give this lead to rafi'], /Give Abul Kashem to Rafi Islam/],
+  ['other', ['assign this to rafi'], /Give Abul Kashem to Rafi Islam/],
+  ['other', ['ei lead ta rafi ke dao'], /Give Abul Kashem to Rafi Islam/],
+  ['other', ['এই লিডটা রাফিকে দাও'], /Give Abul Kashem to Rafi Islam/],
+  ['other', ['give call abul kashem to rafi'], /Give OPS-2 to Rafi Islam/],
   ['lead', ['whose lead is this?'], /Noor Jahan/],
   ['lead', ['log a call with her, no answer'], /Log a call with Noor Jahan: no answer/],
   ['project', ['when does it end?'], /Open the sixth floor/],

@@ -61,16 +61,18 @@ test('the end stays in view, but for whoever scrolled up to read', async () => {
 })
 
 test.each([
-  ['while an answer grows goes back to its end', true, 1000],
-  ['once nothing grows was a screen reader', false, 300],
-])('what moves up without a hand %s', async (_, running, top) => {
-  vi.spyOn(HTMLElement.prototype, 'scrollHeight', 'get').mockReturnValue(1000)
+  ['while an answer grows goes back to its end', true, 1000, 1000],
+  ['once nothing grows was a screen reader', false, 1000, 300],
+  ['as a new card took the place of a longer one goes back to the end', false, 1200, 1200],
+])('what moves up without a hand %s', async (_, running, height, top) => {
+  const heights = vi.spyOn(HTMLElement.prototype, 'scrollHeight', 'get').mockReturnValue(1000)
   vi.spyOn(HTMLElement.prototype, 'clientHeight', 'get').mockReturnValue(200)
   render(view({ msgs: [aReply({ text: 'New' })], running }))
   const list = screen.getByRole('region', { name: 'Conversation' })
   const frame = () => new Promise(requestAnimationFrame)
   await frame()
   fireEvent.scroll(list, { target: { scrollTop: 800 } })
+  heights.mockReturnValue(height)
   fireEvent.scroll(list, { target: { scrollTop: 300 } })
   await frame()
   expect(list.scrollTop).toBe(top)

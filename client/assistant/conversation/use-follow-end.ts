@@ -14,7 +14,7 @@ export function useFollowEnd(items: unknown[], rest: unknown, isGrowing: boolean
   /** when somebody last moved it, and which way where a wheel or a finger tells */
   const touch = useRef(NO_TOUCH)
   const finger = useRef(0)
-  const top = useRef(0)
+  const last = useRef({ top: 0, height: 0 })
   const frame = useRef(0)
   const hasItems = items.length > 0
 
@@ -76,8 +76,10 @@ export function useFollowEnd(items: unknown[], rest: unknown, isGrowing: boolean
       const left = scrollHeight - clientHeight - scrollTop
       const { at, by } = touch.current
       const isByHand = performance.now() - at < BY_HAND
-      const isUp = isByHand && by ? by < 0 : scrollTop < top.current && left > 1
-      top.current = scrollTop
+      // a card that gets shorter moves the list up as well, and the next one may stand below it before we hear of that
+      const isMoved = scrollTop < last.current.top && scrollHeight === last.current.height
+      const isUp = isByHand && by ? by < 0 : isMoved && left > 1
+      last.current = { top: scrollTop, height: scrollHeight }
       // a screen reader moves it without a hand, as does whoever finds a word on the page
       if (isUp && (isByHand || !isGrowing)) follows.current = false
       else if (left < NEAR) follows.current = true

@@ -10,6 +10,7 @@ import { placesNamed } from './item-named'
 import { isKnownWord, isSaidFor, isSupported, likelySkillsFor } from './learned'
 import { asFor } from './match-skill'
 import { isHeard, tellingWords } from './meant-by-name'
+import { isOfSomebody } from './of-somebody'
 import type { Thing } from './read-request'
 import { asks, comparable, denies, isNot, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import { isSaidAsName } from './said-as-name'
@@ -22,9 +23,10 @@ import { hasCondition } from './wishes'
  * "Spring polo er costing robibar e niye jao", "give Bengal Catering to Fahim": what is to be done with a record that people call by
  * words of its name. Once it's known which, few skills are left that do something with it; what is prepared waits for a yes.
  */
-export async function doneToNamed(thinking: Thinking): Promise<Use | undefined> {
+export async function doneToNamed(thinking: Thinking, only?: SearchKind): Promise<Use | undefined> {
   if (thinking.request.isQuestion || placesNamed(thinking.request.text).length) return undefined
   const uses = await usesForNamed(thinking, ({ again, skill, ofSame, ofAll }) =>
+    (!only || slotFor(skill, only)) &&
     changes(again.call, skill) &&
     ofAll > MAYBE &&
     ofSame > MOSTLY &&
@@ -136,7 +138,10 @@ const isWished = ({ index, request }: Thinking, skill: Skill) =>
 
 const NOBODY = /^(?:nobody|none|keu|কেউ)$/
 
-/** "Give Bengal Catering to Fahim" has the words for a piece of work, and is about a lead. */
+/**
+ * "Give Bengal Catering to Fahim" has the words for a piece of work, and is about a lead, also where somebody has to “call Bengal
+ * Catering”.
+ */
 export async function withRecordMeant(thinking: Thinking, use: Use): Promise<Use> {
   const { call, turn } = thinking
   const skill = turn.skills.find(({ name }) => name === use.skill)
@@ -144,8 +149,15 @@ export async function withRecordMeant(thinking: Thinking, use: Use): Promise<Use
   const [only] = names
   const typed = String(use.values[name] ?? '')
   if (!skill || !only || !typed || !changes(call, skill)) return use
-  const { groups } = await call.ask('search.all', typed, { only, limit: 1 })
-  return groups.length ? use : ((await doneToNamed(thinking)) ?? use)
+  const { groups } = await call.ask('search.all', typed, {
+    only: SEARCH_KINDS.filter(kind => kind === only || isOfSomebody(kind)),
+    limit: 1,
+  })
+  const own = groups.find(({ key }) => key === only)
+  const said = ([best]: { title: string }[] = []) => shareSaid(typed, best?.title ?? '')
+  const somebody = groups.find(({ key, items }) => isOfSomebody(key) && said(items) > said(own?.items))
+  if (own && !somebody) return use
+  return (await doneToNamed(thinking, own && somebody?.key)) ?? use
 }
 
 const slotFor = (skill: Skill, kind: SearchKind) =>

@@ -24,7 +24,8 @@ import { writtenSo } from './written-so'
 
 /** "No, Karim", "not today, tomorrow", "robibar na, sombar": the last again, with that in place of what was wrong. */
 export function otherThan(thinking: Thinking): Use[] {
-  const { call, turn, last, request, index, readOn } = thinking
+  const { call, turn, request, index, readOn } = thinking
+  const last = begunForNamed(thinking)
   const skill = lastSkill(thinking)
   const renamed = withOtherWord(thinking, skill)
   if (renamed.length) return renamed
@@ -71,6 +72,14 @@ export function otherThan(thinking: Thinking): Use[] {
   const others = withoutOthersDone(thinking, last, other)
   if (others.length) return others
   return skill.takes.corrects ? [other] : [TAKEN_BACK, other]
+}
+
+/** "Tell Shirin and Sumi …", "not Shirin, Moriom": hers is wrong, and not Sumi's, which came last. */
+function begunForNamed({ call, turn, last, request }: Thinking) {
+  const idOf = (name: unknown) => peopleNamed(call, String(name ?? '')).people[0]?.id
+  const named = request.people.length > 1 ? request.people.map(({ text }) => idOf(text)) : []
+  const theirs = ({ skill, values }: Use) => skill === last?.skill && named.includes(idOf(values.who) ?? '')
+  return (last && named.length && begunWith(turn.messages, last).find(theirs)) || last
 }
 
 /** "Tell Hasina and Moriom …" (done), "no, only Hasina": hers stays, and only what the others got is taken back. */

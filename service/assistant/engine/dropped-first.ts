@@ -1,4 +1,5 @@
 import type { Turn } from './engine'
+import { isHeard } from './meant-by-name'
 import { tellsToDo } from './message-first'
 import { asks, comparable, wordsOf } from './read-words'
 import { secondThought } from './second-thoughts'
@@ -25,16 +26,23 @@ export function withoutDont(turn: Turn): Turn {
   const place = turn.messages.findLastIndex(({ who }) => who === 'person')
   const said = turn.messages[place]
   const text = comparable(said?.text ?? '').trim()
-  const { out = '', wish = '' } = (DONT_FIRST.exec(text) ?? DONT_FIRST_IN_BANGLA.exec(text))?.groups ?? {}
+  const dont = (DONT_FIRST.exec(text) ?? DONT_FIRST_IN_BANGLA.exec(text))?.groups
+  const { out = '', wish = '' } = dont ?? NOT_THEM.map(one => one.exec(text)?.groups).find(Boolean) ?? {}
   if (!said || !out || !wantsMore(wish)) return turn
   const before = turn.messages.slice(0, place)
-  const last = before.flatMap(one => (one.who === 'vexo' && one.uses) || []).at(-1)
-  const ruledOut = wordsOf(out).map(({ stem }) => stem)
-  const isBegun = wordsOf(String(last?.values.who ?? '')).some(({ stem }) => ruledOut.includes(stem))
+  const begun = before.findLast(one => one.who === 'vexo' && one.uses?.length)
+  const whose = ((begun?.who === 'vexo' && begun.uses) || []).flatMap(({ values }) =>
+    wordsOf(String(values.who ?? '')),
+  )
+  const ruledOut = wordsOf(out)
+  const isBegun = whose.some(own => ruledOut.some(word => isHeard(word, own)))
+  if (!dont && !isBegun && !(whose.length && HIM_OR_HER.test(out))) return turn
+  const [, whom = ''] = TOLD_ONLY.map(one => one.exec(wish)).find(Boolean) ?? []
   const meant = wish.replace(/(?<=^\S+ )it(?=[\s.!]*$)/i, () => out)
+  const corrected = whom ? `not ${out}, ${whom}` : `no, ${meant}`
   return {
     ...turn,
-    messages: turn.messages.with(place, { ...said, text: isBegun ? `no, ${meant}` : meant }),
+    messages: turn.messages.with(place, { ...said, text: isBegun || !dont ? corrected : meant }),
   }
 }
 
@@ -58,6 +66,22 @@ const DONT_FIRST_IN_BANGLA = writtenSo(
   '^(?<out>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:ke|re|কে|রে) (?:bol|jana|janiy|likh|বল|জানা|লিখ)[\\p{L}\\p{M}]* (?:na|না)',
   `${AND_THEN}(?<wish>\\S.*)$`,
 )
+/** "Not Shirin, tell Moriom", "oke na, Moriom ke bolo", "sorry, tell Moriom, not her": only to whom something goes is told so. */
+const NAME = '[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?'
+const OOPS_FIRST = '^(?:(?:no|na|oh|oops|sorry|wait|ok|না|সরি)[\\s,.]+)*'
+const NOT_THEM = [
+  writtenSo(`${OOPS_FIRST}not (?:to )?(?<out>${NAME})\\s*[,;.!–-]+\\s*(?<wish>\\S.*)$`),
+  writtenSo(
+    `${OOPS_FIRST}(?<out>${NAME}?) ?(?:(?:ke|re|কে|রে) )?(?:na|noy|না|নয়)\\s*[,;.!।–-]+\\s*(?<wish>\\S.*)$`,
+  ),
+  writtenSo(`${OOPS_FIRST}(?<wish>(?:tell|ask|write to|inform) ${NAME}),? not (?<out>${NAME})[\\s.!]*$`),
+]
+/** Whoever else gets it, with nothing else to read */
+const TOLD_ONLY = [
+  writtenSo(`^(?:tell|ask|write to|inform) (${NAME})[\\s.!]*$`),
+  writtenSo(`^(${NAME}?) ?(?:ke|re|কে|রে) (?:bol|jana|janiy|বল|জানা)[\\p{L}\\p{M}]*[\\s.!।]*$`),
+]
+const HIM_OR_HER = writtenSo('^(?:him|her|them|oke|ore|take|tare|unake|o|ওকে|ওরে|তাকে|তারে|উনাকে|ও)$')
 const TOLD_IN_BANGLA = writtenSo(
   '(?:ke|re|কে|রে) (?:(?:ektu|একটু) )?(?:bol|jana|janiy|likh|বল|জানা|লিখ)[\\p{L}\\p{M}]',
 )

@@ -24,7 +24,9 @@ export function withRecordShown(call: ReadCall, turn: Turn, asked: Asked): Asked
     ({ form, isFirst, isReader, of = shown.kind }) =>
       of === shown.kind && form.test(text) && (isFirst || isStill) && !(isReader && TELLS.test(text)),
   )
-  return way ? { ...asked, text: text.replace(way.form, way.as?.(shown.name) ?? shown.name) } : asked
+  return way
+    ? { ...asked, text: text.replace(way.form, said => way.as?.(shown.name, said) ?? shown.name) }
+    : asked
 }
 
 /**
@@ -89,7 +91,7 @@ interface Way {
   /** after “tell Rafi”, it is Rafi */
   isReader?: true
   of?: SearchKind
-  as?(name: string): string
+  as?(name: string, said: string): string
 }
 
 const thisOne = (kind: SearchKind, called: string, inBangla: string): Way => ({
@@ -106,7 +108,11 @@ const THIS_PROJECT = OF_PROJECT.form
 const WAYS: Way[] = [
   thisOne('items', 'item|task|to-?do|work|kaj', 'কাজ|টাস্ক'),
   OF_PROJECT,
-  thisOne('leads', 'lead|customer|person|shop', 'লিড|কাস্টমার'),
+  {
+    ...thisOne('leads', 'lead|customer|person|shop', 'লিড|কাস্টমার'),
+    // a name alone may be anybody's, also that of an item about them
+    as: (name, said) => (/^this/i.test(said) ? `the lead ${name}` : `${name} lead ta`),
+  },
   thisOne('candidates', 'applicant|candidate|application|person', 'প্রার্থী'),
   thisOne('jobs', 'job|post|position', 'চাকরি|পদ'),
   thisOne('courses', 'course|training', 'কোর্স|ট্রেনিং'),

@@ -1,5 +1,6 @@
 import type { VexoRunEvent, VexoRunRequest } from '../../../model/assistant/streams'
-import { Confirmations } from '../records'
+import { justDone } from '../just-done'
+import { type Confirmation, Confirmations } from '../records'
 import { resultOf, stateOf, takeCard } from './cards'
 import { carryOut } from './carry-out'
 import type { Run } from './run'
@@ -10,10 +11,15 @@ export async function* answerCards(
   { ids, yes }: NonNullable<VexoRunRequest['confirm']>,
 ): AsyncGenerator<VexoRunEvent> {
   const { call, thread, said } = run
+  const told = new Set<string>()
   for (const id of new Set(ids)) {
     const card = call.records(Confirmations).get(id)
     if (!card || card.personId !== call.me.id || card.thread !== thread) continue
     const state = stateOf(call, card)
+    // another page, which still shows it as waiting, may have answered it otherwise
+    if (!yes && state !== 'running') told.add(state === 'done' ? doneBefore(run, card) : LEFT)
+    if (yes && state === 'declined') told.add(`“${card.title}” had a no before, so I left it. ${ASK_AGAIN}`)
+
     if (state === 'done') yield { t: 'confirmed', id, ok: true }
     else if (state === 'declined') yield { t: 'confirmed', id, declined: true }
     else if (state !== 'waiting') yield { t: 'confirmed', id, ok: false, error: resultOf(card) ?? TOO_LATE }
@@ -23,10 +29,17 @@ export async function* answerCards(
       yield { t: 'confirmed', id, ok: !error, ...(error && { error }) }
     }
   }
-  if (yes) return
-  said.push({ who: 'vexo', text: LEFT })
-  yield { t: 'text', d: LEFT }
+  if (!told.size) return
+  const text = [...told].join('\n\n')
+  said.push({ who: 'vexo', text })
+  yield { t: 'text', d: text }
 }
 
-const TOO_LATE = 'This waited too long. Ask again if you still want it.'
+function doneBefore({ call, thread }: Run, { title }: Confirmation) {
+  const canUndo = justDone(call, thread).some(one => one.title === title && one.undo)
+  return `“${title}” was done already, after an earlier yes.${canUndo ? ' Say “undo that” to take it back.' : ''}`
+}
+
+const ASK_AGAIN = 'Ask again if you still want it.'
+const TOO_LATE = `This waited too long. ${ASK_AGAIN}`
 const LEFT = 'All right, I left it as it was.'

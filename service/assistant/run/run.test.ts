@@ -267,7 +267,11 @@ test('a yes does exactly what its card says, once, however many pages say it', a
   expect(told.at(-1)?.some(said => said.text === 'Done: Do one.')).toBe(true)
 
   expect((await answer(two, false)).events).toContainEqual({ t: 'confirmed', id: two, declined: true })
-  expect((await answer(two, true)).events).toContainEqual({ t: 'confirmed', id: two, declined: true })
+  const late = await answer(two, true)
+  expect(late.events).toContainEqual({ t: 'confirmed', id: two, declined: true })
+  expect(late.reply.text).toMatch(/^“Do two” had a no before/)
+  // a page that still showed it as waiting
+  expect((await answer(one, false)).reply.text).toMatch(/^“Do one” was done already[^.]*\.$/)
   expect(made).toHaveBeenCalledTimes(1)
   const { confirms, messages } = await company.as('rafi').rpc('vexo.thread', thread)
   expect(confirms.map(({ state }) => state)).toEqual(['done', 'declined'])

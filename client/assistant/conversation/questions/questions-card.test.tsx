@@ -60,6 +60,12 @@ test.each<[string, { ask?: VexoAsk; live?: boolean; busy?: boolean }, string]>([
   expect(screen.getByText(words)).toBeDefined()
 })
 
+test('nothing is left to Vexo where it has nothing to pick from', () => {
+  const questions = [{ question: 'What should it say?', options: [] }]
+  render(<QuestionsCard ask={{ id: 'open', questions }} live busy={false} onSend={vi.fn()} />)
+  expect(screen.getAllByRole('button').map(({ textContent }) => textContent)).toEqual(['Send answer'])
+})
+
 test('what was picked and typed is still there after the panel was closed', async () => {
   const card = (id: string) => (
     <QuestionsCard key={id} ask={{ ...ASK, id }} live busy={false} onSend={vi.fn()} />

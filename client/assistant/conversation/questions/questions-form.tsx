@@ -23,6 +23,7 @@ export function QuestionsForm({ ask, busy, onSend }: QuestionsFormProps) {
   }
   const answers = picks.map(answerOf)
   const isWhole = answers.every(Boolean)
+  const hasPicks = questions.some(({ options }) => options.length)
   return (
     <div
       role="group"
@@ -57,7 +58,7 @@ export function QuestionsForm({ ask, busy, onSend }: QuestionsFormProps) {
             <ArrowUp aria-hidden="true" />
             Send {pluralWord(questions.length, 'answer')}
           </Button>
-          {!isWhole && (
+          {!isWhole && hasPicks && (
             <Button
               size="sm"
               variant="outline"
