@@ -15,7 +15,8 @@ export function standsAsName(
   const [before, next, second] = [words[place - 1], words[place + 1], words[place + 2]]
   const rest = words.slice(place + 1)
   // "koto din", "2 din er", "eid er din", "the bill's date"
-  const [, just = ''] = /([\p{L}\p{M}\p{N}]+)\s+$/u.exec(text.slice(Math.max(0, word.at - NEAR), word.at)) ?? []
+  const [, just = ''] =
+    /([\p{L}\p{M}\p{N}]+)\s+$/u.exec(text.slice(Math.max(0, word.at - NEAR), word.at)) ?? []
   if (BELONGS.test(just.toLowerCase()) || (before && (asks(before) || counts(before)))) return false
   if (word.at > 0 && isCapital(text, word) && words.some(one => one !== word && isSmall(text, one)))
     return true
