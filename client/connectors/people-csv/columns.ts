@@ -119,8 +119,10 @@ export function findHeader(rows: string[][]) {
 /** What people do, by the department that the file names; where nobody chose, its name may tell. */
 export type FunctionChoices = Record<string, string>
 
-export const functionIn = (cell: string, chosen: FunctionChoices) =>
-  chosen[departmentKey(cell)] ?? functionOfDepartment(cell) ?? ''
+export function functionIn(cell: string, chosen: FunctionChoices) {
+  const key = departmentKey(cell)
+  return (Object.hasOwn(chosen, key) ? chosen[key] : functionOfDepartment(cell)) ?? ''
+}
 
 /** A line of the file as the service takes it. */
 export const personRow = (cells: string[], map: ColumnMap, functions: FunctionChoices): PersonRow =>

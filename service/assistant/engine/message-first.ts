@@ -119,8 +119,8 @@ const toldInBangla = (text: string) =>
   text
     .replace(ORDER_FIRST, '$2 ke $1')
     .replace(ORDER_FIRST_IN_BANGLA, '$2 কে $1')
-    .replace(SAID_AT_HOME, ' ke bolo ')
-    .replace(SAID_AT_HOME_IN_BANGLA, ' কে বলো ')
+    .replace(SAID_AT_HOME, '$1 ke bolo ')
+    .replace(SAID_AT_HOME_IN_BANGLA, '$1 কে বলো ')
     .replace(ORDERS_LETTER, 'bolo')
     .replace(ORDERS_LETTER_IN_BANGLA, ' বলো')
 
@@ -131,9 +131,9 @@ const LETTER_ORDERED_IN_BANGLA = `(?:(?:একটা|একটি|একটু|�
 const ORDERS_LETTER = new RegExp(`(?<=(?:ke|k|re) )${LETTER_ORDERED}`, 'iu')
 const ORDERS_LETTER_IN_BANGLA = new RegExp(`(?<=কে|রে) ${LETTER_ORDERED_IN_BANGLA}`.normalize('NFKC'), 'iu')
 /** "Sumi re koiyen", "সুমিরে কন": as people say it in many districts; by itself, "kon" is which. */
-const SAID_AT_HOME = /(?<=^\p{L}+(?: \p{L}+)?) ?re (?:koiy?en|koio|koiya d(?:ao|en)|kon(?= je\b)) /iu
+const SAID_AT_HOME = /^(\p{L}+(?: \p{L}+)?) ?re (?:koiy?en|koio|koiya d(?:ao|en)|kon(?= je\b)) /iu
 const SAID_AT_HOME_IN_BANGLA = new RegExp(
-  '(?<=^[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?রে (?:কইয়েন|কইও|কইয়া দ(?:াও|েন)|কন) '.normalize('NFKC'),
+  '^([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?রে (?:কইয়েন|কইও|কইয়া দ(?:াও|েন)|কন) '.normalize('NFKC'),
   'iu',
 )
 const ORDER_FIRST = new RegExp(`^(${LETTER_ORDERED}) (\\p{L}+(?: \\p{L}+)?) ?(?:ke|re)(?= )`, 'iu')

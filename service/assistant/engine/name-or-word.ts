@@ -15,7 +15,8 @@ export function standsAsName(
   const [before, next, second] = [words[place - 1], words[place + 1], words[place + 2]]
   const rest = words.slice(place + 1)
   // "koto din", "2 din er", "eid er din", "the bill's date"
-  const [, just = ''] = /([\p{L}\p{M}\p{N}]+)\s+$/u.exec(text.slice(0, word.at)) ?? []
+  const [, just = ''] =
+    /([\p{L}\p{M}\p{N}]+)\s+$/u.exec(text.slice(Math.max(0, word.at - NEAR), word.at)) ?? []
   if (BELONGS.test(just.toLowerCase()) || (before && (asks(before) || counts(before)))) return false
   if (word.at > 0 && isCapital(text, word) && words.some(one => one !== word && isSmall(text, one)))
     return true
@@ -33,6 +34,9 @@ export function standsAsName(
     !before && BEHIND_NAME.test(next?.typed ?? '') && rest.some(({ typed }) => DONE_BY_PEOPLE.test(typed))
   )
 }
+
+/** Letters before a word that tell what it belongs to */
+const NEAR = 40
 
 const isCapital = (text: string, { at }: Word) => /^\p{Lu}\p{Ll}/u.test(text.slice(at, at + 4))
 const isSmall = (text: string, { at }: Word) => /^\p{Ll}/u.test(text.slice(at, at + 2))

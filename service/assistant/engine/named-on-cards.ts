@@ -68,8 +68,11 @@ function namesPerson(call: ReadCall, text: string, id: string) {
   const { byId, nameOf } = everyone(call)
   const person = byId.get(id)
   const first = givenName(nameOf(id))
-  const isAlone = peopleNamed(call, first).people.length === 1
-  const names = [nameOf(id), person?.name, ...(isAlone ? [first, person?.preferredName] : [])]
+  const isTheirs = (name = '') => {
+    const [one, ...others] = peopleNamed(call, name).people
+    return one?.id === id && !others.length
+  }
+  const names = [nameOf(id), person?.name, ...[first, person?.preferredName].filter(isTheirs)]
   const said = ` ${wordsIn(text)} `
   return names.some(name => name && said.includes(` ${wordsIn(name)} `))
 }

@@ -7,6 +7,7 @@ import { mayCall } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
 import { wordsIn } from '../../kernel/store/letters'
 import { everyone, People } from '../../people'
+import { isRole } from './called-by-role'
 import { standsAsName } from './name-or-word'
 import { asks, isOwn, MOST_NAMED, saysLittle, soundOf, type Word } from './read-words'
 import { isSlip } from './slips'
@@ -14,11 +15,24 @@ import type { Span } from './spans'
 
 type Somebody = Readonly<Rec<Person>>
 
-/** People by each word of their names: a request is held against it word by word, however many work here. */
+/**
+ * People by each word of their names: a request is held against it word by word, however many work here. `given` leaves out what
+ * they call themselves, which is theirs to choose: nobody may take others' messages by it.
+ */
 const names = keptWhile([People], call => {
+  const { list } = everyone(call)
+  return {
+    all: byTheirWords(list, ({ name, preferredName }) => `${name} ${preferredName}`),
+    given: byTheirWords(list, ({ name }) => name),
+  }
+})
+
+type Names = ReturnType<typeof byTheirWords>
+
+function byTheirWords(people: readonly Somebody[], nameOf: (one: Somebody) => string) {
   const byWord = new Map<string, Somebody[]>()
-  for (const person of everyone(call).list)
-    for (const word of new Set(wordsIn(`${person.name} ${person.preferredName}`))) {
+  for (const person of people)
+    for (const word of new Set(wordsIn(nameOf(person)))) {
       if (isTitleOfName(word)) continue
       const others = byWord.get(word)
       if (others) others.push(person)
@@ -32,7 +46,11 @@ const names = keptWhile([People], call => {
       return bySound.get(sounds) ?? []
     },
   }
-})
+}
+
+/** Who calls themselves “Boss” or “HR” isn't whoever others mean by it. */
+const namesFor = (call: ReadCall, word: string) =>
+  names(call)[withoutEnding(word).some(one => isRole(call, one)) ? 'given' : 'all']
 
 interface Found {
   people: Somebody[]
@@ -53,27 +71,44 @@ export function peopleNamed(call: ReadCall, typed: string): Found {
   const words = asked.length ? asked : parts
   if (!words.length) return { people: [], isSure: true }
 
-  for (const found of [exactly, asHeard, beginning]) {
-    const people = still(everybodyWith(words.map(word => found(call, word))))
-    if (people.length < 2) {
-      const [only] = people
-      const isOther = found === asHeard && only && !words.every(word => isSpelledFor(only, word))
-      if (only) return { people, isSure: found === exactly, ...(isOther && { isOther }) }
-      continue
-    }
-    // as it was offered to them, or all of a name that is also part of others
-    const whole = typed.trim().toLowerCase()
-    const called = people.filter(
-      ({ id, name }) => nameOf(id).toLowerCase() === whole || name.toLowerCase() === whole,
-    )
-    return { people: called.length ? called : people, isSure: found === exactly }
+  const isSpelledSo = (person: Somebody) => words.every(word => isSpelledFor(person, word))
+  const { found, by } = search(words, word => namesFor(call, word))
+  const people = still([...new Set([...bearersOf(call, words, found), ...found])])
+  const [only, ...others] = people
+  if (!only) {
+    const offered = typed.includes('(') ? list.filter(({ id }) => nameOf(id) === typed.trim()) : []
+    return { people: offered, isSure: true }
   }
-  const offered = typed.includes('(') ? list.filter(({ id }) => nameOf(id) === typed.trim()) : []
-  return { people: offered, isSure: true }
+  const isSure = by === exactly
+  if (!others.length)
+    return { people, isSure, ...(by === asHeard && !isSpelledSo(only) && { isOther: true }) }
+  // as it was offered to them, or all of a name that is also part of others
+  const whole = typed.trim().toLowerCase()
+  const called = people.filter(
+    ({ id, name }) => nameOf(id).toLowerCase() === whole || name.toLowerCase() === whole,
+  )
+  return { people: called.length ? called : people, isSure }
+}
+
+/** Whose names have all of these words, as exactly as anybody's. */
+function search(words: string[], namesFor: (word: string) => Names) {
+  for (const by of [exactly, asHeard, beginning]) {
+    const found = still(everybodyWith(words.map(word => by(namesFor(word), word))))
+    if (found.length) return { found, by }
+  }
+  return { found: [], by: undefined }
+}
+
+/** Where somebody found may only call themselves so: whoever would be meant without them, as হাসিনা is also Hasina. */
+function bearersOf(call: ReadCall, words: string[], people: Somebody[]) {
+  if (!people.some(({ preferredName }) => preferredName)) return []
+  const { found, by } = search(words, () => names(call).given)
+  if (by === beginning) return found.length > 1 ? [] : found
+  return found.filter(person => words.every(word => isSpelledFor(person, word)))
 }
 
 const isBeforeName = (call: ReadCall, word: string) =>
-  isTitleOfName(word) || (mayBeTitle(word) && !names(call).byWord.has(word))
+  isTitleOfName(word) || (mayBeTitle(word) && !namesFor(call, word).byWord.has(word))
 
 /** As long as a person's name may be. */
 const LONGEST_NAME = 120
@@ -103,16 +138,18 @@ export function namesIn(
     !isName(before) &&
     !namedFirst(call, word.typed)
   // বানান, which is how a word is spelled, sounds like Banu
-  const isName = (word: Word) =>
-    exactly(call, word.typed).length > 0 ||
-    (!isCommon(word) &&
-      (isBangla(word.typed) ? asHeard(call, word.typed) : alike(call, word.typed)).length > 0) ||
-    (isBangla(word.typed) &&
-      isPutAsName(word) &&
-      asHeard(call, word.typed).some(one => isSpelledFor(one, word.typed)))
+  const isName = (word: Word) => {
+    const { typed } = word
+    const known = namesFor(call, typed)
+    return (
+      exactly(known, typed).length > 0 ||
+      (!isCommon(word) && (isBangla(typed) ? asHeard(known, typed) : alike(known, typed)).length > 0) ||
+      (isBangla(typed) && isPutAsName(word) && asHeard(known, typed).some(one => isSpelledFor(one, typed)))
+    )
+  }
   const isPutAsName = (word: Word) =>
     standsAsName(text, words, words.indexOf(word), {
-      hasCase: !isBangla(word.typed) && !names(call).byWord.has(word.typed),
+      hasCase: !isBangla(word.typed) && !namesFor(call, word.typed).byWord.has(word.typed),
       isEnglish: isEnglish(word),
     })
   /** Baki is also what is left, and Din a day: then the place in the sentence tells. */
@@ -130,7 +167,7 @@ export function namesIn(
       (ADDRESSED.test(next?.typed ?? '') ||
         isBeforeName(call, before?.typed ?? '') ||
         (isTold && !isKnown(word) && !isCommon(word) && !isOther(word))) &&
-      beginning(call, word.typed).length === 1
+      beginning(namesFor(call, word.typed), word.typed).length === 1
     )
   }
   let last: Word | undefined
@@ -244,7 +281,7 @@ const BEHIND_HOLDER = /^(?:'s\b| (?:er|ke) )/
 
 /** "Bhai, boss er number ta den": not the manager of anything that is named before. */
 const isNamedAlone = (words: Word[], place: number) =>
-  (/^(?:er|ke)$/.test(words[place + 1]?.typed ?? '') ||
+  (/^(?:er|ke|এর|কে)$/.test(words[place + 1]?.typed ?? '') ||
     /^[\u0980-\u09ff]+(?:ের|কে)$/.test(words[place]?.typed ?? '')) &&
   words.slice(0, place).every(word => saysLittle(word) && !/^(?:er|r|এর)$/.test(word.typed))
 
@@ -276,7 +313,7 @@ const isBangla = (word: string) => /^[\u0980-\u09ff]/.test(word)
 /** Whether somebody is called so by their first name. */
 function namedFirst(call: ReadCall, word: string) {
   const sounds = withoutEnding(word).map(each => soundOf(each).sounds)
-  return asHeard(call, word).some(({ name, preferredName }) =>
+  return asHeard(namesFor(call, word), word).some(({ name, preferredName }) =>
     [name, preferredName].some(each => sounds.includes(soundOf(wordsIn(each)[0] ?? '').sounds)),
   )
 }
@@ -288,9 +325,9 @@ function withoutEnding(word: string) {
   return plain.length > 2 && plain !== word ? [word, plain] : [word]
 }
 
-const exactly = (call: ReadCall, word: string) =>
+const exactly = ({ byWord }: Names, word: string) =>
   withoutEnding(word)
-    .map(each => names(call).byWord.get(each) ?? [])
+    .map(each => byWord.get(each) ?? [])
     .find(people => people.length) ?? []
 
 const plain = (typed: string) => typed.replaceAll('sh', 's').replaceAll('ee', 'i').replaceAll('oo', 'u')
@@ -332,8 +369,7 @@ const HEARD_AS: Record<string, string | undefined> = {
 }
 
 /** "Shumi" and "Sumee" for Sumi, and "Jamal" for জামাল: letters that people choose as they like */
-function alike(call: ReadCall, word: string) {
-  const { byWord, heardAs } = names(call)
+function alike({ byWord, heardAs }: Names, word: string) {
   return withoutEnding(word).flatMap(each => {
     const { sounds } = soundOf(each)
     const heard = heardAs(sounds)
@@ -348,10 +384,10 @@ function alike(call: ReadCall, word: string) {
 }
 
 /** "Raheem" for Rahim, or রহিম. */
-function asHeard(call: ReadCall, word: string) {
-  const spelled = [exactly, alike].map(find => find(call, word)).find(people => people.length)
+function asHeard(known: Names, word: string) {
+  const spelled = [exactly, alike].map(find => find(known, word)).find(people => people.length)
   if (spelled) return spelled
-  const { byWord, heardAs } = names(call)
+  const { byWord, heardAs } = known
   const heard = withoutEnding(word).map(each => {
     const { script, sounds } = soundOf(each)
     if (sounds.length < (script === 'latin' ? 3 : 2)) return []
@@ -379,9 +415,8 @@ const isOfWoman = (name: string, typed: string) => name === `${typed}a`
 
 const endsInVowel = (word: string) => /(?:[aeiou\u09be-\u09cc]|[iy]ah)$/.test(word)
 
-function beginning(call: ReadCall, word: string) {
+function beginning({ byWord }: Names, word: string) {
   if (word.length < 3) return []
-  const { byWord } = names(call)
   return [...byWord.keys()]
     .filter(
       name =>

@@ -94,7 +94,7 @@ function requestIn(
     .replace(TOLD_THE_TIME, '$1 $3 at $2')
     .replace(TOLD_ALL, '$1 everybody')
     .replace(TOLD_IN_CHAT, '$1')
-    .replace(TOLD_IN_CHAT_IN_BANGLA, '')
+    .replace(TOLD_IN_CHAT_IN_BANGLA, '$1')
     .replace(BOSS_ADDRESSED, '$1')
     .replace(LINE_MANAGER, '')
     .replace(NUMBER_IN_SHORT, '$1 number')
@@ -193,7 +193,7 @@ const TOLD_ALL = new RegExp(
 const TOLD_IN_CHAT =
   /^((?:please |pls )?(?:tell|ask|remind|message|msg|inform|text|notify) (?!every|all)\p{L}+(?: \p{L}+)?) (?:in|on|via|through|over|by) chat(?=:| (?:that|to|not to|if|whether|about|when|what|where|why|how)\b)/iu
 const TOLD_IN_CHAT_IN_BANGLA =
-  /(?<=^(?!sh?obai|সবাই)[\p{L}\p{M}]+(?: [\p{L}\p{M}]+)? ?(?:ke|কে)) (?:chat ?e|চ্যাটে)(?= (?:ektu |একটু )?(?:bol|jan|lekh|likh|mone|বল|জানা|লেখ|লিখ|মনে))/iu
+  /^((?!sh?obai|সবাই)[\p{L}\p{M}]+(?: [\p{L}\p{M}]+)? ?(?:ke|কে)) (?:chat ?e|চ্যাটে)(?= (?:ektu |একটু )?(?:bol|jan|lekh|likh|mone|বল|জানা|লেখ|লিখ|মনে))/iu
 
 /** "রুবেলকে একটা কাজ দাও, কালকের মধ্যে রিপোর্ট দিতে হবে", "lipi ke ekta kaj dao: report ta monday er moddhe" */
 function withTaskInEnglish(call: ReadCall, text: string) {

@@ -56,66 +56,68 @@ const JOINING = new Set('or and plus n ba othoba ar ebong বা অথবা �
 const ENDINGS = new Set(['s', 'm', 're', 've', 'll', 'd'])
 
 const readWord = remembered((typed: string) => {
-  const base = IRREGULAR[typed] ?? stemOf(typed.replace(NOT, "$1n't"))
+  const base = IRREGULAR.get(typed) ?? stemOf(typed.replace(NOT, "$1n't"))
   return { typed, stem: SAME.get(base) ?? base, isPast: /[a-z]{3}ed$/.test(typed) || PAST_FORMS.has(typed) }
 })
 
 /** "hasnt" */
 const NOT = /^(has|have|is|are|was|were|did|does|would|could|should|ca|wo)nt$/
 
-const IRREGULAR: Record<string, string> = {
-  paid: 'pay',
-  sent: 'send',
-  took: 'take',
-  taken: 'take',
-  made: 'mak',
-  spent: 'spend',
-  wrote: 'writ',
-  written: 'writ',
-  owed: 'ow',
-  people: 'person',
-  ppl: 'person',
-  dept: 'department',
-  mgr: 'manager',
-  // who loses their job doesn't burn
-  fired: 'fired',
-  firing: 'fired',
-  // what goes to the government, not into a folder
-  filing: 'filing',
-  filings: 'filing',
-  filed: 'filing',
-  acct: 'account',
-  acc: 'account',
-  acount: 'account',
-  msg: 'messag',
-  // somebody who leaves isn't on leave
-  leaving: 'leaving',
-  news: 'news',
-  whos: 'who',
-  whats: 'what',
-  hows: 'how',
-  whens: 'when',
-  wheres: 'where',
-  wats: 'what',
-  wat: 'what',
-  wht: 'what',
-  hw: 'how',
-  u: 'you',
-  dont: "don't",
-  // as it is typed on phones
-  whn: 'when',
-  wen: 'when',
-  wich: 'which',
-  hav: 'have',
-  hv: 'have',
-  shud: 'should',
-  wud: 'would',
-  agn: 'again',
-  frm: 'from',
-  wrk: 'work',
-  hrs: 'hour',
-  sal: 'salary',
-}
+const IRREGULAR = new Map(
+  Object.entries({
+    paid: 'pay',
+    sent: 'send',
+    took: 'take',
+    taken: 'take',
+    made: 'mak',
+    spent: 'spend',
+    wrote: 'writ',
+    written: 'writ',
+    owed: 'ow',
+    people: 'person',
+    ppl: 'person',
+    dept: 'department',
+    mgr: 'manager',
+    // who loses their job doesn't burn
+    fired: 'fired',
+    firing: 'fired',
+    // what goes to the government, not into a folder
+    filing: 'filing',
+    filings: 'filing',
+    filed: 'filing',
+    acct: 'account',
+    acc: 'account',
+    acount: 'account',
+    msg: 'messag',
+    // somebody who leaves isn't on leave
+    leaving: 'leaving',
+    news: 'news',
+    whos: 'who',
+    whats: 'what',
+    hows: 'how',
+    whens: 'when',
+    wheres: 'where',
+    wats: 'what',
+    wat: 'what',
+    wht: 'what',
+    hw: 'how',
+    u: 'you',
+    dont: "don't",
+    // as it is typed on phones
+    whn: 'when',
+    wen: 'when',
+    wich: 'which',
+    hav: 'have',
+    hv: 'have',
+    shud: 'should',
+    wud: 'would',
+    agn: 'again',
+    frm: 'from',
+    wrk: 'work',
+    hrs: 'hour',
+    sal: 'salary',
+  }),
+)
 const PAST_FORMS = new Set([
   'paid',
   'sent',
@@ -197,7 +199,7 @@ const SAME = new Map(
     'create add',
     'remind nudge',
     'need want wanna চাই chai লাগবে lagbe দরকার dorkar',
-    'manager boss supervisor ম্যানেজার বস সুপারভাইজার',
+    'manager boss supervisor ম্যানেজার বস বসকে বসের সুপারভাইজার',
     'cancel বাতিল',
     'new নতুন',
     'task কাজ',

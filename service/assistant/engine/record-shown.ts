@@ -60,7 +60,7 @@ const isLastAbout = ({ messages }: Turn, name: string) =>
 
 /** What lies open, by what people would call it: its short code, or else its name. */
 function shownOn(call: ReadCall, { page, params }: NonNullable<Asked['page']>) {
-  const { kind, param = 'id' } = SHOWN_ON[page] ?? {}
+  const { kind, param = 'id' } = SHOWN_ON.get(page) ?? {}
   const id = params[param] ?? params.id
   const record = recordOf(call, kind, id)
   return record && { ...record, project: () => recordOf(call, 'projects', record.projectId) }
@@ -75,14 +75,16 @@ function recordOf(call: ReadCall, kind?: SearchKind, id?: string) {
 }
 
 /** People and whatever is taken along with a question are known by themselves. */
-const SHOWN_ON: Record<string, { kind: SearchKind; param?: string }> = {
-  'projects.issue': { kind: 'items' },
-  'projects.project': { kind: 'projects' },
-  'leads.lead': { kind: 'leads', param: 'lead' },
-  'hiring.candidate': { kind: 'candidates' },
-  'hiring.job': { kind: 'jobs' },
-  'training.course': { kind: 'courses' },
-}
+const SHOWN_ON = new Map<string, { kind: SearchKind; param?: string }>(
+  Object.entries({
+    'projects.issue': { kind: 'items' },
+    'projects.project': { kind: 'projects' },
+    'leads.lead': { kind: 'leads', param: 'lead' },
+    'hiring.candidate': { kind: 'candidates' },
+    'hiring.job': { kind: 'jobs' },
+    'training.course': { kind: 'courses' },
+  }),
+)
 
 interface Way {
   form: RegExp

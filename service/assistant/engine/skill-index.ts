@@ -154,7 +154,7 @@ function build(skills: readonly Skill[]): SkillIndex {
         // all forms of those are known
         if (asks(word)) return []
         const spelled = [word.typed, word.stem, word.typed.replace(BANGLA_ENDING, '')]
-        const alike = [...new Set([...spelled.flatMap(soundingLike), ...(ONE_SOUND[word.typed] ?? [])])]
+        const alike = [...new Set([...spelled.flatMap(soundingLike), ...(ONE_SOUND.get(word.typed) ?? [])])]
         const slipped = alike.length ? alike : slips(word)
         const known = slipped.length ? slipped : misspelt(word)
         // "sorry" sounds like শেয়ার, and has nothing to do with shares
@@ -165,9 +165,11 @@ function build(skills: readonly Skill[]): SkillIndex {
 }
 
 /** "Carton niye ki bolse": one sound alone is that of many words. */
-const ONE_SOUND: Record<string, string[] | undefined> = {
-  niye: wordsOf(comparable('নিয়ে')).map(({ stem }) => stem),
-}
+const ONE_SOUND = new Map(
+  Object.entries({
+    niye: wordsOf(comparable('নিয়ে')).map(({ stem }) => stem),
+  }),
+)
 
 /** Skills that take the same things share their list. */
 export const kindNamed = ({ such }: Slot) => (such ? `{${such[0]}}` : '{named}')

@@ -63,7 +63,7 @@ const WANTS_TO_DO = new RegExp(
 
 /** "Tax return joma diye dao"; whoever wants to be shown or told something says so just like that. */
 const CHANGES_IN_BANGLA = new RegExp(
-  '(?<!\\p{L})(?!dekh|jan|bujh|bol|দেখ|জান|বুঝ|বল)(?:[a-z]+iye|kore|[\u0980-\u09ff]+িয়ে|করে) (?:dao|daw|den|din|দাও|দেন|দিন)[\\s.!।]*$'.normalize(
+  '(?<![\\p{L}\\p{M}])(?!dekh|jan|bujh|bol|দেখ|জান|বুঝ|বল)(?:[a-z]+iye|kore|[\u0980-\u09ff]+িয়ে|করে) (?:dao|daw|den|din|দাও|দেন|দিন)[\\s.!।]*$'.normalize(
     'NFKC',
   ),
   'iu',

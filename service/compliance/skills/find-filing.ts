@@ -104,15 +104,17 @@ const isSameWord = (one: string, other: string) => {
 /** What of a name tells which one is meant, in English. */
 export const wordsOf = (text: string) =>
   (inEnglish(text.toLowerCase()).match(/[\p{L}\p{M}\d]+/gu) ?? [])
-    .flatMap(word => IN_FULL[word] ?? word)
+    .flatMap(word => IN_FULL.get(word) ?? word)
     .filter(word => !SAID_ANYWAY.has(word))
 
-const IN_FULL: Record<string, string[]> = {
-  ait: ['advance', 'income', 'tax'],
-  mushak: ['vat', 'return'],
-  agm: ['annual', 'general', 'meeting'],
-  corporate: ['company'],
-}
+const IN_FULL = new Map<string, string[]>(
+  Object.entries({
+    ait: ['advance', 'income', 'tax'],
+    mushak: ['vat', 'return'],
+    agm: ['annual', 'general', 'meeting'],
+    corporate: ['company'],
+  }),
+)
 
 const SAID_ANYWAY = new Set(
   'a an the of to for in on our my we us it this that is do does what when which need needs needed required due date next bangladesh and or company’s company office er ের এর র অফিস অফিসের কোম্পানির আমাদের amader'.split(

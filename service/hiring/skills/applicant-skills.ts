@@ -20,6 +20,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { wordsIn } from '../../kernel/store/letters'
+import { whereOpen } from '../../kernel/where-open'
 import { jobCalled, jobNotFound } from './job-called'
 import { ONE_JOB } from './job-skills'
 import { listedApplicants } from './listed-applicants'
@@ -357,15 +358,17 @@ const contract = skill({
       : await work.ask('hiring.apps', { status: 'approved', limit: MOST_NAMED })
     if (!items.length)
       return { text: `You hire nobody at the moment, and nobody gets a contract before: see ${page}.` }
-    const sent = await Promise.all(items.map(({ id }) => work.ask('hiring.contract.sent', id)))
+    const sent = await Promise.all(items.map(({ id }) => whereOpen(work.ask('hiring.contract.sent', id))))
     return {
       text: [
         ...(items === named.items
           ? []
           : [typed ? 'Nobody whom you hire goes by that name. These are hired:' : 'These are hired:']),
         ...items.flatMap((one, place) => {
-          const current = sent[place]?.filter(({ isPast, status }) => !isPast && status !== 'withdrawn') ?? []
           const link = applicantLink(work, one)
+          const contracts = sent[place]
+          if (!contracts) return `- ${link}: the hiring manager and admins alone see what they were offered.`
+          const current = contracts.filter(({ isPast, status }) => !isPast && status !== 'withdrawn')
           if (!current.length) return `- ${link} was sent no contract yet.`
           return current.map(
             ({ name, acceptedAt, viewedAt, sentAt }) =>

@@ -73,12 +73,12 @@ export const itemToChange = (work: Work, which: ValuesOf<typeof WHICH_ITEM>) =>
       work.called([item], ({ title }) => title, said).length > 0,
   )
 
-/** "Lights for lines 13-16", "লাইন ১৩-১৬ এর লাইট" are the “Lights over lines 13 to 16”. */
+/** "Lights for lines 13-16", "লাইন ১৩-১৬ এর লাইট" are the “Lights over lines 13 to 16”; what is called FIN-3 is no other thing with a 3. */
 const tellingWords = (text: string) =>
-  latinDigits(text)
-    .split(/[\s–-]+/)
+  Array.from(latinDigits(text).matchAll(WORD_OR_KEY), ([word]) => word)
     .filter(word => word.length > 3 || /\d/.test(word))
     .join(' ')
+const WORD_OR_KEY = new RegExp(`${KEY}|[^\\s–-]+`, 'gi')
 
 const longWords = (text: string) => text.split(/\s+/).filter(word => word.length > 3)
 

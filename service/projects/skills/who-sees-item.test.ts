@@ -93,3 +93,15 @@ test.each([
 ])('“%s” promises no more than is kept', async (text, answer) => {
   expect((await ask('rafi', text)).text).toMatch(answer)
 })
+
+test('an item that is closed to somebody isn’t taken for another one with its number', async () => {
+  const { rpc } = company.as('lipi')
+  const { teams } = await rpc('projects.boot')
+  const add = (team: string, title: string) =>
+    rpc('projects.issue.save', { title, teamId: teams.find(({ key }) => key === team)?.id ?? '' })
+  const { key } = await add('BOO', 'Pay suppliers')
+  await add('OPS', `Move the rack to line ${key?.split('-')[1]}`)
+  const { events } = await runVexo(company, 'rafi', { text: `is ${key} done?` })
+  const asked = events.flatMap(event => (event.t === 'ask' ? (event.questions ?? []) : []))
+  expect(asked[0]?.question).toContain(`I can't find “${key}”`)
+})

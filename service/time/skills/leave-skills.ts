@@ -256,10 +256,11 @@ const mostLeave = skill({
     'Who took most days off {when}?',
     'কে সবচেয়ে বেশি ছুটি নিয়েছে {when}?',
     'Who takes the most leave?',
+    'Who has the most {kind} {when}?',
   ],
   takes: {
     when: inCalendarYear(someDays('the days to look at; without it, this year')),
-    kind: oneOf('only leave of one kind', USUAL_KINDS),
+    kind: oneOf('only leave of one kind', KIND_TAKEN),
     group: someGroup,
   },
   async run(

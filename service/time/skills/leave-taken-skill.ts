@@ -4,9 +4,10 @@ import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { inCalendarYear, oneOf, skill, somebody, someDays, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { AWAY } from '../leave/leave-calendar'
 import { cantSee } from './hours-skills'
 import { LONGEST, spansOf } from './leave-skills'
-import { isOfKind, USUAL_KINDS } from './usual-kinds'
+import { isOfKind, kindIn, USUAL_KINDS } from './usual-kinds'
 import { whoAnswers } from './who-answers'
 
 export const leaveTaken = skill({
@@ -38,7 +39,8 @@ export const leaveTaken = skill({
   ],
   hears(text) {
     const [, who = SINCE_WHEN.exec(text)?.[1], when] = HOW_MUCH.exec(text) ?? []
-    return who ? { who, ...(when && { when }) } : undefined
+    const kind = kindIn(text)
+    return who ? { who, ...(when && { when }), ...(kind && { kind }) } : undefined
   },
   takes: {
     who: somebody('whose leave; without it, their own'),
@@ -69,7 +71,7 @@ export const leaveTaken = skill({
     const days = when ?? year
     const found = await leaveDuring(work, who, days, kind, Boolean(asked))
     if (found) return found
-    if (!(await seesLeaveOf(work, who.id, kind))) return { text: cantSee(who.name, 'leave') }
+    if (!(await seesLeaveOf(work, who.id))) return { text: cantSee(who.name, 'leave') }
     const name = who.id === work.me.id ? 'yours' : work.person(who.id, who.name)
     const none = `No ${kind} of ${name} ${days.label}, as far as you can see.`
     // "Did Selina ask for leave tomorrow?": it may be for other days
@@ -86,10 +88,11 @@ export const leaveTaken = skill({
 const AHEAD = 90
 
 /** Colleagues who see each other's schedule know who is away, but not why. */
-async function seesLeaveOf(work: Work, id: string, kind: string) {
-  if (await whereOpen(work.ask('time.balances', id, 0))) return true
-  return kind === 'leave' && Boolean(await whereOpen(work.ask('time.schedule.cell', id, work.today)))
-}
+const seesLeaveOf = async (work: Work, id: string) =>
+  Boolean(
+    (await whereOpen(work.ask('time.balances', id, 0))) ??
+      (await whereOpen(work.ask('time.schedule.cell', id, work.today))),
+  )
 
 async function leaveDuring(
   work: Work,
@@ -108,12 +111,14 @@ async function leaveDuring(
   const items = asked.items.filter(isMeant)
   const name = isOwn ? 'You' : work.person(who.id, who.name)
   if (!items.length) {
-    const away = isOwn || kind !== 'leave' ? [] : await daysAway(work, who.id, { from, to })
+    const away = isOwn ? [] : await daysAway(work, who.id, { from, to })
     if (!away.length) return undefined
     const page = work.link('schedule', 'time.calendar')
     return {
       text: [
-        `${name}, away ${label}:`,
+        kind === 'leave'
+          ? `${name}, away ${label} (you can’t see why):`
+          : `You can’t see why ${name} is away, so any of these days ${label} may be ${kind}, or none:`,
         ...pointsOf(spansOf(work, away).toReversed(), span => span, page),
       ].join('\n'),
     }
@@ -147,7 +152,7 @@ async function daysAway(work: Work, id: string, { from, to }: { from: string; to
   )
   return days
     .flat()
-    .filter(({ people }) => people.some(({ personId }) => personId === id))
+    .filter(({ people }) => people.some(({ personId, type }) => personId === id && type === AWAY))
     .map(({ day }) => day)
 }
 

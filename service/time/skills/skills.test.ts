@@ -61,9 +61,12 @@ test('leave is asked for as it would be on its page, and seen by whoever may see
   // also late in a year of which the calendar shows some months at a time
   for (const values of [{}, { when: days('2026-01-01', '2026-12-31') }])
     expect((await taken('hasina', { who: rafi, ...values }))?.text).toMatch(
-      /Rafi Islam.*, away .*:\n- 6 Dec – 7 Dec$/,
+      /Rafi Islam.*, away .*\(you can’t see why\):\n- 6 Dec – 7 Dec$/,
     )
-  expect((await taken('hasina', { who: rafi, kind: 'sick leave' }))?.text).toMatch(/^You can't see/)
+  // days away are no sick days
+  expect((await taken('hasina', { who: rafi, kind: 'sick leave' }))?.text).toMatch(
+    /^You can’t see why .*Rafi Islam.* is away, so any of these days .* may be sick leave, or none:\n- 6 Dec – 7 Dec$/,
+  )
   // their own days aren't those of a team
   for (const name of [
     'leave_total',

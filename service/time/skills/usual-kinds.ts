@@ -9,6 +9,8 @@ export const USUAL_KINDS = {
     'অসুস্থতার ছুটি',
     'অসুস্থ ছুটি',
     'osustho chuti',
+    'osukher chuti',
+    'অসুখের ছুটি',
     'oshustho chuti',
     'সিক লিভ',
     'leave for fever',

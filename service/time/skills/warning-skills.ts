@@ -64,6 +64,7 @@ const given = skill({
   asked: [
     'Who got a warning {when}?',
     'How many warnings did we give {when}?',
+    'How many people have a warning?',
     'Who has a warning letter?',
     'Show all warnings',
     'কাদের ওয়ার্নিং দেওয়া হয়েছে {when}?',
