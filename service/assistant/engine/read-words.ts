@@ -26,10 +26,10 @@ const COUNTED_TOGETHER =
 
 /** "মনে করায়ে দিও", "janaiya den": as many say করিয়ে and janiye */
 const HAVE_DONE = new RegExp(
-  '(?<![\\p{L}\\p{M}])(কর|জান|পাঠ|বান|দেখ|বুঝ)(?:ায়ে|াইয়া|ায়া|াই) (?=দ)'.normalize('NFKC'),
+  '(?<![\\p{L}\\p{M}])(কর|জান|পাঠ|বান|দেখ|বুঝ)(?:ায়ে?|াইয়া|ায়া|াই) (?=দ)'.normalize('NFKC'),
   'gu',
 )
-const HAVE_DONE_IN_LATIN = /(?<![\p{L}\p{M}])(kor|jan|path|ban|dekh|bujh)a(?:y?e|i?ya|ia|i) (?=d[aei])/giu
+const HAVE_DONE_IN_LATIN = /(?<![\p{L}\p{M}])(kor|jan|path|ban|dekh|bujh)a(?:ye?|e|i?ya|ia|i) (?=d[aei])/giu
 
 /** The form that texts are compared in; places in it are those that words and days have. */
 export const comparable = (text: string) =>
@@ -51,6 +51,13 @@ export function wordsOf(text: string): Word[] {
 /** "Contracts or documents", "late ba absent" */
 export const joins = ({ typed }: Word) => JOINING.has(typed)
 const JOINING = new Set('or and plus n ba othoba ar ebong বা অথবা আর এবং ও'.split(' '))
+
+/** What Bangla words end in for number and case; stands here as the lists below are read with it. */
+const CASE = new RegExp(
+  '(?<=^[\\u0980-\\u09ff]{3,})(?:গুলোর|গুলো|গুলি|দের|কের|কে|ের|টার|টা|টি|তে|রা|(?<=[ইওউং])য়ের?|ে|র)$'.normalize(
+    'NFKC',
+  ),
+)
 
 /** What stands behind an apostrophe: "who's", "I'm", "we've". */
 const ENDINGS = new Set(['s', 'm', 're', 've', 'll', 'd'])
@@ -254,9 +261,9 @@ function stemOf(word: string): string {
   return undoubled.replace(/(?<=[a-z]{2})e$/, '')
 }
 
-/** স্লিপটা is what others write as "slip ta". */
+/** স্লিপটা is what others write as "slip ta", and সেলাইয়ে is "in sewing". */
 export function withoutCase(word: string) {
-  return word.replace(/(?<=^[\u0980-\u09ff]{3,})(?:গুলোর|গুলো|গুলি|দের|কের|কে|ের|টার|টা|টি|তে|রা|ে|র)$/, '')
+  return word.replace(CASE, '')
 }
 
 /** How a word sounds, for one that is written in the other script. */

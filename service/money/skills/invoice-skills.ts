@@ -96,6 +96,7 @@ const unpaid = skill({
   },
   next(text, before) {
     if (OLDEST.test(text)) return { skill: 'money_invoices_unpaid', values: { ...before, rank: 'oldest' } }
+    if (HOW_LATE.test(text)) return { skill: 'money_invoices_unpaid', values: { ...before, late: 'late' } }
     const [, english, bangla] = ONLY_OF.exec(text) ?? []
     const customer = english ?? bangla
     return customer ? { skill: 'money_invoices_unpaid', values: { ...before, customer } } : undefined
@@ -114,6 +115,10 @@ const unpaid = skill({
 /** "Which one is the oldest?": since when each customer owes, only their invoices tell */
 export const OLDEST =
   /^(?:and |ar |আর )?(?:(?:what|which|who|kon ?ta|কোন ?টা)(?: one)?(?:['’]?s| is| are)? )?(?:the )?(?:oldest|longest|sh?obch[ea]y?e purano|সবচেয়ে পুরনো|সবচেয়ে পুরানো)(?: one)?(?: (?:kon ?ta|কোন ?টা))?[^\p{L}\p{N}]*$/iu
+
+/** "How late are they?", of debts, and not of colleagues */
+export const HOW_LATE =
+  /^(?:and |so |ar |আর )?(?:how (?:late|overdue|long overdue) (?:is|are) (?:it|they|that|those|these)|(?:tara |egula |ogula )?koto ?din(?: ?er)? (?:late|deri)|(?:তারা |এগুলো |ওগুলো )?কত ?দিন(?:ের)? (?:লেট|দেরি))[^\p{L}\p{N}]*$/iu
 
 /** "Only the ones from Nakshi Bazar", "shudhu Nakshi Bazar er gula" */
 const ONLY_OF =

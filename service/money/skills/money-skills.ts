@@ -23,7 +23,7 @@ import {
 import { whereOpen } from '../../kernel/where-open'
 import { payDay } from '../../payroll'
 import { expectedPayments } from './expected-payments'
-import { lateByMore, MORE_DAYS, OLDEST, oldestUnpaid, unpaidOf } from './invoice-skills'
+import { HOW_LATE, lateByMore, MORE_DAYS, OLDEST, oldestUnpaid, unpaidOf } from './invoice-skills'
 import { partyMeant } from './party-meant'
 import { advancesPaid, lateText, standing } from './party-standing'
 import { type Days, isOfSort, namesOf, paidBySide, SIDES_CALLED, SORTS_OF_PLACES } from './payments'
@@ -374,8 +374,10 @@ export const owedToUs = skill({
       most: ['the most', 'owes most', 'the biggest', 'the largest', 'সবচেয়ে বেশি'],
     }),
   },
-  next: text =>
-    OLDEST.test(text) ? { skill: 'money_invoices_unpaid', values: { rank: 'oldest' } } : undefined,
+  next(text) {
+    if (HOW_LATE.test(text)) return { skill: 'money_invoices_unpaid', values: { late: 'late' } }
+    return OLDEST.test(text) ? { skill: 'money_invoices_unpaid', values: { rank: 'oldest' } } : undefined
+  },
   async run(work, { kind, by, when, at, still, paid, age, over, rank }) {
     const day = dayOf(work, when, at)
     if (paid && when && when.from <= work.today && when.to >= work.today) return paidNothing(work, when)

@@ -149,6 +149,7 @@ test.each([
     'why less than october',
     /^Why it is more or less, I can’t tell.*\nProfit/,
   ],
+  ['Who owes us the most?', 'how late are they', /invoice/],
 ])('after “%s”, “%s” is about that', async (first, next, answer) => {
   expect((await told('ayesha', next, (await told('ayesha', first)).thread)).text).toMatch(answer)
 })
@@ -169,7 +170,7 @@ test('which of those just listed is the biggest is told by their amounts, or tha
     ['Uttara Mart', '01711000002'],
   ] as const)
     await rpc('leads.add', { name, phone, channel: 'Referral' })
-  expect(await after('tanvir', 'Show my leads', 'whats the biggest one')).toMatch(/^There is no amount with/)
+  expect(await after('tanvir', 'Show my leads', 'whats the biggest one')).toMatch(/^There is no one figure with each/)
   for (const text of ['which leads will close in january', 'what deals do i hav closing in january'])
     expect((await told('tanvir', text)).text).toMatch(/^When a lead will buy isn’t/)
 })
