@@ -720,6 +720,18 @@ test.each<[string, string[]]>([
     'rafi er chuti reject koro, line 3 e lok kom, ar take bolo ami dukkhito',
     [...declined('line 3 e lok kom'), write('Rafi', 'Ami dukkhito')],
   ],
+  [
+    "tell everybody we start at 7 on sunday and approve rafi's leave",
+    ['Post a notice: We start at 7 on Sunday', ...approved],
+  ],
+  [
+    'tell everybody the audit starts on sunday and remind rafi to bring the books',
+    ['Post a notice: The audit starts on Sunday', write('Rafi', 'A reminder: bring the books.')],
+  ],
+  [
+    'আমার টিমকে বলো কাল ৭টায় আসতে, আর আমাকে মনে করিয়ে দিও চাবি আনতে',
+    ['Post a notice: কাল (Thu 3 Dec) ৭টায় আসবেন', 'Add “চাবি আনতে” | No date'],
+  ],
   // what they are to do themselves
   ['tell rafi to come at 8 and approve the bill', [write('Rafi', 'Come at 8 and approve the bill.')]],
   ['tell rafi to call nila and approve her leave', ['What should Rafi read?']],
@@ -729,6 +741,44 @@ test.each<[string, string[]]>([
   ],
 ])('“%s”: what somebody reads ends where the next wish begins', async (text, told) => {
   expect(await cardsFor('tanvir', text)).toEqual(told)
+})
+
+test.each<[string, string[]]>([
+  [
+    'remind me on sunday at 10 to call the bank and on monday to send samples',
+    ['Add “call the bank at 10” | Sun 6 Dec', 'Add “send samples” | Mon 7 Dec'],
+  ],
+  [
+    'remind me tomorrow at 9 to call the bank and at 11 to send samples',
+    ['Add “call the bank at 9” | Thu 3 Dec', 'Add “send samples at 11” | Thu 3 Dec'],
+  ],
+  [
+    'remind me on sunday and tuesday to call the bank',
+    ['Add “call the bank” | Sun 6 Dec', 'Add “call the bank” | Tue 8 Dec'],
+  ],
+  [
+    'remind me and rafi to count the thread',
+    ['Add “count the thread” | No date', write('Rafi', 'A reminder: count the thread.')],
+  ],
+  [
+    'amake ar rafi ke robibar thread gunte mone koriye dio',
+    ['Add “thread gunte” | Sun 6 Dec', write('Rafi', 'Robibar thread gunben')],
+  ],
+  [
+    'add a task to fix the fan for rafi and tell him',
+    ['Add “fix the fan” | No date', write('Rafi', 'A new task for you: fix the fan.')],
+  ],
+])('“%s”: each reminder has its own day, hour and reader', async (text, told) => {
+  expect(await cardsFor('tanvir', text)).toEqual(told)
+})
+
+test.each([
+  ["approve rafi's leave and tell him", [...approved, 'What should it say?']],
+  ['start the project line 5 and tell everybody', [expect.stringMatching(/^I /)]],
+  ['confirm rafi and tell him', [expect.not.stringContaining('Write to')]],
+  ['start at 7 tomorrow, tell everybody', ['Post a notice: Start at 7 tomorrow (Thu 3 Dec)']],
+])('“%s”: nobody reads an order to the assistant', async (text, told) => {
+  expect((await cardsFor('tanvir', text)).slice(0, told.length)).toEqual(told)
 })
 
 const UNDECIDED = /^First you decline it, then you don’t/

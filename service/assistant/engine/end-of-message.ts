@@ -10,18 +10,23 @@ import { writtenSo } from './written-so'
 export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): Thinking[] {
   const text = comparable(asked.text).trim()
   const isRefusal = REFUSES.test(text)
-  if (!isRefusal && !WRITES.test(text)) return []
+  const [about = '', noted = ''] = NOTES.exec(text) ?? []
+  const isNote = noted !== ''
+  if (!isRefusal && !isNote && !WRITES.test(text)) return []
   for (const { 0: gap, index } of text.matchAll(GAP)) {
     const [before, after] = [text.slice(0, index), text.slice(index + gap.length)]
     const isForAsker = REMINDS_ME.test(after)
-    const isAboutReader = ABOUT_READER.test(after)
-    const isOrder = isRefusal
-      ? TELLS.test(after) || ORDERS.test(after)
-      : ORDERS.test(after) && STATES.test(before)
-    const isNext = isForAsker || isAboutReader || (isOrder && !HAS_TO_DO.test(before))
-    // behind a colon, all is theirs
-    if (!isNext || before.includes(':')) continue
+    const isAboutReader =
+      !isNote && (ABOUT_READER.test(after) || (APPROVES_IT.test(after) && MAY_BE_OFF.test(before)))
+    const isOrder = ORDERS.test(after) || (TELLS.test(after) && !FOR_READERS.test(after))
+    // in Bangla, what they are to do themselves isn't an order by its form
+    const isWhole = isRefusal || isNote || STATES.test(before) || IN_BANGLA.test(after)
+    const isNext =
+      isForAsker || isAboutReader || (isOrder && isWhole && !HAS_TO_DO.test(before.slice(about.length)))
+    // behind a colon, all is theirs, but nobody reads a note as an order
+    if (!isNext || (before.includes(':') && !isNote)) continue
     const first = asIf(before)
+    if (isNote) return [first, asIf(withNamedOfNote(after, noted), noted)]
     const [whom, ...others] = first.request.people
     // "Refuse it, tell him the buyer comes": that is why
     if (isRefusal && TELLS.test(after) && !SAYS_WHY.test(before)) {
@@ -46,12 +51,27 @@ const REMINDS_OF_HIM = /^(remind me .* )(?:him|her)(?=[^\p{L}\p{N}]*$)/iu
 const HIS_IN_BANGLA = writtenSo('^(?:or|tar|unar|ওর|তার|উনার)(?= )')
 const TO_HIM_IN_BANGLA = writtenSo('^(?:take|oke|ore|unake|তাকে|ওকে|উনাকে)(?= )')
 
+/** "Log a call with Shahidul Alam: he wants a sample, and remind me on Sunday to send it": who “he” is stands in the note. */
+const withNamedOfNote = (wish: string, named: string) =>
+  wish.replace(HIS, `${named}'s`).replace(HIM, named).replace(SENDS_IT, `$& to ${named}`)
+const HIS =
+  /(?<!\p{L})(?:his|her)(?= \p{L})(?! (?:on|at|by|to|that|about|back|again|when|if|tomorrow|today)(?!\p{L}))/giu
+const HIM = /(?<!\p{L})(?:s?he|him|her)(?!\p{L})/giu
+const SENDS_IT =
+  /^remind me .*\b(?:send|give|bring|mail|offer) (?:it|them|one|some|(?:an?|the) \p{L}+)(?=[^\p{L}\p{N}]*$)/iu
+
 const SAYS_WHY = writtenSo('[,;.।]\\s|(?<![\\p{L}\\p{M}])(?:because|as|since|karon|কারণ)(?![\\p{L}\\p{M}])')
 
 const KINDLY = '(?:(?:please|pls|plz|also|then|vexo)[\\s,]+)*'
 const WRITES = writtenSo(
   `^${KINDLY}(?:tell|ask|message|msg|text|inform|remind(?! me\\b)|let|write to|notify)\\s`,
   '|^[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|re|কে|রে) (?:bol|jana|likh|বল|জানা|লিখ|লেখ)',
+)
+/** What is written down of a lead or a task, and its name */
+const NOTES = writtenSo(
+  `^${KINDLY}(?:(?:(?:add|write|leave|put|make) (?:an? )?)?(?:note|comment)(?: down)? (?:on|to|for|in|about)`,
+  '|log (?:an?|my|the) call (?:with|to)|i (?:called|spoke (?:to|with)|talked (?:to|with)))',
+  ' (?:the )?(?:(?:lead|task|item) )?([^:,;.]{2,40}?)\\s*[:,]',
 )
 const REFUSES = writtenSo(
   `^${KINDLY}(?:decline|reject|refuse|turn down|say no to)\\s`,
@@ -81,16 +101,29 @@ const ORDERS = writtenSo(
   '^(?:(?:approve|decline|reject) \\S',
   '|(?:ask|apply|request|book)(?: me)?(?: for)? (?:\\S+ ){0,4}?(?:leave|off|chh?uti)(?!\\p{L})',
   '|(?:add|make|create|set) (?:me )?an? (?:task|note|reminder|to-?do)(?!\\p{L}))',
+  '|^(?:\\S+ ){1,3}(?:chh?uti|ছুটি) (?:approve|reject|manjur|monjur|অ্যাপ্রুভ|এপ্রুভ|অনুমোদন|মঞ্জুর) (?:kor|কর)(?!t|তে)',
 )
 const TELLS = writtenSo(
-  '^(?:(?:tell|message|text|inform|remind|ask|let)\\s|[\\p{L}\\p{M}]+ ?(?:ke|কে) (?:bol|jana|বল|জানা))',
+  '^(?:(?:tell|message|text|inform|remind|ask|let)\\s|[\\p{L}\\p{M}]+ ?(?:ke|কে) (?:bol|jana|বল|জানা)(?!t|তে))',
 )
+/** "… and tell Kamal if you can't come", "… and tell your supervisor" */
+const FOR_READERS = /^\S+ (?:him|her|them)(?!\p{L})|(?<!\p{L})(?:your?|yourself)(?!\p{L})/iu
+const IN_BANGLA = writtenSo('(?<![\\p{L}\\p{M}])(?:kor|bol|jana|কর|বল|জানা)[\\p{L}\\p{M}]*')
+/** "She can have leave until Tuesday, and approve it" */
+const APPROVES_IT = /^approve (?:it|that|this)(?!\p{L})/iu
+const MAY_BE_OFF =
+  /(?<!\p{L})s?he (?:can|may) (?:have|take|get) (?=.*(?<!\p{L})(?:leave|off|chh?uti)(?!\p{L}))/iu
 const DECIDES_IT = /^(approve|decline|reject|accept) (?:it|that|this)(?!\p{L})/iu
 const OF_LEAVE = writtenSo('(?<!\\p{L})(?:leave|chh?uti)(?!\\p{L})|ছুটি')
 
-/** "… line 3 is down", "… if she got it": no order goes on with that. */
-const STATES =
-  /(?<!\p{L})(?:is|are|am|was|were|has|have|had|got|did|does|came|went|left|\p{L}{2,}ed|\p{L}+['’](?:s|m|re|ve))(?!\p{L})/iu
+/** "… line 3 is down", "… if she got it", "… we start at 7", "… the audit starts on Sunday": no order goes on with that. */
+const STATES = new RegExp(
+  [
+    "(?<!\\p{L})(?:(?:is|are|am|was|were|has|have|had|got|did|does|came|went|left|\\p{L}{2,}ed|\\p{L}+['’](?:s|m|re|ve))(?!\\p{L})",
+    '|(?:i|we|they|he|she|it|there) (?!to )\\p{L}|(?:the|our|my|this|no) (?:\\p{L}+ ){1,2}?\\p{L}{3,}s (?:at|on|in|from|by|until|for|next|today|tomorrow))',
+  ].join(''),
+  'iu',
+)
 /** "… to come at 8", "… if she can stay": any verb may go on with that. */
 export const HAS_TO_DO =
   /(?<!\p{L})(?:to (?!(?:the|an?|my|our|his|her|their|your|this|these|me|you|us|him|them|it|to(?:day|morrow|night)|\p{L}+day)(?!\p{L}))\p{L}|(?:can|could|will|would|should|must|shall|may|might|please|let['’]?s)(?!\p{L}))/iu

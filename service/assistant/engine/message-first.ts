@@ -33,11 +33,12 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
   const text = askedAtOnce(typed)
   if (text.length > LONG) return { text }
   const { why = '', tells = '', him = '', message = '' } = WITH_REASON.exec(text)?.groups ?? {}
-  const told = message && !isMore(why) ? calledSo(call, him, why) : ''
+  const told = message && !isMore(why) && !beginsWithOrder(why) ? calledSo(call, him, why) : ''
   if (told) return { text: `${tells} ${told} ${message}`, before: why }
   const { before = '', whom = '' } = (AT_END.exec(text) ?? AT_END_IN_BANGLA.exec(text))?.groups ?? {}
   const words = whom.split(' ')
   const [gap = ' '] = /^[\s,.;!।]+/.exec(text.slice(before.length)) ?? []
+  const isNext = HIM.test(whom) || /^and /i.test(text.slice(before.length + gap.length))
   for (const place of words.keys()) {
     const what = (before + gap + words.slice(0, place).join(' ')).replace(/[\s,.;!।]+$/, '')
     const who = calledSo(call, words.slice(place).join(' '), what)
@@ -46,7 +47,7 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
     const done = who && itemDone(what)
     if (done) return { text: `tell ${who} ${done.why}`, before: done.wish }
     if (who)
-      return isToOthers || isMore(what) || saysOnlyNo(what)
+      return isToOthers || isMore(what) || (isNext && beginsWithOrder(what)) || saysOnlyNo(what)
         ? { text }
         : { text: `tell ${who} ${what}`, before: what }
   }
@@ -228,6 +229,11 @@ const isMore = (before: string) => tellsToDo(before) || LEADS_TO_IT.test(before)
 
 /** "Put Shirin on leave": an order to the assistant, whether it can do that or not. */
 export const tellsToDo = (text: string) => tellsToChange({ text }) || ALSO_WANTS.test(text)
+
+/** "Start the project Line 5 and tell everybody", but "start at 7 tomorrow, tell everybody" */
+export const beginsWithOrder = (text: string) => tellsToDo(text) || BEGINS_WITH_ORDER.test(text)
+const BEGINS_WITH_ORDER =
+  /^(?:(?:please|pls|ok|now) )*(?:confirm|start|begin|launch|run|open|pause|hold|resume|restart|release|hire|save|note|issue|renew|replace|clear|end|reset|settle|share|hand|pass|let|call|meet|follow|grant|allow|accept|congratulate|thank|remind|postpone|reschedule)\s(?!(?:is|are|was|were|has|have|will)\s)/i
 
 function calledSo(call: ReadCall, called: string, before: string) {
   const typed = withoutTitle(called)

@@ -72,6 +72,7 @@ import { besideComplainedOf } from './who-may-know'
 import { WHOM_IN_BRACKETS, withWhomInBrackets } from './whom-in-brackets'
 import { isAboutMe } from './whose'
 import { whyOf } from './why-task'
+import { wishesInTurn } from './wishes-in-turn'
 
 /**
  * Answers without a model: finds the skill that a request means by the words people ask for it with, and passes on what it
@@ -201,6 +202,8 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   if (Array.isArray(after)) return yield* after
   if (after) return yield* answerWith(after.thinking, heard, { ...after, leftOut })
   const thinking = beforeReason(askedOfAll(asSaid))
+  const both = await wishesInTurn(thinking, usesFor)
+  if (both) return yield* answerWith(both.thinking, heard, { ...both, leftOut })
   const { uses: whole, isFound } = await usesFor(thinking)
   if (isNumberAlone(text) && !whole.some(({ insteadOf }) => insteadOf))
     return yield { text: waits ? NUMBER_FOR_CARD : NUMBER_ALONE }
@@ -232,11 +235,13 @@ const refusedTo = ({ index, turn, request }: Thinking) =>
 async function* answerWith(
   thinking: Thinking,
   heard: Heard,
-  { uses: whole, isFound, leftOut }: { uses: Use[]; isFound: boolean; leftOut: Set<string> },
+  { uses: whole, isFound, isEach, leftOut }: Found & { isEach?: boolean; leftOut: Set<string> },
 ): AsyncGenerator<Piece> {
   const { call } = thinking
-  const each = await toEachCalled(thinking, whole, usesFor)
-  const found = onOneItem(thinking, await usesForEach(thinking, each, usesFor))
+  const each = isEach
+    ? whole
+    : await usesForEach(thinking, await toEachCalled(thinking, whole, usesFor), usesFor)
+  const found = onOneItem(thinking, each)
   const answers = notOfAsker(thinking, found)
   const uses = answers
     .filter(use => !isFor(call, use, leftOut))

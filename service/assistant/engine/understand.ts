@@ -344,7 +344,7 @@ export function withNamed(
   return named.length ? { ...request, named } : request
 }
 
-const ALL_OF_THEM = ['sobai', 'shobai', 'সবাই']
+const ALL_OF_THEM = 'sobai shobai সবাই team line section টিম লাইন সেকশন'.split(' ')
 
 const [DOUBTED, LIKELY, SURELY, HARDLY] = [0.3, 0.5, 0.9, 0.02]
 

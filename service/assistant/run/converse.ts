@@ -8,7 +8,7 @@ import { checkMayAsk } from '../standing'
 import { asCardsStand, waitingCards } from './cards'
 import { withdrawCards } from './propose'
 import type { Run } from './run'
-import { runSkills } from './run-skills'
+import { isOnCard, runSkills } from './run-skills'
 
 /** How often what was found may lead to something more. */
 const MOST_ROUNDS = 12
@@ -26,7 +26,11 @@ export async function* converse(run: Run): AsyncGenerator<VexoRunEvent> {
   yield* say(run, 'This takes more steps than I do at once. Tell me to go on, and I will.')
 }
 
-function* askPerson({ questions, said }: Run): Generator<VexoRunEvent> {
+function* askPerson(run: Run): Generator<VexoRunEvent> {
+  const { engine, questions, said } = run
+  // "Delete that notice and tell everybody": what came of the first isn't lost over the question what to tell
+  const told = said.flatMap(one => (one.who === 'skill' && !isOnCard(one) ? one.text : []))
+  if (engine.mayMisread && told.length) yield* say(run, told.join('\n\n'))
   said.push({ who: 'vexo', text: questions.map(({ question }) => question).join('\n') })
   yield { t: 'ask', id: randomText(), questions }
 }

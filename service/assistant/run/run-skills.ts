@@ -99,7 +99,7 @@ async function* runSkill(
     run.said.push({ who: 'skill', use: id, text: WITHDRAWN })
 }
 
-const isOnCard = ({ text }: Said) => text.endsWith(WAITS) || text.startsWith(DONE)
+export const isOnCard = ({ text }: Said) => text.endsWith(WAITS) || text.startsWith(DONE)
 
 async function outcomeOf(
   { call, page, task, work }: Run,

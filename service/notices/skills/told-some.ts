@@ -132,6 +132,11 @@ const NAMED = [
     ],
     ...['(?: know)?(?: that |,? ?: ?| about | to | )', TEXT],
   ),
+  // "amar team ke bolo kal 7 tay ashte"
+  form(
+    ...['(?<whom>(?:amar|amader|আমার|আমাদের) (?:team|line|section|টিম|লাইন|সেকশন)) ?(?:ke|কে) '],
+    ...[TELL_IN_BANGLA, THAT_IN_BANGLA, TEXT],
+  ),
   // "tell Arif's team to join the call", "arif er team ke bolo …"
   form(
     ...[TELL, `(?:${ALL}(?:in|on|of|from) )?`],
