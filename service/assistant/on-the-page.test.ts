@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { fileDocument } from '../documents'
 import { openStaffedCompany, runVexo, type StaffedCompany } from '../testing'
 
 let company: StaffedCompany
@@ -22,6 +23,10 @@ beforeAll(async () => {
   })
   ids.item = item.id
   await rpc('projects.issue.save', { teamId, title: 'call Abul Kashem' })
+  const paper = (title: string, personId = '', expires = '') =>
+    company.inside(call => fileDocument(call, { module: 'hub', personId, type: 'other', title, expires }).id)
+  ids.licence = paper('Fire licence', '', '2027-01-21')
+  ids.nid = paper('NID card', company.ids.rafi)
 })
 afterAll(() => company.close())
 
@@ -32,6 +37,8 @@ const PAGES: Record<string, string> = {
   other: 'leads.lead',
   farhana: 'people.profile',
   rafi: 'people.profile',
+  licence: 'documents.hub',
+  nid: 'documents.hub',
 }
 
 /** “lead: …” goes to that page first. */
@@ -68,6 +75,12 @@ test.each([
   ['item', ['when is this due?'], /OPS-1 Order lights.*10 Dec/],
   ['item', ['tell rafi to do this today'], /Write to Rafi/],
   ['lead', ['tell rafi he is late'], /^(?!.*Noor).*Write to Rafi/s],
+  ['licence', ['does this run out soon?'], /^\[Fire licence\].*valid until 21 Jan 2027/],
+  ['licence', ['এটার মেয়াদ কবে শেষ?'], /^\[Fire licence\].*valid until 21 Jan 2027/],
+  ['licence', ['when does it expire?', 'remind rafi to renew it'], /Write to Rafi/],
+  ['licence', ['remind me to renew this on 10 January'], /renew Fire licence/],
+  ['nid', ['does it expire?'], /NID card.*Rafi Islam.*No last day is noted/s],
+  ['nid', ['who is late today?'], /^(?!.*NID)/s],
   // what was spoken of since comes before what lies open
   ['lead', ['what is the phone number of rafi?', 'who is his manager?'], /Rafi Islam/],
   // a word of thanks on the next page doesn't bring back the one before

@@ -28,11 +28,12 @@ import {
   monthCalled,
   NEXT,
   NO_DATE,
+  NTH,
   NTH_WEEK,
   OF_YEAR,
   ON_WEEKDAY,
   offsetOf,
-  placeOfWeek,
+  placeOf,
   UNIT,
   UNMISTAKABLE_MONTH,
   WEEKDAY,
@@ -176,10 +177,7 @@ const dates: Rule[] = [
     phrase: words(
       "(?:the )?(?:new year(?:'?s)?|notun bochor(?:er)?|নতুন বছর(?:ের)?)(?= (?:holidays?|chh?uti|ছুটি)(?: ?(?:r|er|র|ের))? (?:list|calendar|talika|তালিকা|লিস্ট|ক্যালেন্ডার))",
     ),
-    read(clock) {
-      const first = eachYear(clock, year => dateOf(year, 0, '1'))
-      return first && yearOf(Number(first.from.slice(0, 4)))
-    },
+    read: clock => newYear(clock),
   },
   {
     phrase: words(
@@ -303,8 +301,10 @@ const counted: Rule[] = [
   },
 ]
 
-const HALF = '(first|second|last|1st|2nd) (?:half|(?:six|6) months)'
-const HALF_IN_BANGLA = `(prothom|ditiyo|sh?esh|প্রথম|দ্বিতীয়|শেষ) (?:ordhek|(?:6|choy|chhoy|ছয়) ?(?:mash?|মাস)|অর্ধেক)${IN}`
+/** "First half", "first three months", "last quarter" */
+const PART = `${NTH} (half|quarter|${COUNT} months)`
+const PART_IN_BANGLA = `${NTH} (ordhek|অর্ধেক|${COUNT} ?(?:mash?|মাস))${IN}`
+const NEW_YEAR = 'new year|notun bochh?or|নতুন বছর'
 
 /** The one that goes on now, or so many before or after it. */
 const PERIODS: [called: string, name: string, (clock: Clock, offset: number) => Period][] = [
@@ -324,18 +324,24 @@ const PERIODS: [called: string, name: string, (clock: Clock, offset: number) => 
 const periods: Rule[] = [
   {
     phrase: words(
-      `(?:in |during |for |over )?(?:the )?${HALF} of (?:the )?(?:(?:${WHICH} )?(?:(${FINANCIAL_YEAR})|year|(month))|${YEAR}|${MONTH})`,
+      `(?:in |during |for |over )?(?:the )?${PART} of (?:the )?(?:(${NEW_YEAR})|(?:${WHICH} )?(?:(${FINANCIAL_YEAR})|year|(month))|${YEAR}|${MONTH})`,
     ),
-    read(clock, [half, which, fiscal, month, year, name]) {
-      return halfOf(half, wholeOf(clock, { which, fiscal, month, year, name }))
+    read(clock, [nth, part, count, isNew, which, fiscal, month, year, name]) {
+      return partOf(wholeOf(clock, { isNew, which, fiscal, month, year, name }), nth, part, count)
     },
   },
   {
     phrase: words(
-      `(?:${WHICH} )?(?:(${FINANCIAL_YEAR})|(?:bochh?or|বছর)(?:er|ের)|(mash?er|মাসের)|${MONTH}) ${HALF_IN_BANGLA}`,
+      `(?:(${NEW_YEAR})(?:er|ের)|(?:${WHICH} )?(?:(${FINANCIAL_YEAR})|(?:bochh?or|বছর)(?:er|ের)|(mash?er|মাসের)|${MONTH})) ${PART_IN_BANGLA}`,
     ),
-    read: (clock, [which, fiscal, month, name, half]) =>
-      halfOf(half, wholeOf(clock, { which, fiscal, month, name })),
+    read(clock, [isNew, which, fiscal, month, name, nth, part, count]) {
+      return partOf(wholeOf(clock, { isNew, which, fiscal, month, name }), nth, part, count)
+    },
+  },
+  {
+    // "notun bochorer shubhechha" are wishes
+    phrase: words('(?:in|during) the new year|notun bochh?ore|নতুন বছরে'),
+    read: clock => newYear(clock),
   },
   {
     phrase: words(
@@ -469,6 +475,7 @@ function ahead(today: string, count?: string, unit?: string): Named {
 }
 
 interface Whole {
+  isNew?: string | undefined
   which?: string | undefined
   fiscal?: string | undefined
   month?: string | undefined
@@ -476,10 +483,11 @@ interface Whole {
   name?: string | undefined
 }
 
-/** What somebody names a half of: without its name the one that runs. */
-function wholeOf(clock: Clock, { which, fiscal, month: isMonth, year, name }: Whole): Period | undefined {
+/** What somebody names a part of: without its name the one that runs. */
+function wholeOf(clock: Clock, { isNew, which, fiscal, month: isMonth, year, name }: Whole): Period | undefined {
   const { today } = clock
   const offset = offsetOf(which)
+  if (isNew) return newYear(clock)
   if (name) return month(clock, name, undefined, which)
   if (isMonth) return monthOf(monthStart(today, offset))
   return fiscal
@@ -487,11 +495,26 @@ function wholeOf(clock: Clock, { which, fiscal, month: isMonth, year, name }: Wh
     : yearOf(Number(year ?? today.slice(0, 4)) + offset)
 }
 
-function halfOf(half = '', whole: Period | undefined) {
+/** The one that is near, whether it began or not */
+function newYear(clock: Clock) {
+  const first = eachYear(clock, year => dateOf(year, 0, '1'))
+  return first && yearOf(Number(first.from.slice(0, 4)))
+}
+
+function partOf(whole: Period | undefined, nth = '', part = '', count?: string) {
   if (!whole) return undefined
   const { from, to } = whole
-  const middle = daysBetween(from, to) > 31 ? monthStart(from, 6) : addDays(from, 15)
-  return /^(?:f|1|p|প)/i.test(half) ? daysFrom(from, addDays(middle, -1)) : daysFrom(middle, to)
+  const place = placeOf(nth)
+  const isHalf = !count && !/^quarter/i.test(part)
+  if (daysBetween(from, to) <= 31) {
+    const middle = addDays(from, 15)
+    if (!isHalf) return undefined
+    return place ? daysFrom(middle, to) : daysFrom(from, addDays(middle, -1))
+  }
+  const months = isHalf ? 6 : count ? countOf(count) : 3
+  const first = place === LAST_ONE ? monthStart(to, 1 - months) : monthStart(from, place * months)
+  const last = monthEnd(first, months - 1)
+  return from <= first && last <= to ? daysFrom(first, last) : undefined
 }
 
 /** "The first week of January" has its first seven days, and the last week its last. */
@@ -501,11 +524,11 @@ function weekOfMonth(clock: Clock, nth = '', said: { which?: string; name?: stri
       ? month(clock, said.name, said.year)
       : monthOf(monthStart(clock.today, offsetOf(said.which)))) ?? {}
   if (!from || !to) return undefined
-  const place = placeOfWeek(nth)
-  const first = place === LAST_WEEK ? addDays(to, -6) : addDays(from, 7 * place)
+  const place = placeOf(nth)
+  const first = place === LAST_ONE ? addDays(to, -6) : addDays(from, 7 * place)
   return daysFrom(first, addDays(first, 6))
 }
-const LAST_WEEK = 4
+const LAST_ONE = 4
 
 function weekday(clock: Clock, which: string | undefined, name: string): Named {
   const { today, weekStart } = clock

@@ -59,17 +59,18 @@ const COUNTS: Record<string, number> = {
   ...{ eleven: 11, twelve: 12, ek: 1, dui: 2, tin: 3, char: 4, pach: 5, choy: 6, chhoy: 6, baro: 12 },
   ...{ এক: 1, দুই: 2, তিন: 3, চার: 4, পাঁচ: 5, ['ছয়'.normalize('NFKC')]: 6, সাত: 7, আট: 8, দশ: 10, বারো: 12 },
 }
-/** Which week of a month, from its first. */
-const NTH = [
+/** Which week of a month, or which part of a year, from its first. */
+const PLACES = [
   'first|1st|prothom|প্রথম',
   'second|2nd|ditiyo|দ্বিতীয়',
   'third|3rd|tritiyo|তৃতীয়',
   'fourth|4th|choturtho|চতুর্থ',
   'last|sh?esh|শেষ',
 ]
-export const NTH_WEEK = `(${NTH.join('|')}) (?:week|wk|sh?[oa]ptaho?|সপ্তাহ)${IN}`
-export const placeOfWeek = (typed: string) =>
-  NTH.findIndex(names => new RegExp(`^(?:${names})$`.normalize('NFKC'), 'i').test(typed))
+export const NTH = `(${PLACES.join('|')})`
+export const NTH_WEEK = `${NTH} (?:week|wk|sh?[oa]ptaho?|সপ্তাহ)${IN}`
+export const placeOf = (typed: string) =>
+  PLACES.findIndex(names => new RegExp(`^(?:${names})$`.normalize('NFKC'), 'i').test(typed))
 
 export const COUNT = `(\\d{1,3}|${Object.keys(COUNTS).join('|')})`
 export const UNIT = '(day|din|দিন|week|sh?optah?o?|সপ্তাহ|month|mash?|মাস)(?:s|er|e|ের|ে)?'

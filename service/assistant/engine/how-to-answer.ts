@@ -21,6 +21,7 @@ import { isAmong } from './spans'
 import { isOfLast } from './still-about'
 import type { Thinking } from './thinking'
 import { notOfExcepted } from './twists'
+import { askedNext } from './understand'
 import { isNotOurs, otherwise, shown, TAKES_IT_SO } from './unsure'
 import { isCorrection } from './what-is-right'
 import { whichOf } from './which-of-both'
@@ -120,8 +121,10 @@ const CARD_STAYS =
   'What waits for your yes stays as it was. If it is wrong, say “no”, and tell me the whole of it again.'
 
 /** Whoever wants something done isn't answered with what there is, unless that says where they do it. */
-const isOnlyShown = ({ call, turn, index, request }: Thinking, uses: Use[]) =>
-  isWish(index, request) &&
+const isOnlyShown = (thinking: Thinking, uses: Use[]) =>
+  isWish(thinking.index, thinking.request) && isOnlyTold(thinking, uses) && !askedNext(thinking).length
+
+const isOnlyTold = ({ call, turn, request }: Thinking, uses: Use[]) =>
   !request.words.some((word, place, words) => asks(word) && !isToWhom(request, words, place)) &&
   turn.skills.some(
     skill => uses.some(use => use.skill === skill.name) && !changes(call, skill) && !skill.guides,

@@ -402,6 +402,24 @@ test.each([
   ['বছরের প্রথম ছয় মাসে কত বিক্রি', '2026-01-01', '2026-06-30'],
   ['bochorer prothom ordhek', '2026-01-01', '2026-06-30'],
   ['goto masher sesh ordheke', '2026-11-16', '2026-11-30'],
-])('“%s” is half of it', (text, from, to) => {
+  ['sales in the first three months of 2025', '2025-01-01', '2025-03-31'],
+  ['last quarter of last year', '2025-10-01', '2025-12-31'],
+  ['ortho bochorer prothom 3 mashe', '2026-07-01', '2026-09-30'],
+])('“%s” is a part of it', (text, from, to) => {
   expect(daysIn(comparable(text), { ...clock, tense: 'past' })).toMatchObject([{ from, to }])
+})
+
+test.each([
+  ['what expires in the first 3 months of next year', '2027-01-01', '2027-03-31'],
+  ['notun bochorer prothom 3 mashe kon licence shesh', '2027-01-01', '2027-03-31'],
+  ['নতুন বছরের প্রথম তিন মাসে', '2027-01-01', '2027-03-31'],
+  ['which licences end in the new year', '2027-01-01', '2027-12-31'],
+  ['notun bochore ki ki renew korte hobe', '2027-01-01', '2027-12-31'],
+])('“%s” lies ahead', (text, from, to) => {
+  expect(daysIn(comparable(text), clock)).toMatchObject([{ from, to }])
+})
+
+test('wishes for the new year name no days', () => {
+  expect(daysIn(comparable('notun bochorer shubhechha shobaike'), clock)).toEqual([])
+  expect(daysIn(comparable('happy new year everybody'), clock)).toEqual([])
 })

@@ -1,9 +1,12 @@
 import type { SearchKind } from '../../../model/shell/search'
 import type { ReadCall } from '../../kernel/call'
+import { everyone } from '../../people'
 import type { Turn } from './engine'
 import { lastUses } from './how-it-stands'
+import { doneWithIt } from './item-named'
 import { tellsToDo } from './message-first'
 import { isOfSomebody } from './of-somebody'
+import { slotsOf } from './slots-of'
 import type { Asked } from './thinking'
 import { writtenSo } from './written-so'
 
@@ -13,12 +16,21 @@ import { writtenSo } from './written-so'
  */
 export function withRecordShown(call: ReadCall, turn: Turn, asked: Asked): Asked {
   const { text } = asked
-  if (!asked.page || asked.task || !WAYS.some(({ form }) => form.test(text))) return asked
+  if (!asked.page || asked.task) return asked
+  const isOfPaper = ASKS_OF_PAPER.test(text)
+  if (!isOfPaper && !WAYS.some(({ form }) => form.test(text))) return asked
   const open = shownOn(call, asked.page)
+  const done = doneWithIt(text)
+  if (open?.kind === 'documents' && (done?.drops || done?.dropped) && isNewPage(turn, asked))
+    return { ...asked, text: `delete the document ${open.title}` }
+  if (open?.kind === 'documents' && !WRITTEN_DOWN.test(text))
+    return isOfPaper && (isNewPage(turn, asked) || isLastOfPage(turn))
+      ? { ...asked, text: OF_WHOLE_PAPER.test(text) ? ALL_OF_PAPER : UNTIL_WHEN }
+      : asked
   // an item belongs to its project
   const shown = open?.kind === 'items' && THIS_PROJECT.test(text) ? open.project() : open
   if (!shown) return asked
-  const isStill = isNewPage(turn, asked) || isLastAbout(turn, shown.name)
+  const isStill = isNewPage(turn, asked) || isLastAbout(turn, shown.name) || isLastOfPage(turn)
   // one alone: the name may hold such a word itself
   const way = WAYS.find(
     ({ form, isFirst, isReader, of = shown.kind }) =>
@@ -58,6 +70,14 @@ const placeOfLastUse = ({ messages }: Turn) =>
 const isLastAbout = ({ messages }: Turn, name: string) =>
   lastUses(messages).some(({ values }) => Object.values(values).includes(name))
 
+/** What was told last takes nothing but the record that lies open. */
+const isLastOfPage = ({ messages, skills }: Turn) =>
+  lastUses(messages).some(({ skill }) =>
+    slotsOf(skills.find(({ name }) => name === skill)).some(
+      ([, { kind, question }]) => kind === 'record' && question,
+    ),
+  )
+
 /** What lies open, by what people would call it: its short code, or else its name. */
 function shownOn(call: ReadCall, { page, params }: NonNullable<Asked['page']>) {
   const { kind, param = 'id' } = SHOWN_ON.get(page) ?? {}
@@ -71,7 +91,14 @@ function recordOf(call: ReadCall, kind?: SearchKind, id?: string) {
   const record = source && id ? call.seen(source.kind).get(id) : undefined
   if (!source || !record) return undefined
   const { key, title } = source.hit(call, record)
-  return { kind: source.key, name: key ?? title, projectId: record.projectId }
+  // many have a paper of the same name
+  const owner = source.key === 'documents' && everyone(call).nameOf(record.personId)
+  return {
+    kind: source.key,
+    title,
+    name: key ?? (owner ? `${owner}'s ${title}` : title),
+    projectId: record.projectId,
+  }
 }
 
 /** People and whatever is taken along with a question are known by themselves. */
@@ -83,6 +110,7 @@ const SHOWN_ON = new Map<string, { kind: SearchKind; param?: string }>(
     'hiring.candidate': { kind: 'candidates' },
     'hiring.job': { kind: 'jobs' },
     'training.course': { kind: 'courses' },
+    'documents.hub': { kind: 'documents' },
   }),
 )
 
@@ -144,6 +172,28 @@ const WAYS: Way[] = [
     form: /(?<!\p{L})(?:this(?! (?:is|was|week|month|year|morning|afternoon|evening|time|quarter|fri|sat|sun|mon|tue|wed|thu|way|company|office|page|project)\p{L}*)|it(?! (?:is|was|will|has) ))(?!\p{L})/iu,
   },
 ]
+
+/** "Does this run out soon?", "eta kobe shesh?", "whose is it?": a document tells that itself. */
+const ASKS_OF_PAPER = writtenSo(
+  '^(?:(?:and|so|ok)[\\s,]+)*(?:',
+  [
+    '(?:when|until when|till when|how long|does|do|is|has|will|did)(?!\\p{L})(?:(?! (?:we|i|you) )[^,;])* (?:this|it)(?! (?:week|month|year))(?!\\p{L}).* ?(?:expir\\p{L}*|runs? out|running out|ends?|valid|good|over|renewed)(?!\\p{L})[^,;]{0,30}',
+    'its (?:deadline|expiry|expiration|last day|validity|end)(?: date)?',
+    '(?:whose|what) is (?:this|it)(?: about)?',
+    '(?:(?:(?:[oe]|ei)ta(?:r)?|(?:এ|ও|এই)টার?|(?:ei|এই) \\S+) )?(?:(?:meyad|মেয়াদ)(?: ?ta)? )?(?:kobe|koto din|kotodin|ki|কবে|কত ?দিন|কি)?(?: (?:porjonto|পর্যন্ত))? ?(?:(?:meyad|মেয়াদ) )?(?:sh?esh|expire|valid|ach?h?e|ase|শেষ|আছে)(?: (?:ho|হ|jab|যাব|kobe|কবে|ki|কি)\\S*)*',
+  ].join('|'),
+  ')[^\\p{L}\\p{N}]*$',
+)
+
+const OF_WHOLE_PAPER = /\b(?:whose|what) is\b/i
+const ALL_OF_PAPER = 'What should I know or do about this document?'
+const UNTIL_WHEN = 'When does this document expire?'
+
+/** What others read, or somebody reads later, has to name it. */
+const WRITTEN_DOWN = writtenSo(
+  '^(?:(?:please|pls|and|ok)[\\s,]+)*(?:tell|ask|remind|inform|message|let|add|create|make|give|note)(?!\\p{L})',
+  '|(?:ke|কে) (?:bol|jan|বল|জান)|mone kor|মনে কর',
+)
 
 /** "Tell Rafi his leave is approved", "… that he is late" */
 const TELLS = /^(?:please |pls )?(?:tell|ask|remind|inform|message|let)\b|(?:ke|কে) (?:bol|jan|বল|জান)/iu

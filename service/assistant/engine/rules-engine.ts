@@ -38,6 +38,7 @@ import { eitherSilence } from './not-to-mention'
 import { ofEverybody } from './of-everybody'
 import { asOfAnybody, isOfPeopleTold } from './of-people-told'
 import { withdrawsRuledOut } from './overruled'
+import { withPaperTold } from './paper-told'
 import { withPayForIt } from './pay-for-it'
 import { whoseLine } from './people-listed'
 import { comparable, saysLittle, type Word } from './read-words'
@@ -159,7 +160,7 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   const { said, waits } = heard
   const either = whichOfTwo(call, turn, heard.asked)
   if (either) return yield { text: either }
-  const asked = withRecordShown(call, turn, heard.asked)
+  const asked = withPaperTold(turn, withRecordShown(call, turn, heard.asked))
   const { skills } = turn
   const chosen = chosenOf(call, turn, said)
   if (chosen) {

@@ -59,7 +59,7 @@ export function someOfThose(thinking: Thinking): string | undefined {
     const line = listed.at(one)
     // an item is looked up, so that “it” is that one afterwards
     if (line && HAS_KEY.test(line)) return undefined
-    return line ? `That is ${plain(line)}` : `There are only ${listed.length} on that list.`
+    return line ? `${THAT_IS} ${plain(line)}` : `There are only ${listed.length} on that list.`
   }
   const many = WHOLE.get(count.toLowerCase()) ?? Number(latinDigits(count))
   if (!many) return undefined
@@ -68,6 +68,9 @@ export function someOfThose(thinking: Thinking): string | undefined {
     isLast ? listed.slice(-many) : listed.slice(0, many),
   )
 }
+
+/** How the one they picked from a list is told: whoever stands there is “her” from then on. */
+export const THAT_IS = 'That is'
 
 const placeAlone = (text: string) => placeIn(text.replace(GOES_ON, '').replace(/(?<![?？\s])[?？\s]+$/u, ''))
 const isOfThose = (text: string) =>

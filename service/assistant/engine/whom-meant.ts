@@ -11,6 +11,7 @@ import { comparable, saysLittle } from './read-words'
 import { isNewPage } from './record-shown'
 import type { SkillIndex } from './skill-index'
 import { slotsOf } from './slots-of'
+import { THAT_IS } from './some-of-those'
 import { genderSaid, mayBe, meantOf, type SpokenOf, spokenOf } from './spoken-of'
 import type { Asked } from './thinking'
 import { writtenSo } from './written-so'
@@ -65,11 +66,13 @@ export function whomMeant(
 const STILL_SPOKEN_OF = 12
 
 /**
- * "Show Shirin's leave", "Hasina won't come tomorrow", "ok, approve it": Hasina was spoken of last, though nothing came of that.
+ * "Show Shirin's leave", "Hasina won't come tomorrow", "ok, approve it": Hasina was spoken of last, though nothing came of that. So
+ * is whoever they picked from a list.
  */
 function namedSince(call: ReadCall, index: SkillIndex, { messages }: Turn, justUsed: Said | undefined) {
   const said = messages.slice(justUsed ? messages.indexOf(justUsed) + 1 : 0, -1)
-  for (const { text } of said.filter(({ who }) => who === 'person').toReversed()) {
+  const isToldOf = ({ who, text }: Said) => who === 'person' || text.startsWith(THAT_IS)
+  for (const { text } of said.filter(isToldOf).toReversed()) {
     const { people, words } = readRequest(call, index, { text: comparable(text) })
     if (people.length) return people.map(one => one.text)
     // "mizan wont be in": Mizanur

@@ -59,9 +59,11 @@ export function filingMeant(
   const next = [...new Map(found.toReversed().map(task => [task.rid || task.id, task])).values()].sort(byDue)
   const [only, ...others] = next
   if (only && !others.length && (!isToChange || holdsAll(only.t, filing))) return only
+  // of "the fire licence", other licences are only the nearest
+  const isThere = next.some(({ t }) => holdsAll(t, filing))
   throw new Unclear('filing', {
     question:
-      filing && !only ? `I can't find “${filing}” among the open tasks. Which one is it?` : 'Which task?',
+      filing && !isThere ? `I can't find “${filing}” among the open tasks. Which one is it?` : 'Which task?',
     options: (only ? next : open).slice(0, 6).map(({ t, due }) => ({
       label: t,
       ...(due && { description: `Due ${longDayText(due)}` }),

@@ -281,10 +281,17 @@ const aboutDocument = skill({
   title: 'Look at a document',
   module: 'documents',
   by: 'documents.get',
-  asked: ['What should I know or do about this document?'],
+  asked: [
+    'What should I know or do about this document?',
+    'When does this document expire?',
+    'এই ডকুমেন্টের মেয়াদ কবে শেষ?',
+  ],
   hears: text => (/^what should i know or do about this document\b/i.test(text) ? {} : undefined),
-  takes: { record: needed(someRecord('the document'), 'Which document? Open it, and ask again.') },
-  async run(work, { record }) {
+  takes: {
+    record: needed(someRecord('the document'), 'Which document? Open it, and ask again.'),
+    about: oneOf('where they ask until when it is good', { expiry: ['expire', 'valid', 'মেয়াদ'] }),
+  },
+  async run(work, { record, about }) {
     if (record.source !== 'documents') return refuse('Open the document first, and ask again.', 'notfound')
     const document = await work.ask('documents.get', record.id)
     const { type, validity, withdrawn, versions } = document
@@ -293,6 +300,7 @@ const aboutDocument = skill({
     return {
       text: [
         lineOf(work, document),
+        about && !document.expires && 'No last day is noted for it.',
         summary,
         withdrawn && `**It was withdrawn on ${shortDate(withdrawn.at)}:** ${withdrawn.why}`,
         !withdrawn && validity && '**To do:** have it renewed, then add the new paper with “New version”.',

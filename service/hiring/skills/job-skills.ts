@@ -17,8 +17,8 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { hiddenApplicants } from './for-hiring-team'
-import { FURTHEST } from './furthest-along'
 import { listedApplicants } from './listed-applicants'
+import { rankedAmongThem } from './ranking-asked'
 
 /** Whom companies here look for most. */
 export const JOBS_CALLED = [
@@ -76,9 +76,7 @@ const jobsOpen = skill({
       applied: APPLIED,
     }),
   },
-  // "Who is furthest along?" for that job
-  next: (text, { job }) =>
-    FURTHEST.test(text) ? { skill: 'job_applicants', values: { job, furthest: text } } : undefined,
+  next: rankedAmongThem,
   async run(work, { job: typed = '', closing, about }) {
     const job = EVERY_JOB.test(typed) ? '' : typed
     const hidden = about === 'applied' && (await hiddenApplicants(work))

@@ -53,6 +53,17 @@ test('of the applicants just listed, it tells who applied last', async () => {
   expect(first.reply.text).toMatch(/^Of those listed, .* applied first/)
 })
 
+test.each([
+  ['how many applied for sales executive', 'who is the best'],
+  ['who applied for sales executive', 'the best one'],
+  ['who applied for sales executive', 'sobcheye bhalo ke?'],
+  ['who applied for sales executive', 'এদের মধ্যে সবচেয়ে ভালো কে?'],
+])('after “%s”, “%s” is about those alone', async (first, text) => {
+  const { thread } = await runVexo(company, 'ayesha', first)
+  const { reply } = await runVexo(company, 'ayesha', { thread, text })
+  expect(reply.text).toMatch(/^Best in the test for Sales Executive.*\n- \[Mou Dutta\][^\n]*$/)
+})
+
 test.each(['রিনারটা বাদ দিয়ে দাও', 'rina r ta bad diye dao', 'drop Rina'])(
   '“%s” turns down one of the applicants just listed',
   async text => {

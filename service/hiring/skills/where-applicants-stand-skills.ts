@@ -1,13 +1,17 @@
-import { APPLICATION_STATES, type ApplicationState } from '../../../model/hiring/application'
+import {
+  APPLICATION_STATES,
+  type Application,
+  type ApplicationState,
+} from '../../../model/hiring/application'
 import type { ApplicationFilter } from '../../../model/hiring/application-methods'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { type Found, needed, oneOf, skill, someDays, someForm, type Work } from '../../kernel/skill'
 import { applicantLink, standingWords } from './applicant-skills'
-import { FURTHEST } from './furthest-along'
 import { jobCalled, jobNotFound } from './job-called'
 import { ONE_JOB } from './job-skills'
 import { listedApplicants } from './listed-applicants'
+import { FURTHEST, rankedAmongThem } from './ranking-asked'
 
 const STANDINGS: Record<string, { filter: ApplicationFilter; words: string }> = {
   chosen: { filter: { status: 'approved' }, words: 'chosen' },
@@ -86,6 +90,9 @@ const PASSED_OR_FAILED = {
   failed: ['failed', 'fail', 'ফেল'],
 }
 
+/** "Who are the best for that job?" gets them all in their order; of those just told it is asked by `next` alone. */
+const NEVER_TYPED = /(?!)/
+
 const ofJob = skill({
   name: 'job_applicants',
   title: 'Look who applied for a job, the best first',
@@ -106,10 +113,13 @@ const ofJob = skill({
     left: oneOf('only those who still wait for a decision', { 'to review': TO_REVIEW }),
     mark: oneOf('where they ask only for those who passed or failed the test', PASSED_OR_FAILED),
     furthest: someForm('where they ask who is the furthest along, just that', FURTHEST),
+    best: someForm('where they ask only for the best, just that', NEVER_TYPED),
   },
-  async run(work, { job: typed, left, mark, furthest }) {
+  next: rankedAmongThem,
+  async run(work, { job: typed, left, mark, furthest, best }) {
     const job = await jobCalled(work, typed)
     if (furthest) return furthestAlong(work, job)
+    if (best) return bestOf(work, job)
     const status = left ? 'open' : 'sent'
     const { items, total } = await listedApplicants(work, { job: job?.id, status, sort: 'auto' })
     const page = work.link('Candidates', 'hiring.candidates')
@@ -137,6 +147,39 @@ const ofJob = skill({
     }
   },
 })
+
+/** Those who got most of the test right, and whom reviewers think most of; nobody who was turned down can be hired. */
+async function bestOf(work: Work, job: { id: string; title: string } | undefined): Promise<Found> {
+  const steps = await Promise.all(
+    STEPS.map(status => listedApplicants(work, { job: job?.id, status, sort: 'auto' })),
+  )
+  const items = steps.flatMap(step => step.items)
+  const page = work.link('Candidates', 'hiring.candidates')
+  const forJob = job ? ` for ${job.title}` : ''
+  if (!items.length)
+    return { text: `Nobody’s application${forJob} is open, as far as you can see in ${page}.` }
+  const most = (scoreOf: (one: Application) => number | null) => {
+    const highest = Math.max(...items.map(one => scoreOf(one) ?? 0))
+    return highest ? items.filter(one => scoreOf(one) === highest) : []
+  }
+  const [tested, reviewed] = [most(one => one.autoScore), most(one => one.reviewScore)]
+  if (!tested.length && !reviewed.length)
+    return { text: `Nobody${forJob} has a test result or a score from reviewers yet: see ${page}.` }
+  const best = tested.toSorted((one, other) => (other.reviewScore ?? 0) - (one.reviewScore ?? 0))
+  const beside = reviewed.filter(one => !tested.includes(one))
+  const line = (one: Application) =>
+    `${[applicantLink(work, one), ...(job ? [] : [one.jobTitle])].join(', ')}: ${standingWords(one)}`
+  const found = plural(best.length + beside.length, 'applicant')
+  const told = (by: string, those: Application[]) =>
+    those.length
+      ? [`Best ${by}${forJob}, of those who weren’t turned down:`, ...pointsOf(those, line, page)]
+      : []
+  return {
+    text: [...told('with reviewers', beside), ...told('in the test', best)].join('\n'),
+    found,
+    isWritten: true,
+  }
+}
 
 /** Those who came as far as anybody, and how many are one step behind */
 async function furthestAlong(work: Work, job: { id: string; title: string } | undefined): Promise<Found> {

@@ -1,0 +1,29 @@
+const whole = (...ways: string[]) =>
+  new RegExp(`^(?:${ways.join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'), 'iu')
+
+/** Who came furthest on the way to being hired */
+export const FURTHEST = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:(?:furthe?st|farthest|most advanced)(?: along| ahead| in the process)?|closest to (?:being hired|an offer)|sh?obch[ea]y?e (?:besh?i )?(?:agaise|egiye|dur(?:e)?)|সবচেয়ে (?:বেশি )?(?:এগিয়ে|আগাইছে|দূরে))(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+const ONE =
+  '(?: (?:ones?|applicants?|candidates?|person|people|of (?:them|those|these|all)|among (?:them|those|these)))*'
+const AMONG_THEM = '(?:(?:[eo]der|tader|এদের|ওদের|তাদের) (?:mod?dh?e|majh?e|মধ্যে|মাঝে) )?'
+const WHO = '(?:ke|kara|kon ?(?:jon|ta)|কে|কারা|কোন ?(?:জন|টা))'
+const BEST_IN_BANGLA =
+  '(?:sh?ob ?(?:ch[ae]y?[ei]|theke)|sh?obar (?:ch[ae]y?[ei]|theke)|সব ?(?:চেয়ে|চাইতে|থেকে)|সবার (?:চেয়ে|চাইতে|থেকে)) (?:bh?alo|যোগ্য|ভালো?)'
+
+/** "Who is the best?", "sob cheye bhalo ke": says nothing of what it is about, and so only after applicants */
+const BEST = whole(
+  `(?:(?:and|so|ok|then) )*(?:(?:who|which)(?: one)?(?:['’]?s| is| are| was| were)? |show (?:me )?)?(?:the )?(?:best|strongest|most (?:suitable|qualified))${ONE}`,
+  `(?:(?:ar|tah?ole|আর|তাহলে) )?${AMONG_THEM}(?:${WHO} )?${BEST_IN_BANGLA}(?: (?:candidate|applicant|prarthi|প্রার্থী))?(?: ?(?:jon|ta|জন|টা))?(?: ${WHO})?`,
+)
+
+/** What tells it of the applicants for a job that was just spoken of. */
+export function rankedAmongThem(text: string, { job }: Record<string, unknown>) {
+  const ranked = FURTHEST.test(text) ? { furthest: text } : BEST.test(text) ? { best: text } : undefined
+  return ranked && { skill: 'job_applicants', values: { ...(job ? { job } : {}), ...ranked } }
+}
