@@ -14,7 +14,7 @@ export const WEEKDAYS_AS_HEARD = [
   'sh?om',
   'mongol',
   'budh',
-  '(?:bri[a-z]+|besh?poti(?=bar)|bish?ud(?=bar))',
+  '(?:bri[a-z]+|besh?poti(?=bar)|bi[sh]+y?ud(?=bar))',
   '(?:sh?ukk?ro|sh?ukk?ur(?=bar))',
   'sh?oni',
 ]

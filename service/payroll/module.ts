@@ -40,6 +40,7 @@ import { festivalBonus } from './skills/bonus-skill'
 import { salaryDifference } from './skills/difference-skill'
 import { keptBack } from './skills/kept-back-skill'
 import { monthSkills } from './skills/month-skills'
+import { ownLoan } from './skills/own-loan-skill'
 import { peoplePaySkills } from './skills/people-pay-skills'
 import { settlement } from './skills/settlement-skill'
 import { slipSkills } from './skills/slip-skills'
@@ -117,7 +118,7 @@ export const payroll: Module = {
   waits,
   skills: [
     ...[...monthSkills, ...peoplePaySkills, ...slipSkills],
-    ...[advance, festivalBonus, keptBack, salaryDifference, settlement, taxRules, waysPaid],
+    ...[advance, festivalBonus, keptBack, ownLoan, salaryDifference, settlement, taxRules, waysPaid],
   ],
   sample,
   notifies: {

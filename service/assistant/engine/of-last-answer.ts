@@ -216,7 +216,7 @@ const WHO_DID = whole(
 const WHEN_ALONE = whole(
   '(?:since |from |until )?when(?: (?:was|is|were|are|did|does|do) (?:it|that|this|they))?(?: (?:be|happen|due))?',
   '(?:on |by )?(?:which|what) (?:day|date)s?(?: (?:was|is|were) (?:it|that))?',
-  '(?:kobe|kon din|koto tarikh[e]?|কবে|কোন দিন|কত তারিখে?)',
+  '(?:kobe(?: kobe)?|kon (?:kon )?din(?:e|gula|gulo)?|koto tarikh[e]?|কবে(?: কবে)?|কোন (?:কোন )?দিন(?:ে|গুলো)?|কত তারিখে?)',
 )
 const WHO_GOES = whole(
   "who(?:['’]?s| is| are| will| will be)? (?:going|go|goes|coming|attending)(?: there)?",

@@ -666,26 +666,33 @@ const toDirectors = skill({
     'What does the company owe the managing director?',
     'পরিচালকদের কত টাকা ফেরত দিতে হবে?',
   ],
+  // to everybody else it owes pay
+  elseBy: { skill: 'salary_slip', about: 'me' },
   takes: {
     who: somebody('one of them; without it, all'),
+    about: oneOf('where they ask what they themselves get', {
+      me: ['ami', 'amar', 'amake', 'আমি', 'আমার', 'আমাকে'],
+    }),
     when: { ...someDaysOrNow('a time that is over, by its last day; without it, now'), isOver: true },
     at: itsStart,
   },
-  async run(work, { when, at }) {
+  async run(work, { when, at, about }) {
     const day = dayOf(work, when, at)
     const before = await beforeBooks(work, { to: day })
     if (before) return before
     const { lines } = await work.ask('acc.report.get', 'directors', { to: day })
     const page = work.link('Director accounts', 'money.owed', { tab: 'dir' })
-    const open = lines.flatMap(({ kind, label, values_p: [lent, , , net] }) =>
+    const all = lines.flatMap(({ kind, label, values_p: [lent, , , net] }) =>
       kind === 'line' && net ? { label, lent, net } : [],
     )
+    const own = about ? all.filter(({ label }) => label === work.me.name) : []
+    const open = own.length ? own : all
     const total = totalOf(open, ({ net }) => net)
     return {
       text: [
         ...asOf(work, day),
         open.length
-          ? `${oweText(total)}, by the ${page}:`
+          ? `${oweText(total, own.length > 0)}, by the ${page}:`
           : `Nothing is open between the company and its directors: see ${page}.`,
         ...pointsOf(
           open,
@@ -698,10 +705,10 @@ const toDirectors = skill({
   },
 })
 
-const oweText = (net: Poisha) =>
+const oweText = (net: Poisha, isOwn: boolean) =>
   net < 0
-    ? `The directors owe the company **${taka(poisha(-net))}**`
-    : `The company owes its directors **${taka(net)}**`
+    ? `${isOwn ? 'You' : 'The directors'} owe the company **${taka(poisha(-net))}**`
+    : `The company owes ${isOwn ? 'you' : 'its directors'} **${taka(net)}**`
 
 /** The last day of a time that is over, else today; for how a time began, the day before it. */
 function dayOf({ today }: Work, when?: { from: string; to: string }, at?: 'start') {

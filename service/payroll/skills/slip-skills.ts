@@ -61,7 +61,7 @@ const NOT_COME = [
     'deri hocche keno',
   ],
   ...['কেন দেরি', 'দেরি কেন', 'দেরি হচ্ছে কেন', 'কেন এত দেরি'],
-  'not there',
+  ...['owe me', 'owes me', 'not there'],
   'did my salary come',
   'has my salary come',
   'transferred',
@@ -77,6 +77,8 @@ const NOT_COME = [
   'আসে নাই',
   'পাই নাই',
   'pai nai',
+  ...['dhuke nai', 'dhuke na', 'dhukche na', 'ashe na', 'dey nai', 'dey na', 'dicche na'],
+  ...['ঢুকে নাই', 'ঢোকেনি', 'ঢুকছে না', 'আসে না', 'দেয় নাই', 'দেয় না', 'দিচ্ছে না'],
 ]
 
 const slipsSent = skill({
@@ -202,8 +204,11 @@ const ownSlips = skill({
       own: ['my', 'mine', 'i', 'me', 'amar', 'ami', 'amake', 'আমার', 'আমি', 'আমাকে'],
     }),
     due: paidIn,
+    held: oneOf('where they say that it is less than before', {
+      'less than before': ['less', 'lower', 'kom', 'কম'],
+    }),
   },
-  async run(work, { month: named, when, about, whose, due }) {
+  async run(work, { month: named, when, about, whose, due, held }) {
     const month = named && due && about === 'payday' ? await monthDueIn(work, named) : named
     const isOver = month && month < work.today.slice(0, 7)
     const grade = await whereOpen(work.ask('grades.person.get', work.me.id))
@@ -300,7 +305,7 @@ const ownSlips = skill({
     if (about === 'less' && newest)
       return {
         // the month that they name may be the one that brought more
-        text: `${month && !slip ? `There is no pay slip of yours for ${monthYear(month)} yet: days on which you were away without leave may still be cut. ` : ''}${await keptBackBy(work, slip ?? newest)}What was added to your pay, and what was taken off it, stands on your ${joinNames([...new Set([newest, slip ?? newest])].map(({ title, id }) => link(title, id)))}. If it isn’t right, ask ${await payOffice(work)}.`,
+        text: `${month && !slip ? `There is no pay slip of yours for ${monthYear(month)} yet: days on which you were away without leave may still be cut. ` : ''}${await keptBackBy(work, slip ?? newest)}${held ? await heldAgainstBefore(work, slip ?? newest) : ''}What was added to your pay, and what was taken off it, stands on your ${joinNames([...new Set([newest, slip ?? newest])].map(({ title, id }) => link(title, id)))}. If it isn’t right, ask ${await payOffice(work)}.`,
       }
     if (slip)
       return {
@@ -366,6 +371,30 @@ async function keptBackBy(work: Work, { id }: { id: string }) {
   const { month, net, attendance } = slip
   const days = attendance?.cut ? ` Attendance takes off ${daysText(attendance)}.` : ''
   return `From your pay of ${monthYear(month)}, ${cutText(slip)}: you get ${formatTaka(net)}.${days} `
+}
+
+/** Whoever says that they got less may have got as much. */
+async function heldAgainstBefore(work: Work, { id }: { id: string }) {
+  const slips = await work.ask('payroll.slips.figures')
+  const slip = slips.find(one => one.id === id)
+  if (!slip) return ''
+  const before = slips
+    .filter(({ month }) => month < slip.month)
+    .toSorted((one, other) => other.month.localeCompare(one.month))[0]
+  if (!before)
+    return 'Whether that is less than before I can’t tell: you have no pay slip of an earlier month. '
+  const then = `for ${monthYear(before.month)} (${formatTaka(before.net)})`
+  const less = before.net - slip.net
+  if (!less) return `That is as much as ${then}. `
+  const moreOrLess = (more: number) => `${formatTaka(Math.abs(more))} ${more > 0 ? 'more' : 'less'}`
+  const [earned, kept] = [slip.gross - before.gross, before.net - before.gross - (slip.net - slip.gross)]
+  const why = [
+    earned && `${moreOrLess(earned)} was earned`,
+    kept && `${moreOrLess(kept)} was kept back after that`,
+    slip.bonus !== before.bonus &&
+      `the bonus was ${formatTaka(slip.bonus)} after ${formatTaka(before.bonus)}`,
+  ].filter(text => typeof text === 'string')
+  return `That is **${moreOrLess(-less)}** than ${then}: ${joinNames(why)}. `
 }
 
 const SLIP_COMES =

@@ -251,7 +251,8 @@ const NOT_THERE: string[] = [
   ...['ni', 'nai', 'নি', 'নেই', 'aseni', 'আসেনি'],
 ]
 
-const CAME = 'came|come|present|in|here|[ae]i?sh?[ae]?(?:ch?h?|s)e|aise|upost?hit|এসেছে|আসছে|উপস্থিত'
+const CAME =
+  'came|come|present|in|here|[ae]i?sh?[ae]?(?:ch?h?|s)(?:e|il[aeo]n?)|aise|upost?hit|(?:এসে|আস|আই)ছ(?:ে|িলো?)|উপস্থিত'
 /** "How many came to work today and how many are absent?", "aj koto jon asche ar koto jon absent" */
 const HOW_MANY_OF_BOTH = [
   'how many|kot[ao] ?jon|koy ?jon|কত ?জন|কয় ?জন',
@@ -312,6 +313,7 @@ export const whoIsIn = skill({
     'Show the attendance of {day}',
     'How many people are present {day}?',
     '{day} কত জন উপস্থিত?',
+    '{day} কে কে এসেছিল?',
   ],
   // both are in one answer, also for another day that they ask about next
   hears: text => (HOW_MANY_OF_BOTH.every(said => said.test(text)) ? {} : undefined),

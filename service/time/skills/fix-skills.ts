@@ -307,6 +307,8 @@ const correctTheirs = skill({
     '{who} {day} পাঞ্চ দিতে ভুলে গেছে',
     '{who} এর {day} হাজিরা ঠিক করে দাও',
     '{who} {day} {at} এসেছে কিন্তু হাজিরা ওঠেনি, ঠিক করে দাও',
+    'Mark {who} present {day}',
+    '{who} কে {day} উপস্থিত করে দাও',
   ],
   takes: {
     who: needed(somebody('whose attendance; not their own'), 'Whose attendance?'),
@@ -315,12 +317,14 @@ const correctTheirs = skill({
   },
   async run(work, { who, why, ...told }) {
     if (who.id === work.me.id) return correctDay.run(work, { ...told, why })
-    const forgotten = { ...told, which: whichIn(told) }
-    const { day, which } = forgotten
+    const { day } = told
     const { rows } = await work.ask('time.attendance.day', day)
     const before = rows.find(({ personId }) => personId === who.id)
     if (!before || !(await work.ask('time.people')).some(({ id }) => id === who.id))
       return { text: `${who.name}'s attendance is corrected by ${await whoAnswers(work, who.id)}.` }
+    // "mark her present": the day still goes on
+    const which = day === work.today && !before.in ? (told.which ?? 'in') : whichIn(told)
+    const forgotten = { ...told, which }
     if (which === 'out' && !before.in)
       return {
         text: `${who.name} has no check-in on ${longDayText(day)} either. Tell me both, such as “came at 9:00 and left at 18:00”.`,

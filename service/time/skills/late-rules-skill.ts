@@ -4,13 +4,13 @@ import { skill, someForm, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 
 const AWAY =
-  'absent|absence|away|miss a day|(?:do not|don.?t|can.?t) come|onuposthit|kamai|na (?:ash?le|ele)|অ্যাবসেন্ট|এবসেন্ট|অনুপস্থিত|কামাই|না (?:আসলে|এলে)'
+  'absent|absence|away|miss a day|(?:do not|don.?t|can.?t) come|takes? (?:a day off|leave)|chh?uti nile|ছুটি নিলে|onuposthit|kamai|na (?:ash?le|ele)|অ্যাবসেন্ট|এবসেন্ট|অনুপস্থিত|কামাই|না (?:আসলে|এলে)'
 const IS_AWAY = new RegExp(`(?<![\\p{L}\\p{M}])(?:${AWAY})`.normalize('NFKC'), 'iu')
 /** "Absent dile koto taka katbe", "how much is cut if I am absent?": whose pay was cut is asked elsewhere. */
 const COST_OF_AWAY = new RegExp(
   [
     `^(?!.*(?<![\\p{L}\\p{M}])(?:who|whose|kar|ke|কার|কে)(?![\\p{L}\\p{M}]))(?=.*(?<![\\p{L}\\p{M}])(?:${AWAY}))`,
-    '(?=.*(?<![\\p{L}\\p{M}])(?:if|when|for (?:a|one|each|every) day|(?:dil|ho[iy]?l|thakl|korl|ash?l|el)e|(?:দিল|হ(?:ই)?ল|থাকল|করল|আসল|এল)ে)(?![\\p{L}\\p{M}]))',
+    '(?=.*(?<![\\p{L}\\p{M}])(?:if|when|for (?:a|one|each|every) day|(?:dil|ho[iy]?l|thakl|korl|nil|ash?l|el)e|(?:দিল|হ(?:ই)?ল|থাকল|করল|নিল|আসল|এল)ে)(?![\\p{L}\\p{M}]))',
     '(?=.*(?<![\\p{L}\\p{M}])(?:cut|deduct|lose|taken off|kat(?!h)|kete|কাট|কেটে)).{0,100}$',
   ]
     .join('')

@@ -191,7 +191,9 @@ export const whoIsOff = skill({
     if (!off.size)
       return {
         text: [
-          ...(unknown ? [] : [`Nobody whose leave you can see ${is} on ${kind} ${then}.`]),
+          ...(unknown
+            ? []
+            : [`Nobody whose leave you can see ${is} on ${kind} ${then}.${await ifClosed(work, when)}`]),
           ...unseen,
           ...waiting,
         ].join('\n'),
@@ -212,6 +214,13 @@ export const whoIsOff = skill({
 
 const personOf = (work: Work, id: string, name: string) =>
   `${work.person(id, name)}${id === work.me.id ? ' (you)' : ''}`
+
+/** On a Friday nobody is on leave, and nobody comes. */
+async function ifClosed(work: Work, { from, to }: { from: string; to: string }) {
+  if (from !== to) return ''
+  const { days } = await work.ask('time.schedule', { from, to, group: 'none', show: 'mine' })
+  return days[0]?.off ? ` You ${from < work.today ? 'were' : 'are'} closed that day.` : ''
+}
 
 /** Whoever answers for them may well be the one who hasn't yet; their own waits for somebody else. */
 async function stillWaiting(

@@ -7,6 +7,7 @@ import { whereOpen } from '../../kernel/where-open'
 import { AWAY } from '../leave/leave-calendar'
 import { cantSee } from './hours-skills'
 import { LONGEST, spansOf } from './leave-skills'
+import { plannedThen } from './planned-then'
 import { isOfKind, kindIn, USUAL_KINDS } from './usual-kinds'
 import { whoAnswers } from './who-answers'
 
@@ -73,7 +74,7 @@ export const leaveTaken = skill({
     if (found) return found
     if (!(await seesLeaveOf(work, who.id))) return { text: cantSee(who.name, 'leave') }
     const name = who.id === work.me.id ? 'yours' : work.person(who.id, who.name)
-    const none = `No ${kind} of ${name} ${days.label}, as far as you can see.`
+    const none = `No ${kind} of ${name} ${days.label}, as far as you can see.${await plannedThen(work, who.id, days)}`
     // "Did Selina ask for leave tomorrow?": it may be for other days
     const soon = {
       ...{ from: work.today, to: addDays(work.today, AHEAD) },

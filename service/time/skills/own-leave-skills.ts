@@ -20,6 +20,7 @@ import { askForLeave, justAskedFor } from './leave-skills'
 import { toOtherDays } from './move-leave-skill'
 import { daysKept, isOn, oneLeave } from './one-leave'
 import { nextDayOff } from './person-day-skills'
+import { plannedThen } from './planned-then'
 import { dayBeside, NAMES_DAYS, NEXT_CLAUSE, reasonBehind, reasonIn, WAS, withoutToday } from './reasons'
 import { KINDS_IN_SHORT, kindIn, USUAL_KINDS } from './usual-kinds'
 import { whoAnswers } from './who-answers'
@@ -77,7 +78,9 @@ const ownLeave = skill({
     const waits = coming.some(({ status }) => status === 'pending')
     return {
       text: [
-        ...(when && !then.length ? [`You have no leave ahead ${when.label}.`] : []),
+        ...(when && !then.length
+          ? [`You have no leave ahead ${when.label}.${await plannedThen(work, work.me.id, when)}`]
+          : []),
         then.length ? 'Your leave then:' : 'Your leave from today on:',
         ...pointsOf(coming, lineOf, page),
         ...(waits ? [`The answer comes from ${await whoAnswers(work, work.me.id)}.`] : []),

@@ -1,7 +1,7 @@
-import { addDays, daysBetween, longDayText, shortDay } from '../../../model/dates'
+import { addDays, daysBetween, longDayText } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { joinNames } from '../../../model/names'
-import { spanText, timeText } from '../../../model/time/pattern-words'
+import { timeText } from '../../../model/time/pattern-words'
 import type { ScheduleSpan } from '../../../model/time/schedule'
 import { indexSchedule, isPlannedDay, type ScheduleIndex } from '../../../model/time/schedule-index'
 import { daysText, lowerFirst, plural } from '../../../model/words'
@@ -9,6 +9,7 @@ import { pointsOf } from '../../kernel/points'
 import { oneOf, skill, somebody, someDays, someForm, someGroup } from '../../kernel/skill'
 import { ifSwitchedOff, oneDay } from './hours-skills'
 import { leaveTaken } from './leave-taken-skill'
+import { hoursOf, isThere, plannedText } from './planned-then'
 
 /** "Babul is off till when", "babul kobe porjonto chutite" */
 const OFF = '(?:off|away|out|gone|absent|on (?:his |her |sick )?(?:leave|holiday|vacation))'
@@ -137,11 +138,18 @@ const personDay = skill({
   },
 })
 
+const DAY_OR_WHOSE =
+  '(?:aj|ajke|kal|kalke|amar|amader|office|factory|আজ|আজকে|কাল|কালকে|আমার|আমাদের|অফিস|ফ্যাক্টরি)(?:er|ের)?'
+const [AT_WHAT_HOUR, OFF_WORK] = ["koy?ta?y|কয়টায়|ক'?টায়", '(?:chuti|ছুটি)']
 /** "Aj koytay chuti?" asks when the day ends, and for no leave. */
 const DONE_AT_WHAT_TIME = new RegExp(
-  `^(?:(?:aj|ajke|kal|kalke|amar|amader|office|factory|আজ|আজকে|কাল|কালকে|আমার|আমাদের|অফিস|ফ্যাক্টরি)(?:er|ের)? )*(?:koy?ta?y|koytar? sh?omoy|kokhon|কয়টায়|ক'?টায়|কখন) (?:amader |amar |আমাদের |আমার )?(?:chuti|ছুটি)(?: (?:hobe|hoy|dibe|হবে|হয়|দিবে|দেবে))?[^\\p{L}\\p{N}]*$`.normalize(
-    'NFKC',
-  ),
+  [
+    `^(?:${DAY_OR_WHOSE} )*(?:${OFF_WORK} (?:${AT_WHAT_HOUR})`,
+    `|(?:${AT_WHAT_HOUR}|koytar? sh?omoy|kokhon|কখন) (?:amader |amar |আমাদের |আমার )?${OFF_WORK})`,
+    '(?: (?:hobe|hoy|dibe|হবে|হয়|দিবে|দেবে))?[^\\p{L}\\p{N}]*$',
+  ]
+    .join('')
+    .normalize('NFKC'),
   'iu',
 )
 
@@ -162,26 +170,6 @@ function nextAway(schedule: ScheduleIndex) {
 /** So that the day on which they are back is among them. */
 const AHEAD = 60
 const MOST_DAYS = 14
-
-/** "Sat 26 Dec: 8:00–17:00" */
-function plannedText(schedule: ScheduleIndex, place: number) {
-  const { d = '', hol } = schedule.data.days[place] ?? {}
-  const cell = schedule.cell(0, place)
-  const leave = schedule.leaveOn(0, d)
-  const day = shortDay(d, true)
-  if (leave?.st === 'a' && !leave.h) return `${day}: on leave`
-  if (cell.k === 'hol') return `${day}: holiday${hol ? `, ${hol}` : ''}`
-  return `${day}: ${isPlannedDay(cell) ? hoursOf(cell).join(' and ') || 'without set hours' : 'off'}`
-}
-
-const hoursOf = ({ w }: { w?: string | undefined }) =>
-  (w ?? '')
-    .split(',')
-    .filter(Boolean)
-    .map(span => {
-      const [start = '', end = ''] = span.split('-')
-      return spanText({ start, end })
-    })
 
 function dayText(
   schedule: ScheduleIndex,
@@ -216,13 +204,6 @@ function dayText(
 }
 
 const HALVES: Record<NonNullable<ScheduleSpan['h']>, string> = { am: 'morning', pm: 'afternoon' }
-
-/** A day on which they are expected and not away. */
-export function isThere(schedule: ScheduleIndex, date: string, day: number) {
-  const cell = schedule.cell(0, day)
-  const leave = schedule.leaveOn(0, date)
-  return isPlannedDay(cell) && !(leave?.st === 'a' && !leave.h)
-}
 
 export const nextDayOff = skill({
   name: 'next_day_off',
@@ -268,6 +249,10 @@ const onDuty = skill({
     '{when} রাতে কে কে কাজ করবে?',
     '{when} কার কার ডিউটি?',
     '{when} সকালের শিফটে কে কে?',
+    'Who is coming {when}?',
+    'Who will come to work {when}?',
+    '{when} কে কে আসবে?',
+    '{when} কতজন আসবে?',
   ],
   hears: text => (ENOUGH_PEOPLE.test(text) ? { about: 'enough' } : undefined),
   takes: {

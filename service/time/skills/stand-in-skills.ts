@@ -6,7 +6,7 @@ import { indexSchedule } from '../../../model/time/schedule-index'
 import { listed } from '../../../model/words'
 import { skill, somebody, someDay, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
-import { isThere } from './person-day-skills'
+import { isThere } from './planned-then'
 
 const standIn = skill({
   name: 'stand_in',

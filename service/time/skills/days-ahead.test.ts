@@ -1,0 +1,26 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openStaffedCompany, runVexo, type StaffedCompany } from '../../testing'
+
+// Tue 1 Dec 2026
+let company: StaffedCompany
+beforeAll(async () => {
+  company = openStaffedCompany()
+  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
+})
+afterAll(() => company.close())
+
+const answer = async (who: string, text: string) => (await runVexo(company, who, text)).reply.text
+
+test.each(['রোববার কে কে আসবে', 'robibar ke ke asbe', 'who is coming on sunday', 'shonibar koyjon asbe'])(
+  '%s: those who work then, not those on leave',
+  async asked => expect(await answer('tanvir', asked)).toMatch(/^\d+ people work on S/),
+)
+
+test.each(['robibar ke ke asbe na', 'who is off on sunday'])('%s: those on leave', async asked =>
+  expect(await answer('tanvir', asked)).toMatch(/on leave/),
+)
+
+test('no leave on a Friday isn’t taken for work', async () => {
+  expect(await answer('tanvir', 'who is off on friday')).toMatch(/You are closed that day\.$/)
+  expect(await answer('rafi', 'shukrobar chuti naki')).toMatch(/Fri 4 Dec: off|closed|don.t work/)
+})
