@@ -26,6 +26,7 @@ import { inOtherWords } from './in-other-words'
 import { withItForReaders } from './it-for-readers'
 import { notWhatWasSaid } from './it-meant'
 import { justLookedUp } from './last-used'
+import { withLeadToCall } from './lead-to-call'
 import { isKnownWord } from './learned'
 import { withLeaveThen } from './leave-then'
 import { withoutStrays, withWordsIgnored } from './left-out'
@@ -238,10 +239,11 @@ async function* answerWith(
   const each = await toEachCalled(thinking, whole, usesFor)
   const found = onOneItem(thinking, await usesForEach(thinking, each, usesFor))
   const answers = notOfAsker(thinking, found)
-  const uses = answers
+  const named = answers
     .filter(use => !isFor(call, use, leftOut))
     .map(use => withOthersNamed(thinking, ofEverybody(thinking, use), answers))
     .map(use => notOfExcepted(thinking, use))
+  const uses = await Promise.all(named.map(use => withLeadToCall(thinking, use)))
   if (leftOut.size && !uses.every(({ values }) => values.who)) return yield { text: NOT_WITHOUT }
   for (const refuses of [
     answerToRuledOut,
