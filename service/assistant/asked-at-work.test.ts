@@ -226,3 +226,11 @@ test.each([
   const { reply } = await runVexo(company, 'rafi', text)
   expect(reply.ask?.questions[0]?.question ?? reply.text).toBe(answer)
 })
+
+test.each([
+  ['sample approval er kaj ta ekhon kar kase', 'sample approval'],
+  ['who has the sample approval task?', 'sample approval'],
+])('“%s” isn’t answered with whom to ask alone where nothing is called so', async (text, name) => {
+  const { reply } = await runVexo(company, 'tanvir', text)
+  expect(reply.text).toMatch(`No work item that you can see is called “${name}”.`)
+})
