@@ -162,7 +162,10 @@ test.each([
   ['ayesha', 'গত মাসে কারেন্ট বিল কত দিছি আমরা', 'money_spent'],
   ['ayesha', 'notun ekta lead add koro, Nordic Knit, phone 01711223344', 'lead_add'],
   ['ayesha', 'add a new lead Nordic Wear AB, contact Erik, eric@nordicwear.example, 20k polo', 'lead_add'],
+  ['ayesha', 'new lead Nordic Kids, Anna, wants 5000 tshirts', 'lead_add'],
   ['ayesha', 'Uttara Mart er lead ta Rafi ke diye dao', 'lead_assign'],
+  ['ayesha', 'rafir basic 500 taka barao january theke', 'person_change'],
+  ['ayesha', 'রাফির বেতন জানুয়ারি থেকে ৫০০ টাকা বাড়ান', 'person_change'],
   ['ayesha', 'post in the general chat that factory is closed on friday 1 january', 'chat_post'],
   ['ayesha', 'whats overdue on my projects', 'projects_list'],
   ['rafi', 'গতকাল সিএনজি ভাড়া ৪৫০ টাকা খরচ হইছে, এটা জমা দাও', 'own_expense'],
@@ -222,4 +225,12 @@ test.each([
 ])('message boxes are helped: %s', async (text, answer) => {
   const { reply } = await runVexo(company, 'rafi', text)
   expect(reply.ask?.questions[0]?.question ?? reply.text).toBe(answer)
+})
+
+test.each([
+  ['sample approval er kaj ta ekhon kar kase', 'sample approval'],
+  ['who has the sample approval task?', 'sample approval'],
+])('“%s” isn’t answered with whom to ask alone where nothing is called so', async (text, name) => {
+  const { reply } = await runVexo(company, 'tanvir', text)
+  expect(reply.text).toMatch(`No work item that you can see is called “${name}”.`)
 })

@@ -33,7 +33,10 @@ async function last(who: string, texts: string[]) {
     )
   }
   const cards = run.events.flatMap(event => (event.t === 'confirm' ? event.title : []))
-  return { cards, by: answeredBy(company, run), text: run.reply.text }
+  const due = run.events
+    .flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))
+    .find(({ k }) => k === 'Due')?.v
+  return { cards, due, by: answeredBy(company, run), text: run.reply.text }
 }
 
 const RAFIS = "show rafi's leave"
@@ -117,9 +120,23 @@ test('leave taken of what was told has the kind that was asked about', async () 
 test.each([
   ['Rahim Fashion', '01819556671', 'okhane monday call korar reminder dio', /^Call Rahim Fashion on Mon/],
   ['Karim Store', '01819556672', 'call him on monday', /^Call Karim Store on Mon/],
-  ['Selim Store', '01819556673', 'remind me to call them on monday', /^Add “call Selim Store”/],
+  ['Selim Store', '01819556673', 'remind me to call them on monday', /^Call Selim Store on Mon/],
+  ['Jahid Store', '01819556674', 'সোমবার উনাকে ফোন দেয়ার কথা মনে করায়ে দিও', /^Call Jahid Store on Mon/],
+  ['Mizan Store', '01819556675', 'remind me to call the bank on monday', /^Add “call the bank”/],
 ])('once %s (%s) was added as a lead, “%s” is about that', async (name, phone, text, card) => {
   const added = `add the lead ${name}, phone ${phone}, from facebook`
   const { cards } = await last('ayesha', [added, 'yes!', text])
   expect(cards.at(-1)).toMatch(card)
+})
+
+const TASK = 'make a task for rafi to clean the tables by saturday'
+test.each([
+  'na robibar porjonto time dao',
+  'না রবিবার পর্যন্ত সময় দাও',
+  'give him until sunday',
+  'push it to sunday',
+])('on a card that is due on Saturday, “%s” changes that alone', async text => {
+  const { cards, due } = await last('tanvir', [TASK, text])
+  expect(cards.at(-1)).toBe('Add “clean the tables”')
+  expect(due).toMatch(/^Sun /)
 })

@@ -85,7 +85,7 @@ const peopleMoves = skill({
             `${work.person(id, name)}, last day ${shortDay(lastDay, true)}: ${reason || 'no reason on file'}`,
           work.link('Directory', 'people.directory'),
         ),
-        `${people(kpis.headcount)} ${kpis.headcount > 1 ? 'work' : 'works'} here today, and ${kpis.attrition}% left within a year: see ${work.link('People insights', 'insights')}.`,
+        `${people(kpis.headcount)}${scope === 'company' ? '' : ' of those you lead'} ${kpis.headcount > 1 ? 'work' : 'works'} here today, and ${kpis.attrition}%${scope === 'company' ? '' : ' of them'} left within a year: see ${work.link('People insights', 'insights')}.`,
       ].join('\n'),
       found: about === 'joined' ? `${joined} joined` : `${left} left`,
       // why somebody left

@@ -31,6 +31,8 @@ export function otherThan(thinking: Thinking): Use[] {
   if (renamed.length) return renamed
   const readers = forOtherReaders(thinking)
   if (readers.length) return readers
+  const due = dayGiven(thinking, skill)
+  if (due) return otherThan(thinking.asIf(due))
   const right =
     forAnother(thinking, skill) ||
     oneNotOther(call, request.text) ||
@@ -81,6 +83,23 @@ function begunForNamed({ call, turn, last, request }: Thinking) {
   const theirs = ({ skill, values }: Use) => skill === last?.skill && named.includes(idOf(values.who) ?? '')
   return (last && named.length && begunWith(turn.messages, last).find(theirs)) || last
 }
+
+/** "… by Saturday", "give her until Sunday", "na robibar porjonto time dao", "push it to Monday": that day alone is new on the card. */
+function dayGiven({ turn, last, request }: Thinking, skill: Skill | undefined) {
+  const { text, words, days, isQuestion } = request
+  const [day, ...others] = days
+  const isDue = skill && timesOf(skill).length === 1 && timesOf(skill)[0]?.[1].kind === 'day'
+  if (!isDue || !last || !day || others.length || isQuestion || text === day.text) return ''
+  if (!isOpen(last, turn.messages) || !isWaiting(last, turn.messages) || !isJustBefore(turn, last)) return ''
+  const isGiven = words.every(word => inSpan(request, word) || GIVES_TIME.test(word.typed))
+  return isGiven ? day.text : ''
+}
+const GIVES_TIME = writtenSo(
+  '^(?:no|na|ok(?:ay)?|please|pls|then|so|actually|sorry|give|let|allow|have|him|her|them|it|its|that|until|till?|by|to|on|for|up|the|a|bit',
+  '|more|time|deadline|due|date|day|extend|push|move|shift|postpone|make|change|set|put|is|will|be|ok|fine|enough|better|good|do|instead',
+  '|oke|take|tare|ore|unake|eta|ota|porjonto|porzonto|moddhe|somoy|shomoy|e|te|r|er|d(?:ao|en|in|eo|io|ile|ite)|hobe|cholbe|kor(?:o|un|en|e)|koro|aro|ektu|tahole',
+  '|না|তাহলে|ওকে|তাকে|উনাকে|এটা|ওটা|পর্যন্ত|মধ্যে|সময়|টাইম|আরো|একটু|দ(?:াও|েন|িন|িও|িলে)|হবে|চলবে|কর(?:ো|ুন|েন|ে))$',
+)
 
 /** "Tell Hasina and Moriom …" (done), "no, only Hasina": hers stays, and only what the others got is taken back. */
 function withoutOthersDone({ call, turn }: Thinking, last: Use, meant: Use): Use[] {

@@ -484,7 +484,10 @@ interface Whole {
 }
 
 /** What somebody names a part of: without its name the one that runs. */
-function wholeOf(clock: Clock, { isNew, which, fiscal, month: isMonth, year, name }: Whole): Period | undefined {
+function wholeOf(
+  clock: Clock,
+  { isNew, which, fiscal, month: isMonth, year, name }: Whole,
+): Period | undefined {
   const { today } = clock
   const offset = offsetOf(which)
   if (isNew) return newYear(clock)

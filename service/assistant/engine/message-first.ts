@@ -132,9 +132,12 @@ const LETTER_ORDERED_IN_BANGLA = `(?:(?:একটা|একটি|একটু|�
 const ORDERS_LETTER = new RegExp(`(?<=(?:ke|k|re) )${LETTER_ORDERED}`, 'iu')
 const ORDERS_LETTER_IN_BANGLA = new RegExp(`(?<=কে|রে) ${LETTER_ORDERED_IN_BANGLA}`.normalize('NFKC'), 'iu')
 /** "Sumi re koiyen", "সুমিরে কন": as people say it in many districts; by itself, "kon" is which. */
-const SAID_AT_HOME = /^(\p{L}+(?: \p{L}+)?) ?re (?:koiy?en|koio|(?:koiya|bole|jan[aiy]+e?) d(?:ao|en)|bol(?:o|en)|janan|kon(?= je\b)) /iu
+const SAID_AT_HOME =
+  /^(\p{L}+(?: \p{L}+)?) ?re (?:koiy?en|koio|(?:koiya|bole|jan[aiy]+e?) d(?:ao|en)|bol(?:o|en)|janan|kon(?= je\b)) /iu
 const SAID_AT_HOME_IN_BANGLA = new RegExp(
-  '^([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?রে (?:কইয়েন|কইও|(?:কইয়া|বলে|জানিয়ে) দ(?:াও|েন)|বলো|বলেন|জানান|কন) '.normalize('NFKC'),
+  '^([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?রে (?:কইয়েন|কইও|(?:কইয়া|বলে|জানিয়ে) দ(?:াও|েন)|বলো|বলেন|জানান|কন) '.normalize(
+    'NFKC',
+  ),
   'iu',
 )
 const ORDER_FIRST = new RegExp(`^(${LETTER_ORDERED}) (\\p{L}+(?: \\p{L}+)?) ?(?:ke|re)(?= )`, 'iu')

@@ -79,7 +79,7 @@ const ABOUT = writtenSo('(?: (?:er|r|এর|র)|ের) (?:kotha|কথা)(?:t
 const POLITELY = '(?:(?:ektu|abar|e[ck]?bar|please|pls|একটু|আবার|একবার|প্লিজ) )*'
 /** "Ma ke phone korte mone koriye dio" may remind whoever says it. */
 const TO_DO =
-  '(?:te|তে|(?<![\\p{L}\\p{M}])(?:kora|de?o?wa|deya|ne?o?wa|neya|jawa|jaowa|ana|bola|pathano|phone|call|করা|দেওয়া|নেওয়া|যাওয়া|আনা|বলা|পাঠানো|ফোন|কল))'
+  '(?:te|তে|(?<![\\p{L}\\p{M}])(?:kora|de?o?wa|deya|ne?o?wa|neya|jawa|jaowa|ana|bola|pathano|phone|call|করা|দেও?য়া|নেও?য়া|যাওয়া|আনা|বলা|পাঠানো|ফোন|কল)(?:(?:r|র) (?:kotha|কথা)(?:ta|টা)?)?)'
 const REMINDED = new RegExp(
   [
     `^${POLITELY}(?:(?<him>take|oke|unake|onake|tare|ore|তাকে|ওকে|উনাকে|ওনাকে)`,

@@ -26,11 +26,13 @@ import { inOtherWords } from './in-other-words'
 import { withItForReaders } from './it-for-readers'
 import { notWhatWasSaid } from './it-meant'
 import { justLookedUp } from './last-used'
+import { withLeadToCall } from './lead-to-call'
 import { isKnownWord } from './learned'
 import { withLeaveThen } from './leave-then'
-import { withoutStrays, withWordsIgnored } from './left-out'
+import { CANT_TELL, withoutStrays, withWordsIgnored } from './left-out'
 import { eitherReader } from './message-first'
 import { withPart } from './narrowed'
+import { noSuchTask } from './no-such-task'
 import { isOfNobodyKnown, WHOM_MEANT } from './nobody-known'
 import { answerToNotDone } from './not-done-yet'
 import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, notWrittenTo } from './not-for'
@@ -92,12 +94,22 @@ export const rulesEngine = (call: ReadCall): Engine => ({
       const asked = withQuestionMark(withTextAsked(turn.skills, read, said?.text), said?.text ?? '')
       return said && use.skill === WHOM_TO_ASK ? besideComplainedOf(think(call, turn, said), asked) : asked
     }
-    for await (const piece of said ? answer(call, turn, said) : last?.who === 'skill' ? told(call, turn) : [])
+    for await (const piece of said
+      ? answer(call, turn, said)
+      : last?.who === 'skill'
+        ? told(call, turn)
+        : []) {
+      const isToAsk = said && 'use' in piece && piece.use.skill === WHOM_TO_ASK
+      const none = isToAsk && (await noSuchTask(call, said.text))
+      if (none) pieces.splice(isCantTell(pieces.at(-1)) ? -1 : pieces.length, 1, { text: none })
       pieces.push('use' in piece ? { use: whole(piece.use) } : piece)
+    }
     if (said) yield* withdrawsRuledOut(turn, said.text, pieces)
     yield* pieces
   },
 })
+
+const isCantTell = (piece?: Piece) => piece !== undefined && 'text' in piece && piece.text === CANT_TELL
 
 function* told(call: ReadCall, turn: Turn): Generator<Piece> {
   const { messages } = turn
@@ -244,10 +256,11 @@ async function* answerWith(
     : await usesForEach(thinking, await toEachCalled(thinking, whole, usesFor), usesFor)
   const found = onOneItem(thinking, each)
   const answers = notOfAsker(thinking, found)
-  const uses = answers
+  const named = answers
     .filter(use => !isFor(call, use, leftOut))
     .map(use => withOthersNamed(thinking, ofEverybody(thinking, use), answers))
     .map(use => notOfExcepted(thinking, use))
+  const uses = await Promise.all(named.map(use => withLeadToCall(thinking, use)))
   const isToAll = uses.some(({ values }) => !values.who)
   if (isToAll && (leftOut.size || leavesOutSomebody(call, thinking.asked.text)))
     return yield { text: NOT_WITHOUT }

@@ -196,7 +196,12 @@ const addLead = skill({
       return { text: `${refused} So I added nothing: to add it for yourself, say it again without that.` }
     const parts = beside.filter(part => part !== whom)
     const foundBy = (said: string) => {
-      const [only, ...others] = work.called(channels, one => one, said.replace(FOUND_BY, ''))
+      // "আনা" sounds like the “in” of “Walk-in”
+      const [only, ...others] = work.called(
+        channels,
+        one => one.replace(/-in\b/i, ''),
+        said.replace(FOUND_BY, ''),
+      )
       return others.length ? undefined : only
     }
     // "…, from facebook, wants 300 uniforms"
@@ -312,9 +317,15 @@ const EMAIL_IN = new RegExp(
 const ADDED = '(?:add|jog|entry|create|save|অ্যাড|যোগ|এন্ট্রি)'
 const ADDED_IN_BANGLA = `${ADDED} (?:kor(?:o|un|en)|kore d(?:ao|en|in)|কর(?:ো|ুন|েন)|করে দ(?:াও|েন|িন))`
 
-/** "Add a new lead Nordic Wear, contact Erik", "notun lead add koro: …", "new lead: Nordic Wear" */
+/** "New lead aise, ke dekhbe" asks, and names nobody. */
+const ASKED_OF_LEADS =
+  '(?:\\S+ )?(?:ase|ache|achhe|asche|ashche|aise|aisse|elo|came|come|comes|list|koyta|koto|আছে|আসছে|আইছে|এসেছে|এলো|কয়টা|কত)(?![\\p{L}\\p{M}])'
+
+const WE_HAVE = "(?:(?:(?:i|we)(?:'ve)? )?(?:have |got )+an? )?"
+
+/** "Add a new lead Nordic Wear, contact Erik", "notun lead add koro: …", "new lead: Nordic Wear", "new lead Nordic Wear, Erik" */
 const NEW_LEAD = new RegExp(
-  `^(?:please )?(?:(?:add|create|save) (?:an? )?(?:new )?lead|(?:new|notun|নতুন) (?:lead|লিড)(?= ?:)|(?:(?:notun|নতুন|ekta|একটা) )*(?:lead|লিড) ${ADDED} \\S+)(?! (?:from|to|for|in|on|with|about)\\b)[\\s,:]`,
+  `^(?:please )?(?:(?:add|create|save) (?:an? )?(?:new )?lead|${WE_HAVE}(?:new|notun|নতুন) (?:lead|লিড)(?= ?:|,? (?!${ASKED_OF_LEADS})[^?,]{2,60},[^?]+$)|(?:(?:notun|নতুন|ekta|একটা) )*(?:lead|লিড) ${ADDED} \\S+)(?! (?:from|to|for|in|on|with|about)\\b)[\\s,:]`,
   'iu',
 )
 
@@ -326,7 +337,7 @@ const PHONE_IN =
 /** The last is “Nordic Wear name e ekta lead add koro”. */
 const ADDS_LEAD = new RegExp(
   [
-    '^(?:please )?(?:(?:add|save|create) (.{2,80}?) as (?:an? )?(?:new )?lead',
+    `^(?:please )?${WE_HAVE}(?:(?:add|save|create) (.{2,80}?) as (?:an? )?(?:new )?lead`,
     `(?:(?:(?:add|create|save|new|notun|নতুন|ekta|একটা|an?|the) )+(?:[a-z]+ )?(?:lead|লিড)(?: ${ADDED_IN_BANGLA})?|(?:lead|লিড) ${ADDED_IN_BANGLA})(?: (?:called|named|for))?[\\s,:]+(.{2,80})`,
     `(.{2,80}?)(?: ?(?:er|এর|ের))? (?:name?|naam) ?e (?:(?:notun|ekta) )*lead ${ADDED_IN_BANGLA}`,
     `(.{2,80}?)(?: ?(?:এর|ের))? নামে (?:(?:নতুন|একটা) )*(?:লিড|lead) ${ADDED_IN_BANGLA})[\\s.,।]*$`,

@@ -153,9 +153,19 @@ async function boughtSince(
   }
 }
 
-/** "Which deals are likely to close this month?": that is no time when they came in. */
-const CLOSING =
-  /(?<![\p{L}\p{M}])(?:which|what|kon|কোন)\s.*(?:deal|lead|customer|ডিল|লিড|কাস্টমার).*(?:(?:likely|about|expected|going|ready|supposed|due|meant|set) to (?:close|buy|sign|order)|(?:will|may|might|could) (?:close|buy|sign)|(?<=(?:deals?|leads?|customers?) (?:(?:are|r|is) |(?:do|does|have|has) \S+ (?:ha?ve? |got )?)?)clos(?:e|es|ing)|close (?:hobe|hote pare)|ক্লোজ (?:হবে|হতে পারে))(?![\p{L}\p{M}])/iu
+/** "Which deals should close this month?", "deals closing in January", "ei mashe kon deal close howar kotha": that is no time when they came in. */
+const CLOSING = new RegExp(
+  [
+    '(?<![\\p{L}\\p{M}])(?:which|what|kon|কোন)\\s.*(?:deal|lead|customer|ডিল|লিড|কাস্টমার).*',
+    '(?:(?:likely|about|expected|going|ready|supposed|due|meant|set) to (?:close|buy|sign|order)|(?:will|may|might|could|should|sh[ou]*d|must) (?:close|buy|sign)',
+    '|(?<=(?:deals?|leads?|customers?) (?:(?:are|r|is) |(?:do|does|have|has) \\S+ (?:ha?ve? |got )?)?)clos(?:e|es|ing)',
+    '|(?:close|ক্লোজ) (?:hobe|hote pare|h[oa]w?ar kotha|হবে|হতে পারে|হওয়ার কথা))(?![\\p{L}\\p{M}])',
+    '|^(?:(?:my|our|the) )?(?:deals?|leads?) (?:closing|to close|due to close|expected to close)(?!\\p{L})',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
 
 const meetings = skill({
   name: 'leads_meetings',

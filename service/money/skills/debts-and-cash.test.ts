@@ -138,9 +138,10 @@ test('an invoice that isn’t paid is owed to the company, and late after its da
     ['invoices late by more than 27 days', /^No invoice is late by more than 27 days/],
   ] as const)
     expect((await runVexo(company, 'ayesha', text)).reply.text, text).toMatch(late)
-  expect((await runVexo(company, 'ayesha', 'send a reminder to the biggest one')).reply.text).toMatch(
-    /^I can't write to customers.*\n.* owes most: /,
-  )
+  for (const text of ['send a reminder to the biggest one', 'sobcheye boro ta ke reminder pathao'])
+    expect((await runVexo(company, 'ayesha', text)).reply.text, text).toMatch(
+      /^I can't write to customers.*\n.* owes most: /,
+    )
   expect(await answer('money_invoice', { number: 'inv-1' })).toContain('isn’t paid: **৳1,15,000**')
   expect(await answer('money_invoice', { number: 'INV-2' })).toContain('find an invoice “INV-2”')
   // of what a customer owes, only the late part is late

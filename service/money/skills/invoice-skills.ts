@@ -190,9 +190,11 @@ const remind = skill({
     'বকেয়া ইনভয়েসের রিমাইন্ডার পাঠাও',
   ],
   hears(text) {
-    const [, most] = REMINDS_MOST.exec(text) ?? []
+    const { which, most = which } = REMINDS_MOST.exec(text)?.groups ?? {}
     if (!most) return undefined
-    return { one: /old|long/i.test(most) ? 'oldest' : /invoice/i.test(text) ? 'biggest' : 'most' }
+    return {
+      one: OLD.test(most) ? 'oldest' : /invoice|ইনভয়েস/i.test(text.normalize('NFC')) ? 'biggest' : 'most',
+    }
   },
   takes: {
     customer: someName('one customer, by name; without it, all', ['contacts']),
@@ -212,9 +214,20 @@ const remind = skill({
   },
 })
 
-/** "Send a reminder to the biggest one" */
-const REMINDS_MOST =
-  /^(?:(?:and|so|ok|okay|now|please|pls)[\s,]+)*(?:(?:send|write) (?:an? )?(?:payment )?reminder (?:to|for)|remind) (?:the )?(biggest|largest|highest|oldest|longest)(?: (?:late|overdue|unpaid))?(?: (?:one|customer|buyer|debtor|invoice))?(?: of (?:them|those|these))?[\s.!]*$/i
+const OLD = /^(?:old|long|pur|পুর)/i
+
+/** "Send a reminder to the biggest one", "sobcheye boro ta ke reminder pathao" */
+const REMINDS_MOST = new RegExp(
+  [
+    '^(?:(?:and|so|ok|okay|now|please|pls|ar|tahole|আর|তাহলে)[\\s,]+)*',
+    '(?:(?:(?:send|write) (?:an? )?(?:payment )?reminder (?:to|for)|remind) (?:the )?(?<most>biggest|largest|highest|oldest|longest)(?: (?:late|overdue|unpaid))?(?: (?:one|customer|buyer|debtor|invoice))?(?: of (?:them|those|these))?',
+    '|(?:sh?obch[ea]y?e|সবচেয়ে) (?<which>boro|besh?i|puran[ao]|purono|বড়|বেশি|পুর[ান]+[োা]?)(?: ?(?:ta|jon|customer|buyer|invoice|টা|জন|কাস্টমার|ইনভয়েস))*(?: ?(?:ke|r|er|কে|র|এর))?',
+    ' (?:ekta |একটা )?(?:(?:reminder|tagada|রিমাইন্ডার|তাগাদা)(?: (?:path|d|পাঠ|দ)[\\p{L}\\p{M}]+)*|(?:mone koriye|মনে করিয়ে) [dদ][\\p{L}\\p{M}]+))[\\s.!।]*$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
 
 const daysLate = (work: Work, { issued_on }: InvoiceRow) => daysBetween(issued_on, work.today) - DUE_DAYS
 

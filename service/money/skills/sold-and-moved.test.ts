@@ -170,7 +170,9 @@ test('which of those just listed is the biggest is told by their amounts, or tha
     ['Uttara Mart', '01711000002'],
   ] as const)
     await rpc('leads.add', { name, phone, channel: 'Referral' })
-  expect(await after('tanvir', 'Show my leads', 'whats the biggest one')).toMatch(/^There is no one figure with each/)
+  expect(await after('tanvir', 'Show my leads', 'whats the biggest one')).toMatch(
+    /^There is no one figure with each/,
+  )
   for (const text of ['which leads will close in january', 'what deals do i hav closing in january'])
     expect((await told('tanvir', text)).text).toMatch(/^When a lead will buy isn’t/)
 })

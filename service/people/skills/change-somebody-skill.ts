@@ -96,13 +96,16 @@ export const changeSomebody = skill({
   },
 })
 
-/** "Hasina r beton january theke 21500 taka korte chai", "set Sumi's salary to 22,000" */
+/** "Hasina r beton january theke 21500 taka korte chai", "sumir basic 500 taka barao january theke", "set Sumi's salary to 22,000" */
+const SINCE = '(?:(?:\\S+ ){1,3}(?:theke|থেকে) )?'
 const PAY_TO_SET = new RegExp(
   [
-    '^(?<who>[\\p{L}\\p{M} ]{2,40}?) ?(?:er|r|ের|র|এর) (?:beton|salary|pay|basic|বেতন|বেসিক) (?:(?:\\S+ ){1,3}(?:theke|থেকে) )?৳?[\\d০-৯][\\d০-৯,.]*(?: ?(?:taka|tk|hajar|hazar|k|টাকা|হাজার))* (?:kor(?![a-z]*e?ch?h?)|কর(?!ছ|েছ))[\\p{L}\\p{M}]*(?: \\S+)?[\\s.!।]*$',
-    "^(?:please |pls )?(?:set|change|make|raise|increase) (?<whose>[\\p{L}\\p{M} ]{2,40}?)['’]?s (?:salary|pay|basic) to ৳?\\d[\\d,.]*",
+    `^${SINCE}(?<who>[\\p{L}\\p{M} ]{2,40}?) ?(?:er|r|ের|র|এর) (?:beton|salary|pay|basic|বেতন|বেসিক|স্যালারি) ${SINCE}৳?[\\d০-৯][\\d০-৯,.]*(?: ?(?:taka|tk|hajar|hazar|k|টাকা|হাজার))*`,
+    ' (?:(?:kor(?![a-z]*e?ch?h?)|কর(?!ছ|েছ))[\\p{L}\\p{M}]*',
+    '|(?:bar(?:a[on]|a?be?|abo|ate|a[iy]e?|iye)|বাড়(?:াও|ান|াবেন?|াবো?|াতে|ায়ে|িয়ে|বে))(?![\\p{L}\\p{M}]))(?: \\S+){0,3}[\\s.!।]*$',
+    "|^(?:please |pls )?(?:set|change|make|raise|increase) (?<whose>[\\p{L}\\p{M} ]{2,40}?)['’]?s (?:salary|pay|basic) to ৳?\\d[\\d,.]*",
   ]
-    .join('|')
+    .join('')
     .normalize('NFKC'),
   'iu',
 )

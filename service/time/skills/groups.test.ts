@@ -42,3 +42,13 @@ test('hours of today aren’t “none” while people are still at work', async 
   expect(await hours()).toMatch(/^\*\*3h.*Rafi Islam.*\n1 other is still at work/s)
   company.close()
 })
+
+test('“nobody is on leave there” says of how many, where somebody sees only a few', async () => {
+  const company = openStaffedCompany()
+  const there = [company.ids.rafi, company.ids.lipi]
+  const group = { has: (id: string) => there.includes(id), people: () => there, label: 'in cutting' }
+  const asked = async (who: string) => (await trySkill(company, who, 'leave_off', { group }))?.text
+  expect(await asked('tanvir')).toMatch(/^Nobody .* in cutting today\.\nYou see 1 of the 2 there/)
+  expect(await asked('farhana')).not.toContain('You see')
+  company.close()
+})

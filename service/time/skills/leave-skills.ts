@@ -30,6 +30,7 @@ import { whereOpen } from '../../kernel/where-open'
 import { AWAY } from '../leave/leave-calendar'
 import { comingAfterAll } from './coming-after-all'
 import { COUNT, daysNamed, daysOnCard, HOW_MUCH, howMuchIn, lastDay, leaveDays } from './days-off'
+import { fewSeen } from './few-seen'
 import { illAndOff } from './ill-and-off'
 import { askedForAgain, leaveAsLeft, WAITS_AGAIN, waitsAgain } from './move-leave-skill'
 import { noneSeen } from './none-seen'
@@ -194,6 +195,7 @@ export const whoIsOff = skill({
           ...(unknown
             ? []
             : [`Nobody whose leave you can see ${is} on ${kind} ${then}.${await ifClosed(work, when)}`]),
+          ...(await fewSeen(work, group)),
           ...unseen,
           ...waiting,
         ].join('\n'),
