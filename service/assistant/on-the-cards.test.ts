@@ -781,6 +781,15 @@ test.each([
   expect((await cardsFor('tanvir', text)).slice(0, told.length)).toEqual(told)
 })
 
+test.each([
+  ['casual leave from 10 january for 3 days, no, 2', 'Ask for 2 days of casual leave'],
+  ['casual leave on 26 january, no, 27 january', 'Ask for 1 day of casual leave'],
+  ['tell rafi to bring 500 pieces, no, 600', 'Write to Rafi | Bring 600 pieces'],
+])('“%s”: what they put right on the way is no reason, and nobody reads it', async (text, card) => {
+  const [told = ''] = await cardsFor('lipi', text)
+  expect(told.replace(' | None given', '')).toBe(card)
+})
+
 const UNDECIDED = /^First you decline it, then you don’t/
 test.each<[string, string | RegExp]>([
   ["decline rafi's leave, no, approve it", UNDECIDED],

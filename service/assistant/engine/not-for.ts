@@ -19,7 +19,7 @@ export const TELLS = String.raw`(?:(?:please|pls|ok|okay|now|and|so|then|vexo|(?
  */
 export function notWrittenTo(call: ReadCall, said: string) {
   const leftOut = new Set<string>()
-  const typed = isToldSomebody(said) ? withSlipsRight(call, said) : said
+  const typed = isToldSomebody(said) || OF_LEAVE.test(said) ? withSlipsRight(call, said) : said
   const order = comparable(typed).trim()
   const start = TO_WHOM.exec(order)?.[0].length ?? (isToldInBangla(order) ? 0 : undefined)
   if (start === undefined) return { text: typed, leftOut }
@@ -40,6 +40,9 @@ export function notWrittenTo(call: ReadCall, said: string) {
     .trim()
   return { text: leftOut.size ? text : typed, leftOut }
 }
+
+/** What is put right there would be read as the reason. */
+const OF_LEAVE = writtenSo('(?<![\\p{L}\\p{M}])(?:leave|days? off|chh?uti|ছুটি)(?![\\p{L}\\p{M}])')
 
 const isToldSomebody = (typed: string) => {
   const order = comparable(typed).trim()

@@ -16,7 +16,7 @@ export const withSlipsRight = (call: ReadCall, typed: string) =>
         const areAlike = [isName, isDay].some(is => is(call, wrong) && is(call, right))
         return areAlike ? right + end : all
       }),
-    typed,
+    typed.normalize('NFKC').replace(FIGURE_SLIP, '$<right> $<what>'),
   )
 
 function isName(call: ReadCall, typed: string) {
@@ -37,6 +37,13 @@ const SLIP = new RegExp(
   writtenSo(
     `(?<![\\p{L}\\p{M}\\d])(?<wrong>${ONE})(?:\\s*[,;–-]\\s*${OOPS}|\\s+(?:no+|sorry)?\\s*(?:wait|i mean(?:t)?))(?:[\\s,]+${OOPS})*[\\s,]+`,
     `(?:(?:to|on|for) )?(?<right>${ONE})(?:,(?= (?:to|that|know)\\s))?(?<end>(?=[,.!।]|$| (?:to|that|know|at|by|before|after|ke|er|কে|[\\d০-৯]+)(?![\\p{L}\\p{M}])))`,
+  ),
+  'giu',
+)
+/** "For 3 days, no, 2", "on 11 January, sorry, 12" */
+const FIGURE_SLIP = new RegExp(
+  writtenSo(
+    `(?<!\\d)\\d{1,4} (?<what>[\\p{L}\\p{M}]+)\\s*[,;–-]\\s*(?:${OOPS}[\\s,]+)+(?<right>\\d{1,4})(?:st|nd|rd|th)?(?: \\k<what>)?(?=[,.!।]|$)`,
   ),
   'giu',
 )
