@@ -1,6 +1,6 @@
 import type { VexoConsent } from '../../model/assistant/consent'
 import type { ChangeCall, ReadCall } from '../kernel/call'
-import { providersOf } from './engine/in-use'
+import { providersOf } from './engine/model/in-use'
 import { Choices } from './records'
 
 /** Whether the caller lets what is theirs go to the AI providers of now. */

@@ -1,5 +1,5 @@
 import type { Module } from '../kernel/module'
-import { indexOf } from './engine/skill-index'
+import { indexOf } from './engine/reading/skill-index'
 import { methods } from './methods'
 import { noteUse } from './platform/note-use'
 import { Choices, Confirmations, Conversations, Deeds, Messages } from './records'

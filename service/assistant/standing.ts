@@ -1,7 +1,7 @@
 import type { Approval, ApprovalMode, VexoMode } from '../../model/assistant/conversation'
 import type { ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
-import { providersOf } from './engine/in-use'
+import { providersOf } from './engine/model/in-use'
 import { closedByOperators } from './platform/platform'
 import { Choices } from './records'
 import { firstLimit, vexoAllowance } from './settings/allowance'

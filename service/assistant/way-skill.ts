@@ -1,5 +1,5 @@
 import { needed, oneOf, skill } from '../kernel/skill'
-import { wayAsked } from './engine/asks-way'
+import { wayAsked } from './engine/reading/asks-way'
 import { WAYS, type Way } from './ways'
 
 const ACTS = Object.keys(WAYS) as (keyof typeof WAYS)[]

@@ -1,7 +1,7 @@
 import type { MethodName } from '../../model/rpc'
 import type { Work } from '../kernel/skill'
 import { ableNamed, answeringManager, peopleStaff } from '../people'
-import { writtenSo } from './engine/written-so'
+import { writtenSo } from './engine/reading/written-so'
 
 /** Something that people ask how to do, or whether they may. */
 export interface Way {

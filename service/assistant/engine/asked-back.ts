@@ -1,8 +1,8 @@
+import { GOES_ON } from './after-answer/follow-up'
+import { isJustBefore } from './after-answer/how-it-stands'
 import type { Said } from './engine'
-import { GOES_ON } from './follow-up'
-import { isJustBefore } from './how-it-stands'
-import { saysLittle } from './read-words'
-import { inSpan } from './spans'
+import { saysLittle } from './reading/read-words'
+import { inSpan } from './reading/spans'
 import type { Thinking } from './thinking'
 
 export const WHICH = 'Which of these do you mean?'

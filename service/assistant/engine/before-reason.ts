@@ -1,6 +1,6 @@
 import { changes } from './changes'
 import { isOnlyNearest } from './how-sure'
-import { questionAlone } from './question-alone'
+import { questionAlone } from './reading/question-alone'
 import type { Thinking } from './thinking'
 import { understand } from './understand'
 

@@ -1,7 +1,7 @@
+import { justLookedUp } from './after-answer/last-used'
+import { timesCompared } from './days/times-compared'
 import type { Piece, Use } from './engine'
-import { justLookedUp } from './last-used'
 import type { Thinking } from './thinking'
-import { timesCompared } from './times-compared'
 
 /** "How many people work here?", "more than last month?": neither that answer again nor the sales of both months. */
 export function answerToCompared(thinking: Thinking, uses: Use[]): Piece[] {

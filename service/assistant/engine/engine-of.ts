@@ -1,7 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
 import type { Engine } from './engine'
-import { modelsInUse, quickModel } from './in-use'
-import { modelEngine } from './model-engine'
+import { modelsInUse, quickModel } from './model/in-use'
+import { modelEngine } from './model/model-engine'
 import { rulesEngine } from './rules-engine'
 
 /** What answers the caller: the built-in rules until the operator connects a model. */

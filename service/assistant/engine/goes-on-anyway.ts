@@ -1,6 +1,6 @@
 import { leftAlone } from '../../../model/outreach/never-again'
-import type { Request } from './read-request'
-import { writtenSo } from './written-so'
+import type { Request } from './reading/read-request'
+import { writtenSo } from './reading/written-so'
 
 /**
  * "Don't pay Jahanara this month", "don't count Sumi as late": nobody has to ask for that, so that doing nothing doesn't keep it from

@@ -1,7 +1,6 @@
 import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
 import type { Use } from './engine'
-import { isForAnyDay } from './fill-slots'
 import {
   isKnownWord,
   isSaidFor,
@@ -12,16 +11,17 @@ import {
   wantsItDone,
 } from './learned'
 import { strangeWords } from './left-out'
-import { asFor, type Match } from './match-skill'
-import type { Request } from './read-request'
-import { asks, isNot, meansOther, saysLittle, type Word, wordsOf } from './read-words'
-import type { SkillIndex } from './skill-index'
-import { asksFirst, slotsOf, toUse } from './slots-of'
-import { inSpan, isAmong, isTime, spanOf } from './spans'
+import { isAboutMe, isOfSeveral } from './names/whose'
+import { isForAnyDay } from './reading/fill-slots'
+import { asFor, type Match } from './reading/match-skill'
+import type { Request } from './reading/read-request'
+import { asks, isNot, meansOther, saysLittle, type Word, wordsOf } from './reading/read-words'
+import type { SkillIndex } from './reading/skill-index'
+import { asksFirst, slotsOf, toUse } from './reading/slots-of'
+import { inSpan, isAmong, isTime, spanOf } from './reading/spans'
+import { isAskedSo } from './reading/way-of-asking'
+import { hasCondition } from './reading/wishes'
 import type { Thinking } from './thinking'
-import { isAskedSo } from './way-of-asking'
-import { isAboutMe, isOfSeveral } from './whose'
-import { hasCondition } from './wishes'
 
 /** How likely a skill has to be, and how much more so than any other; a change is not to be guessed. */
 const [LIKELY, SURELY, BEYOND_DOUBT, AHEAD, IN_ITS_WORDS] = [0.5, 0.8, 0.97, 0.3, 0.6]

@@ -1,6 +1,6 @@
 import type { Skill } from '../../kernel/skill'
 import { type Marks, marksOf, partsOfExample, wordMarks } from './marks'
-import type { SkillIndex } from './skill-index'
+import type { SkillIndex } from './reading/skill-index'
 
 /** Sentences that mean nothing which anything here is for; "nothing" is no skill's name. */
 export const NOTHING = 'nothing'

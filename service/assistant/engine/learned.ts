@@ -7,11 +7,11 @@ import type { SearchKind } from '../../../model/shell/search'
 import type { Skill, Slot } from '../../kernel/skill'
 import { type Learned, learn, likelihoods, numberOf, readerOf, sharesOf, supportFor } from './learn'
 import { marksOf, partsOf, wordMarks } from './marks'
-import type { Request } from './read-request'
-import { saysMuch, type Word } from './read-words'
+import type { Request } from './reading/read-request'
+import { saysMuch, type Word } from './reading/read-words'
+import { indexOf, type SkillIndex } from './reading/skill-index'
+import { inSpan } from './reading/spans'
 import { readSayings } from './sayings'
-import { indexOf, type SkillIndex } from './skill-index'
-import { inSpan } from './spans'
 
 /** A skill by how likely it is what a request means. */
 export interface Likely {

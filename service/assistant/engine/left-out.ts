@@ -4,18 +4,21 @@ import type { ReadCall } from '../../kernel/call'
 import { type Skill, somePart } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
 import { JOINED_ENDING } from '../../people'
+import { GOES_ON } from './after-answer/follow-up'
+import { isJustBefore } from './after-answer/how-it-stands'
+import { rightIn } from './cards/what-is-right'
 import { changes } from './changes'
-import { choiceIn, stemsIn } from './choices'
-import { countOf } from './day-words'
+import { countOf } from './days/day-words'
+import { timesCompared } from './days/times-compared'
 import type { Said, Turn, Use } from './engine'
-import { GOES_ON } from './follow-up'
-import { emptyGroupIn, isOwnTeam, strangeGroupIn } from './groups-named'
-import { isJustBefore } from './how-it-stands'
 import { isKnownWord, isSaidFor, likelySkillsFor, meantBy, subjectsOf } from './learned'
-import { asFor } from './match-skill'
-import { isHeard } from './meant-by-name'
-import { BETWEEN, questionAlone } from './question-alone'
-import type { Request } from './read-request'
+import { emptyGroupIn, isOwnTeam, strangeGroupIn } from './names/groups-named'
+import { isHeard } from './names/meant-by-name'
+import { isForAnother } from './names/whose'
+import { choiceIn, stemsIn } from './reading/choices'
+import { asFor } from './reading/match-skill'
+import { BETWEEN, questionAlone } from './reading/question-alone'
+import type { Request } from './reading/read-request'
 import {
   asks,
   comparable,
@@ -26,16 +29,13 @@ import {
   type Word,
   withoutCase,
   wordsOf,
-} from './read-words'
-import { daysSaid } from './skill-index'
-import { slotsOf, toUse } from './slots-of'
-import { inSpan, isAmong, type Span } from './spans'
+} from './reading/read-words'
+import { daysSaid } from './reading/skill-index'
+import { slotsOf, toUse } from './reading/slots-of'
+import { inSpan, isAmong, type Span } from './reading/spans'
 import { type Thinking, think } from './thinking'
-import { timesCompared } from './times-compared'
 import { twistIn } from './twists'
-import { rightIn } from './what-is-right'
 import { chosenOf, isChoice } from './which-of-both'
-import { isForAnother } from './whose'
 
 /**
  * An answer that tells nothing of a part of the question says so: "Who was absent more than 3 days?" isn't answered by all who

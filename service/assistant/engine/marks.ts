@@ -1,10 +1,10 @@
 import { weekStart } from '../../../model/dates'
 import type { Slot } from '../../kernel/skill'
-import type { Clock } from './named-days'
-import { daysIn } from './read-days'
-import type { Request } from './read-request'
-import { comparable, isOwn, saysLittle, soundOf, type Word, withoutCase, wordsOf } from './read-words'
-import { isAmong, isTime, numbersIn, type Span } from './spans'
+import type { Clock } from './days/named-days'
+import { daysIn } from './days/read-days'
+import type { Request } from './reading/read-request'
+import { comparable, isOwn, saysLittle, soundOf, type Word, withoutCase, wordsOf } from './reading/read-words'
+import { isAmong, isTime, numbersIn, type Span } from './reading/spans'
 
 /** By what sentences are told apart, each with how much it tells. */
 export type Marks = Map<string, number>

@@ -1,9 +1,9 @@
 import type { Skill } from '../../kernel/skill'
 import type { Use } from './engine'
-import { asFor } from './match-skill'
-import { slotsOf, timesOf, toUse } from './slots-of'
+import { isAboutMe } from './names/whose'
+import { asFor } from './reading/match-skill'
+import { slotsOf, timesOf, toUse } from './reading/slots-of'
 import type { Thinking } from './thinking'
-import { isAboutMe } from './whose'
 
 /**
  * "How much tax was deducted in November?": whoever does the salaries, and says nothing of their own, asks about all of them. What

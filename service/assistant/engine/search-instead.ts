@@ -1,5 +1,5 @@
-import { asks, denies, meansOther, saysLittle } from './read-words'
-import { isAmong } from './spans'
+import { asks, denies, meansOther, saysLittle } from './reading/read-words'
+import { isAmong } from './reading/spans'
 import type { Thinking } from './thinking'
 
 /** Longer texts find nothing: every word has to be in one record. */

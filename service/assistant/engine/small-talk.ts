@@ -1,7 +1,7 @@
-import { comparable, wordsOf } from './read-words'
-import { secondThought } from './second-thoughts'
-import { OOPS } from './what-is-right'
-import { writtenSo } from './written-so'
+import { secondThought } from './cards/second-thoughts'
+import { OOPS } from './cards/what-is-right'
+import { comparable, wordsOf } from './reading/read-words'
+import { writtenSo } from './reading/written-so'
 
 const SORRY = "I'm sorry. Say it again in a few words, such as “Who's off tomorrow?”, and I try once more."
 

@@ -1,11 +1,11 @@
 import type { Slot } from '../../kernel/skill'
 import { changes } from './changes'
-import { type Compared, type Filled, means, wordIn } from './fill-slots'
-import type { Request } from './read-request'
-import { asks, denies, saysLittle, type Word, wordsOf } from './read-words'
-import type { Phrase } from './skill-index'
-import { isAmong, isTime, type Span } from './spans'
-import { hasCondition, isWishAtEnd, isWishFrom } from './wishes'
+import { type Compared, type Filled, means, wordIn } from './reading/fill-slots'
+import type { Request } from './reading/read-request'
+import { asks, denies, saysLittle, type Word, wordsOf } from './reading/read-words'
+import type { Phrase } from './reading/skill-index'
+import { isAmong, isTime, type Span } from './reading/spans'
+import { hasCondition, isWishAtEnd, isWishFrom } from './reading/wishes'
 
 /** How much of a phrase has to be there, where people fill in the rest. */
 const MOSTLY = 0.45

@@ -1,14 +1,14 @@
 import { recordOnPage } from '../../../model/assistant/record-on-page'
 import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
+import { timeBefore, withDaysOnCard, withDaysTold, withTimeBefore } from './days/time-before'
 import type { Said, Turn, Use } from './engine'
-import { type Match, matches } from './match-skill'
-import { type Request, readRequest, type Thing } from './read-request'
-import { indexOf, type SkillIndex } from './skill-index'
-import type { SpokenOf } from './spoken-of'
-import { timeBefore, withDaysOnCard, withDaysTold, withTimeBefore } from './time-before'
-import { whomMeant } from './whom-meant'
-import { wishMeant } from './wish-meant'
+import type { SpokenOf } from './names/spoken-of'
+import { whomMeant } from './names/whom-meant'
+import { type Match, matches } from './reading/match-skill'
+import { type Request, readRequest, type Thing } from './reading/read-request'
+import { indexOf, type SkillIndex } from './reading/skill-index'
+import { wishMeant } from './reading/wish-meant'
 
 export type Asked = Extract<Said, { who: 'person' }>
 

@@ -1,7 +1,7 @@
 import type { ModelPing, PingedModel } from '../../../model/operator/vexo'
 import type { ModelSettings } from '../../kernel/model-settings'
 import type { Office } from '../../kernel/office'
-import { streamCompletion } from '../engine/model-stream'
+import { streamCompletion } from '../engine/model/model-stream'
 import { vexoPlatform } from './platform'
 
 const LONGEST = 20_000

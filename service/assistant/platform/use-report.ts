@@ -5,7 +5,7 @@ import type { VexoOpsQuestion, VexoOpsReport } from '../../../model/operator/vex
 import { monthsOf } from '../../../model/periods'
 import type { OuterCall } from '../../kernel/outer-call'
 import type { Database } from '../../kernel/store/database'
-import { enginesOf } from '../engine/models'
+import { enginesOf } from '../engine/model/models'
 import { modelUsageOf } from '../settings/model-usage'
 import { LONGEST_BY_DAY, stretchesOf } from '../settings/usage'
 import type { ModelSum } from '../settings/usage-records'

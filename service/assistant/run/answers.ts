@@ -4,16 +4,23 @@ import { joinNames } from '../../../model/names'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { Unclear } from '../../kernel/skill'
+import {
+  alsoSaid,
+  answerIn,
+  isInOwnWords,
+  meantAs,
+  pickedOf,
+  saysOnlyWhom,
+} from '../engine/cards/read-answer'
+import { rightIn } from '../engine/cards/what-is-right'
 import { changes } from '../engine/changes'
 import type { Said, Use } from '../engine/engine'
-import { placeIn } from '../engine/item-named'
-import { alsoSaid, answerIn, isInOwnWords, meantAs, pickedOf, saysOnlyWhom } from '../engine/read-answer'
-import { isQuestion } from '../engine/read-request'
-import { readValues } from '../engine/read-values'
-import { comparable, wordsOf } from '../engine/read-words'
+import { placeIn } from '../engine/names/item-named'
+import { isQuestion } from '../engine/reading/read-request'
+import { readValues } from '../engine/reading/read-values'
+import { comparable, wordsOf } from '../engine/reading/read-words'
+import { writtenSo } from '../engine/reading/written-so'
 import { isOnlyYes } from '../engine/small-talk'
-import { rightIn } from '../engine/what-is-right'
-import { writtenSo } from '../engine/written-so'
 import { Messages, type PendingUse } from '../records'
 import type { Run } from './run'
 

@@ -26,7 +26,7 @@ vi.mock('../engine/rules-engine', () => ({
     },
   }),
 }))
-vi.mock('../engine/read-values', () => ({
+vi.mock('../engine/reading/read-values', () => ({
   readValues: async (_call: unknown, _skill: unknown, raw: unknown) => raw,
 }))
 vi.mock('../settings/company-settings', async original => {

@@ -14,7 +14,7 @@ import type { Skill, Work } from '../../kernel/skill'
 import { whoMay } from '../../people'
 import type { Engine, ModelCall, Said, Use } from '../engine/engine'
 import { engineOf } from '../engine/engine-of'
-import { modelsInUse } from '../engine/in-use'
+import { modelsInUse } from '../engine/model/in-use'
 import type { PendingUse } from '../records'
 import { workOf } from './work'
 

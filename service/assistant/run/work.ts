@@ -3,7 +3,7 @@ import { todayBd } from '../../../model/dates'
 import { isReadMethod } from '../../../model/read-names'
 import type { Work } from '../../kernel/skill'
 import { pagePath } from '../../notify'
-import { meantByName } from '../engine/meant-by-name'
+import { meantByName } from '../engine/names/meant-by-name'
 
 interface Given extends Pick<Work, 'ask' | 'me' | 'now' | 'page' | 'thread' | 'whoMay'> {
   /** where people open the app */

@@ -5,7 +5,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { single } from '../../kernel/single'
 import { kind } from '../../kernel/store/kind'
-import { enginesOf } from '../engine/models'
+import { enginesOf } from '../engine/model/models'
 import { mostForCompany } from '../platform/platform'
 
 type Kept = Omit<VexoCompanySettings, 'rev'>

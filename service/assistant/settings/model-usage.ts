@@ -2,7 +2,7 @@ import type { ModelUsage, VexoEngine } from '../../../model/assistant/settings'
 import { addDays, monthLater, todayBd } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
-import { enginesOf } from '../engine/models'
+import { enginesOf } from '../engine/model/models'
 import { type ModelSum, ModelSums } from './usage-records'
 
 /** What each model did this month for the company. */

@@ -14,7 +14,7 @@ const engine = (id: string, more: Partial<VexoEngine>): VexoEngine => ({
   ...{ price: { input: 1, output: 2 }, ...more },
 })
 const engines = vi.hoisted(() => ({ list: [] as VexoEngine[] }))
-vi.mock('../engine/models', () => ({ enginesOf: () => engines.list }))
+vi.mock('../engine/model/models', () => ({ enginesOf: () => engines.list }))
 
 let company: StaffedCompany
 beforeEach(() => {

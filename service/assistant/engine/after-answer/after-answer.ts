@@ -1,0 +1,76 @@
+import { askedOfOther } from '../asked-back'
+import type { Piece } from '../engine'
+import { correctedInMessage } from '../messages/whom-corrected'
+import { ofTheirTeam } from '../names/their-team'
+import { writtenSo } from '../reading/written-so'
+import { remindedBefore } from '../tasks/reminded-before'
+import { remindedOfIt } from '../tasks/reminded-of-it'
+import type { Found, Thinking, UsesFor } from '../thinking'
+import {
+  amongThose,
+  appliedOfThose,
+  invitedOfThose,
+  theirsAmongThose,
+  turnedDownOfThose,
+} from './among-those'
+import { daysLate } from './days-late'
+import { namedAgain } from './follow-up'
+import { fromOtherEnd, mostOfThose, totalOfThose } from './most-of-those'
+import { ofLastAnswer } from './of-last-answer'
+import { ofPeopleTold } from './of-people-told'
+import { someOfThose } from './some-of-those'
+import { ofAskerAsWell, ofSomebodyElse } from './somebody-elses'
+import { toldOtherwise } from './told-otherwise'
+
+/**
+ * What only the last answer makes sense of, such as “the biggest one?”, “and mine?” or “how many of them were late?”: its answer, or
+ * what it asks in full.
+ */
+export async function answerAfterAnswer(
+  thinking: Thinking,
+  usesFor: UsesFor,
+): Promise<Piece[] | (Found & { thinking: Thinking }) | undefined> {
+  const other = askedOfOther(thinking)
+  if (other) return { thinking: other, ...(await usesFor(other)) }
+  if (WHY_NOT.test(thinking.request.text)) {
+    const why = thinking.asIf('why?')
+    return { thinking: why, ...(await usesFor(why)) }
+  }
+  const corrected = correctedInMessage(thinking)
+  if (corrected) return corrected
+  const otherwise = toldOtherwise(thinking)
+  if (otherwise) return [otherwise]
+  const otherEnd = fromOtherEnd(thinking)
+  if (otherEnd) return [{ use: otherEnd }]
+  const text =
+    mostOfThose(thinking) ??
+    totalOfThose(thinking) ??
+    amongThose(thinking) ??
+    theirsAmongThose(thinking) ??
+    someOfThose(thinking)
+  if (text) return [{ text }]
+  const reminded = remindedBefore(thinking) ?? remindedOfIt(thinking)
+  if (reminded) return [reminded]
+  const again =
+    appliedOfThose(thinking) ??
+    invitedOfThose(thinking) ??
+    turnedDownOfThose(thinking) ??
+    namedAgain(thinking) ??
+    daysLate(thinking)
+  if (again) return [{ use: again }]
+  const ofLast = await ofLastAnswer(thinking, usesFor)
+  if (ofLast) return ofLast
+  const own = await ofAskerAsWell(thinking, usesFor)
+  if (own.length) return own.map(use => ({ use }))
+  const same = await ofSomebodyElse(thinking, usesFor)
+  if (same && 'unknown' in same)
+    return [
+      { text: `I can’t tell you that of ${same.unknown}. Ask me in a whole sentence what you want to know.` },
+    ]
+  if (same) return same.map(use => ({ use }))
+  const asked = (await ofTheirTeam(thinking, usesFor)) ?? (await ofPeopleTold(thinking, usesFor))
+  return asked && 'text' in asked ? [asked] : asked
+}
+
+/** Of what was just told: without it, “not” would be all that is asked. */
+const WHY_NOT = writtenSo('^(?:(?:and|but|so) )?(?:why not|(?:keno|কেন) (?:na|noy|না|নয়))[^\\p{L}\\p{N}]*$')

@@ -1,0 +1,68 @@
+import { changes } from '../changes'
+import type { Turn, Use } from '../engine'
+import { KEY_FIRST } from '../names/item-named'
+import { toUse } from '../reading/slots-of'
+import { writtenSo } from '../reading/written-so'
+import type { Thinking } from '../thinking'
+import { answerBefore } from './just-told'
+import { AND_MORE, pointsTold } from './points-told'
+
+/**
+ * "Any new leads?", "give them to Fahim", or "what is late?", "move them to Sunday": each of those listed gets a card of its own, as none of
+ * them is called “them”.
+ */
+export function eachOfThose(
+  { call, turn, request, asIf, read }: Thinking,
+  understand: (thinking: Thinking) => Use[],
+): Use[] {
+  const said = DONE_TO_THEM.exec(request.text)?.groups
+  const given = GIVEN_IN_BANGLA.map(form => form.exec(request.text)?.groups?.who).find(Boolean)
+  if (!said && !given) return []
+  const listed = justListed(turn)
+  const { does = 'give', rest = `to ${given}` } = said ?? {}
+  if (listed?.leads) {
+    const skill = turn.skills.find(({ name }) => name === 'lead_assign')
+    const [, whom = ''] = /^to (.+)$/i.exec(rest) ?? []
+    const who = GIVES.test(does) && read(whom).people[0]?.text
+    if (!skill || !who) return []
+    // of too many, they are asked which one
+    return listed.leads.length > MOST
+      ? [toUse(skill, { who })]
+      : listed.leads.map(lead => toUse(skill, { lead, who }))
+  }
+  if (!listed?.items || listed.items.length > MOST) return []
+  const each = listed.items.map(key => understand(asIf(`${does} ${key} ${rest}`)))
+  const isChange = ({ skill }: Use) => turn.skills.some(one => one.name === skill && changes(call, one))
+  return each.every(uses => uses.length === 1 && uses.every(isChange)) ? each.flat() : []
+}
+
+/** "Give all of them to Tasnim" asks for none of hers. */
+export const isDoneToThose = (text: string) =>
+  DONE_TO_THEM.test(text) || GIVEN_IN_BANGLA.some(form => form.test(text))
+
+/** Leads by their names, or work by its keys, where the answer right before listed nothing else and left none out. */
+function justListed(turn: Turn) {
+  const points = pointsTold(answerBefore(turn) ?? '')
+  if (!points.length || points.some(point => AND_MORE.test(point))) return undefined
+  const [leads, items] = [LEAD_FIRST, KEY_FIRST].map(first =>
+    points.flatMap(point => first.exec(`- ${point}`)?.[1] ?? []),
+  ) as [string[], string[]]
+  if (leads.length === points.length) return { leads }
+  return items.length === points.length ? { items } : undefined
+}
+
+const MOST = 8
+const LEAD_FIRST = /^- \[([^\]]+)\]\(leads:\d+\)/
+const GIVES = /^(?:give|assign|hand|pass)$/i
+
+const POLITELY = '(?:(?:please|pls|ok|okay|now|then|and|so|just|can you|could you)[\\s,]+)*'
+const DONE_TO_THEM = writtenSo(
+  `^${POLITELY}(?<does>give|assign|hand|pass|move|put off|postpone|push|reschedule|mark|set|close|finish) `,
+  '(?:(?:all|both) of (?:them|these|those)|them all|them both|them|these|those|all|both) ?(?:over )?(?<rest>(?:(?:to|until|till|as) .+?)?)[\\s.!]*$',
+)
+const THEM = `(?:(?:e|o|oi|ei|se|she|sh?ob)gul[aoi]+|duitai|(?:এ|ও|ওই|এই|সে|সব)গুল(?:ো|া|োই|াই)|দুইটাই)`
+const GIVE = '(?:(?:diye|assign kore|দিয়ে) )?d(?:ao|aw|en|in|io)|(?:(?:diye|দিয়ে) )?দ(?:াও|েন|িন|িও)'
+const GIVEN_IN_BANGLA = [
+  `^${THEM} (?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:ke|কে) (?:${GIVE})[\\s.!।]*$`,
+  `^(?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:ke|কে) (?:${THEM} (?:${GIVE})|(?:${GIVE}) ${THEM})[\\s.!।]*$`,
+].map(form => writtenSo(form))

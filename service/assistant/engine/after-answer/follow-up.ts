@@ -1,0 +1,311 @@
+import { ALL_OF_IT, type Skill } from '../../../kernel/skill'
+import { DEPARTMENTS_CALLED } from '../../../people'
+import { isCorrection, OOPS } from '../cards/what-is-right'
+import { changes } from '../changes'
+import { timesCompared } from '../days/times-compared'
+import type { Said, Turn, Use } from '../engine'
+import { likelySkillsFor } from '../learned'
+import { groupNamed, isOwnTeam } from '../names/groups-named'
+import { choiceIn, stemsIn, stemsOf } from '../reading/choices'
+import { ALMOST_NOTHING, asFor } from '../reading/match-skill'
+import type { Request } from '../reading/read-request'
+import { asks, saysLittle, wordsOf } from '../reading/read-words'
+import { slotsOf, timesOf, toUse } from '../reading/slots-of'
+import { inSpan, isAmong } from '../reading/spans'
+import type { Thinking } from '../thinking'
+import { isJustBefore, isOpen, lastUses, unansweredWith } from './how-it-stands'
+import { justLookedUp, lastSkill, lookedUp } from './last-used'
+import { peopleListed } from './people-listed'
+
+/** "And next week?", "what about Karim": the last again, with what is new. */
+export function followUp(thinking: Thinking): Use[] {
+  const several = forSeveralMore(thinking)
+  if (several.length) return several
+  const together = onAllOfLast(thinking)
+  if (together.length) return together
+  const uses = onLast(thinking)
+  return uses.length ? uses : onOneOfLast(thinking)
+}
+
+/** "What did salaries and rent cost in October?", "and in August?": both of them */
+function onAllOfLast(thinking: Thinking): Use[] {
+  const { call, turn, request } = thinking
+  const before = lastUses(turn.messages)
+  const isOnlyTime =
+    request.days.length > 0 && request.words.every(word => isAmong(request.days, word) || saysLittle(word))
+  const isLookedUp = ({ skill: name }: Use) =>
+    turn.skills.some(skill => skill.name === name && !changes(call, skill))
+  if (before.length < 2 || !isOnlyTime || !before.every(isLookedUp)) return []
+  const each = before.map(last => onLast({ ...thinking, last }))
+  return each.every(uses => uses.length === 1) ? each.flat() : []
+}
+
+/** "And Hasina and Moriom": one for each, along with what is still to be answered. */
+function forSeveralMore({ turn, last, request, asIf }: Thinking): Use[] {
+  const { people } = request
+  if (!last || people.length < 2 || !isOneMore(request)) return []
+  const each = people.map(({ text }) => onLast(asIf(`and ${text}`)).at(-1))
+  const uses = each.filter(use => use !== undefined)
+  return uses.length === people.length ? [...unansweredWith(last, turn.messages), ...uses] : []
+}
+
+/** "How much does Jamuna owe us, and who is late today?", "and Nakshi Bazar?" goes on with the first of both. */
+function onOneOfLast({ call, turn, request }: Thinking): Use[] {
+  for (const use of lastUses(turn.messages).slice(0, -1).toReversed()) {
+    const skill = turn.skills.find(({ name }) => name === use.skill)
+    const uses = skill && !changes(call, skill) ? aboutAnother(skill, use, request) : []
+    if (uses.length) return uses
+  }
+  return []
+}
+
+function onLast(thinking: Thinking): Use[] {
+  const { call, turn, last, index } = thinking
+  const skill = lastSkill(thinking)
+  if (!last || !skill || goesOnWhole(skill) || (changes(call, skill) && !isOneMore(thinking.request)))
+    return []
+  // the last answer says nothing of another time that it is held against
+  if (timesCompared(thinking.request)) return []
+  // "what about" and "only" ask for nothing
+  const text = thinking.request.text.replace(GOES_ON, 'and').replace(ONLY, '')
+  const request = thinking.readOn(text, skill)
+  const anew = asFor(call, index, request, skill)
+  if (!anew) return []
+  const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
+  if (whose && request.words.at(-1)?.typed === 'me') anew.values[whose] ??= 'me'
+  const isNew = Object.keys(anew.values).length > 0
+  const isAboutIt = request.words.some(
+    word =>
+      !saysLittle(word) &&
+      !asks(word) &&
+      !isAmong(request.days, word) &&
+      index.wordsOf.get(skill)?.has(word.stem),
+  )
+  const other = isAboutIt ? likelierThan(thinking, skill) : undefined
+  if (other) return [toUse(other, asFor(call, index, request, other)?.values ?? {})]
+  // "Goto mashe koto chilo?"
+  const saysNoMore = request.words.every(word => inSpan(request, word) || saysLittle(word) || asks(word))
+  const goesOn = GOES_ON.test(request.text) || request.words.length < FEW || saysNoMore
+  const fits =
+    (isNew && anew.misses < ALMOST_NOTHING) || (isAboutIt && !changes(call, skill) && anew.misses < ONE_WORD)
+  // "and Monday" is one more, and one day, also after "no, 2 days"
+  const isNext = skill.takes.corrects && { corrects: undefined, count: undefined }
+  const next = toUse(skill, {
+    ...withoutOtherTime(skill, last.values, anew.values),
+    ...isNext,
+    ...anew.values,
+  })
+  // "Decline Sumi's leave", "Why?", "Shirin's as well": the first is still wanted
+  if (goesOn && fits)
+    return changes(call, skill) || isNext ? [...unansweredWith(last, turn.messages), next] : [next]
+  return changes(call, skill) ? [] : aboutAnother(skill, last, request)
+}
+
+/** Where a skill takes any text, a short one is no message in place of the last: it was added to that, or is for something else. */
+export const goesOnWhole = (skill: Skill) => slotsOf(skill).some(([, { goesOn, form }]) => goesOn && form)
+
+/** "Only Fahim's" */
+const ONLY = /^(?:only|just|sh?udhu|শুধু)\s+/iu
+
+/** "Salaries of November", "and last year?": a slot for months still has the one, and another takes the year. */
+function withoutOtherTime(skill: Skill, before: Use['values'], anew: Use['values']) {
+  const kinds = new Set(timesOf(skill).flatMap(([name, { kind }]) => (anew[name] ? kind : [])))
+  const others = timesOf(skill).flatMap(([name, { kind }]) => (kinds.size && !kinds.has(kind) ? name : []))
+  return Object.fromEntries(
+    Object.entries(withoutOthers(before, anew)).filter(([name]) => !others.includes(name)),
+  )
+}
+
+/** "Tell them to come", "Tasnim also": she takes the place of none of them, so those who got the same aren't written to again. */
+export const withoutOthers = ({ others, ...before }: Use['values'], anew: Use['values']) =>
+  others && !anew.who ? { ...before, others } : before
+
+/** "What do we pay Production", "and Sales?": the last again for that department, whatever else "sales" may be. */
+export function forOtherDepartment(thinking: Thinking): Use[] {
+  const { call, request } = thinking
+  const { text } = request
+  // "How many are away on Sunday?", "sewing theke koyjon"
+  const alone = PLACE_ALONE.exec(text)?.slice(1).find(Boolean)
+  const before = alone ? justLookedUp(thinking) : lookedUp(thinking)
+  // "Who is late today?", "and in sales only?"
+  const isNarrower = alone || IN_PLACE.test(text)
+  const slot = slotsOf(before?.skill).find(
+    ([name, { kind, such }]) =>
+      (before?.values[name] || isNarrower) && (kind === 'group' || such === DEPARTMENTS_CALLED),
+  )?.[0]
+  if (!before || !slot || !(alone || GOES_ON.test(text))) return []
+  const other = (alone ? ` ${alone}` : text)
+    .replace(GOES_ON, '')
+    .replace(/ only(?=[^\p{L}]*$)/iu, '')
+    .replace(AROUND_DEPARTMENT, '')
+  return !isOwnTeam(other) && groupNamed(call, other)
+    ? [toUse(before.skill, { ...before.values, [slot]: other })]
+    : []
+}
+
+/** "How much leave do I have left", "and sick leave?": the last again with that choice, whatever else is asked with such a word. */
+export function withOtherChoice(thinking: Thinking): Use[] {
+  const { index, request, readOn } = thinking
+  const before = justLookedUp(thinking)
+  const goesOn = GOES_ON.test(request.text) || request.text.endsWith('?')
+  if (!before || !goesOn) return []
+  const { skill, values } = before
+  const { words } = readOn(request.text.replace(GOES_ON, ''), skill)
+  const telling = words.filter(word => !saysLittle(word) && !MOST_IN_BANGLA.test(word.typed))
+  // "and who is sick?" is about others
+  if (!telling.length || request.words.some(asks)) return []
+  for (const [name, { options = {} }] of slotsOf(skill))
+    for (const [key, said] of Object.entries(options)) {
+      const own = new Set([key, ...said].flatMap(text => stemsIn(text).split(' ')))
+      const isNamed = telling.every(word => [word.stem, ...index.meant(word)].some(stem => own.has(stem)))
+      if (isNamed && choiceIn(options, stemsOf(words)) === key)
+        return [toUse(skill, { ...values, [name]: key })]
+    }
+  return []
+}
+
+/** "আর সবচেয়ে কম?" is the least. */
+const MOST_IN_BANGLA = new RegExp('^(?:sh?obch[ea]y?e|সবচেয়ে|সবচাইতে)$'.normalize('NFKC'))
+
+/** "How many are absent in Sewing?", "ke ke?": the last again, where it lists them by name. So is "what time?" or "koto minute?", where it tells that. */
+export function namedAgain(thinking: Thinking): Use | undefined {
+  const { call, turn, request } = thinking
+  const before = justLookedUp(thinking)
+  if (before && DETAILS.some(([asked, answer]) => asked.test(request.text) && answer.test(told(turn))))
+    return toUse(before.skill, before.values)
+  if (!before || !asksForNames(request.text)) return undefined
+  // “nobody” tells who it was as well
+  const isTold = peopleListed(call, turn).length || NOBODY.test(told(turn))
+  return isTold ? toUse(before.skill, before.values) : undefined
+}
+
+const told = ({ messages }: Turn) => messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+const NOBODY = /^(?:nobody|none)\b/i
+
+/** What may be asked of an answer that tells it, whatever else has minutes or hours */
+const DETAILS = (
+  [
+    ['(?:at )?(?:what time|when exactly|(?:koy|koto|ko)tay?|kokhon|(?:কয়|কত)টায়|কখন)', /\d:\d\d/],
+    [
+      '(?:by )?(?:how many|kot[ao]|koy|কত|কয়) ?(?:minutes?|mins?|minit|মিনিট|hours?|ghonta|ঘণ্টা|ঘন্টা)(?: (?:late|deri|লেট|দেরি))?',
+      /\d[hm]\b/,
+    ],
+  ] as const
+).map(
+  ([asked, answer]) =>
+    [
+      new RegExp(`^(?:(?:and|so|ar|আর) )?(?:${asked})[^\\p{L}\\p{M}]*$`.normalize('NFKC'), 'iu'),
+      answer,
+    ] as const,
+)
+
+export const asksForNames = (text: string) => WHO_THEY_ARE.test(text.normalize('NFKC'))
+
+const WHO_THEY_ARE = new RegExp(
+  `^(?:${[
+    '(?:(?:tell|give|show|say|list|what are|and|me|please|pls) )*(?:(?:their|the|all) )*names?(?: (?:please|pls))?',
+    'who(?: exactly| all)?(?: (?:are|were|is) (?:they|those|these|it))?',
+    '(?:(?:tara|ora|তারা|ওরা) )?(?:ke ke|kara(?: kara)?|কে কে|কারা(?: কারা)?)',
+    '(?:(?:tader|oder|তাদের|ওদের) )?(?:na+m|নাম) ?(?:gul[aoi]|গুলা|গুলো|গুলি)?(?: (?:ki|কি|কী|bol|d|dekh|likh|বল|দ|দেখ|লিখ)[\\p{L}\\p{M}]*)*',
+  ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
+  'iu',
+)
+
+const PLACE_ALONE = new RegExp(
+  [
+    '^(?:(?:and|how many|who|only|just) )*(?:in|from) (?:the )?(\\S+(?: (?:department|section|line))?)(?: only)?[^\\p{L}\\p{M}]*$',
+    '^(?:(?:ar|r|আর) )?(\\S+)(?: (?:e|te|theke|থেকে)(?: (?:koy ?jon|koto ?jon|ke ke|kara|কয় ?জন|কত ?জন|কে কে|কারা))?)[^\\p{L}\\p{M}]*$',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
+
+/** "And in sales", "ar sewing e", "আর সেলাইয়ে" */
+const IN_PLACE =
+  /^\S+ (?:(?:only )?in (?:the )?\S+(?: \S+)?|\S+ (?:e|te|এ)|[\u0980-\u09ff]+ে)[^\p{L}\p{M}]*$/iu
+const AROUND_DEPARTMENT = /^\s+(?:(?:in|for|of|from|the)\s+)*|(?:'s|\s+(?:er|e|te|r|এর|এ))?[^\p{L}\p{M}]*$/giu
+
+/** "And costs?" after the profit of a month: not that profit again, though it has the word. */
+function likelierThan({ call, turn, request, index }: Thinking, skill: Skill) {
+  const [{ skill: best, chance = 0 } = {}] = likelySkillsFor(index, request)
+  const isOther = best !== skill && chance > HALF && [best, skill].every(one => timesOf(one).length)
+  return isOther && best && turn.skills.includes(best) && !changes(call, best) ? best : undefined
+}
+
+export const FEW = 4
+const HALF = 0.5
+
+/** "How much does Jamuna owe us", "and Nakshi Bazar?": the last again, with that in place of what they had named. */
+function aboutAnother(skill: Skill, { values }: Use, { text, words }: Request): Use[] {
+  const [named, ...others] = slotsOf(skill).flatMap(([name, { kind, form }]) =>
+    kind === 'text' && !form && values[name] ? name : [],
+  )
+  const other = text
+    .replace(GOES_ON, '')
+    .replace(/^\s*the\b|[\s?.!]+$/gi, '')
+    .trim()
+  const isName =
+    other && words.length <= FEW + 2 && wordsOf(other).length <= FEW && !wordsOf(other).some(asks)
+  return named && !others.length && GOES_ON.test(text) && isName
+    ? [toUse(skill, { ...values, [named]: other })]
+    : []
+}
+
+/** "What about sick leave?" is told by the whole list, though it knows no "sick". */
+const ONE_WORD = 0.9
+
+export const GOES_ON =
+  /^(?:(?:ok|so)[\s,]+)*(?:and|what about|how about|wat about|hw about|also|a?r|আর)(?![\p{L}\p{M}])/iu
+
+/** "I need Sunday off", "cancel the leave": that one */
+export function asJustShown(thinking: Thinking, use: Use): Use {
+  const { turn, last, request } = thinking
+  const shown = lastSkill(thinking)
+  const time = timesOf(shown)[0]?.[0]
+  const isSame = shown?.cancelledBy === use.skill && !request.days.length && isJustBefore(turn, last)
+  return last && time && isSame
+    ? { ...use, values: { ...use.values, [time]: last.values[time], whole: ALL_OF_IT } }
+    : use
+}
+
+/** "And tell Rakib too", "no wait, tell Rakib instead": the same as was written to Nadia. */
+export function sameAgain({ turn, last, request }: Thinking, use: Use): Use {
+  const isInstead = INSTEAD.test(request.text)
+  if (!isInstead && !GOES_ON.test(request.text) && !AS_WELL.test(request.text)) return use
+  const skill = turn.skills.find(({ name }) => name === use.skill)
+  const before = last?.skill === use.skill ? last.values : {}
+  const values = { ...use.values }
+  for (const [name, { kind, question }] of slotsOf(skill))
+    if (kind === 'text' && question && ONLY_AS_WELL.test(String(values[name] ?? ''))) {
+      delete values[name]
+      if (before[name] && !wasCorrected(turn.messages, last)) values[name] = before[name]
+    }
+  // of several cards, each may know already which one it replaces
+  const isInItsPlace = isInstead && !use.insteadOf && last?.skill === use.skill && isOpen(last, turn.messages)
+  return { ...use, values, ...(isInItsPlace && { insteadOf: last.id }) }
+}
+
+/** "Tell Nadia it costs 4.20", "no, less": what came of that may be wrong, so it isn't written to anybody else. */
+const wasCorrected = (messages: Said[], last: Use | undefined) => {
+  const begun = messages.findLastIndex(
+    said => said.who === 'vexo' && said.uses?.some(({ id }) => id === last?.id),
+  )
+  return messages.slice(begun + 1, -1).some(({ who, text }) => who === 'person' && isCorrection(text))
+}
+
+const AS_WELL = /(?<![\p{L}\p{M}])(?:too|also|as well)(?![\p{L}\p{M}])/iu
+const INSTEAD = new RegExp(
+  `^(?:no+|nope|wait|instead|na|না|${OOPS})(?![\\p{L}\\p{M}])|(?<!\\p{L})instead[\\s.!]*$`,
+  'iu',
+)
+/** It belongs to the order, and is nothing to read. */
+const ONLY_AS_WELL = /^(?:(?:too|also|as well|the same|instead|that|it)(?:[\s.!]+|$))*$/i
+
+/** "And Karim", "also on Monday": nothing but whom or when else. */
+export const isOneMore = (request: Request) =>
+  GOES_ON.test(request.text) &&
+  !request.isQuestion &&
+  request.words.every(word => inSpan(request, word) || ONE_MORE.has(word.typed))
+
+const ONE_MORE = new Set('and also for to on the too please pls ar o আর ও'.split(' '))

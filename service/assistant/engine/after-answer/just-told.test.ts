@@ -1,0 +1,178 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Member } from '../../../kernel/caller'
+import { openStaffedCompany, type StaffedCompany } from '../../../testing'
+import type { Turn } from '../engine'
+import { remindedBefore } from '../tasks/reminded-before'
+import { remindedOfIt } from '../tasks/reminded-of-it'
+import { type Thinking, think } from '../thinking'
+import { understand } from '../understand'
+import { theirsAmongThose } from './among-those'
+import { fromOtherEnd } from './most-of-those'
+
+let company: StaffedCompany
+beforeAll(() => {
+  company = openStaffedCompany()
+  company.clock.now = new Date('2026-12-30T10:00:00+06:00')
+})
+afterAll(() => company.close())
+
+/** What comes of a text right after an answer. */
+const after = <T>(
+  told: string,
+  text: string,
+  read: (thinking: Thinking) => T,
+  question = 'What is it?',
+  skill = 'work_behind',
+) =>
+  company.inside(office => {
+    const call = office.inNameOf(office.modules.members.byEmail(office, 'ayesha@meghna.test') as Member)
+    const { skills } = call.modules
+    const asked = { who: 'person' as const, text }
+    const uses = [{ id: 'one', skill, values: {} }]
+    const before: Turn['messages'] = [
+      { who: 'person', text: question },
+      { who: 'vexo', text: '', uses },
+      { who: 'skill', use: 'one', text: told },
+    ]
+    return read(think(call, { messages: [...before, asked], skills }, asked))
+  })
+
+const LICENCE = '- [Fire licence](documents:1): valid until **20 Jan 2027**'
+test.each([
+  [LICENCE, 'remind me 2 weeks before that', '6 Jan 2027'],
+  [LICENCE, 'Remind me a week before it expires.', '13 Jan 2027'],
+  [LICENCE, 'তার ২ সপ্তাহ আগে মনে করিয়ে দিও', '6 Jan 2027'],
+  [LICENCE, 'amake 3 din age mone koriye dien', '17 Jan 2027'],
+  [LICENCE, 'remind me the day before', '19 Jan 2027'],
+  [LICENCE, 'tar ager din amake mone koray dio', '19 Jan 2027'],
+  [LICENCE, 'তার আগের দিন আমাকে মনে করিয়ে দিও', '19 Jan 2027'],
+  [
+    'It ends on **4 Jan 2027**, in 5 days.',
+    'remind me the day before',
+    '3 Jan 2027',
+    'It ends on 4 Jan 2027',
+  ],
+  [LICENCE, 'remind me a month before that', /^I added nothing: .*has passed/],
+  [`${LICENCE}\n- Trade licence: until 30 Jun 2027`, 'remind me 2 weeks before that', /several days/],
+  [LICENCE, 'remind me 2 weeks before the audit', undefined],
+  ['Nothing ends soon.', 'remind me 2 weeks before that', undefined],
+])('after “%s”, “%s” is for %s', (told, text, expected, title = 'Fire licence: valid until 20 Jan 2027') => {
+  const piece = after(told, text, remindedBefore)
+  if (expected instanceof RegExp) return expect(piece).toEqual({ text: expect.stringMatching(expected) })
+  const values = { title, day: expected, who: 'me' }
+  expect(piece).toEqual(expected && { use: expect.objectContaining({ skill: 'item_add', values }) })
+})
+
+const ENDS = 'Fire licence: valid until 20 Jan 2027'
+test.each([
+  [LICENCE, 'remind rafi about this on 3 january', { who: 'Rafi Islam', day: 'on 3 january', title: ENDS }],
+  [LICENCE, 'eta niye rafi ke 3 tarikhe mone koray dio', { day: '3 tarikhe', title: ENDS }],
+  [LICENCE, 'এটা নিয়ে রাফিকে রোববার মনে করিয়ে দিও', { day: 'রোববার', title: ENDS }],
+  [LICENCE, 'remind rafi about this', { what: ENDS }],
+  // what only fits whoever asked, or is too long to read at a glance, they are asked for
+  ['You have **3 days** left.', 'remind rafi about this on 3 january', { day: 'on 3 january' }],
+  ['You have **3 days** left.', 'remind me about this on 3 january', { title: 'You have 3 days left' }],
+  [
+    `${LICENCE}\n- and 12 more [there](documents:2)`,
+    'remind rafi about this on sunday',
+    { day: 'on sunday' },
+  ],
+])('after “%s”, “%s” is for whoever is named, on that day', (told, text, values) => {
+  const [use] = after(told, text, thinking => understand(thinking))
+  expect(use?.values).toMatchObject(values)
+  if (!('title' in values || 'what' in values)) expect(use?.values.title).toBeUndefined()
+})
+
+const LEADS = '**2 leads** have nobody yet.\n- [Mina Shop](leads:2), since today\n- [Karim & Co](leads:3)'
+const WORK = '- [OPS-1 Count](projects:1): Lipi Akter\n- [OPS-2 Paint](projects:2): Nila Das'
+test.each([
+  [LEADS, 'give them to Rafi', 'lead_assign', [{ lead: 'Mina Shop' }, { lead: 'Karim & Co' }]],
+  [LEADS, 'egula rafi ke dao', 'lead_assign', [{ lead: 'Mina Shop' }, { lead: 'Karim & Co' }]],
+  [WORK, 'রাফিকে এগুলো দাও', 'item_assign', [{ item: 'OPS-1' }, { item: 'OPS-2' }]],
+  [WORK, 'move them to Sunday', 'item_due', [{ item: 'OPS-1' }, { item: 'OPS-2' }]],
+  // what isn't all there is asked for
+  [`${WORK}\n- and 4 more in [Work](projects:3)`, 'give them to Rafi', 'item_assign', [{}]],
+])('of “%s”, “%s” is done to each', (told, text, skill, each) => {
+  const uses = after(told, text, thinking => understand(thinking))
+  expect(uses).toMatchObject(each.map(values => ({ skill, values })))
+})
+
+test.each([
+  ['the buyer visits monday, add a task to clean the room by sunday', 'clean the room', 'sunday'],
+  ['add a task to clean the room by sunday, the buyer is visiting monday', 'clean the room', 'sunday'],
+  ['সোমবার বায়ার আসবে, রোববার রুম গুছাতে মনে করিয়ে দিও', 'রুম গুছাতে', 'রোববার'],
+  ['monday morning, add a task to call the bank', 'call the bank', 'monday morning'],
+])('“%s” is due on the day that belongs to it', (text, title, day) => {
+  const uses = after('Nothing.', text, thinking => understand(thinking))
+  expect(uses).toMatchObject([{ skill: 'item_add', values: { title, day } }])
+})
+
+test('whom to remind may stand behind of what', () => {
+  const [use] = after('Nothing.', 'fire licence niye rafi ke robibar mone koriye dio', understand)
+  expect(use).toMatchObject({ skill: 'item_add', values: { title: 'fire licence', day: 'robibar' } })
+})
+
+const LATE =
+  '**2 items are late:**\n- [OPS-1 Rafi Islam’s desk](projects:1): Lipi Akter\n- [OPS-2 Count](projects:2): Nila Das'
+test.each([
+  ['egula r moddhe lipi apa r koyta?', /^1 of those has Lipi Akter’s name on it:\n- OPS-1/],
+  ["which of them are Nila's?", /^1 of those .*\n- OPS-2/],
+  // what an item is called isn't whose it is
+  ["how many of those are Rafi's?", /^None of those has Rafi Islam’s name/],
+  ['which of them did Lipi finish late last month?', undefined],
+  ["what are Lipi's tasks?", undefined],
+])('of a list of work, “%s” tells %s', (text, expected) => {
+  const told = after(LATE, text, theirsAmongThose)
+  if (expected) expect(told).toMatch(expected)
+  else expect(told).toBeUndefined()
+})
+
+test.each([
+  ['who sold the most?', 'congratulate him', ['Nila Das']],
+  ['ke sobcheye beshi sell korse?', 'congratulate her', ['Nila Das']],
+  ['who sold something?', 'congratulate him', []],
+])('after “%s”, “%s” is for %j', (question, text, people) => {
+  const told = '- [Nila Das](people:1): 2 customers\n- [Rafi Islam](people:2): 1 customer'
+  const named = after(told, text, ({ request }) => request.people.map(one => one.text), question)
+  expect(named).toEqual(people)
+})
+
+test.each([
+  ['who has the most', 'leave_left_team', { first: 'most' }],
+  ['and the least?', 'leave_left_team', {}],
+  ['and the least?', 'salary_all', { first: 'least' }],
+])('of a list that goes on, “%s” asks %s for that end', (text, skill, values) => {
+  const told = '- [Nila Das](people:1): 2 days\n- and 9 more in [Directory](people:2)'
+  expect(after(told, text, fromOtherEnd, 'Who has it?', skill)).toMatchObject({ skill, values })
+})
+
+const PROBATION =
+  'Probation ends:\n- [Nila Das](people:1): Mon 4 Jan\nNone is entered for:\n- [Rafi Islam](people:2)'
+const OWED = 'We are owed **৳9,000**.\n- Nakshi Bazar: ৳5,000\n- Jamuna Stores: ৳4,000'
+const WHOSE = 'whose probation ends in january?'
+test.each([
+  [PROBATION, 'remind me about it on sunday', 'Nila Das (whose probation ends in January 2027)', 'on sunday'],
+  [PROBATION, 'remind me about him', 'Nila Das (whose probation ends in January 2027)', '4 Jan 2027'],
+  [LICENCE, 'eta robibar mone koriye dio', 'Fire licence: valid until 20 Jan 2027', 'robibar'],
+  // whoever reads the title may not know what they owe
+  [OWED, 'দ্বিতীয়টার কথা রবিবার মনে করিয়ে দিও', 'Jamuna Stores (who owes us)', 'রবিবার', 'who owes us?'],
+  [
+    OWED,
+    'remind me about it sunday',
+    'Nakshi Bazar and Jamuna Stores (who owes us)',
+    'sunday',
+    'who owes us?',
+  ],
+])('after %j, “%s” is called “%s” and due %s', (told, text, title, day, question = WHOSE) => {
+  const piece = after(told, text, remindedOfIt, question)
+  expect(piece).toEqual({ use: expect.objectContaining({ values: { title, day, who: 'me' } }) })
+})
+
+test.each([
+  [PROBATION, 'remind me to buy tea on sunday'],
+  [PROBATION, 'remind me about the rent on sunday'],
+  ['Nila Das earns **৳45,600**.', 'remind me about it on sunday'],
+  ['Rafi Islam has been in since 8:00.', 'remind me'],
+])('after %j, “%s” isn’t about that', (told, text) => {
+  expect(after(told, text, remindedOfIt)).toBeUndefined()
+})

@@ -1,0 +1,28 @@
+import { DONE, isOfCard, type Turn } from '../engine'
+import { AND_MORE, LINK, pointsTold } from './points-told'
+
+/**
+ * What “this” is for somebody who heard nothing of it: all that the answer right before told, where that is short enough to read at a
+ * glance. `isTheirs` where whoever asked reads it themselves, so that “your” is right.
+ */
+export function justTold(turn: Turn, { isTheirs = false } = {}) {
+  const text = answerBefore(turn)?.replaceAll(LINK, '$1').replaceAll('**', '').trim()
+  if (!text) return undefined
+  const points = pointsTold(text)
+  const told = (points.length ? points.join('; ') : text).replace(/[\s.;:]+$/, '')
+  const isWhole = !NOT_FOUND.test(text) && !points.some(point => AND_MORE.test(point))
+  const isShort = told.length <= LONGEST && !told.includes('\n')
+  return isWhole && isShort && (isTheirs || !/\byou(?:r|rs|rself)?\b/i.test(told)) ? told : undefined
+}
+
+/** What was looked up right before this, and neither done nor put on a card. */
+export function answerBefore({ messages }: Turn) {
+  const place = messages.findLastIndex(({ who }) => who === 'skill')
+  const last = messages[place]
+  const isSince = messages.slice(place).filter(({ who }) => who === 'person').length > 1
+  return !last || isSince || last.text.startsWith(DONE) || isOfCard(last) ? undefined : last.text
+}
+
+const LONGEST = 160
+/** What stands behind it is something else than they asked for. */
+const NOT_FOUND = /^I (?:can['’]t|don['’]t|know)\b/

@@ -1,0 +1,87 @@
+import { expect, test } from 'vitest'
+import type { Thinking } from '../thinking'
+import { mostOfThose, totalOfThose } from './most-of-those'
+
+const owed = 'Customers owe **৳8,74,000**, **৳3,95,600** of it late.\n- Nakshi Bazar: ৳3,95,600 late'
+const sheet =
+  'Nobody approved it.\n39 people, **৳18,91,468** in all. See [Salary](pay:1).\nLeft out:\n- Kamal'
+const paid = '2 payments:\n- [Rent](money:1): ৳1,80,000.50\n- [Gas](money:2): ৳27,640'
+
+const totalAfter = (told: string, text: string) => after(told, text, totalOfThose)
+
+/** What comes of a text right after an answer. */
+function after(told: string, text: string, read: (thinking: Thinking) => string | undefined) {
+  const last = { id: 'one', skill: 'money_owed_to_us', values: {} }
+  const messages = [
+    { who: 'person', text: 'before' },
+    { who: 'vexo', text: '', uses: [last] },
+    { who: 'skill', use: 'one', text: told },
+    { who: 'person', text },
+  ]
+  return read({ turn: { messages, skills: [] }, last, request: { text } } as unknown as Thinking)
+}
+
+test.each([
+  [owed, 'Customers owe **৳8,74,000**, **৳3,95,600** of it late.'],
+  [sheet, '39 people, **৳18,91,468** in all. See Salary.'],
+  [paid, 'Together, those are **৳2,07,640.50**.'],
+  [`${paid}\n- and 3 more in Money`, undefined],
+  ['2 people are late:\n- Sumi: 20m\n- Rubel: 5m', undefined],
+])('after %j the total is %j', (told, total) => {
+  for (const text of [
+    'total how much is that',
+    'whats the total',
+    'total koto?',
+    'সব মিলিয়ে কত',
+    'eta mot koto taka',
+  ])
+    expect([text, totalAfter(told, text)]).toEqual([text, total])
+  expect(totalAfter(told, 'how much is the total rent')).toBeUndefined()
+})
+
+test.each(['which is the biggest', 'kon ta sobcheye boro', 'কোনটা সবচেয়ে বড়'])(
+  '“%s” without anything before it is about nothing',
+  text => {
+    const thinking = { turn: { messages: [{ who: 'person', text }], skills: [] }, request: { text } }
+    expect(mostOfThose(thinking as unknown as Thinking)).toMatch(/^I’m not sure which things to compare/)
+  },
+)
+
+const LATE = `3 people were late this month:
+- [Sumi Rani Das](people:1): late on 3 days
+- [Rubel Mia](people:2): absent on 2 days and late on 2 days
+- [Babul Miah](people:3): late on 1 day`
+const SOLD = `Customers won this month:
+- [Fahim](people:1): **1 customer**, 11 calls
+- [Tasnim](people:2): **2 customers**, 9 calls`
+const OWED = `Late invoices:
+- PG-1: ৳92,000, 113 days late
+- PG-2: ৳1,12,700, 21 days late`
+const LEFT = `By person:
+- [Sumi](people:1): 9 days of casual leave and 14 days of sick leave
+- [Babul](people:2): 10 days of casual leave and 2 days of sick leave`
+
+test.each([
+  [LATE, 'whos the worst', 'Sumi Rani Das: late on 3 days'],
+  [LATE, 'সবচেয়ে খারাপ কে?', 'Sumi Rani Das: late on 3 days'],
+  [LATE, 'and who is the best', 'Babul Miah: late on 1 day'],
+  // more of it is better here
+  [SOLD, 'who is the best?', 'Tasnim: **2 customers**, 9 calls'],
+  [SOLD, 'sobcheye kharap ke', 'Fahim: **1 customer**, 11 calls'],
+  [SOLD, 'top ke', 'Tasnim: **2 customers**, 9 calls'],
+  [OWED, 'which one is the worst', 'PG-1: ৳92,000, 113 days late'],
+  [OWED, 'the biggest one', 'PG-2: ৳1,12,700, 21 days late'],
+  [LEFT, 'who has the most', 'Sumi: 9 days of casual leave and 14 days of sick leave'],
+  ['- Production: 13\n- Sales: 4', 'which is the biggest', 'Production: 13'],
+])('of %j, “%s” is %s', (told, text, line) => {
+  expect(after(told, text, mostOfThose)).toBe(`Of those, it is ${line}`)
+})
+
+test('those who are level are all told, and nothing is made up without a figure', () => {
+  const level = after('Late:\n- Sumi: late on 2 days\n- Rubel: late on 2 days', 'whos the worst', mostOfThose)
+  expect(level).toBe('The most of those:\n- Sumi: late on 2 days\n- Rubel: late on 2 days')
+  const projects = '- Sixth floor: at risk, 1 late item\n- Audit: no update yet'
+  expect(after(projects, 'whats the worst one', mostOfThose)).toMatch(/^There is no one figure/)
+  // a question of its own
+  expect(after(projects, 'who worked the most', mostOfThose)).toBeUndefined()
+})

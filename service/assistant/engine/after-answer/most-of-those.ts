@@ -1,0 +1,184 @@
+import { formatMoney } from '../../../../model/money-text'
+import { sumOf } from '../../../../model/numbers'
+import { poisha } from '../../../../model/poisha'
+import type { Use } from '../engine'
+import { toUse } from '../reading/slots-of'
+import { writtenSo } from '../reading/written-so'
+import type { Thinking } from '../thinking'
+import { withOtherChoice } from './follow-up'
+import { isJustBefore } from './how-it-stands'
+import { justLookedUp, lastSkill } from './last-used'
+import { AND_MORE, LINK, pointsTold } from './points-told'
+
+/** "What's the biggest one?", "who's the worst?", "কে সবচেয়ে বেশি" right after a list: the line with the highest figure, where each has one. */
+export function mostOfThose(thinking: Thinking): string | undefined {
+  const { turn, last, request } = thinking
+  const asked = request.text.normalize('NFKC')
+  const rank = rankAsked(asked)
+  if (!rank) return undefined
+  if (!last) return rank.isOfList ? OF_WHAT : undefined
+  if (!isJustBefore(turn, last)) return undefined
+  const told = turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const points = pointsTold(told).map(line => line.replaceAll(LINK, '$1'))
+  const listed = points.filter(line => !AND_MORE.test(line))
+  const [only] = points
+  if (points.length === 1 && only && rank.isOfList && (rank.judges || AMOUNT.test(only)))
+    return `There is only one on that list: ${only}`
+  if (listed.length < 2) return undefined
+  // "Who earns most", "and least": of a list that goes on, its own skill knows the other end
+  if (listed.length < points.length && withOtherChoice(thinking).length) return undefined
+  // of those who were late, it isn't who was absent most
+  const isOfLate = !/absent/i.test(told.split(/^- /m)[0] ?? '')
+  const counted = isOfLate ? listed.map(line => line.replace(/absent on \d+ days? and /i, '')) : listed
+  const sizes = sizesOf(counted, rank.isOfTime)
+  // applicants are ranked by more than one figure
+  if (!sizes)
+    return rank.isOfList && !HOW_MANY.test(asked) && !isOfApplicants(thinking) ? NO_FIGURE : undefined
+  const isLeast = rank.judges ? (rank.judges === 'worst') !== FAULTS.test(told) : rank.isLeast
+  const end = (isLeast ? Math.min : Math.max)(...sizes)
+  const [first, ...level] = listed.filter((_, place) => sizes[place] === end)
+  const those = listed.length === points.length ? 'those' : 'those that I listed'
+  return level.length
+    ? [`The ${isLeast ? 'least' : 'most'} of ${those}:`, ...[first, ...level].map(line => `- ${line}`)].join(
+        '\n',
+      )
+    : `Of ${those}, it is ${first}`
+}
+
+/** "Who has most leave left?", "and the least?": a list that goes on begins at the other end. */
+export function fromOtherEnd(thinking: Thinking): Use | undefined {
+  const { turn, request } = thinking
+  const rank = rankAsked(request.text.normalize('NFKC'))
+  const before = justLookedUp(thinking)
+  const told = turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const { options } = before?.skill.takes.first ?? {}
+  if (!rank || rank.judges || !before || !options || !pointsTold(told).some(line => AND_MORE.test(line)))
+    return undefined
+  const end = rank.isLeast ? 'least' : 'most'
+  const { first: _, ...values } = before.values
+  return toUse(before.skill, options[end] ? { ...values, first: end } : values)
+}
+
+function rankAsked(asked: string) {
+  const judges = JUDGED.test(asked) ? (WORST.test(asked) ? 'worst' : 'best') : undefined
+  const isOfList = judges !== undefined || WHICH_OF_THOSE.test(asked)
+  if (!isOfList && !WHO_MOST.test(asked)) return undefined
+  return {
+    /** it makes no sense without a list, while “who worked most?” is a question of its own */
+    isOfList,
+    isLeast: LEAST.test(asked),
+    isOfTime: OF_TIME.test(asked),
+    judges,
+  }
+}
+
+/** One figure of each line, all of a kind */
+function sizesOf(lines: string[], isOfTime: boolean) {
+  const kinds = isOfTime ? [timeIn, amountIn, countIn] : [amountIn, timeIn, countIn]
+  for (const figureIn of kinds) {
+    const figures = lines.flatMap(line => figureIn(line) ?? [])
+    if (figures.length === lines.length && new Set(figures.map(({ unit }) => unit)).size === 1)
+      return figures.map(({ size }) => size)
+  }
+  return undefined
+}
+
+function amountIn(line: string) {
+  const [, amount] = AMOUNT.exec(line) ?? []
+  return amount ? { unit: '৳', size: Number(amount.replaceAll(',', '')) } : undefined
+}
+
+/** "Absent on 1 day and late on 2 days" are three. */
+function timeIn(line: string) {
+  const each = Array.from(line.matchAll(DAYS_OF_EACH), ([days]) => Number(/[\d.]+/.exec(days)?.[0]))
+  if (each.length) return { unit: 'days', size: sumOf(each, days => days) }
+  const { hours = 0, more = 0, minutes = more, days } = TIME.exec(line)?.groups ?? {}
+  if (days) return { unit: 'days', size: Number(days) }
+  return hours || minutes ? { unit: 'time', size: 60 * Number(hours) + Number(minutes) } : undefined
+}
+
+/** "Production: 13", "Tasnim Ferdous: **2 customers**, 9 calls" */
+function countIn(line: string) {
+  const [, size, unit = ''] = COUNT.exec(line) ?? []
+  return size ? { unit: unit.replace(/s$/, ''), size: Number(size.replaceAll(',', '')) } : undefined
+}
+
+const DAYS_OF_EACH = /(?<= on )\d+ days?\b|\b\d+(?:\.\d+)? days? (?=of )/g
+const TIME = /(?<days>\d+(?:\.\d+)?) days?\b|(?<hours>\d+)h(?: (?<more>\d+)m)?|(?<minutes>\d+)m\b/
+const COUNT = /: \**(\d[\d,]*)(?:\**$|\** (\p{Ll}+))/u
+
+const isOfApplicants = ({ turn, last }: Thinking) => lastSkill({ turn, last })?.module === 'hiring'
+
+/** Of such things, more is worse. */
+const FAULTS =
+  /\b(?:late|absent|overdue|owe[sd]?|unpaid|miss(?:ed|ing)|behind|at risk|expired?|spent|costs?|blocked|failed)\b/i
+
+const NO_FIGURE = 'There is no one figure with each of those, so I can’t tell which comes first.'
+
+const OF_WHAT =
+  'I’m not sure which things to compare. Say it with them, such as “Which project is the biggest?”'
+
+/** "Total how much is that?": what the answer before began with, or the sum of its lines. */
+export function totalOfThose({ turn, last, request }: Thinking): string | undefined {
+  if (!TOTAL.test(request.text.normalize('NFKC')) || !last || !isJustBefore(turn, last)) return undefined
+  const told = turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const [before = ''] = told.split(/^- /m)
+  const head = before.split('\n').find(line => AMOUNT.test(line))
+  if (head) return head.replaceAll(LINK, '$1').replace(/:$/, '.')
+  const points = pointsTold(told)
+  const amounts = points.map(line => Array.from(line.matchAll(AMOUNTS), ([, amount = '']) => amount))
+  // with two amounts in a line, or more lines elsewhere, nobody knows what to add up
+  if (points.length < 2 || amounts.some(({ length }) => length !== 1)) return undefined
+  const total = amounts
+    .flat()
+    .reduce((sum, amount) => sum + Math.round(Number(amount.replaceAll(',', '')) * 100), 0)
+  return `Together, those are **${formatMoney(poisha(total))}**.`
+}
+
+const SIZE = 'top|biggest|largest|highest|most (?:valuable|expensive)|smallest|lowest|cheapest'
+const SIZE_IN_BANGLA = '(?:sh?obch[ea]y?e|সবচেয়ে) (?:boro|beshi|besi|chh?oto|kom|বড়|বেশি|ছোট|কম)'
+const WHICH_IN_BANGLA = '(?:kon ?ta|ke|kar(?: ka(?:ch?h?|s)e)?|কোন ?টা|কে|কার(?: কাছে)?)'
+const WHICH_OF_THOSE = new RegExp(
+  `^(?:(?:and|so|ok|ar|আর) )?(?:${[
+    `(?:what|which|who)(?: one)?(?:['’]?s| is| are| was)? (?:the )?(?:${SIZE})(?: one)?(?: of (?:them|those|these))?`,
+    `(?:the )?(?:${SIZE}|most|least)(?: one)?`,
+    SIZE_IN_BANGLA,
+    `${WHICH_IN_BANGLA} ${SIZE_IN_BANGLA}`,
+    `${SIZE_IN_BANGLA} ${WHICH_IN_BANGLA}`,
+    `top ${WHICH_IN_BANGLA}`,
+  ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
+  'iu',
+)
+const FIRST = '(?:(?:and|so|ok|ar|আর)[\\s,]+)*'
+/** By themselves, these are questions of their own. */
+const WHO_MOST = writtenSo(
+  `^${FIRST}(?:${[
+    "who(?:['’]?s| is| has| had| was| did| does| worked| came| made| got| gets)?(?: the)? (?:least|fewest|shortest|most|longest)",
+    '(?:ke|kar|কে|কার) (?:sh?obch[ea]y?e|সবচেয়ে) (?:kom|কম|besh?i|বেশি)',
+  ].join('|')})[^\\p{L}\\p{M}\\p{N}]*$`,
+)
+const GOOD_OR_BAD = '(?:sh?obch[ea]y?e|সবচেয়ে) (?:kharap|bh?alo|valo|খারাপ|ভালো?)'
+const JUDGED = writtenSo(
+  `^${FIRST}(?:${[
+    "(?:(?:who|which|what)(?: one)?(?:['’]?s| is| are| was)? )?(?:the )?(?:worst|best)(?: one)?(?: of (?:them|those|these))?",
+    `(?:${WHICH_IN_BANGLA} )?${GOOD_OR_BAD}(?: ${WHICH_IN_BANGLA})?`,
+    `(?:worst|best) ${WHICH_IN_BANGLA}|${WHICH_IN_BANGLA} (?:worst|best)`,
+  ].join('|')})[^\\p{L}\\p{M}\\p{N}]*$`,
+)
+const WORST = writtenSo('worst|kharap|খারাপ')
+const OF_TIME = writtenSo('worst|kharap|খারাপ|longest|shortest')
+const LEAST = new RegExp(
+  'smallest|shortest|fewest|lowest|cheapest|least|chh?oto|kom|ছোট|কম'.normalize('NFKC'),
+  'i',
+)
+const HOW_MANY = new RegExp('highest|lowest|besh?i|kom|বেশি|কম'.normalize('NFKC'), 'i')
+const TOTAL = new RegExp(
+  `^(?:(?:and|so|ok|ar|আর) )?(?:${[
+    "(?:(?:what(?:['’]?s| is| are)?|how much(?: is)?) )?(?:the |in )?(?:total|altogether)(?: (?:amount|how much))?(?: is (?:that|it|this|there))?",
+    'how much (?:is (?:that|it|this|there|all of (?:that|it))|are (?:they|those))(?: (?:in total|in all|altogether|all together|together))?',
+    '(?:(?:eta|ota|এটা|ওটা) )?(?:total|mot|sh?ob mil[ie]+ye?|মোট|টোটাল|সব মিলিয়ে) (?:koto(?: taka)?|কত(?: টাকা)?)(?: (?:hoy|holo|hoise|হয়|হলো))?',
+  ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
+  'iu',
+)
+const AMOUNT = /৳\s?(\d[\d,]*(?:\.\d+)?)/
+const AMOUNTS = new RegExp(AMOUNT, 'g')

@@ -1,0 +1,93 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { newCourse } from '../../../../model/training/course'
+import { openStaffedCompany, runVexo, type StaffedCompany } from '../../../testing'
+
+let company: StaffedCompany
+beforeAll(async () => {
+  company = openStaffedCompany()
+  const { rpc } = company.as('ayesha')
+  await rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
+  const typeId = (await rpc('time.boot')).types.find(({ name }) => name === 'Casual leave')?.id ?? ''
+  const leave = { start: '2026-12-02', half: 'none', reason: '', typeId } as const
+  await rpc('time.leave.request', { ...leave, end: '2026-12-03', personId: company.ids.rafi })
+  await rpc('time.leave.request', { ...leave, end: '2026-12-02', personId: company.ids.lipi })
+  const blocks = [{ id: 'r', lesson: 'l1', type: 'reading' as const, data: { t: 'Read this.' } }]
+  const needle = { ...newCourse(), title: 'Needle safety' }
+  const { course } = await rpc('training.course.save', needle, blocks, true, false, false)
+  await rpc('training.assign', { courseId: course.id, due: '2026-12-20', pids: [company.ids.lipi] })
+})
+afterAll(() => company.close())
+
+/** What the last of these is answered with, and the cards that wait for a yes */
+async function lastOf(who: string, texts: string[]) {
+  let answer = ''
+  let thread: string | undefined
+  for (const text of texts) {
+    const { reply, events, ...run } = await runVexo(company, who, { text, ...(thread && { thread }) })
+    thread = run.thread
+    answer = [reply.text, ...events.flatMap(event => (event.t === 'confirm' ? event.title : []))].join('\n')
+  }
+  return answer
+}
+
+const COURSE = 'has everyone done the needle safety course'
+const ON_LEAVE = 'who is on leave tomorrow'
+test.each([
+  ['ayesha', [COURSE, 'who hasn’t?'], /^\[Needle safety/],
+  ['ayesha', [COURSE, 'ke ke kore nai'], /^\[Needle safety/],
+  ['ayesha', [ON_LEAVE, 'who wasn’t?'], /doesn’t tell who/],
+  ['ayesha', [ON_LEAVE, 'who else is out then?'], /^2 people on leave on 2 Dec/],
+  ['ayesha', [ON_LEAVE, 'ar ke ke?'], /^2 people on leave tomorrow/],
+  ['ayesha', [ON_LEAVE, 'anyone from my team?'], /on leave in your team tomorrow/],
+  [
+    'ayesha',
+    [ON_LEAVE, 'who is their manager?'],
+    /^.Rafi Islam\S* manager is \*\*Tanvir Ahmed\*\*\.\s+.Lipi Akter/,
+  ],
+  ['ayesha', [ON_LEAVE, 'for how long'], /2 Dec – 3 Dec/],
+  ['ayesha', [ON_LEAVE, 'রাফি কয়দিনের জন্য'], /^.Rafi Islam.*\s+- 2 Dec – 3 Dec: casual leave, 2 days$/],
+  ['ayesha', [ON_LEAVE, 'is tanvir here that day'], /2 Dec/],
+  ['ayesha', ['who works in sales', 'who is the manager there'], /sales/i],
+  // of the same person and days, whatever else is late, absent or taken
+  ['ayesha', ["Rafi's attendance last month", 'how many times late?'], /Rafi Islam are recorded last month/],
+  ['tanvir', ['Rafi er attendance november', 'koydin absent chilo'], /Rafi Islam are recorded in November/],
+  ['rafi', ['amar november er hajira dekhao', 'koydin late'], /yours are recorded in November/],
+  ['rafi', ['আমার গত মাসের হাজিরা দেখাও', 'কয়দিন লেট করেছি'], /yours are recorded last month/],
+  ['ayesha', ["Rafi's attendance last month", 'how often was i late'], /yours are recorded last month/],
+  ['ayesha', ['how many casual leaves in december', 'who took the most?'], /casual leave taken in December/],
+  ['ayesha', ['how many sick leaves in december', 'who took them?'], /on sick leave in December/],
+  ['ayesha', ['who reports to Rafi', 'and to his manager?'], /to Tanvir Ahmed:/],
+  ['ayesha', ['Rafi er under e ke ke kaj kore', 'ar tar manager er?'], /to Tanvir Ahmed:/],
+  ['ayesha', ["Rafi's leave balance", 'and her manager?'], /manager is/],
+  ['ayesha', [ON_LEAVE, 'and on Sunday?', 'who?'], /^Nobody whose leave/],
+  // “left” is over, and so on that day
+  ['ayesha', ['who was absent yesterday', 'who left early', 'who was late'], /30 Nov/],
+  ['ayesha', ['who was late on 25 november', 'who forgot to check out'], /25 Nov/],
+  // a few words that only say how to tell it again, or of whom
+  ['ayesha', [ON_LEAVE, 'by department'], /^Those by department:\n- In no department: 2 \(/],
+  ['ayesha', [ON_LEAVE, 'kon department e'], /^Those by department:/],
+  ['ayesha', ['who from my team is off this week', 'total factory'], /^2 people on leave this week/],
+  ['ayesha', ['who is on maternity leave', 'when is she back'], /named nobody/],
+  ['ayesha', ['who is on leave from 1 to 7 january', 'and after?'], /from 8 Jan to 14 Jan/],
+  ['rafi', ['how many days of leave do i have left', 'oshustho chuti?'], /sick leave/i],
+  ['rafi', ['how long is maternity leave', 'beton pabo?'], /Maternity leave is .*paid/],
+  ['ayesha', ['message rafi: come to line 3', 'lipi ke o'], /Write to Lipi/],
+  // of what stands on the card, and no list of what is due or urgent
+  ['ayesha', ['make a task for rafi to check the boiler', 'due saturday'], /Add “check the boiler”/],
+  ['ayesha', ['5 december chuti ghoshona koro'], /entered on the page Holidays/],
+  // what was only asked back changes nothing of that
+  [
+    'ayesha',
+    ['December salary ready naki', 'koto jon er baki', 'total koto taka lagbe'],
+    /salaries of December 2026/,
+  ],
+  [
+    'ayesha',
+    ['Rafi is joining next week. Did he upload his papers?', 'and Lipi?', 'Look who is still joining'],
+    /Lipi Akter/,
+  ],
+  ['rafi', ['i forgot to check out yesterday, i left at 6', 'yes', 'did tanvir approve it?'], /corrections/],
+  ['rafi', ['amar 2 tarikh er chuti ta ki pass hoise?'], /2 Dec – 3 Dec/],
+])('%s says %j: the last is about what was just told', async (who, texts, told) => {
+  expect(await lastOf(who, texts)).toMatch(told)
+})

@@ -1,0 +1,276 @@
+import { OF_WHOM_IT_IS_SO } from '../../../kernel/skill'
+import { everyone } from '../../../people'
+import { changes } from '../changes'
+import type { Piece, Use } from '../engine'
+import { likelySkillsFor } from '../learned'
+import { asFor } from '../reading/match-skill'
+import { isNot, saysMuch, type Word } from '../reading/read-words'
+import { slotsOf, toUse } from '../reading/slots-of'
+import type { Thinking, UsesFor } from '../thinking'
+import { lastUses } from './how-it-stands'
+import { justLookedUp } from './last-used'
+import { OF_THEM } from './of-them'
+import { peopleListed } from './people-listed'
+import { LINK, pointsTold } from './points-told'
+
+/**
+ * What names nothing of its own belongs to what was just told: "Has everyone done the course?", "who hasn't?". By itself, it would
+ * be heard as a question for another part of the product.
+ */
+export async function ofLastAnswer(thinking: Thinking, usesFor: UsesFor): Promise<Piece[] | undefined> {
+  const one = whoDidIt(thinking) ?? insteadOfThem(thinking) ?? lineNamed(thinking) ?? amountTold(thinking)
+  return one
+    ? [one]
+    : (howLongEach(thinking) ??
+        (await onWhichDay(thinking, usesFor)) ??
+        (await ofEachListed(thinking, usesFor)))
+}
+
+const lastTold = ({ turn }: Thinking) => turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+
+/** "Who hasn't?", "ke korse", "who is going?": the last answer again, where it tells of such people. */
+function whoDidIt(thinking: Thinking): Piece | undefined {
+  const last = justLookedUp(thinking)
+  const { text, words } = thinking.request
+  if (
+    !last ||
+    !(
+      WHO_DID.test(text) ||
+      isWhoHasIt(thinking) ||
+      (WHO_GOES.test(text) && !isOfTime(last.skill.module)) ||
+      isKnownToLast(thinking)
+    )
+  )
+    return undefined
+  const told = lastTold(thinking)
+  const { list, nameOf } = everyone(thinking.call)
+  const isOfRest = words.some(isNot) || LEFT_UNDONE.test(text)
+  const isTold = isOfRest ? NOT_DONE.test(told) : list.some(({ id }) => told.includes(nameOf(id) || '\n'))
+  // "who passed?", "who hasn't?": then “them” are the others
+  const did = slotsOf(last.skill).find(([, { about }]) => about === OF_WHOM_IT_IS_SO)?.[0]
+  const { [did ?? '']: before, ...values } = last.values
+  const asked = WHO_DID.test(text) ? text : before
+  const again = did && asked && !isOfRest ? { ...values, [did]: asked } : values
+  return isTold ? { use: toUse(last.skill, again) } : { text: TELLS_NOT_WHO }
+}
+
+/** "What is overdue on the sixth floor?", "who has those?", "kar kache?": each is told with whoever has it. */
+function isWhoHasIt(thinking: Thinking) {
+  const last = justLookedUp(thinking)
+  const { text } = thinking.request
+  return (
+    (last?.skill.module === 'projects' || last?.skill.module === 'leads') &&
+    WHO_HAS_IT.test(text) &&
+    !last.skill.next?.(text, last.values)
+  )
+}
+
+const isOfTime = (module: string) => module === 'time' || module === 'people'
+
+/** "Who has read the leave policy?", "ke ke pore nai": notices are read as well, but those weren't asked about. */
+function isKnownToLast(thinking: Thinking) {
+  const { call, index, request } = thinking
+  const last = justLookedUp(thinking)
+  const { people, groups, days, things, words } = request
+  const telling = words.filter(saysMuch)
+  const isShort = words.length <= SHORT && ![people, groups, days, things].some(({ length }) => length)
+  if (!last || !isShort || !ASKS_WHO.test(request.text)) return false
+  const [best] = likelySkillsFor(index, request)
+  // "who is sick?" after those on leave says more than that
+  const { values = {} } = asFor(call, index, request, last.skill) ?? {}
+  if (best?.skill === last.skill)
+    return !Object.keys({ ...values, ...last.skill.hears?.(request.text) }).length
+  const known = index.wordsOf.get(last.skill)
+  const isKnown = (word: Word) => [word.stem, ...index.meant(word)].some(stem => known?.has(stem))
+  const isOther = best?.skill?.module !== last.skill.module
+  return isOther && POINTS_BACK.test(request.text) && telling.length > 0 && telling.every(isKnown)
+}
+
+const SHORT = 5
+/** "Who approved it?" */
+const POINTS_BACK = /(?<![\p{L}\p{M}])(?:it|that|eta|ota|এটা|ওটা)(?![\p{L}\p{M}])/iu
+
+const TELLS_NOT_WHO =
+  'My last answer doesn’t tell who. Ask me in a whole sentence what you want to know, such as “who hasn’t finished the safety course?”.'
+
+/** "Is Nusrat coming on Sunday?", "who do I ask then?": not her. */
+function insteadOfThem(thinking: Thinking): Piece | undefined {
+  const last = justLookedUp(thinking)
+  const standIn = thinking.turn.skills.find(({ name }) => name === 'stand_in')
+  const { who, when } = last?.values ?? {}
+  const isAway = last?.skill.module === 'time' && who && who !== 'me'
+  return standIn && isAway && WHOM_THEN.test(thinking.request.text)
+    ? { use: toUse(standIn, when ? { who, when } : { who }) }
+    : undefined
+}
+
+/** "How many leads this month?", "from Facebook?": the line that tells it. */
+function lineNamed(thinking: Thinking): Piece | undefined {
+  const { from, source = from } =
+    (justLookedUp(thinking) && FROM_WHERE.exec(thinking.request.text))?.groups ?? {}
+  const line = pointsTold(lastTold(thinking)).find(
+    one => source && one.toLowerCase().startsWith(`${source.toLowerCase()}:`),
+  )
+  return line ? { text: `Of what I just told you, ${line.replaceAll(LINK, '$1')}.` } : undefined
+}
+
+/** "When did Jamuna last pay?", "koto taka?": the answer that has it, and not whatever else there is so much of. */
+function amountTold(thinking: Thinking): Piece | undefined {
+  const last = justLookedUp(thinking)
+  return last && HOW_MUCH.test(thinking.request.text) && lastTold(thinking).includes('৳')
+    ? { use: toUse(last.skill, last.values) }
+    : undefined
+}
+
+/** "Were the October salaries paid?", "on which day?": when they were, or the same again, which may tell it */
+async function onWhichDay(thinking: Thinking, usesFor: UsesFor): Promise<Piece[] | undefined> {
+  const { call, turn, request, asIf } = thinking
+  const last = WHEN_ALONE.test(request.text) ? justLookedUp(thinking) : undefined
+  const before = turn.messages.slice(0, -1).findLast(({ who }) => who === 'person')
+  if (!last || !before) return undefined
+  const { uses } = await usesFor(asIf(`when ${before.text}`))
+  const isNear = ({ skill: name }: Use) =>
+    turn.skills.some(one => one.name === name && one.module === last.skill.module && !changes(call, one))
+  return (uses.length && uses.every(isNear) ? uses : [toUse(last.skill, last.values)]).map(use => ({ use }))
+}
+
+/** "Who is on leave tomorrow?", "for how many days?", "babul koydin er jonno": all of that leave, of which the list has only those days. */
+function howLongEach(thinking: Thinking): Piece[] | undefined {
+  const { call, turn, request } = thinking
+  const last = justLookedUp(thinking)
+  const leave = turn.skills.find(({ name }) => name === 'leave_taken')
+  const { when = 'today' } = last?.values ?? {}
+  // since when somebody is absent stands among the days of the month
+  const hours = turn.skills.find(({ name }) => name === 'hours_worked')
+  if (
+    hours &&
+    last &&
+    ABSENCES.has(last.skill.name) &&
+    (SINCE_WHEN.test(request.text) || HOW_LONG.test(request.text))
+  )
+    return eachOf(peopleListed(call, turn), who => toUse(hours, { who }))
+  // whoever is away today is known to be back on some day, and whoever leaves later is still here
+  const isAsked = HOW_LONG.test(request.text) || (when !== 'today' && WHEN_BACK.test(request.text))
+  if (!leave || last?.skill.name !== 'leave_off' || !isAsked) return undefined
+  const named = request.people.map(({ text }) => text)
+  return eachOf(named.length ? named : peopleListed(call, turn), who => toUse(leave, { who, when }))
+}
+
+/** "Who is on leave today?", "who is their manager?", "oder number dao": asked of each who was listed. */
+async function ofEachListed(thinking: Thinking, usesFor: UsesFor): Promise<Piece[] | undefined> {
+  const { call, turn, request, asIf } = thinking
+  const { text } = request
+  const isOfThem = THEIR.test(text) && !OF_THEM.test(text) && !request.people.length
+  if (!isOfThem || request.words.length > MOST_WORDS || !justLookedUp(thinking)) return undefined
+  const listed = askedOfEach(thinking) ?? peopleListed(call, turn)
+  const uses: Use[] = []
+  for (const who of listed.slice(0, MOST_ASKED)) {
+    const asked = OF_ONE.reduce((all, [theirs, hers]) => all.replace(theirs, hers.replace('NAME', who)), text)
+    const [use, ...others] = (await usesFor(asIf(asked))).uses
+    const skill = turn.skills.find(({ name }) => name === use?.skill)
+    const isOfHer = slotsOf(skill).some(([name, { kind }]) => kind === 'person' && use?.values[name] === who)
+    if (!use || !skill || others.length || !isOfHer || changes(call, skill)) return undefined
+    uses.push(use)
+  }
+  return uses.length ? eachOf(listed, (_, place) => uses[place]) : undefined
+}
+
+/** "What are their numbers?", "and who leads them?": of all of them again. */
+function askedOfEach({ turn: { messages } }: Thinking) {
+  const people = lastUses(messages).flatMap(({ values: { who } }) => (who && who !== 'me' ? String(who) : []))
+  return people.length > 1 ? people : undefined
+}
+
+function eachOf(
+  people: string[],
+  useOf: (who: string, place: number) => Use | undefined,
+): Piece[] | undefined {
+  const [one] = people
+  if (!one) return undefined
+  if (people.length > MOST_ASKED)
+    return [{ text: `These are ${people.length} people. Ask me for one of them by name, such as “${one}”.` }]
+  return people.flatMap((who, place) => {
+    const use = useOf(who, place)
+    return use ? { use: { ...use, id: `${use.id} ${place}` } } : []
+  })
+}
+
+const [MOST_ASKED, MOST_WORDS] = [5, 8]
+
+const whole = (...ways: string[]) =>
+  new RegExp(
+    `^(?:(?:and|but|so|ok|ar|r|আর)[\\s,]+)*(?:${ways.join('|')})[^\\p{L}\\p{M}\\p{N}]*$`.normalize('NFKC'),
+    'iu',
+  )
+const WHO = '(?:ke(?: ke)?|kara|কে(?: কে)?|কারা)'
+const ASKS_WHO = new RegExp(`^(?:(?:and|but|so|ar|আর) )?(?:who|${WHO}) `.normalize('NFKC'), 'iu')
+
+const WHO_DID = whole(
+  "who(?: else)? (?:has|have|had|did|does|do|is|are|was|were)(?: ?n['’]?t| not)?(?: (?:done|finished|did|do|it|that|this|so|yet))*",
+  'who(?: else)?(?: (?:was|is|were|are) (?:it|that|they))?',
+  '(?:ke ke|kara|কে কে|কারা)',
+  'ar (?:ke(?: ke)?|kara)|আর (?:কে(?: কে)?|কারা)',
+  'who(?: else)? (?:did|done|forgot|forgets|missed|finished)(?: (?:it|that|this|to))*',
+  `${WHO} (?:ekhono |এখনো |এখনও )?(?:kor(?:ch?h?e|eche|se|lo|be|e)(?:n|ni| ?na?i| na)?|কর(?:ছে|েছে|লো|বে|ে)?(?:ন|নি| নাই| নি| না)?|baki|বাকি)(?: (?:eta|ota|এটা|ওটা))?`,
+)
+const WHEN_ALONE = whole(
+  '(?:since |from |until )?when(?: (?:was|is|were|are|did|does|do) (?:it|that|this|they))?(?: (?:be|happen|due))?',
+  '(?:on |by )?(?:which|what) (?:day|date)s?(?: (?:was|is|were) (?:it|that))?',
+  '(?:kobe(?: kobe)?|kon (?:kon )?din(?:e|gula|gulo)?|koto tarikh[e]?|কবে(?: কবে)?|কোন (?:কোন )?দিন(?:ে|গুলো)?|কত তারিখে?)',
+)
+const WHO_GOES = whole(
+  "who(?:['’]?s| is| are| will| will be)? (?:going|go|goes|coming|attending)(?: there)?",
+  `${WHO} (?:ja(?:be|ch?ch?h?e|bey|ben)|ash?be(?:n)?|যাবে(?:ন)?|যাচ্ছে(?:ন)?|আসবে(?:ন)?)`,
+)
+const WHO_HAS_IT = whole(
+  "who(?:['’]?s| is| are| has|['’]?s got| have)? (?:got |working on |doing |handling |on )?(?:it|this|that|them|these|those|they)(?: (?:one|ones))?",
+  '(?:(?:egulo|ogulo|egula|ogula|eta|ota|oita|এগুলো|ওগুলো|এটা|ওটা) )?(?:kar|ka[dt]er|কার|কাদের) (?:kar |কার )?(?:ka[sc]h?h?e|hate|কাছে|হাতে)(?: (?:ach?h?e|ase|আছে))?',
+)
+const LEFT_UNDONE = /\b(?:forgot|forgets|missed|baki)\b|n['’]?t\b|বাকি/i
+/** Such an answer tells also of those who didn't. */
+const NOT_DONE = /\b(?:still|not|un(?:read|signed)|nobody|everybody|no|waits?)\b|n['’]t\b/i
+
+const WHOM_THEN = whole(
+  'who(?:m)? (?:do|should|shall|can|must) i (?:ask|tell|talk to|speak to|go to|call|contact)(?: (?:then|instead|that day))+',
+  '(?:tah?ole|tah?ile|তাহলে|তাইলে) (?:ami |আমি )?(?:kake|কাকে) (?:bol|jigg|ask|বল|জিজ্ঞ)\\S*(?: (?:kor|কর)\\S*)?',
+)
+
+const HOW_MUCH = whole(
+  'how much(?: money)?(?: (?:was|is) (?:it|that))?',
+  '(?:mot |total |মোট )?(?:koto|কত)(?: (?:taka|tk|টাকা))?(?: (?:chh?ilo|dise|dilo|diyechh?e|paisi|pelam|ছিলো?|দিছে|দিলো?|দিয়েছে|পেলাম|পেয়েছি))?',
+)
+
+const NAME = '[\\p{L}\\p{M}\\p{N}-]+(?: [\\p{L}\\p{M}\\p{N}-]+)?'
+const FROM_WHERE = whole(
+  `(?:how many )?(?:only )?(?:from|via|through) (?<from>${NAME})`,
+  `(?<source>${NAME}) (?:theke|থেকে)(?: (?:koy ?ta|koto ?(?:ta|gulo|jon)?|koyjon|কয়টা|কতটা|কতগুলো|কয়জন|কত))?(?: (?:ashch?h?e|asche|এসেছে|আসছে))?`,
+)
+
+const HOW_LONG = whole(
+  '(?:[\\p{L}\\p{M}.]+ )?(?:for )?how (?:long|many days)(?: (?:is|are|will) [\\p{L}\\p{M}]+(?: be)?(?: (?:off|away|gone|on leave))?)?',
+  '(?:(?:[\\p{L}\\p{M}.]+ ){1,2})?(?:koy|koto|কয়|কত) ?(?:din|দিন) ?(?:er|ের|এর)?(?: (?:jonn?[oe]|জন্য|জন্যে|chuti(?:te)?|ছুটি(?:তে)?))?',
+)
+
+const ABSENCES = new Set(['attendance_late', 'attendance_in'])
+const SINCE_WHEN = whole(
+  'since when',
+  'from when',
+  '(?:kobe|কবে) (?:theke|থেকে)',
+  '(?:koto|koy|কত|কয়) ?(?:din|দিন) (?:dhore|ধরে)',
+)
+
+const WHEN_BACK = whole(
+  'when (?:is|are|will|does|do) [\\p{L}\\p{M}]+ (?:be |come |get )?(?:back|return)',
+  '(?:[\\p{L}\\p{M}]+ )?(?:kobe|কবে) (?:ash?be|firbe|আসবে|ফিরবে)(?:n|ন)?',
+)
+
+const THEIR = /(?<![\p{L}\p{M}])(?:their|they|them|tader|oder|তাদের|ওদের)(?![\p{L}\p{M}])/iu
+const OF_ONE: [RegExp, string][] = [
+  [/\bare (?:they|their)\b/i, 'is NAME'],
+  [/\bdo they\b/i, 'does NAME'],
+  [/\bhave they\b/i, 'has NAME'],
+  [/\b(?:what|who|when) are (?=their\b)/i, 'what is '],
+  [/\btheir\b/i, "NAME's"],
+  [/\bthe[ym]\b/i, 'NAME'],
+  [/(?<![\p{L}\p{M}])(?:tader|oder|তাদের|ওদের)(?![\p{L}\p{M}])/iu, 'NAME er'],
+]

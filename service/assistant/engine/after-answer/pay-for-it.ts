@@ -1,0 +1,31 @@
+import type { Thinking } from '../thinking'
+
+/** "How many hours of overtime did I do?", "এর জন্য কত টাকা পাব": the pay for that, and not the whole salary. */
+export function withPayForIt(thinking: Thinking): Thinking {
+  const { turn, request, asIf } = thinking
+  if (!PAY_FOR_IT.test(request.text)) return thinking
+  const before = turn.messages
+    .slice(0, -1)
+    .findLast(({ who, text }) => who === 'person' && !PAY_FOR_IT.test(text.normalize('NFKC')))
+  const extra = PAID_BESIDES.exec(before?.text.normalize('NFKC') ?? '')?.[0]
+  return extra ? asIf(`${extra} er jonno koto taka pabo`) : thinking
+}
+
+const PAID_BESIDES = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:over ?time|ot|night (?:shift|bill)|attendance bonus|(?:eid|festival) bonus|ওভার ?টাইম|হাজিরা বোনাস|(?:ঈদ|উৎসব) বোনাস)'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+const FOR_IT = '(?:(?:e|o|ta|she|[oe]ta|[oe]i?ta|sheta)r|এর|ওর|তার|(?:সে|[এও]ই?)টার) (?:jonn?[oe]|জন্যে?)'
+const HOW_MUCH = '(?:(?:taka|tk|টাকা) )?(?:koto|কত)(?: ?(?:taka|tk|টাকা))?'
+const I_GET = '(?:ami |আমি )?(?:pa|পা)[\\p{L}\\p{M}]*'
+const PAY_FOR_IT = new RegExp(
+  `^(?:(?:and|so|ar|আর|তো) )?(?:${[
+    "(?:how much|what)(?: money| taka)? (?:(?:will|do|would|can|did|should) i|i will|i['’]?ll|am i going to) (?:get|be paid|earn|receive)(?: paid)? (?:for|from) (?:it|that|this|those|them|these)",
+    `${FOR_IT} (?:ami |আমি )?${HOW_MUCH} ${I_GET}`,
+    `(?:ami |আমি )?${HOW_MUCH} ${I_GET} ${FOR_IT}`,
+  ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
+  'iu',
+)

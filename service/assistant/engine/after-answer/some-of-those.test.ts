@@ -1,0 +1,64 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Member } from '../../../kernel/caller'
+import { openStaffedCompany, type StaffedCompany } from '../../../testing'
+import { think } from '../thinking'
+import { someOfThose } from './some-of-those'
+
+let company: StaffedCompany
+beforeAll(() => {
+  company = openStaffedCompany()
+})
+afterAll(() => company.close())
+
+const TOLD = `3 people earn **৳90,000** in all:
+- [Hasina Banu](people:1): ৳30,000
+- [Sumi Rani Das](people:2): ৳20,000
+- [Babul Miah](people:3): ৳40,000`
+const TOLD_IN_PART = `${TOLD}\n- and 8 more in [Salary](compliance:1)`
+
+/** What is answered once `told` was the answer, and `texts` were said since. */
+function after(told: string, ...texts: string[]) {
+  const asked = (text: string) => ({ who: 'person' as const, text })
+  const last = asked(texts.at(-1) ?? '')
+  const messages = [
+    asked('what does everybody earn?'),
+    { who: 'vexo' as const, text: '', uses: [{ id: 'u1', skill: 'salary_all', values: {} }] },
+    { who: 'skill' as const, use: 'u1', text: told },
+    ...texts.slice(0, -1).map(asked),
+    last,
+  ]
+  return company.inside(office => {
+    const call = office.inNameOf(office.modules.members.byEmail(office, 'ayesha@meghna.test') as Member)
+    return someOfThose(think(call, { messages, skills: call.modules.skills }, last))
+  })
+}
+
+const namesIn = (text = '') =>
+  ['Hasina', 'Sumi', 'Babul'].filter(name => text.split(':').slice(1).join().includes(name))
+
+test.each([
+  ['the first two', ['Hasina', 'Sumi']],
+  ['প্রথম দুইজন', ['Hasina', 'Sumi']],
+  ['shesh duita', ['Sumi', 'Babul']],
+  ['without Sumi', ['Hasina', 'Babul']],
+  ['সুমি আর বাবুল ছাড়া', ['Hasina']],
+])('“%s” of a list is %j', (text, names) => {
+  expect(namesIn(after(TOLD, text))).toEqual(names)
+})
+
+test('lines are told in another order only where all of them are known', () => {
+  expect(after(TOLD, 'sort by salary')).toMatch(/Babul.*\n.*Hasina.*\n.*Sumi/)
+  expect(after(TOLD, 'lowest first')).toMatch(/Sumi.*\n.*Hasina.*\n.*Babul/)
+  expect(after(TOLD_IN_PART, 'sort by salary')).toContain('only some of it')
+  expect(after(TOLD_IN_PART, 'the last one')).toContain('8 more in Salary')
+  expect(after(TOLD_IN_PART, 'ar baki gula?')).toBe('There are 8 more in Salary.')
+})
+
+test('one after the other may be asked for, but nothing once something else was said', () => {
+  expect(after(TOLD, 'the first one', 'and the second?')).toBe('That is Sumi Rani Das: ৳20,000')
+  expect(after(TOLD, 'who is late today?', 'and the second?')).toBeUndefined()
+  expect(after(TOLD, 'first show me the leave policy')).toBeUndefined()
+  // an item is looked up itself
+  const items = '2 are late:\n- [PRO-5 Fire doors](projects:1): Babul\n- [PRO-6 Needles](projects:2): Sumi'
+  expect(after(items, 'the first one')).toBeUndefined()
+})

@@ -1,0 +1,133 @@
+import { latinDigits } from '../../../../model/bangla-digits'
+import { joinNames } from '../../../../model/names'
+import { WHOLE } from '../../../../model/number-words'
+import { changes } from '../changes'
+import { placeIn } from '../names/item-named'
+import { meantByName } from '../names/meant-by-name'
+import { comparable } from '../reading/read-words'
+import { writtenSo } from '../reading/written-so'
+import type { Thinking } from '../thinking'
+import { GOES_ON } from './follow-up'
+import { lastSkill } from './last-used'
+import { AND_MORE, LINK, pointsTold } from './points-told'
+
+/**
+ * "The first two", "without Sumi", "highest first", "and the rest?" right after a list: some of its lines, or all in another order.
+ * By themselves, such words would be looked for all over the company.
+ */
+export function someOfThose(thinking: Thinking): string | undefined {
+  const { call, turn, asked } = thinking
+  const { messages } = turn
+  const skill = lastSkill(thinking)
+  const place = messages.findLastIndex(({ who }) => who === 'skill')
+  // one after the other may be asked for
+  const since = messages.slice(place + 1).filter(({ who }) => who === 'person')
+  const isOfList = since.every(({ text }) => isOfThose(comparable(text).trim()))
+  if (!skill || changes(call, skill) || !isOfList) return undefined
+  const points = pointsTold(messages[place]?.text ?? '')
+  const listed = points.filter(line => IS_RECORD.test(line))
+  const more = points.find(line => AND_MORE.test(line))
+  const text = comparable(asked.text).trim()
+  if (REST.test(text))
+    return more
+      ? `There are ${plain(more).replace(/^and /, '')}.`
+      : listed.length
+        ? 'Those were all on that list.'
+        : 'I’m not sure what you mean by the rest. Ask me for it in a whole sentence.'
+  if (ONLY_SOME_SEX.test(text))
+    return listed.some(line => OF_PEOPLE.test(line)) || more
+      ? 'I can’t tell the women and the men of that list apart.'
+      : undefined
+  if (listed.length < 2) return undefined
+  const isWhole = !more
+  if (SORTED.test(text)) return inOrder(listed, text, isWhole)
+  const without = WITHOUT.exec(text)?.slice(1).find(Boolean)
+  if (without) {
+    const out = without.split(AND).flatMap(name => meantByName(listed, nameIn, name))
+    const left = listed.filter(line => !out.includes(line))
+    return out.length
+      ? told(`Without ${joinNames(out.map(nameIn))}, ${isWhole ? 'these are left' : 'I had listed'}:`, left)
+      : undefined
+  }
+  const one = placeAlone(text)
+  const [, end = '', count = ''] = SOME_AT_END.exec(text)?.filter(part => part !== undefined) ?? []
+  if (one === undefined && !count) return undefined
+  const isLast = one === -1 || LAST.test(end)
+  if (isLast && !isWhole)
+    return `I listed only ${listed.length} of them. There are ${plain(more ?? '').replace(/^and /, '')}.`
+  if (one !== undefined) {
+    const line = listed.at(one)
+    // an item is looked up, so that “it” is that one afterwards
+    if (line && HAS_KEY.test(line)) return undefined
+    return line ? `${THAT_IS} ${plain(line)}` : `There are only ${listed.length} on that list.`
+  }
+  const many = WHOLE.get(count.toLowerCase()) ?? Number(latinDigits(count))
+  if (!many) return undefined
+  return told(
+    `The ${isLast ? 'last' : 'first'} ${many} of those:`,
+    isLast ? listed.slice(-many) : listed.slice(0, many),
+  )
+}
+
+/** How the one they picked from a list is told: whoever stands there is “her” from then on. */
+export const THAT_IS = 'That is'
+
+const placeAlone = (text: string) => placeIn(text.replace(GOES_ON, '').replace(/(?<![?？\s])[?？\s]+$/u, ''))
+const isOfThose = (text: string) =>
+  placeAlone(text) !== undefined ||
+  [REST, ONLY_SOME_SEX, SORTED, WITHOUT, SOME_AT_END].some(some => some.test(text))
+
+const HAS_KEY = /^\[[A-Z][A-Z\d]*-\d+ /
+/** Other points only tell more of one thing, such as a phone number. */
+const IS_RECORD = /^(?!and [\d,]+ more ).*(?:\]\(|৳)/
+const nameIn = (line: string) => plain(line).split(/[:,(]/)[0]?.trim() ?? ''
+const AND = /\s*(?:,|&|(?<!\S)(?:and|ar|o|আর|ও|এবং)(?!\S))\s*/iu
+
+const plain = (line: string) => line.replaceAll(LINK, '$1')
+const told = (head: string, lines: string[]) => [head, ...lines.map(line => `- ${plain(line)}`)].join('\n')
+
+function inOrder(listed: string[], text: string, isWhole: boolean) {
+  const isByName = /name|নাম/iu.test(text)
+  const amounts = listed.map(line => Number(/৳\s?(\d[\d,]*(?:\.\d+)?)/.exec(line)?.[1]?.replaceAll(',', '')))
+  if (!isByName && amounts.some(Number.isNaN))
+    return 'There is no amount with each of those, so I can’t sort them by that.'
+  if (!isWhole)
+    return 'I can’t sort that list, as I told only some of it: the page that I named has them all.'
+  const up = /low|small|least|kom|কম/iu.test(text) ? 1 : -1
+  const places = [...listed.keys()].sort((one, other) =>
+    isByName
+      ? plain(listed[one] ?? '').localeCompare(plain(listed[other] ?? ''))
+      : up * ((amounts[one] ?? 0) - (amounts[other] ?? 0)),
+  )
+  return told(
+    isByName ? 'By name:' : up > 0 ? 'The lowest first:' : 'The highest first:',
+    places.flatMap(at => listed[at] ?? []),
+  )
+}
+
+const BEFORE = '(?:(?:and|ok|so|just|only|show|what about|how about|ar|r|sh?udhu|আর|শুধু)[\\s,]+)*'
+const whole = (...ways: string[]) => writtenSo(`^${BEFORE}(?:${ways.join('|')})[^\\p{L}\\p{M}\\p{N}]*$`)
+
+const REST = whole(
+  'the (?:rest|others|other ones|remaining(?: ones)?)(?: of (?:them|it|those))?',
+  '(?:baki|বাকি) ?(?:gul[ao]i?|ra|ta|গুলা|গুলো|গুলি|রা|টা)(?: (?:ki|ke|kothay|koi|কি|কে|কোথায়|কই))?',
+)
+const ONLY_SOME_SEX = whole(
+  '(?:the )?(?:women|men|ladies|girls|boys|females?|males?)',
+  '(?:meye|mohila|chh?ele|purush|মেয়ে|মহিলা|ছেলে|পুরুষ)(?: ?(?:ra|der|রা|দের))?',
+)
+const SORTED = whole(
+  'sort(?:ed)?(?: (?:it|them|that|this|those))? by (?:the )?(?:name|salary|pay|amount|money|taka|size)s?(?: (?:please|pls))?',
+  '(?:the )?(?:highest|lowest|biggest|smallest|largest)(?: ones?)? first',
+  '(?:beton|taka|nam|বেতন|টাকা|নাম) ?(?:onujayi|hisabe|diye|অনুযায়ী|হিসাবে|দিয়ে) (?:saja|sort|সাজা)\\S*(?: \\S+)?',
+)
+const WITHOUT = whole(
+  '(?:without|except|excluding|minus|but not) (.{2,60}?)',
+  '(.{2,60}?) (?:ke )?(?:chh?ara|bade|ছাড়া|বাদে)',
+)
+const SOME_AT_END = whole(
+  '(?:the )?(first|top|last) ([\\p{L}\\d]{1,6})(?: (?:ones|people|of them|of those))?',
+  '(?:(prothom|sh?esh|প্রথম|শেষ)(?:er|ের)? )([\\p{L}\\p{M}\\d]{1,6}?) ?(?:ta|ti|jon|টা|টি|জন)',
+)
+const LAST = writtenSo('^(?:last|sh?esh|শেষ)')
+const OF_PEOPLE = /^(?:\[[^\]]+\]\(people:|\p{Lu}[\p{L}.]+ \p{Lu})/u

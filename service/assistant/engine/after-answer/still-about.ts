@@ -1,0 +1,271 @@
+import { daysBetween } from '../../../../model/dates'
+import type { Skill, Slot } from '../../../kernel/skill'
+import { isStillBefore } from '../asked-back'
+import { changes } from '../changes'
+import { clockOf } from '../days/company-clock'
+import { timeOf } from '../days/time-before'
+import type { Use } from '../engine'
+import { groupNamed, isOfNames } from '../names/groups-named'
+import { isAboutMe } from '../names/whose'
+import { tellsOfBefore } from '../reading/read-request'
+import { saysLittle, saysMuch, type Word } from '../reading/read-words'
+import { slotsOf, takesPlace, timesOf, toUse } from '../reading/slots-of'
+import { inSpan } from '../reading/spans'
+import type { Thinking } from '../thinking'
+import { FEW, GOES_ON } from './follow-up'
+import { lastSkill } from './last-used'
+
+/**
+ * What a question leaves open, as it goes on from the last. "What is Nadia's number", "and email?", "since when?": still hers. "How
+ * much did we earn in October?", "what were the expenses?": still then.
+ */
+export function stillAbout(thinking: Thinking, use: Use): Use {
+  const skill = thinking.turn.skills.find(({ name }) => name === use.skill)
+  if (!skill || changes(thinking.call, skill)) return use
+  const values = {
+    ...whoseBefore(thinking, skill),
+    ...whereBefore(thinking, skill, use),
+    ...whenBefore(thinking, skill, use),
+    ...choicesBefore(thinking, skill),
+    ...use.values,
+  }
+  return { ...use, values }
+}
+
+/** "How much does Jamuna owe?", "since when?": nothing but the last answer tells what that is about. */
+export function isOfLast(thinking: Thinking, { skill: name }: Use) {
+  const before = toldBefore(thinking)?.skill
+  const skill = thinking.turn.skills.find(one => one.name === name)
+  if (!before || !skill) return true
+  // why salaries are lower says nothing of the profit
+  if (ONLY_WHY.test(thinking.request.text)) return skill.module === before.module
+  return !saysNoThing(thinking) || Boolean(isOneKind(before, skill))
+}
+
+/** "Since when?", "late?": of what was told last, whatever else can be late. */
+export function saysNoThing(thinking: Thinking) {
+  const before = toldBefore(thinking)?.skill
+  const { text } = thinking.request
+  if (ONLY_WHY.test(text)) return before !== undefined
+  return before !== undefined && (SINCE_WHEN.test(text) || (ONLY_HOW.test(text) && !isOfPeople(before)))
+}
+
+/** Colleagues come late, and so do payments, calls and tasks. */
+const isOfPeople = ({ module }: Skill) => ['time', 'people', 'insights'].includes(module)
+
+const ONLY_HOW =
+  /^(?:(?:and|so|ar|আর) )?(?:how (?:much|many) of (?:it|that|this|them|those) (?:is|are) )?(?:(?:wh(?:o|ich)(?: one)?(?:['’]s| is| are) (?:the )?most|(?:(?:is|are) )?any|kon(?:o|) ?ta|কোনো? ?টা|the|how|too|very|koto|sh?obcheye|সবচেয়ে) )?(?:late(?:st)?|early|most|least|more|less|worst|best|highest|lowest|overdue|deri|besh?i|kom|লেট|দেরি|বেশি|কম)[^\p{L}\p{M}]*$/iu
+
+const MORE_OR_LESS =
+  '(?:less|more|lower|higher|low|high|down|up|so|eto|kom|kome|besh?i|bere|এত|কম|কমে|বেশি|বেড়ে)'
+/** "Why less?", "eto kom keno" */
+const ONLY_WHY = new RegExp(
+  `^(?:(?:and|but|so|ar|আর) )?(?:why(?: (?:is|was) (?:it|that))?(?: ${MORE_OR_LESS}){1,2}|(?:${MORE_OR_LESS} ){1,2}(?:keno|কেন)|(?:keno|কেন)(?: ${MORE_OR_LESS}){1,2})[^\\p{L}\\p{M}]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+const SINCE_WHEN =
+  /^(?:(?:and|ar|আর) )?(?:(?:since|from|until|till) when|(?:for )?how long|kobe theke|koto ?din(?: dhore)?|কবে থেকে|কত ?দিন(?: ধরে)?)[^\p{L}\p{M}]*$/iu
+
+/** The last answer and the time it was for, where nothing was said since. */
+function toldBefore(thinking: Thinking) {
+  const { last } = thinking
+  const skill = lastSkill(thinking)
+  const [time] = timesOf(skill).flatMap(([name]) => last?.values[name] ?? [])
+  return skill && isStillBefore(thinking) ? { skill, time: time && String(time) } : undefined
+}
+
+/** A short question right after an answer about such things. */
+const isNextOfKind = (thinking: Thinking, skill: Skill) =>
+  isOneKind(toldBefore(thinking)?.skill, skill) && thinking.request.words.length <= SHORT
+
+const SHORT = 8
+
+function whoseBefore(thinking: Thinking, skill: Skill) {
+  const { request, earlier, last, spoken } = thinking
+  const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
+  const isOfAll = request.words.some(({ typed, stem }) => [typed, stem].some(word => OF_ALL.has(word)))
+  if (!whose || !earlier || isAboutMe(request) || isOfAll) return {}
+  const isOfLastAnswer = Object.values(last?.values ?? {}).includes(earlier)
+  // "is Tasnim in?", "how many leads came from Facebook?", "and the website?" has no more to do with her
+  const isSpokenOf = isOfLastAnswer || spoken?.likely.includes(earlier)
+  const goesOn = GOES_ON.test(request.text) || (request.words.length < FEW && toldBefore(thinking))
+  // "how many calls did Fahim make?", "show the leads from referral": everybody's
+  const isOfSame = isOfLastAnswer && isOfPeopleOrPay(skill) && isNextOfKind(thinking, skill)
+  return (isSpokenOf && goesOn) || isOfSame ? { [whose]: earlier } : {}
+}
+
+const isOfPeopleOrPay = ({ module }: Skill) => module !== 'leads' && module !== 'projects'
+
+/** "Who pays tax?" and "how much tax did we pay?" are about nobody by name. */
+const OF_ALL = new Set(
+  'who whose everybody all person we us our company total mot amra amader sob shob মোট আমরা আমাদের সব'.split(
+    ' ',
+  ),
+)
+
+/** "How many are absent in Production?", "and who came late?": there */
+function whereBefore(thinking: Thinking, skill: Skill, { values }: Use) {
+  const { last, request } = thinking
+  const told = toldBefore(thinking)?.skill
+  const slot = slotsOf(skill).find(([, { kind }]) => kind === 'group')?.[0]
+  const before = slotsOf(told).find(([, one]) => takesPlace(one))?.[0]
+  // of "operator", more than one are a group
+  const named = String((before && last?.values[before]) ?? '')
+  const where = [named, `${named}s`].find(one => named && groupNamed(thinking.call, one))
+  const isOpen = !request.people.length && !request.groups.length && !WHOLE.test(request.text)
+  // "which of them were sick?", "who is on leave today?" is asked of everybody again
+  if (isOfNames(named) && !GOES_ON.test(request.text)) return {}
+  const isAboutSomebody = slotsOf(skill).some(([name, { kind }]) => kind === 'person' && values[name])
+  // "How many operators do we have?", "how many came today?"
+  const asked = thinking.turn.messages.filter(({ who }) => who === 'person').slice(-2)
+  const isCounted =
+    told && isOfPeople(told) && isOfPeople(skill) && asked.every(({ text }) => COUNTS_PEOPLE.test(text))
+  const isNext = isCounted || isNextOfKind(thinking, skill)
+  return slot && where && isOpen && !isAboutSomebody && isNext ? { [slot]: where } : {}
+}
+
+const COUNTS_PEOPLE =
+  /^(?:and |so )?how many(?!\p{L})|(?<![\p{L}\p{M}])(?:koy|koto|কয়|কত) ?(?:jon|জন)(?![\p{L}\p{M}])/iu
+
+/** All of the company, whatever group was spoken of */
+export const WHOLE =
+  /(?<![\p{L}\p{M}])(?:all|every(?:body|one|where)|company|factory|overall|total|whole|we|sob(?:ai)?|shob(?:ai)?|mot|pura|puro|সব|সবাই|মোট|পুরো|ফ্যাক্টরি|কোম্পানি)(?:te|r|er|তে|র|ের)?(?![\p{L}\p{M}])/iu
+
+/** "Which customers haven't paid?", "who owes the most?": of those, though others owe as well */
+function choicesBefore(thinking: Thinking, skill: Skill) {
+  const { last, request } = thinking
+  const before = toldBefore(thinking)?.skill
+  if (!before || !RANKS.test(request.text) || WHOLE.test(request.text)) return {}
+  // "How many sick leaves did we have?", "who took the most?": another skill that tells the same kinds apart
+  const choices = slotsOf(skill).filter(
+    ([name, { options }]) =>
+      options && last?.values[name] && keysOf(options) === keysOf(before.takes[name]?.options),
+  )
+  return Object.fromEntries(choices.map(([name]) => [name, last?.values[name] ?? '']))
+}
+
+const keysOf = (options: Slot['options'] = {}) => Object.keys(options).join()
+
+const RANKS =
+  /(?<![\p{L}\p{M}])(?:most|least|biggest|largest|highest|smallest|lowest|sh?obch[ea]y?e|সবচেয়ে)(?![\p{L}\p{M}])/iu
+
+function whenBefore(thinking: Thinking, skill: Skill, { values }: Use) {
+  const { call, request } = thinking
+  const { time } = toldBefore(thinking) ?? {}
+  const times = timesOf(skill)
+  const isNamed = request.days.length > 0 || times.some(([name]) => values[name])
+  if (!time || isNamed || !isNextOfKind(thinking, skill)) return {}
+  const isPast =
+    tellsOfBefore(request.text) || request.words.some(word => word.isPast || LEFT.has(word.typed))
+  const tellsOfNow = times.some(([, { orNow }]) => orNow)
+  // "which customers haven't paid us yet?" isn't about the month of the profit above
+  if (tellsOfNow && YET.test(request.text)) return {}
+  // "who was late yesterday?", "how late?"
+  const isSame = ONLY_HOW.test(request.text) || HOW_OFTEN.test(request.text)
+  const isNow = !isSame && (OF_NOW.test(request.text) || tellsOfNow)
+  const goesOn = isSame || GOES_ON.test(request.text) || reportsWith(skill) !== undefined
+  const clock = clockOf(call)
+  const days = timeOf(call, thinking.turn.skills, thinking.last)
+  const isToCome = days && days.from > clock.today
+  if (!days || (isPast ? isToCome : isNow || !goesOn)) return {}
+  const length = daysBetween(days.from, days.to) + 1
+  const isHeld = { days: true, month: length <= 31, day: length === 1 }
+  const slot = times.find(
+    ([, { kind, isOver }]) => isHeld[kind as keyof typeof isHeld] && !(isOver && isToCome),
+  )?.[0]
+  return slot ? { [slot]: time } : {}
+}
+
+/** "Who was absent yesterday?", "who left early?": then as well, though leave may be left. */
+const LEFT = new Set(['left', 'forgot', 'missed'])
+
+/** "How many times?", "koto din?" of what was just told */
+const HOW_OFTEN = new RegExp(
+  '^(?:(?:and|ar|আর) )?(?:how often|how many (?:times|days)|(?:koto|koy) ?(?:bar|din)|(?:কত|কয়) ?(?:বার|দিন))[^\\p{L}\\p{M}]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+/** "When did they last pay?" asks for a day, and "is it paid yet?" how it stands by now. */
+const OF_NOW =
+  /(?<![\p{L}\p{M}])(?:now|still|yet|current(?:ly)?|when|last|latest|ha(?:s|ve)(?:n'?t)?(?! to )|kobe|kokhon|ekhono?|ache|achhe|sh?esh|এখনও?|এখনো|কবে|কখন|আছে|শেষ)(?![\p{L}\p{M}])/iu
+
+const YET = /(?<![\p{L}\p{M}])(?:yet|still|ekhono|এখনও|এখনো)(?![\p{L}\p{M}])/iu
+
+/**
+ * "Salaries in October?", "how much tax?": what is kept back from those, though the books know more taxes. "VAT in October?", "and
+ * the sales?": those of the books, and not who sold.
+ */
+export function ofLastReport(thinking: Thinking, skill?: Skill) {
+  const { call, turn, index, request, close } = thinking
+  const before = toldBefore(thinking)
+  const [word, ...others] = request.words.filter(one => saysMuch(one) && !HOW_MUCH.test(one.typed))
+  // "and Sumi?" says whose, and not what; "my leave" is no report on everybody's
+  if (!before?.time || !word || others.length || inSpan(request, word) || isAboutMe(request)) return undefined
+  const isOther = skill && !isOneKind(before.skill, skill) && !GOES_ON.test(request.text)
+  if (isOther || skill?.module === before.skill.module || (skill && changes(call, skill))) return undefined
+  const reports = close.filter(
+    ({ skill: one, misses, values }) =>
+      !misses &&
+      turn.skills.includes(one) &&
+      !changes(call, one) &&
+      !index.isForAsker(one) &&
+      isReport(one) &&
+      slotsOf(one).every(([name, { question }]) => !question || values[name]),
+  )
+  const own = reports.find(one => one.skill.module === before.skill.module)
+  return own ?? (skill ? undefined : reports.find(one => isOneKind(before.skill, one.skill)))
+}
+
+/** "Salaries in October", "and Sumi?": what tells the same of one person */
+export function ofSomebody(thinking: Thinking) {
+  const { call, turn, request } = thinking
+  const before = toldBefore(thinking)
+  const [who, ...others] = request.people
+  const isAll = request.words.every(word => inSpan(request, word) || saysLittle(word))
+  if (!before?.time || !who || others.length || !isAll || !GOES_ON.test(request.text)) return undefined
+  for (const skill of turn.skills) {
+    const whose = slotsOf(skill).find(([, { kind, question }]) => kind === 'person' && question)?.[0]
+    if (whose && skill.module === before.skill.module && isReport(skill) && !changes(call, skill))
+      return { skill, values: { [whose]: who.text } }
+  }
+  return undefined
+}
+
+/** "Which leads did nobody call?", "Fahim er koyta?", "how many of them are Fahim's?": those of him, whatever else he has. */
+export function theirsOfThose(thinking: Thinking): Use[] {
+  const { call, last, request } = thinking
+  const skill = toldBefore(thinking)?.skill
+  const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
+  const [who, ...others] = request.people
+  if (!last || !skill || !whose || !who || others.length || changes(call, skill) || isOfPeople(skill))
+    return []
+  const count = HOW_MANY.exec(request.text)
+  const isCount = ({ at }: Word) => count && at >= count.index && at < count.index + count[0].length
+  const isAll = request.words.every(word => inSpan(request, word) || saysLittle(word) || isCount(word))
+  return count && isAll ? [toUse(skill, { ...last.values, [whose]: who.text })] : []
+}
+
+const HOW_MANY = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:how many(?: of (?:them|these|those))?|(?:koy|koto) ?(?:ta|ti|gul[ao])|(?:কয়|কত) ?(?:টা|টি|গুলো|গুলা))(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+const HOW_MUCH = /^(?:much|many)$/
+
+/** It tells of some time, and not only how things stand now. */
+const isReport = (skill: Skill) => timesOf(skill).length > 0 && !timesOf(skill).some(([, { orNow }]) => orNow)
+
+const isOneKind = (one: Skill | undefined, other: Skill) =>
+  one !== undefined && (one.module === other.module || reportsWith(one)?.includes(other.module))
+
+const reportsWith = ({ module }: Skill) => REPORTS.find(kind => kind.includes(module))
+
+/** What tells of the same months: a figure of one is held against those of the others. */
+const REPORTS: Skill['module'][][] = [['money', 'payroll', 'incentives'], ['people', 'insights'], ['leads']]

@@ -1,0 +1,64 @@
+import { changes } from '../changes'
+import type { Use } from '../engine'
+import { isAboutMe, seesOthers } from '../names/whose'
+import { saysHim } from '../reading/read-request'
+import { comparable, isOwn, saysMuch } from '../reading/read-words'
+import { slotsOf } from '../reading/slots-of'
+import { inSpan } from '../reading/spans'
+import { tellsToChange } from '../reading/wishes'
+import type { Thinking } from '../thinking'
+import { FEW, GOES_ON } from './follow-up'
+import { lookedUp } from './last-used'
+import { peopleListed } from './people-listed'
+
+/**
+ * "Hasina's leave left", "salary?": hers, and never one's own, which the same word asks for elsewhere. After a list of several it
+ * can't be known whose, and `oneOf` them is an example.
+ */
+export function stillTheirs(
+  thinking: Thinking,
+  uses: Use[],
+): { of: Thinking } | { oneOf: string } | undefined {
+  const { asked, request } = thinking
+  const isShort = request.words.length < FEW || request.words.some(saysHim)
+  const isNamed =
+    WHO_ALL.test(comparable(asked.text)) ||
+    request.people.length > 0 ||
+    request.groups.length > 0 ||
+    request.things.length > 0
+  if (!isShort || isNamed || isAboutMe(request) || !uses.every(use => tellsOfAsker(thinking, use)))
+    return undefined
+  const [who, ...others] = toldOf(thinking)
+  if (!who || (!uses.length && (others.length || !mayBeOfHer(thinking)))) return undefined
+  if (others.length) return { oneOf: who }
+  return { of: thinking.asIf(`${who}'s ${request.text.replace(GOES_ON, '').trim()}`) }
+}
+
+/** "Ke ke chuti cheyeche?" asks of everybody. */
+const WHO_ALL = /(?<![\p{L}\p{M}])(?:ke ke|kar kar|kara|কে কে|কার কার|কারা)(?![\p{L}\p{M}])/iu
+
+/** "Paid?" is hardly a question by itself. */
+const mayBeOfHer = ({ request }: Thinking) =>
+  request.words.some(word => saysMuch(word) && !inSpan(request, word)) && !tellsToChange(request)
+
+/** Whom the last answer was about */
+function toldOf(thinking: Thinking): string[] {
+  const last = lookedUp(thinking)
+  const whose = slotsOf(last?.skill).find(([, { kind }]) => kind === 'person')?.[0]
+  const who = whose && last?.values[whose]
+  if (who) return who === 'me' ? [] : [String(who)]
+  // who sees nobody else's asks for their own
+  return last && seesOthers(thinking.call) ? peopleListed(thinking.call, thinking.turn) : []
+}
+
+/** Where nobody is named, it tells of whoever asks. */
+function tellsOfAsker({ call, turn, index }: Thinking, { skill: name, values }: Use) {
+  const skill = turn.skills.find(one => one.name === name)
+  const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
+  if (!skill || skill.guides || changes(call, skill) || (whose && values[whose])) return false
+  const phrases = index.phrasesOf.get(skill) ?? []
+  const ofOne = phrases.filter(
+    ({ words, parts }) => words.some(isOwn) || (whose !== undefined && parts.includes(whose)),
+  )
+  return 2 * ofOne.length > phrases.length
+}

@@ -1,0 +1,184 @@
+import type { ReadCall } from '../../../kernel/call'
+import { ALL_OF_IT, JUST_MADE } from '../../../kernel/skill'
+import { unansweredWith } from '../after-answer/how-it-stands'
+import { THIS, WHICH } from '../asked-back'
+import { clockOf } from '../days/company-clock'
+import { daysIn } from '../days/read-days'
+import { DONE, isOfCard, type Piece, type Said, type Turn, WAITS } from '../engine'
+import { meansTheLast } from '../names/it-meant'
+import { peopleNamed } from '../names/people-named'
+import { comparable } from '../reading/read-words'
+import { slotsOf, toUse } from '../reading/slots-of'
+import { isTime } from '../reading/spans'
+import {
+  agreesToUndo,
+  doesIt,
+  isOnlyYes,
+  LEAVES_IT,
+  saysDont,
+  smallTalk,
+  takesBack,
+  toCard,
+} from '../small-talk'
+import type { Asked } from '../thinking'
+import { withoutWhich } from '../which-of-both'
+import { UNDO } from './corrections'
+import { wantedInstead } from './dropped-first'
+import { droppedFromCards } from './dropped-from-cards'
+import { lastOnCards } from './overruled'
+import { secondThought } from './second-thoughts'
+import { withoutPause } from './what-is-right'
+
+/**
+ * What answers a card or a question, or says no more than yes, no, "undo that" or thanks. Else what was said is still to be understood.
+ */
+export function answerToCards(call: ReadCall, turn: Turn, typed: Asked): Piece[] | Heard {
+  const instead = wantedInstead(typed.text)
+  const isOfDone = instead?.isTakenBack ? wasJustDone(turn) : isRightAfterDone(turn)
+  const wish =
+    instead && isOfDone && !UNDO_SAID.test(instead.wish) ? `undo that, ${instead.wish}` : instead?.wish
+  const said = { ...typed, text: wish ?? withoutReason(call, turn, withoutPause(typed.text)) }
+  const thought = secondThought(said.text)
+  const isYes = isOnlyYes(said.text)
+  const isApproval = thought === 'approves' || (thought === 'lets' && isAsking(turn) && !smallTalk(said.text))
+  const told = turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const plain = isYes
+    ? 'yes'
+    : isApproval && isDeclining(turn)
+      ? 'approve it'
+      : meansTheLast(said, turn)
+        ? 'cancel it'
+        : ''
+  const asked = plain ? { ...said, text: plain } : withoutWhich(said)
+  const waits = told.endsWith(WAITS)
+  const undoes = waits && turn.cards?.find(({ title }) => UNDOES.test(title) && told.includes(title))
+  if (undoes && agreesToUndo(said.text, undoes.title)) return [{ text: ifUndone(undoes.title) }]
+  const isOver = thought === 'drops' || thought === 'mistaken'
+  // "which of these do you mean?" began nothing that could be undone
+  const undoesDone = UNDO_SAID.test(asked.text) && wasJustDone(turn) && !hasOpenWish(turn)
+  if (isOver && isAsking(turn) && !undoesDone) return [{ text: leavesIt(turn) }]
+  const isTakenBack =
+    (takesBack(asked.text) || (thought === 'mistaken' && (waits || wasJustDone(turn)))) && !isAsking(turn)
+  if (saysDont(asked.text) && !isAfterCard(turn) && !isAsking(turn) && !isRightAfterDone(turn))
+    return [{ text: leavesIt(turn) }]
+  if (isTakenBack && !isAfterCard(turn))
+    return [{ use: cancelled(turn) ?? { ...UNDO, ...(!wasJustDone(turn) && { isGuess: true }) } }]
+  const above = cardAbove(turn)
+  if (isYes && !waits && above) return [{ text: ifMeans(above) }]
+  if ((isYes || doesIt(asked.text)) && !isAsking(turn) && isAfterCard(turn) && !above)
+    return [{ text: NOTHING_WAITS }]
+  if (thought === 'approves' && !waits && isOwnWish(turn) && call.me.role !== 'owner')
+    return [{ text: NOT_THEIR_OWN }]
+  const dropped = isAsking(turn) ? [] : droppedFromCards(call, turn, asked.text)
+  if (dropped.length) return dropped
+  const stopped = thought === 'drops' && !isAsking(turn) ? lastOnCards(turn) : []
+  if (stopped.length) return [...stopped, { text: STOPPED }]
+  const talk = ((waits || isTakenBack) && toCard(asked.text, told)) || smallTalk(asked.text)
+  if (talk) return [{ text: talk === LEAVES_IT ? leavesIt(turn) : talk }]
+  return { said, asked, waits }
+}
+
+/** "Ok cancel it then, plans changed": why they take it back is no wish, unless it names a day or somebody. */
+function withoutReason(call: ReadCall, turn: Turn, text: string) {
+  const [, first = '', why = ''] = /^([^,;.!।–]{3,40})[,;.!।–]\s*(\S.{2,80})$/su.exec(text) ?? []
+  const isDropped = takesBack(first) || secondThought(first) === 'drops'
+  if (!why || !isDropped || isAsking(turn) || WANTS_MORE.test(why)) return text
+  const isAlone = !daysIn(comparable(why), clockOf(call)).length && !peopleNamed(call, why).people.length
+  return isAlone ? first : text
+}
+
+const WANTS_MORE =
+  /[?？\d০-৯]|^(?:and|then|but|instead|tell|ask|let|make|move|book|add|give|send|show|create|remind|i (?:want|need|would)|(?:ar|আর)(?! (?:lagbe|dorkar|লাগবে|দরকার))|tarpor|তারপর)(?![\p{L}\p{M}])|(?<![\p{L}\p{M}])(?:instead|bolo|dao|koro|বলো|দাও|করো)(?![\p{L}\p{M}])/iu
+
+export interface Heard {
+  said: Asked
+  /** the same as it is meant */
+  asked: Asked
+  /** a card */
+  waits: boolean
+}
+
+/** "Approve Salma's leave", "who is off then?", "yes": which card that is, they read before they press anything. */
+const ifMeans = (card: string) =>
+  `If you mean “${card}” further up, press “Yes, do it” on its card, and it is done.`
+
+/** "Cancel my leave", "yes, cancel it": of what is itself taken back, such words want that done. */
+const UNDOES = /^(?:undo|withdraw|cancel|delete|take back|call off)(?!\p{L})/iu
+const ifUndone = (card: string) =>
+  `“${card}” isn’t done yet: press “Yes, do it” on the card, and it is. To leave all as it is, press “No”.`
+
+const NOTHING_WAITS = 'Nothing waits for your yes any more. Tell me what you want done.'
+
+const UNDO_SAID = /\bundo\b/i
+
+const STOPPED = 'All right, I took that away, and nothing is changed.'
+
+/** Whoever forgets about what was done may think that it is gone. */
+const leavesIt = (turn: Turn) => (wasJustDone(turn) ? `${LEAVES_IT} ${STAYS}` : LEAVES_IT)
+const STAYS = 'What I did before stays: say “undo that” if you want it taken back.'
+
+const wasJustDone = ({ messages }: Turn) =>
+  messages.findLast(({ who }) => who === 'skill')?.text.startsWith(DONE)
+
+/** Nothing was said or told since something was done. */
+const isRightAfterDone = (turn: Turn) => {
+  const since = turn.messages.slice(turn.messages.findLastIndex(({ who }) => who === 'skill'))
+  return wasJustDone(turn) && since.filter(({ who }) => who === 'person').length === 1
+}
+
+/** "Do I have leave on Sunday?", "cancel it"; after "no, on Monday" and a yes, Sunday isn't to come back either */
+function cancelled(turn: Turn) {
+  const { messages, skills } = turn
+  const last = messages.flatMap(said => (said.who === 'vexo' && said.uses) || []).at(-1)
+  if (!last || (wasJustDone(turn) && last.values.corrects !== JUST_MADE)) return undefined
+  const shown = skills.find(({ name }) => name === last.skill)
+  const skill = skills.find(({ name }) => name === shown?.cancelledBy)
+  const days = slotsOf(skill).flatMap(([name, { kind }]) => (isTime(kind) ? [[name, last.values[name]]] : []))
+  return skill && toUse(skill, { ...Object.fromEntries(days), whole: ALL_OF_IT })
+}
+
+/** A question is open; what ends in one may as well be an example, or only polite. */
+const isAsking = (turn: Turn) =>
+  hasOpenWish(turn) || isChoiceOpen(turn.messages.findLast(({ who }) => who !== 'person'))
+
+const isChoiceOpen = (last: Said | undefined) =>
+  last?.who === 'vexo' && [WHICH, THIS].some(question => last.text.endsWith(question))
+
+/** Something that they want waits for more of it, maybe after the rest was done, and they didn't drop that. */
+function hasOpenWish({ messages }: Turn) {
+  const since = messages
+    .slice(messages.findLastIndex(({ who }) => who === 'skill') + 1)
+    .filter(one => one.who === 'vexo')
+  const use = messages.flatMap(one => (one.who === 'vexo' && one.uses) || []).at(-1)
+  const asksForMore =
+    since.some(({ text }) => text.endsWith('?')) && use && unansweredWith(use, messages).length > 0
+  return (
+    since.every(({ text }) => !text.startsWith(LEAVES_IT)) &&
+    (asksForMore || since.some(({ uses }) => uses?.length))
+  )
+}
+
+/** Asked why, or once it's on a card, people may think better of it: "ok, let him go". */
+const isDeclining = (turn: Turn) => /^decline\b/i.test(justMeant(turn)?.title ?? '')
+
+/** "I need Sunday off", "approve it": that is for their manager, and no leave of anybody else is meant. */
+const isOwnWish = (turn: Turn) => /^ask for\b/i.test(justMeant(turn)?.title ?? '')
+
+const NOT_THEIR_OWN =
+  'You ask for that yourself, so somebody else has to approve it. If you mean what others ask you for, say whose.'
+
+function justMeant({ messages, skills }: Turn) {
+  const last = messages.flatMap(said => (said.who === 'vexo' && said.uses) || []).at(-1)
+  return skills.find(({ name }) => name === last?.skill)
+}
+
+/** Something was put on a card since anything was done, whatever they looked up since. */
+const isAfterCard = ({ messages }: Turn) =>
+  messages.findLastIndex(one => isOfCard(one)) >
+  messages.findLastIndex(({ who, text }) => who === 'skill' && text.startsWith(DONE))
+
+/** What still waits there. */
+function cardAbove(turn: Turn) {
+  const card = isAfterCard(turn) && turn.messages.findLast(one => isOfCard(one, [WAITS]))
+  return card ? card.text.slice(0, card.text.lastIndexOf(': ')) : undefined
+}

@@ -1,0 +1,28 @@
+import { isOpen, isWaiting, lastUses } from '../after-answer/how-it-stands'
+import type { Said, Use } from '../engine'
+import { comparable } from '../reading/read-words'
+
+/**
+ * All that was wanted along with `last`: "tell Sumi and Hasina to come at 8", or "tell Sumi to come at 8" and then "Hasina too", where
+ * the second says nothing of what she is told. What was told anew for somebody else stands by itself.
+ */
+export function begunWith(messages: Said[], last: Use | undefined): Use[] {
+  const place = messages.findLastIndex(
+    said => said.who === 'vexo' && said.uses?.some(({ id }) => id === last?.id),
+  )
+  const said = messages[place]
+  const together = (said?.who === 'vexo' && said.uses) || []
+  const before = messages.slice(0, Math.max(place, 0))
+  const typed = comparable(before.findLast(({ who }) => who === 'person')?.text ?? '').toLowerCase()
+  const [first] = lastUses(before)
+  const goesOn =
+    first?.skill === last?.skill &&
+    Object.entries(last?.values ?? {}).some(
+      ([name, value]) =>
+        value === first?.values[name] && !typed.includes(comparable(String(value)).toLowerCase()),
+    )
+  const still = goesOn
+    ? begunWith(before, first).filter(use => isOpen(use, messages) && isWaiting(use, messages))
+    : []
+  return [...still, ...together]
+}

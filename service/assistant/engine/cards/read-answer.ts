@@ -1,0 +1,267 @@
+import type { VexoQuestion } from '../../../../model/assistant/conversation'
+import { withoutTelling } from '../../../../model/chat/told-why'
+import type { ReadCall } from '../../../kernel/call'
+import type { Skill } from '../../../kernel/skill'
+import { GOES_ON, isOneMore } from '../after-answer/follow-up'
+import { changes } from '../changes'
+import type { Use } from '../engine'
+import { likelySkillsFor } from '../learned'
+import { toldThem } from '../leave/refused-saying'
+import { tellsToDo } from '../messages/message-first'
+import { placeIn } from '../names/item-named'
+import { meantByName } from '../names/meant-by-name'
+import { peopleNamed } from '../names/people-named'
+import { asFor } from '../reading/match-skill'
+import { asks, comparable, denies, saysLittle, type Word, wordsOf } from '../reading/read-words'
+import { indexOf } from '../reading/skill-index'
+import { slotsOf } from '../reading/slots-of'
+import { isAmong, isFreeText, isTime } from '../reading/spans'
+import { writtenSo } from '../reading/written-so'
+import { asksForHelp, doesIt, isOnlyYes, smallTalk, YES_FIRST } from '../small-talk'
+import { type Asked, type Thinking, think } from '../thinking'
+import { isRequest, understand } from '../understand'
+import { FOR_WHOM, isTimeAlone, ONE_NOT_OTHER } from './corrections'
+import { wantedInstead } from './dropped-first'
+import { secondThought } from './second-thoughts'
+import { isCorrection, rightIn } from './what-is-right'
+
+/** What a text answers to a question about what `waits`; nothing where it says or asks something else. */
+export function answerIn(
+  call: ReadCall,
+  skills: Skill[],
+  text: string,
+  question: VexoQuestion,
+  waits: Use | undefined,
+  slot = '',
+) {
+  const [picked, ...more] = pickedOf(question, text)
+  if (picked) return more.length ? text : picked.label
+  const { request } = think(call, { messages: [], skills }, { who: 'person', text })
+  const { days, words } = request
+  const asked = slotsOf(skills.find(({ name }) => name === waits?.skill)).find(([name]) => name === slot)
+  const isForTime = asked !== undefined && isTime(asked[1].kind)
+  const isTimeAlone = days.length > 0 && words.every(word => isAmong(days, word) || saysLittle(word))
+  // "Sunday and Tuesday" is more than one answer, and no kind of leave
+  if (question.options.length && (days.length > 1 || (isTimeAlone && !isForTime))) return undefined
+  // "until Sunday" says when, whatever may be asked for with as little
+  if (isForTime && days.length === 1 && isTimeAlone && !GOES_ON.test(request.text)) return text
+  // "casual, only 2 hours"
+  const isDenied = words.some(denies)
+  const [first, ...others] = isDenied ? [] : pickedOf(question, text.split(/,| but /i)[0] ?? '')
+  if (first && !others.length) return first.label
+  // "Referral not cold call" picks one; "Karim not Rahim", "for Fahim" put right what was said before
+  const { right } = ONE_NOT_OTHER.exec(text)?.groups ?? {}
+  const [chosen, ...rest] = right ? pickedOf(question, right) : []
+  if (chosen && !rest.length) return chosen.label
+  if (question.options.length && (right || FOR_WHOM.test(text))) return undefined
+  // "and also Hasina" is no reason
+  if (isOneMore(request)) return undefined
+  if (isCorrection(text) || (isRequest(call, skills, text) && !saysAgain(call, skills, text, waits)))
+    return undefined
+  // where something was to be picked, whatever sounds like a request is one
+  const soundsLikeOne =
+    words.some((word, place) => asks(word) && (!place || ASKS_INSIDE.test(word.typed))) ||
+    beginsWithVerb(call, words)
+  return question.options.length && soundsLikeOne ? undefined : text
+}
+
+/** "Erpor amar hate ar ki ki ache": Bangla asks in the middle, where "Priya ke" names somebody. */
+const ASKS_INSIDE = /^(?!ke$)(?:k[a-z]+|(?!কে$)ক.+)$/u
+
+/** "Sick, 2 days", "2 din lagbe": what else an answer says of what waits for it. */
+export function alsoSaid(
+  call: ReadCall,
+  skill: Skill,
+  text: string,
+  { question, slot, isForOne }: PendingAnswer,
+) {
+  const isOffered = question.options.some(({ label }) => label.toLowerCase() === text.trim().toLowerCase())
+  // what they fill in as they like, such as a message, is all of it
+  if (isOffered || !question.options.length || placeIn(text) !== undefined) return {}
+  const { index, request } = think(
+    call,
+    { messages: [], skills: [skill] },
+    { who: 'person', text: saidAfterAll(text) },
+  )
+  const said = asFor(call, index, request, skill)?.values ?? {}
+  return Object.fromEntries(
+    slotsOf(skill).flatMap(([name, { kind, form, aside }]) =>
+      name !== slot && said[name] && ((isTime(kind) && isForOne) || kind === 'choice' || form || aside)
+        ? [[name, said[name]]]
+        : [],
+    ),
+  )
+}
+
+interface PendingAnswer {
+  question: VexoQuestion
+  /** what it fills in */
+  slot: string
+  /** not for each of several days */
+  isForOne: boolean
+}
+
+/** What was offered that somebody means who types instead of tapping. */
+export function pickedOf({ options }: VexoQuestion, text: string) {
+  if (options.length === 1 && YES_FIRST.test(text)) return options
+  // "2", unless that is a number of its own there
+  const [, digit] = options.some(({ label }) => /\d/.test(label)) ? [] : (ONE_DIGIT.exec(text) ?? [])
+  const place = placeIn(digit ? `number ${digit}` : text)
+  const placed = place !== undefined && options.length > 1 ? options.at(place) : undefined
+  if (placed) return [placed]
+  const ruledOut = ruledOutOf(options, text)
+  if (ruledOut) return options.filter(one => one !== ruledOut)
+  const said = saidAfterAll(text)
+  if (wordsOf(comparable(said)).some(denies)) return []
+  const named = meantByName(options, ({ label }) => label, inWords(said))
+  return named.length ? named : describedSo(options, said)
+}
+
+const ONE_DIGIT = /^\s*([1-9১-৯])[\s.!।]*$/u
+
+/** "Not Sumi Akter", "prothom ta na": one of them, and nothing more. */
+function ruledOutOf(options: Option[], text: string) {
+  const { name, other = name } = NOT_THIS.exec(comparable(text).trim())?.groups ?? {}
+  if (!other) return undefined
+  const place = placeIn(other)
+  const [only, ...others] =
+    place === undefined ? meantByName(options, ({ label }) => label, other) : options.slice(place).slice(0, 1)
+  return others.length ? undefined : only
+}
+const NOT_THIS = writtenSo(
+  '^(?:(?:no|na|না)[\\s,]+)?(?:not (?<name>[\\p{L}\\p{M}\\d. ]+?)|(?<other>[\\p{L}\\p{M}\\d. ]+?) (?:na|noy|না|নয়))[^\\p{L}\\p{N}]*$',
+)
+
+/** "The one in sewing", "quality er jon": by what stands below a name, such as their job. */
+function describedSo(options: Option[], said: string) {
+  const telling = comparable(said).trim().replace(THE_ONE, '').replace(ONE_LAST, '').replace(OF_IT, '')
+  return meantByName(
+    options.filter(({ description }) => description),
+    ({ label, description }) => `${label} ${description}`,
+    telling,
+  )
+}
+type Option = VexoQuestion['options'][number]
+const THE_ONE = writtenSo(
+  '^(?:(?:the )?(?:one|person|girl|guy|lady|man|woman)(?: who| that)?(?: (?:is|works?))?(?: (?:in|from|at|with))? |(?:je|jeta|jini|যে|যেটা|যিনি) )',
+)
+const ONE_LAST = writtenSo(' (?:one|person|girl|guy|lady|man|woman|jon|জন)[^\\p{L}\\p{N}]*$')
+const OF_IT = writtenSo('(?<=[\\p{L}\\p{M}]{2})য়ের(?![\\p{L}\\p{M}])')
+
+/** "Not casual, sick", "not casual sick" */
+const saidAfterAll = (text: string) => rightIn(comparable(text)) || text.replace(NOT_ONE, '')
+const NOT_ONE = /^not \S+ (?:leave )?(?!leave\b)(?=\S)/i
+
+/** "2nd half" */
+const inWords = (text: string) =>
+  text.replaceAll(/\b(?:1st|2nd|3rd)\b/gi, nth => ORDINALS[nth.toLowerCase()] ?? nth)
+const ORDINALS: Record<string, string> = { '1st': 'first', '2nd': 'second', '3rd': 'third' }
+
+/** Asked why, or what something is to say, people may type anything. */
+export const isInOwnWords = (call: ReadCall, skill: Skill, slot: string, { options }: VexoQuestion) => {
+  const [, taken] = slotsOf(skill).find(([name]) => name === slot) ?? []
+  return changes(call, skill) && !options.length && taken !== undefined && isFreeText(taken)
+}
+
+export function saysOnlyWhom(call: ReadCall, skill: Skill, text: string) {
+  const [, who = ''] = ONLY_WHOM.exec(comparable(text).trim()) ?? []
+  const takesSomebody = slotsOf(skill).some(([, { kind }]) => kind === 'person')
+  return takesSomebody && Boolean(who) && peopleNamed(call, who).people.length > 0
+}
+const ONLY_WHOM = /^([\p{L}\p{M}]+(?: [\p{L}\p{M}]+)??) ?(?:ke|কে)[\s.!।]*$/iu
+
+/** How such words are meant: as the answer, as another wish or question, or as either. */
+export function meantAs(
+  call: ReadCall,
+  skills: Skill[],
+  text: string,
+  { question }: VexoQuestion,
+  waits: Use,
+): 'answer' | 'wish' | 'either' {
+  const asked: Asked = { who: 'person', text }
+  const before = { who: 'vexo' as const, text: question, uses: [waits] }
+  const thinking = think(call, { messages: [before, asked], skills }, asked)
+  const { request } = thinking
+  // "yes" to a card that was taken away is nothing for others to read
+  if (waits.insteadOf && (isOnlyYes(text) || doesIt(text))) return 'wish'
+  if (toldThem(question) && withoutTelling(text) !== text) return 'answer'
+  if (smallTalk(text) || asksForHelp(text) || isOneMore(request) || takesItBack(text)) return 'wish'
+  if (wantedInstead(text)) return 'wish'
+  // "and I left at 5 yesterday", "and to Nur Jahan"
+  if (GOES_ON.test(comparable(text).trim()) && !request.isQuestion)
+    return isLikelyChange(thinking) ? 'wish' : 'either'
+  const thought = secondThought(text)
+  const isWhy = WHY.test(question)
+  if (isWhy && isTimeAlone(text)) return 'wish'
+  if (isWhy && AWAY.test(text)) return 'either'
+  // a document may well be deleted as it was a mistake, and a message may say that something is approved
+  if (thought === 'unclear' || (thought === 'mistaken' && DELETED.test(question))) return 'either'
+  if (thought) return isWhy || thought === 'drops' || thought === 'mistaken' ? 'wish' : 'either'
+  const uses = understand(thinking)
+  const isAgain = isSame(skills, uses, waits)
+  // "aj ke ke asheni", "show me the bills" may well be for the other to answer
+  if (!isWhy && ASKS_TO_KNOW.test(comparable(text)))
+    return uses.length && !isAgain && text.trim().endsWith('?') ? 'wish' : 'either'
+  if (isAgain) return 'answer'
+  const isChange = uses.some(use => skills.some(one => one.name === use.skill && changes(call, one)))
+  const isAsked =
+    request.isQuestion || request.words.some(word => asks(word) && !/^(?:ke|কে)$/.test(word.typed))
+  if (isAsked && NAMES_THING.test(question)) return 'wish'
+  // a message or a task may well be an order or a question
+  if (!isWhy) {
+    if (uses.length && request.isQuestion && !isChange) return 'wish'
+    return isChange || (uses.length && isAsked) ? 'either' : 'answer'
+  }
+  if (request.isQuestion) return 'wish'
+  if (tellsToDo(request.text)) return uses.length || isLikelyChange(thinking) ? 'wish' : 'either'
+  const slots = slotsOf(skills.find(({ name }) => name === waits.skill))
+  const isOtherDay = request.days.some(({ text: day }) =>
+    slots.some(([name, { kind }]) => isTime(kind) && waits.values[name] && waits.values[name] !== day),
+  )
+  return isChange || (isOtherDay && isLikelyChange(thinking)) ? 'either' : 'answer'
+}
+
+const ASKS_TO_KNOW = writtenSo(
+  '^(?:show|list) |(?<![\\p{L}\\p{M}])(?:ke ke|kara|koy ?jon|koto ?jon|কে কে|কারা|কয় ?জন|কত ?জন)(?![\\p{L}\\p{M}])',
+)
+const WHY = /\bwhy\b/i
+/** No letter is called “how much is my salary”, and nobody is reminded of that. */
+const NAMES_THING = /^(?:of what|which)\b/i
+/** Somebody calls, or that is all the reason there is. */
+const AWAY = /^(?:on (?:the |a )?)?(?:phone|call)[\s.!]*$/i
+const DELETED = /\bdeleted\b/i
+
+/** "No, at 6", but not "no replacement for her" */
+const takesItBack = (text: string) => isCorrection(text) && !/^no \p{L}/iu.test(text)
+
+function isLikelyChange({ call, turn, index, request }: Thinking) {
+  const [{ skill, chance = 0 } = {}] = likelySkillsFor(index, request)
+  return skill !== undefined && turn.skills.includes(skill) && changes(call, skill) && chance > HALF
+}
+
+const HALF = 0.5
+
+/** "I forgot to check out" is why, where that was to be corrected anyway. */
+function saysAgain(call: ReadCall, skills: Skill[], text: string, waits: Use | undefined) {
+  const asked: Asked = { who: 'person', text }
+  return isSame(skills, understand(think(call, { messages: [asked], skills }, asked)), waits)
+}
+
+function isSame(skills: Skill[], [use, ...others]: Use[], waits: Use | undefined) {
+  const skill = skills.find(({ name }) => name === waits?.skill)
+  return (
+    use?.skill === waits?.skill &&
+    !others.length &&
+    slotsOf(skill).every(
+      ([name, { kind }]) => kind === 'choice' || [undefined, waits?.values[name]].includes(use?.values[name]),
+    )
+  )
+}
+
+/** "Help me with the VAT return", "I paid …": with whatever a skill is asked for. */
+function beginsWithVerb({ modules }: ReadCall, words: Word[]) {
+  const isTelling = (word: Word) => !saysLittle(word)
+  const first = words.find(isTelling)?.stem
+  const phrases = [...indexOf(modules.skills).phrasesOf.values()].flat()
+  return Boolean(first) && phrases.some(phrase => phrase.words.find(isTelling)?.stem === first)
+}

@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest'
+import { comparable } from '../reading/read-words'
+import { rightIn } from './what-is-right'
+
+test.each([
+  ['sry sat', 'sat'],
+  ['sat sry', 'sat'],
+  ['*sat', 'sat'],
+  ['5:30*', '5:30'],
+  ['01711000001 sry', '01711000001'],
+  ['bhul, sonibar', 'sonibar'],
+  ['ভুল, শনিবার', 'শনিবার'],
+  ['vul hoise 7tay', '7tay'],
+  // a wish, a reason and a text with stars take nothing back
+  ['bhul attendance thik koro', ''],
+  ['vul kore check out kori nai', ''],
+  ['late sorry', ''],
+  ['**urgent**', ''],
+])('of “%s”, “%s” is right', (typed, right) => {
+  expect(rightIn(comparable(typed))).toBe(comparable(right))
+})

@@ -1,0 +1,632 @@
+import {
+  addDays,
+  daysBetween,
+  fiscalYearLabel,
+  fiscalYearOf,
+  isDay,
+  monthEnd,
+  monthStart,
+  monthsAfter,
+  periodText,
+  sameDayIn,
+  shortDay,
+  weekdayOf,
+} from '../../../../model/dates'
+import { anyOf, SHORT_UNITS, UNITS } from '../../../../model/number-words'
+import { type Period, periodOf } from '../../../../model/periods'
+import { plural } from '../../../../model/words'
+import {
+  AND,
+  COUNT,
+  countOf,
+  DATE,
+  IN,
+  IN_YEAR,
+  LAST,
+  LONG_UNIT,
+  MONTH,
+  monthCalled,
+  NEXT,
+  NO_DATE,
+  NTH,
+  NTH_WEEK,
+  OF_YEAR,
+  ON_WEEKDAY,
+  offsetOf,
+  placeOf,
+  UNIT,
+  UNMISTAKABLE_MONTH,
+  WEEKDAY,
+  WHICH,
+  weekdayCalled,
+  words,
+  YEAR,
+  YEAR_FROM_NOW,
+  yearSaid,
+} from './day-words'
+import { type Clock, daysFrom, monthOf, type Named, oneDay, yearOf } from './named-days'
+
+interface Rule {
+  phrase: RegExp
+  /** nothing for what looks like days, but names none */
+  read(clock: Clock, found: (string | undefined)[]): Named | undefined
+}
+
+const FINANCIAL_YEAR = `(?:fy|(?:fiscal|financial|tax|income) year|ortho ?bochor${IN}|অর্থ ?বছর${IN})`
+
+/** "And the 14th?", "no, the 5th" */
+const ALONE = '(?<=^(?:(?:and|no|not|sorry),? )?)(?:the )?'
+
+const OF_AMOUNT = `,\\d{2,3}(?!\\d)|\\s*(?:${anyOf(UNITS, SHORT_UNITS)})(?![\\p{L}\\p{M}])`
+
+/** "October mashe", অক্টোবর মাসের */
+const AS_MONTH = `(?: (?:month|mash?|মাস)${IN})`
+
+/** "Last year's November", "last year in November" */
+const BEHIND_YEAR = "(?:'?s)?,? (?:(?:in|on|of) )?(?:the )?"
+
+/** "This time last year" */
+const SAME_MONTH = `(?:the )?((?:this|same|that|ei|oi|এই|ওই|একই) (?:month|time|mash?|sh?omoy|মাস|সময়)${IN})`
+
+const dates: Rule[] = [
+  {
+    phrase: words(`(?:between|from) ${YEAR} (?:and|to|till|until) ${YEAR}`),
+    read: (_, [first = '', last = '']) =>
+      first < last
+        ? { from: `${first}-01-01`, to: `${last}-12-31`, label: `from ${first} to ${last}` }
+        : undefined,
+  },
+  {
+    phrase: words(`${YEAR_FROM_NOW}${BEHIND_YEAR}${DATE}\\s*${MONTH}`),
+    read: (clock, [year, day, name]) => dated(clock, day, name, year),
+  },
+  {
+    // a quarter of the income year, as returns have it: without its year the last one that began
+    phrase: words('(?:in |of |for )?(?:the )?q([1-4])(?: (?:of )?(?:fy )?(\\d{4})[-–/]\\d\\d)?'),
+    read({ today }, [place, year]) {
+      const first = monthStart(`${year ?? fiscalYearOf(today)}-07-01`, 3 * (Number(place) - 1))
+      const from = year || first <= today ? first : monthStart(first, -12)
+      return { ...periodOf(from, 3), label: `in Q${place} ${fiscalYearLabel(fiscalYearOf(from))}` }
+    },
+  },
+  {
+    phrase: words(`(?:in )?(?:the )?${FINANCIAL_YEAR} ?(\\d{4})(?:[-–/](?:\\d{4}|\\d\\d))?`),
+    read: (_, [year]) => financialYear(Number(year)),
+  },
+  {
+    // "2026-27"; "2026-12" is a month
+    phrase: words(`(?:in )?(?:the )?(\\d{4})[-–/](?:20)?(1[3-9]|[2-9]\\d)(?: ${FINANCIAL_YEAR}|${IN_YEAR})?`),
+    read: (_, [year, next]) =>
+      Number(year) % 100 === Number(next) - 1 ? financialYear(Number(year)) : undefined,
+  },
+  {
+    phrase: words('(\\d{4}-\\d\\d-\\d\\d)'),
+    read: (_, [day = '']) => (isDay(day) ? oneDay(day, `on ${periodText(day)}`) : undefined),
+  },
+  { phrase: words('(\\d{4}-(?:0[1-9]|1[0-2]))'), read: (_, [month]) => monthOf(`${month}-01`) },
+  {
+    phrase: words(
+      `(?:in )?(?:the )?${NTH_WEEK} (?:of|in) (?:the )?(?:${WHICH} month|${MONTH}(?:${OF_YEAR})?)`,
+    ),
+    read: (clock, [nth, which, name, year]) => weekOfMonth(clock, nth, { which, name, year }),
+  },
+  {
+    phrase: words(`(?:${WHICH} (?:month|mash?|মাস)${IN}|${MONTH}${AS_MONTH}?) ${NTH_WEEK}`),
+    read: (clock, [which, name, nth]) => weekOfMonth(clock, nth, { which, name }),
+  },
+  {
+    phrase: words('(\\d{1,2})[/.](\\d{1,2})[/.](\\d{4}|\\d\\d)'),
+    read: (_, [day, month, year = '']) => dateOf(year.padStart(4, '20'), Number(month) - 1, day),
+  },
+  {
+    phrase: words('(\\d{1,2})/(\\d{1,2})'),
+    read: (clock, [day, month]) => eachYear(clock, year => dateOf(year, Number(month) - 1, day)),
+  },
+  {
+    phrase: words(
+      `(?:from )?${DATE}\\s*(?:to|till|until|-|–|theke|থেকে|${AND})\\s*(?:the )?${DATE}\\s*${MONTH}(?:${OF_YEAR})?`,
+    ),
+    read(clock, [first = '', last, month, year]) {
+      const to = dated(clock, last, month, year)?.to
+      if (!to) return undefined
+      // "28 to 3 January" begins in December
+      const begins = monthStart(to, Number(first) > Number(last) ? -1 : 0)
+      return daysFrom(`${begins.slice(0, 8)}${first.padStart(2, '0')}`, to)
+    },
+  },
+  {
+    phrase: words(`${ON_WEEKDAY}${DATE}\\s*${MONTH}(?:${OF_YEAR})?`),
+    read: (clock, [day, month, year]) => dated(clock, day, month, year),
+  },
+  {
+    phrase: words(`(?:from )?${MONTH} ${DATE}\\s*(?:to|till|until|-|–)\\s*${DATE}(?!\\s*(?:${MONTH}|[:/]))`),
+    read(clock, [month, first, last]) {
+      const [from, to] = [first, last].map(day => dated(clock, day, month)?.from ?? '') as [string, string]
+      return from && from < to ? daysFrom(from, to) : undefined
+    },
+  },
+  {
+    phrase: words(`(?:on )?${MONTH} ${DATE}\\s*${AND}\\s*(?:the )?${DATE}(?!${NO_DATE})`),
+    read(clock, [month, first, last]) {
+      const day = dated(clock, first, month)
+      return day && Number(last) === Number(first) + 1 ? daysFrom(day.from, addDays(day.from, 1)) : day
+    },
+  },
+  {
+    // "rent of November 12,000" names no 12th
+    phrase: words(`${ON_WEEKDAY}${MONTH} ${DATE}(?!${OF_AMOUNT})(?:${OF_YEAR})?`),
+    read: (clock, [month, day, year]) => dated(clock, day, month, year),
+  },
+  {
+    phrase: words(
+      '(\\d{1,2}) ?(?:-|–|to|and|ar|o|আর|ও|theke|থেকে) ?(\\d{1,2}) ?(?:tarikh(?:er?)?|তারিখ(?:ের?)?)',
+    ),
+    read(clock, [first, last]) {
+      const [from, to] = [first, last].map(day => dayOfMonth(clock, day)?.from ?? '') as [string, string]
+      return from && from < to ? daysFrom(from, to) : undefined
+    },
+  },
+  {
+    phrase: words(
+      `(\\d{1,2})(?:st|nd|rd|th)? ?(?:tarikh(?:er?)?|তারিখ(?:ের?)?)|(?:on |(?<=\\b(?:until|till|to|from|by|before|since) ))(?:the )?(\\d{1,2})(?:st|nd|rd|th)(?! (?:floor|line|gate|row))|${ALONE}(\\d{1,2})(?:st|nd|rd|th)(?=[^\\p{L}\\p{N}]*$)`,
+    ),
+    read: (clock, [day, other, alone]) => dayOfMonth(clock, day ?? other ?? alone),
+  },
+  {
+    // a list of holidays is for all of it
+    phrase: words(
+      "(?:the )?(?:new year(?:'?s)?|notun bochor(?:er)?|নতুন বছর(?:ের)?)(?= (?:holidays?|chh?uti|ছুটি)(?: ?(?:r|er|র|ের))? (?:list|calendar|talika|তালিকা|লিস্ট|ক্যালেন্ডার))",
+    ),
+    read: clock => newYear(clock),
+  },
+  {
+    phrase: words(
+      "(?:on )?(?:the )?(?:new year'?s day|(?:first|1st) (?:day )?of the (?:new|next) year|(?:new year|notun bochor) ?(?:er|r) (?:prothom )?din|(?:নিউ ইয়ার|ইংরেজি নববর্ষ|নতুন বছর)(?:ের|র)? (?:প্রথম )?দিন|(?:new year(?:'?s)?|notun bochor(?:er)?|নতুন বছর(?:ের)?)(?= (?:holiday|chuti|ছুটি)))",
+    ),
+    read: clock => eachYear(clock, year => dateOf(year, 0, '1')),
+  },
+  {
+    // one time, and not that month of now beside the whole of another year
+    phrase: words(
+      `(?<!(?:end|day|rest) (?:of )?)(?:in |during |for |of |since )?${MONTH}(?: e|${AS_MONTH})?${OF_YEAR}`,
+    ),
+    read: (clock, [name, year]) => month(clock, name, year),
+  },
+  {
+    phrase: words(`${YEAR_FROM_NOW}${BEHIND_YEAR}${MONTH}${AS_MONTH}?`),
+    read: (clock, [year, name]) => month(clock, name, year),
+  },
+  {
+    phrase: words(
+      `(?:in |during |for |of )?${SAME_MONTH}${OF_YEAR}|${YEAR_FROM_NOW}${BEHIND_YEAR}${SAME_MONTH}`,
+    ),
+    read({ today, beside }, [same, year, yearBefore, sameAfter]) {
+      const { from } = (/^(?:same|that|oi|ওই|একই)/i.test(same ?? sameAfter ?? '') && beside) || {
+        from: today,
+      }
+      return monthOf(`${yearSaid(today, year ?? yearBefore)}${from.slice(4, 7)}-01`)
+    },
+  },
+]
+
+/** As seen from today. */
+const NEAR: [called: string, days: number, label: string][] = [
+  ['day after tomorrow|agami ?p[ao]rsh?u|আগামী ?পরশু', 2, 'the day after tomorrow'],
+  ['(?:day )?before yesterday|g[ao]to ?p[ao]rsh?u|গত ?পরশু', -2, 'the day before yesterday'],
+  [
+    "(?:yesterday|ye?s?t[a-z]{0,4}da?y|yday|yest)(?:'?s)?|g[ao]to ?kal(?:ker?|er)?|গত ?কাল(?:কে|কের|ের)?",
+    -1,
+    'yesterday',
+  ],
+  [
+    "tomorrow(?:'?s)?|(?:to?|2)m[mor]{0,6}w|tomoro|2moro|tmr|(?<!(?:tell|ask|call|to|with|for|from|and|mr\\.?) )tom(?=[^\\p{L}\\p{N}]*$)|agami ?kal(?:ker?)?|আগামী ?কাল(?:কে|কের)?",
+    1,
+    'tomorrow',
+  ],
+  [
+    "today(?:'?s)?|tonight|this (?:morning|afternoon|evening)|tdy|2day|aa?j(?:ker?|er)?|আজ(?:কে|কের|ের)?",
+    0,
+    'today',
+  ],
+]
+
+const nearDays: Rule[] = [
+  ...NEAR.map(
+    ([called, days, label]): Rule => ({
+      phrase: words(called),
+      read: ({ today }) => oneDay(addDays(today, days), label),
+    }),
+  ),
+  {
+    // in Bangla, the same word for the day before and the day after
+    phrase: words('kal(?:ker?|er)?|কাল(?:কে|কের|ের)?'),
+    read: clock =>
+      tenseBeside(clock) === 'past'
+        ? oneDay(addDays(clock.today, -1), 'yesterday')
+        : oneDay(addDays(clock.today, 1), 'tomorrow'),
+  },
+  {
+    phrase: words('p[ao]rsh?ur?|পরশুর?'),
+    read: clock =>
+      tenseBeside(clock) === 'past'
+        ? oneDay(addDays(clock.today, -2), 'the day before yesterday')
+        : oneDay(addDays(clock.today, 2), 'the day after tomorrow'),
+  },
+]
+
+/** The day after the one that was spoken of: "not tomorrow, the day after" */
+const dayAfter: Rule = {
+  phrase: words('(?:the )?(?:day after|next day)(?=[^\\p{L}\\p{N}]*$)'),
+  read: ({ today, beside }) => oneDay(addDays(beside?.to ?? addDays(today, 1), 1)),
+}
+
+const counted: Rule[] = [
+  {
+    phrase: words(`(?:(?:with)?in )?(?:the )?(?:${NEXT}) ${COUNT} ${UNIT}`),
+    read: ({ today }, [count, unit]) => ahead(today, count, unit),
+  },
+  {
+    phrase: words(`(?:(?:with)?in|over) (?:the )?${COUNT} ${UNIT}`),
+    read: ({ today }, [count, unit]) => ahead(today, count, unit),
+  },
+  {
+    // by the calendar, the running month among them, as all charts have it: rent and salaries come once in each
+    phrase: words(`(?:in |over |during )?(?:the )?(?:${LAST}) ${COUNT} ${LONG_UNIT}`),
+    read({ today }, [count, unit]) {
+      const { months, text } = monthsIn(count, unit)
+      // of a single one, next to nothing may have passed yet
+      const from = months > 1 ? monthStart(today, 1 - months) : addDays(monthsAfter(today, -1), 1)
+      return { from, to: today, label: `in the last ${text} (since ${periodText(from)})` }
+    },
+  },
+  {
+    phrase: words(`${COUNT} ${LONG_UNIT} (?:ago|agh?e|আগে)`),
+    read({ today }, [count, unit]) {
+      const { months } = monthsIn(count, unit)
+      const day = monthStart(today, -months)
+      return months % 12 ? monthOf(day) : yearOf(Number(day.slice(0, 4)))
+    },
+  },
+  {
+    phrase: words(`(?:in |over |during )?(?:the )?(?:${LAST}) ${COUNT} ${UNIT}`),
+    read({ today }, [count, unit]) {
+      const size = sizeOf(count, unit)
+      // today is one of them
+      return { from: addDays(today, 1 - size.days), to: today, label: `in the last ${size.text}` }
+    },
+  },
+  {
+    phrase: words(`${COUNT} ${UNIT} ago`),
+    read: ({ today }, [count, unit]) => oneDay(addDays(today, -sizeOf(count, unit).days)),
+  },
+]
+
+/** "First half", "first three months", "last quarter" */
+const PART = `${NTH} (half|quarter|${COUNT} months)`
+const PART_IN_BANGLA = `${NTH} (ordhek|অর্ধেক|${COUNT} ?(?:mash?|মাস))${IN}`
+const NEW_YEAR = 'new year|notun bochh?or|নতুন বছর'
+
+/** The one that goes on now, or so many before or after it. */
+const PERIODS: [called: string, name: string, (clock: Clock, offset: number) => Period][] = [
+  [
+    `(?:week|wk|shoptaho?|soptaho?|saptaho?|সপ্তাহ)${IN}`,
+    'week',
+    ({ today, weekStart }, offset) => {
+      const from = weekStart(addDays(weekStart(today), 7 * offset))
+      return { from, to: addDays(from, 6) }
+    },
+  ],
+  [`(?:month|mash|mas|মাস)${IN}`, 'month', ({ today }, offset) => periodOf(monthStart(today, offset), 1)],
+  ['quarter', 'quarter', ({ today }, offset) => periodOf(monthStart(today, 3 * offset), 3)],
+  [`(?:year|yr|bochor|বছর)${IN}`, 'year', ({ today }, offset) => yearOf(Number(today.slice(0, 4)) + offset)],
+]
+
+const periods: Rule[] = [
+  {
+    phrase: words(
+      `(?:in |during |for |over )?(?:the )?${PART} of (?:the )?(?:(${NEW_YEAR})|(?:${WHICH} )?(?:(${FINANCIAL_YEAR})|year|(month))|${YEAR}|${MONTH})`,
+    ),
+    read(clock, [nth, part, count, isNew, which, fiscal, month, year, name]) {
+      return partOf(wholeOf(clock, { isNew, which, fiscal, month, year, name }), nth, part, count)
+    },
+  },
+  {
+    phrase: words(
+      `(?:(${NEW_YEAR})(?:er|ের)|(?:${WHICH} )?(?:(${FINANCIAL_YEAR})|(?:bochh?or|বছর)(?:er|ের)|(mash?er|মাসের)|${MONTH})) ${PART_IN_BANGLA}`,
+    ),
+    read(clock, [isNew, which, fiscal, month, name, nth, part, count]) {
+      return partOf(wholeOf(clock, { isNew, which, fiscal, month, name }), nth, part, count)
+    },
+  },
+  {
+    // "notun bochorer shubhechha" are wishes
+    phrase: words('(?:in|during) the new year|notun bochh?ore|নতুন বছরে'),
+    read: clock => newYear(clock),
+  },
+  {
+    phrase: words(
+      'since (?:we|the company) (?:started|began|opened)|since the (?:start|beginning)|(?:of )?all[- ]time|sh?uru theke|শুরু থেকে',
+    ),
+    read: ({ today }) => ({ from: '2000-01-01', to: today, label: 'since the beginning' }),
+  },
+  {
+    // a day that is over: how much there was by then
+    phrase: words(
+      `(?:at |by |on )?(?:the )?(?<!(?:until|till|up to) (?:the )?)(?:end|last day) of (?:the )?(?:(?:${LAST}) (month|year)|${MONTH}(?:${OF_YEAR})?)|(?:(?:${LAST}) (month|mash|mas|মাস|year|bochor|বছর)(?:er|ের)?|${MONTH}(?: (?:mash?|মাস)(?:er|ের)?)?) (?:sh?esh(?:e|er? din| din)?|শেষ(?:ে|ের? দিন| দিন)?)`,
+    ),
+    read(clock, [unit, name, year, unitAfter, nameAfter]) {
+      const said = unit ?? unitAfter
+      if (said) {
+        const first = monthStart(clock.today, -1)
+        return oneDay(
+          /^(?:y|b|ব)/i.test(said) ? `${Number(clock.today.slice(0, 4)) - 1}-12-31` : monthEnd(first),
+        )
+      }
+      const { to } = month(clock, name ?? nameAfter, year) ?? {}
+      if (!to) return undefined
+      return to < clock.today ? oneDay(to) : untilDay(clock, to)
+    },
+  },
+  {
+    phrase: words(`(?:the )?(?:rest|end) of (?:the|this) (week|month|year)|(?:eom|month[- ]end)`),
+    read({ today, weekStart }, [unit]) {
+      const to =
+        unit === 'week'
+          ? addDays(weekStart(today), 6)
+          : unit === 'year'
+            ? yearOf(Number(today.slice(0, 4))).to
+            : monthEnd(today)
+      return untilDay({ today }, to)
+    },
+  },
+  {
+    phrase: words(`(?:for )?(?:the )?rest of (${UNMISTAKABLE_MONTH})`),
+    read(clock, [name]) {
+      const { from, to } = month({ ...clock, tense: 'coming' }, name) ?? {}
+      return from && to ? daysFrom(from < clock.today ? clock.today : from, to) : undefined
+    },
+  },
+  {
+    phrase: words(`(?:the )?${WHICH} ${FINANCIAL_YEAR}`),
+    read: ({ today }, [which]) => financialYear(fiscalYearOf(today) + offsetOf(which)),
+  },
+  ...PERIODS.map(
+    ([called, name, periodAt]): Rule => ({
+      phrase: words(`(?:the )?(?:${LAST}) ${called} ?(?:agh?er|আগের) ${called}|the ${called} before last`),
+      read: clock => ({ ...periodAt(clock, -2), label: `in the ${name} before last` }),
+    }),
+  ),
+  ...PERIODS.map(
+    ([called, name, periodAt]): Rule => ({
+      phrase: words(`(?:the )?${WHICH} ${called}`),
+      read(clock, [which]) {
+        const offset = offsetOf(which)
+        const { from, to } = periodAt(clock, offset)
+        return { from, to, label: `${['last', 'this', 'next'][offset + 1]} ${name}` }
+      },
+    }),
+  ),
+]
+
+const names: Rule[] = [
+  {
+    phrase: words(`(?:on |by )?(?:${WHICH} )?${WEEKDAY}`),
+    read: (clock, [which, name = '']) => weekday(clock, which, name),
+  },
+  {
+    phrase: words(
+      `(?:in |during |for |of |since )?(?:${WHICH} )?(${UNMISTAKABLE_MONTH})${IN}${AS_MONTH}?(?:,? ${YEAR})?`,
+    ),
+    read: (clock, [which, name, year]) => month(clock, name, year, which),
+  },
+  {
+    // "who may see this" names no month
+    phrase: words(`(?:in|during|for|of|since|${WHICH}) (may|মে)(?:,? ${YEAR})?`),
+    read: (clock, [which, name, year]) => month(clock, name, year, which),
+  },
+  {
+    phrase: words(`(may|মে)(?:,? ${YEAR}|${AS_MONTH})`),
+    read: (clock, [name, year]) => month(clock, name, year),
+  },
+  {
+    phrase: words(
+      `(?:(?:in|during|for|of|since) |(?<=(?:before|after) ))${YEAR}(?:${IN_YEAR}|(?!${OF_AMOUNT}| ?(?:taka|tk|টাকা)))|${YEAR}${IN_YEAR}`,
+    ),
+    read: (_, [year, other]) => yearOf(Number(year ?? other)),
+  },
+  {
+    // "2026 expenses", "profit 2026": elsewhere it may be any number
+    phrase: words('(?<=^(?:\\p{L}+ ){1,2})(20[12]\\d)(?=[^\\p{L}\\p{N}]*$)|^(20[12]\\d)(?= \\p{L})'),
+    read: ({ today }, [year = '', other = year]) =>
+      other <= today.slice(0, 4) ? yearOf(Number(other)) : undefined,
+  },
+]
+
+/** Earlier ones take their words from the later. */
+export const DAY_RULES = [...dates, ...nearDays, dayAfter, ...counted, ...periods, ...names]
+
+const untilDay = ({ today }: Pick<Clock, 'today'>, to: string): Named => ({
+  ...{ from: today, to },
+  ...{ label: `until ${shortDay(to, true)}`, day: to },
+})
+
+const financialYear = (year: number): Named => ({
+  from: `${year}-07-01`,
+  to: `${year + 1}-06-30`,
+  label: `in ${fiscalYearLabel(year)}`,
+})
+
+function monthsIn(count: string | undefined, unit = '') {
+  const isYear = /^(?:y|b|ব)/i.test(unit)
+  const many = countOf(count)
+  return { months: isYear ? 12 * many : many, text: plural(many, isYear ? 'year' : 'month') }
+}
+
+function sizeOf(count: string | undefined, unit = 'day') {
+  const name = /^(?:week|s|স)/i.test(unit) ? 'week' : /^(?:m|ম)/i.test(unit) ? 'month' : 'day'
+  const many = countOf(count)
+  return { days: many * { day: 1, week: 7, month: 30 }[name], text: plural(many, name) }
+}
+
+function ahead(today: string, count?: string, unit?: string): Named {
+  const { days, text } = sizeOf(count, unit)
+  const to = addDays(today, days)
+  return { from: today, to, label: `in the next ${text}`, day: to }
+}
+
+interface Whole {
+  isNew?: string | undefined
+  which?: string | undefined
+  fiscal?: string | undefined
+  month?: string | undefined
+  year?: string | undefined
+  name?: string | undefined
+}
+
+/** What somebody names a part of: without its name the one that runs. */
+function wholeOf(
+  clock: Clock,
+  { isNew, which, fiscal, month: isMonth, year, name }: Whole,
+): Period | undefined {
+  const { today } = clock
+  const offset = offsetOf(which)
+  if (isNew) return newYear(clock)
+  if (name) return month(clock, name, undefined, which)
+  if (isMonth) return monthOf(monthStart(today, offset))
+  return fiscal
+    ? financialYear(fiscalYearOf(today) + offset)
+    : yearOf(Number(year ?? today.slice(0, 4)) + offset)
+}
+
+/** The one that is near, whether it began or not */
+function newYear(clock: Clock) {
+  const first = eachYear(clock, year => dateOf(year, 0, '1'))
+  return first && yearOf(Number(first.from.slice(0, 4)))
+}
+
+function partOf(whole: Period | undefined, nth = '', part = '', count?: string) {
+  if (!whole) return undefined
+  const { from, to } = whole
+  const place = placeOf(nth)
+  const isHalf = !count && !/^quarter/i.test(part)
+  if (daysBetween(from, to) <= 31) {
+    const middle = addDays(from, 15)
+    if (!isHalf) return undefined
+    return place ? daysFrom(middle, to) : daysFrom(from, addDays(middle, -1))
+  }
+  const months = isHalf ? 6 : count ? countOf(count) : 3
+  const first = place === LAST_ONE ? monthStart(to, 1 - months) : monthStart(from, place * months)
+  const last = monthEnd(first, months - 1)
+  return from <= first && last <= to ? daysFrom(first, last) : undefined
+}
+
+/** "The first week of January" has its first seven days, and the last week its last. */
+function weekOfMonth(clock: Clock, nth = '', said: { which?: string; name?: string; year?: string }) {
+  const { from, to } =
+    (said.name
+      ? month(clock, said.name, said.year)
+      : monthOf(monthStart(clock.today, offsetOf(said.which)))) ?? {}
+  if (!from || !to) return undefined
+  const place = placeOf(nth)
+  const first = place === LAST_ONE ? addDays(to, -6) : addDays(from, 7 * place)
+  return daysFrom(first, addDays(first, 6))
+}
+const LAST_ONE = 4
+
+function weekday(clock: Clock, which: string | undefined, name: string): Named {
+  const { today, weekStart } = clock
+  const tense = tenseBeside(clock)
+  const place = weekdayCalled(name)
+  const upcoming = addDays(today, (place - weekdayOf(today) + 7) % 7)
+  const offset = which ? offsetOf(which) : tense === 'past' ? -1 : 0
+  const weeks = which ? 0 : weeksBeside(clock, upcoming)
+  if (offset < 0) return { ...oneDay(addDays(upcoming, 7 * Math.min(weeks, -1))), isWeekday: !which }
+  if (!offset || /^(coming|upcoming|agami|আগামী|সামনের)$/i.test(which ?? ''))
+    return { ...oneDay(addDays(upcoming, 7 * Math.max(weeks, 0))), again: 'week', isWeekday: true }
+  // "ar porer shukrobar?" after an answer about a day is counted from there
+  if (clock.beside && clock.beside.from === clock.beside.to && /^(porer|পরের)$/i.test(which ?? '')) {
+    const after = addDays(clock.beside.to, 1)
+    return oneDay(addDays(after, (place - weekdayOf(after) + 7) % 7))
+  }
+  // "next Friday" is the one of next week, "আগামী শুক্রবার" the one that comes
+  const first = addDays(weekStart(today), 7)
+  return oneDay(addDays(first, (place - weekdayOf(first) + 7) % 7))
+}
+
+/** How many weeks after a day the same weekday is nearest to the day or the week that was spoken of before. */
+function weeksBeside({ beside }: Clock, day: string) {
+  const length = beside ? daysBetween(beside.from, beside.to) : 0
+  return beside && length < 7 ? Math.round((daysBetween(day, beside.from) + length / 2) / 7) : 0
+}
+
+function dated(clock: Clock, day?: string, name = '', year?: string) {
+  const month = monthCalled(name)
+  return year
+    ? dateOf(yearSaid(clock.today, year), month, day)
+    : eachYear(clock, each => dateOf(each, month, day))
+}
+
+function dateOf(year: string, month: number, day = '') {
+  const date = `${year}-${String(month + 1).padStart(2, '0')}-${day.padStart(2, '0')}`
+  return isDay(date) ? oneDay(date, `on ${periodText(date)}`) : undefined
+}
+
+/** "The 27th" of this month, or of the one before or after it. */
+function dayOfMonth(clock: Clock, day = '') {
+  const { today, beside } = clock
+  const months = [-1, 0, 1].map(later => monthStart(beside?.from ?? today, later))
+  // the 28th comes again soon, unless what was spoken of is over
+  const tense =
+    clock.tense !== 'lately' ? tenseBeside(clock) : beside && beside.to < today ? undefined : 'coming'
+  return nearest(
+    months.flatMap(first => dateOf(first.slice(0, 4), Number(first.slice(5, 7)) - 1, day) ?? []),
+    { ...clock, tense, beside: beside && { from: monthStart(beside.from), to: monthEnd(beside.to) } },
+  )
+}
+
+function month(clock: Clock, name = '', year?: string, which?: string) {
+  const number = String(monthCalled(name) + 1).padStart(2, '0')
+  if (year) return monthOf(`${yearSaid(clock.today, year)}-${number}-01`)
+  const offset = offsetOf(which)
+  const tense = which ? ([undefined, 'coming', 'past'] as const).at(offset) : clock.tense
+  return eachYear({ ...clock, tense }, each => {
+    const named = monthOf(`${each}-${number}-01`)
+    // neither "last December" nor "next December" is the one that goes on now
+    const isNow = named.from <= clock.today && clock.today <= named.to
+    return offset && isNow ? undefined : named
+  })
+}
+
+/** What was named without its year: as if it were asked alone, unless they spoke of another year by its number. */
+function eachYear(clock: Clock, read: (year: string) => Named | undefined): Named | undefined {
+  const { beside, ...alone } = clock
+  const asNamed = beside && inNearestYear(alone, year => oneDay(sameDayIn(year, beside.from)))
+  const isOtherYear = asNamed && asNamed.from !== beside.from
+  const named = inNearestYear(isOtherYear ? clock : alone, read)
+  return named && { ...named, again: 'year' }
+}
+
+function inNearestYear(clock: Clock, read: (year: string) => Named | undefined) {
+  const year = Number((clock.beside?.from ?? clock.today).slice(0, 4))
+  return nearest(
+    [-1, 0, 1].flatMap(later => read(String(year + later)) ?? []),
+    clock,
+  )
+}
+
+/** "Sunday" and "the 5th" lie on the same side of today as what was spoken of before. */
+const tenseBeside = ({ tense, today, beside }: Clock) =>
+  tense ?? (beside && (beside.from > today ? 'coming' : beside.to < today ? 'past' : undefined))
+
+function nearest(days: Named[], { today, tense, beside = { from: today, to: today } }: Clock) {
+  const distance = ({ from, to }: Named) =>
+    from > beside.to ? daysBetween(beside.to, from) : Math.max(0, daysBetween(to, beside.from))
+  const earliest = tense === 'coming' ? today : tense === 'lately' ? addDays(today, -LATELY) : ''
+  const latest = tense === 'past' ? today : tense === 'soon' ? monthEnd(today, 1) : '9999'
+  return days
+    .filter(({ from, to }) => to >= earliest && from <= latest)
+    .toSorted((one, other) => distance(one) - distance(other))[0]
+}
+
+/** Nobody enters older days, while they may well plan for the next time. */
+const LATELY = 92

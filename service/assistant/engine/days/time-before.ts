@@ -1,0 +1,175 @@
+import { latinDigits } from '../../../../model/bangla-digits'
+import { addDays, daysBetween, monthEnd, monthStart, monthYear, periodText } from '../../../../model/dates'
+import type { ReadCall } from '../../../kernel/call'
+import type { Skill, Slot } from '../../../kernel/skill'
+import { isJustBefore } from '../after-answer/how-it-stands'
+import { LINK, pointsTold } from '../after-answer/points-told'
+import type { Turn, Use } from '../engine'
+import { type TimeBefore, tellsOfBefore } from '../reading/read-request'
+import { clockFor, tenseFor, tenseOf } from '../reading/read-values'
+import { isTime } from '../reading/spans'
+import { clockOf } from './company-clock'
+import { daysIn } from './read-days'
+
+/** "Expenses last month", "and the month before?": the one before or after that which they asked about. */
+export function withTimeBefore(call: ReadCall, text: string, { messages, skills }: Turn) {
+  const onwards = THEREAFTER.test(text)
+  const twice = THAN_LAST_AGAIN.find(({ again }) => again.test(text))
+  if (twice) return text.replace(twice.again, `the ${twice.time} before last`)
+  const said = TIME_BEFORE.exec(text) ?? THAN_BEFORE.exec(text)
+  const date = DAY_ALONE.exec(text)?.slice(1).find(Boolean)
+  if (!said && !date && !onwards) return text
+  const earlier = messages.slice(
+    0,
+    messages.findLastIndex(({ who }) => who === 'person'),
+  )
+  const last = earlier.flatMap(one => (one.who === 'vexo' && one.uses) || []).at(-1)
+  const asked = timeOf(call, skills, last)
+  if (onwards && asked && isJustBefore({ messages, skills }, last)) {
+    const from = addDays(asked.to, 1)
+    return `and ${periodText(from)} to ${periodText(addDays(from, daysBetween(asked.from, asked.to)))}?`
+  }
+  if (date || !said)
+    return asked && asked.from === asked.to && isJustBefore({ messages, skills }, last)
+      ? `and ${latinDigits(date ?? '')} ${monthYear(asked.from)}`
+      : text
+  const { day, week, month, next, after = next } = said.groups ?? {}
+  if (!asked)
+    return text.replace(
+      THAN_BEFORE,
+      day ? 'yesterday' : week ? 'last week' : month ? 'last month' : 'last year',
+    )
+  if (after) {
+    const from = addDays(asked.to, 1)
+    const last = day ? from : week ? addDays(from, 6) : month ? monthEnd(from) : `${from.slice(0, 4)}-12-31`
+    return `and ${periodText(from)} to ${periodText(last)}?`
+  }
+  const to = addDays(asked.from, -1)
+  const from = day ? to : week ? addDays(to, -6) : month ? monthStart(to) : `${to.slice(0, 4)}-01-01`
+  const time = `${periodText(from)} to ${periodText(to)}`
+  return THAN_BEFORE.test(text) ? text.replace(THAN_BEFORE, month ? monthYear(from) : time) : `and ${time}?`
+}
+
+/** "Approve Sumi's leave", "wait, who else is off that day?": the days on the card. */
+export function withDaysOnCard(call: ReadCall, text: string, { cards = [] }: Turn) {
+  if (!cards.length || !ASKS_WHO.test(text) || !THAT_DAY.test(text)) return text
+  const last = cards.filter(({ use }) => use === cards.at(-1)?.use)
+  const days = last.flatMap(({ details }) => details.split('\n').flatMap(line => daysIn(line, clockOf(call))))
+  const [day] = days
+  const isOne = day && days.every(({ from, to }) => from === day.from && to === day.to)
+  return isOne
+    ? text
+        .replace(THAT_DAY, onDays(day.from, day.to))
+        .replace(/^(who|ke|কে) (?:else|ar|aro|আর|আরো) /iu, '$1 ')
+    : text
+}
+
+const [ASKS_WHO, THAT_DAY, THOSE_DAYS] = [
+  '^(?:who|how many|is any\\p{L}*|ke|koyjon|ar ke|কে|আর কে|কয়জন)(?![\\p{L}\\p{M}])',
+  '(?<=\\s)(?:(?:on )?(?:that|the same|those) days?|then|(?:oi|o|s[eh]+i?) ?din|(?:ওই|সেই|সে) ?দিন)(?![\\p{L}\\p{M}])',
+  '(?<=\\s)(?:(?:on )?(?:that|the same|those) days?|(?:oi|sh?ei?) ?din(?:gul[ao])?|(?:ওই|ঐ|সেই?) ?দিন(?:গুলো|গুলা)?)(?![\\p{L}\\p{M}])',
+].map(one => new RegExp(one.normalize('NFKC'), 'iu')) as [RegExp, RegExp, RegExp]
+
+/** "When is Imran's leave?", "is Nadia here those days?": the only ones ahead that were told, or else those that were asked about. */
+export function withDaysTold(call: ReadCall, text: string, { messages, skills }: Turn) {
+  if (WHO_THEN.test(text)) {
+    const asked = timeOf(call, skills, messages.flatMap(one => (one.who === 'vexo' && one.uses) || []).at(-1))
+    return asked ? text.replace(WHO_THEN, onDays(asked.from, asked.to)) : text
+  }
+  if (!THOSE_DAYS.test(text)) return text
+  const place = messages.findLastIndex(({ who }) => who === 'skill')
+  const told = messages[place]
+  if (!told || messages.slice(place).filter(({ who }) => who === 'person').length !== 1) return text
+  const clock = clockOf(call)
+  const listed = pointsTold(told.text).flatMap(line => daysIn(line.replaceAll(LINK, '$1'), clock)[0] ?? [])
+  const ahead = listed.filter(({ to }) => to >= clock.today)
+  const spans = new Set((ahead.length ? ahead : listed).map(({ from, to }) => `${from} ${to}`))
+  const uses = messages.flatMap(one => (one.who === 'vexo' && one.uses) || [])
+  const asked = timeOf(call, skills, uses.at(-1))
+  const [from, to] = spans.size === 1 ? ([...spans][0]?.split(' ') ?? []) : [asked?.from, asked?.to]
+  return from && to ? text.replace(THOSE_DAYS, onDays(from, to)) : text
+}
+
+/** "Who is off tomorrow?", "who else is out then?": not "who do I ask then?" */
+const WHO_THEN =
+  /(?<=^who (?:is|are|was|were|will be) (?:off|out|away|absent|late|on leave|here|working|missing|sick) )then(?=[^\p{L}\p{N}]*$)/iu
+
+const onDays = (from: string, to: string) =>
+  from === to ? `on ${periodText(from)}` : `from ${periodText(from)} to ${periodText(to)}`
+
+/** The time that a skill was asked for, as it was read there: in December, the profit "in February" is that of a month which is over. */
+export function timeOf(call: ReadCall, skills: Skill[], last: Use | undefined) {
+  const skill = skills.find(({ name }) => name === last?.skill)
+  if (!skill) return undefined
+  return Object.entries<Slot>(skill.takes).flatMap(([name, slot]) =>
+    isTime(slot.kind) && last?.values[name]
+      ? daysIn(String(last.values[name]), clockFor(call, skill, slot, last.values))
+      : [],
+  )[0]
+}
+
+/** "Who was late yesterday", "and on Sunday?": a bare day lies where the last question was. */
+export function timeBefore(
+  call: ReadCall,
+  skill: Skill,
+  { messages, skills }: Turn,
+  last: Use | undefined,
+): TimeBefore {
+  const beside = timeOf(call, skills, last)
+  const times = Object.values<Slot>(skill.takes).filter(({ kind }) => isTime(kind))
+  const [tense] = times.length ? times.map(slot => tenseFor(call, skill, slot)) : [tenseOf(call, skill)]
+  const isAhead = beside && beside.from > clockOf(call).today
+  // "who came today", "tomorrow", "saturday": those who come are asked for by now
+  if (tense === 'past' && isAhead) return { beside, isLater: true }
+  // "what will she earn in January", "and in February?": the next one, too
+  if (tense === 'soon' && isAhead) return { tense: 'lately', beside, isLater: true }
+  if (tense) return { tense, beside }
+  const [before] = messages.filter(({ who }) => who === 'person').slice(-2)
+  const isPast = !isAhead && (tellsOfBefore(before?.text ?? '') || times.some(({ isOver }) => isOver))
+  return { tense: isPast ? 'past' : undefined, beside }
+}
+
+const GOES_ON = '(?:(?:and|what about|how about|ar|আর)\\s+)?(?:(?:in|for|on|of|from)\\s+)?'
+const HELD_AGAINST = '(?:cheye|chaite|tulonay|theke|চেয়ে|চাইতে|তুলনায়|থেকে)(?![\\p{L}\\p{M}])'
+const TIMES = '(?:(?<day>day|din|দিন)|(?<week>week|sh?optaho?|সপ্তাহ)|(?<month>month|mash?|মাস)|year|bochor|বছর)'
+/** "Who was late on 28 December?", "29?", "and the 30th": in that month. A number alone may count anything. */
+const DAY_ALONE =
+  /^(?:(?:and|what about|how about|a?r|আর) (?:on )?(?:the )?([012০১২]?[\d০-৯]|[3৩][01০১])(?:st|nd|rd|th)?(?: ?(?:tarikhe?|তারিখে?))?[\s?.!।]*|(?:on )?(?:the )?([012০১২]?[\d০-৯]|[3৩][01০১])(?:(?:st|nd|rd|th)[\s?.!]*| ?(?:tarikhe?|তারিখে?)[\s?.!।]*|\s*\?))$/iu
+
+/** "Who is on leave from 1 to 7 January?", "and after?": as many days from there */
+const THEREAFTER = new RegExp(
+  '^(?:(?:and|ar|আর) )?(?:after(?:wards?| that| then)?|(?:tar|er) ?por(?:e)?|(?:তার|এর) ?পর(?:ে)?)[^\\p{L}\\p{M}\\p{N}]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+/** "The month before", "tar ager mashe", "and the month after" */
+const TIME_BEFORE = new RegExp(
+  `^${GOES_ON}(?:the|tar|er|তার|এর) (?:(?:ager|আগের|(?<next>porer|পরের)) )?${TIMES}(?:(?<=ager.*|porer.*)(?:e|er)?|(?<=আগের.*|পরের.*)(?:ে|ের|র)?|(?<=the.*) before|(?<=the (?:week|month|year)) (?<after>after))[^\\p{L}\\p{M}\\p{N}]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+/** "Is it more than the month before?", "tar ager masher cheye beshi?" */
+const THAN_BEFORE = new RegExp(
+  `(?:(?<=\\bthan )the|(?<![\\p{L}\\p{M}])(?:tar|er|তার|এর) (?:ager|আগের)) ${TIMES}(?:(?<=\\bthan the \\S+) before(?!\\p{L}| last)|(?<=(?:ager|আগের) \\S+)(?:er|ের|র)?(?= ${HELD_AGAINST}))`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+/** "Were last month's costs higher than the month before?", "goto masher khoroch ki ager masher cheye beshi": not the same month twice */
+const THAN_LAST_AGAIN = [
+  ['week', 'week|sh?optaho?|সপ্তাহ'],
+  ['month', 'month|mash?|মাস'],
+  ['year', 'year|bochor|বছর'],
+].map(([time, called]) => ({
+  time,
+  again: new RegExp(
+    // looks back only from there: most texts are long and hold neither
+    `(?:(?<=\\b(?:than|or|vs|with|to) )the (?:${called}) before(?!\\p{L}| last)|(?:(?:tar|er|তার|এর) )?(?:ager|আগের) (?:${called}) ?(?:er|ের|র)?(?= ${HELD_AGAINST}))(?<=(?<![\\p{L}\\p{M}])(?:last|previous|g[ao]to|গত) (?:${called}).+)`.normalize(
+      'NFKC',
+    ),
+    'iu',
+  ),
+}))

@@ -1,0 +1,54 @@
+import type { Request } from '../reading/read-request'
+import { asks, saysLittle, wordsOf } from '../reading/read-words'
+import { daysSaid } from '../reading/skill-index'
+import { MORE_THAN_THAT } from './day-words'
+
+/** "Did I work more than last month?": the time that another is held against, and what is left to ask of both. */
+export function timesCompared({ text, days }: Request) {
+  const than = days.find(
+    ({ at, end }) => THAN.test(text.slice(0, at)) || THAN_IN_BANGLA.test(text.slice(end)),
+  )
+  const [now, ...others] = days.filter(day => day !== than)
+  // "er ager soptaher theke" is told by what was asked before
+  if (!than || others.length || /(?:^|\s)(?:er|tar|এর|তার)\s+$/i.test(text.slice(0, than.at))) return undefined
+  const without = (part: string) => (now ? part.replace(now.text, ' ') : part)
+  const before = without(text.slice(0, than.at)).replace(THAN, '')
+  const after = without(text.slice(than.end)).replace(THAN_IN_BANGLA, '')
+  const what = `${before} ${after}`.replace(MORE, ' ').trim()
+  return {
+    than: than.text,
+    now: now?.text,
+    /** where nothing else tells */
+    usual: NOW[daysSaid(than.text)],
+    /** what a time that is named by itself, such as October, is held against where nothing was asked before */
+    running: than.isOneDay ? 'today' : than.isOneMonth ? 'this month' : undefined,
+    /** nothing where they go on about the last */
+    what: wordsOf(what.replace(HOW_MUCH, '')).every(word => saysLittle(word) && !asks(word)) ? '' : what,
+  }
+}
+
+/** "November er cheye koto beshi" */
+const HOW_MUCH = /(?<![\p{L}\p{M}])(?:how much|koto|কত)(?![\p{L}\p{M}])/iu
+
+const NOW: Record<string, string | undefined> = {
+  yesterday: 'today',
+  'last week': 'this week',
+  'last month': 'this month',
+  'last year': 'this year',
+}
+
+const THAN =
+  /(?:^|\s)(?:than|compared?(?: (?:it|that|this|those|them))? (?:to|with|against)|vs\.?|versus)\s+$/i
+const THAN_IN_BANGLA = new RegExp(
+  `^\\s*(?:er\\s+)?(?:cheye|chaite|tulonay|চেয়ে|চাইতে|তুলনায়|(?:theke|থেকে)(?=${MORE_THAN_THAT}))(?![\\p{L}\\p{M}])`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+/** Also "beshi na kom", "more or less" */
+const MORE = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:(?:or|na|naki|না|নাকি)\\s+)?(?:more|less|fewer|higher|lower|bigger|larger|greater|smaller|better|worse|beshi|kom|(?:ber|kom)e(?:chh?|s)e|(?:bar|kom)(?:chh?|s)e|বেশি|কম|(?:বেড়ে|কমে|বাড়|কম)ছে)(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'giu',
+)

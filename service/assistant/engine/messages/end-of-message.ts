@@ -1,0 +1,129 @@
+import { isSameName } from '../../../../model/names'
+import { comparable } from '../reading/read-words'
+import { writtenSo } from '../reading/written-so'
+import type { Thinking } from '../thinking'
+
+/**
+ * "Tell Shirin line 3 is down and remind me tomorrow to call Mizanur", "decline Babul's leave, line 3 is short, and tell him I'm sorry":
+ * what somebody reads, and the wish that begins behind it; nothing where all of it is theirs.
+ */
+export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): Thinking[] {
+  const text = comparable(asked.text).trim()
+  const isRefusal = REFUSES.test(text)
+  const [about = '', noted = ''] = NOTES.exec(text) ?? []
+  const isNote = noted !== ''
+  if (!isRefusal && !isNote && !WRITES.test(text)) return []
+  for (const { 0: gap, index } of text.matchAll(GAP)) {
+    const [before, after] = [text.slice(0, index), text.slice(index + gap.length)]
+    const isForAsker = REMINDS_ME.test(after)
+    const isAboutReader =
+      !isNote && (ABOUT_READER.test(after) || (APPROVES_IT.test(after) && MAY_BE_OFF.test(before)))
+    const isOrder = ORDERS.test(after) || (TELLS.test(after) && !FOR_READERS.test(after))
+    // in Bangla, what they are to do themselves isn't an order by its form
+    const isWhole = isRefusal || isNote || STATES.test(before) || IN_BANGLA.test(after)
+    const isNext =
+      isForAsker || isAboutReader || (isOrder && isWhole && !HAS_TO_DO.test(before.slice(about.length)))
+    // behind a colon, all is theirs, but nobody reads a note as an order
+    if (!isNext || (before.includes(':') && !isNote)) continue
+    const first = asIf(before)
+    if (isNote) return [first, asIf(withNamedOfNote(after, noted), noted)]
+    const [whom, ...others] = first.request.people
+    // "Refuse it, tell him the buyer comes": that is why
+    if (isRefusal && TELLS.test(after) && !SAYS_WHY.test(before)) {
+      const [told] = isAboutReader ? [] : asIf(after).request.people
+      if (!whom || !told || isSameName(told.text, whom.text)) continue
+    }
+    // "Tell Nusrat to call Sumi and approve her leave": Nusrat is to do both
+    if (isAboutReader && (!whom || others.length)) continue
+    return [first, asIf(whom && !others.length ? withReaderIn(after, whom.text, before) : after, whom?.text)]
+  }
+  return []
+}
+
+/** "… and remind me to call him": alone, it would tell nobody whom. */
+const withReaderIn = (wish: string, reader: string, before: string) =>
+  wish
+    .replace(REMINDS_OF_HIM, `$1${reader}`)
+    .replace(HIS_IN_BANGLA, `${reader} er`)
+    .replace(TO_HIM_IN_BANGLA, `${reader} ke`)
+    .replace(DECIDES_IT, (all, verb) => (OF_LEAVE.test(before) ? `${verb} ${reader}'s leave` : all))
+const REMINDS_OF_HIM = /^(remind me .* )(?:him|her)(?=[^\p{L}\p{N}]*$)/iu
+const HIS_IN_BANGLA = writtenSo('^(?:or|tar|unar|ওর|তার|উনার)(?= )')
+const TO_HIM_IN_BANGLA = writtenSo('^(?:take|oke|ore|unake|তাকে|ওকে|উনাকে)(?= )')
+
+/** "Log a call with Shahidul Alam: he wants a sample, and remind me on Sunday to send it": who “he” is stands in the note. */
+const withNamedOfNote = (wish: string, named: string) =>
+  wish.replace(HIS, `${named}'s`).replace(HIM, named).replace(SENDS_IT, `$& to ${named}`)
+const HIS =
+  /(?<!\p{L})(?:his|her)(?= \p{L})(?! (?:on|at|by|to|that|about|back|again|when|if|tomorrow|today)(?!\p{L}))/giu
+const HIM = /(?<!\p{L})(?:s?he|him|her)(?!\p{L})/giu
+const SENDS_IT =
+  /^remind me .*\b(?:send|give|bring|mail|offer) (?:it|them|one|some|(?:an?|the) \p{L}+)(?=[^\p{L}\p{N}]*$)/iu
+
+const SAYS_WHY = writtenSo('[,;.।]\\s|(?<![\\p{L}\\p{M}])(?:because|as|since|karon|কারণ)(?![\\p{L}\\p{M}])')
+
+const KINDLY = '(?:(?:please|pls|plz|also|then|vexo)[\\s,]+)*'
+const WRITES = writtenSo(
+  `^${KINDLY}(?:tell|ask|message|msg|text|inform|remind(?! me\\b)|let|write to|notify)\\s`,
+  '|^[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|re|কে|রে) (?:bol|jana|likh|বল|জানা|লিখ|লেখ)',
+)
+/** What is written down of a lead or a task, and its name */
+const NOTES = writtenSo(
+  `^${KINDLY}(?:(?:(?:add|write|leave|put|make) (?:an? )?)?(?:note|comment)(?: down)? (?:on|to|for|in|about)`,
+  '|log (?:an?|my|the) call (?:with|to)|i (?:called|spoke (?:to|with)|talked (?:to|with)))',
+  ' (?:the )?(?:(?:lead|task|item) )?([^:,;.]{2,40}?)\\s*[:,]',
+)
+const REFUSES = writtenSo(
+  `^${KINDLY}(?:decline|reject|refuse|turn down|say no to)\\s`,
+  '|^[^,;।]{3,60}? (?:reject|decline|batil|রিজেক্ট|বাতিল|নাকচ) (?:kor|কর)[\\p{L}\\p{M}]+(?![\\p{L}\\p{M}])',
+)
+/** Each gap between words is looked at once. */
+const GAP = new RegExp(
+  writtenSo(
+    '(?<!\\s)(?:\\s*[,;.।]\\s*(?:(?:and|then|also|ar|r|ebong|আর|এবং)\\s+)*|\\s+(?:(?:and|then|also|n|ar|r|ebong|আর|এবং)\\s+)+)',
+    '(?:(?:please|pls)\\s+)?(?=\\p{L})',
+  ),
+  'giu',
+)
+
+const REMINDS_ME = writtenSo(
+  '^remind me (?!of\\b|wh|how\\b)\\S',
+  '|^(?:\\S+ ){0,3}(?:amake|আমাকে) .*(?:mone kor|মনে কর)',
+)
+/** Nobody approves their own leave, or tells themselves anything. */
+const ABOUT_READER = writtenSo(
+  '^(?:(?:approve|decline|reject|accept) (?:his|her|their)|(?:tell|ask|message|text|inform|remind) (?:him|her|them))(?!\\p{L})',
+  '|^(?:or|tar|unar|ওর|তার|উনার) .*(?:approve|reject|manjur|monjur|onumodon|অ্যাপ্রুভ|এপ্রুভ|অনুমোদন|মঞ্জুর) (?:kor|কর)(?!t|তে)',
+  '|^(?:take|oke|ore|unake|তাকে|ওকে|উনাকে) (?:bol|jana|বল|জানা)',
+)
+/** What only the assistant is asked for; to “check the needles” may be theirs. */
+const ORDERS = writtenSo(
+  '^(?:(?:approve|decline|reject) \\S',
+  '|(?:ask|apply|request|book)(?: me)?(?: for)? (?:\\S+ ){0,4}?(?:leave|off|chh?uti)(?!\\p{L})',
+  '|(?:add|make|create|set) (?:me )?an? (?:task|note|reminder|to-?do)(?!\\p{L}))',
+  '|^(?:\\S+ ){1,3}(?:chh?uti|ছুটি) (?:approve|reject|manjur|monjur|অ্যাপ্রুভ|এপ্রুভ|অনুমোদন|মঞ্জুর) (?:kor|কর)(?!t|তে)',
+)
+const TELLS = writtenSo(
+  '^(?:(?:tell|message|text|inform|remind|ask|let)\\s|[\\p{L}\\p{M}]+ ?(?:ke|কে) (?:bol|jana|বল|জানা)(?!t|তে))',
+)
+/** "… and tell Kamal if you can't come", "… and tell your supervisor" */
+const FOR_READERS = /^\S+ (?:him|her|them)(?!\p{L})|(?<!\p{L})(?:your?|yourself)(?!\p{L})/iu
+const IN_BANGLA = writtenSo('(?<![\\p{L}\\p{M}])(?:kor|bol|jana|কর|বল|জানা)[\\p{L}\\p{M}]*')
+/** "She can have leave until Tuesday, and approve it" */
+const APPROVES_IT = /^approve (?:it|that|this)(?!\p{L})/iu
+const MAY_BE_OFF =
+  /(?<!\p{L})s?he (?:can|may) (?:have|take|get) (?=.*(?<!\p{L})(?:leave|off|chh?uti)(?!\p{L}))/iu
+const DECIDES_IT = /^(approve|decline|reject|accept) (?:it|that|this)(?!\p{L})/iu
+const OF_LEAVE = writtenSo('(?<!\\p{L})(?:leave|chh?uti)(?!\\p{L})|ছুটি')
+
+/** "… line 3 is down", "… if she got it", "… we start at 7", "… the audit starts on Sunday": no order goes on with that. */
+const STATES = new RegExp(
+  [
+    "(?<!\\p{L})(?:(?:is|are|am|was|were|has|have|had|got|did|does|came|went|left|\\p{L}{2,}ed|\\p{L}+['’](?:s|m|re|ve))(?!\\p{L})",
+    '|(?:i|we|they|he|she|it|there) (?!to )\\p{L}|(?:the|our|my|this|no) (?:\\p{L}+ ){1,2}?\\p{L}{3,}s (?:at|on|in|from|by|until|for|next|today|tomorrow))',
+  ].join(''),
+  'iu',
+)
+/** "… to come at 8", "… if she can stay": any verb may go on with that. */
+export const HAS_TO_DO =
+  /(?<!\p{L})(?:to (?!(?:the|an?|my|our|his|her|their|your|this|these|me|you|us|him|them|it|to(?:day|morrow|night)|\p{L}+day)(?!\p{L}))\p{L}|(?:can|could|will|would|should|must|shall|may|might|please|let['’]?s)(?!\p{L}))/iu

@@ -1,0 +1,41 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Member } from '../../../kernel/caller'
+import { openStaffedCompany, type StaffedCompany } from '../../../testing'
+import type { Said, Use } from '../engine'
+import { withItForReaders } from './it-for-readers'
+
+let company: StaffedCompany
+beforeAll(() => {
+  company = openStaffedCompany()
+})
+afterAll(() => company.close())
+
+const COURSE = '[Needle safety](training:2): 1 of 3 passed.\n\nStill to finish:\n- Rafi Islam\n- Lipi Akter'
+
+test.each([
+  [COURSE, 'A reminder: finish it by Sunday', 'A reminder: finish “Needle safety” by Sunday'],
+  [COURSE, 'robibarer moddhe sesh korte hobe', '“Needle safety”: robibarer moddhe sesh korte hobe'],
+  ['Rafi has not passed [Needle safety](training:2) yet.', 'finish it today', 'finish “Needle safety” today'],
+  // what says it by itself
+  [COURSE, 'finish the report and send it', 'finish the report and send it'],
+  [COURSE, 'we start at 7', 'we start at 7'],
+  // a person or a page is nothing to finish: they are asked what it should say
+  ['[Rafi Islam](people:1) is late.\n- Lipi Akter', 'finish it today', undefined],
+  ['2 people are late. See [Attendance](time:1).', 'finish it today', undefined],
+])('after “%s”, “%s” reads as %j', (text, what, read) => {
+  const use = company.inside(call => {
+    const me = call.modules.members.byEmail(call, 'ayesha@meghna.test') as Member
+    const messages: Said[] = [
+      { who: 'person', text: 'who has not done it' },
+      { who: 'skill', use: 'one', text },
+      { who: 'person', text: 'tell them' },
+    ]
+    const wish: Use = {
+      id: '1',
+      skill: 'message_send',
+      values: { who: 'Rafi Islam', others: 'Lipi Akter', what },
+    }
+    return withItForReaders(call.inNameOf(me), { messages, skills: call.modules.skills }, wish)
+  })
+  expect(use.values.what).toBe(read)
+})

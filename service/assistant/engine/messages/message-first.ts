@@ -1,0 +1,307 @@
+import { withoutTitle } from '../../../../model/names'
+import type { ReadCall } from '../../../kernel/call'
+import { departmentCalled, everyone, KINDS_OF_WORK } from '../../../people'
+import { saysOnlyNo } from '../cards/what-is-right'
+import { ownManager, peopleNamed } from '../names/people-named'
+import { tellsToChange } from '../reading/wishes'
+import { writtenSo } from '../reading/written-so'
+import { toldInNotice } from './told-in-notice'
+
+/**
+ * "Line 4 is down, tell Mizanur", "machine nosto, Mizanur ke janao": whom to tell goes before what, as elsewhere. "Sumi isn't here,
+ * tell her to call me" says first why. What stood before may want something itself: "Imran leave ok, tell him", so it stays as `before`.
+ */
+export function withMessageFirst(call: ReadCall, said: string): { text: string; before?: string } {
+  const typed = withOwnManager(call, toldInBangla(said)).replace(
+    ANNOUNCEMENT,
+    (_, puts, which = 'a') => `${puts}${which} notice`,
+  )
+  const alone = (ONLY_TO.exec(typed)?.[1] ?? '').split(AND).map(one => calledSo(call, one, ''))
+  if (alone.every(Boolean)) return { text: `message ${alone.join(' and ')}` }
+  const {
+    other = '',
+    reader = other,
+    letter = '',
+  } = (WRITTEN_TO.exec(typed) ?? WRITTEN_SAYING.exec(typed))?.groups ?? {}
+  const named = reader && calledSo(call, reader, '')
+  if (named) return { text: `message ${named.replace(/:$/, '')}: ${letter}` }
+  const inNotice = toldInNotice(typed)
+  if (inNotice && 'about' in inNotice) return { text: `write a notice about ${inNotice.about}` }
+  if (inNotice?.of) return { text: `${inNotice.of} sobaike janao ${inNotice.notice}` }
+  const notice = inNotice?.notice ?? noticeIn(typed)
+  if (notice) return { text: `${ONLY_DRAFTS.test(typed) ? 'draft' : 'post'} a notice that ${notice}` }
+  const text = askedAtOnce(typed)
+  if (text.length > LONG) return { text }
+  const { why = '', tells = '', him = '', message = '' } = WITH_REASON.exec(text)?.groups ?? {}
+  const told = message && !isMore(why) && !beginsWithOrder(why) ? calledSo(call, him, why) : ''
+  if (told) return { text: `${tells} ${told} ${message}`, before: why }
+  const { before = '', whom = '' } = (AT_END.exec(text) ?? AT_END_IN_BANGLA.exec(text))?.groups ?? {}
+  const words = whom.split(' ')
+  const [gap = ' '] = /^[\s,.;!।]+/.exec(text.slice(before.length)) ?? []
+  const isNext = HIM.test(whom) || /^and /i.test(text.slice(before.length + gap.length))
+  for (const place of words.keys()) {
+    const what = (before + gap + words.slice(0, place).join(' ')).replace(/[\s,.;!।]+$/, '')
+    const who = calledSo(call, words.slice(place).join(' '), what)
+    // "tell Tanvir, Nusrat" tells both
+    const isToOthers = place > 0 && peopleNamed(call, words[place - 1] ?? '').people.length > 0
+    const done = who && itemDone(what)
+    if (done) return { text: `tell ${who} ${done.why}`, before: done.wish }
+    if (who)
+      return isToOthers || isMore(what) || (isNext && beginsWithOrder(what)) || saysOnlyNo(what)
+        ? { text }
+        : { text: `tell ${who} ${what}`, before: what }
+  }
+  return { text }
+}
+
+/** "Tell boss I'm late", "tell madam I leave at 4": their own, unless a name follows, as in “madam Farhana”. */
+const withOwnManager = (call: ReadCall, text: string) =>
+  text.replace(TELL_BOSS, (all, tells: string, next: string) => {
+    const manager = peopleNamed(call, next).people.length ? '' : ownManager(call)
+    return manager ? `${tells} ${manager} ${next}` : all
+  })
+const TELL_BOSS =
+  /^((?:please |pls |plz )?(?:tell|inform|message|text)) (?:the |my )?(?:boss|manager|supervisor|sir|madam|mam|maam|ma'am) (?:that )?(?!of\b|in\b|from\b|and\b|or\b)([\p{L}\p{M}'’]+)/iu
+
+/**
+ * "Kal 10 tay meeting, ekta notice dao", "put up a notice: …": all but the order is what everybody reads. Of "a notice about the
+ * meeting", nobody knows yet what it says.
+ */
+function noticeIn(typed: string) {
+  const { notice = '' } = (NOTICE_LAST.exec(typed) ?? NOTICE_FIRST.exec(typed))?.groups ?? {}
+  return notice.length > SHORTEST && !ONLY_ABOUT.test(notice) && !isMore(notice) ? notice.trim() : ''
+}
+const SHORTEST = 5
+/** Nobody else is to see it yet. */
+const ONLY_DRAFTS = /(?:^|[,;.]\s*)(?:(?:please|pls) )?draft /i
+
+/** What is announced is put up as a notice. */
+const ANNOUNCEMENT =
+  /^((?:please |pls )?(?:post|put up|send|write|make|give|draft|publish|issue) )(?:(the|this)|an?) announcement\b/i
+
+const PUT_UP = '(?:put up|post|send|write|make|give|draft|publish|issue) (?:an? |the |this )?notice'
+const TO_ALL = '(?:(?:sh?obaike|sh?obar jonno|সবাইকে|সবার জন্য) )?'
+const PUT_UP_IN_BANGLA = `${TO_ALL}(?:(?:ekta|akta|একটা) )?(?:notice|announcement|ghoshona|নোটিশ|ঘোষণা) ?(?:ta |টা )?(?:(?:likhe|baniye|diye|লিখে|বানিয়ে|দিয়ে) )?(?:d(?:ao|aw|eo|en|in|e)|likh\\w*|lekh\\w*|bana[on]|patha[on]|jana[on]|দাও|দিও|দেন|দিন|দে|লেখো|লিখো|লেখেন|লিখুন|বানাও|পাঠাও|পাঠান|জানাও|জানান)(?: (?:sh?obaike|সবাইকে))?`
+const NOTICE_LAST = new RegExp(
+  `^(?<notice>[^?？]*?[^?？\\s])(?:\\s*[,;.।!–-]+\\s*(?:(?:please|pls|so|and) )*(?:${PUT_UP}(?: (?:about|for|to) (?:it|this|that|all|everybody|everyone))?|${PUT_UP_IN_BANGLA})|\\s+(?=(?:ekta|akta|একটা) )${PUT_UP_IN_BANGLA})[\\s.!।]*$`.normalize(
+    'NFKC',
+  ),
+  'isu',
+)
+const NOTICE_FIRST = new RegExp(
+  `^(?:please |pls )?(?:${PUT_UP}(?: (?:for|to) (?:all|everybody|everyone))?\\s*[:,–-]|${PUT_UP_IN_BANGLA}(?:\\s*[:,।–-]| (?:je|যে)(?=\\s)))\\s*(?<notice>\\S.*)$`.normalize(
+    'NFKC',
+  ),
+  'isu',
+)
+/** "Meeting niye", "chutir" */
+const ONLY_ABOUT = /(?:^|\s)(?:niye|nie|jonno|er|নিয়ে|জন্য|এর|chutir|meeting(?:e?r)|\S+(?:ের|ির))[\s,]*$/iu
+
+/** "Write to Kamal: we must let go of four operators", "send a msg to Kamal saying check the invoice", whatever it is about */
+const A_LETTER = '(?:an? )?(?:quick |short )?(?:msg|message|text|sms)'
+const SAYING = '(?: (?:saying|to say|(?:that|which) says?)(?: that)?[ :,]+| that |\\s*[:,]\\s*)'
+const WRITTEN_TO = new RegExp(
+  `^(?:please |pls )?(?:write|(?:(?:send|drop|shoot) )?${A_LETTER}) to (?<reader>[\\p{L}\\p{M}. ]{2,40}?)${SAYING}(?<letter>\\S.*)$`,
+  'isu',
+)
+/** "Send a message to Sumi and Hasina": what it says is still to be asked. */
+const ONLY_TO = new RegExp(
+  `^(?:please |pls )?(?:(?:send|drop|shoot|give|write) )?${A_LETTER} to ((?:(?!(?:to|that|about|saying|not|from|if|when|for) )[\\p{L}\\p{M}.,&]+ ?){1,8}?)[\\s.!]*$`,
+  'iu',
+)
+/** "Drop Sumi a text that we start at 7", "message Sumi to say we start at 7", "inform Sumi that …" */
+const WRITTEN_SAYING = new RegExp(
+  `^(?:please |pls )?(?:(?:send|drop|shoot|give|write) (?<reader>[\\p{L}\\p{M}. ]{2,40}?) ${A_LETTER}${SAYING}|(?:message|msg|text|inform) (?<other>[\\p{L}\\p{M}. ]{2,40}?)(?: (?:saying|to say) (?:that )?| that ))(?<letter>\\S.*)$`,
+  'isu',
+)
+
+/** "Sumi ke ekta msg den je …", "সুমিকে মেসেজ পাঠান …", "ekta message den sumi ke": as in “Sumi ke bolo …”, so that the order is no part of it. */
+const toldInBangla = (text: string) =>
+  text
+    .replace(ORDER_FIRST, '$2 ke $1')
+    .replace(ORDER_FIRST_IN_BANGLA, '$2 কে $1')
+    .replace(SAID_AT_HOME, '$1 ke bolo ')
+    .replace(SAID_AT_HOME_IN_BANGLA, '$1 কে বলো ')
+    .replace(ORDERS_LETTER, 'bolo')
+    .replace(ORDERS_LETTER_IN_BANGLA, ' বলো')
+
+const GIVE = 'd(?:ao|aw|en|in|io|iy?en|iben|eben)'
+const LETTER_ORDERED = `(?:(?:ekta|akta|ektu|choto) )*(?:m[ae]ss?[ae]ge?|msg|sms|text) (?:(?:kore|likhe|path\\w+e) )?(?:${GIVE}|path(?:ao?|aw|an|aiyen|aben|ay?en)|kor(?:o|en|un|ben|iyen)|l[ei]kh(?:o|en|un))(?! n(?:a|i|ai|ei)\\b)(?![\\p{L}\\p{M}])`
+const GIVE_IN_BANGLA = 'দ(?:াও|িন|েন|িও|িয়েন|িবেন|েবেন)'
+const LETTER_ORDERED_IN_BANGLA = `(?:(?:একটা|একটি|একটু|ছোট) )*(?:মেসেজ|ম্যাসেজ|মেসেস|এসএমএস) (?:(?:করে|লিখে|পাঠিয়ে) )?(?:${GIVE_IN_BANGLA}|পাঠা(?:ও|ন|বেন)|কর(?:ো|েন|ুন|বেন)|ল[েি]খ(?:ো|েন|ুন))(?! ন(?:া|ি|াই|েই)(?![\\p{L}\\p{M}]))(?![\\p{L}\\p{M}])`
+const ORDERS_LETTER = new RegExp(`(?<=(?:ke|k|re) )${LETTER_ORDERED}`, 'iu')
+const ORDERS_LETTER_IN_BANGLA = new RegExp(`(?<=কে|রে) ${LETTER_ORDERED_IN_BANGLA}`.normalize('NFKC'), 'iu')
+/** "Sumi re koiyen", "সুমিরে কন": as people say it in many districts; by itself, "kon" is which. */
+const SAID_AT_HOME =
+  /^(\p{L}+(?: \p{L}+)?) ?re (?:koiy?en|koio|(?:koiya|bole|jan[aiy]+e?) d(?:ao|en)|bol(?:o|en)|janan|kon(?= je\b)) /iu
+const SAID_AT_HOME_IN_BANGLA = new RegExp(
+  '^([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?রে (?:কইয়েন|কইও|(?:কইয়া|বলে|জানিয়ে) দ(?:াও|েন)|বলো|বলেন|জানান|কন) '.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+const ORDER_FIRST = new RegExp(`^(${LETTER_ORDERED}) (\\p{L}+(?: \\p{L}+)?) ?(?:ke|re)(?= )`, 'iu')
+const ORDER_FIRST_IN_BANGLA = new RegExp(
+  `^(${LETTER_ORDERED_IN_BANGLA}) ([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:কে|রে)(?= )`.normalize('NFKC'),
+  'iu',
+)
+
+/** "Message them n ask whats wrong" is to ask them that. */
+export const askedAtOnce = (text: string) => text.replace(WRITE_AND_ASK, '$1$3 $2 ')
+const WRITE_AND_ASK =
+  /^((?:please |pls )?)(?:message|msg|text|write to|contact) (\p{L}+(?: \p{L}+)?),? (?:and|n|&) (ask|tell|remind) (?:(?:him|her|them) )?(?=(?:what|why|if|whether|when|where|who|how|to|for|about|that)(?:['’]?s)?\b)/iu
+
+/** Whom a message is for, where several are named: "tell Sumi Hasina and Moriom to come" is for all three. */
+export function withReadersApart(call: ReadCall, text: string) {
+  const { tells = '', names = '', colon = '', message = '' } = TO_SEVERAL.exec(text)?.groups ?? {}
+  const isName = (one: string) => isOneName(call, one)
+  const each = names.split(AND).flatMap(one => (isName(one) ? one : one.split(' ')))
+  return each.length > 1 && each.every(isName) ? `${tells} ${each.join(' and ')}${colon} ${message}` : text
+}
+
+/** "Tell Sumi Hasina come at 7" is for both, or tells Sumi of Hasina: each as it may be meant. */
+export function eitherReader(call: ReadCall, text: string): string[] {
+  const either = (TO_EITHER.exec(text) ?? TO_EITHER_IN_BANGLA.exec(text))?.groups
+  const both = [either?.one ?? '', either?.other ?? '']
+  if (either && both.every(name => isOneName(call, name)))
+    return both.map(name => `${either.order ?? ''}${name} ${either.what}`)
+  const { tells = '', rest = '' } = TELLS_FIRST.exec(text)?.groups ?? {}
+  const words = rest.trim().split(/\s+/)
+  const names: string[] = []
+  while (names.length <= MOST_READERS) {
+    const name = [2, 1]
+      .map(count => words.slice(0, count).join(' '))
+      .find(one => ONLY_LETTERS.test(one) && isOneName(call, one))
+    if (!name) break
+    names.push(name)
+    words.splice(0, name.split(' ').length)
+  }
+  const [first, ...others] = names
+  const said = words.join(' ')
+  return others.length && said && !TELLS_OF_THEM.test(said)
+    ? [`${tells} ${names.join(', ')}: ${said}`, `${tells} ${first} that ${others.join(' ')} ${said}`]
+    : []
+}
+
+/** "Ask Tasnim or Fahim to call Azad", "Tasnim ba Fahim ke bolo …": one of them is enough, and two would call. */
+const TO_EITHER = writtenSo(
+  '^(?<order>(?:(?:please|pls) )?(?:tell|ask|message|msg|text|inform|remind) )(?:either )?',
+  '(?<one>\\p{L}+) or (?<other>\\p{L}+) (?<what>\\S.*)$',
+)
+const TO_EITHER_IN_BANGLA = writtenSo(
+  '^(?<one>\\p{L}+)(?: ke)? (?:ba|othoba|or) (?<other>\\p{L}+) (?<what>ke (?:bol|jana|jigg|likh).*)$',
+)
+
+const MOST_READERS = 6
+const ONLY_LETTERS = /^[\p{L}\p{M} ]+$/u
+const TELLS_FIRST = /^(?:please |pls )?(?<tells>tell|message|msg|text|inform|remind) (?<rest>[^:?]+)$/iu
+/** "… Hasina is late", "… Hasina left": it is said of her. */
+const TELLS_OF_THEM =
+  /^(?:(?:and|or|n|to|that|not|about|if|when|i|we|is|are|am|was|were|has|had|have|will|won'?t|can|can'?t|cannot|could|should|may|must|isn'?t|did|didn'?t|does|doesn'?t|came|went|left|got|took|late|absent|sick|ill|on|off|in|at|er|r|ke|k|re|\p{L}+(?:ed|[^s\s]s))(?![\p{L}\p{M}])|[^\p{L}\p{N}])/iu
+
+function isOneName(call: ReadCall, one: string) {
+  const { people, isSure } = peopleNamed(call, one)
+  return isSure && people.length > 0
+}
+
+const AND = /\s*(?:[,&+]|\b(?:and|or|n)\b)\s*/i
+const TO_SEVERAL =
+  /^(?<tells>(?:please )?(?:tell|ask|message|msg|text|inform|remind)) (?:both )?(?<names>[\p{L}\s,&+]{2,80}?)(?: (?=(?:to|that|not to) )|\s*(?<colon>:)\s*)(?<message>\S.*)$/isu
+
+/** "Lab dips sent, mark it done": “it” is the item that this tells of, and only the first half is for others to read. */
+export function itemDone(text: string) {
+  const { why = '' } = DONE_WITH_IT.exec(text)?.groups ?? {}
+  if (!why || isMore(why) || ASKED.test(why)) return undefined
+  const [item = why.replace(IS_DONE, '')] = CODE.exec(why) ?? []
+  return { why, wish: `mark ${item} as done` }
+}
+const DONE_WITH_IT = writtenSo(
+  '^(?<why>[^?,;।]{4,80}?)\\s*[,;.।–-]+\\s*(?:(?:so|and|please|pls|tai|তাই) )*',
+  '(?:(?:mark|set|tick|put) (?:it|that|this|the (?:task|item))(?: off)? (?:as |to )?(?:done|complete(?:d)?|finished)',
+  '|(?:eta|ota|seta|oita|kaj ?ta|task ?ta|এটা|ওটা|সেটা|কাজটা|টাস্কটা) (?:done|complete|ডান|কমপ্লিট) (?:kor\\S*|কর\\S*|mark kor\\S*)(?: (?:d|দ)\\S+)?)',
+  '(?: (?:ar|and|আর))?[\\s.!।]*$',
+)
+const ASKED = /^(?:is|are|has|have|did|does|who|what|when|where|why|how)\b/i
+/** "The VAT return was paid today" */
+const IS_DONE =
+  /(?<=\S) (?:(?:is|are|was|were|has been|have been) )?(?:paid|sent|filed|submitted|delivered|finished|done|ready)(?: (?:today|yesterday|already|now|just now))?$/i
+const CODE = /\b[a-z][a-z\d]*-\d{1,9}\b/i
+
+/** "Approve it and tell Nusrat" wants two things, and "if it rains, tell him" isn't for now. */
+const isMore = (before: string) => tellsToDo(before) || LEADS_TO_IT.test(before)
+
+/** "Put Shirin on leave": an order to the assistant, whether it can do that or not. */
+export const tellsToDo = (text: string) => tellsToChange({ text }) || ALSO_WANTS.test(text)
+
+/** "Start the project Line 5 and tell everybody", but "start at 7 tomorrow, tell everybody" */
+export const beginsWithOrder = (text: string) => tellsToDo(text) || BEGINS_WITH_ORDER.test(text)
+const BEGINS_WITH_ORDER =
+  /^(?:(?:please|pls|ok|now) )*(?:confirm|start|begin|launch|run|open|pause|hold|resume|restart|release|hire|save|note|issue|renew|replace|clear|end|reset|settle|share|hand|pass|let|call|meet|follow|grant|allow|accept|congratulate|thank|remind|postpone|reschedule)\s(?!(?:is|are|was|were|has|have|will)\s)/i
+
+function calledSo(call: ReadCall, called: string, before: string) {
+  const typed = withoutTitle(called)
+  if (EVERYBODY.test(typed)) return 'everybody'
+  if (OWN_TEAM.test(typed)) return 'my team'
+  const some = ALL_OF_SOME.map(form => form.exec(typed)?.[1]).find(Boolean)
+  if (some) return `everybody in ${some}:`
+  // "The fridge is broken, tell maintenance"
+  if (KINDS_OF_WORK.has(departmentCalled(typed))) return `everybody in ${typed}:`
+  if (MY_MANAGER.test(typed)) return ownManager(call)
+  const isManager = HIS_MANAGER.test(typed)
+  if (!isManager && !HIM.test(typed))
+    return /[,.;]/.test(typed) || !peopleNamed(call, typed).people.length ? '' : typed
+  // "A visitor for Kamal sir is here, let him know"
+  const named = before.split(/[\s,.;]+/).flatMap(word => {
+    const { people, isSure } = word.length > 2 ? peopleNamed(call, word) : { people: [], isSure: false }
+    return isSure && people.length === 1 ? people : []
+  })
+  const [only, ...others] = new Set(named)
+  if (!only || others.length) return ''
+  return everyone(call).nameOf(isManager ? only.managerId : only.id)
+}
+
+/** Who writes so much says first whom it is for. */
+const LONG = 600
+const BEFORE = '^(?<before>[^?？]{6,}?)[\\s,.;!।]+'
+/** "I got a message from Rafi" wants none sent. */
+const A_MESSAGE = '(?<!\\b(?:an?|the|any|no|new|his|her|my|your|their|this|that|last) )'
+const PLACE = '(?:section|department|dept|team|floor|সেকশন|বিভাগ|টিম|ফ্লোর)'
+/** "Everybody in the sewing section", "sewing section er sobai" */
+const SOME = `(?:every ?one|every ?body|all) (?:in|of|from) (?:the )?[^\\s,.;!।]+(?: ${PLACE})?|[^\\s,.;!।]+ ${PLACE}(?: er|ের) (?:sh?obai|সবাই)`
+const WHOM = `(?<whom>${SOME}|[^\\s,.;!।]\\S*(?: \\S+){0,2}?)`
+
+const AT_END = new RegExp(
+  `${BEFORE}(?:(?:and|so|then|please|pls|plz|kindly|just|(?:can|could|would) (?:you|u)) ){0,3}(?:tell|inform|notify|${A_MESSAGE}(?:message|text|alert)|let) ${WHOM}(?: know)?(?: (?:please|pls|plz|about (?:it|this)))?[\\s.!]*$`,
+  'i',
+)
+
+const AT_END_IN_BANGLA = new RegExp(
+  `${BEFORE}${WHOM} ?(?:ke|k|re|কে|রে) (?:(?:eta|ektu|এটা|একটু) )?(?:janao|janan|janaben|jan[aiy]+e? d\\w+|bolo|bolen|bolben|(?:bole|boila) d\\w+|জানাও|জানান|জানাবেন|জানা?(?:িয়ে|য়ে?|ইয়া) দ\\S+|বলো|বলেন|বলুন|বলবেন|ব(?:লে|ইলা) দ\\S+)[\\s.!।]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+const EVERYBODY =
+  /^(?:every ?(?:one|body)|all|them all|sh?obai|সবাই|(?:the )?(?:(?:whole|entire) )?(?:team|টিম))$/iu
+const OWN_TEAM =
+  /^(?:(?:every ?one|every ?body|all) (?:in|on|of|from) )?(?:my|our|amar|amader|আমার|আমাদের) (?:[^\s,.;]+ )?(?:team|টিম)$/iu
+const ALL_OF_SOME = [
+  `(?:every ?one|every ?body|all) (?:in|of|from) (?:the )?([^\\s,.;]+)(?: ${PLACE})?`,
+  `([^\\s,.;]+?)(?: ${PLACE})? ?(?: er| r| এর|য়ের|ের|র) (?:sh?obai|সবাই)`,
+  `(?:the )?([^\\s,.;]+) (?:team|টিম)`,
+].map(form => new RegExp(`^${form}$`.normalize('NFKC'), 'iu'))
+const MY_MANAGER = /^(?:my|amar|আমার) (?:manager|boss|supervisor|ম্যানেজার|বস|সুপারভাইজার)$/iu
+const HIM = /^(?:him|her|them|take|oke|ore|unake|তাকে|ওকে|উনাকে|ও|তা|উনা)$/i
+const HIS_MANAGER =
+  /^(?:his|her|their|tar|or|unar|তার|ওর|উনার) (?:manager|boss|supervisor|ম্যানেজার|বস|সুপারভাইজার)$/iu
+
+const WITH_REASON =
+  /^(?<why>[^?？]{6,}?)[\s,.;!।]+(?:(?:and|so|then|please|pls) )*(?<tells>tell|ask|inform|let|message|text) (?<him>him|her) (?<message>(?!know[^\p{L}]*$)\p{L}.*)$/isu
+
+const ALSO_WANTS =
+  /^(?:please |pls )?(?:prepare|put|remind|book|record|enter|apply|ask|arrange|find|show|mark|tell|file|submit|post|draft|print|upload|log|register|sign|extend|take|finish|complete|summari[sz]e|translate|look|calculate|count|list|compare|search|read|check)\b/i
+
+/** "I want to tell Karim", "what shall I tell her", "if it rains, tell him": no message stands before it. */
+const LEADS_TO_IT =
+  /(?:^| )(?:to|not|never|don'?t|didn'?t|did|should|shall|must|will|can|could|would|i|you|who|what|when|how|said|says|asked|only|and|or|ar|ebong|sudhu|shudhu|je|ki|কী|কি|শুধু|আর|এবং|ও)$|^(?:what|who|how|when|where|why|did|has|have|is|are|should|can|could|if|unless|once|after|before|until|whenever|as soon as|in case|keno|kobe|jodi|kothay|কেন|কবে|যদি|কোথায়) |(?:^| )(?:ho|ge|pe|di|kor|thak|e|ash?|হ|গে|পে|দি|কর|থাক|এ|আস)(?:le|লে)$/iu

@@ -1,0 +1,71 @@
+import type { ReadCall } from '../../../kernel/call'
+import { everyone } from '../../../people'
+import { peopleNamed } from '../names/people-named'
+import { writtenSo } from '../reading/written-so'
+
+/**
+ * "Take bolo …", "tell her manager she is sick", "Sumir manager ke janao …": the same with the name of whoever gets it. `whose` manager
+ * that is, the message tells of.
+ */
+export function withReaderNamed(call: ReadCall, text: string, him: string | undefined) {
+  if (him && TOLD_HIM.test(text)) return { text: text.replace(TOLD_HIM, `${him} ke `) }
+  if (him && TOLD_TEAM.test(text)) return { text: text.replace(TOLD_TEAM, `$1 ${him}'s `) }
+  if (him && TOLD_TEAM_IN_BANGLA.test(text)) return { text: text.replace(TOLD_TEAM_IN_BANGLA, `${him} er `) }
+  const found = TOLD_MANAGER.exec(text) ?? TOLD_MANAGER_IN_BANGLA.exec(text)
+  const { tells, name, rest = '' } = found?.groups ?? {}
+  const [one, ...others] = found ? peopleNamed(call, name ?? him ?? '').people : []
+  const { nameOf } = everyone(call)
+  const manager = others.length ? '' : nameOf(one?.managerId)
+  if (!one || !manager) return { text }
+  const told = tells ? `${tells} ${manager} ${rest}` : `${manager} ke ${rest}`
+  return { text: told, whose: nameOf(one.id), reader: manager }
+}
+
+/**
+ * "Who reports to Nusrat?", "and to her manager?", "ar tar manager er?": the last question again, of that manager; "and her manager?"
+ * asks who that is.
+ */
+export function withManagerAsWell(
+  call: ReadCall,
+  text: string,
+  { asked, her }: Record<'asked' | 'her', string | undefined>,
+) {
+  const found = AND_MANAGERS.exec(text)
+  const { to, of, name = ((to || of) && asked) || her } = found?.groups ?? {}
+  const [one, ...others] = found && name ? peopleNamed(call, name).people : []
+  const { nameOf } = everyone(call)
+  const manager = others.length ? '' : nameOf(one?.managerId)
+  if (!one || !manager) return text
+  return to || of ? `and ${manager}` : `who is ${nameOf(one.id)}'s manager?`
+}
+
+const AND_MANAGERS = writtenSo(
+  `^(?:and|what about|how about|ar|আর) (?:${[
+    "(?<to>(?:to|for|of|under|with|from) )?(?:her|his|their|(?<name>\\p{L}+(?: \\p{L}+)?)['’]s) (?:line )?",
+    '(?:tar|or|unar|onar|তার|তাঁর|ওর|উনার|ওনার) ',
+  ].join(
+    '|',
+  )})(?:manager|boss|supervisor|ম্যানেজার|বস|সুপারভাইজার)(?<of>['’]s| ?e?r|ের|এর)?(?: (?:ke|koto|কে|কত))?[^\\p{L}\\p{M}]*$`,
+)
+
+const TELLS_IN_BANGLA = `(?=(?:ektu |একটু )?(?:${[
+  'bol|jana|janie|janiy|likh|lekh|বল|জানা|লিখ|লেখ',
+  // “remind”, “thank” and “congratulate”
+  '(?:(?:ekta|একটা) )?(?:m[ae]ss?[ae]ge?|msg|sms|মেসেজ|ম্যাসেজ) |mone kor|dhonn?[oy]+bad|[ao](?:bh|v)inondon|thanks?|congrat|মনে কর|ধন্যবাদ|অভিনন্দন',
+].join('|')}))`
+/** The first is an English word as well. */
+const TOLD_HIM = writtenSo(`^(?:take|oke|unake|onake|ore|tare|তাকে|ওকে|উনাকে|ওনাকে) ${TELLS_IN_BANGLA}`)
+/** "Tell her team to come at 7", "or team ke bolo" */
+const TOLD_TEAM =
+  /^((?:please |pls )?(?:tell|ask|message|text|inform|remind|let)) (?:her|his) (?=(?:team|line|people|crew)(?!\p{L}))/iu
+const TOLD_TEAM_IN_BANGLA = writtenSo(
+  '^(?:tar|or|unar|onar|তার|তাঁর|ওর|উনার|ওনার) (?=(?:team|line|টিম|লাইন) ?(?:ke|কে) )',
+)
+const TOLD_MANAGER =
+  /^(?<tells>(?:please |pls )?(?:tell|ask|message|text|inform|remind|let)) (?:her|his|(?<name>\p{L}+(?: \p{L}+){0,2})['’]s) (?:line )?(?:manager|boss|supervisor) (?<rest>\S.*)$/isu
+const TOLD_MANAGER_IN_BANGLA = new RegExp(
+  `^(?:tar|or|unar|onar|তার|তাঁর|ওর|উনার|ওনার|(?!amar|amader|আমার|আমাদের)(?<name>[\\p{L}\\p{M}]+?)(?: ?e?r| ?ের|র)) (?:manager|boss|supervisor|ম্যানেজার|বস|সুপারভাইজার) ?(?:ke|কে) (?<rest>${TELLS_IN_BANGLA}.*)$`.normalize(
+    'NFKC',
+  ),
+  'isu',
+)

@@ -1,0 +1,37 @@
+import { JOBS_CALLED } from '../../../people'
+import { isJustBefore, isOpen, isWaiting } from '../after-answer/how-it-stands'
+import { lastSkill } from '../after-answer/last-used'
+import { rightIn } from '../cards/what-is-right'
+import type { Use } from '../engine'
+import { groupNamed } from '../names/groups-named'
+import { toUse } from '../reading/slots-of'
+import { writtenSo } from '../reading/written-so'
+import type { Thinking } from '../thinking'
+
+/** "Post a notice …", "no, only the managers", "shudhu production", "sewing too": the same for those, and for nobody else. */
+export function forOtherReaders(thinking: Thinking): Use[] {
+  const { call, turn, last, request } = thinking
+  const skill = lastSkill(thinking)
+  if (!last || !skill?.takes.whom || !isOpen(last, turn.messages) || !isWaiting(last, turn.messages))
+    return []
+  const said = FOR_THOSE.exec(rightIn(request.text) || request.text)?.groups
+  const whom = said?.only ?? said?.those ?? said?.also
+  const isGroup = whom?.split(/ and (?:the )?/i).every(one => groupNamed(call, one) || JOB.test(one))
+  // “everybody” has them already
+  if (!whom || !isGroup || (said?.also && !last.values.whom) || !isJustBefore(turn, last)) return []
+  const readers = said?.also ? `${last.values.whom} and ${whom}` : whom
+  return [{ ...toUse(skill, { ...last.values, whom: readers }), insteadOf: last.id }]
+}
+
+const GROUP = '(?:all )?(?:the )?'
+const NAME = '[\\p{L}\\p{M}][\\p{L}\\p{M}& ]{1,50}?'
+const FOR = '(?:(?: ?(?:er|der)|য়ের|ের|দের)? (?:jonn?o|জন্য))?'
+const SENT = "(?:(?:make|send|post|show) it |it(?:[’']s| is) |tell )?"
+const FOR_THOSE = writtenSo(
+  `^(?:(?:and|but|also|please|pls)\\s+)*${SENT}(?:`,
+  `(?:only|just|sh?udhu|শুধু) (?:for |to )?${GROUP}(?<only>${NAME})${FOR}`,
+  `|(?:for |to )?${GROUP}(?<also>${NAME})${FOR} (?:too|also|as well|keo|o|ও)`,
+  `|(?:for |to )?${GROUP}(?<those>${NAME})${FOR} (?:only|sh?udhu|শুধু)`,
+  ')[\\s.!।]*$',
+)
+const JOB = writtenSo(`^(?:[a-z]+ )?(?:manager|leader|${JOBS_CALLED})s$`)

@@ -1,0 +1,58 @@
+import type { Skill } from '../../../kernel/skill'
+import type { Use } from '../engine'
+import { comparable, saysLittle, type Word, wordsOf } from '../reading/read-words'
+import { slotsOf } from '../reading/slots-of'
+import { isFreeText } from '../reading/spans'
+
+/** "Ekta msg dao" beside whom it is for: words of the wish, of which nobody could read anything. */
+export function saysNothing(text: string) {
+  const words = wordsOf(comparable(text))
+  const tells = ({ typed }: Word) => ANSWERS.test(typed)
+  // "Ask him when"
+  if (ONLY_ASKS.test(text.trim())) return true
+  return (
+    !SAYS_ALL.test(text) &&
+    words.every(word => !tells(word) && (saysLittle(word) || OF_WRITING.test(word.typed)))
+  )
+}
+
+/** "Tell her it's done", "Rafi ke bolo ami korbo" are short, and say all. */
+const ANSWERS = new RegExp(
+  [
+    '^(?:yes|yeah|yep|sure|ji|haan|ok|okay|sorry|done|will|is|are|was|were|had|did|হ্যাঁ|জি',
+    '|(?:ho|kor|di|ni|g|a|pa|thak|dekh)\\w*(?:[cs]h*[ei]n?|bo|lam)',
+    '|.{2,}বো?|.+(?:লাম|ছি|ছেন?))$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
+const ONLY_ASKS = /^(?:when|what|where|who|which|how|why|kobe|kokhon|keno|কবে|কখন|কেন)[\s.?!]*$/iu
+/** "I will", "to see me" */
+const SAYS_ALL = /^(?:(?:i|we|ami|amra|আমি|আমরা) \S|(?:to )?(?:come (?:and )?)?see (?:me|us)(?!\p{L}))/iu
+
+const OF_WRITING = new RegExp(
+  '^(?:abar|e[ck]?bar|আবার|একবার|messages?|msg|sms|texts?|reminders?|remind|notices?|notes?|write|send|(?:patha|jan[aiy]|likh|lekh|bol|mone|koriye|koray).*|(?:মেসেজ|ম্যাসেজ|রিমাইন্ডার|নোটিশ|পাঠা|জানা|জানি|লিখ|লেখ|বল|মনে|করিয়ে).*)$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+/** Whatever others are to read has to say something: else they are asked what. */
+export function withTextAsked(skills: Skill[], use: Use, typed = ''): Use {
+  const skill = skills.find(({ name }) => name === use.skill)
+  if (!skill || !writesToOthers(skill)) return use
+  const isEmpty = (name: string, value: unknown) =>
+    slotsOf(skill).some(([slot, one]) => slot === name && isFreeText(one)) &&
+    (saysNothing(String(value)) || (TELLS.test(typed) && TO_FIND_OUT.test(String(value))))
+  const values = Object.entries(use.values).filter(([name, value]) => !isEmpty(name, value))
+  return { ...use, values: Object.fromEntries(values) }
+}
+
+/** "Tell Nusrat what Sumi earns", "let him know who is late", "tell them why": nobody wants just those words sent. */
+const TELLS = /^(?:(?:please|pls) )?(?:tell|inform|let)\s[^:]*$/i
+const TO_FIND_OUT =
+  /^(?:what|how (?:much|many|long|far)|who|whom|whose|where|when|which)(?!['’]?s?\s(?:is|are|was|were|am|do|does|did|has|have|can|could|will|would|should)\s(?:it|the|my|your|you|we|i)(?!\p{L}))\s[^,;?]+$|^(?:why|how|what|who|when|where)[\s.!?]*$/iu
+
+export const writesToOthers = ({ by }: Skill) => WRITES.has(by)
+const WRITES = new Set(['chat.send', 'notices.save'])

@@ -1,0 +1,53 @@
+import type { ReadCall } from '../../../kernel/call'
+import { clockOf } from '../days/company-clock'
+import { daysIn } from '../days/read-days'
+import { peopleNamed } from '../names/people-named'
+import { writtenSo } from '../reading/written-so'
+
+/**
+ * "Tell Shirin, no, Hasina, to come on Sunday, sorry, Monday": as if they had said only the last of each. Nobody else is to read how they
+ * put themselves right.
+ */
+export const withSlipsRight = (call: ReadCall, typed: string) =>
+  [FIRST_READER, SLIP].reduce(
+    (text, slip) =>
+      text.normalize('NFKC').replace(slip, (all, ...found) => {
+        const { wrong = '', right = '', end = '' } = found.at(-1) as Record<string, string | undefined>
+        const areAlike = [isName, isDay].some(is => is(call, wrong) && is(call, right))
+        return areAlike ? right + end : all
+      }),
+    typed.normalize('NFKC').replace(FIGURE_SLIP, '$<right> $<what>'),
+  )
+
+function isName(call: ReadCall, typed: string) {
+  const { people, isSure } = peopleNamed(call, typed)
+  // names are kept in Latin letters
+  return people.length === 1 && (isSure || /[\u0980-\u09ff]/.test(typed))
+}
+
+function isDay(call: ReadCall, typed: string) {
+  const [day, ...others] = daysIn(typed, clockOf(call))
+  return day?.at === 0 && day.end === typed.length && !others.length
+}
+
+const ONE = '(?:\\d{1,2} )?[\\p{L}\\p{M}]+'
+const OOPS = '(?:no+|na|না|sorry|sry|wait|oops|i mean(?:t)?|actually|rather|ভুল|সরি)'
+/** "Tell Rubel no Hasina today" says who isn't there, and "Shirin na Hasina?" asks which of both: a comma tells. */
+const SLIP = new RegExp(
+  writtenSo(
+    `(?<![\\p{L}\\p{M}\\d])(?<wrong>${ONE})(?:\\s*[,;–-]\\s*${OOPS}|\\s+(?:no+|sorry)?\\s*(?:wait|i mean(?:t)?))(?:[\\s,]+${OOPS})*[\\s,]+`,
+    `(?:(?:to|on|for) )?(?<right>${ONE})(?:,(?= (?:to|that|know)\\s))?(?<end>(?=[,.!।]|$| (?:to|that|know|at|by|before|after|ke|er|কে|[\\d০-৯]+)(?![\\p{L}\\p{M}])))`,
+  ),
+  'giu',
+)
+/** "For 3 days, no, 2", "on 11 January, sorry, 12" */
+const FIGURE_SLIP = new RegExp(
+  writtenSo(
+    `(?<!\\d)\\d{1,4} (?<what>[\\p{L}\\p{M}]+)\\s*[,;–-]\\s*(?:${OOPS}[\\s,]+)+(?<right>\\d{1,4})(?:st|nd|rd|th)?(?: \\k<what>)?(?=[,.!।]|$)`,
+  ),
+  'giu',
+)
+/** "Shirin na, Hasina ke bolo …" */
+const FIRST_READER = writtenSo(
+  `^(?<wrong>[\\p{L}\\p{M}]+)(?: (?:ke|কে))?[\\s,]+(?:${OOPS}[\\s,]+)+(?<right>[\\p{L}\\p{M}]+)(?<end> (?:ke|কে) |(?<=কে) )`,
+)

@@ -1,0 +1,63 @@
+import { AND as JOINS } from '../days/day-words'
+import type { Request } from '../reading/read-request'
+import type { Span } from '../reading/spans'
+
+/** "Rakib and Nila", "রাকিব আর নীলা", "rakib n nila" */
+export const ALSO = new RegExp(
+  `^(?:['’]s|\\s*(?:ke|কে|er|র|ের))?\\s*(?:,(?:\\s*${JOINS}\\s)?|\\+|nd|r|${JOINS})\\s*$`,
+  'i',
+)
+
+/** Those of a list who are named one right after the other, from the first on. */
+export function namedTogether(text: string, [first, ...others]: Span[]) {
+  if (!first) return []
+  const all = [first, ...others]
+  const end = others.findIndex((next, place) => !ALSO.test(text.slice(all[place]?.end, next.at)))
+  return all.slice(0, end < 0 ? undefined : end + 1)
+}
+
+/**
+ * "Tell Sumi to come at 7 and Jahanara to stay home", "sumi ke bolo … ar jahanara ke bolo …": what each of them is told, as if it were
+ * all; nothing where there is only one message.
+ */
+export function tellingsIn({ text, people }: Request): string[] {
+  const starts: { at: number; verb: string; from: number }[] = []
+  for (let rest = people; rest.length; ) {
+    const together = namedTogether(text, rest)
+    rest = rest.slice(together.length)
+    const [whom, last] = [together[0] as Span, together.at(-1) as Span]
+    const [before, after] = [text.slice(0, whom.at), text.slice(last.end)]
+    const own = TOLD.exec(before)
+    const [first] = starts
+    const and = AND.exec(before)
+    // what stands behind a colon is all for the first
+    if (first && text.slice(first.from, whom.at).includes(':')) break
+    const isTold = own || (TOLD_IN_BANGLA.test(after) && (and || !before))
+    const goesOn =
+      first?.verb && and && GOES_ON.test(after) && !WANTS_OF_THEM.test(text.slice(first.from, whom.at))
+    if (isTold) starts.push({ at: (own ?? and)?.index ?? 0, verb: own?.groups?.verb ?? '', from: whom.at })
+    else if (goesOn) starts.push({ at: and.index, verb: first.verb, from: whom.at })
+  }
+  if (starts.length < 2 || starts[0]?.at) return []
+  const [, thing = ''] = /\b(?:her|his) (\p{L}+)/iu.exec(text) ?? []
+  const [, comes = ''] = /\s(to \p{L}+(?: \p{L}+)?) at\s/iu.exec(text) ?? []
+  return starts.map(({ verb, from }, place) => {
+    const said = text.slice(from, starts[place + 1]?.at).trim()
+    // "… her leave is approved and Sumi that hers is declined", "… to come at 7, Sumi at 8"
+    const whole = said
+      .replace(/\b(?:hers|his)(?= (?:is|was|will|has)\b)/i, thing ? `her ${thing}` : '$&')
+      .replace(/^(\S+) (?=at\s)/i, `$1 ${comes} `)
+    return `${verb} ${place ? whole : said}`.trim()
+  })
+}
+
+/** "Tell Nusrat to tell Sumi" is one message. */
+const BEGINS =
+  '(?:^|(?<!\\s)\\s*[,;.!]\\s*|(?<!\\s)\\s+(?=(?:and|then|also|n)\\s))(?:(?:and|then|also|n|please|pls)\\s+)*'
+const TOLD = new RegExp(`${BEGINS}(?<verb>tell|ask|message|text|inform|remind|let)\\s+$`, 'i')
+const TOLD_IN_BANGLA =
+  /^\s*(?:ke|কে)\s+(?:bol[oe]n?|bolun|jana[on]+|likh[oe]n?|বলো|বলেন|বলুন|জানাও|জানান|লেখো)(?![\p{L}\p{M}])/iu
+const AND = /(?:[,;।]\s*(?:(?:and|ar|আর) +)?|(?<!\s)\s+(?:and|n|ar|ebong|আর|এবং|ও) +)$/i
+const GOES_ON = /^\s+(?:that|to|not to|at|for|about)\s/i
+/** "Tell Tanvir that I want Rafi to come and Nila to stay" tells only him. */
+const WANTS_OF_THEM = /\b(?:want|need|told|asked|expect|allow|let|help|for \p{L}+ to)\b/iu

@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest'
+import type { Clock } from '../days/named-days'
+import { asLastSaid, withRight } from './text-corrected'
+
+test.each([
+  ['come 7 no 8', 'come 8'],
+  ['kal 7 tay na 8 tay ashte', 'kal 8 tay ashte'],
+  ['come at 7pm, sorry 8pm', 'come at 8pm'],
+  ['৭টায় না ৮টায় আসবা', '৮টায় আসবা'],
+  ...['line 7 no 8 machine', 'line 7 no 8', '7 tay na 8 tay?', 'gate 2: 7 no 8'].map(text => [text, text]),
+])('“%s” says “%s”', (typed, meant) => {
+  expect(asLastSaid(typed.normalize('NFKC'))).toBe(meant.normalize('NFKC'))
+})
+
+test.each([
+  ['the discount is 10%', '12%', 'the discount is 12%'],
+  ['the discount is 10%', '12', 'the discount is 12%'],
+  ['the price is 10', '$12', 'the price is $12'],
+  ['the target is 110 pieces', '120%', undefined],
+  ['the price is 5$', '5€', undefined],
+  // what was to be at night still is
+  ['it starts tomorrow night at 8', 'Sunday', 'it starts Sunday night at 8'],
+  ['it starts tomorrow night at 8', 'Sunday morning', 'it starts Sunday morning at 8'],
+  ['we load it tonight at 9', 'Sunday', 'we load it Sunday night at 9'],
+  ['kal bikal 4 tay ashte', 'robibar', 'robibar bikal 4 tay ashte'],
+  ['কাল রাত ৮টায় আসবেন', 'রবিবার', 'রবিবার রাত ৮টায় আসবেন'],
+])('in “%s”, “%s” makes it “%s”', (text, right, anew) => {
+  expect(withRight(text, right, { today: '2026-12-02' } as Clock)).toBe(anew)
+})

@@ -1,0 +1,270 @@
+import type { ReadCall } from '../../../kernel/call'
+import { MOST_POINTS } from '../../../kernel/points'
+import { everyone } from '../../../people'
+import { GOES_ON } from '../after-answer/follow-up'
+import { isJustBefore, lastUses } from '../after-answer/how-it-stands'
+import { lastSkill } from '../after-answer/last-used'
+import { namesMeant, tellsOfSeveral } from '../after-answer/people-listed'
+import { begunWith } from '../cards/begun-with'
+import { changes } from '../changes'
+import type { Piece, Said, Turn, Use } from '../engine'
+import { likelySkillsFor } from '../learned'
+import { peopleNamed } from '../names/people-named'
+import { comparable } from '../reading/read-words'
+import { toUse } from '../reading/slots-of'
+import type { Thinking, UsesFor } from '../thinking'
+import { askedAtOnce } from './message-first'
+import { notWrittenTo, TELLS } from './not-for'
+import { saysNothing } from './says-nothing'
+
+/** Something to be written to several people, whom a list tells: the one just shown, or what `whose` asks for. */
+interface ToSeveral {
+  whose?: string
+  what?: string
+  /** those who are still to do something, and not the ones who did it */
+  isRest?: true
+  /** two, and no more */
+  isBoth?: true
+}
+
+/** "Remind them", "taderke msg dao kal 8 tar moddhe ashte hobe", "message everyone who is absent today: …" */
+export function toSeveral(typed: string): ToSeveral | undefined {
+  const text = askedAtOnce(comparable(typed).trim())
+  for (const pattern of [THEM, EVERYBODY_WHO, ASKED_FIRST, IN_BANGLA]) {
+    const {
+      verb,
+      whose,
+      asked,
+      who = asked,
+      rest,
+      both,
+      two = both,
+      before = '',
+      after = '',
+    } = pattern.exec(text)?.groups ?? {}
+    if (!verb) continue
+    const said = (after || before).replace(POLITELY, '').replace(/^to (?=\p{L})/iu, '')
+    const told = saysNothing(said) ? '' : said
+    const order = after ? told : told.replace(/(?<=te)$/, ' hobe').replace(/(?<=তে)$/, ' হবে')
+    const asRead = order.replaceAll(/\b(?:they|them|their)\b/gi, they => (/r$/i.test(they) ? 'your' : 'you'))
+    const what = order && (REMINDS.test(verb) ? `A reminder: ${asRead}` : asRead)
+    const isLatin = /^[a-z]/i.test(who ?? '')
+    return {
+      ...(rest && { isRest: true as const }),
+      ...(two && { isBoth: true as const }),
+      ...(whose && { whose: `who ${whose}` }),
+      ...(who && { whose: `${isLatin ? 'ke ke' : 'কে কে'} ${who}` }),
+      ...(what ? { what } : whose && REMINDS.test(verb) && reminderOf(whose)),
+    }
+  }
+  return undefined
+}
+
+/** "Oderke ektu kal ashte bolo" */
+const POLITELY = /^(?:(?:ektu|e[ck]?bar|akbar|abar|please|pls|plz|again|একটু|একবার|আবার|প্লিজ)[\s,.!]+)+/iu
+
+/** "Remind everyone who hasn't finished the training" says what of. */
+function reminderOf(whose: string) {
+  const [, verb = '', rest] = LEFT_UNDONE.exec(whose) ?? []
+  const yours = { has: 'have', does: 'do', is: 'are' }[verb.toLowerCase()] ?? verb.toLowerCase()
+  return rest && { what: `A reminder: you ${yours}n't ${rest} yet` }
+}
+
+const LEFT_UNDONE = /^(has|have|did|does|do|is|are)(?: not|n'?t) (?:yet )?(.+?)(?: yet)?[\s.!]*$/i
+
+const REMINDS = /remind|mone|মনে/i
+
+/** "Both teams" and "both Sumi and Hasina" name whom they mean. */
+const BOTH = String.raw`(?<both>both(?: of (?:them|these|those))?(?! (?!(?:that|to|about) )(?:of|\p{L}+(?: \p{L}+)? (?:and|n|&)|\p{L}{3,}s (?:to|that|about|not|we)|teams?|lines?|sections?|departments?) ))`
+
+const THEM = new RegExp(
+  String.raw`^${TELLS} (?:all (?:of )?)?(?:${BOTH}|them|(?:these|those)(?: people)?|(?<rest>the (?:rest|others))(?: of them)?)(?: all)?(?: know)?(?: (?:an? )?(?:message|msg|text|reminder))?(?:[:,]| that| to| about)?(?: (?<after>\S.*?))?[\s.!]*$`,
+  'isu',
+)
+
+const EVERYBODY_WHO = new RegExp(
+  String.raw`^${TELLS} (?:(?:all|the|those) )*(?:every ?(?:one|body)|any ?(?:one|body)|all|those|people|staff|workers|operators|employees) who (?<whose>.+?)(?:(?::| that| to(?= (?!the |an? |my |our |work\b))) (?<after>.+?))?[\s.!]*$`,
+  'is',
+)
+
+/** "Who is absent today? Ask them to call me" */
+const ASKED_FIRST = new RegExp(
+  String.raw`^who (?<whose>[^?]+?)(?:[?.,;]+ ?(?:and |so |then )?| (?:and|then) )${TELLS} them(?: all)?(?: (?:that|to)|:|,)? (?<after>\S.*?)[\s.!]*$`,
+  'is',
+)
+
+const IN_BANGLA = new RegExp(
+  [
+    '^(?:(?:jara|je je|jader|যারা|যে যে|যাদের) (?<who>.+?) |(?:ke ke|kara|kar kar|কে কে|কারা|কার কার) (?<asked>[^?।]+?)[?,;।]+ )?(?:(?<two>(?:(?:ta|o|e)der |(?:তা|ও|এ)দের )?(?:dui?|2|দুই?|[2২]) ?(?:jon|জন) ?(?:ke|কে)(?:i|ই)?)|(?:ta|o|e)der(?: ?ke)?|(?:তা|ও|এ)দের(?:কে)?|(?<rest>baki ?(?:ra ?)?der(?: ?ke)?|বাকি ?দের(?:কে)?))(?: (?:sh?obai ?ke|সবাইকে))?',
+    '(?: (?<before>.+?))?? (?<verb>(?:ekta |একটা )?(?:msg|message|sms|reminder|মেসেজ|ম্যাসেজ) (?:d[aei]|patha|kor|দ|পাঠা|কর)\\S*',
+    '|(?:mone kor\\S+|bole|jan[aiy]+e?|likhe|মনে করিয়ে|বলে|জানিয়ে|লিখে) (?:d[aei]|দ)\\S*',
+    '|bol(?:o|en|un)|jana[on]|likh(?:o|en)|বলো|বলেন|বলুন|জানাও|জানান|লেখো|লেখেন)(?: (?:je|যে))?[:,]?(?: (?<after>\\S.*?))?[\\s.!।]*$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'isu',
+)
+
+/** To those of the list that was just shown, but for whoever is left out; nothing where none was. */
+export function toThoseListed(
+  call: ReadCall,
+  turn: Turn,
+  { what, isRest, isBoth }: ToSeveral,
+  leftOut: Set<string>,
+): Piece | undefined {
+  const { messages, skills } = turn
+  const place = messages.findLastIndex(({ who }) => who === 'skill')
+  const places = answeredAlong(call, messages, place)
+  // "Is Sumi here?", "and Hasina?" are answered without a list
+  const first = places.length > 1 ? /^.+/ : /^$/
+  const points = places.flatMap(at => {
+    const told = messages[at]?.text ?? ''
+    return told.match(/^- .*/gm) ?? told.match(first) ?? []
+  })
+  const { list, nameOf } = everyone(call)
+  const names = new Set(list.map(({ id }) => nameOf(id)))
+  const named = points.flatMap(
+    point =>
+      point
+        .split(/[[\]():,]|^- /)
+        .find(part => names.has(part.trim()))
+        ?.trim() ?? [],
+  )
+  const each = isRest ? [] : eachNamed(call, messages)
+  const meant = each.length
+    ? each
+    : places.length > 1 || isRest
+      ? undefined
+      : namesMeant(call, messages[place])
+  const listed = new Set((meant ?? named).filter(name => name !== nameOf(call.me.id)))
+  const isUnclear = !meant && places.some(at => tellsOfSeveral(call, messages[at]?.text ?? ''))
+  if (isBoth && listed.size !== 2) return { text: WHICH_TWO }
+  if (!listed.size && named.length && meant) return { text: OF_OTHERS }
+  if (!listed.size || (isRest && !STILL_TO_DO.test(messages[place]?.text ?? ''))) return undefined
+  if (places.some(at => isOfOthers(messages, at))) return { text: OF_OTHERS }
+  if (isUnclear) return { text: OF_WHICH }
+  if (listed.size > 1 && isOfFirst(messages, place)) return { text: OF_FIRST }
+  const notFor = new Set([...leftOut].map(id => nameOf(id)))
+  const [who, ...others] = [...listed].filter(name => !notFor.has(name))
+  if (!who) return { text: 'I sent nothing: without those you leave out, nobody is on that list.' }
+  if (!skills.some(({ name }) => name === WRITES))
+    return { text: 'I sent nothing: chat isn’t open to you. Ask whoever leads them to tell them.' }
+  if (meant ? listed.size > MOST_POINTS : /^- and [\d,]+ more /.test(points.at(-1) ?? ''))
+    return {
+      text: 'I sent nothing, as more people are meant than I can list. Post a notice for them in Notices.',
+    }
+  const values = { who, ...(others.length && { others: others.join(', ') }), ...(what && { what }) }
+  return { use: { id: WRITES, skill: WRITES, values } }
+}
+
+/** "Where are Rubel and Shirin?", "tell Rubel and Shirin …": those of what was asked for each of them */
+function eachNamed(call: ReadCall, messages: Said[]) {
+  const uses = begunWith(messages, lastUses(messages).at(-1))
+  const people = uses.flatMap(({ skill, values: { who, others } }) =>
+    skill === uses[0]?.skill
+      ? [who, ...String(others ?? '').split(',')].flatMap(name => {
+          const [one, ...more] = name ? peopleNamed(call, String(name)).people : []
+          return one && !more.length ? everyone(call).nameOf(one.id) : []
+        })
+      : [],
+  )
+  return people.length > 1 && people.length >= uses.length ? people : []
+}
+
+const WHICH_TWO = 'I sent nothing, as I can’t tell which two you mean. Tell me their names.'
+
+/** "Still to finish:", as a course tells it */
+const STILL_TO_DO = /^Still [^\n]*:$/m
+
+/** "How much did Tasnim sell?", "and Fahim?": the last answer, and those that it was asked along with */
+function answeredAlong(call: ReadCall, messages: Said[], place: number): number[] {
+  const asked = messages.slice(0, place).findLastIndex(({ who }) => who === 'person')
+  const who = comparable(messages[asked]?.text ?? '')
+    .replace(GOES_ON, '')
+    .replace(/(?: (?:too|also|as well|er|r|o|এর|ও))?[^\p{L}\p{M}]*$/iu, '')
+  const before = messages.slice(0, Math.max(asked, 0)).findLastIndex(one => one.who === 'skill')
+  const isOneMore = before >= 0 && who && peopleNamed(call, who).people.length === 1
+  return [...(isOneMore ? answeredAlong(call, messages, before) : []), place]
+}
+
+/** Whoever is on a list that was only the nearest, or told in place of those asked about, may be just whom it isn't for. */
+function isOfOthers(messages: Said[], place: number) {
+  const asked = messages.slice(0, place).findLastIndex(({ who }) => who === 'person')
+  const next = messages.findIndex(({ who }, at) => at > place && who === 'person')
+  return messages
+    .slice(asked + 1, next < 0 ? undefined : next)
+    .some(({ text }) => IS_NEAREST.test(text.trim()))
+}
+
+/** "No course is called so, but these certificates are:", "I can't take “3 times” into account here." */
+const IS_NEAREST = /^(?:No|Nobody|None|Nothing|I can['’]t|I['’]m not sure)\b/
+
+const OF_OTHERS =
+  'I sent nothing, as my last list isn’t quite of those you asked about. Tell me by name who should get it.'
+
+const OF_WHICH =
+  'I sent nothing, as my last answer tells of more people than one list, and I can’t tell which you mean. Tell me by name who should get it.'
+
+/** "Who sold the most?" is answered with all who sold anything. */
+function isOfFirst(messages: Said[], place: number) {
+  const asked = messages.slice(0, place).findLast(({ who }) => who === 'person')
+  return OF_MOST.test(comparable(asked?.text ?? '').normalize('NFKC'))
+}
+
+const OF_MOST = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:(?:who|whose|which|ke|kar|কে|কার)(?![\\p{L}\\p{M}]).* (?:the (?:most|least|best|worst|highest|lowest|longest|biggest)|(?:most|best|least|worst|highest|lowest)(?: \\p{L}+)?(?= (?:this|last|in|today|yesterday|so)|[^\\p{L}\\p{M}]*$)|(?:sh?ob(?:ar)?ch[ea]y?e|সবচেয়ে|সবার চেয়ে))|(?:sh?obch[ea]y?e|সবচেয়ে) .*(?:ke|kar|কে|কার))(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+const OF_FIRST =
+  'I sent nothing, as my last list also has those who come after the first. Tell me by name who should get it.'
+
+/** "Which invoices are late?", "send them a reminder": customers aren't written to from here, and the skill for that says so. */
+export function toCustomersListed({ turn, last, index }: Thinking): Piece | undefined {
+  const shown = lastSkill({ turn, last })
+  const reminds = turn.skills.find(({ name }) => name === 'money_remind')
+  const isOfCustomers =
+    shown?.module === 'money' && index.wordsOf.get(shown)?.has('customer') && isJustBefore(turn, last)
+  return reminds && isOfCustomers ? { use: toUse(reminds, { customer: last?.values.customer }) } : undefined
+}
+
+const WRITES = 'message_send'
+const WRITES_ANYTHING = new Set([WRITES, 'message_remind', 'notice_tell'])
+
+/** "Remind everyone who hasn't finished the course": first who that is. A skill of its own may do just that. */
+export async function whoIsMeant(
+  thinking: Thinking,
+  whole: Use[],
+  usesFor: UsesFor,
+): Promise<Piece | undefined> {
+  const { call, turn, asked, index, request } = thinking
+  const { whose } = toSeveral(asked.text) ?? {}
+  const [likeliest] = likelySkillsFor(index, request)
+  if (
+    !whose ||
+    (likeliest?.skill && changes(call, likeliest.skill) && !WRITES_ANYTHING.has(likeliest.skill.name))
+  )
+    return undefined
+  const isChange = ({ skill }: Use) => turn.skills.some(one => one.name === skill && changes(call, one))
+  const isDone = whole.some(
+    use => isChange(use) && !Object.values(use.values).some(value => /^who /i.test(String(value))),
+  )
+  if (isDone) return undefined
+  const [use, ...others] = (await usesFor(thinking.asIf(whose))).uses
+  return use && !others.length && !isChange(use) ? { use } : { text: TO_WHOM }
+}
+
+export const TO_WHOM =
+  'I sent nothing, as I can’t tell who that is. Ask me for them first; once I have listed them, say “tell them …”.'
+
+/** What is still to be written once it's known to whom, and the question that told it. */
+export function stillToWrite(call: ReadCall, { messages, skills }: Turn) {
+  const place = messages.findLastIndex(({ who }) => who === 'person')
+  const { text, leftOut } = notWrittenTo(call, messages[place]?.text ?? '')
+  const { whose, ...rest } = toSeveral(text) ?? {}
+  const uses = messages.slice(place).flatMap(said => (said.who === 'vexo' && said.uses) || [])
+  const [only, ...others] = uses.map(({ skill }) => skills.find(({ name }) => name === skill))
+  const isAnswered = only && !others.length && !changes(call, only)
+  return whose && isAnswered ? { whose, ...rest, leftOut } : undefined
+}

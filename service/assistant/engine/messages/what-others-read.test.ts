@@ -1,0 +1,62 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openStaffedCompany, runVexo, type StaffedCompany } from '../../../testing'
+
+let company: StaffedCompany
+beforeAll(() => {
+  company = openStaffedCompany()
+})
+afterAll(() => company.close())
+
+/** Who gets which message once the last of these is said. */
+async function written(who: string, ...texts: string[]) {
+  let run: Awaited<ReturnType<typeof runVexo>> | undefined
+  for (const text of texts) run = await runVexo(company, who, { text, ...(run && { thread: run.thread }) })
+  const cards = run?.events.flatMap(event => (event.t === 'confirm' ? event : [])) ?? []
+  return cards.flatMap(({ args = [] }) => {
+    const said = (name: string) => args.find(({ k }) => k === name)?.v
+    return said('Message') ? [`${said('To')}: ${said('Message')}`] : []
+  })
+}
+
+test.each([
+  // brackets say who is meant
+  ['tell tanvir (the production one) to call me', ['Tanvir Ahmed: Call me']],
+  ['তানভীরকে (প্রোডাকশন) বলো কাল ৭টায় আসতে', ['Tanvir Ahmed: কাল ৭টায় আসবেন']],
+  [
+    'tell tanvir (and rafi) that we start at 7',
+    ['Tanvir Ahmed: We start at 7.', 'Rafi Islam: We start at 7.'],
+  ],
+  ['tell tanvir to check line 3 (the new one)', ['Tanvir Ahmed: Check line 3 (the new one)']],
+  // what is to be marked as done is nobody's order
+  ['lab dips sent, mark it done and tell tanvir', ['Tanvir Ahmed: Lab dips sent']],
+  [
+    'tell rafi that he forgot his card and that I need it before 5',
+    ['Rafi Islam: You forgot your card and I need it before 5.'],
+  ],
+])('of “%s”, they read %j', async (text, messages) => {
+  expect((await written('ayesha', text)).map(one => one.normalize('NFC'))).toEqual(
+    messages.map(one => one.normalize('NFC')),
+  )
+})
+
+test.each([
+  ['আজকে শরীর খারাপ, আসতে পারব না, তানভীর ভাইকে বলে দিয়েন', 'আজকে শরীর খারাপ, আসতে পারব না।'],
+  ['জ্বর, আজ আসতে পারছি না, তানভীর ভাইকে জানিয়ে দিও', 'জ্বর, আজ আসতে পারছি না।'],
+])('who calls in sick with “%s” has all of it told', async (text, message) => {
+  const [told = ''] = await written('rafi', text)
+  expect(told.normalize('NFC')).toBe(`Tanvir Ahmed: ${message}`.normalize('NFC'))
+})
+
+test('a question is no answer to what somebody is to be reminded of, and one to what a message says', async () => {
+  expect(await written('ayesha', 'remind rafi', 'who is on leave today')).toEqual([])
+  expect(await written('ayesha', 'remind rafi', 'koto jon aj chutite')).toEqual([])
+  expect(await written('ayesha', 'remind rafi', 'the drill on sunday')).toEqual([
+    'Rafi Islam: A reminder: the drill on Sunday.',
+  ])
+})
+
+test('whom nobody knows isn’t reminded by a task of one’s own', async () => {
+  const { events, reply } = await runVexo(company, 'ayesha', 'sumaiya ke interview er somoy mone koriye dao')
+  expect(events.filter(({ t }) => t === 'confirm')).toEqual([])
+  expect(reply.ask?.questions[0]?.question).toContain('sumaiya')
+})

@@ -1,0 +1,240 @@
+import { sumOf } from '../../../../model/numbers'
+import { remembered, rememberedOf } from '../../../../model/remembered'
+import { SEARCH_KINDS, type SearchKind } from '../../../../model/shell/search'
+import type { Skill } from '../../../kernel/skill'
+import { changes } from '../changes'
+import type { Use } from '../engine'
+import { isCalledOff } from '../in-other-words'
+import { isKnownWord, isSaidFor, isSupported, likelySkillsFor } from '../learned'
+import { stemsIn } from '../reading/choices'
+import { asFor } from '../reading/match-skill'
+import type { Thing } from '../reading/read-request'
+import {
+  asks,
+  comparable,
+  denies,
+  isNot,
+  meansOther,
+  saysLittle,
+  type Word,
+  wordsOf,
+} from '../reading/read-words'
+import { slotsOf, toUse } from '../reading/slots-of'
+import { inSpan, isAmong } from '../reading/spans'
+import { hasCondition } from '../reading/wishes'
+import type { Thinking } from '../thinking'
+import { placesNamed } from './item-named'
+import { isHeard, tellingWords } from './meant-by-name'
+import { isOfSomebody } from './of-somebody'
+import { isSaidAsName } from './said-as-name'
+
+/**
+ * "Spring polo er costing robibar e niye jao", "give Bengal Catering to Fahim": what is to be done with a record that people call by
+ * words of its name. Once it's known which, few skills are left that do something with it; what is prepared waits for a yes.
+ */
+export async function doneToNamed(thinking: Thinking, only?: SearchKind): Promise<Use | undefined> {
+  if (thinking.request.isQuestion || placesNamed(thinking.request.text).length) return undefined
+  const uses = await usesForNamed(thinking, ({ again, skill, ofSame, ofAll }) =>
+    (!only || slotFor(skill, only)) &&
+    changes(again.call, skill) &&
+    ofAll > MAYBE &&
+    ofSame > MOSTLY &&
+    isWished(again, skill) &&
+    again.request.things.every(isCalledSo)
+      ? { isGuess: true }
+      : undefined,
+  )
+  return uses[0]
+}
+
+/**
+ * "Cancel the interview with Mou" isn't about the work "Interview twelve workers from each line". A lead may be called by the
+ * customer's business alone.
+ */
+function isCalledSo({ typed, text, of = '' }: Thing) {
+  return [text, of].some(name => 2 * shareSaid(typed, name) >= 1)
+}
+
+/** How much of a name was said */
+function shareSaid(typed: string, name: string) {
+  const said = tellingWords(typed)
+  const own = tellingWords(name)
+  return own.length && own.filter(one => said.some(word => isHeard(word, one))).length / own.length
+}
+
+/** The same for what they want to know: "Babul er marker er kaj kobe sesh?" */
+export async function toldOfNamed(thinking: Thinking): Promise<Use | undefined> {
+  const uses = await usesForNamed(thinking, ({ again, skill, ofAll }) =>
+    !changes(again.call, skill) && ofAll > MOSTLY && isSupported(again.index, again.request, skill)
+      ? {}
+      : undefined,
+  )
+  return uses[0]
+}
+
+interface Likeliest {
+  /** the request once it's known which record it names */
+  again: Thinking
+  skill: Skill
+  /** its share among skills for such records */
+  ofSame: number
+  /** and among all but those for other records */
+  ofAll: number
+}
+
+/** What the likeliest skill for each record that they may name would do, the surest first. */
+async function usesForNamed(thinking: Thinking, isMeant: (one: Likeliest) => Partial<Use> | undefined) {
+  const { call, turn, request } = thinking
+  if (request.words.length > MOST_READ) return []
+  const found: { use: Use; ofAll: number }[] = []
+  const alike = async (skill: Skill, { kind }: Thing) => {
+    const names = slotsOf(skill).find(([, { names }]) => names?.includes(kind))?.[1].names ?? []
+    return (await Promise.all(names.map(thingCalled(thinking)))).filter(one => one !== undefined)
+  }
+  for (const kind of SEARCH_KINDS) {
+    const isTaken = turn.skills.some(skill => slotFor(skill, kind))
+    const thing = isTaken ? await thingCalled(thinking)(kind) : undefined
+    if (!thing) continue
+    const again = thinking.knowing(thing)
+    const likely = likelySkillsFor(again.index, again.request)
+    const same = likely.filter(({ skill }) => skill && slotFor(skill, kind))
+    const all = likely.filter(one => same.includes(one) || !slotsOf(one.skill).some(([, { names }]) => names))
+    const { skill, chance = 0 } = same[0] ?? {}
+    if (!skill || !turn.skills.includes(skill)) continue
+    const [ofSame, ofAll] = [same, all].map(these => chance / sumOf(these, one => one.chance)) as [
+      number,
+      number,
+    ]
+    const how = isMeant({ again, skill, ofSame, ofAll })
+    const values = {
+      ...asFor(call, again.index, again.request, skill)?.values,
+      [slotFor(skill, kind) ?? '']: bestSaid(skill, thing, await alike(skill, thing)),
+    }
+    if (how) found.push({ use: { ...toUse(skill, values), ...how }, ofAll })
+  }
+  return found.sort((one, other) => other.ofAll - one.ofAll).map(({ use }) => use)
+}
+
+/**
+ * "Put the sixth floor on hold", where a skill takes either: the project “Open the sixth floor” rather than its item “Pull the
+ * cable to the sixth floor”.
+ */
+export const bestSaid = (skill: Skill | undefined, thing: Thing, things: Thing[]) =>
+  things
+    .filter(({ kind }) =>
+      slotsOf(skill).some(([, { names }]) => names?.includes(kind) && names.includes(thing.kind)),
+    )
+    .reduce(
+      (best, other) => (shareSaid(other.typed, other.text) > shareSaid(best.typed, best.text) ? other : best),
+      thing,
+    ).text
+
+const [MAYBE, MOSTLY] = [0.2, 0.7]
+
+/** Whoever writes more tells of something. */
+const MOST_READ = 30
+
+/** "I can't finish it today" has a "not" that people say for more time; any other turns a wish around. */
+const isWished = ({ index, request }: Thinking, skill: Skill) =>
+  !hasCondition(request) &&
+  !isCalledOff(index, request, skill) &&
+  request.words.every(
+    word =>
+      !(asks(word) || isNot(word) || NOBODY.test(word.typed)) ||
+      inSpan(request, word) ||
+      isSaidFor(index, word, skill),
+  )
+
+const NOBODY = /^(?:nobody|none|keu|কেউ)$/
+
+/**
+ * "Give Bengal Catering to Fahim" has the words for a piece of work, and is about a lead, also where somebody has to “call Bengal
+ * Catering”.
+ */
+export async function withRecordMeant(thinking: Thinking, use: Use): Promise<Use> {
+  const { call, turn } = thinking
+  const skill = turn.skills.find(({ name }) => name === use.skill)
+  const [name, { names = [] }] = slotsOf(skill).find(([, { names }]) => names) ?? ['', {}]
+  const [only] = names
+  const typed = String(use.values[name] ?? '')
+  if (!skill || !only || !typed || !changes(call, skill)) return use
+  const { groups } = await call.ask('search.all', typed, {
+    only: SEARCH_KINDS.filter(kind => kind === only || isOfSomebody(kind)),
+    limit: 1,
+  })
+  const own = groups.find(({ key }) => key === only)
+  const said = ([best]: { title: string }[] = []) => shareSaid(typed, best?.title ?? '')
+  const somebody = groups.find(({ key, items }) => isOfSomebody(key) && said(items) > said(own?.items))
+  if (own && !somebody) return use
+  return (await doneToNamed(thinking, own && somebody?.key)) ?? use
+}
+
+const slotFor = (skill: Skill, kind: SearchKind) =>
+  slotsOf(skill).find(([, { names }]) => names?.includes(kind))?.[0]
+
+/** What is to be done and what is asked are both looked for by it. */
+const thingCalled = rememberedOf((thinking: Thinking) =>
+  remembered((kind: SearchKind) => findCalled(thinking, kind)),
+)
+
+/** Each word is looked up once, in all that somebody here may do something with. */
+const foundBy = rememberedOf(({ call, turn }: Thinking) => {
+  const only = SEARCH_KINDS.filter(kind => turn.skills.some(skill => slotFor(skill, kind)))
+  return remembered((typed: string) => call.ask('search.all', typed, { only, limit: MOST_FOUND }))
+})
+
+/** The record that has most of the words which may be a name; where several have as many, those words. */
+async function findCalled(thinking: Thinking, kind: SearchKind): Promise<Thing | undefined> {
+  const { index, request } = thinking
+  const isPart = (word: Word) =>
+    word.typed.length > 2 &&
+    word.typed.length < LONGEST &&
+    ![saysLittle, asks, denies, meansOther].some(is => is(word)) &&
+    // "PRO-9" is a key, and no part of a procedure's name
+    !/^-\d/.test(request.text.slice(word.end)) &&
+    !isAmong(request.days, word)
+  // what is to be written down may name anything
+  const [wish = ''] = request.text.split(/:\s/)
+  const parts = request.words.filter(word => word.end <= wish.length && isPart(word))
+  const named = new Map<string, { title: string; sub: string; words: Word[] }>()
+  for (const word of parts.slice(0, MOST_SEARCHED)) {
+    const { groups } = await foundBy(thinking)(word.typed.replace(CASE, ''))
+    for (const { id, title, sub = '' } of groups.find(({ key }) => key === kind)?.items ?? [])
+      named.set(id, { title, sub, words: [...(named.get(id)?.words ?? []), word] })
+  }
+  const most = Math.max(...Array.from(named.values(), ({ words }) => words.length))
+  const [best, ...others] = [...named.values()].filter(({ words }) => words.length === most)
+  const words = [best, ...others].flatMap(one => one?.words ?? []).sort((one, other) => one.at - other.at)
+  const [first, last] = [words[0], words.at(-1)]
+  // "close the floor at 5" has one word of several
+  if (!best || !first || !last || last.end - first.at > LONGEST || (others.length && first === last))
+    return undefined
+  // "the spring shirt costing" isn't the one for the spring polo, nor is Shakil Khan Shakil Ahmed
+  const own = wordsOf(comparable(`${best.title} ${best.sub}`))
+  const isForeign = (word: Word) => isPart(word) && !own.some(one => isHeard(word, one))
+  const isStrange = (word: Word) => !index.meant(word).length && !isKnownWord(index, word)
+  const [from, to] = [request.words.indexOf(first), request.words.indexOf(last)]
+  const goesOn = (word: Word, place: number) =>
+    (from < place && place < to) ||
+    (place === to + 1 && /^\p{Lu}/u.test(request.text.slice(word.at))) ||
+    ((place === from - 1 || place === to + 1) && isStrange(word))
+  if (!others.length && request.words.some((word, place) => goesOn(word, place) && isForeign(word)))
+    return undefined
+  const typed = request.text.slice(first.at, last.end)
+  const [after = ''] = TO_IT.exec(request.text.slice(last.end)) ?? []
+  const thing = { kind, typed: typed + after, text: others.length ? typed : best.title, of: best.sub }
+  // "push the polo costing" is about the "Costing for the spring polo"
+  const isTurned =
+    !request.isQuestion && best.words.length > 1 && to - from < best.words.length && isCalledSo(thing)
+  // "Did we win any new orders?" has nothing but words that people ask for other things with
+  const isCommon = best.words.every(word => isKnownWord(index, word))
+  const isName = stemsIn(best.title).includes(stemsIn(typed)) && isSaidAsName(thinking, typed, best.title)
+  return isCommon && !isTurned && !isName ? undefined : thing
+}
+
+const [MOST_SEARCHED, MOST_FOUND, LONGEST] = [12, 20, 60]
+
+/** What the sentence adds to a name. */
+const CASE = /(?<=[\u0980-\u09ff]{2})(?:ের|কে|তে|টা|টি)$/u
+/** "Rupsha Sports ke phone korbo" asks for nobody. */
+const TO_IT = /^ (?:ke|কে)(?![\p{L}\p{M}])/iu

@@ -1,0 +1,247 @@
+import { remembered } from '../../../../model/remembered'
+import type { SearchKind } from '../../../../model/shell/search'
+import type { Skill } from '../../../kernel/skill'
+import { changes } from '../changes'
+import type { Use } from '../engine'
+import { inOtherWords } from '../in-other-words'
+import { isKnownWord, likelySkillsFor } from '../learned'
+import type { Thing } from '../reading/read-request'
+import {
+  asks,
+  comparable,
+  counts,
+  denies,
+  meansOther,
+  saysLittle,
+  type Word,
+  wordsOf,
+} from '../reading/read-words'
+import { slotsOf, toUse } from '../reading/slots-of'
+import { inSpan, isAmong, isTime } from '../reading/spans'
+import { tellsToChange } from '../reading/wishes'
+import type { Thinking } from '../thinking'
+import { saidFor, understand } from '../understand'
+import { bestSaid, doneToNamed, withRecordMeant } from './about-named'
+import { isHeard, tellingWords } from './meant-by-name'
+import { isOfSomebody } from './of-somebody'
+import { peopleNamed } from './people-named'
+import { isSaidAsName, TELLS_STATE } from './said-as-name'
+
+/**
+ * "What's left before the Nordhem order ships?" is clear to whoever knows that Nordhem is a project: once the records that it
+ * names are found, a request is read again.
+ */
+export async function aboutCalledByName(thinking: Thinking): Promise<Use[]> {
+  const [likeliest] = likelySkillsFor(thinking.index, thinking.request)
+  if (tellsToChange(thinking.request) || (!likeliest?.skill && (likeliest?.chance ?? 0) > SURELY)) return []
+  const things = await thingsIn(thinking)
+  for (const thing of things) {
+    const again = thinking.knowing(thing)
+    const known = understand(again)
+    const uses = (known.length ? known : inOtherWords(again)).filter(({ skill, values }) =>
+      again.turn.skills.some(
+        one => one.name === skill && values[slotFor(one, thing.kind) ?? ''] === thing.text,
+      ),
+    )
+    if (uses.length)
+      return uses.map(use => {
+        const skill = again.turn.skills.find(({ name }) => name === use.skill)
+        const slot = skill && slotFor(skill, thing.kind)
+        return slot ? { ...use, values: { ...use.values, [slot]: bestSaid(skill, thing, things) } } : use
+      })
+    const best = takerFor(again, thing)
+    if (best) return [best]
+  }
+  return []
+}
+
+/** Skills that tell of such records, the one that tells how they stand first. */
+const takersOf = ({ call, turn }: Thinking, kind: SearchKind) =>
+  turn.skills.filter(skill => !changes(call, skill) && slotFor(skill, kind))
+
+const slotFor = (skill: Skill, kind: SearchKind) =>
+  slotsOf(skill).find(([, { names }]) => names?.includes(kind))?.[0]
+
+/** "And the Nordhem order?", "Mou Dutta er ki khobor": where nothing else is said, they want to know how it stands. */
+function takerFor(thinking: Thinking, thing: Thing) {
+  const { index, request } = thinking
+  const takers = takersOf(thinking, thing.kind)
+  const rest = request.words.filter(
+    word => !isAmong(request.things, word) && !saysLittle(word) && !asks(word) && !HOW_IT_IS.test(word.typed),
+  )
+  const [likeliest] = likelySkillsFor(index, request)
+  const isLikely = likeliest && likeliest.chance > LIKELY && takers.some(one => one === likeliest.skill)
+  const skill = isLikely ? likeliest.skill : rest.length ? undefined : takers[0]
+  const slot = skill && slotFor(skill, thing.kind)
+  // "Which work of the Nordhem order is mine?"
+  const chosen = skill && saidFor(thinking, skill, kind => kind === 'choice' || isTime(kind))
+  return skill && slot ? toUse(skill, { ...chosen, [slot]: thing.text }) : undefined
+}
+
+/** "Why is OFF-7 late?": of what has a code, how it stands is the nearest to whatever is asked. */
+export function toldByCode(thinking: Thinking): Use | undefined {
+  const [thing] = thinking.request.isQuestion ? thinking.request.things : []
+  const [skill] = thing ? takersOf(thinking, thing.kind) : []
+  const slot = thing && skill && slotFor(skill, thing.kind)
+  return slot ? toUse(skill, { [slot]: thing.text }) : undefined
+}
+
+const [LIKELY, SURELY] = [0.5, 0.95]
+
+const HOW_IT_IS =
+  /^(?:news|update|status|state|story|khobor|obostha|obosta|খবর|অবস্থা|happened|happening|know|going|doing|stands?|info|details?|bistarito)$/
+
+/** "What is Golam Mostafa's number?": nobody who works here, and yet a lead is called so. */
+export async function aboutStranger(
+  thinking: Thinking,
+  { skill: name, values }: Use,
+): Promise<Use | undefined> {
+  const { call, turn } = thinking
+  const skill = turn.skills.find(one => one.name === name)
+  const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
+  const typed = String(values[whose ?? ''] ?? '')
+  if (!skill || !typed || typed.length > LONGEST_NAME) return undefined
+  if (peopleNamed(call, typed).people.length) return undefined
+  // "book a meeting with Azad Rahman", who is a lead
+  if (changes(call, skill)) return doneToNamed(thinking)
+  const isWhole = /\S\s+\S/.test(typed)
+  const { groups } = await call.ask('search.all', plainName(typed), { limit: 1 })
+  for (const { key, items } of groups) {
+    const [taker] = takersOf(thinking, key)
+    const slot = taker && slotFor(taker, key)
+    // "How much advance did we give Meghna?": money that no colleague got, a supplier may have
+    const isPaid = key === 'contacts' && skill.module === 'payroll'
+    // "Nordhem er kon kaj late": a first name alone is a project's sooner than an applicant's
+    if (slot && (isPaid || (isWhole ? isOfSomebody(key) : key === 'projects')) && items[0])
+      return toUse(taker, {
+        ...(isPaid && saidFor(thinking, taker, kind => kind === 'choice' || isTime(kind))),
+        [slot]: items[0].title,
+      })
+  }
+  return undefined
+}
+
+/**
+ * "The merchandiser post" is the job Merchandiser: what no record is called by may hold the name of one. And what is no project
+ * may be a lead.
+ */
+export async function withKnownNames(thinking: Thinking, use: Use): Promise<Use | undefined> {
+  const { call, turn, index } = thinking
+  const isStrange = (part: string) =>
+    /^\p{Lu}/u.test(part) || wordsOf(part).every(word => !index.meant(word).length && !saysLittle(word))
+  const skill = turn.skills.find(({ name }) => name === use.skill)
+  const [name, { names = [], question }] = slotsOf(skill).find(([, { names }]) => names) ?? ['', {}]
+  const [only] = names
+  if (!skill || !only) return use
+  // "the open posts" are called by no name
+  if (TELLS_STATE.test(String(use.values[name] ?? '')) && !changes(call, skill))
+    return { ...use, values: { ...use.values, [name]: undefined } }
+  const typed = String(use.values[name] ?? '') || (question ? '' : restOf(thinking, skill))
+  if (!typed && question) {
+    const thing = (await thingsIn(thinking)).find(({ kind }) => names.includes(kind))
+    return thing ? { ...use, values: { ...use.values, [name]: thing.text } } : use
+  }
+  const words = typed.split(/\s+/)
+  if (!typed) return use
+  if (changes(call, skill)) return withRecordMeant(thinking, use)
+  // "which ones have nobody called for weeks" is no name
+  if (words.length > LONGEST)
+    return (await call.ask('search.all', typed, { only, limit: 1 })).groups.length ? use : undefined
+  // of "Rahima Begum" no other Rahima is meant
+  const isCut = (part: string[]) => isOfSomebody(only) && part.length < words.length && words.every(isStrange)
+  const parts = words.flatMap((_, start) => words.map((_, end) => words.slice(start, end + 1)))
+  for (const part of parts.sort((one, other) => other.length - one.length)) {
+    const text = plainName(part.join(' '))
+    if (text.length < 3 || isCut(part)) continue
+    const [group] = (await call.ask('search.all', text, { only, limit: 1 })).groups
+    const [found] = group?.items ?? []
+    if (
+      group?.total === 1 &&
+      found &&
+      (use.values[name] || isSaidAsName(thinking, text, found.title)) &&
+      !namesAnother(thinking, skill, { typed, part: text, title: found.title })
+    )
+      return { ...use, values: { ...use.values, [name]: found.title } }
+    if (group && part === parts[0] && text === typed) return use
+  }
+  return use.values[name] ? ((await aboutCalledByName(thinking))[0] ?? use) : use
+}
+
+/** "Fire safety" isn't the course "Needle safety": what else they call it says that they mean another. */
+function namesAnother(
+  { index }: Thinking,
+  skill: Skill,
+  { typed, part, title }: Record<'typed' | 'part' | 'title', string>,
+) {
+  const own = wordsOf(comparable(`${part} ${title}`))
+  const isAsked = ({ stem }: Word) => index.phrasesOf.get(skill)?.some(({ stems }) => stems.has(stem))
+  return tellingWords(typed).some(
+    word => !asks(word) && !counts(word) && !isAsked(word) && !own.some(one => isHeard(word, one)),
+  )
+}
+
+/** "Winter order koto dur": what nobody asks for the skill with may be a name. */
+function restOf({ index, request }: Thinking, skill: Skill) {
+  const isAsked = (word: Word) => index.meant(word).some(stem => index.wordsOf.get(skill)?.has(stem))
+  const isRest = (word: Word) =>
+    ![saysLittle, asks, denies, isAsked].some(is => is(word)) && !inSpan(request, word)
+  const rest = request.words.slice(request.words.findIndex(isRest))
+  const end = rest.findIndex(word => !isRest(word))
+  return rest
+    .slice(0, end < 0 ? undefined : end)
+    .filter(isRest)
+    .map(({ typed }) => typed)
+    .join(' ')
+}
+
+/** "জামুনা স্টোর্সের": without what the sentence adds to a name */
+export const plainName = (typed: string) =>
+  typed.replaceAll(/(?<=[\u0980-\u09ff]{2})(?:ের|কে|তে)(?![\p{L}\p{M}])/gu, '')
+
+const MOST_SEARCHED = 20
+const LONGEST = 4
+
+const LONGEST_NAME = 100
+
+/** Records that are called by words which nothing here is asked for with, each under the longest name that it has. */
+async function thingsIn(thinking: Thinking): Promise<Thing[]> {
+  const { call, turn, index, request } = thinking
+  if (!turn.skills.some(({ name }) => name === 'find')) return []
+  const isPart = (word: Word) =>
+    word.typed.length > 1 &&
+    ![saysLittle, asks, denies, meansOther].some(is => is(word)) &&
+    !isAmong([...request.days, ...request.people], word)
+  const isCapital = ({ at }: Word) => /^\p{Lu}/u.test(request.text.slice(at))
+  const isNew = (word: Word) => !index.meant(word).length || isCapital(word)
+  const isNameLike = (word: Word) =>
+    isCapital(word) || !(index.meant(word).length || isKnownWord(index, word))
+  const runs = request.words.flatMap((_, start, words) =>
+    Array.from({ length: LONGEST }, (_, more) => words.slice(start, start + more + 1)).filter(
+      (run, more) => run.length > more && run.every(isPart) && run.some(isNew),
+    ),
+  )
+  // a list of people says the same names again and again
+  const find = remembered((name: string) => call.ask('search.all', name, { limit: 1 }))
+  for (const run of runs.sort((one, other) => other.length - one.length).slice(0, MOST_SEARCHED)) {
+    const [first, last] = [run[0] as Word, run.at(-1) as Word]
+    const typed = request.text.slice(first.at, last.end)
+    if (typed.length > LONGEST_NAME) continue
+    const found = await find(plainName(typed))
+    // of "Rahima Begum" no other Rahima is meant, nor another Karim by "abdul karim"
+    const at = request.words.indexOf(first)
+    const beside = [request.words[at - 1], request.words[at + run.length]]
+    const cut = beside.filter(word => word && isPart(word) && isNameLike(word))
+    const groups = found.groups.filter(({ key, items: [first] }) => {
+      if (first && !isSaidAsName(thinking, typed, first.title)) return false
+      const own = wordsOf(comparable(first?.title ?? ''))
+      // nor by "Fire Safety" the course "Needle safety"
+      const isInName = (word?: Word) => word && own.some(one => isHeard(word, one))
+      return isOfSomebody(key) ? !cut.length : cut.every(isInName)
+    })
+    if (groups.length)
+      return groups.map(({ key, total, items: [only] }) => ({
+        ...{ kind: key, typed, text: total === 1 && only ? only.title : typed },
+      }))
+  }
+  return []
+}

@@ -1,0 +1,31 @@
+import { recordOnPage } from '../../../../model/assistant/record-on-page'
+import { lastSkill } from '../after-answer/last-used'
+import { changes } from '../changes'
+import { DONE, isOfCard, type Turn, type Use } from '../engine'
+import { slotsOf } from '../reading/slots-of'
+import type { Asked, Thinking } from '../thinking'
+import { doneWithIt, keyToldIn } from './item-named'
+
+/** "Tell Nusrat machine 4 is down", "delete it": the message, or its card. */
+export function meansTheLast({ text, page, task }: Asked, { messages, skills }: Turn) {
+  const said = doneWithIt(text)
+  const last = messages.findLast(({ who }) => who === 'skill')
+  if (!last || !(said?.drops || said?.dropped) || task || (page && recordOnPage(page))) return false
+  const uses = messages.flatMap(one => (one.who === 'vexo' && one.uses) || [])
+  const shown = skills.find(({ name }) => name === uses.at(-1)?.skill)
+  return last.text.startsWith(DONE)
+    ? !keyToldIn(messages)
+    : isOfCard(last) || shown?.cancelledBy !== undefined
+}
+
+/** "My leave", "delete it": no task is offered for that, however few somebody has. */
+export function notWhatWasSaid(thinking: Thinking, [use]: Use[]) {
+  const { call, turn, request, asked } = thinking
+  const skill = turn.skills.find(({ name }) => name === use?.skill)
+  const before = lastSkill(thinking)
+  const isOpen = slotsOf(skill).every(([name, { kind }]) => kind === 'choice' || !use?.values[name])
+  const isOther = before && (!skill || (before.module !== skill.module && changes(call, skill)))
+  return doneWithIt(asked.text) && isOther && isOpen && !request.record
+    ? 'I can’t do that with what we just spoke of, so I changed nothing. If you mean something else, tell me its name.'
+    : undefined
+}

@@ -1,0 +1,279 @@
+import type { ReadCall } from '../../../kernel/call'
+import { lastUses } from '../after-answer/how-it-stands'
+import { OOPS } from '../cards/what-is-right'
+import { monthCalled } from '../days/day-words'
+import { DONE, isOfCard, type Turn } from '../engine'
+import type { Thing } from '../reading/read-request'
+import { comparable } from '../reading/read-words'
+import { writtenSo } from '../reading/written-so'
+import { meantByName } from './meant-by-name'
+
+/** "PRO-9" names one record beyond doubt, whatever else a sentence says. */
+export function thingWithCode(call: ReadCall, text: string): Thing | undefined {
+  const [typed, code = ''] = CODES.exec(text) ?? []
+  if (!typed) return undefined
+  const source = call.modules.search.find(({ withCode }) => withCode?.(call, code))
+  return source && { kind: source.key, text: typed, typed }
+}
+
+const CODE = '[a-z][a-z\\d]*-\\d{1,9}'
+/** Of "PRO-9 and PRO-10" none is left out. */
+const CODES = new RegExp(
+  `(?<![\\p{L}\\p{M}\\p{N}-])(${CODE})(?:(?:\\s*[,&]\\s*|\\s+(?:and|ar|আর|ও|এবং)\\s+)${CODE})*(?![\\p{N}-])`,
+  'iu',
+)
+
+/**
+ * "Mark the first one as done", "prothom ta approve koro": what stands there in the list that was just told, if that is an item
+ * or the only request of somebody. "Approve it" is about the only one there, or about whom they just `spokeOf`.
+ */
+export function withItemOfList(
+  text: string,
+  { messages }: Turn,
+  {
+    spokeOf,
+    isSince,
+    what = 'request',
+  }: { spokeOf?: string | undefined; isSince?: boolean; what?: string } = {},
+) {
+  const asked = messages.findLastIndex(({ who }) => who === 'person')
+  // what was done or waits on a card since then is no list
+  const told = messages
+    .slice(0, asked)
+    .findLast(one => one.who === 'skill' && !(one.text.startsWith(DONE) || isOfCard(one)))?.text
+  const list = told?.match(POINTS) ?? []
+  const [but = ''] = BUT_NOT.exec(text) ?? []
+  const decides = decisionIn(but ? text.slice(0, -but.length) : text)
+  if (decides) {
+    // what waits for an answer is newer than any list
+    const isOpen =
+      isSince ||
+      messages.slice(0, asked).findLast(one => one.who !== 'person' && (one.who === 'skill' || one.uses))
+        ?.who === 'vexo'
+    const whose = (!isOpen && list.length === 1 && requestIn(list[0])) || (spokeOf && `${spokeOf}'s ${what}`)
+    return `${decides.no ? 'reject' : 'approve'} ${whose || 'it'}${but}`
+  }
+  const meant = (said: string, point = '') => {
+    const asker = ASKER_FIRST.exec(point)?.[1]
+    const isOnly = list.filter(one => ASKER_FIRST.exec(one)?.[1] === asker).length === 1
+    const request = isOnly ? requestIn(point) : asker && 'it'
+    return KEY_FIRST.exec(point)?.[1] ?? request ?? titleIn(point) ?? said
+  }
+  const keys = list.flatMap(point => KEY_FIRST.exec(point)?.[1] ?? [])
+  const isOfItems = keys.length > 0 && keys.length === list.length
+  const placed = placesNamed(text)
+    .reduce((read, { said, at }) => read.replace(said, meant(said, list.at(at))), text)
+    // work stands in the order of its days
+    .replace(OLDEST, said => (isOfItems && keys[0]) || said)
+    .replace(SOME_ONE, said => (isOfItems ? keys.join(', ') : said))
+  // "first ta approve koro", of somebody who asks for more than that
+  const decided = placed === text ? undefined : decisionIn(placed)
+  if (decided) return `${decided.no ? 'reject' : 'approve'} it`
+  // "Which licences end?", "prothom ta renew korar kaj ta Kamal ke dao": no work that is there already
+  const { job, who } = (placed !== text && !isOfItems && GIVEN_TO_DO.exec(placed)?.groups) || {}
+  if (job) return `${who} ke ekta kaj dao: ${job}`
+  return placed.replace(ONE_CALLED, (said, ...names: (string | undefined)[]) => {
+    const [name = ''] = names.slice(0, 3).filter(Boolean)
+    const [only, ...others] = meantByName(list, point => point, name)
+    const request = only && !others.length ? meant(said, only) : said
+    // somebody may ask for two things, each of another month
+    return request === 'it' && monthCalled(name) >= 0 ? said : request
+  })
+}
+
+const GIVEN_TO_DO = new RegExp(
+  '^(?<job>.{3,120}? (?:kora|করা))(?:r|র) (?:kaj|task|dayitt?o|কাজ|টাস্ক|দায়িত্ব) ?(?:ta|টা)? (?<who>[\\p{L}\\p{M} ]{2,40}?) ?(?:ke|কে) (?:d|দ)[\\p{L}\\p{M}]+[\\s.!।]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+const OLDEST =
+  /(?<![\p{L}\p{M}])(?:the (?:oldest|earliest|longest overdue|most overdue) (?:one|item|task)|(?:sh?obch[ea]y?e )?(?:purono|purano|পুরনো|পুরানো|পুরোনো) ?(?:ta|টা))(?![\p{L}\p{M}])/iu
+/** Which of those listed that is, nothing there tells: they are asked. */
+const SOME_ONE = new RegExp(
+  [
+    '(?<![\\p{L}\\p{M}])the (?:newest|latest|biggest|smallest|easiest|hardest|(?:most |least )?(?:urgent|important)) (?:one|item|task)(?![\\p{L}\\p{M}])',
+    '(?<=^(?:(?:please|pls|ok|and|then) )*(?:give|hand|pass|assign|move) )(?:any )?one(?: of (?:them|those|these|her|his|their)\\S*(?: (?:tasks|items))?)?(?= (?:over )?to \\p{L})',
+    '(?<=^(?:(?:tahole|ar|তাহলে|আর) )?)(?:[ae]kta|একটা)(?: (?:kaj|task|কাজ|টাস্ক))?(?= [\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|কে) (?:d|দ)[\\p{L}\\p{M}]+[\\s.!।]*$)',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
+
+/** "The catering one", "the fire doors one", "the one about the collar", "collar er ta": what only one in the list is called by */
+const ONE_CALLED =
+  /(?<![\p{L}\p{M}])(?:the ((?:[\p{L}\d]{3,20} )?[\p{L}\d]{3,20}) one|the one (?:about|for|from|with|of) (?:the )?([\p{L}\d]{3,20})|([\p{L}\p{M}]{3,20}?) ?(?:er|এর|ের) ?(?:ta|টা))(?:ke|কে)?(?![\p{L}\p{M}])/giu
+
+/** What has no key is called by its title; one of several words may hold any, and stands in quotes. */
+function titleIn(point: string) {
+  const [, linked, title = linked] = /^- (?:\[([^\]]+)\]|(\p{L}[^[\]:*৳]{2,60}): )/u.exec(point) ?? []
+  return title && title.split(' ').length > FEW ? `“${title}”` : title
+}
+
+const FEW = 3
+
+/** "Sumi's leave", of "- [Sumi asks for sick leave, Mon 11 Jan]" */
+function requestIn(point = '') {
+  const [, asker, what = ''] = ASKER_FIRST.exec(point) ?? []
+  return asker && `${asker}'s ${/^asks for [^,]*\bleave\b/i.test(what) ? 'leave' : 'request'}`
+}
+
+const FIRST = `(?:(?:yes|no|na|ok|okay|fine|alright|then|and|so|wait|${OOPS}|i mean(?:t)? to|rather|just|please|pls|thik ac?h?e|ac?cha|tah?ole|ঠিক আছে|আচ্ছা|তাহলে|না)[\\s,]+)*`
+const DECIDES_IT = [
+  `^${FIRST}(?:approve|accept|say yes to|(?<no>reject|decline|refuse|deny|say no to)) (?:it|that|this|(?:the|that|this) (?:one|request))(?:,? (?:please|pls|now|too|for me|then|instead|anyway|after all))*[\\s.!]*$`,
+  `^${FIRST}(?:(?:it|eta|ota|seta|oita|এটা|ওটা|সেটা) )?(?:approve|onumodon|monjur|অনুমোদন|অ্যাপ্রুভ|মঞ্জুর|(?<no>reject|namonjur|রিজেক্ট|নামঞ্জুর)) (?:kor|কর)\\S*(?: (?:d|দ)\\S+)?[\\s.!।]*$`,
+].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
+
+/** "Approve that, but not her check-ins" */
+const BUT_NOT = /,? (?:but|and) (?:not|don['’]?t approve) .+$/iu
+
+const decisionIn = (text: string) => DECIDES_IT.map(pattern => pattern.exec(text)?.groups).find(Boolean)
+
+/** Where in a list somebody points: no record is called so. */
+export function placesNamed(text: string) {
+  // what is to be written down may say anything
+  const [wish = ''] = text.split(/:\s/)
+  return PLACES.flatMap(([at, pattern]) => {
+    const [said] = pattern.exec(wish) ?? []
+    return said ? [{ said, at }] : []
+  })
+}
+
+/** "First", "2nd one", "prothom ta", "2 number ta": all that somebody types who picks from what was offered. */
+export function placeIn(text: string) {
+  const said = comparable(text)
+    .trim()
+    .replace(/(?<![\s.!।])[\s.!।]+$/u, '')
+  return PLACES.find(([, , alone]) => alone.test(said))?.[0]
+}
+
+const POINTS = /^- .*/gm
+export const KEY_FIRST = new RegExp(`^- \\[(${CODE}) `, 'i')
+
+/** "[Sumi asks for sick leave]", "[Imran proposes promoting Rakib]", "[Sajid's check-ins want a look]" */
+const ASKER_FIRST = /^- \[([^\]]+?)(?:'s check-ins| (?=(?:asks|proposes|wants|sent) ))([^\]]*)/
+
+const NUMBER = 'no\\.?|number|nombor|nombar|নম্বর|নাম্বার|নং'
+const PLACES = (
+  [
+    [0, 'first|1st|prothom|প্রথম', '[1১]'],
+    [1, 'second|2nd|ditiyo|দ্বিতীয়', '[2২]'],
+    [2, 'third|3rd|tritiyo|তৃতীয়', '[3৩]'],
+    [-1, 'last|sh?esh(?:er)?|শেষ(?:ের)?', ''],
+  ] as const
+).map(
+  ([at, names, digit]) =>
+    [
+      at,
+      new RegExp(
+        `(?<![\\p{L}\\p{M}])(?:(?:the )?(?:${names}) (?:one|item|task)|the (?:${names})(?= (?:as|to|until|by|and|is)\\s|[\\s.!?]*$|[,;])|(?:${names}) ?(?:ta|ti|টা|টি)(?:ke|r|কে|র)?)(?![\\p{L}\\p{M}])`.normalize(
+          'NFKC',
+        ),
+        'iu',
+      ),
+      new RegExp(
+        `^(?:the )?(?:${names}${digit && `|(?:${NUMBER}) ?${digit}|${digit} ?(?:${NUMBER})`})(?: ?(?:one|person|ta|ti|jon|টা|টি|জন))?$`.normalize(
+          'NFKC',
+        ),
+        'iu',
+      ),
+    ] as const,
+)
+
+const VERB = '(?<drops>delete|remove|erase)|close|finish|complete|archive|reopen'
+const BANGLA = '(?<dropped>delete|remove|muche|ডিলিট|মুছে)|close|bondho|sh?esh|ক্লোজ|বন্ধ|শেষ'
+const WITH_IT = [
+  `^(?:(?:please|pls|ok|okay|now|then|no|and|just)[\\s,]+)*(?:${VERB}) (?<it>it|this|that)(?: (?:please|pls|now|then|too))*[\\s.!]*$`,
+  `^(?<it>eta|ota|oita|seta|এটা|ওটা|ওইটা|সেটা) (?:${BANGLA})(?: (?:kor|d|fel|কর|দ|ফেল)\\S*)*[\\s.!।]*$`,
+].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
+
+/** "Delete it", "eta bondho koro": what is to be done with it, and how they call it. */
+export const doneWithIt = (text: string) =>
+  WITH_IT.map(said => said.exec(comparable(text).trim())?.groups).find(Boolean)
+
+/** "Give PRO-9 to Nusrat", "due tomorrow", "urgent": of what is on the card, which no list of what is due or urgent tells. */
+export function withItemOnCard(text: string, { cards = [] }: Turn) {
+  const [card, ...others] = cards
+  const { due, urgent } = OF_ITEM.exec(text)?.groups ?? {}
+  if (!card || others.length || !(due || urgent)) return text
+  const [key] =
+    new RegExp(`(?<![\\p{L}\\p{N}-])${CODE}\\b`, 'iu').exec(`${card.title}\n${card.details}`) ?? []
+  if (key) return `make ${due ? '' : 'the item '}${key} ${due ?? 'urgent'}`
+  return /^Add “/.test(card.title) && urgent ? 'make it urgent' : text
+}
+
+const OF_ITEM = new RegExp(
+  "^(?:(?:and|ok|please|pls|ar|আর) )*(?:(?:make|set) (?:it|that|this) |(?:it|that|this)(?: is|['’]s) )?(?:(?<due>due (?!dates?\\b)\\S+(?: \\S+){0,2}?)|(?:very )?(?<urgent>urgent|joruri|জরুরি|জরুরী))(?: (?:please|pls))?[\\s.!।]*$".normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+/** "Delete it" is about the one record with a key that was just spoken of, whether it was shown, made or changed. */
+export function withKeyOfIt(text: string, { messages }: Turn) {
+  const given = GIVEN_IN_BANGLA.exec(text)?.groups
+  const said = given ? `give it to ${given.who}` : text
+  const it = doneWithIt(said)?.it ?? MOVED_IT.exec(said)?.[1]
+  const key = it && (keyToldIn(messages) ?? itemAdded(messages))
+  return key ? said.replace(new RegExp(`(?<!\\p{L})${it}(?!\\p{L})`, 'iu'), key) : text
+}
+
+/** What was made just now has no key yet that anybody saw. */
+function itemAdded(messages: Turn['messages']) {
+  const isItem = lastUses(messages).at(-1)?.skill === 'item_add'
+  const told = messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const [, title] = (isItem && ADDED.exec(told)) || []
+  return title && `“${title}”`
+}
+const ADDED = new RegExp(`^${DONE}Add “([^”]+)”`)
+
+/** "Ota sajid ke dao" */
+const GIVEN_IN_BANGLA = writtenSo(
+  '^(?:(?:na|no|ok|না)[\\s,]+)*(?:[eo]ta|[so]eta|sheta|oita|kaj ?ta|task ?ta|[এও]টা|সেটা|ওইটা|কাজটা) (?:(?:borong|বরং) )?(?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:ke|কে) (?:(?:diye|দিয়ে) )?(?:d(?:ao|aw|en|in|io)|দ(?:াও|েন|িন|িও))[\\s.!।]*$',
+)
+
+/** "Move it to Monday", "mark it as done", "give it to Priya" */
+const MOVED_IT =
+  /^(?:(?:please|pls|ok|okay|now|then|and|just|no|actually|sorry)[\s,]+)*(?:move|put off|postpone|push|reschedule|mark|set|give|assign|hand) (it|this|that) (?:over )?(?:to|until|till|as) /iu
+
+/** "How is the audit going?", "add a task there: …": into the project that was just told of */
+export function withProjectOfIt(text: string, { messages }: Turn) {
+  if (!INTO_IT.test(text)) return text
+  const told = messages.findLast(
+    one => one.who === 'skill' && !(one.text.startsWith(DONE) || isOfCard(one)),
+  )?.text
+  const links = [...(told ?? '').matchAll(/\[([^\]]+)\]\(projects:\d+\)/g)].flatMap(([, name = '']) =>
+    KEY_ALONE.test(name) ? [] : name.replaceAll(/[,:]/g, ' '),
+  )
+  const [only, ...others] = new Set(links)
+  return only && !others.length ? text.replace(INTO_IT, `add a task to the ${only} project: `) : text
+}
+const KEY_ALONE = new RegExp(`^${CODE}\\b`, 'i')
+const INTO_IT = new RegExp(
+  '^(?:(?:and|also|please|ar|আর) )*(?:(?:add|create|make|put) (?:an? |another )?(?:new )?(?:task|item|to-?do) (?:to |in |into )?(?:there|here|it|that|this)|(?:(?:ok|sek|ek)hane|[oe]tate|(?:ও|সে|এ)খানে|[ওএ]টাতে) (?:(?:ar|aro|ekta|notun|আর|আরও|একটা|নতুন) )+(?:task|kaj|টাস্ক|কাজ)(?: [^:,]{2,20})?)\\s*[:,] *'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+/**
+ * "And MER-5, mark that as done" is one wish, and no second one like the last; so is "and the collar comments, mark that as done".
+ */
+export const withNamedInPlace = (text: string) =>
+  text.replace(
+    NAMED_BEFORE_WISH,
+    (_, key?: string, named?: string, verb = '') => `${verb} ${key ?? `“${named}”`}`,
+  )
+const NAMED_BEFORE_WISH = new RegExp(
+  `^(?:(?:and|also|ok|then|now|as for|for|ar|আর)[\\s,]+)*(?:(${CODE})|(?<=(?:and|also|for)[\\s,]+)the ((?:(?!\\b(?:is|are|was|were|has|have|that|which)\\b)[^,;:]){3,60}?))\\s*[,:;–-]\\s*(?:(?:please|pls|can you|just) )*(mark|set|move|put off|postpone|push|close|finish|cancel|delete|remove|archive|give|assign|hand|make) (?:it|that|this|that one)(?!\\p{L})`,
+  'iu',
+)
+
+export function keyToldIn(messages: Turn['messages']) {
+  const told = messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const [only, ...others] = new Set(told.match(KEYS) ?? [])
+  return others.length ? undefined : only
+}
+const KEYS = new RegExp(`(?<=\\[|^${DONE}[^“”]*)${CODE}\\b`, 'gi')

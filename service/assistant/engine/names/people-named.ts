@@ -1,0 +1,446 @@
+import { groupBy } from '../../../../model/group-by'
+import { isTitleOfName, mayBeTitle } from '../../../../model/names'
+import { isOnStaff, type Person } from '../../../../model/people/person'
+import type { ReadCall } from '../../../kernel/call'
+import { keptWhile } from '../../../kernel/kept-while'
+import { mayCall } from '../../../kernel/rights'
+import type { Rec } from '../../../kernel/store/kind'
+import { wordsIn } from '../../../kernel/store/letters'
+import { everyone, People } from '../../../people'
+import { asks, isOwn, MOST_NAMED, saysLittle, soundOf, type Word } from '../reading/read-words'
+import { isSlip } from '../reading/slips'
+import type { Span } from '../reading/spans'
+import { isRole } from './called-by-role'
+import { standsAsName } from './name-or-word'
+
+type Somebody = Readonly<Rec<Person>>
+
+/**
+ * People by each word of their names: a request is held against it word by word, however many work here. `given` leaves out what
+ * they call themselves, which is theirs to choose: nobody may take others' messages by it.
+ */
+const names = keptWhile([People], call => {
+  const { list } = everyone(call)
+  return {
+    all: byTheirWords(list, ({ name, preferredName }) => `${name} ${preferredName}`),
+    given: byTheirWords(list, ({ name }) => name),
+  }
+})
+
+type Names = ReturnType<typeof byTheirWords>
+
+function byTheirWords(people: readonly Somebody[], nameOf: (one: Somebody) => string) {
+  const byWord = new Map<string, Somebody[]>()
+  for (const person of people)
+    for (const word of new Set(wordsIn(nameOf(person)))) {
+      if (isTitleOfName(word)) continue
+      const others = byWord.get(word)
+      if (others) others.push(person)
+      else byWord.set(word, [person])
+    }
+  let bySound: Map<string, string[]> | undefined
+  return {
+    byWord,
+    heardAs(sounds: string) {
+      bySound ??= groupBy([...byWord.keys()], word => soundOf(word).sounds)
+      return bySound.get(sounds) ?? []
+    },
+  }
+}
+
+/** Who calls themselves “Boss” or “HR” isn't whoever others mean by it. */
+const namesFor = (call: ReadCall, word: string) =>
+  names(call)[withoutEnding(word).some(one => isRole(call, one)) ? 'given' : 'all']
+
+interface Found {
+  people: Somebody[]
+  /** it is spelled as they spell it */
+  isSure: boolean
+  /** or may be another name, which only sounds like theirs: "Salim" for Salma */
+  isOther?: boolean
+}
+
+/** Who is meant by a name, a part of it, or an id. */
+export function peopleNamed(call: ReadCall, typed: string): Found {
+  if (!mayCall(call, call.me, 'people.dir')) return { people: [], isSure: true }
+  const { list, byId, nameOf } = everyone(call)
+  const known = byId.get(typed)
+  if (known) return { people: known.removed ? [] : [known], isSure: true }
+  const parts = wordsIn(typed.replace(/['’]s?$/, ''))
+  const asked = parts.filter(word => !(ADDRESSING.has(word) || PLURAL.test(word) || isBeforeName(call, word)))
+  const words = asked.length ? asked : parts
+  if (!words.length) return { people: [], isSure: true }
+
+  const isSpelledSo = (person: Somebody) => words.every(word => isSpelledFor(person, word))
+  const { found, by } = search(words, word => namesFor(call, word))
+  const people = still([...new Set([...bearersOf(call, words, found), ...found])])
+  const [only, ...others] = people
+  if (!only) {
+    const offered = typed.includes('(') ? list.filter(({ id }) => nameOf(id) === typed.trim()) : []
+    return { people: offered, isSure: true }
+  }
+  const isSure = by === exactly
+  if (!others.length)
+    return { people, isSure, ...(by === asHeard && !isSpelledSo(only) && { isOther: true }) }
+  // as it was offered to them, or all of a name that is also part of others
+  const whole = typed.trim().toLowerCase()
+  const called = people.filter(
+    ({ id, name }) => nameOf(id).toLowerCase() === whole || name.toLowerCase() === whole,
+  )
+  return { people: called.length ? called : people, isSure }
+}
+
+/** Whose names have all of these words, as exactly as anybody's. */
+function search(words: string[], namesFor: (word: string) => Names) {
+  for (const by of [exactly, asHeard, beginning]) {
+    const found = still(everybodyWith(words.map(word => by(namesFor(word), word))))
+    if (found.length) return { found, by }
+  }
+  return { found: [], by: undefined }
+}
+
+/** Where somebody found may only call themselves so: whoever would be meant without them, as হাসিনা is also Hasina. */
+function bearersOf(call: ReadCall, words: string[], people: Somebody[]) {
+  if (!people.some(({ preferredName }) => preferredName)) return []
+  const { found, by } = search(words, () => names(call).given)
+  if (by === beginning) return found.length > 1 ? [] : found
+  return found.filter(person => words.every(word => isSpelledFor(person, word)))
+}
+
+const isBeforeName = (call: ReadCall, word: string) =>
+  isTitleOfName(word) || (mayBeTitle(word) && !namesFor(call, word).byWord.has(word))
+
+/** As long as a person's name may be. */
+const LONGEST_NAME = 120
+
+/** Where names stand in a request. */
+export function namesIn(
+  call: ReadCall,
+  text: string,
+  words: Word[],
+  {
+    isOther,
+    isKnown,
+    isCommon,
+    isEnglish,
+  }: Record<'isOther' | 'isKnown' | 'isCommon' | 'isEnglish', (word: Word) => boolean>,
+) {
+  if (!mayCall(call, call.me, 'people.dir')) return []
+  const found: { text: string; at: number; end: number }[] = []
+  /** "Shakil Ahmed" is nobody here, though Tanvir Ahmed is. */
+  const isOfStranger = (word: Word, before: Word | undefined) =>
+    before !== undefined &&
+    before.typed.length > 2 &&
+    !isBeforeName(call, before.typed) &&
+    /^\s$/.test(text.slice(before.end, word.at)) &&
+    !isOther(before) &&
+    !isKnown(before) &&
+    !isName(before) &&
+    !namedFirst(call, word.typed)
+  // বানান, which is how a word is spelled, sounds like Banu
+  const isName = (word: Word) => {
+    const { typed } = word
+    const known = namesFor(call, typed)
+    return (
+      exactly(known, typed).length > 0 ||
+      (!isCommon(word) && (isBangla(typed) ? asHeard(known, typed) : alike(known, typed)).length > 0) ||
+      (isBangla(typed) && isPutAsName(word) && asHeard(known, typed).some(one => isSpelledFor(one, typed)))
+    )
+  }
+  const isPutAsName = (word: Word) =>
+    standsAsName(text, words, words.indexOf(word), {
+      hasCase: !isBangla(word.typed) && !namesFor(call, word.typed).byWord.has(word.typed),
+      isEnglish: isEnglish(word),
+    })
+  /** Baki is also what is left, and Din a day: then the place in the sentence tells. */
+  const isMeant = (word: Word, next: Word | undefined) => {
+    if (!isOther(word) && !isCommon(word)) return true
+    const isWhole = next && /^\s$/.test(text.slice(word.end, next.at)) && isName(next)
+    return (
+      (isWhole && peopleNamed(call, text.slice(word.at, next.end)).people.length > 0) || isPutAsName(word)
+    )
+  }
+  /** "Mizan bhai", "Engr. Mizan", "tell Mizan …", "Mizan ke bolen …" is Mizanur, where only one is called so. */
+  const isCalled = (word: Word, next: Word | undefined, before: Word | undefined) => {
+    const isTold = ADDRESSES.test(before?.typed ?? '') || TO_WHOM.test(next?.typed ?? '')
+    return (
+      (ADDRESSED.test(next?.typed ?? '') ||
+        isBeforeName(call, before?.typed ?? '') ||
+        (isTold && !isKnown(word) && !isCommon(word) && !isOther(word))) &&
+      beginning(namesFor(call, word.typed), word.typed).length === 1
+    )
+  }
+  let last: Word | undefined
+  /** "Engr. Md." before a name */
+  let titled: { at: number; end: number } | undefined
+  for (const [place, word] of words.entries()) {
+    if (found.length === MOST_NAMED) break
+    const before = found.at(-1)
+    const title = titled && /^[\s.:]*$/.test(text.slice(titled.end, word.at)) ? titled : undefined
+    titled = isBeforeName(call, word.typed) ? { at: title?.at ?? word.at, end: word.end } : undefined
+    if (titled) {
+      last = word
+      continue
+    }
+    const at = title?.at ?? word.at
+    // "Tanvir bhai ke bolo", "Farhana apar number"
+    if (last && before?.end === last.end && ADDRESSED.test(word.typed)) {
+      before.end = word.end
+      last = word
+      continue
+    }
+    if (isName(word) && last && before?.end === last.end && /^[\s.]+$/.test(text.slice(last.end, word.at))) {
+      // "Karim Rahim" may be two people, or one
+      const both = text.slice(before.at, word.end)
+      if (both.length <= LONGEST_NAME && peopleNamed(call, both).people.length)
+        Object.assign(before, { text: both, end: word.end })
+      else if (isMeant(word, words[place + 1]))
+        found.push({ text: text.slice(word.at, word.end), at: word.at, end: word.end })
+    } else if (
+      isCalled(word, words[place + 1], words[place - 1]) ||
+      (isName(word) && (title || isMeant(word, words[place + 1])) && !isOfStranger(word, last))
+    )
+      found.push({ text: text.slice(at, word.end), at, end: word.end })
+    last = word
+  }
+  const { nameOf } = everyone(call)
+  const people = found.filter(({ at, end }) => {
+    const behind = text.slice(end, end + NEAR)
+    const isTeamTold = (TELLS_LAST.test(text.slice(0, at)) && TEAM.test(behind)) || TO_TEAM.test(behind)
+    return !OF_FIRM.test(behind) && !isTeamTold
+  })
+  return people.map(({ text: typed, at, end }) => {
+    const { people, isOther } = peopleNamed(call, typed)
+    const [only, ...others] = people
+    return { text: only && !others.length && !isOther ? nameOf(only.id) : typed, at, end }
+  })
+}
+
+/** "Karim & Sons", "Rahman Traders": a firm, though somebody here is called so. */
+const OF_FIRM =
+  /^\s+(?:(?:&|and|n|এন্ড|অ্যান্ড|এণ্ড)\s+(?:sons?|bro(?:ther)?s|co|company|সন্স|ব্রাদার্স|কোং)|traders?|enterprises?|ltd|limited|brothers|industries|ট্রেডার্স|এন্টারপ্রাইজ|লিমিটেড|ব্রাদার্স)(?![\p{L}\p{M}])/iu
+const NEAR = 20
+
+/** "Tell Arif's team to join", "arif er team ke bolo": what they are told isn't for him. */
+const TELLS_LAST = /(?:^|\s)(?:tell|message|msg|text|inform|notify|ask|remind|let)\s+$/i
+const TEAM = /^['’]s (?:team|line|people|crew)(?!\p{L})/iu
+const TO_TEAM = /^(?:['’]s| e?r| এর)? (?:team|line|টিম|লাইন) ?(?:ke|কে)(?![\p{L}\p{M}])/iu
+
+/** "Is my boss on leave?", "boss er number": whoever that is. "Who is my manager?" asks for nothing else. */
+export function ownManagerIn(call: ReadCall, words: Word[]) {
+  const place = words.findIndex(
+    ({ stem }, at) => stem === 'manager' && (words.slice(at - 1, at).some(isOwn) || isNamedAlone(words, at)),
+  )
+  const manager = words[place]
+  const own = words.slice(place - 1, place).find(isOwn)
+  const rest = words.filter(word => word !== own && word !== manager)
+  // "did my manager approve my leave" is about the leave, "tell my manager that my machine is broken" is for them
+  const asksMore =
+    (rest.some(word => !saysLittle(word) && !asks(word) && !NAME.test(word.typed)) || isIfThere(rest)) &&
+    (TELLS.test(words[place - (own ? 2 : 1)]?.typed ?? '') ||
+      TO_WHOM.test(words[place + 1]?.typed ?? '') ||
+      !rest.some(({ typed }) => MY.test(typed)))
+  if (!manager || !asksMore || !mayCall(call, call.me, 'people.dir')) return undefined
+  const name = ownManager(call)
+  return name ? { text: name, at: (own ?? manager).at, end: manager.end } : undefined
+}
+
+export function ownManager(call: ReadCall) {
+  const { byId, nameOf } = everyone(call)
+  return nameOf(byId.get(call.me.id)?.managerId)
+}
+
+/** "The store manager's number", "payroll officer ke bolo": whoever alone has that job. */
+export function holderIn(call: ReadCall, text: string): Span | undefined {
+  if (!mayCall(call, call.me, 'people.dir')) return undefined
+  const typed = text.slice(0, MOST_HELD).toLowerCase()
+  for (const [title, holders] of jobHolders(call)) {
+    const at = typed.indexOf(title)
+    const end = at + title.length
+    const [only, ...others] = holders
+    if (at < 0 || !only || others.length) continue
+    if (BEFORE_HOLDER.test(typed.slice(0, at)) || BEHIND_HOLDER.test(typed.slice(end)))
+      return { text: everyone(call).nameOf(only.id), at, end }
+  }
+  return undefined
+}
+
+/** Each job is held against it. */
+const MOST_HELD = 300
+
+/** By jobs of more than one word: "accountant" may be any. */
+const jobHolders = keptWhile([People], call =>
+  groupBy(
+    everyone(call).list.filter(person => isOnStaff(person) && person.jobTitle.includes(' ')),
+    ({ jobTitle }) => jobTitle.toLowerCase(),
+  ),
+)
+
+const BEFORE_HOLDER = /(?:^|\s)(?:of|is|tell|ask|call|message|does|did|has|was) (?:the |our |my )?$/
+const BEHIND_HOLDER = /^(?:'s\b| (?:er|ke) )/
+
+/** "Bhai, boss er number ta den": not the manager of anything that is named before. */
+const isNamedAlone = (words: Word[], place: number) =>
+  (/^(?:er|ke|এর|কে)$/.test(words[place + 1]?.typed ?? '') ||
+    /^[\u0980-\u09ff]+(?:ের|কে)$/.test(words[place]?.typed ?? '')) &&
+  words.slice(0, place).every(word => saysLittle(word) && !/^(?:er|r|এর)$/.test(word.typed))
+
+/** "Is my boss in today?", "amar supervisor ki aj ache?": they know who it is. */
+const isIfThere = (words: Word[]) =>
+  (words[0]?.typed === 'is' || words.some(({ typed }) => /^(?:a(?:ch?h?|s)en?|আছেন?)$/.test(typed))) &&
+  !words.some(({ typed }) => /^(?:who|ke|কে)$/.test(typed))
+
+const NAME = /^(?:name|nam|নাম)$/
+const MY = /^(?:my|amar|আমার)$/
+const TELLS = /^(?:tell|message|text|inform|ask)$/
+const TO_WHOM = /^(?:ke|কে)$/
+const ADDRESSES = /^(?:tell|message|msg|text|inform|notify|ask|remind|let)$/
+
+/** "Lead gula Tasnim ke dao": it ends the word before the name. */
+const PLURAL = /^(?:gul[aoi]|গুল[াোি])$/
+
+const ADDRESSING = new Set(
+  'bhai vai bhaiya apa apu sir saheb shaheb madam mam ভাই আপা আপু স্যার সাহেব ম্যাডাম'.normalize('NFKC').split(' '),
+)
+
+/** The same behind a name, with the endings that names get */
+const ADDRESSED = new RegExp(
+  `^(?:${[...ADDRESSING].join('|')})(?:s|r|er|yer|ke|র|ের|য়ের|কে)?$`.normalize('NFKC'),
+)
+
+const isBangla = (word: string) => /^[\u0980-\u09ff]/.test(word)
+
+/** Whether somebody is called so by their first name. */
+function namedFirst(call: ReadCall, word: string) {
+  const sounds = withoutEnding(word).map(each => soundOf(each).sounds)
+  return asHeard(namesFor(call, word), word).some(({ name, preferredName }) =>
+    [name, preferredName].some(each => sounds.includes(soundOf(wordsIn(each)[0] ?? '').sounds)),
+  )
+}
+
+/** With the endings that names get in a sentence: "Karims", "Karimer", "করিমের", "করিমেরটা". */
+function withoutEnding(word: string) {
+  const endings = isBangla(word) ? /(?:(?:ের|র)টা|ের|কে|র)$/ : /(?:e?rta|s|er|ke|r)$/
+  const plain = word.replace(endings, '')
+  return plain.length > 2 && plain !== word ? [word, plain] : [word]
+}
+
+const exactly = ({ byWord }: Names, word: string) =>
+  withoutEnding(word)
+    .map(each => byWord.get(each) ?? [])
+    .find(people => people.length) ?? []
+
+const plain = (typed: string) => typed.replaceAll('sh', 's').replaceAll('ee', 'i').replaceAll('oo', 'u')
+/** "Moriyam" for Moriom, "Hasena" for Hasina */
+const asSaid = (typed: string) =>
+  plain(typed)
+    .replaceAll(/iy(?=[ao])|e/g, 'i')
+    .replaceAll('o', 'a')
+
+/** Whether a word that sounds like a part of their name is that one, its vowels and a slip considered. */
+const isSpelledFor = ({ name, preferredName }: Somebody, typed: string) =>
+  wordsIn(`${name} ${preferredName}`).some(own =>
+    withoutEnding(typed).some(
+      word =>
+        soundOf(word).sounds === soundOf(own).sounds &&
+        endsInVowel(word) === endsInVowel(own) &&
+        (isBangla(word) === isBangla(own)
+          ? asSaid(word) === asSaid(own) || (word.length !== own.length && isSlip(word, own))
+          : haveSameVowels(word, own)),
+    ),
+  )
+
+/** সেলিম isn't Salma: each vowel that is written in Bangla is heard in the other as well, where an "a" or "o" may be left out. */
+function haveSameVowels(word: string, other: string) {
+  const [bangla, latin] = isBangla(word) ? [word, other] : [other, word]
+  const written = [...bangla.replace(/^ই(?=য)/, '')].flatMap(letter => HEARD_AS[letter] ?? [])
+  const heard = plain(latin)
+    .replaceAll('o', 'a')
+    .replace(/(?<![aeiou])y$/, 'i')
+    .replaceAll(/[^aeiu]/g, '')
+  return new RegExp(`^[ae]*${written.map(vowel => `[${vowel}][ae]*`).join('')}$`).test(heard)
+}
+
+/** An "e" is written for several: আক্তার is Akter, সেলিম is Salim. */
+const HEARD_AS: Record<string, string | undefined> = {
+  ...{ আ: 'ae', 'া': 'ae', 'ো': 'ae', ও: 'ae', 'ৌ': 'ae' },
+  ...{ ই: 'ie', ঈ: 'ie', 'ি': 'ie', 'ী': 'ie', 'ৈ': 'ie', 'ে': 'aie', এ: 'aie' },
+  ...{ উ: 'u', ঊ: 'u', 'ু': 'u', 'ূ': 'u' },
+}
+
+/** "Shumi" and "Sumee" for Sumi, and "Jamal" for জামাল: letters that people choose as they like */
+function alike({ byWord, heardAs }: Names, word: string) {
+  return withoutEnding(word).flatMap(each => {
+    const { sounds } = soundOf(each)
+    const heard = heardAs(sounds)
+    const same = heard.filter(
+      name => plain(name) === plain(each) || (sounds.length > 2 && isInBangla(name, each)),
+    )
+    // with two consonants, Roni isn't Rani
+    const close =
+      same.length || sounds.length < 3 ? same : heard.filter(name => asSaid(name) === asSaid(each))
+    return close.flatMap(name => byWord.get(name) ?? [])
+  })
+}
+
+/** "Raheem" for Rahim, or রহিম. */
+function asHeard(known: Names, word: string) {
+  const spelled = [exactly, alike].map(find => find(known, word)).find(people => people.length)
+  if (spelled) return spelled
+  const { byWord, heardAs } = known
+  const heard = withoutEnding(word).map(each => {
+    const { script, sounds } = soundOf(each)
+    if (sounds.length < (script === 'latin' ? 3 : 2)) return []
+    const close = heardAs(sounds).filter(
+      name =>
+        script === 'bangla' ||
+        (name[0] === each[0] && Math.abs(name.length - each.length) < 3 && !isOfWoman(name, each)),
+    )
+    // হাসিনা is Hasina before she is Hossain
+    const ending = close.filter(name => endsInVowel(name) === endsInVowel(each))
+    // বয়লার is no Babul: with few consonants, the ending has to tell
+    return ending.length || sounds.length < 3 ? ending : close
+  })
+  return (heard.find(found => found.length) ?? []).flatMap(name => byWord.get(name) ?? [])
+}
+
+const isInBangla = (name: string, typed: string) =>
+  isBangla(name) &&
+  !isBangla(typed) &&
+  endsInVowel(name) === endsInVowel(typed) &&
+  haveSameVowels(typed, name)
+
+/** Rahim isn't Rahima. */
+const isOfWoman = (name: string, typed: string) => name === `${typed}a`
+
+const endsInVowel = (word: string) => /(?:[aeiou\u09be-\u09cc]|[iy]ah)$/.test(word)
+
+function beginning({ byWord }: Names, word: string) {
+  if (word.length < 3) return []
+  return [...byWord.keys()]
+    .filter(
+      name =>
+        (name.startsWith(word) && !isOfWoman(name, word)) ||
+        (isBangla(word) && withoutEnding(word).some(each => isHeardFirst(each, name))),
+    )
+    .flatMap(name => byWord.get(name) ?? [])
+}
+
+/** মিজান for Mizanur */
+function isHeardFirst(word: string, name: string) {
+  const { sounds } = soundOf(word)
+  if (sounds.length < 3 || isBangla(name) || !soundOf(name).sounds.startsWith(sounds)) return false
+  const begins = Array.from(name, (_, place) => name.slice(0, place + 1))
+  return begins.some(each => soundOf(each).sounds === sounds && haveSameVowels(word, each))
+}
+
+function everybodyWith([first = [], ...others]: Somebody[][]) {
+  const sets = others.map(people => new Set(people))
+  return [...new Set(first)].filter(person => sets.every(people => people.has(person)))
+}
+
+/** Those who left are meant where nobody else is. */
+function still(people: Somebody[]) {
+  const here = people.filter(isOnStaff)
+  return here.length ? here : people
+}

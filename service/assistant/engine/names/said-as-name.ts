@@ -1,0 +1,23 @@
+import { isKnownWord } from '../learned'
+import { type Word, wordsOf } from '../reading/read-words'
+import type { Thinking } from '../thinking'
+import { isHeard, tellingWords } from './meant-by-name'
+
+/**
+ * "Which open tasks are late?" isn't about the project “Open the sixth floor”: one common word of a longer name means it only beside
+ * what kind of thing it is, as in “the floor project”.
+ */
+export function isSaidAsName({ index, request }: Thinking, typed: string, title: string) {
+  const said = tellingWords(typed)
+  const own = tellingWords(title)
+  const isCommon = said.length < 2 && said.every(word => isKnownWord(index, word))
+  const heard = own.filter(one => said.some(word => isHeard(word, one)))
+  if (!isCommon || 2 * heard.length >= own.length) return true
+  const isSaid = (word: Word) =>
+    said.some(({ typed }) => typed === word.typed) && !TELLS_STATE.test(word.typed)
+  return request.words.some((word, place, all) => isSaid(word) && all[place + 1]?.stem === PROJECT)
+}
+
+const PROJECT = wordsOf('project')[0]?.stem
+/** "Any open project that is late?" */
+export const TELLS_STATE = /^(?:open|new|late|old|active|closed|running|current)$/i

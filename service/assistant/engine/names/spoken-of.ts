@@ -1,0 +1,69 @@
+import type { ReadCall } from '../../../kernel/call'
+import { peopleTold } from '../after-answer/people-listed'
+import type { Turn } from '../engine'
+import { peopleNamed } from './people-named'
+
+/** Whom “she” or “him” may mean after an answer */
+export interface SpokenOf {
+  likely: string[]
+  others: string[]
+  /** the others were only told along with it, such as whom to ask about Hasina's pay */
+  isAside?: boolean
+  /** nobody else can be meant: "tell Sumi's manager she is sick" */
+  isSure?: boolean
+  /** whom the questions before were about, the last first */
+  before?: string[]
+}
+
+/**
+ * "Who is Nusrat's manager?", "tell him …": whoever was asked for comes before whom the question named. Of "How much will Hasina
+ * get?", which may be answered with whom to ask, "she" is Hasina all the same.
+ */
+export function spokenOf(call: ReadCall, turn: Turn, named: string[]): SpokenOf {
+  const asked = turn.messages.slice(0, -1).findLast(({ who }) => who === 'person')?.text ?? ''
+  const told = peopleTold(call, turn).filter(name => !named.includes(name))
+  // "Who sold the most?", "congratulate him": whoever stands first, as many say “him” and “her” of either
+  const [first] = told
+  if (first && !named.length && ASKS_FOR_FIRST.test(asked)) return { likely: [first], others: [] }
+  const isAside = named.length > 0 && !ASKS_WHOM.test(asked)
+  return isAside ? { likely: named, others: told, isAside } : { likely: told, others: named, isAside }
+}
+
+/**
+ * The one of them that a text means by its first “he” or “she”: after "is Rafiqul in?", "and Sharmin?", “he” is Rafiqul. Where nobody else
+ * was spoken of, it may still be her, as some say “he” of everybody: Bangla has one word for both.
+ */
+export function meantOf(call: ReadCall, { likely, others, before = [] }: SpokenOf, text: string) {
+  const gender = genderSaid(text)
+  const fitting = [likely, others].map(names => names.filter(name => mayBe(call, name, gender)))
+  const earlier = fitting.some(({ length }) => length)
+    ? []
+    : before.filter(name => genderOf(call, name) === gender).slice(0, 1)
+  return [...fitting, earlier, likely, others].find(({ length }) => length === 1)?.[0]
+}
+
+export function genderSaid(text: string) {
+  const [said, he] = /\b(?:(he|him|his|himself)|she|her|hers|herself)\b/i.exec(text) ?? []
+  return he ? 'Male' : said && 'Female'
+}
+
+/** Where it isn't known, they may be either. */
+export function mayBe(call: ReadCall, name: string, gender: string | undefined) {
+  const known = gender && genderOf(call, name)
+  return !known || known === gender
+}
+
+function genderOf(call: ReadCall, name: string) {
+  const [only, ...others] = peopleNamed(call, name).people
+  return !others.length && (only?.gender === 'Male' || only?.gender === 'Female') ? only.gender : undefined
+}
+
+const ASKS_FOR_FIRST = new RegExp(
+  '^(?:and |so )?(?:who|which)(?!\\p{L}).*\\b(?:most|best|top|highest|longest|biggest)\\b|(?:sh?ob(?:ch|s)e?ye?|সবচেয়ে|সবচাইতে) (?:besh?i|bh?alo|valo|বেশি|ভালো?)(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+/** "Whom do I ask about Hasina's pay?", "Nusrat er manager ke?" */
+const ASKS_WHOM = /^ke |(?<![\p{L}\p{M}])(?:whom?|kake|কে|কাকে)(?![\p{L}\p{M}])| ke[\s?.!]*$/iu

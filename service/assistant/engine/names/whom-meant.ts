@@ -1,0 +1,141 @@
+import type { ReadCall } from '../../../kernel/call'
+import type { Skill } from '../../../kernel/skill'
+import { everyone } from '../../../people'
+import { lastUses } from '../after-answer/how-it-stands'
+import { peopleTold } from '../after-answer/people-listed'
+import { THAT_IS } from '../after-answer/some-of-those'
+import { type Said, type Turn, type Use, WHOM_TO_ASK } from '../engine'
+import { isKnownWord } from '../learned'
+import { readRequest, saysHim } from '../reading/read-request'
+import { comparable, saysLittle } from '../reading/read-words'
+import type { SkillIndex } from '../reading/skill-index'
+import { slotsOf } from '../reading/slots-of'
+import { writtenSo } from '../reading/written-so'
+import type { Asked } from '../thinking'
+import { peopleNamed } from './people-named'
+import { isNewPage } from './record-shown'
+import { genderSaid, mayBe, meantOf, type SpokenOf, spokenOf } from './spoken-of'
+
+export interface WhomMeant {
+  /** whom the conversation was about last */
+  earlier: string | undefined
+  /** whom the last answer was about */
+  spoken: SpokenOf | undefined
+  /** the only one whom what was said last is about */
+  spokeOf: string | undefined
+  /** somebody was named since, of which nothing came */
+  isSince: boolean
+  /** whom “she” or “his” in a text means */
+  her(text: string): string | undefined
+}
+
+/** Whom a conversation is about; `whom` is who was named right before, in the same text. */
+export function whomMeant(
+  call: ReadCall,
+  index: SkillIndex,
+  turn: Turn,
+  { asked, whom }: { asked: Asked; whom: string | undefined },
+): WhomMeant {
+  const { messages, skills } = turn
+  const uses = messages.flatMap(said => (said.who === 'vexo' && said.uses) || [])
+  const justUsed = messages.findLast(said => said.who === 'vexo' && said.uses?.length)
+  const since = whom ? [] : namedSince(call, index, turn, justUsed)
+  const earlier = whom ?? since.at(-1) ?? personIn(call, skills, uses)
+  const before = messages
+    .slice(-STILL_SPOKEN_OF)
+    .toReversed()
+    .flatMap(said => (said.who === 'vexo' && personIn(call, skills, said.uses ?? [])) || [])
+  const now = since.length ? { likely: since, others: [] } : justSpokenOf(call, index, turn)
+  const spoken = whom || !now ? undefined : { ...now, before }
+  const shown = whom ? undefined : personShown(call, turn, asked)
+  return {
+    earlier,
+    spoken,
+    spokeOf: since.length ? onlyOne(since) : personIn(call, skills, lastUses(messages)),
+    isSince: since.length > 0,
+    her(text) {
+      if (shown?.isNew && mayBe(call, shown.name, genderSaid(text))) return shown.name
+      return spoken || (earlier && !whom && !mayBe(call, earlier, genderSaid(text)))
+        ? meantOf(call, spoken ?? { likely: [], others: [], before }, text)
+        : (earlier ?? shown?.name)
+    },
+  }
+}
+
+/** So many messages back “he” may still mean somebody, where it can’t be whoever was named since. */
+const STILL_SPOKEN_OF = 12
+
+/**
+ * "Show Shirin's leave", "Hasina won't come tomorrow", "ok, approve it": Hasina was spoken of last, though nothing came of that. So
+ * is whoever they picked from a list.
+ */
+function namedSince(call: ReadCall, index: SkillIndex, { messages }: Turn, justUsed: Said | undefined) {
+  const said = messages.slice(justUsed ? messages.indexOf(justUsed) + 1 : 0, -1)
+  const isToldOf = ({ who, text }: Said) => who === 'person' || text.startsWith(THAT_IS)
+  for (const { text } of said.filter(isToldOf).toReversed()) {
+    const { people, words } = readRequest(call, index, { text: comparable(text) })
+    if (people.length) return people.map(one => one.text)
+    // "mizan wont be in": Mizanur
+    const called = words.flatMap(word => {
+      const [one, ...others] =
+        saysLittle(word) || isKnownWord(index, word) ? [] : peopleNamed(call, word.typed).people
+      return one && !others.length ? everyone(call).nameOf(one.id) : []
+    })
+    if (called.length) return called
+  }
+  return []
+}
+
+const onlyOne = <One>([only, ...others]: One[]) => (others.length ? undefined : only)
+
+/**
+ * "Who was late yesterday?", "when did she come?": of one that was listed, though others were spoken of before; nothing where nobody was.
+ * "Is Nusrat in?", "is she free at 3?" (ask Tanvir), "tell her …": still Nusrat, as he was only named because the answer isn't known here.
+ */
+function justSpokenOf(call: ReadCall, index: SkillIndex, turn: Turn): SpokenOf | undefined {
+  const { messages, skills } = turn
+  const place = messages.findLastIndex(said => said.who === 'vexo' && said.uses?.length)
+  const uses = lastUses(messages)
+  const spokeOf = personIn(call, skills, uses)
+  if (spokeOf) return spokenOf(call, turn, [spokeOf])
+  const told = peopleTold(call, turn)
+  if (!told.length) return undefined
+  const question = messages.slice(0, place + 1).findLastIndex(({ who }) => who === 'person')
+  const asked = comparable(messages.slice(0, -1).findLast(({ who }) => who === 'person')?.text ?? '')
+  const { people, words } = readRequest(call, index, { text: asked })
+  const named = people.map(({ text }) => text)
+  const isSentOn = uses.some(
+    ({ skill, values }) => skill === WHOM_TO_ASK && (!values.topic || words.some(saysHim)),
+  )
+  if (isSentOn && !TURNS_TO.test(asked)) {
+    if (named.length) return { likely: named, others: told, isAside: true }
+    const before = justSpokenOf(call, index, { ...turn, messages: messages.slice(0, question + 1) })
+    if (before) return before
+  }
+  return spokenOf(call, turn, named)
+}
+
+/** "Who can help me?", "kake bolbo?" ask for just that person. */
+const TURNS_TO = writtenSo(
+  '(?<!\\p{L})(?:whom?(?: else)? (?:do|should|shall|can|could|must|may|might|would|will|to|knows?|handles?|helps?|looks?|is (?:responsible|in charge))(?!\\p{L})|(?:kake|kar kachh?e)(?!\\p{L}))|কাকে|কার কাছে',
+)
+
+/** Whose profile lies open: “she” is them, until others were spoken of there. */
+function personShown(call: ReadCall, turn: Turn, asked: Asked) {
+  const id = asked.page?.page === 'people.profile' ? asked.page.params.id : undefined
+  const { list, nameOf } = everyone(call)
+  if (!id || !list.some(one => one.id === id)) return undefined
+  return { name: nameOf(id), isNew: isNewPage(turn, asked) }
+}
+
+function personIn(call: ReadCall, skills: Skill[], uses: Use[]) {
+  for (const { skill, values } of uses.toReversed())
+    for (const [name, { kind }] of slotsOf(skills.find(one => one.name === skill))) {
+      const value = values[name]
+      if (typeof value !== 'string' || value === 'me') continue
+      // who was only searched for was meant, too
+      if (kind === 'person' || (skill === 'find' && peopleNamed(call, value).people.length === 1))
+        return value
+    }
+  return undefined
+}

@@ -1,0 +1,78 @@
+import { type Skill, somePart } from '../../../kernel/skill'
+import type { Use } from '../engine'
+import { strangeWords } from '../left-out'
+import type { Thinking } from '../thinking'
+import { stemsIn } from './choices'
+import { meansOther, type Word } from './read-words'
+import { slotsOf } from './slots-of'
+import { isAmong, type Span } from './spans'
+
+/**
+ * "Give Tasnim's late leads to Fahim", "approve it only for the morning": a skill that does all of it or nothing is told what the
+ * wish is narrowed down by.
+ */
+export function withPart(thinking: Thinking, use: Use, others: Use[] = []): Use {
+  const { text, people, groups: named, numbers } = thinking.request
+  const skill = thinking.turn.skills.find(({ name }) => name === use.skill)
+  const [slot] = slotsOf(skill).find(([, one]) => one === somePart) ?? []
+  if (!skill || !slot) return use
+  const isOfGroup = slotsOf(skill).some(([name, { kind }]) => kind === 'group' && use.values[name])
+  const groups = isOfGroup ? [] : named
+  // "only Sumi's leave" is all of it
+  const isOfPerson = ({ end }: Word) => people.some(({ at }) => at >= end && !text.slice(end, at).trim())
+  const reason = REASON.exec(text)?.index ?? text.length
+  // "… and tell her to come back": those are words of the next wish
+  const isOfOther = (word: Word) =>
+    others.some(other => {
+      const does = thinking.turn.skills.find(({ name }) => name === other.skill)
+      return other !== use && does && !strangeWords(thinking, does, other).includes(word)
+    })
+  const words = strangeWords(thinking, skill, use).filter(
+    word =>
+      !isOfOther(word) &&
+      !(isOfGroup && isAmong(named, word)) &&
+      word.at < reason &&
+      !meansOther(word) &&
+      !INSTEAD.test(word.typed) &&
+      !isOfPerson(word) &&
+      !isChosen(thinking, skill, use, word),
+  )
+  // the leave that is meant may be the one of 2 days
+  const isOfDays = ({ end }: Span) => /^ ?(?:days?|din|দিন)/i.test(text.slice(end))
+  // "Ask Rafi if he can stay till 8 and approve his leave"
+  const isRead = ({ at, end }: Span) =>
+    others.some(
+      other =>
+        other !== use &&
+        Object.values(other.values).some(value => {
+          const from = text.indexOf(String(value))
+          return from >= 0 && from <= at && end <= from + String(value).length
+        }),
+    )
+  const some = SOME.exec(text)
+  const parts = [
+    ...[...words, ...groups, ...numbers.filter(number => !isOfDays(number) && !isRead(number))],
+    ...(some ? [{ at: some.index, end: some.index + some[0].length }] : []),
+  ]
+  if (!parts.length) return use
+  const [at, end] = [Math.min(...parts.map(one => one.at)), Math.max(...parts.map(one => one.end))]
+  return { ...use, values: { ...use.values, [slot]: text.slice(at, end) } }
+}
+
+/** "No, approve it instead", "Tasnim ke diye dao" */
+const INSTEAD = /^(?:instead|rather|anyway|after|diye|দিয়ে)$/
+
+/** "Leave without pay" is a kind of leave. */
+const isChosen = ({ index }: Thinking, skill: Skill, { values }: Use, word: Word) =>
+  slotsOf(skill).some(([name, { options }]) =>
+    options?.[String(values[name])]?.some(
+      // "chithi" is চিঠি
+      words => words.split(' ').includes(word.typed) || index.meant(word).includes(stemsIn(words)),
+    ),
+  )
+
+/** "…, she deserves it" */
+const REASON = / (?:because|since|while|as long as) |, ?(?:(?:s?he|it)(?:['’]?s)?|they|i|i['’]?m|we) /i
+
+const SOME =
+  /(?<![\p{L}\p{M}])(?:(?:some|one|any|few) of|just(?= (?:for|on) )|kichu|kisu|কিছু)(?![\p{L}\p{M}])/iu

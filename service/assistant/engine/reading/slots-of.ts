@@ -1,0 +1,51 @@
+import type { Skill, Slot } from '../../../kernel/skill'
+import { DEPARTMENTS_CALLED } from '../../../people'
+import type { Use } from '../engine'
+import { asks, comparable, counts, meansOther, saysLittle, type Word, wordsOf } from './read-words'
+import { isTime } from './spans'
+
+export const slotsOf = (skill?: Skill) => Object.entries<Slot>(skill?.takes ?? {})
+
+/** Whether a skill would first have to ask for something, such as whom it is about. */
+export const asksFirst = (skill: Skill | undefined, values: Record<string, unknown> = {}) =>
+  slotsOf(skill).some(([name, { question }]) => question && !values[name])
+
+/** "Production", "my team" */
+export const takesPlace = ({ kind, such }: Slot) => kind === 'group' || such === DEPARTMENTS_CALLED
+
+export const timesOf = (skill?: Skill) => slotsOf(skill).filter(([, { kind }]) => isTime(kind))
+
+export function toUse(skill: Skill, values: Record<string, unknown>): Use {
+  const named = Object.entries(values).filter(
+    ([name, value]) => skill.takes[name]?.kind !== 'text' || !namesNone(skill.takes[name], String(value)),
+  )
+  return { id: skill.name, skill: skill.name, values: Object.fromEntries(named) }
+}
+
+/** Nothing can be found by such words; a message may say them, and “undo the first one” has a form for them. */
+const namesNone = ({ question, names, such, form }: Slot, text: string) =>
+  !form &&
+  (POINTS_AT.test(text) ||
+    (wordsOf(text).length > 0 && wordsOf(comparable(text)).every(meansOther)) ||
+    ((!question || names || such) && isAnyOfThem(text)))
+
+/** "How many applied for each job?", "protita course", "the last notice" */
+function isAnyOfThem(text: string) {
+  const words = wordsOf(comparable(text))
+  const isAny = (word: Word) => ANY.has(word.stem) || asks(word) || counts(word)
+  return words.some(isAny) && words.every(word => isAny(word) || RECORDS.has(word.stem) || saysLittle(word))
+}
+
+const stemsOf = (text: string) => new Set(wordsOf(comparable(text)).map(({ stem }) => stem))
+
+const ANY = stemsOf(
+  `each every all any everybody which other last latest newest new current best worst next porer protita protiti protitar protyek prottek sob shob
+  sobgulo shobgulo notun shesh boro choto বড় ছোট তুলনায় প্রতি প্রতিটা প্রতিটি প্রত্যেক প্রত্যেকটা সব সবগুলো সকল কোন কোনো নতুন শেষ পরের`,
+)
+const RECORDS = stemsOf(
+  'job applicant application course training notice project customer supplier lead department team document',
+)
+
+/** "Mark the first as done", "baki der mone koriye dao" name nothing that can be found by its words, or be done. */
+const POINTS_AT =
+  /^\s*(?:(?:for|about) )?(?:the |this |that )?(?:rest|others|baki ?(?:der|ra)|বাকি ?(?:দের|রা)|first|second|third|last|next|other|same|it|this|that|these|those|them|me|myself|he|she|they|one|person|people|eta|seta|oita|ota|এটা|সেটা|ওটা)(?: ones?)?\s*$/i

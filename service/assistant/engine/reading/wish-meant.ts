@@ -1,0 +1,217 @@
+import type { SearchKind } from '../../../../model/shell/search'
+import type { ReadCall } from '../../../kernel/call'
+import type { Skill } from '../../../kernel/skill'
+import { everyone } from '../../../people'
+import { lastUses } from '../after-answer/how-it-stands'
+import { withoutThoseNotMeant } from '../cards/not-theirs'
+import { changes } from '../changes'
+import type { Turn, Use } from '../engine'
+import { withLeaveInOrder } from '../leave/back-from-leave'
+import { withLeaveToSee } from '../leave/leave-to-see'
+import { itemDone } from '../messages/message-first'
+import { withManagerAsWell, withReaderNamed } from '../messages/reader-named'
+import { isOfNames, isOwnTeam } from '../names/groups-named'
+import {
+  withItemOfList,
+  withItemOnCard,
+  withKeyOfIt,
+  withNamedInPlace,
+  withProjectOfIt,
+} from '../names/item-named'
+import { ownManager, peopleNamed } from '../names/people-named'
+import type { WhomMeant } from '../names/whom-meant'
+import { seesOthers } from '../names/whose'
+import { withDoerFirst } from '../tasks/doer-first'
+import type { Asked } from '../thinking'
+import { wishOf } from './as-typed'
+import { slotsOf, takesPlace } from './slots-of'
+import { writtenSo } from './written-so'
+
+/** What somebody wants, in words that say all of it: with whom and what they mean by “it”, “too” or “her manager”. */
+export function wishMeant(call: ReadCall, turn: Turn, asked: Asked, { spokeOf, isSince, her }: WhomMeant) {
+  const { messages, skills } = turn
+  const justMeant = lastUses(messages)
+  const before = skills.find(({ name }) => name === justMeant[0]?.skill)
+  const told = messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  // "Decline Sumi's leave", "no, approve it"
+  const isOfLeave = before !== undefined && /\bleave\b/i.test(before.title)
+  const isOfRequests = LEAVE_LISTED.test(told)
+
+  const typed = asWish(call, turn, asked)
+  const wanted = askedOfOneMore(call, typed, before)
+  const decided = before?.name === 'attendance_correct' ? 'time correction' : 'leave'
+  const isOfOther = before !== undefined && before.module !== 'time'
+  const known = withProjectOfIt(
+    withKeyOfIt(isOfOther ? wanted : withItApproved(call, wanted, decided), turn),
+    turn,
+  )
+  const ofIt =
+    isOfRequests && told.match(POINTS)?.every(ofLeave)
+      ? known.replace(ALL_APPROVED, 'approve all leave')
+      : (itemDone(known)?.wish ?? known)
+  const meant =
+    isOfLeave || isOfRequests
+      ? ofIt.replace(DECLINED, "decline $1's leave$2").replace(DECLINED_IN_BANGLA, "decline $1's leave")
+      : ofIt
+  const listed = withItemOfList(meant, turn, { spokeOf, isSince, what: isOfLeave ? 'leave' : 'request' })
+  const named = withJustNamed(listed, skills, justMeant, skill => changes(call, skill))
+  return withReaderNamed(
+    call,
+    withManagerAsWell(call, named, { asked: spokeOf, her: her(named) }),
+    her(named),
+  )
+}
+
+function asWish(call: ReadCall, turn: Turn, asked: Asked) {
+  // "Hasina too, the machine was off": of both they are asked why
+  const isWhy = /\bwhy\b/i.test(turn.messages.at(-2)?.text ?? '')
+  const text = isWhy ? asked.text.replace(TOO_WITH_REASON, '$1').replace(AND_I, '') : asked.text
+  const wish = withNamedInPlace(withDoerFirst(call, withoutThoseNotMeant(call, wishOf({ ...asked, text }))))
+  return withLeaveRefused(call, withWish(call, withItemOnCard(wish, turn)))
+}
+
+/** "Hasina too, the machine was off" */
+const TOO_WITH_REASON = /^([^,;]{2,40} (?:too|also|as well|keo|o|ও)|[^\s,;]+কেও)\s*[,;]\s*\S.*$/isu
+/** "And I left at 5 yesterday" */
+const AND_I = /^\s*(?:and|also|ar|আর)[\s,]+(?=(?:i|ami|আমি)\s)/iu
+
+/** "Tell Rubel to come at 7", "and Shirin?", or "approve Priya's leave", "and Nadia's?": the same for one more */
+function askedOfOneMore(call: ReadCall, typed: string, before: Skill | undefined) {
+  const also = before?.by === 'chat.send' ? ALSO_TO.exec(typed)?.groups?.who : undefined
+  if (also && peopleNamed(call, also).people.length) return `and ${also}`
+  return before && changes(call, before) ? typed.replace(ONE_MORE_ASKED, '$1') : typed
+}
+
+/** "- [Imran Khan asks for casual leave, …" */
+const LEAVE_LISTED = /^- \[[^\]]+ asks for [^,\]]*leave/im
+
+const POINTS = /^- .+$/gm
+const ofLeave = (point: string) => /leave/i.test(point)
+/** "Any leave requests?", "approve all", "sob approve koro" */
+const ALL_APPROVED = writtenSo(
+  '^(?:ok(?:ay)?,? |please |pls )?(?:approve|accept) (?:them|these|those|all(?: of (?:them|these|those))?|everything|both)(?: please)?[\\s.!]*$',
+  '|^(?:(?:sh?ob|sh?obgul[ao]|egul[ao]|সব|সবগুল[োা]|এগুল[োা])(?: ?(?:ta|টা|i|ই))? (?:approve|onumodon|monjur|অ্যাপ্রুভ|এপ্রুভ|অনুমোদন|মঞ্জুর)) (?:kor|কর)[\\p{L}\\p{M}]*(?: [dদ][\\p{L}\\p{M}]+)?[\\s.!।]*$',
+)
+
+/** "Say no to Imran", "imran ke na bole dao": what a colleague waits for is leave, where nothing else was spoken of. */
+function withLeaveRefused(call: ReadCall, text: string) {
+  const { who, whom = who, why = '' } = SAYS_NO_TO.exec(text)?.groups ?? {}
+  return whom && peopleNamed(call, whom).people.length ? `decline ${whom}'s leave${why}` : text
+}
+const SAYS_NO_TO = new RegExp(
+  [
+    '^(?:(?:please|pls|no|just)[\\s,]+)*say no to (?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)??)(?<why>(?:,? because| as| since) .+)?[\\s.!]*$',
+    '|^(?<whom>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)??) ?(?:ke|কে) (?:na|না) (?:bol(?:o|en|un|e d\\S+)|kor(?:o|en|e d\\S+)|বলো|বলেন|বলুন|বলে দ\\S+|করো|করে দ\\S+)[\\s.!।]*$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
+
+/** "Reject Hasina", "Hasina ke reject koro", once leave was spoken of: she is no applicant. */
+const DECLINED =
+  /^(?:no,? |please )*(?:reject|decline|refuse|deny|turn down) (?!(?:it|all|this|that|them|the|both|my|his|her|their|everyone|everybody)(?![\p{L}\p{M}]))([\p{L}\p{M}]+(?: \p{Lu}[\p{L}\p{M}]+)?)((?:,| -| because| as| since) .+)?[.!]*$/iu
+
+const DECLINED_IN_BANGLA =
+  /^(?!eta|ota|oita|ei|oi)([\p{L}\p{M}]{3,}?) ?(?:ke|কে) (?:reject|decline|batil|রিজেক্ট|বাতিল) (?:kor|কর)\S*(?: \S+)?$/iu
+
+/** "Casual leave on Sunday" is asked for, but whoever leads others may want to know who has "sick leave today". */
+function withWish(call: ReadCall, told: string) {
+  const text = withLeaveToSee(call, withLeaveInOrder(told))
+  return seesOthers(call) && GOES_ON_NOW.test(text)
+    ? text
+    : text.replace(LEAVE_ALONE, 'I need $&').replace(LEAVE_BEHIND_DAYS, 'I need $&')
+}
+
+/** "Tell Rubel to come at 7", "and Shirin?" */
+const ALSO_TO = writtenSo(
+  '^(?:and|also|what about|how about|ar|আর) (?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?)\\s*\\?+\\s*$',
+)
+
+const ONE_MORE_ASKED =
+  /^((?:and|also|what about|how about|ar|আর) [\p{L}\p{M}]+(?: [\p{L}\p{M}]+)?(?:['’]s| er| r|ের|র))\s*\?+\s*$/iu
+
+/** "Did Nusrat approve?": of one's own manager, that is about leave, or the correction that was just asked for. */
+function withItApproved(call: ReadCall, text: string, decided: 'leave' | 'time correction') {
+  if (decided !== 'leave' && IS_APPROVED.test(text)) return `is my ${decided} approved?`
+  const { who, whom = who } = HAS_APPROVED.exec(text)?.groups ?? {}
+  const [only, ...others] = whom ? peopleNamed(call, whom).people : []
+  const isManager = only && !others.length && everyone(call).nameOf(only.id) === ownManager(call)
+  return isManager || /^my /i.test(whom ?? '')
+    ? decided === 'leave'
+      ? `did ${whom} approve my leave?`
+      : `is my ${decided} approved?`
+    : text
+}
+
+const HAS_APPROVED =
+  /^(?:(?:did|has) (?<who>my (?:manager|boss|supervisor)|[\p{L}\p{M}.]+(?: [\p{L}\p{M}]+)?) approved?(?: (?:it|yet))*|(?<whom>[\p{L}\p{M}]+(?: (?:bh?ai|vai|apa|sir|ভাই|আপা|স্যার))?) (?:ki |কি )?(?:approve|অ্যাপ্রুভ|এপ্রুভ) (?:kor(?:se|chhe|che|eche|sen|chen|echen)|কর(?:ছে|ছেন|েছে|েছেন))(?: (?:ki|কি))?)[\s?.!।]*$/iu
+
+const IS_APPROVED =
+  /^(?:(?:is|was|has) (?:it|that)(?: been)? (?:approved|accepted|ok|done|corrected|fixed)(?: (?:yet|now))?|(?:eta |ota |এটা |ওটা )?(?:ki |কি )?(?:approved?|pass|অ্যাপ্রুভ|এপ্রুভ|পাস) (?:ho(?:ise|ichhe|iche|yeche|yechhe)|হ(?:য়েছে|ইছে|ইসে)))(?: (?:ki|কি))?[\s?.!।]*$/iu
+
+const GOES_ON_NOW = /^\S+ \S+ (?:today|this (?:week|month|year)|next (?:week|month))[^\p{L}]*$/iu
+
+/** "Sick leave den kal theke 2 din" */
+const LEAVE_ALONE =
+  /^(?:half[- ]day )?(?:casual|sick|medical|earned|annual|unpaid|maternity|ক্যাজুয়াল|সিক) (?:leave|chuti|ছুটি|লিভ) (?=(?:from|for|on|until|till|to?day|tomorrow|tmrw|this|next|agami|aa?j|kal|porshu|de(?:n|o)|da[ow]|diye|lagbe|chai|আজ|কাল|পরশু|দেন|দাও|দিন|লাগবে|চাই|\d|[০-৯]|\S+(?:day|bar|বার)(?![\p{L}\p{M}]))[^?]*$)/iu
+
+/** "5 ar 6 january casual leave dao"; with "Rubel ke" it is for him */
+const LEAVE_BEHIND_DAYS =
+  /^(?!i need )(?=(?:(?!(?:ke|কে) )\S+ ){1,6}(?:casual|sick|medical|earned|annual|unpaid|ক্যাজুয়াল|সিক) (?:leave|chh?uti|ছুটি|লিভ) (?:de(?:n|o)|da[ow]|din|দাও|দেন|দিন)[\s.!।]*$)/iu
+
+/**
+ * "How much did Nakshi Bazar buy?", "and how much did they pay?": those, and not the company. "How is the sixth floor going?", "what's
+ * still open there?": in that project.
+ */
+function withJustNamed(text: string, skills: Skill[], [use]: Use[], isChange: (skill: Skill) => boolean) {
+  const named = (kind: SearchKind) =>
+    slotsOf(skills.find(one => one.name === use?.skill)).flatMap(([slot, { names }]) =>
+      names?.includes(kind) && use?.values[slot] ? String(use.values[slot]) : [],
+    )[0]
+  const [contact, project] = [named('contacts'), named('projects')]
+  if (project)
+    return text.replace(IN_IT, `in the project ${project}`).replace(IN_IT_IN_BANGLA, `${project} project e`)
+  const skill = skills.find(one => one.name === use?.skill)
+  const [place] = slotsOf(skill).flatMap(([slot, one]) => (takesPlace(one) && use?.values[slot]) || [])
+  if (place && !isOfNames(place) && !isOwnTeam(String(place)))
+    return text.replace(IN_IT, `in ${place}`).replace(IN_IT_IN_BANGLA, `${place} e`)
+  const [thing] = slotsOf(skill).flatMap(([slot, { kind, form }]) =>
+    kind === 'text' && !form && use?.values[slot] ? String(use.values[slot]) : [],
+  )
+  if (thing && skill && !isChange(skill) && IT_TO_DO.test(text)) return text.replace(IT_TO_DO, thing)
+  // "Who applied for sewing operator?", "oder interview kobe?"
+  const job = INTERVIEW.test(text) && named('jobs')
+  if (job) return text.replace(THEIR, `the ${job}`).replace(THEIR_IN_BANGLA, `${job} er`)
+  // "Add the lead Rahim Fashion", "okhane monday call korar reminder dio"
+  const lead = named('leads') ?? (skill?.name === 'lead_add' ? use?.values.name : undefined)
+  if (lead && CALLS.test(text))
+    return text
+      .replace(IN_IT_IN_BANGLA, `${lead} ke`)
+      .replace(HIM_TO_CALL, `$1${lead}`)
+      .replace(HIM_TO_CALL_IN_BANGLA, `${lead} ke`)
+  return contact
+    ? text.replace(THEY, contact).replace(THEIR, `${contact}'s`).replace(THEIR_IN_BANGLA, `${contact} er`)
+    : text
+}
+
+/** "When does the fire licence end?", "eta renew korar jonno Tanvir ke ekta task dao": whoever reads the task heard nothing of it */
+const IT_TO_DO =
+  /^(?:eta|ota|seta|oita|এটা|ওটা|সেটা)(?= .{2,60}? (?:korar|করার) (?:jonno|jonne|জন্য) .*(?:task|kaj|টাস্ক|কাজ))|(?<=^(?:please )?(?:make|add|create|give) .{0,40}\b(?:task|to-?do)\b.{0,40} to \w+ )it\b/iu
+
+const CALLS = /(?<![\p{L}\p{M}])(?:call|phone|ring|কল|ফোন)/iu
+const HIM_TO_CALL = /\b((?:call|phone|ring) )(?:him|her|them|there|it)(?!\p{L})/iu
+const HIM_TO_CALL_IN_BANGLA =
+  /(?<![\p{L}\p{M}])(?:take|tare|oke|ore|unake|onake|(?:ta|o)der(?: ?ke)?|তাকে|ওকে|উনাকে|ওনাকে|(?:তা|ও)দের(?:কে)?)(?![\p{L}\p{M}])/iu
+
+/** "Is there anything left?" names no place. */
+const IN_IT =
+  /(?<!\b(?:is|are|was|were) )(?:\b(?:in|on) there|\bthere|\b(?:in|on) (?:it|that(?: project)?|this project))(?=(?: (?:today|tomorrow|yesterday|now|(?:this|last|next|on) \p{L}+))?[^\p{L}\p{N}]*$)/iu
+const IN_IT_IN_BANGLA =
+  /(?<![\p{L}\p{M}])(?:(?:o|se|oi)khane|(?:ota|eta)te|ওখানে|সেখানে|এটাতে|ওটাতে)(?![\p{L}\p{M}])/iu
+
+const INTERVIEW = /interview|ইন্টারভিউ|সাক্ষাৎকার/i
+const THEY = /(?<![\p{L}\p{M}])(?:they|them|tara|ora|তারা|ওরা)(?![\p{L}\p{M}])/iu
+const THEIR = /\btheir\b/i
+/** "Tar ager mashe" is the month before that. */
+const THEIR_IN_BANGLA = /(?<![\p{L}\p{M}])(?:tader|oder|tar|তাদের|ওদের|তার)(?![\p{L}\p{M}]| ag| আগ)/iu

@@ -1,0 +1,37 @@
+import type { ReadCall } from '../../../kernel/call'
+import { peopleNamed } from '../names/people-named'
+import { asks, wordsOf } from '../reading/read-words'
+import { writtenSo } from '../reading/written-so'
+
+/**
+ * "Ekta task banao Rubeler jonno, …", "কাজ: …, রুবেলের জন্য": as in “Rubel er jonno ekta kaj banao: …”, where a colleague is named.
+ * What is bought or looked for “Rubeler jonno” he only gets.
+ */
+export function withDoerFirst(call: ReadCall, text: string) {
+  for (const form of FORMS) {
+    const { who, jonno, what = '' } = form.exec(text)?.groups ?? {}
+    if (!who || (jonno && ONLY_GETS.test(what)) || wordsOf(text).some(isAsked)) continue
+    if (peopleNamed(call, who).people.length) return `${who} er jonno ekta kaj banao: ${what}`
+  }
+  return text
+}
+
+const isAsked = (word: ReturnType<typeof wordsOf>[number]) => asks(word) && !/^(?:ke|কে)$/.test(word.typed)
+
+const TASK = '(?:task|kaj|to-?do|টাস্ক|কাজ)(?: ?(?:ta|টা))?'
+const NEW = '(?:(?:ekta|akta|notun|new|add|একটা|নতুন) )'
+const ORDER =
+  '(?: (?:(?:add|create|make|jog|অ্যাড|যোগ) )?(?:d(?:ao|aw|en|in)|bana(?:o|n)|kor(?:o|en|un)|(?:baniye|kore|বানিয়ে|করে) [dদ]\\S+|দাও|দেন|দিন|বানাও|বানান|করো|করেন|করুন))'
+const WHO = '(?<who>[\\p{L}\\p{M}]+?(?: [\\p{L}\\p{M}]+?)??)'
+const FOR = '(?: ?e?r| ?এর|ের|র)? (?:jonn?[eo]|জন্যে?)'
+const FORMS = [
+  // what stands behind a colon or a comma is all that is to be done
+  `^(?:${NEW}+${TASK}${ORDER}?|${TASK}${ORDER}|${TASK}(?=:))\\s*[:,]?\\s*${WHO}(?:${FOR}\\s*[:,]| ?(?:ke|কে))\\s*(?<what>\\S.+)$`,
+  `^(?:${NEW}+${TASK}${ORDER}?|${TASK}${ORDER}|${TASK}(?=:))\\s*[:,]?\\s*${WHO}(?<jonno>${FOR}) (?<what>\\S.+)$`,
+  `^${NEW}*${TASK}${ORDER}?\\s*:\\s*(?<what>\\S.*?)\\s*[,;]\\s*${WHO}${FOR}[\\s.!।]*$`,
+  `^${WHO}${FOR} ${NEW}*${TASK}\\s*[:,]\\s*(?<what>\\S.+)$`,
+].map(form => writtenSo(form))
+
+const ONLY_GETS = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:kin|khuj|khu?nj|khoj|gift|upohar|cake|replacement|bodli|কিন|খুঁজ|খোঁজ|উপহার|গিফট|কেক|বদলি)',
+)

@@ -1,0 +1,17 @@
+import type { ReadCall } from '../../../kernel/call'
+import { plainName } from '../names/called-by-name'
+import { comparable } from '../reading/read-words'
+import { writtenSo } from '../reading/written-so'
+
+/** "Sample approval er kaj ta kar kache?": before whom to ask in its place, they hear that there is no such work. */
+export async function noSuchTask(call: ReadCall, asked: string) {
+  const { task, kaj = task } = WHOSE_TASK.exec(comparable(asked).trim())?.groups ?? {}
+  if (!kaj) return undefined
+  const { groups } = await call.ask('search.all', plainName(kaj), { only: 'items', limit: 1 })
+  return groups.length ? undefined : `No work item that you can see is called “${kaj}”.`
+}
+
+const WHOSE_TASK = writtenSo(
+  "^(?:who(?:['’]?s| is| has|se)? (?:is |has |does |got |took |doing |working on |handling )*(?:the |our )?(?<task>[^?,]{3,60}?) (?:task|item|to-?do)(?: now| at the moment)?",
+  '|(?<kaj>[^?,]{3,60}?) ?(?:er|r|এর|ের|র)? (?:kaj|task|কাজ|টাস্ক) ?(?:ta|টা)? (?:ekhon |akhon |এখন )?(?:kar (?:ka[cs]h?e|hate)|ke kor(?:[ct]?[ch]?h?[es]+e?|be)|কার (?:কাছে|হাতে)|কে কর(?:ছে|তেছে|বে))(?: (?:ekhon|a[sc]h?e|এখন|আছে))*)[^\\p{L}\\p{N}]*$',
+)

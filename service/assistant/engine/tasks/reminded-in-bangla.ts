@@ -1,0 +1,95 @@
+import type { ReadCall } from '../../../kernel/call'
+import { justTold } from '../after-answer/just-told'
+import { clockOf } from '../days/company-clock'
+import { daysIn } from '../days/read-days'
+import type { Use } from '../engine'
+import { withReaderNamed } from '../messages/reader-named'
+import { peopleNamed } from '../names/people-named'
+import { comparable } from '../reading/read-words'
+import { toUse } from '../reading/slots-of'
+import { tellsWhich } from '../reading/tells-which'
+import { isNoOrder } from '../reading/wishes'
+import { writtenSo } from '../reading/written-so'
+import type { Thinking } from '../thinking'
+
+/**
+ * "Priya ke sample er kotha mone koriye dao", "take ektu mone koriye dao": a message to them, and nothing for one's own list. "Buyer ke call
+ * korte mone koriye dio" may be either, and stays open.
+ */
+export function remindedInBangla({ call, turn, asked, request, read }: Thinking): Use[] {
+  const typed = withNameFirst(call, comparable(asked.text).trim())
+  // "Monir er manager ke mone koriye dao": for whoever that is
+  const { text: toManager, reader } = withReaderNamed(call, typed, read('tar').people[0]?.text)
+  const { text, day } = withDayApart(call, reader ? toManager.replace(`${reader} ke`, 'take') : typed)
+  const said = REMINDED.exec(text)?.groups
+  const skill = turn.skills.find(({ name }) => name === (day ? 'item_add' : 'message_remind'))
+  const { him, whom = '', before, after = before } = said ?? {}
+  if (!said || !skill || isNoOrder(request) || read(whom).days.length) return []
+  const who = reader ?? read(him ? 'tar' : whom).people[0]?.text ?? whom
+  const what = ONLY_IT.test(after ?? '') ? justTold(turn) : after?.replace(NIYE, '')
+  return [toUse(skill, day ? { who, day, title: what?.replace(ABOUT, '') } : { who, what })]
+}
+
+/** "Fire licence niye kamal ke robibar mone koriye dio": whom to remind goes before of what. */
+const withNameFirst = (call: ReadCall, text: string) =>
+  text.replace(TOPIC_FIRST, (all, what: string, whom: string) =>
+    peopleNamed(call, whom).people.length ? `${whom} ke ${what}` : all,
+  )
+const TOPIC_FIRST = writtenSo(
+  '^([^,;?]{2,80}? (?:ni[ye]?e|b[ay]+pare|kotha(?:ta)?|নিয়ে|ব্যাপারে|কথা(?:টা)?)),? ([\\p{L}\\p{M}]{2,}?(?: [\\p{L}\\p{M}]+?)?) ?(?:ke|কে)(?= .*(?:mone kor|মনে কর))',
+)
+const NIYE = writtenSo(',? (?:ni[ye]?e|নিয়ে)$')
+
+/** "Remind Kamal about this on 3 January": of that day it becomes his, and no message that goes out now. */
+export function remindedOfIt({ call, turn, asked, request, read }: Thinking): Use[] {
+  const { text, day } = withDayApart(call, comparable(asked.text).trim())
+  const { him, whom = '' } = REMINDED_OF_IT.exec(text)?.groups ?? {}
+  const isMe = /^me$/i.test(whom)
+  const who = isMe ? 'me' : read(him ? 'tar' : whom).people[0]?.text
+  const skill = turn.skills.find(({ name }) => name === (day || isMe ? 'item_add' : 'message_remind'))
+  if (!who || !skill || isNoOrder(request)) return []
+  const told = justTold(turn, { isTheirs: isMe })
+  return [toUse(skill, skill.name === 'item_add' ? { who, day, title: told } : { who, what: told })]
+}
+const REMINDED_OF_IT =
+  /^(?:(?:ok|okay|and|please|pls|then|can you|could you)[\s,]+)*remind (?:(?<him>him|her)|(?<whom>\p{L}+(?: \p{L}+)?)) (?:about|of) (?:it|this|that|these|those|them)(?: on| by)?[\s.!?]*$/iu
+
+/** "Rubel ke robibar mone koriye dio": messages go out at once, so it becomes work that is due then, as “remind Rubel on Sunday” does. */
+function withDayApart(call: ReadCall, text: string) {
+  const clock = clockOf(call)
+  const [day, ...others] = daysIn(text, clock)
+  const isDue =
+    day && !others.length && day.from === day.to && day.from >= clock.today && !tellsWhich(text, day)
+  if (!isDue) return { text }
+  const rest = `${text.slice(0, day.at)} ${text.slice(day.end).replace(PART_OF_DAY, '')}`
+  const isLater = day.from > clock.today
+  return {
+    text: rest.replaceAll(/\s+/g, ' ').trim(),
+    day: isLater ? text.slice(day.at, day.end) : undefined,
+  }
+}
+const ONLY_IT = writtenSo(
+  '^(?:(?:e|o|se|she|oi|ei)(?:ta|gul[ao])|(?:এ|ও|সে|ওই|এই)(?:টা|গুল[োা]))(?:r|র)?(?: (?:ni[ye]?e|b[ay]+pare|kotha(?:ta)?|নিয়ে|ব্যাপারে|কথা(?:টা)?))?$',
+)
+const PART_OF_DAY = writtenSo(
+  '^ (?:sh?okal|dupur|bikal|bikel|rat|সকাল|দুপুর|বিকাল|বিকেল|রাত)(?:e|ে)?(?![\\p{L}\\p{M}])',
+)
+const ABOUT = writtenSo('(?: (?:er|r|এর|র)|ের) (?:kotha|কথা)(?:ta|টা)?$')
+
+const POLITELY = '(?:(?:ektu|abar|e[ck]?bar|please|pls|একটু|আবার|একবার|প্লিজ) )*'
+/** "Ma ke phone korte mone koriye dio" may remind whoever says it. */
+const TO_DO =
+  '(?:te|তে|(?<![\\p{L}\\p{M}])(?:kora|de?o?wa|deya|ne?o?wa|neya|jawa|jaowa|ana|bola|pathano|phone|call|করা|দেও?য়া|নেও?য়া|যাওয়া|আনা|বলা|পাঠানো|ফোন|কল)(?:(?:r|র) (?:kotha|কথা)(?:ta|টা)?)?)'
+const REMINDED = new RegExp(
+  [
+    `^${POLITELY}(?:(?<him>take|oke|unake|onake|tare|ore|তাকে|ওকে|উনাকে|ওনাকে)`,
+    '|(?!(?:\\S+ )?(?:ama|amade|sh?obai|tade|ode|jade|আমা|আমাদের|সবাই|তাদের|ওদের|যাদের) ?(?:r ?)?(?:ke|কে))(?<whom>[\\p{L}\\p{M}]{2,}?(?: [\\p{L}\\p{M}]+?)?) ?(?:ke|কে))',
+    ` ${POLITELY}(?:(?<before>[^,;।]{2,80}?(?<!${TO_DO})) ${POLITELY})?`,
+    '(?:(?:mone kor(?:iy?e|a[iy]?e?|ay)|মনে করিয়ে) (?:d(?:io|eo|ao|aw|en|in|iyo|iyen|iben)|দিও|দিয়ো|দাও|দেন|দিন|দিয়েন|দিবেন)',
+    '|mone kora(?:o|n|ben)|মনে করা(?:ও|ন|বেন))',
+    '(?: (?:je |যে )?(?<after>[^?]+?))?[\\s.!।]*$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)

@@ -1,0 +1,42 @@
+import type { Use } from '../engine'
+import { tellsToDo } from '../messages/message-first'
+import { saysMuch } from '../reading/read-words'
+import { inSpan } from '../reading/spans'
+import { writtenSo } from '../reading/written-so'
+import type { Thinking } from '../thinking'
+
+/**
+ * "The buyer visits on Monday, add a task to get the sample room ready by Sunday": the first half says why, and its day is that of the visit.
+ */
+export function taskWithWhy(
+  { asked, request: { text, isQuestion }, read, asIf }: Thinking,
+  understand: (thinking: Thinking) => Use[],
+): Use[] {
+  const { why = '', wish = '' } = isQuestion || asked.task ? {} : whyOf(text)
+  const reason = why && !tellsToDo(why) ? read(why) : undefined
+  const tellsOfIt = reason?.words.filter(word => saysMuch(word) && !inSpan(reason, word))
+  // "Monday morning, add a task …", "for Sajid, add a task …", and a wish without a day may mean that one
+  if (!reason || !tellsOfIt?.length) return []
+  if (tellsOfIt.length + reason.days.length + reason.people.length < 2) return []
+  if (reason.days.length && !read(wish).days.length) return []
+  const uses = understand(asIf(wish, reason.people[0]?.text))
+  return uses.every(({ skill }) => skill === 'item_add') ? uses : []
+}
+
+/** Why something is to be done, and the wish alone. */
+export const whyOf = (text: string): { why?: string; wish?: string } =>
+  (WHY_FIRST.exec(text) ?? WHY_LAST.exec(text))?.groups ?? {}
+
+const TASK = '(?:task|item|to-?do|reminder|kaj|টাস্ক|কাজ)'
+const WHY_FIRST = writtenSo(
+  '^(?<why>[^?:]{6,120}?)(?:\\s*[,;.।–]+\\s+| (?=(?:so|tai|তাই) ))(?:(?:so|and|please|pls|tai|তাই)[\\s,]+)*(?<wish>(?:',
+  `(?:add|create|make|set(?: up)?|put|give) [^,]{0,30}?${TASK}(?![\\p{L}\\p{M}]).+|remind me .+`,
+  `|[^,;।]{6,}(?<![\\p{L}\\p{M}])${TASK} (?:(?:add|create|jog|যোগ|অ্যাড) )?(?:d(?:ao|aw|en|in)|kor\\S*|bana\\S*|দ(?:াও|েন|িন)|কর\\S*|বানা\\S*)`,
+  '|[^,;।]{6,}(?:mone kor\\S+ d\\S+|মনে করিয়ে দ\\S+))[\\s.!।]*)$',
+)
+/** "…, the buyer visits on Monday": no second thing to do */
+const WHY_LAST = writtenSo(
+  `^(?<wish>(?:(?:please|pls) )?(?:(?:add|create|make) [^,]{0,30}?${TASK}(?![\\p{L}\\p{M}])|remind me)[^,;]+)`,
+  '(?:[,;] (?:(?:because|as|since) )?| (?:because|as|since) )',
+  '(?<why>(?!(?:and|then|to|also) )(?:[\\p{L}\\p{N}]+ ){1,4}?(?:is|are|has|have|will|comes?|coming|visits?|visiting|arrives?|arriving|leaves?|leaving|starts?|begins?|ends?|expires?|needs?|wants?)(?!\\p{L})[^,;?]*)$',
+)
