@@ -80,6 +80,7 @@ export function fakeVexo(parts: Partial<Vexo> = {}): Vexo {
     msgs: [],
     confirms: {},
     running: false,
+    unseen: 0,
     newChat: nothing,
     loadThread: later,
     removeThread: later,

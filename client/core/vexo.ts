@@ -26,6 +26,8 @@ export interface Vexo {
   msgs: VexoMessage[]
   confirms: Record<string, VexoConfirm>
   running: boolean
+  /** cards and questions that came while the panel was closed */
+  unseen: number
   newChat(): void
   /** rejects when it can't be read */
   loadThread(id: string): Promise<void>

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react'
 import { useVexo } from '../../core/vexo'
+import { CountBadge } from '../../ui/badge'
 import { mergeClasses } from '../../ui/merge-classes'
 import { Tooltip, TooltipContent, TooltipTrigger } from '../../ui/tooltip'
 import { VexoMark } from '../../ui/vexo-mark'
@@ -12,7 +13,7 @@ export function VexoButton() {
   const vexo = useVexo()
   const isComing = useComing(Boolean(vexo?.open))
   if (!vexo) return null
-  const { boot, open, running, toggle } = vexo
+  const { boot, open, running, unseen, toggle } = vexo
   // the bar doesn't move once it's known
   if (!boot) return <span className={SIZE} />
   if (boot.mode === 'off' || !(boot.ready || boot.canSettings)) return null
@@ -21,7 +22,7 @@ export function VexoButton() {
       <TooltipTrigger asChild>
         <button
           type="button"
-          aria-label="Vexo"
+          aria-label={unseen ? `Vexo, ${unseen} waiting for you` : 'Vexo'}
           aria-keyshortcuts="Meta+J Control+J"
           aria-pressed={open}
           onClick={toggle}
@@ -29,12 +30,13 @@ export function VexoButton() {
           onFocus={preloadVexoPanel}
           className={mergeClasses(
             SIZE,
-            'hit inline-flex items-center justify-center gap-1.5 rounded-md font-medium text-compact transition-colors hover:bg-hover',
+            'hit relative inline-flex items-center justify-center gap-1.5 rounded-md font-medium text-compact transition-colors hover:bg-hover',
             open && 'bg-violet-soft text-violet-ink hover:bg-violet-soft',
           )}
         >
           <VexoMark size={18} state={running || isComing ? 'think' : 'idle'} />
           <span className="max-sm:hidden">Vexo</span>
+          <CountBadge n={unseen} corner className="vkx-fade-in top-0.5" />
         </button>
       </TooltipTrigger>
       <TooltipContent side="bottom">Vexo (⌘J)</TooltipContent>

@@ -311,6 +311,45 @@ test('a yes whose answer got lost shows what came of it', async () => {
   expect(vexo.now().confirms).toMatchObject({ 1: { state: 'done' }, 2: { state: 'waiting' } })
 })
 
+test('what a lost line said goes once the cards tell what came of it', async () => {
+  const vexo = await open()
+  vexo.ask('Approve the leave')
+  await settled()
+  await runs[0]?.say({ t: 'thread', id: '4', title: 'Leave' }, card('1'))
+  await runs[0]?.end()
+  const kept = { group: 'g', action: 'time.leave.decide', title: 'Approve the leave', summary: '', view: [] }
+  for (const [state, shown] of [
+    ['waiting', 3],
+    ['done', 3],
+  ] as const) {
+    answers['vexo.thread'] = {
+      id: '4',
+      title: 'Leave',
+      messages: [],
+      confirms: [{ ...kept, id: '1', state }],
+    }
+    vexo.answer(['1'], true)
+    await settled()
+    await runs.at(-1)?.say({ t: 'error', text: "Can't reach VexoKX." })
+    await runs.at(-1)?.end()
+    await settled()
+    expect(vexo.now().msgs).toHaveLength(shown)
+  }
+})
+
+test('a card that comes while the panel is closed counts until it is opened', async () => {
+  const vexo = await open()
+  vexo.ask('Approve the leave')
+  vexo.setOpen(false)
+  await settled()
+  await runs[0]?.say(card('1'), card('2'), { t: 'confirmed', id: '2', ok: true })
+  await runs[0]?.end()
+  expect(vexo.now().unseen).toBe(1)
+  vexo.setOpen(true)
+  vexo.setOpen(false)
+  expect(vexo.now().unseen).toBe(0)
+})
+
 test('what it asked is answered once; an empty answer leaves the choice to it', async () => {
   const vexo = await open()
   const answered = () => (vexo.now().msgs[1] as VexoReply).ask?.answered

@@ -6,7 +6,7 @@ import { OPEN_KEY, type VexoStore } from './vexo-store'
 export function panelOf({ now, change }: VexoStore) {
   function setOpen(open: boolean) {
     deviceStorage.set(OPEN_KEY, open ? '1' : '0')
-    change({ open })
+    change({ open, unseen: 0 })
   }
 
   /** What somebody pressed may be gone or at rest by now. On a phone the keyboard comes only for a reason. */

@@ -67,10 +67,10 @@ export function runs(
     current = undefined
     if (!isHeard) start.markDecided?.(false)
     const reply = changeReply(reply => ({ ...reply, done: true, ms: reply.ms ?? Date.now() - began }))
-    change({ running: false })
+    change({ running: false, ...(!now().open && { unseen: waitingIn(reply) }) })
     if (!isHeard && !isRefused && start.body.answer) askAgain(before.length, reply.error)
     else if (!isRefused && isEmpty(reply)) giveBack(start.body)
-    if (reply.error && start.body.confirm) void refreshCards(store)
+    if (reply.error && start.body.confirm) void showDecided(reply, start.body.confirm.ids)
     live.tell({ t: 'end' })
     if (isRefused && isEmpty(reply)) {
       change({ msgs: now().msgs.slice(0, before.length) })
@@ -91,6 +91,16 @@ export function runs(
     const msgs = now().msgs.slice(0, count)
     change({ msgs: msgs.with(-1, { ...(msgs.at(-1) as VexoReply), error }) })
   }
+
+  /** Once the cards tell what came of it, a lost line that said nothing else is no news. */
+  async function showDecided(lost: VexoReply, ids: string[]) {
+    if ((await refreshCards(store, ids)) && isEmpty(lost))
+      change({ msgs: now().msgs.filter(({ id }) => id !== lost.id) })
+  }
+
+  /** What it would like to hear from them. */
+  const waitingIn = ({ confirms, ask }: VexoReply) =>
+    confirms.filter(id => now().confirms[id]?.state === 'waiting').length + (ask ? 1 : 0)
 
   function hear(event: VexoRunEvent) {
     if (event.t === 'thread') return change({ thread: event.id, title: event.title })

@@ -37,13 +37,15 @@ export function threads({ now, change }: VexoStore, { refreshBoot }: BootKeeper)
   return { newChat, loadThread, removeThread }
 }
 
-/** Shows what came of a yes or no whose answer got lost, as soon as the line is back. */
-export async function refreshCards({ now, change }: VexoStore) {
+/** Shows what came of a yes or no whose answer got lost, as soon as the line is back; whether they are all decided. */
+export async function refreshCards({ now, change }: VexoStore, ids: string[]) {
   const { thread } = now()
   // a failure leaves them to be answered again, which does nothing twice
   const kept = await rpc('vexo.thread', thread).catch(() => undefined)
-  if (kept && now().thread === thread && !now().running)
-    change({ confirms: { ...now().confirms, ...shownConfirms(kept) } })
+  if (!kept || now().thread !== thread || now().running) return false
+  const confirms = { ...now().confirms, ...shownConfirms(kept) }
+  change({ confirms })
+  return ids.every(id => confirms[id]?.state !== 'waiting')
 }
 
 function shownThread(thread: VexoThread) {

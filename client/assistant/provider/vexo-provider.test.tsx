@@ -63,6 +63,11 @@ test('⌘J opens and closes it from anywhere, also the next time', async () => {
   cleanup()
   show()
   screen.getByLabelText('open')
+  // a document that was opened from an answer covers it
+  const sheet = render(<div role="dialog">A document</div>)
+  await user.keyboard('{Meta>}J{/Meta}')
+  screen.getByLabelText('open')
+  sheet.unmount()
   await user.keyboard('{Meta>}J{/Meta}')
   screen.getByLabelText('closed')
 })

@@ -35,7 +35,7 @@ function OwnVexo({ page, children }: VexoProviderProps) {
     const { key, metaKey, ctrlKey, shiftKey, altKey } = event
     if (key.toLowerCase() !== 'j' || !(metaKey || ctrlKey) || shiftKey || altKey) return
     event.preventDefault()
-    toggle()
+    if (!isCovered()) toggle()
   })
   useAppEvent('vkx:vexo-consent', gate.hearConsent)
 
@@ -70,6 +70,13 @@ function OwnVexo({ page, children }: VexoProviderProps) {
     </VexoContext>
   )
 }
+
+/** Beneath a dialog nobody would see the panel come or go. */
+const isCovered = () =>
+  [...document.querySelectorAll('[role=dialog]')].some(
+    dialog =>
+      !dialog.querySelector('[data-vexo-panel]') && !dialog.closest('[data-radix-popper-content-wrapper]'),
+  )
 
 /** What happens within a moment, such as the words of an answer, is drawn together. */
 function useVexoState(page: VexoPage) {

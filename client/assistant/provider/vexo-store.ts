@@ -11,6 +11,8 @@ export interface VexoState {
   msgs: VexoMessage[]
   confirms: Record<string, VexoConfirm>
   running: boolean
+  /** cards and questions that came while the panel was closed */
+  unseen: number
   draft: string
   attached?: VexoTask
   /** the dialog that asks for consent */
@@ -27,6 +29,7 @@ export function vexoStore() {
     ...NEW_CONVERSATION,
     open: deviceStorage.get(OPEN_KEY) === '1',
     running: false,
+    unseen: 0,
     draft: '',
     consentDialog: 'closed',
     consentDeclined: false,

@@ -310,9 +310,18 @@ test.each([
   ['Azad Rahman er sathe kotha hoise, interested, sample dekhte chay', 'sample dekhte chay'],
   ['Log a call with Azad Rahman: busy', undefined],
   ['I called Azad Rahman, no answer, call again on Sunday', undefined],
+  ['Log a call with Md. Harun-or-Rashid, no answer', undefined],
 ])('of “%s”, the call keeps what they said', (text, note) => {
   const slot: Slot = logCallSkill.takes.note
   expect(slot?.aside?.(text)).toBe(note)
+})
+
+test.each([
+  ['log a call with Md. Harun-or-Rashid: he wants 20 aprons, call again on Monday', 'call back', 'Monday'],
+  ['log a call with Md. Harun-or-Rashid - he wants 20 aprons', 'interested', undefined],
+])('“%s” names him in full', (text, outcome, day) => {
+  const values = { lead: 'Md. Harun-or-Rashid', note: 'he wants 20 aprons', outcome, ...(day && { day }) }
+  expect(logCallSkill.hears?.(text)).toEqual(values)
 })
 
 test('what is told of a new lead while it is asked how they were found stands on the card', async () => {

@@ -17,18 +17,38 @@ const OUTCOMES = {
   'wrong number': 'wrong',
 } as const satisfies Record<string, Outcome>
 
-/** "Log that I called City Hospital, they want 200 scrubs and a quote by Sunday" */
-const WANTS_SOMETHING =
-  /^(?:please |pls )?(?:log|note|record)(?: down)? (?:that )?(?:(?:i|we)(?: have| just)? called|(?:a|my|the) (?:phone )?call (?:to|with)) (?:the lead )?(?<lead>[^,.:;–-]{2,60}?)(?: (?:from|at) [^,.:;–-]{2,60}?)?(?:\s*[,.:;–-]\s*|\s+and\s+)(?<note>(?:he |she |they )?(?:wants?|needs?|asks?(?:ed)? for|would like) .+)$/isu
+const TITLE = '(?:md|mst|mrs?|ms|dr|mohd|engr)'
+/** "Md. Harun-or-Rashid" is one name */
+const LEAD = `(?<lead>(?:${TITLE}\\. ?)?(?:[^,.:;।–-]|(?<=\\p{L})-(?=\\p{L})){2,60}?)`
+const NEXT = '\\s*(?:[,.:;–]|(?<!\\p{L})-|-(?!\\p{L}))\\s*'
+const LOGS =
+  '(?:please |pls )?(?:log|note|record)(?: down)? (?:that )?(?:(?:i|we)(?: have| just)? called|(?:a|my|the) (?:phone )?call (?:to|with)) (?:the lead )?'
+const SPOKE = "(?:(?:i|we|just|have)(?:['’]ve)? )*(?:called|phoned|rang|(?:spoke|talked) (?:to|with)) "
+const WITH_LEAD = `${LEAD}(?: (?:from|at) [^,.:;–-]{2,60}?)?`
 
-const NEXT = '\\s*[,.:;–-]\\s*'
+/**
+ * "Log that I called City Hospital, they want 200 scrubs and a quote by Sunday"; "I called Rubel, he wants a day off" is about no lead
+ */
+const WANTS_SOMETHING = new RegExp(
+  `^(?:${LOGS}|${SPOKE}the lead )${WITH_LEAD}(?:${NEXT}|\\s+and\\s+)(?<note>(?:he |she |they )?(?:wants?|needs?|asks?(?:ed)? for|would like) .+)$`,
+  'isu',
+)
+
 /** "Called Nasrin, she wants a price for 150 uniforms, call her again on Sunday": both that they spoke, and when they do again */
 const CALLS_AGAIN = new RegExp(
-  `^(?:(?:i|we|just|have)(?:['’]ve)? )*(?:called|phoned|rang|(?:spoke|talked) (?:to|with)) (?:the lead )?(?<lead>[^,.:;–-]{2,60}?)(?: (?:from|at) [^,.:;–-]{2,60}?)?(?:${NEXT}|\\s+and\\s+)(?:(?<note>.+?)(?:${NEXT}|\\s+and\\s+))?(?:(?:i['’]ll|i will|i (?:have|need) to|please|so) )*(?:call|phone|ring|try) (?:(?:him|her|them|it)(?: (?:again|back))?|again|back) (?:on )?${DAY_AND_TIME}`,
+  `^(?:${LOGS}|${SPOKE}(?:the lead )?)${WITH_LEAD}(?:${NEXT}|\\s+and\\s+)(?:(?<note>.+?)(?:${NEXT}|\\s+and\\s+))?(?:(?:i['’]ll|i will|i (?:have|need) to|please|so) )*(?:call|phone|ring|try) (?:(?:him|her|them|it)(?: (?:again|back))?|again|back) (?:on )?${DAY_AND_TIME}`,
+  'isu',
+)
+const CALLED_IN_BANGLA =
+  '(?:ke|কে) (?:call|phone|কল|ফোন) (?:korsi|korlam|kor[e]?chh?i|di[sc]h?i|dilam|diyechh?i|করেছি|করছি|করলাম|দিয়েছি|দিছি|দিলাম)[,.।]\\s*'
+const WANTS_SOMETHING_IN_BANGLA = new RegExp(
+  `^(?:ami |আমি )?${LEAD} ?${CALLED_IN_BANGLA}(?<note>.+ (?:cha[iy]\\S*|lagbe|চা[য়ই]\\S*|লাগবে))[\\s.।]*$`.normalize(
+    'NFKC',
+  ),
   'isu',
 )
 const CALLS_AGAIN_IN_BANGLA = new RegExp(
-  `^(?:ami |আমি )?(?<lead>[^,.:;।]{2,40}?) ?(?:ke|কে) (?:call|phone|কল|ফোন) (?:korsi|korlam|kor[e]?chh?i|di[sc]h?i|dilam|diyechh?i|করেছি|করছি|করলাম|দিয়েছি|দিছি|দিলাম)[,.।]\\s*(?:(?<note>.+?)[,.।]\\s*)?(?:(?:(?:s?he|uni|tini|o|উনি|তিনি|সে) )?(?:bol[a-z]+|বল\\S+) )?(?:abar |আবার )?(?<day>\\S+(?: \\S+)??) (?:abar |আবার )?(?:call|phone|কল|ফোন) (?:korbo|dibo|debo|(?:korte|dite)(?: hobe| bol[a-z]+)?|করবো?|দিবো?|দেবো?|(?:করতে|দিতে)(?: হবে| বল\\S+)?)[\\s.।]*$`.normalize(
+  `^(?:ami |আমি )?${LEAD} ?${CALLED_IN_BANGLA}(?:(?<note>.+?)[,.।]\\s*)?(?:(?:(?:s?he|uni|tini|o|উনি|তিনি|সে) )?(?:bol[a-z]+|বল\\S+) )?(?:abar |আবার )?(?<day>\\S+(?: \\S+)??) (?:abar |আবার )?(?:call|phone|কল|ফোন) (?:korbo|dibo|debo|(?:korte|dite)(?: hobe| bol[a-z]+)?|করবো?|দিবো?|দেবো?|(?:করতে|দিতে)(?: হবে| বল\\S+)?)[\\s.।]*$`.normalize(
     'NFKC',
   ),
   'isu',
@@ -41,12 +61,13 @@ const CALLS_AGAIN_IN_BANGLA = new RegExp(
 function whatTheySaid(text: string) {
   // a whole letter is no call that somebody tells of, and is slow to take apart
   if (text.length > LONGEST_TOLD) return undefined
-  const [, ...parts] = text.split(/\s*[,;:।–]\s+|\.\s+|\s+-\s+/)
+  const [, ...parts] = text.split(NEXT_PART)
   const said = parts.filter(part => part && ![IS_OUTCOME, CLOSES, LOGS_IT].some(way => way.test(part)))
   const [first, last] = [said[0], said.at(-1)]
   return first && last ? text.slice(text.indexOf(first), text.lastIndexOf(last) + last.length) : undefined
 }
 const LONGEST_TOLD = 1000
+const NEXT_PART = new RegExp(`\\s*[,;:।–]\\s+|(?<!\\b${TITLE})\\.\\s+|\\s+-\\s+`, 'iu')
 /** "He did not pick up, log it" */
 const LOGS_IT =
   /^(?:please |pls )?(?:log|note|save|record)(?: down)?(?: (?:it|this|that|(?:a|the|my) call))*[\s.!]*$/i
@@ -109,7 +130,7 @@ export const logCallSkill = skill({
         ...(note && !(unheard && IS_OUTCOME.test(note)) && { note }),
       }
     }
-    const { lead, note } = WANTS_SOMETHING.exec(text)?.groups ?? {}
+    const { lead, note } = (WANTS_SOMETHING.exec(text) ?? WANTS_SOMETHING_IN_BANGLA.exec(text))?.groups ?? {}
     return lead && note ? { lead, note, outcome: 'interested' } : undefined
   },
   takes: {

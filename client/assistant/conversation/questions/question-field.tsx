@@ -1,8 +1,10 @@
 import { Check } from 'lucide-react'
+import type { KeyboardEvent } from 'react'
 import type { VexoQuestion } from '../../../../model/assistant/conversation'
 import { Badge } from '../../../ui/badge'
 import { Input } from '../../../ui/input'
 import { mergeClasses } from '../../../ui/merge-classes'
+import { placeAfter } from '../../../ui/place-after'
 import { type Picks, pickOption, readLabel, writeOwn } from './picks'
 
 interface QuestionFieldProps {
@@ -12,53 +14,78 @@ interface QuestionFieldProps {
   disabled: boolean
 }
 
-export const QuestionField = ({ question, picks, onPick, disabled }: QuestionFieldProps) => (
-  <fieldset disabled={disabled} className="wrap-anywhere min-w-0 py-3">
-    <legend className="float-left w-full text-sm">
-      {question.header && (
-        <span className="mr-2 rounded-sm bg-violet-soft px-1.5 py-0.5 font-semibold text-2xs text-violet-ink uppercase tracking-wide">
-          {question.header}
-        </span>
-      )}
-      {question.question}
-    </legend>
-    <div className="clear-both space-y-1.5 pt-2">
-      {question.multi && <p className="text-faint text-xs">Pick any that apply</p>}
-      {question.options.map((option, place) => (
-        <Option
-          key={place}
-          {...option}
-          isMulti={question.multi}
-          isPicked={picks.labels.includes(option.label)}
-          onPick={() => onPick(pickOption(question, picks, option.label))}
+export function QuestionField({ question, picks, onPick, disabled }: QuestionFieldProps) {
+  function pickNext(event: KeyboardEvent, place: number) {
+    const { options, multi } = question
+    const next = placeAfter(event.key, place, options.length)
+    const option = options[next]
+    if (multi || !option) return
+    event.preventDefault()
+    event.currentTarget.parentElement?.querySelectorAll<HTMLElement>('[role=radio]')[next]?.focus()
+    if (!picks.labels.includes(option.label)) onPick(pickOption(question, picks, option.label))
+  }
+  return (
+    <fieldset disabled={disabled} className="wrap-anywhere min-w-0 py-3">
+      <legend className="float-left w-full text-sm">
+        {question.header && (
+          <span className="mr-2 rounded-sm bg-violet-soft px-1.5 py-0.5 font-semibold text-2xs text-violet-ink uppercase tracking-wide">
+            {question.header}
+          </span>
+        )}
+        {question.question}
+      </legend>
+      <div className="clear-both space-y-1.5 pt-2">
+        {question.multi && <p className="text-faint text-xs">Pick any that apply</p>}
+        {question.options.map((option, place) => (
+          <Option
+            key={place}
+            {...option}
+            isMulti={question.multi}
+            isPicked={picks.labels.includes(option.label)}
+            isReached={question.multi || place === reachedIn(question, picks)}
+            onPick={() => onPick(pickOption(question, picks, option.label))}
+            onKeyDown={event => pickNext(event, place)}
+          />
+        ))}
+        <Input
+          value={picks.own}
+          placeholder="Something else…"
+          aria-label={`Your own answer: ${question.question}`}
+          onChange={({ target }) => onPick(writeOwn(question, picks, target.value))}
         />
-      ))}
-      <Input
-        value={picks.own}
-        placeholder="Something else…"
-        aria-label={`Your own answer: ${question.question}`}
-        onChange={({ target }) => onPick(writeOwn(question, picks, target.value))}
-      />
-    </div>
-  </fieldset>
-)
+      </div>
+    </fieldset>
+  )
+}
+
+/** Of radio buttons, Tab reaches one: the picked one, or else the first. */
+const reachedIn = ({ options }: VexoQuestion, { labels }: Picks) =>
+  Math.max(
+    0,
+    options.findIndex(({ label }) => labels.includes(label)),
+  )
 
 interface OptionProps {
   label: string
   description?: string
   isMulti: boolean | undefined
   isPicked: boolean
+  /** by Tab */
+  isReached: boolean
   onPick(): void
+  onKeyDown(event: KeyboardEvent): void
 }
 
-function Option({ label, description, isMulti, isPicked, onPick }: OptionProps) {
+function Option({ label, description, isMulti, isPicked, isReached, onPick, onKeyDown }: OptionProps) {
   const { words, isRecommended } = readLabel(label)
   const state = { role: isMulti ? 'checkbox' : 'radio', 'aria-checked': isPicked }
   return (
     <button
       type="button"
       {...state}
+      tabIndex={isReached ? 0 : -1}
       onClick={onPick}
+      onKeyDown={onKeyDown}
       className={mergeClasses(
         'no-hit flex w-full items-start gap-2.5 rounded-md border px-3 py-2 text-left text-compact transition-colors disabled:opacity-60 coarse:py-3',
         isPicked ? 'border-violet bg-violet-soft' : 'border-line not-disabled:hover:bg-hover',

@@ -60,6 +60,18 @@ test.each<[string, { ask?: VexoAsk; live?: boolean; busy?: boolean }, string]>([
   expect(screen.getByText(words)).toBeDefined()
 })
 
+test('arrow keys pick among radio buttons, of which Tab reaches one', async () => {
+  render(<QuestionsCard ask={ASK} live busy={false} onSend={vi.fn()} />)
+  const picked = () => screen.getAllByRole('radio', { checked: true }).map(({ textContent }) => textContent)
+  await userEvent.tab()
+  await userEvent.keyboard('{ArrowDown}')
+  expect(picked()).toEqual([document.activeElement?.textContent])
+  await userEvent.keyboard('{ArrowUp}')
+  expect(picked()).toEqual([screen.getAllByRole('radio')[0]?.textContent])
+  await userEvent.tab()
+  expect(document.activeElement).toBe(own('Which contract?'))
+})
+
 test('nothing is left to Vexo where it has nothing to pick from', () => {
   const questions = [{ question: 'What should it say?', options: [] }]
   render(<QuestionsCard ask={{ id: 'open', questions }} live busy={false} onSend={vi.fn()} />)

@@ -143,6 +143,23 @@ const WAYS: Way[] = [
     // a name alone may be anybody's, also that of an item about them
     as: (name, said) => (/^this/i.test(said) ? `the lead ${name}` : `${name} lead ta`),
   },
+  {
+    // "Log a call: no answer", "I called her, she wants 300 pieces"
+    form: /^(?:(?:please|pls) )?(?:(?:log|note|record)(?: down)? (?:a|my|the|this) (?:phone )?call|(?:(?:i|we|just|have|i['’]ve) )*(?:called|phoned|rang|spoke|talked))(?: (?:to|with))?(?: (?:him|her|them))?(?=\s*(?:[,.:;–-]|and\s|$))/iu,
+    of: 'leads',
+    as: (name, said) => {
+      const told = said.replace(/(?: (?:to|with))?(?: (?:him|her|them))?$/i, '')
+      return `${told}${/(?:call|spoke|talked)$/i.test(told) ? ' with' : ''} the lead ${name}`
+    },
+  },
+  {
+    // "Call korsi, 300 piece chay"
+    form: writtenSo(
+      '^(?:(?:ami|আমি) )?(?:(?:take|oke|unake|তাকে|ওকে|উনাকে) )?(?=(?:call|phone|কল|ফোন) (?:kor[sei]|korl|di[sel]|korch|করে?ছি|করল|করস|দিল|দিয়ে|দিছ))',
+    ),
+    of: 'leads',
+    as: name => `${name} ke `,
+  },
   thisOne('candidates', 'applicant|candidate|application|person', 'প্রার্থী'),
   thisOne('jobs', 'job|post|position', 'চাকরি|পদ'),
   thisOne('courses', 'course|training', 'কোর্স|ট্রেনিং'),
