@@ -30,7 +30,7 @@ export function LeadPage({ params: { id, lead = '' } }: PageProps) {
           key={shown}
           id={shown}
           gone={{
-            title: 'This lead is not on your list any more',
+            title: `Lead ${shown} is not on your list any more`,
             body: 'It may have been given to someone else.',
           }}
         >
@@ -78,12 +78,13 @@ function LeadProfile({ lead }: { lead: Lead }) {
   )
 }
 
-function TopRow({ lead: { name } }: { lead: Lead }) {
+function TopRow({ lead: { id, name } }: { lead: Lead }) {
   const { back } = useApp()
   return (
     <div className="mb-4 flex items-center gap-2">
       <RecordTitle t={name} />
       <BackButton onClick={() => back('leads.today')} className="max-sm:hidden" />
+      <span className="num text-muted text-xs">{id}</span>
       <TourButton className="ml-auto" />
     </div>
   )
