@@ -38,7 +38,7 @@ import { withItForReaders } from './messages/it-for-readers'
 import { eitherReader } from './messages/message-first'
 import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, notWrittenTo } from './messages/not-for'
 import { eitherSilence } from './messages/not-to-mention'
-import { withTextAsked } from './messages/says-nothing'
+import { withTextAsked, writesToOthers } from './messages/says-nothing'
 import {
   stillToWrite,
   TO_WHOM,
@@ -261,8 +261,11 @@ async function* answerWith(
     .map(use => withOthersNamed(thinking, ofEverybody(thinking, use), answers))
     .map(use => notOfExcepted(thinking, use))
   const uses = await Promise.all(named.map(use => withLeadToCall(thinking, use)))
-  const isToAll = uses.some(({ values }) => !values.who)
-  if (isToAll && (leftOut.size || leavesOutSomebody(call, thinking.asked.text)))
+  const toAll = uses.filter(({ values }) => !values.who)
+  const isWritten = toAll.some(use =>
+    thinking.turn.skills.some(skill => skill.name === use.skill && writesToOthers(skill)),
+  )
+  if ((leftOut.size && toAll.length) || (isWritten && leavesOutSomebody(call, thinking.asked.text)))
     return yield { text: NOT_WITHOUT }
   for (const refuses of [
     answerToRuledOut,
