@@ -22,6 +22,7 @@ type Session =
   | { state: 'error'; message: string; isAway: boolean }
   | { state: 'ready'; boot: Boot; params: Record<string, string> }
 
+const SIGNED_OUT = 'vkx.out'
 const EXPIRED = 'Your sign-in has expired. Please sign in again.'
 
 /** Who is signed in: from the stored token or a one-time key in the address, until they leave or it expires. */
@@ -72,7 +73,8 @@ export function useSession() {
     onStart()
     return onAuthExpired(() => {
       forget()
-      setSession({ state: 'signin', note: EXPIRED })
+      // whoever signed out, maybe in another tab, knows why
+      setSession({ state: 'signin', note: deviceStorage.get(SIGNED_OUT) ? undefined : EXPIRED })
     })
   }, [])
 
@@ -104,7 +106,7 @@ async function exchangeKey(params: Record<string, string>, known: string) {
 async function open(token: string) {
   setToken(token)
   tokenStore.set(token)
-  deviceStorage.set('vkx.out', '')
+  deviceStorage.set(SIGNED_OUT, '')
   const boot = await rpc('boot')
   setZones(boot.me.tz, boot.server.tz)
   keepMailState(boot.server.mails)
@@ -137,9 +139,9 @@ export async function mayLose(step: string, asks = ask) {
 export async function endSession() {
   if (phoneShell())
     await import('../../core/phone/phone-push').then(({ stopPush }) => stopPush()).catch(() => {})
+  deviceStorage.set(SIGNED_OUT, '1')
   await rpc('auth.out').catch(() => {})
   forget()
-  deviceStorage.set('vkx.out', '1')
 }
 
 function forget() {

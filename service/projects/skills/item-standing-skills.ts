@@ -49,6 +49,7 @@ const lookUp = skill({
     return {
       text: [await whereItStands(work, item), ...lastComment(item)].join('\n'),
       found: item.key,
+      ...whoHas(item),
       isWritten: true,
     }
   },
@@ -122,9 +123,17 @@ export const helpWithItem = skill({
         acts: [await moveTo(work, item, 'doing')],
         why: 'Nobody has started on it.',
       }
-    return { text: [text, ...lastComment(item)].join('\n'), found: item.key, isWritten: true }
+    return {
+      text: [text, ...lastComment(item)].join('\n'),
+      found: item.key,
+      ...whoHas(item),
+      isWritten: true,
+    }
   },
 })
+
+/** “Him” afterwards */
+const whoHas = ({ assigneeId }: ItemDetail) => (assigneeId ? { people: [assigneeId] } : {})
 
 /** Its status, its day, what it waits for and what is left to do. */
 async function whereItStands(work: Work, item: ItemDetail) {

@@ -99,6 +99,12 @@ const waiting = skill({
     'What is pending for my approval?',
     'কার কার ছুটির আবেদন ঝুলে আছে?',
   ],
+  next: (text, { about, group }) =>
+    !APPROVES_THEM.test(text)
+      ? undefined
+      : about === 'leave'
+        ? { skill: 'leave_approve', values: { group } }
+        : { skill: 'approvals_approve', values: { about, group, all: 'all' } },
   // the word alone tells too little beside all else that is approved
   hears: text => (/^(?:approve|approvals?)[^\p{L}\p{N}]*$/iu.test(text) ? {} : undefined),
   takes: {
@@ -155,6 +161,10 @@ const waiting = skill({
     }
   },
 })
+
+/** "Who is waiting for leave?", "approve all of it" */
+const APPROVES_THEM =
+  /^(?:(?:ok|okay|please|pls|now|then|and)[\s,]+)*approve (?:all of (?:it|them|these|those)|(?:it|them|these|those) all|all(?: (?:these|those))?|them|these|those)(?: (?:please|pls))?[\s.!]*$/i
 
 /** Cards that wait for a yes, also in other conversations, where nobody sees them. */
 async function preparedForThem(work: Work) {
@@ -251,6 +261,7 @@ const approve = skill({
   ],
   hears(text) {
     if (/^approve it[\s.!]*$/i.test(text)) return {}
+    if (/^approve (?:all of it|it all)[\s.!]*$/i.test(text)) return { all: 'all' }
     return ALL_OVERTIME.test(text) ? { about: 'overtime', all: 'all' } : undefined
   },
   takes: {

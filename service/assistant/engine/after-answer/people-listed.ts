@@ -15,13 +15,15 @@ export function peopleListed(call: ReadCall, { messages }: Turn) {
 /** "Sadia Afrin sent their details" leads to her, and is no name. */
 const IS_SENTENCE = /^\p{Lu}.* (?!(?:bin|binte|ibn|al|uz|ur|e)\s)\p{Ll}/u
 
-/** The same, or whom it named without a list: "Your leave is approved by **Ayesha Rahman**" */
+/** The same, or whom it named without a list: "Your leave is approved by **Ayesha Rahman**", "PRO-5: In progress · Mizanur Rahman" */
 export function peopleTold(call: ReadCall, turn: Turn) {
   const listed = peopleListed(call, turn)
-  const told = turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
-  const named = listed.length ? [] : Array.from(told.matchAll(/\*\*([^*]{1,120})\*\*/g), ([, name]) => name)
+  if (listed.length) return listed
+  const said = turn.messages.findLast(({ who }) => who === 'skill')
+  const named = Array.from(said?.text.matchAll(/\*\*([^*]{1,120})\*\*/g) ?? [], ([, name]) => name)
   const { list, nameOf } = everyone(call)
-  return named.length ? list.map(({ id }) => nameOf(id)).filter(name => named.includes(name)) : listed
+  const told = named.length ? list.map(({ id }) => nameOf(id)).filter(name => named.includes(name)) : []
+  return told.length ? told : (namesMeant(call, said) ?? []).filter(name => name !== nameOf(call.me.id))
 }
 
 const OF_SOMEBODY = /\[([^[\]]{1,120})\]\((?:people|leads|hiring):\d+\)/

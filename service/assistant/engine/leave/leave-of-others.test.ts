@@ -21,6 +21,8 @@ test.each([
   ['casual leave for mizan on monday', 'Do you mean Mizanur Rahman?'],
   ["cancel mizan's leave on monday", 'Do you mean Mizanur Rahman?'],
   ['give my assistant 1 day sick leave tomorrow', "I can't find anybody called “my assistant”. Who is it?"],
+  ['give rafi 2 days off', 'Which days?'],
+  ['rafi ke 2 din chuti dao', 'Which days?'],
   ['casual leave for rafi on monday', 'Enter 1 day of leave for Rafi Islam'],
   ['rafir meye osustho, kal sick leave lagbe', 'Enter 1 day of leave for Rafi Islam'],
   ['মরিয়মের মেয়ে অসুস্থ, কালকে ওর ছুটি লাগবে, ক্যাজুয়াল', 'Enter 1 day of leave for Moriom Akter'],

@@ -1,3 +1,4 @@
+import { COUNT } from '../days/day-words'
 import { withDaysTold } from '../days/time-before'
 import type { Use } from '../engine'
 import { isKnownWord } from '../learned'
@@ -70,10 +71,14 @@ function givenTo(thinking: Thinking, text: string): OfSomebody | undefined {
 }
 
 const givenOn = ({ read }: Thinking, who: string, rest: string): OfSomebody => ({
-  skill: read(rest).days.length ? 'leave_record' : 'leave_approve',
+  skill: read(rest).days.length || SO_MANY_DAYS.test(rest) ? 'leave_record' : 'leave_approve',
   who,
   rest,
 })
+/** "Give Sumi 2 days off" is no yes to the day that she asked for; "her 2 days" are. */
+const SO_MANY_DAYS = writtenSo(
+  `^(?!(?:the|her|his|their|tar|or|তার|ওর) ).*(?<![\\p{L}\\p{N}])(?:an?|${COUNT}) ?(?:days?|din(?:er)?|দিন(?:ের)?)(?![\\p{L}\\p{M}])`,
+)
 
 /** "Casual leave for Habib on Monday", but not "for an exam"; whoever needs it, or leads nobody, says why: "for shopping" */
 function leaveFor(thinking: Thinking, text: string): OfSomebody | undefined {
