@@ -44,7 +44,7 @@ import { comparable, saysLittle, type Word } from './read-words'
 import { whichOfTwo, withRecordShown } from './record-shown'
 import { answerToRuledOut } from './ruled-out'
 import { withoutAddress } from './said-to'
-import { withTextAsked } from './says-nothing'
+import { withTextAsked, writesToOthers } from './says-nothing'
 import { toUse } from './slots-of'
 import { asksForHelp } from './small-talk'
 import { inSpan } from './spans'
@@ -63,7 +63,7 @@ import { toEachCalled } from './to-each-called'
 import { withOthersNamed } from './told-of-others'
 import { notOfExcepted } from './twists'
 import { usesForEach } from './two-questions'
-import { heldAgainst, understand, usesOf, withBothTimes } from './understand'
+import { askedNext, heldAgainst, understand, usesOf, withBothTimes } from './understand'
 import { isNotOurs } from './unsure'
 import { cannotWait, untilAnswered } from './until-answered'
 import { rightIn } from './what-is-right'
@@ -242,8 +242,12 @@ async function* answerWith(
     .filter(use => !isFor(call, use, leftOut))
     .map(use => withOthersNamed(thinking, ofEverybody(thinking, use), answers))
     .map(use => notOfExcepted(thinking, use))
-  const isToAll = uses.some(({ values }) => !values.who)
-  if (isToAll && (leftOut.size || leavesOutSomebody(call, thinking.asked.text)))
+  const toAll = uses.filter(({ values }) => !values.who)
+  // "how much money do we have except bKash?" is written to nobody
+  const isPosted = thinking.turn.skills.some(
+    skill => writesToOthers(skill) && toAll.some(use => use.skill === skill.name),
+  )
+  if ((toAll.length && leftOut.size) || (isPosted && leavesOutSomebody(call, thinking.asked.text)))
     return yield { text: NOT_WITHOUT }
   for (const refuses of [
     answerToRuledOut,
@@ -293,7 +297,9 @@ async function usesFor(thinking: Thinking): Promise<Found> {
   const told = named.filter(use => use !== undefined)
   // what was found by a name is about that
   const isByName = (uses: Use[]) => uses.some(use => !meant.some(({ skill }) => skill === use.skill))
-  const uses = isByName(told) ? told : withoutStrays(thinking, told)
+  // “when was this sent?” after invoices is no question about pay slips
+  const isSure = isByName(told) || askedNext(thinking).length > 0
+  const uses = isSure ? told : withoutStrays(thinking, told)
   return { uses: [...stillWanted(thinking, uses), ...uses], isFound: isByName(uses) }
 }
 
