@@ -72,7 +72,7 @@ import { type Asked, type Found, type Thinking, think } from './thinking'
 import { toEachCalled } from './to-each-called'
 import { notOfExcepted } from './twists'
 import { usesForEach } from './two-questions'
-import { heldAgainst, understand, usesOf, withBothTimes } from './understand'
+import { askedNext, heldAgainst, understand, usesOf, withBothTimes } from './understand'
 import { isNotOurs } from './unsure'
 import { chosenOf } from './which-of-both'
 import { besideComplainedOf } from './who-may-know'
@@ -315,7 +315,9 @@ async function usesFor(thinking: Thinking): Promise<Found> {
   const told = named.filter(use => use !== undefined)
   // what was found by a name is about that
   const isByName = (uses: Use[]) => uses.some(use => !meant.some(({ skill }) => skill === use.skill))
-  const uses = isByName(told) ? told : withoutStrays(thinking, told)
+  // “when was this sent?” after invoices is no question about pay slips
+  const isSure = isByName(told) || askedNext(thinking).length > 0
+  const uses = isSure ? told : withoutStrays(thinking, told)
   return { uses: [...stillWanted(thinking, uses), ...uses], isFound: isByName(uses) }
 }
 

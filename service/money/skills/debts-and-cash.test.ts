@@ -90,8 +90,12 @@ test('an invoice that isn’t paid is owed to the company, and late after its da
     ...{ account_id: '4010', value_p: taka(100_000), vat_bp: null, service_from: null, service_to: null },
   })
   expect(await answer('money_invoices_unpaid')).toMatch(
-    /^1 invoice is unpaid: ৳1,15,000, \*\*৳1,15,000\*\* of it late\.\n.*INV-1, Aarong.*\(late\)$/,
+    /^1 invoice is unpaid: ৳1,15,000, \*\*৳1,15,000\*\* of it late\.\n.*INV-1.*, Aarong.*\(late\)$/,
   )
+  // and not when salaries are
+  const unpaid = await runVexo(company, 'ayesha', 'which invoices are unpaid?')
+  const sent = await runVexo(company, 'ayesha', { thread: unpaid.thread, text: 'when was this sent?' })
+  expect(sent.reply.text).toMatch(/INV-1.*, of 5 Oct 2026/)
   expect(await answer('money_owed_to_us')).toMatch(
     /^The company is owed \*\*৳1,15,000\*\*, \*\*৳1,15,000\*\* of it late\.\n.*Aarong/,
   )
@@ -130,7 +134,7 @@ test('an invoice that isn’t paid is owed to the company, and late after its da
     ...{ account_id: '4010', value_p: taka(200_000), vat_bp: null, service_from: null, service_to: null },
   })
   expect((await runVexo(company, 'ayesha', 'Which customer invoices are overdue?')).reply.text).toMatch(
-    /^1 invoice is late.*\*\*৳1,15,000\*\*\.\n- INV-1, Aarong: ৳1,15,000, 27 days late\n1 other is unpaid, and not late yet\.$/,
+    /^1 invoice is late.*\*\*৳1,15,000\*\*\.\n- \[INV-1\]\(money:\d+\), Aarong: ৳1,15,000, 27 days late\n1 other is unpaid, and not late yet\.$/,
   )
   // by its due day, and not by the day on which it was sent
   for (const [text, late] of [

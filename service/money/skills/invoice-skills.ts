@@ -97,6 +97,7 @@ const unpaid = skill({
   next(text, before) {
     if (OLDEST.test(text)) return { skill: 'money_invoices_unpaid', values: { ...before, rank: 'oldest' } }
     if (HOW_LATE.test(text)) return { skill: 'money_invoices_unpaid', values: { ...before, late: 'late' } }
+    if (WHEN_SENT.test(text)) return { skill: 'money_invoices_unpaid', values: before }
     const [, english, bangla] = ONLY_OF.exec(text) ?? []
     const customer = english ?? bangla
     return customer ? { skill: 'money_invoices_unpaid', values: { ...before, customer } } : undefined
@@ -120,6 +121,14 @@ export const OLDEST =
 export const HOW_LATE =
   /^(?:and |so |ar |আর )?(?:how (?:late|overdue|long overdue) (?:is|are) (?:it|they|that|those|these)|(?:tara |egula |ogula )?koto ?din(?: ?er)? (?:late|deri)|(?:তারা |এগুলো |ওগুলো )?কত ?দিন(?:ের)? (?:লেট|দেরি))[^\p{L}\p{N}]*$/iu
 
+/** "When was this sent?": each line says of which day it is */
+const WHEN_SENT = new RegExp(
+  `^(?:and |so )?(?:when|on (?:which|what) (?:day|date)) (?:was|were|did (?:we|you)) (?:it|this|that|they|these|those|them)?(?: (?:one|ones|invoices?))?(?: ?(?:sent|issued|made|send|issue))(?: (?:it|this|that|them|these|those))?[^\\p{L}\\p{N}]*$|^(?:(?:eta|ota|egul[ao]|ogul[ao]|এটা|ওটা|এগুলো|ওগুলো) )?(?:kobe|কবে) (?:patha\\S+|পাঠা\\S+)(?: (?:hoi?s\\S+|hoyech?h?\\S+|হয়ে\\S+|হইছে))?[^\\p{L}\\p{N}]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 /** "Only the ones from Nakshi Bazar", "shudhu Nakshi Bazar er gula" */
 const ONLY_OF =
   /^(?:only|just) (?:(?:the )?(?:ones?|those|invoices?) )?(?:from|of|for|to) (.{2,40}?)[.?!\s]*$|^(?:sh?udhu|শুধু) (.{2,40}?) ?(?:er|r|এর|ের)(?: ?(?:gul[aoi]|ta|গুলো|গুলা|গুলি|টা))?[.?!।\s]*$/iu
@@ -131,7 +140,7 @@ async function oldestOf(work: Work, customer?: string): Promise<Found> {
   const [oldest] = theirs.toSorted((one, other) => one.issued_on.localeCompare(other.issued_on))
   if (!oldest) return unpaidInvoices(work, { customer })
   return {
-    text: `The oldest unpaid invoice is ${unpaidLine(oldest)}.`,
+    text: `The oldest unpaid invoice is ${unpaidLine(work)(oldest)}.`,
     found: oldest.mushak_no,
     isWritten: true,
   }
@@ -165,7 +174,7 @@ async function unpaidSent(
   return {
     text: [
       `${plural(sent.length, 'invoice')}${toWhom} that ${pluralWord(sent.length, 'was', 'were')} sent ${ago} ${pluralWord(sent.length, 'is', 'are')} unpaid: **${taka(totalOf(sent, ({ owed_p }) => owed_p))}**.`,
-      ...pointsOf(sent, unpaidLine, page),
+      ...pointsOf(sent, unpaidLine(work), page),
     ].join('\n'),
     found: plural(sent.length, 'invoice'),
     isWritten: true,
@@ -305,7 +314,7 @@ async function lateInvoices(
   const [oldest] = late
   if (!oldest) return { text: `No invoice${toWhom} is late${by}: see ${page}.${others && ` ${others}`}` }
   const lineOf = (invoice: InvoiceRow) =>
-    `${invoice.mushak_no}, ${invoice.party_name}: ${taka(invoice.owed_p)}, ${plural(daysLate(work, invoice), 'day')} late`
+    `${invoiceLink(work, invoice)}, ${invoice.party_name}: ${taka(invoice.owed_p)}, ${plural(daysLate(work, invoice), 'day')} late`
   if (one) {
     const biggest = late.reduce((most, invoice) => (invoice.owed_p > most.owed_p ? invoice : most))
     return {
@@ -337,7 +346,7 @@ async function unpaidInvoices(work: Work, { customer }: { customer?: string | un
   return {
     text: [
       `${plural(total, 'invoice')} ${pluralWord(total, 'is', 'are')} unpaid: ${taka(owed_p)}${late}.`,
-      ...pointsOf(items, unpaidLine, page, total),
+      ...pointsOf(items, unpaidLine(work), page, total),
     ].join('\n'),
     found: plural(total, 'invoice'),
     isWritten: true,
@@ -367,7 +376,7 @@ async function unpaidBy(work: Work, customer: string): Promise<Found> {
     return {
       text: [
         `I can't find “${customer}” among the unpaid invoices${items.length ? '. These are:' : `: see ${page}.`}`,
-        ...pointsOf(items, unpaidLine, page),
+        ...pointsOf(items, unpaidLine(work), page),
       ].join('\n'),
       isWritten: true,
     }
@@ -376,15 +385,18 @@ async function unpaidBy(work: Work, customer: string): Promise<Found> {
   return {
     text: [
       `${plural(theirs.length, 'invoice')} to ${others.length ? `“${customer}”` : name} ${pluralWord(theirs.length, 'is', 'are')} unpaid: **${taka(totalOf(theirs, ({ owed_p }) => owed_p))}**.`,
-      ...pointsOf(theirs, unpaidLine, page),
+      ...pointsOf(theirs, unpaidLine(work), page),
     ].join('\n'),
     found: plural(theirs.length, 'invoice'),
     isWritten: true,
   }
 }
 
-const unpaidLine = ({ mushak_no, party_name, issued_on, owed_p, overdue }: InvoiceRow) =>
-  `${mushak_no}, ${party_name}: ${taka(owed_p)}, of ${shortDate(issued_on)}${overdue ? ' (late)' : ''}`
+const unpaidLine = (work: Work) => (invoice: InvoiceRow) =>
+  `${invoiceLink(work, invoice)}, ${invoice.party_name}: ${taka(invoice.owed_p)}, of ${shortDate(invoice.issued_on)}${invoice.overdue ? ' (late)' : ''}`
+
+const invoiceLink = (work: Work, { id, mushak_no }: InvoiceRow) =>
+  work.link(mushak_no, 'money.invoices', { id })
 
 const isPaid = skill({
   name: 'money_invoice',
@@ -446,7 +458,7 @@ const sent = skill({
     const named = isOfOne ? work.called(known, ({ party_name }) => party_name, customer) : known
     if (isOfOne && named.length && !asked)
       return {
-        text: ['The last ones, with VAT:', ...pointsOf(named.slice(0, FEW), sentLine, page)].join('\n'),
+        text: ['The last ones, with VAT:', ...pointsOf(named.slice(0, FEW), sentLine(work), page)].join('\n'),
         isWritten: true,
       }
     // the newest come first
@@ -458,7 +470,7 @@ const sent = skill({
     return {
       text: [
         `**${plural(theirs.length, 'invoice')}**${to} ${when.label}, ${taka(totalOf(theirs, ({ total_p }) => total_p))} in all with VAT:`,
-        ...pointsOf(theirs, sentLine, page),
+        ...pointsOf(theirs, sentLine(work), page),
       ].join('\n'),
       found: plural(theirs.length, 'invoice'),
       isWritten: true,
@@ -468,7 +480,7 @@ const sent = skill({
 
 const FEW = 3
 
-const sentLine = ({ mushak_no, party_name, total_p, issued_on }: InvoiceRow) =>
-  `${mushak_no}, ${party_name}: ${taka(total_p)}, ${shortDate(issued_on)}`
+const sentLine = (work: Work) => (invoice: InvoiceRow) =>
+  `${invoiceLink(work, invoice)}, ${invoice.party_name}: ${taka(invoice.total_p)}, ${shortDate(invoice.issued_on)}`
 
 export const invoiceSkills = [unpaid, remind, isPaid, sent]

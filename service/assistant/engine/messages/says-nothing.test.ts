@@ -11,6 +11,7 @@ test.each([
     'abar ektu janao',
     'একটা মেসেজ দাও',
     'ekta reminder pathao',
+    'Not her',
   ],
 ])('“%s” is nothing that anybody could read', text => expect(saysNothing(text)).toBe(true))
 
