@@ -225,7 +225,7 @@ const TASK_FOR = new RegExp(
   'iu',
 )
 const TASK_GIVEN = new RegExp(
-  `^(?<who>.{2,40}?) ?(?:ke|কে) (?:ekta |একটা )?(?:kaj|task|কাজ|টাস্ক) (?:dao|den|din|দাও|দেন|দিন)[\\s,:]+(?=\\S)(?!${LAST_DAY}${BY}[\\s.।]*$)(?<title>.{3,300}?)[\\s.।]*$`,
+  `^(?<who>.{2,40}?) ?(?:ke|কে) (?:ekta |একটা )?(?:kaj|task|কাজ|টাস্ক) (?:dao|den|din|দাও|দেন|দিন)[\\s,:]+(?=\\S)(?=.*${MODDHE})(?!${LAST_DAY}${BY}[\\s.।]*$)(?<title>.{3,300}?)[\\s.।]*$`,
   'iu',
 )
 
