@@ -8,7 +8,7 @@ import { GOES_ON } from './after-answer/follow-up'
 import { isJustBefore } from './after-answer/how-it-stands'
 import { rightIn } from './cards/what-is-right'
 import { changes } from './changes'
-import { countOf } from './days/day-words'
+import { countOf, MODDHE } from './days/day-words'
 import { timesCompared } from './days/times-compared'
 import type { Said, Turn, Use } from './engine'
 import { isKnownWord, isSaidFor, likelySkillsFor, meantBy, subjectsOf } from './learned'
@@ -130,6 +130,7 @@ function leftOfWish(
       // "from Monday to Wednesday" may be two days, each with a place of its own
       said
         .replace(/^(?:by|on|in|due|until|from|of|for) /i, '')
+        .replace(BY_THEN, '')
         .split(' to ')
         .every(part => isGiven(use, withoutCase(part))),
     )
@@ -159,6 +160,8 @@ const isGivenInShort = (skill: Skill, use: Use, { text }: Span) =>
         .includes(String(use.values[name] ?? '').toLowerCase()),
   )
 
+/** "Robibarer moddhe" was given as that Sunday. */
+const BY_THEN = new RegExp(`(?: ?e?r| ?এর|ে?র)? ${MODDHE}$`, 'iu')
 const EACH = /(?<![\p{L}\p{M}])(?:every|each|pro?ti|প্রতি)\s+$/iu
 
 function amountLeft(text: string, skill: Skill, use: Use, days: Request['days'] = []) {

@@ -76,7 +76,12 @@ test.each(['রিনারটা বাদ দিয়ে দাও', 'rina r 
 test('“them” are the applicants just listed, whoever passed', async () => {
   const { reply, thread } = await runVexo(company, 'ayesha', 'who passed the test for sales executive')
   expect(reply.text).toMatch(/^Who passed isn’t told apart here.*\n\*\*3 people\*\* applied/)
-  for (const text of ['invite them for saturday', 'oder ke interview te dako']) {
+  for (const text of [
+    'invite them for saturday',
+    'oder ke interview te dako',
+    'call the best ones for an interview',
+    'valo jon ke interview te dako',
+  ]) {
     const { reply } = await runVexo(company, 'ayesha', { thread, text })
     expect(reply.text).toMatch(/You invite an applicant from their application(.|\n)*Mou Dutta/)
   }

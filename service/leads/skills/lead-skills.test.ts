@@ -214,6 +214,16 @@ test.each<[string, { name: string; channel: string; business?: string; note?: st
     { name: 'Rahima Store', channel: 'Facebook', note: '' },
   ],
   ['new lead: Mr Karim, 01711000002, came from a referral', { name: 'Mr Karim', channel: 'Referral' }],
+  [
+    'notun ekta lead likho, naam Anna, company Nordic Wear, 01711000002, referral',
+    { name: 'Anna', business: 'Nordic Wear', channel: 'Referral' },
+  ],
+  ['ekta lead likhen Rahima Store 01711000002, referral', { name: 'Rahima Store', channel: 'Referral' }],
+  ['নতুন লিড লিখে রাখো, রহিমা স্টোর, 01711000002, referral', { name: 'রহিমা স্টোর', channel: 'Referral' }],
+  [
+    'add a lead Anna from Nordic Wear 01711000002, referral',
+    { name: 'Anna', business: 'Nordic Wear', channel: 'Referral' },
+  ],
 ])('“%s” says where they were found', async (text, { name, business, channel, note = '' }) => {
   const { events } = await runVexo(company, 'ayesha', text)
   const card = events.flatMap(event => (event.t === 'confirm' ? event : []))[0]

@@ -291,11 +291,16 @@ function newLeadIn(asked: string) {
   const contact = parts.find((part, place) => CONTACT.test(part) || (place && HAS_TITLE.test(part)))
   const given = parts.find((part, place) => place && GIVEN_ON.test(part))
   const { to, ke = to } = GIVEN_ON.exec(given ?? '')?.groups ?? {}
-  const [called = '', ...more] = parts.filter(part => part !== contact && part !== given)
+  const firm = contact ? undefined : parts.find((part, place) => place && FIRM_TOLD.test(part))
+  const [first = '', ...more] = parts.filter(part => ![contact, given, firm].includes(part))
+  const [, person = '', from = ''] = /^(.{2,}?) from (.+)$/i.exec(first) ?? []
+  const [called, business] = isFirm(from) ? [person, from] : [first, firm?.replace(FIRM_TOLD, '')]
   const note = more.join(', ')
   if (!wish || !called) return undefined
   return {
-    ...(contact ? { name: contact.replace(CONTACT, ''), business: called } : { name: called }),
+    ...(contact
+      ? { name: contact.replace(CONTACT, ''), business: called }
+      : { name: called, ...(business && { business }) }),
     ...(phone && { phone: phone.trim() }),
     ...(email && { email }),
     ...(note && { note }),
@@ -306,6 +311,10 @@ function newLeadIn(asked: string) {
 /** Who is spoken to there: what stands before it is their business. */
 const CONTACT = /^(?:contact(?: person| name)?|ask for|jogajog|যোগাযোগ)[\s:]+(?=\S)/iu
 
+/** "Naam Anna, company Nordic Wear" */
+const FIRM_TOLD =
+  /^(?:company|firm|business|কোম্পানি|প্রতিষ্ঠান)(?:(?: ?e?r|র|ের)? (?:name?|naam|নাম))?[\s:]+(?=\S)/iu
+
 /** "Sonali School, Mr Jahangir": only behind the business, as else they are the lead themselves */
 const HAS_TITLE = /^(?:m(?:r|rs|s|d|st)|জনাব|মি|মিসেস|মোঃ)\.? \p{L}[\p{L}\p{M}.]*(?: [\p{L}\p{M}.]+){0,2}$/iu
 
@@ -315,7 +324,9 @@ const EMAIL_IN = new RegExp(
 )
 
 const ADDED = '(?:add|jog|entry|create|save|অ্যাড|যোগ|এন্ট্রি)'
-const ADDED_IN_BANGLA = `${ADDED} (?:kor(?:o|un|en)|kore d(?:ao|en|in)|কর(?:ো|ুন|েন)|করে দ(?:াও|েন|িন))`
+const WRITTEN_DOWN =
+  '(?:l[ei]kh|rakh|tol|tul)(?:o|un|en)|(?:likh|tul)e (?:d(?:ao|en|in)|rakh(?:o|un|en))|(?:ল[েি]খ|রাখ|ত[োু]ল)(?:ো|ুন|েন)?|(?:লিখ|তুল)ে (?:দ(?:াও|েন|িন)|রাখ(?:ো|ুন|েন)?)'
+const ADDED_IN_BANGLA = `(?:${ADDED} (?:kor(?:o|un|en)|kore d(?:ao|en|in)|কর(?:ো|ুন|েন)|করে দ(?:াও|েন|িন))|(?:${WRITTEN_DOWN})(?![\\p{L}\\p{M}]))`
 
 /** "New lead aise, ke dekhbe" asks, and names nobody. */
 const ASKED_OF_LEADS =
@@ -325,7 +336,7 @@ const WE_HAVE = "(?:(?:(?:i|we)(?:'ve)? )?(?:have |got )+an? )?"
 
 /** "Add a new lead Nordic Wear, contact Erik", "notun lead add koro: …", "new lead: Nordic Wear", "new lead Nordic Wear, Erik" */
 const NEW_LEAD = new RegExp(
-  `^(?:please )?(?:(?:add|create|save) (?:an? )?(?:new )?lead|${WE_HAVE}(?:new|notun|নতুন) (?:lead|লিড)(?= ?:|,? (?!${ASKED_OF_LEADS})[^?,]{2,60},[^?]+$)|(?:(?:notun|নতুন|ekta|একটা) )*(?:lead|লিড) ${ADDED} \\S+)(?! (?:from|to|for|in|on|with|about)\\b)[\\s,:]`,
+  `^(?:please )?(?:(?:add|create|save) (?:an? )?(?:new )?lead|${WE_HAVE}(?:new|notun|নতুন) (?:lead|লিড)(?= ?:|,? (?!${ASKED_OF_LEADS})[^?,]{2,60},[^?]+$)|(?:(?:notun|নতুন|ekta|একটা) )*(?:lead|লিড) (?:${ADDED} \\S+|(?:${WRITTEN_DOWN})(?![\\p{L}\\p{M}])))(?! (?:from|to|for|in|on|with|about)\\b)[\\s,:]`,
   'iu',
 )
 

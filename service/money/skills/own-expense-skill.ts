@@ -9,6 +9,15 @@ const IS_PAID = new RegExp(
   'iu',
 )
 
+/** "Taka ta kobe pabo", "when will I get it back?": of what was just spoken of, and never the salary */
+const WHEN_PAID = new RegExp(
+  `^(?:(?:and|so|ok|ar|to|আর|তো|তাহলে),? )*(?:${[
+    "when (?:(?:do|will|would|can) (?:i|we) |(?:i|we)(?:['’]ll| will) )(?:get|receive|have|be) (?:(?:it|that|this|the|my|paid|money|taka|cash|back|refund(?:ed)?|reimbursed)(?: |(?=[^\\p{L}]*$)))*",
+    '(?:(?:amar|ei|oi|আমার|এই|ওই) )?(?:(?:taka|eta|ota|টাকা|এটা|ওটা) ?(?:ta|টা)? )?(?:ami |আমি )?(?:kobe|kokhon|কবে|কখন) (?:ferot |ফেরত )?(?:pab|পাব|dib|deb|দিব|দেব)[\\p{L}\\p{M}]*(?: (?:taka|টাকা) ?(?:ta|টা)?)?',
+  ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
+  'iu',
+)
+
 /** For everybody: most who pay for the company themselves see nothing of its books. */
 export const ownExpense = skill({
   name: 'own_expense',
@@ -28,6 +37,7 @@ export const ownExpense = skill({
     'Did my expense claim get paid?',
   ],
   hears: text => (FARE_TO_CLAIM.test(text) ? {} : undefined),
+  next: text => (WHEN_PAID.test(text) ? { skill: 'own_expense', values: { paid: text } } : undefined),
   takes: {
     amount: someNumber('how much'),
     who: somebody('who paid it'),
@@ -38,7 +48,7 @@ export const ownExpense = skill({
   },
   run: async (work, { about, paid }) => ({
     text: paid
-      ? `No expense claims are kept here, so I can't see whether yours was paid. Ask ${await bookkeepers(work)}.`
+      ? `No expense claims are kept here, so I can't see whether yours was paid, or when it will be. Ask ${await bookkeepers(work)}.`
       : about
         ? 'No expense claims are kept here, so that there is none to approve. Whoever paid something for the company gives the bill to whoever keeps the books: they record it and pay it back.'
         : `There is no form for that here. ${HOW_TO_GET_IT_BACK}`,

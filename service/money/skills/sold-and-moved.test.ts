@@ -150,6 +150,13 @@ test.each([
     /^Why it is more or less, I can’t tell.*\nProfit/,
   ],
   ['Who owes us the most?', 'how late are they', /invoice/],
+  ['how do I claim the taxi fare that I paid', 'taka ta kobe pabo', /^No expense claims are kept here/],
+  [
+    'how do I claim the taxi fare that I paid',
+    'when will i get it back?',
+    /^No expense claims are kept here/,
+  ],
+  ['how do I claim the taxi fare that I paid', 'when do i get my salary?', /salary of/],
 ])('after “%s”, “%s” is about that', async (first, next, answer) => {
   expect((await told('ayesha', next, (await told('ayesha', first)).thread)).text).toMatch(answer)
 })

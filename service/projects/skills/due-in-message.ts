@@ -1,18 +1,21 @@
 import { addDays, dayOfMoment, weekStart } from '../../../model/dates'
-import { daysIn, tellsWhich } from '../../assistant'
+import { daysIn, MODDHE, tellsWhich } from '../../assistant'
 
 const LEADS_TO_LAST_DAY = /(?<![\p{L}\p{M}])(?:due|until|till)\s+$/iu
 const BY = /^by\s/i
 /** "Robibar er moddhe", "কাল সকালের মধ্যে" */
-const WITHIN =
-  /^\s*(?:(?:sh?okal|dupur|bikal|rat|সকাল|দুপুর|বিকাল|বিকেল|রাত)\s*)?(?:er|ের)?\s*(?:mod(?:d|d?h+)[eo]y?i?|মধ্যেই?)(?![\p{L}\p{M}])/iu
+const WITHIN = new RegExp(
+  `^\\s*(?:(?:sh?okal|dupur|bikal|rat|সকাল|দুপুর|বিকাল|বিকেল|রাত)\\s*)?(?:er|ের|r|র)?\\s*${MODDHE}(?![\\p{L}\\p{M}])`,
+  'iu',
+)
+const ENDS_WITHIN = new RegExp(` ?${MODDHE}$`, 'iu')
 
 /** "December e", "১০ তারিখ এ" */
 const IN_IT = /^ (?:e|te|এ|তে)(?= )/i
 
 /** Of a day ahead, it is a part already. */
 const isWithin = (text: string, { at, end }: { at: number; end: number }) =>
-  WITHIN.test(text.slice(end)) || / ?(?:mod(?:d|d?h+)[eo]|মধ্যে)$/iu.test(text.slice(at, end))
+  WITHIN.test(text.slice(end)) || ENDS_WITHIN.test(text.slice(at, end))
 
 /** The last day that a message names, as its writer meant it on the day they wrote it; none that has passed. */
 export function dueInMessage(text: string, at: string, today: string) {

@@ -154,6 +154,10 @@ test.each([
   ['make a task for Tanvir: check the needles, before Friday', 'Thu 3 Dec'],
   ['make a task for Tanvir: check the needles, by Friday', 'Fri 4 Dec'],
   ['Tanvir ke kaj dao: needle check, robibarer age', 'Sat 5 Dec'],
+  ['Tanvir ke ekta kaj dao, needle check korte hobe 5 tarikher moddhe', 'Sat 5 Dec'],
+  ['Tanvir ke 5 tarikher modhye needle check korte ekta kaj dao', 'Sat 5 Dec'],
+  ['Tanvir ke ekta kaj dao: needle check, 5 januaryr moddhe', 'Tue 5 Jan 2027'],
+  ['তানভীরকে একটা কাজ দাও, ৫ জানুয়ারির মধ্যে সুই গুনতে হবে', 'Tue 5 Jan 2027'],
 ])('“%s” is due on %s', async (text, due) => {
   const { events } = await runVexo(company, 'rafi', text)
   const details = events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))

@@ -152,8 +152,8 @@ const TURNS_DOWN = [
 
 const INVITES_THEM = new RegExp(
   [
-    '^(?:(?:please|pls|and|ok|now|can you|i want to|let us|lets) )*(?:invite|call|ask) (?:them|him|her|these|those|all|both|everybody|everyone)(?!\\p{L})(?! (?:what|who|why|how|when|if|whether)\\b)',
-    '^(?:(?:ar|tahole|আর|তাহলে) )?(?:(?:[eo]|ta)(?:der|ke)|(?:এ|ও|তা)(?:দের|কে))(?: ?ke|কে)? (?:.{1,40} )?(?:dak|invite|ডাক|ইনভাইট)',
+    '^(?:(?:please|pls|and|ok|now|can you|i want to|let us|lets) )*(?:invite|call|ask) (?:them|him|her|these|those|all|both|everybody|everyone|the (?:good|best|top|suitable) (?:ones?|candidates?|applicants?))(?!\\p{L})(?! (?:what|who|why|how|when|if|whether)\\b)',
+    '^(?:(?:ar|tahole|আর|তাহলে) )?(?:(?:[eo]|ta)(?:der|ke)|(?:এ|ও|তা)(?:দের|কে)|(?:jara |যারা )?(?:bh?alo|valo|ভালো?)(?: (?:gula|jon|tader|গুলা|জন|তাদের))?)(?: ?ke|কে)? (?:.{1,40} )?(?:dak|invite|ডাক|ইনভাইট)',
   ]
     .join('|')
     .normalize('NFKC'),

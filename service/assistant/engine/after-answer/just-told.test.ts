@@ -154,6 +154,13 @@ test.each([
   [PROBATION, 'remind me about it on sunday', 'Nila Das (whose probation ends in January 2027)', 'on sunday'],
   [PROBATION, 'remind me about him', 'Nila Das (whose probation ends in January 2027)', '4 Jan 2027'],
   [LICENCE, 'eta robibar mone koriye dio', 'Fire licence: valid until 20 Jan 2027', 'robibar'],
+  // how it stands now is wrong by then
+  [
+    'In progress:\n- [New floor](projects:1): at risk, 1 late item\n- [Audit](projects:2): no update yet, 4% done',
+    'remind me about the second one on sunday',
+    'Audit',
+    'on sunday',
+  ],
   // whoever reads the title may not know what they owe
   [OWED, 'দ্বিতীয়টার কথা রবিবার মনে করিয়ে দিও', 'Jamuna Stores (who owes us)', 'রবিবার', 'who owes us?'],
   [

@@ -21,6 +21,9 @@ export const AND = '(?:and|&|n|ar|r|o|ebong|ও|আর|এবং)'
 /** The endings of words that say "in" or "of" in Bangla. */
 export const IN = '(?:e|er|ে|ের|র|এ|এর|তে)?'
 
+/** "Robibarer moddhe", as people spell it */
+export const MODDHE = '(?:mod(?:d|d?h+)y?[eo]y?i?|মধ্যেই?)'
+
 const monthName = (name: string) => `${name.slice(0, 3)}(?:${name.slice(3) || '(?!)'})?`
 const MAY = MONTH_NAMES.indexOf('May')
 /** All months but May, which is also a word of its own. */

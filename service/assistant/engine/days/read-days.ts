@@ -19,6 +19,7 @@ import {
   COUNT,
   countOf,
   IN,
+  MODDHE,
   MONTH,
   MORE_THAN_THAT,
   NO_DATE,
@@ -44,11 +45,11 @@ export const withDaysSpelled = (text: string) =>
   text
     .replace(/(?<![\p{L}\p{M}])[a-z]{5,10}(?![\p{L}\p{M}])/giu, typed => {
       const word = typed.toLowerCase()
-      // "januarir": that of January
-      const plain = word.replace(/(?<=i)r$/, '')
+      // "januarir", "januaryr": that of January
+      const plain = word.replace(/(?<=[iy])r$/, '')
       return LONG_NAMES.includes(word.replace(/s$/, ''))
         ? typed
-        : (LONG_NAMES.find(name => isSlip(plain, name)) ?? typed)
+        : (LONG_NAMES.find(name => name === plain || isSlip(plain, name)) ?? typed)
     })
     .replace(OF_MONTH, '$1')
     .replace(SHORT_DAYS, days => days.replace(SHORT_DAY, day => day + (/[a-z]$/i.test(day) ? 'bar' : 'বার')))
@@ -395,7 +396,10 @@ function byThen(text: string, one: NamedDays, { today }: Clock): NamedDays {
 }
 
 const BY_THEN = /(?<![\p{L}\p{M}])(?:by|(?<!\bday )before|no(?:t)? later than)\s+(?:the\s+)?$/iu
-const BY_THEN_IN_BANGLA = /^\s*(?:er\s+|এর\s+)?(?:mod?dh?e|majh?e|ag[ea]i?|মধ্যে|মাঝে|আগেই?)(?![\p{L}\p{M}])/iu
+const BY_THEN_IN_BANGLA = new RegExp(
+  `^\\s*(?:er\\s+|এর\\s+)?(?:${MODDHE}|majh?e|ag[ea]i?|মাঝে|আগেই?)(?![\\p{L}\\p{M}])`,
+  'iu',
+)
 
 /**
  * "Before 2020", "until October", "after October", "২০২২ সালের পরে": all that was until that began or was over, or since then.

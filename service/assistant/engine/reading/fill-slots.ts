@@ -3,6 +3,7 @@ import type { ReadCall } from '../../../kernel/call'
 import type { Skill, Slot } from '../../../kernel/skill'
 import { ANY_TIME_OF_DAY } from '../../../kernel/time-of-day'
 import { changes } from '../changes'
+import { MODDHE } from '../days/day-words'
 import { isKnownWord } from '../learned'
 import { beginsWithChoice, choiceIn, namesBoth, stemsIn, stemsOf } from './choices'
 import type { Request } from './read-request'
@@ -506,7 +507,7 @@ const ONLY_HOW_FAR = new RegExp(
   ),
 )
 
-const BY_THEN = /^(?:moddhe|মধ্যে)$/
+const BY_THEN = new RegExp(`^${MODDHE}$`)
 
 export const means = ({ meant }: Compared, word: Word, other: Word) =>
   Boolean(meant.get(word)?.includes(other.stem))

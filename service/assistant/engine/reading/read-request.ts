@@ -6,6 +6,7 @@ import type { SearchKind } from '../../../../model/shell/search'
 import type { ReadCall } from '../../../kernel/call'
 import { everyone } from '../../../people'
 import { clockOf } from '../days/company-clock'
+import { MODDHE } from '../days/day-words'
 import type { Clock } from '../days/named-days'
 import { daysIn, type NamedDays, oneAfterAnother, withDaysSpelled } from '../days/read-days'
 import { isKnownWord } from '../learned'
@@ -202,8 +203,8 @@ const TOLD_IN_CHAT_IN_BANGLA =
 function withTaskInEnglish(call: ReadCall, text: string) {
   const { first, purpose, second = first, until } = TASK_FOR.exec(text)?.groups ?? {}
   if (purpose && second) return `make a task for ${second}: ${purpose}${until ? ` by ${until}` : ''}`
-  const { who, day, title, otherDay = day, otherTitle = title } = TASK_BY.exec(text)?.groups ?? {}
-  if (otherTitle) return `make a task for ${who}: ${otherTitle} by ${otherDay}`
+  const { who, title } = TASK_GIVEN.exec(text)?.groups ?? {}
+  if (title) return `make a task for ${who}: ${title}`
   const { whom = '', toDo = '', by } = TASK_TOLD.exec(text)?.groups ?? {}
   const [only, ...others] = whom ? peopleNamed(call, whom).people : []
   if (!only || others.length) return text
@@ -215,20 +216,22 @@ function withTaskInEnglish(call: ReadCall, text: string) {
 const SO_THEN = /^(?:(?:ok|accha|আচ্ছা)[\s,]+)?(?:tah?ole|tah?ile|তাহলে|তাইলে)[\s,]+(?=\S+\s+\S)/iu
 
 /** "Kalker" is that of "kal". */
-const BY = '(?:k?er| er|ক?ের|র)? (?:moddhe|মধ্যে)'
+const BY = `(?:k?er| e?r|r|ক?ের| ?এর|র)? ${MODDHE}`
+/** "5 tarikher moddhe", "৫ জানুয়ারির মধ্যে", "january 5 er moddhe": a number belongs to its day. */
+const LAST_DAY = '(?:[\\d০-৯]{1,2} )?\\S{2,20}?(?: [\\d০-৯]{1,2})?'
 /** "Licence renew korar jonno Tanvir ke ekta task dao, 15 jan er moddhe" */
 const TASK_FOR = new RegExp(
   `^(?:(?<first>\\S{2,20}(?: \\S{2,20})?) ?(?:ke|কে) )?(?<purpose>.{3,200}?) (?:korar|করার) (?:jonno|jonne|জন্য) (?:(?<second>\\S{2,20}(?: \\S{2,20})?) ?(?:ke|কে) )?(?:ekta |একটা )?(?:kaj|task|কাজ|টাস্ক) (?:dao|den|din|দাও|দেন|দিন)(?:[\\s,:]+(?<until>\\S.{1,20}?)${BY})?[\\s.।]*$`,
   'iu',
 )
-const TASK_BY = new RegExp(
-  `^(?<who>.{2,40}?) ?(?:ke|কে) (?:ekta |একটা )?(?:kaj|task|কাজ|টাস্ক) (?:dao|den|din|দাও|দেন|দিন)[\\s,:]+(?=\\S)(?![\\d০-৯]{1,2} \\S+${BY}[\\s.।]*$)(?:(?<day>\\S{2,20}?)${BY} (?<title>.{3,300}?)|(?<otherTitle>.{3,300}?) (?<otherDay>\\S{2,20}?)${BY})[\\s.।]*$`,
+const TASK_GIVEN = new RegExp(
+  `^(?<who>.{2,40}?) ?(?:ke|কে) (?:ekta |একটা )?(?:kaj|task|কাজ|টাস্ক) (?:dao|den|din|দাও|দেন|দিন)[\\s,:]+(?=\\S)(?=.*${MODDHE})(?!${LAST_DAY}${BY}[\\s.।]*$)(?<title>.{3,300}?)[\\s.।]*$`,
   'iu',
 )
 
 /** "আরিফকে সোমবারের মধ্যে রিপোর্ট জমা দিতে বলে একটা কাজ দাও", "Nila ke kal stock gunte ekta task dao" */
 const TASK_TOLD = new RegExp(
-  `^(?<whom>\\S{2,20}?(?: \\S{2,20}?)?) ?(?:ke|কে) (?:(?<by>(?:aa?j|kal|আজ|কাল)(?:ke|কে)?|\\S{2,20}?(?=${BY} ))(?:${BY})? )?(?<toDo>.{3,300}(?:te|তে))(?: (?:bole|বলে))?(?: (?:ekta|একটা))? (?:kaj|task|কাজ|টাস্ক) (?:dao|den|din|দাও|দেন|দিন)[\\s.।]*$`,
+  `^(?<whom>\\S{2,20}?(?: \\S{2,20}?)?) ?(?:ke|কে) (?:(?<by>(?:aa?j|kal|আজ|কাল)(?:ke|কে)?|${LAST_DAY}(?=${BY} ))(?:${BY})? )?(?<toDo>.{3,300}(?:te|তে))(?: (?:bole|বলে))?(?: (?:ekta|একটা))? (?:kaj|task|কাজ|টাস্ক) (?:dao|den|din|দাও|দেন|দিন)[\\s.।]*$`,
   'iu',
 )
 

@@ -62,6 +62,8 @@ function titleOf(lines: string[], question: string) {
   const [one = '', ...others] = lines
   if (!one || lines.length > MOST_NAMED || lines.some(line => AND_MORE.test(line) || SAYS_NOTHING.test(line)))
     return undefined
+  const { name, beside = '' } = (!others.length && RECORD_AS_IT_STANDS.exec(one)?.groups) || {}
+  if (name) return name + beside
   // "Fire licence: valid until 21 Jan" says all of it, and "Monir Hossain: Mon 4 Jan" not what of
   const isWhole =
     !others.length && !one.includes('৳') && !ONLY_DATED.test(plain(one)) && !DATE_FIRST.test(one)
@@ -98,6 +100,8 @@ const MOST_NAMED = 3
 const SAYS_NOTHING = /^(?:no|nobody|none|nothing|i)\b/i
 const DATE = '(?:\\p{Lu}\\p{Ll}{2} )?\\d{1,2} \\p{Lu}\\p{Ll}{2}'
 const ONLY_DATED = new RegExp(`^[^:]+: ${DATE}(?: \\d{4})?$`, 'u')
+/** "Open the sixth floor: at risk, 1 late item, 25% done" is another thing by then; a colleague's name alone says nothing. */
+const RECORD_AS_IT_STANDS = /^\[(?<name>[^\]]+)\]\((?!people:)[^)]*\)(?<beside> \([^)]*\))?: [^,]+, /u
 const DATE_FIRST = new RegExp(`^\\**${DATE}`, 'u')
 
 const BEFORE_WHAT =
