@@ -122,6 +122,13 @@ test.each([
   ['Karim Store', '01819556672', 'call him on monday', /^Call Karim Store on Mon/],
   ['Selim Store', '01819556673', 'remind me to call them on monday', /^Call Selim Store on Mon/],
   ['Jahid Store', '01819556674', 'সোমবার উনাকে ফোন দেয়ার কথা মনে করায়ে দিও', /^Call Jahid Store on Mon/],
+  ['Habib Store', '01819556676', 'সোমবার ৩টায় হাবিব স্টোররে ফোন দিতে মনে করায়ে দিও', /^Call Habib Store on Mon/],
+  [
+    'Nabil Store',
+    '01819556677',
+    'amare monday 3tay Nabil Store re phone dite mone koray dio',
+    /^Call Nabil Store on Mon/,
+  ],
   ['Mizan Store', '01819556675', 'remind me to call the bank on monday', /^Add “call the bank”/],
 ])('once %s (%s) was added as a lead, “%s” is about that', async (name, phone, text, card) => {
   const added = `add the lead ${name}, phone ${phone}, from facebook`

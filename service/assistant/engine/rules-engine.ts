@@ -56,6 +56,7 @@ import { aboutCalledByName, aboutStranger, toldByCode, withKnownNames } from './
 import { notWhatWasSaid } from './names/it-meant'
 import { isOfNobodyKnown, WHOM_MEANT } from './names/nobody-known'
 import { whichOfTwo, withRecordShown } from './names/record-shown'
+import { withKeForRe } from './names/said-re'
 import { withoutAddress } from './names/said-to'
 import { isAboutMe } from './names/whose'
 import { ofEverybody } from './of-everybody'
@@ -85,7 +86,7 @@ export const rulesEngine = (call: ReadCall): Engine => ({
   model: 'rules',
   mayMisread: true,
   async *complete(typed) {
-    const turn = withoutDont(typed)
+    const turn = withoutDont(withKeForRe(call, typed))
     const last = turn.messages.at(-1)
     const said = last?.who === 'person' ? last : undefined
     const pieces: Piece[] = []

@@ -17,6 +17,7 @@ export const wishOf = ({ text, task }: Asked) =>
     .replace(BEFORE_DASH, '$1: ')
     .replace(TASK_GIVEN, '$1: ')
     .replace(TASK_IN_SHORT, 'add a task: ')
+    .replace(NOW_IN_SHORT, 'right now')
     .replace(AND_IN_SHORT, 'ar')
     .replace(AND_BY_SIGN, 'and ')
     .replace(HIS_IN_SHORT, 'tar')
@@ -106,6 +107,8 @@ const BEFORE_DASH = new RegExp(
 const NO_LEAVE_FOR =
   /^(?!(?:my|the|any|no|sick|casual|earned|annual)(?!\p{L}))(\p{L}+?)(?:'s)? (?:leave|chh?uti) (?:is )?(?:no|not (?:ok|okay|possible|approved))[\s.!]*$/iu
 
+/** "How many are inside rn", "who's in atm", but not "where is the atm" */
+const NOW_IN_SHORT = /(?<=\S )(?:rn|(?<!\b(?:an?|the|nearest) )atm)(?=[\s.?!]*$)/i
 /** "R osusthotar chuti?" */
 const AND_IN_SHORT = /^r(?= \S)/i
 /** "N monday", "& monday" */

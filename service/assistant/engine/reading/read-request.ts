@@ -374,7 +374,7 @@ const LEAVE_PASSED = new RegExp(
 
 /** "Kalke ke late korse" was yesterday; "korteche" and "asche" may be tomorrow. */
 const DONE_IN_BANGLA = new RegExp(
-  '^(?:kor|dhuk|niy?e?|diy?e?|giy?e?|ge|ho[iy]?e?|pai|pay?e|bol|ai|es|esh?e|kha|ber hoi)(?:chh?|s|ss)(?:i|e|en|ilam|ilo|ilen)$|(?<!ত)েছ(?:ি|ে|েন|িলাম|িল|িলেন)$|লাম$'.normalize(
+  '^(?:kor|dhor|dhuk|niy?e?|diy?e?|giy?e?|ge|ho[iy]?e?|pai|pay?e|bol|ai|es|esh?e|kha|ber hoi)(?:chh?|s|ss)(?:i|e|en|ilam|ilo|ilen)$|(?<!ত)েছ(?:ি|ে|েন|িলাম|িল|িলেন)$|লাম$'.normalize(
     'NFKC',
   ),
 )

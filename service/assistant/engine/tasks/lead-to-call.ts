@@ -1,4 +1,6 @@
+import { TIME_OF_DAY } from '../../../kernel/time-of-day'
 import type { Use } from '../engine'
+import { placeIn } from '../names/item-named'
 import { peopleNamed } from '../names/people-named'
 import { isSaidAsName } from '../names/said-as-name'
 import { comparable } from '../reading/read-words'
@@ -15,7 +17,9 @@ export async function withLeadToCall(thinking: Thinking, use: Use): Promise<Use>
   const calls = use.skill === 'item_add' && turn.skills.find(({ name }) => name === 'lead_call_later')
   const { title, day, who, hidden, repeat } = use.values
   if (!calls || !['me', undefined].includes(who as string) || hidden || repeat) return use
-  const { first, name = first, at } = TO_CALL.exec(comparable(String(title)).trim())?.groups ?? {}
+  const { name, at } = whomToCall(comparable(String(title)).trim())
+  // "Call the first one", where nothing was listed
+  if (name && placeIn(name) !== undefined) return { ...toUse(calls, { day, time: at }), id: use.id }
   if (!name || peopleNamed(call, name).people.length) return use
   const found = await call.ask('leads.find.list', name)
   const [lead, ...others] = found.filter(({ closed, owner }) => !closed && owner === call.me.id)
@@ -24,8 +28,19 @@ export async function withLeadToCall(thinking: Thinking, use: Use): Promise<Use>
   return isMeant ? { ...toUse(calls, { lead: lead.name, day, time: at }), id: use.id } : use
 }
 
-/** "Call Azad Rahman at 11", "Azad Rahman ke call korar kotha" */
-const TO_CALL = writtenSo(
-  '^(?:(?:to )?(?:call|phone|ring) (?<name>[^,;:]{3,60}?)(?: (?<at>(?:at )?\\d{1,2}(?:[:.]\\d\\d)? ?[ap]m|at \\d{1,2}(?:[:.]\\d\\d)?))?',
-  '|(?<first>[^,;:]{3,60}?) ?(?:ke|কে) (?:ekta |একটা )?(?:call|phone|কল|ফোন)(?: (?:kor|de|di|dew|কর|দে|দি)[\\p{L}\\p{M}]*)?(?: (?:kotha|কথা)(?:ta|টা)?)?)[^\\p{L}\\p{N}]*$',
+/** In Bangla the hour stands before whom to call, or behind. */
+function whomToCall(toDo: string): { name?: string; at?: string } {
+  const [at] = TIME_OF_DAY.exec(toDo) ?? []
+  const rest = at ? toDo.replace(at, ' ').replaceAll(/\s+/g, ' ').trim() : toDo
+  const [, name] = TO_CALL_IN_BANGLA.exec(rest) ?? []
+  return name ? { name, ...(at && { at }) } : (TO_CALL.exec(toDo)?.groups ?? {})
+}
+
+/** "Call Azad Rahman at 11" */
+const TO_CALL =
+  /^(?:to )?(?:call|phone|ring) (?<name>[^,;:]{3,60}?)(?: (?<at>(?:at )?\d{1,2}(?:[:.]\d\d)? ?[ap]m|at \d{1,2}(?:[:.]\d\d)?))?[^\p{L}\p{N}]*$/iu
+
+/** "Azad Rahman ke call korar kotha", "তানিয়াকে ফোন দিতে হবে" */
+const TO_CALL_IN_BANGLA = writtenSo(
+  '^([^,;:]{3,60}?)(?: ?(?:ke|কে))? (?:ekta |একটা )?(?:call|phone|কল|ফোন)(?: (?:kor|de|di|dew|কর|দে|দি)[\\p{L}\\p{M}]*)?(?: (?:(?:kotha|কথা)(?:ta|টা)?|hobe|হবে))?[^\\p{L}\\p{N}]*$',
 )
