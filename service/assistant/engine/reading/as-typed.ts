@@ -37,6 +37,7 @@ export const wishOf = ({ text, task }: Asked) =>
     .replace(THAT_THEN, 'and ')
     .replace(WHO_ELSE, 'who ')
     .replace(IN_ON_DAY, '$1 will be in')
+    .replace(LATE_WITH_WORK, 'which of my tasks are late')
     .replace(ANYONE_FROM, 'and in ')
     .replace(LEAVE_AHEAD, 'which leave have I asked for')
     .replaceAll(WHO_ALL, 'ke ke')
@@ -180,6 +181,10 @@ const WHO_ELSE =
 
 /** "How many of my team are in on Saturday?" is asked before that day. */
 const IN_ON_DAY = /^((?:who|how many)(?: \S+){0,4}?) (?:is|are) in(?= on \S)/i
+
+/** "What am I late on?" asks for work, and "am I late?" for this morning. */
+const LATE_WITH_WORK =
+  /^(?:what am i (?:late|behind) (?:on|with)|am i (?:late|behind) (?:on|with) (?:any(?:thing)?|some(?:thing)?)(?: (?:work|tasks?))?)(?=[^\p{L}]*$)/iu
 
 /** After a list of people, "anyone from merchandising?" */
 const ANYONE_FROM =
