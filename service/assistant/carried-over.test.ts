@@ -56,11 +56,20 @@ test.each([
   ["undo rafi's", /^Undo: Write to Rafi/],
   ['undo the message about the boiler', /^Undo: Write to Rafi/],
   ['rafi er ta undo koro', /^Undo: Write to Rafi/],
+  ['take back rafis', /^Undo: Write to Rafi/],
+  ["take rafi's back", /^Undo: Write to Rafi/],
+  ['rafir ta ferot nao', /^Undo: Write to Rafi/],
+  ['রাফিরটা ফেরত নাও', /^Undo: Write to Rafi/],
   ['undo the one to ayesha', undefined],
 ])('of two messages, “%s” takes back the one that it names, or none', async (text, card) => {
   const { cards, text: told } = await last('tanvir', [...TWO_TOLD, text])
   expect(cards).toEqual(card ? [expect.stringMatching(card)] : [])
   if (!card) expect(told).toContain('I left all as it is')
+})
+
+test('of a message to two, “take back lipis” leaves the other', async () => {
+  const { cards } = await last('tanvir', ['tell rafi and lipi that lunch is at 1', 'yes!', 'take back lipis'])
+  expect(cards).toEqual(['Undo: Write to Lipi'])
 })
 
 const THREE_DAYS = 'i need casual leave from sunday to tuesday'

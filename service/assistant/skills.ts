@@ -219,9 +219,9 @@ const EXPLAINS_NO_TEXT: Found = {
   text: "I can't explain a text that you selected yet. Tell me what you want to know, and I look it up.",
 }
 
-/** "Undo the one to Mizan", "undo Shirin's", "mizan er ta undo koro" */
+/** "Undo the one to Mizan", "undo Shirin's", "take back rokeyas", "mizan er ta undo koro" */
 const WHICH_TO_UNDO =
-  /(?<=^(?:(?:please|no|oops|sorry|wait|and|ok)[\s,]+)*(?:undo|take back(?= (?:the|my|that) (?:one|message|msg|task|item|note|leave)(?!\p{L}))) )[^,:?]{2,60}?(?=[\s.!]*$)|^[^,:?]{2,60}?(?= (?:undo|আনডু) (?:kor|কর)\S*(?: (?:d|দ)\S+)?[\s.!।]*$)/iu
+  /(?<=^(?:(?:please|no|oops|sorry|wait|and|ok)[\s,]+)*(?:undo|take back(?= (?:(?:the|my|that) (?:one|message|msg|task|item|note|leave)(?!\p{L})|\p{L}{2,}['’]?s(?: (?:one|message|msg|task|item|note|leave))?[\s.!]*$))) )[^,:?]{2,60}?(?=[\s.!]*$)|^[^,:?]{2,60}?(?= (?:undo|আনডু) (?:kor|কর)\S*(?: (?:d|দ)\S+)?[\s.!।]*$)|(?<=^(?:(?:please|no|oops|sorry|wait|and|ok)[\s,]+)*take )\p{L}{2,}['’]?s(?= back[\s.!]*$)|^[^,:?]{2,60}?(?= ?(?:er|r|ের|র) ?(?:ta|টা) (?:ferot|pherot|ফেরত) (?:na|ne|ni|না|নে|নি)\S*[\s.!।]*$)/iu
 
 const undoLast = skill({
   name: 'undo_last',

@@ -17,6 +17,7 @@ import { isHeard } from './names/meant-by-name'
 import { isForAnother } from './names/whose'
 import { choiceIn, stemsIn } from './reading/choices'
 import { asFor } from './reading/match-skill'
+import { toldBeforePlan } from './reading/planned-days'
 import { BETWEEN, questionAlone } from './reading/question-alone'
 import type { Request } from './reading/read-request'
 import {
@@ -140,8 +141,9 @@ function leftOfWish(
   const said = days.filter(isMeant)
   // "this week", and then which days of it
   const isNarrowed = wasAsked && days.length === 1
+  const day = isNarrowed ? undefined : said.find(one => (!one.isToday || days.length > 1) && !isOnCard(one))
   return (
-    (isNarrowed ? undefined : said.find(day => (!day.isToday || days.length > 1) && !isOnCard(day))?.text) ??
+    (day && (toldBeforePlan({ text, days }, day) ?? day.text)) ??
     people.find(person => isMeant(person) && !isOnCard(person) && !isGivenInShort(skill, use, person))
       ?.text ??
     text.match(CODES)?.find(code => !isGiven(use, code)) ??

@@ -133,6 +133,21 @@ test.each([
   expect(reply.text).toContain('the lead stays open')
 })
 
+test.each([
+  ['met Noor Fashion today, next meeting 10 december 3pm', 'met Noor Fashion today'],
+  [
+    'met Noor Fashion today, she wants a discount, meet again on 10 dec at 3',
+    'met Noor Fashion today, she wants a discount',
+  ],
+])('%s: the next meeting isn’t booked for the day of the last', async (text, left) => {
+  const { rpc } = company.as('ayesha')
+  await rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })
+  const { reply, events } = await runVexo(company, 'ayesha', text)
+  const when = events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))
+  expect(when).toContainEqual({ k: 'When', v: 'Thu 10 Dec, 15:00' })
+  expect(reply.text).toContain(`I can't take “${left}” into account`)
+})
+
 test('a meeting with a lead who is called as a colleague is that with the lead', async () => {
   const { rpc } = company.as('ayesha')
   await rpc('leads.add', { name: 'Dr. Rafi Islam', phone: '01711000001', channel: 'Referral' })

@@ -24,3 +24,13 @@ test('no leave on a Friday isn’t taken for work', async () => {
   expect(await answer('tanvir', 'who is off on friday')).toMatch(/You are closed that day\.$/)
   expect(await answer('rafi', 'shukrobar chuti naki')).toMatch(/Fri 4 Dec: off|closed|don.t work/)
 })
+
+test.each([
+  ['did i approve rafis leave on 2 jan?', '2 Jan 2027'],
+  ["was rafi's leave on saturday approved", 'Sat 5 Dec'],
+  ['did rafi get leave for 2 january', '2 Jan 2027'],
+  ['rafir 2 jan er chuti ki ami dichi', '2 Jan 2027'],
+  ['আমি কি রাফির ২ জানুয়ারির ছুটি দিয়েছি', '2 Jan 2027'],
+])('%s: leave is granted before it begins', async (asked, day) =>
+  expect(await answer('tanvir', asked)).toContain(day),
+)

@@ -77,6 +77,18 @@ test.each([
   expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual(cards)
 })
 
+test.each(['ok for all', 'all ok', 'yes to all of them', 'sob thik ache', 'সবগুলো ঠিক আছে'])(
+  'after a list of leave that waits, “%s” prepares all of it',
+  async text => {
+    await ask('rafi', '2026-12-06')
+    await ask('lipi', '2026-12-14')
+    const { thread } = await runVexo(company, 'tanvir', 'any leave waiting?')
+    const { events } = await runVexo(company, 'tanvir', { text, thread })
+    const cards = events.flatMap(event => (event.t === 'confirm' ? event.title : []))
+    expect(cards.toSorted()).toEqual(["Approve Lipi Akter's leave", "Approve Rafi Islam's leave"])
+  },
+)
+
 test('what waits for their manager is approved by whoever answers for them as well', async () => {
   await ask('rafi', '2026-12-06')
   const { events } = await runVexo(company, 'ayesha', 'approve rafi')

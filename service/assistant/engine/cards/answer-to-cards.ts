@@ -1,6 +1,7 @@
 import type { ReadCall } from '../../../kernel/call'
 import { ALL_OF_IT, JUST_MADE } from '../../../kernel/skill'
 import { unansweredWith } from '../after-answer/how-it-stands'
+import { approvesAllTold } from '../after-answer/ok-for-all'
 import { THIS, WHICH } from '../asked-back'
 import { clockOf } from '../days/company-clock'
 import { daysIn } from '../days/read-days'
@@ -37,7 +38,11 @@ export function answerToCards(call: ReadCall, turn: Turn, typed: Asked): Piece[]
   const isOfDone = instead?.isTakenBack ? wasJustDone(turn) : isRightAfterDone(turn)
   const wish =
     instead && isOfDone && !UNDO_SAID.test(instead.wish) ? `undo that, ${instead.wish}` : instead?.wish
-  const said = { ...typed, text: wish ?? withoutReason(call, turn, withoutPause(typed.text)) }
+  const isForAll = approvesAllTold(turn, typed.text)
+  const said = {
+    ...typed,
+    text: isForAll ? 'approve all' : (wish ?? withoutReason(call, turn, withoutPause(typed.text))),
+  }
   const thought = secondThought(said.text)
   const isYes = isOnlyYes(said.text)
   const isApproval = thought === 'approves' || (thought === 'lets' && isAsking(turn) && !smallTalk(said.text))

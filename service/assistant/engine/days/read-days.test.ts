@@ -25,6 +25,12 @@ test.each([
   ['yesterday and the day before', '2026-12-22', '2026-12-23'],
   ['robibar ar tar porer din', '2026-12-27', '2026-12-28'],
   ['রবিবার ও পরের দিন', '2026-12-27', '2026-12-28'],
+  // so many days on which the company works, without the one that they come after
+  ['10 january er por 3 din chuti lagbe', '2027-01-11', '2027-01-13'],
+  ['২০ জানুয়ারির পর ২ দিন ছুটি লাগবে', '2027-01-21', '2027-01-24'],
+  ['10 january er ager 3 din', '2027-01-07', '2027-01-09'],
+  ['i want to take 3 days off after 10 jan', '2027-01-11', '2027-01-13'],
+  ['one day of casual leave after Thursday', '2026-12-27'],
 ])('“%s” is counted from the day beside it', (text, from, to = from) => {
   expect(daysIn(comparable(text), clock)).toMatchObject([{ from, to }])
 })

@@ -6,6 +6,7 @@ import { changes } from '../changes'
 import { MODDHE } from '../days/day-words'
 import { isKnownWord } from '../learned'
 import { beginsWithChoice, choiceIn, namesBoth, stemsIn, stemsOf } from './choices'
+import { plannedDays } from './planned-days'
 import type { Request } from './read-request'
 import { asks, counts, joins, meansOther, saysLittle, saysMuch, type Word } from './read-words'
 import { kindNamed, type Phrase, type SkillIndex } from './skill-index'
@@ -94,7 +95,8 @@ export function fill(whole: Compared): Filled {
       values[name] = group.text
       named.push(group)
     } else if (isTime(kind)) {
-      const named = isDue ? request.days.filter(day => !tellsWhich(request.text, day)) : request.days
+      const days = isToDo && kind === 'day' ? plannedDays(request) : request.days
+      const named = isDue ? days.filter(day => !tellsWhich(request.text, day)) : days
       if (form && !form.test(request.text)) continue
       // a skill takes either a month or several: the second of two that are named is no answer to both
       const isInstead = takes.some(

@@ -21,6 +21,7 @@ import { asks, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import type { SkillIndex } from './skill-index'
 import { isAmong, isWithin, numbersIn, type Span, spanOf } from './spans'
 import { tellsToChangeInBangla } from './wishes'
+import { writtenSo } from './written-so'
 
 /** A record that is called by its name, `text`, or by a part of it. */
 export interface Thing {
@@ -345,7 +346,8 @@ function datesOf({ from, to }: Period) {
 
 export const tellsOfBefore = (text: string) =>
   !(
-    [TO_BE_DONE, WANTS_LEAVE, LEAVE_PASSED].some(ahead => ahead.test(text)) || tellsToChangeInBangla({ text })
+    [TO_BE_DONE, WANTS_LEAVE, LEAVE_PASSED, LEAVE_GRANTED, LEAVE_GIVEN].some(ahead => ahead.test(text)) ||
+    tellsToChangeInBangla({ text })
   ) &&
   (NOT_DONE_IN_BANGLA.test(text) ||
     wordsOf(text).some(({ typed }) => TELLS_OF_BEFORE.has(typed) || DONE_IN_BANGLA.test(typed)))
@@ -370,6 +372,16 @@ const LEAVE_PASSED = new RegExp(
     'NFKC',
   ),
   'iu',
+)
+
+/** "Did I approve Anika's leave on 2 January?", "did Nusrat get Sunday off?", but not "did she get to leave early" */
+const LEAVE_GRANTED =
+  /^(?:(?:and|so|but|ok|hi|vexo)[\s,]+)*(?:did|was|were|has|have|had)(?:n['’]?t)? (?=.*(?:(?<!\bto )\bleaves?\b(?! early)|(?:days?|time) off\b)).*\b(?:approved?|accept(?:ed)?|grant(?:ed)?|allow(?:ed)?|confirm(?:ed)?|pass(?:ed)?|get|got|give|given)\b/i
+
+/** "Anikar 2 jan er chuti ki ami dichi", "নুসরাত কি ২ জানুয়ারি ছুটি পাইছে", but not "koto din chuti paise" */
+const LEAVE_GIVEN = writtenSo(
+  '^(?!.*(?:koto|koy|কত|কয়)).*(?<![\\p{L}\\p{M}])(?:chh?uti|leave|ছুটি) ?(?:ta |টা )?(?:\\S+ ){0,2}?',
+  '(?:di|diy?e|pa|pai|pey?e|দি|দিয়ে|পা|পাই|পেয়ে)(?:chh?|s|ss|ছ|স)(?:[ei]n?|ে|ি|েন)?(?![\\p{L}\\p{M}])',
 )
 
 /** "Kalke ke late korse" was yesterday; "korteche" and "asche" may be tomorrow. */
