@@ -162,9 +162,9 @@ export function withReadersApart(call: ReadCall, typed: string) {
 
 /** "Tell Nusrat the buyer comes at 10. Rubel too", "nusrat ke bolo …, rubel keo": whoever is named behind it reads the same. */
 function withReadersBehind(call: ReadCall, text: string) {
-  const { message = '', names = '' } = ALSO_TO.map(form => form.exec(text)).find(Boolean)?.groups ?? {}
+  const { message = '', names } = ALSO_TO.map(form => form.exec(text)).find(Boolean)?.groups ?? {}
   const isKnown = (one: string) => peopleNamed(call, one).people.length > 0
-  if (!names || !names.split(AND).every(isKnown)) return text
+  if (!names?.split(AND).every(isKnown)) return text
   const { before = '', rest = '' } = (BEFORE_READER.exec(message) ?? READER_FIRST.exec(message))?.groups ?? {}
   const words = rest.split(' ')
   const count = [2, 1].find(length => isKnown(words.slice(0, length).join(' ')))
