@@ -9,6 +9,7 @@ test.each([
   ["he isn't late", ["you aren't late"]],
   ['i want to see him at 4', ['i want to see you at 4']],
   ['if he can come at 3', ['can you come at 3?']],
+  ['if he can come. I need him', ['can you come? I need you']],
   ['if she finished her report', ['can you tell me if you finished your report?']],
   ['if the collar is approved', ['can you tell me if the collar is approved?']],
   ['if i am late start without me', ['if i am late start without me']],

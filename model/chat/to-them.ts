@@ -6,6 +6,8 @@ import { eachTold, STOP } from './each-told'
  * way where somebody else may be meant, and none where that can't be said.
  */
 export function toThem(said: string, names: string[]): string[] {
+  const { wonders = '', why } = ASKED_WITH_WHY.exec(said)?.groups ?? {}
+  if (why) return toThem(wonders, names).map(way => `${way.replace(/[.?!]*$/, '?')} ${toReader(why, names)}`)
   const [first, ...more] = eachTold(said, names)
   const ways = first && more.length ? partToThem(first.text, names) : []
   // “can you tell me if it came and if it is ok?” asks both
@@ -17,6 +19,10 @@ export function toThem(said: string, names: string[]): string[] {
     return before.flatMap(way => next.slice(0, isToThem ? 1 : undefined).map(one => joined(way, join, one)))
   }, ways)
 }
+
+/** "If she can come at 3. I need her": only the first is asked. */
+const ASKED_WITH_WHY =
+  /^(?<wonders>(?:if|whether|why|where|when|how|what|which|who) [^.?]+)\. (?<why>\p{Lu}.*)$/su
 
 const joined = (one: string, join: string, next: string) =>
   join === STOP ? `${one.replace(/[^.?!]$/, '$&.')} ${upperFirst(next)}` : one + join + next

@@ -1,6 +1,9 @@
 /** What sounds like a wish for something else that can be done here, and is done on a page. */
 export const doneElsewhere = (text: string) => ELSEWHERE.find(([wish]) => wish.test(text))?.[1]
 
+const LATER =
+  '(?:(?:at \\d[\\d:.]*(?: ?[ap]m)?|(?:on |next )?(?:sun|mon|tues|wednes|thurs|fri|satur)day|tomorrow|tonight|later|next week|in (?:an?|\\d+) (?:min(?:ute)?s?|hours?))(?: (?:morning|afternoon|evening|today|at \\d[\\d:.]*(?: ?[ap]m)?))*)'
+
 const ELSEWHERE: [wish: RegExp, answer: string][] = [
   // turns no applicant down
   [
@@ -24,6 +27,20 @@ const ELSEWHERE: [wish: RegExp, answer: string][] = [
       'iu',
     ),
     'I sent nothing, as I write only to people who work here. If a colleague should pass it on, tell me to write that to them.',
+  ],
+  // "at 5 tell my team to go home", "tell Shirin on Sunday that …" would go out now
+  [
+    new RegExp(
+      [
+        `^(?:(?:please|pls) )?${LATER},? (?:(?:please|pls) )?(?:tell|ask|message|msg|text|inform|send) (?!me\\b|us\\b)\\S`,
+        `^(?:(?:please|pls) )?(?:(?:tell|message|msg|text|inform) (?!me\\b|us\\b)[\\p{L} ]{2,40}?|send (?!me\\b|us\\b)[\\p{L} ]{2,40}? an? (?:message|msg|text)) ${LATER}(?: that |\\s*:)`,
+        '^[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})? ?(?:tay|টায়) [\\p{L}\\p{M} ]{2,40}? ?(?:ke|কে) (?:bol|jana|বল|জানা)[\\p{L}\\p{M}]+ \\S',
+      ]
+        .join('|')
+        .normalize('NFKC'),
+      'iu',
+    ),
+    'I sent nothing, as I can’t send a message later. Tell me again when it is time.',
   ],
   // "chuti ghoshona koro" asks for none of one's own
   [

@@ -184,6 +184,16 @@ const HOUR_FIRST = new RegExp(
   'iu',
 )
 
+/** "Bikale report dekhte", "এক ঘণ্টা পর …": later today */
+const LATER_TODAY = new RegExp(
+  '^(?:dupure|bik[ae]le|sh?ondha[iy]|raate|ratre|দুপুরে|বিক[াে]লে|সন্ধ্যায়|রাতে|(?:[\\d০-৯]{1,2}|ek|adha?|এক|আধা?) ?(?:gh?onta|min(?:ute)?|ঘ[ণন]্টা|মিনিট) (?:pore?|পরে?))(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+/** "Shokale …" is said of the next morning. */
+const IN_MORNING = /^(?:sh?okale|সকালে)(?![\p{L}\p{M}])(?! [\d০-৯])/iu
+
 /** "Remind me to buy a cake for Nadia" is nobody else's to do. */
 const OWN_FOR = /^(?:please )?(?:remind me to|put on my list:?) (.+ for .+?)[.!\s]*$/i
 
@@ -246,7 +256,10 @@ const addItem = skill({
     const { title: said, who } = await givenTo(work, plain, whom)
     const toDo = await withNameFirst(work, said, who)
     const isOwn = !project && (who ?? work.me).id === work.me.id
-    const hasHour = AT_HOUR.test(title) || HOUR_FIRST.test(title.normalize('NFKC'))
+    const spelled = title.normalize('NFKC')
+    const isNextMorning = IN_MORNING.test(spelled)
+    const hasHour =
+      AT_HOUR.test(title) || isNextMorning || [HOUR_FIRST, LATER_TODAY].some(hour => hour.test(spelled))
     const notes = [
       isOwn && (await readByNamed(work, toDo)),
       hasHour && 'Nothing rings at that hour: it stands on the list for the day.',
@@ -260,7 +273,7 @@ const addItem = skill({
         day:
           day ??
           dueInMessage(title, work.now.toISOString(), work.today) ??
-          (hasHour || repeat ? work.today : undefined),
+          (isNextMorning ? addDays(work.today, 1) : hasHour || repeat ? work.today : undefined),
         repeat,
         project: project ? await projectMeant(work, project, () => true) : undefined,
         priority: priorityCalled(priority ?? told),

@@ -152,12 +152,38 @@ const WRITE_AND_ASK =
   /^((?:please |pls )?)(?:message|msg|text|write to|contact) (\p{L}+(?: \p{L}+)?),? (?:and|n|&) (ask|tell|remind) (?:(?:him|her|them) )?(?=(?:what|why|if|whether|when|where|who|how|to|for|about|that)(?:['’]?s)?\b)/iu
 
 /** Whom a message is for, where several are named: "tell Sumi Hasina and Moriom to come" is for all three. */
-export function withReadersApart(call: ReadCall, text: string) {
+export function withReadersApart(call: ReadCall, typed: string) {
+  const text = withReadersBehind(call, typed)
   const { tells = '', names = '', colon = '', message = '' } = TO_SEVERAL.exec(text)?.groups ?? {}
   const isName = (one: string) => isOneName(call, one)
   const each = names.split(AND).flatMap(one => (isName(one) ? one : one.split(' ')))
   return each.length > 1 && each.every(isName) ? `${tells} ${each.join(' and ')}${colon} ${message}` : text
 }
+
+/** "Tell Nusrat the buyer comes at 10. Rubel too", "nusrat ke bolo …, rubel keo": whoever is named behind it reads the same. */
+function withReadersBehind(call: ReadCall, text: string) {
+  const { message = '', names } = ALSO_TO.map(form => form.exec(text)).find(Boolean)?.groups ?? {}
+  const isKnown = (one: string) => peopleNamed(call, one).people.length > 0
+  if (!names?.split(AND).every(isKnown)) return text
+  const { before = '', rest = '' } = (BEFORE_READER.exec(message) ?? READER_FIRST.exec(message))?.groups ?? {}
+  const words = rest.split(' ')
+  const count = [2, 1].find(length => isKnown(words.slice(0, length).join(' ')))
+  return count
+    ? `${before}${words.slice(0, count).join(' ')} and ${names} ${words.slice(count).join(' ')}`
+    : text
+}
+/** After a comma, “Rubel too” may as well be what they read: "the buyer comes, Rubel too". */
+const NAMES = '(?<names>[\\p{L}\\p{M} ,&]{2,60}?)'
+const ALSO_TO = [
+  `\\s*[.!;।]\\s*(?:and )?${NAMES} (?:too|also|as well)`,
+  `\\s*[,.!;।]\\s*(?:and )?(?:(?:the )?same (?:for|to)|cc:?|copy(?: to)?|also (?:to|tell)) ${NAMES}(?: too)?`,
+  `\\s*[,.!;।]\\s*(?:(?:ar|আর) )?${NAMES} ?(?:keo|ke ?o|কেও)`,
+].map(behind => writtenSo(`^(?<message>[^:]+?)${behind}[^\\p{L}\\p{N}]*$`))
+const BEFORE_READER =
+  /^(?<before>(?:(?:please|pls) )?(?:tell|ask|message|msg|text|inform|remind) )(?<rest>\S.*)$/isu
+const READER_FIRST = writtenSo(
+  '^(?<rest>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|কে) (?:bol|jana|বল|জানা).*)$',
+)
 
 /** "Tell Sumi Hasina come at 7" is for both, or tells Sumi of Hasina: each as it may be meant. */
 export function eitherReader(call: ReadCall, text: string): string[] {

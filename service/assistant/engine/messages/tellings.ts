@@ -34,7 +34,10 @@ export function tellingsIn({ text, people }: Request): string[] {
     if (first && text.slice(first.from, whom.at).includes(':')) break
     const isTold = own || (TOLD_IN_BANGLA.test(after) && (and || !before))
     const goesOn =
-      first?.verb && and && GOES_ON.test(after) && !WANTS_OF_THEM.test(text.slice(first.from, whom.at))
+      first?.verb &&
+      and &&
+      (GOES_ON.test(after) || (/^ask$/i.test(first.verb) && ASKS_ON.test(after))) &&
+      !WANTS_OF_THEM.test(text.slice(first.from, whom.at))
     if (isTold) starts.push({ at: (own ?? and)?.index ?? 0, verb: own?.groups?.verb ?? '', from: whom.at })
     else if (goesOn) starts.push({ at: and.index, verb: first.verb, from: whom.at })
   }
@@ -59,5 +62,7 @@ const TOLD_IN_BANGLA =
   /^\s*(?:ke|কে)\s+(?:bol[oe]n?|bolun|jana[on]+|likh[oe]n?|বলো|বলেন|বলুন|জানাও|জানান|লেখো)(?![\p{L}\p{M}])/iu
 const AND = /(?:[,;।]\s*(?:(?:and|ar|আর) +)?|(?<!\s)\s+(?:and|n|ar|ebong|আর|এবং|ও) +)$/i
 const GOES_ON = /^\s+(?:that|to|not to|at|for|about)\s/i
+/** "Ask Selina how many rolls are left, and Jamal how many buttons" */
+const ASKS_ON = /^\s+(?:if|whether|why|where|when|how|what|which|who)\s/i
 /** "Tell Tanvir that I want Rafi to come and Nila to stay" tells only him. */
 const WANTS_OF_THEM = /\b(?:want|need|told|asked|expect|allow|let|help|for \p{L}+ to)\b/iu

@@ -7,8 +7,8 @@ import type { Found, Thinking, UsesFor } from '../thinking'
 import { wishesApart } from './end-of-message'
 import { beginsWithOrder } from './message-first'
 
-/** `isEach` where each of several wishes was understood by itself */
-type InTurn = Found & { thinking: Thinking; isEach?: boolean }
+/** `isEach` where each of several wishes was understood by itself; `untold` is what nobody is told, as the first can't be done here */
+type InTurn = Found & { thinking: Thinking; isEach?: boolean; untold?: string }
 
 /** Two wishes of which one names a record, such as a lead: each is looked up by itself. */
 export const wishesInTurn = async (thinking: Thinking, usesFor: UsesFor): Promise<InTurn | undefined> =>
@@ -33,7 +33,7 @@ async function orderThenTelling(thinking: Thinking, usesFor: UsesFor): Promise<I
   const first = asIf(order)
   const done = await usesFor(first)
   const [use] = done.uses
-  if (!use || !isChange(thinking, use)) return { ...done, thinking: first }
+  if (!use || !isChange(thinking, use)) return { ...done, thinking: first, untold: telling }
   // "give it to Fahim": whoever gets it is told
   const { people, text } = first.request
   const taker = people.findLast(({ at }) => / to $/i.test(text.slice(0, at))) ?? people.at(-1)
@@ -63,7 +63,9 @@ const LACKS_IT_IN_BANGLA = writtenSo(
 
 function partsOf(text: string): Partial<Record<string, string>> {
   const parts = ENGLISH.exec(text)?.groups
-  if (parts) return beginsWithOrder(parts.order ?? '') && !IS_TEXT.test(parts.order ?? '') ? parts : {}
+  const { order = '', telling = '' } = parts ?? {}
+  const isApart = !IS_TEXT.test(order) || (MAKES.test(order) && IS_READY.test(telling))
+  if (parts) return beginsWithOrder(order) && isApart ? parts : {}
   return IN_BANGLA.exec(text)?.groups ?? {}
 }
 
@@ -72,6 +74,10 @@ const ENGLISH =
 /** What is written down or asked for may well go on with “and tell …”; why something is declined is read there. */
 const IS_TEXT =
   /^(?:please |pls )?(?:tell|ask|write|post|send|draft|message|text|inform|remind|let|add|make|create|log|note|say|decline|reject|refuse|put|apply|request|thank|congratulate)\s|\b(?:task|to-?do|note)\b/i
+const MAKES = /^(?:please |pls )?(?:make|create|issue|write|draft|prepare)\s/i
+/** "… and tell her it's ready": that hangs on what was to be made. */
+const IS_READY =
+  /\s(?:that )?(?:it['’]?s|it is|it has been) (?:now )?(?:ready|done|ok(?:ay)?|fine|made|finished|issued|there)[\s.!]*$/i
 const IN_BANGLA = writtenSo(
   '^(?<order>[^:;?]{4,120}? (?:kor(?:o|en|un)|d(?:ao|en|in)|কর(?:ো|েন|ুন)|দ(?:াও|েন|িন)))(?:,|।)? (?:ar|ebong|r|আর|এবং) ',
   '(?<telling>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|কে)? (?:bol|jana|বল|জানা).*)$',

@@ -19,6 +19,13 @@ test.each([
   ['let mizan know the lift is stuck', 'Write to Mizanur'],
   ['মিজান ভাইকে বলেন ৩ তলার পানির ফিল্টার নষ্ট', 'Write to Mizanur'],
   ['মিজানকে বলেন ফিল্টার নষ্ট', 'Write to Mizanur'],
+  ['tell lipi, mizan and ayesha to come at 3', 'Write to Lipi', 'Write to Mizanur', 'Write to Ayesha'],
+  // who isn't found is asked for, and no part of what the others read
+  ['tell lipi, mizn and ayesha we meet at 4', 'Write to Lipi', 'Write to Ayesha'],
+  // named behind what they read
+  ['tell lipi the buyer comes at 10. mizan too', 'Write to Lipi', 'Write to Mizanur'],
+  ['lipi ke bolo buyer 10 tay ashbe, mizan keo', 'Write to Lipi', 'Write to Mizanur'],
+  ['tell lipi the buyer comes, mizan too', 'Write to Lipi'],
   // the beginning of Forida, and a word of its own
   ['ask for leave on Sunday'],
 ])('“%s” prepares: %s', async (text, ...titles) => {

@@ -7,6 +7,7 @@ import { mayCall } from '../../../kernel/rights'
 import type { Rec } from '../../../kernel/store/kind'
 import { wordsIn } from '../../../kernel/store/letters'
 import { everyone, People } from '../../../people'
+import { namedTogether } from '../messages/tellings'
 import { asks, isOwn, MOST_NAMED, saysLittle, soundOf, type Word } from '../reading/read-words'
 import { isSlip } from '../reading/slips'
 import type { Span } from '../reading/spans'
@@ -107,6 +108,20 @@ function bearersOf(call: ReadCall, words: string[], people: Somebody[]) {
   return found.filter(person => words.every(word => isSpelledFor(person, word)))
 }
 
+/** Whose name, or how it begins, was most likely meant where a letter is wrong: "jahanra", "mizn" */
+export const namedAlike = (call: ReadCall, typed: string) =>
+  mayCall(call, call.me, 'people.dir')
+    ? still([
+        ...new Set(
+          [...names(call).given.byWord].flatMap(([name, people]) =>
+            name.length > SHORT && isSlip(typed.toLowerCase(), name.slice(0, typed.length + 1)) ? people : [],
+          ),
+        ),
+      ])
+    : []
+/** With one letter wrong, a short name is another. */
+const SHORT = 4
+
 const isBeforeName = (call: ReadCall, word: string) =>
   isTitleOfName(word) || (mayBeTitle(word) && !namesFor(call, word).byWord.has(word))
 
@@ -166,8 +181,21 @@ export function namesIn(
     return (
       (ADDRESSED.test(next?.typed ?? '') ||
         isBeforeName(call, before?.typed ?? '') ||
-        (isTold && !isKnown(word) && !isCommon(word) && !isOther(word))) &&
+        (isTold && !isCommon(word) && !isOther(word))) &&
       beginning(namesFor(call, word.typed), word.typed).length === 1
+    )
+  }
+  /** "Tell Nusrat, tanvr and Habib to come": whoever isn't found in such a list is asked for, and never a part of what the first reads. */
+  const isToldAsWell = (word: Word) => {
+    const [first] = found
+    return (
+      first !== undefined &&
+      TELLS_LAST.test(text.slice(0, first.at)) &&
+      namedTogether(text, [...found, { text: word.typed, at: word.at, end: word.end }]).length >
+        found.length &&
+      !(isCommon(word) || isOther(word)) &&
+      (beginning(namesFor(call, word.typed), word.typed).length > 0 ||
+        (!isKnown(word) && namedAlike(call, word.typed).length > 0))
     )
   }
   let last: Word | undefined
@@ -198,6 +226,7 @@ export function namesIn(
         found.push({ text: text.slice(word.at, word.end), at: word.at, end: word.end })
     } else if (
       isCalled(word, words[place + 1], words[place - 1]) ||
+      isToldAsWell(word) ||
       (isName(word) && (title || isMeant(word, words[place + 1])) && !isOfStranger(word, last))
     )
       found.push({ text: text.slice(at, word.end), at, end: word.end })

@@ -13,7 +13,7 @@ import type { Clock, Named } from '../days/named-days'
 import { daysIn, type NamedDays, oneAfterAnother } from '../days/read-days'
 import { asLastSaid } from '../messages/text-corrected'
 import { groupNamed } from '../names/groups-named'
-import { peopleNamed } from '../names/people-named'
+import { namedAlike, peopleNamed } from '../names/people-named'
 import { choiceIn, stemsIn } from './choices'
 import { asks, comparable, saysLittle, type Word, wordsOf } from './read-words'
 import { isFreeText, isTime } from './spans'
@@ -96,7 +96,7 @@ function readPerson({ call, skill, name }: Asked, raw: unknown) {
       question: areKnown
         ? 'This can be for one person alone. Who is it?'
         : `I can't find anybody called “${typed.slice(0, 60)}”. Who is it?`,
-      options: areKnown ? offered(call, each.flat()) : [],
+      options: offered(call, areKnown ? each.flat() : namedAlike(call, typed)),
     })
   }
   // a name with a slip does to look something up, not to change it

@@ -1,0 +1,16 @@
+import { expect, test } from 'vitest'
+import { doneElsewhere } from './done-elsewhere'
+
+test.each([
+  ['at 5 tell my team to go home', true],
+  ['5 tay amar team ke bolo bari jete', true],
+  ['tell shirin on sunday that the audit is on monday', true],
+  ['send hasina a message on sunday morning: happy birthday', true],
+  // the time is what they read
+  ['tell shirin that the audit is on monday', false],
+  ['tell my team to come at 5', false],
+  ['nusrat ke bolo 5 tay ashte', false],
+  ['on sunday tell me who is late', false],
+])('“%s” would have to be sent later: %s', (text, isLater) => {
+  expect(doneElsewhere(text)?.includes('later') ?? false).toBe(isLater)
+})

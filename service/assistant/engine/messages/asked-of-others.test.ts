@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest'
+import { withQuestionMark } from './asked-of-others'
+
+test.each([
+  ['why line 3 stopped', 'can you tell me why line 3 stopped?'],
+  ['how much we have in the bank', 'can you tell me how much we have in the bank?'],
+  ['how much money do we have', 'how much money do we have?'],
+  [
+    'when the new thread comes, we have only 2 days left',
+    'can you tell me when the new thread comes? We have only 2 days left',
+  ],
+  ['how many rolls are left, the buyer is waiting', 'how many rolls are left? The buyer is waiting'],
+  // whoever reads it is put in for “she” later
+  ['if she can come, i need her', 'if she can come. I need her'],
+  // no reason stands behind these
+  ['if the buyer comes, he must wait', 'if the buyer comes, he must wait'],
+  ['when the labels, boxes and cartons are ready', 'when the labels, boxes and cartons are ready'],
+])('whoever is asked “%s” reads “%s”', (what, read) => {
+  const use = { id: 'a', skill: 'message_send', values: { who: 'Lipi Akter', what } }
+  expect(withQuestionMark(use, `ask lipi ${what}`).values.what).toBe(read)
+})
