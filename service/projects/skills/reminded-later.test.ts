@@ -11,7 +11,9 @@ afterAll(() => company.close())
 
 const dueOf = async (text: string) => {
   const { events } = await runVexo(company, 'rafi', text)
-  return events.flatMap(event => (event.t === 'confirm' ? event.args : [])).find(({ k }) => k === 'Due')?.v
+  return events
+    .flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))
+    .find(({ k }) => k === 'Due')?.v
 }
 
 test.each([
