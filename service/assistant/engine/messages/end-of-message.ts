@@ -58,7 +58,7 @@ const HIS =
   /(?<!\p{L})(?:his|her)(?= \p{L})(?! (?:on|at|by|to|that|about|back|again|when|if|tomorrow|today)(?!\p{L}))/giu
 const HIM = /(?<!\p{L})(?:s?he|him|her)(?!\p{L})/giu
 const SENDS_IT =
-  /^remind me .*\b(?:send|give|bring|mail|offer) (?:it|them|one|some|(?:an?|the) \p{L}+)(?=[^\p{L}\p{N}]*$)/iu
+  /^remind me .*\b(?:send|give|bring|mail|offer) (?:it|them|one|some|(?:an?|the) \p{L}+)(?=(?: (?:today|tomorrow|(?:on )?\p{L}+day))?[^\p{L}\p{N}]*$)/iu
 
 const SAYS_WHY = writtenSo('[,;.।]\\s|(?<![\\p{L}\\p{M}])(?:because|as|since|karon|কারণ)(?![\\p{L}\\p{M}])')
 
@@ -70,7 +70,7 @@ const WRITES = writtenSo(
 /** What is written down of a lead or a task, and its name */
 const NOTES = writtenSo(
   `^${KINDLY}(?:(?:(?:add|write|leave|put|make) (?:an? )?)?(?:note|comment)(?: down)? (?:on|to|for|in|about)`,
-  '|log (?:an?|my|the) call (?:with|to)|i (?:called|spoke (?:to|with)|talked (?:to|with)))',
+  '|log (?:an?|my|the) call (?:with|to)|(?:i )?(?:called|spoke (?:to|with)|talked (?:to|with)))',
   ' (?:the )?(?:(?:lead|task|item) )?([^:,;.]{2,40}?)\\s*[:,]',
 )
 const REFUSES = writtenSo(
