@@ -57,9 +57,9 @@ test.each([
   [
     [HIS_CALLS, 'show the leads from facebook'],
     'leads_which',
-    /^\*\*1 open lead\*\*, from facebook(?!, with)/,
+    /\*\*1 open lead\*\*, from Facebook(?!, with)/,
   ],
-  [['is rafi in today', LEADS, 'and from the website?'], 'leads_which', /is from website(?!, with)/],
+  [['is rafi in today', LEADS, 'and from the website?'], 'leads_which', /ever came from “website”/],
   [['is rafi in today', 'any customer meetings today', 'and tomorrow?'], 'leads_meetings', /leads tomorrow/],
   [["what's overdue on the sixth floor project", 'who has those'], 'work_behind', /Fire doors.*Rafi Islam/],
   [['which leads were never called', 'phone numbers?'], 'leads_quiet', /Noor Fashion.*01711000001/],

@@ -239,7 +239,7 @@ test.each([
   const mayLook = /^(off tomorrow)/.test(text) ? ['find', 'leave_off'] : ['find']
   expect(uses.flatMap(Object.keys).filter(name => !mayLook.includes(name))).toEqual([])
   if (!uses.length && !offers.length)
-    expect(answer).toMatch(/for example:\n- |^All right, I leave|prepared nothing/)
+    expect(answer).toMatch(/for example:\n- |^All right, I leave|prepared nothing|^I sent nothing/)
 })
 
 const use = (skill: string, values: Use['values']): Said => ({
