@@ -280,7 +280,7 @@ function newLeadIn(asked: string) {
   // "new lead from facebook: Nordic Knit, …"
   const text = asked.replace(/^(.{0,20}\blead) ((?:from|via|through) [^,:\d]{2,30}):\s*(.+)$/is, '$1: $3, $2')
   const [typed = '', phone = ''] = PHONE_IN.exec(text) ?? []
-  const [mail = '', email = ''] = EMAIL_IN.exec(text) ?? []
+  const [mail = '', email = ''] = (text.includes('@') && EMAIL_IN.exec(text)) || []
   // without a number only who is named as a new one: they are asked for it
   const isNamed = typed || NEW_LEAD.test(text)
   const [wish, ...named] =

@@ -111,7 +111,7 @@ function requestIn(
     .replace(TOLD_KINDLY, 'বলো')
     .replace(TOLD_KINDLY_IN_LATIN, 'bolo')
     .replace(TOLD_TO, ' $&')
-    .replace(TOLD_TO_IN_LATIN, ' $&')
+    .replace(TOLD_TO_IN_LATIN, '$1 ke')
     .replace(TOLD_TO_ALL, '$1ke')
   const words = wordsOf(text).filter(
     ({ typed }, place, all) => typed !== 'me' || !HANDS.test(all[place - 1]?.typed ?? ''),
@@ -271,7 +271,7 @@ const TOLD_TO =
 
 /** "Dinke bolo", but not "ajke bolo" */
 const TOLD_TO_IN_LATIN =
-  /(?<=^[a-z]{3,})(?<!^(?:sh?obai|sh?obar|ama|amader|apna|apnader|toma|tomader|tader|oder|una|ona|unader|jader|kal|the))ke(?=\s+(?:ektu )?(?:bol[oe]n?|bolun|jana[on])\b)/iu
+  /^(?!(?:sh?obai|sh?obar|ama|amader|apna|apnader|toma|tomader|tader|oder|una|ona|unader|jader|kal|the)ke\b)([a-z]{3,}?)ke(?=\s+(?:ektu )?(?:bol[oe]n?|bolun|jana[on])\b)/iu
 
 /** "Who isn't in today?": that "in" doesn't belong to the day. */
 const NOT_IN = /(?<=\b(?:not|\w+n'?t) )in(?= (?:today|yesterday|yet)\b)/gi
