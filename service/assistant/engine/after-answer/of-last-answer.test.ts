@@ -36,6 +36,8 @@ test.each([
   ['ayesha', [COURSE, 'who hasn’t?'], /^\[Needle safety/],
   ['ayesha', [COURSE, 'ke ke kore nai'], /^\[Needle safety/],
   ['ayesha', [ON_LEAVE, 'who wasn’t?'], /doesn’t tell who/],
+  // not who came today
+  ['ayesha', ['whose account is missing', 'who is missing'], /accounts? /],
   ['ayesha', [ON_LEAVE, 'who else is out then?'], /^2 people on leave on 2 Dec/],
   ['ayesha', [ON_LEAVE, 'ar ke ke?'], /^2 people on leave tomorrow/],
   ['ayesha', [ON_LEAVE, 'anyone from my team?'], /on leave in your team tomorrow/],

@@ -2,7 +2,7 @@ import { OF_WHOM_IT_IS_SO } from '../../../kernel/skill'
 import { everyone } from '../../../people'
 import { changes } from '../changes'
 import type { Piece, Use } from '../engine'
-import { likelySkillsFor } from '../learned'
+import { likelySkillsFor, meantBy } from '../learned'
 import { asFor } from '../reading/match-skill'
 import { isNot, saysMuch, type Word } from '../reading/read-words'
 import { slotsOf, toUse } from '../reading/slots-of'
@@ -59,9 +59,7 @@ function isWhoHasIt(thinking: Thinking) {
   const last = justLookedUp(thinking)
   const { text } = thinking.request
   return (
-    (last?.skill.module === 'projects' || last?.skill.module === 'leads') &&
-    WHO_HAS_IT.test(text) &&
-    !last.skill.next?.(text, last.values)
+    last !== undefined && WHO_HAS_IT.test(text) && !last.skill.next?.(text, last.values)
   )
 }
 
@@ -83,8 +81,13 @@ function isKnownToLast(thinking: Thinking) {
   const known = index.wordsOf.get(last.skill)
   const isKnown = (word: Word) => [word.stem, ...index.meant(word)].some(stem => known?.has(stem))
   const isOther = best?.skill?.module !== last.skill.module
-  return isOther && POINTS_BACK.test(request.text) && telling.length > 0 && telling.every(isKnown)
+  // "who is missing?" after the accounts on file: a word of many questions belongs to the last
+  const isShared = (word: Word) => (meantBy(index, word)[0]?.chance ?? 1) < OF_MANY
+  const pointsBack = POINTS_BACK.test(request.text) || telling.every(isShared)
+  return isOther && pointsBack && telling.length > 0 && telling.every(isKnown)
 }
+/** So much of what a word means at most has one skill. */
+const OF_MANY = 0.35
 
 const SHORT = 5
 /** "Who approved it?" */
@@ -226,7 +229,7 @@ const WHO_HAS_IT = whole(
   "who(?:['’]?s| is| are| has|['’]?s got| have)? (?:got |working on |doing |handling |on )?(?:it|this|that|them|these|those|they)(?: (?:one|ones))?",
   '(?:(?:egulo|ogulo|egula|ogula|eta|ota|oita|এগুলো|ওগুলো|এটা|ওটা) )?(?:kar|ka[dt]er|কার|কাদের) (?:kar |কার )?(?:ka[sc]h?h?e|hate|কাছে|হাতে)(?: (?:ach?h?e|ase|আছে))?',
 )
-const LEFT_UNDONE = /\b(?:forgot|forgets|missed|baki)\b|n['’]?t\b|বাকি/i
+const LEFT_UNDONE = /\b(?:forgot|forgets|missed|missing|baki)\b|n['’]?t\b|বাকি/i
 /** Such an answer tells also of those who didn't. */
 const NOT_DONE = /\b(?:still|not|un(?:read|signed)|nobody|everybody|no|waits?)\b|n['’]t\b/i
 
