@@ -78,6 +78,8 @@ test.each([
   ],
   [['goto mashe koto khoroch hoise', 'mashe gore koto?'], 'money_compare', /^Costs, /],
   [['how much did we spend on rent last month', 'and per month?'], 'money_compare', /^Spent on rent, /],
+  [['what did we spend on rent', 'which month was highest'], 'money_compare', /^Spent on rent, /],
+  [['who owes us money', 'is it overdue'], 'money_owed_to_us', /৳900/],
 ])('%j stays with what was told', async (texts, by, text) => {
   const answer = await lastAnswer('ayesha', texts)
   expect(answer.by).toEqual([by])
@@ -101,6 +103,17 @@ test.each([
   const answer = await lastAnswer(who, [asked])
   expect(answer.by).toEqual([by])
   expect(answer.text).toMatch(text)
+})
+
+test('what named nothing and wasn’t understood leaves the talk where it was', async () => {
+  const { by, text } = await lastAnswer('ayesha', ['is rafi in today', 'is that enough', 'and yesterday?'])
+  expect(by).toHaveLength(1)
+  expect(text).toMatch(/Rafi Islam/)
+})
+
+test('where “it” is nothing that an answer tells of, it is only the nearest', async () => {
+  const { text } = await lastAnswer('ayesha', ['is rafi in today', 'has it been paid'])
+  expect(text).toMatch(/^(?:This is the nearest that I know|I'm not sure)/)
 })
 
 test('what isn’t known by month is said to be so, in place of the sales', async () => {

@@ -10,6 +10,7 @@ import { asks, saysLittle, type Word } from './reading/read-words'
 import type { SkillIndex } from './reading/skill-index'
 import { slotsOf, takesPlace } from './reading/slots-of'
 import { inSpan } from './reading/spans'
+import { writtenSo } from './reading/written-so'
 import type { Thinking } from './thinking'
 import { askedNext, withNamed } from './understand'
 
@@ -20,8 +21,10 @@ import { askedNext, withNamed } from './understand'
 export function isOnlyNearest(thinking: Thinking, [use, ...others]: Use[]) {
   const { call, turn, index, request, close } = thinking
   const skill = turn.skills.find(({ name }) => name === use?.skill)
+  if (!use || !skill || changes(call, skill)) return false
+  if (isOfSomethingElse(thinking, skill, use)) return true
   // what is asked in a skill's own form is meant so
-  if (!use || !skill || changes(call, skill) || skill.hears?.(request.text)) return false
+  if (skill.hears?.(request.text)) return false
   // "no, from Friday to Sunday" is about what was asked for just before
   if (use.insteadOf || askedNext(thinking).length) return false
   // of two questions, places, people or times, each says less of what is meant
@@ -53,6 +56,23 @@ export function isOnlyNearest(thinking: Thinking, [use, ...others]: Use[]) {
   const enough = strange.length ? LIKELY : ALL_KNOWN
   return chances.every(({ chance }) => chance < enough) && score < FITS
 }
+
+/** "When is tax due?", "has it been paid?": where the salaries stand is no answer to that. */
+function isOfSomethingElse({ turn, last, request }: Thinking, skill: Skill, use: Use) {
+  const before = turn.skills.find(({ name }) => name === last?.skill)
+  const isFilled = slotsOf(skill).some(([name, { kind }]) => kind !== 'choice' && use.values[name])
+  return (
+    before !== undefined &&
+    before.module !== skill.module &&
+    !isFilled &&
+    !request.record &&
+    MEANS_THE_LAST.test(request.text)
+  )
+}
+const MEANS_THE_LAST = writtenSo(
+  '^(?:(?:and|but|so) )?(?:(?:when|why) )?(?:is|are|was|were|has|have|did|do|does|will) (?:it|that|this|they|these|those) ',
+  '|^(?:(?:ar|আর) )?(?:eta|ota|oita|etar|otar|এটা|ওটা|এটার|ওটার) ',
+)
 
 const isElsewhere = (skill: Skill, use: Use, other: Use) =>
   slotsOf(skill).some(

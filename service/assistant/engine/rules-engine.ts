@@ -12,6 +12,7 @@ import { withPayForIt } from './after-answer/pay-for-it'
 import { whoseLine } from './after-answer/people-listed'
 import { isOfLast, stillAbout } from './after-answer/still-about'
 import { stillTheirs } from './after-answer/still-theirs'
+import { withoutVain } from './after-answer/without-vain'
 import { WHICH } from './asked-back'
 import { beforeReason } from './before-reason'
 import { answerToCompared } from './cannot-compare'
@@ -86,7 +87,7 @@ export const rulesEngine = (call: ReadCall): Engine => ({
   model: 'rules',
   mayMisread: true,
   async *complete(typed) {
-    const turn = withoutDont(withKeForRe(call, typed))
+    const turn = withoutDont(withKeForRe(call, withoutVain(typed)))
     const last = turn.messages.at(-1)
     const said = last?.who === 'person' ? last : undefined
     const pieces: Piece[] = []

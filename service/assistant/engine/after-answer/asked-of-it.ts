@@ -22,6 +22,7 @@ export function choiceAsked(skill: Skill | undefined, text: string): Record<stri
 const STATE = new RegExp(
   `^(?:(?:and|only|just|ar|আর) )?(?:${[
     '(?:(?:is|are) )?any(?: (?:one|is|are))?',
+    '(?:is|was) (?:it|that|this)|(?:are|were) (?:they|these|those)(?: all)?',
     'which (?:one is|ones are|are|is)',
     'the',
     '(?:kono|kon) ?(?:ta|gul[ao])(?: ki)?',

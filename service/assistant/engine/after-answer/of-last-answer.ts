@@ -58,9 +58,7 @@ function whoDidIt(thinking: Thinking): Piece | undefined {
 function isWhoHasIt(thinking: Thinking) {
   const last = justLookedUp(thinking)
   const { text } = thinking.request
-  return (
-    last !== undefined && WHO_HAS_IT.test(text) && !last.skill.next?.(text, last.values)
-  )
+  return last !== undefined && WHO_HAS_IT.test(text) && !last.skill.next?.(text, last.values)
 }
 
 const isOfTime = (module: string) => module === 'time' || module === 'people'

@@ -24,7 +24,7 @@ export function toldOtherwise(thinking: Thinking): Piece | undefined {
   if (place && OF_ALL.test(text) && last.skill.takes[place]?.kind === 'group')
     return { use: toUse(last.skill, ofAll) }
   if (place && BY_DEPARTMENT.test(text)) return byDepartment(thinking, told)
-  return BY_MONTH.test(text) ? byMonth(thinking, last) : undefined
+  return BY_MONTH.test(text) || WHICH_MONTH.test(text) ? byMonth(thinking, last) : undefined
 }
 
 function byDepartment({ call, turn, last }: Thinking, told: string): Piece | undefined {
@@ -79,6 +79,12 @@ const A_MONTH = '(?:(?:per|a|each|every|by|in a) month|monthly)'
 const BY_MONTH = whole(
   `(?:(?:how much|what)(?:['’]?s| is| was)?(?: (?:it|that))? )?(?:${AVERAGE} )?${A_MONTH}(?: ${AVERAGE})?`,
   '(?:(?:gore|গড়ে) )?(?:(?:prot[iy]|per|প্রতি) ?)?(?:mash?e|মাসে)(?: (?:gore|গড়ে))?(?: (?:koto|কত)(?: ?(?:taka|tk|টাকা))?)?',
+)
+const MOST = '(?:highest|biggest|most|best|lowest|least|worst|smallest)'
+/** "Which month was the highest?", "kon mashe beshi?" */
+const WHICH_MONTH = whole(
+  `(?:which|what) month (?:(?:is|was|had|has) )?(?:the )?${MOST}`,
+  '(?:kon|কোন) (?:mash?e?|মাসে?) (?:(?:sh?obch[ea]y?e|সবচেয়ে) )?(?:besh?i|kom|বেশি|কম)(?: (?:chh?ilo|hoise|hoyeche|ছিলো?|হইছে|হয়েছে))?',
 )
 const OF_ALL = whole(
   '(?:(?:in|for|of) )?(?:the )?(?:total|whole|entire|full|all(?: of)?(?: the)?) (?:factory|company|floor|office)',
