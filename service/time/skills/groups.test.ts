@@ -50,5 +50,9 @@ test('“nobody is on leave there” says of how many, where somebody sees only 
   const asked = async (who: string) => (await trySkill(company, who, 'leave_off', { group }))?.text
   expect(await asked('tanvir')).toMatch(/^Nobody .* in cutting today\.\nYou see 1 of the 2 there/)
   expect(await asked('farhana')).not.toContain('You see')
+
+  // whoever begins next month has no leave that anybody could see
+  there.push(company.add({ name: 'Rahima Khatun', status: 'Invited', startDate: '2027-01-12' }).id)
+  expect(await asked('farhana')).not.toContain('You see')
   company.close()
 })
