@@ -52,7 +52,9 @@ test('“nobody is on leave there” says of how many, where somebody sees only 
   expect(await asked('farhana')).not.toContain('You see')
 
   // whoever begins next month has no leave that anybody could see
-  there.push(company.add({ name: 'Rahima Khatun', status: 'Invited', startDate: '2027-01-12' }).id)
+  there.push(
+    company.add({ name: 'Rahima Khatun', role: 'member', status: 'Invited', startDate: '2027-01-12' }).id,
+  )
   expect(await asked('farhana')).not.toContain('You see')
   company.close()
 })
