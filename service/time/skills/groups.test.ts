@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openStaffedCompany, trySkill } from '../../testing'
+import { openStaffedCompany, runVexo, trySkill } from '../../testing'
 
 test('a question about one team finds its people, however many others stand before them', async () => {
   const company = openStaffedCompany()
@@ -40,6 +40,14 @@ test('hours of today aren’t “none” while people are still at work', async 
   await company.pass({ hours: 3 })
   await company.as('rafi').rpc('time.punch', 'out', HERE)
   expect(await hours()).toMatch(/^\*\*3h.*Rafi Islam.*\n1 other is still at work/s)
+  company.close()
+})
+
+test('“how many hours did sewing work?” is asked of them alone', async () => {
+  const company = openStaffedCompany()
+  company.add({ name: 'Zahid Hasan', role: 'member', startDate: '2020-01-05', jobTitle: 'Sewing operator' })
+  const { reply } = await runVexo(company, 'ayesha', 'how many hours did sewing work in november')
+  expect(reply.text).toMatch(/ in sewing in November/)
   company.close()
 })
 
