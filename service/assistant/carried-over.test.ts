@@ -94,6 +94,10 @@ test.each([
   ['ayesha', ['approve the salaries of november', 'আগে বলো মোট কত'], 'salary_month'],
   ['ayesha', ['thank you! whose birthday is next'], 'birthdays'],
   ['ayesha', ['when does the new one start?'], 'team_joined'],
+  ['ayesha', ['who took leave in december', 'who the most'], 'leave_most'],
+  ['rafi', ['amar hajira dekhao', 'kon kon din late'], 'hours_worked'],
+  // to work, and not away
+  ['tanvir', ['is anyone working friday', 'put rafi on friday'], 'shift_change'],
   ['rafi', ['amar training ki baki', 'kobe sesh korte hobe'], 'own_courses'],
 ])('%s: the last of %j is answered by %s', async (who, texts, by) => {
   expect((await last(who, texts)).by).toEqual([by])

@@ -2,7 +2,7 @@ import { addDays, monthStart } from '../../model/dates'
 import { groupBy } from '../../model/group-by'
 import type { Counted } from '../../model/insights/people-insights'
 import { sumOf } from '../../model/numbers'
-import { isOnStaff } from '../../model/people/person'
+import { hasStarted, isOnStaff } from '../../model/people/person'
 import { plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
 import { oneOf, pastDays, skill, someDays } from '../kernel/skill'
@@ -151,7 +151,9 @@ const byDepartment = skill({
     if (!attendance) return { text: `No attendance is recorded yet: see ${page}.` }
     if (!attendance.chosen) return { text: 'I can compare departments over three months at most.' }
     const troubled = new Map(attendance.people.map(one => [one.personId, one]))
-    const staff = people.filter(one => troubled.has(one.id) || (isOnStaff(one) && !one.isGuest))
+    const staff = people.filter(
+      one => troubled.has(one.id) || (isOnStaff(one) && hasStarted(one) && !one.isGuest),
+    )
     const places = staff.flatMap(({ id, department }) =>
       placesOf({ department }).map(place => ({ place, own: troubled.get(id) })),
     )

@@ -1,5 +1,6 @@
 import { addDays, monthEnd, monthStart, monthYear, shortDay } from '../../model/dates'
 import { sumOf } from '../../model/numbers'
+import { hasStarted } from '../../model/people/person'
 import { monthsBetween } from '../../model/periods'
 import { plural } from '../../model/words'
 import { MOST_POINTS, pointsOf } from '../kernel/points'
@@ -106,7 +107,8 @@ async function movesIn(
   const isJoined = about === 'joined'
   const found = (await work.ask('people.dir')).flatMap(
     ({ id, name, isGuest, startDate, status, lastDay = '' }) => {
-      const day = isJoined ? startDate : status === 'Left' ? lastDay : ''
+      const began = hasStarted({ status }) ? startDate : ''
+      const day = isJoined ? began : status === 'Left' ? lastDay : ''
       return !isGuest && group.has(id) && from <= day && day <= to ? { id, name, day } : []
     },
   )

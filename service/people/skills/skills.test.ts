@@ -49,6 +49,7 @@ test.each([
     undefined,
     /^1 person reports to you:\n.*Rafi Islam.*, Officer/,
   ],
+  ['those below them', 'nila', 'team_reports', undefined, /:\n.*Tanvir Ahmed.*\nWith those .* 2 in all\.$/],
   ['nobody', 'rafi', 'team_reports', undefined, /^Nobody reports to you/],
   ['whoever left has not joined', 'ayesha', 'team_joined', undefined, /^1 person started.*:\n.*Rafi Islam/],
   ['who came first', 'rafi', 'team_longest', undefined, /^The longest here:\n.*Tanvir Ahmed.*\(6 years\)/],

@@ -1,4 +1,5 @@
 import { hasStarted, isOnStaff } from '../../../model/people/person'
+import type { DirectoryPerson } from '../../../model/people/profile'
 import type { Work } from '../../kernel/skill'
 import { whoDoes } from './departments-called'
 
@@ -18,8 +19,13 @@ export async function staffUnder(work: Work, called: string) {
   const staff = await staffOf(work)
   const [lead, ...others] = work.called(staff, ({ name }) => name, called)
   if (!lead || others.length) return []
-  const team = new Set([lead])
+  return reportingTo(staff, [lead]).filter(one => one !== lead)
+}
+
+/** Some people with all who report to them, also through others */
+export function reportingTo(staff: DirectoryPerson[], leads: DirectoryPerson[]) {
+  const team = new Set(leads)
   // grows while it is walked
   for (const { name } of team) for (const one of staff) if (one.reportsTo === name) team.add(one)
-  return [...team].filter(one => one !== lead)
+  return [...team]
 }

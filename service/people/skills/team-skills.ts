@@ -27,7 +27,7 @@ import {
   KINDS_OF_WORK,
 } from './departments-called'
 import { timeSince } from './profile-skills'
-import { staffDoing, staffOf } from './staff'
+import { reportingTo, staffDoing, staffOf } from './staff'
 
 const byDepartment = skill({
   name: 'team_by_department',
@@ -175,7 +175,19 @@ const IN_PLACE =
   /^(?!(?:aj|ajke|kal|ekhon|amar|amader|office|factory|company|team|line|kaj|chuti|leave|probation|notice|policy)\b)([a-z]{3,}(?: [a-z]{3,})?) (?:e|te) (?:koto ?jon|koy ?jon|ke ke)(?: lok)?(?: ache| achen| kaj kore)?[\s?]*$/i
 
 const STILL_TO_COME = [
-  ...['will join', 'is joining', 'joining soon', 'coming', 'join korbe', 'ashbe', 'asbe', 'asteche'],
+  ...[
+    'will join',
+    'is joining',
+    'joining soon',
+    'joining next',
+    'joins next',
+    'starts next',
+    'coming',
+    'join korbe',
+    'ashbe',
+    'asbe',
+    'asteche',
+  ],
   ...['আসবে', 'আসছে', 'যোগ দেবে', 'জয়েন করবে'],
 ]
 const WITHIN_A_YEAR = ['less than a year', 'in the last year', 'bochorer kom', 'এক বছরের কম']
@@ -229,7 +241,7 @@ const joined = skill({
   async run(work, { when: named, group, span }) {
     const past = { 'within a year': 365, 'within half a year': 182 }[span as string] ?? 90
     const when =
-      named && (!span || span === 'ahead')
+      named && (!span || (span === 'ahead' && named.to > work.today))
         ? named
         : span === 'ahead'
           ? { from: addDays(work.today, 1), to: addDays(work.today, 90), label: 'in the next 90 days' }
@@ -481,10 +493,12 @@ const reports = skill({
       }
     }
     const count = plural(found.length, 'person', 'people')
+    const under = reportingTo(team, found).length
     return {
       text: [
         `${count} ${found.length === 1 ? 'reports' : 'report'} to ${whom}:`,
         ...pointsOf(found, person => lineOf(work, person), `the ${directoryLink(work)}`),
+        ...(under > found.length ? [`With those who report to them, it is ${under} in all.`] : []),
       ].join('\n'),
       found: count,
     }

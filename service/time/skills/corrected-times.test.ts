@@ -23,6 +23,20 @@ test.each([
   expect(reply.ask?.questions[0]?.question).toContain(`To have that changed to ${time}, tell me why`)
 })
 
+test.each([
+  ['gate e card marte bhule gechi ajke, ekhon ki korbo', /^At what time/],
+  ['গেটে কার্ড মারতে ভুলে গেছি আজকে, এখন কী করবো', /^At what time/],
+  ['i forgot to punch in yesterday, what should i do?', /^You did check in on 2 Dec, at 09:15/],
+])('“%s” is a wish to have it put right', async (asked, question) => {
+  const { reply, thread } = await runVexo(company, 'rafi', asked)
+  expect(reply.ask?.questions[0]?.question).toMatch(question)
+  if (!asked.includes('yesterday')) {
+    const { events } = await runVexo(company, 'rafi', { text: '৮টায় ঢুকছিলাম, ঠিক করে দেন', thread })
+    const [card] = events.flatMap(event => (event.t === 'confirm' ? [event.args] : []))
+    expect(card).toContainEqual({ k: 'Came', v: '08:00' })
+  }
+})
+
 test('what is there already needs no correction', async () => {
   const asked = { day: '2026-12-02', which: 'in', at: '9:15', why: 'The gate was closed' }
   const told = await trySkill(company, 'rafi', 'attendance_correct', asked)

@@ -56,6 +56,8 @@ test.each([
   ['rafi', 'casual leave on 25 november > no, the 24th', 'Tue 24 Nov'],
   ['tanvir', 'Rafi was sick from 22 to 23 November, enter it', '22 Nov – 23 Nov'],
   ['tanvir', 'Enter unpaid leave for Rafi on the 25th', 'Wed 25 Nov'],
+  // leave is all that they can mean
+  ['rafi', 'robibar theke 2 din lagbe, bari jabo > casual', '6 Dec – 7 Dec'],
   // several days
   ['rafi', 'casual leave on the 3rd and 4th of february', '3 Feb – 4 Feb 2027'],
   ['rafi', 'i need casual leave february 10 and 11', '10 Feb – 11 Feb 2027'],

@@ -1,14 +1,12 @@
 import type { Group, Work } from '../../kernel/skill'
+import { staffOf } from '../../people'
 
 /** Where somebody sees the leave of a few in a group, “nobody” holds for those alone. */
-export async function fewSeen({ ask }: Work, group: Group | undefined): Promise<string[]> {
-  const there = group
-    ? (await ask('people.dir')).filter(
-        ({ id, status, isGuest }) => group.has(id) && !isGuest && status !== 'Left',
-      )
-    : []
+export async function fewSeen(work: Work, group: Group | undefined): Promise<string[]> {
+  // nobody has leave here before their first day
+  const there = group ? (await staffOf(work)).filter(({ id }) => group.has(id)) : []
   if (!there.length || there.length > MOST_LOOKED_UP) return []
-  const found = await Promise.all(there.map(({ name }) => ask('time.schedule.find', name)))
+  const found = await Promise.all(there.map(({ name }) => work.ask('time.schedule.find', name)))
   const seen = there.filter(({ id }, place) => found[place]?.some(one => one.id === id)).length
   return seen < there.length
     ? [

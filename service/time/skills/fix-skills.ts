@@ -17,6 +17,7 @@ import {
 } from '../../kernel/skill'
 import { TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
 import { fixTimes, insteadOf, replacing } from '../attendance/fixes'
+import { forgotWhatNow } from './forgot-what-now'
 import { ownCorrections } from './own-corrections-skill'
 import { whoAnswers } from './who-answers'
 
@@ -136,11 +137,15 @@ const correctDay = skill({
     '{day} এর হাজিরা ঠিক করতে হবে',
     '{day} আউট পাঞ্চ দিতে ভুলে গেছি',
   ],
+  hearsFirst: true,
+  hears: forgotWhatNow,
   takes: { ...FORGOTTEN, why: WHY },
   async run(work, { day, why, ...times }) {
     const cell = await work.ask('time.schedule.cell', work.me.id, day)
-    saysWhatIsThere(work, day, times, cell)
-    const which = whichIn(times)
+    // nobody who is still at work has checked out
+    const likely = day === work.today && !cell.actual?.out ? 'in' : undefined
+    saysWhatIsThere(day, { ...times, which: times.which ?? likely }, cell)
+    const which = whichIn(times, likely)
     const none = which === 'out' && withoutCheckIn(day, cell)
     if (none) return { text: none }
     const said = await timesSaid(work, work.me.id, { ...times, day, which })
@@ -185,8 +190,8 @@ interface Forgotten {
 }
 
 /** "Gotokal 8 tay ashchi, machine e uthe nai": whichever time they tell was missed. */
-function whichIn({ which, came, left }: Partial<Forgotten>): Forgotten['which'] {
-  const told = came && left ? 'both' : came ? 'in' : left && 'out'
+function whichIn({ which, came, left }: Partial<Forgotten>, likely?: 'in'): Forgotten['which'] {
+  const told = came && left ? 'both' : came ? 'in' : left ? 'out' : likely
   if (which || told) return which || (told as Forgotten['which'])
   throw new Unclear('which', {
     question: 'What was forgotten?',
@@ -195,19 +200,12 @@ function whichIn({ which, came, left }: Partial<Forgotten>): Forgotten['which'] 
 }
 
 /** "Punch hoy nai", where it did: they hear when it was before they are asked for a time, and may still correct it. */
-function saysWhatIsThere(
-  { today }: Work,
-  day: string,
-  { which, came, left, at }: Partial<Forgotten>,
-  { actual }: PersonDay,
-) {
+function saysWhatIsThere(day: string, { which, came, left, at }: Partial<Forgotten>, { actual }: PersonDay) {
   if (came || left || at || !actual?.in) return
-  // nobody who is still at work has checked out
-  const asked = which ?? (day === today && !actual.out ? 'in' : undefined)
-  const there = asked === 'in' || asked === 'out' ? actual[asked] : undefined
+  const there = which === 'in' || which === 'out' ? actual[which] : undefined
   if (there)
     throw new Unclear('at', {
-      question: `You did check ${asked} on ${shortDay(day)}, at ${there}, so nothing is missing. If that is wrong, what time was it?`,
+      question: `You did check ${which} on ${shortDay(day)}, at ${there}, so nothing is missing. If that is wrong, what time was it?`,
       options: [],
     })
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openStaffedCompany, trySkill } from '../../testing'
+import { openStaffedCompany, runVexo, trySkill } from '../../testing'
 
 test('a question about one team finds its people, however many others stand before them', async () => {
   const company = openStaffedCompany()
@@ -43,12 +43,26 @@ test('hours of today aren’t “none” while people are still at work', async 
   company.close()
 })
 
+test('“how many hours did sewing work?” is asked of them alone', async () => {
+  const company = openStaffedCompany()
+  company.add({ name: 'Zahid Hasan', role: 'member', startDate: '2020-01-05', jobTitle: 'Sewing operator' })
+  const { reply } = await runVexo(company, 'ayesha', 'how many hours did sewing work in november')
+  expect(reply.text).toMatch(/ in sewing in November/)
+  company.close()
+})
+
 test('“nobody is on leave there” says of how many, where somebody sees only a few', async () => {
   const company = openStaffedCompany()
   const there = [company.ids.rafi, company.ids.lipi]
   const group = { has: (id: string) => there.includes(id), people: () => there, label: 'in cutting' }
   const asked = async (who: string) => (await trySkill(company, who, 'leave_off', { group }))?.text
   expect(await asked('tanvir')).toMatch(/^Nobody .* in cutting today\.\nYou see 1 of the 2 there/)
+  expect(await asked('farhana')).not.toContain('You see')
+
+  // whoever begins next month has no leave that anybody could see
+  there.push(
+    company.add({ name: 'Rahima Khatun', role: 'member', status: 'Invited', startDate: '2027-01-12' }).id,
+  )
   expect(await asked('farhana')).not.toContain('You see')
   company.close()
 })

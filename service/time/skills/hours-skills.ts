@@ -431,12 +431,19 @@ const teamHours = skill({
     }),
     about: someForm('only the overtime', ONLY_OVERTIME),
     than: someForm('only those with more or fewer hours, such as “more than 60 hours”', SO_MANY_HOURS),
+    first: oneOf('where those who worked least are asked for', { least: ['fewest', 'kom', 'কম'] }),
     group: someGroup,
   },
   hears: text => (asksWhoWorkedSoLong(text) ? { than: SO_MANY_HOURS.exec(text)?.[0] } : undefined),
   async run(
     work,
-    { when = { from: monthStart(work.today), to: work.today, label: 'this month' }, about, than, group },
+    {
+      when = { from: monthStart(work.today), to: work.today, label: 'this month' },
+      about,
+      than,
+      first,
+      group,
+    },
   ) {
     if (about) return overtime.run(work, { when, group })
     const hidden = await noneSeen(work, group)
@@ -445,7 +452,8 @@ const teamHours = skill({
     const label = [group?.label, when.label].filter(Boolean).join(' ')
     const today = when.from === work.today ? await workedToday(work, group, label) : undefined
     if (today) return today
-    const { items, total = 0 } = await rankedHours(work, when, { by: 'worked', group, limit: LONGEST_PAGE })
+    const order = { by: 'worked', down: !first, group, limit: LONGEST_PAGE } as const
+    const { items, total = 0 } = await rankedHours(work, when, order)
     const worked = items.filter(({ totals }) => totals.workedMin)
     const count = total - (items.length - worked.length)
     const page = work.link('Attendance', 'time.attendance')

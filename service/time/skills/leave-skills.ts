@@ -154,6 +154,7 @@ export const whoIsOff = skill({
     kind: oneOf('only leave of one kind', KIND_TAKEN),
     group: someGroup,
   },
+  next: (text, before) => (WHO_MOST.test(text) ? { skill: 'leave_most', values: before } : undefined),
   async run(work, { when = { from: work.today, to: work.today, label: 'today' }, kind = 'leave', group }) {
     // the calendar shows some months at a time
     if (daysBetween(when.from, when.to) > LONGEST) return mostLeave.run(work, { when, kind, group })
@@ -213,6 +214,14 @@ export const whoIsOff = skill({
     }
   },
 })
+
+/** "Who took leave this month?", "who the most?": not who was late most */
+const WHO_MOST = new RegExp(
+  "^(?:and |ar |আর )?(?:who(?:['’]s| has| had| took| takes)?(?: the)? most|(?:(?:ke|কে) )?(?:sh?obch[ea]y?e|সবচেয়ে) (?:besh?i|বেশি)(?: (?:ke|কে))?)[^\\p{L}\\p{N}]*$".normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 const personOf = (work: Work, id: string, name: string) =>
   `${work.person(id, name)}${id === work.me.id ? ' (you)' : ''}`

@@ -141,6 +141,7 @@ test.each([
   ['who has the most', 'leave_left_team', { first: 'most' }],
   ['and the least?', 'leave_left_team', {}],
   ['and the least?', 'salary_all', { first: 'least' }],
+  ['who least', 'team_hours', { first: 'least' }],
 ])('of a list that goes on, “%s” asks %s for that end', (text, skill, values) => {
   const told = '- [Nila Das](people:1): 2 days\n- and 9 more in [Directory](people:2)'
   expect(after(told, text, fromOtherEnd, 'Who has it?', skill)).toMatchObject({ skill, values })

@@ -77,6 +77,12 @@ test.each([
   expect(after(told, text, mostOfThose)).toBe(`Of those, it is ${line}`)
 })
 
+test('a list that goes on says nothing of its other end', () => {
+  const worked = 'Worked:\n- Sumi: 20h\n- Rubel: 18h\n- and 9 more in [Attendance](time:1)'
+  expect(after(worked, 'who has the most', mostOfThose)).toBe('Of those that I listed, it is Sumi: 20h')
+  expect(after(worked, 'who has the least', mostOfThose)).toMatch(/^I listed only the first/)
+})
+
 test('those who are level are all told, and nothing is made up without a figure', () => {
   const level = after('Late:\n- Sumi: late on 2 days\n- Rubel: late on 2 days', 'whos the worst', mostOfThose)
   expect(level).toBe('The most of those:\n- Sumi: late on 2 days\n- Rubel: late on 2 days')

@@ -37,13 +37,19 @@ export function mostOfThose(thinking: Thinking): string | undefined {
   const isLeast = rank.judges ? (rank.judges === 'worst') !== FAULTS.test(told) : rank.isLeast
   const end = (isLeast ? Math.min : Math.max)(...sizes)
   const [first, ...level] = listed.filter((_, place) => sizes[place] === end)
-  const those = listed.length === points.length ? 'those' : 'those that I listed'
+  const isWhole = listed.length === points.length
+  // a list that goes on begins at one end, and says nothing of the other
+  if (!isWhole && sizes[0] !== end) return notToItsEnd(isLeast)
+  const those = isWhole ? 'those' : 'those that I listed'
   return level.length
     ? [`The ${isLeast ? 'least' : 'most'} of ${those}:`, ...[first, ...level].map(line => `- ${line}`)].join(
         '\n',
       )
     : `Of ${those}, it is ${first}`
 }
+
+const notToItsEnd = (isLeast: boolean) =>
+  `I listed only the first of them, so I can’t tell which of all is the ${isLeast ? 'least' : 'most'}. The page that I named has the whole list.`
 
 /** "Who has most leave left?", "and the least?": a list that goes on begins at the other end. */
 export function fromOtherEnd(thinking: Thinking): Use | undefined {

@@ -32,6 +32,7 @@ async function lastOf(who: string, texts: string[]) {
 
 const COURSE = 'has everyone done the needle safety course'
 const ON_LEAVE = 'who is on leave tomorrow'
+const LESS_PAY = 'why is Rafi paid less in november'
 test.each([
   ['ayesha', [COURSE, 'who hasn’t?'], /^\[Needle safety/],
   ['ayesha', [COURSE, 'ke ke kore nai'], /^\[Needle safety/],
@@ -49,6 +50,10 @@ test.each([
   ['ayesha', [ON_LEAVE, 'for how long'], /2 Dec – 3 Dec/],
   ['ayesha', [ON_LEAVE, 'রাফি কয়দিনের জন্য'], /^.Rafi Islam.*\s+- 2 Dec – 3 Dec: casual leave, 2 days$/],
   ['ayesha', [ON_LEAVE, 'is tanvir here that day'], /2 Dec/],
+  // of everybody, where that can be told
+  ['ayesha', [LESS_PAY, 'who else?'], /^Nobody is on the sheet/],
+  ['ayesha', [LESS_PAY, 'অনুপস্থিতির জন্য কার কার বেতন কাটা যাবে'], /^Nobody's pay is cut/],
+  ['ayesha', ['is Rafi in today', 'who else?'], /doesn’t tell who/],
   ['ayesha', ['who works in sales', 'who is the manager there'], /sales/i],
   // of the same person and days, whatever else is late, absent or taken
   ['ayesha', ["Rafi's attendance last month", 'how many times late?'], /Rafi Islam are recorded last month/],

@@ -1,4 +1,4 @@
-import { OF_WHOM_IT_IS_SO } from '../../../kernel/skill'
+import { OF_WHOM_IT_IS_SO, type Slot } from '../../../kernel/skill'
 import { everyone } from '../../../people'
 import { changes } from '../changes'
 import type { Piece, Use } from '../engine'
@@ -51,7 +51,19 @@ function whoDidIt(thinking: Thinking): Piece | undefined {
   const { [did ?? '']: before, ...values } = last.values
   const asked = WHO_DID.test(text) ? text : before
   const again = did && asked && !isOfRest ? { ...values, [did]: asked } : values
+  const whose = slotsOf(last.skill).find(([name, { kind }]) => kind === 'person' && last.values[name])
+  if (whose && WHO_ELSE.test(text)) return ofAnybodyElse(thinking, last, whose)
   return isTold ? { use: toUse(last.skill, again) } : { text: TELLS_NOT_WHO }
+}
+
+/** "Why is Moriom paid less?", "who else?": the same of everybody, where what told it knows of more than one. */
+function ofAnybodyElse(
+  { index }: Thinking,
+  { skill, values }: NonNullable<ReturnType<typeof justLookedUp>>,
+  [whose, { question }]: [string, Slot],
+): Piece {
+  const { [whose]: _, ...others } = values
+  return question || index.isForAsker(skill) ? { text: TELLS_NOT_WHO } : { use: toUse(skill, others) }
 }
 
 /** "What is overdue on the sixth floor?", "who has those?", "kar kache?": each is told with whoever has it. */
@@ -213,6 +225,10 @@ const WHO_DID = whole(
   'ar (?:ke(?: ke)?|kara)|আর (?:কে(?: কে)?|কারা)',
   'who(?: else)? (?:did|done|forgot|forgets|missed|finished)(?: (?:it|that|this|to))*',
   `${WHO} (?:ekhono |এখনো |এখনও )?(?:kor(?:ch?h?e|eche|se|lo|be|e)(?:n|ni| ?na?i| na)?|কর(?:ছে|েছে|লো|বে|ে)?(?:ন|নি| নাই| নি| না)?|baki|বাকি)(?: (?:eta|ota|এটা|ওটা))?`,
+)
+const WHO_ELSE = whole(
+  'who else(?: (?:is|was|are|were|does|did|has|have)(?: (?:it|that|so))?)?',
+  `(?:ar|আর) ${WHO}`,
 )
 const WHEN_ALONE = whole(
   '(?:since |from |until )?when(?: (?:was|is|were|are|did|does|do) (?:it|that|this|they))?(?: (?:be|happen|due))?',

@@ -99,9 +99,9 @@ function whoseBefore(thinking: Thinking, skill: Skill) {
 
 const isOfPeopleOrPay = ({ module }: Skill) => module !== 'leads' && module !== 'projects'
 
-/** "Who pays tax?" and "how much tax did we pay?" are about nobody by name. */
+/** "Who pays tax?", "কার বেতন কাটা যাবে?" and "how much tax did we pay?" are about nobody by name. */
 const OF_ALL = new Set(
-  'who whose everybody all person we us our company total mot amra amader sob shob মোট আমরা আমাদের সব'.split(
+  'who whose whos everybody all person we us our company total mot amra amader sob shob মোট আমরা আমাদের সব'.split(
     ' ',
   ),
 )

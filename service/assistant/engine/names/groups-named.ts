@@ -229,8 +229,8 @@ const TASKS =
   /^\s+(?:(?:open|late|overdue)\s+)?(?:tasks?|to-?dos?|items?|kaj|কাজ)(?:gul[aoi]|গুল[োি])?(?![\p{L}\p{M}])/iu
 /** "Overdue tasks production" */
 const TASKS_OF = /^(?:(?:all|my|the|show|open|late|overdue) )+(?:tasks?|to-?dos?|items?|work|kaj)\s+$/iu
-/** "How many days did Production take?" */
+/** "How many days did Production take?", "how many hours did sewing work?" */
 const DID = /(?:^|\s)(?:did|has|have)\s+(?:the\s+)?$/i
-const TAKE = /^\s+(?:take|taken|have)(?!\p{L})/iu
+const TAKE = /^\s+(?:take|taken|have|work|worked|do|done)(?!\p{L})/iu
 const PLACE =
   /^\s+(?:department|dept|section|floor|line|team|people|বিভাগ|সেকশন|ফ্লোর|লাইন|টিম)(?:ের|র|ে)?(?![\p{L}\p{M}])/iu
