@@ -202,7 +202,7 @@ const DETAILS = (
       /\d[hm]\b/,
     ],
     [
-      'who(?:[’\']s| is) (?:responsible|in charge)(?: (?:for|of) (?:it|this|that|them|those|these))?|whose (?:job|work|duty) is (?:it|this|that)|(?:(?:eta|egulo|এটা|এগুলো)r? )?(?:(?:dayitt?o|দায়িত্ব) ?(?:e|ে)? (?:ke|kar|কে|কার)|(?:kar|কার) (?:dayitt?o|দায়িত্ব))(?: (?:achh?e|ase|আছে))?',
+      "who(?:[’']s| is) (?:responsible|in charge)(?: (?:for|of) (?:it|this|that|them|those|these))?|whose (?:job|work|duty) is (?:it|this|that)|(?:(?:eta|egulo|এটা|এগুলো)r? )?(?:(?:dayitt?o|দায়িত্ব) ?(?:e|ে)? (?:ke|kar|কে|কার)|(?:kar|কার) (?:dayitt?o|দায়িত্ব))(?: (?:achh?e|ase|আছে))?",
       /, \p{Lu}[\p{L}.]+ \p{Lu}[\p{L}. ]+$/mu,
     ],
   ] as const
