@@ -171,8 +171,9 @@ const MOST_IN_BANGLA = new RegExp('^(?:sh?obch[ea]y?e|সবচেয়ে|স�
 export function withOtherName(thinking: Thinking): Use[] {
   const { text } = thinking.request
   const before = GOES_ON.test(text) ? justLookedUp(thinking) : undefined
+  if (!before || thinking.request.words.length > FEW + 1) return []
   const said = text.replace(GOES_ON, '').replace(AROUND_DEPARTMENT, '').trim()
-  if (!before || !said || wordsOf(said).length >= FEW) return []
+  if (!said) return []
   const isSuch = (one: string) => ` ${stemsIn(said)} `.includes(` ${stemsIn(one)} `)
   const slot = slotsOf(before.skill).find(([, { kind, such }]) => kind === 'text' && such?.some(isSuch))?.[0]
   return slot ? [toUse(before.skill, { ...before.values, [slot]: said })] : []
