@@ -83,6 +83,7 @@ test.each([
   ['ayesha', 'set up money', 'open_page'],
   ['ayesha', 'how do i set up payroll?', 'open_page'],
   ['ayesha', 'where do i change our letterhead?', 'where_done'],
+  ['ayesha', 'change the company address to Gazipur', 'where_done'],
   ['ayesha', 'how do we set the working week', 'open_page'],
   ['ayesha', 'show me the trial balance', 'money_report'],
   ['farhana', 'ছুটির আবেদন কয়টা বাকি আছে?', 'approvals_waiting'],

@@ -9,7 +9,17 @@ export const DONE_ON: Partial<Record<keyof typeof PAGES, string[]>> = {
   ],
   'time.setup': [
     ...['kinds of leave', 'leave types', 'shifts', 'work patterns', 'overtime rules', 'office location'],
-    ...['attendance rules', 'late rules', 'weekend', 'শিফট', 'casual leave days', 'days of leave'],
+    ...[
+      'attendance rules',
+      'late rules',
+      'weekend',
+      'office hours',
+      'working hours',
+      'অফিস টাইম',
+      'শিফট',
+      'casual leave days',
+      'days of leave',
+    ],
   ],
   'time.holidays': ['list of holidays', 'add a holiday', 'ছুটির তালিকা'],
   'time.attendance': [

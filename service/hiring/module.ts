@@ -88,7 +88,8 @@ export const hiring: Module = {
   search: [applicantSearch, jobSearch],
   skills: [
     ...jobSkills,
-    ...[...standingSkills, ...applicantSkills, ...whereApplicantsStandSkills].map(forHiringTeam),
+    // of an applicant who is only named, the first that takes one tells
+    ...[...applicantSkills, ...standingSkills, ...whereApplicantsStandSkills].map(forHiringTeam),
   ],
   year: hiredInYear,
   hire: hireOf,

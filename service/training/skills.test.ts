@@ -46,6 +46,7 @@ test.each([
   ['tanvir', 'who has passed the needle safety course?', 'course_progress'],
   ['tanvir', 'কে কে নিডল সেফটি কোর্স শেষ করেনি', 'course_progress'],
   ['tanvir', 'কে কে ট্রেনিং শেষ করেনি', 'course_progress'],
+  ['tanvir', 'who has not completed their training yet', 'course_progress'],
   ['tanvir', 'give lipi the needle safety course', 'course_give'],
   ['tanvir', 'রাফিকে নিডল সেফটি কোর্স দাও', 'course_give'],
   ['tanvir', 'is there any training for me to review', 'course_reviews'],
@@ -128,7 +129,10 @@ test.each([
 
 test('a course of another name is told as the nearest, never as the one they mean', async () => {
   const told = await trySkill(company, 'ayesha', 'course_progress', { course: 'fire safety' })
-  expect(told?.text).toMatch(/^I can't find a course called “fire safety”\. This is the nearest:\n/)
+  expect(told?.text).toMatch(
+    /^I can't find a course called “fire safety”.* The nearest is another one, .*Needle/,
+  )
+  expect(told?.text).not.toContain('Rafi')
   company.inside(call =>
     fileDocument(call, {
       ...{ module: 'hub', type: 'certificate', access: 'owners' },

@@ -256,6 +256,7 @@ const progress = skill({
     "Who hasn't finished {course}?",
     'How many people finished the {course} training?',
     "Who hasn't done their training?",
+    'Who has not completed the {course} training?',
     'Who is late with their training?',
     'Whose course is overdue?',
     'How is training going?',
@@ -311,6 +312,7 @@ const progress = skill({
         ].join('\n'),
         found: plural(given.length, 'course'),
       }
+    if (course !== named) return nearest(work, course, typed)
     const all = await work.ask('training.holders', course.id)
     const holders = all.filter(({ name, person }) => (!who || name === who.name) && isIn(group, person))
     if (!holders.length)
@@ -332,7 +334,6 @@ const progress = skill({
     const isOne = who && holders.length === 1
     return {
       text: [
-        ...(course !== named ? [`I can't find a course called “${typed}”. This is the nearest:`] : []),
         isOne
           ? `${holders[0]?.name} has ${passed.length ? 'passed' : 'not passed'} ${link}${passed.length ? '' : ' yet'}.`
           : `${link}: ${passed.length} of ${plural(holders.length, 'person', 'people')} whose training you can see passed${group ? `, ${group.label}` : ''}.`,
@@ -351,6 +352,11 @@ const progress = skill({
       people: (done ? passed : open).map(({ person }) => person),
     }
   },
+})
+
+/** Whoever is still to finish another course isn't named: that list would be taken for the one they asked for, and reminded. */
+const nearest = (work: Work, { id, title }: CourseSummary, typed = ''): Found => ({
+  text: `I can't find a course called “${typed}”, so I don’t know who took it. The nearest is another one, ${work.link(title, 'training.courses', { holders: id })}: ask me for it by that name if you mean it.`,
 })
 
 const NAMED = 20

@@ -46,7 +46,7 @@ const ELSEWHERE: [wish: RegExp, answer: string][] = [
   [
     new RegExp(
       [
-        '^(?:(?:please|pls|can you|i want to) )*(?:declare|add|enter|make|mark) (?=.*\\b(?:as )?an? (?:public |company |general )?holiday\\b)(?!.*\\b(?:notice|task|note|reminder)\\b)',
+        '^(?:(?:please|pls|can you|i want to) )*(?:declare|add|enter|make|mark) (?=.*\\b(?:as|an?|as an?) (?:public |company |general )?holiday\\b)(?!.*\\b(?:notice|task|note|reminder)\\b)',
         '(?<![\\p{L}\\p{M}])(?:chh?uti|holiday|ছুটি|হলিডে) (?:ghoshona|declare|ঘোষণা|ডিক্লেয়ার) (?:kor|d|কর|দ)[\\p{L}\\p{M}]*(?: (?:d|chai|দ|চাই)[\\p{L}\\p{M}]*)?[^\\p{L}\\p{M}]*$',
       ]
         .join('|')

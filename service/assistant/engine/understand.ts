@@ -2,7 +2,13 @@ import type { ReadCall } from '../../kernel/call'
 import { AMONG_OTHERS, type Skill, type Slot } from '../../kernel/skill'
 import { choiceAsked, stateAsked } from './after-answer/asked-of-it'
 import { eachOfThose } from './after-answer/each-of-those'
-import { followUp, forOtherDepartment, GOES_ON, withOtherChoice } from './after-answer/follow-up'
+import {
+  followUp,
+  forOtherDepartment,
+  GOES_ON,
+  withOtherChoice,
+  withOtherName,
+} from './after-answer/follow-up'
 import { isJustBefore, lastUses } from './after-answer/how-it-stands'
 import { justLookedUp, lastSkill } from './after-answer/last-used'
 import { OF_THEM } from './after-answer/of-them'
@@ -78,6 +84,7 @@ export function understand(thinking: Thinking): Use[] {
     withOneChanged,
     withMoreSaid,
     withOtherChoice,
+    withOtherName,
     withAdded,
     otherThan,
     moreOfIt,

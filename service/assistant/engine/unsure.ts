@@ -74,6 +74,11 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   const words = isSearched ? await wordsThatFind(thinking) : undefined
   const why = whyNothing(thinking)
   const isLong = request.words.length > MOST_GUESSED
+  const where = why === DOES_NOTHING && !near.some(skill => changes(call, skill)) && whereItIsDone(thinking)
+  if (where) {
+    yield { text: why }
+    return yield { use: where }
+  }
   const [first] = near
   const isOpen = !first || first.name === WHOM_TO_ASK
   const whom = isOpen && !isLong ? whoMayKnow(thinking) : undefined
@@ -288,6 +293,13 @@ const NOT_UNDERSTOOD = "I'm not sure what you mean."
 const DOES_NOTHING = "I changed nothing, as I don't know how to do that for you."
 
 const ONLY_THE_COMPANY = "I can't help with that: I only know what is in VexoKX. You can ask me, for example:"
+
+/** "Change the company address to Gazipur": they do that themselves, on its page. */
+function whereItIsDone({ turn, request }: Thinking) {
+  const skill = turn.skills.find(({ name }) => name === 'where_done')
+  const thing = choiceIn(skill?.takes.thing?.options ?? {}, request.stems)
+  return skill && thing ? toUse(skill, { thing }) : undefined
+}
 
 /** "Payroll", and nothing more, is a page. */
 function pageCalled({ turn, request }: Thinking) {

@@ -204,12 +204,20 @@ const whenDue = skill({
     const near = about && LICENCE.test(filing) ? await papersLike(work, filing) : []
     if (!near.length && !(about && LICENCE.test(filing) && due.found)) return due
     const none = `No paper that you can see is called “${filing}” and has a last day.`
+    const isOpen = await whereOpen(filingsOf(work))
     return {
       ...due,
-      text: [near.length ? `${none} These come near:` : none, ...near, ...renewal].join('\n'),
+      text: [
+        near.length ? `${none} These come near:` : none,
+        ...near,
+        ...(isOpen ? renewal : [RENEWED_ELSEWHERE]),
+      ].join('\n'),
     }
   },
 })
+
+const RENEWED_ELSEWHERE =
+  'When licences are to be renewed stands in Compliance, which isn’t open to you: ask an owner.'
 
 /** "Done on 13 Dec 2026 by Sharmin Nahar" */
 function doneText({ names }: ComplianceBoot, { doneOn, doneBy }: ComplianceTask) {
@@ -483,6 +491,7 @@ const health = skill({
     'Do we have any penalty?',
     'Which filings were late this year?',
     'Are we compliant?',
+    'Who is responsible for what is late in Compliance?',
     'আমাদের কমপ্লায়েন্সের অবস্থা কেমন?',
     'Did we miss any deadline?',
     'আমরা কি কোনো ফাইলিং মিস করেছি?',

@@ -75,6 +75,11 @@ test('whoever sees the paper learns when it runs out, without any access to fili
     (await runVexo(company, who, 'when does our trade licence expire')).reply.text
   expect(await asked('farhana')).toContain('valid until **30 Jun 2027**')
   expect(await asked('lipi')).toContain('Nothing that is open to you is called “trade licence”')
+  // that of the labour inspection may be kept there
+  const near = await runVexo(company, 'farhana', 'when does our factory licence expire')
+  expect(near.reply.text).toMatch(
+    /come near:\n- .*Trade licence 2026[\s\S]*Compliance, which isn’t open to you/,
+  )
 })
 
 test('a project that is called so has a day, too', async () => {

@@ -24,6 +24,7 @@ import { whereOpen } from '../../kernel/where-open'
 import { jobCalled, jobNotFound } from './job-called'
 import { ONE_JOB } from './job-skills'
 import { listedApplicants } from './listed-applicants'
+import { rankedAmongThem } from './ranking-asked'
 
 /** Whose list it is, the assistant knows from what it told before. */
 const NEVER_TYPED = /(?!)/
@@ -146,6 +147,7 @@ const reviewNext = skill({
     '{job} পদে কার কার আবেদন দেখা বাকি?',
   ],
   takes: { job: ONE_JOB },
+  next: rankedAmongThem,
   async run(work, { job: typed }) {
     const job = await jobCalled(work, typed)
     const [own, all] = await Promise.all([
@@ -213,6 +215,8 @@ const findApplicant = skill({
     '{name} কি আবেদন করেছে?',
     '{name} এর আবেদনের কী অবস্থা?',
     "What happened with {name}'s application?",
+    'Show the CV of the applicant {name}',
+    '{name} এর সিভি দেখাও',
   ],
   takes: {
     name: needed(
@@ -299,7 +303,7 @@ const inviteToInterview = skill({
 
 /** "Tareq Aziz ke merchandiser er interview te dakte chai, robibar sokal 11 tay" */
 const CALLED_IN = new RegExp(
-  '^(?:ami |আমি )?(?!ama|আমা)(?<applicant>[\\p{L}\\p{M}. ]{2,40}?)(?: ke| ?কে) (?:[^,.;।]{1,60} )?(?:interview|ইন্টারভিউ|সাক্ষাৎকার)(?: ?te|তে|ে)? (?:dak|ডাক)[\\p{L}\\p{M}]*(?: (?:chai|hobe|d[ae][on]?|চাই|হবে|দাও|দেন))?(?=[\\s,.।]|$)'.normalize(
+  '^(?:ami |আমি )?(?!ama|আমা)(?<applicant>[\\p{L}\\p{M}. ]{2,40}?)(?: (?:ke?|re)| ?কে| ?রে) (?:[^,.;।]{1,60} )?(?:interview|ইন্টারভিউ|সাক্ষাৎকার)(?: ?t?e|তে|ে| ?এ| ?(?:er|এর|ের) (?:jonn[eo]|জন্যে?))? (?:dak|ডাক)[\\p{L}\\p{M}]*(?: (?:chai|hobe|d[ae][on]?|চাই|হবে|দাও|দেন))?(?=[\\s,.।]|$)'.normalize(
     'NFKC',
   ),
   'iu',

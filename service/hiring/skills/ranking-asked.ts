@@ -22,8 +22,15 @@ const BEST = whole(
   `(?:(?:ar|tah?ole|আর|তাহলে) )?${AMONG_THEM}(?:${WHO} )?${BEST_IN_BANGLA}(?: (?:candidate|applicant|prarthi|প্রার্থী))?(?: ?(?:jon|ta|জন|টা))?(?: ${WHO})?`,
 )
 
+/** "Who got as far as an interview?", "ইন্টারভিউ পর্যন্ত গেছে কারা": after one job, whoever is interviewed for that */
+const INTERVIEWED = whole(
+  '(?:and |so )?(?:who|how many|which ones?)(?: of them)? (?:has|have|had|is|are|was|were|gets?|got|made it|came|went|reached)(?: (?:invited|called|as far as|up to|to|for|in|being|an?|the|their|any))* interview(?:s|ed)?',
+  `(?:(?:ar|আর) )?(?:${WHO} )?(?:interview|ইন্টারভিউ) ?(?:e|te|er|ে|তে|এ)?(?: (?:porjonto|পর্যন্ত))?(?: (?:[gd]i?[ey]?[sc]h?e|gechh?e|achh?e|ase|ডাক|গেছে|গেছেন|আছে|দিয়েছে|দিছে|দিবে|dibe|debe))?(?: ${WHO})?`,
+)
+
 /** What tells it of the applicants for a job that was just spoken of. */
 export function rankedAmongThem(text: string, { job }: Record<string, unknown>) {
+  if (job && INTERVIEWED.test(text)) return { skill: 'hiring_calls', values: { whose: job } }
   const ranked = FURTHEST.test(text) ? { furthest: text } : BEST.test(text) ? { best: text } : undefined
   return ranked && { skill: 'job_applicants', values: { ...(job ? { job } : {}), ...ranked } }
 }

@@ -54,6 +54,21 @@ test('of the applicants just listed, it tells who applied last', async () => {
 })
 
 test.each([
+  ['prothom jon re sonibar 11 tay interview er jonno daken', /^Whom do you want to invite\?.*Driver/],
+  ['invite the first one for saturday', /^Whom do you want to invite\?.*Driver/],
+  ['karim sheikh re robibar interview e daken', /^You invite an applicant .*\n- .*Karim Sheikh/],
+])('after the applicants for a job were counted, “%s” says how they are invited', async (text, told) => {
+  const { thread } = await runVexo(company, 'ayesha', 'how many applied for driver')
+  expect((await runVexo(company, 'ayesha', { thread, text })).reply.text).toMatch(told)
+})
+
+test('“and for driver?” asks the last again, with its other words', async () => {
+  const { thread } = await runVexo(company, 'ayesha', 'which applicants were rejected')
+  const { reply } = await runVexo(company, 'ayesha', { thread, text: 'and for driver?' })
+  expect(reply.text).toMatch(/^No applicant is turned down for Driver/)
+})
+
+test.each([
   ['how many applied for sales executive', 'who is the best'],
   ['who applied for sales executive', 'the best one'],
   ['who applied for sales executive', 'sobcheye bhalo ke?'],

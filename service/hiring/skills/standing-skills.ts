@@ -59,7 +59,7 @@ const standing = skill({
 /** "Koyjon ke interview korsi", "whom did we interview?", "কয়জনের ইন্টারভিউ হয়েছে": those of tomorrow are no answer */
 const INTERVIEWED = new RegExp(
   `(?<![\\p{L}\\p{M}])(?:${[
-    'interviewed|did \\p{L}+ interview|(?:had|took|gave|came (?:to|for)) (?:(?:the|an|their|our) )?interviews?',
+    '(?<!being |be )interviewed|did \\p{L}+ interview|(?:had|took|gave|came (?:to|for)) (?:(?:the|an|their|our) )?interviews?',
     'interviews? (?:did (?:we|i)|(?:were|was) (?:held|done)|(?:have |has )?(?:took|taken) place)',
     'interview (?:ho(?:i|y|ye)(?:s|chh?)e|hol?o|(?:[nd]i(?:y?e)?|kore?)(?:s|chh?)(?:i|en?)|(?:[nd]i|kor)l(?:am|o|en))',
     'ইন্টারভিউ (?:হয়েছে|হইছে|হলো?|(?:নিয়ে|দিয়ে|করে)ছ(?:ি|ে|েন)|(?:নি|দি)ছ(?:ি|ে)|(?:নি|দি|কর)ল(?:াম|ো|েন)?)',
@@ -80,6 +80,7 @@ const interviews = skill({
     'Interview schedule {when}',
     'Do I have an interview {when}?',
     'Whom do we interview {when}?',
+    'Who is being interviewed {when}?',
     'How many interviews are there {when}?',
     'Which candidates come {when}?',
     '{when} কার ইন্টারভিউ আছে?',
@@ -130,8 +131,10 @@ const interviews = skill({
     ].sort((one, other) => one.at.localeCompare(other.at))
     const calledSo = (lines: typeof all) => (whose ? work.called(lines, ({ text }) => text, whose) : [])
     const coming = calledSo(all)
-    const isOver = whose && !when && !coming.length
-    const named = isOver ? calledSo(linesOf((await work.ask('hiring.calls', lastYear)).items)) : coming
+    const isOfAnyDay = whose && !when && !over
+    const before = isOfAnyDay ? (await work.ask('hiring.calls', lastYear)).items : []
+    const held = calledSo(linesOf(before.filter(({ startsAt }) => !isAhead(work, startsAt))))
+    const named = coming.length ? coming : held
     const lines = named.length ? named : all
     const page = work.link('Interviews', 'hiring.interviews')
     if (over && !(whose ? named : all).length)
@@ -141,18 +144,17 @@ const interviews = skill({
     if (!lines.length)
       return { text: `No interview is planned ${when?.label ?? 'yet'}, as far as you can see in ${page}.` }
     const found = plural(lines.length, 'interview')
+    const line = ({ at, text }: (typeof all)[number]) =>
+      `${shortDay(at.slice(0, 10), true)}, ${timeText(at.slice(11, 16))}: ${text}`
     return {
       text: [
         ...(whose && !named.length ? [`I can't find “${whose}” among the interviews.`] : []),
         `${found} with ${plural(
           sumOf(lines, ({ invited }) => invited),
           'applicant',
-        )} ${when?.label ?? (over || (isOver && named.length) ? 'so far' : 'to come')}:`,
-        ...pointsOf(
-          lines,
-          ({ at, text }) => `${shortDay(at.slice(0, 10), true)}, ${timeText(at.slice(11, 16))}: ${text}`,
-          page,
-        ),
+        )} ${when?.label ?? (over || (held.length && !coming.length) ? 'so far' : 'to come')}:`,
+        ...pointsOf(lines, line, page),
+        ...(coming.length && held.length ? ['Already held:', ...pointsOf(held, line, page)] : []),
       ].join('\n'),
       found,
       isWritten: true,

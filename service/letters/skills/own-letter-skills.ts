@@ -84,9 +84,15 @@ const askForLetter = skill({
   hears(text) {
     const purpose = purposeIn(text)
     // "bank er jonno salary certificate lagbe" as well as "… lagbe bank er jonno"
-    const wish = (partsOf(text).find(saysLetter) ?? text).replace(PURPOSE_IN_BANGLA, ' ').trim()
+    const wish = (partsOf(text).find(saysLetter) ?? text)
+      .replace(PURPOSE_IN_BANGLA, ' ')
+      .replace(TO_DO_WITH_IT, ' ')
+      .trim()
+    if (THAT_THEY_WORK_HERE.test(wish))
+      return { letter: 'employment certificate', ...(purpose && { purpose }) }
     const [, letter, use] = LETTER_WANTED.exec(wish) ?? LETTER_WANTED_IN_BANGLA.exec(wish) ?? []
-    if (letter) return { letter, ...((purpose ?? use) && { purpose: purpose ?? use }) }
+    if (letter)
+      return { letter: inEnglish(letter) ?? letter, ...((purpose ?? use) && { purpose: purpose ?? use }) }
     const [, wanted] = LETTER_WANTED_IN_LETTERS.exec(wish) ?? []
     return wanted === undefined ? undefined : { letter: inEnglish(wanted), ...(purpose && { purpose }) }
   },
@@ -191,16 +197,26 @@ const LETTER_WANTED_IN_LETTERS = new RegExp(
   ),
   'u',
 )
-const CERTIFICATES = [
-  ['বেতন', 'salary certificate'],
-  ['স্যালারি', 'salary certificate'],
-  ['অভিজ্ঞতা', 'experience certificate'],
-  ['চাকরি', 'employment certificate'],
-  ['এমপ্লয়মেন্ট', 'employment certificate'],
-  ['ছাড়পত্র', 'release letter'],
-] as const
-const inEnglish = (letter: string) =>
-  CERTIFICATES.find(([word]) => letter.includes(word.normalize('NFKC')))?.[1]
+const CERTIFICATES = (
+  [
+    ['beton|বেতন|স্যালারি', 'salary certificate'],
+    ['obhigg?[ao]ta|ovigg?[ao]ta|অভিজ্ঞতা', 'experience certificate'],
+    ['chakri|চাকরি|এমপ্লয়মেন্ট', 'employment certificate'],
+    ['chh?arp[ao]tro|ছাড়পত্র', 'release letter'],
+  ] as const
+).map(([said, letter]) => [new RegExp(said.normalize('NFKC'), 'iu'), letter] as const)
+const inEnglish = (letter: string) => CERTIFICATES.find(([said]) => said.test(letter))?.[1]
+
+/** "I need a letter that says I work here", "certificate lagbe je ami ekhane kaj kori" */
+const THAT_THEY_WORK_HERE = new RegExp(
+  [
+    "(?<!\\p{L})(?:need|want|give me|lagbe|dorkar|chai) .*(?:letter|certificate|paper) (?:that |which )?(?:(?:says?|saying|proves?|proving|shows?|showing|to (?:say|prove|show)) )?(?:that )?i(?: am|[’']m)? (?:work|employed)(?:ing)? (?:here|at|for|in)(?!\\p{L})",
+    '(?:certificate|letter|সার্টিফিকেট|চিঠি) (?:lagbe|dorkar|chai|লাগবে|দরকার|চাই) (?:je|যে) (?:ami|আমি) (?:ekhane|এখানে) (?:kaj|chakri|কাজ|চাকরি) (?:kor|কর)',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
 
 const LETTER_OR_WISH =
   'certificate|letter|noc|lagbe|dorkar|chai|den|din|dao|সার্টিফিকেট|সনদপত্র|সনদ|প্রত্যয়নপত্র|ছাড়পত্র|লাগবে|দরকার|চাই|দিন|দেন|দাও'
@@ -213,6 +229,17 @@ const PURPOSE_IN_BANGLA = new RegExp(
   'iu',
 )
 
+/** "Certificate lagbe bank e dite", "… লাগবে ব্যাংকে দেখাতে" */
+const TO_DO_WITH_IT = new RegExp(
+  [
+    '(?<=(?<![\\p{L}\\p{M}])(?:lagbe|dorkar|chai|লাগবে|দরকার|চাই) )(?!(?:\\S+ )*(?:ki|kobe|kothay|kar|kivabe|kibhabe|কি|কী|কবে|কোথায়|কার|কিভাবে|কীভাবে) )',
+    '((?:[^\\s,;.।]+ ){1,4}(?:[a-z]{2,}te|[\u0980-\u09ff]+তে)(?: (?:hobe|হবে))?)[^\\p{L}\\p{N}]*$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
+
 /** "…, for a visa" */
 const PURPOSE =
   /\bfor ((?!(?:me|myself)\b)[^,;.?!]{2,60}?)(?= (?:please|pls|plz|lagbe|dorkar)\b|[,;.?!]|\s*$)/i
@@ -222,7 +249,7 @@ const PURPOSE =
  * whoever writes it reads that as they put it.
  */
 function purposeIn(text: string) {
-  const named = (PURPOSE_IN_BANGLA.exec(text) ?? PURPOSE.exec(text))?.[1]?.trim()
+  const named = (PURPOSE_IN_BANGLA.exec(text) ?? PURPOSE.exec(text) ?? TO_DO_WITH_IT.exec(text))?.[1]?.trim()
   const parts = partsOf(text)
   const told = parts.some(saysLetter)
     ? parts.filter(

@@ -96,6 +96,16 @@ test.each([
   ['বেতনের সার্টিফিকেট লাগবে, ব্যাংকে জমা দেব', { letter: 'salary certificate', purpose: 'ব্যাংকে জমা দেব' }],
   ['I need a salary certificate, please', { letter: 'salary certificate' }],
   ['ভিসার জন্য বেতনের সার্টিফিকেট লাগবে', { letter: 'salary certificate', purpose: 'ভিসা' }],
+  ['চাকরির একটা সার্টিফিকেট লাগবে ব্যাংকে দিতে', { letter: 'employment certificate', purpose: 'ব্যাংকে দিতে' }],
+  [
+    'chakrir ekta certificate lagbe bank e dite',
+    { letter: 'employment certificate', purpose: 'bank e dite' },
+  ],
+  ['beton er certificate lagbe ki korte hobe', { letter: 'salary certificate' }],
+  [
+    'i need a letter that says I work here, for my landlord',
+    { letter: 'employment certificate', purpose: 'my landlord' },
+  ],
 ])('“%s” asks for %j', (text, heard) => {
   expect(ownLetterSkills.find(({ name }) => name === 'letter_request')?.hears?.(text)).toEqual(heard)
 })

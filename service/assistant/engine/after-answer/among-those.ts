@@ -16,6 +16,7 @@ import { onlyGuides } from './of-people-told'
 import { OF_THEM } from './of-them'
 import { namesMeant, type whoseLine } from './people-listed'
 import { AND_MORE, LINK, pointsTold } from './points-told'
+import { THAT_IS } from './some-of-those'
 
 /** "Who was absent this month?", "tader moddhe sumi ache?": whether somebody stands in the list that was just told. */
 export function amongThose({ call, turn, request }: Thinking): string | undefined {
@@ -79,13 +80,23 @@ export function appliedOfThose({ turn: { messages, skills }, last, request }: Th
   return toUse(skill, { those, end: end ? 'applied last' : 'applied first' })
 }
 
-/** "Invite them for Saturday", "oder interview te dako": the applicants that were just told, and no new employees. */
+/**
+ * "Invite them for Saturday", "oder interview te dako": the applicants that were just told, or those of the job that was, and no new
+ * employees.
+ */
 export function invitedOfThose({ turn: { messages, skills }, request }: Thinking): Use | undefined {
   const skill = skills.find(({ name }) => name === 'interview_invite')
-  if (!skill || !INVITES_THEM.test(request.text.normalize('NFKC'))) return undefined
+  const text = request.text.normalize('NFKC')
   const told = messages.findLast(({ who }) => who === 'skill')?.text ?? ''
-  const named = new Set(Array.from(told.matchAll(APPLICANT), ([, name]) => name))
-  return named.size ? toUse(skill, { applicant: [...named].join(', ') }) : undefined
+  const named = [...new Set(Array.from(told.matchAll(APPLICANT), ([, name = '']) => name))]
+  const invited = INVITES.exec(text)?.slice(1).find(Boolean)?.toLowerCase() ?? ''
+  const byName = named.filter(name => invited.startsWith(name.toLowerCase()))
+  if (!skill || !(byName.length || INVITES_THEM.test(text))) return undefined
+  // "the second one?" was answered without a link
+  const answered = messages.findLast(({ who }) => who !== 'person')?.text ?? ''
+  const picked = answered.startsWith(THAT_IS) ? named.filter(name => answered.includes(name)) : []
+  const meant = [byName, picked, named].find(({ length }) => length)
+  return meant && toUse(skill, { applicant: meant.join(', ') })
 }
 
 /** "তানিয়ারটা বাদ দিয়ে দাও", "drop Tania": one of the applicants that were just told is turned down, and nobody left out of a wish. */
@@ -150,10 +161,15 @@ const TURNS_DOWN = [
   "^(?:(?:please|pls|ok|and) )*(?:drop|remove|take out|leave out) (.{2,40}?)(?:['’]s(?: (?:application|cv))?)?(?: from (?:the|this) list)?[\\s.!]*$",
 ].map(said => writtenSo(said))
 
+const INVITES = writtenSo(
+  '^(?:(?:please|pls|and|ok|now|can you|i want to|let us|lets) )*invite (.+)',
+  '|^(.+ (?:interview|ইন্টারভিউ).* (?:dak|ডাক).*)',
+)
+
 const INVITES_THEM = new RegExp(
   [
-    '^(?:(?:please|pls|and|ok|now|can you|i want to|let us|lets) )*(?:invite|call|ask) (?:them|him|her|these|those|all|both|everybody|everyone|the (?:good|best|top|suitable) (?:ones?|candidates?|applicants?))(?!\\p{L})(?! (?:what|who|why|how|when|if|whether)\\b)',
-    '^(?:(?:ar|tahole|আর|তাহলে) )?(?:(?:[eo]|ta)(?:der|ke)|(?:এ|ও|তা)(?:দের|কে)|(?:jara |যারা )?(?:bh?alo|valo|ভালো?)(?: (?:gula|jon|tader|গুলা|জন|তাদের))?)(?: ?ke|কে)? (?:.{1,40} )?(?:dak|invite|ডাক|ইনভাইট)',
+    '^(?:(?:please|pls|and|ok|now|can you|i want to|let us|lets) )*(?:invite|call|ask) (?:them|him|her|these|those|all|both|everybody|everyone|the (?:first|second|third|last)(?: (?:one|applicant|candidate))?|the (?:good|best|top|suitable) (?:ones?|candidates?|applicants?))(?!\\p{L})(?! (?:what|who|why|how|when|if|whether)\\b)',
+    '^(?:(?:ar|tahole|আর|তাহলে) )?(?:(?:[eo]|ta)(?:der|ke)|(?:এ|ও|তা)(?:দের|কে)|(?:jara |যারা )?(?:bh?alo|valo|ভালো?)(?: (?:gula|jon|tader|গুলা|জন|তাদের))?|(?:prothom|sh?esh(?:er)?|প্রথম|শেষ(?:ের)?) ?(?:jon|ta|জন|টা))(?: ?ke| ?কে)? (?:.{1,60} )?(?:dak|invite|ডাক|ইনভাইট)',
   ]
     .join('|')
     .normalize('NFKC'),

@@ -167,6 +167,18 @@ export function withOtherChoice(thinking: Thinking): Use[] {
 /** "আর সবচেয়ে কম?" is the least. */
 const MOST_IN_BANGLA = new RegExp('^(?:sh?obch[ea]y?e|সবচেয়ে|সবচাইতে)$'.normalize('NFKC'))
 
+/** "Which applicants were turned down?", "and for merchandiser?", "আর ট্রেড লাইসেন্স?": the last again for that, whatever else is called so. */
+export function withOtherName(thinking: Thinking): Use[] {
+  const { text } = thinking.request
+  const before = GOES_ON.test(text) ? justLookedUp(thinking) : undefined
+  if (!before || thinking.request.words.length > FEW + 1) return []
+  const said = text.replace(GOES_ON, '').replace(AROUND_DEPARTMENT, '').trim()
+  if (!said) return []
+  const isSuch = (one: string) => ` ${stemsIn(said)} `.includes(` ${stemsIn(one)} `)
+  const slot = slotsOf(before.skill).find(([, { kind, such }]) => kind === 'text' && such?.some(isSuch))?.[0]
+  return slot ? [toUse(before.skill, { ...before.values, [slot]: said })] : []
+}
+
 /** "How many are absent in Sewing?", "ke ke?": the last again, where it lists them by name. So is "what time?" or "koto minute?", where it tells that. */
 export function namedAgain(thinking: Thinking): Use | undefined {
   const { call, turn, request } = thinking
@@ -189,6 +201,10 @@ const DETAILS = (
     [
       '(?:by )?(?:how many|kot[ao]|koy|কত|কয়) ?(?:minutes?|mins?|minit|মিনিট|hours?|ghonta|ঘণ্টা|ঘন্টা)(?: (?:late|deri|লেট|দেরি))?',
       /\d[hm]\b/,
+    ],
+    [
+      "who(?:[’']s| is) (?:responsible|in charge)(?: (?:for|of) (?:it|this|that|them|those|these))?|whose (?:job|work|duty) is (?:it|this|that)|(?:(?:eta|egulo|এটা|এগুলো)r? )?(?:(?:dayitt?o|দায়িত্ব) ?(?:e|ে)? (?:ke|kar|কে|কার)|(?:kar|কার) (?:dayitt?o|দায়িত্ব))(?: (?:achh?e|ase|আছে))?",
+      /, \p{Lu}[\p{L}.]+ \p{Lu}[\p{L}. ]+$/mu,
     ],
   ] as const
 ).map(

@@ -25,7 +25,7 @@ import { bestSaid, doneToNamed, withRecordMeant } from './about-named'
 import { isHeard, tellingWords } from './meant-by-name'
 import { isOfSomebody } from './of-somebody'
 import { peopleNamed } from './people-named'
-import { isSaidAsName, TELLS_STATE } from './said-as-name'
+import { isSaidAsName, namesNone } from './said-as-name'
 
 /**
  * "What's left before the Nordhem order ships?" is clear to whoever knows that Nordhem is a project: once the records that it
@@ -133,8 +133,7 @@ export async function withKnownNames(thinking: Thinking, use: Use): Promise<Use 
   const [name, { names = [], question }] = slotsOf(skill).find(([, { names }]) => names) ?? ['', {}]
   const [only] = names
   if (!skill || !only) return use
-  // "the open posts" are called by no name
-  if (TELLS_STATE.test(String(use.values[name] ?? '')) && !changes(call, skill))
+  if (use.values[name] && namesNone(String(use.values[name])) && !changes(call, skill))
     return { ...use, values: { ...use.values, [name]: undefined } }
   const typed = String(use.values[name] ?? '') || (question ? '' : restOf(thinking, skill))
   if (!typed && question) {
@@ -212,7 +211,8 @@ async function thingsIn(thinking: Thinking): Promise<Thing[]> {
     ![saysLittle, asks, denies, meansOther].some(is => is(word)) &&
     !isAmong([...request.days, ...request.people], word)
   const isCapital = ({ at }: Word) => /^\p{Lu}/u.test(request.text.slice(at))
-  const isNew = (word: Word) => !index.meant(word).length || isCapital(word)
+  // "re" begins many names, and means none of them
+  const isNew = (word: Word) => (word.typed.length > 2 && !index.meant(word).length) || isCapital(word)
   const isNameLike = (word: Word) =>
     isCapital(word) || !(index.meant(word).length || isKnownWord(index, word))
   const runs = request.words.flatMap((_, start, words) =>

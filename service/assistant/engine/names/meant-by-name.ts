@@ -22,10 +22,11 @@ export function meantByName<One>(all: readonly One[], nameOf: (one: One) => stri
 /** "The merchandiser post", "needle training": what kind of thing it is stands in hardly any name. */
 export function tellingWords(typed: string) {
   const words = wordsOf(comparable(typed)).filter(word => !saysLittle(word))
-  const telling = words.filter(({ stem }) => !KINDS.has(stem))
+  const telling = words.filter(word => !isKind(word))
   return telling.length ? telling : words
 }
 
+export const isKind = ({ stem }: Word) => KINDS.has(stem)
 const KINDS = new Set(
   wordsOf(
     'job role application course training class notice project customer supplier lead department team channel document invoice',

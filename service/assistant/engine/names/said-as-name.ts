@@ -1,7 +1,7 @@
 import { isKnownWord } from '../learned'
-import { type Word, wordsOf } from '../reading/read-words'
+import { comparable, meansOther, saysMuch, type Word, wordsOf } from '../reading/read-words'
 import type { Thinking } from '../thinking'
-import { isHeard, tellingWords } from './meant-by-name'
+import { isHeard, isKind, tellingWords } from './meant-by-name'
 
 /**
  * "Which open tasks are late?" isn't about the project “Open the sixth floor”: one common word of a longer name means it only beside
@@ -18,6 +18,11 @@ export function isSaidAsName({ index, request }: Thinking, typed: string, title:
   return request.words.some((word, place, all) => isSaid(word) && all[place + 1]?.stem === PROJECT)
 }
 
+/** "The open posts", "who hasn't finished training", "not completed their training": whatever stands there is called by no name. */
+export const namesNone = (typed: string) =>
+  TELLS_STATE.test(typed) ||
+  wordsOf(comparable(typed)).every(word => !saysMuch(word) || meansOther(word) || word.isPast || isKind(word))
+
 const PROJECT = wordsOf('project')[0]?.stem
 /** "Any open project that is late?" */
-export const TELLS_STATE = /^(?:open|new|late|old|active|closed|running|current)$/i
+const TELLS_STATE = /^(?:open|new|late|old|active|closed|running|current)$/i

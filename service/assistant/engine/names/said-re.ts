@@ -5,8 +5,8 @@ import { writtenSo } from '../reading/written-so'
 import { peopleNamed } from './people-named'
 
 /**
- * "মরিয়মরে বলো", "amare": most people say -re where books have -ke, and everything that reads whom somebody means knows that. A name has
- * to stand before it, as বাজারে and "before" end so as well.
+ * "মরিয়মরে বলো", "amare", "prothom jon re": most people say -re where books have -ke, and everything that reads whom somebody means knows
+ * that. Somebody has to be named before it, as বাজারে and "before" end so as well, and "re" alone may be English.
  */
 export const withKeForRe = (call: ReadCall, turn: Turn): Turn => ({
   ...turn,
@@ -16,17 +16,21 @@ export const withKeForRe = (call: ReadCall, turn: Turn): Turn => ({
 })
 
 export const inBooks = (call: ReadCall, text: string) =>
-  comparable(text).replaceAll(SAID_RE, (typed, whom: string, ending: string) =>
-    SAID_OF_SOMEBODY.test(whom) || isName(call, whom) ? whom + (ending === 'রে' ? 'কে' : 'ke') : typed,
+  comparable(text).replaceAll(SAID_RE, (typed, whom: string, between: string, ending: string) =>
+    SAID_OF_SOMEBODY.test(whom) || isName(call, whom)
+      ? whom + between + (ending === 'রে' ? 'কে' : 'ke')
+      : typed,
   )
 
 const ENDS_SO = /(?:রে|re)(?![\p{L}\p{M}])/iu
-const SAID_RE = /(?<![\p{L}\p{M}])([\p{L}\p{M}]{2,30})(রে|re)(?![\p{L}\p{M}])/giu
+const SAID_RE = /(?<![\p{L}\p{M}])([\p{L}\p{M}]{2,30}?)( ?)(রে|re)(?![\p{L}\p{M}])/giu
 
 const SAID_OF_SOMEBODY = writtenSo(
   '^(?:ama|toma|apna|una|ona|sh?obai|amade|tomade|apnade|unade|tade|ode',
   '|আমা|তোমা|আপনা|তা|উনা|ওনা|সবাই|আমাদে|তোমাদে|আপনাদে|উনাদে|তাদে|ওদে',
-  '|.*(?:prothom|sh?esh|প্রথম|শেষ)(?:ta|jon|টা|জন))$',
+  '|.*(?:prothom|sh?esh|প্রথম|শেষ)(?:ta|jon|টা|জন)',
+  // "prothom jon re", "boss re"
+  '|jon|boss|bh?ai|vai|apa|apu|sir|madam|জন|বস|ভাই|আপা|আপু|স্যার|ম্যাডাম)$',
 )
 
 function isName(call: ReadCall, whom: string) {
