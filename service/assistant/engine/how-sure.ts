@@ -1,4 +1,4 @@
-import type { Skill } from '../../kernel/skill'
+import type { Skill, Slot } from '../../kernel/skill'
 import { GOES_ON } from './after-answer/follow-up'
 import { OF_THEM } from './after-answer/of-them'
 import { changes } from './changes'
@@ -60,7 +60,7 @@ export function isOnlyNearest(thinking: Thinking, [use, ...others]: Use[]) {
 /** "When is tax due?", "has it been paid?": where the salaries stand is no answer to that. */
 function isOfSomethingElse({ turn, last, request }: Thinking, skill: Skill, use: Use) {
   const before = turn.skills.find(({ name }) => name === last?.skill)
-  const isFilled = slotsOf(skill).some(([name, { kind }]) => kind !== 'choice' && use.values[name])
+  const isFilled = slotsOf(skill).some(([name, { kind }]) => NAMES_IT.has(kind) && use.values[name])
   return (
     before !== undefined &&
     before.module !== skill.module &&
@@ -69,6 +69,7 @@ function isOfSomethingElse({ turn, last, request }: Thinking, skill: Skill, use:
     MEANS_THE_LAST.test(request.text)
   )
 }
+const NAMES_IT = new Set<Slot['kind']>(['person', 'group', 'text'])
 const MEANS_THE_LAST = writtenSo(
   '^(?:(?:and|but|so) )?(?:(?:when|why) )?(?:is|are|was|were|has|have|did|do|does|will) (?:it|that|this|they|these|those) ',
   '|^(?:(?:ar|আর) )?(?:eta|ota|oita|etar|otar|এটা|ওটা|এটার|ওটার) ',
