@@ -29,6 +29,7 @@ import { droppedFromCards } from './dropped-from-cards'
 import { lastOnCards } from './overruled'
 import { secondThought } from './second-thoughts'
 import { withoutPause } from './what-is-right'
+import { whatStays } from './what-stays'
 
 /**
  * What answers a card or a question, or says no more than yes, no, "undo that" or thanks. Else what was said is still to be understood.
@@ -118,9 +119,7 @@ const UNDO_SAID = /\bundo\b/i
 
 const STOPPED = 'All right, I took that away, and nothing is changed.'
 
-/** Whoever forgets about what was done may think that it is gone. */
-const leavesIt = (turn: Turn) => (wasJustDone(turn) ? `${LEAVES_IT} ${STAYS}` : LEAVES_IT)
-const STAYS = 'What I did before stays: say “undo that” if you want it taken back.'
+const leavesIt = (turn: Turn) => `${LEAVES_IT}${whatStays(turn)}`
 
 const wasJustDone = ({ messages }: Turn) =>
   messages.findLast(({ who }) => who === 'skill')?.text.startsWith(DONE)
