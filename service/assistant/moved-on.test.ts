@@ -153,3 +153,11 @@ test('leave that was moved and approved since stays, whoever takes back what the
     expect(reply.text).toMatch(/moved on since.*9 Dec.*approved/)
   }
 })
+
+test('what would be logged once more just as it was is left as it is', async () => {
+  const thread = await done('Log a call with the lead Noor Fashion: no answer')
+  const again = await runVexo(company, 'ayesha', { thread, text: 'no, at 5' })
+  expect(cardsOf(again)).toEqual([])
+  expect(again.reply.text).toContain('changes nothing')
+  expect(cardsOf(await runVexo(company, 'ayesha', { thread, text: 'no, busy' }))).toHaveLength(1)
+})
