@@ -1,7 +1,7 @@
 import type { ReadCall } from '../../../kernel/call'
 import { ALL_OF_IT, JUST_MADE } from '../../../kernel/skill'
 import { unansweredWith } from '../after-answer/how-it-stands'
-import { approvesAllTold } from '../after-answer/ok-for-all'
+import { approvesAllTold, bothOfMore } from '../after-answer/ok-for-all'
 import { THIS, WHICH } from '../asked-back'
 import { clockOf } from '../days/company-clock'
 import { daysIn } from '../days/read-days'
@@ -35,6 +35,8 @@ import { whatStays } from './what-stays'
  * What answers a card or a question, or says no more than yes, no, "undo that" or thanks. Else what was said is still to be understood.
  */
 export function answerToCards(call: ReadCall, turn: Turn, typed: Asked): Piece[] | Heard {
+  const unclear = bothOfMore(turn, typed.text)
+  if (unclear) return [{ text: unclear }]
   const instead = wantedInstead(typed.text)
   const isOfDone = instead?.isTakenBack ? wasJustDone(turn) : isRightAfterDone(turn)
   const wish =
