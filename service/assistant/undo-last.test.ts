@@ -120,6 +120,7 @@ test('“undo that” drops what is still asked about, and says that what was do
 
 test.each([
   "don't send it",
+  'no wait, dont',
   "never mind, I don't need it",
   "please don't send that message",
   'ota pathaio na',
