@@ -33,10 +33,10 @@ export async function* runSkills(run: Run, wanted: Use[]): AsyncGenerator<VexoRu
 async function withoutSameAgain(run: Run, [use, next, ...others]: Use[]): Promise<Use[]> {
   if (!use) return []
   const acts = use.isForNext && (await preparedBy(run, next))
-  const done = acts && acts.length ? await run.work.ask('vexo.done', run.thread) : []
+  const done = acts?.length ? await run.work.ask('vexo.done', run.thread) : []
   const isDone = ({ title, details }: ProposedAct) =>
     done.some(one => one.title === title && isDeepStrictEqual(one.details, details))
-  if (!acts || !acts.length || !acts.every(isDone))
+  if (!acts?.length || !acts.every(isDone))
     return [use, ...(await withoutSameAgain(run, next ? [next, ...others] : others))]
   const titles = acts.map(({ title }) => `“${title}”`).join(', ')
   run.said.push({ who: 'skill', use: use.id, text: `That changes nothing about ${titles}, ${AS_DONE}` })
