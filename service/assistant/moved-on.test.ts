@@ -153,3 +153,20 @@ test('leave that was moved and approved since stays, whoever takes back what the
     expect(reply.text).toMatch(/moved on since.*9 Dec.*approved/)
   }
 })
+
+test('what would be logged once more just as it was is left as it is', async () => {
+  const thread = await done('Log a call with the lead Noor Fashion: no answer')
+  const again = await runVexo(company, 'ayesha', { thread, text: 'no, at 5' })
+  expect(cardsOf(again)).toEqual([])
+  expect(again.reply.text).toContain('changes nothing')
+  expect(cardsOf(await runVexo(company, 'ayesha', { thread, text: 'no, busy' }))).toHaveLength(1)
+})
+
+test('what a search showed by chance isn’t “it”', async () => {
+  const { thread, reply } = await runVexo(company, 'ayesha', 'desks gate thing')
+  expect(reply.text).toContain('OPS-1')
+  expect(cardsOf(await runVexo(company, 'ayesha', { thread, text: 'move it to monday' }))).toEqual([])
+  const { thread: looked } = await runVexo(company, 'ayesha', 'search for OPS-1')
+  const moved = await runVexo(company, 'ayesha', { thread: looked, text: 'move it to monday' })
+  expect(cardsOf(moved)).toHaveLength(1)
+})

@@ -88,6 +88,15 @@ test('what may be an answer or a wish is asked about, also where it was typed in
   expect(task).toEqual(['Add “count the needles” | No date'])
 })
 
+test.each([
+  ['who has the most open leads', WHETHER],
+  ['kal ke chutite', WHETHER],
+  ['where are you', 'Write to Lipi | Where are you'],
+  ['what happened to machine 4', 'Write to Lipi | What happened to machine 4'],
+])('asked what Lipi is to read, “%s” is only sent where it can be for her alone', async (text, told) => {
+  expect(await cardsFor('ayesha', 'write lipi a message', text)).toEqual([told])
+})
+
 test('of an approval and a refusal of the same leave, only the last stays on its card', async () => {
   const { thread } = await runVexo(company, 'tanvir', "decline rafi's leave, shipment that day")
   const { events } = await runVexo(company, 'tanvir', { thread, text: 'approve it' })
@@ -601,6 +610,14 @@ test.each([
   const details = events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))
   expect(details).toContainEqual({ k: 'Then', v: 'Tue 8 Dec' })
   expect(reply.text).not.toContain("I can't take")
+})
+
+test.each([
+  ['is my leave approved?', 'move it to 8 December'],
+  ['did tanvir say yes?', 'move it to the 8th'],
+  ['did tanvir agree with my leave of the 6th', 'ok move it to the 8th please'],
+])('after “%s”, “%s” is about that leave', async (...texts) => {
+  expect(await cardsFor('rafi', ...texts)).toEqual([expect.stringContaining('Move your leave')])
 })
 
 const write = (name: string, text: string) => `Write to ${name} | ${text}`

@@ -118,6 +118,20 @@ test('“undo that” drops what is still asked about, and says that what was do
   expect(await ask('ayesha', 'undo that', thread)).toMatchObject({ cards: 1 })
 })
 
+test.each([
+  "don't send it",
+  'no wait, dont',
+  "never mind, I don't need it",
+  "please don't send that message",
+  'ota pathaio na',
+])('once they asked something else, “%s” is told that what was done stays', async text => {
+  const { thread } = await ask('ayesha', 'Tell Rafi the lift works')
+  await ask('ayesha', 'Who is off tomorrow?', thread)
+  expect((await ask('ayesha', text, thread)).text).toContain('What I did before stays')
+  await ask('ayesha', 'undo that', thread)
+  expect((await ask('ayesha', "don't run payroll", thread)).text).not.toContain('stays')
+})
+
 test.each(['ignore that, tell Lipi the lift works', "don't tell Rafi, tell Lipi the lift works"])(
   '“%s” right after Rafi was told takes his message back as well',
   async text => {

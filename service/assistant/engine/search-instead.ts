@@ -1,3 +1,4 @@
+import type { Turn } from './engine'
 import { asks, denies, meansOther, saysLittle } from './reading/read-words'
 import { isAmong } from './reading/spans'
 import type { Thinking } from './thinking'
@@ -21,4 +22,18 @@ export async function wordsThatFind({ call, turn, request, index }: Thinking) {
     if ((await call.ask('search.all', text.slice(0, 200), { limit: 1 })).groups.length) return text
   }
   return undefined
+}
+
+/** How it begins to tell what a search found by words of something that it didn't understand. */
+export const FOUND_FOR = 'This is what I found for'
+
+/** What such a search shows by chance was never spoken of, so that “it” is none of that. */
+export function isFoundByChance({ messages }: Pick<Turn, 'messages'>) {
+  const last = messages.findLast(({ who }) => who === 'skill')
+  return messages.some(
+    said =>
+      said.who === 'vexo' &&
+      said.text.includes(FOUND_FOR) &&
+      said.uses?.some(({ id }) => last?.who === 'skill' && id === last.use),
+  )
 }

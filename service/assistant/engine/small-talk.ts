@@ -105,7 +105,7 @@ export function smallTalk(text: string) {
 /** All of a text is one of these, with whatever people say around it. */
 const isOnly = (said: string[]) =>
   new RegExp(
-    `^[^\\p{L}]*(?:(?:no+|nope|nah|na|না|${OOPS}|please|pls|ok|okay|fine|ac?cha|আচ্ছা)[\\s,.!]+)*(?:${said.join('|')})(?:[\\s,.!]+(?:please|pls|thanks|sorry|then|for now|tah?ole|bhai|vai|apa|তাহলে|ভাই|আপা))*[\\s.!।]*$`.normalize(
+    `^[^\\p{L}]*(?:(?:no+|nope|nah|na|না|wait|${OOPS}|please|pls|ok|okay|fine|ac?cha|আচ্ছা)[\\s,.!]+)*(?:${said.join('|')})(?:[\\s,.!]+(?:please|pls|thanks|sorry|then|for now|tah?ole|bhai|vai|apa|তাহলে|ভাই|আপা))*[\\s.!।]*$`.normalize(
       'NFKC',
     ),
     'iu',

@@ -29,7 +29,7 @@ import { toUse } from './reading/slots-of'
 import { inSpan } from './reading/spans'
 import { isAskedSo, isStillToCome } from './reading/way-of-asking'
 import { tellsToChange } from './reading/wishes'
-import { wordsThatFind } from './search-instead'
+import { FOUND_FOR, wordsThatFind } from './search-instead'
 import { isOfTheWorld } from './small-talk'
 import type { Thinking } from './thinking'
 import { notOfExcepted } from './twists'
@@ -84,7 +84,7 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   const whom = isOpen && !isLong ? whoMayKnow(thinking) : undefined
   // "Can I swap my shift with Ripon?" isn't answered by who Ripon is
   if (words && !(whom && (request.people.length || isTopicOf(thinking, whom, words)))) {
-    yield { text: `${why} This is what I found for “${words}”:` }
+    yield { text: `${why} ${FOUND_FOR} “${words}”:` }
     return yield { use: { id: 'find', skill: 'find', values: { words } } }
   }
   const guessed = tellsNothing || isLong || saysNoThing(thinking) ? undefined : likelyMeant(thinking, near)

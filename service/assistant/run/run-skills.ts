@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util'
 import type { VexoStep } from '../../../model/assistant/conversation'
 import type { VexoRunEvent } from '../../../model/assistant/streams'
 import { type Found, type Proposal, type ProposedAct, type Skill, Unclear } from '../../kernel/skill'
@@ -10,7 +11,8 @@ import { pairsOf, type Run } from './run'
 import { sentenceOf } from './sentence-of'
 
 /** Looks up what the engine wants to know and prepares what it wants to change, one after the other. */
-export async function* runSkills(run: Run, uses: Use[]): AsyncGenerator<VexoRunEvent> {
+export async function* runSkills(run: Run, wanted: Use[]): AsyncGenerator<VexoRunEvent> {
+  const uses = await withoutSameAgain(run, wanted)
   let back: ProposedAct[] = []
   for (const [place, use] of uses.entries()) {
     const skill = run.skills.find(({ name }) => name === use.skill)
@@ -26,6 +28,22 @@ export async function* runSkills(run: Run, uses: Use[]): AsyncGenerator<VexoRunE
     else run.said.push({ who: 'skill', use: use.id, text: 'Vexo can’t do this for you.', failed: true })
   }
 }
+
+/** "Called Azad, no answer" (done), "no, at 4": where nothing of it would be another, it isn't done a second time. */
+async function withoutSameAgain(run: Run, [use, next, ...others]: Use[]): Promise<Use[]> {
+  if (!use) return []
+  const acts = use.isForNext && (await preparedBy(run, next))
+  const done = acts?.length ? await run.work.ask('vexo.done', run.thread) : []
+  const isDone = ({ title, details }: ProposedAct) =>
+    done.some(one => one.title === title && isDeepStrictEqual(one.details, details))
+  if (!acts?.length || !acts.every(isDone))
+    return [use, ...(await withoutSameAgain(run, next ? [next, ...others] : others))]
+  const titles = acts.map(({ title }) => `“${title}”`).join(', ')
+  run.said.push({ who: 'skill', use: use.id, text: `That changes nothing about ${titles}, ${AS_DONE}` })
+  return withoutSameAgain(run, others)
+}
+
+const AS_DONE = 'so it stays as it was done. If you want something else, tell me the whole of it.'
 
 /** The changes that a use comes to, none yet where it has to ask first; nothing where it changes nothing. */
 async function preparedBy(run: Run, use: Use | undefined) {

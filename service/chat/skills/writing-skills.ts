@@ -370,14 +370,24 @@ const callOffMeeting = skill({
     'The meeting with {who} on {day} is cancelled',
     '{who} এর সাথে {day} মিটিং বাতিল করো',
   ],
+  hears(text) {
+    const { who, day } = CALLED_OFF.exec(text)?.groups ?? {}
+    return who ? { who, ...(day && { day }) } : undefined
+  },
   takes: {
-    who: needed(somebody('whom they were to meet'), 'With whom?'),
+    who: somebody('the colleague whom they were to meet'),
+    lead: someName('the lead or the business that it is with, where that is no colleague', ['leads']),
     day: someDay('the day of the meeting'),
     time: someForm('its time of day', ANY_TIME_OF_DAY),
   },
-  async run(work, { who, day, time }) {
-    const lead = await leadToMeet(work, who.name)
+  async run(work, { who, lead: called = who?.name, day, time }) {
+    const lead = called && (await leadToMeet(work, called))
     if (lead) return meetingCancelled(work, lead, day)
+    if (!who)
+      throw new Unclear('who', {
+        question: `${called ? `No meeting with “${called}” is booked. ` : ''}With whom is it?`,
+        options: [],
+      })
     const on = day ? ` on ${shortDay(day, true)}` : ''
     const at = time ? ` at ${timeText(timeOfDay('time', time, '13:00'))}` : ''
     return {
@@ -386,6 +396,10 @@ const callOffMeeting = skill({
     }
   },
 })
+
+/** "Cancel my meeting with Tania, she is sick" */
+const CALLED_OFF =
+  /^(?:please |pls )?(?:cancel|call off) (?:my|our|the) meeting with (?!the )(?<who>[\p{L}.]+(?: [\p{L}.]+)??)(?: (?:on )?(?<day>today|tomorrow|[a-z]{3,6}day|\d{1,2} [a-z]{3,9}))?(?:[,;.!]\s.*)?[\s.!]*$/iu
 
 const moveMeeting = skill({
   name: 'meeting_move',

@@ -148,6 +148,21 @@ test.each([
   expect(reply.text).toContain(`I can't take “${left}” into account`)
 })
 
+test.each([
+  ['how does Tania stand', 'cancel the meeting with tania, she is sick'],
+  ['who is late', 'cancel my meeting with tania'],
+])('after “%s”, “%s” is about the lead', async (before, text) => {
+  const { rpc } = company.as('ayesha')
+  await rpc('leads.add', { name: 'Tania Sultana', phone: '01711000002', channel: 'Referral' })
+  const meeting = { lead: '01711000002', day: '2026-12-10', time: 'at 4' }
+  await (await trySkill(company, 'ayesha', 'lead_meeting', meeting))?.yes()
+  const { thread } = await runVexo(company, 'ayesha', before)
+  const { events } = await runVexo(company, 'ayesha', { thread, text })
+  expect(events).toContainEqual(
+    expect.objectContaining({ t: 'confirm', title: 'Cancel the meeting with Tania Sultana' }),
+  )
+})
+
 test('a meeting with a lead who is called as a colleague is that with the lead', async () => {
   const { rpc } = company.as('ayesha')
   await rpc('leads.add', { name: 'Dr. Rafi Islam', phone: '01711000001', channel: 'Referral' })

@@ -124,7 +124,7 @@ const SATURDAY = 6
 const DAY = '(\\d{1,2}(?:\\s?-\\s?\\d{1,2})?)'
 /** "Move my leave from Monday to Wednesday" is about two days, not three */
 const A_DAY =
-  '((?:next |this )?(?:\\w{3,6}day|tomorrow)|\\d{1,2}(?:st|nd|rd|th)?(?: [a-z]{3,9})?|[a-z]{3,9} \\d{1,2})'
+  '((?:next |this )?(?:\\w{3,6}day|tomorrow)|(?:the )?\\d{1,2}(?:st|nd|rd|th)?(?: [a-z]{3,9})?|[a-z]{3,9} \\d{1,2})'
 const FROM_TO = new RegExp(
   `\\b(?:move|shift|change|postpone) (?:my (?:${A_DAY} |\\w+ )?)?leave (?:(?:from |of |on )?${A_DAY} )?to ${A_DAY}[\\s.!]*$`,
   'i',
@@ -144,9 +144,10 @@ const INSTEAD = [
 
 /** "From 11 to 13 February" are days of one month. */
 function withMonthOf(day: string, other = '') {
-  if (!/^\d{1,2}(?:st|nd|rd|th)?$/i.test(day)) return day
-  const [month] = /[a-z]{3,9}(?= \d)|(?<=\d\w{0,2} )[a-z]{3,9}/i.exec(other) ?? []
-  return `${Number.parseInt(day, 10)} ${month ?? 'tarikh'}`
+  const [, number] = /^(?:the )?(\d{1,2})(?:st|nd|rd|th)?$/i.exec(day) ?? []
+  if (!number) return day
+  const [month] = /\b(?!the )[a-z]{3,9}(?= \d)|(?<=\d\w{0,2} )[a-z]{3,9}/i.exec(other) ?? []
+  return month || number === day ? `${number} ${month ?? 'tarikh'}` : day
 }
 
 /** "11-12" alone may be anything. */

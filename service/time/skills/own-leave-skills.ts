@@ -50,7 +50,11 @@ const ownLeave = skill({
     'Has my leave request been approved?',
     'স্যার কি আমার ছুটি মঞ্জুর করেছে?',
   ],
-  hears: text => (DID_THEY_APPROVE.test(text) ? {} : undefined),
+  hears(text) {
+    const said = DID_THEY_APPROVE.exec(text)
+    const { when } = said?.groups ?? {}
+    return said ? { ...(when && { when }) } : undefined
+  },
   cancelledBy: 'leave_withdraw',
   takes: { when: someDays('only leave on these days; without it, all from today on') },
   async run(work, { when }) {
@@ -94,7 +98,8 @@ const ownLeave = skill({
 /** "Did Imran approve my leave yet?", "nusrat apa amar chuti pass korse": whoever decides on it is named */
 const DID_THEY_APPROVE = new RegExp(
   [
-    '^(?:(?:did|has) .{2,40}? (?:approved?|accept(?:ed)?|signed?|seen?|reject(?:ed)?|declined?) my (?:\\w+ )?(?:leave|day off)',
+    '^(?:(?:did|has) .{2,40}? (?:approved?|accept(?:ed)?|signed?|seen?|reject(?:ed)?|declined?|agreed? (?:to|with)|(?:say|said) (?:yes|ok) to)',
+    ' my (?:\\w+ )?(?:leave|day off)(?: (?:of|for|on|from) (?<when>(?:the )?\\d{1,2}(?:st|nd|rd|th)?(?: [a-z]{3,9})?|[a-z]{3,9} \\d{1,2}|[a-z]{3,6}day|tomorrow))?',
     '|.{2,40}? (?:ki |কি )?(?:amar|আমার) (?:chuti|ছুটি)(?: ?ta|টা)? (?:ki |কি )?',
     '(?:(?:approve|pass|monjur|মঞ্জুর|পাস|অনুমোদন) )?(?:(?:kor|di|diye)(?:ch?h?|s)en?|(?:কর|দিয়)েছেন?))',
     '(?: (?:yet|already|naki|ki|নাকি|কি))?[^\\p{L}\\p{N}]*$',

@@ -15,6 +15,19 @@ export function approvesAllTold(turn: Turn, text: string) {
   )
 }
 
+/** "Approve both" of three that were listed: which two, nobody but they know. */
+export function bothOfMore(turn: Turn, text: string) {
+  const count = BOTH_DECIDED.test(comparable(text).trim()) ? pointsTold(answerBefore(turn) ?? '').length : 0
+  return count > 2
+    ? `There are ${count} on that list, so I prepared nothing yet. Name the two that you mean.`
+    : ''
+}
+
+const BOTH_DECIDED = writtenSo(
+  '^(?:(?:ok(?:ay)?|yes|please|pls|then|ha|হ্যাঁ)[\\s,]+)*(?:(?:approve|accept|reject|decline|ok(?:ay)?)(?: (?:to|for))? both(?: of (?:them|these|those))?',
+  '|(?:dui ?(?:ta|jon)(?:i|r(?: ?ta)?)?|দুই ?(?:টা|জন)(?:ই|র(?: ?টা)?)?) (?:approve|reject|onumodon|monjur|অ্যাপ্রুভ|রিজেক্ট|অনুমোদন|মঞ্জুর) (?:kor|কর)[\\p{L}\\p{M}]*(?: [dদ][\\p{L}\\p{M}]+)?)(?:[\\s,]+(?:please|pls))?[^\\p{L}\\p{N}]*$',
+)
+
 const OK = '(?:ok(?:ay)?|yes|fine|good|agreed|approved?|ওকে|ঠিক আছে|thik ac?h?h?e|thik ase)'
 const ALL =
   '(?:(?:them )?all(?: of (?:them|these|those|it))?|every(?:body|one|thing)|both(?: of them)?|sh?ob(?:ai|ar|aike)?(?: ?(?:gul[aoi]|ta|i))?|সব(?:াই|ার|াইকে)?(?: ?(?:গুলা|গুলো|টা|ই))?)'

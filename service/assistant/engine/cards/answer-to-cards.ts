@@ -1,7 +1,7 @@
 import type { ReadCall } from '../../../kernel/call'
 import { ALL_OF_IT, JUST_MADE } from '../../../kernel/skill'
 import { unansweredWith } from '../after-answer/how-it-stands'
-import { approvesAllTold } from '../after-answer/ok-for-all'
+import { approvesAllTold, bothOfMore } from '../after-answer/ok-for-all'
 import { THIS, WHICH } from '../asked-back'
 import { clockOf } from '../days/company-clock'
 import { daysIn } from '../days/read-days'
@@ -29,11 +29,14 @@ import { droppedFromCards } from './dropped-from-cards'
 import { lastOnCards } from './overruled'
 import { secondThought } from './second-thoughts'
 import { withoutPause } from './what-is-right'
+import { whatStays } from './what-stays'
 
 /**
  * What answers a card or a question, or says no more than yes, no, "undo that" or thanks. Else what was said is still to be understood.
  */
 export function answerToCards(call: ReadCall, turn: Turn, typed: Asked): Piece[] | Heard {
+  const unclear = bothOfMore(turn, typed.text)
+  if (unclear) return [{ text: unclear }]
   const instead = wantedInstead(typed.text)
   const isOfDone = instead?.isTakenBack ? wasJustDone(turn) : isRightAfterDone(turn)
   const wish =
@@ -118,9 +121,7 @@ const UNDO_SAID = /\bundo\b/i
 
 const STOPPED = 'All right, I took that away, and nothing is changed.'
 
-/** Whoever forgets about what was done may think that it is gone. */
-const leavesIt = (turn: Turn) => (wasJustDone(turn) ? `${LEAVES_IT} ${STAYS}` : LEAVES_IT)
-const STAYS = 'What I did before stays: say “undo that” if you want it taken back.'
+const leavesIt = (turn: Turn) => `${LEAVES_IT}${whatStays(turn)}`
 
 const wasJustDone = ({ messages }: Turn) =>
   messages.findLast(({ who }) => who === 'skill')?.text.startsWith(DONE)

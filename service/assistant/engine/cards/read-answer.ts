@@ -12,6 +12,7 @@ import { placeIn } from '../names/item-named'
 import { meantByName } from '../names/meant-by-name'
 import { peopleNamed } from '../names/people-named'
 import { asFor } from '../reading/match-skill'
+import type { Request } from '../reading/read-request'
 import { asks, comparable, denies, saysLittle, type Word, wordsOf } from '../reading/read-words'
 import { indexOf } from '../reading/skill-index'
 import { slotsOf } from '../reading/slots-of'
@@ -198,19 +199,21 @@ export function meantAs(
   if (thought === 'unclear' || (thought === 'mistaken' && DELETED.test(question))) return 'either'
   if (thought) return isWhy || thought === 'drops' || thought === 'mistaken' ? 'wish' : 'either'
   const uses = understand(thinking)
-  const isAgain = isSame(skills, uses, waits)
+  const isAsked = request.isQuestion || request.words.some((_, place) => asksAt(request, place))
+  // "what's the salary of Sumi" is no second wish to write to her
+  const isAgain = (isWhy || !isAsked) && isSame(skills, uses, waits)
   // "aj ke ke asheni", "show me the bills" may well be for the other to answer
   if (!isWhy && ASKS_TO_KNOW.test(comparable(text)))
     return uses.length && !isAgain && text.trim().endsWith('?') ? 'wish' : 'either'
   if (isAgain) return 'answer'
   const isChange = uses.some(use => skills.some(one => one.name === use.skill && changes(call, one)))
-  const isAsked =
-    request.isQuestion || request.words.some(word => asks(word) && !/^(?:ke|কে)$/.test(word.typed))
   if (isAsked && NAMES_THING.test(question)) return 'wish'
   // a message or a task may well be an order or a question
   if (!isWhy) {
     if (uses.length && request.isQuestion && !isChange) return 'wish'
-    return isChange || (uses.length && isAsked) ? 'either' : 'answer'
+    // "who has the most late leads" may as well be asked of the assistant, "where are you" only of whoever reads it
+    const isForUs = uses.length || (!ASKS_READER.test(comparable(text)) && isKeptHere(thinking))
+    return isChange || (isAsked && isForUs) ? 'either' : 'answer'
   }
   if (request.isQuestion) return 'wish'
   if (tellsToDo(request.text)) return uses.length || isLikelyChange(thinking) ? 'wish' : 'either'
@@ -221,8 +224,18 @@ export function meantAs(
   return isChange || (isOtherDay && isLikelyChange(thinking)) ? 'either' : 'answer'
 }
 
+/** "Kal ke chutite" asks who, "Priya ke" doesn't. */
+function asksAt({ words, days }: Request, place: number) {
+  const [word, before] = [words[place], words[place - 1]]
+  if (!word || !asks(word)) return false
+  return !/^(?:ke|কে)$/.test(word.typed) || !before || isAmong(days, before)
+}
+
 const ASKS_TO_KNOW = writtenSo(
   '^(?:show|list) |(?<![\\p{L}\\p{M}])(?:ke ke|kara|koy ?jon|koto ?jon|কে কে|কারা|কয় ?জন|কত ?জন)(?![\\p{L}\\p{M}])',
+)
+const ASKS_READER = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:you|u|ur|your|yours|tumi|tomar|tomake|tomra|apni|apnar|apnake|apnara|তুমি|তোমার|তোমাকে|তোমরা|আপনি|আপনার|আপনাকে|আপনারা)(?![\\p{L}\\p{M}])',
 )
 const WHY = /\bwhy\b/i
 /** No letter is called “how much is my salary”, and nobody is reminded of that. */
@@ -239,7 +252,13 @@ function isLikelyChange({ call, turn, index, request }: Thinking) {
   return skill !== undefined && turn.skills.includes(skill) && changes(call, skill) && chance > HALF
 }
 
-const HALF = 0.5
+/** Whether that is what people ask the assistant, also where this person may not know. */
+function isKeptHere({ index, request }: Thinking) {
+  const [{ skill, chance = 0 } = {}] = likelySkillsFor(index, request)
+  return skill !== undefined && chance > SURELY
+}
+
+const [HALF, SURELY] = [0.5, 0.8]
 
 /** "I forgot to check out" is why, where that was to be corrected anyway. */
 function saysAgain(call: ReadCall, skills: Skill[], text: string, waits: Use | undefined) {

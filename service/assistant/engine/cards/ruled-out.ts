@@ -12,6 +12,7 @@ import type { Thinking } from '../thinking'
 import { exceptionIn } from '../twists'
 import { nearest } from '../unsure'
 import { stays, withoutOnCards } from './dropped-from-cards'
+import { whatStays } from './what-stays'
 
 /**
  * "Don't close the job", "approve everything but Hasina's leave": what somebody rules out has all the words of a wish for it, and is
@@ -40,7 +41,9 @@ export function answerToRuledOut(thinking: Thinking, uses: Use[]): Piece[] {
   const waits = cards.length ? ` ${stays(cards)}` : ''
   // "Approve Hasina's leave, but don't approve Sumi's" wants something done as well
   if (denied && !tellsToChange({ text: text.slice(0, denied.index) }))
-    return [{ text: `${goesOnAnyway(request) ?? 'All right, I leave that as it is.'}${waits}` }]
+    return [
+      { text: `${goesOnAnyway(request) ?? `All right, I leave that as it is.${whatStays(turn)}`}${waits}` },
+    ]
   // whoever sees what waits can name the rest
   const waiting = turn.skills.find(({ name }) => name === 'approvals_waiting')
   return waiting && words.some(({ stem }) => stem === 'approv')

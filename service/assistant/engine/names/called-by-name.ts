@@ -102,8 +102,11 @@ export async function aboutStranger(
   const typed = String(values[whose ?? ''] ?? '')
   if (!skill || !typed || typed.length > LONGEST_NAME) return undefined
   if (peopleNamed(call, typed).people.length) return undefined
-  // "book a meeting with Azad Rahman", who is a lead
-  if (changes(call, skill)) return doneToNamed(thinking)
+  // "book a meeting with Azad Rahman", who is a lead, and then no colleague as well
+  if (changes(call, skill)) {
+    const done = await doneToNamed(thinking)
+    return done?.skill === name ? { ...done, values: { ...done.values, [whose ?? '']: undefined } } : done
+  }
   const isWhole = /\S\s+\S/.test(typed)
   const { groups } = await call.ask('search.all', plainName(typed), { limit: 1 })
   for (const { key, items } of groups) {

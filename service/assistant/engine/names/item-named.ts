@@ -6,6 +6,7 @@ import { DONE, isOfCard, type Turn } from '../engine'
 import type { Thing } from '../reading/read-request'
 import { comparable } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
+import { isFoundByChance } from '../search-instead'
 import { meantByName } from './meant-by-name'
 
 /** "PRO-9" names one record beyond doubt, whatever else a sentence says. */
@@ -272,6 +273,7 @@ const NAMED_BEFORE_WISH = new RegExp(
 )
 
 export function keyToldIn(messages: Turn['messages']) {
+  if (isFoundByChance({ messages })) return undefined
   const told = messages.findLast(({ who }) => who === 'skill')?.text ?? ''
   const [only, ...others] = new Set(told.match(KEYS) ?? [])
   return others.length ? undefined : only

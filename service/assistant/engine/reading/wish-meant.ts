@@ -7,6 +7,7 @@ import { withoutThoseNotMeant } from '../cards/not-theirs'
 import { changes } from '../changes'
 import type { Turn, Use } from '../engine'
 import { withLeaveInOrder } from '../leave/back-from-leave'
+import { withLeaveMoved } from '../leave/leave-moved'
 import { withLeaveToSee } from '../leave/leave-to-see'
 import { itemDone } from '../messages/message-first'
 import { withManagerAsWell, withReaderNamed } from '../messages/reader-named'
@@ -38,11 +39,11 @@ export function wishMeant(call: ReadCall, turn: Turn, asked: Asked, { spokeOf, i
   const isOfRequests = LEAVE_LISTED.test(told)
 
   const typed = asWish(call, turn, asked)
-  const wanted = askedOfOneMore(call, typed, before)
+  const wanted = askedIfAnswered(askedOfOneMore(call, typed, before), before)
   const decided = before?.name === 'attendance_correct' ? 'time correction' : 'leave'
   const isOfOther = before !== undefined && before.module !== 'time'
   const known = withProjectOfIt(
-    withKeyOfIt(isOfOther ? wanted : withItApproved(call, wanted, decided), turn),
+    withKeyOfIt(isOfOther ? wanted : withLeaveMoved(withItApproved(call, wanted, decided), turn), turn),
     turn,
   )
   const ofIt =
@@ -131,6 +132,12 @@ const ALSO_TO = writtenSo(
 const ONE_MORE_ASKED =
   /^((?:and|also|what about|how about|ar|আর) [\p{L}\p{M}]+(?: [\p{L}\p{M}]+)?(?:['’]s| er| r|ের|র))\s*\?+\s*$/iu
 
+/** "Tell Mahmud I want to come at 10", "did Mahmud say yes?": what he wrote since */
+function askedIfAnswered(text: string, before: Skill | undefined) {
+  const { who, whom = who } = (before?.by === 'chat.send' && HAS_APPROVED.exec(text)?.groups) || {}
+  return whom ? `did ${whom} reply?` : text
+}
+
 /** "Did Nusrat approve?": of one's own manager, that is about leave, or the correction that was just asked for. */
 function withItApproved(call: ReadCall, text: string, decided: 'leave' | 'time correction') {
   if (decided !== 'leave' && IS_APPROVED.test(text)) return `is my ${decided} approved?`
@@ -145,7 +152,7 @@ function withItApproved(call: ReadCall, text: string, decided: 'leave' | 'time c
 }
 
 const HAS_APPROVED =
-  /^(?:(?:did|has) (?<who>my (?:manager|boss|supervisor)|[\p{L}\p{M}.]+(?: [\p{L}\p{M}]+)?) approved?(?: (?:it|yet))*|(?<whom>[\p{L}\p{M}]+(?: (?:bh?ai|vai|apa|sir|ভাই|আপা|স্যার))?) (?:ki |কি )?(?:approve|অ্যাপ্রুভ|এপ্রুভ) (?:kor(?:se|chhe|che|eche|sen|chen|echen)|কর(?:ছে|ছেন|েছে|েছেন))(?: (?:ki|কি))?)[\s?.!।]*$/iu
+  /^(?:(?:did|has) (?<who>my (?:manager|boss|supervisor)|[\p{L}\p{M}.]+(?: [\p{L}\p{M}]+)?) (?:approved?|agreed?(?: (?:to|with))?|(?:say|said) (?:yes|ok)(?: to)?)(?: (?:it|that|yet))*|(?<whom>[\p{L}\p{M}]+(?: (?:bh?ai|vai|apa|sir|ভাই|আপা|স্যার))?) (?:ki |কি )?(?:approve|অ্যাপ্রুভ|এপ্রুভ) (?:kor(?:se|chhe|che|eche|sen|chen|echen)|কর(?:ছে|ছেন|েছে|েছেন))(?: (?:ki|কি))?)[\s?.!।]*$/iu
 
 const IS_APPROVED =
   /^(?:(?:is|was|has) (?:it|that)(?: been)? (?:approved|accepted|ok|done|corrected|fixed)(?: (?:yet|now))?|(?:eta |ota |এটা |ওটা )?(?:ki |কি )?(?:approved?|pass|অ্যাপ্রুভ|এপ্রুভ|পাস) (?:ho(?:ise|ichhe|iche|yeche|yechhe)|হ(?:য়েছে|ইছে|ইসে)))(?: (?:ki|কি))?[\s?.!।]*$/iu
