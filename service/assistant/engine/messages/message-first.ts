@@ -5,6 +5,7 @@ import { saysOnlyNo } from '../cards/what-is-right'
 import { ownManager, peopleNamed } from '../names/people-named'
 import { tellsToChange } from '../reading/wishes'
 import { writtenSo } from '../reading/written-so'
+import { toldInBangla } from './told-in-bangla'
 import { toldInNotice } from './told-in-notice'
 
 /**
@@ -113,37 +114,6 @@ const ONLY_TO = new RegExp(
 const WRITTEN_SAYING = new RegExp(
   `^(?:please |pls )?(?:(?:send|drop|shoot|give|write) (?<reader>[\\p{L}\\p{M}. ]{2,40}?) ${A_LETTER}${SAYING}|(?:message|msg|text|inform) (?<other>[\\p{L}\\p{M}. ]{2,40}?)(?: (?:saying|to say) (?:that )?| that ))(?<letter>\\S.*)$`,
   'isu',
-)
-
-/** "Sumi ke ekta msg den je …", "সুমিকে মেসেজ পাঠান …", "ekta message den sumi ke": as in “Sumi ke bolo …”, so that the order is no part of it. */
-const toldInBangla = (text: string) =>
-  text
-    .replace(ORDER_FIRST, '$2 ke $1')
-    .replace(ORDER_FIRST_IN_BANGLA, '$2 কে $1')
-    .replace(SAID_AT_HOME, '$1 ke bolo ')
-    .replace(SAID_AT_HOME_IN_BANGLA, '$1 কে বলো ')
-    .replace(ORDERS_LETTER, 'bolo')
-    .replace(ORDERS_LETTER_IN_BANGLA, ' বলো')
-
-const GIVE = 'd(?:ao|aw|en|in|io|iy?en|iben|eben)'
-const LETTER_ORDERED = `(?:(?:ekta|akta|ektu|choto) )*(?:m[ae]ss?[ae]ge?|msg|sms|text) (?:(?:kore|likhe|path\\w+e) )?(?:${GIVE}|path(?:ao?|aw|an|aiyen|aben|ay?en)|kor(?:o|en|un|ben|iyen)|l[ei]kh(?:o|en|un))(?! n(?:a|i|ai|ei)\\b)(?![\\p{L}\\p{M}])`
-const GIVE_IN_BANGLA = 'দ(?:াও|িন|েন|িও|িয়েন|িবেন|েবেন)'
-const LETTER_ORDERED_IN_BANGLA = `(?:(?:একটা|একটি|একটু|ছোট) )*(?:মেসেজ|ম্যাসেজ|মেসেস|এসএমএস) (?:(?:করে|লিখে|পাঠিয়ে) )?(?:${GIVE_IN_BANGLA}|পাঠা(?:ও|ন|বেন)|কর(?:ো|েন|ুন|বেন)|ল[েি]খ(?:ো|েন|ুন))(?! ন(?:া|ি|াই|েই)(?![\\p{L}\\p{M}]))(?![\\p{L}\\p{M}])`
-const ORDERS_LETTER = new RegExp(`(?<=(?:ke|k|re) )${LETTER_ORDERED}`, 'iu')
-const ORDERS_LETTER_IN_BANGLA = new RegExp(`(?<=কে|রে) ${LETTER_ORDERED_IN_BANGLA}`.normalize('NFKC'), 'iu')
-/** "Sumi re koiyen", "সুমিরে কন": as people say it in many districts; by itself, "kon" is which. */
-const SAID_AT_HOME =
-  /^(\p{L}+(?: \p{L}+)?) ?re (?:koiy?en|koio|(?:koiya|bole|jan[aiy]+e?) d(?:ao|en)|bol(?:o|en)|janan|kon(?= je\b)) /iu
-const SAID_AT_HOME_IN_BANGLA = new RegExp(
-  '^([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?রে (?:কইয়েন|কইও|(?:কইয়া|বলে|জানিয়ে) দ(?:াও|েন)|বলো|বলেন|জানান|কন) '.normalize(
-    'NFKC',
-  ),
-  'iu',
-)
-const ORDER_FIRST = new RegExp(`^(${LETTER_ORDERED}) (\\p{L}+(?: \\p{L}+)?) ?(?:ke|re)(?= )`, 'iu')
-const ORDER_FIRST_IN_BANGLA = new RegExp(
-  `^(${LETTER_ORDERED_IN_BANGLA}) ([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:কে|রে)(?= )`.normalize('NFKC'),
-  'iu',
 )
 
 /** "Message them n ask whats wrong" is to ask them that. */
