@@ -23,6 +23,10 @@ test.each([
   ['OPS-12 ta batil kore dao', 'item_status', { item: 'OPS-12', status: 'cancelled' }],
   ['cancel OPS-12 and tell Nila', undefined, undefined],
   ['OPS-12 done kore dao', 'item_status', { item: 'OPS-12', status: 'done' }],
+  ['OPS-12 ta hoye geche', 'item_status', { item: 'OPS-12', status: 'done' }],
+  ['OPS-12 করে ফেলেছি', 'item_status', { item: 'OPS-12', status: 'done' }],
+  ['OPS-12 hoy nai', undefined, undefined],
+  ['OPS-12 hoise?', undefined, undefined],
   [
     'mark OPS-12 as done and comment "plate changed"',
     'item_status',

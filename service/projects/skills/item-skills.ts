@@ -70,7 +70,7 @@ const STATUS_WORDS: Record<StateCategory, string[]> = {
 
 /** What names an item without a doubt. */
 const ITEM = `(${KEY}(?:${ALSO}${KEY})*|it|this|that|“[^”]{2,200}”)`
-const heard = (pattern: string) => new RegExp(`^(?:please |now )*${pattern}[.!]*$`, 'i')
+const heard = (pattern: string) => new RegExp(`^(?:please |now )*${pattern}[.!।]*$`.normalize('NFKC'), 'i')
 const TO_STATUS = heard(
   `(?:set|mark|move|change|put) ${ITEM} (?:(?:to|as|in|into) )?(${Object.values(STATUS_WORDS).flat().join('|')})`,
 )
@@ -95,9 +95,13 @@ const KEYS = `(${KEY}(?:${ALSO}${KEY})*)`
 const CANCELLED = heard(
   `(?:(?:cancel|drop) ${KEYS}|${KEYS} ?(?:ta|টা)? (?:batil|cancel|বাতিল) (?:kor|কর)\\S*(?: [dদ]\\S+)?)`,
 )
-/** "PRO-9 shesh", "PRO-9 done kore dao", "PRO-9 is done" */
+/** "PRO-9 shesh", "PRO-9 done kore dao", "PRO-9 hoye geche", "PRO-9 kore felsi", "PRO-9 is done" */
 const ENDED = heard(
-  `${KEYS} ?(?:(?:ta|টা)? (?:sh?esh|done|complete|শেষ|ডান)(?: (?:kor|কর)\\S*(?: [dদ]\\S+)?)?|(?:is|are) (?:all )?(?:done|finished|completed?))`,
+  `(?:(?:ami|আমি) )?(${KEY}(?:${ALSO}${KEY})*|“[^”]{2,200}”) ?(?:${[
+    '(?:(?:er )?(?:kaj|task) ?)?(?:ta|টা)? (?:(?:kora |করা )?(?:sh?esh|done|complete|শেষ|ডান)(?: (?:kor|কর)\\S*(?: [dদ]\\S+)?)?',
+    '(?:(?:kora|sh?esh|করা|শেষ) )?(?:(?:hoye|হয়ে) (?:g(?:e(?:chh?|s)e|[ae]lo)|গ(?:েছে|েল|েলো))|ho(?:iy?|ye)(?:chh?|s)e|হ(?:য়ে|ই)(?:ছে|সে))',
+    '(?:kore|করে) (?:fel|ফেল)(?:e?(?:chh?|s)i|lam|ে?ছি|লাম)|kor(?:e?(?:chh?|s)i|lam)|কর(?:ে?ছি|লাম))',
+  ].join('|')}|(?:is|are) (?:all )?(?:done|finished|completed?))`,
 )
 /** "Pause the sixth floor project", "sixth floor project ta bondho rakho" */
 const PROJECT_PAUSED = new RegExp(
