@@ -12,6 +12,7 @@ import { sentenceOf } from './sentence-of'
 /** Looks up what the engine wants to know and prepares what it wants to change, one after the other. */
 export async function* runSkills(run: Run, uses: Use[]): AsyncGenerator<VexoRunEvent> {
   let back: ProposedAct[] = []
+  let isNothing = false
   for (const [place, use] of uses.entries()) {
     const skill = run.skills.find(({ name }) => name === use.skill)
     if (use.isForNext) {
@@ -21,11 +22,14 @@ export async function* runSkills(run: Run, uses: Use[]): AsyncGenerator<VexoRunE
       back = (await preparedBy(run, use)) ?? []
       if (inItsPlace(back, next)) continue
     }
-    if (use.skill === TELL_PLAN) yield* tellPlan(run, use)
-    else if (skill) yield* runSkill(run, use, skill, back)
+    if (use.isOnlyAfter && isNothing) run.said.push({ who: 'skill', use: use.id, text: TOLD_NOBODY })
+    else if (use.skill === TELL_PLAN) yield* tellPlan(run, use)
+    else if (skill) isNothing = !(yield* runSkill(run, use, skill, back))
     else run.said.push({ who: 'skill', use: use.id, text: 'Vexo can’t do this for you.', failed: true })
   }
 }
+
+const TOLD_NOBODY = 'So I prepared no message about it either.'
 
 /** The changes that a use comes to, none yet where it has to ask first; nothing where it changes nothing. */
 async function preparedBy(run: Run, use: Use | undefined) {
@@ -43,12 +47,13 @@ function* tellPlan({ said }: Run, { id, values }: Use): Generator<VexoRunEvent> 
 
 const MOST_STEPS = 12
 
+/** Returns whether it changes something, or will once they answered. */
 async function* runSkill(
   run: Run,
   use: Use,
   skill: Skill,
   back: ProposedAct[],
-): AsyncGenerator<VexoRunEvent> {
+): AsyncGenerator<VexoRunEvent, boolean> {
   const { id, values } = use
   const began = Date.now()
   const step = {
@@ -97,6 +102,7 @@ async function* runSkill(
   }
   if (isWithdrawn && !run.unclear.length && !run.said.some(isOnCard))
     run.said.push({ who: 'skill', use: id, text: WITHDRAWN })
+  return outcome instanceof Unclear || ('acts' in outcome && outcome.acts.length > 0)
 }
 
 export const isOnCard = ({ text }: Said) => text.endsWith(WAITS) || text.startsWith(DONE)

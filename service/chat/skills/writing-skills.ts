@@ -140,7 +140,11 @@ const tellSomebody = skill({
   },
 })
 
-const SAY_THAT = new RegExp('^(?:bol(?:o|en|un)|বলো|বলেন|বলুন)(?: (?:je|যে))? '.normalize('NFKC'), 'iu')
+/** "Tell Nusrat and bring the samples" says no more with its first word. */
+const SAY_THAT = new RegExp(
+  '^(?:(?:bol(?:o|en|un)|বলো|বলেন|বলুন)(?: (?:je|যে))?|and(?: (?:also|then))?) '.normalize('NFKC'),
+  'iu',
+)
 
 /** "Is Sumi here?", "tell Hasina she is late": either may be. */
 async function onlyWay(

@@ -1,4 +1,4 @@
-import { asOneOfThem } from '../../../../model/chat/to-them'
+import { asOneOfThem, LISTS } from '../../../../model/chat/to-them'
 import { upperFirst } from '../../../../model/words'
 import type { Use } from '../engine'
 import { comparable } from '../reading/read-words'
@@ -26,8 +26,11 @@ function asQuestion(what: string): string {
     : `${AS_STATED.test(what) ? 'can you tell me ' : ''}${what.replace(/[.!\s]+$/, '')}?`
 }
 /** "When the thread comes, we have only 2 days left", but not "if the buyer comes, he must call" */
-const WITH_REASON =
-  /^(?<asked>(?:if|whether|why|where|when|how|what|which|who)\s[^,?]+), (?:(?:because|as|since|cause|cos) )?(?<reason>(?!(?:s?he|they|you|and|or|then)\b)(?:(?:the|our|my|this) )?\p{L}+(?: (?!and\b|or\b)\p{L}+)?(?:['’](?:m|re|ve)| (?:is|are|am|was|were|has|have|had|needs?|wants?|must|can|can['’]?t|cannot|will|don['’]?t))(?!\p{L}).*)$/isu
+const WITH_REASON = new RegExp(
+  `^(?<asked>(?:if|whether|why|where|when|how|what|which|who)\\s(?:[^,?]|${LISTS})+), (?:(?:because|as|since|cause|cos) )?` +
+    String.raw`(?<reason>(?!(?:s?he|they|you|and|or|then)\b)(?:(?:the|our|my|this) )?\p{L}+(?: (?!and\b|or\b)\p{L}+)?(?:['’](?:m|re|ve)| (?:is|are|am|was|were|has|have|had|needs?|wants?|must|can|can['’]?t|cannot|will|don['’]?t))(?!\p{L}).*)$`,
+  'isu',
+)
 
 /** "Ask Imran and Nadia whether they got the letter" is about the two of them. */
 function asQuestionToEach(what: string) {
@@ -41,9 +44,9 @@ const IF_YOU =
 const IF_YOURS = /^(?:if|whether) your? [^,]+$/i
 
 const ASKS = /^(?:(?:please|pls|can you|could you) )*ask\s/i
-const WONDERS = /^(?:why|where|when|how|what|which|who)\s[^,?]+$/i
+const WONDERS = new RegExp(`^(?:why|where|when|how|what|which|who)\\s(?:[^,?]|${LISTS})+$`, 'i')
 /** Those are read as the one who is asked, or who asks. */
 const OF_SOMEBODY =
   /\b(?:s?he|they|you|her|his|him|them|their|(?:i|we) (?:can|could|may|might|should|shall|must|will|would|am|are))\b/i
 const AS_STATED =
-  /^(?:(?:why|where|when|how)(?! (?:is|are|was|were|am|do|does|did|has|have|had|can|could|will|would|shall|should|may|might|must|to|many|much|long|far|often|old|soon|come)(?:n['’]?t)?\b)|what(?= (?:the|our|my|your|this|that|these|those|i|we)\b)|how (?:many|much)(?:(?= (?:(?!(?:do|did|have|had|can|should|must|will)\b)\w+ ){0,3}(?:i|we)\b)|(?!.* (?:is|are|was|were|do|does|did|has|have|had|can|could|will|would|should|must)\b))) /i
+  /^(?:(?:why|where|when|how)(?! (?:is|are|was|were|am|do|does|did|has|have|had|can|could|will|would|shall|should|may|might|must|to|many|much|long|far|often|old|soon|come)(?:n['’]?t)?\b)|what(?= (?:the|our|my|your|this|that|these|those|i|we)\b)|how (?:many|much)(?:(?= (?:(?!(?:do|did|have|had|can|should|must|will)\b)[\w,]+ ){0,5}(?:i|we)\b)|(?!.* (?:is|are|was|were|do|does|did|has|have|had|can|could|will|would|should|must)\b))) /i
