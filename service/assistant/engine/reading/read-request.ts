@@ -202,8 +202,9 @@ const TOLD_IN_CHAT_IN_BANGLA =
 function withTaskInEnglish(call: ReadCall, text: string) {
   const { first, purpose, second = first, until } = TASK_FOR.exec(text)?.groups ?? {}
   if (purpose && second) return `make a task for ${second}: ${purpose}${until ? ` by ${until}` : ''}`
-  const { who, title } = TASK_GIVEN.exec(text)?.groups ?? {}
-  if (title) return `make a task for ${who}: ${title}`
+  const { who = '', title } = TASK_GIVEN.exec(text)?.groups ?? {}
+  // "Keno Tanvir ke ekta kaj dao …" asks why
+  if (title && !wordsOf(who).some(asks)) return `make a task for ${who}: ${title}`
   const { whom = '', toDo = '', by } = TASK_TOLD.exec(text)?.groups ?? {}
   const [only, ...others] = whom ? peopleNamed(call, whom).people : []
   if (!only || others.length) return text
@@ -224,7 +225,7 @@ const TASK_FOR = new RegExp(
   'iu',
 )
 const TASK_GIVEN = new RegExp(
-  `^(?!(?:ama|আমা))(?<who>.{2,40}?) ?(?:ke|কে) (?:ekta |একটা )?(?:kaj|task|কাজ|টাস্ক)(?: (?:dao|den|din|দাও|দেন|দিন)(?:\\s*[,:]|(?=.*${MODDHE}))|:)\\s*(?=[^\\s,:])(?!${LAST_DAY}${BY}[\\s.।]*$)(?<title>.{3,300}?)[\\s.।]*$`,
+  `^(?!(?:ama|আমা))(?<who>\\S{2,20}?(?: \\S{2,20}?)?(?: (?:bhai|vai|apa|sir|ভাই|আপা|স্যার))?) ?(?:ke|কে) (?:ekta |একটা )?(?:kaj|task|কাজ|টাস্ক)(?: (?:dao|den|din|দাও|দেন|দিন)(?:\\s*[,:]|(?=.*${MODDHE}))|:)\\s*(?=[^\\s,:])(?!${LAST_DAY}${BY}[\\s.।]*$)(?<title>.{3,300}?)[\\s.।]*$`,
   'iu',
 )
 
