@@ -2,12 +2,16 @@ import { asOneOfThem, LISTS } from '../../../../model/chat/to-them'
 import { upperFirst } from '../../../../model/words'
 import type { Use } from '../engine'
 import { comparable } from '../reading/read-words'
+import { writtenSo } from '../reading/written-so'
 
 /** "Msg Rubel: lot 12 ok to cut?" asks him, and without its sign would tell him to. */
 export function withQuestionMark(use: Use, typed: string): Use {
   const text = comparable(typed).trim()
   const [, said = ''] = /(?::|\s[–-])\s+(.+)\?$/su.exec(text) ?? []
   const isAsked = ASKS.test(text)
+  const { what } = use.values
+  if (typeof what === 'string' && ASKS_IN_BANGLA.test(text) && !/[,;।.?]/.test(what))
+    return { ...use, values: { ...use.values, what: `${what}?` } }
   if (!said && !isAsked) return use
   const ask = use.values.among || use.values.others ? asQuestionToEach : asQuestion
   const values = Object.entries(use.values).map(([name, value]) => [
@@ -43,6 +47,10 @@ const IF_YOU =
   /^(?:if|whether) you(?:(?<short>['’]re)| (?<are>can|could|will|would|may|should|are|were))(?![\p{L}'’])(?<rest>[^,]*?)[.?!\s]*$/iu
 const IF_YOURS = /^(?:if|whether) your? [^,]+$/i
 
+/** "Nusrat ke jigges koro line 3 keno bondho" */
+const ASKS_IN_BANGLA = writtenSo(
+  '^[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|re|কে|রে) (?:ektu |একটু )?(?:jig+[ea]sh?a?|জিজ্ঞ(?:েস|াসা)) (?:kor|কর)(?:o|en|un|ো|েন|ুন)(?![\\p{L}\\p{M}])',
+)
 const ASKS = /^(?:(?:please|pls|can you|could you) )*ask\s/i
 const WONDERS = new RegExp(`^(?:why|where|when|how|what|which|who)\\s(?:[^,?]|${LISTS})+$`, 'i')
 /** Those are read as the one who is asked, or who asks. */

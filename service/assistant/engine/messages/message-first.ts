@@ -124,6 +124,9 @@ const WRITE_AND_ASK =
 /** Whom a message is for, where several are named: "tell Sumi Hasina and Moriom to come" is for all three. */
 export function withReadersApart(call: ReadCall, typed: string) {
   const text = withReadersBehind(call, typed)
+  const { verb, readers, said } = readersInRow(call, text)
+  // of two, the second may be whom it is about
+  if (readers.length > 2 && said) return `${verb} ${readers.join(' and ')}: ${said}`
   const { tells = '', names = '', colon = '', message = '' } = TO_SEVERAL.exec(text)?.groups ?? {}
   const isName = (one: string) => isOneName(call, one)
   const each = names.split(AND).flatMap(one => (isName(one) ? one : one.split(' ')))
@@ -161,22 +164,28 @@ export function eitherReader(call: ReadCall, text: string): string[] {
   const both = [either?.one ?? '', either?.other ?? '']
   if (either && both.every(name => isOneName(call, name)))
     return both.map(name => `${either.order ?? ''}${name} ${either.what}`)
-  const { tells = '', rest = '' } = TELLS_FIRST.exec(text)?.groups ?? {}
+  const { verb, readers, said } = readersInRow(call, text)
+  const [first, second, ...others] = readers
+  return second && !others.length && said
+    ? [`${verb} ${first}, ${second}: ${said}`, `${verb} ${first} that ${second} ${said}`]
+    : []
+}
+
+/** "Tell Sumi Hasina Moriom lunch at 1": those named without anything between them, and what follows; nothing where that is said of them. */
+function readersInRow(call: ReadCall, text: string) {
+  const { tells: verb = '', rest = '' } = TELLS_FIRST.exec(text)?.groups ?? {}
   const words = rest.trim().split(/\s+/)
-  const names: string[] = []
-  while (names.length <= MOST_READERS) {
+  const readers: string[] = []
+  while (readers.length <= MOST_READERS) {
     const name = [2, 1]
       .map(count => words.slice(0, count).join(' '))
       .find(one => ONLY_LETTERS.test(one) && isOneName(call, one))
     if (!name) break
-    names.push(name)
+    readers.push(name)
     words.splice(0, name.split(' ').length)
   }
-  const [first, ...others] = names
   const said = words.join(' ')
-  return others.length && said && !TELLS_OF_THEM.test(said)
-    ? [`${tells} ${names.join(', ')}: ${said}`, `${tells} ${first} that ${others.join(' ')} ${said}`]
-    : []
+  return { verb, readers, said: TELLS_OF_THEM.test(said) ? '' : said }
 }
 
 /** "Ask Tasnim or Fahim to call Azad", "Tasnim ba Fahim ke bolo …": one of them is enough, and two would call. */
@@ -190,7 +199,8 @@ const TO_EITHER_IN_BANGLA = writtenSo(
 
 const MOST_READERS = 6
 const ONLY_LETTERS = /^[\p{L}\p{M} ]+$/u
-const TELLS_FIRST = /^(?:please |pls )?(?<tells>tell|message|msg|text|inform|remind) (?<rest>[^:?]+)$/iu
+const TELLS_FIRST =
+  /^(?:please |pls )?(?<tells>tell|message|msg|text|inform|remind) (?<rest>(?:[^:?]|:(?=\d))+)$/iu
 /** "… Hasina is late", "… Hasina left": it is said of her. */
 const TELLS_OF_THEM =
   /^(?:(?:and|or|n|to|that|not|about|if|when|i|we|is|are|am|was|were|has|had|have|will|won'?t|can|can'?t|cannot|could|should|may|must|isn'?t|did|didn'?t|does|doesn'?t|came|went|left|got|took|late|absent|sick|ill|on|off|in|at|er|r|ke|k|re|\p{L}+(?:ed|[^s\s]s))(?![\p{L}\p{M}])|[^\p{L}\p{N}])/iu
@@ -202,7 +212,7 @@ function isOneName(call: ReadCall, one: string) {
 
 const AND = /\s*(?:[,&+]|\b(?:and|or|n)\b)\s*/i
 const TO_SEVERAL =
-  /^(?<tells>(?:please )?(?:tell|ask|message|msg|text|inform|remind)) (?:both )?(?<names>[\p{L}\s,&+]{2,80}?)(?: (?=(?:to|that|not to) )|\s*(?<colon>:)\s*)(?<message>\S.*)$/isu
+  /^(?<tells>(?:please )?(?:tell|ask|message|msg|text|inform|remind)) (?:both )?(?<names>[\p{L}\s,&+]{2,80}?)(?: (?=(?:to|that|not to|i|we|our|there|please) |(?:i|we|there)['’])|\s*(?<colon>:)\s*)(?<message>\S.*)$/isu
 
 /** "Lab dips sent, mark it done": “it” is the item that this tells of, and only the first half is for others to read. */
 export function itemDone(text: string) {

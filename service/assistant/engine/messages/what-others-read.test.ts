@@ -36,6 +36,13 @@ test.each([
     'ask tanvir which samples, labels or cartons are missing, the buyer is waiting',
     ['Tanvir Ahmed: Which samples, labels or cartons are missing? The buyer is waiting.'],
   ],
+  // nobody needs a comma between names, and an hour has a colon
+  [
+    'tell tanvir rafi nila lunch at 1:30 today',
+    ['Tanvir Ahmed', 'Rafi Islam', 'Nila Das'].map(name => `${name}: Lunch at 1:30 today.`),
+  ],
+  ['tell tanvir rafi we start at 7', ['Tanvir Ahmed: We start at 7.', 'Rafi Islam: We start at 7.']],
+  ['tanvir ke jigges koro line 3 keno bondho', ['Tanvir Ahmed: Line 3 keno bondho?']],
   // what is to be marked as done is nobody's order
   ['lab dips sent, mark it done and tell tanvir', ['Tanvir Ahmed: Lab dips sent']],
   [
