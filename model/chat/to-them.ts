@@ -167,7 +167,9 @@ const THEIRS_IN_BANGLA =
 const THEY_IN_BANGLA = /^(?:se|shey|uni|o|সে|উনি|তিনি|ও) /i
 const SHE_OR_HE = /\b(she|her|hers|herself|he|him|his|himself)\b/i
 const [SHE, HE] = [/\b(?:she|her|hers|herself)\b/i, /\b(?:he|him|his|himself)\b/i]
-const WONDERS = /^(if|whether|when|where|why|how|what|which) (?:[^,]|,(?=\d))+$/i
+/** A comma in "the samples, labels and cartons", where no other sentence begins */
+export const LISTS = ',(?= (?!(?:i|we|you|s?he|they|it)\\b)(?:[^\\s,]+ ){0,2}?[^\\s,]+(?:,| (?:and|or|&) ))'
+const WONDERS = new RegExp(`^(if|whether|when|where|why|how|what|which) (?:[^,]|,(?=\\d)|${LISTS})+$`, 'i')
 const IF_I = /^(?:if|whether) (?:i|we) /i
 /** "If we finish early you should go home" asks nothing. */
 const WHAT_THEN = /^if .+ (?:i|we|you|they) (?:should|must|have to|need to)\b/i

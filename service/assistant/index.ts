@@ -1,6 +1,7 @@
 export { askModel, modelObstacle } from './ask-model'
 export { missingConsent } from './consent'
 export { changes } from './engine/changes'
+export { clockOn } from './engine/days/clock-on'
 export { clockOf } from './engine/days/company-clock'
 export { MODDHE } from './engine/days/day-words'
 export { daysIn } from './engine/days/read-days'

@@ -869,6 +869,15 @@ test.each([
     ['Add “send the price list”', write('Rafi', 'A new task for you: send the price list.')],
   ],
   ['add a task to send the price list, assign it to rafi', ['Add “send the price list”']],
+  [
+    "give rafi a task to send the price list and tell him it's urgent",
+    ['Add “send the price list”', write('Rafi', "A new task for you: send the price list, it's urgent.")],
+  ],
+  [
+    'rafi ke ekta task den, cutting table er blade bodlate hobe',
+    ['Add “cutting table er blade bodlate hobe”'],
+  ],
+  ["approve rafi's leave and tell him it's ok", []],
 ])('“%s” gives everybody what is theirs', async (text, told) => {
   const { events } = await runVexo(company, 'tanvir', text)
   const cards = events.flatMap(event => (event.t === 'confirm' ? event : []))

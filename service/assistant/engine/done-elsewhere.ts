@@ -33,7 +33,7 @@ const ELSEWHERE: [wish: RegExp, answer: string][] = [
     new RegExp(
       [
         `^(?:(?:please|pls) )?${LATER},? (?:(?:please|pls) )?(?:tell|ask|message|msg|text|inform|send) (?!me\\b|us\\b)\\S`,
-        `^(?:(?:please|pls) )?(?:(?:tell|message|msg|text|inform) (?!me\\b|us\\b|[\\p{L} ]* who )[\\p{L} ]{2,40}?|send (?!me\\b|us\\b)[\\p{L} ]{2,40}? an? (?:message|msg|text)) ${LATER}(?: that |\\s*:)`,
+        `^(?:(?:please|pls) )?(?:(?:tell|message|msg|text|inform) (?!me\\b|us\\b|[\\p{L} ]* who )[\\p{L} ]{2,40}?|send (?!me\\b|us\\b)[\\p{L} ]{2,40}? an? (?:message|msg|text)) ${LATER}(?: that |\\s*:(?!\\d))`,
         '^[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})? ?(?:tay|টায়) [\\p{L}\\p{M} ]{2,40}? ?(?:ke|কে) (?:bol|jana|বল|জানা)[\\p{L}\\p{M}]+ \\S',
       ]
         .join('|')

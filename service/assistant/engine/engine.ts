@@ -64,6 +64,8 @@ export interface Use {
   insteadOf?: string
   /** makes room for the next, and isn't wanted without it */
   isForNext?: true
+  /** hangs on the one before it, and isn't wanted where nothing comes of that */
+  isOnlyAfter?: true
   /** the entry of the plan it belongs to, from 1 */
   step?: number
   /** something else may have been meant: what it changes waits for a yes in every mode */

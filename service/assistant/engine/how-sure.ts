@@ -60,11 +60,13 @@ export function isOnlyNearest(thinking: Thinking, [use, ...others]: Use[]) {
 /** "When is tax due?", "has it been paid?": where the salaries stand is no answer to that. */
 function isOfSomethingElse({ turn, last, request }: Thinking, skill: Skill, use: Use) {
   const before = turn.skills.find(({ name }) => name === last?.skill)
-  const isFilled = slotsOf(skill).some(([name, { kind }]) => NAMES_IT.has(kind) && use.values[name])
+  const isNamed = slotsOf(skill).some(
+    ([name, { kind, form }]) => NAMES_IT.has(kind) && !form && use.values[name],
+  )
   return (
     before !== undefined &&
     before.module !== skill.module &&
-    !isFilled &&
+    !isNamed &&
     !request.record &&
     MEANS_THE_LAST.test(request.text)
   )

@@ -130,7 +130,7 @@ function leftOfWish(
     [span.text, text.slice(span.at, span.end)].some(said =>
       // "from Monday to Wednesday" may be two days, each with a place of its own
       said
-        .replace(/^(?:by|on|in|due|until|from|of|for) /i, '')
+        .replace(/^(?:by|on|in|due|until|till?|from|of|for) /i, '')
         .replace(BY_THEN, '')
         .split(' to ')
         .every(part => isGiven(use, withoutCase(part))),
@@ -167,7 +167,8 @@ const BY_THEN = new RegExp(`(?: ?e?r| ?এর|ে?র)? ${MODDHE}$`, 'iu')
 const EACH = /(?<![\p{L}\p{M}])(?:every|each|pro?ti|প্রতি)\s+$/iu
 
 function amountLeft(text: string, skill: Skill, use: Use, days: Request['days'] = []) {
-  const time = ANY_TIME_OF_DAY.exec(text)?.[0]
+  // of “sokal 10 tay”, the morning may be read as a part of the day
+  const time = ANY_TIME_OF_DAY.exec(text)?.[0].replace(PART_OF_DAY, '')
   const isTaken = slotsOf(skill).some(([, { form }]) => form?.test(time ?? ''))
   // the time of a day that they named isn't told by that day
   const texts = slotsOf(skill).flatMap(([name, { kind }]) => (kind === 'text' ? [use.values[name]] : []))
@@ -183,6 +184,8 @@ function amountLeft(text: string, skill: Skill, use: Use, days: Request['days'] 
     (time && !isTaken && !texts.some(told => comparable(String(told)).includes(time)) ? time : undefined)
   )
 }
+
+const PART_OF_DAY = /^(?:sh?okal|dupur|bikal|rat|সকাল|দুপুর|বিকাল|বিকেল|রাত)(?:e|ে)? (?=[\d০-৯])/iu
 
 /** "Mark PRO-9 as done and look at PRO-10" */
 const CODES = /\b[A-Z][A-Z\d]*-\d{1,9}\b/g

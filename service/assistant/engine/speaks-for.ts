@@ -136,9 +136,12 @@ function isForLater({ words, people, days }: Request, taken: Span[]) {
   const that = words.findIndex(({ typed }, place) => place > whom && typed === 'that')
   const between = words.slice(whom + 1, that < 0 ? undefined : that)
   const isWhen = (word: Word) => isAmong(days, word) || TIME.test(word.typed)
-  // "Put Karim on leave" says no time, and "tell Karim at 5" nothing else
+  // "Put Karim on leave" says no time, and "tell Karim at 5" nothing else; "tell Karim lunch at 1" says what is then
   return (
-    whom >= 0 && between.some(isWhen) && between.every(word => isWhen(word) || BEFORE_TIME.test(word.typed))
+    whom >= 0 &&
+    between[0]?.typed !== 'lunch' &&
+    between.some(isWhen) &&
+    between.every(word => isWhen(word) || BEFORE_TIME.test(word.typed))
   )
 }
 

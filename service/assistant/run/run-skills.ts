@@ -14,6 +14,7 @@ import { sentenceOf } from './sentence-of'
 export async function* runSkills(run: Run, wanted: Use[]): AsyncGenerator<VexoRunEvent> {
   const uses = await withoutSameAgain(run, wanted)
   let back: ProposedAct[] = []
+  let isNothing = false
   for (const [place, use] of uses.entries()) {
     const skill = run.skills.find(({ name }) => name === use.skill)
     if (use.isForNext) {
@@ -23,8 +24,9 @@ export async function* runSkills(run: Run, wanted: Use[]): AsyncGenerator<VexoRu
       back = (await preparedBy(run, use)) ?? []
       if (inItsPlace(back, next)) continue
     }
-    if (use.skill === TELL_PLAN) yield* tellPlan(run, use)
-    else if (skill) yield* runSkill(run, use, skill, back)
+    if (use.isOnlyAfter && isNothing) run.said.push({ who: 'skill', use: use.id, text: TOLD_NOBODY })
+    else if (use.skill === TELL_PLAN) yield* tellPlan(run, use)
+    else if (skill) isNothing = !(yield* runSkill(run, use, skill, back))
     else run.said.push({ who: 'skill', use: use.id, text: 'Vexo can’t do this for you.', failed: true })
   }
 }
@@ -45,6 +47,8 @@ async function withoutSameAgain(run: Run, [use, next, ...others]: Use[]): Promis
 
 const AS_DONE = 'so it stays as it was done. If you want something else, tell me the whole of it.'
 
+const TOLD_NOBODY = 'So I prepared no message about it either.'
+
 /** The changes that a use comes to, none yet where it has to ask first; nothing where it changes nothing. */
 async function preparedBy(run: Run, use: Use | undefined) {
   const skill = run.skills.find(({ name }) => name === use?.skill)
@@ -61,12 +65,13 @@ function* tellPlan({ said }: Run, { id, values }: Use): Generator<VexoRunEvent> 
 
 const MOST_STEPS = 12
 
+/** Returns whether it changes something, or will once they answered. */
 async function* runSkill(
   run: Run,
   use: Use,
   skill: Skill,
   back: ProposedAct[],
-): AsyncGenerator<VexoRunEvent> {
+): AsyncGenerator<VexoRunEvent, boolean> {
   const { id, values } = use
   const began = Date.now()
   const step = {
@@ -115,6 +120,7 @@ async function* runSkill(
   }
   if (isWithdrawn && !run.unclear.length && !run.said.some(isOnCard))
     run.said.push({ who: 'skill', use: id, text: WITHDRAWN })
+  return outcome instanceof Unclear || ('acts' in outcome && outcome.acts.length > 0)
 }
 
 export const isOnCard = ({ text }: Said) => text.endsWith(WAITS) || text.startsWith(DONE)

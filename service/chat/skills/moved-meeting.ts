@@ -1,5 +1,4 @@
-import { weekStart } from '../../../model/dates'
-import { daysIn } from '../../assistant'
+import { clockOn, daysIn } from '../../assistant'
 import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
 
 /** "Move tomorrow's meeting to 3pm", "kalker meeting ta 3 tay niye jao": which one it is, and when it is to be. */
@@ -27,8 +26,7 @@ export function movedMeeting(text: string) {
   }
 }
 
-const namesDay = (text: string) =>
-  daysIn(text, { today: '2026-01-01', weekStart, isOpen: () => true, tense: 'coming' }).length > 0
+const namesDay = (text: string) => daysIn(text, clockOn('2026-01-01')).length > 0
 const OF = new RegExp("(?:['’]s| ?(?:er|এর)|ের)$".normalize('NFKC'), 'iu')
 const ANY_MEETING =
   /^(?:next|last|first|other|this|that|team|weekly|daily|monthly|morning|ei|oi|porer|amar|এই|ওই|পরের|আমার)$/iu

@@ -123,7 +123,8 @@ const tellSomebody = skill({
     others: someText('who else gets the same, each alone: their whole names, divided by commas'),
     among: someOthers,
   },
-  async run(work, { who, what: said, exact, about, others: more, among }) {
+  async run(work, { who, what: typed, exact, about, others: more, among }) {
+    const said = typed.replace(AND_THEN, '')
     // "Tell Kamal about it"
     if (/^about (?:it|this|that)[\s.!]*$/i.test(said))
       throw new Unclear('what', { question: 'What should it say?', options: [] })
@@ -141,6 +142,8 @@ const tellSomebody = skill({
 })
 
 const SAY_THAT = new RegExp('^(?:bol(?:o|en|un)|বলো|বলেন|বলুন)(?: (?:je|যে))? '.normalize('NFKC'), 'iu')
+/** "Tell Nusrat and bring the samples" */
+const AND_THEN = /^and (?:(?:also|then) )?(?=\p{L})/iu
 
 /** "Is Sumi here?", "tell Hasina she is late": either may be. */
 async function onlyWay(

@@ -8,6 +8,7 @@ import type { NoticeSave } from '../../../model/notices/methods'
 import { isOutside } from '../../../model/notices/outsiders'
 import type { CompanyHoliday } from '../../../model/time/holidays'
 import { normText, upperFirst } from '../../../model/words'
+import { clockOn, daysIn } from '../../assistant'
 import {
   act,
   type Found,
@@ -309,10 +310,16 @@ const WISHES = /^(wish|thank|congratulate|invite)(?:ing)? (?=(?:every|all\b|the\
 const withDate = (text: string, today: string) =>
   HAPPENED.test(text)
     ? text
-    : text.replace(
-        TODAY_OR_TOMORROW,
-        word => `${word} (${shortDay(addDays(today, /^(?:to?d|aj|আজ)/i.test(word) ? 0 : 1), true)})`,
-      )
+    : text.replace(TODAY_OR_TOMORROW, word => {
+        const day = addDays(today, /^(?:to?d|aj|আজ)/i.test(word) ? 0 : 1)
+        return isDated(text, word, day, today) ? word : `${word} (${shortDay(day, true)})`
+      })
+
+/** "কাল ১ জানুয়ারি কারখানা বন্ধ", "tomorrow (Friday)": whoever writes it says already which day that is. */
+const isDated = (text: string, word: string, day: string, today: string) =>
+  daysIn(text, clockOn(today)).some(
+    ({ at, end, from, to }) => from === day && to === day && text.slice(at, end) !== word,
+  )
 
 const TODAY_OR_TOMORROW =
   /(?<![\p{L}\p{M}])(?:tomorrow|today|(?:agami ?)?kal(?:ke)?|ajke?|(?:আগামী ?)?কাল(?:কে)?|আজ(?:কে)?)(?![\p{L}\p{M}'’])/iu

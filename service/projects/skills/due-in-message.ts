@@ -1,5 +1,5 @@
-import { addDays, dayOfMoment, weekStart } from '../../../model/dates'
-import { daysIn, MODDHE, tellsWhich } from '../../assistant'
+import { addDays, dayOfMoment } from '../../../model/dates'
+import { clockOn, daysIn, MODDHE, tellsWhich } from '../../assistant'
 
 const LEADS_TO_LAST_DAY = /(?<![\p{L}\p{M}])(?:due|until|till)\s+$/iu
 const BY = /^by\s/i
@@ -30,8 +30,6 @@ export function dueInMessage(text: string, at: string, today: string) {
 }
 
 const YEAR = 366
-
-const clockOn = (today: string) => ({ today, weekStart, isOpen: () => true, tense: 'coming' as const })
 
 /**
  * "Send samples tomorrow", "send the file by Sunday to the bank": what is to be done, and by when. Only today tells whether "28

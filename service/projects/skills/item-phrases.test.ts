@@ -23,6 +23,10 @@ test.each([
   ['OPS-12 ta batil kore dao', 'item_status', { item: 'OPS-12', status: 'cancelled' }],
   ['cancel OPS-12 and tell Nila', undefined, undefined],
   ['OPS-12 done kore dao', 'item_status', { item: 'OPS-12', status: 'done' }],
+  ['OPS-12 ta hoye geche', 'item_status', { item: 'OPS-12', status: 'done' }],
+  ['OPS-12 করে ফেলেছি', 'item_status', { item: 'OPS-12', status: 'done' }],
+  ['OPS-12 hoy nai', undefined, undefined],
+  ['OPS-12 hoise?', undefined, undefined],
   [
     'mark OPS-12 as done and comment "plate changed"',
     'item_status',
@@ -33,6 +37,7 @@ test.each([
   ['Move OPS-12 to Friday', 'item_due', { item: 'OPS-12', day: 'Friday' }],
   ['Assign it to Nila', 'item_assign', { item: 'it', who: 'Nila' }],
   ['OPS-12 ta Nila ke dao', 'item_assign', { item: 'OPS-12', who: 'Nila' }],
+  ['OPS-12 ta amake dao', 'item_assign', { item: 'OPS-12', who: 'me' }],
   ['নীলাকে OPS-12 দাও', 'item_assign', { item: 'OPS-12', who: 'নীলা' }],
   ['Make a task "call the printer" for tomorrow', 'item_add', { title: 'call the printer', day: 'tomorrow' }],
   [

@@ -70,7 +70,7 @@ const STATUS_WORDS: Record<StateCategory, string[]> = {
 
 /** What names an item without a doubt. */
 const ITEM = `(${KEY}(?:${ALSO}${KEY})*|it|this|that|“[^”]{2,200}”)`
-const heard = (pattern: string) => new RegExp(`^(?:please |now )*${pattern}[.!]*$`, 'i')
+const heard = (pattern: string) => new RegExp(`^(?:please |now )*${pattern}[.!।]*$`.normalize('NFKC'), 'i')
 const TO_STATUS = heard(
   `(?:set|mark|move|change|put) ${ITEM} (?:(?:to|as|in|into) )?(${Object.values(STATUS_WORDS).flat().join('|')})`,
 )
@@ -95,9 +95,13 @@ const KEYS = `(${KEY}(?:${ALSO}${KEY})*)`
 const CANCELLED = heard(
   `(?:(?:cancel|drop) ${KEYS}|${KEYS} ?(?:ta|টা)? (?:batil|cancel|বাতিল) (?:kor|কর)\\S*(?: [dদ]\\S+)?)`,
 )
-/** "PRO-9 shesh", "PRO-9 done kore dao", "PRO-9 is done" */
+/** "PRO-9 shesh", "PRO-9 done kore dao", "PRO-9 hoye geche", "PRO-9 kore felsi", "PRO-9 is done" */
 const ENDED = heard(
-  `${KEYS} ?(?:(?:ta|টা)? (?:sh?esh|done|complete|শেষ|ডান)(?: (?:kor|কর)\\S*(?: [dদ]\\S+)?)?|(?:is|are) (?:all )?(?:done|finished|completed?))`,
+  `(?:(?:ami|আমি) )?(${KEY}(?:${ALSO}${KEY})*|“[^”]{2,200}”) ?(?:${[
+    '(?:(?:er )?(?:kaj|task) ?)?(?:ta|টা)? (?:(?:kora |করা )?(?:sh?esh|done|complete|শেষ|ডান)(?: (?:kor|কর)\\S*(?: [dদ]\\S+)?)?',
+    '(?:(?:kora|sh?esh|করা|শেষ) )?(?:(?:hoye|হয়ে) (?:g(?:e(?:chh?|s)e|[ae]lo)|গ(?:েছে|েল|েলো))|ho(?:iy?|ye)(?:chh?|s)e|হ(?:য়ে|ই)(?:ছে|সে))',
+    '(?:kore|করে) (?:fel|ফেল)(?:e?(?:chh?|s)i|lam|ে?ছি|লাম)|kor(?:e?(?:chh?|s)i|lam)|কর(?:ে?ছি|লাম))',
+  ].join('|')}|(?:is|are) (?:all )?(?:done|finished|completed?))`,
 )
 /** "Pause the sixth floor project", "sixth floor project ta bondho rakho" */
 const PROJECT_PAUSED = new RegExp(
@@ -110,6 +114,8 @@ const PROJECT_PAUSED = new RegExp(
 const PROJECT_STANDS =
   /^(?:the |our )?(?<project>[^,:?]{2,80}? (?:project|প্রকল্প|প্রজেক্ট))(?: ?(?:ta|টা|টি))?(?: (?:is|has been|was))?(?: (?:now|all))? (?<stands>finished|completed?|done|on hold|cancell?ed|sh?esh|শেষ)(?: (?:ho[iy]\S+|হয়ে\S*)(?: g\S+| গ\S+)?)?[.!।\s]*$/iu
 const TO_PERSON = heard(`(?:assign|give|hand|pass) ${ITEM} (?:over )?to (.+?)(?: instead)?`)
+/** "PRO-9 ta amake dao" */
+const ME = /^(?:ama|আমা)$/i
 /** "PRO-9 ta Nila ke dao", "Nila ke PRO-9 dao" */
 const TO_PERSON_IN_BANGLA = (
   [
@@ -485,7 +491,7 @@ const assign = skill({
   hears(text) {
     const told = TO_PERSON_IN_BANGLA.map(said => said.exec(text)?.groups).find(Boolean)
     const [, item = told?.item, who = told?.who] = TO_PERSON.exec(text) ?? []
-    return item && who ? { item, who } : undefined
+    return item && who ? { item, who: who.replace(ME, 'me') } : undefined
   },
   takes: { ...WHICH_ITEM, who: needed(somebody('who does it from now on'), 'Who takes it?') },
   async run(work, { who, ...which }) {

@@ -14,7 +14,10 @@ test.each([
   ['if she can come, i need her', 'if she can come. I need her'],
   // no reason stands behind these
   ['if the buyer comes, he must wait', 'if the buyer comes, he must wait'],
-  ['when the labels, boxes and cartons are ready', 'when the labels, boxes and cartons are ready'],
+  [
+    'when the labels, boxes and cartons are ready',
+    'can you tell me when the labels, boxes and cartons are ready?',
+  ],
 ])('whoever is asked “%s” reads “%s”', (what, read) => {
   const use = { id: 'a', skill: 'message_send', values: { who: 'Lipi Akter', what } }
   expect(withQuestionMark(use, `ask lipi ${what}`).values.what).toBe(read)

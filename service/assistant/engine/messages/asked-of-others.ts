@@ -1,13 +1,17 @@
-import { asOneOfThem } from '../../../../model/chat/to-them'
+import { asOneOfThem, LISTS } from '../../../../model/chat/to-them'
 import { upperFirst } from '../../../../model/words'
 import type { Use } from '../engine'
 import { comparable } from '../reading/read-words'
+import { writtenSo } from '../reading/written-so'
 
 /** "Msg Rubel: lot 12 ok to cut?" asks him, and without its sign would tell him to. */
 export function withQuestionMark(use: Use, typed: string): Use {
   const text = comparable(typed).trim()
   const [, said = ''] = /(?::|\s[–-])\s+(.+)\?$/su.exec(text) ?? []
   const isAsked = ASKS.test(text)
+  const { what } = use.values
+  if (typeof what === 'string' && ASKS_IN_BANGLA.test(text) && !/[,;।.?]/.test(what))
+    return { ...use, values: { ...use.values, what: `${what}?` } }
   if (!said && !isAsked) return use
   const ask = use.values.among || use.values.others ? asQuestionToEach : asQuestion
   const values = Object.entries(use.values).map(([name, value]) => [
@@ -26,8 +30,11 @@ function asQuestion(what: string): string {
     : `${AS_STATED.test(what) ? 'can you tell me ' : ''}${what.replace(/[.!\s]+$/, '')}?`
 }
 /** "When the thread comes, we have only 2 days left", but not "if the buyer comes, he must call" */
-const WITH_REASON =
-  /^(?<asked>(?:if|whether|why|where|when|how|what|which|who)\s[^,?]+), (?:(?:because|as|since|cause|cos) )?(?<reason>(?!(?:s?he|they|you|and|or|then)\b)(?:(?:the|our|my|this) )?\p{L}+(?: (?!and\b|or\b)\p{L}+)?(?:['’](?:m|re|ve)| (?:is|are|am|was|were|has|have|had|needs?|wants?|must|can|can['’]?t|cannot|will|don['’]?t))(?!\p{L}).*)$/isu
+const WITH_REASON = new RegExp(
+  `^(?<asked>(?:if|whether|why|where|when|how|what|which|who)\\s(?:[^,?]|${LISTS})+), (?:(?:because|as|since|cause|cos) )?` +
+    String.raw`(?<reason>(?!(?:s?he|they|you|and|or|then)\b)(?:(?:the|our|my|this) )?\p{L}+(?: (?!and\b|or\b)\p{L}+)?(?:['’](?:m|re|ve)| (?:is|are|am|was|were|has|have|had|needs?|wants?|must|can|can['’]?t|cannot|will|don['’]?t))(?!\p{L}).*)$`,
+  'isu',
+)
 
 /** "Ask Imran and Nadia whether they got the letter" is about the two of them. */
 function asQuestionToEach(what: string) {
@@ -40,10 +47,14 @@ const IF_YOU =
   /^(?:if|whether) you(?:(?<short>['’]re)| (?<are>can|could|will|would|may|should|are|were))(?![\p{L}'’])(?<rest>[^,]*?)[.?!\s]*$/iu
 const IF_YOURS = /^(?:if|whether) your? [^,]+$/i
 
+/** "Nusrat ke jigges koro line 3 keno bondho" */
+const ASKS_IN_BANGLA = writtenSo(
+  '^[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|re|কে|রে) (?:ektu |একটু )?(?:jig+[ea]sh?a?|জিজ্ঞ(?:েস|াসা)) (?:kor|কর)(?:o|en|un|ো|েন|ুন)(?![\\p{L}\\p{M}])',
+)
 const ASKS = /^(?:(?:please|pls|can you|could you) )*ask\s/i
-const WONDERS = /^(?:why|where|when|how|what|which|who)\s[^,?]+$/i
+const WONDERS = new RegExp(`^(?:why|where|when|how|what|which|who)\\s(?:[^,?]|${LISTS})+$`, 'i')
 /** Those are read as the one who is asked, or who asks. */
 const OF_SOMEBODY =
   /\b(?:s?he|they|you|her|his|him|them|their|(?:i|we) (?:can|could|may|might|should|shall|must|will|would|am|are))\b/i
 const AS_STATED =
-  /^(?:(?:why|where|when|how)(?! (?:is|are|was|were|am|do|does|did|has|have|had|can|could|will|would|shall|should|may|might|must|to|many|much|long|far|often|old|soon|come)(?:n['’]?t)?\b)|what(?= (?:the|our|my|your|this|that|these|those|i|we)\b)|how (?:many|much)(?:(?= (?:(?!(?:do|did|have|had|can|should|must|will)\b)\w+ ){0,3}(?:i|we)\b)|(?!.* (?:is|are|was|were|do|does|did|has|have|had|can|could|will|would|should|must)\b))) /i
+  /^(?:(?:why|where|when|how)(?! (?:is|are|was|were|am|do|does|did|has|have|had|can|could|will|would|shall|should|may|might|must|to|many|much|long|far|often|old|soon|come)(?:n['’]?t)?\b)|what(?= (?:the|our|my|your|this|that|these|those|i|we)\b)|how (?:many|much)(?:(?= (?:(?!(?:do|did|have|had|can|should|must|will)\b)[\w,]+ ){0,5}(?:i|we)\b)|(?!.* (?:is|are|was|were|do|does|did|has|have|had|can|could|will|would|should|must)\b))) /i

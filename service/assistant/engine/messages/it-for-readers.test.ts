@@ -16,6 +16,11 @@ test.each([
   [COURSE, 'A reminder: finish it by Sunday', 'A reminder: finish “Needle safety” by Sunday'],
   [COURSE, 'robibarer moddhe sesh korte hobe', '“Needle safety”: robibarer moddhe sesh korte hobe'],
   ['Rafi has not passed [Needle safety](training:2) yet.', 'finish it today', 'finish “Needle safety” today'],
+  [
+    '2 documents expire:\n- [Trade licence](documents:1): 21 Jan\n- [Fire licence](documents:2): 25 Jan',
+    'A reminder: renew them',
+    'A reminder: renew “Trade licence” and “Fire licence”',
+  ],
   // what says it by itself
   [COURSE, 'finish the report and send it', 'finish the report and send it'],
   [COURSE, 'we start at 7', 'we start at 7'],

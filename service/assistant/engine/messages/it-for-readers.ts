@@ -1,4 +1,6 @@
+import { joinNames } from '../../../../model/names'
 import type { ReadCall } from '../../../kernel/call'
+import { pointsTold } from '../after-answer/points-told'
 import { clockOf } from '../days/company-clock'
 import { daysIn } from '../days/read-days'
 import type { Turn, Use } from '../engine'
@@ -16,11 +18,12 @@ export function withItForReaders(call: ReadCall, { messages, skills }: Turn, use
   const skill = skills.find(({ name }) => name === use.skill)
   const { what, others, ...rest } = use.values
   if (!skill || !writesToOthers(skill) || typeof what !== 'string' || !lacksIt(call, what)) return use
-  const name = justToldOf(call, messages)
-  if (!name) return others ? { ...use, values: { ...rest, others } } : use
+  const names = justToldOf(call, messages)
+  if (!names.length) return others ? { ...use, values: { ...rest, others } } : use
   const [begin = ''] = /^A reminder: /.exec(what) ?? []
   const said = what.slice(begin.length)
-  const whole = IT.test(said) ? said.replace(IT, `“${name}”`) : `“${name}”: ${said}`
+  const named = joinNames(names.map(name => `“${name}”`))
+  const whole = IT.test(said) ? said.replace(IT, named) : `${named}: ${said}`
   return { ...use, values: { ...use.values, what: begin + whole } }
 }
 
@@ -35,19 +38,26 @@ function lacksIt(call: ReadCall, what: string) {
   )
 }
 
-/** What the answer right before this is about, if its first line names it. */
+/** What the answer right before this is about: its first line names it, or all that it lists. */
 function justToldOf(call: ReadCall, messages: Turn['messages']) {
   const place = messages.findLastIndex(({ who }) => who === 'skill')
   const isJustTold = messages.slice(place).filter(({ who }) => who === 'person').length <= 1
-  const [, name = ''] = (isJustTold && NAMED.exec(messages[place]?.text.trim() ?? '')) || []
-  return name && !peopleNamed(call, name).people.length ? name : ''
+  const told = isJustTold ? (messages[place]?.text.trim() ?? '') : ''
+  const [, name] = NAMED.exec(told) ?? []
+  const listed = pointsTold(told).map(point => NAMED.exec(point)?.[1] ?? '')
+  const names = name ? [name] : listed.length <= MOST_NAMED ? listed : []
+  return names.every(one => one && !peopleNamed(call, one).people.length) ? names : []
 }
+const MOST_NAMED = 5
 
 /** "Sumi has not passed [Needle safety](…)", but not "see [your leave](…)" */
 const NAMED = /^[^[\n]*(?<!\b(?:see|in|on|at|to|from|by) )\[(?!your\b)([^\]]+)\]\(/i
-const IT = writtenSo('(?<![\\p{L}\\p{M}])(?:it|this|(?:e|o|se|oi)ta|এটা|ওটা|সেটা)(?![\\p{L}\\p{M}])')
-const DOING = 'finish|complete|do|submit|sign|pass|sh?esh?|joma|শেষ|কমপ্লিট|জমা'
+const IT = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:it|this|them|these|those|(?:e|o|se|oi)ta|এটা|ওটা|সেটা)(?![\\p{L}\\p{M}])',
+)
+const DOING =
+  'finish|complete|do|submit|sign|pass|renew|extend|update|pay|fix|sh?esh?|joma|nobayon|শেষ|কমপ্লিট|জমা|নবায়ন|রিনিউ'
 const DOES = writtenSo(`^(?:${DOING})$`)
 const ANY_WORK = writtenSo(
-  `^(?:${DOING}|must|latest|soon|asap|before|moddhe|agey?|kor\\S*|di[bt]\\S*|d(?:ao|en|in)|hobe|মধ্যে|আগে|কর\\S*|দ(?:ি|ে|া)\\S*|হবে)$`,
+  `^(?:${DOING}|them|these|those|must|latest|soon|asap|before|moddhe|agey?|kor\\S*|di[bt]\\S*|d(?:ao|en|in)|hobe|মধ্যে|আগে|কর\\S*|দ(?:ি|ে|া)\\S*|হবে)$`,
 )

@@ -5,6 +5,7 @@ import { saysOnlyNo } from '../cards/what-is-right'
 import { ownManager, peopleNamed } from '../names/people-named'
 import { tellsToChange } from '../reading/wishes'
 import { writtenSo } from '../reading/written-so'
+import { toldInBangla } from './told-in-bangla'
 import { toldInNotice } from './told-in-notice'
 
 /**
@@ -115,37 +116,6 @@ const WRITTEN_SAYING = new RegExp(
   'isu',
 )
 
-/** "Sumi ke ekta msg den je …", "সুমিকে মেসেজ পাঠান …", "ekta message den sumi ke": as in “Sumi ke bolo …”, so that the order is no part of it. */
-const toldInBangla = (text: string) =>
-  text
-    .replace(ORDER_FIRST, '$2 ke $1')
-    .replace(ORDER_FIRST_IN_BANGLA, '$2 কে $1')
-    .replace(SAID_AT_HOME, '$1 ke bolo ')
-    .replace(SAID_AT_HOME_IN_BANGLA, '$1 কে বলো ')
-    .replace(ORDERS_LETTER, 'bolo')
-    .replace(ORDERS_LETTER_IN_BANGLA, ' বলো')
-
-const GIVE = 'd(?:ao|aw|en|in|io|iy?en|iben|eben)'
-const LETTER_ORDERED = `(?:(?:ekta|akta|ektu|choto) )*(?:m[ae]ss?[ae]ge?|msg|sms|text) (?:(?:kore|likhe|path\\w+e) )?(?:${GIVE}|path(?:ao?|aw|an|aiyen|aben|ay?en)|kor(?:o|en|un|ben|iyen)|l[ei]kh(?:o|en|un))(?! n(?:a|i|ai|ei)\\b)(?![\\p{L}\\p{M}])`
-const GIVE_IN_BANGLA = 'দ(?:াও|িন|েন|িও|িয়েন|িবেন|েবেন)'
-const LETTER_ORDERED_IN_BANGLA = `(?:(?:একটা|একটি|একটু|ছোট) )*(?:মেসেজ|ম্যাসেজ|মেসেস|এসএমএস) (?:(?:করে|লিখে|পাঠিয়ে) )?(?:${GIVE_IN_BANGLA}|পাঠা(?:ও|ন|বেন)|কর(?:ো|েন|ুন|বেন)|ল[েি]খ(?:ো|েন|ুন))(?! ন(?:া|ি|াই|েই)(?![\\p{L}\\p{M}]))(?![\\p{L}\\p{M}])`
-const ORDERS_LETTER = new RegExp(`(?<=(?:ke|k|re) )${LETTER_ORDERED}`, 'iu')
-const ORDERS_LETTER_IN_BANGLA = new RegExp(`(?<=কে|রে) ${LETTER_ORDERED_IN_BANGLA}`.normalize('NFKC'), 'iu')
-/** "Sumi re koiyen", "সুমিরে কন": as people say it in many districts; by itself, "kon" is which. */
-const SAID_AT_HOME =
-  /^(\p{L}+(?: \p{L}+)?) ?re (?:koiy?en|koio|(?:koiya|bole|jan[aiy]+e?) d(?:ao|en)|bol(?:o|en)|janan|kon(?= je\b)) /iu
-const SAID_AT_HOME_IN_BANGLA = new RegExp(
-  '^([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?রে (?:কইয়েন|কইও|(?:কইয়া|বলে|জানিয়ে) দ(?:াও|েন)|বলো|বলেন|জানান|কন) '.normalize(
-    'NFKC',
-  ),
-  'iu',
-)
-const ORDER_FIRST = new RegExp(`^(${LETTER_ORDERED}) (\\p{L}+(?: \\p{L}+)?) ?(?:ke|re)(?= )`, 'iu')
-const ORDER_FIRST_IN_BANGLA = new RegExp(
-  `^(${LETTER_ORDERED_IN_BANGLA}) ([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:কে|রে)(?= )`.normalize('NFKC'),
-  'iu',
-)
-
 /** "Message them n ask whats wrong" is to ask them that. */
 export const askedAtOnce = (text: string) => text.replace(WRITE_AND_ASK, '$1$3 $2 ')
 const WRITE_AND_ASK =
@@ -154,6 +124,9 @@ const WRITE_AND_ASK =
 /** Whom a message is for, where several are named: "tell Sumi Hasina and Moriom to come" is for all three. */
 export function withReadersApart(call: ReadCall, typed: string) {
   const text = withReadersBehind(call, typed)
+  const { verb, readers, said } = readersInRow(call, text)
+  // of two, the second may be whom it is about
+  if (readers.length > 2 && said) return `${verb} ${readers.join(' and ')}: ${said}`
   const { tells = '', names = '', colon = '', message = '' } = TO_SEVERAL.exec(text)?.groups ?? {}
   const isName = (one: string) => isOneName(call, one)
   const each = names.split(AND).flatMap(one => (isName(one) ? one : one.split(' ')))
@@ -191,22 +164,28 @@ export function eitherReader(call: ReadCall, text: string): string[] {
   const both = [either?.one ?? '', either?.other ?? '']
   if (either && both.every(name => isOneName(call, name)))
     return both.map(name => `${either.order ?? ''}${name} ${either.what}`)
-  const { tells = '', rest = '' } = TELLS_FIRST.exec(text)?.groups ?? {}
+  const { verb, readers, said } = readersInRow(call, text)
+  const [first, second, ...others] = readers
+  return second && !others.length && said
+    ? [`${verb} ${first}, ${second}: ${said}`, `${verb} ${first} that ${second} ${said}`]
+    : []
+}
+
+/** "Tell Sumi Hasina Moriom lunch at 1": those named without anything between them, and what follows; nothing where that is said of them. */
+function readersInRow(call: ReadCall, text: string) {
+  const { tells: verb = '', rest = '' } = TELLS_FIRST.exec(text)?.groups ?? {}
   const words = rest.trim().split(/\s+/)
-  const names: string[] = []
-  while (names.length <= MOST_READERS) {
+  const readers: string[] = []
+  while (readers.length <= MOST_READERS) {
     const name = [2, 1]
       .map(count => words.slice(0, count).join(' '))
       .find(one => ONLY_LETTERS.test(one) && isOneName(call, one))
     if (!name) break
-    names.push(name)
+    readers.push(name)
     words.splice(0, name.split(' ').length)
   }
-  const [first, ...others] = names
   const said = words.join(' ')
-  return others.length && said && !TELLS_OF_THEM.test(said)
-    ? [`${tells} ${names.join(', ')}: ${said}`, `${tells} ${first} that ${others.join(' ')} ${said}`]
-    : []
+  return { verb, readers, said: TELLS_OF_THEM.test(said) ? '' : said }
 }
 
 /** "Ask Tasnim or Fahim to call Azad", "Tasnim ba Fahim ke bolo …": one of them is enough, and two would call. */
@@ -220,7 +199,8 @@ const TO_EITHER_IN_BANGLA = writtenSo(
 
 const MOST_READERS = 6
 const ONLY_LETTERS = /^[\p{L}\p{M} ]+$/u
-const TELLS_FIRST = /^(?:please |pls )?(?<tells>tell|message|msg|text|inform|remind) (?<rest>[^:?]+)$/iu
+const TELLS_FIRST =
+  /^(?:please |pls )?(?<tells>tell|message|msg|text|inform|remind) (?<rest>(?:[^:?]|:(?=\d))+)$/iu
 /** "… Hasina is late", "… Hasina left": it is said of her. */
 const TELLS_OF_THEM =
   /^(?:(?:and|or|n|to|that|not|about|if|when|i|we|is|are|am|was|were|has|had|have|will|won'?t|can|can'?t|cannot|could|should|may|must|isn'?t|did|didn'?t|does|doesn'?t|came|went|left|got|took|late|absent|sick|ill|on|off|in|at|er|r|ke|k|re|\p{L}+(?:ed|[^s\s]s))(?![\p{L}\p{M}])|[^\p{L}\p{N}])/iu
@@ -232,7 +212,7 @@ function isOneName(call: ReadCall, one: string) {
 
 const AND = /\s*(?:[,&+]|\b(?:and|or|n)\b)\s*/i
 const TO_SEVERAL =
-  /^(?<tells>(?:please )?(?:tell|ask|message|msg|text|inform|remind)) (?:both )?(?<names>[\p{L}\s,&+]{2,80}?)(?: (?=(?:to|that|not to) )|\s*(?<colon>:)\s*)(?<message>\S.*)$/isu
+  /^(?<tells>(?:please )?(?:tell|ask|message|msg|text|inform|remind)) (?:both )?(?<names>[\p{L}\s,&+]{2,80}?)(?: (?=(?:to|that|not to|i|we|our|there|please) |(?:i|we|there)['’])|\s*(?<colon>:)\s*)(?<message>\S.*)$/isu
 
 /** "Lab dips sent, mark it done": “it” is the item that this tells of, and only the first half is for others to read. */
 export function itemDone(text: string) {

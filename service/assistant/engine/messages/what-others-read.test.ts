@@ -27,6 +27,22 @@ test.each([
     ['Tanvir Ahmed: We start at 7.', 'Rafi Islam: We start at 7.'],
   ],
   ['tell tanvir to check line 3 (the new one)', ['Tanvir Ahmed: Check line 3 (the new one)']],
+  ['tell tanvir and bring the samples', ['Tanvir Ahmed: Bring the samples']],
+  [
+    'ask tanvir when the samples, labels and cartons are ready',
+    ['Tanvir Ahmed: Can you tell me when the samples, labels and cartons are ready?'],
+  ],
+  [
+    'ask tanvir which samples, labels or cartons are missing, the buyer is waiting',
+    ['Tanvir Ahmed: Which samples, labels or cartons are missing? The buyer is waiting.'],
+  ],
+  // nobody needs a comma between names, and an hour has a colon
+  [
+    'tell tanvir rafi nila lunch at 1:30 today',
+    ['Tanvir Ahmed', 'Rafi Islam', 'Nila Das'].map(name => `${name}: Lunch at 1:30 today.`),
+  ],
+  ['tell tanvir rafi we start at 7', ['Tanvir Ahmed: We start at 7.', 'Rafi Islam: We start at 7.']],
+  ['tanvir ke jigges koro line 3 keno bondho', ['Tanvir Ahmed: Line 3 keno bondho?']],
   // what is to be marked as done is nobody's order
   ['lab dips sent, mark it done and tell tanvir', ['Tanvir Ahmed: Lab dips sent']],
   [
@@ -59,4 +75,35 @@ test('whom nobody knows isn’t reminded by a task of one’s own', async () => 
   const { events, reply } = await runVexo(company, 'ayesha', 'sumaiya ke interview er somoy mone koriye dao')
   expect(events.filter(({ t }) => t === 'confirm')).toEqual([])
   expect(reply.ask?.questions[0]?.question).toContain('sumaiya')
+})
+
+/** What stands on the card of a notice to everybody. */
+async function announced(text: string) {
+  const { events } = await runVexo(company, 'ayesha', text)
+  const [card] = events.flatMap(event => (event.t === 'confirm' ? event : []))
+  return card?.args?.find(({ k }) => k === 'Title')?.v.normalize('NFC')
+}
+
+const SAID = 'রবিবার কারখানা খোলা'.normalize('NFC')
+
+test.each([
+  ...['জানান', 'একটু জানাবেন', 'জানায়েন', 'মেসেজ দিয়ে দেন'].map(order => ['সবাইকে', 'তানভীরকে', order]),
+  ...['koiyen', 'janaben', 'ekta msg diye den'].map(order => ['sobaike', 'tanvir ke', order]),
+])('of “%s” and “%s %s”, the order is no part of what is read', async (all, one, order) => {
+  expect(await announced(`${all} ${order} ${SAID}`)).toBe(SAID)
+  const [message = ''] = await written('ayesha', `${one} ${order} ${SAID}`)
+  expect(message.normalize('NFC').replace('।', '')).toBe(`Tanvir Ahmed: ${SAID}`)
+})
+
+test.each(['সবাইকে নোটিশ দেন', 'নোটিশ দিন', 'sobaike ekta notice diye den', 'notice den'])(
+  'nor is “%s” a part of the notice',
+  async order => expect(await announced(`${order} ${SAID}`)).toBe(SAID),
+)
+
+test('a notice names its day once', async () => {
+  expect(await announced('tell everybody that we are closed tomorrow')).toMatch(/tomorrow \(.+\)$/)
+  const [, day = ''] =
+    /\((.+)\)$/.exec((await announced('tell everybody that we are closed tomorrow')) ?? '') ?? []
+  const dated = `We are closed tomorrow, ${day}`
+  expect(await announced(`tell everybody that ${dated}`)).toBe(dated)
 })

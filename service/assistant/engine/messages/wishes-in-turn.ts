@@ -6,6 +6,7 @@ import { writtenSo } from '../reading/written-so'
 import type { Found, Thinking, UsesFor } from '../thinking'
 import { wishesApart } from './end-of-message'
 import { beginsWithOrder } from './message-first'
+import { writesToOthers } from './says-nothing'
 
 /** `isEach` where each of several wishes was understood by itself; `untold` is what nobody is told, as the first can't be done here */
 type InTurn = Found & { thinking: Thinking; isEach?: boolean; untold?: string }
@@ -19,7 +20,10 @@ async function withWishBehind(thinking: Thinking, usesFor: UsesFor): Promise<InT
   const each = await Promise.all(wishesApart(thinking).map(async wish => (await usesFor(wish)).uses))
   const isAll =
     each.length > 0 && each.every(uses => uses.length && uses.every(use => isChange(thinking, use)))
-  return isAll ? { thinking, uses: each.flat(), isFound: false, isEach: true } : undefined
+  const [first = [], ...next] = each
+  const isTold = first.some(use => isMessage(thinking, use))
+  const uses = isTold ? each.flat() : [...first, ...next.flat().map(use => onlyAfter(thinking, use))]
+  return isAll ? { thinking, uses, isFound: false, isEach: true } : undefined
 }
 
 /**
@@ -41,12 +45,19 @@ async function orderThenTelling(thinking: Thinking, usesFor: UsesFor): Promise<I
   const [named] = slotsOf(turn.skills.find(({ name }) => name === use.skill)).flatMap(
     ([slot, { names }]) => (names && use.values[slot]) || [],
   )
-  const read = told.uses.map(one => (named ? withNamed(one, String(named)) : one))
+  const read = told.uses.map(one => onlyAfter(thinking, named ? withNamed(one, String(named)) : one))
   return { thinking, uses: [...done.uses, ...read], isFound: false, isEach: true }
 }
 
 const isChange = ({ call, turn }: Thinking, use: Use) =>
   turn.skills.some(skill => skill.name === use.skill && changes(call, skill))
+
+const isMessage = ({ turn }: Thinking, use: Use) =>
+  turn.skills.some(skill => skill.name === use.skill && writesToOthers(skill))
+
+/** "Approve his leave and tell him it's ok": where none waits, nobody is told that it is. */
+const onlyAfter = (thinking: Thinking, use: Use): Use =>
+  isMessage(thinking, use) ? { ...use, isOnlyAfter: true } : use
 
 /** "Call today": whoever reads that has to know whom. */
 function withNamed(use: Use, name: string): Use {

@@ -108,8 +108,6 @@ function requestIn(
     .replace(NOT_IN, 'here')
     .replace(ONE_GETS, 'পাই')
     .replace(ONE_GETS_IN_LATIN, 'pai')
-    .replace(TOLD_KINDLY, 'বলো')
-    .replace(TOLD_KINDLY_IN_LATIN, 'bolo')
     .replace(TOLD_TO, ' $&')
     .replace(TOLD_TO_IN_LATIN, '$1 ke')
     .replace(TOLD_TO_ALL, '$1ke')
@@ -204,8 +202,9 @@ const TOLD_IN_CHAT_IN_BANGLA =
 function withTaskInEnglish(call: ReadCall, text: string) {
   const { first, purpose, second = first, until } = TASK_FOR.exec(text)?.groups ?? {}
   if (purpose && second) return `make a task for ${second}: ${purpose}${until ? ` by ${until}` : ''}`
-  const { who, title } = TASK_GIVEN.exec(text)?.groups ?? {}
-  if (title) return `make a task for ${who}: ${title}`
+  const { who = '', title } = TASK_GIVEN.exec(text)?.groups ?? {}
+  // "Keno Tanvir ke ekta kaj dao …" asks why
+  if (title && !wordsOf(who).some(asks)) return `make a task for ${who}: ${title}`
   const { whom = '', toDo = '', by } = TASK_TOLD.exec(text)?.groups ?? {}
   const [only, ...others] = whom ? peopleNamed(call, whom).people : []
   if (!only || others.length) return text
@@ -226,7 +225,7 @@ const TASK_FOR = new RegExp(
   'iu',
 )
 const TASK_GIVEN = new RegExp(
-  `^(?<who>.{2,40}?) ?(?:ke|কে) (?:ekta |একটা )?(?:kaj|task|কাজ|টাস্ক) (?:dao|den|din|দাও|দেন|দিন)[\\s,:]+(?=\\S)(?=.*${MODDHE})(?!${LAST_DAY}${BY}[\\s.।]*$)(?<title>.{3,300}?)[\\s.।]*$`,
+  `^(?!(?:ama|আমা))(?<who>\\S{2,20}?(?: \\S{2,20}?)?(?: (?:bhai|vai|apa|sir|ভাই|আপা|স্যার))?) ?(?:ke|কে) (?:ekta |একটা )?(?:kaj|task|কাজ|টাস্ক)(?: (?:dao|den|din|দাও|দেন|দিন)(?:\\s*[,:]|(?=.*${MODDHE}))|:)\\s*(?=[^\\s,:])(?!${LAST_DAY}${BY}[\\s.।]*$)(?<title>.{3,300}?)[\\s.।]*$`,
   'iu',
 )
 
@@ -282,16 +281,6 @@ const ONE_GETS = new RegExp(
   'gu',
 )
 const ONE_GETS_IN_LATIN = /(?<=\b(?:koto|koy|koyta|din|mash?|soptaho?|taka) )pa(?:w|o|ow)a ja(?:y|i|be)\b/gi
-
-/** "মরিয়মকে বলে দাও …", "Lipi ke janiye den …" */
-const TOLD_KINDLY = new RegExp(
-  '(?<=কে )(?:একটু )?(?:(?:বলে|জানিয়ে|জানায়ে|লিখে) (?:দাও|দিন|দেন|দিও|দিয়েন|দিবেন|দেবেন)|জিজ্ঞেস কর(?:ো|ুন|েন))(?= )'.normalize(
-    'NFKC',
-  ),
-  'gu',
-)
-const TOLD_KINDLY_IN_LATIN =
-  /(?<=(?:ke|re) )(?:ektu )?(?:(?:bole|likhe|jan(?:a?[iy]ya|ai?|i?ye?|aye?)) (?:dao|daw|din|den|dio|diyen|diben|deben)|jigg?esh? kor(?:o|en|un))(?= )/gi
 
 /** "Sobai ke bolo": in "sobai ke ke", they ask who */
 const TOLD_TO_ALL = /(?<!\S)(sh?obai) ke(?=\s+(?:bol|jana|lekh|likh|messag))/gi

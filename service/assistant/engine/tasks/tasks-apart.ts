@@ -160,9 +160,9 @@ const GIVEN = /^ (?:an?|one|another)(?: (?:new )?(?:task|item|to-?do|one))?(?: t
 const TO_DO = /^(?: to|:) /i
 const GIVES_NEXT = /(?:,? and |, )(?:give |assign )?(?:(?:(?:an?)?(?:other)? ?(?:task|one) )(?:to|for) )?$/i
 
-/** "Add a task for Fahim: send the price list, and tell him about it", "… and tell Tasnim": they read what it is */
+/** "Add a task for Fahim: send the price list, and tell him about it", "… and tell Tasnim": they read what it is, and that it's urgent */
 function toldOf({ text, people }: Request) {
-  const { task = '', said = '', whom: typed = '' } = AND_TOLD.exec(text)?.groups ?? {}
+  const { task = '', said = '', whom: typed = '', urgent = '' } = AND_TOLD.exec(text)?.groups ?? {}
   const whom = people.find(
     ({ at, end }) => end <= task.length && /(?: for|^(?:please )?give) $/i.test(text.slice(0, at)),
   )
@@ -171,11 +171,14 @@ function toldOf({ text, people }: Request) {
   if (!reader && !HIM.test(typed)) return []
   const toDo = said.replace(new RegExp(`,? for ${text.slice(whom.at, whom.end)}(?=,|$)`, 'iu'), '')
   const isTheirs = !reader || reader.text === whom.text
-  return [task, `message ${(reader ?? whom).text}: a new task for ${isTheirs ? 'you' : whom.text}: ${toDo}`]
+  return [
+    task,
+    `message ${(reader ?? whom).text}: a new task for ${isTheirs ? 'you' : whom.text}: ${toDo}${urgent && `, it's ${urgent}`}`,
+  ]
 }
 const HIM = /^(?:him|her|them)$/i
 const AND_TOLD =
-  /^(?<task>(?:please )?(?:add|make|create|give) .{0,40}?\btask\b(?: for [\p{L} ]{2,40}?)?(?:\s?:| to) (?<said>.{3,}?))(?:,\s*(?:and )?| and )(?:tell|inform|message|let) (?<whom>\p{L}+(?: \p{L}+)?)(?<!know)(?: know)?(?: about (?:it|this|that))?[\s.!]*$/iu
+  /^(?<task>(?:please )?(?:add|make|create|give) .{0,40}?\btask\b(?: for [\p{L} ]{2,40}?)?(?:\s?:| to) (?<said>.{3,}?))(?:,\s*(?:and )?| and )(?:tell|inform|message|let) (?<whom>\p{L}+(?: \p{L}+)?)(?<!know)(?: know)?(?: about (?:it|this|that)| (?:that )?(?:it['’]?s|it is) (?<urgent>(?:very |really )?(?:urgent|important)))?[\s.!]*$/iu
 
 const REMINDED = new RegExp(
   '^(?<said>.+?)(?<reminds> (?:amake |আমাকে )?(?:mone kor\\S+|মনে করিয়ে) (?:d|দ)[\\p{L}\\p{M}]+[\\s.!।]*)$'.normalize(

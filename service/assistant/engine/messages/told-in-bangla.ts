@@ -1,0 +1,61 @@
+import { writtenSo } from '../reading/written-so'
+
+/**
+ * "Sumi ke ekta msg den je …", "সুমিকে জানাবেন …", "ekta message den sumi ke", "notice den …": in whatever words somebody orders it, it is
+ * as in “Sumi ke bolo …” and “sobaike bolo …”, so that the order is no part of what others read.
+ */
+export const toldInBangla = (text: string) =>
+  text
+    .replace(LETTER_FIRST, '$2 ke $1')
+    .replace(LETTER_FIRST_IN_BANGLA, '$2 কে $1')
+    .replace(NOTICE_ABOUT, 'write a notice about $1')
+    .replace(NOTICE_TO, '$1 bolo')
+    .replace(NOTICE_FIRST, 'sobaike bolo')
+    .replace(SAID_AT_HOME, '$1 ke bolo ')
+    .replace(SAID_AT_HOME_IN_BANGLA, '$1 কে বলো ')
+    .replaceAll(ORDERED, 'bolo')
+    .replaceAll(ORDERED_IN_BANGLA, ' বলো')
+
+const A = '(?:(?:ekta|akta|ekti|ektu|choto|একটা|একটি|একটু|ছোট) )*'
+const GIVE = 'd(?:ao|aw|en|in|io|eo|iy?en|iben|eben)'
+const GIVE_IN_BANGLA = 'দ(?:াও|িন|েন|িও|িয়েন|িবেন|েবেন)'
+const WRITE = `(?:${GIVE}|path(?:ao?|aw|an|aiyen|aben|ay?en)|kor(?:o|en|un|ben|iyen)|l[ei]kh(?:o|en|un))`
+const WRITE_IN_BANGLA = `(?:${GIVE_IN_BANGLA}|পাঠা(?:ও|ন|বেন)|কর(?:ো|েন|ুন|বেন)|ল[েি]খ(?:ো|েন|ুন))`
+/** "Pathaben na" forbids it. */
+const END = '(?! n(?:a|i|ai|ei)\\b)(?! ন(?:া|ি|াই|েই)(?![\\p{L}\\p{M}]))(?![\\p{L}\\p{M}])'
+const LETTER = `${A}(?:m[ae]ss?[ae]ge?|msg|sms|text) (?:(?:kore|likhe|diye|path\\w+e) )?${WRITE}${END}`
+const LETTER_IN_BANGLA = `${A}(?:মেসেজ|ম্যাসেজ|মেসেস|এসএমএস) (?:(?:করে|লিখে|দিয়ে|পাঠিয়ে) )?${WRITE_IN_BANGLA}${END}`
+const TELL = `${A}(?:bol(?:o|en|un|ben|io|iy?en)|jana(?:o|n|ben|iben|i?yen|io)|l[ei]kh(?:o|en|un|ben)|koi(?:yen|ben|o)|(?:bole|likhe|koiya|jan(?:a?[iy]ya|ai?|i?ye?|aye?)) ${GIVE}|jig+esh? kor(?:o|en|un))${END}`
+const TELL_IN_BANGLA = `${A}(?:বল(?:ো|েন|ুন|বেন|িও|িয়েন)|জানা(?:ও|ন|বেন|ইবেন|য়েন|ইয়েন|ইও)|ল[েি]খ(?:ো|েন|ুন|বেন)|কই(?:য়েন|ও)|(?:বলে|লিখে|কইয়া|জানিয়ে|জানায়ে) ${GIVE_IN_BANGLA}|জিজ্ঞেস কর(?:ো|ুন|েন))${END}`
+
+/** "Ke bolben?" asks who. */
+const ORDERED = everywhere(`(?<=\\p{L} ?(?:ke|k|re) )(?:${LETTER}|${TELL}(?= ))`)
+const ORDERED_IN_BANGLA = everywhere(
+  `(?<=[\\p{L}\\p{M}] ?(?:কে|রে)) (?:${LETTER_IN_BANGLA}|${TELL_IN_BANGLA}(?= ))`,
+)
+const LETTER_FIRST = writtenSo(`^(${LETTER}) (\\p{L}+(?: \\p{L}+)?) ?(?:ke|re)(?= )`)
+const LETTER_FIRST_IN_BANGLA = writtenSo(
+  `^(${LETTER_IN_BANGLA}) ([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:কে|রে)(?= )`,
+)
+
+/** "Sumi re koiyen", "সুমিরে কন": as people say it in many districts; by itself, "kon" is which. */
+const SAID_AT_HOME =
+  /^(\p{L}+(?: \p{L}+)?) ?re (?:koiy?en|koio|(?:koiya|bole|jan[aiy]+e?) d(?:ao|en)|bol(?:o|en)|janan|kon(?= je\b)) /iu
+const SAID_AT_HOME_IN_BANGLA = writtenSo(
+  '^([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?রে (?:কইয়েন|কইও|(?:কইয়া|বলে|জানিয়ে) দ(?:াও|েন)|বলো|বলেন|জানান|কন) ',
+)
+
+const ALL = '(?:sh?obai ?ke|সবাই ?কে)'
+const NOTICE = `${A}(?:notice|নোটিশ) ?(?:ta |টা )?(?:(?:likhe|diye|লিখে|দিয়ে) )?(?:${WRITE}|${WRITE_IN_BANGLA})${END}`
+/** "Notice den kalker chuti niye": what it says is still to be asked. */
+const NOTICE_ABOUT = writtenSo(`^(?:${ALL} )?${NOTICE} ([^,:]{2,60}?) (?:niye|nie|নিয়ে)[\\s.!।]*$`)
+/** What it says behind “je” or a colon is read with all other notices. */
+const SAYS = '(?= (?!(?:je|যে) )[^:]*$)'
+/** "Notice den production er sobaike …" */
+const NOTICE_TO = writtenSo(`^${NOTICE} ((?:[^\\s,:]+ ){0,3}?${ALL})${SAYS}`)
+/** "Sobaike notice den kal karkhana bondho" */
+const NOTICE_FIRST = writtenSo(`^(?:${ALL} )?${NOTICE}${SAYS}`)
+
+function everywhere(form: string) {
+  return new RegExp(writtenSo(form), 'giu')
+}
