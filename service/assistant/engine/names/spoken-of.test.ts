@@ -37,8 +37,8 @@ test('where “her” may be several of a list, they choose who gets the message
   const { id: tanvir } =
     company.inside(call => call.records(People).first({ email: 'tanvir@meghna.test' })) ?? {}
   company.add({ name: 'Shapla Rani', role: 'member', managerId: tanvir, gender: 'Female' })
-  const { thread } = await runVexo(company, 'ayesha', 'who reports to tanvir')
-  const { reply } = await runVexo(company, 'ayesha', { text: 'tell her to come at 7', thread })
+  const { thread } = await runVexo(company, 'tanvir', 'who reports to me')
+  const { reply } = await runVexo(company, 'tanvir', { text: 'tell her to come at 7', thread })
   const options = reply.ask?.questions[0]?.options.map(({ label }) => label)
   expect(options).toEqual(['Tell Rafi Islam to come at 7', 'Tell Shapla Rani to come at 7'])
 })
