@@ -375,7 +375,8 @@ const THROUGH_WALLET =
 /** "Who was late 28", "spent 15th": it may be a day, and nothing says so. */
 function numberBehind({ text, days, groups, people }: Request, answer: string) {
   const [number] = NUMBER_BEHIND.exec(text) ?? []
-  const isRead = [...days, ...groups, ...people].some(({ end }) => end === text.trimEnd().length)
+  const last = text.replace(/[^\p{L}\p{M}\p{N}]+$/u, '').length
+  const isRead = [...days, ...groups, ...people].some(({ end }) => end >= last)
   return number && !isRead && !wordsOf(answer).some(({ typed }) => typed === number) ? number : undefined
 }
 
@@ -447,12 +448,13 @@ function limitIn(request: Request) {
 }
 
 const COUNT = '(?:\\d[\\d,.]{0,15}|one|two|three|four|five|six|ten|once|twice|an?)'
-/** "More than 3 days", "over 90 days", "10 or more"; "20 ghontar beshi", "৫০ হাজারের বেশি" */
+/** "More than 3 days", "over 90 days", "10 or more", "not paid for 90 days"; "20 ghontar beshi", "৫০ হাজারের বেশি" */
 const LIMITS = [
   new RegExp(
     `\\b(?:(?:more|less|fewer|longer|older|younger|higher|lower|bigger) than|over|above|below|under|at least|at most)\\s+${COUNT}\\b(?:\\s+(?!(?:this|last|in|of|on|at|for|from|to|and|or|a)\\b)[a-z]+)?`,
     'i',
   ),
   /\b\d[\d,.]{0,15}(?:\s[a-z]{1,20})? or (?:more|less|fewer)\b/i,
+  /(?<=\bfor )\d{1,3} (?:days|weeks|months)\b(?! (?:from|of)\b)/i,
   /(?<![\p{L}\p{M}\p{N}])[\d০-৯][\d০-৯,.]{0,15}(?:\s?[\p{L}\p{M}]{1,20})?(?:\s[\p{L}\p{M}]{1,20})?\s(?:theke |থেকে )?(?:beshi|kom|upore|opore|niche|dhore|বেশি|কম|উপরে|ওপরে|নিচে|ধরে)(?![\p{L}\p{M}])/iu,
 ]

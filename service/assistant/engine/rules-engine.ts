@@ -40,6 +40,7 @@ import { eitherReader } from './messages/message-first'
 import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, notWrittenTo } from './messages/not-for'
 import { eitherSilence } from './messages/not-to-mention'
 import { withTextAsked, writesToOthers } from './messages/says-nothing'
+import { WHOM_THEY_READ, withThemNamed } from './messages/them-for-readers'
 import {
   stillToWrite,
   TO_WHOM,
@@ -56,6 +57,7 @@ import { doneToNamed, toldOfNamed } from './names/about-named'
 import { aboutCalledByName, aboutStranger, toldByCode, withKnownNames } from './names/called-by-name'
 import { notWhatWasSaid } from './names/it-meant'
 import { isOfNobodyKnown, WHOM_MEANT } from './names/nobody-known'
+import { oneOfSeveral } from './names/one-of-several'
 import { whichOfTwo, withRecordShown } from './names/record-shown'
 import { withKeForRe } from './names/said-re'
 import { withoutAddress } from './names/said-to'
@@ -223,7 +225,11 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   const { uses: whole, isFound } = await usesFor(thinking)
   if (isNumberAlone(text) && !whole.some(({ insteadOf }) => insteadOf))
     return yield { text: waits ? NUMBER_FOR_CARD : NUMBER_ALONE }
-  const whom = several && (await whoIsMeant(thinking, whole, usesFor))
+  const whom = several
+    ? await whoIsMeant(thinking, whole, usesFor)
+    : whole.length
+      ? undefined
+      : oneOfSeveral(thinking)
   if (whom) return yield whom
   const theirs = stillTheirs(thinking, whole)
   if (theirs && 'oneOf' in theirs)
@@ -263,7 +269,9 @@ async function* answerWith(
     .filter(use => !isFor(call, use, leftOut))
     .map(use => withOthersNamed(thinking, ofEverybody(thinking, use), answers))
     .map(use => notOfExcepted(thinking, use))
-  const uses = await Promise.all(named.map(use => withLeadToCall(thinking, use)))
+  const told = named.flatMap(use => withThemNamed(thinking, use) ?? [])
+  if (told.length < named.length) return yield { text: WHOM_THEY_READ }
+  const uses = await Promise.all(told.map(use => withLeadToCall(thinking, use)))
   const toAll = uses.filter(({ values }) => !values.who)
   const isWritten = toAll.some(use =>
     thinking.turn.skills.some(skill => skill.name === use.skill && writesToOthers(skill)),

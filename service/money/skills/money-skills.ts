@@ -354,7 +354,9 @@ export const owedToUs = skill({
       ? { ...(MOST.test(text) && { rank: 'most' }) }
       : DAYS_LATE.test(text)
         ? { over: MORE_DAYS.exec(text)?.[0] ?? '' }
-        : undefined,
+        : UNPAID_FOR.test(text)
+          ? { over: text.replace(UNPAID_FOR, 'more than $1') }
+          : undefined,
   takes: {
     kind: oneOf('only what is late', {
       late: ['late', 'overdue', 'past due', 'deri', 'দেরি', 'মেয়াদোত্তীর্ণ'],
@@ -436,6 +438,9 @@ const MOST = new RegExp('(?:sh?obch[ea]y?e|সবচেয়ে) (?:besh?i|ব�
 
 /** "Who is over 60 days late": nobody comes to work that late. */
 const DAYS_LATE = /^(?:who|which customers?)(?: is| are)? (?:over|more than) \d+ days (?:late|overdue)\W*$/i
+/** "Who has not paid for 90 days?" */
+const UNPAID_FOR =
+  /^(?:who|which (?:customer|buyer|client)s?) (?:ha(?:s|ve) not|ha(?:s|ve)n.?t) paid(?: us)?(?: anything)? (?:for|in) (?:(?:more than|over) )?(\d{1,3} days)[^\p{L}\p{N}]*$/iu
 
 export const weOwe = skill({
   name: 'money_we_owe',

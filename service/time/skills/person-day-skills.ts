@@ -200,7 +200,9 @@ function dayText(
   if (!isPlannedDay(cell)) return `${name} ${isOwn ? "don't" : "doesn't"} work ${on}.`
   const hours = hoursOf(cell)
   const half = leave?.st === 'a' && leave.h ? `, but ${is} away in the ${HALVES[leave.h]}` : ''
-  return `${name} work${isOwn ? '' : 's'} ${on}${hours.length ? `, ${hours.join(' and ')}` : ', without set hours'}${half}.`
+  // whoever plans with them should know that they may be away
+  const waits = leave?.st === 'p' ? ` ${isOwn ? 'Your' : 'Their'} leave then waits for an answer.` : ''
+  return `${name} work${isOwn ? '' : 's'} ${on}${hours.length ? `, ${hours.join(' and ')}` : ', without set hours'}${half}.${waits}`
 }
 
 const HALVES: Record<NonNullable<ScheduleSpan['h']>, string> = { am: 'morning', pm: 'afternoon' }

@@ -1,5 +1,4 @@
 import { formatMoney } from '../../../../model/money-text'
-import { sumOf } from '../../../../model/numbers'
 import { poisha } from '../../../../model/poisha'
 import type { Use } from '../engine'
 import { toUse } from '../reading/slots-of'
@@ -9,6 +8,7 @@ import { withOtherChoice } from './follow-up'
 import { isJustBefore } from './how-it-stands'
 import { justLookedUp, lastSkill } from './last-used'
 import { AND_MORE, LINK, pointsTold } from './points-told'
+import { AMOUNT, sizesTold } from './sizes-told'
 
 /** "What's the biggest one?", "who's the worst?", "কে সবচেয়ে বেশি" right after a list: the line with the highest figure, where each has one. */
 export function mostOfThose(thinking: Thinking): string | undefined {
@@ -27,10 +27,7 @@ export function mostOfThose(thinking: Thinking): string | undefined {
   if (listed.length < 2) return undefined
   // "Who earns most", "and least": of a list that goes on, its own skill knows the other end
   if (listed.length < points.length && withOtherChoice(thinking).length) return undefined
-  // of those who were late, it isn't who was absent most
-  const isOfLate = !/absent/i.test(told.split(/^- /m)[0] ?? '')
-  const counted = isOfLate ? listed.map(line => line.replace(/absent on \d+ days? and /i, '')) : listed
-  const sizes = sizesOf(counted, rank.isOfTime)
+  const sizes = sizesTold(told, listed, rank.isOfTime)
   // applicants are ranked by more than one figure
   if (!sizes)
     return rank.isOfList && !HOW_MANY.test(asked) && !isOfApplicants(thinking) ? NO_FIGURE : undefined
@@ -77,41 +74,6 @@ function rankAsked(asked: string) {
     judges,
   }
 }
-
-/** One figure of each line, all of a kind */
-function sizesOf(lines: string[], isOfTime: boolean) {
-  const kinds = isOfTime ? [timeIn, amountIn, countIn] : [amountIn, timeIn, countIn]
-  for (const figureIn of kinds) {
-    const figures = lines.flatMap(line => figureIn(line) ?? [])
-    if (figures.length === lines.length && new Set(figures.map(({ unit }) => unit)).size === 1)
-      return figures.map(({ size }) => size)
-  }
-  return undefined
-}
-
-function amountIn(line: string) {
-  const [, amount] = AMOUNT.exec(line) ?? []
-  return amount ? { unit: '৳', size: Number(amount.replaceAll(',', '')) } : undefined
-}
-
-/** "Absent on 1 day and late on 2 days" are three. */
-function timeIn(line: string) {
-  const each = Array.from(line.matchAll(DAYS_OF_EACH), ([days]) => Number(/[\d.]+/.exec(days)?.[0]))
-  if (each.length) return { unit: 'days', size: sumOf(each, days => days) }
-  const { hours = 0, more = 0, minutes = more, days } = TIME.exec(line)?.groups ?? {}
-  if (days) return { unit: 'days', size: Number(days) }
-  return hours || minutes ? { unit: 'time', size: 60 * Number(hours) + Number(minutes) } : undefined
-}
-
-/** "Production: 13", "Tasnim Ferdous: **2 customers**, 9 calls" */
-function countIn(line: string) {
-  const [, size, unit = ''] = COUNT.exec(line) ?? []
-  return size ? { unit: unit.replace(/s$/, ''), size: Number(size.replaceAll(',', '')) } : undefined
-}
-
-const DAYS_OF_EACH = /(?<= on )\d+ days?\b|\b\d+(?:\.\d+)? days? (?=of )/g
-const TIME = /(?<days>\d+(?:\.\d+)?) days?\b|(?<hours>\d+)h(?: (?<more>\d+)m)?|(?<minutes>\d+)m\b/
-const COUNT = /: \**(\d[\d,]*)(?:\**$|\** (\p{Ll}+))/u
 
 const isOfApplicants = ({ turn, last }: Thinking) => lastSkill({ turn, last })?.module === 'hiring'
 
@@ -186,5 +148,4 @@ const TOTAL = new RegExp(
   ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
   'iu',
 )
-const AMOUNT = /৳\s?(\d[\d,]*(?:\.\d+)?)/
 const AMOUNTS = new RegExp(AMOUNT, 'g')

@@ -28,8 +28,8 @@ const ANSWERS = new RegExp(
   'iu',
 )
 const ONLY_ASKS = /^(?:when|what|where|who|which|how|why|kobe|kokhon|keno|কবে|কখন|কেন)[\s.?!]*$/iu
-/** "Not her, tell Moriom" */
-const ONLY_NOT_THEM = /^(?:no[, ]+)?not (?:him|her|them|you)[\s.!?]*$/i
+/** "Not her, tell Moriom", "tell Jahanara to come at 7 and tell Shirin not to" */
+const ONLY_NOT_THEM = /^(?:no[, ]+)?not (?:him|her|them|you|to)[\s.!?]*$/i
 /** "I will", "to see me" */
 const SAYS_ALL = /^(?:(?:i|we|ami|amra|আমি|আমরা) \S|(?:to )?(?:come (?:and )?)?see (?:me|us)(?!\p{L}))/iu
 

@@ -1,5 +1,7 @@
 import type { ReadCall } from '../../../kernel/call'
 import { peopleTold } from '../after-answer/people-listed'
+import { AND_MORE, LINK, pointsTold } from '../after-answer/points-told'
+import { sizesTold } from '../after-answer/sizes-told'
 import type { Turn } from '../engine'
 import { peopleNamed } from './people-named'
 
@@ -23,10 +25,23 @@ export function spokenOf(call: ReadCall, turn: Turn, named: string[]): SpokenOf 
   const asked = turn.messages.slice(0, -1).findLast(({ who }) => who === 'person')?.text ?? ''
   const told = peopleTold(call, turn).filter(name => !named.includes(name))
   // "Who sold the most?", "congratulate him": whoever stands first, as many say “him” and “her” of either
-  const [first] = told
-  if (first && !named.length && ASKS_FOR_FIRST.test(asked)) return { likely: [first], others: [] }
+  if (told.length && !named.length && ASKS_FOR_FIRST.test(asked))
+    return { likely: levelWithFirst(turn, told), others: [] }
   const isAside = named.length > 0 && !ASKS_WHOM.test(asked)
   return isAside ? { likely: named, others: told, isAside } : { likely: told, others: named, isAside }
+}
+
+/** Where three were late on 4 days each, nobody can tell which of them is “her”. */
+function levelWithFirst({ messages }: Turn, names: string[]) {
+  const told = messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const listed = pointsTold(told).filter(line => !AND_MORE.test(line))
+  const lines = listed.map(line => line.replaceAll(LINK, '$1'))
+  const sizes = sizesTold(told, lines, false) ?? []
+  const level = names.filter(name => {
+    const place = lines.findIndex(line => line.startsWith(name))
+    return sizes[place] !== undefined && sizes[place] === sizes[0]
+  })
+  return level.length ? level : names.slice(0, 1)
 }
 
 /**

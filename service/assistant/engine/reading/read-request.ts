@@ -391,9 +391,12 @@ const NOT_DONE_IN_BANGLA = new RegExp(
 /** "How much money do we need for salaries in June?" */
 const NEEDED = /\bhow much\b.*\bneed|(?<![\p{L}\p{M}])(?:koto|কত)(?![\p{L}\p{M}]).*(?:lagbe|লাগবে)/iu
 
-/** "What will it be in August?": the next one, once the last is long over */
-const WILL_BE =
-  /(?<![\p{L}\p{M}])(?:will|won't|going to|(?:is|are) (?:booked|planned|scheduled|due))(?![\p{L}\p{M}])/iu
+/** "What will it be in August?", "is Hasina off on the 25th?": the next one, once the last is long over */
+const WILL_BE = writtenSo(
+  "(?<![\\p{L}\\p{M}])(?:will|won't|going to|(?:is|are) (?:booked|planned|scheduled|due)",
+  "|(?:is|are|am|isn'?t|aren'?t)(?: [^\\s,.?!]+){0,3}? (?:off|away|absent|free|working|coming|on (?:\\p{L}+ )?leave)(?= (?:on|the|in|at)\\b|[\\s?!.]*$)",
+  '|(?:a(?:sh|s)|thak|kor|ja)ben?|(?:আস|থাক|কর|যা)বেন?|(?:chh?utite|ছুটিতে)(?! ?(?:chh?il|sil|gec?h?il|gesil|ছিল|গিয়েছিল|গেছিল)))(?![\\p{L}\\p{M}])',
+)
 
 /** "Who won't come tomorrow", "who is absent on 3 January", "kal ke ke ashbe na" */
 const AHEAD =

@@ -7,6 +7,7 @@ import { withoutThoseNotMeant } from '../cards/not-theirs'
 import { changes } from '../changes'
 import type { Turn, Use } from '../engine'
 import { withLeaveInOrder } from '../leave/back-from-leave'
+import { withoutDaysAtWork } from '../leave/comes-then'
 import { withLeaveMoved } from '../leave/leave-moved'
 import { withLeaveToSee } from '../leave/leave-to-see'
 import { itemDone } from '../messages/message-first'
@@ -118,7 +119,7 @@ const DECLINED_IN_BANGLA =
 
 /** "Casual leave on Sunday" is asked for, but whoever leads others may want to know who has "sick leave today". */
 function withWish(call: ReadCall, told: string) {
-  const text = withLeaveToSee(call, withLeaveInOrder(told))
+  const text = withLeaveToSee(call, withoutDaysAtWork(call, withLeaveInOrder(told)))
   return seesOthers(call) && GOES_ON_NOW.test(text)
     ? text
     : text.replace(LEAVE_ALONE, 'I need $&').replace(LEAVE_BEHIND_DAYS, 'I need $&')

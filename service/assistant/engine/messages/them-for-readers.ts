@@ -1,0 +1,40 @@
+import { joinNames } from '../../../../model/names'
+import { justLookedUp } from '../after-answer/last-used'
+import { AND_MORE, pointsTold } from '../after-answer/points-told'
+import type { Use } from '../engine'
+import type { Thinking } from '../thinking'
+
+/**
+ * "Who owes us most?", "tell Mahmud to call them today": he saw no answer, so he reads whom. Nothing where that answer doesn't name
+ * them, as nobody could do what they read.
+ */
+export function withThemNamed(thinking: Thinking, use: Use): Use | undefined {
+  const { who, what } = use.values
+  if (!who || typeof what !== 'string' || !DOES_TO_THEM.test(what) || !justLookedUp(thinking)) return use
+  const names = namesTold(thinking.turn.messages.findLast(one => one.who === 'skill')?.text ?? '')
+  return names.length
+    ? { ...use, values: { ...use.values, what: what.replace(DOES_TO_THEM, `$1${joinNames(names)}`) } }
+    : undefined
+}
+
+export const WHOM_THEY_READ =
+  'I sent nothing, as whoever reads “them” can’t know what is meant. Say it again with what you mean in its place.'
+
+/** The one that an answer begins with, or all of a short list */
+function namesTold(told: string) {
+  const [, first] = BEGINS_WITH_NAME.exec(told.trim()) ?? []
+  if (first) return [first]
+  const points = pointsTold(told)
+  const names = points.flatMap(point => NAME_OF_POINT.exec(point)?.slice(1).find(Boolean) ?? [])
+  return names.length === points.length &&
+    names.length <= MOST_NAMES &&
+    !points.some(one => AND_MORE.test(one))
+    ? names
+    : []
+}
+
+const MOST_NAMES = 5
+const BEGINS_WITH_NAME = /^\*\*(\p{L}[^*\n]{1,60})\*\* \p{Ll}/u
+const NAME_OF_POINT = /^(?:\[([^\]]{1,80})\]\(|(\p{L}[^:,[\]]{1,60}):)/u
+/** "Call them today", "to send them by the 10th": nothing before it can be what is meant. */
+const DOES_TO_THEM = /^((?:(?:please|to|not) )*\p{L}+ (?:up |back |out )?)them(?!\p{L})/iu
