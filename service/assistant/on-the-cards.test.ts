@@ -877,11 +877,16 @@ test.each([
     'rafi ke ekta task den, cutting table er blade bodlate hobe',
     ['Add “cutting table er blade bodlate hobe”'],
   ],
-  ["approve rafi's leave and tell him it's ok", []],
 ])('“%s” gives everybody what is theirs', async (text, told) => {
   const { events } = await runVexo(company, 'tanvir', text)
   const cards = events.flatMap(event => (event.t === 'confirm' ? event : []))
   const owners = cards.flatMap(({ args = [] }) => args.flatMap(({ k, v }) => (k === 'For' ? v : [])))
   expect(owners).toEqual(text.includes('lipi') ? ['Rafi Islam', 'Lipi Akter'] : ['Rafi Islam'])
   expect((await cardsFor('tanvir', text)).map(card => card.replace(/ \| No date$/, ''))).toEqual(told)
+})
+
+test('of what came to nothing, nobody is told that it was done', async () => {
+  expect(await cardsFor('ayesha', "approve nila's leave and tell her it's ok")).toEqual([
+    'No leave of Nila Das waits for your answer.',
+  ])
 })
