@@ -12,6 +12,7 @@ import { withPayForIt } from './after-answer/pay-for-it'
 import { whoseLine } from './after-answer/people-listed'
 import { isOfLast, stillAbout } from './after-answer/still-about'
 import { stillTheirs } from './after-answer/still-theirs'
+import { saidIfToldAgain, unlinked } from './after-answer/told-again'
 import { withoutVain } from './after-answer/without-vain'
 import { WHICH } from './asked-back'
 import { beforeReason } from './before-reason'
@@ -142,7 +143,8 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
   )
     return yield { text: found(messages) }
   const whole = withWordsIgnored(call, { ...turn, messages: asked }, found(messages))
-  const text = isOfThose || whole.endsWith(WAITS) ? whole : withThoseBefore(messages, whole, whoseLine(call))
+  const isWhole = isOfThose || whole.endsWith(WAITS)
+  const text = saidIfToldAgain(messages, isWhole ? whole : withThoseBefore(messages, whole, whoseLine(call)))
   yield { text }
   const shown: Turn = { ...turn, messages: [...messages, { who: 'vexo', text }] }
   if (!toWrite) return
@@ -161,14 +163,11 @@ function found(messages: Said[]) {
   const before = messages.findLastIndex(({ who }) => who !== 'skill')
   const said = messages.slice(before + 1).map(({ text }) => text.trim())
   // how many came, and how many didn't, is the same list in another order
-  const lines = (text: string) => text.replaceAll(LINKED, '').split('\n').toSorted().join('\n')
+  const lines = (text: string) => unlinked(text).split('\n').toSorted().join('\n')
   return said
     .filter((text, place) => text && said.findIndex(one => lines(one) === lines(text)) === place)
     .join('\n\n')
 }
-
-/** Each answer counts its links on from the last. */
-const LINKED = /(?<=\]\(\w{1,20}):\d+(?=\))/g
 
 async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator<Piece> {
   const heard = answerToCards(call, turn, typed)

@@ -216,6 +216,18 @@ test.each([
   expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', title: `Add the lead ${name}` }))
 })
 
+test.each(['new lead Karim Store', 'new lead Karim Store wants 500 bags'])(
+  'of “%s”, the name is kept while the number is asked for',
+  async text => {
+    const { thread } = await runVexo(company, 'ayesha', text)
+    await runVexo(company, 'ayesha', { thread, text: '01711000002' })
+    const { events } = await runVexo(company, 'ayesha', { thread, text: 'Referral' })
+    expect(events).toContainEqual(
+      expect.objectContaining({ t: 'confirm', title: 'Add the lead Karim Store' }),
+    )
+  },
+)
+
 test.each([
   ['selim not karim', 'selim textile', ''],
   ['01711000003 sry', 'karim textile', ''],
@@ -242,6 +254,14 @@ test.each<[string, { name: string; channel: string; business?: string; note?: st
   [
     'add a new lead from facebook: Rahima Store, 01711000002',
     { name: 'Rahima Store', channel: 'Facebook', note: '' },
+  ],
+  [
+    'new lead Rahima Store 01711000002 wants 500 polo shirts, referral',
+    { name: 'Rahima Store', channel: 'Referral', note: 'wants 500 polo shirts' },
+  ],
+  [
+    'notun lead Rahima Store 01711000002 500 polo shirt lagbe, referral',
+    { name: 'Rahima Store', channel: 'Referral', note: '500 polo shirt lagbe' },
   ],
   ['new lead: Mr Karim, 01711000002, came from a referral', { name: 'Mr Karim', channel: 'Referral' }],
   [

@@ -277,15 +277,17 @@ const REACHED_BY = 'a phone number or an email'
 
 /** "Notun ekta lead add koro, Nordic Knit, phone 01711223344", "… Nordic Wear, contact Erik Lund, erik@nordicwear.example" */
 function newLeadIn(asked: string) {
-  // "new lead from facebook: Nordic Knit, …"
-  const text = asked.replace(/^(.{0,20}\blead) ((?:from|via|through) [^,:\d]{2,30}):\s*(.+)$/is, '$1: $3, $2')
+  const text = asked
+    // "new lead from facebook: Nordic Knit, …"
+    .replace(/^(.{0,20}\blead) ((?:from|via|through) [^,:\d]{2,30}):\s*(.+)$/is, '$1: $3, $2')
+    .replace(WANTS_BEHIND_NAME, '$1, ')
   const [typed = '', phone = ''] = PHONE_IN.exec(text) ?? []
   const [mail = '', email = ''] = (text.includes('@') && EMAIL_IN.exec(text)) || []
   // without a number only who is named as a new one: they are asked for it
-  const isNamed = typed || NEW_LEAD.test(text)
+  const isNamed = typed || NEW_LEAD.test(text) || isName(JUST_NAMED.exec(text)?.[1])
   const [wish, ...named] =
     (isNamed &&
-      ADDS_LEAD.exec([typed, mail].reduce((rest, one) => (one ? rest.replace(one, ' ') : rest), text))) ||
+      ADDS_LEAD.exec([typed, mail].reduce((rest, one) => (one ? rest.replace(one, ', ') : rest), text))) ||
     []
   const parts = (named.find(Boolean) ?? '').split(',').flatMap(part => part.replace(ENDS, '') || [])
   const contact = parts.find((part, place) => CONTACT.test(part) || (place && HAS_TITLE.test(part)))
@@ -307,6 +309,14 @@ function newLeadIn(asked: string) {
     ...(ke && { who: ke }),
   }
 }
+
+/** "Rahman Traders wants 500 polo shirts": a name, and what to note of it */
+const WANTS_BEHIND_NAME =
+  /^(.{0,20}\blead[ :][^,\d]{2,40}?),? (?:who |and )?(?=(?:wants?|needs?|asked for|asks for|(?:is )?looking for|(?:is )?interested in) )/is
+
+/** "New lead Karim Store", but no "new lead today" */
+const isName = (text = '') =>
+  isFirm(text) || /^\p{Lu}[\p{L}\p{M}.'’-]+(?: \p{Lu}[\p{L}\p{M}.'’-]*){1,4}$/u.test(text)
 
 /** Who is spoken to there: what stands before it is their business. */
 const CONTACT = /^(?:contact(?: person| name)?|ask for|jogajog|যোগাযোগ)[\s:]+(?=\S)/iu
@@ -340,10 +350,16 @@ const NEW_LEAD = new RegExp(
   'iu',
 )
 
+const JUST_NAMED = new RegExp(
+  `^(?:please )?${WE_HAVE}(?:new|notun|নতুন) (?:lead|লিড) (?!${ASKED_OF_LEADS}|(?:from|to|for|in|on|with|about) )([^,?]{3,60}?)[\\s.!।]*$`,
+  'iu',
+)
+
 const ENDS = /^[\s:.-]+|[\s:.-]+$/g
 
+/** A mobile number ends with its eleventh digit: of “01711223344 500 shirts”, 500 isn't in it. */
 const PHONE_IN =
-  /(?<![\s,])[\s,]*(?:(?:her|his|their) )?(?:(?:phone|mobile|number|no|ফোন|মোবাইল|নম্বর)\.?:?\s*)*(\+?[\d০-৯][\d০-৯ -]{8,16}[\d০-৯])/iu
+  /(?<![\s,])[\s,]*(?:(?:her|his|their) )?(?:(?:phone|mobile|number|no|ফোন|মোবাইল|নম্বর)\.?:?\s*)*((?:\+?(?:88|৮৮)[ -]?)?[0০][1১](?:[ -]?[\d০-৯]){9}(?![\d০-৯])|\+?[\d০-৯][\d০-৯ -]{8,16}[\d০-৯])/iu
 
 /** The last is “Nordic Wear name e ekta lead add koro”. */
 const ADDS_LEAD = new RegExp(

@@ -106,6 +106,11 @@ test('an invoice that isn’t paid is owed to the company, and late after its da
   expect(reply.text).toMatch(/^Customers owe/)
   const most = await runVexo(company, 'ayesha', { thread, text: 'who owes the most' })
   expect(most.reply.text).toBe(reply.text)
+  // nothing comes of “hm”, so it is still about the same
+  for (const text of ['since when', 'hm', 'how long has it been?', 'কবে থেকে']) {
+    const since = await runVexo(company, 'ayesha', { thread, text })
+    if (text !== 'hm') expect(since.reply.text, text).toContain('since an invoice of 5 Oct 2026')
+  }
   const november = { from: '2026-11-01', to: '2026-11-30', label: 'in November' }
   const september = { from: '2026-09-01', to: '2026-09-30', label: 'in September' }
   expect(await answer('money_party', { party: 'Aarong', when: september })).toMatch(

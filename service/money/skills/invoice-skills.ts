@@ -133,7 +133,7 @@ const WHEN_SENT = new RegExp(
 const ONLY_OF =
   /^(?:only|just) (?:(?:the )?(?:ones?|those|invoices?) )?(?:from|of|for|to) (.{2,40}?)[.?!\s]*$|^(?:sh?udhu|শুধু) (.{2,40}?) ?(?:er|r|এর|ের)(?: ?(?:gul[aoi]|ta|গুলো|গুলা|গুলি|টা))?[.?!।\s]*$/iu
 
-async function oldestOf(work: Work, customer?: string): Promise<Found> {
+export async function oldestOf(work: Work, customer?: string): Promise<Found> {
   const unpaid = await allUnpaid(work)
   if ('text' in unpaid) return unpaid
   const { theirs } = ofCustomer(work, unpaid.items, customer)

@@ -299,8 +299,8 @@ const PAID_NOTHING = [
   ...['দেয়নি', 'দেয় নাই', 'দেয় নি'],
 ]
 
-const SINCE_WHEN =
-  /(?<![\p{L}\p{M}])(?:since when|(?:for )?how long|kobe theke|koto ?din(?: dhore)?|কবে থেকে|কত ?দিন(?: ধরে)?)(?![\p{L}\p{M}])/iu
+export const SINCE_WHEN =
+  /(?<![\p{L}\p{M}])(?:(?:since|from) (?:when|(?:what|which) (?:day|date|month))|(?:for )?how long|kobe theke|koto ?din(?: dhore)?|কবে থেকে|কত ?দিন(?: ধরে)?)(?![\p{L}\p{M}])/iu
 
 export const owedToUs = skill({
   name: 'money_owed_to_us',

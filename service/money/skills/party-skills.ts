@@ -24,8 +24,8 @@ import { CASH_ACCOUNTS } from '../ledger/ledger-records'
 import { COST_WORDS, costsCalled } from './costs-called'
 import { entriesCalled } from './entries-called'
 import { expectedPayments } from './expected-payments'
-import { unpaidOf } from './invoice-skills'
-import { owedBySide, owedToUs, weOwe } from './money-skills'
+import { oldestOf, unpaidOf } from './invoice-skills'
+import { owedBySide, owedToUs, SINCE_WHEN, weOwe } from './money-skills'
 import { partyMeant } from './party-meant'
 import { ADVANCES, standing } from './party-standing'
 import {
@@ -90,10 +90,11 @@ const party = skill({
       invoices: ['ইনভয়েস'],
       advance: ['advance', 'deposit', 'ogrim', 'agam', 'অগ্রিম', 'আগাম', 'অ্যাডভান্স'],
     }),
+    age: someForm('where they ask since when it is owed, just that: "since when"', SINCE_WHEN),
   },
   next: (text, { party }) =>
     STILL_OPEN.test(text) ? { skill: 'money_party', values: { party } } : undefined,
-  async run(work, { party: typed, when, about }) {
+  async run(work, { party: typed, when, about, age }) {
     const asked = typed.replace(
       /^(?:for|in|to|the|our|any) +|(?: +(?:pay|paid|been|get|got|yet|already|last))+$/gi,
       '',
@@ -118,6 +119,7 @@ const party = skill({
       // whether something of that time is paid by now shows in what is open today
       ...(isOver ? [await standing(work, party, when.to)] : []),
       await standing(work, party),
+      ...(age && party.roles.includes('customer') ? [(await oldestOf(work, party.name)).text] : []),
       ...(await expectedPayments(work, { of: party.name })),
     ]
     const unnamed = when ? await paymentsWithoutContact(work, { name: party.name, known: entries }, when) : []
@@ -151,7 +153,7 @@ const party = skill({
  * What everybody, the government or a bank gets is no contact's.
  */
 const OWED_BY_NAME = [
-  /^(?!.*(?:sh?ob|সব|sorkar|সরকার|bank|ব্যাংক|(?:der|দের) ?(?:ke|কে) )|(?:k|t|am|tom|apn|un)a ?ke |(?:কা|তা|আমা|তোমা|আপনা|উনা)কে )(.{2,40}?) ?(?:ke|কে) (?:koto|কত) (?:taka|টাকা) (?:dite hobe|দিতে হবে)[^\p{L}\p{N}]*$/iu,
+  /^(?!(?:kon|কোন|which) )(?!.*(?:sh?ob|সব|sorkar|সরকার|bank|ব্যাংক|(?:der|দের) ?(?:ke|কে) )|(?:k|t|am|tom|apn|un)a ?ke |(?:কা|তা|আমা|তোমা|আপনা|উনা)কে )(.{2,40}?) ?(?:ke|কে) (?:koto|কত) (?:taka|টাকা) (?:dite hobe|দিতে হবে)[^\p{L}\p{N}]*$/iu,
   /^(?!(?:(?:and|so) )?(?:who|which|what|any|every|all\b|customer|buyer|how))(?:and )?(.{2,40}?) (?:still )?owes? us(?: how much| what| money)?[^\p{L}\p{N}]*$/iu,
   /^(?!(?:(?:a?r|আর) )?(?:kar|ka?der|kon|ke |customer|buyer|কার|কাদের|কোন|কাস্টমার|ক্রেতা))(?:(?:a?r|আর) )?(.{2,40}?) ?(?:er|এর) (?:kache|কাছে) (?:(?:amra|amader|আমরা|আমাদের) )?(?:koto|কত) (?:(?:taka|টাকা) )?(?:pabo|pai|baki|pawna|পাব|পাই|বাকি|পাওনা)[^\p{L}\p{N}]*$/iu,
 ]
@@ -220,9 +222,11 @@ const paid = skill({
         'ashlo',
         'এলো',
         'dhukse',
+        'dhuklo',
         'এসেছে',
         'পেলাম',
         'ঢুকেছে',
+        'ঢুকলো',
       ],
       out: ['went out', 'paid', 'pay', 'make', 'made', 'dilam', 'gese', 'gelo', 'গেল', 'দিলাম', 'গেছে'],
     }),
@@ -237,6 +241,7 @@ const paid = skill({
       const isIn = side ? side === 'customers' : way === 'came_in'
       return { skill: isIn ? 'money_owed_to_us' : 'money_we_owe', values: {} }
     }
+    if (FROM_WHOM.test(text)) return { skill: 'money_payments', values: { when, place, way: 'came_in' } }
     return otherWay(text, { when, place })
   },
   async run(work, { when, way, amount, limit: said, side, place: typed = '', party: named = '', without }) {
@@ -361,6 +366,14 @@ export function otherWay(text: string, before: Next['values']): Next | undefined
 /** "Customer der kach theke koto pailam": what came is no longer owed */
 const GOT_FROM_CUSTOMERS = new RegExp(
   '(?:customer|buyer|কাস্টমার|বায়ার|ক্রেতা)(?:ra| ?der|দের|ের)? (?:kach|কাছ) ?(?:theke|থেকে) (?:\\S+ ){0,5}(?:pelam|pailam|peyechh?i|paisi|পেলাম|পাইলাম|পেয়েছি|পাইছি)[^\\p{L}\\p{N}]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+/** "How much came in?", "kar theke": each payment names them */
+const FROM_WHOM = new RegExp(
+  `^${AND}(?:from (?:whom?|which (?:customers?|buyers?))|who from|(?:kar|kader|কার|কাদের) (?:(?:kach|কাছ) ?(?:e |ে )?)?(?:theke|থেকে))[^\\p{L}\\p{N}]*$`.normalize(
     'NFKC',
   ),
   'iu',

@@ -207,6 +207,7 @@ test.each([
     'what did they get?',
     /Payments in October.*\n.*Green House.*৳45,000/s,
   ],
+  ['how much money came in in october', 'kar theke', /^No money that came in is recorded in October/],
   // with a time of its own, or of now
   ['profit in october', 'expenses in november?', /\*\*৳47,000\*\* in November/],
   ['expenses in october', 'how much is in the bank?', /^\*\*−৳92,000\*\* is in City Bank/],

@@ -95,6 +95,8 @@ test.each([
   ],
   ['rafi', ['i forgot to check out yesterday, i left at 6', 'yes', 'did tanvir approve it?'], /corrections/],
   ['rafi', ['amar 2 tarikh er chuti ta ki pass hoise?'], /2 Dec – 3 Dec/],
+  // the same once more would pass for an answer
+  ['ayesha', ['who is on maternity leave', 'since when'], /^I can’t tell you more about it/],
 ])('%s says %j: the last is about what was just told', async (who, texts, told) => {
   expect(await lastOf(who, texts)).toMatch(told)
 })

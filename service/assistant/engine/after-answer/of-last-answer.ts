@@ -5,10 +5,10 @@ import type { Piece, Use } from '../engine'
 import { likelySkillsFor, meantBy } from '../learned'
 import { asFor } from '../reading/match-skill'
 import { isNot, saysMuch, type Word } from '../reading/read-words'
-import { slotsOf, toUse } from '../reading/slots-of'
+import { asksFirst, slotsOf, toUse } from '../reading/slots-of'
 import type { Thinking, UsesFor } from '../thinking'
 import { lastUses } from './how-it-stands'
-import { justLookedUp } from './last-used'
+import { justLookedUp, lookedUp } from './last-used'
 import { OF_THEM } from './of-them'
 import { peopleListed } from './people-listed'
 import { LINK, pointsTold } from './points-told'
@@ -138,13 +138,30 @@ function amountTold(thinking: Thinking): Piece | undefined {
 /** "Were the October salaries paid?", "on which day?": when they were, or the same again, which may tell it */
 async function onWhichDay(thinking: Thinking, usesFor: UsesFor): Promise<Piece[] | undefined> {
   const { call, turn, request, asIf } = thinking
-  const last = WHEN_ALONE.test(request.text) ? justLookedUp(thinking) : undefined
-  const before = turn.messages.slice(0, -1).findLast(({ who }) => who === 'person')
-  if (!last || !before) return undefined
+  const isAlone = WHEN_ALONE.test(request.text) || SINCE_WHEN.test(request.text)
+  // also where something was said in between that nothing came of
+  const last = isAlone || WHEN_IT_IS.test(request.text) ? lookedUp(thinking) : undefined
+  const before = last && askedFor(thinking)
+  if (!last || !before || last.skill.next?.(request.text, last.values)) return undefined
+  // "Who owes us the most?", "since when?": the same skill tells it once it is asked to
+  const [slot] = slotsOf(last.skill).find(([, { form }]) => form?.test(request.text)) ?? []
+  if (slot) return [{ use: toUse(last.skill, { ...last.values, [slot]: request.text }) }]
+  const isNear = ({ skill: name, values }: Use) => {
+    const skill = turn.skills.find(one => one.name === name && one.module === last.skill.module)
+    return skill !== undefined && !changes(call, skill) && !asksFirst(skill, values)
+  }
+  // "amar beton koto", "kobe pabo" is told by itself, but after a commission that isn't about pay
+  if (!isAlone && (await usesFor(thinking)).uses.some(isNear)) return undefined
   const { uses } = await usesFor(asIf(`when ${before.text}`))
-  const isNear = ({ skill: name }: Use) =>
-    turn.skills.some(one => one.name === name && one.module === last.skill.module && !changes(call, one))
   return (uses.length && uses.every(isNear) ? uses : [toUse(last.skill, last.values)]).map(use => ({ use }))
+}
+
+/** What they said when something was last looked up. */
+function askedFor({ turn: { messages }, last }: Thinking) {
+  const place = messages.findLastIndex(
+    said => said.who === 'vexo' && said.uses?.some(({ id }) => id === last?.id),
+  )
+  return messages.slice(0, place).findLast(({ who }) => who === 'person')
 }
 
 /** "Who is on leave tomorrow?", "for how many days?", "babul koydin er jonno": all of that leave, of which the list has only those days. */
@@ -232,8 +249,13 @@ const WHO_ELSE = whole(
 )
 const WHEN_ALONE = whole(
   '(?:since |from |until )?when(?: (?:was|is|were|are|did|does|do) (?:it|that|this|they))?(?: (?:be|happen|due))?',
-  '(?:on |by )?(?:which|what) (?:day|date)s?(?: (?:was|is|were) (?:it|that))?',
+  '(?:on |by |since |from |until )?(?:which|what) (?:day|date)s?(?: (?:was|is|were) (?:it|that))?',
   '(?:kobe(?: kobe)?|kon (?:kon )?din(?:e|gula|gulo)?|koto tarikh[e]?|কবে(?: কবে)?|কোন (?:কোন )?দিন(?:ে|গুলো)?|কত তারিখে?)',
+)
+/** "When do we have to pay it?", "kobe pabo": names nothing that it is about */
+const WHEN_IT_IS = whole(
+  'when (?:do|does|did|will|can|must|should|shall|is|are) (?:i|we|they|it|that|this|those|these) (?:(?:have|need) to )?(?:be )?(?:get|pay|paid|receive|end|finish|finished|start|over|expire|due)(?: (?:it|that|this|them))?',
+  '(?:(?:eta|ota|এটা|ওটা) )?(?:kobe (?:pab[oe]n?|pamu|d(?:i|e)b[eo]n?|dite hobe|sh?(?:esh?|uru) hobe)|কবে (?:পাব[োে]?ন?|দ[িে]ব[েো]?ন?|দিতে হবে|শ(?:েষ|ুরু) হবে))',
 )
 const WHO_GOES = whole(
   "who(?:['’]?s| is| are| will| will be)? (?:going|go|goes|coming|attending)(?: there)?",
@@ -270,8 +292,8 @@ const HOW_LONG = whole(
 
 const ABSENCES = new Set(['attendance_late', 'attendance_in'])
 const SINCE_WHEN = whole(
-  'since when',
-  'from when',
+  '(?:since|from) (?:when|(?:what|which) (?:day|date|month))',
+  'how long(?: (?:has|have) (?:it|that|this|they|he|she) been(?: (?:so|owed|due|late|overdue|open|waiting|like (?:this|that)))?)',
   '(?:kobe|কবে) (?:theke|থেকে)',
   '(?:koto|koy|কত|কয়) ?(?:din|দিন) (?:dhore|ধরে)',
 )

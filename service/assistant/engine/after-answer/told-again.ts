@@ -1,0 +1,37 @@
+import { MONTH_ABBR } from '../../../../model/dates'
+import type { Said } from '../engine'
+import { writtenSo } from '../reading/written-so'
+
+/**
+ * "Who owes us the most?", "why?": where that comes to the very text that they just read, it says that there is no more to it. Who it
+ * was, how much, or on which day, an answer tells that is told again for that.
+ */
+export function saidIfToldAgain(messages: Said[], answer: string) {
+  const place = messages.findLastIndex(({ who }) => who === 'person')
+  const before = messages.slice(0, place)
+  const told = before.findLast(({ who }) => who === 'vexo')?.text.trim()
+  const asked = before.findLast(({ who }) => who === 'person')?.text ?? ''
+  const text = messages[place]?.text ?? ''
+  const isSame = told && [told, `${NO_MORE}\n\n${told}`].some(one => unlinked(one) === unlinked(answer))
+  const isNew = ASKED_FOR.some(([one, tells]) => one.test(text) && !one.test(asked) && !tells?.test(answer))
+  return isSame && isNew ? `${NO_MORE}\n\n${answer}` : answer
+}
+
+const NO_MORE = 'I can’t tell you more about it than I just did:'
+
+const inFull = (words: string) => writtenSo(`(?<![\\p{L}\\p{M}])(?:${words})(?![\\p{L}\\p{M}])`)
+
+/** Each with what an answer has in it that may tell it. */
+const ASKED_FOR: [RegExp, RegExp?][] = [
+  [
+    inFull(
+      'when|since|how long|(?:what|which) (?:day|date|month|time)|kobe|kokhon|koto ?din|কবে|কখন|কত ?দিন',
+    ),
+    new RegExp(`\\d (?:${MONTH_ABBR.join('|')})|\\d:\\d\\d`),
+  ],
+  [inFull('why|how come|keno|kano|কেন')],
+  [inFull('where|kothay|kothai|কোথায়')],
+]
+
+/** Each answer counts its links on from the last. */
+export const unlinked = (text: string) => text.replaceAll(/(?<=\]\(\w{1,20}):\d+(?=\))/g, '')
