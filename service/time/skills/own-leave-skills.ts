@@ -21,7 +21,16 @@ import { toOtherDays } from './move-leave-skill'
 import { daysKept, isOn, oneLeave } from './one-leave'
 import { nextDayOff } from './person-day-skills'
 import { plannedThen } from './planned-then'
-import { dayBeside, NAMES_DAYS, NEXT_CLAUSE, reasonBehind, reasonIn, WAS, withoutToday } from './reasons'
+import {
+  dayBeside,
+  NAMES_DAYS,
+  NEXT_CLAUSE,
+  NOT_COMING,
+  reasonBehind,
+  reasonIn,
+  WAS,
+  withoutToday,
+} from './reasons'
 import { KINDS_IN_SHORT, kindIn, USUAL_KINDS } from './usual-kinds'
 import { whoAnswers } from './who-answers'
 
@@ -251,7 +260,7 @@ const CANNOT_COME = new RegExp(
     `(?:(?<before>${DAY_WORD}(?: ${DAY_WORD}){0,6}) )?(?:ami |আমি )?(?:(?:kaj|office|কাজ|অফিস) ?(?:e|ে) )?`,
     // "Hasina is sick, can't come tomorrow" is said of her
     "(?:(?:i |(?<! (?:is|are|was|has|had) .*))(?:can'?t|cannot|won'?t|will not) (?:come|make it)(?: to (?:work|the office|office))?",
-    '|a(?:sh|s)te par[bv]o na|a(?:sh|s)bo na|আসতে পারবো? না|আসবো? না)',
+    `|${NOT_COMING})`,
     '(?: (?!(?:because|as|to|karon|কারণ) )(?<after>[^,.?!।]{2,60}?))?',
     '(?:(?:[,.।]\\s*| (?=because |as |karon |কারণ ))(?:because |as |karon |কারণ )?(?<then>[^,.?!।]{2,80})(?:[,.!।][^?]*)?|[\\s,.!।]*|[,.!।].*)$',
   ]

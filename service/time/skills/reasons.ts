@@ -1,5 +1,13 @@
 import { KINDS_IN_SHORT } from './usual-kinds'
 
+/** "Ashte parbo na", "jaite parum na", "আসতে পারি নাই": as people say it from Sylhet to Khulna */
+export const NOT_COMING = [
+  '(?:a(?:sh|s)|je|jai)te (?:par[bv]o|parum|parmu|parte?s+h?i|par(?:te)?ch?h?i|parlam|pari) ?(?:na|nai|ni)',
+  'a(?:sh|s)(?:[bv]o|um|mu|tes+h?i|tech?h?i) na',
+  '(?:আস|যাই|যে)তে পার(?:বো?|ুম|মু|তেছি|তেসি|ছি|লাম|ি) ?(?:না|নাই|নি)',
+  'আস(?:বো?|ুম|মু|তেছি|ছি) না',
+].join('|')
+
 /** "My mother died, I need Sunday off", "kal chuti lagbe, jor": why somebody is away, beside what they want. */
 export const reasonIn = (text: string) => reasonFrom(text, 0)
 
@@ -80,12 +88,12 @@ export const NAMES_DAYS = new RegExp(
  */
 export const NEXT_CLAUSE = new RegExp(
   [
-    `(?<=a(?:sh|s)(?:te par[bv]|b)o na|আস(?:তে পার)?বো? না)\\s(?![^,;.।?!]*(?:${NAMES_DAYS.source}))(?!(?:mone|kaj|office|factory|karkhana|ki|মনে|কাজ|অফিস|ফ্যাক্টরি|কারখানা|কি)[\\p{L}\\p{M}]*(?:\\s|$))(?=\\S)`,
+    `(?<=${NOT_COMING})\\s(?![^,;.।?!]*(?:${NAMES_DAYS.source}))(?!(?:mone|kaj|office|factory|karkhana|ki|মনে|কাজ|অফিস|ফ্যাক্টরি|কারখানা|কি)[\\p{L}\\p{M}]*(?:\\s|$))(?=\\S)`,
     "(?<=(?:can'?t|cannot|won'?t|not) (?:come|make it)(?: [^,;.?!]{1,40})?)(?<! (?:because|as|since|coz|cuz|cause|and|but|so))\\s(?=(?:my|our) \\S+ (?:is|has|got|had|was|died) |i(?:'m| am|'ve| have| got) )",
     // "I'm sick and can't come"
     "\\s(?:and|so|n)\\s(?=(?:i )?(?:can'?t|cannot|won'?t) (?:come|make it))",
     // "… bacchar jor chuti lagbe"
-    '(?<=(?:jw?or|[ao]sh?ustho|b[aey]*tha|জ্বর|অসুস্থ|ব্যথা))\\s(?=(?:chh?uti|ছুটি)(?![\\p{L}\\p{M}]))',
+    `(?<=(?:jw?or|[ao]sh?ustho|b[aey]*tha|kharap|জ্বর|অসুস্থ|ব্যথা|খারাপ))\\s(?=(?:(?:aa?j|kal|আজ|কাল)(?:ke|কে)? )?(?:(?:chh?uti|ছুটি)(?![\\p{L}\\p{M}])|${NOT_COMING}))`,
   ]
     .join('|')
     .normalize('NFKC'),
@@ -105,7 +113,7 @@ const BETWEEN = new RegExp(
 )
 
 const WISH = new RegExp(
-  "(?<![\\p{L}\\p{M}])(?:off|leave|day|chuti|ছুটি|lagbe|chai|dorkar|লাগবে|চাই|দরকার|(?:can'?t|won'?t|cannot|not) (?:come|make it)|a(?:sh|s)te par[bv]o na|a(?:sh|s)bo na|আসতে পারবো? না|আসবো? না)(?![\\p{L}\\p{M}])".normalize(
+  `(?<![\\p{L}\\p{M}])(?:off|leave|day|chuti|ছুটি|lagbe|chai|dorkar|লাগবে|চাই|দরকার|(?:can'?t|won'?t|cannot|not) (?:come|make it)|${NOT_COMING})(?![\\p{L}\\p{M}])`.normalize(
     'NFKC',
   ),
   'iu',

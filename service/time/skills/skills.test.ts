@@ -160,6 +160,9 @@ test("a relative's illness is the reason for leave, and no sick leave of whoever
     ...{ when: 'tomorrow', reason: 'my kid has fever' },
   })
   expect(heard('kal ashte parbo na, jor')).toEqual({ when: 'kal', reason: 'jor', kind: 'sick' })
+  expect(heard('pet kharap ajke jaite parum na')).toEqual({ when: 'ajke', reason: 'pet kharap' })
+  const today = { when: 'আজকে', reason: 'জ্বর', kind: 'sick' }
+  expect(heard('আমি আজকে আসতে পারি নাই জ্বর')).toEqual(today)
 })
 
 test.each([
