@@ -76,6 +76,9 @@ test.each([
   ['ayesha', ['who from my team is off this week', 'total factory'], /^2 people on leave this week/],
   ['ayesha', ['who is on maternity leave', 'when is she back'], /named nobody/],
   ['ayesha', ['who is on leave from 1 to 7 january', 'and after?'], /from 8 Jan to 14 Jan/],
+  // the next one, though “was” tells of what is over
+  ['ayesha', ['who was on leave in november', 'and in january?'], /in January 2027/],
+  ['ayesha', ['who was on leave in november', 'and in march?'], /in March 2026/],
   ['rafi', ['how many days of leave do i have left', 'oshustho chuti?'], /sick leave/i],
   ['rafi', ['how long is maternity leave', 'beton pabo?'], /Maternity leave is .*paid/],
   ['ayesha', ['message rafi: come to line 3', 'lipi ke o'], /Write to Lipi/],

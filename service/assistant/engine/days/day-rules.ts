@@ -588,7 +588,8 @@ function month(clock: Clock, name = '', year?: string, which?: string) {
   const number = String(monthCalled(name) + 1).padStart(2, '0')
   if (year) return monthOf(`${yearSaid(clock.today, year)}-${number}-01`)
   const offset = offsetOf(which)
-  const tense = which ? ([undefined, 'coming', 'past'] as const).at(offset) : clock.tense
+  const named = clock.isPastBefore ? 'soon' : clock.tense
+  const tense = which ? ([undefined, 'coming', 'past'] as const).at(offset) : named
   return eachYear({ ...clock, tense }, each => {
     const named = monthOf(`${each}-${number}-01`)
     // neither "last December" nor "next December" is the one that goes on now

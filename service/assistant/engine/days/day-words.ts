@@ -7,7 +7,7 @@ import { SHORT_WEEKDAY, WEEKDAYS_AS_HEARD, WEEKDAYS_IN_BANGLA } from '../../../.
 export const words = (phrase: string) =>
   new RegExp(`(?<![\\p{L}\\p{M}\\p{N}])(?:${phrase.normalize('NFKC')})(?![\\p{L}\\p{M}\\p{N}])`, 'giu')
 
-const MONTHS_IN_BANGLA = 'জানুয়ারি ফেব্রুয়ারি মার্চ এপ্রিল মে জুন জুলাই আগস্ট সেপ্টেম্বর অক্টোবর নভেম্বর ডিসেম্বর'
+export const MONTHS_IN_BANGLA = 'জানুয়ারি ফেব্রুয়ারি মার্চ এপ্রিল মে জুন জুলাই আগস্ট সেপ্টেম্বর অক্টোবর নভেম্বর ডিসেম্বর'
   .normalize('NFKC')
   .split(' ')
 

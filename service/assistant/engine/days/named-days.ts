@@ -36,6 +36,8 @@ export interface Clock {
   tense?: 'past' | 'coming' | 'lately' | 'soon' | undefined
   /** what was spoken of before: "and on the 14th?" is that of the same month */
   beside?: Period | undefined
+  /** it is `past` only as the last question was: "who was off in December", "and in January?" is the next one */
+  isPastBefore?: true | undefined
   /** what adds up over a year: the month in which that begins, from which "until October" counts */
   yearBegins?: number | undefined
 }

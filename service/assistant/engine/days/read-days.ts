@@ -28,6 +28,7 @@ import {
   YEAR_FROM_NOW,
 } from './day-words'
 import { withDaysBeside } from './days-beside'
+import { withMonthsSpelled } from './months-spelled'
 import { type Clock, daysFrom, monthOf, type Named, oneDay } from './named-days'
 
 /** Days that a text names, and where in it. */
@@ -42,7 +43,7 @@ const LONG_NAMES = [...WEEKDAY_NAMES, ...MONTH_NAMES, 'quarter']
 
 /** "Thrusday", "novmber" and "quater" are times, too, and so are "রবি সোম" and "robi o budhbar", though Robi alone is a name. */
 export const withDaysSpelled = (text: string) =>
-  text
+  withMonthsSpelled(text)
     .replace(/(?<![\p{L}\p{M}])[a-z]{5,10}(?![\p{L}\p{M}])/giu, typed => {
       const word = typed.toLowerCase()
       // "januarir", "januaryr": that of January

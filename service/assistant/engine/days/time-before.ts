@@ -125,8 +125,11 @@ export function timeBefore(
   if (tense === 'soon' && isAhead) return { tense: 'lately', beside, isLater: true }
   if (tense) return { tense, beside }
   const [before] = messages.filter(({ who }) => who === 'person').slice(-2)
-  const isPast = !isAhead && (tellsOfBefore(before?.text ?? '') || times.some(({ isOver }) => isOver))
-  return { tense: isPast ? 'past' : undefined, beside }
+  const isOver = times.some(one => one.isOver)
+  const isPast = !isAhead && (isOver || tellsOfBefore(before?.text ?? ''))
+  return isPast
+    ? { tense: 'past', beside, isPastBefore: isOver ? undefined : true }
+    : { tense: undefined, beside }
 }
 
 const GOES_ON = '(?:(?:and|what about|how about|ar|আর)\\s+)?(?:(?:in|for|on|of|from)\\s+)?'

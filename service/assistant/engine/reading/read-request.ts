@@ -72,7 +72,7 @@ interface Told {
 }
 
 /** Where days lie after a question about others */
-export interface TimeBefore extends Pick<Clock, 'tense' | 'beside'> {
+export interface TimeBefore extends Pick<Clock, 'tense' | 'beside' | 'isPastBefore'> {
   /** of what only tells of days that are over, one ahead was asked for */
   isLater?: true
 }
@@ -119,7 +119,11 @@ function requestIn(
   const isAsked = isQuestion(text, words)
   const isAhead = time?.tense !== 'coming' && (WILL_BE.test(text) || NEEDED.test(text))
   const tense = tellsOfBefore(text) ? 'past' : isAhead ? 'lately' : time?.tense
-  const daysNamed = daysIn(text, { ...clockOf(call, tense), beside: time?.beside })
+  const daysNamed = daysIn(text, {
+    ...clockOf(call, tense),
+    beside: time?.beside,
+    isPastBefore: tellsOfBefore(text) ? undefined : time?.isPastBefore,
+  })
   const days = (isAsked || COMPARES.test(text) ? daysNamed : oneAfterAnother(text, daysNamed)).map(day =>
     spanOfDays(call, text, day, {
       isTold: tense === 'past' || time?.beside !== undefined,
