@@ -116,6 +116,11 @@ test('where “it” is nothing that an answer tells of, it is only the nearest'
   expect(text).toMatch(/^(?:This is the nearest that I know|I'm not sure)/)
 })
 
+test('what is left of calls is no leave', async () => {
+  const { by } = await lastAnswer('rafi', ['how many calls did i make this month', 'ar koyta baki'])
+  expect(by).not.toContain('leave_left')
+})
+
 test('what isn’t known by month is said to be so, in place of the sales', async () => {
   const { by, text } = await lastAnswer('ayesha', ['who was late yesterday', 'per month?'])
   expect(by).toEqual([])

@@ -1,7 +1,7 @@
 import { lowerFirst } from '../../../model/words'
 import type { Skill, Slot } from '../../kernel/skill'
 import { GOES_ON } from './after-answer/follow-up'
-import { saysNoThing } from './after-answer/still-about'
+import { isOfLast, saysNoThing } from './after-answer/still-about'
 import { changes } from './changes'
 import { type Piece, type Use, WHOM_TO_ASK } from './engine'
 import { examplesFor } from './examples'
@@ -87,7 +87,8 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
     yield { text: `${why} ${FOUND_FOR} “${words}”:` }
     return yield { use: { id: 'find', skill: 'find', values: { words } } }
   }
-  const guessed = tellsNothing || isLong || saysNoThing(thinking) ? undefined : likelyMeant(thinking, near)
+  const likely = tellsNothing || isLong || saysNoThing(thinking) ? undefined : likelyMeant(thinking, near)
+  const guessed = likely && isOfLast(thinking, likely) ? likely : undefined
   if (guessed && isOfNobodyKnown(thinking, [guessed])) return yield { text: WHOM_MEANT }
   if (guessed)
     return yield* shown(

@@ -1,10 +1,12 @@
 import { daysBetween } from '../../../../model/dates'
+import { sumOf } from '../../../../model/numbers'
 import type { Skill, Slot } from '../../../kernel/skill'
 import { isStillBefore } from '../asked-back'
 import { changes } from '../changes'
 import { clockOf } from '../days/company-clock'
 import { timeOf } from '../days/time-before'
 import type { Use } from '../engine'
+import { meantBy } from '../learned'
 import { groupNamed, isOfNames } from '../names/groups-named'
 import { isAboutMe } from '../names/whose'
 import { tellsOfBefore } from '../reading/read-request'
@@ -39,8 +41,22 @@ export function isOfLast(thinking: Thinking, { skill: name }: Use) {
   if (!before || !skill) return true
   // why salaries are lower says nothing of the profit
   if (ONLY_WHY.test(thinking.request.text)) return skill.module === before.module
-  return !saysNoThing(thinking) || Boolean(isOneKind(before, skill))
+  return !(saysNoThing(thinking) || speaksOfOther(thinking, skill)) || Boolean(isOneKind(before, skill))
 }
+
+/** "How many calls did I make?", "koyta baki?": nothing in that speaks of leave, though what is left of it is often asked for so. */
+function speaksOfOther({ index, request }: Thinking, skill: Skill) {
+  const { text, words, people, groups, days, things } = request
+  const isNamed = [people, groups, days, things].some(({ length }) => length)
+  if (isNamed || words.length > FEW || skill.module === 'core' || skill.hears?.(text)) return false
+  const shareOf = (word: Word) =>
+    sumOf(
+      meantBy(index, word).filter(one => one.skill?.module === skill.module),
+      ({ chance }) => chance,
+    )
+  return words.filter(saysMuch).every(word => shareOf(word) < SOME)
+}
+const SOME = 0.2
 
 /** "Since when?", "late?": of what was told last, whatever else can be late. */
 export function saysNoThing(thinking: Thinking) {
