@@ -18,6 +18,7 @@ export const workDone = skill({
     'How many tasks were finished {when}?',
     'What did {who} finish {when}?',
     'What did {who} get done {when}?',
+    'What did {who} do {when}?',
     'আমি {when} কী কী কাজ শেষ করেছি?',
     '{when} কোন কোন কাজ শেষ হয়েছে?',
     '{who} {when} কী কী কাজ শেষ করেছে?',
