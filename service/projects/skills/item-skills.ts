@@ -318,7 +318,7 @@ function itemSaid(text: string) {
   const [, whom = ''] = ONLY_FOR.exec(text) ?? []
   if (whom && !isDayPhrase(whom)) return { who: whom }
   const { then = '', what: toDoThen } = REMINDER_THEN.exec(text)?.groups ?? {}
-  if (toDoThen && isDayAlone(then)) return { title: toDoThen, day: then.replace(/^on /i, '') }
+  if (toDoThen && isDayAlone(then)) return { title: toDoThen, day: then }
   const [, task, when = '', hour] = REMINDER.exec(text) ?? []
   if (isDayPhrase(when)) return { title: `${task} ${hour}`, day: when }
   const [, on = '', at, toDo] = REMINDER_FIRST.exec(text) ?? []
