@@ -6,7 +6,11 @@ test.each([
   ['5 tay amar team ke bolo bari jete', true],
   ['tell shirin on sunday that the audit is on monday', true],
   ['send hasina a message on sunday morning: happy birthday', true],
+  ['remind rubel in an hour to send the bundles', true],
+  ['shirin ke mone koriye dio 1 ghonta por line check korte', true],
   // the time is what they read
+  ['tell shirin to check line 3 in 2 hours', false],
+  ['amake mone koriye dio 1 ghonta por line check korte', false],
   ['tell shirin that the audit is on monday', false],
   ['tell my team to come at 5', false],
   ['nusrat ke bolo 5 tay ashte', false],

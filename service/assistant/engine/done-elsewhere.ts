@@ -1,6 +1,9 @@
 /** What sounds like a wish for something else that can be done here, and is done on a page. */
 export const doneElsewhere = (text: string) => ELSEWHERE.find(([wish]) => wish.test(text))?.[1]
 
+const IN_HOURS = 'in (?:an?|half an|\\d+|two|three) (?:min(?:ute)?s?|hours?)'
+const HOURS_ON =
+  '(?:[\\d০-৯]{1,3}|ek|dui|adha?|এক|দুই|আধা?) ?(?:gh?[ao]nta|min(?:ute)?|ঘণ্টা|ঘন্টা|মিনিট) (?:pore?|পরে?)'
 const LATER =
   '(?:(?:at \\d[\\d:.]*(?: ?[ap]m)?|(?:on |next )?(?:sun|mon|tues|wednes|thurs|fri|satur)day|tomorrow|tonight|later|next week|in (?:an?|\\d+) (?:min(?:ute)?s?|hours?))(?: (?:morning|afternoon|evening|today|at \\d[\\d:.]*(?: ?[ap]m)?))*)'
 
@@ -34,6 +37,10 @@ const ELSEWHERE: [wish: RegExp, answer: string][] = [
       [
         `^(?:(?:please|pls) )?${LATER},? (?:(?:please|pls) )?(?:tell|ask|message|msg|text|inform|send) (?!me\\b|us\\b)\\S`,
         `^(?:(?:please|pls) )?(?:(?:tell|message|msg|text|inform) (?!me\\b|us\\b|[\\p{L} ]* who )[\\p{L} ]{2,40}?|send (?!me\\b|us\\b)[\\p{L} ]{2,40}? an? (?:message|msg|text)) ${LATER}(?: that |\\s*:(?!\\d))`,
+        // "tell Rubel on Sunday to come" may be about when he comes; what is to be told in an hour isn't
+        `^(?:(?:please|pls) )?(?:tell|ask|remind|message|msg|text|inform) (?!me\\b|us\\b)[\\p{L} ]{2,40}? ${IN_HOURS} to `,
+        `^(?:(?:please|pls) )?${IN_HOURS},? remind (?!me\\b|us\\b)\\S`,
+        `^(?!ama|আমা)[\\p{L}\\p{M} ]{2,40}? ?(?:ke|কে) (?:${HOURS_ON} (?:mone kor|bol|jana|মনে কর|বল|জানা)|(?:mone kor\\S+|bole|janiye|মনে করিয়ে|বলে|জানিয়ে) [dদ]\\S+ ${HOURS_ON}(?![\\p{L}\\p{M}]))`,
         '^[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})? ?(?:tay|টায়) [\\p{L}\\p{M} ]{2,40}? ?(?:ke|কে) (?:bol|jana|বল|জানা)[\\p{L}\\p{M}]+ \\S',
       ]
         .join('|')
@@ -57,7 +64,7 @@ const ELSEWHERE: [wish: RegExp, answer: string][] = [
   ],
   // adds no item called “urgent”
   [
-    /^(?:please )?(?:make|mark|set) .{2,80}?(?:task|item|to-?do)\b.{0,80}? (?:as |to )?(?:urgent|(?:high|normal|low)(?: priority)?)[\s.!]*$/i,
+    /^(?:please )?(?:make|mark|set) .{2,80}?(?:task|item|to-?do)\b.{0,80}? (?:as |to )?(?:urgent|(?:high|normal|low)(?: priority)?)[\s.!]*$|^(?:please )?(?:make|mark|set) [a-z]{2,6}-\d+ (?:as |to )?(?:urgent|(?:high|normal|low) priority)[\s.!]*$/i,
     'I changed nothing. How urgent an item is, you set on the item itself, in Projects.',
   ],
 ]

@@ -69,9 +69,11 @@ import { comparable, saysLittle, type Word } from './reading/read-words'
 import { toUse } from './reading/slots-of'
 import { inSpan } from './reading/spans'
 import { asksForHelp } from './small-talk'
+import { howLongBefore } from './tasks/how-long-before'
 import { withLeadToCall } from './tasks/lead-to-call'
 import { noSuchTask } from './tasks/no-such-task'
 import { answerToNotDone } from './tasks/not-done-yet'
+import { remindedOnceTold, stillToRemind } from './tasks/reminded-before'
 import { whyOf } from './tasks/why-task'
 import { type Asked, type Found, type Thinking, think } from './thinking'
 import { toEachCalled } from './to-each-called'
@@ -119,6 +121,7 @@ const isCantTell = (piece?: Piece) => piece !== undefined && 'text' in piece && 
 function* told(call: ReadCall, turn: Turn): Generator<Piece> {
   const { messages } = turn
   const toWrite = stillToWrite(call, turn)
+  const toRemind = remindedOnceTold(call, turn)
   const place = messages.findLastIndex(({ who }) => who === 'person')
   const used = messages.slice(place).flatMap(one => (one.who === 'vexo' && one.uses) || [])
   const isOfThose = used.some(isOfPeopleTold)
@@ -129,7 +132,9 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
     const now = untilAnswered(one.text)?.now ?? one.text
     const wish = withWhomInBrackets(call, now) ?? now
     const said = withoutAddress(toWrite?.whose ?? notWrittenTo(call, wish).text)
-    const text = (isTask && whyOf(comparable(said).trim()).wish) || said
+    // the day was reckoned from what they said
+    const ofDay = howLongBefore(said) && (isTask ? 'remind me' : stillToRemind(turn))
+    const text = ofDay || (isTask && whyOf(comparable(said).trim()).wish) || said
     return { ...one, text: isOfThose ? asOfAnybody(comparable(text)) : text }
   })
   const isDone = messages.at(-1)?.text.startsWith(DONE)
@@ -146,6 +151,7 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
   const isWhole = isOfThose || whole.endsWith(WAITS)
   const text = saidIfToldAgain(messages, isWhole ? whole : withThoseBefore(messages, whole, whoseLine(call)))
   yield { text }
+  if (toRemind) return yield 'text' in toRemind ? { text: `\n\n${toRemind.text}` } : toRemind
   const shown: Turn = { ...turn, messages: [...messages, { who: 'vexo', text }] }
   if (!toWrite) return
   const sent = toThoseListed(call, shown, toWrite, toWrite.leftOut) ?? { text: 'So I sent nothing.' }

@@ -378,9 +378,17 @@ test('what can’t be corrected on a card takes it away, and only the text is as
     expect.stringMatching(/^I can't change that on the card/),
     expect.stringMatching(/^I can't change that on the card/),
   ])
+})
+
+test.each([
+  ['make it urgent', 'Urgent'],
+  ['eta urgent kore dao', 'Urgent'],
+  ['এটা জরুরি', 'Urgent'],
+  ['high priority', 'High'],
+])('of the task on a card, “%s” is its priority', async (text, v) => {
   const { thread } = await runVexo(company, 'rafi', 'Add a task: check the samples')
-  const { events } = await runVexo(company, 'rafi', { thread, text: 'make it urgent' })
-  const args = expect.arrayContaining([{ k: 'Priority', v: 'Urgent' }])
+  const { events } = await runVexo(company, 'rafi', { thread, text })
+  const args = expect.arrayContaining([{ k: 'Priority', v }])
   expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', args }))
 })
 

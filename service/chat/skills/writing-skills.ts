@@ -35,6 +35,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
+import { worksAtHome } from '../../kernel/works-at-home'
 import { leadToMeet, meetingBooked, meetingCancelled } from '../../leads'
 import { conversationCalled, directWith } from './conversations'
 import { movedMeeting } from './moved-meeting'
@@ -231,6 +232,7 @@ const otherHours = skill({
     /^(?:can|may|could) i (?:come|start|leave|go)\b.*\b(?:late|later|early|earlier)\b/is.test(text) ||
     LATE_MYSELF.test(text) ||
     LATE_IN_BANGLA.test(text) ||
+    worksAtHome(text) ||
     GOES_AT.test(text)
       ? { what: text }
       : undefined,

@@ -180,6 +180,8 @@ const whenDue = skill({
   ],
   hears(text) {
     if (KEPT_FROM_PAY.test(text)) return { filing: 'salary tax' }
+    const [, paper] = PAPER_ENDS.exec(text) ?? []
+    if (paper) return { filing: paper, about: 'expire' }
     const [, , filing] = [RETURN_WHEN, TAX_WHEN, RETURN_KOBE, RETURN_WHO].flatMap(
       form => form.exec(text) ?? [],
     )
@@ -240,6 +242,9 @@ const KEPT_FROM_PAY = new RegExp(
     .normalize('NFKC'),
   'iu',
 )
+/** "When does the fire licence end?": nothing is called “fire licence end” */
+const PAPER_ENDS =
+  /^when (?:does|do|will) (?:the |our )?([\w -]*?(?:licen[cs]e|certificate|permit|insurance))s? ends?[^\p{L}\p{N}]*$/iu
 const RETURN_KOBE =
   /^(next |porer )?([\w ]*?\b(?:return|tax|vat|tds|licen[cs]e|certificate))(?: (?:er|joma|jomar|dewar|last|date|deadline|shesh|din|tarikh|renew|meyad))* kobe(?: (?:joma )?(?:dite|dibo|korte) ?(?:hobe|hoy)?)?[^\p{L}\p{N}]*$/iu
 const RETURN_WHO = /^who (does|files|handles|prepares) (?:the |our )?([\w ]*?\breturns?)[^\p{L}\p{N}]*$/iu

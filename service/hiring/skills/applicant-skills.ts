@@ -318,6 +318,10 @@ const HOW_TO_INVITE =
 
 const MOST_NAMED = 5
 
+/** "Push tomorrow's interview to Sunday", whoever it is with */
+const MOVES_INTERVIEW =
+  /^(?:(?:please|pls|can you|could you)[\s,]+)*(?:move|shift|push|postpone|put off|delay|bring forward|reschedule|cancel|call off) [^,;:?]{0,60}?interviews?(?![\p{L}\p{M}])(?! (?:questions?|notes?|feedback|stage|step|task))/iu
+
 const moveInterview = skill({
   name: 'interview_move',
   title: 'Find where an interview is moved or cancelled',
@@ -331,6 +335,7 @@ const moveInterview = skill({
     '{applicant} এর ইন্টারভিউ পিছিয়ে দাও',
     '{applicant} এর ইন্টারভিউ বাতিল করো',
   ],
+  hears: text => (MOVES_INTERVIEW.test(text) ? {} : undefined),
   takes: {
     applicant: someName('the applicant, by name', ['candidates']),
     day: someDay('the day on which it is to be'),

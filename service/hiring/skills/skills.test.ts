@@ -45,6 +45,17 @@ test('whoever is to be interviewed may be called by the job alone', async () => 
   expect(reply.text).toMatch(/^Whom do you want to invite\?.*Driver.*\n- .*Karim Sheikh/)
 })
 
+test.each([
+  'move the first one to monday 11am',
+  'prothom ta shombar 11 tay nao',
+  'cancel the first one',
+  "push tomorrow's interview to sunday",
+])('right after the interviews, “%s” says where that is done', async text => {
+  const { thread } = await runVexo(company, 'ayesha', 'what interviews are there')
+  const { reply } = await runVexo(company, 'ayesha', { thread, text })
+  expect(reply.text).toMatch(/^You move or cancel an interview yourself/)
+})
+
 test('of the applicants just listed, it tells who applied last', async () => {
   const { thread } = await runVexo(company, 'ayesha', 'who applied for sales executive')
   const { reply } = await runVexo(company, 'ayesha', { thread, text: 'who among them applied last' })

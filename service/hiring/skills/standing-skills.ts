@@ -67,6 +67,18 @@ const INTERVIEWED = new RegExp(
   'iu',
 )
 
+/** "Move the first one to Monday", "prothom ta shombar nao", said of the interviews just told */
+const MOVES_ONE = new RegExp(
+  [
+    '^(?:(?:please|pls|can you|could you|and|ok)[\\s,]+)*(?:move|shift|push|postpone|put off|delay|bring forward|reschedule|change|cancel|call off) (?:it|that|this|them|both|(?:the )?(?:first|second|third|last|other|1st|2nd|3rd)(?: (?:one|interview|candidate|applicant))?)(?![\\p{L}\\p{M}])(?!.*(?:task|lead))',
+    '^(?:can|could) (?:we|i) (?:do|have|hold) (?:it|that|the \\p{L}+ one) .*instead',
+    '^(?:(?:prothom|first|second|ditiyo|last|sh?esh|প্রথম|দ্বিতীয়|শেষ) ?(?:ta|ti|jon|টা|টি|জন)(?:r|er|র)?|eta|ota|oita|এটা|ওটা) .*(?:pichh?|agiye|sh?or|shift|bod[ao]?l|cancel|batil|n(?:ao|en|in)|kor|পিছ|এগিয়ে|সর|বদল|বাতিল|নাও|নেন|নিন|কর)[\\p{L}\\p{M}]*(?: [dদ][\\p{L}\\p{M}]+)?[^\\p{L}\\p{N}]*$',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
+
 const interviews = skill({
   name: 'hiring_calls',
   title: 'Look which interviews there are',
@@ -104,6 +116,7 @@ const interviews = skill({
     ),
     over: someForm('only those that took place, where they ask whom somebody interviewed', INTERVIEWED),
   },
+  next: text => (MOVES_ONE.test(text) ? { skill: 'interview_move', values: {} } : undefined),
   async run(work, { when, whose, over }) {
     const lastYear = { from: addDays(work.today, -365), to: work.today }
     const days = when ? { from: when.from, to: when.to } : over ? lastYear : undefined

@@ -45,6 +45,11 @@ test.each([
     'item_add',
     { title: 'find a replacement for Nila', who: 'me', day: 'on Sunday' },
   ],
+  [
+    'Remind me on the 5th to check the machines',
+    'item_add',
+    { title: 'check the machines', day: 'on the 5th' },
+  ],
   ['Add a task “Order thread” for Nila', 'item_add', { title: 'Order thread', who: 'Nila' }],
   [
     'add task for rakib: book the vessel by friday',

@@ -36,6 +36,7 @@ import {
   DUE_LEFT,
   dayAtEnd,
   dueInMessage,
+  isDayAlone,
   isOnlyLastDay,
   namesDay,
   withDueApart,
@@ -44,6 +45,7 @@ import {
 import { ALSO, blockersOf, itemLink, itemToChange, KEY, openItemsOf, WHICH_ITEM } from './find-item'
 import { itemAct, moveTo } from './item-acts'
 import { itemBesideWish, itemInProject, reminderInBangla } from './item-in-bangla'
+import { AT_PART_OF_DAY, REMINDER_SOON, withHourFixed } from './later-today'
 import { givenTo, withNameFirst } from './named-first'
 import { PRIORITY_SAID, priorityCalled, withoutPriority } from './priority-said'
 import { projectDueOn, projectMoved, projectRatherThanItem, WHICH_ITEM_OR_PROJECT } from './project-changes'
@@ -169,6 +171,8 @@ const REMINDER =
 /** "Remind me tomorrow at 10 to call the buyer", "remind me tomorrow morning call buyer" */
 const REMINDER_FIRST =
   /^(?:please )?remind me ((?:on |this |next )?[a-z]+(?: (?:morning|noon|afternoon|evening))?)(?: ((?:at )?\d{1,2}(?:[:.]\d\d)? ?(?:[ap]m)?))? (?:(?:to|about|that) )?(?!at |on |by |what |who |when )([a-z].+?)[.!]*$/i
+/** "Remind me on the 5th to check the machines" */
+const REMINDER_THEN = /^(?:please |pls )?remind me (?<then>[^,:]{2,30}?),? to (?<what>\p{L}.+?)[.!\s]*$/iu
 /** "Remind me call buyer tomorrow", "remind me about the rent on Friday" */
 const REMINDER_BARE =
   /^(?:please |pls )?remind me (?:(?:about|of) )?(?!(?:to|about|that|of|when|if|what|who|whom|how|why|where|which|in|at|on|by|before|after|every|each|again|later|this|next)\b)(\p{L}+ .+?)[.!\s]*$/iu
@@ -193,6 +197,12 @@ const HOUR_FIRST = new RegExp(
 /** "Bikale report dekhte", "এক ঘণ্টা পর …": later today */
 const LATER_TODAY = new RegExp(
   '^(?:dupure|bik[ae]le|sh?ondha[iy]|raate|ratre|দুপুরে|বিক[াে]লে|সন্ধ্যায়|রাতে|(?:[\\d০-৯]{1,2}|ek|adha?|এক|আধা?) ?(?:gh?onta|min(?:ute)?|ঘ[ণন]্টা|মিনিট) (?:pore?|পরে?))(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+const DAYS_BEFORE = new RegExp(
+  '(?<![\\p{L}\\p{M}\\p{N}])(?:(?:[\\d০-৯]{1,3}|an?|one|two|three|the) (?:days?|weeks?|months?) before |(?:[\\d০-৯]{1,3}|ek|dui|tin|এক|দুই|তিন) ?(?:din|week|sh?optaho?|mash?|দিন|সপ্তাহ|মাস) (?:agh?e|আগে)(?![\\p{L}\\p{M}]))'.normalize(
     'NFKC',
   ),
   'iu',
@@ -246,8 +256,9 @@ const addItem = skill({
   },
   run: async (work, { title: told, who: whom, day: named, project, priority, hidden, repeat: often }) => {
     if (hidden || FOR_ME_ALONE.test(told)) return { text: await seenByOthers(work) }
-    const apart = withRepeatApart(told.replace(GIVES_FIRST, ''))
-    const { title, day } = withDueApart(withoutPriority(apart.text), work.today, named)
+    const apart = withRepeatApart(told.replace(GIVES_FIRST, '').replace(/^to (?=\p{L})/iu, ''))
+    const hour = withHourFixed(withoutPriority(apart.text), work.now)
+    const { title, day = hour.day } = withDueApart(hour.title, work.today, named)
     const repeat = often ? repeatCalled(often) : apart.repeat
     // "Tanvir ke ekta task dao, 15 jan er moddhe"
     if (ONLY_GIVES.test(title) || isOnlyLastDay(title, work.today))
@@ -265,7 +276,10 @@ const addItem = skill({
     const spelled = title.normalize('NFKC')
     const isNextMorning = IN_MORNING.test(spelled)
     const hasHour =
-      AT_HOUR.test(title) || isNextMorning || [HOUR_FIRST, LATER_TODAY].some(hour => hour.test(spelled))
+      isNextMorning || [AT_HOUR, AT_PART_OF_DAY, HOUR_FIRST, LATER_TODAY].some(said => said.test(spelled))
+    // "… a week before the audit" is no day that can be told from here
+    if (!day && DAYS_BEFORE.test(spelled))
+      throw new Unclear('day', { question: 'I can’t tell which day that is. By which day?', options: [] })
     const notes = [
       isOwn && (await readByNamed(work, toDo)),
       hasHour && 'Nothing rings at that hour: it stands on the list for the day.',
@@ -295,12 +309,16 @@ const OF_ITEM =
 function itemSaid(text: string) {
   const inProject = itemInProject(text)
   if (inProject) return inProject
+  const { soon, toDo: later } = REMINDER_SOON.exec(text)?.groups ?? {}
+  if (soon && later) return { title: `${later} ${soon}`, who: 'me' }
   const [, who, what] = ITEM_FOR.exec(text) ?? GIVEN_TO.exec(text) ?? []
   if (who && what && !isDayPhrase(who)) return { who, ...dayAtEnd(what.replace(/[.!\s]+$/, '')) }
   const { taker = '', job = '' } = JOB_TO.exec(text)?.groups ?? {}
   if (taker && !isDayPhrase(taker)) return { who: taker, ...dayAtEnd(job) }
   const [, whom = ''] = ONLY_FOR.exec(text) ?? []
   if (whom && !isDayPhrase(whom)) return { who: whom }
+  const { then = '', what: toDoThen } = REMINDER_THEN.exec(text)?.groups ?? {}
+  if (toDoThen && isDayAlone(then)) return { title: toDoThen, day: then }
   const [, task, when = '', hour] = REMINDER.exec(text) ?? []
   if (isDayPhrase(when)) return { title: `${task} ${hour}`, day: when }
   const [, on = '', at, toDo] = REMINDER_FIRST.exec(text) ?? []

@@ -9,12 +9,13 @@ beforeAll(async () => {
 })
 afterAll(() => company.close())
 
-const dueOf = async (text: string) => {
-  const { events } = await runVexo(company, 'rafi', text)
-  return events
-    .flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))
-    .find(({ k }) => k === 'Due')?.v
+const cardOf = async (text: string) => {
+  const { events, reply } = await runVexo(company, 'rafi', text)
+  const details = events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))
+  const on = (key: string) => details.find(({ k }) => k === key)?.v
+  return { title: on('Item'), due: on('Due'), reply: reply.text }
 }
+const dueOf = async (text: string) => (await cardOf(text)).due
 
 test.each([
   ['amake bikale mone koraia dio report dekhte', 'amake aj mone koraia dio report dekhte'],
@@ -24,4 +25,32 @@ test.each([
   const due = await dueOf(text)
   expect(due).toMatch(/\d/)
   expect(due).toBe(await dueOf(withDay))
+})
+
+test.each([
+  ['remind me in 2 hours to call the courier', /^call the courier at \d+:\d\d$/],
+  ['remind me to call the courier in an hour', /^call the courier at \d+:\d\d$/],
+  ['remind me after lunch to check the needles', /^check the needles after lunch$/],
+  ['remind me 10 min before my shift ends to count the needles', /^count the needles 10 min before my shift/],
+])('“%s” stands on the list with its hour', async (text, title) => {
+  const card = await cardOf(text)
+  expect(card.title).toMatch(title)
+  expect(card.due).toMatch(/\d/)
+  expect(card.reply).toContain('Nothing rings at that hour')
+})
+
+test('a day before something is looked up, or asked for', async () => {
+  const due = '2027-03-20'
+  const { id } = await company.as('ayesha').rpc('projects.issue.save', { title: 'Fire drill', due })
+  const { key } = await company.as('ayesha').rpc('projects.issue', id)
+  const drill = { title: expect.stringContaining('Fire drill'), due: expect.stringContaining('18 Mar') }
+  expect(await cardOf(`remind me 2 days before ${key} is due`)).toMatchObject(drill)
+  expect(await cardOf(`${key} er 2 din age mone koriye dio`)).toMatchObject(drill)
+  expect(await cardOf(`remind me to buy whistles 2 days before ${key}`)).toMatchObject({
+    ...drill,
+    title: 'buy whistles',
+  })
+  const unknown = await cardOf('remind me 2 days before the moon landing')
+  expect(unknown.title).toBeUndefined()
+  expect(unknown.reply).toContain('I can’t tell before which day')
 })

@@ -13,6 +13,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { worksAtHome } from '../../kernel/works-at-home'
 import { comingAfterAll } from './coming-after-all'
 import { HOW_MUCH, howMuchIn, leaveDays } from './days-off'
 import { illAndOff } from './ill-and-off'
@@ -160,7 +161,7 @@ const cannotCome = skill({
     'শরীর খারাপ, কাজে আসব না',
   ],
   hears(said) {
-    if (comingAfterAll(said)) return undefined
+    if (comingAfterAll(said) || worksAtHome(said)) return undefined
     const text = said.replace(NEXT_CLAUSE, ', ')
     const home = (GOES_HOME.exec(text) ?? GOES_HOME_IN_BANGLA.exec(text))?.groups
     if (home?.away && home.why && NAMES_DAYS.test(home.away)) {

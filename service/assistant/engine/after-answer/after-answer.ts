@@ -3,7 +3,7 @@ import type { Piece } from '../engine'
 import { correctedInMessage } from '../messages/whom-corrected'
 import { ofTheirTeam } from '../names/their-team'
 import { writtenSo } from '../reading/written-so'
-import { remindedBefore } from '../tasks/reminded-before'
+import { askedBefore, remindedBefore } from '../tasks/reminded-before'
 import { remindedOfIt } from '../tasks/reminded-of-it'
 import type { Found, Thinking, UsesFor } from '../thinking'
 import {
@@ -49,7 +49,8 @@ export async function answerAfterAnswer(
     theirsAmongThose(thinking) ??
     someOfThose(thinking)
   if (text) return [{ text }]
-  const reminded = remindedBefore(thinking) ?? remindedOfIt(thinking)
+  const reminded =
+    remindedBefore(thinking) ?? remindedOfIt(thinking) ?? (await askedBefore(thinking, usesFor))
   if (reminded) return [reminded]
   const again =
     appliedOfThose(thinking) ??

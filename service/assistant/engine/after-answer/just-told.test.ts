@@ -63,6 +63,20 @@ test.each([
   expect(piece).toEqual(expected && { use: expect.objectContaining({ skill: 'item_add', values }) })
 })
 
+const TRIAL = 'On probation:\n- [Rafi Islam](people:1): Mon 4 Jan\n- [Nila Das](people:2): Fri 30 Apr'
+test.each([
+  ['remind me a week before the second one', '23 Apr 2027', 'Nila Das: Fri 30 Apr 2027 (on trial)'],
+  ['remind me about the first one a day before', '3 Jan 2027', 'Rafi Islam: Mon 4 Jan 2027 (on trial)'],
+  ["remind me a day before the first one's probation ends to call him", '3 Jan 2027', 'call him'],
+  ['prothomtar 2 din age mone koriye dio', '2 Jan 2027', 'Rafi Islam: Mon 4 Jan 2027 (on trial)'],
+  ['remind me a week before the first one', /“Rafi Islam: .*28 Dec 2026, which has passed/],
+])('of a list, “%s” is for %s', (text, expected, title = '') => {
+  const piece = after(TRIAL, text, remindedBefore, 'who is on trial and when does it end')
+  if (expected instanceof RegExp) return expect(piece).toEqual({ text: expect.stringMatching(expected) })
+  const values = { title, day: expected, who: 'me' }
+  expect(piece).toEqual({ use: expect.objectContaining({ skill: 'item_add', values }) })
+})
+
 const ENDS = 'Fire licence: valid until 20 Jan 2027'
 test.each([
   [LICENCE, 'remind rafi about this on 3 january', { who: 'Rafi Islam', day: 'on 3 january', title: ENDS }],

@@ -110,6 +110,9 @@ const ONE_CALLED =
 /** What has no key is called by its title; one of several words may hold any, and stands in quotes. */
 function titleIn(point: string) {
   const [, linked, title = linked] = /^- (?:\[([^\]]+)\]|(\p{L}[^[\]:*৳]{2,60}): )/u.exec(point) ?? []
+  // "- Sat 2 Jan, 11:30: [Meet Sumaiya Haque for Merchandiser]", but whom a line begins with is no record
+  const [, dated = ''] = /^- \p{L}{3} \d[^[\]]{3,20}: \[([^\]]+)\]/u.exec(point) ?? []
+  if (dated.split(' ').length > FEW) return `“${dated}”`
   return title && title.split(' ').length > FEW ? `“${title}”` : title
 }
 
@@ -196,19 +199,28 @@ export const doneWithIt = (text: string) =>
 
 /** "Give PRO-9 to Nusrat", "due tomorrow", "urgent": of what is on the card, which no list of what is due or urgent tells. */
 export function withItemOnCard(text: string, { cards = [] }: Turn) {
-  const [card, ...others] = cards
   const { due, urgent } = OF_ITEM.exec(text)?.groups ?? {}
+  // beside the first item of all stands that Projects begins
+  const [card, ...others] = cards.length > 1 ? cards.filter(({ title }) => title !== BEGINS) : cards
   if (!card || others.length || !(due || urgent)) return text
   const [key] =
     new RegExp(`(?<![\\p{L}\\p{N}-])${CODE}\\b`, 'iu').exec(`${card.title}\n${card.details}`) ?? []
   if (key) return `make ${due ? '' : 'the item '}${key} ${due ?? 'urgent'}`
-  return /^Add “/.test(card.title) && urgent ? 'make it urgent' : text
+  const [how] = /^(?:high|low)/i.exec(urgent ?? '') ?? []
+  return /^Add “/.test(card.title) && urgent
+    ? `make it ${how ? `${how.toLowerCase()} priority` : 'urgent'}`
+    : text
 }
 
+const BEGINS = 'Begin with Projects'
 const OF_ITEM = new RegExp(
-  "^(?:(?:and|ok|please|pls|ar|আর) )*(?:(?:make|set) (?:it|that|this) |(?:it|that|this)(?: is|['’]s) )?(?:(?<due>due (?!dates?\\b)\\S+(?: \\S+){0,2}?)|(?:very )?(?<urgent>urgent|joruri|জরুরি|জরুরী))(?: (?:please|pls))?[\\s.!।]*$".normalize(
-    'NFKC',
-  ),
+  [
+    "^(?:(?:and|ok|please|pls|ar|আর) )*(?:(?:make|set|mark) (?:it|that|this) (?:as |to )?|(?:it|that|this)(?: is|['’]s) |(?:[eo]ta|oita|kaj ?ta|[এও]টা|কাজটা) )?",
+    '(?:(?<due>due (?!dates?\\b)\\S+(?: \\S+){0,2}?)|(?:very |khub |খুব )?(?<urgent>urgent|j[ao]?r[uo]+ri|জরুর[িী]|(?:top|high|low)(?:est)? priority))',
+    '(?: (?:please|pls))?(?: (?:hisebe |kore |করে )?(?:kor|d|কর|দ)(?![\\p{L}\\p{M}]*(?: |$)(?:na|না))[\\p{L}\\p{M}]*)?[\\s.!।]*$',
+  ]
+    .join('')
+    .normalize('NFKC'),
   'iu',
 )
 

@@ -1,66 +1,133 @@
-import { latinDigits } from '../../../../model/bangla-digits'
-import { addDays, daysBetween, monthsAfter, periodText } from '../../../../model/dates'
-import { LINK } from '../after-answer/points-told'
+import { monthEnd, monthStart, periodText } from '../../../../model/dates'
+import type { ReadCall } from '../../../kernel/call'
+import { answerBefore } from '../after-answer/just-told'
+import { changes } from '../changes'
 import { clockOf } from '../days/company-clock'
-import { COUNT, countOf, UNIT } from '../days/day-words'
-import { daysIn } from '../days/read-days'
-import type { Piece } from '../engine'
-import type { Thinking } from '../thinking'
+import { daysIn, type NamedDays } from '../days/read-days'
+import type { Piece, Turn } from '../engine'
+import { placesNamed } from '../names/item-named'
+import { isHeard, tellingWords } from '../names/meant-by-name'
+import { comparable, wordsOf } from '../reading/read-words'
+import type { Thinking, UsesFor } from '../thinking'
+import { type Before, dayBefore, howLongBefore, isInHours } from './how-long-before'
+import { linesMeant, listBefore, plain, questionBefore, titleBefore, withDaysFixed } from './title-as-told'
 
 /**
- * "When does the fire licence end?", "remind me 2 weeks before that": a work item of that day, called by what was told, as whoever
- * reads it later heard nothing of it.
+ * "When does the fire licence end?", "remind me 2 weeks before that", "… before the second one": a work item of that day, called by
+ * what was told, as whoever reads it later heard nothing of it.
  */
 export function remindedBefore({ call, turn, asked }: Thinking): Piece | undefined {
-  const [, count, unit = ''] = howLongBefore(asked.text) ?? []
-  const adds = turn.skills.find(({ name }) => name === 'item_add')
-  const place = turn.messages.findLastIndex(({ who }) => who === 'skill')
-  const isJustTold = turn.messages.slice(place).filter(({ who }) => who === 'person').length === 1
-  if (!count || !adds || place < 0 || !isJustTold) return undefined
-  const clock = clockOf(call)
-  const lines = (turn.messages[place]?.text ?? '').replaceAll(LINK, '$1').replaceAll('**', '').split('\n')
-  const dated = lines.flatMap(line =>
-    // "valid until 20 Jan" begins today
-    daysIn(line, clock).flatMap(({ from, to, day = from === to ? to : '' }) =>
-      day > clock.today ? { line: line.replace(/^- /, ''), day } : [],
-    ),
+  const before = howLongBefore(asked.text)
+  const [place] = placesNamed(before?.what ?? '')
+  const list = listBefore(turn) ?? ''
+  // "the first one's probation" is what that list tells of
+  const isOnlyPlace = place && namesAll(before?.what.replace(place.said, '') ?? '', list.split('\n- ')[0])
+  const told = isOnlyPlace ? list : answerBefore(turn)
+  if (!before || !told || (before.what && !isOnlyPlace)) return undefined
+  const lines = isOnlyPlace ? linesMeant(told, place.at) : told.split('\n')
+  return itemBefore(call, turn, { lines, question: questionBefore(turn) })
+}
+
+/** "Remind me a week before Anika's probation ends": first when that is. */
+export async function askedBefore(thinking: Thinking, usesFor: UsesFor): Promise<Piece | undefined> {
+  const { call, turn, asked } = thinking
+  const before = howLongBefore(asked.text)
+  if (!before?.what) return undefined
+  const [day, ...others] = daysIn(before.what, clockOf(call))
+  // "before Sunday" is by then
+  if (day && before.isLoose) return undefined
+  if (day && !others.length && day.from === day.to && before.title && isAll(before.what, day))
+    return itemBefore(call, turn, { lines: [periodText(day.from)], question: '' })
+  const [use, ...more] = (await usesFor(thinking.asIf(whenIs(before)))).uses
+  const skill = turn.skills.find(({ name }) => name === use?.skill)
+  return use && skill && !more.length && !changes(call, skill) ? { use } : { text: BEFORE_WHAT }
+}
+
+const isAll = (text: string, { at, end }: { at: number; end: number }) =>
+  !`${text.slice(0, at)}${text.slice(end)}`.trim()
+
+/** What was asked in its place, while the day is still looked up */
+export function stillToRemind({ messages }: Turn) {
+  const place = messages.findLastIndex(({ who }) => who === 'person')
+  const before = howLongBefore(messages[place]?.text ?? '')
+  return before?.what ? whenIs(before) : undefined
+}
+
+const whenIs = ({ what, isEnd }: Before) => (isEnd ? `when does ${what} end` : `when is ${what}`)
+
+/** Once it's known when that is; only what names it all tells its day. */
+export function remindedOnceTold(call: ReadCall, turn: Turn): Piece | undefined {
+  const { messages } = turn
+  const place = messages.findLastIndex(({ who }) => who === 'person')
+  const { what } = howLongBefore(messages[place]?.text ?? '') ?? {}
+  const uses = messages.slice(place).flatMap(said => (said.who === 'vexo' && said.uses) || [])
+  const [only, ...others] = uses.map(({ skill }) => turn.skills.find(({ name }) => name === skill))
+  const told = messages.at(-1)?.text ?? ''
+  if (!what || !only || others.length || changes(call, only)) return undefined
+  const [heading] = told.split('\n- ')
+  const lines = told.split('\n').filter(line => namesAll(what, `${heading} ${line}`))
+  return itemBefore(call, turn, { lines, question: what }) ?? { text: BEFORE_WHAT }
+}
+
+function namesAll(what: string, told = '') {
+  const own = wordsOf(comparable(plain(told)))
+  return tellingWords(what.replace(/^['’]s(?= |$)/, '').replace(NEXT, '')).every(word =>
+    own.some(one => isHeard(word, one)),
   )
+}
+
+function itemBefore(
+  call: ReadCall,
+  { messages, skills }: Turn,
+  { lines, question }: { lines: string[]; question: string },
+): Piece | undefined {
+  const before = howLongBefore(messages.findLast(({ who }) => who === 'person')?.text ?? '')
+  const adds = skills.find(({ name }) => name === 'item_add')
+  const clock = clockOf(call)
+  if (!before || !adds) return undefined
+  // a licence may run out weeks before its renewal is due
+  const ends = before.isEnd ? lines.filter(line => TELLS_END.test(line)) : []
+  const dated = (ends.length ? ends : lines)
+    .map(line => plain(line).replace(/^- /, ''))
+    .flatMap(line =>
+      daysIn(line, clock).flatMap(days => {
+        const day = dayMeant(days, before)
+        return day > clock.today || (day === clock.today && isInHours(before))
+          ? { line: withYear(line, days), day }
+          : []
+      }),
+    )
   const [first] = dated
   if (!first) return undefined
-  if (dated.some(({ day }) => day !== first.day)) return { text: WHICH_DAY }
-  const many = countOf(count)
-  const day = /^(?:m|ম)/i.test(unit)
-    ? monthsAfter(first.day, -many)
-    : addDays(first.day, -many * (/^(?:w|s|স)/i.test(unit) ? 7 : 1))
-  if (daysBetween(clock.today, day) < 0)
+  // what the next one is, the first line says
+  if (!NEXT.test(before.what) && dated.some(({ day }) => day !== first.day)) return { text: WHICH_DAY }
+  const reckoned = dayBefore(first.day, before)
+  const day = before.isLoose && reckoned < clock.today ? clock.today : reckoned
+  const told = titleBefore(first.line, withDaysFixed(question, clock, false))
+  if (day < clock.today)
     return {
-      text: `I added nothing: that would have been ${periodText(day)}, which has passed. Tell me another day, such as “remind me tomorrow to …”.`,
+      text: `I added nothing: for “${told}” that would have been ${periodText(day)}, which has passed. Tell me another day, such as “remind me tomorrow to …”.`,
     }
-  // how far it was off is wrong by the time they read it
-  const title = first.line.replace(/(?:, in \d+ \p{L}+)?[\s.:]+$/u, '')
+  const hours = isInHours(before) ? `${before.count} ${before.unit} before: ` : ''
+  const title = `${hours}${before.title ?? told}`
   return { use: { id: adds.name, skill: adds.name, values: { title, day: periodText(day), who: 'me' } } }
 }
 
-/** "Remind me a day before": of nothing that the words name */
-export const isBeforeIt = (text: string) => howLongBefore(text) !== undefined
+const TELLS_END = /\b(?:until|ends|expires)\b/i
+/** "The next holiday" */
+const NEXT = /^(?:the |our |my )?(?:next|coming) /i
 
-function howLongBefore(typed: string) {
-  const text = latinDigits(typed.normalize('NFKC'))
-    .trim()
-    .replace(DAY_BEFORE, '1 $1 before')
-    .replace(DAY_BEFORE_IN_BANGLA, '1 din age')
-  return BEFORE_IT.map(said => said.exec(text)).find(Boolean) ?? undefined
+/** Leave begins on its first day; "valid until 20 Jan" began before, and a month or “Q3” is no day. */
+function dayMeant({ from, to, day }: NamedDays, { isEnd }: Before) {
+  const isMonth = from === monthStart(from) && to === monthEnd(to)
+  return day ?? (from === to || (isEnd && !isMonth) ? to : isMonth ? '' : from)
 }
 
+/** Without its year, a day is taken for the one on which the item is due. */
+const withYear = (line: string, { at, end, to }: NamedDays) =>
+  /\d{4}$/.test(line.slice(at, end)) ? line : `${line.slice(0, end)} ${to.slice(0, 4)}${line.slice(end)}`
+
+export const BEFORE_WHAT =
+  'I added nothing, as I can’t tell before which day. Tell me the day and what it is about, such as “remind me on 6 January to renew the licence”.'
 const WHICH_DAY =
   'I added nothing, as I told you of several days. Tell me the day and what it is about, such as “remind me on 6 January to renew the licence”.'
-
-/** "Remind me the day before", "tar ager din mone koriye dio" */
-const DAY_BEFORE = /\bthe (day|week|month) before\b/i
-const DAY_BEFORE_IN_BANGLA = /(?<![\p{L}\p{M}])(?:ager|আগের) (?:din|দিন)(?![\p{L}\p{M}])/iu
-
-const THAT = '(?:that|it|this|then|the (?:date|day|deadline))'
-const BEFORE_IT = [
-  `^(?:(?:ok|and|please|pls|so|then|can you|could you)[\\s,]+)*remind me (?:about (?:it|that|this) )?${COUNT} ${UNIT} (?:before|ahead|earlier|in advance)(?: (?:of )?${THAT}(?: (?:ends?|expires?|runs out|is due|begins?|starts?|happens?))?)?[\\s.!]*$`,
-  `^(?:(?:tar|er|oi ?tar|eitar|etar|setar|otar|তার|এর|ওটার|এটার|সেটার) )?(?:(?:amake|আমাকে) )?${COUNT} ?${UNIT} (?:agh?e|আগে) (?:(?:amake|আমাকে) )?(?:ektu |একটু )?(?:mone kor(?:iy?e|ay)|মনে করিয়ে) (?:d|দ)\\S+[\\s.!।]*$`,
-].map(said => new RegExp(said.normalize('NFKC'), 'iu'))

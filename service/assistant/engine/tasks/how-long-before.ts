@@ -1,0 +1,86 @@
+import { latinDigits } from '../../../../model/bangla-digits'
+import { addDays, monthsAfter } from '../../../../model/dates'
+import { COUNT, countOf, UNIT } from '../days/day-words'
+
+/** "A week before the first one ends to call him": `what` is empty where it is only “that”. */
+export interface Before {
+  count: number
+  unit: string
+  what: string
+  /** of leave, its last day and not its first */
+  isEnd: boolean
+  /** "before the meeting": that day may be today */
+  isLoose: boolean
+  title?: string | undefined
+}
+
+/** How long before something somebody wants to be reminded, in all ways of saying so */
+export function howLongBefore(typed: string): Before | undefined {
+  const text = latinDigits(typed.normalize('NFKC'))
+    .trim()
+    .replace(DAY_BEFORE, '1 $1 before')
+    .replace(DAY_BEFORE_IN_BANGLA, '1 din age')
+  const said = WAYS.map(way => way.exec(text)?.groups).find(Boolean)
+  if (!said || TIMES_OF_WORK.test(said.what ?? '')) return undefined
+  const what = (said.what ?? '').replace(HAPPENS, '').trim()
+  return {
+    count: countOf(said.count?.replace(/^an$/i, 'a') ?? 'one'),
+    unit: said.unit ?? 'day',
+    what: ONLY_IT.test(what) ? '' : what,
+    isEnd: ENDS.test(said.what ?? ''),
+    isLoose: !said.count,
+    title: said.title?.trim() || undefined,
+  }
+}
+
+/** "Remind me a day before": of nothing that the words name */
+export const isBeforeIt = (text: string) => howLongBefore(text)?.what === ''
+
+export const isInHours = ({ unit }: Before) => /^(?:h|gh|min|ঘ|মিন)/iu.test(unit)
+
+/** An hour before is still that day. */
+export function dayBefore(day: string, before: Before) {
+  const { count, unit } = before
+  if (isInHours(before)) return day
+  if (/^(?:m|ম)/iu.test(unit)) return monthsAfter(day, -count)
+  return addDays(day, -count * (/^(?:w|s|স)/iu.test(unit) ? 7 : 1))
+}
+
+/** "Remind me the day before", "tar ager din mone koriye dio" */
+const DAY_BEFORE = /\bthe (day|week|month) before\b/i
+const DAY_BEFORE_IN_BANGLA = /(?<![\p{L}\p{M}])(?:ager|আগের) (?:din|দিন)(?![\p{L}\p{M}])/iu
+
+const ONLY_IT = new RegExp(
+  '^(?:that|it|this|then|the (?:date|day|deadline)|tar|er|oi ?tar|eitar|etar|setar|otar|তার|এর|ওটার|এটার|সেটার)?$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+/** "… ends", "… shesh howar": the day of it is looked up, whatever happens then */
+const HAPPENS = new RegExp(
+  ' (?:(?:ends?|expires?|runs out|is (?:due|over)|begins?|starts?|happens?|comes)|(?:sh?esh|shuru|শেষ|শুরু) ho(?:wa|ba)r?|(?:শেষ|শুরু) হ(?:ওয়া|বা)র?)$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+const ENDS = /(?:ends?|expires?|runs out|over|(?:sh?esh|শেষ) \S+)$/iu
+
+/** What comes each working day, and is on no list: "before lunch", "10 minutes before my shift ends" */
+export const AT_WORK =
+  '(?:lunch|tea|breakfast|iftar|work|prayers?|namaz|jummah|closing|(?:my|the) shift(?: ends| is over)?|i (?:leave|go(?: home)?))'
+const TIMES_OF_WORK = new RegExp(`^${AT_WORK}$`, 'i')
+
+const LONG = `(?<count>${COUNT.slice(1, -1)}|an) ?(?<unit>(?:${UNIT.replace('(', '(?:')})|hours?|hrs?|min(?:ute)?s?|gh?onta|ঘণ্টা|ঘন্টা|মিনিট)`
+const FIRST = '^(?:(?:ok|and|please|pls|so|then|can you|could you)[\\s,]+)*remind me '
+const BEFORE = '(?:before|ahead of|prior to)'
+const FOR_ME = '(?:(?:amake|ektu|আমাকে|একটু) )*'
+const REMINDS = '(?:mone kor(?:iy?e|ay)|মনে করিয়ে) (?:d|দ)[\\p{L}\\p{M}]+'
+const WAYS = [
+  `${FIRST}(?:(?:about|of) (?<what>.{2,80}?) )?${LONG} (?:before|ahead|earlier|in advance)(?: (?:it|that|this))?[\\s.!]*$`,
+  `${FIRST}(?:about (?:it|that|this) )?${LONG} ${BEFORE} (?<what>.{2,80}?)(?:,? to (?<title>\\p{L}.+?))?[\\s.!]*$`,
+  `${FIRST}before (?!\\d)(?<what>.{2,80}?),? to (?<title>\\p{L}.+?)[\\s.!]*$`,
+  `${FIRST}to (?<title>\\p{L}.{2,120}?),? ${LONG} ${BEFORE} (?<what>.{2,80}?)[\\s.!]*$`,
+  `^${FOR_ME}(?:(?<what>.{2,80}?) )?${FOR_ME}${LONG} (?:agh?e|আগে) ${FOR_ME}(?:(?<title>[^,;]{2,80}(?:te|তে)) )?${REMINDS}[\\s.!।]*$`,
+  `^${FOR_ME}(?:(?<what>.{2,80}?) )?${FOR_ME}${LONG} (?:agh?e|আগে) ${FOR_ME}${REMINDS} (?<title>[^,;]{2,80}(?:te|তে))[\\s.!।]*$`,
+].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
