@@ -367,6 +367,8 @@ test('a notice to everybody is put right to be for some of them alone', async ()
   for (const [text, ...readers] of [
     ['no, only the managers', 'Tanvir Ahmed'],
     ['shudhu managers', 'Tanvir Ahmed'],
+    ['shudhu managerder dao', 'Tanvir Ahmed'],
+    ['send it to the managers', 'Tanvir Ahmed'],
     ['only tomorrow'],
   ] as const) {
     const { thread } = await runVexo(company, 'ayesha', 'post a notice that the lift is broken')

@@ -22,6 +22,12 @@ export interface NamedPage {
   isFor?(boot: Boot): boolean
 }
 
+/** What somebody lacks to open one: a role, a module that the company doesn't use, or a part in what it is for. */
+export function lackOfPage(page: string, boot: Boot) {
+  const { may = 'member', isFor = () => true } = PAGES[page] as NamedPage
+  return lackOf(may, standingIn(boot, boot.me)) || (isFor(boot) ? undefined : 'part')
+}
+
 const MANAGES_HIRING: Omit<NamedPage, 'names'> = {
   may: IN_HIRING,
   isFor: ({ hiring }) => Boolean(hiring?.canManage),

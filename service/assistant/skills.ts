@@ -1,8 +1,6 @@
 import { pageOfRecord } from '../../model/assistant/record-on-page'
 import { clockText, daysBetween, dueWords, longDayText, wallTimeOf } from '../../model/dates'
-import { lackOf } from '../../model/right'
 import type { MethodName } from '../../model/rpc'
-import { standingIn } from '../../model/shell/boot'
 import { totalText } from '../../model/shell/search'
 import { lowerFirst, pluralWord } from '../../model/words'
 import { isAsSeen } from '../kernel/as-seen'
@@ -19,7 +17,8 @@ import {
   someText,
   type Work,
 } from '../kernel/skill'
-import { type NamedPage, PAGES } from './pages'
+import { ableNamed } from '../people'
+import { lackOfPage, type NamedPage, PAGES } from './pages'
 import { standsNow } from './stands-now'
 import { wayToDo } from './way-skill'
 import { DONE_ON, ON_NO_PAGE } from './where-done'
@@ -126,14 +125,25 @@ const whereDone = skill({
 })
 
 async function wayTo(work: Work, page: string, say: (name: string) => string) {
-  const { names, may = 'member', isFor = () => true } = PAGES[page] as NamedPage
-  const name = names[0] as string
-  const boot = await work.ask('boot')
-  const lack = lackOf(may, standingIn(boot, boot.me))
+  const name = (PAGES[page] as NamedPage).names[0] as string
+  const lack = lackOfPage(page, await work.ask('boot'))
   if (lack === 'module') return { text: `Your company doesn't use ${name}. An owner can switch it on.` }
-  if (lack || !isFor(boot)) return { text: `You don't have access to ${name}. Ask an owner if you need it.` }
-  return { text: say(work.link(name, page)) }
+  if (!lack) return { text: say(work.link(name, page)) }
+  const [, by] = WORKED_ON_BY.find(([pages]) => pages.test(page)) ?? []
+  const others = by && (await ableNamed(work, by))
+  return { text: `You don't have access to ${name}. Ask ${others || 'an owner'} if you need it.` }
 }
+
+/** Those who can do what is done on a page may do this as well. */
+const WORKED_ON_BY: [pages: RegExp, by: MethodName][] = [
+  [/^hiring\./, 'hiring.careers.save'],
+  [/^compliance\.salary$/, 'payroll.approve'],
+  [/^compliance\./, 'legacy:apiKxBoot'],
+  [/^money\./, 'acc.entry.delete'],
+  [/^time\./, 'time.holidays.save'],
+  [/^people\./, 'people.rename'],
+  [/^training\./, 'training.course.save'],
+]
 
 const SET_UP =
   /^(?:please )?(?:(?:how|where) (?:do|can) (?:i|we) )?(?:set ?up|set|change|add) (?:the |our )?([\w ]{2,40}?)[^\p{L}\p{N}]*$/iu

@@ -2,6 +2,7 @@ import type { MethodName } from '../../model/rpc'
 import type { Work } from '../kernel/skill'
 import { ableNamed, answeringManager, peopleStaff } from '../people'
 import { writtenSo } from './engine/reading/written-so'
+import { lackOfPage } from './pages'
 
 /** Something that people ask how to do, or whether they may. */
 export interface Way {
@@ -298,9 +299,11 @@ export const WAYS = {
     said: [[APPROVES, has('(?:it|this|that|them|these|requests?|eta|ota|egula|এটা|ওটা|এগুলো)(?!\\p{L})')]],
     but: has('who|whose|ke|leads?|jobs?|offers?|candidates?|applicants?|কে'),
     by: 'waits.list',
-    how: ({ link }) =>
-      `What waits for your answer stands in ${link('Approvals', 'time.approvals')}: you approve or decline it there. I answered nothing.`,
-    who: () => 'Requests are answered by whoever leads the one who asks.',
+    how: async work =>
+      lackOfPage('time.approvals', await work.ask('boot'))
+        ? `No requests come to you. ${ANSWERS_REQUESTS}`
+        : `What waits for your answer stands in ${work.link('Approvals', 'time.approvals')}: you approve or decline it there. I answered nothing.`,
+    who: () => ANSWERS_REQUESTS,
   },
 } satisfies Record<string, Way>
 
@@ -309,4 +312,5 @@ const ownAnswer = async (work: Work) => {
   return manager ? `**${manager}**, your manager` : 'a People admin'
 }
 
+const ANSWERS_REQUESTS = 'Requests are answered by whoever leads the one who asks.'
 const CHANGES_SHIFTS = 'Somebody’s shift is changed by whoever leads them, and by People admins.'

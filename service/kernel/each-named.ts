@@ -1,4 +1,4 @@
-const AND = '(?:and|plus|or|ar|r|ba|ebong|othoba|আর|ও|বা|এবং|অথবা)'
+const AND = '(?:and|nd?|plus|or|ar|r|o|ba|ebong|othoba|আর|র|ও|বা|এবং|অথবা)'
 
 /** How people join two names, whatever they name: "rent and salaries", "betan ar bhara", "rent, power" */
 export const JOINS_NAMES = `(?:,\\s*(?:${AND}\\s+)?|\\s+(?:${AND}|[&+])\\s+)`.normalize('NFKC')

@@ -222,7 +222,7 @@ export interface Slot<Value = unknown> {
   aside?(text: string): string | undefined
   /** of a text with a form: no other text of the skill holds what stands there */
   isApart?: true
-  /** of a name: the skill tells of several at once, “Jamuna and Nakshi”, and adds them up */
+  /** of a name or a kind of thing: the skill tells of several at once, “Jamuna and Nakshi”, “rent and salaries”, and adds them up */
   takesSeveral?: true
   /** of a text: what they add right after belongs into it, such as “20 min” to “I will be late” */
   goesOn?: true

@@ -15,6 +15,7 @@ test.each([
   ['tell my team to come at 5', false],
   ['nusrat ke bolo 5 tay ashte', false],
   ['on sunday tell me who is late', false],
-])('“%s” would have to be sent later: %s', (text, isLater) => {
-  expect(doneElsewhere(text)?.includes('later') ?? false).toBe(isLater)
+])('“%s” would have to be sent later: %s', async (text, isLater) => {
+  const call = { ask: () => Promise.reject(new Error('these go by what was said alone')) }
+  expect((await doneElsewhere(call, text))?.includes('later') ?? false).toBe(isLater)
 })

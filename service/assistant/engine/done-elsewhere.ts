@@ -1,5 +1,14 @@
+import type { ReadCall } from '../../kernel/call'
+import { lackOfPage } from '../pages'
+
 /** What sounds like a wish for something else that can be done here, and is done on a page. */
-export const doneElsewhere = (text: string) => ELSEWHERE.find(([wish]) => wish.test(text))?.[1]
+export async function doneElsewhere(call: Pick<ReadCall, 'ask'>, text: string) {
+  const [, answer, withoutRequests] = ELSEWHERE.find(([wish]) => wish.test(text)) ?? []
+  return withoutRequests && lackOfPage('time.approvals', await call.ask('boot')) ? withoutRequests : answer
+}
+
+const NO_REQUESTS =
+  'I changed nothing, as no requests come to you. Whoever leads the one who asks says yes or no to it.'
 
 const IN_HOURS = 'in (?:an?|half an|\\d+|two|three) (?:min(?:ute)?s?|hours?)'
 const HOURS_ON =
@@ -7,16 +16,18 @@ const HOURS_ON =
 const LATER =
   '(?:(?:at \\d[\\d:.]*(?: ?[ap]m)?|(?:on |next )?(?:sun|mon|tues|wednes|thurs|fri|satur)day|tomorrow|tonight|later|next week|in (?:an?|\\d+) (?:min(?:ute)?s?|hours?))(?: (?:morning|afternoon|evening|today|at \\d[\\d:.]*(?: ?[ap]m)?))*)'
 
-const ELSEWHERE: [wish: RegExp, answer: string][] = [
+const ELSEWHERE: [wish: RegExp, answer: string, withoutRequests?: string][] = [
   // turns no applicant down
   [
     /^(?:please |pls )?(?:reject|decline|refuse) (?:it|(?:the|this|that|[\p{L}. ]{2,40}['’]s) (?:request|correction))[\s.!]*$/iu,
     'I changed nothing. Say no to a request in Approvals, where it stands; for leave, tell me whose and why.',
+    NO_REQUESTS,
   ],
   // nor do these
   [
     /^(?:(?:please|pls|(?:can|could) (?:yo)?u) )*(?:reject|decline|refuse|turn down) (?:[^\s,]+ ){0,3}?(?:quot(?:e|ation)s?|(?:purchase |work )?orders?|pos?|budgets?|time ?sheets?|samples?|designs?|meetings?|invitations?)(?:[\s.!]*$| (?:of|from|for|by|with) )/iu,
     'I changed nothing, as I don’t know how to turn that down. If it waits for your answer, it stands in Approvals: say no to it there.',
+    NO_REQUESTS,
   ],
   // writes to Hasina neither that her husband should call, nor to him
   [

@@ -216,7 +216,7 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
     return yield { ask: [{ question: WHICH, options: silences.map(label => ({ label })) }] }
   const own = onlyForAsker(asSaid)
   if (own.length) return yield* own
-  const elsewhere = doneElsewhere(asSaid.request.text)
+  const elsewhere = await doneElsewhere(call, asSaid.request.text)
   if (elsewhere) return yield { text: elsewhere }
   if (asksWhoApproves(asSaid.request.text) && !choiceAsked(justLookedUp(asSaid)?.skill, asSaid.request.text))
     return yield { text: APPROVES_WHAT }

@@ -1,6 +1,7 @@
 import type { SearchKind } from '../../../model/shell/search'
 import type { Skill } from '../../kernel/skill'
 import { changes } from './changes'
+import { eachOfSuch } from './each-of-such'
 import type { Use } from './engine'
 import { isKnownWord } from './learned'
 import { tellsToDo } from './messages/message-first'
@@ -38,7 +39,10 @@ export async function toEachCalled(thinking: Thinking, whole: Use[], usesFor: Us
     end: index + gap.length,
   }))
   if (!use || more.length || !skill) return whole
-  if (!kind || !(question || use.values[slot])) return isChange ? whole : alsoOfSuch(thinking, skill, use)
+  if (!kind || !(question || use.values[slot]))
+    return isChange
+      ? whole
+      : eachOfSuch(thinking, skill, use).flatMap(one => alsoOfSuch(thinking, skill, one))
   if (!gaps.length || gaps.length >= MOST_NAMED) return whole
 
   const named: (Named & { rest: string })[] = []
@@ -97,7 +101,7 @@ const CHANGED_ALONE = new Set<SearchKind>(['leads', 'candidates', 'items'])
 /** These are called by names, and never by common words alone. */
 const HAS_OWN_NAME = new Set<SearchKind>(['leads', 'candidates', 'contacts'])
 
-const JOINS = 'and|nd?|&|ar|r|ebong|আর|ও|এবং'
+const JOINS = 'and|nd?|[&+]|ar|r|o|ebong|আর|র|ও|এবং'
 const [AND, OR] = [JOINS, `${JOINS}|or|vs\\.?|than|na(?:ki)?|ba|বা|না(?:কি)?`].map(
   words =>
     new RegExp(

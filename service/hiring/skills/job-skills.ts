@@ -5,6 +5,7 @@ import { plural, upperFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import {
   act,
+  type Found,
   MADE,
   needed,
   oneOf,
@@ -16,6 +17,7 @@ import {
   undoBy,
   type Work,
 } from '../../kernel/skill'
+import { ableNamed } from '../../people'
 import { hiddenApplicants } from './for-hiring-team'
 import { listedApplicants } from './listed-applicants'
 import { rankedAmongThem } from './ranking-asked'
@@ -189,10 +191,20 @@ const postJob = skill({
     'নতুন চাকরির বিজ্ঞাপন কীভাবে দেব?',
   ],
   takes: {},
-  run: async work => ({
-    text: `You write it on ${work.link('Jobs', 'hiring.jobs')}: press “New job” there. Nobody sees it before you publish it.`,
-  }),
+  run: async work =>
+    (await postedByOthers(work)) ?? {
+      text: `You write it on ${work.link('Jobs', 'hiring.jobs')}: press “New job” there. Nobody sees it before you publish it.`,
+    },
 })
+
+/** Whoever leads others sees the jobs that they hire for, and begins none. */
+async function postedByOthers(work: Work): Promise<Found | undefined> {
+  const { hiring } = await work.ask('boot')
+  if (hiring?.canCreate) return undefined
+  return {
+    text: `I posted nothing, as you can’t post jobs here. That is done by ${await ableNamed(work, 'hiring.careers.save')}: tell them whom you need.`,
+  }
+}
 
 const ACTS = {
   pause: { fn: 'hiring.job.pause', words: 'Pause' },
@@ -307,7 +319,9 @@ const draftJob = skill({
       ),
     ),
   },
-  async run(_work, { title: typed, location = '', hours = 'full-time' }) {
+  async run(work, { title: typed, location = '', hours = 'full-time' }) {
+    const others = await postedByOthers(work)
+    if (others) return others
     const title = upperFirst(typed.replace(/^(?:the|an?) | (?:job|post|position)$/gi, ''))
     return {
       acts: [

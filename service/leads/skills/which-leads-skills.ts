@@ -31,14 +31,17 @@ const which = skill({
   ],
   hears: text => (CLOSING.test(text) ? { heat: 'Hot', about: 'closing' } : undefined),
   takes: {
-    from: someText('where they came from', [
-      'facebook',
-      'website',
-      'referral',
-      'walk-in',
-      'whatsapp',
-      'ফেসবুক',
-    ]),
+    from: {
+      ...someText('where they came from', [
+        'facebook',
+        'website',
+        'referral',
+        'walk-in',
+        'whatsapp',
+        'ফেসবুক',
+      ]),
+      takesSeveral: true,
+    },
     heat: someHeat,
     state: oneOf('only those that should have been called by now', {
       late: ['overdue', 'deri', 'দেরি', 'লেট'],

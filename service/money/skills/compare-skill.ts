@@ -5,17 +5,8 @@ import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
 import { sumOf } from '../../../model/numbers'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { pointsOf } from '../../kernel/points'
-import {
-  daysOfMoney,
-  type Found,
-  oneOf,
-  skill,
-  someForm,
-  someText,
-  Unclear,
-  type Work,
-} from '../../kernel/skill'
-import { COST_WORDS, COSTS, costsCalled, costsMeant } from './costs-called'
+import { daysOfMoney, type Found, oneOf, skill, someForm, Unclear, type Work } from '../../kernel/skill'
+import { COSTS, costsCalled, costsMeant, someCosts } from './costs-called'
 import { costsOfMonth, isPartOfMonth } from './once-a-month'
 import { partyMeant } from './party-meant'
 import {
@@ -153,7 +144,7 @@ export const compare = skill({
       costs: ['costs', 'spend', 'spent', 'expenses', 'khoroch', 'খরচ'],
       sales: ['sales', 'sell', 'sold', 'revenue', 'bikri', 'বিক্রি'],
     }),
-    what: someText('the kind of cost, such as “electricity”, where they compare one', COST_WORDS),
+    what: someCosts('the kind of cost, such as “electricity”, where they compare one'),
     customer: someForm('the customer, where they compare what one bought', SOLD_TO),
     sort: someForm('which sales, such as “online”', SOME_SALES),
     kinds: someForm('where they ask which kinds of cost rose or fell', WHICH_COSTS),

@@ -1,7 +1,7 @@
 import { CHART, COMMISSION, PAY } from '../../../model/money/chart'
 import { plainName } from '../../../model/names'
 import { eachNamed } from '../../kernel/each-named'
-import type { Work } from '../../kernel/skill'
+import { someText, type Work } from '../../kernel/skill'
 import { DEPARTMENTS_CALLED } from '../../people'
 import { says } from '../entries/phrase'
 import { STAFF_COSTS } from '../reports/profit-and-loss'
@@ -48,6 +48,9 @@ const OTHER_WORDS: Record<string, string[]> = {
 
 /** What people name when they ask what was spent. */
 export const COST_WORDS = COSTS.flatMap(({ code, label }) => [label, ...(OTHER_WORDS[code] ?? [])])
+
+/** "Rent and salaries" are added up. */
+export const someCosts = (about: string) => ({ ...someText(about, COST_WORDS), takesSeveral: true as const })
 
 const NAMED = COSTS.flatMap(({ code }) => (OTHER_WORDS[code] ?? []).map(name => ({ code, name })))
 

@@ -17,13 +17,12 @@ import {
   skill,
   someForm,
   someName,
-  someText,
   Unclear,
   type Work,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { STAFF_COSTS } from '../reports/profit-and-loss'
-import { COST_WORDS, COSTS, costsMeant, departmentIn, fareIn } from './costs-called'
+import { COSTS, costsMeant, departmentIn, fareIn, someCosts } from './costs-called'
 import { entriesCalled } from './entries-called'
 import { costsOfMonth, isOfMonth, isPartOfMonth } from './once-a-month'
 import { partyMeant } from './party-meant'
@@ -89,7 +88,7 @@ const spent = skill({
     // first, as what is left out is nothing that they ask for
     without: someForm('the kinds of cost that are left out, such as “without rent”', WITHOUT),
     what: {
-      ...someText('the kind of cost, such as “rent”', COST_WORDS),
+      ...someCosts('the kind of cost, such as “rent”'),
       // else “current” is heard as “now”, and the fare of a truck as rent
       aside: (text: string) => /(?<!\p{L})current bills?(?!\p{L})/iu.exec(text)?.[0] ?? fareIn(text),
     },

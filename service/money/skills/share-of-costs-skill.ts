@@ -1,6 +1,6 @@
 import { upperFirst } from '../../../model/words'
-import { daysOfMoney, needed, skill, someText } from '../../kernel/skill'
-import { COST_WORDS, COSTS, costsCalled, costsMeant } from './costs-called'
+import { daysOfMoney, needed, skill } from '../../kernel/skill'
+import { COSTS, costsCalled, costsMeant, someCosts } from './costs-called'
 import {
   beforeBooks,
   costsOf,
@@ -43,7 +43,7 @@ export const shareOfCosts = skill({
     return what ? { what } : undefined
   },
   takes: {
-    what: needed(someText('the kind of cost, such as “rent”', COST_WORDS), 'Which costs?'),
+    what: needed(someCosts('the kind of cost, such as “rent”'), 'Which costs?'),
     when: daysOfMoney('the days; without it, the last month that the books hold'),
   },
   async run(work, { what, when: named }) {

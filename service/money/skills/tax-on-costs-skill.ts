@@ -2,8 +2,8 @@ import { shortDate } from '../../../model/dates'
 import { isPay } from '../../../model/money/chart'
 import { totalOf } from '../../../model/poisha'
 import { pointsOf } from '../../kernel/points'
-import { daysOfMoney, needed, skill, someText } from '../../kernel/skill'
-import { COST_WORDS, costsCalled, costsMeant } from './costs-called'
+import { daysOfMoney, needed, skill } from '../../kernel/skill'
+import { costsCalled, costsMeant, someCosts } from './costs-called'
 import { beforeBooks, costsOf, during, monthMeant } from './result-skills'
 import { sideCalled } from './side-called'
 import { taka } from './taka'
@@ -41,7 +41,7 @@ export const taxOnCosts = skill({
     return what ? { what: withoutEnding(what) } : undefined
   },
   takes: {
-    what: needed(someText('the kind of cost, such as “rent”', COST_WORDS), 'From which costs?'),
+    what: needed(someCosts('the kind of cost, such as “rent”'), 'From which costs?'),
     when: daysOfMoney('the days; without it, the last month that the books hold'),
   },
   async run(work, { what, when: named }) {

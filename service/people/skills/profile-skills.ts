@@ -68,7 +68,7 @@ const teamContacts = skill({
     const directory = `the ${work.link('directory', 'people.directory')}`
     if (people.length > MOST_CONTACTS)
       return {
-        text: `These are ${people.length} people. Each one's number is on their profile: see ${directory}.`,
+        text: `These are ${people.length} people, too many to list here. Ask me for one of them, or for a team. A number that is on file and open to you is also on their profile: see ${directory}.`,
       }
     const profiles = await Promise.all(people.map(({ id }) => work.ask('people.get', id)))
     const open = profiles.filter(({ phone }) => phone !== undefined)

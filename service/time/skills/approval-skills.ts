@@ -363,7 +363,7 @@ const decline = skill({
     const page = work.link('Approvals', 'time.approvals')
     if (!items.length)
       return {
-        text: `Nothing${who ? ` of ${who.name}` : ''}${about ? ` about ${ABOUT[about]}` : ''} waits for your answer in ${page}.`,
+        text: `Nothing${who ? ` of ${who.name}` : ''}${about ? ` about ${ABOUT[about]}` : ''} waits for your answer.`,
       }
     return {
       text: [

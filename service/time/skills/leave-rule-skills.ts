@@ -56,12 +56,13 @@ const IS_ON_IT = new RegExp(
   'iu',
 )
 
+const WHOLE = '(?:full(?:y)?|half|whole|pur[ao]|ordhek|ফুল|পুর[াো]|অর্ধেক|হাফ) ?(?:ta|tai|টা|টাই)?'
 /** "Is it paid?", "beton pabo?": during that leave, and not this month's salary */
 const IS_IT_PAID = new RegExp(
   `^(?:(?:and|but|so|ar|আর) )?(?:${[
     '(?:is|will) (?:it|that|the leave) (?:be )?(?:paid|with pay)|(?:with|without) pay|paid',
-    '(?:will|do|would) i (?:still )?(?:get|be) (?:my |the )?(?:paid|pay|salary|wages|money)(?: then)?',
-    '(?:tokhon |তখন )?(?:ki |কি )?(?:beton|taka|salary|বেতন|টাকা) (?:ki |কি )?(?:pabo|paibo|dibe|debe|পাব|পাবো|পাইব|দিবে|দেবে)(?: (?:ki|to|কি|তো))?',
+    `(?:will|do|would) i (?:still )?(?:get|be) (?:my |the )?(?:${WHOLE} )?(?:paid|pay|salary|wages|money)(?: then)?`,
+    `(?:tokhon |তখন )?(?:ki |কি )?(?:${WHOLE} )?(?:beton|taka|salary|বেতন|টাকা) ?(?:ta |টা )?(?:ki |কি )?(?:${WHOLE} )?(?:pabo|paibo|dibe|debe|পাব|পাবো|পাইব|দিবে|দেবে)(?: (?:ki|to|কি|তো))?`,
   ].join('|')})[^\\p{L}\\p{M}]*$`.normalize('NFKC'),
   'iu',
 )
@@ -100,7 +101,10 @@ const leaveKinds = skill({
     'অসুস্থতার ছুটিতে কি বেতন কাটে?',
   ],
   takes: { kind: oneOf('only one kind of leave', USUAL_KINDS) },
-  next: (text, { kind }) => (kind ? whoIsOnIt(text, kind) : undefined),
+  next(text, { kind }) {
+    if (!kind) return undefined
+    return IS_IT_PAID.test(text) ? { skill: 'leave_kinds', values: { kind } } : whoIsOnIt(text, kind)
+  },
   async run(work, { kind }) {
     const all = await kindsOfLeave(work)
     const named = kind ? all.filter(({ name }) => isOfKind(name, kind)) : []

@@ -81,6 +81,7 @@ test.each([
   ['ayesha', ['who was on leave in november', 'and in march?'], /in March 2026/],
   ['rafi', ['how many days of leave do i have left', 'oshustho chuti?'], /sick leave/i],
   ['rafi', ['how long is maternity leave', 'beton pabo?'], /Maternity leave is .*paid/],
+  ['rafi', ['how long is maternity leave', 'টাকা কি পুরা পাব'], /Maternity leave is .*paid/],
   ['ayesha', ['message rafi: come to line 3', 'lipi ke o'], /Write to Lipi/],
   // of what stands on the card, and no list of what is due or urgent
   ['ayesha', ['make a task for rafi to check the boiler', 'due saturday'], /Add “check the boiler”/],

@@ -189,9 +189,11 @@ function howLongEach(thinking: Thinking): Piece[] | undefined {
 /** "Who is on leave today?", "who is their manager?", "oder number dao": asked of each who was listed. */
 async function ofEachListed(thinking: Thinking, usesFor: UsesFor): Promise<Piece[] | undefined> {
   const { call, turn, request, asIf } = thinking
-  const { text } = request
+  const last = justLookedUp(thinking)
+  const text =
+    last && isOfTime(last.skill.module) && ONLY_NUMBERS.test(request.text) ? 'their number' : request.text
   const isOfThem = THEIR.test(text) && !OF_THEM.test(text) && !request.people.length
-  if (!isOfThem || request.words.length > MOST_WORDS || !justLookedUp(thinking)) return undefined
+  if (!isOfThem || request.words.length > MOST_WORDS || !last) return undefined
   const listed = askedOfEach(thinking) ?? peopleListed(call, turn)
   const uses: Use[] = []
   for (const who of listed.slice(0, MOST_ASKED)) {
@@ -268,6 +270,14 @@ const WHO_HAS_IT = whole(
 const LEFT_UNDONE = /\b(?:forgot|forgets|missed|missing|baki)\b|n['’]?t\b|বাকি/i
 /** Such an answer tells also of those who didn't. */
 const NOT_DONE = /\b(?:still|not|un(?:read|signed)|nobody|everybody|no|waits?)\b|n['’]t\b/i
+
+/** "Phone dite hobe, number gula dao", "send me the phone numbers": whose, only the last answer tells */
+const CALLS =
+  '(?:(?:phone|call|ফোন|কল) (?:d|k|দ|ক)[\\p{L}\\p{M}]+(?: (?:hobe|hobey|chai|হবে|চাই))?[\\s,.।]*|i (?:have|need|want) to (?:call|phone)(?: them)?[\\s,.]*)?'
+const ONLY_NUMBERS = whole(
+  `${CALLS}(?:(?:please|pls|can you|could you) )*(?:(?:give|send|show|tell|get) (?:me )?|i need |what are )?(?:the )?(?:(?:phone|mobile|contact|cell) ?)?numbers?(?: please| pls)?`,
+  `${CALLS}(?:(?:phone|mobile|contact|ফোন|মোবাইল) ?(?:er |এর )?)?(?:numb[ae]r|nambar|নম্বর|নাম্বার) ?(?:gul[ao]|ta|ti|গুল[াো]|টা|টি)?(?: (?:ekta |ektu |একটু )?(?:d(?:ao|en|in|iben|eo)|lagbe|chai|pathao|দাও|দেন|দিন|দেও|লাগবে|চাই|পাঠাও))?`,
+)
 
 const WHOM_THEN = whole(
   'who(?:m)? (?:do|should|shall|can|must) i (?:ask|tell|talk to|speak to|go to|call|contact)(?: (?:then|instead|that day))+',

@@ -15,23 +15,34 @@ export function forOtherReaders(thinking: Thinking): Use[] {
   if (!last || !skill?.takes.whom || !isOpen(last, turn.messages) || !isWaiting(last, turn.messages))
     return []
   const said = FOR_THOSE.exec(rightIn(request.text) || request.text)?.groups
-  const whom = said?.only ?? said?.those ?? said?.also
-  const isGroup = whom?.split(/ and (?:the )?/i).every(one => groupNamed(call, one) || JOB.test(one))
+  const named = said?.only ?? said?.those ?? said?.to ?? said?.also
+  const isGroup = (one: string) => groupNamed(call, one) || JOB.test(one)
+  // "shudhu managerder"
+  const each = named?.split(/ and (?:the )?/i).map(one => (isGroup(one) ? one : `${one}s`))
+  const whom = each?.join(' and ')
   // “everybody” has them already
-  if (!whom || !isGroup || (said?.also && !last.values.whom) || !isJustBefore(turn, last)) return []
+  if (!whom || !each?.every(isGroup) || (said?.also && !last.values.whom) || !isJustBefore(turn, last))
+    return []
   const readers = said?.also ? `${last.values.whom} and ${whom}` : whom
   return [{ ...toUse(skill, { ...last.values, whom: readers }), insteadOf: last.id }]
 }
 
-const GROUP = '(?:all )?(?:the )?'
+const GROUP =
+  '(?:all )?(?:the )?(?:(?:people|those|staff|workers|every(?:body|one)) (?:in|from|of|at|who work in) (?:the )?)?'
 const NAME = '[\\p{L}\\p{M}][\\p{L}\\p{M}& ]{1,50}?'
-const FOR = '(?:(?: ?(?:er|der)|য়ের|ের|দের)? (?:jonn?o|জন্য))?'
-const SENT = "(?:(?:make|send|post|show) it |it(?:[’']s| is) |tell )?"
+/** "Production er lokder pathao", "প্রোডাকশনকে", "sewing der jonno" */
+const FOR = [
+  '(?:(?: ?(?:er|der)|য়ের|ের|দের)? (?:jonn?o|জন্য)',
+  '|(?:(?: ?(?:er|r)|য়ের|ের|র) (?:lok|manush|kormi|worker|staff|লোক|মানুষ|কর্মী)[\\p{L}\\p{M}]*)?(?: ?(?:ke|der|কে|দের|দেরকে))?',
+  '(?: (?:path|d|jan|bol|পাঠ|দ|জান|বল)[\\p{L}\\p{M}]+){0,2})?',
+].join('')
+const SENT = "(?:(?:make|send|post|show) (?:it )?|it(?:[’']s| is) |tell )?"
 const FOR_THOSE = writtenSo(
   `^(?:(?:and|but|also|please|pls)\\s+)*${SENT}(?:`,
   `(?:only|just|sh?udhu|শুধু) (?:for |to )?${GROUP}(?<only>${NAME})${FOR}`,
   `|(?:for |to )?${GROUP}(?<also>${NAME})${FOR} (?:too|also|as well|keo|o|ও)`,
   `|(?:for |to )?${GROUP}(?<those>${NAME})${FOR} (?:only|sh?udhu|শুধু)`,
+  `|(?:to |(?=.* (?:path|d(?:ao|en|in)|পাঠ|দ(?:াও|েন|িন))[\\p{L}\\p{M}]*[\\s.!।]*$))${GROUP}(?<to>${NAME})${FOR}`,
   ')[\\s.!।]*$',
 )
 const JOB = writtenSo(`^(?:[a-z]+ )?(?:manager|leader|${JOBS_CALLED})s$`)

@@ -54,7 +54,7 @@ const JOINING = new Set('or and plus n ba othoba ar ebong বা অথবা �
 
 /** What Bangla words end in for number and case; stands here as the lists below are read with it. */
 const CASE = new RegExp(
-  '(?<=^[\\u0980-\\u09ff]{3,})(?:গুল[োাি](?:র|কে|তে)?|দের|কের|কে|ের|টার|টা|টি|তে|রা|(?<=[ইওউ])য়ের?|ে|র)$'.normalize(
+  '(?<=^[\\u0980-\\u09ff]{3,})(?:গুল[োাি](?:র|কে|তে|য়)?|দের|কের|কে|ের|টার|টা|টি|তে|রা|(?<=[ইওউ])য়ের?|ে|র)$'.normalize(
     'NFKC',
   ),
 )
