@@ -18,10 +18,10 @@ const after = (told: string, ...texts: string[]) => {
     ...texts.map(text => ({ who: 'person', text })),
   ]
   const text = texts.at(-1) ?? ''
-  const skills = [{ name: 'money_result', module: 'money', takes: {}, by: 'acc.report.get' }]
+  const skills = [{ name: 'money_result', module: 'money', takes: {}, changes: false }]
   const thinking = {
     ...{ turn: { messages, skills }, last, request: { text, days: [], people: [] } },
-    call: { modules: { methods: new Map() } },
+    call: { modules: {} },
     index: { meant: () => [] },
     asIf: (what: string) => ({ request: { words: wordsOf(what) } }),
   }
