@@ -58,6 +58,8 @@ test.each([
   ['kon kon invoice er taka ekhono pai nai', 'money_invoices_unpaid'],
   ['ইয়ার্নের পিছনে এই বছর কত খরচ হলো', 'money_spent'],
   ['paid 4500 for printer toner in cash', 'money_record'],
+  ['mark the invoice of Jamuna as paid', 'money_record'],
+  ['ব্যাংক থেকে 50000 ক্যাশে ট্রান্সফার করো', 'money_record'],
   ['merchandiser post e koyjon apply korse', 'hiring_jobs'],
   ['এ মাসে কে সবচেয়ে বেশি বিক্রি করেছে', 'leads_sellers'],
   ['make an experience certificate for Lipi Akter', 'person_change'],

@@ -7,6 +7,7 @@ import type { Thinking } from './thinking'
 
 export const WHICH = 'Which of these do you mean?'
 export const THIS = 'Do you mean this?'
+export const CANT_TELL_MORE = 'I can’t tell you more about that than I just did.'
 
 /** It asked back in place of an answer. */
 const asksWhich = ({ who, text }: Said) =>

@@ -6,6 +6,7 @@ import { timesCompared } from './days/times-compared'
 import type { Use } from './engine'
 import { isKnownWord, likelySkillsFor, meantBy } from './learned'
 import { strangeWords } from './left-out'
+import { isAboutMe } from './names/whose'
 import { asks, saysLittle, type Word } from './reading/read-words'
 import type { SkillIndex } from './reading/skill-index'
 import { slotsOf, takesPlace } from './reading/slots-of'
@@ -57,8 +58,21 @@ export function isOnlyNearest(thinking: Thinking, [use, ...others]: Use[]) {
   return chances.every(({ chance }) => chance < enough) && score < FITS
 }
 
+/** "When is the next holiday?", "is it paid?": one's own pay isn't even the nearest to that. */
+export const isOnlyOwn = (thinking: Thinking, uses: Use[]) =>
+  uses.length > 0 &&
+  uses.every(use => {
+    const skill = thinking.turn.skills.find(({ name }) => name === use.skill)
+    return (
+      skill !== undefined &&
+      thinking.index.isForAsker(skill) &&
+      !isAboutMe(thinking.request) &&
+      isOfSomethingElse(thinking, skill, use)
+    )
+  })
+
 /** "When is tax due?", "has it been paid?": where the salaries stand is no answer to that. */
-function isOfSomethingElse({ turn, last, request }: Thinking, skill: Skill, use: Use) {
+export function isOfSomethingElse({ turn, last, request }: Thinking, skill: Skill, use: Use) {
   const before = turn.skills.find(({ name }) => name === last?.skill)
   const isNamed = slotsOf(skill).some(
     ([name, { kind, form }]) => NAMES_IT.has(kind) && !form && use.values[name],

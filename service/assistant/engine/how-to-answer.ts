@@ -9,7 +9,7 @@ import { lastOnCards } from './cards/overruled'
 import { isCorrection } from './cards/what-is-right'
 import { changes } from './changes'
 import type { Piece, Use } from './engine'
-import { isOnlyNearest } from './how-sure'
+import { isOnlyNearest, isOnlyOwn } from './how-sure'
 import { isSupported, likelySkillsFor } from './learned'
 import { alsoMeant } from './left-out'
 import { doneToNamed } from './names/about-named'
@@ -24,7 +24,7 @@ import { isAmong } from './reading/spans'
 import type { Thinking } from './thinking'
 import { notOfExcepted } from './twists'
 import { askedNext } from './understand'
-import { isNotOurs, otherwise, shown, TAKES_IT_SO } from './unsure'
+import { ASK_IN_FULL, isNotOurs, otherwise, shown, TAKES_IT_SO } from './unsure'
 import { whichOf } from './which-of-both'
 
 interface Found {
@@ -72,7 +72,8 @@ export async function* answerAsSure(
     const done = await doneToNamed(thinking)
     if (done) yield { use: done }
     else yield* otherwise(thinking)
-  } else if (isOnlyNearest(thinking, answers)) yield* shown(thinking, TAKES_IT_SO, uses)
+  } else if (isOnlyOwn(thinking, answers)) yield { text: ASK_IN_FULL }
+  else if (isOnlyNearest(thinking, answers)) yield* shown(thinking, TAKES_IT_SO, uses)
   else for (const use of uses) yield { use: withPart(thinking, decidedAnew(thinking, use), uses) }
 }
 

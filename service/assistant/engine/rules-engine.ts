@@ -2,6 +2,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
 import { answerAfterAnswer } from './after-answer/after-answer'
 import { askedOfAll, withThoseBefore } from './after-answer/among-those'
+import { isHeldAgainstBefore } from './after-answer/asked-in-full'
 import { asksWhoApproves, choiceAsked } from './after-answer/asked-of-it'
 import { asJustShown, asksForNames, GOES_ON, sameAgain } from './after-answer/follow-up'
 import { unansweredWith } from './after-answer/how-it-stands'
@@ -135,6 +136,8 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
     // the day was reckoned from what they said
     const ofDay = howLongBefore(said) && (isTask ? 'remind me' : stillToRemind(turn))
     const text = ofDay || (isTask && whyOf(comparable(said).trim()).wish) || said
+    // the answer says which time that was
+    if (isHeldAgainstBefore(comparable(text).trim())) return { ...one, text: 'is that more?' }
     return { ...one, text: isOfThose ? asOfAnybody(comparable(text)) : text }
   })
   const isDone = messages.at(-1)?.text.startsWith(DONE)

@@ -1,10 +1,13 @@
 import { lowerFirst } from '../../../model/words'
 import type { Skill, Slot } from '../../kernel/skill'
 import { GOES_ON } from './after-answer/follow-up'
+import { justLookedUp } from './after-answer/last-used'
 import { isOfLast, saysNoThing } from './after-answer/still-about'
+import { CANT_TELL_MORE } from './asked-back'
 import { changes } from './changes'
 import { type Piece, type Use, WHOM_TO_ASK } from './engine'
 import { examplesFor } from './examples'
+import { isOfSomethingElse } from './how-sure'
 import {
   beginsWithName,
   isAnotherTime,
@@ -46,6 +49,9 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   if (isNotOurs(thinking))
     return yield { text: `${ONLY_THE_COMPANY}\n${examplesFor(turn.skills, { page: asked.page, most: 2 })}` }
   const closed = closedTo(thinking)
+  // "How many hours did I work?", "is that enough?" asks nothing of the company's money, nor does "why less?" after one's own sales
+  if (closed && (saysNoThing(thinking) || isOfSomethingElse(thinking, closed, toUse(closed, {}))))
+    return yield { text: ASK_IN_FULL }
   const instead = closed && inPlaceOf(thinking, closed)
   if (instead) return yield* shown(thinking, '', [instead])
   if (closed) {
@@ -111,6 +117,9 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
     yield { text: isOffered ? CAN_DO_IT : why }
     return yield whichOf(isOffered ? [first] : near)
   }
+  // "Who owes us the most?", "why?"
+  if (tellsNothing && (request.isQuestion || request.words.some(asks)) && justLookedUp(thinking))
+    return yield { text: ASK_IN_FULL }
   const begin = tellsNothing ? 'Tell me what you want to know or have done' : `${why} Here you can ask me`
   const examples = examplesFor(turn.skills, { page: asked.page, near })
   yield {
@@ -174,6 +183,8 @@ const LOOKS = /^Look(?= (?:wh|how|from))/
 
 /** Words: what is longer was copied from somewhere, and takes long to compare. */
 const MOST_GUESSED = 60
+
+export const ASK_IN_FULL = `${CANT_TELL_MORE} If you want to know something else, ask me in a whole sentence.`
 
 export const TAKES_IT_SO = 'This is the nearest that I know:'
 

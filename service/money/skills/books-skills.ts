@@ -403,10 +403,14 @@ const howToRecord = skill({
     'নগদে কিছু কিনেছি, হিসাবে তুলতে হবে',
     'Enter a payment',
   ],
-  hears: text => (RECORDS.test(text) || LENT_TO_US.test(text) ? {} : undefined),
+  hears(text) {
+    if (SETTLES.some(said => said.test(text))) return { what: 'received' }
+    return [RECORDS, LENT_TO_US, ...MOVES].some(said => said.test(text)) ? {} : undefined
+  },
   takes: {
     what: oneOf('what is recorded', {
       invoice: ['invoice', 'ইনভয়েস'],
+      received: ['invoice as paid', 'payment of an invoice', 'payment for an invoice'],
       statement: ['statement', 'bank statement', 'স্টেটমেন্ট'],
       // what others want from us is a cost, and no invoice of ours
       other: ['supplier invoice', 'supplier bill', "supplier's invoice", 'invoice from', 'সাপ্লায়ারের ইনভয়েস'],
@@ -417,6 +421,7 @@ const howToRecord = skill({
       return { text: `The books aren't open to you, so others record it. ${HOW_TO_GET_IT_BACK}` }
     const where = {
       invoice: `Record an invoice in ${work.link('Invoices', 'money.invoices')}.`,
+      received: `Open the invoice in ${work.link('Invoices', 'money.invoices')}, and press “Record money received”.`,
       statement: `${work.link('Import a statement', 'money.import')}: choose the account and the file.`,
       other: `In ${work.link('Money', 'money.home')}, press “Ask Vexo to write it” and say there what you said here: I fill in the form, and you check and save it.`,
     }[what]
@@ -427,6 +432,19 @@ const howToRecord = skill({
 /** "Add a cost of 3,500 for printer ink", "add expense 1850 tk taxi", "paid 300 taka for tea", "rent 45000 paid from bank" */
 const RECORDS =
   /^(?:please )?(?:(?:add|record|enter|book|write down|note down) (?:(?:an?|the|this) )?(?:cost|expen[cs]e|payment|bill|receipt) (?:(?:of|for|to|from) |(?:tk\.?|bdt|৳)? ?\d)|(?:(?:i|we) )?(?:paid|spent|gave) (?:tk\.?|bdt|৳)? ?\d[\d,.]*k? ?(?:taka |tk\.? |bdt )?(?:for|on|to) [^?]*$|(?!(?:who|what|which|why|when|has|is|was|how)\b)[\p{L}\p{M} ]{2,30} (?:tk\.?|bdt|৳)? ?\d[\d,.]*k? ?(?:taka |tk\.? |bdt )?(?:paid|dilam|diyechi|disi)(?!\p{L}| (?:me|us|by)\b)[^?]*$)/iu
+
+/** "Mark the invoice of Jamuna as paid", "PG-2611-1 paid kore dao": what came in for one of ours */
+const SETTLES = [
+  '^(?:(?:please|pls|can you|could you) )*(?:mark|set|make|put|tick|close) (?:.* )?(?:invoices?|[a-z]+-\\d{4}-\\d+)(?: .*)? (?:paid|received|settled)[^\\p{L}\\p{N}?]*$',
+  '(?:invoices?|[a-z]+-\\d{4}-\\d+|ইনভয়েস)(?: ?(?:ta|টা|gul[ao]|গুলো))?(?: ke| কে)? (?:paid|পেইড|পরিশোধিত) (?:(?:mark|hisabe|হিসাবে|মার্ক) )?(?:kor[eo]?|করে?ো?)(?: ?(?:d(?:ao|en|in|iyen)|rakho|দাও|দেন|দিন|রাখো))?[^\\p{L}\\p{N}?]*$',
+].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
+
+const PLACE = '(?:bank|cash|petty cash|bkash|nagad|account|safe|ব্যাংক|ক্যাশ|বিকাশ|নগদ)'
+/** "Transfer 50000 from bank to cash box", "bank theke 50000 cash e transfer koro" */
+const MOVES = [
+  `^(?:(?:please|pls|can you|could you) )*(?:transfer|move|shift|deposit|withdraw) (?:(?:tk\\.?|bdt|৳) ?)?\\d[^?]* (?:from|to|in|into) (?:the |our )?(?:\\p{L}+ )?${PLACE}[^?]*$`,
+  `^(?=.*\\d)${PLACE} (?:theke|থেকে) [^?]*${PLACE}[^?]* (?:transfer|move|nao|nen|tolo|rakho|ট্রান্সফার|নাও|নেন|তোলো|রাখো)[^?]*$`,
+].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
 
 /** "We got 5 lakh from Ayesha as a loan", "Ayesha company ke 5 lakh loan dilo": no advance on anybody's salary */
 const LENT_TO_US = new RegExp(

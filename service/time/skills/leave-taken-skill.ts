@@ -2,7 +2,7 @@ import { addDays, rangeWithYear } from '../../../model/dates'
 import { LONGEST_PAGE } from '../../../model/page'
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { inCalendarYear, oneOf, skill, somebody, someDays, type Work } from '../../kernel/skill'
+import { inCalendarYear, oneOf, skill, somebody, someDays, someForm, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { AWAY } from '../leave/leave-calendar'
 import { cantSee } from './hours-skills'
@@ -10,6 +10,14 @@ import { LONGEST, spansOf } from './leave-skills'
 import { plannedThen } from './planned-then'
 import { isOfKind, kindIn, USUAL_KINDS } from './usual-kinds'
 import { whoAnswers } from './who-answers'
+
+/** "Has Moriom's leave been approved?", "by whom?" */
+const APPROVED = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:approved|(?:by|from) whom|approve (?:korse|koreche|hoise|hoyeche)|onumodon|অনুমোদন|অনুমোদিত)(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 export const leaveTaken = skill({
   name: 'leave_taken',
@@ -60,8 +68,10 @@ export const leaveTaken = skill({
         'আবেদন',
       ],
     }),
+    approved: someForm('where they ask whether it was approved, or by whom', APPROVED),
   },
-  async run(work, { who = work.me, when, kind = 'leave', asked }) {
+  async run(work, { who = work.me, when, kind = 'leave', asked, approved }) {
+    const how = { isOfRequests: Boolean(asked), tellsByWhom: Boolean(approved) }
     // colleagues see who is away, never what somebody asks for
     if (asked && who.id !== work.me.id && !(await work.ask('time.people')).some(({ id }) => id === who.id))
       return { text: `What ${who.name} asks for is seen by ${await whoAnswers(work, who.id)}.` }
@@ -70,7 +80,7 @@ export const leaveTaken = skill({
       label: 'in the last twelve months or the next',
     }
     const days = when ?? year
-    const found = await leaveDuring(work, who, days, kind, Boolean(asked))
+    const found = await leaveDuring(work, who, days, kind, how)
     if (found) return found
     if (!(await seesLeaveOf(work, who.id))) return { text: cantSee(who.name, 'leave') }
     const name = who.id === work.me.id ? 'yours' : work.person(who.id, who.name)
@@ -81,7 +91,9 @@ export const leaveTaken = skill({
       label: `in the next ${AHEAD} days`,
     }
     const isSoon = soon.from <= days.from && days.to <= soon.to
-    const other = isSoon ? await leaveDuring(work, who, soon, kind) : undefined
+    const other = isSoon
+      ? await leaveDuring(work, who, soon, kind, { ...how, isOfRequests: false })
+      : undefined
     return other ? { ...other, text: `${none}\n\n${other.text}` } : { text: none }
   },
 })
@@ -100,7 +112,7 @@ async function leaveDuring(
   who: { id: string; name: string },
   { from, to, label }: { from: string; to: string; label: string },
   kind: string,
-  isOfRequests = false,
+  { isOfRequests, tellsByWhom }: { isOfRequests: boolean; tellsByWhom: boolean },
 ) {
   const isOwn = who.id === work.me.id
   const asked = await work.ask('time.leave.list', {
@@ -131,8 +143,10 @@ async function leaveDuring(
       `${name}, on ${kind} ${label}:`,
       ...pointsOf(
         items.toSorted((one, other) => other.start.localeCompare(one.start)),
-        ({ start, end, typeName, days, status }) =>
-          `${rangeWithYear(start, end, work.today)}: ${lowerFirst(typeName)}, ${daysText(days)}${status === 'pending' ? ', waits for an answer' : ''}`,
+        ({ start, end, typeName, days, status, decidedBy }) => {
+          const by = tellsByWhom ? `, approved${decidedBy && ` by ${decidedBy}`}` : ''
+          return `${rangeWithYear(start, end, work.today)}: ${lowerFirst(typeName)}, ${daysText(days)}${status === 'pending' ? ', waits for an answer' : by}`
+        },
         work.link('Leave', 'time.leave'),
       ),
     ].join('\n'),

@@ -13,14 +13,17 @@ import {
   theirsAmongThose,
   turnedDownOfThose,
 } from './among-those'
+import { askedInFull, whyIsItSo } from './asked-in-full'
 import { daysLate } from './days-late'
 import { namedAgain } from './follow-up'
 import { fromOtherEnd, mostOfThose, totalOfThose } from './most-of-those'
+import { newestOfThose } from './newest-of-those'
 import { ofLastAnswer } from './of-last-answer'
 import { ofPeopleTold } from './of-people-told'
 import { someOfThose } from './some-of-those'
 import { ofAskerAsWell, ofSomebodyElse } from './somebody-elses'
 import { toldOtherwise } from './told-otherwise'
+import { withOrWithout } from './with-or-without'
 
 /**
  * What only the last answer makes sense of, such as “the biggest one?”, “and mine?” or “how many of them were late?”: its answer, or
@@ -36,6 +39,8 @@ export async function answerAfterAnswer(
     const why = thinking.asIf('why?')
     return { thinking: why, ...(await usesFor(why)) }
   }
+  const full = askedInFull(thinking)
+  if (full) return { thinking: full, ...(await usesFor(full)) }
   const corrected = correctedInMessage(thinking)
   if (corrected) return corrected
   const otherwise = toldOtherwise(thinking)
@@ -43,6 +48,7 @@ export async function answerAfterAnswer(
   const otherEnd = fromOtherEnd(thinking)
   if (otherEnd) return [{ use: otherEnd }]
   const text =
+    newestOfThose(thinking) ??
     mostOfThose(thinking) ??
     totalOfThose(thinking) ??
     amongThose(thinking) ??
@@ -57,8 +63,11 @@ export async function answerAfterAnswer(
     invitedOfThose(thinking) ??
     turnedDownOfThose(thinking) ??
     namedAgain(thinking) ??
-    daysLate(thinking)
+    daysLate(thinking) ??
+    whyIsItSo(thinking)
   if (again) return [{ use: again }]
+  const held = await withOrWithout(thinking, usesFor)
+  if (held) return [held]
   const ofLast = await ofLastAnswer(thinking, usesFor)
   if (ofLast) return ofLast
   const own = await ofAskerAsWell(thinking, usesFor)

@@ -16,7 +16,10 @@ export function daysLate(thinking: Thinking): Use | undefined {
   const asked = day ? `${request.text.slice(0, day.at)} ${request.text.slice(day.end)}` : request.text
   const worked = turn.skills.find(({ name }) => name === 'hours_worked')
   const wasTold = before?.skill === worked || before?.skill.name === 'attendance_mine'
-  if (!before || !worked || !wasTold || others.length || !HOW_OFTEN.test(asked)) return undefined
+  // "was I late?", "how often?"
+  const [question] = turn.messages.filter(({ who }) => who === 'person').slice(-2)
+  const isOften = HOW_OFTEN.test(asked) || (COUNTS_ALONE.test(asked) && CAME.test(question?.text ?? ''))
+  if (!before || !worked || !wasTold || others.length || !isOften) return undefined
   const { who, when } = before.values
   const told = timeOf(call, turn.skills, last)
   // nobody is late several times on one day
@@ -38,4 +41,6 @@ const inFull = (words: string) => `(?<![\\p{L}\\p{M}])(?:${words})(?![\\p{L}\\p{
 const HOW_OFTEN = writtenSo(
   `^(?=.*${inFull(COUNTS)})(?=.*${inFull(HOW_THEY_CAME)})(?:${inFull([COUNTS, HOW_THEY_CAME, OWN_WORDS, OTHER_WORDS].join('|'))}[^\\p{L}\\p{M}\\p{N}]*)+$`,
 )
+const COUNTS_ALONE = writtenSo(`^(?:(?:and|so|ar|আর) )?(?:${COUNTS})[^\\p{L}\\p{M}\\p{N}]*$`)
+const CAME = writtenSo(inFull(HOW_THEY_CAME))
 const OWN = writtenSo(inFull(OWN_WORDS))

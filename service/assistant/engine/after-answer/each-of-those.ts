@@ -1,3 +1,5 @@
+import { latinDigits } from '../../../../model/bangla-digits'
+import { WHOLE } from '../../../../model/number-words'
 import { changes } from '../changes'
 import type { Turn, Use } from '../engine'
 import { KEY_FIRST } from '../names/item-named'
@@ -9,16 +11,17 @@ import { AND_MORE, pointsTold } from './points-told'
 
 /**
  * "Any new leads?", "give them to Fahim", or "what is late?", "move them to Sunday": each of those listed gets a card of its own, as none of
- * them is called “them”.
+ * them is called “them”. “The first two” are only those.
  */
 export function eachOfThose(
   { call, turn, request, asIf, read }: Thinking,
   understand: (thinking: Thinking) => Use[],
 ): Use[] {
-  const said = DONE_TO_THEM.exec(request.text)?.groups
-  const given = GIVEN_IN_BANGLA.map(form => form.exec(request.text)?.groups?.who).find(Boolean)
+  const { text, some } = withThem(request.text)
+  const said = DONE_TO_THEM.exec(text)?.groups
+  const given = GIVEN_IN_BANGLA.map(form => form.exec(text)?.groups?.who).find(Boolean)
   if (!said && !given) return []
-  const listed = justListed(turn)
+  const listed = justListed(turn, some)
   const { does = 'give', rest = `to ${given}` } = said ?? {}
   if (listed?.leads) {
     const skill = turn.skills.find(({ name }) => name === 'lead_assign')
@@ -37,13 +40,30 @@ export function eachOfThose(
 }
 
 /** "Give all of them to Tasnim" asks for none of hers. */
-export const isDoneToThose = (text: string) =>
-  DONE_TO_THEM.test(text) || GIVEN_IN_BANGLA.some(form => form.test(text))
+export function isDoneToThose(said: string) {
+  const { text } = withThem(said)
+  return DONE_TO_THEM.test(text) || GIVEN_IN_BANGLA.some(form => form.test(text))
+}
 
-/** Leads by their names, or work by its keys, where the answer right before listed nothing else and left none out. */
-function justListed(turn: Turn) {
-  const points = pointsTold(answerBefore(turn) ?? '')
-  if (!points.length || points.some(point => AND_MORE.test(point))) return undefined
+/** "Give the first two to Fahim" is "give them to Fahim", of only so many. */
+function withThem(text: string): { text: string; some?: number } {
+  for (const [form, them] of SOME_AT_END) {
+    const [said = '', end = '', count = ''] = form.exec(text) ?? []
+    const some = WHOLE.get(count.toLowerCase()) ?? Number(latinDigits(count))
+    if (said && some) return { text: text.replace(said, them), some: AT_LAST.test(end) ? -some : some }
+  }
+  return { text }
+}
+
+/**
+ * Leads by their names, or work by its keys, where the answer right before listed nothing else and left out none of those that are
+ * meant.
+ */
+function justListed(turn: Turn, some?: number) {
+  const all = pointsTold(answerBefore(turn) ?? '')
+  const isWhole = !all.some(point => AND_MORE.test(point))
+  const points = some === undefined ? all : some > 0 ? all.slice(0, some) : all.slice(some)
+  if (!points.length || !(isWhole || (some ?? 0) > 0) || points.length < Math.abs(some ?? 0)) return undefined
   const [leads, items] = [LEAD_FIRST, KEY_FIRST].map(first =>
     points.flatMap(point => first.exec(`- ${point}`)?.[1] ?? []),
   ) as [string[], string[]]
@@ -51,6 +71,21 @@ function justListed(turn: Turn) {
   return items.length === points.length ? { items } : undefined
 }
 
+const SOME_AT_END: [RegExp, them: string][] = [
+  [
+    writtenSo(
+      '(?<!\\p{L})(?:the )?(first|top|last) ([a-z]+|\\d+)(?: (?:ones?|leads?|items?|tasks?|of (?:them|these|those)))?(?!\\p{L})',
+    ),
+    'them',
+  ],
+  [
+    writtenSo(
+      '(?<![\\p{L}\\p{M}])(prothom|sh?esh|প্রথম|শেষ)(?:er|ের)? ([\\p{L}\\p{M}]+?|[\\d০-৯]+) ?(?:ta|ti|টা|টি)(?![\\p{L}\\p{M}])',
+    ),
+    'egula',
+  ],
+]
+const AT_LAST = writtenSo('^(?:last|sh?esh|শেষ)')
 const MOST = 8
 const LEAD_FIRST = /^- \[([^\]]+)\]\(leads:\d+\)/
 const GIVES = /^(?:give|assign|hand|pass)$/i

@@ -1,3 +1,4 @@
+import { MONTH_ABBR } from '../../../../model/dates'
 import { ALL_OF_IT, type Skill } from '../../../kernel/skill'
 import { DEPARTMENTS_CALLED } from '../../../people'
 import { isCorrection, OOPS } from '../cards/what-is-right'
@@ -201,6 +202,43 @@ const DETAILS = (
     [
       '(?:by )?(?:how many|kot[ao]|koy|কত|কয়) ?(?:minutes?|mins?|minit|মিনিট|hours?|ghonta|ঘণ্টা|ঘন্টা)(?: (?:late|deri|লেট|দেরি))?',
       /\d[hm]\b/,
+    ],
+    [
+      '(?:by |for )?(?:how many|how much|kot[ao]|koy|কত|কয়) ?(?:days?|din|দিন)(?: (?:er|ের))?(?: (?:late|overdue|deri|লেট|দেরি))?',
+      // of work and leads, each line has the day since when it is
+      /\d days? late\b|^(?=[\s\S]*\blate\b)[\s\S]*\]\((?:projects|leads):/,
+    ],
+    [
+      'who (?:asked|asks|wants|wanted)(?: (?:for )?(?:it|this|that|them))?|(?:ke|কে) (?:cheyech?h?e|chaise|চেয়েছে|চাইছে)',
+      /\basks? /,
+    ],
+    [
+      'who (?:holds|takes|does|conducts|interviews) (?:it|this|that|them|those)|(?:ke|kara|কে|কারা) (?:ne?ibe|nicch?h?e|নিবে|নেবে|নিচ্ছে)(?:n|ন)?',
+      /\bheld by \p{Lu}/u,
+    ],
+    [
+      '(?:and |so )?what (?:is|was|are) (?:it|that|they|those)(?: called)?|(?:eta|ota|এটা|ওটা) (?:ki|কি|কী)',
+      /./,
+    ],
+    ['where(?: (?:is|was) (?:it|that))?|(?:eta |ota )?(?:kothay|kothai|কোথায়)', /\]\(/],
+    [
+      '(?:(?:to|for|from|of) )?how many people(?: (?:is|was|are|were) (?:it|that|this|they))?|(?:koto|koy|কত|কয়) ?(?:jon|জন)(?: ?(?:ke|কে|er|ের))?',
+      /\b\d+ (?:people|persons?)\b/,
+    ],
+    // "who called the most?", "how many?"
+    ['(?:how many|(?:koy|koto|কয়|কত) ?(?:ta|টা))', /^- .*: \**\d+ \p{Ll}/mu],
+    [
+      '(?:for|of|in) which (?:month|year|time|period)|(?:kon|কোন) (?:mash|mas|মাস)(?:er|ের)?',
+      new RegExp(`\\b(?:${MONTH_ABBR.join('|')})`),
+    ],
+    ['how (?:many|much)(?: days)? (?:did|have) i (?:take|taken|use|used)', /\btaken\b/],
+    [
+      'who (?:must|has to|should|needs to|will|can) (?:do|approve) (?:it|this|that)|(?:eta )?(?:ke korbe|কে করবে)(?:n|ন)?',
+      /\bapproves it: \p{Lu}/u,
+    ],
+    [
+      "(?:how much|what)(?:[’']s| is| are)? (?:still )?(?:left|remaining|to be paid(?: back)?|open)(?: (?:to pay|to be paid|now))?(?: (?:in total|altogether|in all))?|(?:(?:total|mot|মোট) )?(?:ar |আর )?(?:koto|কত)(?: (?:taka|টাকা))? (?:baki|বাকি)(?: (?:ach?h?e|ase|আছে))?",
+      /\b(?:left|still to be paid|remaining|owed?)\b/,
     ],
     [
       "who(?:[’']s| is) (?:responsible|in charge)(?: (?:for|of) (?:it|this|that|them|those|these))?|whose (?:job|work|duty) is (?:it|this|that)|(?:(?:eta|egulo|এটা|এগুলো)r? )?(?:(?:dayitt?o|দায়িত্ব) ?(?:e|ে)? (?:ke|kar|কে|কার)|(?:kar|কার) (?:dayitt?o|দায়িত্ব))(?: (?:achh?e|ase|আছে))?",

@@ -25,5 +25,12 @@ export const isDone = ({ id }: Use, messages: Said[]) =>
 /** Nothing was said in between, such as a question that wasn't understood. */
 export function isJustBefore({ messages }: Turn, last: Use | undefined) {
   const found = messages.findLastIndex(said => said.who === 'skill' && said.use === last?.id)
-  return messages.slice(found + 1).filter(({ who }) => who === 'person').length === 1
+  const since = messages.slice(found + 1)
+  // "which is the biggest?" is still about the list, and so is what comes after it
+  const isOfList = (place: number) =>
+    since[place + 1]?.who === 'vexo' && OF_THOSE.test(since[place + 1]?.text ?? '')
+  return since.filter(({ who }, place) => who === 'person' && !isOfList(place)).length === 1
 }
+
+const OF_THOSE =
+  /^(?:Of those(?: that I listed)?, it is|The (?:least|most) of those|Together, those are|There is no one (?:figure|day))/

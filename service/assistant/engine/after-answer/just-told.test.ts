@@ -103,6 +103,13 @@ test.each([
   [LEADS, 'give them to Rafi', 'lead_assign', [{ lead: 'Mina Shop' }, { lead: 'Karim & Co' }]],
   [LEADS, 'egula rafi ke dao', 'lead_assign', [{ lead: 'Mina Shop' }, { lead: 'Karim & Co' }]],
   [WORK, 'রাফিকে এগুলো দাও', 'item_assign', [{ item: 'OPS-1' }, { item: 'OPS-2' }]],
+  [LEADS, 'give the last 2 to Rafi', 'lead_assign', [{ lead: 'Mina Shop' }, { lead: 'Karim & Co' }]],
+  [
+    `${LEADS}\n- and 4 more in [Leads](leads:9)`,
+    'প্রথম দুইটা রাফিকে দাও',
+    'lead_assign',
+    [{ lead: 'Mina Shop' }, { lead: 'Karim & Co' }],
+  ],
   [WORK, 'move them to Sunday', 'item_due', [{ item: 'OPS-1' }, { item: 'OPS-2' }]],
   // what isn't all there is asked for
   [`${WORK}\n- and 4 more in [Work](projects:3)`, 'give them to Rafi', 'item_assign', [{}]],

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Thinking } from '../thinking'
 import { mostOfThose, totalOfThose } from './most-of-those'
+import { newestOfThose } from './newest-of-those'
 
 const owed = 'Customers owe **৳8,74,000**, **৳3,95,600** of it late.\n- Nakshi Bazar: ৳3,95,600 late'
 const sheet =
@@ -18,7 +19,8 @@ function after(told: string, text: string, read: (thinking: Thinking) => string 
     { who: 'skill', use: 'one', text: told },
     { who: 'person', text },
   ]
-  return read({ turn: { messages, skills: [] }, last, request: { text } } as unknown as Thinking)
+  const call = { now: new Date('2026-12-30T10:00:00+06:00') }
+  return read({ call, turn: { messages, skills: [] }, last, request: { text } } as unknown as Thinking)
 }
 
 test.each([
@@ -72,9 +74,26 @@ test.each([
   [OWED, 'which one is the worst', 'PG-1: ৳92,000, 113 days late'],
   [OWED, 'the biggest one', 'PG-2: ৳1,12,700, 21 days late'],
   [LEFT, 'who has the most', 'Sumi: 9 days of casual leave and 14 days of sick leave'],
+  [OWED, 'who do I call first', 'PG-1: ৳92,000, 113 days late'],
+  [OWED, 'kake age phone dibo', 'PG-1: ৳92,000, 113 days late'],
+  ['2 leads to call, in this order:\n- Mina\n- Karim', 'which one do we call first?', 'Mina'],
   ['- Production: 13\n- Sales: 4', 'which is the biggest', 'Production: 13'],
 ])('of %j, “%s” is %s', (told, text, line) => {
   expect(after(told, text, mostOfThose)).toBe(`Of those, it is ${line}`)
+})
+
+test.each([
+  ['who is the newest', 'Rubel, since 2 Nov 2026'],
+  ['which is the oldest?', 'Sumi, since 30 Dec 2025'],
+  ['kon ta notun', 'Rubel, since 2 Nov 2026'],
+])('“%s” goes by the days of a list', (text, line) => {
+  const told = '3 people:\n- [Babul](people:1), since 4 Mar 2026\n- [Sumi](people:2), since 30 Dec 2025'
+  expect(after(`${told}\n- [Rubel](people:3), since 2 Nov 2026`, text, newestOfThose)).toBe(
+    `Of those, it is ${line}`,
+  )
+  // somebody else may be the newest of all
+  expect(after('2 leads:\n- Mina\n- Karim', text, newestOfThose)).toMatch(/^There is no one day/)
+  expect(after(`${told}\n- and 9 more in [Leads](leads:1)`, text, newestOfThose)).toMatch(/^I listed only/)
 })
 
 test('a list that goes on says nothing of its other end', () => {

@@ -16,7 +16,7 @@ export function mostOfThose(thinking: Thinking): string | undefined {
   const asked = request.text.normalize('NFKC')
   const rank = rankAsked(asked)
   if (!rank) return undefined
-  if (!last) return rank.isOfList ? OF_WHAT : undefined
+  if (!last) return rank.isOfList && !rank.isFirst ? OF_WHAT : undefined
   if (!isJustBefore(turn, last)) return undefined
   const told = turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
   const points = pointsTold(told).map(line => line.replaceAll(LINK, '$1'))
@@ -25,6 +25,9 @@ export function mostOfThose(thinking: Thinking): string | undefined {
   if (points.length === 1 && only && rank.isOfList && (rank.judges || AMOUNT.test(only)))
     return `There is only one on that list: ${only}`
   if (listed.length < 2) return undefined
+  if (rank.isFirst && IN_ORDER.test(told)) return `Of those, it is ${listed[0]}`
+  // nothing else says who or what is the most pressing of them
+  if (rank.isFirst && !FAULTS.test(told)) return NO_FIGURE
   // "Who earns most", "and least": of a list that goes on, its own skill knows the other end
   if (listed.length < points.length && withOtherChoice(thinking).length) return undefined
   const sizes = sizesTold(told, listed, rank.isOfTime)
@@ -36,7 +39,7 @@ export function mostOfThose(thinking: Thinking): string | undefined {
   const [first, ...level] = listed.filter((_, place) => sizes[place] === end)
   const isWhole = listed.length === points.length
   // a list that goes on begins at one end, and says nothing of the other
-  if (!isWhole && sizes[0] !== end) return notToItsEnd(isLeast)
+  if (!isWhole && sizes[0] !== end) return notToItsEnd(isLeast ? 'least' : 'most')
   const those = isWhole ? 'those' : 'those that I listed'
   return level.length
     ? [`The ${isLeast ? 'least' : 'most'} of ${those}:`, ...[first, ...level].map(line => `- ${line}`)].join(
@@ -45,8 +48,8 @@ export function mostOfThose(thinking: Thinking): string | undefined {
     : `Of ${those}, it is ${first}`
 }
 
-const notToItsEnd = (isLeast: boolean) =>
-  `I listed only the first of them, so I can’t tell which of all is the ${isLeast ? 'least' : 'most'}. The page that I named has the whole list.`
+export const notToItsEnd = (end: string) =>
+  `I listed only the first of them, so I can’t tell which of all is the ${end}. The page that I named has the whole list.`
 
 /** "Who has most leave left?", "and the least?": a list that goes on begins at the other end. */
 export function fromOtherEnd(thinking: Thinking): Use | undefined {
@@ -63,15 +66,18 @@ export function fromOtherEnd(thinking: Thinking): Use | undefined {
 }
 
 function rankAsked(asked: string) {
-  const judges = JUDGED.test(asked) ? (WORST.test(asked) ? 'worst' : 'best') : undefined
+  const isFirst = WHICH_FIRST.test(asked)
+  const judges = isFirst || JUDGED.test(asked) ? (isFirst || WORST.test(asked) ? 'worst' : 'best') : undefined
   const isOfList = judges !== undefined || WHICH_OF_THOSE.test(asked)
   if (!isOfList && !WHO_MOST.test(asked)) return undefined
   return {
     /** it makes no sense without a list, while “who worked most?” is a question of its own */
     isOfList,
     isLeast: LEAST.test(asked),
-    isOfTime: OF_TIME.test(asked),
+    isOfTime: isFirst || OF_TIME.test(asked),
     judges,
+    /** "Who do I call first?" is asked of all leads where there is no list */
+    isFirst,
   }
 }
 
@@ -114,6 +120,7 @@ const WHICH_OF_THOSE = new RegExp(
     `${WHICH_IN_BANGLA} ${SIZE_IN_BANGLA}`,
     `${SIZE_IN_BANGLA} ${WHICH_IN_BANGLA}`,
     `top ${WHICH_IN_BANGLA}`,
+    '(?:kon ?ta|কোন ?টা) (?:boro|chh?oto|বড়|ছোট)',
   ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
   'iu',
 )
@@ -133,6 +140,14 @@ const JUDGED = writtenSo(
     `(?:worst|best) ${WHICH_IN_BANGLA}|${WHICH_IN_BANGLA} (?:worst|best)`,
   ].join('|')})[^\\p{L}\\p{M}\\p{N}]*$`,
 )
+const WHICH_FIRST = writtenSo(
+  `^${FIRST}(?:${[
+    "(?:whom?|which(?: one)?|what)(?: (?:do|should|shall|must|can) (?:i|we)|['’]?s to| to) (?:call|ring|phone|ask|remind|chase|contact|write to|visit|talk to|start with|deal with|handle|do|pay) (?:the )?first",
+    '(?:(?:ami|amra|আমি|আমরা) )?(?:(?:kake|kar ?ta|kon ?ta|কাকে|কার ?টা|কোন ?টা) (?:sh?obar )?(?:age|আগে)|(?:sh?obar )?(?:age|আগে) (?:kake|kar ?ta|kon ?ta|কাকে|কার ?টা|কোন ?টা)) (?:(?:call|phone|fone|ph?on|কল|ফোন) )?(?:d(?:i|ibo|ebo)|kor(?:i|bo|a)|bolbo|dhorbo|দ(?:িব|েব|ি)ো?|কর(?:ব|ি|া)ো?|বলবো?|ধরবো?)(?: (?:uchit|dorkar|উচিত|দরকার))?',
+  ].join('|')})[^\\p{L}\\p{M}\\p{N}]*$`,
+)
+/** Such a list begins with whatever comes first. */
+const IN_ORDER = /\bin this order\b/
 const WORST = writtenSo('worst|kharap|খারাপ')
 const OF_TIME = writtenSo('worst|kharap|খারাপ|longest|shortest')
 const LEAST = new RegExp(

@@ -99,6 +99,15 @@ test.each([
   ],
   ['rafi', ['i forgot to check out yesterday, i left at 6', 'yes', 'did tanvir approve it?'], /corrections/],
   ['rafi', ['amar 2 tarikh er chuti ta ki pass hoise?'], /2 Dec – 3 Dec/],
+  // what only points at it isn't asked of anything else
+  ['ayesha', [ON_LEAVE, 'why'], /^I can’t tell you more about that/],
+  [
+    'ayesha',
+    ["has Rafi's leave been approved", 'by whom'],
+    /casual leave, 2 days, approved by Ayesha Rahman/,
+  ],
+  ['ayesha', [ON_LEAVE, 'by whom?'], /doesn’t tell who/],
+  ['rafi', ['was i late in november', 'how often'], /yours are recorded in November/],
   // the same once more would pass for an answer
   ['ayesha', ['who is on maternity leave', 'since when'], /^I can’t tell you more about it/],
 ])('%s says %j: the last is about what was just told', async (who, texts, told) => {

@@ -18,7 +18,12 @@ import { LINK, pointsTold } from './points-told'
  * be heard as a question for another part of the product.
  */
 export async function ofLastAnswer(thinking: Thinking, usesFor: UsesFor): Promise<Piece[] | undefined> {
-  const one = whoDidIt(thinking) ?? insteadOfThem(thinking) ?? lineNamed(thinking) ?? amountTold(thinking)
+  const one =
+    byWhom(thinking) ??
+    whoDidIt(thinking) ??
+    insteadOfThem(thinking) ??
+    lineNamed(thinking) ??
+    amountTold(thinking)
   return one
     ? [one]
     : (howLongEach(thinking) ??
@@ -27,6 +32,19 @@ export async function ofLastAnswer(thinking: Thinking, usesFor: UsesFor): Promis
 }
 
 const lastTold = ({ turn }: Thinking) => turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+
+/** "Has Moriom's leave been approved?", "by whom?": where its skill tells that once it is asked to, or told it already */
+function byWhom(thinking: Thinking): Piece | undefined {
+  const last = justLookedUp(thinking)
+  const { text } = thinking.request
+  if (!last || !(BY_WHOM.test(text) || WHO_APPROVED.test(text))) return undefined
+  const [slot] = slotsOf(last.skill).find(([, { form }]) => form?.test(text)) ?? []
+  if (slot) return { use: toUse(last.skill, { ...last.values, [slot]: text }) }
+  if (!BY_WHOM.test(text)) return undefined
+  return BY_SOMEBODY.test(lastTold(thinking))
+    ? { use: toUse(last.skill, last.values) }
+    : { text: TELLS_NOT_WHO }
+}
 
 /** "Who hasn't?", "ke korse", "who is going?": the last answer again, where it tells of such people. */
 function whoDidIt(thinking: Thinking): Piece | undefined {
@@ -45,7 +63,9 @@ function whoDidIt(thinking: Thinking): Piece | undefined {
   const told = lastTold(thinking)
   const { list, nameOf } = everyone(thinking.call)
   const isOfRest = words.some(isNot) || LEFT_UNDONE.test(text)
-  const isTold = isOfRest ? NOT_DONE.test(told) : list.some(({ id }) => told.includes(nameOf(id) || '\n'))
+  const isTold = isOfRest
+    ? NOT_DONE.test(told)
+    : /\byours\b/i.test(told) || list.some(({ id }) => told.includes(nameOf(id) || '\n'))
   // "who passed?", "who hasn't?": then “them” are the others
   const did = slotsOf(last.skill).find(([, { about }]) => about === OF_WHOM_IT_IS_SO)?.[0]
   const { [did ?? '']: before, ...values } = last.values
@@ -137,7 +157,7 @@ function amountTold(thinking: Thinking): Piece | undefined {
 
 /** "Were the October salaries paid?", "on which day?": when they were, or the same again, which may tell it */
 async function onWhichDay(thinking: Thinking, usesFor: UsesFor): Promise<Piece[] | undefined> {
-  const { call, turn, request, asIf } = thinking
+  const { call, turn, index, request, asIf } = thinking
   const isAlone = WHEN_ALONE.test(request.text) || SINCE_WHEN.test(request.text)
   // also where something was said in between that nothing came of
   const last = isAlone || WHEN_IT_IS.test(request.text) ? lookedUp(thinking) : undefined
@@ -148,12 +168,19 @@ async function onWhichDay(thinking: Thinking, usesFor: UsesFor): Promise<Piece[]
   if (slot) return [{ use: toUse(last.skill, { ...last.values, [slot]: request.text }) }]
   const isNear = ({ skill: name, values }: Use) => {
     const skill = turn.skills.find(one => one.name === name && one.module === last.skill.module)
-    return skill !== undefined && !changes(call, skill) && !asksFirst(skill, values)
+    if (!skill || changes(call, skill) || asksFirst(skill, values)) return false
+    // since when others earn so much isn't told by one's own pay
+    return index.isForAsker(last.skill) || !index.isForAsker(skill)
   }
+  // "how is the sixth floor going?", "when is it finished?" isn't asked of all projects
+  const isOfAll = ({ skill, values }: Use) =>
+    skill === last.skill.name && Object.keys(last.values).some(name => !values[name])
   // "amar beton koto", "kobe pabo" is told by itself, but after a commission that isn't about pay
-  if (!isAlone && (await usesFor(thinking)).uses.some(isNear)) return undefined
+  if (!isAlone && (await usesFor(thinking)).uses.some(use => isNear(use) && !isOfAll(use))) return undefined
   const { uses } = await usesFor(asIf(`when ${before.text}`))
-  return (uses.length && uses.every(isNear) ? uses : [toUse(last.skill, last.values)]).map(use => ({ use }))
+  const record = slotsOf(last.skill).flatMap(([name, { names }]) => (names && last.values[name]) || [])
+  const isOfIt = (use: Use) => isNear(use) && record.every(one => Object.values(use.values).includes(one))
+  return (uses.length && uses.every(isOfIt) ? uses : [toUse(last.skill, last.values)]).map(use => ({ use }))
 }
 
 /** What they said when something was last looked up. */
@@ -245,18 +272,27 @@ const WHO_DID = whole(
   'who(?: else)? (?:did|done|forgot|forgets|missed|finished)(?: (?:it|that|this|to))*',
   `${WHO} (?:ekhono |এখনো |এখনও )?(?:kor(?:ch?h?e|eche|se|lo|be|e)(?:n|ni| ?na?i| na)?|কর(?:ছে|েছে|লো|বে|ে)?(?:ন|নি| নাই| নি| না)?|baki|বাকি)(?: (?:eta|ota|এটা|ওটা))?`,
 )
+const BY_WHOM = whole(
+  '(?:(?:approved|done|paid|made|written|given|signed) )?(?:by|from) whom',
+  '(?:kar|কার) (?:dara|দ্বারা)',
+)
+const WHO_APPROVED = whole(
+  'who (?:has )?approved (?:it|that|this|them|those|these)',
+  '(?:ke|কে) (?:approve|onumodon|অনুমোদন|অ্যাপ্রুভ|এপ্রুভ) (?:kor|dis|diye|কর|দি)[\\p{L}\\p{M}]*',
+)
+const BY_SOMEBODY = /\bby (?:\*\*|\[)?\p{Lu}/u
 const WHO_ELSE = whole(
   'who else(?: (?:is|was|are|were|does|did|has|have)(?: (?:it|that|so))?)?',
   `(?:ar|আর) ${WHO}`,
 )
 const WHEN_ALONE = whole(
-  '(?:since |from |until )?when(?: (?:was|is|were|are|did|does|do) (?:it|that|this|they))?(?: (?:be|happen|due))?',
+  '(?:since |from |until |by )?when(?: exactly)?(?: (?:was|is|were|are|did|does|do) (?:it|that|this|they))?(?: (?:be|happen|due))?',
   '(?:on |by |since |from |until )?(?:which|what) (?:day|date)s?(?: (?:was|is|were) (?:it|that))?',
   '(?:kobe(?: kobe)?|kon (?:kon )?din(?:e|gula|gulo)?|koto tarikh[e]?|কবে(?: কবে)?|কোন (?:কোন )?দিন(?:ে|গুলো)?|কত তারিখে?)',
 )
 /** "When do we have to pay it?", "kobe pabo": names nothing that it is about */
 const WHEN_IT_IS = whole(
-  'when (?:do|does|did|will|can|must|should|shall|is|are) (?:i|we|they|it|that|this|those|these) (?:(?:have|need) to )?(?:be )?(?:get|pay|paid|receive|end|finish|finished|start|over|expire|due)(?: (?:it|that|this|them))?',
+  'when (?:do|does|did|will|can|must|should|shall|is|are) (?:i|we|they|it|that|this|those|these) (?:(?:have|need) to )?(?:be )?(?:get|pay|paid|receive|end|finish|finished|done|ready|start|over|expire|due)(?: (?:it|that|this|them))?',
   '(?:(?:eta|ota|এটা|ওটা) )?(?:kobe (?:pab[oe]n?|pamu|d(?:i|e)b[eo]n?|dite hobe|sh?(?:esh?|uru) hobe)|কবে (?:পাব[োে]?ন?|দ[িে]ব[েো]?ন?|দিতে হবে|শ(?:েষ|ুরু) হবে))',
 )
 const WHO_GOES = whole(
@@ -264,6 +300,7 @@ const WHO_GOES = whole(
   `${WHO} (?:ja(?:be|ch?ch?h?e|bey|ben)|ash?be(?:n)?|যাবে(?:ন)?|যাচ্ছে(?:ন)?|আসবে(?:ন)?)`,
 )
 const WHO_HAS_IT = whole(
+  'whose (?:is (?:it|this|that)|are (?:they|those|these))',
   "who(?:['’]?s| is| are| has|['’]?s got| have)? (?:got |working on |doing |handling |on )?(?:it|this|that|them|these|those|they)(?: (?:one|ones))?",
   '(?:(?:egulo|ogulo|egula|ogula|eta|ota|oita|এগুলো|ওগুলো|এটা|ওটা) )?(?:kar|ka[dt]er|কার|কাদের) (?:kar |কার )?(?:ka[sc]h?h?e|hate|কাছে|হাতে)(?: (?:ach?h?e|ase|আছে))?',
 )
@@ -285,7 +322,7 @@ const WHOM_THEN = whole(
 )
 
 const HOW_MUCH = whole(
-  'how much(?: money)?(?: (?:was|is) (?:it|that))?',
+  'how much(?: money)?(?: (?:(?:was|is) (?:it|that)|will (?:it|that) be))?',
   '(?:mot |total |মোট )?(?:koto|কত)(?: (?:taka|tk|টাকা))?(?: (?:chh?ilo|dise|dilo|diyechh?e|paisi|pelam|ছিলো?|দিছে|দিলো?|দিয়েছে|পেলাম|পেয়েছি))?',
 )
 
@@ -302,7 +339,7 @@ const HOW_LONG = whole(
 
 const ABSENCES = new Set(['attendance_late', 'attendance_in'])
 const SINCE_WHEN = whole(
-  '(?:since|from) (?:when|(?:what|which) (?:day|date|month))',
+  '(?:since|from) (?:when|(?:what|which) (?:day|date|month))(?: (?:is|are|was|were|has|have) (?:it|that|this|they|he|she)(?: been)?(?: (?:owed|due|late|overdue|open|waiting|like (?:this|that)))?)?',
   'how long(?: (?:has|have) (?:it|that|this|they|he|she) been(?: (?:so|owed|due|late|overdue|open|waiting|like (?:this|that)))?)',
   '(?:kobe|কবে) (?:theke|থেকে)',
   '(?:koto|koy|কত|কয়) ?(?:din|দিন) (?:dhore|ধরে)',

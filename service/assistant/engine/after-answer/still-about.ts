@@ -38,6 +38,8 @@ export function stillAbout(thinking: Thinking, use: Use): Use {
 export function isOfLast(thinking: Thinking, { skill: name }: Use) {
   const before = toldBefore(thinking)?.skill
   const skill = thinking.turn.skills.find(one => one.name === name)
+  // "who leads it?" isn't one's own manager
+  if (skill && WHO_DOES_IT.test(thinking.request.text) && thinking.index.isForAsker(skill)) return false
   if (!before || !skill) return true
   // why salaries are lower says nothing of the profit
   if (ONLY_WHY.test(thinking.request.text)) return skill.module === before.module
@@ -65,6 +67,9 @@ export function saysNoThing(thinking: Thinking) {
   if (ONLY_WHY.test(text)) return before !== undefined
   return before !== undefined && (SINCE_WHEN.test(text) || (ONLY_HOW.test(text) && !isOfPeople(before)))
 }
+
+const WHO_DOES_IT =
+  /^(?:(?:and|so) )?who (?:leads|runs|manages|heads|owns|has|does|handles|made|started) (?:it|this|that)[^\p{L}]*$/iu
 
 /** Colleagues come late, and so do payments, calls and tasks. */
 const isOfPeople = ({ module }: Skill) => ['time', 'people', 'insights'].includes(module)
@@ -180,7 +185,8 @@ function whenBefore(thinking: Thinking, skill: Skill, { values }: Use) {
   // "which customers haven't paid us yet?" isn't about the month of the profit above
   if (tellsOfNow && YET.test(request.text)) return {}
   // "who was late yesterday?", "how late?"
-  const isSame = ONLY_HOW.test(request.text) || HOW_OFTEN.test(request.text)
+  const isOften = HOW_OFTEN.test(request.text)
+  const isSame = ONLY_HOW.test(request.text) || isOften
   const isNow = !isSame && (OF_NOW.test(request.text) || tellsOfNow)
   const goesOn = isSame || GOES_ON.test(request.text) || reportsWith(skill) !== undefined
   const clock = clockOf(call)
@@ -188,6 +194,8 @@ function whenBefore(thinking: Thinking, skill: Skill, { values }: Use) {
   const isToCome = days && days.from > clock.today
   if (!days || (isPast ? isToCome : isNow || !goesOn)) return {}
   const length = daysBetween(days.from, days.to) + 1
+  // nobody is late several times on one day
+  if (isOften && length === 1) return {}
   const isHeld = { days: true, month: length <= 31, day: length === 1 }
   const slot = times.find(
     ([, { kind, isOver }]) => isHeld[kind as keyof typeof isHeld] && !(isOver && isToCome),

@@ -10,6 +10,7 @@ import type { Thinking } from '../thinking'
 import { FEW, GOES_ON } from './follow-up'
 import { lookedUp } from './last-used'
 import { peopleListed } from './people-listed'
+import { saysNoThing } from './still-about'
 
 /**
  * "Hasina's leave left", "salary?": hers, and never one's own, which the same word asks for elsewhere. After a list of several it
@@ -20,6 +21,8 @@ export function stillTheirs(
   uses: Use[],
 ): { of: Thinking } | { oneOf: string } | undefined {
   const { asked, request } = thinking
+  // "my sales last month", "why less?" isn't asked of anybody's pay
+  if (saysNoThing(thinking)) return undefined
   const isShort = request.words.length < FEW || request.words.some(saysHim)
   const isNamed =
     WHO_ALL.test(comparable(asked.text)) ||

@@ -1,6 +1,7 @@
 import { MONTH_ABBR } from '../../../../model/dates'
 import type { Said } from '../engine'
 import { writtenSo } from '../reading/written-so'
+import { NOT_UNDERSTOOD } from './without-vain'
 
 /**
  * "Who owes us the most?", "why?": where that comes to the very text that they just read, it says that there is no more to it. Who it
@@ -9,7 +10,9 @@ import { writtenSo } from '../reading/written-so'
 export function saidIfToldAgain(messages: Said[], answer: string) {
   const place = messages.findLastIndex(({ who }) => who === 'person')
   const before = messages.slice(0, place)
-  const told = before.findLast(({ who }) => who === 'vexo')?.text.trim()
+  const told = before
+    .findLast(({ who, text }) => who === 'vexo' && text && !NOT_UNDERSTOOD.test(text))
+    ?.text.trim()
   const asked = before.findLast(({ who }) => who === 'person')?.text ?? ''
   const text = messages[place]?.text ?? ''
   const isSame = told && [told, `${NO_MORE}\n\n${told}`].some(one => unlinked(one) === unlinked(answer))
@@ -30,7 +33,13 @@ const ASKED_FOR: [RegExp, RegExp?][] = [
     new RegExp(`\\d (?:${MONTH_ABBR.join('|')})|\\d:\\d\\d`),
   ],
   [inFull('why|how come|keno|kano|কেন')],
-  [inFull('where|kothay|kothai|কোথায়')],
+  [inFull('where|kothay|kothai|কোথায়'), /\b(?:account|cash box|office|floor|line|room)\b/i],
+  [
+    inFull(
+      'grew|grown|growing|rose|risen|increased?|decreased?|fell|fallen|dropped|went (?:up|down)|ber[ei]chh?e|barchh?e|barse|komechh?e|komse|বেড়েছে|বাড়ছে|বাড়ছে|কমেছে|কমছে',
+    ),
+    /\b(?:more|less|higher|lower|up|down|before that|raised?)\b/i,
+  ],
 ]
 
 /** Each answer counts its links on from the last. */

@@ -1,12 +1,12 @@
-import { THIS, WHICH } from '../asked-back'
+import { CANT_TELL_MORE, THIS, WHICH } from '../asked-back'
 import type { Said, Turn } from '../engine'
-import { saysMuch, wordsOf } from '../reading/read-words'
+import { comparable, saysMuch, wordsOf } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 import { withoutWhich } from '../which-of-both'
 
 /**
  * "What is PRO-5 about?", "is that good?" (not sure), "who has it?": what named nothing of its own and came to nothing leaves the talk
- * where it was.
+ * where it was. So does "and last year?" of which the books hold nothing.
  */
 export function withoutVain(turn: Turn): Turn {
   const { messages, skills } = turn
@@ -21,8 +21,11 @@ export function withoutVain(turn: Turn): Turn {
 
 function isVain(messages: Said[]) {
   const place = messages.findLastIndex(({ who }) => who === 'person')
-  const [asked, answer] = messages.slice(place)
-  if (place < 1 || !asked || answer?.who !== 'vexo' || !NOT_UNDERSTOOD.test(answer.text)) return false
+  const [asked, answer, told] = messages.slice(place)
+  if (place < 1 || !asked || answer?.who !== 'vexo') return false
+  if (told?.who === 'skill' && NOTHING_FROM_THEN.test(told.text))
+    return ONLY_THEN.test(comparable(asked.text).trim())
+  if (!NOT_UNDERSTOOD.test(answer.text)) return false
   const words = wordsOf(asked.text)
   const telling = words.filter(word => saysMuch(word) && !MEASURES.test(word.typed)).length
   return words.length <= SHORT && telling <= (POINTS_BACK.test(asked.text) ? 1 : 0)
@@ -33,6 +36,10 @@ const MEASURES = /^(?:since|much|many|long|often)$/
 const POINTS_BACK = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:it|that|this|he|she|him|her|they|them|those|eta|ota|oita|uni|tini|এটা|ওটা|উনি|তিনি)(?![\\p{L}\\p{M}])',
 )
-const NOT_UNDERSTOOD = new RegExp(
-  `^(?:I'm not sure what you mean|Tell me what you want)|(?:${[WHICH, THIS].join('|').replaceAll('?', '\\?')})$`,
+const NOTHING_FROM_THEN = /^The books begin on [^:]+: they hold nothing from before/
+const ONLY_THEN = writtenSo(
+  '^(?:(?:and|what about|how about|ar|r|আর) )?(?:in |of |for )?(?:(?:the )?(?:(?:last|previous) (?:year|month|quarter)|(?:year|month) before(?: that)?)|20\\d\\d|(?:goto|গত|ager|আগের) (?:bo[sc]h?h?or|mash?|বছর|মাস)(?:e|er|ে|ের)?)[^\\p{L}\\p{N}]*$',
+)
+export const NOT_UNDERSTOOD = new RegExp(
+  `^(?:I'm not sure what you mean|Tell me what you want|My last answer doesn’t|${CANT_TELL_MORE})|(?:${[WHICH, THIS].join('|').replaceAll('?', '\\?')})$`,
 )

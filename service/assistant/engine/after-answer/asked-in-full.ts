@@ -1,0 +1,58 @@
+import { daysBetween } from '../../../../model/dates'
+import { timeOf } from '../days/time-before'
+import type { Use } from '../engine'
+import { KEY_FIRST } from '../names/item-named'
+import { toUse } from '../reading/slots-of'
+import { writtenSo } from '../reading/written-so'
+import type { Thinking } from '../thinking'
+import { justLookedUp } from './last-used'
+import { pointsTold } from './points-told'
+
+/** What was just told, put into a question that only points at it: “it” is the one item there, and “before” the month before that. */
+export function askedInFull(thinking: Thinking): Thinking | undefined {
+  const { call, turn, last, request, asIf } = thinking
+  const before = justLookedUp(thinking)
+  if (!before) return undefined
+  const { text } = request
+  const [only, ...others] = pointsTold(lastTold(thinking))
+  const key = only && !others.length ? KEY_FIRST.exec(`- ${only}`)?.[1] : undefined
+  if (key && OF_IT.test(text)) return asIf(text.replace(IT, key))
+  const then = timeOf(call, turn.skills, last)
+  const { about } = before.skill.comparedBy ?? {}
+  // "What did we spend last month?", "which grew most?"
+  if (about === 'costs' && WHICH_GREW.test(text))
+    return asIf(`which costs went up ${before.values.when ?? ''}`.trim())
+  if (!isHeldAgainstBefore(text)) return undefined
+  const length = then ? daysBetween(then.from, then.to) + 1 : A_MONTH
+  const time = length === 1 ? 'day' : length <= A_WEEK ? 'week' : length <= A_MONTH ? 'month' : 'year'
+  return asIf(`more than the ${time} before`)
+}
+
+/** "Is that more than before?", "আগের চেয়ে বেশি?" */
+export const isHeldAgainstBefore = (text: string) => THAN_BEFORE.test(text)
+
+/** "What is late in Production?", "why are they late?": that answer again, and not why something else may be late. */
+export function whyIsItSo(thinking: Thinking): Use | undefined {
+  const before = justLookedUp(thinking)
+  const { how } = WHY_SO.exec(thinking.request.text)?.groups ?? {}
+  return before && how && lastTold(thinking).toLowerCase().includes(how.toLowerCase())
+    ? toUse(before.skill, before.values)
+    : undefined
+}
+
+const lastTold = ({ turn }: Thinking) => turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+
+const [A_WEEK, A_MONTH] = [7, 31]
+const IT = /(?<!\p{L})(?:it|this|that)(?!\p{L})/iu
+const OF_IT =
+  /^(?:(?:and|but|so) )?(?:why|when|what|how|who|since when|is|was|has|does) (?:[\p{L}]+ ){0,4}(?:it|this|that)(?: [\p{L}]+){0,4}[^\p{L}\p{N}]*$/iu
+const WHY_SO =
+  /^(?:(?:and|but|so) )?why (?:is|are|was|were) (?:it|this|that|they|these|those) (?:(?:so|still|all) )?(?<how>\p{L}{3,20})[^\p{L}\p{N}]*$/iu
+const GREW = '(?:grew|grown|rose|risen|increased|went up|has gone up)'
+const WHICH_GREW = writtenSo(
+  `^(?:(?:and|so|ar|আর) )?(?:(?:which|what)(?: (?:cost|one|kind|part))? (?:has |have )?${GREW}(?: (?:the )?most| up)?|(?:kon ?ta|কোন ?টা) (?:(?:sh?obch[ea]y?e|সবচেয়ে) )?(?:besh?i |বেশি )?(?:ber[ei]chh?e|bar(?:chh?|s)e|বেড়েছে|বাড়ছে|বাড়ছে))[^\\p{L}\\p{M}\\p{N}]*$`,
+)
+const THAN_BEFORE = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:(?:is|was) (?:it|that|this) )?(?:more|less|higher|lower|better|worse)(?: or less)? than (?:before|earlier)[^\\p{L}\\p{N}]*$',
+  '|^(?:(?:eta|ota|এটা|ওটা) )?(?:ki |কি )?(?:ager|আগের) (?:cheye|theke|চেয়ে|থেকে) (?:besh?i|kom|bh?alo|বেশি|কম|ভালো)(?: (?:ki|na|কি|না).*)?[^\\p{L}\\p{M}\\p{N}]*$',
+)

@@ -1,0 +1,45 @@
+import type { Piece } from '../engine'
+import { stemsIn } from '../reading/choices'
+import { comparable, saysLittle } from '../reading/read-words'
+import { writtenSo } from '../reading/written-so'
+import type { Thinking, UsesFor } from '../thinking'
+import { lookedUp } from './last-used'
+import { LINK } from './points-told'
+
+/**
+ * "What did we earn this month?", "is that after salaries?" asks what the figure holds, and not how the salaries stand: what was said of
+ * them there, or that nothing was.
+ */
+export async function withOrWithout(thinking: Thinking, usesFor: UsesFor): Promise<Piece | undefined> {
+  const { turn, request, index, asIf } = thinking
+  const last = lookedUp(thinking)
+  const { messages } = turn
+  const since = messages.slice(messages.findLastIndex(({ who }) => who === 'skill') + 1)
+  // one after the other may be asked for
+  if (!since.every(({ who, text }) => who !== 'person' || whatIn(text))) return undefined
+  const what = whatIn(request.text)
+  const words = what ? asIf(what).request.words.filter(word => !saysLittle(word)) : []
+  if (!last || !words.length || request.days.length || request.people.length) return undefined
+  const told = messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const lines = told.split('\n').map(line => line.replaceAll(LINK, '$1'))
+  const isNamed = (line: string) => {
+    const stems = new Set(stemsIn(line).split(' '))
+    return words.every(word => [word.stem, ...index.meant(word)].some(stem => stems.has(stem)))
+  }
+  const place = lines.findIndex(isNamed)
+  const next = lines[place + 1] ?? ''
+  if (place >= 0) return { text: [lines[place], ...(GOES_ON_WITHOUT.test(next) ? [next] : [])].join('\n') }
+  const { uses } = await usesFor(thinking)
+  const isNear = uses.some(use => use.skill === last.skill.name)
+  return isNear ? undefined : { text: `My last answer doesn’t say how that is with “${what.trim()}”.` }
+}
+
+const whatIn = (text: string) =>
+  WAYS.map(way => way.exec(comparable(text).trim())?.groups?.what).find(Boolean) ?? ''
+
+const GOES_ON_WITHOUT = /^Without (?:them|it)\b/
+const THAT = '(?:it|this|that|these|those|they)'
+const WAYS = [
+  `^(?:(?:and|but|so) )?(?:(?:is|are|was|were|does|did) ${THAT} (?:(?:already|still|all) )?)?(?:after|before|with(?:out)?|includ(?:e|es|ing|ed in)|exclud(?:e|es|ing)|count(?:s|ing)?|net of) (?:the |our |my |any )?(?<what>[\\p{L}\\p{M} ]{2,30}?)(?: (?:in|too|as well|or not|already))?[^\\p{L}\\p{N}]*$`,
+  `^(?:(?:ar|আর) )?(?:(?:eta|ota|oita|এটা|ওটা) )?(?:(?:ki|কি) )?(?<what>[\\p{L}\\p{M}]{2,20}) ?(?:er |এর )?(?:bad(?:e| diye)?|sh?oho|sh?ah|dhore|chh?ara|por(?:e|er)?|age(?:r)?|বাদ(?:ে| দিয়ে)?|সহ|ধরে|ছাড়া|পরে|আগে)(?: (?:ki|naki|na|কি|নাকি|না))?[^\\p{L}\\p{N}]*$`,
+].map(way => writtenSo(way))
