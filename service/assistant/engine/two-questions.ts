@@ -114,12 +114,13 @@ async function inEachPlace({ call, turn, request, read, asIf }: Thinking, usesFo
     .split(BETWEEN)
     .flatMap(part => part.split(AND))
     .filter(part => part.trim())
+  if (!rest.length || rest.length >= MOST) return []
   const others = rest.map(part => {
     const words = telling(read(part)).filter(word => !counts(word) && !ENDING.test(word.typed))
     const place = part.slice(words[0]?.at, words.at(-1)?.end)
     return words.length && groupNamed(call, place) ? place : undefined
   })
-  if (!others.length || others.length >= MOST || others.includes(undefined)) return []
+  if (others.includes(undefined)) return []
   const [use, ...more] = (await usesFor(asIf(first))).uses
   const skill = turn.skills.find(({ name }) => name === use?.skill)
   const slot = slotsOf(skill).find(([name, slot]) => use?.values[name] && takesPlace(slot))?.[0]
@@ -152,7 +153,8 @@ function ofBothNamed(thinking: Thinking, whole: Use | undefined): Use[] {
     (word, place) => joins(word) && isNamed(words[place - 1]) && isNamed(words[place + 1]),
   )
   const [one, other] = [words[place - 1], words[place + 1]]
-  if (!one || !other || hasCondition(request) || isOneQuestion(thinking, whole)) return []
+  if (!one || !other || words.length > LONG || hasCondition(request) || isOneQuestion(thinking, whole))
+    return []
   const each = [text.slice(0, one.end) + text.slice(other.end), text.slice(0, one.at) + text.slice(other.at)]
   const uses = each.flatMap(part => plainlyAsked(asIf(part)) ?? [])
   const isLookedUp = ({ skill: name }: Use) =>
@@ -160,6 +162,9 @@ function ofBothNamed(thinking: Thinking, whole: Use | undefined): Use[] {
   const [first, second] = uses
   return first && second && first.skill !== second.skill && uses.every(isLookedUp) ? uses : []
 }
+
+/** Words: in a longer text, two that are joined are no question by themselves. */
+const LONG = 40
 
 /** "When is the next VAT return and how much do we owe?" is all in one answer. */
 const isOneQuestion = ({ close }: Thinking, use: Use | undefined) =>
