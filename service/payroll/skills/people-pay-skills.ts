@@ -19,6 +19,7 @@ import { eachNamed, JOINS_NAMES } from '../../kernel/each-named'
 import { limitSaid, someLimit } from '../../kernel/limit-said'
 import { pointsOf } from '../../kernel/points'
 import {
+  type Found,
   inIncomeYear,
   needed,
   oneOf,
@@ -109,7 +110,7 @@ const payOfPerson = skill({
     }),
   },
   async run(work, { who, month: named, when, about, paid: isOfPayment }) {
-    if (when && !named) return paidTo(work, who, when)
+    if (when && !named) return paidTo(work, who, when, about)
     // a usual month has no tax of its own
     const month = named ?? ((about || isOfPayment) && (await monthMeant(work)))
     const { emps, lines, run, saved, gap } = await work.ask(
@@ -195,9 +196,20 @@ const partsOf = ({ amounts }: Pick<SalaryLine, 'amounts'>) =>
   )
 
 /** What somebody got in several months, by their approved sheets. */
-async function paidTo(work: Work, who: { id: string; name: string }, when: Days) {
+async function paidTo(
+  work: Work,
+  who: { id: string; name: string },
+  when: Days,
+  about?: string,
+): Promise<Found> {
   const { why, sheets, notIn } = await paidSheets(work, when)
-  if (why) return { text: why }
+  if (why) {
+    const month = when.to.slice(0, 7)
+    // their pay is recorded also for months before the first sheet
+    const isKnown = !about && month < work.today.slice(0, 7)
+    const then = isKnown && (await payOfPerson.run(work, { who, month })).text
+    return { text: then ? `${why}\n${then}` : why }
+  }
   const paid = sheets.flatMap(({ month, emps, lines }) => {
     const profile = emps.find(({ person }) => person === who.id)
     return lines.filter(({ id }) => id === profile?.id).map(line => ({ month, line: inWords(line) }))
