@@ -22,13 +22,40 @@ const ownRaise = skill({
     'আমার বেতন শেষ কবে বেড়েছে?',
     'আমার প্রমোশনের কী হলো?',
     'আমার ইনক্রিমেন্ট কবে হয়েছে?',
+    'What was my previous salary?',
+    'What was my salary before?',
+    'আমার আগের বেতন কত ছিল?',
+    'আমার বেতন আগে কত ছিল?',
+    'What was my salary when I joined?',
+    'What was my first salary?',
+    'আমার প্রথম বেতন কত ছিল?',
+    'জয়েন করার সময় আমার বেতন কত ছিল?',
   ],
-  takes: {},
-  async run(work) {
+  takes: {
+    first: oneOf('where they ask what they earned when they began', {
+      first: [
+        'when i joined',
+        'when i started',
+        'first',
+        'starting',
+        'shurute',
+        'prothom',
+        'প্রথম',
+        'শুরুতে',
+        'জয়েন',
+      ],
+    }),
+  },
+  async run(work, { first }) {
     const grade = await ownGrade(work)
     const page = work.link('My profile', 'people.me')
     if (!grade) return { text: `Your pay and grade aren't kept here: ask a People admin.` }
     const { history, pending } = grade
+    const began = first && history.findLast(({ gross, isReplaced }) => gross && !isReplaced)
+    if (began)
+      return {
+        text: `The first pay of yours that is recorded is **${formatTaka(began.gross ?? 0)}** gross a month, from ${shortDate(began.effective)}. See ${page}.`,
+      }
     const raises = raisesIn(history)
     const last = raises.find(({ upcoming }) => !upcoming)
     const next = raises.findLast(({ upcoming }) => upcoming)

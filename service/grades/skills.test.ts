@@ -54,6 +54,12 @@ test('what somebody earned last year isn’t what they earn now', async () => {
     expect(reply.text, text).toContain('**৳42,000**')
     expect(reply.text, text).not.toContain('46,000')
   }
+  await company.record(company.ids.rafi, { reason: 'increment', effective: '2026-06-01', gross: 50_000 })
+  const told = async (text: string) => (await runVexo(company, 'rafi', text)).reply.text
+  for (const text of ['What was my previous salary?', 'amar ager beton koto chilo', 'আমার বেতন আগে কত ছিল?'])
+    expect(await told(text), text).toMatch(/from ৳46,000 to \*\*৳50,000/)
+  for (const text of ['What was my salary when I joined?', 'amar prothom beton koto chilo'])
+    expect(await told(text), text).toMatch(/^The first pay .* is \*\*৳42,000\*\*/)
   company.close()
 })
 

@@ -78,6 +78,8 @@ const payOfPerson = skill({
     'What is {who} paid?',
     '{who} মাসে কত পায়?',
     '{who} কত টাকা পায়?',
+    '{month} {who} কত টাকা পাবে?',
+    '{who} {month} কত পাবে?',
     'Basic salary of {who}',
     '{who} এর বেসিক কত?',
     "What is {who}'s basic?",
@@ -440,8 +442,12 @@ const COST_OF =
   /^how much does (?:the )?(.{2,40}?)(?:(?: department| team)? cost (?:us )?in salaries|(?: department| team) cost(?: us)?(?: (?:a|per|each|every) month)?)\W*$/i
 
 /** "Total salary of production"; "Production salaries in November" says nothing else that might be asked of them */
-const ASKS_FOR_SUM =
-  /(?<![\p{L}\p{M}])(?:spen[dt]|costs?|expenses?|total|average|how much|khoroch|mot|gor|খরচ|মোট|গড়)(?![\p{L}\p{M}])|^(?:the )?(?:[a-z]+ (?:salaries|wages)|payroll of [a-z]+)(?: (?:in|for|of|last|this) [a-z]+(?: \d{4})?)?\W*$/iu
+const ASKS_FOR_SUM = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:spen[dt]|costs?|expenses?|total|average|how much|khoroch|mot|gor|খরচ|মোট|গড়)(?![\\p{L}\\p{M}])|^(?:the )?(?:[a-z]+ (?:salaries|wages)|payroll of [a-z]+)(?: (?:in|for|of|last|this) [a-z]+(?: \\d{4})?)?\\W*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 const JOB = `(?:manager|leader|keeper|${JOBS_CALLED})`
 /** "Managers", "sewing operators", "operatorder", "অপারেটরদের" */
 const HOLDERS = [
@@ -463,7 +469,7 @@ const PAID_TO = new RegExp(
 const SALARIES = '(?:salary|salaries|wages|payroll|beton|বেতন)'
 /** "Merchandising salaries", "salaries in production", "production er beton" */
 const SALARIES_OF = new RegExp(
-  `(?<![\\p{L}\\p{M}])(?:${DEPARTMENT}(?:'s| er|ের)?(?: total| mot| মোট)? ${SALARIES}|(?:${SALARIES}(?: costs?| expenses?| bill)?(?: for| of| in)?|pay (?:of|for|in)) ${DEPARTMENT})(?![\\p{L}\\p{M}])`.normalize(
+  `(?<![\\p{L}\\p{M}])(?:${DEPARTMENT}(?:'s| er|ের)?(?: total| average| mot| gor| মোট| গড়)? ${SALARIES}|(?:${SALARIES}(?: costs?| expenses?| bill)?(?: for| of| in)?|pay (?:of|for|in)) ${DEPARTMENT})(?![\\p{L}\\p{M}])`.normalize(
     'NFKC',
   ),
   'iu',
