@@ -3,10 +3,17 @@ import type { LinkedPay } from '../../model/grades/linked-pay'
 import { type GradeEntry, isRaise } from '../../model/grades/person-grade'
 import { formatTaka } from '../../model/money-text'
 import { lowerFirst, plural } from '../../model/words'
-import { oneOf, skill, type Work } from '../kernel/skill'
+import { oneOf, skill, someForm, type Work } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
 
 const ownGrade = (work: Work) => whereOpen(work.ask('grades.person.get', work.me.id))
+
+const WHEN_THEY_BEGAN = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:when i (?:first )?(?:joined|started|came)|(?:first|starting) (?:salary|pay|wages?)|prothom (?:beton|salary)|shurute|join korar|প্রথম বেতন|শুরুতে|জয়েন করার)(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 const ownRaise = skill({
   name: 'own_raise',
@@ -32,19 +39,7 @@ const ownRaise = skill({
     'জয়েন করার সময় আমার বেতন কত ছিল?',
   ],
   takes: {
-    first: oneOf('where they ask what they earned when they began', {
-      first: [
-        'when i joined',
-        'when i started',
-        'first',
-        'starting',
-        'shurute',
-        'prothom',
-        'প্রথম',
-        'শুরুতে',
-        'জয়েন',
-      ],
-    }),
+    first: someForm('where they ask what they earned when they began', WHEN_THEY_BEGAN),
   },
   async run(work, { first }) {
     const grade = await ownGrade(work)
