@@ -62,6 +62,14 @@ export interface GradeEntry {
   isReplaced?: boolean
 }
 
+/** The entry by which somebody is paid on a day. */
+export const payEntryOn = (day: string, history: GradeEntry[]) =>
+  history.find(({ effective, gross, isReplaced }) => gross && !isReplaced && effective <= day)
+
+/** What they earned a month on a day that is over: what was set in Salary is known for now alone. */
+export const grossThen = (day: string, { money, history }: Pick<PersonGrade, 'money' | 'history'>) =>
+  money?.from === 'grade' ? payEntryOn(day, history)?.gross : undefined
+
 export interface RemovedGradeEntry extends GradeEntry {
   removed: { by: string; at: string; why: string }
 }

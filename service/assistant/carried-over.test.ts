@@ -96,6 +96,10 @@ test.each([
   ['ayesha', ['when does the new one start?'], 'team_joined'],
   ['ayesha', ['who took leave in december', 'who the most'], 'leave_most'],
   ['rafi', ['amar hajira dekhao', 'kon kon din late'], 'hours_worked'],
+  // his, and not everybody's
+  ['tanvir', ['rafi december e koydin chuti nise', 'ar koydin baki'], 'leave_left'],
+  ['tanvir', ['how many days was rafi off in december', 'how many are left'], 'leave_left'],
+  ['ayesha', ['ডিসেম্বরের ভ্যাট কত দিতে হবে', 'নভেম্বরের কত দিয়েছি'], 'money_tax_due'],
   // to work, and not away
   ['tanvir', ['is anyone working friday', 'put rafi on friday'], 'shift_change'],
   ['rafi', ['amar training ki baki', 'kobe sesh korte hobe'], 'own_courses'],

@@ -3,10 +3,17 @@ import type { LinkedPay } from '../../model/grades/linked-pay'
 import { type GradeEntry, isRaise } from '../../model/grades/person-grade'
 import { formatTaka } from '../../model/money-text'
 import { lowerFirst, plural } from '../../model/words'
-import { oneOf, skill, type Work } from '../kernel/skill'
+import { oneOf, skill, someForm, type Work } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
 
 const ownGrade = (work: Work) => whereOpen(work.ask('grades.person.get', work.me.id))
+
+const WHEN_THEY_BEGAN = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:when i (?:first )?(?:joined|started|came)|(?:first|starting) (?:salary|pay|wages?)|prothom (?:beton|salary)|shurute|join korar|প্রথম বেতন|শুরুতে|জয়েন করার)(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 const ownRaise = skill({
   name: 'own_raise',
@@ -22,13 +29,28 @@ const ownRaise = skill({
     'আমার বেতন শেষ কবে বেড়েছে?',
     'আমার প্রমোশনের কী হলো?',
     'আমার ইনক্রিমেন্ট কবে হয়েছে?',
+    'What was my previous salary?',
+    'What was my salary before?',
+    'আমার আগের বেতন কত ছিল?',
+    'আমার বেতন আগে কত ছিল?',
+    'What was my salary when I joined?',
+    'What was my first salary?',
+    'আমার প্রথম বেতন কত ছিল?',
+    'জয়েন করার সময় আমার বেতন কত ছিল?',
   ],
-  takes: {},
-  async run(work) {
+  takes: {
+    first: someForm('where they ask what they earned when they began', WHEN_THEY_BEGAN),
+  },
+  async run(work, { first }) {
     const grade = await ownGrade(work)
     const page = work.link('My profile', 'people.me')
     if (!grade) return { text: `Your pay and grade aren't kept here: ask a People admin.` }
     const { history, pending } = grade
+    const began = first && history.findLast(({ gross, isReplaced }) => gross && !isReplaced)
+    if (began)
+      return {
+        text: `The first pay of yours that is recorded is **${formatTaka(began.gross ?? 0)}** gross a month, from ${shortDate(began.effective)}. See ${page}.`,
+      }
     const raises = raisesIn(history)
     const last = raises.find(({ upcoming }) => !upcoming)
     const next = raises.findLast(({ upcoming }) => upcoming)

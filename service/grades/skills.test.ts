@@ -40,6 +40,29 @@ test('what somebody earns is told by their grade to whoever may see it there, an
   company.close()
 })
 
+test('what somebody earned last year isn’t what they earn now', async () => {
+  const company = await openGradedCompany()
+  await company.record(company.ids.rafi, { reason: 'increment', effective: '2026-01-01', gross: 46_000 })
+  for (const [who, text] of [
+    ['rafi', 'what was my salary last year'],
+    ['rafi', 'amar 2025 er betan koto chilo'],
+    ['rafi', 'গত বছর আমার বেতন কত ছিল?'],
+    ['farhana', "what was rafi's salary last year"],
+    ['ayesha', 'rafi er beton goto bochor koto chilo'],
+  ] as const) {
+    const { reply } = await runVexo(company, who, text)
+    expect(reply.text, text).toContain('**৳42,000**')
+    expect(reply.text, text).not.toContain('46,000')
+  }
+  await company.record(company.ids.rafi, { reason: 'increment', effective: '2026-06-01', gross: 50_000 })
+  const told = async (text: string) => (await runVexo(company, 'rafi', text)).reply.text
+  for (const text of ['What was my previous salary?', 'amar ager beton koto chilo', 'আমার বেতন আগে কত ছিল?'])
+    expect(await told(text), text).toMatch(/from ৳46,000 to \*\*৳50,000/)
+  for (const text of ['What was my salary when I joined?', 'amar prothom beton koto chilo'])
+    expect(await told(text), text).toMatch(/^The first pay .* is \*\*৳42,000\*\*/)
+  company.close()
+})
+
 test('raises of several people are looked at one by one before anybody approves them', async () => {
   const company = await openGradedCompany()
   const { rafi, lipi, nila } = company.ids

@@ -3,7 +3,12 @@ import type { GradeFramework, GradeLevel } from '../../model/grades/framework'
 import type { ChangeKind } from '../../model/grades/grade-change'
 import { legalMinimum, rangeOf } from '../../model/grades/levels'
 import { USUAL_PF } from '../../model/grades/linked-pay'
-import type { GradeEntry, PersonGrade, PersonRaises } from '../../model/grades/person-grade'
+import {
+  type GradeEntry,
+  grossThen,
+  type PersonGrade,
+  type PersonRaises,
+} from '../../model/grades/person-grade'
 import { formatTaka } from '../../model/money-text'
 import { joinNames } from '../../model/names'
 import { LONGEST_PAGE } from '../../model/page'
@@ -64,6 +69,7 @@ const gradeOf = skill({
         .filter(({ effective }) => effective <= when.to)
         .toSorted((one, other) => other.effective.localeCompare(one.effective))[0]
       const day = shortDate(when.to)
+      if (pay) return { text: payThen(isOwn ? 'You' : name, when.to, grade) }
       if (!then) return { text: `No grade of ${isOwn ? 'yours' : name} is recorded for ${day}.` }
       return {
         text: `${name} ${isOwn ? 'were' : 'was'} on **${then.level}**${then.title && ` (${then.title})`} on ${day}.`,
@@ -89,6 +95,12 @@ const payNow = (who: string, earns: string, { money }: PersonGrade) =>
   money
     ? `${who} ${earns} **${formatTaka(money.split.gross)}** gross a month.`
     : `What ${who === 'You' ? 'you' : who} ${earns} isn't open to you here: ask whoever does the salaries.`
+
+function payThen(who: string, day: string, grade: PersonGrade) {
+  const gross = grossThen(day, grade)
+  if (gross) return `${who} earned **${formatTaka(gross)}** gross a month on ${shortDate(day)}.`
+  return `What ${who === 'You' ? 'you' : who} earned on ${shortDate(day)} ${grade.money ? 'isn’t recorded' : 'isn’t open to you'} here: ask whoever does the salaries.`
+}
 
 const ladder = skill({
   name: 'grades_list',

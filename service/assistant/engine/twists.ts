@@ -25,6 +25,7 @@ export function twistIn({ index, request }: Pick<Thinking, 'index' | 'request'>,
       const isOfDay = (at: number) => isAmong(request.days, { at, end: at + 1 })
       return (
         twist &&
+        !slotsOf(skill).some(([, { form }]) => form?.test(twist[0])) &&
         !isOfDay(twist.index + twist[0].indexOf(twist.groups?.word ?? '')) &&
         !words.some(word => isSaidFor(index, word, skill))
       )

@@ -36,6 +36,14 @@ const COMES_BACK = new RegExp(
 )
 const SOLD = /sales|sold|sell|output|bikri|বিক্র/i
 
+/** "নভেম্বরের কত দিয়েছি" names a month alone: by itself, it would be all that was spent then. */
+const PAID_THEN = new RegExp(
+  '^(?:(?:ar|আর) )?(?:(?:e|er|এ|এর|ে|ের) )?(?:koto|কত)(?: (?:taka|tk|টাকা))? (?:di(?:s|ch|chh|yech|yechh|yes)i|dilam|দি(?:য়েছি|ছি|সি|লাম))[^\\p{L}\\p{N}]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 const taxToPay = skill({
   name: 'money_tax_due',
   title: 'Look how much tax and VAT is due',
@@ -69,10 +77,11 @@ const taxToPay = skill({
     const [, tax = '', when] = WHEN_AND_HOW_MUCH.exec(text) ?? PAID_FOR.exec(text) ?? []
     return tax ? { ...(tax.toLowerCase() !== 'tax' && { tax }), ...(when && { when }) } : undefined
   },
-  next: (text, { tax, when }) =>
-    WAS_IT_FILED.test(text)
-      ? { skill: 'filing_done', values: { filing: tax ?? 'tax', ...(when ? { month: when } : {}) } }
-      : undefined,
+  next(text, { tax, when }) {
+    if (WAS_IT_FILED.test(text))
+      return { skill: 'filing_done', values: { filing: tax ?? 'tax', ...(when ? { month: when } : {}) } }
+    return PAID_THEN.test(text) ? { skill: 'money_tax_due', values: { tax, when } } : undefined
+  },
   takes: {
     tax: oneOf('which one, if they name it', {
       VAT: ['vat', 'mushak', 'ভ্যাট'],

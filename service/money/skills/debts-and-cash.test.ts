@@ -153,6 +153,8 @@ test('an invoice that isn’t paid is owed to the company, and late after its da
     )
   expect(await answer('money_invoice', { number: 'inv-1' })).toContain('isn’t paid: **৳1,15,000**')
   expect(await answer('money_invoice', { number: 'INV-2' })).toContain('find an invoice “INV-2”')
+  for (const text of ['PG-2612-2 er koto taka baki', 'PG-2612-2 এর কত টাকা বাকি?', 'when is PG-2612-2 due?'])
+    expect((await runVexo(company, 'ayesha', text)).reply.text, text).toMatch(/find an invoice “PG-2612-2”/i)
   // of what a customer owes, only the late part is late
   const { items } = await company.as('ayesha').rpc('acc.parties.list')
   await company.as('ayesha').rpc('acc.invoice.record', {

@@ -1,5 +1,6 @@
 import { latinDigits } from '../../../model/bangla-digits'
 import { addDays, daysBetween, MONTH_ABBR, monthStart, shortDate } from '../../../model/dates'
+import { dueDateText } from '../../../model/due-date-text'
 import { groupBy } from '../../../model/group-by'
 import { DUE_DAYS, type InvoiceRow } from '../../../model/money/invoices'
 import { plainName } from '../../../model/names'
@@ -89,7 +90,7 @@ const unpaid = skill({
     ),
     late: LATE,
     rank: oneOf('where they ask for the oldest alone', {
-      oldest: ['the oldest', 'oldest', 'সবচেয়ে পুরনো', 'সবচেয়ে পুরানো'],
+      oldest: ['the oldest', 'oldest', 'সবচেয়ে পুরনো', 'সবচেয়ে পুরানো', 'sobcheye purano', 'sobcheye purono'],
     }),
     // "late this week" doesn't say when they were sent
     when: { ...someDaysOrNow('only those that were sent on these days'), form: SENT_IN },
@@ -405,7 +406,7 @@ const isPaid = skill({
   by: 'acc.invoices.list',
   asked: ['Is this invoice paid?', 'Did they pay that invoice?'],
   hears(text) {
-    const [, number] = NUMBERED.exec(text) ?? []
+    const [, number] = NUMBERED.exec(text) ?? NUMBER_ALONE.exec(text) ?? []
     return number ? { number } : undefined
   },
   takes: { number: needed(someText('its number, such as “INV-12”'), 'Which invoice?') },
@@ -418,7 +419,7 @@ const isPaid = skill({
     const page = work.link('Invoices', 'money.invoices')
     if (!open && !entries.length) return { text: `I can't find an invoice “${number}”: look in ${page}.` }
     const standing = open
-      ? `${work.link(open.mushak_no, 'money.invoices', { id: open.id })} of ${open.party_name} isn’t paid: **${taka(open.owed_p)}** of ${taka(open.total_p)} is open${open.overdue ? ', and late' : ''}.`
+      ? `${work.link(open.mushak_no, 'money.invoices', { id: open.id })} of ${open.party_name} isn’t paid: **${taka(open.owed_p)}** of ${taka(open.total_p)} is open. It ${open.overdue ? 'was' : 'is'} due ${dueDateText(addDays(open.issued_on, DUE_DAYS), work.today)}.`
       : next
         ? `Whether it is paid stands in ${page}.`
         : `Nothing is open on “${number}”.`
@@ -429,6 +430,19 @@ const isPaid = skill({
 /** "Invoice PG-2612-1 paid?": a number has a digit */
 const NUMBERED =
   /\binvoice (?:no\.? |number )?((?=[\w/-]*\d)[\w/-]{1,40})(?: (?:been|ki|er|paid|due|status|taka|ashche))*[^\p{L}\p{N}]*$/iu
+
+const ASKED_OF_IT = [
+  'is|was|has|been|when|how|much|what|money|still|open|left|owed|due|on|of|for|the|did|they|we|get|pay|paid|unpaid|late|yet|status',
+  'er|r|ta|ki|koto|kobe|taka|tk|baki|ache|ase|paisi|peyechi|dise|diyeche|dibe|asche|esheche|hoise|hoyeche',
+  'এর|র|টা|কি|কত|কবে|টাকা|বাকি|আছে|পাইছি|পেয়েছি|দিছে|দিয়েছে|দিবে|দেবে|আসছে|এসেছে|হইছে|হয়েছে',
+].join('|')
+/** "PG-2612-1 er koto taka baki", "how much is open on PG-2612-1?": numbers of tasks have one dash */
+const NUMBER_ALONE = new RegExp(
+  `^(?:(?:${ASKED_OF_IT}) )*(\\p{L}{1,6}-\\d+-\\d+)(?: (?:${ASKED_OF_IT}))*[^\\p{L}\\p{N}]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 const sent = skill({
   name: 'money_invoices_sent',

@@ -19,6 +19,7 @@ import { eachNamed, JOINS_NAMES } from '../../kernel/each-named'
 import { limitSaid, someLimit } from '../../kernel/limit-said'
 import { pointsOf } from '../../kernel/points'
 import {
+  type Found,
   inIncomeYear,
   needed,
   oneOf,
@@ -77,6 +78,8 @@ const payOfPerson = skill({
     'What is {who} paid?',
     '{who} মাসে কত পায়?',
     '{who} কত টাকা পায়?',
+    '{month} {who} কত টাকা পাবে?',
+    '{who} {month} কত পাবে?',
     'Basic salary of {who}',
     '{who} এর বেসিক কত?',
     "What is {who}'s basic?",
@@ -109,7 +112,7 @@ const payOfPerson = skill({
     }),
   },
   async run(work, { who, month: named, when, about, paid: isOfPayment }) {
-    if (when && !named) return paidTo(work, who, when)
+    if (when && !named) return paidTo(work, who, when, about)
     // a usual month has no tax of its own
     const month = named ?? ((about || isOfPayment) && (await monthMeant(work)))
     const { emps, lines, run, saved, gap } = await work.ask(
@@ -195,9 +198,20 @@ const partsOf = ({ amounts }: Pick<SalaryLine, 'amounts'>) =>
   )
 
 /** What somebody got in several months, by their approved sheets. */
-async function paidTo(work: Work, who: { id: string; name: string }, when: Days) {
+async function paidTo(
+  work: Work,
+  who: { id: string; name: string },
+  when: Days,
+  about?: string,
+): Promise<Found> {
   const { why, sheets, notIn } = await paidSheets(work, when)
-  if (why) return { text: why }
+  if (why) {
+    const month = when.to.slice(0, 7)
+    // their pay is recorded also for months before the first sheet
+    const isKnown = !about && month < work.today.slice(0, 7)
+    const then = isKnown && (await payOfPerson.run(work, { who, month })).text
+    return { text: then ? `${why}\n${then}` : why }
+  }
   const paid = sheets.flatMap(({ month, emps, lines }) => {
     const profile = emps.find(({ person }) => person === who.id)
     return lines.filter(({ id }) => id === profile?.id).map(line => ({ month, line: inWords(line) }))
@@ -428,8 +442,12 @@ const COST_OF =
   /^how much does (?:the )?(.{2,40}?)(?:(?: department| team)? cost (?:us )?in salaries|(?: department| team) cost(?: us)?(?: (?:a|per|each|every) month)?)\W*$/i
 
 /** "Total salary of production"; "Production salaries in November" says nothing else that might be asked of them */
-const ASKS_FOR_SUM =
-  /(?<![\p{L}\p{M}])(?:spen[dt]|costs?|expenses?|total|average|how much|khoroch|mot|gor|খরচ|মোট|গড়)(?![\p{L}\p{M}])|^(?:the )?(?:[a-z]+ (?:salaries|wages)|payroll of [a-z]+)(?: (?:in|for|of|last|this) [a-z]+(?: \d{4})?)?\W*$/iu
+const ASKS_FOR_SUM = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:spen[dt]|costs?|expenses?|total|average|how much|khoroch|mot|gor|খরচ|মোট|গড়)(?![\\p{L}\\p{M}])|^(?:the )?(?:[a-z]+ (?:salaries|wages)|payroll of [a-z]+)(?: (?:in|for|of|last|this) [a-z]+(?: \\d{4})?)?\\W*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 const JOB = `(?:manager|leader|keeper|${JOBS_CALLED})`
 /** "Managers", "sewing operators", "operatorder", "অপারেটরদের" */
 const HOLDERS = [
@@ -451,7 +469,7 @@ const PAID_TO = new RegExp(
 const SALARIES = '(?:salary|salaries|wages|payroll|beton|বেতন)'
 /** "Merchandising salaries", "salaries in production", "production er beton" */
 const SALARIES_OF = new RegExp(
-  `(?<![\\p{L}\\p{M}])(?:${DEPARTMENT}(?:'s| er|ের)?(?: total| mot| মোট)? ${SALARIES}|(?:${SALARIES}(?: costs?| expenses?| bill)?(?: for| of| in)?|pay (?:of|for|in)) ${DEPARTMENT})(?![\\p{L}\\p{M}])`.normalize(
+  `(?<![\\p{L}\\p{M}])(?:${DEPARTMENT}(?:'s| er|ের)?(?: total| average| mot| gor| মোট| গড়)? ${SALARIES}|(?:${SALARIES}(?: costs?| expenses?| bill)?(?: for| of| in)?|pay (?:of|for|in)) ${DEPARTMENT})(?![\\p{L}\\p{M}])`.normalize(
     'NFKC',
   ),
   'iu',

@@ -1,5 +1,5 @@
 import { monthEnd, monthYear, periodText, shortDate } from '../../../model/dates'
-import type { PersonGrade } from '../../../model/grades/person-grade'
+import { grossThen, type PersonGrade, payEntryOn } from '../../../model/grades/person-grade'
 import { formatTaka } from '../../../model/money-text'
 import { joinNames } from '../../../model/names'
 import { hasSlip, type SlipFigures } from '../../../model/payroll/pay-documents'
@@ -210,11 +210,15 @@ const ownSlips = skill({
   },
   async run(work, { month: named, when, about, whose, due, held }) {
     const month = named && due && about === 'payday' ? await monthDueIn(work, named) : named
-    const isOver = month && month < work.today.slice(0, 7)
+    const thisMonth = work.today.slice(0, 7)
+    const lastNamed = month ?? when?.to.slice(0, 7)
+    const isOver = lastNamed && lastNamed < thisMonth
     const grade = await whereOpen(work.ask('grades.person.get', work.me.id))
     const money = isOver ? undefined : grade?.money
     // who asks when they are paid mostly wants to know how much as well
-    const monthly = (grade && ownPayIn(work, grade, month)) || (isOver ? '' : await ownPayInSalary(work))
+    const monthly =
+      (grade && ownPayIn(work, grade, isOver ? lastNamed : month)) ||
+      (isOver ? '' : await ownPayInSalary(work))
     const { status, startDate = '' } = await work.ask('people.get', work.me.id)
     const leaves = monthly && !isOver && status === 'Leaving'
     const gross = `${monthly}${leaves ? 'As you are leaving, you are paid until your last day: of that month, you get a part. ' : ''}`
@@ -223,7 +227,7 @@ const ownSlips = skill({
     // who was here before has slips of then
     const firstMonth = slips.length ? '' : startDate.slice(0, 7)
     const unlessNew = (asked: string) =>
-      slips.length || startDate || asked >= work.today.slice(0, 7)
+      slips.length || startDate || asked >= thisMonth
         ? ''
         : ` Your record names no first day: if you started after ${monthYear(asked)}, nothing is due to you for it.`
     if ((about === 'payday' || about === 'missing') && month && month < firstMonth)
@@ -255,7 +259,7 @@ const ownSlips = skill({
       : []
     if (when && !month && slips.length && !within.length && about !== 'bonus')
       return {
-        text: `${grade && when.to < work.today ? ownPayIn(work, grade, when.to.slice(0, 7)) : ''}There is no pay slip of yours ${when.label}.`,
+        text: `${isOver ? gross : ''}There is no pay slip of yours ${when.label}.`,
       }
     if (when && !month && within.length && about !== 'bonus')
       return {
@@ -312,8 +316,8 @@ const ownSlips = skill({
         text: `${isOver ? '' : gross}${await paidBy(work, slip)}`,
         found: slip.title,
       }
-    const wanted = month ? ` for ${monthYear(month)}` : ''
-    const isToCome = !month || month >= lastMonth(work)
+    const wanted = month ? ` for ${monthYear(month)}` : when ? ` ${when.label}` : ''
+    const isToCome = !lastNamed || lastNamed >= lastMonth(work)
     // whoever does the salaries may mean those of everybody
     const all = whose
       ? undefined
@@ -332,14 +336,13 @@ const ofEverybody = (work: Work, month?: string) =>
 const laterOf = (one: string, other: string) => (one > other ? one : other)
 
 /** Their pay of now tells nothing of a month in which it was, or will be, another. */
-function ownPayIn({ today }: Work, { money, history }: PersonGrade, month = today.slice(0, 7)) {
-  const inForceOn = (day: string) =>
-    history.find(({ effective, gross, isReplaced }) => gross && !isReplaced && effective <= day)
-  const then = inForceOn(monthEnd(`${month}-01`))
+function ownPayIn({ today }: Work, grade: PersonGrade, month = today.slice(0, 7)) {
+  const { money, history } = grade
+  const last = monthEnd(`${month}-01`)
   const isOver = month < today.slice(0, 7)
-  const isAsNow = then === inForceOn(today)
-  // what was set in Salary is known for now alone
-  const gross = isAsNow && !isOver ? money?.split.gross : money?.from === 'grade' && then?.gross
+  const then = payEntryOn(last, history)
+  const isAsNow = then === payEntryOn(today, history)
+  const gross = isAsNow && !isOver ? money?.split.gross : grossThen(last, grade)
   if (!gross) return ''
   if (isOver) return `Your pay was **${formatTaka(gross)}** gross a month in ${monthYear(month)}. `
   const from = then && !isAsNow ? `From ${shortDate(then.effective)} your` : 'Your'

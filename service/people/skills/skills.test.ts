@@ -106,6 +106,13 @@ test.each([
   expect(JSON.stringify(events)).toContain(`started ${days}`)
 })
 
+test('whoever left again is new no more, but did join in their month', async () => {
+  const when = { from: '2026-10-01', to: '2026-11-30', label: 'then' }
+  expect((await trySkill(company, 'ayesha', 'team_joined', { when }))?.text).toMatch(
+    /^2 people started then, and 1 of them left since:\n.*Lipi Akter.* \(left since\)\n.*Rafi Islam/,
+  )
+})
+
 test('an auditor who looks in from outside has not joined', async () => {
   company.add({ name: 'Outside Auditor', role: 'guest', startDate: '2026-11-15' })
   expect(await textOf('ayesha', 'team_joined')).not.toContain('Outside Auditor')

@@ -250,7 +250,9 @@ const joined = skill({
     // whoever is still to come has no first day behind them
     const found = (await work.ask('people.dir'))
       .filter(({ id, isGuest }) => !isGuest && (!group || group.has(id)))
-      .filter(person => isOnStaff(person) && (hasStarted(person) || person.startDate > work.today))
+      // who is new doesn't ask for those who left again, and who came in some year does
+      .filter(person => isOnStaff(person) || (person.status === 'Left' && named))
+      .filter(person => hasStarted(person) || person.startDate > work.today)
       .filter(({ startDate }) => when.from <= startDate && startDate <= when.to)
       .sort((one, other) => other.startDate.localeCompare(one.startDate))
     const isAhead = when.from > work.today
@@ -277,12 +279,15 @@ const joined = skill({
       }
     }
     const count = plural(found.length, 'person', 'people')
+    const gone = found.filter(({ status }) => status === 'Left').length
+    const since = gone ? `, and ${gone === found.length ? '' : `${gone} of them `}left since` : ''
     return {
       text: [
-        `${count} ${isAhead ? (found.length === 1 ? 'starts' : 'start') : 'started'} ${then}:`,
+        `${count} ${isAhead ? (found.length === 1 ? 'starts' : 'start') : 'started'} ${then}${since}:`,
         ...pointsOf(
           found,
-          person => `${lineOf(work, person)}, ${shortDate(person.startDate)}`,
+          person =>
+            `${lineOf(work, person)}, ${shortDate(person.startDate)}${person.status === 'Left' ? ' (left since)' : ''}`,
           `the ${directoryLink(work)}`,
         ),
       ].join('\n'),

@@ -51,6 +51,8 @@ export const leaveTaken = skill({
     const kind = kindIn(text)
     return who ? { who, ...(when && { when }), ...(kind && { kind }) } : undefined
   },
+  // by itself, "how many are left?" counts people
+  next: (text, { who }) => (STILL_LEFT.test(text) ? { skill: 'leave_left', values: { who } } : undefined),
   takes: {
     who: somebody('whose leave; without it, their own'),
     when: inCalendarYear(someDays('the days to look at; without it, the last year and the next')),
@@ -97,6 +99,9 @@ export const leaveTaken = skill({
     return other ? { ...other, text: `${none}\n\n${other.text}` } : { text: none }
   },
 })
+
+const STILL_LEFT =
+  /^(?:and |so )?how (?:many|much)(?: (?:days?|leaves?|more|of (?:it|them)))*(?: (?:are|is|still|does|do|has|have|he|she|they|i))* left[^\p{L}\p{N}]*$/iu
 
 const AHEAD = 90
 

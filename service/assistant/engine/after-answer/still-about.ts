@@ -225,8 +225,11 @@ const YET = /(?<![\p{L}\p{M}])(?:yet|still|ekhono|এখনও|এখনো)(?![
  * the sales?": those of the books, and not who sold.
  */
 export function ofLastReport(thinking: Thinking, skill?: Skill) {
-  const { call, turn, index, request, close } = thinking
+  const { call, turn, index, request, close, last } = thinking
   const before = toldBefore(thinking)
+  const tellsOfSomebody = (one: Skill) => slotsOf(one).some(([, { kind }]) => kind === 'person')
+  // "Imran december e koydin chuti nise", "ar koydin baki": his, and not everybody's
+  const isOfOne = slotsOf(before?.skill).some(([name, { kind }]) => kind === 'person' && last?.values[name])
   const [word, ...others] = request.words.filter(one => saysMuch(one) && !HOW_MUCH.test(one.typed))
   // "and Sumi?" says whose, and not what; "my leave" is no report on everybody's
   if (!before?.time || !word || others.length || inSpan(request, word) || isAboutMe(request)) return undefined
@@ -239,6 +242,7 @@ export function ofLastReport(thinking: Thinking, skill?: Skill) {
       !changes(call, one) &&
       !index.isForAsker(one) &&
       isReport(one) &&
+      (!isOfOne || tellsOfSomebody(one)) &&
       slotsOf(one).every(([name, { question }]) => !question || values[name]),
   )
   const own = reports.find(one => one.skill.module === before.skill.module)
