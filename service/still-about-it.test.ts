@@ -116,6 +116,14 @@ test('where “it” is nothing that an answer tells of, it is only the nearest'
   expect(text).toMatch(/^(?:This is the nearest that I know|I'm not sure)/)
 })
 
+test.each(['remind me to call on sunday', 'রবিবার কল দিতে মনে করায়ে দিও'])(
+  'after a lead, “%s” is about that lead, and no work that everybody reads',
+  async asked => {
+    const { by } = await lastAnswer('rafi', ['how does the lead noor fashion stand', asked])
+    expect(by).toEqual(['lead_call_later'])
+  },
+)
+
 test('what is left of calls is no leave', async () => {
   const { by } = await lastAnswer('rafi', ['how many calls did i make this month', 'ar koyta baki'])
   expect(by).not.toContain('leave_left')

@@ -22,6 +22,7 @@ export function askedInFull(thinking: Thinking): Thinking | undefined {
   // "What did we spend last month?", "which grew most?"
   if (about === 'costs' && WHICH_GREW.test(text))
     return asIf(`which costs went up ${before.values.when ?? ''}`.trim())
+  if (WHY_DIFFERENT.test(text)) return asIf('why less')
   if (!isHeldAgainstBefore(text)) return undefined
   const length = then ? daysBetween(then.from, then.to) + 1 : A_MONTH
   const time = length === 1 ? 'day' : length <= A_WEEK ? 'week' : length <= A_MONTH ? 'month' : 'year'
@@ -48,6 +49,11 @@ const OF_IT =
   /^(?:(?:and|but|so) )?(?:why|when|what|how|who|since when|is|was|has|does) (?:[\p{L}]+ ){0,4}(?:it|this|that)(?: [\p{L}]+){0,4}[^\p{L}\p{N}]*$/iu
 const WHY_SO =
   /^(?:(?:and|but|so) )?why (?:is|are|was|were) (?:it|this|that|they|these|those) (?:(?:so|still|all) )?(?<how>\p{L}{3,20})[^\p{L}\p{N}]*$/iu
+/** "December payroll vs November?", "why the difference?" */
+const WHY_DIFFERENT = writtenSo(
+  '^(?:(?:and|but|so) )?(?:why|where)(?: is| does)?(?: there)?(?: (?:the|this|that|an?|such an?))?(?: (?:big|small))? (?:difference|gap|change)(?: come from)?[^\\p{L}\\p{N}]*$',
+  '|^(?:(?:eto|এত) )?(?:difference|tofat|parthokk?o|তফাত|পার্থক্য|ডিফারেন্স) (?:keno|কেন)[^\\p{L}\\p{M}\\p{N}]*$',
+)
 const GREW = '(?:grew|grown|rose|risen|increased|went up|has gone up)'
 const WHICH_GREW = writtenSo(
   `^(?:(?:and|so|ar|আর) )?(?:(?:which|what)(?: (?:cost|one|kind|part))? (?:has |have )?${GREW}(?: (?:the )?most| up)?|(?:kon ?ta|কোন ?টা) (?:(?:sh?obch[ea]y?e|সবচেয়ে) )?(?:besh?i |বেশি )?(?:ber[ei]chh?e|bar(?:chh?|s)e|বেড়েছে|বাড়ছে|বাড়ছে))[^\\p{L}\\p{M}\\p{N}]*$`,

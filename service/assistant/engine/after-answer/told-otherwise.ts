@@ -24,13 +24,15 @@ export function toldOtherwise(thinking: Thinking): Piece | undefined {
   if (place && OF_ALL.test(text) && last.skill.takes[place]?.kind === 'group')
     return { use: toUse(last.skill, ofAll) }
   if (place && BY_DEPARTMENT.test(text)) return byDepartment(thinking, told)
+  const most = MOST_IN.test(text) ? byDepartment(thinking, told) : undefined
+  if (most && most.text !== NOT_BY_DEPARTMENT) return most
   return BY_MONTH.test(text) || WHICH_MONTH.test(text) ? byMonth(thinking, last) : undefined
 }
 
-function byDepartment({ call, turn, last }: Thinking, told: string): Piece | undefined {
-  const [head = '', ...lines] = told.split('\n')
+function byDepartment({ call, turn, last }: Thinking, told: string) {
+  const [, ...lines] = told.split('\n')
   const end = lines.findIndex(line => !line.startsWith('- '))
-  const listed = head.endsWith(':') ? lines.slice(0, end < 0 ? undefined : end) : []
+  const listed = lines.slice(0, end < 0 ? undefined : end)
   const colleagueIn = whoseLine(call)
   const names = listed.flatMap(line => colleagueIn(line) ?? [])
   const module = turn.skills.find(({ name }) => name === last?.skill)?.module
@@ -44,8 +46,10 @@ function byDepartment({ call, turn, last }: Thinking, told: string): Piece | und
       .flatMap(({ id, departmentIds }) =>
         (departmentIds.length ? departmentIds : ['']).map(place => ({ place, name: nameOf(id) })),
       ),
-    ({ place }) => called.get(place) ?? 'In no department',
+    ({ place }) => called.get(place) ?? IN_NONE,
   )
+  // whoever left is in none any more
+  if (names.length && [...places.keys()].every(place => place === IN_NONE)) return { text: NONE_IN_ANY }
   const points = [...places]
     .toSorted(([, one], [, other]) => other.length - one.length)
     .map(([place, theirs]) => `- ${place}: ${theirs.length} (${theirs.map(({ name }) => name).join(', ')})`)
@@ -74,6 +78,11 @@ const BY_DEPARTMENT = whole(
   `${DEPARTMENT}[ -]?(?:wise|onujayi|অনুযায়ী|ওয়াইজ)`,
   `(?:kon|কোন)(?: (?:kon|কোন))? ${DEPARTMENT} ?(?:e|er|r|theke|এ|ে|ের|এর|থেকে)?(?: (?:koto ?jon|koy ?jon|koyjon|কত ?জন|কয় ?জন))?`,
 )
+/** "How many people left this year?", "from which dept most?" */
+const MOST_IN = whole(
+  `(?:from |in )?(?:which|what) ${DEPARTMENT}s? (?:(?:is|was|are|has|had|did) )?(?:the )?(?:most|worst|highest)`,
+  `(?:kon|কোন) ${DEPARTMENT} ?(?:e|er|r|theke|এ|ে|ের|এর|থেকে)? (?:(?:sh?obch[ea]y?e|সবচেয়ে) )?(?:besh?i|kharap|বেশি|খারাপ)`,
+)
 const AVERAGE = '(?:(?:on|in|the) )?(?:average|avg)'
 const A_MONTH = '(?:(?:per|a|each|every|by|in a) month|monthly)'
 const BY_MONTH = whole(
@@ -95,4 +104,6 @@ const OF_SOMEBODY = /(?<!\p{L})(?:s?he|him|her|his|hers|uni|tini)(?!\p{L})|উ�
 const NAMED_NOBODY = 'My last answer named nobody, so I don’t know whom you mean. Ask me again with the name.'
 const NOT_BY_DEPARTMENT =
   'I can’t split that by department. Ask me for one of them, such as “and in Production?”.'
+const IN_NONE = 'In no department'
+const NONE_IN_ANY = 'None of those is in a department by now, so I can’t tell.'
 const NOT_BY_MONTH = 'I can’t split that by month. Ask me for one of them, such as “and in November?”.'

@@ -17,15 +17,26 @@ export async function withLeadToCall(thinking: Thinking, use: Use): Promise<Use>
   const calls = use.skill === 'item_add' && turn.skills.find(({ name }) => name === 'lead_call_later')
   const { title, day, who, hidden, repeat } = use.values
   if (!calls || !['me', undefined].includes(who as string) || hidden || repeat) return use
-  const { name, at } = whomToCall(comparable(String(title)).trim())
+  const toDo = comparable(String(title)).trim()
+  const { name, at } = whomToCall(toDo)
   // "Call the first one", where nothing was listed
   if (name && placeIn(name) !== undefined) return { ...toUse(calls, { day, time: at }), id: use.id }
+  const only = ONLY_TO_CALL.exec(toDo)
+  const lead = only ? leadSpokenOf(thinking) : undefined
+  if (lead) return { ...toUse(calls, { lead, day, time: only?.groups?.at }), id: use.id }
   if (!name || peopleNamed(call, name).people.length) return use
   const found = await call.ask('leads.find.list', name)
-  const [lead, ...others] = found.filter(({ closed, owner }) => !closed && owner === call.me.id)
+  const [one, ...others] = found.filter(({ closed, owner }) => !closed && owner === call.me.id)
   const isMeant =
-    lead && !others.length && [lead.name, lead.biz].some(own => own && isSaidAsName(thinking, name, own))
-  return isMeant ? { ...toUse(calls, { lead: lead.name, day, time: at }), id: use.id } : use
+    one && !others.length && [one.name, one.biz].some(own => own && isSaidAsName(thinking, name, own))
+  return isMeant ? { ...toUse(calls, { lead: one.name, day, time: at }), id: use.id } : use
+}
+
+/** "New lead: Rahim Textiles, …", "remind me to call on Sunday": them */
+function leadSpokenOf({ turn, last }: Thinking) {
+  const isOfLeads = turn.skills.some(({ name, module }) => name === last?.skill && module === 'leads')
+  const { lead, name } = last?.values ?? {}
+  return isOfLeads ? (lead ?? name) : undefined
 }
 
 /** In Bangla the hour stands before whom to call, or behind. */
@@ -43,4 +54,9 @@ const TO_CALL =
 /** "Azad Rahman ke call korar kotha", "তানিয়াকে ফোন দিতে হবে" */
 const TO_CALL_IN_BANGLA = writtenSo(
   '^([^,;:]{3,60}?)(?: ?(?:ke|কে))? (?:ekta |একটা )?(?:call|phone|কল|ফোন)(?: (?:kor|de|di|dew|কর|দে|দি)[\\p{L}\\p{M}]*)?(?: (?:(?:kotha|কথা)(?:ta|টা)?|hobe|হবে))?[^\\p{L}\\p{N}]*$',
+)
+/** "Call", "call them back", "কল দিতে": nobody is named */
+const ONLY_TO_CALL = writtenSo(
+  '^(?:to )?(?:call|phone|ring)(?: (?:them|him|her|back|again))*(?: (?<at>(?:at )?\\d{1,2}(?:[:.]\\d\\d)? ?(?:[ap]m)?))?[^\\p{L}\\p{N}]*$',
+  '|^(?:(?:oder|take|onake|unake|ওদের|তাকে|উনাকে) (?:ke |কে )?)?(?:ekta |একটা )?(?:call|phone|কল|ফোন) (?:kor|de|di|dew|কর|দে|দি)[\\p{L}\\p{M}]*(?: (?:hobe|হবে))?[^\\p{L}\\p{N}]*$',
 )
