@@ -122,7 +122,6 @@ test.each([
   'joining dates of all',
   'approvals of tanvir',
   'sobar hajira ei mashe',
-  'tasks finished by rafi last week',
   'what is the wifi password',
   'who won the match',
   'did the truck arrive',

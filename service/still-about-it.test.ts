@@ -94,6 +94,8 @@ test.each([
   ['rafi', 'what have i done this week', 'work_done', /^You finished \*\*1 work item.*\n.*Order lights/],
   ['rafi', 'ami ki ki kaj sesh korsi ei mase', 'work_done', /^You finished/],
   ['ayesha', 'what did rafi finish last month', 'work_done', /Rafi Islam.* finished no work item last month/],
+  ['ayesha', 'tasks finished by rafi last week', 'work_done', /Rafi Islam.* finished no work item last week/],
+  ['ayesha', 'what did rafi do last week', 'work_done', /Rafi Islam.* finished no work item last week/],
   ['rafi', 'who did i call yesterday', 'leads_called', /called no lead yesterday/],
   ['rafi', 'kal kake kake call korsi', 'leads_called', /called no lead/],
   ['ayesha', 'koyjon candidate er interview hoise', 'hiring_calls', /^Nobody was interviewed yet/],

@@ -107,15 +107,21 @@ export const rulesEngine = (call: ReadCall): Engine => ({
       : last?.who === 'skill'
         ? told(call, turn)
         : []) {
-      const isToAsk = said && 'use' in piece && piece.use.skill === WHOM_TO_ASK
+      const isToAsk = said && (offersWhom(turn, piece) || ('use' in piece && piece.use.skill === WHOM_TO_ASK))
       const none = isToAsk && (await noSuchTask(call, said.text))
       if (none) pieces.splice(isCantTell(pieces.at(-1)) ? -1 : pieces.length, 1, { text: none })
-      pieces.push('use' in piece ? { use: whole(piece.use) } : piece)
+      if (!none || !offersWhom(turn, piece)) pieces.push('use' in piece ? { use: whole(piece.use) } : piece)
     }
     if (said) yield* withdrawsRuledOut(turn, said.text, pieces)
     yield* pieces
   },
 })
+
+const offersWhom = ({ skills }: Turn, piece: Piece) =>
+  'ask' in piece &&
+  piece.ask.some(({ options }) =>
+    options?.some(({ label }) => skills.some(({ name, title }) => name === WHOM_TO_ASK && title === label)),
+  )
 
 const isCantTell = (piece?: Piece) => piece !== undefined && 'text' in piece && piece.text === CANT_TELL
 

@@ -15,6 +15,7 @@ import { slotsOf, takesPlace, timesOf, toUse } from '../reading/slots-of'
 import { inSpan } from '../reading/spans'
 import type { Thinking } from '../thinking'
 import { FEW, GOES_ON } from './follow-up'
+import { lastUses } from './how-it-stands'
 import { lastSkill } from './last-used'
 
 /**
@@ -47,10 +48,12 @@ export function isOfLast(thinking: Thinking, { skill: name }: Use) {
 }
 
 /** "How many calls did I make?", "koyta baki?": nothing in that speaks of leave, though what is left of it is often asked for so. */
-function speaksOfOther({ index, request }: Thinking, skill: Skill) {
+function speaksOfOther({ turn, index, request }: Thinking, skill: Skill) {
   const { text, words, people, groups, days, things } = request
   const isNamed = [people, groups, days, things].some(({ length }) => length)
   if (isNamed || words.length > FEW || skill.module === 'core' || skill.hears?.(text)) return false
+  // of two that were just answered, the first, too
+  if (lastUses(turn.messages).some(use => use.skill === skill.name)) return false
   const shareOf = (word: Word) =>
     sumOf(
       meantBy(index, word).filter(one => one.skill?.module === skill.module),
