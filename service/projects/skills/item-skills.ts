@@ -54,9 +54,9 @@ import { HOW_OFTEN, type Repeats, repeatCalled, withRepeatApart } from './repeat
 import {
   FOR_ME_ALONE,
   isSeenOutside,
-  readByNamed,
   seenByOthers,
   teamOfItem,
+  warnedOfReaders,
   whoSees,
   whoSeesItems,
 } from './who-sees-item'
@@ -281,7 +281,7 @@ const addItem = skill({
     if (!day && DAYS_BEFORE.test(spelled))
       throw new Unclear('day', { question: 'I can’t tell which day that is. By which day?', options: [] })
     const notes = [
-      isOwn && (await readByNamed(work, toDo)),
+      isOwn && (await warnedOfReaders(work, toDo)),
       hasHour && 'Nothing rings at that hour: it stands on the list for the day.',
     ].filter(Boolean)
     return {

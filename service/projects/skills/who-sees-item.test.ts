@@ -35,10 +35,13 @@ test('a reminder goes where the fewest read it, and its card says who does', asy
   expect(given.cards).toEqual(sees('Everybody in the company'))
 })
 
-test('whoever notes something about a colleague hears first that they can read it', async () => {
+test('whoever notes something about a colleague, or their own health, hears first who can read it', async () => {
   const about = 'Remind me tomorrow to talk with Tanvir about his warning'
   expect((await ask('rafi', about)).text).toMatch(/^Everybody in the company can read this, Tanvir too\./)
   expect((await ask('lipi', about)).text).not.toContain('can read this')
+  const doctor = 'Remind me to see the doctor on Sunday, I am pregnant'
+  expect((await ask('rafi', doctor)).text).toMatch(/^Everybody in the company can read this\./)
+  expect((await ask('lipi', doctor)).text).not.toContain('can read this')
 })
 
 test('in the mode that approves everyday changes, only what nobody outside the team reads is added at once', async () => {

@@ -37,8 +37,8 @@ export async function seenByOthers(work: Work) {
   return `I can't choose who sees a task or a reminder, so I added nothing. ${seen} would see it. If that is fine, ask again without that, in words that others may read.`
 }
 
-/** "Remind me to let Mahmud go": nobody expects him to read what they note for themselves. */
-export async function readByNamed(work: Work, title: string) {
+/** "Remind me to let Mahmud go", "… to see the doctor": nobody expects him, or everybody, to read what they note for themselves. */
+export async function warnedOfReaders(work: Work, title: string) {
   const team = teamOfItem(await work.ask('projects.boot'), { who: work.me.id })
   const words = new Set(title.toLowerCase().split(/[^\p{L}\p{M}]+/u))
   const isNamed = ({ name, you }: { name: string; you?: boolean }) =>
@@ -46,10 +46,21 @@ export async function readByNamed(work: Work, title: string) {
   const named = isSeenOutside(team)
     ? ((await whereOpen(work.ask('people.dir'))) ?? []).filter(isNamed).map(({ name }) => givenName(name))
     : []
-  return named.length
-    ? `${whoSees(team)} can read this, ${joinNames([...new Set(named)])} too. If that isn’t fine, say “no”.`
-    : undefined
+  if (named.length) return `${whoSees(team)} can read this, ${joinNames([...new Set(named)])} too. ${ELSE_NO}`
+  const isPrivate = isSeenOutside(team) && OF_ONESELF.test(title.normalize('NFKC'))
+  return isPrivate ? `${whoSees(team)} can read this. ${ELSE_NO}` : undefined
 }
+
+const ELSE_NO = 'If that isn’t fine, say “no”.'
+
+/** Of health, family and money: "go to the doctor on Sunday" */
+const OF_ONESELF = new RegExp(
+  `(?<![\\p{L}\\p{M}])(?:${[
+    'doctor|dentist|hospital|clinic|medicines?|pregnan|therap|surgery|blood test|lawyer|divorce|court|(?:my|own) (?:loan|debts?|salary|wife|husband)|resign',
+    'daktar|ha[sh]+patal|o[sh]+udh|ukil|ডাক্তার|হাসপাতাল|ওষুধ|উকিল|গর্ভ|অপারেশন|তালাক',
+  ].join('|')})`.normalize('NFKC'),
+  'iu',
+)
 
 const FORMS = [
   '(?:only|just) (?:for|to) (?:me|myself)(?! to\\b)',
