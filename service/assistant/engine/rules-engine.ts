@@ -41,7 +41,7 @@ import { withItForReaders } from './messages/it-for-readers'
 import { eitherReader } from './messages/message-first'
 import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, notWrittenTo } from './messages/not-for'
 import { eitherSilence } from './messages/not-to-mention'
-import { withTextAsked, writesToOthers } from './messages/says-nothing'
+import { isOnlyName, withTextAsked, writesToOthers } from './messages/says-nothing'
 import { WHOM_THEY_READ, withThemNamed } from './messages/them-for-readers'
 import {
   stillToWrite,
@@ -99,7 +99,9 @@ export const rulesEngine = (call: ReadCall): Engine => ({
     const pieces: Piece[] = []
     const whole = (use: Use) => {
       const read = withItForReaders(call, turn, use)
-      const asked = withQuestionMark(withTextAsked(turn.skills, read, said?.text), said?.text ?? '')
+      const typed = said?.text ?? ''
+      const isName = (text: string) => isOnlyName(call, text)
+      const asked = withQuestionMark(withTextAsked(turn.skills, read, typed, isName), typed)
       return said && use.skill === WHOM_TO_ASK ? besideComplainedOf(think(call, turn, said), asked) : asked
     }
     for await (const piece of said

@@ -1,5 +1,8 @@
+import type { ReadCall } from '../../../kernel/call'
 import type { Skill } from '../../../kernel/skill'
+import { everyone } from '../../../people'
 import type { Use } from '../engine'
+import { peopleNamed } from '../names/people-named'
 import { comparable, saysLittle, type Word, wordsOf } from '../reading/read-words'
 import { slotsOf } from '../reading/slots-of'
 import { isFreeText } from '../reading/spans'
@@ -41,14 +44,23 @@ const OF_WRITING = new RegExp(
 )
 
 /** Whatever others are to read has to say something: else they are asked what. */
-export function withTextAsked(skills: Skill[], use: Use, typed = ''): Use {
+export function withTextAsked(skills: Skill[], use: Use, typed = '', isName = (_: string) => false): Use {
   const skill = skills.find(({ name }) => name === use.skill)
   if (!skill || !writesToOthers(skill)) return use
   const isEmpty = (name: string, value: unknown) =>
     slotsOf(skill).some(([slot, one]) => slot === name && isFreeText(one)) &&
-    (saysNothing(String(value)) || (TELLS.test(typed) && TO_FIND_OUT.test(String(value))))
+    (saysNothing(String(value)) ||
+      isName(String(value)) ||
+      (TELLS.test(typed) && TO_FIND_OUT.test(String(value))))
   const values = Object.entries(use.values).filter(([name, value]) => !isEmpty(name, value))
   return { ...use, values: Object.fromEntries(values) }
+}
+
+/** "Approve it, and tell her and Habib": he is no message. */
+export function isOnlyName(call: ReadCall, text: string) {
+  const typed = text.toLowerCase().replace(/^(?:and|ar|আর) |[\s.!।]+$/g, '')
+  const [one, ...others] = typed.length > 3 ? peopleNamed(call, typed).people : []
+  return one !== undefined && !others.length && everyone(call).nameOf(one.id).toLowerCase().startsWith(typed)
 }
 
 /** "Tell Nusrat what Sumi earns", "let him know who is late", "tell them why": nobody wants just those words sent. */
