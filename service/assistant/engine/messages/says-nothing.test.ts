@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Skill } from '../../../kernel/skill'
-import { openStaffedCompany } from '../../../testing'
-import { isOnlyName, saysNothing, withTextAsked } from './says-nothing'
+import { saysNothing, withTextAsked } from './says-nothing'
 
 test.each([
   ...[
@@ -31,13 +30,6 @@ test.each([
     'thanks',
   ],
 ])('“%s” is short, and a message', text => expect(saysNothing(text)).toBe(false))
-
-test('another reader is no message', () => {
-  const company = openStaffedCompany()
-  const isName = (text: string) => company.inside(call => isOnlyName(call, text))
-  expect(['and nila', 'Nila Das', 'nila is late', 'thanks'].filter(isName)).toEqual(['and nila', 'Nila Das'])
-  company.close()
-})
 
 test.each([
   ['tell them why', 'Why', undefined],

@@ -48,10 +48,14 @@ export function withTextAsked(skills: Skill[], use: Use, typed = '', isName = (_
   const skill = skills.find(({ name }) => name === use.skill)
   if (!skill || !writesToOthers(skill)) return use
   const isEmpty = (name: string, value: unknown) =>
-    slotsOf(skill).some(([slot, one]) => slot === name && isFreeText(one)) &&
-    (saysNothing(String(value)) ||
-      isName(String(value)) ||
-      (TELLS.test(typed) && TO_FIND_OUT.test(String(value))))
+    slotsOf(skill).some(
+      ([slot, one]) =>
+        slot === name &&
+        isFreeText(one) &&
+        (saysNothing(String(value)) ||
+          (one.question && isName(String(value))) ||
+          (TELLS.test(typed) && TO_FIND_OUT.test(String(value)))),
+    )
   const values = Object.entries(use.values).filter(([name, value]) => !isEmpty(name, value))
   return { ...use, values: Object.fromEntries(values) }
 }
