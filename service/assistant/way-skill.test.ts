@@ -32,6 +32,8 @@ test.each([
   'how do I add somebody to the group?',
   'how do I upload my national ID card?',
   'who changed my attendance yesterday?',
+  'machine er guard venge gese, karo hat katte pare. kothay janabo',
+  'মেশিনে হাত কাটতে পারে, কাকে জানাব',
 ])('“%s” is something else', text => {
   expect(wayToDo.hears?.(text)).toBeUndefined()
 })
@@ -45,6 +47,13 @@ test.each([
   ['tanvir', 'take somebody off the staff', '[Farhana Akter]'],
 ])('%s hears their own way to %s', async (who, act, text) => {
   expect((await trySkill(company, who, 'way_to_do', { act }))?.text).toContain(text)
+})
+
+test.each([
+  ['farhana', 'ekta holiday add korte chai', 'You enter and change holidays in'],
+  ['rafi', 'ekta holiday add korte chai', 'Holidays are entered by'],
+])('%s, who wants what is done on a page, hears who may do it: “%s”', async (who, text, told) => {
+  expect((await runVexo(company, who, text)).reply.text).toContain(told)
 })
 
 test.each([

@@ -1,5 +1,6 @@
 import { needed, oneOf, skill } from '../kernel/skill'
 import { wayAsked } from './engine/reading/asks-way'
+import { writtenSo } from './engine/reading/written-so'
 import { WAYS, type Way } from './ways'
 
 const ACTS = Object.keys(WAYS) as (keyof typeof WAYS)[]
@@ -20,7 +21,10 @@ export const wayToDo = skill({
   ],
   hears(text) {
     const asks = wayAsked(text)
-    const act = asks && ACTS.find(act => isNamed(WAYS[act], text))
+    const isWanted = !asks && WANTS_TO.test(text)
+    const act = ACTS.find(
+      act => (asks || (isWanted && (WAYS[act] as Way).isByHand)) && isNamed(WAYS[act], text),
+    )
     return act
       ? { act, ...(asks === 'who' && { asks: 'names' }), ...(asks === 'should' && { asks: 'advice' }) }
       : undefined
@@ -43,6 +47,9 @@ export const wayToDo = skill({
     return { text: told.join(' ') }
   },
 })
+
+/** "Ekta holiday add korte chai" */
+const WANTS_TO = writtenSo('(?:te|তে) (?:chai|hobe|চাই|হবে)[^\\p{L}\\p{N}]*$')
 
 const isNamed = ({ said, but }: Way, text: string) =>
   !but?.test(text) && said.some(all => all.every(one => one.test(text)))

@@ -10,6 +10,8 @@ export interface Way {
   said: RegExp[][]
   /** what makes another question of it */
   but?: RegExp
+  /** nothing here does it for them, so whoever wants it done is told how as well */
+  isByHand?: true
   /** whoever may call this is told how */
   by: MethodName
   how(work: Work): string | Promise<string>
@@ -123,7 +125,7 @@ export const WAYS = {
     said: [[TELLS]],
     but: has(
       // whom to turn to is another matter
-      'supervisor|manager|boss|customers?|buyers?|leads?|suppliers?|applicants?|candidates?|বায়ার|কাস্টমার|read|see|delet|mut|por(?:te|e)(?!\\p{L})|dekh|পড়ত|দেখ',
+      'whom|where|kothay|kake|kar (?:kachh?e|kase)|কোথায়|কাকে|কার কাছে|supervisor|manager|boss|customers?|buyers?|leads?|suppliers?|applicants?|candidates?|বায়ার|কাস্টমার|read|see|delet|mut|por(?:te|e)(?!\\p{L})|dekh|পড়ত|দেখ',
     ),
     by: 'chat.people',
     how: () =>
@@ -155,6 +157,7 @@ export const WAYS = {
       [CHANGES, HOLIDAY],
       [DELETES, HOLIDAY],
     ],
+    isByHand: true,
     by: 'time.holidays.save',
     how: ({ link }) => `You enter and change holidays in ${link('Holidays', 'time.holidays')}.`,
     who: async work => `Holidays are entered by ${await ableNamed(work, 'time.holidays.save')}.`,

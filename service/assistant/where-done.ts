@@ -2,7 +2,15 @@ import type { PAGES } from './pages'
 
 /** What people look for, under the page on which it is seen or done, as they call it. */
 export const DONE_ON: Partial<Record<keyof typeof PAGES, string[]>> = {
-  'settings.company': ['company address', 'company name', 'কোম্পানির ঠিকানা', 'কোম্পানির নাম', 'অফিসের ঠিকানা'],
+  'settings.company': [
+    'company address',
+    'company r address',
+    'company er address',
+    'company name',
+    'কোম্পানির ঠিকানা',
+    'কোম্পানির নাম',
+    'অফিসের ঠিকানা',
+  ],
   access: [
     ...['permissions', 'access rights', 'who can see what', 'roles', 'make somebody an admin', 'access'],
     ...['department heads', 'add a department', 'ডিপার্টমেন্ট', 'বিভাগ', 'অ্যাক্সেস', 'পারমিশন'],
@@ -50,7 +58,8 @@ export const DONE_ON: Partial<Record<keyof typeof PAGES, string[]>> = {
     ...['certificate er request', 'আবেদন', 'রিকোয়েস্ট'],
   ],
   'people.directory': [
-    'colleagues',
+    'my colleagues',
+    'the colleagues',
     'staff list',
     'who is on my line',
     'phone list',
@@ -124,7 +133,7 @@ export const DONE_ON: Partial<Record<keyof typeof PAGES, string[]>> = {
     'etds file',
     'tax challan',
     'বেতন শিট',
-    ...['undo the approval of the salaries', 'reopen the salaries', 'account number of an employee'],
+    ...['undo the approval of the salaries', 'reopen the salaries'],
   ],
   'compliance.secretarial': [
     ...['minute book', 'share certificates', 'company book', 'board papers', 'call a board meeting'],
@@ -219,6 +228,9 @@ export const ON_NO_PAGE = {
       'bank account of an employee',
       'bank account of a worker',
       'employee bank account',
+      'account number of an employee',
+      'account number of a worker',
+      'somebodys account number',
     ],
     text: 'Everybody changes the account for their own pay, in My profile under Pay and payout. A People admin can do it on their profile.',
   },

@@ -90,6 +90,11 @@ test('a job begins as a draft that can be taken back, for those who may begin on
   expect(hears('Post a job for a night guard, part time in Gazipur')).toEqual({
     ...{ title: 'night guard', location: 'Gazipur', hours: 'part-time' },
   })
+  expect(hears('ekta sewing operator er job post khulte chai, 5 jon lagbe')).toEqual({
+    title: 'sewing operator',
+  })
+  expect(hears('অপারেটরের চাকরির পোস্ট খুলতে চাই'.normalize('NFKC'))).toEqual({ title: 'অপারেটর' })
+  expect(hears('job post kothay khulbo')).toBeUndefined()
   const { rpc } = company.as('ayesha')
   const begun = await trySkill(company, 'ayesha', 'job_draft', { title: 'night guard', hours: 'part-time' })
   await begun?.yes()

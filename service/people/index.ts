@@ -27,6 +27,7 @@ export { updatePerson } from './profile/update-person'
 export { isPeopleAdmin, reachOf, scopeOf, scopes, teamOf } from './scope'
 export { ableNamed } from './skills/able-named'
 export { answeringManager } from './skills/answering-manager'
+export { whereTheirs } from './skills/change-somebody-skill'
 export { colleagueByJob } from './skills/colleague-by-job'
 export {
   DEPARTMENTS_CALLED,

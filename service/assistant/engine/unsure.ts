@@ -19,6 +19,7 @@ import {
 } from './in-other-words'
 import { isSupported, likelySkillsFor, wantsItDone } from './learned'
 import { CANT_TELL, isTurnedAround } from './left-out'
+import { tellsToDo } from './messages/message-first'
 import { withKnownNames } from './names/called-by-name'
 import { isOfNobodyKnown, WHOM_MEANT } from './names/nobody-known'
 import { isAboutMe, isForAnother } from './names/whose'
@@ -306,12 +307,22 @@ const DOES_NOTHING = "I changed nothing, as I don't know how to do that for you.
 
 const ONLY_THE_COMPANY = "I can't help with that: I only know what is in VexoKX. You can ask me, for example:"
 
-/** "Change the company address to Gazipur": they do that themselves, on its page. */
+/** "Change the company address to Gazipur": they do that themselves, on its page. Who may do it is told first, where that is known. */
 function whereItIsDone({ turn, request }: Thinking) {
+  const ways = turn.skills.find(({ name }) => name === 'way_to_do')
+  const way = ways?.hears?.(`how do I ${request.text}`)
+  // to tell somebody something is understood elsewhere, and much else has its words
+  if (ways && way && !tellsToDo(request.text) && !String(way.act).startsWith('tell ')) return toUse(ways, way)
   const skill = turn.skills.find(({ name }) => name === 'where_done')
   const thing = choiceIn(skill?.takes.thing?.options ?? {}, request.stems)
-  return skill && thing ? toUse(skill, { thing }) : undefined
+  return skill && thing && !ONLY_LOOKED_AT.has(thing) ? toUse(skill, { thing }) : undefined
 }
+
+/** Nothing is changed there, though much that people want changed has their words: "5 jon lagbe" names colleagues. */
+const ONLY_LOOKED_AT = new Set([
+  ...['people.directory', 'people.payslips', 'insights', 'projects.insights', 'hiring.analytics'],
+  ...['money.fs', 'leads.team'],
+])
 
 /** "Payroll", and nothing more, is a page. */
 function pageCalled({ turn, request }: Thinking) {

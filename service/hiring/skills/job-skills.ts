@@ -30,6 +30,11 @@ export const JOBS_CALLED = [
 
 export const ONE_JOB = someName('one job, by its title; without it, all of them', ['jobs'], JOBS_CALLED)
 
+const JOB_POST =
+  '(?:(?:job|chakri|জব|চাকরি)(?:r|er|র|ের)? ?(?:post|ad|biggapon|circular|পোস্ট|বিজ্ঞাপন|সার্কুলার)|niyog biggopti|নিয়োগ বিজ্ঞপ্তি)(?:ta|টা)?'
+const POSTS =
+  '(?:khul|banab|banat|banan|banao|dit|dib|dao|den|kort|korb|koro|খুল|বানা|দিত|দিব|দেব|দাও|দেন|করত|করব|করো)'
+
 const SINCE_WHEN = [
   ...['longest', 'since when', 'how long', 'oldest', 'beshi din', 'koto din', 'kobe theke'],
   ...['বেশি দিন', 'কত দিন', 'কবে থেকে'],
@@ -190,12 +195,22 @@ const postJob = skill({
     'নিয়োগের বিজ্ঞাপন দিতে চাই',
     'নতুন চাকরির বিজ্ঞাপন কীভাবে দেব?',
   ],
+  // whoever may begin no post is told who does
+  hears: text => (ASKS_WHERE_POSTED.test(text) || jobWanted(text) ? {} : undefined),
   takes: {},
   run: async work =>
     (await postedByOthers(work)) ?? {
       text: `You write it on ${work.link('Jobs', 'hiring.jobs')}: press “New job” there. Nobody sees it before you publish it.`,
     },
 })
+
+/** "Job post kothay khulbo?", "I want to open a job post", with no job named */
+const ASKS_WHERE_POSTED = new RegExp(
+  `^(?:ami |amra |ekta |notun |আমি |আমরা |একটা |নতুন )*${JOB_POST} (?:(?:kothay|kivabe|kibhabe|কোথায়|কীভাবে|কিভাবে) )?${POSTS}`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** Whoever leads others sees the jobs that they hire for, and begins none. */
 async function postedByOthers(work: Work): Promise<Found | undefined> {
@@ -296,13 +311,13 @@ const draftJob = skill({
   asked: [
     'Post a job for a {title} in {location}',
     'Make a job post for a {title}',
-    'Create a job “{title}”',
+    'Create a job called “{title}”',
     'We need a new {title}, write a job post',
     '{title} পদের বিজ্ঞাপন বানাও',
     '{title} এর জন্য একটা জব পোস্ট তৈরি করো',
   ],
   hears(text) {
-    const [, title, location] = JOB_WANTED.exec(text) ?? []
+    const [, title, location] = jobWanted(text) ?? []
     const hours = /\bpart[ -]?time\b/i.test(text) && 'part-time'
     return title ? { title, ...(location && { location }), ...(hours && { hours }) } : undefined
   },
@@ -341,8 +356,17 @@ const draftJob = skill({
   },
 })
 
+const jobWanted = (text: string) => JOB_WANTED.exec(text) ?? JOB_WANTED_IN_BANGLA.exec(text)
+
 /** "Post a job for a night guard, full time in Gazipur" */
 const JOB_WANTED =
-  /^(?:please )?(?:post|create|make|draft|write|start|put up) (?:an? )?(?:new )?(?:job|vacancy|job post|job ad)(?: post| ad)? (?:for|as) (?:an? )?([\p{L} ]{3,50}?)(?:,? (?:full|part)[ -]?time)?(?:,? (?:in|at) ([\p{L} ]{3,40}?))?(?:,? (?:full|part)[ -]?time)?[\s.!]*$/iu
+  /^(?:please )?(?:post|create|make|draft|write|start|open|put up) (?:an? )?(?:new )?(?:job|vacancy|job post|job ad)(?: post| ad)? (?:for|as) (?:an? )?([\p{L} ]{3,50}?)(?:,? (?:full|part)[ -]?time)?(?:,? (?:in|at) ([\p{L} ]{3,40}?))?(?:,? (?:full|part)[ -]?time)?[\s.!]*$/iu
+/** "Ekta sewing operator er job post khulte chai, 5 jon lagbe" */
+const JOB_WANTED_IN_BANGLA = new RegExp(
+  `^(?:(?:ami|amra|ekta|ekjon|notun|আমি|আমরা|একটা|একটি|একজন|নতুন) )*([\\p{L}\\p{M} ]{3,50}?)(?: (?:er|r|এর|pod(?:er|e)|পদের|পদে)|ের)(?: jonno| জন্য)?(?: ekta| একটা| notun| নতুন)* ${JOB_POST} ${POSTS}`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
-export const jobSkills = [jobsOpen, postJob, changeJob, draftJob]
+export const jobSkills = [jobsOpen, draftJob, postJob, changeJob]

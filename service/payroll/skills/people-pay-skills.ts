@@ -39,6 +39,7 @@ import {
   JOBS_IN_BANGLA,
   KINDS_OF_WORK,
   staffDoing,
+  whereTheirs,
 } from '../../people'
 import { reasonsIn } from './difference-skill'
 import { type Days, monthMeant, owedOnce, paidSheets, taxAfter, voidedText } from './month-skills'
@@ -545,8 +546,10 @@ const withoutAccount = skill({
       const profile = paid.find(({ person }) => person === who.id)
       if (!profile) return { text: `${who.name} isn’t on the payroll: see ${page}.` }
       const has = isMissing ? `**no ${label}** on file` : onFile(profile)[what]
+      // only owners change an account among the salaries, and what stands in People counts before it
+      const where = what === 'account' ? await whereTheirs(work, what, who) : `It is changed in ${page}.`
       return {
-        text: `${change ? `${newAccount(work, change)}\n\n` : ''}${who.name} has ${has}. It is changed in ${page}.`,
+        text: `${change ? `${newAccount(work, change)}\n\n` : ''}${who.name} has ${has}. ${where}`,
       }
     }
     if (!missing.length)

@@ -80,6 +80,14 @@ test('of a month ahead, the tax is told only once the months before it are saved
   company.close()
 })
 
+test('an account is changed in People, where it counts', async () => {
+  const company = await openPayingCompany()
+  const who = { id: company.ids.rafi, name: 'Rafi Islam' }
+  const told = await trySkill(company, 'ayesha', 'salary_without_account', { who })
+  expect(told?.text).toMatch(/You change that on the profile of \[Rafi Islam\]/)
+  company.close()
+})
+
 test('what somebody earns and whose slip isn’t sent is told as it stands', async () => {
   const company = await openPayingCompany()
   const ask = async (name: string, values = {}) => (await trySkill(company, 'ayesha', name, values))?.text

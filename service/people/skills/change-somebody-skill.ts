@@ -76,10 +76,9 @@ export const changeSomebody = skill({
     what: oneOf('what they want to change, or which letter they want', WANTED),
   },
   async run(work, { who, what = 'pay' }) {
+    if (what === 'account' || what === 'details') return { text: await whereTheirs(work, what, who) }
     const { scope, reportsTo } = await work.ask('people.get', who.id)
     const person = work.person(who.id, who.name)
-    if (what === 'account' || what === 'details')
-      return { text: whereTheirs(work, what, who, scope === 'all') }
     const where =
       what === 'pay'
         ? await wherePayIsRaised(work, who.id, person)
@@ -110,17 +109,17 @@ const PAY_TO_SET = new RegExp(
   'iu',
 )
 
-/** What people change about themselves */
-function whereTheirs(
+/** What people change about themselves, as it is for whoever asks */
+export async function whereTheirs(
   work: Work,
   what: 'account' | 'details',
   { id, name }: { id: string; name: string },
-  isAdmin: boolean,
 ) {
   const section =
     what === 'account' ? ', under Pay and payout: a new one is checked before anything goes there' : ''
   if (id === work.me.id) return `You change that in ${work.link('My profile', 'people.me')}${section}.`
-  if (isAdmin) return `You change that on the profile of ${work.person(id, name)}${section}.`
+  const { scope } = await work.ask('people.get', id)
+  if (scope === 'all') return `You change that on the profile of ${work.person(id, name)}${section}.`
   return `${work.person(id, name)} changes that in My profile${section}. A People admin can do it as well.`
 }
 

@@ -65,17 +65,22 @@ const TOPICS = {
       'production output sew sewn selai piece pieces pis pcs target efficiency প্রোডাকশন উৎপাদন সেলাই পিস টার্গেট',
     jobs: [/production/i, /sewing supervisor|line (?:leader|supervisor)/i],
   },
+  compliance: {
+    words:
+      'buyer_audit social_audit factory_audit compliance_audit safety_audit বায়ার_অডিট ফ্যাক্টরি_অডিট সোশ্যাল_অডিট',
+    jobs: [/complian/i],
+  },
   quality: {
     words: 'quality defect defects inspection rejects stain কোয়ালিটি মান ত্রুটি পরিদর্শন',
     jobs: [/quality|\bqc\b|\bqa\b/i],
   },
   sales: {
     words:
-      'sales lead leads deal deals customer customers discount quote quotes quotation quotations polo সেলস ডিল কাস্টমার ক্রেতা কোটেশন পোলো',
+      'sales lead leads deal deals customer_complaint customer_complaints customer_care customer_service handles_customers after_customers about_customer discount quote quotes quotation quotations polo সেলস ডিল কোটেশন পোলো',
     jobs: [/sales|customer/i],
   },
   samples: {
-    words: 'buyer buyers sample samples merchandising shipment style বায়ার স্যাম্পল শিপমেন্ট',
+    words: 'sample samples merchandising shipment style স্যাম্পল শিপমেন্ট',
     jobs: [/merchandis|sample/i],
   },
   office: {

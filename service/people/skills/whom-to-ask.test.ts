@@ -21,6 +21,18 @@ test('whoever writes that somebody is hurt is told to get help, and nobody else'
   expect(NOBODY_HURT.filter(isHurt)).toEqual([])
 })
 
+test('an audit by a buyer is neither for those who sell nor for those who keep the books', async () => {
+  const company = openStaffedCompany()
+  company.add({ name: 'Mahmud Hasan', role: 'member', jobTitle: 'Sales manager' })
+  company.add({ name: 'Sharmin Nahar', role: 'member', jobTitle: 'Accountant' })
+  const whom = async (text: string) => (await runVexo(company, 'ayesha', text)).reply.text
+  expect(await whom('who handles the buyer audit')).toContain('No job title here tells me')
+  company.add({ name: 'Mita Das', role: 'member', jobTitle: 'Compliance officer' })
+  expect(await whom('buyer audit niye kake bolbo')).toContain('Mita Das')
+  expect(await whom('who handles customer complaints')).toContain('Mahmud Hasan')
+  company.close()
+})
+
 test('leave goes to a manager who can answer for it', async () => {
   const company = openStaffedCompany()
   company.add({ name: 'Sajid Karim', role: 'member', managerId: company.ids.lipi })

@@ -191,7 +191,7 @@ const SAME = new Map(
     'team টিম',
     'everybody everyone everyones সবাই সবার সকল sobai shobai sobar shobar sobaike shobaike protijon protijoner প্রতিজন protyeker প্রত্যেকের',
     'notice নোটিশ',
-    'change বদলাতে bodlate বদলাব bodlabo পরিবর্তন poriborton',
+    'change বদলাতে বদলাইতে bodlate bodlaite পাল্টাতে পাল্টাইতে paltate বদলাব bodlabo পরিবর্তন poriborton',
     'নিয়েছে niyeche niyechi nise nisi নিয়েছি',
     'attendance হাজিরা hajira উপস্থিতি',
     'ছেড়েছে chereche charse chhereche',

@@ -3,6 +3,7 @@ import { DEPARTMENTS_CALLED } from '../../../people'
 import type { Use } from '../engine'
 import { asks, comparable, counts, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import { isTime } from './spans'
+import { writtenSo } from './written-so'
 
 export const slotsOf = (skill?: Skill) => Object.entries<Slot>(skill?.takes ?? {})
 
@@ -26,6 +27,7 @@ export function toUse(skill: Skill, values: Record<string, unknown>): Use {
 const namesNone = ({ question, names, such, form }: Slot, text: string) =>
   !form &&
   (POINTS_AT.test(text) ||
+    (question && WISHES_ONLY.test(text)) ||
     (wordsOf(text).length > 0 && wordsOf(comparable(text)).every(meansOther)) ||
     ((!question || names || such) && isAnyOfThem(text)))
 
@@ -44,6 +46,11 @@ const ANY = stemsOf(
 )
 const RECORDS = stemsOf(
   'job applicant application course training notice project customer supplier lead department team document',
+)
+
+/** "Ekta project shuru korte chai", "job ta bondho korte hobe": what stands behind the record wants something, and names nothing. */
+const WISHES_ONLY = writtenSo(
+  '^\\s*(?:(?:ta|ti|টা|টি) )?(?:(?:(?:shuru|start|bondho|close|add|create|open|শুরু|বন্ধ|অ্যাড|যোগ) )?(?:korte|করতে)|khulte|banate|খুলতে|বানাতে) (?:chai|hobe|lagbe|চাই|হবে|লাগবে)[^\\p{L}\\p{N}]*$',
 )
 
 /** "Mark the first as done", "baki der mone koriye dao" name nothing that can be found by its words, or be done. */
