@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import { doneElsewhere } from './done-elsewhere'
 
+const call = { ask: () => Promise.reject(new Error('these go by what was said alone')) }
+
 test.each([
   ['at 5 tell my team to go home', true],
   ['5 tay amar team ke bolo bari jete', true],
@@ -16,6 +18,24 @@ test.each([
   ['nusrat ke bolo 5 tay ashte', false],
   ['on sunday tell me who is late', false],
 ])('“%s” would have to be sent later: %s', async (text, isLater) => {
-  const call = { ask: () => Promise.reject(new Error('these go by what was said alone')) }
   expect((await doneElsewhere(call, text))?.includes('later') ?? false).toBe(isLater)
+})
+
+test.each([
+  ['make mer-5 high priority', true],
+  ['set priority of mer-5 to high', true],
+  ['change mer-5 priority to low', true],
+  ['priority of mer-5 high koro', true],
+  ['mer-5 er priority high koro', true],
+  ['mer-5 ke urgent kore dao', true],
+  ['mer-5 এর প্রায়োরিটি হাই করো', true],
+  ['mer-5 er priority barao', true],
+  // whoever asks wants to know it, and what is done is no priority
+  ['what is the priority of mer-5', false],
+  ['mer-5 er priority ki', false],
+  ['mer-5 er priority ke high korse', false],
+  ['mer-5 done koro', false],
+  ['mer-5 urgent dorkar', false],
+])('“%s” is set on the item itself: %s', async (text, isPriority) => {
+  expect((await doneElsewhere(call, text))?.includes('How urgent') ?? false).toBe(isPriority)
 })

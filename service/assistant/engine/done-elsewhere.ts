@@ -16,6 +16,13 @@ const HOURS_ON =
 const LATER =
   '(?:(?:at \\d[\\d:.]*(?: ?[ap]m)?|(?:on |next )?(?:sun|mon|tues|wednes|thurs|fri|satur)day|tomorrow|tonight|later|next week|in (?:an?|\\d+) (?:min(?:ute)?s?|hours?))(?: (?:morning|afternoon|evening|today|at \\d[\\d:.]*(?: ?[ap]m)?))*)'
 
+const PLEASE = '(?:(?:please|pls|can you|could you) )*'
+const CODE = '[a-z][a-z\\d]{1,5}-\\d+'
+const PRIORITY = '(?:priority|prayority|প্রায়োরিটি|অগ্রাধিকার)'
+const DO_IT =
+  '(?:d(?:ao|en|in|iyo)|kor(?:o|en|un|e|te)|rakh(?:o|en|un)|দ(?:াও|েন|িন|িও)|কর(?:ো|েন|ুন|ে|তে)?|রাখ(?:ো|েন|ুন)?)(?: (?:d|chai|hobe|দ|চাই|হবে)[\\p{L}\\p{M}]*)?'
+const HOW_URGENT = '(?:high(?:est)?|normal|medium|low(?:est)?)'
+
 const ELSEWHERE: [wish: RegExp, answer: string, withoutRequests?: string][] = [
   // turns no applicant down
   [
@@ -73,9 +80,20 @@ const ELSEWHERE: [wish: RegExp, answer: string, withoutRequests?: string][] = [
     ),
     'I changed nothing. A holiday for everybody is entered on the page Holidays, by a Time admin. To tell people about it, ask me for a notice.',
   ],
-  // adds no item called “urgent”
+  // adds no item called “urgent”, and looks for none called “mer”
   [
-    /^(?:please )?(?:make|mark|set) .{2,80}?(?:task|item|to-?do)\b.{0,80}? (?:as |to )?(?:urgent|(?:high|normal|low)(?: priority)?)[\s.!]*$|^(?:please )?(?:make|mark|set) [a-z]{2,6}-\d+ (?:as |to )?(?:urgent|(?:high|normal|low) priority)[\s.!]*$/i,
+    new RegExp(
+      [
+        `^(?:please )?(?:make|mark|set) .{2,80}?(?:task|item|to-?do)\\b.{0,80}? (?:as |to )?(?:urgent|${HOW_URGENT}(?: priority)?)[\\s.!]*$`,
+        `^${PLEASE}(?:make|mark|set) ${CODE} (?:as |to )?(?:an? )?(?:urgent|${HOW_URGENT} priority)[\\s.!]*$`,
+        `^${PLEASE}(?:set|change|make|raise|lower|increase|reduce|put) (?:the )?(?:${PRIORITY} (?:of|for|on) ${CODE}|${CODE}(?:['’]?s)? ${PRIORITY})(?: (?:to|as|at))?(?: (?:urgent|${HOW_URGENT}))?[\\s.!]*$`,
+        `^(?:${PRIORITY} (?:of|for) ${CODE}|${CODE}(?: ?(?:e?r|ta|ti|ke|ের|এর|র|টা|টি|কে))*(?: ${PRIORITY})?)(?: ?(?:ta|টা))? (?:urgent|${HOW_URGENT}|joruri|জরুরি|জরুরী|আর্জেন্ট|হাই|লো)(?: ${PRIORITY}(?: ?(?:te|তে))?)? ${DO_IT}[\\s.!।]*$`,
+        `^${CODE}(?: ?(?:e?r|ের|এর|র))? ${PRIORITY} ?(?:ta|টা)? ?(?:bar|kom|বাড়|কম)(?:ao|an|aw|iye d\\S+|াও|ান|িয়ে দ\\S+)[\\s.!।]*$`,
+      ]
+        .join('|')
+        .normalize('NFKC'),
+      'iu',
+    ),
     'I changed nothing. How urgent an item is, you set on the item itself, in Projects.',
   ],
 ]

@@ -6,7 +6,7 @@ import { sumOf } from '../../../model/numbers'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { pointsOf } from '../../kernel/points'
 import { daysOfMoney, type Found, oneOf, skill, someForm, Unclear, type Work } from '../../kernel/skill'
-import { COSTS, costsCalled, costsMeant, someCosts } from './costs-called'
+import { COSTS, costsCalled, costsMeant, notKeptApart, someCosts } from './costs-called'
 import { costsOfMonth, isPartOfMonth } from './once-a-month'
 import { partyMeant } from './party-meant'
 import {
@@ -242,6 +242,7 @@ export const compare = skill({
         ...(sort && compared === 'sales'
           ? [`The books don’t keep ${sort} sales apart, so these are all of them.`]
           : []),
+        ...notKeptApart(work, what),
         `${name}, by the ${work.link('books', 'money.reports', { kind: 'pl' })}:`,
         ...figures.map(
           one => `- ${nameOf(work, one)}: ${one.without && 'about '}**${taka(one.amount)}**${one.without}`,

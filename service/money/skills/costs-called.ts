@@ -1,5 +1,6 @@
-import { CHART, COMMISSION, PAY } from '../../../model/money/chart'
+import { accountLabel, CHART, COMMISSION, PAY } from '../../../model/money/chart'
 import { plainName } from '../../../model/names'
+import { lowerFirst } from '../../../model/words'
 import { eachNamed } from '../../kernel/each-named'
 import { someText, type Work } from '../../kernel/skill'
 import { DEPARTMENTS_CALLED } from '../../people'
@@ -17,6 +18,23 @@ const OTHER_WORDS: Record<string, string[]> = {
       ['payroll', ...(code === COMMISSION ? [] : ['salary', 'salaries', 'wages', 'বেতন'])],
     ]),
   ),
+  '5020': ['courier', 'shipping', 'freight', 'ডেলিভারি', 'কুরিয়ার'],
+  '6020': ['landlord', 'building', 'ভাড়া', 'vara', 'bhara'],
+  '6030': ['utilities', 'power', 'desco', 'dpdc', 'কারেন্ট', 'বিদ্যুৎ', 'গ্যাস', 'পানি'],
+  '6040': ['mobile', 'broadband', 'wifi', 'ইন্টারনেট', 'ফোন'],
+  '6060': ['advertising', 'ads', 'বিজ্ঞাপন'],
+  '6070': ['transport', 'যাতায়াত', 'গাড়ি'],
+  '6080': ['খাবার'],
+  '6090': ['stationery', 'স্টেশনারি'],
+  '6100': ['repair', 'maintenance', 'মেরামত'],
+  '7010': ['ব্যাংক চার্জ', 'চার্জ'],
+  '6160': ['অবচয়', 'obochoy'],
+  '7020': ['সুদ'],
+  '6110': ['legal', 'audit', 'consultants'],
+}
+
+/** What the books keep only with others of its kind. */
+const PARTS: Record<string, string[]> = {
   '5010': [
     'yarn',
     'cotton',
@@ -31,28 +49,20 @@ const OTHER_WORDS: Record<string, string[]> = {
     'রং',
     'বোতাম',
   ],
-  '5020': ['courier', 'shipping', 'freight', 'ডেলিভারি', 'কুরিয়ার'],
-  '6020': ['landlord', 'building', 'ভাড়া', 'vara', 'bhara'],
-  '6030': ['utilities', 'power', 'desco', 'dpdc', 'কারেন্ট', 'বিদ্যুৎ', 'গ্যাস', 'পানি'],
-  '6040': ['mobile', 'broadband', 'wifi', 'ইন্টারনেট', 'ফোন'],
-  '6060': ['advertising', 'ads', 'বিজ্ঞাপন'],
-  '6070': ['transport', 'taxi', 'fuel', 'petrol', 'diesel', 'ডিজেল', 'যাতায়াত', 'গাড়ি'],
-  '6080': ['lunch', 'snacks', 'tea', 'খাবার'],
-  '6090': ['stationery', 'toner', 'স্টেশনারি'],
-  '6100': ['repair', 'maintenance', 'মেরামত'],
-  '7010': ['ব্যাংক চার্জ', 'চার্জ'],
-  '6160': ['অবচয়', 'obochoy'],
-  '7020': ['সুদ'],
-  '6110': ['legal', 'audit', 'consultants'],
+  '6070': ['taxi', 'fuel', 'petrol', 'diesel', 'octane', 'ডিজেল', 'পেট্রোল', 'অকটেন'],
+  '6080': ['lunch', 'snacks', 'tea'],
+  '6090': ['toner'],
 }
 
+const wordsFor = (code: string) => [...(OTHER_WORDS[code] ?? []), ...(PARTS[code] ?? [])]
+
 /** What people name when they ask what was spent. */
-export const COST_WORDS = COSTS.flatMap(({ code, label }) => [label, ...(OTHER_WORDS[code] ?? [])])
+export const COST_WORDS = COSTS.flatMap(({ code, label }) => [label, ...wordsFor(code)])
 
 /** "Rent and salaries" are added up. */
 export const someCosts = (about: string) => ({ ...someText(about, COST_WORDS), takesSeveral: true as const })
 
-const NAMED = COSTS.flatMap(({ code }) => (OTHER_WORDS[code] ?? []).map(name => ({ code, name })))
+const NAMED = COSTS.flatMap(({ code }) => wordsFor(code).map(name => ({ code, name })))
 
 export const costsCalled = (what: string) => [...new Set(eachNamed(what).flatMap(costsCalledSo))]
 
@@ -66,6 +76,17 @@ export function costsMeant({ called }: Pick<Work, 'called'>, what: string) {
   }
   return [...new Set(eachNamed(what).flatMap(costsOf))]
 }
+
+/** Says of "diesel" that the figure is for all travel and transport. */
+export const notKeptApart = (work: Pick<Work, 'called'>, what: string) =>
+  eachNamed(what).flatMap(part => {
+    const asked = withoutBill(part)
+    const isPart =
+      SURELY.some(([, words]) => says(asked, words)) ||
+      work.called(Object.values(PARTS).flat(), name => name, asked).length > 0
+    const [code] = isPart ? costsMeant(work, part) : []
+    return code ? `The books don’t keep “${part}” apart from other ${lowerFirst(accountLabel(code))}:` : []
+  })
 
 /** "Production electricity": maintenance and marketing are costs themselves */
 export const departmentIn = (what: string) =>
@@ -88,9 +109,7 @@ function costsCalledSo(what: string) {
       asked.split(' ').some(word => word.length > 3 && words.includes(word))
     )
   }
-  return COSTS.flatMap(({ code, label }) =>
-    [label, ...(OTHER_WORDS[code] ?? [])].some(isCalled) ? code : [],
-  )
+  return COSTS.flatMap(({ code, label }) => ([label, ...wordsFor(code)].some(isCalled) ? code : []))
 }
 
 const FARE = 'rent|hire|fares?|tickets?|bhara|vara|ভাড়া'

@@ -22,7 +22,7 @@ import {
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { STAFF_COSTS } from '../reports/profit-and-loss'
-import { COSTS, costsMeant, departmentIn, fareIn, someCosts } from './costs-called'
+import { COSTS, costsMeant, departmentIn, fareIn, notKeptApart, someCosts } from './costs-called'
 import { entriesCalled } from './entries-called'
 import { costsOfMonth, isOfMonth, isPartOfMonth } from './once-a-month'
 import { partyMeant } from './party-meant'
@@ -195,6 +195,7 @@ export async function costsOf(work: Work, what = '', named?: Days, without = '')
     ...(department
       ? [`The books don’t keep costs by department, so this isn’t only for ${department}:`]
       : []),
+    ...notKeptApart(work, what),
     ...(accounts.includes('7020') || FROM_BANK.test(what) ? [await interestGot(work, spec)] : []),
   ]
   const toCome = accounts.some(isPay) ? await salariesToCome(work, when) : []

@@ -1,6 +1,6 @@
 import { upperFirst } from '../../../model/words'
 import { daysOfMoney, needed, skill } from '../../kernel/skill'
-import { COSTS, costsCalled, costsMeant, someCosts } from './costs-called'
+import { COSTS, costsCalled, costsMeant, notKeptApart, someCosts } from './costs-called'
 import {
   beforeBooks,
   costsOf,
@@ -68,6 +68,7 @@ export const shareOfCosts = skill({
     const sums = `${taka(part)} of ${all === undefined ? '' : 'about '}${taka(whole)}`
     return {
       text: [
+        ...notKeptApart(work, what),
         `${upperFirst(names)}: **${share}** of all costs ${days}, ${sums}${all === undefined ? '' : ` ${onceIn(toCome)}`}.`,
         ...(await notInBooks(work, when, toCome)),
       ].join('\n'),

@@ -69,7 +69,8 @@ export const changeSomebody = skill({
   ],
   hears(text) {
     const { whose, who = whose } = PAY_TO_SET.exec(text)?.groups ?? {}
-    return who ? { who, what: 'pay' } : undefined
+    if (who) return { who, what: 'pay' }
+    return WARNS.test(text) ? { what: 'warning' } : undefined
   },
   takes: {
     who: needed(somebody('who it is about'), 'Who is it about?'),
@@ -105,6 +106,17 @@ const PAY_TO_SET = new RegExp(
     "|^(?:please |pls )?(?:set|change|make|raise|increase) (?<whose>[\\p{L}\\p{M} ]{2,40}?)['’]?s (?:salary|pay|basic) to ৳?\\d[\\d,.]*",
   ]
     .join('')
+    .normalize('NFKC'),
+  'iu',
+)
+
+/** "Warning dao", "give a warning": to whoever was just spoken of, and no question about who got one */
+const WARNS = new RegExp(
+  [
+    '^(?:(?:ok(?:e|ay)?|then|now|please|pls|just)[\\s,]+)*(?:give|issue|send|write) (?:an? )?(?:written |verbal |formal )?warning(?: letter)?[\\s.!]*$',
+    '^(?:(?:ok(?:e|ay)?|tah?ole|ekhon|তাহলে|এখন)[\\s,]+)*(?:(?:ekta|একটা) )?(?:warning|ওয়ার্নিং|সতর্কতা)(?: (?:letter|লেটার))? (?:(?:diye|দিয়ে) )?(?:d(?:ao|en|in|iyo|ibo|ite (?:chai|hobe))|দ(?:াও|েন|িন|িও|িবো?|েবো?|িতে (?:চাই|হবে)))[\\s.!।]*$',
+  ]
+    .join('|')
     .normalize('NFKC'),
   'iu',
 )

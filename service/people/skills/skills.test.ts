@@ -213,3 +213,10 @@ test('whoever sent their details in without a photo of their NID hasn’t sent a
   expect(told?.text).toMatch(/Sadia\S*: sent in, waiting for approval, without NID photos, /)
   own.close()
 })
+
+test('of somebody who has left it says so, and why, and not that their days are secret', async () => {
+  const ask = async (text: string) => (await runVexo(company, 'ayesha', { text })).reply.text
+  expect(await ask('is Lipi in today?')).toBe('Lipi Akter no longer works here.')
+  for (const text of ['why did Lipi go?', 'why did Lipi quit?', 'lipi keno gelo'])
+    expect(await ask(text)).toContain(' has left. The reason')
+})

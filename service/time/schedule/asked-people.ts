@@ -10,7 +10,7 @@ import { Holidays } from '../holidays/holiday-records'
 import { PatternRules, Patterns, PatternVersions } from '../patterns/pattern-records'
 import { Settings } from '../settings'
 import { filterOptions, groupLabels, inGroups, isShown, type ListedPerson } from './schedule-filter'
-import { visibleStaff } from './visible-staff'
+import { refuseSchedule, visibleStaff } from './visible-staff'
 
 const LONGEST = 100
 
@@ -23,7 +23,7 @@ export function askedPeople(call: ReadCall, { from, to, show, group, lines }: Sc
   const visible = kept(call, ['visible', from, day], () => visibleOn(call, from, day))
   const all = kept(call, ['all', from, day, show], () => visible.filter(isShown(call, show)))
   const [, personId] = show.split('person:')
-  if (personId && !all.length) refuse("You can't see this person's schedule.", 'forbidden')
+  if (personId && !all.length) refuseSchedule(call, personId)
 
   const grouped = (people: ListedPerson[]) => inGroups(people, groupLabels(call, group), Boolean(lines))
   return {

@@ -6,7 +6,6 @@ import { ACTIVE_REVIEWS } from '../../../model/time/reviews'
 import type { PersonDay, PersonDayLeave } from '../../../model/time/schedule'
 import { isClosedWeekday } from '../../../model/time/work-week'
 import type { ReadCall } from '../../kernel/call'
-import { refuse } from '../../kernel/refusal'
 import { birthdayOf } from '../../people'
 import { companyCalendar } from '../calendar'
 import { Leaves } from '../leave/leave-records'
@@ -21,13 +20,12 @@ import { attendanceFinder } from './attendance-cells'
 import { markFinder, SharedBirthdays } from './marks'
 import { planCell } from './plan-cell'
 import { seenSpans } from './seen-spans'
-import { plannedAsSeen, visibleStaff } from './visible-staff'
+import { plannedAsSeen, refuseSchedule, visibleStaff } from './visible-staff'
 
 /** All about one person's one day. */
 export function personDay(call: ReadCall, personId: string, day: string): PersonDay {
   const seen =
-    visibleStaff(call, day).find(({ person }) => person.id === personId) ??
-    refuse("You can't see this person's schedule.", 'forbidden')
+    visibleStaff(call, day).find(({ person }) => person.id === personId) ?? refuseSchedule(call, personId)
   const { isPeer } = seen
   const person = personOn(seen.person, day)
   const { weeklyOff } = timeSettings(call)

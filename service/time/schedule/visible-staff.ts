@@ -1,6 +1,7 @@
 import { todayBd } from '../../../model/dates'
-import type { Person } from '../../../model/people/person'
+import { isOnStaff, type Person } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone, scopes } from '../../people'
 import { plannedPerson, staffSince } from '../calendar'
@@ -23,6 +24,18 @@ export function visibleStaff(call: ReadCall, since = todayBd(call.now)): SeenPer
   return staffSince(call, since)
     .map(person => ({ person, isPeer: scopeOf(person.id) === 'directory' }))
     .filter(({ person, isPeer }) => !isPeer || scheduleAll || (me && isTeammate(me, person)))
+}
+
+/** That somebody has left is in the directory, which everybody sees: then it isn't a matter of rights. */
+export function refuseSchedule(call: ReadCall, personId: string): never {
+  const { byId, nameOf } = everyone(call)
+  const person = byId.get(personId)
+  return refuse(
+    person && !isOnStaff(person)
+      ? `${nameOf(personId)} no longer works here.`
+      : "You can't see this person's schedule.",
+    'forbidden',
+  )
 }
 
 /** What their days follow from; that a colleague is about to leave is theirs to tell. */

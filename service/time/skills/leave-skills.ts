@@ -259,9 +259,16 @@ async function stillWaiting(
 
 export const LONGEST = 92
 
-/** "Any leave or sick today?" */
-const ANYBODY_OFF =
-  /^(?:is |are )?(?:there )?any(?:one|body)? (?:(?:on )?leaves?,? (?:or|and) sick|sick,? (?:or|and) (?:on )?leave)(?: leave)?(?: (?:today|tomorrow|this week))?[^\p{L}\p{N}]*$/iu
+/** "Any leave or sick today?", "কেউ কি ছুটিতে": of colleagues, and no holidays */
+const ANYBODY_OFF = new RegExp(
+  [
+    '^(?:is |are )?(?:there )?any(?:one|body)? (?:(?:on )?leaves?,? (?:or|and) sick|sick,? (?:or|and) (?:on )?leave)(?: leave)?(?: (?:today|tomorrow|this week))?[^\\p{L}\\p{N}]*$',
+    '^(?:(?:aa?j|kal|আজ|কাল)(?:ke|কে)? )?(?:keu|কেউ) (?:(?:ki|কি) )?(?:(?:aa?j|kal|আজ|কাল)(?:ke|কে)? )?(?:chh?utite|ছুটিতে)(?: (?:ac?he|ase|আছে))?(?: (?:na?ki|নাকি|কি))?[^\\p{L}\\p{N}]*$',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
 
 const WHO_IS_SICK =
   /^(?:and )?(?:who(?:'?s| is| are)|is any(?:one|body)) (?:on )?(?:sick|ill|unwell)(?: leave)?(?: today)?[^\p{L}\p{N}]*$/iu

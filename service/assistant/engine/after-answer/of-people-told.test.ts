@@ -30,6 +30,9 @@ test.each([
   [['are any of them on leave tomorrow']],
   [['oder moddhe kal ke ke chutite']],
   [['তাদের মধ্যে কাল কে কে ছুটিতে']],
+  [['oder moddhe kal keu chutite naki']],
+  [['oder keu ki kal chutite']],
+  [['ওদের মধ্যে কেউ কাল ছুটিতে নাকি']],
   [['how many of them are late today?', 'thanks', 'and which of them are on leave tomorrow?']],
 ])('after “who reports to Tanvir?”, %j tells of those alone', async questions => {
   const text = await lastOf(['who reports to Tanvir?', ...questions])

@@ -124,8 +124,12 @@ const COLLEAGUE = /\[([^\]]+)\]\(people:/g
 export const asOfAnybody = (text: string) =>
   text
     .replace(ASKED_OF_THEM, (_, asked = '') => ` ${OF_ANYBODY[asked.toLowerCase()] ?? asked} `)
+    .replace(ANYBODY, 'ke ke')
     .replaceAll(/\s+/g, ' ')
     .trim()
+
+/** "Keu chutite naki" wants to know who is */
+const ANYBODY = /(?<!\S)(?:keu|কেউ)(?: (?:ki|কি))?(?!\S)/iu
 
 const OF_ANYBODY: Record<string, string> = {
   ...{ 'how many': 'how many people', which: 'who', any: 'anybody' },
