@@ -36,7 +36,7 @@ async function withWishBehind(thinking: Thinking, usesFor: UsesFor): Promise<InT
   return isAll ? { thinking, uses, isFound: false, isEach: true } : undefined
 }
 
-/** "Sumi is sick, approve her leave and tell her to rest": why comes first, and may name whom the order is about. */
+/** "Sumi is sick, approve her leave and tell her get well soon": why comes first, and may name whom the order is about. */
 async function orderBehindWhy(thinking: Thinking, usesFor: UsesFor) {
   const {
     why = '',
