@@ -236,6 +236,7 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   if (after) return yield* answerWith(after.thinking, heard, { ...after, leftOut })
   const thinking = beforeReason(askedOfAll(asSaid))
   const both = await wishesInTurn(thinking, usesFor)
+  if (both && 'unclear' in both) return yield { text: notToldYet(both.unclear) }
   if (both?.untold) yield { text: `I left out “${both.untold}”, as I can’t do the first here.\n\n` }
   if (both) return yield* answerWith(both.thinking, heard, { ...both, leftOut })
   const { uses: whole, isFound } = await usesFor(thinking)
@@ -253,6 +254,9 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   if (theirs) yield* answerWith(theirs.of, heard, { ...(await usesFor(theirs.of)), leftOut })
   else yield* answerWith(thinking, heard, { uses: whole, isFound, leftOut })
 }
+
+const notToldYet = (unclear: string) =>
+  `I prepared nothing yet, and no message either, as I’m not sure what to do with “${unclear}”. Ask me for each by itself, with all names.`
 
 /** "Can I tell everybody that we start at 7?" is answered, and never prepared. */
 function heardFirst(skills: Skill[], text: string): Use | undefined {

@@ -52,7 +52,7 @@ const HIS_IN_BANGLA = writtenSo('^(?:or|tar|unar|ওর|তার|উনার)(
 const TO_HIM_IN_BANGLA = writtenSo('^(?:take|oke|ore|unake|তাকে|ওকে|উনাকে)(?= )')
 
 /** "Log a call with Shahidul Alam: he wants a sample, and remind me on Sunday to send it": who “he” is stands in the note. */
-const withNamedOfNote = (wish: string, named: string) =>
+export const withNamedOfNote = (wish: string, named: string) =>
   wish.replace(HIS, `${named}'s`).replace(HIM, named).replace(SENDS_IT, `$& to ${named}`)
 const HIS =
   /(?<!\p{L})(?:his|her)(?= \p{L})(?! (?:on|at|by|to|that|about|back|again|when|if|tomorrow|today)(?!\p{L}))/giu

@@ -4,16 +4,26 @@ import { comparable } from '../reading/read-words'
 import { slotsOf } from '../reading/slots-of'
 import { writtenSo } from '../reading/written-so'
 import type { Found, Thinking, UsesFor } from '../thinking'
-import { wishesApart } from './end-of-message'
+import { wishesApart, withNamedOfNote } from './end-of-message'
 import { beginsWithOrder } from './message-first'
 import { writesToOthers } from './says-nothing'
 
 /** `isEach` where each of several wishes was understood by itself; `untold` is what nobody is told, as the first can't be done here */
 type InTurn = Found & { thinking: Thinking; isEach?: boolean; untold?: string }
 
+/** An order that isn't understood: whoever read only the message behind it would take it for done. */
+interface Unclear {
+  unclear: string
+}
+
 /** Two wishes of which one names a record, such as a lead: each is looked up by itself. */
-export const wishesInTurn = async (thinking: Thinking, usesFor: UsesFor): Promise<InTurn | undefined> =>
-  (await withWishBehind(thinking, usesFor)) ?? orderThenTelling(thinking, usesFor)
+export const wishesInTurn = async (
+  thinking: Thinking,
+  usesFor: UsesFor,
+): Promise<InTurn | Unclear | undefined> =>
+  (await withWishBehind(thinking, usesFor)) ??
+  (await orderBehindWhy(thinking, usesFor)) ??
+  orderThenTelling(thinking, usesFor)
 
 /** "Log a call with Shahidul Alam: no answer, and remind me on Sunday to call him" */
 async function withWishBehind(thinking: Thinking, usesFor: UsesFor): Promise<InTurn | undefined> {
@@ -26,11 +36,57 @@ async function withWishBehind(thinking: Thinking, usesFor: UsesFor): Promise<InT
   return isAll ? { thinking, uses, isFound: false, isEach: true } : undefined
 }
 
+/** "Sumi is sick, approve her leave and tell her get well soon": why comes first, and may name whom the order is about. */
+async function orderBehindWhy(thinking: Thinking, usesFor: UsesFor) {
+  const {
+    why = '',
+    order = '',
+    telling = '',
+  } = BEHIND_WHY.exec(comparable(thinking.asked.text).trim())?.groups ?? {}
+  if (!order || IS_TEXT.test(why) || beginsWithOrder(why)) return undefined
+  const [whom, ...others] = thinking.asIf(why).request.people
+  const named = whom && !others.length ? withWhomNamed(order, whom.text, why) : order
+  const wish = thinking.asIf(`${named} and ${telling}`)
+  const found = (await orderThenTelling(wish, usesFor)) ?? { ...(await usesFor(wish)), thinking: wish }
+  if ('unclear' in found) return { unclear: order }
+  const isDone = found.uses.some(use => isChange(thinking, use) && !isMessage(thinking, use))
+  return isDone && !found.untold ? found : { unclear: order }
+}
+
+/** "Shirin asked for Sunday. Say yes": to her leave */
+function withWhomNamed(order: string, name: string, why: string) {
+  const leave = `${name}'s leave`
+  const whole = ABOUT_LEAVE.test(why)
+    ? order.replace(SAYS_YES, `approve ${leave}`).replace(SAYS_NO, `decline ${leave}`)
+    : order
+  return withNamedOfNote(whole, name)
+}
+const IT = '(?:it|that|this)'
+const ABOUT_LEAVE =
+  /(?<!\p{L})(?:leave|off|chh?uti|(?:asked|asks|asking) for (?:(?:on|next|this) )?(?:\p{L}+day|tomorrow|\d))(?!\p{L})/iu
+const SAYS_YES = new RegExp(`^(?:say (?:yes|ok(?:ay)?)(?: to ${IT})?|(?:approve|accept|grant) ${IT})$`, 'i')
+/** Leave that was approved is taken back like that as well. */
+const SAYS_NO = new RegExp(
+  `^(?:say no(?: to ${IT})?|take ${IT} back|take back ${IT}|(?:decline|reject|refuse|cancel|undo|revoke|withdraw) ${IT})$`,
+  'i',
+)
+
+/** What only the assistant is asked for: to “start at 7” or “bring the list” is for whoever reads it. */
+const BEHIND_WHY = new RegExp(
+  [
+    '^(?<why>[^:?]{4,200}?)\\s*[,.;]\\s*(?:(?:so|and|then|please|pls|just) )*',
+    '(?<order>(?:approve|accept|grant|decline|reject|refuse|cancel|undo|revoke|withdraw|delete|move|reschedule|postpone|give|hand|assign|transfer',
+    '|raise|say (?:yes|no|ok(?:ay)?)|take (?:it |that |this )?back)(?!\\p{L})[^,.;:?]{0,100}?)',
+    ',? (?:and|then|and then) (?<telling>(?:please )?(?:tell|inform|message|text|notify|let) (?!me |us )\\S.*)$',
+  ].join(''),
+  'isu',
+)
+
 /**
  * "Give Golam Mostafa to Fahim and tell him to call today", "pause the merchandiser job and tell Nadia": first what is to be done, and
  * then what somebody reads; the order is never what they read. Where it can't be done here, nobody is told that it was.
  */
-async function orderThenTelling(thinking: Thinking, usesFor: UsesFor): Promise<InTurn | undefined> {
+async function orderThenTelling(thinking: Thinking, usesFor: UsesFor): Promise<InTurn | Unclear | undefined> {
   const { turn, asked, asIf } = thinking
   const { order = '', telling = '' } = partsOf(comparable(asked.text).trim())
   if (!order) return undefined
@@ -40,14 +96,28 @@ async function orderThenTelling(thinking: Thinking, usesFor: UsesFor): Promise<I
   if (!use || !isChange(thinking, use)) return { ...done, thinking: first, untold: telling }
   // "give it to Fahim": whoever gets it is told
   const { people, text } = first.request
-  const taker = people.findLast(({ at }) => / to $/i.test(text.slice(0, at))) ?? people.at(-1)
-  const told = await usesFor(asIf(telling, taker?.text))
+  const given = people.findLast(({ at }) => / to $/i.test(text.slice(0, at)))
+  const taker = given ?? people.at(-1)
+  // "Give my call with Tania to Tasnim" only moves it to another day
+  const isTaken = [given?.text, given && text.slice(given.at, given.end)].some(name =>
+    done.uses.some(({ values }) => Object.values(values).includes(name)),
+  )
+  if (given && HANDS_OVER.test(order) && !isTaken) return { unclear: order }
+  // "… and tell her I'm away, so Rokeya leads": with another name in it, “her” has to be said as well
+  const tellings = [telling, telling.replace(TELLS_HIM, `$1${taker?.text}`)]
+  const [told = []] = (
+    await Promise.all(tellings.map(async one => (await usesFor(asIf(one, taker?.text))).uses))
+  ).filter(uses => uses.length)
+  if (!told.length) return { unclear: telling }
   const [named] = slotsOf(turn.skills.find(({ name }) => name === use.skill)).flatMap(
     ([slot, { names }]) => (names && use.values[slot]) || [],
   )
-  const read = told.uses.map(one => onlyAfter(thinking, named ? withNamed(one, String(named)) : one))
+  const read = told.map(one => onlyAfter(thinking, named ? withNamed(one, String(named)) : one))
   return { thinking, uses: [...done.uses, ...read], isFound: false, isEach: true }
 }
+
+const TELLS_HIM = /^((?:please )?\p{L}+ )(?:him|her)(?!\p{L})/iu
+const HANDS_OVER = /^(?:(?:please|pls) )*(?:give|hand|pass|assign|transfer)\s/i
 
 const isChange = ({ call, turn }: Thinking, use: Use) =>
   turn.skills.some(skill => skill.name === use.skill && changes(call, skill))
@@ -84,7 +154,7 @@ const ENGLISH =
   /^(?<order>[^:;?]{4,120}?),? (?:and|then|and then) (?<telling>(?:please )?(?:tell|inform|message|text|notify|ask|let) (?!me |us )\S.*)$/isu
 /** What is written down or asked for may well go on with “and tell …”; why something is declined is read there. */
 const IS_TEXT =
-  /^(?:please |pls )?(?:tell|ask|write|post|send|draft|message|text|inform|remind|let|add|make|create|log|note|say|decline|reject|refuse|put|apply|request|thank|congratulate)\s|\b(?:task|to-?do|note)\b/i
+  /^(?:please |pls )?(?:tell|ask|write|post|send|draft|message|text|inform|remind|let|add|make|create|log|note|say(?! (?:yes|ok(?:ay)?) to )|decline|reject|refuse|put|apply|request|thank|congratulate)\s|\b(?:task|to-?do|note)\b/i
 const MAKES = /^(?:please |pls )?(?:make|create|issue|write|draft|prepare)\s/i
 /** "… and tell her it's ready": that hangs on what was to be made. */
 const IS_READY =
