@@ -8,8 +8,8 @@ import { wishesApart } from './end-of-message'
 import { beginsWithOrder } from './message-first'
 import { writesToOthers } from './says-nothing'
 
-/** `isEach` where each of several wishes was understood by itself; `untold` is what nobody is told, as the first can't be done here */
-type InTurn = Found & { thinking: Thinking; isEach?: boolean; untold?: string }
+/** `isEach` where each of several wishes was understood by itself; `leaves` says what of them isn't prepared */
+type InTurn = Found & { thinking: Thinking; isEach?: boolean; leaves?: string }
 
 /** Two wishes of which one names a record, such as a lead: each is looked up by itself. */
 export const wishesInTurn = async (thinking: Thinking, usesFor: UsesFor): Promise<InTurn | undefined> =>
@@ -17,13 +17,20 @@ export const wishesInTurn = async (thinking: Thinking, usesFor: UsesFor): Promis
 
 /** "Log a call with Shahidul Alam: no answer, and remind me on Sunday to call him" */
 async function withWishBehind(thinking: Thinking, usesFor: UsesFor): Promise<InTurn | undefined> {
-  const each = await Promise.all(wishesApart(thinking).map(async wish => (await usesFor(wish)).uses))
+  const wishes = wishesApart(thinking)
+  const each = await Promise.all(wishes.map(async wish => (await usesFor(wish)).uses))
   const isAll =
     each.length > 0 && each.every(uses => uses.length && uses.every(use => isChange(thinking, use)))
   const [first = [], ...next] = each
   const isTold = first.some(use => isMessage(thinking, use))
   const uses = isTold ? each.flat() : [...first, ...next.flat().map(use => onlyAfter(thinking, use))]
-  return isAll ? { thinking, uses, isFound: false, isEach: true } : undefined
+  if (isAll) return { thinking, uses, isFound: false, isEach: true }
+  // what is wanted of one person is never for everybody to read, whether it is understood or not
+  const [notice, behind] = wishes
+  const isNotice = first.length > 0 && first.every(use => isMessage(thinking, use) && !use.values.who)
+  if (!isNotice || !notice || !behind) return undefined
+  const leaves = `I left out “${behind.asked.text}”: ask me for that by itself.`
+  return { thinking: notice, uses: first, isFound: false, isEach: true, leaves }
 }
 
 /**
@@ -37,7 +44,10 @@ async function orderThenTelling(thinking: Thinking, usesFor: UsesFor): Promise<I
   const first = asIf(order)
   const done = await usesFor(first)
   const [use] = done.uses
-  if (!use || !isChange(thinking, use)) return { ...done, thinking: first, untold: telling }
+  if (!use || !isChange(thinking, use)) {
+    const leaves = telling && `I left out “${telling}”, as I can’t do the first here.`
+    return { ...done, thinking: first, leaves }
+  }
   // "give it to Fahim": whoever gets it is told
   const { people, text } = first.request
   const taker = people.findLast(({ at }) => / to $/i.test(text.slice(0, at))) ?? people.at(-1)
