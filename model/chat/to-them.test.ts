@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { asOneOfThem, toThem, withName } from './to-them'
+import { asOneOfThem, inSentences, toThem, withName } from './to-them'
 
 test.each([
   ['she can leave', ['you can leave']],
@@ -70,7 +70,12 @@ test.each([
   ['if he can come and how much it costs', ['can you come? Can you tell me how much it costs?']],
   ['if it came and if it is ok', ['can you tell me if it came and if it is ok?']],
   ['for the report and to call me', ['can I have the report, please? Please call me']],
+  ['Rahima is off and ask if i can get somebody', ['Rahima is off. Can I get somebody?']],
+  ['2 ta sui nai ar jiggesh koro ki korbo', ['2 ta sui nai. Ki korbo?']],
+  ['২টা সুই নাই আর জিজ্ঞেস করো কী করব', ['২টা সুই নাই। কী করব?']],
   // one thing
+  ['go to the store and ask if it came', ['go to the store and ask if it came']],
+  ['the operators are late and tell them to hurry', ['the operators are late and tell them to hurry']],
   ['I want to see it and to talk', ['I want to see it and to talk']],
   ['go to the bank and to the office', ['go to the bank and to the office']],
   ['we check that machine and that fabric', ['we check that machine and that fabric']],
@@ -105,4 +110,16 @@ test.each([
   ['se jeno kal ashe', undefined],
 ])('“%s”, of Rahima, is %j', (said, named) => {
   expect(withName(said, 'Rahima')).toBe(named)
+})
+
+test.each([
+  ['we start at 7, and tell them to bring their cards', 'we start at 7. Please bring your cards'],
+  ['come at 4. tell them not to be late', 'come at 4. Please don’t be late'],
+  ['the audit is on monday and ask them who can come', 'the audit is on monday. Who can come?'],
+  ['line 3 is down, ask them if they can come', 'line 3 is down. Can you come?'],
+  // the buyers are told, and the store is asked
+  ['call the buyers and tell them to pay', 'call the buyers and tell them to pay'],
+  ['go to the store and ask if it came', 'go to the store and ask if it came'],
+])('“%s”, told to several, reads as “%s”', (said, read) => {
+  expect(inSentences(said, [], asOneOfThem)).toBe(read)
 })

@@ -1,5 +1,6 @@
 import { upperFirst } from '../words'
 import { eachTold, STOP } from './each-told'
+import { toldOn } from './told-on'
 
 /**
  * How a message reads to whoever gets it: "Tell Hasina that her leave is approved" is "your leave is approved". More than one
@@ -8,6 +9,12 @@ import { eachTold, STOP } from './each-told'
 export function toThem(said: string, names: string[]): string[] {
   const { wonders = '', why } = ASKED_WITH_WHY.exec(said)?.groups ?? {}
   if (why) return toThem(wonders, names).map(way => `${way.replace(/[.?!]*$/, '?')} ${toReader(why, names)}`)
+  const next = toldOn(said)
+  // to one reader, “them” are others
+  if (next && !next.isToThem) {
+    const more = askedNext(toReader(next.what, names))
+    return toThem(next.first, names).map(way => joined(way, STOP, more))
+  }
   const [first, ...more] = eachTold(said, names)
   const ways = first && more.length ? partToThem(first.text, names) : []
   // “can you tell me if it came and if it is ok?” asks both
@@ -25,10 +32,21 @@ const ASKED_WITH_WHY =
   /^(?<wonders>(?:if|whether|why|where|when|how|what|which|who) [^.?]+)\. (?<why>\p{Lu}.*)$/su
 
 const joined = (one: string, join: string, next: string) =>
-  join === STOP ? `${one.replace(/[^.?!]$/, '$&.')} ${upperFirst(next)}` : one + join + next
+  join === STOP
+    ? `${one.replace(/[\u0980-\u09ff]$/, '$&।').replace(/[^.?!।]$/, '$&.')} ${upperFirst(next)}`
+    : one + join + next
+
+const askedNext = (what: string) =>
+  what.endsWith('?') ? what : WONDERS.test(what) ? asked(what) : `${what.replace(/[.!।\s]+$/, '')}?`
 
 /** The same for several people, each half as `read` puts it. */
-export function inSentences(said: string, names: string[], read = (text: string) => text) {
+export function inSentences(said: string, names: string[], read = (text: string) => text): string {
+  const next = toldOn(said)
+  if (next) {
+    const what = read(next.what)
+    const more = next.isAsked ? askedNext(what) : what
+    return joined(inSentences(next.first, names, read), STOP, more)
+  }
   const [first, ...more] = eachTold(said, names).map(({ text, join }) => ({ text: read(text), join }))
   if (!first || !more.length || WONDERS.test(first.text)) return read(said)
   return more.reduce(

@@ -237,7 +237,7 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   const thinking = beforeReason(askedOfAll(asSaid))
   const both = await wishesInTurn(thinking, usesFor)
   if (both && 'unclear' in both) return yield { text: notToldYet(both.unclear) }
-  if (both?.untold) yield { text: `I left out “${both.untold}”, as I can’t do the first here.\n\n` }
+  if (both?.leaves) yield { text: `${both.leaves}\n\n` }
   if (both) return yield* answerWith(both.thinking, heard, { ...both, leftOut })
   const { uses: whole, isFound } = await usesFor(thinking)
   if (isNumberAlone(text) && !whole.some(({ insteadOf }) => insteadOf))

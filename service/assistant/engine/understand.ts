@@ -1,3 +1,4 @@
+import { isSameName } from '../../../model/names'
 import type { ReadCall } from '../../kernel/call'
 import { AMONG_OTHERS, type Skill, type Slot } from '../../kernel/skill'
 import { choiceAsked, stateAsked } from './after-answer/asked-of-it'
@@ -668,7 +669,20 @@ const asksForTwoThings = (thinking: Thinking) => oneAfterTheOther(thinking).leng
 
 /** "Tell Fahim and Tasnim to call the late leads first", "Sunday and Tuesday off", "সুমি আর হাসিনা আজ কয়টায় ঢুকছে?": for each of them. */
 const toEach = (thinking: Thinking) =>
-  forEachNamed(thinking, first => understand(first)[0] ?? inOtherWords(first)[0])
+  forEachNamed(thinking, first => inOneMessage(first, understand(first)) ?? inOtherWords(first)[0])
+
+/** "Tell Rubel and Nusrat we start at 7, and ask them who can come": the second is for them as well. */
+function inOneMessage({ turn, request: { text } }: Thinking, [first, ...others]: Use[]): Use | undefined {
+  const skill = turn.skills.find(({ name }) => name === first?.skill)
+  const slot = slotsOf(skill).find(([, { goesOn }]) => goesOn)?.[0]
+  const at = slot ? text.indexOf(String(first?.values[slot])) : -1
+  const reader = String(first?.values.who)
+  const isToSame =
+    others.length > 0 && others.every(({ values: { who = reader } }) => isSameName(String(who), reader))
+  return first && slot && isToSame && at > 0
+    ? { ...first, values: { ...first.values, [slot]: text.slice(at) } }
+    : first
+}
 
 /** A skill that they chose, for all that they had asked before. */
 export function usesOf(thinking: Thinking, skill: Skill): Use[] {

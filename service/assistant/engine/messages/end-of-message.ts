@@ -12,9 +12,17 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
   const isRefusal = REFUSES.test(text)
   const [about = '', noted = ''] = NOTES.exec(text) ?? []
   const isNote = noted !== ''
-  if (!isRefusal && !isNote && !WRITES.test(text)) return []
+  const [toMany = ''] = TO_MANY.exec(text) ?? []
+  const isWritten = isRefusal || isNote || toMany !== '' || WRITES.test(text)
+  const isAway = !isWritten && IS_AWAY.test(text)
+  if (!isWritten && !isAway) return []
   for (const { 0: gap, index } of text.matchAll(GAP)) {
     const [before, after] = [text.slice(0, index), text.slice(index + gap.length)]
+    if (toMany && index > toMany.length && endsNotice(before.slice(toMany.length), gap, after))
+      return [asIf(before), asIf(after)]
+    // "I can't come on Saturday. Ask Nusrat if Rokeya can do my machine"
+    if (isAway && IS_AWAY.test(before) && TELLS_MORE.test(after)) return [asIf(before), asIf(after)]
+    if (toMany || isAway) continue
     const isForAsker = REMINDS_ME.test(after)
     const isAboutReader =
       !isNote && (ABOUT_READER.test(after) || (APPROVES_IT.test(after) && MAY_BE_OFF.test(before)))
@@ -38,6 +46,15 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
     return [first, asIf(whom && !others.length ? withReaderIn(after, whom.text, before) : after, whom?.text)]
   }
   return []
+}
+
+/** "… the canteen is closed. Also tell Kamal to check the bank": also behind a colon, what only one can do isn't for everybody. */
+function endsNotice(said: string, gap: string, after: string) {
+  if (REMINDS_ME.test(after) || MAKES_ME.test(after)) return true
+  // "If a needle breaks, tell Nusrat", "the app is new, ask Farhana for help"
+  const isForAll = FOR_READERS.test(after) || ASKS_FOR.test(after) || (HAS_IF.test(said) && !ALSO.test(gap))
+  const isOrder = ORDERS.test(after) || TELLS.test(after)
+  return isOrder && !isForAll && (TELLS_TO_DO.test(after) || !HAS_TO_DO.test(said))
 }
 
 /** "… and remind me to call him": alone, it would tell nobody whom. */
@@ -66,6 +83,14 @@ const KINDLY = '(?:(?:please|pls|plz|also|then|vexo)[\\s,]+)*'
 const WRITES = writtenSo(
   `^${KINDLY}(?:tell|ask|message|msg|text|inform|remind(?! me\\b)|let|write to|notify)\\s`,
   '|^[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|re|কে|রে) (?:bol|jana|likh|বল|জানা|লিখ|লেখ)',
+)
+/** Whom a notice is for, up to what it says */
+const TO_MANY = writtenSo(
+  `^${KINDLY}(?:(?:post|put up|send|write|make|give|draft|publish|issue)(?: out)? (?:an? |the |this )?(?:new )?(?:notice|announcement)(?![\\p{L}])`,
+  '|(?:tell|inform|notify|message|msg|text|let|remind|write to|(?:send |write )?(?:an? )?(?:message|msg) to)',
+  ' (?:every ?(?:one|body)|all|(?:my|our|the whole) (?:team|line|people|staff|factory|company))(?![\\p{L}])',
+  '|(?:sh?obai ?ke|সবাই ?কে) |(?:ekta |একটা )?(?:notice|নোটিশ) (?:d|l|দ|ল))',
+  '(?:[^:,;.।]{0,60}:(?!\\d))?',
 )
 /** What is written down of a lead or a task, and its name */
 const NOTES = writtenSo(
@@ -103,8 +128,26 @@ const ORDERS = writtenSo(
   '|(?:add|make|create|set) (?:me )?an? (?:task|note|reminder|to-?do)(?!\\p{L}))',
   '|^(?:\\S+ ){1,3}(?:chh?uti|ছুটি) (?:approve|reject|manjur|monjur|অ্যাপ্রুভ|এপ্রুভ|অনুমোদন|মঞ্জুর) (?:kor|কর)(?!t|তে)',
 )
+/** Whoever says so wants leave, or to be excused. */
+const IS_AWAY = writtenSo(
+  "(?<!\\p{L})(?:(?:can['’]?t|cannot|won['’]?t|will not) (?:come|make it)|i need (?:\\S+ ){0,4}(?:leave|off))(?!\\p{L})",
+  '|(?:ash?te par(?:bo|ch?hi) na|ash?bo na|আসতে পার(?:বো?|ছি) না|আসবো? না)(?![\\p{L}\\p{M}])',
+)
+/** "Tell Nusrat" alone only passes on what stands before it. */
+const TELLS_MORE = writtenSo(
+  '^(?:tell|ask|message|text|inform) (?!(?:him|her|them) )(?:\\S+ ){1,3}?(?:if|whether|that|to|who|when|what|how|he|she|my|the|can|will|is|has) \\S',
+  '|^[\\p{L}\\p{M}]+ ?(?:ke|কে) (?:bol|jig|বল|জিজ্ঞ)\\S* (?:kor\\S* |কর\\S* )?\\S+ \\S',
+)
+const MAKES_ME = /^(?:add|make|create|set|give) me an? (?:task|note|reminder|to-?do)(?!\p{L})/iu
+const TELLS_TO_DO = /^(?:tell|ask|remind) \S+(?: \S+)? to \p{L}/iu
+const ASKS_FOR = /^ask \S+(?: \S+)? (?:for|about) /i
+const HAS_IF = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:if|when|whenever|unless|before|after|jodi|যদি)(?![\\p{L}\\p{M}])[^,;.।]*$',
+)
+const ALSO = writtenSo('(?:and|then|also|ar|ebong|আর|এবং)\\s')
+/** "… and ask when it runs" is for the reader. */
 const TELLS = writtenSo(
-  '^(?:(?:tell|message|text|inform|remind|ask|let)\\s|[\\p{L}\\p{M}]+ ?(?:ke|কে) (?:bol|jana|বল|জানা)(?!t|তে))',
+  '^(?:(?:tell|message|text|inform|remind|ask(?! (?:if|whether|when|where|why|how|what|which|who) )|let)\\s|[\\p{L}\\p{M}]+ ?(?:ke|কে) (?:bol|jana|বল|জানা)(?!t|তে))',
 )
 /** "… and tell Kamal if you can't come", "… and tell your supervisor" */
 const FOR_READERS = /^\S+ (?:him|her|them)(?!\p{L})|(?<!\p{L})(?:your?|yourself)(?!\p{L})/iu

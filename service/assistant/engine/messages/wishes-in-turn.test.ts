@@ -16,9 +16,43 @@ test.each([
   ['make the holiday list and tell Lipi it is done', []],
   // this doesn't hang on anything
   ['tell Lipi the list is ready', ['Write to Lipi']],
+  // a notice ends where one person is meant, also behind a colon
+  [
+    'post a notice to everybody: the canteen is closed on sunday. also tell lipi to check the bank',
+    ['Post a notice: The canteen is closed on Sunday', 'Write to Lipi'],
+  ],
+  [
+    'post a notice: fire drill on sunday at 11. and make me a task to prepare it',
+    ['Post a notice: Fire drill on Sunday at 11', 'Begin with Projects', 'Add “prepare it”'],
+  ],
+  [
+    'সবাইকে জানাও রবিবার ক্যান্টিন বন্ধ, আর লিপিকে বলো ব্যাংক দেখতে',
+    ['Post a notice: রবিবার ক্যান্টিন বন্ধ', 'Write to Lipi'],
+  ],
+  ['post a notice: the app is new. ask lipi for help', ['Post a notice: The app is new']],
+  // nobody reads what isn't understood
+  [
+    'tell everybody we are closed on monday, and approve the drill of lipi',
+    ['Post a notice: We are closed on Monday'],
+  ],
 ])('“%s” prepares %j', async (text, titles) => {
   const { events } = await runVexo(company, 'ayesha', text)
-  expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual(titles)
+  expect(
+    events.flatMap(event => (event.t === 'confirm' ? event.title : [])).map(title => title.normalize('NFC')),
+  ).toEqual(titles.map(title => title.normalize('NFC')))
+})
+
+test('who can’t come has the question behind it asked as well', async () => {
+  const { events } = await runVexo(
+    company,
+    'rafi',
+    'i have fever, cant come tomorrow. ask tanvir if lipi can do my machine',
+  )
+  const cards = events.flatMap(event => (event.t === 'confirm' ? event : []))
+  expect(cards.map(({ title }) => title)).toEqual(['Ask for 1 day of sick leave', 'Write to Tanvir'])
+  expect(cards[1]?.args?.find(({ k }) => k === 'Message')?.v).toBe(
+    'Can you tell me if Lipi can do my machine?',
+  )
 })
 
 test.each([

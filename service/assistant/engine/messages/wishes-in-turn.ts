@@ -8,8 +8,8 @@ import { wishesApart, withNamedOfNote } from './end-of-message'
 import { beginsWithOrder } from './message-first'
 import { writesToOthers } from './says-nothing'
 
-/** `isEach` where each of several wishes was understood by itself; `untold` is what nobody is told, as the first can't be done here */
-type InTurn = Found & { thinking: Thinking; isEach?: boolean; untold?: string }
+/** `isEach` where each of several wishes was understood by itself; `leaves` says what of them isn't prepared */
+type InTurn = Found & { thinking: Thinking; isEach?: boolean; leaves?: string }
 
 /** An order that isn't understood: whoever read only the message behind it would take it for done. */
 interface Unclear {
@@ -27,13 +27,20 @@ export const wishesInTurn = async (
 
 /** "Log a call with Shahidul Alam: no answer, and remind me on Sunday to call him" */
 async function withWishBehind(thinking: Thinking, usesFor: UsesFor): Promise<InTurn | undefined> {
-  const each = await Promise.all(wishesApart(thinking).map(async wish => (await usesFor(wish)).uses))
+  const wishes = wishesApart(thinking)
+  const each = await Promise.all(wishes.map(async wish => (await usesFor(wish)).uses))
   const isAll =
     each.length > 0 && each.every(uses => uses.length && uses.every(use => isChange(thinking, use)))
   const [first = [], ...next] = each
   const isTold = first.some(use => isMessage(thinking, use))
   const uses = isTold ? each.flat() : [...first, ...next.flat().map(use => onlyAfter(thinking, use))]
-  return isAll ? { thinking, uses, isFound: false, isEach: true } : undefined
+  if (isAll) return { thinking, uses, isFound: false, isEach: true }
+  // what is wanted of one person is never for everybody to read, whether it is understood or not
+  const [notice, behind] = wishes
+  const isNotice = first.length > 0 && first.every(use => isMessage(thinking, use) && !use.values.who)
+  if (!isNotice || !notice || !behind) return undefined
+  const leaves = `I left out “${behind.asked.text}”: ask me for that by itself.`
+  return { thinking: notice, uses: first, isFound: false, isEach: true, leaves }
 }
 
 /** "Sumi is sick, approve her leave and tell her get well soon": why comes first, and may name whom the order is about. */
@@ -50,7 +57,7 @@ async function orderBehindWhy(thinking: Thinking, usesFor: UsesFor) {
   const found = (await orderThenTelling(wish, usesFor)) ?? { ...(await usesFor(wish)), thinking: wish }
   if ('unclear' in found) return { unclear: order }
   const isDone = found.uses.some(use => isChange(thinking, use) && !isMessage(thinking, use))
-  return isDone && !found.untold ? found : { unclear: order }
+  return isDone && !('leaves' in found && found.leaves) ? found : { unclear: order }
 }
 
 /** "Shirin asked for Sunday. Say yes": to her leave */
@@ -93,7 +100,10 @@ async function orderThenTelling(thinking: Thinking, usesFor: UsesFor): Promise<I
   const first = asIf(order)
   const done = await usesFor(first)
   const [use] = done.uses
-  if (!use || !isChange(thinking, use)) return { ...done, thinking: first, untold: telling }
+  if (!use || !isChange(thinking, use)) {
+    const leaves = telling && `I left out “${telling}”, as I can’t do the first here.`
+    return { ...done, thinking: first, leaves }
+  }
   // "give it to Fahim": whoever gets it is told
   const { people, text } = first.request
   const given = people.findLast(({ at }) => / to $/i.test(text.slice(0, at)))

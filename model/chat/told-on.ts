@@ -1,0 +1,37 @@
+/**
+ * "The meeting is moved to 4, and tell them to bring the list", "… and ask if the floor is clean": what the same people are told or asked
+ * next. Nobody who reads “tell them” knows whom.
+ */
+export function toldOn(said: string) {
+  const { it, asked } = ASKED_ON_IN_BANGLA.exec(said)?.groups ?? {}
+  if (it && asked) return { first: it, isAsked: true, isToThem: false, what: asked }
+  const { first = '', them, those = them, not, to, asks, what = '' } = TOLD_ON.exec(said)?.groups ?? {}
+  // "Go to the store and ask if it came", "call the buyers and tell them to pay" are for them to do
+  const isTheirs = !STATES.test(first) || HAS_TO_DO.test(first)
+  if (!first || (isTheirs && (!those || OTHERS.test(first)))) return undefined
+  return {
+    first,
+    isAsked: Boolean(asks),
+    isToThem: Boolean(those),
+    what: to ? `please ${not ? 'don’t ' : ''}${what}` : what,
+  }
+}
+
+const TOLD_ON =
+  /^(?<first>.+?)(?:\s*[,.;]\s*(?:(?:and|also|then|please)\s+)*|\s+(?:(?:and|also|then|please)\s+)+)(?:(?:tell|remind)\s+(?<them>them)\s+(?:that\s+|(?<not>not\s+)?(?<to>to)\s+)?|(?<asks>ask)\s+(?<those>them\s+)?(?=(?:if|whether|when|where|why|how|what|which|who)\s))(?<what>\S.*)$/isu
+/** "2 ta sui nai ar jiggesh koro ki korbo", "line 3 bondho …": nobody goes there to ask. */
+const ASKED_ON_IN_BANGLA = new RegExp(
+  [
+    '^(?<it>.*(?:(?<!\\p{L})(?:nai|nei|a[cs]h?e|bondho|n[ao]sh?to)|[a-z](?:s|c|ch|sc)h?e|নাই|নেই|ছে|বন্ধ|নষ্ট))',
+    '[,;।]? (?:ar|ebong|আর|এবং) (?:jig+[ea]sh?a?|জিজ্ঞ(?:েস|াসা)) (?:kor|কর)(?:o|en|un|ো|েন|ুন) (?<asked>\\S.*)$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'isu',
+)
+const OTHERS = /(?<!\p{L})(?:\p{L}{3,}s|people|team|line|staff|every(?:one|body)|they|them)(?!\p{L})/iu
+/** “Ask” can't go on with any of these, as it would with “we go there”. */
+const STATES =
+  /(?<!\p{L})(?:is|are|am|was|were|has|have|had|starts?|comes?|came|\p{L}{2,}ed|\p{L}+['’](?:s|m|re|ve))(?!\p{L})/iu
+const HAS_TO_DO =
+  /(?<!\p{L})(?:to (?!(?:the|an?|my|our|his|her|their|your|this|me|you|us|him|them|it|to(?:day|morrow|night)|\p{L}+day)(?!\p{L}))\p{L}|(?:can|could|will|would|should|must|shall|may|might|please|let['’]?s)(?!\p{L})|\p{L}+['’]ll(?!\p{L}))/iu
