@@ -29,8 +29,8 @@ export function toldOtherwise(thinking: Thinking): Piece | undefined {
   return BY_MONTH.test(text) || WHICH_MONTH.test(text) ? byMonth(thinking, last) : undefined
 }
 
-function byDepartment({ call, turn, last }: Thinking, told: string) {
-  const [, ...lines] = told.split('\n')
+function byDepartment({ call, turn, last }: Thinking, answer: string) {
+  const [, ...lines] = answer.split('\n')
   const end = lines.findIndex(line => !line.startsWith('- '))
   const listed = lines.slice(0, end < 0 ? undefined : end)
   const colleagueIn = whoseLine(call)
@@ -40,16 +40,15 @@ function byDepartment({ call, turn, last }: Thinking, told: string) {
   if (!names.length) return module === 'people' ? undefined : { text: NOT_BY_DEPARTMENT }
   const { list, nameOf } = everyone(call)
   const called = departmentNames(call)
-  const places = groupBy(
-    list
-      .filter(({ id }) => names.includes(nameOf(id)))
-      .flatMap(({ id, departmentIds }) =>
-        (departmentIds.length ? departmentIds : ['']).map(place => ({ place, name: nameOf(id) })),
-      ),
-    ({ place }) => called.get(place) ?? IN_NONE,
-  )
+  const told = list.filter(({ id }) => names.includes(nameOf(id)))
   // whoever left is in none any more
-  if (names.length && [...places.keys()].every(place => place === IN_NONE)) return { text: NONE_IN_ANY }
+  if (told.every(({ status }) => status === 'Left')) return { text: NONE_IN_ANY }
+  const places = groupBy(
+    told.flatMap(({ id, departmentIds }) =>
+      (departmentIds.length ? departmentIds : ['']).map(place => ({ place, name: nameOf(id) })),
+    ),
+    ({ place }) => called.get(place) ?? 'In no department',
+  )
   const points = [...places]
     .toSorted(([, one], [, other]) => other.length - one.length)
     .map(([place, theirs]) => `- ${place}: ${theirs.length} (${theirs.map(({ name }) => name).join(', ')})`)
@@ -104,6 +103,5 @@ const OF_SOMEBODY = /(?<!\p{L})(?:s?he|him|her|his|hers|uni|tini)(?!\p{L})|উ�
 const NAMED_NOBODY = 'My last answer named nobody, so I don’t know whom you mean. Ask me again with the name.'
 const NOT_BY_DEPARTMENT =
   'I can’t split that by department. Ask me for one of them, such as “and in Production?”.'
-const IN_NONE = 'In no department'
 const NONE_IN_ANY = 'None of those is in a department by now, so I can’t tell.'
 const NOT_BY_MONTH = 'I can’t split that by month. Ask me for one of them, such as “and in November?”.'
