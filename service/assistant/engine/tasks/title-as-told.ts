@@ -50,7 +50,7 @@ export function questionBefore({ messages }: Turn) {
   return comparable(question).replace(AND_ASKED, '').replace(ASKS_WHO, '')
 }
 const AND_ASKED = writtenSo(
-  ',? (?:and|ar|r|আর) (?:when|who|whose|what|which|how|where|kobe|koto|koy|ke|কবে|কত|কয়|কে)(?![p{L}p{M}]).*$',
+  ',? (?:and|ar|r|আর) (?:when|who|whose|what|which|how|where|kobe|koto|koy|ke|কবে|কত|কয়|কে)(?![\\p{L}\\p{M}]).*$',
 )
 const ASKS_WHO = /^(?:who(?: is| are|['’]s) |(?:what|which) (?=\p{L}+ are there))/iu
 
