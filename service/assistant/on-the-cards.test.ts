@@ -298,6 +298,11 @@ test.each<[string, string, ...string[]]>([
   ],
   ['rafi', 'ami aj jor, ashte parbo na', 'Ask for 1 day of sick leave | jor'],
   ['tanvir', 'send a msg to lipi: check the invoice', 'Write to Lipi | Check the invoice'],
+  [
+    'rafi',
+    'robibar mone koraiyen buyer ke sample pathate hobe',
+    'Add “buyer ke sample pathate hobe” | Sun 6 Dec',
+  ],
   // another reader is no message
   ['tanvir', 'tell lipi and nila', 'What should it say?'],
 ])('%s says “%s”', async (who, text, ...cards) => {

@@ -11,8 +11,9 @@ export const forSellers = (one: Skill): Skill => ({
     const level = (await work.ask('boot')).me.leads
     if (level) {
       const told = await one.run(work, values)
-      // whom the others meet, all of them see
-      const isOfAll = one.takes.who && one.name !== 'leads_meetings' && !isMe(work, values.who)
+      const { who } = one.takes
+      // whom the others meet, all of them see; and who has to be named is given something
+      const isOfAll = who && !who.question && one.name !== 'leads_meetings' && !isMe(work, values.who)
       if (level === RUNS_SALES || !isOfAll || 'acts' in told) return told
       if (told.found) return { ...told, text: `${ONLY_OWN}.\n\n${told.text}` }
       // that somebody else has none would be wrong, too

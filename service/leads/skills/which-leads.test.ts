@@ -33,6 +33,10 @@ test('leads are told by where they came from and whose they are, to whoever sees
   await company.as('ayesha').rpc('legacy:apiAssign', { [ids[1] ?? '']: company.ids.tanvir ?? '' }, '')
   expect(await textOf('tanvir', 'leads_open')).toMatch(own)
   expect(await textOf('tanvir', 'leads_sellers', { who: ayesha })).toMatch(own)
+  // nor is that why they give none away
+  expect(await textOf('tanvir', 'lead_assign', { lead: 'Uttara Mart', who: ayesha })).toMatch(
+    /^Leads are handed out by/,
+  )
   expect(await textOf('tanvir', 'leads_which', { who: { ...ayesha, id: company.ids.tanvir } })).toMatch(
     /^\*\*1 open lead/,
   )

@@ -10,6 +10,9 @@ export const wishOf = ({ text, task }: Asked) =>
     .trim()
     .replace(NOT_UNDERSTOOD, '')
     .replace(THANKS_FIRST, '')
+    .replace(BACK_AGAIN, '')
+    .replace(REMIND_KINDLY, 'mone koriye den')
+    .replace(REMIND_KINDLY_IN_BANGLA, 'মনে করিয়ে দেন')
     .replace(HOW_TO_GET_IT, withoutHow)
     .replace(ADDED_UP, '$1')
     .replace(SINCE_IT_BEGAN, 'this $1')
@@ -52,6 +55,16 @@ export const wishOf = ({ text, task }: Asked) =>
 /** What buttons ask in people's name goes on for models, or quotes a message: only how it begins is the wish. */
 const OF_BUTTONS =
   /^(?:make an item in projects from this chat message(?= by )|sort everything waiting in to sort(?= and file what's clear))/i
+
+/** "Just back, what's due today?" wants nothing back. */
+const BACK_AGAIN =
+  /^(?:(?:i['’]?m|i am|just|finally) )+back(?: (?:at|in|to) (?:the )?(?:work|office|desk))?\s*[,.!;–-]+\s*(?=\S)/i
+/** "Robibar mone koraiyen …" */
+const REMIND_KINDLY = /(?<![\p{L}\p{M}])mone kor(?:a?iy(?:en|o)|ay(?:en|o)|aben|aio)(?![\p{L}\p{M}])/iu
+const REMIND_KINDLY_IN_BANGLA = new RegExp(
+  'মনে কর(?:াই?য়েন|িয়েন|াবেন|াইও|ায়ো|াইয়ো|িও|িয়ো)(?![\\p{L}\\p{M}])'.normalize('NFKC'),
+  'u',
+)
 
 /** "Salary certificate lagbe, kivabe pabo", "I need a NOC, how do I get it": by asking for it, as they do */
 const HOW_TO_GET_IT = new RegExp(
