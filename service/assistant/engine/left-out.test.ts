@@ -38,6 +38,7 @@ test('what an answer could not take into account, the next one says as well', as
 
 test.each([
   ['এই মাসে আমি কত ঘন্টা ওভারটাইম করছি', 'এর জন্য কত টাকা পাব'],
+  ['এই মাসে আমি কত ঘন্টা ওভারটাইম করছি', 'ওইটার টাকা কবে পাবো'],
   ['how many hours overtime did i do this month', 'how much will i get for that'],
 ])('after “%s”, “%s” asks for no whole salary', async (first, next) => {
   const { thread } = await runVexo(company, 'rafi', first)

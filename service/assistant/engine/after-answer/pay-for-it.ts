@@ -1,14 +1,18 @@
 import type { Thinking } from '../thinking'
 
-/** "How many hours of overtime did I do?", "এর জন্য কত টাকা পাব": the pay for that, and not the whole salary. */
+/** "How many hours of overtime did I do?", "এর জন্য কত টাকা পাব", "oitar taka kobe pabo": the pay for that, and not the whole salary. */
 export function withPayForIt(thinking: Thinking): Thinking {
   const { turn, request, asIf } = thinking
-  if (!PAY_FOR_IT.test(request.text)) return thinking
+  const isWhen = PAID_WHEN.test(request.text)
+  if (!isWhen && !PAY_FOR_IT.test(request.text)) return thinking
   const before = turn.messages
     .slice(0, -1)
-    .findLast(({ who, text }) => who === 'person' && !PAY_FOR_IT.test(text.normalize('NFKC')))
+    .findLast(
+      ({ who, text }) =>
+        who === 'person' && ![PAY_FOR_IT, PAID_WHEN].some(asks => asks.test(text.normalize('NFKC'))),
+    )
   const extra = PAID_BESIDES.exec(before?.text.normalize('NFKC') ?? '')?.[0]
-  return extra ? asIf(`${extra} er jonno koto taka pabo`) : thinking
+  return extra ? asIf(`${extra} er ${isWhen ? 'taka kobe pabo' : 'jonno koto taka pabo'}`) : thinking
 }
 
 const PAID_BESIDES = new RegExp(
@@ -26,6 +30,14 @@ const PAY_FOR_IT = new RegExp(
     "(?:how much|what)(?: money| taka)? (?:(?:will|do|would|can|did|should) i|i will|i['’]?ll|am i going to) (?:get|be paid|earn|receive)(?: paid)? (?:for|from) (?:it|that|this|those|them|these)",
     `${FOR_IT} (?:ami |আমি )?${HOW_MUCH} ${I_GET}`,
     `(?:ami |আমি )?${HOW_MUCH} ${I_GET} ${FOR_IT}`,
+  ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
+  'iu',
+)
+
+const PAID_WHEN = new RegExp(
+  `^(?:(?:and|so|ar|আর|তো) )?(?:${[
+    'when (?:do|will|can|am) i (?:going to )?(?:get )?(?:the )?(?:money|paid) for (?:it|that|this|those|them)',
+    `(?:[oe]i? ?tar|(?:সে|[এও]ই?) ?টার) (?:taka|টাকা)(?: ?ta|টা)? (?:ami |আমি )?(?:kobe|কবে) ${I_GET}`,
   ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
   'iu',
 )
