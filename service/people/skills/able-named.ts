@@ -2,6 +2,7 @@ import { joinNames } from '../../../model/names'
 import type { MethodName } from '../../../model/rpc'
 import { plural } from '../../../model/words'
 import type { Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
 
 /** Whoever may do something, so that people know whom to turn to: “you, Kamal Hossain or Tahmina Begum” */
 export const ableNamed = async (work: Work, method: MethodName) =>
@@ -10,7 +11,10 @@ export const ableNamed = async (work: Work, method: MethodName) =>
 /** The names of all who may call any of these. */
 export async function namesOfAble(work: Work, ...methods: MethodName[]) {
   const able = methods.flatMap(method => work.whoMay(method))
-  const people = (await work.ask('people.dir')).filter(({ id }) => able.includes(id))
+  const listed = await whereOpen(work.ask('people.dir'))
+  // guests don't see who works here
+  if (!listed) return ['an owner']
+  const people = listed.filter(({ id }) => able.includes(id))
   const more = people.length - MOST_NAMED
   const names = people
     .slice(0, MOST_NAMED)
