@@ -15,7 +15,7 @@ import { justLookedUp } from './last-used'
 import { onlyGuides } from './of-people-told'
 import { OF_THEM } from './of-them'
 import { namesMeant, type whoseLine } from './people-listed'
-import { AND_MORE, LINK, pointsTold } from './points-told'
+import { AND_MORE, LINK, lastTold, pointsTold } from './points-told'
 import { THAT_IS } from './some-of-those'
 
 /** "Who was absent this month?", "tader moddhe sumi ache?": whether somebody stands in the list that was just told. */
@@ -52,7 +52,7 @@ export function theirsAmongThose({ call, turn, last, request }: Thinking): strin
   const asksOnlyThat = request.words.every(
     word => isAmong([span, who], word) || saysLittle(word) || asks(word) || counts(word),
   )
-  const told = turn.messages.findLast(said => said.who === 'skill')?.text ?? ''
+  const told = lastTold(turn.messages)
   const points = pointsTold(told)
   // in a list of people, a name is who it tells of
   const beside = points.map(line => (OF_PEOPLE.test(line) ? '' : line.replaceAll(LINK, '')))
@@ -71,7 +71,7 @@ export function theirsAmongThose({ call, turn, last, request }: Thinking): strin
 /** "Who among them applied last?", "eder moddhe ke sobar age abedon korse": of the applicants in the list that was just told. */
 export function appliedOfThose({ turn: { messages, skills }, last, request }: Thinking): Use | undefined {
   const text = request.text.normalize('NFKC')
-  const told = messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const told = lastTold(messages)
   const skill = skills.find(({ name }) => name === 'hiring_applied')
   const before = last?.skill === skill?.name && last?.values.those
   const those = before || Array.from(told.matchAll(APPLICANT), ([, name]) => name).join(', ')
@@ -87,7 +87,7 @@ export function appliedOfThose({ turn: { messages, skills }, last, request }: Th
 export function invitedOfThose({ turn: { messages, skills }, request }: Thinking): Use | undefined {
   const skill = skills.find(({ name }) => name === 'interview_invite')
   const text = request.text.normalize('NFKC')
-  const told = messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const told = lastTold(messages)
   const named = [...new Set(Array.from(told.matchAll(APPLICANT), ([, name = '']) => name))]
   const invited = INVITES.exec(text)?.slice(1).find(Boolean)?.toLowerCase() ?? ''
   const byName = named.filter(name => invited.startsWith(name.toLowerCase()))
@@ -104,7 +104,7 @@ export function turnedDownOfThose({ turn: { messages, skills }, request }: Think
   const skill = skills.find(({ name }) => name === 'applicant_decide')
   const typed = TURNS_DOWN.map(said => said.exec(request.text.normalize('NFKC'))?.[1]).find(Boolean)
   if (!skill || !typed) return undefined
-  const told = messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const told = lastTold(messages)
   const listed = [...new Set(Array.from(told.matchAll(APPLICANT), ([, name = '']) => name))]
   const [applicant, ...others] = meantByName(listed, name => name, typed)
   return applicant
@@ -126,7 +126,7 @@ export function askedOfAll(thinking: Thinking): Thinking {
 
 export function withThoseBefore(messages: Said[], answer: string, whose: ReturnType<typeof whoseLine>) {
   const place = messages.findLastIndex(({ who }) => who === 'person')
-  const before = messages.slice(0, place).findLast(({ who }) => who === 'skill')?.text ?? ''
+  const before = lastTold(messages.slice(0, place))
   const isOfThem = OF_THEM.test(comparable(messages[place]?.text ?? '').trim())
   const isToldNothing = messages.slice(place).some(({ text }) => text.startsWith(CANT_TELL))
   if (!isOfThem || isToldNothing || /^no(?:ne|body)?\b/i.test(answer)) return answer

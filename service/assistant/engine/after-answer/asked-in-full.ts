@@ -6,7 +6,7 @@ import { toUse } from '../reading/slots-of'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { justLookedUp } from './last-used'
-import { pointsTold } from './points-told'
+import { lastTold, pointsTold } from './points-told'
 
 /** What was just told, put into a question that only points at it: “it” is the one item there, and “before” the month before that. */
 export function askedInFull(thinking: Thinking): Thinking | undefined {
@@ -14,7 +14,7 @@ export function askedInFull(thinking: Thinking): Thinking | undefined {
   const before = justLookedUp(thinking)
   if (!before) return undefined
   const { text } = request
-  const [only, ...others] = pointsTold(lastTold(thinking))
+  const [only, ...others] = pointsTold(lastTold(thinking.turn.messages))
   const key = only && !others.length ? KEY_FIRST.exec(`- ${only}`)?.[1] : undefined
   if (key && OF_IT.test(text)) return asIf(text.replace(IT, key))
   const then = timeOf(call, turn.skills, last)
@@ -36,12 +36,10 @@ export const isHeldAgainstBefore = (text: string) => THAN_BEFORE.test(text)
 export function whyIsItSo(thinking: Thinking): Use | undefined {
   const before = justLookedUp(thinking)
   const { how } = WHY_SO.exec(thinking.request.text)?.groups ?? {}
-  return before && how && lastTold(thinking).toLowerCase().includes(how.toLowerCase())
+  return before && how && lastTold(thinking.turn.messages).toLowerCase().includes(how.toLowerCase())
     ? toUse(before.skill, before.values)
     : undefined
 }
-
-const lastTold = ({ turn }: Thinking) => turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
 
 const [A_WEEK, A_MONTH] = [7, 31]
 const IT = /(?<!\p{L})(?:it|this|that)(?!\p{L})/iu

@@ -17,6 +17,7 @@ import type { Thinking } from '../thinking'
 import { isJustBefore, isOpen, lastUses, unansweredWith } from './how-it-stands'
 import { justLookedUp, lastSkill, lookedUp } from './last-used'
 import { peopleListed } from './people-listed'
+import { lastTold } from './points-told'
 
 /** "And next week?", "what about Karim": the last again, with what is new. */
 export function followUp(thinking: Thinking): Use[] {
@@ -192,7 +193,7 @@ export function namedAgain(thinking: Thinking): Use | undefined {
   return isTold ? toUse(before.skill, before.values) : undefined
 }
 
-const told = ({ messages }: Turn) => messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+const told = ({ messages }: Turn) => lastTold(messages)
 const NOBODY = /^(?:nobody|none)\b/i
 
 /** What may be asked of an answer that tells it, whatever else has minutes or hours */

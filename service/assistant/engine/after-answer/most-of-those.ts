@@ -7,7 +7,7 @@ import type { Thinking } from '../thinking'
 import { withOtherChoice } from './follow-up'
 import { isJustBefore } from './how-it-stands'
 import { justLookedUp, lastSkill } from './last-used'
-import { AND_MORE, LINK, pointsTold } from './points-told'
+import { AND_MORE, LINK, lastTold, pointsTold } from './points-told'
 import { AMOUNT, sizesTold } from './sizes-told'
 
 /** "What's the biggest one?", "who's the worst?", "কে সবচেয়ে বেশি" right after a list: the line with the highest figure, where each has one. */
@@ -18,7 +18,7 @@ export function mostOfThose(thinking: Thinking): string | undefined {
   if (!rank) return undefined
   if (!last) return rank.isOfList && !rank.isFirst ? OF_WHAT : undefined
   if (!isJustBefore(turn, last)) return undefined
-  const told = turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const told = lastTold(turn.messages)
   const points = pointsTold(told).map(line => line.replaceAll(LINK, '$1'))
   const listed = points.filter(line => !AND_MORE.test(line))
   const [only] = points
@@ -56,7 +56,7 @@ export function fromOtherEnd(thinking: Thinking): Use | undefined {
   const { turn, request } = thinking
   const rank = rankAsked(request.text.normalize('NFKC'))
   const before = justLookedUp(thinking)
-  const told = turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const told = lastTold(turn.messages)
   const { options } = before?.skill.takes.first ?? {}
   if (!rank || rank.judges || !before || !options || !pointsTold(told).some(line => AND_MORE.test(line)))
     return undefined
@@ -95,7 +95,7 @@ const OF_WHAT =
 /** "Total how much is that?": what the answer before began with, or the sum of its lines. */
 export function totalOfThose({ turn, last, request }: Thinking): string | undefined {
   if (!TOTAL.test(request.text.normalize('NFKC')) || !last || !isJustBefore(turn, last)) return undefined
-  const told = turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const told = lastTold(turn.messages)
   const [before = ''] = told.split(/^- /m)
   const head = before.split('\n').find(line => AMOUNT.test(line))
   if (head) return head.replaceAll(LINK, '$1').replace(/:$/, '.')

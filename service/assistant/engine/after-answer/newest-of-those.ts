@@ -3,11 +3,11 @@ import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { isJustBefore } from './how-it-stands'
 import { notToItsEnd } from './most-of-those'
-import { AND_MORE, LINK, pointsTold } from './points-told'
+import { AND_MORE, LINK, lastTold, pointsTold } from './points-told'
 
 /** "Which leads are mine?", "who is the newest?": of those, and not who joined last. */
 export function newestOfThose({ call, turn, last, request }: Thinking): string | undefined {
-  const told = turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const told = lastTold(turn.messages)
   const listed = pointsTold(told).map(line => line.replaceAll(LINK, '$1'))
   const asked = BY_DAY.test(request.text)
   if (!asked || !last || !isJustBefore(turn, last) || listed.length < 2) return undefined

@@ -11,7 +11,7 @@ import { lastUses } from './how-it-stands'
 import { justLookedUp, lookedUp } from './last-used'
 import { OF_THEM } from './of-them'
 import { peopleListed } from './people-listed'
-import { LINK, pointsTold } from './points-told'
+import { LINK, lastTold, pointsTold } from './points-told'
 
 /**
  * What names nothing of its own belongs to what was just told: "Has everyone done the course?", "who hasn't?". By itself, it would
@@ -31,8 +31,6 @@ export async function ofLastAnswer(thinking: Thinking, usesFor: UsesFor): Promis
         (await ofEachListed(thinking, usesFor)))
 }
 
-const lastTold = ({ turn }: Thinking) => turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
-
 /** "Has Moriom's leave been approved?", "by whom?": where its skill tells that once it is asked to, or told it already */
 function byWhom(thinking: Thinking): Piece | undefined {
   const last = justLookedUp(thinking)
@@ -41,7 +39,7 @@ function byWhom(thinking: Thinking): Piece | undefined {
   const [slot] = slotsOf(last.skill).find(([, { form }]) => form?.test(text)) ?? []
   if (slot) return { use: toUse(last.skill, { ...last.values, [slot]: text }) }
   if (!BY_WHOM.test(text)) return undefined
-  return BY_SOMEBODY.test(lastTold(thinking))
+  return BY_SOMEBODY.test(lastTold(thinking.turn.messages))
     ? { use: toUse(last.skill, last.values) }
     : { text: TELLS_NOT_WHO }
 }
@@ -60,7 +58,7 @@ function whoDidIt(thinking: Thinking): Piece | undefined {
     )
   )
     return undefined
-  const told = lastTold(thinking)
+  const told = lastTold(thinking.turn.messages)
   const { list, nameOf } = everyone(thinking.call)
   const isOfRest = words.some(isNot) || LEFT_UNDONE.test(text)
   const isTold = isOfRest
@@ -141,7 +139,7 @@ function insteadOfThem(thinking: Thinking): Piece | undefined {
 function lineNamed(thinking: Thinking): Piece | undefined {
   const { from, source = from } =
     (justLookedUp(thinking) && FROM_WHERE.exec(thinking.request.text))?.groups ?? {}
-  const line = pointsTold(lastTold(thinking)).find(
+  const line = pointsTold(lastTold(thinking.turn.messages)).find(
     one => source && one.toLowerCase().startsWith(`${source.toLowerCase()}:`),
   )
   return line ? { text: `Of what I just told you, ${line.replaceAll(LINK, '$1')}.` } : undefined
@@ -150,7 +148,7 @@ function lineNamed(thinking: Thinking): Piece | undefined {
 /** "When did Jamuna last pay?", "koto taka?": the answer that has it, and not whatever else there is so much of. */
 function amountTold(thinking: Thinking): Piece | undefined {
   const last = justLookedUp(thinking)
-  return last && HOW_MUCH.test(thinking.request.text) && lastTold(thinking).includes('৳')
+  return last && HOW_MUCH.test(thinking.request.text) && lastTold(thinking.turn.messages).includes('৳')
     ? { use: toUse(last.skill, last.values) }
     : undefined
 }

@@ -2,7 +2,7 @@ import type { Turn } from '../engine'
 import { writtenSo } from '../reading/written-so'
 import type { Asked } from '../thinking'
 import { answerBefore } from './just-told'
-import { LINK, pointsTold } from './points-told'
+import { LINK, lastTold, pointsTold } from './points-told'
 import { THAT_IS } from './some-of-those'
 
 /**
@@ -26,7 +26,7 @@ function paperTold(turn: Turn) {
   const [picked, asked] = messages.slice(-2)
   const chosen =
     asked?.who === 'person' && picked?.text.startsWith(THAT_IS) ? picked.text.slice(THAT_IS.length) : ''
-  const told = messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const told = lastTold(messages)
   const papers = Array.from(
     (chosen ? told : (answerBefore(turn) ?? '')).matchAll(PAPER),
     ([, name = '']) => name,

@@ -1,10 +1,11 @@
 import type { ReadCall } from '../../../kernel/call'
 import { everyone } from '../../../people'
 import type { Said, Turn } from '../engine'
+import { lastTold } from './points-told'
 
 /** Colleagues, leads and applicants that the last answer listed, but for whoever asks. */
 export function peopleListed(call: ReadCall, { messages }: Turn) {
-  const told = messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const told = lastTold(messages)
   const named = (told.match(/^- .*/gm) ?? []).flatMap(point => {
     const [, name = ''] = OF_SOMEBODY.exec(point) ?? []
     return name && !IS_SENTENCE.test(name) ? name : []

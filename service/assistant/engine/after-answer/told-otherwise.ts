@@ -6,7 +6,7 @@ import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { justLookedUp } from './last-used'
 import { whoseLine } from './people-listed'
-import { AND_MORE, pointsTold } from './points-told'
+import { AND_MORE, lastTold, pointsTold } from './points-told'
 
 /**
  * “By department?”, “total factory”, “when is she back?”: the last answer told in another way. Each of them has words
@@ -16,7 +16,7 @@ export function toldOtherwise(thinking: Thinking): Piece | undefined {
   const last = justLookedUp(thinking)
   const { text, people, days } = thinking.request
   if (!last || days.length) return undefined
-  const told = thinking.turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const told = lastTold(thinking.turn.messages)
   if (!people.length && OF_SOMEBODY.test(text) && /^(?:nobody|none|no one)\b/i.test(told))
     return { text: NAMED_NOBODY }
   const place = slotsOf(last.skill).find(([, slot]) => takesPlace(slot))?.[0]

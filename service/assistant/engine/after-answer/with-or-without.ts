@@ -4,7 +4,7 @@ import { comparable, saysLittle } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking, UsesFor } from '../thinking'
 import { lookedUp } from './last-used'
-import { LINK } from './points-told'
+import { LINK, lastTold } from './points-told'
 
 /**
  * "What did we earn this month?", "is that after salaries?" asks what the figure holds, and not how the salaries stand: what was said of
@@ -20,7 +20,7 @@ export async function withOrWithout(thinking: Thinking, usesFor: UsesFor): Promi
   const what = whatIn(request.text)
   const words = what ? asIf(what).request.words.filter(word => !saysLittle(word)) : []
   if (!last || !words.length || request.days.length || request.people.length) return undefined
-  const told = messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const told = lastTold(messages)
   const lines = told.split('\n').map(line => line.replaceAll(LINK, '$1'))
   const isNamed = (line: string) => {
     const stems = new Set(stemsIn(line).split(' '))

@@ -2,6 +2,7 @@ import type { ReadCall } from '../../../kernel/call'
 import { ALL_OF_IT, JUST_MADE } from '../../../kernel/skill'
 import { unansweredWith } from '../after-answer/how-it-stands'
 import { approvesAllTold, bothOfMore } from '../after-answer/ok-for-all'
+import { lastTold } from '../after-answer/points-told'
 import { THIS, WHICH } from '../asked-back'
 import { clockOf } from '../days/company-clock'
 import { daysIn } from '../days/read-days'
@@ -49,7 +50,7 @@ export function answerToCards(call: ReadCall, turn: Turn, typed: Asked): Piece[]
   const thought = secondThought(said.text)
   const isYes = isOnlyYes(said.text)
   const isApproval = thought === 'approves' || (thought === 'lets' && isAsking(turn) && !smallTalk(said.text))
-  const told = turn.messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const told = lastTold(turn.messages)
   const plain = isYes
     ? 'yes'
     : isApproval && isDeclining(turn)

@@ -1,6 +1,6 @@
 import { joinNames } from '../../../../model/names'
 import { justLookedUp } from '../after-answer/last-used'
-import { AND_MORE, pointsTold } from '../after-answer/points-told'
+import { AND_MORE, lastTold, pointsTold } from '../after-answer/points-told'
 import type { Use } from '../engine'
 import type { Thinking } from '../thinking'
 
@@ -11,7 +11,7 @@ import type { Thinking } from '../thinking'
 export function withThemNamed(thinking: Thinking, use: Use): Use | undefined {
   const { who, what } = use.values
   if (!who || typeof what !== 'string' || !DOES_TO_THEM.test(what) || !justLookedUp(thinking)) return use
-  const names = namesTold(thinking.turn.messages.findLast(one => one.who === 'skill')?.text ?? '')
+  const names = namesTold(lastTold(thinking.turn.messages))
   return names.length
     ? { ...use, values: { ...use.values, what: what.replace(DOES_TO_THEM, `$1${joinNames(names)}`) } }
     : undefined

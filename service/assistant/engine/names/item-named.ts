@@ -1,5 +1,6 @@
 import type { ReadCall } from '../../../kernel/call'
 import { lastUses } from '../after-answer/how-it-stands'
+import { lastTold } from '../after-answer/points-told'
 import { OOPS } from '../cards/what-is-right'
 import { monthCalled } from '../days/day-words'
 import { DONE, isOfCard, type Turn } from '../engine'
@@ -236,7 +237,7 @@ export function withKeyOfIt(text: string, { messages }: Turn) {
 /** What was made just now has no key yet that anybody saw. */
 function itemAdded(messages: Turn['messages']) {
   const isItem = lastUses(messages).at(-1)?.skill === 'item_add'
-  const told = messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const told = lastTold(messages)
   const [, title] = (isItem && ADDED.exec(told)) || []
   return title && `“${title}”`
 }
@@ -286,7 +287,7 @@ const NAMED_BEFORE_WISH = new RegExp(
 
 export function keyToldIn(messages: Turn['messages']) {
   if (isFoundByChance({ messages })) return undefined
-  const told = messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const told = lastTold(messages)
   const [only, ...others] = new Set(told.match(KEYS) ?? [])
   return others.length ? undefined : only
 }

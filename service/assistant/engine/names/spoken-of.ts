@@ -1,6 +1,6 @@
 import type { ReadCall } from '../../../kernel/call'
 import { peopleTold } from '../after-answer/people-listed'
-import { AND_MORE, LINK, pointsTold } from '../after-answer/points-told'
+import { AND_MORE, LINK, lastTold, pointsTold } from '../after-answer/points-told'
 import { sizesTold } from '../after-answer/sizes-told'
 import type { Turn } from '../engine'
 import { peopleNamed } from './people-named'
@@ -33,7 +33,7 @@ export function spokenOf(call: ReadCall, turn: Turn, named: string[]): SpokenOf 
 
 /** Where three were late on 4 days each, nobody can tell which of them is “her”. */
 function levelWithFirst({ messages }: Turn, names: string[]) {
-  const told = messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const told = lastTold(messages)
   const listed = pointsTold(told).filter(line => !AND_MORE.test(line))
   const lines = listed.map(line => line.replaceAll(LINK, '$1'))
   const sizes = sizesTold(told, lines, false) ?? []

@@ -3,6 +3,7 @@ import type { ReadCall } from '../../../kernel/call'
 import type { Skill } from '../../../kernel/skill'
 import { everyone } from '../../../people'
 import { lastUses } from '../after-answer/how-it-stands'
+import { lastTold } from '../after-answer/points-told'
 import { withoutThoseNotMeant } from '../cards/not-theirs'
 import { changes } from '../changes'
 import type { Turn, Use } from '../engine'
@@ -34,7 +35,7 @@ export function wishMeant(call: ReadCall, turn: Turn, asked: Asked, { spokeOf, i
   const { messages, skills } = turn
   const justMeant = lastUses(messages)
   const before = skills.find(({ name }) => name === justMeant[0]?.skill)
-  const told = messages.findLast(({ who }) => who === 'skill')?.text ?? ''
+  const told = lastTold(messages)
   // "Decline Sumi's leave", "no, approve it"
   const isOfLeave = before !== undefined && /\bleave\b/i.test(before.title)
   const isOfRequests = LEAVE_LISTED.test(told)
