@@ -2,7 +2,7 @@ import { GOES_ON } from './after-answer/follow-up'
 import { isJustBefore } from './after-answer/how-it-stands'
 import type { Said } from './engine'
 import { saysLittle } from './reading/read-words'
-import { inSpan } from './reading/spans'
+import { inSpan, namesSomething } from './reading/spans'
 import type { Thinking } from './thinking'
 
 export const WHICH = 'Which of these do you mean?'
@@ -21,9 +21,7 @@ export function isStillBefore({ turn, last, request, read }: Thinking) {
   const { messages } = turn
   const isAskedBack = (said: Said, place: number) => {
     const next = said.who === 'person' ? messages[place + 1] : undefined
-    if (!next || !asksWhich(next)) return false
-    const { people, groups, days, things } = read(said.text)
-    return ![people, groups, days, things].some(({ length }) => length)
+    return next !== undefined && asksWhich(next) && !namesSomething(read(said.text))
   }
   // "and Rahima?" goes on with what they asked last
   const isOpen = !GOES_ON.test(request.text)

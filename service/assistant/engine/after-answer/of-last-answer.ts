@@ -6,6 +6,7 @@ import { likelySkillsFor, meantBy } from '../learned'
 import { asFor } from '../reading/match-skill'
 import { isNot, saysMuch, type Word } from '../reading/read-words'
 import { asksFirst, slotsOf, toUse } from '../reading/slots-of'
+import { namesSomething } from '../reading/spans'
 import type { Thinking, UsesFor } from '../thinking'
 import { lastUses } from './how-it-stands'
 import { justLookedUp, lookedUp } from './last-used'
@@ -97,9 +98,8 @@ const isOfTime = (module: string) => module === 'time' || module === 'people'
 function isKnownToLast(thinking: Thinking) {
   const { call, index, request } = thinking
   const last = justLookedUp(thinking)
-  const { people, groups, days, things, words } = request
-  const telling = words.filter(saysMuch)
-  const isShort = words.length <= SHORT && ![people, groups, days, things].some(({ length }) => length)
+  const telling = request.words.filter(saysMuch)
+  const isShort = request.words.length <= SHORT && !namesSomething(request)
   if (!last || !isShort || !ASKS_WHO.test(request.text)) return false
   const [best] = likelySkillsFor(index, request)
   // "who is sick?" after those on leave says more than that

@@ -12,7 +12,7 @@ import { isAboutMe } from '../names/whose'
 import { tellsOfBefore } from '../reading/read-request'
 import { saysLittle, saysMuch, type Word } from '../reading/read-words'
 import { slotsOf, takesPlace, timesOf, toUse } from '../reading/slots-of'
-import { inSpan } from '../reading/spans'
+import { inSpan, namesSomething } from '../reading/spans'
 import type { Thinking } from '../thinking'
 import { FEW, GOES_ON } from './follow-up'
 import { lastUses } from './how-it-stands'
@@ -49,9 +49,9 @@ export function isOfLast(thinking: Thinking, { skill: name }: Use) {
 
 /** "How many calls did I make?", "koyta baki?": nothing in that speaks of leave, though what is left of it is often asked for so. */
 function speaksOfOther({ turn, index, request }: Thinking, skill: Skill) {
-  const { text, words, people, groups, days, things } = request
-  const isNamed = [people, groups, days, things].some(({ length }) => length)
-  if (isNamed || words.length > FEW || skill.module === 'core' || skill.hears?.(text)) return false
+  const { text, words } = request
+  if (namesSomething(request) || words.length > FEW || skill.module === 'core' || skill.hears?.(text))
+    return false
   // of two that were just answered, the first, too
   if (lastUses(turn.messages).some(use => use.skill === skill.name)) return false
   const shareOf = (word: Word) =>

@@ -18,6 +18,10 @@ export const isAmong = (spans: readonly Part[], part: Part) => spans.some(span =
 export const inSpan = ({ people, days, numbers, things }: Request, part: Part) =>
   [people, days, numbers, things].some(spans => isAmong(spans, part))
 
+/** Whether it is about somebody, some time or some record that it names itself. */
+export const namesSomething = ({ people, groups, days, things }: Request) =>
+  [people, groups, days, things].some(({ length }) => length)
+
 export const spanOf = (text: string, at: number): Span => ({ text, at, end: at + text.length })
 
 /** Amounts and counts, each with the words that it is told in; not those of days. */
