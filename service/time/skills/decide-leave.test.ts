@@ -108,6 +108,9 @@ test.each([
   [["decline rafi's leave", 'tell him the buyer comes'], 'the buyer comes'],
   [["don't approve rafi's leave, tell him the buyer comes"], 'the buyer comes'],
   [["decline rafi's leave", 'reason: buyer comes'], 'buyer comes'],
+  [['cancel rafis leave and tell him why: shipment'], 'shipment'],
+  [['rafir chuti batil koro ar take bolo keno: shipment'], 'shipment'],
+  [["cancel rafi's leave and tell him", 'the buyer comes'], 'the buyer comes'],
   [["decline rafi's leave", 'say that we have the audit'], 'we have the audit'],
 ])('after %j he reads why, and only that', async (texts, why) => {
   await ask('rafi', '2026-12-06')
