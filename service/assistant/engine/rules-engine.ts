@@ -43,6 +43,7 @@ import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, notWrittenTo } fro
 import { eitherSilence } from './messages/not-to-mention'
 import { isOnlyName, withTextAsked, writesToOthers } from './messages/says-nothing'
 import { WHOM_THEY_READ, withThemNamed } from './messages/them-for-readers'
+import { withThenForReaders } from './messages/then-for-readers'
 import {
   stillToWrite,
   TO_WHOM,
@@ -285,9 +286,11 @@ async function* answerWith(
     : await usesForEach(thinking, await toEachCalled(thinking, whole, usesFor), usesFor)
   const found = onOneItem(thinking, each)
   const answers = notOfAsker(thinking, found)
-  const named = answers
+  const read = answers
     .filter(use => !isFor(call, use, leftOut))
-    .map(use => withOthersNamed(thinking, ofEverybody(thinking, use), answers))
+    .map(use => withThenForReaders(thinking, use))
+  const named = read
+    .map(use => withOthersNamed(thinking, ofEverybody(thinking, use), read))
     .map(use => notOfExcepted(thinking, use))
   const told = named.flatMap(use => withThemNamed(thinking, use) ?? [])
   if (told.length < named.length) return yield { text: WHOM_THEY_READ }
