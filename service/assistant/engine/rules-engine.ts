@@ -37,6 +37,7 @@ import { isKnownWord } from './learned'
 import { withLeaveThen } from './leave/leave-then'
 import { CANT_TELL, withoutStrays, withWordsIgnored } from './left-out'
 import { withQuestionMark } from './messages/asked-of-others'
+import { withCoveredDays } from './messages/covered-days'
 import { withItForReaders } from './messages/it-for-readers'
 import { eitherReader } from './messages/message-first'
 import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, notWrittenTo } from './messages/not-for'
@@ -288,7 +289,7 @@ async function* answerWith(
   const answers = notOfAsker(thinking, found)
   const read = answers
     .filter(use => !isFor(call, use, leftOut))
-    .map(use => withThenForReaders(thinking, use))
+    .map(use => withCoveredDays(thinking, withThenForReaders(thinking, use), answers))
   const named = read
     .map(use => withOthersNamed(thinking, ofEverybody(thinking, use), read))
     .map(use => notOfExcepted(thinking, use))
