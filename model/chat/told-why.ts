@@ -1,10 +1,12 @@
-/** "Tell her the shipment is that day", "reason: …", "bolo je …", typed where somebody is to read why: without the order. */
+/** "Tell her the shipment is that day", "tell him why: …", "reason: …", "bolo je …", typed where somebody is to read why: without the order. */
 export const withoutTelling = (text: string) => text.normalize('NFKC').replace(TELLS_WHY, '')
 
+const WHY = '(?:why|keno|কেন)(?= ?[:,–-])'
 const TELLS_WHY = new RegExp(
   [
-    '^(?:(?:(?:the )?reason|karon|কারণ)(?: (?:is|holo|হলো))?',
+    `^(?:${WHY}|(?:(?:the )?reason|karon|কারণ)(?: (?:is|holo|হলো))?`,
     '|(?:(?:please|pls|just) )*(?:say|write|(?:tell|inform) (?:him|her|them)|let (?:him|her|them) know)',
+    `(?: ${WHY})?`,
     '|(?:(?:take|oke|unake|তাকে|ওকে|উনাকে) )?(?:bol(?:o|en|un|e d(?:ao|en|in))|বলো|বলেন|বলুন|বলে দ(?:াও|েন|িন)))',
     '(?:[\\s:,–-]+(?:that|to|because|je|যে)(?=\\s))?[\\s:,–-]+(?=\\S.{2,})',
   ]

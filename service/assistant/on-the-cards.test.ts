@@ -117,6 +117,17 @@ test.each<[string, string, ...string[]]>([
   ],
   [
     'ayesha',
+    'tell rafi no overtime on friday, and lipi the store is open till 8',
+    'Write to Rafi | No overtime on Friday.',
+    'Write to Lipi | The store is open till 8.',
+  ],
+  [
+    'ayesha',
+    'tell rafi to give nila the keys and lipi the list we have',
+    'Write to Rafi | Give Nila the keys and Lipi the list we have.',
+  ],
+  [
+    'ayesha',
     'tell lipi her leave is approved and nila that hers is declined',
     'Write to Lipi | Your leave is approved.',
     'Write to Nila | Your leave is declined.',

@@ -37,12 +37,14 @@ import { isKnownWord } from './learned'
 import { withLeaveThen } from './leave/leave-then'
 import { CANT_TELL, withoutStrays, withWordsIgnored } from './left-out'
 import { withQuestionMark } from './messages/asked-of-others'
+import { withCoveredDays } from './messages/covered-days'
 import { withItForReaders } from './messages/it-for-readers'
 import { eitherReader } from './messages/message-first'
 import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, notWrittenTo } from './messages/not-for'
 import { eitherSilence } from './messages/not-to-mention'
 import { isOnlyName, withTextAsked, writesToOthers } from './messages/says-nothing'
 import { WHOM_THEY_READ, withThemNamed } from './messages/them-for-readers'
+import { withThenForReaders } from './messages/then-for-readers'
 import {
   stillToWrite,
   TO_WHOM,
@@ -285,9 +287,11 @@ async function* answerWith(
     : await usesForEach(thinking, await toEachCalled(thinking, whole, usesFor), usesFor)
   const found = onOneItem(thinking, each)
   const answers = notOfAsker(thinking, found)
-  const named = answers
+  const read = answers
     .filter(use => !isFor(call, use, leftOut))
-    .map(use => withOthersNamed(thinking, ofEverybody(thinking, use), answers))
+    .map(use => withCoveredDays(thinking, withThenForReaders(thinking, use), answers))
+  const named = read
+    .map(use => withOthersNamed(thinking, ofEverybody(thinking, use), read))
     .map(use => notOfExcepted(thinking, use))
   const told = named.flatMap(use => withThemNamed(thinking, use) ?? [])
   if (told.length < named.length) return yield { text: WHOM_THEY_READ }

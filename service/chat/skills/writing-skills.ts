@@ -123,24 +123,35 @@ const tellSomebody = skill({
     about: spokenOf,
     others: someText('who else gets the same, each alone: their whole names, divided by commas'),
     among: someOthers,
+    covers: someText(
+      'on which days they do something in the place of whoever asks, where the message lacks that',
+    ),
   },
-  async run(work, { who, what: typed, exact, about, others: more, among }) {
-    const said = typed.replace(AND_THEN, '')
+  async run(work, { who, what: typed, exact, about, others: more, among, covers }) {
+    if (covers === 'unsaid') throw new Unclear('covers', { question: 'On which days?', options: [] })
+    const told = typed.replace(AND_THEN, '')
+    const said = covers ? withDays(told, covers) : told
     // "Tell Kamal about it"
     if (/^about (?:it|this|that)[\s.!]*$/i.test(said))
       throw new Unclear('what', { question: 'What should it say?', options: [] })
-    const told = said.replace(SAY_THAT, '')
-    const request = asRequestInBangla(told)
+    const alone = said.replace(SAY_THAT, '')
+    const request = asRequestInBangla(alone)
     // "bolo kal 7 tay ashte", but "bolo ki korbo" is for them
     const names = await namesOf(work)
     // "ask them where they are" is about each of those who read it
     const theirs = among || more ? inSentences(said, names, asOneOfThem) : said
-    const what = request === told ? asQuestion(theirs) : request
+    const what = request === alone ? asQuestion(theirs) : request
     if (more) return writingToEach(work, [who, ...(await peopleCalled(work, more))], what)
     const ways = toThem(what, names)
     return { acts: [await writing(work, who, await onlyWay(work, who, { ways, what, about, exact }))] }
   },
 })
+
+/** "She covers for me on Sunday", "robibar amar kaj dekhte" */
+const withDays = (said: string, days: string) =>
+  /(?<!\p{L})(?:me|my)(?!\p{L})/iu.test(said)
+    ? `${said.replace(/[\s.!?]+$/, '')} ${days}`
+    : `${days.replace(/^on /i, '')} ${said}`
 
 const SAY_THAT = new RegExp('^(?:bol(?:o|en|un)|বলো|বলেন|বলুন)(?: (?:je|যে))? '.normalize('NFKC'), 'iu')
 /** "Tell Nusrat and bring the samples" */

@@ -240,6 +240,7 @@ const declineLeave = skill({
       )
     if ((await longerThan(work, [leave], when)).length) return { text: onlyAsWhole(work, leave, 'decline') }
     return {
+      ...givenInWords(leave, told),
       acts: [
         act('time.leave.decide', [leave.id, 'reject', told, { seen: leave.rev }], {
           title: `Decline ${leave.name}'s leave`,
@@ -275,6 +276,7 @@ async function withdrawApproved(
   if (!leave) return undefined
   if ((await longerThan(work, [leave], when)).length) return { text: onlyAsWhole(work, leave, 'withdraw') }
   return {
+    ...givenInWords(leave, told),
     acts: [
       act('time.leave.cancel', [leave.id, told, leave.rev], {
         title: `Withdraw ${leave.name}'s approved leave`,
@@ -285,6 +287,21 @@ async function withdrawApproved(
     ],
   }
 }
+
+/** "Say no to Babul, but he can have the 4th": he reads so, and still has no leave on that day. */
+const givenInWords = ({ name, typeName }: LeaveRequest, told: string) =>
+  GIVES_DAYS.test(told) && {
+    text: `This refuses all of it: what ${givenName(name)} can have instead is only written to them, and not entered as leave. To enter it, say “Put ${givenName(name)} on ${lowerFirst(typeName)}” once this is done.`,
+  }
+const GIVES_DAYS = new RegExp(
+  [
+    '(?<!\\p{L})(?:you|s?he|they) (?:can|may|could) (?:still |only |just )?(?:have|take|get) (?=.*(?:\\d|day|week|half|(?<!\\p{L})one(?!\\p{L})|tomorrow))',
+    '|(?:\\d|[০-৯]|din|bar|দিন|বার).* (?:n[ie]te|pete|নিতে|পেতে) (?:par(?:be|en|ben)|পার(?:বে|েন|বেন))(?![\\p{L}\\p{M}]| (?:na|না))',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
 
 /** "Reject Ashraf's leave request, month end closing" */
 const DECLINED_FOR =

@@ -108,6 +108,9 @@ test.each([
   [["decline rafi's leave", 'tell him the buyer comes'], 'the buyer comes'],
   [["don't approve rafi's leave, tell him the buyer comes"], 'the buyer comes'],
   [["decline rafi's leave", 'reason: buyer comes'], 'buyer comes'],
+  [['cancel rafis leave and tell him why: shipment'], 'shipment'],
+  [['rafir chuti batil koro ar take bolo keno: shipment'], 'shipment'],
+  [["cancel rafi's leave and tell him", 'the buyer comes'], 'the buyer comes'],
   [["decline rafi's leave", 'say that we have the audit'], 'we have the audit'],
 ])('after %j he reads why, and only that', async (texts, why) => {
   await ask('rafi', '2026-12-06')
@@ -121,6 +124,20 @@ test.each([
     )
   }
   expect(cards).toEqual([["Decline Rafi Islam's leave", why]])
+})
+
+test.each([
+  ['he can have the 7th', true],
+  ['she can take half of it in january', true],
+  ['৭ তারিখ নিতে পারবে', true],
+  ['we can take no more off on sunday', false],
+  ["he can't have the 7th", false],
+])('“%s” beside a refusal enters no leave, and says so', async (reason, isSaid) => {
+  await ask('rafi', '2026-12-06', '2026-12-07')
+  const who = { id: company.ids.rafi, name: 'Rafi Islam' }
+  const found = await trySkill(company, 'tanvir', 'leave_decline', { who, reason })
+  expect(found?.acts).toHaveLength(1)
+  expect(found?.text?.includes('say “Put Rafi on casual leave”') ?? false).toBe(isSaid)
 })
 
 test('“give a day off” without a name is for whoever says it, unless somebody else was just spoken of', async () => {

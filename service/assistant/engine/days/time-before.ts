@@ -94,7 +94,7 @@ export function withDaysTold(call: ReadCall, text: string, { messages, skills }:
 const WHO_THEN =
   /(?<=^who (?:is|are|was|were|will be) (?:off|out|away|absent|late|on leave|here|working|missing|sick) )then(?=[^\p{L}\p{N}]*$)/iu
 
-const onDays = (from: string, to: string) =>
+export const onDays = (from: string, to: string) =>
   from === to ? `on ${periodText(from)}` : `from ${periodText(from)} to ${periodText(to)}`
 
 /** The time that a skill was asked for, as it was read there: in December, the profit "in February" is that of a month which is over. */

@@ -48,23 +48,31 @@ export function refusedSaying(
   return [{ ...use, values: { ...use.values, [why]: withoutTelling(`say ${said}`) } }]
 }
 
+/** What is still to be said to whoever is refused something */
+export const lacksWhy = ({ turn }: Thinking, { skill: name, values }: Use) =>
+  slotsOf(turn.skills.find(skill => skill.name === name)).some(
+    ([slot, { question = '' }]) => toldThem(question) && !values[slot],
+  )
+
 /** Asked why, whoever is refused something reads the answer. */
 export const toldThem = (question: string) => /\bwhy\b.*\bthey read it\b/i.test(question)
 
 const REFUSES = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:reject|decline|refuse|deny|say no|turn down|batil|namonjur|na (?:bol|kor)|রিজেক্ট|বাতিল|নামঞ্জুর|না (?:বল|কর))',
+  '(?<![\\p{L}\\p{M}])(?:reject|decline|refuse|deny|cancel|say no|turn down|batil|namonjur|na (?:bol|kor)|রিজেক্ট|ক্যান[্]?সেল|বাতিল|নামঞ্জুর|না (?:বল|কর))',
 )
 /** "Don't approve Priya's leave, tell her …", "Priya can't have that leave, …" */
 const NOT_APPROVED = /^(?:please )?(?:don['’]?t|do not) (?:approve|accept|grant) /i
 const NOT_HIS =
   /^(\p{L}+) (?:can['’]?t|cannot|can not|won['’]?t) (?:have|get|take) (?:that|this|the|her|his) (?:leave|days? off)$/iu
 const HIM = /^(?:him|her|them|ta|o|una|তা|ও|উনা)$/iu
-/** "…, don't tell him that" */
+/** "…, don't tell him that", "… and tell him", "… and tell him why", "…, but not Sumi's" */
 const NOT_TOLD = writtenSo(
+  '^(?:(?:tell|inform|let) (?:him|her|them)(?: know)?|(?:take|oke|unake|তাকে|ওকে|উনাকে) (?:bol|jan|বল|জান)\\S*(?: (?:d|দ)\\S+)?)[^\\p{L}\\p{N}]*$',
+  "|^(?:why|keno|কেন)[^\\p{L}\\p{N}]*$|^not \\S+['’]s[^\\p{L}\\p{N}]*$|",
   "(?<!\\p{L})(?:don'?t|do not) tell (?:him|her|them)(?!\\p{L})|^(?:(?:kintu|eta|ota|kotha ?ta) )*(?:\\S+ ?(?:ke|কে) )?(?:(?:eta|ota|এটা|ওটা) )?(?:bolo|bolen|বলো|বলেন) (?:na|না)(?!\\p{L})",
 )
 const SAYING = writtenSo(
-  '^(?<refusal>[^,;।]{4,80}?)(?:\\s*[,.;।–-]+\\s*(?:(?:and|ar|আর) )?|\\s+(?:and|ar|আর) )(?:just )?',
+  '^(?<refusal>[^,;।]{4,80}?)(?:\\s*[,.;।–-]+\\s*(?:(?:and|but|ar|kintu|আর|কিন্তু) )?|\\s+(?:and|ar|but(?= (?:s?he|they) )|kintu|আর|কিন্তু) )(?:just )?',
   '(?<tells>(?:say|(?:tell|inform) (?<whom>[\\p{L}\\p{M}]+)|(?:(?<them>[\\p{L}\\p{M}]+?) ?(?:ke|কে) )?(?:bolo|bolen|bole d\\p{L}+|বলো|বলেন|বলে দ[\\p{L}\\p{M}]+))(?: (?:that|je|যে))? )?',
   '(?<said>\\S.*)$',
 )

@@ -160,7 +160,7 @@ const DECIDES_IT = /^(approve|decline|reject|accept) (?:it|that|this)(?!\p{L})/i
 const OF_LEAVE = writtenSo('(?<!\\p{L})(?:leave|chh?uti)(?!\\p{L})|ছুটি')
 
 /** "… line 3 is down", "… if she got it", "… we start at 7", "… the audit starts on Sunday": no order goes on with that. */
-const STATES = new RegExp(
+export const STATES = new RegExp(
   [
     "(?<!\\p{L})(?:(?:is|are|am|was|were|has|have|had|got|did|does|came|went|left|\\p{L}{2,}ed|\\p{L}+['’](?:s|m|re|ve))(?!\\p{L})",
     '|(?:i|we|they|he|she|it|there) (?!to )\\p{L}|(?:the|our|my|this|no) (?:\\p{L}+ ){1,2}?\\p{L}{3,}s (?:at|on|in|from|by|until|for|next|today|tomorrow))',

@@ -5,6 +5,7 @@ import { saysOnlyNo } from '../cards/what-is-right'
 import { ownManager, peopleNamed } from '../names/people-named'
 import { tellsToChange } from '../reading/wishes'
 import { writtenSo } from '../reading/written-so'
+import { idsOf } from './not-for'
 import { toldInBangla } from './told-in-bangla'
 import { toldInNotice } from './told-in-notice'
 
@@ -123,7 +124,7 @@ const WRITE_AND_ASK =
 
 /** Whom a message is for, where several are named: "tell Sumi Hasina and Moriom to come" is for all three. */
 export function withReadersApart(call: ReadCall, typed: string) {
-  const text = withReadersBehind(call, typed)
+  const text = withNextReader(call, withReadersBehind(call, typed))
   const { verb, readers, said } = readersInRow(call, text)
   // of two, the second may be whom it is about
   if (readers.length > 2 && said) return `${verb} ${readers.join(' and ')}: ${said}`
@@ -132,6 +133,18 @@ export function withReadersApart(call: ReadCall, typed: string) {
   const each = names.split(AND).flatMap(one => (isName(one) ? one : one.split(' ')))
   return each.length > 1 && each.every(isName) ? `${tells} ${each.join(' and ')}${colon} ${message}` : text
 }
+
+/** "Tell Nusrat no overtime, and Habib the store is open", where he is Habibur: amid a text, only a whole name is surely somebody's. */
+const withNextReader = (call: ReadCall, text: string) =>
+  TELLS_ANYBODY.test(text)
+    ? text.replace(NEXT_READER, (all, name: string) => {
+        const [id, ...others] = peopleNamed(call, name).isSure ? [] : idsOf(call, name)
+        return id && !others.length ? everyone(call).nameOf(id) : all
+      })
+    : text
+const TELLS_ANYBODY = /^(?:(?:please|pls) )?(?:tell|ask|message|msg|text|inform|remind) /i
+const NEXT_READER =
+  /(?<=(?:,| and|, and) )(\p{L}{4,})(?= (?:that|to|not to|the|our|we|i|there|and \p{L}+ (?:that|to|the|our|we)) )/giu
 
 /** "Tell Nusrat the buyer comes at 10. Rubel too", "nusrat ke bolo …, rubel keo": whoever is named behind it reads the same. */
 function withReadersBehind(call: ReadCall, text: string) {

@@ -36,7 +36,9 @@ export function tellingsIn({ text, people }: Request): string[] {
     const goesOn =
       first?.verb &&
       and &&
-      (GOES_ON.test(after) || (/^ask$/i.test(first.verb) && ASKS_ON.test(after))) &&
+      (GOES_ON.test(after) ||
+        (/^ask$/i.test(first.verb) && ASKS_ON.test(after)) ||
+        (IS_SO.test(after) && !GIVES.test(text.slice(first.from, whom.at)))) &&
       !WANTS_OF_THEM.test(text.slice(first.from, whom.at))
     if (isTold) starts.push({ at: (own ?? and)?.index ?? 0, verb: own?.groups?.verb ?? '', from: whom.at })
     else if (goesOn) starts.push({ at: and.index, verb: first.verb, from: whom.at })
@@ -62,6 +64,11 @@ const TOLD_IN_BANGLA =
   /^\s*(?:ke|কে)\s+(?:bol[oe]n?|bolun|jana[on]+|likh[oe]n?|বলো|বলেন|বলুন|জানাও|জানান|লেখো)(?![\p{L}\p{M}])/iu
 const AND = /(?:[,;।]\s*(?:(?:and|ar|আর) +)?|(?<!\s)\s+(?:and|n|ar|ebong|আর|এবং|ও) +)$/i
 const GOES_ON = /^\s+(?:that|to|not to|at|for|about)\s/i
+/** "… no overtime on Friday, and Habib the store is open till 8" */
+const IS_SO =
+  /^\s+(?:(?:i|we|there)(?:['’]\p{L}+)?\s|(?:the|our|my|no|this|line)\s(?:[^\s,;.]+\s){1,3}?(?:is|are|was|will|has|have|can|must|comes?|starts?|opens?|closes?|leaves?|needs?)(?!\p{L}))/iu
+/** "Give Rubel the keys and Habib the list that we have": both are for whoever hands them out. */
+const GIVES = /\b(?:give|hand|show|send|bring|pay|teach|lend|offer|ask|tell|remind)\b/i
 /** "Ask Selina how many rolls are left, and Jamal how many buttons" */
 const ASKS_ON = /^\s+(?:if|whether|why|where|when|how|what|which|who)\s/i
 /** "Tell Tanvir that I want Rafi to come and Nila to stay" tells only him. */

@@ -20,7 +20,26 @@ test.each([
     { who: 'person', text: 'tell mahmud' },
   ]
   const turn = { messages, skills: [{ name: last.skill, changes: false }] }
-  const thinking = { call: {}, turn, last } as unknown as Thinking
+  const thinking = {
+    call: {},
+    turn,
+    last,
+    request: { text: `tell mahmud to ${what}` },
+  } as unknown as Thinking
   const use = { id: 'two', skill: 'message_send', values: { who: 'Mahmud Hasan', what } }
+  expect(withThemNamed(thinking, use)?.values.what).toBe(read)
+})
+
+test.each([
+  ['approve the salaries and tell tahmina to pay them on monday', 'pay the salaries on monday'],
+  ['approve the salaries, tell tahmina she can pay them', 'she can pay the salaries'],
+  ['tell imran to pack the samples and ask tahmina to send them', 'send the samples'],
+  ['beton approve koro ar tahmina ke bolo shombar egula dite', 'shombar beton dite'],
+  // those are people
+  ['approve the leaves and tell tahmina to call them', 'call them'],
+])('of “%s”, she reads “%s”', (text, read) => {
+  const what = /(?:tahmina(?: to| ke bolo)?) (.*)$/.exec(text)?.[1]
+  const thinking = { call: {}, turn: { messages: [], skills: [] }, request: { text } } as unknown as Thinking
+  const use = { id: 'one', skill: 'message_send', values: { who: 'Tahmina Begum', what } }
   expect(withThemNamed(thinking, use)?.values.what).toBe(read)
 })

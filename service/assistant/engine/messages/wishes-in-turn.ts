@@ -1,5 +1,6 @@
 import { changes } from '../changes'
 import type { Use } from '../engine'
+import { lacksWhy } from '../leave/refused-saying'
 import { comparable } from '../reading/read-words'
 import { slotsOf } from '../reading/slots-of'
 import { writtenSo } from '../reading/written-so'
@@ -119,6 +120,8 @@ async function orderThenTelling(thinking: Thinking, usesFor: UsesFor): Promise<I
     await Promise.all(tellings.map(async one => (await usesFor(asIf(one, taker?.text))).uses))
   ).filter(uses => uses.length)
   if (!told.length) return { unclear: telling }
+  // "cancel Rubel's leave and tell him we have the audit": that is why
+  if (lacksWhy(thinking, use) && told.every(({ values }) => values.who === use.values.who)) return undefined
   const [named] = slotsOf(turn.skills.find(({ name }) => name === use.skill)).flatMap(
     ([slot, { names }]) => (names && use.values[slot]) || [],
   )

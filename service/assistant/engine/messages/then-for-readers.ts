@@ -1,0 +1,77 @@
+import { ANY_TIME_OF_DAY } from '../../../kernel/time-of-day'
+import { isJustBefore } from '../after-answer/how-it-stands'
+import { lastSkill } from '../after-answer/last-used'
+import { clockOf } from '../days/company-clock'
+import type { Clock } from '../days/named-days'
+import { daysIn } from '../days/read-days'
+import type { Use } from '../engine'
+import { writtenSo } from '../reading/written-so'
+import type { Thinking } from '../thinking'
+import { STATES } from './end-of-message'
+import { writesToOthers } from './says-nothing'
+
+/**
+ * "Tell Rubel the buyer comes Sunday at 10 and ask Shirin to clean up before that": she reads only hers, so it says before when. Where
+ * nobody can tell, they are asked what it should say.
+ */
+export function withThenForReaders(thinking: Thinking, use: Use): Use {
+  const { call, turn, request, last } = thinking
+  const { what, ...rest } = use.values
+  const skill = turn.skills.find(({ name }) => name === use.skill)
+  if (!skill || !writesToOthers(skill) || typeof what !== 'string') return use
+  const clock = clockOf(call)
+  const { 0: then, index, groups = {} } = THEN.exec(what) ?? { 0: '', index: 0 }
+  const own = what.slice(0, index)
+  if (!then || STATES.test(own.replace(OF_READER, '')) || TELLS_WHEN.test(own) || timeIn(own, clock))
+    return use
+  const told = isJustBefore(turn, last) && writesToOthers(lastSkill(thinking) ?? skill) ? last : undefined
+  const time =
+    timeIn(request.text.slice(0, request.text.lastIndexOf(then)), clock) ??
+    timeIn(String(told?.values.what ?? ''), clock)
+  const { before, later } = groups
+  // they read the last message themselves
+  if (!time) return told?.values.who === rest.who || !(before || later) ? use : { ...use, values: rest }
+  const whole = before
+    ? `${before} ${time.replace(/^(?:on|at|in|by|for|from|around|before|after|until|till) /i, '')}`
+    : later
+      ? `${ofTime(time)} ${later}`
+      : time
+  return { ...use, values: { ...rest, what: own + whole + what.slice(index + then.length) } }
+}
+
+/** "Sunday at 10", "robibar 10 tay"; nothing where several are named, or none that is still to come */
+function timeIn(text: string, clock: Clock) {
+  const days = daysIn(text, clock)
+  const hours = Array.from(text.matchAll(HOURS), ({ 0: hour, index: at }) => ({ at, end: at + hour.length }))
+  const [first, ...others] = [...days, ...hours].toSorted((one, other) => one.at - other.at)
+  if (!first || days.some(({ from }) => from < clock.today)) return undefined
+  let { end } = first
+  for (const next of others) {
+    if (!BESIDE.test(text.slice(end, next.at))) return undefined
+    end = Math.max(end, next.end)
+  }
+  const [at = ''] = /(?:at|around) $/i.exec(text.slice(0, first.at)) ?? []
+  return at + text.slice(first.at, end)
+}
+const HOURS = new RegExp(ANY_TIME_OF_DAY.source, 'giu')
+const BESIDE = /^[\s,]*(?:(?:at|on|around) )?$/i
+
+/** "10 tar age", "robibar er age", "১০টার আগে" */
+const ofTime = (time: string) =>
+  HOUR_IN_BANGLA.test(time)
+    ? time.replace(HOUR_IN_BANGLA, '$1র').replace(/(?<=[a-z])র$/, 'r')
+    : `${time}${/[\u0980-\u09ff]$/.test(time) ? '-এর' : ' er'}`
+const HOUR_IN_BANGLA = writtenSo('(ta|টা)(?:y|r|য়|র)?$')
+
+/** "Before that" and what it is reckoned from, but not “before that meeting” or “until then the line waits” */
+const THEN = writtenSo(
+  '(?<!\\p{L})(?:(?<before>before|after|by|until|till|since) (?:that|then|it)|(?<=(?:be|come|start|stay|meet|call)(?!\\p{L}).* )(?:then|at that time)',
+  '|(?:tar|er|তার|এর) ?(?<later>(?:age|agh?ey|por|pore|আগে|পর|পরে)(?:i|ই)?(?![\\p{L}\\p{M}]))|tokhon|তখন)',
+  '(?=[^\\p{L}\\p{N}]*$|[,;.।]|(?<=age[yi]*|pore?i?|আগেই?|পরে?ই?|tokhon|তখন) | (?:and|so|because|if|please)(?!\\p{L}))',
+)
+/** "She can go home after that": nothing that happens before */
+const OF_READER = /^(?:that )?(?:s?he|they|i|we|you) /i
+/** What it points at stands there already. */
+const TELLS_WHEN = writtenSo(
+  '[,;.।]|(?<!\\p{L})(?:when|if|once|and|then|jokhon|jodi|ar|যখন|যদি|আর)(?![\\p{L}\\p{M}])',
+)
