@@ -64,7 +64,7 @@ test('“never mind, undo that” undoes it', async () => {
   expect(await ask('ayesha', 'never mind, undo that', thread)).toMatchObject({ cards: 1 })
 })
 
-test.each(['cancel that', 'No, I changed my mind', 'oops, baad dao', 'বাদ দাও'])(
+test.each(['cancel that', 'No, I changed my mind', 'oops, baad dao', 'বাদ দাও', 'না থাক ওটা বাদ দেন'])(
   '“%s” takes back what was done, and drops what still waits',
   async text => {
     const { thread } = await ask('ayesha', 'Add a task: paint the gate')

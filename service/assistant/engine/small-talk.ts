@@ -105,7 +105,7 @@ export function smallTalk(text: string) {
 /** All of a text is one of these, with whatever people say around it. */
 const isOnly = (said: string[]) =>
   new RegExp(
-    `^[^\\p{L}]*(?:(?:no+|nope|nah|na|না|wait|${OOPS}|please|pls|ok|okay|fine|ac?cha|আচ্ছা)[\\s,.!]+)*(?:${said.join('|')})(?:[\\s,.!]+(?:please|pls|thanks|sorry|then|for now|tah?ole|bhai|vai|apa|তাহলে|ভাই|আপা))*[\\s.!।]*$`.normalize(
+    `^[^\\p{L}]*(?:(?:no+|nope|nah|na|না|wait|${OOPS}|please|pls|ok|okay|fine|ac?cha|আচ্ছা|tha+k|থাক)[\\s,.!]+)*(?:${said.join('|')})(?:[\\s,.!]+(?:please|pls|thanks|sorry|then|for now|tah?ole|bhai|vai|apa|তাহলে|ভাই|আপা))*[\\s.!।]*$`.normalize(
       'NFKC',
     ),
     'iu',
@@ -115,7 +115,8 @@ const TAKES_BACK = [
   '(?:stop|cancel|drop)(?: (?:it|this|that))?|withdraw (?:it|this|that)',
   "don'?t(?: (?:do|send|write|tell|say|ask)(?: (?:it|that|this|anything|him|her|them))?)?",
   "i(?:'ve| have)? changed my mind|(?:that|it|this) was a mistake",
-  '(?:(?:e|o|oi|se)ta )?(?:baa?d da[ow]|(?:cancel|batil) (?:koro|kore da[ow]))|(?:(?:এ|ও|ওই|সে)টা )?(?:বাদ দাও|বাতিল (?:করো|করে দাও))',
+  '(?:(?:e|o|oi|se)ta )?(?:baa?d (?:diye )?d(?:a[ow]|[ei]n)|(?:cancel|batil) kor(?:o|en|un|e d(?:a[ow]|[ei]n)))',
+  '(?:(?:এ|ও|ওই|সে)টা )?(?:বাদ (?:দিয়ে )?দ(?:াও|েন|িন)|বাতিল কর(?:ো|েন|ুন|ে দ(?:াও|েন|িন)))',
 ]
 
 /** Said once something was done, it is to be as it was before. */

@@ -145,12 +145,14 @@ test.each([
   expect(answeredBy(company, await runVexo(company, who, text))).toEqual(skills)
 })
 
-test('a department stays the one they asked about', async () => {
-  const said = ['who is on leave in my team today', 'who was off yesterday']
-  expect(await talk('ayesha', said)).toEqual([
-    'Nobody whose leave you can see is on leave in your team today.',
-    'Nobody whose leave you can see was on leave in your team yesterday.',
-  ])
+test.each([
+  ['and who was off yesterday', 'in your team '],
+  ['who was off there yesterday', 'in your team '],
+  // a whole question of its own is asked of everybody
+  ['who was off yesterday', ''],
+])('after an answer about their team, “%s” is asked %s', async (next, where) => {
+  const [, answer] = await talk('ayesha', ['who is on leave in my team today', next])
+  expect(answer).toBe(`Nobody whose leave you can see was on leave ${where}yesterday.`)
 })
 
 test.each([

@@ -13,6 +13,7 @@ import {
   somebody,
   someDay,
   someDays,
+  someDaysOrNow,
   someForm,
   someGroup,
   someName,
@@ -49,7 +50,7 @@ const callsDue = skill({
     'Which follow-ups do I have?',
   ],
   takes: {
-    when: someDays('the days of the calls; without it, all that is due by today'),
+    when: someDaysOrNow('the days of the calls; without it, all that is due by today'),
     heat: someHeat,
     phones: somePhones,
   },

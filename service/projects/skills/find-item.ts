@@ -45,10 +45,14 @@ export async function itemMeant(
   const [only, ...others] = named.length ? named : hits
   if (only && !others.length && isMeant(only, item)) return open(only.id)
   // My work lists notices and more beside items
-  const { items: own } = only || !item ? { items: [] } : await work.ask('projects.mywork')
-  const other = own.find(({ source, title }) => source !== 'projects' && isSameName(title, item))
-  if (other)
-    return refuse(`“${other.title}” isn't a work item: open it from My work to do it there.`, 'notfound')
+  const { items: own, waiting } =
+    only || !item ? { items: [], waiting: [] } : await work.ask('projects.mywork')
+  const beside = [
+    ...own.flatMap(({ source, title }) => (source === 'projects' ? [] : title)),
+    ...waiting.map(({ text }) => text),
+  ]
+  const other = beside.find(title => isSameName(title, item))
+  if (other) return refuse(`“${other}” isn't a work item: open it from My work to do it there.`, 'notfound')
   throw new Unclear('item', {
     question:
       item && !only

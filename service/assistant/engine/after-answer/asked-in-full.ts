@@ -3,6 +3,7 @@ import { timeOf } from '../days/time-before'
 import type { Use } from '../engine'
 import { KEY_FIRST } from '../names/item-named'
 import { toUse } from '../reading/slots-of'
+import { isAmong, spanOf } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { justLookedUp } from './last-used'
@@ -16,7 +17,10 @@ export function askedInFull(thinking: Thinking): Thinking | undefined {
   const { text } = request
   const [only, ...others] = pointsTold(lastTold(thinking.turn.messages))
   const key = only && !others.length ? KEY_FIRST.exec(`- ${only}`)?.[1] : undefined
-  if (key && OF_IT.test(text)) return asIf(text.replace(IT, key))
+  const it = IT.exec(text)
+  // "what is due this week?"
+  const isDay = it && isAmong(request.days, spanOf(it[0], it.index))
+  if (key && it && !isDay && OF_IT.test(text)) return asIf(text.replace(IT, key))
   const then = timeOf(call, turn.skills, last)
   const { about } = before.skill.comparedBy ?? {}
   // "What did we spend last month?", "which grew most?"

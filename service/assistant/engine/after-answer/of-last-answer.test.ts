@@ -62,6 +62,9 @@ test.each([
   ['rafi', ['আমার গত মাসের হাজিরা দেখাও', 'কয়দিন লেট করেছি'], /yours are recorded last month/],
   ['ayesha', ["Rafi's attendance last month", 'how often was i late'], /yours are recorded last month/],
   ['ayesha', ['how many casual leaves in december', 'who took the most?'], /casual leave taken in December/],
+  // a whole question of its own is asked as if it came first
+  ['ayesha', ['how many casual leaves in december', 'who took the most leave this year'], /^(?!.*casual)/i],
+  ['ayesha', ['who was late yesterday', 'how many days was Rafi late'], /Rafi Islam.* this month/],
   ['ayesha', ['how many sick leaves in december', 'who took them?'], /on sick leave in December/],
   ['ayesha', ['who reports to Rafi', 'and to his manager?'], /to Tanvir Ahmed:/],
   ['ayesha', ['Rafi er under e ke ke kaj kore', 'ar tar manager er?'], /to Tanvir Ahmed:/],
@@ -112,4 +115,16 @@ test.each([
   ['ayesha', ['who is on maternity leave', 'since when'], /^I can’t tell you more about it/],
 ])('%s says %j: the last is about what was just told', async (who, texts, told) => {
   expect(await lastOf(who, texts)).toMatch(told)
+})
+
+test('whoever is away today is told with the day they are back', async () => {
+  const { rpc } = company.as('ayesha')
+  const typeId = (await rpc('time.boot')).types.find(({ name }) => name === 'Casual leave')?.id ?? ''
+  const today = { start: '2026-12-01', end: '2026-12-01', half: 'none', reason: '' } as const
+  await rpc('time.leave.request', { ...today, typeId, personId: company.ids.nila })
+  for (const asked of [
+    ['aj ke ke chutite', 'ora kobe firbe'],
+    ['আজকে কারা ছুটিতে আছে', 'ওরা কবে ফিরবে'],
+  ])
+    expect(await lastOf('ayesha', asked)).toMatch(/Nila Das.* back on /)
 })

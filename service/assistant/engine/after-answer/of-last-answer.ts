@@ -1,6 +1,8 @@
 import { OF_WHOM_IT_IS_SO, type Slot } from '../../../kernel/skill'
 import { everyone } from '../../../people'
 import { changes } from '../changes'
+import { clockOf } from '../days/company-clock'
+import { timeOf } from '../days/time-before'
 import type { Piece, Use } from '../engine'
 import { likelySkillsFor, meantBy } from '../learned'
 import { asFor } from '../reading/match-skill'
@@ -194,7 +196,9 @@ function howLongEach(thinking: Thinking): Piece[] | undefined {
   const { call, turn, request } = thinking
   const last = justLookedUp(thinking)
   const leave = turn.skills.find(({ name }) => name === 'leave_taken')
-  const { when = 'today' } = last?.values ?? {}
+  const { when } = last?.values ?? {}
+  const { today } = clockOf(call)
+  const { from, to } = timeOf(call, turn.skills, thinking.last) ?? { from: today, to: today }
   // since when somebody is absent stands among the days of the month
   const hours = turn.skills.find(({ name }) => name === 'hours_worked')
   if (
@@ -205,10 +209,13 @@ function howLongEach(thinking: Thinking): Piece[] | undefined {
   )
     return eachOf(peopleListed(call, turn), who => toUse(hours, { who }))
   // whoever is away today is known to be back on some day, and whoever leaves later is still here
-  const isAsked = HOW_LONG.test(request.text) || (when !== 'today' && WHEN_BACK.test(request.text))
+  const isAsked =
+    HOW_LONG.test(request.text) || (!(from === today && to === today) && WHEN_BACK.test(request.text))
   if (!leave || last?.skill.name !== 'leave_off' || !isAsked) return undefined
   const named = request.people.map(({ text }) => text)
-  return eachOf(named.length ? named : peopleListed(call, turn), who => toUse(leave, { who, when }))
+  return eachOf(named.length ? named : peopleListed(call, turn), who =>
+    toUse(leave, { who, when: when ?? 'today' }),
+  )
 }
 
 /** "Who is on leave today?", "who is their manager?", "oder number dao": asked of each who was listed. */
@@ -348,7 +355,7 @@ const WHEN_BACK = whole(
   '(?:[\\p{L}\\p{M}]+ )?(?:kobe|কবে) (?:ash?be|firbe|আসবে|ফিরবে)(?:n|ন)?',
 )
 
-const THEIR = /(?<![\p{L}\p{M}])(?:their|they|them|tader|oder|তাদের|ওদের)(?![\p{L}\p{M}])/iu
+const THEIR = /(?<![\p{L}\p{M}])(?:their|they|them|tader|oder|tara|ora|তাদের|ওদের|তারা|ওরা)(?![\p{L}\p{M}])/iu
 const OF_ONE: [RegExp, string][] = [
   [/\bare (?:they|their)\b/i, 'is NAME'],
   [/\bdo they\b/i, 'does NAME'],
@@ -357,4 +364,5 @@ const OF_ONE: [RegExp, string][] = [
   [/\btheir\b/i, "NAME's"],
   [/\bthe[ym]\b/i, 'NAME'],
   [/(?<![\p{L}\p{M}])(?:tader|oder|তাদের|ওদের)(?![\p{L}\p{M}])/iu, 'NAME er'],
+  [/(?<![\p{L}\p{M}])(?:tara|ora|তারা|ওরা)(?![\p{L}\p{M}])/iu, 'NAME'],
 ]

@@ -13,6 +13,7 @@ import { tellsOfBefore } from '../reading/read-request'
 import { saysLittle, saysMuch, type Word } from '../reading/read-words'
 import { slotsOf, takesPlace, timesOf, toUse } from '../reading/slots-of'
 import { inSpan, namesSomething } from '../reading/spans'
+import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { FEW, GOES_ON } from './follow-up'
 import { lastUses } from './how-it-stands'
@@ -117,7 +118,9 @@ function whoseBefore(thinking: Thinking, skill: Skill) {
   const isSpokenOf = isOfLastAnswer || spoken?.likely.includes(earlier)
   const goesOn = GOES_ON.test(request.text) || (request.words.length < FEW && toldBefore(thinking))
   // "how many calls did Fahim make?", "show the leads from referral": everybody's
-  const isOfSame = isOfLastAnswer && isOfPeopleOrPay(skill) && isNextOfKind(thinking, skill)
+  // "how much tax was kept back in November?" is asked of all pay, and "how many leave days are left?" of her
+  const isOpen = leavesOpen(thinking) || thinking.index.isForAsker(skill)
+  const isOfSame = isOfLastAnswer && isOpen && isOfPeopleOrPay(skill) && isNextOfKind(thinking, skill)
   return (isSpokenOf && goesOn) || isOfSame ? { [whose]: earlier } : {}
 }
 
@@ -130,9 +133,22 @@ const OF_ALL = new Set(
   ),
 )
 
+/**
+ * "How many came in Sewing?", "who was late more than twice this month?": a question that says all that it asks is asked of everybody.
+ * "And yesterday?", "who came late?", "how many are off there?" still go on with the last.
+ */
+const leavesOpen = ({ request: { text, words, days } }: Thinking) =>
+  GOES_ON.test(text) || THERE.test(text) || (!days.length && words.length <= FEW)
+
+/** "Who is late there?", and not "is there anybody late?" */
+const THERE = writtenSo(
+  '(?<!(?:^|\\s)(?:is|are|was|were) )(?<![\\p{L}\\p{M}])(?:there|(?:o|s[eh]+)i?kh?ane|(?:ও|সে|ওই)খানে)(?! (?:is|are|was|were) )(?![\\p{L}\\p{M}])',
+)
+
 /** "How many are absent in Production?", "and who came late?": there */
 function whereBefore(thinking: Thinking, skill: Skill, { values }: Use) {
   const { last, request } = thinking
+  if (!leavesOpen(thinking)) return {}
   const told = toldBefore(thinking)?.skill
   const slot = slotsOf(skill).find(([, { kind }]) => kind === 'group')?.[0]
   const before = slotsOf(told).find(([, one]) => takesPlace(one))?.[0]
@@ -143,16 +159,8 @@ function whereBefore(thinking: Thinking, skill: Skill, { values }: Use) {
   // "which of them were sick?", "who is on leave today?" is asked of everybody again
   if (isOfNames(named) && !GOES_ON.test(request.text)) return {}
   const isAboutSomebody = slotsOf(skill).some(([name, { kind }]) => kind === 'person' && values[name])
-  // "How many operators do we have?", "how many came today?"
-  const asked = thinking.turn.messages.filter(({ who }) => who === 'person').slice(-2)
-  const isCounted =
-    told && isOfPeople(told) && isOfPeople(skill) && asked.every(({ text }) => COUNTS_PEOPLE.test(text))
-  const isNext = isCounted || isNextOfKind(thinking, skill)
-  return slot && where && isOpen && !isAboutSomebody && isNext ? { [slot]: where } : {}
+  return slot && where && isOpen && !isAboutSomebody && isNextOfKind(thinking, skill) ? { [slot]: where } : {}
 }
-
-const COUNTS_PEOPLE =
-  /^(?:and |so )?how many(?!\p{L})|(?<![\p{L}\p{M}])(?:koy|koto|কয়|কত) ?(?:jon|জন)(?![\p{L}\p{M}])/iu
 
 /** All of the company, whatever group was spoken of */
 export const WHOLE =
@@ -162,7 +170,7 @@ export const WHOLE =
 function choicesBefore(thinking: Thinking, skill: Skill) {
   const { last, request } = thinking
   const before = toldBefore(thinking)?.skill
-  if (!before || !RANKS.test(request.text) || WHOLE.test(request.text)) return {}
+  if (!before || !leavesOpen(thinking) || !RANKS.test(request.text) || WHOLE.test(request.text)) return {}
   // "How many sick leaves did we have?", "who took the most?": another skill that tells the same kinds apart
   const choices = slotsOf(skill).filter(
     ([name, { options }]) =>
@@ -188,17 +196,18 @@ function whenBefore(thinking: Thinking, skill: Skill, { values }: Use) {
   // "which customers haven't paid us yet?" isn't about the month of the profit above
   if (tellsOfNow && YET.test(request.text)) return {}
   // "who was late yesterday?", "how late?"
-  const isOften = HOW_OFTEN.test(request.text)
-  const isSame = ONLY_HOW.test(request.text) || isOften
+  const isSame = [ONLY_HOW, ONLY_HOW_OFTEN].some(one => one.test(request.text))
   const isNow = !isSame && (OF_NOW.test(request.text) || tellsOfNow)
-  const goesOn = isSame || GOES_ON.test(request.text) || reportsWith(skill) !== undefined
+  // "how much do we spend on rent?" is asked of no month
+  const goesOn =
+    isSame || GOES_ON.test(request.text) || (leavesOpen(thinking) && reportsWith(skill) !== undefined)
   const clock = clockOf(call)
   const days = timeOf(call, thinking.turn.skills, thinking.last)
   const isToCome = days && days.from > clock.today
   if (!days || (isPast ? isToCome : isNow || !goesOn)) return {}
   const length = daysBetween(days.from, days.to) + 1
   // nobody is late several times on one day
-  if (isOften && length === 1) return {}
+  if (length === 1 && HOW_OFTEN.test(request.text)) return {}
   const isHeld = { days: true, month: length <= 31, day: length === 1 }
   const slot = times.find(
     ([, { kind, isOver }]) => isHeld[kind as keyof typeof isHeld] && !(isOver && isToCome),
@@ -209,13 +218,10 @@ function whenBefore(thinking: Thinking, skill: Skill, { values }: Use) {
 /** "Who was absent yesterday?", "who left early?": then as well, though leave may be left. */
 const LEFT = new Set(['left', 'forgot', 'missed'])
 
+const OFTEN = '(?:how often|how many (?:times|days)|(?:koto|koy) ?(?:bar|din)|(?:কত|কয়) ?(?:বার|দিন))'
+const HOW_OFTEN = writtenSo(`(?<![\\p{L}\\p{M}])${OFTEN}(?![\\p{L}\\p{M}])`)
 /** "How many times?", "koto din?" of what was just told */
-const HOW_OFTEN = new RegExp(
-  '^(?:(?:and|ar|আর) )?(?:how often|how many (?:times|days)|(?:koto|koy) ?(?:bar|din)|(?:কত|কয়) ?(?:বার|দিন))[^\\p{L}\\p{M}]*$'.normalize(
-    'NFKC',
-  ),
-  'iu',
-)
+const ONLY_HOW_OFTEN = writtenSo(`^(?:(?:and|ar|আর) )?${OFTEN}[^\\p{L}\\p{M}]*$`)
 
 /** "When did they last pay?" asks for a day, and "is it paid yet?" how it stands by now. */
 const OF_NOW =

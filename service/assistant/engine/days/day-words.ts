@@ -44,7 +44,7 @@ export const YEAR = '((?:19|20)\\d\\d)'
 export const IN_YEAR =
   '[ -]?(?:e|te|er|এ|তে|এর|(?:sh?al|সাল)(?: ?(?:er|e|ের|ে))?(?! koto(?:[^\\p{L}]*$| ho| ch| s)))(?! (?:beshi|kom|taka|বেশি|কম|টাকা))'
 
-const THIS = 'this|current|ei|এই|এ|চলতি'
+const THIS = 'this|current|ei|e|এই|এ|চলতি'
 export const NEXT = 'next|coming|upcoming|following|agami|porer|আগামী|সামনের|পরের'
 export const LAST = 'last|previous|past|goto|gato|ager|গত|আগের'
 export const WHICH = `(${THIS}|${NEXT}|${LAST})`

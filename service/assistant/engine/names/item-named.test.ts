@@ -6,6 +6,9 @@ const LIST = [
   "- [Sajid Karim's check-ins want a look: Mon 21 Dec](time:3)",
 ]
 
+const TWO_OF_HERS = ['casual leave, Sat 2 Jan', 'sick leave, Tue 12 Jan'].map(
+  what => `- [Sumi Rani Das asks for ${what}](time:2)`,
+)
 const LEADS = ['- [Rokhsana Parvin](leads:2) (Bengal Catering)', '- [Faisal Karim](leads:3) (Tea Lounge)']
 const ITEMS = ['- [MER-5 Answer the comments on the collar](projects:2)', '- [MER-6 Care labels](projects:3)']
 const MONTHS = ['October', 'November'].map(
@@ -21,6 +24,8 @@ test.each([
     'kamal bhai ke ekta kaj dao: Environmental clearance renew kora',
   ],
   [ITEMS, 'prothom ta kamal ke dao', 'MER-5 kamal ke dao'],
+  [ITEMS, 'প্রথমটার তারিখ রবিবারে নাও', 'MER-5 এর তারিখ রবিবারে নাও'.normalize('NFKC')],
+  [TWO_OF_HERS, 'prothom ta approve kore den', "Sumi Rani Das's leave on Sat 2 Jan approve kore den"],
   [OWED, 'remind me to call the second one', 'remind me to call Jamuna Stores'],
   [MONTHS, 'approve the october one', 'approve the october one'],
   [MONTHS, 'november er ta approve koro', 'november er ta approve koro'],

@@ -58,8 +58,11 @@ export function withItemOfList(
   const meant = (said: string, point = '') => {
     const asker = ASKER_FIRST.exec(point)?.[1]
     const isOnly = list.filter(one => ASKER_FIRST.exec(one)?.[1] === asker).length === 1
-    const request = isOnly ? requestIn(point) : asker && 'it'
-    return KEY_FIRST.exec(point)?.[1] ?? request ?? titleIn(point) ?? said
+    const request = isOnly ? requestIn(point) : asker && (leaveIn(point) ?? 'it')
+    const key = KEY_FIRST.exec(point)?.[1]
+    return key
+      ? `${key}${OF_IT.exec(said)?.[0].replace('r', ' er').replace('র', ' এর') ?? ''}`
+      : (request ?? titleIn(point) ?? said)
   }
   const keys = list.flatMap(point => KEY_FIRST.exec(point)?.[1] ?? [])
   const isOfItems = keys.length > 0 && keys.length === list.length
@@ -82,6 +85,9 @@ export function withItemOfList(
     return request === 'it' && monthCalled(name) >= 0 ? said : request
   })
 }
+
+/** "Prothom tar tarikh", "প্রথমটার তারিখ" */
+const OF_IT = /(?<=t[ai]|jon|ট[াি]|জন)[rর]$/iu
 
 const GIVEN_TO_DO = new RegExp(
   '^(?<job>.{3,120}? (?:kora|করা))(?:r|র) (?:kaj|task|dayitt?o|কাজ|টাস্ক|দায়িত্ব) ?(?:ta|টা)? (?<who>[\\p{L}\\p{M} ]{2,40}?) ?(?:ke|কে) (?:d|দ)[\\p{L}\\p{M}]+[\\s.!।]*$'.normalize(
@@ -123,6 +129,12 @@ const FEW = 3
 function requestIn(point = '') {
   const [, asker, what = ''] = ASKER_FIRST.exec(point) ?? []
   return asker && `${asker}'s ${/^asks for [^,]*\bleave\b/i.test(what) ? 'leave' : 'request'}`
+}
+
+/** "Sumi's leave on Mon 11 Jan", where she asks for more than that */
+function leaveIn(point: string) {
+  const [, days] = / asks for [^,\]]*\bleave, ([^\]]+)\]/.exec(point) ?? []
+  return days && `${requestIn(point)} on ${days}`
 }
 
 const FIRST = `(?:(?:yes|no|na|ok|okay|fine|alright|then|and|so|wait|${OOPS}|i mean(?:t)? to|rather|just|please|pls|thik ac?h?e|ac?cha|tah?ole|ঠিক আছে|আচ্ছা|তাহলে|না)[\\s,]+)*`
