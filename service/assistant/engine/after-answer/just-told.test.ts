@@ -187,7 +187,7 @@ test.each([
     LICENCE,
     'kal sokal 10 tay eta mone koriye dio',
     'Fire licence: valid until 20 Jan 2027, reminder sokal 10 tay',
-    'kal',
+    'kal sokal',
   ],
   // how it stands now is wrong by then
   [

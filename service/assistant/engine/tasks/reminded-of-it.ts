@@ -40,7 +40,10 @@ export function remindedOfIt({ call, turn, last, asked }: Thinking): Piece | und
   const ahead = told.find(({ from, to }) => from === to && from > clock.today)
   // "Kamal has no check-in today" is nothing to be reminded of
   if (!ahead && !isPoint(said) && !said.includes('\n- ')) return undefined
-  const due = day ? rest.slice(day.at, day.end) : hour ? 'today' : ahead && periodText(ahead.from)
+  // of "kal sokal 10 tay", the morning belongs to both
+  const [named] = daysIn(wanted, clock)
+  const due =
+    day && named ? wanted.slice(named.at, named.end) : hour ? 'today' : ahead && periodText(ahead.from)
   const title = titleOf(lines, withDaysFixed(questionBefore(turn), clock, Boolean(due)))
   if (!title) return undefined
   const values = { title: hour ? `${title}, reminder ${hour}` : title, ...(due && { day: due }), who: 'me' }
