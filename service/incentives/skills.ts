@@ -14,6 +14,7 @@ import {
   type Skill,
   skill,
   somebody,
+  someForm,
   someMonth,
   type Work,
 } from '../kernel/skill'
@@ -146,6 +147,14 @@ const paid = skill({
   },
 })
 
+/** "Who got no commission?", "kar commission nai" */
+const EARNED_NONE = new RegExp(
+  "(?<!\\p{L})who .*(?:no|not? (?:get|earn) any|n['’]?t (?:get|earn)(?: any)?) (?:commissions?|incentives?)(?!\\p{L})|(?:commission|incentive|কমিশন|ইনসেনটিভ) (?:pay ?|পায় ?)?(?:nai|nei|ni|নাই|নেই|নি)(?![\\p{L}\\p{M}])".normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 const month = skill({
   name: 'incentives_month',
   title: 'Look what a month of incentives comes to',
@@ -163,6 +172,7 @@ const month = skill({
     '{month} কে কত কমিশন পেয়েছে?',
     'সবার কমিশন কত {month}?',
   ],
+  othersAsked: someForm('only where they ask who earned none, in their words', EARNED_NONE),
   takes: {
     month: paidMonth('the month; without it, this one'),
     about: oneOf(

@@ -59,6 +59,11 @@ export interface Skill<Takes extends Slots = any> {
   elseBy?: { skill: string; about?: string }
   /** what whoever may not use it is told where they want just that: who does it, and what they can do themselves */
   refuses?(text: string): string | undefined
+  /**
+   * how people ask for those of whom it isn't so, where it can only list those of whom it is: that is then said first, and nobody
+   * is “them”
+   */
+  othersAsked?: Slot<string | undefined>
   takes: Takes
   run(work: Work, values: ValuesOf<Takes>): Promise<Found | Proposal>
 }
@@ -66,7 +71,18 @@ export interface Skill<Takes extends Slots = any> {
 /** Ties the values to what a skill takes. */
 export const skill = <const Takes extends Slots>(one: Skill<Takes>): Skill => ({
   ...one,
-  run: (work, values) => one.run(askingOnce(work), values as ValuesOf<Takes>),
+  ...(one.othersAsked && { takes: { ...one.takes, others: one.othersAsked } }),
+  async run(work, values) {
+    const found = await one.run(askingOnce(work), values as ValuesOf<Takes>)
+    const isOfOthers = one.othersAsked && values.others && !('acts' in found) && found.text.includes('\n- ')
+    return isOfOthers ? notOfOthers(found) : found
+  },
+})
+
+const notOfOthers = (found: Found): Found => ({
+  ...found,
+  text: `I can’t list those of whom that isn’t so. This is of whom it is:\n\n${found.text}`,
+  people: [],
 })
 
 /** One answer often needs the same figures in several places: they are looked up once. */
@@ -323,7 +339,7 @@ const WHO = wordOf(
   'who|whose|which|how many|ke|kar|kara|kader|(?:kot[ao]|koy) ?jon|কে|কার|কারা|কাদের|(?:কত|কয়) ?জন',
 )
 const NOT = wordOf(
-  `no|not|never|without|(?:do|does|did|is|are|was|were|has|have|had)n['’]?t|(?:[\\p{L}\\p{M}]*[eiy] ?)?n(?:i|ai)|(?<=(?:e|y|ে|য়) )(?:na|না)|[\\p{L}\\p{M}]*(?:[িে]|য়) ?(?:নি|নাই)`,
+  `no|not|never|nothing|without|(?:do|does|did|is|are|was|were|has|have|had)n['’]?t|(?:[\\p{L}\\p{M}]*[eiy] ?)?n(?:i|ai|ei)|নাই|নেই|(?<=(?:e|y|ে|য়) )(?:na|না)|[\\p{L}\\p{M}]*(?:[িে]|য়) ?(?:নি|নাই)`,
 )
 const STILL_TO = wordOf('(?:still|yet) (?:to|has|have|needs?)|baki|বাকি')
 /** "Who got no raise?", "kar beton bareni", for a skill that lists those who did. */

@@ -459,6 +459,9 @@ test.each([
     'tell my supervisor that my machine is broken',
     { message_send: { who: 'Tanvir Ahmed', what: 'my machine is broken' } },
   ],
+  ['rafi', 'tell my supervisor', { message_send: { who: 'Tanvir Ahmed' } }],
+  ['ayesha', 'who manages rafi', { person_manager: { who: 'Rafi Islam' } }],
+  ['ayesha', 'who does tanvir manage', { team_reports: { who: 'Tanvir Ahmed' } }],
   [
     'rafi',
     "who is my supervisor and what's his number",

@@ -444,6 +444,18 @@ test('a yes to one of two cards says that the other still waits', async () => {
   expect(reply.text).toContain('Still waiting for your yes: “Write to Nila”')
 })
 
+test('“withdraw it” after a no to a message is about what was done before it', async () => {
+  const { thread, events } = await runVexo(company, 'rafi', 'casual leave 12 jan for a wedding')
+  const idsOf = (all: typeof events) => all.flatMap(event => (event.t === 'confirm' ? event.id : []))
+  await runVexo(company, 'rafi', { thread, confirm: { ids: idsOf(events), yes: true } })
+  const told = await runVexo(company, 'rafi', { thread, text: 'tell tanvir that I asked for it' })
+  await runVexo(company, 'rafi', { thread, confirm: { ids: idsOf(told.events), yes: false } })
+  const last = await runVexo(company, 'rafi', { thread, text: 'withdraw it' })
+  expect(last.events).toContainEqual(
+    expect.objectContaining({ t: 'confirm', title: 'Undo: Ask for 1 day of casual leave' }),
+  )
+})
+
 test('a question to somebody stays one', async () => {
   const { events } = await runVexo(company, 'tanvir', 'msg nila: lot 12 ok to cut?')
   const args = expect.arrayContaining([{ k: 'Message', v: 'Lot 12 ok to cut?' }])

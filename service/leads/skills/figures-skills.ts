@@ -4,7 +4,7 @@ import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { daysOfMoney, oneOf, skill, somebody, type Work } from '../../kernel/skill'
+import { daysOfMoney, oneOf, skill, somebody, someForm, type Work } from '../../kernel/skill'
 import { openLeads, withFirm } from './find-lead'
 
 export const sales = skill({
@@ -86,6 +86,20 @@ const soldText = ({ once, monthly }: { once: number; monthly: number }) =>
     .filter(Boolean)
     .join(' and ')
 
+/** "Who sold nothing?", "who made no calls?", "ke bikri kore nai", কে কিছু বিক্রি করেনি */
+const SOLD_NOTHING = new RegExp(
+  [
+    '(?:sold|sell|won|win|made|called) (?:nothing|nobody|no ?one|no (?:sales?|deals?|customers?|calls?))(?!\\p{L})',
+    "(?:not|never|n['’]?t) (?:yet )?(?:s[eo]ll?d?|w[io]n|call(?:ed)?|ma[dk]e (?:an?y? )?(?:sales?|deals?|calls?))(?!\\p{L})",
+    '(?:has|have|had|with) (?:no|zero) (?:sales?|deals?|calls?)(?!\\p{L})',
+    '(?:bikri|sales?|sell|call|বিক্রি|সেলস?|কল) (?:[\\p{L}\\p{M}]+ ?)?(?:n[ai]i?|nei|নি|নাই|নেই)(?![\\p{L}\\p{M}])',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
+const OF_CALLS = /call|কল/iu
+
 const sellers = skill({
   name: 'leads_sellers',
   title: 'Look who sold how much',
@@ -109,19 +123,30 @@ const sellers = skill({
   // whoever is compared stands among all
   hears: text =>
     /^compare .+ (?:and|with|to) .+ (?:in|by) (?:sales|calls|customers)\W*$/i.test(text) ? {} : undefined,
-  takes: { when: daysOfMoney('which days; without them, this month'), who: somebody('one of the sellers') },
+  takes: {
+    when: daysOfMoney('which days; without them, this month'),
+    who: somebody('one of the sellers'),
+    none: someForm('only where they ask who sold nothing or made no calls, in their words', SOLD_NOTHING),
+  },
   next: (text, { who, when }) =>
     who && OF_THEIR_CALLS.test(text) ? { skill: 'leads_sellers', values: { who, when } } : undefined,
-  async run(work, { when, who }) {
+  async run(work, { when, who, none }) {
     const days = when ?? thisMonth(work)
     const { people, customers, revenue } = await work.ask('leads.figures.get', {
       ...{ from: days.from, to: days.to },
     })
     const page = work.link('Leads', 'leads.team')
     const meant = who ? await withTheirTeam(work, who) : undefined
-    const shown = people
+    const sellers = people
       .filter(one => (meant ? meant.has(one.id) : one.id && (one.open || one.won || one.calls || one.paying)))
       .sort((one, other) => other.won - one.won || other.calls - one.calls)
+    const isOfCalls = OF_CALLS.test(none ?? '')
+    const shown = none ? sellers.filter(({ won, calls }) => !(isOfCalls ? calls : won)) : sellers
+    if (none && !shown.length && sellers.length)
+      return {
+        text: `Everybody who sells ${isOfCalls ? 'made calls' : 'won a customer'} ${days.label}, as far as you can see in ${page}.`,
+        people: [],
+      }
     const isAll = sumOf(shown, ({ won }) => won) === customers.won
     const sold = revenue && (isAll ? revenue.once + revenue.monthly : await soldBy(work, shown, days))
     if (!shown.length)
@@ -130,7 +155,7 @@ const sellers = skill({
       }
     return {
       text: [
-        `Customers won and calls made ${days.label}:`,
+        `${none ? `These ${isOfCalls ? 'made no calls' : 'won no customer'}` : 'Customers won and calls made'} ${days.label}:`,
         ...pointsOf(
           shown,
           ({ id, name, won, calls, paying }) =>
@@ -185,6 +210,17 @@ async function withTheirTeam(work: Work, who: { id: string; name: string }) {
   return new Set([who.id, ...colleagues.flatMap(({ id, reportsTo }) => (reportsTo === who.name ? id : []))])
 }
 
+/** "Who has no leads?", "kar hate lead nai", কার কোনো লিড নেই */
+const NO_LEADS = new RegExp(
+  [
+    "(?<!\\p{L})who(?:(?: has| have| got)? (?:no|zero)|(?: does| has)(?:n['’]?t| not)(?: have| got)?(?: any)?)(?: open)? leads?(?!\\p{L})",
+    '(?<![\\p{L}\\p{M}])(?:kar|kader|কার|কাদের) [^?।]{0,40}(?:lead|লিড) ?(?:nai|nei|নাই|নেই)(?![\\p{L}\\p{M}])',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
+
 export const open = skill({
   name: 'leads_open',
   title: 'Count open leads',
@@ -205,13 +241,25 @@ export const open = skill({
   hears: text => (WORTH.test(text) && OPEN_DEALS.test(text) ? { about: 'worth' } : undefined),
   takes: {
     who: somebody('whose; without it, those of all whom they see'),
+    none: someForm('only where they ask who has no lead, in their words', NO_LEADS),
     about: oneOf('where they ask for how much money those are, or which is the biggest', {
       worth: ['worth', 'value', 'biggest', 'largest', 'taka', 'টাকা', 'সবচেয়ে বড়'],
     }),
   },
-  async run(work, { who, about }) {
+  async run(work, { who, about, none }) {
     const { people } = await work.ask('leads.figures.get', { from: work.today, to: work.today })
     const page = work.link('All leads', 'leads.list')
+    if (none && !who) {
+      const free = people.filter(({ id, open, paying }) => id && !open && paying)
+      const found = free.length ? plural(free.length, 'seller') : 'No seller'
+      return {
+        text: [
+          `${found} without an open lead, as far as you can see in ${page}${free.length ? ':' : '.'}`,
+          ...pointsOf(free, ({ id, name }) => work.person(id, name), page),
+        ].join('\n'),
+        ...{ found, people: free.map(({ id }) => id) },
+      }
+    }
     const shown = people.filter(({ id, open }) => open && (!who || id === who.id))
     if (!shown.length)
       return {

@@ -338,6 +338,7 @@ const manager = skill({
     'Who is my team leader?',
     'আমার টিম লিডার কে?',
     'Who supervises {who}?',
+    'Who manages {who}?',
     '{who} এর বস কে?',
     '{who} কার অধীনে কাজ করে?',
     'Who leads {who}?',

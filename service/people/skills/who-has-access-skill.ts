@@ -8,7 +8,7 @@ import type { AccessPerson, RoleSetup } from '../../../model/people/access-page'
 import { lackOf, type Right, type Standing } from '../../../model/right'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, somebody } from '../../kernel/skill'
+import { oneOf, skill, somebody, someNot } from '../../kernel/skill'
 
 /** What owners ask about most, and what it takes; any of several rights does. */
 const OPENED = {
@@ -50,6 +50,7 @@ export const whoHasAccess = skill({
     '{who} কি {what} দেখতে পারে?',
     '{what} কার কার কাছে খোলা?',
   ],
+  othersAsked: someNot,
   hears(text) {
     if (WHO_SEES_PAY.test(text)) return { what: 'salaries' }
     const who = SEES_PAY.map(said => said.exec(text)?.[1]).find(Boolean)

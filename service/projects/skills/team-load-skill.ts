@@ -3,15 +3,41 @@ import { dueText } from '../../../model/due-date-text'
 import type { WorkItem } from '../../../model/projects/work'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { type Group, oneOf, skill, someGroup, type Work } from '../../kernel/skill'
+import { type Group, oneOf, skill, someForm, someGroup, type Work } from '../../kernel/skill'
 import { itemLink, soonest } from './find-item'
 import { ledBy } from './my-work-skills'
 
 const LEAST: string[] = [
-  ...['free', 'least', 'fewest', 'less work', 'little work', 'no work', 'nothing to do', 'has time'],
-  ...['more work', 'another task', 'new task', 'one more', 'take on', 'room for more', 'khali', 'kom'],
-  ...['boshe', 'notun kaj', 'কম', 'খালি', 'ফ্রি', 'বসে', 'নতুন কাজ', 'কাজ নেই'],
+  ...[
+    'free',
+    'least',
+    'fewest',
+    'less work',
+    'little work',
+    'no work',
+    'nothing to do',
+    'has time',
+    'no open',
+    'no task',
+  ],
+  ...[
+    'more work',
+    'another task',
+    'new task',
+    'one more',
+    'take on',
+    'room for more',
+    'khali',
+    'kom',
+    'kaj nai',
+    'kaj nei',
+  ],
+  ...['boshe', 'notun kaj', 'কম', 'খালি', 'ফ্রি', 'বসে', 'নতুন কাজ', 'কাজ নেই', 'কাজ নাই'],
 ]
+
+/** "Who has no late tasks?", "who isn't behind with their work?" */
+const IN_TIME =
+  /(?<!\p{L})(?:no|not|nothing|never|\p{L}+n['’]?t)(?: any| running| at all)? (?:late|overdue|behind)(?!\p{L})/iu
 
 export const teamLoad = skill({
   name: 'team_load',
@@ -45,8 +71,9 @@ export const teamLoad = skill({
   takes: {
     group: someGroup,
     first: oneOf('those who have the least to do first', { least: LEAST }),
+    inTime: someForm('only where they ask who is late with nothing, in their words', IN_TIME),
   },
-  async run(work, { group, first }) {
+  async run(work, { group, first, inTime }) {
     const scope = ledBy(work.me)
     if (!scope)
       return { text: 'I can tell that to those who lead others. Ask me what somebody is working on.' }
@@ -65,7 +92,7 @@ export const teamLoad = skill({
     return {
       text: [
         busiest.length
-          ? `Open work${group ? ` ${group.label}` : ''}, ${first ? 'the least first. Whoever isn’t listed has none' : 'the most troubled first'}:`
+          ? `Open work${group ? ` ${group.label}` : ''}, ${first ? 'the least first. Whoever isn’t listed has none' : inTime ? 'those who are late first. Without “late” in their line, somebody is in time' : 'the most troubled first'}:`
           : 'Nobody whose work you can see has an open item.',
         ...pointsOf(
           busiest,
@@ -82,6 +109,8 @@ export const teamLoad = skill({
         ...(group ? [] : [unassigned ? nobodys : 'Every open item that you can see has somebody.']),
       ].join('\n'),
       found: plural(busiest.length, 'person', 'people'),
+      // whoever has time may well be somebody who isn't listed
+      ...((first || inTime) && { people: [] }),
     }
   },
 })

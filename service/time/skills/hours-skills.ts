@@ -18,6 +18,7 @@ import {
   somebody,
   someForm,
   someGroup,
+  someNot,
   type Work,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
@@ -286,6 +287,7 @@ const overtime = skill({
     'Who worked extra hours {when}?',
     'Overtime of each person {when}',
   ],
+  othersAsked: someNot,
   hears: text => (COST_OF_OVERTIME.test(text) ? { money: text } : undefined),
   takes: {
     when: inCalendarYear(pastDays('the days to look at; without it, this month')),

@@ -34,6 +34,7 @@ import { fewSeen } from './few-seen'
 import { illAndOff } from './ill-and-off'
 import { askedForAgain, leaveAsLeft, WAITS_AGAIN, waitsAgain } from './move-leave-skill'
 import { noneSeen } from './none-seen'
+import { NOT_ON_LEAVE, notOnLeave } from './not-on-leave'
 import { payInsteadNext } from './paid-instead'
 import { rankedHours } from './ranked-hours'
 import { isIll, NAMES_DAYS, reasonIn } from './reasons'
@@ -153,9 +154,17 @@ export const whoIsOff = skill({
     when: someDays('the days to look at; without it, today'),
     kind: oneOf('only leave of one kind', KIND_TAKEN),
     group: someGroup,
+    none: someForm('only where they ask who is not on leave, in their words', NOT_ON_LEAVE),
   },
   next: (text, before) => (WHO_MOST.test(text) ? { skill: 'leave_most', values: before } : undefined),
-  async run(work, { when = { from: work.today, to: work.today, label: 'today' }, kind = 'leave', group }) {
+  async run(
+    work,
+    { when = { from: work.today, to: work.today, label: 'today' }, kind = 'leave', group, none },
+  ) {
+    if (none) {
+      const here = await notOnLeave(work, when, group)
+      return here ?? { text: 'That is longer than I can go through. Ask me for one month.', people: [] }
+    }
     // the calendar shows some months at a time
     if (daysBetween(when.from, when.to) > LONGEST) return mostLeave.run(work, { when, kind, group })
     const days = await work.ask('time.leave.calendar', when.from, when.to)

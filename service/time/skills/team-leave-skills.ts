@@ -9,6 +9,7 @@ import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { type Group, inCalendarYear, oneOf, skill, someDays, someGroup, type Work } from '../../kernel/skill'
 import { noneSeen } from './none-seen'
+import { notOnLeave } from './not-on-leave'
 import { rankedHours } from './ranked-hours'
 import { isOfKind, USUAL_KINDS } from './usual-kinds'
 
@@ -42,6 +43,9 @@ const nobodyOff = skill({
     const hidden = await noneSeen(work, group)
     if (hidden) return hidden
     if (kind) return noneOfKind(work, when, kind, group)
+    // what is to come is in nobody's hours yet
+    const toCome = when.from > work.today ? await notOnLeave(work, when, group) : undefined
+    if (toCome) return toCome
     const { items, total = 0 } = await rankedHours(work, when, {
       ...{ by: 'leave', down: false, group, limit: LONGEST_PAGE },
     })

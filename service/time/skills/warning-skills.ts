@@ -2,7 +2,7 @@ import { dayOfMoment, shortDay } from '../../../model/dates'
 import { WARNING_LEVELS, WARNING_TOPICS } from '../../../model/time/warnings'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, somebody, someDays } from '../../kernel/skill'
+import { skill, somebody, someDays, someNot } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 
 const warnings = skill({
@@ -69,6 +69,7 @@ const given = skill({
     'Show all warnings',
     'কাদের ওয়ার্নিং দেওয়া হয়েছে {when}?',
   ],
+  othersAsked: someNot,
   takes: { when: someDays('when they got it; without it, ever') },
   async run(work, { when }) {
     const { items, next } = await work.ask('documents.list', {

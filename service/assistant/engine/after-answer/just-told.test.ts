@@ -176,6 +176,19 @@ test.each([
   [PROBATION, 'remind me about it on sunday', 'Nila Das (whose probation ends in January 2027)', 'on sunday'],
   [PROBATION, 'remind me about him', 'Nila Das (whose probation ends in January 2027)', '4 Jan 2027'],
   [LICENCE, 'eta robibar mone koriye dio', 'Fire licence: valid until 20 Jan 2027', 'robibar'],
+  [LICENCE, 'remind me about it at 4', 'Fire licence: valid until 20 Jan 2027, reminder at 4', 'today'],
+  [
+    LICENCE,
+    'remind me of it in an hour',
+    'Fire licence: valid until 20 Jan 2027, reminder in an hour',
+    'today',
+  ],
+  [
+    LICENCE,
+    'kal sokal 10 tay eta mone koriye dio',
+    'Fire licence: valid until 20 Jan 2027, reminder sokal 10 tay',
+    'kal sokal',
+  ],
   // how it stands now is wrong by then
   [
     'In progress:\n- [New floor](projects:1): at risk, 1 late item\n- [Audit](projects:2): no update yet, 4% done',

@@ -70,7 +70,7 @@ export function answerToCards(call: ReadCall, turn: Turn, typed: Asked): Piece[]
     (takesBack(asked.text) || (thought === 'mistaken' && (waits || wasJustDone(turn)))) && !isAsking(turn)
   if (saysDont(asked.text) && !isAfterCard(turn) && !isAsking(turn) && !isRightAfterDone(turn))
     return [{ text: leavesIt(turn) }]
-  if (isTakenBack && !isAfterCard(turn))
+  if (isTakenBack && (!isAfterCard(turn) || isOnlyDoneLeft(turn)))
     return [{ use: cancelled(turn) ?? { ...UNDO, ...(!wasJustDone(turn) && { isGuess: true }) } }]
   const above = cardAbove(turn)
   if (isYes && !waits && above) return [{ text: ifMeans(above) }]
@@ -183,6 +183,10 @@ function justMeant({ messages, skills }: Turn) {
 const isAfterCard = ({ messages }: Turn) =>
   messages.findLastIndex(one => isOfCard(one)) >
   messages.findLastIndex(({ who, text }) => who === 'skill' && text.startsWith(DONE))
+
+/** "Withdraw it", once they said no to all that was on cards since something was done: only that can be meant. */
+const isOnlyDoneLeft = (turn: Turn) =>
+  !turn.cards?.length && turn.messages.some(({ who, text }) => who === 'skill' && text.startsWith(DONE))
 
 /** What still waits there. */
 function cardAbove(turn: Turn) {

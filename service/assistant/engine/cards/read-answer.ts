@@ -8,6 +8,7 @@ import type { Use } from '../engine'
 import { likelySkillsFor } from '../learned'
 import { toldThem } from '../leave/refused-saying'
 import { tellsToDo } from '../messages/message-first'
+import { toSeveral } from '../messages/those-listed'
 import { placeIn } from '../names/item-named'
 import { meantByName } from '../names/meant-by-name'
 import { peopleNamed } from '../names/people-named'
@@ -57,6 +58,8 @@ export function answerIn(
   if (question.options.length && (right || FOR_WHOM.test(text))) return undefined
   // "and also Hasina" is no reason
   if (isOneMore(request)) return undefined
+  // "tell both of them …" is for others than whoever is to read one of these
+  if (question.options.length && toSeveral(text)) return undefined
   if (isCorrection(text) || (isRequest(call, skills, text) && !saysAgain(call, skills, text, waits)))
     return undefined
   // where something was to be picked, whatever sounds like a request is one

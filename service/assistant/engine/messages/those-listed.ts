@@ -23,6 +23,8 @@ interface ToSeveral {
   what?: string
   /** those who are still to do something, and not the ones who did it */
   isRest?: true
+  /** everybody but those who were told, whoever that is */
+  isOthers?: true
   /** two, and no more */
   isBoth?: true
 }
@@ -37,6 +39,7 @@ export function toSeveral(typed: string): ToSeveral | undefined {
       asked,
       who = asked,
       rest,
+      others,
       both,
       two = both,
       before = '',
@@ -51,6 +54,7 @@ export function toSeveral(typed: string): ToSeveral | undefined {
     const isLatin = /^[a-z]/i.test(who ?? '')
     return {
       ...(rest && { isRest: true as const }),
+      ...(others && { isOthers: true as const }),
       ...(two && { isBoth: true as const }),
       ...(whose && { whose: `who ${whose}` }),
       ...(who && { whose: `${isLatin ? 'ke ke' : 'কে কে'} ${who}` }),
@@ -78,7 +82,7 @@ const REMINDS = /remind|mone|মনে/i
 const BOTH = String.raw`(?<both>both(?: of (?:them|these|those))?(?! (?!(?:that|to|about) )(?:of|\p{L}+(?: \p{L}+)? (?:and|n|&)|\p{L}{3,}s (?:to|that|about|not|we)|teams?|lines?|sections?|departments?) ))`
 
 const THEM = new RegExp(
-  String.raw`^${TELLS} (?:all (?:of )?)?(?:${BOTH}|them|(?:these|those)(?: people)?|(?<rest>the (?:rest|others))(?: of them)?)(?: all)?(?: know)?(?: (?:an? )?(?:message|msg|text|reminder))?(?:[:,]| that| to| about)?(?: (?<after>\S.*?))?[\s.!]*$`,
+  String.raw`^${TELLS} (?:all (?:of )?)?(?:${BOTH}|them|(?:these|those)(?: people)?|(?<rest>the (?:rest|others))(?: of them)?|(?<others>(?:every|any) ?(?:one|body) else|all (?:the )?others?(?: people)?))(?: all)?(?: know)?(?: (?:an? )?(?:message|msg|text|reminder))?(?:[:,]| that| to| about)?(?: (?<after>\S.*?))?[\s.!]*$`,
   'isu',
 )
 
@@ -95,7 +99,7 @@ const ASKED_FIRST = new RegExp(
 
 const IN_BANGLA = new RegExp(
   [
-    '^(?:(?:jara|je je|jader|যারা|যে যে|যাদের) (?<who>.+?) |(?:ke ke|kara|kar kar|কে কে|কারা|কার কার) (?<asked>[^?।]+?)[?,;।]+ )?(?:(?<two>(?:(?:ta|o|e)der |(?:তা|ও|এ)দের )?(?:dui?|2|দুই?|[2২]) ?(?:jon|জন) ?(?:ke|কে)(?:i|ই)?)|(?:ta|o|e)der(?: ?ke)?|(?:তা|ও|এ)দের(?:কে)?|(?<rest>baki ?(?:ra ?)?der(?: ?ke)?|বাকি ?দের(?:কে)?))(?: (?:sh?obai ?ke|সবাইকে))?',
+    '^(?:(?:jara|je je|jader|যারা|যে যে|যাদের) (?<who>.+?) |(?:ke ke|kara|kar kar|কে কে|কারা|কার কার) (?<asked>[^?।]+?)[?,;।]+ )?(?:(?<two>(?:(?:ta|o|e)der |(?:তা|ও|এ)দের )?(?:dui?|2|দুই?|[2২]) ?(?:jon|জন) ?(?:ke|কে)(?:i|ই)?)|(?:ta|o|e)der(?: ?ke)?|(?:তা|ও|এ)দের(?:কে)?|(?<others>(?:baki|onn?o|বাকি|অন্য) ?(?:sh?obai ?ke|সবাই ?কে))|(?<rest>baki ?(?:ra ?)?der(?: ?ke)?|বাকি ?দের(?:কে)?))(?: (?:sh?obai ?ke|সবাইকে))?',
     '(?: (?<before>.+?))?? (?<verb>(?:ekta |একটা )?(?:msg|message|sms|reminder|মেসেজ|ম্যাসেজ) (?:d[aei]|patha|kor|দ|পাঠা|কর)\\S*',
     '|(?:mone kor\\S+|bole|jan[aiy]+e?|likhe|মনে করিয়ে|বলে|জানিয়ে|লিখে) (?:d[aei]|দ)\\S*',
     '|bol(?:o|en|un)|jana[on]|likh(?:o|en)|বলো|বলেন|বলুন|জানাও|জানান|লেখো|লেখেন)(?: (?:je|যে))?[:,]?(?: (?<after>\\S.*?))?[\\s.!।]*$',
@@ -109,9 +113,10 @@ const IN_BANGLA = new RegExp(
 export function toThoseListed(
   call: ReadCall,
   turn: Turn,
-  { what, isRest, isBoth }: ToSeveral,
+  { what, isRest, isOthers, isBoth }: ToSeveral,
   leftOut: Set<string>,
 ): Piece | undefined {
+  if (isOthers) return undefined
   const { messages, skills } = turn
   const place = messages.findLastIndex(({ who }) => who === 'skill')
   const places = answeredAlong(call, messages, place)

@@ -264,11 +264,12 @@ export function ownManagerIn(call: ReadCall, words: Word[]) {
   const own = words.slice(place - 1, place).find(isOwn)
   const rest = words.filter(word => word !== own && word !== manager)
   // "did my manager approve my leave" is about the leave, "tell my manager that my machine is broken" is for them
+  // "tell my supervisor", after what they are to know
+  const isTold = ADDRESSES.test(words[place - (own ? 2 : 1)]?.typed ?? '')
   const asksMore =
-    (rest.some(word => !saysLittle(word) && !asks(word) && !NAME.test(word.typed)) || isIfThere(rest)) &&
-    (TELLS.test(words[place - (own ? 2 : 1)]?.typed ?? '') ||
-      TO_WHOM.test(words[place + 1]?.typed ?? '') ||
-      !rest.some(({ typed }) => MY.test(typed)))
+    isTold ||
+    ((rest.some(word => !saysLittle(word) && !asks(word) && !NAME.test(word.typed)) || isIfThere(rest)) &&
+      (TO_WHOM.test(words[place + 1]?.typed ?? '') || !rest.some(({ typed }) => MY.test(typed))))
   if (!manager || !asksMore || !mayCall(call, call.me, 'people.dir')) return undefined
   const name = ownManager(call)
   return name ? { text: name, at: (own ?? manager).at, end: manager.end } : undefined
@@ -321,7 +322,6 @@ const isIfThere = (words: Word[]) =>
 
 const NAME = /^(?:name|nam|নাম)$/
 const MY = /^(?:my|amar|আমার)$/
-const TELLS = /^(?:tell|message|text|inform|ask)$/
 const TO_WHOM = /^(?:ke|কে)$/
 const ADDRESSES = /^(?:tell|message|msg|text|inform|notify|ask|remind|let)$/
 

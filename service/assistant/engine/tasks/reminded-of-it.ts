@@ -1,4 +1,5 @@
 import { periodText } from '../../../../model/dates'
+import { ANY_TIME_OF_DAY } from '../../../kernel/time-of-day'
 import { isJustBefore } from '../after-answer/how-it-stands'
 import { answerBefore } from '../after-answer/just-told'
 import { clockOf } from '../days/company-clock'
@@ -8,7 +9,7 @@ import { placesNamed } from '../names/item-named'
 import { comparable } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
-import { isBeforeIt } from './how-long-before'
+import { AT_WORK, isBeforeIt } from './how-long-before'
 import { BEFORE_WHAT } from './reminded-before'
 import { isPoint, linesMeant, plain, questionBefore, titleOf, withDaysFixed } from './title-as-told'
 
@@ -22,8 +23,10 @@ export function remindedOfIt({ call, turn, last, asked }: Thinking): Piece | und
   if (isBeforeIt(asked.text)) return { text: BEFORE_WHAT }
   const adds = turn.skills.find(({ name }) => name === 'item_add')
   const said = answerBefore(turn)
-  const rest = REMINDS.exec(text)?.slice(1).join(' ')
-  if (!adds || !said || rest === undefined || !isJustBefore(turn, last)) return undefined
+  const wanted = REMINDS.exec(text)?.slice(1).join(' ')
+  if (!adds || !said || wanted === undefined || !isJustBefore(turn, last)) return undefined
+  const [hour = ''] = HOUR.exec(wanted) ?? []
+  const rest = wanted.replace(hour, ' ')
   const [day, ...others] = daysIn(rest, clockOf(call))
   const [place] = placesNamed(rest)
   const about = (day ? `${rest.slice(0, day.at)} ${rest.slice(day.end)}` : rest).replace(
@@ -37,12 +40,23 @@ export function remindedOfIt({ call, turn, last, asked }: Thinking): Piece | und
   const ahead = told.find(({ from, to }) => from === to && from > clock.today)
   // "Kamal has no check-in today" is nothing to be reminded of
   if (!ahead && !isPoint(said) && !said.includes('\n- ')) return undefined
-  const due = day ? rest.slice(day.at, day.end) : ahead && periodText(ahead.from)
+  // of "kal sokal 10 tay", the morning belongs to both
+  const [named] = daysIn(wanted, clock)
+  const due =
+    day && named ? wanted.slice(named.at, named.end) : hour ? 'today' : ahead && periodText(ahead.from)
   const title = titleOf(lines, withDaysFixed(questionBefore(turn), clock, Boolean(due)))
-  return title
-    ? { use: { id: adds.name, skill: adds.name, values: { title, ...(due && { day: due }), who: 'me' } } }
-    : undefined
+  if (!title) return undefined
+  const values = { title: hour ? `${title}, reminder ${hour}` : title, ...(due && { day: due }), who: 'me' }
+  return { use: { id: adds.name, skill: adds.name, values } }
 }
+
+/** "At 4", "in an hour", "1 ghonta por": the item itself says it, as any reminder does */
+const HOUR = new RegExp(
+  `(?:(?:before|after|at|during) ${AT_WORK}|this (?:morning|afternoon|evening))(?!\\p{L})|(?:(?:at|around|by) )?(?:${ANY_TIME_OF_DAY.source})|(?<!\\p{L})in (?:an?|half an|\\d{1,3}|\\p{L}+) (?:hours?|hrs?|min(?:ute)?s?)(?!\\p{L})|(?<![\\p{L}\\p{M}])[\\p{L}\\p{M}\\p{N}]+ (?:gh?[ao]nta|min(?:ute)?|ঘণ্টা|ঘন্টা|মিনিট) (?:pore?|পরে?)(?![\\p{L}\\p{M}])`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 const REMINDS = writtenSo(
   '^(?:(?:ok(?:ay)?|and|please|pls|so|then|can you|could you)[\\s,]+)*remind me(?![\\p{L}\\p{M}])()(.*)$',
