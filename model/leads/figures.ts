@@ -2,6 +2,8 @@ import type { LeadsSales } from './setup'
 
 /** What a sales team did in some days, and what came of the leads that came in then. */
 export interface LeadsFigures {
+  /** the day of the first lead that the company keeps, if any */
+  began?: string | undefined
   /** of a long time the latest days */
   days: { day: string; cameIn: number; reached: number; missed: number }[]
   /** calls, and how many of them were answered */

@@ -73,7 +73,7 @@ import { toUse } from './reading/slots-of'
 import { inSpan } from './reading/spans'
 import { asksForHelp } from './small-talk'
 import { howLongBefore } from './tasks/how-long-before'
-import { withLeadToCall } from './tasks/lead-to-call'
+import { withLeadsToCall } from './tasks/lead-to-call'
 import { noSuchTask } from './tasks/no-such-task'
 import { answerToNotDone } from './tasks/not-done-yet'
 import { remindedOnceTold, stillToRemind } from './tasks/reminded-before'
@@ -293,9 +293,9 @@ async function* answerWith(
   const named = read
     .map(use => withOthersNamed(thinking, ofEverybody(thinking, use), read))
     .map(use => notOfExcepted(thinking, use))
-  const told = named.flatMap(use => withThemNamed(thinking, use) ?? [])
-  if (told.length < named.length) return yield { text: WHOM_THEY_READ }
-  const uses = await Promise.all(told.map(use => withLeadToCall(thinking, use)))
+  const called = (await Promise.all(named.map(use => withLeadsToCall(thinking, use)))).flat()
+  const uses = called.flatMap(use => withThemNamed(thinking, use) ?? [])
+  if (uses.length < called.length) return yield { text: WHOM_THEY_READ }
   const toAll = uses.filter(({ values }) => !values.who)
   const isWritten = toAll.some(use =>
     thinking.turn.skills.some(skill => skill.name === use.skill && writesToOthers(skill)),

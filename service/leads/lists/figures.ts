@@ -37,6 +37,7 @@ export function leadsFigures(
   const calls = callDays(call, { from, to }, person)
   const { style, word } = salesSetup.get(call)
   return {
+    began: call.records(Leads).first({}, { by: 'cameOn' })?.cameOn,
     days: byDay(calls, cameOn => leads.totals(['cameOn'], { where: { ...whose, cameOn } }), { from, to }),
     ...{ total: sumOf(calls, one => one.calls), answered: sumOf(calls, one => one.reached) },
     totalBefore: before ? sumOf(callDays(call, before, person), one => one.calls) : 0,

@@ -1,4 +1,4 @@
-import { addDays, clockText, daysBetween, parseBdDateTime, shortDay } from '../../../model/dates'
+import { addDays, clockText, daysBetween, earlierOf, parseBdDateTime, shortDay } from '../../../model/dates'
 import { meetingWords } from '../../../model/leads/journey'
 import type { Lead } from '../../../model/leads/lead'
 import type { LeadsBoot } from '../../../model/leads/methods'
@@ -172,6 +172,14 @@ const NEVER_CALLED = new RegExp(
   'iu',
 )
 
+/** "Which leads have gone quiet this month?": those that were spoken to before. "For 10 days" says how long instead. */
+const GONE_QUIET = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:quiet|silent|chup(?:chap)?|চুপ(?:চাপ)?)(?![\\p{L}\\p{M}])(?!.* (?:for|since)(?!\\p{L}))(?!.* (?:dhore|ধরে))'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 /** "Who in my team hasn't touched their leads?", "ke ke lead e hat dey nai" */
 const WHICH_SELLERS =
   /^(?:and |so )?(?:who|which (?:of )?(?:(?:my|our|the) )?(?:sellers?|sales\p{L}*|people|guys))(?!\p{L})(?=.* (?:their|any|a single) (?:\p{L}+ )?leads?(?!\p{L}))|(?<![\p{L}\p{M}])(?:ke ke|kara|কে কে|কারা)(?![\p{L}\p{M}])(?=.*(?:lead|লিড))/iu
@@ -205,6 +213,7 @@ const quietLeads = skill({
   takes: {
     since: someDays('from when on nobody called; without it, the last seven days'),
     never: someForm('only for those that nobody ever called, in their words, such as “never”', NEVER_CALLED),
+    gone: someForm('only for those that have gone quiet, in their words, such as “gone quiet”', GONE_QUIET),
     who: somebody('whose; without it, all whom they see'),
     group: someGroup,
     sellers: someForm('where they ask which sellers left their leads alone', WHICH_SELLERS),
@@ -214,7 +223,7 @@ const quietLeads = skill({
     before.sellers && WHICH_ONES.test(text)
       ? { skill: 'leads_quiet', values: { ...before, sellers: undefined } }
       : listedAgain('leads_quiet')(text, before),
-  async run(work, { since, never, who, group, sellers, phones }) {
+  async run(work, { since, never, gone, who, group, sellers, phones }) {
     // "nobody called since Monday" isn't never
     const isNever = never !== undefined && !since
     const { leads, me, next } = await openLeads(work)
@@ -225,14 +234,15 @@ const quietLeads = skill({
       ({ owner }) =>
         (me.admin || owner === me.id) && (!who || owner === who.id) && (!group || group.has(owner)),
     )
+    const page = work.link('All leads', 'leads.list')
+    const whose = `${who && who.id !== me.id ? ` of ${who.name}` : me.admin && !who ? '' : ' of yours'}${next ? `, of the ${leads.length} that came in first,` : ''}`
+    if (gone && !isNever && !sellers) return goneQuiet(work, { me, seen, since, whose, phones })
     const quiet = seen
       .map(lead => ({ lead, last: lead.lastCall?.when.slice(0, 10) ?? '' }))
       .filter(({ lead, last }) =>
         isNever ? !last : last < from && (isSinceThen || lead.cameIn.slice(0, 10) < from),
       )
       .sort((one, other) => one.last.localeCompare(other.last))
-    const page = work.link('All leads', 'leads.list')
-    const whose = `${who && who.id !== me.id ? ` of ${who.name}` : me.admin && !who ? '' : ' of yours'}${next ? `, of the ${leads.length} that came in first,` : ''}`
     if (!quiet.length)
       return {
         text: isNever
@@ -252,7 +262,7 @@ const quietLeads = skill({
         ...pointsOf(
           quiet,
           ({ lead, last }) =>
-            `${toReach(work, lead, phones)}, ${ownerOf(me, lead)}: ${last ? `last called on ${shortDay(last, true)}` : 'never called'}`,
+            `${toReach(work, lead, phones)}, ${ownerOf(me, lead)}: ${last ? `last called on ${shortDay(last, true)}` : neverCalled(lead)}`,
           page,
         ),
       ].join('\n'),
@@ -261,6 +271,59 @@ const quietLeads = skill({
     }
   },
 })
+
+const neverCalled = ({ cameIn }: Lead) => `never called, came in on ${shortDay(cameIn.slice(0, 10), true)}`
+
+/** Those that were spoken to, and then left without anything agreed: whoever is new never spoke. */
+function goneQuiet(
+  work: Work,
+  {
+    me,
+    seen,
+    since,
+    whose,
+    phones,
+  }: { me: LeadsBoot['me']; seen: Lead[]; since?: { to: string }; whose: string; phones?: string },
+): Found {
+  const weekAgo = addDays(work.today, -7)
+  const until = since ? earlierOf(since.to, weekAgo) : weekAgo
+  const isAgreed = ({ followUp, demoAt }: Lead) =>
+    [followUp, demoAt].some(at => at.slice(0, 10) >= work.today)
+  const quiet = seen
+    .map(lead => ({ lead, ...lastContact(lead) }))
+    .filter(({ lead, on }) => on && on <= until && !isAgreed(lead))
+    .sort((one, other) => one.on.localeCompare(other.on))
+  const fresh = seen.filter(({ callsMade }) => !callsMade).length
+  const page = work.link('All leads', 'leads.list')
+  const others = fresh
+    ? `${plural(fresh, 'other')} ${pluralWord(fresh, 'is', 'are')} new and ${pluralWord(fresh, 'was', 'were')} never called yet.`
+    : ''
+  if (!quiet.length)
+    return {
+      text: `No open lead${whose} has gone quiet: with each there was a call or a meeting after ${shortDay(until, true)}, or one is agreed. ${others} See ${page}.`,
+    }
+  return {
+    text: [
+      `**${plural(quiet.length, 'open lead')}**${whose} ${pluralWord(quiet.length, 'has', 'have')} gone quiet, with no call or meeting after ${shortDay(until, true)}, and none agreed:`,
+      ...pointsOf(
+        quiet,
+        ({ lead, how, on }) =>
+          `${toReach(work, lead, phones)}, ${ownerOf(me, lead)}: last ${how} on ${shortDay(on, true)}`,
+        page,
+      ),
+      others,
+    ]
+      .filter(Boolean)
+      .join('\n'),
+    found: plural(quiet.length, 'lead'),
+    isWritten: true,
+  }
+}
+
+function lastContact({ lastCall, demoAt, demoStatus }: Lead) {
+  const [called = '', met = ''] = [lastCall?.when, demoStatus === 'Attended' ? demoAt : '']
+  return met > called ? { how: 'met', on: met.slice(0, 10) } : { how: 'called', on: called.slice(0, 10) }
+}
 
 /** Those who called none of theirs come first. */
 function bySeller(

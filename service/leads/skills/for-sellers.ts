@@ -1,3 +1,4 @@
+import { shortDate } from '../../../model/dates'
 import type { Found, Skill, Work } from '../../kernel/skill'
 import { colleagueByJob } from '../../people'
 
@@ -10,7 +11,7 @@ export const forSellers = (one: Skill): Skill => ({
   run: async (work, values) => {
     const level = (await work.ask('boot')).me.leads
     if (level) {
-      const told = await one.run(work, values)
+      const told = (await beforeLeads(work, values.when)) ?? (await one.run(work, values))
       const { who } = one.takes
       // whom the others meet, all of them see; and who has to be named is given something
       const isOfAll = who && !who.question && one.name !== 'leads_meetings' && !isMe(work, values.who)
@@ -22,6 +23,18 @@ export const forSellers = (one: Skill): Skill => ({
     return sellsNothing(work)
   },
 })
+
+/** A nought would say that nothing was sold, where nobody wrote it down. */
+export async function beforeLeads(work: Work, when: unknown): Promise<Found | undefined> {
+  const { to = '', label } = (when ?? {}) as { to?: string; label?: string }
+  if (!to || to >= work.today) return undefined
+  const { began } = await work.ask('leads.figures.get', { from: to, to })
+  return began && to < began
+    ? {
+        text: `Leads hold nothing from before ${shortDate(began)}, so I can’t tell how it was ${label}.`,
+      }
+    : undefined
+}
 
 export async function sellsNothing(work: Work): Promise<Found> {
   const knows = await colleagueByJob(work, /sales manager|head of sales/i)

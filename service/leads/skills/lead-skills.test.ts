@@ -190,6 +190,21 @@ test.each([
   expect(details).toContainEqual({ k: 'Note', v: 'price list pathaisi, friday te janabe' })
 })
 
+test('leads that went quiet are those that were called or met and then left, and new ones are told apart', async () => {
+  const { rpc } = company.as('ayesha')
+  for (const [at, name] of ['Noor Fashion', 'Uttara Mart', 'Rupsha Sports'].entries())
+    await rpc('leads.add', { name, phone: `0171100000${at}`, channel: 'Referral' })
+  const called = (lead: string, values: object) =>
+    trySkill(company, 'ayesha', 'lead_call_log', { lead, ...values }).then(card => card?.yes())
+  await called('Noor Fashion', { outcome: 'no answer' })
+  await called('Uttara Mart', { outcome: 'call back', day: '2026-12-30', time: 'at 4' })
+  company.clock.now = new Date('2026-12-20T04:00:00Z')
+  for (const text of ['which leads have gone quiet this month', 'কোন লিডগুলো চুপ হয়ে গেছে এই মাসে'])
+    expect((await runVexo(company, 'ayesha', text)).reply.text).toMatch(
+      /^\*\*1 open lead\*\* has gone quiet.*\n- .*Noor Fashion.*: last called on Tue 1 Dec\n1 other is new/,
+    )
+})
+
 test('a lead that came today and was never called is among those not called this week, and not among those left for a week', async () => {
   const erik = { name: 'Erik Lund', email: 'erik@nordicwear.example', business: 'Nordic Wear' }
   const added = await trySkill(company, 'ayesha', 'lead_add', { ...erik, channel: 'Referral' })

@@ -3,7 +3,7 @@ import { plural } from '../../../model/words'
 import { daysOfMoney, skill, someForm } from '../../kernel/skill'
 import { soldByBooks } from '../../money'
 import { thisMonth } from './figures-skills'
-import { sellsNothing } from './for-sellers'
+import { beforeLeads, sellsNothing } from './for-sellers'
 
 /** "Koto takar order jitsi" */
 const WON = new RegExp(
@@ -44,6 +44,8 @@ export const soldSkill = skill({
     const { found, isShut } = isWon ? {} : await soldByBooks(work, days)
     if (found) return found
     if (!(await work.ask('boot')).me.leads) return sellsNothing(work)
+    const unkept = await beforeLeads(work, when)
+    if (unkept) return unkept
     const { from, to, label } = days
     const { revenue, customers } = await work.ask('leads.figures.get', { from, to })
     const won = plural(customers.won, 'customer')

@@ -1,6 +1,6 @@
 import { shortDay, wallTimeOf } from '../../../model/dates'
 import { meetingWords } from '../../../model/leads/journey'
-import { isOverdue, type Lead } from '../../../model/leads/lead'
+import { isOverdue, type Lead, stageNumber } from '../../../model/leads/lead'
 import { joinNames, plainName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { timeText } from '../../../model/time/pattern-words'
@@ -49,7 +49,21 @@ const which = skill({
     who: somebody('whose; without it, all whom they see'),
     when: pastDays('when they came in'),
     about: oneOf('where they ask which of them will buy, at a time or at all', {
-      closing: ['likely to close'],
+      closing: [
+        'likely to close',
+        'close to being won',
+        'close to winning',
+        'close to buying',
+        'close to a deal',
+        'nearly won',
+        'almost won',
+        'jitar kase',
+        'jitar kachakachi',
+        'jite jachhe',
+        'জেতার কাছে',
+        'জেতার কাছাকাছি',
+        'জিতে যাচ্ছে',
+      ],
     }),
     bought: oneOf('where they ask how many of them bought since', {
       bought: ['buy', 'became customers', 'kinse', 'kineche', 'kinlo', 'কিনেছে', 'কিনছে', 'কিনল'],
@@ -60,7 +74,9 @@ const which = skill({
   async run(work, { from: named, heat: asked, state, who, when: then, about, bought, phones }) {
     // the days are those on which they would buy, and nobody writes those down
     const [heat, when] = about ? ['Hot' as const, undefined] : [asked, then]
-    const noDay = about ? 'When a lead will buy isn’t kept here. The likeliest are those that are hot.\n' : ''
+    const noDay = about
+      ? 'When a lead will buy isn’t kept here. The likeliest are those that are hot and were called.\n'
+      : ''
     const sources = named ? await sourcesCalled(work, named) : undefined
     if (typeof sources === 'string') return { text: sources }
     const from = sources && sourceNames(sources)
@@ -70,13 +86,16 @@ const which = skill({
     const { leads, me, next } = await openLeads(work)
     const cameThen = ({ cameIn }: Lead) =>
       !when || (cameIn.slice(0, 10) >= when.from && cameIn.slice(0, 10) <= when.to)
-    const open = leads.filter(
+    const found = leads.filter(
       lead =>
         cameThen(lead) &&
         (!heat || lead.heat === heat) &&
+        // whoever was never called is only new
+        (!about || lead.callsMade > 0) &&
         (!who || lead.owner === who.id) &&
         (!state || isOverdue(lead, wallTimeOf(work.now))),
     )
+    const open = about ? found.toSorted((one, other) => stageNumber(other) - stageNumber(one)) : found
     const shown = sources ? open.filter(({ cameFrom }) => sources.includes(cameFrom)) : open
     const page = work.link('All leads', 'leads.list')
     const what = [

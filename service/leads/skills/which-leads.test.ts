@@ -117,6 +117,14 @@ test.each([
   expect((await runVexo(company, 'ayesha', asked)).reply.text).toContain(`in ${month}`)
 })
 
+test('of days before the first lead, nobody hears that nothing was sold', async () => {
+  const when = { from: '2025-01-01', to: '2025-12-31', label: 'last year' }
+  for (const skill of ['leads_sellers', 'leads_figures', 'leads_revenue', 'leads_customers'])
+    expect(await textOf('ayesha', skill, { when })).toMatch(
+      /^Leads hold nothing from before 1 Dec 2026, so I can’t tell how it was last year/,
+    )
+})
+
 test.each(['how many of them bought?', 'er moddhe koyta kinlo?', 'এর মধ্যে কয়জন কিনলো?'])(
   '“%s” is about the leads of the days just told',
   async text => {

@@ -16,6 +16,11 @@ test.each([
   ['remind me to look at line 3 at 10', undefined, undefined],
   ['create a task for rubel', 'item_add', { who: 'rubel' }],
   ['create a task for friday', undefined, undefined],
+  [
+    'new task for rubel: get prices from 2 mills by friday',
+    'item_add',
+    { who: 'rubel', title: 'get prices from 2 mills', day: 'friday' },
+  ],
   ['pause the sixth floor project', 'item_status', { item: 'sixth floor project', status: 'on hold' }],
   ['sixth floor project ta bondho rakho', 'item_status', { item: 'sixth floor project', status: 'on hold' }],
   ['the sixth floor project is finished', 'item_status', { item: 'sixth floor project', status: 'finished' }],

@@ -2,8 +2,8 @@ import { dueDateText } from '../../../model/due-date-text'
 import type { Project } from '../../../model/projects/project'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, someDays, someName } from '../../kernel/skill'
-import { NO_PROJECT, projectLink, projectMeant } from './project-skills'
+import { skill, someDays, someForm, someName } from '../../kernel/skill'
+import { behind, listOf, NO_PROJECT, projectLink, projectMeant, WILL_BE_LATE } from './project-skills'
 
 export const projectDates = skill({
   name: 'project_dates',
@@ -23,8 +23,13 @@ export const projectDates = skill({
   takes: {
     project: someName('the project or the order, by its name', ['projects']),
     when: someDays('the days in which something is to be ready; without it, all that is to come'),
+    late: someForm('only where they ask which of those will be late, in their words', WILL_BE_LATE),
   },
-  async run(work, { project: said, when }) {
+  next: (text, before) =>
+    !before.project && WILL_BE_LATE.test(text)
+      ? { skill: 'project_dates', values: { ...before, late: text } }
+      : undefined,
+  async run(work, { project: said, when, late }) {
     const { projects, milestones } = await work.ask('projects.boot')
     const { from, to, label } = when ?? { from: work.today, to: '9999', label: 'from today on' }
     const isThen = ({ target }: { target: string }) => from <= target && target <= to
@@ -57,6 +62,7 @@ export const projectDates = skill({
       .sort(byTarget)
     if (!found.length)
       return { text: `No project or order that you can see has a day ${label}: see ${page}.` }
+    if (late) return behind(work, found) ?? listOf(work, found)
     return {
       text: [
         found.some(isThen)

@@ -192,8 +192,10 @@ const allProjects = skill({
       ],
     }),
   },
+  next: (text, before) =>
+    WILL_BE_LATE.test(text) ? { skill: 'projects_list', values: { ...before, about: 'trouble' } } : undefined,
   async run(work, { whose, when, about }) {
-    if (!when) return (about && !whose && (await behind(work))) || goingOn(work, whose)
+    if (!when) return (about && !whose && behind(work, await runningProjects(work))) || goingOn(work, whose)
     const ending = (await runningProjects(work)).filter(
       ({ target }) => target >= when.from && target <= when.to,
     )
@@ -205,9 +207,17 @@ const allProjects = skill({
   },
 })
 
+/** Of the projects just told: "which of them will be late?", "konta late hobe mone hocche" */
+export const WILL_BE_LATE = new RegExp(
+  `^(?:(?:and|so|ar|আর) )?(?:${[
+    '(?:which|what)(?: ones?| projects?| orders?)?(?: of (?:them|those|these))?(?: do you think)? (?:(?:will|might|may|could|can) be|(?:is|are)(?: (?:going|likely) to be)?|(?:will|might|may) (?:get|run)) (?:late|delayed|behind|at risk)',
+    '(?:(?:er|egular|এর|এগুলোর) (?:moddh?e|মধ্যে) )?(?:kon ?(?:ta|ti|gul[ao])|কোন ?(?:টা|টি|গুল[োা])) (?:late|deri|লেট|দেরি) (?:hobe|hote pare|হবে|হতে পারে)(?: (?:mone ho[iy]?\\S*|mone hocch?he|মনে হ\\S+))?',
+  ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
+  'iu',
+)
+
 /** Whoever asks which one is behind reads that first, and not all that go on. */
-async function behind(work: Work) {
-  const running = await runningProjects(work)
+export function behind(work: Work, running: Project[]) {
   const late = running.filter(project => isInTrouble(project) || isPastDay(work, project))
   const [first] = late
   if (!first || running.length === 1) return undefined
@@ -254,7 +264,7 @@ const isPastDay = ({ today }: Work, { target }: Project) => Boolean(target) && t
 
 const isInTrouble = ({ health }: Project) => health === 'off_track' || health === 'at_risk'
 
-function listOf(work: Work, projects: Project[]) {
+export function listOf(work: Work, projects: Project[]) {
   const page = work.link('Projects', 'projects.list')
   if (!projects.length) return { text: `No project that you can see is in progress: see ${page}.` }
   const line = (project: Project) => {

@@ -285,6 +285,11 @@ test('of the projects in progress, one that is at risk comes first', async () =>
   expect((await answer('ayesha', 'projects_list', { about: 'trouble' }))?.text).toMatch(
     /^\S*Lease runs out\S* is at risk or late\. 2 projects/,
   )
+  const { thread } = await runVexo(company, 'ayesha', 'which projects are running')
+  for (const text of ['which of them will be late?', 'konta late hobe mone hocche', 'কোনটা দেরি হবে'])
+    expect((await runVexo(company, 'ayesha', { thread, text })).reply.text).toMatch(
+      /Lease runs out\S* is at risk/,
+    )
 })
 
 test('an update is drafted for one’s own project, and tells others only after a yes', async () => {

@@ -12,22 +12,19 @@ test.each([
   ['The salaries aren’t approved yet.', 'prepare them by Sunday', undefined],
   [`${OWED}\n- and 7 more in Money`, 'call them', undefined],
 ])('after “%s”, “%s” reads as %j', (text, what, read) => {
-  const last = { id: 'one', skill: 'money_owed_to_us', values: {} }
-  const messages = [
-    { who: 'person', text: 'before' },
-    { who: 'vexo', text: '', uses: [last] },
-    { who: 'skill', use: 'one', text },
-    { who: 'person', text: 'tell mahmud' },
-  ]
-  const turn = { messages, skills: [{ name: last.skill, changes: false }] }
-  const thinking = {
-    call: {},
-    turn,
-    last,
-    request: { text: `tell mahmud to ${what}` },
-  } as unknown as Thinking
-  const use = { id: 'two', skill: 'message_send', values: { who: 'Mahmud Hasan', what } }
-  expect(withThemNamed(thinking, use)?.values.what).toBe(read)
+  expect(asRead(text, { who: 'Mahmud Hasan', what }).what).toBe(read)
+})
+
+const CALLS =
+  '- Tue 29 Dec, 11:15: [Mehedi](leads:1): ✓ Connected\n- Mon 28 Dec, 10:15: [Mehedi](leads:2): ✕ Busy'
+test.each([
+  [OWED, 'call them at 10', 'call Nakshi Bazar and Jamuna Stores at 10'],
+  [OWED, 'talk to them', 'talk to Nakshi Bazar and Jamuna Stores'],
+  [OWED, 'oder phone dite', 'Nakshi Bazar and Jamuna Stores phone dite'],
+  [OWED, 'ওদেরকে ফোন দিতে', 'Nakshi Bazar and Jamuna Storesকে ফোন দিতে'],
+  [CALLS, 'call them', 'call Mehedi'],
+])('after “%s”, a reminder to “%s” is to %j', (text, title, read) => {
+  expect(asRead(text, { title }, 'item_add').title).toBe(read)
 })
 
 test.each([
@@ -43,3 +40,17 @@ test.each([
   const use = { id: 'one', skill: 'message_send', values: { who: 'Tahmina Begum', what } }
   expect(withThemNamed(thinking, use)?.values.what).toBe(read)
 })
+
+function asRead(text: string, values: Record<string, string>, skill = 'message_send') {
+  const last = { id: 'one', skill: 'money_owed_to_us', values: {} }
+  const messages = [
+    { who: 'person', text: 'who owes us?' },
+    { who: 'vexo', text: '', uses: [last] },
+    { who: 'skill', use: 'one', text },
+    { who: 'person', text: 'tell mahmud' },
+  ]
+  const turn = { messages, skills: [{ name: last.skill, changes: false }] }
+  const request = { text: `tell mahmud to ${values.what}` }
+  const thinking = { call: {}, turn, last, request } as unknown as Thinking
+  return withThemNamed(thinking, { id: 'two', skill, values })?.values ?? {}
+}

@@ -1,27 +1,36 @@
 import { joinNames } from '../../../../model/names'
 import { justLookedUp } from '../after-answer/last-used'
 import { AND_MORE, lastTold, pointsTold } from '../after-answer/points-told'
+import { clockOf } from '../days/company-clock'
 import type { Use } from '../engine'
 import { writtenSo } from '../reading/written-so'
+import { questionBefore, withDaysFixed } from '../tasks/title-as-told'
 import type { Thinking } from '../thinking'
 
 /**
- * "Who owes us most?", "tell Mahmud to call them today": he saw no answer, so he reads whom. Nothing where that answer doesn't name
- * them, as nobody could do what they read. "Approve the salaries and tell Tahmina to pay them" says itself what.
+ * "Who owes us most?", "tell Mahmud to call them today", "remind me to call them": whoever reads it later saw no answer, so it says whom.
+ * Nothing where the answer doesn't name whom a message is about, as nobody could do what they read. "Approve the salaries and tell
+ * Tahmina to pay them" says itself what.
  */
 export function withThemNamed(thinking: Thinking, use: Use): Use | undefined {
-  const { who, what } = use.values
-  if (!who || typeof what !== 'string') return use
-  const things = thingsBefore(thinking.request.text, what)
-  if (things) {
-    const whole = what.replace(DOES_TO_THEM, `$1${things}`).replace(THOSE_IN_BANGLA, things)
-    return { ...use, values: { ...use.values, what: whole } }
-  }
-  if (!DOES_TO_THEM.test(what) || !justLookedUp(thinking)) return use
+  const isItem = use.skill === 'item_add'
+  const slot = isItem ? 'title' : 'what'
+  const text = use.values[slot]
+  if (!(isItem || use.values.who) || typeof text !== 'string') return use
+  const things = isItem ? undefined : thingsBefore(thinking.request.text, text)
+  if (things) return withText(text.replace(DOES_TO_THEM, `$1${things}`).replace(THOSE_IN_BANGLA, things))
+  const [said, before = '', ke = ''] =
+    (DOES_TO_THEM.exec(text) ?? (isItem && THEM_IN_BANGLA.exec(text))) || []
+  if (!said || !justLookedUp(thinking)) return use
   const names = namesTold(lastTold(thinking.turn.messages))
-  return names.length
-    ? { ...use, values: { ...use.values, what: what.replace(DOES_TO_THEM, `$1${joinNames(names)}`) } }
+  if (names.length) return withText(`${before}${joinNames(names)}${ke}${text.slice(said.length)}`)
+  return isItem
+    ? withText(`${text} (${withDaysFixed(questionBefore(thinking.turn), clockOf(thinking.call), true)})`)
     : undefined
+
+  function withText(value: string): Use {
+    return { ...use, values: { ...use.values, [slot]: value } }
+  }
 }
 
 export const WHOM_THEY_READ =
@@ -46,21 +55,25 @@ const THOSE_IN_BANGLA = writtenSo(
 )
 
 /** The one that an answer begins with, or all of a short list */
-function namesTold(told: string) {
+export function namesTold(told: string) {
   const [, first] = BEGINS_WITH_NAME.exec(told.trim()) ?? []
   if (first) return [first]
   const points = pointsTold(told)
   const names = points.flatMap(point => NAME_OF_POINT.exec(point)?.slice(1).find(Boolean) ?? [])
+  const each = [...new Set(names)]
   return names.length === points.length &&
-    names.length <= MOST_NAMES &&
+    each.length <= MOST_NAMES &&
     !points.some(one => AND_MORE.test(one))
-    ? names
+    ? each
     : []
 }
 
 const MOST_NAMES = 5
 const BEGINS_WITH_NAME = /^\*\*(\p{L}[^*\n]{1,60})\*\* \p{Ll}/u
-const NAME_OF_POINT = /^(?:\[([^\]]{1,80})\]\(|(\p{L}[^:,[\]]{1,60}):)/u
+/** A list of calls begins with their time. */
+const NAME_OF_POINT = /^(?:(?:\p{L}{3} \d[^[\]]{3,20}: )?\[([^\]]{1,80})\]\(|(\p{L}[^:,[\]]{1,60}):)/u
 /** "Call them today", "to send them by the 10th": nothing before it can be what is meant. */
 const DOES_TO_THEM =
-  /^((?:(?:please|to|not|that|s?he|can|may|must|should|has) )*\p{L}+ (?:up |back |out )?)them(?!\p{L})/iu
+  /^((?:(?:please|to|not|that|s?he|can|may|must|should|has) )*\p{L}+ (?:(?:up|back|out|to|with|about|for) )?)them(?!\p{L})/iu
+/** "Oder phone dite", "ওদেরকে কল করতে" */
+const THEM_IN_BANGLA = writtenSo('^()(?:[ot]a?der|ওদের|তাদের)( ?(?:ke|কে))?(?= )')

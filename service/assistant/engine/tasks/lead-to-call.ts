@@ -1,5 +1,8 @@
 import { TIME_OF_DAY } from '../../../kernel/time-of-day'
+import { justLookedUp } from '../after-answer/last-used'
+import { lastTold } from '../after-answer/points-told'
 import type { Use } from '../engine'
+import { namesTold } from '../messages/them-for-readers'
 import { placeIn } from '../names/item-named'
 import { peopleNamed } from '../names/people-named'
 import { isSaidAsName } from '../names/said-as-name'
@@ -12,24 +15,37 @@ import type { Thinking } from '../thinking'
  * "Remind me to call Azad Rahman on Sunday": a lead of one's own is called from the list of calls, where nobody else reads it among the
  * work of the company.
  */
-export async function withLeadToCall(thinking: Thinking, use: Use): Promise<Use> {
-  const { call, turn } = thinking
+export async function withLeadsToCall(thinking: Thinking, use: Use): Promise<Use[]> {
+  const { turn } = thinking
   const calls = use.skill === 'item_add' && turn.skills.find(({ name }) => name === 'lead_call_later')
   const { title, day, who, hidden, repeat } = use.values
-  if (!calls || !['me', undefined].includes(who as string) || hidden || repeat) return use
+  if (!calls || !['me', undefined].includes(who as string) || hidden || repeat) return [use]
   const toDo = comparable(String(title)).trim()
   const { name, at } = whomToCall(toDo)
+  const callTo = (lead: unknown, time?: string) => ({ ...toUse(calls, { lead, day, time }), id: use.id })
   // "Call the first one", where nothing was listed
-  if (name && placeIn(name) !== undefined) return { ...toUse(calls, { day, time: at }), id: use.id }
+  if (name && placeIn(name) !== undefined) return [callTo(undefined, at)]
   const only = ONLY_TO_CALL.exec(toDo)
-  const lead = only ? leadSpokenOf(thinking) : undefined
-  if (lead) return { ...toUse(calls, { lead, day, time: only?.groups?.at }), id: use.id }
-  if (!name || peopleNamed(call, name).people.length) return use
+  if (only) {
+    const lead = leadSpokenOf(thinking)
+    const listed = lead || !justLookedUp(thinking) ? [] : namesTold(lastTold(turn.messages))
+    const own = await Promise.all(listed.map(one => ownLead(thinking, one)))
+    const meant = lead ? [lead] : own.every(Boolean) ? own : []
+    return meant.length ? meant.map(one => callTo(one, only.groups?.at)) : [use]
+  }
+  const lead = name && (await ownLead(thinking, name))
+  return lead ? [callTo(lead, at)] : [use]
+}
+
+/** The open lead of theirs that is called so, and nobody who works here */
+async function ownLead(thinking: Thinking, name: string) {
+  const { call } = thinking
+  if (peopleNamed(call, name).people.length) return undefined
   const found = await call.ask('leads.find.list', name)
   const [one, ...others] = found.filter(({ closed, owner }) => !closed && owner === call.me.id)
-  const isMeant =
-    one && !others.length && [one.name, one.biz].some(own => own && isSaidAsName(thinking, name, own))
-  return isMeant ? { ...toUse(calls, { lead: one.name, day, time: at }), id: use.id } : use
+  return one && !others.length && [one.name, one.biz].some(own => own && isSaidAsName(thinking, name, own))
+    ? one.name
+    : undefined
 }
 
 /** "New lead: Rahim Textiles, …", "remind me to call on Sunday": them */
