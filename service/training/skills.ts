@@ -19,6 +19,7 @@ import {
   skill,
   somebody,
   someDay,
+  someDaysOrNow,
   someGroup,
   someName,
   someText,
@@ -81,9 +82,12 @@ const toLearn = skill({
     'আমি কি {course} কোর্সে পাস করেছি?',
     'আমার {course} ট্রেনিং কি শেষ হয়েছে?',
   ],
-  takes: { course: someName('the title of one of them; without it, all', ['courses'], TOPICS) },
+  takes: {
+    course: someName('the title of one of them; without it, all', ['courses'], TOPICS),
+    when: someDaysOrNow('the days in which they are due; without it, all'),
+  },
   next: (text, before) => (BY_WHEN.test(text) ? { skill: 'own_courses', values: before } : undefined),
-  async run(work, { course: typed }) {
+  async run(work, { course: typed, when }) {
     const { assignments, plan } = await work.ask('training.mine')
     const given = new Set(assignments.map(({ courseId }) => courseId))
     const ahead = coursesAhead(plan).filter(({ courseId }) => !given.has(courseId))
@@ -95,6 +99,7 @@ const toLearn = skill({
     const page = work.link('My learning', 'training.home')
     const open = courses.filter(({ status }) => status !== 'Passed')
     const passed = courses.filter(({ status }) => status === 'Passed')
+    const due = open.filter(one => when && when.from <= one.due && one.due <= when.to)
     const linkOf = ({ id, courseId, course }: OwnCourse) =>
       id ? work.link(course, 'training.course', { id: courseId, a: id }) : work.link(course, 'training.home')
     return {
@@ -102,6 +107,11 @@ const toLearn = skill({
         ...(typed && !named.length
           ? [
               `I can't find “${typed}” among your courses: ${await peopleStaff(work)} should know whether you had it elsewhere.`,
+            ]
+          : []),
+        ...(when && open.length
+          ? [
+              `${due.length ? plural(due.length, 'course') : 'No course'} of yours ${due.length > 1 ? 'are' : 'is'} due ${when.label}.`,
             ]
           : []),
         open.length
@@ -259,6 +269,8 @@ const progress = skill({
     'Who has not completed the {course} training?',
     'Who is late with their training?',
     'Whose course is overdue?',
+    'Whose training runs out soon?',
+    'কার ট্রেনিংয়ের মেয়াদ শেষ হয়ে যাচ্ছে?',
     'How is training going?',
     'Which courses do we have?',
     'Is my team done with the {course} training?',
@@ -281,7 +293,7 @@ const progress = skill({
     group: someGroup,
     standing: oneOf('only those who did not pass in the test, or whose last day is over', {
       failed: ['fail', 'failed', 'did not pass', 'ফেল'],
-      overdue: ['overdue', 'late', 'লেট'],
+      overdue: ['overdue', 'late', 'লেট', 'run out', 'running out', 'expiring', 'meyad', 'মেয়াদ'],
     }),
     done: someWhoDid('pass(?:ed)?|finish(?:ed)?|completed?|did|done|pash?|sh?esh?|পাস|পাশ|শেষ'),
   },
@@ -389,11 +401,15 @@ async function overdue(work: Work, courses: { id: string; title: string }[], gro
   )
   const open = each.flat().sort((one, other) => one.due.localeCompare(other.due))
   const late = open.filter(({ due }) => due < work.today)
-  const [next] = open
+  const next = open.filter(({ due }) => due === open[0]?.due)
   if (!late.length)
     return {
-      text: `Nobody${group ? ` ${group.label}` : ''} whose training you can see is overdue${courses.length === 1 ? ` with ${courses[0]?.title}` : ''}: see ${page}.${next ? ` The next last day is ${shortDay(next.due)}, with ${open.filter(({ due }) => due === next.due).length} still to finish.` : ''}`,
+      text: [
+        `Nobody${group ? ` ${group.label}` : ''} whose training you can see is overdue${courses.length === 1 ? ` with ${courses[0]?.title}` : ''}: see ${page}.${next[0] ? ` The next last day is ${shortDay(next[0].due)}, with ${next.length} still to finish:` : ''}`,
+        ...pointsOf(next, ({ name, title }) => `${name}: ${title}`, page),
+      ].join('\n'),
       found: 'none overdue',
+      people: next.map(({ person }) => person),
     }
   return {
     text: [
