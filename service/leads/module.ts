@@ -23,7 +23,8 @@ import { called } from './skills/called-skill'
 import { figuresSkills } from './skills/figures-skills'
 import { forSellers } from './skills/for-sellers'
 import { handOverLeads } from './skills/hand-over-leads-skill'
-import { leadSkills } from './skills/lead-skills'
+import { leadSkills, noteOnLead } from './skills/lead-skills'
+import { notOnColleagues } from './skills/note-on-colleague'
 import { leadStages } from './skills/lead-stages-skill'
 import { leadWon } from './skills/lead-won-skill'
 import { logCallSkill } from './skills/log-call-skill'
@@ -88,6 +89,7 @@ export const leads: Module = {
       salesTarget,
       ...whichLeadsSkills,
     ].map(forSellers),
+    notOnColleagues(forSellers(noteOnLead)),
     soldSkill,
   ],
   sample: [sampleLeads],
