@@ -20,6 +20,7 @@ import {
   somebody,
   someDay,
   someDaysOrNow,
+  someForm,
   someGroup,
   someName,
   someText,
@@ -46,6 +47,15 @@ const BY_WHEN = new RegExp(
     '(?:by |till |until )?when(?: (?:(?:do|must|should) i (?:have to |need to )?(?:finish|do|complete)(?: (?:it|them|that))?|(?:is|are) (?:it|they|that) due))?',
     "(?:what(?:['’]?s| is) )?the (?:deadline|last (?:day|date))",
     '(?:(?:eta|egulo|এটা|এগুলো) )?(?:kobe(?:r moddhe)?|কবে(?:র মধ্যে)?) (?:sh?esh?|শেষ) (?:kor(?:te hobe|bo)|করতে হবে|করব)',
+  ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
+  'iu',
+)
+
+/** "Amar naam ta diye den oitate": what they were just told of is given to them already */
+const ENROLS_ME = new RegExp(
+  `^(?:(?:ok(?:ay)?|please|pls|can you|then)[\\s,]+)*(?:${[
+    '(?:sign|put|add|enrol+|write) (?:me|my name)(?: (?:up|in|on|down))?(?: (?:for|to|in|on))?(?: (?:it|that|this|them))?',
+    '(?:(?:oi|ei|o|e)tate |(?:ওই|এই|ও|এ)টাতে )?(?:amar|আমার) (?:na+m|নাম) ?(?:ta|টা)? (?:(?:diy?e|likhe|দিয়ে|লিখে) )?(?:d(?:ao|en|in|iyo)|lekh\\w+|দ(?:াও|েন|িন|িও)|লে?খ[\\p{L}\\p{M}]+)(?: (?:(?:oi|ei|o|e)ta(?:te)?|(?:ওই|এই|ও|এ)টা(?:তে)?))?',
   ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
   'iu',
 )
@@ -85,9 +95,15 @@ const toLearn = skill({
   takes: {
     course: someName('the title of one of them; without it, all', ['courses'], TOPICS),
     when: someDaysOrNow('the days in which they are due; without it, all'),
+    enrol: someForm('only where they want to be put on one', ENROLS_ME),
   },
-  next: (text, before) => (BY_WHEN.test(text) ? { skill: 'own_courses', values: before } : undefined),
-  async run(work, { course: typed, when }) {
+  next: (text, before) =>
+    ENROLS_ME.test(text)
+      ? { skill: 'own_courses', values: { enrol: text } }
+      : BY_WHEN.test(text)
+        ? { skill: 'own_courses', values: before }
+        : undefined,
+  async run(work, { course: typed, when, enrol }) {
     const { assignments, plan } = await work.ask('training.mine')
     const given = new Set(assignments.map(({ courseId }) => courseId))
     const ahead = coursesAhead(plan).filter(({ courseId }) => !given.has(courseId))
@@ -108,6 +124,9 @@ const toLearn = skill({
           ? [
               `I can't find “${typed}” among your courses: ${await peopleStaff(work)} should know whether you had it elsewhere.`,
             ]
+          : []),
+        ...(enrol
+          ? [open.length ? 'You are on the list already.' : 'Whoever leads you can give you a course.']
           : []),
         ...(when && open.length
           ? [
