@@ -318,6 +318,17 @@ const aboutDocument = skill({
 /** "Whose first aid certificate runs out?", "kar kar certificate er meyad shesh" */
 const ASKS_WHOSE = /(?<![\p{L}\p{M}])(?:whose|kar|kader|কার|কাদের)(?![\p{L}\p{M}])/iu
 
+/** "Who is responsible for these?", "egulor dayitte ke" */
+const LOOKS_AFTER_THEM = new RegExp(
+  `^(?:(?:and|so|ar|আর) )?(?:${[
+    'who(?:[’\']s| is| has to| must| should| will)? (?:responsible for|in charge of|look(?:s|ing)? after|tak(?:es|ing) care of|handl(?:es|ing|e)|renew(?:s|ing)?) (?:it|them|these|those|this|that)(?: papers?| ones?)?',
+    '(?:(?:e|o)gul[ao]?r?|(?:e|o)tar|(?:এ|ও|সে)গুল(?:ো|া|ি)র?|(?:এ|ও|সে)টার) (?:(?:dayitt?[ewo]+|দায়িত্বে) (?:ke|kara|kar|কে|কারা|আছে কে)|(?:ke|কে) (?:dekh|renew|দেখ|নবায়ন)[\\p{L}\\p{M}]*(?: [\\p{L}\\p{M}]+)?)',
+  ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
+  'iu',
+)
+const NOT_WHO_RENEWS =
+  'Who is to renew a paper isn’t noted on it. Where that is a task in Compliance, it names somebody.'
+
 const expiring = skill({
   name: 'documents_expiring',
   title: 'Look which documents expire',
@@ -370,8 +381,13 @@ const expiring = skill({
       ],
     }),
     whose: someForm('only where they ask whose these are', ASKS_WHOSE),
+    keeper: someForm('only where they ask who looks after these', LOOKS_AFTER_THEM),
   },
-  async run(work, { when: days, kind, of, whose }) {
+  next: (text, before) =>
+    LOOKS_AFTER_THEM.test(text)
+      ? { skill: 'documents_expiring', values: { ...before, keeper: text } }
+      : undefined,
+  async run(work, { when: days, kind, of, whose, keeper }) {
     const when = days ?? { from: work.today, to: addDays(work.today, 60), label: 'in the next 60 days' }
     // of days that only begin later, nobody asks what has expired by now
     const isSoon = when.from <= addDays(work.today, 1) && when.to >= work.today
@@ -406,7 +422,12 @@ const expiring = skill({
         found.some(({ expires }) => expires < work.today) && isSoon
           ? `${count} ${found.length === 1 ? 'has' : 'have'} expired or ${expires} ${when.label}:`
           : `${count} ${expires} ${when.label}:`,
-        ...pointsOf(found, item => lineOf(work, item), page),
+        ...pointsOf(
+          found,
+          item => `${lineOf(work, item)}${keeper && item.by ? `, filed by ${item.by}` : ''}`,
+          page,
+        ),
+        ...(keeper ? [NOT_WHO_RENEWS] : []),
       ].join('\n'),
       found: count,
       isWritten: true,
