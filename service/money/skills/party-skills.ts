@@ -228,7 +228,10 @@ const paid = skill({
         'ঢুকেছে',
         'ঢুকলো',
       ],
-      out: ['went out', 'paid', 'pay', 'make', 'made', 'dilam', 'gese', 'gelo', 'গেল', 'দিলাম', 'গেছে'],
+      out: [
+        ...['went out', 'paid', 'pay', 'make', 'made', 'dilam', 'disi', 'diyechi', 'gese', 'gelo'],
+        ...['গেল', 'দিলাম', 'দিয়েছি', 'গেছে'],
+      ],
     }),
     without: someForm('the customers or suppliers that are left out, such as “without Jamuna”', WITHOUT),
     side: someSide,
