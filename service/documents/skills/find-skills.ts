@@ -321,7 +321,7 @@ const ASKS_WHOSE = /(?<![\p{L}\p{M}])(?:whose|kar|kader|কার|কাদে�
 /** "Who is responsible for these?", "egulor dayitte ke" */
 const LOOKS_AFTER_THEM = new RegExp(
   `^(?:(?:and|so|ar|আর) )?(?:${[
-    'who(?:[’\']s| is| has to| must| should| will)? (?:responsible for|in charge of|look(?:s|ing)? after|tak(?:es|ing) care of|handl(?:es|ing|e)|renew(?:s|ing)?) (?:it|them|these|those|this|that)(?: papers?| ones?)?',
+    "who(?:[’']s| is| has to| must| should| will)? (?:responsible for|in charge of|look(?:s|ing)? after|tak(?:es|ing) care of|handl(?:es|ing|e)|renew(?:s|ing)?) (?:it|them|these|those|this|that)(?: papers?| ones?)?",
     '(?:(?:e|o)gul[ao]?r?|(?:e|o)tar|(?:এ|ও|সে)গুল(?:ো|া|ি)র?|(?:এ|ও|সে)টার) (?:(?:dayitt?[ewo]+|দায়িত্বে) (?:ke|kara|kar|কে|কারা|আছে কে)|(?:ke|কে) (?:dekh|renew|দেখ|নবায়ন)[\\p{L}\\p{M}]*(?: [\\p{L}\\p{M}]+)?)',
   ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
   'iu',
