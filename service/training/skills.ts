@@ -51,6 +51,9 @@ const BY_WHEN = new RegExp(
   'iu',
 )
 
+/** "The needle test" is that of the course */
+const ITS_TEST = /(?<=\S) ?(?:test|exam|quiz|porikkha|পরীক্ষা)(?:r|e|y|র|য়)?$/iu
+
 /** "Amar naam ta diye den oitate": what they were just told of is given to them already */
 const ENROLS_ME = new RegExp(
   `^(?:(?:ok(?:ay)?|please|pls|can you|then)[\\s,]+)*(?:${[
@@ -103,7 +106,8 @@ const toLearn = skill({
       : BY_WHEN.test(text)
         ? { skill: 'own_courses', values: before }
         : undefined,
-  async run(work, { course: typed, when, enrol }) {
+  async run(work, { course: said, when, enrol }) {
+    const typed = said?.replace(ITS_TEST, '')
     const { assignments, plan } = await work.ask('training.mine')
     const given = new Set(assignments.map(({ courseId }) => courseId))
     const ahead = coursesAhead(plan).filter(({ courseId }) => !given.has(courseId))
