@@ -3,7 +3,8 @@ import type { Skill, Work } from '../../kernel/skill'
 /** "Note for Sumi: good work on the collar order": whoever works here is no lead, and only those have notes. */
 export const notOnColleagues = (one: Skill): Skill => ({
   ...one,
-  run: async (work, values) => (await noneOnColleague(work, String(values.lead ?? ''))) ?? one.run(work, values),
+  run: async (work, values) =>
+    (await noneOnColleague(work, String(values.lead ?? ''))) ?? one.run(work, values),
 })
 
 async function noneOnColleague(work: Work, typed: string) {
