@@ -142,6 +142,8 @@ test.each([
   ['who was late this month', 'which of them were absent?', 'attendance_late'],
   ['which filings are due this week', 'which of them are already late?', 'filings_due'],
   ['how much leave do i have left', 'r osusthotar chuti?', 'leave_left'],
+  ['how much leave do i have left', 'eta ki porer bochor jabe', 'leave_carried'],
+  ['which licences expire soon', 'এগুলোর দায়িত্বে কে', 'documents_expiring'],
 ])('after “%s”, “%s” reaches %s', async (first, next, skill) => {
   const { thread } = await reached(first)
   expect((await reached(next, thread)).skills).toEqual([skill])

@@ -26,6 +26,7 @@ test.each([
   ['did jamuna pay', 'money_party'],
   ['how much did we sell to Jamuna this month', 'money_customers'],
   ['what did we pay yesterday', 'money_payments'],
+  ['which bills did we pay this week', 'money_payments'],
   ['who hasn’t paid', 'money_owed_to_us'],
   ['who hasn’t been paid', 'salary_month'],
   ['unpaid invoices', 'money_invoices_unpaid'],

@@ -23,10 +23,11 @@ import { called } from './skills/called-skill'
 import { figuresSkills } from './skills/figures-skills'
 import { forSellers } from './skills/for-sellers'
 import { handOverLeads } from './skills/hand-over-leads-skill'
-import { leadSkills } from './skills/lead-skills'
+import { leadSkills, noteOnLead } from './skills/lead-skills'
 import { leadStages } from './skills/lead-stages-skill'
 import { leadWon } from './skills/lead-won-skill'
 import { logCallSkill } from './skills/log-call-skill'
+import { notOnColleagues } from './skills/note-on-colleague'
 import { salesTarget } from './skills/sales-target-skill'
 import { soldSkill } from './skills/sold-skill'
 import { whichLeadsSkills } from './skills/which-leads-skills'
@@ -88,6 +89,7 @@ export const leads: Module = {
       salesTarget,
       ...whichLeadsSkills,
     ].map(forSellers),
+    notOnColleagues(forSellers(noteOnLead)),
     soldSkill,
   ],
   sample: [sampleLeads],

@@ -46,6 +46,7 @@ test.each([
   ['tanvir', 'who has passed the needle safety course?', 'course_progress'],
   ['tanvir', 'কে কে নিডল সেফটি কোর্স শেষ করেনি', 'course_progress'],
   ['tanvir', 'কে কে ট্রেনিং শেষ করেনি', 'course_progress'],
+  ['tanvir', 'কার ট্রেনিং এর মেয়াদ শেষ হয়ে যাচ্ছে', 'course_progress'],
   ['tanvir', 'who has not completed their training yet', 'course_progress'],
   ['tanvir', 'give lipi the needle safety course', 'course_give'],
   ['tanvir', 'রাফিকে নিডল সেফটি কোর্স দাও', 'course_give'],

@@ -19,6 +19,8 @@ import {
   skill,
   somebody,
   someDay,
+  someDaysOrNow,
+  someForm,
   someGroup,
   someName,
   someText,
@@ -45,6 +47,18 @@ const BY_WHEN = new RegExp(
     '(?:by |till |until )?when(?: (?:(?:do|must|should) i (?:have to |need to )?(?:finish|do|complete)(?: (?:it|them|that))?|(?:is|are) (?:it|they|that) due))?',
     "(?:what(?:['’]?s| is) )?the (?:deadline|last (?:day|date))",
     '(?:(?:eta|egulo|এটা|এগুলো) )?(?:kobe(?:r moddhe)?|কবে(?:র মধ্যে)?) (?:sh?esh?|শেষ) (?:kor(?:te hobe|bo)|করতে হবে|করব)',
+  ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
+  'iu',
+)
+
+/** "The needle test" is that of the course */
+const ITS_TEST = /(?<=\S) ?(?:test|exam|quiz|porikkha|পরীক্ষা)(?:r|e|y|র|য়)?$/iu
+
+/** "Amar naam ta diye den oitate": what they were just told of is given to them already */
+const ENROLS_ME = new RegExp(
+  `^(?:(?:ok(?:ay)?|please|pls|can you|then)[\\s,]+)*(?:${[
+    '(?:sign|put|add|enrol+|write) (?:me|my name)(?: (?:up|in|on|down))?(?: (?:for|to|in|on))?(?: (?:it|that|this|them))?',
+    '(?:(?:oi|ei|o|e)tate |(?:ওই|এই|ও|এ)টাতে )?(?:amar|আমার) (?:na+m|নাম) ?(?:ta|টা)? (?:(?:diy?e|likhe|দিয়ে|লিখে) )?(?:d(?:ao|en|in|iyo)|lekh\\w+|দ(?:াও|েন|িন|িও)|লে?খ[\\p{L}\\p{M}]+)(?: (?:(?:oi|ei|o|e)ta(?:te)?|(?:ওই|এই|ও|এ)টা(?:তে)?))?',
   ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
   'iu',
 )
@@ -81,9 +95,19 @@ const toLearn = skill({
     'আমি কি {course} কোর্সে পাস করেছি?',
     'আমার {course} ট্রেনিং কি শেষ হয়েছে?',
   ],
-  takes: { course: someName('the title of one of them; without it, all', ['courses'], TOPICS) },
-  next: (text, before) => (BY_WHEN.test(text) ? { skill: 'own_courses', values: before } : undefined),
-  async run(work, { course: typed }) {
+  takes: {
+    course: someName('the title of one of them; without it, all', ['courses'], TOPICS),
+    when: someDaysOrNow('the days in which they are due; without it, all'),
+    enrol: someForm('only where they want to be put on one', ENROLS_ME),
+  },
+  next: (text, before) =>
+    ENROLS_ME.test(text)
+      ? { skill: 'own_courses', values: { enrol: text } }
+      : BY_WHEN.test(text)
+        ? { skill: 'own_courses', values: before }
+        : undefined,
+  async run(work, { course: said, when, enrol }) {
+    const typed = said?.replace(ITS_TEST, '')
     const { assignments, plan } = await work.ask('training.mine')
     const given = new Set(assignments.map(({ courseId }) => courseId))
     const ahead = coursesAhead(plan).filter(({ courseId }) => !given.has(courseId))
@@ -95,6 +119,7 @@ const toLearn = skill({
     const page = work.link('My learning', 'training.home')
     const open = courses.filter(({ status }) => status !== 'Passed')
     const passed = courses.filter(({ status }) => status === 'Passed')
+    const due = open.filter(one => when && when.from <= one.due && one.due <= when.to)
     const linkOf = ({ id, courseId, course }: OwnCourse) =>
       id ? work.link(course, 'training.course', { id: courseId, a: id }) : work.link(course, 'training.home')
     return {
@@ -102,6 +127,14 @@ const toLearn = skill({
         ...(typed && !named.length
           ? [
               `I can't find “${typed}” among your courses: ${await peopleStaff(work)} should know whether you had it elsewhere.`,
+            ]
+          : []),
+        ...(enrol
+          ? [open.length ? 'You are on the list already.' : 'Whoever leads you can give you a course.']
+          : []),
+        ...(when && open.length
+          ? [
+              `${due.length ? plural(due.length, 'course') : 'No course'} of yours ${due.length > 1 ? 'are' : 'is'} due ${when.label}.`,
             ]
           : []),
         open.length
@@ -259,6 +292,8 @@ const progress = skill({
     'Who has not completed the {course} training?',
     'Who is late with their training?',
     'Whose course is overdue?',
+    'Whose training runs out soon?',
+    'কার ট্রেনিংয়ের মেয়াদ শেষ হয়ে যাচ্ছে?',
     'How is training going?',
     'Which courses do we have?',
     'Is my team done with the {course} training?',
@@ -281,7 +316,7 @@ const progress = skill({
     group: someGroup,
     standing: oneOf('only those who did not pass in the test, or whose last day is over', {
       failed: ['fail', 'failed', 'did not pass', 'ফেল'],
-      overdue: ['overdue', 'late', 'লেট'],
+      overdue: ['overdue', 'late', 'লেট', 'run out', 'running out', 'expiring', 'meyad', 'মেয়াদ'],
     }),
     done: someWhoDid('pass(?:ed)?|finish(?:ed)?|completed?|did|done|pash?|sh?esh?|পাস|পাশ|শেষ'),
   },
@@ -389,11 +424,15 @@ async function overdue(work: Work, courses: { id: string; title: string }[], gro
   )
   const open = each.flat().sort((one, other) => one.due.localeCompare(other.due))
   const late = open.filter(({ due }) => due < work.today)
-  const [next] = open
+  const next = open.filter(({ due }) => due === open[0]?.due)
   if (!late.length)
     return {
-      text: `Nobody${group ? ` ${group.label}` : ''} whose training you can see is overdue${courses.length === 1 ? ` with ${courses[0]?.title}` : ''}: see ${page}.${next ? ` The next last day is ${shortDay(next.due)}, with ${open.filter(({ due }) => due === next.due).length} still to finish.` : ''}`,
+      text: [
+        `Nobody${group ? ` ${group.label}` : ''} whose training you can see is overdue${courses.length === 1 ? ` with ${courses[0]?.title}` : ''}: see ${page}.${next[0] ? ` The next last day is ${shortDay(next[0].due)}, with ${next.length} still to finish:` : ''}`,
+        ...pointsOf(next, ({ name, title }) => `${name}: ${title}`, page),
+      ].join('\n'),
       found: 'none overdue',
+      people: next.map(({ person }) => person),
     }
   return {
     text: [

@@ -203,7 +203,7 @@ const whenDue = skill({
     // a licence may run out weeks before its renewal is due
     const renewal = due.found ? [due.text] : []
     if (papers.length) return { ...due, text: [...papers, ...renewal].join('\n') }
-    const near = about && LICENCE.test(filing) ? await papersLike(work, filing) : []
+    const near = about && RUNS_OUT.test(filing) ? await papersLike(work, filing) : []
     if (!near.length && !(about && LICENCE.test(filing) && due.found)) return due
     const none = `No paper that you can see is called “${filing}” and has a last day.`
     const isOpen = await whereOpen(filingsOf(work))
@@ -299,8 +299,11 @@ async function notFound(work: Work, boot: ComplianceBoot, filing: string): Promi
   // a licence without a task may still lie in Documents
   const papers = await validPapers(work, filing)
   if (papers.length) return { text: papers.join('\n'), isWritten: true }
-  const next = boot.tasks.filter(isTaskOpen).sort(byDue).slice(0, FEW)
+  const known = rulesFor(filing, boot).find(({ on, t }) => on && holdsAll(t, filing))
   const page = work.link('Compliance', 'compliance.tasks')
+  // some only follow from something else, such as a meeting
+  if (known) return { text: `“${known.t}” has no day yet: no task for it is open in ${page}.` }
+  const next = boot.tasks.filter(isTaskOpen).sort(byDue).slice(0, FEW)
   return {
     text: [
       `I can't find “${filing}” in ${page}${asFarAsSeen(boot)}.${next.length ? ' What is due next:' : ''}`,
@@ -313,6 +316,11 @@ async function notFound(work: Work, boot: ComplianceBoot, filing: string): Promi
 const FEW = 3
 
 const LICENCE = /licen[cs]e|লাইসেন্স/iu
+/** Papers of which a company mostly has some */
+const RUNS_OUT = new RegExp(
+  `${LICENCE.source}|insurance|ইন্স্যুরেন্স|ইনস্যুরেন্স|ইন্সুরেন্স|বীমা|(?:^| )bima`.normalize('NFKC'),
+  'iu',
+)
 
 /** The papers called so that run out some day, each kind by its newest. */
 const validPapers = async (work: Work, called: string) =>

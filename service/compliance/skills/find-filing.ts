@@ -149,6 +149,9 @@ const IN_ENGLISH: [string, string][] = [
   ['আয়কর', 'income tax'],
   ['বেতন', 'salary'],
   ['বীমা', 'insurance'],
+  ['ইন্স্যুরেন্স', 'insurance'],
+  ['ইনস্যুরেন্স', 'insurance'],
+  ['ইন্সুরেন্স', 'insurance'],
   ['bima', 'insurance'],
   ['ট্যাক্স', 'tax'],
 ]

@@ -13,6 +13,7 @@ import {
   skill,
   somebody,
   someDays,
+  someForm,
   someRecord,
   someText,
   Unclear,
@@ -314,6 +315,20 @@ const aboutDocument = skill({
   },
 })
 
+/** "Whose first aid certificate runs out?", "kar kar certificate er meyad shesh" */
+const ASKS_WHOSE = /(?<![\p{L}\p{M}])(?:whose|kar|kader|কার|কাদের)(?![\p{L}\p{M}])/iu
+
+/** "Who is responsible for these?", "egulor dayitte ke" */
+const LOOKS_AFTER_THEM = new RegExp(
+  `^(?:(?:and|so|ar|আর) )?(?:${[
+    "who(?:[’']s| is| has to| must| should| will)? (?:responsible for|in charge of|look(?:s|ing)? after|tak(?:es|ing) care of|handl(?:es|ing|e)|renew(?:s|ing)?) (?:it|them|these|those|this|that)(?: papers?| ones?)?",
+    '(?:(?:e|o)gul[ao]?r?|(?:e|o)tar|(?:এ|ও|সে)গুল(?:ো|া|ি)র?|(?:এ|ও|সে)টার) (?:(?:dayitt?[ewo]+|দায়িত্বে) (?:ke|kara|kar|কে|কারা|আছে কে)|(?:ke|কে) (?:dekh|renew|দেখ|নবায়ন)[\\p{L}\\p{M}]*(?: [\\p{L}\\p{M}]+)?)',
+  ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
+  'iu',
+)
+const NOT_WHO_RENEWS =
+  'Who is to renew a paper isn’t noted on it. Where that is a task in Compliance, it names somebody.'
+
 const expiring = skill({
   name: 'documents_expiring',
   title: 'Look which documents expire',
@@ -348,7 +363,8 @@ const expiring = skill({
     kind: oneOf('only these; without it, all documents', {
       contract: ['agreement', 'চুক্তি'],
       insurance: ['bima', 'বীমা'],
-      permit: ['work permit', 'visa'],
+      visa: ['work permit'],
+      permit: ['clearance', 'পারমিট'],
       certificate: ['সার্টিফিকেট', 'সনদ', 'sonod'],
     }),
     of: oneOf("only people's papers, none of the company's", {
@@ -364,8 +380,14 @@ const expiring = skill({
         'কর্মচারীদের',
       ],
     }),
+    whose: someForm('only where they ask whose these are', ASKS_WHOSE),
+    keeper: someForm('only where they ask who looks after these', LOOKS_AFTER_THEM),
   },
-  async run(work, { when: days, kind, of }) {
+  next: (text, before) =>
+    LOOKS_AFTER_THEM.test(text)
+      ? { skill: 'documents_expiring', values: { ...before, keeper: text } }
+      : undefined,
+  async run(work, { when: days, kind, of, whose, keeper }) {
     const when = days ?? { from: work.today, to: addDays(work.today, 60), label: 'in the next 60 days' }
     // of days that only begin later, nobody asks what has expired by now
     const isSoon = when.from <= addDays(work.today, 1) && when.to >= work.today
@@ -376,25 +398,36 @@ const expiring = skill({
       ...(!isSoon && { validOn: when.from }),
       limit: LONGEST_PAGE,
     })
+    // a factory's certificates are its clearances and licences
+    const isOfficial = (kind === 'certificate' || kind === 'permit') && !of && !whose
+    const { kinds } = await work.ask('documents.boot')
+    const official = kinds.flatMap(({ key, shelf }) => (isOfficial && shelf === 'licences' ? key : []))
     const isKind = ({ type, title }: DocumentItem) =>
-      kind === 'contract' ? CONTRACTS.includes(type) : !kind || normText(title).includes(kind)
+      kind === 'contract'
+        ? CONTRACTS.includes(type)
+        : !kind || official.includes(type) || normText(title).includes(kind)
     const isMeant = (item: DocumentItem) => isKind(item) && (!of || Boolean(item.personId))
     const found = items.filter(item => item.expires <= when.to && isMeant(item))
     const page = work.link('Documents', 'documents.hub', { view: 'expiring' })
-    const what = `${of ? 'staff ' : ''}${kind ?? 'document'}`
+    const what = isOfficial ? 'licence or certificate' : `${of ? 'staff ' : ''}${kind ?? 'document'}`
     const expires = when.to < work.today ? 'expired' : found.length > 1 ? 'expire' : 'expires'
     if (!found.length && kind === 'contract') return { text: await probationInstead(work, when) }
     if (!found.length)
       return {
         text: `No ${what} that you can see ${isSoon ? 'has expired or ' : ''}${expires} ${when.label}: see ${page}.${kind === 'certificate' ? ' One for a course that was passed here has no last day.' : ''}`,
       }
-    const count = plural(found.length, what)
+    const count = plural(found.length, isOfficial ? 'official paper' : what)
     return {
       text: [
         found.some(({ expires }) => expires < work.today) && isSoon
           ? `${count} ${found.length === 1 ? 'has' : 'have'} expired or ${expires} ${when.label}:`
           : `${count} ${expires} ${when.label}:`,
-        ...pointsOf(found, item => lineOf(work, item), page),
+        ...pointsOf(
+          found,
+          item => `${lineOf(work, item)}${keeper && item.by ? `, filed by ${item.by}` : ''}`,
+          page,
+        ),
+        ...(keeper ? [NOT_WHO_RENEWS] : []),
       ].join('\n'),
       found: count,
       isWritten: true,

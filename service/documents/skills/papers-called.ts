@@ -17,6 +17,7 @@ export const PAPERS_CALLED = [
   'manual',
   'CV',
   'statement',
+  'audit report',
   'চুক্তি',
   'লাইসেন্স',
   'সার্টিফিকেট',

@@ -81,6 +81,14 @@ test('what expires is told for the days that were asked about, else with what ha
   expect(later).toMatchObject({ found: '1 document', text: expect.stringContaining('Factory licence') })
 })
 
+test('a factory’s clearances are certificates, and no answer to whose certificate runs out', async () => {
+  file('Environmental clearance', { type: 'environment', expires: '2026-11-25' })
+  const told = async (values: Record<string, string>) =>
+    (await trySkill(company, 'farhana', 'documents_expiring', { kind: 'certificate', ...values }))?.text
+  expect(await told({})).toMatch(/Environmental clearance.*expired on/)
+  expect(await told({ whose: 'whose' })).toMatch(/^No certificate/)
+})
+
 test('whose NID is missing is told to those alone who see them all', async () => {
   file('NID', { type: 'nid', personId: company.ids.rafi })
   expect(await trySkill(company, 'tanvir', 'staff_without_nid')).toBeUndefined()

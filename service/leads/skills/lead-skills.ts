@@ -441,7 +441,7 @@ const GIVEN_IN_BANGLA =
 export const nameOf = ({ team }: LeadsBoot['me'], id: string) =>
   team.find(one => one.id === id)?.name ?? (id ? 'Somebody else' : 'Nobody')
 
-const noteOnLead = skill({
+export const noteOnLead = skill({
   name: 'lead_note',
   title: 'Write a note on a lead',
   module: 'leads',
@@ -598,4 +598,4 @@ export async function meetingCancelled(work: Work, lead: Lead, day?: string): Pr
   }
 }
 
-export const leadSkills = [standing, addLead, giveLead, noteOnLead, bookMeeting, callOff]
+export const leadSkills = [standing, addLead, giveLead, bookMeeting, callOff]

@@ -188,11 +188,11 @@ const LETTER_WANTED =
 
 /** "Salary certificate lagbe" */
 const LETTER_WANTED_IN_BANGLA =
-  /^(?:am(?:ar|ake) (?:jonn[eo] )?|ekta )*((?:[\w-]+ ){0,2}(?:letter|certificate|noc)) (?:lagbe|dorkar|chai|den|din|dao)\b/i
+  /^(?:am(?:i|ar|ake) (?:jonn[eo] )?|[ea]kta )*((?:[\w-]+ ){0,2}(?:letter|certificate|noc)) (?:lagbe|dorkar|chai|den|din|dao)\b/i
 
 /** "চাকরির সার্টিফিকেট লাগবে" */
 const LETTER_WANTED_IN_LETTERS = new RegExp(
-  '^(?:(?:আমার(?: জন্য)?|আমাকে|একটা) )*(.{0,20}?(?:সার্টিফিকেট|সনদপত্র|সনদ|প্রত্যয়নপত্র|ছাড়পত্র)) (?:লাগবে|দরকার|চাই|দিন|দেন|দাও)(?: আমার)?[\\s,.।!]*$'.normalize(
+  '^(?:(?:আমার(?: জন্য)?|আমাকে|আমি|একটা) )*(.{0,20}?(?:সার্টিফিকেট|সনদপত্র|সনদ|প্রত্যয়নপত্র|ছাড়পত্র)) (?:লাগবে|দরকার|চাই|দিন|দেন|দাও)(?: আমার)?[\\s,.।!]*$'.normalize(
     'NFKC',
   ),
   'u',
@@ -203,6 +203,7 @@ const CERTIFICATES = (
     ['obhigg?[ao]ta|ovigg?[ao]ta|অভিজ্ঞতা', 'experience certificate'],
     ['chakri|চাকরি|এমপ্লয়মেন্ট', 'employment certificate'],
     ['chh?arp[ao]tro|ছাড়পত্র', 'release letter'],
+    ['prott?[oa]y[oa]n|প্রত্যয়ন', 'employment certificate'],
   ] as const
 ).map(([said, letter]) => [new RegExp(said.normalize('NFKC'), 'iu'), letter] as const)
 const inEnglish = (letter: string) => CERTIFICATES.find(([said]) => said.test(letter))?.[1]

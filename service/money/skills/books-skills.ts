@@ -1,4 +1,4 @@
-import { daysBetween, MONTH_ABBR, monthYear, shortDate } from '../../../model/dates'
+import { daysBetween, MONTH_ABBR, monthEnd, monthYear, shortDate } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { REPORTS, type ReportKind } from '../../../model/money/reports'
 import { TAX_RULES, taxRuleValue } from '../../../model/money/tax-rules'
@@ -309,12 +309,14 @@ const monthEndStanding = skill({
     if (readiness === 'closed') return { text: `${name} is closed: see ${page}.`, found: 'closed' }
     const open = period.status === 'soft_closed' ? 'is locked for staff, but not closed yet' : 'is still open'
     const todo = /not_ready|month_running/.test(readiness) ? items.filter(({ blocks }) => blocks) : []
-    const before = earlier ? `, and ${earlier.label} is closed` : ''
+    const first = earlier && `${earlier.label} has to be closed first, and is still open.`
+    // nobody has to enter them for that, but a month without them looks far better than it was
+    const toCome = await salariesToCome(work, { from: `${asked}-01`, to: monthEnd(`${asked}-01`) })
     const why = {
       ready: `It can be closed now in ${page}.`,
       ready_in_setup: 'It can be closed once the setup of Money is finished.',
-      month_running: `It can be closed once the month is over${before}.${todo.length ? ' This is to be done first:' : ''}`,
-      not_ready: earlier ? `${earlier.label} has to be closed first.` : 'This comes first:',
+      month_running: `It can be closed once the month is over.${first ? ` ${first}` : ''}${todo.length ? ' This is to be done as well:' : ''}`,
+      not_ready: first ?? 'This comes first:',
     }[readiness]
     return {
       text: [
@@ -326,6 +328,7 @@ const monthEndStanding = skill({
           page,
           todo.length + (todo.length ? more : 0),
         ),
+        ...toCome.map(({ text }) => text),
       ].join('\n'),
       found: 'open',
     }

@@ -38,7 +38,7 @@ const SOLD_TO = new RegExp(
 )
 /** "Profit bigger", "business better": how it is compared, and no kind of cost */
 const ONLY_COMPARES =
-  /^(?:(?:doing|business|better|worse|higher|lower|bigger|larger|greater|smaller|more|less|difference|good|bad|costs?|expenses?|profits?|loss|sales|revenue|income|turnover)(?:\s+|$))+$/i
+  /^(?:(?:doing|business|better|worse|higher|lower|bigger|larger|greater|smaller|more|less|expensive|costlier|cheaper|difference|good|bad|costs?|expenses?|profits?|loss|sales|revenue|income|turnover)(?:\s+|$))+$/i
 /** "What costs went up this month", "kon khoroch barse" */
 const WHICH_COSTS =
   /(?<![\p{L}\p{M}])(?:(?:which|what)(?: kinds? of| of (?:our|the))? (?:costs|expenses)|(?:(?:kon|কোন) ){1,2}(?:khoroch|khate|খরচ|খাতে)(?:gul[ao]|গুল[োা])?)(?![\p{L}\p{M}])/iu
@@ -141,7 +141,7 @@ export const compare = skill({
         'আয়',
         'লোকসান',
       ],
-      costs: ['costs', 'spend', 'spent', 'expenses', 'khoroch', 'খরচ'],
+      costs: ['costs', 'spend', 'spent', 'expenses', 'expensive', 'costlier', 'cheaper', 'khoroch', 'খরচ'],
       sales: ['sales', 'sell', 'sold', 'revenue', 'bikri', 'বিক্রি'],
     }),
     what: someCosts('the kind of cost, such as “electricity”, where they compare one'),

@@ -198,7 +198,7 @@ const paid = skill({
   ],
   // what was in it is another question
   hears(text) {
-    if (PAID_LAST.test(text)) return { way: 'came_in' }
+    if (PAID_LAST.test(text) || WHO_PAID.test(text)) return { way: 'came_in' }
     if (GOT_FROM_CUSTOMERS.test(text)) return { side: 'customers' }
     const [, way] = MOVED.exec(text) ?? []
     const isBoth = IN_AND_OUT.test(text.normalize('NFKC'))
@@ -228,7 +228,22 @@ const paid = skill({
         'ঢুকেছে',
         'ঢুকলো',
       ],
-      out: ['went out', 'paid', 'pay', 'make', 'made', 'dilam', 'gese', 'gelo', 'গেল', 'দিলাম', 'গেছে'],
+      out: [
+        'went out',
+        'paid',
+        'pay',
+        'make',
+        'made',
+        'dilam',
+        'disi',
+        'diyechi',
+        'gese',
+        'gelo',
+        'গেল',
+        'দিলাম',
+        'দিয়েছি',
+        'গেছে',
+      ],
     }),
     without: someForm('the customers or suppliers that are left out, such as “without Jamuna”', WITHOUT),
     side: someSide,
@@ -326,6 +341,14 @@ const paid = skill({
 /** "Who paid last?" pays the company; whom it paid itself is another question. */
 const PAID_LAST =
   /^who (?:all )?(?:has )?paid (?:us )?(?:last|latest|most recently)[^\p{L}]*$|^(?:ke|kara|কে|কারা) (?:sh?obar )?(?:sh?esh?e?|শেষে?|সবার শেষে) (?:taka|payment|টাকা|পেমেন্ট) (?:dise|diyechh?e|dilo|দিয়েছে|দিছে|দিল)[^\p{L}\p{M}]*$/iu
+
+/** "গত মাসে কে কে টাকা দিয়েছে": whom the company paid is asked with “kake” */
+const WHO_PAID = new RegExp(
+  '(?:^|\\s)(?:ke|kara|কে|কারা)(?: (?:ke|kara|কে|কারা))? (?:taka|payment|টাকা|পেমেন্ট) (?:dise|diyechh?e|dilo|দিয়েছে|দিছে|দিল)[^\\p{L}\\p{M}]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** "How much went out of petty cash?" */
 const MOVED = /^how much(?: money| cash)? (?:came|went|was (?:paid|put|taken)) (in(?:to)?|out(?: of)?|from) /i

@@ -27,7 +27,10 @@ const WANTED = {
   ],
   details: ['number', 'phone', 'address', 'photo', 'emergency contact', 'নম্বর', 'ফোন', 'ঠিকানা'],
   letter: ['letter', 'certificate', 'চিঠি', 'সার্টিফিকেট', 'সনদ'],
-  appointment: ['appointment letter', 'joining letter', 'appointment', 'নিয়োগপত্র'],
+  appointment: [
+    ...['appointment letter', 'joining letter', 'appointment', 'niyog potro', 'niyogpotro'],
+    ...['নিয়োগপত্র', 'নিয়োগপত্রটা', 'নিয়োগ পত্র'],
+  ],
   'salary-cert': ['salary certificate', 'বেতনের সনদ', 'স্যালারি সার্টিফিকেট'],
   employment: ['employment certificate', 'প্রত্যয়নপত্র'],
   experience: ['experience certificate', 'experience letter', 'অভিজ্ঞতার সনদ'],

@@ -31,7 +31,7 @@ const TOPICS = {
   },
   repair: {
     words:
-      'machine iron repair broken breakdown maintenance electricity light fan ac generator boiler lift water toilet nosto noshto mistri মেশিন আয়রন নষ্ট মেরামত বিদ্যুৎ লাইট ফ্যান এসি জেনারেটর বয়লার লিফট পানি',
+      'machine iron repair servicing broken breakdown maintenance electricity light fan ac generator boiler lift water toilet nosto noshto mistri মেশিন আয়রন নষ্ট মেরামত সার্ভিসিং বিদ্যুৎ লাইট ফ্যান এসি জেনারেটর বয়লার লিফট পানি',
     jobs: [/maintenance|mechanic|electric|technician/i],
   },
   computer: {

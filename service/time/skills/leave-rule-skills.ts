@@ -175,6 +175,21 @@ const carriedOver = skill({
 })
 
 /** "Amar earned leave ki next year e jabe?", "ছুটি যেগুলা রয়ে গেছে সামনের বছর পাব?" */
+/** "Eta ki porer bochor jabe?", "does it carry over?", right after what is left */
+export const carriedNext = (text: string, { who }: Record<string, unknown>) =>
+  (!who || who === 'me') && (CARRIES_OVER.test(text) || CARRIES_IN_BANGLA.test(text))
+    ? { skill: 'leave_carried', values: {} }
+    : undefined
+const CARRIES_OVER =
+  /^(?:and |so )?(?:(?:do|does|will|can|are|is) )(?:i |it |they |those |these |that |this )(?:be )?(?:lose|lost|expire|carr(?:y|ied)|go(?:ne)?|roll|use|take|keep|kept)(?: (?:it|them|those|these|that))?(?: (?:over|forward|on))*(?: (?:in|to|into|for))?(?: (?:the )?next year| january)?[^\p{L}\p{N}]*$/iu
+/** The year that they name may be taken out by then. */
+const CARRIES_IN_BANGLA = new RegExp(
+  '^(?:(?:tahole|ar|তাহলে|আর) )?(?:(?:e|o|s(?:h)?e)(?:ta|gul[ao])|(?:এ|ও|সে)(?:টা|গুল[োা])) (?:ki |কি )?(?:(?:porer|samner|notun|পরের|সামনের|নতুন) (?:bocho?r|বছর)(?:e|ে)? )?(?:o |ও )?(?:ja(?:be|y)|thak(?:be|e)|pabo?|jog hobe|nite parbo|nosh?to hobe|যাবে|যায়|থাকবে|থাকে|পাবো?|যোগ হবে|নিতে পারবো?|নষ্ট হবে)(?: (?:ki|naki|কি|নাকি))?[^\\p{L}\\p{N}]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 const LEFT_NEXT_YEAR = [
   'leave|days off|chuti|ছুটি',
   'left|unused|remaining|my|amar|roye|baki|রয়ে|বাকি|আমার',

@@ -32,6 +32,7 @@ import { comingAfterAll } from './coming-after-all'
 import { COUNT, daysNamed, daysOnCard, HOW_MUCH, howMuchIn, lastDay, leaveDays } from './days-off'
 import { fewSeen } from './few-seen'
 import { illAndOff } from './ill-and-off'
+import { carriedNext } from './leave-rule-skills'
 import { askedForAgain, leaveAsLeft, WAITS_AGAIN, waitsAgain } from './move-leave-skill'
 import { noneSeen } from './none-seen'
 import { NOT_ON_LEAVE, notOnLeave } from './not-on-leave'
@@ -89,7 +90,7 @@ const leaveLeft = skill({
     kind: oneOf('only one kind of leave', ONE_KIND),
     without: someForm('the kinds of leave that are left out, such as “without sick leave”', WITHOUT),
   },
-  next: payInsteadNext,
+  next: (text, before) => payInsteadNext(text) ?? carriedNext(text, before),
   async run(work, { who = work.me, kind = '', without = '' }) {
     const all = await balancesOf(work, who.id)
     const ofKind = kind ? all.filter(({ name }) => isOfKind(name, kind)) : []

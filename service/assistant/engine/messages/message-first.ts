@@ -1,5 +1,6 @@
 import { withoutTitle } from '../../../../model/names'
 import type { ReadCall } from '../../../kernel/call'
+import { mayCall } from '../../../kernel/rights'
 import { departmentCalled, everyone, KINDS_OF_WORK } from '../../../people'
 import { saysOnlyNo } from '../cards/what-is-right'
 import { ownManager, peopleNamed } from '../names/people-named'
@@ -8,13 +9,14 @@ import { writtenSo } from '../reading/written-so'
 import { idsOf } from './not-for'
 import { toldInBangla } from './told-in-bangla'
 import { toldInNotice } from './told-in-notice'
+import { onlyDoerOf, withDoerNamed } from './whoever-does'
 
 /**
  * "Line 4 is down, tell Mizanur", "machine nosto, Mizanur ke janao": whom to tell goes before what, as elsewhere. "Sumi isn't here,
  * tell her to call me" says first why. What stood before may want something itself: "Imran leave ok, tell him", so it stays as `before`.
  */
 export function withMessageFirst(call: ReadCall, said: string): { text: string; before?: string } {
-  const typed = withOwnManager(call, toldInBangla(said)).replace(
+  const typed = withDoerNamed(call, withOwnManager(call, toldInBangla(said))).replace(
     ANNOUNCEMENT,
     (_, puts, which = 'a') => `${puts}${which} notice`,
   )
@@ -264,7 +266,8 @@ function calledSo(call: ReadCall, called: string, before: string) {
   const some = ALL_OF_SOME.map(form => form.exec(typed)?.[1]).find(Boolean)
   if (some) return `everybody in ${some}:`
   // "The fridge is broken, tell maintenance"
-  if (KINDS_OF_WORK.has(departmentCalled(typed))) return `everybody in ${typed}:`
+  if (KINDS_OF_WORK.has(departmentCalled(typed)))
+    return onlyDoerOf(call, typed) || (mayCall(call, call.me, 'notices.save') ? `everybody in ${typed}:` : '')
   if (MY_MANAGER.test(typed)) return ownManager(call)
   const isManager = HIS_MANAGER.test(typed)
   if (!isManager && !HIM.test(typed))

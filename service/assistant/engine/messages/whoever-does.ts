@@ -1,0 +1,33 @@
+import { isOnStaff } from '../../../../model/people/person'
+import type { ReadCall } from '../../../kernel/call'
+import { departmentCalled, everyone, JOBS_CALLED, KINDS_OF_WORK } from '../../../people'
+import { groupNamed } from '../names/groups-named'
+import { writtenSo } from '../reading/written-so'
+
+/** "Tell maintenance that line 3 stands", "maintenance ke bolo …": to whoever alone looks after it. */
+export const withDoerNamed = (call: ReadCall, text: string) =>
+  [TOLD, TOLD_IN_BANGLA].reduce(
+    (said, form) =>
+      said.replace(form, (all, before: string, work: string) => {
+        const doer = onlyDoerOf(call, work)
+        return doer ? `${before}${doer}` : all
+      }),
+    text,
+  )
+
+/** Their name; nothing where several do that, or nobody else does. */
+export function onlyDoerOf(call: ReadCall, work: string) {
+  if (!KINDS_OF_WORK.has(departmentCalled(work))) return ''
+  const { byId, nameOf } = everyone(call)
+  const [only, ...others] = (groupNamed(call, work)?.people() ?? []).filter(id => {
+    const one = byId.get(id)
+    return one !== undefined && isOnStaff(one)
+  })
+  return only && only !== call.me.id && !others.length ? nameOf(only) : ''
+}
+
+const TOLD = writtenSo(
+  '^((?:(?:please|pls|kindly) )?(?:tell|inform|message|msg|text|notify|ask) )(?:the )?(\\p{L}+)',
+  `(?: (?:team|department|dept|section|people|guys|${JOBS_CALLED}))?(?= )(?! (?:manager|head|leader|director))`,
+)
+const TOLD_IN_BANGLA = writtenSo('^()([\\p{L}\\p{M}]+?)(?= ?(?:ke|কে) (?:bol|jana|বল|জানা))')
