@@ -41,13 +41,13 @@ export function otherThan(thinking: Thinking): Use[] {
       ? request.text
       : '')
   if (!last || !skill || !right || goesOnWhole(skill)) return []
-  const hour = hourAnew(skill, last, right, turn.messages)
+  const plain = right.replace(TAKES_IT, '').replace(ONLY_THAT, '')
+  const hour = hourAnew(skill, last, plain, turn.messages)
   // "On 3 January at 10", "11": the day or the hour
   if (right === request.text && isNumberAlone(right) && (hour?.isOpen || isDayAndHour(skill, last))) return []
   const isOver = isDone(last, turn.messages)
   const isNotBegun = !isOver && changes(call, skill) && !isOpen(last, turn.messages)
   if (isNotBegun && (wasNotCorrected(turn) || !isJustBefore(turn, last))) return []
-  const plain = right.replace(TAKES_IT, '').replace(ONLY_THAT, '')
   const [chosen = plain] = slotsOf(skill).flatMap(
     ([, { options = {} }]) => choiceInFull(options, plain) ?? [],
   )
@@ -55,7 +55,7 @@ export function otherThan(thinking: Thinking): Use[] {
   const found = hour ? { misses: 0, values: hour.values } : asFor(call, index, meant, skill)
   const anew = found && { ...found, values: forThen(skill, last, forWhom(skill, last, found.values, right)) }
   const isAll = anew && !meant.isQuestion && anew.misses < ALMOST_NOTHING && Object.keys(anew.values).length
-  if (!isAll) return isNotBegun ? [] : withTextRight(thinking, skill, right)
+  if (!isAll) return isNotBegun ? [] : withTextRight(thinking, skill, plain)
   // "Approve October's salary" came to nothing: the same is asked for anew
   if (isNotBegun)
     return [toUse(skill, { ...withoutSame(skill, last.values, anew.values, meant), ...anew.values })]
