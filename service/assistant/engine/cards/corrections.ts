@@ -137,8 +137,9 @@ function forAnother({ turn, last, request }: Thinking, skill: Skill | undefined)
   const [who, ...others] = request.people
   const isMeant = who && !others.length && last && skill && HAS_ONE_OWNER.has(skill.module)
   if (!isMeant || !isJustBefore(turn, last) || !isOpen(last, turn.messages)) return ''
-  return TO_ANOTHER.some(said => said.test(request.text)) ? `for ${who.text}` : ''
+  return handsItOn(request.text) ? `for ${who.text}` : ''
 }
+export const handsItOn = (text: string) => TO_ANOTHER.some(said => said.test(text))
 
 /** "New lead Rahim Textile", "for Fahim": what is only ever for whoever adds it goes on as it was, and they hear so. */
 export function onlyForAsker(thinking: Thinking): Piece[] {
@@ -159,7 +160,7 @@ const HAS_ONE_OWNER = new Set<Skill['module']>(['projects', 'leads'])
 const NAME = '[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?'
 const IT = '(?:(?:eta|ota|seta|kaj ?ta|এটা|ওটা|সেটা|কাজটা) )?'
 const TO_ANOTHER = [
-  `^(?:(?:please|pls|actually|no|ok)[\\s,]+)*(?:(?:assign|give|hand|pass) (?:it|this|that|the task) (?:over )?to ${NAME}|let ${NAME} do (?:it|this|that))(?: instead)?[\\s.!]*$`,
+  `^(?:(?:please|pls|actually|no|ok)[\\s,]+)*(?:(?:assign|give|hand|pass) (?:it|this|that|the task) (?:over )?to ${NAME}|let ${NAME} do (?:it|this|that))(?: (?:instead|please|pls))*[\\s.!]*$`,
   `^(?:${NAME} instead|instead,? ${NAME})[\\s.!]*$`,
   `^${IT}${NAME} ?(?:ke|কে) (?:assign (?:kor|কর)\\S*|d(?:ao|aw|en|in)|দ(?:াও|েন|িন)|(?:diye|দিয়ে) [dদ]\\S+)[\\s.!।]*$`,
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
