@@ -71,7 +71,7 @@ import { toUse } from './reading/slots-of'
 import { inSpan } from './reading/spans'
 import { asksForHelp } from './small-talk'
 import { howLongBefore } from './tasks/how-long-before'
-import { withLeadToCall } from './tasks/lead-to-call'
+import { callNotLogged, withLeadToCall } from './tasks/lead-to-call'
 import { noSuchTask } from './tasks/no-such-task'
 import { answerToNotDone } from './tasks/not-done-yet'
 import { remindedOnceTold, stillToRemind } from './tasks/reminded-before'
@@ -312,6 +312,8 @@ async function* answerWith(
   const unknown = notWhatWasSaid(thinking, uses)
   if (unknown) return yield { text: unknown }
   if (answers.length < found.length) yield { text: `${MAY_LACK}\n\n` }
+  const unlogged = await callNotLogged(thinking, uses)
+  if (unlogged) yield { text: unlogged }
   yield* answerAsSure(thinking, heard, { uses, answers, isFound })
 }
 

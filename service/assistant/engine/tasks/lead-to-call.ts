@@ -1,5 +1,11 @@
+import type { Lead } from '../../../../model/leads/lead'
+import type { ReadCall } from '../../../kernel/call'
 import { TIME_OF_DAY } from '../../../kernel/time-of-day'
+import { clockOf } from '../days/company-clock'
+import { daysIn } from '../days/read-days'
 import type { Use } from '../engine'
+import { withNamedOfNote } from '../messages/end-of-message'
+import { beginsWithOrder } from '../messages/message-first'
 import { placeIn } from '../names/item-named'
 import { peopleNamed } from '../names/people-named'
 import { isSaidAsName } from '../names/said-as-name'
@@ -15,21 +21,62 @@ import type { Thinking } from '../thinking'
 export async function withLeadToCall(thinking: Thinking, use: Use): Promise<Use> {
   const { call, turn } = thinking
   const calls = use.skill === 'item_add' && turn.skills.find(({ name }) => name === 'lead_call_later')
-  const { title, day, who, hidden, repeat } = use.values
+  const { title, who, hidden, repeat } = use.values
   if (!calls || !['me', undefined].includes(who as string) || hidden || repeat) return use
-  const toDo = comparable(String(title)).trim()
+  const { toDo, day } = withDayApart(call, comparable(String(title)).trim(), use.values.day)
   const { name, at } = whomToCall(toDo)
   // "Call the first one", where nothing was listed
   if (name && placeIn(name) !== undefined) return { ...toUse(calls, { day, time: at }), id: use.id }
   const only = ONLY_TO_CALL.exec(toDo)
-  const lead = only ? leadSpokenOf(thinking) : undefined
+  const told = await leadToldOf(thinking)
+  // what isn't a call of their own is a task like any other, and names whom it is about
+  if (told && !(only && told.owner === call.me.id))
+    return { ...use, values: { ...use.values, title: withNamedOfNote(String(title), told.name) } }
+  const lead = told?.name ?? (only ? leadSpokenOf(thinking) : undefined)
   if (lead) return { ...toUse(calls, { lead, day, time: only?.groups?.at }), id: use.id }
-  if (!name || peopleNamed(call, name).people.length) return use
+  const one = name ? await leadCalled(thinking, name, ({ owner }) => owner === call.me.id) : undefined
+  return one ? { ...toUse(calls, { lead: one.name, day, time: at }), id: use.id } : use
+}
+
+/** "Call her in March": a month may still stand in what is to be done */
+function withDayApart(call: ReadCall, toDo: string, day: Use['values'][string]) {
+  const [only, ...others] = day ? [] : daysIn(toDo, clockOf(call))
+  return only && !others.length
+    ? { toDo: `${toDo.slice(0, only.at)}${toDo.slice(only.end)}`.trim(), day: toDo.slice(only.at, only.end) }
+    : { toDo, day }
+}
+
+/** The only open lead called so, where nobody who works here is. */
+async function leadCalled(thinking: Thinking, name: string, isSuch = (_: Lead) => true) {
+  const { call } = thinking
+  if (peopleNamed(call, name).people.length) return undefined
   const found = await call.ask('leads.find.list', name)
-  const [one, ...others] = found.filter(({ closed, owner }) => !closed && owner === call.me.id)
+  const [one, ...others] = found.filter(lead => !lead.closed && isSuch(lead))
   const isMeant =
     one && !others.length && [one.name, one.biz].some(own => own && isSaidAsName(thinking, name, own))
-  return isMeant ? { ...toUse(calls, { lead: one.name, day, time: at }), id: use.id } : use
+  return isMeant ? one : undefined
+}
+
+/** "Nur Jahan Begum said no. Remind me to call her again in March": whose name what they tell first begins with */
+async function leadToldOf(thinking: Thinking) {
+  const [, told = ''] = TOLD_FIRST.exec(comparable(thinking.asked.text).trim()) ?? []
+  const words = beginsWithOrder(told) ? [] : told.split(' ')
+  for (const length of [4, 3, 2, 1]) {
+    const lead = words.length > length && (await leadCalled(thinking, words.slice(0, length).join(' ')))
+    if (lead) return lead
+  }
+  return undefined
+}
+const TOLD_FIRST = /^([^,;.!?।]{5,80})[,;.!।]+ (?=\S)/u
+
+/** "Nur Jahan Begum said no. Remind me to call her": they may take the first for logged as well. */
+export async function callNotLogged(thinking: Thinking, [use, ...others]: Use[]) {
+  const isReminder = use?.skill === 'lead_call_later' || use?.skill === 'item_add'
+  const logs = thinking.turn.skills.some(({ name }) => name === 'lead_call_log')
+  const lead = isReminder && logs && !others.length ? await leadToldOf(thinking) : undefined
+  return lead
+    ? `I logged no call with ${lead.name}, only the reminder is prepared. Say “log a call with ${lead.name}” for that.`
+    : undefined
 }
 
 /** "New lead: Rahim Textiles, …", "remind me to call on Sunday": them */
@@ -58,5 +105,5 @@ const TO_CALL_IN_BANGLA = writtenSo(
 /** "Call", "call them back", "কল দিতে": nobody is named */
 const ONLY_TO_CALL = writtenSo(
   '^(?:to )?(?:call|phone|ring)(?: (?:them|him|her|back|again))*(?: (?<at>(?:at )?\\d{1,2}(?:[:.]\\d\\d)? ?(?:[ap]m)?))?[^\\p{L}\\p{N}]*$',
-  '|^(?:(?:oder|take|onake|unake|ওদের|তাকে|উনাকে) (?:ke |কে )?)?(?:ekta |একটা )?(?:call|phone|কল|ফোন) (?:kor|de|di|dew|কর|দে|দি)[\\p{L}\\p{M}]*(?: (?:hobe|হবে))?[^\\p{L}\\p{N}]*$',
+  '|^(?:(?:oder|take|onake|unake|ওদের|তাকে|উনাকে) (?:ke |কে )?)?(?:(?:ekta|abar|একটা|আবার) )*(?:call|phone|কল|ফোন) (?:kor|de|di|dew|কর|দে|দি)[\\p{L}\\p{M}]*(?: (?:hobe|হবে))?[^\\p{L}\\p{N}]*$',
 )
