@@ -528,6 +528,14 @@ test.each<[string[], string[]]>([
   expect(await cardsFor('tanvir', ...texts)).toEqual(cards)
 })
 
+test.each(['make it 11 instead', '11 instead', 'no, at 11 instead'])(
+  '“%s” changes the hour of a reminder that waits',
+  async text => {
+    const reminder = 'remind me to count the needles on sunday at 10'
+    expect(await cardsFor('tanvir', reminder, text)).toEqual(['Add “count the needles at 11” | Sun 6 Dec'])
+  },
+)
+
 const ASKED_OUT = 'Ask to correct your check-out | 18:00 in place of 17:21 | the machine was off'
 
 test.each<[string[], string]>([

@@ -73,7 +73,7 @@ import { toUse } from './reading/slots-of'
 import { inSpan } from './reading/spans'
 import { asksForHelp } from './small-talk'
 import { howLongBefore } from './tasks/how-long-before'
-import { withLeadsToCall } from './tasks/lead-to-call'
+import { callNotLogged, withLeadsToCall } from './tasks/lead-to-call'
 import { noSuchTask } from './tasks/no-such-task'
 import { answerToNotDone } from './tasks/not-done-yet'
 import { remindedOnceTold, stillToRemind } from './tasks/reminded-before'
@@ -316,6 +316,8 @@ async function* answerWith(
   const unknown = notWhatWasSaid(thinking, uses)
   if (unknown) return yield { text: unknown }
   if (answers.length < found.length) yield { text: `${MAY_LACK}\n\n` }
+  const unlogged = await callNotLogged(thinking, uses)
+  if (unlogged) yield { text: unlogged }
   yield* answerAsSure(thinking, heard, { uses, answers, isFound })
 }
 

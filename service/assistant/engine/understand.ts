@@ -744,7 +744,8 @@ function oneByOne({ call, turn, request, asIf }: Thinking): Use[] {
     [ordersIn(request.text), false],
   ] as const) {
     if (texts.length < 2 || texts.length > MOST_WISHES) continue
-    const each = texts.map(text => understand(asIf(text)))
+    // "give PRO-9 to Shirin and make it due on Sunday" goes on with the first, and not with an earlier card
+    const each = texts.map((text, place) => understand({ ...asIf(text), ...(place && { last: undefined }) }))
     const isAll = each.every(
       (uses, place) =>
         uses.length && uses.every(use => isChange(use, isWritten || place === each.length - 1)),

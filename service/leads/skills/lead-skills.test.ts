@@ -309,6 +309,9 @@ test.each([
     { For: 'Ayesha Rahman', Note: 'for school uniforms' },
   ],
   ['new lead: Shamim Reza, 01711000002', { For: 'Tanvir Ahmed' }, 'for tanvir', 'referral'],
+  ['new lead: Shamim Reza, 01711000002', { For: 'Tanvir Ahmed' }, 'give it to tanvir', 'referral'],
+  // he may not have it, so it waits for whoever found it
+  ['new lead: Shamim Reza, 01711000002', { For: 'Ayesha Rahman' }, 'eta rafi ke dao', 'yes', 'referral'],
 ])('“%s” says who looks after them', async (text, expected, ...more: string[]) => {
   await company.as('ayesha').rpc('people.access.leads', company.ids.tanvir, 'Caller')
   let { thread, events } = await runVexo(company, 'ayesha', text)
@@ -320,7 +323,7 @@ test.each([
 test('a lead is given to nobody who can’t see it', async () => {
   const text = 'new lead: Shamim Reza, 01711000002, referral, give to rafi'
   const { reply, events } = await runVexo(company, 'ayesha', text)
-  expect(reply.text).toContain('no access to Leads')
+  expect(reply.ask?.questions[0]?.question).toContain('no access to Leads')
   expect(events.some(({ t }) => t === 'confirm')).toBe(false)
 })
 
@@ -338,6 +341,15 @@ test.each([
   expect(events).toContainEqual(
     expect.objectContaining({ title: `Log a call with Noor Fashion: ${came}`, args }),
   )
+})
+
+test('a reminder to call “them” is about the lead that was told of first, and says that no call is logged', async () => {
+  const lead = { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' }
+  await company.as('ayesha').rpc('leads.add', lead)
+  const told = 'Noor Fashion said no. remind me to call them again on Thursday'
+  const { reply, events } = await runVexo(company, 'ayesha', told)
+  expect(reply.text).toContain('I logged no call with Noor Fashion')
+  expect(events).toContainEqual(expect.objectContaining({ title: 'Call Noor Fashion on Thu 3 Dec' }))
 })
 
 test('where a lead is from may be a town, and then it stays in the note', async () => {

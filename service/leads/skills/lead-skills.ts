@@ -193,7 +193,10 @@ const addLead = skill({
     const isForOther = seller.id !== work.me.id
     const refused = isForOther && mayNotGive(me, seller)
     if (refused)
-      return { text: `${refused} So I added nothing: to add it for yourself, say it again without that.` }
+      throw new Unclear('who', {
+        question: `${refused} ${name} isn’t added yet and waits: shall I add it for you?`,
+        options: [{ label: work.me.name }],
+      })
     const parts = beside.filter(part => part !== whom)
     const foundBy = (said: string) => {
       // "আনা" sounds like the “in” of “Walk-in”

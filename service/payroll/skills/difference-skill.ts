@@ -38,7 +38,9 @@ export const salaryDifference = skill({
       late: ['late coming', 'being late', 'deri', 'দেরি', 'লেট'],
     }),
   },
-  async run(work, { month: named = work.today.slice(0, 7), other = monthLater(named, -1), about, who }) {
+  async run(work, { month: named = work.today.slice(0, 7), other: held, about, who }) {
+    // "compare November and December", "and in December?" holds no month against itself
+    const other = held && held !== named ? held : monthLater(named, -1)
     if (about && about !== 'new' && !who) return cutIn(work, named, about)
     // whichever they name first, people join and leave in the order of time
     const [before, month] = named < other ? [named, other] : [other, named]

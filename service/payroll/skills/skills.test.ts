@@ -381,8 +381,12 @@ test('a festival bonus is counted for whoever has been here for a year, and a mo
     .map(one => ({ ...one, st: 'Left' as const }))
   await company.save('2026-11')
   await company.as('ayesha').rpc('legacy:apiPayEmpSave', left)
-  // whichever is named first
-  for (const months of [{ month: '2026-12' }, { month: '2026-11', other: '2026-12' }])
+  // whichever is named first, and never a month with itself
+  for (const months of [
+    { month: '2026-12' },
+    { month: '2026-11', other: '2026-12' },
+    { month: '2026-12', other: '2026-12' },
+  ])
     expect(await ask('salary_difference', months)).toMatch(
       /December 2026 come to \*\*৳1,26,000\*\* before tax, ৳42,000 less than in November 2026\.\nLess than in November 2026, 1 person:\n- Rafi Islam: no longer on the sheet, ৳42,000 before/,
     )

@@ -41,6 +41,8 @@ test.each([
   ['I’ve finished ops-3', 'item_status', { item: 'ops-3', status: 'done' }],
   ['Move OPS-12 to Friday', 'item_due', { item: 'OPS-12', day: 'Friday' }],
   ['Assign it to Nila', 'item_assign', { item: 'it', who: 'Nila' }],
+  ['give OPS-12 to Nila, due Sunday', 'item_assign', { item: 'OPS-12', who: 'Nila', day: 'Sunday' }],
+  ['assign it to Nila by 5 January please', 'item_assign', { item: 'it', who: 'Nila', day: '5 January' }],
   ['OPS-12 ta Nila ke dao', 'item_assign', { item: 'OPS-12', who: 'Nila' }],
   ['OPS-12 ta amake dao', 'item_assign', { item: 'OPS-12', who: 'me' }],
   ['নীলাকে OPS-12 দাও', 'item_assign', { item: 'OPS-12', who: 'নীলা' }],
@@ -106,6 +108,9 @@ test.each([
   ['lipi er kaj gulo nila ke dao', 'items_hand_over', { from: 'lipi', who: 'nila' }],
   ['is OPS-12 done yet?', 'item_standing', { item: 'OPS-12' }],
   ['has OPS-12 been finished already', 'item_standing', { item: 'OPS-12' }],
+  ['OPS-12 er priority ki', 'item_standing', { item: 'OPS-12', priority: 'priority' }],
+  ['OPS-12 কি জরুরি?', 'item_standing', { item: 'OPS-12', priority: 'জরুরি' }],
+  ['OPS-12 er deadline kobe', 'item_standing', { item: 'OPS-12' }],
   ['OPS-12 is done, mark it', 'item_status', { item: 'OPS-12', status: 'done' }],
   ['label er kaj ta hoye gese, done kore dao', 'item_status', { item: 'label', status: 'done' }],
 ])('“%s” is heard as it is meant', (text, name, values) => {

@@ -3,6 +3,7 @@ import { messagePreview } from '../../../model/chat/message-text'
 import { addDays } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { givenName } from '../../../model/names'
+import type { ItemDetail } from '../../../model/projects/item'
 import type { Project } from '../../../model/projects/project'
 import {
   type Priority,
@@ -115,7 +116,10 @@ const PROJECT_PAUSED = new RegExp(
 /** "The sixth floor project is finished", "sixth floor project ta shesh" */
 const PROJECT_STANDS =
   /^(?:the |our )?(?<project>[^,:?]{2,80}? (?:project|প্রকল্প|প্রজেক্ট))(?: ?(?:ta|টা|টি))?(?: (?:is|has been|was))?(?: (?:now|all))? (?<stands>finished|completed?|done|on hold|cancell?ed|sh?esh|শেষ)(?: (?:ho[iy]\S+|হয়ে\S*)(?: g\S+| গ\S+)?)?[.!।\s]*$/iu
-const TO_PERSON = heard(`(?:assign|give|hand|pass) ${ITEM} (?:over )?to (.+?)(?: instead)?`)
+const TO_PERSON = heard(`(?:assign|give|hand|pass) ${ITEM} (?:over )?to (.+?)(?: (?:instead|please|pls))*`)
+/** "… to Rubel, due Sunday", "… to Rubel by Sunday" */
+const WITH_DAY =
+  /^(?<name>.+?)(?:,| and| with)?(?: (?:(?:make|it|it['’]s|is) )*due(?: (?:on|by))?| by| before) (?<day>[^,]+)$/iu
 /** "PRO-9 ta amake dao" */
 const ME = /^(?:ama|আমা)$/i
 /** "PRO-9 ta Nila ke dao", "Nila ke PRO-9 dao" */
@@ -509,21 +513,30 @@ const assign = skill({
   hears(text) {
     const told = TO_PERSON_IN_BANGLA.map(said => said.exec(text)?.groups).find(Boolean)
     const [, item = told?.item, who = told?.who] = TO_PERSON.exec(text) ?? []
-    return item && who ? { item, who: who.replace(ME, 'me') } : undefined
+    const { name = who, day } = WITH_DAY.exec(who ?? '')?.groups ?? {}
+    return item && name ? { item, who: name.replace(ME, 'me'), ...(day && { day }) } : undefined
   },
-  takes: { ...WHICH_ITEM, who: needed(somebody('who does it from now on'), 'Who takes it?') },
-  async run(work, { who, ...which }) {
+  takes: {
+    ...WHICH_ITEM,
+    who: needed(somebody('who does it from now on'), 'Who takes it?'),
+    day: someDay('the day by which it is due from now on, where they say so'),
+  },
+  async run(work, { who, day, ...which }) {
     const item = await itemToChange(work, which)
     if (item.assigneeId === who.id)
-      return { text: `${itemLink(work, item)} is with ${who.name} already.`, isWritten: true }
+      return day
+        ? { acts: [dueOn(work, item, day)] }
+        : { text: `${itemLink(work, item)} is with ${who.name} already.`, isWritten: true }
     const change = { k: 'Who', v: `${item.assigneeName || 'Nobody'} → ${who.name}` }
     const { teams } = await work.ask('projects.boot')
     const isInTeam = teams.some(({ id, members }) => id === item.teamId && members.includes(who.id))
-    const does = `Give ${item.key} to ${who.name}`
+    const does = `Give ${item.key} to ${who.name}${day ? `, due ${dueDateText(day, work.today)}` : ''}`
     // whoever gets it is told, and sees it from then on, whatever else of its team is open to them
     const weight = isInTeam ? ('danger' as const) : ('access' as const)
-    const told = { does, details: [change], ...((!isInTeam || who.id !== work.me.id) && { weight }) }
-    return { acts: [itemAct(item, { assigneeId: who.id, before: { assigneeId: item.assigneeId } }, told)] }
+    const details = [change, ...(day ? [dayChanged(work, item, day)] : [])]
+    const told = { does, details, ...((!isInTeam || who.id !== work.me.id) && { weight }) }
+    const before = { assigneeId: item.assigneeId, ...(day && { due: item.due }) }
+    return { acts: [itemAct(item, { assigneeId: who.id, ...(day && { due: day }), before }, told)] }
   },
 })
 
@@ -569,19 +582,20 @@ const setDay = skill({
     const project = await projectRatherThanItem(work, which.item)
     if (project) return projectDueOn(work, project, dayAfter(project.target))
     const item = await itemToChange(work, which)
-    const day = dayAfter(item.due)
-    const [before, after] = [item.due, day].map(due => due && dueDateText(due, work.today))
-    const change = { k: 'Due', v: `${before || 'No date'} → ${after}` }
-    return {
-      acts: [
-        itemAct(
-          item,
-          { due: day, before: { due: item.due } },
-          { does: `Make ${item.key} due ${after}`, details: [change] },
-        ),
-      ],
-    }
+    return { acts: [dueOn(work, item, dayAfter(item.due))] }
   },
+})
+
+const dueOn = (work: Work, item: ItemDetail, day: string) =>
+  itemAct(
+    item,
+    { due: day, before: { due: item.due } },
+    { does: `Make ${item.key} due ${dueDateText(day, work.today)}`, details: [dayChanged(work, item, day)] },
+  )
+
+const dayChanged = (work: Work, { due }: ItemDetail, day: string) => ({
+  k: 'Due',
+  v: `${due ? dueDateText(due, work.today) : 'No date'} → ${dueDateText(day, work.today)}`,
 })
 
 const finishItems = skill({

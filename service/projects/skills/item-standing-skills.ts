@@ -2,9 +2,10 @@ import { dayOfMoment, shortDay } from '../../../model/dates'
 import { dueText } from '../../../model/due-date-text'
 import { isSameName } from '../../../model/names'
 import type { ItemDetail } from '../../../model/projects/item'
+import { priorityName } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { skill, type Work } from '../../kernel/skill'
+import { skill, someForm, type Work } from '../../kernel/skill'
 import {
   blockersOf,
   isOpen,
@@ -12,6 +13,7 @@ import {
   itemMeant,
   itemsById,
   itemsNamed,
+  KEY,
   soonest,
   standingOf,
   WHICH_ITEM,
@@ -19,6 +21,12 @@ import {
 import { moveTo } from './item-acts'
 import { projectItems } from './project-items-skill'
 import { projectsCalled, standingOfProject } from './project-skills'
+
+const URGENT = 'priority|urgent|important|jo?r[uo]+ri|জরুর[িী]|প্রায়োরিটি|গুরুত্ব'
+const ASKS_HOW_URGENT = new RegExp(
+  `(?<![\\p{L}\\p{M}])(?:${URGENT})(?![\\p{L}\\p{M}])`.normalize('NFKC'),
+  'iu',
+)
 
 const lookUp = skill({
   name: 'item_standing',
@@ -33,11 +41,15 @@ const lookUp = skill({
     '{item} কাজটা কোথায় আছে?',
   ],
   hears(text) {
-    const item = (ASKED_BY_KEY.exec(text) ?? ASKED_IF_DONE.exec(text))?.[1]
-    return item ? { item } : undefined
+    const item = [ASKED_BY_KEY, ASKED_IF_DONE, ASKED_OF_KEY].map(asked => asked.exec(text)?.[1]).find(Boolean)
+    const [priority] = ASKS_HOW_URGENT.exec(text) ?? []
+    return item ? { item, ...(priority && { priority }) } : undefined
   },
-  takes: WHICH_ITEM,
-  async run(work, which) {
+  takes: {
+    ...WHICH_ITEM,
+    priority: someForm('only where they ask how urgent it is, in their words', ASKS_HOW_URGENT),
+  },
+  async run(work, { priority, ...which }) {
     const said = which.item?.trim() ?? ''
     const named = await itemsNamed(work, said)
     if (!named.some(({ title }) => isSameName(title, said))) {
@@ -47,7 +59,11 @@ const lookUp = skill({
     if (named.length > 1) return eachOf(work, named)
     const item = await itemMeant(work, which)
     return {
-      text: [await whereItStands(work, item), ...lastComment(item)].join('\n'),
+      text: [
+        ...(priority ? [`Its priority: **${priorityName(item.priority)}**.`] : []),
+        await whereItStands(work, item),
+        ...lastComment(item),
+      ].join('\n'),
       found: item.key,
       ...whoHas(item),
       isWritten: true,
@@ -86,11 +102,19 @@ async function eachOf(work: Work, named: { id: string; sub?: string | undefined 
 
 /** "MER-9", "show me MER-9", "is MER-9 done?" */
 const ASKED_BY_KEY =
-  /^(?:(?:show|open|see|me|what|whats|what['’]s|where|wheres|where['’]s|how|hows|how['’]s|who|has|made|does|is|are|the|status|comments|about|of|on|up|with) )*([a-z][a-z\d]*-\d{1,9})(?: (?:done|ready|late|due|about|going|standing))?[ ?]*$/i
+  /^(?:(?:show|open|see|me|what|whats|what['’]s|where|wheres|where['’]s|how|hows|how['’]s|who|has|made|does|is|are|the|status|comments|priority|urgent|important|about|of|on|up|with) )*([a-z][a-z\d]*-\d{1,9})(?: (?:done|ready|late|due|urgent|important|about|going|standing))?[ ?]*$/i
 
 /** "Is MER-9 done yet?", "has MER-9 been finished already" */
 const ASKED_IF_DONE =
   /^(?:is|was|has) ([a-z][a-z\d]*-\d{1,9}) (?:been )?(?:done|finished|completed|closed|started|ready)(?: (?:yet|already|now))?[ ?]*$/i
+
+/** "MER-9 er priority ki?", "MER-9 ki joruri?", "MER-9 er deadline kobe" */
+const ASKED_OF_KEY = new RegExp(
+  `^(?:what(?:['’]?s| is) )?(${KEY})(?:['’]s| ?(?:e?r|ta|এর|ের|র|টা))?(?: (?:ki|কি|কী))? (?:${URGENT}|due date|deadline|status|obostha|ডেডলাইন|স্ট্যাটাস|অবস্থা)(?: ?(?:ta|টা))?(?: (?:ki|koto|kobe|kemon|naki|কি|কী|কত|কবে|কেমন|নাকি))?[ ?।]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 export const helpWithItem = skill({
   name: 'item_help',

@@ -174,7 +174,6 @@ const carriedOver = skill({
   },
 })
 
-/** "Amar earned leave ki next year e jabe?", "ছুটি যেগুলা রয়ে গেছে সামনের বছর পাব?" */
 /** "Eta ki porer bochor jabe?", "does it carry over?", right after what is left */
 export const carriedNext = (text: string, { who }: Record<string, unknown>) =>
   (!who || who === 'me') && (CARRIES_OVER.test(text) || CARRIES_IN_BANGLA.test(text))
@@ -190,6 +189,7 @@ const CARRIES_IN_BANGLA = new RegExp(
   'iu',
 )
 
+/** "Amar earned leave ki next year e jabe?", "ছুটি যেগুলা রয়ে গেছে সামনের বছর পাব?" */
 const LEFT_NEXT_YEAR = [
   'leave|days off|chuti|ছুটি',
   'left|unused|remaining|my|amar|roye|baki|রয়ে|বাকি|আমার',

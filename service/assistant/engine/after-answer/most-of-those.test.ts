@@ -11,7 +11,12 @@ const paid = '2 payments:\n- [Rent](money:1): ৳1,80,000.50\n- [Gas](money:2): 
 const totalAfter = (told: string, text: string) => after(told, text, totalOfThose)
 
 /** What comes of a text right after an answer. */
-function after(told: string, text: string, read: (thinking: Thinking) => string | undefined) {
+function after(
+  told: string,
+  text: string,
+  read: (thinking: Thinking) => string | undefined,
+  skills: object[] = [],
+) {
   const last = { id: 'one', skill: 'money_owed_to_us', values: {} }
   const messages = [
     { who: 'person', text: 'before' },
@@ -20,7 +25,7 @@ function after(told: string, text: string, read: (thinking: Thinking) => string 
     { who: 'person', text },
   ]
   const call = { now: new Date('2026-12-30T10:00:00+06:00') }
-  return read({ call, turn: { messages, skills: [] }, last, request: { text } } as unknown as Thinking)
+  return read({ call, turn: { messages, skills }, last, request: { text } } as unknown as Thinking)
 }
 
 test.each([
@@ -94,6 +99,13 @@ test.each([
   // somebody else may be the newest of all
   expect(after('2 leads:\n- Mina\n- Karim', text, newestOfThose)).toMatch(/^There is no one day/)
   expect(after(`${told}\n- and 9 more in [Leads](leads:1)`, text, newestOfThose)).toMatch(/^I listed only/)
+})
+
+test('where no list has the days, the skill that knows the oldest tells it', () => {
+  const debts = '- Jamuna: ৳900\n- Nakshi: ৳700'
+  const skills = [{ name: 'money_owed_to_us', next: () => ({ skill: 'money_invoices_unpaid', values: {} }) }]
+  expect(after(debts, 'which one is oldest', newestOfThose, skills)).toBeUndefined()
+  expect(after(debts, 'which one is oldest', newestOfThose)).toMatch(/^There is no one day/)
 })
 
 test('a list that goes on says nothing of its other end', () => {

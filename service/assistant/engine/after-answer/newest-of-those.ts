@@ -2,6 +2,7 @@ import { MONTH_ABBR, todayBd } from '../../../../model/dates'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { isJustBefore } from './how-it-stands'
+import { lastSkill } from './last-used'
 import { notToItsEnd } from './most-of-those'
 import { AND_MORE, LINK, lastTold, pointsTold } from './points-told'
 
@@ -18,7 +19,9 @@ export function newestOfThose({ call, turn, last, request }: Thinking): string |
       : notToItsEnd(isOldest ? 'oldest' : 'newest')
   const thisYear = todayBd(call.now).slice(0, 4)
   const days = listed.flatMap(line => dayIn(line, thisYear) ?? [])
-  if (days.length < listed.length) return NO_DAY
+  // since when each customer owes, their invoices tell
+  if (days.length < listed.length)
+    return lastSkill({ turn, last })?.next?.(request.text, last.values) ? undefined : NO_DAY
   const end = (isOldest ? Math.min : Math.max)(...days)
   const [first, ...level] = listed.filter((_, place) => days[place] === end)
   return level.length

@@ -41,13 +41,13 @@ export function otherThan(thinking: Thinking): Use[] {
       ? request.text
       : '')
   if (!last || !skill || !right || goesOnWhole(skill)) return []
-  const hour = hourAnew(skill, last, right, turn.messages)
+  const plain = right.replace(TAKES_IT, '').replace(ONLY_THAT, '')
+  const hour = hourAnew(skill, last, plain, turn.messages)
   // "On 3 January at 10", "11": the day or the hour
   if (right === request.text && isNumberAlone(right) && (hour?.isOpen || isDayAndHour(skill, last))) return []
   const isOver = isDone(last, turn.messages)
   const isNotBegun = !isOver && changes(call, skill) && !isOpen(last, turn.messages)
   if (isNotBegun && (wasNotCorrected(turn) || !isJustBefore(turn, last))) return []
-  const plain = right.replace(TAKES_IT, '').replace(ONLY_THAT, '')
   const [chosen = plain] = slotsOf(skill).flatMap(
     ([, { options = {} }]) => choiceInFull(options, plain) ?? [],
   )
@@ -55,7 +55,7 @@ export function otherThan(thinking: Thinking): Use[] {
   const found = hour ? { misses: 0, values: hour.values } : asFor(call, index, meant, skill)
   const anew = found && { ...found, values: forThen(skill, last, forWhom(skill, last, found.values, right)) }
   const isAll = anew && !meant.isQuestion && anew.misses < ALMOST_NOTHING && Object.keys(anew.values).length
-  if (!isAll) return isNotBegun ? [] : withTextRight(thinking, skill, right)
+  if (!isAll) return isNotBegun ? [] : withTextRight(thinking, skill, plain)
   // "Approve October's salary" came to nothing: the same is asked for anew
   if (isNotBegun)
     return [toUse(skill, { ...withoutSame(skill, last.values, anew.values, meant), ...anew.values })]
@@ -137,8 +137,9 @@ function forAnother({ turn, last, request }: Thinking, skill: Skill | undefined)
   const [who, ...others] = request.people
   const isMeant = who && !others.length && last && skill && HAS_ONE_OWNER.has(skill.module)
   if (!isMeant || !isJustBefore(turn, last) || !isOpen(last, turn.messages)) return ''
-  return TO_ANOTHER.some(said => said.test(request.text)) ? `for ${who.text}` : ''
+  return handsItOn(request.text) ? `for ${who.text}` : ''
 }
+export const handsItOn = (text: string) => TO_ANOTHER.some(said => said.test(text))
 
 /** "New lead Rahim Textile", "for Fahim": what is only ever for whoever adds it goes on as it was, and they hear so. */
 export function onlyForAsker(thinking: Thinking): Piece[] {
@@ -159,7 +160,7 @@ const HAS_ONE_OWNER = new Set<Skill['module']>(['projects', 'leads'])
 const NAME = '[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?'
 const IT = '(?:(?:eta|ota|seta|kaj ?ta|এটা|ওটা|সেটা|কাজটা) )?'
 const TO_ANOTHER = [
-  `^(?:(?:please|pls|actually|no|ok)[\\s,]+)*(?:(?:assign|give|hand|pass) (?:it|this|that|the task) (?:over )?to ${NAME}|let ${NAME} do (?:it|this|that))(?: instead)?[\\s.!]*$`,
+  `^(?:(?:please|pls|actually|no|ok)[\\s,]+)*(?:(?:assign|give|hand|pass) (?:it|this|that|the task) (?:over )?to ${NAME}|let ${NAME} do (?:it|this|that))(?: (?:instead|please|pls))*[\\s.!]*$`,
   `^(?:${NAME} instead|instead,? ${NAME})[\\s.!]*$`,
   `^${IT}${NAME} ?(?:ke|কে) (?:assign (?:kor|কর)\\S*|d(?:ao|aw|en|in)|দ(?:াও|েন|িন)|(?:diye|দিয়ে) [dদ]\\S+)[\\s.!।]*$`,
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))

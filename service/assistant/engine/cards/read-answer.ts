@@ -22,7 +22,7 @@ import { writtenSo } from '../reading/written-so'
 import { asksForHelp, doesIt, isOnlyYes, smallTalk, YES_FIRST } from '../small-talk'
 import { type Asked, type Thinking, think } from '../thinking'
 import { isRequest, understand } from '../understand'
-import { FOR_WHOM, isTimeAlone, ONE_NOT_OTHER } from './corrections'
+import { FOR_WHOM, handsItOn, isTimeAlone, ONE_NOT_OTHER } from './corrections'
 import { wantedInstead } from './dropped-first'
 import { secondThought } from './second-thoughts'
 import { isCorrection, rightIn } from './what-is-right'
@@ -40,7 +40,11 @@ export function answerIn(
   if (picked) return more.length ? text : picked.label
   const { request } = think(call, { messages: [], skills }, { who: 'person', text })
   const { days, words } = request
-  const asked = slotsOf(skills.find(({ name }) => name === waits?.skill)).find(([name]) => name === slot)
+  const slots = slotsOf(skills.find(({ name }) => name === waits?.skill))
+  const asked = slots.find(([name]) => name === slot)
+  // "New lead: …" (asked how it was found), "give it to Fahim": that lead
+  const takesReceiver = slots.some(([, { kind, form }]) => kind === 'person' && form?.test(text))
+  if (takesReceiver && handsItOn(comparable(text).trim())) return text
   const isForTime = asked !== undefined && isTime(asked[1].kind)
   const isTimeAlone = days.length > 0 && words.every(word => isAmong(days, word) || saysLittle(word))
   // "Sunday and Tuesday" is more than one answer, and no kind of leave

@@ -72,7 +72,7 @@ const TO_HIM_IN_BANGLA = writtenSo('^(?:take|oke|ore|unake|তাকে|ওক�
 export const withNamedOfNote = (wish: string, named: string) =>
   wish.replace(HIS, `${named}'s`).replace(HIM, named).replace(SENDS_IT, `$& to ${named}`)
 const HIS =
-  /(?<!\p{L})(?:his|her)(?= \p{L})(?! (?:on|at|by|to|that|about|back|again|when|if|tomorrow|today)(?!\p{L}))/giu
+  /(?<!\p{L})(?:his|her)(?= \p{L})(?! (?:on|at|by|to|the|an?|that|about|back|again|when|if|tomorrow|today)(?!\p{L}))/giu
 const HIM = /(?<!\p{L})(?:s?he|him|her)(?!\p{L})/giu
 const SENDS_IT =
   /^remind me .*\b(?:send|give|bring|mail|offer) (?:it|them|one|some|(?:an?|the) \p{L}+)(?=(?: (?:today|tomorrow|(?:on )?\p{L}+day))?[^\p{L}\p{N}]*$)/iu

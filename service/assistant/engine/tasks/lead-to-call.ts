@@ -1,7 +1,13 @@
+import type { Lead } from '../../../../model/leads/lead'
+import type { ReadCall } from '../../../kernel/call'
 import { TIME_OF_DAY } from '../../../kernel/time-of-day'
 import { justLookedUp } from '../after-answer/last-used'
 import { lastTold } from '../after-answer/points-told'
+import { clockOf } from '../days/company-clock'
+import { daysIn } from '../days/read-days'
 import type { Use } from '../engine'
+import { withNamedOfNote } from '../messages/end-of-message'
+import { beginsWithOrder } from '../messages/message-first'
 import { namesTold } from '../messages/them-for-readers'
 import { placeIn } from '../names/item-named'
 import { peopleNamed } from '../names/people-named'
@@ -16,35 +22,70 @@ import type { Thinking } from '../thinking'
  * work of the company.
  */
 export async function withLeadsToCall(thinking: Thinking, use: Use): Promise<Use[]> {
-  const { turn } = thinking
+  const { call, turn } = thinking
   const calls = use.skill === 'item_add' && turn.skills.find(({ name }) => name === 'lead_call_later')
-  const { title, day, who, hidden, repeat } = use.values
+  const { title, who, hidden, repeat } = use.values
   if (!calls || !['me', undefined].includes(who as string) || hidden || repeat) return [use]
-  const toDo = comparable(String(title)).trim()
+  const { toDo, day } = withDayApart(call, comparable(String(title)).trim(), use.values.day)
   const { name, at } = whomToCall(toDo)
   const callTo = (lead: unknown, time?: string) => ({ ...toUse(calls, { lead, day, time }), id: use.id })
   // "Call the first one", where nothing was listed
   if (name && placeIn(name) !== undefined) return [callTo(undefined, at)]
   const only = ONLY_TO_CALL.exec(toDo)
+  const isOwn = ({ owner }: Lead) => owner === call.me.id
+  const told = await leadToldOf(thinking)
+  // what isn't a call of their own is a task like any other, and names whom it is about
+  if (told && !(only && isOwn(told)))
+    return [{ ...use, values: { ...use.values, title: withNamedOfNote(String(title), told.name) } }]
   if (only) {
-    const lead = leadSpokenOf(thinking)
+    const lead = told?.name ?? leadSpokenOf(thinking)
     const listed = lead || !justLookedUp(thinking) ? [] : namesTold(lastTold(turn.messages))
-    const own = await Promise.all(listed.map(one => ownLead(thinking, one)))
-    const meant = lead ? [lead] : own.every(Boolean) ? own : []
+    const own = await Promise.all(listed.map(one => leadCalled(thinking, one, isOwn)))
+    const meant = lead ? [lead] : own.every(Boolean) ? own.map(one => one?.name) : []
     return meant.length ? meant.map(one => callTo(one, only.groups?.at)) : [use]
   }
-  const lead = name && (await ownLead(thinking, name))
-  return lead ? [callTo(lead, at)] : [use]
+  const one = name ? await leadCalled(thinking, name, isOwn) : undefined
+  return one ? [callTo(one.name, at)] : [use]
 }
 
-/** The open lead of theirs that is called so, and nobody who works here */
-async function ownLead(thinking: Thinking, name: string) {
+/** "Call her in March": a month may still stand in what is to be done */
+function withDayApart(call: ReadCall, toDo: string, day: Use['values'][string]) {
+  const [only, ...others] = day ? [] : daysIn(toDo, clockOf(call))
+  return only && !others.length
+    ? { toDo: `${toDo.slice(0, only.at)}${toDo.slice(only.end)}`.trim(), day: toDo.slice(only.at, only.end) }
+    : { toDo, day }
+}
+
+/** The only open lead called so, where nobody who works here is. */
+async function leadCalled(thinking: Thinking, name: string, isSuch = (_: Lead) => true) {
   const { call } = thinking
   if (peopleNamed(call, name).people.length) return undefined
   const found = await call.ask('leads.find.list', name)
-  const [one, ...others] = found.filter(({ closed, owner }) => !closed && owner === call.me.id)
-  return one && !others.length && [one.name, one.biz].some(own => own && isSaidAsName(thinking, name, own))
-    ? one.name
+  const [one, ...others] = found.filter(lead => !lead.closed && isSuch(lead))
+  const isMeant =
+    one && !others.length && [one.name, one.biz].some(own => own && isSaidAsName(thinking, name, own))
+  return isMeant ? one : undefined
+}
+
+/** "Nur Jahan Begum said no. Remind me to call her again in March": whose name what they tell first begins with */
+async function leadToldOf(thinking: Thinking) {
+  const [, told = ''] = TOLD_FIRST.exec(comparable(thinking.asked.text).trim()) ?? []
+  const words = beginsWithOrder(told) ? [] : told.split(' ')
+  for (const length of [4, 3, 2, 1]) {
+    const lead = words.length > length && (await leadCalled(thinking, words.slice(0, length).join(' ')))
+    if (lead) return lead
+  }
+  return undefined
+}
+const TOLD_FIRST = /^([^,;.!?।]{5,80})[,;.!।]+ (?=\S)/u
+
+/** "Nur Jahan Begum said no. Remind me to call her": they may take the first for logged as well. */
+export async function callNotLogged(thinking: Thinking, [use, ...others]: Use[]) {
+  const isReminder = use?.skill === 'lead_call_later' || use?.skill === 'item_add'
+  const logs = thinking.turn.skills.some(({ name }) => name === 'lead_call_log')
+  const lead = isReminder && logs && !others.length ? await leadToldOf(thinking) : undefined
+  return lead
+    ? `I logged no call with ${lead.name}, only the reminder is prepared. Say “log a call with ${lead.name}” for that.`
     : undefined
 }
 
@@ -74,5 +115,5 @@ const TO_CALL_IN_BANGLA = writtenSo(
 /** "Call", "call them back", "কল দিতে": nobody is named */
 const ONLY_TO_CALL = writtenSo(
   '^(?:to )?(?:call|phone|ring)(?: (?:them|him|her|back|again))*(?: (?<at>(?:at )?\\d{1,2}(?:[:.]\\d\\d)? ?(?:[ap]m)?))?[^\\p{L}\\p{N}]*$',
-  '|^(?:(?:oder|take|onake|unake|ওদের|তাকে|উনাকে) (?:ke |কে )?)?(?:ekta |একটা )?(?:call|phone|কল|ফোন) (?:kor|de|di|dew|কর|দে|দি)[\\p{L}\\p{M}]*(?: (?:hobe|হবে))?[^\\p{L}\\p{N}]*$',
+  '|^(?:(?:oder|take|onake|unake|ওদের|তাকে|উনাকে) (?:ke |কে )?)?(?:(?:ekta|abar|একটা|আবার) )*(?:call|phone|কল|ফোন) (?:kor|de|di|dew|কর|দে|দি)[\\p{L}\\p{M}]*(?: (?:hobe|হবে))?[^\\p{L}\\p{N}]*$',
 )
