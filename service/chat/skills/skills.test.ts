@@ -24,6 +24,8 @@ test.each(['ami kal 1 ghonta deri korbo', 'আমি কাল এক ঘণ্�
 test.each([
   ['apa ke bolen ami kal 1 ghonta deri kore asbo', 'Ami kal 1 ghonta deri kore asbo.'],
   ['স্যারকে বলেন আমি কাল দেরি করে আসব', 'আমি কাল দেরি করে আসব।'],
+  ['ami shonibar ektu deri kore ashbo, boss ke janai dio', 'Ami shonibar ektu deri kore ashbo.'],
+  ["i'll be late tomorrow, please let my boss know", "I'll be late tomorrow."],
 ])('of “%s” their manager reads only what is for them', async (text, message) => {
   const { events } = await runVexo(company, 'rafi', text)
   const args = events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))
