@@ -194,7 +194,17 @@ test.each([
   // either may be meant, or nobody known
   [[IS_SHE_IN, 'tell nasima she is late'], ['What should Nasima read?']],
   [[IS_SHE_IN, 'moinul ke bolo tar machine nosto'], ['What should Moinul read?']],
+  [[IS_SHE_IN, 'moinul ke bolo or machine ta nosto'], ['What should Moinul read?']],
   [['tell moinul she is sick'], ['What should Moinul read?']],
+  // whoever is named only then can't be
+  [
+    [IS_SHE_IN, 'or machine ta nosto, moinul ke janao'],
+    [MOINUL, 'Shapla r machine ta nosto.'],
+  ],
+  [
+    [IS_SHE_IN, 'ওর মেশিন নষ্ট, মইনুলকে জানাও'],
+    [MOINUL, 'Shapla-এর মেশিন নষ্ট'],
+  ],
   // only the reader can be
   [['tell nasima she is late'], [NASIMA, 'You are late']],
   [

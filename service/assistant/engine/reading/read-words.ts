@@ -1,3 +1,4 @@
+import { withHisSpelled } from '../../../../model/chat/his-in-bangla'
 import { normalForm } from '../../../../model/normal-form'
 import { remembered } from '../../../../model/remembered'
 import { soundsOf } from '../../../kernel/store/heard'
@@ -33,7 +34,7 @@ const HAVE_DONE_IN_LATIN = /(?<![\p{L}\p{M}])(kor|jan|path|ban|dekh|bujh)a(?:ye?
 
 /** The form that texts are compared in; places in it are those that words and days have. */
 export const comparable = (text: string) =>
-  normalForm(text, 'NFKC')
+  withHisSpelled(normalForm(text, 'NFKC'))
     .replaceAll(/[\u200c\u200d]/g, '')
     .replaceAll(COUNTED_TOGETHER, '$1 $2')
     .replaceAll(HAVE_DONE, '$1িয়ে '.normalize('NFKC'))
