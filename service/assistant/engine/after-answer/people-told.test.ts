@@ -68,6 +68,8 @@ test('what is asked of “her” or “or” is never answered with what is one�
   }
   expect(await answer('is she on leave next week')).toMatch(/^Whom do you mean\?/)
   expect(await answer('is shapla in today', 'or kaj ke korbe')).toContain('standing in for [Shapla Rani]')
+  for (const asked of ['সে কি কাল আসবে?', 'se ki kal ashbe'])
+    expect(await answer('is shapla in today', asked)).toMatch(/^\[Shapla Rani\]/)
   expect(await answer('is shapla in today', 'take phone korbo, number dao')).toContain('[Shapla Rani]')
   for (const asked of ['phone dite hobe, number gula dao', 'ফোন নম্বরটা দাও', 'send me the phone numbers'])
     expect(await answer('who reports to nasima', asked)).toMatch(/^\[Shapla Rani\]/)

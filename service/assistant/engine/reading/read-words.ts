@@ -336,7 +336,7 @@ const DENYING = set(
 
 /** Somebody else, who was named before. */
 const OTHERS = set(
-  `he she him her his hers they them their tar uni tini unar onar unake উনি তিনি তার তাঁর তাকে ওর ওকে উনার উনাকে
+  `he she him her his hers they them their se shey সে ore ওরে tar uni tini unar onar unake উনি তিনি তার তাঁর তাকে ওর ওকে উনার উনাকে
   tara ora tader oder taderke oderke oke তারা ওরা তাদের ওদের তাদেরকে ওদেরকে`,
 )
 
