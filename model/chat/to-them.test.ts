@@ -38,6 +38,7 @@ test.each([
   ],
   ['tar chuti approve hoise', ['apnar chuti approve hoise']],
   ['or chuti approve hobe na', ['apnar chuti approve hobe na']],
+  ['or machine ta nosto', ['apnar machine ta nosto']],
   ['or call me at 5, please', ['or call me at 5, please']],
   ['or kaj ta ses korben', ['apnar kaj ta ses korben']],
   ['or chuti ta hobe na, kaj beshi', ['apnar chuti ta hobe na, kaj beshi']],

@@ -1,5 +1,6 @@
 import { upperFirst } from '../words'
 import { eachTold, STOP } from './each-told'
+import { withHisSpelled } from './his-in-bangla'
 import { toldOn } from './told-on'
 
 /**
@@ -56,7 +57,9 @@ export function inSentences(said: string, names: string[], read = (text: string)
 }
 
 function partToThem(said: string, names: string[]): string[] {
-  const told = said.replace(/^not to (?=\p{L})/iu, 'please don’t ').replace(/\b(s?he)s\b/gi, "$1's")
+  const told = withHisSpelled(said)
+    .replace(/^not to (?=\p{L})/iu, 'please don’t ')
+    .replace(/\b(s?he)s\b/gi, "$1's")
   const [, thing] = ASKS_FOR.exec(told) ?? []
   // "Ask Lipi for the inspection report"
   if (thing) return [`can I have ${asYours(thing)}, please?`]
@@ -179,9 +182,7 @@ const BEFORE_THEY =
   /^(?:(?:please|not|don['’]t|to) )*\p{L}+(?: (?:in|out|up|off|on|home|here|me|us))* (?:before|after|when|once|until|if|as soon as) they\b/iu
 
 const ASKS_FOR = /^for (?!now|today|example|once|the (?:last|first) time)(.+?)[.?!]*$/is
-/** "Or chuti approve hobe na", where its end tells that it's no English “or” */
-const THEIRS_IN_BANGLA =
-  /^(tar|unar|onar|তার|তাঁর|উনার|ওনার|ওর|or(?= .*\s(?:na|nai|hobe|ho[iy]e?s?c?h?e|hocche|a[sc]h?e|lagbe|ge[sc]h?e|asbe|ashbe|pabe|parbe|(?:kor|rakh|an|di|ni|ja|ash|as|dekh|bol|patha)(?:ben|te))(?:[\s.!]*$|,))) /i
+const THEIRS_IN_BANGLA = /^(tar|unar|onar|তার|তাঁর|উনার|ওনার|ওর) /i
 const THEY_IN_BANGLA = /^(?:se|shey|uni|o|সে|উনি|তিনি|ও) /i
 const SHE_OR_HE = /\b(she|her|hers|herself|he|him|his|himself)\b/i
 const [SHE, HE] = [/\b(?:she|her|hers|herself)\b/i, /\b(?:he|him|his|himself)\b/i]

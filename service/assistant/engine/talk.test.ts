@@ -160,6 +160,8 @@ test.each([
   ['What do we owe suppliers?', 'and customers?', 'money_owed_to_us'],
   ['who is on leave today?', 'and late?', 'attendance_late'],
   ['how many leave days do i have left', 'ar sick leave?', 'leave_left'],
+  ['r koto din chuti ache', 'r oshukh er ta?', 'leave_left'],
+  ['আর কত দিন ছুটি আছে', 'অসুখেরটা?', 'leave_left'],
   ['how many leave days do i have left', 'sick leave?', 'leave_left'],
   ['amar koto din chuti baki ache', 'r osusthotar chuti?', 'leave_left'],
   ['amar koto din chuti baki ache', 'and who is sick?', 'leave_off'],

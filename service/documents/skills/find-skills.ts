@@ -137,6 +137,11 @@ async function newestInstead(work: Work, what: string, who?: { id: string; name:
 
 /** Who deals with those whom a paper is about. */
 const KEPT_BY = [
+  // of the factory and its people, not of its books
+  [
+    /\b(?:social|compliance|inspection|safety|fire|buyer|bsci|sedex|wrap|accord)\b/i,
+    /complian|safety|head of (?:people|hr|human resources)/i,
+  ],
   [/supplier|suplier|vendor|yarn|fabric|purchase/i, /procure|purchas/i],
   [/buyer|customer|order/i, /merchandis|sales/i],
   [/\b(?:bank|loan|tax|vat|tin|bin|insurance|audit)\b/i, /accounts|finance/i],
@@ -209,7 +214,7 @@ const OWN_PAPER = new RegExp(
 
 /** "Amar appointment letter koi", "Moriom er contract dekhao", "amar nid ki hr er kache ache" */
 const PAPER_IN_BANGLA = new RegExp(
-  `^(amar|আমার|[\\p{L}\\p{M} ]+?(?: ?er|র|['’]s)) (?!pay ?slip)(${PAPER})(?: (?:e?r|এর) (?:photo)?copy)?(?: ?(?:ta|টা))? (?:koi|kothay(?: pabo)?|dekhao|(?:khuje |ber kore )?dao|(?:ki )?(?:(?:hr|office)(?: ?e| ?er kache)? )?(?:joma )?a(?:ch|s)e|dekhte chai|কই|কোথায়(?: পাবো?)?|দেখাও|দেখান|দেখতে চাই|(?:খুঁজে |বের করে )?দাও|(?:কি )?(?:(?:অফিসে|অফিসের কাছে|এইচআরের কাছে) )?(?:জমা )?আছে)[\\s?।]*$`.normalize(
+  `^(amar(?: chakrir)?|আমার(?: চাকরির)?|[\\p{L}\\p{M} ]+?(?: ?er|র|['’]s)) (?!pay ?slip)(${PAPER})(?: (?:e?r|এর) (?:photo)?copy)?(?: ?(?:ta|টা))? (?:(?:koi|kothay)(?: pabo)?|dekhao|(?:khuje |ber kore )?dao|(?:ki )?(?:(?:hr|office)(?: ?e| ?er kache)? )?(?:joma )?a(?:ch|s)e|dekhte chai|(?:কই|কোথায়)(?: পাবো?)?|দেখাও|দেখান|দেখতে চাই|(?:খুঁজে |বের করে )?দাও|(?:কি )?(?:(?:অফিসে|অফিসের কাছে|এইচআরের কাছে) )?(?:জমা )?আছে)[\\s?।]*$`.normalize(
     'NFKC',
   ),
   'iu',

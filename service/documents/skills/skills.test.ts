@@ -131,6 +131,7 @@ test.each([
   ['Where is my offer letter?', { what: 'offer letter', who: 'me' }],
   ['My payslip please', { what: 'payslip', who: 'me' }],
   ['amar চাকরির contract er copy dao', { what: 'contract', who: 'me' }],
+  ['আমার চাকরির চুক্তিপত্রটা কই পাবো', { what: 'চুক্তিপত্র', who: 'me' }],
   ['show me nadias increment letter', { what: 'increment letter', who: 'nadia' }],
   ['show me his increment letter', undefined],
   ['find the sales tax certificate', undefined],

@@ -44,10 +44,12 @@ import { isOfKind, KINDS_IN_SHORT, kindIn, USUAL_KINDS } from './usual-kinds'
 
 /** "And sick?": where they ask how much is left, the kind alone is enough. */
 const ONE_KIND = {
-  ...USUAL_KINDS,
-  'casual leave': ['casual', ...USUAL_KINDS['casual leave']],
-  'sick leave': ['sick', 'osusthotar', 'অসুস্থতার', ...USUAL_KINDS['sick leave']],
-  'earned leave': ['earned', 'annual', ...USUAL_KINDS['earned leave']],
+  ...KINDS_IN_SHORT,
+  'sick leave': [
+    ...['sick', 'osusthotar', 'অসুস্থতার', 'oshukh', 'osukh', 'oshukher', 'osukher', 'অসুখ'],
+    ...USUAL_KINDS['sick leave'],
+  ],
+  'earned leave': ['earned', 'annual', 'orjito', 'অর্জিত', ...USUAL_KINDS['earned leave']],
 }
 
 /** "Which of them were ill?" is about leave, whoever else falls ill. */

@@ -68,6 +68,8 @@ test('what is asked of “her” or “or” is never answered with what is one�
   }
   expect(await answer('is she on leave next week')).toMatch(/^Whom do you mean\?/)
   expect(await answer('is shapla in today', 'or kaj ke korbe')).toContain('standing in for [Shapla Rani]')
+  for (const asked of ['সে কি কাল আসবে?', 'se ki kal ashbe'])
+    expect(await answer('is shapla in today', asked)).toMatch(/^\[Shapla Rani\]/)
   expect(await answer('is shapla in today', 'take phone korbo, number dao')).toContain('[Shapla Rani]')
   for (const asked of ['phone dite hobe, number gula dao', 'ফোন নম্বরটা দাও', 'send me the phone numbers'])
     expect(await answer('who reports to nasima', asked)).toMatch(/^\[Shapla Rani\]/)
@@ -194,7 +196,17 @@ test.each([
   // either may be meant, or nobody known
   [[IS_SHE_IN, 'tell nasima she is late'], ['What should Nasima read?']],
   [[IS_SHE_IN, 'moinul ke bolo tar machine nosto'], ['What should Moinul read?']],
+  [[IS_SHE_IN, 'moinul ke bolo or machine ta nosto'], ['What should Moinul read?']],
   [['tell moinul she is sick'], ['What should Moinul read?']],
+  // whoever is named only then can't be
+  [
+    [IS_SHE_IN, 'or machine ta nosto, moinul ke janao'],
+    [MOINUL, 'Shapla r machine ta nosto.'],
+  ],
+  [
+    [IS_SHE_IN, 'ওর মেশিন নষ্ট, মইনুলকে জানাও'],
+    [MOINUL, 'Shapla-এর মেশিন নষ্ট'],
+  ],
   // only the reader can be
   [['tell nasima she is late'], [NASIMA, 'You are late']],
   [

@@ -42,12 +42,16 @@ export function withOthersNamed(thinking: Thinking, use: Use, all: Use[]): Use {
   const other = meantOf(call, beside, what)
   const isOfOther = other !== undefined && mayBe(call, other, gender)
   const lastSkill = turn.skills.find(({ name }) => name === last?.skill)
+  const isAfterChange = lastSkill !== undefined && changes(call, lastSkill)
+  // "her machine is broken, tell Mizanur": who wasn't named yet can't be meant
+  const isSaidFirst = Boolean(request.before && thinking.spoken && isOfOther)
+  const mayBeReader = isOfReader && !(isSaidFirst && !isAfterChange)
   // "Tell Sumi to come at 7", "tell Hasina she can come at 8"
-  if (isOfReader ? !isOfOther || (lastSkill && changes(call, lastSkill)) : !gender && !isOfOther) return use
+  if (mayBeReader ? !isOfOther || (isAfterChange && !isSaidFirst) : !gender && !isOfOther) return use
   if (!isOfOther) return { ...use, values: { ...use.values, about: gender === 'Male' ? 'he' : 'she' } }
   const given = givenName(other)
   const name = peopleNamed(call, given).people.length === 1 ? given : other
-  const said = isOfReader ? { about: name } : { what: withName(what, name) }
+  const said = mayBeReader ? { about: name } : { what: withName(what, name) }
   return { ...use, values: { ...use.values, ...said } }
 }
 

@@ -52,6 +52,8 @@ test('a line is whoever has such work, where no department is called so', async 
   }
   for (const text of ['cutting section er ke ke kalke chutite', 'কাটিংয়ে কে কে কালকে ছুটিতে'])
     expect((await answer('ayesha', text)).text).toContain('in cutting')
+  const { thread } = await runVexo(company, 'ayesha', 'আজকে কে কে ছুটিতে')
+  expect((await runVexo(company, 'ayesha', { thread, text: 'কাটিং এ?' })).reply.text).toContain('in cutting')
   expect((await answer('ayesha', 'how many days of leave did sewing take this year')).text).toContain(
     'in sewing',
   )

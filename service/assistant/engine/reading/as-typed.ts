@@ -23,7 +23,6 @@ export const wishOf = ({ text, task }: Asked) =>
     .replace(NOW_IN_SHORT, 'right now')
     .replace(AND_IN_SHORT, 'ar')
     .replace(AND_BY_SIGN, 'and ')
-    .replace(HIS_IN_SHORT, 'tar')
     .replace(HIM_IN_SHORT, 'unake')
     .replace(TO_NAMED_IN_SHORT, '$1 ke')
     .replaceAll(BEHIND_CODE, '')
@@ -131,9 +130,6 @@ const AND_BY_SIGN = /^(?:(?:nd?|plus) |[&+] ?)(?=\S)/i
 /** "PRO-9 ta Nila ke dao" names no hour and no amount. */
 const BEHIND_CODE = /(?<=(?<![\p{L}\p{N}-])[a-z][a-z\d]*-\d{1,9}) ?(?:ta|ti|টা|টি)(?![\p{L}\p{M}])/giu
 
-/** "Or phone number dao", "or kaj ke korbe", "or number?" */
-const HIS_IN_SHORT =
-  /^or(?= (?!ki\b)(?:.*\b(?:ki|koto|kobe|kokhon|koi|kothay|kon|ke|kar|keno|kemon|dao|den|bolo|bolen|dekhao|ache|ase|korbe|hobe|lagbe)\b|(?:(?:phone|mobile) )?(?:number|boss|manager|chh?uti|beton|shift)[\s?.!]*$))/i
 /** "Na, Shirin re" */
 const TO_NAMED_IN_SHORT = /^((?:na+h?|no|ar)[\s,]+\p{L}+(?: \p{L}+)?) re(?=[\s.!]*$)/iu
 /** "Take phone korbo, number dao": him, where the rest is Bangla as well */

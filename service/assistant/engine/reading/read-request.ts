@@ -158,7 +158,9 @@ function requestIn(
     people:
       people.length || manager || !earlier
         ? [...people, ...(manager ? [manager] : [])]
-        : others.filter(saysHim).map(({ at, end }) => ({ text: earlier, at, end })),
+        : others
+            .filter(word => saysHim(word) && !THAT_TIME.test(text.slice(word.at)))
+            .map(({ at, end }) => ({ text: earlier, at, end })),
     groups,
     numbers: numbersIn(text, days),
     quotes: Array.from(text.matchAll(/["“”]([^"“”]{1,2000})["“”]/g), ({ 1: quoted = '', index: at }) =>
@@ -296,8 +298,13 @@ const COUNTED_IN_BANGLA =
 /** "Give me today's attendance" is about nobody's own. */
 const HANDS = /^(?:give|show|tell|send|get|bring|let)$/
 
+/** "সে দিন" is that day, and nobody's. */
+const THAT_TIME = writtenSo('^(?:se|shey|সে) (?:din|mash?|bochh?or|somoy|shomoy|দিন|মাস|বছর|সময়)')
+
 export const saysHim = ({ typed }: Word) =>
-  /^(he|him|his|she|her|hers|tar|uni|tini|unar|onar|unake|উনি|তিনি|তার|তাঁর|তাকে|ওর|ওকে|উনার|উনাকে)$/.test(typed)
+  /^(he|him|his|she|her|hers|se|shey|tar|uni|tini|unar|onar|unake|oke|ore|সে|উনি|তিনি|তার|তাঁর|তাকে|ওর|ওকে|ওরে|উনার|উনাকে)$/.test(
+    typed,
+  )
 
 function placeOf(part: string, text: string) {
   const at = text.indexOf(part)

@@ -1,3 +1,4 @@
+import { withHisSpelled } from '../../../../model/chat/his-in-bangla'
 import { normalForm } from '../../../../model/normal-form'
 import { remembered } from '../../../../model/remembered'
 import { soundsOf } from '../../../kernel/store/heard'
@@ -33,7 +34,7 @@ const HAVE_DONE_IN_LATIN = /(?<![\p{L}\p{M}])(kor|jan|path|ban|dekh|bujh)a(?:ye?
 
 /** The form that texts are compared in; places in it are those that words and days have. */
 export const comparable = (text: string) =>
-  normalForm(text, 'NFKC')
+  withHisSpelled(normalForm(text, 'NFKC'))
     .replaceAll(/[\u200c\u200d]/g, '')
     .replaceAll(COUNTED_TOGETHER, '$1 $2')
     .replaceAll(HAVE_DONE, '$1িয়ে '.normalize('NFKC'))
@@ -54,7 +55,7 @@ const JOINING = new Set('or and plus n ba othoba ar ebong বা অথবা �
 
 /** What Bangla words end in for number and case; stands here as the lists below are read with it. */
 const CASE = new RegExp(
-  '(?<=^[\\u0980-\\u09ff]{3,})(?:গুল[োাি](?:র|কে|তে|য়)?|দের|কের|কে|ের|টার|টা|টি|তে|রা|(?<=[ইওউ])য়ের?|ে|র)$'.normalize(
+  '(?<=^[\\u0980-\\u09ff]{3,})(?:গুল[োাি](?:র|কে|তে|য়)?|দের|কের|কে|েরটা|ের|টার|টা|টি|তে|রা|(?<=[ইওউ])য়ের?|ে|র)$'.normalize(
     'NFKC',
   ),
 )
@@ -313,7 +314,7 @@ const LITTLE = set(
   nite pabo ta ti hoise hoyeche hoyse korte korse korche kora hoy gula gulo dey dite dibe debe shob sob chilo chilam korsi korchi korechi
   korechen koreche korar porjonto পর্যন্ত konodin kokhono কোনদিন কোনোদিন কখনো kache kono dewa niyechi nisi giyechi gesi gechi gese hocche hochche dise diyeche dao ekhon amra amader কোনো কাছে করার করেছি
   করেছে করেছেন হয়েছে হচ্ছে গেছি গেছে akhon এখন আমরা দেওয়া din diner ekhono naki দিনের je যে korbo korlo holo dibo emon kichu করব করল করলো হলো হল এমন কিছু ছিলাম ছিলেন hoisi hoyechi হয়েছি mot মোট সব গুলো করতে হয় দিতে kina hoilo হইলো tahole taile তাহলে
-  ja যা jeno যেন oita ওইটা ওটা eita এইটা এটা seita সেটা keu কেউ tar to তো naki নাকি eto এত ektu kisu কিছু jodi again aro আরও আরো`,
+  এ তে টা টি গুলা ja যা jeno যেন oita ওইটা ওটা eita এইটা এটা seita সেটা keu কেউ tar to তো naki নাকি eto এত ektu kisu কিছু jodi again aro আরও আরো`,
 )
 
 const ASKING = set(
@@ -335,7 +336,7 @@ const DENYING = set(
 
 /** Somebody else, who was named before. */
 const OTHERS = set(
-  `he she him her his hers they them their tar uni tini unar onar unake উনি তিনি তার তাঁর তাকে ওর ওকে উনার উনাকে
+  `he she him her his hers they them their se shey সে ore ওরে tar uni tini unar onar unake উনি তিনি তার তাঁর তাকে ওর ওকে উনার উনাকে
   tara ora tader oder taderke oderke oke তারা ওরা তাদের ওদের তাদেরকে ওদেরকে`,
 )
 
