@@ -100,6 +100,7 @@ thier:their becuase:because plese:please
 )
 
 /** Names that mean something else in a sentence. */
+export const isAlsoWord = (word: string) => ALSO_WORDS.includes(word)
 const ALSO_WORDS =
   'happy lucky joy moon rose hope sunny sky star shine mine will mark bill may june grace beauty baby prince apple lemon ruby pearl rain'.split(
     ' ',

@@ -1,5 +1,8 @@
 import { expect, test } from 'vitest'
+import type { Named } from './others-named'
 import { asOneOfThem, inSentences, toThem, withName } from './to-them'
+
+const RAHIMA: Named = { name: 'Rahima', g: 'f' }
 
 test.each([
   ['she can leave', ['you can leave']],
@@ -23,7 +26,7 @@ test.each([
   ['for the inspection report', ['can I have the inspection report, please?']],
   ['Rahima hurt her hand', ['Rahima hurt her hand']],
   ['if Rahima finished her work', ['can you tell me if Rahima finished her work?']],
-  ['the driver waits for her', ['the driver waits for you', 'the driver waits for her']],
+  ['the driver waits for her', ['the driver waits for you']],
   ['he can take her shift', []],
   // of two people, only one reads it
   ['his brother is here and he is waiting for him', []],
@@ -34,7 +37,11 @@ test.each([
   ['if Rahima told her about it', ['can you tell me if Rahima told you about it?']],
   [
     'Rahima is sick and she has to take her machine',
-    ['Rahima is sick and you have to take her machine', 'Rahima is sick and she has to take her machine'],
+    [
+      'Rahima is sick and you have to take her machine',
+      'Rahima is sick and you have to take your machine',
+      'Rahima is sick and she has to take her machine',
+    ],
   ],
   ['tar chuti approve hoise', ['apnar chuti approve hoise']],
   ['or chuti approve hobe na', ['apnar chuti approve hobe na']],
@@ -74,6 +81,32 @@ test.each([
   ['Rahima is off and ask if i can get somebody', ['Rahima is off. Can I get somebody?']],
   ['2 ta sui nai ar jiggesh koro ki korbo', ['2 ta sui nai. Ki korbo?']],
   ['২টা সুই নাই আর জিজ্ঞেস করো কী করব', ['২টা সুই নাই। কী করব?']],
+  // whoever was named before may be meant, and nobody whom it doesn't fit
+  ['Rahima resigned and that she leaves in May', ['Rahima resigned. She leaves in May']],
+  ['Rahima resigned and that he leaves in May', ['Rahima resigned. You leave in May']],
+  ['my mother fell and that she is in hospital', ['my mother fell and she is in hospital']],
+  ["I can't come as my son is ill and he needs me", ["I can't come as my son is ill and he needs me"]],
+  [
+    'whether she can cover for Rahima while she is away',
+    ['can you cover for Rahima while she is away?', 'can you cover for Rahima while you are away?'],
+  ],
+  ['Rahima is back and wants to talk to her', ['Rahima is back and wants to talk to you']],
+  // whom, and not whose
+  ['I gave her two days off', ['I gave you two days off']],
+  ["I can't give her leave", ["I can't give you leave"]],
+  ['I am sorry for shouting at her yesterday', ['I am sorry for shouting at you yesterday']],
+  ['I need her Friday', ['I need you Friday']],
+  ['I need her Friday report', ['I need your Friday report']],
+  ['I told her twice', ['I told you twice']],
+  ['I helped her mother', ['I helped your mother']],
+  ['Rahima wants her machine', ['Rahima wants your machine', 'Rahima wants her machine']],
+  ['Rahima needs his help', ['Rahima needs your help']],
+  ['ami take 2 din chuti dibo', ['ami apnake 2 din chuti dibo']],
+  ['আমি তাকে কাল ডাকব', ['আমি আপনাকে কাল ডাকব']],
+  ['take 2 days off', ['take 2 days off']],
+  ['I told her manager', ['I told your manager']],
+  ['I sent her reports', ['I sent you reports', 'I sent your reports']],
+  ['she must send her report today', ['you must send your report today']],
   // one thing
   ['go to the store and ask if it came', ['go to the store and ask if it came']],
   ['the operators are late and tell them to hurry', ['the operators are late and tell them to hurry']],
@@ -82,7 +115,15 @@ test.each([
   ['we check that machine and that fabric', ['we check that machine and that fabric']],
   ['come at 7 and if it rains take a bus', ['come at 7 and if it rains take a bus']],
 ])('“%s” reads to them as %j', (told, ways) => {
-  expect(toThem(told, ['Rahima'])).toEqual(ways)
+  expect(toThem(told, [RAHIMA])).toEqual(ways)
+})
+
+test('who can’t be meant is told of somebody else', () => {
+  const read = (told: string) => toThem(told, [RAHIMA], { g: 'm' })
+  expect(read('Rahima has fever and that she needs a doctor')).toEqual([
+    'Rahima has fever and she needs a doctor',
+  ])
+  expect(read('she can leave')).toEqual(['you can leave', 'she can leave'])
 })
 
 test.each([
@@ -108,6 +149,8 @@ test.each([
   ['the meeting moved to 4', undefined],
   ['tar chuti lagbe', 'Rahima r chuti lagbe'],
   ['তার ছুটি লাগবে', 'Rahima-এর ছুটি লাগবে'],
+  ['ami take chuti dibo', 'ami Rahima ke chuti dibo'],
+  ['take 2 days off', undefined],
   ['se jeno kal ashe', undefined],
 ])('“%s”, of Rahima, is %j', (said, named) => {
   expect(withName(said, 'Rahima')).toBe(named)

@@ -1,32 +1,50 @@
+import type { Gender } from '../people/face'
 import { upperFirst } from '../words'
 import { eachTold, STOP } from './each-told'
+import { BEHIND_HER, herAsYou, isHerself } from './her-or-you'
 import { withHisSpelled } from './his-in-bangla'
+import { mayBe, type Named, otherNamed } from './others-named'
 import { toldOn } from './told-on'
+
+interface Read {
+  /** of whoever reads it */
+  g?: Gender | undefined
+  /** what they read before that */
+  before?: string
+}
 
 /**
  * How a message reads to whoever gets it: "Tell Hasina that her leave is approved" is "your leave is approved". More than one
  * way where somebody else may be meant, and none where that can't be said.
  */
-export function toThem(said: string, names: string[]): string[] {
+export function toThem(said: string, people: Named[], read: Read = {}): string[] {
+  const behind = (before: string) => ({ ...read, before: `${read.before ?? ''} ${before}` })
   const { wonders = '', why } = ASKED_WITH_WHY.exec(said)?.groups ?? {}
-  if (why) return toThem(wonders, names).map(way => `${way.replace(/[.?!]*$/, '?')} ${toReader(why, names)}`)
+  if (why) {
+    const reasons = toThem(why, people, behind(wonders))
+    return toThem(wonders, people, read).flatMap(way =>
+      reasons.map(reason => `${way.replace(/[.?!]*$/, '?')} ${reason}`),
+    )
+  }
   const next = toldOn(said)
   // to one reader, “them” are others
   if (next && !next.isToThem) {
-    const more = askedNext(toReader(next.what, names))
-    return toThem(next.first, names).map(way => joined(way, STOP, more))
+    const more = toThem(next.what, people, behind(next.first)).map(askedNext)
+    return toThem(next.first, people, read).flatMap(way => more.map(one => joined(way, STOP, one)))
   }
-  const [first, ...more] = eachTold(said, names)
-  const ways = first && more.length ? partToThem(first.text, names) : []
+  const [first, ...more] = eachTold(said, namesOf(people))
+  const ways = first && more.length ? partToThem(first.text, people, read) : []
   // “can you tell me if it came and if it is ok?” asks both
-  if (!first || !more.length || ways[0]?.startsWith(ASKED)) return partToThem(said, names)
-  // once they are spoken to, “she” is no other
-  const isToThem = ways[0] !== first.text
-  return more.reduce((before, { text, join }) => {
-    const next = partToThem(text, names).map(way => (WONDERS.test(way) ? asked(way) : way))
-    return before.flatMap(way => next.slice(0, isToThem ? 1 : undefined).map(one => joined(way, join, one)))
+  if (!first || !more.length || ways[0]?.startsWith(ASKED)) return partToThem(said, people, read)
+  let before = first.text
+  return more.reduce((ways, { text, join }) => {
+    const next = partToThem(text, people, behind(before)).map(way => (WONDERS.test(way) ? asked(way) : way))
+    before += ` ${text}`
+    return ways.flatMap(way => next.map(one => joined(way, join, one)))
   }, ways)
 }
+
+const namesOf = (people: Named[]) => people.map(({ name }) => name)
 
 /** "If she can come at 3. I need her": only the first is asked. */
 const ASKED_WITH_WHY =
@@ -56,13 +74,17 @@ export function inSentences(said: string, names: string[], read = (text: string)
   )
 }
 
-function partToThem(said: string, names: string[]): string[] {
+function partToThem(said: string, people: Named[], { g, before = '' }: Read): string[] {
   const told = withHisSpelled(said)
     .replace(/^not to (?=\p{L})/iu, 'please don’t ')
     .replace(/\b(s?he)s\b/gi, "$1's")
   const [, thing] = ASKS_FOR.exec(told) ?? []
   // "Ask Lipi for the inspection report"
-  if (thing) return [`can I have ${asYours(thing)}, please?`]
+  if (thing) return asYours(thing).map(one => `can I have ${one}, please?`)
+  if (WHOM_IN_BANGLA.test(told))
+    return [
+      told.replace(WHOM_IN_BANGLA, (_, we = '', whom) => we + (/^[a-z]/i.test(whom) ? 'apnake' : 'আপনাকে')),
+    ]
   const [, their] = THEIRS_IN_BANGLA.exec(told) ?? []
   if (their) return [told.replace(their, /^[a-z]/i.test(their) ? 'apnar' : 'আপনার')]
   if (THEY_IN_BANGLA.test(told)) return []
@@ -77,27 +99,41 @@ function partToThem(said: string, names: string[]): string[] {
     return [askedByUs(told) ?? (isAsked ? asked(told) : told)]
   }
   if ((SHE.test(told) && HE.test(told)) || TO_EACH_OTHER.test(told)) return []
-  const isNamed = names.some(name => told.includes(name))
-  if (names.includes(WANTS_THEM.exec(told)?.[1] ?? ''))
-    return [wonders ? asked(asYours(told)) : asYours(told)]
-  const [, sick = '', hasTo = '', todo = ''] = HAS_TO.exec(told) ?? []
-  if (names.some(name => sick.includes(name)) && !SHE_OR_HE.test(sick))
-    return [`${sick}${asYours(hasTo)} ${todo}`, told]
-  // "Ask Nusrat if Rahima finished her work"
-  if (names.some(name => told.slice(0, SHE_OR_HE.exec(told)?.index).includes(name)))
-    return [/^(?:if|whether)$/i.test(wonders) ? asked(told) : told]
-  const yours = asYours(told)
+  const meant: Gender = SHE.test(told) ? 'f' : 'm'
+  const other = otherNamed(`${before}\n${told}`, people, meant)
+  const place = other ? Math.max(0, other.index - before.length - 1) : told.length
+  const [head, tail] = [told.slice(0, place), told.slice(place)]
+  const yours = asYours(told).map(way => asTheyRead(way, wonders))
+  const kept = /^(?:if|whether)$/i.test(wonders) ? asked(told) : told
+  // “he” may be a woman all the same, where nobody else is named
+  if (!mayBe(g, meant)) return SHE_OR_HE.test(tail) ? [kept] : [...yours, kept]
+  // "If she can cover for Hasina while she is away"
+  if (SHE_OR_HE.test(head) && SHE_OR_HE.test(tail))
+    return [...asYours(head).map(way => asTheyRead(way + tail, wonders)), ...yours]
+  if (SHE_OR_HE.test(tail) && WANTS_THEM.exec(told)?.[1] !== other?.word) {
+    if (MAY_DO.test(tail)) return [told.replace(MAY_DO, they => spokenTo(they)), ...yours, kept]
+    return WANTS_THEIRS.test(tail) ? [...yours, kept] : [kept]
+  }
+  // "Shirin needs his help" is about no other man
+  const isNamed = otherNamed(told, people, meant === 'f' ? 'm' : 'f')?.index === 0
+  // "The meeting is at 4 and she should come"
+  return other ||
+    isNamed ||
+    wonders ||
+    SHE_OR_HE.test(before) ||
+    ABOUT_THEM.test(told) ||
+    WHAT_THEN.test(told)
+    ? yours
+    : [...yours, told]
+}
+
+function asTheyRead(yours: string, wonders: string) {
   const [, verb, rest] = IF_THEY.exec(yours) ?? []
   // "Ask Fahim if he can come at 3"
-  if (verb) return [`${verb} you${rest?.replace(/[.?!]*$/, '?')}`]
+  if (verb) return `${verb} you${rest?.replace(/[.?!]*$/, '?')}`
   // "Tell Imran if I'm late he should start"
-  if (WHAT_THEN.test(yours)) return [yours]
-  const ours = askedByUs(yours)
-  if (ours) return [ours]
-  if (wonders) return /^(?:if|whether)$/i.test(wonders) ? [asked(yours)] : [asked(yours), told]
-  if (ABOUT_THEM.test(told)) return isNamed ? [yours, told] : [yours]
-  // "Tell Nusrat that Rahima hurt her hand"
-  return isNamed ? [told] : [yours, told]
+  if (WHAT_THEN.test(yours)) return yours
+  return askedByUs(yours) ?? (wonders ? asked(yours) : yours)
 }
 
 const ASKED = 'can you tell me '
@@ -119,18 +155,20 @@ const WHETHER_WE =
 export function withName(said: string, name: string) {
   const { before, they = '', after = '' } = FIRST_OF_THEM.exec(said)?.groups ?? {}
   if (before !== undefined) {
-    const isTheirs = /^(?:his|hers)$/i.test(they) || (/^her$/i.test(they) && !IS_HER.test(after))
+    const isTheirs = /^(?:his|hers)$/i.test(they) || (/^her$/i.test(they) && !isHerself(before, after))
     return `${before}${name}${isTheirs ? "'s" : ''}${after}`
   }
-  const [, who, whose, whom, rest = ''] = FIRST_IN_BANGLA.exec(said) ?? []
+  // "ami take 2 din chuti dibo"
+  const [we = ''] = (WHOM_IN_BANGLA.test(said) && /^(?:ami|amra|আমি|আমরা) /i.exec(said)) || []
+  const [, who, whose, whom, rest = ''] = FIRST_IN_BANGLA.exec(said.slice(we.length)) ?? []
   const isLatin = /^[a-z]/i.test(who ?? whose ?? whom ?? '')
   const [of, to] = isLatin ? [/[aeiou]$/i.test(name) ? ' r' : ' er', ' ke'] : ['-এর', '-কে']
   if (/(?:^|\s)(?:jeno|যেন)\s/u.test(rest)) return undefined
-  return who || whose || whom ? `${name}${whose ? of : whom ? to : ''}${rest}` : undefined
+  return who || whose || whom ? `${we}${name}${whose ? of : whom ? to : ''}${rest}` : undefined
 }
 
 /** The likeliest of these, for what stands on a card before they read it: "she can have the week after" is "you can have …". */
-export const toReader = (said: string, names: string[]) => toThem(said, names)[0] ?? said
+export const toReader = (said: string, people: Named[], g?: Gender) => toThem(said, people, { g })[0] ?? said
 
 const asYoursAll = (said: string) =>
   said
@@ -183,6 +221,10 @@ const BEFORE_THEY =
 
 const ASKS_FOR = /^for (?!now|today|example|once|the (?:last|first) time)(.+?)[.?!]*$/is
 const THEIRS_IN_BANGLA = /^(tar|unar|onar|তার|তাঁর|উনার|ওনার|ওর) /i
+/** “Take” with a Bangla verb behind it is no English one. */
+const WHOM =
+  'oke|unake|onake|তাকে|তাঁকে|ওকে|উনাকে|ওনাকে|take(?! (?:the|an?|it|this|that|my|your|care)\\b)(?= .*(?:\\b(?:na|nai|hobe)|[bl]o|[a-z]be|lam|[a-z]te|[cs]h?i|[cs]h?e)[\\s.!]*$)'
+const WHOM_IN_BANGLA = new RegExp(`^((?:ami|amra|আমি|আমরা) )?(${WHOM})(?![\\p{L}\\p{M}])`, 'iu')
 const THEY_IN_BANGLA = /^(?:se|shey|uni|o|সে|উনি|তিনি|ও) /i
 const SHE_OR_HE = /\b(she|her|hers|herself|he|him|his|himself)\b/i
 const [SHE, HE] = [/\b(?:she|her|hers|herself)\b/i, /\b(?:he|him|his|himself)\b/i]
@@ -205,7 +247,9 @@ export const asQuestion = (said: string) =>
       '$1 $3$4 $2$5?',
     )
 
-const asYours = (text: string) =>
+const asYours = (text: string) => herAsYou(spokenTo(text))
+
+const spokenTo = (text: string) =>
   text
     .replace(/\bs?he['’]s(?= (?:got|been)\b)/gi, 'you have')
     .replace(/\bs?he['’]s\b/gi, 'you are')
@@ -215,8 +259,8 @@ const asYours = (text: string) =>
     )
     .replace(/\b(?:her|him)self\b/gi, 'yourself')
     .replace(/\bhers\b/gi, 'yours')
-    .replace(new RegExp(`\\b(?:s?he|him|her(?=${BEHIND_HER}))\\b`, 'gi'), 'you')
-    .replace(/\b(?:her|his)\b/gi, 'your')
+    .replace(/\b(?:s?he|him)\b/gi, 'you')
+    .replace(/\bhis\b/gi, 'your')
 
 const FOR_YOU: Record<string, string> = {
   ...{
@@ -233,23 +277,24 @@ const FOR_YOU: Record<string, string> = {
 }
 const FIRST_OF_THEM =
   /^(?<before>(?:(?!(?:the|an?|our|my|your|their|its|some|any|every\w*|all|no|s?he|his|him|hers?)\b)\S+\s+)*)(?<they>s?he|him|his|hers?)(?![\p{L}\p{M}])(?<after>.*)$/isu
-const FIRST_IN_BANGLA =
-  /^(?:(se|shey|uni|tini|সে|উনি|তিনি)|(tar|unar|onar|তার|তাঁর|উনার|ওনার|ওর)|(take|oke|unake|onake|তাকে|ওকে|উনাকে|ওনাকে))(\s.*)$/isu
-/** "I want to see her at 4", but "I want her report" */
-const BEHIND_HER =
-  ' (?:at|in|on|to|for|about|before|after|with|now|today|tomorrow|again|when|and|if|that|the|an?|this|by|from|as|\\d+)\\b|[^\\w\\s]|\\s*$'
-const IS_HER = new RegExp(`^(?:${BEHIND_HER})`, 'i')
+const FIRST_IN_BANGLA = new RegExp(
+  `^(?:(se|shey|uni|tini|সে|উনি|তিনি)|(tar|unar|onar|তার|তাঁর|উনার|ওনার|ওর)|(${WHOM}))(\\s.*)$`,
+  'isu',
+)
 const SAME_CLAUSE =
   "(?: (?!(?:and|but|or|that|if|when|because|as|so|before|after|until|while|who|what|where|i|we|they|you|s?he)\\b)[a-z'’]+){1,6}?(?<! with)"
 /** "He is waiting for him", "wants her to call her": these are two people, and only one of them reads it. */
 const TO_EACH_OTHER = new RegExp(
-  `\\b(?:she|her to)${SAME_CLAUSE} her(?=${BEHIND_HER}| back\\b)|\\b(?:he|him to)${SAME_CLAUSE} him\\b`,
-  'i',
+  `\\b(?:she|her to)${SAME_CLAUSE} her${BEHIND_HER}|\\b(?:he|him to)${SAME_CLAUSE} him\\b`,
+  'iu',
 )
 /** "Nusrat wants to see her": not herself */
 const WANTS_THEM = new RegExp(
-  `^(?:(?:that|if|whether|when|why) )?([a-z]+)${SAME_CLAUSE} (?:him\\b|her(?=${BEHIND_HER}))`,
-  'i',
+  `^(?:(?:that|if|whether|when|why) )?(?:(?:the|my|our) )?([a-z]+)(?:${SAME_CLAUSE} and(?= (?:wants|needs|has|will|asks|asked|wanted)\\b))?${SAME_CLAUSE} (?:him\\b|her${BEHIND_HER})`,
+  'iu',
 )
+/** "Hasina wants her machine back": her own, or the reader's */
+const WANTS_THEIRS = /\b(?:wants?|needs?|has|borrowed) [^,.;]*\b(?:his|her)\b/i
 /** "Moriom is sick and she has to take her machine": whoever reads it, or Moriom */
-const HAS_TO = /^(.*(?:\b(?:and|so|but)|[,;.]) )(s?he (?:has|should|must|needs)) (.*)$/is
+const MAY_DO =
+  /(?:^|\b(?:and|so|but) |[,;.] )s?he (?:(?:has|needs) to|should|must|may|could|can(?!['’]?t|not))\b/i

@@ -779,7 +779,7 @@ test.each<[string, string[]]>([
   ],
   // what they are to do themselves
   ['tell rafi to come at 8 and approve the bill', [write('Rafi', 'Come at 8 and approve the bill.')]],
-  ['tell rafi to call nila and approve her leave', ['What should Rafi read?']],
+  ['tell rafi to call nila and approve her leave', ['Write to Rafi | Call Nila and approve her leave.']],
   [
     "decline rafi's leave because he has to stay and finish line 3",
     declined('you have to stay and finish line 3'),

@@ -1,4 +1,5 @@
 import type { ChatSend } from '../../../model/chat/chat'
+import type { Named } from '../../../model/chat/others-named'
 import { asRequestInBangla } from '../../../model/chat/request-in-bangla'
 import { doubtfulDay, tidyMessage } from '../../../model/chat/tidy-message'
 import {
@@ -13,6 +14,7 @@ import {
 import { withoutTelling } from '../../../model/chat/told-why'
 import { dayRangeText, shortDay } from '../../../model/dates'
 import { givenName, joinNames } from '../../../model/names'
+import type { Gender } from '../../../model/people/face'
 import { timeText } from '../../../model/time/pattern-words'
 import { lowerFirst, plural } from '../../../model/words'
 import { randomText } from '../../kernel/ids'
@@ -86,7 +88,7 @@ const writeMessage = skill({
   },
 })
 
-const spokenOf = someText('whom “she” or “he” in it may mean beside who gets it')
+const spokenOf = someText('whom “she” or “he” in it may mean beside who gets it, divided by commas')
 
 const tellSomebody = skill({
   name: 'message_send',
@@ -142,7 +144,7 @@ const tellSomebody = skill({
     const theirs = among || more ? inSentences(said, names, asOneOfThem) : said
     const what = request === alone ? asQuestion(theirs) : request
     if (more) return writingToEach(work, [who, ...(await peopleCalled(work, more))], what)
-    const ways = toThem(what, names)
+    const ways = (people: Named[], g: Gender) => toThem(what, people, { g })
     return { acts: [await writing(work, who, await onlyWay(work, who, { ways, what, about, exact }))] }
   },
 })
@@ -160,18 +162,30 @@ const AND_THEN = /^and (?:(?:also|then) )?(?=\p{L})/iu
 /** "Is Sumi here?", "tell Hasina she is late": either may be. */
 async function onlyWay(
   work: Work,
-  who: { name: string },
+  who: { id: string; name: string },
   {
     ways,
     what,
     about = '',
     exact,
-  }: { ways: string[]; what: string; about?: string | undefined; exact?: string | undefined },
+  }: {
+    ways(people: Named[], g: Gender): string[]
+    what: string
+    about?: string | undefined
+    exact?: string | undefined
+  },
 ) {
-  const named = /^s?he$/.test(about) ? undefined : about && withName(what, about)
-  const ofOther = named ? toThem(named, [...(await namesOf(work)), about]) : about ? [what] : []
+  const { people: faces } = await work.ask('people.faces')
+  const people = faces.map(({ name, g }) => ({ name: givenName(name), g }))
+  const { g = '' } = faces.find(({ id }) => id === who.id) ?? {}
+  const named = about.split(', ').flatMap(name => (name && withName(what, name)) || [])
+  const ofOthers = named.length
+    ? named.flatMap(one => toThem(one, [...people, { name: about, g: '' }], { g }))
+    : about
+      ? [what]
+      : []
   // with the name, nobody wants to write only “her”
-  const all = new Set([...ofOther, ...ways.filter(way => !named || way !== what)])
+  const all = new Set([...ofOthers, ...ways(people, g).filter(way => !named.length || way !== what)])
   // "your" chooses the one way that has it
   const isIn = (way: string) =>
     way
@@ -214,7 +228,9 @@ const remind = skill({
     const asked = asRequestInBangla(among ? inSentences(what, names, asOneOfThem) : what)
     // chosen as it was offered: “Your leave”
     const chosen = exact && (names.some(name => exact.startsWith(name)) ? exact : lowerFirst(exact))
-    const read = chosen ?? (await onlyWay(work, who, { ways: [toReader(asked, names)], what: asked, about }))
+    const read =
+      chosen ??
+      (await onlyWay(work, who, { ways: (people, g) => [toReader(asked, people, g)], what: asked, about }))
     return { acts: [await writing(work, who, `A reminder: ${read}`)] }
   },
 })

@@ -229,9 +229,10 @@ const declineLeave = skill({
   async run(work, { who, reason, when, kind }) {
     const waiting = await waitingLeave(work, { person: who.id, kind })
     const leave = oneLeave(work, waiting, when, `Which leave of ${who.name}?`)
-    const others = (await work.ask('time.people')).filter(({ id }) => id !== who.id)
-    const names = others.map(({ name }) => givenName(name))
-    const told = toReader(withoutTelling(reason).replace(/^of (?=\S)/i, 'because of '), names)
+    const { people } = await work.ask('people.faces')
+    const others = people.flatMap(({ id, name, g }) => (id === who.id ? [] : { name: givenName(name), g }))
+    const { g } = people.find(({ id }) => id === who.id) ?? {}
+    const told = toReader(withoutTelling(reason).replace(/^of (?=\S)/i, 'because of '), others, g)
     if (!leave)
       return (
         (await withdrawApproved(work, { who, told, when, kind })) ?? {

@@ -217,10 +217,7 @@ test.each([
     [IS_SHE_IN, 'tell moinul he is late'],
     [MOINUL, 'You are late'],
   ],
-  [
-    ['tell shapla to come at 7', 'tell nasima she can come at 8'],
-    [NASIMA, 'You can come at 8.'],
-  ],
+  [['tell shapla to come at 7', 'tell nasima she can come at 8'], ['What should Nasima read?']],
 ])('%j tells whoever gets it of whom they mean', async (texts, last) => {
   expect(await lastOf('ayesha', texts)).toEqual(last)
 })

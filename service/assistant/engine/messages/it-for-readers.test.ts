@@ -21,6 +21,15 @@ test.each([
     'A reminder: renew them',
     'A reminder: renew “Trade licence” and “Fire licence”',
   ],
+  ["Done: Approve Rafi Islam's leave.", 'I approved it', 'I approved your leave'],
+  ["Done: Approve Lipi Akter's leave.", 'I approved it', 'I approved Lipi’s leave'],
+  ['Done: Give PRO-7 to Lipi Akter.', 'she has it now', 'she has PRO-7 now'],
+  [
+    'Your leave:\n- [Tue 19 Jan 2027](time:2): casual leave, waits for an answer',
+    'approve it',
+    'approve my casual leave on Tue 19 Jan 2027',
+  ],
+  ['Nobody was late today.', 'I did it', undefined],
   // what says it by itself
   [COURSE, 'finish the report and send it', 'finish the report and send it'],
   [COURSE, 'we start at 7', 'we start at 7'],

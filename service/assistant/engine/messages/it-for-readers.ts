@@ -1,11 +1,13 @@
-import { joinNames } from '../../../../model/names'
+import { givenName, joinNames } from '../../../../model/names'
 import type { ReadCall } from '../../../kernel/call'
-import { pointsTold } from '../after-answer/points-told'
+import { lastUses } from '../after-answer/how-it-stands'
+import { lastTold, pointsTold } from '../after-answer/points-told'
 import { clockOf } from '../days/company-clock'
 import { daysIn } from '../days/read-days'
-import type { Turn, Use } from '../engine'
+import { DONE, type Turn, type Use } from '../engine'
+import { keyToldIn } from '../names/item-named'
 import { peopleNamed } from '../names/people-named'
-import { comparable, saysLittle, wordsOf } from '../reading/read-words'
+import { comparable, saysLittle, type Word, wordsOf } from '../reading/read-words'
 import { isAmong } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
 import { writesToOthers } from './says-nothing'
@@ -19,11 +21,18 @@ export function withItForReaders(call: ReadCall, { messages, skills }: Turn, use
   const { what, others, ...rest } = use.values
   if (!skill || !writesToOthers(skill) || typeof what !== 'string' || !lacksIt(call, what)) return use
   const names = justToldOf(call, messages)
-  if (!names.length) return others ? { ...use, values: { ...rest, others } } : use
+  const it = names.length ? joinNames(names.map(name => `“${name}”`)) : justDoneWith(call, messages, rest.who)
+  // of what was written last, they know
+  const last = lastUses(messages).at(-1)
+  const isKnown =
+    last?.values.who === rest.who && skills.find(({ name }) => name === last?.skill)?.module === 'chat'
+  if (!it || (isKnown && !others)) {
+    const isAsked = others || (IT.test(what) && !isKnown && messages.some(({ who }) => who === 'skill'))
+    return isAsked ? { ...use, values: others ? { ...rest, others } : rest } : use
+  }
   const [begin = ''] = /^A reminder: /.exec(what) ?? []
   const said = what.slice(begin.length)
-  const named = joinNames(names.map(name => `“${name}”`))
-  const whole = IT.test(said) ? said.replace(IT, named) : `${named}: ${said}`
+  const whole = IT.test(said) ? said.replace(IT, it) : `${it}: ${said}`
   return { ...use, values: { ...use.values, what: begin + whole } }
 }
 
@@ -32,11 +41,25 @@ function lacksIt(call: ReadCall, what: string) {
   const text = comparable(what.replace(/^A reminder: /, ''))
   const days = daysIn(text, clockOf(call))
   const words = wordsOf(text).filter(word => !isAmong(days, word))
+  const does = IT.test(text) ? [DOES, DONE_TO_IT] : [DOES]
+  const isDone = ({ typed }: Word) => does.some(one => one.test(typed))
   return (
-    words.some(({ typed }) => DOES.test(typed)) &&
-    words.every(word => saysLittle(word) || ANY_WORK.test(word.typed))
+    words.some(isDone) && words.every(word => saysLittle(word) || ANY_WORK.test(word.typed) || isDone(word))
   )
 }
+
+/** "Approve Sumi's leave" (done), "tell her I approved it"; "what leave did I ask for?", "ask Nusrat to approve it" */
+function justDoneWith(call: ReadCall, messages: Turn['messages'], reader: unknown) {
+  const told = lastTold(messages)
+  const { whose = '', thing } = DONE_FOR.exec(told)?.groups ?? {}
+  const isReaders = peopleNamed(call, whose).people[0]?.id === peopleNamed(call, String(reader)).people[0]?.id
+  if (thing) return isReaders ? `your ${thing}` : `${givenName(whose)}’s ${thing}`
+  const [leave, ...others] = [...told.matchAll(OWN_LEAVE)]
+  if (leave && !others.length) return `my ${leave.groups?.kind} on ${leave.groups?.days}`
+  return keyToldIn(messages)
+}
+const DONE_FOR = new RegExp(`^${DONE}\\p{Lu}\\p{L}+ (?<whose>[^'’]+)['’]s (?<thing>[^.]+)`, 'u')
+const OWN_LEAVE = /^- \[(?<days>[^\]]+)\]\(time:\d+\): (?<kind>[a-z ]*leave)/gm
 
 /** What the answer right before this is about: its first line names it, or all that it lists. */
 function justToldOf(call: ReadCall, messages: Turn['messages']) {
@@ -46,7 +69,9 @@ function justToldOf(call: ReadCall, messages: Turn['messages']) {
   const [, name] = NAMED.exec(told) ?? []
   const listed = pointsTold(told).map(point => NAMED.exec(point)?.[1] ?? '')
   const names = name ? [name] : listed.length <= MOST_NAMED ? listed : []
-  return names.every(one => one && !peopleNamed(call, one).people.length) ? names : []
+  return names.every(one => one && !/^\p{L}{3} \d/u.test(one) && !peopleNamed(call, one).people.length)
+    ? names
+    : []
 }
 const MOST_NAMED = 5
 
@@ -58,6 +83,9 @@ const IT = writtenSo(
 const DOING =
   'finish|complete|do|submit|sign|pass|renew|extend|update|pay|fix|sh?esh?|joma|nobayon|শেষ|কমপ্লিট|জমা|নবায়ন|রিনিউ'
 const DOES = writtenSo(`^(?:${DOING})$`)
+const DONE_TO_IT = writtenSo(
+  '^(?:(?:approve|accept|decline|cancel|change|move|close|finishe|complete|check|need|want|start|return|receive)[ds]?|finished|completed|checked|needed|signed|sen[dt]|done|did|got|has|have|take|took|s?he|her|his|him|(?:approve|cancel|accept)(?: kor\\S*)?|অ্যাপ্রুভ|এপ্রুভ|অনুমোদন|বাতিল)$',
+)
 const ANY_WORK = writtenSo(
   `^(?:${DOING}|them|these|those|must|latest|soon|asap|before|moddhe|agey?|kor\\S*|di[bt]\\S*|d(?:ao|en|in)|hobe|মধ্যে|আগে|কর\\S*|দ(?:ি|ে|া)\\S*|হবে)$`,
 )

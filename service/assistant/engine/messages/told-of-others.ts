@@ -1,10 +1,9 @@
 import { withName } from '../../../../model/chat/to-them'
 import { givenName } from '../../../../model/names'
-import { changes } from '../changes'
 import type { Use } from '../engine'
 import { isOfSomebody } from '../names/of-somebody'
 import { peopleNamed } from '../names/people-named'
-import { genderSaid, mayBe, meantOf } from '../names/spoken-of'
+import { genderSaid, mayBe } from '../names/spoken-of'
 import { slotsOf } from '../reading/slots-of'
 import type { Thinking } from '../thinking'
 
@@ -33,27 +32,32 @@ export function withOthersNamed(thinking: Thinking, use: Use, all: Use[]): Use {
   const isOfReader =
     !isToBoth && !thinking.spoken?.isSure && mayBe(call, who, gender) && !(told && gender && told !== gender)
   const { spoken = { likely: isOfReader || !earlier ? [] : [earlier], others: [], isAside: true } } = thinking
-  const besideReader = (names: string[]) =>
-    names.filter(name => !peopleNamed(call, name).people.some(({ id }) => id === reader.id))
-  const beside = {
-    likely: besideReader(spoken.likely),
-    others: spoken.isAside ? [] : besideReader(spoken.others),
-  }
-  const other = meantOf(call, beside, what)
-  const isOfOther = other !== undefined && mayBe(call, other, gender)
-  const lastSkill = turn.skills.find(({ name }) => name === last?.skill)
-  const isAfterChange = lastSkill !== undefined && changes(call, lastSkill)
+  // "tell Rafi his leave is approved", "no, Nila"
+  const readers = [who, use.insteadOf && last?.values.who].flatMap(name =>
+    name ? peopleNamed(call, String(name)).people.map(({ id }) => id) : [],
+  )
+  const [meant = []] = [spoken.likely, spoken.isAside ? [] : spoken.others]
+    .map(names =>
+      names.filter(
+        name =>
+          mayBe(call, name, gender) && !peopleNamed(call, name).people.some(({ id }) => readers.includes(id)),
+      ),
+    )
+    .filter(({ length }) => length)
+  const [only, ...more] = meant.map(name => {
+    const given = givenName(name)
+    return peopleNamed(call, given).people.length === 1 ? given : name
+  })
+  if (!only) return use
+  if (more.length >= MOST_TO_CHOOSE) return { ...use, values: { ...use.values, what: undefined } }
   // "her machine is broken, tell Mizanur": who wasn't named yet can't be meant
-  const isSaidFirst = Boolean(request.before && thinking.spoken && isOfOther)
-  const mayBeReader = isOfReader && !(isSaidFirst && !isAfterChange)
-  // "Tell Sumi to come at 7", "tell Hasina she can come at 8"
-  if (mayBeReader ? !isOfOther || (isAfterChange && !isSaidFirst) : !gender && !isOfOther) return use
-  if (!isOfOther) return { ...use, values: { ...use.values, about: gender === 'Male' ? 'he' : 'she' } }
-  const given = givenName(other)
-  const name = peopleNamed(call, given).people.length === 1 ? given : other
-  const said = mayBeReader ? { about: name } : { what: withName(what, name) }
+  const mayBeReader = isOfReader && !(request.before && thinking.spoken)
+  const said =
+    mayBeReader || more.length ? { about: [only, ...more].join(', ') } : { what: withName(what, only) }
   return { ...use, values: { ...use.values, ...said } }
 }
+
+const MOST_TO_CHOOSE = 5
 
 /** "When do I meet Azad Rahman?", "remind me to call him": on the day, nobody knows any more who that was. */
 function withHimNamed({ turn, last, earlier, read }: Thinking, title: string) {

@@ -97,6 +97,11 @@ function justSpokenOf(call: ReadCall, index: SkillIndex, turn: Turn): SpokenOf |
   const place = messages.findLastIndex(said => said.who === 'vexo' && said.uses?.length)
   const uses = lastUses(messages)
   const spokeOf = personIn(call, skills, uses)
+  // "Tell Kamal that Salma is ill", "tell her …"
+  const written = uses.flatMap(({ values }) => (typeof values.what === 'string' ? values.what : []))
+  const inText = written.flatMap(text => readRequest(call, index, { text: comparable(text) }).people)
+  if (spokeOf && inText.length)
+    return { likely: [...new Set([spokeOf, ...inText.map(({ text }) => text)])], others: [] }
   if (spokeOf) return spokenOf(call, turn, [spokeOf])
   const told = peopleTold(call, turn)
   if (!told.length) return undefined
