@@ -57,7 +57,7 @@ export const tellsToChangeInBangla = ({ text }: Pick<Request, 'text'>) =>
 
 /** "Last date 15 january koro sobar jonno", "meeting ta 4 tay koren" */
 const MAKES_IT_THEN = writtenSo(
-  `(?<![\\p{L}\\p{M}\\d])(?:[\\d০-৯]{1,2} ?(?:${MONTH_ABBR.join('|')}|জানু|ফেব|মার্চ|এপ্রিল|মে|জুন|জুলাই|আগস্ট|সেপ্ট|অক্টো|নভে|ডিসে|tarikh|তারিখ|tay?|টায়)[\\p{L}\\p{M}]*|(?:sh?oni|robi|sh?om|mongol|budh|brihosh?poti|sh?ukro|শনি|রবি|সোম|মঙ্গল|বুধ|বৃহস্পতি|শুক্র)(?:bar|বার)) (?:e |te |এ )?(?:kor(?:o|en|un)|করো|করেন|করুন|(?:kore|করে) (?:dao|den|din|দাও|দেন|দিন))(?![\\p{L}\\p{M}])`,
+  `(?<![\\p{L}\\p{M}\\d])(?:[\\d০-৯]{1,2} ?(?:${MONTH_ABBR.join('|')}|জানু|ফেব|মার্চ|এপ্রিল|মে|জুন|জুলাই|আগস্ট|সেপ্ট|অক্টো|নভে|ডিসে|tarikh|তারিখ|tay?|টায়)[\\p{L}\\p{M}]*|(?:sh?oni|robi|sh?om|mongol|budh|brihosh?poti|sh?ukro|শনি|রবি|সোম|মঙ্গল|বুধ|বৃহস্পতি|শুক্র)(?:bar|বার)) (?:e |te |এ )?(?:kor(?:o|en|un)|করো|করেন|করুন|(?:kore|করে) (?:dao|den|din|দাও|দেন|দিন))(?! (?:ki|na|কি|না)(?![\\p{L}\\p{M}]))(?![\\p{L}\\p{M}])`,
 )
 
 /** "Notun job post dite chai" wants to write one, not to see them. */
