@@ -188,6 +188,14 @@ const WHICH_SELLERS =
 const WHICH_ONES =
   /^(?:(?:and|ar|আর) )?(?:which(?: ones| leads)?(?: are (?:they|those))?|kon ?(?:gul[ao]|kon ?(?:ta|lead|gul[ao]))|কোন ?(?:গুলো|গুলা|কোন ?(?:টা|লিড|গুলো)))[^\p{L}\p{N}]*$/iu
 
+/** "Which leads has nobody called this week?", "and how many are late?" */
+const HOW_MANY_LATE = new RegExp(
+  `^(?:(?:and|so|ar|আর) )?(?:(?:how many|which)(?: of (?:them|those|these))?(?: ones?)? (?:are|is) (?:late|overdue)|(?:(?:egulor|ogulor|tader|এগুলোর|ওগুলোর|তাদের) (?:moddhe |মধ্যে )?)?(?:koy ?ta|koto ?gul[ao]|kon ?gul[ao]|কয় ?টা|কত ?গুল[াো]|কোন ?গুল[াো]) (?:late|deri|লেট|দেরি))[^\\p{L}\\p{M}\\p{N}]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 const quietLeads = skill({
   name: 'leads_quiet',
   title: 'Look which leads nobody has called for long',
@@ -218,12 +226,18 @@ const quietLeads = skill({
     group: someGroup,
     sellers: someForm('where they ask which sellers left their leads alone', WHICH_SELLERS),
     phones: somePhones,
+    late: someForm(
+      'where they ask how many of those are late, just that: “how many are late”',
+      HOW_MANY_LATE,
+    ),
   },
   next: (text, before) =>
     before.sellers && WHICH_ONES.test(text)
       ? { skill: 'leads_quiet', values: { ...before, sellers: undefined } }
-      : listedAgain('leads_quiet')(text, before),
-  async run(work, { since, never, gone, who, group, sellers, phones }) {
+      : HOW_MANY_LATE.test(text)
+        ? { skill: 'leads_quiet', values: { ...before, late: text } }
+        : listedAgain('leads_quiet')(text, before),
+  async run(work, { since, never, gone, who, group, sellers, phones, late }) {
     // "nobody called since Monday" isn't never
     const isNever = never !== undefined && !since
     const { leads, me, next } = await openLeads(work)
@@ -250,6 +264,13 @@ const quietLeads = skill({
           : `Every open lead${whose} was called since ${shortDay(from, true)}${isSinceThen ? '' : ', or is newer'}: see ${page}.`,
       }
     const then = isNever ? 'yet' : `since ${shortDay(from, true)}`
+    if (late)
+      return lateAmong(
+        work,
+        me,
+        quiet.map(({ lead }) => lead),
+        `with no call ${then}`,
+      )
     if (sellers)
       return bySeller(
         work,
@@ -271,6 +292,25 @@ const quietLeads = skill({
     }
   },
 })
+
+function lateAmong(work: Work, me: LeadsBoot['me'], leads: Lead[], which: string): Found {
+  const late = leads.filter(({ doBy }) => doBy && doBy.slice(0, 10) < work.today)
+  const of = `the ${plural(leads.length, 'lead')} ${which}`
+  if (!late.length) return { text: `None of ${of} is late: no agreed call or next step is overdue.` }
+  return {
+    text: [
+      `**${late.length}** of ${of} ${pluralWord(late.length, 'is', 'are')} late:`,
+      ...pointsOf(
+        late,
+        lead =>
+          `${toReach(work, lead)}, ${ownerOf(me, lead)}: was due on ${shortDay(lead.doBy.slice(0, 10), true)}`,
+        work.link('All leads', 'leads.list'),
+      ),
+    ].join('\n'),
+    found: plural(late.length, 'lead'),
+    isWritten: true,
+  }
+}
 
 const neverCalled = ({ cameIn }: Lead) => `never called, came in on ${shortDay(cameIn.slice(0, 10), true)}`
 

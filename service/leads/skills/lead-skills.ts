@@ -30,12 +30,29 @@ import { linkTo, oneLead, openLeads } from './find-lead'
 const LAST_TALKED =
   /(?<!\p{L})(?:last (?:talk|talked|spoke|speak|spoken|contact|contacted|in touch|heard?)|(?:talk|speak|spoke|contact) (?:to|with) .* last|(?:sh?esh|last) (?:kobe |kokhon )?kotha)(?!\p{L})|শেষ (?:কবে |কখন )?কথা/iu
 
+/** "What is the number of Little Star School?", "and who talked to them last?" */
+const WHO_TALKED = new RegExp(
+  `^(?:(?:and|so|ar|আর) )?(?:${[
+    '(?:who|when)(?: did (?:we|i|anybody|anyone|somebody))?(?: last)? (?:talk(?:ed)?|sp(?:ea|o)ke?|call(?:ed)?|contact(?:ed)?|phoned?)(?: (?:to|with))?(?: (?:them|him|her|it))?(?: last)?',
+    '(?:(?:tader|or|oder|tar|তাদের|ওর|ওদের|তার) (?:sh?athe |সাথে )?)?(?:(?:ke|kobe|কে|কবে) )?(?:sh?esh|last|শেষ)(?: (?:ke|kobe|bar|কে|কবে|বার))* (?:kotha|call|phone|কথা|কল|ফোন) (?:bol|kor|ho|d|বল|কর|হ|দ)[\\p{L}\\p{M}]*',
+  ].join('|')})[^\\p{L}\\p{M}\\p{N}]*$`.normalize('NFKC'),
+  'iu',
+)
+
 /** Whichever was later: a call that reached them, or a meeting that took place. */
-function lastTalk(work: Work, lead: Lead): Found {
+async function lastTalk(work: Work, lead: Lead): Promise<Found> {
   const { demoAt, demoStatus, lastCall } = lead
-  const met = demoStatus === 'Attended' ? `at a meeting on ${momentText(demoAt)}` : ''
+  const history = (await whereOpen(work.ask('legacy:apiHistory', lead.id))) ?? []
+  const notedBy = (told: string) => {
+    const who = history.findLast(({ what }) => what === told)?.who
+    return who ? `, noted by ${who}` : ''
+  }
+  const met =
+    demoStatus === 'Attended' ? `at a meeting on ${momentText(demoAt)}${notedBy('Meeting logged')}` : ''
   const said = lastCall?.note ? ` “${lastCall.note}”` : ''
-  const called = lastCall ? `${momentText(lastCall.when)}: ${lastCall.outcome.slice(2)}.${said}` : ''
+  const called = lastCall
+    ? `${momentText(lastCall.when)}${notedBy(`Call ${lastCall.k} logged`)}: ${lastCall.outcome.slice(2)}.${said}`
+    : ''
   const reached = lastCall?.outcome.startsWith('✓') ? `on the phone on ${called}` : ''
   const talks = [
     { at: met && demoAt, text: `${met}.` },
@@ -80,8 +97,10 @@ const standing = skill({
   ],
   takes: {
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
-    talked: someForm('only where they ask when anybody last talked to them', LAST_TALKED),
+    talked: someForm('only where they ask when anybody last talked to them, or who', LAST_TALKED),
   },
+  next: (text, { lead }) =>
+    WHO_TALKED.test(text) ? { skill: 'lead_standing', values: { lead, talked: 'last talked' } } : undefined,
   async run(work, { lead: typed, talked }) {
     const found = await work.ask('leads.find.list', typed)
     const [only, ...others] = found

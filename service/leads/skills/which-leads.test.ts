@@ -134,3 +134,10 @@ test.each(['how many of them bought?', 'er moddhe koyta kinlo?', 'এর মধ�
     )
   },
 )
+
+test('after leads that nobody called, “how many are late?” is about those', async () => {
+  const { thread } = await runVexo(company, 'ayesha', 'which leads were never called?')
+  expect((await runVexo(company, 'ayesha', { thread, text: 'and how many are late?' })).reply.text).toMatch(
+    /of the \d+ leads? with no call yet|^Every open lead was called/,
+  )
+})

@@ -116,7 +116,7 @@ const unpaid = skill({
 
 /** "Which one is the oldest?": since when each customer owes, only their invoices tell */
 export const OLDEST =
-  /^(?:and |ar |আর )?(?:(?:what|which|who|kon ?ta|কোন ?টা)(?: one)?(?:['’]?s| is| are)? )?(?:the )?(?:oldest|longest|sh?obch[ea]y?e purano|সবচেয়ে পুরনো|সবচেয়ে পুরানো)(?: one)?(?: (?:kon ?ta|কোন ?টা))?[^\p{L}\p{N}]*$/iu
+  /^(?:and |ar |আর )?(?:(?:(?:what|which|who|kon ?ta|কোন ?টা)(?: one)?(?:['’]?s| is| are)?|how (?:old|late|(?:long )?overdue|(?:many days|long) (?:late|overdue)) is) )?(?:the )?(?:oldest|longest|sh?obch[ea]y?e pur[ao]no|সবচেয়ে পুরনো|সবচেয়ে পুরানো)(?: (?:one|invoice))?(?: ?(?:ta|টা))?(?: (?:kon ?ta|koto ?diner|কোন ?টা|কত ?দিনের))?[^\p{L}\p{N}]*$/iu
 
 /** "How late are they?", of debts, and not of colleagues */
 export const HOW_LATE =

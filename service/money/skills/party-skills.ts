@@ -65,6 +65,8 @@ const party = skill({
     'Is {party} late with their payment?',
     'Does {party} pay on time?',
     'When did {party} last pay?',
+    'How long overdue is {party}?',
+    'Since when does {party} owe us?',
     'When did the money from {party} come?',
     'Did the money from {party} arrive?',
     'When did we last pay {party}?',

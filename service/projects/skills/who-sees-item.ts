@@ -94,7 +94,8 @@ const THEIRS =
 const ASKED_WHO_SEES = [
   `^(?:who(?: all| else)?|(?:can|could|does|do|will|is|are) .{2,40}?)(?: can| able to| allowed to)? (?:see|sees|read|reads|look at) (?:all )?my (?:own )?${THEIRS}[?.! ]*$`,
   `^(?:are|is) my ${THEIRS} (?:private|secret|hidden|visible|public|open)(?: .{2,30})?[?.! ]*$`,
-  `^(?:.{2,40}? )?(?:ki )?(?:amar|আমার) ${THEIRS} (?:.{2,30}? )?(?!dekhbe|দেখবে)(?:dekh|por|দেখ|পড়)\\S*(?: (?:par|pay|পার|পায়)\\S*)?(?: (?:ki|na|naki|কি|না))?[?.!। ]*$`,
+  // "Nadia ke bolo amar kaj dekhte" tells her to
+  `^(?!.*(?:ke|কে) (?:bol|jana|বল|জানা))(?:.{2,40}? )?(?:ki )?(?:amar|আমার) ${THEIRS} (?:.{2,30}? )?(?!dekhbe|দেখবে)(?:dekh|por|দেখ|পড়)\\S*(?: (?:par|pay|পার|পায়)\\S*)?(?: (?:ki|na|naki|কি|না))?[?.!। ]*$`,
 ].map(form => new RegExp(form.normalize('NFKC'), 'iu'))
 
 export const whoSeesItems = skill({

@@ -104,6 +104,7 @@ test.each([
   [['say no to rafi, tell him the buyer comes'], 'the buyer comes'],
   [['who asked for leave?', 'refuse it, tell rafi to take it in february'], 'take it in february'],
   [['rafi er chuti reject koro, take bolo buyer ashbe'], 'buyer ashbe'],
+  [['rafi er chuti reject koro, porer shoptahe nite parbe'], 'porer shoptahe nite parbe'],
   [['রাফির ছুটি বাতিল করো, বায়ার আসবে'], 'বায়ার আসবে'],
   [["decline rafi's leave", 'tell him the buyer comes'], 'the buyer comes'],
   [["don't approve rafi's leave, tell him the buyer comes"], 'the buyer comes'],

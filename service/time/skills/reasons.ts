@@ -100,11 +100,14 @@ export const NEXT_CLAUSE = new RegExp(
   'giu',
 )
 
+/** "… chuti lagbe meyer school e vorti", "… ছুটি লাগবে বোনের বিয়ে": whose school or wedding it is, unless that tells the days */
+const WHOSE = `(?![^,;.।?!]*(?:${NAMES_DAYS.source}))(?!(?:din|দিন|স্যার))[\\p{L}\\p{M}]{2,}(?:[aeiu]r|ের|র) [\\p{L}\\p{M}]`
+
 const BETWEEN = new RegExp(
   [
     '[,;.।\\n]+|\\s(?:[-–]|so|tai|তাই|and(?= (?:i )?(?:need|want|can|won)))\\s',
     // "chuti lagbe bari jabo": what they will do then, or what there is
-    `(?<=(?:chuti|ছুটি) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার))\\s(?=${THEN})`,
+    `(?<=(?:chuti|ছুটি) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার))\\s(?=${THEN}|${WHOSE})`,
     NEXT_CLAUSE.source,
   ]
     .join('|')

@@ -37,6 +37,7 @@ test.each([
 ])('after %j the total is %j', (told, total) => {
   for (const text of [
     'total how much is that',
+    'total koto ashlo',
     'whats the total',
     'total koto?',
     'সব মিলিয়ে কত',

@@ -42,12 +42,15 @@ function dayIn(line: string, thisYear: string) {
 const NO_DAY = 'There is no one day with each of those, so I can’t tell which comes first.'
 const DAYS = new RegExp(`\\b(\\d{1,2}) (${MONTH_ABBR.join('|')})[a-z]*(?: (\\d{4}))?`, 'g')
 const LATEST_FIRST = /\b(?:latest|newest) first\b/
-const OLDEST = writtenSo('oldest|earliest|puran|পুরা')
+const OLDEST = writtenSo('oldest|earliest|pur[ao]n|পুর')
 const FIRST = '(?:(?:and|so|ok|ar|আর)[\\s,]+)*'
+const AGE_IN_BANGLA = '(?:notun|pur[ao]no?|নতুন|পুর(?:ান|ানো|াতন|নো|োনো))'
 const BY_DAY = writtenSo(
   `^${FIRST}(?:${[
     "(?:who|which|what)(?: one)?(?:['’]?s| is| are| was)? (?:the )?(?:newest|latest|most recent)(?: one)?(?: of (?:them|those|these))?",
     "(?:which|what)(?: one)?(?:['’]?s| is| was)? (?:the )?(?:oldest|earliest)(?: one)?(?: of (?:them|those|these))?",
-    `(?:kon ?ta|কোন ?টা) (?:(?:sh?obch[ea]y?e|সবচেয়ে) )?(?:notun|purano?|নতুন|পুরা(?:ন|নো|তন))`,
+    'how old is the (?:newest|latest|oldest|earliest)(?: one)?(?: of (?:them|those|these))?',
+    `(?:kon ?ta|কোন ?টা) (?:(?:sh?obch[ea]y?e|সবচেয়ে) )?${AGE_IN_BANGLA}`,
+    `(?:sh?obch[ea]y?e|সবচেয়ে) ${AGE_IN_BANGLA}(?: ?(?:ta|টা))?(?: (?:kon ?ta|koto ?diner|কোন ?টা|কত ?দিনের))?`,
   ].join('|')})[^\\p{L}\\p{M}\\p{N}]*$`,
 )

@@ -62,3 +62,11 @@ test('one after the other may be asked for, but nothing once something else was 
   const items = '2 are late:\n- [PRO-5 Fire doors](projects:1): Babul\n- [PRO-6 Needles](projects:2): Sumi'
   expect(after(items, 'the first one')).toBeUndefined()
 })
+
+test('“the one after that” is one further down each time, once one of them was told', () => {
+  const next = 'The next holidays:\n- **Sun 24 Jan 2027**: Shab-e-Barat\n- **Sun 21 Feb 2027**: Language Day'
+  expect(after(next, 'ar tar porer ta')).toContain('Language Day')
+  expect(after(next, 'আর তার পরেরটা', 'and the one after that?')).toBe('There are only 2 on that list.')
+  expect(after(TOLD, 'the first one', 'and the one after that?')).toContain('Sumi')
+  expect(after(TOLD, 'and the one after that?')).toBeUndefined()
+})

@@ -2,6 +2,7 @@ import { latinDigits } from '../../../../model/bangla-digits'
 import { joinNames } from '../../../../model/names'
 import { WHOLE } from '../../../../model/number-words'
 import { changes } from '../changes'
+import type { Said } from '../engine'
 import { placeIn } from '../names/item-named'
 import { meantByName } from '../names/meant-by-name'
 import { comparable } from '../reading/read-words'
@@ -49,17 +50,18 @@ export function someOfThose(thinking: Thinking): string | undefined {
       ? told(`Without ${joinNames(out.map(nameIn))}, ${isWhole ? 'these are left' : 'I had listed'}:`, left)
       : undefined
   }
-  const one = placeAlone(text)
+  const one = AFTER_THAT.test(text) ? placeAfterThat(since, messages[place]?.text ?? '') : placeAlone(text)
   const [, end = '', count = ''] = SOME_AT_END.exec(text)?.filter(part => part !== undefined) ?? []
   if (one === undefined && !count) return undefined
+  const onlyListed = `I listed only ${listed.length} of them. There are ${plain(more ?? '').replace(/^and /, '')}.`
   const isLast = one === -1 || LAST.test(end)
-  if (isLast && !isWhole)
-    return `I listed only ${listed.length} of them. There are ${plain(more ?? '').replace(/^and /, '')}.`
+  if (isLast && !isWhole) return onlyListed
   if (one !== undefined) {
     const line = listed.at(one)
     // an item is looked up, so that “it” is that one afterwards
     if (line && HAS_KEY.test(line)) return undefined
-    return line ? `${THAT_IS} ${plain(line)}` : `There are only ${listed.length} on that list.`
+    if (line) return `${THAT_IS} ${plain(line)}`
+    return isWhole ? `There are only ${listed.length} on that list.` : onlyListed
   }
   const many = WHOLE.get(count.toLowerCase()) ?? Number(latinDigits(count))
   if (!many) return undefined
@@ -75,11 +77,20 @@ export const THAT_IS = 'That is'
 const placeAlone = (text: string) => placeIn(text.replace(GOES_ON, '').replace(/(?<![?？\s])[?？\s]+$/u, ''))
 const isOfThose = (text: string) =>
   placeAlone(text) !== undefined ||
-  [REST, ONLY_SOME_SEX, SORTED, WITHOUT, SOME_AT_END].some(some => some.test(text))
+  [REST, ONLY_SOME_SEX, SORTED, WITHOUT, SOME_AT_END, AFTER_THAT].some(some => some.test(text))
+
+/** "When is the next holiday?", "and the one after that?", "ar tar porer ta": one further down each time, where one was told before. */
+function placeAfterThat(since: Said[], told: string) {
+  const first = told.startsWith('The next ') ? 0 : undefined
+  return since.reduce<number | undefined>((at, { text }) => {
+    const said = comparable(text).trim()
+    return AFTER_THAT.test(said) ? (at !== undefined && at >= 0 ? at + 1 : undefined) : placeAlone(said)
+  }, first)
+}
 
 const HAS_KEY = /^\[[A-Z][A-Z\d]*-\d+ /
 /** Other points only tell more of one thing, such as a phone number. */
-const IS_RECORD = /^(?!and [\d,]+ more ).*(?:\]\(|৳)/
+const IS_RECORD = /^(?!and [\d,]+ more )(?:.*(?:\]\(|৳)|\*\*\p{Lu}\p{Ll}{2} \d)/u
 const nameIn = (line: string) => plain(line).split(/[:,(]/)[0]?.trim() ?? ''
 const AND = /\s*(?:,|&|(?<!\S)(?:and|ar|o|আর|ও|এবং)(?!\S))\s*/iu
 
@@ -128,6 +139,10 @@ const WITHOUT = whole(
 const SOME_AT_END = whole(
   '(?:the )?(first|top|last) ([\\p{L}\\d]{1,6})(?: (?:ones|people|of them|of those))?',
   '(?:(prothom|sh?esh|প্রথম|শেষ)(?:er|ের)? )([\\p{L}\\p{M}\\d]{1,6}?) ?(?:ta|ti|jon|টা|টি|জন)',
+)
+const AFTER_THAT = whole(
+  "(?:when(?:[’']?s| is) |what(?:[’']?s| is) )?(?:the )?(?:next(?: one)?|one)(?: right)? after (?:that|this|it)(?: one)?",
+  '(?:(?:tar|er|eta?r|ota?r|তার|এর|এটার|ওটার) )?(?:por(?:er)?|পর(?:ের)?) ?(?:ta|ti|টা|টি)(?: (?:kobe|kon ?ta|ki|কবে|কোন ?টা|কি|কী))?',
 )
 const LAST = writtenSo('^(?:last|sh?esh|শেষ)')
 const OF_PEOPLE = /^(?:\[[^\]]+\]\(people:|\p{Lu}[\p{L}.]+ \p{Lu})/u

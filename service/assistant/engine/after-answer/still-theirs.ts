@@ -29,7 +29,10 @@ export function stillTheirs(
     request.people.length > 0 ||
     request.groups.length > 0 ||
     request.things.length > 0
-  if (!isShort || isNamed || isAboutMe(request) || !uses.every(use => tellsOfAsker(thinking, use)))
+  // "who sold most this month?", "আর গত মাসে": all of them again
+  const last = lookedUp(thinking)
+  const isOfAll = last && !toldWhose(last) && uses.some(({ skill }) => skill === last.skill.name)
+  if (isOfAll || !isShort || isNamed || isAboutMe(request) || !uses.every(use => tellsOfAsker(thinking, use)))
     return undefined
   const [who, ...others] = toldOf(thinking)
   if (!who || (!uses.length && (others.length || !mayBeOfHer(thinking)))) return undefined
@@ -47,11 +50,15 @@ const mayBeOfHer = ({ request }: Thinking) =>
 /** Whom the last answer was about */
 function toldOf(thinking: Thinking): string[] {
   const last = lookedUp(thinking)
-  const whose = slotsOf(last?.skill).find(([, { kind }]) => kind === 'person')?.[0]
-  const who = whose && last?.values[whose]
+  const who = last && toldWhose(last)
   if (who) return who === 'me' ? [] : [String(who)]
   // who sees nobody else's asks for their own
   return last && seesOthers(thinking.call) ? peopleListed(thinking.call, thinking.turn) : []
+}
+
+function toldWhose({ skill, values }: NonNullable<ReturnType<typeof lookedUp>>) {
+  const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
+  return whose && values[whose]
 }
 
 /** Where nobody is named, it tells of whoever asks. */

@@ -39,6 +39,8 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
   const { why = '', tells = '', him = '', message = '' } = WITH_REASON.exec(text)?.groups ?? {}
   const told = message && !isMore(why) && !beginsWithOrder(why) ? calledSo(call, him, why) : ''
   if (told) return { text: `${tells} ${told} ${message}`, before: why }
+  const away = AWAY_FIRST.exec(text)?.groups
+  if (away) return { text: `${away.telling}, ${away.away}` }
   const { before = '', whom = '' } = (AT_END.exec(text) ?? AT_END_IN_BANGLA.exec(text))?.groups ?? {}
   const words = whom.split(' ')
   const [gap = ' '] = /^[\s,.;!।]+/.exec(text.slice(before.length)) ?? []
@@ -62,10 +64,10 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
 const withOwnManager = (call: ReadCall, text: string) =>
   text.replace(TELL_BOSS, (all, tells: string, next: string) => {
     const manager = peopleNamed(call, next).people.length ? '' : ownManager(call)
-    return manager ? `${tells} ${manager} ${next}` : all
+    return manager ? `${tells.replace(/let$/i, 'tell')} ${manager} ${next}` : all
   })
 const TELL_BOSS =
-  /^((?:please |pls |plz )?(?:tell|inform|message|text)) (?:the |my )?(?:boss|manager|supervisor|sir|madam|mam|maam|ma'am) (?:that )?(?!of\b|in\b|from\b|and\b|or\b)([\p{L}\p{M}'’]+)/iu
+  /^((?:please |pls |plz )?(?:tell|inform|message|text|let(?=(?: the| my)? \S+ know ))) (?:the |my )?(?:boss|manager|supervisor|sir|madam|mam|maam|ma'am) (?:know )?(?:that )?(?!of\b|in\b|from\b|and\b|or\b)([\p{L}\p{M}'’]+)/iu
 
 /**
  * "Kal 10 tay meeting, ekta notice dao", "put up a notice: …": all but the order is what everybody reads. Of "a notice about the
@@ -320,6 +322,10 @@ const HIS_MANAGER =
 
 const WITH_REASON =
   /^(?<why>[^?？]{6,}?)[\s,.;!।]+(?:(?:and|so|then|please|pls) )*(?<tells>tell|ask|inform|let|message|text) (?<him>him|her) (?<message>(?!know[^\p{L}]*$)\p{L}.*)$/isu
+
+/** "I am off on 12 January, tell Nadia she covers for me": she reads since when and why as well. */
+const AWAY_FIRST =
+  /^(?<away>(?:i['’]?m|i am|i will be|i['’]?ll be) (?:off|away|out|absent|travell?ing|on leave|not (?:in|here|there|coming))(?: [^,.;:?]{1,60})?)[,.;]+ (?:(?:and|so|please|pls) )*(?<telling>(?:tell|ask|message|text|inform) (?!him |her |them )\p{L}+ (?:that |to |s?he )[^?]{5,200}?)[\s.!]*$/iu
 
 const ALSO_WANTS =
   /^(?:please |pls )?(?:prepare|put|remind|book|record|enter|apply|ask|arrange|find|show|mark|tell|file|submit|post|draft|print|upload|log|register|sign|extend|take|finish|complete|summari[sz]e|translate|look|calculate|count|list|compare|search|read|check)\b/i

@@ -2,7 +2,7 @@ import type { ReadCall } from '../../../kernel/call'
 import { MOST_POINTS } from '../../../kernel/points'
 import { everyone } from '../../../people'
 import { GOES_ON } from '../after-answer/follow-up'
-import { isJustBefore, lastUses } from '../after-answer/how-it-stands'
+import { lastUses } from '../after-answer/how-it-stands'
 import { lastSkill } from '../after-answer/last-used'
 import { namesMeant, tellsOfSeveral } from '../after-answer/people-listed'
 import { begunWith } from '../cards/begun-with'
@@ -229,9 +229,11 @@ const OF_FIRST =
 export function toCustomersListed({ turn, last, index }: Thinking): Piece | undefined {
   const shown = lastSkill({ turn, last })
   const reminds = turn.skills.find(({ name }) => name === 'money_remind')
-  const isOfCustomers =
-    shown?.module === 'money' && index.wordsOf.get(shown)?.has('customer') && isJustBefore(turn, last)
-  return reminds && isOfCustomers ? { use: toUse(reminds, { customer: last?.values.customer }) } : undefined
+  // also once something was said in between that nothing came of
+  const isOfCustomers = shown?.module === 'money' && index.wordsOf.get(shown)?.has('customer')
+  return reminds && isOfCustomers
+    ? { use: toUse(reminds, { customer: last?.values.customer ?? last?.values.party }) }
+    : undefined
 }
 
 const WRITES = 'message_send'

@@ -29,6 +29,10 @@ test.each([
   ['tell tanvir to check line 3 (the new one)', ['Tanvir Ahmed: Check line 3 (the new one)']],
   ['tell tanvir and bring the samples', ['Tanvir Ahmed: Bring the samples']],
   [
+    'I am off on 12 January, tell rafi he covers for me',
+    ['Rafi Islam: You cover for me, I am off on 12 January.'],
+  ],
+  [
     'ask tanvir when the samples, labels and cartons are ready',
     ['Tanvir Ahmed: Can you tell me when the samples, labels and cartons are ready?'],
   ],

@@ -5,7 +5,7 @@ export function wayAsked(text: string): 'how' | 'who' | 'may' | 'should' | undef
   if (ORDERS.test(text) || text.length > LONG) return undefined
   if (HOW.test(text)) return 'how'
   if (SHOULD.test(text)) return 'should'
-  if (!MAY.test(text)) return undefined
+  if (!MAY.test(text) || ORDERED_FIRST.test(text)) return undefined
   return OF_ONESELF.test(text) ? 'may' : 'who'
 }
 
@@ -42,5 +42,9 @@ const OF_ONESELF = writtenSo(
 const ORDERS = writtenSo(
   '^(?:(?:please|pls|plz|hi|hey|vexo)[, ]+)*(?:tell|ask|message|msg|text|inform|remind|write|post|send|add|create|draft|search|find)(?!\\p{L})',
   '|(?:ke|k|re|কে|রে) (?:bolo|bolen|bolun|janao|janan|jig\\S*|likho|বলো|বলেন|বলুন|জানাও|জানান|জিজ্ঞ\\S*|লিখো)(?![\\p{L}\\p{M}])',
+)
+/** "Babul er chuti reject koro, 4 tarikh nite parbe": what he may do instead is no question. */
+const ORDERED_FIRST = writtenSo(
+  '^[^,;।?？]{4,80} (?:kor(?:o|en|un)|করো|করেন|করুন|(?:kore|করে) (?:dao|den|din|দাও|দেন|দিন))\\s*[,;.।][^?？]*$',
 )
 const LONG = 200

@@ -1,6 +1,8 @@
+import { MONTH_ABBR } from '../../../../model/dates'
 import type { Request } from './read-request'
 import { asks, denies, type Word } from './read-words'
 import { isAmong, type Span } from './spans'
+import { writtenSo } from './written-so'
 
 /**
  * Whether what stands before a word leaves a sentence a wish to have it done. "Karim wanted to", "never" or "I had to" turn it
@@ -51,7 +53,12 @@ export const tellsToChange = (request: Pick<Request, 'text'>) =>
   CHANGES.test(request.text) || tellsToChangeInBangla(request)
 
 export const tellsToChangeInBangla = ({ text }: Pick<Request, 'text'>) =>
-  CHANGES_IN_BANGLA.test(text) || WANTS_TO_DO.test(text)
+  CHANGES_IN_BANGLA.test(text) || WANTS_TO_DO.test(text) || MAKES_IT_THEN.test(text)
+
+/** "Last date 15 january koro sobar jonno", "meeting ta 4 tay koren" */
+const MAKES_IT_THEN = writtenSo(
+  `(?<![\\p{L}\\p{M}\\d])(?:[\\d০-৯]{1,2} ?(?:${MONTH_ABBR.join('|')}|জানু|ফেব|মার্চ|এপ্রিল|মে|জুন|জুলাই|আগস্ট|সেপ্ট|অক্টো|নভে|ডিসে|tarikh|তারিখ|tay?|টায়)[\\p{L}\\p{M}]*|(?:sh?oni|robi|sh?om|mongol|budh|brihosh?poti|sh?ukro|শনি|রবি|সোম|মঙ্গল|বুধ|বৃহস্পতি|শুক্র)(?:bar|বার)) (?:e |te |এ )?(?:kor(?:o|en|un)|করো|করেন|করুন|(?:kore|করে) (?:dao|den|din|দাও|দেন|দিন))(?! (?:ki|na|কি|না)(?![\\p{L}\\p{M}]))(?![\\p{L}\\p{M}])`,
+)
 
 /** "Notun job post dite chai" wants to write one, not to see them. */
 const WANTS_TO_DO = new RegExp(
