@@ -369,7 +369,7 @@ function heard(thinking: Thinking) {
       ? hasCondition(beside.request) ||
         isForAnother({ ...thinking, request: withoutNamed(request, skill, values) }, skill) ||
         mayBeForOther(thinking, skill) ||
-        isTurned(before(beside, values), skill, values)
+        isTurned(before(beside, said), skill, said)
       : isUnlikely(thinking, skill)
     if (isMisheard) continue
     // "What did production cost in November?": such a form tells of whom, and the days stand beside it, as a team may
@@ -421,12 +421,15 @@ const withoutNamed = (request: Request, skill: Skill, values: Record<string, str
 const areToldApart = (one: Skill, other: Skill) =>
   one.module === other.module && one.hears !== undefined && other.hears !== undefined
 
-/** A name in Bangla letters may be spelled in several ways: whose it is was found out where it stands. */
+/** A name may be cut short, or spelled in several ways in Bangla letters: whose it is was found out where it stands. */
 const withNamesRead = ({ text, people }: Request, skill: Skill, said: Record<string, string | undefined>) =>
   Object.fromEntries(
     Object.entries(said).map(([name, value]) => {
-      const isName = skill.takes[name]?.kind === 'person' && value && /[\u0980-\u09ff]/.test(value)
-      const whose = isName ? people.find(({ at }) => text.startsWith(value, at)) : undefined
+      const isName = skill.takes[name]?.kind === 'person' && value
+      // "Tanvir and Rafi" are two
+      const whose = isName
+        ? people.find(({ at, end }) => text.startsWith(value, at) && at + value.length <= end)
+        : undefined
       return [name, whose?.text ?? value]
     }),
   )
