@@ -489,6 +489,7 @@ function isTurned({ request, index }: Thinking, skill: Skill, values: Record<str
   const isGiven =
     words[0]?.typed === 'let' ||
     GIVE_AT_END.test(request.text) ||
+    IN_THEIR_NAME.test(request.text) ||
     (tellsToChange(request) && (first !== words[0] || /^'s\b/.test(request.text.slice(first.end))))
   const tellsOfHim = isAmong(people, first) && !isGiven
   // "Tell the supervisors that …", "let my team know …"
@@ -501,6 +502,9 @@ const TO_TELL = /^(?:tell|let .{2,80}? know)(?!\p{L})|^(?:sh?ob|সব) .{2,40}?
 
 /** "Fahim er lead gulo Tasnim ke dao", "Nusrat er jonno ekta kaj dao: …" */
 const GIVE_AT_END = /\s(?:dao|daw|den|din|দাও|দেন|দিন)(?:\s?:|[\s.!।]*$)/iu
+
+/** "Nadia r naam e ekta task banao" */
+const IN_THEIR_NAME = /(?:r|র) (?:na+m ?e|নামে) .*(?:task|kaj|টাস্ক|কাজ)/iu
 
 const WORD_FOR_WORD = 0.95
 
