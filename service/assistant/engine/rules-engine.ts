@@ -39,7 +39,7 @@ import { CANT_TELL, withoutStrays, withWordsIgnored } from './left-out'
 import { withQuestionMark } from './messages/asked-of-others'
 import { withCoveredDays } from './messages/covered-days'
 import { withItForReaders } from './messages/it-for-readers'
-import { eitherReader } from './messages/message-first'
+import { eitherReader, tellsToDo } from './messages/message-first'
 import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, notWrittenTo } from './messages/not-for'
 import { eitherSilence } from './messages/not-to-mention'
 import { isOnlyName, withTextAsked, writesToOthers } from './messages/says-nothing'
@@ -60,6 +60,7 @@ import { wishesInTurn } from './messages/wishes-in-turn'
 import { doneToNamed, toldOfNamed } from './names/about-named'
 import { aboutCalledByName, aboutStranger, toldByCode, withKnownNames } from './names/called-by-name'
 import { notWhatWasSaid } from './names/it-meant'
+import { eachThatMayBeMeant } from './names/item-named'
 import { isOfNobodyKnown, WHOM_MEANT } from './names/nobody-known'
 import { oneOfSeveral } from './names/one-of-several'
 import { whichOfTwo, withRecordShown } from './names/record-shown'
@@ -71,6 +72,7 @@ import { withPart } from './reading/narrowed'
 import { comparable, saysLittle, type Word } from './reading/read-words'
 import { toUse } from './reading/slots-of'
 import { inSpan } from './reading/spans'
+import { writtenSo } from './reading/written-so'
 import { asksForHelp } from './small-talk'
 import { howLongBefore } from './tasks/how-long-before'
 import { callNotLogged, withLeadsToCall } from './tasks/lead-to-call'
@@ -208,7 +210,9 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   const known = heardFirst(skills, comparable(asked.text).trim())
   if (known) return yield { use: known }
   const readers = eitherReader(call, comparable(asked.text).trim())
-  if (readers.length) return yield { ask: [{ question: WHICH, options: readers.map(label => ({ label })) }] }
+  const isWish = tellsToDo(asked.text) || TELLS_SOMEBODY.test(asked.text)
+  const ways = readers.length || !isWish ? readers : eachThatMayBeMeant(asked.text, turn)
+  if (ways.length) return yield { ask: [{ question: WHICH, options: ways.map(label => ({ label })) }] }
   const waiting = untilAnswered(asked.text)
   if (waiting) yield { text: cannotWait(waiting.later) }
   const wish = withWhomInBrackets(call, waiting?.now ?? asked.text)
@@ -259,6 +263,9 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
 
 const notToldYet = (unclear: string) =>
   `I prepared nothing yet, and no message either, as I’m not sure what to do with “${unclear}”. Ask me for each by itself, with all names.`
+
+/** "Fahim ke bolo …", "… Tasnim ke dao" */
+const TELLS_SOMEBODY = writtenSo('(?:ke|কে) (?:bol[oeu]|jana|d(?:ao|en|in)|বল[োুে]|জানা|দ(?:াও|েন|িন))')
 
 /** "Can I tell everybody that we start at 7?" is answered, and never prepared. */
 function heardFirst(skills: Skill[], text: string): Use | undefined {

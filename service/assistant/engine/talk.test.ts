@@ -505,6 +505,8 @@ test.each([
   ['ayesha', ['who joined last month', 'and 5'], /^(?!.*5 Nov)/],
   ['ayesha', ['সুইং সুপারভাইজার কয়জন'], /^\*\*1 person\*\* with/],
   ['rafi', ['did tanvir approve'], /leave/],
+  // no item is called so
+  ['ayesha', ['assign it to lipi', 'rafi ei mashe koyta chuti nise'], /^(?!.*(?:find|item))/i],
   ['rafi', ['did lipi approve'], /^(?!.*(?:I can do that|you mean))/],
 ] as const)('%s says %j', async (who, texts, answer) => {
   expect((await talk(who, [...texts])).at(-1)).toMatch(answer)

@@ -369,7 +369,7 @@ function heard(thinking: Thinking) {
       ? hasCondition(beside.request) ||
         isForAnother({ ...thinking, request: withoutNamed(request, skill, values) }, skill) ||
         mayBeForOther(thinking, skill) ||
-        isTurned(before(beside, values), skill, values)
+        isTurned(before(beside, said), skill, said)
       : isUnlikely(thinking, skill)
     if (isMisheard) continue
     // "What did production cost in November?": such a form tells of whom, and the days stand beside it, as a team may
@@ -421,12 +421,15 @@ const withoutNamed = (request: Request, skill: Skill, values: Record<string, str
 const areToldApart = (one: Skill, other: Skill) =>
   one.module === other.module && one.hears !== undefined && other.hears !== undefined
 
-/** A name in Bangla letters may be spelled in several ways: whose it is was found out where it stands. */
+/** A name may be cut short, or spelled in several ways in Bangla letters: whose it is was found out where it stands. */
 const withNamesRead = ({ text, people }: Request, skill: Skill, said: Record<string, string | undefined>) =>
   Object.fromEntries(
     Object.entries(said).map(([name, value]) => {
-      const isName = skill.takes[name]?.kind === 'person' && value && /[\u0980-\u09ff]/.test(value)
-      const whose = isName ? people.find(({ at }) => text.startsWith(value, at)) : undefined
+      const isName = skill.takes[name]?.kind === 'person' && value
+      // "Tanvir and Rafi" are two
+      const whose = isName
+        ? people.find(({ at, end }) => text.startsWith(value, at) && at + value.length <= end)
+        : undefined
       return [name, whose?.text ?? value]
     }),
   )
@@ -486,6 +489,7 @@ function isTurned({ request, index }: Thinking, skill: Skill, values: Record<str
   const isGiven =
     words[0]?.typed === 'let' ||
     GIVE_AT_END.test(request.text) ||
+    IN_THEIR_NAME.test(request.text) ||
     (tellsToChange(request) && (first !== words[0] || /^'s\b/.test(request.text.slice(first.end))))
   const tellsOfHim = isAmong(people, first) && !isGiven
   // "Tell the supervisors that …", "let my team know …"
@@ -498,6 +502,9 @@ const TO_TELL = /^(?:tell|let .{2,80}? know)(?!\p{L})|^(?:sh?ob|সব) .{2,40}?
 
 /** "Fahim er lead gulo Tasnim ke dao", "Nusrat er jonno ekta kaj dao: …" */
 const GIVE_AT_END = /\s(?:dao|daw|den|din|দাও|দেন|দিন)(?:\s?:|[\s.!।]*$)/iu
+
+/** "Nadia r naam e ekta task banao" */
+const IN_THEIR_NAME = /(?:r|র) (?:na+m ?e|নামে) .*(?:task|kaj|টাস্ক|কাজ)/iu
 
 const WORD_FOR_WORD = 0.95
 

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { Slot } from '../../kernel/skill'
 import { openStaffedCompany, runVexo, type StaffedCompany, trySkill } from '../../testing'
+import { noteOnLead } from './lead-skills'
 import { logCallSkill } from './log-call-skill'
 
 let company: StaffedCompany
@@ -421,4 +422,16 @@ test('what is told of a new lead while it is asked how they were found stands on
     { k: 'Note', v: 'he wants 50 school bags' },
   ])
   expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', args }))
+})
+
+test.each([
+  [
+    'Anando Kids er sathe kotha hoise, ora sample chay, note kore rakho',
+    'Anando Kids',
+    'kotha hoise, ora sample chay',
+  ],
+  ['আজাদ রহমানের সাথে কথা হয়েছে, স্যাম্পল চায়, লিখে রাখো', 'আজাদ রহমান', 'কথা হয়েছে, স্যাম্পল চায়'],
+])('of “%s”, a note is kept on the lead', (text, lead, note) => {
+  const spelled = { lead: lead.normalize('NFKC'), note: note.normalize('NFKC') }
+  expect(noteOnLead.hears?.(text.normalize('NFKC'))).toEqual(spelled)
 })

@@ -475,7 +475,7 @@ export const noteOnLead = skill({
     '{lead} লিডে নোট লেখো: {note}',
   ],
   hears(text) {
-    const [, lead, note] = NOTED.exec(text) ?? NOTED_IN_BANGLA.exec(text) ?? []
+    const [, lead, note] = NOTED.exec(text) ?? NOTED_IN_BANGLA.exec(text) ?? TALK_NOTED.exec(text) ?? []
     return lead && note ? { lead, note } : undefined
   },
   takes: {
@@ -506,6 +506,14 @@ const NOTED =
 /** "Nasrin Akter er lead e note likho: …", "নাসরিন আক্তারের লিডে একটা নোট লেখো: …" */
 const NOTED_IN_BANGLA = new RegExp(
   '^([^:]{2,60}?)(?: ?(?:er|r|এর|ের|র))? (?:lead|লিড)(?: ?(?:ta|টা))?(?: ?(?:e|te|er|এ|ে|টাতে|তে|ের))?(?: (?:ekta|akta|একটা))? (?:note|নোট) (?:likh|lekh|rakh|add|dao|den|লিখ|লেখ|রাখ|দাও|দেন|যোগ)[^:]{0,20}: ?(.+)$'.normalize(
+    'NFKC',
+  ),
+  'isu',
+)
+
+/** "Anando Kids er sathe kotha hoise, ora sample chay, note kore rakho" */
+const TALK_NOTED = new RegExp(
+  '^(?:(?:ami|aj(?:ke)?|আমি|আজ(?:কে)?) )*([^,:;।]{2,60}?) ?(?:er|r|এর|ের|র) (?:sh?athe|sh?ange|সাথে|সঙ্গে) ((?:kotha|কথা) [^,;।]{2,20}[,;।] .+?)[,;।.]? (?:note?|likhe|নোট|লিখে)(?: (?:kore|করে))? (?:rakh|রাখ)[\\p{L}\\p{M}]*[\\s.!।]*$'.normalize(
     'NFKC',
   ),
   'isu',

@@ -17,6 +17,8 @@ export function reminderInBangla(text: string) {
  * item, and the other is what stands on it. So it is behind a colon: "task: call the bank".
  */
 export function itemBesideWish(text: string) {
+  const named = itemInTheirName(text) ?? itemNoted(text)
+  if (named) return named
   const { what } = TO_DO_BEFORE.exec(text)?.groups ?? {}
   if (what) return dayAtEnd(what)
   const [, wish = '', said] = /^([^:]{3,60}?)\s*:\s*(.+?)[.!।\s]*$/su.exec(text) ?? []
@@ -26,6 +28,36 @@ export function itemBesideWish(text: string) {
   const parts = text.split(/[,;।]\s*/).filter(Boolean)
   const others = parts.filter(part => !ASKS_FOR_ITEM.test(part))
   return parts.length > 1 && others.length === parts.length - 1 ? withDayApart(others.join(', ')) : undefined
+}
+
+/**
+ * "Fabric booking er jonno ekta task banao nadia r naam e, 5 tarikh er moddhe", "নতুন কাজ লিখে রাখো, স্যাম্পল পাঠানো, আমার নামে": whose name it gets, and what
+ * else says neither that nor that it is a task.
+ */
+function itemInTheirName(text: string) {
+  const [wish = ''] = WISH_INSIDE.exec(text) ?? []
+  const parts = wish
+    ? text
+        .replace(wish, ',')
+        .split(/[,;।]|:\s/)
+        .flatMap(part => part.trim() || [])
+    : []
+  const whose = parts.find(part => IN_NAME.test(part))
+  const { who = '' } = IN_NAME.exec(whose ?? '')?.groups ?? {}
+  const what = parts.filter(part => part !== whose).map(part => part.replace(FOR_IT, ''))
+  const said = who && withDayApart(what.join(', '))
+  return said ? { ...said, who: /^(?:ama|আমা)$/iu.test(who) ? 'me' : who } : undefined
+}
+
+/**
+ * "Note rakho 2 no cutter er blade change lagbe", "… blade lagbe, likhe rakho". What was spent or done, or is noted of an item or a lead,
+ * is written down elsewhere.
+ */
+function itemNoted(text: string) {
+  const { first, last = first } = NOTED.exec(text)?.groups ?? {}
+  return last && STILL_TO_DO.test(last) && !(OF_ITEM.test(last) || KEPT_ELSEWHERE.test(last))
+    ? dayAtEnd(last)
+    : undefined
 }
 
 /** "Sixth floor project e ekta notun task: wiring check, Mizan korbe" */
@@ -39,7 +71,12 @@ export function itemInProject(text: string) {
 
 function withDayApart(said: string) {
   const [whole = '', day] = DAY.exec(said) ?? []
-  const title = said.replace(whole, ' ').replaceAll(/\s+/g, ' ').trim()
+  const title = said
+    .replace(whole, ' ')
+    .replaceAll(/\s+/g, ' ')
+    // what stood between two commas was the day
+    .replaceAll(/(?: ?,)+(?= ?(?:,|$))|^[ ,]+/g, '')
+    .trim()
   return title ? { title, ...(day && { day }) } : undefined
 }
 
@@ -54,12 +91,33 @@ const REMINDS = inWords(
 const OTHERS = inWords('sh?obai(?:ke)?|tader(?:ke)?|bolech?h?en?|সবাইকে|সবাই|তাদের|তাদেরকে|বলেছেন?')
 const TO_ME = new RegExp(inWords('amake|ektu|please|pls|আমাকে|একটু|প্লিজ'), 'giu')
 const WEEKDAYS = `(?:${SHORT_WEEKDAY})(?:bar|বার)`
+const ASKED_ITEM =
+  '(?:(?:please|ekta|notun|new|amake|ama(?:de)?r(?: jonno)?|একটা|নতুন|আমাকে|আমা(?:দে)?র(?: জন্য)?) )*(?:task|kaj|to-?do|টাস্ক|কাজ)(?: ?(?:ta|টা))? (?:(?:add|make|create|jog|khule|kore|likhe|baniye|যোগ|খুলে|করে|লিখে|বানিয়ে|অ্যাড) )?(?:dao|den|din|rakh[a-z]+|kor[a-z]+|khol[a-z]*|bana[a-z]+|l[ei]kh[a-z]+|দাও|দেন|দিন|রাখ[^\\s,]*|কর[^\\s,]*|ল[েি]খ[^\\s,]*|খোল[^\\s,]*|বানা[^\\s,]*)'
 const ASKS_FOR_ITEM = new RegExp(
-  '^(?:(?:please|ekta|notun|new|amake|ama(?:de)?r(?: jonno)?|একটা|নতুন|আমাকে|আমা(?:দে)?র(?: জন্য)?) )*(?:task|kaj|to-?do|টাস্ক|কাজ)(?: ?(?:ta|টা))? (?:(?:add|make|create|jog|khule|kore|likhe|baniye|যোগ|খুলে|করে|লিখে|বানিয়ে|অ্যাড) )?(?:dao|den|din|rakh[a-z]+|kor[a-z]+|khol[a-z]*|bana[a-z]+|l[ei]kh[a-z]+|দাও|দেন|দিন|রাখ\\S*|কর\\S*|ল[েি]খ\\S*|খোল\\S*|বানা\\S*)(?: (?:amake|to|please|আমাকে|তো))?[.!\\s]*$'.normalize(
+  `^${ASKED_ITEM}(?: (?:amake|to|please|আমাকে|তো))?[.!\\s]*$`.normalize('NFKC'),
+  'iu',
+)
+const WISH_INSIDE = inWords(ASKED_ITEM)
+/** "Nadia r naam e", "আমার নামে" */
+const IN_NAME = new RegExp(
+  '^(?<who>[\\p{L}\\p{M}]+?(?: [\\p{L}\\p{M}]+?)??) ?(?:e?r|এর|ের|র) (?:na+m|নাম) ?(?:e|এ|ে)[.!।\\s]*$'.normalize(
     'NFKC',
   ),
   'iu',
 )
+const FOR_IT = new RegExp(' ?(?:er|r|এর|ের|র) (?:jonn?[eo]|জন্য|জন্যে)$'.normalize('NFKC'), 'iu')
+const NOTE =
+  '(?:(?:ekta|eta|একটা|এটা) )?(?:note?|likhe|নোট|লিখে)(?: (?:kore|করে))? (?:rakh(?:o|en|un|ben)|রাখ(?:ো|েন|ুন|বেন)?)'
+const NOTED = new RegExp(
+  `^(?:${NOTE}(?: (?:je|যে))?[\\s,:–-]+(?<first>.{3,}?)|(?<last>.{3,}?)\\s*[,;।.–-]\\s*${NOTE})[.!।\\s]*$`.normalize(
+    'NFKC',
+  ),
+  'isu',
+)
+const STILL_TO_DO = inWords('lagbe|hobe|dorkar|as?h?be|লাগবে|হবে|দরকার|আসবে')
+const KEPT_ELSEWHERE =
+  /(?:sh?athe|sh?ange|সাথে|সঙ্গে) (?:kotha|কথা)|[\d০-৯] ?(?:tk|taka|টাকা)|৳|chh?uti|leave|ছুটি|overtime|ওভারটাইম/iu
+const OF_ITEM = /(?<![\p{L}\p{N}-])[a-z][a-z\d]*-\d{1,9}(?![\p{N}-])/iu
 /** "Beton sheet check korar task add koro": what is to be done is a noun there, and keeps its last letter for the task. */
 const TO_DO_BEFORE = new RegExp(
   '^(?<what>.{3,200}(?:[aeo]|া|ো))(?:r|র) (?:(?:ekta|notun|একটা|নতুন) )*(?:task|to-?do|reminder|টাস্ক|রিমাইন্ডার)(?: ?(?:ta|টা))? (?:add|create|jog|set|যোগ|অ্যাড|সেট) (?:kor|de|di|da|কর|দ)\\S*(?: d\\S+| দ\\S+)?[.!।\\s]*$'.normalize(
@@ -94,5 +152,5 @@ const ADDED_THERE = new RegExp(
   'iu',
 )
 const DAY = inWords(
-  `((?:(?:agami|আগামী) )?(?:${WEEKDAYS}|(?:mon|tues|wednes|thurs|fri|satur|sun)day|aa?j(?:ke)?|kal(?:ke)?|p[ao]rshu|আজ(?:কে)?|কাল(?:কে)?|পরশু|[\\d০-৯]{1,2} (?:tarikh|তারিখ)(?:e|ে)?)(?: (?:sh?okal|bikal|dupur|rat|সকাল|বিকাল|বিকেল|দুপুর|রাত)(?:e|ে)?)?(?:(?: ?(?:er|এর)|ের)? ?(?:ager|por(?:er)?|আগের|পর(?:ের)?) ?(?:din|দিন))?)(?:(?:er|ের)? (?:mod[a-z]+|maj[a-z]+|মধ্যে|মাঝে))?`,
+  `((?:(?:agami|আগামী) )?(?:${WEEKDAYS}|(?:mon|tues|wednes|thurs|fri|satur|sun)day|aa?j(?:ke)?|kal(?:ke)?|p[ao]rshu|আজ(?:কে)?|কাল(?:কে)?|পরশু|[\\d০-৯]{1,2} (?:tarikh|তারিখ)(?:e|ে)?)(?: (?:sh?okal|bikal|dupur|rat|সকাল|বিকাল|বিকেল|দুপুর|রাত)(?:e|ে)?)?(?:(?: ?(?:er|এর)|ের)? ?(?:ager|por(?:er)?|আগের|পর(?:ের)?) ?(?:din|দিন))?)(?:(?: ?(?:er|এর)|ের)? (?:mod[a-z]+|maj[a-z]+|মধ্যে|মাঝে))?`,
 )

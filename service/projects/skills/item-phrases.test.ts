@@ -88,6 +88,23 @@ test.each([
   ],
   ['ekta kaj likho, generator check', 'item_add', { title: 'generator check' }],
   ['আমার একটা কাজ লেখো, রং মিলানো', 'item_add', { title: 'রং মিলানো' }],
+  [
+    'fabric booking er jonno ekta task banao nadia r naam e, 5 tarikh er moddhe',
+    'item_add',
+    { who: 'nadia', title: 'fabric booking', day: '5 tarikh' },
+  ],
+  [
+    'নতুন কাজ লিখে রাখো, কাপড় কাটা, শনিবারের মধ্যে, আমার নামে',
+    'item_add',
+    { who: 'me', title: 'কাপড় কাটা', day: 'শনিবার' },
+  ],
+  ['imran er naame ekta task koro: fabric booking', 'item_add', { who: 'imran', title: 'fabric booking' }],
+  ['note rakho 2 no cutter er blade lagbe', 'item_add', { title: '2 no cutter er blade lagbe' }],
+  ['২ নম্বর কাটারের ব্লেড লাগবে, লিখে রাখো', 'item_add', { title: '২ নম্বর কাটারের ব্লেড লাগবে' }],
+  ['OPS-12 er blade lagbe, note rakho', undefined, undefined],
+  ['500 taka bhara dite hobe, likhe rakho', undefined, undefined],
+  ['Nasrin phone dhore na, likhe rakho', undefined, undefined],
+  ['Anando Kids er sathe kotha hoise, note rakho', undefined, undefined],
   ['কাজ যোগ করো: রিপোর্ট জমা দেওয়া', 'item_add', { title: 'রিপোর্ট জমা দেওয়া' }],
   [
     'give kamal the job to renew the fire licence by friday',

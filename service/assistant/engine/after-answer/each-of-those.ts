@@ -18,6 +18,12 @@ export function eachOfThose(
   understand: (thinking: Thinking) => Use[],
 ): Use[] {
   const { text, some } = withThem(request.text)
+  const it = GIVEN_IT.exec(text)?.groups
+  const taker = it && read(it.who ?? it.whom ?? '').people[0]?.text
+  const gives = taker && turn.skills.find(({ name }) => name === 'lead_assign')
+  const [lead, ...more] = (gives && justListed(turn)?.leads) || []
+  // of several, they are asked which one
+  if (gives && lead) return [toUse(gives, { who: taker, ...(!more.length && { lead }) })]
   const said = DONE_TO_THEM.exec(text)?.groups
   const given = GIVEN_IN_BANGLA.map(form => form.exec(text)?.groups?.who).find(Boolean)
   if (!said && !given) return []
@@ -94,6 +100,11 @@ const POLITELY = '(?:(?:please|pls|ok|okay|now|then|and|so|just|can you|could yo
 const DONE_TO_THEM = writtenSo(
   `^${POLITELY}(?<does>give|assign|hand|pass|move|put off|postpone|push|reschedule|mark|set|close|finish) `,
   '(?:(?:all|both) of (?:them|these|those)|them all|them both|them|these|those|all|both) ?(?:over )?(?<rest>(?:(?:to|until|till|as) .+?)?)[\\s.!]*$',
+)
+/** "Give it to Fahim", "eta Fahim ke dao": a lead, where those were listed */
+const GIVEN_IT = writtenSo(
+  `^${POLITELY}(?:give|assign|hand|pass) (?:it|this|that)(?: one| lead)? (?:over )?to (?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?)[\\s.!]*$`,
+  '|^(?:[oe]i?ta|lead ?ta|এটা|ওটা|এইটা|ওইটা|লিডটা) (?<whom>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:ke|কে) (?:(?:diye|দিয়ে) )?(?:d|দ)[\\p{L}\\p{M}]+[\\s.!।]*$',
 )
 const THEM = `(?:(?:e|o|oi|ei|se|she|sh?ob)gul[aoi]+|duitai|(?:এ|ও|ওই|এই|সে|সব)গুল(?:ো|া|োই|াই)|দুইটাই)`
 const GIVE = '(?:(?:diye|assign kore|দিয়ে) )?d(?:ao|aw|en|in|io)|(?:(?:diye|দিয়ে) )?দ(?:াও|েন|িন|িও)'

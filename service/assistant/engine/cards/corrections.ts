@@ -71,9 +71,11 @@ export function otherThan(thinking: Thinking): Use[] {
       insteadOf: use.id,
     }))
   const other = inPlaceOf(last)
-  const others = withoutOthersDone(thinking, last, other)
+  const others = anew.values.who ? withoutOthersDone(thinking, last, other) : []
   if (others.length) return others
-  return skill.takes.corrects ? [other] : [TAKEN_BACK, other]
+  if (skill.takes.corrects) return [other]
+  const together = writesToOthers(skill) ? alikeIn(turn.messages, last, Object.keys(anew.values)) : [last]
+  return [...takenBack(together), ...together.map(inPlaceOf)]
 }
 
 /** "Tell Shirin and Sumi …", "not Shirin, Moriom": hers is wrong, and not Sumi's, which came last. */
@@ -262,10 +264,11 @@ const NOT_IN_BANGLA = /(?<=\S),? ([^\s,]+) (?:na|noy|না|নয়)[\s.!।]*
 
 /** "Ask Nusrat and Rubel to meet at 3", "no, at 4": what was wrong for one was for each that was told the same. */
 function alikeIn(messages: Said[], last: Use, slots: string[]) {
+  const isAsLast = isDone(last, messages) ? isDone : isOpen
   const uses = begunWith(messages, last).filter(
     use =>
       use.skill === last.skill &&
-      isOpen(use, messages) &&
+      isAsLast(use, messages) &&
       slots.every(name => last.values[name] && use.values[name] === last.values[name]),
   )
   return uses.length ? uses : [last]

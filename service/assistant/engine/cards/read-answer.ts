@@ -67,10 +67,10 @@ export function answerIn(
   if (isCorrection(text) || (isRequest(call, skills, text) && !saysAgain(call, skills, text, waits)))
     return undefined
   // where something was to be picked, whatever sounds like a request is one
-  const soundsLikeOne =
-    words.some((word, place) => asks(word) && (!place || ASKS_INSIDE.test(word.typed))) ||
-    beginsWithVerb(call, words)
-  return question.options.length && soundsLikeOne ? undefined : text
+  const isAsked = words.some((word, place) => asks(word) && (!place || ASKS_INSIDE.test(word.typed)))
+  if (question.options.length) return isAsked || beginsWithVerb(call, words) ? undefined : text
+  // "Which item?", "fahim ei mashe koyta deal close korse": no record, nobody and no day is called so
+  return isAsked && asked && !isFreeText(asked[1]) ? undefined : text
 }
 
 /** "Erpor amar hate ar ki ki ache": Bangla asks in the middle, where "Priya ke" names somebody. */

@@ -1,5 +1,11 @@
 import { expect, test } from 'vitest'
-import { withItemOfList, withKeyOfIt, withNamedInPlace, withProjectOfIt } from './item-named'
+import {
+  eachThatMayBeMeant,
+  withItemOfList,
+  withKeyOfIt,
+  withNamedInPlace,
+  withProjectOfIt,
+} from './item-named'
 
 const LIST = [
   '- [Sumi Rani Das asks for sick leave, Mon 11 Jan](time:2)',
@@ -37,6 +43,8 @@ test.each([
   [ITEMS, 'একটা প্রিয়াকে দাও', 'MER-5, MER-6 প্রিয়াকে দাও'.normalize('NFKC')],
   [LEADS, 'ekta priya ke dao', 'ekta priya ke dao'],
   [LEADS, 'give the oldest one to fahim', 'give the oldest one to fahim'],
+  [LEADS.slice(1), 'give the biggest one to fahim', 'give Faisal Karim to fahim'],
+  [OWED, 'tell fahim to call the smallest one', 'tell fahim to call Jamuna Stores'],
   [ITEMS, 'zipper er ta shesh', 'zipper er ta shesh'],
   [LIST, 'reject the second one', "reject Sajid Karim's request"],
   [LIST, 'approve the first one', "approve Sumi Rani Das's leave"],
@@ -52,6 +60,36 @@ test.each([
     { who: 'person' as const, text },
   ]
   expect(withItemOfList(text.normalize('NFKC'), { messages, skills: [] }, { spokeOf })).toBe(meant)
+})
+
+test.each([
+  [
+    LEADS,
+    'tell nila to call the biggest one',
+    ['tell nila to call Rokhsana Parvin', 'tell nila to call Faisal Karim'],
+  ],
+  [LEADS, 'sobcheye boro ta nila ke dao', ['Rokhsana Parvin nila ke dao', 'Faisal Karim nila ke dao']],
+  // one of them is, or they are asked by their keys, or it is what somebody has to do
+  [OWED, 'tell nila to call the biggest one', []],
+  [ITEMS, 'give the biggest one to nila', []],
+  [[...LIST, ...LEADS], 'give the biggest one to nila', []],
+])('after %j, “%s” may be %j', (list, text, ways) => {
+  const messages = [
+    { who: 'skill' as const, use: 'leads', text: list.join('\n') },
+    { who: 'person' as const, text },
+  ]
+  expect(eachThatMayBeMeant(text, { messages, skills: [] })).toEqual(ways)
+})
+
+test('of a list that was narrowed since, the first is the first that is left', () => {
+  const messages = [
+    { who: 'skill' as const, use: 'leads', text: LEADS.join('\n') },
+    { who: 'person' as const, text: 'which of them are tea shops' },
+    { who: 'vexo' as const, text: '1 of those:\n- Faisal Karim (Tea Lounge)' },
+    { who: 'person' as const, text: 'tell nila to call the first one' },
+  ]
+  const text = 'tell nila to call the first one'
+  expect(withItemOfList(text, { messages, skills: [] })).toBe('tell nila to call Faisal Karim')
 })
 
 const AUDIT = '[Pass the social audit](projects:1): In progress.\n- Late: [PRO-5 Fire doors](projects:2)'

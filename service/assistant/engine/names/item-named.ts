@@ -1,6 +1,7 @@
 import type { ReadCall } from '../../../kernel/call'
 import { lastUses } from '../after-answer/how-it-stands'
-import { lastTold } from '../after-answer/points-told'
+import { LINK, lastTold } from '../after-answer/points-told'
+import { sizesTold } from '../after-answer/sizes-told'
 import { OOPS } from '../cards/what-is-right'
 import { monthCalled } from '../days/day-words'
 import { DONE, isOfCard, type Turn } from '../engine'
@@ -39,11 +40,7 @@ export function withItemOfList(
   }: { spokeOf?: string | undefined; isSince?: boolean; what?: string } = {},
 ) {
   const asked = messages.findLastIndex(({ who }) => who === 'person')
-  // what was done or waits on a card since then is no list
-  const told = messages
-    .slice(0, asked)
-    .findLast(one => one.who === 'skill' && !(one.text.startsWith(DONE) || isOfCard(one)))?.text
-  const list = told?.match(POINTS) ?? []
+  const list = listTold(messages.slice(0, asked))
   const [but = ''] = BUT_NOT.exec(text) ?? []
   const decides = decisionIn(but ? text.slice(0, -but.length) : text)
   if (decides) {
@@ -70,7 +67,10 @@ export function withItemOfList(
     .reduce((read, { said, at }) => read.replace(said, meant(said, list.at(at))), text)
     // work stands in the order of its days
     .replace(OLDEST, said => (isOfItems && keys[0]) || said)
-    .replace(SOME_ONE, said => (isOfItems ? keys.join(', ') : said))
+    .replace(SOME_ONE, said => {
+      const [only, ...others] = isOfItems ? [] : mostOf(list, said)
+      return isOfItems ? keys.join(', ') : only && !others.length ? meant(said, only) : said
+    })
   // "first ta approve koro", of somebody who asks for more than that
   const decided = placed === text ? undefined : decisionIn(placed)
   if (decided) return `${decided.no ? 'reject' : 'approve'} it`
@@ -85,6 +85,44 @@ export function withItemOfList(
     return request === 'it' && monthCalled(name) >= 0 ? said : request
   })
 }
+
+/** The lines of the last list, or only those that were picked from it since: what was done or waits on a card is no list. */
+function listTold(messages: Turn['messages']) {
+  const told = messages.findLast(
+    one => one.who === 'skill' && !(one.text.startsWith(DONE) || isOfCard(one)),
+  )?.text
+  const list: string[] = told?.match(POINTS) ?? []
+  const last = messages.at(-1)
+  const some = (last?.who === 'vexo' && last.text.match(POINTS)) || []
+  const picked = some.flatMap(line => list.find(one => one.replaceAll(LINK, '$1') === line) ?? [])
+  return picked.length && picked.length === some.length ? picked : list
+}
+
+/**
+ * "Which leads did nobody call?", "tell Fahim to call the biggest one": he didn't see that list, and nothing in it tells which that is. All
+ * that it may mean, in full; nothing where it is clear.
+ */
+export function eachThatMayBeMeant(text: string, { messages }: Turn) {
+  const [said] = SOME_ONE.exec(text) ?? []
+  const list = said ? listTold(messages.slice(0, -1)) : []
+  const names = said ? mostOf(list, said).flatMap(line => titleIn(line) ?? []) : []
+  // of tasks they are asked by their keys, and what somebody has to do is of many kinds
+  const isOfOneKind = new Set(list.map(line => LINKED_TO.exec(line)?.[1])).size === 1
+  return said && names.length > 1 && isOfOneKind && !list.some(line => KEY_FIRST.test(line))
+    ? names.slice(0, MOST_OFFERED).map(name => text.replace(said, name))
+    : []
+}
+const MOST_OFFERED = 8
+const LINKED_TO = /\]\((\p{L}+):/u
+
+/** The one with the highest or lowest figure, where each has one; else it may be any. */
+function mostOf(list: string[], said: string) {
+  const sizes = SIZE.test(said) ? sizesTold('', list, false) : undefined
+  const end = sizes && (LEAST.test(said) ? Math.min : Math.max)(...sizes)
+  return sizes ? list.filter((_, place) => sizes[place] === end) : list
+}
+const SIZE = writtenSo('biggest|largest|smallest|boro|chh?oto|বড়|ছোট')
+const LEAST = writtenSo('smallest|chh?oto|ছোট')
 
 /** "Prothom tar tarikh", "প্রথমটার তারিখ" */
 const OF_IT = /(?<=t[ai]|jon|ট[াি]|জন)[rর]$/iu
@@ -101,7 +139,8 @@ const OLDEST =
 /** Which of those listed that is, nothing there tells: they are asked. */
 const SOME_ONE = new RegExp(
   [
-    '(?<![\\p{L}\\p{M}])the (?:newest|latest|biggest|smallest|easiest|hardest|(?:most |least )?(?:urgent|important)) (?:one|item|task)(?![\\p{L}\\p{M}])',
+    '(?<![\\p{L}\\p{M}])the (?:newest|latest|biggest|largest|smallest|easiest|hardest|(?:most |least )?(?:urgent|important)) (?:one|item|task)(?![\\p{L}\\p{M}])',
+    '(?<![\\p{L}\\p{M}])(?:sh?obch[ea]y?e|সবচেয়ে) (?:boro|chh?oto|notun|বড়|ছোট|নতুন) ?(?:ta(?!\\p{L})|টা(?=(?:কে)?(?![\\p{L}\\p{M}])))',
     '(?<=^(?:(?:please|pls|ok|and|then) )*(?:give|hand|pass|assign|move) )(?:any )?one(?: of (?:them|those|these|her|his|their)\\S*(?: (?:tasks|items))?)?(?= (?:over )?to \\p{L})',
     '(?<=^(?:(?:tahole|ar|তাহলে|আর) )?)(?:[ae]kta|একটা)(?: (?:kaj|task|কাজ|টাস্ক))?(?= [\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|কে) (?:d|দ)[\\p{L}\\p{M}]+[\\s.!।]*$)',
   ]

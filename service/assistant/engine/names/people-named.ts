@@ -177,7 +177,11 @@ export function namesIn(
   }
   /** "Mizan bhai", "Engr. Mizan", "tell Mizan …", "Mizan ke bolen …" is Mizanur, where only one is called so. */
   const isCalled = (word: Word, next: Word | undefined, before: Word | undefined) => {
-    const isTold = ADDRESSES.test(before?.typed ?? '') || TO_WHOM.test(next?.typed ?? '')
+    const isTold =
+      ADDRESSES.test(before?.typed ?? '') ||
+      TO_WHOM.test(next?.typed ?? '') ||
+      TASK_FOR.test(text.slice(0, word.at)) ||
+      A_TASK.test(text.slice(word.end))
     return (
       (ADDRESSED.test(next?.typed ?? '') ||
         isBeforeName(call, before?.typed ?? '') ||
@@ -244,6 +248,10 @@ export function namesIn(
     return { text: only && !others.length && !isOther ? nameOf(only.id) : typed, at, end }
   })
 }
+
+/** "New task for mizan: …", "give mizan a task: …" */
+const TASK_FOR = /^.{0,20}\b(?:task|item|to-?do) for $/i
+const A_TASK = /^ an? (?:new )?(?:task|to-?do|job)\b/i
 
 /** "Karim & Sons", "Rahman Traders": a firm, though somebody here is called so. */
 const OF_FIRM =

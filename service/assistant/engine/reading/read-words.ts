@@ -354,7 +354,9 @@ type Told = Pick<Word, 'typed' | 'stem'>
 
 export const saysLittle = ({ typed, stem }: Told) => LITTLE.has(typed) || LITTLE.has(stem) || helpsOut(typed)
 export const asks = ({ typed, stem }: Told) => ASKING.has(typed) || ASKING.has(stem)
-export const denies = ({ typed, stem }: Told) => DENYING.has(typed) || DENYING.has(stem)
+/** A note only has the stem of “not”. */
+export const denies = ({ typed, stem }: Told) =>
+  DENYING.has(typed) || (DENYING.has(stem) && !/^notes?$/.test(typed))
 export const counts = ({ typed }: Pick<Word, 'typed'>) => COUNTING.has(typed)
 /** Neither a question word nor one that turns it around or says little. */
 export const saysMuch = (word: Told) => ![saysLittle, asks, denies].some(is => is(word))
