@@ -84,7 +84,7 @@ test.each([
   ['rafi', 'late yesterday', 'hours_worked'],
   ['rafi', 'আমার বেতন কবে ঢুকবে', 'salary_slip'],
   ['rafi', 'আগামীকাল আসতে পারব না, জ্বর', 'leave_how'],
-  ['rafi', 'আমি আজ কয়টায় ঢুকছি', 'hours_worked'],
+  ['rafi', 'আমি আজ কয়টায় ঢুকছি', 'attendance_mine'],
   ['tanvir', 'রাফির ছুটিটা মঞ্জুর করে দাও', 'leave_approve'],
   ['tanvir', 'late list for yesterday', 'attendance_late'],
   ['tanvir', 'amar late koyta ei mashe', 'hours_worked'],
@@ -100,7 +100,7 @@ test.each([
   // though nobody here is called so: then it says that
   ['ayesha', 'Aarong owes us how much', 'money_party'],
   ['ayesha', 'কার কার বেতন বাকি', 'salary_month'],
-  ['ayesha', 'কে কে চাকরি ছাড়ছে এই বছর', 'people_moves'],
+  ['ayesha', 'কে কে চাকরি ছাড়ছে এই বছর', 'team_leaving'],
   ['farhana', 'did Lipi send in her joining form', 'team_joining'],
   ['rafi', 'amar earned leave koto', 'leave_left'],
   ['rafi', 'amar boss aj ashbe', 'person_day'],

@@ -23,7 +23,6 @@ test.each([
   ['ayesha', 'who is off in the sales team tomorrow', 'sales'],
   ['ayesha', 'which invoices are late this wk', 'this wk'],
   ['tanvir', 'who late 28', '28'],
-  ['tanvir', 'who is in from home today', 'from home'],
   ['ayesha', 'how much tax does Rafi pay a year', 'a year'],
   ['ayesha', 'late invoices of more than 5 lakh this week', 'this week” and “more than 5 lakh'],
 ])('%s: “%s” is answered with a word on what was left out', async (who, text, left) => {

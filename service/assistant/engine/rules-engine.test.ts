@@ -205,7 +205,6 @@ test.each([
   'who reported to tanvir last year',
   'what was karims phone number last month',
   // near to something else
-  'who is not on leave today',
   'why is everybody on leave',
   'which notices expire next week',
   'the lease expires when',

@@ -584,8 +584,10 @@ const leaving = skill({
     const count = plural(found.length, 'person', 'people')
     const withDay = (one: DirectoryPerson) =>
       [lineOf(work, one), ...(one.lastDay ? [`last day ${shortDate(one.lastDay)}`] : [])].join(', ')
+    const isOver = found.every(({ lastDay }) => lastDay && lastDay < work.today)
+    const leave = isOver ? 'left' : found.length === 1 ? 'is leaving' : 'are leaving'
     const known = [
-      `${count} ${found.length === 1 ? 'is' : 'are'} leaving${where}${when ? ` ${when.label}` : ''}:`,
+      `${count} ${leave}${where}${when ? ` ${when.label}` : ''}:`,
       ...pointsOf(found, withDay, directory),
     ]
     const unsure = [

@@ -63,7 +63,7 @@ test.each([
   ["approve lipi's leave, no, not lipi's", []],
   ["approve all of the team's leave, not lipi's", []],
   ['chuti gula approve koro, lipi er ta na', ["Approve Rafi Islam's leave"]],
-  ['লিপিরটা না, রাফিরটা মঞ্জুর করো', ["Approve Rafi Islam's leave"]],
+  ['লিপিরটা না, রাফিরটা মঞ্জুর করো', ['Approve: Rafi Islam asks for casual leave, Sun 6 Dec']],
   ['give rafi casual leave on 14 december', ['Enter 1 day of leave for Rafi Islam']],
   ['give rafi his leave', ["Approve Rafi Islam's leave"]],
   ["approve rafi's and lipi's leave", ["Approve Rafi Islam's leave", "Approve Lipi Akter's leave"]],

@@ -138,7 +138,12 @@ const OF_ALL = new Set(
  * "And yesterday?", "who came late?", "how many are off there?" still go on with the last.
  */
 const leavesOpen = ({ request: { text, words, days } }: Thinking) =>
-  GOES_ON.test(text) || THERE.test(text) || (!days.length && words.length <= FEW)
+  GOES_ON.test(text) || THERE.test(text) || WHY_MORE.test(text) || (!days.length && words.length <= FEW)
+
+/** "Why less than September?" */
+const WHY_MORE = writtenSo(
+  `^(?:(?:and|but|so|ar|আর) )?(?:why|keno|কেন)(?: (?:is|was) (?:it|that))? ${MORE_OR_LESS}(?![\\p{L}\\p{M}])|(?<![\\p{L}\\p{M}])${MORE_OR_LESS} (?:keno|কেন)[^\\p{L}\\p{M}]*$`,
+)
 
 /** "Who is late there?", and not "is there anybody late?" */
 const THERE = writtenSo(

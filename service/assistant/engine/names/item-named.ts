@@ -68,6 +68,8 @@ export function withItemOfList(
     // work stands in the order of its days
     .replace(OLDEST, said => (isOfItems && keys[0]) || said)
     .replace(SOME_ONE, said => {
+      // "what's the biggest one?" is answered from the list itself
+      if (ONLY_WHICH.test(text.replace(said, ''))) return said
       const [only, ...others] = isOfItems ? [] : mostOf(list, said)
       return isOfItems ? keys.join(', ') : only && !others.length ? meant(said, only) : said
     })
@@ -123,6 +125,10 @@ function mostOf(list: string[], said: string) {
 }
 const SIZE = writtenSo('biggest|largest|smallest|boro|chh?oto|বড়|ছোট')
 const LEAST = writtenSo('smallest|chh?oto|ছোট')
+
+const ONLY_WHICH = writtenSo(
+  "^(?:(?:and|so|ok|ar|আর)[\\s,]+)*(?:(?:what|which|who)(?:['’]?s| is| are| was)?(?: one is)?|kon ?ta|কোন ?টা)?[^\\p{L}\\p{M}\\p{N}]*$",
+)
 
 /** "Prothom tar tarikh", "প্রথমটার তারিখ" */
 const OF_IT = /(?<=t[ai]|jon|ট[াি]|জন)[rর]$/iu
