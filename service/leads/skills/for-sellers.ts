@@ -11,7 +11,9 @@ export const forSellers = (one: Skill): Skill => ({
   run: async (work, values) => {
     const level = (await work.ask('boot')).me.leads
     if (level) {
-      const told = (await beforeLeads(work, values.when)) ?? (await one.run(work, values))
+      // the days on which they will buy lie ahead, whatever was kept
+      const when = values.about === 'closing' ? undefined : values.when
+      const told = (await beforeLeads(work, when)) ?? (await one.run(work, values))
       const { who } = one.takes
       // whom the others meet, all of them see; and who has to be named, or is handed a lead, is given something
       const isOfAll =
