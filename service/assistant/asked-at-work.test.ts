@@ -77,6 +77,8 @@ test.each([
   ['ayesha', 'amader koto taka baki ache customer der kache', 'money_owed_to_us'],
   ['ayesha', 'how much tax did we withhold last month', 'money_tax_due'],
   ['ayesha', 'make an invoice', 'money_record'],
+  ['ayesha', 'make an invoice to Jamuna Stores for 1200 shirts at 450 taka', 'money_record'],
+  ['ayesha', 'jamuna stores er name 200 piece er invoice banan, 450 taka kore', 'money_record'],
   ['ayesha', 'which customers owe us', 'money_owed_to_us'],
   ['ayesha', 'how much rent do we pay', 'money_spent'],
   ['ayesha', 'summarise this week', 'company_week'],

@@ -31,16 +31,20 @@ export function isStillBefore({ turn, last, request, read }: Thinking) {
   )
 }
 
-/** "Has Nafisa sent her NID?" (asked which is meant), "and Rahima?": that question, of her. */
+/** It asked back, or only searched for what was said. */
+const isUnclear = (said: Said) => asksWhich(said) || said.text.startsWith("I'm not sure what you mean")
+
+/** "Has Nafisa sent her NID?" (asked which is meant), "and Rahima?", or "and on Saturday?": that question, of her or of then. */
 export function askedOfOther({ turn, request, asIf }: Thinking, before = turn.messages.slice(0, -1)) {
-  const [asked, back] = before.slice(-2)
-  const [who, ...others] = request.people
+  const [asked, back] = before.slice(before.findLastIndex(({ who }) => who === 'person'))
+  const { people, days } = request
+  const [other, ...others] = [...people, ...days]
   const isAll = request.words.every(word => inSpan(request, word) || saysLittle(word))
-  if (asked?.who !== 'person' || !back || !asksWhich(back) || !who || others.length || !isAll)
+  if (asked?.who !== 'person' || !back || !isUnclear(back) || !other || others.length || !isAll)
     return undefined
-  const { text, people } = asIf(asked.text).request
-  const [first, ...more] = people
+  const { text, ...named } = asIf(asked.text).request
+  const [first, ...more] = people.length ? named.people : named.days
   const isOne = first && more.every(one => one.text === first.text)
   if (!isOne || !GOES_ON.test(request.text)) return undefined
-  return asIf(`${text.slice(0, first.at)}${who.text}${text.slice(first.end)}`, who.text)
+  return asIf(`${text.slice(0, first.at)}${other.text}${text.slice(first.end)}`, people[0]?.text)
 }

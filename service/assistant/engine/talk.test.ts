@@ -175,7 +175,7 @@ test.each([
   ['who was on leave in my team yesterday and who was on leave today?', / on leave in your team today/i],
   ['who was on leave in my team yesterday and who is on leave?', / on leave in your team yesterday/i],
   ['how many joined last month and how many left', /^\w+ left last month/m],
-  ['গত মাসে কয়জন নতুন জয়েন করছে আর কয়জন চাকরি ছাড়ছে?', /^\w+ left last month/m],
+  ['গত মাসে কয়জন নতুন জয়েন করছে আর কয়জন চাকরি ছাড়ছে?', /^\w+ joined last month\. \w+ left\./],
 ])('“%s” asks both of the same people or days', async (text, told) => {
   expect((await runVexo(company, 'ayesha', text)).reply.text).toMatch(told)
 })
@@ -422,7 +422,8 @@ test.each([
   [['Tell Nila to come at 7', 'delete it'], 'All right. Without your yes on its card'],
   [['8'], "I'm not sure what that number is for"],
   [['meet nila 3 jan 10am', '11'], "I'm not sure what that number is for"],
-  [['casual leave friday', '1 din'], 'None of these days are working days.'],
+  [['casual leave friday', '1 din'], 'is a day off anyway, so you need no leave for it.'],
+  [["I can't come on friday, I have a fever"], 'Get well soon! If it lasts until '],
 ])('%j comes to “%s”', async (texts, last) => {
   expect((await talk('rafi', texts)).at(-1)).toContain(last)
 })

@@ -417,6 +417,7 @@ const howToRecord = skill({
   ],
   hears(text) {
     if (SETTLES.some(said => said.test(text))) return { what: 'received' }
+    if (INVOICES.some(said => said.test(text))) return { what: 'invoice' }
     return [RECORDS, LENT_TO_US, ...MOVES].some(said => said.test(text)) ? {} : undefined
   },
   takes: {
@@ -444,6 +445,12 @@ const howToRecord = skill({
 /** "Add a cost of 3,500 for printer ink", "add expense 1850 tk taxi", "paid 300 taka for tea", "rent 45000 paid from bank" */
 const RECORDS =
   /^(?:please )?(?:(?:add|record|enter|book|write down|note down) (?:(?:an?|the|this) )?(?:cost|expen[cs]e|payment|bill|receipt) (?:(?:of|for|to|from) |(?:tk\.?|bdt|৳)? ?\d)|(?:(?:i|we) )?(?:paid|spent|gave) (?:tk\.?|bdt|৳)? ?\d[\d,.]*k? ?(?:taka |tk\.? |bdt )?(?:for|on|to) [^?]*$|(?!(?:who|what|which|why|when|has|is|was|how)\b)[\p{L}\p{M} ]{2,30} (?:tk\.?|bdt|৳)? ?\d[\d,.]*k? ?(?:taka |tk\.? |bdt )?(?:paid|dilam|diyechi|disi)(?!\p{L}| (?:me|us|by)\b)[^?]*$)/iu
+
+/** "Make an invoice to Jamuna for 1200 shirts at 450 taka", "jamuna r name 200 piece er invoice banan": whatever stands on it */
+const INVOICES = [
+  '^(?:(?:please|pls|can you|could you|i (?:want|need|have) to) )*(?:make|create|write|prepare|issue|raise|draw up) (?:(?:an?|the|new) )*(?:invoice|bill) (?:to|for) [^?]*$',
+  '^(?!.*(?<![\\p{L}\\p{M}])(?:ke|কে|task|টাস্ক) )[^?:]{3,100} (?:invoice|ইনভয়েস)(?: ?(?:ta|টা))? (?:(?:toiri |তৈরি )?(?:kor|কর)(?:o|en|un|ো|েন|ুন|(?:e|ে) (?:d(?:ao|en|in)|দ(?:াও|েন|িন)))|(?:ban|বান)(?:ao|an|াও|ান|(?:iye|িয়ে) (?:d(?:ao|en|in)|দ(?:াও|েন|িন))))(?![\\p{L}\\p{M}])[^?]*$',
+].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
 
 /** "Mark the invoice of Jamuna as paid", "PG-2611-1 paid kore dao": what came in for one of ours */
 const SETTLES = [

@@ -44,7 +44,15 @@ import {
 import { reasonsIn } from './difference-skill'
 import { type Days, monthMeant, owedOnce, paidSheets, taxAfter, voidedText } from './month-skills'
 import { paidByBooks, toPayOut, whetherPaid } from './paid-by-books'
-import { AWAY, cutText, KEPT_BACK_KINDS, TAKEN_OFF_KINDS, type TakenOff, takenOffText } from './taken-off'
+import {
+  AWAY,
+  cutText,
+  KEPT_BACK_KINDS,
+  TAKEN_OFF_IT,
+  TAKEN_OFF_KINDS,
+  type TakenOff,
+  takenOffText,
+} from './taken-off'
 
 const payOfPerson = skill({
   name: 'salary_person',
@@ -170,17 +178,6 @@ const payOfPerson = skill({
     }
   },
 })
-
-/** "How much was deducted?", "koto taka katse?" */
-const TAKEN_OFF_IT = new RegExp(
-  [
-    '^(?:(?:and|so|ar|আর) )?(?:(?:how much|what) (?:(?:was|is|has been|did (?:they|we|you)) )?(?:deduct(?:ed)?|cut|taken off|take off|kept back|keep back)(?: (?:from|off) (?:(?:it|that|him|her|them)|(?:his|her|their|the) (?:pay|salary|wages)))?',
-    '|(?:koto|কত)(?: ?(?:taka|tk|টাকা))? (?:kat(?:a|se|lo|chhe|che)|ket(?:e|ese|eche|echhe)|কাট(?:া|ছে|লো?)|কেটে(?:ছে)?)(?: (?:hoise|hoyeche|gese|হয়েছে|হইছে|গেছে))?)[^\\p{L}\\p{N}]*$',
-  ]
-    .join('')
-    .normalize('NFKC'),
-  'iu',
-)
 
 /** What they ask about comes first, as the pay before tax is what days away left of it. */
 const CUT_ABOUT: Record<string, readonly TakenOff[]> = { all: TAKEN_OFF_KINDS, away: ['away'] }

@@ -244,6 +244,8 @@ test.each([
   ['Rafi er october er beton koto?', 'who pays tax?', /from the pay of anybody with the salaries of October/],
   ['Rafi er october er beton koto?', 'how much was deducted?', /^Rafi Islam: .* kept back, .*of October/],
   ['Rafi er october er beton koto?', 'koto taka katse?', /^Rafi Islam: .* kept back, .*of October/],
+  ['Rafi er october er beton koto?', 'কত টাকা কাটছে কেন কাটছে', /^Rafi Islam: .* kept back, .*of October/],
+  ['what is my salary', 'koto taka katse, keno?', /^What is kept back from your pay/],
   [
     'Rafi er october er beton koto?',
     'why less than September?',

@@ -14,7 +14,7 @@ import { daysText } from './difference-skill'
 import { type Days, lastMonth, monthDays, monthMeant, paidDuring, standingOf, thisYear } from './month-skills'
 import { monthDueIn, PAYDAY, paidIn, payDayText } from './pay-day'
 import { payOffice } from './pay-office'
-import { AWAY, cutText } from './taken-off'
+import { AWAY, cutText, TAKEN_OFF_IT } from './taken-off'
 
 /** Also "eid er age dibe?", "28 tarikher moddhe hobe?" */
 const PAYDAY_ASKED =
@@ -126,6 +126,8 @@ const ownSlips = skill({
   name: 'salary_slip',
   title: 'Find your pay slip',
   ofEverybody: 'salary_kept_back',
+  next: (text, { month, when }) =>
+    TAKEN_OFF_IT.test(text) ? { skill: 'salary_slip', values: { month, when, about: 'less' } } : undefined,
   module: 'payroll',
   by: 'records.boot',
   asked: [

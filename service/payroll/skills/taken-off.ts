@@ -52,3 +52,16 @@ export const AWAY = [
   'অনুপস্থিত',
   'কামাই',
 ]
+
+const CUT_IN_BANGLA = '(?:kat(?:a|se|lo|chhe|che)|ket(?:e|ese|eche|echhe)|কাট(?:া|ছে|লো?)|কেটে(?:ছে)?)'
+/** "How much was deducted?", "koto taka katse, keno katse?", right after somebody’s pay */
+export const TAKEN_OFF_IT = new RegExp(
+  [
+    '^(?:(?:and|so|ar|আর) )?(?:(?:how much|what) (?:(?:was|is|has been|did (?:they|we|you)) )?(?:deduct(?:ed)?|cut|taken off|take off|kept back|keep back)(?: (?:from|off) (?:(?:it|that|him|her|them)|(?:his|her|their|the) (?:pay|salary|wages)))?',
+    `|(?:koto|কত)(?: ?(?:taka|tk|টাকা))? ${CUT_IN_BANGLA}(?: (?:hoise|hoyeche|gese|হয়েছে|হইছে|গেছে))?)`,
+    `(?:[\\s,?]+(?:and |ar |আর )?(?:why(?: (?:was|is) (?:it|that)(?: cut)?)?|(?:keno|কেন)(?: ${CUT_IN_BANGLA})?))?[^\\p{L}\\p{N}]*$`,
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)

@@ -27,7 +27,7 @@ import { staffOf } from '../../people'
 import { lateOnWeekdays, ON_WEEKDAYS } from './by-weekday'
 import { CAME_AFTER, clockIn } from './came-after'
 import { cantSee, hoursWorked, ifSwitchedOff } from './hours-skills'
-import { leastSaid, SO_OFTEN } from './how-often'
+import { leastSaid, onlySoOften, SO_OFTEN } from './how-often'
 import { keptSince } from './kept-since'
 import { whoIsOff } from './leave-skills'
 import { NEVER_SO, neverSo } from './never-so'
@@ -96,6 +96,7 @@ const whoIsLate = skill({
   title: 'Look who is late or absent',
   module: 'time',
   by: 'time.attendance.day',
+  next: onlySoOften,
   asked: [
     'Who is late today?',
     'Who came late {when}?',
@@ -504,6 +505,7 @@ const problems = skill({
   title: 'Look for attendance problems',
   module: 'time',
   by: 'time.hours.people',
+  next: onlySoOften,
   asked: [
     'Show attendance problems {when}',
     'Who is often late or absent?',

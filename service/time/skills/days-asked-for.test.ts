@@ -147,6 +147,7 @@ test.each([
   ['i need tomorrow off, unpaid', 'None given'],
   ['i need leave tomorrow > casual, mon kharap', 'mon kharap'],
   ['january 5 ar 6 tarikh chuti lagbe bari jabo > casual', 'bari jabo'],
+  ['5 jan ekdin casual leave lagbe bari jabo', 'bari jabo'],
   ['৫ জানুয়ারি ছুটি লাগবে মেয়ের স্কুলে ভর্তি > casual', 'মেয়ের স্কুলে ভর্তি'],
   ['casual chuti lagbe kalke', 'None given'],
   ['kal asbo na chuti lagbe biye ache > casual', 'biye ache'],

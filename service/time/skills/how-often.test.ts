@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { leastSaid, SO_OFTEN } from './how-often'
+import { leastSaid, onlySoOften, SO_OFTEN } from './how-often'
 
 test.each([
   ['who was late more than 3 times this month', 4],
@@ -13,4 +13,17 @@ test.each([
 ])('“%s” asks for %s days or more', (text, least) => {
   const [often] = SO_OFTEN.exec(text.normalize('NFKC')) ?? []
   expect(often && leastSaid(often)).toBe(least)
+})
+
+test.each([
+  ['who more than once', true],
+  ['and more than 3 times?', true],
+  ['ke ke ek barer beshi', true],
+  ['একবারের বেশি কে কে', true],
+  // a question of its own
+  ['who called Jamuna more than once', false],
+  ['which of their invoices were sent more than once', false],
+])('“%s” after those who were late is about them: %s', (text, isOfThem) => {
+  const next = onlySoOften(text.normalize('NFKC'), { when: 'this week', about: 'late', group: 'sewing' })
+  expect(next?.values.when).toBe(isOfThem ? 'this week' : undefined)
 })

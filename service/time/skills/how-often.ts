@@ -26,3 +26,17 @@ export function leastSaid(said: string) {
       : (WHOLE.get(typed.toLowerCase()) ?? Number(latinDigits(typed)))
   return times ? (/least|or more/i.test(said) ? times : times + 1) : undefined
 }
+
+/** "Who was late this week?", "which of them more than once?": of the same people and days */
+export const onlySoOften = (text: string, { when, about, group }: Record<string, unknown>) =>
+  ONLY_SO_OFTEN.test(text)
+    ? { skill: 'attendance_problems', values: { when, about, group, often: text } }
+    : undefined
+
+const WHO = '(?:who|which(?: ones?)?|any(?:body|one)|ke(?: ke)?|kara|keu|কে(?: কে)?|কারা|কেউ)'
+const ONLY_SO_OFTEN = new RegExp(
+  `^(?:(?:and|but|so|ar|আর) )?(?:${WHO} )?(?:(?:was|were|is|are) (?:it |that )?)?${SO_OFTEN.source}(?: ${WHO})?[^\\p{L}\\p{N}]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)

@@ -36,6 +36,7 @@ import { carriedNext } from './leave-rule-skills'
 import { askedForAgain, leaveAsLeft, WAITS_AGAIN, waitsAgain } from './move-leave-skill'
 import { noneSeen } from './none-seen'
 import { NOT_ON_LEAVE, notOnLeave } from './not-on-leave'
+import { offAnyway } from './off-anyway'
 import { payInsteadNext } from './paid-instead'
 import { rankedHours } from './ranked-hours'
 import { isIll, NAMES_DAYS, reasonIn } from './reasons'
@@ -397,7 +398,12 @@ export const askForLeave = skill({
     const end = await lastDay(work, { ...first, ...instead }, howMuch.count, Boolean(corrects))
     const days = { ...first, end }
     const { ok, days: cost, warnings } = await work.ask('time.leave.preview', { ...days, ...instead })
-    if (!ok) return { text: joinNames(warnings) }
+    if (!ok)
+      return {
+        text: cost
+          ? joinNames(warnings)
+          : await offAnyway(work, days, isIll(reason) || isOfKind(type.name, 'sick')),
+      }
     const what = `${daysText(cost)} of ${lowerFirst(type.name)}`
     const details = [
       { k: 'Days', v: daysOnCard(work, days) },

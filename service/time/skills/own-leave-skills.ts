@@ -215,7 +215,7 @@ const GOES_HOME =
 const GOES_HOME_IN_BANGLA = new RegExp(
   [
     '^(?:(?:sir|apa|bhai|vai|স্যার|আপা|ভাই)[\\s,]+)?(?:(?:ami|amra|আমি|আমরা) )?',
-    '(?!(?:aa?j|আজ)(?:ke|কে)? |ami |আমি |[^,]* (?:tay?|টায়?|baje|বাজে|chh?uti|ছুটি) )(?<away>[^,;।?]{3,50}?) ',
+    '(?!(?:aa?j|আজ)(?:ke|কে)? |ami |আমি |[^,]* (?:tay?|টায়?|baje|বাজে|chh?uti|ছুটি|leave|লিভ) )(?<away>[^,;।?]{3,50}?) ',
     '(?<why>(?:(?:amar|amader|আমার|আমাদের) )?(?:(?:gram|desh)(?:er)? |(?:গ্রাম|দেশ)(?:ের)? )?(?:bari|basha|basay|বাড়ি|বাসায়?)(?:te|তে)? (?:ja[bcs]\\w*|thakb\\w*|যাব\\S*|যাচ্ছি|থাকব\\S*))',
     '(?:[\\s,;।.!][^?]*)?$',
   ]

@@ -107,7 +107,7 @@ const BETWEEN = new RegExp(
   [
     '[,;.।\\n]+|\\s(?:[-–]|so|tai|তাই|and(?= (?:i )?(?:need|want|can|won)))\\s',
     // "chuti lagbe bari jabo": what they will do then, or what there is
-    `(?<=(?:chuti|ছুটি) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার))\\s(?=${THEN}|${WHOSE})`,
+    `(?<=(?:chuti|ছুটি|leave|লিভ) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার))\\s(?=${THEN}|${WHOSE})`,
     NEXT_CLAUSE.source,
   ]
     .join('|')

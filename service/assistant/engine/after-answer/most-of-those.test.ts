@@ -33,6 +33,10 @@ test.each([
   [sheet, '39 people, **৳18,91,468** in all. See Salary.'],
   [paid, 'Together, those are **৳2,07,640.50**.'],
   [`${paid}\n- and 3 more in Money`, undefined],
+  [
+    'The company owes **৳900**.\n- Commission: ৳900\n**Besides that:**\n- [Directors](money:1): ৳1,000.50\n- The salaries of May',
+    'Together, those are **৳1,900.50**, without these, which have no amount there:\n- The salaries of May',
+  ],
   ['2 people are late:\n- Sumi: 20m\n- Rubel: 5m', undefined],
 ])('after %j the total is %j', (told, total) => {
   for (const text of [

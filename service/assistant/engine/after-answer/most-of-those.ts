@@ -1,4 +1,5 @@
 import { formatMoney } from '../../../../model/money-text'
+import { sumOf } from '../../../../model/numbers'
 import { poisha } from '../../../../model/poisha'
 import type { Use } from '../engine'
 import { toUse } from '../reading/slots-of'
@@ -98,16 +99,30 @@ export function totalOfThose({ turn, last, request }: Thinking): string | undefi
   const told = lastTold(turn.messages)
   const [before = ''] = told.split(/^- /m)
   const head = before.split('\n').find(line => AMOUNT.test(line))
+  const [, besides] = told.split(/^\*\*Besides that:\*\*$/m)
+  if (head && besides) return withBesides(head, pointsTold(besides))
   if (head) return head.replaceAll(LINK, '$1').replace(/:$/, '.')
   const points = pointsTold(told)
   const amounts = points.map(line => Array.from(line.matchAll(AMOUNTS), ([, amount = '']) => amount))
   // with two amounts in a line, or more lines elsewhere, nobody knows what to add up
   if (points.length < 2 || amounts.some(({ length }) => length !== 1)) return undefined
-  const total = amounts
-    .flat()
-    .reduce((sum, amount) => sum + Math.round(Number(amount.replaceAll(',', '')) * 100), 0)
+  const total = sumOf(amounts.flat(), takaIn)
   return `Together, those are **${formatMoney(poisha(total))}**.`
 }
+
+/** What the company owes, and what comes besides, of which not all has an amount yet */
+function withBesides(head: string, besides: string[]) {
+  const lines = besides.map(line => line.replaceAll(LINK, '$1'))
+  const open = lines.filter(line => !AMOUNT.test(line))
+  const total = sumOf([head, ...lines], line => takaIn(AMOUNT.exec(line)?.[1]))
+  return [
+    `Together, those are **${formatMoney(poisha(total))}**${open.length ? ', without these, which have no amount there:' : '.'}`,
+    ...open.map(line => `- ${line}`),
+  ].join('\n')
+}
+
+/** In poisha */
+const takaIn = (amount = '0') => Math.round(Number(amount.replaceAll(',', '')) * 100)
 
 const SIZE = 'top|biggest|largest|highest|most (?:valuable|expensive)|smallest|lowest|cheapest'
 const SIZE_IN_BANGLA = '(?:sh?obch[ea]y?e|সবচেয়ে) (?:boro|beshi|besi|chh?oto|kom|বড়|বেশি|ছোট|কম)'

@@ -23,11 +23,18 @@ export function toldOtherwise(thinking: Thinking): Piece | undefined {
   const { [place ?? '']: _, ...ofAll } = last.values
   if (place && OF_ALL.test(text) && last.skill.takes[place]?.kind === 'group')
     return { use: toUse(last.skill, ofAll) }
+  // how much overtime each had is more than how many of them are in it
+  const split = slotsOf(last.skill).find(([, { options }]) => options?.[SPLIT])?.[0]
+  if (split && (MOST_IN.test(text) || BY_DEPARTMENT.test(text)))
+    return { use: toUse(last.skill, { ...last.values, [split]: SPLIT }) }
   if (place && BY_DEPARTMENT.test(text)) return byDepartment(thinking, told)
   const most = MOST_IN.test(text) ? byDepartment(thinking, told) : undefined
   if (most && most.text !== NOT_BY_DEPARTMENT) return most
   return BY_MONTH.test(text) || WHICH_MONTH.test(text) ? byMonth(thinking, last) : undefined
 }
+
+/** How a skill calls it that it can tell each department’s by itself */
+const SPLIT = 'by department'
 
 function byDepartment({ call, turn, last }: Thinking, answer: string) {
   const [, ...lines] = answer.split('\n')

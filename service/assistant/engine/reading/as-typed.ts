@@ -50,6 +50,7 @@ export const wishOf = ({ text, task }: Asked) =>
     .replace(AS_IT_SEEMS, '')
     .replace(MAY_I_BE_OFF_IN_BANGLA, '$1 $2 chai')
     .replace(NO_LEAVE_FOR, "decline $1's leave")
+    .replace(GIVEN_AS_AWAY, '$1$2')
 
 /** What buttons ask in people's name goes on for models, or quotes a message: only how it begins is the wish. */
 const OF_BUTTONS =
@@ -233,3 +234,14 @@ const MAY_I_BE_OFF_IN_BANGLA =
 
 const BEFORE_QUESTIONS =
   /^(?:(?:hey|hi|hello|vexo|please|pls|plz|ok|but|first)[\s,]+)*(?:(?:age|আগে) (?:amake |আমাকে )?(?:bol[oe]n?|bolun|বলো|বলেন|বলুন)|i (?:just )?(?:need|want|would like|wanna) (?:to )?know|do (?:you|u) know|(?:(?:can|could|would|will) (?:you|u) )?(?:please )?(?:tell me|let me know|show me(?= (?:who|what|when|which|how)\b))) (?:about )?/i
+
+/** "Give the costing to Imran, I'm on leave on Sunday", "costing ta imran ke den, ami robibar chutite": why is no part of his name */
+const GIVEN_AS_AWAY = new RegExp(
+  [
+    "^((?:(?:please|pls|can you) )*(?:give|assign|hand over|hand|pass|transfer|reassign) (?!leave|[^:]*:)\\S[^?]{1,80}? to [\\p{L}.]+(?: [\\p{L}.]+)??)[\\s,;.–-]+(?:(?:as|because|since|coz|cuz) )?(?:i['’]?m|i am|i['’]?ll be|i will be) (?:on (?:sick |casual )?leave|off|away|out|sick|ill|busy|not (?:in|here|there|coming))(?: [^,;.?]{2,30})?[\\s.!]*$",
+    '^([^:?]{3,80}? (?:ke|কে) (?:d(?:ao|en|in|iyen)|(?:diye |দিয়ে )?d(?:en|ao)|দাও|দেন|দিন|দিয়ে দ(?:াও|েন|িন)))[\\s,;।]+(?:karon |কারণ )?(?:ami|আমি) (?:[\\p{L}\\p{M}\\d]+ ){0,3}?(?:chh?utite|ছুটিতে)(?: (?:thakbo?|achh?i|asi|থাকবো?|আছি))?[\\s.!।]*$',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
