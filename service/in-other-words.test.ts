@@ -112,6 +112,7 @@ test.each([
   ['rafi', 'আমার ছুটির আবেদন কি পাস হইছে', 'leave_mine'],
   ['rafi', 'what leave do I have coming up?', 'leave_mine'],
   ['farhana', 'who hasnt submitted nid', 'staff_without_nid'],
+  ['ayesha', 'who won the most deals this month', 'leads_sellers'],
   ['farhana', 'send msg to everybody office closed tomorrow', 'notice_tell'],
 ])('%s means by “%s” %s', async (who, text, skill) => {
   expect(await reached(text, who)).toEqual([skill])

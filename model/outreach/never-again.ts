@@ -19,7 +19,7 @@ const FORMS = [
   form(PLEASE, NOT, `send ${CONTACT} any ?more ${WRITTEN}`),
   form(PLEASE, NOT, `send (?:any ?more )?${WRITTEN} to ${CONTACT}`, AGAIN),
   form(
-    `${CONTACT} ?(?:ke|কে|(?:number|nombor|নম্বর|নাম্বার) ?(?:e|te|এ|ে)) (?:ar|আর) (?:kokhono |kono ?din |কখনো |কোনোদিন )?`,
+    `${CONTACT} ?(?:ke|কে|(?<=[\\d০-৯] ?)(?:e|te|এ|তে)|(?:number|nombor|নম্বর|নাম্বার) ?(?:e|te|এ|ে)) (?:ar|আর) (?:kokhono |kono ?din |কখনো |কোনোদিন )?`,
     '(?:call|phone|fon|message|msg|sms|mail|jogajog|কল|ফোন|মেসেজ|মেইল|যোগাযোগ) \\S+ (?:na|না)',
   ),
 ]

@@ -8,7 +8,8 @@ test.each([
   'fahim er leads gulo tasnim ke dao',
   'fahimer leadgulo tasnimke diye den',
   'tasnim ke fahim er lead guli dao',
-])('“%s”: the plural behind a word is no part of a name', text =>
+  'fahim er hater shob lead tasnim ke dia den',
+])('“%s”: what says only that it is all of them is no part of a name', text =>
   expect(leadsOf(text)).toEqual({ from: 'fahim', who: 'tasnim' }),
 )
 

@@ -8,10 +8,10 @@ const END =
   "(?: (?:while|as|since|because|until|till|for now|from)\\b.*|[,;.] ?(?:i['’]?m|i (?:am|have|will)|s?he['’]?s|s?he (?:is|has|will)|they (?:are|have))\\b(?!.*\\b(?:but|except|not|only)\\b).*)?[.!]*$"
 const NAME_IN_BANGLA = '[\\p{L}\\p{M}]{2,30}?(?: [\\p{L}\\p{M}]{2,30}?)?'
 const WHO_IN_BANGLA = `(?<who>${NAME_IN_BANGLA}) ?(?:ke|k|কে)`
-const WHOSE_IN_BANGLA = `(?:(?<own>amar|আমার)|(?<from>${NAME_IN_BANGLA}) ?(?:er|r|এর|ের|র))(?: (?:sob|shob|সব))?`
+const WHOSE_IN_BANGLA = `(?:(?<own>amar|আমার)|(?<from>${NAME_IN_BANGLA}) ?(?:er|r|এর|ের|র))(?: (?:hat|kach?h?|হাত|কাছ)(?:e?r|ের))?(?: (?:sob|shob|সব))?`
 /** "Dise" tells that somebody did. */
 const GIVE_IN_BANGLA =
-  '(?:(?:diye|bujhiye|দিয়ে|বুঝিয়ে) )?(?:dao|daw|den|din|dio|diyen|দাও|দেন|দিন|দিও|দিয়েন)[.!।]*$'
+  '(?:(?:di[iy]?[ea]|bujh(?:iye|aye)|দিয়(?:ে|া)|বুঝিয়ে) )?(?:dao|daw|den|din|dio|diyen|দাও|দেন|দিন|দিও|দিয়েন)[.!।]*$'
 
 /** "Lead gula", "leads gulo", "কাজগুলা": how many there are, and no part of a name */
 const PLURAL_IN_BANGLA = '(?:s? ?(?:gul[aoi]|গুল[াোি]))'

@@ -23,6 +23,7 @@ import { called } from './skills/called-skill'
 import { figuresSkills } from './skills/figures-skills'
 import { forSellers } from './skills/for-sellers'
 import { handOverLeads } from './skills/hand-over-leads-skill'
+import { leadMoved } from './skills/lead-moved-skill'
 import { leadSkills, noteOnLead } from './skills/lead-skills'
 import { leadStages } from './skills/lead-stages-skill'
 import { leadWon } from './skills/lead-won-skill'
@@ -85,6 +86,7 @@ export const leads: Module = {
       handOverLeads,
       ...figuresSkills,
       leadStages,
+      leadMoved,
       leadWon,
       salesTarget,
       ...whichLeadsSkills,

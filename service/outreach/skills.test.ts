@@ -17,6 +17,7 @@ test.each([
   "don't send 01918870342 any more messages",
   'stop calling 01918870342',
   '01918870342 ke ar call diben na',
+  '01918870342 e ar call korben na',
   '01918870342 নম্বরে আর ফোন দিও না',
 ])('“%s” is a wish to be kept', async text => {
   const { events } = await runVexo(company, 'ayesha', text)

@@ -221,7 +221,11 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
   // "Did Imran approve my leave?": a skill that reads just this sentence knows what he is in it
   const isRead = skill.hears?.(thinking.request.text) !== undefined
   const person = thinking.request.people.find(
-    ({ text }) => !isRead && !isGiven(use, text) && !answer.includes(text),
+    ({ text, at, end }) =>
+      !isRead &&
+      // of the lead “Nur Jahan Begum”, no colleague called Begum is a part
+      ![text, thinking.request.text.slice(at, end)].some(said => isGiven(use, said)) &&
+      !answer.includes(text),
   )
   // "Compare October and November": two days in its words, one in those of the request
   const hasTime = isRead && slotsOf(skill).some(([name, { kind }]) => kind === 'days' && use.values[name])

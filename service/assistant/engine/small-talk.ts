@@ -222,7 +222,7 @@ const WORLD = new RegExp(
     'weather|temperature|will it rain|abohawa|brishti|আবহাওয়া|বৃষ্টি',
     'jokes?|koutuk|কৌতুক|poems?|kobita|কবিতা|songs?|gaan|lyrics|music|story|golpo|গল্প|movies?|recipes?|horoscope',
     'python|javascript|java|html|sql|code in|translate|homework|essay',
-    'football|cricket|khela|খেলা|who won(?! (?:it|them|those|these|(?:the |our |these |those )?(?:leads?|customers?|deals?|orders?))(?!\\p{L}))|match|world cup|elections?|bitcoin|dollar rate|gold price|restaurants?|lose weight',
+    'football|cricket|khela|খেলা|who won(?! (?:it|them|those|these|(?:the )?(?:most|fewest)|(?:the |our |these |those )?(?:leads?|customers?|deals?|orders?))(?!\\p{L}))|match|world cup|elections?|bitcoin|dollar rate|gold price|restaurants?|lose weight',
     '(?:bus|train|launch|rickshaw|taxi|uber|flight)(?: ticket)? (?:fare|vara|bhara|price)|(?:বাস|ট্রেন|লঞ্চ|রিকশা|সিএনজি)(?:ের|র)? (?:ভাড়া|টিকিট)',
     '(?:in|on) the (?:world )?market|market price|bazar ?dor|bajar ?dor|বাজার ?দর|বাজারে',
     'girlfriend|boyfriend|love me|love you|my (?:wife|husband)|meaning of life|elon musk|chatgpt|google|calculate|leap year',

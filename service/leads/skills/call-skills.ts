@@ -48,39 +48,44 @@ const callsDue = skill({
     'আজকের কল লিস্ট দাও',
     'আজ কার কার সাথে ফলোআপ আছে?',
     'Which follow-ups do I have?',
+    'How many calls does {who} still have to make {when}?',
+    '{who} এর {when} কয়টা কল বাকি?',
   ],
   takes: {
     when: someDaysOrNow('the days of the calls; without it, all that is due by today'),
+    who: somebody('who is to make them; without it, whoever asks, or the whole team where they have none'),
     heat: someHeat,
     phones: somePhones,
   },
   next: listedAgain('leads_due'),
-  async run(work, { when, heat, phones }) {
+  async run(work, { when, who, heat, phones }) {
     const { leads, me, sales, next } = await openLeads(work)
+    const other = who && who.id !== me.id ? who : undefined
     const { from, to, label } = when ?? { from: work.today, to: work.today, label: 'today' }
     // what is late is still to be done today
     const isThen = (day: string) => day && day <= to && (day >= from || from <= work.today)
     const due = leads
       .filter(lead => isThen(lead.doBy.slice(0, 10)) && (!heat || lead.heat === heat))
       .sort((one, other) => one.doBy.localeCompare(other.doBy))
-    const own = due.filter(({ owner }) => owner === me.id)
+    const own = due.filter(({ owner }) => owner === (who ?? me).id)
     // whoever runs sales mostly has no leads of their own
-    const isOfAll = me.admin && !own.length
-    const page = isOfAll ? work.link('All leads', 'leads.list') : work.link('Today', 'leads.today')
+    const isOfAll = me.admin && !who && !own.length
+    const page = isOfAll || other ? work.link('All leads', 'leads.list') : work.link('Today', 'leads.today')
     const shown = isOfAll ? due : own
     const hot = heat ? `${heat.toLowerCase()} ` : ''
     const among = isOfAll && next ? ` Of the ${leads.length} that came in first.` : ''
     const late = leads.filter(
-      ({ owner, doBy }) => doBy && doBy.slice(0, 10) < work.today && (me.admin || owner === me.id),
+      ({ owner, doBy }) =>
+        doBy && doBy.slice(0, 10) < work.today && (who ? owner === who.id : me.admin || owner === me.id),
     ).length
     const waiting = late && from > work.today ? ` ${late} ${pluralWord(late, 'is', 'are')} late already.` : ''
     if (!shown.length)
       return {
-        text: `None of ${isOfAll ? 'the' : 'your'} ${hot}leads is due ${label}: see ${page}.${waiting}${among}`,
+        text: `None of ${isOfAll ? 'the' : other ? `${other.name}’s` : 'your'} ${hot}leads is due ${label}: see ${page}.${waiting}${among}`,
       }
     return {
       text: [
-        `**${plural(shown.length, `${hot}lead`)}**${isOfAll ? ' of the sales team' : ''} to call or follow up ${when ? label : 'by today'}, in this order:${among}`,
+        `**${plural(shown.length, `${hot}lead`)}**${isOfAll ? ' of the sales team' : other ? ` of ${other.name}` : ''} to call or follow up ${when ? label : 'by today'}, in this order:${among}`,
         ...pointsOf(
           shown,
           lead =>
@@ -180,6 +185,14 @@ const GONE_QUIET = new RegExp(
   'iu',
 )
 
+/** "Nobody called them since last week": whoever was called in that week is one of them. */
+const SINCE_LAST = new RegExp(
+  '(?<!\\p{L})since(?= (?:the )?(?:last|previous) (?:week|month)(?!\\p{L}))|(?<=(?:g[ao]to|গত) (?:sh?opta[a-z]*|mash?|সপ্তাহ|মাস) )(?:theke|থেকে)(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 /** "Who in my team hasn't touched their leads?", "ke ke lead e hat dey nai" */
 const WHICH_SELLERS =
   /^(?:and |so )?(?:who|which (?:of )?(?:(?:my|our|the) )?(?:sellers?|sales\p{L}*|people|guys))(?!\p{L})(?=.* (?:their|any|a single) (?:\p{L}+ )?leads?(?!\p{L}))|(?<![\p{L}\p{M}])(?:ke ke|kara|কে কে|কারা)(?![\p{L}\p{M}])(?=.*(?:lead|লিড))/iu
@@ -220,6 +233,7 @@ const quietLeads = skill({
   ],
   takes: {
     since: someDays('from when on nobody called; without it, the last seven days'),
+    last: someForm('only for “since last week” or “since last month”: its “since”', SINCE_LAST),
     never: someForm('only for those that nobody ever called, in their words, such as “never”', NEVER_CALLED),
     gone: someForm('only for those that have gone quiet, in their words, such as “gone quiet”', GONE_QUIET),
     who: somebody('whose; without it, all whom they see'),
@@ -237,11 +251,15 @@ const quietLeads = skill({
       : HOW_MANY_LATE.test(text)
         ? { skill: 'leads_quiet', values: { ...before, late: text } }
         : listedAgain('leads_quiet')(text, before),
-  async run(work, { since, never, gone, who, group, sellers, phones, late }) {
+  async run(work, { since, last: isSinceLast, never, gone, who, group, sellers, phones, late }) {
     // "nobody called since Monday" isn't never
     const isNever = never !== undefined && !since
     const { leads, me, next } = await openLeads(work)
-    const from = since ? beginOf(since, work.today) : addDays(work.today, -7)
+    const from = !since
+      ? addDays(work.today, -7)
+      : isSinceLast
+        ? afterLast(since.from, work.today)
+        : beginOf(since, work.today)
     // "not this week" holds for whoever came yesterday as well, "not for a week" doesn't
     const isSinceThen = since !== undefined && since.from < work.today
     const seen = leads.filter(
@@ -393,6 +411,10 @@ function bySeller(
 /** "For over a week" reaches back, though it reads like the week that comes. */
 const beginOf = ({ from, to }: { from: string; to: string }, today: string) =>
   from < today ? from : addDays(today, -daysBetween(from, to))
+
+/** The day on which the week or month after that one began */
+const afterLast = (from: string, today: string) =>
+  daysBetween(from, today) > 14 ? `${today.slice(0, 7)}-01` : addDays(from, 7)
 
 const dayTarget = skill({
   name: 'leads_target',

@@ -17,7 +17,13 @@ export const forSellers = (one: Skill): Skill => ({
       const { who } = one.takes
       // whom the others meet, all of them see; and who has to be named, or is handed a lead, is given something
       const isOfAll =
-        who && !who.question && !who.form && one.name !== 'leads_meetings' && !isMe(work, values.who)
+        who &&
+        !who.question &&
+        !who.form &&
+        one.name !== 'leads_meetings' &&
+        // whoever names nobody asks whom to call themselves
+        !(one.name === 'leads_due' && !values.who) &&
+        !isMe(work, values.who)
       if (level === RUNS_SALES || !isOfAll || 'acts' in told) return told
       if (told.found) return { ...told, text: `${ONLY_OWN}.\n\n${told.text}` }
       // that somebody else has none would be wrong, too

@@ -52,6 +52,10 @@ test('a lead gets a note, a meeting and another seller, and shows until somebody
   const due = async (who: string) => (await trySkill(company, who, 'leads_due'))?.text
   expect(await due('ayesha')).toMatch(/^\*\*1 lead\*\* of the sales team.*\n.*Noor Fashion.*Tanvir Ahmed/)
   expect(await due('tanvir')).toMatch(/^\*\*1 lead\*\* to call.*\n.*Noor Fashion/)
+  const left = await runVexo(company, 'ayesha', 'tanvir er koyta call baki')
+  expect(left.reply.text).toMatch(/^\*\*1 lead\*\* of Tanvir Ahmed to call.*\n.*Noor Fashion/)
+  const biggest = await runVexo(company, 'ayesha', 'remind me tomorrow at 11 to call the biggest one')
+  expect(biggest.reply.ask?.questions[0]?.question).toBe('Which lead?')
   await rpc('leads.add', {
     name: 'Rokhsana',
     phone: '01711000009',
@@ -75,6 +79,10 @@ test('a call that somebody tells of is logged, and why they said no is asked', a
   company.clock.now = new Date('2026-12-05T04:00:00Z')
   const quiet = await trySkill(company, 'ayesha', 'leads_quiet', { since, never: 'never' })
   expect(quiet?.text).toMatch(/since Thu 3 Dec:\n.*last called on Tue 1 Dec/)
+  // called on the Tuesday of last week
+  company.clock.now = new Date('2026-12-08T04:00:00Z')
+  const text = 'which leads has nobody called since last week'
+  expect((await runVexo(company, 'ayesha', text)).reply.text).toMatch(/since Sat 5 Dec:\n.*on Tue 1 Dec/)
   company.clock.now = new Date('2026-12-01T04:00:00Z')
   expect(await lead()).toMatchObject({ callsMade: 1, lastOutcome: '✕ No answer' })
   const back = { outcome: 'call back', day: '2026-12-03', time: 'at 4', note: 'In a meeting' }
@@ -113,13 +121,14 @@ test('whoever logs a call names a lead, and then what came of the call', async (
     ['নূর লিডকে কল করেছি: ধরেনি', 'no answer'],
     ['called Noor from Noor Fashion, she wants 150 shirts, call her again on Thursday at 4', 'call back'],
     ['Noor Fashion ke call disi, sample chay, brihoshpotibar abar call dibo', 'call back'],
+    ['Noor Fashion ke call korsi, bolse January te sample dekhbe, note rakho', 'interested'],
   ] as const) {
     const { events } = await runVexo(company, 'ayesha', text)
     const asked = events.find(event => event.t === 'confirm')
     expect(asked).toMatchObject({ title: `Log a call with Noor Fashion: ${came}` })
     if (came === 'call back') expect(JSON.stringify(asked)).toMatch(/Thu 3 Dec, (?:4:00 pm|10:00 am)/)
-    const [note] = /she wants 150 shirts|sample chay/.exec(text) ?? []
-    if (note) expect(JSON.stringify(asked)).toContain(note)
+    const [note] = /she wants 150 shirts|sample chay|bolse .* dekhbe/.exec(text) ?? []
+    if (note) expect(JSON.stringify(asked)).toContain(`"${note}"`)
   }
 })
 
@@ -183,7 +192,8 @@ test('a meeting with a lead who is called as a colleague is that with the lead',
 test.each([
   'Noor Fashion er lead e note likho: price list pathaisi, friday te janabe',
   'note on Noor Fashion: price list pathaisi, friday te janabe',
-])('“%s” notes what stands behind the colon', async text => {
+  'Noor Fashion er lead e likhe rakhen price list pathaisi, friday te janabe',
+])('“%s” notes what they said, and nothing of how they asked', async text => {
   const { rpc } = company.as('ayesha')
   await rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })
   const { events } = await runVexo(company, 'ayesha', text)
@@ -434,4 +444,23 @@ test.each([
 ])('of “%s”, a note is kept on the lead', (text, lead, note) => {
   const spelled = { lead: lead.normalize('NFKC'), note: note.normalize('NFKC') }
   expect(noteOnLead.hears?.(text.normalize('NFKC'))).toEqual(spelled)
+})
+
+test.each(['move Noor Fashion to reached', 'Noor Fashion ke reached e nao'])(
+  '“%s” is answered with what brings a lead there',
+  async text => {
+    await company
+      .as('ayesha')
+      .rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })
+    expect((await runVexo(company, 'ayesha', text)).reply.text).toMatch(
+      /Noor Fashion.* is on “New”\. .*“I called Noor Fashion: interested”/,
+    )
+  },
+)
+
+test('of a lead called as a colleague is, that colleague isn’t missed in the answer', async () => {
+  const lead = { name: 'Nur Jahan Rahman', phone: '01711000001', channel: 'Referral' }
+  await company.as('ayesha').rpc('leads.add', lead)
+  const { reply } = await runVexo(company, 'ayesha', 'what does the lead Nur Jahan Rahman want')
+  expect(reply.text).toMatch(/^- .*Nur Jahan Rahman/)
 })

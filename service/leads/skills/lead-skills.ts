@@ -33,7 +33,8 @@ const LAST_TALKED =
 /** "What is the number of Little Star School?", "and who talked to them last?" */
 const WHO_TALKED = new RegExp(
   `^(?:(?:and|so|ar|আর) )?(?:${[
-    '(?:who|when)(?: did (?:we|i|anybody|anyone|somebody))?(?: last)? (?:talk(?:ed)?|sp(?:ea|o)ke?|call(?:ed)?|contact(?:ed)?|phoned?)(?: (?:to|with))?(?: (?:them|him|her|it))?(?: last)?',
+    // "who did I call" asks for others
+    '(?=when(?!\\p{L})|.* (?:last|them|him|her|it)(?!\\p{L}))(?:who|when)(?: did (?:we|i|anybody|anyone|somebody))?(?: last)? (?:talk(?:ed)?|sp(?:ea|o)ke?|call(?:ed)?|contact(?:ed)?|phoned?)(?: (?:to|with))?(?: (?:them|him|her|it))?(?: last)?',
     '(?:(?:tader|or|oder|tar|তাদের|ওর|ওদের|তার) (?:sh?athe |সাথে )?)?(?:(?:ke|kobe|কে|কবে) )?(?:sh?esh|last|শেষ)(?: (?:ke|kobe|bar|কে|কবে|বার))* (?:kotha|call|phone|কথা|কল|ফোন) (?:bol|kor|ho|d|বল|কর|হ|দ)[\\p{L}\\p{M}]*',
   ].join('|')})[^\\p{L}\\p{M}\\p{N}]*$`.normalize('NFKC'),
   'iu',
@@ -357,7 +358,7 @@ const EMAIL_IN = new RegExp(
 
 const ADDED = '(?:add|jog|entry|create|save|অ্যাড|যোগ|এন্ট্রি)'
 const WRITTEN_DOWN =
-  '(?:l[ei]kh|rakh|tol|tul)(?:o|un|en)|(?:likh|tul)e (?:d(?:ao|en|in)|rakh(?:o|un|en))|(?:ল[েি]খ|রাখ|ত[োু]ল)(?:ো|ুন|েন)?|(?:লিখ|তুল)ে (?:দ(?:াও|েন|িন)|রাখ(?:ো|ুন|েন)?)'
+  '(?:l[ei]kh|rakh|tol|tul)(?:o|un|en)|(?:likh|tul|tuk)e (?:d(?:ao|en|in)|rakh(?:o|un|en))|(?:ল[েি]খ|রাখ|ত[োু]ল)(?:ো|ুন|েন)?|(?:লিখ|তুল|টুক)ে (?:দ(?:াও|েন|িন)|রাখ(?:ো|ুন|েন)?)'
 const ADDED_IN_BANGLA = `(?:${ADDED} (?:kor(?:o|un|en)|kore d(?:ao|en|in)|কর(?:ো|ুন|েন)|করে দ(?:াও|েন|িন))|(?:${WRITTEN_DOWN})(?![\\p{L}\\p{M}]))`
 
 /** "New lead aise, ke dekhbe" asks, and names nobody. */
@@ -475,7 +476,8 @@ export const noteOnLead = skill({
     '{lead} লিডে নোট লেখো: {note}',
   ],
   hears(text) {
-    const [, lead, note] = NOTED.exec(text) ?? NOTED_IN_BANGLA.exec(text) ?? TALK_NOTED.exec(text) ?? []
+    const said = [NOTED, NOTED_IN_BANGLA, WRITTEN_IN_BANGLA, TALK_NOTED].map(form => form.exec(text))
+    const [, lead, note] = said.find(Boolean) ?? []
     return lead && note ? { lead, note } : undefined
   },
   takes: {
@@ -503,9 +505,12 @@ export const noteOnLead = skill({
 const NOTED =
   /^(?:please )?(?:add|write|put|save)? ?(?:an? )?note (?:to|on|for) (?:the )?(?:lead )?([^:]{2,60}): ?(.+)$/is
 
+const ON_LEAD_IN_BANGLA =
+  '^([^:]{2,60}?)(?: ?(?:er|r|এর|ের|র))? (?:lead|লিড)(?: ?(?:ta|টা))?(?: ?(?:e|te|er|এ|ে|টাতে|তে|ের))?(?: (?:ekta|akta|একটা))?'
+
 /** "Nasrin Akter er lead e note likho: …", "নাসরিন আক্তারের লিডে একটা নোট লেখো: …" */
 const NOTED_IN_BANGLA = new RegExp(
-  '^([^:]{2,60}?)(?: ?(?:er|r|এর|ের|র))? (?:lead|লিড)(?: ?(?:ta|টা))?(?: ?(?:e|te|er|এ|ে|টাতে|তে|ের))?(?: (?:ekta|akta|একটা))? (?:note|নোট) (?:likh|lekh|rakh|add|dao|den|লিখ|লেখ|রাখ|দাও|দেন|যোগ)[^:]{0,20}: ?(.+)$'.normalize(
+  `${ON_LEAD_IN_BANGLA} (?:note|নোট) (?:likh|lekh|rakh|add|dao|den|লিখ|লেখ|রাখ|দাও|দেন|যোগ)[^:]{0,20}: ?(.+)$`.normalize(
     'NFKC',
   ),
   'isu',
@@ -516,6 +521,12 @@ const TALK_NOTED = new RegExp(
   '^(?:(?:ami|aj(?:ke)?|আমি|আজ(?:কে)?) )*([^,:;।]{2,60}?) ?(?:er|r|এর|ের|র) (?:sh?athe|sh?ange|সাথে|সঙ্গে) ((?:kotha|কথা) [^,;।]{2,20}[,;।] .+?)[,;।.]? (?:note?|likhe|নোট|লিখে)(?: (?:kore|করে))? (?:rakh|রাখ)[\\p{L}\\p{M}]*[\\s.!।]*$'.normalize(
     'NFKC',
   ),
+  'isu',
+)
+
+/** "Golam Mostafa r lead e likhe rakhen dam komate bolse" */
+const WRITTEN_IN_BANGLA = new RegExp(
+  `${ON_LEAD_IN_BANGLA}(?: (?:note|নোট))? (?:${WRITTEN_DOWN})(?: (?:je|যে))?[:,]? (.+)$`.normalize('NFKC'),
   'isu',
 )
 

@@ -42,9 +42,14 @@ const CALLS_AGAIN = new RegExp(
 const CALLED_IN_BANGLA =
   '(?:ke|কে) (?:call|phone|কল|ফোন) (?:korsi|korlam|kor[e]?chh?i|di[sc]h?i|dilam|diyechh?i|করেছি|করছি|করলাম|দিয়েছি|দিছি|দিলাম)[,.।]\\s*'
 const WANTS_SOMETHING_IN_BANGLA = new RegExp(
-  `^(?:ami |আমি )?${LEAD} ?${CALLED_IN_BANGLA}(?<note>.+ (?:cha[iy]\\S*|lagbe|চা[য়ই]\\S*|লাগবে))[\\s.।]*$`.normalize(
+  `^(?:ami |আমি )?${LEAD} ?${CALLED_IN_BANGLA}(?<note>.+ (?:cha[iy]\\S*|lagbe|চা[য়ই]\\S*|লাগবে|(?<!(?:pore|পরে) )(?:dekhbe|দেখবে)|n[ei]be|kinbe|ন[েি]বে|কিনবে)n?)[\\s.।]*$`.normalize(
     'NFKC',
   ),
+  'isu',
+)
+/** "Noor Fashion ke call korsi, bolse pore janabe, note rakho": what came of it, they are asked */
+const TOLD_IN_BANGLA = new RegExp(
+  `^(?:ami |আমি )?${LEAD} ?${CALLED_IN_BANGLA}(?<note>.+)$`.normalize('NFKC'),
   'isu',
 )
 const CALLS_AGAIN_IN_BANGLA = new RegExp(
@@ -68,9 +73,13 @@ function whatTheySaid(text: string) {
 }
 const LONGEST_TOLD = 1000
 const NEXT_PART = new RegExp(`\\s*[,;:।–]\\s+|(?<!\\b${TITLE})\\.\\s+|\\s+-\\s+`, 'iu')
-/** "He did not pick up, log it" */
-const LOGS_IT =
-  /^(?:please |pls )?(?:log|note|save|record)(?: down)?(?: (?:it|this|that|(?:a|the|my) call))*[\s.!]*$/i
+/** "He did not pick up, log it", "…, note rakho" */
+const LOGGED = [
+  '(?:please |pls )?(?:log|note|save|record)(?: down)?(?: (?:it|this|that|(?:a|the|my) call))*',
+  '(?:(?:eta|eita|call ?ta|এটা|কলটা) )?(?:note|log|likhe|tuke|নোট|লগ|লিখে|টুকে)(?: (?:kore|করে))? (?:rakh|kor|d|রাখ|কর|দ)[\\p{L}\\p{M}]+',
+].join('|')
+const LOGS_IT = new RegExp(`^(?:${LOGGED})[\\s.!।]*$`.normalize('NFKC'), 'iu')
+const LOGGED_BEHIND = new RegExp(`[,.;।]\\s*(?:${LOGGED})[\\s.!।]*$`.normalize('NFKC'), 'iu')
 const IS_OUTCOME =
   /^(?:(?:s?he|they|it|was|is|are|he's|she's|but|and|phone|not|very) )*(?:interested|no fit|unqualified|no answer|no response|(?:did ?n[o']?t|didn’t) (?:answer|pick up)|(?:nobody|no ?one) (?:answered|picked up|(?:was|is) there)|busy|switched off|phone off|off|wrong number|said no|agrohi|আগ্রহী|ব্যস্ত|ফোন বন্ধ|ভুল নম্বর|dhore na[i]?|ধরেনি|ধরে নাই|(?:call|try) (?:back|again|him|her|them)\b.*|(?:abar|পরে|আবার) .*)[\s.!।]*$/iu
 
@@ -130,8 +139,11 @@ export const logCallSkill = skill({
         ...(note && !(unheard && IS_OUTCOME.test(note)) && { note }),
       }
     }
-    const { lead, note } = (WANTS_SOMETHING.exec(text) ?? WANTS_SOMETHING_IN_BANGLA.exec(text))?.groups ?? {}
-    return lead && note ? { lead, note, outcome: 'interested' } : undefined
+    const told = text.replace(LOGGED_BEHIND, '')
+    const { lead, note } = (WANTS_SOMETHING.exec(told) ?? WANTS_SOMETHING_IN_BANGLA.exec(told))?.groups ?? {}
+    if (lead && note) return { lead, note, outcome: 'interested' }
+    const unsure = told === text ? undefined : TOLD_IN_BANGLA.exec(told)?.groups
+    return unsure && !NOT_SPOKEN.some(([, said]) => said.test(unsure.note ?? '')) ? { ...unsure } : undefined
   },
   takes: {
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),

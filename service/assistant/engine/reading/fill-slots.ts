@@ -363,8 +363,7 @@ function unknownName(compared: Compared, name: string, taken: Span[]): Span | un
     !meant.get(word)?.length &&
     // "doctor er kagoj" isn't of somebody called Doctor
     !isKnownWord(index, word) &&
-    !saysLittle(word) &&
-    !asks(word) &&
+    saysMuch(word) &&
     !counts(word) &&
     !meansOther(word) &&
     !inSpan(request, word) &&

@@ -60,7 +60,7 @@ export function withPart(thinking: Thinking, use: Use, others: Use[] = []): Use 
 }
 
 /** "No, approve it instead", "Tasnim ke diye dao" */
-const INSTEAD = /^(?:instead|rather|anyway|after|diye|দিয়ে)$/
+const INSTEAD = /^(?:instead|rather|anyway|after|di(?:ye|y?a)|দিয়(?:ে|া))$/
 
 /** "Leave without pay" is a kind of leave. */
 const isChosen = ({ index }: Thinking, skill: Skill, { values }: Use, word: Word) =>

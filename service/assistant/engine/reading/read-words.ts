@@ -331,7 +331,7 @@ const HELPING = [
 ]
 
 const DENYING = set(
-  "not no never don't doesn't didn't won't can't cannot isn't hasn't haven't না নয় নাই নেই নি na nai nei noy ni",
+  "not no never don't doesn't didn't won't can't cannot isn't aren't wasn't weren't hasn't haven't hadn't না নয় নাই নেই নি na nai nei noy ni",
 )
 
 /** Somebody else, who was named before. */

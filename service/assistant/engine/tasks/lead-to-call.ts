@@ -29,8 +29,8 @@ export async function withLeadsToCall(thinking: Thinking, use: Use): Promise<Use
   const { toDo, day } = withDayApart(call, comparable(String(title)).trim(), use.values.day)
   const { name, at } = whomToCall(toDo)
   const callTo = (lead: unknown, time?: string) => ({ ...toUse(calls, { lead, day, time }), id: use.id })
-  // "Call the first one", where nothing was listed
-  if (name && placeIn(name) !== undefined) return [callTo(undefined, at)]
+  // "Call the first one", where nothing was listed; which is the biggest, no list of leads tells
+  if (name && (placeIn(name) !== undefined || MOST_OF_ALL.test(name))) return [callTo(undefined, at)]
   const only = ONLY_TO_CALL.exec(toDo)
   const isOwn = ({ owner }: Lead) => owner === call.me.id
   const told = await leadToldOf(thinking)
@@ -103,6 +103,12 @@ function whomToCall(toDo: string): { name?: string; at?: string } {
   const [, name] = TO_CALL_IN_BANGLA.exec(rest) ?? []
   return name ? { name, ...(at && { at }) } : (TO_CALL.exec(toDo)?.groups ?? {})
 }
+
+/** "The biggest one", "sobcheye boro ta" */
+const MOST_OF_ALL = writtenSo(
+  '^the (?:(?:most|least) \\S+|\\p{L}{2,}est|best|worst) (?:one|lead|customer|client|deal)$',
+  '|^(?:sh?obch[ea]y?e|sh?obar (?:cheye|theke)|সবচেয়ে|সবার (?:চেয়ে|থেকে)) \\S+ ?(?:ta|ti|jon|lead|customer|টা|টি|জন|লিড|কাস্টমার)?$',
+)
 
 /** "Call Azad Rahman at 11" */
 const TO_CALL =
