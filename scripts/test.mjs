@@ -1,11 +1,12 @@
 // Runs every check there is, side by side where they don't need each other, and says at the end how many tests passed.
 import { spawn } from 'node:child_process'
-import { readFileSync, rmSync } from 'node:fs'
+import { cpSync, readFileSync, rmSync } from 'node:fs'
 import { createServer } from 'node:net'
 import { findChromium, which } from './find-chromium.mjs'
 import { installPackages, run } from './install.mjs'
 
 const READER = ['tesseract-ocr', 'tesseract-ocr-ben']
+const LEARNED = 'service/assistant/engine/learned.bin'
 const REPORTS = { unit: 'dist/unit.json', browser: 'dist/browser.json' }
 
 installPackages()
@@ -15,16 +16,22 @@ for (const report of Object.values(REPORTS)) rmSync(report, { force: true })
 const steps = await Promise.all([
   step('types', 'npx', ['tsc', '--noEmit']),
   step('lint', 'npm', ['run', '--silent', 'lint']),
-  step('unit tests', 'npx', [
+  step('build', 'node', ['scripts/build.mjs']),
+])
+const built = steps.every(({ name, ok }) => name !== 'build' || ok)
+// else each process of the unit tests would learn the sayings by itself
+process.on('exit', () => rmSync(LEARNED, { force: true }))
+for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit(1))
+if (built) cpSync('dist/service/learned.bin', LEARNED)
+steps.push(
+  await step('unit tests', 'npx', [
     'vitest',
     'run',
     '--reporter=default',
     '--reporter=json',
     `--outputFile.json=${REPORTS.unit}`,
   ]),
-  step('build', 'node', ['scripts/build.mjs']),
-])
-const built = steps.every(({ name, ok }) => name !== 'build' || ok)
+)
 if (built)
   steps.push(
     await step('browser tests', 'npx', ['playwright', 'test'], {

@@ -165,7 +165,7 @@ const readable = rememberedOf((index: SkillIndex) => {
   }
 })
 
-/** Beside the built service; tests learn anew. */
+/** Beside the built service; a test that runs alone learns anew. */
 const KEPT = new URL('./learned.bin', import.meta.url)
 
 function learnedBefore(skills: Skill[]) {

@@ -18,6 +18,9 @@ interface Asked {
   tools: { function: { name: string; parameters: { properties: object } } }[]
 }
 
+/** Skills of a test's own are learned with all others. */
+const LEARNS = { timeout: 300_000 }
+
 let company: StaffedCompany
 let server: Server
 let asked: Asked[]
@@ -83,7 +86,7 @@ const saying = (text: string) => (response: ServerResponse) =>
   void response.end(chunk({ content: text }) + END)
 const uses = () => company.inside(call => call.records(Uses).find())
 
-test('nothing is kept or sent before somebody allowed the very providers of now', async () => {
+test('nothing is kept or sent before somebody allowed the very providers of now', LEARNS, async () => {
   answer = saying('Hello')
   const { rpc } = company.as('rafi')
   const ask = async () => (await runVexo(company, 'rafi', 'Hi')).events[0]
@@ -307,7 +310,7 @@ test.each([
   expect(reply.steps).toHaveLength(1)
 })
 
-test('no provider gets more tools than it takes, and the likely one is among them', async () => {
+test('no provider gets more tools than it takes, and the likely one is among them', LEARNS, async () => {
   company.close()
   const others = Array.from({ length: 130 }, (_, place) => ({
     ...weather,
