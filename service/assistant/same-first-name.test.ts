@@ -11,6 +11,7 @@ beforeAll(() => {
     jobTitle: 'Quality inspector',
   })
   company.add({ name: 'Sumi Rani Das', role: 'member', jobTitle: 'Sewing operator' })
+  company.add({ name: 'Rafi Kabir', email: 'rafi.kabir@meghna.test', role: 'member' })
 })
 afterAll(() => company.close())
 
@@ -55,4 +56,45 @@ test('the other one is asked about in the same way', async () => {
   const run = await runVexo(company, 'ayesha', { thread, text: 'and the other one?' })
   expect(answeredBy(company, run)).toHaveLength(1)
   expect(run.reply.text).toContain(AKTER)
+})
+
+test.each([
+  'sorry the other sumi',
+  'wrong sumi',
+  'it was for the other Sumi',
+  'onno sumi ke',
+  'না, অন্য সুমিকে',
+])('sent to one Sumi, “%s” takes it back and writes to the other', async text => {
+  const { thread, reply } = await runVexo(company, 'ayesha', 'tell Sumi Akter to come at 7')
+  await runVexo(company, 'ayesha', { thread, confirm: { ids: reply.confirms, yes: true } })
+  const { events } = await runVexo(company, 'ayesha', { thread, text })
+  const cards = events.flatMap(event => (event.t === 'confirm' ? event : []))
+  expect(cards.map(({ title }) => title)).toEqual(['Undo: Write to Sumi', 'Write to Sumi'])
+  expect(cards[1]?.args).toContainEqual({ k: 'To', v: DAS })
+})
+
+const [ISLAM, KABIR] = ['Rafi Islam', 'Rafi Kabir']
+test.each([
+  [['akter'], [AKTER], 1],
+  [['আক্তার', 'kabir'], [KABIR], 0],
+  [['akter and kabir'], [AKTER, KABIR], 0],
+  [['first one, second one'], [AKTER, KABIR], 0],
+  // it may answer either
+  [['the first one'], [], 2],
+])('asked which Sumi and which Rafi, %j is for %j, and %i are asked again', async (answers, to, left) => {
+  let last = await runVexo(company, 'ayesha', 'tell Sumi to come at 7 and Rafi that line 2 is down')
+  expect(last.reply.ask?.questions).toHaveLength(2)
+  for (const text of answers) last = await runVexo(company, 'ayesha', { thread: last.thread, text })
+  const cards = last.events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))
+  expect(cards.flatMap(({ k, v }) => (k === 'To' ? v : []))).toEqual(to)
+  expect(last.reply.ask?.questions ?? []).toHaveLength(left)
+})
+
+test('what was left open is still asked after a yes to the rest', async () => {
+  const { thread } = await runVexo(company, 'ayesha', 'tell Sumi to come at 7 and Rafi that line 2 is down')
+  const { reply } = await runVexo(company, 'ayesha', { thread, text: 'akter' })
+  await runVexo(company, 'ayesha', { thread, confirm: { ids: reply.confirms, yes: true } })
+  const { events } = await runVexo(company, 'ayesha', { thread, text: 'islam' })
+  const [card] = events.flatMap(event => (event.t === 'confirm' ? event : []))
+  expect(card?.args).toContainEqual({ k: 'To', v: ISLAM })
 })

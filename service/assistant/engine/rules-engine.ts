@@ -63,6 +63,7 @@ import { notWhatWasSaid } from './names/it-meant'
 import { eachThatMayBeMeant } from './names/item-named'
 import { isOfNobodyKnown, WHOM_MEANT } from './names/nobody-known'
 import { oneOfSeveral } from './names/one-of-several'
+import { withOtherNamesake } from './names/other-namesake'
 import { whichOfTwo, withRecordShown } from './names/record-shown'
 import { withKeForRe } from './names/said-re'
 import { withoutAddress } from './names/said-to'
@@ -97,7 +98,7 @@ export const rulesEngine = (call: ReadCall): Engine => ({
   model: 'rules',
   mayMisread: true,
   async *complete(typed) {
-    const turn = withoutDont(withKeForRe(call, withoutVain(typed)))
+    const turn = withoutDont(withOtherNamesake(call, withKeForRe(call, withoutVain(typed))))
     const last = turn.messages.at(-1)
     const said = last?.who === 'person' ? last : undefined
     const pieces: Piece[] = []

@@ -32,7 +32,7 @@ export function takeAnswers(
   call: ChangeCall,
   thread: string,
   { id, answers }: NonNullable<VexoRunRequest['answer']>,
-  { text: typed, values: also }: NonNullable<Run['typedAnswer']> = { values: {} },
+  { text: typed, values: also, isPart }: NonNullable<Run['typedAnswer']> = { values: {} },
 ) {
   const messages = call.records(Messages).find({ thread }, { by: 'at', down: true, limit: MOST_LATER })
   for (const message of messages) {
@@ -43,10 +43,12 @@ export function takeAnswers(
 
     const given = questions.map((question, place) => {
       const answer = answers[place]?.answer.trim() ?? ''
+      // what they typed for one question leaves the others open
+      const open = isPart ? '' : recommended(question, pending.length > 0)
       return {
         question: question.question,
-        answer: answer || OPEN,
-        meant: plainLabel(answer || recommended(question, pending.length > 0)),
+        answer: answer || (isPart ? ASKED_AGAIN : OPEN),
+        meant: plainLabel(answer || open),
       }
     })
     const ask = { id, questions, answered: given.map(({ question, answer }) => ({ question, answer })) }
@@ -62,7 +64,7 @@ export function takeAnswers(
         said?.some(one => one.who === 'vexo' && one.uses?.some(use => uses.some(({ id }) => id === use.id)))
       )
         call.records(Messages).change(id, { said: withFilled(said, uses) })
-    const told = given.map(({ answer }) => answer).join(' · ')
+    const told = given.flatMap(({ answer }) => (answer === ASKED_AGAIN ? [] : answer)).join(' · ')
     // what they had typed before was no answer
     const [before, toDo] = questions[0]?.options ?? []
     if (before && toDo?.label === TO_DO && given[0]?.meant === TO_DO)
@@ -73,6 +75,7 @@ export function takeAnswers(
       meant: given.map(({ question, meant }) => `${question} ${typed ?? meant}`).join('\n'),
       from,
       pending: uses,
+      ...(!isPart && given.some(({ meant }) => !meant) && { isLeftToUs: true }),
     }
   }
   return refuse('These questions are too old to answer. Ask again.')
@@ -82,15 +85,29 @@ export function takeAnswers(
 export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoRunRequest> {
   const { call, skills } = run
   const { text: said, answer: sent, thread, ...rest } = request
-  const last =
-    thread && (said || sent) ? call.records(Messages).first({ thread }, { by: 'at', down: true }) : undefined
+  const last = thread && (said || sent) ? lastAsking(call, thread) : undefined
   const other = thread && said && otherPicked(call, thread, said)
   if (other) return { ...request, text: other }
   if (last?.who !== 'vexo' || !last.body.ask || last.body.ask.answered) return request
   const { id, questions } = last.body.ask
   const [question, ...others] = questions
   const text = said ?? sent?.answers[0]?.answer.trim()
-  if (!question || !text || others.length || (sent && sent.id !== id)) return request
+  if (!question || !text || (sent && sent.id !== id)) return request
+  if (others.length) {
+    if (sent || QUESTION.test(text)) return request
+    const answers = answersToEach(questions, text) ?? inOwnWordsToOne(run, questions, last.pending, text)
+    if (!answers) return request
+    if (answers.some(Boolean)) {
+      run.isGuessed = questions.some(({ options }, place) => answers[place] && !options.length)
+      run.typedAnswer = { values: {}, isPart: true }
+      return { ...rest, thread, answer: { id, answers: answers.map(answer => ({ answer })) } }
+    }
+    run.unclear.push(...(last.pending ?? []))
+    run.questions.push(...questions)
+    run.askedAgain = FITS_SEVERAL
+    run.task ??= last.from?.task
+    return { ...rest, thread, text }
+  }
   const [only] = last.pending ?? []
   const skill = skills.find(({ name }) => name === only?.use.skill)
   const isOwn = only && skill && isInOwnWords(call, skill, only.slot, question)
@@ -147,6 +164,53 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
   return answered(answer)
 }
 
+/** A yes to a card that came along with a question leaves it open. */
+function lastAsking(call: ReadCall, thread: string) {
+  const before = call.records(Messages).find({ thread }, { by: 'at', down: true, limit: SINCE_ASKED })
+  const last = before.find(({ who, body }) => who === 'person' || ('ask' in body && body.ask))
+  return last?.who === 'vexo' ? last : undefined
+}
+
+/**
+ * "Which Sumi?", "Which Tanvir?": "parvin" answers the first, "parvin and ahmed" both, and of "hossain" nobody knows which, so that none is
+ * answered.
+ */
+function answersToEach(questions: VexoQuestion[], text: string) {
+  const parts = text.split(BETWEEN).filter(part => part.trim())
+  const answers = questions.map(() => '')
+  for (const part of parts) {
+    const fitting = questions.flatMap((question, place) => {
+      const [picked, ...more] = answers[place] ? [] : pickedOf(question, part)
+      return picked && !more.length ? [{ place, label: picked.label }] : []
+    })
+    const [first, ...others] = fitting
+    if (!first) return undefined
+    // as many as there are questions answer them in their order
+    if (others.length && parts.length < questions.length) return questions.map(() => '')
+    answers[first.place] = first.label
+  }
+  return parts.length ? answers : undefined
+}
+
+/** "Which Sumi?", "What should it say?", "line 2 is down" */
+function inOwnWordsToOne(
+  { call, skills }: Run,
+  questions: VexoQuestion[],
+  pending: PendingUse[] = [],
+  text: string,
+) {
+  const [asked, ...others] = questions.filter(({ options }) => !options.length)
+  const waits = pending.find(({ question }) => asked && question === questions.indexOf(asked))
+  const skill = skills.find(({ name }) => name === waits?.use.skill)
+  if (!asked || !waits || !skill || others.length || !isInOwnWords(call, skill, waits.slot, asked))
+    return undefined
+  const isAnswer = meantAs(call, skills, text, asked, waits.use) === 'answer'
+  return isAnswer ? questions.map(question => (question === asked ? text : '')) : undefined
+}
+
+const BETWEEN = writtenSo('[,;&\\n]|\\s(?:and|ar|ebong|আর|ও|এবং)\\s')
+const FITS_SEVERAL = 'That may answer more than one of these, so I ask again.'
+
 /** "Tell Sumi to come at 7" (asked which), "both": that again, with the name of each. */
 function ofAllOffered(call: ReadCall, thread: string, { options }: VexoQuestion, { use, slot }: PendingUse) {
   const [, asked] = call.records(Messages).find({ thread }, { by: 'at', down: true, limit: 2 })
@@ -181,8 +245,8 @@ const THE_OTHER = writtenSo(
   '^(?<also>(?:and|what about|how about|ar|আর) )?(?:the other(?: one| person)?|(?:onno|onnyo|অন্য) ?(?:ta|jon|টা|জন))[^\\p{L}\\p{N}]*$',
 )
 
-/** What was asked, its answer and what came of that */
-const SINCE_ASKED = 3
+/** What was asked, its answer, what came of that, and a yes to it */
+const SINCE_ASKED = 4
 
 /** "Put Shirin on leave instead", typed where a reason was asked for */
 const whetherAnswer = (text: string): VexoQuestion => ({
@@ -195,6 +259,7 @@ const TO_DO = 'Something for you to do'
 const QUESTION = /[?？]\s*$/
 
 const OPEN = 'Your recommendation'
+const ASKED_AGAIN = 'Asked again'
 
 /** The likeliest wish stands first. Of people or tasks with the same name none does: whoever leaves that open is asked again. */
 const recommended = ({ options }: VexoQuestion, isForSlot: boolean) =>

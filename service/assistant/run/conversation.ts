@@ -35,6 +35,7 @@ export function keepRequest(run: Run, { thread, text = '', task, page, answer }:
 
     const answered = answer && takeAnswers(call, id, answer, run.typedAnswer)
     if (answered) run.before = withFilled(run.before, answered.pending)
+    if (answered?.isLeftToUs) run.askedAgain = ONLY_YOU_KNOW
     if (answered?.from) goBackTo(run, answered.from)
     const said = answered?.told ?? text
     if (!said) return { title, pending: [] }
@@ -46,6 +47,8 @@ export function keepRequest(run: Run, { thread, text = '', task, page, answer }:
     return { title, pending: answered?.pending ?? [] }
   })
 }
+
+const ONLY_YOU_KNOW = 'I have nothing to recommend here, as only you can know that. Please choose yourself.'
 
 /** What waited goes on from where it began: "this" is still what was open or attached then. */
 function goBackTo(run: Run, { page, task }: NonNullable<KeptMessage['from']>) {

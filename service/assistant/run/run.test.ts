@@ -368,6 +368,7 @@ test('what is left to it, with nothing that it recommends, is asked again and no
   const answer = { id: reply.ask?.id ?? '', answers: [{ answer: '' }] }
   const next = await runVexo(company, 'rafi', { thread, answer })
   expect(next.reply).toMatchObject({ acts: [], confirms: [], ask: { questions: [{ question: 'What?' }] } })
+  expect(next.reply.text).toMatch(/only you can know/)
 })
 
 test('what is typed instead of picked is the answer, unless it asks something else', async () => {

@@ -41,7 +41,9 @@ export interface Run {
   /** what they typed was taken for the answer to a question, and may have been meant otherwise */
   isGuessed: boolean
   /** in their own words, with what else it says of what waited for it */
-  typedAnswer?: { text?: string; values: Use['values'] }
+  typedAnswer?: { text?: string; values: Use['values']; isPart?: true }
+  /** why they are asked what they were asked already */
+  askedAgain?: string
   calls: ModelCall[]
 }
 

@@ -310,6 +310,9 @@ test('what was prepared elsewhere and still waits for a yes is named with what w
 test.each([
   ['only till tuesday', '6 Dec – 8 Dec'],
   ['sudhu monday', 'Mon 7 Dec'],
+  ['till tuesday', '6 Dec – 8 Dec'],
+  ['monday instead', 'Mon 7 Dec'],
+  ['তার বদলে সোমবার', 'Mon 7 Dec'],
 ])('leave that was asked for is changed by “%s”', async (text, days) => {
   const { thread, events } = await runVexo(company, 'rafi', 'I need casual leave from 6 to 10 December')
   const ids = events.flatMap(event => (event.t === 'confirm' ? event.id : []))

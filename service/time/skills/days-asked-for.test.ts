@@ -24,6 +24,16 @@ async function told(who: string, texts: string[]) {
 }
 
 test.each([
+  ['নৈমিত্তিক', 'Casual leave'],
+  ['medical', 'Sick leave'],
+  ['jor', 'Sick leave'],
+  ['অসুস্থতা', 'Sick leave'],
+  ['bina betone', 'Unpaid leave'],
+])('asked which kind of leave, “%s” is %s', async (answer, kind) => {
+  expect((await told('rafi', ['I need Sunday off', answer])).kinds).toEqual([kind])
+})
+
+test.each([
   // from today, or from the day spoken of, until then
   ['rafi', 'I need sick leave until Sunday', '1 Dec – 6 Dec'],
   ['rafi', 'রবিবার পর্যন্ত ক্যাজুয়াল ছুটি লাগবে', '1 Dec – 6 Dec'],

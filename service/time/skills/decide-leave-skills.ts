@@ -25,7 +25,7 @@ import { leaveOthersAnswer } from './leave-others-answer'
 import { askForLeave, leaveTypeOf } from './leave-skills'
 import { leaveAsLeft } from './move-leave-skill'
 import { isOn, longerThan, oneLeave, onlyAsWhole } from './one-leave'
-import { isIll, reasonBehind } from './reasons'
+import { reasonBehind } from './reasons'
 import { isOfKind, KINDS_IN_SHORT, USUAL_KINDS } from './usual-kinds'
 import { whoAnswers } from './who-answers'
 
@@ -357,7 +357,7 @@ const recordLeave = skill({
     if (!(await work.ask('time.people')).some(({ id }) => id === who.id))
       return { text: `You don't answer for ${who.name}'s leave. They ask for it themselves.` }
     const named = daysNamed(work, { when, reason, whose: `${who.name}'s`, ...howMuch })
-    const words = [kind, usual, isIll(reason) ? 'sick' : reason]
+    const words = [kind, usual, reason]
     const type = await leaveTypeOf(work, who.id, words, named.start)
     const first = { typeId: type.typeId, ...named, personId: who.id }
     const days = { ...first, end: await lastDay(work, first, howMuch.count) }

@@ -390,7 +390,7 @@ export const askForLeave = skill({
   },
   async run(work, { when, usual, kind, reason = '', corrects, ...howMuch }) {
     const named = daysNamed(work, { when, reason, whose: 'your', ...howMuch })
-    const words = [kind, usual, isIll(reason) ? 'sick' : reason]
+    const words = [kind, usual, reason]
     const type = await leaveTypeOf(work, work.me.id, words, named.start)
     const before = corrects === JUST_MADE ? await justAskedFor(work) : undefined
     const first = { typeId: type.typeId, ...named }
@@ -519,7 +519,7 @@ export async function leaveTypeOf(
   const then = year === work.today.slice(0, 4) ? '' : ` in ${year}`
   const named =
     words
-      .map(word => (word ? kinds.filter(({ name }) => isOfKind(name, word)) : []))
+      .map(word => (word ? kinds.filter(({ name }) => isOfKind(name, asUsual(word))) : []))
       .find(({ length }) => length) ?? []
   const [only, ...others] = named.length ? named : kinds
   if (only && !others.length) return only
@@ -531,6 +531,10 @@ export async function leaveTypeOf(
     })),
   })
 }
+
+/** "Fever", "annual" */
+const asUsual = (word: string) =>
+  isIll(word) ? 'sick' : (!word.includes(' ') && kindIn(`${word} leave`)) || word
 
 async function balancesOf(work: Work, person: string, year = 0) {
   return (await work.ask('time.balances', person, year)).balances

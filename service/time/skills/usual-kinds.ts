@@ -20,15 +20,20 @@ export const USUAL_KINDS = {
     'osusthotar jonno chuti',
   ],
   'earned leave': ['annual leave', 'আর্নড লিভ', 'অর্জিত ছুটি', 'বাৎসরিক ছুটি', 'বার্ষিক ছুটি', 'barshik chuti'],
-  'maternity leave': [],
+  'maternity leave': ['মাতৃত্বকালীন ছুটি', 'মাতৃত্ব ছুটি', 'প্রসূতি ছুটি', 'matrittokalin chuti'],
   'unpaid leave': ['leave without pay', 'beton chara chuti', 'বিনা বেতনে ছুটি', 'বেতন ছাড়া ছুটি'],
 }
 
 /** Whoever asks for leave names the kind in a word: "tomorrow off, unpaid". "Sick" alone may be their mother. */
 export const KINDS_IN_SHORT = {
   ...USUAL_KINDS,
-  'casual leave': ['casual', 'ক্যাজুয়াল', ...USUAL_KINDS['casual leave']],
-  'unpaid leave': ['unpaid', 'without pay', ...USUAL_KINDS['unpaid leave']],
+  'casual leave': ['casual', 'ক্যাজুয়াল', 'নৈমিত্তিক', 'noimittik', ...USUAL_KINDS['casual leave']],
+  'earned leave': ['অর্জিত', 'orjito', 'আর্নড', ...USUAL_KINDS['earned leave']],
+  'maternity leave': ['মাতৃত্বকালীন', 'matrittokalin', ...USUAL_KINDS['maternity leave']],
+  'unpaid leave': [
+    ...['unpaid', 'without pay', 'বিনা বেতনে', 'bina betone', 'বেতন ছাড়া', 'beton chara'],
+    ...USUAL_KINDS['unpaid leave'],
+  ],
 }
 
 /** Which of them a sentence names. */

@@ -9,9 +9,10 @@ import { daysIn } from '../days/read-days'
 import { DONE, isOfCard, type Piece, type Said, type Turn, WAITS } from '../engine'
 import { meansTheLast } from '../names/it-meant'
 import { peopleNamed } from '../names/people-named'
-import { comparable } from '../reading/read-words'
+import { asks, comparable, wordsOf } from '../reading/read-words'
 import { slotsOf, toUse } from '../reading/slots-of'
 import { isTime } from '../reading/spans'
+import { writtenSo } from '../reading/written-so'
 import {
   agreesToUndo,
   doesIt,
@@ -45,7 +46,9 @@ export function answerToCards(call: ReadCall, turn: Turn, typed: Asked): Piece[]
   const isForAll = approvesAllTold(turn, typed.text)
   const said = {
     ...typed,
-    text: isForAll ? 'approve all' : (wish ?? withoutReason(call, turn, withoutPause(typed.text))),
+    text: isForAll
+      ? 'approve all'
+      : (wish ?? insteadOfDone(turn, typed.text) ?? withoutReason(call, turn, withoutPause(typed.text))),
   }
   const thought = secondThought(said.text)
   const isYes = isOnlyYes(said.text)
@@ -86,6 +89,16 @@ export function answerToCards(call: ReadCall, turn: Turn, typed: Asked): Piece[]
   if (talk) return [{ text: talk === LEAVES_IT ? leavesIt(turn) : talk }]
   return { said, asked, waits }
 }
+
+/** "Leave on Thursday" (done), "Monday instead", "তার বদলে সোমবার": what was done is put right, as by "no, Monday". */
+function insteadOfDone(turn: Turn, text: string) {
+  const { other, right = other } =
+    (isRightAfterDone(turn) && INSTEAD.exec(comparable(text).trim())?.groups) || {}
+  return right && !wordsOf(right).some(asks) ? `no, ${right}` : undefined
+}
+const INSTEAD = writtenSo(
+  '^(?:(?:ok(?:ay)?|actually|please|pls|no|sorry|na|না)[\\s,]+)*(?:(?<other>\\S+(?: \\S+){0,3}?),? instead|(?:instead,?|(?:(?:e|o|ta|eta|ota|sh?eta)r|এর|ওর|তার|এটার|ওটার|সেটার) (?:bodole|poriborte|বদলে|পরিবর্তে)) (?<right>\\S+(?: \\S+){0,3}?))[\\s.!।]*$',
+)
 
 /** "Ok cancel it then, plans changed": why they take it back is no wish, unless it names a day or somebody. */
 function withoutReason(call: ReadCall, turn: Turn, text: string) {

@@ -311,7 +311,7 @@ const HALF_DAY = writtenSo(
   '^(?:(?:only|just|sh?udhu|শুধু) )?(?:(?:a )?half(?: a)?[ -]?day|adha ?(?:bela|din)|আধা ?(?:বেলা|দিন))(?: only)?[\\s.!।]*$',
 )
 const ONLY_UNTIL = writtenSo(
-  '^(?:only|just|sh?udhu|শুধু) [^,.?]{2,30}$|^(?:until|till?) [^,.?]{2,20} only[\\s.!]*$|^[^,.?]{2,20} (?:porjonto|পর্যন্ত)[\\s.!।]*$',
+  '^(?:only|just|sh?udhu|শুধু) [^,.?]{2,30}$|^(?:until|till?) [^,.?]{2,20}$|^[^,.?]{2,20} (?:porjonto|পর্যন্ত)[\\s.!।]*$',
 )
 
 /** "Add a task: count the needles", "due Friday" */

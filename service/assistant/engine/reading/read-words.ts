@@ -146,7 +146,7 @@ const BOTH_WAYS = [
   'job position vacancy post পদ চাকরি পোস্ট',
   'sell sold sale sales বিক্রি',
   'buy bought কেনা কিনেছি কিনলাম',
-  'sick ill unwell fever অসুস্থ অসুখ জ্বর',
+  'sick ill unwell fever অসুস্থ অসুস্থতা অসুখ জ্বর',
   'sign signature সই স্বাক্ষর সাইন',
   'bill বিল',
   'letter চিঠি পত্র',
