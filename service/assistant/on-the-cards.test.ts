@@ -532,6 +532,22 @@ test.each<[string[], string[]]>([
     ['Write to Lipi | No power, no water.', 'Write to Nila | Wait'],
   ],
   [['tell lipi that rafi is away, no, nila'], ['Write to Lipi | Rafi is away, no, Nila.']],
+  // whoever reads it as well reads what is right
+  ...[
+    [
+      'tell lipi we need 12 machines on line 4',
+      '15 machines, and also tell nila',
+      'We need 15 machines on line 4.',
+    ],
+    ['লিপিকে বলো ১২টা মেশিন লাগবে', '১৫টা মেশিন, নীলাকেও বলো', '১৫টা মেশিন লাগবে'],
+    ['lipi ke bolo 12 ta machine lagbe', '15 ta machine, ar nila keo bolo', '15 ta machine lagbe.'],
+  ].map(
+    ([first = '', then = '', text]) =>
+      [
+        [first, then],
+        [`Write to Lipi | ${text}`, `Write to Nila | ${text}`],
+      ] as [string[], string[]],
+  ),
   // whoever is named in it, and not whoever gets it
   [['tell nila that rafi is sick', 'not rafi, lipi'], ['Write to Nila | Lipi is sick']],
   [['নিলাকে বলো রাফির ছুটি কাল', 'রাফি না, লিপি'], ['Write to Nila | লিপির ছুটি কাল']],
