@@ -548,6 +548,10 @@ test.each<[string[], string[]]>([
         [`Write to Lipi | ${text}`, `Write to Nila | ${text}`],
       ] as [string[], string[]],
   ),
+  ...['nila instead', 'বরং নীলাকে', 'nila ke borong'].map(
+    whom => [['tell lipi', whom, 'well done'], ['Write to Nila | Well done']] as [string[], string[]],
+  ),
+  [['tell lipi', 'use the red thread instead'], ['Write to Lipi | Use the red thread instead.']],
   // whoever is named in it, and not whoever gets it
   [['tell nila that rafi is sick', 'not rafi, lipi'], ['Write to Nila | Lipi is sick']],
   [['নিলাকে বলো রাফির ছুটি কাল', 'রাফি না, লিপি'], ['Write to Nila | লিপির ছুটি কাল']],
