@@ -519,6 +519,39 @@ test.each<[string[], string[]]>([
   [['tell lipi, no, nila, to come on sunday, sorry, monday'], ['Write to Nila | Come on Monday']],
   [['lipi na, nila ke bolo kal ashte'], ['Write to Nila | Kal ashben']],
   [['tell lipi no nila today'], ['Write to Lipi | No Nila today']],
+  [['tell lipi line 2 is down, no wait tell nila'], ['Write to Nila | Line 2 is down.']],
+  [['লিপিকে বলো লাইন ২ বন্ধ, না না নীলাকে বলো'], ['Write to Nila | লাইন ২ বন্ধ']],
+  [['lipi ke bolo line 2 bondho, na na nila ke bolo'], ['Write to Nila | Line 2 bondho']],
+  [['tell lipi line 2 is down, no wait, tell nila line 3 is down'], ['Write to Nila | Line 3 is down.']],
+  [
+    ['tell rafi to come at 7 and lipi to stay home, no wait, tell nila'],
+    ['Write to Rafi | Come at 7', 'Write to Nila | Stay home'],
+  ],
+  [
+    ['tell lipi no power, no water, and tell nila to wait'],
+    ['Write to Lipi | No power, no water.', 'Write to Nila | Wait'],
+  ],
+  [['tell lipi that rafi is away, no, nila'], ['Write to Lipi | Rafi is away, no, Nila.']],
+  // whoever reads it as well reads what is right
+  ...[
+    [
+      'tell lipi we need 12 machines on line 4',
+      '15 machines, and also tell nila',
+      'We need 15 machines on line 4.',
+    ],
+    ['লিপিকে বলো ১২টা মেশিন লাগবে', '১৫টা মেশিন, নীলাকেও বলো', '১৫টা মেশিন লাগবে'],
+    ['lipi ke bolo 12 ta machine lagbe', '15 ta machine, ar nila keo bolo', '15 ta machine lagbe.'],
+  ].map(
+    ([first = '', then = '', text]) =>
+      [
+        [first, then],
+        [`Write to Lipi | ${text}`, `Write to Nila | ${text}`],
+      ] as [string[], string[]],
+  ),
+  ...['nila instead', 'বরং নীলাকে', 'nila ke borong'].map(
+    whom => [['tell lipi', whom, 'well done'], ['Write to Nila | Well done']] as [string[], string[]],
+  ),
+  [['tell lipi', 'use the red thread instead'], ['Write to Lipi | Use the red thread instead.']],
   // whoever is named in it, and not whoever gets it
   [['tell nila that rafi is sick', 'not rafi, lipi'], ['Write to Nila | Lipi is sick']],
   [['নিলাকে বলো রাফির ছুটি কাল', 'রাফি না, লিপি'], ['Write to Nila | লিপির ছুটি কাল']],

@@ -42,6 +42,7 @@ import { withItForReaders } from './messages/it-for-readers'
 import { eitherReader, tellsToDo } from './messages/message-first'
 import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, notWrittenTo } from './messages/not-for'
 import { eitherSilence } from './messages/not-to-mention'
+import { withReaderChanged } from './messages/reader-changed'
 import { isOnlyName, withTextAsked, writesToOthers } from './messages/says-nothing'
 import { WHOM_THEY_READ, withThemNamed } from './messages/them-for-readers'
 import { withThenForReaders } from './messages/then-for-readers'
@@ -145,7 +146,7 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
     if (at !== place) return one.who === 'person' ? { ...one, text: withoutOther(call, one.text) } : one
     const now = untilAnswered(one.text)?.now ?? one.text
     const wish = withWhomInBrackets(call, now) ?? now
-    const said = withoutAddress(toWrite?.whose ?? notWrittenTo(call, wish).text)
+    const said = withoutAddress(toWrite?.whose ?? notWrittenTo(call, withReaderChanged(call, wish)).text)
     // the day was reckoned from what they said
     const ofDay = howLongBefore(said) && (isTask ? 'remind me' : stillToRemind(turn))
     const text = ofDay || (isTask && whyOf(comparable(said).trim()).wish) || said
@@ -218,7 +219,7 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   if (waiting) yield { text: cannotWait(waiting.later) }
   const wish = withWhomInBrackets(call, waiting?.now ?? asked.text)
   if (wish === undefined) return yield { text: WHOM_IN_BRACKETS }
-  const { text, leftOut } = notWrittenTo(call, wish)
+  const { text, leftOut } = notWrittenTo(call, withReaderChanged(call, wish))
   // "oder nam bolo" tells them nothing
   const several = asksForNames(text) ? undefined : toSeveral(text)
   if (several && leavesOutSomebody(call, text)) return yield { text: LEFT_OUT_WHO }

@@ -26,6 +26,7 @@ import { isSupported, likelySkillsFor, wantsItDone } from './learned'
 import { leaveOfOthers } from './leave/leave-of-others'
 import { refusedSaying } from './leave/refused-saying'
 import { addedToIt } from './messages/added-to-it'
+import { correctedForMore } from './messages/corrected-for-more'
 import { wishesApart } from './messages/end-of-message'
 import { tellsToDo } from './messages/message-first'
 import { writesToOthers } from './messages/says-nothing'
@@ -86,6 +87,7 @@ export function understand(thinking: Thinking): Use[] {
     withMoreSaid,
     withOtherChoice,
     withOtherName,
+    correctedForMore,
     withAdded,
     otherThan,
     moreOfIt,

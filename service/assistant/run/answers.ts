@@ -4,14 +4,7 @@ import { joinNames } from '../../../model/names'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { Unclear } from '../../kernel/skill'
-import {
-  alsoSaid,
-  answerIn,
-  isInOwnWords,
-  meantAs,
-  pickedOf,
-  saysOnlyWhom,
-} from '../engine/cards/read-answer'
+import { alsoSaid, answerIn, isInOwnWords, meantAs, onlyWhom, pickedOf } from '../engine/cards/read-answer'
 import { rightIn } from '../engine/cards/what-is-right'
 import { changes } from '../engine/changes'
 import type { Said, Use } from '../engine/engine'
@@ -119,7 +112,8 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
     return { ...rest, thread, text }
   }
   // "Of what?", "Priya ke": that is whom, and nothing for anybody to read
-  if (isOwn && saysOnlyWhom(call, skill, text)) return { ...rest, thread, text: `no, ${text}` }
+  const whom = isOwn && onlyWhom(call, skill, text)
+  if (whom) return { ...rest, thread, text: `no, ${whom}` }
   if (isOwn) {
     const meant = meantAs(call, skills, text, question, only.use)
     if (meant === 'either') {

@@ -171,12 +171,19 @@ export const isInOwnWords = (call: ReadCall, skill: Skill, slot: string, { optio
   return changes(call, skill) && !options.length && taken !== undefined && isFreeText(taken)
 }
 
-export function saysOnlyWhom(call: ReadCall, skill: Skill, text: string) {
-  const [, who = ''] = ONLY_WHOM.exec(comparable(text).trim()) ?? []
+/** "Priya ke", "Rubel instead", "বরং রুবেলকে": whom an answer names, where it says nothing else. */
+export function onlyWhom(call: ReadCall, skill: Skill, text: string) {
+  const said = comparable(text).trim()
+  const { whom = '', other: who = whom } = ONLY_WHOM.map(form => form.exec(said)?.groups).find(Boolean) ?? {}
   const takesSomebody = slotsOf(skill).some(([, { kind }]) => kind === 'person')
-  return takesSomebody && Boolean(who) && peopleNamed(call, who).people.length > 0
+  return takesSomebody && who && peopleNamed(call, who).people.length ? who : undefined
 }
-const ONLY_WHOM = /^([\p{L}\p{M}]+(?: [\p{L}\p{M}]+)??) ?(?:ke|কে)[\s.!।]*$/iu
+const NAME = '[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)??'
+const INSTEAD = '(?:instead|borong|(?:(?:tar|or|er) )?(?:bodole|jaygay)|বরং|(?:(?:তার|ওর|এর) )?(?:বদলে|জায়গায়))'
+const ONLY_WHOM = [
+  `(?:${INSTEAD}[\\s,]+)?(?<whom>${NAME}) ?(?:ke|কে)(?: ${INSTEAD})?`,
+  `(?:to |tell )?(?<whom>${NAME}),? ${INSTEAD}|${INSTEAD}[\\s,]+(?:to |tell )?(?<other>${NAME})`,
+].map(form => writtenSo(`^(?:${form})[\\s.!।]*$`))
 
 /** How such words are meant: as the answer, as another wish or question, or as either. */
 export function meantAs(

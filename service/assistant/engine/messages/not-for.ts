@@ -44,7 +44,7 @@ export function notWrittenTo(call: ReadCall, said: string) {
 /** What is put right there would be read as the reason. */
 const OF_LEAVE = writtenSo('(?<![\\p{L}\\p{M}])(?:leave|days? off|chh?uti|ছুটি)(?![\\p{L}\\p{M}])')
 
-const isToldSomebody = (typed: string) => {
+export const isToldSomebody = (typed: string) => {
   const order = comparable(typed).trim()
   return TO_WHOM.test(order) || isToldInBangla(order)
 }

@@ -56,6 +56,18 @@ export function tellingsIn({ text, people }: Request): string[] {
   })
 }
 
+/** Those whom the first message is for: "tell Sumi and Hasina …", "sumi ar hasina ke bolo …" */
+export function readersTold({ text, people }: Request): Span[] {
+  for (let rest = people; rest.length; ) {
+    const together = namedTogether(text, rest)
+    const isTold =
+      TOLD.test(text.slice(0, together[0]?.at)) || TOLD_IN_BANGLA.test(text.slice(together.at(-1)?.end))
+    if (isTold) return together
+    rest = rest.slice(together.length)
+  }
+  return []
+}
+
 /** "Tell Nusrat to tell Sumi" is one message. */
 const BEGINS =
   '(?:^|(?<!\\s)\\s*[,;.!]\\s*|(?<!\\s)\\s+(?=(?:and|then|also|n)\\s))(?:(?:and|then|also|n|please|pls)\\s+)*'

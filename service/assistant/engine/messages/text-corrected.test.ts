@@ -18,6 +18,9 @@ test.each([
   ['the price is 10', '$12', 'the price is $12'],
   ['the target is 110 pieces', '120%', undefined],
   ['the price is 5$', '5€', undefined],
+  ['we need 12 machines on line 4', '15 machines', 'we need 15 machines on line 4'],
+  ['we need 12 machines on line 4', 'line 5', 'we need 12 machines on line 5'],
+  ['we need 12 machines on line 4', '5', undefined],
   // what was to be at night still is
   ['it starts tomorrow night at 8', 'Sunday', 'it starts Sunday night at 8'],
   ['it starts tomorrow night at 8', 'Sunday morning', 'it starts Sunday morning at 8'],

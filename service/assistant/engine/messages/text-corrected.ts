@@ -20,7 +20,10 @@ export function withRight(typed: string, right: string, clock: Clock): string | 
     return undefined
   const before = partsOf(text, clock)
   const changed = anew.map(part => {
-    const [old, ...others] = before.filter(({ kind }) => kind === part.kind)
+    const alike = before.filter(({ kind }) => kind === part.kind)
+    // "12 machines on line 4", "15 machines"
+    const [old, ...others] =
+      alike.length > 1 ? alike.filter(one => isBesideSame(text, one, said, part)) : alike
     const isSame = old && !others.length && anew.filter(({ kind }) => kind === part.kind).length === 1
     const isHour = old && LEADS_TO_HOUR.test(text.slice(0, old.at))
     const [was, now] = [old ? text.slice(old.at, old.end) : '', said.slice(part.at, part.end)]
@@ -37,6 +40,20 @@ export function withRight(typed: string, right: string, clock: Clock): string | 
     .toSorted((one, other) => other.at - one.at)
     .reduce((all, { at, end, typed }) => all.slice(0, at) + typed + all.slice(end), text)
 }
+
+/** Whether the same thing is counted, as in "15 machines", or has that number, as in "line 5". */
+function isBesideSame(text: string, old: Place, said: string, anew: Place) {
+  const [before, now] = [wordsBeside(text, old), wordsBeside(said, anew)]
+  return now.some((word, side) => word && word === before[side])
+}
+interface Place {
+  at: number
+  end: number
+}
+const wordsBeside = (text: string, { at, end }: Place) =>
+  [/[\p{L}\p{M}]+(?=\s*$)/u.exec(text.slice(0, at)), /(?<=^\s*)[\p{L}\p{M}]+/u.exec(text.slice(end))].map(
+    found => found?.[0].toLowerCase(),
+  )
 
 /** "My team", beside what they are told, has nothing that a day or a figure could put right. */
 export const holdsFigure = (text: string, clock: Clock) => partsOf(text, clock).length > 0
