@@ -42,6 +42,7 @@ import { withItForReaders } from './messages/it-for-readers'
 import { eitherReader, tellsToDo } from './messages/message-first'
 import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, notWrittenTo } from './messages/not-for'
 import { eitherSilence } from './messages/not-to-mention'
+import { questionAndWish } from './messages/question-and-wish'
 import { withReaderChanged } from './messages/reader-changed'
 import { isOnlyName, withTextAsked, writesToOthers } from './messages/says-nothing'
 import { WHOM_THEY_READ, withThemNamed } from './messages/them-for-readers'
@@ -242,8 +243,9 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   const after = await answerAfterAnswer(asSaid, usesFor)
   if (Array.isArray(after)) return yield* after
   if (after) return yield* answerWith(after.thinking, heard, { ...after, leftOut })
-  const thinking = beforeReason(askedOfAll(asSaid))
-  const both = await wishesInTurn(thinking, usesFor)
+  const inFull = askedOfAll(asSaid)
+  const thinking = beforeReason(inFull)
+  const both = (await questionAndWish(inFull, usesFor)) ?? (await wishesInTurn(thinking, usesFor))
   if (both && 'unclear' in both) return yield { text: notToldYet(both.unclear) }
   if (both?.leaves) yield { text: `${both.leaves}\n\n` }
   if (both) return yield* answerWith(both.thinking, heard, { ...both, leftOut })
@@ -295,7 +297,7 @@ async function* answerWith(
     ? whole
     : await usesForEach(thinking, await toEachCalled(thinking, whole, usesFor), usesFor)
   const found = onOneItem(thinking, each)
-  const answers = notOfAsker(thinking, found)
+  const answers = isEach ? found : notOfAsker(thinking, found)
   const read = answers
     .filter(use => !isFor(call, use, leftOut))
     .map(use => withCoveredDays(thinking, withThenForReaders(thinking, use), answers))

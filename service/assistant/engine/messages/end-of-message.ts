@@ -9,6 +9,8 @@ import type { Thinking } from '../thinking'
  */
 export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): Thinking[] {
   const text = comparable(asked.text).trim()
+  const done = orderDone(text)
+  if (done) return done.map(one => asIf(one))
   const isRefusal = REFUSES.test(text)
   const [about = '', noted = ''] = NOTES.exec(text) ?? []
   const isNote = noted !== ''
@@ -48,6 +50,23 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
   return []
 }
 
+/**
+ * "Remind me to count thread at 4 and tell Hasina break is over", "suta shesh Nusrat apa ke bolo, robibar chuti lagbe": nothing more of
+ * the first is to come, once it is said when, or whom to tell what stands before it.
+ */
+function orderDone(text: string) {
+  for (const { 0: gap, index } of text.matchAll(GAP)) {
+    const [before, after] = [text.slice(0, index), text.slice(index + gap.length)]
+    const isTold = TELLS.test(after) && !ABOUT_READER.test(after) && SAYS_WHAT.test(after)
+    if ((REMINDED.test(before) && isTold) || TOLD_LAST.test(before)) return [before, after]
+  }
+  return undefined
+}
+
+/** Whether a text is an order to the assistant by its first words. */
+export const beginsWish = (text: string) =>
+  [REMINDS_ME, ABOUT_READER, ORDERS, TELLS].some(pattern => pattern.test(text))
+
 /** "… the canteen is closed. Also tell Kamal to check the bank": also behind a colon, what only one can do isn't for everybody. */
 function endsNotice(said: string, gap: string, after: string) {
   if (REMINDS_ME.test(after) || MAKES_ME.test(after)) return true
@@ -85,7 +104,7 @@ const WRITES = writtenSo(
   '|^[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|re|কে|রে) (?:bol|jana|likh|বল|জানা|লিখ|লেখ)',
 )
 /** Whom a notice is for, up to what it says */
-const TO_MANY = writtenSo(
+export const TO_MANY = writtenSo(
   `^${KINDLY}(?:(?:post|put up|send|write|make|give|draft|publish|issue)(?: out)? (?:an? |the |this )?(?:new )?(?:notice|announcement)(?![\\p{L}])`,
   '|(?:tell|inform|notify|message|msg|text|let|remind|write to|(?:send |write )?(?:an? )?(?:message|msg) to)',
   ' (?:every ?(?:one|body)|all|(?:my|our|the whole) (?:team|line|people|staff|factory|company))(?![\\p{L}])',
@@ -101,6 +120,17 @@ const NOTES = writtenSo(
 const REFUSES = writtenSo(
   `^${KINDLY}(?:decline|reject|refuse|turn down|say no to)\\s`,
   '|^[^,;।]{3,60}? (?:reject|decline|batil|রিজেক্ট|বাতিল|নাকচ) (?:kor|কর)[\\p{L}\\p{M}]+(?![\\p{L}\\p{M}])',
+)
+const REMINDED = writtenSo(
+  `^${KINDLY}remind me (?:to|about|of|that) .* (?:at \\d{1,2}(?:[:.]\\d\\d)?(?: ?[ap]m)?|\\d{1,2} ?[ap]m|today|tomorrow|tonight|(?:on |next )?\\p{L}+day)$`,
+  '|(?:mone kor|মনে কর)\\S* (?:d|দ)\\S+$',
+)
+/** "… and tell Kamal the rate" is to be done then. */
+const SAYS_WHAT = writtenSo(
+  "(?<!\\p{L})(?:is|are|was|were|has|have|will|can|to \\p{L}+|\\p{L}+['’](?:s|re|ll))(?!\\p{L})|(?:ke|কে) (?:bol|jana|বল|জানা)\\S* \\S",
+)
+const TOLD_LAST = writtenSo(
+  '^(?!\\S+(?: \\S+)? ?(?:ke|কে) )\\S+ \\S.* ?(?:ke|কে) (?:bol(?:o|en|un)|jana[on]|বলো|বলেন|বলুন|জানাও|জানান)$',
 )
 /** Each gap between words is looked at once. */
 const GAP = new RegExp(

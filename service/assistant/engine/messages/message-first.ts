@@ -39,6 +39,16 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
   const { why = '', tells = '', him = '', message = '' } = WITH_REASON.exec(text)?.groups ?? {}
   const told = message && !isMore(why) && !beginsWithOrder(why) ? calledSo(call, him, why) : ''
   if (told) return { text: `${tells} ${told} ${message}`, before: why }
+  const order = TO_DO_NOW.exec(text)?.groups
+  if (
+    order?.toDo &&
+    !isMore(order.state ?? '') &&
+    !beginsWithOrder(order.state ?? '') &&
+    calledSo(call, order.reader ?? '', '')
+  )
+    return IT_OR_THEM.test(order.toDo)
+      ? { text: `message ${order.reader}: ${order.state}. ${order.toDo}` }
+      : { text: `tell ${order.reader} to ${order.toDo}`, before: order.state ?? '' }
   const away = AWAY_FIRST.exec(text)?.groups
   if (away) return { text: `${away.telling}, ${away.away}` }
   const { before = '', whom = '' } = (AT_END.exec(text) ?? AT_END_IN_BANGLA.exec(text))?.groups ?? {}
@@ -322,6 +332,11 @@ const HIS_MANAGER =
 
 const WITH_REASON =
   /^(?<why>[^?？]{6,}?)[\s,.;!।]+(?:(?:and|so|then|please|pls) )*(?<tells>tell|ask|inform|let|message|text) (?<him>him|her) (?<message>(?!know[^\p{L}]*$)\p{L}.*)$/isu
+
+/** "Line 2 is down, tell Rubel to fix it": without the first, he wouldn't know what. */
+const TO_DO_NOW =
+  /^(?<state>[^?？:]{6,200}?)[,.;!]+ (?:(?:and|so|then|please|pls) )*(?:tell|ask|message|text|inform) (?!him |her |them )(?<reader>\p{L}+(?: \p{L}+)?) to (?<toDo>\p{L}[^?？]*?)[\s.!]*$/iu
+const IT_OR_THEM = /(?<!\p{L})(?:it|this|that|these|those|them|him|her)(?!\p{L})/iu
 
 /** "I am off on 12 January, tell Nadia she covers for me": she reads since when and why as well. */
 const AWAY_FIRST =

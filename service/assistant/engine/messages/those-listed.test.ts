@@ -28,6 +28,7 @@ test.each([
   ],
   ['যারা কোর্স শেষ করেনি তাদের জানাও', { whose: 'কে কে কোর্স শেষ করেনি' }],
   ['who is absent today? tell them to call me', { whose: 'who is absent today', what: 'call me' }],
+  ["who's absent and tell them to call me", { whose: 'who is absent', what: 'call me' }],
   ['ke ke aj late? tader bolo amake phone korte', { whose: 'ke ke aj late', what: 'amake phone korte' }],
   ['tell everybody else that they did well', { isOthers: true, what: 'you did well' }],
   ['baki sobaike bolo bhalo koreche', { isOthers: true, what: 'bhalo koreche' }],

@@ -31,7 +31,7 @@ interface ToSeveral {
 
 /** "Remind them", "taderke msg dao kal 8 tar moddhe ashte hobe", "message everyone who is absent today: …" */
 export function toSeveral(typed: string): ToSeveral | undefined {
-  const text = askedAtOnce(comparable(typed).trim())
+  const text = askedAtOnce(comparable(typed).trim()).replace(WHO_IS, 'who is ')
   for (const pattern of [THEM, EVERYBODY_WHO, ASKED_FIRST, IN_BANGLA]) {
     const {
       verb,
@@ -63,6 +63,9 @@ export function toSeveral(typed: string): ToSeveral | undefined {
   }
   return undefined
 }
+
+/** "Who's late and tell them …", "tell everyone who's late …" */
+const WHO_IS = /(?<=^|^(?:\S+ ){1,3}?(?:one|body|all|those|people) )who['’]?s /iu
 
 /** "Oderke ektu kal ashte bolo" */
 const POLITELY = /^(?:(?:ektu|e[ck]?bar|akbar|abar|please|pls|plz|again|একটু|একবার|আবার|প্লিজ)[\s,.!]+)+/iu

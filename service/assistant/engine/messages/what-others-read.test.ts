@@ -47,6 +47,9 @@ test.each([
   ],
   ['tell tanvir rafi we start at 7', ['Tanvir Ahmed: We start at 7.', 'Rafi Islam: We start at 7.']],
   ['tanvir ke jigges koro line 3 keno bondho', ['Tanvir Ahmed: Line 3 keno bondho?']],
+  // what comes first is told where they wouldn't know what “it” is
+  ['line 2 is down, tell rafi to fix it', ['Rafi Islam: Line 2 is down. Fix it.']],
+  ['the buyer comes at 4, tell rafi to clean line 2', ['Rafi Islam: Clean line 2']],
   // what is to be marked as done is nobody's order
   ['lab dips sent, mark it done and tell tanvir', ['Tanvir Ahmed: Lab dips sent']],
   [

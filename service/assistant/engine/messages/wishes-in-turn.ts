@@ -132,7 +132,7 @@ async function orderThenTelling(thinking: Thinking, usesFor: UsesFor): Promise<I
 const TELLS_HIM = /^((?:please )?\p{L}+ )(?:him|her)(?!\p{L})/iu
 const HANDS_OVER = /^(?:(?:please|pls) )*(?:give|hand|pass|assign|transfer)\s/i
 
-const isChange = ({ call, turn }: Thinking, use: Use) =>
+export const isChange = ({ call, turn }: Thinking, use: Use) =>
   turn.skills.some(skill => skill.name === use.skill && changes(call, skill))
 
 const isMessage = ({ turn }: Thinking, use: Use) =>

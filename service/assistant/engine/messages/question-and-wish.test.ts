@@ -1,0 +1,26 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { answeredBy, openStaffedCompany, runVexo, type StaffedCompany } from '../../../testing'
+
+let company: StaffedCompany
+beforeAll(() => {
+  company = openStaffedCompany()
+})
+afterAll(() => company.close())
+
+const LEAVE = 'leave_request'
+const MESSAGE = 'message_send'
+
+test.each([
+  ['when is salary? my phone number changed to 01711223344', ['salary_slip', 'own_number']],
+  ['when is salary? i need monday off', ['salary_slip', LEAVE]],
+  ['i need monday off, when is salary?', [LEAVE, 'salary_slip']],
+  ['how much leave do i have left and tell lipi to come', ['leave_left', MESSAGE]],
+  ['lipi koi? oke bolo line 2 te ashte', ['person_day', MESSAGE]],
+  ['remind me to count thread at 4 and tell lipi break is over', ['item_add', MESSAGE]],
+  ['suta shesh lipi ke bolo, robibar chuti lagbe', [MESSAGE, LEAVE]],
+  // why they ask, and what hangs on the first, is no wish of its own
+  ['when will i get my salary? i have to pay house rent', ['salary_slip']],
+  ['remind me to call the bank tomorrow and tell lipi the rate', ['item_add']],
+])('“%s” comes to %j', async (text, skills) => {
+  expect(answeredBy(company, await runVexo(company, 'rafi', text))).toEqual(skills)
+})
