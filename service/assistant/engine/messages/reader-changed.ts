@@ -44,7 +44,7 @@ export function withReaderChanged(call: ReadCall, typed: string): string {
 const SLIP = `(?:no+|nope|na+h?|না|wait|hold on|rather|tha+k|থাক|[bv]h?ul|ভুল|${OOPS})[\\s,.!…]+`
 /** One “no” without a comma belongs to the text: "the answer is no". */
 const CHANGED = writtenSo(
-  `^(?<first>\\S.{3,400}?)(?:\\s*[,;.!?।…–-]+\\s*|\\s+(?=(?:${SLIP}){2}|i mean))(?<oops>(?:${SLIP})+)(?<wish>\\S[^?]*)$`,
+  `^(?<first>\\S.{3,400}?)(?<=[^\\s,;.!?।…–-])(?:\\s*[,;.!?।…–-]+\\s*|\\s+(?=(?:${SLIP}){2}|i mean))(?<oops>(?:${SLIP})+)(?<wish>\\S[^?]*)$`,
 )
 const ONLY_SORRY = writtenSo('^(?:(?:so?r+y|sorr?i|সরি)[\\s,.!]+)+$')
 const BEFORE_READER = writtenSo(
