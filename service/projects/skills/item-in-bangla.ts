@@ -125,9 +125,9 @@ const TO_DO_BEFORE = new RegExp(
   ),
   'iu',
 )
-/** "নুসরাতের জন্য একটা কাজ দাও", "Rubel ke ekta task dao" */
+/** "নুসরাতের জন্য একটা কাজ দাও", "Rubel ke ekta task dao", and not "Karim bolse Tanvir ke ekta kaj dao" */
 const FOR_SOMEBODY = new RegExp(
-  '^(?<who>[\\p{L}\\p{M} ]{2,40}?)(?:(?: ?(?:er|এর|ের)|র)? (?:jonn?[eo]|জন্য|জন্যে)| ?-?(?:ke|কে)) (?<gives>.+)$'.normalize(
+  '^(?![\\p{L}\\p{M} ]* (?:bol(?:e?chh?e|e?se|lo)|বল(?:েছে|ছে|ল))(?:n|ন)? )(?<who>[\\p{L}\\p{M} ]{2,40}?)(?:(?: ?(?:er|এর|ের)|র)? (?:jonn?[eo]|জন্য|জন্যে)| ?-?(?:ke|কে)) (?<gives>.+)$'.normalize(
     'NFKC',
   ),
   'iu',
