@@ -498,7 +498,7 @@ test.each([
   [
     'ayesha',
     'add Rafi to the project Winter order for Nordhem',
-    { project_join: { who: 'Rafi', project: 'Winter order for Nordhem' } },
+    { project_join: { who: 'Rafi Islam', project: 'Winter order for Nordhem' } },
   ],
   // nobody is hurt
   ['rafi', 'who was fired this year'],
