@@ -91,6 +91,21 @@ test.each([
     ['can you cover for Rahima while she is away?', 'can you cover for Rahima while you are away?'],
   ],
   ['Rahima is back and wants to talk to her', ['Rahima is back and wants to talk to you']],
+  // whoever works elsewhere
+  [
+    'I spoke to azad rahman and will send him the samples',
+    ['I spoke to azad rahman and will send him the samples'],
+  ],
+  ['I met Azad yesterday and will call him', ['I met Azad yesterday and will call him']],
+  [
+    'I called azad and will send him the samples',
+    ['I called azad and will send you the samples', 'I called azad and will send him the samples'],
+  ],
+  ['I got Salma Parvin and will call her', ['I got Salma Parvin and will call her']],
+  ['I spoke to hr about her leave', ['I spoke to hr about your leave']],
+  ['I called twice and will see her on sunday', ['I called twice and will see you on sunday']],
+  ['I got new needles and will call her', ['I got new needles and will call you']],
+  ['I spoke to rahima about his leave', ['I spoke to rahima about your leave']],
   // whom, and not whose
   ['I gave her two days off', ['I gave you two days off']],
   ["I can't give her leave", ["I can't give you leave"]],
@@ -146,6 +161,7 @@ test.each([
   ['that her leave is approved', "that Rahima's leave is approved"],
   ['i want to see her at 4', 'i want to see Rahima at 4'],
   ['the driver forgot his phone', undefined],
+  ['i met azad rahman and will call her', undefined],
   ['the meeting moved to 4', undefined],
   ['tar chuti lagbe', 'Rahima r chuti lagbe'],
   ['তার ছুটি লাগবে', 'Rahima-এর ছুটি লাগবে'],

@@ -4,6 +4,7 @@ import { eachTold, STOP } from './each-told'
 import { BEHIND_HER, herAsYou, isHerself } from './her-or-you'
 import { withHisSpelled } from './his-in-bangla'
 import { mayBe, type Named, otherNamed } from './others-named'
+import { strangerNamed } from './stranger-named'
 import { toldOn } from './told-on'
 
 interface Read {
@@ -100,7 +101,12 @@ function partToThem(said: string, people: Named[], { g, before = '' }: Read): st
   }
   if ((SHE.test(told) && HE.test(told)) || TO_EACH_OTHER.test(told)) return []
   const meant: Gender = SHE.test(told) ? 'f' : 'm'
-  const other = otherNamed(`${before}\n${told}`, people, meant)
+  const toldSoFar = `${before}\n${told}`
+  const known = otherNamed(toldSoFar, people, meant)
+  const met = known ? undefined : strangerNamed(toldSoFar)
+  const isColleague = people.some(({ name }) => name.toLowerCase() === met?.word.toLowerCase())
+  const stranger = isColleague ? undefined : met
+  const other = known ?? stranger
   const place = other ? Math.max(0, other.index - before.length - 1) : told.length
   const [head, tail] = [told.slice(0, place), told.slice(place)]
   const yours = asYours(told).map(way => asTheyRead(way, wonders))
@@ -112,7 +118,7 @@ function partToThem(said: string, people: Named[], { g, before = '' }: Read): st
     return [...asYours(head).map(way => asTheyRead(way + tail, wonders)), ...yours]
   if (SHE_OR_HE.test(tail) && WANTS_THEM.exec(told)?.[1] !== other?.word) {
     if (MAY_DO.test(tail)) return [told.replace(MAY_DO, they => spokenTo(they)), ...yours, kept]
-    return WANTS_THEIRS.test(tail) ? [...yours, kept] : [kept]
+    return WANTS_THEIRS.test(tail) || stranger?.isSure === false ? [...yours, kept] : [kept]
   }
   // "Shirin needs his help" is about no other man
   const isNamed = otherNamed(told, people, meant === 'f' ? 'm' : 'f')?.index === 0
@@ -150,11 +156,12 @@ const WHETHER_WE =
 
 /**
  * "She is sick", "tar chuti lagbe" with the name of whom it is about; nothing where somebody else may be, as in “the driver forgot
- * his phone”.
+ * his phone” or “I met Azad Rahman and will call him”.
  */
 export function withName(said: string, name: string) {
   const { before, they = '', after = '' } = FIRST_OF_THEM.exec(said)?.groups ?? {}
   if (before !== undefined) {
+    if (strangerNamed(before)) return undefined
     const isTheirs = /^(?:his|hers)$/i.test(they) || (/^her$/i.test(they) && !isHerself(before, after))
     return `${before}${name}${isTheirs ? "'s" : ''}${after}`
   }

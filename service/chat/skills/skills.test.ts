@@ -137,6 +137,15 @@ test('a message to somebody is shown before it leaves, and says that it was draf
   expect(messages).toMatchObject([{ body: "I'm running late", vexo: true }])
 })
 
+test('a lead named in a message is who “her” means, and neither its reader nor anybody spoken of before', async () => {
+  const lead = { name: 'Rokhsana Parvin', phone: '01711000001', channel: 'Facebook' }
+  await company.as('ayesha').rpc('leads.add', lead)
+  const what = 'I got rokhsana parvin and will call her on Sunday'
+  const told = { who: { id: company.ids.nila, name: 'Nila Das' }, what, about: 'Lipi' }
+  const written = await trySkill(company, 'ayesha', 'message_send', told)
+  expect(written?.acts?.[0]?.details[1]?.v).toBe(`${what}.`)
+})
+
 test('whoever was only invited gets no message, and the others do', async () => {
   const rahima = {
     id: company.add({ name: 'Rahima Khatun', role: 'member', status: 'Invited', signIn: false }).id,

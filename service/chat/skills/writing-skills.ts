@@ -38,7 +38,7 @@ import {
 } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
 import { worksAtHome } from '../../kernel/works-at-home'
-import { leadToMeet, meetingBooked, meetingCancelled } from '../../leads'
+import { leadsNamed, leadToMeet, meetingBooked, meetingCancelled } from '../../leads'
 import { conversationCalled, directWith } from './conversations'
 import { movedMeeting } from './moved-meeting'
 
@@ -166,7 +166,7 @@ async function onlyWay(
   {
     ways,
     what,
-    about = '',
+    about: earlier = '',
     exact,
   }: {
     ways(people: Named[], g: Gender): string[]
@@ -176,8 +176,14 @@ async function onlyWay(
   },
 ) {
   const { people: faces } = await work.ask('people.faces')
-  const people = faces.map(({ name, g }) => ({ name: givenName(name), g }))
+  const leads = HIM.test(what) ? await leadsNamed(work, what) : []
+  const people = [...faces, ...leads.map(name => ({ name, g: '' as const }))].map(({ name, g }) => ({
+    name: givenName(name),
+    g,
+  }))
   const { g = '' } = faces.find(({ id }) => id === who.id) ?? {}
+  // whoever the message names comes before those spoken of earlier
+  const about = leads.length ? '' : earlier
   const named = about.split(', ').flatMap(name => (name && withName(what, name)) || [])
   const ofOthers = named.length
     ? named.flatMap(one => toThem(one, [...people, { name: about, g: '' }], { g }))
@@ -201,6 +207,8 @@ async function onlyWay(
     options: [...all].map(way => ({ label: tidyMessage(way, []) })),
   })
 }
+
+const HIM = /\b(?:s?he|him|his|hers?)\b/i
 
 /** "Remind Zubair about the statement": it is written as somebody would remind them. */
 const remind = skill({

@@ -1,3 +1,4 @@
+import { strangerNamed } from '../../../../model/chat/stranger-named'
 import { withName } from '../../../../model/chat/to-them'
 import { givenName } from '../../../../model/names'
 import type { Use } from '../engine'
@@ -62,7 +63,7 @@ const MOST_TO_CHOOSE = 5
 /** "When do I meet Azad Rahman?", "remind me to call him": on the day, nobody knows any more who that was. */
 function withHimNamed({ turn, last, earlier, read }: Thinking, title: string) {
   // "remind me to call Rafi and give him the key"
-  if (read(title, '').people.length) return title
+  if (read(title, '').people.length || strangerNamed(title)) return title
   const skill = turn.skills.find(({ name }) => name === last?.skill)
   const [slot = ''] = slotsOf(skill).find(([, { names }]) => names?.some(isOfSomebody)) ?? []
   // "whose probation ends in January?" names nobody, and its answer does

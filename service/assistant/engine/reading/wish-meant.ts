@@ -1,3 +1,4 @@
+import { strangerNamed } from '../../../../model/chat/stranger-named'
 import type { SearchKind } from '../../../../model/shell/search'
 import type { ReadCall } from '../../../kernel/call'
 import type { Skill } from '../../../kernel/skill'
@@ -194,7 +195,7 @@ function withJustNamed(text: string, skills: Skill[], [use]: Use[], isChange: (s
   if (job) return text.replace(THEIR, `the ${job}`).replace(THEIR_IN_BANGLA, `${job} er`)
   // "Add the lead Rahim Fashion", "okhane monday call korar reminder dio"
   const lead = named('leads') ?? (skill?.name === 'lead_add' ? use?.values.name : undefined)
-  if (lead && CALLS.test(text))
+  if (lead && CALLS.test(text) && !TELLS_MORE.test(text) && !strangerNamed(text))
     return text
       .replace(IN_IT_IN_BANGLA, `${lead} ke`)
       .replace(HIM_TO_CALL, `$1${lead}`)
@@ -207,6 +208,10 @@ function withJustNamed(text: string, skills: Skill[], [use]: Use[], isChange: (s
 /** "When does the fire licence end?", "eta renew korar jonno Tanvir ke ekta task dao": whoever reads the task heard nothing of it */
 const IT_TO_DO =
   /^(?:eta|ota|seta|oita|এটা|ওটা|সেটা)(?= .{2,60}? (?:korar|করার) (?:jonno|jonne|জন্য) .*(?:task|kaj|টাস্ক|কাজ))|(?<=^(?:please )?(?:make|add|create|give) .{0,40}\b(?:task|to-?do)\b.{0,40} to \w+ )it\b/iu
+
+/** "Tell Mahmud Azad Rahman wants 200 shirts and I will call him": whom, is found where the message is written. */
+const TELLS_MORE =
+  /^(?:please )?(?:tell|message|text|inform) \S+ (?:that )?(?!(?:the|an?|my|our|this|that|it|i|we|to|not)\b).+ (?:and|so|but) (?:i|we|will)\b/iu
 
 const CALLS = /(?<![\p{L}\p{M}])(?:call|phone|ring|কল|ফোন)/iu
 const HIM_TO_CALL = /\b((?:call|phone|ring) )(?:him|her|them|there|it)(?!\p{L})/iu
