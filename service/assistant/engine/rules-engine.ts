@@ -101,7 +101,9 @@ export const rulesEngine = (call: ReadCall): Engine => ({
   model: 'rules',
   mayMisread: true,
   async *complete(typed) {
-    const turn = withoutDont(withOtherNamesake(call, withKeForRe(call, withoutVain(withoutExclaiming(typed)))))
+    const turn = withoutDont(
+      withOtherNamesake(call, withKeForRe(call, withoutVain(withoutExclaiming(typed)))),
+    )
     const last = turn.messages.at(-1)
     const said = last?.who === 'person' ? last : undefined
     const pieces: Piece[] = []

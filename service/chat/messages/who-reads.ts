@@ -73,5 +73,7 @@ function unreadable(call: ReadCall, conversation: Conversation, { read, person }
   const messages = call.records(Messages)
   const deleted = messages.count({ ...since, deleted: true, author: { not: person } })
   const hidden = hiddenUpTo(call, conversation, person)
-  return hidden ? deleted + messages.count({ ...since, deleted: false, parent: { from: 1, to: hidden } }) : deleted
+  return hidden
+    ? deleted + messages.count({ ...since, deleted: false, parent: { from: 1, to: hidden } })
+    : deleted
 }
