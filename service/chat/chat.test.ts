@@ -63,6 +63,21 @@ describe('reading', () => {
     expect(await seen('lipi', 'general')).toMatchObject({ unread: 1 })
   })
 
+  test('what was taken back before somebody read it is no news to them', async () => {
+    const wrong = await say('rafi', 'general', 'We close at 3')
+    await say('rafi', 'general', 'We close at 4')
+    const own = await say('lipi', 'general', 'Really?')
+    await company.as('lipi').rpc('chat.delete', own.id)
+    await company.as('rafi').rpc('chat.delete', wrong.id)
+    expect(await seen('lipi', 'general')).toMatchObject({ unread: 1 })
+    await company.as('lipi').rpc('chat.read', 'general', wrong.id)
+    expect(await seen('lipi', 'general')).toMatchObject({ unread: 1 })
+    const last = await say('rafi', 'general', 'Or at 5')
+    expect(await seen('lipi', 'general')).toMatchObject({ unread: 2 })
+    await company.as('lipi').rpc('chat.read', 'general', last.id)
+    expect(await seen('lipi', 'general')).toMatchObject({ unread: 0 })
+  })
+
   test('nothing waits in an empty conversation, whoever marked it as unread', async () => {
     await company.as('lipi').rpc('chat.unread', 'general')
     expect(await seen('lipi', 'general')).toMatchObject({ unread: 0 })

@@ -75,6 +75,7 @@ import { withPart } from './reading/narrowed'
 import { comparable, saysLittle, type Word } from './reading/read-words'
 import { toUse } from './reading/slots-of'
 import { inSpan } from './reading/spans'
+import { withoutExclaiming } from './reading/without-exclaiming'
 import { writtenSo } from './reading/written-so'
 import { asksForHelp } from './small-talk'
 import { howLongBefore } from './tasks/how-long-before'
@@ -100,7 +101,9 @@ export const rulesEngine = (call: ReadCall): Engine => ({
   model: 'rules',
   mayMisread: true,
   async *complete(typed) {
-    const turn = withoutDont(withOtherNamesake(call, withKeForRe(call, withoutVain(typed))))
+    const turn = withoutDont(
+      withOtherNamesake(call, withKeForRe(call, withoutVain(withoutExclaiming(typed)))),
+    )
     const last = turn.messages.at(-1)
     const said = last?.who === 'person' ? last : undefined
     const pieces: Piece[] = []

@@ -47,11 +47,12 @@ export const Messages = kind<Message>('chat_message', {
   outlives: true,
   personal: ['body', 'fileNames'],
   download: false,
-  columns: ['no', 'channel', 'isMain', 'parent', 'author', 'at', 'pinnedAt', 'kind'],
+  columns: ['no', 'channel', 'isMain', 'parent', 'author', 'at', 'pinnedAt', 'kind', 'deleted'],
   unique: ['sentAs'],
   indexes: [
     ['channel', 'isMain', 'no'],
     ['channel', 'isMain', 'at'],
+    ['channel', 'isMain', 'deleted', 'no'],
     ['parent', 'no'],
     ['channel', 'pinnedAt'],
     ['author', 'at'],

@@ -61,14 +61,19 @@ export function hiddenUpTo(call: ReadCall, { id, privateUpTo }: Conversation, pe
 
 /** How much of a conversation is news to the caller; where nobody has written yet, nothing can be read that would take a mark away. */
 export function unreadIn(call: ReadCall, conversation: Conversation, own: Membership) {
-  const { id: channel, count, lastId } = conversation
-  const { place, read, isMarked, person } = own
+  const { count, lastId } = conversation
+  const later = count - own.place - own.own
+  const news = later > 0 ? later - unreadable(call, conversation, own) : 0
+  return Math.max(news, own.isMarked && lastId ? 1 : 0)
+}
+
+/** What others wrote since and took back, and what answers a message that is closed to the reader: both keep their places. */
+function unreadable(call: ReadCall, conversation: Conversation, { read, person }: Membership) {
+  const since = { channel: conversation.id, isMain: true, no: { from: read + 1 } }
+  const messages = call.records(Messages)
+  const deleted = messages.count({ ...since, deleted: true, author: { not: person } })
   const hidden = hiddenUpTo(call, conversation, person)
-  const closed =
-    hidden && count > place
-      ? call
-          .records(Messages)
-          .count({ channel, isMain: true, no: { from: read + 1 }, parent: { from: 1, to: hidden } })
-      : 0
-  return Math.max(count - place - own.own - closed, isMarked && lastId ? 1 : 0)
+  return hidden
+    ? deleted + messages.count({ ...since, deleted: false, parent: { from: 1, to: hidden } })
+    : deleted
 }

@@ -5,6 +5,7 @@ import type { LeadsBoot } from '../../../model/leads/methods'
 import { nameTold } from '../../../model/name-told'
 import { timeText } from '../../../model/time/pattern-words'
 import { normText, plural } from '../../../model/words'
+import { clockOn, daysIn } from '../../assistant'
 import { PHONE } from '../../kernel/arguments'
 import { seenIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
@@ -478,7 +479,7 @@ export const noteOnLead = skill({
   hears(text) {
     const said = [NOTED, NOTED_IN_BANGLA, WRITTEN_IN_BANGLA, TALK_NOTED].map(form => form.exec(text))
     const [, lead, note] = said.find(Boolean) ?? []
-    return lead && note ? { lead, note } : undefined
+    return lead && note && !isForOneself(lead) ? { lead, note } : undefined
   },
   takes: {
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
@@ -501,6 +502,13 @@ export const noteOnLead = skill({
     }
   },
 })
+
+/** "Note for tomorrow: order needles", "note to self: …" */
+const isForOneself = (whom: string) =>
+  /^(?:me|my ?self|self)$/i.test(whom) ||
+  daysIn(whom, clockOn(ANY_DAY)).some(({ at, end }) => at === 0 && end === whom.length)
+/** Only where days stand is asked, not which they are. */
+const ANY_DAY = '2026-01-01'
 
 const NOTED =
   /^(?:please )?(?:add|write|put|save)? ?(?:an? )?note (?:to|on|for) (?:the )?(?:lead )?([^:]{2,60}): ?(.+)$/is

@@ -48,6 +48,7 @@ import { itemAct, moveTo } from './item-acts'
 import { itemBesideWish, itemInProject, reminderInBangla } from './item-in-bangla'
 import { AT_PART_OF_DAY, REMINDER_SOON, withHourFixed } from './later-today'
 import { givenTo, withNameFirst } from './named-first'
+import { noteToSelf } from './note-to-self'
 import { PRIORITY_SAID, priorityCalled, withoutPriority } from './priority-said'
 import { projectDueOn, projectMoved, projectRatherThanItem, WHICH_ITEM_OR_PROJECT } from './project-changes'
 import { projectMeant } from './project-skills'
@@ -331,7 +332,7 @@ function itemSaid(text: string) {
   if (bare && !isDayPhrase(bare.split(' ')[0] ?? '')) return dayAtEnd(bare)
   const [, own] = OWN_FOR.exec(text) ?? []
   if (own) return { ...dayAtEnd(own), who: 'me' }
-  const told = reminderInBangla(text) ?? itemBesideWish(text)
+  const told = noteToSelf(text) ?? reminderInBangla(text) ?? itemBesideWish(text)
   if (told) return told
   const [, work, whose = '', due] = AS_TASK.exec(text) ?? []
   if (work && whose)

@@ -86,16 +86,24 @@ function begunForNamed({ call, turn, last, request }: Thinking) {
   return (last && named.length && begunWith(turn.messages, last).find(theirs)) || last
 }
 
-/** "… by Saturday", "give her until Sunday", "na robibar porjonto time dao", "push it to Monday": that day alone is new on the card. */
+/**
+ * "… by Saturday", "give her until Sunday", "na robibar porjonto time dao", "push it to Monday": that day alone is new on the card, and
+ * "put it on Sunday" also changes what was just done.
+ */
 function dayGiven({ turn, last, request }: Thinking, skill: Skill | undefined) {
   const { text, words, days, isQuestion } = request
   const [day, ...others] = days
   const isDue = skill && timesOf(skill).length === 1 && timesOf(skill)[0]?.[1].kind === 'day'
   if (!isDue || !last || !day || others.length || isQuestion || text === day.text) return ''
-  if (!isOpen(last, turn.messages) || !isWaiting(last, turn.messages) || !isJustBefore(turn, last)) return ''
+  const isOver = isDone(last, turn.messages) && PUTS_IT.test(text)
+  const isOnCard = isOpen(last, turn.messages) && isWaiting(last, turn.messages)
+  if (!(isOver || isOnCard) || !isJustBefore(turn, last)) return ''
   const isGiven = words.every(word => inSpan(request, word) || GIVES_TIME.test(word.typed))
-  return isGiven ? day.text : ''
+  return isGiven ? `${isOver ? 'no, ' : ''}${day.text}` : ''
 }
+const PUTS_IT = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:(?:put|set|move|shift|push|postpone) (?:it|that)|(?:eta|ota|এটা|ওটা) .+ (?:d(?:ao|en|in)|kor(?:o|un|en)|দ(?:াও|েন|িন)|কর(?:ো|ুন|েন)))(?![\\p{L}\\p{M}])',
+)
 const GIVES_TIME = writtenSo(
   '^(?:no|na|ok(?:ay)?|please|pls|then|so|actually|sorry|give|let|allow|have|him|her|them|it|its|that|until|till?|by|to|on|for|up|the|a|bit',
   '|more|time|deadline|due|date|day|extend|push|move|shift|postpone|make|change|set|put|is|will|be|ok|fine|enough|better|good|do|instead',

@@ -6,6 +6,8 @@ test.each([
   ['sry sat', 'sat'],
   ['sat sry', 'sat'],
   ['*sat', 'sat'],
+  ['sorry saturday, tomorrow is friday', 'saturday'],
+  ['na shonibar, kal to shukrobar', 'shonibar'],
   ['5:30*', '5:30'],
   ['01711000001 sry', '01711000001'],
   ['bhul, sonibar', 'sonibar'],

@@ -8,6 +8,7 @@ export function rightIn(text: string) {
   const rest = text.replace(STARRED, '').replace(NOT_THAT, '')
   const right = (rest === text ? rest : rest.replace(WAS_FOR, '').replace(IS_ENOUGH, ''))
     .replace(INSTEAD_OF, '')
+    .replace(WHY_THEN, '')
     .replace(NOT_THAT_DAY, '')
     .replace(NOT_OTHER, '$1')
     .replace(SORRY_BEHIND, '$1')
@@ -47,7 +48,7 @@ export const OOPS = 'so?r+y|sorr?i|oops|ops|actually|i mean(?:t)?|সরি'
 const NOT_THAT = new RegExp(
   `^(?:(?:${[
     `no+|nope|na+h?(?: thak| থাক)?|না(?: থাক)?|wait|${OOPS}`,
-    "(?:make|change) (?:it|that)(?: to)?|(?:that(?: was|'s) )?(?:the )?wrong (?:one|person|man|name)|my mistake",
+    "(?:make|change) (?:it|that)(?: to)?|(?:that(?: was|'s) )?(?:the )?wrong (?:one|person|man|name)|my (?:mistake|bad)",
     '(?:[bv]h?ul|ভুল) (?:manush|lok|jon|hoise|hoiche|hoyeche|মানুষ|লোক|জন|হয়েছে|হইছে)(?=[,.!])',
     // "bhul 5.30", "vul hoise, sonibar", but "bhul attendance thik koro" is a wish
     '(?:[bv]h?ul|ভুল)(?: (?:hoise|hoiche|hoyeche|hoye ge[cs]h?e|হয়েছে|হইছে|হয়ে গেছে))?(?=[\\s,.!]+[\\d০-৯]|[,.!] *\\S+[\\s.!।]*$|\\s+\\S+(?:bar|বার)[\\s.!।]*$)',
@@ -60,6 +61,13 @@ const STARRED = /^\*\s?(?=[^*\n]{1,40}$)|(?<=^[^*\n]{1,40})\*\s*$/u
 const INSTEAD_OF =
   /^(?:not [^,.;]{1,40}(?:[,.;]| but )|(?:[^\s,.;]{1,20} ){1,2}(?:(?:e?r |এর |ের |র )?(?:ta|টা) )?(?:na|noy|না|নয়)[,.;\s])\s*/iu
 const DAY = '(?:to?mo?r+o?w|tmrw|tmr|today|(?:mon|tues?|wed(?:nes)?|thu(?:rs)?|fri|sat(?:ur)?|sun)(?:day)?)'
+/** "Sorry saturday, tomorrow is friday", "na shonibar, kal to shukrobar": why it is another day names none that is meant. */
+const WHY_THEN = new RegExp(
+  `(?<=^(?:on )?(?:${DAY}|[\\p{L}\\p{M}]+(?:bar|বার)))\\s*[,;.!।–-]+\\s*(?:(?:because|cause|as|since|karon|কারণ) )?(?:${DAY}|(?:aa?j|kal|আজ|কাল)(?:ke|কে)?)(?: (?:is|to|তো)|['’]?s)? (?:(?:an?|the|our) )?(?:${DAY}|[\\p{L}\\p{M}]+(?:bar|বার)|off|closed|(?:public )?holiday|weekend|chh?uti|bondho|ছুটি|বন্ধ)[\\s.!।]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 /** "Not tmrw sat" */
 const NOT_THAT_DAY = new RegExp(`^not ${DAY} (?=(?:on )?${DAY}[\\s.!]*$)`, 'i')
 /** "580 not 850", "7ta 45, 8ta na" */

@@ -1,0 +1,24 @@
+import type { Turn } from '../engine'
+import { writtenSo } from './written-so'
+
+/** "Oh no, i meant monday", "ইশ, না, সোমবার" put something right as "i meant monday" does; "oh no, the lift is stuck" doesn't. */
+export const withoutExclaiming = (turn: Turn): Turn => ({
+  ...turn,
+  messages: turn.messages.map(said =>
+    said.who === 'person' ? { ...said, text: withoutOh(said.text) } : said,
+  ),
+})
+
+export const withoutOh = (text: string) => {
+  const said = text.normalize('NFKC')
+  const rest = said.replace(EXCLAIMS, '')
+  return rest === said ? text : rest
+}
+
+const EXCLAIMS = writtenSo(
+  '^\\s*(?:(?:o+h+(?: (?:dear|my(?: god)?|god|shit|man))?|a+h+|u+gh+|a+r+gh+|omg|my god|gosh|whoops|damn(?: it)?|dang|shit|crap|silly me',
+  '|ish+|uff+|arr?ey?(?= na)|dh?ur|hay hay|ওহ?হো?|আহা?|ইশ|ইস|উফ|আরে|ধুর|হায় হায়)[\\s,.!…।–-]+)+',
+  // "no" goes along where what follows puts it right by itself
+  '(?:(?:(?:no+|na+h?|না)[\\s,.!…।–-]+)*(?=(?:i mean(?:t)?|so?r+y|wait|actually|oops|make it|(?:the )?wrong|my (?:mistake|bad)|[bv]h?ul|সরি|ভুল)(?![\\p{L}\\p{M}]))',
+  '|(?=(?:no+|na+h?|না|not)[\\s,.!…।–-]+\\S+(?: \\S+){0,2}\\s*$))',
+)
