@@ -187,9 +187,10 @@ const asYoursAll = (said: string) =>
 /** "When you come", asked of several: nobody could read that alone. */
 export const askedOfEach = (said: string) => (YOU_DO.test(said) ? asked(said) : said)
 
-/** To several, "their salary comes" is about each of them; "the buyers want their samples" isn't. */
+/** To several, "their salary comes" and "I want to see them" are about each of them; "the buyers want their samples" isn't. */
 export const asOneOfThem = (said: string) =>
   asYouInBangla(said) ??
+  withYouForThem(said) ??
   ([/^(?:(?:if|whether) )?(?:they|their)\b/i, THEY_DO, DOES_THEIRS, BEFORE_THEY].some(of => of.test(said))
     ? asYoursAll(
         said.replace(
@@ -198,6 +199,43 @@ export const asOneOfThem = (said: string) =>
         ),
       )
     : said)
+
+/** "I want to see them at 4 with their reports": nobody else is named before “them” whom it could mean. */
+function withYouForThem(said: string) {
+  const { we, those = '', end = '' } = WITH_THEM_IN_BANGLA.exec(said.normalize('NFKC'))?.groups ?? {}
+  if (we) return `${we}${/^[a-z]/i.test(those) ? 'apnader' : 'আপনাদের'}${end}`
+  const { before, rest = '' } = SEES_THEM.exec(said)?.groups ?? {}
+  if (before === undefined) return undefined
+  // "I will call them before the buyers bring their samples"
+  const isOfOthers = NAMES_SEVERAL.test(rest.slice(0, rest.search(/\b(?:they|them|their)\b/i)))
+  return `${before}you${isOfOthers ? rest : asYoursAll(rest).replace(/\bthem\b/gi, 'you')}`
+}
+
+/** Whether “them” in a message to several people is those who read it, as long as nobody else was just spoken of. */
+export const speaksToThem = (said: string) => withYouForThem(said) !== undefined
+
+/** Of "I will send them on Sunday", those may be the samples. */
+const SEES_THEM = new RegExp(
+  [
+    '^(?<before>(?:that )?(?:',
+    "(?:i|we)(?:['’]?(?:ll|d|m|re))?",
+    '|(?:the|an?|my|our)(?: (?!(?:and|or|of|for|with|from|who|that|to)\\b)\\p{L}+){1,3}?',
+    '|(?!(?:who|what|when|if|you|they|please)\\b)\\p{L}+(?= (?:wants|needs|has|would like) to | will | is waiting | waits ))',
+    "(?: (?:will|can|must|should|would|have|has|needs?|wants?|like|love|hope|am|are|is|going|coming|to|just|also|still|really|can['’]?t|won['’]?t|not))*",
+    ' (?:see|meet|call|phone|visit|help|thank|invite|(?:speak|talk) (?:to|with)|wait(?:s|ing)? for',
+    '|needs?(?= them (?:in|at|on|here|to) )|(?:send|give|show|tell|bring|pay)(?= them (?:the|an?|my|our|some|more|what|when|how) )) )',
+    'them(?!\\p{L})(?<rest>.*)$',
+  ].join(''),
+  'isu',
+)
+const NAMES_SEVERAL = /(?<!\p{L})\p{L}{2,}(?![su])\p{L}s(?!\p{L})/iu
+/** "Ami kal tader sathe kotha bolbo" */
+const WITH_THEM_IN_BANGLA = new RegExp(
+  '^(?<we>(?:ami|amra|আমি|আমরা) (?:(?!\\S*(?:der|দের) )\\S+ ){0,3}?)(?<those>tader|oder|onader|unader|তাদের|ওদের|ওনাদের|উনাদের)(?<end> (?:sh?ath?e|sh?onge|সাথে|সঙ্গে) .*)$'.normalize(
+    'NFKC',
+  ),
+  'isu',
+)
 
 /** "Tara kokhon ashbe" is "apnara kokhon ashben" to them. */
 function asYouInBangla(said: string) {

@@ -548,6 +548,15 @@ test.each<[string[], string[]]>([
         [`Write to Lipi | ${text}`, `Write to Nila | ${text}`],
       ] as [string[], string[]],
   ),
+  // nothing of what Lipi was told is wrong
+  ...[
+    ['tell nila i told lipi and will help her', 'I told Lipi and will help her.'],
+    ['tell nila i told lipi and rafi', 'I told Lipi and Rafi.'],
+    ['nila ke bolo ami lipi ke bolsi ar take help korbo', 'Ami Lipi ke bolsi ar take help korbo.'],
+  ].map(
+    ([then = '', text]) =>
+      [['tell lipi we need 12 machines', then], [`Write to Nila | ${text}`]] as [string[], string[]],
+  ),
   ...['nila instead', 'বরং নীলাকে', 'nila ke borong'].map(
     whom => [['tell lipi', whom, 'well done'], ['Write to Nila | Well done']] as [string[], string[]],
   ),

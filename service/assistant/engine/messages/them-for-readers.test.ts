@@ -15,6 +15,14 @@ test.each([
   expect(asRead(text, { who: 'Mahmud Hasan', what }).what).toBe(read)
 })
 
+test.each([
+  [OWED, undefined],
+  ['- [Tahmina Begum](people:1): 20 minutes\n- [Kamal Hossain](people:2): 5 minutes', 'I want to see them'],
+  ['The salaries aren’t approved yet.', 'I want to see them'],
+])('after “%s”, told to several, “I want to see them” is %j', (text, read) => {
+  expect(asRead(text, { who: 'Tahmina', what: 'I want to see them', among: 'others' }).what).toBe(read)
+})
+
 const CALLS =
   '- Tue 29 Dec, 11:15: [Mehedi](leads:1): ✓ Connected\n- Mon 28 Dec, 10:15: [Mehedi](leads:2): ✕ Busy'
 test.each([

@@ -1,4 +1,5 @@
-import { joinNames } from '../../../../model/names'
+import { speaksToThem } from '../../../../model/chat/to-them'
+import { givenName, joinNames } from '../../../../model/names'
 import { justLookedUp } from '../after-answer/last-used'
 import { AND_MORE, lastTold, pointsTold } from '../after-answer/points-told'
 import { clockOf } from '../days/company-clock'
@@ -19,6 +20,8 @@ export function withThemNamed(thinking: Thinking, use: Use): Use | undefined {
   if (!(isItem || use.values.who) || typeof text !== 'string') return use
   const things = isItem ? undefined : thingsBefore(thinking.request.text, text)
   if (things) return withText(text.replace(DOES_TO_THEM, `$1${things}`).replace(THOSE_IN_BANGLA, things))
+  if ((use.values.among || use.values.others) && speaksToThem(text))
+    return isOfOthersTold(thinking, use) ? undefined : use
   const [said, before = '', ke = ''] =
     (DOES_TO_THEM.exec(text) ?? (isItem && THEM_IN_BANGLA.exec(text))) || []
   if (!said || !justLookedUp(thinking)) return use
@@ -32,6 +35,16 @@ export function withThemNamed(thinking: Thinking, use: Use): Use | undefined {
     return { ...use, values: { ...use.values, [slot]: value } }
   }
 }
+
+/** "Who owes us?" or "the buyers are here", "tell Kamal and Tahmina I want to see them": those, or the two who read it */
+function isOfOthersTold(thinking: Thinking, { values }: Use) {
+  const { turn, request } = thinking
+  const typed = turn.messages.slice(0, -1).findLast(({ who }) => who === 'person')?.text
+  const names = justLookedUp(thinking) ? pointsTold(lastTold(turn.messages)) : []
+  if (names.some(name => name.includes(givenName(String(values.who))))) return false
+  return names.length > 1 || NAMES_PEOPLE.test(`${typed ?? ''} ${request.before ?? ''}`)
+}
+const NAMES_PEOPLE = /(?<!\p{L})(?:\p{L}{2,}(?:er|or|ant|ent|man)s|guests|people|\p{L}*men)(?!\p{L})/iu
 
 export const WHOM_THEY_READ =
   'I sent nothing, as whoever reads “them” can’t know what is meant. Say it again with what you mean in its place.'
