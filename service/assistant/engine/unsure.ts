@@ -71,7 +71,10 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   const way = wayAsked(request.text)
   const [change] = near
   if ((way === 'how' || way === 'should') && change && change === likeliest?.skill && changes(call, change))
-    return yield { text: `${TELL_ME_SO} “${howToSay(change)}”. I changed nothing yet.` }
+    // some things are only done on their page, and then that is the answer
+    return yield change.guides
+      ? { use: toUse(change, asFor(call, index, request, change)?.values ?? {}) }
+      : { text: `${TELL_ME_SO} “${howToSay(change)}”. I changed nothing yet.` }
   const page = pageCalled(thinking)
   if (page) return yield { use: { id: 'open_page', skill: 'open_page', values: { page } } }
   const tellsNothing = request.words.every(word => !saysMuch(word))

@@ -9,6 +9,7 @@ import {
   act,
   type Found,
   needed,
+  pastDays,
   skill,
   somebody,
   someDay,
@@ -428,10 +429,17 @@ const dayTarget = skill({
     'আমার টার্গেট কতটুকু হয়েছে?',
     'আজ আর কয়টা কল করতে হবে?',
   ],
-  takes: {},
-  async run(work) {
+  takes: { when: pastDays('which days; without them, today') },
+  async run(work, { when }) {
     const { target, doneToday } = await openLeads(work)
     const page = work.link('Today', 'leads.today')
+    const { from, to, label } = when ?? { from: work.today, to: work.today, label: '' }
+    if (from < work.today) {
+      const { total, customers } = await work.ask('leads.figures.get', { from, to, person: work.me.id })
+      return {
+        text: `You made **${plural(total, 'call')}** ${label}, and won **${plural(customers.won, 'customer')}**. The only target kept for you is ${plural(target, 'call')} a day: see ${page}.`,
+      }
+    }
     const left = target - doneToday
     return {
       text: `You made **${doneToday} of ${plural(target, 'call')}** today${left > 0 ? `: ${left} to go` : ', and reached your target'}. See ${page}.`,

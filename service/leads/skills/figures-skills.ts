@@ -72,9 +72,9 @@ export const sales = skill({
   },
 })
 
-/** "How many of them bought?", "er moddhe koyta kinlo?": of the leads that came in then */
+/** "How many of them bought?", "how many of those did we win?", "er moddhe koyta kinlo?": of the leads that came in then */
 const HOW_MANY_BOUGHT = new RegExp(
-  `^(?:(?:and|so|ar|আর) )?(?:how many(?: of (?:them|those|these))? (?:have |has |did |actually |really )*(?:b[ou]*ght|buy|became customers?|become customers?|converted)(?: (?:so far|since|yet|already|anything|something))?|(?:(?:er|oder|tader|egular|এর|ওদের|তাদের|এগুলোর) (?:moddh?e|majhe|মধ্যে|মাঝে) )?(?:koy|koto|কয়|কত) ?(?:ta|ti|jon|টা|টি|জন)? (?:ki?n|customer h|কিন|কাস্টমার হ)\\S*)[^\\p{L}\\p{N}]*$`.normalize(
+  `^(?:(?:and|so|ar|আর) )?(?:how many of (?:them|those|these) (?:(?:did|have|has) (?:we|i) (?:actually |really |already )?(?:w[io]n|clos(?:e|ed)|convert(?:ed)?|s[eo]ll?d? to)|(?:were |are |have been |got |did we get )?(?:won|converted))(?: (?:so far|since|yet|already))?|how many(?: of (?:them|those|these))? (?:have |has |did |actually |really )*(?:b[ou]*ght|buy|became customers?|become customers?|converted)(?: (?:so far|since|yet|already|anything|something))?|(?:(?:er|oder|tader|egular|এর|ওদের|তাদের|এগুলোর) (?:moddh?e|majhe|মধ্যে|মাঝে) )?(?:koy|koto|কয়|কত) ?(?:ta|ti|jon|টা|টি|জন)? (?:ki?n|ji?t|won|customer h|কিন|জিত|কাস্টমার হ)\\S*)[^\\p{L}\\p{N}]*$`.normalize(
     'NFKC',
   ),
   'iu',
@@ -246,6 +246,8 @@ export const open = skill({
       worth: ['worth', 'value', 'biggest', 'largest', 'taka', 'টাকা', 'সবচেয়ে বড়'],
     }),
   },
+  next: (text, { who }) =>
+    MOST_WORTH.test(text) ? { skill: 'leads_open', values: { who, about: 'worth' } } : undefined,
   async run(work, { who, about, none }) {
     const { people } = await work.ask('leads.figures.get', { from: work.today, to: work.today })
     const page = work.link('All leads', 'leads.list')
@@ -286,6 +288,14 @@ export const open = skill({
     }
   },
 })
+
+/** "Which one is worth the most?", "kontar dam shobcheye beshi?" */
+const MOST_WORTH = new RegExp(
+  `^(?:(?:and|so|ar|er moddh?e|আর|এর মধ্যে) )?(?:(?:which|what)(?: one| lead| of them)?(?:['’]?s| is| are)? (?:worth (?:the )?most|(?:the )?(?:biggest|largest|most valuable))(?: one)?|(?:kon ?(?:ta|ti)|কোন ?(?:টা|টি))(?:r|র)? (?:(?:dam|mullo|taka|দাম|মূল্য|টাকা) )?(?:sh?obch[ea]y?e|সবচেয়ে) (?:besh?i|boro|dami|বেশি|বড়|দামি)(?: (?:dam|taka|দাম|টাকা)(?:er|r|ের|র)?)?)[^\\p{L}\\p{N}]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** "How much is in the pipeline?", which hiring has as well; "which open deal is the biggest?" */
 const OPEN_DEALS = new RegExp(

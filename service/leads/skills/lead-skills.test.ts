@@ -464,3 +464,12 @@ test('of a lead called as a colleague is, that colleague isn’t missed in the a
   const { reply } = await runVexo(company, 'ayesha', 'what does the lead Nur Jahan Rahman want')
   expect(reply.text).toMatch(/^- .*Nur Jahan Rahman/)
 })
+
+test.each(['how do i mark a lead as won', 'lead jeta hishebe kivabe mark korbo'])(
+  '“%s” is told where that is done, and not to ask for it here',
+  async text => {
+    expect((await runVexo(company, 'ayesha', text)).reply.text).toMatch(
+      /^A lead is won with the first payment/,
+    )
+  },
+)

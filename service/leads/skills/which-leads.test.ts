@@ -125,15 +125,15 @@ test('of days before the first lead, nobody hears that nothing was sold', async 
     )
 })
 
-test.each(['how many of them bought?', 'er moddhe koyta kinlo?', 'এর মধ্যে কয়জন কিনলো?'])(
-  '“%s” is about the leads of the days just told',
-  async text => {
-    const { thread } = await runVexo(company, 'ayesha', 'how many leads came in this month')
-    expect((await runVexo(company, 'ayesha', { thread, text })).reply.text).toMatch(
-      /^\*\*1\*\* of the 2 leads that came in this month has bought since/,
-    )
-  },
-)
+test.each([
+  ...['how many of them bought?', 'er moddhe koyta kinlo?', 'এর মধ্যে কয়জন কিনলো?'],
+  ...['and how many of them did we win', 'er moddhe koyta jitsi'],
+])('“%s” is about the leads of the days just told', async text => {
+  const { thread } = await runVexo(company, 'ayesha', 'how many leads came in this month')
+  expect((await runVexo(company, 'ayesha', { thread, text })).reply.text).toMatch(
+    /^\*\*1\*\* of the 2 leads that came in this month has bought since/,
+  )
+})
 
 test('after leads that nobody called, “how many are late?” is about those', async () => {
   const { thread } = await runVexo(company, 'ayesha', 'which leads were never called?')

@@ -147,6 +147,9 @@ test('an invoice that isn’t paid is owed to the company, and late after its da
     ['invoices late by more than 27 days', /^No invoice is late by more than 27 days/],
   ] as const)
     expect((await runVexo(company, 'ayesha', text)).reply.text, text).toMatch(late)
+  expect((await runVexo(company, 'ayesha', 'send the oldest one a reminder')).reply.text).toMatch(
+    /^I can't write to customers.*\n.*oldest/,
+  )
   for (const text of ['send a reminder to the biggest one', 'sobcheye boro ta ke reminder pathao'])
     expect((await runVexo(company, 'ayesha', text)).reply.text, text).toMatch(
       /^I can't write to customers.*\n.* owes most: /,

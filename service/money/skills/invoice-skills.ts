@@ -226,11 +226,11 @@ const remind = skill({
 
 const OLD = /^(?:old|long|pur|পুর)/i
 
-/** "Send a reminder to the biggest one", "sobcheye boro ta ke reminder pathao" */
+/** "Send a reminder to the biggest one", "send the oldest one a reminder", "sobcheye boro ta ke reminder pathao" */
 const REMINDS_MOST = new RegExp(
   [
     '^(?:(?:and|so|ok|okay|now|please|pls|ar|tahole|আর|তাহলে)[\\s,]+)*',
-    '(?:(?:(?:send|write) (?:an? )?(?:payment )?reminder (?:to|for)|remind) (?:the )?(?:(?:one|customer|buyer) (?:who|that) owes (?:us )?(?:the )?|who(?:m?ever)? owes (?:us )?(?:the )?)?(?<most>most|biggest|largest|highest|oldest|longest)(?: (?:late|overdue|unpaid))?(?: (?:one|customer|buyer|debtor|invoice))?(?: of (?:them|those|these))?',
+    '(?:(?:(?:send|write) (?:an? )?(?:payment )?reminder (?:to|for)|remind|(?:send|give)(?= .{3,60} reminder[\\s.!]*$)) (?:the )?(?:(?:one|customer|buyer) (?:who|that) owes (?:us )?(?:the )?|who(?:m?ever)? owes (?:us )?(?:the )?)?(?<most>most|biggest|largest|highest|oldest|longest)(?: (?:late|overdue|unpaid))?(?: (?:one|customer|buyer|debtor|invoice))?(?: of (?:them|those|these))?(?: (?:an? )?(?:payment )?reminder)?',
     '|(?:sh?obch[ea]y?e|সবচেয়ে) (?<which>boro|besh?i|puran[ao]|purono|বড়|বেশি|পুর[ান]+[োা]?)(?: ?(?:ta|jon|customer|buyer|invoice|টা|জন|কাস্টমার|ইনভয়েস))*(?: ?(?:ke|r|er|কে|র|এর)|(?: (?:taka|baki|bokeya|pawna|due|টাকা|বাকি|বকেয়া|পাওনা))+ (?:jar|je|যার|যে)(?: (?:kach?h?e|কাছে))?(?:,? (?:take|tar kach?h?e|তাকে|তার কাছে))?)?',
     ' (?:ekta |একটা )?(?:(?:reminder|tagada|রিমাইন্ডার|তাগাদা)(?: (?:path|d|পাঠ|দ)[\\p{L}\\p{M}]+)*|(?:mone koriye|মনে করিয়ে) [dদ][\\p{L}\\p{M}]+))[\\s.!।]*$',
   ]

@@ -15,7 +15,7 @@ export const commentOn = skill({
     '{item} কাজে নোট লেখো: {note}',
   ],
   hears(text) {
-    const [, item, note] = COMMENTED.exec(text) ?? []
+    const [, item, note] = COMMENTED.exec(text) ?? COMMENTED_IN_BANGLA.exec(text) ?? []
     return item && note ? { item, note } : undefined
   },
   takes: { ...WHICH_ITEM, note: needed(someText('the comment'), 'What does it say?') },
@@ -31,6 +31,17 @@ export const READ_BY_OTHERS =
 const COMMENTED = new RegExp(
   `^(?:please )?(?:(?:add|write|leave) an? )?(?:comment|note) (?:on|to|in|under) (?:the )?(?:task |item )?(${KEY})(?: that|:)? ["“]?(.+?)["”]?$`,
   'i',
+)
+
+/** "MER-9 e ekta comment dao: …", "collar er kajta te comment likho: …" */
+const COMMENTED_IN_BANGLA = new RegExp(
+  [
+    `^(${KEY}|[^:]{3,80}?(?= ?(?:er|র|ের|এর) (?:kaj|task|item|কাজ|টাস্ক|আইটেম)))(?: ?(?:er|র|ের|এর))?(?: (?:kaj|task|item|কাজ|টাস্ক|আইটেম) ?(?:ta|টা)?)?[ -]?(?:te|e|তে|এ|ে|য়)`,
+    ' (?:ekta |একটা )?(?:comment|note|কমেন্ট|নোট|মন্তব্য) (?:d|likh|lekh|kor|add kor|দ|লিখ|লেখ|কর|যোগ কর)[\\p{L}\\p{M}]*(?: (?:d|দ)[\\p{L}\\p{M}]+)?(?: ?[:,-]|(?= ["“])) *["“]?(.+?)["”]?$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
 )
 
 export const commenting = ({ id, key, title }: ItemDetail, note: string) =>

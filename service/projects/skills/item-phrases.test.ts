@@ -44,6 +44,8 @@ test.each([
     { item: 'OPS-12', status: 'done', note: 'plate changed' },
   ],
   ['comment on OPS-12: plate changed', 'item_note', { item: 'OPS-12', note: 'plate changed' }],
+  ['OPS-12 e ekta comment dao: plate changed', 'item_note', { item: 'OPS-12', note: 'plate changed' }],
+  ['OPS-12 এ একটা কমেন্ট দাও: প্লেট বদলেছে', 'item_note', { item: 'OPS-12', note: 'প্লেট বদলেছে' }],
   ['I’ve finished ops-3', 'item_status', { item: 'ops-3', status: 'done' }],
   ['Move OPS-12 to Friday', 'item_due', { item: 'OPS-12', day: 'Friday' }],
   ['Assign it to Nila', 'item_assign', { item: 'it', who: 'Nila' }],

@@ -5,6 +5,7 @@ import { dueDateText, dueText } from '../../../model/due-date-text'
 import { meetingWords } from '../../../model/leads/journey'
 import type { MeetingState } from '../../../model/leads/lead'
 import { formatMoney } from '../../../model/money-text'
+import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import type { DashboardScope } from '../../../model/projects/dashboard'
 import type { MyWorkTask } from '../../../model/projects/my-work'
@@ -16,10 +17,19 @@ import { filingLine, filingsOf } from '../../compliance'
 import type { Member } from '../../kernel/caller'
 import { pointsOf } from '../../kernel/points'
 import { roleIn } from '../../kernel/rights'
-import { type Group, oneOf, skill, someDays, someGroup, someName, type Work } from '../../kernel/skill'
+import {
+  type Group,
+  oneOf,
+  skill,
+  someDays,
+  someForm,
+  someGroup,
+  someName,
+  type Work,
+} from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { itemLink, openItemsOf } from './find-item'
-import { NO_PROJECT, projectLink, projectMeant } from './project-skills'
+import { NO_PROJECT, ownProjects, projectLink, projectMeant, whatIsLeft } from './project-skills'
 
 const myWeek = skill({
   name: 'my_work',
@@ -151,6 +161,15 @@ async function meetingsWithLeads(work: Work) {
 
 const isOver = (status: MeetingState) => ['Attended', 'Cancelled', 'No-show'].includes(status)
 
+const MY_PROJECTS =
+  '(?<![\\p{L}\\p{M}])(?:my|our|amar|amader|আমার|আমাদের) (?:own )?(?:projects?|প্রকল্প|প্রজেক্ট)[\\p{L}\\p{M}]*'
+const THEIR_PROJECTS = new RegExp(MY_PROJECTS.normalize('NFKC'), 'iu')
+/** "My projects", "the tasks on my" */
+const OWN_PROJECTS = new RegExp(
+  `(?:${MY_PROJECTS}|(?<![\\p{L}\\p{M}])(?:my|our|amar|amader|আমার|আমাদের))$`.normalize('NFKC'),
+  'iu',
+)
+
 const whatIsDue = skill({
   name: 'work_due',
   title: 'Look what is due',
@@ -192,14 +211,21 @@ const whatIsDue = skill({
       ],
     }),
     project: someName('only those of one project, by its name', ['projects']),
+    led: someForm('only where they ask for their own projects, in their words', THEIR_PROJECTS),
     whose: oneOf('only where they ask for their own', {
       own: ['my', 'mine', 'i', 'me', 'ami', 'amar', 'amake', 'আমি', 'আমার', 'আমাকে'],
     }),
   },
-  async run(work, { when = nextDays(work), group, all, project: called = '', whose }) {
-    if (called && !OWN_PROJECTS.test(called)) {
-      const project = await projectMeant(work, called, () => true)
-      return project ? dueOfAll(work, when, { project, group }) : NO_PROJECT
+  next: (text, { project, led }) =>
+    whatIsLeft(text, { project }) ??
+    (led && whatIsLeft(text, { project: led })?.skill === 'work_behind'
+      ? { skill: 'work_behind', values: { led } }
+      : undefined),
+  async run(work, { when = nextDays(work), group, all, project, led, whose }) {
+    const called = project ?? led
+    if (called) {
+      const projects = await projectsMeant(work, called)
+      return projects.length ? dueOfAll(work, when, { projects, group }) : NO_PROJECT
     }
     if (group || all) return dueOfAll(work, when, { group })
     const isDue = ({ due }: { due: string }) => due >= when.from && due <= when.to
@@ -243,6 +269,13 @@ const whatIsDue = skill({
   },
 })
 
+/** The one called by its name, or all of “my projects” */
+async function projectsMeant(work: Work, called: string) {
+  if (OWN_PROJECTS.test(called)) return ownProjects(work)
+  const project = await projectMeant(work, called, () => true)
+  return project ? [project] : []
+}
+
 const dueSeen = async (work: Work, { from, to }: { from: string; to: string }) =>
   ((await work.ask('projects.issues', { dueBefore: addDays(to, 1) })) as WorkItem[])
     .filter(({ due }) => due >= from)
@@ -252,16 +285,15 @@ const dueSeen = async (work: Work, { from, to }: { from: string; to: string }) =
 async function dueOfAll(
   work: Work,
   when: ReturnType<typeof nextDays>,
-  { group, project }: { group?: Group | undefined; project?: Project },
+  { group, projects }: { group?: Group | undefined; projects?: Project[] },
 ) {
   const due = (await dueSeen(work, when)).filter(
     ({ assigneeId, projectId }) =>
-      (!group || group.has(assigneeId)) && (!project || projectId === project.id),
+      (!group || group.has(assigneeId)) && (!projects || projects.some(({ id }) => id === projectId)),
   )
   const page = work.link('Items', 'projects.issues')
-  const those = [project && `in ${projectLink(work, project)}`, group?.label, when.label]
-    .filter(Boolean)
-    .join(' ')
+  const names = projects && joinNames(projects.map(project => projectLink(work, project)))
+  const those = [names && `in ${names}`, group?.label, when.label].filter(Boolean).join(' ')
   if (!due.length) return { text: `No work item is due ${those}, as far as you can see in ${page}.` }
   return {
     text: [
@@ -386,17 +418,22 @@ const behind = skill({
   takes: {
     group: someGroup,
     project: someName('only those of one project, by its name', ['projects']),
+    led: someForm('only where they ask for their own projects, in their words', THEIR_PROJECTS),
     whose: oneOf('only where they ask for their own', {
       own: ['my', 'mine', 'i', 'ami', 'amar', 'আমার', 'আমি'],
     }),
   },
   // each stands with whoever has it
   next: (text, values) => (WHO_HAS_THOSE.test(text) ? { skill: 'work_behind', values } : undefined),
-  async run(work, { group, project, whose }) {
+  async run(work, { group, project, led, whose }) {
     const isMeant = ({ assigneeId }: WorkItem) => !whose || assigneeId === work.me.id
     const mine = whose ? ' of yours' : ''
     if (group) return lateOfGroup(work, group, isMeant, mine)
-    if (project && !OWN_PROJECTS.test(project)) return lateOfProject(work, project, isMeant, mine)
+    const called = project ?? led
+    if (called)
+      return OWN_PROJECTS.test(called)
+        ? lateOfProjects(work, called, () => true, '')
+        : lateOfProjects(work, called, isMeant, mine)
     const own = lateOf(work, (await work.ask('projects.mywork')).items)
     const blocked = (await openItemsOf(work)).filter(item => item.blocked)
     const page = work.link('My work', 'projects.mywork')
@@ -456,11 +493,13 @@ async function lateOfGroup(work: Work, group: Group, isMeant: IsMeant, mine: str
   }
 }
 
-async function lateOfProject(work: Work, called: string, isMeant: IsMeant, mine: string) {
-  const project = await projectMeant(work, called, () => true)
-  if (!project) return NO_PROJECT
-  const late = (await lateSeen(work)).filter(item => item.projectId === project.id && isMeant(item))
-  const name = projectLink(work, project)
+async function lateOfProjects(work: Work, called: string, isMeant: IsMeant, mine: string) {
+  const projects = await projectsMeant(work, called)
+  if (!projects.length) return NO_PROJECT
+  const late = (await lateSeen(work)).filter(
+    item => projects.some(({ id }) => id === item.projectId) && isMeant(item),
+  )
+  const name = joinNames(projects.map(project => projectLink(work, project)))
   if (!late.length)
     return {
       text: `No work item${mine || ' that you can see'} in ${name} is late.`,
@@ -469,15 +508,11 @@ async function lateOfProject(work: Work, called: string, isMeant: IsMeant, mine:
   return {
     text: [
       `**${plural(late.length, 'work item')}${mine} in ${name} ${pluralWord(late.length, 'is', 'are')} late:**`,
-      ...pointsOf(late, whoseAndWhen(work), name),
+      ...pointsOf(late, whoseAndWhen(work), work.link('Items', 'projects.issues')),
     ].join('\n'),
     isWritten: true as const,
   }
 }
-
-/** "My projects", "the tasks on my" */
-const OWN_PROJECTS =
-  /(?<![\p{L}\p{M}])(?:my|our|amar|amader|আমার|আমাদের)(?: (?:own )?(?:projects?|প্রকল্প\S*|প্রজেক্ট\S*))?$/iu
 
 /** Whoever leads a project answers for what others do in it. */
 async function lateWhereTheyLead(work: Work) {

@@ -241,6 +241,8 @@ async function goingOn(work: Work, whose: 'own' | undefined) {
   }
 }
 
+export const ownProjects = async (work: Work) => withMe(work, await runningProjects(work))
+
 /** Those that they lead; else those that they belong to or do something in. */
 async function withMe(work: Work, projects: Project[]) {
   const led = projects.filter(({ leadId }) => leadId === work.me.id)

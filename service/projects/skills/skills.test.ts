@@ -319,6 +319,8 @@ test('what is late is told of one project, of those that somebody leads, and of 
   expect(await keys('tanvir', 'work_behind', { whose: 'own' })).toEqual(['OPS-1'])
   expect(await keys('tanvir', 'work_behind', { project: 'new store', whose: 'own' })).toBeNull()
   expect(await keys('tanvir', 'work_behind', { project: 'the tasks on my', whose: 'own' })).toEqual(['OPS-1'])
+  const when = { from: '2026-11-16', to: '2026-11-22', label: 'that week' }
+  expect(await keys('tanvir', 'work_due', { led: 'my projects', whose: 'own', when })).toEqual(['OPS-1'])
 })
 
 test('a task of any sort can be handed over', async () => {
