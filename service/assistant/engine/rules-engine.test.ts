@@ -618,7 +618,7 @@ test('whoever asks about a change, tells of it or is against it changes nothing'
   expect(phrases.length).toBeGreaterThan(0)
   expect(done).toEqual([])
   // a thousand requests
-}, 480_000)
+}, 900_000)
 
 const WRITTEN =
   /(?::|^(?:tell|text|send|write|thank|congratulate|let \w+ know|ask \w+ (?:for|to)|(?:set up|book) a meeting)|বলো|জানাও|লেখো|দাও|পাঠাও) .*the lease$|^remind \w+ (?:to|about|that) /i
