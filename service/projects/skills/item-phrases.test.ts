@@ -17,7 +17,7 @@ test.each([
   ['note for tomorrow: order needles', 'item_add', { title: 'order needles', day: 'tomorrow', who: 'me' }],
   ['write down that machine 8 is broken', 'item_add', { title: 'machine 8 is broken', who: 'me' }],
   ['add to my list: send the tech pack', 'item_add', { title: 'send the tech pack', who: 'me' }],
-  ['কালকের জন্য নোট: সুই অর্ডার', 'item_add', { title: 'সুই অর্ডার', day: 'কালকে', who: 'me' }],
+  ['কালকের নোট: সুই অর্ডার', 'item_add', { title: 'সুই অর্ডার', day: 'কালকে', who: 'me' }],
   ['note for Noor Fashion: wants 150 shirts', undefined, undefined],
   ['write down that Noor Fashion wants samples', undefined, undefined],
   ['create a task for rubel', 'item_add', { who: 'rubel' }],

@@ -18,9 +18,9 @@ const NOTED_THEN = new RegExp(
   `^(?:please |pls )?${NOTE} for (?<then>[^:]{2,30}): *(?<what>\\S.+?)${SAID}`,
   'isu',
 )
-/** "Kalker jonno note: sui order korte hobe" */
+/** "Kalker note: sui order korte hobe" */
 const THEN_IN_BANGLA = new RegExp(
-  `^(?<then>[^:]{2,30}?(?:ke|কে)?) ?(?:er|r|এর|ের|র) (?:jonn?[eo] |জন্যে? )?(?:ekta |একটা )?(?:note?|নোট) ?: *(?<what>\\S.+?)${SAID}`.normalize(
+  `^(?<then>[^:]{2,30}?(?:ke|কে)?) ?(?:er|r|এর|ের|র) (?:ekta |একটা )?(?:note?|নোট) ?: *(?<what>\\S.+?)${SAID}`.normalize(
     'NFKC',
   ),
   'isu',
