@@ -32,6 +32,7 @@ test.each([
   [ITEMS, 'prothom ta kamal ke dao', 'MER-5 kamal ke dao'],
   [ITEMS, 'প্রথমটার তারিখ রবিবারে নাও', 'MER-5 এর তারিখ রবিবারে নাও'.normalize('NFKC')],
   [TWO_OF_HERS, 'prothom ta approve kore den', "Sumi Rani Das's leave on Sat 2 Jan approve kore den"],
+  [LEADS, 'প্রথম জনের নম্বরটা দাও', 'Rokhsana Parvin নম্বরটা দাও'.normalize('NFKC')],
   [OWED, 'remind me to call the second one', 'remind me to call Jamuna Stores'],
   [MONTHS, 'approve the october one', 'approve the october one'],
   [MONTHS, 'november er ta approve koro', 'november er ta approve koro'],

@@ -230,7 +230,7 @@ const PLACES = (
     [
       at,
       new RegExp(
-        `(?<![\\p{L}\\p{M}])(?:(?:the )?(?:${names}) (?:one|item|task)|the (?:${names})(?= (?:as|to|until|by|and|is)\\s|[\\s.!?]*$|[,;])|(?:${names}) ?(?:ta|ti|jon|টা|টি|জন)(?:ke|r|কে|র)?)(?![\\p{L}\\p{M}])`.normalize(
+        `(?<![\\p{L}\\p{M}])(?:(?:the )?(?:${names}) (?:one|item|task)|the (?:${names})(?= (?:as|to|until|by|and|is)\\s|[\\s.!?]*$|[,;])|(?:${names}) ?(?:ta|ti|jon|টা|টি|জন)(?:ke|e?r|কে|ে?র)?)(?![\\p{L}\\p{M}])`.normalize(
           'NFKC',
         ),
         'iu',
