@@ -54,6 +54,8 @@ test.each([
   ['october e koto tk salary dichi', 'salary_month'],
   ['নভেম্বর মাসে কত টাকা বেতন দিছি', 'salary_month'],
   ['tanvir er basic koto', 'salary_person'],
+  ['who does tanvir lead', 'team_reports'],
+  ['which leads were called this week', 'leads_called'],
   ['bank statement er koyta line ekhono sort kora hoy nai', 'money_needs'],
   ['kon kon invoice er taka ekhono pai nai', 'money_invoices_unpaid'],
   ['ইয়ার্নের পিছনে এই বছর কত খরচ হলো', 'money_spent'],

@@ -210,6 +210,9 @@ const HOW_MANY_LATE = new RegExp(
   'iu',
 )
 
+const NOT_CALLED =
+  /^(?:and )?which leads (?:were|was|have|has|did)(?: (?:not|nobody)|n['’]?t)(?: (?:been|we|anybody|anyone))? call(?:ed)?(?!\p{L})/iu
+
 const quietLeads = skill({
   name: 'leads_quiet',
   title: 'Look which leads nobody has called for long',
@@ -232,6 +235,7 @@ const quietLeads = skill({
     "Who hasn't touched their leads {since}?",
     'কে কে নিজের লিডে হাত দেয়নি?',
   ],
+  hears: text => (NOT_CALLED.test(text) ? {} : undefined),
   takes: {
     since: someDays('from when on nobody called; without it, the last seven days'),
     last: someForm('only for “since last week” or “since last month”: its “since”', SINCE_LAST),

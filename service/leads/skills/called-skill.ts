@@ -19,6 +19,7 @@ export const called = skill({
     '{who} {when} কাকে কাকে কল করেছে?',
     'শেষ কাকে কল করেছি?',
   ],
+  hears: text => (WERE_CALLED.test(text) ? {} : undefined),
   takes: {
     when: pastDays('the days of the calls; without it, the last ones'),
     who: somebody('who called; without it, whoever asks, or the whole team where they made no calls'),
@@ -60,3 +61,14 @@ export const called = skill({
 })
 
 type Latest = LeadsFigures['latest'][number]
+
+/** "Which leads were called this week?", and not those that weren't */
+const WERE_CALLED = new RegExp(
+  [
+    "^(?!.*(?:n['’]?t|not?|nobody|never)(?!\\p{L}))(?:and )?(?:which|what) (?:leads?|deals?) (?:(?:were|was|got|have been) (?:called|phoned|contacted)|did we (?:call|phone|contact))(?!\\p{L})",
+    '(?:lead|লিড)\\S* .{0,30}(?:call|phone|কল|ফোন) (?:kora|dewa|করা|দেওয়া) (?:hoise|hoyechh?e|হয়েছে|হইছে)[^\\p{L}\\p{N}]*$',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)

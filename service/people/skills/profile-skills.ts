@@ -320,6 +320,9 @@ async function positionOf(work: Work, id: string) {
   }
 }
 
+const WHOSE_MANAGER =
+  /^(?:and )?who(?: is|['’]?s) (?!(?:h(?:is|er)|their|my|our|its?) )(.{2,40}?)['’]s (?:manager|boss|supervisor|team leader|line chief)[^\p{L}\p{N}]*$/iu
+
 const manager = skill({
   name: 'person_manager',
   title: "Look up somebody's manager",
@@ -346,6 +349,10 @@ const manager = skill({
     'আমার সুপারভাইজার কে?',
     'Whom do I report to?',
   ],
+  hears(text) {
+    const [, who] = WHOSE_MANAGER.exec(text) ?? []
+    return who ? { who } : undefined
+  },
   takes: { who: somebody('whose manager; without it, their own') },
   async run(work, { who = work.me }) {
     const { name, reportsTo, alsoReportsTo } = await work.ask('people.get', who.id)

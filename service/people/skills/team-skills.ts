@@ -479,6 +479,10 @@ const reports = skill({
     '{who} এর টিমে কে কে আছে?',
     'আমার অধীনে কতজন লোক?',
   ],
+  hears(text) {
+    const [, who] = LEADS_WHOM.exec(text) ?? []
+    return who ? { who } : undefined
+  },
   takes: { who: somebody('to whom; without it, to them') },
   async run(work, { who = work.me }) {
     const [team, boot] = await Promise.all([staffOf(work), work.ask('people.boot')])
@@ -600,6 +604,10 @@ const leaving = skill({
     }
   },
 })
+
+/** "Who does Shirin lead?" asks for no manager of hers. */
+const LEADS_WHOM =
+  /^(?:and )?whom? does (?!(?:s?he|it|that|this) )(.{2,40}?) (?:lead|supervise|manage|head)[^\p{L}\p{N}]*$/iu
 
 /** "Who leaves in January?", though not "Who leaves early?" */
 const LEAVES =

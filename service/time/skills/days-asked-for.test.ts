@@ -159,6 +159,7 @@ test.each([
   ['january 5 ar 6 tarikh chuti lagbe bari jabo > casual', 'bari jabo'],
   ['5 jan ekdin casual leave lagbe bari jabo', 'bari jabo'],
   ['৫ জানুয়ারি ছুটি লাগবে মেয়ের স্কুলে ভর্তি > casual', 'মেয়ের স্কুলে ভর্তি'],
+  ['৫ জানুয়ারি ছুটি লাগবে বাচ্চা অসুস্থ > casual', 'বাচ্চা অসুস্থ'],
   ['casual chuti lagbe kalke', 'None given'],
   ['kal asbo na chuti lagbe biye ache > casual', 'biye ache'],
   ['শরীরটা খারাপ, কাল আসতে পারব না, ছুটি লাগবে', 'শরীরটা খারাপ'],

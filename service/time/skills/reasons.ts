@@ -103,11 +103,14 @@ export const NEXT_CLAUSE = new RegExp(
 /** "… chuti lagbe meyer school e vorti", "… ছুটি লাগবে বোনের বিয়ে": whose school or wedding it is, unless that tells the days */
 const WHOSE = `(?![^,;.।?!]*(?:${NAMES_DAYS.source}))(?!(?:din|দিন|স্যার))[\\p{L}\\p{M}]{2,}(?:[aeiu]r|ের|র) [\\p{L}\\p{M}]`
 
+/** "… chuti lagbe baccha oshustho" */
+const WHO_IS_ILL = `(?![^,;.।?!]*(?:${NAMES_DAYS.source}))(?:[\\p{L}\\p{M}]+ ){1,3}(?:jw?or|[ao]sh?ustho|b[aey]*tha|kharap|জ্বর|অসুস্থ|ব্যথা|খারাপ)[\\s.!।]*$`
+
 const BETWEEN = new RegExp(
   [
     '[,;.।\\n]+|\\s(?:[-–]|so|tai|তাই|and(?= (?:i )?(?:need|want|can|won)))\\s',
     // "chuti lagbe bari jabo": what they will do then, or what there is
-    `(?<=(?:chuti|ছুটি|leave|লিভ) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার))\\s(?=${THEN}|${WHOSE})`,
+    `(?<=(?:chuti|ছুটি|leave|লিভ) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার))\\s(?=${THEN}|${WHOSE}|${WHO_IS_ILL})`,
     NEXT_CLAUSE.source,
   ]
     .join('|')
