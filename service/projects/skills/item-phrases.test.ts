@@ -23,6 +23,11 @@ test.each([
   ['create a task for rubel', 'item_add', { who: 'rubel' }],
   ['create a task for friday', undefined, undefined],
   [
+    'add a task in the sales team for fahim: call the bank',
+    'item_add',
+    { who: 'fahim', title: 'call the bank' },
+  ],
+  [
     'new task for rubel: get prices from 2 mills by friday',
     'item_add',
     { who: 'rubel', title: 'get prices from 2 mills', day: 'friday' },

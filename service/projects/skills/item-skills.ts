@@ -159,7 +159,7 @@ const AS_TASK =
   /^(?:please )?(.{5,}?) as an? (?:new )?(?:task|item|to-?do) (?:for|due|by) (.{2,40}?)(?: (?:by|due|on) (.{2,30}?))?[.!]*$/i
 
 const ITEM_FOR =
-  /^(?:please )?(?:(?:make|add|create)(?: an?)?(?: new)?|new) (?:task|item|to-?do) for ([^:]{1,60}?)(?:: *|(?<= (?:and|&) \S{2,20}) to )(.+)$/i
+  /^(?:please )?(?:(?:make|add|create)(?: an?)?(?: new)?|new) (?:task|item|to-?do)(?: (?:in|to|into|on) (?:the )?[^:]{2,30}? team)? for ([^:]{1,60}?)(?:: *|(?<= (?:and|&) \S{2,20}) to )(.+)$/i
 /** "Create a task for Rubel": what he is to do is still to be said. */
 const ONLY_FOR =
   /^(?:please )?(?:(?:make|add|create)(?: an?)?(?: new)?|new) (?:task|item|to-?do) for (\p{L}+)[.!:\s]*$/iu
