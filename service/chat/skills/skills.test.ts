@@ -26,11 +26,22 @@ test.each([
   ['স্যারকে বলেন আমি কাল দেরি করে আসব', 'আমি কাল দেরি করে আসব।'],
   ['ami shonibar ektu deri kore ashbo, boss ke janai dio', 'Ami shonibar ektu deri kore ashbo.'],
   ["i'll be late tomorrow, please let my boss know", "I'll be late tomorrow."],
-])('of “%s” their manager reads only what is for them', async (text, message) => {
-  const { events } = await runVexo(company, 'rafi', text)
-  const args = events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))
-  expect(args.find(({ k }) => k === 'Message')?.v).toBe(message)
-})
+  ['ami kal deri kore asbo, apa ke janiye dao', 'Ami kal deri kore asbo.'],
+  ['আমি কাল দেরি করে আসব, তানভীরকে জানিয়ে দাও', 'আমি কাল দেরি করে আসব।'],
+  ['ami kal deri kore asbo, lipi ke janiye dao', 'Ami kal deri kore asbo.', 'Lipi Akter'],
+])(
+  'of “%s” their manager, or whoever is named, reads only what is for them',
+  async (text, message, to = 'Tanvir Ahmed') => {
+    const { events } = await runVexo(company, 'rafi', text)
+    const args = events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))
+    expect(args).toEqual(
+      expect.arrayContaining([
+        { k: 'To', v: to },
+        { k: 'Message', v: message },
+      ]),
+    )
+  },
+)
 
 test('what was missed is told by what needs the reader, what was decided, and what matters', async () => {
   const { rafi } = company.ids

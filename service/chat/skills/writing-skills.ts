@@ -266,7 +266,7 @@ const otherHours = skill({
   hears: text =>
     /^(?:can|may|could) i (?:come|start|leave|go)\b.*\b(?:late|later|early|earlier)\b/is.test(text) ||
     LATE_MYSELF.test(text) ||
-    LATE_IN_BANGLA.test(text) ||
+    LATE_IN_BANGLA.test(text.replace(TO_MANAGER, '')) ||
     worksAtHome(text) ||
     GOES_AT.test(text)
       ? { what: text }
@@ -313,10 +313,10 @@ const GOES_AT =
 const LATE_MYSELF =
   /^(?:(?:sorry|sir|boss|hi|hey|bhai|vai|apa)[\s,]+)*(?:(?:am |might |may )?(?:running|coming)|(?:will|might|may|going to|gonna) (?:be|come)|(?=(?:a )?(?:bit|little) late)) ?(?:(?:a )?(?:bit|little|few|\d+) )?(?:(?:min(?:ute)?s?|hours?|hrs?) )?late(?: (?:today|tomorrow|for work|to work|by .*|because .*|due to .*|as .*))?(?:[,.!;] ?[^?]*)?$/is
 
-/** "Ami kal 1 ghonta deri korbo", "কাল একটু আগে বের হব"; not "ami keno late hobo", nor what somebody else is to be told */
+/** "Ami kal 1 ghonta deri korbo", "কাল একটু আগে বের হব"; not "ami keno late hobo", nor what somebody else is to be told, in whatever order */
 const LATE_IN_BANGLA = new RegExp(
   [
-    '^(?!.*(?<![\\p{L}\\p{M}])(?:ki|koto|keno|jodi|ke|কি|কত|কেন|যদি|কে)(?![\\p{L}\\p{M}]))[^?]*(?<![\\p{L}\\p{M}])',
+    '^(?!tell |.*(?<![\\p{L}\\p{M}])(?:ki|koto|keno|jodi|ke|কি|কত|কেন|যদি|কে)(?![\\p{L}\\p{M}]))[^?]*(?<![\\p{L}\\p{M}])',
     '(?:(?:deri|late|দেরি|লেট)(?: (?:kore|e|করে))? (?:korbo|hobo|ash?bo|jabo|করবো?|হবো?|আসবো?|যাবো?)',
     '|(?:agh?ey?|taratari|আগে|তাড়াতাড়ি) (?:(?:chole|ber|চলে|বের) )?(?:hobo|jabo|berobo|হবো?|যাবো?|বেরোবো?))(?![\\p{L}\\p{M}])',
   ]

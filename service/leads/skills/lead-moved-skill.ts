@@ -1,4 +1,4 @@
-import { skill, someName } from '../../kernel/skill'
+import { oneOf, skill, someName } from '../../kernel/skill'
 import { linkTo } from './find-lead'
 
 /** Nobody sets the stage of a lead by hand. */
@@ -16,15 +16,24 @@ export const leadMoved = skill({
   ],
   hears(text) {
     const { lead, whom = lead } = MOVED.exec(text)?.groups ?? {}
-    return whom ? { lead: whom } : undefined
+    if (whom) return { lead: whom }
+    const { lost, whose = lost } = LOST.exec(text)?.groups ?? {}
+    return whose ? { lead: whose, to: 'lost' } : undefined
   },
-  takes: { lead: someName('name, business or phone number of a lead', ['leads']) },
-  async run(work, { lead: typed }) {
+  takes: {
+    lead: someName('name, business or phone number of a lead', ['leads']),
+    to: oneOf('only where it is lost', { lost: ['lost', 'লস্ট'] }),
+  },
+  async run(work, { lead: typed, to }) {
     const found = typed ? (await work.ask('leads.find.list', typed)).filter(({ closed }) => !closed) : []
     const [only, ...others] = found
     const lead = only && !others.length ? only : undefined
+    const [stage, came] =
+      to === 'lost'
+        ? ['lost once a call ended with “not interested”, which asks why', 'not interested']
+        : ['on “Reached” once a call was answered', 'interested']
     return {
-      text: `${lead ? `${linkTo(work, lead)} is on “${lead.stage.replace(/^\d · /, '')}”. ` : ''}The stage of a lead follows from its calls and meetings: it is on “Reached” once a call was answered. Tell me what came of it, such as “I called ${lead?.name ?? 'Karim Traders'}: interested”, and I log the call.`,
+      text: `${lead ? `${linkTo(work, lead)} is on “${lead.stage.replace(/^\d · /, '')}”. ` : ''}The stage of a lead follows from its calls and meetings: it is ${stage}. Tell me what came of it, such as “I called ${lead?.name ?? 'Karim Traders'}: ${came}”, and I log the call.`,
       isWritten: true,
     }
   },
@@ -36,6 +45,17 @@ const MOVED = new RegExp(
   [
     `^(?:please )?(?:move|put|set|change|shift|mark) (?:the lead )?(?<lead>[^,:]{2,60}?) (?:to|on|in|into|as) (?:the )?(?:stage )?${STAGE}(?: stage)?[\\s.!]*$`,
     `^(?<whom>[^,:]{2,60}?) ?(?:ke|কে|er stage|এর স্টেজ) ${STAGE} ?(?:(?:stage|স্টেজ) ?)?(?:e|te|এ|ে)? ?(?:nao|nen|niye|koro|koren|kore|rakho|dao|den|নাও|নেন|নিয়ে|করো|করেন|করে|রাখো|দাও|দেন)(?: \\S+)?[\\s.!।]*$`,
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
+
+/** "Mark Golam Mostafa as lost, price too high", "golam mostafa ke lost kore dao"; a card or a phone that somebody lost is no lead */
+const LOST = new RegExp(
+  [
+    '^(?:please )?(?:move|put|set|change|mark) (?:the lead )?(?!.*\\b(?:my|card|phone|laptop|sim|keys?)\\b)(?<lost>[^,:]{2,60}?) (?:to|as) lost(?![\\p{L}])[^?]*$',
+    '^(?!.*(?:card|phone|কার্ড|ফোন))(?<whose>[^,:]{2,60}?) ?(?:ke|কে) (?:lost|লস্ট) (?:e |hisebe |হিসেবে )?(?:mark |মার্ক )?(?:kor|de?i?|da|কর|দ)[\\p{L}\\p{M}]*[^?]*$',
   ]
     .join('|')
     .normalize('NFKC'),

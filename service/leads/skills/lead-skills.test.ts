@@ -446,6 +446,29 @@ test.each([
   expect(noteOnLead.hears?.(text.normalize('NFKC'))).toEqual(spelled)
 })
 
+test('a lead with the last name of a colleague is nobody who works here', async () => {
+  company.add({ name: 'Shirin Sultana', role: 'member' })
+  await company
+    .as('ayesha')
+    .rpc('leads.add', { name: 'Tania Sultana', phone: '01711000001', channel: 'Referral' })
+  const text = 'tania sultana ke call korlam, bollo next week e sample dekhbe. note rakho'
+  const { events } = await runVexo(company, 'ayesha', text)
+  expect(events).toContainEqual(
+    expect.objectContaining({ t: 'confirm', title: 'Log a call with Tania Sultana: interested' }),
+  )
+})
+
+test.each(['mark Noor Fashion as lost, price too high', 'Noor Fashion কে lost করে দাও, দাম বেশি বলেছে'])(
+  '“%s” tells which call closes a lead',
+  async text => {
+    await company
+      .as('ayesha')
+      .rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })
+    const { reply } = await runVexo(company, 'ayesha', text)
+    expect(reply.text).toMatch(/Noor Fashion.*“I called Noor Fashion: not interested”/)
+  },
+)
+
 test.each(['move Noor Fashion to reached', 'Noor Fashion ke reached e nao'])(
   '“%s” is answered with what brings a lead there',
   async text => {

@@ -418,7 +418,7 @@ const howToRecord = skill({
   hears(text) {
     if (SETTLES.some(said => said.test(text))) return { what: 'received' }
     if (INVOICES.some(said => said.test(text))) return { what: 'invoice' }
-    return [RECORDS, LENT_TO_US, ...MOVES].some(said => said.test(text)) ? {} : undefined
+    return [RECORDS, PAID, LENT_TO_US, ...MOVES].some(said => said.test(text)) ? {} : undefined
   },
   takes: {
     what: oneOf('what is recorded', {
@@ -445,6 +445,19 @@ const howToRecord = skill({
 /** "Add a cost of 3,500 for printer ink", "add expense 1850 tk taxi", "paid 300 taka for tea", "rent 45000 paid from bank" */
 const RECORDS =
   /^(?:please )?(?:(?:add|record|enter|book|write down|note down) (?:(?:an?|the|this) )?(?:cost|expen[cs]e|payment|bill|receipt) (?:(?:of|for|to|from) |(?:tk\.?|bdt|৳)? ?\d)|(?:(?:i|we) )?(?:paid|spent|gave) (?:tk\.?|bdt|৳)? ?\d[\d,.]*k? ?(?:taka |tk\.? |bdt )?(?:for|on|to) [^?]*$|(?!(?:who|what|which|why|when|has|is|was|how)\b)[\p{L}\p{M} ]{2,30} (?:tk\.?|bdt|৳)? ?\d[\d,.]*k? ?(?:taka |tk\.? |bdt )?(?:paid|dilam|diyechi|disi)(?!\p{L}| (?:me|us|by)\b)[^?]*$)/iu
+
+/** "Meghna Yarn er bill ta aj bank theke pay korlam", "we paid Meghna Yarn by cheque": told, and never asked */
+const PAID = new RegExp(
+  [
+    "^(?=[^?]*$)(?:(?:i|we)(?:['’]ve| have| just)* paid (?!.*\\b(?:my|own|salar(?:y|ies))\\b).+ (?:from|by|through|via|in) (?:the |our )?(?:bank|cash|cheque|check|bkash|nagad)(?!\\p{L})",
+    '|(?!.*(?<![\\p{L}\\p{M}])(?:ki|kina|kobe|koto|koyta|kon|kar|ke|keno|কি|কিনা|কবে|কত|কয়টা|কোন|কার|কে|কেন)(?![\\p{L}\\p{M}]))',
+    '(?=.*(?<![\\p{L}\\p{M}])(?:bill|বিল)).*(?<![\\p{L}\\p{M}])(?:pay|paid|payment|porishodh|shodh|পে|পেমেন্ট|পরিশোধ|শোধ) ',
+    '(?:kore |করে )?(?:kor(?:lam|si|e?chh?i)|di(?:lam|si|chh?i|ye?chh?i)|কর(?:লাম|ছি|েছি)|দি(?:লাম|ছি|য়েছি))(?![\\p{L}\\p{M}]))',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
 
 /** "Make an invoice to Jamuna for 1200 shirts at 450 taka", "jamuna r name 200 piece er invoice banan": whatever stands on it */
 const INVOICES = [

@@ -71,15 +71,19 @@ test('places are added up or left out as they say', async () => {
     expect(await told(asked), asked).toContain(`**৳${total}** is in`)
 })
 
-test('what somebody lends the company goes into the books, and is no advance on their salary', async () => {
+test('what somebody lends the company or paid for it goes into the books, and is no advance on their salary', async () => {
   const skills = async (asked: string) => answeredBy(company, await runVexo(company, 'ayesha', asked))
   for (const asked of [
     'we got 5 lakh from Farhana as a loan',
     'Farhana lent the company 5 lakh',
     'Farhana 5 lakh taka loan dilo company ke',
     'ফারহানা কোম্পানিকে ৫ লাখ টাকা ধার দিয়েছে',
+    'meghna yarn er bill ta aj bank theke pay korlam',
+    'কারেন্ট বিল আজ পরিশোধ করেছি',
+    'i paid meghna yarn from the bank today',
   ])
     expect(await skills(asked), asked).toEqual(['money_record'])
+  expect(await skills('ei mashe koto taka bill pay korlam')).not.toContain('money_record')
   for (const asked of ['Give Farhana an advance of 5000', 'Farhana ke 5000 taka loan dilam'])
     expect(await skills(asked), asked).toEqual(['salary_advance'])
 })

@@ -28,6 +28,9 @@ test('whoever is coming after all withdraws their leave, and asks for none', asy
     ['I feel better, I am coming', withdraws],
     ['bhalo achi, kal ashbo', withdraws],
     ['আসলে আমি আসতে পারবো', withdraws],
+    ['না থাক, ছুটিটা বাতিল করো', withdraws],
+    ['na thak, amar chuti ta batil koro', withdraws],
+    ['na, chuti batil koro na', undefined],
     ['amar jor, porshu asbo na', asks],
     ["i can't come on thursday, i have a fever", asks],
     // on another day they may well need one

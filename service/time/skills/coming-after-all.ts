@@ -46,6 +46,17 @@ const ONLY_NOT_NEEDED = new RegExp(
   'iu',
 )
 
+/** "না থাক, ছুটিটা বাতিল করো", "no, cancel my leave": the “no” is about the leave, and forbids nothing */
+const NO_CANCEL_IT = new RegExp(
+  [
+    '^(?:(?:no|na+h?|thak|না|থাক)[\\s,.।]+)+(?:(?:please )?(?:cancel|withdraw) (?:my|the) (?:leave|day off)',
+    '|(?:(?:amar|ei|আমার|এই) )*(?:chh?uti|leave|ছুটি) ?(?:ta|টা)? (?:batil|cancel|বাতিল|ক্যান্সেল) (?:kore |করে )?(?:kor(?:o|en|un)|d(?:ao|en|in)|কর(?:ো|েন|ুন)|দ(?:াও|েন|িন)))[\\s.!।]*$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
+
 /** "Kal ashbo na bolchilam, ekhon ashte parbo", "I'm coming tomorrow after all": whoever says so needs their leave no more. */
 export function comingAfterAll(text: string): { when?: string } | undefined {
   const [when] = NAMED.exec(text) ?? []
@@ -55,7 +66,8 @@ export function comingAfterAll(text: string): { when?: string } | undefined {
     (isComing &&
       [AFTER_ALL, NOT_NEEDED, THINKS_BETTER, WELL_AGAIN].some(said => said.test(text)) &&
       !AT_HOUR.test(text)) ||
-    (when && ONLY_NOT_NEEDED.test(text))
+    (when && ONLY_NOT_NEEDED.test(text)) ||
+    NO_CANCEL_IT.test(text)
   if (!isSaid || text.includes('?') || OTHERWISE.test(text)) return undefined
   return when ? { when } : {}
 }

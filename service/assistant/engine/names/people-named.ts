@@ -183,6 +183,8 @@ export function namesIn(
       TASK_FOR.test(text.slice(0, word.at)) ||
       A_TASK.test(text.slice(word.end))
     return (
+      // "Tania Sultana ke call korlam" is no Shirin Sultana
+      !(isName(word) && isOfStranger(word, before)) &&
       (ADDRESSED.test(next?.typed ?? '') ||
         isBeforeName(call, before?.typed ?? '') ||
         (isTold && !isCommon(word) && !isOther(word))) &&
