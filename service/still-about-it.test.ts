@@ -52,6 +52,8 @@ test.each([
   [['how many meetings did rafi have in november', 'how many came?'], 'leads_meetings', /in November 2026/],
   [[LEADS, 'who has them'], 'leads_which', /Noor Fashion.*Rafi Islam/],
   [[LEADS, 'kar kache?'], 'leads_which', /Noor Fashion.*Rafi Islam/],
+  [[LEADS, 'এগুলো কে দেখছে'], 'leads_which', /Noor Fashion.*Rafi Islam/],
+  [[LEADS, 'who is handling these?'], 'leads_which', /Noor Fashion.*Rafi Islam/],
   [[LEADS, 'number dao'], 'leads_which', /Noor Fashion.*01711000001/],
   [['what about noor fashion', 'who has that one'], 'lead_standing', /Noor Fashion.*Rafi Islam/],
   [
@@ -79,6 +81,8 @@ test.each([
   [['goto mashe koto khoroch hoise', 'mashe gore koto?'], 'money_compare', /^Costs, /],
   [['how much did we spend on rent last month', 'and per month?'], 'money_compare', /^Spent on rent, /],
   [['what did we spend on rent', 'which month was highest'], 'money_compare', /^Spent on rent, /],
+  [['who owes us money', 'who is the most late'], 'money_invoices_unpaid', /invoice/],
+  [['who owes us money', 'ওদের একটা রিমাইন্ডার পাঠাও'], 'money_remind', /^I can't write to customers/],
   [['who owes us money', 'is it overdue'], 'money_owed_to_us', /৳900/],
 ])('%j stays with what was told', async (texts, by, text) => {
   const answer = await lastAnswer('ayesha', texts)

@@ -414,9 +414,11 @@ const WHY_BESIDE = /[,;] (?:karon|because|কারণ) .+$/isu
 /** "I called Nasrin from Little Star School": a lead may be called as a colleague is. */
 const withoutNamed = (request: Request, skill: Skill, values: Record<string, string | undefined>) => ({
   ...request,
-  people: request.people.filter(
-    ({ text }) => !slotsOf(skill).some(([name, { names }]) => names && values[name]?.includes(text)),
-  ),
+  // as it was typed: of the lead Tania Sultana, “Sultana” may be Shirin Sultana
+  people: request.people.filter(({ at, end }) => {
+    const typed = request.text.slice(at, end)
+    return !slotsOf(skill).some(([name, { names }]) => names && values[name]?.includes(typed))
+  }),
 })
 
 /** "Taka dewa baki" and "taka baki" are opposites in nearly the same words: of two skills that hear such forms, one did. */

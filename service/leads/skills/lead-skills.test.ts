@@ -110,6 +110,18 @@ test.each([
   )
 })
 
+test('a lead who shares a last name with a colleague is the one who was called, and whose number they want', async () => {
+  company.add({ name: 'Shirin Sultana', role: 'member' })
+  const { rpc } = company.as('ayesha')
+  await rpc('leads.add', { name: 'Tania Sultana', phone: '01711000002', channel: 'Referral' })
+  const told = 'tania sultana ke call korlam, bollo next week e sample dekhbe. note rakho'
+  const { thread, events } = await runVexo(company, 'ayesha', told)
+  const title = 'Log a call with Tania Sultana: interested'
+  expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', title }))
+  for (const text of ['ওদের ফোন নাম্বারটা দাও', 'what’s her number?', 'tar number ta dao'])
+    expect((await runVexo(company, 'ayesha', { thread, text })).reply.text).toMatch(/Tania.*01711000002/)
+})
+
 test('whoever logs a call names a lead, and then what came of the call', async () => {
   await company
     .as('ayesha')

@@ -98,6 +98,10 @@ const unpaid = skill({
   next(text, before) {
     if (OLDEST.test(text)) return { skill: 'money_invoices_unpaid', values: { ...before, rank: 'oldest' } }
     if (HOW_LATE.test(text)) return { skill: 'money_invoices_unpaid', values: { ...before, late: 'late' } }
+    if (REMINDS_THEM.test(text)) {
+      const { customer, rank } = before
+      return { skill: 'money_remind', values: { customer, ...(rank && { one: rank }) } }
+    }
     if (WHEN_SENT.test(text)) return { skill: 'money_invoices_unpaid', values: before }
     const [, english, bangla] = ONLY_OF.exec(text) ?? []
     const customer = english ?? bangla
@@ -115,12 +119,31 @@ const unpaid = skill({
 })
 
 /** "Which one is the oldest?": since when each customer owes, only their invoices tell */
-export const OLDEST =
-  /^(?:and |ar |আর )?(?:(?:(?:what|which|who|kon ?ta|কোন ?টা)(?: one)?(?:['’]?s| is| are)?|how (?:old|late|(?:long )?overdue|(?:many days|long) (?:late|overdue)) is) )?(?:the )?(?:oldest|longest|sh?obch[ea]y?e pur[ao]no|সবচেয়ে পুরনো|সবচেয়ে পুরানো)(?: (?:one|invoice))?(?: ?(?:ta|টা))?(?: (?:kon ?ta|koto ?diner|কোন ?টা|কত ?দিনের))?[^\p{L}\p{N}]*$/iu
+export const OLDEST = new RegExp(
+  [
+    "^(?:and |ar |আর )?(?:(?:(?:what|which|who|kon ?ta|কোন ?টা)(?: one)?(?:['’]?s| is| are)?|how (?:old|late|(?:long )?overdue|(?:many days|long) (?:late|overdue)) is) )?(?:the )?(?:oldest|longest|sh?obch[ea]y?e pur[ao]no|সবচেয়ে পুরনো|সবচেয়ে পুরানো)(?: (?:one|invoice))?(?: ?(?:ta|টা))?(?: (?:kon ?ta|koto ?diner|কোন ?টা|কত ?দিনের))?[^\\p{L}\\p{N}]*$",
+    // "who is the most late?", "কে সবচেয়ে বেশি দেরি করছে?"
+    "|^(?:(?:and|so|ar|আর) )?(?:(?:who|which|what)(?: (?:one|customer))?(?:['’]?s| is| are) (?:the )?most (?:late|overdue|behind)|(?:(?:ke|kar|কে|কার) )?(?:sh?obch[ea]y?e|সবচেয়ে) (?:besh?i |বেশি )?(?:late|deri|লেট|দেরি)(?: (?:ke|kar|কে|কার))?(?: (?:kor|কর)[\\p{L}\\p{M}]+)?)[^\\p{L}\\p{M}\\p{N}]*$",
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
 
 /** "How late are they?", of debts, and not of colleagues */
 export const HOW_LATE =
   /^(?:and |so |ar |আর )?(?:how (?:late|overdue|long overdue) (?:is|are) (?:it|they|that|those|these)|(?:tara |egula |ogula )?koto ?din(?: ?er)? (?:late|deri)|(?:তারা |এগুলো |ওগুলো )?কত ?দিন(?:ের)? (?:লেট|দেরি))[^\p{L}\p{N}]*$/iu
+
+/** "Send them a reminder", "ওদের একটা রিমাইন্ডার পাঠাও": those who owe something */
+export const REMINDS_THEM = new RegExp(
+  [
+    '^(?:(?:and|so|ok|please|pls|can you)[\\s,]+)*(?:send (?:(?:them|him|her|it|those|these)(?: all)? (?:an? )?(?:payment )?reminders?|(?:an? )?(?:payment )?reminders? to (?:them|him|her|it|those|these)(?: all)?)|remind (?:them|him|her|those|these)(?: all)?(?: to pay)?)(?: please| now)?[^\\p{L}\\p{N}]*$',
+    '|^(?:(?:ar|tahole|আর|তাহলে) )?(?:(?:o|ta|e)der|take|oke|(?:ও|তা|এ)দের|তাকে|ওকে) ?(?:ke |কে )?(?:(?:ekta|akta|একটা) )?(?:(?:payment )?(?:reminder|tagada|রিমাইন্ডার|তাগাদা) (?:path|d|পাঠ|দ)|(?:mone koriye|মনে করিয়ে) [dদ])[\\p{L}\\p{M}]+[^\\p{L}\\p{M}\\p{N}]*$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
 
 /** "When was this sent?": each line says of which day it is */
 const WHEN_SENT = new RegExp(

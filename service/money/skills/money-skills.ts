@@ -23,7 +23,15 @@ import {
 import { whereOpen } from '../../kernel/where-open'
 import { payDay } from '../../payroll'
 import { expectedPayments } from './expected-payments'
-import { HOW_LATE, lateByMore, MORE_DAYS, OLDEST, oldestUnpaid, unpaidOf } from './invoice-skills'
+import {
+  HOW_LATE,
+  lateByMore,
+  MORE_DAYS,
+  OLDEST,
+  oldestUnpaid,
+  REMINDS_THEM,
+  unpaidOf,
+} from './invoice-skills'
 import { partyMeant } from './party-meant'
 import { advancesPaid, lateText, standing } from './party-standing'
 import { type Days, isOfSort, namesOf, paidBySide, SIDES_CALLED, SORTS_OF_PLACES } from './payments'
@@ -378,6 +386,7 @@ export const owedToUs = skill({
   },
   next(text) {
     if (HOW_LATE.test(text)) return { skill: 'money_invoices_unpaid', values: { late: 'late' } }
+    if (REMINDS_THEM.test(text)) return { skill: 'money_remind', values: {} }
     return OLDEST.test(text) ? { skill: 'money_invoices_unpaid', values: { rank: 'oldest' } } : undefined
   },
   async run(work, { kind, by, when, at, still, paid, age, over, rank }) {

@@ -304,10 +304,12 @@ const WHO_GOES = whole(
   "who(?:['’]?s| is| are| will| will be)? (?:going|go|goes|coming|attending)(?: there)?",
   `${WHO} (?:ja(?:be|ch?ch?h?e|bey|ben)|ash?be(?:n)?|যাবে(?:ন)?|যাচ্ছে(?:ন)?|আসবে(?:ন)?)`,
 )
+const THEM_IN_BANGLA = '(?:(?:[eo]gul[oa]|eder|oder|eta|ota|oita|[এও]গুল[োা]|এদের|ওদের|এটা|ওটা) )?'
 const WHO_HAS_IT = whole(
   'whose (?:is (?:it|this|that)|are (?:they|those|these))',
-  "who(?:['’]?s| is| are| has|['’]?s got| have)? (?:got |working on |doing |handling |on )?(?:it|this|that|them|these|those|they)(?: (?:one|ones))?",
-  '(?:(?:egulo|ogulo|egula|ogula|eta|ota|oita|এগুলো|ওগুলো|এটা|ওটা) )?(?:kar|ka[dt]er|কার|কাদের) (?:kar |কার )?(?:ka[sc]h?h?e|hate|কাছে|হাতে)(?: (?:ach?h?e|ase|আছে))?',
+  "who(?:['’]?s| is| are| has|['’]?s got| have)? (?:got |working on |doing |handl(?:es?|ing) |look(?:s|ing) after |tak(?:es|ing) care of |on )?(?:(?:each|all) of )?(?:it|this|that|them|these|those|they)(?: (?:ones?|leads?))?",
+  `${THEM_IN_BANGLA}(?:kar|ka[dt]er|কার|কাদের) (?:kar |কার )?(?:ka[sc]h?h?e|hate|কাছে|হাতে)(?: (?:ach?h?e|ase|আছে))?`,
+  `${THEM_IN_BANGLA}${WHO} (?:dekh(?:ch?h?e|se|te[sc]h?h?e|e)n?|দেখ(?:ছে|তেছে|তাছে|ে)ন?)`,
 )
 const LEFT_UNDONE = /\b(?:forgot|forgets|missed|missing|baki)\b|n['’]?t\b|বাকি/i
 /** Such an answer tells also of those who didn't. */

@@ -17,6 +17,11 @@ const TWO_OF_HERS = ['casual leave, Sat 2 Jan', 'sick leave, Tue 12 Jan'].map(
 )
 const LEADS = ['- [Rokhsana Parvin](leads:2) (Bengal Catering)', '- [Faisal Karim](leads:3) (Tea Lounge)']
 const ITEMS = ['- [MER-5 Answer the comments on the collar](projects:2)', '- [MER-6 Care labels](projects:3)']
+const STANDS = [
+  '- 4 of 13 items done (31%)',
+  '- Late: [MER-4 Send the size set](projects:4), was due Wed 30 Dec',
+  '- Next milestone: First size set approved, Wed 6 Jan 2027',
+]
 const MONTHS = ['October', 'November'].map(
   month => `- [Sharmin Nahar asks to record ৳5,000 in ${month} 2026: accrual](time:2)`,
 )
@@ -31,6 +36,8 @@ test.each([
   ],
   [ITEMS, 'prothom ta kamal ke dao', 'MER-5 kamal ke dao'],
   [ITEMS, 'প্রথমটার তারিখ রবিবারে নাও', 'MER-5 এর তারিখ রবিবারে নাও'.normalize('NFKC')],
+  [STANDS, 'first ta 7 jan e niye jao', 'MER-4 7 jan e niye jao'],
+  [STANDS, 'move the first one to 7 jan', 'move MER-4 to 7 jan'],
   [TWO_OF_HERS, 'prothom ta approve kore den', "Sumi Rani Das's leave on Sat 2 Jan approve kore den"],
   [LEADS, 'প্রথম জনের নম্বরটা দাও', 'Rokhsana Parvin নম্বরটা দাও'.normalize('NFKC')],
   [OWED, 'remind me to call the second one', 'remind me to call Jamuna Stores'],

@@ -63,8 +63,10 @@ export function withItemOfList(
   }
   const keys = list.flatMap(point => KEY_FIRST.exec(point)?.[1] ?? [])
   const isOfItems = keys.length > 0 && keys.length === list.length
+  // how a project stands is no list, though it names what is late
+  const named = list.some(point => point.startsWith('- [')) ? [] : (list.join('\n').match(KEYS_NAMED) ?? [])
   const placed = placesNamed(text)
-    .reduce((read, { said, at }) => read.replace(said, meant(said, list.at(at))), text)
+    .reduce((read, { said, at }) => read.replace(said, named.at(at) ?? meant(said, list.at(at))), text)
     // work stands in the order of its days
     .replace(OLDEST, said => (isOfItems && keys[0]) || said)
     .replace(SOME_ONE, said => {
@@ -212,6 +214,7 @@ export function placeIn(text: string) {
 }
 
 const POINTS = /^- .*/gm
+const KEYS_NAMED = new RegExp(`(?<=\\[)${CODE}(?= )`, 'gi')
 export const KEY_FIRST = new RegExp(`^- \\[(${CODE}) `, 'i')
 
 /** "[Sumi asks for sick leave]", "[Imran proposes promoting Rakib]", "[Sajid's check-ins want a look]" */

@@ -195,6 +195,10 @@ function withJustNamed(text: string, skills: Skill[], [use]: Use[], isChange: (s
   if (job) return text.replace(THEIR, `the ${job}`).replace(THEIR_IN_BANGLA, `${job} er`)
   // "Add the lead Rahim Fashion", "okhane monday call korar reminder dio"
   const lead = named('leads') ?? (skill?.name === 'lead_add' ? use?.values.name : undefined)
+  // “her number” may be that of the colleague who gets the lead
+  const isOfColleague = slotsOf(skill).some(([slot, { kind }]) => kind === 'person' && use?.values[slot])
+  if (lead && !isOfColleague && HOW_TO_REACH.test(text))
+    return text.replace(OF_LEAD, `${lead}'s`).replace(OF_LEAD_IN_BANGLA, `${lead} er`)
   if (lead && CALLS.test(text) && !TELLS_MORE.test(text) && !strangerNamed(text))
     return text
       .replace(IN_IT_IN_BANGLA, `${lead} ke`)
@@ -212,6 +216,15 @@ const IT_TO_DO =
 /** "Tell Mahmud Azad Rahman wants 200 shirts and I will call him": whom, is found where the message is written. */
 const TELLS_MORE =
   /^(?:please )?(?:tell|message|text|inform) \S+ (?:that )?(?!(?:the|an?|my|our|this|that|it|i|we|to|not)\b).+ (?:and|so|but) (?:i|we|will)\b/iu
+
+/** "Oder phone number ta dao" asks for it, and "his number is 01711…" tells it. */
+const HOW_TO_REACH = writtenSo(
+  '^(?!.*[\\d০-৯]{5}).*(?<![\\p{L}\\p{M}])(?:numbers?|nomb[ao]r|namb[ae]r|e?-?mail|address|নম্বর|নাম্বার|ইমেইল|ঠিকানা)',
+)
+const OF_LEAD = /\b(?:their|his|her)\b/i
+const OF_LEAD_IN_BANGLA = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:tader|oder|tar|[uo]nar|তাদের|ওদের|তার|ওর|[উও]নার)(?![\\p{L}\\p{M}])',
+)
 
 const CALLS = /(?<![\p{L}\p{M}])(?:call|phone|ring|কল|ফোন)/iu
 const HIM_TO_CALL = /\b((?:call|phone|ring) )(?:him|her|them|there|it)(?!\p{L})/iu
