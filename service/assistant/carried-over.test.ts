@@ -81,6 +81,7 @@ test.each([
   ],
   [['is my leave on 14 december approved?', 'ok cancel it then, plans changed'], /^Withdraw your leave/],
   [['is my leave on 14 december approved?', 'cancel it, ar lagbe na'], /^Withdraw your leave/],
+  [['is my leave on 14 december approved?', 'না থাক, ছুটিটা বাতিল করো'], /^Withdraw your leave/],
 ])('%j changes what was spoken of, with whatever is said around it', async (texts, card) => {
   expect((await last('rafi', texts)).cards).toEqual([expect.stringMatching(card)])
 })

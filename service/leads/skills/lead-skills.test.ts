@@ -133,6 +133,7 @@ test('whoever logs a call names a lead, and then what came of the call', async (
     ['নূর লিডকে কল করেছি: ধরেনি', 'no answer'],
     ['called Noor from Noor Fashion, she wants 150 shirts, call her again on Thursday at 4', 'call back'],
     ['Noor Fashion ke call disi, sample chay, brihoshpotibar abar call dibo', 'call back'],
+    ['mark Noor Fashion as lost, price too high', 'not interested'],
     ['Noor Fashion ke call korsi, bolse January te sample dekhbe, note rakho', 'interested'],
   ] as const) {
     const { events } = await runVexo(company, 'ayesha', text)

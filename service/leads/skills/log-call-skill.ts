@@ -59,6 +59,12 @@ const CALLS_AGAIN_IN_BANGLA = new RegExp(
   'isu',
 )
 
+/** "Mark Golam Mostafa as lost, price too high": a lead closes with the call in which they said so, and a lost laptop is none. */
+const LOST = [
+  `^(?:please )?(?:mark|set|move|put|close) (?:the lead )?(?!(?:the|an?|my|our|his|her|their|this|that|it)\\b)${LEAD} (?:as|to) lost(?:${NEXT}|\\s+because\\s+)(?<reason>.+?)[\\s.!]*$`,
+  `^${LEAD} ?(?:ke|কে) (?:lost|লস্ট) (?:(?:kore|করে) )?(?:kor|d|কর|দ)[\\p{L}\\p{M}]+${NEXT}(?<reason>.+?)[\\s.!।]*$`,
+].map(said => new RegExp(said.normalize('NFKC'), 'isu'))
+
 /**
  * "Called Azad, he wants to see samples", "… interested, sample dekhte chay": what stands behind whom they called and what came of
  * it. When to call again is no part of it.
@@ -139,6 +145,8 @@ export const logCallSkill = skill({
         ...(note && !(unheard && IS_OUTCOME.test(note)) && { note }),
       }
     }
+    const lost = LOST.map(said => said.exec(text)?.groups).find(Boolean)
+    if (lost) return { ...lost, outcome: 'not interested' }
     const told = text.replace(LOGGED_BEHIND, '')
     const { lead, note } = (WANTS_SOMETHING.exec(told) ?? WANTS_SOMETHING_IN_BANGLA.exec(told))?.groups ?? {}
     if (lead && note) return { lead, note, outcome: 'interested' }

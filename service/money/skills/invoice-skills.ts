@@ -100,7 +100,7 @@ const unpaid = skill({
     if (HOW_LATE.test(text)) return { skill: 'money_invoices_unpaid', values: { ...before, late: 'late' } }
     if (REMINDS_THEM.test(text)) {
       const { customer, rank } = before
-      return { skill: 'money_remind', values: { customer, ...(rank && { one: rank }) } }
+      return { skill: 'money_remind', values: { customer, one: rank } }
     }
     if (WHEN_SENT.test(text)) return { skill: 'money_invoices_unpaid', values: before }
     const [, english, bangla] = ONLY_OF.exec(text) ?? []

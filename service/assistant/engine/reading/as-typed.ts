@@ -1,5 +1,6 @@
 import type { Asked } from '../thinking'
 import { comparable } from './read-words'
+import { writtenSo } from './written-so'
 
 /** Of a task that was handed over, its title is no request: "Help me get this done: Approve the accounts". */
 export const wishOf = ({ text, task }: Asked) =>
@@ -11,6 +12,7 @@ export const wishOf = ({ text, task }: Asked) =>
     .replace(NOT_UNDERSTOOD, '')
     .replace(THANKS_FIRST, '')
     .replace(BACK_AGAIN, '')
+    .replace(LET_IT_BE, '')
     .replace(REMIND_KINDLY, 'mone koriye den')
     .replace(REMIND_KINDLY_IN_BANGLA, 'মনে করিয়ে দেন')
     .replace(HOW_TO_GET_IT, withoutHow)
@@ -55,6 +57,11 @@ export const wishOf = ({ text, task }: Asked) =>
 /** What buttons ask in people's name goes on for models, or quotes a message: only how it begins is the wish. */
 const OF_BUTTONS =
   /^(?:make an item in projects from this chat message(?= by )|sort everything waiting in to sort(?= and file what's clear))/i
+
+/** "Na thak, chuti ta batil koro" says twice what is wanted. */
+const LET_IT_BE = writtenSo(
+  '^(?:(?:no|nah|na|না)[\\s,]+)?(?:thak(?:uk)?|never ?mind|nvm|থাক(?:ুক)?)[\\s,.;!।]+(?=.*(?<![\\p{L}\\p{M}])(?:cancel|withdraw|batil|বাতিল|ক্যান্সেল)(?![\\p{L}\\p{M}]))',
+)
 
 /** "Just back, what's due today?" wants nothing back. */
 const BACK_AGAIN =
