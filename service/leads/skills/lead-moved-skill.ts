@@ -8,6 +8,7 @@ export const leadMoved = skill({
   module: 'leads',
   by: 'legacy:apiLogCall',
   guides: true,
+  changes: false,
   asked: [
     'Move the lead {lead} to reached',
     'How does a lead get to the next stage?',

@@ -9,6 +9,7 @@ export const leadWon = skill({
   module: 'leads',
   by: 'legacy:apiFunnel',
   guides: true,
+  changes: false,
   asked: [
     'Mark the lead {lead} as won',
     'Move the lead {lead} to won',
