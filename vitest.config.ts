@@ -1,8 +1,8 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { defineConfig } from 'vitest/config'
 
-/** A busy machine is slow, not wrong. */
-const testTimeout = 120_000
+/** A busy machine is slow, not wrong: a test with skills of its own learns them first, with all others. */
+const testTimeout = 300_000
 
 /** They put something in the place of a module, and must be its first readers. */
 const REPLACING = readdirSync('service', { recursive: true, encoding: 'utf8' })

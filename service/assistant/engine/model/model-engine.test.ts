@@ -18,9 +18,6 @@ interface Asked {
   tools: { function: { name: string; parameters: { properties: object } } }[]
 }
 
-/** Skills of a test's own are learned with all others. */
-const LEARNS = { timeout: 300_000 }
-
 let company: StaffedCompany
 let server: Server
 let asked: Asked[]
@@ -86,7 +83,7 @@ const saying = (text: string) => (response: ServerResponse) =>
   void response.end(chunk({ content: text }) + END)
 const uses = () => company.inside(call => call.records(Uses).find())
 
-test('nothing is kept or sent before somebody allowed the very providers of now', LEARNS, async () => {
+test('nothing is kept or sent before somebody allowed the very providers of now', async () => {
   answer = saying('Hello')
   const { rpc } = company.as('rafi')
   const ask = async () => (await runVexo(company, 'rafi', 'Hi')).events[0]
@@ -310,7 +307,7 @@ test.each([
   expect(reply.steps).toHaveLength(1)
 })
 
-test('no provider gets more tools than it takes, and the likely one is among them', LEARNS, async () => {
+test('no provider gets more tools than it takes, and the likely one is among them', async () => {
   company.close()
   const others = Array.from({ length: 130 }, (_, place) => ({
     ...weather,
