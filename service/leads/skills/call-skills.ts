@@ -211,7 +211,7 @@ const HOW_MANY_LATE = new RegExp(
 )
 
 const NOT_CALLED =
-  /^(?:and )?which leads (?:were|was|have|has|did)(?: (?:not|nobody)|n['’]?t)(?: (?:been|we|anybody|anyone))? call(?:ed)?(?!\p{L})/iu
+  /^(?:and )?which leads (?:were not|weren['’]?t) called(?: (?:(?:this|last) \p{L}+|today|yesterday))?[^\p{L}\p{N}]*$/iu
 
 const quietLeads = skill({
   name: 'leads_quiet',
@@ -235,7 +235,7 @@ const quietLeads = skill({
     "Who hasn't touched their leads {since}?",
     'কে কে নিজের লিডে হাত দেয়নি?',
   ],
-  hears: text => (NOT_CALLED.test(text) ? {} : undefined),
+  hears: text => (NOT_CALLED.test(text) ? { ...(NEVER_CALLED.test(text) && { never: text }) } : undefined),
   takes: {
     since: someDays('from when on nobody called; without it, the last seven days'),
     last: someForm('only for “since last week” or “since last month”: its “since”', SINCE_LAST),

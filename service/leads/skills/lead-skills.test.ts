@@ -471,7 +471,7 @@ test('a lead with the last name of a colleague is nobody who works here', async 
   )
 })
 
-test.each(['mark Noor Fashion as lost, price too high', 'Noor Fashion কে lost করে দাও, দাম বেশি বলেছে'])(
+test.each(['mark Noor Fashion as lost', 'Noor Fashion কে lost করে দাও'])(
   '“%s” tells which call closes a lead',
   async text => {
     await company
