@@ -345,7 +345,7 @@ const STILL_TO = wordOf('(?:still|yet) (?:to|has|have|needs?)|baki|বাকি'
 /** "Who got no raise?", "kar beton bareni", for a skill that lists those who did. */
 export const someNot = someForm(
   'only where they ask for those of whom it isn’t so, in their words, such as “not”',
-  new RegExp(`(?<=${WHO}.*)${NOT}`.normalize('NFKC'), 'iu'),
+  new RegExp(`${NOT}(?<=${WHO}.*)`.normalize('NFKC'), 'iu'),
 )
 export const OF_WHOM_IT_IS_SO =
   'only where they ask for those of whom it is so, in their words, such as “passed” or “came”'

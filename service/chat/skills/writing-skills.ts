@@ -297,8 +297,8 @@ const IS_TOLD = `(?:(?:amar|আমার) )?${MANAGER} ?(?:ke|re|কে|রে) 
 const TO_MANAGER = new RegExp(
   [
     `^${IS_TOLD}(?: (?:je|যে))?[\\s,:]+`,
-    `[\\s,;.।]+${IS_TOLD}[^\\p{L}\\p{N}]*$`,
-    `[\\s,;.]+(?:(?:and|please|pls|can you) )*(?:(?:tell|inform) (?:my )?${MANAGER}|let (?:my )?${MANAGER} know)[^\\p{L}\\p{N}]*$`,
+    `(?<![\\s,;.।])[\\s,;.।]+${IS_TOLD}[^\\p{L}\\p{N}]*$`,
+    `(?<![\\s,;.])[\\s,;.]+(?:(?:and|please|pls|can you) )*(?:(?:tell|inform) (?:my )?${MANAGER}|let (?:my )?${MANAGER} know)[^\\p{L}\\p{N}]*$`,
   ]
     .join('|')
     .normalize('NFKC'),

@@ -109,7 +109,7 @@ const FOR_IT = new RegExp(' ?(?:er|r|এর|ের|র) (?:jonn?[eo]|জন্�
 const NOTE =
   '(?:(?:ekta|eta|একটা|এটা) )?(?:note?|likhe|নোট|লিখে)(?: (?:kore|করে))? (?:rakh(?:o|en|un|ben)|রাখ(?:ো|েন|ুন|বেন)?)'
 const NOTED = new RegExp(
-  `^(?:${NOTE}(?: (?:je|যে))?[\\s,:–-]+(?<first>.{3,}?)|(?<last>.{3,}?)\\s*[,;।.–-]\\s*${NOTE})[.!।\\s]*$`.normalize(
+  `^(?:${NOTE}(?: (?:je|যে))?[\\s,:–-]+(?<first>.{3,}?)|(?<last>.{3,}?)(?<!\\s)\\s*[,;।.–-]\\s*${NOTE})[.!।\\s]*$`.normalize(
     'NFKC',
   ),
   'isu',
