@@ -1,4 +1,5 @@
 import type { Lead } from '../../../../model/leads/lead'
+import { rememberedOf } from '../../../../model/remembered'
 import type { ReadCall } from '../../../kernel/call'
 import { TIME_OF_DAY } from '../../../kernel/time-of-day'
 import { justLookedUp } from '../after-answer/last-used'
@@ -68,7 +69,7 @@ async function leadCalled(thinking: Thinking, name: string, isSuch = (_: Lead) =
 }
 
 /** "Nur Jahan Begum said no. Remind me to call her again in March": whose name what they tell first begins with */
-async function leadToldOf(thinking: Thinking) {
+const leadToldOf = rememberedOf(async (thinking: Thinking) => {
   const [, told = ''] = TOLD_FIRST.exec(comparable(thinking.asked.text).trim()) ?? []
   const words = beginsWithOrder(told) ? [] : told.split(' ')
   for (const length of [4, 3, 2, 1]) {
@@ -76,7 +77,7 @@ async function leadToldOf(thinking: Thinking) {
     if (lead) return lead
   }
   return undefined
-}
+})
 const TOLD_FIRST = /^([^,;.!?।]{5,80})[,;.!।]+ (?=\S)/u
 
 /** "Nur Jahan Begum said no. Remind me to call her": they may take the first for logged as well. */
