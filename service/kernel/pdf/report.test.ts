@@ -137,6 +137,7 @@ test('a table whose rows fill pages leaves others their turn, and ends before it
     turns++
   }
   await drawn
-  expect(turns).toBeGreaterThan(20)
+  // Without a pause between rows there is one turn; how many there are with them depends on the machine.
+  expect(turns).toBeGreaterThan(4)
   await expect(draw(3000)).rejects.toThrow('too long for a PDF')
 })
