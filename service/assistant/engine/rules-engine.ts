@@ -14,7 +14,7 @@ import { whoseLine } from './after-answer/people-listed'
 import { isOfLast, stillAbout } from './after-answer/still-about'
 import { stillTheirs } from './after-answer/still-theirs'
 import { saidIfToldAgain, unlinked } from './after-answer/told-again'
-import { withoutVain } from './after-answer/without-vain'
+import { asMeant } from './as-meant'
 import { WHICH } from './asked-back'
 import { beforeReason } from './before-reason'
 import { answerToCompared } from './cannot-compare'
@@ -22,7 +22,6 @@ import { answerToCards, type Heard } from './cards/answer-to-cards'
 import { answerToBothWays } from './cards/both-ways'
 import { answerToChangedMind } from './cards/changed-mind'
 import { isNumberAlone, ONE_NOT_OTHER, oneNotOther, onlyForAsker } from './cards/corrections'
-import { withoutDont } from './cards/dropped-first'
 import { nameDropped, stays } from './cards/dropped-from-cards'
 import { withdrawsRuledOut } from './cards/overruled'
 import { answerToRuledOut } from './cards/ruled-out'
@@ -65,9 +64,7 @@ import { notWhatWasSaid } from './names/it-meant'
 import { eachThatMayBeMeant } from './names/item-named'
 import { isOfNobodyKnown, WHOM_MEANT } from './names/nobody-known'
 import { oneOfSeveral } from './names/one-of-several'
-import { withOtherNamesake } from './names/other-namesake'
 import { whichOfTwo, withRecordShown } from './names/record-shown'
-import { withKeForRe } from './names/said-re'
 import { withoutAddress } from './names/said-to'
 import { isAboutMe } from './names/whose'
 import { ofEverybody } from './of-everybody'
@@ -75,7 +72,6 @@ import { withPart } from './reading/narrowed'
 import { comparable, saysLittle, type Word } from './reading/read-words'
 import { toUse } from './reading/slots-of'
 import { inSpan } from './reading/spans'
-import { withoutExclaiming } from './reading/without-exclaiming'
 import { writtenSo } from './reading/written-so'
 import { asksForHelp } from './small-talk'
 import { howLongBefore } from './tasks/how-long-before'
@@ -101,9 +97,7 @@ export const rulesEngine = (call: ReadCall): Engine => ({
   model: 'rules',
   mayMisread: true,
   async *complete(typed) {
-    const turn = withoutDont(
-      withOtherNamesake(call, withKeForRe(call, withoutVain(withoutExclaiming(typed)))),
-    )
+    const turn = asMeant(call, typed)
     const last = turn.messages.at(-1)
     const said = last?.who === 'person' ? last : undefined
     const pieces: Piece[] = []
