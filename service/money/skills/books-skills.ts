@@ -74,8 +74,11 @@ const taxToPay = skill({
     'How much advance tax do we have to pay?',
   ],
   hears(text) {
-    const [, tax = '', when] = WHEN_AND_HOW_MUCH.exec(text) ?? PAID_FOR.exec(text) ?? []
-    return tax ? { ...(tax.toLowerCase() !== 'tax' && { tax }), ...(when && { when }) } : undefined
+    const both = WHEN_AND_HOW_MUCH.exec(text)
+    const [, tax = '', when] = both ?? PAID_FOR.exec(text) ?? []
+    if (!tax) return undefined
+    const isNamed = !/^(?:tax|ট্যাক্স)$/iu.test(tax)
+    return { ...(isNamed && { tax }), ...(when && { when }), ...(both && { tells: 'due' }) }
   },
   next(text, { tax, when }) {
     if (WAS_IT_FILED.test(text))
@@ -172,9 +175,18 @@ const SORTS_OF_TAX = {
   kept: { tax: 'tax kept from others', called: /(?:salary|supplier) tax|tax (?:deducted|kept|from)/i },
 }
 
-/** "When is the next VAT return and how much do we owe": a payment stands there with its day. */
-const WHEN_AND_HOW_MUCH =
-  /^when\b.{0,40}?\b(vat|tds|income tax|tax)\b.{0,40}\band (?:how much|what) (?:do|will|must|should) (?:we|i) (?:owe|(?:have to )?pay)\b[^?]{0,20}\??$/i
+/** "When is the next VAT return and how much do we owe", "vat koto ar kobe dite hobe": a payment stands there with its day. */
+const WHEN_AND_HOW_MUCH = new RegExp(
+  [
+    '^(?!.*(?<![\\p{L}\\p{M}])(?:my|amar|did|have we|paid|salar|beton|di(?:s|chh?|lam|ye)|আমার|বেতন|দিয়ে|দিছ|দিলাম))',
+    '(?=.*(?<![\\p{L}\\p{M}])(?:how much|what (?:do|must|will) we|(?:koto|কত)(?! ?(?:tarikh|din|date|তারিখ|দিন))))',
+    '(?=.*(?<![\\p{L}\\p{M}])(?:when|last date|deadline|kobe|sh?esh (?:tarikh|din)|koto tarikh|কবে|শেষ (?:তারিখ|দিন)|কত তারিখ))',
+    '.{0,60}?(?<![\\p{L}\\p{M}])(vat|tds|income tax|tax|ভ্যাট|টিডিএস|ট্যাক্স)(?:er|র|ের|এর)?(?![\\p{L}\\p{M}]).{0,60}$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
 
 /** What was paid for November isn't what was paid in it. */
 const PAID_FOR = new RegExp(
