@@ -308,6 +308,8 @@ const monthEndStanding = skill({
     const [, month] = CLOSE.exec(text) ?? []
     return month ? { month } : undefined
   },
+  next: (text, { month }) =>
+    WHAT_HOLDS_IT.test(text) ? { skill: 'money_month', values: { month } } : undefined,
   takes: {
     month: someMonth('the month; without it, the one to close next'),
     where: oneOf('where they ask on which page', { page: ['where', 'kothay', 'কোথায়', 'how do'] }),
@@ -346,6 +348,19 @@ const monthEndStanding = skill({
     }
   },
 })
+
+/** "What is blocking it?", "ki atke rakhse?", "keno hoy nai?" */
+const WHAT_HOLDS_IT = new RegExp(
+  [
+    "^(?:(?:and|so|but|ar|kintu|আর|কিন্তু) )?(?:what(?:['’]?s| is) (?:blocking|stopping|holding|keeping|delaying|missing|left)(?: (?:it|this|that|us))?(?: (?:up|open|back))?",
+    '|why (?:is it |are they )?(?:not(?: closed)?|still open)',
+    '|(?:ki(?: ki)?|kise|কী(?: কী)?|কি(?: কি)?|কিসে) (?:baki|atk\\p{L}+|বাকি|আট[\\p{L}\\p{M}]+)(?: (?:ache|ase|rakh\\p{L}+|আছে|রাখ[\\p{L}\\p{M}]+))?',
+    '|(?:keno|কেন) (?:(?:bondho|close|বন্ধ|ক্লোজ) )?(?:hoy ?n[aio]+|হয় ?নি|হয় ?নাই))[^\\p{L}\\p{N}]*$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
 
 /** "Close November" is no day for a piece of work. */
 const CLOSE = new RegExp(
