@@ -488,7 +488,7 @@ const PAID = new RegExp(
 
 /** "Make an invoice to Jamuna for 1200 shirts at 450 taka", "jamuna r name 200 piece er invoice banan": whatever stands on it */
 const INVOICES = [
-  '^(?:(?:please|pls|can you|could you|i (?:want|need|have) to) )*(?:make|create|write|prepare|issue|raise|draw up) (?:(?:an?|the|new) )*(?:invoice|bill) (?:to|for) [^?]*$',
+  '^(?:(?:please|pls|can you|could you|i (?:want|need|have) to) )*(?:make|create|write|prepare|issue|raise|draw up) (?:(?:an?|the|new|draft) )*(?:invoice|bill) (?:to|for) [^?]*$',
   '^(?!.*(?<![\\p{L}\\p{M}])(?:ke|কে|task|টাস্ক) )[^?:]{3,100} (?:invoice|ইনভয়েস)(?: ?(?:ta|টা))? (?:(?:toiri |তৈরি )?(?:kor|কর)(?:o|en|un|ো|েন|ুন|(?:e|ে) (?:d(?:ao|en|in)|দ(?:াও|েন|িন)))|(?:ban|বান)(?:ao|an|াও|ান|(?:iye|িয়ে) (?:d(?:ao|en|in)|দ(?:াও|েন|িন))))(?![\\p{L}\\p{M}])[^?]*$',
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
 
