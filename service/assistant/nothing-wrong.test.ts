@@ -39,6 +39,9 @@ test.each([
   ['farhana', 'is rafi in today, and when does his leave start', ['person_day', 'leave_taken']],
   ['ayesha', 'how much do we owe and who owes us', ['money_we_owe', 'money_owed_to_us']],
   ['ayesha', 'when is the next vat return and how much do we owe', ['money_tax_due']],
+  ['ayesha', 'vat koto dite hobe ar kobe porjonto', ['money_tax_due']],
+  ['ayesha', 'ভ্যাট কত দিতে হবে, শেষ তারিখ কবে', ['money_tax_due']],
+  ['ayesha', 'bank er kon lenden gulo ekhono match hoy nai', ['money_needs']],
   ['ayesha', 'which bills are due and which are overdue', ['money_we_owe']],
 ])('%s gets an answer to all of “%s”', async (who, text, skills) => {
   expect((await reached(who, text)).skills).toEqual(skills)

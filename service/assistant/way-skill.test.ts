@@ -44,6 +44,7 @@ test.each([
   ['ayesha', 'tell everybody something', 'post a notice to everybody. Tell me'],
   ['rafi', 'approve own requests', 'No, nobody but an owner approves'],
   ['ayesha', 'approve own requests', 'Yes: nobody else has to'],
+  ['rafi', 'approve an entry of the books', 'are approved by [Ayesha Rahman]'],
   ['tanvir', 'take somebody off the staff', '[Farhana Akter]'],
 ])('%s hears their own way to %s', async (who, act, text) => {
   expect((await trySkill(company, who, 'way_to_do', { act }))?.text).toContain(text)

@@ -251,6 +251,13 @@ export const WAYS = {
     how: ({ link }) => `Open it in ${link('Invoices', 'money.invoices')}, and press “Cancel this invoice”.`,
     who: async work => `Invoices are cancelled by ${await ableNamed(work, 'acc.entry.delete')}.`,
   },
+  'approve an entry of the books': {
+    said: [[APPROVES, has('entr(?:y|ies)|journals?|এন্ট্রি|জার্নাল')]],
+    by: 'acc.manual.approve',
+    how: ({ link }) =>
+      `Entries that wait for approval stand in ${link('Approvals', 'time.approvals')}. Whoever wrote one leaves it to the others. I approved nothing.`,
+    who: async work => `Entries of the books are approved by ${await ableNamed(work, 'acc.manual.approve')}.`,
+  },
   'delete an entry of the books': {
     said: [[DELETES, OF_MONEY]],
     by: 'acc.entry.delete',

@@ -205,12 +205,20 @@ const HELP =
 /** What people ask of assistants that know the world; this one knows the company. */
 export const isOfTheWorld = (text: string) => {
   const asked = comparable(text)
-  return WORLD.test(asked.replace(FARE_PAID, ''))
+  return WORLD.test(asked.replace(FARE_PAID, '').replace(MATCHED, ''))
 }
 
 /** "সিএনজি ভাড়া ৪৫০ টাকা খরচ হইছে": the fare that somebody had to pay is the company's business. */
 const FARE_PAID = new RegExp(
   '^(?=.*(?<![\\p{L}\\p{M}])(?:fare|[bv]h?ara|ভাড়া))(?=.*(?<![\\p{L}\\p{M}])(?:paid|spent|claim|reimburse|khoroch|dis?lam|diyechi|joma|ferot|খরচ|দিলাম|দিয়েছি|দিছি|জমা|ফেরত)).*$'.normalize(
+    'NFKC',
+  ),
+  'isu',
+)
+
+/** "Bank er kon lenden match hoy nai": two figures do or don't, and nobody plays. */
+const MATCHED = new RegExp(
+  '^(?=.*(?<![\\p{L}\\p{M}])(?:bank|statement|entr(?:y|ies)|lenden|transactions?|payments?|invoices?|bills?|vouchers?|books|hish?ab|salary|beton|stock|figures?|ব্যাংক|লেনদেন|হিসাব|বেতন|বিল|ইনভয়েস)).*(?<!\\p{L})match(?!\\p{L}).*$'.normalize(
     'NFKC',
   ),
   'isu',

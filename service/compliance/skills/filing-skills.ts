@@ -1,4 +1,4 @@
-import { type ComplianceBoot, currentTaskOfRule } from '../../../model/compliance/boot'
+import { type ComplianceBoot, currentTaskOfRule, mayIn } from '../../../model/compliance/boot'
 import { overviewOf } from '../../../model/compliance/overview'
 import { byDue, type ComplianceTask, isTaskOpen, taskStatus } from '../../../model/compliance/task'
 import { addDays, MONTH_ABBR, MONTH_NAMES, monthYear, periodText, shortDate } from '../../../model/dates'
@@ -302,6 +302,8 @@ async function notFound(work: Work, boot: ComplianceBoot, filing: string): Promi
   const known = rulesFor(filing, boot).find(({ on, t }) => on && holdsAll(t, filing))
   const page = work.link('Compliance', 'compliance.tasks')
   // some only follow from something else, such as a meeting
+  if (known && !mayIn(boot, 'see_all'))
+    return { text: `When “${known.t}” is due isn’t open to you in ${page}: ask an owner if you need it.` }
   if (known) return { text: `“${known.t}” has no day yet: no task for it is open in ${page}.` }
   const next = boot.tasks.filter(isTaskOpen).sort(byDue).slice(0, FEW)
   return {

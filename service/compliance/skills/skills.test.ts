@@ -37,6 +37,9 @@ test('what is due is told of the days that were asked for, as far as somebody se
   expect(await due('lipi')).toBe('')
   company.allow(lipi, 'add')
   expect(await due('lipi')).toContain('No filing is due')
+  expect((await answer('lipi', 'filing_day', { filing: 'trade licence renewal' }))?.text).toContain(
+    'isn’t open to you',
+  )
 })
 
 test('a licence runs out when its paper says, which may be before it has to be renewed', async () => {

@@ -74,8 +74,11 @@ const taxToPay = skill({
     'How much advance tax do we have to pay?',
   ],
   hears(text) {
-    const [, tax = '', when] = WHEN_AND_HOW_MUCH.exec(text) ?? PAID_FOR.exec(text) ?? []
-    return tax ? { ...(tax.toLowerCase() !== 'tax' && { tax }), ...(when && { when }) } : undefined
+    const both = WHEN_AND_HOW_MUCH.exec(text)
+    const [, tax = '', when] = both ?? PAID_FOR.exec(text) ?? []
+    if (!tax) return undefined
+    const isNamed = !/^(?:tax|ট্যাক্স)$/iu.test(tax)
+    return { ...(isNamed && { tax }), ...(when && { when }), ...(both && { tells: 'due' }) }
   },
   next(text, { tax, when }) {
     if (WAS_IT_FILED.test(text))
@@ -172,9 +175,18 @@ const SORTS_OF_TAX = {
   kept: { tax: 'tax kept from others', called: /(?:salary|supplier) tax|tax (?:deducted|kept|from)/i },
 }
 
-/** "When is the next VAT return and how much do we owe": a payment stands there with its day. */
-const WHEN_AND_HOW_MUCH =
-  /^when\b.{0,40}?\b(vat|tds|income tax|tax)\b.{0,40}\band (?:how much|what) (?:do|will|must|should) (?:we|i) (?:owe|(?:have to )?pay)\b[^?]{0,20}\??$/i
+/** "When is the next VAT return and how much do we owe", "vat koto ar kobe dite hobe": a payment stands there with its day. */
+const WHEN_AND_HOW_MUCH = new RegExp(
+  [
+    '^(?!.*(?<![\\p{L}\\p{M}])(?:my|amar|did|have we|paid|salar|beton|di(?:s|chh?|lam|ye)|আমার|বেতন|দিয়ে|দিছ|দিলাম))',
+    '(?=.*(?<![\\p{L}\\p{M}])(?:how much|what (?:do|must|will) we|(?:koto|কত)(?! ?(?:tarikh|din|date|তারিখ|দিন))))',
+    '(?=.*(?<![\\p{L}\\p{M}])(?:when|last date|deadline|kobe|sh?esh (?:tarikh|din)|koto tarikh|কবে|শেষ (?:তারিখ|দিন)|কত তারিখ))',
+    '.{0,60}?(?<![\\p{L}\\p{M}])(vat|tds|income tax|tax|ভ্যাট|টিডিএস|ট্যাক্স)(?:er|র|ের|এর)?(?![\\p{L}\\p{M}]).{0,60}$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
 
 /** What was paid for November isn't what was paid in it. */
 const PAID_FOR = new RegExp(
@@ -296,6 +308,8 @@ const monthEndStanding = skill({
     const [, month] = CLOSE.exec(text) ?? []
     return month ? { month } : undefined
   },
+  next: (text, { month }) =>
+    WHAT_HOLDS_IT.test(text) ? { skill: 'money_month', values: { month } } : undefined,
   takes: {
     month: someMonth('the month; without it, the one to close next'),
     where: oneOf('where they ask on which page', { page: ['where', 'kothay', 'কোথায়', 'how do'] }),
@@ -334,6 +348,19 @@ const monthEndStanding = skill({
     }
   },
 })
+
+/** "What is blocking it?", "ki atke rakhse?", "keno hoy nai?" */
+const WHAT_HOLDS_IT = new RegExp(
+  [
+    "^(?:(?:and|so|but|ar|kintu|আর|কিন্তু) )?(?:what(?:['’]?s| is) (?:blocking|stopping|holding|keeping|delaying|missing|left)(?: (?:it|this|that|us))?(?: (?:up|open|back))?",
+    '|why (?:is it |are they )?(?:not(?: closed)?|still open)',
+    '|(?:ki(?: ki)?|kise|কী(?: কী)?|কি(?: কি)?|কিসে) (?:baki|atk\\p{L}+|বাকি|আট[\\p{L}\\p{M}]+)(?: (?:ache|ase|rakh\\p{L}+|আছে|রাখ[\\p{L}\\p{M}]+))?',
+    '|(?:keno|কেন) (?:(?:bondho|close|বন্ধ|ক্লোজ) )?(?:hoy ?n[aio]+|হয় ?নি|হয় ?নাই))[^\\p{L}\\p{N}]*$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
 
 /** "Close November" is no day for a piece of work. */
 const CLOSE = new RegExp(
@@ -461,7 +488,7 @@ const PAID = new RegExp(
 
 /** "Make an invoice to Jamuna for 1200 shirts at 450 taka", "jamuna r name 200 piece er invoice banan": whatever stands on it */
 const INVOICES = [
-  '^(?:(?:please|pls|can you|could you|i (?:want|need|have) to) )*(?:make|create|write|prepare|issue|raise|draw up) (?:(?:an?|the|new) )*(?:invoice|bill) (?:to|for) [^?]*$',
+  '^(?:(?:please|pls|can you|could you|i (?:want|need|have) to) )*(?:make|create|write|prepare|issue|raise|draw up) (?:(?:an?|the|new|draft) )*(?:invoice|bill) (?:to|for) [^?]*$',
   '^(?!.*(?<![\\p{L}\\p{M}])(?:ke|কে|task|টাস্ক) )[^?:]{3,100} (?:invoice|ইনভয়েস)(?: ?(?:ta|টা))? (?:(?:toiri |তৈরি )?(?:kor|কর)(?:o|en|un|ো|েন|ুন|(?:e|ে) (?:d(?:ao|en|in)|দ(?:াও|েন|িন)))|(?:ban|বান)(?:ao|an|াও|ান|(?:iye|িয়ে) (?:d(?:ao|en|in)|দ(?:াও|েন|িন))))(?![\\p{L}\\p{M}])[^?]*$',
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
 

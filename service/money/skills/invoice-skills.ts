@@ -53,6 +53,8 @@ const LATE = oneOf('only those that are late', {
   late: ['late', 'overdue', 'past due', 'মেয়াদোত্তীর্ণ'],
 })
 
+const DRAFT = new RegExp('(?<![\\p{L}\\p{M}])(?:drafts?|kh?osh?ra|ড্রাফট|খসড়া)'.normalize('NFKC'), 'iu')
+
 const unpaid = skill({
   name: 'money_invoices_unpaid',
   title: 'Look which invoices are unpaid',
@@ -92,6 +94,7 @@ const unpaid = skill({
     rank: oneOf('where they ask for the oldest alone', {
       oldest: ['the oldest', 'oldest', 'সবচেয়ে পুরনো', 'সবচেয়ে পুরানো', 'sobcheye purano', 'sobcheye purono'],
     }),
+    draft: someForm('where they ask for drafts', DRAFT),
     // "late this week" doesn't say when they were sent
     when: { ...someDaysOrNow('only those that were sent on these days'), form: SENT_IN },
   },
@@ -107,7 +110,8 @@ const unpaid = skill({
     const customer = english ?? bangla
     return customer ? { skill: 'money_invoices_unpaid', values: { ...before, customer } } : undefined
   },
-  run(work, { age, when, customer, late, rank }) {
+  run(work, { age, when, customer, late, rank, draft }) {
+    if (draft) return noDrafts(work)
     if (rank && !when && !age) return oldestOf(work, customer)
     if (when) return unpaidOf(work, when, customer)
     if (late) return lateInvoices(work, { customer, ...(age && { moreThan: daysIn(age) }) })
@@ -116,6 +120,11 @@ const unpaid = skill({
     const to = addDays(work.today, -days - 1)
     return unpaidSent(work, { to }, `more than ${plural(days, 'day')} ago`, customer)
   },
+})
+
+const noDrafts = async (work: Work): Promise<Found> => ({
+  text: `There are no drafts: an invoice is kept only once it is recorded in ${work.link('Invoices', 'money.invoices')}, and counts from then on.`,
+  isWritten: true,
 })
 
 /** "Which one is the oldest?": since when each customer owes, only their invoices tell */

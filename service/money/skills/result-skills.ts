@@ -126,6 +126,8 @@ export const EVERY_KIND =
 export async function costsOf(work: Work, what = '', named?: Days, without = ''): Promise<Found> {
   const when = named ?? (await monthMeant(work))
   const before = await beforeBooks(work, when)
+  if (before && !what && when.from > work.today)
+    return { text: `${before.text} Ask me “What do we have to pay ${when.label}?” for what is due by then.` }
   if (before) return before
   const leftOut = without ? costsLeftOut(work, without) : []
   if (without && !leftOut.length)

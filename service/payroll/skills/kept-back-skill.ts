@@ -16,6 +16,7 @@ import {
   someNot,
   type Work,
 } from '../../kernel/skill'
+import { bookkeepers } from '../../people'
 import { daysText } from './difference-skill'
 import { type Days, monthMeant, newestMonth, paidSheets, taxAfter, voidedText } from './month-skills'
 import { owedByBooks } from './paid-by-books'
@@ -154,7 +155,7 @@ export const keptBack = skill({
         ? kept.lines
         : [`Nothing ${does} ${from} ${who?.name ?? 'anybody'} with ${salaries}: see ${page}.`]),
       ...(kind === 'loan' || kind === 'given'
-        ? [...keptAs(kind === 'given' ? 'loan' : 'given').lines, REST_OF_LOANS]
+        ? [...keptAs(kind === 'given' ? 'loan' : 'given').lines, await restOfLoans(work)]
         : []),
       ...(isCut ? [] : inAll),
       ...(kind === 'all' && kept.lines.length ? [`In all, that is ${takenOffText(paid)}.`] : []),
@@ -199,8 +200,12 @@ async function keptDuring(
   }
 }
 
-const REST_OF_LOANS =
-  'What is still to be paid back isn’t in the salaries: the books have it, where the advance was entered there.'
+async function restOfLoans(work: Work) {
+  const told =
+    'What is still to be paid back isn’t in the salaries: the books have it, where the advance was entered there.'
+  const seesBooks = work.whoMay('acc.overview.get').includes(work.me.id)
+  return seesBooks ? told : `${told} Ask ${await bookkeepers(work)}.`
+}
 
 type Line = ReturnType<typeof inWords<SentMonth['lines'][number]>>
 

@@ -21,6 +21,9 @@ export function askedInFull(thinking: Thinking): Thinking | undefined {
   // "what is due this week?"
   const isDay = it && isAmong(request.days, spanOf(it[0], it.index))
   if (key && it && !isDay && OF_IT.test(text)) return asIf(text.replace(IT, key))
+  const told = turn.messages.findLast(({ who, text }) => who !== 'person' && text)?.text ?? ''
+  const [invoice, ...more] = new Set(before.skill.module === 'money' ? told.match(INVOICE) : [])
+  if (invoice && !more.length && IS_PAID.test(text)) return asIf(`is invoice ${invoice} paid`)
   const then = timeOf(call, turn.skills, last)
   const { about } = before.skill.comparedBy ?? {}
   // "What did we spend last month?", "which grew most?"
@@ -49,6 +52,12 @@ const [A_WEEK, A_MONTH] = [7, 31]
 const IT = /(?<!\p{L})(?:it|this|that)(?!\p{L})/iu
 const OF_IT =
   /^(?:(?:and|but|so) )?(?:why|when|what|how|who|since when|is|was|has|does) (?:[\p{L}]+ ){0,4}(?:it|this|that)(?: [\p{L}]+){0,4}[^\p{L}\p{N}]*$/iu
+const INVOICE = /(?<![\p{L}\p{N}-])\p{L}{1,6}(?:-\d+){1,2}(?![\p{N}-])/gu
+/** "Is it paid?", "did they pay it?", "ওটার টাকা কি পেয়েছি" */
+const IS_PAID = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:(?:is|was|has) (?:it|this|that)(?: one)?(?: been)? paid|(?:did|have) (?:they|we) (?:paid?|got|get|received?)(?: (?:us|the money))?(?: for)?(?: (?:it|this|that))?',
+  '|(?:[eo]i?ta|[eo]i?tar|এটা|ওটা|এটার|ওটার|ওইটার) (?:(?:taka|টাকা) )?(?:ki |কি )?(?:pa(?:i|ye)[sc]h?i|peye(?:ch?h?|s)i|paid|dise|di[yl]e\\S*|পেয়েছি|পাইছি|পেইড|দিয়েছে|দিছে)(?: (?:ki|naki|amra|কি|নাকি))?)(?: yet| already)?[^\\p{L}\\p{M}\\p{N}]*$',
+)
 const WHY_SO =
   /^(?:(?:and|but|so) )?why (?:is|are|was|were) (?:it|this|that|they|these|those) (?:(?:so|still|all) )?(?<how>\p{L}{3,20})[^\p{L}\p{N}]*$/iu
 /** "December payroll vs November?", "why the difference?" */
@@ -58,7 +67,7 @@ const WHY_DIFFERENT = writtenSo(
 )
 const GREW = '(?:grew|grown|rose|risen|increased|went up|has gone up)'
 const WHICH_GREW = writtenSo(
-  `^(?:(?:and|so|ar|আর) )?(?:(?:which|what)(?: (?:cost|one|kind|part))? (?:has |have )?${GREW}(?: (?:the )?most| up)?|(?:kon ?ta|কোন ?টা) (?:(?:sh?obch[ea]y?e|সবচেয়ে) )?(?:besh?i |বেশি )?(?:ber[ei]chh?e|bar(?:chh?|s)e|বেড়েছে|বাড়ছে|বাড়ছে))[^\\p{L}\\p{M}\\p{N}]*$`,
+  `^(?:(?:and|so|ar|আর) )?(?:(?:which|what)(?: (?:cost|one|kind|part))? (?:has |have )?${GREW}(?: (?:the )?most| up)?|(?:kon ?ta|kon (?:khat|khoroch)[\\p{L}]*|কোন ?টা|কোন (?:খাত|খরচ)[\\p{L}\\p{M}]*) (?:(?:sh?obch[ea]y?e|সবচেয়ে) )?(?:besh?i |বেশি )?(?:ber[ei]chh?e|bar(?:chh?|s)e|বেড়েছে|বাড়ছে|বাড়ছে))[^\\p{L}\\p{M}\\p{N}]*$`,
 )
 const THAN_BEFORE = writtenSo(
   '^(?:(?:and|so|ar|আর) )?(?:(?:is|was) (?:it|that|this) )?(?:more|less|higher|lower|better|worse)(?: or less)? than (?:before|earlier)[^\\p{L}\\p{N}]*$',

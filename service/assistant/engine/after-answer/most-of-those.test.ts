@@ -83,6 +83,7 @@ test.each([
   [SOLD, 'top ke', 'Tasnim: **2 customers**, 9 calls'],
   [OWED, 'which one is the worst', 'PG-1: ৳92,000, 113 days late'],
   [OWED, 'the biggest one', 'PG-2: ৳1,12,700, 21 days late'],
+  [OWED, 'সবচেয়ে বড়টা কোনটা', 'PG-2: ৳1,12,700, 21 days late'],
   [LEFT, 'who has the most', 'Sumi: 9 days of casual leave and 14 days of sick leave'],
   [OWED, 'who do I call first', 'PG-1: ৳92,000, 113 days late'],
   [OWED, 'kake age phone dibo', 'PG-1: ৳92,000, 113 days late'],

@@ -53,6 +53,8 @@ test.each([
   [LEADS, 'give the oldest one to fahim', 'give the oldest one to fahim'],
   [LEADS.slice(1), 'give the biggest one to fahim', 'give Faisal Karim to fahim'],
   [OWED, 'tell fahim to call the smallest one', 'tell fahim to call Jamuna Stores'],
+  // the list itself answers that
+  [OWED, 'sobcheye boro ta konta', 'sobcheye boro ta konta'],
   [ITEMS, 'zipper er ta shesh', 'zipper er ta shesh'],
   [LIST, 'reject the second one', "reject Sajid Karim's request"],
   [LIST, 'approve the first one', "approve Sumi Rani Das's leave"],

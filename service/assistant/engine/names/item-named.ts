@@ -129,7 +129,7 @@ const SIZE = writtenSo('biggest|largest|smallest|boro|chh?oto|বড়|ছো�
 const LEAST = writtenSo('smallest|chh?oto|ছোট')
 
 const ONLY_WHICH = writtenSo(
-  "^(?:(?:and|so|ok|ar|আর)[\\s,]+)*(?:(?:what|which|who)(?:['’]?s| is| are| was)?(?: one is)?|kon ?ta|কোন ?টা)?[^\\p{L}\\p{M}\\p{N}]*$",
+  "^\\s*(?:(?:and|so|ok|ar|আর)[\\s,]+)*(?:(?:what|which|who)(?:['’]?s| is| are| was)?(?: one is)?|kon ?ta|কোন ?টা)?[^\\p{L}\\p{M}\\p{N}]*$",
 )
 
 /** "Prothom tar tarikh", "প্রথমটার তারিখ" */
