@@ -83,6 +83,7 @@ test.each([
   [SOLD, 'top ke', 'Tasnim: **2 customers**, 9 calls'],
   [OWED, 'which one is the worst', 'PG-1: ৳92,000, 113 days late'],
   [OWED, 'the biggest one', 'PG-2: ৳1,12,700, 21 days late'],
+  [OWED, 'সবচেয়ে বড়টা কোনটা', 'PG-2: ৳1,12,700, 21 days late'],
   [LEFT, 'who has the most', 'Sumi: 9 days of casual leave and 14 days of sick leave'],
   [OWED, 'who do I call first', 'PG-1: ৳92,000, 113 days late'],
   [OWED, 'kake age phone dibo', 'PG-1: ৳92,000, 113 days late'],
@@ -95,6 +96,7 @@ test.each([
 test.each([
   ['who is the newest', 'Rubel, since 2 Nov 2026'],
   ['which is the oldest?', 'Sumi, since 30 Dec 2025'],
+  ['and the newest one?', 'Rubel, since 2 Nov 2026'],
   ['kon ta notun', 'Rubel, since 2 Nov 2026'],
 ])('“%s” goes by the days of a list', (text, line) => {
   const told = '3 people:\n- [Babul](people:1), since 4 Mar 2026\n- [Sumi](people:2), since 30 Dec 2025'
