@@ -13,7 +13,7 @@ export const WEEKDAYS_AS_HEARD = [
   '(?:robi|r[ao]b[iy]?(?=bar))',
   'sh?om',
   'mongol',
-  'budh',
+  '(?:budh|budd?ho(?=bar))',
   '(?:bri[a-z]+|besh?poti(?=bar)|bi[sh]+y?ud(?=bar))',
   '(?:sh?ukk?ro|sh?ukk?ur(?=bar))',
   'sh?oni',

@@ -32,6 +32,11 @@ test.each([
   expect((await trySkill(company, who, 'where_done', { thing }))?.text).toContain(text)
 })
 
+test('a budget is on no page, whatever it is for', async () => {
+  const values = { thing: 'projects.list', budget: 'budget' }
+  expect((await trySkill(company, 'ayesha', 'where_done', values))?.text).toMatch(/^VexoKX keeps no budgets/)
+})
+
 test('what was attached is told of as far as it is known', async () => {
   const record = {
     source: 'projects',

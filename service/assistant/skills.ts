@@ -117,11 +117,15 @@ const whereDone = skill({
       }),
       'I know no page for that by these words. What do you look for, in a word or two?',
     ),
+    // "the budget of our projects" isn't on their page
+    budget: someForm('only where they look for a budget: that word', /(?<!\p{L})budgets?(?!\p{L})|বাজেট/iu),
   },
-  run: async (work, { thing }) =>
-    thing in ON_NO_PAGE
+  async run(work, { thing: said, budget }) {
+    const thing = budget ? 'budget' : said
+    return thing in ON_NO_PAGE
       ? { text: ON_NO_PAGE[thing as keyof typeof ON_NO_PAGE].text }
-      : wayTo(work, thing, name => `That is on the page ${name}.`),
+      : wayTo(work, thing, name => `That is on the page ${name}.`)
+  },
 })
 
 async function wayTo(work: Work, page: string, say: (name: string) => string) {

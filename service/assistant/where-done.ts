@@ -206,7 +206,7 @@ export const ON_NO_PAGE = {
   },
   budget: {
     names: ['budget', 'budgets', 'বাজেট'],
-    text: 'VexoKX keeps no budgets. I can tell you what was spent, on what, and how months compare.',
+    text: 'VexoKX keeps no budgets, neither for projects nor for the company. I can tell you what was spent, on what, and how months compare.',
   },
   quotation: {
     names: ['quotation', 'quotations', 'quote', 'quotes', 'price offer', 'কোটেশন', 'দরপত্র'],

@@ -913,6 +913,7 @@ function besideReason(thinking: Thinking, skill: Skill) {
 function questionWithReason(thinking: Thinking): Use[] {
   const question = questionAlone(thinking)
   if (!question) return []
+  const reason = thinking.request.text.replace(question.text, ' ')
   const whole = meant(thinking, matches(thinking.call, thinking.index, question))
   const uses = whole ? [toUse(whole.skill, whole.values)] : inOtherWords({ ...thinking, request: question })
   // "He shouts at me, what can I do?" asks about just that
@@ -935,9 +936,18 @@ function questionWithReason(thinking: Thinking): Use[] {
     if (!isMeant) return []
     // "My overtime is too low, whom do I talk to?": what it is about stands in the reason
     const chosen = saidFor(thinking, skill, kind => kind === 'choice')
-    return { ...use, values: { ...chosen, ...use.values } }
+    return { ...use, values: { ...chosen, ...use.values, ...saidInForm(skill, reason) } }
   })
 }
+
+/** "Which leads have gone quiet, no contact for 2 weeks?": that is no reason, but says which. */
+const saidInForm = (skill: Skill, reason: string) =>
+  Object.fromEntries(
+    slotsOf(skill).flatMap(([name, { kind, form }]) => {
+      const said = kind === 'text' ? form?.exec(reason)?.[0] : undefined
+      return said ? [[name, said]] : []
+    }),
+  )
 
 /** What a request says for those slots of a skill. */
 export function saidFor(

@@ -1,7 +1,17 @@
-import { addDays, clockText, daysBetween, earlierOf, parseBdDateTime, shortDay } from '../../../model/dates'
+import { latinDigits } from '../../../model/bangla-digits'
+import {
+  addDays,
+  clockText,
+  daysBetween,
+  earlierOf,
+  monthsAfter,
+  parseBdDateTime,
+  shortDay,
+} from '../../../model/dates'
 import { meetingWords } from '../../../model/leads/journey'
 import type { Lead } from '../../../model/leads/lead'
 import type { LeadsBoot } from '../../../model/leads/methods'
+import { anyOf, WHOLE } from '../../../model/number-words'
 import { plural, pluralWord } from '../../../model/words'
 import { seenIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
@@ -178,13 +188,28 @@ const NEVER_CALLED = new RegExp(
   'iu',
 )
 
-/** "Which leads have gone quiet this month?": those that were spoken to before. "For 10 days" says how long instead. */
+/** "Which leads have gone quiet this month?", "no contact for 2 weeks": those that were spoken to before */
 const GONE_QUIET = new RegExp(
-  '(?<![\\p{L}\\p{M}])(?:quiet|silent|chup(?:chap)?|চুপ(?:চাপ)?)(?![\\p{L}\\p{M}])(?!.* (?:for|since)(?!\\p{L}))(?!.* (?:dhore|ধরে))'.normalize(
+  '(?<![\\p{L}\\p{M}])(?:quiet|silent|(?:no|any) contact|chup(?:chap)?|jogajog|চুপ(?:চাপ)?|যোগাযোগ)(?![\\p{L}\\p{M}])(?!.* since(?!\\p{L}))'.normalize(
     'NFKC',
   ),
   'iu',
 )
+
+/** "For 10 days", "2 soptaho dhore", "৩ সপ্তাহের বেশি"; "the last 2 weeks" are days of their own */
+const FOR_SO_LONG = new RegExp(
+  `(?<![\\p{L}\\p{M}\\p{N}]|(?:last|past|g[ao]to|গত) )(?:(?:(?:more|longer) than|over|at least) )?(?<count>[\\d০-৯]{1,3}|${anyOf(WHOLE)}) ?(?<unit>days?|din|দিন|weeks?|sh?[oa]ptaho?|সপ্তাহ|months?|mash?|মাস)(?:er|ের)?(?: (?:er |এর )?(?:beshi|বেশি))?(?: (?:dhore|ধরে))?(?![\\p{L}\\p{M}]| (?:ago|agh?e|আগে))`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+function dayBefore(today: string, long: string) {
+  const { count = '', unit = '' } = FOR_SO_LONG.exec(long)?.groups ?? {}
+  const many = WHOLE.get(count.toLowerCase()) ?? Number(latinDigits(count))
+  if (/^(?:m|ম)/i.test(unit)) return monthsAfter(today, -many)
+  return addDays(today, -many * (/^(?:d|দ)/i.test(unit) ? 1 : 7))
+}
 
 /** "Nobody called them since last week": whoever was called in that week is one of them. */
 const SINCE_LAST = new RegExp(
@@ -239,6 +264,7 @@ const quietLeads = skill({
   takes: {
     since: someDays('from when on nobody called; without it, the last seven days'),
     last: someForm('only for “since last week” or “since last month”: its “since”', SINCE_LAST),
+    long: someForm('for how long nobody called, such as “2 weeks”', FOR_SO_LONG),
     never: someForm('only for those that nobody ever called, in their words, such as “never”', NEVER_CALLED),
     gone: someForm('only for those that have gone quiet, in their words, such as “gone quiet”', GONE_QUIET),
     who: somebody('whose; without it, all whom they see'),
@@ -256,12 +282,13 @@ const quietLeads = skill({
       : HOW_MANY_LATE.test(text)
         ? { skill: 'leads_quiet', values: { ...before, late: text } }
         : listedAgain('leads_quiet')(text, before),
-  async run(work, { since, last: isSinceLast, never, gone, who, group, sellers, phones, late }) {
+  async run(work, { since, last: isSinceLast, long, never, gone, who, group, sellers, phones, late }) {
     // "nobody called since Monday" isn't never
-    const isNever = never !== undefined && !since
+    const isNever = never !== undefined && !since && !long
     const { leads, me, next } = await openLeads(work)
+    const longAgo = dayBefore(work.today, long ?? '1 week')
     const from = !since
-      ? addDays(work.today, -7)
+      ? longAgo
       : isSinceLast
         ? afterLast(since.from, work.today)
         : beginOf(since, work.today)
@@ -273,7 +300,8 @@ const quietLeads = skill({
     )
     const page = work.link('All leads', 'leads.list')
     const whose = `${who && who.id !== me.id ? ` of ${who.name}` : me.admin && !who ? '' : ' of yours'}${next ? `, of the ${leads.length} that came in first,` : ''}`
-    if (gone && !isNever && !sellers) return goneQuiet(work, { me, seen, since, whose, phones })
+    const until = earlierOf(since?.to ?? longAgo, longAgo)
+    if (gone && !isNever && !sellers) return goneQuiet(work, { me, seen, until, whose, phones })
     const quiet = seen
       .map(lead => ({ lead, last: lead.lastCall?.when.slice(0, 10) ?? '' }))
       .filter(({ lead, last }) =>
@@ -343,13 +371,11 @@ function goneQuiet(
   {
     me,
     seen,
-    since,
+    until,
     whose,
     phones,
-  }: { me: LeadsBoot['me']; seen: Lead[]; since?: { to: string }; whose: string; phones?: string },
+  }: { me: LeadsBoot['me']; seen: Lead[]; until: string; whose: string; phones?: string },
 ): Found {
-  const weekAgo = addDays(work.today, -7)
-  const until = since ? earlierOf(since.to, weekAgo) : weekAgo
   const isAgreed = ({ followUp, demoAt }: Lead) =>
     [followUp, demoAt].some(at => at.slice(0, 10) >= work.today)
   const quiet = seen

@@ -243,7 +243,7 @@ export const open = skill({
     who: somebody('whose; without it, those of all whom they see'),
     none: someForm('only where they ask who has no lead, in their words', NO_LEADS),
     about: oneOf('where they ask for how much money those are, or which is the biggest', {
-      worth: ['worth', 'value', 'biggest', 'largest', 'taka', 'টাকা', 'সবচেয়ে বড়'],
+      worth: ['worth', 'value', 'biggest', 'largest', 'taka', 'টাকা', 'সবচেয়ে বড়', 'sobcheye boro'],
     }),
   },
   next: (text, { who }) =>

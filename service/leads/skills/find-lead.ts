@@ -52,7 +52,9 @@ export const listedAgain =
       ? { skill, values: { ...before, phones: 'phone numbers' } }
       : WHO_HAS_THEM.test(text)
         ? { skill, values: before }
-        : undefined
+        : WHICH.test(text) && QUOTATION.test(text)
+          ? { skill: 'leads_which', values: { who: before.who, offered: text } }
+          : undefined
 
 const ONLY_PHONES = new RegExp(
   `^(?:(?:and|ar|আর|what are|what['’]?s|give me|show|their|the|tader|oder|তাদের|ওদের) )*(?:${PHONES}|(?:number|নম্বর|নাম্বার)s?)(?: ?(?:gulo|gula|গুলো|গুলা))?(?: (?:please|pls|koto|ki|dao|den|din|bolo|কত|কী|দাও|দেন|দিন|বলো))*[^\\p{L}\\p{N}]*$`.normalize(
@@ -66,6 +68,10 @@ const WHO_HAS_THEM = new RegExp(
   ),
   'iu',
 )
+
+/** "এর মধ্যে কোনগুলোতে প্রপোজাল পাঠানো হয়েছে" */
+export const QUOTATION = /(?<![\p{L}\p{M}])(?:proposal|quotation|quote|প্রপোজাল|কোটেশন)/iu
+const WHICH = /(?<![\p{L}\p{M}])(?:which|who|kon|kake|কোন|কাকে)/iu
 
 /** Who has it, in a list of leads. */
 export const ownerOf = ({ team }: LeadsBoot['me'], { owner }: Lead) =>

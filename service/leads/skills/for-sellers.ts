@@ -13,6 +13,9 @@ export const forSellers = (one: Skill): Skill => ({
     if (level) {
       // the days on which they will buy lie ahead, whatever was kept
       const when = values.about === 'closing' ? undefined : values.when
+      const isOfOther = level !== RUNS_SALES && values.who && !isMe(work, values.who)
+      // whomever they name, its figures are their own
+      if (isOfOther && one.by === 'leads.figures.get') return { text: OTHERS_UNSEEN }
       const told = (await beforeLeads(work, when)) ?? (await one.run(work, values))
       const { who } = one.takes
       // whom the others meet, all of them see; and who has to be named, or is handed a lead, is given something
@@ -27,7 +30,7 @@ export const forSellers = (one: Skill): Skill => ({
       if (level === RUNS_SALES || !isOfAll || 'acts' in told) return told
       if (told.found) return { ...told, text: `${ONLY_OWN}.\n\n${told.text}` }
       // that somebody else has none would be wrong, too
-      return values.who ? { text: `${ONLY_OWN}: ask whoever runs sales for those of others.` } : told
+      return values.who ? { text: OTHERS_UNSEEN } : told
     }
     return sellsNothing(work)
   },
@@ -54,6 +57,7 @@ export async function sellsNothing(work: Work): Promise<Found> {
 
 const RUNS_SALES = 'manager'
 const ONLY_OWN = 'You see only your own leads and sales'
+export const OTHERS_UNSEEN = `${ONLY_OWN}: ask whoever runs sales for those of others.`
 
 const isMe = ({ me }: Work, who: unknown) =>
   typeof who === 'object' && who !== null && 'id' in who && who.id === me.id

@@ -227,6 +227,12 @@ test('leads that went quiet are those that were called or met and then left, and
     expect((await runVexo(company, 'ayesha', text)).reply.text).toMatch(
       /^\*\*1 open lead\*\* has gone quiet.*\n- .*Noor Fashion.*: last called on Tue 1 Dec\n1 other is new/,
     )
+  for (const [text, told] of [
+    ['which leads have gone quiet, no contact for 2 weeks', /^\*\*1 open lead\*\* .* after Sun 6 Dec/],
+    ['kon lead gula chup, 3 soptaho dhore kotha nai', /^No open lead has gone quiet.* after Sun 29 Nov/],
+    ['কোন লিডের সাথে ১০ দিন ধরে যোগাযোগ নেই', /^\*\*1 open lead\*\* .* after Thu 10 Dec/],
+  ] as const)
+    expect((await runVexo(company, 'ayesha', text)).reply.text).toMatch(told)
 })
 
 test('a lead that came today and was never called is among those not called this week, and not among those left for a week', async () => {
@@ -374,6 +380,27 @@ test('a reminder to call “them” is about the lead that was told of first, an
   const { reply, events } = await runVexo(company, 'ayesha', told)
   expect(reply.text).toContain('I logged no call with Noor Fashion')
   expect(events).toContainEqual(expect.objectContaining({ title: 'Call Noor Fashion on Thu 3 Dec' }))
+})
+
+test('a reminder right behind what is to be done is of that', async () => {
+  const lead = { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' }
+  await company.as('ayesha').rpc('leads.add', lead)
+  const told = 'noor fashion ke sample pathate hobe'
+  const { reply, events } = await runVexo(company, 'ayesha', `${told}, sombar mone koriye dio`)
+  expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', title: `Add “${told}”` }))
+  expect(reply.text).not.toContain('I logged no call')
+})
+
+test('a meeting that was agreed on is still to come', async () => {
+  const lead = { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' }
+  await company.as('ayesha').rpc('leads.add', lead)
+  const { events } = await runVexo(
+    company,
+    'ayesha',
+    'Noor Fashion er sathe buddhobar 4 tay meeting thik hoise',
+  )
+  const args = events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))
+  expect(args).toContainEqual({ k: 'When', v: 'Wed 2 Dec, 16:00' })
 })
 
 test('where a lead is from may be a town, and then it stays in the note', async () => {

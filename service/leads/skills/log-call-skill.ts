@@ -63,6 +63,7 @@ const CALLS_AGAIN_IN_BANGLA = new RegExp(
 const LOST = [
   `^(?:please )?(?:mark|set|move|put|close) (?:the lead )?(?!(?:the|an?|my|our|his|her|their|this|that|it)\\b)${LEAD} (?:as|to) lost(?:${NEXT}|\\s+because\\s+)(?<reason>.+?)[\\s.!]*$`,
   `^${LEAD} ?(?:ke|কে) (?:lost|লস্ট) (?:(?:kore|করে) )?(?:kor|d|কর|দ)[\\p{L}\\p{M}]+${NEXT}(?<reason>.+?)[\\s.!।]*$`,
+  `^${LEAD} (?<reason>(?:ar |আর )?(?:kinbe|n[ei]be|agrohi|interested|raji|কিনবে|ন[িে]বে|আগ্রহী|রাজি)n? (?:na|no[iy]|না|নয়|নন))${NEXT}(?:or |ওর )?(?:lead|লিড) ?(?:ta|টা)? (?:bondho|close|বন্ধ|ক্লোজ) (?:(?:kore|করে) )?(?:kor|d|কর|দ)[\\p{L}\\p{M}]+[\\s.!।]*$`,
 ].map(said => new RegExp(said.normalize('NFKC'), 'isu'))
 
 /**

@@ -7,11 +7,31 @@ import { timeText } from '../../../model/time/pattern-words'
 import { plural, pluralWord } from '../../../model/words'
 import { eachCalled } from '../../kernel/each-named'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, pastDays, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
+import { oneOf, pastDays, skill, somebody, someDays, someForm, someText, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { thisMonth } from './figures-skills'
-import { linkTo, listedAgain, openLeads, ownerOf, someHeat, somePhones, toReach, withFirm } from './find-lead'
+import {
+  linkTo,
+  listedAgain,
+  openLeads,
+  ownerOf,
+  QUOTATION,
+  someHeat,
+  somePhones,
+  toReach,
+  withFirm,
+} from './find-lead'
+import { OTHERS_UNSEEN } from './for-sellers'
 import { nameOf } from './lead-skills'
+
+const NEWEST = /newest|latest|notun|নতুন/iu
+/** "Which lead is the oldest?", "কোন লিডটা সবচেয়ে পুরনো" */
+const AGE = new RegExp(
+  '(?<!\\p{L})(?:oldest|newest|latest)(?!\\p{L})|(?:sh?obch[ea]y?e|সবচেয়ে) (?:pur[ao]|notun|পুর|নতুন)[\\p{L}\\p{M}]*'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 const which = skill({
   name: 'leads_which',
@@ -68,10 +88,13 @@ const which = skill({
     bought: oneOf('where they ask how many of them bought since', {
       bought: ['buy', 'became customers', 'kinse', 'kineche', 'kinlo', 'কিনেছে', 'কিনছে', 'কিনল'],
     }),
+    age: someForm('only where they ask for the oldest or the newest: that word', AGE),
+    offered: someForm('only where they ask which got a proposal or a quotation: that word', QUOTATION),
     phones: somePhones,
   },
   next: listedAgain('leads_which'),
-  async run(work, { from: named, heat: asked, state, who, when: then, about, bought, phones }) {
+  async run(work, { from: named, heat: asked, state, who, when: then, about, bought, age, offered, phones }) {
+    if (offered) return notedQuotations(work, who)
     // the days are those on which they would buy, and nobody writes those down
     const [heat, when] = about ? ['Hot' as const, undefined] : [asked, then]
     const noDay = about
@@ -96,7 +119,8 @@ const which = skill({
         (!state || isOverdue(lead, wallTimeOf(work.now))),
     )
     const open = about ? found.toSorted((one, other) => stageNumber(other) - stageNumber(one)) : found
-    const shown = sources ? open.filter(({ cameFrom }) => sources.includes(cameFrom)) : open
+    const those = sources ? open.filter(({ cameFrom }) => sources.includes(cameFrom)) : open
+    const shown = age ? byAge(those, age) : those
     const page = work.link('All leads', 'leads.list')
     const what = [
       state,
@@ -104,6 +128,7 @@ const which = skill({
       from && `from ${from}`,
       who && (who.id === work.me.id ? 'yours' : `with ${who.name}`),
       when && `new ${when.label}`,
+      age && `the ${NEWEST.test(age) ? 'newest' : 'oldest'} first`,
     ]
       .filter(Boolean)
       .join(', ')
@@ -122,7 +147,7 @@ const which = skill({
         ...pointsOf(
           shown,
           lead =>
-            `${toReach(work, lead, phones)}: ${[lead.stage.replace(/^\d · /, ''), ownerOf(me, lead)].join(', ')}`,
+            `${toReach(work, lead, phones)}: ${[age && `came in on ${shortDay(lead.cameIn.slice(0, 10), true)}`, lead.stage.replace(/^\d · /, ''), ownerOf(me, lead)].filter(Boolean).join(', ')}`,
           page,
         ),
       ].join('\n'),
@@ -131,6 +156,38 @@ const which = skill({
     }
   },
 })
+
+function byAge(leads: Lead[], age: string) {
+  const oldest = leads.toSorted((one, other) => one.cameIn.localeCompare(other.cameIn))
+  return NEWEST.test(age) ? oldest.toReversed() : oldest
+}
+
+/** No step of a lead says that it got one, though somebody may have noted it. */
+async function notedQuotations(work: Work, who?: { id: string }) {
+  const { leads, me } = await openLeads(work)
+  const { items } = await work.ask('leads.notes.list', { owner: who?.id, limit: LATEST })
+  const noted = items.flatMap(({ lead: id, text }) => {
+    const lead = QUOTATION.test(text) && leads.find(one => one.id === id)
+    return lead ? { lead, text } : []
+  })
+  const page = work.link('All leads', 'leads.list')
+  if (!noted.length)
+    return {
+      text: `No step of a lead says that it got a proposal or a quotation, and none of their newest notes names one: see ${page}.`,
+    }
+  return {
+    text: [
+      `The newest note on **${plural(noted.length, 'open lead')}** names one. Nothing else here says who got it:`,
+      ...pointsOf(
+        noted,
+        ({ lead, text }) => `${withFirm(work, lead)}, ${ownerOf(me, lead)}: “${text}”`,
+        page,
+      ),
+    ].join('\n'),
+    found: plural(noted.length, 'lead'),
+    isWritten: true as const,
+  }
+}
 
 /** Those that people name, such as “Facebook or the website”. What no lead ever came from is unknown, and not 0. */
 async function sourcesCalled(work: Work, named: string): Promise<string[] | string> {
@@ -210,10 +267,13 @@ const meetings = skill({
     const { leads, me, demos, sales, next } = await openLeads(work)
     const { w, ws } = meetingWords(sales)
     const counted = (count: number) => `**${count}** ${pluralWord(count, w, ws)}`
-    const held =
+    const figures =
       when && when.from <= work.today
-        ? (await work.ask('leads.figures.get', { from: when.from, to: when.to, person: who?.id })).meetings
+        ? await work.ask('leads.figures.get', { from: when.from, to: when.to, person: who?.id })
         : undefined
+    const isOwn = !who || who.id === work.me.id || figures?.revenue !== undefined
+    if (when && when.to < work.today && !isOwn) return { text: OTHERS_UNSEEN }
+    const held = isOwn ? figures?.meetings : undefined
     const took =
       when && held
         ? `${counted(held.joined)}${who ? ` of ${who.name}` : ''} took place ${when.label}, and to ${held.missed} the lead didn't come: see ${work.link('Leads', 'leads.team')}.`

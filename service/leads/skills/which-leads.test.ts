@@ -33,6 +33,7 @@ test('leads are told by where they came from and whose they are, to whoever sees
   await company.as('ayesha').rpc('legacy:apiAssign', { [ids[1] ?? '']: company.ids.tanvir ?? '' }, '')
   expect(await textOf('tanvir', 'leads_open')).toMatch(own)
   expect(await textOf('tanvir', 'leads_sellers', { who: ayesha })).toMatch(own)
+  expect(await textOf('tanvir', 'leads_called', { who: ayesha })).toMatch(own)
   // nor is that why they give none away
   expect(await textOf('tanvir', 'lead_assign', { lead: 'Uttara Mart', who: ayesha })).toMatch(
     /^Leads are handed out by/,
@@ -63,6 +64,16 @@ test.each([
   const { reply } = await runVexo(company, 'ayesha', text)
   expect(reply.text).toMatch(told)
   expect(reply.text).not.toMatch(/from hottest|to call|not sure/)
+})
+
+test('who got a quotation stands in the notes alone', async () => {
+  const asked = async () => (await runVexo(company, 'ayesha', 'কোন লিডগুলোকে কোটেশন পাঠানো হয়েছে')).reply.text
+  expect(await asked()).toMatch(/^No step of a lead says/)
+  const note = { lead: 'Noor Fashion', note: 'Quotation sent on Monday' }
+  await (await trySkill(company, 'ayesha', 'lead_note', note))?.yes()
+  expect(await asked()).toMatch(
+    /^The newest note on \*\*1 open lead\*\*.*\n- .*Noor Fashion.*“Quotation sent/,
+  )
 })
 
 test('all leads of a seller go to another with one yes, by whoever runs sales', async () => {

@@ -96,7 +96,16 @@ export async function itemsNamed(work: Work, said: string) {
 
 const THIS = /^(it|this|that|this one|(this|that|the) (item|task)|এটা|এটি|ওটা|কাজটা)?$/i
 
-const itemsCalled = async (work: Work, text: string) =>
+async function itemsCalled(work: Work, text: string) {
+  const found = await itemsWith(work, text)
+  const bare = text.replace(OF_IT, '')
+  return found.length || bare === text ? found : itemsWith(work, bare)
+}
+
+/** "স্যাম্পলের কাজ" */
+const OF_IT = /(?<=[\u0980-\u09ff]{2})ের$/
+
+const itemsWith = async (work: Work, text: string) =>
   (await work.ask('search.all', text, { limit: OFFERED, only: 'items' })).groups.flatMap(({ items }) => items)
 
 const OFFERED = 6

@@ -3,7 +3,23 @@ import type { Project } from '../../../model/projects/project'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { skill, someDays, someForm, someName } from '../../kernel/skill'
-import { behind, listOf, NO_PROJECT, projectLink, projectMeant, WILL_BE_LATE } from './project-skills'
+import {
+  behind,
+  listOf,
+  NO_PROJECT,
+  projectLink,
+  projectMeant,
+  WILL_BE_LATE,
+  whatIsLeft,
+} from './project-skills'
+
+/** Nothing else tells an order from a building job. */
+const GOODS = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:orders?|ship(?:s|ped|ping|ments?)?|deliver(?:s|y|ies|ed)?|exports?|goods|ma+l|অর্ডার|শিপমেন্ট|ডেলিভারি|মাল)(?:er|ের)?(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 export const projectDates = skill({
   name: 'project_dates',
@@ -23,13 +39,14 @@ export const projectDates = skill({
   takes: {
     project: someName('the project or the order, by its name', ['projects']),
     when: someDays('the days in which something is to be ready; without it, all that is to come'),
+    goods: someForm('only where they ask for orders or shipments, in their words', GOODS),
     late: someForm('only where they ask which of those will be late, in their words', WILL_BE_LATE),
   },
   next: (text, before) =>
     !before.project && WILL_BE_LATE.test(text)
       ? { skill: 'project_dates', values: { ...before, late: text } }
-      : undefined,
-  async run(work, { project: said, when, late }) {
+      : whatIsLeft(text, before),
+  async run(work, { project: said, when, goods, late }) {
     const { projects, milestones } = await work.ask('projects.boot')
     const { from, to, label } = when ?? { from: work.today, to: '9999', label: 'from today on' }
     const isThen = ({ target }: { target: string }) => from <= target && target <= to
@@ -56,10 +73,12 @@ export const projectDates = skill({
       }
     }
     const page = work.link('Projects', 'projects.list')
-    const found = projects
+    const all = projects
       .filter(({ archived, status }) => !archived && OPEN.has(status))
       .filter(project => isThen(project) || ahead(project.id).length)
       .sort(byTarget)
+    const orders = goods ? all.filter(({ name, summary }) => GOODS.test(`${name} ${summary}`)) : []
+    const found = orders.length ? orders : all
     if (!found.length)
       return { text: `No project or order that you can see has a day ${label}: see ${page}.` }
     if (late) return behind(work, found) ?? listOf(work, found)

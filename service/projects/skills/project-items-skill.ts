@@ -4,8 +4,8 @@ import type { WorkItem } from '../../../model/projects/work'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, skill, someName, type Work } from '../../kernel/skill'
-import { itemLink, soonest } from './find-item'
-import { NO_PROJECT, projectLink, projectMeant, whatIsLeft } from './project-skills'
+import { isOpen, itemLink, itemsById, itemsNamed, soonest } from './find-item'
+import { NO_PROJECT, projectLink, projectMeant, projectsCalled, whatIsLeft } from './project-skills'
 
 const STILL_OPEN = [
   ...['not done', 'not finished', "isn't done", "aren't done", "isn't finished", "aren't finished"],
@@ -33,6 +33,7 @@ export const projectItems = skill({
   asked: [
     'Which tasks are left in the project {project}?',
     'What is left to do on {project}?',
+    'What is left to do for {project}?',
     'Which tasks of {project} are mine?',
     '{project} এর কোন কোন কাজ আমার কাছে আছে?',
     'Who works on the project {project}?',
@@ -40,6 +41,7 @@ export const projectItems = skill({
     'Who is working on the {project} order?',
     'Who does what in {project}?',
     '{project} প্রকল্পে কী কী কাজ বাকি?',
+    '{project} কোন কোন কাজ এখনো বাকি?',
     '{project} প্রকল্পে কে কে কাজ করছে?',
     'Which tasks of {project} are done?',
     'How many {project} tasks are done?',
@@ -68,6 +70,8 @@ export const projectItems = skill({
   },
   next: whatIsLeft,
   async run(work, { project: said, whose, state = 'open' }) {
+    const about = said && state === 'open' ? await itemsAbout(work, said) : undefined
+    if (about) return about
     const project = await projectMeant(work, said, () => true)
     if (!project) return NO_PROJECT
     if (state !== 'open') return itemsIn(work, project, state, Boolean(whose))
@@ -85,22 +89,42 @@ export const projectItems = skill({
     return {
       text: [
         `**${plural(seen ? inAll : open.length, 'open item')}**${whose ? ' of yours' : ''} in ${name}${seen}:`,
-        ...pointsOf(
-          open.toSorted(soonest),
-          item => {
-            const { assigneeName, due } = item
-            const day = due && dueText(due, work.today)
-            const facts = [!whose && (assigneeName || 'nobody has it'), day].filter(Boolean)
-            return [itemLink(work, item), facts.join(', ')].filter(Boolean).join(': ')
-          },
-          name,
-        ),
+        ...pointsOf(open.toSorted(soonest), item => lineOf(work, item, Boolean(whose)), name),
       ].join('\n'),
       found: plural(open.length, 'item'),
       isWritten: true,
     }
   },
 })
+
+function lineOf(work: Work, item: WorkItem, isOwn = false) {
+  const { assigneeName, due } = item
+  const day = due && dueText(due, work.today)
+  const facts = [!isOwn && (assigneeName || 'nobody has it'), day].filter(Boolean)
+  return [itemLink(work, item), facts.join(', ')].filter(Boolean).join(': ')
+}
+
+/** "What is left to do for the samples?", where no project is called so but some of the work is */
+async function itemsAbout(work: Work, said: string) {
+  const { projects } = await work.ask('projects.boot')
+  if (projectsCalled(work, projects, said).length) return undefined
+  const named = await itemsNamed(work, said)
+  const items = (
+    await itemsById(
+      work,
+      named.map(({ id }) => id),
+    )
+  ).filter(isOpen)
+  if (!items.length) return undefined
+  return {
+    text: [
+      `**${plural(items.length, 'open item')}** ${pluralWord(items.length, 'speaks', 'speak')} of that:`,
+      ...pointsOf(items.toSorted(soonest), item => lineOf(work, item), work.link('Items', 'projects.issues')),
+    ].join('\n'),
+    found: plural(items.length, 'item'),
+    isWritten: true as const,
+  }
+}
 
 const NARROWED = {
   done: { isMeant: () => true, label: 'done' },

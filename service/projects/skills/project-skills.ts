@@ -110,10 +110,11 @@ const STUCK_THERE = new RegExp(
   'iu',
 )
 
+const ITS = '(?:(?:o|e|oi|ei|she)(?:ta|tar)|(?:ও|এ|ওই|এই|সে)টার)'
 const LEFT_THERE = new RegExp(
   `^(?:(?:and|so|ar|আর) )?(?:${[
     "(?:how many|how much|what|which)(?: (?:ones|items|tasks|of them))?(?:['’]?s| is| are)?(?: still)? (?:left|open|remaining|to do|not done)",
-    '(?:(?:ar|aro|ekhono|আর|আরও|এখনো|এখনও) )?(?:(?:koy|koto) ?(?:ta|ti|gulo)?|ki ki|(?:কয়|কত) ?(?:টা|টি|গুলো)?|কী কী|কি কি) (?:baki|বাকি)(?: (?:ach?h?e|ase|আছে))?',
+    `(?:${ITS} )?(?:(?:ar|aro|ekhono|আর|আরও|এখনো|এখনও) )?(?:(?:koy|koto) ?(?:ta|ti|gulo)?|ki(?: ki)?|(?:কয়|কত) ?(?:টা|টি|গুলো)?|কী(?: কী)?|কি(?: কি)?) (?:(?:kaj|কাজ) )?(?:baki|বাকি)(?: (?:ach?h?e|ase|আছে))?(?: ${ITS})?`,
     "who(?:['’]?s| is| has)? (?:got )?(?:the )?(?:most|them|these|those|what)(?: (?:items|tasks|work|of them))?",
     '(?:kar|ka[dt]er|কার|কাদের) (?:kar |কার )?(?:ka[sc]h?h?e|hate|কাছে|হাতে)(?: (?:sh?obche?ye )?besh?i| (?:সবচেয়ে )?বেশি)?(?: (?:ach?h?e|ase|আছে))?',
   ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),

@@ -89,6 +89,8 @@ test('an order tells its day and its milestones, and the days asked for tell whi
   const told = (await answer('rafi', 'project_dates', { when }))?.text
   expect(told).toContain('Polo order')
   expect(told).not.toContain('canteen')
+  const shipments = (await answer('rafi', 'project_dates', { goods: 'shipment' }))?.text
+  expect(shipments).toMatch(/^1 project .*\n- .*Polo order/)
 
   // what no item is called by may be a project, or lie in one
   await add('Press the collars', { projectId })
@@ -408,6 +410,10 @@ test('what is left in a project is told with who does it, and a month with what 
   await add('Order desks')
   expect((await answer('tanvir', 'project_items', { project: 'new store' }))?.text).toMatch(
     /^\*\*1 open item\*\* in .*New store.*:\n- .*Sign the lease.*: Rafi Islam, /,
+  )
+  // no project is called so
+  expect((await answer('tanvir', 'project_items', { project: 'desks' }))?.text).toMatch(
+    /^\*\*1 open item\*\* speaks of that:\n- .*Order desks/,
   )
   const { ayesha } = company.ids
   const finance = { name: 'Finance', key: 'FIN', extra: [ayesha], leadId: ayesha }

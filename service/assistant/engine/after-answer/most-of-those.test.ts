@@ -96,6 +96,7 @@ test.each([
 test.each([
   ['who is the newest', 'Rubel, since 2 Nov 2026'],
   ['which is the oldest?', 'Sumi, since 30 Dec 2025'],
+  ['and the newest one?', 'Rubel, since 2 Nov 2026'],
   ['kon ta notun', 'Rubel, since 2 Nov 2026'],
 ])('“%s” goes by the days of a list', (text, line) => {
   const told = '3 people:\n- [Babul](people:1), since 4 Mar 2026\n- [Sumi](people:2), since 30 Dec 2025'

@@ -126,7 +126,7 @@ const takaIn = (amount = '0') => Math.round(Number(amount.replaceAll(',', '')) *
 
 const SIZE = 'top|biggest|largest|highest|most (?:valuable|expensive)|smallest|lowest|cheapest'
 const SIZE_IN_BANGLA =
-  '(?:sh?obch[ea]y?e|সবচেয়ে) (?:boro|beshi|besi|chh?oto|kom|বড়|বেশি|ছোট|কম)(?: ?(?:ta|টা))?'
+  '(?:sh?obch[ea]y?e|সবচেয়ে) (?:boro|beshi|besi|chh?oto|kom|বড়|বেশি|ছোট|কম)(?: ?(?:ta|ti|টা|টি))?'
 const WHICH_IN_BANGLA = '(?:kon ?ta|ke|kar(?: ka(?:ch?h?|s)e)?|কোন ?টা|কে|কার(?: কাছে)?)'
 const WHICH_OF_THOSE = new RegExp(
   `^(?:(?:and|so|ok|ar|আর) )?(?:${[

@@ -49,6 +49,7 @@ const BY_DAY = writtenSo(
   `^${FIRST}(?:${[
     "(?:who|which|what)(?: one)?(?:['’]?s| is| are| was)? (?:the )?(?:newest|latest|most recent)(?: one)?(?: of (?:them|those|these))?",
     "(?:which|what)(?: one)?(?:['’]?s| is| was)? (?:the )?(?:oldest|earliest)(?: one)?(?: of (?:them|those|these))?",
+    'the (?:newest|latest|oldest|earliest)(?: one)?',
     'how old is the (?:newest|latest|oldest|earliest)(?: one)?(?: of (?:them|those|these))?',
     `(?:kon ?ta|কোন ?টা) (?:(?:sh?obch[ea]y?e|সবচেয়ে) )?${AGE_IN_BANGLA}`,
     `(?:sh?obch[ea]y?e|সবচেয়ে) ${AGE_IN_BANGLA}(?: ?(?:ta|টা))?(?: (?:kon ?ta|koto ?diner|কোন ?টা|কত ?দিনের))?`,

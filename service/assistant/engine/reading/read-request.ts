@@ -346,8 +346,9 @@ function datesOf({ from, to }: Period) {
 
 export const tellsOfBefore = (text: string) =>
   !(
-    [TO_BE_DONE, WANTS_LEAVE, LEAVE_PASSED, LEAVE_GRANTED, LEAVE_GIVEN].some(ahead => ahead.test(text)) ||
-    tellsToChangeInBangla({ text })
+    [TO_BE_DONE, WANTS_LEAVE, LEAVE_PASSED, LEAVE_GRANTED, LEAVE_GIVEN, MEETING_FIXED].some(ahead =>
+      ahead.test(text),
+    ) || tellsToChangeInBangla({ text })
   ) &&
   (NOT_DONE_IN_BANGLA.test(text) ||
     wordsOf(text).some(({ typed }) => TELLS_OF_BEFORE.has(typed) || DONE_IN_BANGLA.test(typed)))
@@ -365,6 +366,14 @@ const TO_BE_DONE =
 /** "Kal chuti lagbe, ma mara gese": why lies behind them, the leave doesn't. */
 const WANTS_LEAVE =
   /(?<![\p{L}\p{M}])(?:chuti|ছুটি) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার)|\bi (?:need|want|would like) (?:\S+ ){0,6}?(?:off|leave)\b/iu
+
+/** "Robibar 4 tay meeting thik hoise": it was agreed, and is still to come. */
+const MEETING_FIXED = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:meeting|demo|interview|মিটিং|ডেমো|ইন্টারভিউ) ?(?:ta |টা )?(?:thik|fix|final|ঠিক|ফিক্স|ফাইনাল) (?:ho|kor|হ|কর)'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** "Amar 11 tarikh er chuti ta ki pass hoise?": the answer may be over, the leave isn't. */
 const LEAVE_PASSED = new RegExp(

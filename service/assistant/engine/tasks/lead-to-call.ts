@@ -22,11 +22,12 @@ import type { Thinking } from '../thinking'
  * "Remind me to call Azad Rahman on Sunday": a lead of one's own is called from the list of calls, where nobody else reads it among the
  * work of the company.
  */
-export async function withLeadsToCall(thinking: Thinking, use: Use): Promise<Use[]> {
+export async function withLeadsToCall(thinking: Thinking, typed: Use): Promise<Use[]> {
   const { call, turn } = thinking
+  const use = withToldFirst(thinking, typed)
   const calls = use.skill === 'item_add' && turn.skills.find(({ name }) => name === 'lead_call_later')
   const { title, who, hidden, repeat } = use.values
-  if (!calls || !['me', undefined].includes(who as string) || hidden || repeat) return [use]
+  if (!calls || !title || !['me', undefined].includes(who as string) || hidden || repeat) return [use]
   const { toDo, day } = withDayApart(call, comparable(String(title)).trim(), use.values.day)
   const { name, at } = whomToCall(toDo)
   const callTo = (lead: unknown, time?: string) => ({ ...toUse(calls, { lead, day, time }), id: use.id })
@@ -47,6 +48,14 @@ export async function withLeadsToCall(thinking: Thinking, use: Use): Promise<Use
   }
   const one = name ? await leadCalled(thinking, name, isOwn) : undefined
   return one ? [callTo(one.name, at)] : [use]
+}
+
+/** "Buyer ke sample pathate hobe, sombar mone koriye dio": of what they told before that */
+function withToldFirst({ asked, request }: Thinking, use: Use): Use {
+  const [, told] = TOLD_FIRST.exec(comparable(asked.text).trim()) ?? []
+  return use.skill === 'item_add' && !use.values.title && told && request.days.length < 2
+    ? { ...use, values: { ...use.values, title: told } }
+    : use
 }
 
 /** "Call her in March": a month may still stand in what is to be done */
@@ -84,11 +93,17 @@ const TOLD_FIRST = /^([^,;.!?।]{5,80})[,;.!।]+ (?=\S)/u
 export async function callNotLogged(thinking: Thinking, [use, ...others]: Use[]) {
   const isReminder = use?.skill === 'lead_call_later' || use?.skill === 'item_add'
   const logs = thinking.turn.skills.some(({ name }) => name === 'lead_call_log')
-  const lead = isReminder && logs && !others.length ? await leadToldOf(thinking) : undefined
+  const isTold = !STILL_TO_DO.test(thinking.asked.text)
+  const lead = isReminder && logs && isTold && !others.length ? await leadToldOf(thinking) : undefined
   return lead
     ? `I logged no call with ${lead.name}, only the reminder is prepared. Say “log a call with ${lead.name}” for that.`
     : undefined
 }
+
+/** "Golam Mostafa needs samples, …", "… ke sample pathate hobe, …" tells of no call. */
+const STILL_TO_DO = writtenSo(
+  '^[^,;.!?।]*(?<![\\p{L}\\p{M}])(?:needs?|wants?|must|have to|hobe|lagbe|হবে|লাগবে)[^\\p{L}\\p{M}]',
+)
 
 /** "New lead: Rahim Textiles, …", "remind me to call on Sunday": them */
 function leadSpokenOf({ turn, last }: Thinking) {
