@@ -160,6 +160,18 @@ test('what is closed to somebody is named, as they may have meant something else
   expect((await answer('rafi', 'notun NID card paisi, kothay dibo')).text).toContain('“Add a file”')
 })
 
+test('what was refused stays what they talk about, though nobody was named', async () => {
+  const { reply, thread } = await runVexo(company, 'rafi', 'whose nid is missing')
+  const next = (text: string) => runVexo(company, 'rafi', { thread, text })
+  expect((await next('সবচেয়ে পুরনোটা কোনটা')).reply.text).toBe(reply.text)
+  expect((await next('tell lipi to call them')).reply.text).toMatch(/^I sent nothing/)
+  await next('whose nid is missing')
+  const { events } = await next('remind me to call them at 10')
+  expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toContain(
+    'Add “call them (whose nid is missing) at 10”',
+  )
+})
+
 test('where it is not sure, it offers what is nearest, and whoever types something else is heard', async () => {
   const { reply, thread } = await runVexo(company, 'ayesha', 'which invoices were unpaid in october')
   expect(reply.ask?.questions[0]?.options).toContainEqual({ label: 'Look which invoices are unpaid' })

@@ -1,6 +1,7 @@
 import { lowerFirst } from '../../../model/words'
 import type { Skill, Slot } from '../../kernel/skill'
 import { GOES_ON } from './after-answer/follow-up'
+import { refusalOf } from './after-answer/just-refused'
 import { justLookedUp } from './after-answer/last-used'
 import { isOfLast, saysNoThing } from './after-answer/still-about'
 import { CANT_TELL_MORE } from './asked-back'
@@ -57,7 +58,7 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   if (instead) return yield* shown(thinking, '', [instead])
   if (closed) {
     yield {
-      text: `Only some people here can ${lowerFirst(closed.title.replace(LOOKS, 'see'))}: ask an owner if you need it.`,
+      text: refusalOf(lowerFirst(closed.title.replace(LOOKS, 'see'))),
     }
     if (near.length) yield whichOf(near)
     return

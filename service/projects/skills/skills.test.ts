@@ -288,7 +288,14 @@ test('of the projects in progress, one that is at risk comes first', async () =>
     /^\S*Lease runs out\S* is at risk or late\. 2 projects/,
   )
   const { thread } = await runVexo(company, 'ayesha', 'which projects are running')
-  for (const text of ['which of them will be late?', 'konta late hobe mone hocche', 'কোনটা দেরি হবে'])
+  for (const text of [
+    'which of them will be late?',
+    'which of them is at risk of being late',
+    'konta late hobe mone hocche',
+    'oigular moddhe konta late hobar risk e ache',
+    'কোনটা দেরি হবে',
+    'এগুলোর মধ্যে কোনটা ঝুঁকিতে আছে',
+  ])
     expect((await runVexo(company, 'ayesha', { thread, text })).reply.text).toMatch(
       /Lease runs out\S* is at risk/,
     )

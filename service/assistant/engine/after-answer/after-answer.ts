@@ -16,6 +16,7 @@ import {
 import { askedInFull, whyIsItSo } from './asked-in-full'
 import { daysLate } from './days-late'
 import { namedAgain } from './follow-up'
+import { mostOfNoKind } from './most-of-no-kind'
 import { fromOtherEnd, mostOfThose, totalOfThose } from './most-of-those'
 import { newestOfThose } from './newest-of-those'
 import { ofLastAnswer } from './of-last-answer'
@@ -55,6 +56,8 @@ export async function answerAfterAnswer(
     theirsAmongThose(thinking) ??
     someOfThose(thinking)
   if (text) return [{ text }]
+  const ofNoKind = await mostOfNoKind(thinking, usesFor)
+  if (ofNoKind) return [ofNoKind]
   const reminded =
     remindedBefore(thinking) ?? remindedOfIt(thinking) ?? (await askedBefore(thinking, usesFor))
   if (reminded) return [reminded]

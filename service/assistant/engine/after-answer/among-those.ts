@@ -42,10 +42,10 @@ export function amongThose({ call, turn, request }: Thinking): string | undefine
     : `No, ${who.text} isn’t among them.`
 }
 
-/** "What is late in Production?", "egula r moddhe mizan bhai er koyta?": the lines of the list just told that bear somebody's name. */
+/** "What is late in Production?", "egula r moddhe mizan bhai er koyta?", "which ones are Mizan's?": the lines of the list just told that bear somebody's name. */
 export function theirsAmongThose({ call, turn, last, request }: Thinking): string | undefined {
   const [who, ...others] = request.people
-  const [ofThem = ''] = OF_THEM.exec(request.text) ?? []
+  const [ofThem = ''] = OF_THEM.exec(request.text) ?? WHICH_ONES.exec(request.text) ?? []
   if (!who || others.length || !ofThem || !isJustBefore(turn, last)) return undefined
   if (isDoneToThose(request.text)) return undefined
   const span = spanOf(ofThem, request.text.indexOf(ofThem))
@@ -145,6 +145,10 @@ export function withThoseBefore(messages: Said[], answer: string, whose: ReturnT
       : 'I can only tell this of all, and not of those alone:'
   return `${begin}\n\n${answer}`
 }
+
+const WHICH_ONES = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:which|kon ?(?:gul[aoi]|ta|ti)|কোন ?(?:গুল[োাি]|টা|টি))(?: ones?)?(?![\\p{L}\\p{M}])',
+)
 
 /** A link to somebody or something; pages have no name of their own. */
 const RECORD = /\[([^\]]{1,100})\]\((?:hiring|people|leads):/g

@@ -138,6 +138,9 @@ const LATE =
 test.each([
   ['egula r moddhe lipi apa r koyta?', /^1 of those has Lipi Akter’s name on it:\n- OPS-1/],
   ["which of them are Nila's?", /^1 of those .*\n- OPS-2/],
+  ['egular moddhe kongula nila r', /^1 of those .*\n- OPS-2/],
+  ["which ones are Nila's?", /^1 of those .*\n- OPS-2/],
+  ['ওইগুলার মধ্যে কোনগুলা নিলার?', /^1 of those .*\n- OPS-2/],
   // what an item is called isn't whose it is
   ["how many of those are Rafi's?", /^None of those has Rafi Islam’s name/],
   ['which of them did Lipi finish late last month?', undefined],

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import type { Thinking } from '../thinking'
+import { mostOfNoKind } from './most-of-no-kind'
 import { mostOfThose, totalOfThose } from './most-of-those'
+import { namesNoKind } from './names-no-kind'
 import { newestOfThose } from './newest-of-those'
 
 const owed = 'Customers owe **৳8,74,000**, **৳3,95,600** of it late.\n- Nakshi Bazar: ৳3,95,600 late'
@@ -51,12 +53,27 @@ test.each([
   expect(totalAfter(told, 'how much is the total rent')).toBeUndefined()
 })
 
-test.each(['which is the biggest', 'kon ta sobcheye boro', 'কোনটা সবচেয়ে বড়'])(
-  '“%s” without anything before it is about nothing',
-  text => {
-    const thinking = { turn: { messages: [{ who: 'person', text }], skills: [] }, request: { text } }
-    expect(mostOfThose(thinking as unknown as Thinking)).toMatch(/^I’m not sure which things to compare/)
-  },
+const REFUSED = 'Only some people here can see which invoices are unpaid: ask an owner if you need it.'
+test.each([
+  ...['which is the biggest', 'the oldest one?', 'which is the latest'],
+  ...['kon ta sobcheye boro', 'sobcheye purono ta konta', 'কোনটা সবচেয়ে বড়', 'সবচেয়ে পুরনোটা কোনটা'],
+])('“%s” names no kind of thing: it is about what was just refused, or about nothing', async text => {
+  const asked = async (...before: object[]) => {
+    const turn = { messages: [...before, { who: 'person', text }], skills: [] }
+    return mostOfNoKind({ turn, request: { text } } as unknown as Thinking, async () => {
+      throw new Error('Nothing may be looked up for it.')
+    })
+  }
+  const refused = [
+    { who: 'person', text: 'which invoices are unpaid' },
+    { who: 'vexo', text: `${REFUSED}\n\nDo you mean this?` },
+  ]
+  expect(await asked()).toEqual({ text: expect.stringMatching(/^I’m not sure which things to compare/) })
+  expect(await asked(...refused)).toEqual({ text: REFUSED })
+})
+
+test.each(['who is the newest', 'which is the oldest invoice', 'সবচেয়ে পুরনো কে'])('“%s” says what of', text =>
+  expect(namesNoKind(text)).toBe(false),
 )
 
 const LATE = `3 people were late this month:

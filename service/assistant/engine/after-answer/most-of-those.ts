@@ -8,6 +8,7 @@ import type { Thinking } from '../thinking'
 import { withOtherChoice } from './follow-up'
 import { isJustBefore } from './how-it-stands'
 import { justLookedUp, lastSkill } from './last-used'
+import { MOST_IN_BANGLA } from './most-in-bangla'
 import { AND_MORE, LINK, lastTold, pointsTold } from './points-told'
 import { AMOUNT, sizesTold } from './sizes-told'
 
@@ -16,9 +17,7 @@ export function mostOfThose(thinking: Thinking): string | undefined {
   const { turn, last, request } = thinking
   const asked = request.text.normalize('NFKC')
   const rank = rankAsked(asked)
-  if (!rank) return undefined
-  if (!last) return rank.isOfList && !rank.isFirst ? OF_WHAT : undefined
-  if (!isJustBefore(turn, last)) return undefined
+  if (!rank || !last || !isJustBefore(turn, last)) return undefined
   const told = lastTold(turn.messages)
   const points = pointsTold(told).map(line => line.replaceAll(LINK, '$1'))
   const listed = points.filter(line => !AND_MORE.test(line))
@@ -66,7 +65,7 @@ export function fromOtherEnd(thinking: Thinking): Use | undefined {
   return toUse(before.skill, options[end] ? { ...values, first: end } : values)
 }
 
-function rankAsked(asked: string) {
+export function rankAsked(asked: string) {
   const isFirst = WHICH_FIRST.test(asked)
   const judges = isFirst || JUDGED.test(asked) ? (isFirst || WORST.test(asked) ? 'worst' : 'best') : undefined
   const isOfList = judges !== undefined || WHICH_OF_THOSE.test(asked)
@@ -89,9 +88,6 @@ const FAULTS =
   /\b(?:late|absent|overdue|owe[sd]?|unpaid|miss(?:ed|ing)|behind|at risk|expired?|spent|costs?|blocked|failed)\b/i
 
 const NO_FIGURE = 'There is no one figure with each of those, so I can’t tell which comes first.'
-
-const OF_WHAT =
-  'I’m not sure which things to compare. Say it with them, such as “Which project is the biggest?”'
 
 /** "Total how much is that?": what the answer before began with, or the sum of its lines. */
 export function totalOfThose({ turn, last, request }: Thinking): string | undefined {
@@ -125,8 +121,7 @@ function withBesides(head: string, besides: string[]) {
 const takaIn = (amount = '0') => Math.round(Number(amount.replaceAll(',', '')) * 100)
 
 const SIZE = 'top|biggest|largest|highest|most (?:valuable|expensive)|smallest|lowest|cheapest'
-const SIZE_IN_BANGLA =
-  '(?:sh?obch[ea]y?e|সবচেয়ে) (?:boro|beshi|besi|chh?oto|kom|বড়|বেশি|ছোট|কম)(?: ?(?:ta|ti|টা|টি))?'
+const SIZE_IN_BANGLA = `${MOST_IN_BANGLA} (?:boro|beshi|besi|chh?oto|kom|dami|বড়|বেশি|ছোট|কম|দামি)(?: ?(?:ta|ti|টা|টি))?`
 const WHICH_IN_BANGLA = '(?:kon ?ta|ke|kar(?: ka(?:ch?h?|s)e)?|কোন ?টা|কে|কার(?: কাছে)?)'
 const WHICH_OF_THOSE = new RegExp(
   `^(?:(?:and|so|ok|ar|আর) )?(?:${[
@@ -145,10 +140,10 @@ const FIRST = '(?:(?:and|so|ok|ar|আর)[\\s,]+)*'
 const WHO_MOST = writtenSo(
   `^${FIRST}(?:${[
     "who(?:['’]?s| is| has| had| was| did| does| worked| came| made| got| gets)?(?: the)? (?:least|fewest|shortest|most|longest)",
-    '(?:ke|kar|কে|কার) (?:sh?obch[ea]y?e|সবচেয়ে) (?:kom|কম|besh?i|বেশি)',
+    `(?:ke|kar|কে|কার) ${MOST_IN_BANGLA} (?:kom|কম|besh?i|বেশি)`,
   ].join('|')})[^\\p{L}\\p{M}\\p{N}]*$`,
 )
-const GOOD_OR_BAD = '(?:sh?obch[ea]y?e|সবচেয়ে) (?:kharap|bh?alo|valo|খারাপ|ভালো?)(?: ?(?:ta|টা))?'
+const GOOD_OR_BAD = `${MOST_IN_BANGLA} (?:kharap|bh?alo|valo|খারাপ|ভালো?)(?: ?(?:ta|ti|টা|টি))?`
 const JUDGED = writtenSo(
   `^${FIRST}(?:${[
     "(?:(?:who|which|what)(?: one)?(?:['’]?s| is| are| was)? )?(?:the )?(?:worst|best)(?: one)?(?: of (?:them|those|these))?",

@@ -3,6 +3,7 @@ import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { isJustBefore } from './how-it-stands'
 import { lastSkill } from './last-used'
+import { MOST_IN_BANGLA } from './most-in-bangla'
 import { notToItsEnd } from './most-of-those'
 import { AND_MORE, LINK, lastTold, pointsTold } from './points-told'
 
@@ -44,14 +45,16 @@ const DAYS = new RegExp(`\\b(\\d{1,2}) (${MONTH_ABBR.join('|')})[a-z]*(?: (\\d{4
 const LATEST_FIRST = /\b(?:latest|newest) first\b/
 const OLDEST = writtenSo('oldest|earliest|pur[ao]n|পুর')
 const FIRST = '(?:(?:and|so|ok|ar|আর)[\\s,]+)*'
-const AGE_IN_BANGLA = '(?:notun|pur[ao]no?|নতুন|পুর(?:ান|ানো|াতন|নো|োনো))'
-const BY_DAY = writtenSo(
+const AGE = '(?:newest|latest|most recent|oldest|earliest)'
+const AGE_IN_BANGLA = '(?:notun|pur[ao](?:no?|ton)|নতুন|পুর(?:ান|ানো|াতন|নো|োনো))(?: ?(?:ta|ti|টা|টি))?'
+export const BY_DAY = writtenSo(
   `^${FIRST}(?:${[
     "(?:who|which|what)(?: one)?(?:['’]?s| is| are| was)? (?:the )?(?:newest|latest|most recent)(?: one)?(?: of (?:them|those|these))?",
     "(?:which|what)(?: one)?(?:['’]?s| is| was)? (?:the )?(?:oldest|earliest)(?: one)?(?: of (?:them|those|these))?",
-    'the (?:newest|latest|oldest|earliest)(?: one)?',
-    'how old is the (?:newest|latest|oldest|earliest)(?: one)?(?: of (?:them|those|these))?',
-    `(?:kon ?ta|কোন ?টা) (?:(?:sh?obch[ea]y?e|সবচেয়ে) )?${AGE_IN_BANGLA}`,
-    `(?:sh?obch[ea]y?e|সবচেয়ে) ${AGE_IN_BANGLA}(?: ?(?:ta|টা))?(?: (?:kon ?ta|koto ?diner|কোন ?টা|কত ?দিনের))?`,
+    `how old is the ${AGE}(?: one)?(?: of (?:them|those|these))?`,
+    `the ${AGE}(?: one)?|${AGE} one`,
+    `${AGE}(?: ta)? kon ?ta|kon ?ta ${AGE}`,
+    `(?:kon ?ta|কোন ?টা) (?:${MOST_IN_BANGLA} )?${AGE_IN_BANGLA}`,
+    `${MOST_IN_BANGLA} ${AGE_IN_BANGLA}(?: (?:kon ?ta|koto ?diner|কোন ?টা|কত ?দিনের))?`,
   ].join('|')})[^\\p{L}\\p{M}\\p{N}]*$`,
 )

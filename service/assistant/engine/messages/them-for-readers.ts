@@ -1,5 +1,6 @@
 import { speaksToThem } from '../../../../model/chat/to-them'
 import { givenName, joinNames } from '../../../../model/names'
+import { justRefused } from '../after-answer/just-refused'
 import { justLookedUp } from '../after-answer/last-used'
 import { AND_MORE, lastTold, pointsTold } from '../after-answer/points-told'
 import { clockOf } from '../days/company-clock'
@@ -24,12 +25,13 @@ export function withThemNamed(thinking: Thinking, use: Use): Use | undefined {
     return isOfOthersTold(thinking, use) ? undefined : use
   const [said, before = '', ke = ''] =
     (DOES_TO_THEM.exec(text) ?? (isItem && THEM_IN_BANGLA.exec(text))) || []
-  if (!said || !justLookedUp(thinking)) return use
-  const names = namesTold(lastTold(thinking.turn.messages))
+  const refused = justRefused(thinking.turn)?.question
+  if (!said || !(refused || justLookedUp(thinking))) return use
+  const names = refused ? [] : namesTold(lastTold(thinking.turn.messages))
   if (names.length) return withText(`${before}${joinNames(names)}${ke}${text.slice(said.length)}`)
-  return isItem
-    ? withText(`${text} (${withDaysFixed(questionBefore(thinking.turn), clockOf(thinking.call), true)})`)
-    : undefined
+  if (!isItem) return undefined
+  const question = withDaysFixed(refused ?? questionBefore(thinking.turn), clockOf(thinking.call), true)
+  return withText(`${said} (${question})${text.slice(said.length)}`)
 
   function withText(value: string): Use {
     return { ...use, values: { ...use.values, [slot]: value } }

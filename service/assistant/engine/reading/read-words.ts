@@ -237,7 +237,7 @@ const SAME = new Map(
     'summary summarise summarize overview',
     'who কে ke কারা kara',
     'whose কার kar jader kader যাদের',
-    'what কি ki কী which কোন kon',
+    'what কি ki কী which কোন kon konta konti kongula kongulo konguli',
     'when কবে kobe কখন kokhon কয়টায় koytay koitay',
     'where কোথায় kothay কই koi',
     'how কত koto কয় koy কয়টা koyta kotogulo কয়দিন koydin koidin কদিন kodin কতদিন kotodin কয়বার koybar কতবার kotobar কতটুকু kototuku কতখানি kotokhani',

@@ -4,6 +4,7 @@ import type { ReadCall } from '../../../kernel/call'
 import type { Skill } from '../../../kernel/skill'
 import { everyone } from '../../../people'
 import { lastUses } from '../after-answer/how-it-stands'
+import { areRefused } from '../after-answer/just-refused'
 import { lastTold } from '../after-answer/points-told'
 import { withoutThoseNotMeant } from '../cards/not-theirs'
 import { changes } from '../changes'
@@ -58,7 +59,9 @@ export function wishMeant(call: ReadCall, turn: Turn, asked: Asked, { spokeOf, i
       ? ofIt.replace(DECLINED, "decline $1's leave$2").replace(DECLINED_IN_BANGLA, "decline $1's leave")
       : ofIt
   const listed = withItemOfList(meant, turn, { spokeOf, isSince, what: isOfLeave ? 'leave' : 'request' })
-  const named = withJustNamed(listed, skills, justMeant, skill => changes(call, skill))
+  const named = areRefused(turn, listed)
+    ? listed
+    : withJustNamed(listed, skills, justMeant, skill => changes(call, skill))
   return withReaderNamed(
     call,
     withManagerAsWell(call, named, { asked: spokeOf, her: her(named) }),

@@ -2,6 +2,7 @@ import type { Lead } from '../../../../model/leads/lead'
 import { rememberedOf } from '../../../../model/remembered'
 import type { ReadCall } from '../../../kernel/call'
 import { TIME_OF_DAY } from '../../../kernel/time-of-day'
+import { areRefused } from '../after-answer/just-refused'
 import { justLookedUp } from '../after-answer/last-used'
 import { lastTold } from '../after-answer/points-told'
 import { clockOf } from '../days/company-clock'
@@ -33,6 +34,7 @@ export async function withLeadsToCall(thinking: Thinking, typed: Use): Promise<U
   const callTo = (lead: unknown, time?: string) => ({ ...toUse(calls, { lead, day, time }), id: use.id })
   // "Call the first one", where nothing was listed; which is the biggest, no list of leads tells
   if (name && (placeIn(name) !== undefined || MOST_OF_ALL.test(name))) return [callTo(undefined, at)]
+  if (areRefused(turn, toDo)) return [use]
   const only = ONLY_TO_CALL.exec(toDo)
   const isOwn = ({ owner }: Lead) => owner === call.me.id
   const told = await leadToldOf(thinking)
