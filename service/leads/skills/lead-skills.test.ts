@@ -501,3 +501,22 @@ test('the card of a call shows what it does to the next one, and a day that only
   expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', args }))
   expect(reply.text).toContain('“10 december” stands in the note alone')
 })
+
+test('a meeting that is over is logged with what they said, and one that is still to come stays', async () => {
+  const { rpc } = company.as('ayesha')
+  const added = await rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })
+  const id = ('id' in added && added.id) || ''
+  const titles = async (text: string) =>
+    (await runVexo(company, 'ayesha', text)).events.flatMap(event =>
+      event.t === 'confirm' ? event.title : [],
+    )
+  await rpc('legacy:apiFunnel', id, 'demo', { at: '2026-12-03T11:00:00' })
+  const [note, done] = ['Write a note on Noor Fashion', 'Log the meeting with Noor Fashion: it took place']
+  expect(await titles('Noor Fashion meeting hoise, order dibe 500 pcs')).toEqual([note])
+  company.clock.now = new Date('2026-12-03T09:00:00Z')
+  expect(await titles('Noor Fashion meeting hoise, order dibe 500 pcs')).toEqual([done, note])
+  expect(await titles('Noor Fashion এর সাথে মিটিং হয়েছে')).toEqual([done])
+  expect(await titles("Noor Fashion didn't come to the meeting")).toEqual([
+    'Log the meeting with Noor Fashion: they didn’t come',
+  ])
+})
