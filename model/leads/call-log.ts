@@ -48,6 +48,13 @@ export interface LeadCallLog {
   noSend: boolean
 }
 
+/** Where a call would leave a lead. */
+export interface AfterCall {
+  due: string
+  /** why it would close; empty where it stays open */
+  lost: string
+}
+
 export interface CallSaved {
   undo: string
   k: number

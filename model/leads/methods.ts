@@ -1,7 +1,7 @@
 import type { Page, PageAsked } from '../page'
 import type { Traits } from '../read-names'
 import type { AdSpendChange, AdSpendList } from './ad-spend'
-import type { CallSaved, LeadCallLog, Outcome } from './call-log'
+import type { AfterCall, CallSaved, LeadCallLog, Outcome } from './call-log'
 import type { CommissionReport } from './commission'
 import type { AdConnection, ConnectorSynced, FormConnection, MetaAdsTest } from './connections'
 import type { FiguresAsked, LeadsFigures } from './figures'
@@ -30,6 +30,8 @@ interface WorkingMethods {
   'legacy:apiBoot'(asked: { lean: true; since?: string; after?: string }): LeadsBoot | { same: true }
   'legacy:apiHistory'(lead: string): LeadHistoryEntry[]
   'legacy:apiLogCall'(lead: string, log: LeadCallLog): CallSaved
+  /** what logging it would do, before anybody does */
+  'leads.afterCall.get'(lead: string, log: LeadCallLog): AfterCall
   'legacy:apiFunnel'(lead: string, step: FunnelStep, data: FunnelData): Undoable
   'legacy:apiDemoStatus'(lead: string, state: MeetingState): Undoable
   'legacy:apiCallLater'(lead: string, at: string): Undoable

@@ -40,6 +40,11 @@ export interface Skill<Takes extends Slots = any> {
   asked: string[]
   /** reads such a request exactly, where its form is known: nothing when it is something else */
   hears?(text: string): Partial<Record<keyof Takes, string>> | undefined
+  /**
+   * what it takes, read anew from all that they said, once it is known to be asked for: for what can't be undone, where no word may be
+   * lost. What isn't there, it leaves as it was filled in.
+   */
+  readsAll?(text: string): Partial<Record<keyof Takes, string | undefined>> | undefined
   /** what it hears is a question that no other skill may take for a wish, such as “can I tell everybody?” */
   hearsFirst?: true
   /**
@@ -334,7 +339,8 @@ export const someText = (about: string, such?: string[]): Slot<string | undefine
 export const someForm = (about: string, form: RegExp): Slot<string | undefined> => ({
   ...{ kind: 'text', about, form },
 })
-const wordOf = (words: string) => `(?<![\\p{L}\\p{M}])(?:${words})(?![\\p{L}\\p{M}])`
+/** A pattern for words that stand by themselves, in either script. */
+export const wordOf = (...words: string[]) => `(?<![\\p{L}\\p{M}])(?:${words.join('|')})(?![\\p{L}\\p{M}])`
 const WHO = wordOf(
   'who|whose|which|how many|ke|kar|kara|kader|(?:kot[ao]|koy) ?jon|কে|কার|কারা|কাদের|(?:কত|কয়) ?জন',
 )

@@ -29,7 +29,7 @@ import {
   saveContact,
 } from './work/edit-lead'
 import { logMeeting, moveAlong } from './work/funnel'
-import { logCall } from './work/log-call'
+import { afterCall, logCall } from './work/log-call'
 import { moveToStep } from './work/move-step'
 import { sendTestAlert } from './work/new-lead-mail'
 import { noteContact } from './work/note-contact'
@@ -102,6 +102,12 @@ export const methods: MethodsOf<LeadMethods> = {
     may: IN_LEADS,
     takes: [lead, as('call', LOG)],
     run: logCall,
+  }),
+  'leads.afterCall.get': read({
+    title: 'See what a call would change',
+    may: IN_LEADS,
+    takes: [lead, as('call', LOG)],
+    run: afterCall,
   }),
   'legacy:apiFunnel': change({
     title: 'Book a meeting, win a lead or close it',

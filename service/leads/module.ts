@@ -28,6 +28,7 @@ import { leadSkills, noteOnLead } from './skills/lead-skills'
 import { leadStages } from './skills/lead-stages-skill'
 import { leadWon } from './skills/lead-won-skill'
 import { logCallSkill } from './skills/log-call-skill'
+import { meetingWent } from './skills/meeting-went-skill'
 import { notOnColleagues } from './skills/note-on-colleague'
 import { salesTarget } from './skills/sales-target-skill'
 import { soldSkill } from './skills/sold-skill'
@@ -82,6 +83,7 @@ export const leads: Module = {
       ...callSkills,
       called,
       logCallSkill,
+      meetingWent,
       ...leadSkills,
       handOverLeads,
       ...figuresSkills,

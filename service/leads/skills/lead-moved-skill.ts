@@ -1,5 +1,6 @@
 import { oneOf, skill, someName } from '../../kernel/skill'
 import { linkTo } from './find-lead'
+import { lostLeadIn } from './lost-lead'
 
 /** Nobody sets the stage of a lead by hand. */
 export const leadMoved = skill({
@@ -18,8 +19,8 @@ export const leadMoved = skill({
   hears(text) {
     const { lead, whom = lead } = MOVED.exec(text)?.groups ?? {}
     if (whom) return { lead: whom }
-    const { lost, whose = lost } = LOST.exec(text)?.groups ?? {}
-    return whose ? { lead: whose, to: 'lost' } : undefined
+    const lost = lostLeadIn(text)
+    return lost && { lead: lost.lead, to: 'lost' }
   },
   takes: {
     lead: someName('name, business or phone number of a lead', ['leads']),
@@ -46,17 +47,6 @@ const MOVED = new RegExp(
   [
     `^(?:please )?(?:move|put|set|change|shift|mark) (?:the lead )?(?<lead>[^,:]{2,60}?) (?:to|on|in|into|as) (?:the )?(?:stage )?${STAGE}(?: stage)?[\\s.!]*$`,
     `^(?<whom>[^,:]{2,60}?) ?(?:ke|কে|er stage|এর স্টেজ) ${STAGE} ?(?:(?:stage|স্টেজ) ?)?(?:e|te|এ|ে)? ?(?:nao|nen|niye|koro|koren|kore|rakho|dao|den|নাও|নেন|নিয়ে|করো|করেন|করে|রাখো|দাও|দেন)(?: \\S+)?[\\s.!।]*$`,
-  ]
-    .join('|')
-    .normalize('NFKC'),
-  'iu',
-)
-
-/** "Mark Golam Mostafa as lost, price too high", "golam mostafa ke lost kore dao"; a card or a phone that somebody lost is no lead */
-const LOST = new RegExp(
-  [
-    '^(?:please )?(?:move|put|set|change|mark) (?:the lead )?(?!.*\\b(?:my|card|phone|laptop|sim|keys?)\\b)(?<lost>[^,:]{2,60}?) (?:to|as) lost(?![\\p{L}])[^?]*$',
-    '^(?!.*(?:card|phone|কার্ড|ফোন))(?<whose>[^,:]{2,60}?) ?(?:ke|কে) (?:lost|লস্ট) (?:e |hisebe |হিসেবে )?(?:mark |মার্ক )?(?:kor|de?i?|da|কর|দ)[\\p{L}\\p{M}]*[^?]*$',
   ]
     .join('|')
     .normalize('NFKC'),

@@ -1,8 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import type { Slot } from '../../kernel/skill'
 import { openStaffedCompany, runVexo, type StaffedCompany, trySkill } from '../../testing'
 import { noteOnLead } from './lead-skills'
-import { logCallSkill } from './log-call-skill'
 
 let company: StaffedCompany
 beforeEach(() => {
@@ -442,26 +440,6 @@ test('each lead that is named gets a card, with the day and the time that are me
     expect([text, await cards(text)]).toEqual([text, expected])
 })
 
-test.each([
-  ['Called Azad Rahman, he wants to see samples', 'he wants to see samples'],
-  ['Log a call with Azad Rahman: busy, he asked for the catalogue', 'he asked for the catalogue'],
-  ['Azad Rahman er sathe kotha hoise, interested, sample dekhte chay', 'sample dekhte chay'],
-  ['Log a call with Azad Rahman: busy', undefined],
-  ['I called Azad Rahman, no answer, call again on Sunday', undefined],
-  ['Log a call with Md. Harun-or-Rashid, no answer', undefined],
-])('of “%s”, the call keeps what they said', (text, note) => {
-  const slot: Slot = logCallSkill.takes.note
-  expect(slot?.aside?.(text)).toBe(note)
-})
-
-test.each([
-  ['log a call with Md. Harun-or-Rashid: he wants 20 aprons, call again on Monday', 'call back', 'Monday'],
-  ['log a call with Md. Harun-or-Rashid - he wants 20 aprons', 'interested', undefined],
-])('“%s” names him in full', (text, outcome, day) => {
-  const values = { lead: 'Md. Harun-or-Rashid', note: 'he wants 20 aprons', outcome, ...(day && { day }) }
-  expect(logCallSkill.hears?.(text)).toEqual(values)
-})
-
 test('what is told of a new lead while it is asked how they were found stands on the card', async () => {
   const { thread } = await runVexo(company, 'ayesha', 'new lead: Babul Akter, 01733445577')
   await runVexo(company, 'ayesha', { thread, text: 'his number is 01733445588' })
@@ -536,3 +514,36 @@ test.each(['how do i mark a lead as won', 'lead jeta hishebe kivabe mark korbo']
     )
   },
 )
+
+test('the card of a call shows what it does to the next one, and a day that only the note holds', async () => {
+  const { rpc } = company.as('ayesha')
+  await rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })
+  const back = { lead: 'Noor Fashion', outcome: 'call back', day: '2026-12-03', time: 'at 4' }
+  await (await trySkill(company, 'ayesha', 'lead_call_log', back))?.yes()
+  const told = 'called Noor Fashion interested, 10 december e meeting'
+  const { reply, events } = await runVexo(company, 'ayesha', told)
+  const args = expect.arrayContaining([
+    { k: 'Next due', v: 'Wed 2 Dec, 9:00 am (instead of Thu 3 Dec, 4:00 pm)' },
+  ])
+  expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', args }))
+  expect(reply.text).toContain('“10 december” stands in the note alone')
+})
+
+test('a meeting that is over is logged with what they said, and one that is still to come stays', async () => {
+  const { rpc } = company.as('ayesha')
+  const added = await rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })
+  const id = ('id' in added && added.id) || ''
+  const titles = async (text: string) =>
+    (await runVexo(company, 'ayesha', text)).events.flatMap(event =>
+      event.t === 'confirm' ? event.title : [],
+    )
+  await rpc('legacy:apiFunnel', id, 'demo', { at: '2026-12-03T11:00:00' })
+  const [note, done] = ['Write a note on Noor Fashion', 'Log the meeting with Noor Fashion: it took place']
+  expect(await titles('Noor Fashion meeting hoise, order dibe 500 pcs')).toEqual([note])
+  company.clock.now = new Date('2026-12-03T09:00:00Z')
+  expect(await titles('Noor Fashion meeting hoise, order dibe 500 pcs')).toEqual([done, note])
+  expect(await titles('Noor Fashion এর সাথে মিটিং হয়েছে')).toEqual([done])
+  expect(await titles("Noor Fashion didn't come to the meeting")).toEqual([
+    'Log the meeting with Noor Fashion: they didn’t come',
+  ])
+})

@@ -26,6 +26,7 @@ import {
 } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
 import { whereOpen } from '../../kernel/where-open'
+import { withoutCallAgain } from './call-again'
 import { linkTo, oneLead, openLeads } from './find-lead'
 
 const LAST_TALKED =
@@ -237,12 +238,16 @@ const addLead = skill({
     const [firmBeside] = firm === undefined && where !== parts[0] ? rest.filter(isFirm) : []
     const business = nameTold(firm ?? firmBeside ?? '')
     const note = rest.filter(part => part !== firmBeside).join(', ')
+    const { again } = withoutCallAgain(note)
     if (!channel)
       throw new Unclear('channel', {
         question: 'How did you find them?',
         options: channels.map(label => ({ label })),
       })
     return {
+      ...(again && {
+        text: `This plans no call yet. Once ${name} is added, say “call ${name} ${[again.day, again.time].filter(Boolean).join(' ')}” for that.`,
+      }),
       acts: [
         act(
           'leads.add',

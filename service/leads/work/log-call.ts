@@ -1,5 +1,6 @@
 import { addDays, clockText, dayText, parseBdDateTime } from '../../../model/dates'
 import {
+  type AfterCall,
   ASK_AGAIN_REASON,
   type CallSaved,
   type LeadCallLog,
@@ -50,6 +51,13 @@ export function logCall(call: ChangeCall, id: string, log: LeadCallLog): CallSav
   // apart from the change: a note written later must not keep the call from being taken back
   if (log.note) call.records(Leads).change(id, { notedAt: when })
   return { undo, k, written: written(call, changed, log) }
+}
+
+/** Whoever is about to log it sees first when the lead is due next. */
+export function afterCall(call: ReadCall, id: string, log: LeadCallLog): AfterCall {
+  const lead = openLead(call, id)
+  const { doBy = lead.doBy, lost = '' } = whatFollows(call, lead, log)
+  return { due: doBy, lost }
 }
 
 /** Told by the caller's device. What can't be is now: calls count for the score of their day. */

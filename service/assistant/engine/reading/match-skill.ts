@@ -162,6 +162,11 @@ const byFit = (one: Match, other: Match) =>
 /** "IT team ke bolo …" has all words of what is told to everybody: whom else it is for, the skill's own form reads. */
 function withReaders<Read extends Pick<Match, 'skill' | 'values'>>({ text }: Request, match: Read): Read {
   const { skill, values } = match
+  const all = skill.readsAll?.(text)
+  if (all) {
+    const read = Object.entries({ ...values, ...all }).filter(([, value]) => value !== undefined)
+    return { ...match, values: Object.fromEntries(read) }
+  }
   const said = skill.takes.whom && !values.whom ? skill.hears?.(text) : undefined
   return said?.whom ? { ...match, values: { ...values, ...said } } : match
 }

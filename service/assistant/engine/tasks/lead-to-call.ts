@@ -128,9 +128,9 @@ const MOST_OF_ALL = writtenSo(
   '|^(?:sh?obch[ea]y?e|sh?obar (?:cheye|theke)|সবচেয়ে|সবার (?:চেয়ে|থেকে)) \\S+ ?(?:ta|ti|jon|lead|customer|টা|টি|জন|লিড|কাস্টমার)?$',
 )
 
-/** "Call Azad Rahman at 11" */
+/** "Call Azad Rahman at 11", "call tania 11" */
 const TO_CALL =
-  /^(?:to )?(?:call|phone|ring) (?<name>[^,;:]{3,60}?)(?: (?<at>(?:at )?\d{1,2}(?:[:.]\d\d)? ?[ap]m|at \d{1,2}(?:[:.]\d\d)?))?[^\p{L}\p{N}]*$/iu
+  /^(?:to )?(?:call|phone|ring) (?<name>[^,;:]{3,60}?)(?: (?<at>(?:at )?\d{1,2}(?:[:.]\d\d)? ?(?:[ap]m)?))?[^\p{L}\p{N}]*$/iu
 
 /** "Azad Rahman ke call korar kotha", "তানিয়াকে ফোন দিতে হবে" */
 const TO_CALL_IN_BANGLA = writtenSo(

@@ -1,0 +1,54 @@
+import { clockOn, daysIn, writtenSo } from '../../assistant'
+import { TIME_OF_DAY } from '../../kernel/time-of-day'
+
+/** "…, call her back on Sunday at 3", "robibar 11 tay abar call dibo", "again in 5 days" */
+export function withoutCallAgain(told: string): { again?: CallAgain; rest: string } {
+  for (const { at, end, from, to, day: only } of daysIn(told, clockOn(ANY_DAY))) {
+    const [before, behind] = [told.slice(0, at), told.slice(end)]
+    const [ahead = '', earlier] = CALLS_BEFORE.exec(before) ?? []
+    const [hour = '', later] = HOUR_BEHIND.exec(behind) ?? []
+    const [after = ''] = CALLS_BEHIND.exec(behind.slice(hour.length)) ?? []
+    if ((!ahead && !after) || UNTIL.test(told.slice(at, end))) continue
+    // “call in March”: on which day is still to be asked
+    if (from !== to && !only) return { again: {}, rest: told }
+    const [lead = '', first] = ahead ? [ahead, earlier] : (HOUR_BEFORE.exec(before) ?? [])
+    const day = told.slice(at, end).replace(/^on /i, '')
+    const hourSaid = later ?? first
+    // “রবিবার বিকেল ৪টায়”: the afternoon is read with the day
+    const time =
+      hourSaid && `${PART_OF_DAY.exec(day)?.[0] ?? (/^\d+$/.test(hourSaid) ? 'at' : '')} ${hourSaid}`.trim()
+    return {
+      again: { day, ...(time && { time }) },
+      rest: `${before.slice(0, before.length - lead.length)}, ${behind.slice(hour.length + after.length)}`,
+    }
+  }
+  return { rest: told }
+}
+/** “No need to call before Sunday” */
+const UNTIL = /^(?:before|by|until|till?) /iu
+
+/** Without a day where they named only a month or a week */
+export interface CallAgain {
+  day?: string
+  time?: string
+}
+
+/** Only where days stand is asked, not which they are. */
+const ANY_DAY = '2026-01-01'
+
+const TIME = TIME_OF_DAY.source
+const PART_OF_DAY = writtenSo(
+  '(?<= )(?:sh?okal|dupur|bik[ae]l|sh?ondh[ay]a|সকাল|দুপুর|বিক[াে]ল|সন্ধ্যা)(?:e|y|ে|য়)?$',
+)
+const WISH =
+  "(?:(?:(?:s?he|they|i|we|uni|o|tini|উনি|তিনি)(?:['’]ll)?|said|says|told|asked|wants?|will|needs?|have|please|pls|so|and|but|to|me|us|must|should|can|bol[a-z]+|বল[\\p{L}\\p{M}]+) +)*"
+const CALLS_BEFORE = writtenSo(
+  `(?<![\\p{L}\\p{M}])${WISH}(?:call|phone|ring|try|callback|follow ?up|again|abar|back|কল|ফোন|আবার)(?:(?: +|-)(?:him|her|them|it|me|us|back|bk|again|on|in|at|by|after|abar|call|phone|কল|ফোন|আবার))*[ :]*(?:(${TIME}) *(?:on )?)?$`,
+)
+const HOUR_BEHIND = writtenSo(
+  `^(?:,? +(?:at |@ ?|around )?|@)(${TIME}|(?:0?[1-9]|1[0-2]|[১-৯]|১[০-২])(?=[^\\p{L}\\p{N}%]*$|[,;.] |\\s+(?:e|te|abar|call|phone|again|and|but|এ|আবার|কল|ফোন)(?![\\p{L}\\p{M}])))`,
+)
+const HOUR_BEFORE = writtenSo(`(?<![\\p{L}\\p{M}])(${TIME}) +$`)
+const CALLS_BEHIND = writtenSo(
+  '^ *(?:(?:e|te|এ|তে) +)?(?:(?:abar|again|আবার) +(?:(?:try|dibo|debo|korbo|দেবো?|দিবো?|করবো?)(?![\\p{L}\\p{M}]))|(?:(?:abar|again|আবার) +)?(?:call|phone|কল|ফোন)(?: +(?:him|her|them|back|again))*(?: *(?:kor|d|কর|দ)[\\p{L}\\p{M}]+)?(?: +(?:hobe|lagbe|bol[a-z]+|হবে|লাগবে|বল[\\p{L}\\p{M}]+))?)(?![\\p{L}\\p{M}])',
+)

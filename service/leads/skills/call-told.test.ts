@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest'
+import { callTold, surelyOfLead } from './call-told'
+
+test.each([
+  ['called nur jahan no interest', 'not interested'],
+  ['nur jahan k call dilam, interested na, dam beshi', 'not interested', 'dam beshi'],
+  ['called nur jahan, she is not much interested', 'not interested'],
+  ['nur jahan কে কল দিলাম, আগ্রহী নন', 'not interested'],
+  ['called nur jahan not sure interested', undefined, 'not sure interested'],
+  ['called nur jahan, not interested in blue, wants red', undefined, 'not interested in blue, wants red'],
+  ['called nur jahan interested wants 500 blue 280tk', 'interested', 'wants 500 blue 280tk'],
+  ['called nur jahan, he wants to see samples', 'interested', 'he wants to see samples'],
+  ['Log a call with nur jahan: busy, he asked for the catalogue', 'busy', 'he asked for the catalogue'],
+  ['nur jahan phone dhore na, lead ta bondho koro', 'no answer'],
+  ['nur jahan interested na akhon, march e call dibo', 'call back', 'interested na akhon, march e call dibo'],
+])('“%s” is a call that ended with: %s', (text, outcome, note?: string) => {
+  const { outcome: heard, ...told } = callTold(text.normalize('NFKC')) ?? {}
+  expect(heard).toBe(outcome)
+  expect(told).toEqual({ lead: 'nur jahan', ...(note && { note }) })
+})
+
+test.each([
+  ['called shahidul no answer. call again sunday 11', 'no answer', 'sunday', 'at 11'],
+  ['shahidul busy, call again sunday 11am', 'busy', 'sunday', '11am'],
+  ['called shahidul - didnt pick up. will try sun 11am', 'no answer', 'sun', '11am'],
+  ['called shahidul, no answer, again in 5 days', 'no answer', 'in 5 days'],
+  ['shahidul ke phone disi, line busy silo, kal 3tay abar dibo', 'busy', 'kal', '3tay'],
+  ['shahidul ফোন ধরেনি, রবিবার আবার কল দেব', 'no answer', 'রবিবার'],
+])('“%s” says when to call again', (text, outcome, day, time?: string) => {
+  const told = callTold(text.normalize('NFKC'))
+  expect(told).toEqual({ lead: 'shahidul', outcome, day: day.normalize('NFKC'), ...(time && { time }) })
+})
+
+test.each([
+  ['log a call with Md. Harun-or-Rashid: he wants 20 aprons, call again on Monday', 'call back', 'Monday'],
+  ['log a call with Md. Harun-or-Rashid - he wants 20 aprons', 'interested'],
+])('“%s” names him in full', (text, outcome, day?: string) => {
+  const values = { lead: 'Md. Harun-or-Rashid', note: 'he wants 20 aprons', outcome, ...(day && { day }) }
+  expect(surelyOfLead(text)).toEqual(values)
+})
+
+test('what a colleague wants is no call with a lead', () => {
+  expect(surelyOfLead('I called Rubel, he wants a day off')).toBeUndefined()
+})

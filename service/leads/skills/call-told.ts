@@ -1,0 +1,118 @@
+import { writtenSo } from '../../assistant'
+import { wordOf } from '../../kernel/skill'
+import { type CallAgain, withoutCallAgain } from './call-again'
+import { type CallOutcome, ONLY_OUTCOME, outcomeIn, saysOutcome } from './call-outcome'
+
+export interface CallTold extends CallAgain {
+  /** nothing where they are only “her” or “them” */
+  lead?: string
+  /** nothing where it isn't sure: then it is asked */
+  outcome?: CallOutcome
+  note?: string
+}
+
+/**
+ * What somebody tells of a call, with or without commas: a call that was logged can't be undone here, so whatever is neither the
+ * lead, what came of it nor when to call again is its note.
+ */
+export function callTold(text: string): CallTold | undefined {
+  // a whole letter is no call that somebody tells of, and is slow to take apart
+  if (text.length > LONGEST_TOLD) return undefined
+  const called = leadCalled(text.trim())
+  if (!called) return undefined
+  const { again, rest } = withoutCallAgain(called.told.replace(LOGGED_BEHIND, ''))
+  const outcome = outcomeIn(rest, again !== undefined)
+  const note = noteIn(rest, outcome === 'call back')
+  return {
+    ...(!IS_SHORT_FOR_ONE.test(called.lead) && { lead: called.lead }),
+    ...(outcome && { outcome }),
+    ...again,
+    ...(note && { note }),
+  }
+}
+
+const LONGEST_TOLD = 1000
+
+/** What can only be a call with a lead: “I called Rubel, he wants a day off” may be about a colleague. */
+export function surelyOfLead(text: string): CallTold | undefined {
+  const told = callTold(text)
+  if (!told?.lead) return undefined
+  const called = CALLED.exec(text)
+  const isInBangla = CALLED_IN_BANGLA.test(text)
+  // “1200 tk gari bhara disi, likhe rakho” is no call
+  const isLogged = called?.groups?.isLead || ((called || isInBangla) && LOGGED_BEHIND.test(text))
+  const isCalled = called ? told.day || saysOutcome(text) : isInBangla && told.outcome
+  return LOGGED_FIRST.test(text) || isLogged || isCalled ? told : undefined
+}
+
+/** Without what only says what came of the call, or that the lead is to be closed. */
+export function noteIn(told: string, isWhole = false) {
+  let note = ''
+  const parts = told.split(new RegExp(`(${BETWEEN})`, 'iu'))
+  for (const [place, part] of parts.entries()) {
+    const left = place % 2 ? '' : (isWhole ? part : part.trim().replace(ONLY_OUTCOME, '')).trim()
+    if (left && !CLOSES.test(left)) note += `${note && (parts[place - 1] ?? ' ')}${left}`
+  }
+  return note
+}
+
+const TITLE = '(?:md|mst|mrs?|ms|dr|mohd|engr)'
+/** "Md. Harun-or-Rashid" is one name */
+export const LEAD = `(?<lead>(?:${TITLE}\\. ?)?(?:[^,.:;।–-]|(?<=\\p{L})-(?=\\p{L})){2,60}?)`
+const BETWEEN = `[,:;।–]\\s*|(?<!(?<!\\p{L})${TITLE})\\.(?:\\s+|$)|\\s+-+\\s+|-\\s+`
+
+/** "Note call Tania on Sunday" is to be remembered, and logs none. */
+const LOGS =
+  '(?:please |pls )?(?:(?:log|note|record|enter)(?: down)? (?:that )?(?:(?:i|we)(?: have| just)? called|(?:(?:a|my|the) )?(?:phone )?call (?:to|with))|(?:log|enter) (?:(?:a|my|the) )?call) (?:the lead )?'
+const SPOKE =
+  "(?:(?:i|we|just|have|now|got)(?:['’]ve)? )*(?:called|phoned|rang|(?:spoke|talked|spoken) (?:to|with)|off the phone with|had a call with) (?<isLead>the lead )?"
+const IN_BANGLA =
+  ' ?(?:(?:ke|k|re|কে|রে) (?:(?:ekta|abar|ajke?|একটা|আবার|আজ(?:কে)?) )?(?:call|phone|কল|ফোন) (?:korsi|korlam|kor[e]?chh?i|di[sc]h?i|dilam|diyechh?i|করেছি|করছি|করসি|করলাম|দিয়েছি|দিছি|দিসি|দিলাম)|(?:er|r|এর|ের|র) (?:sh?athe|sh?ange|সাথে|সঙ্গে) (?:(?:phone|call)e? |ফোনে |কলে )?(?:kotha|কথা) (?:ho[iy]\\S*|holo|bol\\S+|হ\\S+|বল\\S+))'
+
+/** What can't be part of a name, with which they begin to tell what came of the call. */
+const TELLS = wordOf(
+  "called|phoned|no|not|none|never|nobody|didn['’]?t|did|is|isn['’]?t|was|wasn['’]?t|are|s?he|s?he['’]s|they|it|and|but|says?|said|told|wants?|wanted|needs?|asked|asks|will|would|wont|won['’]t",
+  "interest(?:ed)?|uninterested|busy|switched|phone|number|line|wrong|cut|hung|call|try|again|later|now|maybe|today|just|yesterday|twice|picked|doesn['’]?t|don['’]?t|has|had|refused|unreachable",
+  'bol\\S+|agrohi|dho?r\\S+|raji|chay|pore|abar|aj(?:ke)?|lagbe|uni|o|phone?e|kete|ভুল|ফোন|নম্বর|ধর\\S*|ব্যস্ত|আগ্রহী|রাজি|বল\\S+|চায়|পরে|আবার|আজ(?:কে)?|উনি|তিনি|কেটে|কল',
+)
+const FROM = ' (?:from|at|of) (?:[^,.:;–-]){2,60}?'
+export const ENDS = `(?:${FROM})?(?:\\s*(?:${BETWEEN})|\\s+(?=${TELLS})|$)(?<told>[^]*)$`
+const LOGGED_FIRST = writtenSo(`^${LOGS}${LEAD}${ENDS}`)
+const CALLED = writtenSo(`^${SPOKE}${LEAD}${ENDS}`)
+const CALLED_IN_BANGLA = writtenSo(
+  `^(?:(?:ami|aj(?:ke)?|আমি|আজ(?:কে)?) )*${LEAD}${IN_BANGLA}(?![\\p{L}\\p{M}])(?<told>[^]*)$`,
+)
+/** "Nasrin busy, call again on Sunday" */
+const JUST_TOLD = writtenSo(`^(?:the lead )?${LEAD}${ENDS.replace('|$)', ')')}`)
+
+function leadCalled(text: string) {
+  const { lead, told } =
+    [CALLED_IN_BANGLA, LOGGED_FIRST, CALLED, JUST_TOLD].map(form => form.exec(text)?.groups).find(Boolean) ??
+    {}
+  // “interested, call next week” names nobody
+  return lead && told !== undefined && !saysOutcome(lead)
+    ? { lead: lead.replace(BEHIND_NAME, '').trim(), told: told.replace(JUST_CALLED, '') }
+    : undefined
+}
+/** "Harun er number bhul", "নূর লিডকে কল করেছি" */
+const BEHIND_NAME = writtenSo(' (?:(?:lead|লিড)(?: ?(?:ta|টা))?|er|r|ke|k|এর|কে)$')
+/** "Tania called no ans": that it was a call is no part of the note */
+const JUST_CALLED = writtenSo(
+  '^[\\s,.:;।–-]*(?:(?:called|phoned|again(?=,)|today|just now|now(?=[,.])|aj(?:ke)?|আজ(?:কে)?)(?![\\p{L}\\p{M}])[\\s,.:;।–-]*)*',
+)
+const IS_SHORT_FOR_ONE = /^(?:her|him|them|it|that|this|(?:the )?lead|take|onake|unake|তাকে|উনাকে)$/iu
+
+/** "He did not pick up, log it", "…, note rakho" */
+const LOGGED = [
+  '(?:please |pls )?(?:log|note|save|record)(?: down)?(?: (?:it|this|that|(?:a|the|my) call))+',
+  '(?:(?:eta|eita|call(?: ?ta)?|এটা|কল(?:টা)?) )?(?:note|log|likhe|tuke|নোট|লগ|লিখে|টুকে)(?: (?:kore|করে))? (?:rakh|kor|d|রাখ|কর|দ)[\\p{L}\\p{M}]+',
+]
+const LOGGED_BEHIND = writtenSo(`[\\s,.;।]*${wordOf(...LOGGED)}[\\s.!।]*$`)
+
+/** "Nur Jahan didn't pick up, close the lead", "… lead ta bondho koro" */
+export const CLOSES = writtenSo(
+  wordOf(
+    'clos(?:e|ing) (?:it|this|that|the lead|(?:his|her|their) lead|(?:him|her|them))',
+    '(?:lead|লিড) ?(?:ta|টা|ti|টি)? ?(?:bondho|bond|band|close|বন্ধ|ক্লোজ) (?:kor|kore|কর|করে)[\\p{L}\\p{M}]*',
+  ),
+)

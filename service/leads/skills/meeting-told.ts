@@ -1,0 +1,52 @@
+import { clockOn, daysIn, writtenSo } from '../../assistant'
+import { wordOf } from '../../kernel/skill'
+import { ENDS, LEAD, noteIn } from './call-told'
+
+export interface MeetingTold {
+  lead: string
+  went: 'it took place' | 'they didn’t come'
+  note?: string
+}
+
+/** What somebody tells of a meeting that is over, “azad meeting hoise, order dibe 500 pcs”. */
+export function meetingTold(text: string): MeetingTold | undefined {
+  if (text.length > LONGEST_TOLD || ASKS.test(text)) return undefined
+  const missed = MISSED.exec(text)?.groups
+  const { lead, told = '' } = missed ?? MET.map(form => form.exec(text)?.groups).find(Boolean) ?? {}
+  // "met Azad today, next meeting on Sunday at 3" books that one
+  if (!lead || (MEETS_AGAIN.test(told) && daysIn(told, clockOn(ANY_DAY)).length > 0)) return undefined
+  const note = noteIn(told.replace(JUST_NOW, ''))
+  return { lead, went: missed ? 'they didn’t come' : 'it took place', ...(note && { note }) }
+}
+
+const LONGEST_TOLD = 1000
+/** Only whether days stand there is asked. */
+const ANY_DAY = '2026-01-01'
+
+const MEETING = '(?:meeting|demo|visit|মিটিং|ডেমো)(?:ta|টা)?'
+const WITH = ' ?(?:er|r|এর|ের|র) (?:sh?athe|sh?ange|সাথে|সঙ্গে)'
+const OVER = wordOf(
+  'done|over|finished|complete|completed|went|happened',
+  'ho(?:i[sl]|ye?[cs])[a-z]+|holo|sh?esh|kor(?:lam|si|[e]?chh?i)|হয়েছে|হইছে|হলো?|শেষ|করলাম|করেছি|করছি',
+)
+const MET = [
+  writtenSo(`^(?:(?:i|we|just|have|had) )*met(?: with| up with)? (?:the lead )?${LEAD}${ENDS}`),
+  writtenSo(
+    `^(?:(?:i|we|just|had|have|a|the|my|our) )*${MEETING} with (?:the lead )?${LEAD} (?:(?:is|was|has) )?${OVER}(?<told>[^]*)$`,
+  ),
+  writtenSo(
+    `^(?:(?:ami|amra|aj(?:ke)?|আমি|আমরা|আজ(?:কে)?) )*${LEAD}(?:${WITH}| ?(?:er|r|['’]s|এর|ের|র))? (?:(?:aj(?:ke)?|আজ(?:কে)?) )?(?:${MEETING}|dekha|দেখা) (?:(?:is|was) )?${OVER}(?<told>[^]*)$`,
+  ),
+]
+const MISSED = writtenSo(
+  `^(?:the lead )?${LEAD} (?:`,
+  `(?:(?:did ?n['’]?t|did not|never) (?:come|show up|turn up|join|attend)|missed)(?: (?:to|for|at))?(?: (?:the|our|my))? ${MEETING}`,
+  `|${MEETING} ?(?:e|te|এ|ে|য়ে)? (?:ash?e|ash?en|ash?lo|join kore|আসে|আসেন|আসলো?) ?(?:na|nai|ni|না|নাই|নি)|${MEETING}(?:ে|এ)? আসেন?নি`,
+  ')(?![\\p{L}\\p{M}])(?<told>[^]*)$',
+)
+const ASKS = writtenSo(
+  `[?？]|^(?:did|has|was|is|when|how|what|who|which)(?!\\p{L})|${wordOf('ki|kobe|kemon|কি|কী|কবে|কেমন')}`,
+)
+const MEETS_AGAIN = writtenSo(wordOf('meet|meeting|demo|dekha|মিটিং|ডেমো|দেখা'))
+/** "Met Azad today, …" */
+const JUST_NOW = writtenSo('^[\\s,.:;।–-]*(?:today|just now|now|aj(?:ke)?|আজ(?:কে)?)(?![\\p{L}\\p{M}])')

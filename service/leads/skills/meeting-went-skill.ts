@@ -1,0 +1,73 @@
+import { shortDay } from '../../../model/dates'
+import { meetingWords } from '../../../model/leads/journey'
+import { timeText } from '../../../model/time/pattern-words'
+import { seenIn } from '../../kernel/as-seen'
+import { act, needed, oneOf, skill, someName, someText } from '../../kernel/skill'
+import { linkTo, oneLead, openLeads } from './find-lead'
+import { meetingTold } from './meeting-told'
+
+export const meetingWent = skill({
+  name: 'lead_met',
+  title: 'Log how a meeting with a lead went',
+  module: 'leads',
+  by: 'legacy:apiDemoStatus',
+  asked: [
+    'Log the meeting with the lead {lead}: {went}',
+    'The meeting with the lead {lead} is done: {note}',
+    'The lead {lead} did not come to the meeting',
+    '{lead} লিডের সাথে মিটিং হয়েছে: {note}',
+  ],
+  hears: text => meetingTold(text),
+  readsAll: text => meetingTold(text),
+  takes: {
+    lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
+    went: oneOf('whether it took place; without it, it did', {
+      'it took place': ['it took place', 'happened', 'done', 'met', 'হয়েছে'],
+      'they didn’t come': ['they didn’t come', 'no show', 'did not come', 'আসেনি'],
+    }),
+    note: { ...someText('what was said there'), aside: text => meetingTold(text)?.note },
+  },
+  async run(work, { lead: typed, went = 'it took place', note }) {
+    const lead = await oneLead(work, typed)
+    const { w } = meetingWords((await openLeads(work)).sales)
+    const { demoAt, demoStatus } = lead
+    const on = `${shortDay(demoAt.slice(0, 10), true)}, ${timeText(demoAt.slice(11, 16))}`
+    const isOpen = ['Scheduled', 'Rebooked after no-show'].includes(demoStatus)
+    const isDue = isOpen && demoAt.slice(0, 10) <= work.today
+    const show = { page: 'leads.lead', params: { id: lead.id } }
+    const noted = note
+      ? [
+          act('legacy:apiAddNote', [lead.id, note], {
+            title: `Write a note on ${lead.name}`,
+            details: [
+              { k: 'Lead', v: lead.name },
+              { k: 'Note', v: note },
+            ],
+            show,
+          }),
+        ]
+      : []
+    if (isDue)
+      return {
+        acts: [
+          act('legacy:apiDemoStatus', [lead.id, went === 'it took place' ? 'Attended' : 'No-show'], {
+            title: `Log the ${w} with ${lead.name}: ${went}`,
+            details: [
+              { k: 'Lead', v: lead.name },
+              { k: 'Was on', v: on },
+            ],
+            show,
+            seen: seenIn('leads.lead.get', [lead.id], { demoAt, demoStatus }),
+          }),
+          ...noted,
+        ],
+        isWritten: true,
+      }
+    const why = isOpen
+      ? `The ${w} with ${linkTo(work, lead)} that is booked is still to come, on ${on}, and stays so.`
+      : `No ${w} with ${linkTo(work, lead)} waits to be logged.`
+    return noted.length
+      ? { text: `${why} What they said goes into a note.`, acts: noted, isWritten: true }
+      : { text: `${why} I changed nothing.`, isWritten: true }
+  },
+})
