@@ -137,9 +137,9 @@ const tellSomebody = skill({
     if (/^about (?:it|this|that)[\s.!]*$/i.test(said))
       throw new Unclear('what', { question: 'What should it say?', options: [] })
     const alone = said.replace(SAY_THAT, '')
-    const request = asRequestInBangla(alone)
-    // "bolo kal 7 tay ashte", but "bolo ki korbo" is for them
     const names = await namesOf(work)
+    const request = asRequestInBangla(alone, names)
+    // "bolo kal 7 tay ashte", but "bolo ki korbo" is for them
     // "ask them where they are" is about each of those who read it
     const theirs = among || more ? inSentences(said, names, asOneOfThem) : said
     const what = request === alone ? asQuestion(theirs) : request
@@ -233,7 +233,7 @@ const remind = skill({
   async run(work, { who, what: said, exact, about, among }) {
     const what = said.replace(/^(?:to|about|that) /i, '').replace(ABOUT, '')
     const names = await namesOf(work)
-    const asked = asRequestInBangla(among ? inSentences(what, names, asOneOfThem) : what)
+    const asked = asRequestInBangla(among ? inSentences(what, names, asOneOfThem) : what, names)
     // chosen as it was offered: “Your leave”
     const chosen = exact && (names.some(name => exact.startsWith(name)) ? exact : lowerFirst(exact))
     const read =
