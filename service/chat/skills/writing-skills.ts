@@ -231,7 +231,7 @@ const remind = skill({
     among: someOthers,
   },
   async run(work, { who, what: said, exact, about, among }) {
-    const what = said.replace(/^(?:to|about|that) /i, '').replace(ABOUT, '')
+    const what = said.replace(/^(?:to|about|that(?! if)) /i, '').replace(ABOUT, '')
     const names = await namesOf(work)
     const asked = asRequestInBangla(among ? inSentences(what, names, asOneOfThem) : what, names)
     // chosen as it was offered: “Your leave”
