@@ -7,6 +7,13 @@ test.each([
   ['kal deri na korte', 'kal deri korben na'],
   ['কাল ৮টার আগে যেন আসে', 'কাল ৮টার আগে আসবেন'],
   ['jeno kal sokal 8 tay ashe', 'kal sokal 8 tay ashben'],
+  ['kal jeno na ashe', 'kal ashben na'],
+  ['machine 4 jeno na chalay', 'machine 4 chalaben na'],
+  ['লাইন যেন পরিষ্কার রাখে', 'লাইন পরিষ্কার রাখবেন'],
+  ['hasina ke jeno dake', 'hasina ke dakben'],
+  ['hasina jeno machine na chalay', 'hasina jeno machine na chalay'],
+  ['keu jeno machine na chalay', 'keu jeno machine na chalay'],
+  ['machine jeno kaj kore', 'machine jeno kaj kore'],
   // somebody else is to come, a place, English, and what is no request
   ['সুমি যেন আসে', 'সুমি যেন আসে'],
   ['jeno mal ashe', 'jeno mal ashe'],
@@ -31,5 +38,5 @@ test.each([
   ['টাকা না আসলে নতুন মাল না ছাড়তে', 'টাকা না আসলে নতুন মাল ছাড়বেন না'],
   ['sumaiya ke bolte interview 12 tay', 'sumaiya ke bolben interview 12 tay'],
 ])('“%s” is read as “%s”', (said, read) => {
-  expect(asRequestInBangla(said).normalize('NFC')).toBe(read.normalize('NFC'))
+  expect(asRequestInBangla(said, ['Hasina']).normalize('NFC')).toBe(read.normalize('NFC'))
 })

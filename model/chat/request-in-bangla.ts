@@ -1,30 +1,57 @@
 import { SHORT_WEEKDAY } from '../weekdays-said'
+import { isSomebody } from './others-named'
 
 /**
  * "Tell Imran to keep it ready" ends in "রেডি রাখতে" in Bangla, which asks nobody for anything once it stands alone: he is to read
  * "রাখবেন", also where a reason, a time or something more to do follows. Where the ending may be anything else, or somebody else is
- * to do it, it stays as it was said.
+ * to do it, it stays as it was said. `names` are those whom it may name.
  */
-export function asRequestInBangla(said: string) {
+export function asRequestInBangla(said: string, names: string[] = []) {
   const parts = said.normalize('NFC').split(BETWEEN)
   const read = parts.map((part, place) =>
     // "ashte, deri hobe": too late for what stands before the comma
-    place % 2 || HINDERED.test(parts[place + 2] ?? '') ? part : partAsRequest(part),
+    place % 2 || HINDERED.test(parts[place + 2] ?? '') ? part : partAsRequest(part, names),
   )
   return read.some((part, place) => part !== parts[place]) ? read.join('') : said
 }
 
-function partAsRequest(text: string) {
+function partAsRequest(text: string, names: string[]) {
   const { before = '', not, verb = '', end = '' } = (TO_DO.exec(text) ?? TO_SAY.exec(text))?.groups ?? {}
   const isOfWriter = OF_THE_WRITER.test(withoutTimes(before + (not ?? ''))) || GOES_TO_DO.test(before)
   const todo = isOfWriter ? undefined : ASKED_FOR.get(verb.toLowerCase())
   if (todo) return before + todo + behind(not) + end
   const { early = '', late = '', no, comes = '', stop = '' } = SO_THAT.exec(text)?.groups ?? {}
-  const asked = ASKED_FOR.get(comes.toLowerCase())
-  // "সুমি যেন আসে" is about Sumi
-  const isReader = [early, late].every(part => part.split(' ').every(word => !word || WHEN.test(word)))
-  return asked && isReader ? early + late + asked + behind(no) + stop : text
+  const [asked, does] = [ASKED_FOR, DONE_TO].map(verbs => verbs.get(comes.toLowerCase()))
+  const beside = (early + late).replace(WITH_SOMETHING, '').split(' ').filter(Boolean)
+  // "সুমি যেন আসে" is about Sumi, and “machine 4 jeno na chalay” about nobody else
+  const isReader =
+    beside.every(word => WHEN.test(word)) || (does && !beside.some(word => isDoer(word, names)))
+  const order = isReader ? (asked ?? does) : undefined
+  return order ? early + late + order + behind(no) + stop : text
 }
+
+const isDoer = (word: string, names: string[]) =>
+  isSomebody(word) || DOERS.test(word) || names.some(name => name.toLowerCase() === word.toLowerCase())
+
+/**
+ * "Se kal ot korbe kina" asks whoever reads it, and “se kal ashbe” tells nobody of whom: then there is no way to say it. “She” is Bangla
+ * where the verb is.
+ */
+export function askedInBangla(said: string): string[] | undefined {
+  const {
+    early = '',
+    they = '',
+    rest = '',
+    verb = '',
+    asks,
+  } = HE_DOES.exec(said.normalize('NFC'))?.groups ?? {}
+  const isVerb = DO.has(verb.replace(/(?:n|ন)$/, '').toLowerCase())
+  if (!isVerb || !early.split(' ').every(word => !word || WHEN.test(word))) return undefined
+  const [you, n] = /^[a-z]/i.test(they) ? ['apni', 'n'] : ['আপনি', 'ন']
+  return asks ? [`${early}${you} ${rest}${verb.replace(/(?<=e|ে)$/, n)}${asks}`] : []
+}
+const HE_DOES =
+  /^(?<early>(?:\S+ ){0,3}?)(?<they>s(?:he|hey|ey|e)|uni|tini|সে|উনি|তিনি) (?<rest>(?:.* )?)(?<verb>[\p{L}\p{M}]+(?:be|ben|বে|বেন))(?<asks> (?:ki|ki ?na|কি|কি ?না)[.?!।]*)?(?: (?:na|না))?[.?!।]*$/isu
 
 /** What follows may be more to do, or why: each is a sentence of its own. */
 const BETWEEN =
@@ -58,7 +85,7 @@ function withoutTimes(said: string) {
 const behind = (not = '') => not && ` ${not.trim()}`
 
 /** Says when or where somebody is to come, and not who. */
-const WHENS = `(?:[\\d০-৯:.]+(?:টা(?:য়|র)?|ta[yr]?|am|pm)?|ta[yr]?|টা(?:য়|র)?|(?:আজ|কাল|aj|kal)(?:কে|ke)?|পরশু|porshu|(?:${SHORT_WEEKDAY})(?:bar(?:e)?|বার(?:ে|ের)?)|(?:সকাল|দুপুর|বিকাল|বিকেল|রাত|sh?okal|dupur|bikal|bikel|rat)(?:ে|e|er|ের)?|আগে|পরে|মধ্যে|পর্যন্ত|ঠিক|একটু|তাড়াতাড়ি|সময়মতো|সময়মত|অফিসে|কাজে|age|agei|pore|moddhe|porjonto|thik|ektu|taratari|sh?omoy ?moto|office|offic?e|e|er|kaje|এখনই|এখনি|e?khoni|akhoni|please|pls|plz|প্লিজ)`
+const WHENS = `(?:[\\d০-৯:.]+(?:টা(?:য়|র)?|ta[yr]?|am|pm)?|ta[yr]?|টা(?:য়|র)?|(?:আজ|কাল|aj|kal)(?:কে|ke)?|পরশু|porshu|(?:${SHORT_WEEKDAY})(?:bar(?:e)?|বার(?:ে|ের)?)|(?:সকাল|দুপুর|বিকাল|বিকেল|রাত|sh?okal|dupur|bikal|bikel|rat)(?:ে|e|er|ের)?|আগে|পরে|মধ্যে|পর্যন্ত|ঠিক|একটু|তাড়াতাড়ি|সময়মতো|সময়মত|অফিসে|কাজে|age|agei|pore|ekhon|akhon|এখন|moddhe|porjonto|thik|ektu|taratari|sh?omoy ?moto|office|offic?e|e|er|kaje|এখনই|এখনি|e?khoni|akhoni|please|pls|plz|প্লিজ)`
 const WHEN = new RegExp(`^${WHENS}$`.normalize('NFC'), 'iu')
 
 const TO_DO = new RegExp(
@@ -75,7 +102,7 @@ const TO_SAY = new RegExp(
   'isu',
 )
 const SO_THAT =
-  /^(?<early>(?:.*\s)?)(?:যেন|jeno|jano)\s+(?<late>(?:.*?\s)?)(?<no>(?:না|na)\s+)?(?<comes>[\p{L}\p{M}]+)(?<stop>[\s.!।]*)$/isu
+  /^(?<early>(?:.*\s)?)(?:যেন|jeno|jano)\s+(?<late>(?:.*?\s)??)(?<no>(?:না|na)\s+)?(?<comes>[\p{L}\p{M}]+)(?<stop>[\s.!।]*)$/isu
 
 /** Few enough that no place, such as "বাড়িতে", and no English word is taken for one. */
 const ASKED_FOR = new Map(
@@ -102,4 +129,36 @@ ashe:ashben ase:asben ashen:ashben asen:asben jay:jaben thake:thakben
       .split(/\s+/)
       .map(pair => pair.split(':')),
   ].map(([said, asked]) => [said, asked].map(word => word?.normalize('NFC')) as [string, string]),
+)
+
+/** What stands after “jeno”, of what somebody does to something: a machine does none of it */
+const DONE_TO = new Map(
+  `
+kore:korben rakhe:rakhben ane:anben pathay:pathaben janay:janaben bole:bolben likhe:likhben lekhe:likhben khole:khulben khule:khulben dhore:dhorben
+chalay:chalaben chare:charben chhare:chharben kine:kinben kene:kinben dekhe:dekhben shone:shunben shune:shunben fele:felben tole:tulben tule:tulben
+kate:katben dake:dakben gone:gunben gune:gunben mape:mapben lagay:lagaben boshay:boshaben dekhay:dekhaben banay:banaben shoray:shoraben soray:soraben
+milay:milaben thamay:thamaben namay:namaben dey:diben dei:diben ney:niben nei:niben khay:khaben dhoy:dhuben den:diben nen:niben komay:komaben baray:baraben
+করে:করবেন রাখে:রাখবেন আনে:আনবেন পাঠায়:পাঠাবেন জানায়:জানাবেন বলে:বলবেন লিখে:লিখবেন লেখে:লিখবেন খোলে:খুলবেন খুলে:খুলবেন ধরে:ধরবেন চালায়:চালাবেন
+ছাড়ে:ছাড়বেন কিনে:কিনবেন কেনে:কিনবেন দেখে:দেখবেন শোনে:শুনবেন শুনে:শুনবেন ফেলে:ফেলবেন তোলে:তুলবেন তুলে:তুলবেন কাটে:কাটবেন ডাকে:ডাকবেন গোনে:গুনবেন
+মাপে:মাপবেন লাগায়:লাগাবেন বসায়:বসাবেন দেখায়:দেখাবেন বানায়:বানাবেন সরায়:সরাবেন মিলায়:মিলাবেন থামায়:থামাবেন নামায়:নামাবেন দেয়:দেবেন নেয়:নেবেন
+খায়:খাবেন ধোয়:ধোবেন দেন:দেবেন নেন:নেবেন কমায়:কমাবেন বাড়ায়:বাড়াবেন
+`
+    .trim()
+    .split(/\s+/)
+    .flatMap(pair => {
+      const [said = '', asked = ''] = pair.normalize('NFC').split(':')
+      return [said, `${said}${/[a-z]$/.test(said) ? 'n' : 'ন'}`].map(one => [one, asked] as const)
+    }),
+)
+/** "Hasina ke", "sample niye": whom or what it is done to */
+const WITH_SOMETHING =
+  /(?<![\p{L}\p{M}\p{N}])[\p{L}\p{M}\p{N}]+(?: ?(?:ke|কে)(?: (?:niye|নিয়ে))?| (?:niye|নিয়ে))(?![\p{L}\p{M}])/giu
+/** "Keu jeno na chalay", and “kaj”, which a machine does as well */
+const DOERS =
+  /^(?:ami|amra|apni|apnara|tumi|se|shey|she|uni|ora|tara|keu|kew|sh?obai|lok|loke|malik|sir|boss|kaj|\p{L}{3,}ra|ra|আমি|আমরা|আপনি|আপনারা|সে|উনি|ওরা|তারা|কেউ|সবাই|লোক|মালিক|স্যার|বস|কাজ|[\u0980-\u09ff]{2,}রা)$/iu
+/** "Korbe", as in “korben” */
+const DO = new Set(
+  [...ASKED_FOR.values(), ...'parben paben পারবেন পাবেন'.normalize('NFC').split(' ')].map(verb =>
+    verb.replace(/(?:n|ন)$/, ''),
+  ),
 )

@@ -61,6 +61,11 @@ test.each([
   ],
   ['how many people you need on saturday', ['can you tell me how many people you need on saturday?']],
   ['সে কাল আসবে', []],
+  ['she kal ot korbe kina', ['apni kal ot korben kina']],
+  ['she doesnt need to come', ["you don't need to come"]],
+  ['I need her n Moriom', ['I need you n Moriom']],
+  // what depends on something asks nothing
+  ['that if she is late again, I tell the owner', ['if you are late again, I tell the owner']],
   ['the meeting moved to 4', ['the meeting moved to 4']],
   // two things at once
   ['he forgot his calls and that I need them', ['you forgot your calls and I need them']],

@@ -4,6 +4,7 @@ import { eachTold, STOP } from './each-told'
 import { BEHIND_HER, herAsYou, isHerself } from './her-or-you'
 import { withHisSpelled } from './his-in-bangla'
 import { mayBe, type Named, otherNamed } from './others-named'
+import { askedInBangla } from './request-in-bangla'
 import { strangerNamed } from './stranger-named'
 import { toldOn } from './told-on'
 
@@ -12,16 +13,20 @@ interface Read {
   g?: Gender | undefined
   /** what they read before that */
   before?: string
+  /** “if she is late” is a condition there, and no question */
+  isTold?: boolean
 }
 
 /**
  * How a message reads to whoever gets it: "Tell Hasina that her leave is approved" is "your leave is approved". More than one
  * way where somebody else may be meant, and none where that can't be said.
  */
-export function toThem(said: string, people: Named[], read: Read = {}): string[] {
+export function toThem(typed: string, people: Named[], from: Read = {}): string[] {
+  const said = typed.replace(THAT_IF, '')
+  const read = said === typed ? from : { ...from, isTold: true }
   const behind = (before: string) => ({ ...read, before: `${read.before ?? ''} ${before}` })
   const { wonders = '', why } = ASKED_WITH_WHY.exec(said)?.groups ?? {}
-  if (why) {
+  if (why && !read.isTold) {
     const reasons = toThem(why, people, behind(wonders))
     return toThem(wonders, people, read).flatMap(way =>
       reasons.map(reason => `${way.replace(/[.?!]*$/, '?')} ${reason}`),
@@ -44,6 +49,9 @@ export function toThem(said: string, people: Named[], read: Read = {}): string[]
     return ways.flatMap(way => next.map(one => joined(way, join, one)))
   }, ways)
 }
+
+/** "That if she is late again, she loses her bonus" */
+const THAT_IF = /^that (?=(?:if|when|whenever|once|unless) )/i
 
 const namesOf = (people: Named[]) => people.map(({ name }) => name)
 
@@ -75,7 +83,7 @@ export function inSentences(said: string, names: string[], read = (text: string)
   )
 }
 
-function partToThem(said: string, people: Named[], { g, before = '' }: Read): string[] {
+function partToThem(said: string, people: Named[], { g, before = '', isTold }: Read): string[] {
   const told = withHisSpelled(said)
     .replace(/^not to (?=\p{L})/iu, 'please don’t ')
     .replace(/\b(s?he)s\b/gi, "$1's")
@@ -88,12 +96,15 @@ function partToThem(said: string, people: Named[], { g, before = '' }: Read): st
     ]
   const [, their] = THEIRS_IN_BANGLA.exec(told) ?? []
   if (their) return [told.replace(their, /^[a-z]/i.test(their) ? 'apnar' : 'আপনার')]
+  const inBangla = askedInBangla(told)
+  if (inBangla) return inBangla
   if (THEY_IN_BANGLA.test(told)) return []
   const [, they] = SHE_OR_HE.exec(told) ?? []
-  const [, wonders = ''] = WONDERS.exec(told) ?? []
+  const [, wonders = ''] = (!isTold && WONDERS.exec(told)) || []
   // "Ask Nadia if the collar is approved"
   // "Ask Shirin how many pieces they finished": her and her people, or others
   if (THEY_DO.test(told)) return [asked(asYoursAll(told)), asked(told)]
+  if (!they && isTold) return [told]
   if (!they) {
     if (YOU_DO.test(told)) return [asked(told)]
     const isAsked = /^(?:if|whether)$/i.test(wonders) && !OF_OTHERS.test(told.replace(IF_I, ''))
@@ -109,13 +120,14 @@ function partToThem(said: string, people: Named[], { g, before = '' }: Read): st
   const other = known ?? stranger
   const place = other ? Math.max(0, other.index - before.length - 1) : told.length
   const [head, tail] = [told.slice(0, place), told.slice(place)]
-  const yours = asYours(told).map(way => asTheyRead(way, wonders))
+  const theyRead = (way: string) => (isTold ? way : asTheyRead(way, wonders))
+  const yours = asYours(told).map(theyRead)
   const kept = /^(?:if|whether)$/i.test(wonders) ? asked(told) : told
   // “he” may be a woman all the same, where nobody else is named
   if (!mayBe(g, meant)) return SHE_OR_HE.test(tail) ? [kept] : [...yours, kept]
   // "If she can cover for Hasina while she is away"
   if (SHE_OR_HE.test(head) && SHE_OR_HE.test(tail))
-    return [...asYours(head).map(way => asTheyRead(way + tail, wonders)), ...yours]
+    return [...asYours(head).map(way => theyRead(way + tail)), ...yours]
   if (SHE_OR_HE.test(tail) && WANTS_THEM.exec(told)?.[1] !== other?.word) {
     if (MAY_DO.test(tail)) return [told.replace(MAY_DO, they => spokenTo(they)), ...yours, kept]
     return WANTS_THEIRS.test(tail) || stranger?.isSure === false ? [...yours, kept] : [kept]
@@ -126,6 +138,7 @@ function partToThem(said: string, people: Named[], { g, before = '' }: Read): st
   return other ||
     isNamed ||
     wonders ||
+    isTold ||
     SHE_OR_HE.test(before) ||
     ABOUT_THEM.test(told) ||
     WHAT_THEN.test(told)
@@ -185,13 +198,15 @@ const asYoursAll = (said: string) =>
     .replace(/\bthemselves\b/gi, 'yourself')
 
 /** "When you come", asked of several: nobody could read that alone. */
-export const askedOfEach = (said: string) => (YOU_DO.test(said) ? asked(said) : said)
+export const askedOfEach = (said: string) => (YOU_DO.test(said) ? asked(said) : said.replace(THAT_IF, ''))
 
 /** To several, "their salary comes" and "I want to see them" are about each of them; "the buyers want their samples" isn't. */
 export const asOneOfThem = (said: string) =>
   asYouInBangla(said) ??
   withYouForThem(said) ??
-  ([/^(?:(?:if|whether) )?(?:they|their)\b/i, THEY_DO, DOES_THEIRS, BEFORE_THEY].some(of => of.test(said))
+  ([/^(?:(?:that )?(?:if|whether) )?(?:they|their)\b/i, THEY_DO, DOES_THEIRS, BEFORE_THEY, THEN_THEY].some(
+    of => of.test(said),
+  )
     ? asYoursAll(
         said.replace(
           /^(if|whether) they (can|could|will|would|may|should|are|were)\b(.*?)[.?!]*$/is,
@@ -264,6 +279,10 @@ const DOES_THEIRS =
 const BEFORE_THEY =
   /^(?:(?:please|not|don['’]t|to) )*\p{L}+(?: (?:in|out|up|off|on|home|here|me|us))* (?:before|after|when|once|until|if|as soon as) they\b/iu
 
+/** "If the power goes, they must send everybody home": nothing before it is several */
+const THEN_THEY =
+  /^that (?:if|when|whenever|once|unless) (?:it|i|we|(?:the|an?|our|my) \p{L}*[^\Ws]) [^,]*, they\b/iu
+
 const ASKS_FOR = /^for (?!now|today|example|once|the (?:last|first) time)(.+?)[.?!]*$/is
 const THEIRS_IN_BANGLA = /^(tar|unar|onar|তার|তাঁর|উনার|ওনার|ওর) /i
 /** “Take” with a Bangla verb behind it is no English one. */
@@ -318,6 +337,7 @@ const FOR_YOU: Record<string, string> = {
     wasn: 'weren',
     hasn: 'haven',
   },
+  ...{ doesnt: "don't", isnt: "aren't", wasnt: "weren't", hasnt: "haven't" },
   ...{ doesn: 'don', carries: 'carry', finishes: 'finish', misses: 'miss', passes: 'pass', watches: 'watch' },
 }
 const FIRST_OF_THEM =

@@ -51,6 +51,13 @@ export function timeOfDay(slot: string, text: string, planned = '') {
   return `${String(hours).padStart(2, '0')}:${minutes}`
 }
 
+/** Nobody meets or calls at a time that is over: they are asked for another. */
+export function stillAhead({ now }: { now: Date }, day: string, time: string) {
+  if (now >= new Date(`${day}T${time}:00+06:00`))
+    throw new Unclear('time', { question: 'That time has passed. At what time?', options: [] })
+  return time
+}
+
 /** "Sare 5 tay" as "5:30 tay", "5 ta 15 te" as "5:15 te" */
 function byMinute(text: string) {
   const typed = latinDigits(text).replace(/(\d{1,2})\s*(?:t[ae]|টা)\s*(\d{2})(?!\d)/iu, '$1:$2')

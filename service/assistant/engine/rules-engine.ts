@@ -36,16 +36,15 @@ import { isKnownWord } from './learned'
 import { withLeaveThen } from './leave/leave-then'
 import { CANT_TELL, withoutStrays, withWordsIgnored } from './left-out'
 import { withQuestionMark } from './messages/asked-of-others'
-import { withCoveredDays } from './messages/covered-days'
 import { withItForReaders } from './messages/it-for-readers'
 import { eitherReader, tellsToDo } from './messages/message-first'
 import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, notWrittenTo } from './messages/not-for'
 import { eitherSilence } from './messages/not-to-mention'
 import { questionAndWish } from './messages/question-and-wish'
 import { withReaderChanged } from './messages/reader-changed'
+import { saidForReaders } from './messages/said-for-readers'
 import { isOnlyName, withTextAsked, writesToOthers } from './messages/says-nothing'
-import { WHOM_THEY_READ, withThemNamed } from './messages/them-for-readers'
-import { withThenForReaders } from './messages/then-for-readers'
+import { WHOM_THEY_READ } from './messages/them-for-readers'
 import {
   stillToWrite,
   TO_WHOM,
@@ -54,7 +53,6 @@ import {
   toThoseListed,
   whoIsMeant,
 } from './messages/those-listed'
-import { withOthersNamed } from './messages/told-of-others'
 import { cannotWait, untilAnswered } from './messages/until-answered'
 import { WHOM_IN_BRACKETS, withWhomInBrackets } from './messages/whom-in-brackets'
 import { wishesInTurn } from './messages/wishes-in-turn'
@@ -75,7 +73,7 @@ import { inSpan } from './reading/spans'
 import { writtenSo } from './reading/written-so'
 import { asksForHelp } from './small-talk'
 import { howLongBefore } from './tasks/how-long-before'
-import { callNotLogged, withLeadsToCall } from './tasks/lead-to-call'
+import { callNotLogged } from './tasks/lead-to-call'
 import { noSuchTask } from './tasks/no-such-task'
 import { answerToNotDone } from './tasks/not-done-yet'
 import { remindedOnceTold, stillToRemind } from './tasks/reminded-before'
@@ -295,15 +293,11 @@ async function* answerWith(
     : await usesForEach(thinking, await toEachCalled(thinking, whole, usesFor), usesFor)
   const found = onOneItem(thinking, each)
   const answers = isEach ? found : notOfAsker(thinking, found)
-  const read = answers
+  const asked = answers
     .filter(use => !isFor(call, use, leftOut))
-    .map(use => withCoveredDays(thinking, withThenForReaders(thinking, use), answers))
-  const named = read
-    .map(use => withOthersNamed(thinking, ofEverybody(thinking, use), read))
-    .map(use => notOfExcepted(thinking, use))
-  const called = (await Promise.all(named.map(use => withLeadsToCall(thinking, use)))).flat()
-  const uses = called.flatMap(use => withThemNamed(thinking, use) ?? [])
-  if (uses.length < called.length) return yield { text: WHOM_THEY_READ }
+    .map(use => notOfExcepted(thinking, ofEverybody(thinking, use)))
+  const uses = await saidForReaders(thinking, asked)
+  if (!uses) return yield { text: WHOM_THEY_READ }
   const toAll = uses.filter(({ values }) => !values.who)
   const isWritten = toAll.some(use =>
     thinking.turn.skills.some(skill => skill.name === use.skill && writesToOthers(skill)),

@@ -29,6 +29,7 @@ import { addedToIt } from './messages/added-to-it'
 import { correctedForMore } from './messages/corrected-for-more'
 import { wishesApart } from './messages/end-of-message'
 import { tellsToDo } from './messages/message-first'
+import { isToldSomebody } from './messages/not-for'
 import { writesToOthers } from './messages/says-nothing'
 import { ALSO, namedTogether, tellingsIn } from './messages/tellings'
 import { groupNamed } from './names/groups-named'
@@ -372,7 +373,7 @@ function heard(thinking: Thinking) {
         isForAnother({ ...thinking, request: withoutNamed(request, skill, values) }, skill) ||
         mayBeForOther(thinking, skill) ||
         isTurned(before(beside, said), skill, said)
-      : isUnlikely(thinking, skill)
+      : isUnlikely(thinking, skill) || isForReader(request)
     if (isMisheard) continue
     // "What did production cost in November?": such a form tells of whom, and the days stand beside it, as a team may
     const isBeside = (kind: Slot['kind']) => isTime(kind) || kind === 'group'
@@ -380,6 +381,9 @@ function heard(thinking: Thinking) {
   }
   return undefined
 }
+
+/** "Tell Jahanara if she doesn't come I cut her pay": she is to read that, and nobody asks what it costs. */
+const isForReader = ({ text, people }: Request) => people.length > 0 && isToldSomebody(text)
 
 /** "Does Sumi have leave on Sunday?", "robibar chuti diye dao": whoever leads others and doesn't say “me” may mean her. */
 const mayBeForOther = ({ call, turn, last, earlier, request, index }: Thinking, skill: Skill) =>

@@ -36,7 +36,7 @@ import {
   undoBy,
   type Work,
 } from '../../kernel/skill'
-import { ANY_TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
+import { ANY_TIME_OF_DAY, stillAhead, timeOfDay } from '../../kernel/time-of-day'
 import { worksAtHome } from '../../kernel/works-at-home'
 import { leadsNamed, leadToMeet, meetingBooked, meetingCancelled } from '../../leads'
 import { conversationCalled, directWith } from './conversations'
@@ -137,9 +137,9 @@ const tellSomebody = skill({
     if (/^about (?:it|this|that)[\s.!]*$/i.test(said))
       throw new Unclear('what', { question: 'What should it say?', options: [] })
     const alone = said.replace(SAY_THAT, '')
-    const request = asRequestInBangla(alone)
-    // "bolo kal 7 tay ashte", but "bolo ki korbo" is for them
     const names = await namesOf(work)
+    const request = asRequestInBangla(alone, names)
+    // "bolo kal 7 tay ashte", but "bolo ki korbo" is for them
     // "ask them where they are" is about each of those who read it
     const theirs = among || more ? inSentences(said, names, asOneOfThem) : said
     const what = request === alone ? asQuestion(theirs) : request
@@ -231,9 +231,9 @@ const remind = skill({
     among: someOthers,
   },
   async run(work, { who, what: said, exact, about, among }) {
-    const what = said.replace(/^(?:to|about|that) /i, '').replace(ABOUT, '')
+    const what = said.replace(/^(?:to|about|that(?! if)) /i, '').replace(ABOUT, '')
     const names = await namesOf(work)
-    const asked = asRequestInBangla(among ? inSentences(what, names, asOneOfThem) : what)
+    const asked = asRequestInBangla(among ? inSentences(what, names, asOneOfThem) : what, names)
     // chosen as it was offered: “Your leave”
     const chosen = exact && (names.some(name => exact.startsWith(name)) ? exact : lowerFirst(exact))
     const read =
@@ -393,7 +393,7 @@ const askToMeet = skill({
   async run(work, { who, day, time, topic }) {
     const lead = time && (await leadToMeet(work, who.name))
     if (lead) return meetingBooked(work, lead, day, timeOfDay('time', time, '13:00'))
-    const at = time ? ` at ${timeText(timeOfDay('time', time, '13:00'))}` : ''
+    const at = time ? ` at ${timeText(stillAhead(work, day, timeOfDay('time', time, '13:00')))}` : ''
     const about = topic ? ` about ${topic.replace(/\bh(?:er|is)\b/gi, 'your')}` : ''
     return {
       text: 'I keep no calendar of meetings, so I would ask them:',
@@ -480,7 +480,9 @@ const moveMeeting = skill({
         options: [],
       })
     const on = day ? ` on ${shortDay(day, true)}` : ''
-    const at = time && timeText(timeOfDay('time', time, '13:00'))
+    const hour = time && timeOfDay('time', time, '13:00')
+    const then = to ?? day
+    const at = hour && timeText(then ? stillAhead(work, then, hour) : hour)
     const when = [to && shortDay(to, true), at].filter(Boolean).join(' at ')
     return {
       text: 'I keep no calendar of meetings, so I would ask them:',

@@ -1,18 +1,18 @@
 import { hourLabel } from '../../../model/dates'
 import { Unclear, type Work } from '../../kernel/skill'
-import { timeOfDay } from '../../kernel/time-of-day'
+import { stillAhead, timeOfDay } from '../../kernel/time-of-day'
 import { openLeads } from './find-lead'
 
 /** Calls are made within the day's hours alone, so whoever names another time is asked again. */
 export async function callTime(work: Work, day: string, said: string | undefined) {
   const [start, stop] = (await openLeads(work)).callHours
   const time = said ? timeOfDay('time', said, MIDDAY) : clockOf(Math.max(start, 10))
-  const at = `${day}T${time}:00`
-  const askAgain = (why: string) => new Unclear('time', { question: `${why} At what time?`, options: [] })
-  if (work.now >= new Date(`${at}+06:00`)) throw askAgain('That time has passed.')
-  if (time < clockOf(start) || time > clockOf(stop))
-    throw askAgain(`Calls are made from ${hourLabel(start)} to ${hourLabel(stop)}.`)
-  return at
+  if (stillAhead(work, day, time) < clockOf(start) || time > clockOf(stop))
+    throw new Unclear('time', {
+      question: `Calls are made from ${hourLabel(start)} to ${hourLabel(stop)}. At what time?`,
+      options: [],
+    })
+  return `${day}T${time}:00`
 }
 
 /** "Tuesday 11am", "Sunday", at the end of what they say */

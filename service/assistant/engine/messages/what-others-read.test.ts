@@ -50,6 +50,17 @@ test.each([
   // what comes first is told where they wouldn't know what “it” is
   ['line 2 is down, tell rafi to fix it', ['Rafi Islam: Line 2 is down. Fix it.']],
   ['the buyer comes at 4, tell rafi to clean line 2', ['Rafi Islam: Clean line 2']],
+  // what depends on something is told, and no question
+  ['tell rafi if he is late again i tell tanvir', ['Rafi Islam: If you are late again, I tell Tanvir.']],
+  ['tell rafi if he dont come sat i cut his pay', ["Rafi Islam: If you don't come sat, I cut your pay."]],
+  ['tell rafi if he has fever stay home', ['Rafi Islam: If you have fever, stay home.']],
+  ['tell rafi if he can come at 3', ['Rafi Islam: Can you come at 3?']],
+  ['ask rafi if he can come at 3, we need one more', ['Rafi Islam: Can you come at 3? We need one more.']],
+  [
+    'tell rafi and nila if the power goes they must call me',
+    ['Rafi Islam', 'Nila Das'].map(name => `${name}: If the power goes, you must call me.`),
+  ],
+  ['tell rafi to check line 3 and tell me', ['Rafi Islam: Check line 3 and tell me.']],
   // what is to be marked as done is nobody's order
   ['lab dips sent, mark it done and tell tanvir', ['Tanvir Ahmed: Lab dips sent']],
   [

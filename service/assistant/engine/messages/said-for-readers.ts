@@ -1,0 +1,23 @@
+import type { Use } from '../engine'
+import { withLeadsToCall } from '../tasks/lead-to-call'
+import type { Thinking } from '../thinking'
+import { withConditionTold } from './condition-told'
+import { withCoveredDays } from './covered-days'
+import { withThemNamed } from './them-for-readers'
+import { withThenForReaders } from './then-for-readers'
+import { withOthersNamed } from './told-of-others'
+
+/**
+ * Whoever reads a message or a task later saw nothing of this conversation, so it says itself when, of whom and of what it tells.
+ * Nothing where one of them can't.
+ */
+export async function saidForReaders(thinking: Thinking, wishes: Use[]): Promise<Use[] | undefined> {
+  const dated = wishes
+    .map(use => withConditionTold(thinking, withThenForReaders(thinking, use)))
+    .map(use => withCoveredDays(thinking, use, wishes))
+  const named = dated.map(use => withOthersNamed(thinking, use, dated))
+  // “call them” is looked up as it was said
+  const called = (await Promise.all(named.map(use => withLeadsToCall(thinking, use)))).flat()
+  const uses = called.flatMap(use => withThemNamed(thinking, use) ?? [])
+  return uses.length < called.length ? undefined : uses
+}
