@@ -24,6 +24,7 @@ import { answerToChangedMind } from './cards/changed-mind'
 import { isNumberAlone, ONE_NOT_OTHER, oneNotOther, onlyForAsker } from './cards/corrections'
 import { withoutDont } from './cards/dropped-first'
 import { nameDropped, stays } from './cards/dropped-from-cards'
+import { withMovedThen } from './cards/moved-then'
 import { withdrawsRuledOut } from './cards/overruled'
 import { answerToRuledOut } from './cards/ruled-out'
 import { rightIn } from './cards/what-is-right'
@@ -102,7 +103,7 @@ export const rulesEngine = (call: ReadCall): Engine => ({
   mayMisread: true,
   async *complete(typed) {
     const turn = withoutDont(
-      withOtherNamesake(call, withKeForRe(call, withoutVain(withoutExclaiming(typed)))),
+      withMovedThen(call, withOtherNamesake(call, withKeForRe(call, withoutVain(withoutExclaiming(typed))))),
     )
     const last = turn.messages.at(-1)
     const said = last?.who === 'person' ? last : undefined
@@ -183,7 +184,7 @@ const withoutOther = (call: ReadCall, text: string) =>
   oneNotOther(call, text) || ONE_NOT_OTHER.exec(text)?.groups?.right || text
 
 /** "8ta na, 7ta 45", "not 4.20, 4.50": a card that comes of it has all that was said. */
-const isFigure = (right: string) => /^[\d০-৯][^\s,;]*(?: \S+)?$/u.test(right)
+const isFigure = (right: string) => /^(?:at )?[\d০-৯][^\s,;]*(?: \S+)?$/u.test(right)
 
 /** All that came of what was used, one after the other. */
 function found(messages: Said[]) {
