@@ -2,6 +2,7 @@ import { latinDigits } from '../../../../model/bangla-digits'
 import type { ReadCall } from '../../../kernel/call'
 import { lastUses } from '../after-answer/how-it-stands'
 import { clockOf } from '../days/company-clock'
+import { dayAlone } from '../days/day-alone'
 import { daysIn } from '../days/read-days'
 import type { Turn, Use } from '../engine'
 import { comparable } from '../reading/read-words'
@@ -22,18 +23,15 @@ export function withMovedThen(call: ReadCall, turn: Turn): Turn {
   if (hour) return saying(`make it ${at ? 'at ' : ''}${latinDigits(hour)}`)
   const to = movedTo(text)
   if (!to) return turn
+  const isDay = dayAlone(to, clockOf(call)) !== undefined
   const [use] = lastUses(messages.slice(0, place))
   const isWritten = skills.some(({ name, by }) => name === use?.skill && by === 'chat.send')
-  if (CLOCK.test(to) || (isWritten && (isNumberAlone(to) || (isDay(to) && namesDay(use)))))
+  if (CLOCK.test(to) || (isWritten && (isNumberAlone(to) || (isDay && namesDay(use)))))
     return saying(`make it ${to}`)
-  return isDay(to) ? saying(`move it to ${to}`) : turn
+  return isDay ? saying(`move it to ${to}`) : turn
 
   function saying(text: string): Turn {
     return { ...turn, messages: messages.toSpliced(place, 1, { ...said, who: 'person', text }) }
-  }
-  function isDay(text: string) {
-    const [day, ...others] = daysIn(text, clockOf(call))
-    return day?.at === 0 && day.end === text.length && !others.length
   }
   function namesDay(use?: Use) {
     return Object.values(use?.values ?? {}).some(value => daysIn(String(value), clockOf(call)).length)
