@@ -77,6 +77,7 @@ import { comparable, saysLittle, type Word } from './reading/read-words'
 import { toUse } from './reading/slots-of'
 import { inSpan } from './reading/spans'
 import { withoutExclaiming } from './reading/without-exclaiming'
+import { withoutWhyAsked } from './reading/without-why-asked'
 import { writtenSo } from './reading/written-so'
 import { asksForHelp } from './small-talk'
 import { howLongBefore } from './tasks/how-long-before'
@@ -103,7 +104,10 @@ export const rulesEngine = (call: ReadCall): Engine => ({
   mayMisread: true,
   async *complete(typed) {
     const turn = withoutDont(
-      withMovedThen(call, withOtherNamesake(call, withKeForRe(call, withoutVain(withoutExclaiming(typed))))),
+      withMovedThen(
+        call,
+        withOtherNamesake(call, withKeForRe(call, withoutVain(withoutWhyAsked(withoutExclaiming(typed))))),
+      ),
     )
     const last = turn.messages.at(-1)
     const said = last?.who === 'person' ? last : undefined
