@@ -1,17 +1,21 @@
 import type { ReadCall } from '../../kernel/call'
 import { withoutVain } from './after-answer/without-vain'
 import { withoutDont } from './cards/dropped-first'
+import { withMovedThen } from './cards/moved-then'
 import type { Turn } from './engine'
 import { withOtherNamesake } from './names/other-namesake'
 import { withKeForRe } from './names/said-re'
 import { withoutExclaiming } from './reading/without-exclaiming'
+import { withoutWhyAsked } from './reading/without-why-asked'
 
 /** A talk in the words that all else reads: each step counts on what those before it took away. */
 export const asMeant = (call: ReadCall, typed: Turn) =>
   [
     withoutExclaiming,
+    withoutWhyAsked,
     withoutVain,
     (turn: Turn) => withKeForRe(call, turn),
     (turn: Turn) => withOtherNamesake(call, turn),
+    (turn: Turn) => withMovedThen(call, turn),
     withoutDont,
   ].reduce((turn, step) => step(turn), typed)

@@ -175,7 +175,7 @@ const withoutOther = (call: ReadCall, text: string) =>
   oneNotOther(call, text) || ONE_NOT_OTHER.exec(text)?.groups?.right || text
 
 /** "8ta na, 7ta 45", "not 4.20, 4.50": a card that comes of it has all that was said. */
-const isFigure = (right: string) => /^[\d০-৯][^\s,;]*(?: \S+)?$/u.test(right)
+const isFigure = (right: string) => /^(?:at )?[\d০-৯][^\s,;]*(?: \S+)?$/u.test(right)
 
 /** All that came of what was used, one after the other. */
 function found(messages: Said[]) {

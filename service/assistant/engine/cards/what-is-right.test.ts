@@ -13,14 +13,10 @@ test.each([
   ['bhul, sonibar', 'sonibar'],
   ['ভুল, শনিবার', 'শনিবার'],
   ['vul hoise 7tay', '7tay'],
-  ['oita 12 tay koro', 'at 12'],
-  ['ওটা ১২টায় করে দাও', 'at ১২'],
-  ['ota 12 ta koro', '12'],
   // a wish, a reason and a text with stars take nothing back
   ['bhul attendance thik koro', ''],
   ['vul kore check out kori nai', ''],
   ['late sorry', ''],
-  ['oita kalke koro', ''],
   ['**urgent**', ''],
 ])('of “%s”, “%s” is right', (typed, right) => {
   expect(rightIn(comparable(typed))).toBe(comparable(right))

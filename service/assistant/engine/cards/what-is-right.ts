@@ -12,7 +12,6 @@ export function rightIn(text: string) {
     .replace(NOT_THAT_DAY, '')
     .replace(NOT_OTHER, '$1')
     .replace(SORRY_BEHIND, '$1')
-    .replace(MADE_THEN, (_, figure: string, hour?: string) => `${hour ? 'at ' : ''}${figure}`)
   return right === text ? '' : right.trim()
 }
 
@@ -76,13 +75,6 @@ const NOT_OTHER =
 /** "6 sorry", "6 tay, sorry", "01711000001 sry", "sat sorry" */
 const SORRY_BEHIND = new RegExp(
   `^((?:at )?(?:[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})?(?: ?(?:[ap]\\.?m|t[ae]y?|টায়))?|[\\d০-৯+][\\d০-৯.,-]*|${DAY}|\\p{L}+bar|[\\p{L}\\p{M}]+বার))[\\s,.]+(?:${OOPS})[\\s.!।]*$`.normalize(
-    'NFKC',
-  ),
-  'iu',
-)
-/** "Oita 12 tay koro", "make it 12" in Bangla */
-const MADE_THEN = new RegExp(
-  '^(?:[oe]i?ta|sh?eta|meeting ?ta|ওটা|ওইটা|এটা|এইটা|সেটা|মিটিংটা) ([\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})?) ?(?:(t[ae]y|টায়)|ta|টা) (?:kor(?:o|en|un|e d\\S+)|কর(?:ো|েন|ুন|ে দ\\S+))[\\s.!।]*$'.normalize(
     'NFKC',
   ),
   'iu',

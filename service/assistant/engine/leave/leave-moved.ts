@@ -1,10 +1,10 @@
 import { lastUses } from '../after-answer/how-it-stands'
+import { movedTo } from '../cards/moved-then'
 import type { Turn } from '../engine'
-import { writtenSo } from '../reading/written-so'
 
 /** "Is my leave approved?", "move it to the 14th": that leave, and no work; what they ask for just now is put right. */
 export function withLeaveMoved(text: string, { messages, skills }: Turn) {
-  const { to } = MOVED.exec(text)?.groups ?? {}
+  const to = movedTo(text)
   const [use, ...others] = lastUses(messages)
   const shown = skills.find(({ name }) => name === use?.skill)
   if (!to || others.length || shown?.cancelledBy !== 'leave_withdraw') return text
@@ -13,7 +13,4 @@ export function withLeaveMoved(text: string, { messages, skills }: Turn) {
   return `move my leave ${ONE_DAY.test(when) ? `of ${when} ` : ''}to ${to}`
 }
 
-const MOVED = writtenSo(
-  '^(?:(?:please|pls|ok|okay|now|then|and|just|no|actually|sorry|can you)[\\s,]+)*(?:move|shift|put off|postpone|push|reschedule|change) (?:it|this|that) (?:back )?to (?<to>[^,;?]{3,30}?)(?:[\\s,]+(?:please|pls|instead))*[\\s.!]*$',
-)
 const ONE_DAY = /^(?:the )?(?:\d{1,2}(?:st|nd|rd|th)?(?: [a-z]{3,9})?|[a-z]{3,9} \d{1,2}|[a-z]{3,6}day)$/i

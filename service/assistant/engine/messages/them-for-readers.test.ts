@@ -1,6 +1,13 @@
-import { expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openTestCompany, type TestCompany } from '../../../testing'
 import type { Thinking } from '../thinking'
 import { withThemNamed } from './them-for-readers'
+
+let company: TestCompany
+beforeAll(() => {
+  company = openTestCompany()
+})
+afterAll(() => company.close())
 
 const OWED = '- Nakshi Bazar: ৳5,15,200, some of it late\n- [Jamuna Stores](money:1): ৳3,58,800'
 
@@ -8,9 +15,17 @@ test.each([
   [`**Nakshi Bazar** owes most: **৳5,15,200**.\n${OWED}`, 'call them today', 'call Nakshi Bazar today'],
   [`The company is owed **৳8,74,000**.\n${OWED}`, 'visit them', 'visit Nakshi Bazar and Jamuna Stores'],
   [OWED, 'pack the samples and send them', 'pack the samples and send them'],
+  [OWED, 'call those today', 'call Nakshi Bazar and Jamuna Stores today'],
+  [OWED, 'aj ogulay phone dite', 'aj Nakshi Bazar and Jamuna Stores ke phone dite'],
+  [OWED, 'egular khobor nite', 'Nakshi Bazar and Jamuna Stores er khobor nite'],
+  [OWED, 'ওগুলোতে আজ ফোন দিতে', 'Nakshi Bazar and Jamuna Stores কে আজ ফোন দিতে'],
+  // these are none of those listed
+  [OWED, 'these samples are ready', 'these samples are ready'],
+  [OWED, 'sample ready, ogula pathate', 'sample ready, ogula pathate'],
   // nobody could tell whom, or which
   ['The salaries aren’t approved yet.', 'prepare them by Sunday', undefined],
   [`${OWED}\n- and 7 more in Money`, 'call them', undefined],
+  [`${OWED}\n- and 7 more in Money`, 'এগুলো দেখতে', undefined],
 ])('after “%s”, “%s” reads as %j', (text, what, read) => {
   expect(asRead(text, { who: 'Mahmud Hasan', what }).what).toBe(read)
 })
@@ -28,8 +43,8 @@ const CALLS =
 test.each([
   [OWED, 'call them at 10', 'call Nakshi Bazar and Jamuna Stores at 10'],
   [OWED, 'talk to them', 'talk to Nakshi Bazar and Jamuna Stores'],
-  [OWED, 'oder phone dite', 'Nakshi Bazar and Jamuna Stores phone dite'],
-  [OWED, 'ওদেরকে ফোন দিতে', 'Nakshi Bazar and Jamuna Storesকে ফোন দিতে'],
+  [OWED, 'oder phone dite', 'Nakshi Bazar and Jamuna Stores ke phone dite'],
+  [OWED, 'ওদেরকে ফোন দিতে', 'Nakshi Bazar and Jamuna Stores কে ফোন দিতে'],
   [CALLS, 'call them', 'call Mehedi'],
 ])('after “%s”, a reminder to “%s” is to %j', (text, title, read) => {
   expect(asRead(text, { title }, 'item_add').title).toBe(read)
@@ -59,6 +74,8 @@ function asRead(text: string, values: Record<string, string>, skill = 'message_s
   ]
   const turn = { messages, skills: [{ name: last.skill, changes: false }] }
   const request = { text: `tell mahmud to ${values.what}` }
-  const thinking = { call: {}, turn, last, request } as unknown as Thinking
-  return withThemNamed(thinking, { id: 'two', skill, values })?.values ?? {}
+  return company.inside(call => {
+    const thinking = { call, turn, last, request } as unknown as Thinking
+    return withThemNamed(thinking, { id: 'two', skill, values })?.values ?? {}
+  })
 }

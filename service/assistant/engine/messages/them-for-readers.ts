@@ -6,8 +6,10 @@ import { AND_MORE, lastTold, pointsTold } from '../after-answer/points-told'
 import { clockOf } from '../days/company-clock'
 import type { Use } from '../engine'
 import { writtenSo } from '../reading/written-so'
+import { isFoundByChance } from '../search-instead'
 import { questionBefore, withDaysFixed } from '../tasks/title-as-told'
 import type { Thinking } from '../thinking'
+import { asEnding, thoseTold } from './those-told'
 
 /**
  * "Who owes us most?", "tell Mahmud to call them today", "remind me to call them": whoever reads it later saw no answer, so it says whom.
@@ -23,20 +25,30 @@ export function withThemNamed(thinking: Thinking, use: Use): Use | undefined {
   if (things) return withText(text.replace(DOES_TO_THEM, `$1${things}`).replace(THOSE_IN_BANGLA, things))
   if ((use.values.among || use.values.others) && speaksToThem(text))
     return isOfOthersTold(thinking, use) ? undefined : use
-  const [said, before = '', ke = ''] =
-    (DOES_TO_THEM.exec(text) ?? (isItem && THEM_IN_BANGLA.exec(text))) || []
   const refused = justRefused(thinking.turn)?.question
-  if (!said || !(refused || justLookedUp(thinking))) return use
-  const names = refused ? [] : namesTold(lastTold(thinking.turn.messages))
-  if (names.length) return withText(`${before}${joinNames(names)}${ke}${text.slice(said.length)}`)
+  const inEnglish = DOES_TO_THEM.exec(text)
+  const [said = '', before = '', ke = ''] = inEnglish ?? THEM_IN_BANGLA.exec(text) ?? []
+  const rest = text.slice(said.length)
+  const ending = asEnding(ke.trim(), rest)
+  // “oder” alone may as well be “their”
+  const isThem = said && (inEnglish || isItem || ending) && (refused || justLookedUp(thinking))
+  const them = isThem && { before, ending, rest }
+  const found = them || thoseTold(thinking, text)
+  if (!found) return use
+  const { messages } = thinking.turn
+  const names = refused || isFoundByChance({ messages }) ? [] : namesTold(lastTold(messages)).map(asTitle)
+  if (names.length) return withText(`${found.before}${joinNames(names)}${found.ending}${found.rest}`)
   if (!isItem) return undefined
   const question = withDaysFixed(refused ?? questionBefore(thinking.turn), clockOf(thinking.call), true)
-  return withText(`${said} (${question})${text.slice(said.length)}`)
+  return withText(`${text.slice(0, text.length - found.rest.length)} (${question})${found.rest}`)
 
   function withText(value: string): Use {
     return { ...use, values: { ...use.values, [slot]: value } }
   }
 }
+
+/** "PRO-5 Fire doors and exit signs" would read on into the text. */
+const asTitle = (name: string) => (/\d/.test(name) || name.split(' ').length > 4 ? `“${name}”` : name)
 
 /** "Who owes us?" or "the buyers are here", "tell Kamal and Tahmina I want to see them": those, or the two who read it */
 function isOfOthersTold(thinking: Thinking, { values }: Use) {
@@ -49,7 +61,7 @@ function isOfOthersTold(thinking: Thinking, { values }: Use) {
 const NAMES_PEOPLE = /(?<!\p{L})(?:\p{L}{2,}(?:er|or|ant|ent|man)s|guests|people|\p{L}*men)(?!\p{L})/iu
 
 export const WHOM_THEY_READ =
-  'I sent nothing, as whoever reads “them” can’t know what is meant. Say it again with what you mean in its place.'
+  'I sent nothing, as whoever reads “them” or “those” can’t know what is meant. Which ones? Say it again with their names.'
 
 /** What the order before a message is about, where its reader is to do something with those as well */
 function thingsBefore(text: string, what: string) {

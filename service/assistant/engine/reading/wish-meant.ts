@@ -11,6 +11,7 @@ import { changes } from '../changes'
 import type { Turn, Use } from '../engine'
 import { withLeaveInOrder } from '../leave/back-from-leave'
 import { withoutDaysAtWork } from '../leave/comes-then'
+import { withDayDropped } from '../leave/day-dropped'
 import { withLeaveMoved } from '../leave/leave-moved'
 import { withLeaveToSee } from '../leave/leave-to-see'
 import { itemDone } from '../messages/message-first'
@@ -47,7 +48,12 @@ export function wishMeant(call: ReadCall, turn: Turn, asked: Asked, { spokeOf, i
   const decided = before?.name === 'attendance_correct' ? 'time correction' : 'leave'
   const isOfOther = before !== undefined && before.module !== 'time'
   const known = withProjectOfIt(
-    withKeyOfIt(isOfOther ? wanted : withLeaveMoved(withItApproved(call, wanted, decided), turn), turn),
+    withKeyOfIt(
+      isOfOther
+        ? wanted
+        : withDayDropped(call, withLeaveMoved(withItApproved(call, wanted, decided), turn), turn),
+      turn,
+    ),
     turn,
   )
   const ofIt =

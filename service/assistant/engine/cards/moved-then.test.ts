@@ -1,0 +1,33 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openStaffedCompany, runVexo, type StaffedCompany } from '../../../testing'
+
+let company: StaffedCompany
+beforeAll(() => {
+  company = openStaffedCompany()
+})
+afterAll(() => company.close())
+
+const MEETING = 'set up a meeting with tanvir on sunday at 11'
+const MESSAGE = 'tanvir ke bolo robibar 11 tay ashte'
+const TASK = 'add a task: count the needles by sunday'
+
+test.each([
+  [MEETING, 'eta 3 tay nao', 'Can we meet on Sun 6 Dec at 15:00?'],
+  [MEETING, 'ওটা ৩টায় নিয়ে যাও', 'Can we meet on Sun 6 Dec at 15:00?'],
+  [MEETING, 'move it to 3pm', 'Can we meet on Sun 6 Dec at 15:00?'],
+  [MEETING, 'oita monday te nao', 'Can we meet on Mon 7 Dec at 11:00?'],
+  [MESSAGE, 'oita 12 tay koro', 'Robibar 12 tay ashben.'],
+  [MESSAGE, 'move it to monday', 'Monday 11 tay ashben.'],
+  [TASK, 'oita monday te niye jao', 'Mon 7 Dec'],
+  [TASK, 'ওটা সোমবারে নাও', 'Mon 7 Dec'],
+  // to take something home moves nothing
+  [MEETING, 'eta bari niye jao', undefined],
+])('after “%s”, “%s” comes to %j', async (first, then, moved) => {
+  const { thread } = await runVexo(company, 'ayesha', first)
+  const { events } = await runVexo(company, 'ayesha', { text: then, thread })
+  const cards = events.flatMap(event => (event.t === 'confirm' ? event : []))
+  const told = cards.flatMap(({ args = [] }) =>
+    args.flatMap(({ k, v }) => (/^(?:Message|Due)$/.test(k) ? v : [])),
+  )
+  expect(told).toEqual(moved ? [moved] : [])
+})

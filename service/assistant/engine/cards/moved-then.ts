@@ -1,0 +1,57 @@
+import { latinDigits } from '../../../../model/bangla-digits'
+import type { ReadCall } from '../../../kernel/call'
+import { lastUses } from '../after-answer/how-it-stands'
+import { clockOf } from '../days/company-clock'
+import { dayAlone } from '../days/day-alone'
+import { daysIn } from '../days/read-days'
+import type { Turn, Use } from '../engine'
+import { comparable } from '../reading/read-words'
+import { writtenSo } from '../reading/written-so'
+import { isNumberAlone } from './corrections'
+
+/**
+ * "Eta 3 tay nao", "ওটা সোমবারে নাও", "move it to 3pm": another hour puts right what was just arranged, as another day does where somebody was
+ * written one. Work and leave are moved to their day.
+ */
+export function withMovedThen(call: ReadCall, turn: Turn): Turn {
+  const { messages, skills } = turn
+  const place = messages.findLastIndex(({ who }) => who === 'person')
+  const said = messages[place]
+  if (said?.who !== 'person') return turn
+  const text = comparable(said.text).trim()
+  const { hour, at } = TO_HOUR.exec(text)?.groups ?? {}
+  if (hour) return saying(`make it ${at ? 'at ' : ''}${latinDigits(hour)}`)
+  const to = movedTo(text)
+  if (!to) return turn
+  const isDay = dayAlone(to, clockOf(call)) !== undefined
+  const [use] = lastUses(messages.slice(0, place))
+  const isWritten = skills.some(({ name, by }) => name === use?.skill && by === 'chat.send')
+  if (CLOCK.test(to) || (isWritten && (isNumberAlone(to) || (isDay && namesDay(use)))))
+    return saying(`make it ${to}`)
+  return isDay ? saying(`move it to ${to}`) : turn
+
+  function saying(text: string): Turn {
+    return { ...turn, messages: messages.toSpliced(place, 1, { ...said, who: 'person', text }) }
+  }
+  function namesDay(use?: Use) {
+    return Object.values(use?.values ?? {}).some(value => daysIn(String(value), clockOf(call)).length)
+  }
+}
+
+/** To what they move “it”, of a text that says nothing else */
+export const movedTo = (text: string) => (MOVED.exec(text) ?? MOVED_IN_BANGLA.exec(text))?.groups?.to
+
+const MOVED = writtenSo(
+  '^(?:(?:please|pls|ok|okay|now|then|and|just|no|actually|sorry|can you)[\\s,]+)*(?:move|shift|put off|postpone|push|reschedule|change) (?:it|this|that) (?:back )?to (?<to>[^,;?]{1,30}?)(?:[\\s,]+(?:please|pls|instead))*[\\s.!]*$',
+)
+const IT =
+  '^(?:(?:na|no|ok|tahole|accha|না|তাহলে|আচ্ছা)[\\s,]+)*(?:(?:[eo]i?|sh?e)ta|meeting ?ta|(?:[এও]ই?|সে)টা|মিটিংটা)(?: ?(?:ke|কে))? '
+const MOVES =
+  '(?:n(?:ao|aw|en|in|iyen)|(?:niy?e|sh?oriy?e|pich?h?iy?e|egiy?e) (?:ja|n|d|a)\\p{L}+|ন(?:াও|েন|িন|িয়েন)|(?:নিয়ে|সরিয়ে|পিছিয়ে|এগিয়ে) [যনদআ][\\p{L}\\p{M}]+)'
+const MAKES =
+  '(?:(?:kore )?d(?:ao|aw|en|in)|kor(?:o|en|un)|rakh(?:o|en|un)|(?:করে )?দ(?:াও|েন|িন)|কর(?:ো|েন|ুন)|রাখ(?:ো|েন|ুন))'
+const TO_HOUR = writtenSo(
+  `${IT}(?<hour>[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})?) ?(?:(?<at>t[ae]y|ta ?te|টায়|টাতে)|ta|টা) (?:${MOVES}|${MAKES})[\\s.!।]*$`,
+)
+const MOVED_IN_BANGLA = writtenSo(`${IT}(?<to>[^,;?]{2,30}?)(?: ?(?:te|e|তে|এ)|(?<=র)ে)? ${MOVES}[\\s.!।]*$`)
+const CLOCK = /^(?:at )?\d{1,2}(?:[:.]\d\d)? ?[ap]\.?m\.?$|^\d{1,2}:\d\d$/i

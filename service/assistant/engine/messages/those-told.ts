@@ -1,0 +1,46 @@
+import { lookedUp } from '../after-answer/last-used'
+import { clockOf } from '../days/company-clock'
+import { daysIn } from '../days/read-days'
+import { saysLittle, wordsOf } from '../reading/read-words'
+import { isAmong } from '../reading/spans'
+import { writtenSo } from '../reading/written-so'
+import { isFoundByChance } from '../search-instead'
+import { questionBefore } from '../tasks/title-as-told'
+import type { Thinking } from '../thinking'
+
+/**
+ * "Call those today", "aj ogulay phone dite", "এগুলো দেখতে": where somebody is to read of what was listed, with how names go on there. What
+ * lies before them, as "these samples" may, or was told in the same message is none of that.
+ */
+export function thoseTold(thinking: Thinking, text: string) {
+  const { call, turn } = thinking
+  if (!lookedUp(thinking) && !isFoundByChance(turn)) return undefined
+  const {
+    all = '',
+    before = '',
+    noun = '',
+    kind = noun,
+    ending = '',
+  } = (THOSE.exec(text) ?? THOSE_IN_BANGLA.exec(text))?.groups ?? {}
+  const days = daysIn(before, clockOf(call))
+  const isFirst = wordsOf(before).every(word => saysLittle(word) || isAmong(days, word))
+  if (!all || !(isFirst || ONE_VERB.test(before)) || !questionBefore(turn).includes(kind)) return undefined
+  const rest = text.slice(all.length)
+  return { before, ending: asEnding(ending, rest), rest }
+}
+
+/** Names of people end in another way than “ogulay”, and whoever is called isn’t the one who calls. */
+export function asEnding(ending: string, rest: string) {
+  const isLatin = /[a-z]/i.test(ending || rest)
+  if (/^[rর]$/iu.test(ending)) return isLatin ? ' er' : ' এর'
+  if (CALLED.test(rest) || /^[kকrর]/iu.test(ending)) return isLatin ? ' ke' : ' কে'
+  return ending && (isLatin ? ' te' : ' তে')
+}
+
+const CALLED = writtenSo('^(?: [\\p{L}\\p{M}]+){0,2} (?:phone|call|ফোন|কল) (?:d|kor|দ|কর)')
+const ONE_VERB = /^(?:(?:please|to|not|also) )*\p{L}+ (?:(?:up|back|out|to|with|about|for|at|on|after) )?$/iu
+const THOSE =
+  /^(?<all>(?<before>[^,;.:]{0,40}?)(?<!\p{L})(?:these|those)(?: (?<noun>(?!(?:is|was|has|needs|always)\b)\p{L}+s))?)(?!\p{L}| (?:who|that|which)(?!\p{L}))/iu
+const THOSE_IN_BANGLA = writtenSo(
+  '^(?<all>(?<before>[^,;.:]{0,40}?)(?<![\\p{L}\\p{M}])(?:(?:[eo]i?|sh?ei?|[এও]ই?|সেই?)(?: (?<kind>[\\p{L}\\p{M}]+))? ?(?:gul[aoi]|গুল[াোি])) ?(?<ending>r|ke|re|te|y|র|কে|রে|তে|য়)?)(?![\\p{L}\\p{M}])',
+)
