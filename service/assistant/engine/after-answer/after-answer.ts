@@ -19,6 +19,7 @@ import { namedAgain } from './follow-up'
 import { mostOfNoKind } from './most-of-no-kind'
 import { fromOtherEnd, mostOfThose, totalOfThose } from './most-of-those'
 import { newestOfThose } from './newest-of-those'
+import { noneOfThose } from './none-of-those'
 import { ofLastAnswer } from './of-last-answer'
 import { ofPeopleTold } from './of-people-told'
 import { someOfThose } from './some-of-those'
@@ -49,6 +50,7 @@ export async function answerAfterAnswer(
   const otherEnd = fromOtherEnd(thinking)
   if (otherEnd) return [{ use: otherEnd }]
   const text =
+    noneOfThose(thinking) ??
     newestOfThose(thinking) ??
     mostOfThose(thinking) ??
     totalOfThose(thinking) ??

@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest'
 import type { Thinking } from '../thinking'
+import { wordsOf } from '../reading/read-words'
 import { mostOfNoKind } from './most-of-no-kind'
 import { mostOfThose, totalOfThose } from './most-of-those'
 import { namesNoKind } from './names-no-kind'
 import { newestOfThose } from './newest-of-those'
+import { noneOfThose } from './none-of-those'
 
 const owed = 'Customers owe **৳8,74,000**, **৳3,95,600** of it late.\n- Nakshi Bazar: ৳3,95,600 late'
 const sheet =
@@ -123,6 +125,18 @@ test.each([
   // somebody else may be the newest of all
   expect(after('2 leads:\n- Mina\n- Karim', text, newestOfThose)).toMatch(/^There is no one day/)
   expect(after(`${told}\n- and 9 more in [Leads](leads:1)`, text, newestOfThose)).toMatch(/^I listed only/)
+})
+
+test.each([
+  ['No supplier waits for money.', 'None. No supplier waits for money.'],
+  ['Nobody approved it.\n- Kamal', undefined],
+  ['2 suppliers wait for money.', undefined],
+])('asked which of them are late, after “%s”', (told, answer) => {
+  const asked = (thinking: Thinking) =>
+    noneOfThose({ ...thinking, request: { ...thinking.request, words: wordsOf(thinking.request.text) } })
+  const skills = [{ name: 'money_owed_to_us', changes: false }]
+  expect(after(told, 'which of them are late', asked, skills)).toBe(answer)
+  expect(after(told, 'who is late', asked, skills)).toBeUndefined()
 })
 
 test('where no list has the days, the skill that knows the oldest tells it', () => {
