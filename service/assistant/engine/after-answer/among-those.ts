@@ -12,6 +12,7 @@ import type { Thinking } from '../thinking'
 import { isDoneToThose } from './each-of-those'
 import { isJustBefore } from './how-it-stands'
 import { justLookedUp } from './last-used'
+import { mostAsked } from './most-asked'
 import { onlyGuides } from './of-people-told'
 import { OF_THEM } from './of-them'
 import { namesMeant, type whoseLine } from './people-listed'
@@ -127,10 +128,12 @@ export function askedOfAll(thinking: Thinking): Thinking {
 export function withThoseBefore(messages: Said[], answer: string, whose: ReturnType<typeof whoseLine>) {
   const place = messages.findLastIndex(({ who }) => who === 'person')
   const before = lastTold(messages.slice(0, place))
-  const isOfThem = OF_THEM.test(comparable(messages[place]?.text ?? '').trim())
+  const text = comparable(messages[place]?.text ?? '').trim()
   const isToldNothing = messages.slice(place).some(({ text }) => text.startsWith(CANT_TELL))
-  if (!isOfThem || isToldNothing || /^no(?:ne|body)?\b/i.test(answer)) return answer
+  if (!OF_THEM.test(text) || isToldNothing || /^no(?:ne|body)?\b/i.test(answer)) return answer
   const points = pointsTold(before)
+  // "which of them has the most?" is asked of all, where the list went on
+  if (AND_MORE.test(points.at(-1) ?? '') && mostAsked(text)) return answer
   const [linked, found] = [points.join('\n'), answer].map(text =>
     Array.from(text.matchAll(RECORD), ([, name = '']) => name),
   ) as [string[], string[]]

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
-import type { Thinking } from '../thinking'
 import { wordsOf } from '../reading/read-words'
+import type { Thinking } from '../thinking'
+import { mostAsked } from './most-asked'
 import { mostOfNoKind } from './most-of-no-kind'
 import { mostOfThose, totalOfThose } from './most-of-those'
 import { namesNoKind } from './names-no-kind'
@@ -91,6 +92,12 @@ const OWED = `Late invoices:
 const LEFT = `By person:
 - [Sumi](people:1): 9 days of casual leave and 14 days of sick leave
 - [Babul](people:2): 10 days of casual leave and 2 days of sick leave`
+const TO_CALL = `2 leads to call:
+- [Karim](leads:1): today at 9:45 am, never called
+- [Mina](leads:2): late since 24 Dec at 9:00 am`
+const PROJECTS = `2 projects in progress:
+- [Audit](projects:1): 1 late item, 40% done
+- [Sixth floor](projects:2): at risk, 45% done`
 
 test.each([
   [LATE, 'whos the worst', 'Sumi Rani Das: late on 3 days'],
@@ -108,6 +115,14 @@ test.each([
   [OWED, 'kake age phone dibo', 'PG-1: ৳92,000, 113 days late'],
   ['2 leads to call, in this order:\n- Mina\n- Karim', 'which one do we call first?', 'Mina'],
   ['- Production: 13\n- Sales: 4', 'which is the biggest', 'Production: 13'],
+  [OWED, 'oder moddhe shobcheye boro ta kar', 'PG-2: ৳1,12,700, 21 days late'],
+  [OWED, 'সবচেয়ে কম কার কাছে', 'PG-1: ৳92,000, 113 days late'],
+  [OWED, 'which of them is furthest behind', 'PG-1: ৳92,000, 113 days late'],
+  [LATE, 'oder moddhe ke shobcheye beshi late', 'Sumi Rani Das: late on 3 days'],
+  [TO_CALL, 'egular moddhe shobcheye beshi deri konta', 'Mina: late since 24 Dec at 9:00 am'],
+  [PROJECTS, 'eder moddhe konta shobcheye pichiye', 'Sixth floor: at risk, 45% done'],
+  [PROJECTS, 'এদের মধ্যে সবচেয়ে কম এগিয়ে কোনটা', 'Audit: 1 late item, 40% done'],
+  [PROJECTS, 'which is the furthest along?', 'Sixth floor: at risk, 45% done'],
 ])('of %j, “%s” is %s', (told, text, line) => {
   expect(after(told, text, mostOfThose)).toBe(`Of those, it is ${line}`)
 })
@@ -126,6 +141,14 @@ test.each([
   expect(after('2 leads:\n- Mina\n- Karim', text, newestOfThose)).toMatch(/^There is no one day/)
   expect(after(`${told}\n- and 9 more in [Leads](leads:1)`, text, newestOfThose)).toMatch(/^I listed only/)
 })
+
+test.each([
+  'oder moddhe kar beton shobcheye beshi',
+  'which project is furthest behind',
+  'konta late',
+  'oder moddhe ke notun',
+  'who of them worked the most',
+])('“%s” isn’t only about the list', text => expect(mostAsked(text)).toBeUndefined())
 
 test.each([
   ['No supplier waits for money.', 'None. No supplier waits for money.'],

@@ -1,40 +1,41 @@
+import { todayBd } from '../../../../model/dates'
 import { formatMoney } from '../../../../model/money-text'
 import { sumOf } from '../../../../model/numbers'
 import { poisha } from '../../../../model/poisha'
 import type { Use } from '../engine'
 import { toUse } from '../reading/slots-of'
-import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { withOtherChoice } from './follow-up'
 import { isJustBefore } from './how-it-stands'
 import { justLookedUp, lastSkill } from './last-used'
-import { MOST_IN_BANGLA } from './most-in-bangla'
+import { latenessTold, progressTold } from './lateness-told'
+import { type MostAsked, mostAsked } from './most-asked'
 import { AND_MORE, LINK, lastTold, pointsTold } from './points-told'
-import { AMOUNT, sizesTold } from './sizes-told'
+import { AMOUNT, sizesTold, timeIn } from './sizes-told'
 
-/** "What's the biggest one?", "who's the worst?", "কে সবচেয়ে বেশি" right after a list: the line with the highest figure, where each has one. */
+/** "What's the biggest one?", "who's the worst?", "oder moddhe konta shobcheye pichiye" right after a list: the line that stands out, where each has such a figure. */
 export function mostOfThose(thinking: Thinking): string | undefined {
-  const { turn, last, request } = thinking
-  const asked = request.text.normalize('NFKC')
-  const rank = rankAsked(asked)
-  if (!rank || !last || !isJustBefore(turn, last)) return undefined
+  const { call, turn, last, request } = thinking
+  const asked = mostAsked(request.text)
+  if (!asked || asked.by === 'age' || !last || !isJustBefore(turn, last)) return undefined
+  const { by, isOfThose, isOfList } = asked
   const told = lastTold(turn.messages)
   const points = pointsTold(told).map(line => line.replaceAll(LINK, '$1'))
   const listed = points.filter(line => !AND_MORE.test(line))
   const [only] = points
-  if (points.length === 1 && only && rank.isOfList && (rank.judges || AMOUNT.test(only)))
+  const isJudged = by === 'worth' || by === 'turn'
+  if (points.length === 1 && only && isOfList && (isOfThose || isJudged || AMOUNT.test(only)))
     return `There is only one on that list: ${only}`
   if (listed.length < 2) return undefined
-  if (rank.isFirst && IN_ORDER.test(told)) return `Of those, it is ${listed[0]}`
+  if (by === 'turn' && IN_ORDER.test(told)) return `Of those, it is ${listed[0]}`
   // nothing else says who or what is the most pressing of them
-  if (rank.isFirst && !FAULTS.test(told)) return NO_FIGURE
+  if (by === 'turn' && !FAULTS.test(told)) return NO_FIGURE
   // "Who earns most", "and least": of a list that goes on, its own skill knows the other end
   if (listed.length < points.length && withOtherChoice(thinking).length) return undefined
-  const sizes = sizesTold(told, listed, rank.isOfTime)
+  const sizes = figuresOf(by, told, listed, todayBd(call.now))
   // applicants are ranked by more than one figure
-  if (!sizes)
-    return rank.isOfList && !HOW_MANY.test(asked) && !isOfApplicants(thinking) ? NO_FIGURE : undefined
-  const isLeast = rank.judges ? (rank.judges === 'worst') !== FAULTS.test(told) : rank.isLeast
+  if (!sizes) return isOfList && (by || isOfThose) && !isOfApplicants(thinking) ? NO_FIGURE : undefined
+  const isLeast = isJudged ? (by === 'turn' || asked.isLeast) !== FAULTS.test(told) : asked.isLeast
   const end = (isLeast ? Math.min : Math.max)(...sizes)
   const [first, ...level] = listed.filter((_, place) => sizes[place] === end)
   const isWhole = listed.length === points.length
@@ -48,38 +49,40 @@ export function mostOfThose(thinking: Thinking): string | undefined {
     : `Of ${those}, it is ${first}`
 }
 
+/** Nobody who asks for the most money means the most pieces. */
+function figuresOf(by: MostAsked['by'], told: string, listed: string[], today: string) {
+  if (by === 'lateness') return latenessTold(listed, today)
+  if (by === 'progress') return progressTold(listed)
+  if (by === 'amount' && !listed.every(line => AMOUNT.test(line))) return undefined
+  if (by === 'time' && !listed.every(line => timeIn(line))) return undefined
+  return sizesTold(told, listed, by === 'time' || by === 'worth' || by === 'turn')
+}
+
 export const notToItsEnd = (end: string) =>
   `I listed only the first of them, so I can’t tell which of all is the ${end}. The page that I named has the whole list.`
 
 /** "Who has most leave left?", "and the least?": a list that goes on begins at the other end. */
 export function fromOtherEnd(thinking: Thinking): Use | undefined {
   const { turn, request } = thinking
-  const rank = rankAsked(request.text.normalize('NFKC'))
+  const asked = mostAsked(request.text)
   const before = justLookedUp(thinking)
   const told = lastTold(turn.messages)
   const { options } = before?.skill.takes.first ?? {}
-  if (!rank || rank.judges || !before || !options || !pointsTold(told).some(line => AND_MORE.test(line)))
+  if (
+    !asked ||
+    NOT_BY_SIZE.has(asked.by) ||
+    !before ||
+    !options ||
+    !pointsTold(told).some(line => AND_MORE.test(line))
+  )
     return undefined
-  const end = rank.isLeast ? 'least' : 'most'
+  const end = asked.isLeast ? 'least' : 'most'
+  if (told.includes(`the ${end} first`)) return undefined
   const { first: _, ...values } = before.values
   return toUse(before.skill, options[end] ? { ...values, first: end } : values)
 }
 
-export function rankAsked(asked: string) {
-  const isFirst = WHICH_FIRST.test(asked)
-  const judges = isFirst || JUDGED.test(asked) ? (isFirst || WORST.test(asked) ? 'worst' : 'best') : undefined
-  const isOfList = judges !== undefined || WHICH_OF_THOSE.test(asked)
-  if (!isOfList && !WHO_MOST.test(asked)) return undefined
-  return {
-    /** it makes no sense without a list, while “who worked most?” is a question of its own */
-    isOfList,
-    isLeast: LEAST.test(asked),
-    isOfTime: isFirst || OF_TIME.test(asked),
-    judges,
-    /** "Who do I call first?" is asked of all leads where there is no list */
-    isFirst,
-  }
-}
+const NOT_BY_SIZE = new Set<MostAsked['by']>(['worth', 'turn', 'age', 'lateness', 'progress'])
 
 const isOfApplicants = ({ turn, last }: Thinking) => lastSkill({ turn, last })?.module === 'hiring'
 
@@ -120,52 +123,8 @@ function withBesides(head: string, besides: string[]) {
 /** In poisha */
 const takaIn = (amount = '0') => Math.round(Number(amount.replaceAll(',', '')) * 100)
 
-const SIZE = 'top|biggest|largest|highest|most (?:valuable|expensive)|smallest|lowest|cheapest'
-const SIZE_IN_BANGLA = `${MOST_IN_BANGLA} (?:boro|beshi|besi|chh?oto|kom|dami|বড়|বেশি|ছোট|কম|দামি)(?: ?(?:ta|ti|টা|টি))?`
-const WHICH_IN_BANGLA = '(?:kon ?ta|ke|kar(?: ka(?:ch?h?|s)e)?|কোন ?টা|কে|কার(?: কাছে)?)'
-const WHICH_OF_THOSE = new RegExp(
-  `^(?:(?:and|so|ok|ar|আর) )?(?:${[
-    `(?:what|which|who)(?: one)?(?:['’]?s| is| are| was)? (?:the )?(?:${SIZE})(?: one)?(?: of (?:them|those|these))?`,
-    `(?:the )?(?:${SIZE}|most|least)(?: one)?`,
-    SIZE_IN_BANGLA,
-    `${WHICH_IN_BANGLA} ${SIZE_IN_BANGLA}`,
-    `${SIZE_IN_BANGLA} ${WHICH_IN_BANGLA}`,
-    `top ${WHICH_IN_BANGLA}`,
-    '(?:kon ?ta|কোন ?টা) (?:boro|chh?oto|বড়|ছোট)',
-  ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
-  'iu',
-)
-const FIRST = '(?:(?:and|so|ok|ar|আর)[\\s,]+)*'
-/** By themselves, these are questions of their own. */
-const WHO_MOST = writtenSo(
-  `^${FIRST}(?:${[
-    "who(?:['’]?s| is| has| had| was| did| does| worked| came| made| got| gets)?(?: the)? (?:least|fewest|shortest|most|longest)",
-    `(?:ke|kar|কে|কার) ${MOST_IN_BANGLA} (?:kom|কম|besh?i|বেশি)`,
-  ].join('|')})[^\\p{L}\\p{M}\\p{N}]*$`,
-)
-const GOOD_OR_BAD = `${MOST_IN_BANGLA} (?:kharap|bh?alo|valo|খারাপ|ভালো?)(?: ?(?:ta|ti|টা|টি))?`
-const JUDGED = writtenSo(
-  `^${FIRST}(?:${[
-    "(?:(?:who|which|what)(?: one)?(?:['’]?s| is| are| was)? )?(?:the )?(?:worst|best)(?: one)?(?: of (?:them|those|these))?",
-    `(?:${WHICH_IN_BANGLA} )?${GOOD_OR_BAD}(?: ${WHICH_IN_BANGLA})?`,
-    `(?:worst|best) ${WHICH_IN_BANGLA}|${WHICH_IN_BANGLA} (?:worst|best)`,
-  ].join('|')})[^\\p{L}\\p{M}\\p{N}]*$`,
-)
-const WHICH_FIRST = writtenSo(
-  `^${FIRST}(?:${[
-    "(?:whom?|which(?: one)?|what)(?: (?:do|should|shall|must|can) (?:i|we)|['’]?s to| to) (?:call|ring|phone|ask|remind|chase|contact|write to|visit|talk to|start with|deal with|handle|do|pay) (?:the )?first",
-    '(?:(?:ami|amra|আমি|আমরা) )?(?:(?:kake|kar ?ta|kon ?ta|কাকে|কার ?টা|কোন ?টা) (?:sh?obar )?(?:age|আগে)|(?:sh?obar )?(?:age|আগে) (?:kake|kar ?ta|kon ?ta|কাকে|কার ?টা|কোন ?টা)) (?:(?:call|phone|fone|ph?on|কল|ফোন) )?(?:d(?:i|ibo|ebo)|kor(?:i|bo|a)|bolbo|dhorbo|দ(?:িব|েব|ি)ো?|কর(?:ব|ি|া)ো?|বলবো?|ধরবো?)(?: (?:uchit|dorkar|উচিত|দরকার))?',
-  ].join('|')})[^\\p{L}\\p{M}\\p{N}]*$`,
-)
 /** Such a list begins with whatever comes first. */
 const IN_ORDER = /\bin this order\b/
-const WORST = writtenSo('worst|kharap|খারাপ')
-const OF_TIME = writtenSo('worst|kharap|খারাপ|longest|shortest')
-const LEAST = new RegExp(
-  'smallest|shortest|fewest|lowest|cheapest|least|chh?oto|kom|ছোট|কম'.normalize('NFKC'),
-  'i',
-)
-const HOW_MANY = new RegExp('highest|lowest|besh?i|kom|বেশি|কম'.normalize('NFKC'), 'i')
 const TOTAL = new RegExp(
   `^(?:(?:and|so|ok|ar|আর) )?(?:${[
     "(?:(?:what(?:['’]?s| is| are)?|how much(?: is)?) )?(?:the |in )?(?:total|altogether)(?: (?:amount|how much))?(?: is (?:that|it|this|there))?",

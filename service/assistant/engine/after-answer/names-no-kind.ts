@@ -1,10 +1,7 @@
-import { rankAsked } from './most-of-those'
-import { BY_DAY } from './newest-of-those'
+import { mostAsked } from './most-asked'
 
 /** "Which is the biggest?", "সবচেয়ে পুরনোটা কোনটা": of what, only the talk tells, while “who is the newest?” is about colleagues. */
 export function namesNoKind(text: string) {
-  const rank = rankAsked(text)
-  return (rank?.isOfList && !rank.isFirst) || (BY_DAY.test(text) && !ASKS_WHO.test(text))
+  const { by, isOfThose, isOfList, asksWho } = mostAsked(text) ?? {}
+  return isOfThose || Boolean(isOfList && by !== 'turn' && !(by === 'age' && asksWho))
 }
-
-const ASKS_WHO = /^(?:\S+ )?who(?!\p{L})/iu

@@ -20,7 +20,7 @@ function amountIn(line: string) {
 }
 
 /** "Absent on 1 day and late on 2 days" are three. */
-function timeIn(line: string) {
+export function timeIn(line: string) {
   const each = Array.from(line.matchAll(DAYS_OF_EACH), ([days]) => Number(/[\d.]+/.exec(days)?.[0]))
   if (each.length) return { unit: 'days', size: sumOf(each, days => days) }
   const { hours = 0, more = 0, minutes = more, days } = TIME.exec(line)?.groups ?? {}

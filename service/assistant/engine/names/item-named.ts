@@ -1,5 +1,6 @@
 import type { ReadCall } from '../../../kernel/call'
 import { lastUses } from '../after-answer/how-it-stands'
+import { mostAsked } from '../after-answer/most-asked'
 import { LINK, lastTold } from '../after-answer/points-told'
 import { sizesTold } from '../after-answer/sizes-told'
 import { OOPS } from '../cards/what-is-right'
@@ -61,6 +62,8 @@ export function withItemOfList(
       ? `${key}${OF_IT.exec(said)?.[0].replace('r', ' er').replace('র', ' এর') ?? ''}`
       : (request ?? titleIn(point) ?? said)
   }
+  const compared = mostAsked(text)
+  if (compared?.isOfThose) return text
   const keys = list.flatMap(point => KEY_FIRST.exec(point)?.[1] ?? [])
   const isOfItems = keys.length > 0 && keys.length === list.length
   // how a project stands is no list, though it names what is late
@@ -71,7 +74,7 @@ export function withItemOfList(
     .replace(OLDEST, said => (isOfItems && keys[0]) || said)
     .replace(SOME_ONE, said => {
       // "what's the biggest one?" is answered from the list itself
-      if (ONLY_WHICH.test(text.replace(said, ''))) return said
+      if (compared) return said
       const [only, ...others] = isOfItems ? [] : mostOf(list, said)
       return isOfItems ? keys.join(', ') : only && !others.length ? meant(said, only) : said
     })
@@ -127,10 +130,6 @@ function mostOf(list: string[], said: string) {
 }
 const SIZE = writtenSo('biggest|largest|smallest|boro|chh?oto|বড়|ছোট')
 const LEAST = writtenSo('smallest|chh?oto|ছোট')
-
-const ONLY_WHICH = writtenSo(
-  "^\\s*(?:(?:and|so|ok|ar|আর)[\\s,]+)*(?:(?:what|which|who)(?:['’]?s| is| are| was)?(?: one is)?|kon ?ta|কোন ?টা)?[^\\p{L}\\p{M}\\p{N}]*$",
-)
 
 /** "Prothom tar tarikh", "প্রথমটার তারিখ" */
 const OF_IT = /(?<=t[ai]|jon|ট[াি]|জন)[rর]$/iu
