@@ -62,8 +62,8 @@ export function withItemOfList(
       ? `${key}${OF_IT.exec(said)?.[0].replace('r', ' er').replace('র', ' এর') ?? ''}`
       : (request ?? titleIn(point) ?? said)
   }
-  const compared = mostAsked(text)
-  if (compared?.isOfThose) return text
+  // "what's the biggest one?" is answered from the list itself
+  if (mostAsked(text)) return text
   const keys = list.flatMap(point => KEY_FIRST.exec(point)?.[1] ?? [])
   const isOfItems = keys.length > 0 && keys.length === list.length
   // how a project stands is no list, though it names what is late
@@ -73,8 +73,6 @@ export function withItemOfList(
     // work stands in the order of its days
     .replace(OLDEST, said => (isOfItems && keys[0]) || said)
     .replace(SOME_ONE, said => {
-      // "what's the biggest one?" is answered from the list itself
-      if (compared) return said
       const [only, ...others] = isOfItems ? [] : mostOf(list, said)
       return isOfItems ? keys.join(', ') : only && !others.length ? meant(said, only) : said
     })
