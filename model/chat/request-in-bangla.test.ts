@@ -6,6 +6,7 @@ test.each([
   ['sample ta kal sokale ready rakhte.', 'sample ta kal sokale ready rakhben.'],
   ['kal deri na korte', 'kal deri korben na'],
   ['কাল ৮টার আগে যেন আসে', 'কাল ৮টার আগে আসবেন'],
+  ['kal uni jeno nijer report koren', 'kal nijer report korben'],
   ['jeno kal sokal 8 tay ashe', 'kal sokal 8 tay ashben'],
   ['kal jeno na ashe', 'kal ashben na'],
   ['machine 4 jeno na chalay', 'machine 4 chalaben na'],

@@ -15,7 +15,8 @@ export function asRequestInBangla(said: string, names: string[] = []) {
   return read.some((part, place) => part !== parts[place]) ? read.join('') : said
 }
 
-function partAsRequest(text: string, names: string[]) {
+function partAsRequest(said: string, names: string[]) {
+  const text = said.replace(HERSELF, '$1')
   const { before = '', not, verb = '', end = '' } = (TO_DO.exec(text) ?? TO_SAY.exec(text))?.groups ?? {}
   const isOfWriter = OF_THE_WRITER.test(withoutTimes(before + (not ?? ''))) || GOES_TO_DO.test(before)
   const todo = isOfWriter ? undefined : ASKED_FOR.get(verb.toLowerCase())
@@ -27,7 +28,7 @@ function partAsRequest(text: string, names: string[]) {
   const isReader =
     beside.every(word => WHEN.test(word)) || (does && !beside.some(word => isDoer(word, names)))
   const order = isReader ? (asked ?? does) : undefined
-  return order ? early + late + order + behind(no) + stop : text
+  return order ? early + late + order + behind(no) + stop : said
 }
 
 const isDoer = (word: string, names: string[]) =>
@@ -85,8 +86,15 @@ function withoutTimes(said: string) {
 const behind = (not = '') => not && ` ${not.trim()}`
 
 /** Says when or where somebody is to come, and not who. */
-const WHENS = `(?:[\\d০-৯:.]+(?:টা(?:য়|র)?|ta[yr]?|am|pm)?|ta[yr]?|টা(?:য়|র)?|(?:আজ|কাল|aj|kal)(?:কে|ke)?|পরশু|porshu|(?:${SHORT_WEEKDAY})(?:bar(?:e)?|বার(?:ে|ের)?)|(?:সকাল|দুপুর|বিকাল|বিকেল|রাত|sh?okal|dupur|bikal|bikel|rat)(?:ে|e|er|ের)?|আগে|পরে|মধ্যে|পর্যন্ত|ঠিক|একটু|তাড়াতাড়ি|সময়মতো|সময়মত|অফিসে|কাজে|age|agei|pore|ekhon|akhon|এখন|moddhe|porjonto|thik|ektu|taratari|sh?omoy ?moto|office|offic?e|e|er|kaje|এখনই|এখনি|e?khoni|akhoni|please|pls|plz|প্লিজ)`
+export const WHENS = `(?:[\\d০-৯:.]+(?:টা(?:য়|র)?|ta[yr]?|am|pm)?|ta[yr]?|টা(?:য়|র)?|(?:আজ|কাল|aj|kal)(?:কে|ke)?|পরশু|porshu|(?:${SHORT_WEEKDAY})(?:bar(?:e)?|বার(?:ে|ের)?)|(?:সকাল|দুপুর|বিকাল|বিকেল|রাত|sh?okal|dupur|bikal|bikel|rat)(?:ে|e|er|ের)?|আগে|পরে|মধ্যে|পর্যন্ত|ঠিক|একটু|তাড়াতাড়ি|সময়মতো|সময়মত|অফিসে|কাজে|age|agei|pore|ekhon|akhon|এখন|moddhe|porjonto|thik|ektu|taratari|sh?omoy ?moto|office|offic?e|e|er|kaje|এখনই|এখনি|e?khoni|akhoni|please|pls|plz|প্লিজ)`
 const WHEN = new RegExp(`^${WHENS}$`.normalize('NFC'), 'iu')
+/** "Uni jeno nijer leads dekhen" */
+const HERSELF = new RegExp(
+  `^((?:${WHENS} )*)(?:uni|tini|shey|se|উনি|তিনি|সে) (?=(?:jeno|jano|যেন) (?:nijer|নিজের)(?![\\p{L}\\p{M}]))`.normalize(
+    'NFC',
+  ),
+  'iu',
+)
 
 const TO_DO = new RegExp(
   `^(?<before>(?:.*?\\s)?)(?<not>(?:না|na)\\s+)?(?<verb>[\\p{L}\\p{M}]+(?:তে|te))(?<end>(?:\\s+${WHENS})*[\\s.!।]*)$`.normalize(

@@ -2,7 +2,7 @@ import type { Gender } from '../people/face'
 import { upperFirst } from '../words'
 import { eachTold, STOP } from './each-told'
 import { BEHIND_HER, herAsYou, isHerself } from './her-or-you'
-import { withHisSpelled } from './his-in-bangla'
+import { withHisSpelled, withYoursInBangla } from './his-in-bangla'
 import { mayBe, type Named, otherNamed } from './others-named'
 import { askedInBangla } from './request-in-bangla'
 import { strangerNamed } from './stranger-named'
@@ -94,8 +94,8 @@ function partToThem(said: string, people: Named[], { g, before = '', isTold }: R
     return [
       told.replace(WHOM_IN_BANGLA, (_, we = '', whom) => we + (/^[a-z]/i.test(whom) ? 'apnake' : 'আপনাকে')),
     ]
-  const [, their] = THEIRS_IN_BANGLA.exec(told) ?? []
-  if (their) return [told.replace(their, /^[a-z]/i.test(their) ? 'apnar' : 'আপনার')]
+  const own = withYoursInBangla(told, namesOf(people))
+  if (own) return [own]
   const inBangla = askedInBangla(told)
   if (inBangla) return inBangla
   if (THEY_IN_BANGLA.test(told)) return []
@@ -284,7 +284,6 @@ const THEN_THEY =
   /^that (?:if|when|whenever|once|unless) (?:it|i|we|(?:the|an?|our|my) \p{L}*[^\Ws]) [^,]*, they\b/iu
 
 const ASKS_FOR = /^for (?!now|today|example|once|the (?:last|first) time)(.+?)[.?!]*$/is
-const THEIRS_IN_BANGLA = /^(tar|unar|onar|তার|তাঁর|উনার|ওনার|ওর) /i
 /** “Take” with a Bangla verb behind it is no English one. */
 const WHOM =
   'oke|unake|onake|তাকে|তাঁকে|ওকে|উনাকে|ওনাকে|take(?! (?:the|an?|it|this|that|my|your|care)\\b)(?= .*(?:\\b(?:na|nai|hobe)|[bl]o|[a-z]be|lam|[a-z]te|[cs]h?i|[cs]h?e)[\\s.!]*$)'

@@ -314,6 +314,9 @@ test.each<[string, string, ...string[]]>([
     'robibar mone koraiyen buyer ke sample pathate hobe',
     'Add “buyer ke sample pathate hobe” | Sun 6 Dec',
   ],
+  // that needs no leave
+  ['rafi', "i can't come to the meeting tomorrow", 'Whom should I tell?'],
+  ['rafi', 'আমি কাল মিটিংয়ে আসতে পারব না', 'Whom should I tell?'],
   // another reader is no message
   ['tanvir', 'tell lipi and nila', 'What should it say?'],
 ])('%s says “%s”', async (who, text, ...cards) => {
@@ -896,7 +899,7 @@ test.each([
   ['ask rafi and lipi whether they got the letter', 'Can you tell me whether you got the letter?'],
   ["ask rafi and lipi if they're ready", 'Are you ready?'],
   ['ask rafi and lipi if they have to bring their cards', 'Can you tell me if you have to bring your cards?'],
-  ['tell rafi and lipi if they finish early they can go home', 'If you finish early you can go home.'],
+  ['tell rafi and lipi if they finish early they can go home', 'If you finish early, you can go home.'],
 ])('“%s” reads as a whole to each', async (text, read) => {
   expect(await cardsFor('tanvir', text)).toEqual(['Rafi', 'Lipi'].map(name => write(name, read)))
 })

@@ -168,6 +168,8 @@ export interface ProposedAct {
   title: string
   /** all that the person should see before they say yes */
   details: Pair[]
+  /** the `k` of what only comes of it there: done once more, the same wish may show another, or none */
+  follows?: string[]
   /** where it can be seen afterwards */
   show: PageTarget
   /**

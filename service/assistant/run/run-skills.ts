@@ -36,8 +36,12 @@ async function withoutSameAgain(run: Run, [use, next, ...others]: Use[]): Promis
   if (!use) return []
   const acts = use.isForNext && (await preparedBy(run, next))
   const done = acts?.length ? await run.work.ask('vexo.done', run.thread) : []
-  const isDone = ({ title, details }: ProposedAct) =>
-    done.some(one => one.title === title && isDeepStrictEqual(one.details, details))
+  const isDone = ({ title, details, follows = [] }: ProposedAct) => {
+    const asWished = (pairs: ProposedAct['details']) => pairs.filter(({ k }) => !follows.includes(k))
+    return done.some(
+      one => one.title === title && isDeepStrictEqual(asWished(one.details), asWished(details)),
+    )
+  }
   if (!acts?.length || !acts.every(isDone))
     return [use, ...(await withoutSameAgain(run, next ? [next, ...others] : others))]
   const titles = acts.map(({ title }) => `“${title}”`).join(', ')

@@ -17,6 +17,7 @@ import { givenName, joinNames } from '../../../model/names'
 import type { Gender } from '../../../model/people/face'
 import { timeText } from '../../../model/time/pattern-words'
 import { lowerFirst, plural } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { randomText } from '../../kernel/ids'
 import { refuse } from '../../kernel/refusal'
 import {
@@ -447,6 +448,28 @@ const callOffMeeting = skill({
 const CALLED_OFF =
   /^(?:please |pls )?(?:cancel|call off) (?:my|our|the) meeting with (?!the )(?<who>[\p{L}.]+(?: [\p{L}.]+)??)(?: (?:on )?(?<day>today|tomorrow|[a-z]{3,6}day|\d{1,2} [a-z]{3,9}))?(?:[,;.!]\s.*)?[\s.!]*$/iu
 
+/** Who can't come to a meeting needs no leave for it, but whoever called it should know. */
+const missMeeting = skill({
+  name: 'meeting_miss',
+  title: 'Tell somebody that you can’t come to a meeting',
+  module: 'chat',
+  by: 'chat.send',
+  asked: ["I can't come to the meeting", "I can't attend the training", 'আমি মিটিংয়ে আসতে পারব না'],
+  hears: text => (MISSES.test(text) ? { what: text } : undefined),
+  takes: {
+    who: needed(somebody('who is to know'), 'Whom should I tell?'),
+    what: needed(someText('what they say of it, in their words'), 'What should it say?'),
+  },
+  run: async (work, { who, what }) => ({ acts: [await writing(work, who, what)] }),
+})
+
+const MISSES = writtenSo(
+  "^(?:sorry[\\s,]+)?(?:i )?(?:can['’]?t|cannot|won['’]?t|will not)(?: be able to)? (?:(?:come|make it|get) to|attend|join)",
+  ' (?:\\S+ ){0,2}(?:meeting|training|briefing|class|course)(?!\\p{L})[^,;?]*(?:, sorry)?$',
+  '|^(?:(?:ami|আমি) )?(?:[^\\s,;?]+ ){0,3}(?:(?:meeting|training|class) ?t?e|(?:মিটিং|ট্রেনিং|ক্লাস)(?: ?এ|য়ে|ে)) (?:(?:ami|আমি) )?',
+  '(?:(?:aa?sh?te|jete|আসতে|যেতে) (?:par(?:bo?|ch?hi)|পার(?:বো?|ছি))|ash?bo|jabo|আসবো?|যাবো?) (?:na|না)[\\s.!।]*$',
+)
+
 const moveMeeting = skill({
   name: 'meeting_move',
   title: 'Ask somebody to move a meeting',
@@ -633,5 +656,5 @@ async function namesOf({ ask }: Work) {
 
 export const writingSkills = [
   ...[improveMessage, writeMessage, tellSomebody, remind],
-  ...[writeInChannel, otherHours, kindWords, askToMeet, moveMeeting, callOffMeeting],
+  ...[writeInChannel, otherHours, kindWords, askToMeet, missMeeting, moveMeeting, callOffMeeting],
 ]

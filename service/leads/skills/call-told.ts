@@ -76,14 +76,16 @@ const TELLS = wordOf(
   'bol\\S+|agrohi|dho?r\\S+|raji|chay|pore|abar|aj(?:ke)?|lagbe|uni|o|phone?e|kete|ভুল|ফোন|নম্বর|ধর\\S*|ব্যস্ত|আগ্রহী|রাজি|বল\\S+|চায়|পরে|আবার|আজ(?:কে)?|উনি|তিনি|কেটে|কল',
 )
 const FROM = ' (?:from|at|of) (?:[^,.:;–-]){2,60}?'
-export const ENDS = `(?:${FROM})?(?:\\s*(?:${BETWEEN})|\\s+(?=${TELLS})|$)(?<told>[^]*)$`
+const GOES_ON = `\\s*(?:${BETWEEN})|\\s+(?=${TELLS})`
+const ends = (how: string) => `(?:${FROM})?(?:${how})(?<told>[^]*)$`
+export const ENDS = ends(`${GOES_ON}|$`)
 const LOGGED_FIRST = writtenSo(`^${LOGS}${LEAD}${ENDS}`)
 const CALLED = writtenSo(`^${SPOKE}${LEAD}${ENDS}`)
 const CALLED_IN_BANGLA = writtenSo(
   `^(?:(?:ami|aj(?:ke)?|আমি|আজ(?:কে)?) )*${LEAD}${IN_BANGLA}(?![\\p{L}\\p{M}])(?<told>[^]*)$`,
 )
 /** "Nasrin busy, call again on Sunday" */
-const JUST_TOLD = writtenSo(`^(?:the lead )?${LEAD}${ENDS.replace('|$)', ')')}`)
+const JUST_TOLD = writtenSo(`^(?:the lead )?${LEAD}${ends(GOES_ON)}`)
 
 function leadCalled(text: string) {
   const { lead, told } =

@@ -117,6 +117,7 @@ export const logCallSkill = skill({
             ...whatFollows(lead, next, callBackAt !== undefined),
             ...(note ? [{ k: 'Note', v: note }] : []),
           ],
+          follows: ['Next due'],
           show: { page: 'leads.lead', params: { id: lead.id } },
         }),
       ],

@@ -66,6 +66,15 @@ const NAMED = COSTS.flatMap(({ code }) => wordsFor(code).map(name => ({ code, na
 
 export const costsCalled = (what: string) => [...new Set(eachNamed(what).flatMap(costsCalledSo))]
 
+/** "Dhaka Power" names somebody, and "the factory rent" nobody. */
+export const namesMoreThanCosts = (what: string) =>
+  !SURELY.some(([, words]) => says(withoutBill(what), words)) &&
+  withoutBill(what)
+    .split(/[\s,]+/)
+    .some(word => word && !SAYS_WHICH_COST.test(word) && !costsCalledSo(word).length)
+const SAYS_WHICH_COST =
+  /^(?:(?:the|our|a|an|of|for|and|or|this|last|next|month(?:ly|'?s)?|year(?:ly|'?s)?|total|all|office|factory|house|shop|store|warehouse|godown|showroom|staff|company|man|people|bills?|costs?|expenses?|er|r|ar|o)|অফিসের?|কারখানার?|ফ্যাক্টরির?|বাড়ির?|বাসার?|দোকানের?|গুদামের?|মাসের?|বিল|খরচ|ও|আর)$/iu
+
 /** As above, also where they write in the other script: "bidyut". */
 export function costsMeant({ called }: Pick<Work, 'called'>, what: string) {
   const costsOf = (part: string) => {

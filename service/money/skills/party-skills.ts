@@ -21,7 +21,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { CASH_ACCOUNTS } from '../ledger/ledger-records'
-import { COST_WORDS, costsCalled } from './costs-called'
+import { COST_WORDS, costsCalled, namesMoreThanCosts } from './costs-called'
 import { entriesCalled } from './entries-called'
 import { expectedPayments } from './expected-payments'
 import { oldestOf, unpaidOf } from './invoice-skills'
@@ -52,6 +52,7 @@ const party = skill({
   asked: [
     'How much does {party} owe us?',
     'How much do we owe {party}?',
+    'What do we owe {party}?',
     'Has {party} paid us?',
     'Did {party} pay?',
     'Did {party} get paid?',
@@ -104,11 +105,17 @@ const party = skill({
     const side = sideCalled(asked)
     if (side) return when ? sidePaid(work, side, when) : owedBySide(work, side, work.today)
     const party = await partyMeant(work, asked)
+    if (!party && !costsCalled(asked).length) return entriesNaming(work, asked)
     // "Did we pay the rent?" names what it was for
-    if (!party)
-      return costsCalled(asked).length
-        ? costsOf(work, asked, when ?? thisMonth(work))
-        : entriesNaming(work, asked)
+    if (!party) {
+      const costs = await costsOf(work, asked, when ?? thisMonth(work))
+      return namesMoreThanCosts(asked)
+        ? {
+            ...costs,
+            text: `${notFound(work, asked)} This is what was spent on such things:\n\n${costs.text}`,
+          }
+        : costs
+    }
     const before = when && (await beforeBooks(work, when))
     if (before) return before
     const isOver = when && when.to < work.today
@@ -459,11 +466,13 @@ async function advancesTo(work: Work, { id, name }: Party) {
 /** Whoever is no contact may still be named in a bank line. */
 async function entriesNaming(work: Work, words: string): Promise<Found> {
   const entries = await entriesCalled(work, words)
-  const contacts = work.link('Contacts', 'money.owed', { tab: 'contacts' })
-  const nobody = `I can't find “${words}” among the costs and the ${contacts} in Money.`
+  const nobody = notFound(work, words, 'the costs and ')
   if (!entries.length) return { text: nobody }
   return { text: [`${nobody} These entries hold that:`, ...entries].join('\n'), isWritten: true }
 }
+
+const notFound = (work: Work, name: string, costs = '') =>
+  `I can't find “${name}” among ${costs}the ${work.link('Contacts', 'money.owed', { tab: 'contacts' })} in Money.`
 
 // the first tells how a contact stands, where nothing else is asked
 export const partySkills = [party, paid]

@@ -235,6 +235,12 @@ test('what moves from the bank into the cash box leaves the one and comes into t
   expect(await told('How much money went out in October?')).toMatch(/^The company paid \*\*৳45,000\*\*/)
 })
 
+test('whoever is no contact is said to be none, also where the name is that of a cost', async () => {
+  const standing = async (party: string) => (await answer('money_party', { party }))?.text
+  expect(await standing('Dhaka Power')).toMatch(/^I can't find “Dhaka Power” among the .*Contacts/)
+  expect(await standing('factory electricity')).not.toContain("I can't find")
+})
+
 test('payments of one account or one contact are told without the others', async () => {
   await addPlace(company, { kind: 'bkash', name: 'bKash merchant' })
   const paid = async (values: object) =>

@@ -8,6 +8,8 @@ test.each([
   ['by us', 'কারা আমাদের কাছে টাকা পাবে'],
   ['by us', 'কাদের কাছে আমাদের দেনা আছে'],
   ['by us', 'who is owed money by us'],
+  ['by us', 'what is the balance of accounts payable'],
+  ['to us', 'accounts receivable balance'],
   ['to us', 'kader payment ashe nai'],
   ['to us', 'ar ke sobcheye beshi dey na'],
   ['to us', 'কে টাকা দেয় নাই'],

@@ -30,11 +30,14 @@ const BY_US = [
   form(`${WHOM} (?:kache|কাছে) (?:.* )?(?:dena|rini|dhari|দেনা|ঋণী|ধারি)(?! (?:pawna|পাওনা))`),
   form(`${WHO} (?:.* )?${FROM_US} (?:.* )?${GETS}`),
   form(`${FROM_US} (?:.* )?${WHO} (?:.* )?${GETS}`),
+  // what accountants call it
+  form('(?:accounts? payables?|payables|creditors)'),
   form('who(?:m|se)?\\b.* (?:owed .*by us|are we (?:still |yet )*(?:to pay|owing)|from (?:us|our side))'),
 ]
 
 const MOSTLY = '(?:sh?obch[ea]y?e |সবচেয়ে )?(?:besh?i|বেশি)'
 const TO_US = [
+  form('(?:accounts? receivables?|receivables|debtors)'),
   // "sobcheye beshi baki kar", "kar baki sobcheye beshi"
   form('(?:sh?obch[ea]y?e besh?i (?:taka )?baki kar|সবচেয়ে বেশি (?:টাকা )?বাকি কার)'),
   form('(?:kar (?:taka )?baki sh?obch[ea]y?e besh?i|কার (?:টাকা )?বাকি সবচেয়ে বেশি)'),
