@@ -106,6 +106,7 @@ test.each([
   [OWED, 'kake age phone dibo', 'PG-1: ৳92,000, 113 days late'],
   ['2 leads to call, in this order:\n- Mina\n- Karim', 'which one do we call first?', 'Mina'],
   ['- Production: 13\n- Sales: 4', 'which is the biggest', 'Production: 13'],
+  ['- Production: 13\n- Sales: 4', 'oder moddhe sobcheye boro konta', 'Production: 13'],
 ])('of %j, “%s” is %s', (told, text, line) => {
   expect(after(told, text, mostOfThose)).toBe(`Of those, it is ${line}`)
 })

@@ -9,6 +9,7 @@ import { withOtherChoice } from './follow-up'
 import { isJustBefore } from './how-it-stands'
 import { justLookedUp, lastSkill } from './last-used'
 import { MOST_IN_BANGLA } from './most-in-bangla'
+import { OF_THEM } from './of-them'
 import { AND_MORE, LINK, lastTold, pointsTold } from './points-told'
 import { AMOUNT, sizesTold } from './sizes-told'
 
@@ -65,7 +66,9 @@ export function fromOtherEnd(thinking: Thinking): Use | undefined {
   return toUse(before.skill, options[end] ? { ...values, first: end } : values)
 }
 
-export function rankAsked(asked: string) {
+export function rankAsked(text: string) {
+  // "of those, which is the biggest?"
+  const asked = text.replace(OF_THEM, ' ').replace(/\s+/g, ' ').trim()
   const isFirst = WHICH_FIRST.test(asked)
   const judges = isFirst || JUDGED.test(asked) ? (isFirst || WORST.test(asked) ? 'worst' : 'best') : undefined
   const isOfList = judges !== undefined || WHICH_OF_THOSE.test(asked)
