@@ -100,11 +100,12 @@ export const projects: Module = {
     companyWeek,
     companyMonth,
     helpWithTask,
+    // of a project that is only named, people want to know how it goes
+    ...projectSkills,
     ...myWorkSkills,
     ...itemSkills,
     handOverItems,
     ...itemStandingSkills,
-    ...projectSkills,
     projectItems,
     projectDates,
     personWork,

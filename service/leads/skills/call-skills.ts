@@ -19,7 +19,6 @@ import {
   act,
   type Found,
   needed,
-  pastDays,
   skill,
   somebody,
   someDay,
@@ -32,7 +31,17 @@ import {
 } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
 import { callTime, DAY_AND_TIME } from './call-time'
-import { listedAgain, oneLead, openLeads, ownerOf, someHeat, somePhones, toReach } from './find-lead'
+import {
+  listedAgain,
+  oneLead,
+  openLeads,
+  ownerOf,
+  someHeat,
+  somePhones,
+  toReach,
+  WHICH_ONES,
+} from './find-lead'
+import { noSalesTarget } from './sales-target-skill'
 
 const callsDue = skill({
   name: 'leads_due',
@@ -222,10 +231,6 @@ const SINCE_LAST = new RegExp(
 /** "Who in my team hasn't touched their leads?", "ke ke lead e hat dey nai" */
 const WHICH_SELLERS =
   /^(?:and |so )?(?:who|which (?:of )?(?:(?:my|our|the) )?(?:sellers?|sales\p{L}*|people|guys))(?!\p{L})(?=.* (?:their|any|a single) (?:\p{L}+ )?leads?(?!\p{L}))|(?<![\p{L}\p{M}])(?:ke ke|kara|কে কে|কারা)(?![\p{L}\p{M}])(?=.*(?:lead|লিড))/iu
-
-/** Of the leads that were only counted for each seller */
-const WHICH_ONES =
-  /^(?:(?:and|ar|আর) )?(?:which(?: ones| leads)?(?: are (?:they|those))?|kon ?(?:gul[ao]|kon ?(?:ta|lead|gul[ao]))|কোন ?(?:গুলো|গুলা|কোন ?(?:টা|লিড|গুলো)))[^\p{L}\p{N}]*$/iu
 
 /** "Which leads has nobody called this week?", "and how many are late?" */
 const HOW_MANY_LATE = new RegExp(
@@ -459,11 +464,15 @@ const dayTarget = skill({
     'আমার টার্গেট কতটুকু হয়েছে?',
     'আজ আর কয়টা কল করতে হবে?',
   ],
-  takes: { when: pastDays('which days; without them, today') },
+  takes: { when: someDays('which days; without them, today') },
   async run(work, { when }) {
     const { target, doneToday } = await openLeads(work)
     const page = work.link('Today', 'leads.today')
     const { from, to, label } = when ?? { from: work.today, to: work.today, label: '' }
+    if (from > work.today)
+      return {
+        text: `The target is **${plural(target, 'call')} a day**, ${label} as well: see ${page}. ${noSalesTarget(work)}`,
+      }
     if (from < work.today) {
       const { total, customers } = await work.ask('leads.figures.get', { from, to, person: work.me.id })
       return {

@@ -5,7 +5,15 @@ import { sumOf } from '../../../model/numbers'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { daysOfMoney, oneOf, skill, somebody, someForm, type Work } from '../../kernel/skill'
-import { openLeads, withFirm } from './find-lead'
+import { openLeads, WHICH_ONES, withFirm } from './find-lead'
+
+/** "Koto takar order jitsi" */
+export const WON = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:won|win|jit(?:[sc]h?i|l[ao]m|echh?i|e[cs]h?i)|জিত(?:েছি|ছি|সি|লাম))(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 export const sales = skill({
   name: 'leads_figures',
@@ -34,9 +42,16 @@ export const sales = skill({
   ],
   // those that “are still new” stand in that stage, whenever they came
   hears: text => (/^how many new (?:leads|deals)(?!\p{L})/iu.test(text) ? {} : undefined),
-  takes: { when: daysOfMoney('which days; without them, this month') },
-  next: (text, { when = 'this month' }) =>
-    HOW_MANY_BOUGHT.test(text) ? { skill: 'leads_which', values: { when, bought: 'bought' } } : undefined,
+  takes: {
+    when: daysOfMoney('which days; without them, this month'),
+    won: someForm('only where they ask what was won, such as "won"', WON),
+  },
+  next: (text, { when = 'this month', won }) =>
+    HOW_MANY_BOUGHT.test(text)
+      ? { skill: 'leads_which', values: { when, bought: 'bought' } }
+      : WHICH_ONES.test(text)
+        ? { skill: won ? 'leads_customers' : 'leads_which', values: { when } }
+        : undefined,
   async run(work, { when }) {
     const days = when ?? thisMonth(work)
     const figures = await work.ask('leads.figures.get', { from: days.from, to: days.to })

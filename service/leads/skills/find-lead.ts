@@ -73,6 +73,10 @@ const WHO_HAS_THEM = new RegExp(
 export const QUOTATION = /(?<![\p{L}\p{M}])(?:proposal|quotation|quote|প্রপোজাল|কোটেশন)/iu
 const WHICH = /(?<![\p{L}\p{M}])(?:which|who|kon|kake|কোন|কাকে)/iu
 
+/** Of the leads that were only counted for each seller */
+export const WHICH_ONES =
+  /^(?:(?:and|ar|আর) )?(?:which(?: ones| leads)?(?: are (?:they|those))?|kon ?(?:gul[ao]|kon ?(?:ta|lead|gul[ao]))|কোন ?(?:গুলো|গুলা|কোন ?(?:টা|লিড|গুলো)))[^\p{L}\p{N}]*$/iu
+
 /** Who has it, in a list of leads. */
 export const ownerOf = ({ team }: LeadsBoot['me'], { owner }: Lead) =>
   owner ? (team.find(({ id }) => id === owner)?.name ?? 'with somebody else') : 'nobody has it yet'

@@ -79,6 +79,28 @@ async function lastTalk(work: Work, lead: Lead): Promise<Found> {
 
 const momentText = (at: string) => `${shortDay(at.slice(0, 10), true)} at ${timeText(at.slice(11, 16))}`
 
+const REACHED =
+  '(?:e-?mail|(?:phone|mobile|contact) (?:number|no)|number|ই-?মেইল|(?:ফোন |মোবাইল )?(?:নম্বর|নাম্বার))'
+const REACH = new RegExp(`(?<![\\p{L}\\p{M}])${REACHED}(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu')
+/** "Email?", "tar number ta dao", "and their phone number" */
+const ONLY_REACH = new RegExp(
+  `^(?:(?:and|ar|আর|what(?:['’]?s| is)|give me|do we have|is there|the|an?|his|her|their|tar|[ou]r|unar|oder|তার|ওর|উনার|তাদের) )*${REACHED}(?: ?(?:address|ta|টা))?(?: (?:please|pls|koto|ki|dao|den|din|bolo|ache|ase|কত|কী|কি|দাও|দেন|দিন|বলো|আছে))*[^\\p{L}\\p{N}]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+const waysToReach = (work: Work, leads: Lead[]): Found => ({
+  text: pointsOf(
+    leads,
+    lead =>
+      `${linkTo(work, lead)}${lead.biz && ` (${lead.biz})`}: phone ${lead.phone ? `**${lead.phone}**` : 'none on file'}, email ${lead.email ? `**${lead.email}**` : 'none on file'}`,
+    work.link('All leads', 'leads.list'),
+  ).join('\n'),
+  found: plural(leads.length, 'lead'),
+  isWritten: true,
+})
+
 const standing = skill({
   name: 'lead_standing',
   title: 'Look how a lead stands',
@@ -101,13 +123,19 @@ const standing = skill({
   takes: {
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
     talked: someForm('only where they ask when anybody last talked to them, or who', LAST_TALKED),
+    reach: someForm('only where they ask for their phone number or email', REACH),
   },
   next: (text, { lead }) =>
-    WHO_TALKED.test(text) ? { skill: 'lead_standing', values: { lead, talked: 'last talked' } } : undefined,
-  async run(work, { lead: typed, talked }) {
+    WHO_TALKED.test(text)
+      ? { skill: 'lead_standing', values: { lead, talked: 'last talked' } }
+      : ONLY_REACH.test(text)
+        ? { skill: 'lead_standing', values: { lead, reach: 'email' } }
+        : undefined,
+  async run(work, { lead: typed, talked, reach }) {
     const found = await work.ask('leads.find.list', typed)
     const [only, ...others] = found
     if (talked && only && !others.length) return lastTalk(work, only)
+    if (reach && found.length) return waysToReach(work, found)
     if (!found.length)
       return {
         text: `I can't find “${typed}” among the leads that you see: look in ${work.link('All leads', 'leads.list')}.`,

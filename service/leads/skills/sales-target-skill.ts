@@ -1,6 +1,6 @@
 import { formatTaka } from '../../../model/money-text'
 import { plural } from '../../../model/words'
-import { skill, somebody, someDays } from '../../kernel/skill'
+import { skill, somebody, someDays, type Work } from '../../kernel/skill'
 import { thisMonth } from './figures-skills'
 
 export const salesTarget = skill({
@@ -22,9 +22,9 @@ export const salesTarget = skill({
   },
   async run(work, { when, who }) {
     const { from, to, label } = when ?? thisMonth(work)
+    if (from > work.today) return { text: noSalesTarget(work) }
     const { people, customers, revenue } = await work.ask('leads.figures.get', { from, to })
-    const goals = work.link('Goals', 'projects.goals')
-    const noTarget = `No target for sales is kept in Leads, only one for calls. What the company aims for is under ${goals}.`
+    const noTarget = noSalesTarget(work)
     const seller = people.find(({ id }) => id === who?.id)
     if (who && !seller) return { text: `${who.name} has no sales that you can see. ${noTarget}` }
     const won = plural(seller ? seller.won : customers.won, 'customer')
@@ -34,3 +34,6 @@ export const salesTarget = skill({
     return { text: `${whose} **${won}** ${label}${sold}. ${noTarget}`, found: won }
   },
 })
+
+export const noSalesTarget = (work: Work) =>
+  `No target for sales is kept in Leads, only one for calls. What the company aims for is under ${work.link('Goals', 'projects.goals')}.`

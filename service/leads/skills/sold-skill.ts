@@ -2,16 +2,8 @@ import { formatTaka } from '../../../model/money-text'
 import { plural } from '../../../model/words'
 import { daysOfMoney, skill, someForm } from '../../kernel/skill'
 import { soldByBooks } from '../../money'
-import { thisMonth } from './figures-skills'
+import { thisMonth, WON } from './figures-skills'
 import { beforeLeads, sellsNothing } from './for-sellers'
-
-/** "Koto takar order jitsi" */
-const WON = new RegExp(
-  '(?<![\\p{L}\\p{M}])(?:won|win|jit(?:[sc]h?i|l[ao]m|echh?i|e[cs]h?i)|জিত(?:েছি|ছি|সি|লাম))(?![\\p{L}\\p{M}])'.normalize(
-    'NFKC',
-  ),
-  'iu',
-)
 
 export const soldSkill = skill({
   comparedBy: { skill: 'money_compare', about: 'sales' },

@@ -7,7 +7,17 @@ import { timeText } from '../../../model/time/pattern-words'
 import { plural, pluralWord } from '../../../model/words'
 import { eachCalled } from '../../kernel/each-named'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, pastDays, skill, somebody, someDays, someForm, someText, type Work } from '../../kernel/skill'
+import {
+  type Found,
+  oneOf,
+  pastDays,
+  skill,
+  somebody,
+  someDays,
+  someForm,
+  someText,
+  type Work,
+} from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { thisMonth } from './figures-skills'
 import {
@@ -30,6 +40,17 @@ const AGE = new RegExp(
   '(?<!\\p{L})(?:oldest|newest|latest)(?!\\p{L})|(?:sh?obch[ea]y?e|সবচেয়ে) (?:pur[ao]|notun|পুর|নতুন)[\\p{L}\\p{M}]*'.normalize(
     'NFKC',
   ),
+  'iu',
+)
+
+/** "Which leads have no next step?", "kon lead er porer step thik kora nai" */
+const NO_STEP = new RegExp(
+  [
+    '(?:no|without (?:an?y? )?|nothing) ?(?:next (?:step|call|action)|follow[ -]?up|planned|scheduled)(?!\\p{L})',
+    '(?:(?:porer|next|পরের) (?:step|dhap|kaj|call|স্টেপ|ধাপ|কাজ|কল)|follow[ -]?up|ফলো ?আপ)(?: [\\p{L}\\p{M}]+){0,3}? ?(?:na?i|nei|নাই|নেই|হয়নি)(?![\\p{L}\\p{M}])',
+  ]
+    .join('|')
+    .normalize('NFKC'),
   'iu',
 )
 
@@ -89,12 +110,17 @@ const which = skill({
       bought: ['buy', 'became customers', 'kinse', 'kineche', 'kinlo', 'কিনেছে', 'কিনছে', 'কিনল'],
     }),
     age: someForm('only where they ask for the oldest or the newest: that word', AGE),
+    unplanned: someForm('only where they ask which have no next step, in their words', NO_STEP),
     offered: someForm('only where they ask which got a proposal or a quotation: that word', QUOTATION),
     phones: somePhones,
   },
   next: listedAgain('leads_which'),
-  async run(work, { from: named, heat: asked, state, who, when: then, about, bought, age, offered, phones }) {
+  async run(
+    work,
+    { from: named, heat: asked, state, who, when: then, about, bought, age, unplanned, offered, phones },
+  ) {
     if (offered) return notedQuotations(work, who)
+    if (unplanned) return withoutStep(work, who)
     // the days are those on which they would buy, and nobody writes those down
     const [heat, when] = about ? ['Hot' as const, undefined] : [asked, then]
     const noDay = about
@@ -161,6 +187,36 @@ function byAge(leads: Lead[], age: string) {
   const oldest = leads.toSorted((one, other) => one.cameIn.localeCompare(other.cameIn))
   return NEWEST.test(age) ? oldest.toReversed() : oldest
 }
+
+/** A day that is over is as good as none, so those are told as well. */
+async function withoutStep(work: Work, who?: { id: string }): Promise<Found> {
+  const { leads, me, next } = await openLeads(work)
+  const seen = leads.filter(({ owner }) => !who || owner === who.id)
+  const free = seen.filter(({ doBy }) => !doBy)
+  const over = seen.filter(lead => isOverdue(lead, wallTimeOf(work.now))).toSorted(soonest)
+  const page = work.link('All leads', 'leads.list')
+  const among = next ? ` Of the ${leads.length.toLocaleString('en-IN')} that came in first.` : ''
+  if (!seen.length) return { text: `No open lead that you can see is there: see ${page}.` }
+  return {
+    text: [
+      free.length
+        ? `**${plural(free.length, 'open lead')}** without a next step:${among}`
+        : `None of the ${plural(seen.length, 'open lead')} is without a next step.${among}`,
+      ...pointsOf(free, lead => `${withFirm(work, lead)}, ${ownerOf(me, lead)}`, page),
+      ...(over.length ? [`For ${over.length}, the day of the next step has passed:`] : []),
+      ...pointsOf(
+        over,
+        lead =>
+          `${withFirm(work, lead)}, ${ownerOf(me, lead)}: was due on ${shortDay(lead.doBy.slice(0, 10), true)}`,
+        page,
+      ),
+    ].join('\n'),
+    found: plural(free.length, 'lead'),
+    isWritten: true,
+  }
+}
+
+const soonest = (one: Lead, other: Lead) => one.doBy.localeCompare(other.doBy)
 
 /** No step of a lead says that it got one, though somebody may have noted it. */
 async function notedQuotations(work: Work, who?: { id: string }) {
@@ -323,6 +379,14 @@ const WHO_CAME = new RegExp(
 
 const OVER: Lead['demoStatus'][] = ['Attended', 'Cancelled', 'No-show']
 
+/** "Which deals did we win?", "for how much?", "ar koto takar?" */
+const FOR_HOW_MUCH = new RegExp(
+  '^(?:(?:and|so|ar|আর|mot|মোট|for|worth|in total) )*(?:how much(?: (?:money|in total|altogether|were they worth))?|(?:koto|কত) (?:taka|টাকা)(?:r|র)?(?: (?:mot|মোট|deal|ডিল|bikri|বিক্রি))?)[^\\p{L}\\p{N}]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 const customers = skill({
   name: 'leads_customers',
   title: 'Look who bought from us',
@@ -347,6 +411,8 @@ const customers = skill({
     product: someText('what they bought', ['polo', 'shirts', 'uniforms', 'uniform', 'ইউনিফর্ম', 'শার্ট']),
     who: somebody('who won them; without it, all whom they see'),
   },
+  next: (text, { when }) =>
+    FOR_HOW_MUCH.test(text) ? { skill: 'leads_revenue', values: { when, won: 'won' } } : undefined,
   async run(work, { when, product, who }) {
     const { items, next } = await work.ask('leads.customers.list', { owner: who?.id, limit: LATEST })
     const then = items.filter(
@@ -354,6 +420,7 @@ const customers = skill({
     )
     const bought = product ? work.called(then, ({ plan }) => plan, product) : then
     const shown = bought.length ? bought : then
+    const { me } = await openLeads(work)
     const page = work.link('All leads', 'leads.list', { tab: 'closed' })
     const whose = `${who ? ` of ${who.id === work.me.id ? 'yours' : who.name}` : ''}${when ? ` won ${when.label}` : ''}`
     const among = next ? ` Of the ${LATEST} who bought last.` : ''
@@ -369,7 +436,7 @@ const customers = skill({
         ...pointsOf(
           shown,
           lead =>
-            `${withFirm(work, lead)}: ${[lead.plan, shortDay(lead.paidOn.slice(0, 10), true)].filter(Boolean).join(', ')}`,
+            `${withFirm(work, lead)}: ${[lead.plan, shortDay(lead.paidOn.slice(0, 10), true), me.admin && !who && `won by ${nameOf(me, lead.owner)}`].filter(Boolean).join(', ')}`,
           page,
         ),
         ...invoiced,

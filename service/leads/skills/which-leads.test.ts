@@ -60,6 +60,9 @@ test.each([
   ['open leads from WhatsApp or referral?', /\*\*2 open leads\*\*, from WhatsApp and Referral/],
   ['customer der list dao', /customer/],
   ['customer list', /customer/],
+  ['kon lead er porer step thik kora nai', /^None of the 2 open leads is without a next step/],
+  ['calls target for january', /calls? a day\*\*, in January 2027 as well/],
+  ['amader january r target koto', /^No target for sales is kept in Leads/],
 ])('“%s” is answered by what is asked for', async (text, told) => {
   const { reply } = await runVexo(company, 'ayesha', text)
   expect(reply.text).toMatch(told)
@@ -151,4 +154,19 @@ test('after leads that nobody called, “how many are late?” is about those', 
   expect((await runVexo(company, 'ayesha', { thread, text: 'and how many are late?' })).reply.text).toMatch(
     /of the \d+ leads? with no call yet|^Every open lead was called/,
   )
+})
+
+test('after a lead, its number, its email and a meeting are its own', async () => {
+  const said = ['how does the lead Noor Fashion stand', 'email?', 'tar sathe robibar 3 tay meeting rakho']
+  let thread: string | undefined
+  const runs: Awaited<ReturnType<typeof runVexo>>[] = []
+  for (const text of said) {
+    const run = await runVexo(company, 'ayesha', { text, ...(thread && { thread }) })
+    thread = run.thread
+    runs.push(run)
+  }
+  expect(runs[1]?.reply.text).toMatch(/Noor Fashion.*01711000001.*email none on file/)
+  expect(runs[2]?.events.find(({ t }) => t === 'confirm')).toMatchObject({
+    title: 'Book a meeting with Noor Fashion',
+  })
 })

@@ -6,6 +6,7 @@ import { hasSlip, type SlipFigures } from '../../../model/payroll/pay-documents'
 import { PAY_HEADS } from '../../../model/payroll/salary-line'
 import { monthsOf } from '../../../model/periods'
 import { plural, pluralWord } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import { inIncomeYear, oneOf, paidMonth, skill, someDays, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
@@ -122,12 +123,21 @@ const slipsSent = skill({
   },
 })
 
+/** "Overtime koto dhora hoise", "and the overtime?", "is overtime in it?": hours are asked for elsewhere */
+const OVERTIME_IN_IT = writtenSo(
+  '^(?:(?:and|ar|আর|how much|what about|is|was|the|my|any|er moddhe|এর মধ্যে) )*(?:overtime|ot|ওভারটাইম)(?:er|ের)?(?: (?!gh?[ao]nta|hours?|ঘণ্টা|ঘন্টা|who|ke |কে )[\\p{L}\\p{M}]+){0,3}[^\\p{L}\\p{N}]*$',
+)
+
 const ownSlips = skill({
   name: 'salary_slip',
   title: 'Find your pay slip',
   ofEverybody: 'salary_kept_back',
   next: (text, { month, when }) =>
-    TAKEN_OFF_IT.test(text) ? { skill: 'salary_slip', values: { month, when, about: 'less' } } : undefined,
+    TAKEN_OFF_IT.test(text)
+      ? { skill: 'salary_slip', values: { month, when, about: 'less' } }
+      : OVERTIME_IN_IT.test(text)
+        ? { skill: 'salary_slip', values: { month, when, about: 'overtime' } }
+        : undefined,
   module: 'payroll',
   by: 'records.boot',
   asked: [

@@ -253,7 +253,7 @@ const position = skill({
     }),
   },
   async run(work, { who = work.me, about }) {
-    if (!about) return positionOf(work, who.id)
+    if (!about) return { ...(await positionOf(work, who.id)), people: [who.id] }
     const { name, status, startDate, team, department, reportsTo } = await work.ask('people.get', who.id)
     const isOwn = who.id === work.me.id
     const whom = isOwn ? 'You' : work.person(who.id, name)

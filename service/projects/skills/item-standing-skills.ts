@@ -28,6 +28,14 @@ const ASKS_HOW_URGENT = new RegExp(
   'iu',
 )
 
+/** "Who gave me MER-5?", "MER-5 ke dise", "who added it" */
+const WHO_GAVE_IT = new RegExp(
+  '(?<!\\p{L})who (?:has )?(?:gave|given|assigned|added|made|created|wrote)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:ke|কে) (?:(?:amake|amar|আমাকে) )?(?:di[sy]|di[cs]?h|add|দি)[\\p{L}\\p{M}]*'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 const lookUp = skill({
   name: 'item_standing',
   title: 'Look up a work item',
@@ -41,15 +49,21 @@ const lookUp = skill({
     '{item} কাজটা কোথায় আছে?',
   ],
   hears(text) {
-    const item = [ASKED_BY_KEY, ASKED_IF_DONE, ASKED_OF_KEY].map(asked => asked.exec(text)?.[1]).find(Boolean)
+    const item = [ASKED_BY_KEY, ASKED_IF_DONE, ASKED_OF_KEY, ASKED_IN_BANGLA]
+      .map(asked => asked.exec(text)?.[1])
+      .find(Boolean)
     const [priority] = ASKS_HOW_URGENT.exec(text) ?? []
-    return item ? { item, ...(priority && { priority }) } : undefined
+    const [giver] = WHO_GAVE_IT.exec(text) ?? []
+    return item ? { item, ...(priority && { priority }), ...(giver && { giver }) } : undefined
   },
   takes: {
     ...WHICH_ITEM,
     priority: someForm('only where they ask how urgent it is, in their words', ASKS_HOW_URGENT),
+    giver: someForm('only where they ask who gave it to somebody, in their words', WHO_GAVE_IT),
   },
-  async run(work, { priority, ...which }) {
+  next: (text, { item }) =>
+    item && WHO_GAVE_IT.test(text) ? { skill: 'item_standing', values: { item, giver: text } } : undefined,
+  async run(work, { priority, giver, ...which }) {
     const said = which.item?.trim() ?? ''
     const named = await itemsNamed(work, said)
     if (!named.some(({ title }) => isSameName(title, said))) {
@@ -61,6 +75,7 @@ const lookUp = skill({
     return {
       text: [
         ...(priority ? [`Its priority: **${priorityName(item.priority)}**.`] : []),
+        ...(giver ? [`Added by **${item.creatorName}**.`] : []),
         await whereItStands(work, item),
         ...lastComment(item),
       ].join('\n'),
@@ -111,6 +126,14 @@ const ASKED_IF_DONE =
 /** "MER-9 er priority ki?", "MER-9 ki joruri?", "MER-9 er deadline kobe" */
 const ASKED_OF_KEY = new RegExp(
   `^(?:what(?:['’]?s| is) )?(${KEY})(?:['’]s| ?(?:e?r|ta|এর|ের|র|টা))?(?: (?:ki|কি|কী))? (?:${URGENT}|due date|deadline|status|obostha|ডেডলাইন|স্ট্যাটাস|অবস্থা)(?: ?(?:ta|টা))?(?: (?:ki|koto|kobe|kemon|naki|কি|কী|কত|কবে|কেমন|নাকি))?[ ?।]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+/** "MER-9 ki niye?", "MER-9 keno late", "MER-9 ke dise amake", "who gave me MER-9" */
+const ASKED_IN_BANGLA = new RegExp(
+  `^(?:who (?:gave|assigned|added|made|created) (?:me |us )?)?(${KEY})(?: ?(?:ta|টা))?(?: (?:(?:ki|কি|কী) (?:niye|নিয়ে)|(?:late|deri|atke|লেট|দেরি|আটকে)? ?(?:keno|কেন)(?: (?:late|deri|atke|লেট|দেরি|আটকে))?(?: (?:h|[ac]h|ase|হ|আছ)[\\p{L}\\p{M}]*)?|(?:ke|কে) (?:(?:amake|আমাকে) )?(?:di|add|দি)[\\p{L}\\p{M}]*(?: (?:amake|kor[a-z]+|আমাকে))?))?[ ?।]*$`.normalize(
     'NFKC',
   ),
   'iu',

@@ -103,6 +103,14 @@ const myWeek = skill({
 
 const NOTHING_OPEN = 'You have nothing to do: no open task is yours.'
 
+/** "With whom?", "kar kar sathe?" */
+const WITH_WHOM = new RegExp(
+  '^(?:(?:and|ar|আর) )?(?:with whom?|whom? with|who (?:is|are) (?:it|they|those) with|(?:(?:ka[dt]?er|kar|কাদের|কার) ){1,2}(?:sh?athe|sh?onge|সাথে|সঙ্গে))[^\\p{L}\\p{M}\\p{N}]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 const meetings = skill({
   name: 'my_meetings',
   title: 'Look which meetings you have',
@@ -117,6 +125,8 @@ const meetings = skill({
     '{when} আমার কোনো মিটিং আছে?',
   ],
   takes: { when: someDays('the days to look at; without it, the next seven') },
+  // each stands with whom it is
+  next: (text, values) => (WITH_WHOM.test(text) ? { skill: 'my_meetings', values } : undefined),
   async run(work, { when = nextDays(work) }) {
     const { items } = await work.ask('projects.mywork')
     const found = [...items, ...(await meetingsWithLeads(work))]
@@ -477,6 +487,11 @@ const lateSeen = async (work: Work) =>
 const whoseAndWhen = (work: Work) => (item: WorkItem) =>
   `${itemLink(work, item)}: ${item.assigneeName || 'nobody has it'}, ${dueDateText(item.due, work.today)}`
 
+/** “Him” or “them” afterwards */
+const whoHave = (items: WorkItem[]) => ({
+  people: [...new Set(items.flatMap(({ assigneeId }) => assigneeId || []))],
+})
+
 type IsMeant = (item: WorkItem) => boolean
 
 async function lateOfGroup(work: Work, group: Group, isMeant: IsMeant, mine: string) {
@@ -489,6 +504,7 @@ async function lateOfGroup(work: Work, group: Group, isMeant: IsMeant, mine: str
       `**${plural(late.length, 'work item')}${mine} ${group.label} ${pluralWord(late.length, 'is', 'are')} late:**`,
       ...pointsOf(late, whoseAndWhen(work), page),
     ].join('\n'),
+    ...whoHave(late),
     isWritten: true as const,
   }
 }
@@ -510,6 +526,7 @@ async function lateOfProjects(work: Work, called: string, isMeant: IsMeant, mine
       `**${plural(late.length, 'work item')}${mine} in ${name} ${pluralWord(late.length, 'is', 'are')} late:**`,
       ...pointsOf(late, whoseAndWhen(work), work.link('Items', 'projects.issues')),
     ].join('\n'),
+    ...whoHave(late),
     isWritten: true as const,
   }
 }

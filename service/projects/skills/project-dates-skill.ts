@@ -1,6 +1,7 @@
 import { dueDateText } from '../../../model/due-date-text'
 import type { Project } from '../../../model/projects/project'
 import { plural } from '../../../model/words'
+import { clockOn, daysIn } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import { skill, someDays, someForm, someName } from '../../kernel/skill'
 import {
@@ -50,6 +51,11 @@ export const projectDates = skill({
     const { projects, milestones } = await work.ask('projects.boot')
     const { from, to, label } = when ?? { from: work.today, to: '9999', label: 'from today on' }
     const isThen = ({ target }: { target: string }) => from <= target && target <= to
+    // what was agreed with a buyer mostly stands in its summary alone
+    const isAgreed = ({ summary, target }: Project) =>
+      daysIn(summary, clockOn(work.today)).some(
+        ({ to: day }) => isThen({ target: day }) && (!target || day <= target),
+      )
     const ahead = (id: string) =>
       milestones
         .filter(milestone => milestone.projectId === id && milestone.progress < 100 && isThen(milestone))
@@ -62,7 +68,6 @@ export const projectDates = skill({
       const project = await projectMeant(work, said, () => true)
       if (!project) return NO_PROJECT
       const name = projectLink(work, project)
-      // what was agreed with a buyer mostly stands there
       const aim = project.summary && ` (${project.summary})`
       return {
         text: [`${name}${aim}: ${endOf(project)}.`, ...pointsOf(ahead(project.id), step => step, name)].join(
@@ -75,7 +80,7 @@ export const projectDates = skill({
     const page = work.link('Projects', 'projects.list')
     const all = projects
       .filter(({ archived, status }) => !archived && OPEN.has(status))
-      .filter(project => isThen(project) || ahead(project.id).length)
+      .filter(project => isThen(project) || isAgreed(project) || ahead(project.id).length)
       .sort(byTarget)
     const orders = goods ? all.filter(({ name, summary }) => GOODS.test(`${name} ${summary}`)) : []
     const found = orders.length ? orders : all
@@ -84,9 +89,9 @@ export const projectDates = skill({
     if (late) return behind(work, found) ?? listOf(work, found)
     return {
       text: [
-        found.some(isThen)
-          ? `${plural(found.length, 'project')} with an end or a milestone ${label}:`
-          : `No project or order is to be finished ${label}. What is to be reached by then:`,
+        found.some(project => isThen(project) || isAgreed(project))
+          ? `**${plural(found.length, orders.length ? 'order' : 'project')}** to be ready or with a milestone ${label}:`
+          : `No ${orders.length ? 'order' : 'project or order'} is to be finished ${label}. What is to be reached by then:`,
         ...pointsOf(
           found,
           project =>

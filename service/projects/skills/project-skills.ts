@@ -111,10 +111,14 @@ const STUCK_THERE = new RegExp(
 )
 
 const ITS = '(?:(?:o|e|oi|ei|she)(?:ta|tar)|(?:ও|এ|ওই|এই|সে)টার)'
+const THERE =
+  '(?:(?:[eo]|ei|oi)ta?(?:y|te|i ?te)|[eo]te|[eo]?kh?ane|(?:[এও]|এই|ওই)টা(?:য়|তে)|[এও]তে|[এও]খানে)(?: niye| নিয়ে)?'
 const LEFT_THERE = new RegExp(
   `^(?:(?:and|so|ar|আর) )?(?:${[
     "(?:how many|how much|what|which)(?: (?:ones|items|tasks|of them))?(?:['’]?s| is| are)?(?: still)? (?:left|open|remaining|to do|not done)",
     `(?:${ITS} )?(?:(?:ar|aro|ekhono|আর|আরও|এখনো|এখনও) )?(?:(?:koy|koto) ?(?:ta|ti|gulo)?|ki(?: ki)?|(?:কয়|কত) ?(?:টা|টি|গুলো)?|কী(?: কী)?|কি(?: কি)?) (?:(?:kaj|কাজ) )?(?:baki|বাকি)(?: (?:ach?h?e|ase|আছে))?(?: ${ITS})?`,
+    "who(?:['’]?s| is| are| all)* (?:working|works?) (?:on|in|at) (?:it|that|this|them|those|there)",
+    `(?:${THERE} )?(?:ke(?: ke)?|kara|কে(?: কে)?|কারা) (?:${THERE} )?(?:kaj|কাজ) (?:kor|কর)[\\p{L}\\p{M}]*(?: ${THERE})?`,
     "who(?:['’]?s| is| has)? (?:got )?(?:the )?(?:most|them|these|those|what)(?: (?:items|tasks|work|of them))?",
     '(?:kar|ka[dt]er|কার|কাদের) (?:kar |কার )?(?:ka[sc]h?h?e|hate|কাছে|হাতে)(?: (?:sh?obche?ye )?besh?i| (?:সবচেয়ে )?বেশি)?(?: (?:ach?h?e|ase|আছে))?',
   ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),

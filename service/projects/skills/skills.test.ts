@@ -78,7 +78,8 @@ test('all that somebody has goes to another at once, and one of several only onc
 
 test('an order tells its day and its milestones, and the days asked for tell which orders they concern', async () => {
   const { rpc } = company.as('ayesha')
-  const order = { name: 'Polo order for Lindqvist', teamId: ops, target: '2027-02-02' }
+  const summary = '900 polos on the ship by the end of January'
+  const order = { name: 'Polo order for Lindqvist', teamId: ops, target: '2027-02-02', summary }
   const { id: projectId } = await rpc('projects.project.save', order)
   await rpc('projects.milestone.save', { projectId, name: 'Cutting done', target: '2027-01-15' })
   await rpc('projects.project.save', { name: 'New canteen', teamId: ops, target: '2027-03-20' })
@@ -89,8 +90,12 @@ test('an order tells its day and its milestones, and the days asked for tell whi
   const told = (await answer('rafi', 'project_dates', { when }))?.text
   expect(told).toContain('Polo order')
   expect(told).not.toContain('canteen')
+  // what was agreed with the buyer comes before its last day
+  expect((await answer('rafi', 'project_dates', { when, goods: 'shipments' }))?.text).toMatch(
+    /^\*\*1 order\*\* to be ready/,
+  )
   const shipments = (await answer('rafi', 'project_dates', { goods: 'shipment' }))?.text
-  expect(shipments).toMatch(/^1 project .*\n- .*Polo order/)
+  expect(shipments).toMatch(/^\*\*1 order\*\* .*\n- .*Polo order/)
 
   // what no item is called by may be a project, or lie in one
   await add('Press the collars', { projectId })

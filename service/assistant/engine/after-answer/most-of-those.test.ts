@@ -123,6 +123,7 @@ test.each([
   [PROJECTS, 'eder moddhe konta shobcheye pichiye', 'Sixth floor: at risk, 45% done'],
   [PROJECTS, 'এদের মধ্যে সবচেয়ে কম এগিয়ে কোনটা', 'Audit: 1 late item, 40% done'],
   [PROJECTS, 'which is the furthest along?', 'Sixth floor: at risk, 45% done'],
+  ['- Production: 13\n- Sales: 4', 'oder moddhe sobcheye boro konta', 'Production: 13'],
 ])('of %j, “%s” is %s', (told, text, line) => {
   expect(after(told, text, mostOfThose)).toBe(`Of those, it is ${line}`)
 })

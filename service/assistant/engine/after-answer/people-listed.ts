@@ -21,10 +21,12 @@ export function peopleTold(call: ReadCall, turn: Turn) {
   const listed = peopleListed(call, turn)
   if (listed.length) return listed
   const said = turn.messages.findLast(({ who }) => who === 'skill')
-  const named = Array.from(said?.text.matchAll(/\*\*([^*]{1,120})\*\*/g) ?? [], ([, name]) => name)
   const { list, nameOf } = everyone(call)
-  const told = named.length ? list.map(({ id }) => nameOf(id)).filter(name => named.includes(name)) : []
-  return told.length ? told : (namesMeant(call, said) ?? []).filter(name => name !== nameOf(call.me.id))
+  // of who somebody is, their manager is told as well
+  const meant = (namesMeant(call, said) ?? []).filter(name => name !== nameOf(call.me.id))
+  if (meant.length) return meant
+  const named = Array.from(said?.text.matchAll(/\*\*([^*]{1,120})\*\*/g) ?? [], ([, name]) => name)
+  return named.length ? list.map(({ id }) => nameOf(id)).filter(name => named.includes(name)) : []
 }
 
 const OF_SOMEBODY = /\[([^[\]]{1,120})\]\((?:people|leads|hiring):\d+\)/

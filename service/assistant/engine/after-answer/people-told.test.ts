@@ -35,6 +35,8 @@ test.each([
   ['how much will rafi get for overtime', 'message her that she has to stay till 8', 'Rafi Islam'],
   ["why was rafi's pay cut last month", 'ask him to come to my desk', 'Rafi Islam'],
   ["who should i ask about rafi's overtime pay", 'message her that i will call at 5', 'Tahmina Begum'],
+  // and not his manager, who is told as well
+  ['who is rafi', 'oke bolo ajker moddhe sample pathate', 'Rafi Islam'],
   ['who approves my leave', 'remind him about the samples', 'Nila Das'],
 ])('after “%s”, “%s” is for whom they spoke of', async (question, wish, whom) => {
   expect((await lastOf('tanvir', [question, wish]))[0]).toBe(whom)

@@ -19,6 +19,7 @@ import {
 import { slotsOf, toUse } from '../reading/slots-of'
 import { inSpan, isAmong, isTime } from '../reading/spans'
 import { tellsToChange } from '../reading/wishes'
+import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { saidFor, understand } from '../understand'
 import { bestSaid, doneToNamed, withRecordMeant } from './about-named'
@@ -71,12 +72,18 @@ function takerFor(thinking: Thinking, thing: Thing) {
   )
   const [likeliest] = likelySkillsFor(index, request)
   const isLikely = likeliest && likeliest.chance > LIKELY && takers.some(one => one === likeliest.skill)
-  const skill = isLikely ? likeliest.skill : rest.length ? undefined : takers[0]
+  const skill = isLikely ? likeliest.skill : rest.length ? undefined : likeliestOf(thinking, takers)
   const slot = skill && slotFor(skill, thing.kind)
   // "Which work of the Nordhem order is mine?"
   const chosen = skill && saidFor(thinking, skill, kind => kind === 'choice' || isTime(kind))
   return skill && slot ? toUse(skill, { ...chosen, [slot]: thing.text }) : undefined
 }
+
+/** "What has to be finished for Nordhem this week?" wants more than how it stands. */
+const likeliestOf = ({ index, request }: Thinking, takers: Skill[]) =>
+  likelySkillsFor(index, request).find(
+    ({ skill, chance }) => chance > MAYBE && takers.some(one => one === skill),
+  )?.skill ?? takers[0]
 
 /** "Why is OFF-7 late?": of what has a code, how it stands is the nearest to whatever is asked. */
 export function toldByCode(thinking: Thinking): Use | undefined {
@@ -86,7 +93,7 @@ export function toldByCode(thinking: Thinking): Use | undefined {
   return slot ? toUse(skill, { [slot]: thing.text }) : undefined
 }
 
-const [LIKELY, SURELY] = [0.5, 0.95]
+const [MAYBE, LIKELY, SURELY] = [0.2, 0.5, 0.95]
 
 const HOW_IT_IS =
   /^(?:news|update|status|state|story|khobor|obostha|obosta|খবর|অবস্থা|happened|happening|know|going|doing|stands?|info|details?|bistarito)$/
@@ -96,7 +103,7 @@ export async function aboutStranger(
   thinking: Thinking,
   { skill: name, values }: Use,
 ): Promise<Use | undefined> {
-  const { call, turn } = thinking
+  const { call, turn, request } = thinking
   const skill = turn.skills.find(one => one.name === name)
   const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
   const typed = String(values[whose ?? ''] ?? '')
@@ -104,25 +111,40 @@ export async function aboutStranger(
   if (peopleNamed(call, typed).people.length) return undefined
   // "book a meeting with Azad Rahman", who is a lead, and then no colleague as well
   if (changes(call, skill)) {
-    const done = await doneToNamed(thinking)
+    const text = comparable(request.text)
+    const done = await doneToNamed(
+      WITH_THEM.test(text)
+        ? thinking.asIf(text.replace(WITH_THEM, said => (IN_BANGLA.test(said) ? `${typed} er` : typed)))
+        : thinking,
+    )
     return done?.skill === name ? { ...done, values: { ...done.values, [whose ?? '']: undefined } } : done
   }
   const isWhole = /\S\s+\S/.test(typed)
   const { groups } = await call.ask('search.all', plainName(typed), { limit: 1 })
   for (const { key, items } of groups) {
-    const [taker] = takersOf(thinking, key)
+    const title = items[0]?.title ?? typed
+    const again = thinking.knowing({ kind: key, typed, text: title })
+    const takers = takersOf(thinking, key)
+    const taker = key === 'projects' ? likeliestOf(again, takers) : takers[0]
     const slot = taker && slotFor(taker, key)
     // "How much advance did we give Meghna?": money that no colleague got, a supplier may have
     const isPaid = key === 'contacts' && skill.module === 'payroll'
     // "Nordhem er kon kaj late": a first name alone is a project's sooner than an applicant's
     if (slot && (isPaid || (isWhole ? isOfSomebody(key) : key === 'projects')) && items[0])
       return toUse(taker, {
-        ...(isPaid && saidFor(thinking, taker, kind => kind === 'choice' || isTime(kind))),
-        [slot]: items[0].title,
+        ...((isPaid || key === 'projects') &&
+          saidFor(again, taker, kind => kind === 'choice' || isTime(kind))),
+        [slot]: title,
       })
   }
   return undefined
 }
+
+/** "What is Nasrin's number?", "meet her on Sunday", "tar sathe robibar 3 tay meeting rakho" */
+const WITH_THEM = writtenSo(
+  '(?<=(?:with|meet) )(?:him|her|them)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:tar|[ou]r|unar|oder|tader|তার|ওর|উনার|ওদের|তাদের)(?= (?:sh?athe|sh?onge|সাথে|সঙ্গে)(?![\\p{L}\\p{M}]))',
+)
+const IN_BANGLA = /^(?!her$).*(?:r|র)$/iu
 
 /**
  * "The merchandiser post" is the job Merchandiser: what no record is called by may hold the name of one. And what is no project

@@ -66,6 +66,7 @@ export function withItemOfList(
   if (mostAsked(text)) return text
   const keys = list.flatMap(point => KEY_FIRST.exec(point)?.[1] ?? [])
   const isOfItems = keys.length > 0 && keys.length === list.length
+  if (isOfItems && keys.length === 1 && WHY_LATE.test(text)) return `why is ${keys[0]} late?`
   // how a project stands is no list, though it names what is late
   const named = list.some(point => point.startsWith('- [')) ? [] : (list.join('\n').match(KEYS_NAMED) ?? [])
   const placed = placesNamed(text)
@@ -129,6 +130,11 @@ function mostOf(list: string[], said: string) {
 const SIZE = writtenSo('biggest|largest|smallest|boro|chh?oto|বড়|ছোট')
 const LEAST = writtenSo('smallest|chh?oto|ছোট')
 
+/** "What is late in my team?", "why is it late?", "eta keno late": where there is only one */
+const WHY_LATE = writtenSo(
+  '^(?:(?:and|but|so|ar|kintu|আর|কিন্তু) )?(?:why(?: is)?(?: it| this| that)?(?: so)? (?:late|delayed|overdue)|(?:(?:eta|ota|oita|এটা|ওটা|ওইটা) )?(?:(?:eto|এত) )?(?:(?:keno|কেন) (?:late|deri|লেট|দেরি)|(?:late|deri|লেট|দেরি) (?:keno|কেন))(?: (?:ho|হ)[\\p{L}\\p{M}]+)?)[^\\p{L}\\p{M}\\p{N}]*$',
+)
+
 /** "Prothom tar tarikh", "প্রথমটার তারিখ" */
 const OF_IT = /(?<=t[ai]|jon|ট[াি]|জন)[rর]$/iu
 
@@ -163,6 +169,8 @@ function titleIn(point: string) {
   const [, linked, title = linked] = /^- (?:\[([^\]]+)\]|(\p{L}[^[\]:*৳]{2,60}): )/u.exec(point) ?? []
   // "- Sat 2 Jan, 11:30: [Meet Sumaiya Haque for Merchandiser]", but whom a line begins with is no record
   const [, dated = ''] = /^- \p{L}{3} \d[^[\]]{3,20}: \[([^\]]+)\]/u.exec(point) ?? []
+  const [, whom = ''] = /^\p{L}+ with (\p{L}.+)$/u.exec(dated) ?? []
+  if (whom && whom.split(' ').length <= FEW) return whom
   if (dated.split(' ').length > FEW) return `“${dated}”`
   return title && title.split(' ').length > FEW ? `“${title}”` : title
 }

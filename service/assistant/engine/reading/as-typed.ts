@@ -53,6 +53,12 @@ export const wishOf = ({ text, task }: Asked) =>
     .replace(MAY_I_BE_OFF_IN_BANGLA, '$1 $2 chai')
     .replace(NO_LEAVE_FOR, "decline $1's leave")
     .replace(GIVEN_AS_AWAY, '$1$2')
+    .replace(IT_AT_THE_END, '$2 $1')
+
+/** "Priya ke dao eta" */
+const IT_AT_THE_END = writtenSo(
+  '^([\\p{L}\\p{M}. ]{2,40} ?(?:ke|কে) (?:(?:diye|দিয়ে) )?(?:d(?:ao|en|in)|দ(?:াও|েন|িন))) ([eo]i?ta|kaj ?ta|[এও]ই?টা|কাজটা)[\\s.!।]*$',
+)
 
 /** What buttons ask in people's name goes on for models, or quotes a message: only how it begins is the wish. */
 const OF_BUTTONS =

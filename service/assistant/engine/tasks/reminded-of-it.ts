@@ -65,6 +65,6 @@ const REMINDS = writtenSo(
 /** All that may stand around the day, where nothing is named */
 const POINTS = writtenSo(
   '^(?:about|of|on|to|that|it|this|him|her|them|these|those|again|too|please|pls|then',
-  '|(?:[oe]|she|oi|ei)ta(?:r|ke)?|tar|[oe]r|[oe]der|tader|kotha|niye|bepare|byapare|amake|ektu|abar|tahole',
-  '|(?:[ওএ]|সে|ওই|এই)টা(?:র|কে)?|তার|[ওএ]র|[ওএ]দের|তাদের|কথা|নিয়ে|ব্যাপারে|আমাকে|একটু|আবার|তাহলে|r|er|র|এর)$',
+  '|(?:[oe]|she|oi|ei)ta(?:r|ke)?|tar|[oe]r|[oe]der|tader|kotha|jonno|niye|bepare|byapare|amake|ektu|abar|tahole',
+  '|(?:[ওএ]|সে|ওই|এই)টা(?:র|কে)?|তার|[ওএ]র|[ওএ]দের|তাদের|কথা|জন্য|নিয়ে|ব্যাপারে|আমাকে|একটু|আবার|তাহলে|r|er|র|এর)$',
 )

@@ -85,5 +85,6 @@ const SAYS_NOTHING = /^(?:no|nobody|none|nothing|i)\b/i
 const DATE = '(?:\\p{Lu}\\p{Ll}{2} )?\\d{1,2} \\p{Lu}\\p{Ll}{2}'
 const ONLY_DATED = new RegExp(`^[^:]+: ${DATE}(?: \\d{4})?$`, 'u')
 /** "Open the sixth floor: at risk, 1 late item, 25% done" is another thing by then; a colleague's name alone says nothing. */
-const RECORD_AS_IT_STANDS = /^\[(?<name>[^\]]+)\]\((?!people:)[^)]*\)(?<beside> \([^)]*\))?: [^,]+, /u
+const RECORD_AS_IT_STANDS =
+  /^\[(?<name>[^\]]+)\]\((?!people:)[^)]*\)(?<beside> \([^)]*\))?(?:: [^,]+, |, [^,:]+: )/u
 const DATE_FIRST = new RegExp(`^\\**${DATE}`, 'u')
