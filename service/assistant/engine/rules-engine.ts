@@ -253,10 +253,10 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
       ? undefined
       : oneOfSeveral(thinking)
   if (whom) return yield whom
-  const theirs = stillTheirs(thinking, whole)
+  const theirs = await stillTheirs(thinking, whole, usesFor)
   if (theirs && 'oneOf' in theirs)
     return yield { text: `Whom do you mean? Ask me again with the name, such as “${theirs.oneOf}”.` }
-  if (theirs) yield* answerWith(theirs.of, heard, { ...(await usesFor(theirs.of)), leftOut })
+  if (theirs) yield* answerWith(theirs.of, heard, { ...theirs, leftOut })
   else yield* answerWith(thinking, heard, { uses: whole, isFound, leftOut })
 }
 

@@ -52,7 +52,6 @@ const party = skill({
   asked: [
     'How much does {party} owe us?',
     'How much do we owe {party}?',
-    'What do we owe {party}?',
     'Has {party} paid us?',
     'Did {party} pay?',
     'Did {party} get paid?',

@@ -57,17 +57,30 @@ test.each([
   expect((await lastOf('ayesha', texts))[0]).toBe(whom)
 })
 
-test('what is asked of “her” or “or” is never answered with what is one’s own', async () => {
-  const answer = async (...texts: string[]) => {
-    let thread: string | undefined
-    let text = ''
-    for (const said of texts) {
-      const run = await runVexo(company, 'ayesha', { text: said, ...(thread && { thread }) })
-      ;({ thread } = run)
-      text = run.reply.text
-    }
-    return text
+async function answer(...texts: string[]) {
+  let thread: string | undefined
+  let text = ''
+  for (const said of texts) {
+    const run = await runVexo(company, 'ayesha', { text: said, ...(thread && { thread }) })
+    ;({ thread } = run)
+    text = run.reply.text
   }
+  return text
+}
+
+test.each([
+  ['is shapla in today', 'unread messages'],
+  ['who reports to nasima', 'pending approvals'],
+  ['is shapla in today', 'vat return status'],
+  ['when do i get my salary', 'overtime koto dhora hoise'],
+])('after “%s”, “%s” is answered as if it came first', async (before, asked) => {
+  const [after, first] = [await answer(before, asked), await answer(asked)].map(text =>
+    text.replaceAll(/(?<=\(\w+):\d+(?=\))/g, ''),
+  )
+  expect(first).toContain(after)
+})
+
+test('what is asked of “her” or “or” is never answered with what is one’s own', async () => {
   expect(await answer('is she on leave next week')).toMatch(/^Whom do you mean\?/)
   expect(await answer('is shapla in today', 'or kaj ke korbe')).toContain('standing in for [Shapla Rani]')
   for (const asked of ['সে কি কাল আসবে?', 'se ki kal ashbe'])

@@ -6,7 +6,7 @@ import { changes } from '../changes'
 import { clockOf } from '../days/company-clock'
 import { timeOf } from '../days/time-before'
 import type { Use } from '../engine'
-import { meantBy } from '../learned'
+import { meantBy, subjectsOf } from '../learned'
 import { groupNamed, isOfNames } from '../names/groups-named'
 import { isAboutMe } from '../names/whose'
 import { tellsOfBefore } from '../reading/read-request'
@@ -53,8 +53,13 @@ function speaksOfOther({ turn, index, request }: Thinking, skill: Skill) {
   const { text, words } = request
   if (namesSomething(request) || words.length > FEW || skill.module === 'core' || skill.hears?.(text))
     return false
+  const told = lastUses(turn.messages).flatMap(
+    use => turn.skills.find(({ name }) => name === use.skill) ?? [],
+  )
   // of two that were just answered, the first, too
-  if (lastUses(turn.messages).some(use => use.skill === skill.name)) return false
+  if (told.includes(skill)) return false
+  // "When do I get my salary?", "overtime koto dhora hoise": that is of no salary either, so it is asked anew
+  if (subjectsOf(index, request).some(({ module }) => !told.some(one => one.module === module))) return false
   const shareOf = (word: Word) =>
     sumOf(
       meantBy(index, word).filter(one => one.skill?.module === skill.module),
@@ -124,7 +129,7 @@ function whoseBefore(thinking: Thinking, skill: Skill) {
   return (isSpokenOf && goesOn) || isOfSame ? { [whose]: earlier } : {}
 }
 
-const isOfPeopleOrPay = ({ module }: Skill) => module !== 'leads' && module !== 'projects'
+export const isOfPeopleOrPay = ({ module }: Skill) => module !== 'leads' && module !== 'projects'
 
 /** "Who pays tax?", "কার বেতন কাটা যাবে?" and "how much tax did we pay?" are about nobody by name. */
 const OF_ALL = new Set(

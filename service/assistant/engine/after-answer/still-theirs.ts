@@ -6,20 +6,21 @@ import { comparable, isOwn, saysMuch } from '../reading/read-words'
 import { slotsOf } from '../reading/slots-of'
 import { inSpan } from '../reading/spans'
 import { tellsToChange } from '../reading/wishes'
-import type { Thinking } from '../thinking'
+import type { Found, Thinking, UsesFor } from '../thinking'
 import { FEW, GOES_ON } from './follow-up'
 import { lookedUp } from './last-used'
 import { peopleListed } from './people-listed'
-import { saysNoThing } from './still-about'
+import { isOfPeopleOrPay, saysNoThing } from './still-about'
 
 /**
  * "Hasina's leave left", "salary?": hers, and never one's own, which the same word asks for elsewhere. After a list of several it
- * can't be known whose, and `oneOf` them is an example.
+ * can't be known whose, and `oneOf` them is an example. "Unread messages" and "VAT return status" are asked as if they came first.
  */
-export function stillTheirs(
+export async function stillTheirs(
   thinking: Thinking,
   uses: Use[],
-): { of: Thinking } | { oneOf: string } | undefined {
+  usesFor: UsesFor,
+): Promise<(Found & { of: Thinking }) | { oneOf: string } | undefined> {
   const { asked, request } = thinking
   // "my sales last month", "why less?" isn't asked of anybody's pay
   if (saysNoThing(thinking)) return undefined
@@ -36,9 +37,45 @@ export function stillTheirs(
     return undefined
   const [who, ...others] = toldOf(thinking)
   if (!who || (!uses.length && (others.length || !mayBeOfHer(thinking)))) return undefined
-  if (others.length) return { oneOf: who }
-  return { of: thinking.asIf(`${who}'s ${request.text.replace(GOES_ON, '').trim()}`) }
+  const of = thinking.asIf(`${who}'s ${request.text.replace(GOES_ON, '').trim()}`)
+  const found = await usesFor(of)
+  // "who is on leave?" may tell of one by chance
+  const isSpokenOf = last !== undefined && toldWhose(last) !== undefined
+  const isTheirs =
+    found.uses.every(use => !takesForOther(of, use, who)) &&
+    ((found.uses.length > 0 && found.uses.every(use => tellsOfSomebody(of, use, isSpokenOf))) ||
+      request.words.some(saysHim) ||
+      (uses.length > 0 && isSpokenOf && isToldOfOthers(of)))
+  if (!isTheirs) return undefined
+  return others.length ? { oneOf: who } : { ...found, of }
 }
+
+/** "Hasina's VAT return" gives her one, and "Hasina's unread messages" are looked for in a conversation called so. */
+const takesForOther = ({ call, turn }: Thinking, { skill: name, values }: Use, who: string) =>
+  turn.skills.some(
+    skill =>
+      skill.name === name &&
+      (changes(call, skill) ||
+        slotsOf(skill).some(
+          ([slot, { kind }]) => kind === 'text' && String(values[slot] ?? '').includes(who),
+        )),
+  )
+
+const tellsOfSomebody = ({ turn }: Thinking, { skill: name, values }: Use, isOfAnything: boolean) =>
+  turn.skills.some(
+    skill =>
+      skill.name === name &&
+      (isOfAnything || isOfPeopleOrPay(skill)) &&
+      slotsOf(skill).some(([slot, { kind }]) => kind === 'person' && values[slot]),
+  )
+
+/** Also where whoever asks may not see that */
+const isToldOfOthers = ({ call, close }: Thinking) =>
+  close.some(
+    ({ skill, score }) =>
+      score > HALF && !changes(call, skill) && slotsOf(skill).some(([, { kind }]) => kind === 'person'),
+  )
+const HALF = 0.5
 
 /** "Ke ke chuti cheyeche?" asks of everybody. */
 const WHO_ALL = /(?<![\p{L}\p{M}])(?:ke ke|kar kar|kara|কে কে|কার কার|কারা)(?![\p{L}\p{M}])/iu
