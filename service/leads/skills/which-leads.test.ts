@@ -157,7 +157,10 @@ test('after leads that nobody called, “how many are late?” is about those', 
 })
 
 test('after a lead, its number, its email and a meeting are its own', async () => {
-  const said = ['how does the lead Noor Fashion stand', 'email?', 'tar sathe robibar 3 tay meeting rakho']
+  await company
+    .as('ayesha')
+    .rpc('leads.add', { name: 'Golam Mostafa', phone: '01711000003', channel: 'Referral' })
+  const said = ['golam mostafa er number ta dao', 'email?', 'tar sathe robibar 3 tay meeting rakho']
   let thread: string | undefined
   const runs: Awaited<ReturnType<typeof runVexo>>[] = []
   for (const text of said) {
@@ -165,8 +168,8 @@ test('after a lead, its number, its email and a meeting are its own', async () =
     thread = run.thread
     runs.push(run)
   }
-  expect(runs[1]?.reply.text).toMatch(/Noor Fashion.*01711000001.*email none on file/)
+  expect(runs[1]?.reply.text).toMatch(/Golam Mostafa.*01711000003.*email none on file/)
   expect(runs[2]?.events.find(({ t }) => t === 'confirm')).toMatchObject({
-    title: 'Book a meeting with Noor Fashion',
+    title: 'Book a meeting with Golam Mostafa',
   })
 })
