@@ -20,6 +20,8 @@ test.each([
   ['what did we spend in october?', /^The company spent \*\*৳60,000\*\*/],
   ['how much of our costs was rent in october?', /^Rent: \*\*100\.0%\*\*/],
   ['how much tax did we take off the rent in october?', /\*\*৳3,000\*\* of tax was kept back/],
+  ['how much tax do we have to keep back from rent in october?', /\*\*৳3,000\*\* of tax was kept back/],
+  ['bhara theke october e koto tax kete rakhte hobe?', /\*\*৳3,000\*\* of tax was kept back/],
   ['how much did we spend on diesel in october?', /^The books don’t keep “diesel” apart from other travel/],
   ['october e diesel e koto khoroch hoise', /^The books don’t keep “diesel” apart from other travel/],
   ['rent for october', /don’t keep which month/],
