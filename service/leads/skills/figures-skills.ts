@@ -6,6 +6,7 @@ import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { daysOfMoney, oneOf, skill, somebody, someForm, type Work } from '../../kernel/skill'
 import { openLeads, withFirm } from './find-lead'
+import { whatBecame } from './what-became'
 
 export const sales = skill({
   name: 'leads_figures',
@@ -36,7 +37,9 @@ export const sales = skill({
   hears: text => (/^how many new (?:leads|deals)(?!\p{L})/iu.test(text) ? {} : undefined),
   takes: { when: daysOfMoney('which days; without them, this month') },
   next: (text, { when = 'this month' }) =>
-    HOW_MANY_BOUGHT.test(text) ? { skill: 'leads_which', values: { when, bought: 'bought' } } : undefined,
+    HOW_MANY_BOUGHT.test(text)
+      ? { skill: 'leads_which', values: { when, bought: 'bought' } }
+      : whatBecame(text, { when }),
   async run(work, { when }) {
     const days = when ?? thisMonth(work)
     const figures = await work.ask('leads.figures.get', { from: days.from, to: days.to })
@@ -129,7 +132,9 @@ const sellers = skill({
     none: someForm('only where they ask who sold nothing or made no calls, in their words', SOLD_NOTHING),
   },
   next: (text, { who, when }) =>
-    who && OF_THEIR_CALLS.test(text) ? { skill: 'leads_sellers', values: { who, when } } : undefined,
+    who && OF_THEIR_CALLS.test(text)
+      ? { skill: 'leads_sellers', values: { who, when } }
+      : whatBecame(text, { who, when }),
   async run(work, { when, who, none }) {
     const days = when ?? thisMonth(work)
     const { people, customers, revenue } = await work.ask('leads.figures.get', {
@@ -247,7 +252,9 @@ export const open = skill({
     }),
   },
   next: (text, { who }) =>
-    MOST_WORTH.test(text) ? { skill: 'leads_open', values: { who, about: 'worth' } } : undefined,
+    MOST_WORTH.test(text)
+      ? { skill: 'leads_open', values: { who, about: 'worth' } }
+      : whatBecame(text, { who }),
   async run(work, { who, about, none }) {
     const { people } = await work.ask('leads.figures.get', { from: work.today, to: work.today })
     const page = work.link('All leads', 'leads.list')
