@@ -39,10 +39,11 @@ async function lastAnswer(who: string, texts: string[]) {
   return last
 }
 
-const [HIS_CALLS, LEADS, FLOOR] = [
+const [HIS_CALLS, LEADS, FLOOR, NEW_LEADS] = [
   'how many calls did rafi make this month',
   'which leads came from facebook',
   'how is the project sixth floor going',
+  'how many leads came in this month',
 ]
 test.each([
   [[HIS_CALLS, 'how many picked up?'], 'leads_sellers', /Rafi Islam/],
@@ -68,6 +69,11 @@ test.each([
   [[FLOOR, 'how many are left?'], 'project_items', /Fire doors.*Rafi Islam/],
   [[FLOOR, 'who has the most?'], 'project_items', /Fire doors.*Rafi Islam/],
   [[FLOOR, 'koyta baki?'], 'project_items', /Fire doors.*Rafi Islam/],
+  [[NEW_LEADS, 'how many did we lose?'], 'leads_lost', /^None of the 1 lead/],
+  [[NEW_LEADS, 'কয়টা হারিয়েছি?'], 'leads_lost', /^None of the 1 lead/],
+  [[NEW_LEADS, 'how many did we win?'], 'leads_figures', /\*\*0 customers\*\* were won/],
+  [[NEW_LEADS, 'how many are left?'], 'leads_which', /^\*\*1 open lead\*\*/],
+  [[NEW_LEADS, 'koyta baki ache?'], 'leads_which', /^\*\*1 open lead\*\*/],
   [['when did jamuna stores last pay', 'how much?'], 'money_party', /Jamuna Stores.*৳900/s],
   [['jamuna stores kobe taka dise', 'koto taka?'], 'money_party', /Jamuna Stores.*৳900/s],
   [['who owes us money', 'কত টাকা?'], 'money_owed_to_us', /৳900.*Jamuna Stores/s],

@@ -8,6 +8,7 @@ import type {
   DoneLine,
   DoneWay,
   LeftOutLine,
+  LinesToSort,
   NewOpenItem,
   OpenItem,
   ReviewFilter,
@@ -43,6 +44,7 @@ export interface BankMethods {
   'acc.import.withdraw'(id: string, reason: string): void
 
   'acc.review.inbox'(only: ReviewFilter): ReviewInbox
+  'acc.review.waiting'(from: string, to: string): LinesToSort
   /** has a model read what these lines are, 50 at most; nothing is sorted by it */
   'acc.suggest.categorise'(ids: string[]): { suggested: number }
   'acc.bank.options'(id: string): SortWays
@@ -81,4 +83,5 @@ export interface BankMethods {
 export const bankTraits = {
   'acc.import.progress': 'read anew',
   'acc.review.inbox': 'read',
+  'acc.review.waiting': 'read',
 } as const satisfies Traits<BankMethods>

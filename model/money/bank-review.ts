@@ -104,6 +104,13 @@ export interface LeftOutLine extends BankLine {
   taken_back: boolean
 }
 
+/** Lines of some days that nobody sorted yet, and what those most likely are that the books don't have. */
+export interface LinesToSort {
+  count: number
+  /** less than nothing where money left */
+  likely: { account_id: string; amount_p: Poisha }[]
+}
+
 export type ReviewFilter = 'all' | 'suggested' | 'unsorted'
 
 export interface ReviewInbox {

@@ -6,6 +6,7 @@ import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { daysOfMoney, oneOf, skill, somebody, someForm, type Work } from '../../kernel/skill'
 import { openLeads, WHICH_ONES, withFirm } from './find-lead'
+import { whatBecame } from './what-became'
 
 /** "Koto takar order jitsi" */
 export const WON = new RegExp(
@@ -46,12 +47,11 @@ export const sales = skill({
     when: daysOfMoney('which days; without them, this month'),
     won: someForm('only where they ask what was won, such as "won"', WON),
   },
-  next: (text, { when = 'this month', won }) =>
-    HOW_MANY_BOUGHT.test(text)
-      ? { skill: 'leads_which', values: { when, bought: 'bought' } }
-      : WHICH_ONES.test(text)
-        ? { skill: won ? 'leads_customers' : 'leads_which', values: { when } }
-        : undefined,
+  next(text, { when = 'this month', won }) {
+    if (HOW_MANY_BOUGHT.test(text)) return { skill: 'leads_which', values: { when, bought: 'bought' } }
+    if (WHICH_ONES.test(text)) return { skill: won ? 'leads_customers' : 'leads_which', values: { when } }
+    return whatBecame(text, { when })
+  },
   async run(work, { when }) {
     const days = when ?? thisMonth(work)
     const figures = await work.ask('leads.figures.get', { from: days.from, to: days.to })
@@ -144,7 +144,9 @@ const sellers = skill({
     none: someForm('only where they ask who sold nothing or made no calls, in their words', SOLD_NOTHING),
   },
   next: (text, { who, when }) =>
-    who && OF_THEIR_CALLS.test(text) ? { skill: 'leads_sellers', values: { who, when } } : undefined,
+    who && OF_THEIR_CALLS.test(text)
+      ? { skill: 'leads_sellers', values: { who, when } }
+      : whatBecame(text, { who, when }),
   async run(work, { when, who, none }) {
     const days = when ?? thisMonth(work)
     const { people, customers, revenue } = await work.ask('leads.figures.get', {
@@ -262,7 +264,9 @@ export const open = skill({
     }),
   },
   next: (text, { who }) =>
-    MOST_WORTH.test(text) ? { skill: 'leads_open', values: { who, about: 'worth' } } : undefined,
+    MOST_WORTH.test(text)
+      ? { skill: 'leads_open', values: { who, about: 'worth' } }
+      : whatBecame(text, { who }),
   async run(work, { who, about, none }) {
     const { people } = await work.ask('leads.figures.get', { from: work.today, to: work.today })
     const page = work.link('All leads', 'leads.list')

@@ -33,6 +33,7 @@ import {
 } from './find-lead'
 import { OTHERS_UNSEEN } from './for-sellers'
 import { nameOf } from './lead-skills'
+import { whatBecame } from './what-became'
 
 const NEWEST = /newest|latest|notun|নতুন/iu
 /** "Which lead is the oldest?", "কোন লিডটা সবচেয়ে পুরনো" */
@@ -114,7 +115,7 @@ const which = skill({
     offered: someForm('only where they ask which got a proposal or a quotation: that word', QUOTATION),
     phones: somePhones,
   },
-  next: listedAgain('leads_which'),
+  next: (text, before) => listedAgain('leads_which')(text, before) ?? whatBecame(text, before),
   async run(
     work,
     { from: named, heat: asked, state, who, when: then, about, bought, age, unplanned, offered, phones },
@@ -475,6 +476,7 @@ const lost = skill({
     '{when} কয়টা লিড হারিয়েছি?',
   ],
   takes: { when: pastDays('when those leads came in; without it, this month') },
+  next: (text, { when = 'this month' }) => whatBecame(text, { when }),
   async run(work, { when }) {
     const { from, to, label } = when ?? thisMonth(work)
     const { lost, funnel, revenue } = await work.ask('leads.figures.get', { from, to })

@@ -5,7 +5,7 @@ import type { NewOpenItem } from '../../../model/money/bank-review'
 import type { NewRule } from '../../../model/money/bank-rule'
 import type { RowFix, StatementUpload } from '../../../model/money/bank-statement'
 import { FINANCE, OWNS_MONEY, RECORDS_MONEY, SEES_MONEY } from '../../../model/money/rights'
-import { as, DAY, file, flag, id, listOf, PAGE, reason, text } from '../../kernel/arguments'
+import { as, DAY, day, file, flag, id, listOf, PAGE, reason, text } from '../../kernel/arguments'
 import { contentOf, MB, receiveFile, sentContent } from '../../kernel/files/receive-file'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import { refuse } from '../../kernel/refusal'
@@ -18,7 +18,7 @@ import { discardStatement, excludeRow, fixRow, statementImport, typeBalances } f
 import { letReadDescriptions, letReadPages, readingSettings } from './model-reading'
 import { expectedPayments, expectPayment, seenItem, stopExpecting } from './open-items'
 import { addPartyKey } from './party-keys'
-import { reviewInbox, sortWays } from './review'
+import { linesToSort, reviewInbox, sortWays } from './review'
 import { createRule, ruleHistory, saveRule, setRuleActive, setRuleAuto, sortingRules } from './rules'
 import { keepReadings, readDescriptions } from './suggest-with-model'
 import { statementProgress } from './take-in-lines'
@@ -162,6 +162,12 @@ export const bankMethods: MethodsOf<BankMethods> = {
     may: RECORDS_MONEY,
     takes: [as('only', z.enum(['all', 'suggested', 'unsorted']))],
     run: reviewInbox,
+  }),
+  'acc.review.waiting': read({
+    title: 'See what some days lack until their bank lines are sorted',
+    may: SEES_MONEY,
+    takes: [day('from'), day('to')],
+    run: linesToSort,
   }),
   'acc.suggest.categorise': change({
     title: 'Let Vexo suggest what bank lines are',

@@ -1,9 +1,11 @@
 import type {
+  LinesToSort,
   ReviewFilter,
   ReviewInbox,
   BankLine as SeenLine,
   SortWays,
 } from '../../../model/money/bank-review'
+import { poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { departmentNames, everyone } from '../../people'
@@ -51,9 +53,26 @@ function waitingLines(call: ReadCall, only: ReviewFilter) {
   return found
 }
 
+/** Too many to judge each of them stay a mere number. */
+export function linesToSort(call: ReadCall, from: string, to: string): LinesToSort {
+  const date = { from, to }
+  const count = call.records(BankLines).count({ state: 'waiting', date })
+  const lines = count && count <= SHOWN ? [...suggestedLines(call, { date })] : []
+  const shown = seenLines(call)
+  return {
+    count,
+    likely: lines.flatMap(({ line, suggestion }) => {
+      const decision = suggestion?.proposal.decision
+      return decision?.kind === 'category' && shown(line).currency === 'BDT'
+        ? { account_id: decision.account_id, amount_p: poisha(line.amount) }
+        : []
+    }),
+  }
+}
+
 interface Among {
   place?: string
-  date?: { to: string }
+  date?: { from?: string; to: string }
 }
 
 /** Lines that wait, the oldest first, each with what it most likely is. */

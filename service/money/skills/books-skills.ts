@@ -270,7 +270,7 @@ async function taxOf(work: Work, when: { from: string; to: string }, about?: str
         `- ${label}: **${taka(deducted_p)}**, ${to_deposit_p > 0 ? `${taka(to_deposit_p)} still to pay` : 'all of it paid'}`,
     ),
     ...(withheld.length ? [] : ['- No tax was kept back from others']),
-    ...(await notInBooks(work, when, await salariesToCome(work, when))),
+    ...(await notInBooks(work, when, { accounts: [], toCome: await salariesToCome(work, when) })),
   ]
   return {
     text: [

@@ -7,6 +7,7 @@ import { type Poisha, poisha } from '../../../model/poisha'
 import { pointsOf } from '../../kernel/points'
 import { daysOfMoney, type Found, oneOf, skill, someForm, Unclear, type Work } from '../../kernel/skill'
 import { COSTS, costsCalled, costsMeant, notKeptApart, someCosts } from './costs-called'
+import { linesToSort, OF_RESULT } from './lines-to-sort'
 import { costsOfMonth, isPartOfMonth } from './once-a-month'
 import { partyMeant } from './party-meant'
 import {
@@ -195,6 +196,8 @@ export const compare = skill({
     const notKept = before.find(one => one !== undefined)
     if (notKept && !times.length) return notKept
     const hasPay = compared !== 'sales' && accounts.some(isPay)
+    const concerned =
+      compared === 'costs' ? accounts : buyer ? [] : compared === 'sales' ? SOLD_ACCOUNTS : OF_RESULT
     const spent = what ? await spentOn(work, what, accounts, times) : undefined
     // a week in which they are booked would seem to cost four times as much as another
     const ofMonth = hasPay && !what ? await Promise.all(times.map(time => costsOfMonth(work, time))) : []
@@ -215,7 +218,7 @@ export const compare = skill({
           hasSalaries(accounts) ? toCome : [],
           compared === 'profit' ? -1 : 1,
         )
-        const lacks = await notInBooks(work, time, toCome)
+        const lacks = await notInBooks(work, time, { accounts: concerned, toCome })
         const without = whole === undefined ? '' : ` ${onceIn(toCome)}, ${taka(booked)} without them`
         return { ...time, amount: whole ?? booked, lacks, without }
       }),
@@ -281,6 +284,15 @@ async function costsThatMoved(work: Work, when: Days, other?: Days): Promise<Fou
       toCome.map(({ text }) => text),
     ),
   )
+  const toSort = await Promise.all(
+    times.map(time =>
+      linesToSort(
+        work,
+        time,
+        COSTS.map(({ code }) => code),
+      ),
+    ),
+  )
   // without the salaries of one, all pay would seem to have moved
   const accounts = COSTS.flatMap(({ code }) => (lacks.size && isPay(code) ? [] : code))
   const [now, then] = await Promise.all(
@@ -316,6 +328,7 @@ async function costsThatMoved(work: Work, when: Days, other?: Days): Promise<Fou
         moved.filter(({ more }) => more < 0),
       ),
       ...lacks,
+      ...toSort.flat(),
     ].join('\n'),
   }
 }

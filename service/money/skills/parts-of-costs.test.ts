@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, runVexo, type StaffedCompany } from '../../testing'
-import { addPlace, openBooks } from '../testing'
+import { addPlace, bankSends, openBooks } from '../testing'
 
 let company: StaffedCompany
 beforeEach(async () => {
@@ -20,10 +20,33 @@ test.each([
   ['what did we spend in october?', /^The company spent \*\*৳60,000\*\*/],
   ['how much of our costs was rent in october?', /^Rent: \*\*100\.0%\*\*/],
   ['how much tax did we take off the rent in october?', /\*\*৳3,000\*\* of tax was kept back/],
+  ['how much tax do we have to keep back from rent in october?', /\*\*৳3,000\*\* of tax was kept back/],
+  ['bhara theke october e koto tax kete rakhte hobe?', /\*\*৳3,000\*\* of tax was kept back/],
   ['how much did we spend on diesel in october?', /^The books don’t keep “diesel” apart from other travel/],
   ['october e diesel e koto khoroch hoise', /^The books don’t keep “diesel” apart from other travel/],
   ['rent for october', /don’t keep which month/],
   ['travel cost in october', /^No cost is recorded for travel and transport/],
 ])('“%s”', async (text, told) => {
   expect((await runVexo(company, 'ayesha', text)).reply.text).toMatch(told)
+})
+
+test('costs, sales and profit say what they may lack until bank lines of their month are sorted', async () => {
+  const owner = company.as('ayesha')
+  const place = await addPlace(company, { name: 'City Bank' })
+  await bankSends(owner, place, ['05/09/2026,CHQ TITAS GAS,-4000,96000'])
+  const [line] = (await owner.rpc('acc.review.inbox', 'all')).lines
+  await owner.rpc('acc.bank.decide', line?.id ?? '', { kind: 'category', account_id: '6030' }, {})
+  await bankSends(owner, place, ['05/10/2026,CHQ TITAS GAS,-5000,91000', '06/10/2026,NOBODY KNOWS,700,91700'])
+  const told = async (text: string) => (await runVexo(company, 'ayesha', text)).reply.text
+  const waits = '2 bank lines of October 2026 still wait to be sorted'
+  for (const text of [
+    'how much did we spend in october?',
+    'how much did we spend on gas in october?',
+    'did costs go up in october compared to september?',
+    'which costs went up in october?',
+    'what was our profit in october?',
+  ])
+    expect(await told(text)).toContain(`${waits}: until then, the books most likely lack ৳5,000 of costs`)
+  expect(await told('how much did we sell in october?')).toContain(`${waits}.`)
+  expect(await told('how much did we spend in september?')).not.toContain('sorted')
 })

@@ -24,6 +24,7 @@ import { whereOpen } from '../../kernel/where-open'
 import { STAFF_COSTS } from '../reports/profit-and-loss'
 import { COSTS, costsMeant, departmentIn, fareIn, notKeptApart, someCosts } from './costs-called'
 import { entriesCalled } from './entries-called'
+import { linesToSort, OF_RESULT } from './lines-to-sort'
 import { costsOfMonth, isOfMonth, isPartOfMonth } from './once-a-month'
 import { partyMeant } from './party-meant'
 import { standing } from './party-standing'
@@ -136,9 +137,10 @@ export async function costsOf(work: Work, what = '', named?: Days, without = '')
     ? { accounts: [], total: poisha(0), notes: [] }
     : await costsOfMonth(work, when, leftOut)
   const but = without ? `, without ${leftOut.map(code => lowerFirst(accountLabel(code))).join(', ')}` : ''
+  const counted = COSTS.flatMap(({ code }) => ([...leftOut, ...ofMonth.accounts].includes(code) ? [] : code))
   const spec: DrillSpec = {
     ...{
-      accounts: COSTS.flatMap(({ code }) => ([...leftOut, ...ofMonth.accounts].includes(code) ? [] : code)),
+      accounts: counted,
       sign: 1,
       from: when.from,
       to: when.to,
@@ -164,6 +166,7 @@ export async function costsOf(work: Work, what = '', named?: Days, without = '')
       ...(pay ? [{ label: 'Salaries that aren’t in the books yet', value_p: pay }] : []),
     ]
     kinds.sort((one, other) => other.value_p - one.value_p)
+    const lacks = await notInBooks(work, when, { toCome, accounts: counted })
     return total_p || toCome.length
       ? {
           text: [
@@ -171,11 +174,13 @@ export async function costsOf(work: Work, what = '', named?: Days, without = '')
             spentOn(total_p, leftOut.some(isPay) ? [] : toCome),
             ...pointsOf(kinds, ({ label, value_p }) => `${label}: ${taka(value_p)}`, report),
             ...ofMonth.notes,
-            ...(await notInBooks(work, when, toCome)),
+            ...lacks,
           ].join('\n'),
           found: taka(total_p),
         }
-      : { text: [`No costs are recorded ${during(work, when)}${but}.`, ...ofMonth.notes].join('\n') }
+      : {
+          text: [`No costs are recorded ${during(work, when)}${but}.`, ...ofMonth.notes, ...lacks].join('\n'),
+        }
   }
   const accounts = costsMeant(work, what).filter(code => !leftOut.includes(code))
   const supplier = accounts.length ? undefined : await partyMeant(work, what, 'what')
@@ -201,7 +206,7 @@ export async function costsOf(work: Work, what = '', named?: Days, without = '')
     ...(accounts.includes('7020') || FROM_BANK.test(what) ? [await interestGot(work, spec)] : []),
   ]
   const toCome = accounts.some(isPay) ? await salariesToCome(work, when) : []
-  const lacks = [...ofWhichMonth(accounts, when), ...(await notInBooks(work, when, toCome))]
+  const lacks = [...ofWhichMonth(accounts, when), ...(await notInBooks(work, when, { accounts, toCome }))]
   if (!lines.length) {
     const none = `No cost is recorded for ${names} ${during(work, when)}.`
     return {
@@ -257,7 +262,8 @@ async function costsFrom(
         work.link('the ledger', 'money.reports', { kind: 'gl' }),
         count,
       ),
-      ...(await notInBooks(work, { from })),
+      // whose lines they are is known once they are sorted
+      ...(await notInBooks(work, { from, to }, { accounts: [] })),
       await standing(work, party),
     ].join('\n'),
     found: taka(total_p),
@@ -418,7 +424,7 @@ async function profitOf(work: Work, when: Days, about?: 'sales' | 'gross' | 'mar
         : `The company made a ${result(known)}**${size(known)}** ${days}, on a revenue of ${taka(earned)}${margin}.`,
       ...(whole === undefined ? [] : [`Without them, it is a ${result(left)}${size(left)}.`]),
       ...(ofMonth?.notes ?? []),
-      ...(await notInBooks(work, when, toCome)),
+      ...(await notInBooks(work, when, { accounts: about === 'sales' ? SOLD_ACCOUNTS : OF_RESULT, toCome })),
       ...(stamp ? [`${stamp}.`] : []),
       `All of it is in ${work.link('Profit and loss', 'money.reports', { kind: 'pl' })}.`,
     ].join('\n'),
@@ -503,7 +509,7 @@ const customers = skill({
           ({ key, label, value_p }) => `${key ? label : 'Without a name'}: ${taka(value_p)}`,
           work.link('Profit and loss', 'money.reports', { kind: 'pl' }),
         ),
-        ...(await notInBooks(work, { from })),
+        ...(await notInBooks(work, { from, to }, { accounts: customer || without ? [] : SOLD_ACCOUNTS })),
       ].join('\n'),
       found: bought[0]?.label ?? '',
       isWritten: true,
@@ -555,7 +561,7 @@ const suppliers = skill({
           ({ label, value_p }) => `${label}: ${taka(value_p)}`,
           work.link('Profit and loss', 'money.reports', { kind: 'pl' }),
         ),
-        ...(await notInBooks(work, { from })),
+        ...(await notInBooks(work, { from, to }, { accounts: BOUGHT })),
       ].join('\n'),
       found: named[0]?.label ?? '',
       isWritten: true,
@@ -598,12 +604,17 @@ export async function taxAhead({ ask }: Work) {
   return { filings: filings.filter(isTax), books_due: books_due.filter(isTax) }
 }
 
-/** What the figures of some days lack: time before the books, and salaries until they are approved. */
-export async function notInBooks(work: Work, { from }: { from: string }, toCome: SalariesToCome[] = []) {
+/** What the figures of some days lack: time before the books, salaries until they are approved, and unsorted bank lines. */
+export async function notInBooks(
+  work: Work,
+  when: { from: string; to: string },
+  { accounts, toCome = [] }: { accounts: string[]; toCome?: SalariesToCome[] },
+) {
   const { books_from } = await work.ask('acc.ahead.get')
   return [
-    ...(from < books_from ? [`The books begin on ${shortDate(books_from)}.`] : []),
+    ...(when.from < books_from ? [`The books begin on ${shortDate(books_from)}.`] : []),
     ...toCome.map(({ text }) => text),
+    ...(await linesToSort(work, when, accounts)),
   ]
 }
 

@@ -70,7 +70,7 @@ export const shareOfCosts = skill({
       text: [
         ...notKeptApart(work, what),
         `${upperFirst(names)}: **${share}** of all costs ${days}, ${sums}${all === undefined ? '' : ` ${onceIn(toCome)}`}.`,
-        ...(await notInBooks(work, when, toCome)),
+        ...(await notInBooks(work, when, { accounts: spec.accounts, toCome })),
       ].join('\n'),
       found: share,
     }

@@ -12,8 +12,8 @@ const TAX = '(?:tax|tds|ট্যাক্স|টিডিএস)(?![\\p{L}\\p{M
 const KIND = '(?<what>[\\p{L}\\p{M}]+)'
 /** "Tax on rent", "how much tax did we take off the rent?", "ভাড়ার উপর কত ট্যাক্স" */
 const KEPT_ON = [
-  `(?<!\\p{L})${TAX}(?: [\\p{L}\\p{M}]+){0,5}? (?:on|off|from) (?:(?:the|our|office|factory|shop) )*${KIND}`,
-  `(?<![\\p{L}\\p{M}])${KIND}(?: ?(?:er|r|এর))? (?:(?:upor|opor|theke|উপরে?|ওপরে?|থেকে) )?(?:(?:koto|কত) )?${TAX}`,
+  `(?<!\\p{L})${TAX}(?: [\\p{L}\\p{M}]+){0,8}? (?:on|off|from) (?:(?:the|our|office|factory|shop) )*${KIND}`,
+  `(?<![\\p{L}\\p{M}])${KIND}(?: ?(?:er|r|এর))? (?:(?:upor|opor|theke|উপরে?|ওপরে?|থেকে) (?:[\\p{L}\\p{M}]+ ){0,2}?)?(?:(?:koto|কত) )?${TAX}`,
 ].map(form => new RegExp(form.normalize('NFKC'), 'iu'))
 const OF_RATES = /(?<![\p{L}\p{M}])(?:rates?|percent\p{L}*|%|শতাংশ|হার)(?![\p{L}\p{M}])/iu
 

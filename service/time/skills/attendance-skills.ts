@@ -26,7 +26,8 @@ import {
 import { staffOf } from '../../people'
 import { lateOnWeekdays, ON_WEEKDAYS } from './by-weekday'
 import { CAME_AFTER, clockIn } from './came-after'
-import { cantSee, hoursWorked, ifSwitchedOff } from './hours-skills'
+import { cantSee, lastMonthHere } from './has-left'
+import { hoursWorked, ifSwitchedOff } from './hours-skills'
 import { leastSaid, onlySoOften, SO_OFTEN } from './how-often'
 import { keptSince } from './kept-since'
 import { whoIsOff } from './leave-skills'
@@ -551,8 +552,9 @@ interface Asked {
 
 async function oftenLate(
   work: Work,
-  { when, who, group, about = 'both', often = '', never, weekdays }: Asked,
+  { when: named, who, group, about = 'both', often = '', never, weekdays }: Asked,
 ) {
+  const when = named ?? (who && (await lastMonthHere(work, who.id)))
   if (!(await work.ask('time.boot')).settings.attendanceOn)
     return { text: "Nobody's attendance is recorded here yet." }
   const { from, to } = when ?? { from: monthStart(work.today), to: work.today }
@@ -567,7 +569,7 @@ async function oftenLate(
   }
   if (weekdays) return lateOnWeekdays(work, weekdays, about, { who, group })
   const people = await mostOften(work, { from, to, personId: who?.id }, about, group)
-  if (who && !people.length) return { text: cantSee(who.name) }
+  if (who && !people.length) return { text: await cantSee(work, who, when) }
   const then = [group?.label, when?.label ?? 'this month'].filter(Boolean).join(' ')
   const least = leastSaid(often) ?? 1
   const troubled = people.filter(person => daysOf(about)(person) >= least)

@@ -323,3 +323,25 @@ test.each([
   expect(card?.title).toMatch(/^Change your leave to/)
   expect(card?.args?.find(({ k }) => k === 'Days')?.v).toBe(days)
 })
+
+test('of whoever has left, attendance is that of their last month, and nothing of them is called secret', async () => {
+  const { lipi } = company.ids
+  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
+  at('2027-01-12', '12:00')
+  company.inside(call =>
+    call.records(People).change(lipi ?? '', { status: 'Left', lastDay: '2026-12-03', signIn: false }),
+  )
+  const told = async (who: string, text: string) => (await runVexo(company, who, text)).reply.text
+  expect(await told('farhana', 'how many days was Lipi absent?')).toMatch(
+    /attendance in December 2026, their last month here:\n(- .*\n)*- Absent: on \d days/,
+  )
+  for (const text of [
+    'was Lipi late yesterday?',
+    'when did Lipi leave?',
+    'how much leave does Lipi have left?',
+  ])
+    expect(await told('farhana', text)).toMatch(/no longer works here: their last day was \*\*Thu 3 Dec 2026/)
+  expect(await told('rafi', 'was Lipi late yesterday?')).toMatch(
+    /no longer works here\. Their attendance until then is for People admins to see/,
+  )
+})

@@ -22,6 +22,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { cantSee, lastMonthHere } from './has-left'
 import { keptSince } from './kept-since'
 import { noneSeen } from './none-seen'
 import { rankedHours } from './ranked-hours'
@@ -79,7 +80,8 @@ export const hoursWorked = skill({
     when: inCalendarYear(pastDays('the days to look at; without it, this month')),
     about: oneOf('only the overtime', OVERTIME),
   },
-  async run(work, { who = work.me, when, about }) {
+  async run(work, { who = work.me, when: named, about }) {
+    const when = named ?? (await lastMonthHere(work, who.id))
     const { settings } = await work.ask('time.boot')
     if (!settings.attendanceOn) return { text: "Nobody's attendance is recorded here yet." }
     const countsOvertime = await countedOvertime(work, when?.to)
@@ -100,7 +102,7 @@ export const hoursWorked = skill({
     const { items } = await work.ask('time.hours.people', query, { by: 'name', down: false }, { limit: 1 })
     const isOwn = who.id === work.me.id
     const [found] = items
-    if (!found) return { text: isOwn ? "Your attendance isn't recorded." : cantSee(who.name) }
+    if (!found) return { text: isOwn ? "Your attendance isn't recorded." : await cantSee(work, who, when) }
     const { sched, came, absent, leave, unpaid } = found.totals
     if (!sched && !came && !absent && !leave && !unpaid)
       return {
@@ -170,9 +172,6 @@ export const ifSwitchedOff = async ({ ask }: Work) =>
     ? []
     : [`Nobody’s attendance is recorded here. It is ${SWITCHED_OFF}.`]
 
-export const cantSee = (name: string, what = 'attendance') =>
-  `You can't see ${name}'s ${what}: whoever leads them does, and People admins.`
-
 export async function oneDay(
   work: Work,
   { id, name }: { id: string; name: string },
@@ -182,7 +181,7 @@ export async function oneDay(
   const day = rows.find(({ personId }) => personId === id)
   const isOwn = id === work.me.id
   const page = work.link('Attendance', 'time.attendance')
-  if (!day) return isOwn ? `Nothing of yours is recorded ${label}.` : cantSee(name)
+  if (!day) return isOwn ? `Nothing of yours is recorded ${label}.` : cantSee(work, { id, name }, { from })
   const who = isOwn ? 'You' : work.person(id, name)
   const was = isOwn ? 'were' : 'was'
   if (!day.in) {

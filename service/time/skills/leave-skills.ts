@@ -31,6 +31,7 @@ import { AWAY } from '../leave/leave-calendar'
 import { comingAfterAll } from './coming-after-all'
 import { COUNT, daysNamed, daysOnCard, HOW_MUCH, howMuchIn, lastDay, leaveDays } from './days-off'
 import { fewSeen } from './few-seen'
+import { hasLeft } from './has-left'
 import { illAndOff } from './ill-and-off'
 import { carriedNext } from './leave-rule-skills'
 import { askedForAgain, leaveAsLeft, WAITS_AGAIN, waitsAgain } from './move-leave-skill'
@@ -109,8 +110,9 @@ const leaveLeft = skill({
     const isOwn = who.id === work.me.id
     const page = isOwn ? work.link('Your leave', 'time.leave') : work.person(who.id, who.name)
     if (!left.length) return { text: `${page}: no kind of leave with a limit.` }
+    const hasGone = isOwn ? undefined : await hasLeft(work, who.id)
     return {
-      text: [`${page} this year:`, ...left].join('\n'),
+      text: [...(hasGone ? [hasGone.text] : []), `${page} this year:`, ...left].join('\n'),
       found: plural(left.length, 'kind'),
     }
   },

@@ -5,7 +5,7 @@ import { pointsOf } from '../../kernel/points'
 import { inCalendarYear, oneOf, skill, somebody, someDays, someForm, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { AWAY } from '../leave/leave-calendar'
-import { cantSee } from './hours-skills'
+import { cantSee, hasLeft } from './has-left'
 import { LONGEST, spansOf } from './leave-skills'
 import { plannedThen } from './planned-then'
 import { isOfKind, kindIn, USUAL_KINDS } from './usual-kinds'
@@ -84,9 +84,12 @@ export const leaveTaken = skill({
     const days = when ?? year
     const found = await leaveDuring(work, who, days, kind, how)
     if (found) return found
-    if (!(await seesLeaveOf(work, who.id))) return { text: cantSee(who.name, 'leave') }
+    if (!(await seesLeaveOf(work, who.id)))
+      return { text: await cantSee(work, who, { what: 'leave', from: days.to }) }
     const name = who.id === work.me.id ? 'yours' : work.person(who.id, who.name)
     const none = `No ${kind} of ${name} ${days.label}, as far as you can see.${await plannedThen(work, who.id, days)}`
+    const left = await hasLeft(work, who.id)
+    if (left) return { text: `${none}\n${left.text}` }
     // "Did Selina ask for leave tomorrow?": it may be for other days
     const soon = {
       ...{ from: work.today, to: addDays(work.today, AHEAD) },

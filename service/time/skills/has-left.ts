@@ -1,0 +1,33 @@
+import { longDayText, monthEnd, monthStart, monthYear } from '../../../model/dates'
+import type { Work } from '../../kernel/skill'
+
+/** Everybody may know who has left, and only People admins since when. */
+export async function hasLeft(work: Work, id: string) {
+  const person = (await work.ask('people.dir')).find(one => one.id === id)
+  if (person?.status !== 'Left') return undefined
+  const { name, lastDay = '' } = person
+  const since = lastDay && `: their last day was **${longDayText(lastDay)}**`
+  return { lastDay, text: `${work.person(id, name)} no longer works here${since}.` }
+}
+
+/** The month meant where none is named: this one has nothing of whoever left before it. */
+export async function lastMonthHere(work: Work, id: string) {
+  const { lastDay = '' } = (id !== work.me.id && (await hasLeft(work, id))) || {}
+  const from = monthStart(lastDay || work.today)
+  return from < monthStart(work.today)
+    ? { from, to: monthEnd(from), label: `in ${monthYear(from)}, their last month here` }
+    : undefined
+}
+
+/** Why nothing is told of somebody's days: that they had left isn't a matter of rights. */
+export async function cantSee(
+  work: Work,
+  { id, name }: { id: string; name: string },
+  { what = 'attendance', from = work.today } = {},
+) {
+  const left = await hasLeft(work, id)
+  if (left?.lastDay && left.lastDay < from) return left.text
+  return left
+    ? `${left.text} Their ${what} until then is for People admins to see.`
+    : `You can't see ${name}'s ${what}: whoever leads them does, and People admins.`
+}
