@@ -1,6 +1,6 @@
 export { devicesByPerson } from './devices-by-person'
 export type { Notice } from './notice'
-export { correctTold } from './notifications'
+export { correctTold, forgetToldTo } from './notifications'
 export { forgetTold, notify, notifyAfter, takeBackNotice } from './notify'
 export { isOnLeave } from './on-leave'
 export { pagePath } from './page-path'

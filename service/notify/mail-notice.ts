@@ -64,6 +64,13 @@ export function correctHeld(call: ChangeCall, link: string, wordsFor: WordsFor) 
   }
 }
 
+/** What somebody need not hear any more leaves in no mail either. */
+export function forgetHeld(call: ChangeCall, person: string, link: string, text: string) {
+  const { held, ...tally } = tallyOf(call, person)
+  const left = held.filter(notice => notice.link !== link || notice.text !== text)
+  if (left.length < held.length) keepTally(call, person, { ...tally, held: left })
+}
+
 const keepTally = (call: ChangeCall, id: string, tally: Tally) =>
   call.records(MailTallies).put({ id, ...tally, isHolding: tally.held.length > 0 })
 

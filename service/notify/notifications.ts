@@ -6,7 +6,7 @@ import { job } from '../kernel/job'
 import { hasRight } from '../kernel/rights'
 import { kind, type Rec } from '../kernel/store/kind'
 import { KINDS } from './kinds'
-import { correctHeld, type WordsFor } from './mail-notice'
+import { correctHeld, forgetHeld, type WordsFor } from './mail-notice'
 import { eventsOf } from './preferences'
 
 interface Notification extends Omit<NotifyItem, 'id'> {
@@ -122,6 +122,17 @@ export function correctTold(
   const isMore = told.length === AT_ONCE
   if (!isMore) correctHeld(call, link, wordsFor)
   return isMore
+}
+
+/** Takes back from one person what they were told of one kind: an item that went to somebody else is no work of theirs. */
+export function forgetToldTo(
+  call: ChangeCall,
+  { person, kind, link }: { person: string; kind: NotifyKind; link: string },
+) {
+  for (const notification of call.records(Notifications).find({ person, kind, link })) {
+    erase(call, notification)
+    forgetHeld(call, person, link, notification.text)
+  }
 }
 
 function reword(call: ChangeCall, { id, person }: Rec<Notification>, text: string) {

@@ -3,15 +3,19 @@ import { withoutVain } from './after-answer/without-vain'
 import { withoutDont } from './cards/dropped-first'
 import { withMovedThen } from './cards/moved-then'
 import type { Turn } from './engine'
+import { withLeaveDecided } from './leave/decided-in-short'
 import { withOtherNamesake } from './names/other-namesake'
 import { withKeForRe } from './names/said-re'
+import { withHurriedInFull } from './reading/in-full'
 import { withoutExclaiming } from './reading/without-exclaiming'
 import { withoutWhyAsked } from './reading/without-why-asked'
 
 /** A talk in the words that all else reads: each step counts on what those before it took away. */
 export const asMeant = (call: ReadCall, typed: Turn) =>
   [
+    withHurriedInFull,
     withoutExclaiming,
+    withLeaveDecided,
     withoutWhyAsked,
     withoutVain,
     (turn: Turn) => withKeForRe(call, turn),

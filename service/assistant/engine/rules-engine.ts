@@ -2,6 +2,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
 import { answerAfterAnswer } from './after-answer/after-answer'
 import { askedOfAll, withThoseBefore } from './after-answer/among-those'
+import { asListed } from './after-answer/as-listed'
 import { isHeldAgainstBefore } from './after-answer/asked-in-full'
 import { asksWhoApproves, choiceAsked } from './after-answer/asked-of-it'
 import { asJustShown, asksForNames, GOES_ON, sameAgain } from './after-answer/follow-up'
@@ -66,6 +67,7 @@ import { whichOfTwo, withRecordShown } from './names/record-shown'
 import { withoutAddress } from './names/said-to'
 import { isAboutMe } from './names/whose'
 import { ofEverybody } from './of-everybody'
+import { asHurried } from './reading/in-full'
 import { withPart } from './reading/narrowed'
 import { comparable, saysLittle, type Word } from './reading/read-words'
 import { toUse } from './reading/slots-of'
@@ -101,10 +103,13 @@ export const rulesEngine = (call: ReadCall): Engine => ({
     const pieces: Piece[] = []
     const whole = (use: Use) => {
       const read = withItForReaders(call, turn, use)
-      const typed = said?.text ?? ''
+      const text = said?.text ?? ''
       const isName = (text: string) => isOnlyName(call, text)
-      const asked = withQuestionMark(withTextAsked(turn.skills, read, typed, isName), typed)
-      return said && use.skill === WHOM_TO_ASK ? besideComplainedOf(think(call, turn, said), asked) : asked
+      const asked = withQuestionMark(withTextAsked(turn.skills, read, text, isName), text)
+      const written = asHurried(asked, typed.messages.findLast(({ who }) => who === 'person')?.text ?? '')
+      return said && use.skill === WHOM_TO_ASK
+        ? besideComplainedOf(think(call, turn, said), written)
+        : written
     }
     for await (const piece of said
       ? answer(call, turn, said)
@@ -348,7 +353,7 @@ async function usesFor(thinking: Thinking): Promise<Found> {
   const meant = said.map(use => heldAgainst(thinking, stillAbout(thinking, use)))
   const named = await Promise.all(
     meant
-      .map(use => sameAgain(thinking, asJustShown(thinking, use)))
+      .map(use => asListed(thinking, sameAgain(thinking, asJustShown(thinking, use))))
       .map(async use => (await aboutStranger(thinking, use)) ?? withKnownNames(thinking, use)),
   )
   const told = named.filter(use => use !== undefined)

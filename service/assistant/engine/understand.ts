@@ -809,7 +809,13 @@ function withWishBefore({ call, turn, index, request, asIf }: Thinking): Use[] {
         !(index.isForAsker(one) && one.hears?.(text)),
     )
   const told = wanted.length && wanted.every(isWanted) ? understand(asIf(request.text)) : []
-  return told.length ? [...wanted, ...told] : []
+  // nobody reads that Shirin's leave is ok where none of hers waits
+  const isOfOthers = wanted.every(use =>
+    turn.skills.some(one => one.name === use.skill && !index.isForAsker(one)),
+  )
+  return told.length
+    ? [...wanted, ...told.map(use => (isOfOthers ? { ...use, isOnlyAfter: true as const } : use))]
+    : []
 }
 
 /** "Rafi is sick today, let his manager know", "she forgot to check out, tell her" */

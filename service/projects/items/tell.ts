@@ -3,7 +3,7 @@ import { STATE_LABELS } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { type Notice, notify, notifyAfter, takeBackNotice } from '../../notify'
+import { forgetToldTo, type Notice, notify, notifyAfter, takeBackNotice } from '../../notify'
 import { everyone } from '../../people'
 import { stateName } from '../teams/teams'
 import type { Item } from './items'
@@ -12,7 +12,12 @@ import { keyOf } from './rows'
 /** One message a person, however many items they were given at once; none to whoever had a new item by mistake. */
 export function tellAssigned(call: ChangeCall, before: Rec<Item>[], after: Rec<Item>[]) {
   const given = after.filter(({ assigneeId }, place) => assigneeId !== before[place]?.assigneeId)
-  for (const { id } of given) takeBackNotice(call, id)
+  for (const item of given) {
+    takeBackNotice(call, item.id)
+    // whoever still read that it is theirs would do it as well
+    const person = before.find(({ id }) => id === item.id)?.assigneeId
+    if (person) forgetToldTo(call, { person, kind: 'assigned', link: linkTo([item]) })
+  }
   for (const [person, items] of byPerson(given, ({ assigneeId }) => [assigneeId].filter(Boolean)))
     notify(call, assignedNotice(call, person, items))
 }

@@ -176,6 +176,9 @@ const REMINDER =
 /** "Remind me tomorrow at 10 to call the buyer", "remind me tomorrow morning call buyer" */
 const REMINDER_FIRST =
   /^(?:please )?remind me ((?:on |this |next )?[a-z]+(?: (?:morning|noon|afternoon|evening))?)(?: ((?:at )?\d{1,2}(?:[:.]\d\d)? ?(?:[ap]m)?))? (?:(?:to|about|that) )?(?!at |on |by |what |who |when )([a-z].+?)[.!]*$/i
+/** "Remind me at 4.30 to call the bank", "… about the meeting at 5" */
+const REMINDER_AT =
+  /^(?:please |pls )?remind me (?<at>at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?)(?: (?:to|about|of|that)|:) (?<what>\p{L}.+?)[.!\s]*$/iu
 /** "Remind me on the 5th to check the machines" */
 const REMINDER_THEN = /^(?:please |pls )?remind me (?<then>[^,:]{2,30}?),? to (?<what>\p{L}.+?)[.!\s]*$/iu
 /** "Remind me call buyer tomorrow", "remind me about the rent on Friday" */
@@ -322,10 +325,12 @@ function itemSaid(text: string) {
   if (taker && !isDayPhrase(taker)) return { who: taker, ...dayAtEnd(job) }
   const [, whom = ''] = ONLY_FOR.exec(text) ?? []
   if (whom && !isDayPhrase(whom)) return { who: whom }
+  const { at: hour = '', what: toDoAt } = REMINDER_AT.exec(text)?.groups ?? {}
+  if (toDoAt) return { ...dayAtEnd(AT_HOUR.test(toDoAt) ? toDoAt : `${toDoAt} ${hour}`), who: 'me' }
   const { then = '', what: toDoThen } = REMINDER_THEN.exec(text)?.groups ?? {}
   if (toDoThen && isDayAlone(then)) return { title: toDoThen, day: then }
-  const [, task, when = '', hour] = REMINDER.exec(text) ?? []
-  if (isDayPhrase(when)) return { title: `${task} ${hour}`, day: when }
+  const [, task, when = '', clock] = REMINDER.exec(text) ?? []
+  if (isDayPhrase(when)) return { title: `${task} ${clock}`, day: when }
   const [, on = '', at, toDo] = REMINDER_FIRST.exec(text) ?? []
   if (toDo && isDayPhrase(on)) return { title: [toDo, at].filter(Boolean).join(' '), day: on }
   const [, bare = ''] = REMINDER_BARE.exec(text) ?? []

@@ -20,7 +20,7 @@ import {
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { ableNamed } from '../../people'
-import { approveLeave, waitingLeave } from './decide-leave-skills'
+import { approveLeave, leaveButTheirs, waitingLeave } from './decide-leave-skills'
 import { leaveOthersAnswer } from './leave-others-answer'
 import { isOn, longerThan, onlyAsWhole } from './one-leave'
 import { whoAnswers } from './who-answers'
@@ -101,7 +101,9 @@ const waiting = skill({
   ],
   next: (text, { about, group }) =>
     !APPROVES_THEM.test(text)
-      ? undefined
+      ? about === 'leave'
+        ? leaveButTheirs(text)
+        : undefined
       : about === 'leave'
         ? { skill: 'leave_approve', values: { group } }
         : { skill: 'approvals_approve', values: { about, group, all: 'all' } },
@@ -281,20 +283,23 @@ const approve = skill({
         part,
         `name whose request you want approved, or choose in ${work.link('Approvals', 'time.approvals')}.`,
       )
+    const theirs = who && !about ? await leaveBeside(work, found.items, { person: who.id, when }) : []
+    const leaveOfThem = `${who?.name}’s leave`
+    if (theirs.length && (!found.total || which === leaveOfThem)) return approveLeave.run(work, { who, when })
     const chosen = found.items.filter(({ title }) => title === which)
     const { items, total } = chosen.length ? { items: chosen, total: chosen.length } : found
+    const isAll = all || which === ALL_OF_THEM
     // "the January one" may be leave or a raise
-    const isOfOneKind = about || (when && new Set(items.map(({ sort }) => sort)).size === 1)
-    if (total > 1 && !chosen.length && which !== ALL_OF_THEM && !all && !isOfOneKind)
+    const isOfOneKind = about || (when && !theirs.length && new Set(items.map(({ sort }) => sort)).size === 1)
+    if (total + theirs.length > 1 && !chosen.length && !isAll && !isOfOneKind)
       throw new Unclear('which', {
         question: `Which of these do you want approved?${items.length > MOST_OFFERED ? ` ${plural(total - MOST_OFFERED, 'more thing')} ${total === MOST_OFFERED + 1 ? 'waits' : 'wait'} in Approvals, and “${ALL_OF_THEM}” has ${total === MOST_OFFERED + 1 ? 'it' : 'them'} as well.` : ''}`,
-        options: [...items.slice(0, MOST_OFFERED).map(({ title }) => title), ALL_OF_THEM].map(label => ({
-          label,
-        })),
+        options: [
+          ...(theirs.length ? [leaveOfThem] : []),
+          ...items.slice(0, MOST_OFFERED).map(({ title }) => title),
+          ALL_OF_THEM,
+        ].map(label => ({ label })),
       })
-    // leave that waits for their manager is theirs to approve as well
-    if (!items.length && who && !about && (await waitingLeave(work, { person: who.id })).length)
-      return approveLeave.run(work, { who, when })
     if (!items.length) {
       const what = [
         who && ` of ${who.name}`,
@@ -329,9 +334,26 @@ const approve = skill({
         : []),
       ...(left ? [`${plural(left, 'more thing')} ${left === 1 ? 'waits' : 'wait'} in ${page}.`] : []),
     ].join('\n')
-    return { acts, ...(text && { text }), isWritten: true }
+    const leave = theirs.length && isAll ? await approveLeave.run(work, { who, when }) : undefined
+    return {
+      acts: [...acts, ...((leave && 'acts' in leave && leave.acts) || [])],
+      ...(text && { text }),
+      isWritten: true,
+    }
   },
 })
+
+/** Leave that waits for their manager is theirs to approve as well: “approve Imran” may mean it, or what he proposed. */
+async function leaveBeside(
+  work: Work,
+  items: WaitingItem[],
+  { person, when }: { person: string; when?: { from: string; to: string } | undefined },
+) {
+  const leaves = await waitingLeave(work, { person })
+  return leaves.filter(
+    leave => (!when || isOn(when)(leave)) && items.every(({ params }) => params.id !== leave.id),
+  )
+}
 
 /** In another order the words are those of what is looked up. */
 const ALL_OVERTIME =

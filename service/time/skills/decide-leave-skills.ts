@@ -31,7 +31,7 @@ import { whoAnswers } from './who-answers'
 
 const KIND = oneOf('only leave of this kind, where they name one', USUAL_KINDS)
 
-const EXCEPT = '(?:except|excluding|other than|apart from|but not)(?: for)?'
+const EXCEPT = '(?:except|excluding|other than|apart from|but(?: not)?)(?: for)?'
 const EXCEPT_IN_BANGLA = '(?:chh?ara|bad[ei]|bad diye|ছাড়া|বাদে|বাদ দিয়ে)'
 const ALL_BUT = new RegExp(
   `(?=${EXCEPT} )(?<=(?:all|every\\p{L}*)(?!\\p{L}).*)${EXCEPT} [^.?!]+|^[^,.?!]{2,60}? ${EXCEPT_IN_BANGLA}(?=.*(?:sh?o[bk]|সব|সক))`.normalize(
@@ -42,7 +42,13 @@ const ALL_BUT = new RegExp(
 
 /** "Approve Imran's leave", "what else is left?", "ar ki ki baki ache": what still waits for them, and nobody's days */
 const whatElseWaits = (text: string) =>
-  WHAT_ELSE.test(text) ? { skill: 'approvals_waiting', values: {} } : undefined
+  WHAT_ELSE.test(text) ? { skill: 'approvals_waiting', values: {} } : leaveButTheirs(text)
+
+/** "Who has asked for leave?", "approve all but imran": of leave, though it doesn't say so again */
+export function leaveButTheirs(text: string) {
+  const but = allButIn(text, APPROVES_REST)
+  return but ? { skill: 'leave_approve', values: { but } } : undefined
+}
 
 const WHAT_ELSE = new RegExp(
   `^(?:(?:and|ok|so)[\\s,]+)*(?:${[
@@ -70,7 +76,7 @@ export const approveLeave = skill({
     "Grant {who}'s leave",
   ],
   hears(text) {
-    const { behind, but = behind } = APPROVES_ALL_BUT.exec(text)?.groups ?? {}
+    const but = allButIn(text, APPROVES_ALL_BUT)
     return ALL_WITHOUT_CLASH.test(text) ? { only: 'without a clash' } : but ? { but } : undefined
   },
   takes: {
@@ -189,15 +195,24 @@ const OWN = new RegExp(
 const ONLY = /^(?:only|just|shudhu|শুধু)$/i
 
 /** Nothing but that: of a kind or of some days, their words tell the rest. */
-const APPROVES_ALL_BUT = new RegExp(
-  [
-    `^(?:please |pls )?approve (?:all|every(?:one|body)(?:['’]s)?)(?: (?:the|of|my|open|other|pending|waiting))* leaves?(?: (?:requests?|applications?))?(?: (?:that )?(?:are )?(?:waiting|pending))?(?: for me)?,? (?<but>${EXCEPT} [^.?!]+?)[\\s.!]*$`,
-    `^(?<behind>[^,.?!]{2,60}? ${EXCEPT_IN_BANGLA}) (?:(?:baki|বাকি|sh?obar|sh?ob|সবার|সব) )+(?:chh?uti|leave|ছুটি)(?: ?(?:gula|gulo|গুলা|গুলো))? (?:approve|onumodon|monjur|মঞ্জুর|অনুমোদন|এপ্রুভ) (?:koro|koren|korun|kore d(?:ao|en|in)|করো|করেন|করুন|করে দ(?:াও|েন|িন))[\\s.!।]*$`,
-  ]
-    .join('|')
-    .normalize('NFKC'),
-  'iu',
-)
+const approvesAllBut = (isNamed: boolean) => {
+  const [of, leave] = isNamed ? ['', '(?:chh?uti|leave|ছুটি)'] : ['?', '(?:chh?uti|leave|ছুটি)?']
+  return new RegExp(
+    [
+      `^(?:please |pls |ok )*approve (?:all|every(?:one|body)(?:['’]s)?|the rest)(?: (?:the|of|my|open|other|pending|waiting|them|these|those))*(?: leaves?)${of}(?: (?:requests?|applications?))?(?: (?:that )?(?:are )?(?:waiting|pending))?(?: for me)?,? (?<but>${EXCEPT} [^.?!]+?)[\\s.!]*$`,
+      `^(?<behind>[^,.?!]{2,60}? ${EXCEPT_IN_BANGLA}) (?:(?:baki|বাকি|sh?obar|sh?ob|সবার|সব|sh?obai ?ke|সবাইকে) ?(?:gula|gulo|গুলা|গুলো)? )+${leave}(?: ?(?:gula|gulo|গুলা|গুলো))? ?(?:approve|onumodon|monjur|মঞ্জুর|অনুমোদন|এপ্রুভ) (?:koro|koren|korun|kore d(?:ao|en|in)|করো|করেন|করুন|করে দ(?:াও|েন|িন))[\\s.!।]*$`,
+    ]
+      .join('|')
+      .normalize('NFKC'),
+    'iu',
+  )
+}
+const [APPROVES_ALL_BUT, APPROVES_REST] = [true, false].map(approvesAllBut) as [RegExp, RegExp]
+
+function allButIn(text: string, form: RegExp) {
+  const { behind, but = behind } = form.exec(text)?.groups ?? {}
+  return but
+}
 
 /** Where somebody is named, it's about theirs alone. */
 const ALL_WITHOUT_CLASH =

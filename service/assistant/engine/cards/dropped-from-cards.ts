@@ -174,5 +174,8 @@ const FORMS = [
   `${NO}(?:not|(?:leave|skip|drop|forget|remove|cancel)(?: out)?|without|except|excluding|besides|${DONT}(?: (?:it|this|that)(?= \\p{L}))?) (?:for |to |about )?${NAME}${ITS}${END}`,
   `${NO}${NAME}${ITS} (?:has to|must|can|should|will have to|needs to) wait${END}`,
   `${NO}${NAME}${ITS} (?:later|not (?:now|yet))${END}`,
+  `${NO}(?:there['’]?s |there is )?no need (?:for|to (?:tell|write to|message|inform|ask)) ${NAME}${END}`,
+  `${NO}${NAME} (?:is(?: not|n['’]?t)|not) (?:needed|required|necessary)${END}`,
+  `${NO}${NAME}(?: ?(?:ke|re|কে|রে))? (?:(?:bola|janano|asha|বলা|জানানো|আসা)r |(?:বলার|জানানোর|আসার) )?(?:lagbe|dorkar|লাগবে|দরকার) (?:na|nai|nei|না|নাই|নেই)${END}`,
   `${NO}${NAME}(?:['’]?r| er|র|ের|এর)?(?: ?(?:ta|টা|ke|কে|chuti|ছুটি))*(?: (?:approve|bol|jana|pat?ha|likh|di|kor|বল|জানা|পাঠ|লিখ|দি|কর)[\\p{L}\\p{M}]*)* (?:na|noy|thak|thaak|pore|baa?d[ey]?|chh?ara|না|নয়|থাক|পরে|বাদে?|ছাড়া)(?: (?:d[aei]?[owy]e?|den|din|hobe|dekhbo|দাও|দেন|দিন|দিয়ে|হবে|দেখব))?${END}`,
 ].map(form => new RegExp(form.normalize('NFKC'), 'iu'))

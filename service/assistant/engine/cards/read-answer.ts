@@ -119,12 +119,14 @@ export function pickedOf({ options }: VexoQuestion, text: string) {
   if (placed) return [placed]
   const ruledOut = ruledOutOf(options, text)
   if (ruledOut) return options.filter(one => one !== ruledOut)
-  const said = saidAfterAll(text)
+  const said = saidAfterAll(text).replace(ALONE, '')
   if (wordsOf(comparable(said)).some(denies)) return []
   const named = meantByName(options, ({ label }) => label, inWords(said))
   return named.length ? named : describedSo(options, said)
 }
 
+/** "Rubel only", "shudhu Rubel" */
+const ALONE = writtenSo('^(?:only|just|sh?udhu|শুধু) |[\\s,]+(?:only|alone|sh?udhu|eka|শুধু|একা)[^\\p{L}\\p{N}]*$')
 const ONE_DIGIT = /^\s*([1-9১-৯])[\s.!।]*$/u
 
 /** "Not Sumi Akter", "prothom ta na": one of them, and nothing more. */

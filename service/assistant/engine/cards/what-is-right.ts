@@ -11,6 +11,7 @@ export function rightIn(text: string) {
     .replace(WHY_THEN, '')
     .replace(NOT_THAT_DAY, '')
     .replace(NOT_OTHER, '$1')
+    .replace(BACK_TO, '')
     .replace(SORRY_BEHIND, '$1')
   return right === text ? '' : right.trim()
 }
@@ -69,9 +70,11 @@ const WHY_THEN = new RegExp(
 )
 /** "Not tmrw sat" */
 const NOT_THAT_DAY = new RegExp(`^not ${DAY} (?=(?:on )?${DAY}[\\s.!]*$)`, 'i')
-/** "580 not 850", "7ta 45, 8ta na" */
+/** "No, back to Nusrat" */
+const BACK_TO = /^(?:(?:give|hand|move) (?:it|that) )?back (?=to \p{L})/iu
+/** "580 not 850", "line 4 not 3", "7ta 45, 8ta na" */
 const NOT_OTHER =
-  /^((?:at )?[\d০-৯][^,;]{0,12}?),? (?:(?:not|instead of) (?:at )?[\d০-৯]\S*(?: ?[ap]m)?|[\d০-৯]\S* (?:na|noy|না|নয়))[\s.!।]*$/iu
+  /^((?:at |\p{L}{2,12} )?[\d০-৯][^,;]{0,12}?),? (?:(?:not|instead of) (?:at |\p{L}{2,12} )?[\d০-৯]\S*(?: ?[ap]m)?|[\d০-৯]\S* (?:na|noy|না|নয়))[\s.!।]*$/iu
 /** "6 sorry", "6 tay, sorry", "01711000001 sry", "sat sorry" */
 const SORRY_BEHIND = new RegExp(
   `^((?:at )?(?:[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})?(?: ?(?:[ap]\\.?m|t[ae]y?|টায়))?|[\\d০-৯+][\\d০-৯.,-]*|${DAY}|\\p{L}+bar|[\\p{L}\\p{M}]+বার))[\\s,.]+(?:${OOPS})[\\s.!।]*$`.normalize(

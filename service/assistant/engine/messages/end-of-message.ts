@@ -1,7 +1,9 @@
 import { isSameName } from '../../../../model/names'
+import type { Request } from '../reading/read-request'
 import { comparable } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
+import { readersTold } from './tellings'
 
 /**
  * "Tell Shirin line 3 is down and remind me tomorrow to call Mizanur", "decline Babul's leave, line 3 is short, and tell him I'm sorry":
@@ -9,6 +11,16 @@ import type { Thinking } from '../thinking'
  */
 export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): Thinking[] {
   const text = comparable(asked.text).trim()
+  const decided = decidedFirst(text)
+  if (decided) {
+    const first = asIf(decided.order)
+    const [whom, ...others] = first.request.people
+    const isOne = whom && !others.length
+    return [
+      first,
+      asIf(isOne ? withReaderIn(decided.wish, whom.text, decided.order) : decided.wish, whom?.text),
+    ]
+  }
   const done = orderDone(text)
   if (done) return done.map(one => asIf(one))
   const isRefusal = REFUSES.test(text)
@@ -36,6 +48,8 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
     // behind a colon, all is theirs, but nobody reads a note as an order
     if (!isNext || (before.includes(':') && !isNote)) continue
     const first = asIf(before)
+    if (isForAsker && REMINDS_ONLY_WHEN.test(after))
+      return [first, asIf(withWhatIsTold(after, first.request))]
     if (isNote) return [first, asIf(withNamedOfNote(after, noted), noted)]
     const [whom, ...others] = first.request.people
     // "Refuse it, tell him the buyer comes": that is why
@@ -63,6 +77,17 @@ function orderDone(text: string) {
   return undefined
 }
 
+/** "Approve Selina and Lipi and remind me on Sunday to check the line": nothing more of the decision is to come. */
+function decidedFirst(text: string) {
+  if (!DECIDES_FIRST.test(text)) return undefined
+  for (const { 0: gap, index } of text.matchAll(GAP)) {
+    const [order, wish] = [text.slice(0, index), text.slice(index + gap.length)]
+    if (REMINDS_ME.test(wish) && (!DECIDED_IN_BANGLA.test(text) || DECIDED_IN_BANGLA.test(order)))
+      return { order, wish }
+  }
+  return undefined
+}
+
 /** Whether a text is an order to the assistant by its first words. */
 export const beginsWish = (text: string) =>
   [REMINDS_ME, ABOUT_READER, ORDERS, TELLS].some(pattern => pattern.test(text))
@@ -75,6 +100,25 @@ function endsNotice(said: string, gap: string, after: string) {
   const isOrder = ORDERS.test(after) || TELLS.test(after)
   return isOrder && !isForAll && (TELLS_TO_DO.test(after) || !HAS_TO_DO.test(said))
 }
+
+/** "Tell Nusrat and Rubel meeting at 5, and remind me at 4.30": of what they are told */
+function withWhatIsTold(wish: string, request: Request) {
+  const last = readersTold(request).at(-1)
+  const told = last ? request.text.slice(last.end).replace(ORDER_BESIDE, '').trim() : ''
+  const [, whom = ''] =
+    /^(to) /i.test(told) && last ? [told, `${request.text.slice(last.at, last.end)} `] : []
+  if (!told) return wish
+  return /^remind/i.test(wish) ? `${wish} about ${whom}${told}` : wish.replace(/(?<=^\S+ )/u, `${told} `)
+}
+const ORDER_BESIDE = writtenSo(
+  '^(?:\\s*(?:ke|re|কে|রে) (?:bol|jana|বল|জানা)[\\p{L}\\p{M}]*(?: (?:je|যে) )?|\\s*:|\\s+(?:know )?that(?= ))',
+)
+const WHEN = writtenSo(
+  '(?:(?: (?:at|on|by|this|next|too|also|e|tay?|এ|টায়|টা|to?day|tomorrow|tonight|morning|noon|afternoon|evening|kal(?:ke)?|aa?j(?:ke)?|কাল(?:কে)?|আজ(?:কে)?|\\p{L}+day|\\p{L}+bar|[\\p{L}\\p{M}]+বার|[ap]m))|(?: |(?<=\\d))[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})?(?:tay?|টায়|টা|[ap]m)?)*',
+).source
+const REMINDS_ONLY_WHEN = writtenSo(
+  `^(?:remind me${WHEN}|(?:amake|আমাকে)${WHEN} (?:mone kor|মনে কর)\\S* (?:d|দ)\\S+)[^\\p{L}\\p{N}]*$`,
+)
 
 /** "… and remind me to call him": alone, it would tell nobody whom. */
 const withReaderIn = (wish: string, reader: string, before: string) =>
@@ -132,6 +176,10 @@ const SAYS_WHAT = writtenSo(
 const TOLD_LAST = writtenSo(
   '^(?!\\S+(?: \\S+)? ?(?:ke|কে) )\\S+ \\S.* ?(?:ke|কে) (?:bol(?:o|en|un)|jana[on]|বলো|বলেন|বলুন|জানাও|জানান)$',
 )
+const DECIDED_IN_BANGLA = writtenSo(
+  '^[^,;।]{3,60}? (?:approve|monjur|onumodon|অ্যাপ্রুভ|এপ্রুভ|মঞ্জুর|অনুমোদন) (?:kor|কর)[\\p{L}\\p{M}]+(?: [dদ][\\p{L}\\p{M}]+)?(?![\\p{L}\\p{M}])',
+)
+const DECIDES_FIRST = writtenSo(`^${KINDLY}(?:approve|accept|grant) \\S|${DECIDED_IN_BANGLA.source}`)
 /** Each gap between words is looked at once. */
 const GAP = new RegExp(
   writtenSo(

@@ -264,24 +264,31 @@ export const doneWithIt = (text: string) =>
   WITH_IT.map(said => said.exec(comparable(text).trim())?.groups).find(Boolean)
 
 /** "Give PRO-9 to Nusrat", "due tomorrow", "urgent": of what is on the card, which no list of what is due or urgent tells. */
-export function withItemOnCard(text: string, { cards = [] }: Turn) {
+export function withItemOnCard(text: string, { cards = [], messages }: Turn) {
   const { due, urgent } = OF_ITEM.exec(text)?.groups ?? {}
+  // once it was added, "its urgent" still tells of it
+  if (urgent && !cards.length && itemAdded(messages)) return madeUrgent(urgent)
+  const told = urgent && !cards.length && SAYS_IT.test(text) && keyToldIn(messages)
+  if (told) return `make the item ${told} urgent`
   // beside the first item of all stands that Projects begins
   const [card, ...others] = cards.length > 1 ? cards.filter(({ title }) => title !== BEGINS) : cards
   if (!card || others.length || !(due || urgent)) return text
   const [key] =
     new RegExp(`(?<![\\p{L}\\p{N}-])${CODE}\\b`, 'iu').exec(`${card.title}\n${card.details}`) ?? []
   if (key) return `make ${due ? '' : 'the item '}${key} ${due ?? 'urgent'}`
-  const [how] = /^(?:high|low)/i.exec(urgent ?? '') ?? []
-  return /^Add “/.test(card.title) && urgent
-    ? `make it ${how ? `${how.toLowerCase()} priority` : 'urgent'}`
-    : text
+  return /^Add “/.test(card.title) && urgent ? madeUrgent(urgent) : text
 }
 
+function madeUrgent(urgent: string) {
+  const [how] = /^(?:high|low)/i.exec(urgent) ?? []
+  return `make it ${how ? `${how.toLowerCase()} priority` : 'urgent'}`
+}
+
+const SAYS_IT = writtenSo("^(?:(?:it|that|this)(?: is|['’]?s)|(?:[eo]ta|oita|kaj ?ta|[এও]টা|কাজটা)) ")
 const BEGINS = 'Begin with Projects'
 const OF_ITEM = new RegExp(
   [
-    "^(?:(?:and|ok|please|pls|ar|আর) )*(?:(?:make|set|mark) (?:it|that|this) (?:as |to )?|(?:it|that|this)(?: is|['’]s) |(?:[eo]ta|oita|kaj ?ta|[এও]টা|কাজটা) )?",
+    "^(?:(?:and|ok|please|pls|ar|আর) )*(?:(?:make|set|mark) (?:it|that|this) (?:as |to )?|(?:it|that|this)(?: is|['’]?s) |(?:[eo]ta|oita|kaj ?ta|[এও]টা|কাজটা) )?",
     '(?:(?<due>due (?!dates?\\b)\\S+(?: \\S+){0,2}?)|(?:very |khub |খুব )?(?<urgent>urgent|j[ao]?r[uo]+ri|জরুর[িী]|(?:top|high|low)(?:est)? priority))',
     '(?: (?:please|pls))?(?: (?:hisebe |kore |করে )?(?:kor|d|কর|দ)(?![\\p{L}\\p{M}]*(?: |$)(?:na|না))[\\p{L}\\p{M}]*)?[\\s.!।]*$',
   ]
@@ -294,7 +301,7 @@ const OF_ITEM = new RegExp(
 export function withKeyOfIt(text: string, { messages }: Turn) {
   const given = GIVEN_IN_BANGLA.exec(text)?.groups
   const said = given ? `give it to ${given.who}` : text
-  const it = doneWithIt(said)?.it ?? MOVED_IT.exec(said)?.[1]
+  const it = doneWithIt(said)?.it ?? MOVED_IT.exec(said)?.[1] ?? WHEN_DUE.exec(said)?.[1]
   const key = it && (keyToldIn(messages) ?? itemAdded(messages))
   return key ? said.replace(new RegExp(`(?<!\\p{L})${it}(?!\\p{L})`, 'iu'), key) : text
 }
@@ -316,6 +323,10 @@ const GIVEN_IN_BANGLA = writtenSo(
 /** "Move it to Monday", "mark it as done", "give it to Priya" */
 const MOVED_IT =
   /^(?:(?:please|pls|ok|okay|now|then|and|just|no|actually|sorry)[\s,]+)*(?:move|put off|postpone|push|reschedule|mark|set|give|assign|hand) (it|this|that) (?:over )?(?:to|until|till|as) /iu
+
+/** "When is it due?" */
+const WHEN_DUE =
+  /^(?:(?:and|so|ok)[\s,]+)*(?:when(?: is|['’]?s)|by when is) (it|that|this) due[^\p{L}\p{N}]*$/iu
 
 /** "How is the audit going?", "add a task there: …": into the project that was just told of */
 export function withProjectOfIt(text: string, { messages }: Turn) {

@@ -6,6 +6,7 @@ import { stemsIn } from './choices'
 import { meansOther, type Word } from './read-words'
 import { slotsOf } from './slots-of'
 import { isAmong, type Span } from './spans'
+import { writtenSo } from './written-so'
 
 /**
  * "Give Tasnim's late leads to Fahim", "approve it only for the morning": a skill that does all of it or nothing is told what the
@@ -56,8 +57,12 @@ export function withPart(thinking: Thinking, use: Use, others: Use[] = []): Use 
   ]
   if (!parts.length) return use
   const [at, end] = [Math.min(...parts.map(one => one.at)), Math.max(...parts.map(one => one.end))]
-  return { ...use, values: { ...use.values, [slot]: text.slice(at, end) } }
+  const [only = ''] = ONLY.exec(text.slice(0, at)) ?? []
+  return { ...use, values: { ...use.values, [slot]: text.slice(at - only.length, end) } }
 }
+
+/** "Shudhu shokale" */
+const ONLY = writtenSo('(?<![\\p{L}\\p{M}])(?:only|sh?udhu|শুধু) $')
 
 /** "No, approve it instead", "Tasnim ke diye dao" */
 const INSTEAD = /^(?:instead|rather|anyway|after|di(?:ye|y?a)|দিয়(?:ে|া))$/

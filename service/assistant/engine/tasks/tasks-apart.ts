@@ -131,13 +131,17 @@ function timesIn(text: string, days: Request['days']) {
 const AT_HOUR =
   /(?<!\p{L})(?:at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?|\d{1,2}(?:[:.]\d\d)? ?[ap]m)(?![\p{L}\d])/giu
 
-/** "Add task clean line 3 for Sumi and Hasina": work has one owner, so each gets their own */
+/** "Add task clean line 3 for Sumi and Hasina", "give Rubel and Nusrat a task to count fabric": work has one owner, so each gets their own */
 function forEachOf({ text, people }: Request) {
   const named = namedTogether(text, people)
   const [first, last] = [named[0], named.at(-1)]
-  if (!first || !last || first === last || !ADDS_FOR.test(text.slice(0, first.at))) return []
+  if (!first || !last || first === last) return []
+  const isGiven =
+    /^(?:please )?give $/i.test(text.slice(0, first.at)) && GIVEN_TASK.test(text.slice(last.end))
+  if (!isGiven && !ADDS_FOR.test(text.slice(0, first.at))) return []
   return named.map(one => text.slice(0, first.at) + text.slice(one.at, one.end) + text.slice(last.end))
 }
+const GIVEN_TASK = /^ an? (?:new )?(?:task|item|to-?do)(?: to|\s?:)? \p{L}/iu
 const ADDS_FOR = /^(?:please )?(?:add|make|create|give) (?:(?:an?|new) )*(?:task|item|to-?do)s?\s.*\sfor $/isu
 
 /** "Give Shirin a task to count the thread, and one to Hasina to clean the floor" */
@@ -172,13 +176,13 @@ function toldOf({ text, people }: Request) {
   const toDo = said.replace(new RegExp(`,? for ${text.slice(whom.at, whom.end)}(?=,|$)`, 'iu'), '')
   const isTheirs = !reader || reader.text === whom.text
   return [
-    task,
+    /urgent/i.test(urgent) ? `${task}, urgent` : task,
     `message ${(reader ?? whom).text}: a new task for ${isTheirs ? 'you' : whom.text}: ${toDo}${urgent && `, it's ${urgent}`}`,
   ]
 }
 const HIM = /^(?:him|her|them)$/i
 const AND_TOLD =
-  /^(?<task>(?:please )?(?:add|make|create|give) .{0,40}?\btask\b(?: for [\p{L} ]{2,40}?)?(?:\s?:| to) (?<said>.{3,}?))(?:,\s*(?:and )?| and )(?:tell|inform|message|let) (?<whom>\p{L}+(?: \p{L}+)?)(?<!know)(?: know)?(?: about (?:it|this|that)| (?:that )?(?:it['’]?s|it is) (?<urgent>(?:very |really )?(?:urgent|important)))?[\s.!]*$/iu
+  /^(?<task>(?:please )?(?:add|make|create|give) .{0,40}?\btask\b(?: for [\p{L} ]{2,40}?)?(?:\s?:| to)? (?<said>.{3,}?))(?:,\s*(?:and )?| and )(?:tell|inform|message|let) (?<whom>\p{L}+(?: \p{L}+)?)(?<!know)(?: know)?(?: about (?:it|this|that)| (?:that )?(?:it['’]?s|it is) (?<urgent>(?:very |really )?(?:urgent|important)))?[\s.!]*$/iu
 
 const REMINDED = new RegExp(
   '^(?<said>.+?)(?<reminds> (?:amake |আমাকে )?(?:mone kor\\S+|মনে করিয়ে) (?:d|দ)[\\p{L}\\p{M}]+[\\s.!।]*)$'.normalize(

@@ -1,0 +1,61 @@
+import type { Turn, Use } from '../engine'
+import { writtenSo } from './written-so'
+
+/** "Shirins leave ok n tell nusrat", "decline it insted", "thank u": what people shorten in a hurry is in full for all that reads it. */
+export const withHurriedInFull = (turn: Turn): Turn => ({
+  ...turn,
+  messages: turn.messages.map(said => (said.who === 'person' ? { ...said, text: inFull(said.text) } : said)),
+})
+
+export const inFull = (text: string) =>
+  [...HURRIED, ...(RULES_OUT.test(text) ? [] : BUT)].reduce(
+    (read, [typed, full]) => read.replace(typed, full),
+    text,
+  )
+
+/** "Tell Rubel u can go n rest": whoever reads a message gets it as it was typed. */
+export function asHurried(use: Use, typed: string): Use {
+  const [words, full] = [typed, inFull(typed)].map(text => text.split(/\s+/)) as [string[], string[]]
+  const changed = words.flatMap((word, place) =>
+    word === full[place]
+      ? []
+      : {
+          place,
+          from: full.slice(place, place + 2).join(' '),
+          to: [word, full[place + 1] ?? ''].join(' ').trim(),
+        },
+  )
+  if (!changed.length) return use
+  const back = (value: unknown) =>
+    typeof value === 'string' ? changed.reduce((text, { from, to }) => text.replace(from, to), value) : value
+  return {
+    ...use,
+    values: Object.fromEntries(Object.entries(use.values).map(([name, value]) => [name, back(value)])),
+  }
+}
+
+/** Each stands for one word, so that those around it keep their places. */
+const HURRIED: [RegExp, string][] = [
+  // "floor n" is the name of one
+  [/(?<=[\p{L}\p{N}][.,!?'’)]? )(?<!(?:line|floor|block|section|grade|size) )nd?(?= [\p{L}\p{N}])/gu, 'and'],
+  [/(?<![\p{L}\p{M}\p{N}'’.-])u(?![\p{L}\p{M}\p{N}'’.-])/gu, 'you'],
+  [/(?<!\p{L})inst(?:e|a|ae)?d(?!\p{L})/giu, 'instead'],
+  [/(?<=(?<!\p{L})i )ment(?!\p{L})/giu, 'meant'],
+  [/(?<![\p{L}\p{M}\p{N}])lve?(?![\p{L}\p{M}\p{N}])/gu, 'leave'],
+  [/(?<![\p{L}\p{M}\p{N}])(?:sm1|some1)(?![\p{L}\p{M}\p{N}])/giu, 'someone'],
+]
+
+/** "Ok to her leave but tell her to bring the paper" wants both, and "don't tell Nusrat but tell Rubel" puts right whom. */
+const BUT: [RegExp, string][] = [
+  [
+    /(?<=\S )but(?= (?:(?:please|pls|also) )*(?:tell|ask|remind|inform|message|msg|text|let) \p{L})/giu,
+    'and',
+  ],
+  [
+    writtenSo(
+      '(?<=\\S )(?:kintu|tobe|কিন্তু|তবে)(?= [\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|কে) (?:bol|jana|বল|জানা)[\\p{L}\\p{M}]*)',
+    ),
+    'ar',
+  ],
+]
+const RULES_OUT = /^\s*(?:(?:no|ok|oops|sorry|please|pls)[\s,]+)*(?:not|don['’]?t|do not|never)(?!\p{L})/iu
