@@ -15,6 +15,7 @@ import {
 } from './among-those'
 import { askedInFull, whyIsItSo } from './asked-in-full'
 import { daysLate } from './days-late'
+import { ofEachAsked } from './each-asked'
 import { namedAgain } from './follow-up'
 import { mostOfNoKind } from './most-of-no-kind'
 import { fromOtherEnd, mostOfThose, totalOfThose } from './most-of-those'
@@ -40,6 +41,8 @@ export async function answerAfterAnswer(
     const why = thinking.asIf('why?')
     return { thinking: why, ...(await usesFor(why)) }
   }
+  const each = await ofEachAsked(thinking, usesFor)
+  if (each) return each
   const full = askedInFull(thinking)
   if (full) return { thinking: full, ...(await usesFor(full)) }
   const corrected = correctedInMessage(thinking)
