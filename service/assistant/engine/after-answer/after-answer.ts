@@ -20,6 +20,7 @@ import { namedAgain } from './follow-up'
 import { mostOfNoKind } from './most-of-no-kind'
 import { fromOtherEnd, mostOfThose, totalOfThose } from './most-of-those'
 import { newestOfThose } from './newest-of-those'
+import { atNextTimes } from './next-times'
 import { ofLastAnswer } from './of-last-answer'
 import { ofPeopleTold } from './of-people-told'
 import { someOfThose } from './some-of-those'
@@ -41,6 +42,8 @@ export async function answerAfterAnswer(
     const why = thinking.asIf('why?')
     return { thinking: why, ...(await usesFor(why)) }
   }
+  const next = atNextTimes(thinking)
+  if (next) return [{ use: next }]
   const each = await ofEachAsked(thinking, usesFor)
   if (each) return each
   const full = askedInFull(thinking)
