@@ -49,8 +49,13 @@ const peopleMoves = skill({
     work,
     { when = { from: `${work.today.slice(0, 4)}-01-01`, to: work.today, label: 'this year' }, about, group },
   ) {
-    // on one day, those who came are meant
-    if (about === 'worked' && when.from === when.to) return whoIsIn.run(work, { day: when.from, group })
+    // on one day, those who came are meant, and beside another month all who work here
+    if (about === 'worked' && when.from === when.to) {
+      const came = await whoIsIn.run(work, { day: when.from, group })
+      if (group || when.to !== work.today || 'acts' in came) return came
+      const { scope, kpis } = await soon(work)
+      return { ...came, text: `${workHere(kpis.headcount, scope)} today.\n${came.text}` }
+    }
     if (group) return movesIn(work, group, when, about)
     const [first, last] = [when.from.slice(0, 7), when.to.slice(0, 7)]
     const months = monthsBetween(when.from, work.today) + 1
@@ -86,7 +91,7 @@ const peopleMoves = skill({
             `${work.person(id, name)}, last day ${shortDay(lastDay, true)}: ${reason || 'no reason on file'}`,
           work.link('Directory', 'people.directory'),
         ),
-        `${people(kpis.headcount)}${scope === 'company' ? '' : ' of those you lead'} ${kpis.headcount > 1 ? 'work' : 'works'} here today, and ${kpis.attrition}%${scope === 'company' ? '' : ' of them'} left within a year: see ${work.link('People insights', 'insights')}.`,
+        `${workHere(kpis.headcount, scope)} today, and ${kpis.attrition}%${scope === 'company' ? '' : ' of them'} left within a year: see ${work.link('People insights', 'insights')}.`,
       ].join('\n'),
       found: about === 'joined' ? `${joined} joined` : `${left} left`,
       // why somebody left
@@ -94,6 +99,9 @@ const peopleMoves = skill({
     }
   },
 })
+
+const workHere = (count: number, scope: string) =>
+  `${count ? plural(count, 'person', 'people') : 'Nobody'}${scope === 'company' ? '' : ' of those you lead'} ${count > 1 ? 'work' : 'works'} here`
 
 /** "How many operators left this year?": the figures of each month are those of everybody. */
 async function movesIn(

@@ -240,7 +240,7 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
       ? undefined
       : limitIn(thinking.request),
     numberBehind(thinking.request, answer),
-  ].filter(text => text && !isGiven(use, text))
+  ].filter(text => text && !isGiven(use, text) && !areBothGiven(use, text))
   if (parts.length) return parts.join('” and “')
   const told = new Set(wordsOf(comparable(answer)).map(({ stem }) => stem))
   const request = questionAlone(thinking) ?? thinking.request
@@ -323,6 +323,12 @@ function tellingSkill({ call, turn }: Thinking, use: Use) {
 
 const isGiven = ({ values }: Use, text: string) =>
   Object.values(values).some(value => comparable(String(value)).toLowerCase().includes(text.toLowerCase()))
+
+/** "From November to December", of which each is held against the other */
+const areBothGiven = (use: Use, text: string) => {
+  const both = text.replace(/^from /i, '').split(/ (?:to|theke|থেকে) /)
+  return both.length === 2 && both.every(part => isGiven(use, withoutCase(part)))
+}
 
 /** What is left of a request once the skill and all that it was given are taken away, as far as it names what is asked about. */
 function topicsOf(thinking: Thinking, skill: Skill, use: Use) {

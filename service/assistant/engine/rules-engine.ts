@@ -73,6 +73,7 @@ import { comparable, saysLittle, type Word } from './reading/read-words'
 import { toUse } from './reading/slots-of'
 import { inSpan } from './reading/spans'
 import { writtenSo } from './reading/written-so'
+import { figuresHeld } from './several-figures'
 import { asksForHelp } from './small-talk'
 import { howLongBefore } from './tasks/how-long-before'
 import { callNotLogged } from './tasks/lead-to-call'
@@ -167,7 +168,8 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
     return yield { text: found(messages) }
   const whole = withWordsIgnored(call, { ...turn, messages: asked }, found(messages))
   const isWhole = isOfThose || whole.endsWith(WAITS)
-  const text = saidIfToldAgain(messages, isWhole ? whole : withThoseBefore(messages, whole, whoseLine(call)))
+  const all = saidIfToldAgain(messages, isWhole ? whole : withThoseBefore(messages, whole, whoseLine(call)))
+  const text = [figuresHeld(call, turn), all].filter(Boolean).join('\n\n')
   yield { text }
   if (toRemind) return yield 'text' in toRemind ? { text: `\n\n${toRemind.text}` } : toRemind
   const shown: Turn = { ...turn, messages: [...messages, { who: 'vexo', text }] }

@@ -293,3 +293,34 @@ test('the result of more than a month is that of all its days, as far as the boo
   expect(text).toContain('a loss of **৳92,000** from 1 Jan 2026 to 1 Dec 2026')
   expect(text).toContain('The books begin on 1 Jul 2026.')
 })
+
+const RENT = ['how much did we spend on rent in October?', 'and in November?']
+const CASH = ['how much cash did we have at the end of October?']
+const ROSE = ['how much did our costs rise from September to October?']
+const IN_NOVEMBER =
+  /^Costs, .*\n- November 2026: \*\*৳47,000\*\*\n- October 2026: \*\*৳45,000\*\*\nThe first is ৳2,000 /
+test.each([
+  [
+    [...RENT, 'how much is that together?'],
+    /^Together: \*\*৳92,000\*\*\n\nThe company spent \*\*৳45,000\*\*/,
+  ],
+  [['october e bhara koto?', 'ar november e?', 'dui mash mile koto?'], /^Together: \*\*৳92,000\*\*/],
+  [
+    [...RENT, 'which month was more?'],
+    /^Spent on rent.*\n- November.*\n- October.*\nThe first is ৳2,000 higher/,
+  ],
+  [[...RENT, 'and what did we earn?', 'how much is that together?'], /^I can’t add up or compare/],
+  // what there was at the end of two months is no sum
+  [
+    [...CASH, 'and at the end of November?', 'how much is that together?'],
+    /^I can’t add these up.*−৳45,000/s,
+  ],
+  [[...CASH, 'how much more do we have now than at the end of September?'], /^The company has \*\*−৳92,000/],
+  [[...ROSE, 'and from October to November?'], IN_NOVEMBER],
+  [[...ROSE, 'how much did they rise from October to November?'], IN_NOVEMBER],
+])('%j goes on with all that was asked before', async (texts, told) => {
+  let run: Awaited<ReturnType<typeof runVexo>> | undefined
+  for (const text of texts)
+    run = await runVexo(company, 'ayesha', { text, ...(run && { thread: run.thread }) })
+  expect(run?.reply.text).toMatch(told)
+})

@@ -300,6 +300,8 @@ const mostLeave = skill({
     'Who takes the most leave?',
     'Who has the most {kind} {when}?',
   ],
+  next: (text, { when, kind, group }) =>
+    IN_ALL.test(text) ? { skill: 'leave_total', values: { when, kind, group } } : undefined,
   takes: {
     when: inCalendarYear(someDays('the days to look at; without it, this year')),
     kind: oneOf('only leave of one kind', KIND_TAKEN),
@@ -330,6 +332,15 @@ const mostLeave = skill({
     }
   },
 })
+
+/** "How many days in all?", "mot koto din?" */
+const IN_ALL = new RegExp(
+  `^(?:(?:and|so|ar|আর) )?(?:${[
+    '(?:how (?:many|much)(?: (?:days|leave))?(?: (?:is|was|were) (?:it|that|they))? )?(?:in (?:all|total)|altogether|all together|together|total)(?: (?:days|leave))?',
+    '(?:(?:total|mot|sh?ob miliye|sh?obai mile|মোট|সব মিলিয়ে|সবাই মিলে) )(?:koto|koy|কত|কয়)(?: ?(?:din|দিন))?',
+  ].join('|')})[^\\p{L}\\p{M}]*$`.normalize('NFKC'),
+  'iu',
+)
 
 /** "Robibar ekdin sick leave diye den", "রবিবার একদিন অসুস্থতার ছুটি দিয়ে দাও": nobody else's is named, so it is their own. */
 const GIVEN_TO_ME = new RegExp(

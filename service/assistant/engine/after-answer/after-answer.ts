@@ -15,10 +15,12 @@ import {
 } from './among-those'
 import { askedInFull, whyIsItSo } from './asked-in-full'
 import { daysLate } from './days-late'
+import { ofEachAsked } from './each-asked'
 import { namedAgain } from './follow-up'
 import { mostOfNoKind } from './most-of-no-kind'
 import { fromOtherEnd, mostOfThose, totalOfThose } from './most-of-those'
 import { newestOfThose } from './newest-of-those'
+import { atNextTimes } from './next-times'
 import { noneOfThose } from './none-of-those'
 import { ofLastAnswer } from './of-last-answer'
 import { ofPeopleTold } from './of-people-told'
@@ -41,6 +43,10 @@ export async function answerAfterAnswer(
     const why = thinking.asIf('why?')
     return { thinking: why, ...(await usesFor(why)) }
   }
+  const next = atNextTimes(thinking)
+  if (next) return [{ use: next }]
+  const each = await ofEachAsked(thinking, usesFor)
+  if (each) return each
   const full = askedInFull(thinking)
   if (full) return { thinking: full, ...(await usesFor(full)) }
   const corrected = correctedInMessage(thinking)

@@ -165,7 +165,8 @@ const ONLY_BOTH =
   /^(?:the )?(\d{1,2}(?:st|nd|rd|th)) (?:and|&|n) (?:the )?(\d{1,2}(?:st|nd|rd|th))(?=[^\p{L}\p{N}]*$)/iu
 
 const WHOLE_TIME = `(?:(?:${UNMISTAKABLE_MONTH})${IN}(?: (?:19|20)\\d\\d)?|(?:last|this|goto|ei|গত|এই) (?:week|month|quarter|year|mash?|sh?[oa]ptaho?|bochh?or|মাস|সপ্তাহ|বছর)${IN})`
-const ROSE = `\\b(?:go|goes|going|went|gone) (?:up|down)|\\b(?:r[io]se|risen|increased?|grow|grew|grown|f[ae]ll|fallen|drop|dropped|decreased?|improved?)\\b|(?<!\\p{L})(?:b[ae]re?|kome?)(?:chh?|s|l)[eo]|(?:বেড়ে|বাড়|কমে|কম)(?:ছে|ল)`
+/** How people say that something became more or less */
+export const ROSE = `\\b(?:go|goes|going|went|gone) (?:up|down)|\\b(?:r[io]se|risen|increased?|grow|grew|grown|f[ae]ll|fallen|drop|dropped|decreased?|improved?)\\b|(?<!\\p{L})(?:b[ae]re?|kome?)(?:chh?|s|l)[eo]|(?:বেড়ে|বাড়|কমে|কম)(?:ছে|ল)`
 /** "Did sales go up from November to December?": one is held against the other, and not all of it against what was before */
 const ROSE_OR_FELL = new RegExp(
   `^(?:\\S+ .*(?:${ROSE})|(?:how|did|has|have) .*\\bchanged?\\b)`.normalize('NFKC'),

@@ -15,13 +15,15 @@ export function timesCompared({ text, days }: Request) {
   const before = without(text.slice(0, than.at)).replace(THAN, '')
   const after = without(text.slice(than.end)).replace(THAN_IN_BANGLA, '')
   const what = `${before} ${after}`.replace(MORE, ' ').trim()
+  // what a time that is named by itself, such as October, is held against where nothing was asked before
+  const running = than.isOneDay ? 'today' : than.isOneMonth ? 'this month' : undefined
   return {
     than: than.text,
-    now: now?.text,
+    // "more now than at the end of September", whatever was asked before
+    now: now?.text ?? (RIGHT_NOW.test(before) || RIGHT_NOW.test(after) ? running : undefined),
     /** where nothing else tells */
     usual: NOW[daysSaid(than.text)],
-    /** what a time that is named by itself, such as October, is held against where nothing was asked before */
-    running: than.isOneDay ? 'today' : than.isOneMonth ? 'this month' : undefined,
+    running,
     /** nothing where they go on about the last */
     what: wordsOf(what.replace(HOW_MUCH, '')).every(word => saysLittle(word) && !asks(word)) ? '' : what,
   }
@@ -29,6 +31,8 @@ export function timesCompared({ text, days }: Request) {
 
 /** "November er cheye koto beshi" */
 const HOW_MUCH = /(?<![\p{L}\p{M}])(?:how much|koto|কত)(?![\p{L}\p{M}])/iu
+
+const RIGHT_NOW = /(?<![\p{L}\p{M}])(?:now|currently|ekhon|akhon|এখন)(?![\p{L}\p{M}])/iu
 
 const NOW: Record<string, string | undefined> = {
   yesterday: 'today',

@@ -1,0 +1,91 @@
+import { changes } from '../changes'
+import type { Piece, Use } from '../engine'
+import { isSaidFor } from '../learned'
+import { tellingIn, wayHeld, withoutWay } from '../reading/held-together'
+import { slotsOf, toUse } from '../reading/slots-of'
+import { isTime } from '../reading/spans'
+import { writtenSo } from '../reading/written-so'
+import { slotApart } from '../several-figures'
+import type { Thinking, UsesFor } from '../thinking'
+import { comparedInOne, saidFor } from '../understand'
+import { GOES_ON } from './follow-up'
+import { justLookedUp } from './last-used'
+
+/**
+ * "How much did Tasnim sell?", "and Fahim?", "how much did they sell together?", "who sold more?": both are asked for again, as the
+ * last alone would pass for the answer.
+ */
+export async function ofEachAsked(thinking: Thinking, usesFor: UsesFor): Promise<Piece[] | undefined> {
+  const { call, turn, index, last, asked, request, asIf } = thinking
+  const way = wayHeld(request.text)
+  const before = way && justLookedUp(thinking)
+  // where “they” is one of them by now, nobody typed that
+  const isNamed = [...request.people, ...request.groups].some(({ text }) => asked.text.includes(text))
+  if (!before || isNamed) return undefined
+  const telling = tellingIn(asked.text)
+  if (way.isOnlyAlone && telling.length) return undefined
+  // "October e koto bikri?", "ar November e?", "kon mashe beshi?", "tofat koto?"
+  if (
+    !way.isSum &&
+    !telling.length &&
+    turn.skills.some(({ comparedBy }) => comparedBy?.skill === before.skill.name)
+  )
+    return [{ use: toUse(before.skill, before.values) }]
+  const each = askedInTurn(thinking)
+  const slot = slotApart(each)
+  if (!slot) return way.isOnlyAlone || !isNextOfOther(thinking) ? undefined : [{ text: NOT_ALIKE }]
+  const kind = before.skill.takes[slot]?.kind
+  if (kind && isTime(kind) && request.days.length) return undefined
+  const isOfSame = telling.every(
+    word => index.wordsOf.get(before.skill)?.has(word.stem) || isSaidFor(index, word, before.skill),
+  )
+  if (isOfSame) {
+    const [first, second, ...more] = each.map(({ values }) => values)
+    const held =
+      !way.isSum && kind && isTime(kind) && first && second && !more.length
+        ? comparedInOne(thinking, before.skill, second, {
+            now: String(second[slot]),
+            than: String(first[slot]),
+          })
+        : undefined
+    const then = saidFor(thinking, before.skill, isTime)
+    return held
+      ? [{ use: held }]
+      : each.map(({ values }) => ({ use: toUse(before.skill, { ...values, ...then }) }))
+  }
+  // "How many leads does Fahim have?", "and Tasnim?", "how much did they sell together?"
+  const ofOne = withoutWay(asked.text).replace(THEY, String(last?.values[slot]))
+  const [use, ...others] = (await usesFor(asIf(ofOne))).uses
+  const skill = turn.skills.find(({ name }) => name === use?.skill)
+  const same = slotsOf(skill).find(([, one]) => one.kind === kind && kind !== 'text')?.[0]
+  return use && skill && same && !others.length && !changes(call, skill)
+    ? each.map(({ values }) => ({ use: { ...use, values: { ...use.values, [same]: values[slot] } } }))
+    : undefined
+}
+
+const THEY = writtenSo('(?<![\\p{L}\\p{M}])(?:they|them|tara|ora|তারা|ওরা)(?![\\p{L}\\p{M}])')
+
+/** What was asked last, and before it the same of others, in the order in which it was asked. */
+function askedInTurn({ turn, last }: Thinking): Use[] {
+  const each: Use[] = []
+  const uses = turn.messages.flatMap(said => (said.who === 'vexo' && said.uses) || []).toReversed()
+  for (const use of uses) {
+    if (use.skill !== last?.skill) break
+    if (each.some(one => !slotApart([one, use]) && isSame(one, use))) continue
+    if (each.length && !slotApart([use, ...each])) break
+    each.unshift(use)
+  }
+  return each
+}
+
+const isSame = (one: Use, other: Use) => JSON.stringify(one.values) === JSON.stringify(other.values)
+
+/** "What did we sell in October?", "and what did we spend?": nothing that can be added up */
+function isNextOfOther({ turn }: Thinking) {
+  const [before] = turn.messages.filter(({ who }) => who === 'person').slice(-2)
+  const groups = turn.messages.flatMap(said => (said.who === 'vexo' && said.uses?.length ? [said.uses] : []))
+  return groups.length > 1 && GOES_ON.test(before?.text ?? '')
+}
+
+const NOT_ALIKE =
+  'I can’t add up or compare what I told you last, as it isn’t the same kind of figure. Ask me in one sentence, with all that you mean.'

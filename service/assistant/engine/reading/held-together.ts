@@ -1,0 +1,55 @@
+import { comparable, saysMuch, wordsOf } from './read-words'
+import { writtenSo } from './written-so'
+
+export interface WayHeld {
+  isSum: boolean
+  isLess: boolean
+  /** "in total" says by itself that all of those are meant; beside other words it may be all of the company */
+  isOnlyAlone: boolean
+}
+
+/** "How much did they sell together?", "who sold more?", "what is the difference?": how several figures are held against each other. */
+export function wayHeld(text: string): WayHeld | undefined {
+  const isTogether = TOGETHER.test(text)
+  // "tell them to come together" adds nothing up
+  const isSum = (isTogether || IN_TOTAL.test(text)) && (HOW_MUCH.test(text) || !tellingIn(text).length)
+  if (isSum) return { isSum, isLess: false, isOnlyAlone: !isTogether }
+  const isCompared = (WHICH.test(text) && MORE.test(text)) || DIFFERENCE.test(text)
+  return isCompared && !OF_OTHERS.test(text)
+    ? { isSum, isLess: LESS.test(text), isOnlyAlone: false }
+    : undefined
+}
+
+/** What is asked of each */
+export const withoutWay = (text: string) =>
+  [TOGETHER, IN_TOTAL, DIFFERENCE, MORE].reduce((rest, way) => rest.replace(way, ' '), comparable(text))
+
+/** The words that say what that is */
+export const tellingIn = (text: string) =>
+  wordsOf(withoutWay(text)).filter(word => saysMuch(word) && !SAYS_NO_MORE.has(word.typed))
+
+const SAYS_NO_MORE = new Set(
+  'much many often month week year mash mashe mase মাসে they them these those tara ora tader oder তারা ওরা তাদের ওদের'.split(
+    ' ',
+  ),
+)
+
+const word = (...words: string[]) => writtenSo(`(?<![\\p{L}\\p{M}])(?:${words.join('|')})(?![\\p{L}\\p{M}])`)
+
+export const HOW_MUCH = word(
+  'how (?:much|many)|what|(?:koto|koy)(?: ?(?:ta|ti|jon|din|taka))?|(?:কত|কয়)(?: ?(?:টা|টি|জন|দিন|টাকা))?',
+)
+const TOGETHER = word(
+  '(?:all )?together|altogether|combined|between them|added up',
+  '(?:(?:(?:dui|tin)(?: ?(?:jon|ta|mash?))?|dujon|duita|duto|tader|oder|egulo|দুই(?: ?(?:জন|টা|মাস))?|দুজন|দুইটা|দুটো|তাদের|ওদের)(?:e|ে)? )?(?:mil[ei]+y?e?|এক ?(?:সাথে|সঙ্গে)|মিলে|মিলিয়ে|মিলায়ে|ek ?(?:sh?athe|songe))',
+)
+const IN_TOTAL = word('(?:in )?(?:the )?total|in all|mot|মোট|টোটাল')
+const WHICH = word('who|whose|which(?: one)?|ke|kar|kon ?ta|kon|কে|কার|কোন ?টা|কোন')
+const LESS_WORDS = 'less|fewer|lower|smaller|worse|kom|কম'
+const MORE = word(`more|higher|bigger|better|besh?i|বেশি|${LESS_WORDS}`)
+const LESS = word(LESS_WORDS)
+const DIFFERENCE = word('difference|by how much|how much (?:more|less)|tofat|parthokk?o|তফাত|পার্থক্য|ডিফারেন্স')
+/** "Who sold the most?", "who was late more than twice?", "why the difference?" */
+const OF_OTHERS = word(
+  'most|least|than|why|\\d+|[০-৯]+|sh?obch[ea]y?e|(?:er )?ch[ea]y?e|theke|keno|সবচেয়ে|সবচাইতে|চেয়ে|থেকে|কেন',
+)

@@ -1,0 +1,141 @@
+import { dayRangeText, monthEnd, monthStart, monthYear, shortDate } from '../../../model/dates'
+import { durationText } from '../../../model/durations'
+import { formatMoney } from '../../../model/money-text'
+import { sumOf } from '../../../model/numbers'
+import { poisha } from '../../../model/poisha'
+import { plural, upperFirst } from '../../../model/words'
+import type { ReadCall } from '../../kernel/call'
+import type { Skill } from '../../kernel/skill'
+import { everyone } from '../../people'
+import { GOES_ON } from './after-answer/follow-up'
+import { pointsTold } from './after-answer/points-told'
+import { unlinked } from './after-answer/told-again'
+import { changes } from './changes'
+import { timeOf } from './days/time-before'
+import type { Said, Turn, Use } from './engine'
+import { type Figure, figureTold, HOURS, TAKA } from './figure-told'
+import { groupNamed } from './names/groups-named'
+import { peopleNamed } from './names/people-named'
+import { HOW_MUCH, tellingIn, type WayHeld, wayHeld } from './reading/held-together'
+import { comparable, type Word } from './reading/read-words'
+import { isTime } from './reading/spans'
+
+/**
+ * "How much did Tasnim and Fahim sell together?", "who sold more?" right after both: what several answers of a kind come to, or which is
+ * more. Where that isn't sure it is said, as nobody should take one of them for the answer.
+ */
+export function figuresHeld(call: ReadCall, { messages, skills }: Turn): string | undefined {
+  const place = messages.findLastIndex(({ who }) => who === 'person')
+  const asked = messages[place]?.text ?? ''
+  const way = wayHeld(asked)
+  const since = messages.slice(place)
+  const uses = since.flatMap(one => (one.who === 'vexo' && one.uses) || [])
+  const slot = way && slotApart(uses)
+  const skill = skills.find(({ name }) => name === uses[0]?.skill)
+  if (!slot || !skill || changes(call, skill)) return undefined
+  const told = uses.map(({ id }) => since.find(one => one.who === 'skill' && one.use === id)?.text ?? '')
+  const about = whatIsAsked(messages)
+  const figures = told.flatMap(text => (about && figureTold(text, about)) || [])
+  const [first, ...others] = figures
+  const isOfKind = figures.length === uses.length && others.every(({ unit }) => unit === first?.unit)
+  if (first && isOfKind && way.isSum && addsUp(call, { skills, skill, slot, uses, told }))
+    return `Together: ${told.some(text => /\babout \*\*/.test(text)) ? 'about ' : ''}**${textOf({ ...first, size: sumOf(figures, ({ size }) => size) })}**`
+  if (first && isOfKind && !way.isSum)
+    return heldApart(
+      way,
+      figures.map((figure, at) => ({ ...figure, name: nameOf(call, skills, slot, uses[at] as Use) })),
+    )
+  // beside other words, “total” may ask for something else
+  return way.isOnlyAlone && tellingIn(asked).length ? undefined : way.isSum ? CANT_ADD : CANT_COMPARE
+}
+
+const CANT_ADD = 'I can’t add these up, so here is each by itself:'
+const CANT_COMPARE = 'I can’t tell which of these is more, so here is each by itself:'
+
+/** The only thing in which they differ that was asked one after the other. */
+export function slotApart(uses: Use[]): string | undefined {
+  const names = new Set(uses.flatMap(({ values }) => Object.keys(values)))
+  const valuesOf = (name: string) => new Set(uses.map(({ values }) => String(values[name]).toLowerCase()))
+  const [slot, ...others] = [...names].filter(name => valuesOf(name).size > 1)
+  const isOfOne = new Set(uses.map(({ skill }) => skill)).size === 1
+  return slot && isOfOne && !others.length && valuesOf(slot).size === uses.length ? slot : undefined
+}
+
+/** "How many calls did Tasnim make?", "and Fahim?", "who made more?": calls */
+function whatIsAsked(messages: Said[]) {
+  const [asked = '', before = ''] = messages
+    .flatMap(({ who, text }) =>
+      who === 'person' && !GOES_ON.test(text) && tellingIn(text).length ? comparable(text) : [],
+    )
+    .toReversed()
+  if (!before || HOW_MUCH.test(asked)) return asked
+  // "who was late more?" after their leads asks for another figure
+  const known = tellingIn(before).map(({ stem }) => stem)
+  const isKnown = ({ stem }: Word) => known.some(one => one.startsWith(stem) || stem.startsWith(one))
+  return tellingIn(asked).every(isKnown) ? before : undefined
+}
+
+const textOf = ({ size, unit }: Figure) =>
+  unit === TAKA
+    ? formatMoney(poisha(size), { decimals: size % 100 ? 2 : 0 })
+    : unit === HOURS
+      ? durationText(size)
+      : plural(size, unit, unit === 'person' ? 'people' : undefined)
+
+interface Told {
+  skills: Skill[]
+  skill: Skill
+  slot: string
+  uses: Use[]
+  told: string[]
+}
+
+/** What was there at the end of two months doesn't add up, and nothing counts twice. */
+function addsUp(call: ReadCall, { skills, skill, slot, uses, told }: Told) {
+  const taken = skill.takes[slot]
+  if (!taken || taken.kind === 'choice') return false
+  if (taken.kind === 'text') {
+    const lines = told.flatMap(text => [...new Set(pointsTold(text).map(unlinked))])
+    return new Set(lines).size === lines.length
+  }
+  if (taken.kind === 'group') {
+    const people = uses.flatMap(({ values }) => groupNamed(call, String(values[slot]))?.people() ?? [])
+    return new Set(people).size === people.length
+  }
+  if (!isTime(taken.kind)) return true
+  const times = uses
+    .flatMap(use => timeOf(call, skills, use) ?? [])
+    .toSorted((one, other) => (one.from < other.from ? -1 : 1))
+  const isApart = times.every(({ from }, at) => !at || from > (times[at - 1]?.to ?? ''))
+  return (taken.yearBegins || taken.orNext) !== undefined && times.length === uses.length && isApart
+}
+
+function heldApart({ isLess }: WayHeld, figures: (Figure & { name: string })[]) {
+  const [first, second, ...others] = figures.toSorted((one, other) =>
+    isLess ? one.size - other.size : other.size - one.size,
+  )
+  if (!first || !second) return undefined
+  const more = { ...first, size: Math.abs(first.size - second.size) }
+  if (!more.size) return `${first.name} and ${second.name}: the same, **${textOf(first)}**`
+  const way = isLess ? 'less' : 'more'
+  return others.length
+    ? `${first.name}: **${textOf(first)}**, the ${isLess ? 'least' : 'most'} of those`
+    : `${first.name}: **${textOf(more)}** ${way} than ${second.name}`
+}
+
+function nameOf(call: ReadCall, skills: Skill[], slot: string, use: Use) {
+  const typed = String(use.values[slot])
+  const kind = skills.find(({ name }) => name === use.skill)?.takes[slot]?.kind
+  if (kind === 'person') {
+    const [person] = peopleNamed(call, typed).people
+    return typed === 'me' ? 'You' : person ? everyone(call).nameOf(person.id) : upperFirst(typed)
+  }
+  const time = kind && isTime(kind) ? timeOf(call, skills, use) : undefined
+  if (!time) return upperFirst(typed)
+  const { from, to } = time
+  return from === monthStart(from) && to === monthEnd(from)
+    ? monthYear(from)
+    : from === to
+      ? shortDate(from)
+      : dayRangeText(from, to)
+}
