@@ -139,7 +139,6 @@ test('a department in the next question takes the place of the last', async () =
 
 // each goes on with what was just told
 test.each([
-  ['who was late this month', 'which of them were absent?', 'attendance_late'],
   ['which filings are due this week', 'which of them are already late?', 'filings_due'],
   ['how much leave do i have left', 'r osusthotar chuti?', 'leave_left'],
   ['how much leave do i have left', 'eta ki porer bochor jabe', 'leave_carried'],

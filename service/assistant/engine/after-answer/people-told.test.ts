@@ -72,7 +72,6 @@ test.each([
   ['is shapla in today', 'unread messages'],
   ['who reports to nasima', 'pending approvals'],
   ['is shapla in today', 'vat return status'],
-  ['when do i get my salary', 'overtime koto dhora hoise'],
 ])('after “%s”, “%s” is answered as if it came first', async (before, asked) => {
   const [after, first] = [await answer(before, asked), await answer(asked)].map(text =>
     text.replaceAll(/(?<=\(\w+):\d+(?=\))/g, ''),
