@@ -17,11 +17,14 @@ test.each([
   [OWED, 'pack the samples and send them', 'pack the samples and send them'],
   [OWED, 'call those today', 'call Nakshi Bazar and Jamuna Stores today'],
   [OWED, 'aj ogulay phone dite', 'aj Nakshi Bazar and Jamuna Stores ke phone dite'],
+  [OWED, 'aj bikaler moddhe oigula dekhte', 'aj bikaler moddhe Nakshi Bazar and Jamuna Stores dekhte'],
+  [OWED, 'তাসনিমকে ওগুলো দিতে', 'তাসনিমকে Nakshi Bazar and Jamuna Stores দিতে'],
   [OWED, 'egular khobor nite', 'Nakshi Bazar and Jamuna Stores er khobor nite'],
   [OWED, 'ওগুলোতে আজ ফোন দিতে', 'Nakshi Bazar and Jamuna Stores কে আজ ফোন দিতে'],
   // these are none of those listed
   [OWED, 'these samples are ready', 'these samples are ready'],
   [OWED, 'sample ready, ogula pathate', 'sample ready, ogula pathate'],
+  [OWED, 'sample banaonor por ogula pathate', 'sample banaonor por ogula pathate'],
   // nobody could tell whom, or which
   ['The salaries aren’t approved yet.', 'prepare them by Sunday', undefined],
   [`${OWED}\n- and 7 more in Money`, 'call them', undefined],

@@ -22,8 +22,9 @@ export function thoseTold(thinking: Thinking, text: string) {
     kind = noun,
     ending = '',
   } = (THOSE.exec(text) ?? THOSE_IN_BANGLA.exec(text))?.groups ?? {}
-  const days = daysIn(before, clockOf(call))
-  const isFirst = wordsOf(before).every(word => saysLittle(word) || isAmong(days, word))
+  const first = before.replace(WHEN_OR_WHOM, '')
+  const days = daysIn(first, clockOf(call))
+  const isFirst = wordsOf(first).every(word => saysLittle(word) || isAmong(days, word))
   if (!all || !(isFirst || ONE_VERB.test(before)) || !questionBefore(turn).includes(kind)) return undefined
   const rest = text.slice(all.length)
   return { before, ending: asEnding(ending, rest), rest }
@@ -38,7 +39,11 @@ export function asEnding(ending: string, rest: string) {
 }
 
 const CALLED = writtenSo('^(?: [\\p{L}\\p{M}]+){0,2} (?:phone|call|ফোন|কল) (?:d|kor|দ|কর)')
-const ONE_VERB = /^(?:(?:please|to|not|also) )*\p{L}+ (?:(?:up|back|out|to|with|about|for|at|on|after) )?$/iu
+/** "Bikaler moddhe", "lunch er por", "sokal 10 tar age", "Tasnim ke": none of them is what “ogula” may stand for. */
+const WHEN_OR_WHOM = writtenSo(
+  '(?:(?:sh?okal|dupur|bik[ae]l|rat|সকাল|দুপুর|বিক[াে]ল|রাত) )?(?<!\\S)[\\p{L}\\p{M}\\p{N}:]+ ?(?:(?:er|tar|এর|টার) )?(?:moddh?e|age|pore?|ke|মধ্যে|আগে|পরে?|কে) $',
+)
+const ONE_VERB = /^(?:(?:by|before|after) \S+ )?(?:(?:please|to|not|also) )*\p{L}+ (?:(?:up|back|out|to|with|about|for|at|on|after) )?$/iu
 const THOSE =
   /^(?<all>(?<before>[^,;.:]{0,40}?)(?<!\p{L})(?:these|those)(?: (?<noun>(?!(?:is|was|has|needs|always)\b)\p{L}+s))?)(?!\p{L}| (?:who|that|which)(?!\p{L}))/iu
 const THOSE_IN_BANGLA = writtenSo(
