@@ -136,6 +136,17 @@ test.each(['remind me to call on sunday', 'রবিবার কল দিত�
   },
 )
 
+test.each([
+  ['how does the lead noor fashion stand', 'note on it that she wants a sample by 10 jan'],
+  ['how does the lead noor fashion stand', 'or lead e note likho she wants a sample by 10 jan'],
+  ['who is late', 'note on noor fashion that she wants a sample by 10 jan'],
+])('after “%s”, “%s” notes no more than what was told', async (before, asked) => {
+  const { thread } = await runVexo(company, 'rafi', before)
+  const { events } = await runVexo(company, 'rafi', { text: asked, thread })
+  const cards = events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []).map(({ v }) => v) : []))
+  expect(cards).toEqual(['Noor Fashion', 'she wants a sample by 10 jan'])
+})
+
 test('what is left of calls is no leave', async () => {
   const { by } = await lastAnswer('rafi', ['how many calls did i make this month', 'ar koyta baki'])
   expect(by).not.toContain('leave_left')

@@ -510,7 +510,9 @@ export const noteOnLead = skill({
     '{lead} লিডে নোট লেখো: {note}',
   ],
   hears(text) {
-    const said = [NOTED, NOTED_IN_BANGLA, WRITTEN_IN_BANGLA, TALK_NOTED].map(form => form.exec(text))
+    const said = [NOTED, NOTED_THAT, NOTED_IN_BANGLA, WRITTEN_IN_BANGLA, TALK_NOTED].map(form =>
+      form.exec(text),
+    )
     const [, lead, note] = said.find(Boolean) ?? []
     return lead && note && !isForOneself(lead) ? { lead, note } : undefined
   },
@@ -546,6 +548,10 @@ const ANY_DAY = '2026-01-01'
 const NOTED =
   /^(?:please )?(?:add|write|put|save)? ?(?:an? )?note (?:to|on|for) (?:the )?(?:lead )?([^:]{2,60}): ?(.+)$/is
 
+/** "Note on Noor Fashion that she wants a sample" */
+const NOTED_THAT =
+  /^(?:please )?(?:add|write|put|save|make|leave)? ?(?:an? )?note (?:to|on|for|about) (?:the )?(?:lead )?([^:]{2,60}?) (?:that|saying)(?: that)? (.+)$/is
+
 const ON_LEAD_IN_BANGLA =
   '^([^:]{2,60}?)(?: ?(?:er|r|এর|ের|র))? (?:lead|লিড)(?: ?(?:ta|টা))?(?: ?(?:e|te|er|এ|ে|টাতে|তে|ের))?(?: (?:ekta|akta|একটা))?'
 
@@ -567,7 +573,9 @@ const TALK_NOTED = new RegExp(
 
 /** "Golam Mostafa r lead e likhe rakhen dam komate bolse" */
 const WRITTEN_IN_BANGLA = new RegExp(
-  `${ON_LEAD_IN_BANGLA}(?: (?:note|নোট))? (?:${WRITTEN_DOWN})(?: (?:je|যে))?[:,]? (.+)$`.normalize('NFKC'),
+  `${ON_LEAD_IN_BANGLA}(?: (?:note|নোট)(?: ?(?:e|এ|ে))?)? (?:${WRITTEN_DOWN})(?: (?:je|যে))?[:,]? (.+)$`.normalize(
+    'NFKC',
+  ),
   'isu',
 )
 

@@ -43,7 +43,8 @@ const CALLED = writtenSo('^(?: [\\p{L}\\p{M}]+){0,2} (?:phone|call|ফোন|ক
 const WHEN_OR_WHOM = writtenSo(
   '(?:(?:sh?okal|dupur|bik[ae]l|rat|সকাল|দুপুর|বিক[াে]ল|রাত) )?(?<!\\S)[\\p{L}\\p{M}\\p{N}:]+ ?(?:(?:er|tar|এর|টার) )?(?:moddh?e|age|pore?|ke|মধ্যে|আগে|পরে?|কে) $',
 )
-const ONE_VERB = /^(?:(?:by|before|after) \S+ )?(?:(?:please|to|not|also) )*\p{L}+ (?:(?:up|back|out|to|with|about|for|at|on|after) )?$/iu
+const ONE_VERB =
+  /^(?:(?:by|before|after) \S+ )?(?:(?:please|to|not|also) )*\p{L}+ (?:(?:up|back|out|to|with|about|for|at|on|after) )?$/iu
 const THOSE =
   /^(?<all>(?<before>[^,;.:]{0,40}?)(?<!\p{L})(?:these|those)(?: (?<noun>(?!(?:is|was|has|needs|always)\b)\p{L}+s))?)(?!\p{L}| (?:who|that|which)(?!\p{L}))/iu
 const THOSE_IN_BANGLA = writtenSo(

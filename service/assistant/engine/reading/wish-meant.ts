@@ -208,6 +208,10 @@ function withJustNamed(text: string, skills: Skill[], [use]: Use[], isChange: (s
   const isOfColleague = slotsOf(skill).some(([slot, { kind }]) => kind === 'person' && use?.values[slot])
   if (lead && !isOfColleague && HOW_TO_REACH.test(text))
     return text.replace(OF_LEAD, `${lead}'s`).replace(OF_LEAD_IN_BANGLA, `${lead} er`)
+  if (lead && !isOfColleague && NOTES.test(text))
+    return text
+      .replace(NOTE_ON_IT, `$1 on the lead ${lead}`)
+      .replace(NOTE_ON_IT_IN_BANGLA, `${lead} er lead e `)
   if (lead && CALLS.test(text) && !TELLS_MORE.test(text) && !strangerNamed(text))
     return text
       .replace(IN_IT_IN_BANGLA, `${lead} ke`)
@@ -233,6 +237,14 @@ const HOW_TO_REACH = writtenSo(
 const OF_LEAD = /\b(?:their|his|her)\b/i
 const OF_LEAD_IN_BANGLA = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:tader|oder|tar|[uo]nar|তাদের|ওদের|তার|ওর|[উও]নার)(?![\\p{L}\\p{M}])',
+)
+
+const NOTES = /(?<![\p{L}\p{M}])(?:note|নোট)/iu
+/** "Note on it that she wants a sample", "add a note: …", "or note e lekho …" */
+const NOTE_ON_IT =
+  /^((?:please )?(?:(?:add|write|put|save|make|leave) )?(?:an? )?note)(?: (?:to|on|for|about) (?:it|him|her|them|(?:this|that)(?: (?:one|lead))?)(?=:| that | saying )|(?<= an? note)(?=:| that | saying ))/iu
+const NOTE_ON_IT_IN_BANGLA = writtenSo(
+  '^(?:tader|oder|tar|or|[uo]nar|[eo]i|তাদের|ওদের|তার|ওর|[উও]নার|[এও]ই) (?:(?:lead|লিড)(?: ?(?:ta|টা))?(?: ?(?:te|er|e|তে|ের|ে))? )?(?=(?:(?:ekta|একটা) )?(?:note|নোট))',
 )
 
 const CALLS = /(?<![\p{L}\p{M}])(?:call|phone|ring|কল|ফোন)/iu
