@@ -253,6 +253,7 @@ test.each([
   ['add a new lead, the name is Nordic Kids, phone 01711000002', 'Nordic Kids'],
   ['add a new lead, Nam Hai Textiles, phone 01711000002', 'Nam Hai Textiles'],
   ['add a lead, company name Nordic Kids, contact person Erik Lund, 01711000002', 'Erik Lund'],
+  ['নতুন লিড যোগ করো Nordic Kids, কন্ট্যাক্ট Erik Lund, erik@nordickids.se', 'Erik Lund'],
 ])('“%s” adds %s, without what introduces the name', async (text, name) => {
   const { thread } = await runVexo(company, 'ayesha', text)
   const { events } = await runVexo(company, 'ayesha', { thread, text: 'Referral' })

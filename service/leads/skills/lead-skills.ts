@@ -376,7 +376,8 @@ const isName = (text = '') =>
   isFirm(text) || /^\p{Lu}[\p{L}\p{M}.'’-]+(?: \p{Lu}[\p{L}\p{M}.'’-]*){1,4}$/u.test(text)
 
 /** Who is spoken to there: what stands before it is their business. */
-const CONTACT = /^(?:contact(?: person| name)?|ask for|jogajog|যোগাযোগ)[\s:]+(?=\S)/iu
+const CONTACT =
+  /^(?:contact(?: person| name)?|ask for|jogajog|যোগাযোগ|ক[নণ](?:্)?ট(?:্যা|া)ক্ট(?: পারসন)?)[\s:]+(?=\S)/iu
 
 /** "Naam Anna, company Nordic Wear" */
 const FIRM_TOLD =

@@ -42,12 +42,15 @@ export const comparable = (text: string) =>
     .replaceAll(/[‘’`]/g, "'")
 
 export function wordsOf(text: string): Word[] {
-  return Array.from(text.matchAll(/[\p{L}\p{M}\p{N}]+(?:'t(?!\p{L}))?/gu), ({ 0: word, index }) => ({
+  return Array.from(text.matchAll(WORD), ({ 0: word, index }) => ({
     ...readWord(word.toLowerCase()),
     at: index,
     end: index + word.length,
   })).filter(({ typed, at }) => !(ENDINGS.has(typed) && text[at - 1] === "'"))
 }
+
+/** The “se” of “lena@nordicwear.se” is nobody's “she”. */
+const WORD = /@[\w-]+(?:\.[\w-]+)+|[\p{L}\p{M}\p{N}]+(?:'t(?!\p{L}))?/gu
 
 /** "Contracts or documents", "late ba absent" */
 export const joins = ({ typed }: Word) => JOINING.has(typed)
