@@ -71,6 +71,7 @@ test.each([
   [[FLOOR, 'koyta baki?'], 'project_items', /Fire doors.*Rafi Islam/],
   [[NEW_LEADS, 'how many did we lose?'], 'leads_lost', /^None of the 1 lead/],
   [[NEW_LEADS, 'কয়টা হারিয়েছি?'], 'leads_lost', /^None of the 1 lead/],
+  [[NEW_LEADS, 'আর হারালাম কয়টা'], 'leads_lost', /^None of the 1 lead/],
   [[NEW_LEADS, 'how many did we win?'], 'leads_figures', /\*\*0 customers\*\* were won/],
   [[NEW_LEADS, 'how many are left?'], 'leads_which', /^\*\*1 open lead\*\*/],
   [[NEW_LEADS, 'koyta baki ache?'], 'leads_which', /^\*\*1 open lead\*\*/],
