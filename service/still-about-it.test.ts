@@ -55,6 +55,8 @@ test.each([
   [[LEADS, 'kar kache?'], 'leads_which', /Noor Fashion.*Rafi Islam/],
   [[LEADS, 'এগুলো কে দেখছে'], 'leads_which', /Noor Fashion.*Rafi Islam/],
   [[LEADS, 'who is handling these?'], 'leads_which', /Noor Fashion.*Rafi Islam/],
+  [['which leads are open', 'ones from last month only'], 'leads_which', /last month/],
+  [['which leads are open', 'this month only'], 'leads_which', /Noor Fashion/],
   [[LEADS, 'number dao'], 'leads_which', /Noor Fashion.*01711000001/],
   [['what about noor fashion', 'who has that one'], 'lead_standing', /Noor Fashion.*Rafi Islam/],
   [

@@ -21,6 +21,8 @@ export function askedInFull(thinking: Thinking): Thinking | undefined {
   // "what is due this week?"
   const isDay = it && isAmong(request.days, spanOf(it[0], it.index))
   if (key && it && !isDay && OF_IT.test(text)) return asIf(text.replace(IT, key))
+  const { ones, those = ones } = ONLY_THOSE.exec(text)?.groups ?? {}
+  if (those) return asIf(`only ${those}`)
   const told = turn.messages.findLast(({ who, text }) => who !== 'person' && text)?.text ?? ''
   const [invoice, ...more] = new Set(before.skill.module === 'money' ? told.match(INVOICE) : [])
   if (invoice && !more.length && IS_PAID.test(text)) return asIf(`is invoice ${invoice} paid`)
@@ -36,6 +38,10 @@ export function askedInFull(thinking: Thinking): Thinking | undefined {
   const time = length === 1 ? 'day' : length <= A_WEEK ? 'week' : length <= A_MONTH ? 'month' : 'year'
   return asIf(`more than the ${time} before`)
 }
+
+/** "My leads", "ones from last month only", "last month only" */
+const ONLY_THOSE =
+  /^(?:(?:(?:and|only|just|show|me|the) )*ones (?:that (?:came|are|were) )?(?<ones>(?:from|of|in|since|for) [^,;?]{2,40}?)(?: only)?|(?<those>(?!and |the )\S+(?: \S+){0,2}) only)(?: please| pls)?[^\p{L}\p{M}\p{N}]*$/iu
 
 /** "Is that more than before?", "আগের চেয়ে বেশি?" */
 export const isHeldAgainstBefore = (text: string) => THAN_BEFORE.test(text)
