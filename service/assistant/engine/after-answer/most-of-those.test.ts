@@ -176,6 +176,15 @@ test('a list that goes on says nothing of its other end', () => {
   expect(after(worked, 'who has the least', mostOfThose)).toMatch(/^I listed only the first/)
 })
 
+test('what has no amount yet may be more than the most of the others', () => {
+  const owed =
+    '- Commission: ৳900\n**Besides that:**\n- [Directors](money:1): ৳1,000.50\n- The salaries of May'
+  expect(after(owed, 'sobcheye boro ta kar', mostOfThose)).toBe(
+    'Of those with an amount, it is Directors: ৳1,000.50\nThese have none there, and may be more:\n- The salaries of May',
+  )
+  expect(after(owed, 'whats the worst one', mostOfThose)).toMatch(/^There is no one figure/)
+})
+
 test('those who are level are all told, and nothing is made up without a figure', () => {
   const level = after('Late:\n- Sumi: late on 2 days\n- Rubel: late on 2 days', 'whos the worst', mostOfThose)
   expect(level).toBe('The most of those:\n- Sumi: late on 2 days\n- Rubel: late on 2 days')

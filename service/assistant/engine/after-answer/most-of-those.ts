@@ -34,7 +34,10 @@ export function mostOfThose(thinking: Thinking): string | undefined {
   if (listed.length < points.length && withOtherChoice(thinking).length) return undefined
   const sizes = figuresOf(by, told, listed, todayBd(call.now))
   // applicants are ranked by more than one figure
-  if (!sizes) return isOfList && (by || isOfThose) && !isOfApplicants(thinking) ? NO_FIGURE : undefined
+  if (!sizes)
+    return isOfList && (by || isOfThose) && !isOfApplicants(thinking)
+      ? (listed.length === points.length && amongAmounts(asked, listed)) || NO_FIGURE
+      : undefined
   const isLeast = isJudged ? (by === 'turn' || asked.isLeast) !== FAULTS.test(told) : asked.isLeast
   const end = (isLeast ? Math.min : Math.max)(...sizes)
   const [first, ...level] = listed.filter((_, place) => sizes[place] === end)
@@ -48,6 +51,21 @@ export function mostOfThose(thinking: Thinking): string | undefined {
       )
     : `Of ${those}, it is ${first}`
 }
+
+/** Of what the company owes, taxes and salaries may not have their amount yet. */
+function amongAmounts({ by, isLeast }: MostAsked, listed: string[]) {
+  const known = listed.filter(line => AMOUNT.test(line))
+  if (known.length < 2 || (by && by !== 'size' && by !== 'amount')) return undefined
+  const [first] = known.toSorted((one, other) => (isLeast ? 1 : -1) * (amountOf(one) - amountOf(other)))
+  const open = listed.filter(line => !known.includes(line))
+  return [
+    `Of those with an amount, it is ${first}`,
+    `These have none there, and may be ${isLeast ? 'less' : 'more'}:`,
+    ...open.map(line => `- ${line}`),
+  ].join('\n')
+}
+
+const amountOf = (line: string) => takaIn(AMOUNT.exec(line)?.[1])
 
 /** Nobody who asks for the most money means the most pieces. */
 function figuresOf(by: MostAsked['by'], told: string, listed: string[], today: string) {
