@@ -57,6 +57,11 @@ test.each([
   [[LEADS, 'who is handling these?'], 'leads_which', /Noor Fashion.*Rafi Islam/],
   [['which leads are open', 'ones from last month only'], 'leads_which', /last month/],
   [['which leads are open', 'this month only'], 'leads_which', /Noor Fashion/],
+  [
+    ['show the leads of rafi', 'egular moddhe kongula te next step nai'],
+    'leads_which',
+    /^None of the 1 open lead /,
+  ],
   [[LEADS, 'number dao'], 'leads_which', /Noor Fashion.*01711000001/],
   [['what about noor fashion', 'who has that one'], 'lead_standing', /Noor Fashion.*Rafi Islam/],
   [

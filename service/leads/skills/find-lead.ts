@@ -71,7 +71,7 @@ const WHO_HAS_THEM = new RegExp(
 
 /** "এর মধ্যে কোনগুলোতে প্রপোজাল পাঠানো হয়েছে" */
 export const QUOTATION = /(?<![\p{L}\p{M}])(?:proposal|quotation|quote|প্রপোজাল|কোটেশন)/iu
-const WHICH = /(?<![\p{L}\p{M}])(?:which|who|kon|kake|কোন|কাকে)/iu
+export const WHICH = /(?<![\p{L}\p{M}])(?:which|who|kon|kake|কোন|কাকে)/iu
 
 /** Of the leads that were only counted for each seller */
 export const WHICH_ONES =

@@ -29,6 +29,7 @@ import {
   someHeat,
   somePhones,
   toReach,
+  WHICH,
   withFirm,
 } from './find-lead'
 import { OTHERS_UNSEEN } from './for-sellers'
@@ -115,7 +116,8 @@ const which = skill({
     offered: someForm('only where they ask which got a proposal or a quotation: that word', QUOTATION),
     phones: somePhones,
   },
-  next: (text, before) => listedAgain('leads_which')(text, before) ?? whatBecame(text, before),
+  next: (text, before) =>
+    withoutStepOf(text, before) ?? listedAgain('leads_which')(text, before) ?? whatBecame(text, before),
   async run(
     work,
     { from: named, heat: asked, state, who, when: then, about, bought, age, unplanned, offered, phones },
@@ -190,6 +192,15 @@ function byAge(leads: Lead[], age: string) {
 }
 
 /** A day that is over is as good as none, so those are told as well. */
+/** "Fahim's leads", "which of them have no next step?": his, where they were narrowed by nothing else */
+function withoutStepOf(text: string, { who, phones: _, ...others }: Record<string, unknown>) {
+  const isOfThose = WHICH.test(text) && !OF_ALL.test(text) && !Object.values(others).some(Boolean)
+  return isOfThose && NO_STEP.test(text)
+    ? { skill: 'leads_which', values: { who, unplanned: text } }
+    : undefined
+}
+const OF_ALL = /(?<!(?:these|those) )(?:lead|লিড)/iu
+
 async function withoutStep(work: Work, who?: { id: string }): Promise<Found> {
   const { leads, me, next } = await openLeads(work)
   const seen = leads.filter(({ owner }) => !who || owner === who.id)
