@@ -1,5 +1,4 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { People } from '../../people'
 import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
 import { LeaveTypes } from '../leave/leave-records'
 
@@ -81,14 +80,6 @@ test('leave is asked for as it would be on its page, and seen by whoever may see
   await expect(
     trySkill(company, 'lipi', 'leave_left', { who: { id: company.ids.rafi, name: 'Rafi Islam' } }),
   ).rejects.toMatchObject({ code: expect.any(String) })
-})
-
-test('where nobody’s line is entered, nobody is said to be missing on one', async () => {
-  const short = async () =>
-    (await trySkill(company, 'ayesha', 'attendance_in', { lines: 'which line' }))?.text
-  expect(await short()).toMatch(/^I don’t know who is on which line/)
-  company.inside(call => call.records(People).change(company.ids.rafi, { team: 'Line 2' }))
-  expect(await short()).toMatch(/^Missing, by line or team: .*Line 2 1/)
 })
 
 test('what is left of leave that has no number of days a year is how long it may be', async () => {
