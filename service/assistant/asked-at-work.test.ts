@@ -29,6 +29,7 @@ test.each([
   ['tanvir', 'who works on sunday', 'on_duty'],
   ['tanvir', 'how many people in my team', 'team_reports'],
   ['tanvir', 'who did overtime this week', 'overtime'],
+  ['farhana', 'whose probation or contract ends in january', 'documents_expiring'],
   ['farhana', 'who is on probation', 'probation_ends'],
   ['farhana', 'which grades do we have', 'grades_list'],
   ['farhana', 'who works in finance', 'team_of_department'],

@@ -39,6 +39,7 @@ test.each([
   ['এই মাসে আমি কত ঘন্টা ওভারটাইম করছি', 'এর জন্য কত টাকা পাব'],
   ['এই মাসে আমি কত ঘন্টা ওভারটাইম করছি', 'ওইটার টাকা কবে পাবো'],
   ['how many hours overtime did i do this month', 'how much will i get for that'],
+  ['আমার এই মাসের ওভারটাইম কত ঘণ্টা', 'টাকা কত হবে'],
 ])('after “%s”, “%s” asks for no whole salary', async (first, next) => {
   const { thread } = await runVexo(company, 'rafi', first)
   const { reply } = await runVexo(company, 'rafi', { text: next, thread })

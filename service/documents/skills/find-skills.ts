@@ -18,6 +18,7 @@ import {
   someText,
   Unclear,
   type Work,
+  wordOf,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { allOnProbation, colleagueByJob } from '../../people'
@@ -323,6 +324,19 @@ const aboutDocument = skill({
 /** "Whose first aid certificate runs out?", "kar kar certificate er meyad shesh" */
 const ASKS_WHOSE = /(?<![\p{L}\p{M}])(?:whose|kar|kader|কার|কাদের)(?![\p{L}\p{M}])/iu
 
+/** "Whose probation or contract ends in January?", "kar contract ba probation sesh hobe" */
+const [CONTRACT, PROBATION] = [
+  wordOf('contracts?|chh?ukti|কন্ট্রাক্ট|চুক্তি'),
+  wordOf('probations?|প্রবেশন|শিক্ষানবিশকাল'),
+]
+const JOINS = ' (?:or|and|ba|ar|o|naki|/|বা|আর|ও|এবং) (?:the |their |kar |কার )?'
+const CONTRACT_OR_PROBATION = new RegExp(
+  `(?:${CONTRACT}${JOINS}${PROBATION}|${PROBATION}${JOINS}${CONTRACT})(?=.{0,60}${wordOf('ends?|ending|expires?|expiring|over|runs? out|sh?esh|শেষ')})`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 /** "Who is responsible for these?", "egulor dayitte ke" */
 const LOOKS_AFTER_THEM = new RegExp(
   `^(?:(?:and|so|ar|আর) )?(?:${[
@@ -387,12 +401,14 @@ const expiring = skill({
     }),
     whose: someForm('only where they ask whose these are', ASKS_WHOSE),
     keeper: someForm('only where they ask who looks after these', LOOKS_AFTER_THEM),
+    probation: someForm('where they ask whose contract or probation ends', CONTRACT_OR_PROBATION),
   },
+  hears: text => (CONTRACT_OR_PROBATION.test(text) ? { kind: 'contract', probation: text } : undefined),
   next: (text, before) =>
     LOOKS_AFTER_THEM.test(text)
       ? { skill: 'documents_expiring', values: { ...before, keeper: text } }
       : undefined,
-  async run(work, { when: days, kind, of, whose, keeper }) {
+  async run(work, { when: days, kind, of, whose, keeper, probation }) {
     const when = days ?? { from: work.today, to: addDays(work.today, 60), label: 'in the next 60 days' }
     // of days that only begin later, nobody asks what has expired by now
     const isSoon = when.from <= addDays(work.today, 1) && when.to >= work.today
@@ -433,6 +449,7 @@ const expiring = skill({
           page,
         ),
         ...(keeper ? [NOT_WHO_RENEWS] : []),
+        ...(probation ? await probationThen(work, when) : []),
       ].join('\n'),
       found: count,
       isWritten: true,
@@ -443,19 +460,24 @@ const expiring = skill({
 /** Most contracts have no last day noted here, while a probation has one. */
 async function probationInstead(work: Work, { from, to, label }: Record<'from' | 'to' | 'label', string>) {
   const unknown = `No contract that you can see is noted to end ${label}, though one may say so in its text.`
+  const [first = '', ...people] = await probationThen(work, { from, to })
+  return [`${unknown} ${first}`.trim(), ...people].join('\n')
+}
+
+async function probationThen(work: Work, { from, to }: Record<'from' | 'to', string>) {
   const all = await whereOpen(allOnProbation(work))
-  if (!all) return unknown
+  if (!all) return []
   const ending = all.known.filter(({ end }) => from <= end && end <= to)
   if (!ending.length)
-    return `${unknown} ${all.unknown.length ? 'No probation is entered that ends then' : 'Nobody’s probation ends then'} either.`
+    return [all.unknown.length ? 'No probation is entered that ends then.' : 'Nobody’s probation ends then.']
   return [
-    `${unknown} Probation ends then for:`,
+    'Probation ends then for:',
     ...pointsOf(
       ending,
       ({ id, name, end }) => `${work.person(id, name)}: ${shortDate(end)}`,
       work.link('People', 'people.directory'),
     ),
-  ].join('\n')
+  ]
 }
 
 const contractEnd = skill({

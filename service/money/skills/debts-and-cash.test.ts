@@ -115,6 +115,8 @@ test('an invoice that isn’t paid is owed to the company, and late after its da
     const since = await runVexo(company, 'ayesha', { thread, text })
     if (text !== 'hm') expect(since.reply.text, text).toContain('since an invoice of 5 Oct 2026')
   }
+  const oldest = await runVexo(company, 'ayesha', { thread, text: 'sobcheye purano ta kar' })
+  expect(oldest.reply.text).toMatch(/^The oldest unpaid invoice is .*INV-1/)
   const november = { from: '2026-11-01', to: '2026-11-30', label: 'in November' }
   const september = { from: '2026-09-01', to: '2026-09-30', label: 'in September' }
   expect(await answer('money_party', { party: 'Aarong', when: september })).toMatch(

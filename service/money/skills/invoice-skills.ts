@@ -130,7 +130,7 @@ const noDrafts = async (work: Work): Promise<Found> => ({
 /** "Which one is the oldest?": since when each customer owes, only their invoices tell */
 export const OLDEST = new RegExp(
   [
-    "^(?:and |ar |আর )?(?:(?:(?:what|which|who|kon ?ta|কোন ?টা)(?: one)?(?:['’]?s| is| are)?|how (?:old|late|(?:long )?overdue|(?:many days|long) (?:late|overdue)) is) )?(?:the )?(?:oldest|longest|sh?obch[ea]y?e pur[ao]no|সবচেয়ে পুরনো|সবচেয়ে পুরানো)(?: (?:one|invoice))?(?: ?(?:ta|টা))?(?: (?:kon ?ta|koto ?diner|কোন ?টা|কত ?দিনের))?[^\\p{L}\\p{N}]*$",
+    "^(?:and |ar |আর )?(?:(?:(?:what|which|whose?|kar|kon ?ta|কার|কোন ?টা)(?: one)?(?:['’]?s| is| are)?|how (?:old|late|(?:long )?overdue|(?:many days|long) (?:late|overdue)) is) )?(?:the )?(?:oldest|longest|sh?obch[ea]y?e pur[ao]no|সবচেয়ে পুর[াো]?নো)(?: (?:one|invoice|baki|বাকি))?(?: ?(?:ta|টা))?(?: (?:kar(?: kache)?|kon ?ta|koto ?diner|কার(?: কাছে)?|কোন ?টা|কত ?দিনের))?[^\\p{L}\\p{N}]*$",
     // "who is the most late?", "কে সবচেয়ে বেশি দেরি করছে?"
     "|^(?:(?:and|so|ar|আর) )?(?:(?:who|which|what)(?: (?:one|customer))?(?:['’]?s| is| are) (?:the )?most (?:late|overdue|behind)|(?:(?:ke|kar|কে|কার) )?(?:sh?obch[ea]y?e|সবচেয়ে) (?:besh?i |বেশি )?(?:late|deri|লেট|দেরি)(?: (?:ke|kar|কে|কার))?(?: (?:kor|কর)[\\p{L}\\p{M}]+)?)[^\\p{L}\\p{M}\\p{N}]*$",
   ]

@@ -22,7 +22,7 @@ import {
 } from '../../kernel/skill'
 import { ableNamed } from '../../people'
 import { type OwedByMonth, paidByBooks, toPayOut, whetherPaid } from './paid-by-books'
-import { monthDueIn, paidIn, payDayText } from './pay-day'
+import { monthDueIn, paidIn, payDaysAhead, payDayText } from './pay-day'
 
 export type Days = Record<'from' | 'to' | 'label', string>
 
@@ -155,7 +155,9 @@ const monthStanding = skill({
     )
     const text = [
       ...(about === 'approver' ? await whoApproves(work, months.at(-1) ?? asked) : []),
-      ...(about === 'payday' ? [await payDayText(work, months.at(-1) ?? asked)] : []),
+      ...(about === 'payday'
+        ? [await (month ? payDayText : payDaysAhead)(work, months.at(-1) ?? asked)]
+        : []),
       ...standings.map(({ text }) => text),
     ].join('\n')
     return { ...standings[0], text }

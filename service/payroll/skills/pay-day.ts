@@ -42,6 +42,14 @@ export async function payDayText(work: Work, month: string) {
   return `The salary of ${monthYear(month)} ${isOver ? 'was' : 'is'} to be paid by **${longDayText(last)}**${isOver ? ', which is past' : ''}: by law, within seven working days after the month ends.${isOther ? ` Compliance has it on ${longDayText(own)}.` : ''}`
 }
 
+/** Whoever asks for no month once its day is past waits for the next one as well. */
+export async function payDaysAhead(work: Work, month: string) {
+  const next = monthLater(month, 1)
+  const [last, coming] = await Promise.all([lastPayDay(work, month), lastPayDay(work, next)])
+  const isNext = last && last < work.today && coming && coming >= work.today
+  return `${await payDayText(work, month)}${isNext ? ` That of ${monthYear(next)} is to be paid by **${longDayText(coming)}**.` : ''}`
+}
+
 export const PAYDAY =
   'Everybody is to be paid within seven working days after the month ends: that is the law.'
 

@@ -88,6 +88,18 @@ test('an account is changed in People, where it counts', async () => {
   company.close()
 })
 
+test('once a pay day is past, the next one is told as well', async () => {
+  const company = await openPayingCompany()
+  const payday = async (month?: string) =>
+    (await trySkill(company, 'rafi', 'salary_slip', { about: 'payday', month }))?.text
+  const next = /That of December 2026 is to be paid by/
+  expect(await payday()).not.toMatch(next)
+  await company.pass({ days: 20 })
+  expect(await payday()).toMatch(next)
+  expect(await payday('2026-11')).not.toMatch(next)
+  company.close()
+})
+
 test('what somebody earns and whose slip isn’t sent is told as it stands', async () => {
   const company = await openPayingCompany()
   const ask = async (name: string, values = {}) => (await trySkill(company, 'ayesha', name, values))?.text

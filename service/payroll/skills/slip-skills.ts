@@ -13,7 +13,7 @@ import { whereOpen } from '../../kernel/where-open'
 import { bonusesOf } from './bonus-skill'
 import { daysText } from './difference-skill'
 import { type Days, lastMonth, monthDays, monthMeant, paidDuring, standingOf, thisYear } from './month-skills'
-import { monthDueIn, PAYDAY, paidIn, payDayText } from './pay-day'
+import { monthDueIn, PAYDAY, paidIn, payDaysAhead, payDayText } from './pay-day'
 import { payOffice } from './pay-office'
 import { AWAY, cutText, TAKEN_OFF_IT } from './taken-off'
 
@@ -255,7 +255,7 @@ const ownSlips = skill({
       // what they wait for is the month that they have no slip of
       const owed = month ?? (slips.some(isOf(last)) ? work.today.slice(0, 7) : laterOf(last, firstMonth))
       return {
-        text: `${await payDayText(work, owed)}${unlessNew(owed)} ${gross}Your pay slip comes by mail and into your documents, once the salaries of its month are approved and the slips are sent.${missing}`,
+        text: `${await (month ? payDayText : payDaysAhead)(work, owed)}${unlessNew(owed)} ${gross}Your pay slip comes by mail and into your documents, once the salaries of its month are approved and the slips are sent.${missing}`,
       }
     }
     const slip = month ? slips.find(isOf(month)) : slips[0]

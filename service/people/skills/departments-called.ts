@@ -62,9 +62,9 @@ export const DEPARTMENTS_CALLED = [
 export function departmentCalled(typed: string) {
   const name = normText(
     typed
-      .replace(/\b(?:the|(?:department|dept|section|team|line|floor)s?|(?<=\S )people)\b/gi, '')
+      .replace(/\b(?:the|(?:department|dept|section|team|line|floor)s?|(?<=\S )(?:people|shift))\b/gi, '')
       .replace(HOLDERS, '$1s')
-      .replace(/(?<=\S )(?:বিভাগ|সেকশন|ফ্লোর|লাইন|টিম)(?:ের|র|ে)?(?![\p{L}\p{M}])/gu, ''),
+      .replace(/(?<=\S )(?:বিভাগ|সেকশন|ফ্লোর|লাইন|টিম|শিফট)(?:ের|র|ে)?(?![\p{L}\p{M}])/gu, ''),
   )
   const written = name.normalize('NFC')
   const [job, ...before] = written.split(' ').reverse()

@@ -1,6 +1,6 @@
 import { latinDigits } from '../../../model/bangla-digits'
 import { messagePreview } from '../../../model/chat/message-text'
-import { addDays } from '../../../model/dates'
+import { addDays, MONTH_ABBR } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { givenName } from '../../../model/names'
 import type { ItemDetail } from '../../../model/projects/item'
@@ -146,6 +146,14 @@ const DUE_ON = heard(
 /** "Sixth floor project er deadline 25 january koro, karon …" */
 const DUE_IN_BANGLA = new RegExp(
   `^(${KEY}|“[^”]{2,200}”|[^,:?]{2,80}? (?:project|task|প্রকল্প|প্রজেক্ট|টাস্ক))(?:ta|টা)? ?(?:e?r|এর|ের|র)? (?:deadline|due date|last date|ডেডলাইন|শেষ তারিখ) ([^,:]{3,30}?)(?: ?(?:e|te|এ|তে))? (?:(?:kor|de|di|কর|দ)[\\p{L}\\p{M}]*)(?: d\\p{L}+| দ[\\p{L}\\p{M}]+)?(?:[,;] .+)?[.!।]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+const MONTHS = `(?:${MONTH_ABBR.join('|')})[a-z]*`
+/** "PRO-9 ta robibar e sorao", "… রবিবারে সরিয়ে দাও": leave, shifts and interviews have days of their own */
+const MOVED_IN_BANGLA = new RegExp(
+  `^(?!.*(?:chh?uti|leave(?! policy)|shift|interview|meeting|training|ছুটি|শিফট|ইন্টারভিউ|মিটিং|ট্রেনিং))([^,:?]{2,100}?)(?: ?(?:ta|টা))? ((?:(?:agami|porer|আগামী|পরের) )?(?:[\\p{L}\\p{M}]+(?:bar|বার)|(?:agami|আগামী)?(?:kal|কাল)|porshu|পরশু|[\\d০-৯]{1,2} ?(?:tarikh|তারিখ|${MONTHS})))(?: ?(?:ke|e|te|কে|এ|ে|তে))? (?:(?:sh?or|সর)(?:ao|an|iy?e|াও|ান|িয়ে)|(?:niye|নিয়ে) (?:ja|যা)(?:o|n|ও|ন))(?: [dদ][\\p{L}\\p{M}]+| (?:nen|nao|নেন|নাও))?[\\s.!।]*$`.normalize(
     'NFKC',
   ),
   'iu',
@@ -569,7 +577,7 @@ const setDay = skill({
   hears(text) {
     const [, item, day] = TO_STATUS.test(text)
       ? []
-      : (TO_DAY.exec(text) ?? DUE_ON.exec(text) ?? DUE_IN_BANGLA.exec(text) ?? [])
+      : ([TO_DAY, DUE_ON, DUE_IN_BANGLA, MOVED_IN_BANGLA].map(form => form.exec(text)).find(Boolean) ?? [])
     return item && day ? { item, day } : undefined
   },
   takes: {

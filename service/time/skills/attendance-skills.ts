@@ -1,5 +1,6 @@
 import { formatBdDateTime, longDayText, monthStart, wallTimeOf } from '../../../model/dates'
 import { durationText } from '../../../model/durations'
+import { groupBy } from '../../../model/group-by'
 import { joinNames } from '../../../model/names'
 import { LONGEST_PAGE } from '../../../model/page'
 import type { AttendanceDay } from '../../../model/time/attendance'
@@ -22,6 +23,7 @@ import {
   someGroup,
   someWhoDid,
   type Work,
+  wordOf,
 } from '../../kernel/skill'
 import { staffOf } from '../../people'
 import { lateOnWeekdays, ON_WEEKDAYS } from './by-weekday'
@@ -262,6 +264,12 @@ const HOW_MANY_OF_BOTH = [
   'absent|missing|onupost?hit|অনুপস্থিত|আসেনি|aseni|asheni',
 ].map(said => new RegExp(`(?<![\\p{L}\\p{M}])(?:${said})(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu'))
 
+/** "Which line is short of people today?" */
+const WHICH_LINE = new RegExp(
+  wordOf('which lines?|kon(?: kon)? line(?: ?e)?|কোন(?: কোন)? লাইনে?').normalize('NFKC'),
+  'iu',
+)
+
 export const whoIsIn = skill({
   name: 'attendance_in',
   title: 'Look who is in',
@@ -324,8 +332,9 @@ export const whoIsIn = skill({
     about: oneOf('where they ask who is not there', { missing: NOT_THERE }),
     group: someGroup,
     there: someWhoDid(`${CAME}|at work|turned up|showed up|(?:checked|clocked) in`),
+    lines: someForm('only where they compare lines, such as “which line”', WHICH_LINE),
   },
-  async run(work, { day = work.today, about, group, there: isOfThose }) {
+  async run(work, { day = work.today, about, group, there: isOfThose, lines }) {
     if (day > work.today) return offOn(work, day, group)
     const { rows: seen } = await work.ask('time.attendance.day', day)
     const page = work.link('Attendance', 'time.attendance')
@@ -335,7 +344,11 @@ export const whoIsIn = skill({
     const rows = seen.filter(isIn(group))
     const areMeant = (came: AttendanceDay[], missing: AttendanceDay[]) =>
       (isOfThose && !about ? came : missing).map(({ personId }) => personId)
-    if (day < work.today) return cameOn(work, { day, rows, group, about, areMeant })
+    const byLine = lines ? [missingByLine(rows)] : []
+    if (day < work.today) {
+      const found = await cameOn(work, { day, rows, group, about, areMeant })
+      return { ...found, text: [...byLine, found.text].join('\n') }
+    }
     const today = ['today', group?.label].filter(Boolean).join(' ')
     const unknown = rows.filter(({ status, shift, in: cameIn }) => status === 'none' && shift && !cameIn)
     const came = rows.filter(row => row.in)
@@ -361,10 +374,22 @@ export const whoIsIn = skill({
         ]
       : []
     const told = about ? [...nobody, ...notThere, ...away, there] : [there, ...away, ...notThere]
-    const all = [...told, ...untold]
+    const all = [...byLine, ...told, ...untold]
     return { text: all.join('\n'), found: `${came.length} came`, people: areMeant(came, missing) }
   },
 })
+
+/** A line is mostly entered as somebody's team. */
+function missingByLine(rows: AttendanceDay[]) {
+  if (!rows.some(({ team }) => team)) return 'I don’t know who is on which line: nobody’s is entered.'
+  const away = rows.filter(row => isMissing(row) || (row.status === 'leave' && !row.in))
+  const lines = [...groupBy(away, ({ team }) => team || 'No line or team')].toSorted(
+    ([, one], [, other]) => other.length - one.length,
+  )
+  return lines.length
+    ? `Missing, by line or team: ${lines.map(([line, { length }]) => `${line} ${length}`).join(', ')}.`
+    : 'No line is short of anybody, as far as you can see.'
+}
 
 /** Nobody is missing before their day begins. */
 const beginsLater = ({ today, now }: Work, day: string) => {

@@ -25,6 +25,18 @@ test('a question about one team finds its people, however many others stand befo
   company.close()
 })
 
+test('who is missing on which line is told only where lines are entered', async () => {
+  const company = openStaffedCompany()
+  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
+  company.clock.now = new Date('2026-12-03T12:00:00Z')
+  const missing = async () =>
+    (await trySkill(company, 'ayesha', 'attendance_in', { day: '2026-12-02', lines: 'which line' }))?.text
+  expect(await missing()).toMatch(/^I don’t know who is on which line/)
+  company.add({ name: 'Zahid Hasan', role: 'member', startDate: '2020-01-05', team: 'Line 2' })
+  expect(await missing()).toMatch(/^Missing, by line or team: .*Line 2 1/)
+  company.close()
+})
+
 const HERE = { lat: 23.79, lng: 90.41, acc: 20, ts: 0, dev: 'phone' } as const
 
 test('hours of today aren’t “none” while people are still at work', async () => {

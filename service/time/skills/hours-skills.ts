@@ -264,6 +264,16 @@ const COST_OF_OVERTIME = new RegExp(
   'iu',
 )
 
+/** "Is overtime counted?", "overtime ki hisab hoy": asked of the company, whomever they spoke of before */
+const IS_COUNTED = new RegExp(
+  `^(?:(?:and|but|so|ar|আর) )?(?:${[
+    '(?:is|was) (?:the |our )?(?:over ?time|ot) (?:being |even )?(?:counted|tracked|recorded|calculated|kept|(?:switched|turned) on)(?: at all)?',
+    'do(?:es)? (?:we|you|the company) (?:count|track|record|calculate|keep) (?:the )?(?:over ?time|ot)',
+    '(?:(?:ekhane|amader|এখানে|আমাদের) )?(?:over ?time|ot|ওভারটাইম|ওটি) (?:(?:ki|কি) )?(?:count|hish?ab|gona|dhora|record|কাউন্ট|হিসাব|গোনা|ধরা|রেকর্ড) (?:(?:kora|করা) )?(?:hoy|হয়)(?: (?:ki|na|naki|কি|না|নাকি))?',
+  ].join('|')})(?: here| in (?:this|our) company)?[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
+  'iu',
+)
+
 const overtime = skill({
   name: 'overtime',
   title: 'Look who did overtime',
@@ -287,7 +297,10 @@ const overtime = skill({
     'Overtime of each person {when}',
   ],
   othersAsked: someNot,
-  hears: text => (COST_OF_OVERTIME.test(text) ? { money: text } : undefined),
+  hears(text) {
+    if (IS_COUNTED.test(text)) return { counted: text }
+    return COST_OF_OVERTIME.test(text) ? { money: text } : undefined
+  },
   takes: {
     when: inCalendarYear(pastDays('the days to look at; without it, this month')),
     ahead: oneOf('where they ask who will do some, or whether there will be any', {
@@ -306,6 +319,7 @@ const overtime = skill({
     group: someGroup,
     all: someForm('where they ask who worked at all', WHO_WORKED),
     money: someForm('where they ask what all of it cost', COST_OF_OVERTIME),
+    counted: someForm('where they ask whether any is counted here at all', IS_COUNTED),
   },
   async run(
     work,
@@ -316,8 +330,13 @@ const overtime = skill({
       group,
       all,
       money,
+      counted,
     },
   ) {
+    if (counted && (await countedOvertime(work)))
+      return {
+        text: `Overtime is counted here: it stands in ${work.link('Attendance', 'time.attendance')}.`,
+      }
     if (all && when.from <= work.today) return whoWorked(work, when, group)
     const label = [group?.label, when.label].filter(Boolean).join(' ')
     const overtimeOn = await countedOvertime(work, when.to)
@@ -325,7 +344,11 @@ const overtime = skill({
     const isToCome = when.from > work.today || (when.from === work.today && !overtimeOn)
     if (isToCome || (ahead && when.to >= work.today))
       return {
-        text: `Overtime isn't planned here, so I can't tell. Ask ${await whoAnswers(work, work.me.id)}.`,
+        text: `Overtime isn't planned here, so I can't tell. ${
+          (await noneSeen(work, undefined))
+            ? `Ask ${await whoAnswers(work, work.me.id)}.`
+            : 'Whoever leads those who may stay longer knows.'
+        }`,
       }
     if (!overtimeOn) return { text: await noOvertime(work, when) }
     const hidden = await noneSeen(work, group)

@@ -72,6 +72,13 @@ const isCalled =
   ({ name }: LeaveType) =>
     words.some(word => isOfKind(name, word))
 
+/** Of kinds that nobody has a number of days of, such as maternity leave, from which nothing was taken. */
+export async function rulesOf(work: Work, kinds: { typeId: string }[]) {
+  const all = await kindsOfLeave(work)
+  const named = all.filter(({ id }) => kinds.some(({ typeId }) => typeId === id))
+  return `nothing taken this year. ${named.map(ruleText).join(' ')}`
+}
+
 function ruleText(type: LeaveType) {
   const { name, minServiceDays, paid } = type
   const since = minServiceDays ? `, for whoever has worked here for ${daysText(minServiceDays)}` : ''

@@ -33,7 +33,7 @@ import { COUNT, daysNamed, daysOnCard, HOW_MUCH, howMuchIn, lastDay, leaveDays }
 import { fewSeen } from './few-seen'
 import { hasLeft } from './has-left'
 import { illAndOff } from './ill-and-off'
-import { carriedNext } from './leave-rule-skills'
+import { carriedNext, rulesOf } from './leave-rule-skills'
 import { askedForAgain, leaveAsLeft, WAITS_AGAIN, waitsAgain } from './move-leave-skill'
 import { noneSeen } from './none-seen'
 import { NOT_ON_LEAVE, notOnLeave } from './not-on-leave'
@@ -102,13 +102,14 @@ const leaveLeft = skill({
     const isOut = new Set(leftOut.flatMap(({ found }) => found))
     const balances = (ofKind.length ? ofKind : all).filter(one => !isOut.has(one))
     const left = balances.flatMap(({ name, left, taken, pending }) => {
-      if (left === null && !taken) return []
+      if (left === null && !taken && !pending) return []
       const more = [taken && `${daysText(taken)} taken`, pending && `${daysText(pending)} asked for`]
       const rest = left === null ? 'no limit' : `${daysText(left)} left`
       return [`- **${name}**: ${[rest, ...more].filter(Boolean).join(', ')}`]
     })
     const isOwn = who.id === work.me.id
     const page = isOwn ? work.link('Your leave', 'time.leave') : work.person(who.id, who.name)
+    if (!left.length && ofKind.length) return { text: `${page}: ${await rulesOf(work, ofKind)}` }
     if (!left.length) return { text: `${page}: no kind of leave with a limit.` }
     const hasGone = isOwn ? undefined : await hasLeft(work, who.id)
     return {

@@ -82,6 +82,11 @@ test('leave is asked for as it would be on its page, and seen by whoever may see
   ).rejects.toMatchObject({ code: expect.any(String) })
 })
 
+test('what is left of leave that has no number of days a year is how long it may be', async () => {
+  const left = await trySkill(company, 'rafi', 'leave_left', { kind: 'maternity leave' })
+  expect(left?.text).toMatch(/nothing taken this year\. Maternity leave is up to \*\*120 days/)
+})
+
 test('what kinds of leave give and carry over is read from how they are set up', async () => {
   const carried = async () => (await trySkill(company, 'rafi', 'leave_carried'))?.text
   const birth = async () => (await trySkill(company, 'rafi', 'leave_maternity'))?.text

@@ -20,7 +20,7 @@ export const USUAL_KINDS = {
     'osusthotar jonno chuti',
   ],
   'earned leave': ['annual leave', 'আর্নড লিভ', 'অর্জিত ছুটি', 'বাৎসরিক ছুটি', 'বার্ষিক ছুটি', 'barshik chuti'],
-  'maternity leave': ['মাতৃত্বকালীন ছুটি', 'মাতৃত্ব ছুটি', 'প্রসূতি ছুটি', 'matrittokalin chuti'],
+  'maternity leave': ['মাতৃত্বকালীন ছুটি', 'মাতৃত্ব ছুটি', 'প্রসূতি ছুটি', 'matrittokalin chuti', 'matritto chuti'],
   'unpaid leave': ['leave without pay', 'beton chara chuti', 'বিনা বেতনে ছুটি', 'বেতন ছাড়া ছুটি'],
 }
 

@@ -50,7 +50,11 @@ test('a line is whoever has such work, where no department is called so', async 
     expect(told.text).toContain('Shirin Sultana')
     expect(told.text).not.toMatch(/Omar|Delwar/)
   }
-  for (const text of ['cutting section er ke ke kalke chutite', 'কাটিংয়ে কে কে কালকে ছুটিতে'])
+  for (const text of [
+    'cutting section er ke ke kalke chutite',
+    'কাটিংয়ে কে কে কালকে ছুটিতে',
+    'who is on the cutting shift tomorrow',
+  ])
     expect((await answer('ayesha', text)).text).toContain('in cutting')
   const { thread } = await runVexo(company, 'ayesha', 'আজকে কে কে ছুটিতে')
   expect((await runVexo(company, 'ayesha', { thread, text: 'কাটিং এ?' })).reply.text).toContain('in cutting')

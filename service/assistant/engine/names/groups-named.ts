@@ -233,4 +233,4 @@ const TASKS_OF = /^(?:(?:all|my|the|show|open|late|overdue) )+(?:tasks?|to-?dos?
 const DID = /(?:^|\s)(?:did|has|have)\s+(?:the\s+)?$/i
 const TAKE = /^\s+(?:take|taken|have|work|worked|do|done)(?!\p{L})/iu
 const PLACE =
-  /^\s+(?:department|dept|section|floor|line|team|people|বিভাগ|সেকশন|ফ্লোর|লাইন|টিম)(?:ের|র|ে)?(?![\p{L}\p{M}])/iu
+  /^\s+(?:department|dept|section|floor|line|team|shift|people|বিভাগ|সেকশন|ফ্লোর|লাইন|টিম|শিফট)(?:ের|র|ে)?(?![\p{L}\p{M}])/iu

@@ -36,6 +36,7 @@ test.each([
   ],
   [ITEMS, 'prothom ta kamal ke dao', 'MER-5 kamal ke dao'],
   [ITEMS, 'প্রথমটার তারিখ রবিবারে নাও', 'MER-5 এর তারিখ রবিবারে নাও'.normalize('NFKC')],
+  [ITEMS, '২য় টা রবিবার এ সরাও', 'MER-6 রবিবার এ সরাও'.normalize('NFKC')],
   [STANDS, 'first ta 7 jan e niye jao', 'MER-4 7 jan e niye jao'],
   [STANDS, 'move the first one to 7 jan', 'move MER-4 to 7 jan'],
   [TWO_OF_HERS, 'prothom ta approve kore den', "Sumi Rani Das's leave on Sat 2 Jan approve kore den"],
