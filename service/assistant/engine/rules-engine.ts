@@ -143,10 +143,11 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
   const used = messages.slice(place).flatMap(one => (one.who === 'vexo' && one.uses) || [])
   const isOfThose = used.some(isOfPeopleTold)
   const isTask = used.every(({ skill }) => skill === 'item_add')
+  const saidToLack = messages.slice(place).flatMap(({ text }) => LEFT_OUT.exec(text)?.[1] ?? [])[0] ?? ''
   const asked = messages.map((one, at) => {
     // what was ruled out, while something was asked, isn't left out
     if (at !== place) return one.who === 'person' ? { ...one, text: withoutOther(call, one.text) } : one
-    const now = untilAnswered(one.text)?.now ?? one.text
+    const now = untilAnswered(one.text)?.now ?? one.text.replace(saidToLack, '')
     const wish = withWhomInBrackets(call, now) ?? now
     const said = withoutAddress(toWrite?.whose ?? notWrittenTo(call, withReaderChanged(call, wish)).text)
     // the day was reckoned from what they said
@@ -177,6 +178,8 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
   const sent = toThoseListed(call, shown, toWrite, toWrite.leftOut) ?? { text: 'So I sent nothing.' }
   yield 'text' in sent ? { text: `\n\n${sent.text}` } : sent
 }
+
+const LEFT_OUT = /^I left out “([^”]+)”/
 
 const withoutOther = (call: ReadCall, text: string) =>
   oneNotOther(call, text) || ONE_NOT_OTHER.exec(text)?.groups?.right || text

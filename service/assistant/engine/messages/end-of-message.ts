@@ -3,6 +3,7 @@ import type { Request } from '../reading/read-request'
 import { comparable } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
+import { isForAssistant } from './for-assistant'
 import { readersTold } from './tellings'
 
 /**
@@ -24,15 +25,17 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
   const done = orderDone(text)
   if (done) return done.map(one => asIf(one))
   const isRefusal = REFUSES.test(text)
-  const [about = '', noted = ''] = NOTES.exec(text) ?? []
+  const [about = '', english = '', noted = english] = NOTES.exec(text) ?? []
   const isNote = noted !== ''
   const [toMany = ''] = TO_MANY.exec(text) ?? []
   const isWritten = isRefusal || isNote || toMany !== '' || WRITES.test(text)
   const isAway = !isWritten && IS_AWAY.test(text)
   if (!isWritten && !isAway) return []
+  const isOurs = (wish: string) => text.length < LONG && isForAssistant(asIf(wish))
   for (const { 0: gap, index } of text.matchAll(GAP)) {
     const [before, after] = [text.slice(0, index), text.slice(index + gap.length)]
-    if (toMany && index > toMany.length && endsNotice(before.slice(toMany.length), gap, after))
+    const notice = toMany && before.slice(toMany.length)
+    if (notice && (endsNotice(notice, gap, after) || (STATES.test(notice) && isOurs(after))))
       return [asIf(before), asIf(after)]
     // "I can't come on Saturday. Ask Nusrat if Rokeya can do my machine"
     if (isAway && IS_AWAY.test(before) && TELLS_MORE.test(after)) return [asIf(before), asIf(after)]
@@ -40,17 +43,25 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
     const isForAsker = REMINDS_ME.test(after)
     const isAboutReader =
       !isNote && (ABOUT_READER.test(after) || (APPROVES_IT.test(after) && MAY_BE_OFF.test(before)))
-    const isOrder = ORDERS.test(after) || (TELLS.test(after) && !FOR_READERS.test(after))
+    const isTold = TELLS.test(after) && !FOR_READERS.test(after)
+    const isOrder = ORDERS.test(after) || isTold
     // in Bangla, what they are to do themselves isn't an order by its form
     const isWhole = isRefusal || isNote || STATES.test(before) || IN_BANGLA.test(after)
-    const isNext =
-      isForAsker || isAboutReader || (isOrder && isWhole && !HAS_TO_DO.test(before.slice(about.length)))
     // behind a colon, all is theirs, but nobody reads a note as an order
-    if (!isNext || (before.includes(':') && !isNote)) continue
+    if (before.includes(':') && !isNote) continue
+    const mayEnd = isWhole && !HAS_TO_DO.test(before.slice(about.length))
+    const isItem = IS_CODE.test(noted)
+    const wish = isItem ? after.replace(IT, noted) : isNote ? withNamedOfNote(after, noted) : after
+    const isNext = isForAsker || isAboutReader || (mayEnd && (isOrder || isOurs(wish)))
+    if (!isNext) continue
     const first = asIf(before)
     if (isForAsker && REMINDS_ONLY_WHEN.test(after))
       return [first, asIf(withWhatIsTold(after, first.request))]
-    if (isNote) return [first, asIf(withNamedOfNote(after, noted), noted)]
+    if (isNote) {
+      const note = before.slice(about.length).trim()
+      const same = isTold && toldTheSame(asIf(after).request, isItem ? note : withNamedOfNote(note, noted))
+      return [first, same ? asIf(same) : isItem ? asIf(isTold ? after : wish) : asIf(wish, noted)]
+    }
     const [whom, ...others] = first.request.people
     // "Refuse it, tell him the buyer comes": that is why
     if (isRefusal && TELLS.test(after) && !SAYS_WHY.test(before)) {
@@ -63,6 +74,9 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
   }
   return []
 }
+
+/** Whoever writes so much tells more than they want done. */
+const LONG = 400
 
 /**
  * "Remind me to count thread at 4 and tell Hasina break is over", "suta shesh Nusrat apa ke bolo, robibar chuti lagbe": nothing more of
@@ -134,6 +148,19 @@ const TO_HIM_IN_BANGLA = writtenSo('^(?:take|oke|ore|unake|তাকে|ওক�
 /** "Log a call with Shahidul Alam: he wants a sample, and remind me on Sunday to send it": who “he” is stands in the note. */
 export const withNamedOfNote = (wish: string, named: string) =>
   wish.replace(HIS, `${named}'s`).replace(HIM, named).replace(SENDS_IT, `$& to ${named}`)
+const IT = /(?<=^\S+ )(?:it|this)(?!\p{L})/iu
+const IS_CODE = /^\p{L}[\p{L}\d]*-\d+$/u
+
+/** "Comment on PRO-11 that needles are late and tell Tanvir the same": what was written down is what he reads. */
+function toldTheSame({ text, people }: Request, note: string) {
+  const [first, last] = [people[0], people.at(-1)]
+  return first && last && note && ONLY_THE_SAME.test(text.slice(last.end))
+    ? `message ${text.slice(first.at, last.end)}: ${note}`
+    : ''
+}
+const ONLY_THE_SAME = writtenSo(
+  '^(?: ?(?:ke|কে)(?: ?(?:o|ও))?)?(?: (?:know|the same(?: thing)?|so|too|also|as well|(?:about |of )?(?:it|this|that)|eta|ota|একই কথা|এটা|ekoi kotha|bol[\\p{L}\\p{M}]*|jana[\\p{L}\\p{M}]*|বল[\\p{L}\\p{M}]*|জানা[\\p{L}\\p{M}]*))*[^\\p{L}\\p{N}]*$',
+)
 const HIS =
   /(?<!\p{L})(?:his|her)(?= \p{L})(?! (?:on|at|by|to|the|an?|that|about|back|again|when|if|tomorrow|today)(?!\p{L}))/giu
 const HIM = /(?<!\p{L})(?:s?he|him|her)(?!\p{L})/giu
@@ -159,7 +186,8 @@ export const TO_MANY = writtenSo(
 const NOTES = writtenSo(
   `^${KINDLY}(?:(?:(?:add|write|leave|put|make) (?:an? )?)?(?:note|comment)(?: down)? (?:on|to|for|in|about)`,
   '|log (?:an?|my|the) call (?:with|to)|(?:i )?(?:called|spoke (?:to|with)|talked (?:to|with)))',
-  ' (?:the )?(?:(?:lead|task|item) )?([^:,;.]{2,40}?)\\s*[:,]',
+  ' (?:the )?(?:(?:lead|task|item) )?([^:,;.]{2,40}?)(?:\\s*[:,]| that\\s|(?<=-\\d{1,9})\\s)',
+  '|^([^:,;]{2,80}?) ?(?:te|e|তে|এ) (?:ekta |একটা )?(?:comment|note|কমেন্ট|নোট|মন্তব্য) [^:,;]{1,20}:',
 )
 const REFUSES = writtenSo(
   `^${KINDLY}(?:decline|reject|refuse|turn down|say no to)\\s`,
@@ -229,7 +257,9 @@ const TELLS = writtenSo(
 )
 /** "… and tell Kamal if you can't come", "… and tell your supervisor" */
 const FOR_READERS = /^\S+ (?:him|her|them)(?!\p{L})|(?<!\p{L})(?:your?|yourself)(?!\p{L})/iu
-const IN_BANGLA = writtenSo('(?<![\\p{L}\\p{M}])(?:kor|bol|jana|কর|বল|জানা)[\\p{L}\\p{M}]*')
+const IN_BANGLA = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:(?:kor|bol|jana|কর|বল|জানা)[\\p{L}\\p{M}]*|(?:dao|den|din|দাও|দেন|দিন)[^\\p{L}\\p{N}]*$)',
+)
 /** "She can have leave until Tuesday, and approve it" */
 const APPROVES_IT = /^approve (?:it|that|this)(?!\p{L})/iu
 const MAY_BE_OFF =

@@ -18,6 +18,15 @@ test.each([
   ['lipi koi? oke bolo line 2 te ashte', ['person_day', MESSAGE]],
   ['remind me to count thread at 4 and tell lipi break is over', ['item_add', MESSAGE]],
   ['suta shesh lipi ke bolo, robibar chuti lagbe', [MESSAGE, LEAVE]],
+  // what is to be done here is nothing to read, and what the reader is to do is
+  ['tell lipi the machine is repaired and cancel my leave', [MESSAGE, 'leave_withdraw']],
+  ['lipi ke bolo machine thik ar PRO-1 tanvir ke dao', [MESSAGE, 'item_assign']],
+  ['tell lipi the machine is repaired and take sunday off', [MESSAGE]],
+  ['tell lipi the machine is repaired and PRO-1 is done', [MESSAGE]],
+  ['comment on PRO-1 that needles are late and tell tanvir the same', ['item_note', MESSAGE]],
+  ['comment on PRO-1 that needles are late and the supplier is closed', ['item_note']],
+  // it isn't known yet what she would read
+  ['how much leave do i have left and tell lipi', ['leave_left']],
   // why they ask, and what hangs on the first, is no wish of its own
   ['when will i get my salary? i have to pay house rent', ['salary_slip']],
   ['remind me to call the bank tomorrow and tell lipi the rate', ['item_add']],

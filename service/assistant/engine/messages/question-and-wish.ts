@@ -21,6 +21,13 @@ export async function questionAndWish(thinking: Thinking, usesFor: UsesFor): Pro
   if (!halves) return undefined
   const { question, wish, isFirst } = halves
   const wanted = (await usesFor(wish)).uses
+  const isToTellIt = isFirst && !question.asked.text.endsWith('?') && TELLS_ONLY.test(wish.asked.text)
+  if (isToTellIt && wanted.every(use => lacksText(wish, use))) {
+    const { uses } = await usesFor(question)
+    const leaves = `I left out “${wish.asked.text}”: ask me for that by itself, with what the message should say.`
+    const isAnswer = uses.length > 0 && !uses.some(use => isChange(thinking, use))
+    return isAnswer ? { thinking: question, uses, isFound: false, isEach: true, leaves } : undefined
+  }
   if (!wanted.length || !wanted.every(use => isWanted(wish, use))) return undefined
   const found = (await usesFor(question)).uses
   if (found.some(use => isChange(thinking, use))) return undefined
@@ -66,13 +73,25 @@ function isWanted(wish: Thinking, use: Use) {
   const { turn, index, request } = wish
   const skill = turn.skills.find(({ name }) => name === use.skill)
   if (!skill || !isChange(wish, use)) return false
-  if (writesToOthers(skill))
-    return slotsOf(skill).some(([name, { kind }]) => kind === 'text' && use.values[name])
+  if (writesToOthers(skill)) return !lacksText(wish, use)
   const [likely] = likelySkillsFor(index, request)
   return (
     Boolean(skill.hears?.(request.text)) || (likely?.skill === skill && isSupported(index, request, skill))
   )
 }
+
+/** "How much leave does Sumi have left and tell her": what she is to read isn't known before it is answered. */
+const lacksText = ({ turn }: Thinking, use: Use) => {
+  const skill = turn.skills.find(({ name }) => name === use.skill)
+  return (
+    skill !== undefined &&
+    writesToOthers(skill) &&
+    !slotsOf(skill).some(([name, { kind }]) => kind === 'text' && use.values[name])
+  )
+}
+const TELLS_ONLY = writtenSo(
+  '^(?:(?:tell|inform|message|text|notify|let) |[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|কে) (?:bol|jana|বল|জানা))',
+)
 
 /** "Tell my team lunch is at 1:30 and who is absent": “can you come?” is for them. */
 const ASKS = writtenSo(

@@ -33,6 +33,19 @@ test.each([
 })
 
 test.each([
+  [
+    'ask for leave on 10 december and ask lipi to call my customers that day',
+    'Call my customers on 10 Dec 2026.',
+  ],
+  [
+    '10 december chuti lagbe ar lipi ke bolo oi din amar customer der call korte',
+    '10 December amar customer der call korben.',
+  ],
+])('“%s” tells on which day', async (text, message) => {
+  expect(await read(text)).toEqual([message])
+})
+
+test.each([
   ['tell lipi to finish line 3 and call me after that', 'Finish line 3 and call me after that.'],
   ['tell lipi to call me before that meeting', 'Call me before that meeting.'],
 ])('“%s” says itself what is meant', async (text, message) => {

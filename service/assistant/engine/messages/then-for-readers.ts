@@ -4,6 +4,7 @@ import { lastSkill } from '../after-answer/last-used'
 import { clockOf } from '../days/company-clock'
 import type { Clock } from '../days/named-days'
 import { daysIn } from '../days/read-days'
+import { onDays } from '../days/time-before'
 import type { Use } from '../engine'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
@@ -22,6 +23,13 @@ export function withThenForReaders(thinking: Thinking, use: Use): Use {
   const clock = clockOf(call)
   const { 0: then, index, groups = {} } = THEN.exec(what) ?? { 0: '', index: 0 }
   const own = what.slice(0, index)
+  const { day, din } = groups
+  if ((day || din) && !timeIn(own, clock)) {
+    const asked = timeIn(request.text.slice(0, request.text.lastIndexOf(then)), clock)
+    const [named] = asked ? daysIn(asked, clock) : []
+    const whole = named && (day ? onDays(named.from, named.to) : asked)
+    return whole ? { ...use, values: { ...rest, what: own + whole + what.slice(index + then.length) } } : use
+  }
   if (!then || STATES.test(own.replace(OF_READER, '')) || TELLS_WHEN.test(own) || timeIn(own, clock))
     return use
   const told = isJustBefore(turn, last) && writesToOthers(lastSkill(thinking) ?? skill) ? last : undefined
@@ -68,6 +76,8 @@ const THEN = writtenSo(
   '(?<!\\p{L})(?:(?<before>before|after|by|until|till|since) (?:that|then|it)|(?<=(?:be|come|start|stay|meet|call)(?!\\p{L}).* )(?:then|at that time)',
   '|(?:tar|er|তার|এর) ?(?<later>(?:age|agh?ey|por|pore|আগে|পর|পরে)(?:i|ই)?(?![\\p{L}\\p{M}]))|tokhon|তখন)',
   '(?=[^\\p{L}\\p{N}]*$|[,;.।]|(?<=age[yi]*|pore?i?|আগেই?|পরে?ই?|tokhon|তখন) | (?:and|so|because|if|please)(?!\\p{L}))',
+  '|(?<day>(?<!\\p{L})(?:on )?(?:(?:that|the same) day|those days)(?!\\p{L}))',
+  '|(?<din>(?<![\\p{L}\\p{M}])(?:(?:oi|sh?ei?) ?din|(?:ওই|ঐ|সেই?) ?দিন)(?![\\p{L}\\p{M}]))',
 )
 /** "She can go home after that": nothing that happens before */
 const OF_READER = /^(?:that )?(?:s?he|they|i|we|you) /i

@@ -5,6 +5,7 @@ import type { Use } from '../engine'
 import { isOfSomebody } from '../names/of-somebody'
 import { peopleNamed } from '../names/people-named'
 import { genderSaid, mayBe } from '../names/spoken-of'
+import { personIn } from '../names/whom-meant'
 import { slotsOf } from '../reading/slots-of'
 import type { Thinking } from '../thinking'
 
@@ -32,7 +33,11 @@ export function withOthersNamed(thinking: Thinking, use: Use, all: Use[]): Use {
   const isToBoth = all.some(one => one !== use && one.values.what === what)
   const isOfReader =
     !isToBoth && !thinking.spoken?.isSure && mayBe(call, who, gender) && !(told && gender && told !== gender)
-  const { spoken = { likely: isOfReader || !earlier ? [] : [earlier], others: [], isAside: true } } = thinking
+  // "give Hasina Monday off and tell Nusrat she is away"
+  const done = all.filter(one => one !== use && one.skill !== use.skill)
+  const beside = personIn(call, turn.skills, done)
+  const likely = beside ? [beside] : isOfReader || !earlier ? [] : [earlier]
+  const { spoken = { likely, others: [], isAside: true } } = beside ? {} : thinking
   // "tell Rafi his leave is approved", "no, Nila"
   const readers = [who, use.insteadOf && last?.values.who].flatMap(name =>
     name ? peopleNamed(call, String(name)).people.map(({ id }) => id) : [],

@@ -73,6 +73,16 @@ test.each([
   )
 })
 
+test('whoever gets a day off is meant by “she” in the message beside it', async () => {
+  const { events } = await runVexo(
+    company,
+    'ayesha',
+    'give lipi a day off on monday and tell rafi that she is away',
+  )
+  const asked = events.flatMap(event => (event.t === 'ask' ? (event.questions ?? []) : []))
+  expect(asked.at(-1)?.options?.map(({ label }) => label)).toEqual(['Lipi is away', 'You are away'])
+})
+
 test.each([
   ['আজকে শরীর খারাপ, আসতে পারব না, তানভীর ভাইকে বলে দিয়েন', 'আজকে শরীর খারাপ, আসতে পারব না।'],
   ['জ্বর, আজ আসতে পারছি না, তানভীর ভাইকে জানিয়ে দিও', 'জ্বর, আজ আসতে পারছি না।'],

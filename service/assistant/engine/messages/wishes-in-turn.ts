@@ -6,6 +6,7 @@ import { slotsOf } from '../reading/slots-of'
 import { writtenSo } from '../reading/written-so'
 import type { Found, Thinking, UsesFor } from '../thinking'
 import { wishesApart, withNamedOfNote } from './end-of-message'
+import { isForAssistant } from './for-assistant'
 import { beginsWithOrder } from './message-first'
 import { writesToOthers } from './says-nothing'
 
@@ -38,8 +39,11 @@ async function withWishBehind(thinking: Thinking, usesFor: UsesFor): Promise<InT
   if (isAll) return { thinking, uses, isFound: false, isEach: true }
   // what is wanted of one person is never for everybody to read, whether it is understood or not
   const [notice, behind] = wishes
-  const isNotice = first.length > 0 && first.every(use => isMessage(thinking, use) && !use.values.who)
-  if (!isNotice || !notice || !behind) return undefined
+  if (!notice || !behind) return undefined
+  const isOurs = isForAssistant(behind)
+  const isNotice =
+    first.length > 0 && first.every(use => isMessage(thinking, use) && (isOurs || !use.values.who))
+  if (!isNotice) return undefined
   const leaves = `I left out “${behind.asked.text}”: ask me for that by itself.`
   return { thinking: notice, uses: first, isFound: false, isEach: true, leaves }
 }
@@ -167,7 +171,7 @@ const ENGLISH =
   /^(?<order>[^:;?]{4,120}?),? (?:and|then|and then) (?<telling>(?:please )?(?:tell|inform|message|text|notify|ask|let) (?!me |us )\S.*)$/isu
 /** What is written down or asked for may well go on with “and tell …”; why something is declined is read there. */
 const IS_TEXT =
-  /^(?:please |pls )?(?:tell|ask|write|post|send|draft|message|text|inform|remind|let|add|make|create|log|note|say(?! (?:yes|ok(?:ay)?) to )|decline|reject|refuse|put|apply|request|thank|congratulate)\s|\b(?:task|to-?do|note)\b/i
+  /^(?:please |pls )?(?:tell|ask|write|post|send|draft|message|text|inform|remind|let|add|make|create|log|note|comment|say(?! (?:yes|ok(?:ay)?) to )|decline|reject|refuse|put|apply|request|thank|congratulate)\s|\b(?:task|to-?do|note)\b/i
 const MAKES = /^(?:please |pls )?(?:make|create|issue|write|draft|prepare)\s/i
 /** "… and tell her it's ready": that hangs on what was to be made. */
 const IS_READY =

@@ -133,7 +133,7 @@ function personShown(call: ReadCall, turn: Turn, asked: Asked) {
   return { name: nameOf(id), isNew: isNewPage(turn, asked) }
 }
 
-function personIn(call: ReadCall, skills: Skill[], uses: Use[]) {
+export function personIn(call: ReadCall, skills: Skill[], uses: Use[]) {
   for (const { skill, values } of uses.toReversed())
     for (const [name, { kind }] of slotsOf(skills.find(one => one.name === skill))) {
       const value = values[name]

@@ -1,0 +1,27 @@
+import { changes } from '../changes'
+import { WHOM_TO_ASK } from '../engine'
+import { isSupported, likelySkillsFor } from '../learned'
+import { isOwn } from '../reading/read-words'
+import { writtenSo } from '../reading/written-so'
+import type { Thinking } from '../thinking'
+
+/**
+ * "… and mark PRO-6 as done", "… and cancel my leave": people say so to have it done here. To “check the needles” or “take Sunday off” is
+ * for whoever reads it.
+ */
+export function isForAssistant({ call, index, request }: Thinking) {
+  const [likely] = likelySkillsFor(index, request)
+  const skill = likely?.skill
+  if (!skill || skill.name === WHOM_TO_ASK || skill.guides || !changes(call, skill)) return false
+  if (request.isQuestion || TO_READERS.test(request.text) || !isSupported(index, request, skill)) return false
+  const isNamed = request.things.length > 0 || request.words.some(isOwn) || skill.hears?.(request.text)
+  return likely.chance > (isNamed ? LIKELY : SURELY)
+}
+
+const LIKELY = 0.6
+const SURELY = 0.98
+
+/** "… and PRO-11 is done", "… add me to the list", "… PRO-11 sesh korte" */
+const TO_READERS = writtenSo(
+  "^\\S+ me(?!\\p{L})|^(?:(?!that )[^\\s:]+ ){0,5}?(?:is|are|was|were|has|have|had|will|isn['’]t|aren['’]t)(?!\\p{L})|(?:te|তে)(?: (?:hobe|হবে))?[^\\p{L}\\p{N}]*$",
+)
