@@ -90,7 +90,7 @@ test('leave that was approved is withdrawn again, which the card says', async ()
   // asked what he is to be told, “undo both” is no message
   const { events } = await runVexo(company, 'ayesha', { text: 'undo both', thread })
   const [card] = events.flatMap(event => (event.t === 'confirm' ? event : []))
-  expect(card?.args).toContainEqual({ k: 'Then', v: expect.stringContaining('Rafi Islam is told') })
+  expect(card?.args).toContainEqual({ k: 'Then', v: expect.stringContaining('told why: “Approved by mistake”') })
   await runVexo(company, 'ayesha', { thread, confirm: { ids: [card?.id ?? ''], yes: true } })
   expect((await rpc('time.leave.get', id)).status).toBe('cancelled')
 })
