@@ -101,6 +101,9 @@ test.each([
   'why is OPS-1 late',
   'OPS-1 kobe sesh korte hobe?',
   'when must OPS-1 be finished',
+  'how does OPS-1 stand?',
+  'look up OPS-1',
+  'OPS-1 er ki khobor',
 ])('“%s” names an item, and no project', async text => {
   expect((await runVexo(company, 'ayesha', text)).reply.text).toMatch(/^\[OPS-1 Order lights\]/)
 })

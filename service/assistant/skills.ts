@@ -1,3 +1,4 @@
+import type { JustDone } from '../../model/assistant/methods'
 import { pageOfRecord } from '../../model/assistant/record-on-page'
 import { clockText, daysBetween, dueWords, longDayText, wallTimeOf } from '../../model/dates'
 import type { MethodName } from '../../model/rpc'
@@ -18,6 +19,7 @@ import {
   type Work,
 } from '../kernel/skill'
 import { ableNamed } from '../people'
+import { comparable, wordsOf } from './engine/reading/read-words'
 import { lackOfPage, type NamedPage, PAGES } from './pages'
 import { standsNow } from './stands-now'
 import { wayToDo } from './way-skill'
@@ -233,9 +235,9 @@ const EXPLAINS_NO_TEXT: Found = {
   text: "I can't explain a text that you selected yet. Tell me what you want to know, and I look it up.",
 }
 
-/** "Undo the one to Mizan", "undo Shirin's", "take back rokeyas", "mizan er ta undo koro" */
+/** "Undo the one to Mizan", "undo Shirin's", "take back rokeyas", "withdraw the approval", "mizan er ta undo koro" */
 const WHICH_TO_UNDO =
-  /(?<=^(?:(?:please|no|oops|sorry|wait|and|ok)[\s,]+)*(?:undo|take back(?= (?:(?:the|my|that) (?:one|message|msg|task|item|note|leave)(?!\p{L})|\p{L}{2,}['’]?s(?: (?:one|message|msg|task|item|note|leave))?[\s.!]*$))) )[^,:?]{2,60}?(?=[\s.!]*$)|^[^,:?]{2,60}?(?= (?:undo|আনডু) (?:kor|কর)\S*(?: (?:d|দ)\S+)?[\s.!।]*$)|(?<=^(?:(?:please|no|oops|sorry|wait|and|ok)[\s,]+)*take )\p{L}{2,}['’]?s(?= back[\s.!]*$)|^[^,:?]{2,60}?(?= ?(?:er|r|ের|র) ?(?:ta|টা) (?:ferot|pherot|ফেরত) (?:na|ne|ni|না|নে|নি)\S*[\s.!।]*$)/iu
+  /(?<=^(?:(?:please|no|oops|sorry|wait|and|ok)[\s,]+)*(?:undo|take back(?= (?:(?:the|my|that) (?:one|message|msg|task|item|note|leave)(?!\p{L})|\p{L}{2,}['’]?s(?: (?:one|message|msg|task|item|note|leave))?[\s.!]*$))) )[^,:?]{2,60}?(?=[\s.!]*$)|^[^,:?]{2,60}?(?= (?:undo|আনডু) (?:kor|কর)\S*(?: (?:d|দ)\S+)?[\s.!।]*$)|(?<=^(?:(?:please|no|oops|sorry|wait|and|ok)[\s,]+)*take )(?:\p{L}{2,}['’]?s|both(?: of them)?|all of (?:it|them)|everything)(?= back[\s.!]*$)|(?<=^(?:(?:please|no|oops|sorry|wait|and|ok)[\s,]+)*(?:take back|withdraw|revoke|reverse|cancel) )(?:(?:the|my|that|\p{L}{2,}['’]s) )?approval(?: (?:of|for) [^,:?]{2,40}?)?(?=[\s.!]*$)|^[^,:?]{2,60}?(?= ?(?:er|r|ের|র) ?(?:ta|টা) (?:ferot|pherot|ফেরত) (?:na|ne|ni|না|নে|নি)\S*[\s.!।]*$)/iu
 
 const undoLast = skill({
   name: 'undo_last',
@@ -266,7 +268,7 @@ const undoLast = skill({
     const named = await deedsNamed(work, which)
     if (named && !named.length)
       return {
-        text: `I can't find that among what I changed for you ${work.thread ? 'in this conversation' : 'in the last hour'}, so I left all as it is. To take back only the last of it, say “undo that”.`,
+        text: `I can't find that among what I changed for you ${work.thread && orderSaid(which) ? 'in this conversation' : 'in the last hour'}, so I left all as it is. To take back only the last of it, say “undo that”.`,
       }
     const all = named ?? (await work.ask('vexo.done', work.thread))
     // whoever corrects the last of several things keeps the others
@@ -308,9 +310,11 @@ const undoLast = skill({
   },
 })
 
+const orderSaid = (which: string) => ORDER.find(({ said }) => said.test(which))
+
 /** "Undo the one to Mizan", "undo both": the latest that names all of it; nothing where they don't say which. */
 async function deedsNamed(work: Work, which: string) {
-  const order = ORDER.find(({ said }) => said.test(which))
+  const order = orderSaid(which)
   if (order) {
     const all = await work.ask('vexo.done', work.thread, true)
     const uses = order.of([...new Set(all.map(({ use }) => use))])
@@ -321,17 +325,29 @@ async function deedsNamed(work: Work, which: string) {
     .split(/[^\p{L}\p{M}\p{N}-]+/u)
     .filter(word => word && !SAYS_NOT_WHICH.test(word))
   if (!words.length) return undefined
-  const [all, people] = await Promise.all([work.ask('vexo.done', work.thread, true), work.ask('people.dir')])
-  const isNamed = ({ title, details }: (typeof all)[number], word: string) => {
+  const people = await work.ask('people.dir')
+  const isNamed = ({ title, details }: JustDone, word: string) => {
     const told = [title, ...details.map(({ k, v }) => `${k} ${v}`)].join('\n')
-    const called = work.called(people, ({ name }) => name, word)
-    return called.length
-      ? called.some(({ name }) => told.includes(name))
-      : told.toLowerCase().includes(word.toLowerCase())
+    const [called = []] = [word, word.replace(/(?<=[a-z]{3})(?:er|r)$/i, '')]
+      .map(one => work.called(people, ({ name }) => name, one))
+      .filter(found => found.length)
+    if (called.length) return called.some(({ name }) => told.includes(name))
+    const [{ stem = '' } = {}] = wordsOf(comparable(word))
+    return (
+      told.toLowerCase().includes(word.toLowerCase().replace(ENDING, '$1')) ||
+      wordsOf(comparable(told)).some(one => one.stem === stem)
+    )
   }
-  const meant = all.filter(deed => words.every(word => isNamed(deed, word)))
+  const doneIn = async (thread?: string) =>
+    (await work.ask('vexo.done', thread, true)).filter(deed => words.every(word => isNamed(deed, word)))
+  const here = await doneIn(work.thread)
+  // by its name, they mean it wherever they asked for it
+  const meant = here.length ? here : await doneIn()
   return meant.filter(({ use }) => use === meant[0]?.use)
 }
+
+/** Whoever “proposes promoting” somebody asked for a promotion, and “Approve” is an approval. */
+const ENDING = /^(\p{L}{4,})(?:ion|al)$/u
 
 /** By when it was done, of all that came of each wish, the latest first */
 const ORDER: { said: RegExp; of(uses: string[]): string[] }[] = [

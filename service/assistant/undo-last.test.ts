@@ -83,11 +83,14 @@ test('leave that was approved is withdrawn again, which the card says', async ()
   const typeId = (await rpc('time.boot')).types.find(({ name }) => name.startsWith('Casual'))?.id ?? ''
   const day = { start: '2026-12-08', end: '2026-12-08', half: 'none', reason: 'Family' } as const
   const { id } = await rpc('time.leave.request', { typeId, ...day })
-  const { thread } = await ask('ayesha', "Approve Rafi's leave")
+  const { thread } = await ask('ayesha', "Approve Rafi's leave and tell him")
   expect((await rpc('time.leave.get', id)).status).toBe('approved')
-  const { events } = await runVexo(company, 'ayesha', { text: 'undo that', thread })
+  const elsewhere = await runVexo(company, 'ayesha', "undo the approval of Rafi's leave")
+  expect(elsewhere.reply.text).toContain("Undo: Approve Rafi Islam's leave")
+  // asked what he is to be told, “undo both” is no message
+  const { events } = await runVexo(company, 'ayesha', { text: 'undo both', thread })
   const [card] = events.flatMap(event => (event.t === 'confirm' ? event : []))
-  expect(card?.args).toContainEqual({ k: 'Then', v: expect.stringContaining('Rafi Islam is told') })
+  expect(card?.args).toContainEqual({ k: 'Then', v: expect.stringContaining('told why: “Approved by mistake”') })
   await runVexo(company, 'ayesha', { thread, confirm: { ids: [card?.id ?? ''], yes: true } })
   expect((await rpc('time.leave.get', id)).status).toBe('cancelled')
 })
@@ -166,6 +169,7 @@ test('what was done with one yes is taken back together, but only the last of it
 
 test.each([
   ['undo both', ['paint the door', 'paint the gate']],
+  ['take both back', ['paint the door', 'paint the gate']],
   ['undo everything', ['paint the door', 'paint the gate', 'oil the belt']],
   ['duitai undo koro', ['paint the door', 'paint the gate']],
   ['undo the first one', ['oil the belt']],

@@ -1,5 +1,6 @@
 import type { Turn } from './engine'
 import { asks, denies, meansOther, saysLittle } from './reading/read-words'
+import { isInCode } from './reading/record-codes'
 import { isAmong } from './reading/spans'
 import type { Thinking } from './thinking'
 
@@ -8,9 +9,12 @@ const MOST_SEARCHED = 5
 
 export async function wordsThatFind({ call, turn, request, index }: Thinking) {
   if (!turn.skills.some(({ name }) => name === 'find')) return undefined
+  const [coded] = request.things
+  if (coded) return coded.text
   const telling = request.words.filter(
     word =>
       word.typed.length > 1 &&
+      !isInCode(request.text, word) &&
       ![saysLittle, asks, denies, meansOther].some(is => is(word)) &&
       !isAmong(request.days, word),
   )

@@ -1,10 +1,11 @@
+import { toReader } from '../../../model/chat/to-them'
 import { addDays, dayOfMoment, shortDay } from '../../../model/dates'
 import { APPLICATION_STATES, type Application, shownName } from '../../../model/hiring/application'
 import { scoreOutOfFive } from '../../../model/hiring/scores'
 import { givenName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { LONGEST_PAGE } from '../../../model/page'
-import { lowerFirst, plural } from '../../../model/words'
+import { lowerFirst, plural, upperFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import {
   act,
@@ -410,10 +411,14 @@ const decideOn = skill({
     '{applicant} কে সিলেক্ট করো',
   ],
   hears(text) {
-    const { applicant, bad, hold, why } =
-      (DECIDED_IN_BANGLA.exec(text) ?? DECIDED_AS.exec(text))?.groups ?? {}
+    const { applicant, bad, hold, why, message } =
+      (DECIDED_IN_BANGLA.exec(text) ?? DECIDED_AND_TOLD.exec(text) ?? DECIDED_AS.exec(text))?.groups ?? {}
     return applicant
-      ? { applicant, decision: bad ? 'reject' : hold ? 'hold' : 'hire', ...(why && { why }) }
+      ? {
+          ...{ applicant, decision: bad ? 'reject' : hold ? 'hold' : 'hire' },
+          ...(why && { why }),
+          ...(message && { message }),
+        }
       : undefined
   },
   takes: {
@@ -427,8 +432,12 @@ const decideOn = skill({
       'Shall they be turned down, put on hold or hired?',
     ),
     why: someText('why, for the hiring team alone'),
+    message: someForm(
+      'only what they want the applicant turned down to be told, in their words',
+      NEVER_TYPED,
+    ),
   },
-  async run(work, { applicant: typed, decision, why }) {
+  async run(work, { applicant: typed, decision, why, message }) {
     const { items } = await work.ask('hiring.apps', { q: typed, status: 'open', limit: MOST_NAMED + 1 })
     const [applicant, ...others] = items
     if (!applicant) {
@@ -461,19 +470,28 @@ const decideOn = skill({
       }
     const name = shownName(applicant)
     const isHeld = decision === 'hold'
+    const told = !isHeld && message && message !== 'why' && upperFirst(toReader(message, []))
     if (isHeld && applicant.held) return { text: `${link} is on hold already.`, isWritten: true }
     return {
       acts: [
         act(
           'hiring.decide',
-          [applicant.id, decision, { ...(isHeld && { held: true }), ...(why && { note: why }) }],
+          [
+            applicant.id,
+            decision,
+            { ...(isHeld && { held: true }), ...(why && { note: why }), ...(told && { message: told }) },
+          ],
           {
             title: isHeld ? `Put ${name} on hold` : `Turn ${name} down`,
             details: [
               { k: 'Applicant', v: name },
               { k: 'Job', v: applicant.jobTitle },
               ...(why ? [{ k: 'Note for the hiring team', v: why }] : []),
-              { k: 'Who is told', v: isHeld ? 'Nobody' : `${name}, by mail` },
+              {
+                k: 'Who is told',
+                v: isHeld ? 'Nobody' : `${name}, by mail${told ? '' : ', without a reason'}`,
+              },
+              ...(told ? [{ k: 'Also in the mail', v: told }] : []),
             ],
             show: { page: 'hiring.candidate', params: { id: applicant.id } },
           },
@@ -492,9 +510,21 @@ const DECIDED_IN_BANGLA = new RegExp(
   'iu',
 )
 
+const NO_APPLICANT =
+  '(?!(?:[\\p{L}.]+ ){0,2}(?:leave|chh?uti|requests?|notice|promotion|raise|bills?|invoice|payments?|expenses?|overtime|advance|loan|letter|salary|entry|accrual|the|all|this|that|these|it|his|her|my)(?!\\p{L}))'
+const TURNED_DOWN = `^(?:please |pls )?(?<bad>reject|turn down) ${NO_APPLICANT}(?<applicant>[\\p{L}.]{2,20}(?: [\\p{L}.]{2,20}){1,2}?)`
+
 /** "Reject Shakil Ahmed, he only got 40% in the test": why is no part of the name */
-const DECIDED_AS =
-  /^(?:please |pls )?(?<bad>reject|turn down) (?![^,;]*(?<!\p{L})(?:leave|chh?uti|requests?|notice|promotion|raise|bills?|invoice|payments?|expenses?|overtime|advance|loan|letter|salary|entry|accrual|the|all|this|that|these|it|his|her|my)(?!\p{L}))(?<applicant>[\p{L}.]{2,20}(?: [\p{L}.]{2,20}){1,2}?)(?:[,;] (?:because |as |since )?|,? (?:because|as|since) )(?<why>.+?)[\s.!]*$/isu
+const DECIDED_AS = new RegExp(
+  `${TURNED_DOWN}(?:[,;] (?:because |as |since )?|,? (?:because|as|since) )(?<why>.+?)[\\s.!]*$`,
+  'isu',
+)
+
+/** "Reject Ruma Akter and tell her why", "… and tell her that the post is filled" */
+const DECIDED_AND_TOLD = new RegExp(
+  `${TURNED_DOWN},? and (?:then )?(?:(?:please )?(?:tell|inform|mail|write to) (?:him|her|them)|let (?:him|her|them) know)(?:(?: why[:,]?)? (?:that )?(?<message>\\S.+?))?[\\s.!]*$`,
+  'isu',
+)
 
 function isCalled(work: Work, applicant: Application, typed: string) {
   if (/[\u0980-\u09ff]/.test(typed)) return work.called([applicant], shownName, typed).length > 0

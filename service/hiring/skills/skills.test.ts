@@ -144,8 +144,15 @@ test('only the hiring manager turns somebody down, and the card says that they a
   ).rejects.toThrow('Whom do you mean?')
   expect((await decide('rafi', 'reject'))?.text).toMatch(/^Only the hiring manager/)
   expect((await decide('ayesha', 'hire'))?.text).toContain('“Approve”')
+  for (const [text, told] of [
+    ['reject Rina Akter and tell her why', ['Rina Akter, by mail, without a reason']],
+    ['reject Rina Akter and tell her that the post is filled', ['Rina Akter, by mail', 'The post is filled']],
+  ] as const) {
+    const { events } = await runVexo(company, 'ayesha', text)
+    const [asked] = events.flatMap(event => (event.t === 'confirm' ? event : []))
+    expect(asked?.args?.slice(2).map(({ v }) => v)).toEqual(told)
+  }
   const card = await decide('ayesha', 'reject')
-  expect(card?.acts).toMatchObject([{ details: [{}, {}, { v: 'Rina Akter, by mail' }] }])
   await card?.yes()
   await company.pass({ seconds: 1 })
   expect(company.lastMail('rina@mail.test')).toBeTruthy()

@@ -37,6 +37,14 @@ test.each([
   }
 })
 
+test('a correction that was withdrawn is told as such', async () => {
+  const { rpc } = company.as('rafi')
+  const { id } = await rpc('time.fix.request', '2026-12-02', '', '18:00', 'The phone was empty')
+  await rpc('time.fix.withdraw', id)
+  const told = await trySkill(company, 'rafi', 'attendance_corrections', {})
+  expect(told?.text).toMatch(/2 Dec.*18:00: withdrawn/)
+})
+
 test('what is there already needs no correction', async () => {
   const asked = { day: '2026-12-02', which: 'in', at: '9:15', why: 'The gate was closed' }
   const told = await trySkill(company, 'rafi', 'attendance_correct', asked)

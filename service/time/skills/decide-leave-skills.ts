@@ -133,8 +133,8 @@ export const approveLeave = skill({
             undo: {
               ...undoBy(
                 'time.leave.cancel',
-                [leave.id, 'Approved by mistake'],
-                `The leave is withdrawn, and ${leave.name} is told: they can ask again`,
+                [leave.id, APPROVED_BY_MISTAKE],
+                `The leave is withdrawn, and ${leave.name} is told why: “${APPROVED_BY_MISTAKE}”. They can ask again`,
               ),
               asLeft: leaveAsLeft(leave.id),
             },
@@ -394,8 +394,8 @@ const recordLeave = skill({
           undo: {
             ...undoBy(
               'time.leave.cancel',
-              [MADE, 'Entered by mistake'],
-              `The leave is withdrawn, and ${who.name} is told`,
+              [MADE, ENTERED_BY_MISTAKE],
+              `The leave is withdrawn, and ${who.name} is told why: “${ENTERED_BY_MISTAKE}”`,
             ),
             asLeft: leaveAsLeft(MADE),
           },
@@ -404,6 +404,10 @@ const recordLeave = skill({
     }
   },
 })
+
+/** Whose leave is taken back reads one of these, which the card says. */
+const APPROVED_BY_MISTAKE = 'Approved by mistake'
+const ENTERED_BY_MISTAKE = 'Entered by mistake'
 
 /** So many are decided at a time: somebody reads each before they say yes. */
 const MOST = 20

@@ -18,9 +18,7 @@ export const ownCorrections = skill({
   takes: {},
   async run(work) {
     const page = work.link('Attendance', 'time.attendance')
-    const fixes = (await work.ask('time.fix.mine'))
-      .filter(({ status }) => status !== 'cancelled')
-      .toSorted((one, other) => other.day.localeCompare(one.day))
+    const fixes = (await work.ask('time.fix.mine')).toSorted((one, other) => other.day.localeCompare(one.day))
     if (!fixes.length) return { text: `You asked for no corrections: see ${page}.` }
     const waits = fixes.some(({ status }) => status === 'pending')
     return {

@@ -22,7 +22,7 @@ import { writtenSo } from '../reading/written-so'
 import { asksForHelp, doesIt, isOnlyYes, smallTalk, YES_FIRST } from '../small-talk'
 import { type Asked, type Thinking, think } from '../thinking'
 import { isRequest, understand } from '../understand'
-import { FOR_WHOM, handsItOn, isTimeAlone, ONE_NOT_OTHER } from './corrections'
+import { FOR_WHOM, handsItOn, isTimeAlone, ONE_NOT_OTHER, UNDO } from './corrections'
 import { wantedInstead } from './dropped-first'
 import { secondThought } from './second-thoughts'
 import { isCorrection, rightIn } from './what-is-right'
@@ -203,7 +203,7 @@ export function meantAs(
   if (waits.insteadOf && (isOnlyYes(text) || doesIt(text))) return 'wish'
   if (toldThem(question) && withoutTelling(text) !== text) return 'answer'
   if (smallTalk(text) || asksForHelp(text) || isOneMore(request) || takesItBack(text)) return 'wish'
-  if (wantedInstead(text)) return 'wish'
+  if (wantedInstead(text) || skills.some(one => one.name === UNDO.skill && one.hears?.(text))) return 'wish'
   // "and I left at 5 yesterday", "and to Nur Jahan"
   if (GOES_ON.test(comparable(text).trim()) && !request.isQuestion)
     return isLikelyChange(thinking) ? 'wish' : 'either'

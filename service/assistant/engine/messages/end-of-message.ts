@@ -199,7 +199,7 @@ const REMINDED = writtenSo(
 )
 /** "… and tell Kamal the rate" is to be done then. */
 const SAYS_WHAT = writtenSo(
-  "(?<!\\p{L})(?:is|are|was|were|has|have|will|can|to \\p{L}+|\\p{L}+['’](?:s|re|ll))(?!\\p{L})|(?:ke|কে) (?:bol|jana|বল|জানা)\\S* \\S",
+  "(?<!\\p{L})(?:am|is|are|was|were|has|have|will|can|to \\p{L}+|\\p{L}+['’](?:m|s|re|ve|ll))(?!\\p{L})|(?:ke|কে) (?:bol|jana|বল|জানা)\\S* \\S",
 )
 const TOLD_LAST = writtenSo(
   '^(?!\\S+(?: \\S+)? ?(?:ke|কে) )\\S+ \\S.* ?(?:ke|কে) (?:bol(?:o|en|un)|jana[on]|বলো|বলেন|বলুন|জানাও|জানান)$',

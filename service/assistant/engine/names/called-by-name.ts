@@ -16,6 +16,7 @@ import {
   type Word,
   wordsOf,
 } from '../reading/read-words'
+import { isInCode } from '../reading/record-codes'
 import { slotsOf, toUse } from '../reading/slots-of'
 import { inSpan, isAmong, isTime } from '../reading/spans'
 import { tellsToChange } from '../reading/wishes'
@@ -230,9 +231,11 @@ const LONGEST_NAME = 100
 /** Records that are called by words which nothing here is asked for with, each under the longest name that it has. */
 async function thingsIn(thinking: Thinking): Promise<Thing[]> {
   const { call, turn, index, request } = thinking
+  if (request.things.length) return request.things
   if (!turn.skills.some(({ name }) => name === 'find')) return []
   const isPart = (word: Word) =>
     word.typed.length > 1 &&
+    !isInCode(request.text, word) &&
     ![saysLittle, asks, denies, meansOther].some(is => is(word)) &&
     !isAmong([...request.days, ...request.people], word)
   const isCapital = ({ at }: Word) => /^\p{Lu}/u.test(request.text.slice(at))

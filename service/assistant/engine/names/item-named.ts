@@ -8,6 +8,7 @@ import { monthCalled } from '../days/day-words'
 import { DONE, isOfCard, type Turn } from '../engine'
 import type { Thing } from '../reading/read-request'
 import { comparable } from '../reading/read-words'
+import { CODE } from '../reading/record-codes'
 import { writtenSo } from '../reading/written-so'
 import { isFoundByChance } from '../search-instead'
 import { meantByName } from './meant-by-name'
@@ -20,7 +21,6 @@ export function thingWithCode(call: ReadCall, text: string): Thing | undefined {
   return source && { kind: source.key, text: typed, typed }
 }
 
-const CODE = '[a-z][a-z\\d]*-\\d{1,9}'
 /** Of "PRO-9 and PRO-10" none is left out. */
 const CODES = new RegExp(
   `(?<![\\p{L}\\p{M}\\p{N}-])(${CODE})(?:(?:\\s*[,&]\\s*|\\s+(?:and|ar|আর|ও|এবং)\\s+)${CODE})*(?![\\p{N}-])`,
