@@ -78,6 +78,15 @@ test.each(['cancel that', 'No, I changed my mind', 'oops, baad dao', 'বাদ 
   },
 )
 
+test.each(['cancel that reminder', 'oi task ta batil koro', 'রিমাইন্ডারটা মুছে দাও'])(
+  'once a task was added, “%s” takes it back',
+  async text => {
+    const { thread } = await ask('ayesha', 'remind me to paint the gate')
+    expect(await ask('ayesha', text, thread)).toMatchObject({ cards: 1 })
+    expect(await open('ayesha')).toEqual([])
+  },
+)
+
 test('leave that was approved is withdrawn again, which the card says', async () => {
   const { rpc } = company.as('rafi')
   const typeId = (await rpc('time.boot')).types.find(({ name }) => name.startsWith('Casual'))?.id ?? ''

@@ -151,6 +151,16 @@ const DUE_IN_BANGLA = new RegExp(
   'iu',
 )
 const DELETED = heard(`(?:delete|remove) ${ITEM}`)
+/** "Cancel the reminder to call the bank", "delete the work item PRO-9", "bank er reminder ta muche dao" */
+const DELETED_BY_KIND = new RegExp(
+  [
+    '^(?:please |pls )?(?:(?:delete|remove|erase) (?:(?:the|my|that|this) )?(?:reminder|task|work item|to-?do)|(?:cancel|drop) (?:(?:the|my|that|this) )?reminder)(?::| (?:called|named|to|about|for|of)(?= ))? ?(?<named>[^,;?]{2,200}?)?(?: (?:please|pls))?[\\s.!]*$',
+    '^(?<called>[^,;?]{2,200}?)(?:(?: ?er|r| এর|ের|র| korar| করার))? (?:reminder|রিমাইন্ডার) ?(?:ta|ti|টা|টি)? (?:delete|remove|cancel|much?h?e|batil|baa?d|ডিলিট|মুছে|বাতিল|ক্যান্সেল|বাদ)(?: (?:kor|d|fel|কর|দ|ফেল)[\\p{L}\\p{M}]*)+[\\s.!।]*$',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
 const NEW_ITEM =
   /^(?:please )?(?:make|add|create)(?: me)?(?: an?)?(?: new)? (?:task|item|to-?do)[\s:,]*(?:called |named )?["“'‘](.+?)["”'’][\s,]*(?:(?:for|by|due|on) )?(.*?)[.!]*$/i
 
@@ -642,6 +652,9 @@ const finishItems = skill({
   },
 })
 
+/** "Oi reminder ta muche dao" */
+const POINTS_ONLY = /^(?:[eo]i|oita|sh?ei|ager|amar|[এও]ই|সেই|আগের|আমার)$/iu
+
 const deleteItem = skill({
   name: 'item_delete',
   title: 'Delete a work item',
@@ -649,8 +662,9 @@ const deleteItem = skill({
   by: 'projects.issue.delete',
   asked: ['Delete the task {item}', 'Delete the item {item}', 'Remove the task {item}', '{item} কাজটা মুছে দাও'],
   hears(text) {
-    const item = DELETED.exec(text)?.[1]
-    return item ? { item } : undefined
+    const { named, called = named } = DELETED_BY_KIND.exec(text)?.groups ?? {}
+    const item = DELETED.exec(text)?.[1] ?? called ?? (DELETED_BY_KIND.test(text) ? 'that' : undefined)
+    return item ? { item: item.replace(POINTS_ONLY, 'that') } : undefined
   },
   takes: WHICH_ITEM,
   async run(work, which) {
