@@ -46,7 +46,7 @@ import {
 import { ALSO, blockersOf, itemLink, itemToChange, KEY, openItemsOf, WHICH_ITEM } from './find-item'
 import { itemAct, moveTo } from './item-acts'
 import { itemBesideWish, itemInProject, reminderInBangla } from './item-in-bangla'
-import { AT_PART_OF_DAY, REMINDER_SOON, withHourFixed } from './later-today'
+import { AT_PART_OF_DAY, PART_OF_NAMED_DAY, REMINDER_SOON, withHourFixed } from './later-today'
 import { givenTo, withNameFirst } from './named-first'
 import { noteToSelf } from './note-to-self'
 import { PRIORITY_SAID, priorityCalled, withoutPriority } from './priority-said'
@@ -261,7 +261,8 @@ const addItem = skill({
     const said = itemSaid(text) ?? datedSaid(text, Boolean(repeat))
     // "Remind me on Sunday to find a replacement for Tanvir" is never his to read on his list
     const isOwn = /^(?:please |pls )?remind me(?!\p{L})/iu.test(typed) && / for \p{L}/u.test(typed)
-    return said && { ...(isOwn && { who: 'me' }), ...said, ...(repeat && { repeat }) }
+    const [part] = PART_OF_NAMED_DAY.exec(typed.normalize('NFKC')) ?? []
+    return said && { ...(isOwn && { who: 'me' }), ...said, ...(repeat && { repeat }), ...(part && { part }) }
   },
   takes: {
     title: needed(someText('what is to be done'), 'What is to be done?'),
@@ -270,9 +271,13 @@ const addItem = skill({
     project: someText('the project that it belongs to, by its name'),
     priority: someForm('only where they say so: "urgent", "high priority"', PRIORITY_SAID),
     hidden: someForm('only where nobody else may see it, such as "only for me"', FOR_ME_ALONE),
+    part: someForm('only where they name a part of that day, such as “morning”', PART_OF_NAMED_DAY),
     repeat: someForm('only where it comes again and again: daily, weekly, monthly or yearly', HOW_OFTEN),
   },
-  run: async (work, { title: told, who: whom, day: named, project, priority, hidden, repeat: often }) => {
+  run: async (
+    work,
+    { title: told, who: whom, day: named, project, priority, hidden, part, repeat: often },
+  ) => {
     if (hidden || FOR_ME_ALONE.test(told)) return { text: await seenByOthers(work) }
     const apart = withRepeatApart(told.replace(GIVES_FIRST, '').replace(/^to (?=\p{L})/iu, ''))
     const hour = withHourFixed(withoutPriority(apart.text), work.now)
@@ -292,15 +297,19 @@ const addItem = skill({
     const toDo = await withNameFirst(work, said, who)
     const isOwn = !project && (who ?? work.me).id === work.me.id
     const spelled = title.normalize('NFKC')
-    const isNextMorning = IN_MORNING.test(spelled)
+    const isNextMorning = IN_MORNING.test(spelled) || /^(?:morning|sh?[ou]kal|সকাল)/iu.test(part ?? '')
     const hasHour =
-      isNextMorning || [AT_HOUR, AT_PART_OF_DAY, HOUR_FIRST, LATER_TODAY].some(said => said.test(spelled))
+      Boolean(part) ||
+      isNextMorning ||
+      [AT_HOUR, AT_PART_OF_DAY, HOUR_FIRST, LATER_TODAY].some(said => said.test(spelled))
     // "… a week before the audit" is no day that can be told from here
     if (!day && DAYS_BEFORE.test(spelled))
       throw new Unclear('day', { question: 'I can’t tell which day that is. By which day?', options: [] })
     const notes = [
       isOwn && (await warnedOfReaders(work, toDo)),
-      hasHour && 'Nothing rings at that hour: it stands on the list for the day.',
+      part && !spelled.includes(part)
+        ? `I can't take “${part}” into account: nothing rings then. It stands on the list for the day.`
+        : hasHour && 'Nothing rings at that hour: it stands on the list for the day.',
     ].filter(Boolean)
     return {
       ...(notes.length && { text: notes.join('\n') }),
