@@ -58,6 +58,12 @@ test.each([
   ['OPS-12 এ একটা কমেন্ট দাও: প্লেট বদলেছে', 'item_note', { item: 'OPS-12', note: 'প্লেট বদলেছে' }],
   ['I’ve finished ops-3', 'item_status', { item: 'ops-3', status: 'done' }],
   ['Move OPS-12 to Friday', 'item_due', { item: 'OPS-12', day: 'Friday' }],
+  [
+    '“Send the size set by courier” রবিবার এ সরাও',
+    'item_due',
+    { item: '“Send the size set by courier”', day: 'রবিবার' },
+  ],
+  ['OPS-12 ta robibare soriye dao', 'item_due', { item: 'OPS-12', day: 'robibare' }],
   ['Assign it to Nila', 'item_assign', { item: 'it', who: 'Nila' }],
   ['give OPS-12 to Nila, due Sunday', 'item_assign', { item: 'OPS-12', who: 'Nila', day: 'Sunday' }],
   ['assign it to Nila by 5 January please', 'item_assign', { item: 'it', who: 'Nila', day: '5 January' }],

@@ -74,7 +74,7 @@ const STATUS_WORDS: Record<StateCategory, string[]> = {
 
 /** What names an item without a doubt. */
 const ITEM = `(${KEY}(?:${ALSO}${KEY})*|it|this|that|“[^”]{2,200}”)`
-const heard = (pattern: string) => new RegExp(`^(?:please |now )*${pattern}[.!।]*$`.normalize('NFKC'), 'i')
+const heard = (pattern: string) => new RegExp(`^(?:please |now )*${pattern}[.!।]*$`.normalize('NFKC'), 'iu')
 const TO_STATUS = heard(
   `(?:set|mark|move|change|put) ${ITEM} (?:(?:to|as|in|into) )?(${Object.values(STATUS_WORDS).flat().join('|')})`,
 )
@@ -149,6 +149,10 @@ const DUE_IN_BANGLA = new RegExp(
     'NFKC',
   ),
   'iu',
+)
+/** "PRO-9 robibar e sorao", "“Send the size set by courier” রবিবারে সরাও" */
+const MOVED_IN_BANGLA = heard(
+  `(${KEY}|“[^”]{2,200}”) ?(?:ta|টা)? ([\\p{L}\\p{M}]+(?:bare?|বারে?)|kal(?:ke)?|p[ao]rshu|কাল(?:কে)?|পরশু) ?(?:e|te|এ|তে|ে)? (?:sh?or(?:a|iye)|pich(?:a|iye)|সরা|সরিয়ে|পিছ(?:া|িয়ে))\\S*(?: [dদ]\\S+)?`,
 )
 const DELETED = heard(`(?:delete|remove) ${ITEM}`)
 /** "Cancel the reminder to call the bank", "delete the work item PRO-9", "bank er reminder ta muche dao" */
@@ -588,7 +592,11 @@ const setDay = skill({
   hears(text) {
     const [, item, day] = TO_STATUS.test(text)
       ? []
-      : (TO_DAY.exec(text) ?? DUE_ON.exec(text) ?? DUE_IN_BANGLA.exec(text) ?? [])
+      : (TO_DAY.exec(text) ??
+        DUE_ON.exec(text) ??
+        DUE_IN_BANGLA.exec(text) ??
+        MOVED_IN_BANGLA.exec(text.normalize('NFKC')) ??
+        [])
     return item && day ? { item, day } : undefined
   },
   takes: {

@@ -228,9 +228,9 @@ const ASKER_FIRST = /^- \[([^\]]+?)(?:'s check-ins| (?=(?:asks|proposes|wants|se
 const NUMBER = 'no\\.?|number|nombor|nombar|নম্বর|নাম্বার|নং'
 const PLACES = (
   [
-    [0, 'first|1st|prothom|প্রথম', '[1১]'],
-    [1, 'second|2nd|ditiyo|দ্বিতীয়', '[2২]'],
-    [2, 'third|3rd|tritiyo|তৃতীয়', '[3৩]'],
+    [0, 'first|1st|prothom|প্রথম|[1১]ম', '[1১]'],
+    [1, 'second|2nd|ditiyo|দ্বিতীয়|[2২]য়', '[2২]'],
+    [2, 'third|3rd|tritiyo|তৃতীয়|[3৩]য়', '[3৩]'],
     [-1, 'last|sh?esh(?:er)?|শেষ(?:ের)?', ''],
   ] as const
 ).map(
