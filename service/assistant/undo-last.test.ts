@@ -78,6 +78,15 @@ test.each(['cancel that', 'No, I changed my mind', 'oops, baad dao', 'বাদ 
   },
 )
 
+test.each(['cancel that reminder', 'oi task ta batil koro', 'রিমাইন্ডারটা মুছে দাও'])(
+  'once a task was added, “%s” takes it back',
+  async text => {
+    const { thread } = await ask('ayesha', 'remind me to paint the gate')
+    expect(await ask('ayesha', text, thread)).toMatchObject({ cards: 1 })
+    expect(await open('ayesha')).toEqual([])
+  },
+)
+
 test('leave that was approved is withdrawn again, which the card says', async () => {
   const { rpc } = company.as('rafi')
   const typeId = (await rpc('time.boot')).types.find(({ name }) => name.startsWith('Casual'))?.id ?? ''
@@ -90,7 +99,10 @@ test('leave that was approved is withdrawn again, which the card says', async ()
   // asked what he is to be told, “undo both” is no message
   const { events } = await runVexo(company, 'ayesha', { text: 'undo both', thread })
   const [card] = events.flatMap(event => (event.t === 'confirm' ? event : []))
-  expect(card?.args).toContainEqual({ k: 'Then', v: expect.stringContaining('told why: “Approved by mistake”') })
+  expect(card?.args).toContainEqual({
+    k: 'Then',
+    v: expect.stringContaining('told why: “Approved by mistake”'),
+  })
   await runVexo(company, 'ayesha', { thread, confirm: { ids: [card?.id ?? ''], yes: true } })
   expect((await rpc('time.leave.get', id)).status).toBe('cancelled')
 })

@@ -23,6 +23,7 @@ import { personWork } from './skills/person-work-skill'
 import { projectDates } from './skills/project-dates-skill'
 import { projectItems } from './skills/project-items-skill'
 import { projectSkills } from './skills/project-skills'
+import { remindedWhen } from './skills/reminded-when-skill'
 import { teamLoad } from './skills/team-load-skill'
 import { unownedItems } from './skills/unowned-skill'
 import { workDone } from './skills/work-done-skill'
@@ -112,6 +113,7 @@ export const projects: Module = {
     workDone,
     teamLoad,
     unownedItems,
+    remindedWhen,
   ],
   sample: [sampleWork],
 }

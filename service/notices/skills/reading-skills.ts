@@ -97,16 +97,23 @@ const readNotice = skill({
   ],
   takes: { what: someText('words of its title or text; without it, the latest', OFTEN_TOLD) },
   async run(work, { what = '' }) {
-    const [open, latest] = await Promise.all([
+    const [open, latest, sent] = await Promise.all([
       work.ask('notices.mine', 'open'),
       work.ask('notices.list', { limit: COMPARED }),
+      // whoever posts one to everybody else doesn't get it themselves
+      whereOpen(work.ask('notices.sent', { show: 'live', limit: LATEST })),
     ])
-    const found = [...open, ...latest.items]
+    const got = [...open, ...latest.items]
+    const posted = (sent?.items ?? [])
+      .filter(({ id }) => !got.some(notice => notice.id === id))
+      .map(notice => ({ ...notice, open: false, isPosted: true }))
+    const all = [...got.map(notice => ({ ...notice, isPosted: false })), ...posted]
+    const found = all
       .toSorted((one, other) => other.startsAt.localeCompare(one.startsAt))
       .filter(({ title, body }) => holdsAll(`${title} ${body}`, what))
     const notice = found.find(({ title }) => holdsAll(title, what)) ?? found[0]
     const page = work.link('Notices', 'notices')
-    if (!latest.items.length && !open.length) return { text: `No notice was sent to you: see ${page}.` }
+    if (!all.length) return { text: `No notice was sent to you: see ${page}.` }
     if (!notice)
       return {
         text: [
@@ -119,12 +126,12 @@ const readNotice = skill({
         ].join('\n'),
         isWritten: true,
       }
-    const { id, title, by, body, open: waits, ackBy, eventAt, eventPlace } = notice
+    const { id, title, by, body, open: waits, isPosted, ackBy, eventAt, eventPlace } = notice
     const [day = '', time = ''] = eventAt ? bdMoment(new Date(eventAt)).split('T') : []
     const event = [day && longDayText(day), time.slice(0, 5), eventPlace].filter(Boolean)
     return {
       text: [
-        `${work.link(title, 'notices', { id })}, from ${by}:`,
+        `${work.link(title, 'notices', isPosted ? { sent: id } : { id })}, from ${by}:`,
         ...(event.length ? [`**${event.join(', ')}**`] : []),
         body.length > LONGEST ? `${body.slice(0, LONGEST).trimEnd()}…` : body,
         ...(waits ? [`It still waits for your answer${ackBy && `, by ${shortDay(ackBy, true)}`}.`] : []),

@@ -30,6 +30,8 @@ test('whoever has not answered a notice is counted and reminded', async () => {
   expect((await trySkill(company, 'lipi', 'notice_read', { what: 'gate drill' }))?.text).toMatch(
     /Fire drill.*Ayesha Rahman:\n\nWalk to the gate\.\n\nIt still waits for your answer, by Thu 3 Dec/,
   )
+  // whoever posted it didn't get it themselves
+  expect((await trySkill(company, 'ayesha', 'notice_read', { what: 'drill' }))?.text).toContain('Walk to the')
 
   const answer = await trySkill(company, 'nila', 'notice_acknowledge', { what: 'about the drill' })
   expect(answer?.acts).toMatchObject([

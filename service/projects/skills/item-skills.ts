@@ -46,7 +46,7 @@ import {
 import { ALSO, blockersOf, itemLink, itemToChange, KEY, openItemsOf, WHICH_ITEM } from './find-item'
 import { itemAct, moveTo } from './item-acts'
 import { itemBesideWish, itemInProject, reminderInBangla } from './item-in-bangla'
-import { AT_PART_OF_DAY, REMINDER_SOON, withHourFixed } from './later-today'
+import { AT_PART_OF_DAY, PART_OF_NAMED_DAY, REMINDER_SOON, withHourFixed } from './later-today'
 import { givenTo, withNameFirst } from './named-first'
 import { noteToSelf } from './note-to-self'
 import { PRIORITY_SAID, priorityCalled, withoutPriority } from './priority-said'
@@ -74,7 +74,7 @@ const STATUS_WORDS: Record<StateCategory, string[]> = {
 
 /** What names an item without a doubt. */
 const ITEM = `(${KEY}(?:${ALSO}${KEY})*|it|this|that|“[^”]{2,200}”)`
-const heard = (pattern: string) => new RegExp(`^(?:please |now )*${pattern}[.!।]*$`.normalize('NFKC'), 'i')
+const heard = (pattern: string) => new RegExp(`^(?:please |now )*${pattern}[.!।]*$`.normalize('NFKC'), 'iu')
 const TO_STATUS = heard(
   `(?:set|mark|move|change|put) ${ITEM} (?:(?:to|as|in|into) )?(${Object.values(STATUS_WORDS).flat().join('|')})`,
 )
@@ -153,12 +153,22 @@ const DUE_IN_BANGLA = new RegExp(
 const MONTHS = `(?:${MONTH_ABBR.join('|')})[a-z]*`
 /** "PRO-9 ta robibar e sorao", "… রবিবারে সরিয়ে দাও": leave, shifts and interviews have days of their own */
 const MOVED_IN_BANGLA = new RegExp(
-  `^(?!.*(?:chh?uti|leave(?! policy)|shift|interview|meeting|training|ছুটি|শিফট|ইন্টারভিউ|মিটিং|ট্রেনিং))([^,:?]{2,100}?)(?: ?(?:ta|টা))? ((?:(?:agami|porer|আগামী|পরের) )?(?:[\\p{L}\\p{M}]+(?:bar|বার)|(?:agami|আগামী)?(?:kal|কাল)|porshu|পরশু|[\\d০-৯]{1,2} ?(?:tarikh|তারিখ|${MONTHS})))(?: ?(?:ke|e|te|কে|এ|ে|তে))? (?:(?:sh?or|সর)(?:ao|an|iy?e|াও|ান|িয়ে)|(?:niye|নিয়ে) (?:ja|যা)(?:o|n|ও|ন))(?: [dদ][\\p{L}\\p{M}]+| (?:nen|nao|নেন|নাও))?[\\s.!।]*$`.normalize(
+  `^(?!.*(?:chh?uti|leave(?! policy)|shift|interview|meeting|training|ছুটি|শিফট|ইন্টারভিউ|মিটিং|ট্রেনিং))([^,:?]{2,100}?)(?: ?(?:ta|টা))? ((?:(?:agami|porer|আগামী|পরের) )?(?:[\\p{L}\\p{M}]+(?:bar|বার)|(?:agami|আগামী)?(?:kal|কাল)|porshu|পরশু|[\\d০-৯]{1,2} ?(?:tarikh|তারিখ|${MONTHS})))(?: ?(?:ke|e|te|কে|এ|ে|তে))? (?:(?:sh?or|pich|সর|পিছ)(?:ao|an|iy?e|াও|ান|িয়ে)|(?:niye|নিয়ে) (?:ja|যা)(?:o|n|ও|ন))(?: [dদ][\\p{L}\\p{M}]+| (?:nen|nao|নেন|নাও))?[\\s.!।]*$`.normalize(
     'NFKC',
   ),
   'iu',
 )
 const DELETED = heard(`(?:delete|remove) ${ITEM}`)
+/** "Cancel the reminder to call the bank", "delete the work item PRO-9", "bank er reminder ta muche dao" */
+const DELETED_BY_KIND = new RegExp(
+  [
+    '^(?:please |pls )?(?:(?:delete|remove|erase) (?:(?:the|my|that|this) )?(?:reminder|task|work item|to-?do)|(?:cancel|drop) (?:(?:the|my|that|this) )?reminder)(?::| (?:called|named|to|about|for|of)(?= ))? ?(?<named>[^,;?]{2,200}?)?(?: (?:please|pls))?[\\s.!]*$',
+    '^(?<called>[^,;?]{2,200}?)(?:(?: ?er|r| এর|ের|র| korar| করার))? (?:reminder|রিমাইন্ডার) ?(?:ta|ti|টা|টি)? (?:delete|remove|cancel|much?h?e|batil|baa?d|ডিলিট|মুছে|বাতিল|ক্যান্সেল|বাদ)(?: (?:kor|d|fel|কর|দ|ফেল)[\\p{L}\\p{M}]*)+[\\s.!।]*$',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
 const NEW_ITEM =
   /^(?:please )?(?:make|add|create)(?: me)?(?: an?)?(?: new)? (?:task|item|to-?do)[\s:,]*(?:called |named )?["“'‘](.+?)["”'’][\s,]*(?:(?:for|by|due|on) )?(.*?)[.!]*$/i
 
@@ -259,7 +269,8 @@ const addItem = skill({
     const said = itemSaid(text) ?? datedSaid(text, Boolean(repeat))
     // "Remind me on Sunday to find a replacement for Tanvir" is never his to read on his list
     const isOwn = /^(?:please |pls )?remind me(?!\p{L})/iu.test(typed) && / for \p{L}/u.test(typed)
-    return said && { ...(isOwn && { who: 'me' }), ...said, ...(repeat && { repeat }) }
+    const [part] = PART_OF_NAMED_DAY.exec(typed.normalize('NFKC')) ?? []
+    return said && { ...(isOwn && { who: 'me' }), ...said, ...(repeat && { repeat }), ...(part && { part }) }
   },
   takes: {
     title: needed(someText('what is to be done'), 'What is to be done?'),
@@ -268,9 +279,13 @@ const addItem = skill({
     project: someText('the project that it belongs to, by its name'),
     priority: someForm('only where they say so: "urgent", "high priority"', PRIORITY_SAID),
     hidden: someForm('only where nobody else may see it, such as "only for me"', FOR_ME_ALONE),
+    part: someForm('only where they name a part of that day, such as “morning”', PART_OF_NAMED_DAY),
     repeat: someForm('only where it comes again and again: daily, weekly, monthly or yearly', HOW_OFTEN),
   },
-  run: async (work, { title: told, who: whom, day: named, project, priority, hidden, repeat: often }) => {
+  run: async (
+    work,
+    { title: told, who: whom, day: named, project, priority, hidden, part, repeat: often },
+  ) => {
     if (hidden || FOR_ME_ALONE.test(told)) return { text: await seenByOthers(work) }
     const apart = withRepeatApart(told.replace(GIVES_FIRST, '').replace(/^to (?=\p{L})/iu, ''))
     const hour = withHourFixed(withoutPriority(apart.text), work.now)
@@ -290,15 +305,19 @@ const addItem = skill({
     const toDo = await withNameFirst(work, said, who)
     const isOwn = !project && (who ?? work.me).id === work.me.id
     const spelled = title.normalize('NFKC')
-    const isNextMorning = IN_MORNING.test(spelled)
+    const isNextMorning = IN_MORNING.test(spelled) || /^(?:morning|sh?[ou]kal|সকাল)/iu.test(part ?? '')
     const hasHour =
-      isNextMorning || [AT_HOUR, AT_PART_OF_DAY, HOUR_FIRST, LATER_TODAY].some(said => said.test(spelled))
+      Boolean(part) ||
+      isNextMorning ||
+      [AT_HOUR, AT_PART_OF_DAY, HOUR_FIRST, LATER_TODAY].some(said => said.test(spelled))
     // "… a week before the audit" is no day that can be told from here
     if (!day && DAYS_BEFORE.test(spelled))
       throw new Unclear('day', { question: 'I can’t tell which day that is. By which day?', options: [] })
     const notes = [
       isOwn && (await warnedOfReaders(work, toDo)),
-      hasHour && 'Nothing rings at that hour: it stands on the list for the day.',
+      part && !spelled.includes(part)
+        ? `I can't take “${part}” into account: nothing rings then. It stands on the list for the day.`
+        : hasHour && 'Nothing rings at that hour: it stands on the list for the day.',
     ].filter(Boolean)
     return {
       ...(notes.length && { text: notes.join('\n') }),
@@ -650,6 +669,9 @@ const finishItems = skill({
   },
 })
 
+/** "Oi reminder ta muche dao" */
+const POINTS_ONLY = /^(?:[eo]i|oita|sh?ei|ager|amar|[এও]ই|সেই|আগের|আমার)$/iu
+
 const deleteItem = skill({
   name: 'item_delete',
   title: 'Delete a work item',
@@ -657,8 +679,9 @@ const deleteItem = skill({
   by: 'projects.issue.delete',
   asked: ['Delete the task {item}', 'Delete the item {item}', 'Remove the task {item}', '{item} কাজটা মুছে দাও'],
   hears(text) {
-    const item = DELETED.exec(text)?.[1]
-    return item ? { item } : undefined
+    const { named, called = named } = DELETED_BY_KIND.exec(text)?.groups ?? {}
+    const item = DELETED.exec(text)?.[1] ?? called ?? (DELETED_BY_KIND.test(text) ? 'that' : undefined)
+    return item ? { item: item.replace(POINTS_ONLY, 'that') } : undefined
   },
   takes: WHICH_ITEM,
   async run(work, which) {

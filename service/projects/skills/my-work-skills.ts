@@ -28,6 +28,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { lastDayBeforeWork } from '../../time'
 import { itemLink, openItemsOf } from './find-item'
 import { NO_PROJECT, ownProjects, projectLink, projectMeant, whatIsLeft } from './project-skills'
 
@@ -64,9 +65,11 @@ const myWeek = skill({
   async run(work, { when }) {
     const { items, waiting } = await work.ask('projects.mywork')
     const late = lateOf(work, items)
+    const last = when && (await lastDayBeforeWork(work, work.me.id, when.to))
     const ahead = items.filter(
-      ({ due }) => due >= work.today && (!when || (due >= when.from && due <= when.to)),
+      ({ due }) => due >= work.today && (!when || !last || (due >= when.from && due <= last)),
     )
+    const isBeforeOff = when && ahead.some(({ due }) => due > when.to)
     const undated = items.filter(({ due, status }) => !due && (!when || status === STATE_LABELS.doing))
     const all = [...late, ...ahead.sort(byDue), ...undated]
     const days = when ? ` ${when.label}` : ''
@@ -92,6 +95,7 @@ const myWeek = skill({
           ? `You have one thing to do${days}, and it is late.`
           : `You have ${plural(all.length, 'thing')} to do${days}.${isLate}`,
         ...pointsOf(all, taskLine(work), page),
+        ...(isBeforeOff ? [beforeOff(work, when.to, last)] : []),
         ...(rest ? [rest] : []),
         ...answers,
       ].join('\n'),
@@ -100,6 +104,13 @@ const myWeek = skill({
     }
   },
 })
+
+/** "You don't work on Fri 1 Jan, so what is due then is to be done today." */
+function beforeOff({ today }: Work, day: string, last = day) {
+  const first = shortDay(addDays(day, 1), true)
+  const days = addDays(day, 1) === last ? `on ${first}` : `from ${first} to ${shortDay(last, true)}`
+  return `You don’t work ${days}, so what is due then is to be done ${day === today ? 'today' : `by ${shortDay(day, true)}`}.`
+}
 
 const NOTHING_OPEN = 'You have nothing to do: no open task is yours.'
 
@@ -347,7 +358,9 @@ const needsMe = skill({
   takes: {},
   async run(work) {
     const { items, waiting } = await work.ask('projects.mywork')
-    const today = items.filter(({ due }) => due === work.today)
+    const last = await lastDayBeforeWork(work, work.me.id, work.today)
+    const today = items.filter(({ due }) => due >= work.today && due <= last)
+    const isBeforeOff = today.some(({ due }) => due > work.today)
     const tasks = [...lateOf(work, items), ...today]
     const urgent = (await openItemsOf(work)).filter(
       ({ id, priority }) => priority === 1 && !tasks.some(task => task.id === id),
@@ -370,7 +383,10 @@ const needsMe = skill({
             ]
           : []),
         ...(tasks.length
-          ? ['**Late or due today:**', ...pointsOf(tasks, taskLine(work), page)]
+          ? [
+              isBeforeOff ? '**Late, or due before you work again:**' : '**Late or due today:**',
+              ...pointsOf(tasks, taskLine(work), page),
+            ]
           : [
               `Nothing of yours is late${urgent.length ? ' or due today' : ', due today or marked as urgent'}.`,
             ]),

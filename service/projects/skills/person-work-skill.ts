@@ -2,7 +2,7 @@ import { byDue, isTaskOpen } from '../../../model/compliance/task'
 import { addDays } from '../../../model/dates'
 import { dueText } from '../../../model/due-date-text'
 import type { WorkItem } from '../../../model/projects/work'
-import { plural } from '../../../model/words'
+import { plural, pluralWord } from '../../../model/words'
 import { filingLine, filingsOf } from '../../compliance'
 import { pointsOf } from '../../kernel/points'
 import { needed, oneOf, skill, somebody, someDays, type Work } from '../../kernel/skill'
@@ -52,7 +52,7 @@ export const personWork = skill({
     if (!due.length)
       return {
         text: [
-          `${name} has no open item${days} that you can see.${others ? ` ${plural(others, 'other')} can wait.` : ''}`,
+          `${name} has no open item${days} that you can see.${others ? ` ${plural(others, 'other')} ${pluralWord(others, 'is', 'are')} open.` : ''}`,
           ...filings,
         ].join('\n'),
       }

@@ -10,6 +10,7 @@ import {
   NO_PROJECT,
   projectLink,
   projectMeant,
+  standingOfProject,
   WILL_BE_LATE,
   whatIsLeft,
 } from './project-skills'
@@ -86,6 +87,8 @@ export const projectDates = skill({
     const found = orders.length ? orders : all
     if (!found.length)
       return { text: `No project or order that you can see has a day ${label}: see ${page}.` }
+    const [only, ...others] = found
+    if (late && only && !others.length) return standingOfProject(work, only)
     if (late) return behind(work, found) ?? listOf(work, found)
     return {
       text: [

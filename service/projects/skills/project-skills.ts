@@ -217,8 +217,9 @@ const LATE = '(?:late|delayed|behind|at risk)'
 export const WILL_BE_LATE = new RegExp(
   `^(?:(?:and|so|ar|আর) )?(?:${[
     `(?:which|what)(?: ones?| projects?| orders?)?(?: of (?:them|those|these))?(?: do you think)? (?:(?:will|might|may|could|can) be|(?:is|are)(?: (?:going|likely) to be)?|(?:will|might|may) (?:get|run)) ${LATE}(?: of (?:(?:being|running|getting) ${LATE}|(?:a )?delays?))?`,
+    `(?:is|are) any(?: one)?(?: of (?:them|those|these))? ${LATE}`,
     `(?:(?:(?:[eo]i?|she)gul[aoi] ?r|[eo]r|(?:[এও]ই?|সে)গুল[োা]র|[এও]র) (?:mod+h?e|মধ্যে) )?(?:kon ?(?:ta|ti|gul[ao])|কোন ?(?:টা|টি|গুল[োা])) (?:${[
-      '(?:late|deri|লেট|দেরি) (?:hobe|hote pare|হবে|হতে পারে)(?: (?:mone ho[iy]?\\S*|mone hocch?he|মনে হ\\S+))?',
+      '(?:late|deri|লেট|দেরি)(?: (?:hobe|hote pare|হবে|হতে পারে)(?: (?:mone ho[iy]?\\S*|mone hocch?he|মনে হ\\S+))?| (?:ach?h?e|ase|ho(?:cch?h?e|iche|ise|ye g\\S+)|আছে|হ(?:চ্ছে|ইছে|য়েছে|য়ে গ\\S+)))?',
       '(?:(?:late|deri|লেট|দেরি) (?:ho(?:ba|wa|ya|oa)r|হ(?:বা|ওয়া)র) )?(?:risk|jh?u[nk]?ki|রিস্ক|ঝুঁকি) ?(?:t?e|তে|ে|এ)(?: (?:ach?h?e|ase|আছে))?',
     ].join('|')})`,
   ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),

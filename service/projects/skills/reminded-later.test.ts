@@ -39,6 +39,20 @@ test.each([
   expect(card.reply).toContain('Nothing rings at that hour')
 })
 
+test.each([
+  ['remind me on sunday morning to send the file', 'morning'],
+  ['robibar bikale mone koray dio file pathate hobe', 'bikale'],
+  ['রবিবার সকালে মনে করিয়ে দিও ফাইল পাঠাতে হবে', 'সকালে'],
+  ['remind me in the morning to send the file', 'morning'],
+  ['remind me to check the morning shift on sunday', undefined],
+])('“%s”: nothing rings in the %s', async (text, part) => {
+  const card = await cardOf(text)
+  expect(card.due).toMatch(/\d/)
+  if (part)
+    expect(card.reply.normalize('NFKC')).toContain(`“${part.normalize('NFKC')}” into account: nothing rings`)
+  else expect(card.reply).not.toContain('rings')
+})
+
 test('a day before something is looked up, or asked for', async () => {
   const due = '2027-03-20'
   const { id } = await company.as('ayesha').rpc('projects.issue.save', { title: 'Fire drill', due })

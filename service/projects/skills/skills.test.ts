@@ -237,6 +237,16 @@ test('help with an item begins it, and closes it only once its steps are done', 
   expect(await help()).toMatchObject({ acts: [{ title: 'Move OPS-1 to Done' }] })
 })
 
+test('what is due on a day off is to be done on the last working day before it', async () => {
+  await add('Order desks', { due: '2026-12-04' })
+  await add('Order lamps', { due: '2026-12-09' })
+  const asked = async (day: string) =>
+    (await answer('rafi', 'my_work', { when: { from: day, to: day, label: 'then' } }))?.text
+  expect(await asked('2026-12-02')).not.toContain('Order desks')
+  expect(await asked('2026-12-03')).toMatch(/Order desks(.|\n)*You don’t work .*4 Dec.*by Thu 3 Dec/)
+  expect(await asked('2026-12-03')).not.toContain('Order lamps')
+})
+
 test('what is late is told of oneself, and of those whom one leads', async () => {
   await add('Order desks', { due: '2026-11-30' })
   await add('Order lamps', { due: '2026-12-03' })
@@ -297,6 +307,9 @@ test('of the projects in progress, one that is at risk comes first', async () =>
     'which of them will be late?',
     'which of them is at risk of being late',
     'konta late hobe mone hocche',
+    'ar kon ta late',
+    'are any of them late?',
+    'কোনগুলো দেরি হয়ে গেছে',
     'oigular moddhe konta late hobar risk e ache',
     'কোনটা দেরি হবে',
     'এগুলোর মধ্যে কোনটা ঝুঁকিতে আছে',

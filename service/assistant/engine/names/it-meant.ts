@@ -2,7 +2,9 @@ import { recordOnPage } from '../../../../model/assistant/record-on-page'
 import { lastSkill } from '../after-answer/last-used'
 import { changes } from '../changes'
 import { DONE, isOfCard, type Turn, type Use } from '../engine'
+import { comparable } from '../reading/read-words'
 import { slotsOf } from '../reading/slots-of'
+import { writtenSo } from '../reading/written-so'
 import type { Asked, Thinking } from '../thinking'
 import { doneWithIt, keyToldIn } from './item-named'
 
@@ -10,13 +12,23 @@ import { doneWithIt, keyToldIn } from './item-named'
 export function meansTheLast({ text, page, task }: Asked, { messages, skills }: Turn) {
   const said = doneWithIt(text)
   const last = messages.findLast(({ who }) => who === 'skill')
-  if (!last || !(said?.drops || said?.dropped) || task || (page && recordOnPage(page))) return false
   const uses = messages.flatMap(one => (one.who === 'vexo' && one.uses) || [])
+  if (last && uses.at(-1)?.skill === 'item_add' && DROPS_TASK.test(comparable(text).trim()))
+    return last.text.startsWith(DONE) || isOfCard(last)
+  if (!last || !(said?.drops || said?.dropped) || task || (page && recordOnPage(page))) return false
   const shown = skills.find(({ name }) => name === uses.at(-1)?.skill)
   return last.text.startsWith(DONE)
     ? !keyToldIn(messages)
     : isOfCard(last) || shown?.cancelledBy !== undefined
 }
+
+/** "Remind me on Sunday to call the bank", "cancel that reminder" */
+const DROPS_TASK = writtenSo(
+  '^(?:(?:please|pls|ok|okay|now|no|actually|sorry|na|না)[\\s,]+)*(?:',
+  '(?:delete|remove|erase|cancel|drop|undo|take back) (?:that|this|the|my) (?:last |new )?(?:reminder|task|(?:work )?item|to-?do)(?: (?:again|please|pls|now|then))*',
+  '|(?:(?:[eo]i|[eo]ta|oita|sh?ei|ager|amar|[এও]ই|সেই|আগের|আমার) )?(?:reminder|task|kaj|রিমাইন্ডার|টাস্ক|কাজ) ?(?:ta|ti|টা|টি)? (?:delete|remove|cancel|much?h?e|batil|baa?d|ডিলিট|মুছে|বাতিল|ক্যান্সেল|বাদ)(?: (?:kor|d|fel|কর|দ|ফেল)[\\p{L}\\p{M}]*)+',
+  ')[^\\p{L}\\p{N}]*$',
+)
 
 /** "My leave", "delete it": no task is offered for that, however few somebody has. */
 export function notWhatWasSaid(thinking: Thinking, [use]: Use[]) {
