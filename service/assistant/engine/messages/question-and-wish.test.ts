@@ -18,6 +18,7 @@ test.each([
   ['lipi koi? oke bolo line 2 te ashte', ['person_day', MESSAGE]],
   ['remind me to count thread at 4 and tell lipi break is over', ['item_add', MESSAGE]],
   ["remind me to count thread at 4 and tell lipi that i'm late", ['item_add', MESSAGE]],
+  ['add a lead karim 01711223344, referral, and remind me to call him on sunday', ['lead_add', 'item_add']],
   ['suta shesh lipi ke bolo, robibar chuti lagbe', [MESSAGE, LEAVE]],
   // why they ask, and what hangs on the first, is no wish of its own
   ['when will i get my salary? i have to pay house rent', ['salary_slip']],
