@@ -87,6 +87,8 @@ function orderDone(text: string) {
     const [before, after] = [text.slice(0, index), text.slice(index + gap.length)]
     const isTold = TELLS.test(after) && !ABOUT_READER.test(after) && SAYS_WHAT.test(after)
     if ((REMINDED.test(before) && isTold) || TOLD_LAST.test(before)) return [before, after]
+    const [, lead] = ADDS_LEAD.exec(before) ?? []
+    if (lead && REMINDS_ME.test(after)) return [before, withNamedOfNote(after, lead)]
   }
   return undefined
 }
@@ -204,6 +206,8 @@ const SAYS_WHAT = writtenSo(
 const TOLD_LAST = writtenSo(
   '^(?!\\S+(?: \\S+)? ?(?:ke|কে) )\\S+ \\S.* ?(?:ke|কে) (?:bol(?:o|en|un)|jana[on]|বলো|বলেন|বলুন|জানাও|জানান)$',
 )
+/** The first name of a new lead */
+const ADDS_LEAD = writtenSo(`^${KINDLY}(?:(?:add|create) (?:an? )?)?(?:new )?lead:? (\\p{L}{2,})`)
 const DECIDED_IN_BANGLA = writtenSo(
   '^[^,;।]{3,60}? (?:approve|monjur|onumodon|অ্যাপ্রুভ|এপ্রুভ|মঞ্জুর|অনুমোদন) (?:kor|কর)[\\p{L}\\p{M}]+(?: [dদ][\\p{L}\\p{M}]+)?(?![\\p{L}\\p{M}])',
 )

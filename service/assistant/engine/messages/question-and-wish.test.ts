@@ -18,6 +18,7 @@ test.each([
   ['lipi koi? oke bolo line 2 te ashte', ['person_day', MESSAGE]],
   ['remind me to count thread at 4 and tell lipi break is over', ['item_add', MESSAGE]],
   ["remind me to count thread at 4 and tell lipi that i'm late", ['item_add', MESSAGE]],
+  ['add a lead karim 01711223344, referral, and remind me to call him on sunday', ['lead_add', 'item_add']],
   ['suta shesh lipi ke bolo, robibar chuti lagbe', [MESSAGE, LEAVE]],
   // what is to be done here is nothing to read, and what the reader is to do is
   ['tell lipi the machine is repaired and cancel my leave', [MESSAGE, 'leave_withdraw']],
