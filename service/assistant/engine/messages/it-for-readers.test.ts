@@ -11,6 +11,7 @@ beforeAll(() => {
 afterAll(() => company.close())
 
 const COURSE = '[Needle safety](training:2): 1 of 3 passed.\n\nStill to finish:\n- Rafi Islam\n- Lipi Akter'
+const ORDER = '1 order:\n- [Order for Nordhem](projects:2): to be finished by Sun 7 Feb'
 
 test.each([
   [COURSE, 'A reminder: finish it by Sunday', 'A reminder: finish “Needle safety” by Sunday'],
@@ -30,7 +31,10 @@ test.each([
     'approve my casual leave on Tue 19 Jan 2027',
   ],
   ['Nobody was late today.', 'I did it', undefined],
+  [ORDER, 'if the cutting for it is done', 'if the cutting for “Order for Nordhem” is done'],
+  [ORDER, 'when it ships', 'when “Order for Nordhem” ships'],
   // what says it by itself
+  [ORDER, 'if it is possible to come early', 'if it is possible to come early'],
   [COURSE, 'finish the report and send it', 'finish the report and send it'],
   [COURSE, 'we start at 7', 'we start at 7'],
   // a person or a page is nothing to finish: they are asked what it should say

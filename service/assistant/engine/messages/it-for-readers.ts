@@ -19,8 +19,9 @@ import { writesToOthers } from './says-nothing'
 export function withItForReaders(call: ReadCall, { messages, skills }: Turn, use: Use): Use {
   const skill = skills.find(({ name }) => name === use.skill)
   const { what, others, ...rest } = use.values
-  if (!skill || !writesToOthers(skill) || typeof what !== 'string' || !lacksIt(call, what)) return use
+  if (!skill || !writesToOthers(skill) || typeof what !== 'string') return use
   const names = justToldOf(call, messages)
+  if (!lacksIt(call, what) && !(names.length === 1 && ASKS_ABOUT_IT.test(what))) return use
   const it = names.length ? joinNames(names.map(name => `“${name}”`)) : justDoneWith(call, messages, rest.who)
   // of what was written last, they know
   const last = lastUses(messages).at(-1)
@@ -80,6 +81,9 @@ const NAMED = /^[^[\n]*(?<!\b(?:see|in|on|at|to|from|by) )\[(?!your\b)([^\]]+)\]
 const IT = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:it|this|them|these|those|(?:e|o|se|oi)ta|এটা|ওটা|সেটা)(?![\\p{L}\\p{M}])',
 )
+/** "If the cutting for it is done", "when it ships"; "if it is possible to come early" is about nothing that was told */
+const ASKS_ABOUT_IT =
+  /^(?:if|whether|when|where|why|who|what|how(?: \p{L}+)?) (?:(?:\p{L}+ ){1,4}(?:for|of|on|in|with) )?it (?:is|was|has|had|will|can|does|did|ships?|leaves?|goes|needs?|starts?|ends?)(?!\p{L}| (?:raining|hot|cold|possible|true|okay?|time)(?!\p{L}))/iu
 const DOING =
   'finish|complete|do|submit|sign|pass|renew|extend|update|pay|fix|sh?esh?|joma|nobayon|শেষ|কমপ্লিট|জমা|নবায়ন|রিনিউ'
 const DOES = writtenSo(`^(?:${DOING})$`)
