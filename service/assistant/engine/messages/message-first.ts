@@ -9,6 +9,7 @@ import { writtenSo } from '../reading/written-so'
 import { idsOf } from './not-for'
 import { toldInBangla } from './told-in-bangla'
 import { toldInNotice } from './told-in-notice'
+import { toldOfReader } from './told-of-reader'
 import { onlyDoerOf, withDoerNamed } from './whoever-does'
 
 /**
@@ -65,7 +66,7 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
     if (who)
       return isToOthers || isMore(what) || (isNext && beginsWithOrder(what)) || saysOnlyNo(what)
         ? { text }
-        : { text: `tell ${who} ${what}`, before: what }
+        : { text: `tell ${who} ${toldOfReader(call, who, what)}`, before: what }
   }
   return { text }
 }
