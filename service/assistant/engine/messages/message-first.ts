@@ -332,7 +332,7 @@ const HIS_MANAGER =
   /^(?:his|her|their|tar|or|unar|তার|ওর|উনার) (?:manager|boss|supervisor|ম্যানেজার|বস|সুপারভাইজার)$/iu
 
 const WITH_REASON =
-  /^(?<why>[^?？]{6,}?)[\s,.;!।]+(?:(?:and|so|then|please|pls) )*(?<tells>tell|ask|inform|let|message|text) (?<him>him|her) (?<message>(?!know[^\p{L}]*$)\p{L}.*)$/isu
+  /^(?<why>[^?？]{6,}?)[\s,.;!।]+(?:(?:and|so|then|please|pls) )*(?<tells>tell|ask|inform|let|message|text) (?<him>him|her) (?<message>(?!(?:know|manager|boss|supervisor)[^\p{L}]*$)\p{L}.*)$/isu
 
 /** "Line 2 is down, tell Rubel to fix it": without the first, he wouldn't know what. */
 const TO_DO_NOW =
