@@ -312,7 +312,8 @@ export const asQuestion = (said: string) =>
 
 const asYours = (text: string) => herAsYou(spokenTo(text))
 
-const spokenTo = (text: string) =>
+/** “She will come” is “you will come”, whoever else the text may name. */
+export const spokenTo = (text: string) =>
   text
     .replace(/\bs?he['’]s(?= (?:got|been)\b)/gi, 'you have')
     .replace(/\bs?he['’]s\b/gi, 'you are')

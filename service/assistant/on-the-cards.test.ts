@@ -227,7 +227,7 @@ test.each<[string, string, ...string[]]>([
   [
     'tanvir',
     'rafi forgot to check out yesterday, tell him',
-    'Write to Rafi | Forgot to check out yesterday.',
+    'Write to Rafi | You forgot to check out yesterday.',
   ],
   // whoever names days alone asks for them, and other days in place of them move a leave
   ...['chuti kal', 'chuti 14 jan', 'ছুটি কাল', 'chuti next week'].map(

@@ -162,6 +162,11 @@ test.each([
   ['৫ জানুয়ারি ছুটি লাগবে বাচ্চা অসুস্থ > casual', 'বাচ্চা অসুস্থ'],
   ['casual chuti lagbe kalke', 'None given'],
   ['kal asbo na chuti lagbe biye ache > casual', 'biye ache'],
+  // whoever says “give it” tells no reason
+  ['amar kal chuti lagbe, dao > casual', 'None given'],
+  ['আমার কাল ছুটি লাগবে, দেন স্যার > casual', 'None given'],
+  ['i need leave tomorrow, approve it > casual', 'None given'],
+  ['amar kal chuti lagbe, biye ache, diye den > casual', 'biye ache'],
   ['শরীরটা খারাপ, কাল আসতে পারব না, ছুটি লাগবে', 'শরীরটা খারাপ'],
 ])('the reason of “%s” stands on the card', async (said, reason) => {
   expect((await told('rafi', said.split(' > '))).reasons).toEqual([reason])

@@ -60,7 +60,7 @@ const IS_SICK = /^(?:sick|ill|unwell)$/i
 const isReason = (clause: string) =>
   clause.length > 2 &&
   clause.length <= LONGEST &&
-  ![KIND, GREETING].some(little => little.test(clause)) &&
+  ![KIND, GREETING, GIVE_IT].some(little => little.test(clause)) &&
   (!SAYS_MORE.test(clause) || ILL_SINCE.test(clause))
 
 const LONGEST = 80
@@ -157,6 +157,20 @@ const KIND = new RegExp(
 /** "Sir, …" */
 const GREETING =
   /^(?:(?:sir|madam|boss|vexo|hi|hey|hello|dear|sorry|ok|salam|as+alamu?|[ao]laikum|bh?ai|vai|apa|স্যার|ভাই|আপা) ?)+$/iu
+
+/** "…, diye dao", "…, den sir", "…, enter it": that is the wish once more, and not why. */
+const GIVE_IT = new RegExp(
+  [
+    '^(?:(?:ektu|eta|ota|take|oke|unake|amake|tahole|taile|doya kore|একটু|এটা|ওটা|তাকে|ওকে|উনাকে|আমাকে|তাহলে|দয়া করে|so|just|kindly) )*(?:',
+    '(?:(?:diye|entry|likhe|add|book|record|approve|pass|monjur|kore|দিয়ে|এন্ট্রি|লিখে|অ্যাড|বুক|রেকর্ড|অ্যাপ্রুভ|পাস|মঞ্জুর|করে) )*',
+    '(?:d(?:ao|aw|eo|io|en|in|iyen|ien|iben|iyo)|kor(?:o|en|un|ben)|দাও|দিও|দেন|দিন|দিয়েন|দিবেন|দিয়ো|করো|কর|করেন|করুন|করবেন)(?: (?:na|না|to|তো))?',
+    '|(?:give|enter|add|put|book|record|note|file|log|arrange|do|approve|grant)(?: (?:it|that|this|him|her|me|them))?(?: (?:in|down|now|that|it))?',
+    ')(?: (?:sir|madam|boss|vexo|bh?ai|vai|apa|apu|স্যার|ম্যাডাম|ভাই|আপা))?[^\\p{L}\\p{N}]*$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
 
 /** "Rokeya is sick, need leave tomorrow" is no wish of one's own. */
 const OF_OTHERS = /^(?!.*\b(?:i|ami|amar)\b)(?!(?:my|our|the|his|her|it|there) )[\p{L}.]+ (?:is|has|was) /iu

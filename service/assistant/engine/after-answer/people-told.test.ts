@@ -212,6 +212,12 @@ test.each([
   [[IS_SHE_IN, 'moinul ke bolo tar machine nosto'], ['What should Moinul read?']],
   [[IS_SHE_IN, 'moinul ke bolo or machine ta nosto'], ['What should Moinul read?']],
   [['tell moinul she is sick'], ['What should Moinul read?']],
+  // what names somebody else is no answer to that
+  [[IS_SHE_IN, 'tell nasima she is late', "rafi didn't sign his contract, ask him"], [undefined]],
+  [
+    [IS_SHE_IN, 'tell nasima she is late', 'shapla comes at nine today'],
+    [NASIMA, 'Shapla comes at nine today.'],
+  ],
   // whoever is named only then can't be
   [
     [IS_SHE_IN, 'or machine ta nosto, moinul ke janao'],

@@ -64,6 +64,7 @@ export function answerIn(
   if (isOneMore(request)) return undefined
   // "tell both of them …" is for others than whoever is to read one of these
   if (question.options.length && toSeveral(text)) return undefined
+  if (slot === 'exact' && tellsOfOthers(call, request, question, waits)) return undefined
   if (isCorrection(text) || (isRequest(call, skills, text) && !saysAgain(call, skills, text, waits)))
     return undefined
   // where something was to be picked, whatever sounds like a request is one
@@ -72,6 +73,15 @@ export function answerIn(
   // "Which item?", "fahim ei mashe koyta deal close korse": no record, nobody and no day is called so
   return isAsked && asked && !isFreeText(asked[1]) ? undefined : text
 }
+
+/** "What should Sumi read?", "Imran didn't sign his contract, ask him": a sentence about somebody whom nothing here names. */
+function tellsOfOthers(call: ReadCall, { people, words }: Request, { options }: VexoQuestion, waits?: Use) {
+  const idsIn = (name: string) => peopleNamed(call, name).people.map(({ id }) => id)
+  const asked = [waits?.values.who, ...options.map(({ label }) => label)].join(' ')
+  const known = new Set(wordsOf(asked).flatMap(({ typed }) => idsIn(typed)))
+  return words.length > MOST_TO_NAME && people.some(({ text }) => idsIn(text).some(id => !known.has(id)))
+}
+const MOST_TO_NAME = 3
 
 /** "Erpor amar hate ar ki ki ache": Bangla asks in the middle, where "Priya ke" names somebody. */
 const ASKS_INSIDE = /^(?!ke$)(?:k[a-z]+|(?!কে$)ক.+)$/u

@@ -9,6 +9,7 @@ import { writtenSo } from '../reading/written-so'
 import { idsOf } from './not-for'
 import { toldInBangla } from './told-in-bangla'
 import { toldInNotice } from './told-in-notice'
+import { toldOfReader } from './told-of-reader'
 import { onlyDoerOf, withDoerNamed } from './whoever-does'
 
 /**
@@ -65,7 +66,7 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
     if (who)
       return isToOthers || isMore(what) || (isNext && beginsWithOrder(what)) || saysOnlyNo(what)
         ? { text }
-        : { text: `tell ${who} ${what}`, before: what }
+        : { text: `tell ${who} ${toldOfReader(call, who, what)}`, before: what }
   }
   return { text }
 }
@@ -331,7 +332,7 @@ const HIS_MANAGER =
   /^(?:his|her|their|tar|or|unar|তার|ওর|উনার) (?:manager|boss|supervisor|ম্যানেজার|বস|সুপারভাইজার)$/iu
 
 const WITH_REASON =
-  /^(?<why>[^?？]{6,}?)[\s,.;!।]+(?:(?:and|so|then|please|pls) )*(?<tells>tell|ask|inform|let|message|text) (?<him>him|her) (?<message>(?!know[^\p{L}]*$)\p{L}.*)$/isu
+  /^(?<why>[^?？]{6,}?)[\s,.;!।]+(?:(?:and|so|then|please|pls) )*(?<tells>tell|ask|inform|let|message|text) (?<him>him|her) (?<message>(?!(?:know|manager|boss|supervisor)[^\p{L}]*$)\p{L}.*)$/isu
 
 /** "Line 2 is down, tell Rubel to fix it": without the first, he wouldn't know what. */
 const TO_DO_NOW =

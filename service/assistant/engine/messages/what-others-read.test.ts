@@ -47,6 +47,14 @@ test.each([
   ],
   ['tell tanvir rafi we start at 7', ['Tanvir Ahmed: We start at 7.', 'Rafi Islam: We start at 7.']],
   ['tanvir ke jigges koro line 3 keno bondho', ['Tanvir Ahmed: Line 3 keno bondho?']],
+  // whoever the message names is the one who reads it
+  [
+    'rafi will look after my line on sunday, tell him',
+    ['Rafi Islam: You will look after my line on Sunday.'],
+  ],
+  ['nila has to come at 10, let her know', ['Nila Das: You have to come at 10.']],
+  ['rafi is late again, tell tanvir', ['Tanvir Ahmed: Rafi is late again.']],
+  ['rafi is late again, tell his manager', ['Tanvir Ahmed: Rafi is late again.']],
   // what comes first is told where they wouldn't know what “it” is
   ['line 2 is down, tell rafi to fix it', ['Rafi Islam: Line 2 is down. Fix it.']],
   ['the buyer comes at 4, tell rafi to clean line 2', ['Rafi Islam: Clean line 2']],
