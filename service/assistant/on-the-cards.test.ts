@@ -886,6 +886,7 @@ test.each<[string, string | RegExp]>([
   ["Decline Rafi's leave. Sorry, approve it", UNDECIDED],
   ["decline rafi's leave, no, leave it", 'All right, I left it as it was.'],
   ["decline rafi's leave, thanks", WHY],
+  ["decline rafi's leave, thank you", WHY],
   ["decline rafi's leave. wait", WHY],
   ["decline rafi's leave because he was late again, don't tell him that", WHY],
   ['rafi er chuti reject koro, take bolo na', WHY],

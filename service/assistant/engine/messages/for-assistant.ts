@@ -3,6 +3,7 @@ import { WHOM_TO_ASK } from '../engine'
 import { isSupported, likelySkillsFor } from '../learned'
 import { isOwn } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
+import { smallTalk } from '../small-talk'
 import type { Thinking } from '../thinking'
 
 /**
@@ -10,6 +11,8 @@ import type { Thinking } from '../thinking'
  * for whoever reads it.
  */
 export function isForAssistant({ call, index, request }: Thinking) {
+  // “…, thanks” thanks the assistant
+  if (smallTalk(request.text)) return false
   const [likely] = likelySkillsFor(index, request)
   const skill = likely?.skill
   if (!skill || skill.name === WHOM_TO_ASK || skill.guides || !changes(call, skill)) return false

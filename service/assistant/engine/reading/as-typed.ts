@@ -11,6 +11,7 @@ export const wishOf = ({ text, task }: Asked) =>
     .trim()
     .replace(NOT_UNDERSTOOD, '')
     .replace(THANKS_FIRST, '')
+    .replace(THANKS_BEHIND, '$1')
     .replace(BACK_AGAIN, '')
     .replace(LET_IT_BE, '')
     .replace(REMIND_KINDLY, 'mone koriye den')
@@ -110,6 +111,9 @@ const NOT_UNDERSTOOD =
 /** "Thank you! Whose birthday is next?" thanks nobody else. */
 const THANKS_FIRST =
   /^(?:ok[\s,]+)?(?:thank(?:s| (?:yo)?u)(?: (?:so|very) much| a lot)?|thx|ty|dhonnobad|ধন্যবাদ)\s*[.!।]+\s*(?=\S)/iu
+/** "Approve Selina's leave, thank you"; behind a message, it is for whoever reads that */
+const THANKS_BEHIND =
+  /^((?:(?:please|pls) )?(?:approve|accept|decline|reject|cancel|withdraw|delete|move|mark|show|give|assign|log|book|undo) [^,.!;]{2,200}?)[,.!;]? ?(?:thank(?:s| (?:yo)?u)(?: (?:so|very) much| a lot)?|thx)[\s.!]*$/iu
 
 /**
  * "Rafiqul bhai re ekta task dao, generator er quotation ana": the order is no part of what is to be done. In
