@@ -37,6 +37,9 @@ export async function doneToNamed(
   isOne: (kind: SearchKind) => boolean = () => true,
 ): Promise<Use | undefined> {
   if (thinking.request.isQuestion || placesNamed(thinking.request.text).length) return undefined
+  // "a new operator joins on Sunday" gives nobody the work “Train the new operators”
+  const [likeliest] = likelySkillsFor(thinking.index, thinking.request)
+  if (likeliest?.skill?.guides && likeliest.chance > SURELY) return undefined
   const uses = await usesForNamed(thinking, ({ again, skill, ofSame, ofAll }) =>
     slotsOf(skill).some(([, { names }]) => names?.some(isOne)) &&
     changes(again.call, skill) &&
@@ -132,7 +135,7 @@ export const bestSaid = (skill: Skill | undefined, thing: Thing, things: Thing[]
       thing,
     ).text
 
-const [MAYBE, MOSTLY] = [0.2, 0.7]
+const [MAYBE, MOSTLY, SURELY] = [0.2, 0.7, 0.95]
 
 /** Whoever writes more tells of something. */
 const MOST_READ = 30
