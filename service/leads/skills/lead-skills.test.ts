@@ -184,6 +184,28 @@ test.each([
   )
 })
 
+test('a meeting with a lead is neither with colleagues who share a last name, nor the work to call them', async () => {
+  for (const name of ['Nusrat Jahan', 'Tahmina Begum']) company.add({ name, role: 'member' })
+  await company
+    .as('ayesha')
+    .rpc('leads.add', { name: 'Nur Jahan Begum', phone: '01711000001', channel: 'Referral' })
+  const cards = async (text: string) =>
+    (await runVexo(company, 'ayesha', text)).events.flatMap(event =>
+      event.t === 'confirm' ? event.title : [],
+    )
+  expect(await cards('meeting with nur jahan begum on thursday at 4')).toEqual([
+    'Book a meeting with Nur Jahan Begum',
+  ])
+  const meeting = { lead: '01711000001', day: '2026-12-10', time: 'at 4' }
+  await (await trySkill(company, 'ayesha', 'lead_meeting', meeting))?.yes()
+  await (await trySkill(company, 'ayesha', 'item_add', { title: 'call nur jahan begum at 11' }))?.yes()
+  for (const text of [
+    'cancel the meeting with nur jahan begum',
+    'cancel my meeting with nur jahan begum on 10 december',
+  ])
+    expect(await cards(text)).toEqual(['Cancel the meeting with Nur Jahan Begum'])
+})
+
 test('a meeting with a lead who is called as a colleague is that with the lead', async () => {
   const { rpc } = company.as('ayesha')
   await rpc('leads.add', { name: 'Dr. Rafi Islam', phone: '01711000001', channel: 'Referral' })

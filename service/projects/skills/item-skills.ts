@@ -49,6 +49,7 @@ import { itemBesideWish, itemInProject, reminderInBangla } from './item-in-bangl
 import { AT_PART_OF_DAY, PART_OF_NAMED_DAY, REMINDER_SOON, withHourFixed } from './later-today'
 import { givenTo, withNameFirst } from './named-first'
 import { noteToSelf } from './note-to-self'
+import { jobWithIt, otherJob } from './other-job'
 import { PRIORITY_SAID, priorityCalled, withoutPriority } from './priority-said'
 import { projectDueOn, projectMoved, projectRatherThanItem, WHICH_ITEM_OR_PROJECT } from './project-changes'
 import { projectMeant } from './project-skills'
@@ -553,9 +554,15 @@ const assign = skill({
     ...WHICH_ITEM,
     who: needed(somebody('who does it from now on'), 'Who takes it?'),
     day: someDay('the day by which it is due from now on, where they say so'),
+    job: {
+      ...someText('what is to be done with it, only where they say so: “the register to fill”'),
+      aside: jobWithIt,
+    },
   },
-  async run(work, { who, day, ...which }) {
+  async run(work, { who, day, job, ...which }) {
     const item = await itemToChange(work, which)
+    const title = job && otherJob(item.title, job)
+    if (title) return { acts: await adding(work, { title, who, day }) }
     if (item.assigneeId === who.id)
       return day
         ? { acts: [dueOn(work, item, day)] }

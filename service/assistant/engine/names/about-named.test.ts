@@ -19,7 +19,11 @@ beforeAll(async () => {
     await ayesha.rpc('projects.issue.save', {
       ...{ teamId, title, assigneeId: company.ids.ayesha, due: `2026-12-0${place + 2}` },
     })
-  for (const title of ['Interview twelve workers from each line', 'Plan overtime for the last week'])
+  for (const title of [
+    'Interview twelve workers from each line',
+    'Plan overtime for the last week',
+    'Train the new operators on flatlock',
+  ])
     await ayesha.rpc('projects.issue.save', { teamId, title })
 })
 afterAll(() => company.close())
@@ -48,6 +52,7 @@ test.each([
   // one word of many, or none but a place in a list
   'cancel the interview with Mou Dutta',
   'the overtime on friday is cancelled',
+  'new operator joins on sunday, name Rafi',
   'mark overtime as done',
   'cancel the last one',
   'shesher ta batil koro',

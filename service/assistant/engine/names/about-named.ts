@@ -32,10 +32,16 @@ import { isSaidAsName } from './said-as-name'
  * "Spring polo er costing robibar e niye jao", "give Bengal Catering to Fahim": what is to be done with a record that people call by
  * words of its name. Once it's known which, few skills are left that do something with it; what is prepared waits for a yes.
  */
-export async function doneToNamed(thinking: Thinking, only?: SearchKind): Promise<Use | undefined> {
+export async function doneToNamed(
+  thinking: Thinking,
+  isOne: (kind: SearchKind) => boolean = () => true,
+): Promise<Use | undefined> {
   if (thinking.request.isQuestion || placesNamed(thinking.request.text).length) return undefined
+  // "a new operator joins on Sunday" gives nobody the work “Train the new operators”
+  const [likeliest] = likelySkillsFor(thinking.index, thinking.request)
+  if (likeliest?.skill?.guides && likeliest.chance > SURELY) return undefined
   const uses = await usesForNamed(thinking, ({ again, skill, ofSame, ofAll }) =>
-    (!only || slotFor(skill, only)) &&
+    slotsOf(skill).some(([, { names }]) => names?.some(isOne)) &&
     changes(again.call, skill) &&
     ofAll > MAYBE &&
     ofSame > MOSTLY &&
@@ -129,7 +135,7 @@ export const bestSaid = (skill: Skill | undefined, thing: Thing, things: Thing[]
       thing,
     ).text
 
-const [MAYBE, MOSTLY] = [0.2, 0.7]
+const [MAYBE, MOSTLY, SURELY] = [0.2, 0.7, 0.95]
 
 /** Whoever writes more tells of something. */
 const MOST_READ = 30
@@ -166,7 +172,7 @@ export async function withRecordMeant(thinking: Thinking, use: Use): Promise<Use
   const said = ([best]: { title: string }[] = []) => shareSaid(typed, best?.title ?? '')
   const somebody = groups.find(({ key, items }) => isOfSomebody(key) && said(items) > said(own?.items))
   if (own && !somebody) return use
-  return (await doneToNamed(thinking, own && somebody?.key)) ?? use
+  return (await doneToNamed(thinking, own && somebody && (kind => kind === somebody.key))) ?? use
 }
 
 const slotFor = (skill: Skill, kind: SearchKind) =>

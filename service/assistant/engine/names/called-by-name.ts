@@ -1,5 +1,6 @@
 import { remembered } from '../../../../model/remembered'
 import type { SearchKind } from '../../../../model/shell/search'
+import type { ReadCall } from '../../../kernel/call'
 import type { Skill } from '../../../kernel/skill'
 import { changes } from '../changes'
 import type { Use } from '../engine'
@@ -113,11 +114,14 @@ export async function aboutStranger(
   // "book a meeting with Azad Rahman", who is a lead, and then no colleague as well
   if (changes(call, skill)) {
     const text = comparable(request.text)
-    const done = await doneToNamed(
-      WITH_THEM.test(text)
-        ? thinking.asIf(text.replace(WITH_THEM, said => (IN_BANGLA.test(said) ? `${typed} er` : typed)))
-        : thinking,
-    )
+    const named = WITH_THEM.test(text)
+      ? thinking.asIf(text.replace(WITH_THEM, said => (IN_BANGLA.test(said) ? `${typed} er` : typed)))
+      : thinking
+    // what is done with a customer isn't done to the work “Call Azad Rahman”
+    const done =
+      (await doneToNamed(named, isOfSomebody)) ??
+      (await doneToCustomer(call, skill, { typed, values })) ??
+      (await doneToNamed(named))
     return done?.skill === name ? { ...done, values: { ...done.values, [whose ?? '']: undefined } } : done
   }
   const isWhole = /\S\s+\S/.test(typed)
@@ -139,6 +143,17 @@ export async function aboutStranger(
       })
   }
   return undefined
+}
+
+/** What a skill does with either a colleague or a lead, such as to call off a meeting. */
+async function doneToCustomer(
+  call: ReadCall,
+  skill: Skill,
+  { typed, values }: { typed: string; values: Use['values'] },
+) {
+  const slot = slotFor(skill, 'leads')
+  const isLead = slot && (await call.ask('search.all', typed, { only: 'leads', limit: 1 })).groups.length > 0
+  return isLead ? toUse(skill, { ...values, [slot]: typed }) : undefined
 }
 
 /** "What is Nasrin's number?", "meet her on Sunday", "tar sathe robibar 3 tay meeting rakho" */

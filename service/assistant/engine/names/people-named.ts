@@ -205,6 +205,7 @@ export function namesIn(
     )
   }
   let last: Word | undefined
+  let stranger: Word | undefined
   /** "Engr. Md." before a name */
   let titled: { at: number; end: number } | undefined
   for (const [place, word] of words.entries()) {
@@ -223,13 +224,32 @@ export function namesIn(
       last = word
       continue
     }
+    // "Nur Jahan Begum" is no Begum here, as she is no Jahan
+    const isStillStranger =
+      last !== undefined &&
+      last === stranger &&
+      isName(word) &&
+      /^\s$/.test(text.slice(last.end, word.at)) &&
+      !namedFirst(call, word.typed)
+    if (isStillStranger || (isName(word) && isOfStranger(word, last))) stranger = word
+    if (isStillStranger) {
+      last = word
+      continue
+    }
     if (isName(word) && last && before?.end === last.end && /^[\s.]+$/.test(text.slice(last.end, word.at))) {
       // "Karim Rahim" may be two people, or one
       const both = text.slice(before.at, word.end)
       if (both.length <= LONGEST_NAME && peopleNamed(call, both).people.length)
         Object.assign(before, { text: both, end: word.end })
-      else if (isMeant(word, words[place + 1]))
-        found.push({ text: text.slice(word.at, word.end), at: word.at, end: word.end })
+      else if (isMeant(word, words[place + 1])) {
+        if (namedFirst(call, word.typed))
+          found.push({ text: text.slice(word.at, word.end), at: word.at, end: word.end })
+        else {
+          // nor is "Rokeya Begum" Rokeya Parvin
+          found.pop()
+          stranger = word
+        }
+      }
     } else if (
       isCalled(word, words[place + 1], words[place - 1]) ||
       isToldAsWell(word) ||
