@@ -548,3 +548,24 @@ test('a meeting that is over is logged with what they said, and one that is stil
     'Log the meeting with Noor Fashion: they didn’t come',
   ])
 })
+
+test('a meeting that was just booked is cancelled again, and one that was just moved goes back', async () => {
+  const { rpc } = company.as('ayesha')
+  const added = await rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })
+  const id = ('id' in added && added.id) || ''
+  const meet = async (text: string, thread?: string) => {
+    const asked = await runVexo(company, 'ayesha', { text, ...(thread && { thread }) })
+    const ids = asked.events.flatMap(event => (event.t === 'confirm' ? event.id : []))
+    await runVexo(company, 'ayesha', { thread: asked.thread, confirm: { ids, yes: true } })
+    const { demoAt, demoStatus } = await rpc('leads.lead.get', id)
+    return { thread: asked.thread, stands: `${demoAt} ${demoStatus}` }
+  }
+  const { thread } = await meet('Book a meeting with the lead Noor Fashion on 10 December at 4pm')
+  expect((await meet('no, at 5pm', thread)).stands).toBe('2026-12-10T17:00:00 Scheduled')
+  expect((await meet('cancel it', thread)).stands).toBe('2026-12-10T17:00:00 Cancelled')
+
+  await meet('Book a meeting with the lead Noor Fashion on 11 December at 4pm')
+  const moved = await meet('Move the meeting with the lead Noor Fashion to 12 December at 4pm')
+  expect(moved.stands).toBe('2026-12-12T16:00:00 Scheduled')
+  expect((await meet('undo that', moved.thread)).stands).toBe('2026-12-11T16:00:00 Scheduled')
+})

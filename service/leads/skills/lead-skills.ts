@@ -7,7 +7,7 @@ import { timeText } from '../../../model/time/pattern-words'
 import { normText, plural } from '../../../model/words'
 import { clockOn, daysIn } from '../../assistant'
 import { PHONE } from '../../kernel/arguments'
-import { seenIn } from '../../kernel/as-seen'
+import { leftIn, seenIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
 import {
   act,
@@ -22,6 +22,7 @@ import {
   someName,
   someText,
   Unclear,
+  undoBy,
   type Work,
 } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
@@ -605,9 +606,10 @@ const bookMeeting = skill({
 
 export async function meetingBooked(work: Work, lead: Lead, day: string, time: string): Promise<Proposal> {
   const { w } = meetingWords((await openLeads(work)).sales)
+  const at = `${day}T${time}:00`
   return {
     acts: [
-      act('legacy:apiFunnel', [lead.id, 'demo', { at: `${day}T${time}:00` }], {
+      act('legacy:apiFunnel', [lead.id, 'demo', { at }], {
         title: `Book a ${w} with ${lead.name}`,
         details: [
           { k: 'Lead', v: lead.name },
@@ -616,6 +618,16 @@ export async function meetingBooked(work: Work, lead: Lead, day: string, time: s
         ],
         show: { page: 'leads.lead', params: { id: lead.id } },
         seen: seenIn('leads.lead.get', [lead.id], { demoAt: lead.demoAt, demoStatus: lead.demoStatus }),
+        undo: {
+          ...(isToCome(work, lead)
+            ? undoBy(
+                'legacy:apiFunnel',
+                [lead.id, 'demo', { at: lead.demoAt }],
+                `The ${w} is on ${momentText(lead.demoAt)} again`,
+              )
+            : undoBy('legacy:apiDemoStatus', [lead.id, 'Cancelled'], `The ${w} is cancelled`)),
+          asLeft: leftIn('leads.lead.get', [lead.id], ['demoAt', 'demoStatus']),
+        },
       }),
     ],
     isWritten: true,
