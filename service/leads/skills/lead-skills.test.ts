@@ -569,3 +569,29 @@ test('a meeting that was just booked is cancelled again, and one that was just m
   expect(moved.stands).toBe('2026-12-12T16:00:00 Scheduled')
   expect((await meet('undo that', moved.thread)).stands).toBe('2026-12-11T16:00:00 Scheduled')
 })
+
+test.each([
+  ['Noor Fashion paid 50000', 'A lead is won with the first payment'],
+  ['noor fashion 50000 taka dise', 'A lead is won with the first payment'],
+  ['Jamuna Stores paid 50000', 'books'],
+])('“%s” is about a lead only where one is called so', async (text, told) => {
+  await company
+    .as('ayesha')
+    .rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })
+  expect((await runVexo(company, 'ayesha', text)).reply.text).toContain(told)
+})
+
+test.each(['give noor fashion from rafi to tanvir', 'noor fashion ke rafi r kach theke tanvir ke dao'])(
+  '“%s” names who has the lead, and who gets it',
+  async text => {
+    const { rpc } = company.as('ayesha')
+    const { rafi, tanvir } = company.ids
+    for (const id of [rafi, tanvir]) await rpc('people.access.leads', id, 'Caller')
+    const added = await rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })
+    await rpc('legacy:apiAssign', { [('id' in added && added.id) || '']: rafi }, '')
+    const { events } = await runVexo(company, 'ayesha', text)
+    expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual([
+      'Give Noor Fashion to Tanvir Ahmed',
+    ])
+  },
+)

@@ -5,7 +5,7 @@ import type { LeadsBoot } from '../../../model/leads/methods'
 import { nameTold } from '../../../model/name-told'
 import { timeText } from '../../../model/time/pattern-words'
 import { normText, plural } from '../../../model/words'
-import { clockOn, daysIn } from '../../assistant'
+import { clockOn, daysIn, writtenSo } from '../../assistant'
 import { PHONE } from '../../kernel/arguments'
 import { leftIn, seenIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
@@ -445,6 +445,11 @@ function stands(lead: Lead) {
   return lead.closed ? `closed: ${lead.lost}` : lead.stage.replace(/^\d · /, '')
 }
 
+/** "From Fahim to Tasnim", "Fahim er kach theke": no new seller, and the card shows who has it */
+const TAKEN_FROM = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:from [\\p{L}.]+(?: [\\p{L}.]+)?(?= to )|[\\p{L}\\p{M}]+ ?(?:er|r|ের|র|এর) (?:ka(?:chh?|s)|hat|কাছ|হাত) (?:theke|থেকে))(?![\\p{L}\\p{M}])',
+)
+
 const giveLead = skill({
   name: 'lead_assign',
   title: 'Give a lead to a seller',
@@ -465,6 +470,7 @@ const giveLead = skill({
   takes: {
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
     who: needed(somebody('who takes it'), 'Who takes it?'),
+    from: someForm('only where they say who has it until now', TAKEN_FROM),
   },
   async run(work, { lead: typed, who }) {
     const { me } = await openLeads(work)
