@@ -18,6 +18,8 @@ test.each([
   ['how do I remove an employee?', 'take somebody off the staff'],
   ["how do I remove somebody's access?", 'give roles and access'],
   ['পে স্লিপ কীভাবে পাঠাব?', 'hand out pay slips'],
+  ['beton certificate ke dite pare', 'issue a salary certificate'],
+  ['who can write a warning letter', 'write a letter about somebody'],
 ])('“%s” wants to know, and nothing to be done', (text, act) => {
   expect(wayToDo.hears?.(text)).toMatchObject({ act })
 })

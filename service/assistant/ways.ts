@@ -277,6 +277,15 @@ export const WAYS = {
     how: ({ link }) => `You give and take roles and access in ${link('Roles and access', 'access')}.`,
     who: async work => `Roles and access are given by ${await ableNamed(work, 'people.setRole')}.`,
   },
+  'issue a salary certificate': {
+    said: [[GIVES, PAY, has('certificates?|সার্টিফিকেট')]],
+    but: has('for (?!some|an? )|to (?!some|an? )|my|me|amar|আমার'),
+    by: 'legacy:apiPayEmpSave',
+    how: ({ link }) =>
+      `Open whoever it is about in ${link('Salary', 'compliance.salary')}, under People, and press “Salary certificate”.`,
+    who: async work =>
+      `A salary certificate shows what somebody earns, so only people with payroll access issue it: ${await ableNamed(work, 'legacy:apiPayEmpSave')}.`,
+  },
   'write a letter about somebody': {
     said: [
       [

@@ -570,3 +570,50 @@ test('a meeting that is over is logged with what they said, and one that is stil
     'Log the meeting with Noor Fashion: they didn’t come',
   ])
 })
+
+test('a meeting that was just booked is cancelled again, and one that was just moved goes back', async () => {
+  const { rpc } = company.as('ayesha')
+  const added = await rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })
+  const id = ('id' in added && added.id) || ''
+  const meet = async (text: string, thread?: string) => {
+    const asked = await runVexo(company, 'ayesha', { text, ...(thread && { thread }) })
+    const ids = asked.events.flatMap(event => (event.t === 'confirm' ? event.id : []))
+    await runVexo(company, 'ayesha', { thread: asked.thread, confirm: { ids, yes: true } })
+    const { demoAt, demoStatus } = await rpc('leads.lead.get', id)
+    return { thread: asked.thread, stands: `${demoAt} ${demoStatus}` }
+  }
+  const { thread } = await meet('Book a meeting with the lead Noor Fashion on 10 December at 4pm')
+  expect((await meet('no, at 5pm', thread)).stands).toBe('2026-12-10T17:00:00 Scheduled')
+  expect((await meet('cancel it', thread)).stands).toBe('2026-12-10T17:00:00 Cancelled')
+
+  await meet('Book a meeting with the lead Noor Fashion on 11 December at 4pm')
+  const moved = await meet('Move the meeting with the lead Noor Fashion to 12 December at 4pm')
+  expect(moved.stands).toBe('2026-12-12T16:00:00 Scheduled')
+  expect((await meet('undo that', moved.thread)).stands).toBe('2026-12-11T16:00:00 Scheduled')
+})
+
+test.each([
+  ['Noor Fashion paid 50000', 'A lead is won with the first payment'],
+  ['noor fashion 50000 taka dise', 'A lead is won with the first payment'],
+  ['Jamuna Stores paid 50000', 'books'],
+])('“%s” is about a lead only where one is called so', async (text, told) => {
+  await company
+    .as('ayesha')
+    .rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })
+  expect((await runVexo(company, 'ayesha', text)).reply.text).toContain(told)
+})
+
+test.each(['give noor fashion from rafi to tanvir', 'noor fashion ke rafi r kach theke tanvir ke dao'])(
+  '“%s” names who has the lead, and who gets it',
+  async text => {
+    const { rpc } = company.as('ayesha')
+    const { rafi, tanvir } = company.ids
+    for (const id of [rafi, tanvir]) await rpc('people.access.leads', id, 'Caller')
+    const added = await rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })
+    await rpc('legacy:apiAssign', { [('id' in added && added.id) || '']: rafi }, '')
+    const { events } = await runVexo(company, 'ayesha', text)
+    expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual([
+      'Give Noor Fashion to Tanvir Ahmed',
+    ])
+  },
+)

@@ -5,9 +5,9 @@ import type { LeadsBoot } from '../../../model/leads/methods'
 import { nameTold } from '../../../model/name-told'
 import { timeText } from '../../../model/time/pattern-words'
 import { normText, plural } from '../../../model/words'
-import { clockOn, daysIn } from '../../assistant'
+import { clockOn, daysIn, writtenSo } from '../../assistant'
 import { PHONE } from '../../kernel/arguments'
-import { seenIn } from '../../kernel/as-seen'
+import { leftIn, seenIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
 import {
   act,
@@ -22,6 +22,7 @@ import {
   someName,
   someText,
   Unclear,
+  undoBy,
   type Work,
 } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
@@ -444,6 +445,11 @@ function stands(lead: Lead) {
   return lead.closed ? `closed: ${lead.lost}` : lead.stage.replace(/^\d · /, '')
 }
 
+/** "From Fahim to Tasnim", "Fahim er kach theke": no new seller, and the card shows who has it */
+const TAKEN_FROM = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:from [\\p{L}.]+(?: [\\p{L}.]+)?(?= to )|[\\p{L}\\p{M}]+ ?(?:er|r|ের|র|এর) (?:ka(?:chh?|s)|hat|কাছ|হাত) (?:theke|থেকে))(?![\\p{L}\\p{M}])',
+)
+
 const giveLead = skill({
   name: 'lead_assign',
   title: 'Give a lead to a seller',
@@ -464,6 +470,7 @@ const giveLead = skill({
   takes: {
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
     who: needed(somebody('who takes it'), 'Who takes it?'),
+    from: someForm('only where they say who has it until now', TAKEN_FROM),
   },
   async run(work, { lead: typed, who }) {
     const { me } = await openLeads(work)
@@ -605,9 +612,10 @@ const bookMeeting = skill({
 
 export async function meetingBooked(work: Work, lead: Lead, day: string, time: string): Promise<Proposal> {
   const { w } = meetingWords((await openLeads(work)).sales)
+  const at = `${day}T${time}:00`
   return {
     acts: [
-      act('legacy:apiFunnel', [lead.id, 'demo', { at: `${day}T${time}:00` }], {
+      act('legacy:apiFunnel', [lead.id, 'demo', { at }], {
         title: `Book a ${w} with ${lead.name}`,
         details: [
           { k: 'Lead', v: lead.name },
@@ -616,6 +624,16 @@ export async function meetingBooked(work: Work, lead: Lead, day: string, time: s
         ],
         show: { page: 'leads.lead', params: { id: lead.id } },
         seen: seenIn('leads.lead.get', [lead.id], { demoAt: lead.demoAt, demoStatus: lead.demoStatus }),
+        undo: {
+          ...(isToCome(work, lead)
+            ? undoBy(
+                'legacy:apiFunnel',
+                [lead.id, 'demo', { at: lead.demoAt }],
+                `The ${w} is on ${momentText(lead.demoAt)} again`,
+              )
+            : undoBy('legacy:apiDemoStatus', [lead.id, 'Cancelled'], `The ${w} is cancelled`)),
+          asLeft: leftIn('leads.lead.get', [lead.id], ['demoAt', 'demoStatus']),
+        },
       }),
     ],
     isWritten: true,

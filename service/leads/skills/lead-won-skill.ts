@@ -1,6 +1,23 @@
+import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
-import { skill, someName } from '../../kernel/skill'
+import { skill, someForm, someName } from '../../kernel/skill'
+import { whereRecorded } from '../../money'
 import { withFirm } from './find-lead'
+
+const DID = [
+  '(?:pay|payment|পে|পেমেন্ট) (?:kor|কর)(?:e?(?:s|chh?)en?|েছেন?|ছেন?)',
+  'di(?:y?e?(?:s|chh?)en?|lo|len)|দি(?:য়ে)?ছেন?|দিলো?|দিলেন',
+  'kin(?:e?(?:s|chh?)en?|lo|len)|কিনে?ছেন?|কিনলো?|কিনলেন',
+].join('|')
+const AMOUNT =
+  '(?:(?:tk\\.?|bdt|৳) ?)?[\\d০-৯][\\d০-৯,.]*(?: ?(?:k|lakh|lac|hajar|hazar|thousand|taka|tk|bdt|লাখ|হাজার|টাকা))*(?:r|র)?(?![\\p{L}\\p{M}])'
+
+/** "Golam Mostafa bought, 50000 taka", "golam mostafa 50000 taka dise": told, and never asked */
+const PAID = writtenSo(
+  '^(?!(?:i|we|who|what|has|did|how|ami|amra|ke|আমি|আমরা|কে) )(?<lead>[\\p{L}\\p{M}.&’-]+(?: (?!(?:ke|কে) )[\\p{L}\\p{M}.&’-]+){0,3}?)',
+  `(?: (?:has |have |just )*(?:bought|paid)(?: us)?(?: \\p{L}+){0,2},? ${AMOUNT}(?: (?:today|now|just now))?`,
+  `|,? ${AMOUNT} (?:${DID})| (?:${DID}),? ${AMOUNT})[\\s.!।]*$`,
+)
 
 /** Which plan they bought and when they paid is asked for there. */
 export const leadWon = skill({
@@ -16,9 +33,15 @@ export const leadWon = skill({
     'Where do I mark a lead as won?',
     '{lead} লিডকে জেতা হিসেবে দেখাও',
   ],
-  takes: { lead: someName('name, business or phone number of a lead', ['leads']) },
-  async run(work, { lead: typed }) {
+  hears: text => (PAID.test(text) ? { paid: text } : undefined),
+  takes: {
+    lead: someName('name, business or phone number of a lead', ['leads']),
+    paid: someForm('only where they say no more than that somebody paid, in their words', PAID),
+  },
+  async run(work, { paid = '', lead: typed = PAID.exec(paid)?.groups?.lead }) {
     const found = typed ? (await work.ask('leads.find.list', typed)).filter(({ closed }) => !closed) : []
+    // whoever else paid is no lead that could be won
+    if (paid && !found.length) return whereRecorded(work)
     const page = work.link('All leads', 'leads.list')
     return {
       text: [

@@ -456,18 +456,23 @@ const howToRecord = skill({
       other: ['supplier invoice', 'supplier bill', "supplier's invoice", 'invoice from', 'সাপ্লায়ারের ইনভয়েস'],
     }),
   },
-  async run(work, { what = 'other' }) {
-    if (!(await whereOpen(work.ask('acc.entry.options'))))
-      return { text: `The books aren't open to you, so others record it. ${HOW_TO_GET_IT_BACK}` }
-    const where = {
-      invoice: `Record an invoice in ${work.link('Invoices', 'money.invoices')}.`,
-      received: `Open the invoice in ${work.link('Invoices', 'money.invoices')}, and press “Record money received”.`,
-      statement: `${work.link('Import a statement', 'money.import')}: choose the account and the file.`,
-      other: `In ${work.link('Money', 'money.home')}, press “Ask Vexo to write it” and say there what you said here: I fill in the form, and you check and save it.`,
-    }[what]
-    return { text: `From here I put nothing into the books. ${where}` }
-  },
+  run: (work, { what = 'other' }) => whereRecorded(work, what),
 })
+
+export async function whereRecorded(
+  work: Work,
+  what: 'invoice' | 'received' | 'statement' | 'other' = 'other',
+): Promise<Found> {
+  if (!(await whereOpen(work.ask('acc.entry.options'))))
+    return { text: `The books aren't open to you, so others record it. ${HOW_TO_GET_IT_BACK}` }
+  const where = {
+    invoice: `Record an invoice in ${work.link('Invoices', 'money.invoices')}.`,
+    received: `Open the invoice in ${work.link('Invoices', 'money.invoices')}, and press “Record money received”.`,
+    statement: `${work.link('Import a statement', 'money.import')}: choose the account and the file.`,
+    other: `In ${work.link('Money', 'money.home')}, press “Ask Vexo to write it” and say there what you said here: I fill in the form, and you check and save it.`,
+  }[what]
+  return { text: `From here I put nothing into the books. ${where}` }
+}
 
 /** "Add a cost of 3,500 for printer ink", "add expense 1850 tk taxi", "paid 300 taka for tea", "rent 45000 paid from bank" */
 const RECORDS =

@@ -42,7 +42,7 @@ const ASKED_BY_OTHERS = {
 } satisfies Record<string, WaitingSort[]>
 
 const BUT_LEAVE = {
-  attendance: ['check-in', 'check-out', 'correction', 'হাজিরা'],
+  attendance: ['check-in', 'check-ins', 'check-out', 'check-outs', 'correction', 'হাজিরা'],
   joining: ['joiner'],
   account: ['payout'],
   grade: [
@@ -254,6 +254,8 @@ const approve = skill({
     "Approve {who}'s request",
     'Approve {who}',
     "Approve {who}'s forgotten check-out {when}",
+    "Approve {who}'s check-ins",
+    'Approve the check-ins',
     "Approve {who}'s certificate",
     "Approve {who}'s promotion",
     "Approve {who}'s joining",

@@ -30,7 +30,7 @@ const MAY = writtenSo(
   `|(?:am|are|is) ${SOMEBODY}(?: [\\p{L}.'’]+)? (?:also )?(?:allowed|able|permitted|free) to`,
   '|(?:do|does) .{1,40} (?:have the right|have permission|get) to',
   '|is it (?:ok|okay|fine|allowed|possible|alright)',
-  '|who(?: all| else)? (?:can|may|could|(?:is|are) (?:allowed|able)|has the right|changes|corrects|adds|removes|posts)',
+  '|who(?: all| else)? (?:can|may|could|(?:is|are) (?:allowed|able)|has the right|changes|corrects|adds|removes|posts|issues)',
   ')(?!\\p{L})',
   '|(?<![\\p{L}\\p{M}])(?:[a-z]+te (?:ki )?par(?:i|bo|bo ki|e|en|be)|[\\p{L}\\p{M}]+তে (?:কি )?পার(?:ি|ব|বো|ে|েন|বে))(?![\\p{L}\\p{M}])',
 )
