@@ -22,14 +22,17 @@ const MONEY = '(?:taka|tk|poysa|payment|bill|টাকা|পয়সা|পে
 const FROM_US = '(?:amader|আমাদের) (?:kache|kach theke|theke|কাছে|কাছ থেকে|থেকে)'
 const GETS = '(?:pabe|pay|paben|pan|পাবে|পায়|পাবেন|পান)'
 
+/** In a question; in a long text, each “ke” would be followed to its end */
+const MORE = '(?:.{0,80} )?'
+
 const BY_US = [
   form(
-    `${WHOM} (?:.* )?(?<!(?:amader|আমাদের) )${MONEY} (?:.* )?(?:d[ei]y?[ao]?w?a|dite|dea|দেওয়া|দেয়া|দিতে) (?:ekhono |এখনও |এখনো )?(?:baki|hobe|lagbe|hoy ?(?:nai|ni)|বাকি|হবে|লাগবে|হয় ?(?:নাই|নি))`,
+    `${WHOM} ${MORE}(?<!(?:amader|আমাদের) )${MONEY} ${MORE}(?:d[ei]y?[ao]?w?a|dite|dea|দেওয়া|দেয়া|দিতে) (?:ekhono |এখনও |এখনো )?(?:baki|hobe|lagbe|hoy ?(?:nai|ni)|বাকি|হবে|লাগবে|হয় ?(?:নাই|নি))`,
   ),
-  form(`${WHOM} (?:.* )?${MONEY} (?:d[ie]bo|d[ei]i ?(?:nai|ni)|(?:দে|দি)বো?|(?:দেই|দিই) ?(?:নাই|নি))`),
-  form(`${WHOM} (?:kache|কাছে) (?:.* )?(?:dena|rini|dhari|দেনা|ঋণী|ধারি)(?! (?:pawna|পাওনা))`),
-  form(`${WHO} (?:.* )?${FROM_US} (?:.* )?${GETS}`),
-  form(`${FROM_US} (?:.* )?${WHO} (?:.* )?${GETS}`),
+  form(`${WHOM} ${MORE}${MONEY} (?:d[ie]bo|d[ei]i ?(?:nai|ni)|(?:দে|দি)বো?|(?:দেই|দিই) ?(?:নাই|নি))`),
+  form(`${WHOM} (?:kache|কাছে) ${MORE}(?:dena|rini|dhari|দেনা|ঋণী|ধারি)(?! (?:pawna|পাওনা))`),
+  form(`${WHO} ${MORE}${FROM_US} ${MORE}${GETS}`),
+  form(`${FROM_US} ${MORE}${WHO} ${MORE}${GETS}`),
   // what accountants call it
   form('(?:accounts? payables?|payables|creditors)'),
   form('who(?:m|se)?\\b.* (?:owed .*by us|are we (?:still |yet )*(?:to pay|owing)|from (?:us|our side))'),
@@ -41,7 +44,7 @@ const TO_US = [
   // "sobcheye beshi baki kar", "kar baki sobcheye beshi"
   form('(?:sh?obch[ea]y?e besh?i (?:taka )?baki kar|সবচেয়ে বেশি (?:টাকা )?বাকি কার)'),
   form('(?:kar (?:taka )?baki sh?obch[ea]y?e besh?i|কার (?:টাকা )?বাকি সবচেয়ে বেশি)'),
-  form(`${WHOM} (?:.* )?${MONEY} (?:.* )?(?:[ae]s[h]?e|আসে) ?(?:nai|ni|নাই|নি)`),
+  form(`${WHOM} ${MORE}${MONEY} ${MORE}(?:[ae]s[h]?e|আসে) ?(?:nai|ni|নাই|নি)`),
   // "ke sobcheye beshi dey na", "ke taka dey nai"
   form(`${WHO} (?:${MOSTLY} (?:${MONEY} )?|${MONEY} )(?:de?y|dicch?e|দেয়|দিচ্ছে) ?(?:na|nai|ni|না|নাই|নি)`),
 ]

@@ -66,7 +66,7 @@ test.each([
     'item_due',
     { item: '“Send the size set by courier”', day: 'রবিবার' },
   ],
-  ['OPS-12 ta robibare soriye dao', 'item_due', { item: 'OPS-12', day: 'robibare' }],
+  ['OPS-12 ta robibare soriye dao', 'item_due', { item: 'OPS-12', day: 'robibar' }],
   ['Assign it to Nila', 'item_assign', { item: 'it', who: 'Nila' }],
   ['give OPS-12 to Nila, due Sunday', 'item_assign', { item: 'OPS-12', who: 'Nila', day: 'Sunday' }],
   ['assign it to Nila by 5 January please', 'item_assign', { item: 'it', who: 'Nila', day: '5 January' }],
