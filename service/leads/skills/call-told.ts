@@ -48,7 +48,7 @@ export function surelyOfLead(text: string): CallTold | undefined {
 /** Without what only says what came of the call, or that the lead is to be closed. */
 export function noteIn(told: string, isWhole = false) {
   let note = ''
-  const parts = told.split(new RegExp(`(${BETWEEN})`, 'iu'))
+  const parts = told.split(PARTS)
   for (const [place, part] of parts.entries()) {
     const left = place % 2 ? '' : (isWhole ? part : part.trim().replace(ONLY_OUTCOME, '')).trim()
     if (left && !CLOSES.test(left)) note += `${note && (parts[place - 1] ?? ' ')}${left}`
@@ -60,6 +60,7 @@ const TITLE = '(?:md|mst|mrs?|ms|dr|mohd|engr)'
 /** "Md. Harun-or-Rashid" is one name */
 export const LEAD = `(?<lead>(?:${TITLE}\\. ?)?(?:[^,.:;।–-]|(?<=\\p{L})-(?=\\p{L})){2,60}?)`
 const BETWEEN = `[,:;।–]\\s*|(?<!(?<!\\p{L})${TITLE})\\.(?:\\s+|$)|\\s+-+\\s+|-\\s+`
+const PARTS = new RegExp(`(${BETWEEN})`, 'iu')
 
 /** "Note call Tania on Sunday" is to be remembered, and logs none. */
 const LOGS =

@@ -4,6 +4,7 @@ import { groupBy } from '../../../model/group-by'
 import { isSameName } from '../../../model/names'
 import type { ItemDetail } from '../../../model/projects/item'
 import type { WorkItem } from '../../../model/projects/work'
+import { CODE } from '../../assistant'
 import { refuse } from '../../kernel/refusal'
 import { someName, someRecord, Unclear, type ValuesOf, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
@@ -14,7 +15,7 @@ export const WHICH_ITEM = {
   record: someRecord('the item they mean by “it”'),
 }
 
-export const KEY = '[a-z][a-z\\d]*-\\d{1,9}'
+export const KEY = CODE
 /** "PRO-9 and PRO-10" */
 export const ALSO = '(?:\\s*[,&]\\s*|\\s+(?:and|ar|আর|ও|এবং)\\s+)'
 const SEVERAL = new RegExp(`^${KEY}\\b(?:${ALSO}${KEY}\\b)*`, 'i')
