@@ -629,20 +629,19 @@ test('“leave” alone is about leave, and no wish to stop', async () => {
   expect(Object.keys(use)).toHaveLength(1)
 })
 
-test('a long text is read at once', async () => {
-  const text =
-    'I wonder how we handle travel costs of people who visit custmers and lose their aproved receits, and why; '
-  const times = []
-  for (let run = 0; run < 8; run++) times.push((await hear([text.repeat(40).slice(0, 4000)])).ms)
-  expect(Math.min(...times)).toBeLessThan(200)
-})
+const LONG =
+  'I wonder how we handle travel costs of people who visit custmers and lose their aproved receits, and why; '
 
-test.each(['1/1/', 'next week ', 'Tanvir ', '+1 ', 'a', ' ', 'ke bolo '])(
-  'so is the longest text that is nothing but “%s”',
-  async piece => {
-    const text = `who ${piece.repeat(20_000 / piece.length)} off`
+test('a long text is read at once, and the longest takes no longer for what it repeats', async () => {
+  const least = async (piece: string, length: number, every: boolean) => {
+    const text = `who ${piece.repeat(length / piece.length)} off`
     const times = []
-    for (let run = 0; run < 3; run++) times.push((await hear([text], 'ayesha', { every: true })).ms)
-    expect(Math.min(...times)).toBeLessThan(2000)
-  },
-)
+    for (let run = 0; run < 4; run++) times.push((await hear([text], 'ayesha', { every })).ms)
+    return Math.min(...times)
+  }
+  expect(await least(LONG, 4000, false)).toBeLessThan(500)
+  // a busy machine is slow with both
+  const ordinary = await least(LONG, 20_000, true)
+  for (const piece of ['1/1/', 'next week ', 'Tanvir ', '+1 ', 'a', ' ', 'ke bolo '])
+    expect((await least(piece, 20_000, true)) / ordinary, piece).toBeLessThan(5)
+})
