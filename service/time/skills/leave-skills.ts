@@ -54,9 +54,10 @@ const ONE_KIND = {
   'earned leave': ['earned', 'annual', 'orjito', 'অর্জিত', ...USUAL_KINDS['earned leave']],
 }
 
-/** "Which of them were ill?" is about leave, whoever else falls ill. */
+/** "Which of them were ill?" is about leave, whoever else falls ill, but "who earned most?" is about pay. */
 const KIND_TAKEN = {
   ...ONE_KIND,
+  'earned leave': ONE_KIND['earned leave'].filter(word => word !== 'earned'),
   'sick leave': [...['ill', 'unwell', 'osustho', 'asustho', 'oshustho', 'অসুস্থ'], ...ONE_KIND['sick leave']],
 }
 
