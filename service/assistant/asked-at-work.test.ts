@@ -19,6 +19,8 @@ async function usedFor(who: string, asked: Parameters<typeof runVexo>[2]) {
 
 test.each([
   ['tanvir', 'who was late this week', 'attendance_late'],
+  ['ayesha', 'who earns most in operations', 'salary_all'],
+  ['ayesha', 'lipi er work pattern ki', 'person_day'],
   ['tanvir', 'ami chutite thakle amar kaj ke dekhbe', 'stand_in'],
   ['ayesha', 'do we have enough cash for february', 'money_runway'],
   ['farhana', "hasina's increment letter koi", 'document_find'],

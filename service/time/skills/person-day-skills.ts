@@ -9,6 +9,7 @@ import { pointsOf } from '../../kernel/points'
 import { oneOf, skill, somebody, someDays, someForm, someGroup } from '../../kernel/skill'
 import { ifSwitchedOff, oneDay } from './hours-skills'
 import { leaveTaken } from './leave-taken-skill'
+import { PATTERN_ASKED, patternOf } from './pattern-of'
 import { hoursOf, isThere, plannedText } from './planned-then'
 
 /** "Babul is off till when", "babul kobe porjonto chutite" */
@@ -78,6 +79,7 @@ const personDay = skill({
     '{when} কয়টায় ডিউটি শুরু?',
     'Which shift am I on {when}?',
     'আমি {when} কোন শিফটে আছি?',
+    'What work pattern does {who} have?',
   ],
   hears: text => (DONE_AT_WHAT_TIME.test(text) ? {} : undefined),
   takes: {
@@ -85,8 +87,14 @@ const personDay = skill({
     when: someDays('the days; without it, today'),
     about: oneOf('where they ask only for leave', { leave: ['chuti', 'chutite', 'ছুটি', 'ছুটিতে'] }),
     back: someForm('only where they ask when somebody is back', IS_BACK),
+    pattern: someForm('only where they ask which work pattern it is', PATTERN_ASKED),
   },
-  async run(work, { who = work.me, when, about, back }) {
+  async run(work, { who = work.me, when: days, about, back, pattern }) {
+    const named = pattern && !days && (await patternOf(work, who))
+    if (named) return { text: named }
+    // the days of a week show it as well
+    const week = { from: work.today, to: addDays(work.today, 6), label: 'in the next 7 days' }
+    const when = days ?? (pattern ? week : undefined)
     if (about && when && when.from < when.to) return leaveTaken.run(work, { who, when })
     const day = when?.from ?? work.today
     // what was planned says little of a day that is over
@@ -97,9 +105,13 @@ const personDay = skill({
       (await work.ask('time.boot')).settings.attendanceOn
     )
       return { text: await oneDay(work, who, when) }
-    const days = { from: day, to: addDays(day, AHEAD) }
     const schedule = indexSchedule(
-      await work.ask('time.schedule', { ...days, show: `person:${who.id}`, group: 'none', detail: true }),
+      await work.ask('time.schedule', {
+        ...{ from: day, to: addDays(day, AHEAD) },
+        show: `person:${who.id}`,
+        group: 'none',
+        detail: true,
+      }),
     )
     const isOwn = who.id === work.me.id
     const name = isOwn ? 'You' : work.person(who.id, who.name)
