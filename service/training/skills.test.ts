@@ -157,6 +157,13 @@ test('a course of another name is told as the nearest, never as the one they mea
     expect((await trySkill(company, 'ayesha', skill, asked))?.text).toMatch(answer)
 })
 
+test('a certificate that was asked for in a letter is told as long as it waits', async () => {
+  const own = async () => (await trySkill(company, 'lipi', 'certificates', {}))?.text
+  expect(await own()).toMatch(/^You have 1 certificate/)
+  await company.as('lipi').rpc('docs.request.ask', 'salary-cert', {}, '')
+  expect(await own()).toMatch(/^The salary certificate .* still waits.*\nYou have 1 certificate/)
+})
+
 test('whoever asks about one person is asked for the course, not told of everybody', async () => {
   const { rpc } = company.as('ayesha')
   const blocks = [{ id: 'r', lesson: 'l1', type: 'reading' as const, data: { t: 'Read this.' } }]

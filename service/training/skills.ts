@@ -1,4 +1,4 @@
-import { shortDay } from '../../model/dates'
+import { dayOfMoment, shortDay } from '../../model/dates'
 import type { DocumentFilter } from '../../model/documents/hub'
 import { isFinished, type OnboardingPlan } from '../../model/journeys/plan'
 import { joinNames } from '../../model/names'
@@ -260,15 +260,19 @@ const certificates = skill({
     const page = isOwn
       ? work.link('My learning', 'training.home')
       : work.link('their profile', 'people.profile', { id: who.id })
+    const waiting = isOwn && !typed ? await certificatesAskedFor(work) : []
     if (!certificates.length)
       return {
-        text: isOwn
-          ? `You have no certificate yet: you get one when you pass a course. One about your job or your pay is asked for in ${work.link('My documents', 'docs.inbox')}.`
-          : `I see no certificate of ${name}. Those of others are for their managers and People admins to see.`,
+        text: waiting.length
+          ? waiting.join('\n')
+          : isOwn
+            ? `You have no certificate yet: you get one when you pass a course. One about your job or your pay is asked for in ${work.link('My documents', 'docs.inbox')}.`
+            : `I see no certificate of ${name}. Those of others are for their managers and People admins to see.`,
       }
     return {
       text: [
         ...(typed && !named.length ? [`I can't find a certificate called “${typed}”.`] : []),
+        ...waiting,
         `${name} ${isOwn ? 'have' : 'has'} ${plural(certificates.length, 'certificate')}:`,
         ...pointsOf(certificates, ({ line }) => line, page),
       ].join('\n'),
@@ -277,6 +281,17 @@ const certificates = skill({
     }
   },
 })
+
+/** One about their job or pay is a letter, which they may mean as well. */
+async function certificatesAskedFor(work: Work) {
+  const mine = await whereOpen(work.ask('docs.request.mine'))
+  return (mine?.requests ?? [])
+    .filter(({ status, templateName }) => status === 'pending' && /certificate/i.test(templateName))
+    .map(
+      ({ templateName, at }) =>
+        `The ${lowerFirst(templateName)} that you asked for on ${shortDay(dayOfMoment(at))} still waits for an answer: see ${work.link('My documents', 'docs.inbox')}.`,
+    )
+}
 
 const progress = skill({
   name: 'course_progress',
