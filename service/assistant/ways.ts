@@ -192,7 +192,7 @@ export const WAYS = {
     async how(work) {
       const { time } = await work.ask('boot')
       if (!time?.manages) return CHANGES_SHIFTS
-      return `In ${work.link('Setup', 'time.setup', { s: 'patterns' })} of Time, under Work patterns, press “Change someone’s pattern”. That goes for those who report to you.`
+      return `In ${work.link('Setup', 'time.setup', { s: 'patterns' })} of Time, under Work patterns, press “Change someone’s pattern”. That goes for those who report to you. It holds from the day you choose on, not for one day alone: for that, put them back on theirs from the day after.`
     },
     who: () => CHANGES_SHIFTS,
   },

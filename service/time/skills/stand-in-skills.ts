@@ -129,7 +129,7 @@ const changeHours = skill({
       }
     const names = joinNames(whose.map(({ id, name }) => work.person(id, name)))
     return {
-      text: `Shifts go by work patterns, so I can't swap them for a single day. Choose ${names} under ${work.link('Work patterns', 'time.setup', { s: 'patterns' })}, then their new pattern and the day on which it begins.`,
+      text: `Shifts go by work patterns, so I can't swap them for a single day. Choose ${names} under ${work.link('Work patterns', 'time.setup', { s: 'patterns' })}, then their new pattern and the day on which it begins. For one day alone, put them back on theirs from the day after.`,
     }
   },
 })
