@@ -1,3 +1,4 @@
+import { latinDigits } from '../../../model/bangla-digits'
 import { formatBdDateTime, longDayText, monthStart, wallTimeOf } from '../../../model/dates'
 import { durationText } from '../../../model/durations'
 import { groupBy } from '../../../model/group-by'
@@ -264,9 +265,12 @@ const HOW_MANY_OF_BOTH = [
   'absent|missing|onupost?hit|অনুপস্থিত|আসেনি|aseni|asheni',
 ].map(said => new RegExp(`(?<![\\p{L}\\p{M}])(?:${said})(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu'))
 
-/** "Which line is short of people today?" */
+/** "Which line is short of people today?", "aj line 1 e koyjon asche" */
 const WHICH_LINE = new RegExp(
-  wordOf('which lines?|kon(?: kon)? line(?: ?e)?|কোন(?: কোন)? লাইনে?').normalize('NFKC'),
+  wordOf(
+    'which lines?|kon(?: kon)? line(?: ?e)?|কোন(?: কোন)? লাইনে?',
+    '(?:line|লাইন)(?: (?:no|number|নম্বর|নং))?[ .-]*[\\d০-৯]+',
+  ).normalize('NFKC'),
   'iu',
 )
 
@@ -332,11 +336,15 @@ export const whoIsIn = skill({
     about: oneOf('where they ask who is not there', { missing: NOT_THERE }),
     group: someGroup,
     there: someWhoDid(`${CAME}|at work|turned up|showed up|(?:checked|clocked) in`),
-    lines: someForm('only where they compare lines, such as “which line”', WHICH_LINE),
+    lines: someForm(
+      'only where they compare lines or name one, such as “which line” or “line 1”',
+      WHICH_LINE,
+    ),
   },
-  async run(work, { day = work.today, about, group, there: isOfThose, lines }) {
-    if (day > work.today) return offOn(work, day, group)
+  async run(work, { day = work.today, about, group: named, there: isOfThose, lines }) {
+    if (day > work.today) return offOn(work, day, named)
     const { rows: seen } = await work.ask('time.attendance.day', day)
+    const group = (lines && onLine(seen, lines)) || named
     const page = work.link('Attendance', 'time.attendance')
     if (isOnlyOwn(work, seen)) return { text: await whyOnlyOwn(work, page) }
     const hidden = await hiddenGroup(work, group)
@@ -344,7 +352,7 @@ export const whoIsIn = skill({
     const rows = seen.filter(isIn(group))
     const areMeant = (came: AttendanceDay[], missing: AttendanceDay[]) =>
       (isOfThose && !about ? came : missing).map(({ personId }) => personId)
-    const byLine = lines ? [missingByLine(rows)] : []
+    const byLine = lines && group === named ? [missingByLine(rows)] : []
     if (day < work.today) {
       const found = await cameOn(work, { day, rows, group, about, areMeant })
       return { ...found, text: [...byLine, found.text].join('\n') }
@@ -379,7 +387,17 @@ export const whoIsIn = skill({
   },
 })
 
-/** A line is mostly entered as somebody's team. */
+/** "Line 1": a line is mostly entered as somebody's team. */
+function onLine(rows: AttendanceDay[], said: string): Group | undefined {
+  const numberOf = (text: string) => /\d+/.exec(latinDigits(text))?.[0]
+  const line = numberOf(said)
+  const there = rows.filter(({ team }) => line && WHICH_LINE.test(team) && numberOf(team) === line)
+  const ids = new Set(there.map(({ personId }) => personId))
+  return ids.size
+    ? { has: id => ids.has(id), people: () => [...ids], label: `on ${there[0]?.team}` }
+    : undefined
+}
+
 function missingByLine(rows: AttendanceDay[]) {
   if (!rows.some(({ team }) => team)) return 'I don’t know who is on which line: nobody’s is entered.'
   const away = rows.filter(row => isMissing(row) || (row.status === 'leave' && !row.in))

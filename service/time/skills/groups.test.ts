@@ -29,11 +29,12 @@ test('who is missing on which line is told only where lines are entered', async 
   const company = openStaffedCompany()
   await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
   company.clock.now = new Date('2026-12-03T12:00:00Z')
-  const missing = async () =>
-    (await trySkill(company, 'ayesha', 'attendance_in', { day: '2026-12-02', lines: 'which line' }))?.text
+  const missing = async (lines = 'which line') =>
+    (await trySkill(company, 'ayesha', 'attendance_in', { day: '2026-12-02', lines }))?.text
   expect(await missing()).toMatch(/^I don’t know who is on which line/)
   company.add({ name: 'Zahid Hasan', role: 'member', startDate: '2020-01-05', team: 'Line 2' })
   expect(await missing()).toMatch(/^Missing, by line or team: .*Line 2 1/)
+  expect(await missing('লাইন ২')).toMatch(/^0 people came on Line 2 .*\n- .*Zahid Hasan/)
   company.close()
 })
 
