@@ -3,7 +3,7 @@ import type { Project } from '../../../model/projects/project'
 import { plural } from '../../../model/words'
 import { clockOn, daysIn } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
-import { skill, someDays, someForm, someName } from '../../kernel/skill'
+import { skill, someDays, someForm, someName, wordOf } from '../../kernel/skill'
 import {
   behind,
   listOf,
@@ -20,6 +20,18 @@ const GOODS = new RegExp(
   '(?<![\\p{L}\\p{M}])(?:orders?|ship(?:s|ped|ping|ments?)?|deliver(?:s|y|ies|ed)?|exports?|goods|ma+l|অর্ডার|শিপমেন্ট|ডেলিভারি|মাল)(?:er|ের)?(?![\\p{L}\\p{M}])'.normalize(
     'NFKC',
   ),
+  'iu',
+)
+
+/** "Which orders still wait for sample approval?" */
+const APPROVAL = new RegExp(
+  wordOf(
+    'ap+ro+v(?:e|ed|als?|els?)',
+    'onumodon',
+    'অনুমোদন(?:ের)?',
+    'অ্যাপ্রু?ভ(?:াল)?(?:ের)?',
+    'এপ্রু?ভ(?:াল)?(?:ের)?',
+  ).normalize('NFKC'),
   'iu',
 )
 
@@ -42,13 +54,17 @@ export const projectDates = skill({
     project: someName('the project or the order, by its name', ['projects']),
     when: someDays('the days in which something is to be ready; without it, all that is to come'),
     goods: someForm('only where they ask for orders or shipments, in their words', GOODS),
+    approval: someForm(
+      'only where they ask which of those still wait for an approval, in their words',
+      APPROVAL,
+    ),
     late: someForm('only where they ask which of those will be late, in their words', WILL_BE_LATE),
   },
   next: (text, before) =>
     !before.project && WILL_BE_LATE.test(text)
       ? { skill: 'project_dates', values: { ...before, late: text } }
       : whatIsLeft(text, before),
-  async run(work, { project: said, when, goods, late }) {
+  async run(work, { project: said, when, goods, late, approval }) {
     const { projects, milestones } = await work.ask('projects.boot')
     const { from, to, label } = when ?? { from: work.today, to: '9999', label: 'from today on' }
     const isThen = ({ target }: { target: string }) => from <= target && target <= to
@@ -59,7 +75,11 @@ export const projectDates = skill({
       )
     const ahead = (id: string) =>
       milestones
-        .filter(milestone => milestone.projectId === id && milestone.progress < 100 && isThen(milestone))
+        .filter(milestone => milestone.projectId === id && milestone.progress < 100)
+        // one that nobody gave in time is still waited for
+        .filter(milestone =>
+          approval ? APPROVAL.test(milestone.name) && (!when || isThen(milestone)) : isThen(milestone),
+        )
         .sort(byTarget)
         .map(({ name, target }) => `${name}, ${dueDateText(target, work.today)}`)
     const endOf = ({ target }: Project) =>
@@ -79,8 +99,25 @@ export const projectDates = skill({
       }
     }
     const page = work.link('Projects', 'projects.list')
-    const all = projects
-      .filter(({ archived, status }) => !archived && OPEN.has(status))
+    const open = projects.filter(({ archived, status }) => !archived && OPEN.has(status))
+    if (approval) {
+      const waiting = open.filter(({ id }) => ahead(id).length)
+      return {
+        text: waiting.length
+          ? [
+              `Approvals still to come, by the milestones of ${plural(waiting.length, 'project')}:`,
+              ...pointsOf(
+                waiting,
+                project => `${projectLink(work, project)}: ${ahead(project.id).join('; ')}`,
+                page,
+              ),
+            ].join('\n')
+          : `No approval stands among the milestones still ahead: see ${page}.`,
+        found: plural(waiting.length, 'project'),
+        isWritten: true,
+      }
+    }
+    const all = open
       .filter(project => isThen(project) || isAgreed(project) || ahead(project.id).length)
       .sort(byTarget)
     const orders = goods ? all.filter(({ name, summary }) => GOODS.test(`${name} ${summary}`)) : []

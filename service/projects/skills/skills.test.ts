@@ -97,6 +97,11 @@ test('an order tells its day and its milestones, and the days asked for tell whi
   const shipments = (await answer('rafi', 'project_dates', { goods: 'shipment' }))?.text
   expect(shipments).toMatch(/^\*\*1 order\*\* .*\n- .*Polo order/)
 
+  const waiting = async () => (await answer('rafi', 'project_dates', { approval: 'aproval' }))?.text
+  expect(await waiting()).toMatch(/^No approval/)
+  await rpc('projects.milestone.save', { projectId, name: 'Samples approved', target: '2026-11-15' })
+  expect(await waiting()).toMatch(/\n- .*Polo order.*: Samples approved, [^;]*$/)
+
   // what no item is called by may be a project, or lie in one
   await add('Press the collars', { projectId })
   expect((await answer('rafi', 'item_standing', { item: 'the canteen' }))?.found).toBe('New canteen')
