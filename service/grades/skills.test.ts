@@ -18,6 +18,9 @@ test("a grade is told to its person and their manager, without what they earn, a
     /^Rafi Islam's grade is for/,
   )
   expect((await trySkill(company, 'nila', 'person_grade'))?.text).toContain('have no grade yet')
+  // whoever records grades isn't sent to others for pay that only waits for one
+  const nila = { who: { id: company.ids.nila, name: 'Nila' }, pay: 'earn' }
+  expect((await trySkill(company, 'ayesha', 'person_grade', nila))?.text).toContain('once their grade')
 
   const level = async (viewer: string) =>
     (await trySkill(company, viewer, 'grade_level', { level: 's2' }))?.text

@@ -91,10 +91,13 @@ const gradeOf = skill({
 })
 
 /** Whoever may see a grade mayn't always see the pay. */
-const payNow = (who: string, earns: string, { money }: PersonGrade) =>
-  money
-    ? `${who} ${earns} **${formatTaka(money.split.gross)}** gross a month.`
-    : `What ${who === 'You' ? 'you' : who} ${earns} isn't open to you here: ask whoever does the salaries.`
+function payNow(who: string, earns: string, { money, current, can }: PersonGrade) {
+  if (money) return `${who} ${earns} **${formatTaka(money.split.gross)}** gross a month.`
+  const what = `What ${who === 'You' ? 'you' : who} ${earns}`
+  // pay is shown with the grade, to whoever records that
+  if (can.edit && !current) return `${what} shows here once their grade is recorded on their profile.`
+  return `${what} ${can.edit ? 'isn’t recorded' : "isn't open to you"} here: ask whoever does the salaries.`
+}
 
 function payThen(who: string, day: string, grade: PersonGrade) {
   const gross = grossThen(day, grade)
