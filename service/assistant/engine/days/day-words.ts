@@ -46,7 +46,7 @@ export const IN_YEAR =
 
 const THIS = 'this|current|ei|e|এই|এ|চলতি'
 export const NEXT = 'next|coming|upcoming|following|agami|porer|আগামী|সামনের|পরের'
-export const LAST = 'last|previous|past|goto|gato|ager|গত|আগের'
+export const LAST = 'last|previous|past|goto|gato|gelo|ager|গত|গেল|গেলো|আগের'
 export const WHICH = `(${THIS}|${NEXT}|${LAST})`
 const YEAR_WORD = `(?:year|yr|bochh?or|bosh?or|বছর|বৎসর)${IN}`
 
