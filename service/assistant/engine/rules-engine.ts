@@ -64,6 +64,7 @@ import { eachThatMayBeMeant } from './names/item-named'
 import { isOfNobodyKnown, WHOM_MEANT } from './names/nobody-known'
 import { oneOfSeveral } from './names/one-of-several'
 import { whichOfTwo, withRecordShown } from './names/record-shown'
+import { requestSaidDone } from './names/request-said-done'
 import { withoutAddress } from './names/said-to'
 import { isAboutMe } from './names/whose'
 import { ofEverybody } from './of-everybody'
@@ -221,6 +222,15 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   const isWish = tellsToDo(asked.text) || TELLS_SOMEBODY.test(asked.text)
   const ways = readers.length || !isWish ? readers : eachThatMayBeMeant(asked.text, turn)
   if (ways.length) return yield { ask: [{ question: WHICH, options: ways.map(label => ({ label })) }] }
+  const request = requestSaidDone(asked.text, turn)
+  if (request) {
+    yield { text: `${request} waits for your answer.` }
+    return yield {
+      ask: [
+        { question: WHICH, options: ['Approve', 'Decline'].map(how => ({ label: `${how} ${request}` })) },
+      ],
+    }
+  }
   const waiting = untilAnswered(asked.text)
   if (waiting) yield { text: cannotWait(waiting.later) }
   const wish = withWhomInBrackets(call, waiting?.now ?? asked.text)

@@ -251,14 +251,17 @@ export function itemDone(text: string) {
 }
 const DONE_WITH_IT = writtenSo(
   '^(?<why>[^?,;।]{4,80}?)\\s*[,;.।–-]+\\s*(?:(?:so|and|please|pls|tai|তাই) )*',
-  '(?:(?:mark|set|tick|put) (?:it|that|this|the (?:task|item))(?: off)? (?:as |to )?(?:done|complete(?:d)?|finished)',
-  '|(?:eta|ota|seta|oita|kaj ?ta|task ?ta|এটা|ওটা|সেটা|কাজটা|টাস্কটা) (?:done|complete|ডান|কমপ্লিট) (?:kor\\S*|কর\\S*|mark kor\\S*)(?: (?:d|দ)\\S+)?)',
+  '(?:(?:mark|set|tick|put) (?:it|that|this|the (?:task|item))(?: off)? (?:as |to )?(?:done|complete(?:d)?|finished)|(?:tick|check|cross) (?:it|that|this) off',
+  '|(?:eta|ota|seta|oita|kaj ?ta|task ?ta|এটা|ওটা|সেটা|কাজটা|টাস্কটা) (?:done|complete|ডান|কমপ্লিট) (?:kor\\S*|কর\\S*|mark kor\\S*)(?: (?:d|দ)\\S+)?',
+  '|(?:(?:eta|ota|oita|seta|এটা|ওটা|সেটা)(?:te|y|তে|য়)? )?(?:da+g|tick|দাগ|টিক) (?:diye|দিয়ে) (?:d|দ)\\S+)',
   '(?: (?:ar|and|আর))?[\\s.!।]*$',
 )
 const ASKED = /^(?:is|are|has|have|did|does|who|what|when|where|why|how)\b/i
-/** "The VAT return was paid today" */
-const IS_DONE =
-  /(?<=\S) (?:(?:is|are|was|were|has been|have been) )?(?:paid|sent|filed|submitted|delivered|finished|done|ready)(?: (?:today|yesterday|already|now|just now))?$/i
+/** "The VAT return was paid today", "prothom ta shesh" */
+const IS_DONE = writtenSo(
+  '(?<=\\S) (?:(?:(?:is|are|was|were|has been|have been) )?(?:paid|sent|filed|submitted|delivered|finished|done|ready)(?: (?:today|yesterday|already|now|just now))?',
+  '|(?:sh?esh|শেষ)(?: (?:ho|kor|হ|কর)\\S+)?)$',
+)
 const CODE = /\b[a-z][a-z\d]*-\d{1,9}\b/i
 
 /** "Approve it and tell Nusrat" wants two things, and "if it rains, tell him" isn't for now. */

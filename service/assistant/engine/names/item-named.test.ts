@@ -6,6 +6,7 @@ import {
   withNamedInPlace,
   withProjectOfIt,
 } from './item-named'
+import { requestSaidDone } from './request-said-done'
 
 const LIST = [
   '- [Sumi Rani Das asks for sick leave, Mon 11 Jan](time:2)',
@@ -128,4 +129,17 @@ test.each([
   ]
   const turn = { messages, skills: [] }
   expect(withProjectOfIt(withKeyOfIt(withNamedInPlace(text), turn), turn)).toBe(meant)
+})
+
+test.each([
+  [LIST, 'প্রথমটা শেষ, দাগ দিয়ে দাও', "Sumi Rani Das's leave on Mon 11 Jan"],
+  [LIST, 'the first one is done, tick it off', "Sumi Rani Das's leave on Mon 11 Jan"],
+  [LIST, 'approve the first one', undefined],
+  [ITEMS, 'finish the first one', undefined],
+])('of %j, “%s” is a request that still wants an answer: %s', (list, text, request) => {
+  const messages = [
+    { who: 'skill' as const, text: list.join('\n') },
+    { who: 'person' as const, text },
+  ]
+  expect(requestSaidDone(text, { messages, skills: [] })).toBe(request)
 })

@@ -93,7 +93,7 @@ export function withItemOfList(
 }
 
 /** The lines of the last list, or only those that were picked from it since: what was done or waits on a card is no list. */
-function listTold(messages: Turn['messages']) {
+export function listTold(messages: Turn['messages']) {
   const told = messages.findLast(
     one => one.who === 'skill' && !(one.text.startsWith(DONE) || isOfCard(one)),
   )?.text
@@ -178,13 +178,13 @@ function titleIn(point: string) {
 const FEW = 3
 
 /** "Sumi's leave", of "- [Sumi asks for sick leave, Mon 11 Jan]" */
-function requestIn(point = '') {
+export function requestIn(point = '') {
   const [, asker, what = ''] = ASKER_FIRST.exec(point) ?? []
   return asker && `${asker}'s ${/^asks for [^,]*\bleave\b/i.test(what) ? 'leave' : 'request'}`
 }
 
 /** "Sumi's leave on Mon 11 Jan", where she asks for more than that */
-function leaveIn(point: string) {
+export function leaveIn(point: string) {
   const [, days] = / asks for [^,\]]*\bleave, ([^\]]+)\]/.exec(point) ?? []
   return days && `${requestIn(point)} on ${days}`
 }
