@@ -56,6 +56,7 @@ test.each([
   [[LEADS, 'এগুলো কে দেখছে'], 'leads_which', /Noor Fashion.*Rafi Islam/],
   [[LEADS, 'who is handling these?'], 'leads_which', /Noor Fashion.*Rafi Islam/],
   [['which leads are open', 'ones from last month only'], 'leads_which', /last month/],
+  [['which leads are open', 'only hot ones'], 'leads_which', /hot/],
   [['which leads are open', 'this month only'], 'leads_which', /Noor Fashion/],
   [
     ['show the leads of rafi', 'egular moddhe kongula te next step nai'],

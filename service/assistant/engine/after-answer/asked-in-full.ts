@@ -1,8 +1,12 @@
 import { daysBetween } from '../../../../model/dates'
+import type { ReadCall } from '../../../kernel/call'
+import type { Skill } from '../../../kernel/skill'
 import { timeOf } from '../days/time-before'
 import type { Use } from '../engine'
+import { groupNamed } from '../names/groups-named'
 import { KEY_FIRST } from '../names/item-named'
-import { toUse } from '../reading/slots-of'
+import { stemsIn } from '../reading/choices'
+import { slotsOf, toUse } from '../reading/slots-of'
 import { isAmong, spanOf } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
@@ -21,6 +25,8 @@ export function askedInFull(thinking: Thinking): Thinking | undefined {
   // "what is due this week?"
   const isDay = it && isAmong(request.days, spanOf(it[0], it.index))
   if (key && it && !isDay && OF_IT.test(text)) return asIf(text.replace(IT, key))
+  const some = onlySome(call, before.skill, text)
+  if (some) return asIf(some)
   const { ones, those = ones } = ONLY_THOSE.exec(text)?.groups ?? {}
   if (those) return asIf(`only ${those}`)
   const told = turn.messages.findLast(({ who, text }) => who !== 'person' && text)?.text ?? ''
@@ -38,6 +44,22 @@ export function askedInFull(thinking: Thinking): Thinking | undefined {
   const time = length === 1 ? 'day' : length <= A_WEEK ? 'week' : length <= A_MONTH ? 'month' : 'year'
   return asIf(`more than the ${time} before`)
 }
+
+/** "My leads", "only hot ones", or "who is on leave?", "sewing only": what that skill can tell apart. */
+function onlySome(call: ReadCall, skill: Skill, text: string) {
+  const { before, some = before } = ONLY_SOME.exec(text)?.groups ?? {}
+  if (!some) return undefined
+  if (skill.takes.group && groupNamed(call, some)) return `and in ${some}?`
+  const isChoice = slotsOf(skill).some(([, { options = {} }]) =>
+    Object.entries(options)
+      .flat(2)
+      .some(said => stemsIn(said) === stemsIn(some)),
+  )
+  return isChoice ? `which of them are ${some}` : undefined
+}
+const ONLY_SOME = writtenSo(
+  '^(?:(?:and|ok|no|show|me) )*(?:(?:only|just|shudhu|sudhu|শুধু) (?:the )?(?<some>\\S+(?: \\S+)??)|(?:the )?(?<before>\\S+(?: \\S+)??)(?: ones?)? only)(?: ones?| gul[ao]| গুল[োা])?(?: please| pls)?[^\\p{L}\\p{M}\\p{N}]*$',
+)
 
 /** "My leads", "ones from last month only", "last month only" */
 const ONLY_THOSE =

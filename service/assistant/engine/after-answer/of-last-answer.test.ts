@@ -42,6 +42,7 @@ test.each([
   ['ayesha', [ON_LEAVE, 'who else is out then?'], /^2 people on leave on 2 Dec/],
   ['ayesha', [ON_LEAVE, 'ar ke ke?'], /^2 people on leave tomorrow/],
   ['ayesha', [ON_LEAVE, 'anyone from my team?'], /on leave in your team tomorrow/],
+  ['ayesha', [ON_LEAVE, 'only my team'], /on leave in your team tomorrow/],
   [
     'ayesha',
     [ON_LEAVE, 'who is their manager?'],

@@ -138,7 +138,7 @@ test.each([
   [ITEMS, 'finish the first one', undefined],
 ])('of %j, “%s” is a request that still wants an answer: %s', (list, text, request) => {
   const messages = [
-    { who: 'skill' as const, text: list.join('\n') },
+    { who: 'skill' as const, use: 'own_work', text: list.join('\n') },
     { who: 'person' as const, text },
   ]
   expect(requestSaidDone(text, { messages, skills: [] })).toBe(request)
