@@ -103,7 +103,8 @@ export const rulesEngine = (call: ReadCall): Engine => ({
     const said = last?.who === 'person' ? last : undefined
     const pieces: Piece[] = []
     const whole = (use: Use) => {
-      const read = withItForReaders(call, turn, use)
+      const before = pieces.flatMap(piece => ('use' in piece ? piece.use : []))
+      const read = withItForReaders(call, turn, use, before)
       const text = said?.text ?? ''
       const isName = (text: string) => isOnlyName(call, text)
       const asked = withQuestionMark(withTextAsked(turn.skills, read, text, isName), text)
