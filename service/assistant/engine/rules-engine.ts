@@ -16,7 +16,7 @@ import { isOfLast, stillAbout } from './after-answer/still-about'
 import { stillTheirs } from './after-answer/still-theirs'
 import { saidIfToldAgain, unlinked } from './after-answer/told-again'
 import { asMeant } from './as-meant'
-import { WHICH } from './asked-back'
+import { THIS, WHICH } from './asked-back'
 import { beforeReason } from './before-reason'
 import { answerToCompared } from './cannot-compare'
 import { answerToCards, type Heard } from './cards/answer-to-cards'
@@ -221,7 +221,8 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   const readers = eitherReader(call, comparable(asked.text).trim())
   const isWish = tellsToDo(asked.text) || TELLS_SOMEBODY.test(asked.text)
   const ways = readers.length || !isWish ? readers : eachThatMayBeMeant(asked.text, turn)
-  if (ways.length) return yield { ask: [{ question: WHICH, options: ways.map(label => ({ label })) }] }
+  const question = ways.length > 1 ? WHICH : THIS
+  if (ways.length) return yield { ask: [{ question, options: ways.map(label => ({ label })) }] }
   const waiting = untilAnswered(asked.text)
   if (waiting) yield { text: cannotWait(waiting.later) }
   const wish = withWhomInBrackets(call, waiting?.now ?? asked.text)

@@ -77,6 +77,8 @@ test.each([
     ['Rafi Islam: The buyer comes at 4.', "Nila Das: It's raining"],
   ],
   ["tell rafi it's done", ["Rafi Islam: It's done"]],
+  // whole names that nobody has are no two people
+  ['tell rafi das to come at 3', []],
   // what depends on something is told, and no question
   ['tell rafi if he is late again i tell tanvir', ['Rafi Islam: If you are late again, I tell Tanvir.']],
   ['tell rafi if he dont come sat i cut his pay', ["Rafi Islam: If you don't come sat, I cut your pay."]],
