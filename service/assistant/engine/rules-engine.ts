@@ -8,6 +8,7 @@ import { asksWhoApproves, choiceAsked } from './after-answer/asked-of-it'
 import { asJustShown, asksForNames, GOES_ON, sameAgain } from './after-answer/follow-up'
 import { unansweredWith } from './after-answer/how-it-stands'
 import { justLookedUp } from './after-answer/last-used'
+import { withNoticeTold } from './after-answer/notice-told'
 import { asOfAnybody, isOfPeopleTold } from './after-answer/of-people-told'
 import { withPaperTold } from './after-answer/paper-told'
 import { withPayForIt } from './after-answer/pay-for-it'
@@ -205,7 +206,7 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   const { said, waits } = heard
   const either = whichOfTwo(call, turn, heard.asked)
   if (either) return yield { text: either }
-  const asked = withPaperTold(turn, withRecordShown(call, turn, heard.asked))
+  const asked = withNoticeTold(turn, withPaperTold(turn, withRecordShown(call, turn, heard.asked)))
   const { skills } = turn
   const chosen = chosenOf(call, turn, said)
   if (chosen) {

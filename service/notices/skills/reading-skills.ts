@@ -211,6 +211,12 @@ const unreadNotices = skill({
     '{what} নোটিশ কে কে পড়েনি?',
     'কে কে নোটিশ কনফার্ম করেনি?',
   ],
+  // a title says anything
+  hearsFirst: true,
+  hears(text) {
+    const [, what] = /^Who has read the notice “(.+)”/is.exec(text) ?? []
+    return what === undefined ? undefined : { what }
+  },
   takes: { what: someText('words of its title; without it, all that show now', OFTEN_TOLD) },
   async run(work, { what }) {
     const [live, files] = await Promise.all([liveNotices(work, what), noticesSentAsFiles(work, what)])
