@@ -71,6 +71,7 @@ import { ofEverybody } from './of-everybody'
 import { asHurried } from './reading/in-full'
 import { withPart } from './reading/narrowed'
 import { comparable, saysLittle, type Word } from './reading/read-words'
+import { CODE } from './reading/record-codes'
 import { toUse } from './reading/slots-of'
 import { inSpan } from './reading/spans'
 import { writtenSo } from './reading/written-so'
@@ -340,10 +341,18 @@ async function* answerWith(
 const onOneItem = ({ turn }: Thinking, uses: Use[]) =>
   uses.map((use, place) => {
     const isNamed = ({ values: { item } }: Use) => item && !/^(?:it|this|that)$/i.test(String(item))
-    const { item } = uses.slice(0, place).findLast(isNamed)?.values ?? {}
+    const before = uses.slice(0, place)
+    const item = before.findLast(isNamed)?.values.item ?? keyIn(String(before.at(-1)?.values.what))
     const takesItem = turn.skills.some(({ name, takes }) => name === use.skill && takes.item)
     return item && takesItem && !isNamed(use) ? { ...use, values: { ...use.values, item } } : use
   })
+
+/** "Tell Tanvir PRO-6 is late and move it to Sunday" */
+function keyIn(text: string) {
+  const [only, ...others] = text.match(KEYS) ?? []
+  return others.length ? undefined : only
+}
+const KEYS = new RegExp(`(?<![\\p{L}\\p{N}-])${CODE}(?![\\p{L}\\p{N}-])`, 'giu')
 
 const APPROVES_WHAT =
   'I’m not sure what is to be approved. Ask me again with that, such as “Who approves my leave?”'

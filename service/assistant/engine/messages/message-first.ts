@@ -61,6 +61,8 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
     const who = calledSo(call, words.slice(place).join(' '), what)
     // "tell Tanvir, Nusrat" tells both
     const isToOthers = place > 0 && peopleNamed(call, words[place - 1] ?? '').people.length > 0
+    const [, written] = WRITES_DOWN.exec(what) ?? []
+    if (who && written) return { text: `tell ${who} ${toldOfReader(call, who, written)}`, before: what }
     const done = who && itemDone(what)
     if (done) return { text: `tell ${who} ${done.why}`, before: done.wish }
     if (who)
@@ -299,6 +301,10 @@ const isMore = (before: string) => tellsToDo(before) || LEADS_TO_IT.test(before)
 /** "Put Shirin on leave": an order to the assistant, whether it can do that or not. */
 export const tellsToDo = (text: string) => tellsToChange({ text }) || ALSO_WANTS.test(text)
 
+/** "Comment on PRO-6 that Sumi is late and tell her": that is no part of the comment. */
+const WRITES_DOWN =
+  /^(?:please |pls )?(?:comment|(?:add|write|leave) an? (?:comment|note)) [^,;.:]{2,40}?(?:: | that )(\S.*)$/is
+
 /** "Start the project Line 5 and tell everybody", but "start at 7 tomorrow, tell everybody" */
 export const beginsWithOrder = (text: string) => tellsToDo(text) || BEGINS_WITH_ORDER.test(text)
 const BEGINS_WITH_ORDER =
@@ -376,7 +382,7 @@ const AWAY_FIRST =
   /^(?<away>(?:i['’]?m|i am|i will be|i['’]?ll be) (?:off|away|out|absent|travell?ing|on leave|not (?:in|here|there|coming))(?: [^,.;:?]{1,60})?)[,.;]+ (?:(?:and|so|please|pls) )*(?<telling>(?:tell|ask|message|text|inform) (?!him |her |them )\p{L}+ (?:that |to |s?he )[^?]{5,200}?)[\s.!]*$/iu
 
 const ALSO_WANTS =
-  /^(?:please |pls )?(?:prepare|put|remind|book|record|enter|apply|ask|arrange|find|show|mark|tell|file|submit|post|draft|print|upload|log|register|sign|extend|take|finish|complete|summari[sz]e|translate|look|calculate|count|list|compare|search|read|check)\b/i
+  /^(?:please |pls )?(?:prepare|comment|put|remind|book|record|enter|apply|ask|arrange|find|show|mark|tell|file|submit|post|draft|print|upload|log|register|sign|extend|take|finish|complete|summari[sz]e|translate|look|calculate|count|list|compare|search|read|check)\b/i
 
 /** "I want to tell Karim", "what shall I tell her", "if it rains, tell him": no message stands before it. */
 const LEADS_TO_IT =
