@@ -157,6 +157,12 @@ test.each(['সবাইকে নোটিশ দেন', 'নোটিশ দ�
   async order => expect(await announced(`${order} ${SAID}`)).toBe(SAID),
 )
 
+test('a notice tells what depends on something, and asks nothing', async () => {
+  const read = 'If you are late, you lose your bonus'
+  expect(await announced('tell everybody: if they are late they lose their bonus')).toBe(read)
+  expect(await announced('tell everybody that if they are late they lose their bonus')).toBe(read)
+})
+
 test('a notice names its day once', async () => {
   expect(await announced('tell everybody that we are closed tomorrow')).toMatch(/tomorrow \(.+\)$/)
   const [, day = ''] =
