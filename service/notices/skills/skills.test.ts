@@ -105,7 +105,7 @@ test('what is told to somebody’s team goes to all below them, and not to them'
 test('a notice that somebody else sent as a file isn’t called theirs', async () => {
   await company.as('farhana').rpc('docs.send', {
     ...{ title: 'Fire drill', note: '', kind: 'notice', needsAck: false },
-    audience: { people: [company.ids.rafi] },
+    audience: { everyone: true },
     file: { name: 'drill.pdf', mime: 'application/pdf', b64: Buffer.from('%PDF-1.4 x').toString('base64') },
   })
   const unreadFor = async (who: string) => (await trySkill(company, who, 'notices_unread'))?.text

@@ -53,17 +53,18 @@ function thingBefore(call: ReadCall, turn: Turn, { use, before, unsaid }: Writte
   const done = last ?? since.at(-1)
   const { item } = done?.values ?? {}
   if (since.length === 1 && !unsaid.isMany && IS_KEY.test(String(item))) return String(item)
-  const [, thing] = ONE_THING.exec(turn.skills.find(({ name }) => name === done?.skill)?.title ?? '') ?? []
-  if (thing && since.length === 1 && !unsaid.isMany && done?.values.who)
-    return whoseThing(call, String(done.values.who), thing, use.values.who)
+  const title = turn.skills.find(({ name }) => name === done?.skill)?.title ?? ''
+  const { own, thing } = (since.length === 1 && !unsaid.isMany && ONE_THING.exec(title)?.groups) || {}
+  if (thing && own) return `my ${thing}`
+  if (thing && done?.values.who) return whoseThing(call, String(done.values.who), thing, use.values.who)
   const people = since.flatMap(({ values }) => peopleNamed(call, String(values.who ?? '')).people.slice(0, 1))
   const names = new Set(people.map(({ name }) => givenName(name)))
   return unsaid.isMany && names.size > 1 && !use.values.others ? joinNames([...names]) : undefined
 }
 
 const IS_KEY = new RegExp(`^${CODE}$`, 'i')
-/** "Approve leave" */
-const ONE_THING = /^\p{Lu}\p{L}+ (\p{L}+)$/u
+/** "Approve leave", "Ask for leave" */
+const ONE_THING = /^(?:(?<own>Ask for)|\p{Lu}\p{L}+) (?<thing>\p{L}+)$/u
 
 /** Where nothing was spoken of before, both of them know what is meant: "tell Rubel it's done" */
 function mayMeanOther({ messages, skills }: Turn, { use, before, unsaid }: Written) {
