@@ -122,6 +122,8 @@ export interface RegisterEntry {
   kindName: string
   title: string
   by: string
+  /** whoever looks sent it themselves */
+  mine?: true
   needsAck: boolean
   recipients: number
   /** whom a letter is for */

@@ -8,6 +8,7 @@ import { asksWhoApproves, choiceAsked } from './after-answer/asked-of-it'
 import { asJustShown, asksForNames, GOES_ON, sameAgain } from './after-answer/follow-up'
 import { unansweredWith } from './after-answer/how-it-stands'
 import { justLookedUp } from './after-answer/last-used'
+import { withNoticeTold } from './after-answer/notice-told'
 import { asOfAnybody, isOfPeopleTold } from './after-answer/of-people-told'
 import { withPaperTold } from './after-answer/paper-told'
 import { withPayForIt } from './after-answer/pay-for-it'
@@ -16,7 +17,7 @@ import { isOfLast, stillAbout } from './after-answer/still-about'
 import { stillTheirs } from './after-answer/still-theirs'
 import { saidIfToldAgain, unlinked } from './after-answer/told-again'
 import { asMeant } from './as-meant'
-import { WHICH } from './asked-back'
+import { THIS, WHICH } from './asked-back'
 import { beforeReason } from './before-reason'
 import { answerToCompared } from './cannot-compare'
 import { answerToCards, type Heard } from './cards/answer-to-cards'
@@ -71,6 +72,7 @@ import { ofEverybody } from './of-everybody'
 import { asHurried } from './reading/in-full'
 import { withPart } from './reading/narrowed'
 import { comparable, saysLittle, type Word } from './reading/read-words'
+import { CODE } from './reading/record-codes'
 import { toUse } from './reading/slots-of'
 import { inSpan } from './reading/spans'
 import { writtenSo } from './reading/written-so'
@@ -104,7 +106,8 @@ export const rulesEngine = (call: ReadCall): Engine => ({
     const said = last?.who === 'person' ? last : undefined
     const pieces: Piece[] = []
     const whole = (use: Use) => {
-      const read = withItForReaders(call, turn, use)
+      const before = pieces.flatMap(piece => ('use' in piece ? piece.use : []))
+      const read = withItForReaders(call, turn, use, before)
       const text = said?.text ?? ''
       const isName = (text: string) => isOnlyName(call, text)
       const asked = withQuestionMark(withTextAsked(turn.skills, read, text, isName), text)
@@ -205,7 +208,7 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   const { said, waits } = heard
   const either = whichOfTwo(call, turn, heard.asked)
   if (either) return yield { text: either }
-  const asked = withPaperTold(turn, withRecordShown(call, turn, heard.asked))
+  const asked = withNoticeTold(turn, withPaperTold(turn, withRecordShown(call, turn, heard.asked)))
   const { skills } = turn
   const chosen = chosenOf(call, turn, said)
   if (chosen) {
@@ -221,7 +224,8 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   const readers = eitherReader(call, comparable(asked.text).trim())
   const isWish = tellsToDo(asked.text) || TELLS_SOMEBODY.test(asked.text)
   const ways = readers.length || !isWish ? readers : eachThatMayBeMeant(asked.text, turn)
-  if (ways.length) return yield { ask: [{ question: WHICH, options: ways.map(label => ({ label })) }] }
+  const question = ways.length > 1 ? WHICH : THIS
+  if (ways.length) return yield { ask: [{ question, options: ways.map(label => ({ label })) }] }
   const request = requestSaidDone(asked.text, turn)
   if (request) {
     yield { text: `${request} waits for your answer.` }
@@ -347,10 +351,18 @@ async function* answerWith(
 const onOneItem = ({ turn }: Thinking, uses: Use[]) =>
   uses.map((use, place) => {
     const isNamed = ({ values: { item } }: Use) => item && !/^(?:it|this|that)$/i.test(String(item))
-    const { item } = uses.slice(0, place).findLast(isNamed)?.values ?? {}
+    const before = uses.slice(0, place)
+    const item = before.findLast(isNamed)?.values.item ?? keyIn(String(before.at(-1)?.values.what))
     const takesItem = turn.skills.some(({ name, takes }) => name === use.skill && takes.item)
     return item && takesItem && !isNamed(use) ? { ...use, values: { ...use.values, item } } : use
   })
+
+/** "Tell Tanvir PRO-6 is late and move it to Sunday" */
+function keyIn(text: string) {
+  const [only, ...others] = text.match(KEYS) ?? []
+  return others.length ? undefined : only
+}
+const KEYS = new RegExp(`(?<![\\p{L}\\p{N}-])${CODE}(?![\\p{L}\\p{N}-])`, 'giu')
 
 const APPROVES_WHAT =
   'I’m not sure what is to be approved. Ask me again with that, such as “Who approves my leave?”'

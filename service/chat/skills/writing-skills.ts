@@ -17,7 +17,7 @@ import { givenName, joinNames } from '../../../model/names'
 import type { Gender } from '../../../model/people/face'
 import { timeText } from '../../../model/time/pattern-words'
 import { lowerFirst, plural } from '../../../model/words'
-import { writtenSo } from '../../assistant'
+import { thingUnsaid, writtenSo } from '../../assistant'
 import { randomText } from '../../kernel/ids'
 import { refuse } from '../../kernel/refusal'
 import {
@@ -126,11 +126,19 @@ const tellSomebody = skill({
     about: spokenOf,
     others: someText('who else gets the same, each alone: their whole names, divided by commas'),
     among: someOthers,
+    it: someText('what “it” or “them” in it stands for, where whoever reads it can’t know'),
     covers: someText(
       'on which days they do something in the place of whoever asks, where the message lacks that',
     ),
   },
-  async run(work, { who, what: typed, exact, about, others: more, among, covers }) {
+  async run(work, { who, what: asked, exact, about, others: more, among, it, covers }) {
+    const unsaid = it ? thingUnsaid(asked) : undefined
+    if (unsaid && it === 'unsaid')
+      throw new Unclear('it', {
+        question: `What is “${unsaid.word}”? ${givenName(who.name)} reads only this message.`,
+        options: [],
+      })
+    const typed = it && unsaid ? unsaid.withThing(it) : asked
     if (covers === 'unsaid') throw new Unclear('covers', { question: 'On which days?', options: [] })
     const told = typed.replace(AND_THEN, '')
     const said = covers ? withDays(told, covers) : told

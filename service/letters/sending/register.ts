@@ -81,6 +81,7 @@ function entryOf(call: ReadCall, document: Rec<IssuedDocument>): RegisterEntry {
     kindName: DOC_KIND_LABELS[kind],
     title,
     by: nameOf(by),
+    ...(by === call.me.id && { mine: true as const }),
     needsAck,
     recipients,
   }

@@ -14,10 +14,10 @@ export async function unreadDocuments(work: Work, what = '') {
     ...(what && { q: what }),
   })
   const details = await Promise.all(items.map(({ id }) => work.ask('docs.detail', id)))
-  return items.flatMap(({ id, title, kind, needsAck }, place) => {
+  return items.flatMap(({ id, title, kind, by, mine, needsAck }, place) => {
     const { recipients = 0, done = 0, archived = true } = details[place] ?? {}
     const left = recipients - done
-    return archived || left <= 0 ? [] : [{ id, title, kind, needsAck, recipients, left }]
+    return archived || left <= 0 ? [] : [{ id, title, kind, by, mine, needsAck, recipients, left }]
   })
 }
 

@@ -283,7 +283,9 @@ async function draftSaying(
   const { today } = work
   const written = (said: string) =>
     withDate(
-      tidyMessage(asRequestInBangla(inSentences(said.replace(WISHES, 'we $1 '), [], asOneOfThem))),
+      tidyMessage(
+        asRequestInBangla(inSentences(said.replace(WISHES, 'we $1 '), [], asOneOfThem).replace(THAT_IF, '')),
+      ),
       today,
     )
   const body = written(text)
@@ -331,9 +333,14 @@ const HAPPENED =
 function firstPartOf(text: string) {
   const [, first, rest = ''] = /^([^,;.।!?\n]+)[,;.।!?]+\s+(.+)$/s.exec(text) ?? []
   const words = (part = '') => part.trim().split(/\s+/).length
+  if (IF.test(text) && text.length <= LONGEST_TITLE) return text
   // “helmets, gloves and masks” are one thing
   return words(first) > 2 && words(rest) > 3 && first ? first : text
 }
+
+/** "If you are late, …" alone tells nothing. */
+const IF = /^(?:if|when|whenever|once|unless) /i
+const THAT_IF = /^that (?=(?:if|when|whenever|once|unless) )/i
 
 /** Its writer sees it before anybody else does, and can shorten it. */
 function titleFrom(text: string) {

@@ -211,11 +211,22 @@ const unreadNotices = skill({
     '{what} নোটিশ কে কে পড়েনি?',
     'কে কে নোটিশ কনফার্ম করেনি?',
   ],
+  // a title says anything
+  hearsFirst: true,
+  hears(text) {
+    const [, what] = /^Who has read the notice “(.+)”/is.exec(text) ?? []
+    return what === undefined ? undefined : { what }
+  },
   takes: { what: someText('words of its title; without it, all that show now', OFTEN_TOLD) },
   async run(work, { what }) {
-    const [live, sent] = await Promise.all([liveNotices(work, what), noticesSentAsFiles(work, what)])
+    const [live, files] = await Promise.all([liveNotices(work, what), noticesSentAsFiles(work, what)])
     const page = work.link('Notices', 'notices', { tab: 'sent' })
-    const ofOthers = await newerOfOthers(work, live, what)
+    const sent = files.filter(({ mine }) => mine || isOwner(work))
+    const received = what || !(live.length || sent.length) ? files.filter(file => !sent.includes(file)) : []
+    const ofOthers = [
+      ...(await newerOfOthers(work, live, what)),
+      ...received.map(file => `${unreadText(file)}, and ${file.by} sent it.`),
+    ]
     if (!live.length && !sent.length) {
       const about = what ? `about “${what}” ` : ''
       return {

@@ -102,6 +102,17 @@ test('what is told to somebody’s team goes to all below them, and not to them'
   expect(draft?.acts?.[0]?.args).toMatchObject([{ audience: { people: [shirin, sumi] } }])
 })
 
+test('a notice that somebody else sent as a file isn’t called theirs', async () => {
+  await company.as('farhana').rpc('docs.send', {
+    ...{ title: 'Fire drill', note: '', kind: 'notice', needsAck: false },
+    audience: { everyone: true },
+    file: { name: 'drill.pdf', mime: 'application/pdf', b64: Buffer.from('%PDF-1.4 x').toString('base64') },
+  })
+  const unreadFor = async (who: string) => (await trySkill(company, who, 'notices_unread'))?.text
+  expect(await unreadFor('farhana')).toMatch(/of yours yet:\n- \*\*Fire drill/)
+  expect(await unreadFor('tanvir')).toMatch(/^No notice of yours .*\n\*\*Fire drill.*Farhana.* sent it\.$/)
+})
+
 test('of a longer notice, what stands first is its title', async () => {
   const saved = async (text: string) =>
     (await trySkill(company, 'ayesha', 'notice_tell', { text }))?.acts?.[0]?.args[0]

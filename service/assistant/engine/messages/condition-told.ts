@@ -1,17 +1,20 @@
 import type { Use } from '../engine'
 import type { Thinking } from '../thinking'
+import { writesToOthers } from './says-nothing'
 
 /**
  * "Tell Sumi if she is late again she loses her bonus" asks her nothing, as “ask Sumi if she is late” does: with “that” before it and a
  * comma behind what it depends on, it is read as told.
  */
 export function withConditionTold({ turn, request }: Thinking, use: Use): Use {
-  const { what } = use.values
-  const isRead = turn.skills.some(({ name, takes }) => name === use.skill && takes.about)
-  if (!isRead || typeof what !== 'string') return use
+  const skill = turn.skills.find(({ name }) => name === use.skill)
+  // what everybody reads has no reader of its own
+  const slot = skill?.takes.about ? 'what' : 'text'
+  const what = use.values[slot]
+  if (!skill || !writesToOthers(skill) || typeof what !== 'string') return use
   const before = request.text.slice(0, Math.max(0, request.text.lastIndexOf(what)))
   const told = /^ask/i.test(before.match(ORDERS)?.at(-1) ?? '') ? undefined : conditionIn(what)
-  return told ? { ...use, values: { ...use.values, what: `that ${told}` } } : use
+  return told ? { ...use, values: { ...use.values, [slot]: `that ${told}` } } : use
 }
 const ORDERS = /(?<!\p{L})(?:ask|tell|let|inform|message|msg|text|remind|write|send|notify)(?!\p{L})/giu
 

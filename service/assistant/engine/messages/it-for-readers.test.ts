@@ -33,6 +33,7 @@ test.each([
   ['Nobody was late today.', 'I did it', undefined],
   [ORDER, 'if the cutting for it is done', 'if the cutting for “Order for Nordhem” is done'],
   [ORDER, 'when it ships', 'when “Order for Nordhem” ships'],
+  [ORDER, 'the buyer wants it earlier', 'the buyer wants “Order for Nordhem” earlier'],
   // what says it by itself
   [ORDER, 'if it is possible to come early', 'if it is possible to come early'],
   [COURSE, 'finish the report and send it', 'finish the report and send it'],
@@ -55,5 +56,6 @@ test.each([
     }
     return withItForReaders(call.inNameOf(me), { messages, skills: call.modules.skills }, wish)
   })
-  expect(use.values.what).toBe(read)
+  // they are asked what “it” is
+  expect(use.values.it ? undefined : use.values.what).toBe(read)
 })

@@ -1,6 +1,6 @@
 import { givenName, joinNames } from '../../../../model/names'
 import type { ReadCall } from '../../../kernel/call'
-import { lastUses } from '../after-answer/how-it-stands'
+import { isJustBefore, lastUses } from '../after-answer/how-it-stands'
 import { lastTold, pointsTold } from '../after-answer/points-told'
 import { clockOf } from '../days/company-clock'
 import { daysIn } from '../days/read-days'
@@ -8,20 +8,87 @@ import { DONE, type Turn, type Use } from '../engine'
 import { keyToldIn } from '../names/item-named'
 import { peopleNamed } from '../names/people-named'
 import { comparable, saysLittle, type Word, wordsOf } from '../reading/read-words'
+import { CODE } from '../reading/record-codes'
 import { isAmong } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
 import { writesToOthers } from './says-nothing'
+import { thingToldOf, thingUnsaid, type Unsaid } from './thing-unsaid'
 
 /**
- * "Who hasn't finished needle safety?", "remind them to finish it by Sunday": whoever reads that didn't see the answer, so it says which
- * course. Several people are written nothing that tells none of them what it is about.
+ * The last look at a message: whoever reads it saw neither this conversation nor what others are told, so nothing in it may stand for
+ * something that only those name. It is named, or else `it` has the skill ask what is meant.
  */
-export function withItForReaders(call: ReadCall, { messages, skills }: Turn, use: Use): Use {
+export function withItForReaders(call: ReadCall, turn: Turn, use: Use, before: Use[] = []): Use {
+  const skill = turn.skills.find(({ name }) => name === use.skill)
+  const { what, it } = use.values
+  if (!skill || !writesToOthers(skill) || typeof what !== 'string' || it) return use
+  const unsaid = thingUnsaid(what)
+  const thing = unsaid && thingBefore(call, turn, { use, before, unsaid })
+  if (thing) return { ...use, values: { ...use.values, what: unsaid.withThing(thing) } }
+  const read = withJustToldNamed(call, turn, use)
+  const isLeft = typeof read.values.what !== 'string' || thingUnsaid(read.values.what)
+  if (!unsaid || !isLeft || !mayMeanOther(turn, { use, before, unsaid })) return read
+  const { what: _, ...rest } = use.values
+  return { ...use, values: skill.takes.it ? { ...use.values, it: UNSAID } : rest }
+}
+
+interface Written {
+  use: Use
+  /** what else is done at once */
+  before: Use[]
+  unsaid: Unsaid
+}
+
+/** "Tell Hasina that the meeting is at 3 and Moriom that it's at 4", "approve Selina and Lipi and tell Habib they are off" */
+function thingBefore(call: ReadCall, turn: Turn, { use, before, unsaid }: Written) {
+  const isMessage = ({ skill }: Use) =>
+    turn.skills.some(one => one.name === skill && writesToOthers(one) && one.module === 'chat')
+  const since = before.length
+    ? before
+    : isJustBefore(turn, lastUses(turn.messages).at(-1))
+      ? lastUses(turn.messages)
+      : []
+  const last = since.findLast(({ values }) => values.who !== use.values.who)
+  if (last && isMessage(last)) return thingToldOf(String(last.values.what), unsaid)
+  const done = last ?? since.at(-1)
+  const { item } = done?.values ?? {}
+  if (since.length === 1 && !unsaid.isMany && IS_KEY.test(String(item))) return String(item)
+  const title = turn.skills.find(({ name }) => name === done?.skill)?.title ?? ''
+  const { own, thing } = (since.length === 1 && !unsaid.isMany && ONE_THING.exec(title)?.groups) || {}
+  if (thing && own) return `my ${thing}`
+  if (thing && done?.values.who) return whoseThing(call, String(done.values.who), thing, use.values.who)
+  const people = since.flatMap(({ values }) => peopleNamed(call, String(values.who ?? '')).people.slice(0, 1))
+  const names = new Set(people.map(({ name }) => givenName(name)))
+  return unsaid.isMany && names.size > 1 && !use.values.others ? joinNames([...names]) : undefined
+}
+
+const IS_KEY = new RegExp(`^${CODE}$`, 'i')
+/** "Approve leave", "Ask for leave" */
+const ONE_THING = /^(?:(?<own>Ask for)|\p{Lu}\p{L}+) (?<thing>\p{L}+)$/u
+
+/** Where nothing was spoken of before, both of them know what is meant: "tell Rubel it's done" */
+function mayMeanOther({ messages, skills }: Turn, { use, before, unsaid }: Written) {
+  const { who, others, among } = use.values
+  if (unsaid.isMany && (others || among)) return false
+  const last = lastUses(messages).at(-1)
+  const isTold = messages.slice(0, -1).findLast(one => one.who !== 'vexo')?.who === 'skill'
+  const isKnown =
+    last?.values.who === who && skills.find(({ name }) => name === last?.skill)?.module === 'chat'
+  return before.length ? before.some(({ values }) => values.who !== who) : isTold && !isKnown
+}
+const UNSAID = 'unsaid'
+
+/** "Who hasn't finished needle safety?", "remind them to finish it by Sunday": the message says which course. */
+function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, use: Use): Use {
   const skill = skills.find(({ name }) => name === use.skill)
   const { what, others, ...rest } = use.values
   if (!skill || !writesToOthers(skill) || typeof what !== 'string') return use
   const names = justToldOf(call, messages)
-  if (!lacksIt(call, what) && !(names.length === 1 && ASKS_ABOUT_IT.test(what))) return use
+  if (
+    !lacksIt(call, what) &&
+    !(names.length === 1 && (ASKS_ABOUT_IT.test(what) || isOnlyOneTold(messages, what)))
+  )
+    return use
   const it = names.length ? joinNames(names.map(name => `“${name}”`)) : justDoneWith(call, messages, rest.who)
   // of what was written last, they know
   const last = lastUses(messages).at(-1)
@@ -36,6 +103,10 @@ export function withItForReaders(call: ReadCall, { messages, skills }: Turn, use
   const whole = IT.test(said) ? said.replace(IT, it) : `${it}: ${said}`
   return { ...use, values: { ...use.values, what: begin + whole } }
 }
+
+/** One order was listed: "tell Nadia the buyer wants it earlier" */
+const isOnlyOneTold = (messages: Turn['messages'], what: string) =>
+  pointsTold(lastTold(messages)).length === 1 && thingUnsaid(what)?.isMany === false
 
 /** "Finish it by Sunday", "robibarer moddhe sesh korte hobe": nothing in it can be what is to be finished. */
 function lacksIt(call: ReadCall, what: string) {
@@ -53,12 +124,17 @@ function lacksIt(call: ReadCall, what: string) {
 function justDoneWith(call: ReadCall, messages: Turn['messages'], reader: unknown) {
   const told = lastTold(messages)
   const { whose = '', thing } = DONE_FOR.exec(told)?.groups ?? {}
-  const isReaders = peopleNamed(call, whose).people[0]?.id === peopleNamed(call, String(reader)).people[0]?.id
-  if (thing) return isReaders ? `your ${thing}` : `${givenName(whose)}’s ${thing}`
+  if (thing) return whoseThing(call, whose, thing, reader)
   const [leave, ...others] = [...told.matchAll(OWN_LEAVE)]
   if (leave && !others.length) return `my ${leave.groups?.kind} on ${leave.groups?.days}`
   return keyToldIn(messages)
 }
+
+function whoseThing(call: ReadCall, whose: string, thing: string, reader: unknown) {
+  const isReaders = peopleNamed(call, whose).people[0]?.id === peopleNamed(call, String(reader)).people[0]?.id
+  return isReaders ? `your ${thing}` : `${givenName(whose)}’s ${thing}`
+}
+
 const DONE_FOR = new RegExp(`^${DONE}\\p{Lu}\\p{L}+ (?<whose>[^'’]+)['’]s (?<thing>[^.]+)`, 'u')
 const OWN_LEAVE = /^- \[(?<days>[^\]]+)\]\(time:\d+\): (?<kind>[a-z ]*leave)/gm
 

@@ -3,7 +3,7 @@ import type { ReadCall } from '../../../kernel/call'
 import { mayCall } from '../../../kernel/rights'
 import { departmentCalled, everyone, KINDS_OF_WORK } from '../../../people'
 import { saysOnlyNo } from '../cards/what-is-right'
-import { ownManager, peopleNamed } from '../names/people-named'
+import { namedFirst, ownManager, peopleNamed } from '../names/people-named'
 import { tellsToChange } from '../reading/wishes'
 import { writtenSo } from '../reading/written-so'
 import { idsOf } from './not-for'
@@ -61,6 +61,8 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
     const who = calledSo(call, words.slice(place).join(' '), what)
     // "tell Tanvir, Nusrat" tells both
     const isToOthers = place > 0 && peopleNamed(call, words[place - 1] ?? '').people.length > 0
+    const [, written] = WRITES_DOWN.exec(what) ?? []
+    if (who && written) return { text: `tell ${who} ${toldOfReader(call, who, written)}`, before: what }
     const done = who && itemDone(what)
     if (done) return { text: `tell ${who} ${done.why}`, before: done.wish }
     if (who)
@@ -145,8 +147,11 @@ export function withReadersApart(call: ReadCall, typed: string) {
   if (readers.length > 2 && said) return `${verb} ${readers.join(' and ')}: ${said}`
   const { tells = '', names = '', colon = '', message = '' } = TO_SEVERAL.exec(text)?.groups ?? {}
   const isName = (one: string) => isOneName(call, one)
-  const each = names.split(AND).flatMap(one => (isName(one) ? one : one.split(' ')))
-  return each.length > 1 && each.every(isName) ? `${tells} ${each.join(' and ')}${colon} ${message}` : text
+  const each = names.split(AND).map(one => (isName(one) ? [one] : one.split(' ')))
+  const all = each.flat()
+  return all.length > 1 && all.every(isName) && !each.some(row => endsInFamilyName(call, row))
+    ? `${tells} ${all.join(' and ')}${colon} ${message}`
+    : text
 }
 
 /** "Tell Nusrat no overtime, and Habib the store is open", where he is Habibur: amid a text, only a whole name is surely somebody's. */
@@ -192,12 +197,37 @@ export function eitherReader(call: ReadCall, text: string): string[] {
   const both = [either?.one ?? '', either?.other ?? '']
   if (either && both.every(name => isOneName(call, name)))
     return both.map(name => `${either.order ?? ''}${name} ${either.what}`)
+  const namesakes = readersAlike(call, text)
+  if (namesakes.length) return namesakes
   const { verb, readers, said } = readersInRow(call, text)
   const [first, second, ...others] = readers
   return second && !others.length && said
     ? [`${verb} ${first}, ${second}: ${said}`, `${verb} ${first} that ${second} ${said}`]
     : []
 }
+
+/** "Tell Rokeya Begum to come", where Rokeya Parvin is the only Rokeya */
+function readersAlike(call: ReadCall, text: string) {
+  const {
+    order = '',
+    one = '',
+    family = '',
+    what,
+  } = TO_FULL_NAME.map(form => form.exec(text)).find(Boolean)?.groups ?? {}
+  const isNobody =
+    what && endsInFamilyName(call, [one, family]) && peopleNamed(call, family).people.length > 0
+  if (!isNobody || peopleNamed(call, `${one} ${family}`).people.length) return []
+  const { people, isSure } = peopleNamed(call, one)
+  // Shahana is no Shahin
+  return (isSure || IN_BANGLA.test(one) ? people : []).map(
+    ({ id }) => `${order}${everyone(call).nameOf(id)}${what}`,
+  )
+}
+const IN_BANGLA = /^[\u0980-\u09ff]/
+const TO_FULL_NAME = [
+  '^(?<order>(?:(?:please|pls) )?(?:tell|ask|message|msg|text|inform|remind) )(?<one>\\p{L}{3,}) (?<family>\\p{L}{3,})(?<what>(?::| (?:that|to|not to|if|we|i|the)(?!\\p{L})).+)$',
+  '^(?<one>[\\p{L}\\p{M}]{3,}) (?<family>[\\p{L}\\p{M}]{3,}?)(?<what> ?(?:ke|কে) (?:bol|jana|বল|জানা).+)$',
+].map(form => writtenSo(form))
 
 /** "Tell Sumi Hasina Moriom lunch at 1": those named without anything between them, and what follows; nothing where that is said of them. */
 function readersInRow(call: ReadCall, text: string) {
@@ -208,7 +238,7 @@ function readersInRow(call: ReadCall, text: string) {
     const name = [2, 1]
       .map(count => words.slice(0, count).join(' '))
       .find(one => ONLY_LETTERS.test(one) && isOneName(call, one))
-    if (!name) break
+    if (!name || endsInFamilyName(call, [...readers, name])) break
     readers.push(name)
     words.splice(0, name.split(' ').length)
   }
@@ -232,6 +262,10 @@ const TELLS_FIRST =
 /** "… Hasina is late", "… Hasina left": it is said of her. */
 const TELLS_OF_THEM =
   /^(?:(?:and|or|n|to|that|not|about|if|when|i|we|is|are|am|was|were|has|had|have|will|won'?t|can|can'?t|cannot|could|should|may|must|isn'?t|did|didn'?t|does|doesn'?t|came|went|left|got|took|late|absent|sick|ill|on|off|in|at|er|r|ke|k|re|\p{L}+(?:ed|[^s\s]s))(?![\p{L}\p{M}])|[^\p{L}\p{N}])/iu
+
+/** "Rokeya Begum" is one person, known or not, and no Rokeya beside another Begum. */
+const endsInFamilyName = (call: ReadCall, row: string[]) =>
+  row.slice(1).some(name => !name.includes(' ') && !namedFirst(call, name.toLowerCase()))
 
 function isOneName(call: ReadCall, one: string) {
   const { people, isSure } = peopleNamed(call, one)
@@ -269,6 +303,10 @@ const isMore = (before: string) => tellsToDo(before) || LEADS_TO_IT.test(before)
 
 /** "Put Shirin on leave": an order to the assistant, whether it can do that or not. */
 export const tellsToDo = (text: string) => tellsToChange({ text }) || ALSO_WANTS.test(text)
+
+/** "Comment on PRO-6 that Sumi is late and tell her": that is no part of the comment. */
+const WRITES_DOWN =
+  /^(?:please |pls )?(?:comment|(?:add|write|leave) an? (?:comment|note)) [^,;.:]{2,40}?(?:: | that )(\S.*)$/is
 
 /** "Start the project Line 5 and tell everybody", but "start at 7 tomorrow, tell everybody" */
 export const beginsWithOrder = (text: string) => tellsToDo(text) || BEGINS_WITH_ORDER.test(text)
@@ -347,7 +385,7 @@ const AWAY_FIRST =
   /^(?<away>(?:i['’]?m|i am|i will be|i['’]?ll be) (?:off|away|out|absent|travell?ing|on leave|not (?:in|here|there|coming))(?: [^,.;:?]{1,60})?)[,.;]+ (?:(?:and|so|please|pls) )*(?<telling>(?:tell|ask|message|text|inform) (?!him |her |them )\p{L}+ (?:that |to |s?he )[^?]{5,200}?)[\s.!]*$/iu
 
 const ALSO_WANTS =
-  /^(?:please |pls )?(?:prepare|put|remind|book|record|enter|apply|ask|arrange|find|show|mark|tell|file|submit|post|draft|print|upload|log|register|sign|extend|take|finish|complete|summari[sz]e|translate|look|calculate|count|list|compare|search|read|check)\b/i
+  /^(?:please |pls )?(?:prepare|comment|put|remind|book|record|enter|apply|ask|arrange|find|show|mark|tell|file|submit|post|draft|print|upload|log|register|sign|extend|take|finish|complete|summari[sz]e|translate|look|calculate|count|list|compare|search|read|check)\b/i
 
 /** "I want to tell Karim", "what shall I tell her", "if it rains, tell him": no message stands before it. */
 const LEADS_TO_IT =

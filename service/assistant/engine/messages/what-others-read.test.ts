@@ -58,6 +58,27 @@ test.each([
   // what comes first is told where they wouldn't know what “it” is
   ['line 2 is down, tell rafi to fix it', ['Rafi Islam: Line 2 is down. Fix it.']],
   ['the buyer comes at 4, tell rafi to clean line 2', ['Rafi Islam: Clean line 2']],
+  // what only the first reads is named for the next as well
+  [
+    'tell rafi that the meeting is at 3 and nila that it is at 4',
+    ['Rafi Islam: The meeting is at 3.', 'Nila Das: The meeting is at 4.'],
+  ],
+  [
+    'rafi ke bolo meeting 3 tay ar nila ke bolo eta 4 tay',
+    ['Rafi Islam: Meeting 3 tay', 'Nila Das: Meeting 4 tay'],
+  ],
+  [
+    'tell rafi the samples are ready and ask nila to send them',
+    ['Rafi Islam: The samples are ready.', 'Nila Das: Send the samples'],
+  ],
+  ['tell rafi the buyer comes at 4 and tell nila to bring it', ['Rafi Islam: The buyer comes at 4.']],
+  [
+    "tell rafi the buyer comes at 4 and nila that it's raining",
+    ['Rafi Islam: The buyer comes at 4.', "Nila Das: It's raining"],
+  ],
+  ["tell rafi it's done", ["Rafi Islam: It's done"]],
+  // whole names that nobody has are no two people
+  ['tell rafi das to come at 3', []],
   // what depends on something is told, and no question
   ['tell rafi if he is late again i tell tanvir', ['Rafi Islam: If you are late again, I tell Tanvir.']],
   ['tell rafi if he dont come sat i cut his pay', ["Rafi Islam: If you don't come sat, I cut your pay."]],
@@ -135,6 +156,12 @@ test.each(['সবাইকে নোটিশ দেন', 'নোটিশ দ�
   'nor is “%s” a part of the notice',
   async order => expect(await announced(`${order} ${SAID}`)).toBe(SAID),
 )
+
+test('a notice tells what depends on something, and asks nothing', async () => {
+  const read = 'If you are late, you lose your bonus'
+  expect(await announced('tell everybody: if they are late they lose their bonus')).toBe(read)
+  expect(await announced('tell everybody that if they are late they lose their bonus')).toBe(read)
+})
 
 test('a notice names its day once', async () => {
   expect(await announced('tell everybody that we are closed tomorrow')).toMatch(/tomorrow \(.+\)$/)

@@ -370,7 +370,7 @@ const ADDRESSED = new RegExp(
 const isBangla = (word: string) => /^[\u0980-\u09ff]/.test(word)
 
 /** Whether somebody is called so by their first name. */
-function namedFirst(call: ReadCall, word: string) {
+export function namedFirst(call: ReadCall, word: string) {
   const sounds = withoutEnding(word).map(each => soundOf(each).sounds)
   return asHeard(namesFor(call, word), word).some(({ name, preferredName }) =>
     [name, preferredName].some(each => sounds.includes(soundOf(wordsIn(each)[0] ?? '').sounds)),

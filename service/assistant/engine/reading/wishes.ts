@@ -87,8 +87,10 @@ export const hasCondition = ({ words, quotes, text }: Request) =>
     word =>
       /^(if|unless|except|jodi|যদি|chara|ছাড়া)$/.test(word.typed) &&
       !isAmong(quotes, word) &&
-      !text.slice(0, word.at).includes(':'),
+      !text.slice(0, word.at).includes(':') &&
+      !TELLS_THAT.test(text.slice(0, word.at)),
   )
+const TELLS_THAT = /(?:^|\s)(?:tell|inform|notify|remind|know|notice)\s[^,;.]*\bthat $/i
 
 /** "Give Tanvir leave unless …", "tanvir ke chuti dao na", "kobe …", "… bolechilo": an order by its form, and yet none. */
 export const isNoOrder = (request: Request) =>

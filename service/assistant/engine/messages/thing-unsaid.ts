@@ -1,0 +1,105 @@
+import { comparable, saysLittle, wordsOf } from '../reading/read-words'
+import { writtenSo } from '../reading/written-so'
+import { asEnding } from './those-told'
+
+export interface Unsaid {
+  /** such as “it” or “ogula” */
+  word: string
+  isMany: boolean
+  /** the same text with the thing in its place */
+  withThing(thing: string): string
+}
+
+/** "It's at 4", "send them today", "eta 4 tay": a word for something that nothing before it in a message names. */
+export function thingUnsaid(text: string): Unsaid | undefined {
+  const { 0: all = '', index = 0, groups = {} } = POINTS_AT_IT.exec(text) ?? {}
+  const { word = '', is = '', many, bangla, ending = '' } = groups
+  const [before, rest] = [text.slice(0, index), text.slice(index + all.length)]
+  const clauses = before.split(NEXT_CLAUSE)
+  if (!all || IS_NO_THING.test(all + rest) || MAKES_IT.test(before) || namesThing(clauses.slice(0, -1)))
+    return undefined
+  const isFirst = !clauses.at(-1)?.trim()
+  const behind = bangla
+    ? asEnding(ending, rest)
+    : /^their$/i.test(word) || (is && !isFirst)
+      ? '’s'
+      : is && (HAS.test(rest) ? ' has' : many ? ' are' : ' is')
+  return {
+    word: word || (bangla ?? ''),
+    isMany: Boolean(many) || /gul|গুল/i.test(bangla ?? ''),
+    withThing: thing => before + thing + behind + rest.replace(/^ r(?= \p{L})/iu, ' are'),
+  }
+}
+
+const namesThing = (clauses: string[]) =>
+  wordsOf(comparable(clauses.join(' '))).some(
+    word => !saysLittle(word) && !NO_THING.test(word.typed) && !WHO_ACTS.test(word.typed),
+  )
+
+/** What alone a message is about: "The meeting is at 3", "to clean the machine", "meeting 3 tay" */
+export function thingToldOf(text: string, { isMany }: Pick<Unsaid, 'isMany'>) {
+  const [, inBangla] = FIRST_IN_BANGLA.exec(text) ?? []
+  if (inBangla) return inBangla
+  const {
+    thing,
+    verb = '',
+    rest = '',
+    object,
+  } = (STATES_OF_IT.exec(text) ?? DOES_TO_IT.exec(text))?.groups ?? {}
+  const found = thing ?? object
+  if (!found || ANOTHER_THING.test(rest) || OF_READER.test(found)) return undefined
+  const areMany = ARE.test(verb) || (!IS.test(verb) && /(?<![su])s$/i.test(found))
+  return areMany !== isMany || (!isMany && WHO_ACTS.test(found)) ? undefined : found
+}
+
+const POINTS_AT_IT = writtenSo(
+  "(?<![\\p{L}\\p{M}])(?:(?<word>it|(?<many>they|them|their|(?<=\\p{L} )(?:these|those)(?=[^\\p{L}]*$| (?:today|tomorrow|now|by|before|on|at)(?!\\p{L}))))(?<is>['’]?s|['’]re)?",
+  '|(?<bangla>(?:[eo]i?|sh?e)(?:ta|gul[ao])|(?:[এও]ই?|সে)(?:টা|গুল(?:া|ো)))(?<ending>r|ke|te|র|কে|তে)?)(?![\\p{L}\\p{M}])',
+)
+const NEXT_CLAUSE = writtenSo(
+  '[,;.:!?।]\\s+|(?<![\\p{L}\\p{M}])(?:and|or|but|so|then|if|whether|when|while|until|till|before|after|once|because|that|as|ar|tai|karon|jodi|আর|তাই|কারণ|যদি)\\s',
+)
+const HAS = /^ (?:been|got|gone|come)(?!\p{L})/iu
+/** "It's raining", "it is urgent", "it's your turn" */
+const IS_NO_THING = new RegExp(
+  [
+    "^it(?:['’]?s| is| was| will be| looks| seems| gets)?(?: (?:so|too|very|really|not|still|already|now|also))* ",
+    '(?:rain\\p{L}*|hot|cold|dark|time|ok(?:ay)?|fine|possible|impossible|urgent|important|necessary|true|enough|up to|depends|matters',
+    '|(?:good|bad|better|best|hard|easy|nice|safe|dangerous) (?:to|that|if|for|when|not)|an? (?:public )?(?:holiday|day off)|\\p{L}+day|my|your|me|us)(?!\\p{L})',
+  ].join(''),
+  'iu',
+)
+const MAKES_IT = /(?<!\p{L})(?:make|made|find|found|that['’]?s|worth|as) $/iu
+/** "Come early and bring it" names nothing that could be brought. */
+const NO_THING = writtenSo(
+  '^(?:comes?|came|go|goes|went|stays?|waits?|calls?|phone|meet|hurry|leaves?|home|early|late|later|here|there|soon|today|tomorrow|tonight|morning|evening|noon|\\p{L}+day|\\d.*',
+  '|(?:ash|jao|thak|kal|aj|taratari)[a-z]*|(?:আস|যাও|থাক|কাল|আজ|তাড়াতাড়ি)[\\p{L}\\p{M}]*)$',
+)
+const WHO_ACTS =
+  /(?<!\p{L})(?:buyer|customer|client|visitor|guest|manager|owner|inspector|auditor|driver|operator|helper|supervisor|supplier|doctor|nurse|boss|man|woman|team)s?$/iu
+
+const OF_IT = '(?:the|our|my|this|all|these|those)'
+const WORD =
+  '(?!(?:and|or|but|that|who|which|when|if|because|to|i|we|you|he|she|they|it|there|is|are)(?!\\p{L}))[\\p{L}\\d][\\p{L}\\d-]*'
+const VERB =
+  'is|are|was|were|will|has|have|had|can|must|starts?|begins?|ends?|comes?|came|leaves?|left|needs?|broke|stopped|goes|went|moved|arrives?|arrived|opens?|closes?'
+const STATES_OF_IT = new RegExp(
+  `^(?:that )?(?<thing>${OF_IT} (?:${WORD} ){0,4}?${WORD}|${WORD}(?: ${WORD})?) (?<verb>${VERB})(?!\\p{L})(?<rest>.*)$`,
+  'isu',
+)
+const DOES_TO_IT = new RegExp(
+  `^(?:(?:to|please) )*${WORD} (?:(?:up|off|on|out|down|in) )?(?<object>${OF_IT} (?:${WORD} ){0,2}?${WORD}|\\p{L}+ \\d+)(?=[^\\p{L}]*$|[,.;]| (?:in|on|at|by|before|after|today|tomorrow|from|for|with)(?!\\p{L}))(?<rest>.*)$`,
+  'isu',
+)
+const [IS, ARE] = [
+  /^(?:is|was|has|starts|begins|ends|comes|leaves|needs|goes|arrives|opens|closes)$/i,
+  /^(?:are|were|have)$/i,
+]
+/** "The truck brings the fabric": either may be “it” then. */
+const ANOTHER_THING = new RegExp(`(?<!\\p{L})(?:${OF_IT}|an?|your) \\p{L}`, 'iu')
+const OF_READER = /(?<!\p{L})(?:your|his|her|their)(?!\p{L})/iu
+/** "Meeting 3 tay", "machine ta nosto" */
+const FIRST_IN_BANGLA = writtenSo(
+  '^((?!(?:ami|amra|apni|tumi|kal|aj|আমি|আমরা|আপনি|তুমি|কাল|আজ)(?![\\p{L}\\p{M}]))[\\p{L}\\p{M}]+(?: ?(?:ta|gul[ao]|টা|গুল(?:া|ো)))?)',
+  '(?= (?:(?:kal|aj(?:ke)?|কাল|আজ(?:কে)?) )?[\\d০-৯]+ ?(?:ta|টা)|(?<=[\\p{L}\\p{M}] ?(?:ta|gul[ao]|টা|গুল(?:া|ো))) (?!(?:is|are)\\b)[\\p{L}\\p{M}]+)',
+)
