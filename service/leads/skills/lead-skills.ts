@@ -29,6 +29,7 @@ import { ANY_TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
 import { whereOpen } from '../../kernel/where-open'
 import { withoutCallAgain } from './call-again'
 import { linkTo, oneLead, openLeads } from './find-lead'
+import { givenOnTo } from './given-on-to'
 
 const LAST_TALKED =
   /(?<!\p{L})(?:last (?:talk|talked|spoke|speak|spoken|contact|contacted|in touch|heard?)|(?:talk|speak|spoke|contact) (?:to|with) .* last|(?:sh?esh|last) (?:kobe |kokhon )?kotha)(?!\p{L})|শেষ (?:কবে |কখন )?কথা/iu
@@ -472,6 +473,10 @@ const giveLead = skill({
     who: needed(somebody('who takes it'), 'Who takes it?'),
     from: someForm('only where they say who has it until now', TAKEN_FROM),
   },
+  next(text, { lead }) {
+    const who = givenOnTo(text)
+    return who ? { skill: 'lead_assign', values: { lead, who } } : undefined
+  },
   async run(work, { lead: typed, who }) {
     const { me } = await openLeads(work)
     const refused = mayNotGive(me, who)
@@ -490,6 +495,10 @@ const giveLead = skill({
           ],
           show: { page: 'leads.lead', params: { id: lead.id } },
           seen: seenIn('leads.lead.get', [lead.id], { owner: lead.owner }),
+          undo: {
+            ...undoBy('legacy:apiAssign', [{ [lead.id]: lead.owner }, '']),
+            seen: seenIn('leads.lead.get', [lead.id], { owner: who.id }),
+          },
           // who gets it is told, and sees it from then on
           weight: 'access',
         }),
