@@ -77,6 +77,35 @@ test('work that was given to the wrong person goes on from there, and back to it
   expect(theirs).toHaveLength(1)
 })
 
+test('leads that were handed over go on or back as those alone', async () => {
+  const { rpc } = company.as('ayesha')
+  const { rafi = '', tanvir = '', lipi = '' } = company.ids
+  const ownersNow = async () => {
+    const boot = await rpc('legacy:apiBoot', { lean: true })
+    return 'leads' in boot ? boot.leads.map(({ owner }) => owner).toSorted() : []
+  }
+  let thread = ''
+  const then = async (text: string) => {
+    const asked = await runVexo(company, 'ayesha', { text, ...(thread && { thread }) })
+    thread = asked.thread
+    const ids = asked.events.flatMap(event => (event.t === 'confirm' ? event.id : []))
+    if (ids.length) await runVexo(company, 'ayesha', { thread, confirm: { ids, yes: true } })
+    return ownersNow()
+  }
+  const before = await ownersNow()
+  const allWith = (owner: string) => before.map(() => owner)
+  for (const back of ['undo that', 'no, give them back to Rafi', 'ogula ferot dao', 'give them to Rafi']) {
+    expect(await then("give all rafi's leads to tanvir")).toEqual(allWith(tanvir))
+    expect(await then(back)).toEqual(before)
+  }
+  await then("give all rafi's leads to tanvir")
+  expect(await then('no, lipi')).toEqual([tanvir, lipi].toSorted())
+  expect(await then('undo that')).toEqual([tanvir, rafi].toSorted())
+  await then("give all rafi's leads to lipi")
+  expect(await then('give them back to tanvir')).toContain(lipi)
+  expect(await then('give them back')).toEqual(before)
+})
+
 test('a message “in chat” is one like any other', async () => {
   expect(await cardsFor('remind lipi in chat that her size tickets are due')).toEqual(['Write to Lipi'])
   expect(await cardsFor('lipi ke chat e bolo kal ashte')).toEqual(['Write to Lipi'])

@@ -20,6 +20,7 @@ import {
 } from '../kernel/skill'
 import { ableNamed } from '../people'
 import { comparable, wordsOf } from './engine/reading/read-words'
+import { writtenSo } from './engine/reading/written-so'
 import { lackOfPage, type NamedPage, PAGES } from './pages'
 import { standsNow } from './stands-now'
 import { wayToDo } from './way-skill'
@@ -239,6 +240,14 @@ const EXPLAINS_NO_TEXT: Found = {
 const WHICH_TO_UNDO =
   /(?<=^(?:(?:please|no|oops|sorry|wait|and|ok)[\s,]+)*(?:undo|take back(?= (?:(?:the|my|that) (?:one|message|msg|task|item|note|leave)(?!\p{L})|\p{L}{2,}['’]?s(?: (?:one|message|msg|task|item|note|leave))?[\s.!]*$))) )[^,:?]{2,60}?(?=[\s.!]*$)|^[^,:?]{2,60}?(?= (?:undo|আনডু) (?:kor|কর)\S*(?: (?:d|দ)\S+)?[\s.!।]*$)|(?<=^(?:(?:please|no|oops|sorry|wait|and|ok)[\s,]+)*take )(?:\p{L}{2,}['’]?s|both(?: of them)?|all of (?:it|them)|everything)(?= back[\s.!]*$)|(?<=^(?:(?:please|no|oops|sorry|wait|and|ok)[\s,]+)*(?:take back|withdraw|revoke|reverse|cancel) )(?:(?:the|my|that|\p{L}{2,}['’]s) )?approval(?: (?:of|for) [^,:?]{2,40}?)?(?=[\s.!]*$)|^[^,:?]{2,60}?(?= ?(?:er|r|ের|র) ?(?:ta|টা) (?:ferot|pherot|ফেরত) (?:na|ne|ni|না|নে|নি)\S*[\s.!।]*$)/iu
 
+/** "No, give them back to Fahim", "ogula Fahim ke ferot dao" */
+const GIVEN_BACK = writtenSo(
+  '^(?:(?:please|pls|no|oops|sorry|wait|and|ok|(?:can|could) you|na|না)[\\s,]+)*(?:',
+  '(?:(?:give|hand|assign|pass|move) (?:it|(?:all of )?them|those|these|that|the (?:leads?|tasks?|items?))(?: all)? back|return (?:it|them|those|these))(?: to (?<whom>[\\p{L}.]+(?: [\\p{L}.]+)?))?',
+  '|(?:(?:eta|ota|oita|(?:e|o|oi)gul[aoi]|এটা|ওটা|এগুল[াো]|ওগুল[াো]) )?(?:(?:abar|আবার) )?(?:(?<ke>[\\p{L}\\p{M}]+) ?(?:ke|কে) )?(?:(?:abar|আবার) )?(?:ferot|pherot|ফেরত) (?:(?:diye|দিয়ে) )?(?:d(?:ao|en|in)|দ(?:াও|েন|িন))',
+  ')(?: (?:please|pls|again|then|now))*[^\\p{L}\\p{N}]*$',
+)
+
 const undoLast = skill({
   name: 'undo_last',
   title: 'Take back what was just done',
@@ -255,6 +264,7 @@ const undoLast = skill({
   ],
   hears(text) {
     const [which] = WHICH_TO_UNDO.exec(text) ?? []
+    if (GIVEN_BACK.test(text)) return { back: text }
     return UNDO.test(text) ? {} : which ? { which } : undefined
   },
   takes: {
@@ -263,9 +273,13 @@ const undoLast = skill({
       'only where they say which, in their words, such as “the message to Mizan”',
       WHICH_TO_UNDO,
     ),
+    back: someForm(
+      'only where what was handed over goes back, such as “give them back to Fahim”',
+      GIVEN_BACK,
+    ),
   },
-  async run(work, { instead, which = '' }) {
-    const named = await deedsNamed(work, which)
+  async run(work, { instead, which = '', back }) {
+    const named = await (back ? handedOverLast(work, back) : deedsNamed(work, which))
     if (named && !named.length)
       return {
         text: `I can't find that among what I changed for you ${work.thread && orderSaid(which) ? 'in this conversation' : 'in the last hour'}, so I left all as it is. To take back only the last of it, say “undo that”.`,
@@ -345,6 +359,22 @@ async function deedsNamed(work: Work, which: string) {
   const meant = here.length ? here : await doneIn()
   return meant.filter(({ use }) => use === meant[0]?.use)
 }
+
+/** What somebody was given last; by whom it goes back to, only what they had before. */
+async function handedOverLast(work: Work, back: string) {
+  const { whom, ke: name = whom } = GIVEN_BACK.exec(comparable(back).trim())?.groups ?? {}
+  const people = ME.test(name ?? '')
+    ? [work.me]
+    : work.called(await work.ask('people.dir'), one => one.name, name ?? '')
+  const isTheirs = ({ undo }: JustDone) =>
+    people.some(({ id }) => JSON.stringify(undo?.args ?? []).includes(`"${id}"`))
+  const given = (await work.ask('vexo.done', work.thread, true)).filter(
+    deed => /^Give .+ to /.test(deed.title) && (!name || isTheirs(deed)),
+  )
+  return given.filter(({ use }) => use === given[0]?.use)
+}
+
+const ME = writtenSo('^(?:me|ama|আমা)$')
 
 /** Whoever “proposes promoting” somebody asked for a promotion, and “Approve” is an approval. */
 const ENDING = /^(\p{L}{4,})(?:ion|al)$/u

@@ -42,7 +42,7 @@ export async function* carryOut(
     : 'This is being done already.'
   const done = [DONE + withFullStop(title), next].filter(Boolean).join(' ')
   const text = error ? `${title}: ${withFullStop(error)}` : done
-  said.push({ who: 'skill', use, text, ...(error && { failed: true }) })
+  said.push({ who: 'skill', use, text, ...(error ? { failed: true } : !change.undo && { stays: true }) })
 
   const ms = Date.now() - began
   yield { t: 'acted', id, ok: !error, ...(error && { error }) }

@@ -3,9 +3,10 @@ import type { PersonFigures } from '../../../model/leads/figures'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { plural, pluralWord } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import { daysOfMoney, oneOf, skill, somebody, someForm, type Work } from '../../kernel/skill'
-import { openLeads, WHICH_ONES, withFirm } from './find-lead'
+import { openLeads, someOwn, WHICH_ONES, withFirm } from './find-lead'
 import { whatBecame } from './what-became'
 
 /** "Koto takar order jitsi" */
@@ -14,6 +15,11 @@ export const WON = new RegExp(
     'NFKC',
   ),
   'iu',
+)
+
+/** "How many leads did Tasnim get?", "Tasnim koyta lead paise"; what somebody sold or won is told of sellers */
+const GOT = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:g[eo]ts?|receive[ds]?|c[ao]me|pa(?:i|y|c)\\p{L}*|pe(?:l|y)\\p{L}*|পেয়ে|পেল|পাই|পাচ্ছ)',
 )
 
 export const sales = skill({
@@ -40,28 +46,33 @@ export const sales = skill({
     'সেলস টিমের কী খবর?',
     'How many deals did we win {when}, and for how much in total?',
     '{when} কয়টা ডিল জিতেছি, আর মোট কত টাকার?',
+    'How many leads did {who} get {when}?',
+    '{when} {who} কয়টা লিড পেয়েছে?',
   ],
   // those that “are still new” stand in that stage, whenever they came
   hears: text => (/^how many new (?:leads|deals)(?!\p{L})/iu.test(text) ? {} : undefined),
   takes: {
     when: daysOfMoney('which days; without them, this month'),
+    who: { ...somebody('who got those leads; without it, those of all whom they see'), form: GOT },
     won: someForm('only where they ask what was won, such as "won"', WON),
   },
-  next(text, { when = 'this month', won }) {
-    if (HOW_MANY_BOUGHT.test(text)) return { skill: 'leads_which', values: { when, bought: 'bought' } }
-    if (WHICH_ONES.test(text)) return { skill: won ? 'leads_customers' : 'leads_which', values: { when } }
-    return whatBecame(text, { when })
+  next(text, { when = 'this month', who, won }) {
+    if (HOW_MANY_BOUGHT.test(text)) return { skill: 'leads_which', values: { when, who, bought: 'bought' } }
+    if (WHICH_ONES.test(text))
+      return { skill: won ? 'leads_customers' : 'leads_which', values: { when, who } }
+    return whatBecame(text, { when, who })
   },
-  async run(work, { when }) {
+  async run(work, { when, who }) {
     const days = when ?? thisMonth(work)
-    const figures = await work.ask('leads.figures.get', { from: days.from, to: days.to })
-    const { funnel, customers, total, answered, meetings, sources, revenue } = figures
-    // only who runs sales learns what it brings in; everybody else gets their own figures
-    const isOwn = revenue === undefined
+    const figures = await work.ask('leads.figures.get', { from: days.from, to: days.to, person: who?.id })
+    const { funnel, customers, total, answered, meetings, sources } = figures
+    // only who runs sales learns what it brings in, and that of all together; everybody else gets their own figures
+    const isOwn = figures.revenue === undefined || who?.id === work.me.id
+    const revenue = who ? undefined : figures.revenue
     const calls = plural(total, 'call')
     return {
       text: [
-        `**${plural(funnel.in, 'lead')}**${isOwn ? ' of yours' : ''} came in ${days.label}, and **${plural(customers.won, 'customer')}** ${customers.won === 1 ? 'was' : 'were'} won${revenue && customers.won ? `, for **${soldText(revenue)}** in total before VAT` : ''}.`,
+        `**${plural(funnel.in, 'lead')}**${isOwn ? ' of yours' : who ? ` of ${who.name}` : ''} came in ${days.label}, and **${plural(customers.won, 'customer')}** ${customers.won === 1 ? 'was' : 'were'} won${revenue && customers.won ? `, for **${soldText(revenue)}** in total before VAT` : ''}.`,
         ...(funnel.in
           ? [
               funnel.paid
@@ -258,6 +269,7 @@ export const open = skill({
   hears: text => (WORTH.test(text) && OPEN_DEALS.test(text) ? { about: 'worth' } : undefined),
   takes: {
     who: somebody('whose; without it, those of all whom they see'),
+    own: someOwn,
     none: someForm('only where they ask who has no lead, in their words', NO_LEADS),
     about: oneOf('where they ask for how much money those are, or which is the biggest', {
       worth: ['worth', 'value', 'biggest', 'largest', 'taka', 'টাকা', 'সবচেয়ে বড়', 'sobcheye boro'],

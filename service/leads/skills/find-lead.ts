@@ -1,5 +1,6 @@
 import type { Lead } from '../../../model/leads/lead'
 import type { LeadsBoot } from '../../../model/leads/methods'
+import { writtenSo } from '../../assistant'
 import { type Next, oneOf, someForm, Unclear, type Work } from '../../kernel/skill'
 
 /** The open one that somebody means by its name, business or number. */
@@ -20,6 +21,14 @@ export const someHeat = oneOf('how close they are to buying', {
   Warm: ['warm'],
   Cold: ['cold', 'coldest', 'ঠান্ডা'],
 })
+
+/** "Which leads are mine?", "how many do I have?", but "my team's" are of others */
+export const someOwn = someForm(
+  'only where they ask for their own, such as “my” or “do I have”',
+  writtenSo(
+    "(?<![\\p{L}\\p{M}])(?:mine|(?:my|amar|আমার)(?! (?:own )?(?:team|sales|sellers?|people|staff|guys|boys|girls|company|colleagues?|department|টিম|লোক|lok))|(?:do|did|have) i (?:have|got|get|own)|i (?:have|got|own)|i[’']ve)(?! to )(?![\\p{L}\\p{M}])",
+  ),
+)
 
 export async function openLeads(work: Work): Promise<LeadsBoot> {
   const boot = await work.ask('legacy:apiBoot', { lean: true })

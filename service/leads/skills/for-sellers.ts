@@ -8,7 +8,8 @@ import { colleagueByJob } from '../../people'
  */
 export const forSellers = (one: Skill): Skill => ({
   ...one,
-  run: async (work, values) => {
+  run: async (work, { own, ...said }) => {
+    const values = own && !said.who ? { ...said, who: work.me } : said
     const level = (await work.ask('boot')).me.leads
     if (level) {
       // the days on which they will buy lie ahead, whatever was kept
@@ -27,6 +28,10 @@ export const forSellers = (one: Skill): Skill => ({
         // whoever names nobody asks whom to call themselves
         !(one.name === 'leads_due' && !values.who) &&
         !isMe(work, values.who)
+      if (level === RUNS_SALES && one.takes.own && isMe(work, values.who) && !('found' in told)) {
+        const all = await one.run(work, { ...said, who: undefined })
+        return 'found' in all ? { ...all, text: `None is yours. Of the whole team:\n\n${all.text}` } : told
+      }
       if (level === RUNS_SALES || !isOfAll || 'acts' in told) return told
       if (told.found) return { ...told, text: `${ONLY_OWN}.\n\n${told.text}` }
       // that somebody else has none would be wrong, too

@@ -1,8 +1,22 @@
+import type { Lead } from '../../../model/leads/lead'
 import { plural } from '../../../model/words'
 import { seenIn } from '../../kernel/as-seen'
 import { handedOver } from '../../kernel/handed-over'
-import { act, needed, notInPart, oneOf, skill, somebody, somePart, Unclear } from '../../kernel/skill'
+import {
+  act,
+  needed,
+  notInPart,
+  oneOf,
+  skill,
+  somebody,
+  somePart,
+  Unclear,
+  undoBy,
+  type Work,
+} from '../../kernel/skill'
 import { openLeads } from './find-lead'
+import { givenOnTo } from './given-on-to'
+import { nameOf } from './lead-skills'
 
 const leadsHandedOver = handedOver('(?:open )?(?:(?<part>\\p{L}{3,15}) )?leads', '(?:leads?|লিড)')
 
@@ -33,6 +47,10 @@ export const handOverLeads = skill({
     who: needed(somebody('who takes them'), 'Who takes them?'),
     part: somePart,
   },
+  next(text, { from, which }) {
+    const who = givenOnTo(text)
+    return who ? { skill: 'leads_hand_over', values: { from, which, who } } : undefined
+  },
   async run(work, { from: seller, which, who, part }) {
     const from = seller ?? (which ? { id: '', name: 'nobody' } : undefined)
     if (!from) throw new Unclear('from', { question: 'Whose leads?', options: [] })
@@ -41,30 +59,46 @@ export const handOverLeads = skill({
     if (!me.team.some(({ id }) => id === who.id))
       return { text: `${who.name} has no access to Leads: an owner gives it in Roles and access.` }
     const page = work.link('All leads', 'leads.list')
-    if (from.id === who.id) return { text: `Those are with ${who.name} already: see ${page}.` }
     const some = part ?? (seller && which && 'new')
     if (some)
       return notInPart(
         some,
         `I hand over one lead that you name, or all of a seller. Choose others in ${page}, and hand them out there.`,
       )
-    // whoever says yes sees each of them
-    const theirs = leads.filter(({ owner }) => owner === from.id)
+    const own = leads.filter(({ owner }) => owner === from.id)
+    const given = own.length ? [] : await justGiven(work, from.id, leads)
+    const isBack = from.id === who.id
+    const theirs = own.length ? own : given.filter(({ owner }) => owner !== who.id)
+    if (isBack ? own.length : given.length && !theirs.length)
+      return { text: `Those are with ${who.name} already: see ${page}.` }
     if (next || theirs.length > AT_ONCE)
       return {
         text: `These are too many to give on from here. Choose them in ${page}, and hand them out there.`,
       }
     if (!theirs.length)
       return { text: seller ? `${seller.name} has no open lead.` : 'Every open lead has somebody.' }
+    const seenWith = (ownerOf: (lead: Lead) => string) =>
+      seenIn('legacy:apiBoot', [{ lean: true }], {
+        leads: theirs.map(lead => ({ id: lead.id, owner: ownerOf(lead) })),
+      })
+    const whose = seller
+      ? `${plural(theirs.length, 'lead')}${isBack ? ' back' : ` of ${seller.name}`}`
+      : plural(theirs.length, 'new lead')
+    const [holder = ''] = isBack ? [] : given.map(({ owner }) => owner)
     return {
       acts: [
         act('legacy:apiAssign', [Object.fromEntries(theirs.map(({ id }) => [id, who.id])), ''], {
-          title: `Give ${plural(theirs.length, seller ? 'lead' : 'new lead')}${seller ? ` of ${seller.name}` : ''} to ${who.name}`,
+          title: `Give ${whose} to ${who.name}${holder && ` instead of ${nameOf(me, holder)}`}`,
           details: theirs.map(({ name, biz }) => ({ k: 'Lead', v: [name, biz].filter(Boolean).join(', ') })),
           show: { page: 'leads.list', params: {} },
-          seen: seenIn('legacy:apiBoot', [{ lean: true }], {
-            leads: theirs.map(({ id, owner }) => ({ id, owner })),
-          }),
+          seen: seenWith(({ owner }) => owner),
+          undo: {
+            ...undoBy('legacy:apiAssign', [
+              Object.fromEntries(theirs.map(({ id, owner }) => [id, isBack ? owner : from.id])),
+              '',
+            ]),
+            seen: seenWith(() => who.id),
+          },
           // who gets them is told, and sees them from then on
           weight: 'access',
         }),
@@ -74,4 +108,13 @@ export const handOverLeads = skill({
   },
 })
 
+/** "Give Fahim's leads to Tasnim", "no, Mahmud", "give them to Fahim", once that is done: those that Tasnim was given. */
+async function justGiven(work: Work, from: string, leads: Lead[]) {
+  const [{ fn, undo } = {}] = await work.ask('vexo.done', work.thread)
+  const before = ((fn === 'legacy:apiAssign' && undo?.args[0]) || {}) as Record<string, string>
+  const given = leads.filter(({ id }) => before[id] === from)
+  return new Set(given.map(({ owner }) => owner)).size === 1 ? given : []
+}
+
+/** Whoever says yes sees each of them. */
 const AT_ONCE = 20

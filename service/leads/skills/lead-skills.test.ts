@@ -603,17 +603,18 @@ test.each([
   expect((await runVexo(company, 'ayesha', text)).reply.text).toContain(told)
 })
 
-test.each(['give noor fashion from rafi to tanvir', 'noor fashion ke rafi r kach theke tanvir ke dao'])(
-  '“%s” names who has the lead, and who gets it',
-  async text => {
-    const { rpc } = company.as('ayesha')
-    const { rafi, tanvir } = company.ids
-    for (const id of [rafi, tanvir]) await rpc('people.access.leads', id, 'Caller')
-    const added = await rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })
-    await rpc('legacy:apiAssign', { [('id' in added && added.id) || '']: rafi }, '')
-    const { events } = await runVexo(company, 'ayesha', text)
-    expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual([
-      'Give Noor Fashion to Tanvir Ahmed',
-    ])
-  },
-)
+test.each([
+  'give noor fashion from rafi to tanvir',
+  'transfer Noor Fashion from Rafi to Tanvir',
+  'noor fashion ke rafi r kach theke tanvir ke dao',
+])('“%s” names who has the lead, and who gets it', async text => {
+  const { rpc } = company.as('ayesha')
+  const { rafi, tanvir } = company.ids
+  for (const id of [rafi, tanvir]) await rpc('people.access.leads', id, 'Caller')
+  const added = await rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })
+  await rpc('legacy:apiAssign', { [('id' in added && added.id) || '']: rafi }, '')
+  const { events } = await runVexo(company, 'ayesha', text)
+  expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual([
+    'Give Noor Fashion to Tanvir Ahmed',
+  ])
+})

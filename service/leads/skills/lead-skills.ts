@@ -29,6 +29,8 @@ import { ANY_TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
 import { whereOpen } from '../../kernel/where-open'
 import { withoutCallAgain } from './call-again'
 import { linkTo, oneLead, openLeads } from './find-lead'
+import { givenOnTo } from './given-on-to'
+import { noteBehindName } from './note-behind-name'
 
 const LAST_TALKED =
   /(?<!\p{L})(?:last (?:talk|talked|spoke|speak|spoken|contact|contacted|in touch|heard?)|(?:talk|speak|spoke|contact) (?:to|with) .* last|(?:sh?esh|last) (?:kobe |kokhon )?kotha)(?!\p{L})|শেষ (?:কবে |কখন )?কথা/iu
@@ -102,6 +104,27 @@ const waysToReach = (work: Work, leads: Lead[]): Found => ({
   isWritten: true,
 })
 
+const NOTES = writtenSo('(?<![\\p{L}\\p{M}])(?:notes?|নোট)(?:s|er|e|gul[ao]|এর|ে|গুলো|গুলা)?(?![\\p{L}\\p{M}])')
+
+/** What people wrote about a lead by itself and with its calls, the newest first. */
+async function notesOn(work: Work, lead: Lead): Promise<Found> {
+  const history = (await whereOpen(work.ask('legacy:apiHistory', lead.id))) ?? []
+  const notes = history.toReversed().flatMap(({ at, who, what, detail }) => {
+    const [, onCall = ''] = /^Call \d+ logged$/.test(what) ? (/^.*? · (.+)$/s.exec(detail) ?? []) : []
+    const text = what === 'Note' ? detail : onCall
+    return text ? [`${shortDay(at.slice(0, 10), true)}, ${who}: “${text}”`] : []
+  })
+  const all = [...notes, ...(lead.notes ? [`From the beginning: “${lead.notes}”`] : [])]
+  const page = linkTo(work, lead)
+  return {
+    text: all.length
+      ? [`**${plural(all.length, 'note')}** on ${page}:`, ...pointsOf(all, one => one, page)].join('\n')
+      : `Nobody wrote a note on ${page} yet.`,
+    found: plural(all.length, 'note'),
+    isWritten: true,
+  }
+}
+
 const standing = skill({
   name: 'lead_standing',
   title: 'Look how a lead stands',
@@ -125,6 +148,7 @@ const standing = skill({
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
     talked: someForm('only where they ask when anybody last talked to them, or who', LAST_TALKED),
     reach: someForm('only where they ask for their phone number or email', REACH),
+    noted: someForm('only where they ask for the notes on them: that word', NOTES),
   },
   next: (text, { lead }) =>
     WHO_TALKED.test(text)
@@ -132,10 +156,11 @@ const standing = skill({
       : ONLY_REACH.test(text)
         ? { skill: 'lead_standing', values: { lead, reach: 'email' } }
         : undefined,
-  async run(work, { lead: typed, talked, reach }) {
+  async run(work, { lead: typed, talked, reach, noted }) {
     const found = await work.ask('leads.find.list', typed)
     const [only, ...others] = found
     if (talked && only && !others.length) return lastTalk(work, only)
+    if (noted && only && !others.length) return notesOn(work, only)
     if (reach && found.length) return waysToReach(work, found)
     if (!found.length)
       return {
@@ -472,6 +497,10 @@ const giveLead = skill({
     who: needed(somebody('who takes it'), 'Who takes it?'),
     from: someForm('only where they say who has it until now', TAKEN_FROM),
   },
+  next(text, { lead }) {
+    const who = givenOnTo(text)
+    return who ? { skill: 'lead_assign', values: { lead, who } } : undefined
+  },
   async run(work, { lead: typed, who }) {
     const { me } = await openLeads(work)
     const refused = mayNotGive(me, who)
@@ -490,6 +519,10 @@ const giveLead = skill({
           ],
           show: { page: 'leads.lead', params: { id: lead.id } },
           seen: seenIn('leads.lead.get', [lead.id], { owner: lead.owner }),
+          undo: {
+            ...undoBy('legacy:apiAssign', [{ [lead.id]: lead.owner }, '']),
+            seen: seenIn('leads.lead.get', [lead.id], { owner: who.id }),
+          },
           // who gets it is told, and sees it from then on
           weight: 'access',
         }),
@@ -528,8 +561,8 @@ export const noteOnLead = skill({
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
     note: needed(someText('the note'), 'What does it say?'),
   },
-  async run(work, { lead: typed, note }) {
-    const lead = await oneLead(work, typed)
+  async run(work, { lead: typed, note: said }) {
+    const [lead, note] = await noteBehindName(work, typed, said)
     return {
       acts: [
         act('legacy:apiAddNote', [lead.id, note], {

@@ -27,6 +27,7 @@ import {
   ownerOf,
   QUOTATION,
   someHeat,
+  someOwn,
   somePhones,
   toReach,
   WHICH,
@@ -90,6 +91,7 @@ const which = skill({
       late: ['overdue', 'deri', 'দেরি', 'লেট'],
     }),
     who: somebody('whose; without it, all whom they see'),
+    own: someOwn,
     when: pastDays('when they came in'),
     about: oneOf('where they ask which of them will buy, at a time or at all', {
       closing: [

@@ -69,6 +69,20 @@ test.each([
   expect(reply.text).not.toMatch(/from hottest|to call|not sure/)
 })
 
+test('how many leads one seller got is asked by name, also right after those of all', async () => {
+  const { tanvir = '' } = company.ids
+  await company.as('ayesha').rpc('legacy:apiAssign', { [ids[1] ?? '']: tanvir }, '')
+  const theirs = /^\*\*1 lead\*\* of Tanvir Ahmed came in this month/
+  expect((await runVexo(company, 'ayesha', 'how many leads did tanvir get this month')).reply.text).toMatch(
+    theirs,
+  )
+  const { thread } = await runVexo(company, 'ayesha', 'how many leads did we get this month')
+  expect((await runVexo(company, 'ayesha', { text: 'tanvir er koyta', thread })).reply.text).toMatch(theirs)
+  // for long is for long, whatever month was spoken of
+  const quiet = await runVexo(company, 'ayesha', { text: 'which leads has nobody called for long', thread })
+  expect(quiet.reply.text).toMatch(/was called since .*, or is newer/)
+})
+
 test('who got a quotation stands in the notes alone', async () => {
   const asked = async () => (await runVexo(company, 'ayesha', 'কোন লিডগুলোকে কোটেশন পাঠানো হয়েছে')).reply.text
   expect(await asked()).toMatch(/^No step of a lead says/)
@@ -77,6 +91,41 @@ test('who got a quotation stands in the notes alone', async () => {
   expect(await asked()).toMatch(
     /^The newest note on \*\*1 open lead\*\*.*\n- .*Noor Fashion.*“Quotation sent/,
   )
+})
+
+test.each([
+  'which leads are mine?',
+  'how many leads do I have?',
+  'amar koyta lead ase',
+  'which of my leads are hot?',
+])(
+  'to whoever runs sales and has no lead, “%s” isn’t answered with those of others as theirs',
+  async text => {
+    const { ayesha = '', tanvir = '' } = company.ids
+    const given = (owner: string) => Object.fromEntries(ids.map(id => [id, owner]))
+    await company.as('ayesha').rpc('legacy:apiAssign', given(tanvir), '')
+    expect((await runVexo(company, 'ayesha', text)).reply.text).toMatch(/^(?:None is yours|No .*yours)/)
+    expect((await runVexo(company, 'ayesha', 'how many leads do we have?')).reply.text).toMatch(
+      /^\*\*2 leads/,
+    )
+    await company.as('ayesha').rpc('legacy:apiAssign', given(ayesha), '')
+    expect((await runVexo(company, 'ayesha', text)).reply.text).not.toMatch(/None|No /)
+  },
+)
+
+test('notes are shown and not written, and a new one needs no colon behind the name', async () => {
+  const shown = async (text: string) => (await runVexo(company, 'ayesha', text)).reply.text
+  const { events } = await runVexo(company, 'ayesha', 'note on Noor Fashion buyer wants 500 polo')
+  const [card] = events.flatMap(event => (event.t === 'confirm' ? event : []))
+  expect(card?.args).toContainEqual({ k: 'Note', v: 'buyer wants 500 polo' })
+  const note = { lead: 'Noor Fashion', note: 'Pays late' }
+  await (await trySkill(company, 'ayesha', 'lead_note', note))?.yes()
+  for (const text of [
+    'show notes of Noor Fashion',
+    'Noor Fashion er note gulo dekhao',
+    'Noor Fashion এর নোট দেখাও',
+  ])
+    expect(await shown(text)).toMatch(/^\*\*\d notes\*\* on .*“Pays late”/s)
 })
 
 test('all leads of a seller go to another with one yes, by whoever runs sales', async () => {

@@ -198,7 +198,8 @@ function whenBefore(thinking: Thinking, skill: Skill, { values }: Use) {
   const { call, request } = thinking
   const { time } = toldBefore(thinking) ?? {}
   const times = timesOf(skill)
-  const isNamed = request.days.length > 0 || times.some(([name]) => values[name])
+  const isNamed =
+    request.days.length > 0 || times.some(([name]) => values[name]) || FOR_LONG.test(request.text)
   if (!time || isNamed || !isNextOfKind(thinking, skill)) return {}
   const isPast =
     tellsOfBefore(request.text) || request.words.some(word => word.isPast || LEFT.has(word.typed))
@@ -224,6 +225,11 @@ function whenBefore(thinking: Thinking, skill: Skill, { values }: Use) {
   )?.[0]
   return slot ? { [slot]: time } : {}
 }
+
+/** "Which leads has nobody called for long?" says itself since when. */
+const FOR_LONG = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:(?:for|in) (?:(?:so|very|a|too) )*(?:long|while|ages|weeks|months)|(?:onek|bohu) ?din|(?:অনেক|বহু) ?দিন)',
+)
 
 /** "Who was absent yesterday?", "who left early?": then as well, though leave may be left. */
 const LEFT = new Set(['left', 'forgot', 'missed'])

@@ -1,0 +1,20 @@
+import type { Lead } from '../../../model/leads/lead'
+import type { Work } from '../../kernel/skill'
+import { oneLead } from './find-lead'
+
+/** "Note on Noor Fashion buyer wants 500 shirts": where nothing parts them, the name is as much as still names one lead. */
+export async function noteBehindName(work: Work, typed: string, note: string): Promise<[Lead, string]> {
+  const words = note.split(/\s+/)
+  const isWhole = typed === note
+  const known = isWhole ? undefined : await oneLead(work, typed)
+  for (let count = Math.min(LONGEST, words.length - 1); count >= (isWhole ? 1 : 2); count--) {
+    const name = words.slice(0, count).join(' ')
+    const found = name.length < SHORTEST ? [] : await work.ask('leads.find.list', name)
+    const [only, ...others] = found.filter(({ closed }) => !closed)
+    if (only && !others.length && (!known || known.id === only.id))
+      return [only, words.slice(count).join(' ')]
+  }
+  return [known ?? (await oneLead(work, typed)), note]
+}
+
+const [SHORTEST, LONGEST] = [4, 6]
