@@ -1,6 +1,7 @@
 import { longDayText, shortDay } from '../../../model/dates'
 import type { PersonDay } from '../../../model/time/schedule'
 import { indexSchedule } from '../../../model/time/schedule-index'
+import { leftIn } from '../../kernel/as-seen'
 import {
   act,
   MADE,
@@ -160,11 +161,14 @@ const correctDay = skill({
       one => one.day === day && one.status === 'pending',
     )
     const { replaced, in: came, out: left } = replacing(waiting, { in: said.came, out: said.left })
+    const what = whatOf(came, left)
+    // what an owner asks for counts at once
+    const isDecided = work.me.role === 'owner'
     return {
       ...noteOfReplaced('You', said, cell.actual),
       acts: [
         act('time.fix.request', [day, came, left, reason], {
-          title: `Ask to correct your check-${whatOf(came, left)}`,
+          title: `${isDecided ? 'Correct' : 'Ask to correct'} your check-${what}`,
           details: [
             { k: 'Day', v: longDayText(day) },
             ...(came ? [{ k: 'Came', v: insteadOf(came, cell.actual?.in) }] : []),
@@ -174,12 +178,31 @@ const correctDay = skill({
           ],
           show: { page: 'time.attendance', params: {} },
           weight: 'danger',
-          undo: undoBy('time.fix.withdraw', [MADE, { undo: true }]),
+          ...(isDecided
+            ? putBack(work, { day, came, left }, cell.actual)
+            : { undo: undoBy('time.fix.withdraw', [MADE, { undo: true }]) }),
         }),
       ],
     }
   },
 })
+
+/** What counts already is taken back by the times before it, where each had one. */
+function putBack(
+  { me }: Work,
+  { day, came, left }: Record<'day' | 'came' | 'left', string>,
+  before: { in?: string; out?: string } = {},
+) {
+  const [wasIn = '', wasOut = ''] = [came && before.in, left && before.out]
+  if ((came && !wasIn) || (left && !wasOut)) return {}
+  const why = `Took back the correction to ${[came, left].filter(Boolean).join(' and ')}`
+  return {
+    undo: {
+      ...undoBy('time.fix.request', [day, wasIn, wasOut, why]),
+      asLeft: leftIn('time.schedule.cell', [me.id, day], ['actual']),
+    },
+  }
+}
 
 interface Forgotten {
   day: string
