@@ -46,6 +46,17 @@ test('a correction that was withdrawn is told as such', async () => {
   expect(told?.text).toMatch(/2 Dec.*18:00: withdrawn/)
 })
 
+test.each([
+  ['correct my check-in yesterday to 8:00, I forgot my card', 'I forgot my card'],
+  ['correct my check-in yesterday to 8:00 because the gate was closed', 'the gate was closed'],
+  ['আমার গতকালের চেক ইন ৮টা করে দাও, কার্ড হারিয়ে গেছে', 'কার্ড হারিয়ে গেছে'],
+  ['correct my check-in yesterday to 8:00, please fix it', undefined],
+])('“%s” tells why', async (asked, reason) => {
+  const { events } = await runVexo(company, 'rafi', asked)
+  const [card] = events.flatMap(event => (event.t === 'confirm' ? [event.args] : []))
+  expect(card?.find(({ k }) => k === 'Reason')?.v).toBe(reason?.normalize('NFKC'))
+})
+
 test('an owner corrects their own times at once, and is offered to undo that where there is a time to put back', async () => {
   const { rpc } = company.as('ayesha')
   const day = '2026-12-02'

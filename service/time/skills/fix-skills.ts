@@ -108,9 +108,22 @@ const FORGOTTEN = {
 const MACHINE_FAILED =
   /(?<![\p{L}\p{M}])(?:the )?(?:machine|device|punch|finger ?print|মেশিন|পাঞ্চ|ফিঙ্গার)[^,.;।]{0,40}?(?:(?:did|was|could)(?: not|n'?t)|not|broken|down|nai|ni|nosto|নাই|নি|নষ্ট)(?![\p{L}\p{M}])[^,.;।]*/iu
 
+/** "…, she forgot her card", "… because the gate was closed": neither a time nor the wish once more */
+const WHY_BEHIND = new RegExp(
+  `(?:[,;।–]\\s*|\\s(?:because|bcoz|coz|cuz|karon|কারণ)\\s+)(?:because |karon |কারণ )?(?!(?:and|but|also|so|ar|r|kintu|tai|আর|কিন্তু|তাই|from|not|na|না)\\s)(?<why>(?!.*${word(
+    [
+      'please|pls|plz|correct|fix|change|update|edit|make|put|set|help|tell|ask|let|see|what|how|when|where|who|can|could',
+      'check\\p{L}*|clock\\p{L}*|punch\\p{L}*|attendance|came|arrived|reached|left|yesterday|today|morning|evening',
+      'hajira|thik|ki|kivabe|dekh\\p{L}*|kor(?:o|en|un|be|ben|bo)|d(?:ao|en|in|iyen)|bol\\p{L}*|ber|aa?j(?:ke)?|kal(?:ke)?|gotokal',
+      'হাজিরা|চেক|পাঞ্চ|ঠিক|কি|কী|কীভাবে|দেখ[\\p{L}\\p{M}]*|কর(?:ো|েন|ুন|বে|বেন|বো|ব)|দাও|দেন|দিন|বল[\\p{L}\\p{M}]*|বের|আজ(?:কে)?|কাল(?:কে)?|গতকাল',
+    ].join('|'),
+  )})[^\\s,;।?\\d০-৯]+(?: [^\\s,;।?\\d০-৯]+){1,15})$`.normalize('NFKC'),
+  'iu',
+)
+
 const WHY = {
   ...someText('why, where a time that they checked in or out at is replaced'),
-  aside: (text: string) => MACHINE_FAILED.exec(text)?.[0],
+  aside: (text: string) => MACHINE_FAILED.exec(text)?.[0] ?? WHY_BEHIND.exec(text)?.groups?.why,
 }
 
 /** "Ha, the machine was off": whether they still want it was asked with it. */
