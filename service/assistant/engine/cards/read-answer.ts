@@ -246,8 +246,8 @@ export function meantAs(
     return isChange || (isAsked && isForUs) ? 'either' : 'answer'
   }
   if (ASKS_NOTHING.test(request.text) && !text.trim().endsWith('?')) return 'answer'
-  // "my leave balance", "casual leave koto din pai"
-  if (request.isQuestion || ((isAsked || uses.length) && isLookedUp(thinking))) return 'wish'
+  // "casual leave koto din pai", but "kaj beshi, lok kom" tells why
+  if (request.isQuestion || (isAsked && isLookedUp(thinking))) return 'wish'
   if (tellsToDo(request.text)) return uses.length || isLikelyChange(thinking) ? 'wish' : 'either'
   const slots = slotsOf(skills.find(({ name }) => name === waits.skill))
   const isOtherDay = request.days.some(({ text: day }) =>
