@@ -59,6 +59,9 @@ test.each<[string, string[]]>([
   ['thik ache approve kore dao', approved],
   ['approve his leave instead', approved],
   ['age bolo ke ke chutite ase', ['Nobody whose leave you can see is on leave today.']],
+  // nothing at its beginning says that it asks
+  ['casual leave koto din baki amar', ['[Your leave](time:1) this year:']],
+  ['had a shipment that day', declined('had a shipment that day')],
   ["lipi's one as well", [WHY]],
   ['tell lipi to come on that day', ['Write to Lipi | Come on that day.']],
   ['give it to lipi instead', [WHETHER]],
@@ -69,6 +72,11 @@ test.each<[string, string[]]>([
   ['phone', [WHETHER]],
 ])('asked why Rafi’s leave is declined, “%s” is taken for what it is', async (text, told) => {
   expect(await cardsFor('tanvir', "decline rafi's leave", text)).toEqual(told)
+})
+
+test('no course is called by what somebody has', async () => {
+  const [told] = await cardsFor('ayesha', 'give rafi a course', "lipi's leave")
+  expect(told).toMatch(/^\[Lipi.*on leave/)
 })
 
 test('what may be an answer or a wish is asked about, also where it was typed into the question', async () => {
@@ -235,6 +243,7 @@ test.each<[string, string, ...string[]]>([
   ),
   ['rafi', 'cancel my leave on 6 and take 8 instead', 'Move your leave to other days'],
   ['rafi', 'leave 6 dec cancel, take 8', 'Move your leave to other days'],
+  ['rafi', 'move my leave of 6 december to 13 to 14 december', 'Move your leave to other days'],
   [
     'tanvir',
     'add task clean line 3 for rafi and lipi',

@@ -31,6 +31,7 @@ import {
   undoBy,
   type Work,
 } from '../../kernel/skill'
+import { timeOfDay } from '../../kernel/time-of-day'
 import { commenting, commentOn, READ_BY_OTHERS } from './comment-skill'
 import {
   AT_HOUR,
@@ -314,6 +315,12 @@ const addItem = skill({
     // "… a week before the audit" is no day that can be told from here
     if (!day && DAYS_BEFORE.test(spelled))
       throw new Unclear('day', { question: 'I can’t tell which day that is. By which day?', options: [] })
+    const due = day ?? dueInMessage(title, work.now.toISOString(), work.today)
+    if (!due && !repeat && !isNextMorning && isHourOver(work, spelled))
+      throw new Unclear('day', {
+        question: 'That time has passed today. On which day?',
+        options: [{ label: 'Tomorrow' }],
+      })
     const notes = [
       isOwn && (await warnedOfReaders(work, toDo)),
       part && !spelled.includes(part)
@@ -326,10 +333,7 @@ const addItem = skill({
         title: toDo,
         who: who ?? work.me,
         // "… shukrobar er moddhe" may stand in what is to be done; an hour alone is one of today
-        day:
-          day ??
-          dueInMessage(title, work.now.toISOString(), work.today) ??
-          (isNextMorning ? addDays(work.today, 1) : hasHour || repeat ? work.today : undefined),
+        day: due ?? (isNextMorning ? addDays(work.today, 1) : hasHour || repeat ? work.today : undefined),
         repeat,
         project: project ? await projectMeant(work, project, () => true) : undefined,
         priority: priorityCalled(priority ?? told),
@@ -337,6 +341,16 @@ const addItem = skill({
     }
   },
 })
+
+/** "Remind me at 4" in the evening, whichever half of the day that is */
+function isHourOver({ now, today }: Work, title: string) {
+  const at = [AT_HOUR, HOUR_FIRST].map(form => form.exec(title)?.[0]).find(Boolean)
+  // "keep the dryer at 60" is no hour
+  if (!at || !/(?<!\d)(?:1?\d|2[0-3])(?!\d)/.test(latinDigits(at))) return false
+  return now >= new Date(`${today}T${timeOfDay('title', at, LATE)}:00+06:00`)
+}
+/** Of 4 in the morning and 4 in the afternoon, the latter is never further from there. */
+const LATE = '18:00'
 
 /** "Add a task that nobody else sees: …", "amake mone koriye dio, keu jeno na dekhe" */
 const OF_ITEM =

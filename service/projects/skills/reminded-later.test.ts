@@ -68,3 +68,13 @@ test('a day before something is looked up, or asked for', async () => {
   expect(unknown.title).toBeUndefined()
   expect(unknown.reply).toContain('I can’t tell before which day')
 })
+
+test.each([
+  ['remind me at 4pm to check the needles', undefined],
+  ['amake 4 tay mone koriye dio needle dekhte', undefined],
+  ['remind me at 11pm to lock the store', expect.stringContaining('2 Dec')],
+  ['remind me tomorrow at 4pm to check the needles', expect.stringContaining('3 Dec')],
+])('late in the evening, “%s” is due on no day that it can’t be done on', async (text, due) => {
+  company.clock.now = new Date('2026-12-02T15:49:00Z')
+  expect(await dueOf(text)).toEqual(due)
+})

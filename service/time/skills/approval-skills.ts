@@ -1,4 +1,5 @@
-import { addDays, longDayText, sameDayIn, todayBd } from '../../../model/dates'
+import { addDays, longDayText, rangeWithYear, sameDayIn, todayBd } from '../../../model/dates'
+import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { LONGEST_PAGE } from '../../../model/page'
 import type { Waiting, WaitingAct, WaitingItem, WaitingSort } from '../../../model/waiting'
@@ -61,6 +62,18 @@ const NEVER_ASKED = { overtime: ['ওভারটাইম'], loans: ['advance',
 const CLAIMS = oneOf('where they ask for what staff paid and want back', {
   claim: ['claims', 'reimbursement', 'reimbursements', 'ক্লেইম'],
 })
+
+/** "Do I have any leave request waiting?" may be asked of one's own. */
+async function ownLeaveWaits(work: Work) {
+  const { items } = await work.ask('time.leave.list', { scope: 'mine', status: 'pending', typeId: '' })
+  if (!items.length) return []
+  const days = items.map(({ id, start, end }) =>
+    work.link(rangeWithYear(start, end, work.today), 'time.leave', { id }),
+  )
+  return [
+    `Your own leave, ${joinNames(days)}, waits for an answer from ${await whoAnswers(work, work.me.id)}.`,
+  ]
+}
 
 const waiting = skill({
   name: 'approvals_waiting',
@@ -127,6 +140,7 @@ const waiting = skill({
               items.every(({ params }) => params.id !== id) && (!group || group.has(personId)),
           )
         : []),
+      ...(about === 'leave' && !group ? await ownLeaveWaits(work) : []),
       ...(isAll ? await preparedForThem(work) : []),
     ]
     const what = [about && ` about ${ABOUT[about]}`, group && ` from those ${group.label}`]

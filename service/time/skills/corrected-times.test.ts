@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { ArgsOf } from '../../../model/rpc'
 import { openStaffedCompany, runVexo, type StaffedCompany, trySkill } from '../../testing'
 
 let company: StaffedCompany
@@ -43,6 +44,33 @@ test('a correction that was withdrawn is told as such', async () => {
   await rpc('time.fix.withdraw', id)
   const told = await trySkill(company, 'rafi', 'attendance_corrections', {})
   expect(told?.text).toMatch(/2 Dec.*18:00: withdrawn/)
+})
+
+test.each([
+  ['correct my check-in yesterday to 8:00, I forgot my card', 'I forgot my card'],
+  ['correct my check-in yesterday to 8:00 because the gate was closed', 'the gate was closed'],
+  ['আমার গতকালের চেক ইন ৮টা করে দাও, কার্ড হারিয়ে গেছে', 'কার্ড হারিয়ে গেছে'],
+  ['correct my check-in yesterday to 8:00, please fix it', undefined],
+])('“%s” tells why', async (asked, reason) => {
+  const { events } = await runVexo(company, 'rafi', asked)
+  const [card] = events.flatMap(event => (event.t === 'confirm' ? [event.args] : []))
+  expect(card?.find(({ k }) => k === 'Reason')?.v).toBe(reason?.normalize('NFKC'))
+})
+
+test('an owner corrects their own times at once, and is offered to undo that where there is a time to put back', async () => {
+  const { rpc } = company.as('ayesha')
+  const day = '2026-12-02'
+  const timeThen = async () => (await rpc('time.schedule.cell', company.ids.ayesha, day)).actual?.in
+  const asked = { day, which: 'in', why: 'The machine was broken' }
+  const first = await trySkill(company, 'ayesha', 'attendance_correct', { ...asked, at: '9:15' })
+  expect(first?.acts?.map(({ title, undo }) => [title, undo])).toEqual([['Correct your check-in', undefined]])
+  await first?.yes()
+  const second = await trySkill(company, 'ayesha', 'attendance_correct', { ...asked, at: '8:00' })
+  await second?.yes()
+  expect(await timeThen()).toBe('08:00')
+  const { fn, args } = second?.acts?.[0]?.undo ?? {}
+  await rpc(fn as 'time.fix.request', ...(args as ArgsOf<'time.fix.request'>))
+  expect(await timeThen()).toBe('09:15')
 })
 
 test('what is there already needs no correction', async () => {

@@ -66,6 +66,9 @@ test.each([
   ['rafi', 'casual leave on 25 november > no, the 24th', 'Tue 24 Nov'],
   ['tanvir', 'Rafi was sick from 22 to 23 November, enter it', '22 Nov – 23 Nov'],
   ['tanvir', 'Enter unpaid leave for Rafi on the 25th', 'Wed 25 Nov'],
+  // another first day leaves the last one as it was
+  ['rafi', 'i need casual leave from 7 to 9 december > no, from the 8th', '8 Dec – 9 Dec'],
+  ['rafi', '৭ তারিখ থেকে ৯ তারিখ ক্যাজুয়াল ছুটি লাগবে > না ৮ তারিখ থেকে', '8 Dec – 9 Dec'],
   // leave is all that they can mean
   ['rafi', 'robibar theke 2 din lagbe, bari jabo > casual', '6 Dec – 7 Dec'],
   // several days

@@ -25,8 +25,9 @@ import { leaveOthersAnswer } from './leave-others-answer'
 import { askForLeave, leaveTypeOf } from './leave-skills'
 import { leaveAsLeft } from './move-leave-skill'
 import { isOn, longerThan, oneLeave, onlyAsWhole } from './one-leave'
-import { reasonBehind } from './reasons'
-import { isOfKind, KINDS_IN_SHORT, USUAL_KINDS } from './usual-kinds'
+import { ownLeave } from './own-leave-skills'
+import { NAMES_DAYS, reasonBehind } from './reasons'
+import { isOfKind, KINDS_IN_SHORT, kindIn, USUAL_KINDS } from './usual-kinds'
 import { whoAnswers } from './who-answers'
 
 const KIND = oneOf('only leave of this kind, where they name one', USUAL_KINDS)
@@ -60,6 +61,12 @@ const WHAT_ELSE = new RegExp(
   'iu',
 )
 
+/** An owner may say yes to their own; others hear whom it waits for. */
+const APPROVES_OWN = [
+  '(?:approve|grant) my (?:own )?(?:(?<kind>\\p{L}+) )?leave(?: request)?(?:,? (?:(?:on|of|for) )?(?<when>[^,.?!]{3,40}))?',
+  '(?:amar|আমার) (?:(?:nijer|নিজের) )?(?:chh?uti|leave|ছুটি)(?: ?ta|টা)? (?:approve|monjur|onumodon|মঞ্জুর|অনুমোদন|এপ্রুভ) (?:koro|koren|korun|kore d(?:ao|en|in)|করো|করেন|করুন|করে দ(?:াও|েন|িন))',
+].map(said => new RegExp(`^(?:(?:please|pls|ok) )*${said}[\\s.!।]*$`.normalize('NFKC'), 'iu'))
+
 export const approveLeave = skill({
   name: 'leave_approve',
   title: 'Approve leave',
@@ -76,6 +83,11 @@ export const approveLeave = skill({
     "Grant {who}'s leave",
   ],
   hears(text) {
+    const own = APPROVES_OWN.map(said => said.exec(text)).find(Boolean)?.groups
+    const kind = own?.kind && kindIn(`${own.kind} leave`)
+    // "approve my team leave", "… my leave requests from the line"
+    const isOfOthers = (own?.kind && !kind) || (own?.when && !NAMES_DAYS.test(own.when))
+    if (own && !isOfOthers) return { who: 'me', ...(kind && { kind }), ...(own.when && { when: own.when }) }
     const but = allButIn(text, APPROVES_ALL_BUT)
     return ALL_WITHOUT_CLASH.test(text) ? { only: 'without a clash' } : but ? { but } : undefined
   },
@@ -92,6 +104,8 @@ export const approveLeave = skill({
   next: whatElseWaits,
   async run(work, { who, when, kind, only, but, part }) {
     const all = await waitingLeave(work, { person: who?.id, kind })
+    const isOwn = who?.id === work.me.id
+    if (isOwn && !all.length) return ownLeave.run(work, { when })
     const out = but ? await leftOut(work, all, but) : []
     if (!out || (but && who)) return notInPart(but ?? '', 'name those whose leave you want approved.')
     const asked = all.filter(leave => !out.includes(leave))
@@ -120,7 +134,7 @@ export const approveLeave = skill({
       .filter(one => !left.includes(one))
       .map(({ leave, away }) =>
         act('time.leave.decide', [leave.id, 'approve', '', { seen: leave.rev }], {
-          title: `Approve ${leave.name}'s leave`,
+          title: `Approve ${isOwn ? 'your own' : `${leave.name}'s`} leave`,
           details: [
             ...detailsOf(work, leave),
             { k: 'Also away then', v: joinNames(away) || 'Nobody on their team' },
@@ -134,7 +148,9 @@ export const approveLeave = skill({
               ...undoBy(
                 'time.leave.cancel',
                 [leave.id, APPROVED_BY_MISTAKE],
-                `The leave is withdrawn, and ${leave.name} is told why: “${APPROVED_BY_MISTAKE}”. They can ask again`,
+                isOwn
+                  ? 'The leave is withdrawn, and you can ask for it again'
+                  : `The leave is withdrawn, and ${leave.name} is told why: “${APPROVED_BY_MISTAKE}”. They can ask again`,
               ),
               asLeft: leaveAsLeft(leave.id),
             },
@@ -422,8 +438,9 @@ export async function waitingLeave(
   const asked = leave.filter(isMeant)
   if (asked.length || !person) return asked
   // it waits for somebody else, and whoever answers for them may decide it as well
-  const query = { scope: 'team', status: 'pending', typeId: '', personId: person } as const
-  const { items } = await work.ask('time.leave.list', query)
+  const whose =
+    person === work.me.id ? ({ scope: 'mine' } as const) : ({ scope: 'team', personId: person } as const)
+  const { items } = await work.ask('time.leave.list', { ...whose, status: 'pending', typeId: '' })
   return items.filter(request => request.canDecide && isMeant(request))
 }
 

@@ -21,6 +21,19 @@ const statuses = async () =>
     ({ name, start, status }) => `${name} ${start} ${status}`,
   )
 
+test('an owner may approve their own leave; others hear whom theirs waits for', async () => {
+  await ask('ayesha', '2026-12-08')
+  await ask('rafi', '2026-12-08')
+  const { events } = await runVexo(company, 'ayesha', 'approve my casual leave on 8 december')
+  expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', title: 'Approve your own leave' }))
+  const own = await trySkill(company, 'tanvir', 'leave_approve', {
+    who: { id: company.ids.tanvir, name: '' },
+  })
+  expect(own?.acts).toBeUndefined()
+  const waits = await trySkill(company, 'rafi', 'approvals_waiting', { about: 'leave' })
+  expect(waits?.text).toMatch(/^Nothing .*\nYour own leave, .*8 Dec.* waits for an answer from \*\*Tanvir/)
+})
+
 test('leave is approved where nobody of the team is away, also of those who ask at the same time', async () => {
   await ask('rafi', '2026-12-06', '2026-12-07')
   await ask('lipi', '2026-12-07', '2026-12-08')

@@ -1,6 +1,7 @@
 import { longDayText, shortDay } from '../../../model/dates'
 import type { PersonDay } from '../../../model/time/schedule'
 import { indexSchedule } from '../../../model/time/schedule-index'
+import { leftIn } from '../../kernel/as-seen'
 import {
   act,
   MADE,
@@ -107,9 +108,22 @@ const FORGOTTEN = {
 const MACHINE_FAILED =
   /(?<![\p{L}\p{M}])(?:the )?(?:machine|device|punch|finger ?print|মেশিন|পাঞ্চ|ফিঙ্গার)[^,.;।]{0,40}?(?:(?:did|was|could)(?: not|n'?t)|not|broken|down|nai|ni|nosto|নাই|নি|নষ্ট)(?![\p{L}\p{M}])[^,.;।]*/iu
 
+/** "…, she forgot her card", "… because the gate was closed": neither a time nor the wish once more */
+const WHY_BEHIND = new RegExp(
+  `(?:[,;।–]\\s*|\\s(?:because|bcoz|coz|cuz|karon|কারণ)\\s+)(?:because |karon |কারণ )?(?!(?:and|but|also|so|ar|r|kintu|tai|আর|কিন্তু|তাই|from|not|na|না)\\s)(?<why>(?!.*${word(
+    [
+      'please|pls|plz|correct|fix|change|update|edit|make|put|set|help|tell|ask|let|see|what|how|when|where|who|can|could',
+      'check\\p{L}*|clock\\p{L}*|punch\\p{L}*|attendance|came|arrived|reached|left|yesterday|today|morning|evening',
+      'hajira|thik|ki|kivabe|dekh\\p{L}*|kor(?:o|en|un|be|ben|bo)|d(?:ao|en|in|iyen)|bol\\p{L}*|ber|aa?j(?:ke)?|kal(?:ke)?|gotokal',
+      'হাজিরা|চেক|পাঞ্চ|ঠিক|কি|কী|কীভাবে|দেখ[\\p{L}\\p{M}]*|কর(?:ো|েন|ুন|বে|বেন|বো|ব)|দাও|দেন|দিন|বল[\\p{L}\\p{M}]*|বের|আজ(?:কে)?|কাল(?:কে)?|গতকাল',
+    ].join('|'),
+  )})[^\\s,;।?\\d০-৯]+(?: [^\\s,;।?\\d০-৯]+){1,15})$`.normalize('NFKC'),
+  'iu',
+)
+
 const WHY = {
   ...someText('why, where a time that they checked in or out at is replaced'),
-  aside: (text: string) => MACHINE_FAILED.exec(text)?.[0],
+  aside: (text: string) => MACHINE_FAILED.exec(text)?.[0] ?? WHY_BEHIND.exec(text)?.groups?.why,
 }
 
 /** "Ha, the machine was off": whether they still want it was asked with it. */
@@ -160,11 +174,14 @@ const correctDay = skill({
       one => one.day === day && one.status === 'pending',
     )
     const { replaced, in: came, out: left } = replacing(waiting, { in: said.came, out: said.left })
+    const what = whatOf(came, left)
+    // what an owner asks for counts at once
+    const isDecided = work.me.role === 'owner'
     return {
       ...noteOfReplaced('You', said, cell.actual),
       acts: [
         act('time.fix.request', [day, came, left, reason], {
-          title: `Ask to correct your check-${whatOf(came, left)}`,
+          title: `${isDecided ? 'Correct' : 'Ask to correct'} your check-${what}`,
           details: [
             { k: 'Day', v: longDayText(day) },
             ...(came ? [{ k: 'Came', v: insteadOf(came, cell.actual?.in) }] : []),
@@ -174,12 +191,31 @@ const correctDay = skill({
           ],
           show: { page: 'time.attendance', params: {} },
           weight: 'danger',
-          undo: undoBy('time.fix.withdraw', [MADE, { undo: true }]),
+          ...(isDecided
+            ? putBack(work, { day, came, left }, cell.actual)
+            : { undo: undoBy('time.fix.withdraw', [MADE, { undo: true }]) }),
         }),
       ],
     }
   },
 })
+
+/** What counts already is taken back by the times before it, where each had one. */
+function putBack(
+  { me }: Work,
+  { day, came, left }: Record<'day' | 'came' | 'left', string>,
+  before: { in?: string; out?: string } = {},
+) {
+  const [wasIn = '', wasOut = ''] = [came && before.in, left && before.out]
+  if ((came && !wasIn) || (left && !wasOut)) return {}
+  const why = `Took back the correction to ${[came, left].filter(Boolean).join(' and ')}`
+  return {
+    undo: {
+      ...undoBy('time.fix.request', [day, wasIn, wasOut, why]),
+      asLeft: leftIn('time.schedule.cell', [me.id, day], ['actual']),
+    },
+  }
+}
 
 interface Forgotten {
   day: string

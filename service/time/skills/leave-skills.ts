@@ -37,7 +37,7 @@ import { carriedNext, rulesOf } from './leave-rule-skills'
 import { askedForAgain, leaveAsLeft, WAITS_AGAIN, waitsAgain } from './move-leave-skill'
 import { noneSeen } from './none-seen'
 import { NOT_ON_LEAVE, notOnLeave } from './not-on-leave'
-import { offAnyway } from './off-anyway'
+import { isOffAnyway, offAnyway } from './off-anyway'
 import { payInsteadNext } from './paid-instead'
 import { rankedHours } from './ranked-hours'
 import { isIll, NAMES_DAYS, reasonIn } from './reasons'
@@ -406,6 +406,9 @@ export const askForLeave = skill({
   async run(work, { when, usual, kind, reason = '', corrects, ...howMuch }) {
     const named = daysNamed(work, { when, reason, whose: 'your', ...howMuch })
     const words = [kind, usual, reason]
+    // nobody has to choose a kind first, only to hear that they need none
+    if (!kind && !usual && !howMuch.count && (await isOffAnyway(work, named)))
+      return { text: await offAnyway(work, named, isIll(reason)) }
     const type = await leaveTypeOf(work, work.me.id, words, named.start)
     const before = corrects === JUST_MADE ? await justAskedFor(work) : undefined
     const first = { typeId: type.typeId, ...named }

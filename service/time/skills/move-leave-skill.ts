@@ -125,8 +125,10 @@ const DAY = '(\\d{1,2}(?:\\s?-\\s?\\d{1,2})?)'
 /** "Move my leave from Monday to Wednesday" is about two days, not three */
 const A_DAY =
   '((?:next |this )?(?:\\w{3,6}day|tomorrow)|(?:the )?\\d{1,2}(?:st|nd|rd|th)?(?: [a-z]{3,9})?|[a-z]{3,9} \\d{1,2})'
+/** "10 to 14 January", "17-21 Jan" */
+const SOME_DAYS = `(\\d{1,2}(?: to |\\s?[-–]\\s?)\\d{1,2}(?: [a-z]{3,9})?|${A_DAY.slice(1)}`
 const FROM_TO = new RegExp(
-  `\\b(?:move|shift|change|postpone) (?:my (?:${A_DAY} |\\w+ )?)?leave (?:(?:from |of |on )?${A_DAY} )?to ${A_DAY}[\\s.!]*$`,
+  `\\b(?:move|shift|change|postpone) (?:my (?:${A_DAY} |\\w+ )?)?leave (?:(?:from |of |on )?${SOME_DAYS} )?to ${SOME_DAYS}[\\s.!]*$`,
   'i',
 )
 
@@ -144,7 +146,7 @@ const INSTEAD = [
 
 /** "From 11 to 13 February" are days of one month. */
 function withMonthOf(day: string, other = '') {
-  const [, number] = /^(?:the )?(\d{1,2})(?:st|nd|rd|th)?$/i.exec(day) ?? []
+  const [, number] = /^(?:the )?(\d{1,2}(?:(?: to |\s?[-–]\s?)\d{1,2})?)(?:st|nd|rd|th)?$/i.exec(day) ?? []
   if (!number) return day
   const [month] = /\b(?!the )[a-z]{3,9}(?= \d)|(?<=\d\w{0,2} )[a-z]{3,9}/i.exec(other) ?? []
   return month || number === day ? `${number} ${month ?? 'tarikh'}` : day

@@ -35,7 +35,7 @@ import {
 import { KINDS_IN_SHORT, kindIn, USUAL_KINDS } from './usual-kinds'
 import { whoAnswers } from './who-answers'
 
-const ownLeave = skill({
+export const ownLeave = skill({
   name: 'leave_mine',
   title: 'Look up your leave',
   module: 'time',

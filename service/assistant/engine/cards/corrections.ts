@@ -5,7 +5,7 @@ import { isDone, isJustBefore, isOpen, isWaiting, lastUses } from '../after-answ
 import { lastSkill } from '../after-answer/last-used'
 import { changes } from '../changes'
 import { clockOf } from '../days/company-clock'
-import { daysIn } from '../days/read-days'
+import { daysIn, oneAfterAnother } from '../days/read-days'
 import type { Piece, Said, Use } from '../engine'
 import { forOtherReaders } from '../messages/readers-corrected'
 import { writesToOthers } from '../messages/says-nothing'
@@ -14,6 +14,7 @@ import { peopleNamed } from '../names/people-named'
 import { beginsWithChoice, choiceInFull } from '../reading/choices'
 import { ALMOST_NOTHING, asFor } from '../reading/match-skill'
 import type { Request } from '../reading/read-request'
+import { IS_OPEN } from '../reading/read-values'
 import { comparable, wordsOf } from '../reading/read-words'
 import { slotsOf, timesOf, toUse } from '../reading/slots-of'
 import { inSpan, isFreeText, isTime, type Span } from '../reading/spans'
@@ -53,7 +54,10 @@ export function otherThan(thinking: Thinking): Use[] {
   )
   const meant = readOn(chosen, skill)
   const found = hour ? { misses: 0, values: hour.values } : asFor(call, index, meant, skill)
-  const anew = found && { ...found, values: forThen(skill, last, forWhom(skill, last, found.values, right)) }
+  const anew = found && {
+    ...found,
+    values: endingThen(call, skill, last, forThen(skill, last, forWhom(skill, last, found.values, right))),
+  }
   const isAll = anew && !meant.isQuestion && anew.misses < ALMOST_NOTHING && Object.keys(anew.values).length
   if (!isAll) return isNotBegun ? [] : withTextRight(thinking, skill, plain)
   // "Approve October's salary" came to nothing: the same is asked for anew
@@ -245,6 +249,19 @@ function forThen(skill: Skill, last: Use, anew: Use['values']): Use['values'] {
   if (!named || !told || named === told || others.length) return anew
   const { [named]: day, ...rest } = anew
   return { ...rest, [told]: day }
+}
+
+/** "I need leave from 3 to 5 January", "no, from the 4th": still until the 5th. */
+function endingThen(call: Thinking['call'], skill: Skill, last: Use, anew: Use['values']): Use['values'] {
+  const [slot = ''] = slotsOf(skill).find(([name, { kind }]) => kind === 'days' && anew[name]) ?? []
+  const daysOf = (value: unknown) => {
+    const text = comparable(String(value ?? ''))
+    return oneAfterAnother(text, daysIn(text, clockOf(call)))[0]
+  }
+  const [before, start] = [daysOf(last.values[slot]), daysOf(anew[slot])]
+  if (!before || !start || !IS_OPEN.test(String(anew[slot]))) return anew
+  const isWithin = before.from < before.to && start.from === start.to && start.to <= before.to
+  return isWithin ? { ...anew, [slot]: `${anew[slot]} until ${before.to}` } : anew
 }
 const WHOSE = /['’]s?(?!\p{L})|\p{L}(?: ?er| r|ের| এর| র)(?![\p{L}\p{M}])/iu
 

@@ -38,7 +38,8 @@ export function answerIn(
 ) {
   const [picked, ...more] = pickedOf(question, text)
   if (picked) return more.length ? text : picked.label
-  const { request } = think(call, { messages: [], skills }, { who: 'person', text })
+  const thinking = think(call, { messages: [], skills }, { who: 'person', text })
+  const { request } = thinking
   const { days, words } = request
   const slots = slotsOf(skills.find(({ name }) => name === waits?.skill))
   const asked = slots.find(([name]) => name === slot)
@@ -64,6 +65,9 @@ export function answerIn(
   if (isOneMore(request)) return undefined
   // "tell both of them …" is for others than whoever is to read one of these
   if (question.options.length && toSeveral(text)) return undefined
+  // "Which course?", "Babul's leave": no such thing is called by somebody's name
+  const isNameless = asked?.[1].kind === 'text' && !asked[1].names
+  if (isNameless && request.people.length && isLookedUp(thinking)) return undefined
   if (slot === 'exact' && tellsOfOthers(call, request, question, waits)) return undefined
   if (isCorrection(text) || (isRequest(call, skills, text) && !saysAgain(call, skills, text, waits)))
     return undefined
@@ -241,7 +245,9 @@ export function meantAs(
     const isForUs = uses.length || (!ASKS_READER.test(comparable(text)) && isKeptHere(thinking))
     return isChange || (isAsked && isForUs) ? 'either' : 'answer'
   }
-  if (request.isQuestion) return 'wish'
+  if (ASKS_NOTHING.test(request.text) && !text.trim().endsWith('?')) return 'answer'
+  // "casual leave koto din pai", but "kaj beshi, lok kom" tells why
+  if (request.isQuestion || (isAsked && isLookedUp(thinking))) return 'wish'
   if (tellsToDo(request.text)) return uses.length || isLikelyChange(thinking) ? 'wish' : 'either'
   const slots = slotsOf(skills.find(({ name }) => name === waits.skill))
   const isOtherDay = request.days.some(({ text: day }) =>
@@ -266,6 +272,9 @@ const ASKS_READER = writtenSo(
 const WHY = /\bwhy\b/i
 /** No letter is called “how much is my salary”, and nobody is reminded of that. */
 const NAMES_THING = /^(?:of what|which)\b/i
+/** "Was at the doctor", "had fever": who it was is left out. */
+const ASKS_NOTHING =
+  /^(?:was (?:at|in|on|with|out|sick|ill|unwell|busy|stuck|not|too|very|so)|had)(?!\p{L})/iu
 /** Somebody calls, or that is all the reason there is. */
 const AWAY = /^(?:on (?:the |a )?)?(?:phone|call)[\s.!]*$/i
 const DELETED = /\bdeleted\b/i
@@ -282,6 +291,12 @@ function isLikelyChange({ call, turn, index, request }: Thinking) {
 function isKeptHere({ index, request }: Thinking) {
   const [{ skill, chance = 0 } = {}] = likelySkillsFor(index, request)
   return skill !== undefined && chance > SURELY
+}
+
+/** Whether it surely is what people ask to know, however they put it. */
+function isLookedUp({ call, index, request }: Thinking) {
+  const [{ skill, chance = 0 } = {}] = likelySkillsFor(index, request)
+  return skill !== undefined && !changes(call, skill) && chance > SURELY
 }
 
 const [HALF, SURELY] = [0.5, 0.8]

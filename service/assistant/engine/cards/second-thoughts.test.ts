@@ -23,6 +23,8 @@ test.each([
     undefined,
     [
       'wrong dates on the form',
+      'is my leave approved',
+      'my leave approved?',
       'too many are off, approve next month',
       'somebody else is off',
       'he changed the day',

@@ -7,6 +7,7 @@ import { comparable, wordsOf } from '../reading/read-words'
 export function secondThought(
   text: string,
 ): 'approves' | 'lets' | 'drops' | 'mistaken' | 'unclear' | undefined {
+  if (ASKS.test(text)) return undefined
   const words = wordsOf(comparable(text)).map(({ typed }) => typed)
   const has = (list: Set<string>) => words.some(word => list.has(word))
   const all = [APPROVES, LETS, DROPS, MISTAKEN, DENIES, MAY_BE_WHY, ALONG]
@@ -25,6 +26,10 @@ export function secondThought(
   if (!has(LETS)) return undefined
   return /\blet (?:(?:it|this|that) go|\w+ be)\b/i.test(text) ? 'drops' : 'lets'
 }
+
+/** "Is my leave approved", "approved?" */
+const ASKS =
+  /^\s*(?:is|was|are|were|has|have|did|can|may) (?:it|i|my|the|his|her|he|she|that|this)(?!\p{L})|\bapproved\s*\?\s*$/iu
 
 /** "Thanks", "I think", "wait": nobody wants that told as a reason. */
 export const isOnlyAlong = (text: string) =>

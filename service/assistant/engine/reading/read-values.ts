@@ -157,7 +157,7 @@ function isUnplanned(skill: Skill, { orOver }: Slot, said: Record<string, unknow
 }
 
 /** "From 1 February", "robibar theke" */
-const IS_OPEN = /^\s*(?:from|starting|beginning)\s(?!.*\s(?:to|till|until)\s)|\s(?:theke|থেকে)\s*$/iu
+export const IS_OPEN = /^\s*(?:from|starting|beginning)\s(?!.*\s(?:to|till|until)\s)|\s(?:theke|থেকে)\s*$/iu
 
 /** "Who is off tomorrow?" names a day, and is no answer to "Which days?". */
 const isOfDays = (word: Word, { at, end }: NamedDays) =>
