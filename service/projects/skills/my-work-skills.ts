@@ -113,11 +113,13 @@ async function ownWork(work: Work, until = work.today) {
   const leads = (await ownLeads(work)).filter(
     ({ id, doBy }) => doBy && doBy.slice(0, 10) <= until && !known.has(id),
   )
-  const toCall = leads.map(({ id, name, biz, doBy, demoAt, callsMade, W }) => ({
-    ...{ source: 'leads', id, due: doBy.slice(0, 10), when: doBy, status: 'Follow-up' },
-    title: `${demoAt === doBy ? `${W} with` : callsMade ? 'Follow up with' : 'Call'} ${[name, biz].filter(Boolean).join(', ')}`,
-    ...{ page: 'leads.lead', params: { id } },
-  }))
+  const toCall = leads.map(
+    ({ id, name, biz, doBy, demoAt, callsMade, W }): MyWorkTask => ({
+      ...{ source: 'leads', id, due: doBy.slice(0, 10), when: doBy, status: 'Follow-up' },
+      title: `${demoAt === doBy ? `${W} with` : callsMade ? 'Follow up with' : 'Call'} ${[name, biz].filter(Boolean).join(', ')}`,
+      ...{ page: 'leads.lead', params: { id } },
+    }),
+  )
   return { items: [...items, ...toCall], waiting }
 }
 
