@@ -18,6 +18,8 @@ test.each([
   ['how do I remove an employee?', 'take somebody off the staff'],
   ["how do I remove somebody's access?", 'give roles and access'],
   ['পে স্লিপ কীভাবে পাঠাব?', 'hand out pay slips'],
+  ['হাসিনাকে ওর ডিসেম্বরের পে স্লিপটা পাঠিয়ে দিন', 'hand out pay slips'],
+  ['send hasina her november payslip', 'hand out pay slips'],
   ['beton certificate ke dite pare', 'issue a salary certificate'],
   ['who can write a warning letter', 'write a letter about somebody'],
 ])('“%s” wants to know, and nothing to be done', (text, act) => {
@@ -31,6 +33,8 @@ test.each([
   'can I have tomorrow off?',
   'how do I give notice that I resign?',
   'how do I get my pay slip?',
+  'amake pay slip ta pathiye den',
+  'send everybody their pay slip',
   'how do I add somebody to the group?',
   'how do I upload my national ID card?',
   'who changed my attendance yesterday?',

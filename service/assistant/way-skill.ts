@@ -22,9 +22,10 @@ export const wayToDo = skill({
   hears(text) {
     const asks = wayAsked(text)
     const isWanted = !asks && WANTS_TO.test(text)
-    const act = ACTS.find(
-      act => (asks || (isWanted && (WAYS[act] as Way).isByHand)) && isNamed(WAYS[act], text),
-    )
+    const act = ACTS.find(act => {
+      const way: Way = WAYS[act]
+      return ((asks || (isWanted && way.isByHand)) && isNamed(way, text)) || way.wanted?.test(text)
+    })
     return act
       ? { act, ...(asks === 'who' && { asks: 'names' }), ...(asks === 'should' && { asks: 'advice' }) }
       : undefined

@@ -12,6 +12,8 @@ export interface Way {
   but?: RegExp
   /** nothing here does it for them, so whoever wants it done is told how as well */
   isByHand?: true
+  /** how people want it done at once, which the assistant can't do for them */
+  wanted?: RegExp
   /** whoever may call this is told how */
   by: MethodName
   how(work: Work): string | Promise<string>
@@ -46,6 +48,11 @@ const NOTICE = has('notices?|announcements?|notish|নোটিশ|ঘোষণ�
 const LEAVE = has('leave|time off|days? off|chh?uti|ছুটি')
 const PAY = has('salar|pay(?!slip| slip|ment|out|\\p{L}*ing)|wages?|beton|বেতন')
 const SLIP = has('pay ?slips?|salary slips?|beton(?:er)? slip|পে ?স্লিপ|বেতন(?:ের)? স্লিপ|স্যালারি স্লিপ')
+/** "Send Hasina her pay slip", "Hasina ke or pay slip ta pathiye den"; those of all are looked up */
+const SLIP_TO_ONE = writtenSo(
+  '^(?:(?:please|pls|can you|could you) )*(?:send|e-?mail|mail) (?!(?:me|us|my|our|all|every\\p{L}*|the|them)(?!\\p{L}))\\p{L}+(?: \\p{L}+)? (?:(?:his|her|their|the|a) )(?:\\p{L}+ )?(?:pay|salary) ?slips?(?!\\p{L})',
+  '|^(?!(?:ama|sh?oba|tader|oder|আমা|সবা|তাদের|ওদের))[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|কে) (?:[\\p{L}\\p{M}]+ ){0,3}(?:pay|salary|beton(?:er)?|পে|বেতন(?:ের)?|স্যালারি) ?(?:slip|স্লিপ) ?(?:ta|টা)? (?:(?:pathiye|mail kore|পাঠিয়ে|মেইল করে) (?:d[aei]\\p{L}*|দ[\\p{L}\\p{M}]+)|patha[on]|পাঠা[ওন])[^\\p{L}\\p{N}]*$',
+)
 /** "Add somebody to the group", "remove somebody's access" */
 const NOT_OF_STAFF = has(
   "project|group|channel|chat|team|list|payroll|course|task|shift|roster|leave|access|role|admin|\\S+['’]s |prize|photo|প্রজেক্ট|গ্রুপ|চ্যাট",
@@ -94,6 +101,7 @@ export const WAYS = {
   'hand out pay slips': {
     said: [[SLIP, GIVES]],
     but: MINE,
+    wanted: SLIP_TO_ONE,
     by: 'payroll.slips.send',
     how: ({ link }) =>
       `Once the salaries of the month are approved, press “Email pay slips” in ${link('Salary', 'compliance.salary')}: everybody gets their own by mail.`,

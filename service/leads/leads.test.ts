@@ -439,6 +439,12 @@ test('whom somebody promised to call again waits on their My work until they did
     },
   ])
   expect(await waiting('tanvir')).toEqual([])
+  // the assistant tells of the others as well, and of each once
+  const toDo = await trySkill(company, 'rafi', 'my_work')
+  expect(toDo?.text).toMatch(
+    /^You have 2 things to do.*\n.*Leads to call.*\n.*Jamuna Mart.*\n.*Kamal Traders/,
+  )
+  expect((await trySkill(company, 'tanvir', 'my_work'))?.text).toMatch(/^You have nothing to do/)
 
   // closed by mistake and opened again, it is to be done now, not late by a month
   await rafi.rpc('legacy:apiLogCall', kamal, call({ reached: 'yes', outcome: 'unq', lost: 'Too small' }))

@@ -5,7 +5,7 @@ import { sumOf } from '../../../model/numbers'
 import { plural, pluralWord } from '../../../model/words'
 import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
-import { daysOfMoney, oneOf, skill, somebody, someForm, type Work } from '../../kernel/skill'
+import { daysOfMoney, oneOf, skill, somebody, someForm, someGroup, type Work } from '../../kernel/skill'
 import { openLeads, someOwn, WHICH_ONES, withFirm } from './find-lead'
 import { whatBecame } from './what-became'
 
@@ -152,19 +152,21 @@ const sellers = skill({
   takes: {
     when: daysOfMoney('which days; without them, this month'),
     who: somebody('one of the sellers'),
+    group: someGroup,
     none: someForm('only where they ask who sold nothing or made no calls, in their words', SOLD_NOTHING),
   },
   next: (text, { who, when }) =>
     who && OF_THEIR_CALLS.test(text)
       ? { skill: 'leads_sellers', values: { who, when } }
       : whatBecame(text, { who, when }),
-  async run(work, { when, who, none }) {
+  async run(work, { when, who, group, none }) {
     const days = when ?? thisMonth(work)
     const { people, customers, revenue } = await work.ask('leads.figures.get', {
       ...{ from: days.from, to: days.to },
     })
     const page = work.link('Leads', 'leads.team')
-    const meant = who ? await withTheirTeam(work, who) : undefined
+    const meant = who ? await withTheirTeam(work, who) : group
+    const among = group && !who ? ` ${group.label}` : ''
     const sellers = people
       .filter(one => (meant ? meant.has(one.id) : one.id && (one.open || one.won || one.calls || one.paying)))
       .sort((one, other) => other.won - one.won || other.calls - one.calls)
@@ -172,18 +174,18 @@ const sellers = skill({
     const shown = none ? sellers.filter(({ won, calls }) => !(isOfCalls ? calls : won)) : sellers
     if (none && !shown.length && sellers.length)
       return {
-        text: `Everybody who sells ${isOfCalls ? 'made calls' : 'won a customer'} ${days.label}, as far as you can see in ${page}.`,
+        text: `Everybody who sells${among} ${isOfCalls ? 'made calls' : 'won a customer'} ${days.label}, as far as you can see in ${page}.`,
         people: [],
       }
     const isAll = sumOf(shown, ({ won }) => won) === customers.won
     const sold = revenue && (isAll ? revenue.once + revenue.monthly : await soldBy(work, shown, days))
     if (!shown.length)
       return {
-        text: `${who ? `${who.name} has` : 'There are'} no sales ${days.label} that you can see in ${page}.`,
+        text: `${who ? `${who.name} has` : 'There are'} no sales${among} ${days.label} that you can see in ${page}.`,
       }
     return {
       text: [
-        `${none ? `These ${isOfCalls ? 'made no calls' : 'won no customer'}` : 'Customers won and calls made'} ${days.label}:`,
+        `${none ? `These ${isOfCalls ? 'made no calls' : 'won no customer'}` : 'Customers won and calls made'}${among} ${days.label}:`,
         ...pointsOf(
           shown,
           ({ id, name, won, calls, paying }) =>

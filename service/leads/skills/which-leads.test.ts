@@ -125,7 +125,7 @@ test('notes are shown and not written, and a new one needs no colon behind the n
     'Noor Fashion er note gulo dekhao',
     'Noor Fashion এর নোট দেখাও',
   ])
-    expect(await shown(text)).toMatch(/^\*\*\d notes\*\* on .*“Pays late”/s)
+    expect(await shown(text)).toMatch(/\*\*\d notes\*\* on .*“Pays late”/s)
 })
 
 test('all leads of a seller go to another with one yes, by whoever runs sales', async () => {

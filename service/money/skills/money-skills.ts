@@ -9,6 +9,7 @@ import { joinNames, plainName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { fromTaka, type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { lowerFirst, plural } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import {
   type Found,
@@ -451,6 +452,12 @@ const DAYS_LATE = /^(?:who|which customers?)(?: is| are)? (?:over|more than) \d+
 const UNPAID_FOR =
   /^(?:who|which (?:customer|buyer|client)s?) (?:ha(?:s|ve) not|ha(?:s|ve)n.?t) paid(?: us)?(?: anything)? (?:for|in) (?:(?:more than|over) )?(\d{1,3} days)[^\p{L}\p{N}]*$/iu
 
+/** "Whom do we pay first?", "kake age dite hobe": of those just told */
+const PAID_FIRST = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:(?:who|whom|which(?: one)?) (?:(?:do|should|must) (?:i|we) pay|(?:has|needs) to be paid|(?:is|gets) paid|to pay) first',
+  '|(?:kake|kader|konta|কাকে|কাদের|কোনটা) (?:age|আগে) (?:(?:taka|টাকা) )?(?:dite|dibo|debo|dewa|দিতে|দিব|দেব|দেওয়া)[\\p{L}\\p{M}]*(?: (?:hobe|uchit|dorkar|হবে|উচিত|দরকার))?)[^\\p{L}\\p{N}]*$',
+)
+
 export const weOwe = skill({
   name: 'money_we_owe',
   title: 'Look whom the company owes',
@@ -491,6 +498,7 @@ export const weOwe = skill({
   ],
   // whoever is to be paid owes nothing
   hears: text => (TO_BE_PAID.test(text) || owedWay(text) === 'by us' ? {} : undefined),
+  next: (text, values) => (PAID_FIRST.test(text) ? { skill: 'money_we_owe', values } : undefined),
   takes: {
     about: oneOf('only one sort of debt', {
       loan: ['loan', 'loans', 'owe the bank', 'লোন', 'ব্যাংক ঋণ'],

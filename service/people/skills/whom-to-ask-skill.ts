@@ -41,7 +41,7 @@ const TOPICS = {
   },
   money: {
     words:
-      'bill bills expense expenses invoice invoices payment vat tax accounts cash bank loan depreciation audit kharcha khoroch বিল খরচ ইনভয়েস ভ্যাট ট্যাক্স কর হিসাব ব্যাংক লোন অবচয় অডিট',
+      'bill bills owe owes owed পাওনা expense expenses invoice invoices payment vat tax accounts cash bank loan depreciation audit kharcha khoroch বিল খরচ ইনভয়েস ভ্যাট ট্যাক্স কর হিসাব ব্যাংক লোন অবচয় অডিট',
     jobs: [/account/i, /finance/i],
     sees: 'acc.invoices.list',
   },

@@ -3,7 +3,7 @@ import { byDue, isTaskOpen, taskStatus } from '../../../model/compliance/task'
 import { addDays, shortDay } from '../../../model/dates'
 import { dueDateText, dueText } from '../../../model/due-date-text'
 import { meetingWords } from '../../../model/leads/journey'
-import type { MeetingState } from '../../../model/leads/lead'
+import type { Lead, MeetingState } from '../../../model/leads/lead'
 import { formatMoney } from '../../../model/money-text'
 import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
@@ -63,7 +63,7 @@ const myWeek = skill({
   ],
   takes: { when: someDays('the days to look at; without it, all that is open') },
   async run(work, { when }) {
-    const { items, waiting } = await work.ask('projects.mywork')
+    const { items, waiting } = await ownWork(work, when?.to)
     const late = lateOf(work, items)
     const last = when && (await lastDayBeforeWork(work, work.me.id, when.to))
     const ahead = items.filter(
@@ -94,8 +94,9 @@ const myWeek = skill({
         all.length === 1 && late.length
           ? `You have one thing to do${days}, and it is late.`
           : `You have ${plural(all.length, 'thing')} to do${days}.${isLate}`,
-        ...pointsOf(all, taskLine(work), page),
+        ...pointsOf(all.filter(isOther), taskLine(work), page),
         ...(isBeforeOff ? [beforeOff(work, when.to, last)] : []),
+        ...leadsToCall(work, all),
         ...(rest ? [rest] : []),
         ...answers,
       ].join('\n'),
@@ -104,6 +105,34 @@ const myWeek = skill({
     }
   },
 })
+
+/** My work names only the leads with whom a call is agreed: all others that are due by then are to be called as well. */
+async function ownWork(work: Work, until = work.today) {
+  const { items, waiting } = await work.ask('projects.mywork')
+  const known = new Set(items.map(({ id }) => id))
+  const leads = (await ownLeads(work)).filter(
+    ({ id, doBy }) => doBy && doBy.slice(0, 10) <= until && !known.has(id),
+  )
+  const toCall = leads.map(
+    ({ id, name, biz, doBy, demoAt, callsMade, W }): MyWorkTask => ({
+      ...{ source: 'leads', id, due: doBy.slice(0, 10), when: doBy, status: 'Follow-up' },
+      title: `${demoAt === doBy ? `${W} with` : callsMade ? 'Follow up with' : 'Call'} ${[name, biz].filter(Boolean).join(', ')}`,
+      ...{ page: 'leads.lead', params: { id } },
+    }),
+  )
+  return { items: [...items, ...toCall], waiting }
+}
+
+/** Sellers may have more of them than an answer holds, which would hide all else. */
+const leadsToCall = (work: Work, items: MyWorkTask[]) =>
+  section(
+    'Leads to call or follow up',
+    items.filter(isLead).map(taskLine(work)),
+    work.link('Today', 'leads.today'),
+  )
+
+const isLead = ({ source }: MyWorkTask) => source === 'leads'
+const isOther = (item: MyWorkTask) => !isLead(item)
 
 /** "You don't work on Fri 1 Jan, so what is due then is to be done today." */
 function beforeOff({ today }: Work, day: string, last = day) {
@@ -165,16 +194,22 @@ const meetings = skill({
 })
 
 /** My work names only the calls that they agreed on. */
-async function meetingsWithLeads(work: Work) {
-  const found: Pick<MyWorkTask, 'title' | 'when' | 'page' | 'params'>[] = []
+const meetingsWithLeads = async (work: Work) =>
+  (await ownLeads(work))
+    .filter(({ demoAt, demoStatus }) => demoAt && !isOver(demoStatus))
+    .map(({ id, name, demoAt, W }) => ({
+      ...{ title: `${W} with ${name}`, when: demoAt, page: 'leads.lead', params: { id } },
+    }))
+
+/** With what the company calls a meeting with them. */
+async function ownLeads(work: Work) {
+  const found: (Lead & { W: string })[] = []
   let after: string | undefined
   do {
     const boot = await whereOpen(work.ask('legacy:apiBoot', { lean: true, after }))
     if (!boot || 'same' in boot) break
     const { W } = meetingWords(boot.sales)
-    for (const { id, name, owner, demoAt, demoStatus } of boot.leads)
-      if (owner === work.me.id && demoAt && !isOver(demoStatus))
-        found.push({ title: `${W} with ${name}`, when: demoAt, page: 'leads.lead', params: { id } })
+    found.push(...boot.leads.filter(({ owner }) => owner === work.me.id).map(lead => ({ ...lead, W })))
     after = boot.next
   } while (after)
   return found
@@ -250,7 +285,7 @@ const whatIsDue = skill({
     }
     if (group || all) return dueOfAll(work, when, { group })
     const isDue = ({ due }: { due: string }) => due >= when.from && due <= when.to
-    const { items } = await work.ask('projects.mywork')
+    const { items } = await ownWork(work, when.to)
     const boot = await whereOpen(filingsOf(work))
     const open = boot?.tasks.filter(task => isTaskOpen(task) && !task.backlog) ?? []
     const filings = open.filter(isDue).sort(byDue)
@@ -271,7 +306,8 @@ const whatIsDue = skill({
           : [
               `Nothing${whose || !ledBy(work.me) ? ' of yours' : ''} is due ${when.label}, as far as you can see in ${page}.`,
             ]),
-        ...section('Yours', due.map(taskLine(work)), page),
+        ...section('Yours', due.filter(isOther).map(taskLine(work)), page),
+        ...leadsToCall(work, due),
         ...section(
           'Filings of the company',
           boot ? filings.map(filingLine(work, boot)) : [],
@@ -357,7 +393,7 @@ const needsMe = skill({
   ],
   takes: {},
   async run(work) {
-    const { items, waiting } = await work.ask('projects.mywork')
+    const { items, waiting } = await ownWork(work)
     const last = await lastDayBeforeWork(work, work.me.id, work.today)
     const today = items.filter(({ due }) => due >= work.today && due <= last)
     const isBeforeOff = today.some(({ due }) => due > work.today)
@@ -382,11 +418,14 @@ const needsMe = skill({
               ...pointsOf(waiting, ({ text, page, params }) => `${work.link(text, page, params)}`, page),
             ]
           : []),
+        ...section(
+          isBeforeOff ? 'Late, or due before you work again' : 'Late or due today',
+          tasks.filter(isOther).map(taskLine(work)),
+          page,
+        ),
+        ...leadsToCall(work, tasks),
         ...(tasks.length
-          ? [
-              isBeforeOff ? '**Late, or due before you work again:**' : '**Late or due today:**',
-              ...pointsOf(tasks, taskLine(work), page),
-            ]
+          ? []
           : [
               `Nothing of yours is late${urgent.length ? ' or due today' : ', due today or marked as urgent'}.`,
             ]),
@@ -460,7 +499,7 @@ const behind = skill({
       return OWN_PROJECTS.test(called)
         ? lateOfProjects(work, called, () => true, '')
         : lateOfProjects(work, called, isMeant, mine)
-    const own = lateOf(work, (await work.ask('projects.mywork')).items)
+    const own = lateOf(work, (await ownWork(work)).items)
     const blocked = (await openItemsOf(work)).filter(item => item.blocked)
     const page = work.link('My work', 'projects.mywork')
     const waiting = section(
@@ -469,7 +508,10 @@ const behind = skill({
       page,
     )
     if (whose) {
-      const late = section('Your late work', own.map(taskLine(work)), page)
+      const late = [
+        ...section('Your late work', own.filter(isOther).map(taskLine(work)), page),
+        ...leadsToCall(work, own),
+      ]
       return {
         text: [
           ...(late.length ? late : [`None of yours is late: see ${page}.`]),
@@ -479,12 +521,13 @@ const behind = skill({
         isWritten: true,
       }
     }
-    const others = own.filter(({ source }) => !['projects', 'compliance'].includes(source))
+    const others = own.filter(({ source }) => !['projects', 'compliance', 'leads'].includes(source))
     const items = await lateItems(work)
     const besides = [
       ...(await lateFilings(work)),
       ...(await lateInvoices(work)),
       ...section('Also late', others.map(taskLine(work)), page),
+      ...leadsToCall(work, own),
     ]
     // whoever asks for their own work isn't answered by the company's bills alone
     const late =

@@ -274,6 +274,17 @@ const IS_COUNTED = new RegExp(
   'iu',
 )
 
+/** "Who has the most?", "tader moddhe sobcheye beshi kar": of the overtime just told, also where none is counted */
+const WHOSE_IS_MOST = new RegExp(
+  [
+    '^(?:(?:and|ar|আর) )?(?:who (?:has|had|did) (?:the )?most(?: of (?:them|those|all))?',
+    '(?:(?:tader|oder|eder|তাদের|ওদের|এদের) (?:moddhe|modhye|মধ্যে) )?(?:sh?obch[ea]y?e|সবচেয়ে) (?:besh?i|বেশি) (?:kar|ke|কার|কে))[^\\p{L}\\p{N}]*$',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
+
 const overtime = skill({
   name: 'overtime',
   title: 'Look who did overtime',
@@ -297,6 +308,7 @@ const overtime = skill({
     'Overtime of each person {when}',
   ],
   othersAsked: someNot,
+  next: (text, values) => (WHOSE_IS_MOST.test(text) ? { skill: 'overtime', values } : undefined),
   hears(text) {
     if (IS_COUNTED.test(text)) return { counted: text }
     return COST_OF_OVERTIME.test(text) ? { money: text } : undefined

@@ -32,8 +32,10 @@ import {
   NTH_WEEK,
   OF_YEAR,
   ON_WEEKDAY,
+  OR_ELSE,
   offsetOf,
   placeOf,
+  THIS,
   UNIT,
   UNMISTAKABLE_MONTH,
   WEEKDAY,
@@ -396,6 +398,20 @@ const periods: Rule[] = [
       read: clock => ({ ...periodAt(clock, -2), label: `in the ${name} before last` }),
     }),
   ),
+  ...PERIODS.flatMap(([called, name, periodAt]): Rule[] => [
+    {
+      // "this week or next", without its "week"
+      phrase: words(
+        `(?:the )?(?:${NEXT})(?: one)?(?<=(?:${THIS}) ${called} (?:${AND}|${OR_ELSE}) (?:the )?(?:${NEXT})(?: one)?)(?=[^\\p{L}\\p{N}]*$|[,.?!;]| (?:for|in|at|with|from|by|please|pls) )`,
+      ),
+      read: clock => ({ ...periodAt(clock, 1), label: `next ${name}` }),
+    },
+    {
+      // "this and next week"
+      phrase: words(`(?:${THIS})(?= (?:${AND}|${OR_ELSE}) (?:the )?(?:${NEXT}) ${called}(?![\\p{L}\\p{M}]))`),
+      read: clock => ({ ...periodAt(clock, 0), label: `this ${name}` }),
+    },
+  ]),
   ...PERIODS.map(
     ([called, name, periodAt]): Rule => ({
       phrase: words(`(?:the )?${WHICH} ${called}`),

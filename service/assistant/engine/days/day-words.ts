@@ -18,6 +18,8 @@ export const MORE_THAN_THAT =
 /** What stands between things that are named together. */
 export const AND = '(?:and|&|n|ar|r|o|ebong|ও|আর|এবং)'
 
+export const OR_ELSE = '(?:or|ba|kimba|othoba|বা|কিংবা|অথবা)'
+
 /** The endings of words that say "in" or "of" in Bangla. */
 export const IN = '(?:e|er|ে|ের|র|এ|এর|তে)?'
 
@@ -44,7 +46,7 @@ export const YEAR = '((?:19|20)\\d\\d)'
 export const IN_YEAR =
   '[ -]?(?:e|te|er|এ|তে|এর|(?:sh?al|সাল)(?: ?(?:er|e|ের|ে))?(?! koto(?:[^\\p{L}]*$| ho| ch| s)))(?! (?:beshi|kom|taka|বেশি|কম|টাকা))'
 
-const THIS = 'this|current|ei|e|এই|এ|চলতি'
+export const THIS = 'this|current|ei|e|এই|এ|চলতি'
 export const NEXT = 'next|coming|upcoming|following|agami|porer|আগামী|সামনের|পরের'
 export const LAST = 'last|previous|past|goto|gato|gelo|ager|গত|গেল|গেলো|আগের'
 export const WHICH = `(${THIS}|${NEXT}|${LAST})`

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { weekStart } from '../../../../model/dates'
 import { comparable } from '../reading/read-words'
 import type { Clock } from './named-days'
-import { daysIn, withDaysSpelled } from './read-days'
+import { daysIn, eitherOfThem, oneAfterAnother, withDaysSpelled } from './read-days'
 
 /** A Thursday; the company rests on Fridays and Saturdays. */
 const clock: Clock = {
@@ -431,4 +431,18 @@ test.each([
 test('wishes for the new year name no days', () => {
   expect(daysIn(comparable('notun bochorer shubhechha shobaike'), clock)).toEqual([])
   expect(daysIn(comparable('happy new year everybody'), clock)).toEqual([])
+})
+
+test.each([
+  ['any interviews this week or next', ['2026-12-20', '2027-01-02']],
+  ['interviews this or next week', ['2026-12-20', '2027-01-02']],
+  ['ei mashe ba porer mashe ke ashbe', ['2026-12-01', '2027-01-31']],
+  ['এই মাসে বা আগামী মাসে', ['2026-12-01', '2027-01-31']],
+  ['this month and next for the licences', ['2026-12-01', '2027-01-31']],
+  ['who is off today or tomorrow', ['2026-12-24', '2026-12-25']],
+  ['were sales better in october or november', ['2026-10-01', '2026-10-31'], ['2026-11-01', '2026-11-30']],
+])('“%s” is about both', (typed, ...days) => {
+  const text = comparable(typed)
+  const named = eitherOfThem(text, oneAfterAnother(text, daysIn(text, clock)), clock.today)
+  expect(named.map(({ from, to }) => [from, to])).toEqual(days)
 })

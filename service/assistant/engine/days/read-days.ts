@@ -23,6 +23,7 @@ import {
   MONTH,
   MORE_THAN_THAT,
   NO_DATE,
+  OR_ELSE,
   UNMISTAKABLE_MONTH,
   WEEKDAY,
   YEAR_FROM_NOW,
@@ -489,11 +490,18 @@ const FROM_THERE = new RegExp(
 )
 
 /** "I need Sunday and Monday off" is one leave. */
-export function oneAfterAnother(text: string, named: NamedDays[]) {
+export const oneAfterAnother = (text: string, named: NamedDays[]) =>
+  joinedWhere((last, next) => BOTH.test(text.slice(last.end, next.at)), named)
+
+/** "Who is off today or tomorrow?" is about both; of what is over, “or” mostly asks which was better. */
+export const eitherOfThem = (text: string, named: NamedDays[], today: string) =>
+  joinedWhere((last, next) => last.to >= today && OR.test(text.slice(last.end, next.at)), named)
+
+function joinedWhere(isOne: (last: NamedDays, next: NamedDays) => boolean, named: NamedDays[]) {
   const all: NamedDays[] = []
   for (const next of named) {
     const last = all.at(-1)
-    if (last && addDays(last.to, 1) === next.from && BOTH.test(text.slice(last.end, next.at)))
+    if (last && addDays(last.to, 1) === next.from && isOne(last, next))
       all[all.length - 1] = { ...daysFrom(last.from, next.to), at: last.at, end: next.end }
     else all.push(next)
   }
@@ -501,3 +509,4 @@ export function oneAfterAnother(text: string, named: NamedDays[]) {
 }
 
 const BOTH = new RegExp(`^(?:\\s*,)?\\s*(?:${AND}\\s+(?:on\\s+)?)?$`, 'iu')
+const OR = new RegExp(`^(?:\\s*,)?\\s*${OR_ELSE}\\s+(?:on\\s+)?$`, 'iu')

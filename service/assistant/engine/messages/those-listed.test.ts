@@ -35,6 +35,7 @@ test.each([
   // these want something else
   ['write them a warning', undefined],
   ['send them home', undefined],
+  ['ওদের সোমবার আবার ফোন করতে হবে, মনে করিয়ে দিও', undefined],
   ['let them go', undefined],
   ['tell everybody that we close at 5', undefined],
 ])('“%s” writes to several people %j', (text, wish) => {

@@ -12,6 +12,7 @@ import { likelySkillsFor } from '../learned'
 import { peopleNamed } from '../names/people-named'
 import { comparable } from '../reading/read-words'
 import { toUse } from '../reading/slots-of'
+import { writtenSo } from '../reading/written-so'
 import type { Thinking, UsesFor } from '../thinking'
 import { askedAtOnce } from './message-first'
 import { notWrittenTo, TELLS } from './not-for'
@@ -46,6 +47,7 @@ export function toSeveral(typed: string): ToSeveral | undefined {
       after = '',
     } = pattern.exec(text)?.groups ?? {}
     if (!verb) continue
+    if (REMINDS.test(verb) && TO_BE_CALLED.test(before)) return undefined
     const said = (after || before).replace(POLITELY, '').replace(/^to (?=\p{L})/iu, '')
     const told = saysNothing(said) ? '' : said
     const order = after ? told : told.replace(/(?<=te)$/, ' hobe').replace(/(?<=তে)$/, ' হবে')
@@ -80,6 +82,10 @@ function reminderOf(whose: string) {
 const LEFT_UNDONE = /^(has|have|did|does|do|is|are)(?: not|n'?t) (?:yet )?(.+?)(?: yet)?[\s.!]*$/i
 
 const REMINDS = /remind|mone|মনে/i
+/** "Oder sombar abar phone korte hobe, mone koriye dio" reminds whoever is to call them. */
+const TO_BE_CALLED = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:phone|call|ফোন|কল) (?:kor|de|di|কর|দে|দি)[\\p{L}\\p{M}]* (?:hobe|হবে)[^\\p{L}\\p{N}]*$',
+)
 
 /** "Both teams" and "both Sumi and Hasina" name whom they mean. */
 const BOTH = String.raw`(?<both>both(?: of (?:them|these|those))?(?! (?!(?:that|to|about) )(?:of|\p{L}+(?: \p{L}+)? (?:and|n|&)|\p{L}{3,}s (?:to|that|about|not|we)|teams?|lines?|sections?|departments?) ))`

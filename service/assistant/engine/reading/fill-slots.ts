@@ -223,8 +223,11 @@ const asHeard = ({ request, meant }: Compared) =>
     .join(' ')
 
 /** "Is the shop closed on Friday?" asks about no month, "Who came this month?" about no day; a task may be due "this month". */
-const isTimeFor = (kind: Slot['kind'], { isOneDay, isOneMonth }: Request['days'][number], isDue: boolean) =>
-  kind === 'month' ? isOneMonth && !isOneDay : kind !== 'day' || isOneDay || isDue
+function isTimeFor(kind: Slot['kind'], day: Request['days'][number], isToDo: boolean) {
+  const { isOneDay, isOneMonth, isEither } = day
+  if (isToDo && isEither) return false
+  return kind === 'month' ? isOneMonth && !isOneDay : kind !== 'day' || isOneDay || isToDo
+}
 
 /** "Announce to all: no water from 2 to 4" */
 function behindColon({ text }: Request): Span[] {

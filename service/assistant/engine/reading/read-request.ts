@@ -6,9 +6,9 @@ import type { SearchKind } from '../../../../model/shell/search'
 import type { ReadCall } from '../../../kernel/call'
 import { everyone } from '../../../people'
 import { clockOf } from '../days/company-clock'
-import { MODDHE } from '../days/day-words'
+import { MODDHE, OR_ELSE } from '../days/day-words'
 import type { Clock } from '../days/named-days'
-import { daysIn, type NamedDays, oneAfterAnother, withDaysSpelled } from '../days/read-days'
+import { daysIn, eitherOfThem, type NamedDays, oneAfterAnother, withDaysSpelled } from '../days/read-days'
 import { isKnownWord } from '../learned'
 import { withMessageFirst, withReadersApart } from '../messages/message-first'
 import { groupsIn } from '../names/groups-named'
@@ -20,7 +20,7 @@ import { withCompanyAsUs } from './company-as-us'
 import { asks, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import type { SkillIndex } from './skill-index'
 import { isAmong, isWithin, numbersIn, type Span, spanOf } from './spans'
-import { tellsToChangeInBangla } from './wishes'
+import { tellsToChange, tellsToChangeInBangla } from './wishes'
 import { writtenSo } from './written-so'
 
 /** A record that is called by its name, `text`, or by a part of it. */
@@ -39,6 +39,8 @@ export interface Request {
   stems: string
   days: (Span & {
     isToday: boolean
+    /** "today or tomorrow": a question is about both, and nothing can be done on both */
+    isEither: boolean
     isNow: boolean
     isOneDay: boolean
     isOneMonth: boolean
@@ -124,7 +126,10 @@ function requestIn(
     beside: time?.beside,
     isPastBefore: tellsOfBefore(text) ? undefined : time?.isPastBefore,
   })
-  const days = (isAsked || COMPARES.test(text) ? daysNamed : oneAfterAnother(text, daysNamed)).map(day =>
+  const inTurn = isAsked ? daysNamed : oneAfterAnother(text, daysNamed)
+  const isToDo = tellsToChange({ text }) || REMINDS.test(text)
+  const together = isToDo ? inTurn : eitherOfThem(text, inTurn, clockOf(call).today)
+  const days = (COMPARES.test(text) ? daysNamed : together).map(day =>
     spanOfDays(call, text, day, {
       isTold: tense === 'past' || time?.beside !== undefined,
       isLater: time?.isLater,
@@ -333,10 +338,14 @@ function spanOfDays(
   const length = daysBetween(said.from, said.to) + 1
   return {
     ...{ at, end, length, isOneDay: length === 1, isOneMonth: length <= 31 },
+    isEither: ONE_OR_OTHER.test(typed),
     ...{ isToday: said.from === today && said.to === today, isNow: said.from <= today && today <= said.to },
     text: isSame ? typed : `${itself ? 'by ' : ''}${datesOf(said)}`,
   }
 }
+
+const REMINDS = writtenSo('(?<!\\p{L})remind(?!\\p{L})|mone kor|মনে কর')
+const ONE_OR_OTHER = writtenSo(` ${OR_ELSE} `)
 
 /** "January 2026", "3 Jan 2026 to 5 Jan 2026" */
 function datesOf({ from, to }: Period) {

@@ -10,7 +10,7 @@ import { departmentNames, everyone } from '../../../people'
 import { changes } from '../changes'
 import { clockOf } from '../days/company-clock'
 import type { Clock, Named } from '../days/named-days'
-import { daysIn, type NamedDays, oneAfterAnother } from '../days/read-days'
+import { daysIn, eitherOfThem, type NamedDays, oneAfterAnother } from '../days/read-days'
 import { asLastSaid } from '../messages/text-corrected'
 import { groupNamed } from '../names/groups-named'
 import { namedAlike, peopleNamed } from '../names/people-named'
@@ -131,9 +131,10 @@ function readDays(asked: Asked, raw: unknown) {
     return { from, to, label: typeof label === 'string' ? label : spanLabel(from, to), day: undefined }
   const text = comparable(textOf(raw))
   const clock = clockFor(call, skill, slot, asked.said)
-  const [named] = oneAfterAnother(text, daysIn(text, clock))
-  if (!named || wordsOf(text).some(word => !isOfDays(word, named))) return askAgain(asked, raw)
   const isLookedUp = slot.kind === 'days' && !changes(call, skill)
+  const inTurn = oneAfterAnother(text, daysIn(text, clock))
+  const [named] = isLookedUp ? eitherOfThem(text, inTurn, clock.today) : inTurn
+  if (!named || wordsOf(text).some(word => !isOfDays(word, named))) return askAgain(asked, raw)
   const days = isLookedUp ? named : { ...named, ...named.itself }
   return {
     from: days.from,

@@ -79,7 +79,9 @@ function asWish(call: ReadCall, turn: Turn, asked: Asked) {
   // "Hasina too, the machine was off": of both they are asked why
   const isWhy = /\bwhy\b/i.test(turn.messages.at(-2)?.text ?? '')
   const text = isWhy ? asked.text.replace(TOO_WITH_REASON, '$1').replace(AND_I, '') : asked.text
-  const wish = withNamedInPlace(withDoerFirst(call, withoutThoseNotMeant(call, wishOf({ ...asked, text }))))
+  const wish = withNamedInPlace(
+    withDoerFirst(call, turn, withoutThoseNotMeant(call, wishOf({ ...asked, text }))),
+  )
   return withLeaveRefused(call, withWish(call, withItemOnCard(wish, turn)))
 }
 

@@ -1,4 +1,8 @@
 import type { ReadCall } from '../../../kernel/call'
+import { lastTold } from '../after-answer/points-told'
+import { MODDHE } from '../days/day-words'
+import type { Turn } from '../engine'
+import { keyToldIn } from '../names/item-named'
 import { peopleNamed } from '../names/people-named'
 import { asks, wordsOf } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
@@ -7,14 +11,22 @@ import { writtenSo } from '../reading/written-so'
  * "Ekta task banao Rubeler jonno, …", "কাজ: …, রুবেলের জন্য": as in “Rubel er jonno ekta kaj banao: …”, where a colleague is named.
  * What is bought or looked for “Rubeler jonno” he only gets.
  */
-export function withDoerFirst(call: ReadCall, text: string) {
+export function withDoerFirst(call: ReadCall, { messages }: Turn, text: string) {
   for (const form of FORMS) {
-    const { who, jonno, what = '' } = form.exec(text)?.groups ?? {}
+    const { who, jonno, what = '', until } = form.exec(text)?.groups ?? {}
+    if (until && !isOfRecordTold(messages, what)) continue
     if (!who || (jonno && ONLY_GETS.test(what)) || wordsOf(text).some(isAsked)) continue
-    if (peopleNamed(call, who).people.length) return `${who} er jonno ekta kaj banao: ${what}`
+    if (peopleNamed(call, who).people.length) return `${who} er jonno ekta kaj banao: ${what}${until ?? ''}`
   }
   return text
 }
+
+/** Else it may be a work item that is there already. */
+const isOfRecordTold = (messages: Turn['messages'], what: string) =>
+  !keyToldIn(messages) &&
+  Array.from(lastTold(messages).matchAll(/\[([^\]]+)\]/g)).some(([, name = '']) =>
+    what.toLowerCase().startsWith(name.toLowerCase()),
+  )
 
 const isAsked = (word: ReturnType<typeof wordsOf>[number]) => asks(word) && !/^(?:ke|কে)$/.test(word.typed)
 
@@ -30,6 +42,8 @@ const FORMS = [
   `^(?:${NEW}+${TASK}${ORDER}?|${TASK}${ORDER}|${TASK}(?=:))\\s*[:,]?\\s*${WHO}(?<jonno>${FOR}) (?<what>\\S.+)$`,
   `^${NEW}*${TASK}${ORDER}?\\s*:\\s*(?<what>\\S.*?)\\s*[,;]\\s*${WHO}${FOR}[\\s.!।]*$`,
   `^${WHO}${FOR} ${NEW}*${TASK}\\s*[:,]\\s*(?<what>\\S.+)$`,
+  // "eta renew korar kaj ta Farhana ke den, 10 january er moddhe", said of a licence
+  `^(?<what>[^,;:?]{3,80}?(?:a|ano|া|ানো))(?:r|র) (?:kaj|কাজ) ?(?:ta|টা) ${WHO} ?(?:ke|কে) (?:(?:diye|দিয়ে) )?(?:d(?:ao|aw|en|in)|দাও|দেন|দিন)(?<until>,? [^,;:?]{3,40}(?:${MODDHE}|ag[ea]i?|আগেই?))[\\s.!।]*$`,
 ].map(form => writtenSo(form))
 
 const ONLY_GETS = writtenSo(
