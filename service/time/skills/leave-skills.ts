@@ -57,7 +57,7 @@ const ONE_KIND = {
 /** "How many days of leave does Shirin have in 2027?", "agami bochor koto din chuti pabo?" */
 const HAS_IN_YEAR = new RegExp(
   [
-    '^(?=.*(?<![\\p{L}\\p{M}\\p{N}])(?:(?:next|new|coming|agami|samner|porer|notun|আগামী|সামনের|পরের|নতুন) (?:year|bochh?or|বছর)|20\\d\\d|২০[০-৯]{2}))',
+    '^(?=.*(?<![\\p{L}\\p{M}\\p{N}])(?:(?:this|next|new|coming|ei|agami|samner|porer|notun|এই|আগামী|সামনের|পরের|নতুন) (?:year|bochh?or|বছর)|20\\d\\d|২০[০-৯]{2}))',
     '(?!.*\\b(?:booked|planned|taken|asked|applied|requested)\\b)',
     '.*(?:how (?:many|much) .*\\b(?:have|get|left|entitled)\\b',
     '|(?<![\\p{L}\\p{M}])(?:koto|koy|কত|কয়).* (?:pab|thakb|ach?h?e|ase|পাব|থাকব|আছে))',
@@ -81,6 +81,7 @@ const leaveLeft = skill({
   asked: [
     'How much leave do I have left?',
     'How many days off does {who} still have?',
+    'How many leave days does {who} have?',
     'My leave balance',
     'How much earned leave do I have?',
     'Which leave has {who} taken?',
