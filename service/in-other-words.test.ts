@@ -104,6 +104,9 @@ test.each([
   ['ayesha', 'কার কার বেতন বাকি', 'salary_month'],
   ['ayesha', 'কে কে চাকরি ছাড়ছে এই বছর', 'team_leaving'],
   ['farhana', 'did Lipi send in her joining form', 'team_joining'],
+  ['ayesha', 'which employees owe us money', 'salary_kept_back'],
+  ['ayesha', 'how much salary tax did we pay in november', 'money_tax_due'],
+  ['ayesha', 'how much salary tax did we deduct in november', 'salary_kept_back'],
   ['rafi', 'amar earned leave koto', 'leave_left'],
   ['rafi', 'amar boss aj ashbe', 'person_day'],
   ['rafi', 'amar training ki baki ache', 'own_courses'],
@@ -137,6 +140,8 @@ test.each([
   'where is the toilet',
   'how do i add a supplier',
   'how many chairs do we have',
+  // nor is it what one gets of it
+  'how much do we pay in house rent',
   'how old is rafi',
   'রাফির বয়স কত',
   'pay the electricity bill',

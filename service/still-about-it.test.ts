@@ -83,6 +83,13 @@ test.each([
   [[NEW_LEADS, 'how many did we win?'], 'leads_figures', /\*\*0 customers\*\* were won/],
   [[NEW_LEADS, 'how many are left?'], 'leads_which', /^\*\*1 open lead\*\*/],
   [[NEW_LEADS, 'koyta baki ache?'], 'leads_which', /^\*\*1 open lead\*\*/],
+  // what is still to be paid in January lies ahead, whatever they spoke of before
+  [
+    ['how much did we spend in november', 'what do we have to pay in january?'],
+    'money_we_owe',
+    /have a day by/,
+  ],
+  [['who has to pay us in january?'], 'money_owed_to_us', /৳900.*On which day it comes in/s],
   [['when did jamuna stores last pay', 'how much?'], 'money_party', /Jamuna Stores.*৳900/s],
   [['jamuna stores kobe taka dise', 'koto taka?'], 'money_party', /Jamuna Stores.*৳900/s],
   [['who owes us money', 'কত টাকা?'], 'money_owed_to_us', /৳900.*Jamuna Stores/s],

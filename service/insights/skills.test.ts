@@ -37,6 +37,9 @@ test('how many worked here is told of the time that was asked about', async () =
   const winter = { from: '2026-11-01', to: '2026-11-30', label: 'in November' }
   // Omar left in November
   expect((await countOf(autumn)) - (await countOf(winter))).toBe(1)
+  // "at the end of October" is a day, and no question about who came on it
+  const ending = { from: '2026-10-31', to: '2026-10-31', label: 'on Sat 31 Oct' }
+  expect(await countOf(ending)).toBe(await countOf(autumn))
 })
 
 test.each([

@@ -50,7 +50,9 @@ const peopleMoves = skill({
     { when = { from: `${work.today.slice(0, 4)}-01-01`, to: work.today, label: 'this year' }, about, group },
   ) {
     // on one day, those who came are meant, and beside another month all who work here
-    if (about === 'worked' && when.from === when.to) {
+    const isMonthEnd =
+      when.to === monthEnd(when.to) && when.to < work.today && when.label !== 'yesterday' && !group
+    if (about === 'worked' && when.from === when.to && !isMonthEnd) {
       const came = await whoIsIn.run(work, { day: when.from, group })
       if (group || when.to !== work.today || 'acts' in came) return came
       const { scope, kpis } = await soon(work)

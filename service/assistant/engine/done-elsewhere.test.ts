@@ -39,3 +39,18 @@ test.each([
 ])('“%s” is set on the item itself: %s', async (text, isPriority) => {
   expect((await doneElsewhere(call, text))?.includes('How urgent') ?? false).toBe(isPriority)
 })
+
+test.each([
+  ['give shirin 2 more days of casual leave', true],
+  ['please grant shirin sultana an extra day of leave', true],
+  ["add 2 days of casual leave to shirin's balance", true],
+  ["increase shirin's sick leave by 2 days", true],
+  ['shirin er casual chutir balance e 2 din jog koro', true],
+  // these are to be away
+  ['give me 2 more days of casual leave', false],
+  ['give shirin 2 more days of casual leave from sunday', false],
+  ['give shirin her leave', false],
+  ["what is shirin's leave balance", false],
+])('“%s” changes how much leave somebody has: %s', async (text, isBalance) => {
+  expect((await doneElsewhere(call, text))?.includes('How many days of leave') ?? false).toBe(isBalance)
+})

@@ -21,6 +21,9 @@ const CODE = '[a-z][a-z\\d]{1,5}-\\d+'
 const PRIORITY = '(?:priority|prayority|প্রায়োরিটি|অগ্রাধিকার)'
 const DO_IT =
   '(?:d(?:ao|en|in|iyo)|kor(?:o|en|un|e|te)|rakh(?:o|en|un)|দ(?:াও|েন|িন|িও)|কর(?:ো|েন|ুন|ে|তে)?|রাখ(?:ো|েন|ুন)?)(?: (?:d|chai|hobe|দ|চাই|হবে)[\\p{L}\\p{M}]*)?'
+const KIND_OF_LEAVE = '(?:casual|sick|medical|earned|annual)'
+const DAYS_MORE =
+  '(?:(?:\\d{1,2}|an?|one|two|three|four|five|some|a few) )?(?:more|extra|additional|another)(?: \\d{1,2})?(?: days?(?: of)?)?'
 const HOW_URGENT = '(?:high(?:est)?|normal|medium|low(?:est)?)'
 
 const ELSEWHERE: [wish: RegExp, answer: string, withoutRequests?: string][] = [
@@ -79,6 +82,21 @@ const ELSEWHERE: [wish: RegExp, answer: string, withoutRequests?: string][] = [
       'iu',
     ),
     'I changed nothing. A holiday for everybody is entered on the page Holidays, by a Time admin. To tell people about it, ask me for a notice.',
+  ],
+  // approves no leave that was asked for; on days that they name, somebody is to be away
+  [
+    new RegExp(
+      [
+        `^${PLEASE}(?:give|grant|add|credit) (?!me |us |my )(?:[\\p{L}.'’]+ ){1,4}?${DAYS_MORE} (?:${KIND_OF_LEAVE} )?leaves?[\\s.!]*$`,
+        `^${PLEASE}(?:add|credit|take|deduct|remove) .{2,60}? (?:to|from|off) .{2,40}? balance[\\s.!]*$(?<=leaves?(?!\\p{L}).*)`,
+        `^${PLEASE}(?:increase|raise|reduce|lower|cut) [\\p{L}. ]{2,40}['’]s (?:${KIND_OF_LEAVE} )?leaves?(?: balance)?(?: (?:by|to) [\\w ]{1,20})?[\\s.!]*$`,
+        '(?:chh?uti|leave|ছুটি)(?:r|er|র|ের)? ?(?:balance|ব্যালেন্স|ব্যালান্স) ?(?:e|te|ে|এ)? (?:\\S+ ){0,3}?(?:jog|add|bar|যোগ|অ্যাড|বাড়)(?:a|া)?(?:o|n|w|ও|ন)?(?: (?:kor|d|কর|দ)[\\p{L}\\p{M}]*)?[\\s.!।]*$',
+      ]
+        .join('|')
+        .normalize('NFKC'),
+      'iu',
+    ),
+    'I changed nothing. How many days of leave somebody has is changed on the page Leave, under “Balances”, by a Time admin. If they are to be away on certain days, tell me on which.',
   ],
   // adds no item called “urgent”, and looks for none called “mer”
   [

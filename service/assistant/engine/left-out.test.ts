@@ -22,6 +22,8 @@ test.each([
   ['ayesha', 'Give Golam Mostafa to Lipi and Tanvir', 'Tanvir Ahmed'],
   ['ayesha', 'who is off in the sales team tomorrow', 'sales'],
   ['ayesha', 'which invoices are late this wk', 'this wk'],
+  ['ayesha', "how much does Tanvir's team earn", "Tanvir's team"],
+  ['ayesha', 'how much does the team of Tanvir earn', 'the team of Tanvir'],
   ['tanvir', 'who late 28', '28'],
   ['ayesha', 'how much tax does Rafi pay a year', 'a year'],
   ['ayesha', 'late invoices of more than 5 lakh this week', 'this week” and “more than 5 lakh'],

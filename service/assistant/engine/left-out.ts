@@ -14,6 +14,7 @@ import type { Said, Turn, Use } from './engine'
 import { isKnownWord, isSaidFor, likelySkillsFor, meantBy, subjectsOf } from './learned'
 import { emptyGroupIn, isOwnTeam, strangeGroupIn } from './names/groups-named'
 import { isHeard } from './names/meant-by-name'
+import { teamLeftOut } from './names/their-team'
 import { isForAnother } from './names/whose'
 import { choiceIn, stemsIn } from './reading/choices'
 import { asFor } from './reading/match-skill'
@@ -420,7 +421,8 @@ function timeIn({ request, index }: Thinking, skill: Skill, use: Use) {
 const NOT_THEN = /^\s(?:na|noy|না|নয়)(?![\p{L}\p{M}])/iu
 
 /** "How many women work in Production?", "Which courses has my team finished?" */
-function groupIn({ call, index, request }: Thinking, skill: Skill, use: Use) {
+function groupIn(thinking: Thinking, skill: Skill, use: Use) {
+  const { call, index, request } = thinking
   const [group] = request.groups
   // "how many in cutting and how many in sewing": told of one of them
   const other = request.groups.find(({ text }) => !isGiven(use, text))
@@ -428,6 +430,7 @@ function groupIn({ call, index, request }: Thinking, skill: Skill, use: Use) {
   if (other && isOfOne) return other.text
   if (!group)
     return (
+      teamLeftOut(thinking, use) ??
       emptyGroupIn(call, request) ??
       NUMBERED_LINE.exec(request.text)?.[0] ??
       strangeGroupIn(request, word => inSpan(request, word) || isKnownWord(index, word))

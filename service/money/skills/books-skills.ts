@@ -61,6 +61,7 @@ const taxToPay = skill({
     'How much tax did we pay {when}?',
     'How much tax did the company pay {when}?',
     'How much VAT did we pay {when}?',
+    'How much salary tax did we pay {when}?',
     'কত ভ্যাট দিতে হবে?',
     'ভ্যাট কত আসবে?',
     '{when} ভ্যাট কত দিতে হবে?',
@@ -90,6 +91,7 @@ const taxToPay = skill({
       VAT: ['vat', 'mushak', 'ভ্যাট'],
       income: ['corporate tax', 'company tax', 'income tax', 'advance tax'],
       kept: ['withhold', 'withheld', 'deduct', 'tds', 'টিডিএস'],
+      salary: ['salary tax', 'tax on salaries', 'betoner tax', 'বেতনের ট্যাক্স'],
     }),
     when: someDays('the time it is for; without it, what is due next'),
     tells: oneOf('where they ask what was paid in that time, or what has to be', {
@@ -113,7 +115,7 @@ const taxToPay = skill({
     const others = books_due.filter(({ label }) => called.test(label))
     const found = plural(toPay.length + others.length, 'payment')
     // most of it has an amount only once its salaries are approved
-    const isKept = about === 'kept'
+    const isKept = isKeptFromOthers(about)
     const unknown = due.filter(({ amount_p }) => amount_p === null).length
     return {
       text: [
@@ -172,8 +174,11 @@ const SORTS_OF_TAX = {
   any: { tax: 'tax', called: /(?:)/ },
   VAT: { tax: 'VAT', called: /vat/i },
   income: { tax: 'income tax', called: /(?:income|advance) tax/i },
+  salary: { tax: 'salary tax', called: /salary tax/i },
   kept: { tax: 'tax kept from others', called: /(?:salary|supplier) tax|tax (?:deducted|kept|from)/i },
 }
+
+const isKeptFromOthers = (about?: string) => about === 'kept' || about === 'salary'
 
 /** "When is the next VAT return and how much do we owe", "vat koto ar kobe dite hobe": a payment stands there with its day. */
 const WHEN_AND_HOW_MUCH = new RegExp(
@@ -275,7 +280,7 @@ async function taxOf(work: Work, when: { from: string; to: string }, about?: str
   return {
     text: [
       `By the books, ${during(work, when)}:`,
-      ...(about === 'kept' ? [] : [vat]),
+      ...(isKeptFromOthers(about) ? [] : [vat]),
       ...(about === 'VAT' ? [] : kept),
       `All of it is in ${work.link('VAT and tax', 'money.tax')}.`,
     ].join('\n'),

@@ -122,6 +122,10 @@ test('an invoice that isn’t paid is owed to the company, and late after its da
   expect(await answer('money_party', { party: 'Aarong', when: september })).toMatch(
     /^Nothing was open between Aarong.* on 30 Sep 2026\.\nAarong owes/,
   )
+  const january = { from: '2027-01-01', to: '2027-01-31', label: 'in January 2027' }
+  expect(await answer('money_party', { party: 'Aarong', when: january })).toMatch(
+    /^What is paid in January 2027 isn’t known yet.*\nAarong owes/,
+  )
   expect(await answer('money_owed_to_us', { when: september })).toMatch(/^As it was on 30 Sep.*\nNobody owes/)
   for (const text of [
     'Which customers haven’t paid for October?',

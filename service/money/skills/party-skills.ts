@@ -115,6 +115,16 @@ const party = skill({
           }
         : costs
     }
+    if (when && when.from > work.today)
+      return {
+        text: [
+          `What is paid ${when.label} isn’t known yet. This is how it stands now:`,
+          await standing(work, party),
+          ...(await expectedPayments(work, { of: party.name })),
+        ].join('\n'),
+        found: party.name,
+        isWritten: true,
+      }
     const before = when && (await beforeBooks(work, when))
     if (before) return before
     const isOver = when && when.to < work.today

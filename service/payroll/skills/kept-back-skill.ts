@@ -22,6 +22,8 @@ import { type Days, monthMeant, newestMonth, paidSheets, taxAfter, voidedText } 
 import { owedByBooks } from './paid-by-books'
 import { AWAY, cutText, takenOffIn, takenOffText } from './taken-off'
 
+const OWE_US = ['owe us', 'owes us', 'owe the company', 'owes the company', 'dhare', 'ধারে']
+
 export const keptBack = skill({
   name: 'salary_kept_back',
   title: 'Look what is cut from people’s pay',
@@ -42,6 +44,8 @@ export const keptBack = skill({
     '{month} সবার বেতন থেকে কত টাকা কাটা হয়েছে?',
     'Who still has to pay back a loan?',
     'Who has an advance on their salary?',
+    'Which employees owe us money?',
+    'কোন কোন কর্মী আমাদের টাকা ধারে?',
     'Does {who} have a loan?',
     'Does {who} still owe us an advance?',
     '{who} এর কি লোন আছে?',
@@ -64,7 +68,7 @@ export const keptBack = skill({
     when: inIncomeYear(someDays('several months, such as a year')),
     what: oneOf('what is kept back or cut; without it, all of that', {
       tax: ['tds', 'ট্যাক্স', 'কর'],
-      loan: ['advance', 'agam', 'লোন', 'অগ্রিম', 'অ্যাডভান্স', 'ঋণ'],
+      loan: ['advance', 'agam', 'লোন', 'অগ্রিম', 'অ্যাডভান্স', 'ঋণ', ...OWE_US],
       away: AWAY,
       fund: ['provident fund', 'provident', 'pf', 'প্রভিডেন্ট ফান্ড', 'প্রভিডেন্ট', 'পিএফ'],
     }),

@@ -473,7 +473,9 @@ async function cameOn(
   const page = work.link('Attendance', 'time.attendance')
   const came = rows.filter(row => row.in)
   const away = rows.filter(({ status }) => status === 'absent' || status === 'leave')
-  if (!came.length && !away.length) return { text: await whyNobodyCame(work, day, rows, group) }
+  // leave is known of days from which no attendance is kept
+  if (!came.length && !away.some(({ status }) => status === 'absent'))
+    return { text: await whyNobodyCame(work, day, rows, group) }
   const lineOf = ({ personId, name, status, leave }: AttendanceDay) =>
     `${work.person(personId, name)}: ${status === 'absent' ? 'absent' : lowerFirst(leave) || 'on leave'}`
   const when = whenText(work, day, group)
@@ -512,15 +514,18 @@ async function whyNobodyCame(work: Work, day: string, rows: AttendanceDay[], gro
   const on = whenText(work, day, group)
   const ahead = rows.filter(beginsLater(work, day))
   const off = rows.filter(({ status }) => status === 'leave')
+  const onLeave = off.length
+    ? ['On leave:', ...pointsOf(off, ({ personId, name }) => work.person(personId, name), page)]
+    : []
   if (ahead.length)
     return [
       `Nobody is late or absent ${on} yet: the day of ${plural(ahead.length, 'person', 'people')} still begins. See ${page}.`,
-      ...(off.length
-        ? ['On leave:', ...pointsOf(off, ({ personId, name }) => work.person(personId, name), page)]
-        : []),
+      ...onLeave,
     ].join('\n')
-  if (!rows.some(({ status }) => status === 'holiday' || status === 'off'))
-    return [`No check-ins ${on} that you can see in ${page}.`, ...(await ifSwitchedOff(work))].join(' ')
+  if (!rows.some(({ status }) => status === 'holiday' || status === 'off')) {
+    const why = [...(await ifSwitchedOff(work)), ...(await keptSince(work, day))]
+    return [[`No check-ins ${on} that you can see in ${page}.`, ...why].join(' '), ...onLeave].join('\n')
+  }
   const holidays = await work.ask('time.holidays.list', Number(day.slice(0, 4)))
   const holiday = holidays.find(one => one.day === day && one.kind !== 'optional')
   const name = isToday ? 'Today' : longDayText(day)

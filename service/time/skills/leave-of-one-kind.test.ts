@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openStaffedCompany, runVexo, type StaffedCompany } from '../../testing'
+import { openStaffedCompany, runVexo, type StaffedCompany, trySkill } from '../../testing'
 
 let company: StaffedCompany
 beforeAll(async () => {
@@ -37,4 +37,20 @@ test('who sees that a colleague was away, but not why, is told so', async () => 
   const { reply } = await runVexo(company, 'moriom', { text: 'who was sick in November?' })
   expect(reply.text).toMatch(/^You can’t see why 1 colleague was away in November 2026/)
   expect(reply.text).not.toContain(SICK)
+})
+
+test.each([
+  ['how much leave did I take this year?', /^You, on leave this year:\n- .*sick leave, 1 day/],
+  ['how many days of sick leave did I take in November?', /^You, on sick leave in November/],
+  ['how many leave days will I have next year?', /in 2027, as it stands now:\n- \*\*Casual leave/],
+  ['agami bochor ami koto din chuti pabo?', /in 2027, as it stands now:/],
+  ['how many leave days do I have this year?', /this year:\n- \*\*Casual leave/],
+])('“%s” is about their own', async (text, told) => {
+  expect((await runVexo(company, 'rafi', { text })).reply.text).toMatch(told)
+})
+
+test('nobody is told that 0 people came on a day from which only leave is known', async () => {
+  expect((await trySkill(company, 'ayesha', 'attendance_in', { day: '2026-11-10' }))?.text).toMatch(
+    /^No check-ins on Tue 10 Nov(.*\n)+On leave:\n(- .*\n)*- .*Rafi Islam/,
+  )
 })

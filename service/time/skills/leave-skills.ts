@@ -54,6 +54,19 @@ const ONE_KIND = {
   'earned leave': ['earned', 'annual', 'orjito', 'অর্জিত', ...USUAL_KINDS['earned leave']],
 }
 
+/** "How many days of leave does Shirin have in 2027?", "agami bochor koto din chuti pabo?" */
+const HAS_IN_YEAR = new RegExp(
+  [
+    '^(?=.*(?<![\\p{L}\\p{M}\\p{N}])(?:(?:this|next|new|coming|ei|agami|samner|porer|notun|এই|আগামী|সামনের|পরের|নতুন) (?:year|bochh?or|বছর)|20\\d\\d|২০[০-৯]{2}))',
+    '(?!.*\\b(?:booked|planned|taken|asked|applied|requested)\\b)',
+    '.*(?:how (?:many|much) .*\\b(?:have|get|left|entitled)\\b',
+    '|(?<![\\p{L}\\p{M}])(?:koto|koy|কত|কয়).* (?:pab|thakb|ach?h?e|ase|পাব|থাকব|আছে))',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
+
 /** "Which of them were ill?" is about leave, whoever else falls ill, but "who earned most?" is about pay. */
 const KIND_TAKEN = {
   ...ONE_KIND,
@@ -69,6 +82,7 @@ const leaveLeft = skill({
   asked: [
     'How much leave do I have left?',
     'How many days off does {who} still have?',
+    'How many leave days does {who} have?',
     'My leave balance',
     'How much earned leave do I have?',
     'Which leave has {who} taken?',
@@ -93,11 +107,15 @@ const leaveLeft = skill({
   takes: {
     who: somebody('whose leave; without it, their own'),
     kind: oneOf('only one kind of leave', ONE_KIND),
+    when: { ...someDays('another year than this one, such as “next year”'), form: HAS_IN_YEAR },
     without: someForm('the kinds of leave that are left out, such as “without sick leave”', WITHOUT),
   },
   next: (text, before) => payInsteadNext(text) ?? carriedNext(text, before),
-  async run(work, { who = work.me, kind = '', without = '' }) {
-    const all = await balancesOf(work, who.id)
+  async run(work, { who = work.me, kind = '', without = '', when }) {
+    const running = work.today.slice(0, 4)
+    const year = when?.from.slice(0, 4) ?? running
+    const then = year > running ? `in ${year}, as it stands now` : year < running ? `in ${year}` : 'this year'
+    const all = await balancesOf(work, who.id, Number(year))
     const ofKind = kind ? all.filter(({ name }) => isOfKind(name, kind)) : []
     const leftOut = leftOutOf(without, name => all.filter(one => isOfKind(one.name, name)))
     const isOut = new Set(leftOut.flatMap(({ found }) => found))
@@ -114,7 +132,7 @@ const leaveLeft = skill({
     if (!left.length) return { text: `${page}: no kind of leave with a limit.` }
     const hasGone = isOwn ? undefined : await hasLeft(work, who.id)
     return {
-      text: [...(hasGone ? [hasGone.text] : []), `${page} this year:`, ...left].join('\n'),
+      text: [...(hasGone ? [hasGone.text] : []), `${page} ${then}:`, ...left].join('\n'),
       found: plural(left.length, 'kind'),
     }
   },

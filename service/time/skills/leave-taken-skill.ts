@@ -49,7 +49,9 @@ export const leaveTaken = skill({
   hears(text) {
     const [, who = SINCE_WHEN.exec(text)?.[1], when] = HOW_MUCH.exec(text) ?? []
     const kind = kindIn(text)
-    return who ? { who, ...(when && { when }), ...(kind && { kind }) } : undefined
+    // "how much leave did I take?" names nobody else
+    const whose = /^i$/i.test(who ?? '') ? {} : { who }
+    return who ? { ...whose, ...(when && { when }), ...(kind && { kind }) } : undefined
   },
   // by itself, "how many are left?" counts people
   next: (text, { who }) => (STILL_LEFT.test(text) ? { skill: 'leave_left', values: { who } } : undefined),
@@ -184,7 +186,7 @@ const MOST_PARTS = 8
 
 /** "How much leave did Moriom take in August?" isn't how much she has left, and "did we take" names nobody. */
 const HOW_MUCH =
-  /^how (?:much|many days of) (?:\w+ )?leave (?:did|has|have) (?!(?:(?:my|our|the|all) )*(?:he|she|they|we|people|every(?:body|one)|team|line)\b)([\p{L}\p{M}. ]{1,40}?) (?:take|taken|took|have)(?: ((?:in|on|since|last|this) [\w ]{3,20}))?[^\p{L}\p{N}]*$/iu
+  /^how (?:much|many days of) (?:\w+ )?leave (?:did|has|have) (?!(?:(?:my|our|the|all) )*(?:he|she|they|we|you|people|every(?:body|one)|team|line)\b)([\p{L}\p{M}. ]{1,40}?) (?:take|taken|took|have)(?: ((?:in|on|since|last|this) [\w ]{3,20}))?[^\p{L}\p{N}]*$/iu
 
 /** "Selina kobe theke chutite r kobe ashbe": both stand in her leave */
 const SINCE_WHEN =

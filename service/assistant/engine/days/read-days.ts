@@ -422,7 +422,9 @@ function onOneSide(text: string, one: NamedDays, clock: Clock): NamedDays {
   const last = isUntil || one.from === one.to ? one.to : isBefore ? one.from : one.to
   if (
     !side ||
-    (isUntil ? isAhead(tense) || isSpan(one) || (last > today && tense !== 'past') : last >= today)
+    (isUntil
+      ? isAhead(tense) || isSpan(one) || one.from > today || (last > today && tense !== 'past')
+      : last >= today)
   )
     return one
   const place = { at: one.at - before.length, end: one.end + after.length }

@@ -11,15 +11,14 @@ import { peopleNamed } from './people-named'
  */
 export async function ofTheirTeam(thinking: Thinking, usesFor: UsesFor) {
   const { call, turn, request } = thinking
-  const { text, people } = request
-  const [lead, ...others] = people.filter(({ end }) => TEAM.test(text.slice(end)))
-  const [person, ...namesakes] = lead ? peopleNamed(call, lead.text).people : []
-  if (!lead || others.length || !person || namesakes.length) return undefined
+  const { text } = request
+  const [team, ...others] = teamsOf(request)
+  const [person, ...namesakes] = team ? peopleNamed(call, team.lead).people : []
+  if (!team || others.length || !person || namesakes.length) return undefined
   const { uses: plain } = await usesFor(thinking)
   if (plain.some(use => isAskedOfTeams(thinking, use))) return undefined
-  const [said = ''] = TEAM.exec(text.slice(lead.end)) ?? []
-  const own = /[\u0980-\u09ff]/.test(said) ? 'আমার টিম' : 'my team'
-  const theirs = thinking.asIf(text.slice(0, lead.at) + own + text.slice(lead.end + said.length))
+  const own = /[\u0980-\u09ff]/.test(text.slice(team.at, team.end)) ? 'আমার টিম' : 'my team'
+  const theirs = thinking.asIf(text.slice(0, team.at) + own + text.slice(team.end))
   const { uses, isFound } = await usesFor(theirs)
   const groupOf = ({ skill, values }: Use) =>
     slotsOf(turn.skills.find(({ name }) => name === skill)).find(
@@ -36,6 +35,24 @@ export async function ofTheirTeam(thinking: Thinking, usesFor: UsesFor) {
   return { thinking: theirs, uses: named, isFound }
 }
 
+/** "How much does Nusrat's team earn?" isn't told by what she does: the team, where an answer is about nobody but its leader. */
+export function teamLeftOut(thinking: Thinking, use: Use) {
+  const { turn, request } = thinking
+  const slots = slotsOf(turn.skills.find(({ name }) => name === use.skill))
+  const isOfTeam = slots.some(([name, { kind }]) => kind === 'group' && use.values[name])
+  const [team] = isOfTeam || isAskedOfTeams(thinking, use) ? [] : teamsOf(request)
+  return team && request.text.slice(team.at, team.end)
+}
+
+/** Each with the name of whoever leads it. */
+const teamsOf = ({ text, people }: Thinking['request']) =>
+  people.flatMap(({ text: lead, at, end }) => {
+    const [behind] = TEAM.exec(text.slice(end)) ?? []
+    if (behind) return { lead, at, end: end + behind.length }
+    const [before] = TEAM_OF.exec(text.slice(0, at)) ?? []
+    return before ? { lead, at: at - before.length, end } : []
+  })
+
 /** "Who is in {who}'s team?" takes the one who leads it. */
 const isAskedOfTeams = ({ turn }: Thinking, { skill: name }: Use) => {
   const skill = turn.skills.find(one => one.name === name)
@@ -50,3 +67,4 @@ const TEAM = new RegExp(
   ].join('|')})(?=(?:['’]s|ের|র|ে)?(?![\\p{L}\\p{M}]))`.normalize('NFKC'),
   'iu',
 )
+const TEAM_OF = /(?<!\p{L})(?:the )?(?:team|line|section|people|crew) of $/iu

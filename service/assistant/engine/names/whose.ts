@@ -7,6 +7,7 @@ import type { Request } from '../reading/read-request'
 import { isOwn, meansAll, type Word, wordsOf } from '../reading/read-words'
 import type { Phrase, SkillIndex } from '../reading/skill-index'
 import { isAmong, type Span } from '../reading/spans'
+import { writtenSo } from '../reading/written-so'
 
 /** "Koto din chuti nisi" says "I" by its verb alone; "besi" is more, and Islam a name. */
 const BY_ITS_VERB = new RegExp(
@@ -54,6 +55,7 @@ export const isAboutMe = rememberedOf(({ words }: Request) =>
 /** "Everybody's attendance", "how many sick days did people take", "কার কত ছুটি বাকি", and "phone list" where nobody says "my" */
 export const isAboutAll = (index: SkillIndex, request: Request, phrase: Phrase, taken: Span[]) =>
   isAboutGroup(index, request, phrase) ||
+  (WE_PAY.test(request.text) && !isAboutMe(request)) ||
   request.words.some(
     word =>
       (meansAll(word) ||
@@ -70,6 +72,11 @@ const isAboutGroup = (index: SkillIndex, { groups, words }: Request, { skill }: 
   !Object.values<Slot>(skill.takes).some(({ kind }) => kind === 'group') &&
   !words.some(word => isAmong(groups, word) && !isOwn(word) && index.wordsOf.get(skill)?.has(word.stem))
 
+/** "How much do we pay in house rent?" isn't what one gets of it. */
+const WE_PAY = writtenSo(
+  '\\b(?:do|did) we (?:all |still )?pay\\b|\\b(?:does|did) the company pay\\b',
+  '|(?<![\\p{L}\\p{M}])(?:amra|আমরা) (?:\\S+ ){1,8}?(?:d(?:e?i|ii|[ie]chh?i|isi|ilam)|দ(?:েই|িই|িচ্ছি|িয়েছি|িলাম))(?![\\p{L}\\p{M}])',
+)
 const PEOPLE = /^(?:people|staff|employees|workers|operators)$/
 const LISTS = /^(?:all|s(?:h)?ob|সব|list|talika|তালিকা)$/
 

@@ -417,8 +417,13 @@ const NOT_DONE_IN_BANGLA = new RegExp(
   'iu',
 )
 
-/** "How much money do we need for salaries in June?" */
-const NEEDED = /\bhow much\b.*\bneed|(?<![\p{L}\p{M}])(?:koto|কত)(?![\p{L}\p{M}]).*(?:lagbe|লাগবে)/iu
+/** "How much money do we need for salaries in June?", "who has to pay us in January?", "januarite ke taka dibe?" */
+const NEEDED = writtenSo(
+  '\\bhow much\\b.*\\bneed|(?<![\\p{L}\\p{M}])(?:koto|কত)(?![\\p{L}\\p{M}]).*(?:lagbe|লাগবে)',
+  // what has to be paid for August may be late
+  '|\\b(?:ha(?:ve|s) to|must|expect(?:ed|ing)?|falls? due)\\b.* (?:in|on|by|until)\\b',
+  '|(?<![\\p{L}\\p{M}])(?:taka|টাকা) (?:(?:dite|দিতে) (?:hobe|হবে)|(?:d[ie]b[eo]|pab[eo]|(?:দি|দে|পা)ব(?:ে|ো)?)n?)(?![\\p{L}\\p{M}])',
+)
 
 /** "What will it be in August?", "is Hasina off on the 25th?": the next one, once the last is long over */
 const WILL_BE = writtenSo(
