@@ -336,7 +336,7 @@ test.each<[string[], ...string[]]>([
   // what is wanted in place of what they drop, also where the first still waited for its words
   [
     ['tell rafi the lift is broken', 'ignore that, tell lipi it is repaired'],
-    'Write to Lipi | It is repaired',
+    'Write to Lipi | The lift is repaired.',
   ],
   [['tell rafi', 'forget it and tell lipi the lift is repaired'], 'Write to Lipi | The lift is repaired.'],
   [['রাফিকে বলো লিফট নষ্ট', 'বাদ দাও, লিপিকে বলো লিফট ঠিক আছে'], 'Write to Lipi | লিফট ঠিক আছে'],

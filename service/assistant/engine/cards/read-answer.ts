@@ -248,7 +248,9 @@ export function meantAs(
   if (ASKS_NOTHING.test(request.text) && !text.trim().endsWith('?')) return 'answer'
   // "casual leave koto din pai", but "kaj beshi, lok kom" tells why
   if (request.isQuestion || (isAsked && isLookedUp(thinking))) return 'wish'
-  if (tellsToDo(request.text)) return uses.length || isLikelyChange(thinking) ? 'wish' : 'either'
+  // “give it to Lipi instead” doesn't say what, so it may as well be why
+  if (tellsToDo(request.text))
+    return uses.length || (isLikelyChange(thinking) && !handsItOn(comparable(text).trim())) ? 'wish' : 'either'
   const slots = slotsOf(skills.find(({ name }) => name === waits.skill))
   const isOtherDay = request.days.some(({ text: day }) =>
     slots.some(([name, { kind }]) => isTime(kind) && waits.values[name] && waits.values[name] !== day),
