@@ -250,7 +250,9 @@ export function meantAs(
   if (request.isQuestion || (isAsked && isLookedUp(thinking))) return 'wish'
   // “give it to Lipi instead” doesn't say what, so it may as well be why
   if (tellsToDo(request.text))
-    return uses.length || (isLikelyChange(thinking) && !handsItOn(comparable(text).trim())) ? 'wish' : 'either'
+    return uses.length || (isLikelyChange(thinking) && !handsItOn(comparable(text).trim()))
+      ? 'wish'
+      : 'either'
   const slots = slotsOf(skills.find(({ name }) => name === waits.skill))
   const isOtherDay = request.days.some(({ text: day }) =>
     slots.some(([name, { kind }]) => isTime(kind) && waits.values[name] && waits.values[name] !== day),
