@@ -144,17 +144,23 @@ test('where “it” is nothing that an answer tells of, it is only the nearest'
   expect(text).toMatch(/^(?:This is the nearest that I know|I'm not sure)/)
 })
 
-test.each(['remind me to call on sunday', 'রবিবার কল দিতে মনে করায়ে দিও'])(
-  'after a lead, “%s” is about that lead, and no work that everybody reads',
-  async asked => {
-    const { by } = await lastAnswer('rafi', ['how does the lead noor fashion stand', asked])
-    expect(by).toEqual(['lead_call_later'])
-  },
-)
+test.each([
+  ['remind me to call on sunday', 'lead_call_later'],
+  ['রবিবার কল দিতে মনে করায়ে দিও', 'lead_call_later'],
+  ['move it to qualified', 'lead_moved'],
+  ['ota qualified e nao', 'lead_moved'],
+  ['mark it as won', 'lead_won'],
+])('after a lead, “%s” is about that lead, and no work that everybody reads', async (asked, skill) => {
+  const { by } = await lastAnswer('rafi', ['how does the lead noor fashion stand', asked])
+  expect(by).toEqual([skill])
+})
 
 test.each([
   ['how does the lead noor fashion stand', 'note on it that she wants a sample by 10 jan'],
   ['how does the lead noor fashion stand', 'or lead e note likho she wants a sample by 10 jan'],
+  ['how does the lead noor fashion stand', 'note: she wants a sample by 10 jan'],
+  ['how does the lead noor fashion stand', 'নোট রাখো she wants a sample by 10 jan'],
+  ['how many leads do we have', 'add note to noor fashion she wants a sample by 10 jan'],
   ['who is late', 'note on noor fashion that she wants a sample by 10 jan'],
 ])('after “%s”, “%s” notes no more than what was told', async (before, asked) => {
   const { thread } = await runVexo(company, 'rafi', before)

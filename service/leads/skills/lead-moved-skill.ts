@@ -1,3 +1,4 @@
+import { STAGE_SAID } from '../../../model/leads/stage-said'
 import { oneOf, skill, someName } from '../../kernel/skill'
 import { linkTo } from './find-lead'
 import { lostLeadIn } from './lost-lead'
@@ -41,12 +42,11 @@ export const leadMoved = skill({
   },
 })
 
-const STAGE = '(?:reached|contacted|connected|রিচড|রিচ্‌ড)'
 /** "Move Shahidul Alam to reached", "Shahidul Alam ke reached e nao" */
 const MOVED = new RegExp(
   [
-    `^(?:please )?(?:move|put|set|change|shift|mark) (?:the lead )?(?<lead>[^,:]{2,60}?) (?:to|on|in|into|as) (?:the )?(?:stage )?${STAGE}(?: stage)?[\\s.!]*$`,
-    `^(?<whom>[^,:]{2,60}?) ?(?:ke|কে|er stage|এর স্টেজ) ${STAGE} ?(?:(?:stage|স্টেজ) ?)?(?:e|te|এ|ে)? ?(?:nao|nen|niye|koro|koren|kore|rakho|dao|den|নাও|নেন|নিয়ে|করো|করেন|করে|রাখো|দাও|দেন)(?: \\S+)?[\\s.!।]*$`,
+    `^(?:please )?(?:move|put|set|change|shift|mark) (?:the lead )?(?<lead>[^,:]{2,60}?) (?:to|on|in|into|as) (?:the )?(?:stage )?${STAGE_SAID}(?: stage)?[\\s.!]*$`,
+    `^(?<whom>[^,:]{2,60}?) ?(?:ke|কে|er stage|এর স্টেজ) ${STAGE_SAID} ?(?:(?:stage|স্টেজ) ?)?(?:e|te|এ|ে)? ?(?:nao|nen|niye|koro|koren|kore|rakho|dao|den|নাও|নেন|নিয়ে|করো|করেন|করে|রাখো|দাও|দেন)(?: \\S+)?[\\s.!।]*$`,
   ]
     .join('|')
     .normalize('NFKC'),

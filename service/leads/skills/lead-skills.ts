@@ -557,6 +557,10 @@ export const noteOnLead = skill({
     const [, lead, note] = said.find(Boolean) ?? []
     return lead && note && !isForOneself(lead) ? { lead, note } : undefined
   },
+  readsAll(text) {
+    const [, both] = NOTED_TOGETHER.exec(text) ?? []
+    return both && !NOTED_THAT.test(text) ? { lead: both, note: both } : undefined
+  },
   takes: {
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
     note: needed(someText('the note'), 'What does it say?'),
@@ -592,6 +596,12 @@ const NOTED =
 /** "Note on Noor Fashion that she wants a sample" */
 const NOTED_THAT =
   /^(?:please )?(?:add|write|put|save|make|leave)? ?(?:an? )?note (?:to|on|for|about) (?:the )?(?:lead )?([^:]{2,60}?) (?:that|saying)(?: that)? (.+)$/is
+
+/** "Add note to Golam Mostafa he wants a discount", "note rakho Golam Mostafa sample chay": where the name ends, only the leads tell. */
+const NOTED_TOGETHER = writtenSo(
+  '^(?:(?:please )?(?:(?:add|write|put|save|make|leave) )?(?:an? )?note (?:to|on|for|about) (?:the )?(?:lead )?',
+  `|(?:note|নোট)(?: (?:kore|করে))? (?:${WRITTEN_DOWN}) )([^\\s:]+ [^\\s:]+ [^:]+)$`,
+)
 
 const ON_LEAD_IN_BANGLA =
   '^([^:]{2,60}?)(?: ?(?:er|r|এর|ের|র))? (?:lead|লিড)(?: ?(?:ta|টা))?(?: ?(?:e|te|er|এ|ে|টাতে|তে|ের))?(?: (?:ekta|akta|একটা))?'

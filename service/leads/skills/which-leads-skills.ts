@@ -395,7 +395,7 @@ const OVER: Lead['demoStatus'][] = ['Attended', 'Cancelled', 'No-show']
 
 /** "Which deals did we win?", "for how much?", "ar koto takar?" */
 const FOR_HOW_MUCH = new RegExp(
-  '^(?:(?:and|so|ar|আর|mot|মোট|for|worth|in total) )*(?:how much(?: (?:money|in total|altogether|were they worth))?|(?:koto|কত) (?:taka|টাকা)(?:r|র)?(?: (?:mot|মোট|deal|ডিল|bikri|বিক্রি))?)[^\\p{L}\\p{N}]*$'.normalize(
+  '^(?:(?:and|so|ar|আর|mot|মোট|for|worth|in total) )*(?:how much(?: (?:money|in total|altogether|together|were they worth))?|(?:koto|কত) (?:taka|টাকা)(?:r|র)?(?: (?:mot|মোট|deal|ডিল|bikri|বিক্রি))?)[^\\p{L}\\p{N}]*$'.normalize(
     'NFKC',
   ),
   'iu',

@@ -60,7 +60,8 @@ function dueIn(said: string, clock: Parameters<typeof daysIn>[1]) {
     said.slice(day.end).replace(WITHIN, '').replace(IN_IT, '').trim(),
   ]
   // "after Sunday" says more than a day
-  const title = / after$/i.test(before) ? said : [before.replace(DUE_LEFT, ''), after].join(' ').trim()
+  const rest = [before.replace(DUE_LEFT, ''), after].join(' ').replace(/ (?=[,;])/, '')
+  const title = / after$/i.test(before) ? said : rest.trim()
   return title ? { title, day } : undefined
 }
 

@@ -1,5 +1,6 @@
 import { SHORT_WEEKDAY } from '../../../model/weekdays-said'
 import { dayAtEnd } from './due-in-message'
+import { OF_ANY_BUYER } from './note-to-self'
 
 /**
  * "Robibar bank e jete mone koriye dio", "amake kal sokale mone koriye dio courier er kotha": the day may stand anywhere, and what
@@ -55,9 +56,8 @@ function itemInTheirName(text: string) {
  */
 function itemNoted(text: string) {
   const { first, last = first } = NOTED.exec(text)?.groups ?? {}
-  return last && STILL_TO_DO.test(last) && !(OF_ITEM.test(last) || KEPT_ELSEWHERE.test(last))
-    ? dayAtEnd(last)
-    : undefined
+  const isToDo = last && (STILL_TO_DO.test(last) || OF_ANY_BUYER.test(last))
+  return isToDo && !(OF_ITEM.test(last) || KEPT_ELSEWHERE.test(last)) ? dayAtEnd(last) : undefined
 }
 
 /** "Sixth floor project e ekta notun task: wiring check, Mizan korbe" */

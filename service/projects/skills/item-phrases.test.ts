@@ -128,6 +128,8 @@ test.each([
   ['imran er naame ekta task koro: fabric booking', 'item_add', { who: 'imran', title: 'fabric booking' }],
   ['note rakho 2 no cutter er blade lagbe', 'item_add', { title: '2 no cutter er blade lagbe' }],
   ['২ নম্বর কাটারের ব্লেড লাগবে, লিখে রাখো', 'item_add', { title: '২ নম্বর কাটারের ব্লেড লাগবে' }],
+  ['নোট রাখো বায়ার স্যাম্পল চায়, ৩ সাইজ', 'item_add', { title: 'বায়ার স্যাম্পল চায়, ৩ সাইজ' }],
+  ['note that the buyer wants 3 sizes', 'item_add', { title: 'the buyer wants 3 sizes', who: 'me' }],
   ['OPS-12 er blade lagbe, note rakho', undefined, undefined],
   ['500 taka bhara dite hobe, likhe rakho', undefined, undefined],
   ['Nasrin phone dhore na, likhe rakho', undefined, undefined],

@@ -8,7 +8,7 @@ export function noteToSelf(text: string) {
   const { then = '', what } = NOTED_THEN.exec(text)?.groups ?? THEN_IN_BANGLA.exec(text)?.groups ?? {}
   if (what && isDayAlone(then)) return { title: what, day: then, who: 'me' }
   const { own, told = '' } = NOTED.exec(text)?.groups ?? {}
-  const said = own ?? (OF_CUSTOMER.test(told) ? '' : told)
+  const said = own ?? (OF_CUSTOMER.test(told) && !OF_ANY_BUYER.test(told) ? '' : told)
   return said ? { ...dayAtEnd(said), who: 'me' } : undefined
 }
 
@@ -34,3 +34,11 @@ const NOTED = new RegExp(
 )
 const OF_CUSTOMER =
   /(?<!\p{L})(?:wants?|wanted|needs?|says?|said|asks|asked|agreed|likes?|liked|prefers?|interested|ordered|bought|paid|spent|leave|overtime|tk|taka|s?he|they)(?!\p{L})|৳/iu
+
+/** "The buyer wants samples on Monday": no lead is called so. */
+export const OF_ANY_BUYER = new RegExp(
+  '^(?:(?:the|our|a) )?(?:(?:buyer|customer|client)(?:s|ra)?|(?:বায়ার|ক্রেতা|কাস্টমার|ক্লায়েন্ট)(?:রা)?)(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)

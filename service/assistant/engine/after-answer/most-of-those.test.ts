@@ -37,6 +37,10 @@ test.each([
   [owed, 'Customers owe **৳8,74,000**, **৳3,95,600** of it late.'],
   [sheet, '39 people, **৳18,91,468** in all. See Salary.'],
   [paid, 'Together, those are **৳2,07,640.50**.'],
+  [
+    '**Nakshi** owes most: **৳500**.\nThe company is owed **৳900**.\n- Nakshi: ৳500\n- Jamuna: ৳400',
+    'The company is owed **৳900**.',
+  ],
   [`${paid}\n- and 3 more in Money`, undefined],
   [
     'The company owes **৳900**.\n- Commission: ৳900\n**Besides that:**\n- [Directors](money:1): ৳1,000.50\n- The salaries of May',
@@ -51,6 +55,7 @@ test.each([
     'total koto?',
     'সব মিলিয়ে কত',
     'eta mot koto taka',
+    ...(total ? ['how much together', 'একসাথে কত'] : []),
   ])
     expect([text, totalAfter(told, text)]).toEqual([text, total])
   expect(totalAfter(told, 'how much is the total rent')).toBeUndefined()

@@ -4,7 +4,9 @@ import { sumOf } from '../../../../model/numbers'
 import { poisha } from '../../../../model/poisha'
 import type { Use } from '../engine'
 import { toUse } from '../reading/slots-of'
+import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
+import { askedNext } from '../understand'
 import { withOtherChoice } from './follow-up'
 import { isJustBefore } from './how-it-stands'
 import { justLookedUp, lastSkill } from './last-used'
@@ -111,18 +113,25 @@ const FAULTS =
 const NO_FIGURE = 'There is no one figure with each of those, so I can’t tell which comes first.'
 
 /** "Total how much is that?": what the answer before began with, or the sum of its lines. */
-export function totalOfThose({ turn, last, request }: Thinking): string | undefined {
-  if (!TOTAL.test(request.text.normalize('NFKC')) || !last || !isJustBefore(turn, last)) return undefined
+export function totalOfThose(thinking: Thinking): string | undefined {
+  const { turn, last, request } = thinking
+  const isTogether = TOGETHER.test(request.text)
+  if (!(isTogether || TOTAL.test(request.text.normalize('NFKC'))) || !last || !isJustBefore(turn, last))
+    return undefined
   const told = lastTold(turn.messages)
   const [before = ''] = told.split(/^- /m)
-  const head = before.split('\n').find(line => AMOUNT.test(line))
+  const heads = before.split('\n').filter(line => AMOUNT.test(line))
+  // "Nakshi Bazar owes most: …" tells of one of those
+  const each = pointsTold(told).map(amountOf)
+  const head = heads.find(line => !each.includes(amountOf(line))) ?? heads[0]
   const [, besides] = told.split(/^\*\*Besides that:\*\*$/m)
   if (head && besides) return withBesides(head, pointsTold(besides))
   if (head) return head.replaceAll(LINK, '$1').replace(/:$/, '.')
   const points = pointsTold(told)
   const amounts = points.map(line => Array.from(line.matchAll(AMOUNTS), ([, amount = '']) => amount))
   // with two amounts in a line, or more lines elsewhere, nobody knows what to add up
-  if (points.length < 2 || amounts.some(({ length }) => length !== 1)) return undefined
+  if (points.length < 2 || amounts.some(({ length }) => length !== 1))
+    return isTogether && points.length && !askedNext(thinking).length ? CANT_ADD : undefined
   const total = sumOf(amounts.flat(), takaIn)
   return `Together, those are **${formatMoney(poisha(total))}**.`
 }
@@ -151,4 +160,10 @@ const TOTAL = new RegExp(
   ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
   'iu',
 )
+/** "Together?", "একসাথে কত" */
+const TOGETHER = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:(?:how much (?:(?:is|are) (?:that|it|this|they|those) )?)?(?:all together|together|altogether|combined)',
+  '|(?:ek ?sh?[ao](?:th|ng)e|এক ?সাথে|এক ?সঙ্গে)(?: (?:mot|মোট))?(?: (?:koto|কত)(?: (?:taka|টাকা))?)?)[^\\p{L}\\p{N}]*$',
+)
+const CANT_ADD = 'I can’t add those up. Ask me in a whole sentence what you want to know.'
 const AMOUNTS = new RegExp(AMOUNT, 'g')

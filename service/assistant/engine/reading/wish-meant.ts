@@ -1,4 +1,5 @@
 import { strangerNamed } from '../../../../model/chat/stranger-named'
+import { STAGE_SAID } from '../../../../model/leads/stage-said'
 import type { SearchKind } from '../../../../model/shell/search'
 import type { ReadCall } from '../../../kernel/call'
 import type { Skill } from '../../../kernel/skill'
@@ -212,8 +213,10 @@ function withJustNamed(text: string, skills: Skill[], [use]: Use[], isChange: (s
     return text.replace(OF_LEAD, `${lead}'s`).replace(OF_LEAD_IN_BANGLA, `${lead} er`)
   if (lead && !isOfColleague && NOTES.test(text))
     return text
-      .replace(NOTE_ON_IT, `$1 on the lead ${lead}`)
+      .replace(NOTE_ON_IT, `add a note on the lead ${lead}`)
       .replace(NOTE_ON_IT_IN_BANGLA, `${lead} er lead e `)
+  if (lead && !isOfColleague && [STAGE_OF_IT, STAGE_OF_IT_IN_BANGLA].some(form => form.test(text)))
+    return text.replace(STAGE_OF_IT, `$1the lead ${lead}`).replace(STAGE_OF_IT_IN_BANGLA, `${lead} ke`)
   if (lead && CALLS.test(text) && !TELLS_MORE.test(text) && !strangerNamed(text))
     return text
       .replace(IN_IT_IN_BANGLA, `${lead} ke`)
@@ -242,11 +245,21 @@ const OF_LEAD_IN_BANGLA = writtenSo(
 )
 
 const NOTES = /(?<![\p{L}\p{M}])(?:note|নোট)/iu
-/** "Note on it that she wants a sample", "add a note: …", "or note e lekho …" */
+/** "Note on it that she wants a sample", "note: …", "or note e lekho …", "note rakho …" */
 const NOTE_ON_IT =
-  /^((?:please )?(?:(?:add|write|put|save|make|leave) )?(?:an? )?note)(?: (?:to|on|for|about) (?:it|him|her|them|(?:this|that)(?: (?:one|lead))?)(?=:| that | saying )|(?<= an? note)(?=:| that | saying ))/iu
+  /^(?:please )?(?:(?:add|write|put|save|make|leave) )?(?:an? )?note(?: (?:to|on|for|about) (?:it|him|her|them|(?:this|that)(?: (?:one|lead)|(?=:| that | saying )))(?!\p{L})|(?=:| that | saying ))/iu
 const NOTE_ON_IT_IN_BANGLA = writtenSo(
-  '^(?:tader|oder|tar|or|[uo]nar|[eo]i|তাদের|ওদের|তার|ওর|[উও]নার|[এও]ই) (?:(?:lead|লিড)(?: ?(?:ta|টা))?(?: ?(?:te|er|e|তে|ের|ে))? )?(?=(?:(?:ekta|একটা) )?(?:note|নোট))',
+  '^(?:(?:tader|oder|tar|or|[uo]nar|[eo]i|তাদের|ওদের|তার|ওর|[উও]নার|[এও]ই) (?:(?:lead|লিড)(?: ?(?:ta|টা))?(?: ?(?:te|er|e|তে|ের|ে))? )?(?=(?:(?:ekta|একটা) )?(?:note|নোট))',
+  '|(?=(?:(?:ekta|একটা) )?(?:note|নোট)(?: (?:kore|করে))? (?:rakh|likh|lekh|রাখ|লিখ|লেখ)))',
+)
+
+/** "Move it to reached", "ota qualified e nao" */
+const STAGE_OF_IT = writtenSo(
+  '^((?:(?:ok|now|and|please|pls) )*(?:move|put|set|change|shift|mark) )(?:it|him|her|them|this|that)(?: lead)?',
+  `(?= (?:to|on|in|into|as) (?:the )?(?:stage )?(?:${STAGE_SAID}|won|lost|next (?:stage|step))(?!\\p{L}))`,
+)
+const STAGE_OF_IT_IN_BANGLA = writtenSo(
+  `^(?:[eo]ta|seta|ta|o|lead ?ta|[এও]টা|সেটা|তা|ও|লিডটা) ?(?:ke|কে)?(?= ${STAGE_SAID})`,
 )
 
 const CALLS = /(?<![\p{L}\p{M}])(?:call|phone|ring|কল|ফোন)/iu
