@@ -35,7 +35,9 @@ test('what somebody earns is told by their grade to whoever may see it there, an
   for (const text of ['What does Rafi earn?', 'rafi er beton koto']) {
     expect(await answer('farhana', text)).toMatch(/Rafi Islam.* earns \*\*৳[\d,]+\*\* gross a month/)
     expect(await answer('tanvir', text)).toMatch(/earns isn't open to you/)
-    expect(await answer('lipi', text)).toMatch(/^Rafi Islam's grade and pay are for/)
+    expect(await answer('lipi', text)).toMatch(
+      /^Rafi Islam's grade is for .* What they earn is seen by those who do/,
+    )
   }
   const both = await answer('tanvir', "Rafi's grade and salary")
   expect(both).toMatch(/Rafi Islam.* is on \*\*S2/)

@@ -59,7 +59,10 @@ const gradeOf = skill({
     })
     if (!grade)
       return {
-        text: `${who.name}'s grade${pay ? ' and pay are' : ' is'} for them, their managers and People admins to see.`,
+        text: [
+          `${who.name}'s grade is for them, their managers and People admins to see.`,
+          ...(pay ? ['What they earn is seen by those who do the salaries or set grades.'] : []),
+        ].join(' '),
       }
     const { person, current, level, pending, history } = grade
     const isOwn = who.id === work.me.id
@@ -333,7 +336,10 @@ async function raisesOf(
   { when, kind }: { when: Days | undefined; kind: ChangeKind | undefined },
 ) {
   const grade = await whereOpen(work.ask('grades.person.get', who.id))
-  if (!grade) return { text: `What ${who.name} got is for them, their managers and People admins to see.` }
+  if (!grade)
+    return {
+      text: `Promotions and raises of ${who.name} are for them, their managers and People admins to see.`,
+    }
   const { history, pending } = grade
   const found = raisesIn(history)
     .filter(isOfKind(kind))

@@ -4,9 +4,10 @@ import { givenName, joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
+import { quote } from '../../kernel/quote'
 import { pastDays, skill, someText, type Work } from '../../kernel/skill'
 import { conversationCalled, latestMessages, titleOf } from './conversations'
-import { cut, quoted } from './quoted'
+import { quoted, SHORT } from './quoted'
 
 const MOST = 4
 /** Fewer new ones are read with what stands before them. */
@@ -110,7 +111,7 @@ async function unreadOf(work: Work) {
     const name = work.link(kind === 'channel' ? `#${title}` : title, 'chat', { c: id })
     const latest =
       last && last.by !== work.me.id && !last.deleted && last.text
-        ? `, last ${last.author}: “${cut(last.text)}”`
+        ? `, last ${last.author}: ${quote(last.text, SHORT)}`
         : ''
     return `${name}: ${unread} new${mentions ? `, ${mentions} for you` : ''}${latest}`
   }

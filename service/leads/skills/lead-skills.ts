@@ -9,6 +9,7 @@ import { clockOn, daysIn, writtenSo } from '../../assistant'
 import { PHONE } from '../../kernel/arguments'
 import { leftIn, seenIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
+import { quote } from '../../kernel/quote'
 import {
   act,
   type Found,
@@ -55,7 +56,7 @@ async function lastTalk(work: Work, lead: Lead): Promise<Found> {
   }
   const met =
     demoStatus === 'Attended' ? `at a meeting on ${momentText(demoAt)}${notedBy('Meeting logged')}` : ''
-  const said = lastCall?.note ? ` “${lastCall.note}”` : ''
+  const said = lastCall?.note ? ` ${quote(lastCall.note)}` : ''
   const called = lastCall
     ? `${momentText(lastCall.when)}${notedBy(`Call ${lastCall.k} logged`)}: ${lastCall.outcome.slice(2)}.${said}`
     : ''
@@ -112,9 +113,9 @@ async function notesOn(work: Work, lead: Lead): Promise<Found> {
   const notes = history.toReversed().flatMap(({ at, who, what, detail }) => {
     const [, onCall = ''] = /^Call \d+ logged$/.test(what) ? (/^.*? · (.+)$/s.exec(detail) ?? []) : []
     const text = what === 'Note' ? detail : onCall
-    return text ? [`${shortDay(at.slice(0, 10), true)}, ${who}: “${text}”`] : []
+    return text ? [`${shortDay(at.slice(0, 10), true)}, ${who}: ${quote(text)}`] : []
   })
-  const all = [...notes, ...(lead.notes ? [`From the beginning: “${lead.notes}”`] : [])]
+  const all = [...notes, ...(lead.notes ? [`From the beginning: ${quote(lead.notes)}`] : [])]
   const page = linkTo(work, lead)
   return {
     text: all.length
@@ -188,7 +189,7 @@ const standing = skill({
             !closed && heat.toLowerCase(),
             owner ? `with ${nameOf(me, owner)}` : 'nobody has taken it',
           ]
-          const said = [lastCall?.note, notes].filter(Boolean).map(note => ` “${note}”`)
+          const said = [lastCall?.note, notes].flatMap(note => (note ? ` ${quote(note)}` : []))
           return `${linkTo(work, lead)}${biz && ` (${biz})`}: ${[...facts, meeting, calls, next, phone].filter(Boolean).join(', ')}.${said.join('')}`
         },
         work.link('All leads', 'leads.list'),

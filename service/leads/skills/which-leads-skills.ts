@@ -7,6 +7,7 @@ import { timeText } from '../../../model/time/pattern-words'
 import { plural, pluralWord } from '../../../model/words'
 import { eachCalled } from '../../kernel/each-named'
 import { pointsOf } from '../../kernel/points'
+import { quote } from '../../kernel/quote'
 import {
   type Found,
   oneOf,
@@ -250,7 +251,7 @@ async function notedQuotations(work: Work, who?: { id: string }) {
       `The newest note on **${plural(noted.length, 'open lead')}** names one. Nothing else here says who got it:`,
       ...pointsOf(
         noted,
-        ({ lead, text }) => `${withFirm(work, lead)}, ${ownerOf(me, lead)}: “${text}”`,
+        ({ lead, text }) => `${withFirm(work, lead)}, ${ownerOf(me, lead)}: ${quote(text)}`,
         page,
       ),
     ].join('\n'),

@@ -9,6 +9,7 @@ import { inWords, type SentMonth } from '../../../model/payroll/short-names'
 import { monthsOf } from '../../../model/periods'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
+import { quote } from '../../kernel/quote'
 import {
   act,
   type Found,
@@ -423,7 +424,7 @@ export function voidedText(month: string, run: PayrollRun | undefined) {
   const { status, approvedBy, approvedAt } = run
   const on = (moment: string) => `on ${shortDate(dayOfMoment(moment))}`
   const salaries = `the salaries of ${monthYear(month)}`
-  const voided = `${last.by} voided ${approvedAt && status === 'void' ? 'them' : salaries} ${on(last.at)}: “${last.reason}”.`
+  const voided = `${last.by} voided ${approvedAt && status === 'void' ? 'them' : salaries} ${on(last.at)}: ${quote(last.reason)}.`
   return approvedAt && status === 'void'
     ? `${approvedBy} approved ${salaries} ${on(approvedAt)}, and ${voided} Whether money went out by them, the books would tell.`
     : voided

@@ -64,8 +64,8 @@ const SEEN_BY: Record<Kept, (work: Work) => Promise<string>> = {
     `What you earn is seen by you and by those who do the salaries or set grades: ${joinNames(await namesOfAble(work, 'legacy:apiPayLoad', 'grades.person.set'))}. Nobody else here can look it up.`,
   contact: async work =>
     `Your phone number and email are seen by you, by ${await leaders(work)}, and by People admins. Other colleagues don’t see them.`,
-  identity: async () =>
-    'Your address, account, NID and the like are seen by you and by People admins. Neither your manager nor your colleagues see them.',
+  identity: async work =>
+    `Your address, NID and the like are seen by you and by People admins. Your bank account and TIN are seen by those who do the salaries as well: ${joinNames(await namesOfAble(work, 'legacy:apiPayReveal'))}. Nobody else here can look them up.`,
   time: async work =>
     `Your attendance and leave are seen by you, by ${await leaders(work)}, and by People admins. Colleagues see no more than whether you are away, and never why.`,
   documents: async () =>

@@ -5,6 +5,7 @@ import type { ItemDetail } from '../../../model/projects/item'
 import { priorityName } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
+import { quote } from '../../kernel/quote'
 import { skill, someForm, type Work } from '../../kernel/skill'
 import {
   blockersOf,
@@ -200,12 +201,7 @@ async function whereItStands(work: Work, item: ItemDetail) {
 
 function lastComment({ comments }: ItemDetail) {
   const last = comments.at(-1)
-  return last ? [`- ${last.authorName} on ${shortDay(dayOfMoment(last.at))}: “${shortened(last.body)}”`] : []
-}
-
-const shortened = (text: string) => {
-  const line = text.replaceAll(/\s+/g, ' ').trim()
-  return line.length > 160 ? `${line.slice(0, 160).trimEnd()}…` : line
+  return last ? [`- ${last.authorName} on ${shortDay(dayOfMoment(last.at))}: ${quote(last.body, 160)}`] : []
 }
 
 export const itemStandingSkills = [lookUp, helpWithItem]

@@ -3,6 +3,7 @@ import type { Project } from '../../../model/projects/project'
 import { plural } from '../../../model/words'
 import { clockOn, daysIn } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
+import { withoutMarks } from '../../kernel/quote'
 import { skill, someDays, someForm, someName, wordOf } from '../../kernel/skill'
 import {
   behind,
@@ -89,7 +90,7 @@ export const projectDates = skill({
       const project = await projectMeant(work, said, () => true)
       if (!project) return NO_PROJECT
       const name = projectLink(work, project)
-      const aim = project.summary && ` (${project.summary})`
+      const aim = project.summary && ` (${withoutMarks(project.summary)})`
       return {
         text: [`${name}${aim}: ${endOf(project)}.`, ...pointsOf(ahead(project.id), step => step, name)].join(
           '\n',
@@ -135,7 +136,7 @@ export const projectDates = skill({
         ...pointsOf(
           found,
           project =>
-            `${projectLink(work, project)}${project.summary && ` (${project.summary})`}: ${[endOf(project), ...ahead(project.id)].join('; ')}`,
+            `${projectLink(work, project)}${project.summary && ` (${withoutMarks(project.summary)})`}: ${[endOf(project), ...ahead(project.id)].join('; ')}`,
           page,
         ),
       ].join('\n'),

@@ -13,6 +13,7 @@ import {
 import { rateProject, TONE_ORDER } from '../../../model/projects/rate-project'
 import { lowerFirst, plural, upperFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
+import { quote } from '../../kernel/quote'
 import {
   act,
   dueDay,
@@ -145,7 +146,7 @@ export async function standingOfProject(work: Work, project: Project): Promise<F
       ...(next ? [`- Next milestone: ${next.name}, ${dueDateText(next.target, work.today)}`] : []),
       ...(target ? [`- To be finished by ${dueDateText(target, work.today)}`] : []),
       ...(last
-        ? [`- ${last.authorName}, ${dueDateText(dayOfMoment(last.at), work.today)}: “${last.body.trim()}”`]
+        ? [`- ${last.authorName}, ${dueDateText(dayOfMoment(last.at), work.today)}: ${quote(last.body)}`]
         : []),
     ].join('\n'),
     found: project.name,

@@ -1,5 +1,6 @@
 import { longDayText } from '../../../model/dates'
 import { pointsOf } from '../../kernel/points'
+import { quote } from '../../kernel/quote'
 import { skill } from '../../kernel/skill'
 import { fixTimes } from '../attendance/fixes'
 import { whoAnswers } from './who-answers'
@@ -27,7 +28,7 @@ export const ownCorrections = skill({
         ...pointsOf(
           fixes,
           one =>
-            `${longDayText(one.day)}, ${fixTimes(one)}: ${ANSWERED[one.status]}${one.note && ` (“${one.note}”)`}`,
+            `${longDayText(one.day)}, ${fixTimes(one)}: ${ANSWERED[one.status]}${one.note && ` (${quote(one.note)})`}`,
           page,
         ),
         ...(waits ? [`The answer comes from ${await whoAnswers(work, work.me.id)}.`] : []),

@@ -2,6 +2,7 @@ import { rangeWithYear, sameDayIn, shortDate } from '../../../model/dates'
 import { LEAVE_STATUSES, type LeaveRequest } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
+import { quote } from '../../kernel/quote'
 import {
   act,
   oneOf,
@@ -86,7 +87,7 @@ export const ownLeave = skill({
     }
     const lineOf = ({ id, start, end, typeName, status, decidedBy, note }: LeaveRequest) => {
       const days = work.link(rangeWithYear(start, end, work.today), 'time.leave', { id })
-      const decided = `${lowerFirst(LEAVE_STATUSES[status].word)}${decidedBy && ` by ${decidedBy}`}${note && `: “${note}”`}`
+      const decided = `${lowerFirst(LEAVE_STATUSES[status].word)}${decidedBy && ` by ${decidedBy}`}${note && `: ${quote(note)}`}`
       return `${days}: ${lowerFirst(typeName)}, ${status === 'pending' ? 'waits for an answer' : decided}`
     }
     const waits = coming.some(({ status }) => status === 'pending')

@@ -2,6 +2,7 @@ import { dayOfMoment, shortDay } from '../../../model/dates'
 import { WARNING_LEVELS, WARNING_TOPICS } from '../../../model/time/warnings'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
+import { quote } from '../../kernel/quote'
 import { skill, somebody, someDays, someNot } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 
@@ -34,7 +35,7 @@ const warnings = skill({
         .filter(({ withdrawnAt }) => !withdrawnAt)
         .map(
           ({ level, topic, reason, at, by }) =>
-            `${WARNING_LEVELS[level].title} about ${lowerFirst(WARNING_TOPICS[topic])}, ${shortDay(dayOfMoment(at), true)}, from ${by}: “${reason}”`,
+            `${WARNING_LEVELS[level].title} about ${lowerFirst(WARNING_TOPICS[topic])}, ${shortDay(dayOfMoment(at), true)}, from ${by}: ${quote(reason)}`,
         ),
       // those above are filed as well; others came as letters, or on paper
       ...(letters?.items ?? [])
