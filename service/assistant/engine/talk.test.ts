@@ -240,6 +240,8 @@ test.each([
   'ekhon na',
   'লাগবে না',
   'sorry, wait a moment',
+  'no thanks',
+  'thanks, leave it',
 ])('“%s” is no message to anybody', async text => {
   expect(await talk('rafi', ['Message Nila', text])).toEqual([
     'What should it say?',
@@ -395,6 +397,16 @@ test.each([
   const args = expect.arrayContaining([{ k: 'Priority', v }])
   expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', args }))
 })
+
+test.each(['thank you, great year', 'Happy new year!', 'অনেক ধন্যবাদ ভাই'])(
+  '“%s” is a message where one was asked for',
+  async text => {
+    expect(await talk('rafi', ['Message Nila', text])).toEqual([
+      'What should it say?',
+      expect.stringMatching(/^Write to Nila/),
+    ])
+  },
+)
 
 test.each([
   ['meet rahim khan tmrw 3', 'at 15:00?'],
