@@ -4,7 +4,7 @@ import type { ReadCall } from '../../../kernel/call'
 import { TIME_OF_DAY } from '../../../kernel/time-of-day'
 import { areRefused } from '../after-answer/just-refused'
 import { justLookedUp } from '../after-answer/last-used'
-import { lastTold } from '../after-answer/points-told'
+import { lastMeant } from '../after-answer/points-told'
 import { clockOf } from '../days/company-clock'
 import { daysIn } from '../days/read-days'
 import type { Use } from '../engine'
@@ -43,7 +43,7 @@ export async function withLeadsToCall(thinking: Thinking, typed: Use): Promise<U
     return [{ ...use, values: { ...use.values, title: withNamedOfNote(String(title), told.name) } }]
   if (only) {
     const lead = told?.name ?? leadSpokenOf(thinking)
-    const listed = lead || !justLookedUp(thinking) ? [] : namesTold(lastTold(turn.messages))
+    const listed = lead || !justLookedUp(thinking) ? [] : namesTold(lastMeant(turn.messages))
     const own = await Promise.all(listed.map(one => leadCalled(thinking, one, isOwn)))
     const meant = lead ? [lead] : own.every(Boolean) ? own.map(one => one?.name) : []
     return meant.length ? meant.map(one => callTo(one, only.groups?.at)) : [use]
