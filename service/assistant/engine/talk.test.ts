@@ -436,6 +436,11 @@ test.each([
   [['meet nila 3 jan 10am', '11'], "I'm not sure what that number is for"],
   [['casual leave friday', '1 din'], 'is a day off anyway, so you need no leave for it.'],
   [["I can't come on friday, I have a fever"], 'Get well soon! If it lasts until '],
+  // by then, nobody knows what that was
+  [['remind me to finish it tomorrow'], 'Who or what is “it”?'],
+  [['kal oder sathe kotha bolar kotha mone koriye dio'], 'Who or what is “oder”?'],
+  [['remind me to send them the samples tomorrow', 'the buyers'], 'Add “send the buyers the samples”'],
+  [['remind me to ask the buyers about their bills tomorrow'], 'Add “ask the buyers about their bills”'],
 ])('%j comes to “%s”', async (texts, last) => {
   expect((await talk('rafi', texts)).at(-1)).toContain(last)
 })
