@@ -42,7 +42,7 @@ function withItForLater(call: ReadCall, turn: Turn, use: Use, before: Use[]): Us
   const thing = thingBefore(call, turn, { use: asMessage, before, unsaid })
   const read = thing ? unsaid.withThing(thing) : withJustToldNamed(call, turn, asMessage).values.what
   const isNamed = typeof read === 'string' && !thingUnsaid(read)
-  const told = before.at(-1)?.values.what
+  const { what: told = before.at(-1)?.values.text } = before.at(-1)?.values ?? {}
   const named = isNamed ? read : told && `${title} (${told})`
   return { ...use, values: { ...use.values, ...(named ? { title: named } : { it: UNSAID }) } }
 }
