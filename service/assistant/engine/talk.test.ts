@@ -412,6 +412,8 @@ test.each([
   ['meet rahim khan tmrw 3', 'at 15:00?'],
   ['meeting with rahim khan 11 tomorrow', 'at 11:00?'],
   ['meet rahim khan tomorrow 8 about the samples', 'at 8:00 about samples?'],
+  ['meet rahim khan tomorrow 8 about january targets', 'at 8:00 about January targets?'],
+  ['rahim khan er sathe kal 8 tay january er target niye meeting rakho', 'at 8:00 about January er target?'],
 ])('next to a day, a number alone is its hour: %s', async (text, message) => {
   const { events } = await runVexo(company, 'rafi', { text })
   expect(JSON.stringify(events)).toContain(message)
