@@ -108,7 +108,9 @@ export function smallTalk(text: string) {
 export function saysToOthers(text: string) {
   const talk = smallTalk(text)
   const words = wordsOf(comparable(text)).map(({ typed }) => typed)
-  return Boolean(talk) && talk !== LEAVES_IT && words.some(word => TO_OTHERS.has(word)) && !words.some(endsTalk)
+  return (
+    Boolean(talk) && talk !== LEAVES_IT && words.some(word => TO_OTHERS.has(word)) && !words.some(endsTalk)
+  )
 }
 const TO_OTHERS = new Set(
   TALK.filter(([, answer]) => answer !== SORRY && answer !== ALL_RIGHT).flatMap(([list]) =>

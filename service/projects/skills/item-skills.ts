@@ -293,7 +293,10 @@ const addItem = skill({
     if (hidden || FOR_ME_ALONE.test(typed)) return { text: await seenByOthers(work) }
     const unsaid = it ? thingUnsaid(typed) : undefined
     if (unsaid && it === 'unsaid')
-      throw new Unclear('it', { question: `Who or what is “${unsaid.word}”? The item has to name it.`, options: [] })
+      throw new Unclear('it', {
+        question: `Who or what is “${unsaid.word}”? The item has to name it.`,
+        options: [],
+      })
     const told = it && unsaid ? unsaid.withThing(it) : typed
     const apart = withRepeatApart(told.replace(GIVES_FIRST, '').replace(/^to (?=\p{L})/iu, ''))
     const hour = withHourFixed(withoutPriority(apart.text), work.now)

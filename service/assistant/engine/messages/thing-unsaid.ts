@@ -19,7 +19,9 @@ export function thingUnsaid(text: string): Unsaid | undefined {
   const isMany = Boolean(many ?? them) || /gul|গুল/i.test(bangla ?? '')
   // "call the customers about their bills" says whose
   const isTheirs = them || /^their$/i.test(word)
-  const named = isTheirs ? clauses.with(-1, (clauses.at(-1) ?? '').replace(VERB_FIRST, '')) : clauses.slice(0, -1)
+  const named = isTheirs
+    ? clauses.with(-1, (clauses.at(-1) ?? '').replace(VERB_FIRST, ''))
+    : clauses.slice(0, -1)
   if (!all || IS_NO_THING.test(all + rest) || MAKES_IT.test(before) || namesThing(named, isMany))
     return undefined
   const isFirst = !clauses.at(-1)?.trim()

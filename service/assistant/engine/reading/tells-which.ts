@@ -15,7 +15,8 @@ export function tellsWhich(text: string, { at, end }: Pick<Span, 'at' | 'end'>) 
 /** "A meeting on Sunday about January targets", "january er target niye": a part of what they meet for */
 export const isOfTopic = (text: string, day: Pick<Span, 'at' | 'end'>) =>
   MEETS.test(text) &&
-  (ABOUT.test(text.slice(0, day.at)) || ABOUT_IT_LAST.test(text.slice(day.end))) && tellsWhich(text, day)
+  (ABOUT.test(text.slice(0, day.at)) || ABOUT_IT_LAST.test(text.slice(day.end))) &&
+  tellsWhich(text, day)
 const MEETS = writtenSo('(?<![\\p{L}\\p{M}])(?:meet|মিটিং)')
 const ABOUT = /(?<!\p{L})(?:about|regarding|discuss|review|go over) $/iu
 const ABOUT_IT_LAST = writtenSo(
