@@ -38,6 +38,7 @@ import { isKnownWord } from './learned'
 import { withLeaveThen } from './leave/leave-then'
 import { CANT_TELL, withoutStrays, withWordsIgnored } from './left-out'
 import { withQuestionMark } from './messages/asked-of-others'
+import { eitherDoer } from './messages/either-doer'
 import { withItForReaders } from './messages/it-for-readers'
 import { eitherReader, tellsToDo } from './messages/message-first'
 import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, notWrittenTo } from './messages/not-for'
@@ -221,7 +222,8 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
     return yield { text: `${WHAT_IT_DOES}\n${examplesFor(skills, { page: asked.page, most: 6 })}` }
   const known = heardFirst(skills, comparable(asked.text).trim())
   if (known) return yield { use: known }
-  const readers = eitherReader(call, comparable(asked.text).trim())
+  const ordered = comparable(asked.text).trim()
+  const readers = [...eitherReader(call, ordered), ...eitherDoer(ordered)]
   const isWish = tellsToDo(asked.text) || TELLS_SOMEBODY.test(asked.text)
   const ways = readers.length || !isWish ? readers : eachThatMayBeMeant(asked.text, turn)
   const question = ways.length > 1 ? WHICH : THIS

@@ -12,6 +12,8 @@ const JUDGES_NOTHING =
 /** "Ar baki gula kal dekhbo" */
 const LEFT_FOR_LATER = 'All right, the rest stays as it is.'
 
+const ALL_RIGHT = 'All right.'
+
 /** What people say along the way, as long as a message holds nothing else. */
 const TALK: [words: string, answer: string][] = [
   [
@@ -29,7 +31,7 @@ const TALK: [words: string, answer: string][] = [
   [
     `mind nevermind forget cancel stop thak thaak থাক ok okay good fine alright thik accha achha acha hmm hm lol haha ঠিক
     আচ্ছা understood`,
-    'All right.',
+    ALL_RIGHT,
   ],
 ]
 const ALONG = new Set(
@@ -102,10 +104,26 @@ export function smallTalk(text: string) {
     : undefined
 }
 
+/** "Thank you, great year", "happy new year": what a colleague may read just so, but not “no thanks” or “thanks, that's all”. */
+export function saysToOthers(text: string) {
+  const talk = smallTalk(text)
+  const words = wordsOf(comparable(text)).map(({ typed }) => typed)
+  return (
+    Boolean(talk) && talk !== LEAVES_IT && words.some(word => TO_OTHERS.has(word)) && !words.some(endsTalk)
+  )
+}
+const TO_OTHERS = new Set(
+  TALK.filter(([, answer]) => answer !== SORRY && answer !== ALL_RIGHT).flatMap(([list]) =>
+    list.normalize('NFKC').split(/\s+/),
+  ),
+)
+const endsTalk = (word: string) => OF_NO_MORE.has(word) || NO.has(word) || YES.has(word)
+const OF_NO_MORE = new Set("vexo that that's thats alright fine then actually".split(' '))
+
 /** All of a text is one of these, with whatever people say around it. */
 const isOnly = (said: string[]) =>
   new RegExp(
-    `^[^\\p{L}]*(?:(?:no+|nope|nah|na|না|wait|${OOPS}|please|pls|ok|okay|fine|ac?cha|আচ্ছা|tha+k|থাক)[\\s,.!]+)*(?:${said.join('|')})(?:[\\s,.!]+(?:please|pls|thanks|sorry|then|for now|tah?ole|bhai|vai|apa|তাহলে|ভাই|আপা))*[\\s.!।]*$`.normalize(
+    `^[^\\p{L}]*(?:(?:no+|nope|nah|na|না|wait|${OOPS}|please|pls|ok|okay|fine|thanks|thank you|dhonnobad|ধন্যবাদ|ac?cha|আচ্ছা|tha+k|থাক)[\\s,.!]+)*(?:${said.join('|')})(?:[\\s,.!]+(?:please|pls|thanks|sorry|then|for now|tah?ole|bhai|vai|apa|তাহলে|ভাই|আপা))*[\\s.!।]*$`.normalize(
       'NFKC',
     ),
     'iu',

@@ -240,6 +240,8 @@ test.each([
   'ekhon na',
   'লাগবে না',
   'sorry, wait a moment',
+  'no thanks',
+  'thanks, leave it',
 ])('“%s” is no message to anybody', async text => {
   expect(await talk('rafi', ['Message Nila', text])).toEqual([
     'What should it say?',
@@ -396,10 +398,22 @@ test.each([
   expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', args }))
 })
 
+test.each(['thank you, great year', 'Happy new year!', 'অনেক ধন্যবাদ ভাই'])(
+  '“%s” is a message where one was asked for',
+  async text => {
+    expect(await talk('rafi', ['Message Nila', text])).toEqual([
+      'What should it say?',
+      expect.stringMatching(/^Write to Nila/),
+    ])
+  },
+)
+
 test.each([
   ['meet rahim khan tmrw 3', 'at 15:00?'],
   ['meeting with rahim khan 11 tomorrow', 'at 11:00?'],
   ['meet rahim khan tomorrow 8 about the samples', 'at 8:00 about samples?'],
+  ['meet rahim khan tomorrow 8 about january targets', 'at 8:00 about January targets?'],
+  ['rahim khan er sathe kal 8 tay january er target niye meeting rakho', 'at 8:00 about January er target?'],
 ])('next to a day, a number alone is its hour: %s', async (text, message) => {
   const { events } = await runVexo(company, 'rafi', { text })
   expect(JSON.stringify(events)).toContain(message)
@@ -424,6 +438,11 @@ test.each([
   [['meet nila 3 jan 10am', '11'], "I'm not sure what that number is for"],
   [['casual leave friday', '1 din'], 'is a day off anyway, so you need no leave for it.'],
   [["I can't come on friday, I have a fever"], 'Get well soon! If it lasts until '],
+  // by then, nobody knows what that was
+  [['remind me to finish it tomorrow'], 'Who or what is “it”?'],
+  [['kal oder sathe kotha bolar kotha mone koriye dio'], 'Who or what is “oder”?'],
+  [['remind me to send them the samples tomorrow', 'the buyers'], 'Add “send the buyers the samples”'],
+  [['remind me to ask the buyers about their bills tomorrow'], 'Add “ask the buyers about their bills”'],
 ])('%j comes to “%s”', async (texts, last) => {
   expect((await talk('rafi', texts)).at(-1)).toContain(last)
 })

@@ -13,6 +13,7 @@ import {
   type WebLink,
 } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
+import { thingUnsaid } from '../../assistant'
 import { leftIn } from '../../kernel/as-seen'
 import { refuse } from '../../kernel/refusal'
 import {
@@ -283,12 +284,20 @@ const addItem = skill({
     hidden: someForm('only where nobody else may see it, such as "only for me"', FOR_ME_ALONE),
     part: someForm('only where they name a part of that day, such as “morning”', PART_OF_NAMED_DAY),
     repeat: someForm('only where it comes again and again: daily, weekly, monthly or yearly', HOW_OFTEN),
+    it: someText('what “it” or “them” in it stands for, where whoever reads it later can’t know'),
   },
   run: async (
     work,
-    { title: told, who: whom, day: named, project, priority, hidden, part, repeat: often },
+    { title: typed, who: whom, day: named, project, priority, hidden, part, repeat: often, it },
   ) => {
-    if (hidden || FOR_ME_ALONE.test(told)) return { text: await seenByOthers(work) }
+    if (hidden || FOR_ME_ALONE.test(typed)) return { text: await seenByOthers(work) }
+    const unsaid = it ? thingUnsaid(typed) : undefined
+    if (unsaid && it === 'unsaid')
+      throw new Unclear('it', {
+        question: `Who or what is “${unsaid.word}”? The item has to name it.`,
+        options: [],
+      })
+    const told = it && unsaid ? unsaid.withThing(it) : typed
     const apart = withRepeatApart(told.replace(GIVES_FIRST, '').replace(/^to (?=\p{L})/iu, ''))
     const hour = withHourFixed(withoutPriority(apart.text), work.now)
     const { title, day = hour.day } = withDueApart(hour.title, work.today, named)

@@ -3,6 +3,15 @@ import type { Said } from '../engine'
 /** What was last found, done or asked, as it was told */
 export const lastTold = (messages: Said[]) => messages.findLast(({ who }) => who === 'skill')?.text ?? ''
 
+/** The same, or those lines of it alone that they asked for since, as with “which of them are Fahim's?” */
+export function lastMeant(messages: Said[]) {
+  const told = lastTold(messages)
+  const since = messages.findLast(({ who }) => who !== 'person')
+  const some = new Set(since?.who === 'vexo' ? pointsTold(since.text) : [])
+  const meant = pointsTold(told).filter(line => some.has(line.replaceAll(LINK, '$1')))
+  return meant.length ? meant.map(line => `- ${line}`).join('\n') : told
+}
+
 /** The lines of a list that was told, with “and 5 more” at its end where there are more. */
 export const pointsTold = (told: string) =>
   told.split('\n').flatMap(line => (line.startsWith('- ') ? line.slice(2) : []))

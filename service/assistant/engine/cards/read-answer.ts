@@ -19,7 +19,7 @@ import { indexOf } from '../reading/skill-index'
 import { slotsOf } from '../reading/slots-of'
 import { isAmong, isFreeText, isTime } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
-import { asksForHelp, doesIt, isOnlyYes, smallTalk, YES_FIRST } from '../small-talk'
+import { asksForHelp, doesIt, isOnlyYes, saysToOthers, smallTalk, YES_FIRST } from '../small-talk'
 import { type Asked, type Thinking, think } from '../thinking'
 import { isRequest, understand } from '../understand'
 import { FOR_WHOM, handsItOn, isTimeAlone, ONE_NOT_OTHER, UNDO } from './corrections'
@@ -216,13 +216,14 @@ export function meantAs(
   // "yes" to a card that was taken away is nothing for others to read
   if (waits.insteadOf && (isOnlyYes(text) || doesIt(text))) return 'wish'
   if (toldThem(question) && withoutTelling(text) !== text) return 'answer'
+  const isWhy = WHY.test(question)
+  if (saysToOthers(text) && (!isWhy || request.words.length >= SAYS_WHY)) return 'answer'
   if (smallTalk(text) || asksForHelp(text) || isOneMore(request) || takesItBack(text)) return 'wish'
   if (wantedInstead(text) || skills.some(one => one.name === UNDO.skill && one.hears?.(text))) return 'wish'
   // "and I left at 5 yesterday", "and to Nur Jahan"
   if (GOES_ON.test(comparable(text).trim()) && !request.isQuestion)
     return isLikelyChange(thinking) ? 'wish' : 'either'
   const thought = secondThought(text)
-  const isWhy = WHY.test(question)
   if (isWhy && isTimeAlone(text)) return 'wish'
   if (isWhy && AWAY.test(text)) return 'either'
   // a document may well be deleted as it was a mistake, and a message may say that something is approved
@@ -274,6 +275,8 @@ const ASKS_READER = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:you|u|ur|your|yours|tumi|tomar|tomake|tomra|apni|apnar|apnake|apnara|তুমি|তোমার|তোমাকে|তোমরা|আপনি|আপনার|আপনাকে|আপনারা)(?![\\p{L}\\p{M}])',
 )
 const WHY = /\bwhy\b/i
+/** A mere “thanks” is no reason, “thanks for the great year” is one. */
+const SAYS_WHY = 3
 /** No letter is called “how much is my salary”, and nobody is reminded of that. */
 const NAMES_THING = /^(?:of what|which)\b/i
 /** "Was at the doctor", "had fever": who it was is left out. */

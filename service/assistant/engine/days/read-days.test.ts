@@ -342,6 +342,8 @@ test.each([
   ['sales in october and november last year', ['2025-10-01', '2025-11-01']],
   ['sales of november and november last year', ['2026-11-01', '2025-11-01']],
   ['januarir prothom soptahe', ['2027-01-01']],
+  ['কার ছুটি আগামী সপ্তাহেও চলবে', ['2026-12-27']],
+  ['agami masheo', ['2027-01-01']],
   ['februarir 5 ar 6 tarikh', ['2027-02-05']],
   ['ফেব্রুয়ারির ৫ আর ৮ তারিখ', ['2027-02-05', '2027-02-08']],
 ])('%s are days of their own', (text, days) => {

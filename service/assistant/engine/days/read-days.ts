@@ -53,6 +53,7 @@ export const withDaysSpelled = (text: string) =>
         ? typed
         : (LONG_NAMES.find(name => name === plain || isSlip(plain, name)) ?? typed)
     })
+    .replace(THEN_AS_WELL, '$1')
     .replace(OF_MONTH, '$1')
     .replace(SHORT_DAYS, days => days.replace(SHORT_DAY, day => day + (/[a-z]$/i.test(day) ? 'bar' : 'বার')))
     .replace(LAST_ONES, '$1 $2')
@@ -73,6 +74,10 @@ export const withDaysSpelled = (text: string) =>
       if (!ROSE_OR_FELL.test(text)) return span
       return than === 'to' ? `in ${then} compared to ${first}` : `${first} er cheye ${then}`
     })
+
+/** "Agami soptaheo", "আগামী মাসেও": then, too */
+const THEN_AS_WELL =
+  /(?<![\p{L}\p{M}])((?:sh?o[pb]taho?|mash?|bocho?r|[a-z]{3,8}bar)e|(?:সপ্তাহ|মাস|বছর|[\p{L}\p{M}]{2,8}বার)ে)(?:o|ও)(?![\p{L}\p{M}])/giu
 
 /** "This November and last November": not the same twice */
 const LAST_BESIDE_THIS = new RegExp(

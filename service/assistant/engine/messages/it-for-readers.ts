@@ -21,6 +21,7 @@ import { thingToldOf, thingUnsaid, type Unsaid } from './thing-unsaid'
 export function withItForReaders(call: ReadCall, turn: Turn, use: Use, before: Use[] = []): Use {
   const skill = turn.skills.find(({ name }) => name === use.skill)
   const { what, it } = use.values
+  if (use.skill === 'item_add') return withItForLater(call, turn, use, before)
   if (!skill || !writesToOthers(skill) || typeof what !== 'string' || it) return use
   const unsaid = thingUnsaid(what)
   const thing = unsaid && thingBefore(call, turn, { use, before, unsaid })
@@ -31,6 +32,22 @@ export function withItForReaders(call: ReadCall, turn: Turn, use: Use, before: U
   const { what: _, ...rest } = use.values
   return { ...use, values: skill.takes.it ? { ...use.values, it: UNSAID } : rest }
 }
+
+/** "Remind me to finish it tomorrow": by then, nobody knows by themselves what that was. */
+function withItForLater(call: ReadCall, turn: Turn, use: Use, before: Use[]): Use {
+  const { title, it } = use.values
+  const unsaid = typeof title === 'string' && !it && !SAYS_OF_WHAT.test(title) && thingUnsaid(title)
+  if (!unsaid) return use
+  const asMessage = { ...use, values: { ...use.values, what: title } }
+  const thing = thingBefore(call, turn, { use: asMessage, before, unsaid })
+  const read = thing ? unsaid.withThing(thing) : withJustToldNamed(call, turn, asMessage).values.what
+  const isNamed = typeof read === 'string' && !thingUnsaid(read)
+  const { what: told = before.at(-1)?.values.text } = before.at(-1)?.values ?? {}
+  const named = isNamed ? read : told && `${title} (${told})`
+  return { ...use, values: { ...use.values, ...(named ? { title: named } : { it: UNSAID }) } }
+}
+/** "Call them (who owes us money)" */
+const SAYS_OF_WHAT = / \(.+\)/u
 
 interface Written {
   use: Use
@@ -80,9 +97,8 @@ const UNSAID = 'unsaid'
 
 /** "Who hasn't finished needle safety?", "remind them to finish it by Sunday": the message says which course. */
 function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, use: Use): Use {
-  const skill = skills.find(({ name }) => name === use.skill)
   const { what, others, ...rest } = use.values
-  if (!skill || !writesToOthers(skill) || typeof what !== 'string') return use
+  if (typeof what !== 'string') return use
   const names = justToldOf(call, messages)
   if (
     !lacksIt(call, what) &&

@@ -2,7 +2,7 @@ import { speaksToThem } from '../../../../model/chat/to-them'
 import { givenName, joinNames } from '../../../../model/names'
 import { justRefused } from '../after-answer/just-refused'
 import { justLookedUp } from '../after-answer/last-used'
-import { AND_MORE, lastTold, pointsTold } from '../after-answer/points-told'
+import { AND_MORE, lastMeant, lastTold, pointsTold } from '../after-answer/points-told'
 import { clockOf } from '../days/company-clock'
 import type { Use } from '../engine'
 import { writtenSo } from '../reading/written-so'
@@ -36,7 +36,7 @@ export function withThemNamed(thinking: Thinking, use: Use): Use | undefined {
   const found = them || thoseTold(thinking, text)
   if (!found) return use
   const { messages } = thinking.turn
-  const names = refused || isFoundByChance({ messages }) ? [] : namesTold(lastTold(messages)).map(asTitle)
+  const names = refused || isFoundByChance({ messages }) ? [] : namesTold(lastMeant(messages)).map(asTitle)
   if (names.length) return withText(`${found.before}${joinNames(names)}${found.ending}${found.rest}`)
   if (!isItem) return undefined
   const question = withDaysFixed(refused ?? questionBefore(thinking.turn), clockOf(thinking.call), true)

@@ -13,27 +13,37 @@ export interface Unsaid {
 /** "It's at 4", "send them today", "eta 4 tay": a word for something that nothing before it in a message names. */
 export function thingUnsaid(text: string): Unsaid | undefined {
   const { 0: all = '', index = 0, groups = {} } = POINTS_AT_IT.exec(text) ?? {}
-  const { word = '', is = '', many, bangla, ending = '' } = groups
+  const { word = '', is = '', many, them, bangla = them, ending = '' } = groups
   const [before, rest] = [text.slice(0, index), text.slice(index + all.length)]
   const clauses = before.split(NEXT_CLAUSE)
-  if (!all || IS_NO_THING.test(all + rest) || MAKES_IT.test(before) || namesThing(clauses.slice(0, -1)))
+  const isMany = Boolean(many ?? them) || /gul|গুল/i.test(bangla ?? '')
+  // "call the customers about their bills" says whose
+  const isTheirs = them || /^their$/i.test(word)
+  const named = isTheirs
+    ? clauses.with(-1, (clauses.at(-1) ?? '').replace(VERB_FIRST, ''))
+    : clauses.slice(0, -1)
+  if (!all || IS_NO_THING.test(all + rest) || MAKES_IT.test(before) || namesThing(named, isMany))
     return undefined
   const isFirst = !clauses.at(-1)?.trim()
   const behind = bangla
-    ? asEnding(ending, rest)
+    ? (them && asEnding('', rest)) || asEnding(ending || (them ? 'r' : ''), rest)
     : /^their$/i.test(word) || (is && !isFirst)
       ? '’s'
       : is && (HAS.test(rest) ? ' has' : many ? ' are' : ' is')
   return {
     word: word || (bangla ?? ''),
-    isMany: Boolean(many) || /gul|গুল/i.test(bangla ?? ''),
+    isMany,
     withThing: thing => before + thing + behind + rest.replace(/^ r(?= \p{L})/iu, ' are'),
   }
 }
 
-const namesThing = (clauses: string[]) =>
+/** "They" may as well be the buyers that were named before. */
+const namesThing = (clauses: string[], isMany: boolean) =>
   wordsOf(comparable(clauses.join(' '))).some(
-    word => !saysLittle(word) && !NO_THING.test(word.typed) && !WHO_ACTS.test(word.typed),
+    word =>
+      !saysLittle(word) &&
+      !NO_THING.test(word.typed) &&
+      (!WHO_ACTS.test(word.typed) || (isMany && !/[a-rt-z]$/i.test(word.typed))),
   )
 
 /** What alone a message is about: "The meeting is at 3", "to clean the machine", "meeting 3 tay" */
@@ -54,8 +64,10 @@ export function thingToldOf(text: string, { isMany }: Pick<Unsaid, 'isMany'>) {
 
 const POINTS_AT_IT = writtenSo(
   "(?<![\\p{L}\\p{M}])(?:(?<word>it|(?<many>they|them|their|(?<=\\p{L} )(?:these|those)(?=[^\\p{L}]*$| (?:today|tomorrow|now|by|before|on|at)(?!\\p{L}))))(?<is>['’]?s|['’]re)?",
-  '|(?<bangla>(?:[eo]i?|sh?e)(?:ta|gul[ao])|(?:[এও]ই?|সে)(?:টা|গুল(?:া|ো)))(?<ending>r|ke|te|র|কে|তে)?)(?![\\p{L}\\p{M}])',
+  '|(?<bangla>(?:[eo]i?|sh?e)(?:ta|gul[ao])|(?:[এও]ই?|সে)(?:টা|গুল(?:া|ো)))(?<ending>r|ke|te|র|কে|তে)?',
+  '|(?<them>[ot]a?der|ওদের|তাদের)(?: ?(?:ke|কে))?)(?![\\p{L}\\p{M}])',
 )
+const VERB_FIRST = /^(?:(?:to|please|pls|not) )*[a-z]+ /i
 const NEXT_CLAUSE = writtenSo(
   '[,;.:!?।]\\s+|(?<![\\p{L}\\p{M}])(?:and|or|but|so|then|if|whether|when|while|until|till|before|after|once|because|that|as|ar|tai|karon|jodi|আর|তাই|কারণ|যদি)\\s',
 )

@@ -23,7 +23,11 @@ test.each([
   ],
   [
     'post a notice: fire drill on sunday at 11. and make me a task to prepare it',
-    ['Post a notice: Fire drill on Sunday at 11', 'Begin with Projects', 'Add “prepare it”'],
+    [
+      'Post a notice: Fire drill on Sunday at 11',
+      'Begin with Projects',
+      'Add “prepare it (fire drill at 11)”',
+    ],
   ],
   [
     'সবাইকে জানাও রবিবার ক্যান্টিন বন্ধ, আর লিপিকে বলো ব্যাংক দেখতে',

@@ -20,6 +20,7 @@ import { withCompanyAsUs } from './company-as-us'
 import { asks, meansOther, saysLittle, type Word, wordsOf } from './read-words'
 import type { SkillIndex } from './skill-index'
 import { isAmong, isWithin, numbersIn, type Span, spanOf } from './spans'
+import { isOfTopic } from './tells-which'
 import { tellsToChange, tellsToChangeInBangla } from './wishes'
 import { writtenSo } from './written-so'
 
@@ -129,7 +130,8 @@ function requestIn(
   const inTurn = isAsked ? daysNamed : oneAfterAnother(text, daysNamed)
   const isToDo = tellsToChange({ text }) || REMINDS.test(text)
   const together = isToDo ? inTurn : eitherOfThem(text, inTurn, clockOf(call).today)
-  const days = (COMPARES.test(text) ? daysNamed : together).map(day =>
+  const ofWish = isAsked ? together : together.filter(day => !isOfTopic(text, day))
+  const days = (COMPARES.test(text) ? daysNamed : ofWish.length ? ofWish : together).map(day =>
     spanOfDays(call, text, day, {
       isTold: tense === 'past' || time?.beside !== undefined,
       isLater: time?.isLater,

@@ -12,6 +12,17 @@ export function tellsWhich(text: string, { at, end }: Pick<Span, 'at' | 'end'>) 
   return mayOwn && !LED.test(said) && IN_ENGLISH.test(said) && BEFORE_NOUN.test(after)
 }
 
+/** "A meeting on Sunday about January targets", "january er target niye": a part of what they meet for */
+export const isOfTopic = (text: string, day: Pick<Span, 'at' | 'end'>) =>
+  MEETS.test(text) &&
+  (ABOUT.test(text.slice(0, day.at)) || ABOUT_IT_LAST.test(text.slice(day.end))) &&
+  tellsWhich(text, day)
+const MEETS = writtenSo('(?<![\\p{L}\\p{M}])(?:meet|মিটিং)')
+const ABOUT = /(?<!\p{L})(?:about|regarding|discuss|review|go over) $/iu
+const ABOUT_IT_LAST = writtenSo(
+  '^ ?(?:(?:er|r|এর|র) )?[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? (?:ni[ye]?e|b[ay]+pare|নিয়ে|ব্যাপারে)(?![\\p{L}\\p{M}])',
+)
+
 const UNTIL_THEN = writtenSo('^ ?(?:er |এর )?(?:mod[dh]|majh?e|agh?e|por|মধ্যে|মাঝে|আগে|পর)')
 const OF = /^(?:of|from|since|during) /i
 const FOR_MONTH = writtenSo(

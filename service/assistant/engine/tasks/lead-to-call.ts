@@ -4,7 +4,7 @@ import type { ReadCall } from '../../../kernel/call'
 import { TIME_OF_DAY } from '../../../kernel/time-of-day'
 import { areRefused } from '../after-answer/just-refused'
 import { justLookedUp } from '../after-answer/last-used'
-import { lastTold } from '../after-answer/points-told'
+import { lastMeant } from '../after-answer/points-told'
 import { clockOf } from '../days/company-clock'
 import { daysIn } from '../days/read-days'
 import type { Use } from '../engine'
@@ -35,7 +35,7 @@ export async function withLeadsToCall(thinking: Thinking, typed: Use): Promise<U
   // "Call the first one", where nothing was listed; which is the biggest, no list of leads tells
   if (name && (placeIn(name) !== undefined || MOST_OF_ALL.test(name))) return [callTo(undefined, at)]
   if (areRefused(turn, toDo)) return [use]
-  const only = ONLY_TO_CALL.exec(toDo)
+  const only = ONLY_TO_CALL.exec(toDo)?.groups ?? (name && ONLY_THEM.test(name) ? { at } : undefined)
   const isOwn = ({ owner }: Lead) => owner === call.me.id
   const told = await leadToldOf(thinking)
   // what isn't a call of their own is a task like any other, and names whom it is about
@@ -43,10 +43,13 @@ export async function withLeadsToCall(thinking: Thinking, typed: Use): Promise<U
     return [{ ...use, values: { ...use.values, title: withNamedOfNote(String(title), told.name) } }]
   if (only) {
     const lead = told?.name ?? leadSpokenOf(thinking)
-    const listed = lead || !justLookedUp(thinking) ? [] : namesTold(lastTold(turn.messages))
+    const listed = lead || !justLookedUp(thinking) ? [] : namesTold(lastMeant(turn.messages))
     const own = await Promise.all(listed.map(one => leadCalled(thinking, one, isOwn)))
     const meant = lead ? [lead] : own.every(Boolean) ? own.map(one => one?.name) : []
-    return meant.length ? meant.map(one => callTo(one, only.groups?.at)) : [use]
+    if (meant.length) return meant.map(one => callTo(one, only.at))
+    // nobody was named to somebody who sells
+    const sells = !justLookedUp(thinking) && (await call.ask('boot')).me.leads === 'caller'
+    return [sells ? callTo(undefined, only.at) : use]
   }
   const one = name ? await leadCalled(thinking, name, isOwn) : undefined
   return one ? [callTo(one.name, at)] : [use]
@@ -135,6 +138,9 @@ const TO_CALL =
 /** "Azad Rahman ke call korar kotha", "তানিয়াকে ফোন দিতে হবে" */
 const TO_CALL_IN_BANGLA = writtenSo(
   '^([^,;:]{3,60}?)(?: ?(?:ke|কে))? (?:ekta |একটা )?(?:call|phone|কল|ফোন)(?: (?:kor|de|di|dew|কর|দে|দি)[\\p{L}\\p{M}]*)?(?: (?:(?:kotha|কথা)(?:ta|টা)?|hobe|হবে))?[^\\p{L}\\p{N}]*$',
+)
+const ONLY_THEM = writtenSo(
+  '^(?:them|him|her|(?:[ot]a?der|take|onake|unake|ওদের|তাদের|তাকে|উনাকে)(?: ?(?:ke|কে))?)$',
 )
 /** "Call", "call them back", "কল দিতে": nobody is named */
 const ONLY_TO_CALL = writtenSo(
