@@ -162,6 +162,18 @@ test.each<[string, string, ...string[]]>([
   // for both, or about her
   ['ayesha', 'tell rafi lipi come at 7', 'Which of these do you mean?'],
   ['ayesha', 'tell rafi lipi is late', 'Write to Rafi | Lipi is late'],
+  ['ayesha', 'tell nila rafi and lipi need help', 'Write to Nila | Rafi and Lipi need help.'],
+  ['ayesha', 'tell nila rafi and lipi samples at 5', 'Which of these do you mean?'],
+  ...[
+    'tell nila rafi and lipi lunch at 1',
+    'lunch at 1 tell nila rafi n lipi',
+    'let nila rafi & lipi know lunch at 1',
+    'lunch at 1, nila rafi r lipi ke janao',
+  ].map((text): [string, string, ...string[]] => [
+    'ayesha',
+    text,
+    ...['Nila', 'Rafi', 'Lipi'].map(name => `Write to ${name} | Lunch at 1`),
+  ]),
   ['ayesha', 'msg rafi lipi: come at 7', 'Write to Rafi | Come at 7', 'Write to Lipi | Come at 7'],
   [
     'ayesha',
