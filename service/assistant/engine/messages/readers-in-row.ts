@@ -101,10 +101,12 @@ export function isOneName(call: ReadCall, one: string) {
 export const IN_BANGLA = /^[\u0980-\u09ff]/
 
 const [MOST_READERS, MOST_WORDS] = [6, 12]
-const END = '(?![\\p{L}\\p{M}\\p{N}\'’])'
+const END = "(?![\\p{L}\\p{M}\\p{N}'’])"
 const WORD = `(?!(?:${AND}|ke|কে)${END})[\\p{L}\\p{M}]+${END}`
 const ONE_NAME = [`^${WORD} ${WORD}`, `^${WORD}`].map(form => writtenSo(form))
-const BETWEEN = writtenSo(`^(?<gap>(?<and>(?: ?(?:ke|কে))?(?:\\s*[,&+]\\s*(?:${AND}\\s+)?|\\s+(?:${AND}|nd)\\s+))|\\s+)`)
+const BETWEEN = writtenSo(
+  `^(?<gap>(?<and>(?: ?(?:ke|কে))?(?:\\s*[,&+]\\s*(?:${AND}\\s+)?|\\s+(?:${AND}|nd)\\s+))|\\s+)`,
+)
 
 const TOLD_FIRST =
   /^(?:please |pls )?(?<verb>tell|ask|message|msg|text|inform|remind) (?<said>(?:[^:?]|:(?=\d))+)$/iu
