@@ -1,5 +1,5 @@
 import type { ReadCall } from '../../../kernel/call'
-import { AND } from '../days/day-words'
+import { AND, WEEKDAY } from '../days/day-words'
 import { namedAlike, namedFirst, peopleNamed } from '../names/people-named'
 import { writtenSo } from '../reading/written-so'
 import { TELLS_IN_BANGLA } from './reader-named'
@@ -12,6 +12,9 @@ export function withRowJoined(call: ReadCall, text: string): string {
   const { verb, row, meant } = toldInRow(call, text)
   if (meant === 'all')
     return `${verb.replace(/^inform$/i, 'tell')} ${row.names.join(' and ')}${row.rest && `: ${row.rest}`}`
+  // "Remind Rubel and Shirin needle check at 3"
+  if (/^remind$/i.test(verb) && !meant && row.names.length && SAYS_OF_WHAT.test(row.rest))
+    return `remind ${row.names.join(' and ')} about ${row.rest}`
   const last = (TOLD_LAST.exec(text) ?? LET_KNOW.exec(text))?.groups
   const behind = last && rowIn(call, last.names ?? '')
   if (behind && isLoose(behind) && !behind.rest)
@@ -121,4 +124,8 @@ const SAID_OF_THEM =
   /^(?:(?:and|or|n|to|that|not|about|if|when|i|we|is|are|am|was|were|has|had|have|will|won'?t|can|can'?t|cannot|could|should|may|must|isn'?t|aren'?t|did|didn'?t|does|doesn'?t|need|want|say|said|know|came|went|left|got|took|er|r|ke|k|re|\p{L}+ed)(?![\p{L}\p{M}])|[^\p{L}\p{N}])/iu
 const MAY_BE_SAID_OF_THEM =
   /^(?:late|absent|sick|ill|on|off|in|at|(?!thanks|this|yes)\p{L}+[^s\s]s)(?![\p{L}\p{M}])/iu
+/** The day of a reminder may stand before what it is about, and nobody is reminded of “again”. */
+const SAYS_OF_WHAT = writtenSo(
+  `^(?!(?:${WEEKDAY}|today|tomorrow|tmrw?|tonight|later|again|now|please|pls|every|next|this|before|after|ke|er|r|কে|আজ|কাল)${END})\\p{L}(?!.*(?<!\\p{L})(?:to (?!\\d)|about|that|of)(?!\\p{L}))`,
+)
 const ASKS = /^(?:who|what|when|where|why|how|which)(?!\p{L})/iu
