@@ -181,6 +181,14 @@ test.each<[string, string, ...string[]]>([
     'Write to Rafi | Meeting at 4pm today.',
     'Write to Lipi | Meeting at 4pm today.',
   ],
+  [
+    'ayesha',
+    'remind rafi and lipi needle check at 3',
+    'Write to Rafi | A reminder: needle check at 3.',
+    'Write to Lipi | A reminder: needle check at 3.',
+  ],
+  ['ayesha', 'reply to rafi ok', 'Write to Rafi | Ok'],
+  ['ayesha', 'rafi ke reply dao kal parbo na', 'Write to Rafi | Kal parbo na'],
   // what orders a message is no part of it
   ['ayesha', 'rafi re ekta msg den je kal 7 tay ashte hobe', 'Write to Rafi | Kal 7 tay ashte hobe.'],
   ['ayesha', 'kal 7 tay ashte hobe, rafi ke ekta message pathan', 'Write to Rafi | Kal 7 tay ashte hobe.'],
