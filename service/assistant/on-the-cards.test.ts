@@ -162,6 +162,18 @@ test.each<[string, string, ...string[]]>([
   // for both, or about her
   ['ayesha', 'tell rafi lipi come at 7', 'Which of these do you mean?'],
   ['ayesha', 'tell rafi lipi is late', 'Write to Rafi | Lipi is late'],
+  ['ayesha', 'tell nila rafi and lipi need help', 'Write to Nila | Rafi and Lipi need help.'],
+  ['ayesha', 'tell nila rafi and lipi samples at 5', 'Which of these do you mean?'],
+  ...[
+    'tell nila rafi and lipi lunch at 1',
+    'lunch at 1 tell nila rafi n lipi',
+    'let nila rafi & lipi know lunch at 1',
+    'lunch at 1, nila rafi r lipi ke janao',
+  ].map((text): [string, string, ...string[]] => [
+    'ayesha',
+    text,
+    ...['Nila', 'Rafi', 'Lipi'].map(name => `Write to ${name} | Lunch at 1`),
+  ]),
   ['ayesha', 'msg rafi lipi: come at 7', 'Write to Rafi | Come at 7', 'Write to Lipi | Come at 7'],
   [
     'ayesha',
@@ -169,6 +181,14 @@ test.each<[string, string, ...string[]]>([
     'Write to Rafi | Meeting at 4pm today.',
     'Write to Lipi | Meeting at 4pm today.',
   ],
+  [
+    'ayesha',
+    'remind rafi and lipi needle check at 3',
+    'Write to Rafi | A reminder: needle check at 3.',
+    'Write to Lipi | A reminder: needle check at 3.',
+  ],
+  ['ayesha', 'reply to rafi ok', 'Write to Rafi | Ok'],
+  ['ayesha', 'rafi ke reply dao kal parbo na', 'Write to Rafi | Kal parbo na'],
   // what orders a message is no part of it
   ['ayesha', 'rafi re ekta msg den je kal 7 tay ashte hobe', 'Write to Rafi | Kal 7 tay ashte hobe.'],
   ['ayesha', 'kal 7 tay ashte hobe, rafi ke ekta message pathan', 'Write to Rafi | Kal 7 tay ashte hobe.'],

@@ -34,13 +34,16 @@ test('what was just done is taken back, and what can’t be says that it stays',
   expect((await ask('ayesha', 'Undo what you just did')).text).toContain('stays')
 })
 
-test('of what several were told, “no, only Rafi” takes back what the others got', async () => {
-  const { thread, cards } = await ask('ayesha', 'Tell Rafi, Lipi and Tanvir to come at 7')
-  expect(cards).toBe(3)
-  const { events } = await runVexo(company, 'ayesha', { text: 'no, only Rafi', thread })
-  const undone = events.flatMap(event => (event.t === 'confirm' ? event.title : []))
-  expect(undone.toSorted()).toEqual(['Undo: Write to Lipi', 'Undo: Write to Tanvir'])
-})
+test.each(['no, only Rafi', 'only rafi', 'শুধু রাফিকে'])(
+  'of what several were told, “%s” takes back what the others got',
+  async text => {
+    const { thread, cards } = await ask('ayesha', 'Tell Rafi, Lipi and Tanvir to come at 7')
+    expect(cards).toBe(3)
+    const { events } = await runVexo(company, 'ayesha', { text, thread })
+    const undone = events.flatMap(event => (event.t === 'confirm' ? event.title : []))
+    expect(undone.toSorted()).toEqual(['Undo: Write to Lipi', 'Undo: Write to Tanvir'])
+  },
+)
 
 test.each([
   ['ayesha', 'Tell Rafi and Lipi to come at 7', 'no, not Rafi', ['Undo: Write to Rafi']],

@@ -17,7 +17,7 @@ import type { Request } from '../reading/read-request'
 import { IS_OPEN } from '../reading/read-values'
 import { comparable, wordsOf } from '../reading/read-words'
 import { slotsOf, timesOf, toUse } from '../reading/slots-of'
-import { inSpan, isFreeText, isTime, type Span } from '../reading/spans'
+import { inSpan, isAmong, isFreeText, isTime, type Span } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { begunWith } from './begun-with'
@@ -38,7 +38,11 @@ export function otherThan(thinking: Thinking): Use[] {
     forAnother(thinking, skill) ||
     oneNotOther(call, request.text) ||
     rightIn(request.text) ||
-    (last && (isOnlyFor(last, thinking) || isLessOf(last, thinking) || isHourForWhy(thinking))
+    (last &&
+    (isOnlyFor(last, thinking) ||
+      isLessOf(last, thinking) ||
+      isOnlyOneOf(last, thinking) ||
+      isHourForWhy(thinking))
       ? request.text
       : '')
   if (!last || !skill || !right || goesOnWhole(skill)) return []
@@ -116,7 +120,7 @@ const GIVES_TIME = writtenSo(
 )
 
 /** "Tell Hasina and Moriom …" (done), "no, only Hasina": hers stays, and only what the others got is taken back. */
-function withoutOthersDone({ call, turn }: Thinking, last: Use, meant: Use): Use[] {
+function withoutOthersDone({ call, turn }: Pick<Thinking, 'call' | 'turn'>, last: Use, meant: Use): Use[] {
   const whose = ({ values }: Use) => peopleNamed(call, String(values.who ?? '')).people[0]?.id
   const done = begunWith(turn.messages, last).filter(
     use => use.skill === meant.skill && isDone(use, turn.messages),
@@ -325,6 +329,18 @@ function isOnlyFor(last: Use, { turn, request }: Thinking) {
     isJustBefore(turn, last)
   )
 }
+
+/** "Tell Hasina and Moriom …" (done), "only Hasina": it was for her as well. */
+const isOnlyOneOf = (last: Use, { call, turn, request: { text, words, people } }: Thinking) =>
+  people.length === 1 &&
+  ONLY_WHOM.test(text) &&
+  words.every(
+    word => isAmong(people, word) || ONLY.test(word.typed) || /^(?:to|for|ke|কে)$/.test(word.typed),
+  ) &&
+  isDone(last, turn.messages) &&
+  isJustBefore(turn, last) &&
+  withoutOthersDone({ call, turn }, last, { ...last, values: { who: people[0]?.text } }).length > 0
+const ONLY_WHOM = writtenSo('^(?:only|just|sh?udhu|শুধু) | only[\\s.!]*$')
 
 /** "I need leave from 10 to 14 January" (done), "only till Tuesday", "half day": less of just that */
 const isLessOf = (last: Use, { turn, request: { text, days } }: Thinking) =>

@@ -3,10 +3,11 @@ import type { ReadCall } from '../../../kernel/call'
 import { mayCall } from '../../../kernel/rights'
 import { departmentCalled, everyone, KINDS_OF_WORK } from '../../../people'
 import { saysOnlyNo } from '../cards/what-is-right'
-import { namedFirst, ownManager, peopleNamed } from '../names/people-named'
+import { ownManager, peopleNamed } from '../names/people-named'
 import { tellsToChange } from '../reading/wishes'
 import { writtenSo } from '../reading/written-so'
 import { idsOf } from './not-for'
+import { eitherOfRow, endsInFamilyName, IN_BANGLA, isOneName, withRowJoined } from './readers-in-row'
 import { toldInBangla } from './told-in-bangla'
 import { toldInNotice } from './told-in-notice'
 import { toldOfReader } from './told-of-reader'
@@ -141,10 +142,7 @@ const WRITE_AND_ASK =
 
 /** Whom a message is for, where several are named: "tell Sumi Hasina and Moriom to come" is for all three. */
 export function withReadersApart(call: ReadCall, typed: string) {
-  const text = withNextReader(call, withReadersBehind(call, typed))
-  const { verb, readers, said } = readersInRow(call, text)
-  // of two, the second may be whom it is about
-  if (readers.length > 2 && said) return `${verb} ${readers.join(' and ')}: ${said}`
+  const text = withRowJoined(call, withNextReader(call, withReadersBehind(call, typed)))
   const { tells = '', names = '', colon = '', message = '' } = TO_SEVERAL.exec(text)?.groups ?? {}
   const isName = (one: string) => isOneName(call, one)
   const each = names.split(AND).map(one => (isName(one) ? [one] : one.split(' ')))
@@ -191,19 +189,14 @@ const READER_FIRST = writtenSo(
   '^(?<rest>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|কে) (?:bol|jana|বল|জানা).*)$',
 )
 
-/** "Tell Sumi Hasina come at 7" is for both, or tells Sumi of Hasina: each as it may be meant. */
+/** Whom one message may be for, where that isn't sure. */
 export function eitherReader(call: ReadCall, text: string): string[] {
   const either = (TO_EITHER.exec(text) ?? TO_EITHER_IN_BANGLA.exec(text))?.groups
   const both = [either?.one ?? '', either?.other ?? '']
   if (either && both.every(name => isOneName(call, name)))
     return both.map(name => `${either.order ?? ''}${name} ${either.what}`)
   const namesakes = readersAlike(call, text)
-  if (namesakes.length) return namesakes
-  const { verb, readers, said } = readersInRow(call, text)
-  const [first, second, ...others] = readers
-  return second && !others.length && said
-    ? [`${verb} ${first}, ${second}: ${said}`, `${verb} ${first} that ${second} ${said}`]
-    : []
+  return namesakes.length ? namesakes : eitherOfRow(call, text)
 }
 
 /** "Tell Rokeya Begum to come", where Rokeya Parvin is the only Rokeya */
@@ -223,28 +216,10 @@ function readersAlike(call: ReadCall, text: string) {
     ({ id }) => `${order}${everyone(call).nameOf(id)}${what}`,
   )
 }
-const IN_BANGLA = /^[\u0980-\u09ff]/
 const TO_FULL_NAME = [
   '^(?<order>(?:(?:please|pls) )?(?:tell|ask|message|msg|text|inform|remind) )(?<one>\\p{L}{3,}) (?<family>\\p{L}{3,})(?<what>(?::| (?:that|to|not to|if|we|i|the)(?!\\p{L})).+)$',
   '^(?<one>[\\p{L}\\p{M}]{3,}) (?<family>[\\p{L}\\p{M}]{3,}?)(?<what> ?(?:ke|কে) (?:bol|jana|বল|জানা).+)$',
 ].map(form => writtenSo(form))
-
-/** "Tell Sumi Hasina Moriom lunch at 1": those named without anything between them, and what follows; nothing where that is said of them. */
-function readersInRow(call: ReadCall, text: string) {
-  const { tells: verb = '', rest = '' } = TELLS_FIRST.exec(text)?.groups ?? {}
-  const words = rest.trim().split(/\s+/)
-  const readers: string[] = []
-  while (readers.length <= MOST_READERS) {
-    const name = [2, 1]
-      .map(count => words.slice(0, count).join(' '))
-      .find(one => ONLY_LETTERS.test(one) && isOneName(call, one))
-    if (!name || endsInFamilyName(call, [...readers, name])) break
-    readers.push(name)
-    words.splice(0, name.split(' ').length)
-  }
-  const said = words.join(' ')
-  return { verb, readers, said: TELLS_OF_THEM.test(said) ? '' : said }
-}
 
 /** "Ask Tasnim or Fahim to call Azad", "Tasnim ba Fahim ke bolo …": one of them is enough, and two would call. */
 const TO_EITHER = writtenSo(
@@ -254,23 +229,6 @@ const TO_EITHER = writtenSo(
 const TO_EITHER_IN_BANGLA = writtenSo(
   '^(?<one>\\p{L}+)(?: ke)? (?:ba|othoba|or) (?<other>\\p{L}+) (?<what>ke (?:bol|jana|jigg|likh).*)$',
 )
-
-const MOST_READERS = 6
-const ONLY_LETTERS = /^[\p{L}\p{M} ]+$/u
-const TELLS_FIRST =
-  /^(?:please |pls )?(?<tells>tell|message|msg|text|inform|remind) (?<rest>(?:[^:?]|:(?=\d))+)$/iu
-/** "… Hasina is late", "… Hasina left": it is said of her. */
-const TELLS_OF_THEM =
-  /^(?:(?:and|or|n|to|that|not|about|if|when|i|we|is|are|am|was|were|has|had|have|will|won'?t|can|can'?t|cannot|could|should|may|must|isn'?t|did|didn'?t|does|doesn'?t|came|went|left|got|took|late|absent|sick|ill|on|off|in|at|er|r|ke|k|re|\p{L}+(?:ed|[^s\s]s))(?![\p{L}\p{M}])|[^\p{L}\p{N}])/iu
-
-/** "Rokeya Begum" is one person, known or not, and no Rokeya beside another Begum. */
-const endsInFamilyName = (call: ReadCall, row: string[]) =>
-  row.slice(1).some(name => !name.includes(' ') && !namedFirst(call, name.toLowerCase()))
-
-function isOneName(call: ReadCall, one: string) {
-  const { people, isSure } = peopleNamed(call, one)
-  return isSure && people.length > 0
-}
 
 const AND = /\s*(?:[,&+]|\b(?:and|or|n)\b)\s*/i
 const TO_SEVERAL =

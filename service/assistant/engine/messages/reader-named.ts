@@ -48,7 +48,7 @@ const AND_MANAGERS = writtenSo(
   )})(?:manager|boss|supervisor|ম্যানেজার|বস|সুপারভাইজার)(?<of>['’]s| ?e?r|ের|এর)?(?: (?:ke|koto|কে|কত))?[^\\p{L}\\p{M}]*$`,
 )
 
-const TELLS_IN_BANGLA = `(?=(?:ektu |একটু )?(?:${[
+export const TELLS_IN_BANGLA = `(?=(?:ektu |একটু )?(?:${[
   'bol|jana|janie|janiy|likh|lekh|বল|জানা|লিখ|লেখ',
   // “remind”, “thank” and “congratulate”
   '(?:(?:ekta|একটা) )?(?:m[ae]ss?[ae]ge?|msg|sms|মেসেজ|ম্যাসেজ) |mone kor|dhonn?[oy]+bad|[ao](?:bh|v)inondon|thanks?|congrat|মনে কর|ধন্যবাদ|অভিনন্দন',

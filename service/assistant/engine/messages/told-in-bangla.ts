@@ -23,8 +23,8 @@ const WRITE = `(?:${GIVE}|path(?:ao?|aw|an|aiyen|aben|ay?en)|kor(?:o|en|un|ben|i
 const WRITE_IN_BANGLA = `(?:${GIVE_IN_BANGLA}|পাঠা(?:ও|ন|বেন)|কর(?:ো|েন|ুন|বেন)|ল[েি]খ(?:ো|েন|ুন))`
 /** "Pathaben na" forbids it. */
 const END = '(?! n(?:a|i|ai|ei)\\b)(?! ন(?:া|ি|াই|েই)(?![\\p{L}\\p{M}]))(?![\\p{L}\\p{M}])'
-const LETTER = `${A}(?:m[ae]ss?[ae]ge?|msg|sms|text) (?:(?:kore|likhe|diye|path\\w+e) )?${WRITE}${END}`
-const LETTER_IN_BANGLA = `${A}(?:মেসেজ|ম্যাসেজ|মেসেস|এসএমএস) (?:(?:করে|লিখে|দিয়ে|পাঠিয়ে) )?${WRITE_IN_BANGLA}${END}`
+const LETTER = `${A}(?:m[ae]ss?[ae]ge?|msg|sms|text|reply|uttor) (?:(?:kore|likhe|diye|path\\w+e) )?${WRITE}${END}`
+const LETTER_IN_BANGLA = `${A}(?:মেসেজ|ম্যাসেজ|মেসেস|এসএমএস|রিপ্লাই|উত্তর) (?:(?:করে|লিখে|দিয়ে|পাঠিয়ে) )?${WRITE_IN_BANGLA}${END}`
 const TELL = `${A}(?:bol(?:o|en|un|ben|io|iy?en)|jana(?:o|n|ben|iben|i?yen|io)|l[ei]kh(?:o|en|un|ben)|koi(?:yen|ben|o)|(?:bole|likhe|koiya|jan(?:a?[iy]ya|ai?|i?ye?|aye?)) ${GIVE}|jig+esh? kor(?:o|en|un))${END}`
 const TELL_IN_BANGLA = `${A}(?:বল(?:ো|েন|ুন|বেন|িও|িয়েন)|জানা(?:ও|ন|বেন|ইবেন|য়েন|ইয়েন|ইও)|ল[েি]খ(?:ো|েন|ুন|বেন)|কই(?:য়েন|ও)|(?:বলে|লিখে|কইয়া|জানিয়ে|জানায়ে) ${GIVE_IN_BANGLA}|জিজ্ঞেস কর(?:ো|ুন|েন))${END}`
 

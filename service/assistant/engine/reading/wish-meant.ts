@@ -83,7 +83,7 @@ function asWish(call: ReadCall, turn: Turn, asked: Asked) {
   const wish = withNamedInPlace(
     withDoerFirst(call, turn, withoutThoseNotMeant(call, wishOf({ ...asked, text }))),
   )
-  return withLeaveRefused(call, withWish(call, withItemOnCard(wish, turn)))
+  return withReplyTold(call, withLeaveRefused(call, withWish(call, withItemOnCard(wish, turn))))
 }
 
 /** "Hasina too, the machine was off" */
@@ -123,6 +123,14 @@ const SAYS_NO_TO = new RegExp(
     .normalize('NFKC'),
   'iu',
 )
+
+/** "Reply Tanvir ok", "write back to her: I will come": it is a message as any other. */
+const withReplyTold = (call: ReadCall, text: string) =>
+  text.replace(REPLIES, (all, who: string) =>
+    /^(?:him|her)$/i.test(who) || peopleNamed(call, who).people.length ? `tell ${who}` : all,
+  )
+const REPLIES =
+  /^(?:(?:please|pls|ok|and)[\s,]+)*(?:reply|respond|write back|answer)(?: back)? (?:to )?(\p{L}+)(?=\s*[:,]?\s|[^\p{L}\p{N}]*$)(?! (?:message|msg|mail|request)(?!\p{L}))/iu
 
 /** "Reject Hasina", "Hasina ke reject koro", once leave was spoken of: she is no applicant. */
 const DECLINED =
