@@ -407,6 +407,17 @@ test('a festival bonus is counted for whoever has been here for a year, and a mo
   company.close()
 })
 
+test.each(['why is it less than in november', 'keno november er cheye kom', 'নভেম্বরের চেয়ে কম কেন'])(
+  'after somebody’s pay, “%s” is about theirs',
+  async text => {
+    const company = await openPayingCompany()
+    const { thread } = await runVexo(company, 'ayesha', "Rafi's salary in December 2026")
+    const { reply } = await runVexo(company, 'ayesha', { text, thread })
+    expect(reply.text).toMatch(/^Rafi Islam gets as much in December 2026 as in November 2026/)
+    company.close()
+  },
+)
+
 test('what a colleague earns isn’t told by a name that only sounds like theirs', async () => {
   const company = await openPayingCompany()
   const { rafi, lipi } = company.ids
