@@ -363,6 +363,16 @@ export const someWhoDid = (done: string) =>
     OF_WHOM_IT_IS_SO,
     new RegExp(`${wordOf(done)}(?<=^(?!.*(?:${NOT}|${STILL_TO})).*${WHO}.*)`.normalize('NFKC'), 'iu'),
   )
+/** "From Fahim to Tasnim", "Fahim er kach theke": whoever has it until now takes nothing over, and the card shows them. */
+export const fromWhom = someForm(
+  'only where they say who has it until now',
+  new RegExp(
+    '(?<![\\p{L}\\p{M}])(?:from [\\p{L}.]+(?: [\\p{L}.]+)?(?= to )|[\\p{L}\\p{M}]+ ?(?:er|r|ের|র|এর) (?:ka(?:chh?|s)|hat|কাছ|হাত) (?:theke|থেকে))(?![\\p{L}\\p{M}])'.normalize(
+      'NFKC',
+    ),
+    'iu',
+  ),
+)
 /** The name of a record that they speak of, such as a project. */
 export const someName = (about: string, names: readonly SearchKind[], such?: string[]) => ({
   ...someText(about, such),

@@ -13,6 +13,7 @@ import { quote } from '../../kernel/quote'
 import {
   act,
   type Found,
+  fromWhom,
   needed,
   oneOf,
   type Proposal,
@@ -471,11 +472,6 @@ function stands(lead: Lead) {
   return lead.closed ? `closed: ${lead.lost}` : lead.stage.replace(/^\d · /, '')
 }
 
-/** "From Fahim to Tasnim", "Fahim er kach theke": no new seller, and the card shows who has it */
-const TAKEN_FROM = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:from [\\p{L}.]+(?: [\\p{L}.]+)?(?= to )|[\\p{L}\\p{M}]+ ?(?:er|r|ের|র|এর) (?:ka(?:chh?|s)|hat|কাছ|হাত) (?:theke|থেকে))(?![\\p{L}\\p{M}])',
-)
-
 const giveLead = skill({
   name: 'lead_assign',
   title: 'Give a lead to a seller',
@@ -496,7 +492,7 @@ const giveLead = skill({
   takes: {
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
     who: needed(somebody('who takes it'), 'Who takes it?'),
-    from: someForm('only where they say who has it until now', TAKEN_FROM),
+    from: fromWhom,
   },
   next(text, { lead }) {
     const who = givenOnTo(text)

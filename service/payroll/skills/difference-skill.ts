@@ -53,6 +53,10 @@ export const salaryDifference = skill({
       }
     if (who) {
       const [[line], [was]] = [[...now.values()], [...then.values()]]
+      if (payOf(line) === payOf(was))
+        return {
+          text: `${who.name} gets as much in ${name} as in ${earlier}, ${payText(line as Line)} before tax: see ${page}.`,
+        }
       return {
         text: `${who.name} gets ${payText(line as Line)} before tax in ${name}, and ${payText(was as Line)} in ${earlier}: see ${page}.`,
       }

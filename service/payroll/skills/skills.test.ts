@@ -247,6 +247,7 @@ test('a month is approved by whoever may, and a year is the sum of what was appr
   company.close()
 })
 
+const AS_IN_SEPTEMBER = /^Rafi Islam gets as much in October 2026 as in September 2026, ৳42,000/
 test.each([
   [
     'Rafi er october er beton koto?',
@@ -258,11 +259,9 @@ test.each([
   ['Rafi er october er beton koto?', 'koto taka katse?', /^Rafi Islam: .* kept back, .*of October/],
   ['Rafi er october er beton koto?', 'কত টাকা কাটছে কেন কাটছে', /^Rafi Islam: .* kept back, .*of October/],
   ['what is my salary', 'koto taka katse, keno?', /^What is kept back from your pay/],
-  [
-    'Rafi er october er beton koto?',
-    'why less than September?',
-    /^Rafi Islam gets ৳42,000 before tax in October 2026, and ৳42,000 in September 2026/,
-  ],
+  ['Rafi er october er beton koto?', 'why less than September?', AS_IN_SEPTEMBER],
+  ['Rafi er october er beton koto?', 'keno september er cheye kom', AS_IN_SEPTEMBER],
+  ['Rafi er october er beton koto?', 'সেপ্টেম্বরের চেয়ে কম কেন', AS_IN_SEPTEMBER],
   ['salaries in october', 'why less than September?', /of October 2026 come to .* in September/],
   ['salaries in october', 'and Rafi?', /^Rafi Islam: \*\*৳42,000.*Salary of October/],
   ['salaries in october', 'আর গত মাসের থেকে কত বেশি?', /of November 2026 come to .* in October 2026/],

@@ -1,7 +1,7 @@
 import { longDayText } from '../../../model/dates'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { needed, skill, somebody } from '../../kernel/skill'
+import { fromWhom, needed, skill, somebody } from '../../kernel/skill'
 import { peopleStaff } from './whom-to-ask-skill'
 
 const leaver = skill({
@@ -77,6 +77,7 @@ const changeManager = skill({
     'Make {boss} the manager of {who}',
     '{who} should report to {boss}',
     'Move {who} under {boss}',
+    'Move {who} to {boss}',
     "Change {who}'s manager",
     'Move {who} to another department',
     '{who} কে {boss} এর অধীনে দাও',
@@ -85,6 +86,7 @@ const changeManager = skill({
   takes: {
     who: needed(somebody('who gets another manager or department'), 'Who is it about?'),
     boss: somebody('their new manager'),
+    from: fromWhom,
   },
   async run(work, { who, boss }) {
     const { isAdmin } = await work.ask('people.boot')

@@ -56,6 +56,13 @@ test.each([
     'item_status',
     { item: 'OPS-12', status: 'done', note: 'plate changed' },
   ],
+  ['move OPS-12 from Sajid to Imran', 'item_assign', { item: 'OPS-12', who: 'Imran', from: 'from Sajid' }],
+  [
+    'OPS-12 Sajid er kach theke Imran ke dao',
+    'item_assign',
+    { item: 'OPS-12', who: 'Imran', from: 'Sajid er kach theke' },
+  ],
+  ['move OPS-12 from Monday to Tuesday', undefined, undefined],
   ['comment on OPS-12: plate changed', 'item_note', { item: 'OPS-12', note: 'plate changed' }],
   ['OPS-12 e ekta comment dao: plate changed', 'item_note', { item: 'OPS-12', note: 'plate changed' }],
   ['OPS-12 এ একটা কমেন্ট দাও: প্লেট বদলেছে', 'item_note', { item: 'OPS-12', note: 'প্লেট বদলেছে' }],

@@ -19,6 +19,7 @@ import { refuse } from '../../kernel/refusal'
 import {
   act,
   dueDay,
+  fromWhom,
   MADE,
   needed,
   oneOf,
@@ -75,11 +76,13 @@ const STATUS_WORDS: Record<StateCategory, string[]> = {
   canceled: ['cancel', 'cancelled', 'canceled', 'dropped', 'drop', 'bad dao', 'বাতিল', 'বাদ'],
 }
 
+const ALL_STATUS_WORDS = new Set(Object.values(STATUS_WORDS).flat())
+
 /** What names an item without a doubt. */
 const ITEM = `(${KEY}(?:${ALSO}${KEY})*|it|this|that|“[^”]{2,200}”)`
 const heard = (pattern: string) => new RegExp(`^(?:please |now )*${pattern}[.!।]*$`.normalize('NFKC'), 'iu')
 const TO_STATUS = heard(
-  `(?:set|mark|move|change|put) ${ITEM} (?:(?:to|as|in|into) )?(${Object.values(STATUS_WORDS).flat().join('|')})`,
+  `(?:set|mark|move|change|put) ${ITEM} (?:(?:to|as|in|into) )?(${[...ALL_STATUS_WORDS].join('|')})`,
 )
 const FINISHED = heard(`(?:i(?:['’]ve| have)? )?(?:finished|completed|close|finish) ${ITEM}`)
 /** "Water filter order kore dichi, kaj ta shesh dekhao", "I ordered the filters, mark it as done": what was done names the item. */
@@ -567,15 +570,22 @@ const assign = skill({
     '{item} {who}-কে দাও',
     'Give my task {item} to {who}',
   ],
-  hears(text) {
+  hears(typed) {
+    const [from] = fromWhom.form?.exec(typed) ?? []
+    const text = from ? withoutWhoHadIt(typed, from) : typed
     const told = TO_PERSON_IN_BANGLA.map(said => said.exec(text)?.groups).find(Boolean)
     const [, item = told?.item, who = told?.who] = TO_PERSON.exec(text) ?? []
     const { name = who, day } = WITH_DAY.exec(who ?? '')?.groups ?? {}
-    return item && name ? { item, who: name.replace(ME, 'me'), ...(day && { day }) } : undefined
+    // "move MER-4 from Monday to Tuesday", "… from to do to done"
+    if (name && from && (isDayPhrase(name) || ALL_STATUS_WORDS.has(name.toLowerCase()))) return undefined
+    return item && name
+      ? { item, who: name.replace(ME, 'me'), ...(day && { day }), ...(from && { from }) }
+      : undefined
   },
   takes: {
     ...WHICH_ITEM,
     who: needed(somebody('who does it from now on'), 'Who takes it?'),
+    from: fromWhom,
     day: someDay('the day by which it is due from now on, where they say so'),
     job: {
       ...someText('what is to be done with it, only where they say so: “the register to fill”'),
@@ -602,6 +612,13 @@ const assign = skill({
     return { acts: [itemAct(item, { assigneeId: who.id, ...(day && { due: day }), before }, told)] }
   },
 })
+
+/** "Move MER-4 from Sajid to Imran", "MER-4 Sajid er kach theke Imran ke dao" */
+const withoutWhoHadIt = (text: string, from: string) =>
+  text
+    .replace(from, '')
+    .replace(/ {2,}/g, ' ')
+    .replace(/^(?:please )?(?:move|transfer|shift)(?= )/i, 'give')
 
 /** "3 din", "2 more days" */
 const MORE_DAYS = /(?<![\p{L}\p{N}])[\d০-৯]{1,2} ?(?:more |extra )?(?:days?|din|দিন)(?![\p{L}\p{M}])/iu

@@ -27,6 +27,7 @@ import { ofPeopleTold } from './of-people-told'
 import { someOfThose } from './some-of-those'
 import { ofAskerAsWell, ofSomebodyElse } from './somebody-elses'
 import { toldOtherwise } from './told-otherwise'
+import { whyMoreThan } from './why-more'
 import { withOrWithout } from './with-or-without'
 
 /**
@@ -40,11 +41,13 @@ export async function answerAfterAnswer(
   const other = askedOfOther(thinking)
   if (other) return { thinking: other, ...(await usesFor(other)) }
   if (WHY_NOT.test(thinking.request.text)) {
-    const why = thinking.asIf('why?')
-    return { thinking: why, ...(await usesFor(why)) }
+    const whyNot = thinking.asIf('why?')
+    return { thinking: whyNot, ...(await usesFor(whyNot)) }
   }
   const next = atNextTimes(thinking)
   if (next) return [{ use: next }]
+  const why = whyMoreThan(thinking)
+  if (why) return [why]
   const each = await ofEachAsked(thinking, usesFor)
   if (each) return each
   const full = askedInFull(thinking)

@@ -37,7 +37,6 @@ export function askedInFull(thinking: Thinking): Thinking | undefined {
   // "What did we spend last month?", "which grew most?"
   if (about === 'costs' && WHICH_GREW.test(text))
     return asIf(`which costs went up ${before.values.when ?? ''}`.trim())
-  if (WHY_IS_IT.test(text)) return asIf(text.replace(WHY_IS_IT, 'why '))
   if (WHY_DIFFERENT.test(text)) return asIf('why less')
   if (!isHeldAgainstBefore(text)) return undefined
   const length = then ? daysBetween(then.from, then.to) + 1 : A_MONTH
@@ -89,9 +88,6 @@ const IS_PAID = writtenSo(
 )
 const WHY_SO =
   /^(?:(?:and|but|so) )?why (?:is|are|was|were) (?:it|this|that|they|these|those) (?:(?:so|still|all) )?(?<how>\p{L}{3,20})[^\p{L}\p{N}]*$/iu
-/** "Why are they less than in November?" */
-const WHY_IS_IT =
-  /^(?:(?:and|but|so) )?why (?:is|are|was|were) (?:it|this|that|they|these|those) (?:so much )?(?=(?:less|more|lower|higher|fewer) than )/iu
 /** "December payroll vs November?", "why the difference?" */
 const WHY_DIFFERENT = writtenSo(
   '^(?:(?:and|but|so) )?(?:why|where)(?: is| does)?(?: there)?(?: (?:the|this|that|an?|such an?))?(?: (?:big|small))? (?:difference|gap|change)(?: come from)?[^\\p{L}\\p{N}]*$',
