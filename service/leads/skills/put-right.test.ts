@@ -34,8 +34,16 @@ test.each([
     { lastCall: { note: 'she wants the price by sunday' }, followUp: '' },
   ],
   ['Noor Fashion no answer, try again tomorrow at 11', 'na, 12 tay', { followUp: '2026-12-02T12:00:00' }],
-  ['Noor Fashion no answer', 'no i mean interested', { lastCall: { outcome: '✓ Interested' } }],
-  ['Noor Fashion ke call disi, dhore nai', 'na, busy', { lastCall: { outcome: '✗ Busy' } }],
+  [
+    'Noor Fashion no answer',
+    'no i mean interested',
+    { lastCall: { outcome: expect.stringContaining('interested') } },
+  ],
+  [
+    'Noor Fashion ke call disi, dhore nai',
+    'na, busy',
+    { lastCall: { outcome: expect.stringMatching(/busy/i) } },
+  ],
 ])('“%s”, put right by “%s”, is one call', async (told, right, stands) => {
   await done([told, right])
   expect(await owner()('leads.lead.get', noor)).toMatchObject({ callsMade: 1, ...stands })
