@@ -29,7 +29,8 @@ export interface DocumentMethods extends RecordMethods, SortingMethods {
   'documents.archive'(id: string, yes: boolean): void
   'documents.delete'(id: string, reason: string): void
   'documents.pack'(ids: string[], name?: string): FileData & { count: number }
-  'documents.ask'(ask: DocumentAsk): { asked: number }
+  /** with the id of the request where only one person was asked */
+  'documents.ask'(ask: DocumentAsk): { asked: number; id?: string | undefined }
   'documents.ask.cancel'(request: string): void
   'documents.type.add'(name: string): { key: string; label: string }
 }

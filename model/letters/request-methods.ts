@@ -7,7 +7,7 @@ export interface LetterRequestMethods {
   'docs.requests'(asked: PageAsked): Page<LetterRequest>
   'docs.request.decline'(request: string, reason: string): void
   'docs.request.mine'(): { requests: LetterRequest[]; can: RequestableLetter[] }
-  'docs.request.ask'(letter: string, answers: Record<string, string>, note: string): void
+  'docs.request.ask'(letter: string, answers: Record<string, string>, note: string): { id: string }
   'docs.request.cancel'(request: string): void
 }
 

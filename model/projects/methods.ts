@@ -34,7 +34,7 @@ interface ItemMethods {
   /** the other item by id, or by key as people type it */
   'projects.issue.relate'(id: string, other: string, kind: RelationChoice, yes?: boolean): void
   'projects.upload'(content: string, name: string, mime: string): StoredFile
-  'projects.comment'(item: string, text: string, files?: string[]): void
+  'projects.comment'(item: string, text: string, files?: string[]): { id: string }
   'projects.comment.edit'(id: string, text: string): void
   'projects.comment.delete'(id: string): void
   /** adds the caller's reaction, or takes it back */

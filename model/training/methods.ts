@@ -82,7 +82,8 @@ export type CourseSave = Omit<
 >
 
 interface GivingMethods {
-  'training.assign'(asked: Giving): { assigned: number }
+  /** with the id of the assignment where only one person got it */
+  'training.assign'(asked: Giving): { assigned: number; id?: string }
   'training.holders'(course: string): CourseHolder[]
   'training.unassign'(assignment: string): void
   'training.assignment.due'(assignment: string, day: string): { due: string }

@@ -30,7 +30,7 @@ test('what was just done is taken back, and what can’t be says that it stays',
   expect(await ask('ayesha', 'undo that', thread)).toMatchObject({ cards: 1 })
   expect(await open('ayesha')).toEqual([])
 
-  await ask('ayesha', 'I need a salary certificate')
+  await ask('ayesha', 'New lead Kabir Store 01711000005 referral')
   expect((await ask('ayesha', 'Undo what you just did')).text).toContain('stays')
 })
 

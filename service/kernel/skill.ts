@@ -198,7 +198,7 @@ export interface UndoCall {
   asLeft?: { fn: MethodName; args: unknown[]; names: string[] }
 }
 
-/** Stands in the arguments of an undo for the id of what was made. */
+/** Stands in the arguments of an undo for the id of what was made, or for the key that undoes it. */
 export const MADE = '{made}' as never
 
 export const undoBy = <Name extends MethodName>(fn: Name, args: ArgsOf<Name>, then?: string): UndoCall => ({

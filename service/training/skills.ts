@@ -13,6 +13,7 @@ import {
   act,
   type Found,
   type Group,
+  MADE,
   needed,
   oneOf,
   type ProposedAct,
@@ -539,6 +540,7 @@ const give = skill({
             ...(due ? [{ k: 'Due', v: shortDay(due) }] : []),
           ],
           show: { page: 'training.courses', params: { holders: course.id } },
+          undo: undoBy('training.unassign', [MADE]),
           // they are told
           ...(who.id !== work.me.id && { weight: 'danger' }),
         }),

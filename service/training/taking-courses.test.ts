@@ -321,7 +321,7 @@ test('a withdrawn certificate is filed only once it stands again, with the logo 
   expect(await rpc('cert.view', cert)).toMatchObject({ document: '', logo })
 
   const again = { courseId: course.id, due: '', pids: [company.ids.rafi] }
-  expect(await owner.rpc('training.assign', again)).toEqual({ assigned: 1 })
+  expect(await owner.rpc('training.assign', again)).toMatchObject({ assigned: 1 })
   expect(await owner.rpc('training.assign', again)).toEqual({ assigned: 0 })
   expect((await rpc('training.mine')).assignments).toMatchObject([{ status: 'Assigned' }])
   await owner.rpc('cert.revoke', cert, false, '')

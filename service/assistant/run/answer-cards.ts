@@ -12,6 +12,7 @@ export async function* answerCards(
 ): AsyncGenerator<VexoRunEvent> {
   const { call, thread, said } = run
   const told = new Set<string>()
+  let isStillThere = false
   for (const id of new Set(ids)) {
     const card = call.records(Confirmations).get(id)
     if (!card || card.personId !== call.me.id || card.thread !== thread) continue
@@ -24,8 +25,13 @@ export async function* answerCards(
     else if (state === 'declined') yield { t: 'confirmed', id, declined: true }
     else if (state !== 'waiting') yield { t: 'confirmed', id, ok: false, error: resultOf(card) ?? TOO_LATE }
     else if (!yes) yield { t: 'confirmed', id, declined: takeCard(call, id, 'declined') }
-    else {
+    else if (isStillThere && !card.takesBack) {
+      // "no, interested": else a call that can't be taken back would be logged a second time
+      told.add(`As that couldn’t be taken back, I didn’t do “${card.title}” either.`)
+      yield { t: 'confirmed', id, declined: takeCard(call, id, 'declined') }
+    } else {
       const error = yield* carryOut(run, card, { confirmed: true })
+      isStillThere ||= Boolean(error && card.takesBack)
       yield { t: 'confirmed', id, ok: !error, ...(error && { error }) }
     }
   }

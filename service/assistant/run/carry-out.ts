@@ -56,8 +56,8 @@ async function make(call: ReadCall, change: Change, { confirmed, go }: { confirm
   const done = checkAsSeen(call.ask, seen).then(() => call.ask(fn, ...(args as never)))
   const error = await done.then(
     answer => {
-      const { id, duplicate } = (answer ?? {}) as { id?: unknown; duplicate?: boolean }
-      made = id
+      const { id, undo, duplicate } = (answer ?? {}) as { id?: unknown; undo?: unknown; duplicate?: boolean }
+      made = id ?? undo
       return duplicate ? 'This is there already, so nothing was added.' : undefined
     },
     fault => sentenceOf(fault, `${fn} for the assistant`),

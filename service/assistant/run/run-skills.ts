@@ -22,13 +22,24 @@ export async function* runSkills(run: Run, wanted: Use[]): AsyncGenerator<VexoRu
       // what is there stays where nothing can take its place
       if (!next) continue
       back = (await preparedBy(run, use)) ?? []
-      if (inItsPlace(back, next)) continue
+      if (inItsPlace(back, next) || (!back.length && (await isSetAnew(run, next)))) continue
     }
     if (use.isOnlyAfter && isNothing) run.said.push({ who: 'skill', use: use.id, text: TOLD_NOBODY })
     else if (use.skill === TELL_PLAN) yield* tellPlan(run, use)
     else if (skill) isNothing = !(yield* runSkill(run, use, skill, back))
     else run.said.push({ who: 'skill', use: use.id, text: 'Vexo can’t do this for you.', failed: true })
   }
+}
+
+/** "Call Azad at 4" (done), "no, at 5": the same of the same takes its place by itself. */
+async function isSetAnew(run: Run, acts: ProposedAct[]) {
+  const done = acts.length ? await run.work.ask('vexo.done', run.thread) : []
+  return (
+    done.length === acts.length &&
+    acts.every(({ fn, seen, show }) =>
+      done.some(one => seen && one.fn === fn && show.params.id && isDeepStrictEqual(one.show, show)),
+    )
+  )
 }
 
 /** "Called Azad, no answer" (done), "no, at 4": where nothing of it would be another, it isn't done a second time. */

@@ -309,7 +309,7 @@ test('a manager asks their people, who answer with a file; only those who wait h
   // a guest has no way to send one
   const { askable } = await company.as('farhana').rpc('documents.boot')
   expect(askable.map(({ name }) => name)).not.toContain('Adnan Siddiqui')
-  expect(await manager.rpc('documents.ask', asked)).toEqual({ asked: 1 })
+  expect(await manager.rpc('documents.ask', asked)).toMatchObject({ asked: 1 })
   const [request] = (await company.as('rafi').rpc('documents.boot')).asks
   expect(request).toMatchObject({ title: 'Certificate', by_name: 'Tanvir Ahmed', due: '2026-12-20' })
   const askId = request?.id ?? ''

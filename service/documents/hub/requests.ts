@@ -65,9 +65,9 @@ export function requestDocument(call: ChangeCall, { people, ...ask }: DocumentAs
   const without = people.find(person => !senders.has(person))
   if (without) refuse(`${everyone(call).nameOf(without)} has no access to Documents, so can’t send it.`)
   const title = ask.title || label
-  for (const personId of new Set(people)) {
+  const ids = [...new Set(people)].map(personId => {
     const at = call.now.toISOString()
-    call
+    const { id } = call
       .records(Requests)
       .add({ ...ask, title, personId, by: call.me.id, at, status: 'waiting', document: '' })
     notify(call, {
@@ -77,8 +77,9 @@ export function requestDocument(call: ChangeCall, { people, ...ask }: DocumentAs
       text: `${call.me.name} asks you for a document: ${title}${ask.due && `, by ${shortDay(ask.due)}`}`,
       link: 'documents.hub',
     })
-  }
-  return { asked: new Set(people).size }
+    return id
+  })
+  return { asked: ids.length, ...(ids.length === 1 && { id: ids[0] }) }
 }
 
 /** Who is asked already for what a record needs. */

@@ -1,7 +1,7 @@
 import { dueDateText } from '../../../model/due-date-text'
 import { plural, upperFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { act, needed, skill, somebody, someDay, someText } from '../../kernel/skill'
+import { act, MADE, needed, skill, somebody, someDay, someText, undoBy } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { askedWhen } from './asked-when'
 import { learnsPay } from './learns-pay'
@@ -49,6 +49,7 @@ const askSomebody = skill({
           ],
           show: { page: 'documents.hub', params: {} },
           weight: 'danger',
+          undo: undoBy('documents.ask.cancel', [MADE]),
         }),
       ],
     }

@@ -14,11 +14,14 @@ import {
   act,
   type Found,
   fromWhom,
+  JUST_MADE,
+  MADE,
   needed,
   oneOf,
   type Proposal,
   skill,
   somebody,
+  someCorrection,
   someDay,
   someForm,
   someName,
@@ -32,6 +35,7 @@ import { whereOpen } from '../../kernel/where-open'
 import { withoutCallAgain } from './call-again'
 import { linkTo, oneLead, openLeads } from './find-lead'
 import { givenOnTo } from './given-on-to'
+import { justAdded, leadCorrected } from './lead-corrected'
 import { noteBehindName } from './note-behind-name'
 
 const LAST_TALKED =
@@ -233,6 +237,7 @@ const addLead = skill({
       aside: text => WANT_TOLD.exec(text)?.[0],
     },
     who: { ...somebody('who looks after them; without it, they themselves'), form: HANDED_ON },
+    corrects: someCorrection,
   },
   async run(
     work,
@@ -244,6 +249,7 @@ const addLead = skill({
       channel: typed,
       note: told = '',
       who,
+      corrects,
     },
   ) {
     const name = nameTold(called)
@@ -254,9 +260,10 @@ const addLead = skill({
         return { text: `I added nothing: a lead needs ${REACHED_BY}. Tell me again once you have one.` }
       throw new Unclear('phone', { question: `A lead needs ${REACHED_BY}. What is it?`, options: [] })
     }
+    const added = corrects === JUST_MADE ? await justAdded(work) : undefined
     for (const reached of [phone, email]) {
       const [known] = reached ? await work.ask('leads.find.list', reached) : []
-      if (known)
+      if (known && known.id !== added?.id)
         return {
           text: `${reached} belongs to ${linkTo(work, known)}, who is in Leads already.`,
           isWritten: true,
@@ -294,6 +301,7 @@ const addLead = skill({
     const [firmBeside] = firm === undefined && where !== parts[0] ? rest.filter(isFirm) : []
     const business = nameTold(firm ?? firmBeside ?? '')
     const note = rest.filter(part => part !== firmBeside).join(', ')
+    if (added) return leadCorrected(work, added, { name, phone, email, business, note })
     const { again } = withoutCallAgain(note)
     if (!channel)
       throw new Unclear('channel', {
@@ -573,6 +581,7 @@ export const noteOnLead = skill({
             { k: 'Note', v: note },
           ],
           show: { page: 'leads.lead', params: { id: lead.id } },
+          undo: undoBy('leads.note.delete', [lead.id, MADE]),
         }),
       ],
       isWritten: true,
@@ -741,6 +750,7 @@ export async function meetingCancelled(work: Work, lead: Lead, day?: string): Pr
         ],
         show: { page: 'leads.lead', params: { id: lead.id } },
         seen: seenIn('leads.lead.get', [lead.id], { demoAt: lead.demoAt, demoStatus: lead.demoStatus }),
+        undo: undoBy('legacy:apiUndo', [MADE]),
       }),
     ],
     isWritten: true,

@@ -3,12 +3,25 @@ import { type AfterCall, type LeadCallLog, type Outcome, reasonsAfter } from '..
 import type { Lead } from '../../../model/leads/lead'
 import { normText } from '../../../model/words'
 import { clockOn, daysIn } from '../../assistant'
-import { act, needed, oneOf, skill, someDay, someForm, someName, someText, Unclear } from '../../kernel/skill'
+import {
+  act,
+  MADE,
+  needed,
+  oneOf,
+  skill,
+  someDay,
+  someForm,
+  someName,
+  someText,
+  Unclear,
+  undoBy,
+  type Work,
+} from '../../kernel/skill'
 import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
 import type { CallOutcome } from './call-outcome'
 import { callTime } from './call-time'
 import { CLOSES, callTold, surelyOfLead } from './call-told'
-import { oneLead, openLeads } from './find-lead'
+import { linkTo, oneLead, openLeads } from './find-lead'
 import { lostLeadIn } from './lost-lead'
 
 const OUTCOMES = {
@@ -83,6 +96,8 @@ export const logCallSkill = skill({
     close: someForm('only where they want the lead closed as well, in their words', CLOSES),
   },
   async run(work, { lead: typed, outcome: said, note = '', reason, day, time, close }) {
+    const closed = await justClosed(work, typed)
+    if (closed) return { text: closed, isWritten: true }
     const lead = await oneLead(work, typed)
     const outcome = OUTCOMES[said]
     const { lists } = await openLeads(work)
@@ -119,12 +134,23 @@ export const logCallSkill = skill({
           ],
           follows: ['Next due'],
           show: { page: 'leads.lead', params: { id: lead.id } },
+          undo: undoBy('legacy:apiUndo', [MADE]),
         }),
       ],
       isWritten: true,
     }
   },
 })
+
+/** "Azad, not interested" (done), "no, interested": no call can be logged with whom the last one closed. */
+async function justClosed(work: Work, typed: string) {
+  const [lead, ...others] = await work.ask('leads.find.list', typed)
+  if (!lead?.closed || others.length) return undefined
+  const [done] = await work.ask('vexo.done', work.thread)
+  return done?.fn === 'legacy:apiLogCall' && done.show?.params.id === lead.id
+    ? `The call that was just logged closed ${linkTo(work, lead)}. Say “undo that” to take it back, and then tell me what came of the call.`
+    : undefined
+}
 
 const onlyNoted = (day: string) =>
   `“${day}” stands in the note alone: for a call or a meeting then, ask me for that as well.`

@@ -2,7 +2,7 @@ import { shortDay } from '../../../model/dates'
 import { meetingWords } from '../../../model/leads/journey'
 import { timeText } from '../../../model/time/pattern-words'
 import { seenIn } from '../../kernel/as-seen'
-import { act, needed, oneOf, skill, someName, someText } from '../../kernel/skill'
+import { act, MADE, needed, oneOf, skill, someName, someText, undoBy } from '../../kernel/skill'
 import { linkTo, oneLead, openLeads } from './find-lead'
 import { meetingTold } from './meeting-told'
 
@@ -44,6 +44,7 @@ export const meetingWent = skill({
               { k: 'Note', v: note },
             ],
             show,
+            undo: undoBy('leads.note.delete', [lead.id, MADE]),
           }),
         ]
       : []

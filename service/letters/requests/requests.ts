@@ -61,7 +61,8 @@ export function askForLetter(call: ChangeCall, key: string, given: Record<string
   const details = Object.fromEntries(letter.asks.map(ask => [ask.key, (given[ask.key] ?? '').trim()]))
   if (key === CUSTOM_LETTER.key && (details.what ?? '').length < 4)
     refuse('Say in a few words what you need.')
-  addRequest(call, { template: key, templateName: letter.name, details, note })
+  const { id } = addRequest(call, { template: key, templateName: letter.name, details, note })
+  return { id }
 }
 
 /** What was typed gets somebody else's signature, or the seal, only from those who keep them and have read it. */
@@ -110,6 +111,7 @@ function addRequest(call: ChangeCall, asked: Asked) {
     text: `${call.me.name} asks for ${letterName(call, request)}`,
     link: 'docs.sent?tab=requests',
   })
+  return request
 }
 
 export function cancelRequest(call: ChangeCall, id: string) {

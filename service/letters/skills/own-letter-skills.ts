@@ -2,7 +2,7 @@ import { shortDate } from '../../../model/dates'
 import { CUSTOM_LETTER, type RequestableLetter } from '../../../model/letters/requests'
 import { lowerFirst, normText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { act, needed, skill, someText, Unclear } from '../../kernel/skill'
+import { act, MADE, needed, skill, someText, Unclear, undoBy } from '../../kernel/skill'
 
 /** Letters that somebody waits for. */
 export const LETTERS_CALLED = [
@@ -133,6 +133,7 @@ const askForLetter = skill({
           ],
           show: { page: 'docs.inbox', params: {} },
           weight: 'danger',
+          undo: undoBy('docs.request.cancel', [MADE]),
         }),
       ],
     }

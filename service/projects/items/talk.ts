@@ -33,6 +33,7 @@ export function commentOn(call: ChangeCall, idOrKey: string, body: string, files
     comments.change(comment.id, { files: attachFiles(call, files, `${Comments.name}:${comment.id}`) })
   countComments(call, item.id)
   tellOfComment(call, item, body)
+  return { id: comment.id }
 }
 
 /**

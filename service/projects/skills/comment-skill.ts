@@ -1,5 +1,5 @@
 import type { ItemDetail } from '../../../model/projects/item'
-import { act, needed, skill, someText } from '../../kernel/skill'
+import { act, MADE, needed, skill, someText, undoBy } from '../../kernel/skill'
 import { itemToChange, KEY, WHICH_ITEM } from './find-item'
 import { FOR_ME_ALONE } from './who-sees-item'
 
@@ -54,4 +54,5 @@ export const commenting = ({ id, key, title }: ItemDetail, note: string) =>
     show: { page: 'projects.issue', params: { id } },
     // whoever follows the item is told
     weight: 'danger',
+    undo: undoBy('projects.comment.delete', [MADE]),
   })

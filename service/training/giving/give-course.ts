@@ -39,6 +39,8 @@ export function giveCourse(call: ChangeCall, { courseId, due, ...whom }: Giving)
     const text = `A course was given to ${plural(people.length, 'person', 'people')}.`
     call.tell('channels.told', { kind: 'assigned', text, link: 'training.home' })
   }
+  const [only, ...others] = people
+  if (only && !others.length) return { assigned: 1, id: giveToOne(call, only, given).id }
   const shares = inShares(people, AT_ONCE)
   // thousands are given it in steps, so that nobody else's saves wait
   if (shares.length > 1)

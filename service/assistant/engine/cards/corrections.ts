@@ -64,6 +64,12 @@ export function otherThan(thinking: Thinking): Use[] {
   }
   const isAll = anew && !meant.isQuestion && anew.misses < ALMOST_NOTHING && Object.keys(anew.values).length
   if (!isAll) return isNotBegun ? [] : withTextRight(thinking, skill, plain)
+  const isUnsaid = Object.keys(anew.values).every(
+    name => !last.values[name] && timesOf(skill).some(([time]) => time === name),
+  )
+  // "she wants the price by Monday" stands in a note, and no day was given beside it
+  const rewritten = isUnsaid ? withTextRight(thinking, skill, plain) : []
+  if (rewritten.length) return rewritten
   // "Approve October's salary" came to nothing: the same is asked for anew
   if (isNotBegun)
     return [toUse(skill, { ...withoutSame(skill, last.values, anew.values, meant), ...anew.values })]
@@ -371,7 +377,8 @@ function withTextRight({ call, turn, last }: Thinking, skill: Skill, right: stri
   const each = uses.flatMap(use => {
     const anewIn = (slots: typeof all, read: typeof withRight) => {
       const said = slots.filter(
-        ([name]) => use.skill === skill.name && holdsFigure(String(use.values[name] ?? ''), clockOf(call)),
+        ([name]) =>
+          use.skill === skill.name && holdsFigure(String(use.values[name] ?? ''), right, clockOf(call)),
       )
       const anew = said.map(([name]) => [name, read(String(use.values[name]), right, clockOf(call))] as const)
       return anew.length && anew.every(([, text]) => text) ? [Object.fromEntries(anew)] : []

@@ -55,8 +55,11 @@ const wordsBeside = (text: string, { at, end }: Place) =>
     found => found?.[0].toLowerCase(),
   )
 
-/** "My team", beside what they are told, has nothing that a day or a figure could put right. */
-export const holdsFigure = (text: string, clock: Clock) => partsOf(text, clock).length > 0
+/** "My team", beside what they are told, has nothing that a day or a figure could put right, nor has a phone number where “500” is. */
+export function holdsFigure(text: string, right: string, clock: Clock) {
+  const isPhone = partsOf(comparable(right), clock).some(({ kind }) => kind === 'phone')
+  return partsOf(text, clock).some(({ kind }) => (kind === 'phone') === isPhone)
+}
 
 /** "Come 7 no 8", "8 tay, sorry 9 tay": the last of two figures, where those are all and the first is no number of a line. */
 export function asLastSaid(text: string) {
@@ -84,7 +87,7 @@ function partsOf(text: string, clock: Clock) {
     return { kind: 'day', at: at + leads.length, end }
   })
   const figures = Array.from(text.matchAll(FIGURE), ({ 0: typed, index: at }) => ({
-    ...{ kind: 'figure', at, end: at + typed.length },
+    ...{ kind: PHONE.test(typed) ? 'phone' : 'figure', at, end: at + typed.length },
   })).filter(({ at, end }) => !days.some(day => at < day.end && day.at < end))
   return [...days, ...figures]
 }
@@ -128,6 +131,8 @@ const ENDINGS: Record<string, string> = Object.fromEntries(
   ]),
 )
 const LEADS_TO_HOUR = /(?<!\p{L})(?:at|before|by|after|until|till|around)\s$/iu
+
+const PHONE = /^(?:88|৮৮)?[0০][1১][\d০-৯]{9}$/
 
 const LEADS_TO = /^(?:(?:in|on|for|from|between|during|since|of|by|to|the)\s+)+/i
 const FIGURE =
