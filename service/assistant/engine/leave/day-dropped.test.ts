@@ -47,5 +47,5 @@ test.each([
   if (days) expect(card?.args?.find(({ k }) => k === 'Days' || k === 'Then')?.v).toBe(days)
   const { rpc } = company.as('lipi')
   const { me } = await rpc('time.boot')
-  for (const { id, rev } of me.upcoming) await rpc('time.leave.cancel', id, '', rev)
+  for (const { id } of me.upcoming) await rpc('time.leave.cancel', id, '')
 })

@@ -28,7 +28,9 @@ export function withDayDropped(call: ReadCall, text: string, { messages, skills 
   return `cancel my leave on ${periodText(addDays(named.from, 7 * Math.max(weeks, 0)))}`
 }
 
-const THAT_DAY = writtenSo('^(?:th(?:at|is|[eo]se)|(?:oi|o|sh?e[hi]?|ei) ?din|(?:ওই|ঐ|সেই?|এই) ?দিন)(?: days?)?$')
+const THAT_DAY = writtenSo(
+  '^(?:th(?:at|is|[eo]se)|(?:oi|o|sh?e[hi]?|ei) ?din|(?:ওই|ঐ|সেই?|এই) ?দিন)(?: days?)?$',
+)
 const ONLY =
   '(?:[\\s,;.।–-]+(?:(?:and|but|i need|ar|আর)\\s+)*(?:only|just|keep|sh?udhu|শুধু) (?:(?:the|on) )*(?<only>[^,;?]{2,20}?)(?: (?:one|lagbe|chai|লাগবে|চাই))?)?[\\s.!।]*$'
 const DROPS = writtenSo(
