@@ -22,6 +22,7 @@ import {
 import { whereOpen } from '../../kernel/where-open'
 import { ableNamed } from '../../people'
 import { approveLeave, leaveButTheirs, waitingLeave } from './decide-leave-skills'
+import { approvalsOf } from './leave-approval'
 import { leaveOthersAnswer } from './leave-others-answer'
 import { isOn, longerThan, onlyAsWhole } from './one-leave'
 import { whoAnswers } from './who-answers'
@@ -335,9 +336,13 @@ const approve = skill({
     const whole = items.filter(({ record }) => !longer.some(leave => leave === record))
     // what has to be looked into first isn't answered with one press
     const toOpen = whole.filter(item => !item.act || isForMany(item))
-    const acts = whole
-      .flatMap(item => (item.act && !toOpen.includes(item) ? [approvalOf(item, item.act)] : []))
-      .slice(0, AT_ONCE)
+    const ofLeave = leaves.filter(leave => !longer.includes(leave)).slice(0, AT_ONCE)
+    const acts = [
+      ...(await approvalsOf(work, ofLeave)),
+      ...whole.flatMap(item =>
+        item.act && item.sort !== 'time.leave' && !toOpen.includes(item) ? [approvalOf(item, item.act)] : [],
+      ),
+    ].slice(0, AT_ONCE)
     const page = work.link('Approvals', 'time.approvals')
     const left = total - longer.length - acts.length - toOpen.length
     const text = [

@@ -10,9 +10,11 @@ const COUNTS: Record<string, number | undefined> = {
 }
 export const COUNT = `(?:[\\d০-৯]{1,2}|${Object.keys(COUNTS).join('|')})`
 const SO_MANY_DAYS = new RegExp(
-  `(?<![\\p{L}\\p{M}\\p{N}]|\\b(?:in|last|past|within|after|worked|(?:and|ar|o|আর|ও) the(?: next)?) )(${COUNT}) ?(?:days?|din|দিন)(?!\\p{L}| (?:old|ago|late)\\b)`,
+  `(?<![\\p{L}\\p{M}\\p{N}]|\\b(?:in|last|past|within|after|worked|(?:and|ar|o|আর|ও) the(?: next)?) )(${COUNT}) ?(?:days?|din|দিন)(?!\\p{L}| (?:old|ago|late)\\b)(?: (?:less|fewer|shorter|kom|কম)(?![\\p{L}\\p{M}]))?`,
   'iu',
 )
+/** "One day less" than was asked for */
+export const isLess = (counted = '') => /(?:less|fewer|shorter|kom|কম)$/iu.test(counted)
 
 function countIn(text = '') {
   const [, said = ''] = SO_MANY_DAYS.exec(text) ?? []
@@ -136,6 +138,7 @@ export async function lastDay(work: Work, wish: Wish, counted: string | undefine
   const count = countIn(counted)
   const { start, end, half } = wish
   if (!count || half !== 'none') return end
+  if (isLess(counted)) return withoutLast(work, wish, count)
   // "from 17 to 19 January", "no, 2 days"
   // one day on a closed day takes none, and not the next
   if (count === 1 && start === end) return end
@@ -154,6 +157,13 @@ export async function lastDay(work: Work, wish: Wish, counted: string | undefine
 }
 
 const FROM_THERE = ' from '
+
+async function withoutLast(work: Work, wish: Wish, fewer: number) {
+  const { days } = await work.ask('time.leave.preview', wish)
+  if (days > fewer) return lastOf(work, wish, days - fewer)
+  const whole = `It takes only ${daysText(days)} of leave. How many do you want?`
+  throw new Unclear('count', { question: whole, options: [] })
+}
 
 /** "His wedding is on the 5th, I need 2 days": as many working days from there on */
 export async function lastOf(work: Work, wish: Wish, count: number) {

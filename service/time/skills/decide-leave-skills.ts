@@ -1,6 +1,6 @@
 import { toReader } from '../../../model/chat/to-them'
 import { withoutTelling } from '../../../model/chat/told-why'
-import { addDays, daysBetween, rangeWithYear, shortDate } from '../../../model/dates'
+import { rangeWithYear, shortDate } from '../../../model/dates'
 import { givenName, joinNames } from '../../../model/names'
 import type { LeaveRequest } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural } from '../../../model/words'
@@ -21,6 +21,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { daysNamed, daysOnCard, HOW_MUCH, howMuchIn, lastDay, leaveDays, leaveDaysOfOthers } from './days-off'
+import { approvalOf, detailsOf, withTeammatesAway } from './leave-approval'
 import { leaveOthersAnswer } from './leave-others-answer'
 import { askForLeave, leaveTypeOf } from './leave-skills'
 import { leaveAsLeft } from './move-leave-skill'
@@ -130,33 +131,7 @@ export const approveLeave = skill({
     const whole = waiting.filter(leave => !longer.includes(leave))
     const weighed = await withTeammatesAway(work, whole.slice(0, MOST), only === 'free')
     const left = weighed.filter(({ away }) => only === 'free' && away.length)
-    const acts = weighed
-      .filter(one => !left.includes(one))
-      .map(({ leave, away }) =>
-        act('time.leave.decide', [leave.id, 'approve', '', { seen: leave.rev }], {
-          title: `Approve ${isOwn ? 'your own' : `${leave.name}'s`} leave`,
-          details: [
-            ...detailsOf(work, leave),
-            { k: 'Also away then', v: joinNames(away) || 'Nobody on their team' },
-          ],
-          show: { page: 'time.leave', params: { id: leave.id } },
-          // they are told, and some of it is unpaid
-          weight: 'danger',
-          // days that were approved before would go with it
-          ...(!leave.wasApproved && {
-            undo: {
-              ...undoBy(
-                'time.leave.cancel',
-                [leave.id, APPROVED_BY_MISTAKE],
-                isOwn
-                  ? 'The leave is withdrawn, and you can ask for it again'
-                  : `The leave is withdrawn, and ${leave.name} is told why: “${APPROVED_BY_MISTAKE}”. They can ask again`,
-              ),
-              asLeft: leaveAsLeft(leave.id),
-            },
-          }),
-        }),
-      )
+    const acts = weighed.filter(one => !left.includes(one)).map(one => approvalOf(work, one))
     const more = whole.length - weighed.length
     const text = [
       ...longer.map(leave => onlyAsWhole(work, leave, 'approve')),
@@ -421,8 +396,7 @@ const recordLeave = skill({
   },
 })
 
-/** Whose leave is taken back reads one of these, which the card says. */
-const APPROVED_BY_MISTAKE = 'Approved by mistake'
+/** Whose leave is taken back reads this, which the card says. */
 const ENTERED_BY_MISTAKE = 'Entered by mistake'
 
 /** So many are decided at a time: somebody reads each before they say yes. */
@@ -458,52 +432,6 @@ async function nothingWaits(work: Work, who?: { id: string; name: string }, kind
   const { typeName, start, end } = declined
   const then = start === end ? `on ${shortDate(start)}` : `from ${shortDate(start)} to ${shortDate(end)}`
   return `${none} Their ${lowerFirst(typeName)} ${then} was declined. If they can have it after all, say “Put ${givenName(who.name)} on ${lowerFirst(typeName)} ${then}”.`
-}
-
-const detailsOf = ({ today }: Work, { start, end, days, typeName, reason }: LeaveRequest) => [
-  { k: 'Days', v: `${rangeWithYear(start, end, today)} (${daysText(days)})` },
-  { k: 'Kind', v: typeName },
-  { k: 'Reason', v: reason || 'None given' },
-]
-
-interface Weighed {
-  leave: LeaveRequest
-  /** names of those who report to the same person and would be away then, too */
-  away: string[]
-}
-
-/**
- * Two who ask for the same days clash as well: with `inTurn`, whoever stands first gets them. Else each may be approved, and counts
- * for the others as somebody who would be away then.
- */
-async function withTeammatesAway(work: Work, requests: LeaveRequest[], inTurn: boolean): Promise<Weighed[]> {
-  const managerOf = new Map((await work.ask('people.dir')).map(({ id, reportsTo }) => [id, reportsTo]))
-  const weighed: Weighed[] = []
-  for (const leave of requests) {
-    const manager = managerOf.get(leave.personId)
-    const approved = await awayDuring(work, leave)
-    const among = inTurn ? weighed.filter(({ away }) => !away.length).map(one => one.leave) : requests
-    const asked = among.filter(({ start, end }) => start <= leave.end && leave.start <= end)
-    const away = [...approved, ...asked].filter(
-      ({ personId }) => manager && personId !== leave.personId && managerOf.get(personId) === manager,
-    )
-    const isOnlyAsked = (name: string) => !inTurn && approved.every(one => one.name !== name)
-    const names = new Set(away.map(({ name }) => (isOnlyAsked(name) ? `${name} (asks for it too)` : name)))
-    weighed.push({ leave, away: [...names] })
-  }
-  return weighed
-}
-
-/** The calendar shows three months at a time. */
-const SHOWN = 90
-
-async function awayDuring(work: Work, { start, end }: Pick<LeaveRequest, 'start' | 'end'>) {
-  const parts = Array.from({ length: Math.floor(daysBetween(start, end) / SHOWN) + 1 }, (_, part) => {
-    const from = addDays(start, part * SHOWN)
-    const last = addDays(from, SHOWN - 1)
-    return work.ask('time.leave.calendar', from, last < end ? last : end)
-  })
-  return (await Promise.all(parts)).flat().flatMap(({ people }) => people)
 }
 
 export const decideLeaveSkills = [approveLeave, declineLeave, recordLeave]

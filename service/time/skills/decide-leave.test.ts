@@ -76,7 +76,7 @@ test.each([
   ["approve lipi's leave, no, not lipi's", []],
   ["approve all of the team's leave, not lipi's", []],
   ['chuti gula approve koro, lipi er ta na', ["Approve Rafi Islam's leave"]],
-  ['লিপিরটা না, রাফিরটা মঞ্জুর করো', ['Approve: Rafi Islam asks for casual leave, Sun 6 Dec']],
+  ['লিপিরটা না, রাফিরটা মঞ্জুর করো', ["Approve Rafi Islam's leave"]],
   ['give rafi casual leave on 14 december', ['Enter 1 day of leave for Rafi Islam']],
   ['give rafi his leave', ["Approve Rafi Islam's leave"]],
   ["approve rafi's and lipi's leave", ["Approve Rafi Islam's leave", "Approve Lipi Akter's leave"]],
@@ -273,12 +273,28 @@ test('whoever needs some days of a leave no more keeps the others', async () => 
   })
 })
 
+test.each(["approve rafi's leave", 'approve rafi', 'approve everything that waits for me', 'রাফিরটা মঞ্জুর করো'])(
+  'leave that was approved with “%s” can be taken back',
+  async text => {
+    await ask('rafi', '2026-12-08')
+    const { thread, events } = await runVexo(company, 'tanvir', text)
+    const ids = events.flatMap(event => (event.t === 'confirm' ? event.id : []))
+    await runVexo(company, 'tanvir', { thread, confirm: { ids, yes: true } })
+    expect(await statuses()).toEqual(['Rafi Islam 2026-12-08 approved'])
+    const undone = await runVexo(company, 'tanvir', { thread, text: 'undo' })
+    const title = "Undo: Approve Rafi Islam's leave"
+    expect(undone.events).toContainEqual(expect.objectContaining({ t: 'confirm', title }))
+  },
+)
+
 test('what waits is found on its day, whether that lies ahead or behind', async () => {
   await ask('rafi', '2027-01-11')
   for (const day of ['2026-01-11', '2027-01-11', '2028-01-11']) {
     const when = { from: day, to: day, label: `on ${day}`, again: 'year' }
     const { acts } = (await trySkill(company, 'tanvir', 'approvals_approve', { when })) ?? {}
-    expect(acts).toMatchObject([{ title: expect.stringContaining('11 Jan') }])
+    expect(acts).toMatchObject([
+      { details: expect.arrayContaining([{ k: 'Days', v: 'Mon 11 Jan 2027 (1 day)' }]) },
+    ])
   }
   const when = { from: '2026-01-11', to: '2026-01-11', label: 'on 11 Jan 2026' }
   expect((await trySkill(company, 'tanvir', 'approvals_approve', { when }))?.text).toMatch(

@@ -3,7 +3,7 @@ import { groupBy } from '../../../model/group-by'
 import { joinNames } from '../../../model/names'
 import type { HoursPerson } from '../../../model/time/hours'
 import type { LeaveBalance } from '../../../model/time/leave'
-import type { LeaveCalendarDay } from '../../../model/time/leave-request'
+import type { LeaveCalendarDay, LeaveRequest } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import { seenIn } from '../../kernel/as-seen'
 import { leftOutOf, WITHOUT } from '../../kernel/left-out'
@@ -29,7 +29,7 @@ import {
 import { whereOpen } from '../../kernel/where-open'
 import { AWAY } from '../leave/leave-calendar'
 import { comingAfterAll } from './coming-after-all'
-import { COUNT, daysNamed, daysOnCard, HOW_MUCH, howMuchIn, lastDay, leaveDays } from './days-off'
+import { COUNT, daysNamed, daysOnCard, HOW_MUCH, howMuchIn, isLess, lastDay, leaveDays } from './days-off'
 import { fewSeen } from './few-seen'
 import { hasLeft } from './has-left'
 import { illAndOff } from './ill-and-off'
@@ -43,6 +43,7 @@ import { rankedHours } from './ranked-hours'
 import { isIll, NAMES_DAYS, reasonIn } from './reasons'
 import { MOST_TOLD, mostOfKind } from './team-leave-skills'
 import { isOfKind, KINDS_IN_SHORT, kindIn, USUAL_KINDS } from './usual-kinds'
+import { withdrawalOf } from './withdrawal'
 
 /** "And sick?": where they ask how much is left, the kind alone is enough. */
 const ONE_KIND = {
@@ -424,22 +425,32 @@ export const askForLeave = skill({
   async run(work, { when, usual, kind, reason = '', corrects, ...howMuch }) {
     const named = daysNamed(work, { when, reason, whose: 'your', ...howMuch })
     const words = [kind, usual, reason]
+    const before = corrects === JUST_MADE ? await justAskedFor(work) : undefined
     // nobody has to choose a kind first, only to hear that they need none
     if (!kind && !usual && !howMuch.count && (await isOffAnyway(work, named)))
-      return { text: await offAnyway(work, named, isIll(reason)) }
+      return inPlaceOf(work, before, await offAnyway(work, named, isIll(reason)))
     const type = await leaveTypeOf(work, work.me.id, words, named.start)
-    const before = corrects === JUST_MADE ? await justAskedFor(work) : undefined
-    const first = { typeId: type.typeId, ...named }
+    const first = {
+      ...{ typeId: type.typeId, ...named },
+      ...(before && isLess(howMuch.count) && { start: before.start, end: before.end }),
+    }
     const instead = before && { instead: before.id }
     const end = await lastDay(work, { ...first, ...instead }, howMuch.count, Boolean(corrects))
     const days = { ...first, end }
     const { ok, days: cost, warnings } = await work.ask('time.leave.preview', { ...days, ...instead })
-    if (!ok)
+    if (!ok && cost)
       return {
-        text: cost
-          ? joinNames(warnings)
-          : await offAnyway(work, days, isIll(reason) || isOfKind(type.name, 'sick')),
+        text: [
+          joinNames(warnings),
+          ...(before ? [`Your leave of ${daysOnCard(work, before)} stays as it is.`] : []),
+        ].join(' '),
       }
+    if (!ok)
+      return inPlaceOf(
+        work,
+        before,
+        await offAnyway(work, days, isIll(reason) || isOfKind(type.name, 'sick')),
+      )
     const what = `${daysText(cost)} of ${lowerFirst(type.name)}`
     const details = [
       { k: 'Days', v: daysOnCard(work, days) },
@@ -490,6 +501,10 @@ export const askForLeave = skill({
     }
   },
 })
+
+/** "Not today, tomorrow", which is a day off: today isn't meant any more either. */
+const inPlaceOf = (work: Work, before: LeaveRequest | undefined, text: string) =>
+  before ? { text, acts: [withdrawalOf(work, before)] } : { text }
 
 /** Says the same of whole days */
 const CAME = /^You came to work on /

@@ -1,18 +1,9 @@
 import { rangeWithYear, sameDayIn, shortDate } from '../../../model/dates'
 import { LEAVE_STATUSES, type LeaveRequest } from '../../../model/time/leave-request'
-import { daysText, lowerFirst, plural } from '../../../model/words'
+import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { quote } from '../../kernel/quote'
-import {
-  act,
-  oneOf,
-  skill,
-  someCorrection,
-  someDays,
-  someText,
-  someWhole,
-  type Work,
-} from '../../kernel/skill'
+import { oneOf, skill, someCorrection, someDays, someText, someWhole, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { worksAtHome } from '../../kernel/works-at-home'
 import { comingAfterAll } from './coming-after-all'
@@ -35,6 +26,7 @@ import {
 } from './reasons'
 import { KINDS_IN_SHORT, kindIn, USUAL_KINDS } from './usual-kinds'
 import { whoAnswers } from './who-answers'
+import { withdrawalOf } from './withdrawal'
 
 export const ownLeave = skill({
   name: 'leave_mine',
@@ -301,7 +293,7 @@ const withdrawLeave = skill({
       (whole && (await justAskedFor(work)))
     if (!leave) return { text: `You have no leave ${when ? `${when.label} ` : ''}that could be withdrawn.` }
     const request = await work.ask('time.leave.get', leave.id)
-    const { id, rev, start, end, typeName, days, status } = request
+    const { start, end } = request
     const span = rangeWithYear(start, end, work.today)
     const kept = when && !whole ? await daysKept(work, request, when) : []
     const [rest, ...others] = kept
@@ -316,20 +308,7 @@ const withdrawLeave = skill({
         acts: [await toOtherDays(work, request, rest, 'Shorten your leave')],
       }
     return {
-      acts: [
-        act('time.leave.cancel', [id, reason, rev], {
-          title: `Withdraw your leave of ${span}`,
-          details: [
-            { k: 'Kind', v: typeName },
-            { k: 'Days', v: `${span} (${daysText(days)})` },
-            { k: 'Status', v: LEAVE_STATUSES[status].word },
-            ...(reason ? [{ k: 'Reason', v: reason }] : []),
-          ],
-          show: { page: 'time.leave', params: { id } },
-          // approved days are gone until somebody approves them anew
-          weight: 'danger',
-        }),
-      ],
+      acts: [withdrawalOf(work, request, reason)],
     }
   },
 })

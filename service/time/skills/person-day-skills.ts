@@ -15,11 +15,22 @@ import { hoursOf, isThere, plannedText } from './planned-then'
 /** "Babul is off till when", "babul kobe porjonto chutite" */
 const OFF = '(?:off|away|out|gone|absent|on (?:his |her |sick )?(?:leave|holiday|vacation))'
 const TILL_WHEN = '(?:till?|until|upto|up to) (?:when|what day|which day)'
-/** "When is Babul back?", "babul chuti theke kobe ashbe": of somebody who is here, once the next leave is over */
+/** "When is Babul off?", "when is Babul back?", "babul chuti theke kobe ashbe": of somebody who is here, once the next leave is over */
 const IS_BACK = new RegExp(
-  `(?<!\\p{L})(?:${OFF}(?: is)? ${TILL_WHEN}|${TILL_WHEN}.* ${OFF})(?!\\p{L})|(?:kobe|কবে) (?:porj?onto|porjnto|obdhi|পর্যন্ত|অবধি) (?:chuti|ছুটি)|(?<!\\p{L})(?:back|returns?|returning)(?!\\p{L})(?<!(?:did|was|has|have) .*)|(?:kobe|কবে) (?:abar |আবার )?(?:fir|phir|a(?:sh|s)|join|ফির|আস|জয়েন)[\\p{L}\\p{M}]*(?:be|ben|বে|বেন)(?![\\p{L}\\p{M}])`.normalize(
+  `^when(?: is|['’]s) [^,?]{2,40} ${OFF}[^\\p{L}\\p{N}]*$|(?<!\\p{L})(?:${OFF}(?: is)? ${TILL_WHEN}|${TILL_WHEN}.* ${OFF})(?!\\p{L})|(?:kobe|কবে) (?:porj?onto|porjnto|obdhi|পর্যন্ত|অবধি) (?:chuti|ছুটি)|(?<!\\p{L})(?:back|returns?|returning)(?!\\p{L})(?<!(?:did|was|has|have) .*)|(?:kobe|কবে) (?:abar |আবার )?(?:fir|phir|a(?:sh|s)|join|ফির|আস|জয়েন)[\\p{L}\\p{M}]*(?:be|ben|বে|বেন)(?![\\p{L}\\p{M}])`.normalize(
     'NFKC',
   ),
+  'iu',
+)
+
+/** "When do I work next?", "amar porer duty kobe" */
+const WORKS_NEXT = new RegExp(
+  [
+    '(?<!\\p{L})when (?:do|does|am|is|are) .{1,40} (?:work(?:ing)?|on duty|come in) (?:next|again)|(?<!\\p{L})next (?:working|work) ?day',
+    '(?:porer|abar|পরের|আবার) (?:duty|kaj|ডিউটি|কাজ) (?:kobe|কবে)',
+  ]
+    .join('|')
+    .normalize('NFKC'),
   'iu',
 )
 
@@ -31,6 +42,7 @@ const personDay = skill({
   asked: [
     'Is {who} in today?',
     'When is {who} back?',
+    'When do I work next?',
     'Until when is {who} off?',
     'Does {who} work {when}?',
     'What are my working hours {when}?',
@@ -87,9 +99,10 @@ const personDay = skill({
     when: someDays('the days; without it, today'),
     about: oneOf('where they ask only for leave', { leave: ['chuti', 'chutite', 'ছুটি', 'ছুটিতে'] }),
     back: someForm('only where they ask when somebody is back', IS_BACK),
+    next: someForm('only where they ask on which day somebody works next', WORKS_NEXT),
     pattern: someForm('only where they ask which work pattern it is', PATTERN_ASKED),
   },
-  async run(work, { who = work.me, when: days, about, back, pattern }) {
+  async run(work, { who = work.me, when: days, about, back, next, pattern }) {
     const named = pattern && !days && (await patternOf(work, who))
     if (named) return { text: named }
     // the days of a week show it as well
@@ -128,6 +141,13 @@ const personDay = skill({
     }
     const away = back ? nextAway(schedule) : undefined
     if (away) return { text: `${name} ${isOwn ? 'are' : 'is'} on leave ${away}. See the ${page}.` }
+    // whoever came today knows that day
+    const place =
+      next && !days ? schedule.data.days.findIndex(({ d }, at) => at > 0 && isThere(schedule, d, at)) : 0
+    if (place > 0 && (schedule.actualOf(0)?.seg.length || !isThere(schedule, day, 0)))
+      return {
+        text: `${name} next work${isOwn ? '' : 's'} on ${plannedText(schedule, place)}. See the ${page}.`,
+      }
     const on = day === work.today ? 'today' : `on ${longDayText(day)}`
     const rows = day === work.today && !isOwn ? (await work.ask('time.attendance.day', day)).rows : []
     const row = rows.find(({ personId }) => personId === who.id)

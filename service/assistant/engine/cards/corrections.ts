@@ -348,12 +348,16 @@ const isOnlyOneOf = (last: Use, { call, turn, request: { text, words, people } }
   withoutOthersDone({ call, turn }, last, { ...last, values: { who: people[0]?.text } }).length > 0
 const ONLY_WHOM = writtenSo('^(?:only|just|sh?udhu|শুধু) | only[\\s.!]*$')
 
-/** "I need leave from 10 to 14 January" (done), "only till Tuesday", "half day": less of just that */
-const isLessOf = (last: Use, { turn, request: { text, days } }: Thinking) =>
-  turn.skills.some(({ name, takes }) => name === last.skill && takes.corrects && takes.count) &&
-  isDone(last, turn.messages) &&
-  isJustBefore(turn, last) &&
-  (HALF_DAY.test(text) || (days.length === 1 && ONLY_UNTIL.test(text)))
+/** "I need leave from 10 to 14 January" (done), "only till Tuesday", "half day", "one day less": less of just that */
+function isLessOf(last: Use, { turn, request: { text, days } }: Thinking) {
+  const { takes } = turn.skills.find(({ name }) => name === last.skill) ?? {}
+  if (!takes?.corrects || !takes.count || !isDone(last, turn.messages) || !isJustBefore(turn, last))
+    return false
+  const [count = ''] = takes.count.form?.exec(text) ?? []
+  const isCount = count && ONLY_ALONE.test(text.replace(count, ''))
+  return isCount || HALF_DAY.test(text) || (days.length === 1 && ONLY_UNTIL.test(text))
+}
+const ONLY_ALONE = writtenSo('^[\\s.!।]*(?:only|just|sh?udhu|শুধু)?[\\s.!।]*$')
 const HALF_DAY = writtenSo(
   '^(?:(?:only|just|sh?udhu|শুধু) )?(?:(?:a )?half(?: a)?[ -]?day|adha ?(?:bela|din)|আধা ?(?:বেলা|দিন))(?: only)?[\\s.!।]*$',
 )

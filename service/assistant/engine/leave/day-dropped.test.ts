@@ -23,3 +23,29 @@ test.each([
   const cards = events.flatMap(event => (event.t === 'confirm' ? event : []))
   expect(cards[0]?.args?.find(({ k }) => k === 'Days')?.v).toBe(days)
 })
+
+const WITHDRAWN = 'Withdraw your leave of 13 Dec – 15 Dec'
+test.each([
+  ['no not the 15th', 'Shorten your leave', '13 Dec – 14 Dec'],
+  ['১৫ তারিখ না', 'Shorten your leave', '13 Dec – 14 Dec'],
+  ['no, not those days', WITHDRAWN, undefined],
+  ['no not that day', WITHDRAWN, undefined],
+  ['sorry only till 14', 'Change your leave to 2 days of casual leave', '13 Dec – 14 Dec'],
+  ['sudhu 14 tarikh porjonto', 'Change your leave to 2 days of casual leave', '13 Dec – 14 Dec'],
+  ['only until sunday', 'Change your leave to 1 day of casual leave', 'Sun 13 Dec'],
+  ['one day less', 'Change your leave to 2 days of casual leave', '13 Dec – 14 Dec'],
+  ['ek din kom', 'Change your leave to 2 days of casual leave', '13 Dec – 14 Dec'],
+  // the 11th is a Friday
+  ['no not then, only friday 11 december', WITHDRAWN, undefined],
+])('once leave from 13 to 15 December is asked for, “%s” prepares %j', async (text, title, days) => {
+  const { thread, events: asked } = await runVexo(company, 'lipi', 'casual leave 13 to 15 december')
+  const ids = asked.flatMap(event => (event.t === 'confirm' ? event.id : []))
+  await runVexo(company, 'lipi', { thread, confirm: { ids, yes: true } })
+  const { events } = await runVexo(company, 'lipi', { thread, text })
+  const [card] = events.flatMap(event => (event.t === 'confirm' ? event : []))
+  expect(card?.title).toBe(title)
+  if (days) expect(card?.args?.find(({ k }) => k === 'Days' || k === 'Then')?.v).toBe(days)
+  const { rpc } = company.as('lipi')
+  const { me } = await rpc('time.boot')
+  for (const { id } of me.upcoming) await rpc('time.leave.cancel', id, '')
+})

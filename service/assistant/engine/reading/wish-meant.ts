@@ -15,6 +15,7 @@ import { withoutDaysAtWork } from '../leave/comes-then'
 import { withDayDropped } from '../leave/day-dropped'
 import { withLeaveMoved } from '../leave/leave-moved'
 import { withLeaveToSee } from '../leave/leave-to-see'
+import { withLeaveUntil } from '../leave/leave-until'
 import { itemDone } from '../messages/message-first'
 import { withManagerAsWell, withReaderNamed } from '../messages/reader-named'
 import { isOfNames, isOwnTeam } from '../names/groups-named'
@@ -52,7 +53,11 @@ export function wishMeant(call: ReadCall, turn: Turn, asked: Asked, { spokeOf, i
     withKeyOfIt(
       isOfOther
         ? wanted
-        : withDayDropped(call, withLeaveMoved(withItApproved(call, wanted, decided), turn), turn),
+        : withLeaveUntil(
+            call,
+            withDayDropped(call, withLeaveMoved(withItApproved(call, wanted, decided), turn), turn),
+            turn,
+          ),
       turn,
     ),
     turn,
