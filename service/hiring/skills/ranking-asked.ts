@@ -28,8 +28,21 @@ const INTERVIEWED = whole(
   `(?:(?:ar|আর) )?(?:${WHO} )?(?:interview|ইন্টারভিউ) ?(?:e|te|er|ে|তে|এ)?(?: (?:porjonto|পর্যন্ত))?(?: (?:[gd]i?[ey]?[sc]h?e|gechh?e|achh?e|ase|ডাক|গেছে|গেছেন|আছে|দিয়েছে|দিছে|দিবে|dibe|debe))?(?: ${WHO})?`,
 )
 
+const MORE = '(?:(?:and|so|ar|আর) )?'
+const THEIRS = '(?:(?:(?:[eo]der|tader|er|এদের|ওদের|তাদের|এর) (?:mod?dh?[ey]|majh?e|মধ্যে|মাঝে)|e|te|তে|এ) )?'
+const APPLIED_IN_BANGLA =
+  '(?:(?:a(?:be|bi)don|apply|আবেদন|অ্যাপ্লাই) (?:kor\\S+|কর\\S+)|(?:a[sc]h?[aeiys]\\S*|es+h?ech?h?\\S*|এসে\\S*|আস\\S*)|notun|নতুন)'
+
+/** "Which of them came this week?", "ei soptahe koyjon?", without the days in it */
+const CAME = whole(
+  `${MORE}(?:who|which|how many)(?: ones?)?(?: (?:of|among|from) (?:them|those|these))?(?: (?:have|has|are|were|is))?(?: (?:come|came|applied|apply|new|sent (?:it|theirs)|come in|came in))+`,
+  `${MORE}${THEIRS}(?:ke ke|kara|ke|(?:koy|koto) ?jon|koyta|কে কে|কারা|কে|(?:কয়|কত) ?জন|কয়টা) ${APPLIED_IN_BANGLA}`,
+)
+
 /** What tells it of the applicants for a job that was just spoken of. */
 export function rankedAmongThem(text: string, { job }: Record<string, unknown>) {
+  if (CAME.test(text))
+    return job ? { skill: 'job_applicants', values: { job } } : { skill: 'hiring_applied', values: {} }
   if (job && INTERVIEWED.test(text)) return { skill: 'hiring_calls', values: { whose: job } }
   const ranked = FURTHEST.test(text) ? { furthest: text } : BEST.test(text) ? { best: text } : undefined
   return ranked && { skill: 'job_applicants', values: { ...(job ? { job } : {}), ...ranked } }

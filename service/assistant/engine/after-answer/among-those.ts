@@ -139,6 +139,9 @@ export function withThoseBefore(messages: Said[], answer: string, whose: ReturnT
   ) as [string[], string[]]
   const those = linked.length ? linked : points.flatMap(point => whose(`- ${point}`) ?? [])
   const both = [...new Set(found.filter(name => those.includes(name)))]
+  // of jobs, "which of them came this week?" tells the applicants, each with one of those jobs
+  const lines = both.length ? [] : pointsTold(answer)
+  if (lines.length && lines.every(line => those.some(name => line.includes(name)))) return answer
   if (!those.length || (found.length && found.every(name => those.includes(name)))) return answer
   const isWhole = found.length > 0 && !AND_MORE.test(points.at(-1) ?? '')
   const begin = both.length
