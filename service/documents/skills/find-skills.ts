@@ -210,7 +210,7 @@ const deleteDocument = skill({
 
 /** "Where is my offer letter?" means theirs, also where they see everybody's. */
 const OWN_PAPER = new RegExp(
-  `(?:^|\\b(?:find|where|show|open|see|lost|(?:hr|you|office) (?:have|got|get))\\b.*)\\bmy (${PAPER})\\b`,
+  `(?:^|\\b(?:find|where|show|open|see|lost|copy of|(?:hr|you|office) (?:have|got|get))\\b.*)\\bmy (${PAPER})\\b`,
   'iu',
 )
 
