@@ -28,15 +28,10 @@ const INTERVIEWED = whole(
   `(?:(?:ar|আর) )?(?:${WHO} )?(?:interview|ইন্টারভিউ) ?(?:e|te|er|ে|তে|এ)?(?: (?:porjonto|পর্যন্ত))?(?: (?:[gd]i?[ey]?[sc]h?e|gechh?e|achh?e|ase|ডাক|গেছে|গেছেন|আছে|দিয়েছে|দিছে|দিবে|dibe|debe))?(?: ${WHO})?`,
 )
 
-const MORE = '(?:(?:and|so|ar|আর) )?'
-const THEIRS = '(?:(?:(?:[eo]der|tader|er|এদের|ওদের|তাদের|এর) (?:mod?dh?[ey]|majh?e|মধ্যে|মাঝে)|e|te|তে|এ) )?'
-const APPLIED_IN_BANGLA =
-  '(?:(?:a(?:be|bi)don|apply|আবেদন|অ্যাপ্লাই) (?:kor\\S+|কর\\S+)|(?:a[sc]h?[aeiys]\\S*|es+h?ech?h?\\S*|এসে\\S*|আস\\S*)|notun|নতুন)'
-
-/** "Which of them came this week?", "ei soptahe koyjon?", without the days in it */
+/** "Which of them came this week?", "eder moddhe ke ke asche", without the days in it; "who came?" alone asks for colleagues */
 const CAME = whole(
-  `${MORE}(?:who|which|how many)(?: ones?)?(?: (?:of|among|from) (?:them|those|these))?(?: (?:have|has|are|were|is))?(?: (?:come|came|applied|apply|new|sent (?:it|theirs)|come in|came in))+`,
-  `${MORE}${THEIRS}(?:ke ke|kara|ke|(?:koy|koto) ?jon|koyta|কে কে|কারা|কে|(?:কয়|কত) ?জন|কয়টা) ${APPLIED_IN_BANGLA}`,
+  '(?:and |so )?(?:who|which|how many)(?: ones?)? (?:of|among|from) (?:them|those|these)(?: (?:have|has|are|were|is|come|came|applied|apply|new|in))+',
+  '(?:(?:ar|আর) )?(?:[eo]der|tader|এদের|ওদের|তাদের) (?:mod?dh?[ey]|majh?e|মধ্যে|মাঝে) (?:ke ke|kara|ke|(?:koy|koto) ?jon|কে কে|কারা|কে|(?:কয়|কত) ?জন) (?:(?:a(?:be|bi)don|apply|আবেদন|অ্যাপ্লাই) (?:kor\\S+|কর\\S+)|as(?:ch|s|ech|il)\\S*|ais\\S*|es+e?ch?h?\\S*|এসে\\S*|আস\\S*|notun|নতুন)',
 )
 
 /** What tells it of the applicants for a job that was just spoken of. */
