@@ -51,6 +51,8 @@ test.each([
   ['tanvir', 'give lipi the needle safety course', 'course_give'],
   ['tanvir', 'রাফিকে নিডল সেফটি কোর্স দাও', 'course_give'],
   ['tanvir', 'is there any training for me to review', 'course_reviews'],
+  // who is on leave isn't asked
+  ['tanvir', 'fire training kobe, ke ke jabe', 'own_courses'],
 ])('%s: “%s” reaches %s', async (who, asked, skill) => expect(await reached(who, asked)).toEqual([skill]))
 
 async function reached(who: string, asked: string) {
@@ -59,6 +61,13 @@ async function reached(who: string, asked: string) {
   const used = company.inside(call => call.modules.skills.filter(({ title }) => titles.includes(title)))
   return used.map(({ name }) => name)
 }
+
+test('those whose time for a course runs out can be written to right away', async () => {
+  const { thread } = await runVexo(company, 'tanvir', 'kader training er meyad sesh hoye jacche')
+  const text = 'tader ke bolo kalke shesh korte'
+  const { events } = await runVexo(company, 'tanvir', { thread, text })
+  expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual(['Write to Rafi'])
+})
 
 test('“who all” in Bangla is no part of the title that follows', async () => {
   const { events } = await runVexo(company, 'ayesha', 'কে কে নিডল কোর্স শেষ করেনি?')

@@ -120,16 +120,14 @@ const toLearn = skill({
     const page = work.link('My learning', 'training.home')
     const open = courses.filter(({ status }) => status !== 'Passed')
     const passed = courses.filter(({ status }) => status === 'Passed')
+    const isGiven = !typed || named.length > 0
+    const lacks = isGiven ? [] : [await notTheirs(work, typed)]
     const due = open.filter(one => when && when.from <= one.due && one.due <= when.to)
     const linkOf = ({ id, courseId, course }: OwnCourse) =>
       id ? work.link(course, 'training.course', { id: courseId, a: id }) : work.link(course, 'training.home')
     return {
       text: [
-        ...(typed && !named.length
-          ? [
-              `I can't find “${typed}” among your courses: ${await peopleStaff(work)} should know whether you had it elsewhere.`,
-            ]
-          : []),
+        ...lacks,
         ...(enrol
           ? [open.length ? 'You are on the list already.' : 'Whoever leads you can give you a course.']
           : []),
@@ -154,6 +152,17 @@ const toLearn = skill({
     }
   },
 })
+
+/** Whoever gives courses also asks for those that others are to take. */
+async function notTheirs(work: Work, typed: string) {
+  const seen = (await whereOpen(work.ask('training.courses')))?.courses
+  if (!seen)
+    return `I can't find “${typed}” among your courses: ${await peopleStaff(work)} should know whether you had it elsewhere.`
+  const course = await courseNamed(work, typed, seen)
+  return course
+    ? `${work.link(course.title, 'training.courses', { holders: course.id })} isn’t among your own courses. Ask me who has to do it, and I list them.`
+    : `No course here is called “${typed}”, so I know neither when it is nor who takes part: see ${work.link('Courses', 'training.courses')}.`
+}
 
 type OwnCourse = Pick<CourseAssignment, 'id' | 'courseId' | 'course' | 'status' | 'due' | 'score'>
 
@@ -330,9 +339,10 @@ const progress = skill({
     course: someName('the title of the course; without it, all courses', ['courses'], TOPICS),
     who: somebody('one of those who have it'),
     group: someGroup,
-    standing: oneOf('only those who did not pass in the test, or whose last day is over', {
+    standing: oneOf('only those who did not pass in the test, or whose last day is over or comes next', {
       failed: ['fail', 'failed', 'did not pass', 'ফেল'],
-      overdue: ['overdue', 'late', 'লেট', 'run out', 'running out', 'expiring', 'meyad', 'মেয়াদ'],
+      overdue: ['overdue', 'late', 'লেট'],
+      'due next': ['run out', 'runs out', 'running out', 'expire', 'expiring', 'due soon', 'meyad', 'মেয়াদ'],
     }),
     done: someWhoDid('pass(?:ed)?|finish(?:ed)?|completed?|did|done|pash?|sh?esh?|পাস|পাশ|শেষ'),
   },
@@ -347,7 +357,8 @@ const progress = skill({
     const papers = typed && !named ? await certificatesCalled(work, typed, who?.id) : undefined
     if (papers) return papers
     const course = named ?? (typed ? courseNear(work, typed, given) : undefined)
-    if (standing === 'overdue' && !who) return overdue(work, course ? [course] : given, group)
+    if ((standing === 'overdue' || standing === 'due next') && !who)
+      return overdue(work, course ? [course] : given, { group, isNext: standing === 'due next' })
     if (!course && (who || standing))
       throw new Unclear('course', { question: 'Which course?', options: optionsOf(given) })
     if (!course)
@@ -425,7 +436,11 @@ async function passedAmong(work: Work, { id, title }: { id: string; title: strin
   }
 }
 
-async function overdue(work: Work, courses: { id: string; title: string }[], group?: Group) {
+async function overdue(
+  work: Work,
+  courses: { id: string; title: string }[],
+  { group, isNext }: { group: Group | undefined; isNext: boolean },
+) {
   const page = work.link('Courses', 'training.courses')
   const each = await Promise.all(
     courses.map(async ({ id, title }) =>
@@ -441,10 +456,15 @@ async function overdue(work: Work, courses: { id: string; title: string }[], gro
   const open = each.flat().sort((one, other) => one.due.localeCompare(other.due))
   const late = open.filter(({ due }) => due < work.today)
   const next = open.filter(({ due }) => due === open[0]?.due)
+  const none = `Nobody${group ? ` ${group.label}` : ''} whose training you can see is overdue${courses.length === 1 ? ` with ${courses[0]?.title}` : ''}: see ${page}.`
+  const ahead = next[0]
+    ? `The next last day is ${shortDay(next[0].due)}, with ${next.length} still to finish:`
+    : ''
   if (!late.length)
     return {
       text: [
-        `Nobody${group ? ` ${group.label}` : ''} whose training you can see is overdue${courses.length === 1 ? ` with ${courses[0]?.title}` : ''}: see ${page}.${next[0] ? ` The next last day is ${shortDay(next[0].due)}, with ${next.length} still to finish:` : ''}`,
+        // those whose time runs out were asked for, and whoever is overdue wasn't
+        isNext && ahead ? ahead : `${none} ${ahead}`.trim(),
         ...pointsOf(next, ({ name, title }) => `${name}: ${title}`, page),
       ].join('\n'),
       found: 'none overdue',

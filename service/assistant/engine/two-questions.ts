@@ -39,7 +39,7 @@ export async function usesForEach(thinking: Thinking, whole: Use[], usesFor: Use
     return held.filter(
       (use, at) =>
         !held.slice(0, at).some(one => covers(one, use)) &&
-        !(at && (isTheirTotal(each[at], held[0]) || isTheirState(each[at], held[0]))),
+        !(at && [asksWhoComes, isTheirTotal, isTheirState].some(isTold => isTold(each[at], held[0]))),
     )
   }
   if (isHeardAtOnce(thinking, whole[0])) return whole
@@ -56,7 +56,9 @@ export async function usesForEach(thinking: Thinking, whole: Use[], usesFor: Use
   let isAll = uses.length > 0
   for (const typed of others) {
     const question = aboutFirst(typed, uses[0])
-    const isToldAlready = [isAnsweredBy, isTheirTotal, isTheirState].some(isTold => isTold(question, uses[0]))
+    const isToldAlready = [isAnsweredBy, asksWhoComes, isTheirTotal, isTheirState].some(isTold =>
+      isTold(question, uses[0]),
+    )
     if (isToldAlready) continue
     const theirs = (await usesFor(question)).uses
     // "Which training do I still have, and by when must I finish it?": the second names nothing, as it is about the first
@@ -291,14 +293,24 @@ const TOTAL = /(?<![\p{L}\p{M}])(?:total|gross|mot|মোট|টোটাল)(?!
 /** "How much does Nordic Knit owe us, and what's overdue?": theirs alone */
 function isTheirState(question: Thinking | undefined, use: Use | undefined) {
   const [word, ...others] = question ? telling(question.request) : []
-  const skill = question?.turn.skills.find(({ name }) => name === use?.skill)
-  const isNamed = slotsOf(skill).some(([name, slot]) => slot.names && use?.values[name])
-  return isNamed && !others.length && stateAsked(word?.typed ?? '') !== undefined
+  return namesRecord(question, use) && !others.length && stateAsked(word?.typed ?? '') !== undefined
 }
+
+const namesRecord = (question: Thinking | undefined, use: Use | undefined) =>
+  slotsOf(question?.turn.skills.find(({ name }) => name === use?.skill)).some(
+    ([name, slot]) => slot.names && use?.values[name],
+  )
 
 /** "… and who is the latest?", "… and until when?" */
 const SAYS_NO_MORE =
   /^(?:until|till|latest|newest|oldest|most|least|biggest|smallest|highest|lowest|first|last|best|worst|beshi|kom|বেশি|কম)$/
+
+/** "Fire training kobe, ke ke jabe?": to that, and not on leave */
+const asksWhoComes = (question: Thinking | undefined, use: Use | undefined) =>
+  WHO_COMES.test(question?.request.text ?? '') && namesRecord(question, use)
+const WHO_COMES = writtenSo(
+  '^(?:(?:and|ar|আর) )?(?:(?:ke ke|kara|ke|কে কে|কারা|কে) (?:ja|thak|as|ash|যা|থাক|আস)(?:be|বে)|who(?: all)? (?:(?:will|has to|must|should) )?(?:goes|go|attends?|comes?|takes? part|is going|is coming))[^\\p{L}\\p{N}]*$',
+)
 
 /** "… and which are overdue?" asks of the first's; "… and who is on leave?" doesn't. */
 const OF_THOSE = /^\W*(?:which|how many) (?:is|are|was|were)\b/i

@@ -21,7 +21,7 @@ import {
   wordOf,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
-import { allOnProbation, colleagueByJob } from '../../people'
+import { allOnProbation, colleagueByJob, peopleStaff } from '../../people'
 import { asOneWord, isCalled, kindCalled, PAPER, PAPERS_CALLED, tellingWords } from './papers-called'
 
 const findDocument = skill({
@@ -124,12 +124,13 @@ async function newestInstead(work: Work, what: string, who?: { id: string; name:
     return { text: `${none}${keeper ? ` By their job, ${keeper} may know where it is.` : ''}` }
   }
   const { items } = await work.ask('documents.list', { sort: 'added', limit: OTHERS, person: who.id })
-  const isClosed = who.id !== work.me.id && !(await work.ask('documents.boot')).me.canManage
+  const isOwn = who.id === work.me.id
+  const isClosed = !isOwn && !(await work.ask('documents.boot')).me.canManage
   const keeper = isClosed && ((await colleagueByJob(work, KEEPS_STAFF_PAPERS)) ?? 'an owner')
   return {
     text: [
       // "no" would be wrong where it is on file
-      `${none}${keeper ? ` It may be on file and closed to you: ask ${keeper}.` : ''}${items.length ? ' The newest there:' : ''}`,
+      `${none}${keeper ? ` It may be on file and closed to you: ask ${keeper}.` : ''}${isOwn ? ` Ask ${await peopleStaff(work)} for it.` : ''}${items.length ? ' The newest there:' : ''}`,
       ...items.map(item => `- ${lineOf(work, item)}`),
     ].join('\n'),
     isWritten: true,
@@ -209,7 +210,7 @@ const deleteDocument = skill({
 
 /** "Where is my offer letter?" means theirs, also where they see everybody's. */
 const OWN_PAPER = new RegExp(
-  `(?:^|\\b(?:find|where|show|open|see|lost|(?:hr|you|office) (?:have|got|get))\\b.*)\\bmy (${PAPER})\\b`,
+  `(?:^|\\b(?:find|where|show|open|see|lost|copy of|(?:hr|you|office) (?:have|got|get))\\b.*)\\bmy (${PAPER})\\b`,
   'iu',
 )
 

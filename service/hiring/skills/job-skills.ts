@@ -40,6 +40,15 @@ const SINCE_WHEN = [
   ...['বেশি দিন', 'কত দিন', 'কবে থেকে'],
 ]
 
+/** "Kotodin dhore khali?", "since when are they open?": right after which jobs are open */
+const OPEN_SINCE = new RegExp(
+  `^(?:(?:and|so|ar|আর) )?(?:${[
+    "(?:since when|(?:for )?how long)(?: (?:(?:have|has|are|is|were) )?(?:they|these|those|it|that|this)(?:['’]ve)?(?: all| each)?(?: been)?)?(?: (?:open|vacant|empty|online|unfilled))?(?: (?:for|now|already|so far))?",
+    '(?:(?:[eo]gul[aoi]|[eo]ta|pod(?: ?gul[aoi]|ta)?|এগুল[োাি]|ওগুল[োাি]|[এও]টা|পদ(?:গুল[োাি]|টা)?) )?(?:kot[ao] ?din|kobe|কত ?দিন|কবে) (?:dh?ore?|th?eke|holo|hoilo|ধরে|থেকে|হলো|হল)(?: (?:eta|egul[aoi]|এটা|এগুল[োাি]))?(?: (?:khali|khola|open|pore|খালি|খোলা|ওপেন|পড়ে))?(?: (?:achh?e|ase|আছে))?',
+  ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
+  'iu',
+)
+
 const APPLIED = ['applied', 'apply', 'applications', 'applicants', 'candidates', 'abedon', 'আবেদন', 'অ্যাপ্লাই']
 const UNTIL_WHEN = ['close', 'end', 'last day', 'last date', 'deadline', 'শেষ তারিখ']
 
@@ -83,7 +92,10 @@ const jobsOpen = skill({
       applied: APPLIED,
     }),
   },
-  next: rankedAmongThem,
+  next: (text, before) =>
+    OPEN_SINCE.test(text)
+      ? { skill: 'hiring_jobs', values: { ...before, about: 'since' } }
+      : rankedAmongThem(text, before),
   async run(work, { job: typed = '', closing, about }) {
     const job = EVERY_JOB.test(typed) ? '' : typed
     const hidden = about === 'applied' && (await hiddenApplicants(work))
@@ -317,9 +329,15 @@ const draftJob = skill({
     '{title} এর জন্য একটা জব পোস্ট তৈরি করো',
   ],
   hears(text) {
-    const [, title, location] = jobWanted(text) ?? []
+    const { several, title, location } = jobWanted(text)?.groups ?? {}
     const hours = /\bpart[ -]?time\b/i.test(text) && 'part-time'
-    return title ? { title, ...(location && { location }), ...(hours && { hours }) } : undefined
+    return title
+      ? {
+          title: several ? title.replace(/s$/i, '') : title,
+          ...(location && { location }),
+          ...(hours && { hours }),
+        }
+      : undefined
   },
   takes: {
     title: needed(someText('the title of the job, such as “Night guard”'), 'Which job is it?'),
@@ -338,7 +356,13 @@ const draftJob = skill({
     const others = await postedByOthers(work)
     if (others) return others
     const title = upperFirst(typed.replace(/^(?:the|an?) | (?:job|post|position)$/gi, ''))
+    const open = (await work.ask('hiring.jobs')).find(
+      job => job.status === 'open' && !job.archived && isSameName(job.title, title),
+    )
     return {
+      ...(open && {
+        text: `${work.link(open.title, 'hiring.job', { id: open.id })} is open already, so this would be a second post for it.`,
+      }),
       acts: [
         act('hiring.job.save', [{ id: '', title, location, workType: hours }], {
           title: `Begin the job post “${title}”`,
@@ -360,10 +384,10 @@ const jobWanted = (text: string) => JOB_WANTED.exec(text) ?? JOB_WANTED_IN_BANGL
 
 /** "Post a job for a night guard, full time in Gazipur" */
 const JOB_WANTED =
-  /^(?:please )?(?:post|create|make|draft|write|start|open|put up) (?:an? )?(?:new )?(?:job|vacancy|job post|job ad)(?: post| ad)? (?:for|as) (?:an? )?([\p{L} ]{3,50}?)(?:,? (?:full|part)[ -]?time)?(?:,? (?:in|at) ([\p{L} ]{3,40}?))?(?:,? (?:full|part)[ -]?time)?[\s.!]*$/iu
+  /^(?:please )?(?:post|create|make|draft|write|start|open|put up) (?:an? )?(?:new )?(?:job|vacancy|job post|job ad)(?: post| ad)? (?:for|as) (?:an? |(?<several>(?:(?:\d+|two|three|four|five|six|ten|some|more) )+))?(?<title>[\p{L} ]{3,50}?)(?:,? (?:full|part)[ -]?time)?(?:,? (?:in|at) (?<location>[\p{L} ]{3,40}?))?(?:,? (?:full|part)[ -]?time)?[\s.!]*$/iu
 /** "Ekta sewing operator er job post khulte chai, 5 jon lagbe" */
 const JOB_WANTED_IN_BANGLA = new RegExp(
-  `^(?:(?:ami|amra|ekta|ekjon|notun|আমি|আমরা|একটা|একটি|একজন|নতুন) )*([\\p{L}\\p{M} ]{3,50}?)(?: (?:er|r|এর|pod(?:er|e)|পদের|পদে)|ের)(?: jonno| জন্য)?(?: ekta| একটা| notun| নতুন)* ${JOB_POST} ${POSTS}`.normalize(
+  `^(?:(?:ami|amra|ekta|notun|আমি|আমরা|একটা|একটি|নতুন|\\S{1,4} ?(?:jon|জন)) )*(?<title>[\\p{L}\\p{M} ]{3,50}?)(?: (?:er|r|এর|pod(?:er|e)|পদের|পদে)|ের)(?: jonno| জন্য)?(?: ekta| একটা| notun| নতুন)* ${JOB_POST} ${POSTS}`.normalize(
     'NFKC',
   ),
   'iu',

@@ -28,8 +28,16 @@ const INTERVIEWED = whole(
   `(?:(?:ar|আর) )?(?:${WHO} )?(?:interview|ইন্টারভিউ) ?(?:e|te|er|ে|তে|এ)?(?: (?:porjonto|পর্যন্ত))?(?: (?:[gd]i?[ey]?[sc]h?e|gechh?e|achh?e|ase|ডাক|গেছে|গেছেন|আছে|দিয়েছে|দিছে|দিবে|dibe|debe))?(?: ${WHO})?`,
 )
 
+/** "Which of them came this week?", "eder moddhe ke ke asche", without the days in it; "who came?" alone asks for colleagues */
+const CAME = whole(
+  '(?:and |so )?(?:who|which|how many)(?: ones?)? (?:of|among|from) (?:them|those|these)(?: (?:have|has|are|were|is|come|came|applied|apply|new|in))+',
+  '(?:(?:ar|আর) )?(?:[eo]der|tader|এদের|ওদের|তাদের) (?:mod?dh?[ey]|majh?e|মধ্যে|মাঝে) (?:ke ke|kara|ke|(?:koy|koto) ?jon|কে কে|কারা|কে|(?:কয়|কত) ?জন) (?:(?:a(?:be|bi)don|apply|আবেদন|অ্যাপ্লাই) (?:kor\\S+|কর\\S+)|as(?:ch|s|ech|il)\\S*|ais\\S*|es+e?ch?h?\\S*|এসে\\S*|আস\\S*|notun|নতুন)',
+)
+
 /** What tells it of the applicants for a job that was just spoken of. */
 export function rankedAmongThem(text: string, { job }: Record<string, unknown>) {
+  if (CAME.test(text))
+    return job ? { skill: 'job_applicants', values: { job } } : { skill: 'hiring_applied', values: {} }
   if (job && INTERVIEWED.test(text)) return { skill: 'hiring_calls', values: { whose: job } }
   const ranked = FURTHEST.test(text) ? { furthest: text } : BEST.test(text) ? { best: text } : undefined
   return ranked && { skill: 'job_applicants', values: { ...(job ? { job } : {}), ...ranked } }

@@ -73,6 +73,34 @@ test.each([
   expect((await runVexo(company, 'ayesha', { thread, text })).reply.text).toMatch(told)
 })
 
+test.each([
+  ['kotodin dhore khali', /^Open the longest:\n/],
+  ['since when are they open?', /^Open the longest:\n/],
+  ['which of them came this week', /^\*\*4 people\*\* applied this week/],
+  ['তাদের মধ্যে এই সপ্তাহে কারা এসেছে', /^\*\*4 people\*\* applied this week/],
+])('right after the open jobs, “%s” is about those', async (text, told) => {
+  const { thread } = await runVexo(company, 'ayesha', 'which jobs are open')
+  expect((await runVexo(company, 'ayesha', { thread, text })).reply.text).toMatch(told)
+})
+
+test('who applied for a job is told for the days that were asked about', async () => {
+  const asked = { job: 'driver', when: { from: '2026-01-01', to: '2026-01-31', label: 'in January' } }
+  expect((await answer('ayesha', 'job_applicants', asked))?.text).toMatch(
+    /^Nobody applied for Driver in January/,
+  )
+})
+
+test.each(['open a new vacancy for 2 drivers', '2 jon driver er job post khulte chai'])(
+  '“%s” prepares the post, and says that there is one',
+  async text => {
+    const { reply, events } = await runVexo(company, 'ayesha', text)
+    expect(reply.text).toMatch(/^\[Driver\]\S+ is open already/)
+    expect(events).toContainEqual(
+      expect.objectContaining({ t: 'confirm', title: 'Begin the job post “Driver”' }),
+    )
+  },
+)
+
 test('“and for driver?” asks the last again, with its other words', async () => {
   const { thread } = await runVexo(company, 'ayesha', 'which applicants were rejected')
   const { reply } = await runVexo(company, 'ayesha', { thread, text: 'and for driver?' })

@@ -114,16 +114,18 @@ const ofJob = skill({
     mark: oneOf('where they ask only for those who passed or failed the test', PASSED_OR_FAILED),
     furthest: someForm('where they ask who is the furthest along, just that', FURTHEST),
     best: someForm('where they ask only for the best, just that', NEVER_TYPED),
+    when: someDays('when they applied; without it, ever'),
   },
   next: rankedAmongThem,
-  async run(work, { job: typed, left, mark, furthest, best }) {
+  async run(work, { job: typed, left, mark, furthest, best, when }) {
     const job = await jobCalled(work, typed)
     if (furthest) return furthestAlong(work, job)
     if (best) return bestOf(work, job)
     const status = left ? 'open' : 'sent'
-    const { items, total } = await listedApplicants(work, { job: job?.id, status, sort: 'auto' })
+    const sent = when && { sentFrom: when.from, sentTo: when.to }
+    const { items, total } = await listedApplicants(work, { job: job?.id, status, sort: 'auto', ...sent })
     const page = work.link('Candidates', 'hiring.candidates')
-    const forJob = job ? ` for ${job.title}` : ''
+    const forJob = `${job ? ` for ${job.title}` : ''}${when ? ` ${when.label}` : ''}`
     if (!total)
       return {
         text: `${left ? `No application${forJob} is left to review` : `Nobody applied${forJob}`}, as far as you can see in ${page}.`,

@@ -27,6 +27,7 @@ const OTHER_WORDS: Record<string, string[]> = {
   '6080': ['খাবার'],
   '6090': ['stationery', 'স্টেশনারি'],
   '6100': ['repair', 'maintenance', 'মেরামত'],
+  '6140': ['ট্রেনিং', 'প্রশিক্ষণ', 'proshikkhon'],
   '7010': ['ব্যাংক চার্জ', 'চার্জ'],
   '6160': ['অবচয়', 'obochoy'],
   '7020': ['সুদ'],
@@ -139,6 +140,6 @@ const STAFF =
 
 const withoutBill = (what: string) =>
   plainName(what.normalize()).replace(
-    /^(the|our|office) | (bill|cost|expense|income)s?$|(?<=[\u0980-\u09ff]{3})ের$/g,
+    /^(the|our|office) | (bill|cost|expense|income)s?$|(?<=[\u0980-\u09ff]{3})(?:\u09df|\u09af\u09bc)?ের?$/g,
     '',
   )

@@ -26,6 +26,7 @@ test.each([
   ['october e diesel e koto khoroch hoise', /^The books don’t keep “diesel” apart from other travel/],
   ['rent for october', /don’t keep which month/],
   ['travel cost in october', /^No cost is recorded for travel and transport/],
+  ['অক্টোবরে ট্রেনিংয়ে কত খরচ হয়েছে', /^No cost is recorded for training/],
 ])('“%s”', async (text, told) => {
   expect((await runVexo(company, 'ayesha', text)).reply.text).toMatch(told)
 })

@@ -9,6 +9,7 @@ import { toUse } from '../reading/slots-of'
 import { isAmong, spanOf } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
+import { askedNext } from '../understand'
 import { isDoneToThose } from './each-of-those'
 import { isJustBefore } from './how-it-stands'
 import { justLookedUp } from './last-used'
@@ -118,7 +119,7 @@ export function askedOfAll(thinking: Thinking): Thinking {
   const text = comparable(thinking.asked.text).trim()
   const before = justLookedUp(thinking)
   // "tader interview kobe?" after those of a job has become that job's
-  if (!before || !BEGINS_OF_THEM.test(thinking.request.text)) return thinking
+  if (!before || !BEGINS_OF_THEM.test(thinking.request.text) || askedNext(thinking).length) return thinking
   const ofAll = thinking.asIf(text.replace(BEGINS_OF_THEM, ''))
   const [likeliest] = likelySkillsFor(ofAll.index, ofAll.request)
   // the oldest of some leads isn't the oldest colleague
@@ -139,6 +140,9 @@ export function withThoseBefore(messages: Said[], answer: string, whose: ReturnT
   ) as [string[], string[]]
   const those = linked.length ? linked : points.flatMap(point => whose(`- ${point}`) ?? [])
   const both = [...new Set(found.filter(name => those.includes(name)))]
+  // of jobs, "which of them came this week?" tells the applicants, each with one of those jobs
+  const lines = both.length ? [] : pointsTold(answer).filter(line => !AND_MORE.test(line))
+  if (lines.length && lines.every(line => those.some(name => line.includes(name)))) return answer
   if (!those.length || (found.length && found.every(name => those.includes(name)))) return answer
   const isWhole = found.length > 0 && !AND_MORE.test(points.at(-1) ?? '')
   const begin = both.length

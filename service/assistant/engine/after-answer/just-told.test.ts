@@ -8,6 +8,7 @@ import { type Thinking, think } from '../thinking'
 import { understand } from '../understand'
 import { theirsAmongThose } from './among-those'
 import { fromOtherEnd } from './most-of-those'
+import { noneOfThose } from './none-of-those'
 
 let company: StaffedCompany
 beforeAll(() => {
@@ -36,6 +37,16 @@ const after = <T>(
     ]
     return read(think(call, { messages: [...before, asked], skills }, asked))
   })
+
+test.each([
+  ['Nobody who works here started this month.', 'oder appointment letter deya hoise', true],
+  ['Nobody who works here started this month.', 'have they signed their contracts?', true],
+  ['No interview is planned, as you see in [Interviews](hiring:1).', 'ওরা কোন পদের জন্য', true],
+  ['Nobody covers for Lipi Akter.', 'do they know that?', false],
+  ['Nobody who works here started this month.', 'do we have any openings?', false],
+])('after “%s”, “%s” is about nobody: %s', (told, text, isOfNobody) =>
+  expect(after(told, text, noneOfThose)?.includes('there is nobody') ?? false).toBe(isOfNobody),
+)
 
 const LICENCE = '- [Fire licence](documents:1): valid until **20 Jan 2027**'
 test.each([
