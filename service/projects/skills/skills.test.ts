@@ -240,6 +240,10 @@ test('help with an item begins it, and closes it only once its steps are done', 
   expect(await help()).not.toHaveProperty('acts')
   await company.as('rafi').rpc('projects.issue.save', { id: step, cat: 'done' })
   expect(await help()).toMatchObject({ acts: [{ title: 'Move OPS-1 to Done' }] })
+  // who only asks what it waits for has nothing moved
+  const told = await answer('rafi', 'item_help', { record })
+  expect(told?.text).toContain('All of its steps are done')
+  expect(told).not.toHaveProperty('acts')
 })
 
 test('what is due on a day off is to be done on the last working day before it', async () => {
