@@ -12,6 +12,7 @@ import { CODE } from '../reading/record-codes'
 import { writtenSo } from '../reading/written-so'
 import { isFoundByChance } from '../search-instead'
 import { meantByName } from './meant-by-name'
+import { workTold } from './work-told'
 
 /** "PRO-9" names one record beyond doubt, whatever else a sentence says. */
 export function thingWithCode(call: ReadCall, text: string): Thing | undefined {
@@ -363,8 +364,9 @@ const NAMED_BEFORE_WISH = new RegExp(
 
 export function keyToldIn(messages: Turn['messages']) {
   if (isFoundByChance({ messages })) return undefined
-  const told = lastTold(messages)
-  const [only, ...others] = new Set(told.match(KEYS) ?? [])
+  // how a project stands names what is late there
+  if (workTold(messages)?.kind === 'projects') return undefined
+  const [only, ...others] = new Set(lastTold(messages).match(KEYS) ?? [])
   return others.length ? undefined : only
 }
 const KEYS = new RegExp(`(?<=\\[|^${DONE}[^“”]*)${CODE}\\b`, 'gi')
