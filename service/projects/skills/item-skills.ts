@@ -75,7 +75,7 @@ const STATUS_WORDS: Record<StateCategory, string[]> = {
 }
 
 /** What names an item without a doubt. */
-const ITEM = `(${KEY}(?:${ALSO}${KEY})*|it|this|that|“[^”]{2,200}”)`
+const ITEM = `(${KEY}(?:${ALSO}${KEY})*|it|this|that|my next (?:task|item|job)|“[^”]{2,200}”)`
 const heard = (pattern: string) => new RegExp(`^(?:please |now )*${pattern}[.!।]*$`.normalize('NFKC'), 'iu')
 const TO_STATUS = heard(
   `(?:set|mark|move|change|put) ${ITEM} (?:(?:to|as|in|into) )?(${Object.values(STATUS_WORDS).flat().join('|')})`,
