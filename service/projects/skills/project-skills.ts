@@ -196,10 +196,25 @@ const allProjects = skill({
         'deri',
       ],
     }),
+    end: oneOf('where they ask which one is to be finished first or last', {
+      first: [
+        'first',
+        'earliest',
+        'nearest',
+        'soonest',
+        'next',
+        'sobar age',
+        'sobcheye age',
+        'সবার আগে',
+        'সবচেয়ে আগে',
+      ],
+      last: ['last', 'latest', 'sobar pore', 'sobar sheshe', 'সবার পরে', 'সবার শেষে'],
+    }),
   },
   next: (text, before) =>
     WILL_BE_LATE.test(text) ? { skill: 'projects_list', values: { ...before, about: 'trouble' } } : undefined,
-  async run(work, { whose, when, about }) {
+  async run(work, { whose, when, about, end }) {
+    if (end && !when && !about) return inOrder(work, end)
     if (!when) return (about && !whose && behind(work, await runningProjects(work))) || goingOn(work, whose)
     const ending = (await runningProjects(work)).filter(
       ({ target }) => target >= when.from && target <= when.to,
@@ -235,6 +250,18 @@ export function behind(work: Work, running: Project[]) {
   const { found, text, isWritten } = listOf(work, [...late, ...rest])
   const names = joinNames(late.map(project => projectLink(work, project)))
   return { found, isWritten, text: `${names} ${late.length > 1 ? 'are' : 'is'} at risk or late. ${text}` }
+}
+
+/** Whoever asks which one is to be finished first reads that, and then the others. */
+async function inOrder(work: Work, end: 'first' | 'last') {
+  const dated = (await runningProjects(work))
+    .filter(({ target }) => target)
+    .toSorted((one, other) => one.target.localeCompare(other.target))
+  const [first, ...others] = end === 'first' ? dated : dated.toReversed()
+  if (!first) return goingOn(work, undefined)
+  const { text, ...found } = listOf(work, [first, ...others])
+  const day = dueDateText(first.target, work.today)
+  return { ...found, text: `${projectLink(work, first)} is to be finished ${end}, by ${day}. ${text}` }
 }
 
 /** The only project that somebody leads tells more of itself than a list. */
