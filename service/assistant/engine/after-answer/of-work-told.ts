@@ -1,7 +1,9 @@
+import { sumOf } from '../../../../model/numbers'
+import type { Skill } from '../../../kernel/skill'
 import { changes } from '../changes'
 import type { Use } from '../engine'
+import { likelySkillsFor } from '../learned'
 import { workTold } from '../names/work-told'
-import { asks } from '../reading/read-words'
 import { isAmong, spanOf } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking, UsesFor } from '../thinking'
@@ -10,14 +12,12 @@ import { lastTold } from './points-told'
 
 /** "Which projects are behind?", "who leads it?", "সেটা কবে শেষ": asked of the one project or item that the answer is about, by its name. */
 export async function ofWorkTold(thinking: Thinking, usesFor: UsesFor): Promise<Use[]> {
-  const { call, turn, request, asIf } = thinking
+  const { call, turn, index, request, asIf } = thinking
   const last = justLookedUp(thinking)
   const work = last?.skill.module === 'projects' ? workTold(turn.messages) : undefined
   const it = IT.exec(request.text) ?? IT_IN_BANGLA.exec(request.text)
-  // "ota ke dekhe" may as well tell somebody
-  const isAsked = request.isQuestion || request.words.some(asks)
   const isShort = request.words.length <= MOST_WORDS
-  if (!work || !it || !isAsked || !isShort || request.people.length || request.things.length) return []
+  if (!work || !it || !isShort || request.people.length || request.things.length) return []
   // "what is due this week?"
   if (isAmong(request.days, spanOf(it[0], it.index))) return []
   const named = work.kind === 'items' ? work.text : `the project ${work.text}`
@@ -27,19 +27,25 @@ export async function ofWorkTold(thinking: Thinking, usesFor: UsesFor): Promise<
   const full = IT.test(it[0])
     ? request.text.replace(it[0], named)
     : `${inBangla}${of ? ' er' : at ? ' e' : ' ta'} ${request.text.replace(it[0], '')}`
+  const isToldOfWork = (skill: Skill) => skill.module === 'projects' && !skill.guides && !changes(call, skill)
+  // a key alone says little of what is asked
+  const asked = work.kind === 'items' ? full.replace(work.text, `task ${work.text}`) : full
+  const chances = likelySkillsFor(index, asIf(asked).knowing(work).request).map(({ skill, chance }) =>
+    skill && isToldOfWork(skill) ? chance : 0,
+  )
+  // "how much does it cost?" is told by nothing here, however a project stands
+  if (sumOf(chances, chance => chance) < LIKELY) return []
   const { uses } = await usesFor(asIf(full).knowing(work))
   // an item may be called by its title now
   const told = lastTold(turn.messages)
   const isOfIt = ({ skill: name, values: { item, project = item } }: Use) =>
     project &&
     told.includes(String(project)) &&
-    turn.skills.some(
-      one => one.name === name && one.module === 'projects' && !one.guides && !changes(call, one),
-    )
+    turn.skills.some(one => one.name === name && isToldOfWork(one))
   return uses.every(isOfIt) ? uses : []
 }
 
-const MOST_WORDS = 8
+const [MOST_WORDS, LIKELY] = [8, 0.5]
 const KINDS = 'project|order|task|item|work|job'
 /** "This" and "that" may begin what else is said. */
 const IT = writtenSo(
