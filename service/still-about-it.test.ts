@@ -77,6 +77,11 @@ test.each([
   [[FLOOR, 'how many are left?'], 'project_items', /Fire doors.*Rafi Islam/],
   [[FLOOR, 'who has the most?'], 'project_items', /Fire doors.*Rafi Islam/],
   [[FLOOR, 'koyta baki?'], 'project_items', /Fire doors.*Rafi Islam/],
+  // what stands first in an answer is “it”, also where it names what is late there
+  [[FLOOR, 'সেটা কে দেখছে'], 'project_standing', /^\[Open the sixth floor\]/],
+  [['how many tasks got done this month', 'by whom?'], 'work_done', /Order lights.*Rafi Islam/],
+  [[FLOOR, 'when is it due?'], 'project_standing', /^\[Open the sixth floor\]/],
+  [["what's overdue on the sixth floor project", 'ota keno late'], 'item_standing', /^\[OPS-1 Fire doors\]/],
   [[NEW_LEADS, 'how many did we lose?'], 'leads_lost', /^None of the 1 lead/],
   [[NEW_LEADS, 'কয়টা হারিয়েছি?'], 'leads_lost', /^None of the 1 lead/],
   [[NEW_LEADS, 'আর হারালাম কয়টা'], 'leads_lost', /^None of the 1 lead/],

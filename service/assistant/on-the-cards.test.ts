@@ -74,6 +74,15 @@ test.each<[string, string[]]>([
   expect(await cardsFor('tanvir', "decline rafi's leave", text)).toEqual(told)
 })
 
+test('asked whom to meet, two names are two of them', async () => {
+  const [rafi, lipi, ...others] = await cardsFor('tanvir', 'robibar 9 tay meeting dako', 'rafi and lipi')
+  expect([rafi, lipi, others]).toEqual([
+    'Write to Rafi | Can we meet on Sun 6 Dec at 9:00?',
+    'Write to Lipi | Can we meet on Sun 6 Dec at 9:00?',
+    [],
+  ])
+})
+
 test('no course is called by what somebody has', async () => {
   const [told] = await cardsFor('ayesha', 'give rafi a course', "lipi's leave")
   expect(told).toMatch(/^\[Lipi.*on leave/)

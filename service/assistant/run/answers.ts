@@ -4,7 +4,15 @@ import { joinNames } from '../../../model/names'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { Unclear } from '../../kernel/skill'
-import { alsoSaid, answerIn, isInOwnWords, meantAs, onlyWhom, pickedOf } from '../engine/cards/read-answer'
+import {
+  alsoSaid,
+  answerIn,
+  isInOwnWords,
+  isSeveralPeople,
+  meantAs,
+  onlyWhom,
+  pickedOf,
+} from '../engine/cards/read-answer'
 import { rightIn } from '../engine/cards/what-is-right'
 import { changes } from '../engine/changes'
 import type { Said, Use } from '../engine/engine'
@@ -113,7 +121,11 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
   }
   // "Of what?", "Priya ke": that is whom, and nothing for anybody to read
   const whom = isOwn && onlyWhom(call, skill, text)
-  if (whom) return { ...rest, thread, text: `no, ${whom}` }
+  const isForEach =
+    skill?.takes[only?.slot ?? '']?.kind === 'person' &&
+    !question.options.length &&
+    isSeveralPeople(call, skill, text)
+  if (whom || isForEach) return { ...rest, thread, text: `no, ${whom || text}` }
   if (isOwn) {
     const meant = meantAs(call, skills, text, question, only.use)
     if (meant === 'either') {

@@ -4,7 +4,7 @@ import { groupBy } from '../../../model/group-by'
 import { isSameName } from '../../../model/names'
 import type { ItemDetail } from '../../../model/projects/item'
 import type { WorkItem } from '../../../model/projects/work'
-import { CODE } from '../../assistant'
+import { CODE, writtenSo } from '../../assistant'
 import { refuse } from '../../kernel/refusal'
 import { someName, someRecord, Unclear, type ValuesOf, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
@@ -38,6 +38,9 @@ export async function itemMeant(
   if (keyed) return keyed
   if (!item && record?.source === 'projects') return open(record.id)
 
+  const [first] = NEXT.test(item) ? (await openItemsOf(work)).toSorted(soonest) : []
+  if (first) return open(first.id)
+
   const found = item ? await itemsCalled(work, item) : []
   const telling = tellingWords(item)
   const hits = found.length || !telling ? found : await itemsCalled(work, telling)
@@ -67,6 +70,11 @@ export async function itemMeant(
     })),
   })
 }
+
+/** "My next task", "amar porer kaj ta" */
+const NEXT = writtenSo(
+  '^(?:my |the )?next (?:task|item|job|thing)$|^(?:(?:amar|আমার) )?(?:porer|পরের) (?:kaj|task|কাজ|টাস্ক) ?(?:ta|টা)?$',
+)
 
 /** The same for what changes it: one that has only a word of many in common with what they said is offered to them. */
 export const itemToChange = (work: Work, which: ValuesOf<typeof WHICH_ITEM>) =>

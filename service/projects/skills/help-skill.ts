@@ -19,7 +19,7 @@ export const helpWithTask = skill({
   hears: text => (/^help me get this done\b/i.test(text) ? {} : undefined),
   takes: { record: needed(someRecord('the task that they hand over'), 'What shall I help you with?') },
   async run(work, { record }) {
-    if (record.source === 'projects') return helpWithItem.run(work, { record })
+    if (record.source === 'projects') return helpWithItem.run(work, { record, help: 'help' })
     const { items } = await work.ask('projects.mywork')
     const task = items.find(({ source, id }) => source === record.source && id === record.id)
     // what isn't one filing, but a list of them, has no steps of its own

@@ -79,7 +79,7 @@ const STATUS_WORDS: Record<StateCategory, string[]> = {
 const ALL_STATUS_WORDS = new Set(Object.values(STATUS_WORDS).flat())
 
 /** What names an item without a doubt. */
-const ITEM = `(${KEY}(?:${ALSO}${KEY})*|it|this|that|“[^”]{2,200}”)`
+const ITEM = `(${KEY}(?:${ALSO}${KEY})*|it|this|that|my next (?:task|item|job)|“[^”]{2,200}”)`
 const heard = (pattern: string) => new RegExp(`^(?:please |now )*${pattern}[.!।]*$`.normalize('NFKC'), 'iu')
 const TO_STATUS = heard(
   `(?:set|mark|move|change|put) ${ITEM} (?:(?:to|as|in|into) )?(${[...ALL_STATUS_WORDS].join('|')})`,

@@ -6,7 +6,7 @@ import { priorityName } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { quote } from '../../kernel/quote'
-import { skill, someForm, type Work } from '../../kernel/skill'
+import { skill, someForm, type Work, wordOf } from '../../kernel/skill'
 import {
   blockersOf,
   isOpen,
@@ -140,6 +140,9 @@ const ASKED_IN_BANGLA = new RegExp(
   'iu',
 )
 
+/** "Help me with MER-9", "MER-9 e sahajjo koro" */
+const WANTS_HELP = new RegExp(wordOf('help', 'sh?ahaj+[yj]?o', 'সাহায্য', 'হেল্প').normalize('NFKC'), 'iu')
+
 export const helpWithItem = skill({
   name: 'item_help',
   title: 'Look what a work item needs next',
@@ -152,27 +155,23 @@ export const helpWithItem = skill({
     'What is blocking {item}?',
     '{item} কাজে এরপর কী করতে হবে?',
   ],
-  takes: WHICH_ITEM,
-  async run(work, which) {
+  takes: { ...WHICH_ITEM, help: someForm('only where they want help with it, in their words', WANTS_HELP) },
+  async run(work, { help, ...which }) {
     const item = await itemMeant(work, which)
     const text = await whereItStands(work, item)
     // also counts steps that others do, out of this person's sight
     const [{ subs = 0, subsDone = 0, blocked = 0 } = {}] = await itemsById(work, [item.id])
     const isReady = isOpen(item) && !blocked && [work.me.id, ''].includes(item.assigneeId)
-    if (isReady && subs && subs === subsDone)
-      return {
-        ...{ text, isWritten: true },
-        acts: [await moveTo(work, item, 'done')],
-        why: 'All of its steps are done.',
-      }
-    if (isReady && !item.startedAt)
-      return {
-        ...{ text, isWritten: true },
-        acts: [await moveTo(work, item, 'doing')],
-        why: 'Nobody has started on it.',
-      }
+    const [next, why] =
+      isReady && subs && subs === subsDone
+        ? (['done', 'All of its steps are done.'] as const)
+        : isReady && !item.startedAt
+          ? (['doing', 'Nobody has started on it.'] as const)
+          : []
+    // "what is it waiting for?" wants to know, and has nothing done
+    if (help && next) return { ...{ text, isWritten: true }, acts: [await moveTo(work, item, next)], why }
     return {
-      text: [text, ...lastComment(item)].join('\n'),
+      text: [text, ...(why ? [`- ${why}`] : []), ...lastComment(item)].join('\n'),
       found: item.key,
       ...whoHas(item),
       isWritten: true,

@@ -197,10 +197,25 @@ const allProjects = skill({
         'deri',
       ],
     }),
+    end: oneOf('where they ask which one is to be finished first or last', {
+      first: [
+        'first',
+        'earliest',
+        'nearest',
+        'soonest',
+        'next',
+        'sobar age',
+        'sobcheye age',
+        'সবার আগে',
+        'সবচেয়ে আগে',
+      ],
+      last: ['last', 'latest', 'sobar pore', 'sobar sheshe', 'সবার পরে', 'সবার শেষে'],
+    }),
   },
   next: (text, before) =>
     WILL_BE_LATE.test(text) ? { skill: 'projects_list', values: { ...before, about: 'trouble' } } : undefined,
-  async run(work, { whose, when, about }) {
+  async run(work, { whose, when, about, end }) {
+    if (end && !when && !about) return inOrder(work, end)
     if (!when) return (about && !whose && behind(work, await runningProjects(work))) || goingOn(work, whose)
     const ending = (await runningProjects(work)).filter(
       ({ target }) => target >= when.from && target <= when.to,
@@ -236,6 +251,18 @@ export function behind(work: Work, running: Project[]) {
   const { found, text, isWritten } = listOf(work, [...late, ...rest])
   const names = joinNames(late.map(project => projectLink(work, project)))
   return { found, isWritten, text: `${names} ${late.length > 1 ? 'are' : 'is'} at risk or late. ${text}` }
+}
+
+/** Whoever asks which one is to be finished first reads that, and then the others. */
+async function inOrder(work: Work, end: 'first' | 'last') {
+  const dated = (await runningProjects(work))
+    .filter(({ target }) => target)
+    .toSorted((one, other) => one.target.localeCompare(other.target))
+  const [first, ...others] = end === 'first' ? dated : dated.toReversed()
+  if (!first) return goingOn(work, undefined)
+  const { text, ...found } = listOf(work, [first, ...others])
+  const day = dueDateText(first.target, work.today)
+  return { ...found, text: `${projectLink(work, first)} is to be finished ${end}, by ${day}. ${text}` }
 }
 
 /** The only project that somebody leads tells more of itself than a list. */
@@ -448,6 +475,18 @@ const howToJoin = skill({
   },
 })
 
+/** "Who leads it?", "will we reach it?", "কতটুকু হয়েছে", "seta kobe porjonto": what a goal's line tells */
+const OF_GOAL = new RegExp(
+  `^(?:(?:and|so|ar|আর) )?(?:${[
+    "(?:who(?:['’]?s| is)?|whose) (?:(?:owns?|leads?|leading|runs?|responsible for|in charge of|behind) )?(?:is )?(?:it|this|that)(?: one)?",
+    '(?:until|by|till)? ?when(?: (?:is|must|do|should|does) (?:it|that|we|this)(?: (?:due|end|over|reach it|be done))?)?',
+    'how (?:much|far)(?: (?:is|are|of it is) ?(?:it|we|that)?)?(?: (?:done|reached|there))?',
+    '(?:will|can|do|did|are) we (?:going to )?(?:reach|make|manage|hit|meet) (?:it|that|this)',
+    '(?:(?:[eo]i?|sh?e)tar? |(?:[এও]ই?|সে)টার? )?(?:(?:kobe|কবে) (?:porjonto|sh?esh|পর্যন্ত|শেষ)|(?:kototuku|koto ?dur|কতটুকু|কত ?দূর)(?: (?:ho\\S+|হ\\S+))?|(?:ke|কে) (?:dekh|দেখ)[\\p{L}\\p{M}]*|(?:kar|কার) (?:dayitt?[oe]|দায়িত্ব[\\p{M}]*))',
+  ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
+  'iu',
+)
+
 const goals = skill({
   name: 'goals_standing',
   title: 'Look how the goals go',
@@ -468,16 +507,24 @@ const goals = skill({
     'এই বছরের টার্গেট কতটুকু হয়েছে?',
   ],
   takes: {},
+  next: text => (OF_GOAL.test(text) ? { skill: 'goals_standing', values: {} } : undefined),
   async run(work) {
-    const open = (await work.ask('projects.boot')).goals.filter(({ status }) => status === 'active')
+    const { goals, people = [] } = await work.ask('projects.boot')
+    const open = goals.filter(({ status }) => status === 'active')
     const page = work.link('Goals', 'projects.goals')
     if (!open.length) return { text: `No goal is set that you can see: see ${page}.` }
-    const line = ({ name, measured, now, to, metric, progress, target }: Goal) => {
+    const line = ({ name, measured, now, to, metric, progress, target, ownerId }: Goal) => {
+      const owner = people.find(({ id }) => id === ownerId)
       const count = measured && now !== null && to !== null
       const stands = count
         ? `${now.toLocaleString('en-IN')} of ${to.toLocaleString('en-IN')} ${metric} (${progress}%)`
         : `${progress}%`
-      return `**${name}**: ${[stands, target && `until ${dueDateText(target, work.today)}`].filter(Boolean).join(', ')}`
+      const facts = [
+        stands,
+        target && `until ${dueDateText(target, work.today)}`,
+        owner && `led by ${owner.name}`,
+      ]
+      return `**${name}**: ${facts.filter(Boolean).join(', ')}`
     }
     return {
       text: pointsOf(open, line, page).join('\n'),

@@ -240,6 +240,21 @@ test('help with an item begins it, and closes it only once its steps are done', 
   expect(await help()).not.toHaveProperty('acts')
   await company.as('rafi').rpc('projects.issue.save', { id: step, cat: 'done' })
   expect(await help()).toMatchObject({ acts: [{ title: 'Move OPS-1 to Done' }] })
+  // who only asks what it waits for has nothing moved
+  const told = await answer('rafi', 'item_help', { record })
+  expect(told?.text).toContain('All of its steps are done')
+  expect(told).not.toHaveProperty('acts')
+})
+
+test('“my next task” is the one that is due first', async () => {
+  await add('Order lamps', { due: '2026-12-09' })
+  await add('Order desks', { due: '2026-12-04' })
+  await add('Paint')
+  const day = '2026-12-10'
+  for (const item of ['my next task', 'amar porer kaj ta', 'আমার পরের কাজ'])
+    expect(await answer('rafi', 'item_due', { item, day })).toMatchObject({
+      acts: [{ title: expect.stringContaining('OPS-2') }],
+    })
 })
 
 test('what is due on a day off is to be done on the last working day before it', async () => {

@@ -36,6 +36,8 @@ export const workDone = skill({
       own: ['my', 'mine', 'i', 'ami', 'amar', 'আমার', 'আমি'],
     }),
   },
+  // each stands with who had it
+  next: (text, values) => (BY_WHOM.test(text) ? { skill: 'work_done', values } : undefined),
   async run(work, { when, who, group, whose }) {
     const { from, to, label } = when ?? {
       ...{ from: monthStart(work.today), to: work.today, label: 'this month' },
@@ -83,6 +85,13 @@ const DONE = [
   '^(?:and |so )?(?:what|(?:which|how many) (?:of (?:my|our) )?(?:tasks?|items?|things)|how much work) (?:(?:did|have) (?:i|we) (?:already )?(?:finish(?:ed)?|completed?|get done|done)|(?:got|was|were|is|are|ha(?:s|ve) been) (?:already )?(?:done|finished|completed))(?! (?:\\S+ )?(?:wrong|to|for|with|by|late|on time|project)(?!\\p{L}))(?!.* (?:project|order)(?!\\p{L}))',
   '(?<![\\p{L}\\p{M}])(?:(?:ami|amra|আমি|আমরা) (?:\\S+ ){0,3})?(?:ki ki|kon kon|(?:koy|koto) ?(?:ta|gul[ao])|(?:কী|কি) (?:কী|কি)|কোন কোন|(?:কয়|কত) ?(?:টা|গুলো)) (?:(?:kaj|task|কাজ|টাস্ক) )?(?:(?:sh?esh?|done|complete|শেষ) )?(?:kor(?:s|chh?|echh?)i|করেছি|করছি|করলাম|(?<=(?:sh?esh?|done|complete|শেষ) )(?:ho(?:i|y|ye)(?:s|chh?)e|হয়েছে|হইছে|হলো))[^\\p{L}\\p{M}]*$',
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
+
+const BY_WHOM = new RegExp(
+  '^(?:(?:and|ar|আর) )?(?:by wh(?:om|o)|who (?:did|finished|completed) (?:it|them|those|these|that)|(?:ke|ke ke|kara|কে|কে কে|কারা) (?:kor|sh?esh kor|কর|শেষ কর)[\\p{L}\\p{M}]+)[^\\p{L}\\p{M}\\p{N}]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 const OWN = /(?<![\p{L}\p{M}])(?:i|ami|আমি)(?![\p{L}\p{M}])/iu
 

@@ -24,6 +24,7 @@ import { atNextTimes } from './next-times'
 import { noneOfThose } from './none-of-those'
 import { ofLastAnswer } from './of-last-answer'
 import { ofPeopleTold } from './of-people-told'
+import { ofWorkTold } from './of-work-told'
 import { someOfThose } from './some-of-those'
 import { ofAskerAsWell, ofSomebodyElse } from './somebody-elses'
 import { toldOtherwise } from './told-otherwise'
@@ -50,6 +51,8 @@ export async function answerAfterAnswer(
   if (why) return [why]
   const each = await ofEachAsked(thinking, usesFor)
   if (each) return each
+  const ofWork = await ofWorkTold(thinking, usesFor)
+  if (ofWork.length) return ofWork.map(use => ({ use }))
   const full = askedInFull(thinking)
   if (full) return { thinking: full, ...(await usesFor(full)) }
   const corrected = correctedInMessage(thinking)

@@ -38,7 +38,8 @@ export async function ofLastAnswer(thinking: Thinking, usesFor: UsesFor): Promis
 function byWhom(thinking: Thinking): Piece | undefined {
   const last = justLookedUp(thinking)
   const { text } = thinking.request
-  if (!last || !(BY_WHOM.test(text) || WHO_APPROVED.test(text))) return undefined
+  if (!last || !(BY_WHOM.test(text) || WHO_APPROVED.test(text)) || last.skill.next?.(text, last.values))
+    return undefined
   const [slot] = slotsOf(last.skill).find(([, { form }]) => form?.test(text)) ?? []
   if (slot) return { use: toUse(last.skill, { ...last.values, [slot]: text }) }
   if (!BY_WHOM.test(text)) return undefined

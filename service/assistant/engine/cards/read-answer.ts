@@ -14,7 +14,7 @@ import { meantByName } from '../names/meant-by-name'
 import { peopleNamed } from '../names/people-named'
 import { asFor } from '../reading/match-skill'
 import type { Request } from '../reading/read-request'
-import { asks, comparable, denies, saysLittle, type Word, wordsOf } from '../reading/read-words'
+import { asks, comparable, denies, joins, saysLittle, type Word, wordsOf } from '../reading/read-words'
 import { indexOf } from '../reading/skill-index'
 import { slotsOf } from '../reading/slots-of'
 import { isAmong, isFreeText, isTime } from '../reading/spans'
@@ -194,6 +194,13 @@ export function onlyWhom(call: ReadCall, skill: Skill, text: string) {
   const takesSomebody = slotsOf(skill).some(([, { kind }]) => kind === 'person')
   return takesSomebody && who && peopleNamed(call, who).people.length ? who : undefined
 }
+
+/** "Whom?", "Nusrat and Rubel": each of them, where it says nothing else. */
+export function isSeveralPeople(call: ReadCall, skill: Skill, text: string) {
+  const { people, words } = think(call, { messages: [], skills: [skill] }, { who: 'person', text }).request
+  return people.length > 1 && words.every(word => isAmong(people, word) || joins(word) || saysLittle(word))
+}
+
 const NAME = '[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)??'
 const INSTEAD = '(?:instead|borong|(?:(?:tar|or|er) )?(?:bodole|jaygay)|বরং|(?:(?:তার|ওর|এর) )?(?:বদলে|জায়গায়))'
 const ONLY_WHOM = [

@@ -305,7 +305,7 @@ const SOME = `(?:every ?one|every ?body|all) (?:in|of|from) (?:the )?[^\\s,.;!ре
 const WHOM = `(?<whom>${SOME}|[^\\s,.;!ред]\\S*(?: \\S+){0,2}?)`
 
 const AT_END = new RegExp(
-  `${BEFORE}(?:(?:and|also|so|then|please|pls|plz|kindly|just|(?:can|could|would) (?:you|u)) ){0,3}(?:tell|inform|notify|${A_MESSAGE}(?:message|text|alert)|let) ${WHOM}(?: know)?(?: (?:please|pls|plz|about (?:it|this)))?[\\s.!]*$`,
+  `${BEFORE}(?:(?:and|also|so|then|please|pls|plz|kindly|just|(?:can|could|would) (?:you|u)) ){0,3}(?:tell|ask|inform|notify|${A_MESSAGE}(?:message|text|alert)|let) ${WHOM}(?: know)?(?: (?:please|pls|plz|about (?:it|this)))?[\\s.!]*$`,
   'i',
 )
 

@@ -54,6 +54,7 @@ test.each([
   ],
   ['nila has to come at 10, let her know', ['Nila Das: You have to come at 10.']],
   ['rafi is late again, tell tanvir', ['Tanvir Ahmed: Rafi is late again.']],
+  ['we need one more line leader, can you ask rafi', ['Rafi Islam: We need one more line leader.']],
   ['rafi is late again, tell his manager', ['Tanvir Ahmed: Rafi is late again.']],
   // what comes first is told where they wouldn't know what “it” is
   ['line 2 is down, tell rafi to fix it', ['Rafi Islam: Line 2 is down. Fix it.']],

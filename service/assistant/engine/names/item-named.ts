@@ -12,6 +12,7 @@ import { CODE } from '../reading/record-codes'
 import { writtenSo } from '../reading/written-so'
 import { isFoundByChance } from '../search-instead'
 import { meantByName } from './meant-by-name'
+import { workTold } from './work-told'
 
 /** "PRO-9" names one record beyond doubt, whatever else a sentence says. */
 export function thingWithCode(call: ReadCall, text: string): Thing | undefined {
@@ -301,7 +302,9 @@ const OF_ITEM = new RegExp(
 export function withKeyOfIt(text: string, { messages }: Turn) {
   const given = GIVEN_IN_BANGLA.exec(text)?.groups
   const said = given ? `give it to ${given.who}` : text
-  const it = doneWithIt(said)?.it ?? MOVED_IT.exec(said)?.[1] ?? WHEN_DUE.exec(said)?.[1]
+  const it =
+    doneWithIt(said)?.it ??
+    [MOVED_IT, MOVED_IN_BANGLA, WHEN_DUE].map(form => form.exec(said)?.[1]).find(Boolean)
   const key = it && (keyToldIn(messages) ?? itemAdded(messages))
   return key ? said.replace(new RegExp(`(?<!\\p{L})${it}(?!\\p{L})`, 'iu'), key) : text
 }
@@ -322,7 +325,12 @@ const GIVEN_IN_BANGLA = writtenSo(
 
 /** "Move it to Monday", "mark it as done", "give it to Priya" */
 const MOVED_IT =
-  /^(?:(?:please|pls|ok|okay|now|then|and|just|no|actually|sorry)[\s,]+)*(?:move|put off|postpone|push|reschedule|mark|set|give|assign|hand) (it|this|that) (?:over )?(?:to|until|till|as) /iu
+  /^(?:(?:please|pls|ok|okay|now|then|and|just|no|actually|sorry)[\s,]+)*(?:move|put off|postpone|push|reschedule|extend|delay|mark|set|give|assign|hand) (it|this|that) (?:over |back )?(?:to |until |till |as |by |\d)/iu
+
+/** "Eta ar 2 din pichao", "ওটা রবিবারে নিয়ে যাও" */
+const MOVED_IN_BANGLA = writtenSo(
+  '^([eo]i?ta|sh?eta|[এও]ই?টা|সেটা) (?:\\S+ ){1,5}?(?:pich(?:[ao]+n?|[aiy]+e? d[a-z]+)|sh?or(?:a[on]|iye d[a-z]+)|niye [jn][a-z]+|পিছা(?:ও|ন)|পিছিয়ে দ[\\p{L}\\p{M}]+|সরা(?:ও|ন)|সরিয়ে দ[\\p{L}\\p{M}]+|নিয়ে [যন][\\p{L}\\p{M}]+)[\\s.!।]*$',
+)
 
 /** "When is it due?" */
 const WHEN_DUE =
@@ -363,8 +371,9 @@ const NAMED_BEFORE_WISH = new RegExp(
 
 export function keyToldIn(messages: Turn['messages']) {
   if (isFoundByChance({ messages })) return undefined
-  const told = lastTold(messages)
-  const [only, ...others] = new Set(told.match(KEYS) ?? [])
+  // how a project stands names what is late there
+  if (workTold(messages)?.kind === 'projects') return undefined
+  const [only, ...others] = new Set(lastTold(messages).match(KEYS) ?? [])
   return others.length ? undefined : only
 }
 const KEYS = new RegExp(`(?<=\\[|^${DONE}[^“”]*)${CODE}\\b`, 'gi')

@@ -1,0 +1,20 @@
+import { lastTold, pointsTold } from '../after-answer/points-told'
+import type { Turn } from '../engine'
+import type { Thing } from '../reading/read-request'
+import { CODE } from '../reading/record-codes'
+
+/** The one project or work item that the last answer is about: what it begins with, the only one in its list, or where all of those are. */
+export function workTold(messages: Turn['messages']): Thing | undefined {
+  const told = lastTold(messages)
+  const [only = '', ...others] = pointsTold(told)
+  const [, name] = FIRST.exec(told) ?? FIRST.exec(others.length ? '' : only) ?? PLACE.exec(told) ?? []
+  const [key] = (name && KEY_FIRST.exec(name)) || []
+  return name ? { kind: key ? 'items' : 'projects', text: key ?? name, typed: key ?? name } : undefined
+}
+
+const LINKED = '\\[([^\\]]+)\\]\\(projects:\\d+\\)'
+/** "[Open the sixth floor] is at risk", but not "[Open the sixth floor] and [Pass the social audit] are" */
+const FIRST = new RegExp(`^${LINKED}(?!(?:,| and) \\[)`)
+/** "**6 open items** in [Open the sixth floor]" */
+const PLACE = new RegExp(`^[^\\n[]* in ${LINKED}`)
+const KEY_FIRST = new RegExp(`^${CODE}(?= )`, 'i')
