@@ -276,23 +276,24 @@ test.each([
   ['add a new lead, Nam Hai Textiles, phone 01711000002', 'Nam Hai Textiles'],
   ['add a lead, company name Nordic Kids, contact person Erik Lund, 01711000002', 'Erik Lund'],
   ['নতুন লিড যোগ করো Nordic Kids, কন্ট্যাক্ট Erik Lund, erik@nordickids.se', 'Erik Lund'],
+  ['add a lead Nordic Kids, 50 shirts, the contact is Erik Lund, 01711000002', 'Erik Lund'],
+  ['নতুন লিড যোগ করো Nordic Kids, যোগাযোগ হলো এরিক লুন্ড, 01711000002', 'এরিক লুন্ড'],
 ])('“%s” adds %s, without what introduces the name', async (text, name) => {
   const { thread } = await runVexo(company, 'ayesha', text)
   const { events } = await runVexo(company, 'ayesha', { thread, text: 'Referral' })
   expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', title: `Add the lead ${name}` }))
 })
 
-test.each(['new lead Karim Store', 'new lead Karim Store wants 500 bags'])(
-  'of “%s”, the name is kept while the number is asked for',
-  async text => {
-    const { thread } = await runVexo(company, 'ayesha', text)
-    await runVexo(company, 'ayesha', { thread, text: '01711000002' })
-    const { events } = await runVexo(company, 'ayesha', { thread, text: 'Referral' })
-    expect(events).toContainEqual(
-      expect.objectContaining({ t: 'confirm', title: 'Add the lead Karim Store' }),
-    )
-  },
-)
+test.each([
+  ['new lead Karim Store', '01711000002'],
+  ['new lead Karim Store wants 500 bags', 'karim@store.example'],
+  ['new lead Karim Store', 'his email is karim@store.example'],
+])('of “%s”, the name is kept while it is asked how to reach them: “%s”', async (text, reached) => {
+  const { thread } = await runVexo(company, 'ayesha', text)
+  await runVexo(company, 'ayesha', { thread, text: reached })
+  const { events } = await runVexo(company, 'ayesha', { thread, text: 'Referral' })
+  expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', title: 'Add the lead Karim Store' }))
+})
 
 test.each([
   ['selim not karim', 'selim textile', ''],

@@ -413,7 +413,7 @@ const isName = (text = '') =>
 
 /** Who is spoken to there: what stands before it is their business. */
 const CONTACT =
-  /^(?:contact(?: person| name)?|ask for|jogajog|যোগাযোগ|ক[নণ](?:্)?ট(?:্যা|া)ক্ট(?: পারসন)?)[\s:]+(?=\S)/iu
+  /^(?:(?:and|the|their|তাদের) )*(?:ask for|(?:contact(?: person| name)?|jogajog|যোগাযোগ|ক[নণ](?:্)?ট(?:্যা|া)ক্ট(?: পারসন)?)(?:['’]?s(?= )| is| holo| hochh?e| হলো| হচ্ছে)?)[\s:]+(?=\S)/iu
 
 /** "Naam Anna, company Nordic Wear" */
 const FIRM_TOLD =
