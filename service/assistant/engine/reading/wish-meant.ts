@@ -1,4 +1,5 @@
 import { strangerNamed } from '../../../../model/chat/stranger-named'
+import { todayBd } from '../../../../model/dates'
 import { STAGE_SAID } from '../../../../model/leads/stage-said'
 import type { SearchKind } from '../../../../model/shell/search'
 import type { ReadCall } from '../../../kernel/call'
@@ -70,7 +71,10 @@ export function wishMeant(call: ReadCall, turn: Turn, asked: Asked, { spokeOf, i
     isOfLeave || isOfRequests
       ? ofIt.replace(DECLINED, "decline $1's leave$2").replace(DECLINED_IN_BANGLA, "decline $1's leave")
       : ofIt
-  const listed = withItemOfList(meant, turn, { spokeOf, isSince, what: isOfLeave ? 'leave' : 'request' })
+  const listed = withItemOfList(meant, turn, {
+    ...{ spokeOf, isSince, what: isOfLeave ? 'leave' : 'request' },
+    today: todayBd(call.now),
+  })
   const named = areRefused(turn, listed)
     ? listed
     : withJustNamed(listed, skills, justMeant, skill => changes(call, skill))
