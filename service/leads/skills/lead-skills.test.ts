@@ -500,6 +500,21 @@ test('a lead with the last name of a colleague is nobody who works here', async 
   )
 })
 
+test.each([
+  ['set a call with her for monday 11am', 'Call Eva Lund on Mon', 'When'],
+  ['or sathe sombar 11 tay ekta call rakho', 'Call Eva Lund on Mon', 'When'],
+  ['ওটাতে নোট রাখো স্যাম্পল দেখতে চায়', 'Write a note on Eva Lund', 'স্যাম্পল দেখতে চায়'],
+  ['oitate note rakho sample dekhte chay', 'Write a note on Eva Lund', '"sample dekhte chay"'],
+])('once a lead was spoken of, “%s” is about it', async (text, title, held) => {
+  const lead = { name: 'Eva Lund', phone: '01711000001', channel: 'Referral' }
+  await company.as('ayesha').rpc('leads.add', lead)
+  const { thread } = await runVexo(company, 'ayesha', 'how does the lead Eva Lund stand')
+  const { events } = await runVexo(company, 'ayesha', { thread, text })
+  const card = events.find(({ t }) => t === 'confirm')
+  expect(card).toMatchObject({ title: expect.stringContaining(title) })
+  expect(JSON.stringify(card).normalize('NFKC')).toContain(held.normalize('NFKC'))
+})
+
 test.each(['mark Noor Fashion as lost', 'Noor Fashion কে lost করে দাও'])(
   '“%s” tells which call closes a lead',
   async text => {
