@@ -1,5 +1,6 @@
 export { askModel, modelObstacle } from './ask-model'
 export { missingConsent } from './consent'
+export { mostAsked } from './engine/after-answer/most-asked'
 export { changes } from './engine/changes'
 export { clockOn } from './engine/days/clock-on'
 export { clockOf } from './engine/days/company-clock'

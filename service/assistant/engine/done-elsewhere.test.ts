@@ -54,3 +54,17 @@ test.each([
 ])('“%s” changes how much leave somebody has: %s', async (text, isBalance) => {
   expect((await doneElsewhere(call, text))?.includes('How many days of leave') ?? false).toBe(isBalance)
 })
+
+test.each([
+  ["move Priya Saha's leave to sunday", true],
+  ["please shift sumi's sick leave on Mon 11 Jan to Tuesday", true],
+  ['priya r chuti robibar e niye jao', true],
+  ['প্রিয়ার ছুটি রবিবারে নিয়ে যাও', true],
+  ['move my leave to sunday', false],
+  ['amar chuti robibar e niye jao', false],
+  ["approve priya's leave", false],
+  ['priya r chuti kobe theke', false],
+])('“%s” moves what somebody else asked for: %s', async (text, isOfOther) => {
+  const told = await doneElsewhere(call, text.normalize('NFKC'))
+  expect(told?.includes('somebody else') ?? false).toBe(isOfOther)
+})

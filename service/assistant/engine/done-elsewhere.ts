@@ -98,6 +98,19 @@ const ELSEWHERE: [wish: RegExp, answer: string, withoutRequests?: string][] = [
     ),
     'I changed nothing. How many days of leave somebody has is changed on the page Leave, under “Balances”, by a Time admin. If they are to be away on certain days, tell me on which.',
   ],
+  // "what waits for me?", "move the first one to sunday"
+  [
+    new RegExp(
+      [
+        `^${PLEASE}(?:move|shift|push|postpone|reschedule|change) (?:[\\p{L}.]+ ){0,3}?[\\p{L}.]+['’]s (?:${KIND_OF_LEAVE} )?(?:leave|request)(?: (?:on|of|from) [\\p{L}\\d ]{2,30}?)? (?:to|by|until) \\S`,
+        `^(?!(?:amar|আমার) )(?:[\\p{L}\\p{M}.]+ ){0,3}?[\\p{L}\\p{M}.]+(?:['’]s| ?(?:er|r|এর|ের|র)) (?:leave|request|chh?uti|ছুটি)(?: ?(?:ta|টা))? (?:\\S+ ){1,7}?(?:(?:e|te|এ|তে) )?(?:niye (?:ja|as)|nao|sor(?:a|iye)|pic?h?h?[ai]|নিয়ে (?:যা|আস)|নাও|সর(?:া|িয়ে)|পিছ)[\\p{L}\\p{M}]*(?: (?:d|দ)[\\p{L}\\p{M}]+)?[\\s.!।]*$`,
+      ]
+        .join('|')
+        .normalize('NFKC'),
+      'iu',
+    ),
+    'I changed nothing, as I can’t move what somebody else asked for. Say yes or no to it, or ask them to choose other days.',
+  ],
   // adds no item called “urgent”, and looks for none called “mer”
   [
     new RegExp(

@@ -3,7 +3,7 @@ import type { PersonFigures } from '../../../model/leads/figures'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { plural, pluralWord } from '../../../model/words'
-import { writtenSo } from '../../assistant'
+import { mostAsked, writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import { daysOfMoney, oneOf, skill, somebody, someForm, someGroup, type Work } from '../../kernel/skill'
 import { openLeads, someOwn, WHICH_ONES, withFirm } from './find-lead'
@@ -278,9 +278,7 @@ export const open = skill({
     }),
   },
   next: (text, { who }) =>
-    MOST_WORTH.test(text)
-      ? { skill: 'leads_open', values: { who, about: 'worth' } }
-      : whatBecame(text, { who }),
+    asksForWorth(text) ? { skill: 'leads_open', values: { who, about: 'worth' } } : whatBecame(text, { who }),
   async run(work, { who, about, none }) {
     const { people } = await work.ask('leads.figures.get', { from: work.today, to: work.today })
     const page = work.link('All leads', 'leads.list')
@@ -322,13 +320,11 @@ export const open = skill({
   },
 })
 
-/** "Which one is worth the most?", "kontar dam shobcheye beshi?" */
-const MOST_WORTH = new RegExp(
-  `^(?:(?:and|so|ar|er moddh?e|আর|এর মধ্যে) )?(?:(?:which|what)(?: one| lead| of them)?(?:['’]?s| is| are)? (?:worth (?:the )?most|(?:the )?(?:biggest|largest|most valuable))(?: one)?|(?:kon ?(?:ta|ti)|কোন ?(?:টা|টি))(?:r|র)? (?:(?:dam|mullo|taka|দাম|মূল্য|টাকা) )?(?:sh?obch[ea]y?e|সবচেয়ে) (?:besh?i|boro|dami|বেশি|বড়|দামি)(?: (?:dam|taka|দাম|টাকা)(?:er|r|ের|র)?)?)[^\\p{L}\\p{N}]*$`.normalize(
-    'NFKC',
-  ),
-  'iu',
-)
+/** "Which one is worth the most?", "er moddhe sobcheye boro konta": of leads, and of nobody who has them */
+function asksForWorth(text: string) {
+  const { by, asksWho } = mostAsked(text) ?? {}
+  return !asksWho && (by === 'size' || by === 'amount')
+}
 
 /** "How much is in the pipeline?", which hiring has as well; "which open deal is the biggest?" */
 const OPEN_DEALS = new RegExp(

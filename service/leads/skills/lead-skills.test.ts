@@ -276,23 +276,24 @@ test.each([
   ['add a new lead, Nam Hai Textiles, phone 01711000002', 'Nam Hai Textiles'],
   ['add a lead, company name Nordic Kids, contact person Erik Lund, 01711000002', 'Erik Lund'],
   ['নতুন লিড যোগ করো Nordic Kids, কন্ট্যাক্ট Erik Lund, erik@nordickids.se', 'Erik Lund'],
+  ['add a lead Nordic Kids, 50 shirts, the contact is Erik Lund, 01711000002', 'Erik Lund'],
+  ['নতুন লিড যোগ করো Nordic Kids, যোগাযোগ হলো এরিক লুন্ড, 01711000002', 'এরিক লুন্ড'],
 ])('“%s” adds %s, without what introduces the name', async (text, name) => {
   const { thread } = await runVexo(company, 'ayesha', text)
   const { events } = await runVexo(company, 'ayesha', { thread, text: 'Referral' })
   expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', title: `Add the lead ${name}` }))
 })
 
-test.each(['new lead Karim Store', 'new lead Karim Store wants 500 bags'])(
-  'of “%s”, the name is kept while the number is asked for',
-  async text => {
-    const { thread } = await runVexo(company, 'ayesha', text)
-    await runVexo(company, 'ayesha', { thread, text: '01711000002' })
-    const { events } = await runVexo(company, 'ayesha', { thread, text: 'Referral' })
-    expect(events).toContainEqual(
-      expect.objectContaining({ t: 'confirm', title: 'Add the lead Karim Store' }),
-    )
-  },
-)
+test.each([
+  ['new lead Karim Store', '01711000002'],
+  ['new lead Karim Store wants 500 bags', 'karim@store.example'],
+  ['new lead Karim Store', 'his email is karim@store.example'],
+])('of “%s”, the name is kept while it is asked how to reach them: “%s”', async (text, reached) => {
+  const { thread } = await runVexo(company, 'ayesha', text)
+  await runVexo(company, 'ayesha', { thread, text: reached })
+  const { events } = await runVexo(company, 'ayesha', { thread, text: 'Referral' })
+  expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', title: 'Add the lead Karim Store' }))
+})
 
 test.each([
   ['selim not karim', 'selim textile', ''],
@@ -497,6 +498,21 @@ test('a lead with the last name of a colleague is nobody who works here', async 
   expect(events).toContainEqual(
     expect.objectContaining({ t: 'confirm', title: 'Log a call with Tania Sultana: interested' }),
   )
+})
+
+test.each([
+  ['set a call with her for monday 11am', 'Call Eva Lund on Mon', 'When'],
+  ['or sathe sombar 11 tay ekta call rakho', 'Call Eva Lund on Mon', 'When'],
+  ['ওটাতে নোট রাখো স্যাম্পল দেখতে চায়', 'Write a note on Eva Lund', 'স্যাম্পল দেখতে চায়'],
+  ['oitate note rakho sample dekhte chay', 'Write a note on Eva Lund', '"sample dekhte chay"'],
+])('once a lead was spoken of, “%s” is about it', async (text, title, held) => {
+  const lead = { name: 'Eva Lund', phone: '01711000001', channel: 'Referral' }
+  await company.as('ayesha').rpc('leads.add', lead)
+  const { thread } = await runVexo(company, 'ayesha', 'how does the lead Eva Lund stand')
+  const { events } = await runVexo(company, 'ayesha', { thread, text })
+  const card = events.find(({ t }) => t === 'confirm')
+  expect(card).toMatchObject({ title: expect.stringContaining(title) })
+  expect(JSON.stringify(card).normalize('NFKC')).toContain(held.normalize('NFKC'))
 })
 
 test.each(['mark Noor Fashion as lost', 'Noor Fashion কে lost করে দাও'])(

@@ -413,7 +413,7 @@ const isName = (text = '') =>
 
 /** Who is spoken to there: what stands before it is their business. */
 const CONTACT =
-  /^(?:contact(?: person| name)?|ask for|jogajog|যোগাযোগ|ক[নণ](?:্)?ট(?:্যা|া)ক্ট(?: পারসন)?)[\s:]+(?=\S)/iu
+  /^(?:(?:and|the|their|তাদের) )*(?:ask for|(?:contact(?: person| name)?|jogajog|যোগাযোগ|ক[নণ](?:্)?ট(?:্যা|া)ক্ট(?: পারসন)?)(?:['’]?s(?= )| is| holo| hochh?e| হলো| হচ্ছে)?)[\s:]+(?=\S)/iu
 
 /** "Naam Anna, company Nordic Wear" */
 const FIRM_TOLD =
@@ -564,7 +564,9 @@ export const noteOnLead = skill({
   },
   readsAll(text) {
     const [, both] = NOTED_TOGETHER.exec(text) ?? []
-    return both && !NOTED_THAT.test(text) ? { lead: both, note: both } : undefined
+    if (both) return NOTED_THAT.test(text) ? undefined : { lead: both, note: both }
+    const [, lead, note] = NOTED_AT_NAME.exec(text) ?? []
+    return lead && note ? { lead, note } : undefined
   },
   takes: {
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
@@ -607,6 +609,11 @@ const NOTED_THAT =
 const NOTED_TOGETHER = writtenSo(
   '^(?:(?:please )?(?:(?:add|write|put|save|make|leave) )?(?:an? )?note (?:to|on|for|about) (?:the )?(?:lead )?',
   `|(?:note|নোট)(?: (?:kore|করে))? (?:${WRITTEN_DOWN}) )([^\\s:]+ [^\\s:]+ [^:]+)$`,
+)
+
+/** "Noor Fashion e note rakho sample dekhte chay", "ওটাতে নোট রাখো …": only once a lead is known to be meant */
+const NOTED_AT_NAME = writtenSo(
+  `^([^:,;।]{2,60}?)(?: ?(?:[ei]?te|e|[ei]?r|তে|এর?|ের?|য়|র))?(?: (?:ekta|akta|একটা))? (?:note|নোট)(?: (?:kore|করে))? (?:${WRITTEN_DOWN}|d(?:ao|en|in)|দ(?:াও|েন|িন))(?: (?:je|যে))?[:,]? (.+)$`,
 )
 
 const ON_LEAD_IN_BANGLA =

@@ -46,6 +46,9 @@ test('leads are told by where they came from and whose they are, to whoever sees
     expect((await runVexo(company, 'ayesha', asked)).reply.text).toMatch(
       /^Open leads carry no amount here.*\n\*\*2 leads\*\* are open/,
     )
+  const { thread } = await runVexo(company, 'ayesha', 'how many leads are open')
+  for (const text of ['er moddhe sobcheye boro konta', 'which is worth the most?'])
+    expect((await runVexo(company, 'ayesha', { thread, text })).reply.text).toMatch(/^Open leads carry no/)
   expect(await textOf('ayesha', 'leads_which', { bought: 'bought', from: 'whatsapp' })).toMatch(
     /^\*\*None\*\* of the 1 lead from whatsapp/i,
   )

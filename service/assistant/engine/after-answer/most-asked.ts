@@ -87,7 +87,10 @@ const WORDS = [
   inBangla('chh?oto|ছোটো?', { is: 'plain', by: 'size', isLeast: true }),
 
   one('cheapest', { is: 'most', by: 'amount', isLeast: true }),
-  inBangla('valuable|expensive|money|amount|dami|taka|tk|দামি|দামী|টাকা', { is: 'beside', by: 'amount' }),
+  inBangla('worth|valuable|expensive|money|amount|dam[ir]?|mullo|taka|tk|দাম(?:ি|ী|ের)?|মূল্য|টাকা', {
+    is: 'beside',
+    by: 'amount',
+  }),
 
   one('longest', { is: 'most', by: 'time' }),
   one('shortest', { is: 'most', by: 'time', isLeast: true }),

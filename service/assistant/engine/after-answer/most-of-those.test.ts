@@ -129,6 +129,11 @@ test.each([
   [PROJECTS, 'এদের মধ্যে সবচেয়ে কম এগিয়ে কোনটা', 'Audit: 1 late item, 40% done'],
   [PROJECTS, 'which is the furthest along?', 'Sixth floor: at risk, 45% done'],
   ['- Production: 13\n- Sales: 4', 'oder moddhe sobcheye boro konta', 'Production: 13'],
+  [
+    '- Fahim: 4, 3 of them late\n- Tasnim: 5, 1 of them late',
+    'who has the most',
+    'Tasnim: 5, 1 of them late',
+  ],
 ])('of %j, “%s” is %s', (told, text, line) => {
   expect(after(told, text, mostOfThose)).toBe(`Of those, it is ${line}`)
 })

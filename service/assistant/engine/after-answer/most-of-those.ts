@@ -20,6 +20,8 @@ export function mostOfThose(thinking: Thinking): string | undefined {
   const { call, turn, last, request } = thinking
   const asked = mostAsked(request.text)
   if (!asked || asked.by === 'age' || !last || !isJustBefore(turn, last)) return undefined
+  // “4 leads: Fahim: 4” lists sellers, and its skill knows that leads are asked for
+  if (lastSkill({ turn, last })?.next?.(request.text, last.values)) return undefined
   const { by, isOfThose, isOfList } = asked
   const told = lastTold(turn.messages)
   const points = pointsTold(told).map(line => line.replaceAll(LINK, '$1'))

@@ -36,5 +36,5 @@ function countIn(line: string) {
 
 const DAYS_OF_EACH = /(?<= on )\d+ days?\b|\b\d+(?:\.\d+)? days? (?=of )/g
 const TIME = /(?<days>\d+(?:\.\d+)?) days?\b|(?<hours>\d+)h(?: (?<more>\d+)m)?|(?<minutes>\d+)m\b/
-const COUNT = /: \**(\d[\d,]*)(?:\**$|\** (\p{Ll}+))/u
+const COUNT = /: \**(\d[\d,]*)(?:\**(?:$|, )|\** (\p{Ll}+))/u
 export const AMOUNT = /৳\s?(\d[\d,]*(?:\.\d+)?)/

@@ -220,6 +220,7 @@ export function meantAs(
   const before = { who: 'vexo' as const, text: question, uses: [waits] }
   const thinking = think(call, { messages: [before, asked], skills }, asked)
   const { request } = thinking
+  if (IS_ADDRESS.test(text)) return 'answer'
   // "yes" to a card that was taken away is nothing for others to read
   if (waits.insteadOf && (isOnlyYes(text) || doesIt(text))) return 'wish'
   if (toldThem(question) && withoutTelling(text) !== text) return 'answer'
@@ -267,6 +268,10 @@ export function meantAs(
   )
   return isChange || (isOtherDay && isLikelyChange(thinking)) ? 'either' : 'answer'
 }
+
+/** "erik@nordicbasics.com", "his email is …" */
+const IS_ADDRESS =
+  /^(?:(?:his|her|their|the|it|tar|or|unar|তার|ওর|উনার)(?:['’]?s)? )?(?:e-?mail(?: address)?:? |ই-?মেইল:? )?(?:is |holo |হলো )?[\w.+-]+@[\w-]+(?:\.[\w-]+)+[\s.!।]*$/iu
 
 /** "Kal ke chutite" asks who, "Priya ke" doesn't. */
 function asksAt({ words, days }: Request, place: number) {

@@ -13,6 +13,11 @@ const LIST = [
   "- [Sajid Karim's check-ins want a look: Mon 21 Dec](time:3)",
 ]
 
+const QUIET = [
+  '- [Golam Mostafa](leads:2) (Rupsha Sports), Tasnim: last called on Sat 19 Dec',
+  '- [Nasrin Akter](leads:3) (Little Star), Tasnim: last called on Thu 10 Dec',
+]
+
 const TWO_OF_HERS = ['casual leave, Sat 2 Jan', 'sick leave, Tue 12 Jan'].map(
   what => `- [Sumi Rani Das asks for ${what}](time:2)`,
 )
@@ -53,6 +58,9 @@ test.each([
   [ITEMS, 'একটা প্রিয়াকে দাও', 'MER-5, MER-6 প্রিয়াকে দাও'.normalize('NFKC')],
   [LEADS, 'ekta priya ke dao', 'ekta priya ke dao'],
   [LEADS, 'give the oldest one to fahim', 'give the oldest one to fahim'],
+  [QUIET, 'when did we last talk to the oldest one', 'when did we last talk to Nasrin Akter'],
+  [QUIET, 'sobcheye purano tar sathe kobe kotha hoise', 'Nasrin Akter er sathe kobe kotha hoise'],
+  [QUIET, 'সবচেয়ে পুরানটাকে ফোন দাও', 'Nasrin Akterকে ফোন দাও'.normalize('NFKC')],
   [LEADS.slice(1), 'give the biggest one to fahim', 'give Faisal Karim to fahim'],
   [OWED, 'tell fahim to call the smallest one', 'tell fahim to call Jamuna Stores'],
   // the list itself answers that
@@ -71,7 +79,9 @@ test.each([
     { who: 'skill' as const, use: 'approvals_waiting', text: list.join('\n') },
     { who: 'person' as const, text },
   ]
-  expect(withItemOfList(text.normalize('NFKC'), { messages, skills: [] }, { spokeOf })).toBe(meant)
+  expect(
+    withItemOfList(text.normalize('NFKC'), { messages, skills: [] }, { spokeOf, today: '2026-12-30' }),
+  ).toBe(meant)
 })
 
 test.each([

@@ -1,4 +1,5 @@
 import type { ReadCall } from '../../../kernel/call'
+import { dayIn } from '../after-answer/day-told'
 import { lastUses } from '../after-answer/how-it-stands'
 import { mostAsked } from '../after-answer/most-asked'
 import { LINK, lastTold } from '../after-answer/points-told'
@@ -39,7 +40,8 @@ export function withItemOfList(
     spokeOf,
     isSince,
     what = 'request',
-  }: { spokeOf?: string | undefined; isSince?: boolean; what?: string } = {},
+    today = '',
+  }: { spokeOf?: string | undefined; isSince?: boolean; what?: string; today?: string } = {},
 ) {
   const asked = messages.findLastIndex(({ who }) => who === 'person')
   const list = listTold(messages.slice(0, asked))
@@ -58,10 +60,8 @@ export function withItemOfList(
     const asker = ASKER_FIRST.exec(point)?.[1]
     const isOnly = list.filter(one => ASKER_FIRST.exec(one)?.[1] === asker).length === 1
     const request = isOnly ? requestIn(point) : asker && (leaveIn(point) ?? 'it')
-    const key = KEY_FIRST.exec(point)?.[1]
-    return key
-      ? `${key}${OF_IT.exec(said)?.[0].replace('r', ' er').replace('র', ' এর') ?? ''}`
-      : (request ?? titleIn(point) ?? said)
+    const called = KEY_FIRST.exec(point)?.[1] ?? request ?? titleIn(point)
+    return called ? `${called}${OF_IT.exec(said)?.[0].replace('r', ' er').replace('র', ' এর') ?? ''}` : said
   }
   // "what's the biggest one?" is answered from the list itself
   if (mostAsked(text)) return text
@@ -73,7 +73,7 @@ export function withItemOfList(
   const placed = placesNamed(text)
     .reduce((read, { said, at }) => read.replace(said, named.at(at) ?? meant(said, list.at(at))), text)
     // work stands in the order of its days
-    .replace(OLDEST, said => (isOfItems && keys[0]) || said)
+    .replace(OLDEST, said => meant(said, isOfItems ? list[0] : oldestOf(list, today)))
     .replace(SOME_ONE, said => {
       const [only, ...others] = isOfItems ? [] : mostOf(list, said)
       return isOfItems ? keys.join(', ') : only && !others.length ? meant(said, only) : said
@@ -146,8 +146,18 @@ const GIVEN_TO_DO = new RegExp(
   'iu',
 )
 
-const OLDEST =
-  /(?<![\p{L}\p{M}])(?:the (?:oldest|earliest|longest overdue|most overdue) (?:one|item|task)|(?:sh?obch[ea]y?e )?(?:purono|purano|পুরনো|পুরানো|পুরোনো) ?(?:ta|টা))(?![\p{L}\p{M}])/iu
+/** Of leads that nobody called for long, whoever waits longest; nothing where not each has its day. */
+function oldestOf(list: string[], today: string) {
+  const days = list.flatMap(point => dayIn(point, today) ?? [])
+  const first = Math.min(...days)
+  return today && days.length === list.length && days.indexOf(first) === days.lastIndexOf(first)
+    ? list[days.indexOf(first)]
+    : undefined
+}
+
+const OLDEST = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:the (?:oldest|earliest|longest overdue|most overdue) (?:one|item|task)|(?:(?:sh?obch[ea]y?e|সবচেয়ে) )?(?:pur[ao]no?|পুর(?:ান|ানো|নো|োনো)) ?(?:tar?|টার?))(?=(?:কে)?(?![\\p{L}\\p{M}]))',
+)
 /** Which of those listed that is, nothing there tells: they are asked. */
 const SOME_ONE = new RegExp(
   [

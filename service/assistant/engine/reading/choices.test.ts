@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { namesBoth, stemsIn } from './choices'
+import { choiceIn, namesBoth, stemsIn } from './choices'
 
 const options = {
   'sick leave': ['সিক লিভ'],
@@ -17,4 +17,11 @@ test.each([
   ['who was late and absent', false],
 ])('“%s” names two choices together: %j', (text, isBoth) => {
   expect(namesBoth(options, stemsIn(text))).toBe(isBoth)
+})
+
+test.each([
+  ['আমার কোন প্রজেক্ট দেরিতে চলছে', 'own'],
+  ['আমাদের কোন প্রজেক্ট দেরিতে চলছে', undefined],
+])('“%s” asks for one’s own: %j', (text, key) => {
+  expect(choiceIn({ own: ['আমার', 'আমি'] }, stemsIn(text))).toBe(key)
 })

@@ -127,6 +127,8 @@ const IRREGULAR = new Map(
     wrk: 'work',
     hrs: 'hour',
     sal: 'salary',
+    // what is ours isn't mine
+    আমাদের: 'আমাদের',
   }),
 )
 const PAST_FORMS = new Set([

@@ -1,4 +1,5 @@
 import { strangerNamed } from '../../../../model/chat/stranger-named'
+import { todayBd } from '../../../../model/dates'
 import { STAGE_SAID } from '../../../../model/leads/stage-said'
 import type { SearchKind } from '../../../../model/shell/search'
 import type { ReadCall } from '../../../kernel/call'
@@ -70,7 +71,10 @@ export function wishMeant(call: ReadCall, turn: Turn, asked: Asked, { spokeOf, i
     isOfLeave || isOfRequests
       ? ofIt.replace(DECLINED, "decline $1's leave$2").replace(DECLINED_IN_BANGLA, "decline $1's leave")
       : ofIt
-  const listed = withItemOfList(meant, turn, { spokeOf, isSince, what: isOfLeave ? 'leave' : 'request' })
+  const listed = withItemOfList(meant, turn, {
+    ...{ spokeOf, isSince, what: isOfLeave ? 'leave' : 'request' },
+    today: todayBd(call.now),
+  })
   const named = areRefused(turn, listed)
     ? listed
     : withJustNamed(listed, skills, justMeant, skill => changes(call, skill))
@@ -235,6 +239,7 @@ function withJustNamed(text: string, skills: Skill[], [use]: Use[], isChange: (s
       .replace(IN_IT_IN_BANGLA, `${lead} ke`)
       .replace(HIM_TO_CALL, `$1${lead}`)
       .replace(HIM_TO_CALL_IN_BANGLA, `${lead} ke`)
+      .replace(WITH_HIM_IN_BANGLA, `${lead} er`)
   return contact
     ? text.replace(THEY, contact).replace(THEIR, `${contact}'s`).replace(THEIR_IN_BANGLA, `${contact} er`)
     : text
@@ -262,7 +267,7 @@ const NOTES = /(?<![\p{L}\p{M}])(?:note|নোট)/iu
 const NOTE_ON_IT =
   /^(?:please )?(?:(?:add|write|put|save|make|leave) )?(?:an? )?note(?: (?:to|on|for|about) (?:it|him|her|them|(?:this|that)(?: (?:one|lead)|(?=:| that | saying )))(?!\p{L})|(?=:| that | saying ))/iu
 const NOTE_ON_IT_IN_BANGLA = writtenSo(
-  '^(?:(?:tader|oder|tar|or|[uo]nar|[eo]i|তাদের|ওদের|তার|ওর|[উও]নার|[এও]ই) (?:(?:lead|লিড)(?: ?(?:ta|টা))?(?: ?(?:te|er|e|তে|ের|ে))? )?(?=(?:(?:ekta|একটা) )?(?:note|নোট))',
+  '^(?:(?:tader|oder|tar|or|[uo]nar|[eo]i|[eo]i?ta(?:te|y|r)?|[eo]kh?ane|তাদের|ওদের|তার|ওর|[উও]নার|[এও]ই|[এও]ই?টা(?:তে|য়|র)?|[এও]খানে) (?:(?:lead|লিড)(?: ?(?:ta|টা))?(?: ?(?:te|er|e|তে|ের|ে))? )?(?=(?:(?:ekta|একটা) )?(?:note|নোট))',
   '|(?=(?:(?:ekta|একটা) )?(?:note|নোট)(?: (?:kore|করে))? (?:rakh|likh|lekh|রাখ|লিখ|লেখ)))',
 )
 
@@ -276,9 +281,14 @@ const STAGE_OF_IT_IN_BANGLA = writtenSo(
 )
 
 const CALLS = /(?<![\p{L}\p{M}])(?:call|phone|ring|কল|ফোন)/iu
-const HIM_TO_CALL = /\b((?:call|phone|ring) )(?:him|her|them|there|it)(?!\p{L})/iu
+const HIM_TO_CALL = /\b((?:call|phone|ring) (?:with |to )?)(?:him|her|them|there|it)(?!\p{L})/iu
 const HIM_TO_CALL_IN_BANGLA =
   /(?<![\p{L}\p{M}])(?:take|tare|oke|ore|unake|onake|(?:ta|o)der(?: ?ke)?|তাকে|ওকে|উনাকে|ওনাকে|(?:তা|ও)দের(?:কে)?)(?![\p{L}\p{M}])/iu
+
+/** "Or sathe sombar ekta call rakho" */
+const WITH_HIM_IN_BANGLA = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:tar|or|[uo]nar|tader|oder|তার|ওর|[উও]নার|তাদের|ওদের)(?= (?:sh?athe|sh?[ao]nge|সাথে|সঙ্গে)(?![\\p{L}\\p{M}]))',
+)
 
 /** "Is there anything left?" names no place. */
 const IN_IT =
