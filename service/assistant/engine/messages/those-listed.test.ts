@@ -64,7 +64,11 @@ test('once it was told who of a list was latest, “them” is that one', () => 
   const wrote = company.inside(call => {
     const me = call.modules.members.byEmail(call, 'ayesha@meghna.test') as Member
     const messages: Said[] = [
-      { who: 'skill', use: 'one', text: '2 late:\n- [Lipi Akter](people:1): 9m\n- [Rafi Islam](people:2): 42m' },
+      {
+        who: 'skill',
+        use: 'one',
+        text: '2 late:\n- [Lipi Akter](people:1): 9m\n- [Rafi Islam](people:2): 42m',
+      },
       { who: 'person', text: 'who was the worst?' },
       { who: 'vexo', text: 'Of those, it is Rafi Islam: 42m' },
       { who: 'person', text: 'tell them to come on time' },

@@ -155,7 +155,8 @@ export function toThoseListed(
       ? undefined
       : namesMeant(call, messages[place])
   const listed = new Set((meant ?? named).filter(name => name !== nameOf(call.me.id)))
-  const isUnclear = !meant && some === all && places.some(at => tellsOfSeveral(call, messages[at]?.text ?? ''))
+  const isUnclear =
+    !meant && some === all && places.some(at => tellsOfSeveral(call, messages[at]?.text ?? ''))
   if (isBoth && listed.size !== 2) return { text: WHICH_TWO }
   if (!listed.size && named.length && meant) return { text: OF_OTHERS }
   if (!listed.size || (isRest && !STILL_TO_DO.test(messages[place]?.text ?? ''))) return undefined
