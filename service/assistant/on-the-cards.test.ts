@@ -338,6 +338,12 @@ test.each<[string, string, ...string[]]>([
     ['সবাইকে ধন্যবাদ জানাও', 'সবাইকে ধন্যবাদ'],
     ['post a notice wishing everybody a happy new year', 'We wish everybody a happy new year'],
   ].map(([text, said]) => ['ayesha', text, `Post a notice: ${said}`]) as [string, string, string][]),
+  // nobody here is called so, and it is for nobody else
+  [
+    'ayesha',
+    'shonibar 10 tay fire training, sewing er shobai ke notice dao',
+    'Draft a notice: Shonibar 10 tay fire training',
+  ],
   ['ayesha', '5 january meeting niye ekta notice dao', 'What should it say?'],
   ['ayesha', 'সবাইকে শনিবারের মিটিংয়ের কথা জানিয়ে একটা নোটিশ দাও', 'What should it say?'],
   [

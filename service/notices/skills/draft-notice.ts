@@ -8,7 +8,7 @@ import type { NoticeSave } from '../../../model/notices/methods'
 import { isOutside } from '../../../model/notices/outsiders'
 import type { CompanyHoliday } from '../../../model/time/holidays'
 import { normText, upperFirst } from '../../../model/words'
-import { clockOn, daysIn } from '../../assistant'
+import { clockOn, daysIn, writtenSo } from '../../assistant'
 import {
   act,
   type Found,
@@ -147,9 +147,10 @@ export const tellEverybody = skill({
       return {
         text: `Notices are only for people who work here, so I can’t send one to ${whom}. Write to them by email, or call them.`,
       }
-    // "Post a notice to production"
-    if (!whom && typed.split(' ').length <= FEW && (await audienceCalled(work, typed)))
-      throw new Unclear('text', { question: 'What should they know?', options: [] }, `for ${typed}:`)
+    // "Post a notice to production", "sewing er sobaike janao"
+    const only = typed.replace(WHOSE, '')
+    if (!whom && typed.split(' ').length <= FEW && (await audienceCalled(work, only)))
+      throw new Unclear('text', { question: 'What should they know?', options: [] }, `for ${only}:`)
     if (ONLY_TELLS.test(text) || ALL.test(text))
       throw new Unclear('text', { question: 'What should they know?', options: [] })
     const isSent = !draft
@@ -182,6 +183,7 @@ const TO_EVERYBODY = new RegExp(
 )
 
 const FEW = 3
+const WHOSE = writtenSo(' ?(?:er|এর|য়ের|ের)$')
 const FOR_SOME = /^for ([^:]{2,60}): (.+)$/is
 
 /** "Sobaike janao" says nothing yet. */

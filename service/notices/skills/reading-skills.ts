@@ -1,9 +1,9 @@
-import { bdMoment, longDayText, shortDay } from '../../../model/dates'
+import { bdMoment, longDayText, shortDate, shortDay } from '../../../model/dates'
 import { isSameName } from '../../../model/names'
 import { asksBack, doneCount, type SentNotice } from '../../../model/notices/notice'
 import { normText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { act, needed, skill, someText, Unclear, type Work } from '../../kernel/skill'
+import { act, type Found, needed, skill, someText, Unclear, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { unreadDocuments, unreadText } from '../../letters'
 
@@ -113,6 +113,8 @@ const readNotice = skill({
       .filter(({ title, body }) => holdsAll(`${title} ${body}`, what))
     const notice = found.find(({ title }) => holdsAll(title, what)) ?? found[0]
     const page = work.link('Notices', 'notices')
+    const file = what && !notice ? await noticeGotAsFile(work, what) : undefined
+    if (file) return file
     if (!all.length) return { text: `No notice was sent to you: see ${page}.` }
     if (!notice)
       return {
@@ -144,6 +146,25 @@ const readNotice = skill({
 
 const COMPARED = 100
 const LONGEST = 1500
+
+/** "When is the next fire drill?": the company may have sent it as a file. */
+async function noticeGotAsFile(work: Work, what: string): Promise<Found | undefined> {
+  const inbox = await whereOpen(work.ask('docs.inbox', { limit: COMPARED }))
+  const file = inbox?.items.find(
+    ({ kind, title, note, revoked }) => kind === 'notice' && !revoked && holdsAll(`${title} ${note}`, what),
+  )
+  return (
+    file && {
+      text: [
+        `**${file.title}**, from ${file.from}, was sent to you on ${shortDate(file.at)}, and no later notice tells of it.`,
+        ...(file.note ? [file.note] : []),
+        `The whole of it is in ${work.link('My documents', 'docs.inbox')}.`,
+      ].join('\n\n'),
+      found: file.title,
+      isWritten: true,
+    }
+  )
+}
 
 const holdsAll = (text: string, words: string) =>
   normText(words)

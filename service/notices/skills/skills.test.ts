@@ -76,6 +76,21 @@ test('a notice about an event says when and where it is, whatever people call it
   )
 })
 
+test('a notice that was sent as a file is found by what it is about', async () => {
+  const file = {
+    name: 'drill.pdf',
+    mime: 'application/pdf',
+    b64: Buffer.from('%PDF-1.7\n').toString('base64'),
+  }
+  await company.as('ayesha').rpc('docs.send', {
+    ...{ title: 'Fire drill on Thursday', note: 'At 11:00, on all floors.', kind: 'notice', needsAck: false },
+    ...{ audience: { everyone: true }, file },
+  })
+  const { reply } = await runVexo(company, 'rafi', 'when is the next fire drill')
+  expect(reply.text).toMatch(/^\*\*Fire drill on Thursday\*\*, from Ayesha Rahman.*no later(.|\n)*At 11:00/)
+  expect((await trySkill(company, 'rafi', 'notice_read', { what: 'picnic' }))?.text).toMatch(/^No notice was/)
+})
+
 test('a notice for a kind of work reaches the line leader of those who do it as well', async () => {
   const { id: nusrat } = company.add({ name: 'Nusrat Jahan', role: 'member', jobTitle: 'Sewing supervisor' })
   const { id: shirin } = company.add({

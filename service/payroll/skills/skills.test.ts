@@ -259,6 +259,7 @@ test.each([
   ['Rafi er october er beton koto?', 'koto taka katse?', /^Rafi Islam: .* kept back, .*of October/],
   ['Rafi er october er beton koto?', 'কত টাকা কাটছে কেন কাটছে', /^Rafi Islam: .* kept back, .*of October/],
   ['what is my salary', 'koto taka katse, keno?', /^What is kept back from your pay/],
+  ['what is my salary', 'আমার বেতন এত কম আসছে কেন', /^What is kept back from your pay/],
   ['Rafi er october er beton koto?', 'why less than September?', AS_IN_SEPTEMBER],
   ['Rafi er october er beton koto?', 'keno september er cheye kom', AS_IN_SEPTEMBER],
   ['Rafi er october er beton koto?', 'সেপ্টেম্বরের চেয়ে কম কেন', AS_IN_SEPTEMBER],

@@ -220,7 +220,9 @@ const ownSlips = skill({
       'less than before': ['less', 'lower', 'kom', 'কম'],
     }),
   },
-  async run(work, { month: named, when, about, whose, due, held }) {
+  async run(work, { month: named, when, about: said, whose, due, held }) {
+    // "keno eto kom ashche": it did come
+    const about = held && said === 'missing' ? 'less' : said
     const month = named && due && about === 'payday' ? await monthDueIn(work, named) : named
     const thisMonth = work.today.slice(0, 7)
     const lastNamed = month ?? when?.to.slice(0, 7)

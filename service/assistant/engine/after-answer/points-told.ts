@@ -3,12 +3,15 @@ import type { Said } from '../engine'
 /** What was last found, done or asked, as it was told */
 export const lastTold = (messages: Said[]) => messages.findLast(({ who }) => who === 'skill')?.text ?? ''
 
-/** The same, or those lines of it alone that they asked for since, as with “which of them are Fahim's?” */
+/** The same, or those lines of it alone that they asked for since, as with “which of them are Fahim's?” or “who is most overdue?” */
 export function lastMeant(messages: Said[]) {
   const told = lastTold(messages)
   const since = messages.findLast(({ who }) => who !== 'person')
-  const some = new Set(since?.who === 'vexo' ? pointsTold(since.text) : [])
-  const meant = pointsTold(told).filter(line => some.has(line.replaceAll(LINK, '$1')))
+  const [first = '', ...others] = since?.who === 'vexo' ? since.text.split('\n') : []
+  const toldIn = (lines: string[]) =>
+    pointsTold(told).filter(line => lines.some(one => one.endsWith(` ${line.replaceAll(LINK, '$1')}`)))
+  const one = toldIn([first])
+  const meant = one.length ? one : toldIn(others)
   return meant.length ? meant.map(line => `- ${line}`).join('\n') : told
 }
 

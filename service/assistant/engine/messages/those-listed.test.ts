@@ -60,6 +60,24 @@ test.each([
   expect(wrote && 'use' in wrote ? wrote.use.skill : undefined).toBe(skill)
 })
 
+test('once it was told who of a list was latest, “them” is that one', () => {
+  const wrote = company.inside(call => {
+    const me = call.modules.members.byEmail(call, 'ayesha@meghna.test') as Member
+    const messages: Said[] = [
+      {
+        who: 'skill',
+        use: 'one',
+        text: '2 late:\n- [Lipi Akter](people:1): 9m\n- [Rafi Islam](people:2): 42m',
+      },
+      { who: 'person', text: 'who was the worst?' },
+      { who: 'vexo', text: 'Of those, it is Rafi Islam: 42m' },
+      { who: 'person', text: 'tell them to come on time' },
+    ]
+    return toThoseListed(call.inNameOf(me), { messages, skills: call.modules.skills }, {}, new Set())
+  })
+  expect(wrote).toMatchObject({ use: { values: { who: 'Rafi Islam' } } })
+})
+
 test('what is to be written to those of a list is one card that names them all, and each reads it alone', async () => {
   const { rpc } = company.as('ayesha')
   const typeId = (await rpc('time.boot')).types.find(({ name }) => name === 'Casual leave')?.id ?? ''

@@ -5,6 +5,7 @@ import { GOES_ON } from '../after-answer/follow-up'
 import { lastUses } from '../after-answer/how-it-stands'
 import { lastSkill } from '../after-answer/last-used'
 import { namesMeant, tellsOfSeveral } from '../after-answer/people-listed'
+import { lastMeant } from '../after-answer/points-told'
 import { begunWith } from '../cards/begun-with'
 import { changes } from '../changes'
 import type { Piece, Said, Turn, Use } from '../engine'
@@ -131,8 +132,11 @@ export function toThoseListed(
   const places = answeredAlong(call, messages, place)
   // "Is Sumi here?", "and Hasina?" are answered without a list
   const first = places.length > 1 ? /^.+/ : /^$/
+  const all = messages[place]?.text ?? ''
+  // "Who was late?", "who was the worst?", "tell them …"
+  const some = isRest ? all : lastMeant(messages)
   const points = places.flatMap(at => {
-    const told = messages[at]?.text ?? ''
+    const told = at === place ? some : (messages[at]?.text ?? '')
     return told.match(/^- .*/gm) ?? told.match(first) ?? []
   })
   const { list, nameOf } = everyone(call)
@@ -147,11 +151,12 @@ export function toThoseListed(
   const each = isRest ? [] : eachNamed(call, messages)
   const meant = each.length
     ? each
-    : places.length > 1 || isRest
+    : places.length > 1 || isRest || some !== all
       ? undefined
       : namesMeant(call, messages[place])
   const listed = new Set((meant ?? named).filter(name => name !== nameOf(call.me.id)))
-  const isUnclear = !meant && places.some(at => tellsOfSeveral(call, messages[at]?.text ?? ''))
+  const isUnclear =
+    !meant && some === all && places.some(at => tellsOfSeveral(call, messages[at]?.text ?? ''))
   if (isBoth && listed.size !== 2) return { text: WHICH_TWO }
   if (!listed.size && named.length && meant) return { text: OF_OTHERS }
   if (!listed.size || (isRest && !STILL_TO_DO.test(messages[place]?.text ?? ''))) return undefined

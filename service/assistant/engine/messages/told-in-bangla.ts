@@ -11,6 +11,7 @@ export const toldInBangla = (text: string) =>
     .replace(NOTICE_ABOUT, 'write a notice about $1')
     .replace(NOTICE_TO, '$1 bolo')
     .replace(NOTICE_FIRST, 'sobaike bolo')
+    .replace(NOTICE_TO_SOME, '$1 janao')
     .replace(SAID_AT_HOME, '$1 ke bolo ')
     .replace(SAID_AT_HOME_IN_BANGLA, '$1 কে বলো ')
     .replaceAll(ORDERED, 'bolo')
@@ -55,6 +56,10 @@ const SAYS = '(?= (?!(?:je|যে) )[^:]*$)'
 const NOTICE_TO = writtenSo(`^${NOTICE} ((?:[^\\s,:]+ ){0,3}?${ALL})${SAYS}`)
 /** "Sobaike notice den kal karkhana bondho" */
 const NOTICE_FIRST = writtenSo(`^(?:${ALL} )?${NOTICE}${SAYS}`)
+/** "Shonibar fire training, sewing er sobaike notice den" */
+const NOTICE_TO_SOME = writtenSo(
+  `((?:er|r|section|team|ের|এর|র|সেকশন|টিম) ${ALL}) (?:${NOTICE}|${A}(?:notice|নোটিশ) (?:diye|দিয়ে) (?:${TELL}|${TELL_IN_BANGLA}))[\\s.!।]*$`,
+)
 
 function everywhere(form: string) {
   return new RegExp(writtenSo(form), 'giu')
