@@ -7,6 +7,8 @@ const LIST = `**2 leads** had no call:\n- ${ANANDO}\n- ${NASRIN}`
 
 test.each([
   ['1 of those has Fahim’s name on it:\n- Anando, Fahim: never called', `- ${ANANDO}`],
+  // the whole of it, as it was passed on
+  [LIST, LIST],
   ['None of those has Rafi’s name on it.', LIST],
   ['By their jobs, these should know:\n- Farhana', LIST],
 ])('after a list and “%s”, “them” are %j', (text, meant) => {

@@ -7,9 +7,11 @@ export const lastTold = (messages: Said[]) => messages.findLast(({ who }) => who
 export function lastMeant(messages: Said[]) {
   const told = lastTold(messages)
   const since = messages.findLast(({ who }) => who !== 'person')
-  const some = new Set(since?.who === 'vexo' ? pointsTold(since.text) : [])
-  const meant = pointsTold(told).filter(line => some.has(line.replaceAll(LINK, '$1')))
-  return meant.length ? meant.map(line => `- ${line}`).join('\n') : told
+  const plain = (line: string) => line.replaceAll(LINK, '$1')
+  const some = new Set(since?.who === 'vexo' ? pointsTold(since.text).map(plain) : [])
+  const listed = pointsTold(told)
+  const meant = listed.filter(line => some.has(plain(line)))
+  return meant.length && meant.length < listed.length ? meant.map(line => `- ${line}`).join('\n') : told
 }
 
 /** The lines of a list that was told, with “and 5 more” at its end where there are more. */
