@@ -6,6 +6,7 @@ import { withCoveredDays } from './covered-days'
 import { withThemNamed } from './them-for-readers'
 import { withThenForReaders } from './then-for-readers'
 import { withOthersNamed } from './told-of-others'
+import { withStrangerNamed } from './told-of-strangers'
 
 /**
  * Whoever reads a message or a task later saw nothing of this conversation, so it says itself when, of whom and of what it tells.
@@ -15,7 +16,7 @@ export async function saidForReaders(thinking: Thinking, wishes: Use[]): Promise
   const dated = wishes
     .map(use => withConditionTold(thinking, withThenForReaders(thinking, use)))
     .map(use => withCoveredDays(thinking, use, wishes))
-  const named = dated.map(use => withOthersNamed(thinking, use, dated))
+  const named = dated.map(use => withStrangerNamed(thinking, use, withOthersNamed(thinking, use, dated)))
   // “call them” is looked up as it was said
   const called = (await Promise.all(named.map(use => withLeadsToCall(thinking, use)))).flat()
   const uses = called.flatMap(use => withThemNamed(thinking, use) ?? [])
