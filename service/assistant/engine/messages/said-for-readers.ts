@@ -3,6 +3,7 @@ import { withLeadsToCall } from '../tasks/lead-to-call'
 import type { Thinking } from '../thinking'
 import { withConditionTold } from './condition-told'
 import { withCoveredDays } from './covered-days'
+import { withMeetingNamed } from './meeting-for-readers'
 import { withThemNamed } from './them-for-readers'
 import { withThenForReaders } from './then-for-readers'
 import { withOthersNamed } from './told-of-others'
@@ -15,7 +16,7 @@ import { withStrangerNamed } from './told-of-strangers'
 export async function saidForReaders(thinking: Thinking, wishes: Use[]): Promise<Use[] | undefined> {
   const dated = wishes
     .map(use => withConditionTold(thinking, withThenForReaders(thinking, use)))
-    .map(use => withCoveredDays(thinking, use, wishes))
+    .map(use => withMeetingNamed(thinking, withCoveredDays(thinking, use, wishes)))
   const named = dated.map(use => withStrangerNamed(thinking, use, withOthersNamed(thinking, use, dated)))
   // “call them” is looked up as it was said
   const called = (await Promise.all(named.map(use => withLeadsToCall(thinking, use)))).flat()
