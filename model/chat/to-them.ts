@@ -187,6 +187,9 @@ export function withName(said: string, name: string) {
   return who || whose || whom ? `${we}${name}${whose ? of : whom ? to : ''}${rest}` : undefined
 }
 
+/** "Tasnim has her now", "Nusrat wants to see him": whoever does that to somebody else */
+export const doesToOther = (said: string) => WANTS_THEM.exec(said)?.[1]
+
 /** The likeliest of these, for what stands on a card before they read it: "she can have the week after" is "you can have …". */
 export const toReader = (said: string, people: Named[], g?: Gender) => toThem(said, people, { g })[0] ?? said
 
@@ -341,7 +344,7 @@ const FOR_YOU: Record<string, string> = {
   ...{ doesn: 'don', carries: 'carry', finishes: 'finish', misses: 'miss', passes: 'pass', watches: 'watch' },
 }
 const FIRST_OF_THEM =
-  /^(?<before>(?:(?!(?:the|an?|our|my|your|their|its|some|any|every\w*|all|no|s?he|his|him|hers?)\b)\S+\s+)*)(?<they>s?he|him|his|hers?)(?![\p{L}\p{M}])(?<after>.*)$/isu
+  /^(?<before>(?:(?:that )?(?:the|an?|our|my) \p{L}+ (?:with|for|from|to|of|about) )?(?:(?!(?:the|an?|our|my|your|their|its|some|any|every\w*|all|no|s?he|his|him|hers?)\b)\S+\s+)*)(?<they>s?he|him|his|hers?)(?![\p{L}\p{M}])(?<after>.*)$/isu
 const FIRST_IN_BANGLA = new RegExp(
   `^(?:(se|shey|uni|tini|সে|উনি|তিনি)|(tar|unar|onar|তার|তাঁর|উনার|ওনার|ওর)|(${WHOM}))(\\s.*)$`,
   'isu',

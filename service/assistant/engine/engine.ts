@@ -41,6 +41,8 @@ export type Said =
       failed?: true
       /** as the skill says whom it tells of */
       people?: string[]
+      /** what else stood on the card of what is done */
+      details?: string
       /** it is done, and can't be taken back */
       stays?: true
     }

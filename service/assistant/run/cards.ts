@@ -16,10 +16,9 @@ export const waitingCards = (call: ReadCall, thread: string): WaitingCard[] =>
     .records(Confirmations)
     .find({ thread, state: 'waiting' }, { by: 'at' })
     .filter(card => stateOf(call, card) === 'waiting')
-    .map(({ id, use, title, details }) => ({
-      ...{ id, use, title },
-      details: details.map(({ v }) => v).join('\n'),
-    }))
+    .map(card => ({ id: card.id, use: card.use, title: card.title, details: detailsOf(card) }))
+
+export const detailsOf = ({ details }: Pick<Confirmation, 'details'>) => details.map(({ v }) => v).join('\n')
 
 /** What waits for the caller's yes, in whichever conversation they asked for it. */
 export const stillPrepared = (call: ReadCall): StillPrepared[] =>

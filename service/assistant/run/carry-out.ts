@@ -6,7 +6,7 @@ import type { ReadCall } from '../../kernel/call'
 import { noteDown } from '../../kernel/perform'
 import { DONE } from '../engine/engine'
 import { type Confirmation, Confirmations, Deeds } from '../records'
-import { takeCard } from './cards'
+import { detailsOf, takeCard } from './cards'
 import type { Run } from './run'
 import { sentenceOf } from './sentence-of'
 
@@ -42,7 +42,10 @@ export async function* carryOut(
     : 'This is being done already.'
   const done = [DONE + withFullStop(title), next].filter(Boolean).join(' ')
   const text = error ? `${title}: ${withFullStop(error)}` : done
-  said.push({ who: 'skill', use, text, ...(error ? { failed: true } : !change.undo && { stays: true }) })
+  said.push({
+    ...{ who: 'skill', use, text },
+    ...(error ? { failed: true } : { details: detailsOf(change), ...(!change.undo && { stays: true }) }),
+  })
 
   const ms = Date.now() - began
   yield { t: 'acted', id, ok: !error, ...(error && { error }) }

@@ -194,11 +194,7 @@ async function onlyWay(
   // whoever the message names comes before those spoken of earlier
   const about = leads.length ? '' : earlier
   const named = about.split(', ').flatMap(name => (name && withName(what, name)) || [])
-  const ofOthers = named.length
-    ? named.flatMap(one => toThem(one, [...people, { name: about, g: '' }], { g }))
-    : about
-      ? [what]
-      : []
+  const ofOthers = named.flatMap(one => toThem(one, [...people, { name: about, g: '' }], { g }))
   // with the name, nobody wants to write only “her”
   const all = new Set([...ofOthers, ...ways(people, g).filter(way => !named.length || way !== what)])
   // "your" chooses the one way that has it

@@ -9,6 +9,8 @@ test.each([
   ['1 of those has Fahim’s name on it:\n- Anando, Fahim: never called', `- ${ANANDO}`],
   ['Of those, it is Nasrin, Tasnim: 10 Dec', `- ${NASRIN}`],
   ['That is Anando, Fahim: never called', `- ${ANANDO}`],
+  // the whole of it, as it was passed on
+  [LIST, LIST],
   ['None of those has Rafi’s name on it.', LIST],
   ['By their jobs, these should know:\n- Farhana', LIST],
 ])('after a list and “%s”, “them” are %j', (text, meant) => {

@@ -8,11 +8,12 @@ export function lastMeant(messages: Said[]) {
   const told = lastTold(messages)
   const since = messages.findLast(({ who }) => who !== 'person')
   const [first = '', ...others] = since?.who === 'vexo' ? since.text.split('\n') : []
+  const listed = pointsTold(told)
   const toldIn = (lines: string[]) =>
-    pointsTold(told).filter(line => lines.some(one => one.endsWith(` ${line.replaceAll(LINK, '$1')}`)))
+    listed.filter(line => lines.some(one => one.endsWith(` ${line.replaceAll(LINK, '$1')}`)))
   const one = toldIn([first])
   const meant = one.length ? one : toldIn(others)
-  return meant.length ? meant.map(line => `- ${line}`).join('\n') : told
+  return meant.length && meant.length < listed.length ? meant.map(line => `- ${line}`).join('\n') : told
 }
 
 /** The lines of a list that was told, with “and 5 more” at its end where there are more. */

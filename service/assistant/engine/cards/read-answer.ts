@@ -8,6 +8,7 @@ import type { Use } from '../engine'
 import { likelySkillsFor } from '../learned'
 import { toldThem } from '../leave/refused-saying'
 import { tellsToDo } from '../messages/message-first'
+import { readersTold } from '../messages/tellings'
 import { toSeveral } from '../messages/those-listed'
 import { placeIn } from '../names/item-named'
 import { meantByName } from '../names/meant-by-name'
@@ -36,10 +37,12 @@ export function answerIn(
   waits: Use | undefined,
   slot = '',
 ) {
-  const [picked, ...more] = pickedOf(question, text)
-  if (picked) return more.length ? text : picked.label
   const thinking = think(call, { messages: [], skills }, { who: 'person', text })
   const { request } = thinking
+  // "What should Tahmina read?", "tell Salma": a message of its own, though one of those names her
+  if (slot === 'exact' && readersTold(request).length && !isOffered(question, text)) return undefined
+  const [picked, ...more] = pickedOf(question, text)
+  if (picked) return more.length ? text : picked.label
   const { days, words } = request
   const slots = slotsOf(skills.find(({ name }) => name === waits?.skill))
   const asked = slots.find(([name]) => name === slot)
@@ -97,9 +100,8 @@ export function alsoSaid(
   text: string,
   { question, slot, isForOne }: PendingAnswer,
 ) {
-  const isOffered = question.options.some(({ label }) => label.toLowerCase() === text.trim().toLowerCase())
   // what they fill in as they like, such as a message, is all of it
-  if (isOffered || !question.options.length || placeIn(text) !== undefined) return {}
+  if (isOffered(question, text) || !question.options.length || placeIn(text) !== undefined) return {}
   const { index, request } = think(
     call,
     { messages: [], skills: [skill] },
@@ -114,6 +116,9 @@ export function alsoSaid(
     ),
   )
 }
+
+const isOffered = ({ options }: VexoQuestion, text: string) =>
+  options.some(({ label }) => label.toLowerCase() === text.trim().toLowerCase())
 
 interface PendingAnswer {
   question: VexoQuestion

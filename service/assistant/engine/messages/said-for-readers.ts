@@ -3,9 +3,11 @@ import { withLeadsToCall } from '../tasks/lead-to-call'
 import type { Thinking } from '../thinking'
 import { withConditionTold } from './condition-told'
 import { withCoveredDays } from './covered-days'
+import { withMeetingNamed } from './meeting-for-readers'
 import { withThemNamed } from './them-for-readers'
 import { withThenForReaders } from './then-for-readers'
 import { withOthersNamed } from './told-of-others'
+import { withStrangerNamed } from './told-of-strangers'
 
 /**
  * Whoever reads a message or a task later saw nothing of this conversation, so it says itself when, of whom and of what it tells.
@@ -14,8 +16,8 @@ import { withOthersNamed } from './told-of-others'
 export async function saidForReaders(thinking: Thinking, wishes: Use[]): Promise<Use[] | undefined> {
   const dated = wishes
     .map(use => withConditionTold(thinking, withThenForReaders(thinking, use)))
-    .map(use => withCoveredDays(thinking, use, wishes))
-  const named = dated.map(use => withOthersNamed(thinking, use, dated))
+    .map(use => withMeetingNamed(thinking, withCoveredDays(thinking, use, wishes)))
+  const named = dated.map(use => withStrangerNamed(thinking, use, withOthersNamed(thinking, use, dated)))
   // “call them” is looked up as it was said
   const called = (await Promise.all(named.map(use => withLeadsToCall(thinking, use)))).flat()
   const uses = called.flatMap(use => withThemNamed(thinking, use) ?? [])

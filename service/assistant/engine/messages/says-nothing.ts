@@ -6,6 +6,7 @@ import { peopleNamed } from '../names/people-named'
 import { comparable, saysLittle, type Word, wordsOf } from '../reading/read-words'
 import { slotsOf } from '../reading/slots-of'
 import { isFreeText } from '../reading/spans'
+import { writtenSo } from '../reading/written-so'
 
 /** "Ekta msg dao" beside whom it is for: words of the wish, of which nobody could read anything. */
 export function saysNothing(text: string) {
@@ -54,7 +55,8 @@ export function withTextAsked(skills: Skill[], use: Use, typed = '', isName = (_
         isFreeText(one) &&
         (saysNothing(String(value)) ||
           (one.question && isName(String(value))) ||
-          (TELLS.test(typed) && TO_FIND_OUT.test(String(value)))),
+          (TELLS.test(typed) && (TO_FIND_OUT.test(String(value)) || ONLY_ABOUT.test(String(value)))) ||
+          (!REMINDS.test(typed) && ONLY_ABOUT_IN_BANGLA.test(String(value)))),
     )
   const values = Object.entries(use.values).filter(([name, value]) => !isEmpty(name, value))
   return { ...use, values: Object.fromEntries(values) }
@@ -71,6 +73,12 @@ export function isOnlyName(call: ReadCall, text: string) {
 const TELLS = /^(?:(?:please|pls) )?(?:tell|inform|let)\s[^:]*$/i
 const TO_FIND_OUT =
   /^(?:what|how (?:much|many|long|far)|who|whom|whose|where|when|which)(?!['’]?s?\s(?:is|are|was|were|am|do|does|did|has|have|can|could|will|would|should)\s(?:it|the|my|your|you|we|i)(?!\p{L}))\s[^,;?]+$|^(?:why|how|what|who|when|where)[\s.!?]*$/iu
+/** "Tell Mahmud about Azad Rahman": what of him? With a day or an hour, it says when something is. */
+const ONLY_ABOUT = /^about (?![^,;:]*(?:\d|day(?!\p{L})|tomorrow|tonight))[^,;:]+$/iu
+const ONLY_ABOUT_IN_BANGLA = writtenSo(
+  '^(?:(?!\\d)\\S+ ){1,12}?(?:kotha|bepare|bishoye|কথা|ব্যাপারে|বিষয়ে)(?: ?ta| ?টা)?[^\\p{L}\\p{N}]*$',
+)
+const REMINDS = writtenSo('(?<!\\p{L})remind|mone kor|মনে কর')
 
 export const writesToOthers = ({ by }: Skill) => WRITES.has(by)
 const WRITES = new Set(['chat.send', 'notices.save'])

@@ -27,6 +27,7 @@ test.each([
   [OWED, 'sample banaonor por ogula pathate', 'sample banaonor por ogula pathate'],
   // nobody could tell whom, or which
   ['The salaries aren’t approved yet.', 'prepare them by Sunday', undefined],
+  ['- [Fahim](people:1): 3, 2 of them late\n- Nobody’s yet: 2', 'call them', undefined],
   [`${OWED}\n- and 7 more in Money`, 'call them', undefined],
   [`${OWED}\n- and 7 more in Money`, 'এগুলো দেখতে', undefined],
 ])('after “%s”, “%s” reads as %j', (text, what, read) => {

@@ -86,6 +86,7 @@ export function namesTold(told: string) {
   const [, first] = BEGINS_WITH_NAME.exec(told.trim()) ?? []
   if (first) return [first]
   const points = pointsTold(told)
+  if (points.some(one => IS_HEADING.test(one))) return []
   const names = points.flatMap(point => NAME_OF_POINT.exec(point)?.slice(1).find(Boolean) ?? [])
   const each = [...new Set(names)]
   return names.length === points.length &&
@@ -97,6 +98,8 @@ export function namesTold(told: string) {
 
 const MOST_NAMES = 5
 const BEGINS_WITH_NAME = /^\*\*(\p{L}[^*\n]{1,60})\*\* \p{Ll}/u
+/** "Nobody’s yet: 2, 1 of them late" counts those that are meant, and names none. */
+const IS_HEADING = /: \d+(?:$|, \d+ of them )/u
 /** A list of calls begins with their time. */
 const NAME_OF_POINT = /^(?:(?:\p{L}{3} \d[^[\]]{3,20}: )?\[([^\]]{1,80})\]\(|(\p{L}[^:,[\]]{1,60}):)/u
 /** "Call them today", "to send them by the 10th": nothing before it can be what is meant. */

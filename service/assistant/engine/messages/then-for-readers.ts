@@ -5,6 +5,7 @@ import { clockOf } from '../days/company-clock'
 import type { Clock } from '../days/named-days'
 import { daysIn } from '../days/read-days'
 import { onDays } from '../days/time-before'
+import { timeHandled } from '../days/time-handled'
 import type { Use } from '../engine'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
@@ -23,22 +24,31 @@ export function withThenForReaders(thinking: Thinking, use: Use): Use {
   const clock = clockOf(call)
   const { 0: then, index, groups = {} } = THEN.exec(what) ?? { 0: '', index: 0 }
   const own = what.slice(0, index)
-  const { day, din } = groups
+  const { day, din, away } = groups
   if ((day || din) && !timeIn(own, clock)) {
     const asked = timeIn(request.text.slice(0, request.text.lastIndexOf(then)), clock)
     const [named] = asked ? daysIn(asked, clock) : []
-    const whole = named && (day ? onDays(named.from, named.to) : asked)
+    const handled = timeHandled(thinking)
+    const whole = named
+      ? day
+        ? onDays(named.from, named.to)
+        : asked
+      : day
+        ? handled
+        : handled && inBangla(handled)
     return whole ? { ...use, values: { ...rest, what: own + whole + what.slice(index + then.length) } } : use
   }
-  if (!then || STATES.test(own.replace(OF_READER, '')) || TELLS_WHEN.test(own) || timeIn(own, clock))
-    return use
+  const isOther = (!away && STATES.test(own.replace(OF_READER, ''))) || TELLS_WHEN.test(own)
+  if (!then || isOther || timeIn(own, clock)) return use
   const told = isJustBefore(turn, last) && writesToOthers(lastSkill(thinking) ?? skill) ? last : undefined
   const time =
     timeIn(request.text.slice(0, request.text.lastIndexOf(then)), clock) ??
-    timeIn(String(told?.values.what ?? ''), clock)
+    timeIn(String(told?.values.what ?? ''), clock) ??
+    timeHandled(thinking)
   const { before, later } = groups
   // they read the last message themselves
-  if (!time) return told?.values.who === rest.who || !(before || later) ? use : { ...use, values: rest }
+  if (!time)
+    return told?.values.who === rest.who || !(before || later || away) ? use : { ...use, values: rest }
   const whole = before
     ? `${before} ${time.replace(/^(?:on|at|in|by|for|from|around|before|after|until|till) /i, '')}`
     : later
@@ -46,6 +56,8 @@ export function withThenForReaders(thinking: Thinking, use: Use): Use {
       : time
   return { ...use, values: { ...rest, what: own + whole + what.slice(index + then.length) } }
 }
+
+const inBangla = (days: string) => days.replace(/^on /, '').replace(/^from (.+) to /, '$1 theke ')
 
 /** "Sunday at 10", "robibar 10 tay"; nothing where several are named, or none that is still to come */
 function timeIn(text: string, clock: Clock) {
@@ -73,9 +85,9 @@ const HOUR_IN_BANGLA = writtenSo('(ta|টা)(?:y|r|য়|র)?$')
 
 /** "Before that" and what it is reckoned from, but not “before that meeting” or “until then the line waits” */
 const THEN = writtenSo(
-  '(?<!\\p{L})(?:(?<before>before|after|by|until|till|since) (?:that|then|it)|(?<=(?:be|come|start|stay|meet|call)(?!\\p{L}).* )(?:then|at that time)',
+  '(?<!\\p{L})(?:(?<away>(?<=(?<!\\p{L})(?:away|off|out|absent|free|busy|here|there|in|closed|on leave|at home) )then)|(?<before>before|after|by|until|till|since) (?:that|then|it)|(?<=(?:be|come|start|stay|meet|call)(?!\\p{L}).* )(?:then|at that time)',
   '|(?:tar|er|তার|এর) ?(?<later>(?:age|agh?ey|por|pore|আগে|পর|পরে)(?:i|ই)?(?![\\p{L}\\p{M}]))|tokhon|তখন)',
-  '(?=[^\\p{L}\\p{N}]*$|[,;.।]|(?<=age[yi]*|pore?i?|আগেই?|পরে?ই?|tokhon|তখন) | (?:and|so|because|if|please)(?!\\p{L}))',
+  '(?=[^\\p{L}\\p{N}]*$|[,;.।]|(?<=age[yi]*|pore?i?|আগেই?|পরে?ই?|tokhon|তখন) | (?:and|so|because|if|please)(?!\\p{L})|(?<=then) (?:too|as well|also)(?!\\p{L}))',
   '|(?<day>(?<!\\p{L})(?:on )?(?:(?:that|the same) day|those days)(?!\\p{L}))',
   '|(?<din>(?<![\\p{L}\\p{M}])(?:(?:oi|sh?ei?) ?din|(?:ওই|ঐ|সেই?) ?দিন)(?![\\p{L}\\p{M}]))',
 )
