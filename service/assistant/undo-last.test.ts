@@ -110,6 +110,29 @@ test('leave that was approved is withdrawn again, which the card says', async ()
   expect((await rpc('time.leave.get', id)).status).toBe('cancelled')
 })
 
+test('once a task is marked as done, “no it isn’t” takes that back', async () => {
+  const before = await open('ayesha')
+  await ask('ayesha', 'Add a task: sweep the roof')
+  const { thread } = await ask('ayesha', 'Mark “sweep the roof” as done')
+  expect(await open('ayesha')).toEqual(before)
+  expect(await ask('ayesha', "no it isn't", thread)).toMatchObject({ cards: 1 })
+  expect(await open('ayesha')).toContain('sweep the roof')
+  await ask('ayesha', 'Mark “sweep the roof” as done')
+})
+
+test.each(['oops, I changed my mind, reject it', 'no, decline her leave', 'না, ওটা বাতিল করো'])(
+  'once leave was approved, “%s” takes that back',
+  async text => {
+    const { rpc } = company.as('lipi')
+    const typeId = (await rpc('time.boot')).types.find(({ name }) => name.startsWith('Casual'))?.id ?? ''
+    const day = { start: '2026-12-09', end: '2026-12-09', half: 'none', reason: 'Family' } as const
+    const { id } = await rpc('time.leave.request', { typeId, ...day })
+    const { thread } = await ask('ayesha', "Approve Lipi's leave")
+    expect(await ask('ayesha', text, thread)).toMatchObject({ cards: 1 })
+    expect((await rpc('time.leave.get', id)).status).toBe('cancelled')
+  },
+)
+
 test('a look in between stops nothing from being taken back, one after the other', async () => {
   const { thread } = await ask('ayesha', 'Add a task: paint the gate')
   await ask('ayesha', 'Add a task: paint the door', thread)

@@ -1,7 +1,7 @@
 import { type Use, WHOM_TO_ASK } from './engine'
 import { isKnownWord, isSupported, likelySkillsFor } from './learned'
 import { tellsToDo } from './messages/message-first'
-import { ownManager } from './names/people-named'
+import { ownManager, peopleNamed } from './names/people-named'
 import { isWish } from './reading/is-wish'
 import { asFor } from './reading/match-skill'
 import { type Request, tellsOfBefore } from './reading/read-request'
@@ -21,8 +21,10 @@ export function whoMayKnow(thinking: Thinking): Use | undefined {
   if (!skill || !isOfWork || !isForColleagues(thinking) || TO_VEXO.test(request.text)) return undefined
   const contact = turn.skills.find(({ name }) => name === 'person_contact')
   const doer = isMeant ? undefined : doerIn(request)
-  if (contact && doer) return toUse(contact, { who: doer })
-  const { topic } = asFor(call, index, request, skill)?.values ?? {}
+  // “did she get a mail?” of an applicant, who is nobody to ask, and whose mail the store keeper doesn't know
+  const isOutside = doer && !peopleNamed(call, doer).people.length
+  if (contact && doer && !isOutside) return toUse(contact, { who: doer })
+  const { topic } = (!isOutside && asFor(call, index, request, skill)?.values) || {}
   return topic || ownManager(call) ? toUse(skill, topic ? { topic } : {}) : undefined
 }
 

@@ -381,8 +381,8 @@ function goneQuiet(
     phones,
   }: { me: LeadsBoot['me']; seen: Lead[]; until: string; whose: string; phones?: string },
 ): Found {
-  const isAgreed = ({ followUp, demoAt }: Lead) =>
-    [followUp, demoAt].some(at => at.slice(0, 10) >= work.today)
+  const isAgreed = ({ followUp, demoAt, demoStatus }: Lead) =>
+    [followUp, demoStatus === 'Cancelled' ? '' : demoAt].some(at => at.slice(0, 10) >= work.today)
   const quiet = seen
     .map(lead => ({ lead, ...lastContact(lead) }))
     .filter(({ lead, on }) => on && on <= until && !isAgreed(lead))

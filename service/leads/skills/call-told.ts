@@ -51,10 +51,17 @@ export function noteIn(told: string, isWhole = false) {
   const parts = told.split(PARTS)
   for (const [place, part] of parts.entries()) {
     const left = place % 2 ? '' : (isWhole ? part : part.trim().replace(ONLY_OUTCOME, '')).trim()
-    if (left && !CLOSES.test(left)) note += `${note && (parts[place - 1] ?? ' ')}${left}`
+    if (left && !CLOSES.test(left) && !PICKED_UP.test(left))
+      note += `${note && (parts[place - 1] ?? ' ')}${left}`
   }
   return note
 }
+
+/** "He did pick up" is no news beside what came of it. */
+const PICKED_UP = writtenSo(
+  '^(?:(?:s?he|they|but|and|actually|uni|o|tini|উনি|তিনি|ও) )*(?:did |has |have )?(?:(?:pick(?:ed)?(?: up)?|answer(?:ed)?|receive[ds]?)(?: (?:the|my|his|her) (?:phone|call)| it| up)*',
+  '|(?:(?:phone|call|ফোন|কল) )?(?:dho?r(?:se|chh?e|e[cs]h?h?e)|ধর(?:ছে|েছে|েছেন|ছেন|সে))(?: (?:to|তো))?)[\\s.!।]*$',
+)
 
 const TITLE = '(?:md|mst|mrs?|ms|dr|mohd|engr)'
 /** "Md. Harun-or-Rashid" is one name */
@@ -73,7 +80,7 @@ const IN_BANGLA =
 /** What can't be part of a name, with which they begin to tell what came of the call. */
 const TELLS = wordOf(
   "called|phoned|no|not|none|never|nobody|didn['’]?t|did|is|isn['’]?t|was|wasn['’]?t|are|s?he|s?he['’]s|they|it|and|but|says?|said|told|wants?|wanted|needs?|asked|asks|will|would|wont|won['’]t",
-  "interest(?:ed)?|uninterested|busy|switched|phone|number|line|wrong|cut|hung|call|try|again|later|now|maybe|today|just|yesterday|twice|picked|doesn['’]?t|don['’]?t|has|had|refused|unreachable",
+  "interest(?:ed)?|uninterested|busy|switched|phone|number|line|wrong|cut|hung|call|try|again|later|now|maybe|today|just|yesterday|twice|picked|answered|doesn['’]?t|don['’]?t|has|had|refused|unreachable",
   'bol\\S+|agrohi|dho?r\\S+|raji|chay|pore|abar|aj(?:ke)?|lagbe|uni|o|phone?e|kete|ভুল|ফোন|নম্বর|ধর\\S*|ব্যস্ত|আগ্রহী|রাজি|বল\\S+|চায়|পরে|আবার|আজ(?:কে)?|উনি|তিনি|কেটে|কল',
 )
 const FROM = ' (?:from|at|of) (?:[^,.:;–-]){2,60}?'

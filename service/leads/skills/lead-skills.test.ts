@@ -601,11 +601,27 @@ test('a meeting that was just booked is cancelled again, and one that was just m
   const { thread } = await meet('Book a meeting with the lead Noor Fashion on 10 December at 4pm')
   expect((await meet('no, at 5pm', thread)).stands).toBe('2026-12-10T17:00:00 Scheduled')
   expect((await meet('cancel it', thread)).stands).toBe('2026-12-10T17:00:00 Cancelled')
+  const told = (await runVexo(company, 'ayesha', 'When do we meet Noor Fashion?')).reply.text
+  expect(told).toContain('the meeting on Thu 10 Dec at 17:00 was cancelled')
+  expect(told).not.toContain('Meeting booked')
 
   await meet('Book a meeting with the lead Noor Fashion on 11 December at 4pm')
   const moved = await meet('Move the meeting with the lead Noor Fashion to 12 December at 4pm')
   expect(moved.stands).toBe('2026-12-12T16:00:00 Scheduled')
   expect((await meet('undo that', moved.thread)).stands).toBe('2026-12-11T16:00:00 Scheduled')
+})
+
+test('a colleague is no lead who is called so as well, and no lead is to be asked', async () => {
+  const { rpc } = company.as('ayesha')
+  await rpc('leads.add', { name: 'Iqbal Rafi', phone: '01711000001', channel: 'Referral' })
+  const told = async (text: string, thread?: string) =>
+    runVexo(company, 'ayesha', { text, ...(thread && { thread }) })
+  expect((await told('When do I meet Rafi?')).reply.text).toMatch(/I know of no meeting with .*Rafi Islam/)
+  const { reply, thread } = await told('How does Iqbal Rafi stand?')
+  expect(reply.text).toContain('01711000001')
+  const { reply: next } = await told('did he get a mail?', thread)
+  expect(next.text).not.toContain('should know')
+  expect(next.ask).toBeUndefined()
 })
 
 test.each([

@@ -33,6 +33,7 @@ import {
 import { ANY_TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
 import { whereOpen } from '../../kernel/where-open'
 import { withoutCallAgain } from './call-again'
+import { colleagueCalled } from './colleague-called'
 import { linkTo, oneLead, openLeads } from './find-lead'
 import { givenOnTo } from './given-on-to'
 import { justAdded, leadCorrected } from './lead-corrected'
@@ -155,6 +156,9 @@ const standing = skill({
     talked: someForm('only where they ask when anybody last talked to them, or who', LAST_TALKED),
     reach: someForm('only where they ask for their phone number or email', REACH),
     noted: someForm('only where they ask for the notes on them: that word', NOTES),
+    about: oneOf('only where they ask when they meet', {
+      meeting: ['meet', 'dekha', 'মিটিং', 'দেখা'],
+    }),
   },
   next: (text, { lead }) =>
     WHO_TALKED.test(text)
@@ -162,7 +166,9 @@ const standing = skill({
       : ONLY_REACH.test(text)
         ? { skill: 'lead_standing', values: { lead, reach: 'email' } }
         : undefined,
-  async run(work, { lead: typed, talked, reach, noted }) {
+  async run(work, { lead: typed, talked, reach, noted, about }) {
+    const colleague = about && !(await leadToMeet(work, typed)) && (await colleagueCalled(work, typed))
+    if (colleague) return { text: `I know of no meeting with ${colleague}.` }
     const found = await work.ask('leads.find.list', typed)
     const [only, ...others] = found
     if (talked && only && !others.length) return lastTalk(work, only)
@@ -178,10 +184,7 @@ const standing = skill({
         found,
         lead => {
           const { biz, phone, owner, heat, closed, doBy, callsMade, lastCall, demoAt, notes } = lead
-          const day = demoAt.slice(0, 10)
-          const meeting =
-            day &&
-            `${day >= work.today ? 'to be met' : 'a meeting'} on ${shortDay(day, true)} at ${timeText(demoAt.slice(11, 16))}`
+          const meeting = demoAt && meetingOf(work, lead)
           const next =
             !closed && doBy && doBy !== demoAt && `next due on ${shortDay(doBy.slice(0, 10), true)}`
           const last =
@@ -477,7 +480,9 @@ function stands(lead: Lead) {
     ]
       .filter(Boolean)
       .join(' ')
-  return lead.closed ? `closed: ${lead.lost}` : lead.stage.replace(/^\d · /, '')
+  if (lead.closed) return `closed: ${lead.lost}`
+  // it stays at “Meeting booked” until they are met
+  return stageNumber(lead) === 4 && lead.demoStatus === 'Cancelled' ? '' : lead.stage.replace(/^\d · /, '')
 }
 
 const giveLead = skill({
@@ -694,6 +699,14 @@ export async function meetingBooked(work: Work, lead: Lead, day: string, time: s
     ],
     isWritten: true,
   }
+}
+
+/** Whoever reads of a day would go there, also where nobody comes any more. */
+function meetingOf(work: Work, lead: Lead) {
+  const at = momentText(lead.demoAt)
+  if (lead.demoStatus === 'Cancelled') return `the meeting on ${at} was cancelled`
+  if (lead.demoStatus === 'No-show') return `didn’t come to the meeting on ${at}`
+  return `${isToCome(work, lead) ? 'to be met' : 'a meeting'} on ${at}`
 }
 
 const isToCome = ({ today }: Work, { demoAt, demoStatus }: Lead) =>

@@ -44,10 +44,34 @@ test.each([
     'na, busy',
     { lastCall: { outcome: expect.stringMatching(/busy/i) } },
   ],
+  [
+    'Noor Fashion no answer',
+    'no he did pick up, he is interested',
+    { lastCall: { outcome: expect.stringContaining('interested') } },
+  ],
+  [
+    'Noor Fashion no answer',
+    'he did pick up, interested',
+    { lastCall: { outcome: expect.stringContaining('interested') } },
+  ],
+  [
+    'Noor Fashion no answer',
+    'na uni dhorse, interested',
+    { lastCall: { outcome: expect.stringContaining('interested') } },
+  ],
 ])('“%s”, put right by “%s”, is one call', async (told, right, stands) => {
   await done([told, right])
   expect(await owner()('leads.lead.get', noor)).toMatchObject({ callsMade: 1, ...stands })
 })
+
+test.each(['no he did pick up, he is interested', 'nope she is busy'])(
+  '“%s” is no call with Noor Fashion, whom nobody named',
+  async text => {
+    const { thread } = await runVexo(company, 'ayesha', text)
+    const { events } = await runVexo(company, 'ayesha', { text: 'Log a call with a lead', thread })
+    expect(events.some(({ t }) => t === 'confirm')).toBe(false)
+  },
+)
 
 test('what can’t be taken back any more isn’t logged a second time', async () => {
   const told = await done(['Noor Fashion no answer', 'no, interested'], 20)

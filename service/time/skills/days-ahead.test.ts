@@ -16,6 +16,11 @@ test.each(['রোববার কে কে আসবে', 'robibar ke ke asbe'
   async asked => expect(await answer('tanvir', asked)).toMatch(/^\d+ people work on S/),
 )
 
+test.each(['who is in my team on sunday?', 'amar team e robibar ke ke ache'])(
+  '%s: those of the Sunday to come',
+  async asked => expect(await answer('tanvir', asked)).toMatch(/^\d+ pe\S+ works? in your team on Sun 6 Dec/),
+)
+
 test.each(['robibar ke ke asbe na', 'who is off on sunday'])('%s: those on leave', async asked =>
   expect(await answer('tanvir', asked)).toMatch(/on leave/),
 )

@@ -288,7 +288,7 @@ const onDuty = skill({
     '{when} কে কে আসবে?',
     '{when} কতজন আসবে?',
   ],
-  hears: text => (ENOUGH_PEOPLE.test(text) ? { about: 'enough' } : undefined),
+  hears: text => (ENOUGH_PEOPLE.test(text) ? { about: 'enough' } : WHO_IS_THERE.test(text) ? {} : undefined),
   takes: {
     when: someDays('the days on which the shift begins; without it, today'),
     about: oneOf('where they ask whether those are enough', { enough: ['jothesto', 'যথেষ্ট'] }),
@@ -352,6 +352,14 @@ const onDuty = skill({
 const AHEAD_DAY =
   '(?:(?:on|for|next|this|coming) )*(?:\\p{L}+day|mon|tues?|wed|thu(?:rs)?|fri|sat|sun|to?mo?r+o?w|tmrw|tmr|the \\d\\S*|(?:ka?l|কাল)(?:ke|কে)?|porshu|পরশু|\\S+(?:bar|বার))(?<!today)(?:e|ে)?'
 const PEOPLE = '(?:people|ppl|workers?|staff|hands|operators?|manpower|lok|manush|লোক|মানুষ)'
+/** "Who is on my line on Tuesday?" is about the one to come, and “who was …” about the last. */
+const WHO_IS_THERE = new RegExp(
+  [
+    `^(?:(?:and|so) )?who(?: all)?(?:['’]?s| is| are| will be)(?: all)? (?:on|in|at) (?:my|our|the|\\p{L}+['’]s) (?:line|team|floor|section|unit|department|shift) ${AHEAD_DAY}[^\\p{L}\\p{N}]*$`,
+    `^(?:${AHEAD_DAY} )?(?:amar|amader) (?:line|team) ?e?r? (?:${AHEAD_DAY} )?(?:ke ke|kara) (?:ach?h?e|ase|thakbe)[^\\p{L}\\p{N}]*$`,
+  ].join('|'),
+  'iu',
+)
 /** "Enough people on Saturday?", "shonibar lok thakbe to?": whoever asks so of a day ahead plans it */
 const ENOUGH_PEOPLE = new RegExp(
   [

@@ -92,12 +92,32 @@ export function answerToCards(call: ReadCall, turn: Turn, typed: Asked): Piece[]
 
 /** "Leave on Thursday" (done), "Monday instead", "তার বদলে সোমবার": what was done is put right, as by "no, Monday". */
 function insteadOfDone(turn: Turn, text: string) {
+  if (declinesAfterAll(turn, text) || (isRightAfterDone(turn) && NOT_SO.test(comparable(text).trim())))
+    return 'undo that'
   const { other, right = other } =
     (isRightAfterDone(turn) && INSTEAD.exec(comparable(text).trim())?.groups) || {}
   return right && !wordsOf(right).some(asks) ? `no, ${right}` : undefined
 }
 const INSTEAD = writtenSo(
   '^(?:(?:ok(?:ay)?|actually|please|pls|no|sorry|na|না)[\\s,]+)*(?:(?<other>\\S+(?: \\S+){0,3}?),? instead|(?:instead,?|(?:(?:e|o|ta|eta|ota|sh?eta)r|এর|ওর|তার|এটার|ওটার|সেটার) (?:bodole|poriborte|বদলে|পরিবর্তে)) (?<right>\\S+(?: \\S+){0,3}?))[\\s.!।]*$',
+)
+
+/** "Mark PRO-6 as done", "no it isn't", or a notice, "take it down" */
+const NOT_SO = writtenSo(
+  "^(?:(?:no|nope|na|wait|sorry|oops|actually|but|না)[\\s,.]+)*(?:(?:it|that|this)(?:['’]s| is| was)? ?(?:not|n['’]?t)(?: (?:done|finished|true|right|correct|so|yet))*",
+  '|take (?:it|that|this) (?:down|off)(?: again)?|(?:(?:eta|ota|sheta|এটা|ওটা|সেটা) )?(?:namiye|shoriye|soriye|নামিয়ে|সরিয়ে) (?:fel|d|ফেল|দ)[\\p{L}\\p{M}]+',
+  '|(?:(?:eta|ota|sheta|এটা|ওটা|সেটা) )?(?:(?:ekhono|sh?esh|এখনো|শেষ) )*(?:ho[iy] ?(?:nai|ni)|hoyni|হয় ?(?:নি|নাই)))[\\s.!।]*$',
+)
+
+/** "Approve Salma's leave" (done), "oops, reject it": that one doesn't wait any more, and no other of hers is meant. */
+function declinesAfterAll(turn: Turn, text: string) {
+  const said = comparable(text)
+  const meant = said.replace(DECLINES_IT, 'cancel it')
+  const isApproved = isRightAfterDone(turn) && /^approve\b/i.test(justMeant(turn)?.title ?? '')
+  return isApproved && meant !== said && secondThought(meant) === 'drops'
+}
+const DECLINES_IT = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:reject|decline|refuse|deny|রিজেক্ট|নাকচ|বাতিল)(?: (?:his|her|their|the|that|this) (?:leave|request))?(?![\\p{L}\\p{M}]|.* (?:na|না)[\\s.!।]*$)',
 )
 
 /** "Ok cancel it then, plans changed": why they take it back is no wish, unless it names a day or somebody. */

@@ -42,6 +42,7 @@ export function otherThan(thinking: Thinking): Use[] {
     (isOnlyFor(last, thinking) ||
       isLessOf(last, thinking) ||
       isOnlyOneOf(last, thinking) ||
+      didAfterAll(last, thinking) ||
       isHourForWhy(thinking))
       ? request.text
       : '')
@@ -57,7 +58,8 @@ export function otherThan(thinking: Thinking): Use[] {
     ([, { options = {} }]) => choiceInFull(options, plain) ?? [],
   )
   const meant = readOn(chosen, skill)
-  const found = hour ? { misses: 0, values: hour.values } : asFor(call, index, meant, skill)
+  const told = hour?.values ?? toldAnew(skill, plain)
+  const found = told ? { misses: 0, values: told } : asFor(call, index, meant, skill)
   const anew = found && {
     ...found,
     values: endingThen(call, skill, last, forThen(skill, last, forWhom(skill, last, found.values, right))),
@@ -90,6 +92,31 @@ export function otherThan(thinking: Thinking): Use[] {
   if (skill.takes.corrects) return [other]
   const together = writesToOthers(skill) ? alikeIn(turn.messages, last, Object.keys(anew.values)) : [last]
   return [...takenBack(together), ...together.map(inPlaceOf)]
+}
+
+/** "I called Azad, no answer" (done), "he did pick up" */
+function didAfterAll(last: Use, { turn, request }: Thinking) {
+  const skill = turn.skills.find(({ name }) => name === last.skill)
+  return (
+    DID.test(request.text) &&
+    isDone(last, turn.messages) &&
+    isJustBefore(turn, last) &&
+    skill !== undefined &&
+    toldAnew(skill, request.text) !== undefined
+  )
+}
+const DID = /^(?:but )?(?:s?he|they) did(?! ?n['’o]?t) /i
+
+/** "I called Azad, no answer", "no, he did pick up, he is interested": what came of it is told anew, and only of “him”. */
+function toldAnew(skill: Skill, text: string) {
+  const told = skill.readsAll?.(text)
+  const { values = {} } = (told && toUse(skill, told)) || {}
+  const isOf = (kind: 'names' | 'options') =>
+    slotsOf(skill).filter(([name, slot]) => slot[kind] && name in values)
+  if (!told || isOf('names').length || !isOf('options').length) return undefined
+  // what was noted stays, unless something else is
+  const isLeft = ([name, value]: [string, unknown]) => value === undefined && skill.takes[name]?.aside
+  return Object.fromEntries(Object.entries(values).filter(one => !isLeft(one)))
 }
 
 /** "Tell Shirin and Sumi …", "not Shirin, Moriom": hers is wrong, and not Sumi's, which came last. */

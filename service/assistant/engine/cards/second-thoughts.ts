@@ -1,4 +1,4 @@
-import { comparable, wordsOf } from '../reading/read-words'
+import { comparable, type Word, wordsOf } from '../reading/read-words'
 
 /**
  * What a short text comes to that does nothing but decide anew, drop it or own a mistake, in whatever words: a reason or a message
@@ -32,8 +32,8 @@ const ASKS =
   /^\s*(?:is|was|are|were|has|have|did|can|may) (?:it|i|my|the|his|her|he|she|that|this)(?!\p{L})|\bapproved\s*\?\s*$/iu
 
 /** "Thanks", "I think", "wait": nobody wants that told as a reason. */
-export const isOnlyAlong = (text: string) =>
-  wordsOf(comparable(text)).every(({ typed }) => ALONG.has(typed) || POLITE.has(typed))
+export const isOnlyAlong = (text: string) => wordsOf(comparable(text)).every(isAlong)
+export const isAlong = ({ typed }: Pick<Word, 'typed'>) => ALONG.has(typed) || POLITE.has(typed)
 
 const MOST_WORDS = 9
 
@@ -53,10 +53,10 @@ const MAY_BE_WHY = set(
 )
 const POLITE = set('thanks thank you thx much think guess suppose dhonnobad bhalo ধন্যবাদ ভালো')
 const ALONG = set(
-  `ok okay k no nope nah na না yes yeah ya oh oops uh um hm hmm ah well so then just please pls plz sorry actually instead after all
+  `ok okay k no nope nah na না yes yeah ya oh oops uh um hm hmm ah well so but then just please pls plz sorry actually instead after all
   again now on second thought thoughts better wait never changed i me my we it its it's that thats that's this the a an one ones him
   them is was were have had has did made be by can may fine good alright right about mean meant person man guy
-  accha acha achha thik ache ase toh to ta e o oke ore take eta oita ota seta ei oi amar ami bhai vai apa apu sir lagbe dorkar
+  accha acha achha thik ache ase toh to ta e o oke ore take kintu eta oita ota seta ei oi amar ami bhai vai apa apu sir lagbe dorkar
   manush lok jon hoise hoiche hoyeche hoyse hoyechhe hoye geche gese korsi korchi korechi korlam kore koro korun korben
   আচ্ছা ঠিক আছে তো ও ওকে তাকে এটা ওটা সেটা আমার আমি ভাই আপা স্যার লাগবে দরকার মানুষ লোক জন হয়েছে হইছে হইসে হয়ে গেছে
   করেছি করছি করে করো করুন করেন সরি`,

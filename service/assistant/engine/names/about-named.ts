@@ -1,6 +1,7 @@
 import { sumOf } from '../../../../model/numbers'
 import { remembered, rememberedOf } from '../../../../model/remembered'
 import { SEARCH_KINDS, type SearchKind } from '../../../../model/shell/search'
+import type { ReadCall } from '../../../kernel/call'
 import type { Skill } from '../../../kernel/skill'
 import { changes } from '../changes'
 import type { Use } from '../engine'
@@ -26,6 +27,7 @@ import type { Thinking } from '../thinking'
 import { placesNamed } from './item-named'
 import { isHeard, tellingWords } from './meant-by-name'
 import { isOfSomebody } from './of-somebody'
+import { peopleNamed } from './people-named'
 import { isSaidAsName } from './said-as-name'
 
 /**
@@ -114,12 +116,19 @@ async function usesForNamed(thinking: Thinking, isMeant: (one: Likeliest) => Par
     const how = isMeant({ again, skill, ofSame, ofAll })
     const values = {
       ...asFor(call, again.index, again.request, skill)?.values,
-      [slotFor(skill, kind) ?? '']: bestSaid(skill, thing, await alike(skill, thing)),
+      [slotFor(skill, kind) ?? '']:
+        !changes(call, skill) && isColleagueToo(call, thing)
+          ? thing.typed
+          : bestSaid(skill, thing, await alike(skill, thing)),
     }
     if (how) found.push({ use: { ...toUse(skill, values), ...how }, ofAll })
   }
   return found.sort((one, other) => other.ofAll - one.ofAll).map(({ use }) => use)
 }
+
+/** "When do I meet Mahmud?" may be about Mahmud Hasan, who works here, and not about the lead Iqbal Mahmud: the skill knows which. */
+export const isColleagueToo = (call: ReadCall, { kind, typed }: Pick<Thing, 'kind' | 'typed'>) =>
+  isOfSomebody(kind) && peopleNamed(call, typed).people.length > 0
 
 /**
  * "Put the sixth floor on hold", where a skill takes either: the project “Open the sixth floor” rather than its item “Pull the

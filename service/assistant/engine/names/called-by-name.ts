@@ -24,7 +24,7 @@ import { tellsToChange } from '../reading/wishes'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { saidFor, understand } from '../understand'
-import { bestSaid, doneToNamed, withRecordMeant } from './about-named'
+import { bestSaid, doneToNamed, isColleagueToo, withRecordMeant } from './about-named'
 import { isHeard, tellingWords } from './meant-by-name'
 import { isOfSomebody } from './of-somebody'
 import { peopleNamed } from './people-named'
@@ -193,6 +193,7 @@ export async function withKnownNames(thinking: Thinking, use: Use): Promise<Use 
   for (const part of parts.sort((one, other) => other.length - one.length)) {
     const text = plainName(part.join(' '))
     if (text.length < 3 || isCut(part)) continue
+    if (text === typed && isColleagueToo(call, { kind: only, typed })) return use
     const [group] = (await call.ask('search.all', text, { only, limit: 1 })).groups
     const [found] = group?.items ?? []
     if (

@@ -10,6 +10,7 @@ import { type Compared, type Filled, fill, isForAnyDay } from './fill-slots'
 import type { Request } from './read-request'
 import { asks, isOwn, saysLittle, type Word } from './read-words'
 import { daysSaid, type Phrase, type SkillIndex } from './skill-index'
+import { toUse } from './slots-of'
 import { inSpan, isAmong } from './spans'
 
 /** A skill that a request may mean. */
@@ -165,7 +166,7 @@ function withReaders<Read extends Pick<Match, 'skill' | 'values'>>({ text }: Req
   const all = skill.readsAll?.(text)
   if (all) {
     const read = Object.entries({ ...values, ...all }).filter(([, value]) => value !== undefined)
-    return { ...match, values: Object.fromEntries(read) }
+    return { ...match, values: toUse(skill, Object.fromEntries(read)).values }
   }
   const said = skill.takes.whom && !values.whom ? skill.hears?.(text) : undefined
   return said?.whom ? { ...match, values: { ...values, ...said } } : match

@@ -1,7 +1,18 @@
 import type { Skill, Slot } from '../../../kernel/skill'
 import { DEPARTMENTS_CALLED } from '../../../people'
+import { isAlong } from '../cards/second-thoughts'
 import type { Use } from '../engine'
-import { asks, comparable, counts, meansOther, saysLittle, type Word, wordsOf } from './read-words'
+import {
+  asks,
+  comparable,
+  counts,
+  denies,
+  joins,
+  meansOther,
+  saysLittle,
+  type Word,
+  wordsOf,
+} from './read-words'
 import { isTime } from './spans'
 import { writtenSo } from './written-so'
 
@@ -28,8 +39,12 @@ const namesNone = ({ question, names, such, form }: Slot, text: string) =>
   !form &&
   (POINTS_AT.test(text) ||
     (question && WISHES_ONLY.test(text)) ||
-    (wordsOf(text).length > 0 && wordsOf(comparable(text)).every(meansOther)) ||
+    (wordsOf(text).length > 0 &&
+      wordsOf(comparable(text)).every(word => meansOther(word) || (names && isNoName(word)))) ||
     ((!question || names || such) && isAnyOfThem(text)))
+
+/** "No he did pick up": nobody is called “no”, though a search finds Noor Fashion by it. */
+const isNoName = (word: Word) => [denies, joins, isAlong].some(is => is(word))
 
 /** "How many applied for each job?", "protita course", "the last notice" */
 function isAnyOfThem(text: string) {
