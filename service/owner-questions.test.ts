@@ -251,8 +251,23 @@ test('a month’s result says so while it lacks the salaries', async () => {
   expect(await ask()).not.toContain(isMissing)
   // what was told ahead is what the books say since
   expect((await Promise.all(results.map(ask))).map(amountIn)).toEqual(before.map(amountIn))
+  // a month that has hardly begun isn't charged with all of them
   expect(await ask('did we make money this month')).toContain(
-    'The salaries of December 2026 aren’t in the books yet.',
+    'The salaries of December 2026 aren’t counted here',
   )
+  paying.close()
+})
+
+test('in January, last year’s result has neither month whose salaries wait', async () => {
+  const paying = await openPayingCompany()
+  await openBooks(paying)
+  for (const month of ['2026-10', '2026-11']) await paying.save(month)
+  await paying.approve('2026-10')
+  await paying.pass({ days: 35 })
+  const ask = async (text: string) => (await runVexo(paying, 'ayesha', text)).reply.text
+  const year = await ask('what profit did we make last year')
+  expect(year).toContain('The salaries of November 2026 aren’t in the books yet: they wait for approval')
+  expect(year).toContain('The salaries of December 2026 aren’t in the books yet: they aren’t approved')
+  expect(await ask('how much do we owe?')).toMatch(/salaries of November 2026.*\n.*salaries of December 2026/)
   paying.close()
 })

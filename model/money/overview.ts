@@ -80,11 +80,11 @@ export interface OverviewFigures {
 }
 
 /** What the figures of the books lack, and what is to be paid next: asked far more often than all that stands on Money's home. */
-export interface StillToCome
-  extends Pick<OverviewFigures, 'salaries_to_come' | 'filings' | 'books_due'>,
-    Pick<OverviewFigures['result'], 'month' | 'lacks_salaries'> {
+export interface StillToCome extends Pick<OverviewFigures, 'filings' | 'books_due'> {
   /** they hold nothing from before */
   books_from: string
+  /** months whose salaries nobody approved yet, up to the one that runs */
+  without_salaries: string[]
 }
 
 export interface SortSummary {

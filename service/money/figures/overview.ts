@@ -1,5 +1,6 @@
 import { addDays, monthEnd, monthStart, todayBd } from '../../../model/dates'
 import type { HomeCardFigures, OverviewFigures, StillToCome } from '../../../model/money/overview'
+import { monthsOf } from '../../../model/periods'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { filingsDue } from '../../compliance'
 import type { ReadCall } from '../../kernel/call'
@@ -21,7 +22,10 @@ const SIX_WEEKS = 42
 export function overview(call: ReadCall): OverviewFigures {
   const { books_from } = needBooks(call)
   const today = todayBd(call.now)
-  const { month: lastMonth, lacks_salaries, salaries_to_come, filings, books_due } = stillToCome(call)
+  const { without_salaries, filings, books_due } = stillToCome(call)
+  const lastMonth = monthStart(today, -1)
+  const lacks_salaries = without_salaries.includes(lastMonth.slice(0, 7))
+  const salaries_to_come = lacks_salaries || without_salaries.includes(today.slice(0, 7))
   const hwm = call.records(Journals).first({}, { by: 'posted', down: true })?.posted ?? 0
   const { places, cash_p, stale } = placesSummary(call)
   const open = places.filter(({ closed_on }) => !closed_on)
@@ -84,11 +88,11 @@ export function overview(call: ReadCall): OverviewFigures {
 export function stillToCome(call: ReadCall): StillToCome {
   const { books_from } = needBooks(call)
   const today = todayBd(call.now)
-  const month = monthStart(today, -1)
-  const lacks_salaries = lacksSalaries(call, month.slice(0, 7))
-  const salaries_to_come = lacks_salaries || lacksSalaries(call, today.slice(0, 7))
   return {
-    ...{ books_from: books_from || today, month, lacks_salaries, salaries_to_come },
+    books_from: books_from || today,
+    without_salaries: monthsOf((books_from || today).slice(0, 7), today.slice(0, 7)).filter(month =>
+      lacksSalaries(call, month),
+    ),
     ...taxAhead(call, today),
   }
 }

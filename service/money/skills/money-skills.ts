@@ -527,7 +527,7 @@ export const weOwe = skill({
         text: `${debts.text}\nTax and what directors lent stand in the ${sheet} of that day.`,
       }
     }
-    const [directors, { filings, books_due }, { lacks_salaries, month }] = await Promise.all([
+    const [directors, { filings, books_due }, { without_salaries }] = await Promise.all([
       work.ask('acc.director.get'),
       taxAhead(work),
       work.ask('acc.ahead.get'),
@@ -539,7 +539,9 @@ export const weOwe = skill({
       ...(net_p > 0 ? [`- ${work.link('Directors', 'money.owed', { tab: 'dir' })}: ${taka(net_p)}`] : []),
       ...due.flatMap(filing => filingToPay(work, filing)),
       ...books_due.map(({ label, amount_p }) => `- ${label}: ${taka(amount_p)}`),
-      ...(lacks_salaries ? [`- The salaries of ${monthYear(month)}, once they are approved`] : []),
+      ...without_salaries
+        .filter(month => month < work.today.slice(0, 7))
+        .map(month => `- The salaries of ${monthYear(month)}, once they are approved`),
       ...(when ? await salariesDue(work, when) : []),
     ]
     const noDays = when ? ['Only tax, VAT and salaries have a day by which they are due here.'] : []

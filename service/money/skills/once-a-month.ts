@@ -32,9 +32,7 @@ export async function costsOfMonth(work: Work, when: Pick<Days, 'from' | 'to'>, 
     total: total_p,
     notes: accounts.length
       ? [
-          booked
-            ? `Booked then as well, but for a whole month, so not counted here: ${booked}.`
-            : 'Salaries, rent and power are for a whole month, so they aren’t counted here.',
+          `Salaries, rent and power are for a whole month, so they aren’t counted here${booked ? `. Booked then: ${booked}` : ''}.`,
         ]
       : [],
   }

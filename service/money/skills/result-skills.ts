@@ -432,6 +432,20 @@ async function profitOf(work: Work, when: Days, about?: 'sales' | 'gross' | 'mar
   }
 }
 
+/** What a month brought, as part of a line about it; whoever doesn't see the books is refused. */
+export async function resultOfMonth(work: Work, month: string) {
+  const days = { from: `${month}-01`, to: monthEnd(`${month}-01`) }
+  const { lines } = await work.ask('acc.report.get', 'pl', days)
+  const figure = (key: string) => lines.find(line => line.key === key)?.values_p[0] ?? poisha(0)
+  const toCome = await salariesToCome(work, days)
+  const whole = withSalaries(figure('profit'), toCome, -1)
+  const result =
+    whole === undefined
+      ? `${taka(figure('profit'))}${toCome.length ? ' without its salaries' : ''}, as far as it is in the books`
+      : `about ${taka(whole)} ${onceIn(toCome)}`
+  return `a revenue of ${taka(figure('g:rev'))}, and a result of ${result}`
+}
+
 /** What the company sold by its books, where it keeps them; `isShut` for whoever doesn't see those. */
 export async function soldByBooks(
   work: Work,

@@ -27,27 +27,32 @@ export async function salariesToCome(
   work: Work,
   { from, to }: { from: string; to: string },
 ): Promise<SalariesToCome[]> {
-  const { month, lacks_salaries, salaries_to_come } = await work.ask('acc.ahead.get')
+  const { without_salaries } = await work.ask('acc.ahead.get')
   const now = monthStart(work.today)
+  const salaries_to_come = without_salaries.includes(now.slice(0, 7))
   // whoever asks for whole months, up to the one that runs, means its salaries as well
   const isOfMonths = from === monthStart(from) && daysBetween(from, to) >= SHORTEST_MONTH
-  const last = to < work.today ? to : isOfMonths ? monthEnd(now) : work.today
-  const months = [...(lacks_salaries ? [month] : []), ...(salaries_to_come ? [now] : [])]
-  // days that have the end of an earlier month have its salaries, so that those of the running one seem to be in as well
-  const isCutOff = salaries_to_come && from < now && last === work.today && last < monthEnd(now)
+  const isNearlyOver = daysBetween(work.today, monthEnd(now)) < WEEK
+  const last = to < work.today ? to : isOfMonths && isNearlyOver ? monthEnd(now) : work.today
+  // beside the end of an earlier month, or as part of a whole one, those of the running month seem to be in as well
+  const isCutOff =
+    salaries_to_come && (from < now || isOfMonths) && last === work.today && last < monthEnd(now)
   const later = monthYear(now)
   const cutOff: SalariesToCome = {
     text: `The salaries of ${later} aren’t counted here: the books get them on the last day of the month.`,
     ...{ cost: poisha(0), later },
   }
   const toCome = await Promise.all(
-    months
+    without_salaries
+      .map(month => `${month}-01`)
       .filter(first => from <= monthEnd(first) && last >= monthEnd(first))
       .map(async first => {
         const sheet = await whereOpen(work.ask('legacy:apiPayLoad', first.slice(0, 7)))
         const name = `The salaries of ${monthYear(first)} aren’t in the books yet`
         const pay = sheet?.saved ? sheet.run?.totals.cash : undefined
-        const waits = `: they wait for approval${pay ? `, with **${formatTaka(pay)}** before tax` : ''}`
+        const waits = sheet?.saved
+          ? `: they wait for approval${pay ? `, with **${formatTaka(pay)}** before tax` : ''}`
+          : ': they aren’t approved yet'
         const unset = sheet?.missing?.filter(line => !grossPay(inWords(line))).length ?? 0
         const lacks = unset
           ? ` ${plural(unset, 'person has', 'people have')} no pay set: theirs isn’t counted.`
@@ -64,6 +69,8 @@ export async function salariesToCome(
 
 /** from its first day to its last */
 const SHORTEST_MONTH = 27
+/** A whole month's salaries against what its first days earned would be a loss that nobody makes. */
+const WEEK = 7
 
 /** What a sheet comes to before tax, also while nobody saved it. Of a very long one only a part is here. */
 export const payOf = ({ run, lines, rest }: SentMonth) =>

@@ -1,4 +1,4 @@
-import { monthEnd, monthYear, periodText, shortDate } from '../../../model/dates'
+import { monthEnd, monthLater, monthYear, periodText, shortDate } from '../../../model/dates'
 import { grossThen, type PersonGrade, payEntryOn } from '../../../model/grades/person-grade'
 import { formatTaka } from '../../../model/money-text'
 import { joinNames } from '../../../model/names'
@@ -250,12 +250,14 @@ const ownSlips = skill({
       }
     if (about === 'payday') {
       const last = lastMonth(work)
-      const isLate = slips.length > 0 && !slips.some(isOf(last))
-      const missing = isLate
-        ? ` There is none of yours for ${monthYear(last)} yet: ${await payOffice(work)} may know when it comes.`
-        : ''
-      // what they wait for is the month that they have no slip of
-      const owed = month ?? (slips.some(isOf(last)) ? work.today.slice(0, 7) : laterOf(last, firstMonth))
+      const newest = monthsOf(monthLater(last, -11), last).findLast(one => slips.some(isOf(one)))
+      // what they wait for is the first month that they have no slip of
+      const waiting = newest ? monthLater(newest, 1) : laterOf(last, firstMonth)
+      const missing =
+        slips.length && waiting <= last
+          ? ` There is none of yours for ${monthYear(waiting)} yet: ${await payOffice(work)} may know when it comes.`
+          : ''
+      const owed = month ?? waiting
       return {
         text: `${await (month ? payDayText : payDaysAhead)(work, owed)}${unlessNew(owed)} ${gross}Your pay slip comes by mail and into your documents, once the salaries of its month are approved and the slips are sent.${missing}`,
       }

@@ -1,10 +1,9 @@
 import { monthEnd, monthYear } from '../../../model/dates'
-import { formatMoney } from '../../../model/money-text'
 import { monthsBetween } from '../../../model/periods'
-import { poisha } from '../../../model/poisha'
 import { plural } from '../../../model/words'
 import { skill, someMonth, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { resultOfMonth } from '../../money'
 
 /** Each part is there for whoever may open its page. */
 export const companyMonth = skill({
@@ -24,7 +23,7 @@ export const companyMonth = skill({
   async run(work, { month = work.today.slice(0, 7) }) {
     const last = monthEnd(`${month}-01`)
     const days = { from: `${month}-01`, to: last < work.today ? last : work.today }
-    const parts = await Promise.all([money(work, days), sales(work, days), people(work, month)])
+    const parts = await Promise.all([money(work, month), sales(work, days), people(work, month)])
     const name = monthYear(month)
     const lines = parts.flatMap(part => part ?? [])
     return lines.length
@@ -38,13 +37,10 @@ interface Days {
   to: string
 }
 
-async function money(work: Work, days: Days) {
+async function money(work: Work, month: string) {
   const card = await whereOpen(work.ask('acc.homecard.get'))
   if (!card?.places.length) return undefined
-  const { lines } = await work.ask('acc.report.get', 'pl', days)
-  const figure = (key: string) =>
-    formatMoney(lines.find(line => line.key === key)?.values_p[0] ?? poisha(0), { decimals: 0 })
-  return `- ${work.link('Money', 'money.reports', { kind: 'pl' })}: a revenue of ${figure('g:rev')}, and a result of ${figure('profit')}, as far as it is in the books.`
+  return `- ${work.link('Money', 'money.reports', { kind: 'pl' })}: ${await resultOfMonth(work, month)}.`
 }
 
 async function sales(work: Work, days: Days) {
