@@ -204,8 +204,10 @@ const REMINDER_FIRST =
 const REMINDER_AT =
   /^(?:please |pls )?remind me (?<at>at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?)(?: (?:to|about|of|that)|:) (?<what>\p{L}.+?)[.!\s]*$/iu
 /** "Remind me on the 5th to check the machines", "remind me on 3 Jan at 10 to close December" */
-const REMINDER_THEN = /^(?:please |pls )?remind me (?<then>(?:[^,:]|(?<=\d):(?=\d)){2,40}?),? to (?<what>\p{L}.+?)[.!\s]*$/iu
-const HOUR_THEN = /(?<!\p{L})at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?(?!\p{L})|(?<!\S)\d{1,2}(?:[:.]\d\d)? ?[ap]m(?!\p{L})/iu
+const REMINDER_THEN =
+  /^(?:please |pls )?remind me (?<then>(?:[^,:]|(?<=\d):(?=\d)){2,40}?),? to (?<what>\p{L}.+?)[.!\s]*$/iu
+const HOUR_THEN =
+  /(?<!\p{L})at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?(?!\p{L})|(?<!\S)\d{1,2}(?:[:.]\d\d)? ?[ap]m(?!\p{L})/iu
 /** "Remind me call buyer tomorrow", "remind me about the rent on Friday" */
 const REMINDER_BARE =
   /^(?:please |pls )?remind me (?:(?:about|of) )?(?!(?:to|about|that|of|when|if|what|who|whom|how|why|where|which|in|at|on|by|before|after|every|each|again|later|this|next)\b)(\p{L}+ .+?)[.!\s]*$/iu

@@ -13,7 +13,7 @@ export function oneMoreItem(thinking: Thinking): Thinking | undefined {
 }
 
 const ONE_MORE = writtenSo(
-  '^(?:(?:ok|okay|and|also|please|pls|can you|could you)[\\s,]+)*(?:add|make|create|put)(?: me)? (?:(?:just )?one(?: more)?|another(?: one)?|a new one)(?<rest>(?: (?:for|to|on|due|by) |\\s*[:,–-]\\s*).*\\S)$',
+  '^(?:(?:ok|okay|and|also|please|pls|can you|could you)[\\s,]+)*(?:add|make|create|put)(?: me)? (?:(?:just )?one(?: more)?|another(?: one)?|a new one)(?: to (?:my|the) (?:to-?do )?list)?(?<rest>(?: (?:for|on|due|by|to(?! (?:my|our|the|this|that|it) )) |\\s*[:,–-]\\s*).*\\S)$',
   '|^(?:(?:ar|r|আর) )?(?<before>(?:[^\\s,:]+ ){0,3}?)(?:(?:(?:ar|aro|আর|আরও?|আরো) ?)?(?:ekta|একটা)|ar[ei]kta|আরেকটা) (?:add|jog|যোগ|অ্যাড) (?:kor|কর)[\\p{L}\\p{M}]*(?: (?:d|দ)[\\p{L}\\p{M}]+)?\\s*[:,–-]\\s*(?<behind>.*\\S)$',
 )
 const FOR_THEN = writtenSo(' ?(?:er|r|এর|ের|র) (?:jonn?[oe]|জন্য) $')

@@ -31,7 +31,12 @@ export function timeHandled({ call, turn, last }: Pick<Thinking, 'call' | 'turn'
 /** "When is the next holiday?": the first day that was told; of a list that isn't in order, nobody can tell. */
 function nextTold(call: ReadCall, { messages }: Turn, told = '') {
   const clock = clockOf(call)
-  const question = messages.slice(0, messages.findLastIndex(({ text }) => text === told)).findLast(isAsked)
+  const question = messages
+    .slice(
+      0,
+      messages.findLastIndex(({ text }) => text === told),
+    )
+    .findLast(isAsked)
   if (!ASKS_WHEN.test(question?.text ?? '')) return undefined
   const days = told
     .split('\n')

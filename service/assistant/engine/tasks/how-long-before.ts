@@ -22,7 +22,10 @@ export function howLongBefore(typed: string): Before | undefined {
     .replace(DAY_BEFORE_IN_BANGLA, '1 din age')
   const said = WAYS.map(way => way.exec(text)?.groups).find(Boolean)
   if (!said || TIMES_OF_WORK.test(said.what ?? '')) return undefined
-  const what = (said.what ?? '').replace(HAPPENS, '').replace(/ (?:er|এর)$/iu, '').trim()
+  const what = (said.what ?? '')
+    .replace(HAPPENS, '')
+    .replace(/ (?:er|এর)$/iu, '')
+    .trim()
   return {
     count: countOf(said.count?.replace(/^an$/i, 'a') ?? 'one'),
     unit: said.unit ?? 'day',

@@ -17,7 +17,7 @@ const MEETING_ON =
 /** "The meeting", "meeting ta", and of nothing else: with whom, only what was told before says. */
 export const isOnlyMeeting = (text: string) => ONLY_MEETING.test(text.trim())
 const ONLY_MEETING = writtenSo(
-  '^(?:(?:the|that|this|my|our|amar|amader|oi|ei|আমার|আমাদের|ওই|এই) )*(?:meeting|মিটিং) ?(?:ta|টা)?(?: ?(?:r|er|র|এর|ের))?$',
+  '^(?:(?:the|that|this|my|our|amar|amader|oi|ei|আমার|আমাদের|ওই|এই) )*(?:meeting|মিটিং) ?(?:ta|টা)?(?: ?(?:r|er|র|এর|(?:য়)?ের))?$',
 )
 
 export const isOfMeeting = (text: string) => OF_MEETING.test(text)

@@ -14,7 +14,15 @@ import { toUse } from '../reading/slots-of'
 import type { Thinking, UsesFor } from '../thinking'
 import { type Before, dayBefore, howLongBefore, isInHours, isInMinutes, lengthOf } from './how-long-before'
 import { isOfMeeting, isOnlyMeeting, leadTold, meetingsTold } from './meeting-told'
-import { isPoint, linesMeant, listBefore, plain, questionBefore, titleBefore, withDaysFixed } from './title-as-told'
+import {
+  isPoint,
+  linesMeant,
+  listBefore,
+  plain,
+  questionBefore,
+  titleBefore,
+  withDaysFixed,
+} from './title-as-told'
 
 /**
  * "When does the fire licence end?", "remind me 2 weeks before that", "… before the second one": a work item of that day, called by
