@@ -166,6 +166,7 @@ const probationEnds = skill({
     'Who becomes permanent {when}?',
     'Whose trial period ends {when}?',
     '{when} কার প্রবেশন শেষ?',
+    '{when} কার কার প্রবেশনের মেয়াদ শেষ হচ্ছে?',
     'Who will be confirmed {when}?',
   ],
   takes: {

@@ -203,8 +203,11 @@ const REMINDER_FIRST =
 /** "Remind me at 4.30 to call the bank", "… about the meeting at 5" */
 const REMINDER_AT =
   /^(?:please |pls )?remind me (?<at>at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?)(?: (?:to|about|of|that)|:) (?<what>\p{L}.+?)[.!\s]*$/iu
-/** "Remind me on the 5th to check the machines" */
-const REMINDER_THEN = /^(?:please |pls )?remind me (?<then>[^,:]{2,30}?),? to (?<what>\p{L}.+?)[.!\s]*$/iu
+/** "Remind me on the 5th to check the machines", "remind me on 3 Jan at 10 to close December" */
+const REMINDER_THEN =
+  /^(?:please |pls )?remind me (?<then>(?:[^,:]|(?<=\d):(?=\d)){2,40}?),? to (?<what>\p{L}.+?)[.!\s]*$/iu
+const HOUR_THEN =
+  /(?<!\p{L})at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?(?!\p{L})|(?<!\S)\d{1,2}(?:[:.]\d\d)? ?[ap]m(?!\p{L})/iu
 /** "Remind me call buyer tomorrow", "remind me about the rent on Friday" */
 const REMINDER_BARE =
   /^(?:please |pls )?remind me (?:(?:about|of) )?(?!(?:to|about|that|of|when|if|what|who|whom|how|why|where|which|in|at|on|by|before|after|every|each|again|later|this|next)\b)(\p{L}+ .+?)[.!\s]*$/iu
@@ -382,7 +385,9 @@ function itemSaid(text: string) {
   const { at: hour = '', what: toDoAt } = REMINDER_AT.exec(text)?.groups ?? {}
   if (toDoAt) return { ...dayAtEnd(AT_HOUR.test(toDoAt) ? toDoAt : `${toDoAt} ${hour}`), who: 'me' }
   const { then = '', what: toDoThen } = REMINDER_THEN.exec(text)?.groups ?? {}
-  if (toDoThen && isDayAlone(then)) return { title: toDoThen, day: then }
+  const [atThen = ''] = HOUR_THEN.exec(then) ?? []
+  const dayThen = then.replace(atThen, ' ').trim()
+  if (toDoThen && isDayAlone(dayThen)) return { title: `${toDoThen} ${atThen}`.trim(), day: dayThen }
   const [, task, when = '', clock] = REMINDER.exec(text) ?? []
   if (isDayPhrase(when)) return { title: `${task} ${clock}`, day: when }
   const [, on = '', at, toDo] = REMINDER_FIRST.exec(text) ?? []

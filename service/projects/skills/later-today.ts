@@ -38,7 +38,7 @@ const SOON = [
 /** "After lunch", "before I leave": today, as an hour is */
 const PART_OF_DAY = `(?:(?:(?:\\d{1,3}|an?|half an) (?:hours?|min(?:ute)?s?) )?before|after|at|during) ${AT_WORK}|this (?:morning|afternoon|evening)`
 export const AT_PART_OF_DAY = new RegExp(
-  `^\\d{1,3} (?:hours?|min(?:ute)?s?) before: | (?:${PART_OF_DAY})$`,
+  `^(?:\\d\\d:\\d\\d, )?\\d{1,3} (?:hours?|min(?:ute)?s?) before: | (?:${PART_OF_DAY})$`,
   'i',
 )
 

@@ -74,17 +74,26 @@ const myWeek = skill({
     const all = [...late, ...ahead.sort(byDue), ...undated]
     const days = when ? ` ${when.label}` : ''
     const page = work.link('My work', 'projects.mywork')
-    const others = items.length - all.length
+    const sooner = when ? items.filter(({ due }) => due >= work.today && due < when.from).sort(byDue) : []
+    const others = items.length - all.length - sooner.length
     const rest = others ? `${plural(others, 'other thing')} can wait: see ${page}.` : ''
     const answers = section(
       'Waiting for your answer',
       waiting.map(({ text, page, params }) => work.link(text, page, params)),
       page,
     )
+    // next week, what is due tomorrow is to be done already
+    const before = section(
+      'Due before that',
+      [...sooner.filter(isOther), ...sooner.filter(isLead)].map(taskLine(work)),
+      page,
+    )
     if (!all.length)
       return {
         text: [
-          [when ? `Nothing is due for you${days}.` : NOTHING_OPEN, rest].filter(Boolean).join(' '),
+          when ? `Nothing is due for you${days}.` : NOTHING_OPEN,
+          ...before,
+          ...(rest ? [rest] : []),
           ...answers,
         ].join('\n'),
       }
@@ -97,6 +106,7 @@ const myWeek = skill({
         ...pointsOf(all.filter(isOther), taskLine(work), page),
         ...(isBeforeOff ? [beforeOff(work, when.to, last)] : []),
         ...leadsToCall(work, all),
+        ...before,
         ...(rest ? [rest] : []),
         ...answers,
       ].join('\n'),

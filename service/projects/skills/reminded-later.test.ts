@@ -40,6 +40,23 @@ test.each([
 })
 
 test.each([
+  ['remind me on 3 jan at 10 to close december', 'close december at 10'],
+  ['remind me at 10:30 on 3 jan to close december', 'close december at 10:30'],
+  ['remind me on 3 jan to close december', 'close december'],
+])('“%s” is due then, and keeps all that is to be done', async (text, title) => {
+  expect(await cardOf(text)).toMatchObject({ title, due: expect.stringContaining('3 Jan') })
+})
+
+test('one more is one more of the work just told', async () => {
+  const { thread } = await runVexo(company, 'rafi', 'what do i have to do next week?')
+  const more = 'add one for sunday - send lab dips to the buyer'
+  const { events } = await runVexo(company, 'rafi', { thread, text: more })
+  expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual([
+    expect.stringContaining('send lab dips to the buyer'),
+  ])
+})
+
+test.each([
   ['remind me on sunday morning to send the file', 'morning'],
   ['robibar bikale mone koray dio file pathate hobe', 'bikale'],
   ['রবিবার সকালে মনে করিয়ে দিও ফাইল পাঠাতে হবে', 'সকালে'],

@@ -267,6 +267,16 @@ test('what is due on a day off is to be done on the last working day before it',
   expect(await asked('2026-12-03')).not.toContain('Order lamps')
 })
 
+test('what is due before the days asked about is told with its day, and never as what can wait', async () => {
+  await add('Order desks', { due: '2026-12-03' })
+  await add('Order lamps', { due: '2026-12-30' })
+  for (const day of ['2026-12-07', '2026-12-30']) {
+    const text = (await answer('rafi', 'my_work', { when: { from: day, to: day, label: 'then' } }))?.text
+    expect(text).toMatch(/Due before that:\*\*\n- .*Order desks.*: due .*3 Dec/)
+    expect(text?.includes('1 other thing can wait')).toBe(day === '2026-12-07')
+  }
+})
+
 test('what is late is told of oneself, and of those whom one leads', async () => {
   await add('Order desks', { due: '2026-11-30' })
   await add('Order lamps', { due: '2026-12-03' })

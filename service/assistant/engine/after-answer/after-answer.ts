@@ -25,6 +25,7 @@ import { noneOfThose } from './none-of-those'
 import { ofLastAnswer } from './of-last-answer'
 import { ofPeopleTold } from './of-people-told'
 import { ofWorkTold } from './of-work-told'
+import { oneMoreItem } from './one-more-item'
 import { someOfThose } from './some-of-those'
 import { ofAskerAsWell, ofSomebodyElse } from './somebody-elses'
 import { toldOtherwise } from './told-otherwise'
@@ -53,7 +54,7 @@ export async function answerAfterAnswer(
   if (each) return each
   const ofWork = await ofWorkTold(thinking, usesFor)
   if (ofWork.length) return ofWork.map(use => ({ use }))
-  const full = askedInFull(thinking)
+  const full = oneMoreItem(thinking) ?? askedInFull(thinking)
   if (full) return { thinking: full, ...(await usesFor(full)) }
   const corrected = correctedInMessage(thinking)
   if (corrected) return corrected

@@ -74,6 +74,27 @@ test.each([
   expect(piece).toEqual(expected && { use: expect.objectContaining({ skill: 'item_add', values }) })
 })
 
+const MET = '- [Azad Rahman](leads:1): a meeting on Tue 29 Dec at 11:00, 1 call, the last on 27 Dec'
+const MEETS = MET.replace('a meeting on Tue 29 Dec', 'to be met on Sat 2 Jan')
+const APPOINTMENT =
+  'You have 1 appointment in the next 7 days:\n- Sat 2 Jan, 11:00: [Meeting with Azad Rahman](leads:1)'
+test.each([
+  [
+    MEETS,
+    'remind me an hour before the meeting',
+    /^10:00, 1 hour before: Meeting with Azad Rahman, Sat 2 Jan/,
+  ],
+  [APPOINTMENT, 'meeting er 1 ghonta age mone koraio', /^10:00, 1 hour before: .*Meeting with Azad Rahman$/],
+  [APPOINTMENT, 'মিটিংয়ের ৩০ মিনিট আগে মনে করিয়ে দিও', /^10:30, 30 minutes before: /],
+  [MET, 'remind me an hour before that', /^I added nothing: .*29 Dec 2026 at 11:00” is over/],
+  [MEETS.replace('11:00', '11:00 was cancelled'), 'remind me an hour before it', /nothing: .*cancelled/],
+  [APPOINTMENT.replace('Sat 2 Jan, 11:00', 'Wed 30 Dec, 10:30'), 'remind me an hour before', /09:30.*passed/],
+])('after “%s”, “%s” is reckoned from the hour of the meeting', (told, text, expected) => {
+  const piece = after(told, text, remindedBefore, 'When is the meeting?')
+  const said = piece && ('use' in piece ? piece.use.values.title : 'text' in piece && piece.text)
+  expect(said).toMatch(expected)
+})
+
 const TRIAL = 'On probation:\n- [Rafi Islam](people:1): Mon 4 Jan\n- [Nila Das](people:2): Fri 30 Apr'
 test.each([
   ['remind me a week before the second one', '23 Apr 2027', 'Nila Das: Fri 30 Apr 2027 (on trial)'],

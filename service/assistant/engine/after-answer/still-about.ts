@@ -196,7 +196,8 @@ const RANKS =
 
 function whenBefore(thinking: Thinking, skill: Skill, { values }: Use) {
   const { call, request } = thinking
-  const { time } = toldBefore(thinking) ?? {}
+  const told = toldBefore(thinking) && latestTold(thinking)
+  const time = told && timesOf(lastSkill(thinking)).flatMap(([name]) => told.use.values[name] ?? [])[0]
   const times = timesOf(skill)
   const isNamed =
     request.days.length > 0 || times.some(([name]) => values[name]) || FOR_LONG.test(request.text)
@@ -213,7 +214,7 @@ function whenBefore(thinking: Thinking, skill: Skill, { values }: Use) {
   const goesOn =
     isSame || GOES_ON.test(request.text) || (leavesOpen(thinking) && reportsWith(skill) !== undefined)
   const clock = clockOf(call)
-  const days = timeOf(call, thinking.turn.skills, thinking.last)
+  const days = told?.days
   const isToCome = days && days.from > clock.today
   if (!days || (isPast ? isToCome : isNow || !goesOn)) return {}
   const length = daysBetween(days.from, days.to) + 1
@@ -224,6 +225,15 @@ function whenBefore(thinking: Thinking, skill: Skill, { values }: Use) {
     ([, { kind, isOver }]) => isHeld[kind as keyof typeof isHeld] && !(isOver && isToCome),
   )?.[0]
   return slot ? { [slot]: time } : {}
+}
+
+/** "How many did we win this month vs last?", "who sold the most?": this month, though last month was told behind it */
+function latestTold({ call, turn, last }: Thinking) {
+  const [latest] = lastUses(turn.messages)
+    .filter(({ skill }) => skill === last?.skill)
+    .map(use => ({ use, days: timeOf(call, turn.skills, use) }))
+    .sort((one, other) => (other.days?.to ?? '').localeCompare(one.days?.to ?? ''))
+  return latest
 }
 
 /** "Which leads has nobody called for long?" says itself since when. */

@@ -1,5 +1,9 @@
+import type { ReadCall } from '../../../kernel/call'
 import { ANY_TIME_OF_DAY } from '../../../kernel/time-of-day'
 import { isJustBefore } from '../after-answer/how-it-stands'
+import { LINK } from '../after-answer/points-told'
+import type { Turn } from '../engine'
+import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { clockOf } from './company-clock'
 import { daysIn } from './read-days'
@@ -19,7 +23,31 @@ export function timeHandled({ call, turn, last }: Pick<Thinking, 'call' | 'turn'
   })
   const [only, ...more] = new Set(told.map(({ on }) => on))
   const hour = told.find(one => one.hour)?.hour
-  const asked = timeOf(call, turn.skills, last)
+  const asked = nextTold(call, turn, done?.text) ?? timeOf(call, turn.skills, last)
   if (more.length) return undefined
   return only ? only + (hour ? ` at ${hour}` : '') : asked && onDays(asked.from, asked.to)
 }
+
+/** "When is the next holiday?": the first day that was told; of a list that isn't in order, nobody can tell. */
+function nextTold(call: ReadCall, { messages }: Turn, told = '') {
+  const clock = clockOf(call)
+  const question = messages
+    .slice(
+      0,
+      messages.findLastIndex(({ text }) => text === told),
+    )
+    .findLast(isAsked)
+  if (!ASKS_WHEN.test(question?.text ?? '')) return undefined
+  const days = told
+    .split('\n')
+    .flatMap(line => daysIn(line.replaceAll(LINK, '$1').replaceAll('**', ''), clock))
+    .filter(({ from, to }) => from === to && from >= clock.today)
+  const [first] = days
+  const isSure = ASKS_NEXT.test(question?.text ?? '') || days.every(({ from }) => from === first?.from)
+  return isSure && days.every(({ from }) => first && from >= first.from) ? first : undefined
+}
+
+const isAsked = ({ who }: Turn['messages'][number]) => who === 'person'
+const NEXT = 'next|porer|agami|পরের|আগামী|পরবর্তী'
+const ASKS_NEXT = writtenSo(`(?<![\\p{L}\\p{M}])(?:${NEXT})(?![\\p{L}\\p{M}])`)
+const ASKS_WHEN = writtenSo(`(?<![\\p{L}\\p{M}])(?:when|which day|kobe|কবে|${NEXT})(?![\\p{L}\\p{M}])`)

@@ -53,10 +53,13 @@ export function withThenForReaders(thinking: Thinking, use: Use): Use {
     ? `${before} ${time.replace(/^(?:on|at|in|by|for|from|around|before|after|until|till) /i, '')}`
     : later
       ? `${ofTime(time)} ${later}`
-      : time
+      : TOKHON.test(then)
+        ? inBangla(time)
+        : time
   return { ...use, values: { ...rest, what: own + whole + what.slice(index + then.length) } }
 }
 
+const TOKHON = writtenSo('^(?:tokhon|তখন)$')
 const inBangla = (days: string) => days.replace(/^on /, '').replace(/^from (.+) to /, '$1 theke ')
 
 /** "Sunday at 10", "robibar 10 tay"; nothing where several are named, or none that is still to come */

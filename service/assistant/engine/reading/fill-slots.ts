@@ -96,7 +96,7 @@ export function fill(whole: Compared): Filled {
       named.push(group)
     } else if (isTime(kind)) {
       const days = isToDo && kind === 'day' ? plannedDays(request) : request.days
-      const named = isDue ? days.filter(day => !tellsWhich(request.text, day)) : days
+      const named = isDue ? dueDays(request.text, days) : days
       if (form && !form.test(request.text)) continue
       // a skill takes either a month or several: the second of two that are named is no answer to both
       const isInstead = takes.some(
@@ -128,6 +128,13 @@ export function fill(whole: Compared): Filled {
     }
   }
   return { values, taken, explained: [...taken, ...named] }
+}
+
+/** "On 3 Jan, close December": beside a day, a month is a part of what is to be done. */
+function dueDays(text: string, days: Request['days']) {
+  const due = days.filter(day => !tellsWhich(text, day))
+  const exact = due.filter(({ isOneDay }) => isOneDay)
+  return exact.length ? exact : due
 }
 
 /** "No, to Nadia", "na, nadia ke" is who gets it, and not whose it was. */
@@ -479,7 +486,7 @@ function trimmed({ call, request }: Compared, { skill, parts }: Phrase, name: st
   )
   const hasHour = Object.values<Slot>(skill.takes).some(({ form }) => form === ANY_TIME_OF_DAY)
   const isDue = Object.values<Slot>(skill.takes).some(slot => slot.isDue)
-  const days = isDue ? request.days.filter(day => !tellsWhich(request.text, day)) : request.days
+  const days = isDue ? dueDays(request.text, request.days) : request.days
   const hours = hasHour ? hourBesideDay(request) : []
   const isOther = (word: Word | undefined, neighbour: Word | string | undefined) =>
     word &&

@@ -22,7 +22,10 @@ export function howLongBefore(typed: string): Before | undefined {
     .replace(DAY_BEFORE_IN_BANGLA, '1 din age')
   const said = WAYS.map(way => way.exec(text)?.groups).find(Boolean)
   if (!said || TIMES_OF_WORK.test(said.what ?? '')) return undefined
-  const what = (said.what ?? '').replace(HAPPENS, '').trim()
+  const what = (said.what ?? '')
+    .replace(HAPPENS, '')
+    .replace(/ (?:er|এর)$/iu, '')
+    .trim()
   return {
     count: countOf(said.count?.replace(/^an$/i, 'a') ?? 'one'),
     unit: said.unit ?? 'day',
@@ -37,6 +40,11 @@ export function howLongBefore(typed: string): Before | undefined {
 export const isBeforeIt = (text: string) => howLongBefore(text)?.what === ''
 
 export const isInHours = ({ unit }: Before) => /^(?:h|gh|min|ঘ|মিন)/iu.test(unit)
+
+export const isInMinutes = ({ unit }: Before) => /^(?:min|মিন)/iu.test(unit)
+
+/** In milliseconds, where it is told in hours or minutes */
+export const lengthOf = (before: Before) => before.count * (isInMinutes(before) ? 60_000 : 3_600_000)
 
 /** An hour before is still that day. */
 export function dayBefore(day: string, before: Before) {
@@ -75,7 +83,8 @@ const LONG = `(?<count>${COUNT.slice(1, -1)}|an) ?(?<unit>(?:${UNIT.replace('(',
 const FIRST = '^(?:(?:ok|and|please|pls|so|then|can you|could you)[\\s,]+)*remind me '
 const BEFORE = '(?:before|ahead of|prior to)'
 const FOR_ME = '(?:(?:amake|ektu|আমাকে|একটু) )*'
-const REMINDS = '(?:mone kor(?:iy?e|ay)|মনে করিয়ে) (?:d|দ)[\\p{L}\\p{M}]+'
+const REMINDS =
+  '(?:(?:mone kor(?:iy?e|a[iy]?e?|ay)|মনে করিয়ে) (?:d|দ)[\\p{L}\\p{M}]+|mone kora(?:i?y?(?:o|en)|n|ben)|মনে করা(?:ও|ন|বেন|ইও|য়েন|ইয়েন))'
 const WAYS = [
   `${FIRST}(?:(?:about|of) (?<what>.{2,80}?) )?${LONG} (?:before|ahead|earlier|in advance)(?: (?:it|that|this))?[\\s.!]*$`,
   `${FIRST}(?:about (?:it|that|this) )?${LONG} ${BEFORE} (?<what>.{2,80}?)(?:,? to (?<title>\\p{L}.+?))?[\\s.!]*$`,

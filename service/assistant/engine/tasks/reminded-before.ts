@@ -1,5 +1,7 @@
-import { monthEnd, monthStart, periodText } from '../../../../model/dates'
+import { bdMoment, monthEnd, monthStart, periodText } from '../../../../model/dates'
+import { plural } from '../../../../model/words'
 import type { ReadCall } from '../../../kernel/call'
+import type { Skill } from '../../../kernel/skill'
 import { answerBefore } from '../after-answer/just-told'
 import { changes } from '../changes'
 import { clockOf } from '../days/company-clock'
@@ -8,9 +10,19 @@ import type { Piece, Turn } from '../engine'
 import { placesNamed } from '../names/item-named'
 import { isHeard, tellingWords } from '../names/meant-by-name'
 import { comparable, wordsOf } from '../reading/read-words'
+import { toUse } from '../reading/slots-of'
 import type { Thinking, UsesFor } from '../thinking'
-import { type Before, dayBefore, howLongBefore, isInHours } from './how-long-before'
-import { linesMeant, listBefore, plain, questionBefore, titleBefore, withDaysFixed } from './title-as-told'
+import { type Before, dayBefore, howLongBefore, isInHours, isInMinutes, lengthOf } from './how-long-before'
+import { isOfMeeting, isOnlyMeeting, leadTold, meetingsTold } from './meeting-told'
+import {
+  isPoint,
+  linesMeant,
+  listBefore,
+  plain,
+  questionBefore,
+  titleBefore,
+  withDaysFixed,
+} from './title-as-told'
 
 /**
  * "When does the fire licence end?", "remind me 2 weeks before that", "… before the second one": a work item of that day, called by
@@ -23,7 +35,11 @@ export function remindedBefore({ call, turn, asked }: Thinking): Piece | undefin
   // "the first one's probation" is what that list tells of
   const isOnlyPlace = place && namesAll(before?.what.replace(place.said, '') ?? '', list.split('\n- ')[0])
   const told = isOnlyPlace ? list : answerBefore(turn)
-  if (!before || !told || (before.what && !isOnlyPlace)) return undefined
+  // "When do I meet Azad?", "remind me an hour before the meeting"
+  const isMeetingTold =
+    isOnlyMeeting(before?.what ?? '') &&
+    (isOfMeeting(questionBefore(turn)) || meetingsTold(told?.split('\n') ?? []).length === 1)
+  if (!before || !told || (before.what && !isOnlyPlace && !isMeetingTold)) return undefined
   const lines = isOnlyPlace ? linesMeant(told, place.at) : told.split('\n')
   return itemBefore(call, turn, { lines, question: questionBefore(turn) })
 }
@@ -38,6 +54,9 @@ export async function askedBefore(thinking: Thinking, usesFor: UsesFor): Promise
   if (day && before.isLoose) return undefined
   if (day && !others.length && day.from === day.to && before.title && isAll(before.what, day))
     return itemBefore(call, turn, { lines: [periodText(day.from)], question: '' })
+  const lead = isOnlyMeeting(before.what) && leadTold(turn)
+  const standing = lead && turn.skills.find(({ name }) => name === 'lead_standing')
+  if (standing) return { use: toUse(standing, { lead, about: 'meeting' }) }
   const [use, ...more] = (await usesFor(thinking.asIf(whenIs(before)))).uses
   const skill = turn.skills.find(({ name }) => name === use?.skill)
   return use && skill && !more.length && !changes(call, skill) ? { use } : { text: BEFORE_WHAT }
@@ -79,39 +98,67 @@ function namesAll(what: string, told = '') {
 function itemBefore(
   call: ReadCall,
   { messages, skills }: Turn,
-  { lines, question }: { lines: string[]; question: string },
+  { lines: told, question }: { lines: string[]; question: string },
 ): Piece | undefined {
   const before = howLongBefore(messages.findLast(({ who }) => who === 'person')?.text ?? '')
   const adds = skills.find(({ name }) => name === 'item_add')
   const clock = clockOf(call)
   if (!before || !adds) return undefined
+  const [meeting, ...others] = isOfMeeting(before.what || question) ? meetingsTold(told) : []
+  if (meeting?.isOff && !others.length) return { text: `I added nothing: that meeting was cancelled.` }
+  const lines = meeting ? [meeting, ...others].map(({ line }) => line) : told
   // a licence may run out weeks before its renewal is due
   const ends = before.isEnd ? lines.filter(line => TELLS_END.test(line)) : []
-  const dated = (ends.length ? ends : lines)
-    .map(line => plain(line).replace(/^- /, ''))
-    .flatMap(line =>
-      daysIn(line, clock).flatMap(days => {
-        const day = dayMeant(days, before)
-        return day > clock.today || (day === clock.today && isInHours(before))
-          ? { line: withYear(line, days), day }
-          : []
-      }),
-    )
+  const datesIn = (lines: string[]) =>
+    lines
+      .map(line => plain(line).replace(/^- /, ''))
+      .flatMap(line =>
+        daysIn(line, clock).flatMap(days => {
+          const day = dayMeant(days, before)
+          return day ? { line: withYear(line, days), day, hour: HOUR.exec(line)?.[0] } : []
+        }),
+      )
+  const isAhead = ({ day, hour }: { day: string; hour?: string | undefined }) =>
+    day > clock.today ||
+    (day === clock.today && isInHours(before) && !(hour && momentOf(day, hour) <= call.now))
+  // "in the next 7 days" above a list is no day of its own
+  const points = datesIn(lines.filter(isPoint)).filter(isAhead)
+  const all = datesIn(ends.length ? ends : lines)
+  const dated = points.length && !ends.length ? points : all.filter(isAhead)
   const [first] = dated
-  if (!first) return undefined
+  if (!first) {
+    const [over] = meeting && !others.length ? all : []
+    return over && { text: `I added nothing: “${over.line}” is over.` }
+  }
   // what the next one is, the first line says
   if (!NEXT.test(before.what) && dated.some(({ day }) => day !== first.day)) return { text: WHICH_DAY }
   const reckoned = dayBefore(first.day, before)
   const day = before.isLoose && reckoned < clock.today ? clock.today : reckoned
-  const told = titleBefore(first.line, withDaysFixed(question, clock, false))
+  // with whom they meet says all
+  const named = titleBefore(first.line, isOfMeeting(question) ? '' : withDaysFixed(question, clock, false))
   if (day < clock.today)
     return {
-      text: `I added nothing: for “${told}” that would have been ${periodText(day)}, which has passed. Tell me another day, such as “remind me tomorrow to …”.`,
+      text: `I added nothing: for “${named}” that would have been ${periodText(day)}, which has passed. Tell me another day, such as “remind me tomorrow to …”.`,
     }
-  const hours = isInHours(before) ? `${before.count} ${before.unit} before: ` : ''
-  const title = `${hours}${before.title ?? told}`
-  return { use: { id: adds.name, skill: adds.name, values: { title, day: periodText(day), who: 'me' } } }
+  const title = before.title ?? named
+  if (!isInHours(before)) return adding(adds, title, day)
+  const long = `${plural(before.count, isInMinutes(before) ? 'minute' : 'hour')} before`
+  if (!first.hour) return adding(adds, `${long}: ${title}`, day)
+  const at = new Date(momentOf(first.day, first.hour).getTime() - lengthOf(before))
+  const [on = '', hour = ''] = bdMoment(at).split('T')
+  if (at <= call.now)
+    return {
+      text: `I added nothing: ${long} “${named}” was at ${hour.slice(0, 5)}, which has passed.`,
+    }
+  return adding(adds, `${hour.slice(0, 5)}, ${long}: ${title}`, on)
 }
+
+const adding = ({ name }: Skill, title: string, day: string): Piece => ({
+  use: { id: name, skill: name, values: { title, day: periodText(day), who: 'me' } },
+})
+
+const momentOf = (day: string, hour: string) => new Date(`${day}T${hour.padStart(5, '0')}:00+06:00`)
+const HOUR = /(?<![\d:])\d{1,2}:\d\d(?!\d)/
 
 const TELLS_END = /\b(?:until|ends|expires)\b/i
 /** "The next holiday" */

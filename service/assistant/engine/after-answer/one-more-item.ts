@@ -1,0 +1,19 @@
+import { writtenSo } from '../reading/written-so'
+import type { Thinking } from '../thinking'
+import { isJustBefore } from './how-it-stands'
+import { lastSkill } from './last-used'
+
+/** "What's on my plate next week?", "add one for Sunday - send lab dips to Imran": one more of those, so a work item. */
+export function oneMoreItem(thinking: Thinking): Thinking | undefined {
+  const { turn, last, asked, asIf } = thinking
+  const { rest, before = '', behind } = ONE_MORE.exec(asked.text.trim())?.groups ?? {}
+  if (lastSkill(thinking)?.module !== 'projects' || !isJustBefore(turn, last)) return undefined
+  if (rest) return asIf(`add a task${rest}`)
+  return behind ? asIf(`ekta task add koro: ${before.replace(FOR_THEN, ' ')}${behind}`) : undefined
+}
+
+const ONE_MORE = writtenSo(
+  '^(?:(?:ok|okay|and|also|please|pls|can you|could you)[\\s,]+)*(?:add|make|create|put)(?: me)? (?:(?:just )?one(?: more)?|another(?: one)?|a new one)(?: to (?:my|the) (?:to-?do )?list)?(?<rest>(?: (?:for|on|due|by|to(?! (?:my|our|the|this|that|it) )) |\\s*[:,–-]\\s*).*\\S)$',
+  '|^(?:(?:ar|r|আর) )?(?<before>(?:[^\\s,:]+ ){0,3}?)(?:(?:(?:ar|aro|আর|আরও?|আরো) ?)?(?:ekta|একটা)|ar[ei]kta|আরেকটা) (?:add|jog|যোগ|অ্যাড) (?:kor|কর)[\\p{L}\\p{M}]*(?: (?:d|দ)[\\p{L}\\p{M}]+)?\\s*[:,–-]\\s*(?<behind>.*\\S)$',
+)
+const FOR_THEN = writtenSo(' ?(?:er|r|এর|ের|র) (?:jonn?[oe]|জন্য) $')
