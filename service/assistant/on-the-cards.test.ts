@@ -406,6 +406,10 @@ test.each<[string[], ...string[]]>([
   // what may be a question to the assistant isn't sent off as a message
   [['rafi ke bolo', 'aj ke ke asheni'], WHETHER],
   [['tell rafi', 'the needles are finished'], 'Write to Rafi | The needles are finished.'],
+  // nor is what somebody else is to be told
+  [['message rafi', 'tell lipi the file is ready'], 'Write to Lipi | The file is ready.'],
+  [['message rafi', 'lipi ke bolo file ready'], 'Write to Lipi | File ready'],
+  [['tell her i need it today'], 'Whom do you mean? Ask me again with the name.'],
 ])('after %j, the last is told to whom it is for', async (texts, ...cards) => {
   expect(await cardsFor('tanvir', ...texts)).toEqual(cards)
 })

@@ -64,7 +64,7 @@ import { aboutCalledByName, aboutStranger, toldByCode, withKnownNames } from './
 import { notWhatWasSaid } from './names/it-meant'
 import { eachThatMayBeMeant } from './names/item-named'
 import { isOfNobodyKnown, WHOM_MEANT } from './names/nobody-known'
-import { oneOfSeveral } from './names/one-of-several'
+import { oneOfSeveral, tellsNobodyKnown } from './names/one-of-several'
 import { whichOfTwo, withRecordShown } from './names/record-shown'
 import { requestSaidDone } from './names/request-said-done'
 import { withoutAddress } from './names/said-to'
@@ -250,6 +250,7 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   const asSaid = withLeaveThen(withPayForIt(think(call, turn, { ...asked, text })))
   if (several && !several.whose && !asSaid.earlier)
     return yield toCustomersListed(asSaid) ?? { text: TO_WHOM }
+  if (tellsNobodyKnown(asSaid)) return yield { text: WHOM_MEANT }
   const refusal = refusedTo(asSaid)
   if (refusal) return yield { text: refusal }
   const silences = eitherSilence(asSaid)

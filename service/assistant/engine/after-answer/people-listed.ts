@@ -1,7 +1,7 @@
 import type { ReadCall } from '../../../kernel/call'
 import { everyone } from '../../../people'
 import type { Said, Turn } from '../engine'
-import { lastTold } from './points-told'
+import { lastTold, pointsTold } from './points-told'
 
 /** Colleagues, leads and applicants that the last answer listed, but for whoever asks. */
 export function peopleListed(call: ReadCall, { messages }: Turn) {
@@ -23,10 +23,17 @@ export function peopleTold(call: ReadCall, turn: Turn) {
   const said = turn.messages.findLast(({ who }) => who === 'skill')
   const { list, nameOf } = everyone(call)
   // of who somebody is, their manager is told as well
-  const meant = (namesMeant(call, said) ?? []).filter(name => name !== nameOf(call.me.id))
+  const known = namesMeant(call, said)
+  const meant = (known ?? []).filter(name => name !== nameOf(call.me.id))
   if (meant.length) return meant
   const named = Array.from(said?.text.matchAll(/\*\*([^*]{1,120})\*\*/g) ?? [], ([, name]) => name)
-  return named.length ? list.map(({ id }) => nameOf(id)).filter(name => named.includes(name)) : []
+  // of the one task that was found, whoever has it
+  const [only = '', ...others] = known ? [] : pointsTold(said?.text ?? '')
+  const has = others.length ? [] : only.split(' · ').slice(1)
+  return list.flatMap(({ id }) => {
+    const name = nameOf(id)
+    return named.includes(name) || (has.includes(name) && id !== call.me.id) ? name : []
+  })
 }
 
 const OF_SOMEBODY = /\[([^[\]]{1,120})\]\((?:people|leads|hiring):\d+\)/

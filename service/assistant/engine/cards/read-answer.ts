@@ -8,6 +8,7 @@ import type { Use } from '../engine'
 import { likelySkillsFor } from '../learned'
 import { toldThem } from '../leave/refused-saying'
 import { tellsToDo } from '../messages/message-first'
+import { writesToOthers } from '../messages/says-nothing'
 import { readersTold } from '../messages/tellings'
 import { toSeveral } from '../messages/those-listed'
 import { placeIn } from '../names/item-named'
@@ -230,6 +231,7 @@ export function meantAs(
   if (waits.insteadOf && (isOnlyYes(text) || doesIt(text))) return 'wish'
   if (toldThem(question) && withoutTelling(text) !== text) return 'answer'
   const isWhy = WHY.test(question)
+  if (!isWhy && tellsAnother(call, skills, request, waits)) return 'wish'
   if (saysToOthers(text) && (!isWhy || request.words.length >= SAYS_WHY)) return 'answer'
   if (smallTalk(text) || asksForHelp(text) || isOneMore(request) || takesItBack(text)) return 'wish'
   if (wantedInstead(text) || skills.some(one => one.name === UNDO.skill && one.hears?.(text))) return 'wish'
@@ -272,6 +274,15 @@ export function meantAs(
     slots.some(([name, { kind }]) => isTime(kind) && waits.values[name] && waits.values[name] !== day),
   )
   return isChange || (isOtherDay && isLikelyChange(thinking)) ? 'either' : 'answer'
+}
+
+/** "Message Tahmina" (asked what it should say), "tell Salma that the file is ready": nothing that Tahmina should read */
+function tellsAnother(call: ReadCall, skills: Skill[], request: Request, { skill, values }: Use) {
+  const isMessage = skills.some(one => one.name === skill && one.module === 'chat' && writesToOthers(one))
+  const idsIn = (name: string) => peopleNamed(call, name).people.map(({ id }) => id)
+  const readers = idsIn([values.who, values.others].join(', '))
+  const told = isMessage && readers.length ? readersTold(request) : []
+  return told.length > 0 && told.every(({ text }) => !idsIn(text).some(id => readers.includes(id)))
 }
 
 /** "erik@nordicbasics.com", "his email is …" */

@@ -11,6 +11,8 @@ beforeAll(() => {
 afterAll(() => company.close())
 
 const COURSE = '[Needle safety](training:2): 1 of 3 passed.\n\nStill to finish:\n- Rafi Islam\n- Lipi Akter'
+const FLOOR =
+  '[Open the sixth floor](projects:1): 1 late item.\n- Late: [PRO-5 Fire doors](projects:2), with Rafi Islam'
 const ORDER = '1 order:\n- [Order for Nordhem](projects:2): to be finished by Sun 7 Feb'
 
 test.each([
@@ -34,13 +36,24 @@ test.each([
   [ORDER, 'if the cutting for it is done', 'if the cutting for “Order for Nordhem” is done'],
   [ORDER, 'when it ships', 'when “Order for Nordhem” ships'],
   [ORDER, 'the buyer wants it earlier', 'the buyer wants “Order for Nordhem” earlier'],
+  [COURSE, 'A reminder: last date is 5 jan', 'A reminder: “Needle safety”: last date is 5 jan'],
+  [COURSE, 'শেষ তারিখ ৫ জানুয়ারি', '“Needle safety”: শেষ তারিখ ৫ জানুয়ারি'],
+  [ORDER, 'শনিবারের মধ্যে দিতে পারবে কিনা', '“Order for Nordhem”: শনিবারের মধ্যে দিতে পারবে কিনা'],
+  [ORDER, 'aj bikaler moddhe courier kore dite', '“Order for Nordhem”: aj bikaler moddhe courier kore dite'],
+  [ORDER, "when she'll be done", "when she'll be done with “Order for Nordhem”"],
+  [ORDER, 'if he can finish by Sunday', 'if he can finish “Order for Nordhem” by Sunday'],
+  [FLOOR, "when they'll be in", 'when “PRO-5 Fire doors” will be in'],
+  [FLOOR, 'if they need help', 'if they need help'],
   // what says it by itself
+  [ORDER, 'amake phone dite', 'amake phone dite'],
+  [ORDER, 'report ta kal pathate', 'report ta kal pathate'],
   [ORDER, 'if it is possible to come early', 'if it is possible to come early'],
   [COURSE, 'finish the report and send it', 'finish the report and send it'],
   [COURSE, 'we start at 7', 'we start at 7'],
   // a person or a page is nothing to finish: they are asked what it should say
   ['[Rafi Islam](people:1) is late.\n- Lipi Akter', 'finish it today', undefined],
   ['2 people are late. See [Attendance](time:1).', 'finish it today', undefined],
+  ['2 people are late. See [Attendance](time:1).', 'kal pathate', undefined],
 ])('after “%s”, “%s” reads as %j', (text, what, read) => {
   const use = company.inside(call => {
     const me = call.modules.members.byEmail(call, 'ayesha@meghna.test') as Member

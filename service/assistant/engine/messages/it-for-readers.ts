@@ -1,5 +1,6 @@
 import { givenName, joinNames } from '../../../../model/names'
 import type { ReadCall } from '../../../kernel/call'
+import { TIME_OF_DAY } from '../../../kernel/time-of-day'
 import { isJustBefore, lastUses } from '../after-answer/how-it-stands'
 import { lastTold, pointsTold } from '../after-answer/points-told'
 import { clockOf } from '../days/company-clock'
@@ -24,7 +25,8 @@ export function withItForReaders(call: ReadCall, turn: Turn, use: Use, before: U
   if (use.skill === 'item_add') return withItForLater(call, turn, use, before)
   if (!skill || !writesToOthers(skill) || typeof what !== 'string' || it) return use
   const unsaid = thingUnsaid(what)
-  const thing = unsaid && thingBefore(call, turn, { use, before, unsaid })
+  const thing =
+    unsaid && (thingBefore(call, turn, { use, before, unsaid }) ?? thingsOfReader(call, turn, use, unsaid))
   if (thing) return { ...use, values: { ...use.values, what: unsaid.withThing(thing) } }
   const read = withJustToldNamed(call, turn, use)
   const isLeft = typeof read.values.what !== 'string' || thingUnsaid(read.values.what)
@@ -83,6 +85,21 @@ const IS_KEY = new RegExp(`^${CODE}$`, 'i')
 /** "Approve leave", "Ask for leave" */
 const ONE_THING = /^(?:(?<own>Ask for)|\p{Lu}\p{L}+) (?<thing>\p{L}+)$/u
 
+/** "How is the sixth floor going?" (late: the fire doors, with Mizanur), "ask Mizanur when they'll be in" */
+function thingsOfReader(call: ReadCall, { messages }: Turn, { values }: Use, { isMany }: Unsaid) {
+  const [reader, ...others] = peopleNamed(call, String(values.who)).people
+  if (!isMany || !reader || others.length || !ASKS.test(String(values.what))) return undefined
+  const [only, ...more] = pointsTold(justTold(messages)).flatMap(point => {
+    const [, title = '', rest = ''] = WITH_SOMEBODY.exec(point) ?? []
+    return rest.includes(reader.name) && /[a-rt-z]s(?!\p{L})/iu.test(title) ? title : []
+  })
+  return only && !more.length ? `“${only}”` : undefined
+}
+/** Of people they would ask something else. */
+const ASKS =
+  /^(?:if|whether|when|where|why|how)(?!\p{L}).* (?:in|here|there|ready|done|finished|late|arrived?|delivered|installed|fitted|fixed|repaired|sent|made)(?: (?:now|yet|today|tomorrow))?[^\p{L}]*$/isu
+const WITH_SOMEBODY = /^[^[\]]*\[([^[\]]+)\]\([^)]*\)(.*)$/u
+
 /** Where nothing was spoken of before, both of them know what is meant: "tell Rubel it's done" */
 function mayMeanOther({ messages, skills }: Turn, { use, before, unsaid }: Written) {
   const { who, others, among } = use.values
@@ -102,7 +119,10 @@ function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, use: Use)
   const names = justToldOf(call, messages)
   if (
     !lacksIt(call, what) &&
-    !(names.length === 1 && (ASKS_ABOUT_IT.test(what) || isOnlyOneTold(messages, what)))
+    !(
+      names.length === 1 &&
+      (ASKS_ABOUT_IT.test(what) || ASKS_IF_DONE.test(what) || isOnlyOneTold(messages, what))
+    )
   )
     return use
   const it = names.length ? joinNames(names.map(name => `“${name}”`)) : justDoneWith(call, messages, rest.who)
@@ -111,12 +131,18 @@ function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, use: Use)
   const isKnown =
     last?.values.who === rest.who && skills.find(({ name }) => name === last?.skill)?.module === 'chat'
   if (!it || (isKnown && !others)) {
-    const isAsked = others || (IT.test(what) && !isKnown && messages.some(({ who }) => who === 'skill'))
+    const lacks = IT.test(what) || GIVES_IN_BANGLA.test(comparable(what))
+    const isAsked = others || (lacks && !isKnown && messages.some(({ who }) => who === 'skill'))
     return isAsked ? { ...use, values: others ? { ...rest, others } : rest } : use
   }
   const [begin = ''] = /^A reminder: /.exec(what) ?? []
   const said = what.slice(begin.length)
-  const whole = IT.test(said) ? said.replace(IT, it) : `${it}: ${said}`
+  const asks = ASKS_IF_DONE.exec(said)?.groups
+  const whole = IT.test(said)
+    ? said.replace(IT, it)
+    : asks
+      ? `${asks.asks}${asks.isDone ? ' with' : ''} ${it}${asks.rest}`
+      : `${it}: ${said}`
   return { ...use, values: { ...use.values, what: begin + whole } }
 }
 
@@ -124,12 +150,17 @@ function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, use: Use)
 const isOnlyOneTold = (messages: Turn['messages'], what: string) =>
   pointsTold(lastTold(messages)).length === 1 && thingUnsaid(what)?.isMany === false
 
-/** "Finish it by Sunday", "robibarer moddhe sesh korte hobe": nothing in it can be what is to be finished. */
+/** "Finish it by Sunday", "robibarer moddhe dite parbe kina", "last date is 5 jan": nothing in it can be what that is of. */
 function lacksIt(call: ReadCall, what: string) {
-  const text = comparable(what.replace(/^A reminder: /, ''))
+  const text = comparable(what.replace(/^A reminder: /, '')).replace(TIME_OF_DAY, ' ')
   const days = daysIn(text, clockOf(call))
   const words = wordsOf(text).filter(word => !isAmong(days, word))
-  const does = IT.test(text) ? [DOES, DONE_TO_IT] : [DOES]
+  const does = [
+    DOES,
+    GIVES_IN_BANGLA,
+    ...(IT.test(text) ? [DONE_TO_IT] : []),
+    ...(IS_DUE.test(text) ? [DUE] : []),
+  ]
   const isDone = ({ typed }: Word) => does.some(one => one.test(typed))
   return (
     words.some(isDone) && words.every(word => saysLittle(word) || ANY_WORK.test(word.typed) || isDone(word))
@@ -154,11 +185,16 @@ function whoseThing(call: ReadCall, whose: string, thing: string, reader: unknow
 const DONE_FOR = new RegExp(`^${DONE}\\p{Lu}\\p{L}+ (?<whose>[^'’]+)['’]s (?<thing>[^.]+)`, 'u')
 const OWN_LEAVE = /^- \[(?<days>[^\]]+)\]\(time:\d+\): (?<kind>[a-z ]*leave)/gm
 
-/** What the answer right before this is about: its first line names it, or all that it lists. */
-function justToldOf(call: ReadCall, messages: Turn['messages']) {
+/** The answer right before this */
+function justTold(messages: Turn['messages']) {
   const place = messages.findLastIndex(({ who }) => who === 'skill')
-  const isJustTold = messages.slice(place).filter(({ who }) => who === 'person').length <= 1
-  const told = isJustTold ? (messages[place]?.text.trim() ?? '') : ''
+  const isJust = messages.slice(place).filter(({ who }) => who === 'person').length <= 1
+  return isJust ? (messages[place]?.text.trim() ?? '') : ''
+}
+
+/** What that is about: its first line names it, or all that it lists. */
+function justToldOf(call: ReadCall, messages: Turn['messages']) {
+  const told = justTold(messages)
   const [, name] = NAMED.exec(told) ?? []
   const listed = pointsTold(told).map(point => NAMED.exec(point)?.[1] ?? '')
   const names = name ? [name] : listed.length <= MOST_NAMED ? listed : []
@@ -176,12 +212,25 @@ const IT = writtenSo(
 /** "If the cutting for it is done", "when it ships"; "if it is possible to come early" is about nothing that was told */
 const ASKS_ABOUT_IT =
   /^(?:if|whether|when|where|why|who|what|how(?: \p{L}+)?) (?:(?:\p{L}+ ){1,4}(?:for|of|on|in|with) )?it (?:is|was|has|had|will|can|does|did|ships?|leaves?|goes|needs?|starts?|ends?)(?!\p{L}| (?:raining|hot|cold|possible|true|okay?|time)(?!\p{L}))/iu
+/** "If she is done", "when she will finish": of what, is left out */
+const ASKS_IF_DONE =
+  /^(?<asks>(?:if|whether|when|by when|how soon) s?he(?:['’]\p{L}+)?(?: (?:is|has|will|can|could|would|be|have|already))* (?:(?<isDone>done|finished)|finish|complete|send|submit|deliver))(?<rest>[^\p{L}]*| (?:by|before|today|tomorrow|on|this|next|now|yet|already) ?.*)$/isu
 const DOING =
   'finish|complete|do|submit|sign|pass|renew|extend|update|pay|fix|sh?esh?|joma|nobayon|শেষ|কমপ্লিট|জমা|নবায়ন|রিনিউ'
 const DOES = writtenSo(`^(?:${DOING})$`)
+/** Bangla says no “it” there: "shonibarer moddhe dite parbe kina", "আজকে পাঠাতে" */
+const GIVES_IN_BANGLA = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:(?:di|path[ai]i?|kor|bana|ant?)(?:te|be|ben)|(?:দি|পাঠা(?:ই)?|কর|বানা(?:ই)?|আন)(?:তে|বে|বেন))(?![\\p{L}\\p{M}])',
+)
+const IS_DUE = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:deadline|due|(?:last|final) (?:date|day)|(?:last|sh?esh?|শেষ|লাস্ট) (?:date|tarikh|din|তারিখ|ডেট|দিন))(?![\\p{L}\\p{M}])',
+)
+const DUE = writtenSo('^(?:deadline|due|last|final|date|day|sh?esh?|tarikh|din|শেষ|লাস্ট|তারিখ|ডেট|দিন)$')
 const DONE_TO_IT = writtenSo(
   '^(?:(?:approve|accept|decline|cancel|change|move|close|finishe|complete|check|need|want|start|return|receive)[ds]?|finished|completed|checked|needed|signed|sen[dt]|done|did|got|has|have|take|took|s?he|her|his|him|(?:approve|cancel|accept)(?: kor\\S*)?|অ্যাপ্রুভ|এপ্রুভ|অনুমোদন|বাতিল)$',
 )
+const PART_OF_DAY =
+  'morning|noon|afternoon|evening|tonight|shift|(?:sh?[ao]kal|bikal|bikel|dupur|rat|sh?ondh?a|সকাল|বিকাল|বিকেল|দুপুর|রাত|সন্ধ্যা)(?:er|e|ের|র|ে)?'
 const ANY_WORK = writtenSo(
-  `^(?:${DOING}|them|these|those|must|latest|soon|asap|before|moddhe|agey?|kor\\S*|di[bt]\\S*|d(?:ao|en|in)|hobe|মধ্যে|আগে|কর\\S*|দ(?:ি|ে|া)\\S*|হবে)$`,
+  `^(?:${DOING}|courier|mail|email|kobe|kokhon|parb\\S*|kina|কুরিয়ার|মেইল|ইমেইল|কবে|কখন|পারব\\S*|কিনা|${PART_OF_DAY}|them|these|those|must|latest|soon|asap|before|moddhe|agey?|kor\\S*|di[bt]\\S*|d(?:ao|en|in)|hobe|মধ্যে|আগে|কর\\S*|দ(?:ি|ে|া)\\S*|হবে)$`,
 )

@@ -33,7 +33,11 @@ export function thingUnsaid(text: string): Unsaid | undefined {
   return {
     word: word || (bangla ?? ''),
     isMany,
-    withThing: thing => before + thing + behind + rest.replace(/^ r(?= \p{L})/iu, ' are'),
+    withThing: thing =>
+      before +
+      thing +
+      behind +
+      rest.replace(/^ r(?= \p{L})/iu, ' are').replace(/^['’]ll(?!\p{L})/iu, ' will'),
   }
 }
 

@@ -1,7 +1,9 @@
+import { recordOnPage } from '../../../../model/assistant/record-on-page'
 import { upperFirst } from '../../../../model/words'
 import { WHICH } from '../asked-back'
 import type { Piece } from '../engine'
 import { saysHim } from '../reading/read-request'
+import { comparable } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { WHOM_MEANT } from './nobody-known'
@@ -26,7 +28,20 @@ export function oneOfSeveral({ call, spoken, request }: Thinking): Piece | undef
   }
 }
 
+/** "Tell her I need it today", as the first that somebody says */
+export function tellsNobodyKnown({ turn, asked, request }: Thinking) {
+  // as it was said: “oke bolo” may as well be “ok, tell me”
+  const text = comparable(turn.messages.at(-1)?.text ?? '').trim()
+  return (
+    !request.people.length &&
+    turn.messages.length === 1 &&
+    !(asked.page && recordOnPage(asked.page)) &&
+    (TOLD.test(text) || ONLY_TOLD_IN_BANGLA.test(text))
+  )
+}
+
 const MOST_TO_CHOOSE = 5
 const TOLD =
   /^((?:please |pls |and |ok,? )*(?:tell|ask|message|msg|text|inform|remind|let) )(?:him|her)(?!\p{L})/iu
+const ONLY_TOLD_IN_BANGLA = writtenSo('^(?:take|[uo]nake|তাকে|[উও]নাকে) (?:bol|jana|বল|জানা)')
 const TOLD_IN_BANGLA = writtenSo('^(?:take|oke|ore|unake|onake|তাকে|ওকে|উনাকে|ওনাকে)(?= )')

@@ -33,6 +33,18 @@ test.each([
   expect(likely).toEqual(names.slice(0, level))
 })
 
+test('of the one task that was found, “her” is whoever has it', () => {
+  const found = '**Items**\n- [QA-2 Skipped stitches](projects:1): In progress · Lipi Akter'
+  const told = (text: string) =>
+    company.inside(call => {
+      const me = call.modules.members.byEmail(call, 'ayesha@meghna.test') as Member
+      const messages: Turn['messages'] = [{ who: 'skill', use: 'one', text }]
+      return spokenOf(call.inNameOf(me), { messages, skills: [] }, []).likely
+    })
+  expect(told(found)).toEqual(['Lipi Akter'])
+  expect(told(`${found}\n- [QA-3 Loose buttons](projects:2): To do · Rafi Islam`)).toEqual([])
+})
+
 test('where “her” may be several of a list, they choose who gets the message', async () => {
   const { id: tanvir } =
     company.inside(call => call.records(People).first({ email: 'tanvir@meghna.test' })) ?? {}

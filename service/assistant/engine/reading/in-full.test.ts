@@ -8,8 +8,13 @@ test.each([
   ['thank u', 'thank you'],
   ['ok to her leave but tell her to bring the paper', 'ok to her leave and tell her to bring the paper'],
   ['selina er chuti ok kintu oke bolo 10 tarikh e ashte', 'selina er chuti ok ar oke bolo 10 tarikh e ashte'],
+  ['ask mizan when theyll be in', "ask mizan when they'll be in"],
+  ['ask nadia when shell be done', "ask nadia when she'll be done"],
+  ['whats holding it up', "what's holding it up"],
   // no such words, though they look alike
   ['check line n today', 'check line n today'],
+  ['ask when the outer shell comes', 'ask when the outer shell comes'],
+  ['she is not well', 'she is not well'],
   ["don't tell nusrat but tell rubel", "don't tell nusrat but tell rubel"],
   ['the payment but not the bill', 'the payment but not the bill'],
 ])('“%s” is read as “%s”', (typed, read) => expect(inFull(typed)).toBe(read))

@@ -13,11 +13,11 @@ export const inFull = (text: string) =>
     text,
   )
 
-/** "Tell Rubel u can go n rest": whoever reads a message gets it as it was typed. */
+/** "Tell Rubel u can go n rest": whoever reads a message gets it as it was typed, but for apostrophes that were left out. */
 export function asHurried(use: Use, typed: string): Use {
   const [words, full] = [typed, inFull(typed)].map(text => text.split(/\s+/)) as [string[], string[]]
   const changed = words.flatMap((word, place) =>
-    word === full[place]
+    word === full[place] || word === full[place]?.replace("'", '')
       ? []
       : {
           place,
@@ -43,6 +43,15 @@ const HURRIED: [RegExp, string][] = [
   [/(?<=(?<!\p{L})i )ment(?!\p{L})/giu, 'meant'],
   [/(?<![\p{L}\p{M}\p{N}])lve?(?![\p{L}\p{M}\p{N}])/gu, 'leave'],
   [/(?<![\p{L}\p{M}\p{N}])(?:sm1|some1)(?![\p{L}\p{M}\p{N}])/giu, 'someone'],
+  [/(?<!\p{L})(they|you|it|that|there|who|what)(ll)(?!\p{L})/giu, "$1'$2"],
+  [/(?<!\p{L})(they|you|we|i)(ve)(?!\p{L})/giu, "$1'$2"],
+  [/(?<!\p{L})(they|you)(re)(?!\p{L})/giu, "$1'$2"],
+  [/(?<!\p{L})(what|how|who|where|when|that|there)(s)(?!\p{L})/giu, "$1'$2"],
+  // the shell of a jacket, and whoever is well, stay as they are
+  [
+    /(?<=(?<!\p{L})(?:when|if|whether|that|until|till|before|where|time|day|(?:tell|inform) \p{L}{2,20}) )(she|he|we)(ll)(?= (?:be|come|go|get|have|need|finish|start|send|give|bring|take|make|leave|join|call|reach|return|arrive|work|pay|do)(?!\p{L}))/giu,
+    "$1'$2",
+  ],
 ]
 
 /** "Ok to her leave but tell her to bring the paper" wants both, and "don't tell Nusrat but tell Rubel" puts right whom. */
