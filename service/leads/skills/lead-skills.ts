@@ -40,7 +40,7 @@ import { justAdded, leadCorrected } from './lead-corrected'
 import { noteBehindName } from './note-behind-name'
 
 const LAST_TALKED =
-  /(?<!\p{L})(?:last (?:talk|talked|spoke|speak|spoken|contact|contacted|in touch|heard?)|(?:talk|speak|spoke|contact) (?:to|with) .* last|(?:sh?esh|last) (?:kobe |kokhon )?kotha)(?!\p{L})|শেষ (?:কবে |কখন )?কথা/iu
+  /(?<!\p{L})(?:last (?:talk|talked|spoke|speak|spoken|contact|contacted|in touch|heard?)|(?:talk|speak|spoke|contact) (?:to|with) .* last|(?:sh?esh|last) ?(?:bar )?(?:kobe |kokhon |ki )?kotha)(?!\p{L})|শেষ ?(?:বার )?(?:কবে |কখন |ক[িী] )?কথা/iu
 
 /** "What is the number of Little Star School?", "and who talked to them last?" */
 const WHO_TALKED = new RegExp(
