@@ -48,5 +48,5 @@ const MOVED = [
 /** "Dr Mehedi moved our meeting to Monday 11am", "azad bhai meeting ta robibar 3 tay nite bolse": nobody has to ask them */
 const MOVED_BY_THEM = [
   "(?<lead>(?!(?:i|we|who|what|has|did|can|could|please) )[\\p{L}. ]{2,40}?) (?:(?:has|have|just) )*(?:(?:wants?|asked|would like)(?: (?:me|us))? to )?(?:move|shift|reschedule|postpone|push|change)d? (?:our|the|my) meeting(?: (?:from|on) [\\p{L}\\d ]{3,20}?)? to (?<when>[^?]{1,30}?)",
-  `(?<lead>(?!(?:ami|amra|ke|আমি|আমরা|কে) )[\\p{L}\\p{M}. ]{2,40}?) (?:(?:amader|amar|আমাদের|আমার) )?${MEETING} ?(?:ta |টা )?(?<when>[^?]{3,50}?) (?:(?:nite|korte|dite|নিতে|করতে|দিতে) (?:bol|cha|বল|চা)|niy?ech|nise|dise|korse|নিয়েছ|নিছে|দিয়েছ|করেছ)[\\p{L}\\p{M}]*`,
+  `(?<lead>(?!(?:ami|amra|ke|আমি|আমরা|কে) )[\\p{L}\\p{M}. ]{2,40}?) (?:(?:amader|amar|আমাদের|আমার) )?${MEETING} ?(?:ta|টা)? (?<when>[^?]{3,50}?) (?:(?:nite|korte|dite|নিতে|করতে|দিতে) (?:bol|cha|বল|চা)|niy?ech|nise|dise|korse|নিয়েছ|নিছে|দিয়েছ|করেছ)[\\p{L}\\p{M}]*`,
 ].map(form => new RegExp(`^${form}[\\s.!।]*$`.normalize('NFKC'), 'iu'))
