@@ -10,9 +10,5 @@ test.each([
     'city hospital er meeting ta shonibar er bodole robibar 3 tay nao',
     { lead: 'city hospital', day: 'shonibar', to: 'robibar', time: '3 tay' },
   ],
-  ['dr mehedi moved our meeting to monday 11am', { lead: 'dr mehedi', to: 'monday', time: '11am' }],
-  ['azad bhai meeting ta robibar 3 tay nite bolse', { lead: 'azad bhai', to: 'robibar', time: '3 tay' }],
-  ['মেহেদী স্যার মিটিংটা সোমবার ১১টায় নিয়েছেন', { lead: 'মেহেদী স্যার', to: 'সোমবার', time: '১১টায়' }],
-  ['i moved our meeting to monday', undefined],
   ['set up a meeting with Nila tomorrow at 3', undefined],
 ])('“%s” moves %j', (text, moved) => expect(movedMeeting(text)).toEqual(moved))

@@ -3,8 +3,6 @@ import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
 
 /** "Move tomorrow's meeting to 3pm", "kalker meeting ta 3 tay niye jao": which one it is, and when it is to be. */
 export function movedMeeting(text: string) {
-  const told = MOVED_BY_THEM.map(form => form.exec(text)?.groups).find(Boolean)
-  if (told?.lead && told.when) return { lead: told.lead, ...toWhen(told.when) }
   const said = MOVED.map(form => form.exec(text)?.groups).find(Boolean)
   if (!said?.when) return undefined
   const { who, which, on } = said
@@ -14,16 +12,18 @@ export function movedMeeting(text: string) {
   const [instead = '', from] = INSTEAD_OF.exec(said.when) ?? []
   const when = said.when.slice(instead.length)
   const day = on ?? from ?? (isDay ? which : undefined)
-  return { ...(who && { who }), ...(lead && { lead }), ...(day && { day }), ...toWhen(when) }
-}
-
-function toWhen(when: string) {
   const [time] = ANY_TIME_OF_DAY.exec(when) ?? HOUR.exec(when) ?? []
   const to = when
     .replace(time ?? '', ' ')
     .replace(LINKS, ' ')
     .trim()
-  return { ...(to && { to }), ...(time && { time }) }
+  return {
+    ...(who && { who }),
+    ...(lead && { lead }),
+    ...(day && { day }),
+    ...(to && { to }),
+    ...(time && { time }),
+  }
 }
 
 const namesDay = (text: string) => daysIn(text, clockOn('2026-01-01')).length > 0
@@ -43,10 +43,4 @@ const MEETING = '(?:meeting|মিটিং)'
 const MOVED = [
   `(?:(?:please|pls|can you|could you) )*(?:move|shift|reschedule|postpone|push|put off|bring forward|change) (?:(?:the|my|our) )?(?:(?<which>[\\p{L}\\d'’&. ]{3,40}?) )?${MEETING}(?: with (?<who>[\\p{L}. ]{2,40}?))?(?: (?:on|of|from) (?<on>[\\p{L}\\d ]{3,20}?))? (?:to|until|till|for) (?<when>[^?]{1,30}?)`,
   `(?:(?<who>[\\p{L}\\p{M}. ]{2,40}?) ?(?:er|r|এর|ের|র) (?:sh?athe|সাথে|সঙ্গে) )?(?:(?<which>[\\p{L}\\p{M}\\d০-৯&. ]{2,40}?) )?${MEETING} ?(?:ta|টা) (?<when>[^?]{1,50}?) (?:(?:niye|pich?h?iye|egiye|sh?oriye|নিয়ে|পিছিয়ে|এগিয়ে|সরিয়ে) \\S+|koro|kore dao|rakho|nao|n[ei]n|ano|dao|করো|করে দাও|রাখো|নাও|নেন|নিন|আনো|দাও)`,
-].map(form => new RegExp(`^${form}[\\s.!।]*$`.normalize('NFKC'), 'iu'))
-
-/** "Dr Mehedi moved our meeting to Monday 11am", "azad bhai meeting ta robibar 3 tay nite bolse": nobody has to ask them */
-const MOVED_BY_THEM = [
-  "(?<lead>(?!(?:i|we|who|what|has|did|can|could|please) )[\\p{L}. ]{2,40}?) (?:(?:has|have|just) )*(?:(?:wants?|asked|would like)(?: (?:me|us))? to )?(?:move|shift|reschedule|postpone|push|change)d? (?:our|the|my) meeting(?: (?:from|on) [\\p{L}\\d ]{3,20}?)? to (?<when>[^?]{1,30}?)",
-  `(?<lead>(?!(?:ami|amra|ke|আমি|আমরা|কে) )[\\p{L}\\p{M}. ]{2,40}?) (?:(?:amader|amar|আমাদের|আমার) )?${MEETING} ?(?:ta|টা)? (?<when>[^?]{3,50}?) (?:(?:nite|korte|dite|নিতে|করতে|দিতে) (?:bol|cha|বল|চা)|niy?ech|nise|dise|korse|নিয়েছ|নিছে|দিয়েছ|করেছ)[\\p{L}\\p{M}]*`,
 ].map(form => new RegExp(`^${form}[\\s.!।]*$`.normalize('NFKC'), 'iu'))

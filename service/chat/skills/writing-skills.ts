@@ -503,9 +503,7 @@ const moveMeeting = skill({
     }
     if (!who)
       throw new Unclear('who', {
-        question: called
-          ? `No meeting with “${called}” is booked. With whom is it?`
-          : 'I keep no calendar of meetings, but can ask them. With whom is it?',
+        question: 'I keep no calendar of meetings, but can ask them. With whom is it?',
         options: [],
       })
     const on = day ? ` on ${shortDay(day, true)}` : ''

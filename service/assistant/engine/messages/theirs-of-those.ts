@@ -29,7 +29,9 @@ export function withTheirsNamed(thinking: Thinking, use: Use): Use | undefined {
   // "Which leads of Fahim's are late?" lists his alone
   const isAllTheirs = peopleNamed(call, String(last.values.who ?? '')).people[0]?.id === reader.id
   const theirs = isAllTheirs ? points : points.filter(line => line.includes(reader.name))
-  const names = points.some(line => AND_MORE.test(line)) ? [] : namesTold(theirs.map(line => `- ${line}`).join('\n'))
+  const names = points.some(line => AND_MORE.test(line))
+    ? []
+    : namesTold(theirs.map(line => `- ${line}`).join('\n'))
   const rest = what.slice(said.length)
   const behind = IN_ENGLISH.test(said) ? '' : asEnding(ending, rest)
   return names.length

@@ -369,7 +369,8 @@ const ADDRESSED = new RegExp(
 )
 
 /** "হারুন সাহেবের সাথে", "azad bhai er sathe": a name without how people politely go on with it */
-export const withoutAddressing = (name: string) => name.replace(ADDRESSED_BEHIND, '').replace(TITLE_FIRST, '').trim() || name
+export const withoutAddressing = (name: string) =>
+  name.replace(ADDRESSED_BEHIND, '').replace(TITLE_FIRST, '').trim() || name
 const TITLE_FIRST = writtenSo('^(?:doctor|ডাক্তার|ডাঃ|ডা[.:]?) (?=\\S)')
 const ADDRESSED_BEHIND = writtenSo(
   `(?:(?<=\\S) (?:${[...ADDRESSING].join('|')})(?:r|er|yer|ke|র|ের|য়ের|কে)?)?(?: (?:er|r|ke|এর|কে))?(?: (?:sh?athe|sh?onge|সাথে|সঙ্গে))?$`,

@@ -45,7 +45,7 @@ const POLITE =
 const ASKS_FOR_IT = '(?:can|could|would|will) (?:you|u)'
 const WANTS_IT = '(?:i|we) (?:would )?(?:want|need|like|wanna)(?: (?:you|u))?(?: to)?'
 const LEADS_TO_WISH = new RegExp(
-  `^(?:(?:${POLITE}|${ASKS_FOR_IT}|${WANTS_IT}|lets?|i(?: a?m| was)?|we|ami|amar|amake|ekta|আমি|আমার|আমাকে|একটা|give(?: all| some)?(?: of)?(?: my)?|take|make|put|need|an?|the|[dm]r|mrs|ms|md|mst|engr) )*$`,
+  `^(?:(?:${POLITE}|${ASKS_FOR_IT}|${WANTS_IT}|lets?|i(?: a?m| was)?|we|ami|amar|amake|ekta|আমি|আমার|আমাকে|একটা|give(?: all| some)?(?: of)?(?: my)?|take|make|put|need|an?|the) )*$`,
 )
 
 /** "Pay the electricity bill", "fire Rubel": no question about bills or people, whether it can be done here or not. */
