@@ -604,6 +604,8 @@ test('a meeting that was just booked is cancelled again, and one that was just m
   const told = (await runVexo(company, 'ayesha', 'When do we meet Noor Fashion?')).reply.text
   expect(told).toContain('the meeting on Thu 10 Dec at 17:00 was cancelled')
   expect(told).not.toContain('Meeting booked')
+  for (const asked of ['when is my meeting with Noor Fashion', 'noor fashion er sathe meeting ta kobe jeno'])
+    expect((await runVexo(company, 'ayesha', asked)).reply.text).toContain('Thu 10 Dec at 17:00')
 
   await meet('Book a meeting with the lead Noor Fashion on 11 December at 4pm')
   const moved = await meet('Move the meeting with the lead Noor Fashion to 12 December at 4pm')

@@ -5,7 +5,7 @@ import type { LeadsBoot } from '../../../model/leads/methods'
 import { nameTold } from '../../../model/name-told'
 import { timeText } from '../../../model/time/pattern-words'
 import { normText, plural } from '../../../model/words'
-import { clockOn, daysIn, writtenSo } from '../../assistant'
+import { clockOn, daysIn, withoutAddressing, writtenSo } from '../../assistant'
 import { PHONE } from '../../kernel/arguments'
 import { leftIn, seenIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
@@ -40,7 +40,7 @@ import { justAdded, leadCorrected } from './lead-corrected'
 import { noteBehindName } from './note-behind-name'
 
 const LAST_TALKED =
-  /(?<!\p{L})(?:last (?:talk|talked|spoke|speak|spoken|contact|contacted|in touch|heard?)|(?:talk|speak|spoke|contact) (?:to|with) .* last|(?:sh?esh|last) (?:kobe |kokhon )?kotha)(?!\p{L})|শেষ (?:কবে |কখন )?কথা/iu
+  /(?<!\p{L})(?:last (?:talk|talked|spoke|speak|spoken|contact|contacted|in touch|heard?)|(?:talk|speak|spoke|contact) (?:to|with) .* last|(?:sh?esh|last) ?(?:bar )?(?:kobe |kokhon |ki )?kotha)(?!\p{L})|শেষ ?(?:বার )?(?:কবে |কখন |ক[িী] )?কথা/iu
 
 /** "What is the number of Little Star School?", "and who talked to them last?" */
 const WHO_TALKED = new RegExp(
@@ -132,6 +132,12 @@ async function notesOn(work: Work, lead: Lead): Promise<Found> {
   }
 }
 
+/** "When is my meeting with Dr Mehedi?", "azad bhai er sathe meeting ta kobe jeno", "মেহেদীর সাথে মিটিংটা কবে" */
+const MEETING_WITH = [
+  "^(?:when|what time|which day)(?:['’]?s| is| was) (?:(?:my|our|the|next) )*(?:meeting|demo) with (?!(?:the|an?|my|our) )(?<lead>[\\p{L}. ]{2,40}?)(?: again)?[^\\p{L}]*$",
+  '^(?:(?:amar|amader|আমার|আমাদের) )?(?<lead>(?!(?:ke|kar|kon|কে|কার|কোন) )[\\p{L}\\p{M}. ]{2,40}?) ?(?:er|r|এর|ের|র) (?:sh?athe|sh?onge|সাথে|সঙ্গে) (?:(?:amar|amader|আমার|আমাদের) )?(?:meeting|demo|মিটিং|ডেমো) ?(?:ta|টা)? (?:kobe|kokhon|koytay|কবে|কখন|কয়টায়)(?: (?:jeno|chilo|hobe|ase|ache|যেন|ছিল|হবে|আছে))*[^\\p{L}\\p{M}]*$',
+].map(form => writtenSo(form))
+
 const standing = skill({
   name: 'lead_standing',
   title: 'Look how a lead stands',
@@ -160,6 +166,11 @@ const standing = skill({
       meeting: ['meet', 'dekha', 'মিটিং', 'দেখা'],
     }),
   },
+  hears: text => {
+    const lead = MEETING_WITH.map(form => form.exec(text)?.groups?.lead).find(Boolean)
+    return lead ? { lead: withoutAddressing(lead), about: 'meeting' } : undefined
+  },
+  hearsFirst: true,
   next: (text, { lead }) =>
     WHO_TALKED.test(text)
       ? { skill: 'lead_standing', values: { lead, talked: 'last talked' } }

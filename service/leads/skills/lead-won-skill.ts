@@ -19,6 +19,13 @@ const PAID = writtenSo(
   `|,? ${AMOUNT} (?:${DID})| (?:${DID}),? ${AMOUNT})[\\s.!।]*$`,
 )
 
+/** "নাসরিন ম্যাডাম রাজি হয়েছেন, অর্ডার কনফার্ম", "Nasrin Akter confirmed the order" */
+const CONFIRMED = writtenSo(
+  '^(?!(?:i|we|who|what|has|did|how|ami|amra|ke|আমি|আমরা|কে) )(?<lead>[\\p{L}\\p{M}.&’-]+(?: (?!(?:ke|কে) )[\\p{L}\\p{M}.&’-]+){0,3}?)',
+  '(?: (?:has |have |just )*(?:(?:agreed|said yes|accepted),? (?:and )?(?:the )?)?(?:confirmed (?:the|an|her|his|their) order|order (?:is )?confirmed)',
+  '|(?: (?:raji|রাজি) [\\p{L}\\p{M}]+,?)?,? (?:order|অর্ডার)(?: ?(?:ta|টা))? (?:confirm|final|কনফার্ম|ফাইনাল)(?: (?:kor|ho|di|কর|হ|দি)[\\p{L}\\p{M}]+)?)[\\s.!।]*$',
+)
+
 /** Which plan they bought and when they paid is asked for there. */
 export const leadWon = skill({
   name: 'lead_won',
@@ -33,7 +40,10 @@ export const leadWon = skill({
     'Where do I mark a lead as won?',
     '{lead} লিডকে জেতা হিসেবে দেখাও',
   ],
-  hears: text => (PAID.test(text) ? { paid: text } : undefined),
+  hears(text) {
+    const { lead } = CONFIRMED.exec(text)?.groups ?? {}
+    return PAID.test(text) ? { paid: text } : lead ? { lead } : undefined
+  },
   takes: {
     lead: someName('name, business or phone number of a lead', ['leads']),
     paid: someForm('only where they say no more than that somebody paid, in their words', PAID),

@@ -557,8 +557,10 @@ function weekday(clock: Clock, which: string | undefined, name: string): Named {
   const offset = which ? offsetOf(which) : tense === 'past' ? -1 : 0
   const weeks = which ? 0 : weeksBeside(clock, upcoming)
   if (offset < 0) return { ...oneDay(addDays(upcoming, 7 * Math.min(weeks, -1))), isWeekday: !which }
-  if (!offset || /^(coming|upcoming|agami|আগামী|সামনের)$/i.test(which ?? ''))
-    return { ...oneDay(addDays(upcoming, 7 * Math.max(weeks, 0))), again: 'week', isWeekday: true }
+  if (!offset) return { ...oneDay(addDays(upcoming, 7 * Math.max(weeks, 0))), again: 'week', isWeekday: true }
+  // on a Thursday, "আগামী বৃহস্পতিবার" is no more today than "next Thursday" is
+  if (/^(coming|upcoming|agami|আগাম[ীি]|সামনের)$/i.test(which ?? ''))
+    return { ...oneDay(upcoming === today ? addDays(today, 7) : upcoming), again: 'week', isWeekday: true }
   // "ar porer shukrobar?" after an answer about a day is counted from there
   if (clock.beside && clock.beside.from === clock.beside.to && /^(porer|পরের)$/i.test(which ?? '')) {
     const after = addDays(clock.beside.to, 1)

@@ -47,7 +47,7 @@ export const IN_YEAR =
   '[ -]?(?:e|te|er|এ|তে|এর|(?:sh?al|সাল)(?: ?(?:er|e|ের|ে))?(?! koto(?:[^\\p{L}]*$| ho| ch| s)))(?! (?:beshi|kom|taka|বেশি|কম|টাকা))'
 
 export const THIS = 'this|current|ei|e|এই|এ|চলতি'
-export const NEXT = 'next|coming|upcoming|following|agami|porer|আগামী|সামনের|পরের'
+export const NEXT = 'next|coming|upcoming|following|agami|porer|আগামী|আগামি|সামনের|পরের|নেক্সট'
 export const LAST = 'last|previous|past|goto|gato|gelo|ager|গত|গেল|গেলো|আগের'
 export const WHICH = `(${THIS}|${NEXT}|${LAST})`
 const YEAR_WORD = `(?:year|yr|bochh?or|bosh?or|বছর|বৎসর)${IN}`

@@ -124,7 +124,7 @@ const MONTH_APART = new RegExp(
 )
 
 /** "Samner mashe", সামনের মাসে */
-const NEXT_IN_LATIN = /\bsh?amner(?= (?:mash?|month|sh?[oa]ptah|week|bochor|year|\w+bar))/gi
+const NEXT_IN_LATIN = /\bsh?amner(?= (?:mash?|month|sh?[oa]ptah|week|bochor|year|\w+(?:bar|day)))/gi
 
 const LISTED_DAY = '[\\d০-৯]{1,2}(?:st|nd|rd|th)?'
 

@@ -4,6 +4,7 @@ import type { Thinking } from '../thinking'
 import { withConditionTold } from './condition-told'
 import { withCoveredDays } from './covered-days'
 import { withMeetingNamed } from './meeting-for-readers'
+import { withTheirsNamed } from './theirs-of-those'
 import { withThemNamed } from './them-for-readers'
 import { withThenForReaders } from './then-for-readers'
 import { withOthersNamed } from './told-of-others'
@@ -14,9 +15,11 @@ import { withStrangerNamed } from './told-of-strangers'
  * Nothing where one of them can't.
  */
 export async function saidForReaders(thinking: Thinking, wishes: Use[]): Promise<Use[] | undefined> {
-  const dated = wishes
+  const theirs = wishes.flatMap(use => withTheirsNamed(thinking, use) ?? [])
+  if (theirs.length < wishes.length) return undefined
+  const dated = theirs
     .map(use => withConditionTold(thinking, withThenForReaders(thinking, use)))
-    .map(use => withMeetingNamed(thinking, withCoveredDays(thinking, use, wishes)))
+    .map(use => withMeetingNamed(thinking, withCoveredDays(thinking, use, theirs)))
   const named = dated.map(use => withStrangerNamed(thinking, use, withOthersNamed(thinking, use, dated)))
   // “call them” is looked up as it was said
   const called = (await Promise.all(named.map(use => withLeadsToCall(thinking, use)))).flat()

@@ -27,7 +27,7 @@ import { saidFor, understand } from '../understand'
 import { bestSaid, doneToNamed, isColleagueToo, withRecordMeant } from './about-named'
 import { isHeard, tellingWords } from './meant-by-name'
 import { isOfSomebody } from './of-somebody'
-import { peopleNamed } from './people-named'
+import { peopleNamed, withoutAddressing } from './people-named'
 import { isSaidAsName, namesNone } from './said-as-name'
 
 /**
@@ -134,9 +134,14 @@ export async function aboutStranger(
     const slot = taker && slotFor(taker, key)
     // "How much advance did we give Meghna?": money that no colleague got, a supplier may have
     const isPaid = key === 'contacts' && skill.module === 'payroll'
+    // "What is Nasrin's number?": a lead, of whom just that is known
+    const told =
+      taker && key === 'leads' ? saidFor(again, taker, kind => kind === 'text' || kind === 'choice') : {}
+    const isTold = Object.keys(told).some(name => name !== slot)
     // "Nordhem er kon kaj late": a first name alone is a project's sooner than an applicant's
-    if (slot && (isPaid || (isWhole ? isOfSomebody(key) : key === 'projects')) && items[0])
+    if (slot && (isPaid || (isWhole ? isOfSomebody(key) : key === 'projects' || isTold)) && items[0])
       return toUse(taker, {
+        ...told,
         ...((isPaid || key === 'projects') &&
           saidFor(again, taker, kind => kind === 'choice' || isTime(kind))),
         [slot]: title,
@@ -166,8 +171,9 @@ const IN_BANGLA = /^(?!her$).*(?:r|র)$/iu
  * "The merchandiser post" is the job Merchandiser: what no record is called by may hold the name of one. And what is no project
  * may be a lead.
  */
-export async function withKnownNames(thinking: Thinking, use: Use): Promise<Use | undefined> {
+export async function withKnownNames(thinking: Thinking, said: Use): Promise<Use | undefined> {
   const { call, turn, index } = thinking
+  const use = withNamePlain(thinking, said)
   const isStrange = (part: string) =>
     /^\p{Lu}/u.test(part) || wordsOf(part).every(word => !index.meant(word).length && !saysLittle(word))
   const skill = turn.skills.find(({ name }) => name === use.skill)
@@ -206,6 +212,16 @@ export async function withKnownNames(thinking: Thinking, use: Use): Promise<Use 
     if (group && part === parts[0] && text === typed) return use
   }
   return use.values[name] ? ((await aboutCalledByName(thinking))[0] ?? use) : use
+}
+
+/** "হারুন সাহেবের সাথে": only those who are called by their names are addressed so. */
+function withNamePlain({ turn }: Thinking, use: Use): Use {
+  const skill = turn.skills.find(({ name }) => name === use.skill)
+  const [name] = slotsOf(skill).find(([, { names }]) => names?.some(isOfSomebody)) ?? []
+  const typed = name && use.values[name]
+  return typeof typed === 'string'
+    ? { ...use, values: { ...use.values, [name as string]: withoutAddressing(typed) } }
+    : use
 }
 
 /** "Fire safety" isn't the course "Needle safety": what else they call it says that they mean another. */

@@ -11,6 +11,7 @@ import { namedTogether } from '../messages/tellings'
 import { asks, isOwn, MOST_NAMED, saysLittle, soundOf, type Word } from '../reading/read-words'
 import { isSlip } from '../reading/slips'
 import type { Span } from '../reading/spans'
+import { writtenSo } from '../reading/written-so'
 import { isRole } from './called-by-role'
 import { standsAsName } from './name-or-word'
 
@@ -365,6 +366,14 @@ const ADDRESSING = new Set(
 /** The same behind a name, with the endings that names get */
 const ADDRESSED = new RegExp(
   `^(?:${[...ADDRESSING].join('|')})(?:s|r|er|yer|ke|র|ের|য়ের|কে)?$`.normalize('NFKC'),
+)
+
+/** "হারুন সাহেবের সাথে", "azad bhai er sathe": a name without how people politely go on with it */
+export const withoutAddressing = (name: string) =>
+  name.replace(ADDRESSED_BEHIND, '').replace(TITLE_FIRST, '').trim() || name
+const TITLE_FIRST = writtenSo('^(?:doctor|ডাক্তার|ডাঃ|ডা[.:]?) (?=\\S)')
+const ADDRESSED_BEHIND = writtenSo(
+  `(?:(?<=\\S) (?:${[...ADDRESSING].join('|')})(?:r|er|yer|ke|র|ের|য়ের|কে)?)?(?: (?:er|r|ke|এর|কে))?(?: (?:sh?athe|sh?onge|সাথে|সঙ্গে))?$`,
 )
 
 const isBangla = (word: string) => /^[\u0980-\u09ff]/.test(word)
