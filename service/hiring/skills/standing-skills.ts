@@ -7,9 +7,11 @@ import { sumOf } from '../../../model/numbers'
 import { timeText } from '../../../model/time/pattern-words'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, someDays, someForm, someName, type Work } from '../../kernel/skill'
+import { quote } from '../../kernel/quote'
+import { skill, someDays, someForm, someName, type Work } from '../../kernel/skill'
 import { applicantLink } from './applicant-skills'
 import { JOBS_CALLED } from './job-skills'
+import { ONE_SOURCE } from './source-named'
 
 const standing = skill({
   name: 'hiring_standing',
@@ -70,7 +72,7 @@ const INTERVIEWED = new RegExp(
 /** "Move the first one to Monday", "prothom ta shombar nao", said of the interviews just told */
 const MOVES_ONE = new RegExp(
   [
-    '^(?:(?:please|pls|can you|could you|and|ok)[\\s,]+)*(?:move|shift|push|postpone|put off|delay|bring forward|reschedule|change|cancel|call off) (?:it|that|this|them|both|(?:the )?(?:first|second|third|last|other|1st|2nd|3rd)(?: (?:one|interview|candidate|applicant))?)(?![\\p{L}\\p{M}])(?!.*(?:task|lead))',
+    '^(?:(?:please|pls|can you|could you|and|ok)[\\s,]+)*(?:move|shift|push|postpone|put off|delay|bring forward|reschedule|change|cancel|call off) (?:it|that|this|them|both|hers|his|her|him|theirs|(?:the )?(?:first|second|third|last|other|1st|2nd|3rd)(?: (?:one|interview|candidate|applicant))?)(?![\\p{L}\\p{M}])(?!.*(?:task|lead))',
     '^(?:can|could) (?:we|i) (?:do|have|hold) (?:it|that|the \\p{L}+ one) .*instead',
     '^(?:(?:prothom|first|second|ditiyo|last|sh?esh|প্রথম|দ্বিতীয়|শেষ) ?(?:ta|ti|jon|টা|টি|জন)(?:r|er|র)?|eta|ota|oita|এটা|ওটা) .*(?:pichh?|agiye|sh?or|shift|bod[ao]?l|cancel|batil|n(?:ao|en|in)|kor|পিছ|এগিয়ে|সর|বদল|বাতিল|নাও|নেন|নিন|কর)[\\p{L}\\p{M}]*(?: [dদ][\\p{L}\\p{M}]+)?[^\\p{L}\\p{N}]*$',
   ]
@@ -180,9 +182,10 @@ const isAhead = ({ now }: Work, startsAt: string) => startsAt.slice(0, 16) > bdM
 /** "Sumaiya Haque (comes), Merchandiser; held by Imran Khan" */
 function callText(work: Work, { startsAt, jobTitle, people, panel }: InterviewCall) {
   const isOver = startsAt.slice(0, 10) < work.today
-  const applicants = people.map(({ name, applicationId: id, rsvp, attended }) => {
+  const applicants = people.map(({ name, applicationId: id, rsvp, attended, rescheduleNote }) => {
     const came = attended === undefined ? undefined : attended ? 'came' : 'didn’t come'
-    const state = isOver ? came : (came ?? ANSWERED[rsvp])
+    const wish = rsvp === 'reschedule' && rescheduleNote ? `: ${quote(rescheduleNote, 160)}` : ''
+    const state = isOver ? came : (came ?? `${ANSWERED[rsvp]}${wish}`)
     return `${applicantLink(work, { id, name })}${state ? ` (${state})` : ''}`
   })
   const held = panel.length ? `; held by ${joinNames(panel.map(({ name }) => name))}` : ''
@@ -213,13 +216,7 @@ const sources = skill({
   ],
   takes: {
     when: someDays('when they began to apply; without it, ever'),
-    source: oneOf('only one of them, if they name it', {
-      facebook: ['facebook', 'fb', 'fesbuk', 'ফেসবুক'],
-      linkedin: ['linkedin', 'লিংকডইন'],
-      bdjobs: ['bdjobs', 'বিডিজবস'],
-      whatsapp: ['whatsapp', 'হোয়াটসঅ্যাপ'],
-      referral: ['referral', 'referred'],
-    }),
+    source: ONE_SOURCE,
   },
   async run(work, { when, source }) {
     const begun = when && { from: when.from, to: when.to }

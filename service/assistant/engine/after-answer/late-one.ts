@@ -1,0 +1,34 @@
+import type { Use } from '../engine'
+import { CODE } from '../reading/record-codes'
+import { toUse } from '../reading/slots-of'
+import { writtenSo } from '../reading/written-so'
+import type { Thinking } from '../thinking'
+import { justLookedUp } from './last-used'
+import { lastTold } from './points-told'
+
+/** "How is the Nordhem order going?" (one item is late), "who has the late one?": that item, and nobody who came late today. */
+export function lateOneTold(thinking: Thinking): Use[] {
+  const { turn, request } = thinking
+  const skill = turn.skills.find(({ name }) => name === 'item_standing')
+  if (!skill || !LATE_ONE.test(request.text) || justLookedUp(thinking)?.skill.module !== 'projects') return []
+  return lastTold(turn.messages)
+    .split('\n')
+    .flatMap(line => (WAS_DUE.test(line) ? (KEY_TOLD.exec(line)?.[1] ?? []) : []))
+    .map(item => toUse(skill, { item }))
+}
+
+const KEY_TOLD = new RegExp(`\\[(${CODE}) `, 'i')
+const WAS_DUE = /\bwas due\b/
+
+const LATE = '(?:late|overdue|delayed|deri|লেট|দেরি)'
+const WORK = '(?:ones?|items?|tasks?|jobs?|work)'
+const IN_BANGLA = `${LATE} ?(?:(?:kaj|item|task|কাজ|আইটেম|টাস্ক) ?)?(?:ta|ti|gul[aoi]|টা|টি|গুল[োাি])(?:r|র)?`
+const WHO_HAS =
+  '(?:(?:ekhon|এখন) )?(?:(?:kar|ka[dt]er|কার|কাদের)(?: (?:ka[sc]h?h?e|hate|কাছে|হাতে))?|(?:ke|কে) (?:kor|dekh|কর|দেখ)[\\p{L}\\p{M}]+)(?: (?:ach?h?e|ase|আছে))?'
+const LATE_ONE = writtenSo(
+  `^(?:(?:and|so|ok|ar|আর)[\\s,]+)*(?:${[
+    `(?:who(?:['’]?s| is| has| does)?(?: (?:got|on|doing|handling|responsible for|working on))*|whose(?: is)?|which is|what(?:['’]?s| is)) (?:the|that) ${LATE} ${WORK}(?: with| now)?`,
+    `${IN_BANGLA} ${WHO_HAS}`,
+    `${WHO_HAS} ${IN_BANGLA}`,
+  ].join('|')})[^\\p{L}\\p{N}]*$`,
+)
