@@ -81,6 +81,13 @@ const MOVES_ONE = new RegExp(
   'iu',
 )
 
+/** "Nasima Akter can't come on Sunday, what time did she say suits her?": what they wrote stands with their interview. */
+const WHEN_IT_SUITS = [
+  "^(?<whose>[\\p{L}. ]{3,40}?) (?:can['’]?t|cannot|can not|won['’]?t|isn['’]?t able to) (?:come|make it|attend)[^?]*interview[^?]*(?:when|what|which)[^?]*(?:suits?|works?|prefers?|(?:can|could) s?he|s?he (?:can|could))(?!\\p{L})",
+  "^(?:when|(?:what|which) (?:other )?(?:time|day|date)s?) (?:(?:did|does|do|would) )?(?<whose>[\\p{L}. ]{3,40}?) (?:say|said|write|wrote|ask for|want|prefer)[^?]*interview",
+].map(form => new RegExp(form, 'iu'))
+const SUITS = /^.*(?:when|which|what) .*(?:suits?|prefers?|instead|s?he (?:can|could|say|said))(?!\p{L}).*$/iu
+
 const interviews = skill({
   name: 'hiring_calls',
   title: 'Look which interviews there are',
@@ -116,10 +123,17 @@ const interviews = skill({
       ['jobs', 'candidates'],
       JOBS_CALLED,
     ),
+    suits: someForm('only where they ask when it suits an applicant instead, in their words', SUITS),
     over: someForm('only those that took place, where they ask whom somebody interviewed', INTERVIEWED),
   },
+  hears(text) {
+    const whose = WHEN_IT_SUITS.map(form => form.exec(text)?.groups?.whose).find(Boolean)
+    return whose ? { whose, suits: text } : undefined
+  },
   next: text => (MOVES_ONE.test(text) ? { skill: 'interview_move', values: {} } : undefined),
-  async run(work, { when, whose, over }) {
+  async run(work, { when: typed, whose, suits, over }) {
+    // the day on which they can't come is no day to look at
+    const when = suits && whose ? undefined : typed
     const lastYear = { from: addDays(work.today, -365), to: work.today }
     const days = when ? { from: when.from, to: when.to } : over ? lastYear : undefined
     const [{ items }, own] = await Promise.all([

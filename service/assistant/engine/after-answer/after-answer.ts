@@ -53,7 +53,7 @@ export async function answerAfterAnswer(
   const each = await ofEachAsked(thinking, usesFor)
   if (each) return each
   const late = lateOneTold(thinking)
-  if (late.length) return late.map(use => ({ use }))
+  if (late.length) return late
   const ofWork = await ofWorkTold(thinking, usesFor)
   if (ofWork.length) return ofWork.map(use => ({ use }))
   const full = askedInFull(thinking)

@@ -1,20 +1,27 @@
-import type { Use } from '../engine'
+import type { Piece } from '../engine'
+import { comparable } from '../reading/read-words'
 import { CODE } from '../reading/record-codes'
 import { toUse } from '../reading/slots-of'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { justLookedUp } from './last-used'
-import { lastTold } from './points-told'
+import { LINK, lastTold } from './points-told'
 
 /** "How is the Nordhem order going?" (one item is late), "who has the late one?": that item, and nobody who came late today. */
-export function lateOneTold(thinking: Thinking): Use[] {
-  const { turn, request } = thinking
+export function lateOneTold(thinking: Thinking): Piece[] {
+  const { turn, request, asked } = thinking
+  // “the late one” may have been read as what stands there as “Late: …”
+  const isAsked = [request.text, comparable(asked.text).trim()].some(text => LATE_ONE.test(text))
   const skill = turn.skills.find(({ name }) => name === 'item_standing')
-  if (!skill || !LATE_ONE.test(request.text) || justLookedUp(thinking)?.skill.module !== 'projects') return []
-  return lastTold(turn.messages)
+  if (!skill || !isAsked || justLookedUp(thinking)?.skill.module !== 'projects') return []
+  const late = lastTold(turn.messages)
     .split('\n')
-    .flatMap(line => (WAS_DUE.test(line) ? (KEY_TOLD.exec(line)?.[1] ?? []) : []))
-    .map(item => toUse(skill, { item }))
+    .filter(line => WAS_DUE.test(line) && KEY_TOLD.test(line))
+  const [only = '', ...others] = late
+  if (others.length)
+    return [{ text: [`${late.length} are late:`, ...late.map(line => line.replaceAll(LINK, '$1'))].join('\n') }]
+  const [, item] = KEY_TOLD.exec(only) ?? []
+  return item ? [{ use: toUse(skill, { item }) }] : []
 }
 
 const KEY_TOLD = new RegExp(`\\[(${CODE}) `, 'i')
