@@ -1,7 +1,15 @@
 import { type ComplianceBoot, currentTaskOfRule, mayIn } from '../../../model/compliance/boot'
 import { overviewOf } from '../../../model/compliance/overview'
 import { byDue, type ComplianceTask, isTaskOpen, taskStatus } from '../../../model/compliance/task'
-import { addDays, dayOfMoment, MONTH_ABBR, MONTH_NAMES, monthYear, periodText, shortDate } from '../../../model/dates'
+import {
+  addDays,
+  dayOfMoment,
+  MONTH_ABBR,
+  MONTH_NAMES,
+  monthYear,
+  periodText,
+  shortDate,
+} from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { joinNames } from '../../../model/names'
 import type { WorkItem } from '../../../model/projects/work'

@@ -83,10 +83,10 @@ const MOVES_ONE = new RegExp(
 
 /** "Nasima Akter can't come on Sunday, what time did she say suits her?": what they wrote stands with their interview. */
 const WHEN_IT_SUITS = [
-  "^(?<whose>[\\p{L}. ]{3,40}?) (?:can['’]?t|cannot|can not|won['’]?t|isn['’]?t able to) (?:come|make it|attend)[^?]*interview[^?]*(?:when|what|which)[^?]*(?:suits?|works?|prefers?|(?:can|could) s?he|s?he (?:can|could))(?!\\p{L})",
-  "^(?:when|(?:what|which) (?:other )?(?:time|day|date)s?) (?:(?:did|does|do|would) )?(?<whose>[\\p{L}. ]{3,40}?) (?:say|said|write|wrote|ask for|want|prefer)[^?]*interview",
+  "^(?<whose>[\\p{L}. ]{3,40}?) (?:can['’]?t|cannot|can not|won['’]?t|isn['’]?t able to) (?:come|make it|attend)[^?]{0,60}interview[^?]{0,60}(?:when|what|which)[^?]{0,60}(?:suits?|works?|prefers?|(?:can|could) s?he|s?he (?:can|could))(?!\\p{L})",
+  '^(?:when|(?:what|which) (?:other )?(?:time|day|date)s?) (?:(?:did|does|do|would) )?(?!(?:s?he|they) )(?<whose>[\\p{L}. ]{3,40}?) (?:say|said|write|wrote|ask for|want|prefer)[^?]{0,60}(?:interview|suits?(?!\\p{L}))',
 ].map(form => new RegExp(form, 'iu'))
-const SUITS = /^.*(?:when|which|what) .*(?:suits?|prefers?|instead|s?he (?:can|could|say|said))(?!\p{L}).*$/iu
+const SUITS = /^[^?]{0,200}(?:when|which|what) [^?]{0,60}(?<!\p{L})(?:suits?|prefers?)(?!\p{L})[^?]{0,60}/iu
 
 const interviews = skill({
   name: 'hiring_calls',
@@ -133,7 +133,7 @@ const interviews = skill({
   next: text => (MOVES_ONE.test(text) ? { skill: 'interview_move', values: {} } : undefined),
   async run(work, { when: typed, whose, suits, over }) {
     // the day on which they can't come is no day to look at
-    const when = suits && whose ? undefined : typed
+    const when = suits ? undefined : typed
     const lastYear = { from: addDays(work.today, -365), to: work.today }
     const days = when ? { from: when.from, to: when.to } : over ? lastYear : undefined
     const [{ items }, own] = await Promise.all([

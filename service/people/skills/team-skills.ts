@@ -254,7 +254,10 @@ const joined = skill({
     const job = typed && departmentCalled(typed).replace(/(?<=[a-z]{3}[^s])s$/, '')
     // whoever is still to come has no first day behind them
     const all = (await work.ask('people.dir'))
-      .filter(({ id, isGuest, jobTitle }) => !isGuest && (!group || group.has(id)) && (!job || isWorkOf(jobTitle, job)))
+      .filter(
+        ({ id, isGuest, jobTitle }) =>
+          !isGuest && (!group || group.has(id)) && (!job || isWorkOf(jobTitle, job)),
+      )
       // who is new doesn't ask for those who left again, and who came in some year does
       .filter(person => isOnStaff(person) || (person.status === 'Left' && named))
       .filter(person => hasStarted(person) || person.startDate > work.today)

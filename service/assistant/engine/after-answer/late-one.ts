@@ -19,7 +19,9 @@ export function lateOneTold(thinking: Thinking): Piece[] {
     .filter(line => WAS_DUE.test(line) && KEY_TOLD.test(line))
   const [only = '', ...others] = late
   if (others.length)
-    return [{ text: [`${late.length} are late:`, ...late.map(line => line.replaceAll(LINK, '$1'))].join('\n') }]
+    return [
+      { text: [`${late.length} are late:`, ...late.map(line => line.replaceAll(LINK, '$1'))].join('\n') },
+    ]
   const [, item] = KEY_TOLD.exec(only) ?? []
   return item ? [{ use: toUse(skill, { item }) }] : []
 }

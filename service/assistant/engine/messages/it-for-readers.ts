@@ -135,13 +135,13 @@ function isPartOf(call: ReadCall, what: string, name = '') {
   const own = wordsOf(comparable(name.replace(KEY_FIRST, ''))).filter(tells)
   const said = wordsOf(text).filter(word => tells(word) && !isAmong(days, word))
   return (
-    said.length > 0 &&
-    2 * said.length < own.length &&
-    said.every(word => own.some(one => isHeard(word, one)))
+    said.length > 0 && 2 * said.length < own.length && said.every(word => own.some(one => isHeard(word, one)))
   )
 }
 const KEY_FIRST = new RegExp(`^${CODE} `, 'i')
-const TIME = writtenSo('^(?:(?:sh?okal|dupur|bikal|sh?ondha|rat)(?:er|e)?|(?:সকাল|দুপুর|বিকাল|বিকেল|সন্ধ্যা|রাত)(?:ের|র|ে)?|morning|noon|afternoon|evening|tonight)$')
+const TIME = writtenSo(
+  '^(?:(?:sh?okal|dupur|bikal|sh?ondha|rat)(?:er|e)?|(?:সকাল|দুপুর|বিকাল|বিকেল|সন্ধ্যা|রাত)(?:ের|র|ে)?|morning|noon|afternoon|evening|tonight)$',
+)
 
 /** "Finish it by Sunday", "robibarer moddhe sesh korte hobe": nothing in it can be what is to be finished. */
 function lacksIt(call: ReadCall, what: string) {
