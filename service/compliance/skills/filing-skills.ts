@@ -1,12 +1,21 @@
 import { type ComplianceBoot, currentTaskOfRule, mayIn } from '../../../model/compliance/boot'
 import { overviewOf } from '../../../model/compliance/overview'
 import { byDue, type ComplianceTask, isTaskOpen, taskStatus } from '../../../model/compliance/task'
-import { addDays, MONTH_ABBR, MONTH_NAMES, monthYear, periodText, shortDate } from '../../../model/dates'
+import {
+  addDays,
+  dayOfMoment,
+  MONTH_ABBR,
+  MONTH_NAMES,
+  monthYear,
+  periodText,
+  shortDate,
+} from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { joinNames } from '../../../model/names'
 import type { WorkItem } from '../../../model/projects/work'
 import { plural, pluralWord, withFullStop } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
+import { quote } from '../../kernel/quote'
 import {
   type Found,
   needed,
@@ -18,6 +27,7 @@ import {
   someMonth,
   someText,
   type Work,
+  wordOf,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { saidToBeDone } from './filing-act-skills'
@@ -381,6 +391,21 @@ async function itemsCalled(work: Work, text: string) {
   return [...lines, ...itemLines]
 }
 
+const PAPER =
+  'acknowledg\\p{L}+|challans?|receipts?|proofs?|certificates?|papers?|documents?|files?|slips?|cop(?:y|ies)|kagoj|rosid|চালান|রসিদ|কাগজ|প্রমাণ|কপি|অ্যাকনলেজমেন্ট|একনলেজমেন্ট|সার্টিফিকেট'
+const IS_THERE =
+  'upload\\p{L}*|attach\\p{L}*|there|kept|saved|have|got|ase|ach?h?e|deo?wa|rakha|আপলোড|আছে|রাখা|দেওয়া'
+/** "Is the acknowledgement uploaded?", "did we upload the challan?", "চালানটা কি আপলোড করা আছে?" */
+const PAPER_THERE = new RegExp(
+  [
+    `${wordOf(PAPER)}[^.?!।]{0,40}?${wordOf(IS_THERE)}`,
+    `${wordOf('upload(?:ed)?', 'attach(?:ed)?', 'have', 'got', 'is there')}[^.?!।]{0,60}?${wordOf(PAPER)}`,
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
+
 const isFiled = skill({
   name: 'filing_done',
   title: 'Look whether something was filed',
@@ -418,8 +443,9 @@ const isFiled = skill({
   takes: {
     filing: needed(someText('what is filed or paid, such as “VAT return”', FILINGS), 'Which filing?'),
     month: someMonth('the month it was for'),
+    paper: someForm('only where they ask whether a paper of it is there, in their words', PAPER_THERE),
   },
-  async run(work, { filing, month }) {
+  async run(work, { filing, month, paper }) {
     const boot = await whereOpen(filingsOf(work))
     const items = boot && rulesFor(filing, boot).length ? [] : await itemsCalled(work, filing)
     if (items.length) return { text: items.join('\n'), isWritten: true }
@@ -435,6 +461,7 @@ const isFiled = skill({
     const period = month ? ` for ${monthYear(month)}` : ''
     if (!tasks.length) return notFound(work, boot, `${filing}${period}`)
     const line = async (task: ComplianceTask) => {
+      if (paper) return papersOf(work, boot, task)
       if (isTaskOpen(task)) return `Not yet. ${filingLine(work, boot)(task)}`
       const books = await paidByBooks(work, task)
       const done = doneText(boot, task)
@@ -442,7 +469,7 @@ const isFiled = skill({
     }
     const lines = await Promise.all(tasks.map(line))
     // whoever asks without a month may mean the one that is due now
-    const done = new Set(tasks.flatMap(task => (month || isTaskOpen(task) ? [] : task.rid)))
+    const done = new Set(tasks.flatMap(task => (month || paper || isTaskOpen(task) ? [] : task.rid)))
     const next = boot.tasks
       .filter(task => done.has(task.rid) && isTaskOpen(task) && !task.backlog && isNear(task))
       .sort(byDue)
@@ -456,6 +483,18 @@ const isFiled = skill({
     }
   },
 })
+
+/** "[Pay the salary tax · Nov 2026]: **1 paper** is there: Acknowledgement, uploaded on 12 Dec 2026" */
+function papersOf(work: Work, boot: ComplianceBoot, task: ComplianceTask) {
+  const papers = boot.files.filter(file => file.task === task.id)
+  const link = filingLink(work, task)
+  const state = isTaskOpen(task) ? 'not done yet' : doneText(boot, task)
+  if (!papers.length) return `${link}: no paper is uploaded there${asFarAsSeen(boot)}; the task is ${state}`
+  const each = papers.map(
+    ({ doc, name, at }) => `${quote(doc || name, 80)}, uploaded on ${shortDate(dayOfMoment(at))}`,
+  )
+  return `${link}: **${plural(papers.length, 'paper')}** ${pluralWord(papers.length, 'is', 'are')} there: ${each.join('; ')}`
+}
 
 const SOON = 45
 

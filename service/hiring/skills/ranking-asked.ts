@@ -1,3 +1,5 @@
+import { sourceAsked } from './source-named'
+
 const whole = (...ways: string[]) =>
   new RegExp(`^(?:${ways.join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'), 'iu')
 
@@ -38,6 +40,8 @@ const CAME = whole(
 export function rankedAmongThem(text: string, { job }: Record<string, unknown>) {
   if (CAME.test(text))
     return job ? { skill: 'job_applicants', values: { job } } : { skill: 'hiring_applied', values: {} }
+  const source = sourceAsked(text)
+  if (source) return { skill: 'job_applicants', values: { ...(job ? { job } : {}), source } }
   if (job && INTERVIEWED.test(text)) return { skill: 'hiring_calls', values: { whose: job } }
   const ranked = FURTHEST.test(text) ? { furthest: text } : BEST.test(text) ? { best: text } : undefined
   return ranked && { skill: 'job_applicants', values: { ...(job ? { job } : {}), ...ranked } }

@@ -7,9 +7,11 @@ import { sumOf } from '../../../model/numbers'
 import { timeText } from '../../../model/time/pattern-words'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, someDays, someForm, someName, type Work } from '../../kernel/skill'
+import { quote } from '../../kernel/quote'
+import { skill, someDays, someForm, someName, type Work } from '../../kernel/skill'
 import { applicantLink } from './applicant-skills'
 import { JOBS_CALLED } from './job-skills'
+import { ONE_SOURCE } from './source-named'
 
 const standing = skill({
   name: 'hiring_standing',
@@ -70,7 +72,7 @@ const INTERVIEWED = new RegExp(
 /** "Move the first one to Monday", "prothom ta shombar nao", said of the interviews just told */
 const MOVES_ONE = new RegExp(
   [
-    '^(?:(?:please|pls|can you|could you|and|ok)[\\s,]+)*(?:move|shift|push|postpone|put off|delay|bring forward|reschedule|change|cancel|call off) (?:it|that|this|them|both|(?:the )?(?:first|second|third|last|other|1st|2nd|3rd)(?: (?:one|interview|candidate|applicant))?)(?![\\p{L}\\p{M}])(?!.*(?:task|lead))',
+    '^(?:(?:please|pls|can you|could you|and|ok)[\\s,]+)*(?:move|shift|push|postpone|put off|delay|bring forward|reschedule|change|cancel|call off) (?:it|that|this|them|both|hers|his|her|him|theirs|(?:the )?(?:first|second|third|last|other|1st|2nd|3rd)(?: (?:one|interview|candidate|applicant))?)(?![\\p{L}\\p{M}])(?!.*(?:task|lead))',
     '^(?:can|could) (?:we|i) (?:do|have|hold) (?:it|that|the \\p{L}+ one) .*instead',
     '^(?:(?:prothom|first|second|ditiyo|last|sh?esh|প্রথম|দ্বিতীয়|শেষ) ?(?:ta|ti|jon|টা|টি|জন)(?:r|er|র)?|eta|ota|oita|এটা|ওটা) .*(?:pichh?|agiye|sh?or|shift|bod[ao]?l|cancel|batil|n(?:ao|en|in)|kor|পিছ|এগিয়ে|সর|বদল|বাতিল|নাও|নেন|নিন|কর)[\\p{L}\\p{M}]*(?: [dদ][\\p{L}\\p{M}]+)?[^\\p{L}\\p{N}]*$',
   ]
@@ -78,6 +80,13 @@ const MOVES_ONE = new RegExp(
     .normalize('NFKC'),
   'iu',
 )
+
+/** "Nasima Akter can't come on Sunday, what time did she say suits her?": what they wrote stands with their interview. */
+const WHEN_IT_SUITS = [
+  "^(?<whose>[\\p{L}. ]{3,40}?) (?:can['’]?t|cannot|can not|won['’]?t|isn['’]?t able to) (?:come|make it|attend)[^?]{0,60}interview[^?]{0,60}(?:when|what|which)[^?]{0,60}(?:suits?|works?|prefers?|(?:can|could) s?he|s?he (?:can|could))(?!\\p{L})",
+  '^(?:when|(?:what|which) (?:other )?(?:time|day|date)s?) (?:(?:did|does|do|would) )?(?!(?:s?he|they) )(?<whose>[\\p{L}. ]{3,40}?) (?:say|said|write|wrote|ask for|want|prefer)[^?]{0,60}(?:interview|suits?(?!\\p{L}))',
+].map(form => new RegExp(form, 'iu'))
+const SUITS = /^[^?]{0,200}(?:when|which|what) [^?]{0,60}(?<!\p{L})(?:suits?|prefers?)(?!\p{L})[^?]{0,60}/iu
 
 const interviews = skill({
   name: 'hiring_calls',
@@ -114,10 +123,17 @@ const interviews = skill({
       ['jobs', 'candidates'],
       JOBS_CALLED,
     ),
+    suits: someForm('only where they ask when it suits an applicant instead, in their words', SUITS),
     over: someForm('only those that took place, where they ask whom somebody interviewed', INTERVIEWED),
   },
+  hears(text) {
+    const whose = WHEN_IT_SUITS.map(form => form.exec(text)?.groups?.whose).find(Boolean)
+    return whose ? { whose, suits: text } : undefined
+  },
   next: text => (MOVES_ONE.test(text) ? { skill: 'interview_move', values: {} } : undefined),
-  async run(work, { when, whose, over }) {
+  async run(work, { when: typed, whose, suits, over }) {
+    // the day on which they can't come is no day to look at
+    const when = suits ? undefined : typed
     const lastYear = { from: addDays(work.today, -365), to: work.today }
     const days = when ? { from: when.from, to: when.to } : over ? lastYear : undefined
     const [{ items }, own] = await Promise.all([
@@ -180,9 +196,10 @@ const isAhead = ({ now }: Work, startsAt: string) => startsAt.slice(0, 16) > bdM
 /** "Sumaiya Haque (comes), Merchandiser; held by Imran Khan" */
 function callText(work: Work, { startsAt, jobTitle, people, panel }: InterviewCall) {
   const isOver = startsAt.slice(0, 10) < work.today
-  const applicants = people.map(({ name, applicationId: id, rsvp, attended }) => {
+  const applicants = people.map(({ name, applicationId: id, rsvp, attended, rescheduleNote }) => {
     const came = attended === undefined ? undefined : attended ? 'came' : 'didn’t come'
-    const state = isOver ? came : (came ?? ANSWERED[rsvp])
+    const wish = rsvp === 'reschedule' && rescheduleNote ? `: ${quote(rescheduleNote, 160)}` : ''
+    const state = isOver ? came : (came ?? `${ANSWERED[rsvp]}${wish}`)
     return `${applicantLink(work, { id, name })}${state ? ` (${state})` : ''}`
   })
   const held = panel.length ? `; held by ${joinNames(panel.map(({ name }) => name))}` : ''
@@ -213,13 +230,7 @@ const sources = skill({
   ],
   takes: {
     when: someDays('when they began to apply; without it, ever'),
-    source: oneOf('only one of them, if they name it', {
-      facebook: ['facebook', 'fb', 'fesbuk', 'ফেসবুক'],
-      linkedin: ['linkedin', 'লিংকডইন'],
-      bdjobs: ['bdjobs', 'বিডিজবস'],
-      whatsapp: ['whatsapp', 'হোয়াটসঅ্যাপ'],
-      referral: ['referral', 'referred'],
-    }),
+    source: ONE_SOURCE,
   },
   async run(work, { when, source }) {
     const begun = when && { from: when.from, to: when.to }

@@ -1,4 +1,5 @@
 import {
+  APPLICANT_SOURCES,
   APPLICATION_STATES,
   type Application,
   type ApplicationState,
@@ -12,6 +13,7 @@ import { jobCalled, jobNotFound } from './job-called'
 import { ONE_JOB } from './job-skills'
 import { listedApplicants } from './listed-applicants'
 import { FURTHEST, rankedAmongThem } from './ranking-asked'
+import { ONE_SOURCE } from './source-named'
 
 const STANDINGS: Record<string, { filter: ApplicationFilter; words: string }> = {
   chosen: { filter: { status: 'approved' }, words: 'chosen' },
@@ -115,17 +117,21 @@ const ofJob = skill({
     furthest: someForm('where they ask who is the furthest along, just that', FURTHEST),
     best: someForm('where they ask only for the best, just that', NEVER_TYPED),
     when: someDays('when they applied; without it, ever'),
+    source: ONE_SOURCE,
   },
   next: rankedAmongThem,
-  async run(work, { job: typed, left, mark, furthest, best, when }) {
+  async run(work, { job: typed, left, mark, furthest, best, when, source }) {
     const job = await jobCalled(work, typed)
     if (furthest) return furthestAlong(work, job)
     if (best) return bestOf(work, job)
     const status = left ? 'open' : 'sent'
     const sent = when && { sentFrom: when.from, sentTo: when.to }
-    const { items, total } = await listedApplicants(work, { job: job?.id, status, sort: 'auto', ...sent })
+    const { items, total } = await listedApplicants(work, {
+      ...{ job: job?.id, status, source, sort: 'auto' as const },
+      ...sent,
+    })
     const page = work.link('Candidates', 'hiring.candidates')
-    const forJob = `${job ? ` for ${job.title}` : ''}${when ? ` ${when.label}` : ''}`
+    const forJob = `${job ? ` for ${job.title}` : ''}${source ? ` from ${APPLICANT_SOURCES[source].label}` : ''}${when ? ` ${when.label}` : ''}`
     if (!total)
       return {
         text: `${left ? `No application${forJob} is left to review` : `Nobody applied${forJob}`}, as far as you can see in ${page}.`,

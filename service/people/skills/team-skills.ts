@@ -17,11 +17,13 @@ import {
   someGroup,
   someText,
   type Work,
+  wordOf,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import {
   DEPARTMENTS_CALLED,
   departmentCalled,
+  isWorkOf,
   JOBS_CALLED,
   JOBS_IN_BANGLA,
   KINDS_OF_WORK,
@@ -204,6 +206,14 @@ const NEW_ONE_STARTS = new RegExp(
   'iu',
 )
 
+/** "Who is the new sewing operator?" */
+const JOB_OF_NEW = new RegExp(
+  wordOf(
+    `(?:(?:${[...DEPARTMENTS_CALLED, 'line', 'senior', 'junior'].join('|')}) )?(?:(?:${JOBS_CALLED}|manager)s?|${Object.keys(JOBS_IN_BANGLA).join('|')})`,
+  ).normalize('NFKC'),
+  'iu',
+)
+
 const joined = skill({
   name: 'team_joined',
   title: 'Look who joined',
@@ -231,6 +241,7 @@ const joined = skill({
   takes: {
     when: someDays('the days to look at; without it, the last 90'),
     group: someGroup,
+    job: someForm('only those who do one job, such as “sewing operator”', JOB_OF_NEW),
     span: oneOf('where they name no days', {
       ahead: STILL_TO_COME,
       // a key is heard as well, and “last year” isn't the last 365 days
@@ -238,28 +249,38 @@ const joined = skill({
       'within half a year': WITHIN_HALF_A_YEAR,
     }),
   },
-  async run(work, { when: named, group, span }) {
+  async run(work, { when: named, group, job: typed, span }) {
     const past = { 'within a year': 365, 'within half a year': 182 }[span as string] ?? 90
-    const when =
-      named && (!span || (span === 'ahead' && named.to > work.today))
-        ? named
-        : span === 'ahead'
-          ? { from: addDays(work.today, 1), to: addDays(work.today, 90), label: 'in the next 90 days' }
-          : { from: addDays(work.today, -past), to: work.today, label: `in the last ${past} days` }
-    const then = [group?.label, when.label].filter(Boolean).join(' ')
+    const job = typed && departmentCalled(typed).replace(/(?<=[a-z]{3}[^s])s$/, '')
     // whoever is still to come has no first day behind them
-    const found = (await work.ask('people.dir'))
-      .filter(({ id, isGuest }) => !isGuest && (!group || group.has(id)))
+    const all = (await work.ask('people.dir'))
+      .filter(
+        ({ id, isGuest, jobTitle }) =>
+          !isGuest && (!group || group.has(id)) && (!job || isWorkOf(jobTitle, job)),
+      )
       // who is new doesn't ask for those who left again, and who came in some year does
       .filter(person => isOnStaff(person) || (person.status === 'Left' && named))
       .filter(person => hasStarted(person) || person.startDate > work.today)
-      .filter(({ startDate }) => when.from <= startDate && startDate <= when.to)
       .sort((one, other) => other.startDate.localeCompare(one.startDate))
+    const within = ({ from, to }: { from: string; to: string }) =>
+      all.filter(({ startDate }) => from <= startDate && startDate <= to)
+    const ahead = { from: addDays(work.today, 1), to: addDays(work.today, 90), label: 'in the next 90 days' }
+    const lately = { from: addDays(work.today, -past), to: work.today, label: `in the last ${past} days` }
+    // "notun operator ke join korche?" may be about one who is still to come
+    const isToCome = job && !span && !within(lately).length && within(ahead).length > 0
+    const when =
+      named && (!span || (span === 'ahead' && named.to > work.today))
+        ? named
+        : span === 'ahead' || isToCome
+          ? ahead
+          : lately
+    const then = [job && `as ${job}`, group?.label, when.label].filter(Boolean).join(' ')
+    const found = within(when)
     const isAhead = when.from > work.today
     if (!found.length) {
       // who was invited may have no first day yet
       const invited = when.to > work.today ? ((await whereOpen(work.ask('people.joining'))) ?? []) : []
-      const coming = invited.filter(({ id, calledOff }) => !calledOff && (!group || group.has(id)))
+      const coming = invited.filter(({ id, calledOff }) => !calledOff && !job && (!group || group.has(id)))
       return {
         text: [
           isAhead ? `Nobody is to start ${then} yet.` : `Nobody who works here started ${then}.`,

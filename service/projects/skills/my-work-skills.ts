@@ -46,6 +46,7 @@ const myWeek = skill({
     'How many tasks do I have?',
     'আমার কী কী কাজ আছে?',
     'আমার কোন কাজগুলো বাকি?',
+    'আর কয়টা কাজ বাকি আছে?',
     'What are my tasks {when}?',
     'What am I supposed to do {when}?',
     'আমার কাজগুলো দেখাও',

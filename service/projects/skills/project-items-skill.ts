@@ -42,6 +42,7 @@ export const projectItems = skill({
     'Who does what in {project}?',
     '{project} প্রকল্পে কী কী কাজ বাকি?',
     '{project} কোন কোন কাজ এখনো বাকি?',
+    '{project} এর আর কয়টা কাজ বাকি?',
     '{project} প্রকল্পে কে কে কাজ করছে?',
     'Which tasks of {project} are done?',
     'How many {project} tasks are done?',

@@ -17,6 +17,7 @@ import { askedInFull, whyIsItSo } from './asked-in-full'
 import { daysLate } from './days-late'
 import { ofEachAsked } from './each-asked'
 import { namedAgain } from './follow-up'
+import { lateOneTold } from './late-one'
 import { mostOfNoKind } from './most-of-no-kind'
 import { fromOtherEnd, mostOfThose, totalOfThose } from './most-of-those'
 import { newestOfThose } from './newest-of-those'
@@ -52,6 +53,8 @@ export async function answerAfterAnswer(
   if (why) return [why]
   const each = await ofEachAsked(thinking, usesFor)
   if (each) return each
+  const late = lateOneTold(thinking)
+  if (late.length) return late
   const ofWork = await ofWorkTold(thinking, usesFor)
   if (ofWork.length) return ofWork.map(use => ({ use }))
   const full = oneMoreItem(thinking) ?? askedInFull(thinking)

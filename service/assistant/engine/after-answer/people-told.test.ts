@@ -213,7 +213,10 @@ test.each([
   [[IS_SHE_IN, 'moinul ke bolo or machine ta nosto'], ['What should Moinul read?']],
   [['tell moinul she is sick'], ['What should Moinul read?']],
   // what names somebody else is no answer to that
-  [[IS_SHE_IN, 'tell nasima she is late', "rafi didn't sign his contract, ask him"], ['What should Rafi read?']],
+  [
+    [IS_SHE_IN, 'tell nasima she is late', "rafi didn't sign his contract, ask him"],
+    ['What should Rafi read?'],
+  ],
   [
     [IS_SHE_IN, 'tell nasima she is late', 'shapla comes at nine today'],
     [NASIMA, 'Shapla comes at nine today.'],

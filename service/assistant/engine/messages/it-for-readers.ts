@@ -7,6 +7,7 @@ import { clockOf } from '../days/company-clock'
 import { daysIn } from '../days/read-days'
 import { DONE, type Turn, type Use } from '../engine'
 import { keyToldIn } from '../names/item-named'
+import { isHeard } from '../names/meant-by-name'
 import { peopleNamed } from '../names/people-named'
 import { comparable, saysLittle, type Word, wordsOf } from '../reading/read-words'
 import { CODE } from '../reading/record-codes'
@@ -121,7 +122,10 @@ function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, use: Use)
     !lacksIt(call, what) &&
     !(
       names.length === 1 &&
-      (ASKS_ABOUT_IT.test(what) || ASKS_IF_DONE.test(what) || isOnlyOneTold(messages, what))
+      (ASKS_ABOUT_IT.test(what) ||
+        ASKS_IF_DONE.test(what) ||
+        isOnlyOneTold(messages, what) ||
+        isPartOf(call, what, names[0]))
     )
   )
     return use
@@ -149,6 +153,23 @@ function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, use: Use)
 /** One order was listed: "tell Nadia the buyer wants it earlier" */
 const isOnlyOneTold = (messages: Turn['messages'], what: string) =>
   pointsTold(lastTold(messages)).length === 1 && thingUnsaid(what)?.isMany === false
+
+/** "Send the size set by courier" is late, "bolo aj courier kore dite": all that it says is a part of that work, and not what to send. */
+function isPartOf(call: ReadCall, what: string, name = '') {
+  if (!KEY_FIRST.test(name)) return false
+  const text = comparable(what.replace(/^A reminder: /, ''))
+  const days = daysIn(text, clockOf(call))
+  const tells = (word: Word) => !saysLittle(word) && !ANY_WORK.test(word.typed) && !TIME.test(word.typed)
+  const own = wordsOf(comparable(name.replace(KEY_FIRST, ''))).filter(tells)
+  const said = wordsOf(text).filter(word => tells(word) && !isAmong(days, word))
+  return (
+    said.length > 0 && 2 * said.length < own.length && said.every(word => own.some(one => isHeard(word, one)))
+  )
+}
+const KEY_FIRST = new RegExp(`^${CODE} `, 'i')
+const TIME = writtenSo(
+  '^(?:(?:sh?okal|dupur|bikal|sh?ondha|rat)(?:er|e)?|(?:সকাল|দুপুর|বিকাল|বিকেল|সন্ধ্যা|রাত)(?:ের|র|ে)?|morning|noon|afternoon|evening|tonight)$',
+)
 
 /** "Finish it by Sunday", "robibarer moddhe dite parbe kina", "last date is 5 jan": nothing in it can be what that is of. */
 function lacksIt(call: ReadCall, what: string) {

@@ -23,6 +23,7 @@ import {
 import { slotsOf, toUse } from '../reading/slots-of'
 import { inSpan, isAmong } from '../reading/spans'
 import { hasCondition } from '../reading/wishes'
+import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { placesNamed } from './item-named'
 import { isHeard, tellingWords } from './meant-by-name'
@@ -213,7 +214,10 @@ async function findCalled(thinking: Thinking, kind: SearchKind): Promise<Thing |
   const parts = request.words.filter(word => word.end <= wish.length && isPart(word))
   const named = new Map<string, { title: string; sub: string; words: Word[] }>()
   for (const word of parts.slice(0, MOST_SEARCHED)) {
-    const { groups } = await foundBy(thinking)(word.typed.replace(CASE, ''))
+    const plain = word.typed.replace(CASE, '')
+    const found = await foundBy(thinking)(plain)
+    // "পোলোর" is of the polo, while a "কলার" is a collar
+    const { groups } = found.groups.length ? found : await foundBy(thinking)(plain.replace(OF_VOWEL, ''))
     for (const { id, title, sub = '' } of groups.find(({ key }) => key === kind)?.items ?? [])
       named.set(id, { title, sub, words: [...(named.get(id)?.words ?? []), word] })
   }
@@ -226,7 +230,10 @@ async function findCalled(thinking: Thinking, kind: SearchKind): Promise<Thing |
     return undefined
   // "the spring shirt costing" isn't the one for the spring polo, nor is Shakil Khan Shakil Ahmed
   const own = wordsOf(comparable(`${best.title} ${best.sub}`))
-  const isForeign = (word: Word) => isPart(word) && !own.some(one => isHeard(word, one))
+  const isForeign = (word: Word) =>
+    isPart(word) &&
+    !ANY_WORK.test(word.typed) &&
+    ![word, ...wordsOf(word.typed.replace(OF_VOWEL, ''))].some(said => own.some(one => isHeard(said, one)))
   const isStrange = (word: Word) => !index.meant(word).length && !isKnownWord(index, word)
   const [from, to] = [request.words.indexOf(first), request.words.indexOf(last)]
   const goesOn = (word: Word, place: number) =>
@@ -251,5 +258,8 @@ const [MOST_SEARCHED, MOST_FOUND, LONGEST] = [12, 20, 60]
 
 /** What the sentence adds to a name. */
 const CASE = /(?<=[\u0980-\u09ff]{2})(?:ের|কে|তে|টা|টি)$/u
+const OF_VOWEL = /(?<=[\u0980-\u09ff][\u09be-\u09cc])র$/u
+/** "The skipped stitch problem on line 7" is what the work “Skipped stitches on line 7” is for. */
+const ANY_WORK = writtenSo('^(?:problem|issue|task|item|work|kaj|sh?omos+h?a|সমস্যা|কাজ)(?:s|ta|টা)?$')
 /** "Rupsha Sports ke phone korbo" asks for nobody. */
 const TO_IT = /^ (?:ke|কে)(?![\p{L}\p{M}])/iu

@@ -55,6 +55,13 @@ export const wishOf = ({ text, task }: Asked) =>
     .replace(NO_LEAVE_FOR, "decline $1's leave")
     .replace(GIVEN_AS_AWAY, '$1$2')
     .replace(IT_AT_THE_END, '$2 $1')
+    .replace(STILL_TO_DO, '')
+    .replace(GOT_DONE, 'হয়েছে'.normalize('NFKC'))
+
+/** "সোশ্যাল অডিটের আর কয়টা কাজ বাকি": the same without আর */
+const STILL_TO_DO = writtenSo('(?<=\\S(?:র|ের) )আর (?=(?:কয়|কত) ?(?:টা|টি|গুলো)? কাজ )')
+/** "কস্টিং কি হয়ে গেছে?" */
+const GOT_DONE = writtenSo('(?<=\\S )(?:কি|কী) হয়ে গ(?:ে|িয়ে)ছে(?=[\\s?।]*$)')
 
 /** "Priya ke dao eta" */
 const IT_AT_THE_END = writtenSo(
