@@ -17,6 +17,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { bookkeepers } from '../../people'
 import { HOW_TO_GET_IT_BACK } from './own-expense-skill'
 import { beforeBooks, during, monthMeant, notInBooks, taxAhead, thisMonth } from './result-skills'
 import { salariesToCome } from './salaries-to-come'
@@ -466,15 +467,19 @@ const howToRecord = skill({
 
 export async function whereRecorded(
   work: Work,
-  what: 'invoice' | 'received' | 'statement' | 'other' = 'other',
+  what: 'invoice' | 'received' | 'statement' | 'income' | 'other' = 'other',
 ): Promise<Found> {
-  if (!(await whereOpen(work.ask('acc.entry.options'))))
-    return { text: `The books aren't open to you, so others record it. ${HOW_TO_GET_IT_BACK}` }
+  if (!(await whereOpen(work.ask('acc.entry.options')))) {
+    const how = what === 'income' ? `Tell ${await bookkeepers(work)}.` : HOW_TO_GET_IT_BACK
+    return { text: `The books aren't open to you, so others record it. ${how}` }
+  }
+  const other = `In ${work.link('Money', 'money.home')}, press “Ask Vexo to write it” and say there what you said here: I fill in the form, and you check and save it.`
   const where = {
     invoice: `Record an invoice in ${work.link('Invoices', 'money.invoices')}.`,
     received: `Open the invoice in ${work.link('Invoices', 'money.invoices')}, and press “Record money received”.`,
     statement: `${work.link('Import a statement', 'money.import')}: choose the account and the file.`,
-    other: `In ${work.link('Money', 'money.home')}, press “Ask Vexo to write it” and say there what you said here: I fill in the form, and you check and save it.`,
+    income: other,
+    other,
   }[what]
   return { text: `From here I put nothing into the books. ${where}` }
 }
