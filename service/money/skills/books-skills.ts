@@ -451,7 +451,7 @@ const howToRecord = skill({
   hears(text) {
     if (SETTLES.some(said => said.test(text))) return { what: 'received' }
     if (INVOICES.some(said => said.test(text))) return { what: 'invoice' }
-    return [RECORDS, PAID, LENT_TO_US, ...MOVES].some(said => said.test(text)) ? {} : undefined
+    return [RECORDS, PAID, RECEIVED, LENT_TO_US, ...MOVES].some(said => said.test(text)) ? {} : undefined
   },
   takes: {
     what: oneOf('what is recorded', {
@@ -519,6 +519,10 @@ const MOVES = [
   `^(?:(?:please|pls|can you|could you) )*(?:transfer|move|shift|deposit|withdraw) (?:(?:tk\\.?|bdt|৳) ?)?\\d[^?]* (?:from|to|in|into) (?:the |our )?(?:\\p{L}+ )?${PLACE}[^?]*$`,
   `^(?=.*\\d)${PLACE} (?:theke|থেকে) [^?]*${PLACE}[^?]* (?:transfer|move|nao|nen|tolo|rakho|ট্রান্সফার|নাও|নেন|তোলো|রাখো)[^?]*$`,
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
+
+/** "Got 2 lakh from Jamuna Stores today" */
+const RECEIVED =
+  /^(?:we(?:['’]ve| have| just)* )?(?:got|received|collected) (?:(?:tk\.?|bdt|৳) ?)?\d[\d,.]* ?(?:k|lakh|lac|thousand)? ?(?:taka|tk\.?|bdt)? ?from (?!the company)[^?]*$/iu
 
 /** "We got 5 lakh from Ayesha as a loan", "Ayesha company ke 5 lakh loan dilo": no advance on anybody's salary */
 const LENT_TO_US = new RegExp(
