@@ -246,10 +246,11 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   const several = asksForNames(text) ? undefined : toSeveral(text)
   if (several && leavesOutSomebody(call, text)) return yield { text: LEFT_OUT_WHO }
   const listed = several && !several.whose ? toThoseListed(call, turn, several, leftOut) : undefined
-  if (listed) return yield listed
   const asSaid = withLeaveThen(withPayForIt(think(call, turn, { ...asked, text })))
-  if (several && !several.whose && !asSaid.earlier)
-    return yield toCustomersListed(asSaid) ?? { text: TO_WHOM }
+  const toCustomers = several && !several.whose ? toCustomersListed(asSaid) : undefined
+  if (toCustomers && (!listed || 'text' in listed)) return yield toCustomers
+  if (listed) return yield listed
+  if (several && !several.whose && !asSaid.earlier) return yield { text: TO_WHOM }
   if (tellsNobodyKnown(asSaid)) return yield { text: WHOM_MEANT }
   const refusal = refusedTo(asSaid)
   if (refusal) return yield { text: refusal }

@@ -1,3 +1,4 @@
+import { sumOf } from '../../../model/numbers'
 import { type Use, WHOM_TO_ASK } from './engine'
 import { isKnownWord, isSupported, likelySkillsFor } from './learned'
 import { tellsToDo } from './messages/message-first'
@@ -24,9 +25,24 @@ export function whoMayKnow(thinking: Thinking): Use | undefined {
   // “did she get a mail?” of an applicant, who is nobody to ask, and whose mail the store keeper doesn't know
   const isOutside = doer && !peopleNamed(call, doer).people.length
   if (contact && doer && !isOutside) return toUse(contact, { who: doer })
-  const { topic } = (!isOutside && asFor(call, index, request, skill)?.values) || {}
+  const { topic } = isOfBooks(thinking)
+    ? { topic: 'money' }
+    : (!isOutside && asFor(call, index, request, skill)?.values) || {}
   return topic || ownManager(call) ? toUse(skill, topic ? { topic } : {}) : undefined
 }
+
+/**
+ * "Has Nakshi Bazar paid?" has a word for salaries, and "what is open with Jamuna Stores?" one for the store: whoever may not see the
+ * books is sent to those who keep them.
+ */
+function isOfBooks({ turn, close: [best], index, request }: Thinking) {
+  const closed = likelySkillsFor(index, request).filter(({ skill }) => skill && !turn.skills.includes(skill))
+  const isOfMoney = closed.filter(({ skill }) => skill?.module === 'money')
+  const isNearest = [best?.skill, closed[0]?.skill].some(skill => skill?.module === 'money')
+  return isNearest && sumOf(isOfMoney, ({ chance }) => chance) > FAIRLY_LIKELY
+}
+
+const FAIRLY_LIKELY = 0.2
 
 /** "Nusrat doesn't give me leave, who can help?": whoever is complained of isn't the one to ask, but "can I ask Nusrat?" is about just that. */
 export function besideComplainedOf({ call, request: { text, words, people } }: Thinking, use: Use): Use {

@@ -12,11 +12,18 @@ const DID = [
 const AMOUNT =
   '(?:(?:tk\\.?|bdt|৳) ?)?[\\d০-৯][\\d০-৯,.]*(?: ?(?:k|lakh|lac|hajar|hazar|thousand|taka|tk|bdt|লাখ|হাজার|টাকা))*(?:r|র)?(?![\\p{L}\\p{M}])'
 
-/** "Golam Mostafa bought, 50000 taka", "golam mostafa 50000 taka dise": told, and never asked */
+/** When and how it was paid: "today by bkash", "ajke bkash e", "আজ বিকাশে" */
+const ASIDE = [
+  '(?: (?:today|yesterday|just now|now|this morning|aj|ajke|ajk|ekhon|gotokal|g[ao]to ?kal|আজ|আজকে|এখন|গতকাল)',
+  '| (?:by|via|through|in|on|from) (?:an? |the |our )?(?:bkash|bikash|nagad|rocket|bank(?: transfer)?|cash|che(?:que|ck)|card|transfer)',
+  '| (?:bkash|bikash|nagad|rocket|bank|cash|cheque|check|nogod|বিকাশ|নগদ|রকেট|ব্যাংক|ক্যাশ|চেক)(?: ?(?:e|a|te|diye|theke|er maddhome|এ|ে|তে|দিয়ে|থেকে))?)',
+].join('')
+
+/** "Golam Mostafa bought, 50000 taka", "golam mostafa ajke 50000 taka dise bkash e": told, and never asked */
 const PAID = writtenSo(
-  '^(?!(?:i|we|who|what|has|did|how|ami|amra|ke|আমি|আমরা|কে) )(?<lead>[\\p{L}\\p{M}.&’-]+(?: (?!(?:ke|কে) )[\\p{L}\\p{M}.&’-]+){0,3}?)',
-  `(?: (?:has |have |just )*(?:bought|paid)(?: us)?(?: \\p{L}+){0,2},? ${AMOUNT}(?: (?:today|now|just now))?`,
-  `|,? ${AMOUNT} (?:${DID})| (?:${DID}),? ${AMOUNT})[\\s.!।]*$`,
+  '^(?!.*(?<![\\p{L}\\p{M}])(?:ki|kina|naki|কি|কিনা|নাকি)(?![\\p{L}\\p{M}]))(?!(?:i|we|who|what|has|did|how|ami|amra|ke|আমি|আমরা|কে) )(?<lead>[\\p{L}\\p{M}.&’-]+(?: (?!(?:ke|কে) )[\\p{L}\\p{M}.&’-]+){0,3}?)',
+  `(?: (?:has |have |just )*(?:bought|paid|transferred|deposited|sent(?= us))(?: us)?(?: \\p{L}+){0,2},? ${AMOUNT}`,
+  `|${ASIDE}{0,2},? ${AMOUNT}${ASIDE}{0,2} (?:${DID})| (?:${DID}),? ${AMOUNT})${ASIDE}{0,3}[\\s.!।]*$`,
 )
 
 /** "নাসরিন ম্যাডাম রাজি হয়েছেন, অর্ডার কনফার্ম", "Nasrin Akter confirmed the order" */
@@ -51,7 +58,7 @@ export const leadWon = skill({
   async run(work, { paid = '', lead: typed = PAID.exec(paid)?.groups?.lead }) {
     const found = typed ? (await work.ask('leads.find.list', typed)).filter(({ closed }) => !closed) : []
     // whoever else paid is no lead that could be won
-    if (paid && !found.length) return whereRecorded(work)
+    if (paid && !found.length) return whereRecorded(work, 'income')
     const page = work.link('All leads', 'leads.list')
     return {
       text: [

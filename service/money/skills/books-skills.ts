@@ -17,6 +17,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { bookkeepers } from '../../people'
 import { HOW_TO_GET_IT_BACK } from './own-expense-skill'
 import { beforeBooks, during, monthMeant, notInBooks, taxAhead, thisMonth } from './result-skills'
 import { salariesToCome } from './salaries-to-come'
@@ -450,7 +451,7 @@ const howToRecord = skill({
   hears(text) {
     if (SETTLES.some(said => said.test(text))) return { what: 'received' }
     if (INVOICES.some(said => said.test(text))) return { what: 'invoice' }
-    return [RECORDS, PAID, LENT_TO_US, ...MOVES].some(said => said.test(text)) ? {} : undefined
+    return [RECORDS, PAID, RECEIVED, LENT_TO_US, ...MOVES].some(said => said.test(text)) ? {} : undefined
   },
   takes: {
     what: oneOf('what is recorded', {
@@ -466,15 +467,19 @@ const howToRecord = skill({
 
 export async function whereRecorded(
   work: Work,
-  what: 'invoice' | 'received' | 'statement' | 'other' = 'other',
+  what: 'invoice' | 'received' | 'statement' | 'income' | 'other' = 'other',
 ): Promise<Found> {
-  if (!(await whereOpen(work.ask('acc.entry.options'))))
-    return { text: `The books aren't open to you, so others record it. ${HOW_TO_GET_IT_BACK}` }
+  if (!(await whereOpen(work.ask('acc.entry.options')))) {
+    const how = what === 'income' ? `Tell ${await bookkeepers(work)}.` : HOW_TO_GET_IT_BACK
+    return { text: `The books aren't open to you, so others record it. ${how}` }
+  }
+  const other = `In ${work.link('Money', 'money.home')}, press “Ask Vexo to write it” and say there what you said here: I fill in the form, and you check and save it.`
   const where = {
     invoice: `Record an invoice in ${work.link('Invoices', 'money.invoices')}.`,
     received: `Open the invoice in ${work.link('Invoices', 'money.invoices')}, and press “Record money received”.`,
     statement: `${work.link('Import a statement', 'money.import')}: choose the account and the file.`,
-    other: `In ${work.link('Money', 'money.home')}, press “Ask Vexo to write it” and say there what you said here: I fill in the form, and you check and save it.`,
+    income: other,
+    other,
   }[what]
   return { text: `From here I put nothing into the books. ${where}` }
 }
@@ -514,6 +519,10 @@ const MOVES = [
   `^(?:(?:please|pls|can you|could you) )*(?:transfer|move|shift|deposit|withdraw) (?:(?:tk\\.?|bdt|৳) ?)?\\d[^?]* (?:from|to|in|into) (?:the |our )?(?:\\p{L}+ )?${PLACE}[^?]*$`,
   `^(?=.*\\d)${PLACE} (?:theke|থেকে) [^?]*${PLACE}[^?]* (?:transfer|move|nao|nen|tolo|rakho|ট্রান্সফার|নাও|নেন|তোলো|রাখো)[^?]*$`,
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
+
+/** "Got 2 lakh from Jamuna Stores today" */
+const RECEIVED =
+  /^(?:we(?:['’]ve| have| just)* )?(?:got|received|collected) (?:(?:tk\.?|bdt|৳) ?)?\d[\d,.]* ?(?:k|lakh|lac|thousand)? ?(?:taka|tk\.?|bdt)? ?from (?!the company)[^?]*$/iu
 
 /** "We got 5 lakh from Ayesha as a loan", "Ayesha company ke 5 lakh loan dilo": no advance on anybody's salary */
 const LENT_TO_US = new RegExp(

@@ -20,6 +20,7 @@ import {
   someText,
   type Work,
 } from '../../kernel/skill'
+import { bookkeepers } from '../../people'
 import { entriesCalled } from './entries-called'
 import { during, EVERY_CUSTOMER } from './result-skills'
 import { taka } from './taka'
@@ -218,7 +219,8 @@ const remind = skill({
   name: 'money_remind',
   title: 'Say whom to remind of an unpaid invoice',
   module: 'money',
-  by: 'acc.invoices.list',
+  // whoever may not see what is owed learns who can remind them
+  by: 'boot',
   guides: true,
   asked: [
     'Send a payment reminder to {customer}',
@@ -247,6 +249,10 @@ const remind = skill({
     }),
   },
   async run(work, { one, ...asked }) {
+    if (!work.whoMay('acc.invoices.list').includes(work.me.id))
+      return {
+        text: `I can't write to customers, and what they owe isn't open to you. Ask ${await bookkeepers(work)} to remind them.`,
+      }
     const { text, ...found } = await (one === 'most'
       ? owesMost(work)
       : one

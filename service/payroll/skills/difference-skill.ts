@@ -6,7 +6,7 @@ import { inWords } from '../../../model/payroll/short-names'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, paidMonth, skill, somebody, type Work } from '../../kernel/skill'
-import { AWAY } from './taken-off'
+import { AWAY, KEPT_BACK_KINDS, takenOffText } from './taken-off'
 
 export const salaryDifference = skill({
   name: 'salary_difference',
@@ -52,14 +52,14 @@ export const salaryDifference = skill({
         text: `${who?.name ?? 'Nobody'} is${who ? 'n’t' : ''} on the sheet of ${now.size ? earlier : name}: see ${page}.`,
       }
     if (who) {
-      const [[line], [was]] = [[...now.values()], [...then.values()]]
-      if (payOf(line) === payOf(was))
-        return {
-          text: `${who.name} gets as much in ${name} as in ${earlier}, ${payText(line as Line)} before tax: see ${page}.`,
-        }
-      return {
-        text: `${who.name} gets ${payText(line as Line)} before tax in ${name}, and ${payText(was as Line)} in ${earlier}: see ${page}.`,
-      }
+      const [[line], [was]] = [[...now.values()], [...then.values()]] as [[Line], [Line]]
+      const { run } = await work.ask('legacy:apiPayLoad', month)
+      const pay =
+        payOf(line) === payOf(was)
+          ? `${who.name} gets as much in ${name} as in ${earlier}, ${payText(line)} before tax`
+          : `${who.name} gets ${payText(line)} before tax in ${name}, and ${payText(was)} in ${earlier}`
+      const open = run?.status === 'approved' ? '' : ` The salaries of ${name} aren’t approved yet.`
+      return { text: `${pay}: see ${page}. ${keptText([line, name], [was, earlier])}${open}` }
     }
     if (about) {
       const added = [...now].flatMap(([id, line]) => (then.has(id) ? [] : [line]))
@@ -149,6 +149,13 @@ async function sheetOf(work: Work, month: string, who?: string) {
   const { emps, lines } = await work.ask('legacy:apiPayLoad', month)
   const theirs = who && emps.find(({ person }) => person === who)?.id
   return new Map(lines.filter(({ id }) => !who || id === theirs).map(line => [line.id, inWords(line)]))
+}
+
+/** Whoever got less may have as much pay as before, and more kept back from it. */
+function keptText(...months: [Line, string][]) {
+  const kept = months.map(([line, month]) => ({ month, kept: takenOffText([line], KEPT_BACK_KINDS) }))
+  if (!kept.some(({ kept }) => kept)) return 'Nothing is kept back from it in either month.'
+  return `Kept back from it: ${kept.map(({ month, kept }) => `${kept || 'nothing'} in ${month}`).join(', ')}.`
 }
 
 type Line = Sheet extends Map<string, infer Each> ? Each : never

@@ -72,6 +72,8 @@ const NOT_COME = [
   "hasn't come",
   'hasnt come',
   'not come',
+  ...['not approved', "isn't approved", 'isnt approved', 'approved yet', 'approve hoy nai', 'approve hoyni'],
+  ...['অনুমোদন হয়নি', 'অনুমোদন হয় নাই'],
   'asheni',
   'ashe nai',
   'আসেনি',

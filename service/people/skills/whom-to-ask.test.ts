@@ -33,6 +33,25 @@ test('an audit by a buyer is neither for those who sell nor for those who keep t
   company.close()
 })
 
+test('whoever may not see what customers owe is sent to those who can, and so is a reminder', async () => {
+  const company = openStaffedCompany()
+  company.add({ name: 'Tahmina Begum', role: 'member', jobTitle: 'Payroll officer' })
+  company.add({ name: 'Jamal Uddin', role: 'member', jobTitle: 'Store keeper' })
+  company.add({ name: 'Sharmin Nahar', role: 'owner', jobTitle: 'Accountant' })
+  const answers = []
+  for (const text of [
+    'nakshi bazar still hasnt paid?? how much altogether',
+    'nakshi bazar ki taka dise?',
+    'jamuna stores er koto taka baki',
+  ]) {
+    const { reply, thread } = await runVexo(company, 'rafi', text)
+    const next = await runVexo(company, 'rafi', { text: 'send them a reminder', thread })
+    answers.push(reply.text, next.reply.text)
+  }
+  company.close()
+  expect(answers.filter(text => !text.includes('Sharmin Nahar') || /Tahmina|Jamal/.test(text))).toEqual([])
+})
+
 test('leave goes to a manager who can answer for it', async () => {
   const company = openStaffedCompany()
   company.add({ name: 'Sajid Karim', role: 'member', managerId: company.ids.lipi })

@@ -3,12 +3,13 @@ import { MOST_POINTS } from '../../../kernel/points'
 import { everyone } from '../../../people'
 import { GOES_ON } from '../after-answer/follow-up'
 import { lastUses } from '../after-answer/how-it-stands'
+import { justRefused } from '../after-answer/just-refused'
 import { lastSkill } from '../after-answer/last-used'
 import { namesMeant, tellsOfSeveral } from '../after-answer/people-listed'
 import { lastMeant } from '../after-answer/points-told'
 import { begunWith } from '../cards/begun-with'
 import { changes } from '../changes'
-import type { Piece, Said, Turn, Use } from '../engine'
+import { type Piece, type Said, type Turn, type Use, WHOM_TO_ASK } from '../engine'
 import { likelySkillsFor } from '../learned'
 import { peopleNamed } from '../names/people-named'
 import { comparable } from '../reading/read-words'
@@ -82,7 +83,7 @@ function reminderOf(whose: string) {
 
 const LEFT_UNDONE = /^(has|have|did|does|do|is|are)(?: not|n'?t) (?:yet )?(.+?)(?: yet)?[\s.!]*$/i
 
-const REMINDS = /remind|mone|মনে/i
+const REMINDS = /remind|mone|মনে|রিমাইন্ডার/i
 /** "Oder sombar abar phone korte hobe, mone koriye dio" reminds whoever is to call them. */
 const TO_BE_CALLED = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:phone|call|ফোন|কল) (?:kor|de|di|কর|দে|দি)[\\p{L}\\p{M}]* (?:hobe|হবে)[^\\p{L}\\p{N}]*$',
@@ -110,7 +111,7 @@ const ASKED_FIRST = new RegExp(
 const IN_BANGLA = new RegExp(
   [
     '^(?:(?:jara|je je|jader|যারা|যে যে|যাদের) (?<who>.+?) |(?:ke ke|kara|kar kar|কে কে|কারা|কার কার) (?<asked>[^?।]+?)[?,;।]+ )?(?:(?<two>(?:(?:ta|o|e)der |(?:তা|ও|এ)দের )?(?:dui?|2|দুই?|[2২]) ?(?:jon|জন) ?(?:ke|কে)(?:i|ই)?)|(?:ta|o|e)der(?: ?ke)?|(?:তা|ও|এ)দের(?:কে)?|(?<others>(?:baki|onn?o|বাকি|অন্য) ?(?:sh?obai ?ke|সবাই ?কে))|(?<rest>baki ?(?:ra ?)?der(?: ?ke)?|বাকি ?দের(?:কে)?))(?: (?:sh?obai ?ke|সবাইকে))?',
-    '(?: (?<before>.+?))?? (?<verb>(?:ekta |একটা )?(?:msg|message|sms|reminder|মেসেজ|ম্যাসেজ) (?:d[aei]|patha|kor|দ|পাঠা|কর)\\S*',
+    '(?: (?<before>.+?))?? (?<verb>(?:ekta |একটা )?(?:msg|message|sms|reminder|মেসেজ|ম্যাসেজ|রিমাইন্ডার) (?:d[aei]|patha|kor|দ|পাঠা|কর)\\S*',
     '|(?:mone kor\\S+|bole|jan[aiy]+e?|likhe|মনে করিয়ে|বলে|জানিয়ে|লিখে) (?:d[aei]|দ)\\S*',
     '|bol(?:o|en|un)|jana[on]|likh(?:o|en)|বলো|বলেন|বলুন|জানাও|জানান|লেখো|লেখেন)(?: (?:je|যে))?[:,]?(?: (?<after>\\S.*?))?[\\s.!।]*$',
   ]
@@ -245,10 +246,16 @@ export function toCustomersListed({ turn, last, index }: Thinking): Piece | unde
   const reminds = turn.skills.find(({ name }) => name === 'money_remind')
   // also once something was said in between that nothing came of
   const isOfCustomers = shown?.module === 'money' && index.wordsOf.get(shown)?.has('customer')
-  return reminds && isOfCustomers
+  // "has Nakshi Bazar paid?" was answered with who may know
+  const isOfBooks = last?.skill === WHOM_TO_ASK && last.values.topic === 'money'
+  const isRefused = OF_CUSTOMERS.test(justRefused(turn)?.refusal ?? '')
+  return reminds && (isOfCustomers || isOfBooks || isRefused)
     ? { use: toUse(reminds, { customer: last?.values.customer ?? last?.values.party }) }
     : undefined
 }
+
+/** "see who owes the company", "see which invoices are unpaid" */
+const OF_CUSTOMERS = /\b(?:owes|customers?|invoices?)\b/
 
 const WRITES = 'message_send'
 const WRITES_ANYTHING = new Set([WRITES, 'message_remind', 'notice_tell'])
