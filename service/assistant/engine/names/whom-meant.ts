@@ -10,11 +10,13 @@ import { readRequest, saysHim } from '../reading/read-request'
 import { comparable, saysLittle } from '../reading/read-words'
 import type { SkillIndex } from '../reading/skill-index'
 import { slotsOf } from '../reading/slots-of'
+import type { Span } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
 import type { Asked } from '../thinking'
 import { peopleNamed } from './people-named'
 import { isNewPage } from './record-shown'
 import { genderSaid, mayBe, meantOf, type SpokenOf, spokenOf } from './spoken-of'
+import { strangerHandled } from './stranger-handled'
 
 export interface WhomMeant {
   /** whom the conversation was about last */
@@ -108,7 +110,10 @@ function justSpokenOf(call: ReadCall, index: SkillIndex, turn: Turn): SpokenOf |
   const question = messages.slice(0, place + 1).findLastIndex(({ who }) => who === 'person')
   const asked = comparable(messages.slice(0, -1).findLast(({ who }) => who === 'person')?.text ?? '')
   const { people, words } = readRequest(call, index, { text: asked })
-  const named = people.map(({ text }) => text)
+  // "How does Iqbal Rafi stand?" is about a lead, and not about Rafi, who works here
+  const stranger = comparable(strangerHandled(turn, undefined) ?? '')
+  const isColleague = ({ at, end }: Span) => !stranger.includes(asked.slice(at, end))
+  const named = people.filter(isColleague).map(({ text }) => text)
   const isSentOn = uses.some(
     ({ skill, values }) => skill === WHOM_TO_ASK && (!values.topic || words.some(saysHim)),
   )
