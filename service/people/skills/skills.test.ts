@@ -114,7 +114,7 @@ test('whoever left again is new no more, but did join in their month', async () 
 })
 
 test('whoever is still to come has not started', async () => {
-  company.add({ name: 'Mim Akter', startDate: '2026-12-20' })
+  company.add({ name: 'Mim Akter', role: 'member', startDate: '2026-12-20' })
   const joinedFrom = async (from: string) =>
     (await trySkill(company, 'ayesha', 'team_joined', { when: { from, to: '2026-12-31', label: 'then' } }))
       ?.text

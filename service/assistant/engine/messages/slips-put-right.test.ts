@@ -17,6 +17,8 @@ test.each([
   ['৪ থেকে ৬ জানুয়ারি ছুটি লাগবে, না মানে ৫ থেকে ৭', '৫ থেকে ৭ জানুয়ারি ছুটি লাগবে'],
   ['order 500 needles, no 600, by Sunday, sorry Monday', 'order 600 needles, by Monday'],
   ['500 sui order korte hobe, na na 600', '600 sui order korte hobe'],
+  ['robibar 5 ta machine anbe, na na 6 ta', 'robibar 6 ta machine anbe'],
+  ['remind me at 5, sorry 6, to call Rahman', 'remind me at 6, to call Rahman'],
   ['from Sunday to Tuesday, sorry, Wednesday', 'from Sunday to Wednesday'],
   // another sentence, or another thing
   ...[

@@ -22,7 +22,7 @@ export const withSlipsRight = (call: ReadCall, typed: string) =>
 
 /** Of several figures, only the last can be meant. */
 const withFigureRight = (text: string) =>
-  text.replace(FIGURE_SLIP, (all, ...found) => {
+  text.replace(HOUR_SLIP, 'at $<right>').replace(FIGURE_SLIP, (all, ...found) => {
     const { right, what = '' } = found.at(-1) as Record<string, string | undefined>
     const isOnly = !/[\d০-৯]/.test(text.slice(0, found.at(-3) as number))
     return isOnly || !what.includes(' ') ? `${right} ${what}` : all
@@ -48,10 +48,17 @@ const SLIP = new RegExp(
   ),
   'giu',
 )
+/** "At 5, sorry 6" */
+const HOUR_SLIP = new RegExp(
+  writtenSo(
+    `(?<!\\p{L})at \\d{1,2}(?::\\d\\d)?(?: ?[ap]m)?\\s*[,;–-]\\s*(?:${OOPS}[\\s,]+)+(?:at )?(?<right>\\d{1,2}(?::\\d\\d)?(?: ?[ap]m)?)(?=[,.!]|$| (?:to|on|that)\\s)`,
+  ),
+  'giu',
+)
 /** "For 3 days, no, 2", "on 11 January, sorry, 12" */
 const FIGURE_SLIP = new RegExp(
   writtenSo(
-    `(?<![\\d০-৯])[\\d০-৯]{1,4} (?<what>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+){0,4}?)\\s*[,;–-]\\s*(?:${OOPS}[\\s,]+)+(?<right>[\\d০-৯]{1,4})(?:st|nd|rd|th)?(?: \\k<what>)?(?=[,.!।]|$)`,
+    `(?<![\\d০-৯])[\\d০-৯]{1,4} (?<what>(?<unit>[\\p{L}\\p{M}]+)(?: [\\p{L}\\p{M}]+){0,4}?)\\s*[,;–-]\\s*(?:${OOPS}[\\s,]+)+(?<right>[\\d০-৯]{1,4})(?:st|nd|rd|th)?(?: \\k<unit>| \\k<what>)?(?=[,.!।]|$)`,
   ),
   'giu',
 )
