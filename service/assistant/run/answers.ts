@@ -15,11 +15,14 @@ import {
 } from '../engine/cards/read-answer'
 import { rightIn } from '../engine/cards/what-is-right'
 import { changes } from '../engine/changes'
+import { withMonthNamed } from '../engine/days/days-put-right'
 import type { Said, Use } from '../engine/engine'
 import { placeIn } from '../engine/names/item-named'
 import { isQuestion } from '../engine/reading/read-request'
 import { readValues } from '../engine/reading/read-values'
 import { comparable, wordsOf } from '../engine/reading/read-words'
+import { slotsOf } from '../engine/reading/slots-of'
+import { isTime } from '../engine/reading/spans'
 import { writtenSo } from '../engine/reading/written-so'
 import { isOnlyYes } from '../engine/small-talk'
 import { Messages, type PendingUse } from '../records'
@@ -153,7 +156,12 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
   const answer = isOwn ? text : answerIn(call, skills, text, question, only.use, only.slot)
   if (!answer) return request
   const isForOne = last.pending?.length === 1
-  const also = alsoSaid(call, skill, text, { question, slot: only.slot, isForOne })
+  const [when = ''] = slotsOf(skill).find(([, { kind }]) => isTime(kind)) ?? []
+  const also = alsoSaid(call, skill, withMonthNamed(call, text, only.use.values[when]), {
+    question,
+    slot: only.slot,
+    isForOne,
+  })
   try {
     await readValues(
       call,

@@ -113,6 +113,17 @@ test('whoever left again is new no more, but did join in their month', async () 
   )
 })
 
+test('whoever is still to come has not started', async () => {
+  company.add({ name: 'Mim Akter', role: 'member', startDate: '2026-12-20' })
+  const joinedFrom = async (from: string) =>
+    (await trySkill(company, 'ayesha', 'team_joined', { when: { from, to: '2026-12-31', label: 'then' } }))
+      ?.text
+  expect(await joinedFrom('2026-12-01')).toMatch(/^Nobody started then yet, and 1 person will:\n.*Mim Akter/)
+  expect(await joinedFrom('2026-10-01')).toMatch(
+    /^2 people started then, and 1 of them left since; 1 more will:/,
+  )
+})
+
 test('an auditor who looks in from outside has not joined', async () => {
   company.add({ name: 'Outside Auditor', role: 'guest', startDate: '2026-11-15' })
   expect(await textOf('ayesha', 'team_joined')).not.toContain('Outside Auditor')

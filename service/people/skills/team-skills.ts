@@ -302,9 +302,16 @@ const joined = skill({
     const count = plural(found.length, 'person', 'people')
     const gone = found.filter(({ status }) => status === 'Left').length
     const since = gone ? `, and ${gone === found.length ? '' : `${gone} of them `}left since` : ''
+    const toCome = found.filter(({ startDate }) => startDate > work.today).length
+    const came = plural(found.length - toCome, 'person', 'people')
+    const told = isAhead
+      ? `${count} ${found.length === 1 ? 'starts' : 'start'} ${then}`
+      : toCome === found.length
+        ? `Nobody started ${then} yet, and ${count} will`
+        : `${came} started ${then}${since}${toCome ? `; ${toCome} more will` : ''}`
     return {
       text: [
-        `${count} ${isAhead ? (found.length === 1 ? 'starts' : 'start') : 'started'} ${then}${since}:`,
+        `${told}:`,
         ...pointsOf(
           found,
           person =>

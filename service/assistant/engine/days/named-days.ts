@@ -40,6 +40,8 @@ export interface Clock {
   isPastBefore?: true | undefined
   /** what adds up over a year: the month in which that begins, from which "until October" counts */
   yearBegins?: number | undefined
+  /** they are looked up: "from 1 November" is all since then, and not only the day on which something begins */
+  goesOn?: boolean | undefined
 }
 
 export const oneDay = (day: string, label = `on ${shortDay(day, true)}`): Named => ({

@@ -403,6 +403,23 @@ test('“until October” after a longer time is a part of that', () => {
 })
 
 test.each([
+  ['who was absent from monday', '2026-12-21', '2026-12-24'],
+  ['costs from the 1st of july', '2026-07-01', '2026-12-24'],
+  ['late from 1 to 15 december', '2026-12-01', '2026-12-15'],
+  ['sales from yesterday', '2026-12-23', '2026-12-23'],
+  ['sales from november', '2026-11-01', '2026-11-30'],
+])('of what is looked up, “%s” goes on until now, unless an end is named', (text, from, to) => {
+  expect(daysIn(text, { ...clock, tense: 'past', goesOn: true })).toMatchObject([{ from, to }])
+})
+
+test('who wants leave “from monday” or was ill “from monday” names the day on which that begins', () => {
+  expect(daysIn('leave from monday', clock)).toMatchObject([{ from: '2026-12-28', to: '2026-12-28' }])
+  expect(daysIn('ill from monday', { ...clock, tense: 'past' })).toMatchObject([
+    { from: '2026-12-21', to: '2026-12-21' },
+  ])
+})
+
+test.each([
   ['who is on leave until february', '2027-02-28'],
   ['what is due until december', '2026-12-31'],
   ['ফেব্রুয়ারি পর্যন্ত কে কে ছুটিতে', '2027-02-28'],

@@ -357,14 +357,18 @@ const UNTIL = /^\s*(?:(?:to|till|until|through|upto|up to|and until|-|–|—|th
 const UNTIL_BEFORE = /^\s*(?:theke |থেকে )?(?:until|till) before\s+(?:the\s+)?$/i
 
 /** "Since July", "from July to now", "অক্টোবর থেকে" */
-function untilNow(text: string, one: NamedDays, { today }: Clock): NamedDays {
+function untilNow(text: string, one: NamedDays, { today, goesOn }: Clock): NamedDays {
   const [toNow] = TO_NOW.exec(text.slice(one.end)) ?? FROM_THERE.exec(text.slice(one.end)) ?? []
-  const isSince = SINCE.test(text.slice(0, one.at)) || /^since\b/i.test(text.slice(one.at))
+  // sales "from yesterday" are those of that day
+  const isFrom =
+    goesOn && one.from === one.to && one.label !== 'yesterday' && FROM.test(text.slice(0, one.at))
+  const isSince = isFrom || SINCE.test(text.slice(0, one.at)) || /^since\b/i.test(text.slice(one.at))
   if (one.from >= today || !(isSince || toNow)) return one
   return { ...daysFrom(one.from, today), at: one.at, end: one.end + (toNow?.length ?? 0) }
 }
 
 const SINCE = /\bsince\s+(?:the\s+)?$/i
+const FROM = /\bfrom\s+(?:the\s+)?$/i
 /** "Until Sunday", "robibar porjonto": from today on, or from what was spoken of before */
 function fromNow(text: string, one: NamedDays, { today, tense, beside }: Clock): NamedDays {
   const [before = ''] = UNTIL_THEN.exec(text.slice(0, one.at)) ?? []

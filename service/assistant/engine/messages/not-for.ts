@@ -19,7 +19,8 @@ export const TELLS = String.raw`(?:(?:please|pls|ok|okay|now|and|so|then|vexo|(?
  */
 export function notWrittenTo(call: ReadCall, said: string) {
   const leftOut = new Set<string>()
-  const typed = isToldSomebody(said) || OF_LEAVE.test(said) ? withSlipsRight(call, said) : said
+  const isToHold = isToldSomebody(said) || [OF_LEAVE, OF_TASK].some(one => one.test(said))
+  const typed = isToHold ? withSlipsRight(call, said) : said
   const order = comparable(typed).trim()
   const start = TO_WHOM.exec(order)?.[0].length ?? (isToldInBangla(order) ? 0 : undefined)
   if (start === undefined) return { text: typed, leftOut }
@@ -43,6 +44,10 @@ export function notWrittenTo(call: ReadCall, said: string) {
 
 /** What is put right there would be read as the reason. */
 const OF_LEAVE = writtenSo('(?<![\\p{L}\\p{M}])(?:leave|days? off|chh?uti|ছুটি)(?![\\p{L}\\p{M}])')
+/** And there it would be another task */
+const OF_TASK = writtenSo(
+  '^(?:(?:please|pls) )?(?:remind me|(?:add|make|create|give) (?=.*(?:task|item|to-?do|reminder)))|(?<![\\p{L}\\p{M}])(?:ekta|notun|একটা|নতুন) (?:kaj|task|কাজ|টাস্ক)|mone kor[ai]|মনে কর',
+)
 
 export const isToldSomebody = (typed: string) => {
   const order = comparable(typed).trim()

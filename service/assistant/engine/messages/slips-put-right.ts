@@ -1,5 +1,6 @@
 import type { ReadCall } from '../../../kernel/call'
 import { clockOf } from '../days/company-clock'
+import { OOPS, withDaysPutRight } from '../days/days-put-right'
 import { daysIn } from '../days/read-days'
 import { peopleNamed } from '../names/people-named'
 import { writtenSo } from '../reading/written-so'
@@ -16,8 +17,16 @@ export const withSlipsRight = (call: ReadCall, typed: string) =>
         const areAlike = [isName, isDay].some(is => is(call, wrong) && is(call, right))
         return areAlike ? right + end : all
       }),
-    typed.normalize('NFKC').replace(FIGURE_SLIP, '$<right> $<what>'),
+    withDaysPutRight(call, withFigureRight(typed.normalize('NFKC'))),
   )
+
+/** Of several figures, only the last can be meant. */
+const withFigureRight = (text: string) =>
+  text.replace(HOUR_SLIP, 'at $<right>').replace(FIGURE_SLIP, (all, ...found) => {
+    const { right, what = '' } = found.at(-1) as Record<string, string | undefined>
+    const isOnly = !/[\d০-৯]/.test(text.slice(0, found.at(-3) as number))
+    return isOnly || !what.includes(' ') ? `${right} ${what}` : all
+  })
 
 function isName(call: ReadCall, typed: string) {
   const { people, isSure } = peopleNamed(call, typed)
@@ -31,7 +40,6 @@ function isDay(call: ReadCall, typed: string) {
 }
 
 const ONE = '(?:\\d{1,2} )?[\\p{L}\\p{M}]+'
-const OOPS = '(?:no+|na|না|sorry|sry|wait|oops|i mean(?:t)?|actually|rather|ভুল|সরি)'
 /** "Tell Rubel no Hasina today" says who isn't there, and "Shirin na Hasina?" asks which of both: a comma tells. */
 const SLIP = new RegExp(
   writtenSo(
@@ -40,10 +48,17 @@ const SLIP = new RegExp(
   ),
   'giu',
 )
+/** "At 5, sorry 6" */
+const HOUR_SLIP = new RegExp(
+  writtenSo(
+    `(?<!\\p{L})at \\d{1,2}(?::\\d\\d)?(?: ?[ap]m)?\\s*[,;–-]\\s*(?:${OOPS}[\\s,]+)+(?:at )?(?<right>\\d{1,2}(?::\\d\\d)?(?: ?[ap]m)?)(?=[,.!]|$| (?:to|on|that)\\s)`,
+  ),
+  'giu',
+)
 /** "For 3 days, no, 2", "on 11 January, sorry, 12" */
 const FIGURE_SLIP = new RegExp(
   writtenSo(
-    `(?<!\\d)\\d{1,4} (?<what>[\\p{L}\\p{M}]+)\\s*[,;–-]\\s*(?:${OOPS}[\\s,]+)+(?<right>\\d{1,4})(?:st|nd|rd|th)?(?: \\k<what>)?(?=[,.!।]|$)`,
+    `(?<![\\d০-৯])[\\d০-৯]{1,4} (?<what>(?<unit>[\\p{L}\\p{M}]+)(?: [\\p{L}\\p{M}]+){0,4}?)\\s*[,;–-]\\s*(?:${OOPS}[\\s,]+)+(?<right>[\\d০-৯]{1,4})(?:st|nd|rd|th)?(?: \\k<unit>| \\k<what>)?(?=[,.!।]|$)`,
   ),
   'giu',
 )

@@ -7,6 +7,7 @@ import type { ReadCall } from '../../../kernel/call'
 import { everyone } from '../../../people'
 import { clockOf } from '../days/company-clock'
 import { MODDHE, OR_ELSE } from '../days/day-words'
+import { isOfOneDay, withFromThen } from '../days/from-then'
 import type { Clock } from '../days/named-days'
 import { daysIn, eitherOfThem, type NamedDays, oneAfterAnother, withDaysSpelled } from '../days/read-days'
 import { isKnownWord } from '../learned'
@@ -91,7 +92,8 @@ function requestIn(
 ): Request {
   const { text: wish, before } = withMessageFirst(call, withReadersApart(call, told.replace(SO_THEN, '')))
   // "2 days off from Sunday": what belongs to the days stands together
-  const text = withDaysSpelled(withCompanyAsUs(withTaskInEnglish(call, wish)))
+  const spelled = withDaysSpelled(withCompanyAsUs(withTaskInEnglish(call, wish)))
+  const text = (isQuestion(spelled, wordsOf(spelled)) ? withFromThen(spelled) : spelled)
     .replace(COUNTED, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
     .replace(COUNTED_IN_BANGLA, (_, count, between, from) => `${between.trim()} ${count} ${from}`)
     .replace(WEEK_LAST, '$3 $1 $2')
@@ -135,6 +137,7 @@ function requestIn(
     spanOfDays(call, text, day, {
       isTold: tense === 'past' || time?.beside !== undefined,
       isLater: time?.isLater,
+      isAsked: isAsked || time !== undefined,
     }),
   )
   const others = words.filter(
@@ -322,9 +325,12 @@ function placeOf(part: string, text: string) {
 function spanOfDays(
   call: ReadCall,
   text: string,
-  { at, end, from, to, itself }: NamedDays,
-  { isTold, isLater }: { isTold: boolean; isLater: boolean | undefined },
+  { at: first, end, from, to, itself }: NamedDays,
+  { isTold, isLater, isAsked }: { isTold: boolean; isLater: boolean | undefined; isAsked: boolean },
 ): Request['days'][number] {
+  const at = isOfOneDay(text.slice(0, first))
+    ? first + (/^from /i.exec(text.slice(first, end))?.[0].length ?? 0)
+    : first
   const typed = text.slice(at, end)
   const clock = clockOf(call)
   const { today } = clock
@@ -338,11 +344,12 @@ function spanOfDays(
   const isSame = alone?.from === from && alone.to === to && !mayBeOver && !isToldAhead
   const said = itself ?? { from, to }
   const length = daysBetween(said.from, said.to) + 1
+  const isFrom = isAsked && length === 1 && /^from /i.test(typed)
   return {
     ...{ at, end, length, isOneDay: length === 1, isOneMonth: length <= 31 },
     isEither: ONE_OR_OTHER.test(typed),
     ...{ isToday: said.from === today && said.to === today, isNow: said.from <= today && today <= said.to },
-    text: isSame ? typed : `${itself ? 'by ' : ''}${datesOf(said)}`,
+    text: isSame ? typed : `${itself ? 'by ' : isFrom ? 'from ' : ''}${datesOf(said)}`,
   }
 }
 

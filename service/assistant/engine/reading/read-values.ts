@@ -177,6 +177,7 @@ const spanLabel = (from: string, to: string) =>
 export const clockFor = (call: ReadCall, skill: Skill, slot: Slot, said: Record<string, unknown>): Clock => ({
   ...clockOf(call, tenseFor(call, skill, slot, said)),
   yearBegins: slot.yearBegins,
+  goesOn: slot.kind === 'days' && !changes(call, skill),
 })
 
 /** Where days lie that fill a slot, beside all else that was said, by name. */

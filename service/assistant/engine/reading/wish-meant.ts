@@ -17,6 +17,7 @@ import { withDayDropped } from '../leave/day-dropped'
 import { withLeaveMoved } from '../leave/leave-moved'
 import { withLeaveToSee } from '../leave/leave-to-see'
 import { withLeaveUntil } from '../leave/leave-until'
+import { withYearOfLeave } from '../leave/left-then'
 import { itemDone } from '../messages/message-first'
 import { withManagerAsWell, withReaderNamed } from '../messages/reader-named'
 import { isOfNames, isOwnTeam } from '../names/groups-named'
@@ -56,7 +57,11 @@ export function wishMeant(call: ReadCall, turn: Turn, asked: Asked, { spokeOf, i
         ? wanted
         : withLeaveUntil(
             call,
-            withDayDropped(call, withLeaveMoved(withItApproved(call, wanted, decided), turn), turn),
+            withDayDropped(
+              call,
+              withLeaveMoved(withItApproved(call, withYearOfLeave(call, wanted, turn), decided), turn),
+              turn,
+            ),
             turn,
           ),
       turn,
