@@ -16,7 +16,7 @@ import type { Said, Turn, Use } from './engine'
 import { type Figure, figureTold, HOURS, TAKA } from './figure-told'
 import { groupNamed } from './names/groups-named'
 import { peopleNamed } from './names/people-named'
-import { HOW_MUCH, tellingIn, type WayHeld, wayHeld } from './reading/held-together'
+import { HOW_MUCH, tellingIn, type WayHeld, wayBetween, wayHeld } from './reading/held-together'
 import { comparable, type Word } from './reading/read-words'
 import { isTime } from './reading/spans'
 
@@ -27,7 +27,7 @@ import { isTime } from './reading/spans'
 export function figuresHeld(call: ReadCall, { messages, skills }: Turn): string | undefined {
   const place = messages.findLastIndex(({ who }) => who === 'person')
   const asked = messages[place]?.text ?? ''
-  const way = wayHeld(asked)
+  const way = wayHeld(asked) ?? wayBetween(asked)
   const since = messages.slice(place)
   const uses = since.flatMap(one => (one.who === 'vexo' && one.uses) || [])
   const slot = way && slotApart(uses)

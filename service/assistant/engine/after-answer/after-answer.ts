@@ -17,6 +17,7 @@ import { askedInFull, whyIsItSo } from './asked-in-full'
 import { daysLate } from './days-late'
 import { ofEachAsked } from './each-asked'
 import { namedAgain } from './follow-up'
+import { inPercent } from './in-percent'
 import { mostOfNoKind } from './most-of-no-kind'
 import { fromOtherEnd, mostOfThose, totalOfThose } from './most-of-those'
 import { newestOfThose } from './newest-of-those'
@@ -46,6 +47,8 @@ export async function answerAfterAnswer(
     const whyNot = thinking.asIf('why?')
     return { thinking: whyNot, ...(await usesFor(whyNot)) }
   }
+  const percent = inPercent(thinking)
+  if (percent) return [{ text: percent }]
   const next = atNextTimes(thinking)
   if (next) return [{ use: next }]
   const why = whyMoreThan(thinking)

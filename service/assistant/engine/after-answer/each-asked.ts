@@ -1,3 +1,4 @@
+import type { Slot } from '../../../kernel/skill'
 import { changes } from '../changes'
 import type { Piece, Use } from '../engine'
 import { isSaidFor } from '../learned'
@@ -36,6 +37,13 @@ export async function ofEachAsked(thinking: Thinking, usesFor: UsesFor): Promise
   if (!slot) return way.isOnlyAlone || !isNextOfOther(thinking) ? undefined : [{ text: NOT_ALIKE }]
   const kind = before.skill.takes[slot]?.kind
   if (kind && isTime(kind) && request.days.length) return undefined
+  const said = turn.messages
+    .slice(0, -1)
+    .flatMap(({ who, text }) => (who === 'person' ? tellingIn(text) : []))
+  const isSaid = telling.every(({ stem }) => said.some(one => one.stem === stem))
+  // "What was the revenue in October?", "and November?", "how much profit together?"
+  const ofOther = isSaid ? undefined : await otherOfEach()
+  if (ofOther) return ofOther
   const isOfSame = telling.every(
     word => index.wordsOf.get(before.skill)?.has(word.stem) || isSaidFor(index, word, before.skill),
   )
@@ -53,15 +61,26 @@ export async function ofEachAsked(thinking: Thinking, usesFor: UsesFor): Promise
       ? [{ use: held }]
       : each.map(({ values }) => ({ use: toUse(before.skill, { ...values, ...then }) }))
   }
-  // "How many leads does Fahim have?", "and Tasnim?", "how much did they sell together?"
-  const ofOne = withoutWay(asked.text).replace(THEY, String(last?.values[slot]))
-  const [use, ...others] = (await usesFor(asIf(ofOne))).uses
-  const skill = turn.skills.find(({ name }) => name === use?.skill)
-  const same = slotsOf(skill).find(([, one]) => one.kind === kind && kind !== 'text')?.[0]
-  return use && skill && same && !others.length && !changes(call, skill)
-    ? each.map(({ values }) => ({ use: { ...use, values: { ...use.values, [same]: values[slot] } } }))
-    : undefined
+  return undefined
+
+  /** "How many leads does Fahim have?", "and Tasnim?", "how much did they sell together?" */
+  async function otherOfEach() {
+    const ofOne = withoutWay(asked.text)
+      .replace(/\b(?:do|have)(?= they\b)/i, does => (/^do$/i.test(does) ? 'does' : 'has'))
+      .replace(THEY, String(last?.values[slot]))
+    const [use, ...others] = (await usesFor(asIf(ofOne))).uses
+    const skill = turn.skills.find(({ name }) => name === use?.skill)
+    const same = slotsOf(skill).find(([, one]) => isForSame(one, before.skill.takes[slot]))?.[0]
+    return use && skill && same && !others.length && !changes(call, skill)
+      ? each.map(({ values }) => ({ use: { ...use, values: { ...use.values, [same]: values[slot] } } }))
+      : undefined
+  }
 }
+
+/** Of texts, only names of the same records are alike. */
+const isForSame = (one: Slot, other?: Slot) =>
+  one.kind === other?.kind &&
+  (one.kind !== 'text' || one.names?.some(name => other.names?.includes(name)) === true)
 
 const THEY = writtenSo('(?<![\\p{L}\\p{M}])(?:they|them|tara|ora|তারা|ওরা)(?![\\p{L}\\p{M}])')
 
