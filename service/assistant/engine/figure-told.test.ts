@@ -24,6 +24,8 @@ test.each([
   [PAY, 'how much basic do they get?', '1196700 ৳'],
   [PAY, 'তাদের বাড়ি ভাড়া কত?', '598300 ৳'],
   [PAY, 'how much tax do they pay?', undefined],
+  ['৳900 before tax (৳20 off for 1 day), **৳80** of tax kept back.', 'tara koto tax dey?', '8000 ৳'],
+  ['It owes **৳900**, 3 days late.', 'how much VAT was it?', undefined],
   [OWED, 'how much do they owe?', '300000 ৳'],
   [OWED, 'how much did they pay us?', undefined],
   [PROFIT, 'how much profit?', '90000 ৳'],

@@ -26,12 +26,15 @@ export function figureTold(told: string, asked: string): Figure | undefined {
   // where it says “Late: never”, no other days are those
   const counts = [head, about.length === 1 ? about.join() : told]
   const isAmount = ({ unit }: Figure) => unit === TAKA
+  const isOfMoney =
+    counted.has(TAKA) && !HOW_MANY.test(asked) && AMOUNTS.some(([called]) => called.test(asked))
   const kinds: [string[], (figure: Figure) => boolean][] = [
     [counts, ({ unit }) => units.has(unit)],
     ...(HOW_MANY.test(asked)
       ? []
       : [[amountsAskedFor(told, asked), isAmount] as [string[], typeof isAmount]]),
-    [counts, figure => !isAmount(figure)],
+    // where it tells of money, no days are the tax that was asked for
+    ...(isOfMoney ? [] : [[counts, figure => !isAmount(figure)] as [string[], (figure: Figure) => boolean]]),
   ]
   for (const [texts, isMeant] of kinds) {
     const figures = texts.map(text => figuresIn(text).filter(isMeant)).find(({ length }) => length) ?? []
@@ -71,11 +74,11 @@ const figuresIn = (text: string) => figures(text).filter(({ unit, isBold }) => i
 
 const figures = (text: string) =>
   Array.from(text.matchAll(FIGURE), ({ groups = {} }): Figure & { isBold: boolean } => {
-    const { bold, taka, count, word = '', hours = 0, minutes = 0 } = groups
+    const { bold, minus, taka, count, word = '', hours = 0, minutes = 0 } = groups
     const number = Number((taka ?? count ?? '').replaceAll(',', ''))
     return {
       ...(taka
-        ? { size: Math.round(100 * number), unit: TAKA }
+        ? { size: Math.round((minus ? -100 : 100) * number), unit: TAKA }
         : count
           ? { size: number, unit: unitOf(word) }
           : { size: 60 * Number(hours) + Number(minutes), unit: HOURS }),
@@ -119,5 +122,7 @@ const BETWEEN_AMOUNTS = /[,;.] /
 
 /** Neither the minutes of 7:47 nor a year */
 const FIGURE =
-  /(?<bold>\*\*)?(?:৳(?<taka>\d[\d,]*(?:\.\d+)?)|(?=\d+[hm]\b)(?:(?<hours>\d+)h ?)?(?:(?<minutes>\d+)m\b)?|(?<![\d:.,])(?<count>\d[\d,]*(?:\.\d+)?)(?:\*\*)? (?!(?:of|on|in|at|as|is|was|were|has|and|or|to|by|from|for|so|until)\b)(?<word>\p{Ll}+))/gu
-const HOW_MANY = writtenSo('how many|(?:koy|koto) ?(?:ta|ti|jon|din|bar)|(?:কয়|কত) ?(?:টা|টি|জন|দিন|বার)')
+  /(?<bold>\*\*)?(?:(?<minus>−)?৳(?<taka>\d[\d,]*(?:\.\d+)?)|(?=\d+[hm]\b)(?:(?<hours>\d+)h ?)?(?:(?<minutes>\d+)m\b)?|(?<![\d:.,])(?<count>\d[\d,]*(?:\.\d+)?)(?:\*\*)? (?!(?:of|on|in|at|as|is|was|were|has|and|or|to|by|from|for|so|until)\b)(?<word>\p{Ll}+))/gu
+const HOW_MANY = writtenSo(
+  'how many|(?:koy|koto) ?(?:ta|ti|jon|din|bar)(?!\\p{L})|(?:কয়|কত) ?(?:টা|টি|জন|দিন|বার)(?![\\p{L}\\p{M}])',
+)

@@ -1,6 +1,7 @@
 import type { Slot } from '../../../kernel/skill'
 import { changes } from '../changes'
 import type { Piece, Use } from '../engine'
+import { figureTold } from '../figure-told'
 import { isSaidFor } from '../learned'
 import { tellingIn, wayHeld, withoutWay } from '../reading/held-together'
 import { slotsOf, toUse } from '../reading/slots-of'
@@ -11,6 +12,7 @@ import type { Thinking, UsesFor } from '../thinking'
 import { comparedInOne, saidFor } from '../understand'
 import { GOES_ON } from './follow-up'
 import { justLookedUp } from './last-used'
+import { lastTold } from './points-told'
 
 /**
  * "How much did Tasnim sell?", "and Fahim?", "how much did they sell together?", "who sold more?": both are asked for again, as the
@@ -37,12 +39,9 @@ export async function ofEachAsked(thinking: Thinking, usesFor: UsesFor): Promise
   if (!slot) return way.isOnlyAlone || !isNextOfOther(thinking) ? undefined : [{ text: NOT_ALIKE }]
   const kind = before.skill.takes[slot]?.kind
   if (kind && isTime(kind) && request.days.length) return undefined
-  const said = turn.messages
-    .slice(0, -1)
-    .flatMap(({ who, text }) => (who === 'person' ? tellingIn(text) : []))
-  const isSaid = telling.every(({ stem }) => said.some(one => one.stem === stem))
+  const isTold = !telling.length || figureTold(lastTold(turn.messages), asked.text)
   // "What was the revenue in October?", "and November?", "how much profit together?"
-  const ofOther = isSaid ? undefined : await otherOfEach()
+  const ofOther = isTold ? undefined : await otherOfEach()
   if (ofOther) return ofOther
   const isOfSame = telling.every(
     word => index.wordsOf.get(before.skill)?.has(word.stem) || isSaidFor(index, word, before.skill),
