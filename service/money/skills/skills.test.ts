@@ -326,7 +326,10 @@ test.each([
   [['what did we spend in October?', 'koto percent beshi?'], /^I can’t tell that in percent/],
   [['what did we spend in October?', 'which month did we spend the most?'], /November.*October.*September/s],
   [['how many invoices did we send in October?', 'ar November e koyta?'], /invoice.*November 2026/],
-  [['how much tax did we pay in October?', 'what VAT did we pay in November?'], / VAT was paid in November 2026/],
+  [
+    ['how much tax did we pay in October?', 'what VAT did we pay in November?'],
+    / VAT was paid in November 2026/,
+  ],
 ])('%j goes on with all that was asked before', async (texts, told) => {
   let run: Awaited<ReturnType<typeof runVexo>> | undefined
   for (const text of texts)

@@ -19,7 +19,7 @@ import { lastTold } from './points-told'
  * last alone would pass for the answer.
  */
 export async function ofEachAsked(thinking: Thinking, usesFor: UsesFor): Promise<Piece[] | undefined> {
-  const { call, turn, index, last, asked, request, asIf } = thinking
+  const { turn, index, asked, request } = thinking
   const way = wayHeld(request.text)
   const before = way && justLookedUp(thinking)
   // where “they” is one of them by now, nobody typed that
@@ -39,13 +39,13 @@ export async function ofEachAsked(thinking: Thinking, usesFor: UsesFor): Promise
   if (!slot) return way.isOnlyAlone || !isNextOfOther(thinking) ? undefined : [{ text: NOT_ALIKE }]
   const kind = before.skill.takes[slot]?.kind
   if (kind && isTime(kind) && request.days.length) return undefined
-  const isTold = !telling.length || figureTold(lastTold(turn.messages), asked.text)
-  // "What was the revenue in October?", "and November?", "how much profit together?"
-  const ofOther = isTold ? undefined : await otherOfEach()
-  if (ofOther) return ofOther
   const isOfSame = telling.every(
     word => index.wordsOf.get(before.skill)?.has(word.stem) || isSaidFor(index, word, before.skill),
   )
+  const isTold = !telling.length || figureTold(lastTold(turn.messages), asked.text)
+  // "What was the revenue in October?", "and November?", "how much profit together?"
+  const ofOther = isOfSame && isTold ? undefined : await otherOfEach(thinking, usesFor, each, slot)
+  if (ofOther) return ofOther
   if (isOfSame) {
     const [first, second, ...more] = each.map(({ values }) => values)
     const held =
@@ -61,19 +61,26 @@ export async function ofEachAsked(thinking: Thinking, usesFor: UsesFor): Promise
       : each.map(({ values }) => ({ use: toUse(before.skill, { ...values, ...then }) }))
   }
   return undefined
+}
 
-  /** "How many leads does Fahim have?", "and Tasnim?", "how much did they sell together?" */
-  async function otherOfEach() {
-    const ofOne = withoutWay(asked.text)
-      .replace(/\b(?:do|have)(?= they\b)/i, does => (/^do$/i.test(does) ? 'does' : 'has'))
-      .replace(THEY, String(last?.values[slot]))
-    const [use, ...others] = (await usesFor(asIf(ofOne))).uses
-    const skill = turn.skills.find(({ name }) => name === use?.skill)
-    const same = slotsOf(skill).find(([, one]) => isForSame(one, before.skill.takes[slot]))?.[0]
-    return use && skill && same && !others.length && !changes(call, skill)
-      ? each.map(({ values }) => ({ use: { ...use, values: { ...use.values, [same]: values[slot] } } }))
-      : undefined
-  }
+/** "How many leads does Fahim have?", "and Tasnim?", "how much did they sell together?" */
+async function otherOfEach(
+  { call, turn, asked, asIf }: Thinking,
+  usesFor: UsesFor,
+  each: Use[],
+  slot: string,
+) {
+  const last = each.at(-1)
+  const taken = turn.skills.find(({ name }) => name === last?.skill)?.takes[slot]
+  const ofOne = withoutWay(asked.text)
+    .replace(/\b(?:do|have)(?= they\b)/i, does => (/^do$/i.test(does) ? 'does' : 'has'))
+    .replace(THEY, String(last?.values[slot]))
+  const [use, ...others] = (await usesFor(asIf(ofOne))).uses
+  const skill = turn.skills.find(({ name }) => name === use?.skill)
+  const same = slotsOf(skill).find(([, one]) => isForSame(one, taken))?.[0]
+  return use && skill && same && !others.length && !changes(call, skill)
+    ? each.map(({ values }) => ({ use: { ...use, values: { ...use.values, [same]: values[slot] } } }))
+    : undefined
 }
 
 /** Of texts, only names of the same records are alike. */
