@@ -17,6 +17,8 @@ export function figureTold(told: string, asked: string): Figure | undefined {
   const words = tellingIn(asked)
   const units = new Set(words.map(({ typed }) => unitOf(typed)))
   const counted = new Set(figuresIn(told).map(({ unit }) => unit))
+  // when somebody came and left is no number of hours
+  if (units.has(HOURS) && !counted.has(HOURS)) return undefined
   const stems = new Set(words.flatMap(({ typed, stem }) => (counted.has(unitOf(typed)) ? [] : stem)))
   const [head = '', ...lines] = told.split('\n')
   // "Late: on 1 day" beside “Present: on 6 days”
@@ -24,10 +26,15 @@ export function figureTold(told: string, asked: string): Figure | undefined {
   // where it says “Late: never”, no other days are those
   const counts = [head, about.length === 1 ? about.join() : told]
   const isAmount = ({ unit }: Figure) => unit === TAKA
+  const isOfMoney =
+    counted.has(TAKA) && !HOW_MANY.test(asked) && AMOUNTS.some(([called]) => called.test(asked))
   const kinds: [string[], (figure: Figure) => boolean][] = [
     [counts, ({ unit }) => units.has(unit)],
-    ...(HOW_MANY.test(asked) ? [] : [[[head, told], isAmount] as [string[], typeof isAmount]]),
-    [counts, figure => !isAmount(figure)],
+    ...(HOW_MANY.test(asked)
+      ? []
+      : [[amountsAskedFor(told, asked), isAmount] as [string[], typeof isAmount]]),
+    // where it tells of money, no days are the tax that was asked for
+    ...(isOfMoney ? [] : [[counts, figure => !isAmount(figure)] as [string[], (figure: Figure) => boolean]]),
   ]
   for (const [texts, isMeant] of kinds) {
     const figures = texts.map(text => figuresIn(text).filter(isMeant)).find(({ length }) => length) ?? []
@@ -40,16 +47,38 @@ export function figureTold(told: string, asked: string): Figure | undefined {
   return undefined
 }
 
+/** "Imran earns ৳1,43,500 before tax: ৳86,100 basic pay": only what names that amount, and nothing that names another. */
+function amountsAskedFor(told: string, asked: string): string[] {
+  const lines = told.replace(BEFORE_TAX, '').split('\n')
+  const [, isMeant] = AMOUNTS.find(([called]) => called.test(asked)) ?? []
+  if (!isMeant) return [lines[0] ?? '', told]
+  const parts = lines.flatMap((line, at) => {
+    const above = line.startsWith('- ')
+      ? lines.slice(0, at).findLast(one => !one.startsWith('- '))
+      : undefined
+    return line
+      .split(BETWEEN_AMOUNTS)
+      .flatMap(text => (text.split(TAKA).length > 2 ? text.split(': ') : text))
+      .map(text => ({ text, says: above && !namesAmount(text) ? above : text }))
+  })
+  const withAmount = parts.filter(({ text }) => text.includes(TAKA))
+  const named = withAmount.filter(({ says }) => isMeant.test(says))
+  const meant = named.length ? named : withAmount.filter(({ says }) => !namesAmount(says))
+  return [meant.map(({ text }) => text).join('\n')]
+}
+
+const namesAmount = (text: string) => AMOUNTS.some(([, told]) => told.test(text))
+
 /** "6 people came" is told beside those who are absent, whoever was asked about. */
 const figuresIn = (text: string) => figures(text).filter(({ unit, isBold }) => isBold || unit !== 'person')
 
 const figures = (text: string) =>
   Array.from(text.matchAll(FIGURE), ({ groups = {} }): Figure & { isBold: boolean } => {
-    const { bold, taka, count, word = '', hours = 0, minutes = 0 } = groups
+    const { bold, minus, taka, count, word = '', hours = 0, minutes = 0 } = groups
     const number = Number((taka ?? count ?? '').replaceAll(',', ''))
     return {
       ...(taka
-        ? { size: Math.round(100 * number), unit: TAKA }
+        ? { size: Math.round((minus ? -100 : 100) * number), unit: TAKA }
         : count
           ? { size: number, unit: unitOf(word) }
           : { size: 60 * Number(hours) + Number(minutes), unit: HOURS }),
@@ -57,8 +86,43 @@ const figures = (text: string) =>
     }
   })
 
-const unitOf = (word: string) => (word === 'people' ? 'person' : word.replace(/s$/, ''))
+const unitOf = (word: string) =>
+  word === 'people' ? 'person' : IN_HOURS.test(word) ? HOURS : word.replace(/s$/, '')
+const IN_HOURS = writtenSo('^(?:hours?|hrs?|ghonta|ঘণ্টা|ঘন্টা)$')
 
+/** What people call an amount, and how an answer names it; the first that they name is asked for, as in “how much tax do they pay?”. */
+const AMOUNTS = (
+  [
+    ['vat|ভ্যাট', 'vat'],
+    ['tax(?:es)?|tds|ট্যাক্স|আয়কর', 'tax|tds'],
+    ['basic|বেসিক|mul beton|মূল বেতন', 'basic'],
+    ['rent|(?:bari ?)?bh?ara|(?:বাড়ি ?)?ভাড়া', 'rent'],
+    ['medical|মেডিকেল|chikit?sh?a|চিকিৎসা', 'medical'],
+    ['conveyance|যাতায়াত|jatayat', 'conveyance'],
+    ['allowances?|bh?ata|ভাতা', 'allowances?'],
+    ['bonus(?:es)?|বোনাস', 'bonus(?:es)?'],
+    ['overtime|ওভারটাইম', 'overtime'],
+    ['commissions?|incentives?|কমিশন', 'commissions?|incentives?'],
+    ['profits?|labh?|লাভ|মুনাফা', 'profit'],
+    ['revenue|sales?|sell|sold|turnover|bikri|বিক্রি|bechs[ei]', 'revenue|sales|sold'],
+    ['costs?|expenses?|spen[dt]|khoroch|খরচ', 'costs?|spent'],
+    ['ow(?:e|es|ed|ing)|due|baki|বাকি|pa(?:w|o)na|পাওনা', 'ow(?:e|es|ed)|open|left|still to be paid'],
+    ['salar(?:y|ies)|wages?|beton|বেতন', 'earns?|salar(?:y|ies)|pay'],
+    ['pa(?:y|ys|id|yments?)|di[ys]\\p{L}*|দিয়েছে|দিছে|দিয়েছি', 'paid|came in|earns?|spent'],
+  ] as const
+).map(([called, told]) => [alone(called), alone(told)] as const)
+
+function alone(words: string) {
+  return writtenSo(`(?<![\\p{L}\\p{M}])(?:${words})(?![\\p{L}\\p{M}])`)
+}
+
+const BEFORE_TAX = /,? (?:before|without|with|plus) (?:VAT|tax)(?!\p{L})/gu
+/** Not the commas of “৳1,43,500” */
+const BETWEEN_AMOUNTS = /[,;.] /
+
+/** Neither the minutes of 7:47 nor a year */
 const FIGURE =
-  /(?<bold>\*\*)?(?:৳(?<taka>\d[\d,]*(?:\.\d+)?)|(?=\d+[hm]\b)(?:(?<hours>\d+)h ?)?(?:(?<minutes>\d+)m\b)?|(?<count>\d[\d,]*(?:\.\d+)?)(?:\*\*)? (?<word>\p{Ll}+))/gu
-const HOW_MANY = writtenSo('how many|(?:koy|koto) ?(?:ta|ti|jon|din|bar)|(?:কয়|কত) ?(?:টা|টি|জন|দিন|বার)')
+  /(?<bold>\*\*)?(?:(?<minus>−)?৳(?<taka>\d[\d,]*(?:\.\d+)?)|(?=\d+[hm]\b)(?:(?<hours>\d+)h ?)?(?:(?<minutes>\d+)m\b)?|(?<![\d:.,])(?<count>\d[\d,]*(?:\.\d+)?)(?:\*\*)? (?!(?:of|on|in|at|as|is|was|were|has|and|or|to|by|from|for|so|until)\b)(?<word>\p{Ll}+))/gu
+const HOW_MANY = writtenSo(
+  'how many|(?:koy|koto) ?(?:ta|ti|jon|din|bar)(?!\\p{L})|(?:কয়|কত) ?(?:টা|টি|জন|দিন|বার)(?![\\p{L}\\p{M}])',
+)

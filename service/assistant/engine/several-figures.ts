@@ -16,7 +16,7 @@ import type { Said, Turn, Use } from './engine'
 import { type Figure, figureTold, HOURS, TAKA } from './figure-told'
 import { groupNamed } from './names/groups-named'
 import { peopleNamed } from './names/people-named'
-import { HOW_MUCH, tellingIn, type WayHeld, wayHeld } from './reading/held-together'
+import { HOW_MUCH, tellingIn, type WayHeld, wayBetween, wayHeld } from './reading/held-together'
 import { comparable, type Word } from './reading/read-words'
 import { isTime } from './reading/spans'
 
@@ -27,12 +27,13 @@ import { isTime } from './reading/spans'
 export function figuresHeld(call: ReadCall, { messages, skills }: Turn): string | undefined {
   const place = messages.findLastIndex(({ who }) => who === 'person')
   const asked = messages[place]?.text ?? ''
-  const way = wayHeld(asked)
   const since = messages.slice(place)
   const uses = since.flatMap(one => (one.who === 'vexo' && one.uses) || [])
-  const slot = way && slotApart(uses)
   const skill = skills.find(({ name }) => name === uses[0]?.skill)
-  if (!slot || !skill || changes(call, skill)) return undefined
+  const slot = slotApart(uses)
+  const isOfNamed = slot !== undefined && skill?.takes[slot]?.names !== undefined
+  const way = wayHeld(asked) ?? (isOfNamed ? wayBetween(asked) : undefined)
+  if (!way || !slot || !skill || changes(call, skill)) return undefined
   const told = uses.map(({ id }) => since.find(one => one.who === 'skill' && one.use === id)?.text ?? '')
   const about = whatIsAsked(messages)
   const figures = told.flatMap(text => (about && figureTold(text, about)) || [])

@@ -7,6 +7,7 @@ import { isKnownWord } from './learned'
 import { tellsToDo } from './messages/message-first'
 import { plainName } from './names/called-by-name'
 import { isHeard } from './names/meant-by-name'
+import { wayBetween } from './reading/held-together'
 import { BETWEEN } from './reading/question-alone'
 import { asks, comparable, denies, saysLittle, wordsOf } from './reading/read-words'
 import { slotsOf } from './reading/slots-of'
@@ -68,14 +69,18 @@ export async function toEachCalled(thinking: Thinking, whole: Use[], usesFor: Us
   const uses: Use[] = []
   for (const { name, rest } of named) {
     const said = [rest, last.rest, first.rest].find(one => /[\p{L}\p{N}]/u.test(one)) ?? ''
-    const own = await usesFor(asIf(text.slice(0, first.at) + name + said))
+    const asked = text.slice(0, first.at) + name + said
+    const [day, ...days] = request.days
+    // "How much more did Jamuna buy than Nakshi in November?" is about November for both
+    const isThen = !isChange && day && !days.length && !asIf(asked).request.days.length
+    const own = await usesFor(asIf(isThen ? `${asked} ${text.slice(day.at, day.end)}` : asked))
     const { values } = own.uses.find(one => one.skill === use.skill) ?? use
     // "… tomorrow at 3 and Golam at 4" are on one day
     uses.push({ ...use, values: { ...uses.at(-1)?.values, ...values, [slot]: name } })
   }
   const besides = new Set(uses.map(({ values }) => JSON.stringify({ ...values, [slot]: '' })))
-  // of each in a month of its own, there is nothing to add up
-  return skill.takes[slot].takesSeveral && besides.size === 1
+  // of each in a month of its own, or of one beside the other, there is nothing to add up
+  return skill.takes[slot].takesSeveral && besides.size === 1 && !wayBetween(text)
     ? [{ ...use, values: { ...uses[0]?.values, [slot]: named.map(({ name }) => name).join(' and ') } }]
     : uses
 }

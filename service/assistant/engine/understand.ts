@@ -35,6 +35,7 @@ import { ALSO, namedTogether, tellingsIn } from './messages/tellings'
 import { groupNamed } from './names/groups-named'
 import { withoutAddress } from './names/said-to'
 import { isAboutMe, isForAnother, seesOthers } from './names/whose'
+import { HOW_MUCH } from './reading/held-together'
 import { ALMOST_NOTHING, asFor, asksOfStranger, type Match, matches } from './reading/match-skill'
 import { BETWEEN, HOW_LONG, questionAlone } from './reading/question-alone'
 import type { Request } from './reading/read-request'
@@ -83,6 +84,7 @@ export function understand(thinking: Thinking): Use[] {
     remindedOfIt,
     remindedInBangla,
     askedNext,
+    asManyThen,
     forOtherDepartment,
     withOneChanged,
     withMoreSaid,
@@ -175,6 +177,16 @@ export function askedNext(thinking: Thinking): Use[] {
     })
   const skill = turn.skills.find(({ name }) => name === next?.skill)
   return next && skill ? [toUse(skill, { ...next.values, ...saidFor(thinking, skill, isTime) })] : []
+}
+
+/** "How many invoices did we send in November?", "and how many in December?": the last again, whatever else is counted. */
+function asManyThen(thinking: Thinking): Use[] {
+  const { request, asIf } = thinking
+  if (!request.days.length || !HOW_MUCH.test(request.text) || !justLookedUp(thinking)) return []
+  const rest = request.text.replace(HOW_MUCH, ' ').trim()
+  const then = asIf(GOES_ON.test(rest) ? rest : `and ${rest}`)
+  const { words, days } = then.request
+  return words.every(word => isAmong(days, word) || saysLittle(word)) ? followUp(then) : []
 }
 
 const refusedWithWhy = (thinking: Thinking) =>
@@ -575,13 +587,16 @@ function forBothTimes(thinking: Thinking): Use[] {
   const { what, than } = compared
   const before = isJustBefore(turn, last) ? lastSkill(thinking) : undefined
   // "late kom?" after a question about who is late is about them, too
+  // it holds any two times against each other, so only what is asked tells which figures
+  const isComparer = turn.skills.some(({ comparedBy }) => comparedBy?.skill === before?.name)
   const goesOn =
-    before && wordsOf(what).every(word => saysLittle(word) || index.wordsOf.get(before)?.has(word.stem))
-  const asked = goesOn
-    ? last
-    : what
-      ? meant({ call, turn }, matches(call, index, read(`${what} ${than}`)))
-      : undefined
+    before &&
+    !(isComparer && what) &&
+    wordsOf(what).every(word => saysLittle(word) || index.wordsOf.get(before)?.has(word.stem))
+  const anew = what ? meant({ call, turn }, matches(call, index, read(`${what} ${than}`))) : undefined
+  // after rent, “less on electricity than in November?” names another cost
+  const isSame = last && anew?.skill.name === last.skill
+  const asked = goesOn ? (isSame ? { ...last, values: { ...last.values, ...anew.values } } : last) : anew
   const skill = turn.skills.find(one => one === asked?.skill || one.name === asked?.skill)
   const time = slotsOf(skill).find(([, { kind }]) => isTime(kind))?.[0]
   if (!asked || !skill || !time || changes(call, skill)) return []
@@ -589,6 +604,9 @@ function forBothTimes(thinking: Thinking): Use[] {
   const told = goesOn && asked.values[time] ? String(asked.values[time]) : undefined
   const now =
     compared.now ?? (told && !isSameTime(call, told, than) ? told : (compared.usual ?? compared.running))
+  const [, other] = timesOf(skill).map(([name]) => name)
+  if (isComparer && goesOn && now && other)
+    return [toUse(skill, { ...asked.values, [time]: now, [other]: than })]
   const inOne = now && comparedInOne(thinking, skill, asked.values, { now, than })
   if (inOne) return [inOne]
   return [now, than].map(when => toUse(skill, { ...asked.values, ...(when && { [time]: when }) }))
@@ -614,12 +632,17 @@ export function comparedInOne(
 }
 
 /** "Ei mashe koyta lead jitsi goto masher tulonay": the same of what was understood in other words */
-export function withBothTimes({ call, turn, index, request }: Thinking, uses: Use[]): Use[] {
+export function withBothTimes(thinking: Thinking, uses: Use[]): Use[] {
+  const { call, turn, index, request } = thinking
   const [use, ...others] = uses
   const compared = timesCompared(request)
   const skill = turn.skills.find(({ name }) => name === use?.skill)
   const time = slotsOf(skill).find(([, { kind }]) => isTime(kind))?.[0]
   if (!use || others.length || !compared?.what || !skill || !time) return uses
+  // "Did we spend less on rent in December than in November?"
+  const inOne =
+    compared.now && comparedInOne(thinking, skill, use.values, { now: compared.now, than: compared.than })
+  if (inOne) return [inOne]
   if (skill.comparedBy || turn.skills.some(one => one.comparedBy?.skill === skill.name)) return uses
   if (changes(call, skill) || index.wordsOf.get(skill)?.has('than')) return uses
   const now = compared.now ?? compared.usual ?? compared.running

@@ -131,7 +131,8 @@ const filingsDue = skill({
 
 /** "And November's, was it filed?", "eta ki joma hoise?" right after the day of a filing */
 export const WAS_IT_FILED = new RegExp(
-  '(?<![\\p{L}\\p{M}])(?:(?:(?:was|is|has) (?:it|that)|(?:did|have) we) (?:been )?(?:already )?(?:filed?|submit(?:ted)?|paid|pay|done|sent)(?: (?:it|that))?|(?:joma|file|submit|জমা) (?:hoi?s[ei]|hoyechh?e|di[sy]e?chh?i|disi|হয়েছে|হইছে|দিয়েছি))(?: already| yet)?[^\\p{L}\\p{N}]*$'.normalize(
+  // "what VAT did we pay?" asks for an amount
+  '^(?!(?:(?:and|so|ar|আর) )?(?:what|how much|which|koto|কত)(?![\\p{L}\\p{M}])).*(?<![\\p{L}\\p{M}])(?:(?:(?:was|is|has) (?:it|that)|(?:did|have) we) (?:been )?(?:already )?(?:filed?|submit(?:ted)?|paid|pay|done|sent)(?: (?:it|that))?|(?:joma|file|submit|জমা) (?:hoi?s[ei]|hoyechh?e|di[sy]e?chh?i|disi|হয়েছে|হইছে|দিয়েছি))(?: already| yet)?[^\\p{L}\\p{N}]*$'.normalize(
     'NFKC',
   ),
   'iu',

@@ -190,7 +190,8 @@ export const compare = skill({
         ? [when, other]
         : when && !by && !isUntilNow(work, when)
           ? timesAround(work, when)
-          : await monthsOf(work, when)
+          : // "Revenue in October", "which month was the best?"
+            await monthsOf(work, when && monthStart(when.from) === monthStart(when.to) ? undefined : when)
     const before = await Promise.all(asked.map(time => beforeBooks(work, time)))
     const times = asked.filter((_, place) => !before[place])
     const notKept = before.find(one => one !== undefined)

@@ -318,6 +318,18 @@ test.each([
   [[...CASH, 'how much more do we have now than at the end of September?'], /^The company has \*\*−৳92,000/],
   [[...ROSE, 'and from October to November?'], IN_NOVEMBER],
   [[...ROSE, 'how much did they rise from October to November?'], IN_NOVEMBER],
+  [['sales in October versus September', 'were our costs higher in November than in October?'], IN_NOVEMBER],
+  [
+    [...ROSE, 'and from October to November?', 'by how many percent?'],
+    /^November 2026: \*\*4\.4%\*\* higher/,
+  ],
+  [['what did we spend in October?', 'koto percent beshi?'], /^I can’t tell that in percent/],
+  [['what did we spend in October?', 'which month did we spend the most?'], /November.*October.*September/s],
+  [['how many invoices did we send in October?', 'ar November e koyta?'], /invoice.*November 2026/],
+  [
+    ['how much tax did we pay in October?', 'what VAT did we pay in November?'],
+    / VAT was paid in November 2026/,
+  ],
 ])('%j goes on with all that was asked before', async (texts, told) => {
   let run: Awaited<ReturnType<typeof runVexo>> | undefined
   for (const text of texts)

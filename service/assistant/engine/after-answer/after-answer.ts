@@ -17,6 +17,7 @@ import { askedInFull, whyIsItSo } from './asked-in-full'
 import { daysLate } from './days-late'
 import { ofEachAsked } from './each-asked'
 import { namedAgain } from './follow-up'
+import { inPercent } from './in-percent'
 import { lateOneTold } from './late-one'
 import { mostOfNoKind } from './most-of-no-kind'
 import { fromOtherEnd, mostOfThose, totalOfThose } from './most-of-those'
@@ -47,6 +48,8 @@ export async function answerAfterAnswer(
     const whyNot = thinking.asIf('why?')
     return { thinking: whyNot, ...(await usesFor(whyNot)) }
   }
+  const percent = inPercent(thinking)
+  if (percent) return [{ text: percent }]
   const next = atNextTimes(thinking)
   if (next) return [{ use: next }]
   const why = whyMoreThan(thinking)

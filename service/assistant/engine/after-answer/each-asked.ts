@@ -1,5 +1,7 @@
+import type { Slot } from '../../../kernel/skill'
 import { changes } from '../changes'
 import type { Piece, Use } from '../engine'
+import { figureTold } from '../figure-told'
 import { isSaidFor } from '../learned'
 import { tellingIn, wayHeld, withoutWay } from '../reading/held-together'
 import { slotsOf, toUse } from '../reading/slots-of'
@@ -10,13 +12,14 @@ import type { Thinking, UsesFor } from '../thinking'
 import { comparedInOne, saidFor } from '../understand'
 import { GOES_ON } from './follow-up'
 import { justLookedUp } from './last-used'
+import { lastTold } from './points-told'
 
 /**
  * "How much did Tasnim sell?", "and Fahim?", "how much did they sell together?", "who sold more?": both are asked for again, as the
  * last alone would pass for the answer.
  */
 export async function ofEachAsked(thinking: Thinking, usesFor: UsesFor): Promise<Piece[] | undefined> {
-  const { call, turn, index, last, asked, request, asIf } = thinking
+  const { turn, index, asked, request } = thinking
   const way = wayHeld(request.text)
   const before = way && justLookedUp(thinking)
   // where “they” is one of them by now, nobody typed that
@@ -39,6 +42,10 @@ export async function ofEachAsked(thinking: Thinking, usesFor: UsesFor): Promise
   const isOfSame = telling.every(
     word => index.wordsOf.get(before.skill)?.has(word.stem) || isSaidFor(index, word, before.skill),
   )
+  const isTold = !telling.length || figureTold(lastTold(turn.messages), asked.text)
+  // "What was the revenue in October?", "and November?", "how much profit together?"
+  const ofOther = isOfSame && isTold ? undefined : await otherOfEach(thinking, usesFor, each, slot)
+  if (ofOther) return ofOther
   if (isOfSame) {
     const [first, second, ...more] = each.map(({ values }) => values)
     const held =
@@ -53,15 +60,33 @@ export async function ofEachAsked(thinking: Thinking, usesFor: UsesFor): Promise
       ? [{ use: held }]
       : each.map(({ values }) => ({ use: toUse(before.skill, { ...values, ...then }) }))
   }
-  // "How many leads does Fahim have?", "and Tasnim?", "how much did they sell together?"
-  const ofOne = withoutWay(asked.text).replace(THEY, String(last?.values[slot]))
+  return undefined
+}
+
+/** "How many leads does Fahim have?", "and Tasnim?", "how much did they sell together?" */
+async function otherOfEach(
+  { call, turn, asked, asIf }: Thinking,
+  usesFor: UsesFor,
+  each: Use[],
+  slot: string,
+) {
+  const last = each.at(-1)
+  const taken = turn.skills.find(({ name }) => name === last?.skill)?.takes[slot]
+  const ofOne = withoutWay(asked.text)
+    .replace(/\b(?:do|have)(?= they\b)/i, does => (/^do$/i.test(does) ? 'does' : 'has'))
+    .replace(THEY, String(last?.values[slot]))
   const [use, ...others] = (await usesFor(asIf(ofOne))).uses
   const skill = turn.skills.find(({ name }) => name === use?.skill)
-  const same = slotsOf(skill).find(([, one]) => one.kind === kind && kind !== 'text')?.[0]
+  const same = slotsOf(skill).find(([, one]) => isForSame(one, taken))?.[0]
   return use && skill && same && !others.length && !changes(call, skill)
     ? each.map(({ values }) => ({ use: { ...use, values: { ...use.values, [same]: values[slot] } } }))
     : undefined
 }
+
+/** Of texts, only names of the same records are alike. */
+const isForSame = (one: Slot, other?: Slot) =>
+  one.kind === other?.kind &&
+  (one.kind !== 'text' || one.names?.some(name => other.names?.includes(name)) === true)
 
 const THEY = writtenSo('(?<![\\p{L}\\p{M}])(?:they|them|tara|ora|তারা|ওরা)(?![\\p{L}\\p{M}])')
 

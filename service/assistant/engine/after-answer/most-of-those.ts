@@ -24,7 +24,10 @@ export function mostOfThose(thinking: Thinking): string | undefined {
   if (lastSkill({ turn, last })?.next?.(request.text, last.values)) return undefined
   const { by, isOfThose, isOfList } = asked
   const told = lastTold(turn.messages)
-  const points = pointsTold(told).map(line => line.replaceAll(LINK, '$1'))
+  // a month that still runs is never the lowest
+  const points = pointsTold(told)
+    .map(line => line.replaceAll(LINK, '$1'))
+    .filter(line => !asked.isLeast || !SO_FAR.test(line))
   const listed = points.filter(line => !AND_MORE.test(line))
   const [only] = points
   const isJudged = by === 'worth' || by === 'turn'
@@ -55,6 +58,8 @@ export function mostOfThose(thinking: Thinking): string | undefined {
       )
     : `Of ${those}, it is ${first}`
 }
+
+const SO_FAR = /^[^:]{1,40} so far:/
 
 /** Of what the company owes, taxes and salaries may not have their amount yet. */
 function amongAmounts({ by, isLeast }: MostAsked, listed: string[]) {

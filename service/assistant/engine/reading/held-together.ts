@@ -20,6 +20,12 @@ export function wayHeld(text: string): WayHeld | undefined {
     : undefined
 }
 
+/** "How much more did Jamuna buy than Nakshi?" names both itself. */
+export const wayBetween = (text: string): WayHeld | undefined =>
+  HOW_MUCH_MORE.test(text) && THAN.test(text)
+    ? { isSum: false, isLess: LESS.test(text), isOnlyAlone: false }
+    : undefined
+
 /** What is asked of each */
 export const withoutWay = (text: string) =>
   [TOGETHER, IN_TOTAL, DIFFERENCE, MORE].reduce((rest, way) => rest.replace(way, ' '), comparable(text))
@@ -49,6 +55,8 @@ const LESS_WORDS = 'less|fewer|lower|smaller|worse|kom|কম'
 const MORE = word(`more|higher|bigger|better|besh?i|বেশি|${LESS_WORDS}`)
 const LESS = word(LESS_WORDS)
 const DIFFERENCE = word('difference|by how much|how much (?:more|less)|tofat|parthokk?o|তফাত|পার্থক্য|ডিফারেন্স')
+const HOW_MUCH_MORE = word('how (?:much|many) (?:more|less|fewer)', '(?:koto|কত) (?:besh?i|kom|বেশি|কম)')
+const THAN = word('than|(?:er )?ch[ea]y?e|চেয়ে')
 /** "Who sold the most?", "who was late more than twice?", "why the difference?" */
 const OF_OTHERS = word(
   'most|least|than|why|\\d+|[০-৯]+|sh?obch[ea]y?e|(?:er )?ch[ea]y?e|theke|keno|সবচেয়ে|সবচাইতে|চেয়ে|থেকে|কেন',
