@@ -928,6 +928,19 @@ test.each([
   expect(told.replace(' | None given', '')).toBe(card)
 })
 
+test.each(['na thak, shudhu 10 january', 'না, শুধু ১০ জানুয়ারি', 'no, only 10 january'])(
+  '2 days from then, “%s” is a single one',
+  async text => {
+    const cards = await cardsFor('lipi', 'i need 2 days of casual leave from 10 january', text)
+    expect(cards).toEqual(['Ask for 1 day of casual leave | None given'])
+  },
+)
+
+test('a weekday that is none of its date is told', async () => {
+  const { reply } = await runVexo(company, 'lipi', 'casual leave on Tuesday the 9th')
+  expect(reply.text).toMatch(/^Wed 9 Dec isn’t a Tuesday/)
+})
+
 const UNDECIDED = /^First you decline it, then you don’t/
 test.each<[string, string | RegExp]>([
   ["decline rafi's leave, no, approve it", UNDECIDED],

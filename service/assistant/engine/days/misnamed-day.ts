@@ -1,6 +1,7 @@
 import { shortDay, WEEKDAY_NAMES, weekdayOf } from '../../../../model/dates'
 import type { Use } from '../engine'
 import { tenseOf } from '../reading/read-values'
+import { timesOf } from '../reading/slots-of'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { clockOf } from './company-clock'
@@ -12,6 +13,7 @@ export function misnamedDay({ call, turn, request }: Thinking, [use]: Use[]) {
   const skill = turn.skills.find(({ name }) => name === use?.skill)
   if (!skill) return undefined
   const clock = clockOf(call, tenseOf(call, skill))
+  const isTaken = timesOf(skill).some(([name]) => use?.values[name])
   for (const { at, end, text, isOneDay } of request.days) {
     const typed = request.text.slice(at, end)
     const [, name = ''] = (isOneDay && /[\d০-৯]/.test(typed) && A_WEEKDAY.exec(typed)) || []
@@ -19,7 +21,7 @@ export function misnamedDay({ call, turn, request }: Thinking, [use]: Use[]) {
     const date = day && (day.itself ?? day)
     const said = weekdayCalled(name)
     if (date && date.from === date.to && weekdayOf(date.from) !== said)
-      return `${shortDay(date.from, true)} isn’t a ${WEEKDAY_NAMES[said]}, so I go by the date.`
+      return `${shortDay(date.from, true)} isn’t a ${WEEKDAY_NAMES[said]}${isTaken ? ', so I go by the date.' : ': put that right before others read it.'}`
   }
   return undefined
 }

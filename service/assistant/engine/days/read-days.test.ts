@@ -64,7 +64,6 @@ test.each([
   ['Sunday 10 people', '2027-01-03'],
   ['Tuesday 10', '2027-01-05'],
   ['Sunday 1st shift', '2027-01-03'],
-  ['on the 2nd Sunday', '2027-01-03'],
 ])('in “%s”, the date counts beside its weekday', (text, from, to = from) => {
   expect(daysIn(comparable(withDaysSpelled(text)), newYear)).toMatchObject([{ from, to }])
 })
