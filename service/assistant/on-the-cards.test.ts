@@ -422,6 +422,9 @@ test.each([
   ['ekta task banao rafir jonno cake kinte hobe', 'rafir jonno cake kinte hobe', 'Tanvir Ahmed'],
   ['task: machine er jonno tel ana', 'machine er jonno tel ana', 'Tanvir Ahmed'],
   ['amake kal mone koriye dio sui kinte hobe', 'sui kinte hobe', 'Tanvir Ahmed'],
+  ['rafi ke mone koriye dio, kal audit', 'audit', 'Rafi Islam'],
+  ['remind me fri mornign to buy needles', 'buy needles', 'Tanvir Ahmed'],
+  ['remind me on Tuesday the 8th to buy needles', 'buy needles', 'Tanvir Ahmed'],
 ])('“%s” names what is to be done, and who does it', async (text, item, whose) => {
   const { events } = await runVexo(company, 'tanvir', text)
   const args = expect.arrayContaining([
