@@ -9,6 +9,8 @@ test.each([
   ['kal uni jeno nijer report koren', 'kal nijer report korben'],
   ['jeno kal sokal 8 tay ashe', 'kal sokal 8 tay ashben'],
   ['kal jeno na ashe', 'kal ashben na'],
+  ['jeno shonibar shomoy moto ashe', 'shonibar shomoy moto ashben'],
+  ['যেন শনিবার সময় মতো আসে', 'শনিবার সময় মতো আসবেন'],
   ['machine 4 jeno na chalay', 'machine 4 chalaben na'],
   ['লাইন যেন পরিষ্কার রাখে', 'লাইন পরিষ্কার রাখবেন'],
   ['hasina ke jeno dake', 'hasina ke dakben'],

@@ -422,6 +422,9 @@ test.each([
   ['ekta task banao rafir jonno cake kinte hobe', 'rafir jonno cake kinte hobe', 'Tanvir Ahmed'],
   ['task: machine er jonno tel ana', 'machine er jonno tel ana', 'Tanvir Ahmed'],
   ['amake kal mone koriye dio sui kinte hobe', 'sui kinte hobe', 'Tanvir Ahmed'],
+  ['rafi ke mone koriye dio, kal audit', 'audit', 'Rafi Islam'],
+  ['remind me fri mornign to buy needles', 'buy needles', 'Tanvir Ahmed'],
+  ['remind me on Tuesday the 8th to buy needles', 'buy needles', 'Tanvir Ahmed'],
 ])('“%s” names what is to be done, and who does it', async (text, item, whose) => {
   const { events } = await runVexo(company, 'tanvir', text)
   const args = expect.arrayContaining([
@@ -926,6 +929,19 @@ test.each([
 ])('“%s”: what they put right on the way is no reason, and nobody reads it', async (text, card) => {
   const [told = ''] = await cardsFor('lipi', text)
   expect(told.replace(' | None given', '')).toBe(card)
+})
+
+test.each(['na thak, shudhu 10 january', 'না, শুধু ১০ জানুয়ারি', 'no, only 10 january'])(
+  '2 days from then, “%s” is a single one',
+  async text => {
+    const cards = await cardsFor('lipi', 'i need 2 days of casual leave from 10 january', text)
+    expect(cards).toEqual(['Ask for 1 day of casual leave | None given'])
+  },
+)
+
+test('a weekday that is none of its date is told', async () => {
+  const { reply } = await runVexo(company, 'lipi', 'casual leave on Tuesday the 9th')
+  expect(reply.text).toMatch(/^Wed 9 Dec isn’t a Tuesday/)
 })
 
 const UNDECIDED = /^First you decline it, then you don’t/

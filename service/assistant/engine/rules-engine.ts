@@ -29,6 +29,7 @@ import { withdrawsRuledOut } from './cards/overruled'
 import { answerToRuledOut } from './cards/ruled-out'
 import { rightIn } from './cards/what-is-right'
 import { changes } from './changes'
+import { misnamedDay } from './days/misnamed-day'
 import { doneElsewhere } from './done-elsewhere'
 import { DONE, type Engine, type Piece, type Said, type Turn, type Use, WAITS, WHOM_TO_ASK } from './engine'
 import { examplesFor } from './examples'
@@ -346,6 +347,8 @@ async function* answerWith(
   const unknown = notWhatWasSaid(thinking, uses)
   if (unknown) return yield { text: unknown }
   if (answers.length < found.length) yield { text: `${MAY_LACK}\n\n` }
+  const misnamed = misnamedDay(thinking, uses)
+  if (misnamed) yield { text: `${misnamed}\n\n` }
   const unlogged = await callNotLogged(thinking, uses)
   if (unlogged) yield { text: unlogged }
   yield* answerAsSure(thinking, heard, { uses, answers, isFound })

@@ -1,4 +1,5 @@
 import { SHORT_WEEKDAY } from '../../../model/weekdays-said'
+import { UNMISTAKABLE_MONTH } from '../../assistant'
 import { dayAtEnd } from './due-in-message'
 import { OF_ANY_BUYER } from './note-to-self'
 
@@ -8,7 +9,7 @@ import { OF_ANY_BUYER } from './note-to-self'
  */
 export function reminderInBangla(text: string) {
   if (!REMINDS.test(text) || OTHERS.test(text)) return undefined
-  const said = text.replace(REMINDS, ' ').replaceAll(TO_ME, ' ')
+  const said = text.replace(REMINDS, ' ').replace(COMMA_LEFT, ' ').replaceAll(TO_ME, ' ')
   // "ektu mone koriye dio kal" doesn't say of what
   return withDayApart(said) ?? { day: DAY.exec(said)?.[1] }
 }
@@ -83,10 +84,11 @@ function withDayApart(said: string) {
 const inWords = (pattern: string) =>
   new RegExp(`(?<!\\S)(?:${pattern})(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu')
 
-/** At the end, or before what it is about or what is to be done: "… bolechilo" tells of it. */
+/** At the end, behind it a comma, or before what it is about or what is to be done: "… bolechilo" tells of it. */
 const REMINDS = inWords(
-  '(?:mone kor(?:iy?e|a[iy]?e?|ay)|মনে করিয়ে) (?:d(?:io|eo|ao|en|iyo|iyen|iben)|দিও|দিয়ো|দাও|দেন|দিন|দিয়েন|দিবেন)(?=(?: (?:aa?j|kal|আজ|কাল)(?:ke|কে)?)?[.!।]*$|.* (?:kotha|কথা)[.!।]*$|.*(?:te|তে)(?: (?:hobe|হবে))?[.!।]*$)',
+  '(?:mone kor(?:iy?e|a[iy]?e?|ay)|মনে করিয়ে) (?:d(?:io|eo|ao|en|iyo|iyen|iben)|দিও|দিয়ো|দাও|দেন|দিন|দিয়েন|দিবেন)(?=(?: (?:aa?j|kal|আজ|কাল)(?:ke|কে)?)?[.!।]*$|.* (?:kotha|কথা)[.!।]*$|.*(?:te|তে)(?: (?:hobe|হবে))?[.!।]*$| ?[,:;–-] ?[\\p{L}\\p{M}\\d])',
 )
+const COMMA_LEFT = /\s{2,}[,:;–-]\s*|^\s+[,:;–-]\s*/u
 /** Whom a notice or a filing waits for is another matter, as is what somebody else said. */
 const OTHERS = inWords('sh?obai(?:ke)?|tader(?:ke)?|bolech?h?en?|সবাইকে|সবাই|তাদের|তাদেরকে|বলেছেন?')
 const TO_ME = new RegExp(inWords('amake|ektu|please|pls|আমাকে|একটু|প্লিজ'), 'giu')
@@ -152,5 +154,5 @@ const ADDED_THERE = new RegExp(
   'iu',
 )
 const DAY = inWords(
-  `((?:(?:agami|আগামী) )?(?:${WEEKDAYS}|(?:mon|tues|wednes|thurs|fri|satur|sun)day|aa?j(?:ke)?|kal(?:ke)?|p[ao]rshu|আজ(?:কে)?|কাল(?:কে)?|পরশু|[\\d০-৯]{1,2} (?:tarikh|তারিখ)(?:e|ে)?)(?: (?:sh?okal|bikal|dupur|rat|সকাল|বিকাল|বিকেল|দুপুর|রাত)(?:e|ে)?)?(?:(?: ?(?:er|এর)|ের)? ?(?:ager|por(?:er)?|আগের|পর(?:ের)?) ?(?:din|দিন))?)(?:(?: ?(?:er|এর)|ের)? (?:mod[a-z]+|maj[a-z]+|মধ্যে|মাঝে))?`,
+  `((?:(?:agami|আগামী) )?(?:${WEEKDAYS}(?:,? [\\d০-৯]{1,2} ?(?:${UNMISTAKABLE_MONTH}|tarikh|তারিখ)(?:er?|ে|ের|র)?(?![\\p{L}\\p{M}]))?|(?:mon|tues|wednes|thurs|fri|satur|sun)day|aa?j(?:ke)?|kal(?:ke)?|p[ao]rshu|আজ(?:কে)?|কাল(?:কে)?|পরশু|[\\d০-৯]{1,2} (?:tarikh|তারিখ)(?:e|ে)?)(?: (?:sh?okal|bikal|dupur|rat|সকাল|বিকাল|বিকেল|দুপুর|রাত)(?:e|ে)?)?(?:(?: ?(?:er|এর)|ের)? ?(?:ager|por(?:er)?|আগের|পর(?:ের)?) ?(?:din|দিন))?)(?:(?: ?(?:er|এর)|ের)? (?:mod[a-z]+|maj[a-z]+|মধ্যে|মাঝে))?`,
 )

@@ -14,6 +14,13 @@ test.each([
     { title: 'call the bank at 10', day: 'tomorrow' },
   ],
   ['remind me to look at line 3 at 10', undefined, undefined],
+  ['শনিবার মনে করিয়ে দিও, মেশিন সার্ভিসিং', 'item_add', { title: 'মেশিন সার্ভিসিং', day: 'শনিবার' }],
+  [
+    'mongolbar 12 tarikh bank e jete mone koriye dio',
+    'item_add',
+    { title: 'bank e jete', day: 'mongolbar 12 tarikh' },
+  ],
+  ['OPS-12 ta mongolbar 12 tarikh e sorao', 'item_due', { item: 'OPS-12', day: 'mongolbar 12 tarikh' }],
   ['OPS-12 ta robibar e sorao', 'item_due', { item: 'OPS-12', day: 'robibar' }],
   ['amar robibarer chuti ta sombar e sorao', undefined, undefined],
   ['machine ta onno ghor e sorao', undefined, undefined],

@@ -57,6 +57,18 @@ test.each([
   expect(card?.find(({ k }) => k === 'Reason')?.v).toBe(reason?.normalize('NFKC'))
 })
 
+test('what somebody was doing is why, and no question', async () => {
+  const { thread } = await runVexo(
+    company,
+    'rafi',
+    'my check in yesterday says 9:15 but I came at 8, correct it',
+  )
+  const text = 'was finishing the last bundle, machine was off at the gate'
+  const { events } = await runVexo(company, 'rafi', { text, thread })
+  const [card] = events.flatMap(event => (event.t === 'confirm' ? [event.args] : []))
+  expect(card).toContainEqual({ k: 'Reason', v: text })
+})
+
 test('an owner corrects their own times at once, and is offered to undo that where there is a time to put back', async () => {
   const { rpc } = company.as('ayesha')
   const day = '2026-12-02'

@@ -74,10 +74,12 @@ export function otherThan(thinking: Thinking): Use[] {
   if (rewritten.length) return rewritten
   // "Approve October's salary" came to nothing: the same is asked for anew
   if (isNotBegun)
-    return [toUse(skill, { ...withoutSame(skill, last.values, anew.values, meant), ...anew.values })]
+    return [
+      toUse(skill, { ...withoutSame(skill, last.values, anew.values, meant, request.text), ...anew.values }),
+    ]
   const inPlaceOf = (use: Use) =>
     toUse(skill, {
-      ...withoutSame(skill, use.values, anew.values, meant),
+      ...withoutSame(skill, use.values, anew.values, meant, request.text),
       ...anew.values,
       ...(skill.takes.corrects && { corrects: whatIsCorrected(use, turn.messages) }),
     })
@@ -456,7 +458,7 @@ export function moreOfIt(thinking: Thinking): Use[] {
   const one = first && end ? readOn(said.text.slice(0, first.end) + said.text.slice(end), skill) : said
   const anew = asFor(call, index, one, skill)
   if (!anew || anew.misses >= ALMOST_NOTHING || !Object.keys(anew.values).length) return []
-  const values = { ...withoutSame(skill, last.values, anew.values, said), ...anew.values }
+  const values = { ...withoutSame(skill, last.values, anew.values, said, request.text), ...anew.values }
   const use = {
     ...toUse(skill, { ...values, corrects: whatIsCorrected(last, turn.messages) }),
     insteadOf: last.id,
@@ -480,17 +482,30 @@ const MOST_MORE = 8
 const UNTIL = /(?<![\p{L}\p{M}])(?:until|till?|porjonto|পর্যন্ত)(?![\p{L}\p{M}])/iu
 
 /** "Check-out to 18:00", "no, 19:00": what is new takes the place of the old, by whatever name that was told. */
-function withoutSame(skill: Skill, before: Use['values'], anew: Use['values'], { days }: Request) {
+function withoutSame(
+  skill: Skill,
+  before: Use['values'],
+  anew: Use['values'],
+  { days }: Request,
+  typed: string,
+) {
   const told = slotsOf(skill).filter(([name]) => anew[name])
   // how many there were, or which half of one
   const isOfOtherDays = days.some(({ isOneDay }) => !isOneDay)
+  // "2 days from Sunday", "no, only Sunday"
+  const isOneOfThem = days.length === 1 && ONLY_THEN.test(typed)
   const isSame = ([name, value]: [string, unknown]) =>
     skill.takes[name]?.kind === 'text' &&
     (skill.takes[name].form
-      ? isOfOtherDays || told.some(([, { form }]) => form?.test(String(value)))
+      ? isOfOtherDays ||
+        (isOneOfThem && name === 'count' && MANY_DAYS.test(String(value))) ||
+        told.some(([, { form }]) => form?.test(String(value)))
       : told.some(([, { options = {} }]) => beginsWithChoice(options, wordsOf(comparable(String(value))))))
   return Object.fromEntries(Object.entries(withoutOthers(before, anew)).filter(one => !isSame(one)))
 }
+
+const ONLY_THEN = writtenSo('(?<![\\p{L}\\p{M}])(?:only|just|sh?udhu|শুধু)(?![\\p{L}\\p{M}])')
+const MANY_DAYS = writtenSo('(?:days|(?<!adha ?|আধা ?)(?:din|দিন))$')
 
 /** "Earned leave instead", "shudhu kal" */
 const ONLY_THAT = /^(?:only|just|due(?: on| by)?|sh?udhu|শুধু)\s+|\s+(?:instead|only)(?=[\s.!]*$)/giu

@@ -307,9 +307,9 @@ const WHY = /\bwhy\b/i
 const SAYS_WHY = 3
 /** No letter is called “how much is my salary”, and nobody is reminded of that. */
 const NAMES_THING = /^(?:of what|which)\b/i
-/** "Was at the doctor", "had fever": who it was is left out. */
+/** "Was at the doctor", "was finishing a bundle", "had fever": who it was is left out. */
 const ASKS_NOTHING =
-  /^(?:was (?:at|in|on|with|out|sick|ill|unwell|busy|stuck|not|too|very|so)|had)(?!\p{L})/iu
+  /^(?:was (?:(?!\p{L}+thing )\p{L}{2,}ing|at|in|on|with|out|sick|ill|unwell|busy|stuck|not|too|very|so)|had)(?!\p{L})/iu
 /** Somebody calls, or that is all the reason there is. */
 const AWAY = /^(?:on (?:the |a )?)?(?:phone|call)[\s.!]*$/i
 const DELETED = /\bdeleted\b/i

@@ -50,6 +50,8 @@ import { type Clock, daysFrom, monthOf, type Named, oneDay, yearOf } from './nam
 
 interface Rule {
   phrase: RegExp
+  /** whether it names days at all, where its words alone don't tell */
+  isMeant?(clock: Clock, found: (string | undefined)[]): boolean
   /** nothing for what looks like days, but names none */
   read(clock: Clock, found: (string | undefined)[]): Named | undefined
 }
@@ -60,6 +62,11 @@ const FINANCIAL_YEAR = `(?:fy|(?:fiscal|financial|tax|income) year|ortho ?bochor
 const ALONE = '(?<=^(?:(?:and|no|not|sorry),? )?)(?:the )?'
 
 const OF_AMOUNT = `,\\d{2,3}(?!\\d)|\\s*(?:${anyOf(UNITS, SHORT_UNITS)})(?![\\p{L}\\p{M}])`
+
+const WITH_WEEKDAY = `(?:(?:on|by) )?(?:${WHICH} )?${WEEKDAY},? ?(?:the )?`
+/** What makes a number a day of the month: "Sunday 1st shift" has none. */
+const NTH_DAY =
+  '(?:(?:st|nd|rd|th)(?! (?:floor|line|gate|row|shift|half|batch|lot|class|round|week|hour|time))| ?(?:tarikh(?:er?)?|তারিখ(?:ের?)?))'
 
 /** "October mashe", অক্টোবর মাসের */
 const AS_MONTH = `(?: (?:month|mash?|মাস)${IN})`
@@ -126,7 +133,7 @@ const dates: Rule[] = [
   },
   {
     phrase: words(
-      `(?:from )?${DATE}\\s*(?:to|till|until|-|–|theke|থেকে|${AND})\\s*(?:the )?${DATE}\\s*${MONTH}(?:${OF_YEAR})?`,
+      `(?:from )?${ON_WEEKDAY}${DATE}\\s*(?:to|till|until|-|–|theke|থেকে|${AND})\\s*(?:the )?${DATE}\\s*${MONTH}(?:${OF_YEAR})?`,
     ),
     read(clock, [first = '', last, month, year]) {
       const to = dated(clock, last, month, year)?.to
@@ -158,6 +165,36 @@ const dates: Rule[] = [
     // "rent of November 12,000" names no 12th
     phrase: words(`${ON_WEEKDAY}${MONTH} ${DATE}(?!${OF_AMOUNT})(?:${OF_YEAR})?`),
     read: (clock, [month, day, year]) => dated(clock, day, month, year),
+  },
+  {
+    // "Tuesday the 12th and 13th", "mongolbar 12 o 13 tarikh"
+    phrase: words(
+      `${WITH_WEEKDAY}(\\d{1,2})(?:st|nd|rd|th)?(?:,? ${AND} |(?: to |-|–| theke | থেকে ))(?:the )?(\\d{1,2})${NTH_DAY}`,
+    ),
+    read(clock, [, name = '', first, last]) {
+      const { from = '' } = dayOfMonth(clock, first, weekdayCalled(name)) ?? {}
+      const to = from && `${from.slice(0, 8)}${last?.padStart(2, '0')}`
+      return from < to ? daysFrom(from, to) : undefined
+    },
+  },
+  {
+    // "Tuesday the 12th", "মঙ্গলবার ১২ তারিখ"
+    phrase: words(`${WITH_WEEKDAY}(\\d{1,2})${NTH_DAY}`),
+    read: (clock, [, name = '', day]) => dayOfMonth(clock, day, weekdayCalled(name)),
+  },
+  {
+    // "the 12th, Tuesday", while "the 2nd Sunday" is one of a month
+    phrase: words(`(?:(?:on|by) )?(?:the )?(?![1-5](?:st|nd|rd|th) )(\\d{1,2})${NTH_DAY},? ${WEEKDAY}`),
+    read: (clock, [day, name = '']) => dayOfMonth(clock, day, weekdayCalled(name)),
+  },
+  {
+    // "off on Tuesday 12", though "Tuesday 10" may be an hour
+    phrase: words(
+      `${WITH_WEEKDAY}(\\d{1,2})(?=[^\\p{L}\\p{N}]*$|,? (?:for|as|because|off|please|pls)(?!\\p{L})| (?:to|till|until|and|&) (?:on )?${WEEKDAY})`,
+    ),
+    isMeant: (clock, [, name = '', day]) =>
+      Number(day) > 12 || weekdayOf(dayOfMonth(clock, day)?.from ?? '') === weekdayCalled(name),
+    read: (clock, [, name = '', day]) => dayOfMonth(clock, day, weekdayCalled(name)),
   },
   {
     phrase: words(
@@ -426,7 +463,8 @@ const periods: Rule[] = [
 
 const names: Rule[] = [
   {
-    phrase: words(`(?:on |by )?(?:${WHICH} )?${WEEKDAY}`),
+    // in "sewing e robibar", that letter belongs to the place
+    phrase: words(`(?:on |by )?(?:(?!(?:e|এ) )${WHICH} )?${WEEKDAY}`),
     read: (clock, [which, name = '']) => weekday(clock, which, name),
   },
   {
@@ -554,7 +592,9 @@ function weekday(clock: Clock, which: string | undefined, name: string): Named {
   const tense = tenseBeside(clock)
   const place = weekdayCalled(name)
   const upcoming = addDays(today, (place - weekdayOf(today) + 7) % 7)
-  const offset = which ? offsetOf(which) : tense === 'past' ? -1 : 0
+  // "who was late this Thursday?" on a Friday
+  const isOver = tense === 'past' && (!which || upcoming !== today)
+  const offset = (which && offsetOf(which)) || (isOver ? -1 : 0)
   const weeks = which ? 0 : weeksBeside(clock, upcoming)
   if (offset < 0) return { ...oneDay(addDays(upcoming, 7 * Math.min(weeks, -1))), isWeekday: !which }
   if (!offset) return { ...oneDay(addDays(upcoming, 7 * Math.max(weeks, 0))), again: 'week', isWeekday: true }
@@ -589,17 +629,20 @@ function dateOf(year: string, month: number, day = '') {
   return isDay(date) ? oneDay(date, `on ${periodText(date)}`) : undefined
 }
 
-/** "The 27th" of this month, or of the one before or after it. */
-function dayOfMonth(clock: Clock, day = '') {
+/** "The 27th" of this month, or of the one before or after it: the one that is the weekday which they say, if any is. */
+function dayOfMonth(clock: Clock, day = '', place?: number) {
   const { today, beside } = clock
   const months = [-1, 0, 1].map(later => monthStart(beside?.from ?? today, later))
   // the 28th comes again soon, unless what was spoken of is over
   const tense =
     clock.tense !== 'lately' ? tenseBeside(clock) : beside && beside.to < today ? undefined : 'coming'
-  return nearest(
-    months.flatMap(first => dateOf(first.slice(0, 4), Number(first.slice(5, 7)) - 1, day) ?? []),
-    { ...clock, tense, beside: beside && { from: monthStart(beside.from), to: monthEnd(beside.to) } },
-  )
+  const days = months.flatMap(first => dateOf(first.slice(0, 4), Number(first.slice(5, 7)) - 1, day) ?? [])
+  const near = {
+    ...clock,
+    ...{ tense, beside: beside && { from: monthStart(beside.from), to: monthEnd(beside.to) } },
+  }
+  const fitting = days.filter(({ from }) => weekdayOf(from) === place)
+  return nearest(fitting, near) ?? nearest(days, near)
 }
 
 function month(clock: Clock, name = '', year?: string, which?: string) {

@@ -37,7 +37,7 @@ export const UNMISTAKABLE_MONTH = [
 export const MONTH = `(${UNMISTAKABLE_MONTH}|may|মে)${IN}`
 export const WEEKDAY = `(sun|mon(?!e\\b)|tues?|wed|thur?s?|fri|sat|${WEEKDAY_NAMES.join('|')}|(?:${SHORT_WEEKDAY})(?:bar|বার))(?:${IN}|s)`
 /** Says nothing more than the date after it. */
-export const ON_WEEKDAY = `(?:(?:${WEEKDAY_ABBR.join('|')})[a-z]*,? )?`
+export const ON_WEEKDAY = `(?:(?:(?:${WEEKDAY_ABBR.join('|')})[a-z]*|(?:${SHORT_WEEKDAY})(?:bar|বার)),? (?:the )?)?`
 /** What makes a number behind a month none of its days: "February 10 and 12 people" */
 export const NO_DATE = `[\\p{L}\\p{N}%]|[:.,/]\\d| ?(?:${MONTH}|[ap]m|tarikh|তারিখ|people|persons?|workers?|operators?|days?|hours?|din|jon|taka|tk|lakh|দিন|জন|টা)(?![\\p{L}\\p{M}])`
 export const DATE = '(\\d{1,2})(?:st|nd|rd|th)?(?: of)?'

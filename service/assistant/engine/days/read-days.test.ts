@@ -45,6 +45,37 @@ test.each([
   expect(daysIn(comparable(text), clock)).toMatchObject([{ from: day, to: day }])
 })
 
+const newYear: Clock = { ...clock, today: '2027-01-01', tense: 'coming' }
+
+test.each([
+  ['casual leave on Tuesday the 12th', '2027-01-12'],
+  ['Tuesday, 12th', '2027-01-12'],
+  ['the 12th, Tuesday', '2027-01-12'],
+  ['leave on Tuesday 12', '2027-01-12'],
+  ['mongolbar 12 tarikh chuti lagbe', '2027-01-12'],
+  ['মঙ্গলবার, ১২ তারিখে', '2027-01-12'],
+  ['mongolbar 12 o 13 tarikh', '2027-01-12', '2027-01-13'],
+  ['Tuesday 12 to Thursday 14', '2027-01-12', '2027-01-14'],
+  // that of the next month, which is one
+  ['Friday the 12th', '2027-02-12'],
+  // none near is one, so the date counts
+  ['Tuesday the 13th', '2027-01-13'],
+  // no dates
+  ['Sunday 10 people', '2027-01-03'],
+  ['Tuesday 10', '2027-01-05'],
+  ['Sunday 1st shift', '2027-01-03'],
+])('in “%s”, the date counts beside its weekday', (text, from, to = from) => {
+  expect(daysIn(comparable(withDaysSpelled(text)), newYear)).toMatchObject([{ from, to }])
+})
+
+test.each([
+  ['cutting e brihospotibar koyjon chilo', '2026-12-31'],
+  ['ei brihospotibar koyjon chilo', '2026-12-31'],
+  ['who was late on Tuesday the 22nd', '2026-12-22'],
+])('“%s” is over', (text, day) => {
+  expect(daysIn(comparable(text), { ...newYear, tense: 'past' })).toMatchObject([{ from: day, to: day }])
+})
+
 test.each([
   ['how much did we earn between July and September', ['2026-07-01', '2026-09-30']],
   ['late between the 1st of October and 3 December', ['2026-10-01', '2026-12-03']],

@@ -207,11 +207,11 @@ export function daysIn(text: string, clock: Clock): NamedDays[] {
   const found: NamedDays[] = []
   // each letter belongs to one of them
   const taken = new Uint8Array(typed.length)
-  for (const { phrase, read } of DAY_RULES)
+  for (const { phrase, isMeant, read } of DAY_RULES)
     for (const match of typed.matchAll(phrase)) {
       const { index: at } = match
       const end = at + match[0].length
-      if (taken.subarray(at, end).includes(1)) continue
+      if (taken.subarray(at, end).includes(1) || isMeant?.(clock, match.slice(1)) === false) continue
       // "31 February" is no day, and not the whole of February either
       taken.fill(1, at, end)
       const isPast =

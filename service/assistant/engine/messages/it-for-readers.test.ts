@@ -47,6 +47,7 @@ test.each([
   // what says it by itself
   [ORDER, 'amake phone dite', 'amake phone dite'],
   [ORDER, 'report ta kal pathate', 'report ta kal pathate'],
+  [ORDER, 'দামটা পাঠাতে', 'দামটা পাঠাতে'],
   [ORDER, 'if it is possible to come early', 'if it is possible to come early'],
   [COURSE, 'finish the report and send it', 'finish the report and send it'],
   [COURSE, 'we start at 7', 'we start at 7'],

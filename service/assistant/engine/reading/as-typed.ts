@@ -1,5 +1,6 @@
 import type { Asked } from '../thinking'
 import { comparable } from './read-words'
+import { isSlip } from './slips'
 import { writtenSo } from './written-so'
 
 /** Of a task that was handed over, its title is no request: "Help me get this done: Approve the accounts". */
@@ -46,6 +47,7 @@ export const wishOf = ({ text, task }: Asked) =>
     .replace(ANYONE_FROM, 'and in ')
     .replace(LEAVE_AHEAD, 'which leave have I asked for')
     .replaceAll(WHO_ALL, 'ke ke')
+    .replace(PART_OF_DAY, typed => PARTS.find(part => isSlip(typed.toLowerCase(), part)) ?? typed)
     .replace(REMINDED_WITHOUT_TO, '$& to')
     .replace(MAY_I_BE_OFF, 'I want to ')
     .replace(LEAVE_TO_GIVE, 'chuti')
@@ -244,12 +246,17 @@ const THE_LEAVE = /(?<![\p{L}\p{M}])(chh?uti|ছুটি) ?(?:ta|টা)(?![\p{
 /** "2 din lagbe mone hoy" */
 const AS_IT_SEEMS = /(?<!\s)\s+(?:mone hoy|মনে হয়|i think|i guess)[\s.!।]*$/iu
 
+const PARTS = ['morning', 'afternoon', 'evening']
+/** "Remind me sat mornign to check the fabric" */
+const PART_OF_DAY =
+  /(?<=\b(?:\p{L}{3,6}day|sat|sun|mon|tues?|wed|thur?s?|fri|to?morrow|tmrw|tom|this) )\p{L}{5,10}(?!\p{L})/iu
+
 const AT_TIME = String.raw`\d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?`
 const ON_DAY =
-  '(?:on |this |next )?(?:to?day|tonight|tomorrow|tom|t[mo]{1,3}r{0,2}o?w?|2mo?ro?w?|[a-z]{3,6}day|sun|mon|tues?|wed|thur?s?|fri|sat)'
+  '(?:on |this |next )?(?:to?day|tonight|tomorrow|tom|t[mo]{1,3}r{0,2}o?w?|2mo?ro?w?|[a-z]{3,6}day|sun|mon|tues?|wed|thur?s?|fri|sat)(?:,? (?:the )?\\d{1,2}(?:st|nd|rd|th))?'
 /** "Remind me tmrw 9 call buyer" */
 const REMINDED_WITHOUT_TO = new RegExp(
-  String.raw`^(?:please |pls |plz )?remind me (?!to )(?:${ON_DAY}(?: (?:at )?${AT_TIME})?|(?:at ${AT_TIME}|\d{1,2}(?:[:.]\d\d)? ?[ap]m)(?: ${ON_DAY})?)(?= (?!(?:to|about|that|of|for|at|in|on|by|and|or|if|when|who|what|where|which|how|why|every|before|after|again|please|pls|morning|noon|afternoon|evening|night|[ap]m)\b)\p{L})`,
+  String.raw`^(?:please |pls |plz )?remind me (?!to )(?:${ON_DAY}(?: (?:at )?${AT_TIME})?|(?:at ${AT_TIME}|\d{1,2}(?:[:.]\d\d)? ?[ap]m)(?: ${ON_DAY})?)(?= (?!the \d|(?:to|about|that|of|for|at|in|on|by|and|or|if|when|who|what|where|which|how|why|every|before|after|again|please|pls|morning|noon|afternoon|evening|night|[ap]m)\b)\p{L})`,
   'iu',
 )
 

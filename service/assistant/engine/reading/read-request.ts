@@ -372,7 +372,7 @@ export const tellsOfBefore = (text: string) =>
     wordsOf(text).some(({ typed }) => TELLS_OF_BEFORE.has(typed) || DONE_IN_BANGLA.test(typed)))
 
 const TELLS_OF_BEFORE = new Set(
-  'was were did had came went joined checked worked sold bought spent happened dekhacche dekhasse chilo chilam silo silam aschilo ashchilo aslo ashlo esheche niyeche elo gelo holo hoilo korlo dhuklo dilo nilo pelo দেখাচ্ছে ছিল ছিলাম ছিলেন এসেছে নিয়েছে এল এলো গেল গেলো হলো করল করলো ঢুকল দিল নিল পেল'.split(
+  'was were did had came went joined checked worked sold bought spent happened dekhacche dekhasse chilo chilam silo silam aschilo ashchilo aslo ashlo esheche niyeche elo elen ashlo thaklo korlen gelo gelen holo hoilo korlo dhuklo dilo nilo pelo দেখাচ্ছে ছিল ছিলাম ছিলেন এসেছে নিয়েছে এল এলো গেল গেলো হলো করল করলো ঢুকল দিল নিল পেল এলেন আসলো আসলেন গেলেন করলেন থাকলো দিলেন নিলেন পেলেন'.split(
     ' ',
   ),
 )
@@ -413,7 +413,7 @@ const LEAVE_GIVEN = writtenSo(
 
 /** "Kalke ke late korse" was yesterday; "korteche" and "asche" may be tomorrow. */
 const DONE_IN_BANGLA = new RegExp(
-  '^(?:kor|dhor|dhuk|niy?e?|diy?e?|giy?e?|ge|ho[iy]?e?|pai|pay?e|bol|ai|es|esh?e|kha|ber hoi)(?:chh?|s|ss)(?:i|e|en|ilam|ilo|ilen)$|(?<!ত)েছ(?:ি|ে|েন|িলাম|িল|িলেন)$|লাম$'.normalize(
+  '^(?:kor|dhor|dhuk|niy?e?|diy?e?|giy?e?|ge|ho[iy]?e?|pai|pay?e|bol|ai|es|esh?e|kha|ber hoi)(?:chh?|s|ss)(?:i|e|en)$|(?:chh?|s)il(?:o|am|en)$|(?<!ত)েছ(?:ি|ে|েন)$|ছিল(?:ো|াম|েন)?$|লাম$'.normalize(
     'NFKC',
   ),
 )

@@ -87,7 +87,7 @@ const REMINDED = new RegExp(
     ` ${POLITELY}(?:(?<before>[^,;।]{2,80}?(?<!${TO_DO})) ${POLITELY})?`,
     '(?:(?:mone kor(?:iy?e|a[iy]?e?|ay)|মনে করিয়ে) (?:d(?:io|eo|ao|aw|en|in|iyo|iyen|iben)|দিও|দিয়ো|দাও|দেন|দিন|দিয়েন|দিবেন)',
     '|mone kora(?:o|n|ben)|মনে করা(?:ও|ন|বেন))',
-    '(?: (?:je |যে )?(?<after>[^?]+?))?[\\s.!।]*$',
+    '(?:[,:;]? (?:je |যে )?(?<after>[^?]+?))?[\\s.!।]*$',
   ]
     .join('')
     .normalize('NFKC'),
