@@ -6,7 +6,7 @@ import { newCourse } from '../../model/training/course'
 import { Jobs } from '../hiring'
 import { refuse } from '../kernel/refusal'
 import { People } from '../people'
-import { openStaffedCompany } from '../testing'
+import { openStaffedCompany, runVexo } from '../testing'
 import { openJob, someApplication } from '../testing-hiring'
 import { PlanSteps } from './plans/plans'
 
@@ -224,6 +224,8 @@ test('what People know of somebody moves their plan, and leaving ends it', async
   const farhana = company.as('farhana')
   const planOf = async () => (await farhana.rpc('onb.plan', lipi)).plan
   expect((await planOf())?.tasks[1]?.due).toBe('2027-03-01')
+  const { reply } = await runVexo(company, 'farhana', 'what is left in the onboarding of Lipi')
+  expect(reply.text).toMatch(/Still open:\n- Hand over the keys: .*\n- Look back: .*due Mon 1 Mar/)
   await farhana.rpc('people.update', lipi, { probationEnd: '2027-06-01', reportsTo: company.ids.nila })
   expect(await planOf()).toMatchObject({
     manager: 'Nila Das',

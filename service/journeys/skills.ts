@@ -1,7 +1,8 @@
 import { shortDay } from '../../model/dates'
+import { isFinished, type OnboardingPlan, type PlanStep } from '../../model/journeys/plan'
 import { plural, upperFirst } from '../../model/words'
 import { pointsOf } from '../kernel/points'
-import { needed, skill, somebody } from '../kernel/skill'
+import { needed, skill, somebody, someForm } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
 
 const joiners = skill({
@@ -50,6 +51,14 @@ const joiners = skill({
   },
 })
 
+/** "What is left?", "ki ki baki ache" */
+const WHAT_IS_LEFT = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:left|remain(?:s|ing)?|pending|missing|open|still (?:to|ha(?:s|ve) to)|(?:which|what) steps|baki|বাকি)(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 const progress = skill({
   name: 'joiner_progress',
   title: 'Look how far somebody is with their onboarding',
@@ -68,8 +77,11 @@ const progress = skill({
     'How is the new joiner {who} getting on?',
     'Which steps has {who} still to do?',
   ],
-  takes: { who: needed(somebody('the new person'), 'Whose onboarding?') },
-  async run(work, { who }) {
+  takes: {
+    who: needed(somebody('the new person'), 'Whose onboarding?'),
+    left: someForm('where they ask which steps are left, in their words', WHAT_IS_LEFT),
+  },
+  async run(work, { who, left }) {
     const found = await whereOpen(work.ask('onb.plan', who.id))
     const name = work.person(who.id, who.name)
     if (!found)
@@ -85,16 +97,39 @@ const progress = skill({
     if (plan.status !== 'Active')
       return { text: `${name}’s onboarding ${plan.status === 'Done' ? 'is finished' : 'was ended early'}.` }
     const [signal] = plan.risk.signals
+    const open = left ? plan.tasks.filter(step => !isFinished(step)).sort(byDue) : []
     return {
       text: [
         `${name} is ${plan.pct}% through, in the stage **${plan.stageTitle}**: ${plan.done} of ${plural(plan.total, 'step')} done.`,
         ...(signal ? [signal.why] : []),
+        ...(open.length ? ['Still open:'] : []),
+        ...pointsOf(
+          open,
+          step => `${step.title}: ${stepStanding(step, plan)}`,
+          work.link('their onboarding', 'training.person', { pid: who.id }),
+        ),
       ].join('\n'),
       found: `${plan.pct}%`,
       isWritten: true,
     }
   },
 })
+
+const byDue = (one: PlanStep, other: PlanStep) => (one.due || LAST_DAY).localeCompare(other.due || LAST_DAY)
+const LAST_DAY = '9999'
+
+function stepStanding(
+  { status, gate, reviewer: letter, due, late, ownerName }: PlanStep,
+  { manager, reviewer, buddy }: OnboardingPlan,
+) {
+  if (status === 'Pending review') {
+    const name = { M: manager, A: reviewer, B: buddy }[letter]
+    return `waits for a ${gate ? 'signature' : 'review'}${name ? ` by ${name}` : ''}`
+  }
+  const state = status === 'Sent back' ? 'sent back' : status === 'Locked' && 'opens later'
+  const day = due && `${late ? 'was due' : 'due'} ${shortDay(due, true)}`
+  return [state, day, ownerName].filter(Boolean).join(', ') || 'to do'
+}
 
 const nextStep = skill({
   name: 'own_onboarding',

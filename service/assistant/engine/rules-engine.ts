@@ -383,7 +383,9 @@ async function usesFor(thinking: Thinking): Promise<Found> {
     thinking,
     known.length || isNotOurs(thinking) ? known : await inOwnWords(thinking),
   )
-  const said = found.filter(use => isOfLast(thinking, use))
+  // the skill that told the last answer knows what goes on with it
+  const isNext = askedNext(thinking).length > 0
+  const said = isNext ? found : found.filter(use => isOfLast(thinking, use))
   const meant = said.map(use => heldAgainst(thinking, stillAbout(thinking, use)))
   const named = await Promise.all(
     meant
@@ -394,7 +396,7 @@ async function usesFor(thinking: Thinking): Promise<Found> {
   // what was found by a name is about that
   const isByName = (uses: Use[]) => uses.some(use => !meant.some(({ skill }) => skill === use.skill))
   // “when was this sent?” after invoices is no question about pay slips
-  const isSure = isByName(told) || askedNext(thinking).length > 0
+  const isSure = isByName(told) || isNext
   const uses = isSure ? told : withoutStrays(thinking, told)
   return { uses: [...stillWanted(thinking, uses), ...uses], isFound: isByName(uses) }
 }

@@ -65,6 +65,10 @@ const IN_ENGLISH = (
     ['ফায়ার লাইসেন্স', 'fire licence'],
     ['জীবন ?বৃত্তান্ত|সিভি', 'cv'],
     ['license', 'licence'],
+    ['ছুটি', 'leave'],
+    ['নীতিমালা|নীতি(?![\\p{L}\\p{M}])|পলিসি', 'policy'],
+    ['(?<!\\p{L})chh?ut+i(?:r|(?= ))(?= (?:niti|policy))', 'leave'],
+    ['(?<!\\p{L})niti(?: ?mala)?(?!\\p{L})', 'policy'],
   ] as const
 ).map(
   ([bangla, name]) =>

@@ -9,6 +9,7 @@ import { lowerFirst, plural, upperFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import {
   act,
+  type Found,
   needed,
   oneOf,
   skill,
@@ -129,6 +130,23 @@ async function appliedInAll(work: Work) {
   }
 }
 
+/** "Which CVs has nobody looked at?", "keu dekhe nai", "কেউ দেখেনি": what is in review was */
+const LOOKED_BY_NOBODY = [
+  '(?:nobody|no[ -]?one)(?: (?:has|have|had|did|ever|even|yet))* (?:look|see|saw|read|open|review|check|touch)\\p{L}*',
+  '(?:unread|unopened|unseen|untouched)(?!\\p{L})',
+  '(?:keu|kew) (?:(?:ekhono|akhono) )?(?:dekh|por|khol|khul)\\p{L}* ?(?:ni|nai)(?!\\p{L})',
+  'কেউ (?:(?:এখনো|এখনও) )?(?:দেখ|পড়|খোল|খুল)[\\p{L}\\p{M}]* ?(?:নি|নাই)(?![\\p{L}\\p{M}])',
+].join('|')
+const NOBODY_LOOKED = new RegExp(`(?<![\\p{L}\\p{M}])(?:${LOOKED_BY_NOBODY})`.normalize('NFKC'), 'iu')
+
+/** "Which merchandiser applicants has nobody looked at yet?" */
+const FRESH_OF_JOB = new RegExp(
+  `^(?:which|what|whose|how many) (?:of )?(?:the |our )?(?:(?!(?:new|other|job)(?!\\p{L}))(?<job>[\\p{L} -]{3,40}?) )?(?:applicants?|applications?|candidates?|cvs?|resumes?)(?: for (?:the )?(?<forJob>[\\p{L} -]{3,40}?)(?: job| post)?)? (?:(?:has|have|did|were|was|are|still) )*(?:${LOOKED_BY_NOBODY})`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 const reviewNext = skill({
   name: 'review_next',
   title: 'Look whose application waits',
@@ -147,10 +165,19 @@ const reviewNext = skill({
     'Which applications for {job} are still to review?',
     '{job} পদে কার কার আবেদন দেখা বাকি?',
   ],
-  takes: { job: ONE_JOB },
+  takes: {
+    job: ONE_JOB,
+    fresh: someForm('only where they ask which nobody looked at yet, in their words', NOBODY_LOOKED),
+  },
+  hears(text) {
+    const asked = FRESH_OF_JOB.exec(text)
+    const { job, forJob = job } = asked?.groups ?? {}
+    return asked ? { ...(forJob && { job: forJob }), fresh: text } : undefined
+  },
   next: rankedAmongThem,
-  async run(work, { job: typed }) {
+  async run(work, { job: typed, fresh }) {
     const job = await jobCalled(work, typed)
+    if (fresh) return freshOnes(work, typed, job)
     const [own, all] = await Promise.all([
       listedApplicants(work, { job: job?.id, mine: true, up: true }),
       listedApplicants(work, { job: job?.id, status: 'open', up: true }),
@@ -185,6 +212,37 @@ const reviewNext = skill({
     }
   },
 })
+
+async function freshOnes(
+  work: Work,
+  typed: string | undefined,
+  job: Awaited<ReturnType<typeof jobCalled>>,
+): Promise<Found> {
+  const [{ items, total }, all] = await Promise.all([
+    listedApplicants(work, { job: job?.id, status: 'submitted', held: false, up: true }),
+    listedApplicants(work, { job: job?.id, status: 'open' }),
+  ])
+  const page = work.link('Candidates', 'hiring.candidates', { status: 'open' })
+  const forJob = job ? ` for ${job.title}` : ''
+  const others = all.total - total
+  const found = total ? plural(total, 'application') : 'No application'
+  return {
+    text: [
+      ...jobNotFound(typed, job),
+      `**${found}**${forJob} ${total > 1 ? 'are' : 'is'} new and in nobody’s review yet${total ? ', the longest waiting first:' : `: see ${page}.`}`,
+      ...pointsOf(
+        items,
+        one =>
+          `${[applicantLink(work, one), ...(job ? [] : [one.jobTitle])].join(', ')}: sent ${shortDay(dayOfMoment(one.submittedAt), true)}`,
+        page,
+        total,
+      ),
+      ...(others ? [`${others} more ${others === 1 ? 'is' : 'are'} in review or on hold.`] : []),
+    ].join('\n'),
+    found,
+    isWritten: true,
+  }
+}
 
 /** "In review, sent Wed 2 Dec, 75% in the test, 4.5 of 5 from reviewers" */
 export const standingWords = ({ status, held, stage, submittedAt, autoScore, reviewScore }: Application) =>

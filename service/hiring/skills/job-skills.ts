@@ -208,7 +208,7 @@ const postJob = skill({
     'নতুন চাকরির বিজ্ঞাপন কীভাবে দেব?',
   ],
   // whoever may begin no post is told who does
-  hears: text => (ASKS_WHERE_POSTED.test(text) || jobWanted(text) ? {} : undefined),
+  hears: text => (ASKS_WHERE_POSTED.test(text) || MAY_WE_POST.test(text) || jobWanted(text) ? {} : undefined),
   takes: {},
   run: async work =>
     (await postedByOthers(work)) ?? {
@@ -223,6 +223,10 @@ const ASKS_WHERE_POSTED = new RegExp(
   ),
   'iu',
 )
+
+/** "Can I post a job for an ironing operator?" */
+const MAY_WE_POST =
+  /^(?:can|could|may|shall|should) (?:i|we) (?:post|advertise|open|put up|publish) (?:an? |the )?(?:new )?(?:job|vacancy|position)(?: (?:post|ad))?(?: (?:for|as) [\p{L} ]{3,50})?[^\p{L}\p{N}]*$/iu
 
 /** Whoever leads others sees the jobs that they hire for, and begins none. */
 async function postedByOthers(work: Work): Promise<Found | undefined> {
@@ -380,7 +384,12 @@ const draftJob = skill({
   },
 })
 
-const jobWanted = (text: string) => JOB_WANTED.exec(text) ?? JOB_WANTED_IN_BANGLA.exec(text)
+const jobWanted = (text: string) =>
+  JOB_WANTED.exec(text) ?? PEOPLE_NEEDED.exec(text) ?? JOB_WANTED_IN_BANGLA.exec(text)
+
+/** "Need 2 more ironing operators, can we post the job" */
+const PEOPLE_NEEDED =
+  /^(?:(?:we|i) )?(?:need|want|are short of) (?:an? |(?<several>(?:(?:\d+|two|three|four|five|six|ten|some|more|new|another) )+))?(?<title>[\p{L} ]{3,50}?)(?:[,.;] ?| and )(?:so |then )?(?:(?:can|could|shall|should) (?:we|i|you) |please |pls |let['’]?s )?(?:post|advertise|open|put up|publish) (?:an? |the |that |it)?(?:new )?(?:job|vacancy|position|post|circular|ad)?(?: (?:post|ad))?(?: for (?:it|them|that))?[^\p{L}\p{N}]*$/iu
 
 /** "Post a job for a night guard, full time in Gazipur" */
 const JOB_WANTED =

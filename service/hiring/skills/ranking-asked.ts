@@ -21,6 +21,8 @@ const BEST_IN_BANGLA =
 /** "Who is the best?", "sob cheye bhalo ke": says nothing of what it is about, and so only after applicants */
 const BEST = whole(
   `(?:(?:and|so|ok|then) )*(?:(?:who|which)(?: one)?(?:['’]?s| is| are| was| were)? |show (?:me )?)?(?:the )?(?:best|strongest|most (?:suitable|qualified))${ONE}`,
+  `(?:(?:and|so|ok|then) )*(?:who|which)(?: one)?(?: of (?:them|those|these))? (?:(?:has|had|have|got|did|does|scored?|came) )+(?:the )?(?:best|highest|most|top)(?: (?:scores?|marks?|points?|results?))?(?: in the test)?${ONE}`,
+  `(?:(?:ar|tah?ole|আর|তাহলে) )?${AMONG_THEM}(?:${WHO} )?(?:(?:sh?ob ?(?:ch[ae]y?[ei]|theke)|সব ?(?:চেয়ে|থেকে)) )?(?:besh?i|bh?alo|বেশি|ভালো?) (?:number|nombor|score|marks?|নম্বর|নাম্বার|স্কোর|মার্কস?) (?:${WHO} )?(?:pa[iy]?(?:s|chh?)e|peye(?:chh?|s)e|pailo|pelo|korse|পেয়েছে|পাইছে|পেল|করেছে)(?: ${WHO})?`,
   `(?:(?:ar|tah?ole|আর|তাহলে) )?${AMONG_THEM}(?:${WHO} )?${BEST_IN_BANGLA}(?: (?:candidate|applicant|prarthi|প্রার্থী))?(?: ?(?:jon|ta|জন|টা))?(?: ${WHO})?`,
 )
 
@@ -37,12 +39,17 @@ const CAME = whole(
 )
 
 /** What tells it of the applicants for a job that was just spoken of. */
-export function rankedAmongThem(text: string, { job }: Record<string, unknown>) {
+export function rankedAmongThem(text: string, { job, fresh }: Record<string, unknown>) {
   if (CAME.test(text))
     return job ? { skill: 'job_applicants', values: { job } } : { skill: 'hiring_applied', values: {} }
   const source = sourceAsked(text)
   if (source) return { skill: 'job_applicants', values: { ...(job ? { job } : {}), source } }
   if (job && INTERVIEWED.test(text)) return { skill: 'hiring_calls', values: { whose: job } }
   const ranked = FURTHEST.test(text) ? { furthest: text } : BEST.test(text) ? { best: text } : undefined
-  return ranked && { skill: 'job_applicants', values: { ...(job ? { job } : {}), ...ranked } }
+  return (
+    ranked && {
+      skill: 'job_applicants',
+      values: { ...(job ? { job } : {}), ...(fresh ? { fresh } : {}), ...ranked },
+    }
+  )
 }

@@ -39,6 +39,11 @@ test('applicants are told by what became of them, and the best of a job first', 
   expect((await answer('ayesha', 'hiring_jobs', { closing }))?.text).toMatch(/^1 job is open:\n.*Driver/)
 })
 
+test('whoever needs people hears who may post the job', async () => {
+  const { reply } = await runVexo(company, 'rafi', 'need 2 more drivers, can we post the job')
+  expect(reply.text).toMatch(/^I posted nothing, as you can’t post jobs here/)
+})
+
 test('whoever is to be interviewed may be called by the job alone', async () => {
   const asked = 'set an interview with the driver candidate for sunday 11am'
   const { reply } = await runVexo(company, 'ayesha', asked)
@@ -50,6 +55,8 @@ test.each([
   'prothom ta shombar 11 tay nao',
   'cancel the first one',
   "push tomorrow's interview to sunday",
+  'ok give her monday 4:30pm then',
+  'ওকে তাহলে সোমবার বিকাল সাড়ে ৪টায় দাও',
 ])('right after the interviews, “%s” says where that is done', async text => {
   const { thread } = await runVexo(company, 'ayesha', 'what interviews are there')
   const { reply } = await runVexo(company, 'ayesha', { thread, text })
@@ -90,16 +97,17 @@ test('who applied for a job is told for the days that were asked about', async (
   )
 })
 
-test.each(['open a new vacancy for 2 drivers', '2 jon driver er job post khulte chai'])(
-  '“%s” prepares the post, and says that there is one',
-  async text => {
-    const { reply, events } = await runVexo(company, 'ayesha', text)
-    expect(reply.text).toMatch(/^\[Driver\]\S+ is open already/)
-    expect(events).toContainEqual(
-      expect.objectContaining({ t: 'confirm', title: 'Begin the job post “Driver”' }),
-    )
-  },
-)
+test.each([
+  'open a new vacancy for 2 drivers',
+  '2 jon driver er job post khulte chai',
+  'need 2 more drivers, can we post the job',
+])('“%s” prepares the post, and says that there is one', async text => {
+  const { reply, events } = await runVexo(company, 'ayesha', text)
+  expect(reply.text).toMatch(/^\[Driver\]\S+ is open already/)
+  expect(events).toContainEqual(
+    expect.objectContaining({ t: 'confirm', title: 'Begin the job post “Driver”' }),
+  )
+})
 
 test('“and for driver?” asks the last again, with its other words', async () => {
   const { thread } = await runVexo(company, 'ayesha', 'which applicants were rejected')
@@ -195,4 +203,24 @@ test('whoever is put on hold twice stays on hold', async () => {
   await first?.yes()
   await expect(second?.yes()).rejects.toThrow('on hold already')
   expect((await hold())?.text).toContain('on hold already')
+})
+
+test('whom nobody looked at is told without those in review, as is the best of them', async () => {
+  const jobs = await company.as('ayesha').rpc('hiring.jobs')
+  const id = jobs.find(({ title }) => title === 'Driver')?.id ?? ''
+  const apply = (name: string, status: 'submitted' | 'in_review', autoScore: number) =>
+    someApplication(company, id, { name, status, autoScore, email: `${autoScore}@mail.test` })
+  await apply('Nadim Ali', 'submitted', 80)
+  await apply('Sajal Roy', 'in_review', 95)
+  const { thread, reply } = await runVexo(
+    company,
+    'ayesha',
+    'which driver applicants has nobody looked at yet',
+  )
+  expect(reply.text).toMatch(
+    /^\*\*2 applications\*\* for Driver are new(.|\n)*Nadim Ali(.|\n)*1 more is in review/,
+  )
+  expect(reply.text).not.toContain('Sajal')
+  const best = await runVexo(company, 'ayesha', { thread, text: 'who scored best of them' })
+  expect(best.reply.text).toMatch(/^Best in the test for Driver, of those who are new:\n- \[Nadim Ali\].*$/)
 })

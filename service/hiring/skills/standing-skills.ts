@@ -69,12 +69,27 @@ const INTERVIEWED = new RegExp(
   'iu',
 )
 
+const AGREED =
+  '(?:(?:ok(?:ay|e)?|then|so|and|well|fine|a(?:ch)?chh?a|thik (?:ase|achh?e)|tah?ole|taile|ওকে|আচ্ছা|ঠিক আছে|তাহলে|তাইলে)[\\s,]+)*'
+/** A word that says when, and nothing else */
+const DAY_OR_HOUR = `(?:${[
+  '(?:sun|mon|tues|wednes|thurs|fri|satur)day|to(?:day|morrow)|next|coming|half|past|morning|afternoon|evening|noon',
+  '(?:robi|sh?om|mong[ao]l|bud?h|b?ri?h[ao]?sh?poti|sh?ukro?|sh?oni)bar(?:e|er)?|(?:agami ?)?kal(?:ke)?|porsh?u|porer|agami|din',
+  '(?:sh?okal|dupur|bik[ae]l|sh?ond?ha)(?:e|y)?|sa[rd]h?e|t(?:a|ay|ar)|baje|dike',
+  '(?:রবি|সোম|মঙ্গল|বুধ|বৃহস্পতি|শুক্র|শনি)বার(?:ে|ের)?|(?:আগামী ?)?কাল(?:কে)?|পরশু|পরের|আগামী|দিন',
+  '(?:সকাল|দুপুর|বিকাল|বিকেল|সন্ধ্যা)(?:ে|য়)?|সাড়ে|পৌনে|সোয়া|টা(?:য়|র)?|দিকে',
+  '[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})?(?: ?(?:[ap]m|t(?:ay?|ar)|টা(?:য়|র)?))?',
+].join('|')})(?![\\p{L}\\p{M}])`
+
 /** "Move the first one to Monday", "prothom ta shombar nao", said of the interviews just told */
 const MOVES_ONE = new RegExp(
   [
     '^(?:(?:please|pls|can you|could you|and|ok)[\\s,]+)*(?:move|shift|push|postpone|put off|delay|bring forward|reschedule|change|cancel|call off) (?:it|that|this|them|both|hers|his|her|him|theirs|(?:the )?(?:first|second|third|last|other|1st|2nd|3rd)(?: (?:one|interview|candidate|applicant))?)(?![\\p{L}\\p{M}])(?!.*(?:task|lead))',
     '^(?:can|could) (?:we|i) (?:do|have|hold) (?:it|that|the \\p{L}+ one) .*instead',
     '^(?:(?:prothom|first|second|ditiyo|last|sh?esh|প্রথম|দ্বিতীয়|শেষ) ?(?:ta|ti|jon|টা|টি|জন)(?:r|er|র)?|eta|ota|oita|এটা|ওটা) .*(?:pichh?|agiye|sh?or|shift|bod[ao]?l|cancel|batil|n(?:ao|en|in)|kor|পিছ|এগিয়ে|সর|বদল|বাতিল|নাও|নেন|নিন|কর)[\\p{L}\\p{M}]*(?: [dদ][\\p{L}\\p{M}]+)?[^\\p{L}\\p{N}]*$',
+    // "ok, give her Monday 4:30 pm then", "তাহলে সোমবার বিকাল সাড়ে ৪টায় দাও"
+    `^${AGREED}(?:give|set|make|put|fix|do|book) (?:(?:it|that|her|him|them) )?(?:(?:for|on|at|to|an?|the|${DAY_OR_HOUR})[\\s,]+)*${DAY_OR_HOUR}(?: (?:then|instead|please|pls))*[^\\p{L}\\p{N}]*$`,
+    `^${AGREED}(?:(?:take|oke|eta|ota|তাকে|ওকে|এটা|ওটা) )?(?:${DAY_OR_HOUR}[\\s,]+)+(?:(?:fix|set|thik|ঠিক|ফিক্স) )?(?:d(?:ao|en|in)|n(?:ao|en|in)|kor(?:o|en|un)|rakh(?:o|en|un)|দাও|দেন|দিন|নাও|নেন|নিন|কর(?:ো|েন|ুন)|রাখ(?:ো|েন|ুন))[^\\p{L}\\p{N}]*$`,
   ]
     .join('|')
     .normalize('NFKC'),
@@ -85,7 +100,10 @@ const MOVES_ONE = new RegExp(
 const WHEN_IT_SUITS = [
   "^(?<whose>[\\p{L}. ]{3,40}?) (?:can['’]?t|cannot|can not|won['’]?t|isn['’]?t able to) (?:come|make it|attend)[^?]{0,60}interview[^?]{0,60}(?:when|what|which)[^?]{0,60}(?:suits?|works?|prefers?|(?:can|could) s?he|s?he (?:can|could))(?!\\p{L})",
   '^(?:when|(?:what|which) (?:other )?(?:time|day|date)s?) (?:(?:did|does|do|would) )?(?!(?:s?he|they) )(?<whose>[\\p{L}. ]{3,40}?) (?:say|said|write|wrote|ask for|want|prefer)[^?]{0,60}(?:interview|suits?(?!\\p{L}))',
-].map(form => new RegExp(form, 'iu'))
+  // why they ask for another one is written there as well
+  "^why (?:does|did|is|would|(?:ca|wo|does)n['’]?t|cannot) (?!(?:s?he|they|we|i|you) )(?<whose>[\\p{L}. ]{3,40}?) (?:want|ask|need|prefer|request|com(?:e|ing)|make|attend)[^?]{0,60}interview",
+  '^(?=.*(?:keno|কেন)(?![\\p{L}\\p{M}]))(?=.*(?:interview|ইন্টারভিউ))(?=.*(?:bod[ao]?l|change|onno|pichh?|ash?te|বদল|চেঞ্জ|পরিবর্তন|অন্য|পিছ|আসতে))(?:(?:keno|কেন) )?(?!(?:am(?:i|ra)|apni|আমি|আমরা|আপনি) )(?<whose>[\\p{L}\\p{M}. ]{3,40}?)(?: (?:er|r|এর))? (?:keno|interview|onno|কেন|ইন্টারভিউ|অন্য)',
+].map(form => new RegExp(form.normalize('NFKC'), 'iu'))
 const SUITS = /^[^?]{0,200}(?:when|which|what) [^?]{0,60}(?<!\p{L})(?:suits?|prefers?)(?!\p{L})[^?]{0,60}/iu
 
 const interviews = skill({

@@ -116,14 +116,15 @@ const ofJob = skill({
     mark: oneOf('where they ask only for those who passed or failed the test', PASSED_OR_FAILED),
     furthest: someForm('where they ask who is the furthest along, just that', FURTHEST),
     best: someForm('where they ask only for the best, just that', NEVER_TYPED),
+    fresh: someForm('of the best, only those whom nobody looked at yet', NEVER_TYPED),
     when: someDays('when they applied; without it, ever'),
     source: ONE_SOURCE,
   },
   next: rankedAmongThem,
-  async run(work, { job: typed, left, mark, furthest, best, when, source }) {
+  async run(work, { job: typed, left, mark, furthest, best, fresh, when, source }) {
     const job = await jobCalled(work, typed)
     if (furthest) return furthestAlong(work, job)
-    if (best) return bestOf(work, job)
+    if (best) return bestOf(work, job, Boolean(fresh))
     const status = left ? 'open' : 'sent'
     const sent = when && { sentFrom: when.from, sentTo: when.to }
     const { items, total } = await listedApplicants(work, {
@@ -157,9 +158,16 @@ const ofJob = skill({
 })
 
 /** Those who got most of the test right, and whom reviewers think most of; nobody who was turned down can be hired. */
-async function bestOf(work: Work, job: { id: string; title: string } | undefined): Promise<Found> {
+async function bestOf(
+  work: Work,
+  job: { id: string; title: string } | undefined,
+  isFresh: boolean,
+): Promise<Found> {
+  const filters: ApplicationFilter[] = isFresh
+    ? [{ status: 'submitted', held: false }]
+    : STEPS.map(status => ({ status }))
   const steps = await Promise.all(
-    STEPS.map(status => listedApplicants(work, { job: job?.id, status, sort: 'auto' })),
+    filters.map(filter => listedApplicants(work, { ...filter, job: job?.id, sort: 'auto' })),
   )
   const items = steps.flatMap(step => step.items)
   const page = work.link('Candidates', 'hiring.candidates')
@@ -180,7 +188,10 @@ async function bestOf(work: Work, job: { id: string; title: string } | undefined
   const found = plural(best.length + beside.length, 'applicant')
   const told = (by: string, those: Application[]) =>
     those.length
-      ? [`Best ${by}${forJob}, of those who weren’t turned down:`, ...pointsOf(those, line, page)]
+      ? [
+          `Best ${by}${forJob}, of those who ${isFresh ? 'are new' : 'weren’t turned down'}:`,
+          ...pointsOf(those, line, page),
+        ]
       : []
   return {
     text: [...told('with reviewers', beside), ...told('in the test', best)].join('\n'),

@@ -1,6 +1,7 @@
 import { shortDate } from '../../../model/dates'
 import { CUSTOM_LETTER, type RequestableLetter } from '../../../model/letters/requests'
 import { lowerFirst, normText, plural } from '../../../model/words'
+import { tellingWords } from '../../documents'
 import { pointsOf } from '../../kernel/points'
 import { act, MADE, needed, skill, someText, Unclear, undoBy } from '../../kernel/skill'
 
@@ -34,20 +35,50 @@ const ownLetters = skill({
     'Which letters did I get?',
     'আমাকে কি কোনো চিঠি দেওয়া হয়েছে?',
   ],
-  takes: { what: someText('one letter that they look for; without it, all', LETTERS_CALLED) },
-  async run(work, { what }) {
+  takes: {
+    what: {
+      ...someText('one letter that they look for; without it, all', LETTERS_CALLED),
+      aside: text => LETTER_ABOUT.map(form => form.exec(text)?.groups?.what).find(Boolean),
+    },
+  },
+  next: (text, { what }) =>
+    what && ABOUT_PAY.test(String(what)) && HOW_MUCH_MORE.test(text)
+      ? { skill: 'own_raise', values: {} }
+      : undefined,
+  async run(work, { what: typed = '' }) {
+    // "did I get a letter?" looks for no certain one
+    const what = NO_LETTER.test(typed) ? '' : typed
     const { items, next } = await work.ask('docs.inbox', { limit: 100 })
     const standing = items.filter(({ revoked }) => !revoked)
     const page = work.link('My documents', 'docs.inbox')
     if (!standing.length) return { text: `Nothing was sent to you so far. What comes stands in ${page}.` }
-    const isThere = !what || standing.some(({ title }) => isCalled(title, what))
-    const toConfirm = standing.filter(({ needsAck, acked }) => needsAck && !acked)
     const lineOf = ({ title, from, at }: (typeof items)[number]) =>
       `**${title}**, from ${from}, ${shortDate(at)}`
+    const isToConfirm = ({ needsAck, acked }: (typeof items)[number]) => needsAck && !acked
+    const meant = what ? standing.filter(({ title }) => isCalled(title, inTitles(what))) : []
+    if (meant.length)
+      return {
+        text: [
+          'You got:',
+          ...pointsOf(
+            meant,
+            one => `${lineOf(one)}${isToConfirm(one) ? ': waits for you to read and confirm it' : ''}`,
+            page,
+          ),
+          `All that was sent to you is in ${page}.`,
+        ].join('\n'),
+        found: plural(meant.length, 'document'),
+        isWritten: true,
+      }
+    const toConfirm = standing.filter(isToConfirm)
     const others = standing.filter(one => !toConfirm.includes(one)).slice(0, LATEST)
     return {
       text: [
-        ...(isThere ? [] : [`No ${what} was sent to you yet. This is what you got:`]),
+        ...(what
+          ? [
+              `No ${SAYS_LETTER.test(what) ? what : `letter about “${what}”`} was sent to you yet. This is what you got:`,
+            ]
+          : []),
         ...(toConfirm.length ? ['To read and confirm:', ...pointsOf(toConfirm, lineOf, page)] : []),
         ...(others.length ? [toConfirm.length ? 'Also sent to you:' : 'Sent to you, the latest first:'] : []),
         ...others.map(one => `- ${lineOf(one)}`),
@@ -60,6 +91,29 @@ const ownLetters = skill({
 })
 
 const LATEST = 5
+
+/** "Did I get a letter about my raise?", "increment niye kono chithi ashche?" */
+const LETTER_ABOUT = [
+  '(?<!\\p{L})(?:letter|mail|paper|document)s? (?:about|on|regarding|concerning) (?:(?:my|the|a|an) )?(?<what>\\p{L}+(?: \\p{L}+)?)(?=[^\\p{L}\\p{N}]*$| (?:yet|from|already)(?!\\p{L}))',
+  '(?:^|(?:amar|আমার) )(?!(?:amar|আমার) )(?<what>[\\p{L}\\p{M}]+)(?: e?r)? (?:ni[ye]?e|b[ay]+pare|নিয়ে|ব্যাপারে) (?:(?:ki|kono|কি|কোনো) )*(?:chithi|letter|চিঠি|লেটার)',
+].map(form => new RegExp(form.normalize('NFKC'), 'iu'))
+const SAYS_LETTER = /letter|certificate|চিঠি|লেটার/iu
+
+/** A raise comes with a letter called “Salary increment”. */
+const inTitles = (what: string) =>
+  tellingWords(
+    what.replace(/(?<!\p{L})(?:(?:salary|pay) )?(?:raise|rise|hike)(?!\p{L})/giu, 'increment'),
+  ).join(' ')
+
+const ABOUT_PAY = /increment|raise|rise|hike|promotion|ইনক্রিমেন্ট|প্রমোশন/iu
+/** "How much and from when?", "koto barlo, kobe theke?" of a letter that tells it */
+const HOW_MUCH_MORE = new RegExp(
+  `^(?:(?:and|so|ar|আর) )?(?=.*(?:how much|(?:from|since) when|when|what|kot[ao]|kobe|কত|কবে))(?:(?:${[
+    'how much|how many|(?:from|since) when|when|what|does|do|did|is|was|will|it|i|my|the|new|more|get|start|count|begin|from|say|says|and|be|raise|increment|salary|pay',
+    'kot[ao]|kobe|theke|taka|bar(?:lo|be|s[ei]|ch?h?e)|ar|holo|beton|notun|amar|কত|কবে|থেকে|টাকা|বাড়(?:লো?|বে|ছে|েছে)|আর|হলো|বেতন|নতুন|আমার',
+  ].join('|')})(?:(?![\\p{L}\\p{M}])[\\s,?.!।]*))+$`.normalize('NFKC'),
+  'iu',
+)
 
 /** "Amar employment certificate ta lagbe": wherever it stands. */
 const LETTER_NAMED =

@@ -18,7 +18,15 @@ import {
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { isCalled, LETTERS_CALLED } from './own-letter-skills'
-import { type UnreadDocument, unreadDocuments, unreadText } from './unread-documents'
+import { sentDocuments, type UnreadDocument, unreadDocuments, unreadText } from './unread-documents'
+
+/** "ছুটির নীতিমালা কারা এখনো পড়েনি?", "chhutir niti ke ke ekhono pore nai": what it is called stands before who, or behind it. */
+const UNREAD_IN_BANGLA = new RegExp(
+  '^(?:(?<what>[\\p{L}\\p{M} ]{3,60}?(?:niti(?: ?mala)?|policy|handbook|manual|code of conduct|নীতিমালা|নীতি|পলিসি|হ্যান্ডবুক|ম্যানুয়াল))(?: ?(?:ta|টা))?) (?:(?:ekhono|akhono|এখনো|এখনও) )?(?:ke ke|kara(?: kara)?|ke|kon kon lok|কে কে|কারা(?: কারা)?|কে) (?:(?:ekhono|akhono|এখনো|এখনও) )?(?:por(?:e|a)|confirm|পড়|কনফার্ম)[\\p{L}\\p{M}]*(?: (?:kor|কর)[\\p{L}\\p{M}]*)? ?(?:ni|nai|নি|নাই)?[^\\p{L}\\p{N}]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 export const whatIsUnread = skill({
   name: 'documents_unread',
@@ -36,12 +44,15 @@ export const whatIsUnread = skill({
     "Who hasn't acknowledged the {what}?",
     'কে কে {what} পড়েনি?',
   ],
+  hears(text) {
+    const { what } = UNREAD_IN_BANGLA.exec(text)?.groups ?? {}
+    return what ? { what } : undefined
+  },
   takes: { what: someText('the name of the document; without it, the latest ones', PAPERS_CALLED) },
   async run(work, { what }) {
     const unread = await unreadDocuments(work, what)
     const page = work.link('Company documents', 'docs.sent')
-    const isSent =
-      !what || unread.length || (await work.ask('docs.register', { q: what, limit: 1 })).items.length
+    const isSent = !what || unread.length || (await sentDocuments(work, what)).length
     if (!isSent) return { text: `No “${what}” that you can see was sent to people to read: see ${page}.` }
     if (!unread.length)
       return {

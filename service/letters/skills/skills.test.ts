@@ -36,6 +36,22 @@ test('a letter is asked for by its name, once, and any other in their own words'
   ])
 })
 
+test('a letter is found by what it is about, and then how much it gives them', async () => {
+  await company.as('farhana').rpc('docs.send', {
+    ...{ title: 'Salary increment', note: '', kind: 'policy', needsAck: true },
+    audience: { people: [company.ids.rafi] },
+    file: { name: 'letter.pdf', mime: 'application/pdf', b64: Buffer.from('%PDF-1.4 x').toString('base64') },
+  })
+  const { thread, reply } = await runVexo(company, 'rafi', 'did i get a letter about my raise')
+  expect(reply.text).toMatch(
+    /^You got:\n- \*\*Salary increment\*\*.*: waits for you to read and confirm it\n/,
+  )
+  const next = await runVexo(company, 'rafi', { thread, text: 'how much and from when' })
+  expect(next.reply.text).toMatch(/^No raise or promotion of yours is recorded/)
+  const other = await runVexo(company, 'rafi', 'did i get a letter about my transfer')
+  expect(other.reply.text).toMatch(/^No letter about “transfer” was sent to you yet/)
+})
+
 test('whoever has not read a document is named and reminded', async () => {
   const { rafi, lipi } = company.ids
   await company.as('farhana').rpc('docs.send', {
@@ -61,6 +77,10 @@ test('whoever has not read a document is named and reminded', async () => {
   const unread = await trySkill(company, 'farhana', 'documents_unread', { what: 'leave policy' })
   expect(unread?.text).toMatch(/Leave policy\*\*: unread by 1 of 2 people\n.*\n.*Lipi Akter/)
   expect(unread?.text).not.toContain('Rafi')
+  for (const text of ['ছুটির নীতিমালা কারা এখনো পড়েনি?', 'chhutir niti ke ke ekhono pore nai'])
+    expect((await runVexo(company, 'farhana', text)).reply.text, text).toMatch(
+      /Leave policy\*\*: unread by 1/,
+    )
   const unsigned = await trySkill(company, 'farhana', 'signatures_missing', { what: 'the leave policy' })
   expect(unsigned?.text).toMatch(/^“Leave policy” was sent to be read, not to be signed\.\n[\s\S]*Lipi Akter/)
   const unknown = await trySkill(company, 'farhana', 'signatures_missing', { what: 'code of conduct' })

@@ -1,4 +1,5 @@
 import { plural } from '../../../model/words'
+import { tellingWords } from '../../documents'
 import type { Work } from '../../kernel/skill'
 
 export type UnreadDocument = Awaited<ReturnType<typeof unreadDocuments>>[number]
@@ -8,17 +9,20 @@ const LATEST = 20
 
 /** What was sent to many and some of them haven't read, or confirmed where they are asked to. */
 export async function unreadDocuments(work: Work, what = '') {
-  const { items } = await work.ask('docs.register', {
-    show: 'files',
-    limit: LATEST,
-    ...(what && { q: what }),
-  })
+  const items = await sentDocuments(work, what)
   const details = await Promise.all(items.map(({ id }) => work.ask('docs.detail', id)))
   return items.flatMap(({ id, title, kind, by, mine, needsAck }, place) => {
     const { recipients = 0, done = 0, archived = true } = details[place] ?? {}
     const left = recipients - done
     return archived || left <= 0 ? [] : [{ id, title, kind, by, mine, needsAck, recipients, left }]
   })
+}
+
+/** Whatever people call them: “ছুটির নীতিমালা” mostly bears the title “Leave policy”. */
+export async function sentDocuments(work: Work, what: string) {
+  const called = (q: string) => work.ask('docs.register', { show: 'files', limit: LATEST, ...(q && { q }) })
+  const { items } = await called(what)
+  return items.length || !what ? items : (await called(tellingWords(what).join(' '))).items
 }
 
 export const unreadText = ({ title, left, recipients }: UnreadDocument) =>

@@ -23,7 +23,7 @@ import {
 } from '../../kernel/skill'
 import { ableNamed } from '../../people'
 import { type OwedByMonth, paidByBooks, toPayOut, whetherPaid } from './paid-by-books'
-import { monthDueIn, paidIn, payDaysAhead, payDayText } from './pay-day'
+import { monthDueIn, paidIn, payDaysAhead, payDayText, payToGive } from './pay-day'
 
 export type Days = Record<'from' | 'to' | 'label', string>
 
@@ -109,10 +109,16 @@ const monthStanding = skill({
     'How much went out for salaries in {month}?',
   ],
   comparedBy: { skill: 'salary_difference' },
-  next: (text, { month }) =>
-    PAID_YET.test(text) ? { skill: 'salary_month', values: { month, paid: text } } : undefined,
+  next: (text, { month, about }) =>
+    PAID_YET.test(text)
+      ? { skill: 'salary_month', values: { month, paid: text } }
+      : about === 'payday' && ITS_TAX.test(text)
+        ? { skill: 'filing_day', values: { filing: 'salary tax', ...(month ? { month } : {}) } }
+        : undefined,
   // who hasn't paid is a customer
   hears(text) {
+    const payday = payToGive(text)
+    if (payday) return payday
     if (NEEDED_TO_PAY.test(text) || PAID_OUT.test(text)) return { sum: 'total' }
     if (TOTAL_COST.test(text)) return {}
     const [isAsked, month] = NOT_PAID.exec(text) ?? OWED.exec(text) ?? []
@@ -318,6 +324,14 @@ const TOTAL_COST = new RegExp(
 
 const NOT_PAID =
   /^who (?:(?:hasn.?t|has not) been|wasn.?t|is not|isn.?t)(?: yet)? paid(?: yet)?(?: for ([\w ]+?))?[^\p{L}\p{N}]*$/iu
+
+/** "And that month's tax?", "আর ওই মাসের ট্যাক্স?" right after by when the salaries are to be paid */
+const ITS_TAX = new RegExp(
+  "^(?:(?:and|what about|how about|when is|ar|r|আর|due) )*(?:(?:the|its|their|that|same|month[’']?s|salary|oi|oy|sei|ei|ওই|সেই|এই|mash?er|মাসের|er|eta?r|এর|এটার) )*(?:tax|tds|ট্যাক্স|কর|আয়কর)(?: ?(?:ta|টা))?(?: (?:of|for|on) (?:it|them|that(?: month)?|the same month))?(?: (?:kobe|when|কবে|due|dite hobe|দিতে হবে|koto tarikhe|কত তারিখে))*[^\\p{L}\\p{N}]*$".normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** "Were they sent to the bank?", "has everybody got it?", "dewa hoise?": the salaries just told of */
 const PAID_YET = new RegExp(

@@ -53,6 +53,17 @@ export async function payDaysAhead(work: Work, month: string) {
 export const PAYDAY =
   'Everybody is to be paid within seven working days after the month ends: that is the law.'
 
+/** "ডিসেম্বরের বেতন কবের মধ্যে দিতে হবে?", "by when do we have to pay the salaries?": the tax on them has a day of its own */
+const PAY_TO_GIVE = new RegExp(
+  [
+    "^(?:by )?when (?:do|must|should) we (?:have to |need to )?pay (?:out )?(?:the |our )?(?:[\\p{L}’']+ )?(?:salar(?:y|ies)|wages)(?: (?:of|for) (?:the )?[\\p{L}]+(?: (?:month|20\\d\\d))?)?[^\\p{L}\\p{N}]*$",
+    '^(?=.*(?:kobe|kokhon|koto tarikh|কবে|কখন|কত তারিখ))(?!.*(?:tax|vat|bonus|slip|sheet|theke|advance|overtime|ট্যাক্স|ভ্যাট|আয়কর|বোনাস|স্লিপ|শিট|থেকে|অগ্রিম|ওভারটাইম)).{0,40}(?<![\\p{L}\\p{M}])(?:beton|salary|বেতন|স্যালারি)(?![\\p{L}\\p{M}]).{0,40}(?:dite|দিতে) (?:hobe|hoy|lagbe|হবে|হয়|লাগবে)[^\\p{L}\\p{N}]*$',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
+
 const MONTH = `(?:${MONTH_ABBR.join('|')})[a-z]*`
 const MONTH_IN_BANGLA = '(?:(?:জানু|ফেব্রু)য়ারি|মার্চ|এপ্রিল|মে|জুন|জুলাই|আগস্ট|(?:সেপ্টেম্|নভেম্|ডিসেম্)বর|অক্টোবর)'
 /** Only what says “in” beside the month, which is still read for itself. */
@@ -72,6 +83,11 @@ export const paidIn = someForm(
   'where the month is the one in which it is paid, as in “when is pay due in January?”',
   IN_MONTH,
 )
+
+export function payToGive(text: string) {
+  const [due] = IN_MONTH.exec(text) ?? []
+  return PAY_TO_GIVE.test(text) ? { about: 'payday', ...(due && { due }) } : undefined
+}
 
 /** What is due in January is December's pay; in a month whose day for that is past, people wait for its own. */
 export async function monthDueIn(work: Work, month: string) {

@@ -435,6 +435,7 @@ test('what is due in a month is the pay of the one before', async () => {
     ['when do we have to pay salaries in january', 'December 2026'],
     ['january te beton kobe dite hobe', 'December 2026'],
     ['জানুয়ারিতে বেতন কবে দিতে হবে', 'December 2026'],
+    ['ডিসেম্বরের বেতন কবের মধ্যে দিতে হবে', 'December 2026'],
     ['when is the salary of january paid', 'January 2027'],
     ['january masher beton kobe pabo', 'January 2027'],
     ['when is the june salary paid', 'June 20'],

@@ -13,7 +13,7 @@ import { whereOpen } from '../../kernel/where-open'
 import { bonusesOf } from './bonus-skill'
 import { daysText } from './difference-skill'
 import { type Days, lastMonth, monthDays, monthMeant, paidDuring, standingOf, thisYear } from './month-skills'
-import { monthDueIn, PAYDAY, paidIn, payDaysAhead, payDayText } from './pay-day'
+import { monthDueIn, PAYDAY, paidIn, payDaysAhead, payDayText, payToGive } from './pay-day'
 import { payOffice } from './pay-office'
 import { AWAY, cutText, TAKEN_OFF_IT } from './taken-off'
 
@@ -201,6 +201,8 @@ const ownSlips = skill({
   ],
   hears(text) {
     if (ONLY_SALARY.test(text)) return {}
+    const payday = payToGive(text)
+    if (payday) return payday
     return WAS_PAID.test(text) ? { about: 'missing', ...(OWN.test(text) && { whose: 'own' }) } : undefined
   },
   takes: {

@@ -224,6 +224,12 @@ test.each([
     'Fire licence: valid until 20 Jan 2027, reminder sokal 10 tay',
     'kal sokal',
   ],
+  [
+    '- [Tax returns](compliance:1): was due Thu 31 Dec, done on 29 Dec by Nila Das\n- [Salary tax](compliance:2): due Thu 14 Jan, Nila Das',
+    '10 tarikh sokale mone koraye dio',
+    'Salary tax, reminder sokale',
+    '10 tarikh sokale',
+  ],
   // how it stands now is wrong by then
   [
     'In progress:\n- [New floor](projects:1): at risk, 1 late item\n- [Audit](projects:2): no update yet, 4% done',

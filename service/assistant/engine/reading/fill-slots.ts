@@ -10,6 +10,7 @@ import { plannedDays } from './planned-days'
 import type { Request } from './read-request'
 import { asks, counts, joins, meansOther, saysLittle, saysMuch, type Word } from './read-words'
 import { kindNamed, type Phrase, type SkillIndex } from './skill-index'
+import { HOW_FAR } from './slots-of'
 import { inSpan, isAmong, isTime, isWithin, type Span, spanOf } from './spans'
 import { tellsWhich } from './tells-which'
 
@@ -510,7 +511,7 @@ function trimmed({ call, request }: Compared, { skill, parts }: Phrase, name: st
   while (to > from && isOther(words[to - 1], parts[place + 1])) to--
   // "who hasn't read the leave policy yet": of what is written down, it may be a part
   const isNamed = skill.takes[name]?.names || !changes(call, skill)
-  while (isNamed && to - from > 1 && ONLY_HOW_FAR.test(words[to - 1]?.typed ?? '')) to--
+  while (isNamed && to - from > 1 && HOW_FAR.test(words[to - 1]?.typed ?? '')) to--
   if (/^(to|of|that|je|যে)$/.test(words[from]?.typed ?? '') && !isWhatItIsAbout(words, from)) from++
   if (to - from < 4 && /^(a|an|the)$/.test(words[from]?.typed ?? '')) from++
   return words.slice(from, to)
@@ -523,12 +524,6 @@ const DOES =
   /^(?:(?:is|was|does|did|has|had|would|could|should|must)(?:n['’]?t)?|will|won['’]?t|can|can['’]?t|cannot|may|might|needs|looks|sounds|works)$/
 
 const CLOCK = /^\d{1,2}(?:[:.]\d\d)?(?:am|pm|tay?)$/
-
-const ONLY_HOW_FAR = new RegExp(
-  '^(?:yet|already|now|please|pls|plz|till|until|so|far|[ea]kh?on(?:[oi]|o?)|এখন(?:ও|ো|ই)?)$'.normalize(
-    'NFKC',
-  ),
-)
 
 const BY_THEN = new RegExp(`^${MODDHE}$`)
 

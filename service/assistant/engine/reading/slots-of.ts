@@ -38,6 +38,7 @@ export function toUse(skill: Skill, values: Record<string, unknown>): Use {
 const namesNone = ({ question, names, such, form }: Slot, text: string) =>
   !form &&
   (POINTS_AT.test(text) ||
+    HOW_FAR.test(text) ||
     (question && WISHES_ONLY.test(text)) ||
     (wordsOf(text).length > 0 &&
       wordsOf(comparable(text)).every(word => meansOther(word) || (names && isNoName(word)))) ||
@@ -52,6 +53,13 @@ function isAnyOfThem(text: string) {
   const isAny = (word: Word) => ANY.has(word.stem) || asks(word) || counts(word)
   return words.some(isAny) && words.every(word => isAny(word) || RECORDS.has(word.stem) || saysLittle(word))
 }
+
+/** "কারা এখনো পড়েনি?": no paper is called “yet” */
+export const HOW_FAR = new RegExp(
+  '^(?:yet|already|now|please|pls|plz|till|until|so|far|[ea]kh?on(?:[oi]|o?)|এখন(?:ও|ো|ই)?)$'.normalize(
+    'NFKC',
+  ),
+)
 
 const stemsOf = (text: string) => new Set(wordsOf(comparable(text)).map(({ stem }) => stem))
 

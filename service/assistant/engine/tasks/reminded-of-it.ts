@@ -52,7 +52,7 @@ export function remindedOfIt({ call, turn, last, asked }: Thinking): Piece | und
 
 /** "At 4", "in an hour", "1 ghonta por": the item itself says it, as any reminder does */
 const HOUR = new RegExp(
-  `(?:(?:before|after|at|during) ${AT_WORK}|this (?:morning|afternoon|evening))(?!\\p{L})|(?:(?:at|around|by) )?(?:${ANY_TIME_OF_DAY.source})|(?<!\\p{L})in (?:an?|half an|\\d{1,3}|\\p{L}+) (?:hours?|hrs?|min(?:ute)?s?)(?!\\p{L})|(?<![\\p{L}\\p{M}])[\\p{L}\\p{M}\\p{N}]+ (?:gh?[ao]nta|min(?:ute)?|ঘণ্টা|ঘন্টা|মিনিট) (?:pore?|পরে?)(?![\\p{L}\\p{M}])`.normalize(
+  `(?:(?:before|after|at|during) ${AT_WORK}|(?:this|in the) (?:morning|afternoon|evening))(?!\\p{L})|(?:(?:at|around|by) )?(?:${ANY_TIME_OF_DAY.source})|(?<!\\p{L})in (?:an?|half an|\\d{1,3}|\\p{L}+) (?:hours?|hrs?|min(?:ute)?s?)(?!\\p{L})|(?<![\\p{L}\\p{M}])[\\p{L}\\p{M}\\p{N}]+ (?:gh?[ao]nta|min(?:ute)?|ঘণ্টা|ঘন্টা|মিনিট) (?:pore?|পরে?)(?![\\p{L}\\p{M}])|(?<![\\p{L}\\p{M}])(?:sh?okale?|সকালে?)(?![\\p{L}\\p{M}])`.normalize(
     'NFKC',
   ),
   'iu',

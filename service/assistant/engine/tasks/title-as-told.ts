@@ -17,8 +17,13 @@ export function linesMeant(told: string, place?: number) {
   if (from < 0 || from > 1) return place === undefined && !lines[0]?.includes('৳') ? lines.slice(0, 1) : []
   const end = lines.findIndex((line, at) => at > from && !isPoint(line))
   const listed = lines.slice(from, end < 0 ? undefined : end).map(line => line.slice(2))
-  return place === undefined ? listed : listed.slice(place, place + 1 || undefined)
+  if (place !== undefined) return listed.slice(place, place + 1 || undefined)
+  // nobody is reminded of what is over
+  const open = listed.filter(line => !IS_DONE.test(line))
+  return open.length ? open : listed
 }
+
+const IS_DONE = /[:,] done (?:on \d|by )/
 
 /** Others may read a title, so it has no amounts. */
 export function titleOf(lines: string[], question: string) {
