@@ -159,7 +159,7 @@ const DUE_IN_BANGLA = new RegExp(
 const MONTHS = `(?:${MONTH_ABBR.join('|')})[a-z]*`
 /** "PRO-9 ta robibar e sorao", "… রবিবারে সরিয়ে দাও": leave, shifts and interviews have days of their own */
 const MOVED_IN_BANGLA = new RegExp(
-  `^(?!.*(?:chh?uti|leave(?! policy)|shift|interview|meeting|training|ছুটি|শিফট|ইন্টারভিউ|মিটিং|ট্রেনিং))([^,:?]{2,100}?)(?: ?(?:ta|টা))? ((?:(?:agami|porer|আগামী|পরের) )?(?:[\\p{L}\\p{M}]+(?:bar|বার)|(?:agami|আগামী)?(?:kal|কাল)|porshu|পরশু|[\\d০-৯]{1,2} ?(?:tarikh|তারিখ|${MONTHS})))(?: ?(?:ke|e|te|কে|এ|ে|তে))? (?:(?:sh?or|pich|সর|পিছ)(?:ao|an|iy?e|াও|ান|িয়ে)|(?:niye|নিয়ে) (?:ja|যা)(?:o|n|ও|ন))(?: [dদ][\\p{L}\\p{M}]+| (?:nen|nao|নেন|নাও))?[\\s.!।]*$`.normalize(
+  `^(?!.*(?:chh?uti|leave(?! policy)|shift|interview|meeting|training|ছুটি|শিফট|ইন্টারভিউ|মিটিং|ট্রেনিং))([^,:?]{2,100}?)(?: ?(?:ta|টা))? ((?:(?:agami|porer|আগামী|পরের) )?(?:[\\p{L}\\p{M}]+(?:bar|বার)|(?:agami|আগামী)?(?:kal|কাল)|porshu|পরশু|[\\d০-৯]{1,2} ?(?:tarikh|তারিখ|${MONTHS})))(?: ?(?:ke|e|te|কে|এ|ে|তে))?(?: (?:porjonto|পর্যন্ত))? (?:(?:sh?or|pich|সর|পিছ)(?:ao|an|iy?e|aye?|াও|ান|িয়ে|ায়ে?)|(?:niye|নিয়ে) (?:ja|যা)(?:o|n|ও|ন))(?: [dদ][\\p{L}\\p{M}]+| (?:nen|nao|নেন|নাও))?[\\s.!।]*$`.normalize(
     'NFKC',
   ),
   'iu',
