@@ -165,8 +165,8 @@ const isGivenInShort = (skill: Skill, use: Use, { text }: Span) =>
         .includes(String(use.values[name] ?? '').toLowerCase()),
   )
 
-/** "Robibarer moddhe" was given as that Sunday. */
-const BY_THEN = new RegExp(`(?: ?e?r| ?এর|ে?র)? ${MODDHE}$`, 'iu')
+/** "Robibarer moddhe" was given as that Sunday, as was "robibar porjonto". */
+const BY_THEN = new RegExp(`(?: ?e?r| ?এর|ে?র)? (?:${MODDHE}|porjonto|পর্যন্ত)$`, 'iu')
 const EACH = /(?<![\p{L}\p{M}])(?:every|each|pro?ti|প্রতি)\s+$/iu
 
 function amountLeft(text: string, skill: Skill, use: Use, days: Request['days'] = []) {
