@@ -312,7 +312,7 @@ const whatIsDue = skill({
     const count = due.length + filings.length + ofOthers.length
     const page = work.link('My work', 'projects.mywork')
     // at the end of a week, My work shows the next days under “This week”
-    const isNow = when.from <= work.today && work.today < when.to
+    const isNow = when.from < when.to && when.from <= work.today && work.today <= when.to
     const coming = count || !isNow ? [] : own.filter(({ due }) => due > when.to && due <= next.to).sort(byDue)
     return {
       text: [

@@ -12,7 +12,7 @@ import { isHeard } from './meant-by-name'
 
 export interface WorkAsked {
   uses: Use[]
-  /** whether all that was said stands in its title */
+  /** whether all that was said stands in its title, and is most of that */
   isWhole: boolean
 }
 
@@ -23,7 +23,8 @@ export interface WorkAsked {
 export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | undefined> {
   const { call, turn, index, request } = thinking
   const said = request.words.filter(word => isTelling(thinking, word))
-  const isAsked = !COUNTED.test(request.text) && (request.isQuestion || HOW_IT_STANDS.test(request.text))
+  const isOther = COUNTED.test(request.text) || (WHO_IS.test(request.text) && !DOES_IT.test(request.text))
+  const isAsked = !isOther && (request.isQuestion || HOW_IT_STANDS.test(request.text))
   if (!isAsked || !said.length || said.length > MOST_SAID) return undefined
   if (tellsToChange(request) || isWish(index, request)) return undefined
   const [byKey, byName] = ['item_standing', 'project_standing'].map(name =>
@@ -48,7 +49,7 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
   const most = Math.max(0, ...works.map(({ held }) => held.length))
   const alike = works.filter(({ held }) => held.length === most)
   const [best] = alike
-  if (!best || 2 * most < said.length || !(most > 1 || (await isOnlyWork(thinking, said))))
+  if (!best || 2 * most <= said.length || !(most > 1 || (await isOnlyWork(thinking, said))))
     return filingCalled(thinking, said)
   const isProject = best.use.skill === byName.name && alike.every(({ share }) => share <= best.share)
   const meant = isProject ? [best] : alike
@@ -56,7 +57,7 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
     ? undefined
     : {
         uses: meant.map(({ use }) => (most < said.length ? { ...use, isGuess: true } : use)),
-        isWhole: most === said.length,
+        isWhole: most === said.length && 2 * best.share >= 1,
       }
 }
 
@@ -103,6 +104,10 @@ const OF_ANY_WORK = writtenSo(
 const COUNTED = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:how (?:many|much|often)|(?:koto|koy|কত|কয়) ?(?:jon|ta|ti|taka|din|bar|gulo|জন|টা|টি|টাকা|দিন|বার)|kotogulo)(?![\\p{L}\\p{M}])',
 )
+
+/** "Who is the fire officer?" asks for nobody's work. */
+const WHO_IS = /^who(?:['’]?s| is| are| was) /iu
+const DOES_IT = /ing(?!\p{L})| (?:on|with|in|to) /iu
 
 /** Without a question mark */
 const HOW_IT_STANDS = writtenSo(
