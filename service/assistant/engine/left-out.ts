@@ -57,7 +57,8 @@ export function withWordsIgnored(call: ReadCall, turn: Turn, answer: string) {
   const use = said?.who === 'vexo' && said.uses ? inOne(call, turn, said.uses) : undefined
   if (!asked || !use) return answer
   // what was found by most of their words is only the nearest
-  if (use.isGuess && !turn.skills.some(skill => skill.name === use.skill && changes(call, skill))) return answer
+  if (use.isGuess && !turn.skills.some(skill => skill.name === use.skill && changes(call, skill)))
+    return answer
   if (now.some(said => said.who === 'vexo' && said.text.startsWith(CANT_TELL))) return answer
   const chosen = chosenOf(call, { ...turn, messages: before }, asked)
   if (!chosen && isChoice(asked)) return answer

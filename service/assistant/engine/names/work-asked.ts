@@ -1,3 +1,4 @@
+import type { ItemsPage } from '../../../../model/projects/methods'
 import { remembered } from '../../../../model/remembered'
 import type { Use } from '../engine'
 import { isKnownWord } from '../learned'
@@ -31,8 +32,8 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
     turn.skills.find(skill => skill.name === name),
   )
   if (!byKey || !byName) return undefined
-  const [items, { projects }] = await Promise.all([
-    call.ask('projects.issues', { doneDays: LATELY, limit: MOST_READ }),
+  const [{ rows }, { projects }] = await Promise.all([
+    call.ask('projects.issues', { doneDays: LATELY, limit: MOST_READ }) as Promise<ItemsPage>,
     call.ask('projects.boot'),
   ])
   const isIn = said.map(word => remembered((own: string) => wordsOf(own).some(one => isOneWord(word, one))))
@@ -40,7 +41,7 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
     ...projects
       .filter(({ archived }) => !archived)
       .map(({ name }) => ({ title: name, use: toUse(byName, { project: name }) })),
-    ...items.rows.map(({ key, title }) => ({ title, use: toUse(byKey, { item: key }) })),
+    ...rows.map(({ key, title }) => ({ title, use: toUse(byKey, { item: key }) })),
   ].map(({ title, use }) => {
     const own = wordsOf(comparable(title)).filter(saysMuch)
     const held = said.filter((_, place) => own.some(({ typed }) => isIn[place]?.(typed)))
