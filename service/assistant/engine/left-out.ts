@@ -56,6 +56,9 @@ export function withWordsIgnored(call: ReadCall, turn: Turn, answer: string) {
   const said = messages[began]
   const use = said?.who === 'vexo' && said.uses ? inOne(call, turn, said.uses) : undefined
   if (!asked || !use) return answer
+  // what was found by most of their words is only the nearest
+  if (use.isGuess && !turn.skills.some(skill => skill.name === use.skill && changes(call, skill)))
+    return answer
   if (now.some(said => said.who === 'vexo' && said.text.startsWith(CANT_TELL))) return answer
   const chosen = chosenOf(call, { ...turn, messages: before }, asked)
   if (!chosen && isChoice(asked)) return answer
@@ -163,8 +166,8 @@ const isGivenInShort = (skill: Skill, use: Use, { text }: Span) =>
         .includes(String(use.values[name] ?? '').toLowerCase()),
   )
 
-/** "Robibarer moddhe" was given as that Sunday. */
-const BY_THEN = new RegExp(`(?: ?e?r| ?এর|ে?র)? ${MODDHE}$`, 'iu')
+/** "Robibarer moddhe" was given as that Sunday, as was "robibar porjonto". */
+const BY_THEN = new RegExp(`(?: ?e?r| ?এর|ে?র)? (?:${MODDHE}|porjonto|পর্যন্ত)$`, 'iu')
 const EACH = /(?<![\p{L}\p{M}])(?:every|each|pro?ti|প্রতি)\s+$/iu
 
 function amountLeft(text: string, skill: Skill, use: Use, days: Request['days'] = []) {

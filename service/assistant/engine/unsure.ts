@@ -24,6 +24,7 @@ import { tellsToDo } from './messages/message-first'
 import { withKnownNames } from './names/called-by-name'
 import { isOfNobodyKnown, WHOM_MEANT } from './names/nobody-known'
 import { isAboutMe, isForAnother } from './names/whose'
+import { workAskedAfter } from './names/work-asked'
 import { wayAsked } from './reading/asks-way'
 import { choiceIn, stemsIn } from './reading/choices'
 import { isWish } from './reading/is-wish'
@@ -76,6 +77,8 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
     return yield change.guides
       ? { use: toUse(change, asFor(call, index, request, change)?.values ?? {}) }
       : { text: `${TELL_ME_SO} “${howToSay(change)}”. I changed nothing yet.` }
+  const work = await workAskedAfter(thinking)
+  if (work) return yield* shown(thinking, work.isWhole ? '' : TAKES_IT_SO, work.uses)
   const page = pageCalled(thinking)
   if (page) return yield { use: { id: 'open_page', skill: 'open_page', values: { page } } }
   const tellsNothing = request.words.every(word => !saysMuch(word))

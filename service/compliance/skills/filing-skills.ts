@@ -301,6 +301,7 @@ async function dueOf(work: Work, filing: string, asked?: { month: string; isDay:
       ...pointsOf(tasks, line, work.link('Compliance', 'compliance.tasks')),
     ].join('\n'),
     found: plural(tasks.length, 'filing'),
+    people: [...new Set(tasks.flatMap(({ owner }) => owner || []))],
     isWritten: true,
   }
 }

@@ -25,8 +25,10 @@ export function itemBesideWish(text: string) {
   if (what) return dayAtEnd(what)
   const [, wish = '', said] = /^([^:]{3,60}?)\s*:\s*(.+?)[.!।\s]*$/su.exec(text) ?? []
   if (said && (ONLY_ITEM.test(wish) || ASKS_FOR_ITEM.test(wish))) return dayAtEnd(said)
-  const { who, gives = '' } = FOR_SOMEBODY.exec(wish)?.groups ?? {}
-  if (said && who && ASKS_FOR_ITEM.test(gives)) return { who, ...dayAtEnd(said) }
+  // "Shafiq er jonno ekta task dao, notun list notice board e lagate hobe"
+  const [, first = wish, toDo = said] = /^([^:,]{3,60}?)\s*,\s*(.+?)[.!।\s]*$/su.exec(text) ?? []
+  const { who, gives = '' } = ASKS_FOR_ITEM.test(first) ? {} : (FOR_SOMEBODY.exec(first)?.groups ?? {})
+  if (toDo && who && ASKS_FOR_ITEM.test(gives)) return { who, ...dayAtEnd(toDo) }
   const parts = text.split(/[,;।]\s*/).filter(Boolean)
   const others = parts.filter(part => !ASKS_FOR_ITEM.test(part))
   return parts.length > 1 && others.length === parts.length - 1 ? withDayApart(others.join(', ')) : undefined

@@ -13,7 +13,7 @@ import {
   type WebLink,
 } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
-import { thingUnsaid } from '../../assistant'
+import { thingUnsaid, writtenSo } from '../../assistant'
 import { leftIn } from '../../kernel/as-seen'
 import { refuse } from '../../kernel/refusal'
 import {
@@ -157,12 +157,18 @@ const DUE_IN_BANGLA = new RegExp(
   'iu',
 )
 const MONTHS = `(?:${MONTH_ABBR.join('|')})[a-z]*`
+const DATE = `[\\d০-৯]{1,2} ?(?:tarikh|তারিখ|${MONTHS})`
+const DAY = [
+  `(?:(?:agami|porer|আগামী|পরের) )?[\\p{L}\\p{M}]+(?:bar|বার)(?:,? ${DATE})?`,
+  '(?:agami|আগামী)?(?:kal|কাল)|porshu|পরশু',
+  DATE,
+].join('|')
 /** "PRO-9 ta robibar e sorao", "… রবিবারে সরিয়ে দাও": leave, shifts and interviews have days of their own */
-const MOVED_IN_BANGLA = new RegExp(
-  `^(?!.*(?:chh?uti|leave(?! policy)|shift|interview|meeting|training|ছুটি|শিফট|ইন্টারভিউ|মিটিং|ট্রেনিং))([^,:?]{2,100}?)(?: ?(?:ta|টা))? ((?:(?:agami|porer|আগামী|পরের) )?(?:[\\p{L}\\p{M}]+(?:bar|বার)(?:,? [\\d০-৯]{1,2} ?(?:tarikh|তারিখ|${MONTHS}))?|(?:agami|আগামী)?(?:kal|কাল)|porshu|পরশু|[\\d০-৯]{1,2} ?(?:tarikh|তারিখ|${MONTHS})))(?: ?(?:ke|e|te|কে|এ|ে|তে))? (?:(?:sh?or|pich|সর|পিছ)(?:ao|an|iy?e|াও|ান|িয়ে)|(?:niye|নিয়ে) (?:ja|যা)(?:o|n|ও|ন))(?: [dদ][\\p{L}\\p{M}]+| (?:nen|nao|নেন|নাও))?[\\s.!।]*$`.normalize(
-    'NFKC',
-  ),
-  'iu',
+const MOVED_IN_BANGLA = writtenSo(
+  '^(?!.*(?:chh?uti|leave(?! policy)|shift|interview|meeting|training|ছুটি|শিফট|ইন্টারভিউ|মিটিং|ট্রেনিং))',
+  `([^,:?]{2,100}?)(?: ?(?:ta|টা))? (${DAY})(?: ?(?:ke|e|te|কে|এ|ে|তে))?(?: (?:porjonto|পর্যন্ত))? `,
+  '(?:(?:sh?or|pich|সর|পিছ)(?:ao|an|iy?e|aye?|াও|ান|িয়ে|ায়ে?)|(?:niye|নিয়ে) (?:ja|যা)(?:o|n|ও|ন))',
+  '(?: [dদ][\\p{L}\\p{M}]+| (?:nen|nao|নেন|নাও))?[\\s.!।]*$',
 )
 const DELETED = heard(`(?:delete|remove) ${ITEM}`)
 /** "Cancel the reminder to call the bank", "delete the work item PRO-9", "bank er reminder ta muche dao" */

@@ -296,7 +296,8 @@ const whatIsDue = skill({
     }
     if (group || all) return dueOfAll(work, when, { group })
     const isDue = ({ due }: { due: string }) => due >= when.from && due <= when.to
-    const { items } = await ownWork(work, when.to)
+    const next = nextDays(work)
+    const { items } = await ownWork(work, when.to > next.to ? when.to : next.to)
     const boot = await whereOpen(filingsOf(work))
     const open = boot?.tasks.filter(task => isTaskOpen(task) && !task.backlog) ?? []
     const filings = open.filter(isDue).sort(byDue)
@@ -310,6 +311,9 @@ const whatIsDue = skill({
         : (await dueSeen(work, when)).filter(({ assigneeId }) => assigneeId !== work.me.id)
     const count = due.length + filings.length + ofOthers.length
     const page = work.link('My work', 'projects.mywork')
+    // at the end of a week, My work shows the next days under “This week”
+    const isNow = when.from < when.to && when.from <= work.today && work.today <= when.to
+    const coming = count || !isNow ? [] : own.filter(({ due }) => due > when.to && due <= next.to).sort(byDue)
     return {
       text: [
         ...(count
@@ -318,6 +322,7 @@ const whatIsDue = skill({
               `Nothing${whose || !ledBy(work.me) ? ' of yours' : ''} is due ${when.label}, as far as you can see in ${page}.`,
             ]),
         ...section('Yours', due.filter(isOther).map(taskLine(work)), page),
+        ...section('Yours after that', coming.map(taskLine(work)), page),
         ...leadsToCall(work, due),
         ...section(
           'Filings of the company',

@@ -12,6 +12,7 @@ import {
 } from '../../../model/projects/project'
 import { rateProject, TONE_ORDER } from '../../../model/projects/rate-project'
 import { lowerFirst, plural, upperFirst } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import { quote } from '../../kernel/quote'
 import {
@@ -26,6 +27,7 @@ import {
   somebody,
   someDay,
   someDays,
+  someForm,
   someName,
   someText,
   Unclear,
@@ -38,6 +40,11 @@ import { itemLink, openItemsOf } from './find-item'
 const WHOSE = oneOf('only those that they lead or work in', {
   own: ['my', 'mine', 'am i', 'do i', 'ami', 'আমার', 'আমি'],
 })
+
+/** "Why is it at risk?", "keno risk e", "ঝুঁকিতে কেন?" */
+const WHY_AT_RISK = writtenSo(
+  "^(?:(?:and|but|so|ar|kintu|আর|কিন্তু) )?(?:why(?: is|['’]?s)?(?: it| that| this| the first one)?(?: at| in)? (?:risk|trouble)|(?:(?:[eo]i?ta|এটা|ওটা) )?(?:keno|কেন) (?:at )?(?:risk|jhuki|রিস্ক|ঝুঁকি) ?(?:te|e|তে|এ|ে)?|(?:(?:[eo]i?ta|এটা|ওটা) )?(?:risk|jhuki|রিস্ক|ঝুঁকি) ?(?:te|e|তে|এ|ে)? (?:keno|কেন))(?: (?:a[cs]h?e|ase|porse|আছে))?[^\\p{L}\\p{N}]*$",
+)
 
 const howProjectGoes = skill({
   name: 'project_standing',
@@ -76,11 +83,14 @@ const howProjectGoes = skill({
     project: someName('the project, by its name', ['projects']),
     whose: WHOSE,
     when: someDays('by when they need it'),
+    risk: someForm('only where they ask why one is at risk or off track, in their words', WHY_AT_RISK),
   },
-  next: whatIsLeft,
-  async run(work, { project: said, whose, when }) {
+  next: whyAtRisk,
+  async run(work, { project: said, whose, when, risk }) {
     const { page, params } = work.page
     const isOne = nameIn(said) || (page === 'projects.project' && params.id)
+    const [troubled, ...others] = risk && !isOne ? (await runningProjects(work)).filter(isInTrouble) : []
+    if (troubled && !others.length) return standingOfProject(work, troubled)
     if (!isOne) return goingOn(work, whose)
     const project = await projectMeant(work, said, isRunning)
     if (!project) return NO_PROJECT
@@ -93,6 +103,14 @@ const howProjectGoes = skill({
     return { ...found, text: [plan, text].filter(Boolean).join('\n') }
   },
 })
+
+/** "How are our projects going?", "keno risk e": of the one that was said to be, its last update tells why */
+function whyAtRisk(text: string, before: Record<string, unknown>): Next | undefined {
+  const { project, whose } = before
+  return WHY_AT_RISK.test(text)
+    ? { skill: 'project_standing', values: { project, whose, risk: text } }
+    : whatIsLeft(text, before)
+}
 
 /** "How is the sixth floor going?", "how many are left?", "who has the most?": what is open there, and who has each */
 export function whatIsLeft(text: string, { project }: Record<string, unknown>): Next | undefined {

@@ -348,14 +348,14 @@ const NEW_YEAR = 'new year|notun bochh?or|নতুন বছর'
 /** The one that goes on now, or so many before or after it. */
 const PERIODS: [called: string, name: string, (clock: Clock, offset: number) => Period][] = [
   [
-    `(?:week|wk|shoptaho?|soptaho?|saptaho?|সপ্তাহ)${IN}`,
+    `(?:we+k|wk|shoptaho?|soptaho?|saptaho?|সপ্তাহ)${IN}`,
     'week',
     ({ today, weekStart }, offset) => {
       const from = weekStart(addDays(weekStart(today), 7 * offset))
       return { from, to: addDays(from, 6) }
     },
   ],
-  [`(?:month|mash|mas|মাস)${IN}`, 'month', ({ today }, offset) => periodOf(monthStart(today, offset), 1)],
+  [`(?:mo?nth|mash|mas|মাস)${IN}`, 'month', ({ today }, offset) => periodOf(monthStart(today, offset), 1)],
   ['quarter', 'quarter', ({ today }, offset) => periodOf(monthStart(today, 3 * offset), 3)],
   [`(?:year|yr|bochor|বছর)${IN}`, 'year', ({ today }, offset) => yearOf(Number(today.slice(0, 4)) + offset)],
 ]

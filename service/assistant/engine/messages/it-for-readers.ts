@@ -253,5 +253,5 @@ const DONE_TO_IT = writtenSo(
 const PART_OF_DAY =
   'morning|noon|afternoon|evening|tonight|shift|(?:sh?[ao]kal|bikal|bikel|dupur|rat|sh?ondh?a|সকাল|বিকাল|বিকেল|দুপুর|রাত|সন্ধ্যা)(?:er|e|ের|র|ে)?'
 const ANY_WORK = writtenSo(
-  `^(?:${DOING}|courier|mail|email|kobe|kokhon|parb\\S*|kina|কুরিয়ার|মেইল|ইমেইল|কবে|কখন|পারব\\S*|কিনা|${PART_OF_DAY}|them|these|those|must|latest|soon|asap|before|moddhe|agey?|kor\\S*|di[bt]\\S*|d(?:ao|en|in)|hobe|মধ্যে|আগে|কর\\S*|দ(?:ি(?:ব|ত|য়|ন)|ে(?:ব|ও|য়|ন|ই)|াও)\\S*|হবে)$`,
+  `^(?:${DOING}|courier|mail|email|kobe|kokhon|parb\\S*|kina|কুরিয়ার|মেইল|ইমেইল|কবে|কখন|পারব\\S*|কিনা|completely|fully|pur[ao](?:puri)?|পুর[াো](?:পুরি)?|${PART_OF_DAY}|them|these|those|must|latest|soon|asap|before|moddhe|agey?|kor\\S*|di[bt]\\S*|d(?:ao|en|in)|hobe|মধ্যে|আগে|কর\\S*|দ(?:ি(?:ব|ত|য়|ন)|ে(?:ব|ও|য়|ন|ই)|াও)\\S*|হবে)$`,
 )

@@ -264,10 +264,10 @@ const PLACES = (
 )
 
 const VERB = '(?<drops>delete|remove|erase)|close|finish|complete|archive|reopen'
-const BANGLA = '(?<dropped>delete|remove|muche|ডিলিট|মুছে)|close|bondho|sh?esh|ক্লোজ|বন্ধ|শেষ'
+const BANGLA = '(?<dropped>delete|remove|muche|ডিলিট|মুছে)|close|bondho|sh?esh|done|complete|ক্লোজ|বন্ধ|শেষ|ডান'
 const WITH_IT = [
   `^(?:(?:please|pls|ok|okay|now|then|no|and|just)[\\s,]+)*(?:${VERB}) (?<it>it|this|that)(?: (?:please|pls|now|then|too))*[\\s.!]*$`,
-  `^(?<it>eta|ota|oita|seta|এটা|ওটা|ওইটা|সেটা) (?:${BANGLA})(?: (?:kor|d|fel|কর|দ|ফেল)\\S*)*[\\s.!।]*$`,
+  `^(?<it>ei?ta|ota|oita|seta|kaj ?ta|এই?টা|ওটা|ওইটা|সেটা|কাজটা) (?:${BANGLA})(?: (?:kor|d|fel|কর|দ|ফেল)\\S*)*[\\s.!।]*$`,
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
 
 /** "Delete it", "eta bondho koro": what is to be done with it, and how they call it. */
@@ -335,7 +335,7 @@ const GIVEN_IN_BANGLA = writtenSo(
 
 /** "Move it to Monday", "mark it as done", "give it to Priya" */
 const MOVED_IT =
-  /^(?:(?:please|pls|ok|okay|now|then|and|just|no|actually|sorry)[\s,]+)*(?:move|put off|postpone|push|reschedule|extend|delay|mark|set|give|assign|hand) (it|this|that) (?:over |back )?(?:to |until |till |as |by |\d)/iu
+  /^(?:(?:please|pls|ok|okay|now|then|and|just|no|actually|sorry)[\s,]+)*(?:move|put off|postpone|push|reschedule|extend|delay|mark|set|give|assign|hand) (it|this|that) (?:over |back )?(?:to |until |till |as |by |\d|(?:done|finished|completed?)(?!\p{L}))/iu
 
 /** "Eta ar 2 din pichao", "ওটা রবিবারে নিয়ে যাও" */
 const MOVED_IN_BANGLA = writtenSo(

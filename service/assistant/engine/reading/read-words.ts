@@ -166,6 +166,8 @@ const BOTH_WAYS = [
   'loan ঋণ লোন',
   'bonus বোনাস',
   'course কোর্স',
+  'ship vessel জাহাজ jahaj',
+  'book বুকিং',
   'needle সুই সুচ সূচ shui sui',
   'safety নিরাপত্তা nirapotta',
   'project প্রকল্প প্রজেক্ট',

@@ -1,0 +1,117 @@
+import type { ItemsPage } from '../../../../model/projects/methods'
+import { remembered } from '../../../../model/remembered'
+import type { Use } from '../engine'
+import { isKnownWord } from '../learned'
+import { isWish } from '../reading/is-wish'
+import { comparable, counts, meansOther, saysMuch, type Word, wordsOf } from '../reading/read-words'
+import { toUse } from '../reading/slots-of'
+import { isAmong } from '../reading/spans'
+import { tellsToChange } from '../reading/wishes'
+import { writtenSo } from '../reading/written-so'
+import type { Thinking } from '../thinking'
+import { isHeard } from './meant-by-name'
+
+export interface WorkAsked {
+  uses: Use[]
+  /** whether all that was said stands in its title, and is most of that */
+  isWhole: boolean
+}
+
+/**
+ * "Size set ta ki courier e chole geche?", "how far are we with the social audit": where nothing else was understood of who has
+ * something, when it is due or whether it's done, how the work stands that is called by most of those words.
+ */
+export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | undefined> {
+  const { call, turn, index, request } = thinking
+  const said = request.words.filter(word => isTelling(thinking, word))
+  const isOther = COUNTED.test(request.text) || (WHO_IS.test(request.text) && !DOES_IT.test(request.text))
+  const isAsked = !isOther && (request.isQuestion || HOW_IT_STANDS.test(request.text))
+  if (!isAsked || !said.length || said.length > MOST_SAID) return undefined
+  if (tellsToChange(request) || isWish(index, request)) return undefined
+  const [byKey, byName] = ['item_standing', 'project_standing'].map(name =>
+    turn.skills.find(skill => skill.name === name),
+  )
+  if (!byKey || !byName) return undefined
+  const [{ rows }, { projects }] = await Promise.all([
+    call.ask('projects.issues', { doneDays: LATELY, limit: MOST_READ }) as Promise<ItemsPage>,
+    call.ask('projects.boot'),
+  ])
+  const isIn = said.map(word => remembered((own: string) => wordsOf(own).some(one => isOneWord(word, one))))
+  const works = [
+    ...projects
+      .filter(({ archived }) => !archived)
+      .map(({ name }) => ({ title: name, use: toUse(byName, { project: name }) })),
+    ...rows.map(({ key, title }) => ({ title, use: toUse(byKey, { item: key }) })),
+  ].map(({ title, use }) => {
+    const own = wordsOf(comparable(title)).filter(saysMuch)
+    const held = said.filter((_, place) => own.some(({ typed }) => isIn[place]?.(typed)))
+    return { use, held, share: held.length / own.length }
+  })
+  const most = Math.max(0, ...works.map(({ held }) => held.length))
+  const alike = works.filter(({ held }) => held.length === most)
+  const [best] = alike
+  if (!best || 2 * most <= said.length || !(most > 1 || (await isOnlyWork(thinking, said))))
+    return filingCalled(thinking, said)
+  const isProject = best.use.skill === byName.name && alike.every(({ share }) => share <= best.share)
+  const meant = isProject ? [best] : alike
+  return meant.length > MOST_ALIKE
+    ? undefined
+    : {
+        uses: meant.map(({ use }) => (most < said.length ? { ...use, isGuess: true } : use)),
+        isWhole: most === said.length && 2 * best.share >= 1,
+      }
+}
+
+/** A single word, such as “training”, is mostly said of something else. */
+async function isOnlyWork({ call, index }: Thinking, [word, ...others]: Word[]) {
+  if (!word || others.length) return false
+  if (!isKnownWord(index, word)) return true
+  const { groups } = await call.ask('search.all', word.stem, { limit: 1 })
+  return groups.length > 0 && groups.every(({ key }) => key === 'items' || key === 'projects')
+}
+
+/** "Who has the committee minutes": work as well, though it comes again with each quarter. */
+async function filingCalled({ call, turn }: Thinking, said: Word[]): Promise<WorkAsked | undefined> {
+  const skill = turn.skills.find(({ name }) => name === 'filing_day')
+  const filing = said.map(({ typed }) => typed).join(' ')
+  if (!skill || said.length < 2) return undefined
+  const { groups } = await call.ask('search.all', filing, { only: 'compliance', limit: 1 })
+  return groups.length ? { uses: [toUse(skill, { filing })], isWhole: true } : undefined
+}
+
+const [MOST_SAID, MOST_READ, LATELY, MOST_ALIKE] = [8, 1000, 30, 3]
+
+const isTelling = ({ request }: Thinking, word: Word) =>
+  word.typed.length > 1 &&
+  saysMuch(word) &&
+  !counts(word) &&
+  !meansOther(word) &&
+  !OF_ANY_WORK.test(word.typed) &&
+  !isAmong([...request.days, ...request.people], word)
+
+/** A short word is the beginning of many others. */
+const isOneWord = (word: Word, own: Word) =>
+  word.typed.length > 3 ? isHeard(word, own) : word.typed === own.typed || word.stem === own.stem
+
+/** What is said of whatever has to be done */
+const OF_ANY_WORK = writtenSo(
+  '^(?:(?:task|item|work|project|job|kaj|problem|issue|কাজ|টাস্ক|প্রজেক্ট|প্রকল্প)(?:s|ta|er|টা|টির?|ের|টার)?',
+  '|far|along|going|go(?:es|ne)?|com(?:e|ing)|stands?|status|update|news|progress|happen(?:ed|ing)|ready|due|deadline|late|finish(?:ed)?|complete[d]?|start(?:ed)?|working|handling|doing|responsible|charge|time|already',
+  '|dur|sh?esh|khobor|obostha|agai\\S*|age?iye\\S*|egi?ye\\S*|hat[ei]|dekh\\S*|moto|deri|baki|cho?l\\S*|gech?h?e|gese|ge[cs]h?e|ho[iy]\\S*',
+  '|দূর|শেষ|খবর|অবস্থা|এগি\\S*|আগা\\S*|হাতে|দেখ\\S*|মতো?|দেরি|বাকি|চল\\S*|গেছে|গেল|হয়\\S*|হই\\S*|রেডি)$',
+)
+
+/** "How many", "how much" */
+const COUNTED = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:how (?:many|much|often)|(?:koto|koy|কত|কয়) ?(?:jon|ta|ti|taka|din|bar|gulo|জন|টা|টি|টাকা|দিন|বার)|kotogulo)(?![\\p{L}\\p{M}])',
+)
+
+/** "Who is the fire officer?" asks for nobody's work. */
+const WHO_IS = /^who(?:['’]?s| is| are| was) /iu
+const DOES_IT = /ing(?!\p{L})| (?:on|with|in|to) /iu
+
+/** Without a question mark */
+const HOW_IT_STANDS = writtenSo(
+  '^(?:and |so |hey )?(?:who(?:se|s)?|when|how|where|why|is|are|has|have|did|was|were|will|by when|till when|until when|status|any (?:news|update))(?!\\p{L})',
+  '|(?<![\\p{L}\\p{M}])(?:ke|kar|kobe|kokhon|kothay|koto dur|kotodur|keno|ki|naki|kober|kemon|কে|কার|কবে|কখন|কোথায়|কত দূর|কতদূর|কেন|কি|কী|নাকি|কবের|কেমন)(?![\\p{L}\\p{M}])',
+)

@@ -1,0 +1,52 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openStaffedCompany, runVexo, type StaffedCompany } from '../testing'
+
+let company: StaffedCompany
+beforeAll(async () => {
+  company = openStaffedCompany()
+  const { rpc } = company.as('ayesha')
+  const { tanvir, rafi } = company.ids
+  const { id: teamId } = await rpc('projects.team.save', {
+    ...{ name: 'Operations', key: 'OPS', extra: [rafi], leadId: tanvir, access: 'private' },
+  })
+  await rpc('projects.project.save', { name: 'Pass the social audit', teamId, status: 'started' })
+  for (const title of [
+    'Check who is missing an ID card',
+    'Send the size set by courier',
+    'Book space on the vessel',
+    'Costing for the spring polo',
+    'Report on returned polos',
+  ])
+    await rpc('projects.issue.save', { teamId, title, assigneeId: rafi })
+})
+afterAll(() => company.close())
+
+const told = async (who: string, text: string) => (await runVexo(company, who, text)).reply.text
+
+test.each([
+  ['id card kar kar nai ber korar kaj ta kobe sesh korte hobe', ['Check who is missing an ID card']],
+  ['size set ta ki courier e chole geche?', ['Send the size set by courier']],
+  ['জাহাজের বুকিং কে দেখছে?', ['Book space on the vessel']],
+  ['how far are we with the social audit', ['Pass the social audit']],
+  ['are the polos done', ['Costing for the spring polo', 'Report on returned polos']],
+])('“%s” is told by the work that those words are in', async (text, titles) => {
+  const answer = await told('tanvir', text)
+  for (const title of titles) expect(answer).toContain(title)
+  expect(answer).not.toMatch(/not sure what you mean|into account/)
+})
+
+test('nobody hears so of work that they may not see, nor of what only shares a word with it', async () => {
+  expect(await told('lipi', 'size set ta ki courier e chole geche?')).not.toContain('Send the size set')
+  expect(await told('tanvir', 'how much does the courier cost?')).not.toContain('Send the size set')
+  expect(await told('tanvir', 'when is my id card replaced at the bank?')).not.toContain('OPS-')
+})
+
+test.each([
+  ['mark it done', 'to Done'],
+  ['eta done kore dao', 'to Done'],
+  ['oita 6 tarikh porjonto pichay dao', 'due'],
+])('“%s” right after it is done with that item alone', async (text, does) => {
+  const { thread } = await runVexo(company, 'tanvir', 'size set ta ki courier e chole geche?')
+  const { reply } = await runVexo(company, 'tanvir', { thread, text })
+  expect(reply.text).toMatch(new RegExp(`OPS-2 .*${does}`))
+})
