@@ -10,6 +10,7 @@ import {
   toReader,
   toThem,
   withName,
+  withOtherNamed,
 } from '../../../model/chat/to-them'
 import { withoutTelling } from '../../../model/chat/told-why'
 import { dayRangeText, shortDay } from '../../../model/dates'
@@ -193,7 +194,10 @@ async function onlyWay(
   const { g = '' } = faces.find(({ id }) => id === who.id) ?? {}
   // whoever the message names comes before those spoken of earlier
   const about = leads.length ? '' : earlier
-  const named = about.split(', ').flatMap(name => (name && withName(what, name)) || [])
+  const named = about
+    .split(', ')
+    .filter(Boolean)
+    .flatMap(name => [withName(what, name), withOtherNamed(what, name)].flatMap(way => way ?? []))
   const ofOthers = named.flatMap(one => toThem(one, [...people, { name: about, g: '' }], { g }))
   // with the name, nobody wants to write only “her”
   const all = new Set([...ofOthers, ...ways(people, g).filter(way => !named.length || way !== what)])
