@@ -2,6 +2,7 @@ import type { ChatSend } from '../../../model/chat/chat'
 import type { Named } from '../../../model/chat/others-named'
 import { asRequestInBangla } from '../../../model/chat/request-in-bangla'
 import { doubtfulDay, tidyMessage } from '../../../model/chat/tidy-message'
+import { isForAllTogether, toAllTogether, withOfYou } from '../../../model/chat/told-together'
 import {
   askedOfEach,
   asOneOfThem,
@@ -153,7 +154,10 @@ const tellSomebody = skill({
     // "ask them where they are" is about each of those who read it
     const theirs = among || more ? inSentences(said, names, asOneOfThem) : said
     const what = request === alone ? asQuestion(theirs) : request
-    if (more) return writingToEach(work, [who, ...(await peopleCalled(work, more))], what)
+    if (more) {
+      const all = [who, ...(await peopleCalled(work, more))]
+      return writingToEach(work, all, isForAllTogether(said) ? withOfYou(what) : what, isForAllTogether(said))
+    }
     const ways = (people: Named[], g: Gender) => toThem(what, people, { g })
     return { acts: [await writing(work, who, await onlyWay(work, who, { ways, what, about, exact }))] }
   },
@@ -601,6 +605,7 @@ async function writingToEach(
   work: Work,
   all: { id: string; name: string }[],
   what: string,
+  isTogether = false,
 ): Promise<Proposal> {
   const inChat = new Set((await work.ask('chat.people')).map(({ id }) => id))
   const missed = all.flatMap(({ id, name }) => (inChat.has(id) ? [] : name))
@@ -611,6 +616,12 @@ async function writingToEach(
   if (!others.length) return { ...text, acts: [await writing(work, only, what)] }
   const names = await namesOf(work)
   const body = tidyMessage(inSentences(what, names, askedOfEach), names)
+  if (isTogether) {
+    const called = people.map(({ name }) => name)
+    const read = toAllTogether(body, called)
+    // what goes to each by itself can be taken back
+    return { ...text, acts: await Promise.all(people.map(one => writing(work, one, read))) }
+  }
   const each = act('chat.send.each', [people.map(({ id }) => id), body, randomText()], {
     title: `Write to ${plural(people.length, 'person', 'people')}, each alone`,
     details: [
