@@ -57,6 +57,7 @@ import {
   whoIsMeant,
 } from './messages/those-listed'
 import { cannotWait, untilAnswered } from './messages/until-answered'
+import { figuresCorrected } from './messages/figure-corrected'
 import { WHOM_IN_BRACKETS, withWhomInBrackets } from './messages/whom-in-brackets'
 import { wishesInTurn } from './messages/wishes-in-turn'
 import { doneToNamed, toldOfNamed } from './names/about-named'
@@ -245,8 +246,10 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   // "oder nam bolo" tells them nothing
   const several = asksForNames(text) ? undefined : toSeveral(text)
   if (several && leavesOutSomebody(call, text)) return yield { text: LEFT_OUT_WHO }
-  const listed = several && !several.whose ? toThoseListed(call, turn, several, leftOut) : undefined
   const asSaid = withLeaveThen(withPayForIt(think(call, turn, { ...asked, text })))
+  const figures = figuresCorrected(asSaid)
+  if (figures) return yield* figures
+  const listed = several && !several.whose ? toThoseListed(call, turn, several, leftOut) : undefined
   const toCustomers = several && !several.whose ? toCustomersListed(asSaid) : undefined
   if (toCustomers && (!listed || 'text' in listed)) return yield toCustomers
   if (listed) return yield listed

@@ -1,6 +1,5 @@
 import { askedOfOther } from '../asked-back'
 import type { Piece } from '../engine'
-import { figuresCorrected } from '../messages/figure-corrected'
 import { otherTogether } from '../messages/others-together'
 import { correctedInMessage } from '../messages/whom-corrected'
 import { ofTheirTeam } from '../names/their-team'
@@ -61,7 +60,7 @@ export async function answerAfterAnswer(
   if (ofWork.length) return ofWork.map(use => ({ use }))
   const full = oneMoreItem(thinking) ?? askedInFull(thinking)
   if (full) return { thinking: full, ...(await usesFor(full)) }
-  const corrected = figuresCorrected(thinking) ?? otherTogether(thinking) ?? correctedInMessage(thinking)
+  const corrected = otherTogether(thinking) ?? correctedInMessage(thinking)
   if (corrected) return corrected
   const otherwise = toldOtherwise(thinking)
   if (otherwise) return [otherwise]

@@ -73,9 +73,9 @@ function toldFigures(text: string) {
 const AND = writtenSo('\\s*,\\s*(?:(?:and|ar|আর)\\s+)?|\\s+(?:and|ar|আর)\\s+')
 const TELLS_IN_BANGLA = '(?:bol(?:o|en|un|e d\\S+)|jan(?:ao|an)|বল(?:ো|েন|ুন|ে দ\\S+)|জান(?:াও|ান))'
 const TOLD = [
-  '(?:(?:please|pls) )?(?<tells>(?:tell|ask|message|msg|text|inform) )?(?<whom>[\\p{L}\\p{M}]+) (?<right>\\S+(?: \\S+)??)(?: instead)?(?:,? (?:please|pls))?',
   `(?<whom>[\\p{L}\\p{M}]+?) ?(?:ke|কে) (?<tells>${TELLS_IN_BANGLA}) (?<right>\\S+(?: \\S+)??)`,
   `(?<whom>[\\p{L}\\p{M}]+?) ?(?:ke|কে) (?<right>\\S+(?: \\S+)??) (?<tells>${TELLS_IN_BANGLA})`,
+  '(?:(?:please|pls) )?(?<tells>(?:tell|ask|message|msg|text|inform) )?(?<whom>[\\p{L}\\p{M}]+) (?<right>\\S+(?: \\S+)??)(?: instead)?(?:,? (?:please|pls))?',
 ].map(form => writtenSo(`^${form}[\\s.!।]*$`))
 const FIGURE = writtenSo(
   '^(?:(?:at|by|it[\'’]s) )?[৳$€£]?[\\d০-৯][\\d০-৯.,:]*(?: ?(?:[ap]\\.?m|o\'?clock|t(?:a|ay|ar)|taka|tk|%|টা|টায়|টার|টাকা))?$',
