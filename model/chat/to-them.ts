@@ -193,7 +193,7 @@ export function withOtherNamed(said: string, name: string) {
   if (!both) return undefined
   const end = both.index + both[0].length
   const after = said.slice(end)
-  return `${said.slice(0, end).replace(/\p{L}+$/u, name)}${IS_PLACE.test(after) ? "'s" : ''}${after}`
+  return `${said.slice(0, end).replace(/\p{L}+$/u, name)}${/^ place\b/i.test(after) ? "'s" : ''}${after}`
 }
 
 /** "Tasnim has her now", "Nusrat wants to see him": whoever does that to somebody else */
@@ -360,9 +360,10 @@ const FIRST_IN_BANGLA = new RegExp(
 )
 const SAME_CLAUSE =
   "(?: (?!(?:and|but|or|that|if|when|because|as|so|before|after|until|while|who|what|where|i|we|they|you|s?he)\\b)[a-z'’]+){1,6}?(?<! with)"
-/** "Takes her place": nobody does that with their own. */
-const IS_PLACE = /^ (?:place|shift|turn|seat|duty|line|machine)\b/i
-const THEIR_PLACE = `(?<=\\b(?:tak(?:es?|ing)|took|gets?|covers?|covering) )(?:his|her)(?=${IS_PLACE.source.slice(1)})`
+/** "Takes her place": nobody does that with their own, and no other takes her own shift. */
+const takesTheirs = (what: string) =>
+  `(?<=\\b(?:tak(?:es?|ing)|took|gets?|covers?|covering) )(?:his|her)(?= (?:${what})\\b)`
+const THEIR_PLACE = takesTheirs('place')
 /** "He is waiting for him", "wants her to call her": these are two people, and only one of them reads it. */
 const TO_EACH_OTHER = new RegExp(
   `\\b(?:she|her to)${SAME_CLAUSE} (?:her${BEHIND_HER}|${THEIR_PLACE})|\\b(?:he|him to)${SAME_CLAUSE} (?:him\\b|${THEIR_PLACE})`,
@@ -370,7 +371,7 @@ const TO_EACH_OTHER = new RegExp(
 )
 /** "Nusrat wants to see her": not herself */
 const WANTS_THEM = new RegExp(
-  `^(?:(?:that|if|whether|when|why) )?(?:(?:the|my|our) )?([a-z]+)(?:${SAME_CLAUSE} and(?= (?:wants|needs|has|will|asks|asked|wanted)\\b))?${SAME_CLAUSE} (?:him\\b|her${BEHIND_HER}|${THEIR_PLACE})`,
+  `^(?:(?:that|if|whether|when|why) )?(?:(?:the|my|our) )?([a-z]+)(?:${SAME_CLAUSE} and(?= (?:wants|needs|has|will|asks|asked|wanted)\\b))?${SAME_CLAUSE} (?:him\\b|her${BEHIND_HER}|${takesTheirs('place|shift|turn|seat|duty')})`,
   'iu',
 )
 /** "Hasina wants her machine back": her own, or the reader's */

@@ -18,7 +18,10 @@ const MOST_NAMED = 6
 
 /** “Which of them”, where those are the ones who read it */
 export const withOfYou = (said: string) =>
-  said.replace(/^((?:that )?(?:(?:only|at least) )?[a-z]+ of )them\b/i, '$1you').replace(/\bbetween them(?:selves)?\b/i, 'between you')
+  said
+    .replace(/^((?:that )?(?:(?:only|at least) )?[a-z]+ of )them\b/i, '$1you')
+    .replace(/\bbetween them(?:selves)?\b/i, 'between you')
+    .replace(/^(which of .*?)[\s.?!]*$/is, '$1?')
 
 const BOTH = '(?:places?|shifts?|days?|seats?|lines?|machines?|dut(?:y|ies)|turns|jobs?|work|weeks?)'
 const TOGETHER = new RegExp(

@@ -2,7 +2,6 @@ import type { ChatSend } from '../../../model/chat/chat'
 import type { Named } from '../../../model/chat/others-named'
 import { asRequestInBangla } from '../../../model/chat/request-in-bangla'
 import { doubtfulDay, tidyMessage } from '../../../model/chat/tidy-message'
-import { isForAllTogether, toAllTogether, withOfYou } from '../../../model/chat/told-together'
 import {
   askedOfEach,
   asOneOfThem,
@@ -13,6 +12,7 @@ import {
   withName,
   withOtherNamed,
 } from '../../../model/chat/to-them'
+import { isForAllTogether, toAllTogether, withOfYou } from '../../../model/chat/told-together'
 import { withoutTelling } from '../../../model/chat/told-why'
 import { dayRangeText, shortDay } from '../../../model/dates'
 import { givenName, joinNames } from '../../../model/names'

@@ -67,7 +67,9 @@ const isAll = ({ at, end }: { at: number; end: number }, text: string) => !at &&
 /** Whom they are to be told, and what */
 function toldFigures(text: string) {
   const [first, ...more] = text.split(AND).map(one => TOLD.map(form => form.exec(one)?.groups).find(Boolean))
-  const all = [first, ...more].flatMap(one => (one?.whom && one.right ? { whom: one.whom, right: one.right } : []))
+  const all = [first, ...more].flatMap(one =>
+    one?.whom && one.right ? { whom: one.whom, right: one.right } : [],
+  )
   return first?.tells && all.length === more.length + 1 ? all : undefined
 }
 const AND = writtenSo('\\s*,\\s*(?:(?:and|ar|আর)\\s+)?|\\s+(?:and|ar|আর)\\s+')
@@ -78,7 +80,7 @@ const TOLD = [
   '(?:(?:please|pls) )?(?<tells>(?:tell|ask|message|msg|text|inform) )?(?<whom>[\\p{L}\\p{M}]+) (?<right>\\S+(?: \\S+)??)(?: instead)?(?:,? (?:please|pls))?',
 ].map(form => writtenSo(`^${form}[\\s.!।]*$`))
 const FIGURE = writtenSo(
-  '^(?:(?:at|by|it[\'’]s) )?[৳$€£]?[\\d০-৯][\\d০-৯.,:]*(?: ?(?:[ap]\\.?m|o\'?clock|t(?:a|ay|ar)|taka|tk|%|টা|টায়|টার|টাকা))?$',
+  "^(?:(?:at|by|it['’]s) )?[৳$€£]?[\\d০-৯][\\d০-৯.,:]*(?: ?(?:[ap]\\.?m|o'?clock|t(?:a|ay|ar)|taka|tk|%|টা|টায়|টার|টাকা))?$",
 )
 const THEM = writtenSo('^(?:them|both|all|[ot]a?der|ওদের|তাদের)$')
 const HIM = writtenSo('^(?:him|her|[ot]a?|ore?|una|ona|ও|তা|উনা|ওনা)$')

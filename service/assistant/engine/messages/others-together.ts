@@ -15,11 +15,13 @@ import { wholeName } from './told-together'
  */
 export function otherTogether({ call, turn, last, request }: Thinking): Piece[] | undefined {
   const { who, others, what } = last?.values ?? {}
-  if (!last || !who || !others || !isForAllTogether(String(what)) || !isJustBefore(turn, last)) return undefined
+  if (!last || !who || !others || !isForAllTogether(String(what)) || !isJustBefore(turn, last))
+    return undefined
   if (isDone(last, turn.messages) || !isOpen(last, turn.messages)) return undefined
   const use = last
   const { text, people, words } = request
-  if (!people.length || !words.every(word => inSpan(request, word) || BESIDE_NAME.test(word.typed))) return undefined
+  if (!people.length || !words.every(word => inSpan(request, word) || BESIDE_NAME.test(word.typed)))
+    return undefined
   const nameOf = (name: string) => wholeName(call, name) ?? name
   const told = [who, ...String(others).split(', ')].map(name => nameOf(String(name)))
   const named = people.map(one => nameOf(one.text))
@@ -38,5 +40,7 @@ export function otherTogether({ call, turn, last, request }: Thinking): Piece[] 
     return { use: { id: use.skill, skill: use.skill, values, insteadOf: use.id } }
   }
 }
-const BESIDE_NAME = writtenSo('^(?:no|not|na|noy|না|নয়|but|and|to|ke|keo|কে|কেও|too|also|as|well|o|ও|i|mean|sorry|wait|instead|of|tell)$')
+const BESIDE_NAME = writtenSo(
+  '^(?:no|not|na|noy|না|নয়|but|and|to|ke|keo|কে|কেও|too|also|as|well|o|ও|i|mean|sorry|wait|instead|of|tell)$',
+)
 const AS_WELL = writtenSo('(?<![\\p{L}\\p{M}])(?:too|also|as well|ke ?o|কে ?ও)(?![\\p{L}\\p{M}])|^and |কেও')

@@ -36,7 +36,8 @@ export function withThemNamed(thinking: Thinking, use: Use): Use | undefined {
   const found = them || thoseTold(thinking, text)
   if (!found) return use
   // "what did Nusrat write?", "tell her to repair them": she knows what was written
-  const isTheirs = thinking.last?.values.who === use.values.who && QUOTES.test(lastTold(thinking.turn.messages))
+  const isTheirs =
+    thinking.last?.values.who === use.values.who && QUOTES.test(lastTold(thinking.turn.messages))
   if (isTheirs && !isItem) return use
   const { messages } = thinking.turn
   const names = refused || isFoundByChance({ messages }) ? [] : namesTold(lastMeant(messages)).map(asTitle)

@@ -15,7 +15,8 @@ export function toldTogether({ call, turn }: Pick<Thinking, 'call' | 'turn'>, us
     isForAllTogether(String(values.what)) &&
     turn.skills.some(({ name, takes }) => name === skill && takes.others)
   return uses.flatMap((use, place) => {
-    const isSame = (one: Use) => isTogether(one) && one.skill === use.skill && one.values.what === use.values.what
+    const isSame = (one: Use) =>
+      isTogether(one) && one.skill === use.skill && one.values.what === use.values.what
     if (!isTogether(use)) return use
     if (uses.findIndex(isSame) < place) return []
     const others = uses.slice(place + 1).filter(isSame)
