@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Named } from './others-named'
-import { asOneOfThem, inSentences, toThem, withName } from './to-them'
+import { asOneOfThem, inSentences, toThem, withName, withOtherNamed } from './to-them'
 
 const RAHIMA: Named = { name: 'Rahima', g: 'f' }
 
@@ -34,6 +34,7 @@ test.each([
   ['her sister called me and that she should call her back', []],
   ['she has to bring her card with her', ['you have to bring your card with you']],
   ['Rahima wants to see her', ['Rahima wants to see you']],
+  ['Rahima takes her place', ['Rahima takes your place']],
   ['if Rahima told her about it', ['can you tell me if Rahima told you about it?']],
   [
     'Rahima is sick and she has to take her machine',
@@ -205,4 +206,12 @@ test.each([
   ['go to the store and ask if it came', 'go to the store and ask if it came'],
 ])('“%s”, told to several, reads as “%s”', (said, read) => {
   expect(inSentences(said, [], asOneOfThem)).toBe(read)
+})
+
+test.each([
+  ['she works for her on monday', 'she works for Rahima on monday'],
+  ['she takes her place', "she takes Rahima's place"],
+  ['she brings her card', undefined],
+])('“%s”, where Rahima is the other, is %j', (said, read) => {
+  expect(withOtherNamed(said, 'Rahima')).toBe(read)
 })

@@ -187,6 +187,15 @@ export function withName(said: string, name: string) {
   return who || whose || whom ? `${we}${name}${whose ? of : whom ? to : ''}${rest}` : undefined
 }
 
+/** "She works for her": the other way round, that is “she works for Moriom” */
+export function withOtherNamed(said: string, name: string) {
+  const both = TO_EACH_OTHER.exec(said)
+  if (!both) return undefined
+  const end = both.index + both[0].length
+  const after = said.slice(end)
+  return `${said.slice(0, end).replace(/\p{L}+$/u, name)}${/^ place\b/i.test(after) ? "'s" : ''}${after}`
+}
+
 /** "Tasnim has her now", "Nusrat wants to see him": whoever does that to somebody else */
 export const doesToOther = (said: string) => WANTS_THEM.exec(said)?.[1]
 
@@ -351,14 +360,18 @@ const FIRST_IN_BANGLA = new RegExp(
 )
 const SAME_CLAUSE =
   "(?: (?!(?:and|but|or|that|if|when|because|as|so|before|after|until|while|who|what|where|i|we|they|you|s?he)\\b)[a-z'’]+){1,6}?(?<! with)"
+/** "Takes her place": nobody does that with their own, and no other takes her own shift. */
+const takesTheirs = (what: string) =>
+  `(?<=\\b(?:tak(?:es?|ing)|took|gets?|covers?|covering) )(?:his|her)(?= (?:${what})\\b)`
+const THEIR_PLACE = takesTheirs('place')
 /** "He is waiting for him", "wants her to call her": these are two people, and only one of them reads it. */
 const TO_EACH_OTHER = new RegExp(
-  `\\b(?:she|her to)${SAME_CLAUSE} her${BEHIND_HER}|\\b(?:he|him to)${SAME_CLAUSE} him\\b`,
+  `\\b(?:she|her to)${SAME_CLAUSE} (?:her${BEHIND_HER}|${THEIR_PLACE})|\\b(?:he|him to)${SAME_CLAUSE} (?:him\\b|${THEIR_PLACE})`,
   'iu',
 )
 /** "Nusrat wants to see her": not herself */
 const WANTS_THEM = new RegExp(
-  `^(?:(?:that|if|whether|when|why) )?(?:(?:the|my|our) )?([a-z]+)(?:${SAME_CLAUSE} and(?= (?:wants|needs|has|will|asks|asked|wanted)\\b))?${SAME_CLAUSE} (?:him\\b|her${BEHIND_HER})`,
+  `^(?:(?:that|if|whether|when|why) )?(?:(?:the|my|our) )?([a-z]+)(?:${SAME_CLAUSE} and(?= (?:wants|needs|has|will|asks|asked|wanted)\\b))?${SAME_CLAUSE} (?:him\\b|her${BEHIND_HER}|${takesTheirs('place|shift|turn|seat|duty')})`,
   'iu',
 )
 /** "Hasina wants her machine back": her own, or the reader's */

@@ -40,6 +40,7 @@ import { withLeaveThen } from './leave/leave-then'
 import { CANT_TELL, withoutStrays, withWordsIgnored } from './left-out'
 import { withQuestionMark } from './messages/asked-of-others'
 import { eitherDoer } from './messages/either-doer'
+import { figuresCorrected } from './messages/figure-corrected'
 import { withItForReaders } from './messages/it-for-readers'
 import { eitherReader, tellsToDo } from './messages/message-first'
 import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, notWrittenTo } from './messages/not-for'
@@ -246,8 +247,10 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   // "oder nam bolo" tells them nothing
   const several = asksForNames(text) ? undefined : toSeveral(text)
   if (several && leavesOutSomebody(call, text)) return yield { text: LEFT_OUT_WHO }
-  const listed = several && !several.whose ? toThoseListed(call, turn, several, leftOut) : undefined
   const asSaid = withLeaveThen(withPayForIt(think(call, turn, { ...asked, text })))
+  const figures = figuresCorrected(asSaid)
+  if (figures) return yield* figures
+  const listed = several && !several.whose ? toThoseListed(call, turn, several, leftOut) : undefined
   const toCustomers = several && !several.whose ? toCustomersListed(asSaid) : undefined
   if (toCustomers && (!listed || 'text' in listed)) return yield toCustomers
   if (listed) return yield listed

@@ -10,7 +10,9 @@ import {
   toReader,
   toThem,
   withName,
+  withOtherNamed,
 } from '../../../model/chat/to-them'
+import { isForAllTogether, toAllTogether, withOfYou } from '../../../model/chat/told-together'
 import { withoutTelling } from '../../../model/chat/told-why'
 import { dayRangeText, shortDay } from '../../../model/dates'
 import { givenName, joinNames } from '../../../model/names'
@@ -152,7 +154,10 @@ const tellSomebody = skill({
     // "ask them where they are" is about each of those who read it
     const theirs = among || more ? inSentences(said, names, asOneOfThem) : said
     const what = request === alone ? asQuestion(theirs) : request
-    if (more) return writingToEach(work, [who, ...(await peopleCalled(work, more))], what)
+    if (more) {
+      const all = [who, ...(await peopleCalled(work, more))]
+      return writingToEach(work, all, isForAllTogether(said) ? withOfYou(what) : what, isForAllTogether(said))
+    }
     const ways = (people: Named[], g: Gender) => toThem(what, people, { g })
     return { acts: [await writing(work, who, await onlyWay(work, who, { ways, what, about, exact }))] }
   },
@@ -193,7 +198,10 @@ async function onlyWay(
   const { g = '' } = faces.find(({ id }) => id === who.id) ?? {}
   // whoever the message names comes before those spoken of earlier
   const about = leads.length ? '' : earlier
-  const named = about.split(', ').flatMap(name => (name && withName(what, name)) || [])
+  const named = about
+    .split(', ')
+    .filter(Boolean)
+    .flatMap(name => [withName(what, name), withOtherNamed(what, name)].flatMap(way => way ?? []))
   const ofOthers = named.flatMap(one => toThem(one, [...people, { name: about, g: '' }], { g }))
   // with the name, nobody wants to write only “her”
   const all = new Set([...ofOthers, ...ways(people, g).filter(way => !named.length || way !== what)])
@@ -597,6 +605,7 @@ async function writingToEach(
   work: Work,
   all: { id: string; name: string }[],
   what: string,
+  isTogether = false,
 ): Promise<Proposal> {
   const inChat = new Set((await work.ask('chat.people')).map(({ id }) => id))
   const missed = all.flatMap(({ id, name }) => (inChat.has(id) ? [] : name))
@@ -607,6 +616,12 @@ async function writingToEach(
   if (!others.length) return { ...text, acts: [await writing(work, only, what)] }
   const names = await namesOf(work)
   const body = tidyMessage(inSentences(what, names, askedOfEach), names)
+  if (isTogether) {
+    const called = people.map(({ name }) => name)
+    const read = toAllTogether(body, called)
+    // what goes to each by itself can be taken back
+    return { ...text, acts: await Promise.all(people.map(one => writing(work, one, read))) }
+  }
   const each = act('chat.send.each', [people.map(({ id }) => id), body, randomText()], {
     title: `Write to ${plural(people.length, 'person', 'people')}, each alone`,
     details: [

@@ -1,5 +1,6 @@
 import { askedOfOther } from '../asked-back'
 import type { Piece } from '../engine'
+import { otherTogether } from '../messages/others-together'
 import { correctedInMessage } from '../messages/whom-corrected'
 import { ofTheirTeam } from '../names/their-team'
 import { writtenSo } from '../reading/written-so'
@@ -62,7 +63,7 @@ export async function answerAfterAnswer(
   if (ofWork.length) return ofWork.map(use => ({ use }))
   const full = oneMoreItem(thinking) ?? askedInFull(thinking)
   if (full) return { thinking: full, ...(await usesFor(full)) }
-  const corrected = correctedInMessage(thinking)
+  const corrected = otherTogether(thinking) ?? correctedInMessage(thinking)
   if (corrected) return corrected
   const otherwise = toldOtherwise(thinking)
   if (otherwise) return [otherwise]

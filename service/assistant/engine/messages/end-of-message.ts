@@ -33,7 +33,9 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
   if (!isWritten && !isAway) return []
   const isOurs = (wish: string) => text.length < LONG && isForAssistant(asIf(wish))
   for (const { 0: gap, index } of text.matchAll(GAP)) {
-    const [before, after] = [text.slice(0, index), text.slice(index + gap.length)]
+    const [before, next] = [text.slice(0, index), text.slice(index + gap.length)]
+    const isToldOnly = STATES.test(before) && !HAS_TO_DO.test(before)
+    const after = isToldOnly ? next.replace(SENDS_REMINDER, 'remind me') : next
     const notice = toMany && before.slice(toMany.length)
     if (notice && (endsNotice(notice, gap, after) || (STATES.test(notice) && isOurs(after))))
       return [asIf(before), asIf(after)]
@@ -221,6 +223,8 @@ const GAP = new RegExp(
   'giu',
 )
 
+/** "I need the list by Sunday and send me a reminder": of “bring the list and send me a reminder”, both are for whoever reads it. */
+const SENDS_REMINDER = /^(?:send|give|set|make) (?:me )?a reminder(?: for me)?(?!\p{L})/iu
 const REMINDS_ME = writtenSo(
   '^remind me (?!of\\b|wh|how\\b)\\S',
   '|^(?:\\S+ ){0,3}(?:amake|আমাকে) .*(?:mone kor|মনে কর)',

@@ -178,11 +178,20 @@ function withReadersBehind(call: ReadCall, text: string) {
 }
 /** After a comma, “Rubel too” may as well be what they read: "the buyer comes, Rubel too". */
 const NAMES = '(?<names>[\\p{L}\\p{M} ,&]{2,60}?)'
+const TELLS_TO_DO = '(?:(?:please|pls) )?(?:tell|ask|remind) \\p{L}+ (?:not )?to '
 const ALSO_TO = [
   `\\s*[.!;।]\\s*(?:and )?${NAMES} (?:too|also|as well)`,
   `\\s*[,.!;।]\\s*(?:and )?(?:(?:the )?same (?:for|to)|cc:?|copy(?: to)?|also (?:to|tell)) ${NAMES}(?: too)?`,
   `\\s*[,.!;।]\\s*(?:(?:ar|আর) )?${NAMES} ?(?:keo|ke ?o|কেও)`,
-].map(behind => writtenSo(`^(?<message>[^:]+?)${behind}[^\\p{L}\\p{N}]*$`))
+]
+  .map(behind => `[^:]+?)${behind}`)
+  .concat(
+    // "tell Nusrat to come at 7, Rubel too"
+    `${TELLS_TO_DO}[^:,]+?)\\s*,\\s*(?:and )?${NAMES} (?:too|also|as well)`,
+    // of "tell Nusrat to send the list and copy Rubel", she is to do both
+    `(?!${TELLS_TO_DO})[^:]+?)\\s+and (?:cc|copy)(?: to| in)? ${NAMES}(?: in| too)?`,
+  )
+  .map(form => writtenSo(`^(?<message>${form}[^\\p{L}\\p{N}]*$`))
 const BEFORE_READER =
   /^(?<before>(?:(?:please|pls) )?(?:tell|ask|message|msg|text|inform|remind) )(?<rest>\S.*)$/isu
 const READER_FIRST = writtenSo(
@@ -195,6 +204,12 @@ export function eitherReader(call: ReadCall, text: string): string[] {
   const both = [either?.one ?? '', either?.other ?? '']
   if (either && both.every(name => isOneName(call, name)))
     return both.map(name => `${either.order ?? ''}${name} ${either.what}`)
+  const last = TOO_LAST.exec(text)?.groups
+  if (last && [last.one, last.other].every(name => isOneName(call, name ?? '')))
+    return [
+      `Tell ${last.one} and ${last.other} ${last.what}`,
+      `Message ${last.one}: ${last.what?.replace(/^that /i, '')}, ${last.other} too`,
+    ]
   const namesakes = readersAlike(call, text)
   return namesakes.length ? namesakes : eitherOfRow(call, text)
 }
@@ -225,6 +240,10 @@ const TO_FULL_NAME = [
 const TO_EITHER = writtenSo(
   '^(?<order>(?:(?:please|pls) )?(?:tell|ask|message|msg|text|inform|remind) )(?:either )?',
   '(?<one>\\p{L}+) or (?<other>\\p{L}+) (?<what>\\S.*)$',
+)
+/** "Tell Nusrat the cloth is here, Rubel too": he reads it as well, or he is here. */
+const TOO_LAST = writtenSo(
+  '^(?:(?:please|pls) )?(?:tell|inform) (?<one>\\p{L}+) (?<what>(?!(?:not )?to )[^:,]{2,200}),\\s*(?:and )?(?<other>\\p{L}+) (?:too|also|as well)[\\s.!]*$',
 )
 const TO_EITHER_IN_BANGLA = writtenSo(
   '^(?<one>\\p{L}+)(?: ke)? (?:ba|othoba|or) (?<other>\\p{L}+) (?<what>ke (?:bol|jana|jigg|likh).*)$',

@@ -9,6 +9,7 @@ import { withThemNamed } from './them-for-readers'
 import { withThenForReaders } from './then-for-readers'
 import { withOthersNamed } from './told-of-others'
 import { withStrangerNamed } from './told-of-strangers'
+import { toldTogether } from './told-together'
 
 /**
  * Whoever reads a message or a task later saw nothing of this conversation, so it says itself when, of whom and of what it tells.
@@ -24,5 +25,5 @@ export async function saidForReaders(thinking: Thinking, wishes: Use[]): Promise
   // “call them” is looked up as it was said
   const called = (await Promise.all(named.map(use => withLeadsToCall(thinking, use)))).flat()
   const uses = called.flatMap(use => withThemNamed(thinking, use) ?? [])
-  return uses.length < called.length ? undefined : uses
+  return uses.length < called.length ? undefined : toldTogether(thinking, uses)
 }

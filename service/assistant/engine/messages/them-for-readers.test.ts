@@ -25,6 +25,8 @@ test.each([
   [OWED, 'these samples are ready', 'these samples are ready'],
   [OWED, 'sample ready, ogula pathate', 'sample ready, ogula pathate'],
   [OWED, 'sample banaonor por ogula pathate', 'sample banaonor por ogula pathate'],
+  // whoever wrote something is not what is to be repaired
+  ['The latest:\n- Nusrat: “2 machines are broken.”', 'repair them', undefined],
   // nobody could tell whom, or which
   ['The salaries aren’t approved yet.', 'prepare them by Sunday', undefined],
   ['- [Fahim](people:1): 3, 2 of them late\n- Nobody’s yet: 2', 'call them', undefined],

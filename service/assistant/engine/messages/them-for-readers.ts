@@ -35,6 +35,10 @@ export function withThemNamed(thinking: Thinking, use: Use): Use | undefined {
   const them = isThem && { before, ending, rest }
   const found = them || thoseTold(thinking, text)
   if (!found) return use
+  // "what did Nusrat write?", "tell her to repair them": she knows what was written
+  const isTheirs =
+    thinking.last?.values.who === use.values.who && QUOTES.test(lastTold(thinking.turn.messages))
+  if (isTheirs && !isItem) return use
   const { messages } = thinking.turn
   const names = refused || isFoundByChance({ messages }) ? [] : namesTold(lastMeant(messages)).map(asTitle)
   if (names.length) return withText(`${found.before}${joinNames(names)}${found.ending}${found.rest}`)
@@ -86,7 +90,8 @@ export function namesTold(told: string) {
   const [, first] = BEGINS_WITH_NAME.exec(told.trim()) ?? []
   if (first) return [first]
   const points = pointsTold(told)
-  if (points.some(one => IS_HEADING.test(one))) return []
+  // who wrote something is not what was written of
+  if (points.some(one => IS_HEADING.test(one) || QUOTES.test(`- ${one}`))) return []
   const names = points.flatMap(point => NAME_OF_POINT.exec(point)?.slice(1).find(Boolean) ?? [])
   const each = [...new Set(names)]
   return names.length === points.length &&
@@ -97,6 +102,7 @@ export function namesTold(told: string) {
 }
 
 const MOST_NAMES = 5
+const QUOTES = /^- [^:“\n]+: “/mu
 const BEGINS_WITH_NAME = /^\*\*(\p{L}[^*\n]{1,60})\*\* \p{Ll}/u
 /** "Nobody’s yet: 2, 1 of them late" counts those that are meant, and names none. */
 const IS_HEADING = /: \d+(?:$|, \d+ of them )/u

@@ -1,5 +1,5 @@
 import { strangerNamed } from '../../../../model/chat/stranger-named'
-import { withName } from '../../../../model/chat/to-them'
+import { doesToOther, withName } from '../../../../model/chat/to-them'
 import { givenName } from '../../../../model/names'
 import type { Use } from '../engine'
 import { isOfSomebody } from '../names/of-somebody'
@@ -22,7 +22,10 @@ export function withOthersNamed(thinking: Thinking, use: Use, all: Use[]): Use {
   if (!takesOther || typeof who !== 'string' || typeof what !== 'string') return use
   const [reader, ...others] = peopleNamed(call, who).people
   // "tell Tanvir that Rahima hurt her hand"
-  if (!reader || others.length || !withName(what, who) || read(what, '').people.length) return use
+  if (!reader || others.length || !withName(what, who)) return use
+  const [named, ...alsoNamed] = read(what, '').people
+  // "… that Shirin replaces her" may be about whoever was spoken of all the same
+  if (alsoNamed.length || (named && !doesToOther(what.slice(named.at)))) return use
 
   const first = passedOn(thinking, use)
   if (first) return IS_ORDER.test(what) ? use : { ...use, values: { ...use.values, about: givenName(first) } }

@@ -171,3 +171,51 @@ test('a notice names its day once', async () => {
   const dated = `We are closed tomorrow, ${day}`
   expect(await announced(`tell everybody that ${dated}`)).toBe(dated)
 })
+
+test.each([
+  // a figure alone puts right the one that they were told
+  [['tell rafi to come at 7 on sunday', 'sorry, tell him 8'], ['Rafi Islam: Come at 8 on Sunday.']],
+  [['রাফিকে বলো রবিবার ৭টায় আসতে', 'সরি, ওকে ৮টায় বলো'], ['Rafi Islam: রবিবার ৮টায় আসবেন']],
+  [
+    ['tell rafi and nila the meeting is at 3', 'tell rafi 4 and nila 5'],
+    ['Rafi Islam: The meeting is at 4.', 'Nila Das: The meeting is at 5.'],
+  ],
+  [['tell rafi 3 people come at 4', 'sorry, tell him 5'], []],
+  // what only makes sense to them together names them all
+  [
+    ['ask rafi and nila which of them can come on friday'],
+    ['Rafi Islam', 'Nila Das'].map(name => `${name}: Rafi and Nila: Which of you can come on Friday?`),
+  ],
+  [
+    ['tell rafi and nila to help each other', 'not nila, tanvir'],
+    ['Rafi Islam', 'Tanvir Ahmed'].map(name => `${name}: Rafi and Tanvir: Help each other.`),
+  ],
+  [['tell rafi and nila to help each other', 'no, tanvir'], []],
+  // what stands behind a message may say who else gets it
+  [
+    ['tell rafi the cloth is here and copy nila'],
+    ['Rafi Islam: The cloth is here.', 'Nila Das: The cloth is here.'],
+  ],
+  [['tell rafi to send the list and copy nila'], ['Rafi Islam: Send the list and copy Nila.']],
+  [['tell rafi the cloth is here, nila too'], []],
+  [['tell rafi to come at 7, nila too'], ['Rafi Islam: Come at 7', 'Nila Das: Come at 7']],
+])('once %j is said, they read %j', async (texts, messages) => {
+  const read = (await written('ayesha', ...texts)).map(one => one.normalize('NFC'))
+  expect(read).toEqual(messages.map(one => one.normalize('NFC')))
+})
+
+test.each([
+  [
+    ['tell tanvir that nila is away', 'tell lipi that salma replaces her'],
+    ['Salma replaces Tanvir', 'Salma replaces Nila', 'Salma replaces you'],
+  ],
+  [
+    ['tell tanvir that lipi takes my place', 'no, rafi'],
+    ['Tell Rafi Islam: lipi takes my place', 'Tell Tanvir Ahmed: rafi takes my place'],
+  ],
+])('after %j, they choose from %j', async (texts, labels) => {
+  let run: Awaited<ReturnType<typeof runVexo>> | undefined
+  for (const text of texts)
+    run = await runVexo(company, 'ayesha', { text, ...(run && { thread: run.thread }) })
+  expect(run?.reply.ask?.questions[0]?.options?.map(({ label }) => label)).toEqual(labels)
+})

@@ -1,4 +1,4 @@
-import { isDone, isJustBefore, isOpen } from '../after-answer/how-it-stands'
+import { isDone, isJustBefore, isOpen, unansweredWith } from '../after-answer/how-it-stands'
 import { lastSkill } from '../after-answer/last-used'
 import { WHICH } from '../asked-back'
 import { begunWith } from '../cards/begun-with'
@@ -19,7 +19,10 @@ import { writesToOthers } from './says-nothing'
 export function correctedInMessage(thinking: Thinking): Piece[] | undefined {
   const { call, turn, last, request, read } = thinking
   const skill = lastSkill(thinking)
-  if (!last || !skill?.takes.who || !writesToOthers(skill) || !isJustBefore(turn, last)) return undefined
+  if (!last || !skill?.takes.who || !writesToOthers(skill)) return undefined
+  // "… that Moriom takes my place" (asked on which days), "no, Jahanara"
+  const isAsked = unansweredWith(last, turn.messages).length > 0 && turn.messages.at(-2)?.who === 'vexo'
+  if (!isAsked && !isJustBefore(turn, last)) return undefined
   const { who, what } = last.values
   const isSent = isDone(last, turn.messages)
   if (!who || !what || !(isSent || isOpen(last, turn.messages))) return undefined
@@ -49,7 +52,7 @@ export function correctedInMessage(thinking: Thinking): Piece[] | undefined {
   const tells = isSent ? 'No, tell' : 'Tell'
   const readers = together.map(({ values }) => values.who).join(', ')
   const ways = [`${right.text}: ${message.text}`, ...named.map(old => `${readers}: ${withRight(old)}`)]
-  const gone = isSent ? [] : [...lastOnCards(turn), { text: `${WITHDRAWN}\n\n` }]
+  const gone = isSent || isAsked ? [] : [...lastOnCards(turn), { text: `${WITHDRAWN}\n\n` }]
   return [...gone, { ask: [{ question: WHICH, options: ways.map(way => ({ label: `${tells} ${way}` })) }] }]
 }
 
