@@ -36,6 +36,7 @@ export const whatIsUnread = skill({
     "Who hasn't acknowledged the {what}?",
     'কে কে {what} পড়েনি?',
   ],
+  remindedBy: 'documents_remind',
   takes: { what: someText('the name of the document; without it, the latest ones', PAPERS_CALLED) },
   async run(work, { what }) {
     const unread = await unreadDocuments(work, what)
