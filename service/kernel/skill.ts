@@ -56,6 +56,8 @@ export interface Skill<Takes extends Slots = any> {
   byMonth?(before: Record<string, unknown>): Next | undefined
   /** the skill that “cancel it” means right after this one showed or corrected something; it takes the same days */
   cancelledBy?: string
+  /** the skill that “remind them” means right after this one told who still has to do something; it takes the same values */
+  remindedBy?: string
   /** the skill that holds its first time against its second and says which is more, and what of it is meant without another word */
   comparedBy?: { skill: string; about?: string }
   /** the skill that tells of everybody what this one tells of whoever asks: who may use it and doesn't say “my” means that */

@@ -143,6 +143,10 @@ test('from interest to a customer who leaves again; a colleague’s meeting keep
   const months = { from: '2026-12', to: '2026-12' }
   const earned = async () => (await rafi.rpc('leads.commission', months)).people.map(({ total }) => total)
   expect(await earned()).toEqual([150])
+  // whoever sells may know for how much they did
+  expect((await trySkill(company, 'rafi', 'leads_revenue'))?.text).toMatch(
+    /You won \*\*1 customer\*\* this month, for \*\*৳[\d,]+\*\* before VAT/,
+  )
   expect((await company.as('lipi').rpc('leads.commission', months)).people).toEqual([])
   const { undo } = await rafi.rpc('leads.cancel', id, { reason: 'Too expensive', on: '2026-12-03' })
   expect(await earned()).toEqual([0])

@@ -94,24 +94,29 @@ const callsDue = skill({
     const shown = isOfAll ? due : own
     const hot = heat ? `${heat.toLowerCase()} ` : ''
     const among = isOfAll && next ? ` Of the ${leads.length} that came in first.` : ''
-    const late = leads.filter(
-      ({ owner, doBy }) =>
-        doBy && doBy.slice(0, 10) < work.today && (who ? owner === who.id : me.admin || owner === me.id),
-    ).length
-    const waiting = late && from > work.today ? ` ${late} ${pluralWord(late, 'is', 'are')} late already.` : ''
+    const late = leads
+      .filter(
+        ({ owner, doBy }) =>
+          doBy && doBy.slice(0, 10) < work.today && (who ? owner === who.id : me.admin || owner === me.id),
+      )
+      .toSorted((one, other) => one.doBy.localeCompare(other.doBy))
+    const line = (lead: Lead) =>
+      `${toReach(work, lead, phones)}${isOfAll ? `, ${ownerOf(me, lead)}` : ''}: ${dueWords(lead, work.today, sales)}`
+    const isAhead = late.length > 0 && from > work.today
+    const first = `${late.length} ${pluralWord(late.length, 'is late already, and comes', 'are late already, and come')} first`
     if (!shown.length)
       return {
-        text: `None of ${isOfAll ? 'the' : other ? `${other.name}’s` : 'your'} ${hot}leads is due ${label}: see ${page}.${waiting}${among}`,
+        text: [
+          `None of ${isOfAll ? 'the' : other ? `${other.name}’s` : 'your'} ${hot}leads is due ${label}: see ${page}.${among}`,
+          ...(isAhead ? [`${first}:`, ...pointsOf(late, line, page)] : []),
+        ].join('\n'),
+        ...(isAhead && { isWritten: true as const }),
       }
     return {
       text: [
         `**${plural(shown.length, `${hot}lead`)}**${isOfAll ? ' of the sales team' : other ? ` of ${other.name}` : ''} to call or follow up ${when ? label : 'by today'}, in this order:${among}`,
-        ...pointsOf(
-          shown,
-          lead =>
-            `${toReach(work, lead, phones)}${isOfAll ? `, ${ownerOf(me, lead)}` : ''}: ${dueWords(lead, work.today, sales)}`,
-          page,
-        ),
+        ...pointsOf(shown, line, page),
+        ...(isAhead ? [`${first}.`] : []),
       ].join('\n'),
       found: plural(shown.length, 'lead'),
       isWritten: true,

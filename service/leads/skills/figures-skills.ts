@@ -178,7 +178,7 @@ const sellers = skill({
         people: [],
       }
     const isAll = sumOf(shown, ({ won }) => won) === customers.won
-    const sold = revenue && (isAll ? revenue.once + revenue.monthly : await soldBy(work, shown, days))
+    const sold = revenue && isAll ? revenue.once + revenue.monthly : await soldBy(work, shown, days)
     if (!shown.length)
       return {
         text: `${who ? `${who.name} has` : 'There are'} no sales${among} ${days.label} that you can see in ${page}.`,
@@ -224,8 +224,8 @@ async function callsAndMeetings(work: Work, person: string, { from, to }: { from
   ]
 }
 
-/** Taka of what some of them sold, as their commission has it; nothing where that doesn't hold each sale. */
-async function soldBy(work: Work, some: PersonFigures[], { from, to }: { from: string; to: string }) {
+/** Taka of what some of them sold, as their commission has it; nothing where that doesn't hold each sale. Sellers see their own. */
+export async function soldBy(work: Work, some: PersonFigures[], { from, to }: { from: string; to: string }) {
   const { people } = await work.ask('leads.commission', { from, to })
   const sales = people
     .filter(({ id }) => some.some(one => one.id === id))

@@ -2,7 +2,7 @@ import { formatTaka } from '../../../model/money-text'
 import { plural } from '../../../model/words'
 import { daysOfMoney, skill, someForm } from '../../kernel/skill'
 import { soldByBooks } from '../../money'
-import { thisMonth, WON } from './figures-skills'
+import { soldBy, thisMonth, WON } from './figures-skills'
 import { beforeLeads, sellsNothing } from './for-sellers'
 
 export const soldSkill = skill({
@@ -39,16 +39,18 @@ export const soldSkill = skill({
     const unkept = await beforeLeads(work, when)
     if (unkept) return unkept
     const { from, to, label } = days
-    const { revenue, customers } = await work.ask('leads.figures.get', { from, to })
+    const { revenue, customers, people } = await work.ask('leads.figures.get', { from, to })
     const won = plural(customers.won, 'customer')
     const page = work.link('Leads', 'leads.team')
     const begin = isShut
       ? 'The company’s revenue is in its books, which aren’t open to you. I can only tell what was won in Leads:\n'
       : ''
-    if (!revenue)
+    if (!revenue) {
+      const own = await soldBy(work, people, days)
       return {
-        text: `${begin}You won **${won}** ${label}. For how much was sold is open to those who run sales: see ${page}.`,
+        text: `${begin}You won **${won}** ${label}${own ? `, for **${formatTaka(own)}** before VAT` : ''}. For how much ${own ? 'others sold' : 'was sold'} is open to those who run sales: see ${page}.`,
       }
+    }
     const { monthly, once, isRecurring } = revenue
     return {
       text: `${begin}**${formatTaka(once)}** was sold ${label}${isRecurring ? `, and ${formatTaka(monthly)} a month besides` : ''}, to ${won} won in Leads, before VAT: see ${page}.`,

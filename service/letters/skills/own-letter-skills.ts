@@ -239,7 +239,7 @@ const askedLetters = skill({
 
 /** "I need a salary certificate for a visa" */
 const LETTER_WANTED =
-  /\b(?:need|want|ask for|request|apply for|get|give me) (?!(?:to|my|the|this|that|his|her|their) )(?:an? )?((?:[\w-]+ ){0,3}(?:letter|certificate|noc))\b(?: from (?:(?:the|my|our) )?(?:office|company|factory|hr))?(?:,? for (.+?))?[\s.?!]*$/i
+  /\b(?:need|want|ask for|request(?: for)?|apply for|get|give me) (?!(?:to|my|the|this|that|his|her|their) )(?:an? )?((?:[\w-]+ ){0,3}(?:letter|certificate|noc))\b(?: from (?:(?:the|my|our) )?(?:office|company|factory|hr))?(?:,? for (.+?))?[\s.?!]*$/i
 
 /** "Salary certificate lagbe" */
 const LETTER_WANTED_IN_BANGLA =
@@ -296,9 +296,9 @@ const TO_DO_WITH_IT = new RegExp(
   'iu',
 )
 
-/** "…, for a visa" */
+/** "…, for a visa"; "ask for an employment certificate" says only which letter */
 const PURPOSE =
-  /\bfor ((?!(?:me|myself)\b)[^,;.?!]{2,60}?)(?= (?:please|pls|plz|lagbe|dorkar)\b|[,;.?!]|\s*$)/i
+  /\b(?<!\b(?:ask|apply|request|look|asking|applying|requesting|looking|asked|applied|requested|application) )for ((?!(?:me|myself)\b)[^,;.?!]{2,60}?)(?= (?:please|pls|plz|lagbe|dorkar)\b|[,;.?!]|\s*$)/i
 
 /**
  * "…, I have to give it to the bank", "…, basha bhara nite lagbe, english e": what else they say beside the letter is what it is for, and

@@ -48,6 +48,7 @@ export const whatIsUnread = skill({
     const { what } = UNREAD_IN_BANGLA.exec(text)?.groups ?? {}
     return what ? { what } : undefined
   },
+  remindedBy: 'documents_remind',
   takes: { what: someText('the name of the document; without it, the latest ones', PAPERS_CALLED) },
   async run(work, { what }) {
     const unread = await unreadDocuments(work, what)

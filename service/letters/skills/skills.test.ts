@@ -93,6 +93,8 @@ test('whoever has not read a document is named and reminded', async () => {
 test.each([
   ['I need a salary certificate for a visa.', { letter: 'salary certificate', purpose: 'a visa' }],
   ['I want to request an NOC', { letter: 'NOC' }],
+  ['ask for an employment certificate', { letter: 'employment certificate' }],
+  ['request for a salary certificate for the bank', { letter: 'salary certificate', purpose: 'the bank' }],
   ['I need a day off', undefined],
   ['ছাড়পত্র লাগবে আমার', { letter: 'release letter' }],
   ['চাকরির সার্টিফিকেট লাগবে ব্যাংকের জন্য', { letter: 'employment certificate', purpose: 'ব্যাংক' }],

@@ -3,7 +3,7 @@ import { bookkeepers } from '../../people'
 
 /** "Did my expense claim get paid?", "is my claim approved yet", "amar bill er taka ki dise" */
 const IS_PAID = new RegExp(
-  '^(?:did|has|have|was|is|were|are)(?!\\p{L}).*(?:paid|approved|reimbursed|settled|cleared|processed|come through)|(?<![\\p{L}\\p{M}])(?:ki|কি) (?:dise|diyeche|deya hoise|pas hoise|pass hoise|দিয়েছে|দিছে|দেওয়া হয়েছে|পাস হয়েছে)'.normalize(
+  '^(?:did|has|have|was|is|were|are)(?!\\p{L}).*(?:paid|approved|reimbursed|settled|cleared|processed|come through|refund|(?:money|fare|cash|taka|cost|bill|expenses?|it|pay|paid)(?: \\p{L}+)? back)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:ki|কি) (?:ferot |ফেরত )?(?:pai[sc]h?i|peye[sc]h?i|পাইছি|পাইসি|পেয়েছি|dise|diyeche|deya hoise|pas hoise|pass hoise|দিয়েছে|দিছে|দেওয়া হয়েছে|পাস হয়েছে)'.normalize(
     'NFKC',
   ),
   'iu',

@@ -232,6 +232,7 @@ const unreadNotices = skill({
     '{what} নোটিশ কে কে পড়েনি?',
     'কে কে নোটিশ কনফার্ম করেনি?',
   ],
+  remindedBy: 'notices_remind',
   // a title says anything
   hearsFirst: true,
   hears(text) {

@@ -56,6 +56,9 @@ const holidays = skill({
   ],
   hears(text) {
     if (NEXT_CLOSED.test(text)) return {}
+    const { isNew, listed } = LIST_OF_YEAR.exec(text)?.groups ?? {}
+    if (isNew || listed)
+      return { when: isNew ? 'in the new year' : latinDigits(listed ?? '').replace(/^(?=\d)/, 'in ') }
     const was = WAS_CLOSED.exec(text)?.groups?.name ?? WAS_CLOSED_IN_BANGLA.exec(text)?.groups?.name
     if (was) return { name: IN_ENGLISH[was.toLowerCase()] ?? was, about: 'past' }
     const then = ANY_THEN.exec(text)?.[1] ?? OFF_THEN.exec(text)?.[1]
@@ -218,6 +221,14 @@ const FESTIVALS = ['eid', 'puja', 'christmas', 'ashura', ...Object.keys(IN_ENGLI
 /** "শুক্রবার বাদে আগামী সপ্তাহে কোনো ছুটির দিন আছে?": weekly days off are no holidays anyway */
 const ANY_THEN = new RegExp(
   `^(?:(?:\\S+(?:bar|বার) (?:bade|chh?ara|বাদে|ছাড়া)|(?:amader|আমাদের)),? )*((?:\\S+ )?(?:(?:sh?opta?h?o?|ma(?:sh|s)|সপ্তাহ|মাস)(?:e|ে)?|week|month)) (?:(?:e|ki|kono|sh?orkari|কি|কোনো|কোন|সরকারি) )*(?:chh?utir din|ছুটির দিন) (?:ki |কি )?(?:a(?:ch?h?|s)e|আছে)(?: (?:ki|naki|কি|নাকি))?[^\\p{L}\\p{N}]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+/** "Amader notun bochorer chutir list ta dao", "২০২৭ সালের ছুটির তালিকা": the days off of all, and not who took leave */
+const LIST_OF_YEAR = new RegExp(
+  `^(?:(?:amader|আমাদের|our|the) )*(?:(?<isNew>(?:notun|নতুন) (?:bochh?or|bosh?or|বছর)(?:er|ের)?|new year(?:['’]?s| ?er)?)|(?<listed>(?:(?:ei|agami|এই|আগামী) (?:bochh?or|bosh?or|বছর)|[2২][0০][\\d০-৯]{2}))(?: ?(?:sh?al|সাল))?(?: ?(?:er|ের|এর))?) (?:(?:sh?orkari|সরকারি) )?(?:chh?utt?ir?|ছুটির?|holidays?) (?:list|talika|calendar|লিস্ট|তালিকা|ক্যালেন্ডার)(?: ?(?:ta|টা))?(?: (?:ekta |একটা |amake |আমাকে )?(?:d(?:ao|en|in|ekhao|ekhan)|chai|lagbe|pathao|দাও|দেন|দিন|দেখাও|দেখান|চাই|লাগবে))?[^\\p{L}\\p{N}]*$`.normalize(
     'NFKC',
   ),
   'iu',

@@ -85,7 +85,7 @@ export const hoursWorked = skill({
     const { settings } = await work.ask('time.boot')
     if (!settings.attendanceOn) return { text: "Nobody's attendance is recorded here yet." }
     const countsOvertime = await countedOvertime(work, when?.to)
-    if (about && !countsOvertime) return { text: await noOvertime(work, when, who) }
+    if (about && !countsOvertime) return { text: await noOvertime(work, when, { who }) }
     if (when && when.from > work.today)
       return {
         text: `Nothing is recorded ${when.label} yet: see the ${work.link('schedule', 'time.calendar')}.`,
@@ -150,10 +150,12 @@ const countedOvertime = async (work: Work, until = work.today) =>
 async function noOvertime(
   work: Work,
   when?: { to: string; label: string },
-  who?: { id: string; name: string },
+  { who, isOfPay }: { who?: { id: string; name: string } | undefined; isOfPay?: boolean } = {},
 ) {
   const whose = !who
-    ? ''
+    ? isOfPay
+      ? ', so none is paid by the hour'
+      : ''
     : who.id === work.me.id
       ? ', so none of yours is known'
       : `, so none of ${who.name}'s is known`
@@ -264,6 +266,18 @@ const COST_OF_OVERTIME = new RegExp(
   'iu',
 )
 
+const THEIRS = '(?:taa?r|tader|or|oder|eder|তার|তাদের|ওর|ওদের|এদের)'
+const OVERTIME_SAID = '(?:over ?time|ot|ওভার ?টাইম|ওটি)'
+/** "Taar overtime er taka koto hobe", "how much do they get for it?": of the overtime just told */
+const PAID_FOR_IT = new RegExp(
+  `^(?:(?:and|so|ar|আর) )?(?:${[
+    'how much (?:money |taka )?(?:(?:is|will) (?:it|that)(?: be)?(?: in (?:money|taka))?|(?:do|does|did|will|would) (?:he|she|they) (?:get|earn|be paid|make)(?: (?:for|from|with) (?:it|that|the overtime))?)',
+    `(?:how much|what) (?:is|are|was|does|do|did|will) (?:his|her|their|the) ${OVERTIME_SAID}(?: pay| money)?(?: (?:in taka|worth|cost|come to|be|bring))*`,
+    `(?:${THEIRS} )?(?:${OVERTIME_SAID} ?(?:er|r|ের|এর|র)? )?(?:(?:taka|টাকা) ?(?:ta |টা )?(?:koto|কত)|(?:koto|কত) (?:taka|টাকা))(?: (?:hob[ae]|hoi?be|hoy|ash?b[ae]|pab[ae]|হবে|হয়|আসবে|পাবে))?`,
+  ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
+  'iu',
+)
+
 /** "Is overtime counted?", "overtime ki hisab hoy": asked of the company, whomever they spoke of before */
 const IS_COUNTED = new RegExp(
   `^(?:(?:and|but|so|ar|আর) )?(?:${[
@@ -308,7 +322,10 @@ const overtime = skill({
     'Overtime of each person {when}',
   ],
   othersAsked: someNot,
-  next: (text, values) => (WHOSE_IS_MOST.test(text) ? { skill: 'overtime', values } : undefined),
+  next(text, values) {
+    if (WHOSE_IS_MOST.test(text)) return { skill: 'overtime', values }
+    return PAID_FOR_IT.test(text) ? { skill: 'overtime', values: { ...values, money: text } } : undefined
+  },
   hears(text) {
     if (IS_COUNTED.test(text)) return { counted: text }
     return COST_OF_OVERTIME.test(text) ? { money: text } : undefined
@@ -362,7 +379,7 @@ const overtime = skill({
             : 'Whoever leads those who may stay longer knows.'
         }`,
       }
-    if (!overtimeOn) return { text: await noOvertime(work, when) }
+    if (!overtimeOn) return { text: await noOvertime(work, when, { isOfPay: money !== undefined }) }
     const hidden = await noneSeen(work, group)
     if (hidden) return hidden
     if (of) return overtimeOfDepartments(work, when)

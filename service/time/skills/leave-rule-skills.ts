@@ -57,12 +57,17 @@ const IS_ON_IT = new RegExp(
 )
 
 const WHOLE = '(?:full(?:y)?|half|whole|pur[ao]|ordhek|ফুল|পুর[াো]|অর্ধেক|হাফ) ?(?:ta|tai|টা|টাই)?'
-/** "Is it paid?", "beton pabo?": during that leave, and not this month's salary */
+const THEN =
+  '(?:then|(?:during|for|in) (?:it|that|that time|this time|the leave|my leave|those days|that period))'
+const THEN_IN_BANGLA =
+  '(?:tokhon|তখন|(?:[eo]i|sh?ei|এই|ওই|ঐ|সেই) ?(?:sh?omoy(?:e|ta|tay)?|chh?utite|koydin|সময়(?:ে|টা|টায়)?|ছুটিতে|কয়দিন))'
+/** "Is it paid?", "beton pabo?", "oi somoy beton dibe?": during that leave, and not this month's salary */
 const IS_IT_PAID = new RegExp(
   `^(?:(?:and|but|so|ar|আর) )?(?:${[
     '(?:is|will) (?:it|that|the leave) (?:be )?(?:paid|with pay)|(?:with|without) pay|paid',
-    `(?:will|do|would) i (?:still )?(?:get|be) (?:my |the )?(?:${WHOLE} )?(?:paid|pay|salary|wages|money)(?: then)?`,
-    `(?:tokhon |তখন )?(?:ki |কি )?(?:${WHOLE} )?(?:beton|taka|salary|বেতন|টাকা) ?(?:ta |টা )?(?:ki |কি )?(?:${WHOLE} )?(?:pabo|paibo|dibe|debe|পাব|পাবো|পাইব|দিবে|দেবে)(?: (?:ki|to|কি|তো))?`,
+    `(?:will|do|does|would) (?:they|you|the company|the factory) (?:still )?pay(?: me| us)?(?: ${THEN})?`,
+    `(?:will|do|would) i (?:still )?(?:get|be) (?:my |the )?(?:${WHOLE} )?(?:paid|pay|salary|wages|money)(?: ${THEN})?`,
+    `(?:${THEN_IN_BANGLA} )?(?:ki |কি )?(?:${WHOLE} )?(?:beton|taka|salary|বেতন|টাকা) ?(?:ta |টা )?(?:ki |কি )?(?:${WHOLE} )?(?:pabo|paibo|dibe|debe|পাব|পাবো|পাইব|দিবে|দেবে)(?: (?:ki|to|কি|তো))?`,
   ].join('|')})[^\\p{L}\\p{M}]*$`.normalize('NFKC'),
   'iu',
 )

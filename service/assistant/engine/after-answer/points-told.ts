@@ -10,8 +10,10 @@ export function lastMeant(messages: Said[]) {
   const [first = '', ...others] = since?.who === 'vexo' ? since.text.split('\n') : []
   const listed = pointsTold(told)
   const toldIn = (lines: string[]) =>
-    listed.filter(line => lines.some(one => one.endsWith(` ${line.replaceAll(LINK, '$1')}`)))
-  const one = toldIn([first])
+    listed.filter(line =>
+      lines.some(one => one.replaceAll(LINK, '$1').endsWith(` ${line.replaceAll(LINK, '$1')}`)),
+    )
+  const one = first.startsWith('- ') ? [] : toldIn([first])
   const meant = one.length ? one : toldIn(others)
   return meant.length && meant.length < listed.length ? meant.map(line => `- ${line}`).join('\n') : told
 }

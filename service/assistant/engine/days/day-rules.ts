@@ -67,6 +67,8 @@ const WITH_WEEKDAY = `(?:(?:on|by) )?(?:${WHICH} )?${WEEKDAY},? ?(?:the )?`
 /** What makes a number a day of the month: "Sunday 1st shift" has none. */
 const NTH_DAY =
   '(?:(?:st|nd|rd|th)(?! (?:floor|line|gate|row|shift|half|batch|lot|class|round|week|hour|time))| ?(?:tarikh(?:er?)?|তারিখ(?:ের?)?))'
+/** "Compared to 2025", "2026 vs 2025", "compare 2026 with 2025": held against another time, and no amount */
+const BESIDE_YEAR = `(?<=(?:compared? (?:to|with|against)|20\\d\\d (?:vs\\.?|versus|than|with|to|and)) )|(?<=compare )(?=20\\d\\d (?:vs|versus|with|to|and) 20)`
 
 /** "October mashe", অক্টোবর মাসের */
 const AS_MONTH = `(?: (?:month|mash?|মাস)${IN})`
@@ -484,7 +486,7 @@ const names: Rule[] = [
   },
   {
     phrase: words(
-      `(?:(?:in|during|for|of|since) |(?<=(?:before|after) ))${YEAR}(?:${IN_YEAR}|(?!${OF_AMOUNT}| ?(?:taka|tk|টাকা)))|${YEAR}${IN_YEAR}`,
+      `(?:(?:in|during|for|of|since) |(?<=(?:before|after) )|${BESIDE_YEAR})${YEAR}(?:${IN_YEAR}|(?!${OF_AMOUNT}| ?(?:taka|tk|টাকা)))|${YEAR}${IN_YEAR}`,
     ),
     read: (_, [year, other]) => yearOf(Number(year ?? other)),
   },

@@ -275,6 +275,22 @@ test.each([
   expect(daysIn(comparable(text), { ...clock, today })).toMatchObject([{ from, to }])
 })
 
+test.each([
+  'sales in 2026 compared to 2025',
+  'compare 2026 with 2025',
+  'profit of 2026 vs 2025',
+  'did we sell more in 2026 than 2025',
+])('“%s” names two years', text => {
+  expect(daysIn(text, { ...clock, today: '2027-01-01' }).map(({ from }) => from)).toEqual([
+    '2026-01-01',
+    '2025-01-01',
+  ])
+})
+
+test.each(['who owes more than 2000', 'sales of 1500 compared to 2000 taka'])('“%s” names no year', text => {
+  expect(daysIn(text, clock)).toEqual([])
+})
+
 function lastNovember(text: string) {
   return ['2026-12-30', text, '2025-11-01', '2025-11-30']
 }

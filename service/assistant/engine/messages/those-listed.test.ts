@@ -26,6 +26,7 @@ test.each([
     'remind everybody who hasnt finished the course',
     { whose: 'who hasnt finished the course', what: "A reminder: you haven't finished the course yet" },
   ],
+  ['message those who are absent today', { whose: 'who are absent today' }],
   ['যারা কোর্স শেষ করেনি তাদের জানাও', { whose: 'কে কে কোর্স শেষ করেনি' }],
   ['who is absent today? tell them to call me', { whose: 'who is absent today', what: 'call me' }],
   ["who's absent and tell them to call me", { whose: 'who is absent', what: 'call me' }],
@@ -58,6 +59,32 @@ test.each([
     return toThoseListed(call.inNameOf(me), { messages, skills: call.modules.skills }, {}, new Set())
   })
   expect(wrote && 'use' in wrote ? wrote.use.skill : undefined).toBe(skill)
+})
+
+test.each([
+  ['remind them', { use: { skill: 'documents_remind', values: { what: 'leave policy' } } }],
+  ['oderke porte mone koriye dao', { use: { skill: 'documents_remind', values: { what: 'leave policy' } } }],
+  ['tell them to read it by Sunday', { text: expect.stringContaining('Say “remind them”') }],
+])('of more who haven’t read something than a list has room for, “%s” reaches all or none', (text, wish) => {
+  const wrote = company.inside(call => {
+    const me = call.modules.members.byEmail(call, 'ayesha@meghna.test') as Member
+    const told =
+      'Not everybody has read it:\n- **Leave policy**: unread by 40 people\nStill to read it:\n- [Rafi Islam](people:1)\n- and 39 more in'
+    const messages: Said[] = [
+      { who: 'person', text: 'who hasn’t read the leave policy' },
+      {
+        who: 'vexo',
+        text: '',
+        uses: [{ id: 'one', skill: 'documents_unread', values: { what: 'leave policy' } }],
+      },
+      { who: 'skill', use: 'one', text: `${told} [Company documents](docs:1)` },
+      { who: 'vexo', text: `${told} [Company documents](docs:1)` },
+      { who: 'person', text },
+    ]
+    const { whose: _, ...several } = toSeveral(text) ?? {}
+    return toThoseListed(call.inNameOf(me), { messages, skills: call.modules.skills }, several, new Set())
+  })
+  expect(wrote).toMatchObject(wish)
 })
 
 test('once it was told who of a list was latest, “them” is that one', () => {

@@ -93,7 +93,7 @@ const TO_BE_CALLED = writtenSo(
 const BOTH = String.raw`(?<both>both(?: of (?:them|these|those))?(?! (?!(?:that|to|about) )(?:of|\p{L}+(?: \p{L}+)? (?:and|n|&)|\p{L}{3,}s (?:to|that|about|not|we)|teams?|lines?|sections?|departments?) ))`
 
 const THEM = new RegExp(
-  String.raw`^${TELLS} (?:all (?:of )?)?(?:${BOTH}|them|(?:these|those)(?: people)?|(?<rest>the (?:rest|others))(?: of them)?|(?<others>(?:every|any) ?(?:one|body) else|all (?:the )?others?(?: people)?))(?: all)?(?: know)?(?: (?:an? )?(?:message|msg|text|reminder))?(?:[:,]| that| to| about)?(?: (?<after>\S.*?))?[\s.!]*$`,
+  String.raw`^${TELLS} (?:all (?:of )?)?(?:${BOTH}|them|(?:these|those)(?: people)?(?! who )|(?<rest>the (?:rest|others))(?: of them)?|(?<others>(?:every|any) ?(?:one|body) else|all (?:the )?others?(?: people)?))(?: all)?(?: know)?(?: (?:an? )?(?:message|msg|text|reminder))?(?:[:,]| that| to| about)?(?: (?<after>\S.*?))?[\s.!]*$`,
   'isu',
 )
 
@@ -130,6 +130,9 @@ export function toThoseListed(
   if (isOthers) return undefined
   const { messages, skills } = turn
   const place = messages.findLastIndex(({ who }) => who === 'skill')
+  const reminder = isRest || isBoth || leftOut.size ? undefined : reminderFor(turn)
+  const asked = messages.findLast(({ who }) => who === 'person')?.text ?? ''
+  if (reminder && REMINDS.test(asked) && (!what || SAYS_TO_READ.test(what))) return reminder
   const places = answeredAlong(call, messages, place)
   // "Is Sumi here?", "and Hasina?" are answered without a list
   const first = places.length > 1 ? /^.+/ : /^$/
@@ -171,7 +174,7 @@ export function toThoseListed(
     return { text: 'I sent nothing: chat isn’t open to you. Ask whoever leads them to tell them.' }
   if (meant ? listed.size > MOST_POINTS : /^- and [\d,]+ more /.test(points.at(-1) ?? ''))
     return {
-      text: 'I sent nothing, as more people are meant than I can list. Post a notice for them in Notices.',
+      text: `I sent nothing, as more people are meant than I can list. ${reminder ? 'Say “remind them”, and all of them get a reminder.' : 'Post a notice for them in Notices.'}`,
     }
   const values = { who, ...(others.length && { others: others.join(', ') }), ...(what && { what }) }
   return { use: { id: WRITES, skill: WRITES, values } }
@@ -190,6 +193,28 @@ function eachNamed(call: ReadCall, messages: Said[]) {
   )
   return people.length > 1 && people.length >= uses.length ? people : []
 }
+
+/** "Who hasn't read the leave policy?", "remind them": a skill of its own reaches also those whom the list had no room for. */
+function reminderFor({ messages, skills }: Turn): { use: Use } | undefined {
+  const [last, ...others] = lastUses(messages)
+  const told = messages.findLast(({ who }) => who === 'skill')
+  const shown = skills.find(({ name }) => name === last?.skill)
+  const reminds = skills.find(({ name }) => name === shown?.remindedBy)
+  const isOfAll = told?.who === 'skill' && told.use === last?.id && lastMeant(messages) === told.text
+  return last && reminds && !others.length && isOfAll ? { use: toUse(reminds, last.values) } : undefined
+}
+
+/** "… to read it", "… porte": what such a reminder says anyway */
+const SAYS_TO_READ = new RegExp(
+  [
+    "^A reminder: (?:you haven['’]?t .*",
+    '|(?:please )?(?:read|open|confirm|sign|acknowledge|answer)(?: and (?:read|confirm|sign))?(?: (?:it|this|that|the (?:\\p{L}+ ?){1,4}))?',
+    '|(?:(?:e|o|she)?ta |এটা |ওটা |সেটা )?(?:por|confirm kor|পড়|কনফার্ম কর)(?:te|তে) (?:hobe|হবে))[\\s.!।]*$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
 
 const WHICH_TWO = 'I sent nothing, as I can’t tell which two you mean. Tell me their names.'
 
