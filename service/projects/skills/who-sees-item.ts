@@ -8,17 +8,21 @@ import { skill, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { teamFor } from './project-skills'
 
-/** Where a new item goes. What somebody notes for themselves is kept from as many as a team of theirs allows. */
+/**
+ * Where a new item goes. What somebody notes for themselves is kept from as many as a team of theirs allows, or as any team does that
+ * they may open where none is theirs.
+ */
 export function teamOfItem(
   boot: Pick<ProjectsBootAnswer, 'me' | 'teams' | 'projects'>,
   { project, who }: { project?: Project | undefined; who: string },
 ) {
   const { me, teams } = boot
   if (project) return teams.find(({ id }) => id === project.teamId)
-  const closed = teams.filter(
-    ({ see, limited, members }) => see.mode === 'members' && !limited && members.includes(me.id),
+  const isTheirs = ({ members }: WorkTeam) => members.includes(me.id)
+  const closed = teams.filter(({ see, limited }) => see.mode === 'members' && !limited)
+  const [quietest] = (teams.some(isTheirs) ? closed.filter(isTheirs) : closed).toSorted(
+    (one, other) => one.members.length - other.members.length,
   )
-  const [quietest] = closed.toSorted((one, other) => one.members.length - other.members.length)
   return (who === me.id && quietest) || teamFor(who, boot)
 }
 
