@@ -35,7 +35,7 @@ const on = (day: string) => ({ when: { from: day, to: day, label: `on ${day}` } 
 
 test.each([
   ['ayesha', 'money_spent', { what: 'rent' }, /৳45,000\*\* on rent in December 2026 so far/],
-  ['ayesha', 'money_profit', {}, /once the known salaries are in(.|\n)* 2 people have no pay set/],
+  ['ayesha', 'money_profit', {}, /The salaries of December 2026 aren’t counted here/],
   ['ayesha', 'salary_month', {}, /^Nobody has saved the salaries of December 2026 yet.* 4 people would get/],
   ['ayesha', 'salary_all', {}, /^4 people earn(.|\n)*\nNot counted, .*\n- Ayesha Rahman\n- Nila Das/],
   ['ayesha', 'salary_all', { by: 'department' }, /:\n- No department: ৳1,68,000, ৳42,000 on average\nNot/],

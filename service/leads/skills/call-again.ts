@@ -3,7 +3,8 @@ import { TIME_OF_DAY } from '../../kernel/time-of-day'
 
 /** "…, call her back on Sunday at 3", "robibar 11 tay abar call dibo", "again in 5 days" */
 export function withoutCallAgain(told: string): { again?: CallAgain; rest: string } {
-  for (const { at, end, from, to, day: only } of daysIn(told, clockOn(ANY_DAY))) {
+  for (const { at, end: last, from, to, day: only } of daysIn(told, clockOn(ANY_DAY))) {
+    const end = withoutHour(told, at, last)
     const [before, behind] = [told.slice(0, at), told.slice(end)]
     const [ahead = '', earlier] = CALLS_BEFORE.exec(before) ?? []
     const [hour = '', later] = HOUR_BEHIND.exec(behind) ?? []
@@ -24,6 +25,12 @@ export function withoutCallAgain(told: string): { again?: CallAgain; rest: strin
   }
   return { rest: told }
 }
+/** “Sunday 11” may be the 11th: of a call, it is the hour. */
+function withoutHour(told: string, at: number, end: number) {
+  const [, day = ''] = /^(.*\p{L}) (?:0?[1-9]|1[0-2])$/u.exec(told.slice(at, end)) ?? []
+  return day && daysIn(day, clockOn(ANY_DAY))[0]?.day ? at + day.length : end
+}
+
 /** “No need to call before Sunday” */
 const UNTIL = /^(?:before|by|until|till?) /iu
 

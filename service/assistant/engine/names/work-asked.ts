@@ -26,7 +26,7 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
   const said = request.words.filter(word => isTelling(thinking, word))
   const isOther = COUNTED.test(request.text) || (WHO_IS.test(request.text) && !DOES_IT.test(request.text))
   const isAsked = !isOther && (request.isQuestion || HOW_IT_STANDS.test(request.text))
-  if (!isAsked || !said.length || said.length > MOST_SAID) return undefined
+  if (!isAsked || !said.length || said.length > MOST_SAID || request.text.length > LONGEST) return undefined
   if (tellsToChange(request) || isWish(index, request)) return undefined
   const [byKey, byName] = ['item_standing', 'project_standing'].map(name =>
     turn.skills.find(skill => skill.name === name),
@@ -80,6 +80,8 @@ async function filingCalled({ call, turn }: Thinking, said: Word[]): Promise<Wor
 }
 
 const [MOST_SAID, MOST_READ, LATELY, MOST_ALIKE] = [8, 1000, 30, 3]
+/** A search takes no whole letters. */
+const LONGEST = 200
 
 const isTelling = ({ request }: Thinking, word: Word) =>
   word.typed.length > 1 &&
