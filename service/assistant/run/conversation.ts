@@ -35,6 +35,11 @@ export function keepRequest(run: Run, { thread, text = '', task, page, answer }:
 
     const answered = answer && takeAnswers(call, id, answer, run.typedAnswer)
     if (answered) run.before = withFilled(run.before, answered.pending)
+    // once something else was looked up in between, "no, Tuesday" is still about what they answered last
+    const used = run.before.findLast(one => one.who === 'vexo' && one.uses)
+    const isLater =
+      used && 'uses' in used && !used.uses?.some(({ id }) => answered?.pending.some(one => one.id === id))
+    if (answered?.pending.length && isLater) run.said.push({ who: 'vexo', text: '', uses: answered.pending })
     if (answered?.isLeftToUs) run.askedAgain = ONLY_YOU_KNOW
     if (answered?.from) goBackTo(run, answered.from)
     const said = answered?.told ?? text

@@ -214,6 +214,32 @@ const ONLY_WHOM = [
   `(?:to |tell )?(?<whom>${NAME}),? ${INSTEAD}|${INSTEAD}[\\s,]+(?:to |tell )?(?<other>${NAME})`,
 ].map(form => writtenSo(`^(?:${form})[\\s.!।]*$`))
 
+/** Whether a text can hardly be anything else than the answer to what was asked before something else was looked up. */
+export function isPlainAnswer(
+  call: ReadCall,
+  skills: Skill[],
+  text: string,
+  question: VexoQuestion,
+  { use, slot }: { use: Use; slot: string },
+) {
+  const { request } = think(call, { messages: [], skills }, { who: 'person', text })
+  const { days, words } = request
+  if (request.isQuestion || text.includes('?') || isOneMore(request) || GOES_ON.test(comparable(text).trim()))
+    return false
+  const telling = words.filter(word => !saysLittle(word))
+  const { options } = question
+  if (options.length) {
+    // "2" and "the second one" may be of what was just listed, and a yes is to that
+    const [picked, ...more] =
+      options.length > 1 && placeIn(text) === undefined ? pickedOf(question, text) : []
+    const isAll = picked && !more.length && telling.length <= wordsOf(picked.label).length
+    return isAll === true && !ONE_DIGIT.test(text)
+  }
+  const kind = slotsOf(skills.find(({ name }) => name === use.skill)).find(([name]) => name === slot)?.[1]
+    .kind
+  return kind !== undefined && isTime(kind) && days.length > 0 && telling.every(word => isAmong(days, word))
+}
+
 /** How such words are meant: as the answer, as another wish or question, or as either. */
 export function meantAs(
   call: ReadCall,

@@ -17,14 +17,31 @@ test('days of a month in words are read as figures', () => {
     ['sombar atharo tarikhe chuti', 'sombar 18 tarikhe chuti'],
     ['আঠারো তারিখে ছুটি লাগবে', '18 তারিখে ছুটি লাগবে'],
   ]
-  for (const [text = '', figures] of said) expect(withDatesInFigures(text.normalize('NFKC'))).toBe(figures?.normalize('NFKC'))
+  for (const [text = '', figures] of said)
+    expect(withDatesInFigures(text.normalize('NFKC'))).toBe(figures?.normalize('NFKC'))
 })
 
 test('what is counted is no day', () => {
   const said = [
-    ...['the first one', 'the second', 'who is on second shift', 'sunday second shift', 'meet on the third floor'],
-    ...['do it first thing tomorrow', 'late for the second time', 'on monday first call Nadia', 'by the first bus'],
-    ...['the second sunday of january', 'first week of january', 'january first week', 'you may first call him'],
+    ...[
+      'the first one',
+      'the second',
+      'who is on second shift',
+      'sunday second shift',
+      'meet on the third floor',
+    ],
+    ...[
+      'do it first thing tomorrow',
+      'late for the second time',
+      'on monday first call Nadia',
+      'by the first bus',
+    ],
+    ...[
+      'the second sunday of january',
+      'first week of january',
+      'january first week',
+      'you may first call him',
+    ],
   ]
   for (const text of said) expect(withDatesInFigures(text)).toBe(text)
 })

@@ -57,7 +57,10 @@ const here = (phrase: string) =>
   new RegExp(`(?<![\\p{L}\\p{M}\\p{N}])${phrase}(?![\\p{L}\\p{M}\\p{N}])`.normalize('NFKC'), 'giu')
 
 const nthOf = (days: string[]) =>
-  `(?<nth>${days.map(day => day.replace(' ', '[ -]')).toSorted((one, other) => other.length - one.length).join('|')})`
+  `(?<nth>${days
+    .map(day => day.replace(' ', '[ -]'))
+    .toSorted((one, other) => other.length - one.length)
+    .join('|')})`
 const NTH = nthOf(DAYS)
 const FIGURE = '\\d{1,2}(?:st|nd|rd|th)'
 const TO = `(?:to|till|until|or|-|–|${AND})`
@@ -81,7 +84,9 @@ const PLACES_OF_DATES = [
     `^\\s*(?:(?:and|no|not|sorry|(?:what|how) about),? )?(?:on )?(?:the )?${nthOf(DAYS.slice(3))}(?=[^\\p{L}\\p{N}]*$)`,
     'iu',
   ),
-  here(`(?<nth>${[...DAYS_IN_BANGLA.keys()].map(name => name.trim()).join('|')}) (?:tarikh|তারিখ)(?:e|er|ে|ের)?`),
+  here(
+    `(?<nth>${[...DAYS_IN_BANGLA.keys()].map(name => name.trim()).join('|')}) (?:tarikh|তারিখ)(?:e|er|ে|ের)?`,
+  ),
 ]
 
 const MAY_NAME_DATES = new RegExp(`${UP_TO_NINTH.join('|')}|th(?!\\p{L})|tarikh|তারিখ`, 'iu')
