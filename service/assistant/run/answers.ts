@@ -91,7 +91,7 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
   const { call, skills } = run
   const { text: said, answer: sent, thread, ...rest } = request
   const latest = thread && (said || sent) ? lastAsking(call, thread) : undefined
-  const last = latest ?? (thread && said ? answeredLater(run, thread, said) : undefined)
+  const last = latest ?? (thread && said ? await answeredLater(run, thread, said) : undefined)
   const other = thread && said && otherPicked(call, thread, said)
   if (other) return { ...request, text: other }
   if (last?.who !== 'vexo' || !last.body.ask || last.body.ask.answered) return request
