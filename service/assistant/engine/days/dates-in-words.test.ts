@@ -35,6 +35,7 @@ test('what is counted is no day', () => {
       'late for the second time',
       'on monday first call Nadia',
       'by the first bus',
+      'monday second half is off',
     ],
     ...[
       'the second sunday of january',

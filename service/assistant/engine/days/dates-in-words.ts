@@ -67,7 +67,7 @@ const TO = `(?:to|till|until|or|-|–|${AND})`
 
 /** What follows a date, and none of the things that are counted */
 const THEN =
-  "(?=[^\\p{L}\\p{N}]*$|\\s*[,.;:?!)–-]| (?:for|as|because|since|off|please|pls|to|till|until|and|&|or|n|at|from|in|is|was|i|i'm|im|we|he|she|they|you|it|my|our|there|instead|too|also|with|this|then|if|so|but|by|when|only|morning|afternoon|evening|of (?:the|this|next|last) month|\\p{L}+ (?:is|are|was|were|has|have|had|will|can|can't|cant|must|should|needs?|wants?))(?![\\p{L}\\p{M}']))"
+  "(?=[^\\p{L}\\p{N}]*$|\\s*[,.;:?!)–-]| (?:for|as|because|since|off|please|pls|to|till|until|and|&|or|n|at|from|in|is|was|i|i'm|im|we|he|she|they|you|it|my|our|there|instead|too|also|with|this|then|if|so|but|by|when|only|morning|afternoon|evening|of (?:the|this|next|last) month|(?!(?:floor|line|gate|row|shift|half|batch|lot|class|round|week|hour|time|one|thing|part|step|call|order|buyer|customer|sample|bus|day) )\\p{L}+ (?:is|are|was|were|has|have|had|will|can|can't|cant|must|should|needs?|wants?))(?![\\p{L}\\p{M}']))"
 
 /** Each is read once those before it are figures. */
 const PLACES_OF_DATES = [
