@@ -74,12 +74,14 @@ async function isOnlyWork({ call, index }: Thinking, [word, ...others]: Word[]) 
 async function filingCalled({ call, turn }: Thinking, said: Word[]): Promise<WorkAsked | undefined> {
   const skill = turn.skills.find(({ name }) => name === 'filing_day')
   const filing = said.map(({ typed }) => typed).join(' ')
-  if (!skill || said.length < 2) return undefined
+  if (!skill || said.length < 2 || filing.length > MOST_LETTERS) return undefined
   const { groups } = await call.ask('search.all', filing, { only: 'compliance', limit: 1 })
   return groups.length ? { uses: [toUse(skill, { filing })], isWhole: true } : undefined
 }
 
 const [MOST_SAID, MOST_READ, LATELY, MOST_ALIKE] = [8, 1000, 30, 3]
+/** Nothing is searched by more. */
+const MOST_LETTERS = 200
 
 const isTelling = ({ request }: Thinking, word: Word) =>
   word.typed.length > 1 &&
