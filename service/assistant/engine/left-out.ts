@@ -48,9 +48,7 @@ export function withWordsIgnored(call: ReadCall, turn: Turn, answer: string) {
   const now = messages.slice(messages.findLastIndex(({ who }) => who === 'person'))
   const done = new Set(now.flatMap(said => (said.who === 'skill' ? said.use : [])))
   // an answer to what was asked back goes on with an earlier request
-  const began = messages.findLastIndex(
-    said => said.who === 'vexo' && said.uses?.some(({ id }) => done.has(id)),
-  )
+  const began = messages.findIndex(said => said.who === 'vexo' && said.uses?.some(({ id }) => done.has(id)))
   const before = messages.slice(0, Math.max(0, began))
   const asked = before.findLast(said => said.who === 'person')
   const said = messages[began]

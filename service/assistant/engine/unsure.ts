@@ -309,8 +309,8 @@ const [HALF, SURELY, BEYOND_DOUBT] = [0.5, 0.8, 0.9]
 /** "Where do I ask for a certificate?" */
 const CAN_DO_IT = 'I may be able to do that for you.'
 
-const NOT_UNDERSTOOD = "I'm not sure what you mean."
-const DOES_NOTHING = "I changed nothing, as I don't know how to do that for you."
+export const NOT_UNDERSTOOD = "I'm not sure what you mean."
+export const DOES_NOTHING = "I changed nothing, as I don't know how to do that for you."
 
 const ONLY_THE_COMPANY = "I can't help with that: I only know what is in VexoKX. You can ask me, for example:"
 

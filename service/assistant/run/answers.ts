@@ -26,6 +26,7 @@ import { isTime } from '../engine/reading/spans'
 import { writtenSo } from '../engine/reading/written-so'
 import { isOnlyYes } from '../engine/small-talk'
 import { Messages, type PendingUse } from '../records'
+import { answeredLater } from './left-open'
 import type { Run } from './run'
 
 /** Not many can follow a question that is still to be answered. */
@@ -89,7 +90,8 @@ export function takeAnswers(
 export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoRunRequest> {
   const { call, skills } = run
   const { text: said, answer: sent, thread, ...rest } = request
-  const last = thread && (said || sent) ? lastAsking(call, thread) : undefined
+  const latest = thread && (said || sent) ? lastAsking(call, thread) : undefined
+  const last = latest ?? (thread && said ? await answeredLater(run, thread, said) : undefined)
   const other = thread && said && otherPicked(call, thread, said)
   if (other) return { ...request, text: other }
   if (last?.who !== 'vexo' || !last.body.ask || last.body.ask.answered) return request

@@ -5,14 +5,12 @@ import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import { noteDown } from '../../kernel/perform'
 import { refuseUnseen } from '../../kernel/refusal'
-import type { Said } from '../engine/engine'
 import { Conversations, type KeptMessage, Messages } from '../records'
 import { keepUse } from '../settings/keep-use'
 import { takeAnswers, withFilled } from './answers'
 import type { Run } from './run'
+import { lastMessages, saidIn } from './said-before'
 
-/** What the engine is told of a long conversation. */
-const MOST_MESSAGES = 20
 /** Letters that are kept of what was looked up. */
 const MOST_FOUND = 4000
 const MOST_TITLE = 60
@@ -35,6 +33,11 @@ export function keepRequest(run: Run, { thread, text = '', task, page, answer }:
 
     const answered = answer && takeAnswers(call, id, answer, run.typedAnswer)
     if (answered) run.before = withFilled(run.before, answered.pending)
+    // once something else was looked up in between, "no, Tuesday" is still about what they answered last
+    const used = run.before.findLast(one => one.who === 'vexo' && one.uses)
+    const isLater =
+      used && 'uses' in used && !used.uses?.some(({ id }) => answered?.pending.some(one => one.id === id))
+    if (answered?.pending.length && isLater) run.said.push({ who: 'vexo', text: '', uses: answered.pending })
     if (answered?.isLeftToUs) run.askedAgain = ONLY_YOU_KNOW
     if (answered?.from) goBackTo(run, answered.from)
     const said = answered?.told ?? text
@@ -59,13 +62,8 @@ function goBackTo(run: Run, { page, task }: NonNullable<KeptMessage['from']>) {
 /** Brings back the last of what was said, and whether somebody else wrote some of it. */
 function recall(run: Run) {
   const { thread, call } = run
-  const order = { by: 'at', down: true, limit: MOST_MESSAGES } as const
-  const messages = call.records(Messages).find({ thread }, order).reverse()
-  run.before = messages.flatMap((message): Said[] =>
-    message.who === 'person'
-      ? [{ who: 'person', text: message.body.text, ...(message.from && { page: message.from.page }) }]
-      : (message.said ?? [{ who: 'vexo', text: message.body.text }]),
-  )
+  const messages = lastMessages(call, thread)
+  run.before = saidIn(messages)
   run.hasReadWritten ||= messages.some(({ hasReadWritten }) => hasReadWritten)
   for (const { who, body } of messages) if (who === 'vexo') Object.assign(run.links, body.links)
 }

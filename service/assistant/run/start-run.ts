@@ -10,6 +10,7 @@ import { answerCards } from './answer-cards'
 import { asAnswer } from './answers'
 import { keepReply, keepRequest, ownConversation } from './conversation'
 import { converse } from './converse'
+import { leftOpen } from './left-open'
 import { newRun, type Run } from './run'
 import { runSkills } from './run-skills'
 import { sentenceOf } from './sentence-of'
@@ -55,7 +56,9 @@ async function* toTheEnd(run: Run, request: VexoRunRequest): AsyncGenerator<Vexo
 async function* answer(run: Run, request: VexoRunRequest): AsyncGenerator<VexoRunEvent> {
   // a model finds out by itself what an answer in their own words means
   const isByRules = !modelsInUse(run.call).length
-  const { title, pending } = keepRequest(run, isByRules ? await asAnswer(run, request) : request)
+  const taken = isByRules ? await asAnswer(run, request) : request
+  const remind = leftOpen(run, isByRules && taken.text && !taken.answer ? taken.thread : undefined)
+  const { title, pending } = keepRequest(run, taken)
   yield { t: 'thread', id: run.thread, title }
   // what was said before may be quoted
   if (Object.keys(run.links).length) yield { t: 'links', links: { ...run.links } }
@@ -65,4 +68,5 @@ async function* answer(run: Run, request: VexoRunRequest): AsyncGenerator<VexoRu
   }
   yield* runSkills(run, pending)
   yield* converse(run)
+  yield* remind()
 }

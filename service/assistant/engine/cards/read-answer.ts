@@ -19,7 +19,7 @@ import type { Request } from '../reading/read-request'
 import { asks, comparable, denies, joins, saysLittle, type Word, wordsOf } from '../reading/read-words'
 import { indexOf } from '../reading/skill-index'
 import { slotsOf } from '../reading/slots-of'
-import { isAmong, isFreeText, isTime } from '../reading/spans'
+import { inSpan, isAmong, isFreeText, isTime } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
 import { asksForHelp, doesIt, isOnlyYes, saysToOthers, smallTalk, YES_FIRST } from '../small-talk'
 import { type Asked, type Thinking, think } from '../thinking'
@@ -213,6 +213,40 @@ const ONLY_WHOM = [
   `(?:${INSTEAD}[\\s,]+)?(?<whom>${NAME}) ?(?:ke|কে)(?: ${INSTEAD})?`,
   `(?:to |tell )?(?<whom>${NAME}),? ${INSTEAD}|${INSTEAD}[\\s,]+(?:to |tell )?(?<other>${NAME})`,
 ].map(form => writtenSo(`^(?:${form})[\\s.!।]*$`))
+
+/** Whether a text can hardly be anything else than the answer to what was asked before something else was looked up. */
+export function isPlainAnswer(
+  call: ReadCall,
+  skills: Skill[],
+  text: string,
+  question: VexoQuestion,
+  { use, slot }: { use: Use; slot: string },
+) {
+  const { request } = think(call, { messages: [], skills }, { who: 'person', text })
+  const { days, words } = request
+  if (request.isQuestion || text.includes('?') || isOneMore(request) || GOES_ON.test(comparable(text).trim()))
+    return false
+  const telling = words.filter(word => !saysLittle(word))
+  const { options } = question
+  if (options.length) {
+    // "2" and "the second one" may be of what was just listed, and a yes is to that
+    const [picked, ...more] =
+      options.length > 1 && placeIn(text) === undefined ? pickedOf(question, text) : []
+    const isAll = picked && !more.length && telling.length <= wordsOf(picked.label).length
+    return isAll === true && !ONE_DIGIT.test(text)
+  }
+  const kind = slotsOf(skills.find(({ name }) => name === use.skill)).find(([name]) => name === slot)?.[1]
+    .kind
+  return kind !== undefined && isTime(kind) && days.length > 0 && telling.every(word => isAmong(days, word))
+}
+
+/** More than a name, a day or “only women”, which may go on with what was just looked up, and no question. */
+export function saysSomething(call: ReadCall, skills: Skill[], text: string) {
+  const { request } = think(call, { messages: [], skills }, { who: 'person', text })
+  const telling = request.words.filter(word => !saysLittle(word) && !inSpan(request, word))
+  const isAsked = request.isQuestion || text.includes('?') || request.words.some(asks)
+  return telling.length > 1 && !isAsked && !isOneMore(request) && !GOES_ON.test(comparable(text).trim())
+}
 
 /** How such words are meant: as the answer, as another wish or question, or as either. */
 export function meantAs(

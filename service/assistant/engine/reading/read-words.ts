@@ -2,6 +2,7 @@ import { withHisSpelled } from '../../../../model/chat/his-in-bangla'
 import { normalForm } from '../../../../model/normal-form'
 import { remembered } from '../../../../model/remembered'
 import { soundsOf } from '../../../kernel/store/heard'
+import { withDatesInFigures } from '../days/dates-in-words'
 
 /** A word of a request, and what of it counts when it is compared. */
 export interface Word {
@@ -34,7 +35,7 @@ const HAVE_DONE_IN_LATIN = /(?<![\p{L}\p{M}])(kor|jan|path|ban|dekh|bujh)a(?:ye?
 
 /** The form that texts are compared in; places in it are those that words and days have. */
 export const comparable = (text: string) =>
-  withHisSpelled(normalForm(text, 'NFKC'))
+  withDatesInFigures(withHisSpelled(normalForm(text, 'NFKC')))
     .replaceAll(/[\u200c\u200d]/g, '')
     .replaceAll(COUNTED_TOGETHER, '$1 $2')
     .replaceAll(HAVE_DONE, '$1িয়ে '.normalize('NFKC'))
