@@ -28,7 +28,8 @@ export function withoutCallAgain(told: string): { again?: CallAgain; rest: strin
 /** “Sunday 11” may be the 11th: of a call, it is the hour. */
 function withoutHour(told: string, at: number, end: number) {
   const [, day = ''] = /^(.*\p{L}) (?:0?[1-9]|1[0-2])$/u.exec(told.slice(at, end)) ?? []
-  return day && daysIn(day, clockOn(ANY_DAY))[0]?.day ? at + day.length : end
+  const [named] = day ? daysIn(day, clockOn(ANY_DAY)) : []
+  return named?.isWeekday ? at + day.length : end
 }
 
 /** “No need to call before Sunday” */
