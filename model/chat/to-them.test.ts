@@ -45,10 +45,7 @@ test.each([
     ],
   ],
   // said without a comma, it is as with one
-  [
-    'Rahima is away tomorrow he must do it himself',
-    ['Rahima is away tomorrow, you must do it yourself'],
-  ],
+  ['Rahima is away tomorrow he must do it himself', ['Rahima is away tomorrow, you must do it yourself']],
   [
     'Rahima is sick she needs to cover line 2',
     [

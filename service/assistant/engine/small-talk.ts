@@ -19,10 +19,7 @@ const GOODBYE = 'Goodbye, and see you soon.'
 
 /** What people say along the way, as long as a message holds nothing else. */
 const TALK: [words: string, answer: string][] = [
-  [
-    'thanks thank thx ty tnx dhonnobad ধন্যবাদ thankyou appreciate great nice perfect awesome cool',
-    WELCOME,
-  ],
+  ['thanks thank thx ty tnx dhonnobad ধন্যবাদ thankyou appreciate great nice perfect awesome cool', WELCOME],
   [
     'hi hello hey hii salam slm assalamu assalamualaikum alaikum walaikum morning afternoon evening shuvo shuvoh sokal হ্যালো হাই সালাম আসসালামু আলাইকুম শুভ সকাল',
     'Hello! What can I do for you?',

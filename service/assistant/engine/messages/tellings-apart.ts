@@ -10,9 +10,7 @@ import { writtenSo } from '../reading/written-so'
 export const withTellingsApart = (call: ReadCall, turn: Turn): Turn => ({
   ...turn,
   messages: turn.messages.map(said =>
-    said.who === 'person' && TELLS_FIRST.test(said.text)
-      ? { ...said, text: apart(call, said.text) }
-      : said,
+    said.who === 'person' && TELLS_FIRST.test(said.text) ? { ...said, text: apart(call, said.text) } : said,
   ),
 })
 

@@ -53,12 +53,12 @@ test.each([
     'tanvir ke bolo kapor esheche rafi ke bolo kata shuru korte',
     ['Tanvir Ahmed: Kapor esheche', 'Rafi Islam: Kata shuru korben'],
   ],
-  [
-    'তানভীরকে বলো কাপড় এসেছে রাফিকে বলো কাটা শুরু করতে',
-    ['Tanvir Ahmed: কাপড় এসেছে', 'Rafi Islam: কাটা শুরু করবেন'],
-  ],
+  ['তানভীরকে বলো কাপড় এসেছে রাফিকে বলো কাটা শুরু করতে', ['Tanvir Ahmed: কাপড় এসেছে', 'Rafi Islam: কাটা শুরু করবেন']],
   ['tell tanvir i will tell rafi about it', ['Tanvir Ahmed: I will tell Rafi about it.']],
-  ['tell tanvir if the cloth comes tell rafi to start', ['Tanvir Ahmed: If the cloth comes, tell Rafi to start.']],
+  [
+    'tell tanvir if the cloth comes tell rafi to start',
+    ['Tanvir Ahmed: If the cloth comes, tell Rafi to start.'],
+  ],
   // nobody needs a comma between names, and an hour has a colon
   [
     'tell tanvir rafi nila lunch at 1:30 today',
