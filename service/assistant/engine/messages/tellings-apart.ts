@@ -24,7 +24,7 @@ function apart(call: ReadCall, text: string) {
       (verb ? GOES_ON : GOES_ON_IN_BANGLA).test(said) ||
       HAS_IF.test(said) ||
       (TO_DO.test(said) && ONLY_WHEN.test(rest))
-    if (goesOn || !isName(call, whom || inBangla)) return gap
+    if (goesOn || !(HIM.test(whom) || isName(call, whom || inBangla))) return gap
     from = at + gap.length
     return ', '
   })
@@ -43,6 +43,8 @@ const NEXT = new RegExp(
   ),
   'giu',
 )
+/** "… ask her to start" */
+const HIM = /^(?:him|her)$/i
 /** More than whom it is for */
 const SAYS_SOMETHING = writtenSo('^\\s*\\S+ \\S+ (?:(?:bol|jana|বল|জানা)\\S* )?\\S')
 /** "… I will tell Rubel", "… the text Rubel sent" */
