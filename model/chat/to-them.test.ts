@@ -44,6 +44,19 @@ test.each([
       'Rahima is sick and she has to take her machine',
     ],
   ],
+  // said without a comma, it is as with one
+  ['Rahima is away tomorrow he must do it himself', ['Rahima is away tomorrow, you must do it yourself']],
+  [
+    'Rahima is sick she needs to cover line 2',
+    [
+      'Rahima is sick, you need to cover line 2',
+      'Rahima is sick, you need to cover line 2',
+      'Rahima is sick, she needs to cover line 2',
+    ],
+  ],
+  ['Rahima is off because she has to see a doctor', ['Rahima is off because she has to see a doctor']],
+  ['Rahima is sure she can do it', ['Rahima is sure she can do it']],
+  ['Rahima has lost the list she must sign', ['Rahima has lost the list she must sign']],
   ['tar chuti approve hoise', ['apnar chuti approve hoise']],
   ['or chuti approve hobe na', ['apnar chuti approve hobe na']],
   ['or machine ta nosto', ['apnar machine ta nosto']],

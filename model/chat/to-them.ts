@@ -7,6 +7,7 @@ import { mayBe, type Named, otherNamed } from './others-named'
 import { askedInBangla } from './request-in-bangla'
 import { strangerNamed } from './stranger-named'
 import { toldOn } from './told-on'
+import { withPause } from './with-pause'
 
 interface Read {
   /** of whoever reads it */
@@ -22,8 +23,8 @@ interface Read {
  * way where somebody else may be meant, and none where that can't be said.
  */
 export function toThem(typed: string, people: Named[], from: Read = {}): string[] {
-  const said = typed.replace(THAT_IF, '')
-  const read = said === typed ? from : { ...from, isTold: true }
+  const said = withPause(typed.replace(THAT_IF, ''))
+  const read = !THAT_IF.test(typed) ? from : { ...from, isTold: true }
   const behind = (before: string) => ({ ...read, before: `${read.before ?? ''} ${before}` })
   const { wonders = '', why } = ASKED_WITH_WHY.exec(said)?.groups ?? {}
   if (why && !read.isTold) {
@@ -129,7 +130,7 @@ function partToThem(said: string, people: Named[], { g, before = '', isTold }: R
   if (SHE_OR_HE.test(head) && SHE_OR_HE.test(tail))
     return [...asYours(head).map(way => theyRead(way + tail)), ...yours]
   if (SHE_OR_HE.test(tail) && WANTS_THEM.exec(told)?.[1] !== other?.word) {
-    if (MAY_DO.test(tail)) return [told.replace(MAY_DO, they => spokenTo(they)), ...yours, kept]
+    if (MAY_DO.test(tail)) return [doneByReader(told), ...yours, kept]
     return WANTS_THEIRS.test(tail) || stranger?.isSure === false ? [...yours, kept] : [kept]
   }
   // "Shirin needs his help" is about no other man
@@ -144,6 +145,18 @@ function partToThem(said: string, people: Named[], { g, before = '', isTold }: R
     WHAT_THEN.test(told)
     ? yours
     : [...yours, told]
+}
+
+/** "Babul is off, he must do it himself": none but what the reader is to do is said to them. */
+const doneByReader = (told: string) => {
+  const at = told.search(MAY_DO)
+  return (
+    told.slice(0, at) +
+    told
+      .slice(at)
+      .replace(MAY_DO, they => spokenTo(they))
+      .replace(/\b(?:him|her)self\b/i, 'yourself')
+  )
 }
 
 function asTheyRead(yours: string, wonders: string) {

@@ -14,18 +14,18 @@ const LEFT_FOR_LATER = 'All right, the rest stays as it is.'
 
 const ALL_RIGHT = 'All right.'
 
+const WELCOME = "You're welcome. I'm here when you need more."
+const GOODBYE = 'Goodbye, and see you soon.'
+
 /** What people say along the way, as long as a message holds nothing else. */
 const TALK: [words: string, answer: string][] = [
-  [
-    'thanks thank thx ty tnx dhonnobad ধন্যবাদ thankyou appreciate great nice perfect awesome cool',
-    "You're welcome. I'm here when you need more.",
-  ],
+  ['thanks thank thx ty tnx dhonnobad ধন্যবাদ thankyou appreciate great nice perfect awesome cool', WELCOME],
   [
     'hi hello hey hii salam slm assalamu assalamualaikum alaikum walaikum morning afternoon evening shuvo shuvoh sokal হ্যালো হাই সালাম আসসালামু আলাইকুম শুভ সকাল',
     'Hello! What can I do for you?',
   ],
   ['mubarak happy মোবারক', 'Thank you, and the same to you!'],
-  ['bye goodbye night', 'Goodbye, and see you soon.'],
+  ['bye goodbye night', GOODBYE],
   ['wrong useless stupid bhul ভুল nonsense', SORRY],
   ['sorry sry সরি', 'No problem. What can I do for you?'],
   [
@@ -187,9 +187,20 @@ export function toCard(text: string, card = '') {
   // "approve it" is no yes to what declines it
   if (DO_IT.test(said) && !(/^decline/i.test(card) && /approve/i.test(said)))
     return 'Press “Yes, do it” on the card: what stands on it is done, and no more.'
-  if (!isTalk) return undefined
-  return words.some(word => YES.has(word)) ? 'Press “Yes, do it” on the card, and it is done.' : undefined
+  if (SAYS_YES.test(said.trim()) || (isTalk && words.some(word => YES.has(word))))
+    return 'Press “Yes, do it” on the card, and it is done.'
+  return TAKES_AS_DONE.has(smallTalk(text)) ? NOT_DONE_YET : undefined
 }
+
+/** What is only a yes where something waits for one: "k", 👍, "pathao" */
+const SAYS_YES = writtenSo(
+  '^(?:(?:k+|ok+(?:ie|ey)?|y|ye+s+|go(?: (?:ahead|for it|on))?|send|dao|daw|den|path(?:ao|aw|an)|দাও|দেন|পাঠাও|পাঠান)(?:[\\s,.!]+|$)',
+  '|[👍👌🆗✅✔\\ufe0f🏻🏼🏽🏾🏿][\\s,.!]*)+$',
+)
+
+/** Whoever thanks, leaves or finds it all right believes that it is done. */
+const TAKES_AS_DONE = new Set([WELCOME, GOODBYE, ALL_RIGHT] as (string | undefined)[])
+const NOT_DONE_YET = 'It isn’t done yet: press “Yes, do it” on the card, and it is.'
 
 /** A text that begins with a yes: "ha" is no word to look for. */
 export const YES_FIRST =

@@ -40,6 +40,25 @@ test.each([
     'ask tanvir which samples, labels or cartons are missing, the buyer is waiting',
     ['Tanvir Ahmed: Which samples, labels or cartons are missing? The buyer is waiting.'],
   ],
+  // two messages said in one breath
+  [
+    'tell tanvir the cloth is here tell rafi to start cutting',
+    ['Tanvir Ahmed: The cloth is here.', 'Rafi Islam: Start cutting'],
+  ],
+  [
+    'tell tanvir the cloth is here ask rafi if he can start',
+    ['Tanvir Ahmed: The cloth is here.', 'Rafi Islam: Can you start?'],
+  ],
+  [
+    'tanvir ke bolo kapor esheche rafi ke bolo kata shuru korte',
+    ['Tanvir Ahmed: Kapor esheche', 'Rafi Islam: Kata shuru korben'],
+  ],
+  ['তানভীরকে বলো কাপড় এসেছে রাফিকে বলো কাটা শুরু করতে', ['Tanvir Ahmed: কাপড় এসেছে', 'Rafi Islam: কাটা শুরু করবেন']],
+  ['tell tanvir i will tell rafi about it', ['Tanvir Ahmed: I will tell Rafi about it.']],
+  [
+    'tell tanvir if the cloth comes tell rafi to start',
+    ['Tanvir Ahmed: If the cloth comes, tell Rafi to start.'],
+  ],
   // nobody needs a comma between names, and an hour has a colon
   [
     'tell tanvir rafi nila lunch at 1:30 today',

@@ -33,7 +33,8 @@ const SAID_OF_SOMEBODY = writtenSo(
   '|jon|boss|bh?ai|vai|apa|apu|sir|madam|জন|বস|ভাই|আপা|আপু|স্যার|ম্যাডাম)$',
 )
 
-function isName(call: ReadCall, whom: string) {
+/** Also in the other script, but no word that only sounds like a name */
+export function isName(call: ReadCall, whom: string) {
   const { people, isSure, isOther } = peopleNamed(call, whom)
   return whom.length > 3 && people.length > 0 && (isSure || !isOther)
 }

@@ -33,6 +33,7 @@ export const wishOf = ({ text, task }: Asked) =>
     .replace(TOP_FEW, '')
     .replace(MADE_IT_TOO, '')
     .replace(SAME_FOR, 'and $1')
+    .replace(SENT_TOO, 'and $1')
     .replace(SAME_FOR_IN_BANGLA, 'and $1')
     .replace(ONE_TOO, 'and $1')
     .replace(DAY_TOO, 'and $1')
@@ -178,6 +179,9 @@ const ONE_TOO =
 /** "Same for Hasina and Moriom", "hasinar jonno o same", "হাসিনারও একই" */
 const SAME_FOR =
   /^(?:(?:and|please|pls|do) )*(?:the )?same (?:thing )?(?:(?:goes )?for|with|to) (?!(?:me|you|it|that|this)\b)([\p{L}\p{M}\p{N}., &]{2,60}?)(?: (?:too|also|as well|please|pls))*[\s.!]*$/iu
+/** "Send it to Moriom too" */
+const SENT_TOO =
+  /^(?:(?:yes|ok|and|please|pls)[\s,]+)*(?:send|write|say|tell|give) (?:it|that|this)(?: message)? to (?!(?:me|you|it|that|this)\b)([\p{L}\p{M}., &]{2,60}?)(?:,? (?:too|also|as well))(?: (?:please|pls))?[\s.!]*$/iu
 const SAME_FOR_IN_BANGLA = new RegExp(
   '^(?:(?:ar|আর) )?([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?)(?:e?r|ের|র)(?: ?(?:jonn?[eo]|ta|জন্য|টা))?(?: ?(?:o|ও))? (?:same|ek(?:o?i|[oi])|সেম|একই)(?: (?:kaj|kotha|kor\\S*|কাজ|কথা|কর\\S*))*[\\s.!।]*$'.normalize(
     'NFKC',

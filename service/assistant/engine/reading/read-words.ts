@@ -82,6 +82,9 @@ const IRREGULAR = new Map(
     took: 'take',
     taken: 'take',
     made: 'mak',
+    // without its last letter, it is “them”
+    theme: 'theme',
+    themes: 'theme',
     spent: 'spend',
     wrote: 'writ',
     written: 'writ',

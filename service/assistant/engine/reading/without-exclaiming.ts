@@ -11,7 +11,7 @@ export const withoutExclaiming = (turn: Turn): Turn => ({
 
 export const withoutOh = (text: string) => {
   const said = text.normalize('NFKC')
-  const rest = said.replace(EXCLAIMS, '')
+  const rest = said.replace(EXCLAIMS, '').replace(BEFORE_ORDER, '')
   return rest === said ? text : rest
 }
 
@@ -21,4 +21,10 @@ const EXCLAIMS = writtenSo(
   // "no" goes along where what follows puts it right by itself
   '(?:(?:(?:no+|na+h?|না)[\\s,.!…।–-]+)*(?=(?:i mean(?:t)?|so?r+y|wait|actually|oops|make it|(?:the )?wrong|my (?:mistake|bad)|[bv]h?ul|সরি|ভুল)(?![\\p{L}\\p{M}]))',
   '|(?=(?:no+|na+h?|না|not)[\\s,.!…।–-]+\\S+(?: \\S+){0,2}\\s*$))',
+)
+
+/** "Ok so can you tell …", "um tell …", "good morning can you write to …": whoever dictates begins like that. */
+const BEFORE_ORDER = writtenSo(
+  '^\\s*(?:(?:u+m+|u+h+|e+r+m*|h+m+|ok(?:ay)?|so|well|hi+|hello|hey|good (?:morning|afternoon|evening)|sh?[uv]b?h?o sh?okal|(?:as+alamu? ?(?:o )?)?(?:w?alaikum|salam))(?:[\\s,.!…–-]+|$))+',
+  '(?=(?:(?:can|could|would|will) (?:you|u)|tell|ask|remind|message|write to|let \\p{L}+ know|i (?:need|want)|add|book) \\p{L})',
 )
