@@ -2,6 +2,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
 import { answerAfterAnswer } from './after-answer/after-answer'
 import { askedOfAll, withThoseBefore } from './after-answer/among-those'
+import { withApplicantTold } from './after-answer/applicant-told'
 import { asListed } from './after-answer/as-listed'
 import { isHeldAgainstBefore } from './after-answer/asked-in-full'
 import { asksWhoApproves, choiceAsked } from './after-answer/asked-of-it'
@@ -61,6 +62,7 @@ import {
 import { cannotWait, untilAnswered } from './messages/until-answered'
 import { WHOM_IN_BRACKETS, withWhomInBrackets } from './messages/whom-in-brackets'
 import { wishesInTurn } from './messages/wishes-in-turn'
+import { withWhatFor } from './messages/with-what-for'
 import { doneToNamed, toldOfNamed } from './names/about-named'
 import { aboutCalledByName, aboutStranger, toldByCode, withKnownNames } from './names/called-by-name'
 import { notWhatWasSaid } from './names/it-meant'
@@ -211,7 +213,8 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   const { said, waits } = heard
   const either = whichOfTwo(call, turn, heard.asked)
   if (either) return yield { text: either }
-  const asked = withNoticeTold(turn, withPaperTold(turn, withRecordShown(call, turn, heard.asked)))
+  const shown = withApplicantTold(turn, withRecordShown(call, turn, heard.asked))
+  const asked = withNoticeTold(turn, withPaperTold(turn, shown))
   const { skills } = turn
   const chosen = chosenOf(call, turn, said)
   if (chosen) {
@@ -243,7 +246,7 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   if (waiting) yield { text: cannotWait(waiting.later) }
   const wish = withWhomInBrackets(call, waiting?.now ?? asked.text)
   if (wish === undefined) return yield { text: WHOM_IN_BRACKETS }
-  const { text, leftOut } = notWrittenTo(call, withReaderChanged(call, wish))
+  const { text, leftOut } = notWrittenTo(call, withWhatFor(call, withReaderChanged(call, wish)))
   // "oder nam bolo" tells them nothing
   const several = asksForNames(text) ? undefined : toSeveral(text)
   if (several && leavesOutSomebody(call, text)) return yield { text: LEFT_OUT_WHO }
