@@ -262,8 +262,11 @@ export const applicantLink = (work: Work, applicant: Pick<Application, 'id' | 'n
 
 const DID_BEFORE =
   /(?<!\p{L})(?:experience|background|work history|(?:do|did|done|work|worked) (?:before|earlier|previously)|(?:last|previous) job)(?!\p{L})|অভিজ্ঞতা/iu
+/** "And when did she apply?" */
+const HOW_FAR =
+  /(?<![\p{L}\p{M}])(?:appl(?:y|ied)|status|tests?|scores?|marks?|numbers?|phone|abedon|nombor|আবেদন|টেস্ট|পরীক্ষা|নম্বর|ফোন)/iu
 const WHAT_APPLICANT_DID =
-  /^what did the (?:applicant|candidate)(?: (?<name>[\p{L}\p{M}. -]{2,60}?))? do before[^\p{L}\p{N}]*$/iu
+  /^what did the (?:applicant|candidate) (?<name>[\p{L}\p{M}. -]{2,60}?) do before[^\p{L}\p{N}]*$/iu
 
 const findApplicant = skill({
   name: 'find_applicant',
@@ -294,9 +297,11 @@ const findApplicant = skill({
     before: someForm('only where they ask what the applicant did before, in their words', DID_BEFORE),
   },
   hears(text) {
-    const asked = WHAT_APPLICANT_DID.exec(text)
-    return asked ? { name: asked.groups?.name, before: text } : undefined
+    const { name } = WHAT_APPLICANT_DID.exec(text)?.groups ?? {}
+    return name ? { name, before: text } : undefined
   },
+  next: (text, { name, before }) =>
+    before && HOW_FAR.test(text) ? { skill: 'find_applicant', values: { name } } : undefined,
   async run(work, { name, before }) {
     const { items } = await work.ask('hiring.apps', { q: name, limit: 20 })
     const [only, ...others] = items

@@ -5,9 +5,9 @@ import type { Asked } from '../thinking'
 import { lastUses } from './how-it-stands'
 import { LINK, lastTold, pointsTold } from './points-told'
 
-/** "Who am I interviewing tomorrow?", "what did she do before?": of the one applicant that was just told, and of no colleague. */
-export function withApplicantTold({ messages, skills }: Turn, asked: Asked): Asked {
-  if (asked.task || !OF_THEIR_PAST.test(asked.text.normalize('NFKC'))) return asked
+/** "Who am I interviewing tomorrow?", "what did she do before?": whom of those applicants that may be about, and no colleague. */
+export function applicantsTold({ messages, skills }: Turn, { text, task }: Asked): string[] {
+  if (task || !OF_THEIR_PAST.test(text.normalize('NFKC'))) return []
   const isOfApplicants = lastUses(messages).some(use =>
     slotsOf(skills.find(({ name }) => name === use.skill)).some(([, { names }]) =>
       names?.includes('candidates'),
@@ -15,12 +15,7 @@ export function withApplicantTold({ messages, skills }: Turn, asked: Asked): Ask
   )
   // elsewhere than in a list, it is a page
   const lines = isOfApplicants ? pointsTold(lastTold(messages)) : []
-  const [name, ...others] = new Set(
-    lines.flatMap(line => Array.from(line.matchAll(APPLICANT), ([, name = '']) => name)),
-  )
-  // of several, they are asked which
-  const called = others.length ? '' : ` ${name}`
-  return name ? { ...asked, text: `What did the applicant${called} do before?` } : asked
+  return [...new Set(lines.flatMap(line => Array.from(line.matchAll(APPLICANT), ([, name = '']) => name)))]
 }
 
 const APPLICANT = new RegExp(LINK.source.replace('\\([^)]*\\)', '\\(hiring:\\d+\\)'), 'g')
