@@ -76,6 +76,7 @@ const progress = skill({
     '{who} এর অনবোর্ডিং কোথায় আটকে আছে?',
     'How is the new joiner {who} getting on?',
     'Which steps has {who} still to do?',
+    '{who} এর জয়েনিংয়ের কী কী কাজ বাকি?',
   ],
   takes: {
     who: needed(somebody('the new person'), 'Whose onboarding?'),

@@ -6,11 +6,13 @@ import { newCourse } from '../../model/training/course'
 import { fileDocument } from '../documents'
 import { openStaffedCompany, runVexo, type StaffedCompany, trySkill } from '../testing'
 
+const BROKEN = 'If your needle breaks, stop the machine. সুচ ভাঙলে মেশিন বন্ধ করুন।'
+
 let company: StaffedCompany
 beforeAll(async () => {
   company = openStaffedCompany()
   const { rpc } = company.as('ayesha')
-  const blocks = [{ id: 'r', lesson: 'l1', type: 'reading' as const, data: { t: 'Read this.' } }]
+  const blocks = [{ id: 'r', lesson: 'l1', type: 'reading' as const, data: { t: BROKEN } }]
   const { course } = await rpc(
     ...([
       'training.course.save',
@@ -51,6 +53,9 @@ test.each([
   ['tanvir', 'give lipi the needle safety course', 'course_give'],
   ['tanvir', 'রাফিকে নিডল সেফটি কোর্স দাও', 'course_give'],
   ['tanvir', 'is there any training for me to review', 'course_reviews'],
+  // a course of theirs holds what nobody else can tell
+  ['rafi', 'what do i do if a needle breaks', 'own_courses'],
+  ['rafi', 'সুই ভাঙলে কি করতে হয়', 'own_courses'],
   // who is on leave isn't asked
   ['tanvir', 'fire training kobe, ke ke jabe', 'own_courses'],
 ])('%s: “%s” reaches %s', async (who, asked, skill) => expect(await reached(who, asked)).toEqual([skill]))
@@ -175,7 +180,7 @@ test('a certificate that was asked for in a letter is told as long as it waits',
 
 test('whoever asks about one person is asked for the course, not told of everybody', async () => {
   const { rpc } = company.as('ayesha')
-  const blocks = [{ id: 'r', lesson: 'l1', type: 'reading' as const, data: { t: 'Read this.' } }]
+  const blocks = [{ id: 'r', lesson: 'l1', type: 'reading' as const, data: { t: BROKEN } }]
   const draft = { ...newCourse(), title: 'Fire drill' }
   const { course } = await rpc('training.course.save', draft, blocks, true, false, false)
   await rpc('training.assign', { courseId: course.id, due: '2026-12-20', pids: [company.ids.lipi] })
@@ -187,7 +192,7 @@ test('whoever asks about one person is asked for the course, not told of everybo
 
 test('courses of somebody’s first weeks are theirs to finish before they are given them', async () => {
   const { rpc } = company.as('ayesha')
-  const blocks = [{ id: 'r', lesson: 'l1', type: 'reading' as const, data: { t: 'Read this.' } }]
+  const blocks = [{ id: 'r', lesson: 'l1', type: 'reading' as const, data: { t: BROKEN } }]
   const draft = { ...newCourse(), title: 'How we help people' }
   const { course } = await rpc('training.course.save', draft, blocks, false, false, false)
   const place = { stage: 'day1', track: EVERYONE_TRACK, stages: DEFAULT_STAGES, taken: [] }

@@ -2,6 +2,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
 import { answerAfterAnswer } from './after-answer/after-answer'
 import { askedOfAll, withThoseBefore } from './after-answer/among-those'
+import { applicantsTold } from './after-answer/applicant-told'
 import { asListed } from './after-answer/as-listed'
 import { isHeldAgainstBefore } from './after-answer/asked-in-full'
 import { asksWhoApproves, choiceAsked } from './after-answer/asked-of-it'
@@ -39,6 +40,7 @@ import { isKnownWord } from './learned'
 import { withLeaveThen } from './leave/leave-then'
 import { CANT_TELL, withoutStrays, withWordsIgnored } from './left-out'
 import { withQuestionMark } from './messages/asked-of-others'
+import { awayThen } from './messages/away-then'
 import { eitherDoer } from './messages/either-doer'
 import { figuresCorrected } from './messages/figure-corrected'
 import { withItForReaders } from './messages/it-for-readers'
@@ -61,6 +63,7 @@ import {
 import { cannotWait, untilAnswered } from './messages/until-answered'
 import { WHOM_IN_BRACKETS, withWhomInBrackets } from './messages/whom-in-brackets'
 import { wishesInTurn } from './messages/wishes-in-turn'
+import { withWhatFor } from './messages/with-what-for'
 import { doneToNamed, toldOfNamed } from './names/about-named'
 import { aboutCalledByName, aboutStranger, toldByCode, withKnownNames } from './names/called-by-name'
 import { notWhatWasSaid } from './names/it-meant'
@@ -211,7 +214,10 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   const { said, waits } = heard
   const either = whichOfTwo(call, turn, heard.asked)
   if (either) return yield { text: either }
-  const asked = withNoticeTold(turn, withPaperTold(turn, withRecordShown(call, turn, heard.asked)))
+  const past = applicantsTold(turn, heard.asked).map(name => `What did the applicant ${name} do before?`)
+  if (past.length > 1) return yield { ask: [{ question: WHICH, options: past.map(label => ({ label })) }] }
+  const shown = withRecordShown(call, turn, { ...heard.asked, text: past[0] ?? heard.asked.text })
+  const asked = withNoticeTold(turn, withPaperTold(turn, shown))
   const { skills } = turn
   const chosen = chosenOf(call, turn, said)
   if (chosen) {
@@ -243,7 +249,7 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   if (waiting) yield { text: cannotWait(waiting.later) }
   const wish = withWhomInBrackets(call, waiting?.now ?? asked.text)
   if (wish === undefined) return yield { text: WHOM_IN_BRACKETS }
-  const { text, leftOut } = notWrittenTo(call, withReaderChanged(call, wish))
+  const { text, leftOut } = notWrittenTo(call, withWhatFor(call, withReaderChanged(call, wish)))
   // "oder nam bolo" tells them nothing
   const several = asksForNames(text) ? undefined : toSeveral(text)
   if (several && leavesOutSomebody(call, text)) return yield { text: LEFT_OUT_WHO }
@@ -352,6 +358,8 @@ async function* answerWith(
   if (answers.length < found.length) yield { text: `${MAY_LACK}\n\n` }
   const misnamed = misnamedDay(thinking, uses)
   if (misnamed) yield { text: `${misnamed}\n\n` }
+  const away = await awayThen(thinking, uses)
+  if (away) yield { text: `${away}\n\n` }
   const unlogged = await callNotLogged(thinking, uses)
   if (unlogged) yield { text: unlogged }
   yield* answerAsSure(thinking, heard, { uses, answers, isFound })

@@ -22,6 +22,7 @@ import { isSupported, likelySkillsFor, wantsItDone } from './learned'
 import { CANT_TELL, isTurnedAround } from './left-out'
 import { tellsToDo } from './messages/message-first'
 import { withKnownNames } from './names/called-by-name'
+import { courseAskedAfter } from './names/course-asked'
 import { isOfNobodyKnown, WHOM_MEANT } from './names/nobody-known'
 import { isAboutMe, isForAnother } from './names/whose'
 import { workAskedAfter } from './names/work-asked'
@@ -42,6 +43,8 @@ import { notOfExcepted } from './twists'
 import { isInOwnWords, withBothTimes } from './understand'
 import { whichOf } from './which-of-both'
 import { isForColleagues, whoMayKnow } from './who-may-know'
+
+const IN_COURSE = 'I can’t tell you that myself, but a course that you were given speaks of it:'
 
 /** Where it isn't sure what is meant: why it does nothing, what it found by the words, or what it can help with. */
 export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
@@ -81,6 +84,11 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   if (work) return yield* shown(thinking, work.isWhole ? '' : TAKES_IT_SO, work.uses)
   const page = pageCalled(thinking)
   if (page) return yield { use: { id: 'open_page', skill: 'open_page', values: { page } } }
+  const course = await courseAskedAfter(thinking)
+  if (course) {
+    yield { text: IN_COURSE }
+    return yield { use: course }
+  }
   const tellsNothing = request.words.every(word => !saysMuch(word))
   const isNamed = request.words.every(word => saysLittle(word) || denies(word) || inSpan(request, word))
   const isLikely = near.some(skill => skill === likeliest?.skill) && (likeliest?.chance ?? 0) > HALF

@@ -1,12 +1,14 @@
 import { toReader } from '../../../model/chat/to-them'
 import { addDays, dayOfMoment, shortDay } from '../../../model/dates'
 import { APPLICATION_STATES, type Application, shownName } from '../../../model/hiring/application'
+import { isFileQuestion } from '../../../model/hiring/job'
 import { scoreOutOfFive } from '../../../model/hiring/scores'
 import { givenName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { LONGEST_PAGE } from '../../../model/page'
 import { lowerFirst, plural, upperFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
+import { quote } from '../../kernel/quote'
 import {
   act,
   type Found,
@@ -258,6 +260,14 @@ export const standingWords = ({ status, held, stage, submittedAt, autoScore, rev
 export const applicantLink = (work: Work, applicant: Pick<Application, 'id' | 'name'>) =>
   work.link(shownName(applicant), 'hiring.candidate', { id: applicant.id })
 
+const DID_BEFORE =
+  /(?<!\p{L})(?:experience|background|work history|(?:do|did|done|work|worked) (?:before|earlier|previously)|(?:last|previous) job)(?!\p{L})|অভিজ্ঞতা/iu
+/** "And when did she apply?" */
+const HOW_FAR =
+  /(?<![\p{L}\p{M}])(?:appl(?:y|ied)|status|tests?|scores?|marks?|numbers?|phone|abedon|nombor|আবেদন|টেস্ট|পরীক্ষা|নম্বর|ফোন)/iu
+const WHAT_APPLICANT_DID =
+  /^what did the (?:applicant|candidate) (?<name>[\p{L}\p{M}. -]{2,60}?) do before[^\p{L}\p{N}]*$/iu
+
 const findApplicant = skill({
   name: 'find_applicant',
   title: 'Look up an applicant',
@@ -276,15 +286,26 @@ const findApplicant = skill({
     "What happened with {name}'s application?",
     'Show the CV of the applicant {name}',
     '{name} এর সিভি দেখাও',
+    'What did the applicant {name} do before?',
+    'Which experience does the applicant {name} have?',
   ],
   takes: {
     name: needed(
       someName('a name, phone number or number of an application', ['candidates']),
       'Whose application?',
     ),
+    before: someForm('only where they ask what the applicant did before, in their words', DID_BEFORE),
   },
-  async run(work, { name }) {
+  hears(text) {
+    const { name } = WHAT_APPLICANT_DID.exec(text)?.groups ?? {}
+    return name ? { name, before: text } : undefined
+  },
+  next: (text, { name, before }) =>
+    before && HOW_FAR.test(text) ? { skill: 'find_applicant', values: { name } } : undefined,
+  async run(work, { name, before }) {
     const { items } = await work.ask('hiring.apps', { q: name, limit: 20 })
+    const [only, ...others] = items
+    if (before && only && !others.length) return toldInForm(work, only)
     if (!items.length)
       return {
         text: `I can't find an application of “${name}” among those that you can see. While a job is reviewed blind, nobody is found by name.`,
@@ -301,6 +322,25 @@ const findApplicant = skill({
     }
   },
 })
+
+/** What they did before stands in no one place: each job asks for it in its own words. */
+async function toldInForm(work: Work, applicant: Application): Promise<Found> {
+  const { job, form } = await work.ask('hiring.app.get', applicant.id)
+  const answers = job.form.flatMap(({ id, kind, label }) => {
+    const text = isFileQuestion(kind) || kind === 'phone' ? '' : [form[id] ?? []].flat().join(', ')
+    return text ? [`${label} ${quote(text)}`] : []
+  })
+  const page = applicantLink(work, applicant)
+  return {
+    text: answers.length
+      ? [
+          `This is what ${page}, ${job.title}, answered in the application:`,
+          ...pointsOf(answers, one => one, page),
+        ].join('\n')
+      : `${page} answered nothing about that in the application, as far as you can see.`,
+    isWritten: true,
+  }
+}
 
 const inviteToInterview = skill({
   name: 'interview_invite',

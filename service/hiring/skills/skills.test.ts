@@ -12,6 +12,7 @@ beforeAll(async () => {
   await someApplication(company, sales.id, {
     name: 'Mou Dutta',
     email: 'mou@mail.test',
+    values: { f1: 'yes' },
     autoScore: 90,
     byAuto: 90,
   })
@@ -62,6 +63,15 @@ test.each([
   const { reply } = await runVexo(company, 'ayesha', { thread, text })
   expect(reply.text).toMatch(/^You move or cancel an interview yourself/)
 })
+
+test.each(['what did she do before', 'tell me about her experience', 'উনি আগে কোথায় কাজ করতেন'])(
+  'after one applicant, “%s” is told from the application',
+  async text => {
+    const { thread } = await runVexo(company, 'ayesha', "how far is mou dutta's application")
+    const { reply } = await runVexo(company, 'ayesha', { thread, text })
+    expect(reply.text).toMatch(/^This is what \[Mou Dutta\].*\n- Do you have a motorbike\? “yes”/)
+  },
+)
 
 test('of the applicants just listed, it tells who applied last', async () => {
   const { thread } = await runVexo(company, 'ayesha', 'who applied for sales executive')

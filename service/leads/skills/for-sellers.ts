@@ -1,6 +1,7 @@
 import { shortDate } from '../../../model/dates'
 import type { Found, Skill, Work } from '../../kernel/skill'
 import { colleagueByJob } from '../../people'
+import { noMeetingWith } from './colleague-called'
 
 /**
  * To whoever sees no lead, that none of theirs waits would be wrong. Sellers who don't run sales see their own alone: what could
@@ -37,7 +38,9 @@ export const forSellers = (one: Skill): Skill => ({
       // that somebody else has none would be wrong, too
       return values.who ? { text: OTHERS_UNSEEN } : told
     }
-    return sellsNothing(work)
+    const { lead, about } = values
+    const isMet = about === 'meeting' && typeof lead === 'string'
+    return (isMet && (await noMeetingWith(work, lead))) || sellsNothing(work)
   },
 })
 

@@ -65,6 +65,17 @@ test('a lead gets a note, a meeting and another seller, and shows until somebody
   expect(never?.text).toMatch(/Rokhsana.* \(Bengal Catering\), nobody has it yet: never called/)
 })
 
+test('a lead who is called as a colleague is told beside them, and so is when they meet', async () => {
+  const { rpc } = company.as('ayesha')
+  await rpc('leads.add', { name: 'Dr. Rafi Islam', phone: '01711000001', channel: 'Referral' })
+  const meeting = { lead: 'Dr. Rafi Islam', day: '2026-12-10', time: 'at 4' }
+  await (await trySkill(company, 'ayesha', 'lead_meeting', meeting))?.yes()
+  const { thread, reply } = await runVexo(company, 'ayesha', "what's dr rafi's number")
+  expect(reply.text).toMatch(/Dr\. Rafi Islam\S+, a lead: \*\*01711000001\*\*/)
+  const met = await runVexo(company, 'ayesha', { thread, text: 'and when am i meeting him' })
+  expect(met.reply.text).toMatch(/Dr\. Rafi Islam.*10 Dec at 16:00/)
+})
+
 test('a call that somebody tells of is logged, and why they said no is asked', async () => {
   const { rpc } = company.as('ayesha')
   const added = await rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })

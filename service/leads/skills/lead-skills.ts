@@ -1,6 +1,7 @@
 import { shortDay } from '../../../model/dates'
 import { meetingWords } from '../../../model/leads/journey'
 import { type Lead, stageNumber } from '../../../model/leads/lead'
+import { MEETS_THEM } from '../../../model/leads/meets-them'
 import type { LeadsBoot } from '../../../model/leads/methods'
 import { nameTold } from '../../../model/name-told'
 import { timeText } from '../../../model/time/pattern-words'
@@ -33,7 +34,7 @@ import {
 import { ANY_TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
 import { whereOpen } from '../../kernel/where-open'
 import { withoutCallAgain } from './call-again'
-import { colleagueCalled } from './colleague-called'
+import { noMeetingWith } from './colleague-called'
 import { linkTo, oneLead, openLeads } from './find-lead'
 import { givenOnTo } from './given-on-to'
 import { justAdded, leadCorrected } from './lead-corrected'
@@ -135,6 +136,7 @@ async function notesOn(work: Work, lead: Lead): Promise<Found> {
 /** "When is my meeting with Dr Mehedi?", "azad bhai er sathe meeting ta kobe jeno", "মেহেদীর সাথে মিটিংটা কবে" */
 const MEETING_WITH = [
   "^(?:when|what time|which day)(?:['’]?s| is| was) (?:(?:my|our|the|next) )*(?:meeting|demo) with (?!(?:the|an?|my|our) )(?<lead>[\\p{L}. ]{2,40}?)(?: again)?[^\\p{L}]*$",
+  '^when (?:am i|are we) (?:next )?meeting (?:with )?(?!(?:the|an?|my|our|him|her|them|this|that|next|again|on|at|in|for|about|to?day|tomorrow) )(?<lead>(?!(?:him|her|them|next|again|to?day|tomorrow|\\p{L}+day)(?!\\p{L}))[\\p{L}. ]{2,40}?)(?: again| next)?[^\\p{L}]*$',
   '^(?:(?:amar|amader|আমার|আমাদের) )?(?<lead>(?!(?:ke|kar|kon|কে|কার|কোন) )[\\p{L}\\p{M}. ]{2,40}?) ?(?:er|r|এর|ের|র) (?:sh?athe|sh?onge|সাথে|সঙ্গে) (?:(?:amar|amader|আমার|আমাদের) )?(?:meeting|demo|মিটিং|ডেমো) ?(?:ta|টা)? (?:kobe|kokhon|koytay|কবে|কখন|কয়টায়)(?: (?:jeno|chilo|hobe|ase|ache|যেন|ছিল|হবে|আছে))*[^\\p{L}\\p{M}]*$',
 ].map(form => writtenSo(form))
 
@@ -172,14 +174,16 @@ const standing = skill({
   },
   hearsFirst: true,
   next: (text, { lead }) =>
-    WHO_TALKED.test(text)
-      ? { skill: 'lead_standing', values: { lead, talked: 'last talked' } }
-      : ONLY_REACH.test(text)
-        ? { skill: 'lead_standing', values: { lead, reach: 'email' } }
-        : undefined,
+    MEETS_THEM.test(text)
+      ? { skill: 'lead_standing', values: { lead, about: 'meeting' } }
+      : WHO_TALKED.test(text)
+        ? { skill: 'lead_standing', values: { lead, talked: 'last talked' } }
+        : ONLY_REACH.test(text)
+          ? { skill: 'lead_standing', values: { lead, reach: 'email' } }
+          : undefined,
   async run(work, { lead: typed, talked, reach, noted, about }) {
-    const colleague = about && !(await leadToMeet(work, typed)) && (await colleagueCalled(work, typed))
-    if (colleague) return { text: `I know of no meeting with ${colleague}.` }
+    const none = about && !(await leadToMeet(work, typed)) && (await noMeetingWith(work, typed))
+    if (none) return none
     const found = await work.ask('leads.find.list', typed)
     const [only, ...others] = found
     if (talked && only && !others.length) return lastTalk(work, only)

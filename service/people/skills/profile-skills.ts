@@ -1,4 +1,6 @@
 import { daysBetween, longDayText } from '../../../model/dates'
+import { MEETS_THEM } from '../../../model/leads/meets-them'
+import { isSameName, withoutTitle } from '../../../model/names'
 import { monthsBetween } from '../../../model/periods'
 import { plural, upperFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
@@ -29,25 +31,45 @@ const contact = skill({
     '{who} এর নম্বর লাগবে',
   ],
   takes: { who: somebody('whose number or address; without it, their own') },
+  next: (text, { who }) =>
+    who && MEETS_THEM.test(text)
+      ? { skill: 'lead_standing', values: { lead: who, about: 'meeting' } }
+      : undefined,
   async run(work, { who = work.me }) {
     const { name, phone, whatsapp, email, reportsTo } = await work.ask('people.get', who.id)
     const profile = work.person(who.id, name)
+    const leads = who.id === work.me.id ? [] : await leadsCalled(work, name)
     // colleagues aren't shown them, which is something else than there being none
     if (phone === undefined) {
       const isInChat = (await whereOpen(work.ask('chat.people')))?.some(({ id }) => id === who.id)
       const instead = isInChat
         ? `You can write to them in ${work.link('Chat', 'chat')}.`
         : `They can't be reached in Chat yet either: ask ${reportsTo ? `**${reportsTo}**, their manager` : 'a People admin'}.`
-      return { text: `${profile}'s number and address aren't open to you. ${instead}` }
+      const text = `${profile}'s number and address aren't open to you. ${instead}`
+      return leads.length
+        ? { text: [...leads, `If you mean your colleague: ${text}`].join('\n'), isWritten: true }
+        : { text }
     }
     const ways = [
       phone ? `- Mobile: **${phone}**` : '- Mobile: none on file',
       whatsapp && whatsapp !== phone && `- WhatsApp: **${whatsapp}**`,
       email && `- Email: **${email}**`,
     ].filter(Boolean)
-    return { text: [profile, ...ways].join('\n'), isWritten: true }
+    const alike = leads.length ? ['Also called so:', ...leads] : []
+    return { text: [profile, ...ways, ...alike].join('\n'), isWritten: true }
   },
 })
+
+/** "Dr Mehedi's number" may be that of a lead who has the name of a colleague. */
+async function leadsCalled(work: Work, name: string) {
+  const found = (await whereOpen(work.ask('leads.find.list', name))) ?? []
+  return found
+    .filter(lead => lead.phone && isSameName(withoutTitle(lead.name), withoutTitle(name)))
+    .map(
+      ({ id, name, biz, phone }) =>
+        `- ${work.link(name, 'leads.lead', { id })}${biz && ` (${biz})`}, a lead: **${phone}**`,
+    )
+}
 
 const teamContacts = skill({
   name: 'team_contacts',

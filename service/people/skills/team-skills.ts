@@ -448,6 +448,14 @@ const joining = skill({
       const name = work.person(who.id, who.name)
       // their first day is open to everybody, how far they are with their papers isn't
       const { startDate = '' } = (await whereOpen(work.ask('people.get', who.id))) ?? {}
+      // whoever has joined may still be learning the work, which many call joining as well
+      const plan = (await whereOpen(work.ask('onb.plan', who.id)))?.plan
+      if (plan?.status === 'Active') {
+        const steps = work.link('their onboarding', 'training.person', { pid: who.id })
+        return {
+          text: `${name} has handed in all that was needed to join. Of ${steps}, ${plan.done} of ${plural(plan.total, 'step')} are done.`,
+        }
+      }
       return {
         text:
           startDate > work.today

@@ -45,7 +45,7 @@ const OWN = new RegExp(wordOf('i|my|mine|ami|amar|আমি|আমার'), 'iu'
 const HOW_MUCH_IS_IT = new RegExp(
   `^(?:(?:and|so|ar|tahole|আর|তো|তাহলে) )?(?:${[
     'how much(?: money| taka)? (?:(?:is|will) (?:it|that|this)(?: be)?|(?:does|will) (?:it|that|this) (?:come|make|add up)(?: to)?)(?: in (?:money|taka))?',
-    `(?:(?:e|o|[oe]i?ta|sheta)r |(?:এ|ও|এটা|ওটা|সেটা)র )?(?:${MONEY} ?(?:ta |টা )?(?:koto|কত)|(?:koto|কত) ${MONEY})(?: (?:hob[ae]|hoi?be|hoy|হবে|হইবে|হয়))?`,
+    `(?:(?:e|o|[oe]i?ta|sheta)r |(?:[এও]|(?:সে|[এও]ই?) ?টা)র )?(?:${MONEY} ?(?:ta |টা )?(?:koto|কত)|(?:koto|কত) ${MONEY})(?: (?:hob[ae]|hoi?be|hoy|হবে|হইবে|হয়))?`,
   ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
   'iu',
 )

@@ -83,7 +83,7 @@ const [MOST_SAID, MOST_READ, LATELY, MOST_ALIKE] = [8, 1000, 30, 3]
 /** Nothing is searched by more. */
 const MOST_LETTERS = 200
 
-const isTelling = ({ request }: Thinking, word: Word) =>
+export const isTelling = ({ request }: Thinking, word: Word) =>
   word.typed.length > 1 &&
   saysMuch(word) &&
   !counts(word) &&
@@ -92,7 +92,7 @@ const isTelling = ({ request }: Thinking, word: Word) =>
   !isAmong([...request.days, ...request.people], word)
 
 /** A short word is the beginning of many others. */
-const isOneWord = (word: Word, own: Word) =>
+export const isOneWord = (word: Word, own: Word) =>
   word.typed.length > 3 ? isHeard(word, own) : word.typed === own.typed || word.stem === own.stem
 
 /** What is said of whatever has to be done */

@@ -1,0 +1,27 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openStaffedCompany, runVexo, type StaffedCompany } from '../../../testing'
+
+let company: StaffedCompany
+beforeAll(() => {
+  company = openStaffedCompany()
+})
+afterAll(() => company.close())
+
+test.each([
+  [
+    'nobody has called anando kids yet, tell rafi to call today',
+    'Nobody has called anando kids yet. Call today.',
+  ],
+  [
+    'anando kids ke ekhono keu call dey nai, rafi re bolo aj e call dite',
+    'Anando kids ke ekhono keu call dey nai, aj e call diben.',
+  ],
+  ['আনন্দ কিডসকে এখনো কেউ কল দেয়নি, রাফিকে বলো আজই কল দিতে', 'আনন্দ কিডসকে এখনো কেউ কল দেয়নি, আজই কল দেবেন।'],
+  // what names something itself says enough, and he knows that he is late
+  ['anando kids is waiting, ask rafi to call rupsha sports now', 'Call rupsha sports now.'],
+  ['rafi is late again, tell rafi to hurry', 'Hurry'],
+])('of “%s”, he reads “%s”', async (text, message) => {
+  const { events } = await runVexo(company, 'ayesha', text)
+  const told = events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))
+  expect(told.find(({ k }) => k === 'Message')?.v.normalize('NFC')).toBe(message.normalize('NFC'))
+})
