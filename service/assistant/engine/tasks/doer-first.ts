@@ -16,7 +16,7 @@ export function withDoerFirst(call: ReadCall, { messages }: Turn, text: string) 
     const { who, jonno, what = '', until, by = until ?? '' } = form.exec(text)?.groups ?? {}
     if (until && !isOfRecordTold(messages, what)) continue
     if (!who || (jonno && ONLY_GETS.test(what)) || wordsOf(text).some(isAsked)) continue
-    if (peopleNamed(call, who).people.length) return `${who} er jonno ekta kaj banao: ${what}${by}`
+    if (peopleNamed(call, who).people.length) return `${who} er jonno ekta kaj banao: ${what}${by.replace(/^:/, ',')}`
   }
   return text
 }
@@ -38,7 +38,7 @@ const WHO = '(?<who>[\\p{L}\\p{M}]+?(?: [\\p{L}\\p{M}]+?)??)'
 const FOR = '(?: ?e?r| ?এর|ের|র)? (?:jonn?[eo]|জন্যে?)'
 const TO_WHOM = `${WHO} ?(?:ke|কে)`
 const TO_DO = '(?<what>[^,;:?]{3,120}?(?:a|ano|া|ানো))'
-const BY = `(?<by>,? [^,;:?]{3,40}(?:${MODDHE}|ag[ea]i?|আগেই?))?[\\s.!।]*$`
+const BY = `(?<by>[,:]? [^,;:?]{3,40}(?:${MODDHE}|ag[ea]i?|আগেই?))?[\\s.!।]*$`
 const FORMS = [
   // what stands behind a colon or a comma is all that is to be done
   `^(?:${NEW}+${TASK}${ORDER}?|${TASK}${ORDER}|${TASK}(?=:))\\s*[:,]?\\s*${WHO}(?:${FOR}\\s*[:,]| ?(?:ke|কে))\\s*(?<what>\\S.+)$`,
@@ -50,7 +50,7 @@ const FORMS = [
   // "budget er draft bananor ekta task dao Rafiqul ke, 7 tarikher moddhe", wherever he stands
   `^${TO_DO}(?:r|র) ${NEW}+${TASK}${ORDER} ${TO_WHOM}${BY}`,
   `^${TO_DO}(?:r|র) ${NEW}+${TASK} ${TO_WHOM}${ORDER}${BY}`,
-  `^${TO_WHOM} ${TO_DO}(?:r|র) ${NEW}+${TASK}${ORDER}${BY}`,
+  `^${TO_WHOM} ${TO_DO}(?:r|র) ${NEW}+${TASK}(?:${ORDER}|(?=: ))${BY}`,
 ].map(form => writtenSo(form))
 
 const ONLY_GETS = writtenSo(
