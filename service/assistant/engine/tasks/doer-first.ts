@@ -38,7 +38,7 @@ const WHO = '(?<who>[\\p{L}\\p{M}]+?(?: [\\p{L}\\p{M}]+?)??)'
 const FOR = '(?: ?e?r| ?এর|ের|র)? (?:jonn?[eo]|জন্যে?)'
 const TO_WHOM = `${WHO} ?(?:ke|কে)`
 const TO_DO = '(?<what>[^,;:?]{3,120}?(?:a|ano|া|ানো))'
-const BY = `(?<by>[,:]? [^,;:?]{3,40}(?:${MODDHE}|ag[ea]i?|আগেই?))?[\\s.!।]*$`
+const BY = `(?<by>[,:]? (?:[^,;:?]{3,40}(?:${MODDHE}|ag[ea]i?|আগেই?)|(?:aa?j|kal|p[ao]rshu|আজ|কাল|পরশু)(?:ke|কে)?))?[\\s.!।]*$`
 const FORMS = [
   // what stands behind a colon or a comma is all that is to be done
   `^(?:${NEW}+${TASK}${ORDER}?|${TASK}${ORDER}|${TASK}(?=:))\\s*[:,]?\\s*${WHO}(?:${FOR}\\s*[:,]| ?(?:ke|কে))\\s*(?<what>\\S.+)$`,
