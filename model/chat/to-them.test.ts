@@ -8,6 +8,7 @@ test.each([
   ['she can leave', ['you can leave']],
   ['her leave is approved', ['your leave is approved']],
   ['he got the order', ['you got the order']],
+  ['tell me why his is late', ['tell me why yours is late', 'tell me why his is late']],
   ['she still has to sign her form', ['you still have to sign your form']],
   ["he isn't late", ["you aren't late"]],
   ['i want to see him at 4', ['i want to see you at 4']],

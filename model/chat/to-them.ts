@@ -347,9 +347,13 @@ export const spokenTo = (text: string) =>
       (_, how = '', verb) => `you ${how}${FOR_YOU[verb.toLowerCase()] ?? verb.replace(/(?<=[^s])s$/, '')}`,
     )
     .replace(/\b(?:her|him)self\b/gi, 'yourself')
-    .replace(/\bhers\b/gi, 'yours')
+    .replace(HIS_ALONE, 'yours')
     .replace(/\b(?:s?he|him)\b/gi, 'you')
     .replace(/\bhis\b/gi, 'your')
+
+/** "What's holding up his", "why his is late", with nothing behind it that is his */
+const HIS_ALONE =
+  /\bhers\b|\bhis\b(?=[^\p{L}\p{N}]*$| (?:is|was|isn['’]?t|wasn['’]?t|are|were|has|will|up|too|yet|today|tomorrow|now)(?!\p{L}))/giu
 
 const FOR_YOU: Record<string, string> = {
   ...{

@@ -48,6 +48,7 @@ import { lateRulesSkills } from './skills/late-rules-skill'
 import { leaveRuleSkills } from './skills/leave-rule-skills'
 import { leaveSkills } from './skills/leave-skills'
 import { leaveTakenSkills } from './skills/leave-taken-skill'
+import { leaveWhy } from './skills/leave-why-skill'
 import { leftEarly } from './skills/left-early-skill'
 import { moveLeaveSkills } from './skills/move-leave-skill'
 import { notCheckedOut } from './skills/not-checked-out-skill'
@@ -157,6 +158,7 @@ export const time: Module = {
     ...leaveSkills,
     ...ownLeaveSkills,
     ...leaveTakenSkills,
+    leaveWhy,
     ...moveLeaveSkills,
     ...teamLeaveSkills,
     ...leaveRuleSkills,

@@ -17,12 +17,16 @@ const AMONG_THEM = '(?:(?:[eo]der|tader|এদের|ওদের|তাদে�
 const WHO = '(?:ke|kara|kon ?(?:jon|ta)|কে|কারা|কোন ?(?:জন|টা))'
 const BEST_IN_BANGLA =
   '(?:sh?ob ?(?:ch[ae]y?[ei]|theke)|sh?obar (?:ch[ae]y?[ei]|theke)|সব ?(?:চেয়ে|চাইতে|থেকে)|সবার (?:চেয়ে|চাইতে|থেকে)) (?:bh?alo|যোগ্য|ভালো?)'
+const MOST = '(?:(?:sh?ob ?(?:ch[ae]y?[ei]|theke)|সব ?(?:চেয়ে|থেকে)) )?'
+const MARKS = '(?:number|nombor|score|marks?|নম্বর|নাম্বার|স্কোর|মার্কস?)'
+const [MORE, WHOSE] = ['(?:besh?i|bh?alo|valo|বেশি|ভালো?)', '(?:kar|কার)']
 
 /** "Who is the best?", "sob cheye bhalo ke": says nothing of what it is about, and so only after applicants */
 const BEST = whole(
   `(?:(?:and|so|ok|then) )*(?:(?:who|which)(?: one)?(?:['’]?s| is| are| was| were)? |show (?:me )?)?(?:the )?(?:best|strongest|most (?:suitable|qualified))${ONE}`,
   `(?:(?:and|so|ok|then) )*(?:who|which)(?: one)?(?: of (?:them|those|these))? (?:(?:has|had|have|got|did|does|scored?|came) )+(?:the )?(?:best|highest|most|top)(?: (?:scores?|marks?|points?|results?))?(?: in the test)?${ONE}`,
-  `(?:(?:ar|tah?ole|আর|তাহলে) )?${AMONG_THEM}(?:${WHO} )?(?:(?:sh?ob ?(?:ch[ae]y?[ei]|theke)|সব ?(?:চেয়ে|থেকে)) )?(?:besh?i|bh?alo|বেশি|ভালো?) (?:number|nombor|score|marks?|নম্বর|নাম্বার|স্কোর|মার্কস?) (?:${WHO} )?(?:pa[iy]?(?:s|chh?)e|peye(?:chh?|s)e|pailo|pelo|korse|পেয়েছে|পাইছে|পেল|করেছে)(?: ${WHO})?`,
+  `(?:(?:ar|tah?ole|আর|তাহলে) )?${AMONG_THEM}(?:${WHO} )?${MOST}${MORE} ${MARKS} (?:${WHO} )?(?:pa[iy]?(?:s|chh?)e|peye(?:chh?|s)e|pailo|pelo|korse|পেয়েছে|পাইছে|পেল|করেছে)(?: ${WHO})?`,
+  `(?:(?:ar|tah?ole|আর|তাহলে) )?${AMONG_THEM}(?:${MOST}${MORE} ${MARKS} ${WHOSE}|${WHOSE} ${MARKS} ${MOST}${MORE}|${MARKS} ${MOST}${MORE} ${WHOSE})`,
   `(?:(?:ar|tah?ole|আর|তাহলে) )?${AMONG_THEM}(?:${WHO} )?${BEST_IN_BANGLA}(?: (?:candidate|applicant|prarthi|প্রার্থী))?(?: ?(?:jon|ta|জন|টা))?(?: ${WHO})?`,
 )
 

@@ -129,6 +129,7 @@ test.each([
   ['how many applied for sales executive', 'who is the best'],
   ['who applied for sales executive', 'the best one'],
   ['who applied for sales executive', 'sobcheye bhalo ke?'],
+  ['how many applied for sales executive', 'sobcheye beshi score kar'],
   ['who applied for sales executive', 'এদের মধ্যে সবচেয়ে ভালো কে?'],
 ])('after “%s”, “%s” is about those alone', async (first, text) => {
   const { thread } = await runVexo(company, 'ayesha', first)

@@ -83,7 +83,7 @@ export const itemToChange = (work: Work, which: ValuesOf<typeof WHICH_ITEM>) =>
     which,
     (item, said) =>
       2 * longWords(said).length >= longWords(item.title).length &&
-      work.called([item], ({ title }) => title, said).length > 0,
+      work.called([item], ({ title }) => title, bareTitle(said)).length > 0,
   )
 
 /** "Lights for lines 13-16", "লাইন ১৩-১৬ এর লাইট" are the “Lights over lines 13 to 16”; what is called FIN-3 is no other thing with a 3. */
@@ -107,11 +107,15 @@ const THIS = /^(it|this|that|this one|(this|that|the) (item|task)|এটা|এ�
 
 async function itemsCalled(work: Work, text: string) {
   const found = await itemsWith(work, text)
-  const bare = text.replace(OF_IT, '')
-  return found.length || bare === text ? found : itemsWith(work, bare)
+  const bare = bareTitle(text)
+  return found.length || !bare || bare === text ? found : itemsWith(work, bare)
 }
 
-/** "স্যাম্পলের কাজ" */
+/** "স্যাম্পলের কাজ", "my ID card task", "amar id card er kaj" */
+const bareTitle = (text: string) =>
+  text.normalize('NFKC').replace(OWN, '').replace(WORK_BEHIND, '').replace(OF_IT, '')
+const OWN = writtenSo('^(?:my|the|amar|আমার) ')
+const WORK_BEHIND = writtenSo('(?<=\\S)(?: (?:e?r|এর))? (?:task|kaj|item|to-?do|টাস্ক|কাজ)$')
 const OF_IT = /(?<=[\u0980-\u09ff]{2})ের$/
 
 const itemsWith = async (work: Work, text: string) =>

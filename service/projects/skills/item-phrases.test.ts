@@ -22,6 +22,8 @@ test.each([
   ],
   ['OPS-12 ta mongolbar 12 tarikh e sorao', 'item_due', { item: 'OPS-12', day: 'mongolbar 12 tarikh' }],
   ['OPS-12 ta robibar e sorao', 'item_due', { item: 'OPS-12', day: 'robibar' }],
+  ['collar er ta hoye gese, done mere dao', 'item_status', { item: 'collar', status: 'done' }],
+  ['collar er kaj tar date 7 tarikh kore dao', 'item_due', { item: 'collar er kaj', day: '7 tarikh' }],
   ['amar robibarer chuti ta sombar e sorao', undefined, undefined],
   ['machine ta onno ghor e sorao', undefined, undefined],
   ['note for tomorrow: order needles', 'item_add', { title: 'order needles', day: 'tomorrow', who: 'me' }],

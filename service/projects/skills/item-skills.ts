@@ -98,7 +98,7 @@ const TOLD_DONE = new RegExp(
 /** "The samples are done, mark it", "collar er kaj ta hoye gese, done kore dao" */
 const DONE_SO_MARK = [
   '^(.{2,80}?) (?:is|are|has been) (?:all |already |now )?(?:done|finished|completed?|sorted)[,.;]? (?:(?:so|and|please|pls) )*(?:mark|tick|set|close|check)(?: (?:it|that|them))?(?: (?:off|as|to|done|finished|completed?))*[.!]*$',
-  '^(.{2,80}?)(?: ?(?:er|এর|ের))?(?: (?:kaj|task|কাজ|টাস্ক))? ?(?:ta|টা)? (?:(?:sh?esh|done|complete|শেষ|ডান)(?: (?:hoye|হয়ে) (?:g|গ)\\S+| hoi\\S+| হয়েছে)?|(?:hoye|হয়ে) (?:g|গ)\\S+)[,.;।]? (?:(?:eta|ota|please|এটা|ওটা) )*(?:sh?esh|done|complete|close|off|শেষ|ডান|ক্লোজ) (?:kor|mark|dekh|কর|দেখ)\\S*(?: [dদ]\\S+)?[.!।]*$',
+  '^(.{2,80}?)(?: ?(?:er|এর|ের))?(?: (?:kaj|task|কাজ|টাস্ক))? ?(?:ta|টা)? (?:(?:sh?esh|done|complete|শেষ|ডান)(?: (?:hoye|হয়ে) (?:g|গ)\\S+| hoi\\S+| হয়েছে)?|(?:hoye|হয়ে) (?:g|গ)\\S+)[,.;।]? (?:(?:eta|ota|please|এটা|ওটা) )*(?:sh?esh|done|complete|close|off|শেষ|ডান|ক্লোজ) (?:kor|mark|mer|dekh|কর|মের|দেখ)\\S*(?: [dদ]\\S+)?[.!।]*$',
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
 const KEYS = `(${KEY}(?:${ALSO}${KEY})*)`
 /** "Cancel PRO-9", "PRO-9 batil koro" */
@@ -151,7 +151,7 @@ const DUE_ON = heard(
 )
 /** "Sixth floor project er deadline 25 january koro, karon …" */
 const DUE_IN_BANGLA = new RegExp(
-  `^(${KEY}|“[^”]{2,200}”|[^,:?]{2,80}? (?:project|task|প্রকল্প|প্রজেক্ট|টাস্ক))(?:ta|টা)? ?(?:e?r|এর|ের|র)? (?:deadline|due date|last date|ডেডলাইন|শেষ তারিখ) ([^,:]{3,30}?)(?: ?(?:e|te|এ|তে))? (?:(?:kor|de|di|কর|দ)[\\p{L}\\p{M}]*)(?: d\\p{L}+| দ[\\p{L}\\p{M}]+)?(?:[,;] .+)?[.!।]*$`.normalize(
+  `^(${KEY}|“[^”]{2,200}”|[^,:?]{2,80}? (?:project|task|kaj|প্রকল্প|প্রজেক্ট|টাস্ক|কাজ)) ?(?:ta|টা)? ?(?:e?r|এর|ের|র)? (?:deadline|(?:due |last )?date|ডেডলাইন|(?:শেষ )?তারিখ|ডেট) ([^,:]{3,30}?)(?: ?(?:e|te|এ|তে))? (?:(?:kor|de|di|কর|দ)[\\p{L}\\p{M}]*)(?: d\\p{L}+| দ[\\p{L}\\p{M}]+)?(?:[,;] .+)?[.!।]*$`.normalize(
     'NFKC',
   ),
   'iu',

@@ -170,6 +170,8 @@ test.each([
   ['Tanvir ke 5 tarikher modhye needle check korte ekta kaj dao', 'Sat 5 Dec'],
   ['Tanvir ke ekta kaj dao: needle check, 5 januaryr moddhe', 'Tue 5 Jan 2027'],
   ['তানভীরকে একটা কাজ দাও, ৫ জানুয়ারির মধ্যে সুই গুনতে হবে', 'Tue 5 Jan 2027'],
+  ['needle gonar ekta kaj dao Tanvir ke, 5 tarikher moddhe', 'Sat 5 Dec'],
+  ['তানভীরকে সুই গোনার একটা টাস্ক দাও, ৫ তারিখের মধ্যে', 'Sat 5 Dec'],
 ])('“%s” is due on %s', async (text, due) => {
   const { events } = await runVexo(company, 'rafi', text)
   const details = events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))

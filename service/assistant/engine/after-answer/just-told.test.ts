@@ -205,6 +205,7 @@ test.each([
 
 const PROBATION =
   'Probation ends:\n- [Nila Das](people:1): Mon 4 Jan\nNone is entered for:\n- [Rafi Islam](people:2)'
+const FILINGS = '- [Pay salaries](compliance:1): due Thu 7 Jan\n- [Pay the salary tax](compliance:2): due Thu 14 Jan'
 const OWED = 'We are owed **৳9,000**.\n- Nakshi Bazar: ৳5,000\n- Jamuna Stores: ৳4,000'
 const WHOSE = 'whose probation ends in january?'
 test.each([
@@ -230,6 +231,9 @@ test.each([
     'Salary tax, reminder sokale',
     '10 tarikh sokale',
   ],
+  // what it is called names it
+  [FILINGS, 'বেতনেরটা ৬ তারিখ মনে করায়ে দিও', 'Pay salaries', '৬ তারিখ'],
+  [FILINGS, 'remind me of the tax one on sunday', 'Pay the salary tax', 'on sunday'],
   // how it stands now is wrong by then
   [
     'In progress:\n- [New floor](projects:1): at risk, 1 late item\n- [Audit](projects:2): no update yet, 4% done',

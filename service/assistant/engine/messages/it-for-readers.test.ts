@@ -13,6 +13,8 @@ afterAll(() => company.close())
 const COURSE = '[Needle safety](training:2): 1 of 3 passed.\n\nStill to finish:\n- Rafi Islam\n- Lipi Akter'
 const FLOOR =
   '[Open the sixth floor](projects:1): 1 late item.\n- Late: [PRO-5 Fire doors](projects:2), with Rafi Islam'
+const LATE =
+  '2 items are late:\n- [PRO-5 Fire doors](projects:1): Rafi Islam\n- [QA-2 Stitches](projects:2): Lipi Akter'
 const ORDER = '1 order:\n- [Order for Nordhem](projects:2): to be finished by Sun 7 Feb'
 
 test.each([
@@ -44,6 +46,9 @@ test.each([
   [ORDER, 'if he can finish by Sunday', 'if he can finish “Order for Nordhem” by Sunday'],
   [FLOOR, "when they'll be in", 'when “PRO-5 Fire doors” will be in'],
   [FLOOR, 'if they need help', 'if they need help'],
+  // only what is the reader's own
+  [LATE, 'finish it by tomorrow', 'finish “PRO-5 Fire doors” by tomorrow'],
+  [LATE, 'কালকের মধ্যে ওটা শেষ করতে', 'কালকের মধ্যে “PRO-5 Fire doors” শেষ করতে'],
   // what says it by itself
   [ORDER, 'amake phone dite', 'amake phone dite'],
   [ORDER, 'report ta kal pathate', 'report ta kal pathate'],

@@ -117,14 +117,14 @@ const UNSAID = 'unsaid'
 function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, use: Use): Use {
   const { what, others, ...rest } = use.values
   if (typeof what !== 'string') return use
-  const names = justToldOf(call, messages)
+  const { names, isTheirs } = justToldOf(call, messages, others ? undefined : rest.who)
   if (
     !lacksIt(call, what) &&
     !(
       names.length === 1 &&
       (ASKS_ABOUT_IT.test(what) ||
         ASKS_IF_DONE.test(what) ||
-        isOnlyOneTold(messages, what) ||
+        ((isTheirs || pointsTold(lastTold(messages)).length === 1) && thingUnsaid(what)?.isMany === false) ||
         isPartOf(call, what, names[0]))
     )
   )
@@ -149,10 +149,6 @@ function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, use: Use)
       : `${it}: ${said}`
   return { ...use, values: { ...use.values, what: begin + whole } }
 }
-
-/** One order was listed: "tell Nadia the buyer wants it earlier" */
-const isOnlyOneTold = (messages: Turn['messages'], what: string) =>
-  pointsTold(lastTold(messages)).length === 1 && thingUnsaid(what)?.isMany === false
 
 /** "Send the size set by courier" is late, "bolo aj courier kore dite": all that it says is a part of that work, and not what to send. */
 function isPartOf(call: ReadCall, what: string, name = '') {
@@ -213,15 +209,20 @@ function justTold(messages: Turn['messages']) {
   return isJust ? (messages[place]?.text.trim() ?? '') : ''
 }
 
-/** What that is about: its first line names it, or all that it lists. */
-function justToldOf(call: ReadCall, messages: Turn['messages']) {
+/** What that is about: its first line names it, or all that it lists; of several people's, only the reader's own. */
+function justToldOf(call: ReadCall, messages: Turn['messages'], reader: unknown) {
   const told = justTold(messages)
   const [, name] = NAMED.exec(told) ?? []
-  const listed = pointsTold(told).map(point => NAMED.exec(point)?.[1] ?? '')
+  const [one, ...more] = reader ? peopleNamed(call, String(reader)).people : []
+  const points = pointsTold(told)
+  const theirs = one && !more.length ? points.filter(point => point.includes(one.name)) : []
+  const isTheirs = theirs.length > 0 && theirs.length < points.length
+  const listed = (isTheirs ? theirs : points).map(point => NAMED.exec(point)?.[1] ?? '')
   const names = name ? [name] : listed.length <= MOST_NAMED ? listed : []
-  return names.every(one => one && !/^\p{L}{3} \d/u.test(one) && !peopleNamed(call, one).people.length)
-    ? names
-    : []
+  const isKnown = names.every(
+    one => one && !/^\p{L}{3} \d/u.test(one) && !peopleNamed(call, one).people.length,
+  )
+  return { names: isKnown ? names : [], isTheirs: isTheirs && !name && names.length === 1 }
 }
 const MOST_NAMED = 5
 

@@ -19,8 +19,9 @@ export function withTheirsNamed(thinking: Thinking, use: Use): Use | undefined {
   const { who, what } = use.values
   const skill = turn.skills.find(({ name }) => name === use.skill)
   if (!skill || !writesToOthers(skill) || typeof who !== 'string' || typeof what !== 'string') return use
-  const { before = '', noun, ending = '' } = (THEIRS.exec(what) ?? THEIRS_IN_BANGLA.exec(what))?.groups ?? {}
-  const [said = ''] = THEIRS.exec(what) ?? THEIRS_IN_BANGLA.exec(what) ?? []
+  const found = [THEIRS, ASKED_OF_THEIRS, THEIRS_IN_BANGLA].map(form => form.exec(what)).find(Boolean)
+  const { before = '', noun, ending = '' } = found?.groups ?? {}
+  const [said = ''] = found ?? []
   const last = justLookedUp(thinking)
   if (!said || !last || (noun && !questionBefore(turn).toLowerCase().includes(noun.toLowerCase()))) return use
   const [reader, ...others] = peopleNamed(call, who).people
@@ -42,6 +43,9 @@ export function withTheirsNamed(thinking: Thinking, use: Use): Use | undefined {
 const IN_ENGLISH = /(?<!\p{L})(?:his|hers?|theirs?)(?!\p{L})/iu
 const THEIRS =
   /^(?<before>(?:(?:please|to|not) )*\p{L}+ (?:(?:up|back|out|to|with) )?)(?:(?:his|hers|theirs)(?= (?:today|tomorrow|now|first|by|before|at|on|again|asap)(?!\p{L})|[^\p{L}]*$)|(?:his|her|their) (?:own )?(?:ones|(?<noun>\p{L}{3,})s)(?!\p{L}))/iu
+/** "Ask Rafiqul what's holding up his", "why his is late" */
+const ASKED_OF_THEIRS =
+  /^(?<before>(?:what|why|when|where|how|if|whether)(?!\p{L})[^,;:?]{0,60}? )(?:his|hers|theirs)(?= (?:is|was|isn['’]?t|are|has|will|up|late|back|today|tomorrow|now|yet)(?!\p{L})|[^\p{L}]*$)/iu
 const THEIRS_IN_BANGLA = writtenSo(
-  '^(?<before>)(?:(?:[ou]r|tar|unar|nijer|ওর|উনার|তার|নিজের) ?(?:(?<noun>[\\p{L}\\p{M}]{3,}) ?)??(?:gul[aoi]|গুল[াোি])) ?(?<ending>r|ke|re|te|র|কে|রে|তে)?(?![\\p{L}\\p{M}])',
+  '^(?<before>)(?:(?:[ou]r|tar|unar|nijer|ওর|উনার|তার|নিজের) ?(?:(?<noun>[\\p{L}\\p{M}]{3,}) ?)??(?:gul[aoi]|ta|গুল[াোি]|টা)) ?(?<ending>r|ke|re|te|র|কে|রে|তে)?(?![\\p{L}\\p{M}])',
 )

@@ -310,6 +310,9 @@ const OF_ITEM = new RegExp(
 
 /** "Delete it" is about the one record with a key that was just spoken of, whether it was shown, made or changed. */
 export function withKeyOfIt(text: string, { messages }: Turn) {
+  const on = COMMENTS_ON_IT.map(form => form.exec(text)?.[0]).find(Boolean)
+  const commented = on && keyToldIn(messages)
+  if (commented) return `comment on ${commented}: ${text.slice(on.length)}`
   const given = GIVEN_IN_BANGLA.exec(text)?.groups
   const said = given ? `give it to ${given.who}` : text
   const it =
@@ -341,6 +344,12 @@ const MOVED_IT =
 const MOVED_IN_BANGLA = writtenSo(
   '^([eo]i?ta|sh?eta|[এও]ই?টা|সেটা) (?:\\S+ ){1,5}?(?:pich(?:[ao]+n?|[aiy]+e? d[a-z]+)|sh?or(?:a[on]|iye d[a-z]+)|niye [jn][a-z]+|পিছা(?:ও|ন)|পিছিয়ে দ[\\p{L}\\p{M}]+|সরা(?:ও|ন)|সরিয়ে দ[\\p{L}\\p{M}]+|নিয়ে [যন][\\p{L}\\p{M}]+)[\\s.!।]*$',
 )
+
+/** "Comment on it: …", "oitate comment koro: …" */
+const COMMENTS_ON_IT = [
+  '^(?:(?:ok|and|please|pls|then)[\\s,]+)*(?:(?:add|write|leave|put) (?:an? )?)?(?:comment|note) (?:on|to|in|under) (?:it|this|that)(?: that |\\s*[:,]\\s*)',
+  '^(?:(?:ok|ar|আর)[\\s,]+)*(?:[eo]i?ta|sh?eta|[এও]ই?টা|সেটা) ?(?:te|y|r|তে|য়|র)? (?:(?:ekta|একটা) )?(?:comment|note|কমেন্ট|নোট|মন্তব্য) (?:d|likh|lekh|kor|add kor|দ|লিখ|লেখ|কর|যোগ কর)[\\p{L}\\p{M}]*(?: (?:d|দ)[\\p{L}\\p{M}]+)?\\s*[:,-]\\s*',
+].map(form => writtenSo(form))
 
 /** "When is it due?" */
 const WHEN_DUE =

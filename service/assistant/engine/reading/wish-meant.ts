@@ -31,6 +31,7 @@ import {
 import { ownManager, peopleNamed } from '../names/people-named'
 import type { WhomMeant } from '../names/whom-meant'
 import { seesOthers } from '../names/whose'
+import { withFloorCalled } from '../names/floor-called'
 import { withDoerFirst } from '../tasks/doer-first'
 import type { Asked } from '../thinking'
 import { wishOf } from './as-typed'
@@ -95,7 +96,7 @@ function asWish(call: ReadCall, turn: Turn, asked: Asked) {
   const isWhy = /\bwhy\b/i.test(turn.messages.at(-2)?.text ?? '')
   const text = isWhy ? asked.text.replace(TOO_WITH_REASON, '$1').replace(AND_I, '') : asked.text
   const wish = withNamedInPlace(
-    withDoerFirst(call, turn, withoutThoseNotMeant(call, wishOf({ ...asked, text }))),
+    withDoerFirst(call, turn, withoutThoseNotMeant(call, withFloorCalled(wishOf({ ...asked, text })))),
   )
   return withReplyTold(call, withLeaveRefused(call, withWish(call, withItemOnCard(wish, turn))))
 }

@@ -13,10 +13,10 @@ import { writtenSo } from '../reading/written-so'
  */
 export function withDoerFirst(call: ReadCall, { messages }: Turn, text: string) {
   for (const form of FORMS) {
-    const { who, jonno, what = '', until } = form.exec(text)?.groups ?? {}
+    const { who, jonno, what = '', until, by = until ?? '' } = form.exec(text)?.groups ?? {}
     if (until && !isOfRecordTold(messages, what)) continue
     if (!who || (jonno && ONLY_GETS.test(what)) || wordsOf(text).some(isAsked)) continue
-    if (peopleNamed(call, who).people.length) return `${who} er jonno ekta kaj banao: ${what}${until ?? ''}`
+    if (peopleNamed(call, who).people.length) return `${who} er jonno ekta kaj banao: ${what}${by.replace(/^:/, ',')}`
   }
   return text
 }
@@ -36,6 +36,9 @@ const ORDER =
   '(?: (?:(?:add|create|make|jog|অ্যাড|যোগ) )?(?:d(?:ao|aw|en|in)|bana(?:o|n)|kor(?:o|en|un)|(?:baniye|kore|বানিয়ে|করে) [dদ]\\S+|দাও|দেন|দিন|বানাও|বানান|করো|করেন|করুন))'
 const WHO = '(?<who>[\\p{L}\\p{M}]+?(?: [\\p{L}\\p{M}]+?)??)'
 const FOR = '(?: ?e?r| ?এর|ের|র)? (?:jonn?[eo]|জন্যে?)'
+const TO_WHOM = `${WHO} ?(?:ke|কে)`
+const TO_DO = '(?<what>[^,;:?]{3,120}?(?:a|ano|া|ানো))'
+const BY = `(?<by>[,:]? (?:[^,;:?]{3,40}(?:${MODDHE}|ag[ea]i?|আগেই?)|(?:aa?j|kal|p[ao]rshu|আজ|কাল|পরশু)(?:ke|কে)?))?[\\s.!।]*$`
 const FORMS = [
   // what stands behind a colon or a comma is all that is to be done
   `^(?:${NEW}+${TASK}${ORDER}?|${TASK}${ORDER}|${TASK}(?=:))\\s*[:,]?\\s*${WHO}(?:${FOR}\\s*[:,]| ?(?:ke|কে))\\s*(?<what>\\S.+)$`,
@@ -44,6 +47,10 @@ const FORMS = [
   `^${WHO}${FOR} ${NEW}*${TASK}\\s*[:,]\\s*(?<what>\\S.+)$`,
   // "eta renew korar kaj ta Farhana ke den, 10 january er moddhe", said of a licence
   `^(?<what>[^,;:?]{3,80}?(?:a|ano|া|ানো))(?:r|র) (?:kaj|কাজ) ?(?:ta|টা) ${WHO} ?(?:ke|কে) (?:(?:diye|দিয়ে) )?(?:d(?:ao|aw|en|in)|দাও|দেন|দিন)(?<until>,? [^,;:?]{3,40}(?:${MODDHE}|ag[ea]i?|আগেই?))[\\s.!।]*$`,
+  // "budget er draft bananor ekta task dao Rafiqul ke, 7 tarikher moddhe", wherever he stands
+  `^${TO_DO}(?:r|র) ${NEW}+${TASK}${ORDER} ${TO_WHOM}${BY}`,
+  `^${TO_DO}(?:r|র) ${NEW}+${TASK} ${TO_WHOM}${ORDER}${BY}`,
+  `^${TO_WHOM} ${TO_DO}(?:r|র) ${NEW}+${TASK}(?:${ORDER}|(?=: ))${BY}`,
 ].map(form => writtenSo(form))
 
 const ONLY_GETS = writtenSo(

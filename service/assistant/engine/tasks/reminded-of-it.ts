@@ -6,6 +6,7 @@ import { clockOf } from '../days/company-clock'
 import { daysIn } from '../days/read-days'
 import type { Piece } from '../engine'
 import { placesNamed } from '../names/item-named'
+import { meantByName, tellingWords } from '../names/meant-by-name'
 import { comparable } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
@@ -17,7 +18,7 @@ import { isPoint, linesMeant, plain, questionBefore, titleOf, withDaysFixed } fr
  * "Whose probation ends in January?", "remind me about it on Sunday", "প্রথমটার কথা মনে করিয়ে দিও": a work item called by what was
  * told, as by then nobody knows any more what “it” was.
  */
-export function remindedOfIt({ call, turn, last, asked }: Thinking): Piece | undefined {
+export function remindedOfIt({ call, turn, last, asked, index }: Thinking): Piece | undefined {
   const text = comparable(asked.text).trim()
   // there was no day in what was told
   if (isBeforeIt(asked.text)) return { text: BEFORE_WHAT }
@@ -33,22 +34,48 @@ export function remindedOfIt({ call, turn, last, asked }: Thinking): Piece | und
     place?.said ?? '',
     ' ',
   )
-  if (others.length || about.split(/[\s,.!।]+/u).some(word => word && !POINTS.test(word))) return undefined
-  const lines = linesMeant(said, place?.at)
+  if (others.length) return undefined
+  const isNamed = about.split(/[\s,.!।]+/u).some(word => word && !POINTS.test(word))
+  const named = isNamed ? lineCalled(linesMeant(said), about, index) : undefined
+  if (isNamed && !named) return undefined
+  const lines = named ? [named] : linesMeant(said, place?.at)
   const clock = clockOf(call)
   const told = lines.length === 1 ? daysIn(plain(lines[0] ?? ''), clock) : []
   const ahead = told.find(({ from, to }) => from === to && from > clock.today)
   // "Kamal has no check-in today" is nothing to be reminded of
   if (!ahead && !isPoint(said) && !said.includes('\n- ')) return undefined
   // of "kal sokal 10 tay", the morning belongs to both
-  const [named] = daysIn(wanted, clock)
+  const [on] = daysIn(wanted, clock)
   const due =
-    day && named ? wanted.slice(named.at, named.end) : hour ? 'today' : ahead && periodText(ahead.from)
-  const title = titleOf(lines, withDaysFixed(questionBefore(turn), clock, Boolean(due)))
+    day && on ? wanted.slice(on.at, on.end) : hour ? 'today' : ahead && periodText(ahead.from)
+  const title = named
+    ? nameOf(named)
+    : titleOf(lines, withDaysFixed(questionBefore(turn), clock, Boolean(due)))
   if (!title) return undefined
   const values = { title: hour ? `${title}, reminder ${hour}` : title, ...(due && { day: due }), who: 'me' }
   return { use: { id: adds.name, skill: adds.name, values } }
 }
+
+/** "The salary one", "বেতনেরটা": of “Pay salaries” and “Pay the salary tax”, the one that is called no more than that. */
+function lineCalled(lines: string[], about: string, index: Thinking['index']) {
+  const { one, it = one } = THE_ONE.exec(about.trim().replaceAll(/\s+/g, ' '))?.groups ?? {}
+  if (!it) return undefined
+  const listed = lines.filter(nameOf)
+  const called = meantByName(listed, nameOf, it)
+  // "beton" is বেতন, and so a salary
+  const meant = tellingWords(it).map(word => index.meant(word))
+  const isMeant = (line: string) =>
+    meant.every(stems => tellingWords(nameOf(line)).some(({ stem }) => stems.includes(stem)))
+  const found = called.length ? called : listed.filter(isMeant)
+  const length = (line: string) => tellingWords(nameOf(line)).length
+  const [first, next] = found.toSorted((one, other) => length(one) - length(other))
+  return first && (!next || length(next) > length(first)) ? first : undefined
+}
+const nameOf = (line: string) => /\[([^\]]+)\]/.exec(line)?.[1] ?? ''
+const THE_ONE = writtenSo(
+  '^(?:(?:about|of|on) )?(?:the )?(?<one>[\\p{L}\\p{M} ]{2,40}?) one$',
+  '|^(?:(?:amake|আমাকে) )?(?<it>[\\p{L}\\p{M} ]{2,40}?)(?: ?(?:e?r|এর|ের))? ?(?:ta|টা)(?:r|র)?(?: (?:kotha|কথা))?$',
+)
 
 /** "At 4", "in an hour", "1 ghonta por": the item itself says it, as any reminder does */
 const HOUR = new RegExp(
@@ -60,7 +87,7 @@ const HOUR = new RegExp(
 
 const REMINDS = writtenSo(
   '^(?:(?:ok(?:ay)?|and|please|pls|so|then|can you|could you)[\\s,]+)*remind me(?![\\p{L}\\p{M}])()(.*)$',
-  '|^(.*?)(?:mone kor(?:iy?e|a[iy]?e?|ay)|মনে করিয়ে) (?:[dদ])[\\p{L}\\p{M}]+(.*)$',
+  '|^(.*?)(?:mone kor(?:iy?e|a[iy]?e?|ay)|মনে কর(?:িয়ে|ায়ে?|াইয়া)) (?:[dদ])[\\p{L}\\p{M}]+(.*)$',
 )
 /** All that may stand around the day, where nothing is named */
 const POINTS = writtenSo(
