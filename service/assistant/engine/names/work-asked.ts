@@ -73,13 +73,16 @@ async function isOnlyWork({ call, index }: Thinking, [word, ...others]: Word[]) 
 /** "Who has the committee minutes": work as well, though it comes again with each quarter. */
 async function filingCalled({ call, turn }: Thinking, said: Word[]): Promise<WorkAsked | undefined> {
   const skill = turn.skills.find(({ name }) => name === 'filing_day')
-  const filing = said.map(({ typed }) => typed).join(' ')
+  const filing = said
+    .map(({ typed }) => typed)
+    .join(' ')
+    .slice(0, LONGEST_SEARCH)
   if (!skill || said.length < 2) return undefined
   const { groups } = await call.ask('search.all', filing, { only: 'compliance', limit: 1 })
   return groups.length ? { uses: [toUse(skill, { filing })], isWhole: true } : undefined
 }
 
-const [MOST_SAID, MOST_READ, LATELY, MOST_ALIKE] = [8, 1000, 30, 3]
+const [MOST_SAID, MOST_READ, LATELY, MOST_ALIKE, LONGEST_SEARCH] = [8, 1000, 30, 3, 200]
 
 export const isTelling = ({ request }: Thinking, word: Word) =>
   word.typed.length > 1 &&
