@@ -450,7 +450,7 @@ async function overdue(
           ({ status, due, person }) =>
             due && status !== 'Passed' && status !== 'Pending review' && isIn(group, person),
         )
-        .map(one => ({ ...one, title })),
+        .map(one => ({ ...one, course: work.link(title, 'training.courses', { holders: id }) })),
     ),
   )
   const open = each.flat().sort((one, other) => one.due.localeCompare(other.due))
@@ -465,7 +465,7 @@ async function overdue(
       text: [
         // those whose time runs out were asked for, and whoever is overdue wasn't
         isNext && ahead ? ahead : `${none} ${ahead}`.trim(),
-        ...pointsOf(next, ({ name, title }) => `${name}: ${title}`, page),
+        ...pointsOf(next, ({ name, course }) => `${name}: ${course}`, page),
       ].join('\n'),
       found: 'none overdue',
       people: next.map(({ person }) => person),
@@ -473,7 +473,7 @@ async function overdue(
   return {
     text: [
       `**${late.length} overdue**${group ? ` ${group.label}` : ''}, as far as you can see:`,
-      ...pointsOf(late, ({ name, title, due }) => `${name}: ${title}, was due ${shortDay(due)}`, page),
+      ...pointsOf(late, ({ name, course, due }) => `${name}: ${course}, was due ${shortDay(due)}`, page),
     ].join('\n'),
     found: `${late.length} overdue`,
   }

@@ -217,7 +217,7 @@ function justToldOf(call: ReadCall, messages: Turn['messages'], reader: unknown)
   const points = pointsTold(told)
   const theirs = one && !more.length ? points.filter(point => point.includes(one.name)) : []
   const isTheirs = theirs.length > 0 && theirs.length < points.length
-  const listed = (isTheirs ? theirs : points).map(point => NAMED.exec(point)?.[1] ?? '')
+  const listed = [...new Set((isTheirs ? theirs : points).map(point => NAMED.exec(point)?.[1] ?? ''))]
   const names = name ? [name] : listed.length <= MOST_NAMED ? listed : []
   const isKnown = names.every(
     one => one && !/^\p{L}{3} \d/u.test(one) && !peopleNamed(call, one).people.length,

@@ -12,7 +12,8 @@ export async function courseAskedAfter(thinking: Thinking): Promise<Use | undefi
   const { call, turn, request } = thinking
   const said = request.words.filter(word => isTelling(thinking, word))
   const skill = turn.skills.find(({ name }) => name === 'own_courses')
-  if (!skill || said.length < 2 || said.length > MOST_SAID || tellsToChange(request)) return undefined
+  if (!skill || said.length < 2 || said.length > MOST_SAID || request.text.length > LONG) return undefined
+  if (tellsToChange(request)) return undefined
   const { assignments = [] } = (await whereOpen(call.ask('training.mine'))) ?? {}
   for (const { id, courseId, course } of assignments) {
     const view: CourseView | undefined = await whereOpen(call.ask('training.course.get', courseId, id))
@@ -22,7 +23,7 @@ export async function courseAskedAfter(thinking: Thinking): Promise<Use | undefi
   return undefined
 }
 
-const MOST_SAID = 8
+const [MOST_SAID, LONG] = [8, 300]
 
 function hasMost(text: string, said: Word[]) {
   const own = wordsOf(comparable(text))
