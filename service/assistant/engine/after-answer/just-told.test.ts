@@ -205,7 +205,8 @@ test.each([
 
 const PROBATION =
   'Probation ends:\n- [Nila Das](people:1): Mon 4 Jan\nNone is entered for:\n- [Rafi Islam](people:2)'
-const FILINGS = '- [Pay salaries](compliance:1): due Thu 7 Jan\n- [Pay the salary tax](compliance:2): due Thu 14 Jan'
+const FILINGS =
+  '- [Pay salaries](compliance:1): due Thu 7 Jan\n- [Pay the salary tax](compliance:2): due Thu 14 Jan'
 const OWED = 'We are owed **৳9,000**.\n- Nakshi Bazar: ৳5,000\n- Jamuna Stores: ৳4,000'
 const WHOSE = 'whose probation ends in january?'
 test.each([

@@ -20,6 +20,7 @@ import { withLeaveUntil } from '../leave/leave-until'
 import { withYearOfLeave } from '../leave/left-then'
 import { itemDone } from '../messages/message-first'
 import { withManagerAsWell, withReaderNamed } from '../messages/reader-named'
+import { withFloorCalled } from '../names/floor-called'
 import { isOfNames, isOwnTeam } from '../names/groups-named'
 import {
   withItemOfList,
@@ -31,7 +32,6 @@ import {
 import { ownManager, peopleNamed } from '../names/people-named'
 import type { WhomMeant } from '../names/whom-meant'
 import { seesOthers } from '../names/whose'
-import { withFloorCalled } from '../names/floor-called'
 import { withDoerFirst } from '../tasks/doer-first'
 import type { Asked } from '../thinking'
 import { wishOf } from './as-typed'

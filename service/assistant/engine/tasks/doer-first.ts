@@ -16,7 +16,8 @@ export function withDoerFirst(call: ReadCall, { messages }: Turn, text: string) 
     const { who, jonno, what = '', until, by = until ?? '' } = form.exec(text)?.groups ?? {}
     if (until && !isOfRecordTold(messages, what)) continue
     if (!who || (jonno && ONLY_GETS.test(what)) || wordsOf(text).some(isAsked)) continue
-    if (peopleNamed(call, who).people.length) return `${who} er jonno ekta kaj banao: ${what}${by.replace(/^:/, ',')}`
+    if (peopleNamed(call, who).people.length)
+      return `${who} er jonno ekta kaj banao: ${what}${by.replace(/^:/, ',')}`
   }
   return text
 }

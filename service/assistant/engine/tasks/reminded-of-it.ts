@@ -46,8 +46,7 @@ export function remindedOfIt({ call, turn, last, asked, index }: Thinking): Piec
   if (!ahead && !isPoint(said) && !said.includes('\n- ')) return undefined
   // of "kal sokal 10 tay", the morning belongs to both
   const [on] = daysIn(wanted, clock)
-  const due =
-    day && on ? wanted.slice(on.at, on.end) : hour ? 'today' : ahead && periodText(ahead.from)
+  const due = day && on ? wanted.slice(on.at, on.end) : hour ? 'today' : ahead && periodText(ahead.from)
   const title = named
     ? nameOf(named)
     : titleOf(lines, withDaysFixed(questionBefore(turn), clock, Boolean(due)))
