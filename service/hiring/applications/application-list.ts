@@ -119,11 +119,13 @@ function filterOf(call: ReadCall, asked: ApplicationFilter): Wanted {
 
 function stateOf(status: ApplicationFilter['status']): Wanted {
   if (status === 'open') return { status: WAITING }
-  return status === 'sent' ? { submittedAt: { not: '' } } : { status }
+  return status === 'sent' ? { status: NOT_STARTED, submittedAt: { not: '' } } : { status }
 }
 
 const WAITING = { in: OPEN_STATES }
 const DECIDED = { in: ['approved', 'rejected', 'withdrawn'] } as const
+/** Some withdrew before they sent anything; without the states, counting would read all there are. */
+const NOT_STARTED = { in: [...OPEN_STATES, ...DECIDED.in] }
 const NOT_DECIDED = { in: ['started', ...OPEN_STATES] } as const
 
 /** In Dhaka, both days included. */

@@ -46,9 +46,6 @@ test.each([
   [ORDER, 'if he can finish by Sunday', 'if he can finish “Order for Nordhem” by Sunday'],
   [FLOOR, "when they'll be in", 'when “PRO-5 Fire doors” will be in'],
   [FLOOR, 'if they need help', 'if they need help'],
-  // only what is the reader's own
-  [LATE, 'finish it by tomorrow', 'finish “PRO-5 Fire doors” by tomorrow'],
-  [LATE, 'কালকের মধ্যে ওটা শেষ করতে', 'কালকের মধ্যে “PRO-5 Fire doors” শেষ করতে'],
   // what says it by itself
   [ORDER, 'amake phone dite', 'amake phone dite'],
   [ORDER, 'report ta kal pathate', 'report ta kal pathate'],
@@ -61,20 +58,28 @@ test.each([
   ['2 people are late. See [Attendance](time:1).', 'finish it today', undefined],
   ['2 people are late. See [Attendance](time:1).', 'kal pathate', undefined],
 ])('after “%s”, “%s” reads as %j', (text, what, read) => {
-  const use = company.inside(call => {
+  expect(asRead(text, what, { others: 'Lipi Akter' })).toBe(read)
+})
+
+test.each([
+  ['finish it by tomorrow', 'finish “PRO-5 Fire doors” by tomorrow'],
+  ['কালকের মধ্যে ওটা শেষ করতে', 'কালকের মধ্যে “PRO-5 Fire doors” শেষ করতে'],
+])('of what several people have to do, “%s” names only its one reader’s', (what, read) => {
+  expect(asRead(LATE, what)).toBe(read)
+})
+
+function asRead(text: string, what: string, toOthers: { others?: string } = {}) {
+  const { values } = company.inside(call => {
     const me = call.modules.members.byEmail(call, 'ayesha@meghna.test') as Member
     const messages: Said[] = [
       { who: 'person', text: 'who has not done it' },
       { who: 'skill', use: 'one', text },
       { who: 'person', text: 'tell them' },
     ]
-    const wish: Use = {
-      id: '1',
-      skill: 'message_send',
-      values: { who: 'Rafi Islam', others: 'Lipi Akter', what },
-    }
+    const values = { who: 'Rafi Islam', ...toOthers, what }
+    const wish: Use = { id: '1', skill: 'message_send', values }
     return withItForReaders(call.inNameOf(me), { messages, skills: call.modules.skills }, wish)
   })
   // they are asked what “it” is
-  expect(use.values.it ? undefined : use.values.what).toBe(read)
-})
+  return values.it ? undefined : values.what
+}
