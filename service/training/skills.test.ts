@@ -222,5 +222,7 @@ test('what it takes to pass is told of one’s own courses, and who failed to wh
     (await trySkill(company, 'ayesha', 'course_progress', { standing: 'overdue' }))?.text
   expect(await overdue()).toMatch(/^Nobody .* is overdue.* The next last day is 20 Dec/)
   company.clock.now = new Date('2026-12-21T06:00:00Z')
-  expect(await overdue()).toMatch(/^\*\*\d overdue\*\*(.|\n)*- Rafi Islam: \[Needle safety\]\([^)]*\), was due 20 Dec/)
+  expect(await overdue()).toMatch(
+    /^\*\*\d overdue\*\*(.|\n)*- Rafi Islam: \[Needle safety\]\([^)]*\), was due 20 Dec/,
+  )
 })
