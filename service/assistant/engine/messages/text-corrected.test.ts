@@ -21,6 +21,10 @@ test.each([
   ['we need 12 machines on line 4', '15 machines', 'we need 15 machines on line 4'],
   ['we need 12 machines on line 4', 'line 5', 'we need 12 machines on line 5'],
   ['we need 12 machines on line 4', '5', undefined],
+  // the nearest hour that it can be
+  ['come at 4pm', '5', 'come at 5pm'],
+  ['the truck comes at 11am', '12', 'the truck comes at 12pm'],
+  ['come at 10 am', '2', 'come at 2 pm'],
   // what was to be at night still is
   ['it starts tomorrow night at 8', 'Sunday', 'it starts Sunday night at 8'],
   ['it starts tomorrow night at 8', 'Sunday morning', 'it starts Sunday morning at 8'],

@@ -117,7 +117,21 @@ function inPlaceOf(old: string, anew: string, isHour = false) {
   if (HOUR.test(plain))
     return hour || isHour || wasExact || /^\d{1,2}(?::\d\d)?$/.test(old) ? plain : undefined
   if (!hour) return isHour || plain.includes(':') === old.includes(':') ? plain : undefined
-  return /^(?:\d|1[0-2])(?::\d\d)?$/.test(plain) ? `${plain}${hour}` : plain.includes(':') ? plain : undefined
+  return /^(?:\d|1[0-2])(?::\d\d)?$/.test(plain)
+    ? `${plain}${nearestHalf(old, plain, hour)}`
+    : plain.includes(':')
+      ? plain
+      : undefined
+}
+
+/** "12" for "11am" is noon, and "2" for "10am" in the afternoon. */
+function nearestHalf(old: string, anew: string, half: string) {
+  if (!/[ap]\.?m/i.test(half)) return half
+  const hourOf = (time: string) => Number.parseInt(latinDigits(time), 10) % 12
+  const [isLate, hour] = [/p/i.test(half), hourOf(anew)]
+  const was = hourOf(old) + (isLate ? 12 : 0)
+  const isOther = Math.abs(hour + (isLate ? 0 : 12) - was) < Math.abs(hour + (isLate ? 12 : 0) - was)
+  return isOther ? half.replace(/[ap]/i, isLate ? 'a' : 'p') : half
 }
 
 /** "7", "7tay", "7ta 45", "7:45" */
