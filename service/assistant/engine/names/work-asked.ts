@@ -27,6 +27,7 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
   const isOther = COUNTED.test(request.text) || (WHO_IS.test(request.text) && !DOES_IT.test(request.text))
   const isAsked = !isOther && (request.isQuestion || HOW_IT_STANDS.test(request.text))
   if (!isAsked || !said.length || said.length > MOST_SAID) return undefined
+  if (said.some(({ typed }) => typed.length > LONGEST_WORD)) return undefined
   if (tellsToChange(request) || isWish(index, request)) return undefined
   const [byKey, byName] = ['item_standing', 'project_standing'].map(name =>
     turn.skills.find(skill => skill.name === name),
@@ -80,6 +81,8 @@ async function filingCalled({ call, turn }: Thinking, said: Word[]): Promise<Wor
 }
 
 const [MOST_SAID, MOST_READ, LATELY, MOST_ALIKE] = [8, 1000, 30, 3]
+/** Hardly any title has a longer one, and so many of them can still be searched for together. */
+const LONGEST_WORD = 24
 
 const isTelling = ({ request }: Thinking, word: Word) =>
   word.typed.length > 1 &&
