@@ -27,6 +27,7 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
   const isOther = COUNTED.test(request.text) || (WHO_IS.test(request.text) && !DOES_IT.test(request.text))
   const isAsked = !isOther && (request.isQuestion || HOW_IT_STANDS.test(request.text))
   if (!isAsked || !said.length || said.length > MOST_SAID) return undefined
+  if (said.some(({ typed }) => typed.length > LONGEST_WORD)) return undefined
   if (tellsToChange(request) || isWish(index, request)) return undefined
   const [byKey, byName] = ['item_standing', 'project_standing'].map(name =>
     turn.skills.find(skill => skill.name === name),
@@ -74,14 +75,14 @@ async function isOnlyWork({ call, index }: Thinking, [word, ...others]: Word[]) 
 async function filingCalled({ call, turn }: Thinking, said: Word[]): Promise<WorkAsked | undefined> {
   const skill = turn.skills.find(({ name }) => name === 'filing_day')
   const filing = said.map(({ typed }) => typed).join(' ')
-  if (!skill || said.length < 2 || filing.length > MOST_LETTERS) return undefined
+  if (!skill || said.length < 2) return undefined
   const { groups } = await call.ask('search.all', filing, { only: 'compliance', limit: 1 })
   return groups.length ? { uses: [toUse(skill, { filing })], isWhole: true } : undefined
 }
 
 const [MOST_SAID, MOST_READ, LATELY, MOST_ALIKE] = [8, 1000, 30, 3]
-/** Nothing is searched by more. */
-const MOST_LETTERS = 200
+/** Hardly any title has a longer one, and so many of them can still be searched for together. */
+const LONGEST_WORD = 24
 
 export const isTelling = ({ request }: Thinking, word: Word) =>
   word.typed.length > 1 &&
