@@ -60,6 +60,11 @@ export const wishOf = ({ text, task }: Asked) =>
     .replace(IT_AT_THE_END, '$2 $1')
     .replace(STILL_TO_DO, '')
     .replace(GOT_DONE, 'হয়েছে'.normalize('NFKC'))
+    .replace(WISHED_TO_ALL, 'tell everybody: $1')
+
+/** "Wish everybody a happy new year from me" */
+const WISHED_TO_ALL =
+  /^(?:(?:please|pls|can you|could you) )*wish (?:everybody|everyone|all(?: of (?:them|us))?|the whole (?:company|factory)) (?:an? )?(\S.{2,60}?)(?: from (?:me|us|all of us))?[\s.!]*$/i
 
 /** "সোশ্যাল অডিটের আর কয়টা কাজ বাকি": the same without আর */
 const STILL_TO_DO = writtenSo('(?<=\\S(?:র|ের) )আর (?=(?:কয়|কত) ?(?:টা|টি|গুলো)? কাজ )')
