@@ -11,8 +11,11 @@ import { toldInBangla } from './told-in-bangla'
  * what stands before it, so he reads that as well. What names something itself is enough.
  */
 export function withWhatFor(call: ReadCall, text: string) {
-  const { state = '', telling = '' } = STATE_FIRST.exec(text)?.groups ?? {}
+  const { state = '', telling = '' } = (text.length < LONGEST && STATE_FIRST.exec(text)?.groups) || {}
   if (!telling || beginsWithOrder(state) || ASKS_OR_LEADS.test(state)) return text
+  // "Lipi na, Nila ke bolo …" puts right who is to read it
+  const [, ruledOut = ''] = RULED_OUT.exec(state) ?? []
+  if (ruledOut && peopleNamed(call, ruledOut).people.length) return text
   const english = TO_DO.exec(telling)?.groups
   const { reader = '', toDo } = english ?? TO_DO_IN_BANGLA.exec(toldInBangla(telling))?.groups ?? {}
   const { people } = peopleNamed(call, reader)
@@ -26,6 +29,9 @@ export function withWhatFor(call: ReadCall, text: string) {
     : `${reader} ke bolo ${state}, ${toDo}`
 }
 
+/** A state, whom to tell, and what to do */
+const LONGEST = 350
+const RULED_OUT = writtenSo('^(?:not )?([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)??)(?: (?:na|noy|না|নয়))?$')
 const STATE_FIRST =
   /^(?<state>[^?？:"“;।.!]{6,200}?)\s*[,.;!।]+\s*(?:(?:and|so|then|please|pls|tai|তাই)\s+)*(?<telling>[^?？:,;।]{8,100}?)[\s.!।]*$/iu
 /** "If it rains", "once she is in": not so yet. */
