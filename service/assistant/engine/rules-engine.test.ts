@@ -643,5 +643,5 @@ test('a long text is read at once, and the longest takes no longer for what it r
   // a busy machine is slow with both
   const ordinary = await least(LONG, 20_000, true)
   for (const piece of ['1/1/', 'next week ', 'Tanvir ', '+1 ', 'a', ' ', 'ke bolo '])
-    expect((await least(piece, 20_000, true)) / ordinary, piece).toBeLessThan(10)
+    expect((await least(piece, 20_000, true)) / ordinary, piece).toBeLessThan(5)
 })

@@ -107,7 +107,7 @@ export const rulesEngine = (call: ReadCall): Engine => ({
   model: 'rules',
   mayMisread: true,
   async *complete(typed) {
-    const turn = asMeant(call, typed)
+    const turn = asMeant(call, withoutWideGaps(typed))
     const last = turn.messages.at(-1)
     const said = last?.who === 'person' ? last : undefined
     const pieces: Piece[] = []
@@ -188,6 +188,12 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
   const sent = toThoseListed(call, shown, toWrite, toWrite.leftOut) ?? { text: 'So I sent nothing.' }
   yield 'text' in sent ? { text: `\n\n${sent.text}` } : sent
 }
+
+/** Patterns look at each space behind another again, and nobody means anything by hundreds of them. */
+const withoutWideGaps = (turn: Turn): Turn => ({
+  ...turn,
+  messages: turn.messages.map(said => ({ ...said, text: said.text.replace(/ {100,}/g, ' ') })),
+})
 
 const LEFT_OUT = /^I left out “([^”]+)”/
 
