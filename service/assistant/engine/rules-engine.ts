@@ -7,7 +7,7 @@ import { asListed } from './after-answer/as-listed'
 import { isHeldAgainstBefore } from './after-answer/asked-in-full'
 import { asksWhoApproves, choiceAsked } from './after-answer/asked-of-it'
 import { asJustShown, asksForNames, GOES_ON, sameAgain } from './after-answer/follow-up'
-import { unansweredWith } from './after-answer/how-it-stands'
+import { lastUses, unansweredWith } from './after-answer/how-it-stands'
 import { justLookedUp } from './after-answer/last-used'
 import { withNoticeTold } from './after-answer/notice-told'
 import { asOfAnybody, isOfPeopleTold } from './after-answer/of-people-told'
@@ -37,6 +37,7 @@ import { examplesFor } from './examples'
 import { answerAsSure } from './how-to-answer'
 import { inOtherWords } from './in-other-words'
 import { isKnownWord } from './learned'
+import { answerToComing } from './leave/comes-anyway'
 import { withLeaveThen } from './leave/leave-then'
 import { CANT_TELL, withoutStrays, withWordsIgnored } from './left-out'
 import { withQuestionMark } from './messages/asked-of-others'
@@ -260,6 +261,8 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   const several = asksForNames(text) ? undefined : toSeveral(text)
   if (several && leavesOutSomebody(call, text)) return yield { text: LEFT_OUT_WHO }
   const asSaid = withLeaveThen(withPayForIt(think(call, turn, { ...asked, text })))
+  const coming = answerToComing(asSaid, lastUses(turn.messages))
+  if (coming.length) return yield* coming
   const figures = figuresCorrected(asSaid)
   if (figures) return yield* figures
   const listed = several && !several.whose ? toThoseListed(call, turn, several, leftOut) : undefined
@@ -349,6 +352,7 @@ async function* answerWith(
   if ((leftOut.size && toAll.length) || (isWritten && leavesOutSomebody(call, thinking.asked.text)))
     return yield { text: NOT_WITHOUT }
   for (const refuses of [
+    answerToComing,
     answerToRuledOut,
     answerToNotDone,
     answerToChangedMind,

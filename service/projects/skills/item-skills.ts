@@ -50,7 +50,7 @@ import { ALSO, blockersOf, itemLink, itemToChange, KEY, openItemsOf, WHICH_ITEM 
 import { itemAct, moveTo } from './item-acts'
 import { itemBesideWish, itemInProject, reminderInBangla } from './item-in-bangla'
 import { AT_PART_OF_DAY, PART_OF_NAMED_DAY, REMINDER_SOON, withHourFixed } from './later-today'
-import { givenTo, withNameFirst } from './named-first'
+import { givenTo, withAskerNamed, withNameFirst } from './named-first'
 import { noteToSelf } from './note-to-self'
 import { jobWithIt, otherJob } from './other-job'
 import { PRIORITY_SAID, priorityCalled, withoutPriority } from './priority-said'
@@ -325,7 +325,7 @@ const addItem = skill({
       throw new Unclear('title', { question: 'What is to be done then?', options: [] }, title)
     const plain = withoutLastDay(title, work.today).replace(DUE_LEFT, '')
     const { title: said, who } = await givenTo(work, plain, whom)
-    const toDo = await withNameFirst(work, said, who)
+    const toDo = withAskerNamed(work.me, await withNameFirst(work, said, who), who)
     const isOwn = !project && (who ?? work.me).id === work.me.id
     const spelled = title.normalize('NFKC')
     const isNextMorning = IN_MORNING.test(spelled) || /^(?:morning|sh?[ou]kal|সকাল)/iu.test(part ?? '')

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openStaffedCompany, type StaffedCompany } from '../../../testing'
+import { openStaffedCompany, runVexo, type StaffedCompany } from '../../../testing'
 import { withoutDaysAtWork } from './comes-then'
 
 let company: StaffedCompany
@@ -30,4 +30,15 @@ test.each([
   'i can come at 9 on sunday, not at 8',
 ])('“%s” stays as it was said', text => {
   expect(meant(text)).toBe(text)
+})
+
+test.each([
+  ['i am sick today, wont come', 'i will come tomorrow', 'You come then'],
+  ['আমি আজ আসব না, শরীর খারাপ', 'কাল আসব', 'You come then'],
+  ['casual leave from 8 to 10 december', "i'll come on the 10th", '8 Dec – 9 Dec'],
+])('after “%s”, “%s” asks for no more leave', async (wish, text, told) => {
+  const { thread } = await runVexo(company, 'rafi', wish)
+  const { reply, events } = await runVexo(company, 'rafi', { text, thread })
+  const days = events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : [])).map(({ v }) => v)
+  expect([reply.text, ...days].join(' ')).toContain(told)
 })

@@ -7,14 +7,19 @@ import { dayAlone } from '../days/day-alone'
 import { timeOf } from '../days/time-before'
 import type { Turn } from '../engine'
 import { writtenSo } from '../reading/written-so'
+import { dayTheyCome } from './comes-then'
 
 /** "Casual leave 20 to 22 jan", "sorry only till 21", "২১ পর্যন্ত", "until Thursday": that day of the leave, and not the next one from today */
 export function withLeaveUntil(call: ReadCall, text: string, { messages, skills }: Turn) {
   const said = (UNTIL.exec(text) ?? UNTIL_IN_BANGLA.exec(text))?.groups?.day
+  const back = dayTheyCome(call, text)
   const [use, ...others] = lastUses(messages)
   const shown = skills.find(({ name }) => name === use?.skill)
-  if (!said || others.length || shown?.cancelledBy !== 'leave_withdraw' || !shown.takes.corrects) return text
+  if (others.length || shown?.cancelledBy !== 'leave_withdraw' || !shown.takes.corrects) return text
   const leave = timeOf(call, skills, use)
+  // "Leave from Wednesday to Friday", "I'll come on Friday"
+  if (back && leave && back > leave.from && back <= leave.to) return `no, until ${periodText(addDays(back, -1))}`
+  if (!said) return text
   const [, number] = DAY_NUMBER.exec(latinDigits(said)) ?? []
   const named = dayAlone(said, clockOf(call, 'coming'))
   if (!leave || !(number || named?.isWeekday)) return text

@@ -71,6 +71,8 @@ function thingBefore(call: ReadCall, turn: Turn, { use, before, unsaid }: Writte
   const last = since.findLast(({ values }) => values.who !== use.values.who)
   if (last && isMessage(last)) return thingToldOf(String(last.values.what), unsaid)
   const done = last ?? since.at(-1)
+  const leave = since.length === 1 && !unsaid.isMany && OWN_LEAVE_DONE.exec(lastTold(turn.messages))?.[1]
+  if (leave) return `my ${leave}`
   const { item } = done?.values ?? {}
   if (since.length === 1 && !unsaid.isMany && IS_KEY.test(String(item))) return String(item)
   const title = turn.skills.find(({ name }) => name === done?.skill)?.title ?? ''
@@ -82,6 +84,7 @@ function thingBefore(call: ReadCall, turn: Turn, { use, before, unsaid }: Writte
   return unsaid.isMany && names.size > 1 && !use.values.others ? joinNames([...names]) : undefined
 }
 
+const OWN_LEAVE_DONE = new RegExp(`^${DONE}Ask for .*?(\\p{L}+ leave)`, 'u')
 const IS_KEY = new RegExp(`^${CODE}$`, 'i')
 /** "Approve leave", "Ask for leave" */
 const ONE_THING = /^(?:(?<own>Ask for)|\p{Lu}\p{L}+) (?<thing>\p{L}+)$/u

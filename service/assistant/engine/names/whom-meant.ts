@@ -121,8 +121,20 @@ function justSpokenOf(call: ReadCall, index: SkillIndex, turn: Turn): SpokenOf |
     if (named.length) return { likely: named, others: told, isAside: true }
     const before = justSpokenOf(call, index, { ...turn, messages: messages.slice(0, question + 1) })
     if (before) return before
+    // "Any message from Jahanara?" (which conversation?), "what did she say?" (ask Tanvir)
+    const earlier = lastNamed(call, index, messages.slice(Math.max(0, question - STILL_SPOKEN_OF), question))
+    if (earlier.length) return { likely: earlier, others: told, isAside: true }
   }
   return spokenOf(call, turn, named)
+}
+
+/** Whom a question named last that had no answer of its own */
+function lastNamed(call: ReadCall, index: SkillIndex, messages: Said[]) {
+  for (const { who, text } of messages.toReversed()) {
+    const { people } = who === 'person' ? readRequest(call, index, { text: comparable(text) }) : { people: [] }
+    if (people.length) return people.map(one => one.text)
+  }
+  return []
 }
 
 /** "Who can help me?", "kake bolbo?" ask for just that person. */
