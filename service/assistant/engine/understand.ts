@@ -32,21 +32,18 @@ import { oneByOne } from './messages/one-by-one'
 import { ALSO } from './messages/tellings'
 import { withWishBefore } from './messages/with-wish-before'
 import { withoutAddress } from './names/said-to'
-import { seesOthers } from './names/whose'
 import { oneAfterTheOther } from './one-after-the-other'
+import { isDoubted } from './reading/doubted'
 import { areToldApart, heard } from './reading/heard'
 import { HOW_MUCH } from './reading/held-together'
-import { DOUBTED, HARDLY, LIKELY, SURELY } from './reading/how-likely'
-import { asFor, asksOfStranger, type Match, matches } from './reading/match-skill'
-import { isInOwnWords, meant } from './reading/meant'
-import { questionAlone } from './reading/question-alone'
-import type { Request } from './reading/read-request'
-import { denies, saysLittle, isOwn as saysMine, saysMuch, type Word, wordsOf } from './reading/read-words'
+import { asFor, matches } from './reading/match-skill'
+import { isInOwnWords, meant, WORD_FOR_WORD } from './reading/meant'
+import { besideReason, questionWithReason } from './reading/question-with-reason'
+import { denies, saysLittle, saysMuch, type Word, wordsOf } from './reading/read-words'
 import { saidFor } from './reading/said-for'
-import { asksFirst, slotsOf, toUse } from './reading/slots-of'
-import { isAmong, isTime, spanOf } from './reading/spans'
-import { isAskedSo } from './reading/way-of-asking'
-import { tellsToChange, tellsToChangeInBangla } from './reading/wishes'
+import { slotsOf, toUse } from './reading/slots-of'
+import { isAmong, isTime } from './reading/spans'
+import { tellsToChangeInBangla } from './reading/wishes'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
 import { remindedInBangla, remindedOfIt } from './tasks/reminded-in-bangla'
 import { taskWithWhy } from './tasks/why-task'
@@ -288,79 +285,6 @@ const SORTS = [
   'sales revenue costs expenses profit earn spend',
 ].map(words => new Set(wordsOf(words).map(({ stem }) => stem)))
 
-/** The words fit, and yet people who type such a thing mean something else. */
-function isDoubted(thinking: Thinking, match: Match) {
-  const { skill, score, isTakenAsOwn } = match
-  const { call, index, request, turn, last } = thinking
-  const likely = likelySkillsFor(index, request)
-  const [best] = likely
-  // whoever sees only their own asks about that, with or without "my", unless somebody has to be named or they ask for the rules
-  const isOwn =
-    isTakenAsOwn && !seesOthers(call) && !best?.skill?.guides && !slotsOf(skill).some(isWhomItIsFor)
-  // "amar kon training baki ase" isn't answered by everybody's, in whatever words those are asked for
-  const isOfAsker =
-    request.words.some(word => saysMine(word)) &&
-    !request.groups.length &&
-    best?.skill &&
-    best.chance > SURELY &&
-    index.isForAsker(best.skill) &&
-    !index.isForAsker(skill)
-  if (isOfAsker && !changes(call, skill)) return true
-  if (!best || score > WORD_FOR_WORD || isOwn) return false
-  if (isOtherChange(thinking, match)) return true
-  // those take a plain wish anyway, and may hold a message about anything
-  if (changes(call, skill) || (best.skill && asksOfStranger(request, match))) return false
-  if (!isAskedSo(index, request, skill)) return true
-  // what goes on with the last says little by itself, such as "lav?", and whatever is searched for may have any name
-  const isNext = request.words.length < 3 && best.skill === skill && isJustBefore(turn, last)
-  const isShort = isNext || GOES_ON.test(request.text) || skill.name === 'find'
-  if (!isShort && !isSupported(index, withNamed(request, match), skill)) return true
-  // "Pay Jamuna 5,000" isn't answered with what they got before
-  if (!best.skill && tellsToChange(request)) return true
-  const chance = likely.find(one => one.skill === skill)?.chance ?? 0
-  // "How much do we owe?" names no supplier
-  if (asksFirst(skill, match.values) && inOtherWords(thinking).some(use => use.skill !== skill.name))
-    return true
-  if (chance > DOUBTED * best.chance) return false
-  // "Can I have Friday off?" may be a wish, and asks nothing about the roster
-  if (best.skill && changes(call, best.skill)) return best.chance > LIKELY
-  return best.skill ? inOtherWords(thinking).length > 0 : best.chance > SURELY
-}
-
-const isWhomItIsFor = ([, { kind, question }]: ReturnType<typeof slotsOf>[number]) =>
-  kind === 'person' && question !== undefined
-
-/** "Reject Ashraf's leave request" turns down no applicant: nearly all who say such a thing want another change. */
-function isOtherChange({ call, index, request }: Thinking, { skill, values }: Match) {
-  // "Tell Karim I need Friday off": a message may be about anything
-  if (
-    slotsOf(skill).some(([name, { kind, names, form }]) => kind === 'text' && !names && !form && values[name])
-  )
-    return false
-  const likely = likelySkillsFor(index, request)
-  const [best] = likely
-  if (!changes(call, skill) || !best?.skill || !changes(call, best.skill) || best.chance < SURELY)
-    return false
-  // "I forgot to check out, please fix it" names nobody whose day that was
-  const isOfNobody = slotsOf(skill).some(slot => isWhomItIsFor(slot) && !values[slot[0]])
-  return (likely.find(one => one.skill === skill)?.chance ?? 0) < (isOfNobody ? DOUBTED : HARDLY)
-}
-
-/** "What did Rafi say about labels?": whatever they name for a skill says nothing against it. */
-export function withNamed(
-  request: Request,
-  { skill, values }: { skill: Skill; values: Record<string, unknown> },
-): Request {
-  const named = slotsOf(skill).flatMap(([name, { kind }]) => {
-    const text = kind === 'text' && values[name] ? String(values[name]) : undefined
-    const at = text ? request.text.indexOf(text) : -1
-    return text && at >= 0 ? [spanOf(text, at)] : []
-  })
-  return named.length ? { ...request, named } : request
-}
-
-const WORD_FOR_WORD = 0.95
-
 /** "No, who is off tomorrow?": what begins with a no only looks something up. */
 function correctedRequest({ call, turn, index, request, read }: Thinking): Use[] {
   const right = rightIn(request.text)
@@ -417,56 +341,3 @@ export function usesOf(thinking: Thinking, skill: Skill): Use[] {
   const each = forEachNamed(thinking, as)
   return each.length ? each : [as(thinking)]
 }
-
-/** "When will I get my salary, I have to pay house rent": why they ask may name something else that can be looked up. */
-function besideReason(thinking: Thinking, skill: Skill) {
-  const { call, index } = thinking
-  const question = changes(call, skill) ? undefined : questionAlone(thinking)
-  if (!question) return undefined
-  const found = meant(thinking, matches(call, index, question))
-  const [likeliest] = likelySkillsFor(index, question)
-  const isSure = likeliest?.skill === found?.skill && (likeliest?.chance ?? 0) > SURELY
-  return found && found.skill !== skill && isSure && !changes(call, found.skill) ? found : undefined
-}
-
-/** "Is my probation over? My landlord asks": the question alone. */
-function questionWithReason(thinking: Thinking): Use[] {
-  const question = questionAlone(thinking)
-  if (!question) return []
-  const reason = thinking.request.text.replace(question.text, ' ')
-  const whole = meant(thinking, matches(thinking.call, thinking.index, question))
-  const uses = whole ? [toUse(whole.skill, whole.values)] : inOtherWords({ ...thinking, request: question })
-  // "He shouts at me, what can I do?" asks about just that
-  const likely = likelySkillsFor(thinking.index, thinking.request)
-  const [likeliest] = likely
-  const isWhole =
-    whole &&
-    whole.score > WORD_FOR_WORD &&
-    // "Someone is hurt, who do I call?" asks for no lead
-    likely.some(({ skill, chance }) => skill === whole.skill && chance > HARDLY)
-  const other = !isWhole && likeliest && likeliest.chance > HALF ? likeliest.skill : undefined
-  const whatElse = other && isSupported(thinking.index, thinking.request, other) ? other.name : undefined
-  const isOfNothing = likeliest && !likeliest.skill && likeliest.chance > HALF
-  return uses.flatMap(use => {
-    const skill = thinking.turn.skills.find(one => one.name === use.skill && !changes(thinking.call, one))
-    const isMeant =
-      skill &&
-      (!whatElse || whatElse === use.skill) &&
-      (!isOfNothing || isSupported(thinking.index, thinking.request, skill))
-    if (!isMeant) return []
-    // "My overtime is too low, whom do I talk to?": what it is about stands in the reason
-    const chosen = saidFor(thinking, skill, kind => kind === 'choice')
-    return { ...use, values: { ...chosen, ...use.values, ...saidInForm(skill, reason) } }
-  })
-}
-
-/** "Which leads have gone quiet, no contact for 2 weeks?": that is no reason, but says which. */
-const saidInForm = (skill: Skill, reason: string) =>
-  Object.fromEntries(
-    slotsOf(skill).flatMap(([name, { kind, form }]) => {
-      const said = kind === 'text' ? form?.exec(reason)?.[0] : undefined
-      return said ? [[name, said]] : []
-    }),
-  )
-
-const HALF = 0.5

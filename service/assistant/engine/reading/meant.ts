@@ -48,3 +48,6 @@ export const isInOwnWords = ({ skill, values }: Match) =>
   slotsOf(skill).some(([name, { kind }]) => kind === 'text' && values[name])
 
 const [TOO_WEAK, WEAK] = [0.56, 0.7]
+
+/** Such a score has whatever is asked for in just its own words. */
+export const WORD_FOR_WORD = 0.95
