@@ -1,9 +1,17 @@
-import type { ItemsPage } from '../../../../model/projects/methods'
+import type { WorkItem } from '../../../../model/projects/work'
 import { remembered } from '../../../../model/remembered'
 import type { Use } from '../engine'
 import { isKnownWord } from '../learned'
 import { isWish } from '../reading/is-wish'
-import { comparable, counts, meansOther, saysMuch, type Word, wordsOf } from '../reading/read-words'
+import {
+  comparable,
+  counts,
+  meansOther,
+  sameInMeaning,
+  saysMuch,
+  type Word,
+  wordsOf,
+} from '../reading/read-words'
 import { toUse } from '../reading/slots-of'
 import { isAmong } from '../reading/spans'
 import { tellsToChange } from '../reading/wishes'
@@ -33,8 +41,8 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
     turn.skills.find(skill => skill.name === name),
   )
   if (!byKey || !byName) return undefined
-  const [{ rows }, { projects }] = await Promise.all([
-    call.ask('projects.issues', { doneDays: LATELY, limit: MOST_READ }) as Promise<ItemsPage>,
+  const [items, { projects }] = await Promise.all([
+    call.ask('projects.issues', { doneDays: LATELY, saying: said.map(spellingsOf) }) as Promise<WorkItem[]>,
     call.ask('projects.boot'),
   ])
   const isIn = said.map(word => remembered((own: string) => wordsOf(own).some(one => isOneWord(word, one))))
@@ -42,7 +50,7 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
     ...projects
       .filter(({ archived }) => !archived)
       .map(({ name }) => ({ title: name, use: toUse(byName, { project: name }) })),
-    ...rows.map(({ key, title }) => ({ title, use: toUse(byKey, { item: key }) })),
+    ...items.map(({ key, title }) => ({ title, use: toUse(byKey, { item: key }) })),
   ].map(({ title, use }) => {
     const own = wordsOf(comparable(title)).filter(saysMuch)
     const held = said.filter((_, place) => own.some(({ typed }) => isIn[place]?.(typed)))
@@ -63,6 +71,14 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
       }
 }
 
+/** What finds all that may be this word: one wrong letter leaves how it begins or how it ends. */
+const spellingsOf = (word: Word) => [
+  ...new Set([
+    ...[word.typed, word.stem, ...sameInMeaning(word)],
+    ...(word.typed.length > 3 ? [word.typed.slice(0, 3), word.typed.slice(-3)] : []),
+  ]),
+]
+
 /** A single word, such as “training”, is mostly said of something else. */
 async function isOnlyWork({ call, index }: Thinking, [word, ...others]: Word[]) {
   if (!word || others.length) return false
@@ -80,7 +96,7 @@ async function filingCalled({ call, turn }: Thinking, said: Word[]): Promise<Wor
   return groups.length ? { uses: [toUse(skill, { filing })], isWhole: true } : undefined
 }
 
-const [MOST_SAID, MOST_READ, LATELY, MOST_ALIKE] = [8, 1000, 30, 3]
+const [MOST_SAID, LATELY, MOST_ALIKE] = [8, 30, 3]
 /** Hardly any title has a longer one, and so many of them can still be searched for together. */
 const LONGEST_WORD = 24
 

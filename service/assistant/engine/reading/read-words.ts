@@ -263,6 +263,10 @@ const SAME = new Map(
   }),
 )
 
+/** What else people say for it: “vessel” for a ship. */
+export const sameInMeaning = ({ stem }: Word) =>
+  [...SAME].flatMap(([other, first]) => (first === stem ? other : []))
+
 /** English words lose the endings of number and time, Bangla words those of their case. */
 function stemOf(word: string): string {
   if (/^[\u0980-\u09ff]+$/.test(word)) return withoutCase(word)
