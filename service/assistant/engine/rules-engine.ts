@@ -29,6 +29,7 @@ import { nameDropped, stays } from './cards/dropped-from-cards'
 import { withdrawsRuledOut } from './cards/overruled'
 import { answerToRuledOut } from './cards/ruled-out'
 import { rightIn } from './cards/what-is-right'
+import { CANNOT_WATCH, asksToWatch } from './cannot-watch'
 import { changes } from './changes'
 import { heldAgainst, withBothTimes } from './days/both-times'
 import { misnamedDay } from './days/misnamed-day'
@@ -236,6 +237,7 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   }
   if (asksForHelp(asked.text) && !asked.task && skills.length)
     return yield { text: `${WHAT_IT_DOES}\n${examplesFor(skills, { page: asked.page, most: 6 })}` }
+  if (asksToWatch(asked.text)) return yield { text: CANNOT_WATCH }
   const known = heardFirst(skills, comparable(asked.text).trim())
   if (known) return yield { use: known }
   const ordered = comparable(asked.text).trim()

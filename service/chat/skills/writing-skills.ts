@@ -271,6 +271,7 @@ const otherHours = skill({
     'Can I come late tomorrow?',
     'Can I leave early today?',
     'Can I work from home tomorrow?',
+    'I want to go home',
     'আমি আজ দেরি করে আসব',
     'আমি আজ একটু আগে যেতে চাই',
     'আমার আজ আসতে দেরি হবে',
@@ -281,7 +282,8 @@ const otherHours = skill({
     LATE_MYSELF.test(text) ||
     LATE_IN_BANGLA.test(text.replace(TO_MANAGER, '')) ||
     worksAtHome(text) ||
-    GOES_AT.test(text)
+    GOES_AT.test(text) ||
+    HOME_NOW.test(text)
       ? { what: text }
       : undefined,
   takes: {
@@ -321,6 +323,17 @@ const TO_MANAGER = new RegExp(
 /** "I want to leave at 3 today" is about that day, not about resigning. */
 const GOES_AT =
   /^i(?:['’]d like to| (?:want|need|have) to| wanna| must) (?:leave|go(?: home)?)\b.{0,30}\b(?:early|(?:at|by|before|around) \d|\d ?[ap]m)/i
+
+/** "I want to go home", "matha betha, ekhon bari jaite chai": neither the page Home nor a day off */
+const HOME_NOW = new RegExp(
+  [
+    "^(?:[^,.;?]{3,60}[,.;] *)?i(?:['’]d like to| (?:want|need|have) to| wanna| must) go home(?: (?:now|today|please))*[^\\p{L}\\p{N}]*$",
+    '|(?<![\\p{L}\\p{M}])(?:e?khon|akhon|এখন) (?:(?:ami|আমি) )?(?:bari|basha(?:y|te)?|বাড়ি|বাসায়?) (?:ja(?:bo|(?:ite|wa) (?:chai|hobe|lagbe))|jete (?:chai|hobe)|যাবো?|যা?ে?(?:ই)?তে (?:চাই|হবে))[^\\p{L}\\p{N}]*$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
 
 /** "Running late", "will be 10 min late today": who leaves out whom it is about means themselves. */
 const LATE_MYSELF =

@@ -208,7 +208,7 @@ const correctDay = skill({
 /** Asked why, "correct it, I came at 7:50": that time is the right one, also where they told another before. */
 function timesInReason(why: string) {
   const said = why.split(/[,;।]\s*|\.\s+/u).find(part => I_FIRST.test(part)) ?? ''
-  const [[came = ''], [left = '']] = [CAME_AT, LEFT_AT].map(form => form.exec(said) ?? [])
+  const [came, left] = [CAME_AT, LEFT_AT].map(form => form.exec(said)?.[0])
   return { ...(came && { came }), ...(left && { left }) }
 }
 const I_FIRST = /^(?:(?:and|so|as|but|because|ar|karon|আর|কারণ) )?(?:i|ami|আমি) /iu

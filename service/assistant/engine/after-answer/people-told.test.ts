@@ -47,6 +47,7 @@ test.each([
   [['is shapla in today', 'did she get the new gloves', 'tell her to come to my desk'], 'Shapla Rani'],
   [['is shapla in today', 'and moinul?', 'tell her to come to my desk'], 'Shapla Rani'],
   [['is moinul in today', 'and shapla?', 'tell him to come to my desk'], 'Moinul Haque'],
+  [['any new messages from shapla', 'what did she say', 'tell her to come by 2'], 'Shapla Rani'],
   // for many, “he” is anybody
   [['is shapla in today', 'tell him to come to my desk'], 'Shapla Rani'],
   [['শাপলার ম্যানেজারকে মনে করিয়ে দাও কাগজ দিতে'], 'Nasima Khanam'],

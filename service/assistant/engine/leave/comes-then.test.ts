@@ -36,7 +36,9 @@ test.each([
   ['i am sick today, wont come', 'i will come tomorrow', 'You come then'],
   ['আমি আজ আসব না, শরীর খারাপ', 'কাল আসব', 'You come then'],
   ['casual leave from 8 to 10 december', "i'll come on the 10th", '8 Dec – 9 Dec'],
-])('after “%s”, “%s” asks for no more leave', async (wish, text, told) => {
+  // all between is leave as well
+  ['kal ashte parbo na, jor', 'robibar theke ashbo', '2 Dec – 5 Dec'],
+])('after “%s”, “%s” asks for leave on no day on which they come', async (wish, text, told) => {
   const { thread } = await runVexo(company, 'rafi', wish)
   const { reply, events } = await runVexo(company, 'rafi', { text, thread })
   const days = events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : [])).map(({ v }) => v)
