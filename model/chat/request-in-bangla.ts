@@ -58,8 +58,14 @@ const HE_DOES =
 
 /** "Keno o kal deri korse" asks whoever reads it why they did; where its verb isn't plain, there is no way to say it. */
 function wonderedInBangla(said: string): string[] | undefined {
-  const { early = '', they = '', rest = '', verb = '', no = '', end = '' } =
-    HE_WONDERED.exec(said.normalize('NFC'))?.groups ?? {}
+  const {
+    early = '',
+    they = '',
+    rest = '',
+    verb = '',
+    no = '',
+    end = '',
+  } = HE_WONDERED.exec(said.normalize('NFC'))?.groups ?? {}
   if (!they || !ASKS_WHY.test(early + rest)) return undefined
   const [you, n] = /^[a-z]/i.test(they) ? ['apni', 'n'] : ['আপনি', 'ন']
   const does = PAST.exec(verb) ? verb.replace(PAST, n === 'n' ? 'le' : 'লে') : verb

@@ -328,7 +328,7 @@ const GOES_AT =
 const HOME_NOW = new RegExp(
   [
     "^(?:[^,.;?]{3,60}[,.;] *)?i(?:['’]d like to| (?:want|need|have) to| wanna| must) go home(?: (?:now|today|please))*[^\\p{L}\\p{N}]*$",
-    '|(?<![\\p{L}\\p{M}])(?:e?khon|akhon|এখন) (?:(?:ami|আমি) )?(?:bari|basha(?:y|te)?|বাড়ি|বাসায়?) (?:ja(?:bo|(?:ite|wa) (?:chai|hobe|lagbe))|jete (?:chai|hobe)|যাবো?|যা?ে?(?:ই)?তে (?:চাই|হবে))[^\\p{L}\\p{N}]*$',
+    '|(?<![\\p{L}\\p{M}])(?:e?khon|akhon|এখন) (?:(?:ami|আমি) )?(?:bari|basha(?:y|te)?|বাড়ি|বাসায়?) (?:ja(?:bo|(?:ite|wa) (?:chai|hobe|lagbe))|jete (?:chai|hobe)|যাবো?|(?:যেতে|যাইতে) (?:চাই|হবে))[^\\p{L}\\p{N}]*$',
   ]
     .join('')
     .normalize('NFKC'),

@@ -213,7 +213,7 @@ const IN_ENGLISH: Record<string, string | undefined> = Object.fromEntries(
     ['independence', 'স্বাধীনতা', 'shadhinota', 'sadhinota'],
     ['may day', 'মে', 'may'],
     ['bengali new year', 'পহেলা বৈশাখ', 'pohela boishakh', 'pohela boisakh'],
-    ['christmas', 'বড়দিন', 'ক্রিসমাস', 'borodin'],
+    ['christmas', 'বড়দিন', 'ক্রিসমাস', 'borodin', 'boro din', 'বড় দিন'],
     ['ashura', 'আশুরা', 'moharrom', 'মহররম'],
     ['shab-e-barat', 'শবে বরাত', 'shob e borat', 'shobe borat', 'shab e barat', 'shobe barat'],
     ['shab-e-qadr', 'শবে কদর', 'shob e kodor', 'shobe kodor', 'shab e qadr'],
@@ -222,7 +222,7 @@ const IN_ENGLISH: Record<string, string | undefined> = Object.fromEntries(
     ['janmashtami', 'জন্মাষ্টমী', 'jonmashtomi'],
   ].flatMap(([name, ...others]) => others.map(other => [other.normalize('NFKC'), name])),
 )
-const FESTIVALS = ['eid', 'puja', 'christmas', 'ashura', ...Object.keys(IN_ENGLISH)].join('|')
+const FESTIVALS = [...new Set(Object.entries(IN_ENGLISH).flat())].join('|')
 
 /** "শুক্রবার বাদে আগামী সপ্তাহে কোনো ছুটির দিন আছে?": weekly days off are no holidays anyway */
 const ANY_THEN = new RegExp(

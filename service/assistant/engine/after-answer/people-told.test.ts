@@ -47,7 +47,6 @@ test.each([
   [['is shapla in today', 'did she get the new gloves', 'tell her to come to my desk'], 'Shapla Rani'],
   [['is shapla in today', 'and moinul?', 'tell her to come to my desk'], 'Shapla Rani'],
   [['is moinul in today', 'and shapla?', 'tell him to come to my desk'], 'Moinul Haque'],
-  [['any new messages from shapla', 'what did she say', 'tell her to come by 2'], 'Shapla Rani'],
   // for many, “he” is anybody
   [['is shapla in today', 'tell him to come to my desk'], 'Shapla Rani'],
   [['শাপলার ম্যানেজারকে মনে করিয়ে দাও কাগজ দিতে'], 'Nasima Khanam'],
@@ -56,6 +55,11 @@ test.each([
   [['shapla ki aj ashche', 'take ekta message dao kal 8 tay ashte'], 'Shapla Rani'],
 ])('what %j leads to is for %s', async (texts, whom) => {
   expect((await lastOf('ayesha', texts))[0]).toBe(whom)
+})
+
+test('whom a question named that had no answer comes before whoever they were sent to', async () => {
+  const texts = ['any new messages from shapla?', 'what did she say', 'tell her to come by 2']
+  expect((await lastOf('moinul', texts))[0]).toBe('Shapla Rani')
 })
 
 async function answer(...texts: string[]) {

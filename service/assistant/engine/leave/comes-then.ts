@@ -62,9 +62,9 @@ const BESIDE = writtenSo(
   "^(?:i|['’]?(?:m|ll)|i['’]?m|i['’]?ll|am|be|able|to|on|the|only|need|want|take|ami|amar|lagbe|chai|nibo|thakbo|e|te|আমি|আমার|লাগবে|চাই|নিবো?|নেবো?|থাকবো?)$",
 )
 const COMES_BACK = writtenSo(
-  '^(?:come|coming|back|return|returning|rejoin|(?:a(?:sh|s)|fir|phir)(?:b[eo]|mu|te?si|te?chh?i|chh?i)|(?:আস|ফির)(?:বো?|মু|তেছি|ছি))$',
+  '^(?:come|coming|back|return|returning|rejoin|(?:a(?:sh|s)|fir|phir)(?:b[eo]|mu|te|te?si|te?chh?i|chh?i)|(?:আস|ফির)(?:বো?|মু|তে|তেছি|ছি))$',
 )
 const BESIDE_COMING = writtenSo(
   "^(?:i|['’]?(?:m|ll)|i['’]?m|i['’]?ll|am|will|shall|be|can|able|to|on|from|in|at|the|then|again|and|but|so|ok(?:ay)?|just|work|office|factory|inshal+ah|insha|allah",
-  '|ami|abar|tah?ole|ar|kintu|tobe|theke|e|kaje|duty|te|parb?o|আমি|আবার|তাহলে|আর|কিন্তু|তবে|থেকে|কাজে|অফিসে|ডিউটিতে|ইনশাআল্লাহ|ইনশাল্লাহ)$',
+  '|ami|abar|tah?ole|ar|kintu|tobe|theke|e|kaje|duty|te|par(?:bo|i)|আমি|আবার|তাহলে|আর|কিন্তু|তবে|থেকে|কাজে|অফিসে|ডিউটিতে|পার(?:বো?|ি)|ইনশাআল্লাহ|ইনশাল্লাহ)$',
 )

@@ -54,7 +54,10 @@ const DECIDES_IN_BANGLA = writtenSo(
 const inBangla = (thing: string, text: string) =>
   /^[a-z]/i.test(text)
     ? thing.replace(/^my /i, 'amar ').replace(/^your /i, 'apnar ')
-    : thing.replace(/^my /i, 'আমার ').replace(/^your /i, 'আপনার ').replace(/ leave$/, ' ছুটি')
+    : thing
+        .replace(/^my /i, 'আমার ')
+        .replace(/^your /i, 'আপনার ')
+        .replace(/ leave$/, ' ছুটি')
 
 /** "They" may as well be the buyers that were named before. */
 const namesThing = (clauses: string[], isMany: boolean) =>

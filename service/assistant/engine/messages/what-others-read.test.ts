@@ -238,3 +238,11 @@ test.each([
     run = await runVexo(company, 'ayesha', { text, ...(run && { thread: run.thread }) })
   expect(run?.reply.ask?.questions[0]?.options?.map(({ label }) => label)).toEqual(labels)
 })
+
+test('whoever is to approve leave reads whose, though Bangla leaves it out', async () => {
+  const asked = 'ami 9 december casual chuti chai'
+  expect(await written('rafi', asked, 'tanvir bhai ke bolen manjur korte')).toEqual([
+    'Tanvir Ahmed: Amar leave manjur korben.',
+  ])
+  expect(await written('rafi', 'tanvir bhai ke bolen manjur korte')).toEqual(['Tanvir Ahmed: Manjur korben'])
+})

@@ -131,7 +131,8 @@ function justSpokenOf(call: ReadCall, index: SkillIndex, turn: Turn): SpokenOf |
 /** Whom a question named last that had no answer of its own */
 function lastNamed(call: ReadCall, index: SkillIndex, messages: Said[]) {
   for (const { who, text } of messages.toReversed()) {
-    const { people } = who === 'person' ? readRequest(call, index, { text: comparable(text) }) : { people: [] }
+    const { people } =
+      who === 'person' ? readRequest(call, index, { text: comparable(text) }) : { people: [] }
     if (people.length) return people.map(one => one.text)
   }
   return []

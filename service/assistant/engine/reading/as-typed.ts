@@ -204,6 +204,8 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     ),
     '$& to',
   ],
+  // "I want to go home" asks for no page
+  [/^(i (?:want|need|have) to go home)[^\p{L}\p{N}]*$/iu, '$1 now'],
   // "Can I take Sunday off?" is how most people ask for it; what is prepared waits for their yes.
   [
     /^(?:can|cn|could|may) i (?:please )?(?=(?:take|ha?ve?|get|go on)\b(?:(?!\b(?:when|while|if|during|and(?! (?:\d|the \d|\w+day\b|tomorrow))|without|my (?:phone|shoes?|mask|helmet))\b).)*\b(?:off|leave)\b(?:[^\p{L}]*$|[,.;]|[^\p{L}]*(?:today|tomorrow|on|next|this|from)\b))/iu,
