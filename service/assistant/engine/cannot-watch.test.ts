@@ -10,6 +10,7 @@ test.each([
   ['let me know when the meeting is', false],
   ['let me know how many are off', false],
   ['tell rubel to let me know when the buyer comes', false],
+  ['rubel ke bolo, buyer ashle amake janaio', false],
   ['jahanara ashle oke bolo dekha korte', false],
 ])('“%s” asks to be told of it later: %s', (text, isSo) => {
   expect(asksToWatch(text)).toBe(isSo)
