@@ -289,6 +289,7 @@ const WHO_DID = whole(
 const BY_WHOM = whole(
   '(?:(?:approved|done|paid|made|written|given|signed) )?(?:by|from) whom',
   '(?:kar|কার) (?:dara|দ্বারা)',
+  '(?:(?:eta|ota|এটা|ওটা) )?(?:ke|কে) (?:dis(?:e|ilo)|dilo|diyechh?(?:e|ilo)|likh(?:s|chh?)(?:e|ilo)|দি(?:য়ে)?ছ(?:ে|িল)|লিখে?ছ(?:ে|িল))',
 )
 const WHO_APPROVED = whole(
   'who (?:has )?approved (?:it|that|this|them|those|these)',
@@ -357,7 +358,7 @@ const ABSENCES = new Set(['attendance_late', 'attendance_in'])
 const SINCE_WHEN = whole(
   '(?:since|from) (?:when|(?:what|which) (?:day|date|month))(?: (?:is|are|was|were|has|have) (?:it|that|this|they|he|she)(?: been)?(?: (?:owed|due|late|overdue|open|waiting|like (?:this|that)))?)?',
   'how long(?: (?:has|have) (?:it|that|this|they|he|she) been(?: (?:so|owed|due|late|overdue|open|waiting|like (?:this|that)))?)',
-  '(?:kobe|কবে) (?:theke|থেকে)',
+  '(?:kobe|কবে) (?:theke|থেকে)(?: (?:hobe|হবে))?',
   '(?:koto|koy|কত|কয়) ?(?:din|দিন) (?:dhore|ধরে)',
 )
 

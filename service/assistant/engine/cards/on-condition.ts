@@ -22,8 +22,10 @@ function isDoneAtOnce({ call, turn }: Pick<Thinking, 'call' | 'turn'>, { skill: 
 }
 const WRITES_DOWN = new Set(['item_add', 'item_note', 'lead_note', 'leave_request', 'meeting_ask'])
 
-const SOMEBODY = '(?:i|we|you|he|she|they|it|there|everybody|everyone|nobody|all|(?:(?:the|our|my|his|her) )?\\p{L}+)'
-const IS_SO = '(?:is|are|has|have|gets?|can|agrees?|says?|confirms?|signs?|passes|comes?|pays?|finish(?:es)?|accepts?|approves?)'
+const SOMEBODY =
+  '(?:i|we|you|he|she|they|it|there|everybody|everyone|nobody|all|(?:(?:the|our|my|his|her) )?\\p{L}+)'
+const IS_SO =
+  '(?:is|are|has|have|gets?|can|agrees?|says?|confirms?|signs?|passes|comes?|pays?|finish(?:es)?|accepts?|approves?)'
 const ON_CONDITION = [
   writtenSo(
     `(?<=\\S )(?:but )?(?:only )?(?:once|as soon as|unless|when|if) (?!(?:you|it is (?:ok|okay|fine|possible)) )${SOMEBODY} ${IS_SO}(?!\\p{L})[^.!?]{0,80}`,

@@ -44,7 +44,10 @@ function withItForLater(call: ReadCall, turn: Turn, use: Use, before: Use[]): Us
   const asMessage = { ...use, values: { ...use.values, what: title } }
   // "Did I do my training?", "kalke shesh korbo, mone koray dio"
   if (!unsaid) {
-    const { what } = before.length ? { what: title } : withJustToldNamed(call, turn, asMessage).values
+    const { what } =
+      before.length || /^(?:ami|amra|আমি|আমরা) /iu.test(title)
+        ? { what: title }
+        : withJustToldNamed(call, turn, asMessage).values
     const named = typeof what === 'string' ? what.replace(/^“([^”]+)”(?=: )/u, '$1') : title
     return { ...use, values: { ...use.values, title: named } }
   }
@@ -178,7 +181,7 @@ const TIME = writtenSo(
 
 /** "Finish it by Sunday", "robibarer moddhe dite parbe kina", "last date is 5 jan": nothing in it can be what that is of. */
 function lacksIt(call: ReadCall, what: string) {
-  const said = comparable(what.replace(/^A reminder: /, ''))
+  const [said = ''] = comparable(what.replace(/^A reminder: /, '')).split(OR_ELSE)
   const text = said.replace(ALREADY_THEN, '').replace(TIME_OF_DAY, ' ')
   const days = daysIn(text, clockOf(call))
   const words = wordsOf(text).filter(word => !isAmong(days, word))
@@ -231,7 +234,10 @@ function justToldOf(call: ReadCall, messages: Turn['messages'], reader: unknown)
   const points = pointsTold(told)
   const theirs = one && !more.length ? points.filter(point => point.includes(one.name)) : []
   const isTheirs = theirs.length > 0 && theirs.length < points.length
-  const listed = [...new Set((isTheirs ? theirs : points).map(point => NAMED.exec(point)?.[1] ?? ''))]
+  const [only = '', ...others] = points
+  const [, bold, quoted = bold] = (!others.length && CALLED_IN_LINE.exec(only)) || []
+  const nameIn = (point: string) => NAMED.exec(point)?.[1] ?? quoted ?? ''
+  const listed = [...new Set((isTheirs ? theirs : points).map(nameIn))]
   const names = name ? [name] : listed.length <= MOST_NAMED ? listed : []
   const isKnown = names.every(
     one => one && !/^\p{L}{3} \d/u.test(one) && !peopleNamed(call, one).people.length,
@@ -242,6 +248,8 @@ const MOST_NAMED = 5
 
 /** "Sumi has not passed [Needle safety](…)", but not "see [your leave](…)" */
 const NAMED = /^[^[\n]*(?<!\b(?:see|in|on|at|to|from|by) )\[(?!your\b)([^\]]+)\]\(/i
+/** "- **Salary certificate**, on 12 Jan", "- Sumi asks for the letter “Salary certificate”" */
+const CALLED_IN_LINE = /^(?:\*\*(\p{L}[^*]{2,80})\*\*|[^“”]{3,80} the letter “([^”]+)”)/u
 const IT = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:it|this|them|these|those|(?:e|o|se|oi)ta|এটা|ওটা|সেটা)(?![\\p{L}\\p{M}])',
 )
@@ -256,6 +264,10 @@ const OF_WHAT_UNSAID = writtenSo(
 /** "If she is done", "when she will finish": of what, is left out */
 const ASKS_IF_DONE =
   /^(?<asks>(?:if|whether|when|by when|how soon) s?he(?:['’]\p{L}+)?(?: (?:is|has|will|can|could|would|be|have|already))* (?:(?<isDone>done|finished)|finish|complete|send|submit|deliver))(?<rest>[^\p{L}]*| (?:by|before|today|tomorrow|on|this|next|now|yet|already) ?.*)$/isu
+/** "Finish before lunch or I stop the line", "kalker moddhe shesh na korle chuti nai" */
+const OR_ELSE = writtenSo(
+  ',? (?:or (?:else|i|we)|otherwise|(?:na|না) (?:korle|hole|করলে|হলে))(?![\\p{L}\\p{M}])',
+)
 /** "Ajkei", "এই সপ্তাহেই" */
 const ALREADY_THEN = writtenSo(
   '(?<=(?:aj|kal|ajke|kalke|ekhon|dine|[ao]he|mashe|[a-z]are))i(?!\\p{L})|(?<=[\\p{L}\\p{M}]{4}|আজ)ই(?![\\p{L}\\p{M}])',
@@ -282,7 +294,7 @@ const DONE_TO_IT = writtenSo(
 const PART_OF_DAY =
   'morning|noon|afternoon|evening|tonight|shift|(?:sh?[ao]kal|bikal|bikel|dupur|rat|sh?ondh?a|সকাল|বিকাল|বিকেল|দুপুর|রাত|সন্ধ্যা)(?:er|e|ের|র|ে)?'
 const AROUND_IT = [
-  'sh?uru|por[aeo]?|pore|ene|niye|eshe|(?:je|ja|ash)(?:te|be|ben)|notun|new|pur[ao]no|old|taratari|jaldi|sh?obai(?:ke)?|everybody|everyone|lunch|break|nama[jz]|dorkar',
+  'sh?uru|por[aeo]?|pore|ene|niye|eshe|(?:je|ja|ash)(?:te|be|ben)|notun|new|pur[ao]no|old|taratari|jaldi|sh?obai(?:ke)?|everybody|everyone|lunch|break|nama[jz]|dorkar|collect|check|verify|ready|confirm|arrange|prepare|print|scan|upload|review|approve|process|correct|thik',
   'শুরু|পরে?|এনে|নিয়ে|এসে|(?:যে|যা|আস)(?:তে|বে|বেন)|নতুন|পুরানো|তাড়াতাড়ি|জলদি|সবাই(?:কে)?|লাঞ্চ|নামাজ|লাগবে|দরকার',
 ].join('|')
 const ANY_WORK = writtenSo(

@@ -61,11 +61,8 @@ export const wishOf = ({ text, task }: Asked) =>
     .replace(STILL_TO_DO, '')
     .replace(GOT_DONE, 'হয়েছে'.normalize('NFKC'))
     .replace(WISHED_TO_ALL, 'tell everybody: $1')
-    .replace(CHASED, 'remind $1')
     .replace(BACK_ON_HOLD, '$1 ')
 
-/** "Who hasn't read it?", "chase them" */
-const CHASED = /^(?:(?:please|pls|ok|and) )*(?:chase(?: up)?|nudge|ping|follow up with) (them|her|him)(?=[\s.!]*$)/i
 /** "Put Asif back on hold" */
 const BACK_ON_HOLD =
   /^((?:(?:please|pls|no|actually|and|ok)[\s,]+)*put \p{L}+(?: \p{L}+)?) back (?=on hold)/iu
