@@ -27,6 +27,7 @@ import { answerToBothWays } from './cards/both-ways'
 import { answerToChangedMind } from './cards/changed-mind'
 import { isNumberAlone, ONE_NOT_OTHER, oneNotOther, onlyForAsker } from './cards/corrections'
 import { nameDropped, stays } from './cards/dropped-from-cards'
+import { answerToCondition } from './cards/on-condition'
 import { withdrawsRuledOut } from './cards/overruled'
 import { answerToRuledOut } from './cards/ruled-out'
 import { rightIn } from './cards/what-is-right'
@@ -359,6 +360,7 @@ async function* answerWith(
     answerToRuledOut,
     answerToNotDone,
     answerToChangedMind,
+    answerToCondition,
     answerToBothWays,
     answerToCompared,
   ]) {

@@ -230,7 +230,7 @@ const whenDue = skill({
 })
 
 const RENEWED_ELSEWHERE =
-  'When licences are to be renewed stands in Compliance, which isn’t open to you: ask an owner.'
+  'Who renews papers, and when, stands in Compliance, which isn’t open to you: ask an owner.'
 
 /** "Done on 13 Dec 2026 by Sharmin Nahar" */
 function doneText({ names }: ComplianceBoot, { doneOn, doneBy }: ComplianceTask) {
@@ -266,6 +266,9 @@ async function dueOf(work: Work, filing: string, asked?: { month: string; isDay:
   if (items.length) return { text: items.join('\n'), isWritten: true }
   if (!boot) {
     const none = `Nothing that is open to you is called “${filing}” and has a day: ask an owner if you need it.`
+    // who renews it isn't open to them, though its last day is
+    const papers = await validPapers(work, filing)
+    if (papers.length) return { text: [...papers, RENEWED_ELSEWHERE].join('\n'), isWritten: true }
     // "the factory licence" may be one of several
     const licences = LICENCE.test(filing) ? await validPapers(work, 'licence') : []
     return licences.length

@@ -33,9 +33,18 @@ export function withItForReaders(call: ReadCall, turn: Turn, use: Use, before: U
 /** "Remind me to finish it tomorrow": by then, nobody knows by themselves what that was. */
 function withItForLater(call: ReadCall, turn: Turn, use: Use, before: Use[]): Use {
   const { title, it } = use.values
-  const unsaid = typeof title === 'string' && !it && !SAYS_OF_WHAT.test(title) && thingUnsaid(title)
-  if (!unsaid) return use
+  if (typeof title !== 'string' || it || SAYS_OF_WHAT.test(title)) return use
+  const unsaid = thingUnsaid(title)
   const asMessage = { ...use, values: { ...use.values, what: title } }
+  // "Did I do my training?", "kalke shesh korbo, mone koray dio"
+  if (!unsaid) {
+    const { what } =
+      before.length || /^(?:ami|amra|আমি|আমরা) /iu.test(title)
+        ? { what: title }
+        : withJustToldNamed(call, turn, asMessage).values
+    const named = typeof what === 'string' ? what.replace(/^“([^”]+)”(?=: )/u, '$1') : title
+    return { ...use, values: { ...use.values, title: named } }
+  }
   const thing = thingBefore(call, turn, { use: asMessage, before, unsaid })
   const read = thing ? unsaid.withThing(thing) : withJustToldNamed(call, turn, asMessage).values.what
   const isNamed = typeof read === 'string' && !thingUnsaid(read)

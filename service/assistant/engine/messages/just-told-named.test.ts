@@ -15,6 +15,7 @@ const FLOOR =
   '[Open the sixth floor](projects:1): 1 late item.\n- Late: [PRO-5 Fire doors](projects:2), with Rafi Islam'
 const LATE =
   '2 items are late:\n- [PRO-5 Fire doors](projects:1): Rafi Islam\n- [QA-2 Stitches](projects:2): Lipi Akter'
+const LICENCE = '- [Trade licence](documents:2): valid until **5 Aug 2027**'
 const ORDER = '1 order:\n- [Order for Nordhem](projects:2): to be finished by Sun 7 Feb'
 
 test.each([
@@ -44,6 +45,15 @@ test.each([
   [ORDER, 'aj bikaler moddhe courier kore dite', '“Order for Nordhem”: aj bikaler moddhe courier kore dite'],
   [ORDER, "when she'll be done", "when she'll be done with “Order for Nordhem”"],
   [ORDER, 'if he can finish by Sunday', 'if he can finish “Order for Nordhem” by Sunday'],
+  [COURSE, 'আজকেই শেষ করতে', '“Needle safety”: আজকেই শেষ করতে'],
+  [COURSE, 'kalker moddhe shuru korte', '“Needle safety”: kalker moddhe shuru korte'],
+  [COURSE, 'aj lunch er por korte', '“Needle safety”: aj lunch er por korte'],
+  [COURSE, 'সবাইকে বৃহস্পতিবারের মধ্যে শেষ করাতে', '“Needle safety”: সবাইকে বৃহস্পতিবারের মধ্যে শেষ করাতে'],
+  [LICENCE, 'আজই নবায়নের আবেদন করতে', '“Trade licence”: আজই নবায়নের আবেদন করতে'],
+  [LICENCE, 'notun ta joma dite', '“Trade licence”: notun ta joma dite'],
+  [LICENCE, 'porte', '“Trade licence”: porte'],
+  [LICENCE, 'kal eshe niye jete', '“Trade licence”: kal eshe niye jete'],
+  [LICENCE, 'taratari lagbe', '“Trade licence”: taratari lagbe'],
   [FLOOR, 'if they need help', 'if they need help'],
   // what says it by itself
   [ORDER, 'amake phone dite', 'amake phone dite'],
@@ -52,10 +62,14 @@ test.each([
   [ORDER, 'if it is possible to come early', 'if it is possible to come early'],
   [COURSE, 'finish the report and send it', 'finish the report and send it'],
   [COURSE, 'we start at 7', 'we start at 7'],
+  [COURSE, 'sokal 7 tay shuru korte', 'sokal 7 tay shuru korte'],
+  [COURSE, 'kal taratari ashte', 'kal taratari ashte'],
+  [COURSE, 'nasta niye ashte', 'nasta niye ashte'],
   // a person or a page is nothing to finish: they are asked what it should say
   ['[Rafi Islam](people:1) is late.\n- Lipi Akter', 'finish it today', undefined],
   ['2 people are late. See [Attendance](time:1).', 'finish it today', undefined],
   ['2 people are late. See [Attendance](time:1).', 'kal pathate', undefined],
+  ['[Rafi Islam](people:1) is late.\n- Lipi Akter', 'এই সপ্তাহেই করতে', undefined],
 ])('after “%s”, “%s” reads as %j', (text, what, read) => {
   expect(asRead(text, what, { others: 'Lipi Akter' })).toBe(read)
 })

@@ -248,6 +248,8 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^(?:(?:please|pls|can you|could you) )*wish (?:everybody|everyone|all(?: of (?:them|us))?|the whole (?:company|factory)) (?:an? )?(\S.{2,60}?)(?: from (?:me|us|all of us))?[\s.!]*$/i,
     'tell everybody: $1',
   ],
+  // "Put Asif back on hold"
+  [/^((?:(?:please|pls|no|actually|and|ok)[\s,]+)*put \p{L}+(?: \p{L}+)?) back (?=on hold)/iu, '$1 '],
 ]
 
 function withoutHow(said: string, at: number, text: string) {
