@@ -4,6 +4,7 @@ import type { DrillSpec } from '../../../model/money/drill'
 import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
 import { sumOf } from '../../../model/numbers'
 import { type Poisha, poisha } from '../../../model/poisha'
+import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { daysOfMoney, type Found, oneOf, skill, someForm, Unclear, type Work } from '../../kernel/skill'
 import { COSTS, costsCalled, costsMeant, notKeptApart, someCosts } from './costs-called'
@@ -252,7 +253,9 @@ export const compare = skill({
           one => `- ${nameOf(work, one)}: ${one.without && 'about '}**${taka(one.amount)}**${one.without}`,
         ),
         ...(notKept ? [`${notKept.text} So I can’t tell whether that is more.`] : []),
-        ...(times.length === 2 ? [differenceText(poisha(first - second), lacks.size > 0)] : []),
+        ...(times.length === 2
+          ? [tooEarly(work, times) ?? differenceText(poisha(first - second), lacks.size > 0)]
+          : []),
         ...(isKnown && most && least && most.amount !== least.amount
           ? [
               `${isOfAll ? '' : 'Of those that are over, '}${nameOf(work, most)} was the highest, ${nameOf(work, least)} the lowest.`,
@@ -362,6 +365,17 @@ function differenceText(more: Poisha, isOpen: boolean) {
   const difference = `The first is ${taka(poisha(Math.abs(more)))} ${more > 0 ? 'higher' : 'lower'}`
   return `${difference}${isOpen ? ' so far, which isn’t final:' : '.'}`
 }
+
+/** "Are we doing better than last year?", on 12 January */
+function tooEarly({ today }: Work, times: Days[]) {
+  const [first = 0, second = 0] = times.map(({ from, to }) => daysBetween(from, to < today ? to : today) + 1)
+  const place = times.findIndex(({ to }) => to >= today)
+  const [over, whole] = place ? [second, first] : [first, second]
+  return place >= 0 && over < whole * LONG_ENOUGH
+    ? `Only ${plural(over, 'day')} of the ${place ? 'second' : 'first'} ${pluralWord(over, 'is', 'are')} over, so it can’t be compared with all of the other yet.`
+    : undefined
+}
+const LONG_ENOUGH = 0.8
 
 /** "November 2026", "1 Jan 2026 to 24 Dec 2026" */
 const nameOf = (work: Work, time: Days) => during(work, time).replace(/^(?:in|from|on) /, '')

@@ -535,14 +535,15 @@ export const weOwe = skill({
     const { net_p } = directors.totals
     const until = when?.to ?? work.today
     const due = filings.filter(({ due_on, amount_p }) => (!when && amount_p) || due_on <= until)
+    const unapproved = without_salaries.filter(month => month < work.today.slice(0, 7))
     const besides = [
       ...(net_p > 0 ? [`- ${work.link('Directors', 'money.owed', { tab: 'dir' })}: ${taka(net_p)}`] : []),
       ...due.flatMap(filing => filingToPay(work, filing)),
       ...books_due.map(({ label, amount_p }) => `- ${label}: ${taka(amount_p)}`),
-      ...without_salaries
-        .filter(month => month < work.today.slice(0, 7))
-        .map(month => `- The salaries of ${monthYear(month)}, once they are approved`),
-      ...(when ? await salariesDue(work, when) : []),
+      ...unapproved.map(
+        month => `- The salaries of ${monthYear(month)} and the tax kept back from them, once they are approved`,
+      ),
+      ...(when ? await salariesDue(work, when, unapproved) : []),
     ]
     const noDays = when ? ['Only tax, VAT and salaries have a day by which they are due here.'] : []
     if (!besides.length) return { ...debts, text: [debts.text, ...noDays].join('\n') }
@@ -566,8 +567,9 @@ function filingToPay(
 const PAID_WITH = /^pay\b|^advance income tax|^vat return|^(?:company|turnover) tax return|^tax return of/i
 
 /** Of the running month and the last one: those that are paid out in that time, if they weren't before. */
-async function salariesDue(work: Work, { from, to }: Days) {
-  const months = [-1, 0].map(later => monthLater(work.today.slice(0, 7), later))
+async function salariesDue(work: Work, { from, to }: Days, unapproved: string[]) {
+  const both = [-1, 0].map(later => monthLater(work.today.slice(0, 7), later))
+  const months = both.filter(month => !unapproved.includes(month))
   const days = await Promise.all(months.map(async month => ({ month, day: await payDay(work, month) })))
   return days.flatMap(({ month, day }) =>
     day && day >= from && monthEnd(`${month}-01`) < to

@@ -7,6 +7,7 @@ import { joinNames, plainName } from '../../../model/names'
 import { periodOf } from '../../../model/periods'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { lowerFirst } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { eachCalled, eachNamed } from '../../kernel/each-named'
 import { leftOutOf, namedIn, WITHOUT } from '../../kernel/left-out'
 import { pointsOf } from '../../kernel/points'
@@ -196,7 +197,10 @@ export async function costsOf(work: Work, what = '', named?: Days, without = '')
       question: `I find no costs called “${what}”. The books keep them by kind, not by place, order or project. Is it one of these?`,
       options: rows.slice(0, 8).map(({ label }) => ({ label })),
     })
-  const { names, lines, total: amount } = await costsOfKind(work, what, accounts, spec)
+  const { names, lines, total: amount, isOfSeveral } = await costsOfKind(work, what, accounts, spec)
+  // "More on rent or on electricity?"
+  const kinds = isOfSeveral ? (await work.ask('acc.drill.summary', { ...spec, accounts }, 'account')).rows : []
+  kinds.sort((one, other) => other.value_p - one.value_p)
   const department = departmentIn(what)
   const begin = [
     ...(department
@@ -217,14 +221,16 @@ export async function costsOf(work: Work, what = '', named?: Days, without = '')
     text: [
       ...begin,
       spentOn(amount, hasSalaries(accounts) ? toCome : [], `on ${names} `),
-      ...pointsOf(
-        lines,
-        ({ journal_id, entry_date, text, party, value_p }) => {
-          const entry = work.link(text || party || 'Entry', 'money.entry', { id: journal_id })
-          return `${shortDate(entry_date)}, ${entry}: ${taka(value_p)}`
-        },
-        report,
-      ),
+      ...(isOfSeveral
+        ? pointsOf(kinds, ({ label, value_p }) => `${label}: ${taka(value_p)}`, report)
+        : pointsOf(
+            lines,
+            ({ journal_id, entry_date, text, party, value_p }) => {
+              const entry = work.link(text || party || 'Entry', 'money.entry', { id: journal_id })
+              return `${shortDate(entry_date)}, ${entry}: ${taka(value_p)}`
+            },
+            report,
+          )),
       ...lacks,
     ].join('\n'),
     found: taka(amount),
@@ -301,6 +307,7 @@ export async function costsOfKind(
     /** of all that stands with it in the books, for whoever can't tell it apart everywhere */
     whole,
     names: apart?.kind ?? whole.names,
+    isOfSeveral: all.length > 1,
     lines: apart?.lines ?? page.lines,
     total: apart?.total ?? whole.total,
   }
@@ -379,6 +386,8 @@ const profit = skill({
       margin: ['margin', 'percent', 'মার্জিন', 'শতাংশ'],
     }),
   },
+  // “revenue” is what it is a part of
+  hears: text => (PART_OF_REVENUE.test(text) ? { about: 'margin' } : undefined),
   next: (text, { when, about }) =>
     WHY_MORE_OR_LESS.test(text)
       ? {
@@ -393,6 +402,12 @@ const profit = skill({
   run: async (work, { when, soFar, about }) =>
     profitOf(work, when ?? (soFar ? yearSoFar(work) : await monthMeant(work)), about),
 })
+
+/** "What % of revenue is profit?", "labh bikrir koto percent?" */
+const PART_OF_REVENUE = writtenSo(
+  '(?:%|percent(?:age)?|share|part) of (?:our |the |all |total )*(?:revenue|sales|turnover) (?:is|was|were|are) (?:our |the |net )*profit(?!\\p{L})',
+  '|(?:la[bv]h?|profit|লাভ) (?:[\\p{L}\\p{M}]+ )?(?:revenue|sales?|bikri|বিক্রি)(?: ?(?:er|r|র|এর))? (?:koto|কত) ?(?:%|percent|শতাংশ|পার্সেন্ট|ভাগ)',
+)
 
 /** "Why less than October?" right after it */
 const WHY_MORE_OR_LESS =
@@ -483,7 +498,8 @@ const customers = skill({
   ],
   hears(text) {
     const [without] = SELLS.test(text) ? (WITHOUT.exec(text) ?? []) : []
-    return without ? { without } : undefined
+    const { first, second, customer = first ?? second } = WHICH_BUYS_MORE.exec(text)?.groups ?? {}
+    return customer ? { customer } : without ? { without } : undefined
   },
   takes: {
     without: someForm('the customers that are left out, such as “without Jamuna”', WITHOUT),
@@ -530,6 +546,13 @@ const customers = skill({
     }
   },
 })
+
+/** "Who bought more in December, Jamuna or Nakshi?", "jamuna r nakshi er moddhe ke beshi kinse" */
+const WHICH_BUYS_MORE = writtenSo(
+  '^(?:who|which (?:customer|buyer|client)) (?:b[ou]*ght|buys?|orders?|ordered) (?:more|less)(?!\\p{L})[^,:?]*[,:?] ?(?<first>[^,:?]+ or [^,:?]+)',
+  '|^(?<second>[^,:?]+ or [^,:?]+)[:,?] ?(?:who|which) (?:b[ou]*ght|buys?|orders?|ordered) (?:more|less)(?!\\p{L})',
+  '|^(?<customer>\\S+ (?:ar|r|na|naki|আর|ও|না|নাকি) \\S+?)(?: ?(?:er|r|এর|ের|র))? (?:moddh?e |মধ্যে )?(?:ke|কে) (?:besh?i|kom|বেশি|কম) (?:mal |মাল )?(?:kin|ken|কিন|কেন)[\\p{L}\\p{M}]+',
+)
 
 /** Whoever leaves out VAT or a discount names no customer. */
 const SELLS =
