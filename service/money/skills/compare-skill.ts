@@ -5,6 +5,7 @@ import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
 import { sumOf } from '../../../model/numbers'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { plural, pluralWord } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import { daysOfMoney, type Found, oneOf, skill, someForm, Unclear, type Work } from '../../kernel/skill'
 import { COSTS, costsCalled, costsMeant, notKeptApart, someCosts } from './costs-called'
@@ -39,8 +40,10 @@ const SOLD_TO = new RegExp(
   'iu',
 )
 /** "Profit bigger", "business better": how it is compared, and no kind of cost */
-const ONLY_COMPARES =
-  /^(?:(?:doing|business|better|worse|higher|lower|bigger|larger|greater|smaller|more|less|expensive|costlier|cheaper|difference|good|bad|costs?|expenses?|profits?|loss|sales|revenue|income|turnover)(?:\s+|$))+$/i
+const ONLY_COMPARES = writtenSo(
+  '^(?:(?:doing|business|better|worse|higher|lower|bigger|larger|greater|smaller|more|less|expensive|costlier|cheaper|difference|good|bad|costs?|expenses?|profits?|loss|sales|revenue|income|turnover',
+  '|la[bv]h?|lokshan|khoroch|bikri|besh?i|kom|লাভ|লোকসান|খরচ|বিক্রি|আয়|বেশি|কম)(?:\\s+|$))+$',
+)
 /** "What costs went up this month", "kon khoroch barse" */
 const WHICH_COSTS =
   /(?<![\p{L}\p{M}])(?:(?:which|what)(?: kinds? of| of (?:our|the))? (?:costs|expenses)|(?:(?:kon|কোন) ){1,2}(?:khoroch|khate|খরচ|খাতে)(?:gul[ao]|গুল[োা])?)(?![\p{L}\p{M}])/iu

@@ -365,7 +365,9 @@ export const owedToUs = skill({
         ? { over: MORE_DAYS.exec(text)?.[0] ?? '' }
         : UNPAID_FOR.test(text)
           ? { over: text.replace(UNPAID_FOR, 'more than $1') }
-          : undefined,
+          : PAY_LATE.test(text)
+            ? { kind: 'late' }
+            : undefined,
   takes: {
     kind: oneOf('only what is late', {
       late: ['late', 'overdue', 'past due', 'deri', 'দেরি', 'মেয়াদোত্তীর্ণ'],
@@ -447,7 +449,11 @@ const RECEIVABLE = { accounts: ['1210'], sign: 1 as const, hwm: Number.MAX_SAFE_
 const MOST = new RegExp('(?:sh?obch[ea]y?e|সবচেয়ে) (?:besh?i|বেশি)'.normalize('NFKC'), 'iu')
 
 /** "Who is over 60 days late": nobody comes to work that late. */
-const DAYS_LATE = /^(?:who|which customers?)(?: is| are)? (?:over|more than) \d+ days (?:late|overdue)\W*$/i
+const DAYS_LATE =
+  /^(?:who|which customers?|how much(?: money)?)(?: is| are)? (?:(?:over|more than) \d+ days (?:late|overdue)|(?:late|overdue) (?:by |for )?(?:over|more than) \d+ days)\W*$/i
+/** Nobody comes to work with money. */
+const PAY_LATE =
+  /^(?:who|which (?:customer|buyer|client)s?)(?: always| usually| often)? (?:pays?|paid)(?: us)?(?: too| very)? late(?!\p{L})/iu
 /** "Who has not paid for 90 days?" */
 const UNPAID_FOR =
   /^(?:who|which (?:customer|buyer|client)s?) (?:ha(?:s|ve) not|ha(?:s|ve)n.?t) paid(?: us)?(?: anything)? (?:for|in) (?:(?:more than|over) )?(\d{1,3} days)[^\p{L}\p{N}]*$/iu
@@ -456,6 +462,11 @@ const UNPAID_FOR =
 const PAID_FIRST = writtenSo(
   '^(?:(?:and|so|ar|আর) )?(?:(?:who|whom|which(?: one)?) (?:(?:do|should|must) (?:i|we) pay|(?:has|needs) to be paid|(?:is|gets) paid|to pay) first',
   '|(?:kake|kader|konta|কাকে|কাদের|কোনটা) (?:age|আগে) (?:(?:taka|টাকা) )?(?:dite|dibo|debo|dewa|দিতে|দিব|দেব|দেওয়া)[\\p{L}\\p{M}]*(?: (?:hobe|uchit|dorkar|হবে|উচিত|দরকার))?)[^\\p{L}\\p{N}]*$',
+)
+
+/** "How much do we owe suppliers?", "and the directors?" */
+const AND_DIRECTORS = writtenSo(
+  '^(?:(?:and|ar|আর) )?(?:(?:to|the|our) )*(?:directors?|owners?|ডিরেক্টর|পরিচালক)(?: ?(?:der|দের))?(?: ?(?:ke|কে))?[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
 export const weOwe = skill({
@@ -498,7 +509,12 @@ export const weOwe = skill({
   ],
   // whoever is to be paid owes nothing
   hears: text => (TO_BE_PAID.test(text) || owedWay(text) === 'by us' ? {} : undefined),
-  next: (text, values) => (PAID_FIRST.test(text) ? { skill: 'money_we_owe', values } : undefined),
+  next: (text, values) =>
+    AND_DIRECTORS.test(text)
+      ? { skill: 'money_directors', values: {} }
+      : PAID_FIRST.test(text)
+        ? { skill: 'money_we_owe', values }
+        : undefined,
   takes: {
     about: oneOf('only one sort of debt', {
       loan: ['loan', 'loans', 'owe the bank', 'লোন', 'ব্যাংক ঋণ'],

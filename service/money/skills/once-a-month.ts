@@ -1,4 +1,4 @@
-import { daysBetween, monthStart } from '../../../model/dates'
+import { daysBetween, monthEnd, monthStart } from '../../../model/dates'
 import { PAY } from '../../../model/money/chart'
 import { poisha } from '../../../model/poisha'
 import { lowerFirst } from '../../../model/words'
@@ -15,14 +15,18 @@ export const isOfMonth = (code: string) => code === RENT || code === UTILITIES
 
 const SHORTEST_MONTH = 27
 
-/** "What did yesterday cost us?", "profit this week"; “since 1 January” is as much as “this year” */
-export const isPartOfMonth = ({ from, to, label }: Asked) =>
-  daysBetween(from, to) < SHORTEST_MONTH && !(from === monthStart(from) && label?.startsWith('since'))
+/** "What did yesterday cost us?", "profit this week" */
+export const isPartOfMonth = ({ from, to }: Pick<Days, 'from' | 'to'>) =>
+  daysBetween(from, to) < SHORTEST_MONTH
 
-type Asked = Pick<Days, 'from' | 'to'> & Partial<Days>
+/** “Since 1 January” is all of this month so far, as “this month” is. */
+export const withWholeMonths = <Time extends Days>({ today }: Work, when: Time): Time =>
+  when.from === monthStart(when.from) && when.to === today && when.label.startsWith('from')
+    ? { ...when, to: monthEnd(today) }
+    : when
 
 /** What a few days aren't charged with, though it may be booked on one of them. */
-export async function costsOfMonth(work: Work, when: Asked, leftOut: string[] = []) {
+export async function costsOfMonth(work: Work, when: Pick<Days, 'from' | 'to'>, leftOut: string[] = []) {
   if (!isPartOfMonth(when)) return { accounts: [], total: poisha(0), notes: [] }
   const accounts = ONCE_A_MONTH.filter(code => !leftOut.includes(code))
   const { from, to } = when

@@ -23,10 +23,10 @@ import {
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { STAFF_COSTS } from '../reports/profit-and-loss'
-import { COSTS, costsMeant, departmentIn, fareIn, notKeptApart, someCosts } from './costs-called'
+import { COSTS, costsCalled, costsMeant, departmentIn, fareIn, notKeptApart, someCosts } from './costs-called'
 import { entriesCalled } from './entries-called'
 import { linesToSort, OF_RESULT } from './lines-to-sort'
-import { costsOfMonth, isOfMonth, isPartOfMonth } from './once-a-month'
+import { costsOfMonth, isOfMonth, isPartOfMonth, withWholeMonths } from './once-a-month'
 import { partyMeant } from './party-meant'
 import { standing } from './party-standing'
 import { onceIn, type SalariesToCome, salariesToCome, withSalaries } from './salaries-to-come'
@@ -86,6 +86,12 @@ const spent = skill({
     'Expenses {when}',
     'ব্যাংক থেকে {when} কত সুদ পেয়েছি?',
   ],
+  hears(text) {
+    const [, one = '', other = ''] = MORE_OF_TWO.flatMap(form => form.exec(text) ?? [])
+    return costsCalled(one).length && costsCalled(other).length
+      ? { what: `${one} and ${other}` }
+      : undefined
+  },
   takes: {
     // first, as what is left out is nothing that they ask for
     without: someForm('the kinds of cost that are left out, such as “without rent”', WITHOUT),
@@ -120,13 +126,23 @@ const spent = skill({
   },
 })
 
+const KIND = '(?:(?:our|the|on|for) )*([\\p{L}\\p{M}]{3,20}(?: [\\p{L}\\p{M}]{2,12})??)'
+const MORE = '(?:more|less|higher|lower|bigger|smaller|larger)'
+const TO_END = '(?= (?:in|for|on|during|this|last)(?!\\p{L})|[^\\p{L}\\p{N}]*$)'
+/** "Which is bigger, our power bill or our rent?", "is delivery more than travel?" */
+const MORE_OF_TWO = [
+  `^(?:which|what) (?:is|was|costs?)(?: us)? ${MORE}[,:?] ?${KIND} or ${KIND}${TO_END}`,
+  `^(?:is|was|are|were) ${KIND} ${MORE} than ${KIND}${TO_END}`,
+  `^d(?:id|o) we (?:pay|spend) ${MORE} (?:for|on) ${KIND} or ${KIND}${TO_END}`,
+].map(form => writtenSo(form))
+
 /** "Our biggest cost" is no kind of cost, nor is অফিসের খরচ. */
 export const EVERY_KIND =
   /^(?:the |our |in )?(?:all|everything|anything|altogether|mot|মোট|biggest|largest|সবচে\S+ \S+|sobcheye (?:boro|beshi)|highest|main|total|most|money|kise|fixed|running|monthly|office|company|factory|অফিসের|কোম্পানির|ফ্যাক্টরির|office er|company r|factory r|খরচ|khoroch|costs?|expenses?)$/i
 
 /** What costs of some kind came to, with what they were; all kinds without one. */
 export async function costsOf(work: Work, what = '', named?: Days, without = ''): Promise<Found> {
-  const when = named ?? (await monthMeant(work))
+  const when = withWholeMonths(work, named ?? (await monthMeant(work)))
   const before = await beforeBooks(work, when)
   if (before && !what && when.from > work.today)
     return { text: `${before.text} Ask me “What do we have to pay ${when.label}?” for what is due by then.` }
@@ -413,7 +429,8 @@ const PART_OF_REVENUE = writtenSo(
 const WHY_MORE_OR_LESS =
   /^(?:(?:and|but|so) )?why (?:(?:is|was) (?:it|that) )?(?:so much )?(?:less|more|lower|higher|down|up)(?: than)?(?: in)?[^\p{L}\p{N}]*$|^(?:\S+ )?(?:er )?(?:cheye |theke |চেয়ে |থেকে )?(?:eto |এত )?(?:kom|besh?i|কম|বেশি) (?:keno|কেন)[^\p{L}\p{N}]*$/iu
 
-async function profitOf(work: Work, when: Days, about?: 'sales' | 'gross' | 'margin'): Promise<Found> {
+async function profitOf(work: Work, asked: Days, about?: 'sales' | 'gross' | 'margin'): Promise<Found> {
+  const when = withWholeMonths(work, asked)
   const before = await beforeBooks(work, when)
   if (before) return before
   const { from, to } = when

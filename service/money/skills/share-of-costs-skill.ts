@@ -1,5 +1,6 @@
 import { poisha } from '../../../model/poisha'
 import { upperFirst } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { daysOfMoney, needed, oneOf, skill } from '../../kernel/skill'
 import { COSTS, costsCalled, costsMeant, notKeptApart, someCosts } from './costs-called'
 import {
@@ -31,6 +32,11 @@ const SHARES = [
   `${COSTS_IN_BANGLA} ${PERCENT_IN_BANGLA} ${KIND}`,
 ].map(form => new RegExp(form.normalize('NFKC'), 'iu'))
 
+const OF_REVENUE = writtenSo(
+  '(?<!\\p{L})(?:of|to|with|against|vs\\.?) (?:our |the |all |total |company |monthly )*(?:revenue|sales|turnover|income)(?!\\p{L})',
+  '|(?<![\\p{L}\\p{M}])(?:revenue|sales?|bikri|বিক্রি)(?: ?(?:er|r|র|এর))? (?:koto|কত)',
+)
+
 export const shareOfCosts = skill({
   name: 'money_share',
   title: 'Look what part of all costs or of the revenue something is',
@@ -44,7 +50,7 @@ export const shareOfCosts = skill({
   hears(text) {
     const said = SHARES.flatMap(form => form.exec(text)?.groups?.what ?? [])
     const what = said.find(one => costsCalled(one).length)
-    return what ? { what } : undefined
+    return what ? { what, ...(OF_REVENUE.test(text) && { of: 'revenue' }) } : undefined
   },
   takes: {
     what: needed(someCosts('the kind of cost, such as “rent”'), 'Which costs?'),
