@@ -15,6 +15,7 @@ test.each([
   ['whether the return is filed, the 17th is a sunday', 'whether the return is filed. The 17th is a sunday'],
   ['if her raise is approved, else i leave it', 'if her raise is approved. Else i leave it'],
   ['if the money came, nakshi promised it', 'if the money came. Nakshi promised it'],
+  ['if the slips are sent, people ask me', 'if the slips are sent. People ask me'],
   // no reason stands behind these
   ['if the buyer comes, he must wait', 'if the buyer comes, he must wait'],
   [
