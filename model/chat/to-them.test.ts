@@ -129,7 +129,10 @@ test.each([
   ],
   [
     'I got the order from azad, 63k, and ask if i can give him 3%',
-    ['I got the order from azad, 63k. Can I give you 3%?', 'I got the order from azad, 63k. Can I give him 3%?'],
+    [
+      'I got the order from azad, 63k. Can I give you 3%?',
+      'I got the order from azad, 63k. Can I give him 3%?',
+    ],
   ],
   ['I got Salma Parvin and will call her', ['I got Salma Parvin and will call her']],
   ['I spoke to hr about her leave', ['I spoke to hr about your leave']],

@@ -7,6 +7,7 @@ import { plainName } from '../../../model/names'
 import { LONGEST_PAGE } from '../../../model/page'
 import { totalOf } from '../../../model/poisha'
 import { plural, pluralWord } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import {
   daysOfMoney,
@@ -20,7 +21,6 @@ import {
   someText,
   type Work,
 } from '../../kernel/skill'
-import { writtenSo } from '../../assistant'
 import { bookkeepers } from '../../people'
 import { entriesCalled } from './entries-called'
 import { during, EVERY_CUSTOMER } from './result-skills'

@@ -47,6 +47,11 @@ const itsStart = oneOf('where they ask how that time began', {
   start: ['start of', 'beginning of', 'opening', 'shurute', 'shuru te', 'surute', 'শুরুতে'],
 })
 
+/** "How much did we have at the start of December, and now?" */
+const AND_NOW = writtenSo(
+  '(?<!\\p{L})and (?:how much )?(?:(?:do we have|is there|is it) )?(?:right )?(?:now|today)(?!\\p{L})|(?:ar|r|আর) (?:ekhon|ajke?|এখন|আজকে?)(?![\\p{L}\\p{M}])',
+)
+
 const cash = skill({
   name: 'money_cash',
   title: 'Look how much money there is',
@@ -87,8 +92,11 @@ const cash = skill({
     'ক্যাশে কত টাকা আছে?',
   ],
   // what there was is no payment of that day
-  hears: text =>
-    HAD.test(text) ? { ...(/\b(?:start|beginning) of\b/i.test(text) && { at: 'start' }) } : undefined,
+  hears(text) {
+    const [andNow] = AND_NOW.exec(text) ?? []
+    const isAtStart = /\b(?:start|beginning) of\b/i.test(text)
+    return HAD.test(text) ? { ...(isAtStart && { at: 'start' }), ...(andNow && { andNow }) } : undefined
+  },
   takes: {
     place: someText('one account, wallet or cash box, by name'),
     kind: oneOf('only one kind of place', {
@@ -102,12 +110,16 @@ const cash = skill({
     when: { ...someDaysOrNow('a time that is over, by its last day; without it, now'), isOver: true },
     at: itsStart,
     places: somePlaces,
+    andNow: someForm('where they ask for today’s beside it, such as “and now”', AND_NOW),
   },
-  async run(work, { place: asked = '', kind, when, at, places: several }) {
+  async run(work, { place: asked = '', kind, when, at, places: several, andNow }) {
     const day = dayOf(work, when, at)
     const meant = several ? placesSaid(several) : kind && { sorts: [kind], isLeftOut: false }
-    if (day < work.today) return cashOn(work, day, meant)
     const { places, cash_p, warnings } = await work.ask('acc.places.summary')
+    if (day < work.today) {
+      const then = await cashOn(work, day, meant)
+      return andNow ? { ...then, text: `${then.text}\nNow it has **${taka(cash_p)}**.` } : then
+    }
     const open = places.filter(({ closed_on, kind }) => !closed_on && kind !== 'personal')
     const page = work.link('Accounts', 'money.places')
     const placeText = (place: MoneyPlace) =>
@@ -557,7 +569,8 @@ export const weOwe = skill({
       ...due.flatMap(filing => filingToPay(work, filing)),
       ...books_due.map(({ label, amount_p }) => `- ${label}: ${taka(amount_p)}`),
       ...unapproved.map(
-        month => `- The salaries of ${monthYear(month)} and the tax kept back from them, once they are approved`,
+        month =>
+          `- The salaries of ${monthYear(month)} and the tax kept back from them, once they are approved`,
       ),
       ...(when ? await salariesDue(work, when, unapproved) : []),
     ]

@@ -4,6 +4,7 @@ import type { DrillPage } from '../../../model/money/drill'
 import type { Party } from '../../../model/money/party'
 import { poisha, totalOf } from '../../../model/poisha'
 import { plural } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { WITHOUT } from '../../kernel/left-out'
 import { limitSaid, someLimit } from '../../kernel/limit-said'
 import { pointsOf } from '../../kernel/points'
@@ -20,7 +21,6 @@ import {
   someNumber,
   type Work,
 } from '../../kernel/skill'
-import { writtenSo } from '../../assistant'
 import { CASH_ACCOUNTS } from '../ledger/ledger-records'
 import { COST_WORDS, costsCalled, namesMoreThanCosts } from './costs-called'
 import { entriesCalled } from './entries-called'
@@ -277,7 +277,15 @@ const paid = skill({
     side: someSide,
     place: somePlace,
     rank: oneOf('where they ask for the biggest one alone', {
-      biggest: ['biggest', 'largest', 'highest', 'sobcheye boro', 'sobcheye beshi', 'সবচেয়ে বড়', 'সবচেয়ে বেশি'],
+      biggest: [
+        'biggest',
+        'largest',
+        'highest',
+        'sobcheye boro',
+        'sobcheye beshi',
+        'সবচেয়ে বড়',
+        'সবচেয়ে বেশি',
+      ],
     }),
     party: someName('one customer or supplier, by name', ['contacts']),
   },
@@ -290,7 +298,10 @@ const paid = skill({
     if (FROM_WHOM.test(text)) return { skill: 'money_payments', values: { when, place, way: 'came_in' } }
     return otherWay(text, { when, place })
   },
-  async run(work, { when, way, amount, limit: said, side, place: typed = '', party: named = '', rank, without }) {
+  async run(
+    work,
+    { when, way, amount, limit: said, side, place: typed = '', party: named = '', rank, without },
+  ) {
     const limit = said || amount ? limitSaid(said || String(amount)) : undefined
     // what is still to be paid is in no ledger
     if (when && when.from >= work.today && when.to > work.today && !named && !limit)
@@ -466,7 +477,12 @@ async function sidePaid(
 const FEW = 3
 
 /** "What was the biggest payment in December?": what was paid, and what came in */
-function biggestOf(work: Work, lines: DrillPage['lines'], way: 'came_in' | 'out' | undefined, days: string): Found {
+function biggestOf(
+  work: Work,
+  lines: DrillPage['lines'],
+  way: 'came_in' | 'out' | undefined,
+  days: string,
+): Found {
   const [most, least] = [true, false].map(isIn =>
     lines
       .filter(({ value_p }) => value_p > 0 === isIn)

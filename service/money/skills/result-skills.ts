@@ -88,9 +88,7 @@ const spent = skill({
   ],
   hears(text) {
     const [, one = '', other = ''] = MORE_OF_TWO.flatMap(form => form.exec(text) ?? [])
-    return costsCalled(one).length && costsCalled(other).length
-      ? { what: `${one} and ${other}` }
-      : undefined
+    return costsCalled(one).length && costsCalled(other).length ? { what: `${one} and ${other}` } : undefined
   },
   takes: {
     // first, as what is left out is nothing that they ask for
@@ -215,7 +213,9 @@ export async function costsOf(work: Work, what = '', named?: Days, without = '')
     })
   const { names, lines, total: amount, isOfSeveral } = await costsOfKind(work, what, accounts, spec)
   // "More on rent or on electricity?"
-  const kinds = isOfSeveral ? (await work.ask('acc.drill.summary', { ...spec, accounts }, 'account')).rows : []
+  const kinds = isOfSeveral
+    ? (await work.ask('acc.drill.summary', { ...spec, accounts }, 'account')).rows
+    : []
   kinds.sort((one, other) => other.value_p - one.value_p)
   const department = departmentIn(what)
   const begin = [

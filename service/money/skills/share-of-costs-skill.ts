@@ -32,9 +32,10 @@ const SHARES = [
   `${COSTS_IN_BANGLA} ${PERCENT_IN_BANGLA} ${KIND}`,
 ].map(form => new RegExp(form.normalize('NFKC'), 'iu'))
 
+const REVENUE = writtenSo('revenue|sales|turnover|income|bikri|বিক্রি')
 const OF_REVENUE = writtenSo(
   '(?<!\\p{L})(?:of|to|with|against|vs\\.?) (?:our |the |all |total |company |monthly )*(?:revenue|sales|turnover|income)(?!\\p{L})',
-  '|(?<![\\p{L}\\p{M}])(?:revenue|sales?|bikri|বিক্রি)(?: ?(?:er|r|র|এর))? (?:koto|কত)',
+  '|(?<![\\p{L}\\p{M}])(?:revenue|sales|bikri|বিক্রি)(?: ?(?:er|r|র|এর))? (?:koto|কত)',
 )
 
 export const shareOfCosts = skill({
@@ -50,7 +51,8 @@ export const shareOfCosts = skill({
   hears(text) {
     const said = SHARES.flatMap(form => form.exec(text)?.groups?.what ?? [])
     const what = said.find(one => costsCalled(one).length)
-    return what ? { what, ...(OF_REVENUE.test(text) && { of: 'revenue' }) } : undefined
+    const [of] = REVENUE.exec(OF_REVENUE.exec(text)?.[0] ?? '') ?? []
+    return what ? { what, ...(of && { of }) } : undefined
   },
   takes: {
     what: needed(someCosts('the kind of cost, such as “rent”'), 'Which costs?'),

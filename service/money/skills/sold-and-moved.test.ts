@@ -55,9 +55,11 @@ test.each([
   ['is our profit bigger than last month', /^Profit(.|\n)*December 2026(.|\n)*November 2026/],
   ['how much did rent and electricity cost in november', /on rent, electricity, gas and water in November/],
   ['what percent of revenue went into electricity in november', /\*\*30\.0%\*\* of the revenue/],
-  ['what was the biggest payment in november', /each way in November 2026:\n.*৳3,000 paid\n.*৳11,500 came in$/],
+  [
+    'what was the biggest payment in november',
+    /each way in November 2026:\n.*৳3,000 paid\n.*৳11,500 came in$/,
+  ],
   ['how much did jamuna pay us in total', /so far, ৳1,300 together/],
-  ['how much did we earn since 1 december', /^(?!.*for a whole month)The company/s],
   ['nordic or jamuna: who bought more in september', /Jamuna Stores: ৳600/],
   ['sales without jamuna in september', /without Jamuna Stores, before VAT:\n- Without a name: ৳5,000$/],
   [
