@@ -9,6 +9,7 @@ test.each([
   ['her leave is approved', ['your leave is approved']],
   ['he got the order', ['you got the order']],
   ['tell me why his is late', ['tell me why yours is late', 'tell me why his is late']],
+  ['the lead is his again', ['the lead is yours again', 'the lead is his again']],
   ['she still has to sign her form', ['you still have to sign your form']],
   ["he isn't late", ["you aren't late"]],
   ['i want to see him at 4', ['i want to see you at 4']],
@@ -133,6 +134,13 @@ test.each([
   [
     'I called azad and will send him the samples',
     ['I called azad and will send you the samples', 'I called azad and will send him the samples'],
+  ],
+  [
+    'I got the order from azad, 63k, and ask if i can give him 3%',
+    [
+      'I got the order from azad, 63k. Can I give you 3%?',
+      'I got the order from azad, 63k. Can I give him 3%?',
+    ],
   ],
   ['I got Salma Parvin and will call her', ['I got Salma Parvin and will call her']],
   ['I spoke to hr about her leave', ['I spoke to hr about your leave']],

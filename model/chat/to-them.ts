@@ -129,7 +129,7 @@ function partToThem(said: string, people: Named[], { g, before = '', isTold }: R
   const [head, tail] = [told.slice(0, place), told.slice(place)]
   const theyRead = (way: string) => (isTold ? way : asTheyRead(way, wonders))
   const yours = asYours(told).map(theyRead)
-  const kept = /^(?:if|whether)$/i.test(wonders) ? asked(told) : told
+  const kept = /^(?:if|whether)$/i.test(wonders) ? (askedByUs(told) ?? asked(told)) : told
   // “he” may be a woman all the same, where nobody else is named
   if (!mayBe(g, meant)) return SHE_OR_HE.test(tail) ? [kept] : [...yours, kept]
   // "If she can cover for Hasina while she is away"
@@ -364,7 +364,7 @@ export const spokenTo = (text: string) =>
 
 /** "What's holding up his", "why his is late", with nothing behind it that is his */
 const HIS_ALONE =
-  /\bhers\b|\bhis\b(?=[^\p{L}\p{N}]*$| (?:is|was|isn['’]?t|wasn['’]?t|are|were|has|will|up|too|yet|today|tomorrow|now)(?!\p{L}))/giu
+  /\bhers\b|\bhis\b(?=[^\p{L}\p{N}]*$| (?:is|was|isn['’]?t|wasn['’]?t|are|were|has|will|up|too|yet|again|already|today|tomorrow|now)(?!\p{L}))/giu
 
 const FOR_YOU: Record<string, string> = {
   ...{

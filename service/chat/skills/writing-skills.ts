@@ -244,7 +244,10 @@ const remind = skill({
     among: someOthers,
   },
   async run(work, { who, what: said, exact, about, among }) {
-    const what = said.replace(/^(?:to|about|that(?! if)) /i, '').replace(ABOUT, '')
+    const what = said
+      .replace(WHEN_FIRST, '$2 $1')
+      .replace(/^(?:to|about|that(?! if)) /i, '')
+      .replace(ABOUT, '')
     const names = await namesOf(work)
     const asked = asRequestInBangla(among ? inSentences(what, names, asOneOfThem) : what, names)
     // chosen as it was offered: “Your leave”
@@ -255,6 +258,11 @@ const remind = skill({
     return { acts: [await writing(work, who, `A reminder: ${read}`)] }
   },
 })
+
+/** "Remind Kamal on Sunday at 11 to send the figures" */
+const THEN =
+  '(?:(?:on|at|by|before|this|next) )?(?:[a-z]{3,6}day|tomorrow|tonight|noon|morning|afternoon|evening|the \\d{1,2}(?:st|nd|rd|th)|\\d{1,2}(?:[:.]\\d\\d)?(?: ?[ap]m)?)'
+const WHEN_FIRST = new RegExp(`^(${THEN}(?: ${THEN}){0,2}) to (\\p{L}.*?)[.!]*$`, 'iu')
 
 /** "Sample er kotha" */
 const ABOUT = new RegExp('(?: (?:er|r|এর|র)|ের) (?:kotha|কথা)(?:ta|টা)?[\\s.!।]*$'.normalize('NFKC'), 'iu')

@@ -81,9 +81,9 @@ const IT = /(?<!\p{L})(?:it|this|that)(?!\p{L})/iu
 const OF_IT =
   /^(?:(?:and|but|so) )?(?:why|when|what|how|who|since when|is|was|has|does) (?:[\p{L}]+ ){0,4}(?:it|this|that)(?: [\p{L}]+){0,4}[^\p{L}\p{N}]*$/iu
 const INVOICE = /(?<![\p{L}\p{N}-])\p{L}{1,6}(?:-\d+){1,2}(?![\p{N}-])/gu
-/** "Is it paid?", "did they pay it?", "ওটার টাকা কি পেয়েছি" */
+/** "Is it paid?", "when is it due?", "did they pay it?", "ওটার টাকা কি পেয়েছি" */
 const IS_PAID = writtenSo(
-  '^(?:(?:and|so|ar|আর) )?(?:(?:is|was|has) (?:it|this|that)(?: one)?(?: been)? paid|(?:did|have) (?:they|we) (?:paid?|got|get|received?)(?: (?:us|the money))?(?: for)?(?: (?:it|this|that))?',
+  '^(?:(?:and|so|ar|আর) )?(?:(?:is|was|has) (?:it|this|that)(?: one)?(?: been)? paid|(?:by )?when (?:is|was) (?:it|this|that)(?: one)? due|(?:did|have) (?:they|we) (?:paid?|got|get|received?)(?: (?:us|the money))?(?: for)?(?: (?:it|this|that))?',
   '|(?:[eo]i?ta|[eo]i?tar|এটা|ওটা|এটার|ওটার|ওইটার) (?:(?:taka|টাকা) )?(?:ki |কি )?(?:pa(?:i|ye)[sc]h?i|peye(?:ch?h?|s)i|paid|dise|di[yl]e\\S*|পেয়েছি|পাইছি|পেইড|দিয়েছে|দিছে)(?: (?:ki|naki|amra|কি|নাকি))?)(?: yet| already)?[^\\p{L}\\p{M}\\p{N}]*$',
 )
 const WHY_SO =

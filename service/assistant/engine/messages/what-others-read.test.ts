@@ -146,6 +146,9 @@ test('a question is no answer to what somebody is to be reminded of, and one to 
   expect(await written('ayesha', 'remind rafi', 'the drill on sunday')).toEqual([
     'Rafi Islam: A reminder: the drill on Sunday.',
   ])
+  expect(await written('ayesha', 'remind rafi on sunday to send me the figures')).toEqual([
+    'Rafi Islam: A reminder: send me the figures on Sunday.',
+  ])
 })
 
 test('whom nobody knows isn’t reminded by a task of one’s own', async () => {

@@ -398,4 +398,4 @@ export function keyToldIn(messages: Turn['messages']) {
   const [only, ...others] = new Set(lastTold(messages).match(KEYS) ?? [])
   return others.length ? undefined : only
 }
-const KEYS = new RegExp(`(?<=\\[|^${DONE}[^“”]*)${CODE}\\b`, 'gi')
+const KEYS = new RegExp(`(?<=\\[|^${DONE}[^“”]*)${CODE}(?![\\w-])`, 'gi')
