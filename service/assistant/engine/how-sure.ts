@@ -78,8 +78,7 @@ export function isOfSomethingElse({ turn, last, request }: Thinking, skill: Skil
     ([name, { kind, form }]) => NAMES_IT.has(kind) && !form && use.values[name],
   )
   return (
-    before !== undefined &&
-    before.module !== skill.module &&
+    before?.module !== skill.module &&
     !isNamed &&
     !request.record &&
     MEANS_THE_LAST.test(request.text)

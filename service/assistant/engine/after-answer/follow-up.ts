@@ -3,6 +3,7 @@ import { ALL_OF_IT, type Skill } from '../../../kernel/skill'
 import { DEPARTMENTS_CALLED } from '../../../people'
 import { isCorrection, OOPS } from '../cards/what-is-right'
 import { changes } from '../changes'
+import { isOneBefore } from '../days/one-before'
 import { timesCompared } from '../days/times-compared'
 import type { Said, Turn, Use } from '../engine'
 import { likelySkillsFor } from '../learned'
@@ -221,6 +222,14 @@ const DETAILS = (
       '(?:and |so )?what (?:is|was|are) (?:it|that|they|those)(?: called)?|(?:eta|ota|এটা|ওটা) (?:ki|কি|কী)',
       /./,
     ],
+    // "who was late?", "for how long?"
+    ['(?:for |by )?how long|koto ?k(?:kh?|h)on|কত ?ক্ষণ', /\d[hm] late\b/],
+    ['(?:for )?how (?:long|many days)|(?:koto|koy|কত|কয়) ?(?:din|দিন)', /\blasts \d+ days?\b/],
+    ['with whom?|(?:kar|কার) (?:sh?ath?e|sh?onge|সাথে|সঙ্গে)', /\]\((?:hiring|leads):/],
+    [
+      'who (?:leads|runs|heads|manages)(?: (?:it|this|that))?|who(?:[’\']s| is) (?:the )?(?:lead(?:er)?|responsible|in charge)|(?:ke|কে) (?:lead|লিড)(?: (?:kore|korche|korse|dey|dicche|করে|করছে|দেয়|দিচ্ছে))?(?:n|ন)?',
+      /\bLed by \p{Lu}/u,
+    ],
     ['where(?: (?:is|was) (?:it|that))?|(?:eta |ota )?(?:kothay|kothai|কোথায়)', /\]\(/],
     [
       '(?:(?:to|for|from|of) )?how many people(?: (?:is|was|are|were) (?:it|that|this|they))?|(?:koto|koy|কত|কয়) ?(?:jon|জন)(?: ?(?:ke|কে|er|ের))?',
@@ -299,9 +308,10 @@ function aboutAnother(skill: Skill, { values }: Use, { text, words }: Request): 
   const other = text
     .replace(GOES_ON, '')
     .replace(/^\s*the\b|[\s?.!]+$/gi, '')
+    .replace(/ (?:e?r|এর)$/iu, '')
     .trim()
   const isName =
-    other && words.length <= FEW + 2 && wordsOf(other).length <= FEW && !wordsOf(other).some(asks)
+    other && !isOneBefore(text) && words.length <= FEW + 2 && wordsOf(other).length <= FEW && !wordsOf(other).some(asks)
   return named && !others.length && GOES_ON.test(text) && isName
     ? [toUse(skill, { ...values, [named]: other })]
     : []

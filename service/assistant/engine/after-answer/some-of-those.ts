@@ -33,7 +33,7 @@ export function someOfThose(thinking: Thinking): string | undefined {
     return more
       ? `There are ${plain(more).replace(/^and /, '')}.`
       : listed.length
-        ? 'Those were all on that list.'
+        ? 'Those were all that fit what you asked for. If you mean any others, ask me for them in a whole sentence.'
         : 'I’m not sure what you mean by the rest. Ask me for it in a whole sentence.'
   if (ONLY_SOME_SEX.test(text))
     return listed.some(line => OF_PEOPLE.test(line)) || more
@@ -141,7 +141,8 @@ const SOME_AT_END = whole(
   '(?:(prothom|sh?esh|প্রথম|শেষ)(?:er|ের)? )([\\p{L}\\p{M}\\d]{1,6}?) ?(?:ta|ti|jon|টা|টি|জন)',
 )
 const AFTER_THAT = whole(
-  "(?:when(?:[’']?s| is) |what(?:[’']?s| is) )?(?:the )?(?:next(?: one)?|one)(?: right)? after (?:that|this|it)(?: one)?",
+  "(?:when(?:[’']?s| is) |what(?:[’']?s| is) )?(?:(?:the )?(?:next(?: one)?|one)(?: right)? )?after (?:that|this|it)(?: one)?",
+  '(?:tar|তার) ?(?:por(?:e)?|পর(?:ে)?)',
   '(?:(?:tar|er|eta?r|ota?r|তার|এর|এটার|ওটার) )?(?:por(?:er)?|পর(?:ের)?) ?(?:ta|ti|টা|টি)(?: (?:kobe|kon ?ta|ki|কবে|কোন ?টা|কি|কী))?',
 )
 const LAST = writtenSo('^(?:last|sh?esh|শেষ)')

@@ -1,6 +1,6 @@
 import type { Piece } from '../engine'
 import { stemsIn } from '../reading/choices'
-import { comparable, saysLittle } from '../reading/read-words'
+import { asks, comparable, saysLittle } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking, UsesFor } from '../thinking'
 import { lookedUp } from './last-used'
@@ -18,7 +18,7 @@ export async function withOrWithout(thinking: Thinking, usesFor: UsesFor): Promi
   // one after the other may be asked for
   if (!since.every(({ who, text }) => who !== 'person' || whatIn(text))) return undefined
   const what = whatIn(request.text)
-  const words = what ? asIf(what).request.words.filter(word => !saysLittle(word)) : []
+  const words = what ? asIf(what).request.words.filter(word => !saysLittle(word) && !asks(word)) : []
   if (!last || !words.length || request.days.length || request.people.length) return undefined
   const told = lastTold(messages)
   const lines = told.split('\n').map(line => line.replaceAll(LINK, '$1'))

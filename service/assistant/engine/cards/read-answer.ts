@@ -211,7 +211,8 @@ const NAME = '[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)??'
 const INSTEAD = '(?:instead|borong|(?:(?:tar|or|er) )?(?:bodole|jaygay)|বরং|(?:(?:তার|ওর|এর) )?(?:বদলে|জায়গায়))'
 const ONLY_WHOM = [
   `(?:${INSTEAD}[\\s,]+)?(?<whom>${NAME}) ?(?:ke|কে)(?: ${INSTEAD})?`,
-  `(?:to |tell )?(?<whom>${NAME}),? ${INSTEAD}|${INSTEAD}[\\s,]+(?:to |tell )?(?<other>${NAME})`,
+  `(?:to|for) (?<whom>${NAME})`,
+  `(?:to |tell |for )?(?<whom>${NAME}),? (?:${INSTEAD}|then)|${INSTEAD}[\\s,]+(?:to |tell )?(?<other>${NAME})`,
 ].map(form => writtenSo(`^(?:${form})[\\s.!।]*$`))
 
 /** Whether a text can hardly be anything else than the answer to what was asked before something else was looked up. */
