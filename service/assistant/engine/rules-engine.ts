@@ -4,7 +4,6 @@ import { answerAfterAnswer } from './after-answer/after-answer'
 import { askedOfAll, withThoseBefore } from './after-answer/among-those'
 import { applicantsTold } from './after-answer/applicant-told'
 import { asListed } from './after-answer/as-listed'
-import { askedInstead } from './after-answer/asked-instead'
 import { isHeldAgainstBefore } from './after-answer/asked-in-full'
 import { asksWhoApproves, choiceAsked } from './after-answer/asked-of-it'
 import { asJustShown, asksForNames, GOES_ON, sameAgain } from './after-answer/follow-up'
@@ -397,8 +396,6 @@ const NUMBER_FOR_CARD =
 
 async function usesFor(thinking: Thinking): Promise<Found> {
   const known = understand(thinking)
-  const instead = known.length ? undefined : askedInstead(thinking)
-  if (instead) return usesFor(instead)
   const found = withBothTimes(
     thinking,
     known.length || isNotOurs(thinking) ? known : await inOwnWords(thinking),

@@ -150,7 +150,8 @@ export function forOtherDepartment(thinking: Thinking): Use[] {
 export function withOtherChoice(thinking: Thinking): Use[] {
   const { index, request, readOn } = thinking
   const before = justLookedUp(thinking)
-  const goesOn = GOES_ON.test(request.text) || request.text.endsWith('?')
+  const goesOn =
+    GOES_ON.test(request.text) || request.text.endsWith('?') || request.words.length === 1
   if (!before || !goesOn) return []
   const { skill, values } = before
   const { words } = readOn(request.text.replace(GOES_ON, ''), skill)
@@ -211,7 +212,7 @@ const DETAILS = (
       /\d days? late\b|^(?=[\s\S]*\blate\b)[\s\S]*\]\((?:projects|leads):/,
     ],
     [
-      'who (?:asked|asks|wants|wanted)(?: (?:for )?(?:it|this|that|them))?|(?:ke|কে) (?:cheyech?h?e|chaise|চেয়েছে|চাইছে)',
+      '(?:from|by) whom?|whom? (?:from|by)|who (?:asked|asks|wants|wanted)(?: (?:for )?(?:it|this|that|them))?|(?:ke|কে) (?:cheyech?h?e|chaise|চেয়েছে|চাইছে)',
       /\basks? /,
     ],
     [

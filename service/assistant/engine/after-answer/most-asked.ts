@@ -80,7 +80,7 @@ const WORDS = [
   inBangla('which|whats?|kon|কোন', { is: 'which' }),
   inBangla('kar|কার', { is: 'who' }),
 
-  one('most(?:ly)?|top|highest|furthest|farthest|closest|nearest', { is: 'most' }),
+  one('most(?:ly)?|nearly|almost|top|highest|furthest|farthest|closest|nearest', { is: 'most' }),
   one('least|lowest|fewest', { is: 'most', isLeast: true }),
   inBangla('besh?i|বেশি|বেশী', { is: 'plain' }),
   inBangla('kom|কম', { is: 'plain', isLeast: true }),

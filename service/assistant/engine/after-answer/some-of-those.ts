@@ -50,7 +50,9 @@ export function someOfThose(thinking: Thinking): string | undefined {
       ? told(`Without ${joinNames(out.map(nameIn))}, ${isWhole ? 'these are left' : 'I had listed'}:`, left)
       : undefined
   }
-  const one = AFTER_THAT.test(text) ? placeAfterThat(since, messages[place]?.text ?? '') : placeAlone(text)
+  const question = messages.slice(0, place).findLast(({ who }) => who === 'person')?.text ?? ''
+  const isRanked = RANKED.test(comparable(question)) || (messages[place]?.text ?? '').startsWith('The next ')
+  const one = AFTER_THAT.test(text) ? placeAfterThat(since, isRanked) : placeAlone(text)
   const [, end = '', count = ''] = SOME_AT_END.exec(text)?.filter(part => part !== undefined) ?? []
   if (one === undefined && !count) return undefined
   const onlyListed = `I listed only ${listed.length} of them. There are ${plain(more ?? '').replace(/^and /, '')}.`
@@ -80,8 +82,8 @@ const isOfThose = (text: string) =>
   [REST, ONLY_SOME_SEX, SORTED, WITHOUT, SOME_AT_END, AFTER_THAT].some(some => some.test(text))
 
 /** "When is the next holiday?", "and the one after that?", "ar tar porer ta": one further down each time, where one was told before. */
-function placeAfterThat(since: Said[], told: string) {
-  const first = told.startsWith('The next ') ? 0 : undefined
+function placeAfterThat(since: Said[], isRanked: boolean) {
+  const first = isRanked ? 0 : undefined
   return since.reduce<number | undefined>((at, { text }) => {
     const said = comparable(text).trim()
     return AFTER_THAT.test(said) ? (at !== undefined && at >= 0 ? at + 1 : undefined) : placeAlone(said)
@@ -145,5 +147,7 @@ const AFTER_THAT = whole(
   '(?:tar|তার) ?(?:por(?:e)?|পর(?:ে)?)',
   '(?:(?:tar|er|eta?r|ota?r|তার|এর|এটার|ওটার) )?(?:por(?:er)?|পর(?:ের)?) ?(?:ta|ti|টা|টি)(?: (?:kobe|kon ?ta|ki|কবে|কোন ?টা|কি|কী))?',
 )
+/** "Who earns the most?", "tarpor?" */
+const RANKED = writtenSo('(?<![\\p{L}\\p{M}])(?:most|biggest|highest|best|sh?obch[ea]y?e|সবচেয়ে)(?![\\p{L}\\p{M}])')
 const LAST = writtenSo('^(?:last|sh?esh|শেষ)')
 const OF_PEOPLE = /^(?:\[[^\]]+\]\(people:|\p{Lu}[\p{L}.]+ \p{Lu})/u

@@ -42,11 +42,11 @@ export function isOfLast(thinking: Thinking, { skill: name }: Use) {
   const skill = thinking.turn.skills.find(one => one.name === name)
   // "who leads it?" isn't one's own manager
   if (skill && WHO_DOES_IT.test(thinking.request.text) && thinking.index.isForAsker(skill)) return false
+  // "koy din?" after a holiday asks for nobody's own attendance
+  if (skill && isOnlyOfAsker(thinking, skill)) return false
   if (!before || !skill) return true
   // why salaries are lower says nothing of the profit
   if (ONLY_WHY.test(thinking.request.text)) return skill.module === before.module
-  // "koy din?" after a holiday asks for nobody's own attendance
-  if (isOnlyOfAsker(thinking, skill)) return false
   return !(saysNoThing(thinking) || speaksOfOther(thinking, skill)) || Boolean(isOneKind(before, skill))
 }
 

@@ -41,5 +41,5 @@ const GOES_ON_WITHOUT = /^Without (?:them|it)\b/
 const THAT = '(?:it|this|that|these|those|they)'
 const WAYS = [
   `^(?:(?:and|but|so) )?(?:(?:is|are|was|were|does|did) ${THAT} (?:(?:already|still|all) )?)?(?:after|before|with(?:out)?|includ(?:e|es|ing|ed in)|exclud(?:e|es|ing)|count(?:s|ing)?|net of) (?:the |our |my |any )?(?<what>[\\p{L}\\p{M} ]{2,30}?)(?: (?:in|too|as well|or not|already))?[^\\p{L}\\p{N}]*$`,
-  `^(?:(?:ar|আর) )?(?:(?:eta|ota|oita|এটা|ওটা) )?(?:(?:ki|কি) )?(?<what>[\\p{L}\\p{M}]{2,20}) ?(?:er |এর )?(?:bad(?:e| diye)?|sh?oho|sh?ah|dhore|chh?ara|por(?:e|er)?|age(?:r)?|বাদ(?:ে| দিয়ে)?|সহ|ধরে|ছাড়া|পরে|আগে)(?: (?:ki|naki|na|কি|নাকি|না))?[^\\p{L}\\p{N}]*$`,
+  `^(?:(?:ar|আর) )?(?:(?:eta|ota|oita|এটা|ওটা) )?(?:(?:ki|কি) )?(?<what>[\\p{L}\\p{M}]{2,20})(?: |(?<=[\\u0980-\\u09ff]))(?:er |এর )?(?:bad(?:e| diye)?|sh?oho|sh?ah|dhore|chh?ara|por(?:e|er)?|age(?:r)?|বাদ(?:ে| দিয়ে)?|সহ|ধরে|ছাড়া|পরে|আগে)(?: (?:ki|naki|na|কি|নাকি|না))?[^\\p{L}\\p{N}]*$`,
 ].map(way => writtenSo(way))

@@ -9,6 +9,7 @@ import type { Turn, Use } from '../engine'
 import { type TimeBefore, tellsOfBefore } from '../reading/read-request'
 import { clockFor, tenseFor, tenseOf } from '../reading/read-values'
 import { isTime } from '../reading/spans'
+import { writtenSo } from '../reading/written-so'
 import { clockOf } from './company-clock'
 import { daysIn } from './read-days'
 
@@ -91,9 +92,12 @@ export function withDaysTold(call: ReadCall, text: string, { messages, skills }:
   const spans = new Set((ahead.length ? ahead : listed).map(({ from, to }) => `${from} ${to}`))
   const uses = messages.flatMap(one => (one.who === 'vexo' && one.uses) || [])
   const asked = timeOf(call, skills, uses.at(-1))
-  // "when is the next holiday?" is answered with those behind it as well
-  const isNext = spans.size === 1 || told.text.startsWith('The next ')
-  const [from, to] = isNext ? ([...spans][0]?.split(' ') ?? []) : [asked?.from, asked?.to]
+  const [from, to] =
+    spans.size === 1
+      ? ([...spans][0]?.split(' ') ?? [])
+      : asked || those !== OPEN_THEN
+        ? [asked?.from, asked?.to]
+        : inOneRow(ahead)
   return from && to ? text.replace(those, onDays(from, to)) : text
 }
 
@@ -101,9 +105,18 @@ export function withDaysTold(call: ReadCall, text: string, { messages, skills }:
 const WHO_THEN =
   /(?<=^who (?:is|are|was|were|will be) (?:off|out|away|absent|late|on leave|here|working|missing|sick) )then(?=[^\p{L}\p{N}]*$)/iu
 
-/** "Is the factory closed then?" */
-const OPEN_THEN =
-  /(?<=^(?:(?:and|so) )?(?:is|are|will|do|does) .{2,40} (?:open|closed?|work|working|off|here|in|away|free) )then(?=[^\p{L}\p{N}]*$)/iu
+/** Of the next holidays, the first: of Eid, each of its days is told. */
+function inOneRow([first, ...others]: { from: string; to: string }[]) {
+  if (!first) return []
+  const to = others.reduce((last, one) => (one.from === addDays(last, 1) ? one.to : last), first.to)
+  return [first.from, to]
+}
+
+/** "Is the factory closed then?", "who works then?" */
+const OPEN_THEN = writtenSo(
+  '(?<=^(?:(?:and|so) )?(?:is|are|will|do|does|who) (?:.{2,40} )?(?:open|closed?|works?|working|off|here|in|away|free) )then(?=[^\\p{L}\\p{N}]*$)',
+  '|(?<=^(?:(?:ar|আর) )?)(?:tokhon|তখন)(?= (?:.{1,30} )?(?:bondh?o|khola|off|kaj|thakb[eo]|বন্ধ|খোলা|অফ|কাজ|থাকবে?)(?![\\p{L}\\p{M}]))',
+)
 
 export const onDays = (from: string, to: string) =>
   from === to ? `on ${periodText(from)}` : `from ${periodText(from)} to ${periodText(to)}`

@@ -28,6 +28,8 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
     COUNTED.test(request.text) ||
     WHO_ACTS.test(request.text) || (WHO_IS.test(request.text) && !DOES_IT.test(request.text))
   const isAsked = !isOther && (request.isQuestion || HOW_IT_STANDS.test(request.text))
+  // "did Hasina read it?" isn't about whatever is to be read
+  if (said.length === 1 && OF_IT.test(request.text)) return undefined
   if (!isAsked || !said.length || said.length > MOST_SAID) return undefined
   if (said.some(({ typed }) => typed.length > LONGEST_WORD)) return undefined
   if (tellsToChange(request) || isWish(index, request)) return undefined
@@ -110,6 +112,8 @@ const OF_ANY_WORK = writtenSo(
 const COUNTED = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:how (?:many|much|often)|(?:koto|koy|কত|কয়) ?(?:jon|ta|ti|taka|din|bar|gulo|জন|টা|টি|টাকা|দিন|বার)|kotogulo)(?![\\p{L}\\p{M}])',
 )
+
+const OF_IT = /(?<!\p{L})(?:it|that|this)(?!\p{L})/iu
 
 /** "Who decides?" isn't whoever has the task “Decide on the picnic”. */
 const WHO_ACTS = /^(?:(?:and|so) )?who (?!is\b|has\b)\p{L}+[^\p{L}]*$/iu
