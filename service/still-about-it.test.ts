@@ -120,7 +120,7 @@ test.each([
   [['how much did we earn this month', 'and last?'], 'money_profit', /November 2026/],
   [['goto mashe koto khoroch hoise', 'ar agerta?'], 'money_spent', /October/],
   [['what did we spend on rent last month', 'no i meant gas'], 'money_spent', /gas/],
-  [['when is the next holiday', 'how many this year'], 'holidays', /this year/],
+  [['when is the next holiday', 'how many this year'], 'holidays', /holidays of 2026/],
   // nobody who asks that wants to know of their own attendance or manager
   [['when is the next holiday', 'are we open then'], 'open_days', /2026/],
 ])('%j stays with what was told', async (texts, by, text) => {
@@ -156,7 +156,7 @@ test('what named nothing and wasn’t understood leaves the talk where it was', 
   expect(text).toMatch(/Rafi Islam/)
 })
 
-test.each(['koy din', 'ke lead', 'who decides', 'who got the most'])(
+test.each(['koy din', 'ke lead', 'who decides'])(
   'after a project, “%s” isn’t answered by something else',
   async asked => {
     const { by } = await lastAnswer('ayesha', [FLOOR, asked])

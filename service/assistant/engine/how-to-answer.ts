@@ -72,8 +72,7 @@ export async function* answerAsSure(
     const done = await doneToNamed(thinking)
     if (done) yield { use: done }
     else yield* otherwise(thinking)
-  } else if (isOnlyOwn(thinking, answers))
-    yield { text: thinking.last ? ASK_IN_FULL : WHAT_IT_IS }
+  } else if (isOnlyOwn(thinking, answers)) yield { text: thinking.last ? ASK_IN_FULL : WHAT_IT_IS }
   else if (isOnlyNearest(thinking, answers)) yield* shown(thinking, TAKES_IT_SO, uses)
   else for (const use of uses) yield { use: withPart(thinking, decidedAnew(thinking, use), uses) }
 }

@@ -64,7 +64,7 @@ export async function answerAfterAnswer(
   if (ofWork.length) return ofWork.map(use => ({ use }))
   const instead = askedInstead(thinking)
   const found = instead && (await usesFor(instead))
-  if (found?.uses.length) return { thinking: instead, ...found }
+  if (instead && found?.uses.length) return { thinking: instead, ...found }
   const full = oneMoreItem(thinking) ?? askedInFull(thinking)
   if (full) return { thinking: full, ...(await usesFor(full)) }
   const corrected = otherTogether(thinking) ?? correctedInMessage(thinking)

@@ -16,6 +16,5 @@ export function dayIn(line: string, today: string) {
 }
 
 const A_YEAR = 400
-const placeOf = (year: string, month: number, day: string) =>
-  A_YEAR * Number(year) + 31 * month + Number(day)
+const placeOf = (year: string, month: number, day: string) => A_YEAR * Number(year) + 31 * month + Number(day)
 const DAYS = new RegExp(`(\\bsince )?\\b(\\d{1,2}) (${MONTH_ABBR.join('|')})[a-z]*(?: (\\d{4}))?`, 'g')

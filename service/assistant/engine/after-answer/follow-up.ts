@@ -150,8 +150,7 @@ export function forOtherDepartment(thinking: Thinking): Use[] {
 export function withOtherChoice(thinking: Thinking): Use[] {
   const { index, request, readOn } = thinking
   const before = justLookedUp(thinking)
-  const goesOn =
-    GOES_ON.test(request.text) || request.text.endsWith('?') || request.words.length === 1
+  const goesOn = GOES_ON.test(request.text) || request.text.endsWith('?') || ONE_WORD_ALONE.test(request.text)
   if (!before || !goesOn) return []
   const { skill, values } = before
   const { words } = readOn(request.text.replace(GOES_ON, ''), skill)
@@ -167,6 +166,8 @@ export function withOtherChoice(thinking: Thinking): Use[] {
     }
   return []
 }
+
+const ONE_WORD_ALONE = /^\S+$/
 
 /** "আর সবচেয়ে কম?" is the least. */
 const MOST_IN_BANGLA = new RegExp('^(?:sh?obch[ea]y?e|সবচেয়ে|সবচাইতে)$'.normalize('NFKC'))
@@ -228,7 +229,7 @@ const DETAILS = (
     ['(?:for )?how (?:long|many days)|(?:koto|koy|কত|কয়) ?(?:din|দিন)', /\blasts \d+ days?\b/],
     ['with whom?|(?:kar|কার) (?:sh?ath?e|sh?onge|সাথে|সঙ্গে)', /\]\((?:hiring|leads):/],
     [
-      'who (?:leads|runs|heads|manages)(?: (?:it|this|that))?|who(?:[’\']s| is) (?:the )?(?:lead(?:er)?|responsible|in charge)|(?:ke|কে) (?:lead|লিড)(?: (?:kore|korche|korse|dey|dicche|করে|করছে|দেয়|দিচ্ছে))?(?:n|ন)?',
+      "who (?:leads|runs|heads|manages)(?: (?:it|this|that))?|who(?:[’']s| is) (?:the )?(?:lead(?:er)?|responsible|in charge)|(?:ke|কে) (?:lead|লিড)(?: (?:kore|korche|korse|dey|dicche|করে|করছে|দেয়|দিচ্ছে))?(?:n|ন)?",
       /\bLed by \p{Lu}/u,
     ],
     ['where(?: (?:is|was) (?:it|that))?|(?:eta |ota )?(?:kothay|kothai|কোথায়)', /\]\(/],
@@ -312,7 +313,11 @@ function aboutAnother(skill: Skill, { values }: Use, { text, words }: Request): 
     .replace(/ (?:e?r|এর)$/iu, '')
     .trim()
   const isName =
-    other && !isOneBefore(text) && words.length <= FEW + 2 && wordsOf(other).length <= FEW && !wordsOf(other).some(asks)
+    other &&
+    !isOneBefore(text) &&
+    words.length <= FEW + 2 &&
+    wordsOf(other).length <= FEW &&
+    !wordsOf(other).some(asks)
   return named && !others.length && GOES_ON.test(text) && isName
     ? [toUse(skill, { ...values, [named]: other })]
     : []

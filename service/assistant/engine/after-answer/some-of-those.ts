@@ -10,7 +10,7 @@ import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { GOES_ON } from './follow-up'
 import { lastSkill } from './last-used'
-import { AND_MORE, LINK, pointsTold } from './points-told'
+import { AND_MORE, LINK, pointsTold, THAT_IS } from './points-told'
 
 /**
  * "The first two", "without Sumi", "highest first", "and the rest?" right after a list: some of its lines, or all in another order.
@@ -54,7 +54,9 @@ export function someOfThose(thinking: Thinking): string | undefined {
   const isRanked = RANKED.test(comparable(question)) || (messages[place]?.text ?? '').startsWith('The next ')
   const one = AFTER_THAT.test(text) ? placeAfterThat(since, isRanked) : placeAlone(text)
   const [, end = '', count = ''] = SOME_AT_END.exec(text)?.filter(part => part !== undefined) ?? []
-  if (one === undefined && !count) return undefined
+  // “and last year?” asks for no lines
+  const many = WHOLE.get(count.toLowerCase()) ?? Number(latinDigits(count))
+  if (one === undefined && !many) return undefined
   const onlyListed = `I listed only ${listed.length} of them. There are ${plain(more ?? '').replace(/^and /, '')}.`
   const isLast = one === -1 || LAST.test(end)
   if (isLast && !isWhole) return onlyListed
@@ -65,16 +67,11 @@ export function someOfThose(thinking: Thinking): string | undefined {
     if (line) return `${THAT_IS} ${plain(line)}`
     return isWhole ? `There are only ${listed.length} on that list.` : onlyListed
   }
-  const many = WHOLE.get(count.toLowerCase()) ?? Number(latinDigits(count))
-  if (!many) return undefined
   return told(
     `The ${isLast ? 'last' : 'first'} ${many} of those:`,
     isLast ? listed.slice(-many) : listed.slice(0, many),
   )
 }
-
-/** How the one they picked from a list is told: whoever stands there is “her” from then on. */
-export const THAT_IS = 'That is'
 
 const placeAlone = (text: string) => placeIn(text.replace(GOES_ON, '').replace(/(?<![?？\s])[?？\s]+$/u, ''))
 const isOfThose = (text: string) =>
@@ -148,6 +145,8 @@ const AFTER_THAT = whole(
   '(?:(?:tar|er|eta?r|ota?r|তার|এর|এটার|ওটার) )?(?:por(?:er)?|পর(?:ের)?) ?(?:ta|ti|টা|টি)(?: (?:kobe|kon ?ta|ki|কবে|কোন ?টা|কি|কী))?',
 )
 /** "Who earns the most?", "tarpor?" */
-const RANKED = writtenSo('(?<![\\p{L}\\p{M}])(?:most|biggest|highest|best|sh?obch[ea]y?e|সবচেয়ে)(?![\\p{L}\\p{M}])')
+const RANKED = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:most|biggest|highest|best|sh?obch[ea]y?e|সবচেয়ে)(?![\\p{L}\\p{M}])',
+)
 const LAST = writtenSo('^(?:last|sh?esh|শেষ)')
 const OF_PEOPLE = /^(?:\[[^\]]+\]\(people:|\p{Lu}[\p{L}.]+ \p{Lu})/u

@@ -80,6 +80,8 @@ function isOnlyOfAsker({ turn, index, request }: Thinking, skill: Skill) {
     index.isForAsker(skill) &&
     !skill.guides &&
     !isAboutMe(request) &&
+    !request.people.length &&
+    !request.groups.length &&
     words.length <= FEW &&
     !words.some(word => saysMuch(word) && !counts(word) && !inSpan(request, word)) &&
     !skill.hears?.(text) &&

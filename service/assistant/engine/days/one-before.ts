@@ -1,5 +1,5 @@
-import type { ReadCall } from '../../../kernel/call'
 import { daysBetween } from '../../../../model/dates'
+import type { ReadCall } from '../../../kernel/call'
 import { isJustBefore, lastUses } from '../after-answer/how-it-stands'
 import type { Turn } from '../engine'
 import { comparable } from '../reading/read-words'

@@ -26,7 +26,8 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
   const said = request.words.filter(word => isTelling(thinking, word))
   const isOther =
     COUNTED.test(request.text) ||
-    WHO_ACTS.test(request.text) || (WHO_IS.test(request.text) && !DOES_IT.test(request.text))
+    WHO_ACTS.test(request.text) ||
+    (WHO_IS.test(request.text) && !DOES_IT.test(request.text))
   const isAsked = !isOther && (request.isQuestion || HOW_IT_STANDS.test(request.text))
   // "did Hasina read it?" isn't about whatever is to be read
   if (said.length === 1 && OF_IT.test(request.text)) return undefined
