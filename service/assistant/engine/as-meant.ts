@@ -2,6 +2,7 @@ import type { ReadCall } from '../../kernel/call'
 import { withoutVain } from './after-answer/without-vain'
 import { withoutDont } from './cards/dropped-first'
 import { withMovedThen } from './cards/moved-then'
+import { withTimeOfOneBefore } from './days/one-before'
 import type { Turn } from './engine'
 import { withLeaveDecided } from './leave/decided-in-short'
 import { withTellingsApart } from './messages/tellings-apart'
@@ -19,6 +20,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     withLeaveDecided,
     withoutWhyAsked,
     withoutVain,
+    (turn: Turn) => withTimeOfOneBefore(call, turn),
     (turn: Turn) => withKeForRe(call, turn),
     (turn: Turn) => withTellingsApart(call, turn),
     (turn: Turn) => withOtherNamesake(call, turn),

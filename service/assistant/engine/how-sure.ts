@@ -78,13 +78,7 @@ export function isOfSomethingElse({ turn, last, request }: Thinking, skill: Skil
   const isNamed = slotsOf(skill).some(
     ([name, { kind, form }]) => NAMES_IT.has(kind) && !form && use.values[name],
   )
-  return (
-    before !== undefined &&
-    before.module !== skill.module &&
-    !isNamed &&
-    !request.record &&
-    MEANS_THE_LAST.test(request.text)
-  )
+  return before?.module !== skill.module && !isNamed && !request.record && MEANS_THE_LAST.test(request.text)
 }
 const NAMES_IT = new Set<Slot['kind']>(['person', 'group', 'text'])
 const MEANS_THE_LAST = writtenSo(

@@ -72,7 +72,7 @@ export async function* answerAsSure(
     const done = await doneToNamed(thinking)
     if (done) yield { use: done }
     else yield* otherwise(thinking)
-  } else if (isOnlyOwn(thinking, answers)) yield { text: ASK_IN_FULL }
+  } else if (isOnlyOwn(thinking, answers)) yield { text: thinking.last ? ASK_IN_FULL : WHAT_IT_IS }
   else if (isOnlyNearest(thinking, answers)) yield* shown(thinking, TAKES_IT_SO, uses)
   else for (const use of uses) yield { use: withPart(thinking, decidedAnew(thinking, use), uses) }
 }
@@ -80,6 +80,8 @@ export async function* answerAsSure(
 /** What only told them where they do it themselves */
 const isAfterGuide = ({ turn, last }: Thinking) =>
   lastSkill({ turn, last })?.guides === true && isJustBefore(turn, last)
+
+const WHAT_IT_IS = 'I’m not sure what you speak of. Ask me in a whole sentence, with its name.'
 
 const NOTHING_RECORDED =
   'I recorded nothing yet, so there is nothing to correct. Use the right figure where it is recorded, as I said above.'

@@ -33,7 +33,7 @@ import { isWish } from './reading/is-wish'
 import { ALMOST_NOTHING, asFor, type Match } from './reading/match-skill'
 import { isInOwnWords } from './reading/meant'
 import { type Request, tellsOfBefore } from './reading/read-request'
-import { asks, denies, isNot, saysLittle, saysMuch } from './reading/read-words'
+import { asks, counts, denies, isNot, saysLittle, saysMuch } from './reading/read-words'
 import { toUse } from './reading/slots-of'
 import { inSpan } from './reading/spans'
 import { isAskedSo, isStillToCome } from './reading/way-of-asking'
@@ -90,7 +90,7 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
     yield { text: IN_COURSE }
     return yield { use: course }
   }
-  const tellsNothing = request.words.every(word => !saysMuch(word))
+  const tellsNothing = request.words.every(word => !saysMuch(word) || counts(word))
   const isNamed = request.words.every(word => saysLittle(word) || denies(word) || inSpan(request, word))
   const isLikely = near.some(skill => skill === likeliest?.skill) && (likeliest?.chance ?? 0) > HALF
   const isSearched = !tellsNothing && (isNamed || !isLikely) && !GOES_ON.test(request.text)

@@ -191,6 +191,8 @@ const whenDue = skill({
   ],
   hears(text) {
     if (KEPT_FROM_PAY.test(text)) return { filing: 'salary tax' }
+    const [, item] = ITEM_WHEN.exec(text) ?? []
+    if (item) return { filing: item }
     const [, paper] = PAPER_ENDS.exec(text) ?? []
     if (paper) return { filing: paper, about: 'expire' }
     const [, , filing] = [RETURN_WHEN, TAX_WHEN, RETURN_KOBE, RETURN_WHO].flatMap(
@@ -237,6 +239,10 @@ function doneText({ names }: ComplianceBoot, { doneOn, doneBy }: ComplianceTask)
   const who = names[doneBy]
   return ['done', doneOn && `on ${shortDate(doneOn)}`, who && `by ${who}`].filter(Boolean).join(' ')
 }
+
+/** "MER-5 er deadline kobe" */
+const ITEM_WHEN =
+  /^([a-z][a-z\d]*-\d{1,9})(?:['’]s| ?er| ?এর)? (?:deadline|ডেডলাইন|(?:last|due|sh?esh|শেষ) (?:date|day|din|tarikh|তারিখ|দিন)) ?(?:ta |টা )?(?:kobe|kokhon|koto tarikh\S*|কবে|কখন|কত তারিখ\S*)[^\p{L}\p{M}\p{N}]*$/iu
 
 /** "When is the next VAT return?", "tax return er last date kobe" */
 const RETURN_WHEN =

@@ -181,6 +181,7 @@ const EVER = '2000-01-01'
  * What everybody, the government or a bank gets is no contact's.
  */
 const OWED_BY_NAME = [
+  /^(?:(?:and|so) )?(?:how much|what) (?:do|does|did) (?!(?:the |our )?(?:company|customers?|buyers?|clients?|suppliers?|all|every\S*|they|we|i|you|people)\b)(.{2,40}?) (?:still )?owe(?: us)?(?: (?:now|still|in total))*[^\p{L}\p{N}]*$/iu,
   /^(?!(?:kon|কোন|which) )(?!.*(?:sh?ob|সব|sorkar|সরকার|bank|ব্যাংক|(?:der|দের) ?(?:ke|কে) )|(?:k|t|am|tom|apn|un)a ?ke |(?:কা|তা|আমা|তোমা|আপনা|উনা)কে )(.{2,40}?) ?(?:ke|কে) (?:koto|কত) (?:taka|টাকা) (?:dite hobe|দিতে হবে)[^\p{L}\p{N}]*$/iu,
   /^(?!(?:(?:and|so) )?(?:who|which|what|any|every|all\b|customer|buyer|how))(?:and )?(.{2,40}?) (?:still )?owes? us(?: how much| what| money)?[^\p{L}\p{N}]*$/iu,
   /^(?!(?:(?:a?r|আর) )?(?:kar|ka?der|kon|ke |customer|buyer|কার|কাদের|কোন|কাস্টমার|ক্রেতা))(?:(?:a?r|আর) )?(.{2,40}?) ?(?:er|এর) (?:kache|কাছে) (?:(?:amra|amader|আমরা|আমাদের) )?(?:koto|কত) (?:(?:taka|টাকা) )?(?:pabo|pai|baki|pawna|পাব|পাই|বাকি|পাওনা)[^\p{L}\p{N}]*$/iu,

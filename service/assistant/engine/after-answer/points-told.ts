@@ -31,3 +31,6 @@ export const pointsTold = (told: string) =>
 
 export const AND_MORE = /^and [\d,]+ more /
 export const LINK = /\[([^\]]+)\]\([^)]*\)/g
+
+/** How the one they picked from a list is told: whoever stands there is “her” from then on. */
+export const THAT_IS = 'That is'

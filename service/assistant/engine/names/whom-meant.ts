@@ -3,7 +3,7 @@ import type { Skill } from '../../../kernel/skill'
 import { everyone } from '../../../people'
 import { lastUses } from '../after-answer/how-it-stands'
 import { peopleTold } from '../after-answer/people-listed'
-import { THAT_IS } from '../after-answer/some-of-those'
+import { THAT_IS } from '../after-answer/points-told'
 import { type Said, type Turn, type Use, WHOM_TO_ASK } from '../engine'
 import { isKnownWord } from '../learned'
 import { readRequest, saysHim } from '../reading/read-request'
@@ -12,6 +12,7 @@ import type { SkillIndex } from '../reading/skill-index'
 import { slotsOf } from '../reading/slots-of'
 import type { Span } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
+import { isFoundByChance } from '../search-instead'
 import type { Asked } from '../thinking'
 import { peopleNamed } from './people-named'
 import { isNewPage } from './record-shown'
@@ -105,9 +106,11 @@ function justSpokenOf(call: ReadCall, index: SkillIndex, turn: Turn): SpokenOf |
   if (spokeOf && inText.length)
     return { likely: [...new Set([spokeOf, ...inText.map(({ text }) => text)])], others: [] }
   if (spokeOf) return spokenOf(call, turn, [spokeOf])
+  const question = messages.slice(0, place + 1).findLastIndex(({ who }) => who === 'person')
+  if (isFoundByChance(turn))
+    return justSpokenOf(call, index, { ...turn, messages: messages.slice(0, question + 1) })
   const told = peopleTold(call, turn)
   if (!told.length) return undefined
-  const question = messages.slice(0, place + 1).findLastIndex(({ who }) => who === 'person')
   const asked = comparable(messages.slice(0, -1).findLast(({ who }) => who === 'person')?.text ?? '')
   const { people, words } = readRequest(call, index, { text: asked })
   // "How does Iqbal Rafi stand?" is about a lead, and not about Rafi, who works here

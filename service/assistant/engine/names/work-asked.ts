@@ -32,8 +32,13 @@ export interface WorkAsked {
 export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | undefined> {
   const { call, turn, index, request } = thinking
   const said = request.words.filter(word => isTelling(thinking, word))
-  const isOther = COUNTED.test(request.text) || (WHO_IS.test(request.text) && !DOES_IT.test(request.text))
+  const isOther =
+    COUNTED.test(request.text) ||
+    WHO_ACTS.test(request.text) ||
+    (WHO_IS.test(request.text) && !DOES_IT.test(request.text))
   const isAsked = !isOther && (request.isQuestion || HOW_IT_STANDS.test(request.text))
+  // "did Hasina read it?" isn't about whatever is to be read
+  if (said.length === 1 && OF_IT.test(request.text)) return undefined
   if (!isAsked || !said.length || said.length > MOST_SAID) return undefined
   if (said.some(({ typed }) => typed.length > LONGEST_WORD)) return undefined
   if (tellsToChange(request) || isWish(index, request)) return undefined
@@ -115,8 +120,8 @@ export const isOneWord = (word: Word, own: Word) =>
 /** What is said of whatever has to be done */
 const OF_ANY_WORK = writtenSo(
   '^(?:(?:task|item|work|project|job|kaj|problem|issue|কাজ|টাস্ক|প্রজেক্ট|প্রকল্প)(?:s|ta|er|টা|টির?|ের|টার)?',
-  '|far|along|going|go(?:es|ne)?|com(?:e|ing)|stands?|status|update|news|progress|happen(?:ed|ing)|ready|due|deadline|late|finish(?:ed)?|complete[d]?|start(?:ed)?|working|handling|doing|responsible|charge|time|already',
-  '|dur|sh?esh|khobor|obostha|agai\\S*|age?iye\\S*|egi?ye\\S*|hat[ei]|dekh\\S*|moto|deri|baki|cho?l\\S*|gech?h?e|gese|ge[cs]h?e|ho[iy]\\S*',
+  '|far|along|going|go(?:es|ne)?|com(?:e|ing)|stands?|status|update|news|progress|happen(?:ed|ing)|ready|due|deadline|late|finish(?:ed)?|complete[d]?|start(?:ed)?|working|handling|doing|responsible|charge|time|already|first|last|next',
+  '|sh?ath?e|sh?onge|সাথে|সঙ্গে|dur|sh?esh|khobor|obostha|agai\\S*|age?iye\\S*|egi?ye\\S*|hat[ei]|dekh\\S*|moto|deri|baki|cho?l\\S*|gech?h?e|gese|ge[cs]h?e|ho[iy]\\S*',
   '|দূর|শেষ|খবর|অবস্থা|এগি\\S*|আগা\\S*|হাতে|দেখ\\S*|মতো?|দেরি|বাকি|চল\\S*|গেছে|গেল|হয়\\S*|হই\\S*|রেডি)$',
 )
 
@@ -124,6 +129,11 @@ const OF_ANY_WORK = writtenSo(
 const COUNTED = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:how (?:many|much|often)|(?:koto|koy|কত|কয়) ?(?:jon|ta|ti|taka|din|bar|gulo|জন|টা|টি|টাকা|দিন|বার)|kotogulo)(?![\\p{L}\\p{M}])',
 )
+
+const OF_IT = /(?<!\p{L})(?:it|that|this)(?!\p{L})/iu
+
+/** "Who decides?" isn't whoever has the task “Decide on the picnic”. */
+const WHO_ACTS = /^(?:(?:and|so) )?who (?!is\b|has\b)\p{L}+[^\p{L}]*$/iu
 
 /** "Who is the fire officer?" asks for nobody's work. */
 const WHO_IS = /^who(?:['’]?s| is| are| was) /iu

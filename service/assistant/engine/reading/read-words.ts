@@ -302,7 +302,9 @@ export function mayBeSame(word: string, other: string) {
   if (/[^y]y[^y]/.test(latin) !== /.য\u09bc?[^\u09bc]/.test(bangla)) return false
   const [, vowel] = /^[^aeiouy]+([aeiouy])/.exec(latin) ?? []
   const [, , sign = ''] = /^([\u0995-\u09b9]\u09bc?)([\u09be-\u09cc][ইউ]?)?/.exec(bangla) ?? []
-  return !vowel || !UNLIKE[vowel]?.includes(sign)
+  if (vowel && UNLIKE[vowel]?.includes(sign)) return false
+  // nor is Zara জরুরি
+  return !UNLIKE[latin.at(-1) ?? '']?.includes(bangla.at(-1) ?? '')
 }
 
 const UNLIKE: Record<string, string[] | undefined> = {
