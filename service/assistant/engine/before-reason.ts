@@ -1,7 +1,12 @@
 import { changes } from './changes'
 import { isOnlyNearest } from './how-sure'
+import { isWish } from './reading/is-wish'
 import { questionAlone } from './reading/question-alone'
-import type { Thinking } from './thinking'
+import { asks, saysMuch } from './reading/read-words'
+import { slotsOf } from './reading/slots-of'
+import { hasCondition } from './reading/wishes'
+import { writtenSo } from './reading/written-so'
+import type { Found, Thinking, UsesFor } from './thinking'
 import { understand } from './understand'
 
 /** "Is Ripon off on Sunday? I need a car": once they have asked, why they ask changes nothing. */
@@ -29,3 +34,38 @@ const SENTENCE = 3
 
 /** "Who is late? Only in sewing" */
 const LIMITS = /^(?:only|just|from|in|of|for|and|or|not|except|without|but|s(?:h)?udhu|শুধু)(?![\p{L}\p{M}])/iu
+
+/**
+ * "I'm away from Wednesday, give the walk to Nusrat", "set PRO-6 to waiting, the motors are missing": where nothing comes of the whole,
+ * the half that wants something done with a piece of work, if the other only says why.
+ */
+export async function wishBesideReason(
+  thinking: Thinking,
+  usesFor: UsesFor,
+): Promise<(Found & { thinking: Thinking }) | undefined> {
+  const { call, turn, index, request, asIf, read } = thinking
+  const halves = request.text.split(HALVES).filter(half => half.trim())
+  if (halves.length !== 2 || request.isQuestion || hasCondition(request)) return undefined
+  const isWork = (name: string) =>
+    turn.skills.some(
+      skill =>
+        skill.name === name &&
+        changes(call, skill) &&
+        slotsOf(skill).some(([, { names }]) => names?.includes('items')),
+    )
+  for (const [wish = '', why = ''] of [halves, halves.toReversed()]) {
+    const reason = read(why)
+    const saysWhy = !NO_REASON.test(why) && !reason.words.some(asks) && reason.words.filter(saysMuch).length > 0
+    if (!saysWhy || reason.words.length < SENTENCE || isWish(index, reason)) continue
+    const alone = asIf(wish.trim())
+    const found = await usesFor(alone)
+    if (found.uses.length && found.uses.every(({ skill }) => isWork(skill))) return { ...found, thinking: alone }
+  }
+  return undefined
+}
+
+const HALVES = /(?<!\s)\s*[,;।]\s+|(?<!\s)\s+[–-]\s+|(?<=\p{L}{2})\.\s+/u
+/** What narrows the wish, or goes on with it */
+const NO_REASON = writtenSo(
+  '^(?:but|only|just|not?|nor|except|without|until|till|from|by|before|after|if|when|once|unless|and|or|also|then|to|for|due|with|in|on|at|wait|sh?udhu|kintu|jodi|tobe|na|ar|tarpor|শুধু|কিন্তু|যদি|তবে|না|আর|তারপর)(?![\\p{L}\\p{M}])',
+)

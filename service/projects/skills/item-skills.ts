@@ -68,7 +68,7 @@ import {
 } from './who-sees-item'
 
 const STATUS_WORDS: Record<StateCategory, string[]> = {
-  done: ['done', 'finished', 'complete', 'completed', 'shesh', 'sesh', 'শেষ', 'সম্পন্ন'],
+  done: ['done', 'finished', 'complete', 'completed', 'close', 'closed', 'shesh', 'sesh', 'শেষ', 'সম্পন্ন'],
   doing: ['in progress', 'started', 'doing', 'চলছে'],
   waiting: ['waiting', 'on hold', 'blocked', 'অপেক্ষায়'],
   todo: ['to do', 'todo', 'open'],
@@ -129,6 +129,10 @@ const WITH_DAY =
   /^(?<name>.+?)(?:,| and| with)?(?: (?:(?:make|it|it['’]s|is) )*due(?: (?:on|by))?| by| before) (?<day>[^,]+)$/iu
 /** "PRO-9 ta amake dao" */
 const ME = /^(?:ama|আমা)$/i
+/** "Babul er marker er kaj ta amake dao": he has it until now */
+const TO_ME = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:(?:amake|আমাকে) (?:(?:diye|দিয়ে) )?(?:d(?:ao|aw|en|in)|দ(?:াও|েন|িন))|(?:give|hand|assign) .+ to me)(?![\\p{L}\\p{M}])',
+)
 /** "PRO-9 ta Nila ke dao", "Nila ke PRO-9 dao" */
 const TO_PERSON_IN_BANGLA = (
   [
@@ -205,18 +209,18 @@ const REMINDER =
   /^(?:please )?remind me to (.+?) ((?:on |this |next )?[a-z]+) (at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?|\d{1,2}(?:[:.]\d\d)? ?[ap]m)[.!]*$/i
 /** "Remind me tomorrow at 10 to call the buyer", "remind me tomorrow morning call buyer" */
 const REMINDER_FIRST =
-  /^(?:please )?remind me ((?:on |this |next )?[a-z]+(?: (?:morning|noon|afternoon|evening))?)(?: ((?:at )?\d{1,2}(?:[:.]\d\d)? ?(?:[ap]m)?))? (?:(?:to|about|that) )?(?!at |on |by |what |who |when )([a-z].+?)[.!]*$/i
+  /^(?:please )?remind me ((?:on |this |next )?[a-z]+(?: (?:morning|noon|afternoon|evening))?)(?: ((?:at )?\d{1,2}(?:[:.]\d\d)? ?(?:[ap]m)?))? (?:(?:to|about|that) )?(?!at |on |by |and |what |who |when )([a-z].+?)[.!]*$/i
 /** "Remind me at 4.30 to call the bank", "… about the meeting at 5" */
 const REMINDER_AT =
   /^(?:please |pls )?remind me (?<at>at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?)(?: (?:to|about|of|that)|:) (?<what>\p{L}.+?)[.!\s]*$/iu
 /** "Remind me on the 5th to check the machines", "remind me on 3 Jan at 10 to close December" */
 const REMINDER_THEN =
-  /^(?:please |pls )?remind me (?<then>(?:[^,:]|(?<=\d):(?=\d)){2,40}?),? to (?<what>\p{L}.+?)[.!\s]*$/iu
+  /^(?:please |pls )?remind me (?<then>(?:[^,:]|(?<=\d):(?=\d)){2,40}?),? (?:to|about|of) (?<what>\p{L}.+?)[.!\s]*$/iu
 const HOUR_THEN =
   /(?<!\p{L})at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?(?!\p{L})|(?<!\S)\d{1,2}(?:[:.]\d\d)? ?[ap]m(?!\p{L})/iu
 /** "Remind me call buyer tomorrow", "remind me about the rent on Friday" */
 const REMINDER_BARE =
-  /^(?:please |pls )?remind me (?:(?:about|of) )?(?!(?:to|about|that|of|when|if|what|who|whom|how|why|where|which|in|at|on|by|before|after|every|each|again|later|this|next)\b)(\p{L}+ .+?)[.!\s]*$/iu
+  /^(?:please |pls )?remind me (?:(?:about|of) )?(?!(?:to|about|that|of|when|if|what|who|whom|how|why|where|which|in|at|on|by|before|after|every|each|again|later|this|next)\b)(\p{L}[\p{L}'’]* .+?)[.!\s]*$/iu
 /** "Sohel ke kal machine check korar kaj dao": what it says of the work stands before it, and was missed. */
 const REMIND = 'di(?:y?o|y?en|ben)|দিও|দিয়ো|দিয়েন|দিবেন'.normalize('NFKC')
 const MAKES =
@@ -311,8 +315,15 @@ const addItem = skill({
       })
     const told = it && unsaid ? unsaid.withThing(it) : typed
     const apart = withRepeatApart(told.replace(GIVES_FIRST, '').replace(/^to (?=\p{L})/iu, ''))
+    if (SEVERAL_TO_DO.test(apart.text)) return { text: ONE_BY_ONE }
     const hour = withHourFixed(withoutPriority(apart.text), work.now)
-    const { title, day = hour.day } = withDueApart(hour.title, work.today, named)
+    const { on = '', toDo: then = hour.title } = DAY_FIRST.exec(hour.title)?.groups ?? {}
+    const isDayFirst = isDayAlone(on)
+    const { title, day = hour.day } = withDueApart(
+      isDayFirst ? `${then} ${on}` : hour.title,
+      work.today,
+      named,
+    )
     const repeat = often ? repeatCalled(often) : apart.repeat
     // "Tanvir ke ekta task dao, 15 jan er moddhe"
     if (ONLY_GIVES.test(title) || isOnlyLastDay(title, work.today))
@@ -325,7 +336,8 @@ const addItem = skill({
       throw new Unclear('title', { question: 'What is to be done then?', options: [] }, title)
     const plain = withoutLastDay(title, work.today).replace(DUE_LEFT, '')
     const { title: said, who } = await givenTo(work, plain, whom)
-    const toDo = await withNameFirst(work, said, who)
+    const plainly = await withNameFirst(work, said, who)
+    const toDo = who && who.id !== work.me.id ? saidByOther(plainly, givenName(work.me.name)) : plainly
     const isOwn = !project && (who ?? work.me).id === work.me.id
     const spelled = title.normalize('NFKC')
     const isNextMorning = IN_MORNING.test(spelled) || /^(?:morning|sh?[ou]kal|সকাল)/iu.test(part ?? '')
@@ -334,7 +346,7 @@ const addItem = skill({
       isNextMorning ||
       [AT_HOUR, AT_PART_OF_DAY, HOUR_FIRST, LATER_TODAY].some(said => said.test(spelled))
     // "… a week before the audit" is no day that can be told from here
-    if (!day && DAYS_BEFORE.test(spelled))
+    if (!day && (DAYS_BEFORE.test(spelled) || ON_THEIR_DAY.test(spelled)))
       throw new Unclear('day', { question: 'I can’t tell which day that is. By which day?', options: [] })
     const due = day ?? dueInMessage(title, work.now.toISOString(), work.today)
     if (!due && !repeat && !isNextMorning && isHourOver(work, spelled))
@@ -362,6 +374,24 @@ const addItem = skill({
     }
   },
 })
+
+/** "Remind me on Friday about the blades and on Sunday about the marker", "check the blades, for Babul to oil the cutter" */
+const SEVERAL_TO_DO =
+  /^and (?!\S+$)|(?:,| and) (?:again )?(?:on|at) \S+(?: \S+)? (?:to|about) |, for \p{L}+ to /iu
+const ONE_BY_ONE =
+  'I added nothing, as that may be several things to do. Tell me each of them by itself, with its day.'
+/** "For the 18th: talk to Jahanara" */
+const DAY_FIRST = /^(?:(?:for|on|by) )?(?<on>[^:]{2,30}): (?<toDo>\S.+)$/isu
+/** "Wish her on her birthday" */
+const ON_THEIR_DAY =
+  /(?<!\p{L})(?:on|before|after) (?:his|her|their|\p{L}+['’]s) (?:birthday|anniversary|(?:first|last) day)(?!\p{L})/iu
+
+/** "Remind Nusrat tomorrow to send me the numbers": on her list, “me” would be herself. */
+const saidByOther = (title: string, name: string) =>
+  title
+    .replace(/(?<!\p{L})me(?![\p{L}'’])/giu, name)
+    .replace(/(?<!\p{L})my(?!\p{L})/giu, `${name}’s`)
+    .replace(/(?<!\p{L})(?:amake|আমাকে)(?![\p{L}\p{M}])/giu, said => (/^a/i.test(said) ? `${name} ke` : `${name}-কে`))
 
 /** "Remind me at 4" in the evening, whichever half of the day that is */
 function isHourOver({ now, today }: Work, title: string) {
@@ -597,14 +627,16 @@ const assign = skill({
     ...WHICH_ITEM,
     who: needed(somebody('who does it from now on'), 'Who takes it?'),
     from: fromWhom,
+    forMe: someForm('only where they want it themselves, in their words', TO_ME),
     day: someDay('the day by which it is due from now on, where they say so'),
     job: {
       ...someText('what is to be done with it, only where they say so: “the register to fill”'),
       aside: jobWithIt,
     },
   },
-  async run(work, { who, day, job, ...which }) {
+  async run(work, { who: taker, forMe, day, job, ...which }) {
     const item = await itemToChange(work, which)
+    const who = forMe && item.assigneeId === taker.id ? work.me : taker
     const title = job && otherJob(item.title, job)
     if (title) return { acts: await adding(work, { title, who, day }) }
     if (item.assigneeId === who.id)

@@ -359,7 +359,7 @@ const addProject = skill({
   ],
   hears(text) {
     const [, typed = ''] = NEW_PROJECT.exec(text) ?? NEW_PROJECT_IN_BANGLA.exec(text) ?? []
-    const { rest, ...told } = withoutTerms(typed.replace(/[\s.!।]+$/u, ''))
+    const { rest, ...told } = withoutOthers(withoutTerms(typed.replace(/[\s.!।]+$/u, '')))
     const name = rest.replace(/^[\s"“:,]+|[\s"”:,.]+$/g, '')
     return name ? { name, ...told } : undefined
   },
@@ -437,10 +437,17 @@ function withoutTerms(rest: string, told: Terms = {}): Terms & { rest: string } 
   for (const term of TERMS) {
     const { name = '', ...found } = term.exec(rest)?.groups ?? {}
     const terms = Object.entries(found).filter(([, said]) => said)
-    const isSaid = terms.every(([key, said]) => !(key in told) && (key === 'who' || isDayAlone(said)))
+    const isSaid = terms.every(([key, said]) => !(key in told) && (key === 'who' || isDayAlone(said.replace(/^before /i, ''))))
     if (name && isSaid) return withoutTerms(name, { ...told, ...Object.fromEntries(terms) })
   }
   return { rest, ...told }
+}
+
+/** "The Eid bonus, finish before 10 March, me and Tahmina": who else is in it is no part of its name, and terms may stand before it. */
+function withoutOthers(read: Terms & { rest: string }): Terms & { rest: string } {
+  const { rest, ...told } = read
+  const { name } = /^(?<name>.+), (?:me|ami|with|আমি) [^,]+$/iu.exec(rest)?.groups ?? {}
+  return name ? withoutTerms(name, told) : read
 }
 
 const SOMEBODY = '(?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+){0,2}?)'
@@ -455,7 +462,7 @@ const TERMS = [
   `from ${FROM} (?:to|until|till|-|–) ${UNTIL}`,
   `(?:and )?(?:(?:it )?(?:starts?|begins?)|starting|beginning|from)(?: on| from)? ${FROM}`,
   `(?<=, *)(?<from>[^,:]{3,30}? (?:theke|থেকে))(?: (?:sh?uru|শুরু)(?: (?:hobe|হবে))?)?`,
-  `(?:and )?(?:(?:(?:to be |must be |it )?(?:done|finish(?:ed|es)?|ready|completed?)|due|deadline|ends?(?! of)|ending)(?: (?:by|on|until))?|until|till|by) ${UNTIL}`,
+  `(?:and )?(?:(?:(?:to be |must be |it )?(?:done|finish(?:ed|es)?|ready|completed?)|due|deadline|ends?(?! of)|ending)(?: (?:by|on|until))?|until|till|by) (?<until>(?:before )?[^,:]{3,30}?)`,
   `(?<=, *)${UNTIL}`,
 ].map(term => new RegExp(`^(?<name>.+?)[\\s,]+${term}$`.normalize('NFKC'), 'iu'))
 
