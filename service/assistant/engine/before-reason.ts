@@ -4,7 +4,7 @@ import { isWish } from './reading/is-wish'
 import { questionAlone } from './reading/question-alone'
 import { asks, saysMuch } from './reading/read-words'
 import { slotsOf } from './reading/slots-of'
-import { hasCondition } from './reading/wishes'
+import { hasCondition, tellsToChange } from './reading/wishes'
 import { writtenSo } from './reading/written-so'
 import type { Found, Thinking, UsesFor } from './thinking'
 import { understand } from './understand'
@@ -42,7 +42,7 @@ const LIMITS = /^(?:only|just|from|in|of|for|and|or|not|except|without|but|s(?:h
 export async function wishBesideReason(
   thinking: Thinking,
   usesFor: UsesFor,
-): Promise<(Found & { thinking: Thinking }) | undefined> {
+): Promise<(Found & { thinking: Thinking; leaves?: string }) | undefined> {
   const { call, turn, index, request, asIf, read } = thinking
   const halves = request.text.split(HALVES).filter(half => half.trim())
   if (halves.length !== 2 || request.isQuestion || hasCondition(request)) return undefined
@@ -56,10 +56,13 @@ export async function wishBesideReason(
   for (const [wish = '', why = ''] of [halves, halves.toReversed()]) {
     const reason = read(why)
     const saysWhy = !NO_REASON.test(why) && !reason.words.some(asks) && reason.words.filter(saysMuch).length > 0
-    if (!saysWhy || reason.words.length < SENTENCE || isWish(index, reason)) continue
+    if (!saysWhy || reason.words.length < SENTENCE || tellsToChange(reason)) continue
     const alone = asIf(wish.trim())
     const found = await usesFor(alone)
-    if (found.uses.length && found.uses.every(({ skill }) => isWork(skill))) return { ...found, thinking: alone }
+    // "I'm on leave from Wednesday" may be a wish as well
+    const leaves = isWish(index, reason) && `I left out “${why.trim()}”: ask me for that by itself.`
+    if (found.uses.length && found.uses.every(({ skill }) => isWork(skill)))
+      return { ...found, thinking: alone, ...(leaves && { leaves }) }
   }
   return undefined
 }

@@ -320,7 +320,7 @@ const addItem = skill({
     const { on = '', toDo: then = hour.title } = DAY_FIRST.exec(hour.title)?.groups ?? {}
     const isDayFirst = isDayAlone(on)
     const { title, day = hour.day } = withDueApart(
-      isDayFirst ? `${then} ${on}` : hour.title,
+      isDayFirst ? `${then} by ${on}` : hour.title,
       work.today,
       named,
     )
@@ -663,8 +663,14 @@ const withoutWhoHadIt = (text: string, from: string) =>
     .replace(/ {2,}/g, ' ')
     .replace(/^(?:please )?(?:move|transfer|shift)(?= )/i, 'give')
 
-/** "3 din", "2 more days" */
-const MORE_DAYS = /(?<![\p{L}\p{N}])[\d০-৯]{1,2} ?(?:more |extra )?(?:days?|din|দিন)(?![\p{L}\p{M}])/iu
+/** "3 din", "2 more days", "another week" */
+const MORE_DAYS = writtenSo(
+  '(?<![\\p{L}\\p{M}\\p{N}])(?:[\\d০-৯]{1,2}|an?(?:other)?|one|two|ek|dui|এক|দুই) ?(?:more |extra )?(?:days?|din|দিন|weeks?|sh?optaho?|সপ্তাহ)(?![\\p{L}\\p{M}])',
+)
+function daysMore(said = '') {
+  const count = Number.parseInt(latinDigits(said), 10) || (/^(?:two|dui|দুই)/iu.test(said) ? 2 : said ? 1 : 0)
+  return count * (/week|sh?opt|সপ্তাহ/iu.test(said) ? 7 : 1)
+}
 
 const setDay = skill({
   name: 'item_due',
@@ -695,7 +701,7 @@ const setDay = skill({
     more: someForm('by how many days it is put off, such as "3 days"', MORE_DAYS),
   },
   async run(work, { day: named, more, ...which }) {
-    const count = Number.parseInt(latinDigits(more ?? ''), 10)
+    const count = daysMore(more)
     const dayAfter = (due: string) => {
       // what is late already gets its days from now on
       const day = count ? addDays(due > work.today ? due : work.today, count) : named
