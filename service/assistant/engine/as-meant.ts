@@ -2,6 +2,7 @@ import type { ReadCall } from '../../kernel/call'
 import { withoutVain } from './after-answer/without-vain'
 import { withoutDont } from './cards/dropped-first'
 import { withMovedThen } from './cards/moved-then'
+import { withoutDayReplaced } from './days/day-replaced'
 import type { Turn } from './engine'
 import { withLeaveDecided } from './leave/decided-in-short'
 import { withTellingsApart } from './messages/tellings-apart'
@@ -17,6 +18,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     withHurriedInFull,
     withoutExclaiming,
     withLeaveDecided,
+    withoutDayReplaced,
     withoutWhyAsked,
     withoutVain,
     (turn: Turn) => withKeForRe(call, turn),

@@ -245,6 +245,9 @@ const remind = skill({
   },
   async run(work, { who, what: said, exact, about, among }) {
     const what = said.replace(/^(?:to|about|that(?! if)) /i, '').replace(ABOUT, '')
+    // “the id cards, tomorrow morning” is when they want it sent
+    if (SENT_THEN.test(what))
+      return { text: `A message goes out at once, so I prepared none. ${thenOnList(givenName(who.name))}` }
     const names = await namesOf(work)
     const asked = asRequestInBangla(among ? inSentences(what, names, asOneOfThem) : what, names)
     // chosen as it was offered: “Your leave”
@@ -255,6 +258,11 @@ const remind = skill({
     return { acts: [await writing(work, who, `A reminder: ${read}`)] }
   },
 })
+
+const SENT_THEN =
+  /^(?:the|his|her|their|my|our|your) [^,]{2,60}, (?:(?:on|next) )?(?:tomorrow|(?:mon|tues|wednes|thurs|fri|satur|sun)day)(?: (?:morning|noon|afternoon|evening))?[\s.!]*$/iu
+const thenOnList = (name: string) =>
+  `Say “remind ${name} tomorrow to …”, and it goes on their list for that day.`
 
 /** "Sample er kotha" */
 const ABOUT = new RegExp('(?: (?:er|r|এর|র)|ের) (?:kotha|কথা)(?:ta|টা)?[\\s.!।]*$'.normalize('NFKC'), 'iu')

@@ -13,8 +13,7 @@ export const OOPS = `(?:${SURELY_OOPS}|${MAY_BE_ELSE})`
 
 /** "Leave from 4 to 6 January, sorry, 5 to 7", "by Sunday, sorry Monday": only the last of the two, in the place of the first */
 export function withDaysPutRight(call: ReadCall, typed: string) {
-  const text = withoutDayReplaced(typed.normalize('NFKC'))
-  if (text !== typed.normalize('NFKC')) return text
+  const text = typed.normalize('NFKC')
   const gap = GAP.exec(text)
   if (!gap) return typed
   const before = text.slice(0, gap.index)
@@ -45,23 +44,6 @@ export function withDaysPutRight(call: ReadCall, typed: string) {
     .join('')
   return before.slice(0, wrong.at) + right + before.slice(wrong.end) + rest
 }
-
-/**
- * "Walk ta brihoshpotibar er bodole robibar", "on Sunday instead of Thursday": only the new day is left. Whoever swaps days of leave or
- * work names both.
- */
-const withoutDayReplaced = (text: string) =>
-  OF_LEAVE.test(text) ? text : text.replace(REPLACED_IN_BANGLA, '').replace(REPLACED, '')
-const OF_LEAVE =
-  /chh?uti|leave|shift|duty|day off|holiday|off ?day|kaj korb|ছুটি|শিফট|ডিউটি|কাজ করব/iu
-const ONE_DAY = `(?:[\\d০-৯]{1,2}(?:st|nd|rd|th)?(?: (?:tarikh|তারিখ|${MONTH}))?|[\\p{L}\\p{M}]+(?:day|bar|বার))`
-const REPLACED_IN_BANGLA = new RegExp(
-  writtenSo(
-    `(?<![\\p{L}\\p{M}\\d])${ONE_DAY}(?: ?(?:e?r|এর|ের|র))? (?:bodole|jaygay|jaigay|poriborte|বদলে|জায়গায়|পরিবর্তে) (?=${ONE_DAY}(?![\\p{M}\\d]))`,
-  ),
-  'giu',
-)
-const REPLACED = new RegExp(writtenSo(`,? instead of (?:on )?(?:the )?${ONE_DAY}(?![\\p{L}\\p{M}\\d])`), 'giu')
 
 /** "Leave from 4 to 6 January", "casual, but from 5 to 7": of the month in which the days lie that were named before */
 export function withMonthNamed(call: ReadCall, text: string, before: unknown) {

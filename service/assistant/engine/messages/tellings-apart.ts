@@ -16,7 +16,7 @@ export const withTellingsApart = (call: ReadCall, turn: Turn): Turn => ({
 
 function apart(call: ReadCall, text: string) {
   let from = 0
-  return text.normalize('NFKC').replace(NEXT, (gap, ...found) => {
+  return text.normalize('NFKC').replace(TOLD_TOO, '').replace(NEXT, (gap, ...found) => {
     const [at, typed, { verb = '', whom = '', inBangla = '', rest = '' }] = found.slice(-3)
     const said = typed.slice(from, at)
     const goesOn =
@@ -43,6 +43,9 @@ const NEXT = new RegExp(
   ),
   'giu',
 )
+/** "… and tell Tahmina too that the cards are due": no word of what she reads */
+const TOLD_TOO =
+  /(?<=(?<!\p{L})(?:tell|ask|inform|remind|message) \p{L}{2,30}) (?:too|also|as well)(?= (?:that|to|about) )/giu
 /** "… ask her to start" */
 const HIM = /^(?:him|her)$/i
 /** More than whom it is for */
