@@ -245,9 +245,10 @@ const remind = skill({
   },
   async run(work, { who, what: said, exact, about, among }) {
     const what = said.replace(/^(?:to|about|that(?! if)) /i, '').replace(ABOUT, '')
-    // “the id cards, tomorrow morning” is when they want it sent
     if (SENT_THEN.test(what))
-      return { text: `A message goes out at once, so I prepared none. ${thenOnList(givenName(who.name))}` }
+      return {
+        text: `A message goes out at once, so I prepared none. Say “add a task for ${givenName(who.name)} to …, due …”, and it stands on their list for that day.`,
+      }
     const names = await namesOf(work)
     const asked = asRequestInBangla(among ? inSentences(what, names, asOneOfThem) : what, names)
     // chosen as it was offered: “Your leave”
@@ -259,10 +260,13 @@ const remind = skill({
   },
 })
 
-const SENT_THEN =
-  /^(?:the|his|her|their|my|our|your) [^,]{2,60}, (?:(?:on|next) )?(?:tomorrow|(?:mon|tues|wednes|thurs|fri|satur|sun)day)(?: (?:morning|noon|afternoon|evening))?[\s.!]*$/iu
-const thenOnList = (name: string) =>
-  `Say “remind ${name} tomorrow to …”, and it goes on their list for that day.`
+/** "Remind Tahmina about the ID cards, tomorrow morning", "remind Rubel on Sunday to bring the keys": when they want it sent */
+const DAY_THEN =
+  '(?:(?:on|next) )?(?:tomorrow|(?:mon|tues|wednes|thurs|fri|satur|sun)day)(?: (?:morning|noon|afternoon|evening))?'
+const SENT_THEN = new RegExp(
+  `^(?:(?:the|his|her|their|my|our|your) [^,]{2,60}, ${DAY_THEN}[\\s.!]*$|${DAY_THEN} (?:to|about) )`,
+  'iu',
+)
 
 /** "Sample er kotha" */
 const ABOUT = new RegExp('(?: (?:er|r|এর|র)|ের) (?:kotha|কথা)(?:ta|টা)?[\\s.!।]*$'.normalize('NFKC'), 'iu')

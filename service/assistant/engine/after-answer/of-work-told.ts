@@ -59,7 +59,7 @@ const WHAT_IS_LEFT = writtenSo(
   `${AND}(?:what(?:['’]?s| is) (?:still )?(?:left|missing|open)(?: to do| there)?|(?:ar )?ki ki baki(?: ache| ase)?|(?:আর )?কী কী বাকি(?: আছে)?)[\\s?.!।]*$`,
 )
 const DAYS_LEFT = writtenSo(
-  `${AND}(?:how (?:many days|much time|long)(?: is| are| do we have)? left|how many days|(?:ar )?koto ?din (?:baki|ache|ase)(?: ache| ase)?|(?:আর )?কত ?দিন (?:বাকি|আছে)(?: আছে)?)[\\s?.!।]*$`,
+  `${AND}(?:how (?:many days|much time|long)(?: is| are| do we have)? left|how many days|(?:ar )?koto ?din (?:baki|ache|ase)(?: ache| ase)?|(?:আর )?কত ?দিন (?:বাকি|আছে)(?: আছে)?|(?:kobe|কবে) (?:sh?esh|hobe|শেষ|হবে)(?: (?:hobe|হবে))?|when(?: is it| will (?:it|that) be) (?:due|done|finished|ready|over))[\\s?.!।]*$`,
 )
 const WHO_DOES = writtenSo(
   `${AND}(?:who(?:['’]s| is)? (?:doing|does|sending|handling|taking)(?: it| this| that)?|(?:ke|কে) [\\p{L}\\p{M}]+(?:ben?|ch[ch]?h?en?|বেন?|ছেন?))[\\s?.!।]*$`,
