@@ -290,7 +290,7 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   if (both) return yield* answerWith(both.thinking, heard, { ...both, leftOut })
   const { uses: whole, isFound } = await usesFor(thinking)
   const isDone = whole.some(use => skills.some(skill => skill.name === use.skill && changes(call, skill)))
-  const alone = isDone ? undefined : await wishBesideReason(thinking, usesFor)
+  const alone = await wishBesideReason(thinking, usesFor, isDone)
   if (alone?.leaves) yield { text: `${alone.leaves}\n\n` }
   if (alone) return yield* answerWith(alone.thinking, heard, { ...alone, leftOut })
   if (isNumberAlone(text) && !whole.some(({ insteadOf }) => insteadOf))

@@ -768,6 +768,10 @@ const finishItems = skill({
 /** "Oi reminder ta muche dao" */
 const POINTS_ONLY = /^(?:[eo]i|oita|sh?ei|ager|amar|[এও]ই|সেই|আগের|আমার)$/iu
 
+/** "Take the picnic off my list" */
+const OFF_LIST =
+  /^(?:please |pls )?(?:take|strike|cross|remove) (?:the )?([^,;?]{2,80}?)(?: (?:thing|task|one|item))? (?:off|from) (?:my|the) (?:list|to-?dos?)[\s.!]*$/iu
+
 const deleteItem = skill({
   name: 'item_delete',
   title: 'Delete a work item',
@@ -775,6 +779,8 @@ const deleteItem = skill({
   by: 'projects.issue.delete',
   asked: ['Delete the task {item}', 'Delete the item {item}', 'Remove the task {item}', '{item} কাজটা মুছে দাও'],
   hears(text) {
+    const off = OFF_LIST.exec(text)?.[1]
+    if (off) return { item: off.replaceAll(/["“”]/g, '') }
     const { named, called = named } = DELETED_BY_KIND.exec(text)?.groups ?? {}
     const item = DELETED.exec(text)?.[1] ?? called ?? (DELETED_BY_KIND.test(text) ? 'that' : undefined)
     return item ? { item: item.replace(POINTS_ONLY, 'that') } : undefined
