@@ -45,7 +45,8 @@ export const wayToDo = skill({
       ...(asks === 'names' || !may ? [await who(work)] : []),
       ...(may ? [await how(work)] : []),
     ]
-    return { text: told.join(' ') }
+    // how it is done may begin with who does it
+    return { text: told.filter((text, place) => !told[place + 1]?.startsWith(text)).join(' ') }
   },
 })
 

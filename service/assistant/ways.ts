@@ -85,7 +85,7 @@ export const WAYS = {
   },
   'get an ID card': {
     said: [[has('(?:id|identity|আইডি|পরিচয়) ?-?(?:cards?|kard|কার্ড)')]],
-    but: has('national|nid|upload|scan|জাতীয়|এনআইডি'),
+    but: has('national|nid|upload|scan|take (?:over )?the|task|work|kaj|জাতীয়|এনআইডি|কাজ'),
     by: 'people.dir',
     how: async work => `VexoKX makes no ID cards. Ask ${await peopleStaff(work)}.`,
     who: () => 'VexoKX makes no ID cards.',

@@ -50,3 +50,27 @@ test.each([
   const { reply } = await runVexo(company, 'tanvir', { thread, text })
   expect(reply.text).toMatch(new RegExp(`OPS-2 .*${does}`))
 })
+
+test.each([
+  ['id card er kaj ta lipi ke dao, rafi busy', /Give OPS-1 to Lipi/],
+  ['hand the polo costing over to lipi, the buyer comes here in the morning', /Give OPS-4 to Lipi/],
+  ['courier er kaj ta 6 tarikh porjonto pichay dao, gari nosto', /Make OPS-2 due/],
+  ['set OPS-3 to waiting, the agent is ill', /Move OPS-3 to Waiting/],
+])('“%s” is done, whatever is said beside it', async (text, does) => {
+  expect(await told('tanvir', text)).toMatch(does)
+})
+
+test('what narrows a wish is no reason that could be left out', async () => {
+  expect(await told('tanvir', 'hand the polo costing over to lipi, but only the buttons')).not.toMatch(
+    /^Give/,
+  )
+})
+
+test.each([
+  ['how far are we with the social audit', 'what’s left to do', /social audit/],
+  ['how far are we with the social audit', 'how many days left', /social audit/],
+  ['who has the courier size set?', 'kobe shesh hobe', /OPS-2/],
+])('after “%s”, “%s” is asked of that', async (first, text, about) => {
+  const { thread } = await runVexo(company, 'tanvir', first)
+  expect((await runVexo(company, 'tanvir', { thread, text })).reply.text).toMatch(about)
+})

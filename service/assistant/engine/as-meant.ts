@@ -2,6 +2,7 @@ import type { ReadCall } from '../../kernel/call'
 import { withoutVain } from './after-answer/without-vain'
 import { withoutDont } from './cards/dropped-first'
 import { withMovedThen } from './cards/moved-then'
+import { withoutDayReplaced } from './days/day-replaced'
 import { withTimeOfOneBefore } from './days/one-before'
 import type { Turn } from './engine'
 import { withLeaveDecided } from './leave/decided-in-short'
@@ -18,6 +19,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     withHurriedInFull,
     withoutExclaiming,
     withLeaveDecided,
+    withoutDayReplaced,
     withoutWhyAsked,
     withoutVain,
     (turn: Turn) => withTimeOfOneBefore(call, turn),

@@ -1,7 +1,12 @@
 import { changes } from './changes'
 import { isOnlyNearest } from './how-sure'
+import { isWish } from './reading/is-wish'
 import { questionAlone } from './reading/question-alone'
-import type { Thinking } from './thinking'
+import { asks, saysMuch } from './reading/read-words'
+import { slotsOf } from './reading/slots-of'
+import { hasCondition, tellsToChange } from './reading/wishes'
+import { writtenSo } from './reading/written-so'
+import type { Found, Thinking, UsesFor } from './thinking'
 import { understand } from './understand'
 
 /** "Is Ripon off on Sunday? I need a car": once they have asked, why they ask changes nothing. */
@@ -29,3 +34,50 @@ const SENTENCE = 3
 
 /** "Who is late? Only in sewing" */
 const LIMITS = /^(?:only|just|from|in|of|for|and|or|not|except|without|but|s(?:h)?udhu|শুধু)(?![\p{L}\p{M}])/iu
+
+/**
+ * "I'm away from Wednesday, give the walk to Nusrat", "set PRO-6 to waiting, the motors are missing": the half that wants something done
+ * with a piece of work, if the other only says why. Where something comes of the whole (`isDone`), only what plainly tells of somebody is a
+ * reason, such as “he has time”, of which nothing else is to be done.
+ */
+export async function wishBesideReason(
+  thinking: Thinking,
+  usesFor: UsesFor,
+  isDone: boolean,
+): Promise<(Found & { thinking: Thinking; leaves?: string }) | undefined> {
+  const { call, turn, index, request, asIf, read } = thinking
+  const halves = request.text.split(HALVES).filter(half => half.trim())
+  if (halves.length !== 2 || request.isQuestion || hasCondition(request)) return undefined
+  const isWork = (name: string) =>
+    turn.skills.some(
+      skill =>
+        skill.name === name &&
+        changes(call, skill) &&
+        slotsOf(skill).some(([, { names }]) => names?.includes('items')),
+    )
+  for (const [wish = '', why = ''] of [halves, halves.toReversed()]) {
+    const reason = read(why)
+    const saysWhy =
+      !NO_REASON.test(why) && !reason.words.some(asks) && (isDone || reason.words.some(saysMuch))
+    if (isDone && (!TELLS_OF_THEM.test(why) || reason.days.length)) continue
+    if (!saysWhy || reason.words.length < SENTENCE || tellsToChange(reason)) continue
+    const alone = asIf(wish.trim())
+    const found = await usesFor(alone)
+    // "I'm on leave from Wednesday" may be a wish as well
+    const leaves =
+      isWish(index, reason) &&
+      !TELLS_OF_THEM.test(why) &&
+      `I left out “${why.trim()}”: ask me for that by itself.`
+    if (found.uses.length && found.uses.every(({ skill }) => isWork(skill)))
+      return { ...found, thinking: alone, ...(leaves && { leaves }) }
+  }
+  return undefined
+}
+
+const TELLS_OF_THEM =
+  /^(?:(?:because|as|since) )?(?:s?he|they|it)(?:['’](?:s|re|ll|ve)|(?! (?:must|should|has to|have to|needs? to|can|may|will)\b) \p{L}+)(?: |$)/iu
+const HALVES = /(?<!\s)\s*[,;।]\s+|(?<!\s)\s+[–-]\s+|(?<=\p{L}{2})\.\s+/u
+/** What narrows the wish, or goes on with it */
+const NO_REASON = writtenSo(
+  '^(?:but|only|just|not?|nor|except|without|until|till|from|by|before|after|if|when|once|unless|and|or|also|then|to|for|due|with|in|on|at|wait|sh?udhu|kintu|jodi|tobe|na|ar|tarpor|শুধু|কিন্তু|যদি|তবে|না|আর|তারপর)(?![\\p{L}\\p{M}])',
+)

@@ -84,6 +84,14 @@ const ELSEWHERE: [wish: RegExp, answer: string, withoutRequests?: string][] = [
     ),
     'I sent nothing, as I can’t send a message later. Tell me again when it is time.',
   ],
+  // "tell me on Friday how the sixth floor is doing", of which “tell me” isn't read
+  [
+    new RegExp(
+      `^${PLEASE}(?:(?:tell|show|inform|update|let) me (?:know )?)?${LATER} (?:how (?!many|much|long|far)|whether |if )\\p{L}`,
+      'iu',
+    ),
+    'I can’t tell you anything by myself later. Ask me then, or say “remind me on Friday to …”, and it stands on your list for that day.',
+  ],
   // "chuti ghoshona koro" asks for none of one's own
   [
     new RegExp(

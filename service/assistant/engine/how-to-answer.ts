@@ -8,12 +8,13 @@ import { ASKS_ANEW, askedAnew, CANT_CORRECT, decidedAnew, wasNotCorrected } from
 import { lastOnCards } from './cards/overruled'
 import { isCorrection } from './cards/what-is-right'
 import { changes } from './changes'
-import type { Piece, Use } from './engine'
+import { type Piece, type Use, WHOM_TO_ASK } from './engine'
 import { isOnlyNearest, isOnlyOwn } from './how-sure'
 import { isSupported, likelySkillsFor } from './learned'
 import { alsoMeant } from './left-out'
 import { doneToNamed } from './names/about-named'
 import { isForAnother } from './names/whose'
+import { workAskedAfter } from './names/work-asked'
 import { isWish } from './reading/is-wish'
 import { asFor } from './reading/match-skill'
 import { withPart } from './reading/narrowed'
@@ -54,6 +55,9 @@ export async function* answerAsSure(
     ),
   )
   const isUnclear = !uses.length || isOnlyShown(thinking, uses)
+  const isToAsk = !isUnclear && uses.every(({ skill }) => skill === WHOM_TO_ASK)
+  // “who is responsible for the marker?” is told by the work itself, where there is such
+  const work = isToAsk ? await workAskedAfter(thinking) : undefined
   const isWrongThere = (waits || wasNotCorrected(turn)) && isCorrection(asked.text) && isUnclear
   if (isUnclear && !isWrongThere && waits && mayMeanCard(thinking)) yield { text: `${CARD_STAYS}\n\n` }
   if (each.length > 1 && !isOnlyShown(thinking, each))
@@ -72,7 +76,8 @@ export async function* answerAsSure(
     const done = await doneToNamed(thinking)
     if (done) yield { use: done }
     else yield* otherwise(thinking)
-  } else if (isOnlyOwn(thinking, answers)) yield { text: thinking.last ? ASK_IN_FULL : WHAT_IT_IS }
+  } else if (work) yield* shown(thinking, work.isWhole ? '' : TAKES_IT_SO, work.uses)
+  else if (isOnlyOwn(thinking, answers)) yield { text: thinking.last ? ASK_IN_FULL : WHAT_IT_IS }
   else if (isOnlyNearest(thinking, answers)) yield* shown(thinking, TAKES_IT_SO, uses)
   else for (const use of uses) yield { use: withPart(thinking, decidedAnew(thinking, use), uses) }
 }

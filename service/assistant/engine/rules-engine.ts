@@ -19,7 +19,7 @@ import { stillTheirs } from './after-answer/still-theirs'
 import { saidIfToldAgain, unlinked } from './after-answer/told-again'
 import { asMeant } from './as-meant'
 import { THIS, WHICH } from './asked-back'
-import { beforeReason } from './before-reason'
+import { beforeReason, wishBesideReason } from './before-reason'
 import { answerToCompared } from './cannot-compare'
 import { asksToWatch, CANNOT_WATCH } from './cannot-watch'
 import { answerToCards, type Heard } from './cards/answer-to-cards'
@@ -296,6 +296,10 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   if (both?.leaves) yield { text: `${both.leaves}\n\n` }
   if (both) return yield* answerWith(both.thinking, heard, { ...both, leftOut })
   const { uses: whole, isFound } = await usesFor(thinking)
+  const isDone = whole.some(use => skills.some(skill => skill.name === use.skill && changes(call, skill)))
+  const alone = await wishBesideReason(thinking, usesFor, isDone)
+  if (alone?.leaves) yield { text: `${alone.leaves}\n\n` }
+  if (alone) return yield* answerWith(alone.thinking, heard, { ...alone, leftOut })
   if (isNumberAlone(text) && !whole.some(({ insteadOf }) => insteadOf))
     return yield { text: waits ? NUMBER_FOR_CARD : NUMBER_ALONE }
   const whom = several

@@ -1,10 +1,13 @@
 import { latinDigits } from '../../../model/bangla-digits'
 import { byDue } from '../../../model/compliance/task'
+import { dueText } from '../../../model/due-date-text'
 import { groupBy } from '../../../model/group-by'
 import { isSameName } from '../../../model/names'
 import type { ItemDetail } from '../../../model/projects/item'
 import type { WorkItem } from '../../../model/projects/work'
+import { plural } from '../../../model/words'
 import { CODE, writtenSo } from '../../assistant'
+import { pointsOf } from '../../kernel/points'
 import { refuse } from '../../kernel/refusal'
 import { someName, someRecord, Unclear, type ValuesOf, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
@@ -172,4 +175,25 @@ export async function itemsById(work: Work, ids: string[]) {
   for (let at = 0; at < ids.length; at += AT_ONCE)
     found.push(...((await work.ask('projects.issues', { ids: ids.slice(at, at + AT_ONCE) })) as WorkItem[]))
   return found
+}
+
+/** All that were meant, the soonest due first */
+export async function howEachStands(work: Work, named: { id: string; sub?: string | undefined }[]) {
+  const items = await itemsById(
+    work,
+    named.map(({ id }) => id),
+  )
+  return {
+    text: pointsOf(
+      items.toSorted(soonest),
+      item => {
+        const standing = named.find(({ id }) => id === item.id)?.sub
+        const day = isOpen(item) && item.due && dueText(item.due, work.today)
+        return `${itemLink(work, item)}: ${[standing, day].filter(Boolean).join(' · ')}`
+      },
+      work.link('Items', 'projects.issues'),
+    ).join('\n'),
+    found: plural(items.length, 'item'),
+    isWritten: true as const,
+  }
 }

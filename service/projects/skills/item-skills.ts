@@ -68,7 +68,7 @@ import {
 } from './who-sees-item'
 
 const STATUS_WORDS: Record<StateCategory, string[]> = {
-  done: ['done', 'finished', 'complete', 'completed', 'shesh', 'sesh', 'শেষ', 'সম্পন্ন'],
+  done: ['done', 'finished', 'complete', 'completed', 'close', 'closed', 'shesh', 'sesh', 'শেষ', 'সম্পন্ন'],
   doing: ['in progress', 'started', 'doing', 'চলছে'],
   waiting: ['waiting', 'on hold', 'blocked', 'অপেক্ষায়'],
   todo: ['to do', 'todo', 'open'],
@@ -129,6 +129,10 @@ const WITH_DAY =
   /^(?<name>.+?)(?:,| and| with)?(?: (?:(?:make|it|it['’]s|is) )*due(?: (?:on|by))?| by| before) (?<day>[^,]+)$/iu
 /** "PRO-9 ta amake dao" */
 const ME = /^(?:ama|আমা)$/i
+/** "Babul er marker er kaj ta amake dao": he has it until now */
+const TO_ME = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:(?:amake|আমাকে) (?:(?:diye|দিয়ে) )?(?:d(?:ao|aw|en|in)|দ(?:াও|েন|িন))|(?:give|hand|assign) .+ to me)(?![\\p{L}\\p{M}])',
+)
 /** "PRO-9 ta Nila ke dao", "Nila ke PRO-9 dao" */
 const TO_PERSON_IN_BANGLA = (
   [
@@ -205,18 +209,18 @@ const REMINDER =
   /^(?:please )?remind me to (.+?) ((?:on |this |next )?[a-z]+) (at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?|\d{1,2}(?:[:.]\d\d)? ?[ap]m)[.!]*$/i
 /** "Remind me tomorrow at 10 to call the buyer", "remind me tomorrow morning call buyer" */
 const REMINDER_FIRST =
-  /^(?:please )?remind me ((?:on |this |next )?[a-z]+(?: (?:morning|noon|afternoon|evening))?)(?: ((?:at )?\d{1,2}(?:[:.]\d\d)? ?(?:[ap]m)?))? (?:(?:to|about|that) )?(?!at |on |by |what |who |when )([a-z].+?)[.!]*$/i
+  /^(?:please )?remind me ((?:on |this |next )?[a-z]+(?: (?:morning|noon|afternoon|evening))?)(?: ((?:at )?\d{1,2}(?:[:.]\d\d)? ?(?:[ap]m)?))? (?:(?:to|about|that) )?(?!at |on |by |and |what |who |when )([a-z].+?)[.!]*$/i
 /** "Remind me at 4.30 to call the bank", "… about the meeting at 5" */
 const REMINDER_AT =
   /^(?:please |pls )?remind me (?<at>at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?)(?: (?:to|about|of|that)|:) (?<what>\p{L}.+?)[.!\s]*$/iu
 /** "Remind me on the 5th to check the machines", "remind me on 3 Jan at 10 to close December" */
 const REMINDER_THEN =
-  /^(?:please |pls )?remind me (?<then>(?:[^,:]|(?<=\d):(?=\d)){2,40}?),? to (?<what>\p{L}.+?)[.!\s]*$/iu
+  /^(?:please |pls )?remind me (?<then>(?:[^,:]|(?<=\d):(?=\d)){2,40}?),? (?:to|about|of) (?<what>\p{L}.+?)[.!\s]*$/iu
 const HOUR_THEN =
   /(?<!\p{L})at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?(?!\p{L})|(?<!\S)\d{1,2}(?:[:.]\d\d)? ?[ap]m(?!\p{L})/iu
 /** "Remind me call buyer tomorrow", "remind me about the rent on Friday" */
 const REMINDER_BARE =
-  /^(?:please |pls )?remind me (?:(?:about|of) )?(?!(?:to|about|that|of|when|if|what|who|whom|how|why|where|which|in|at|on|by|before|after|every|each|again|later|this|next)\b)(\p{L}+ .+?)[.!\s]*$/iu
+  /^(?:please |pls )?remind me (?:(?:about|of) )?(?!(?:to|about|that|of|when|if|what|who|whom|how|why|where|which|in|at|on|by|before|after|every|each|again|later|this|next)\b)(\p{L}[\p{L}'’]* .+?)[.!\s]*$/iu
 /** "Sohel ke kal machine check korar kaj dao": what it says of the work stands before it, and was missed. */
 const REMIND = 'di(?:y?o|y?en|ben)|দিও|দিয়ো|দিয়েন|দিবেন'.normalize('NFKC')
 const MAKES =
@@ -311,8 +315,15 @@ const addItem = skill({
       })
     const told = it && unsaid ? unsaid.withThing(it) : typed
     const apart = withRepeatApart(told.replace(GIVES_FIRST, '').replace(/^to (?=\p{L})/iu, ''))
+    if (SEVERAL_TO_DO.test(apart.text)) return { text: ONE_BY_ONE }
     const hour = withHourFixed(withoutPriority(apart.text), work.now)
-    const { title, day = hour.day } = withDueApart(hour.title, work.today, named)
+    const { on = '', toDo: then = hour.title } = DAY_FIRST.exec(hour.title)?.groups ?? {}
+    const isDayFirst = isDayAlone(on)
+    const { title, day = hour.day } = withDueApart(
+      isDayFirst ? `${then} by ${on}` : hour.title,
+      work.today,
+      named,
+    )
     const repeat = often ? repeatCalled(often) : apart.repeat
     // "Tanvir ke ekta task dao, 15 jan er moddhe"
     if (ONLY_GIVES.test(title) || isOnlyLastDay(title, work.today))
@@ -334,7 +345,7 @@ const addItem = skill({
       isNextMorning ||
       [AT_HOUR, AT_PART_OF_DAY, HOUR_FIRST, LATER_TODAY].some(said => said.test(spelled))
     // "… a week before the audit" is no day that can be told from here
-    if (!day && DAYS_BEFORE.test(spelled))
+    if (!day && (DAYS_BEFORE.test(spelled) || ON_THEIR_DAY.test(spelled)))
       throw new Unclear('day', { question: 'I can’t tell which day that is. By which day?', options: [] })
     const due = day ?? dueInMessage(title, work.now.toISOString(), work.today)
     if (!due && !repeat && !isNextMorning && isHourOver(work, spelled))
@@ -362,6 +373,17 @@ const addItem = skill({
     }
   },
 })
+
+/** "Remind me on Friday about the blades and on Sunday about the marker", "check the blades, for Babul to oil the cutter" */
+const SEVERAL_TO_DO =
+  /^and (?!\S+$)|(?:,| and) (?:again )?(?:on|at) \S+(?: \S+)? (?:to|about) |, for \p{L}+ to /iu
+const ONE_BY_ONE =
+  'I added nothing, as that may be several things to do. Tell me each of them by itself, with its day.'
+/** "For the 18th: talk to Jahanara" */
+const DAY_FIRST = /^(?:(?:for|on|by) )?(?<on>[^:]{2,30}): (?<toDo>\S.+)$/isu
+/** "Wish her on her birthday" */
+const ON_THEIR_DAY =
+  /(?<!\p{L})(?:on|before|after) (?:his|her|their|\p{L}+['’]s) (?:birthday|anniversary|(?:first|last) day)(?!\p{L})/iu
 
 /** "Remind me at 4" in the evening, whichever half of the day that is */
 function isHourOver({ now, today }: Work, title: string) {
@@ -597,14 +619,16 @@ const assign = skill({
     ...WHICH_ITEM,
     who: needed(somebody('who does it from now on'), 'Who takes it?'),
     from: fromWhom,
+    forMe: someForm('only where they want it themselves, in their words', TO_ME),
     day: someDay('the day by which it is due from now on, where they say so'),
     job: {
       ...someText('what is to be done with it, only where they say so: “the register to fill”'),
       aside: jobWithIt,
     },
   },
-  async run(work, { who, day, job, ...which }) {
+  async run(work, { who: taker, forMe, day, job, ...which }) {
     const item = await itemToChange(work, which)
+    const who = forMe && item.assigneeId === taker.id ? work.me : taker
     const title = job && otherJob(item.title, job)
     if (title) return { acts: await adding(work, { title, who, day }) }
     if (item.assigneeId === who.id)
@@ -631,8 +655,14 @@ const withoutWhoHadIt = (text: string, from: string) =>
     .replace(/ {2,}/g, ' ')
     .replace(/^(?:please )?(?:move|transfer|shift)(?= )/i, 'give')
 
-/** "3 din", "2 more days" */
-const MORE_DAYS = /(?<![\p{L}\p{N}])[\d০-৯]{1,2} ?(?:more |extra )?(?:days?|din|দিন)(?![\p{L}\p{M}])/iu
+/** "3 din", "2 more days", "another week" */
+const MORE_DAYS = writtenSo(
+  '(?<![\\p{L}\\p{M}\\p{N}])(?:[\\d০-৯]{1,2}|an?(?:other)?|one|two|ek|dui|এক|দুই) ?(?:more |extra )?(?:days?|din|দিন|weeks?|sh?optaho?|সপ্তাহ)(?![\\p{L}\\p{M}])',
+)
+function daysMore(said = '') {
+  const count = Number.parseInt(latinDigits(said), 10) || (/^(?:two|dui|দুই)/iu.test(said) ? 2 : said ? 1 : 0)
+  return count * (/week|sh?opt|সপ্তাহ/iu.test(said) ? 7 : 1)
+}
 
 const setDay = skill({
   name: 'item_due',
@@ -663,7 +693,7 @@ const setDay = skill({
     more: someForm('by how many days it is put off, such as "3 days"', MORE_DAYS),
   },
   async run(work, { day: named, more, ...which }) {
-    const count = Number.parseInt(latinDigits(more ?? ''), 10)
+    const count = daysMore(more)
     const dayAfter = (due: string) => {
       // what is late already gets its days from now on
       const day = count ? addDays(due > work.today ? due : work.today, count) : named
@@ -730,6 +760,10 @@ const finishItems = skill({
 /** "Oi reminder ta muche dao" */
 const POINTS_ONLY = /^(?:[eo]i|oita|sh?ei|ager|amar|[এও]ই|সেই|আগের|আমার)$/iu
 
+/** "Take the picnic off my list" */
+const OFF_LIST =
+  /^(?:please |pls )?(?:take|strike|cross|remove) (?:the )?([^,;?]{2,80}?)(?: (?:thing|task|one|item))? (?:off|from) (?:my|the) (?:list|to-?dos?)[\s.!]*$/iu
+
 const deleteItem = skill({
   name: 'item_delete',
   title: 'Delete a work item',
@@ -737,6 +771,8 @@ const deleteItem = skill({
   by: 'projects.issue.delete',
   asked: ['Delete the task {item}', 'Delete the item {item}', 'Remove the task {item}', '{item} কাজটা মুছে দাও'],
   hears(text) {
+    const off = OFF_LIST.exec(text)?.[1]
+    if (off) return { item: off.replaceAll(/["“”]/g, '') }
     const { named, called = named } = DELETED_BY_KIND.exec(text)?.groups ?? {}
     const item = DELETED.exec(text)?.[1] ?? called ?? (DELETED_BY_KIND.test(text) ? 'that' : undefined)
     return item ? { item: item.replace(POINTS_ONLY, 'that') } : undefined

@@ -3,19 +3,18 @@ import { dueText } from '../../../model/due-date-text'
 import { isSameName } from '../../../model/names'
 import type { ItemDetail } from '../../../model/projects/item'
 import { priorityName } from '../../../model/projects/work'
-import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { quote } from '../../kernel/quote'
 import { skill, someForm, type Work, wordOf } from '../../kernel/skill'
 import {
   blockersOf,
+  howEachStands,
   isOpen,
   itemLink,
   itemMeant,
   itemsById,
   itemsNamed,
   KEY,
-  soonest,
   standingOf,
   WHICH_ITEM,
 } from './find-item'
@@ -71,7 +70,7 @@ const lookUp = skill({
       const inProject = said && (await ofProject(work, said, named.length > 0))
       if (inProject) return inProject
     }
-    if (named.length > 1) return eachOf(work, named)
+    if (named.length > 1) return howEachStands(work, named)
     const item = await itemMeant(work, which)
     return {
       text: [
@@ -94,26 +93,6 @@ async function ofProject(work: Work, said: string, isItem: boolean) {
   if (whole && !others.length) return standingOfProject(work, whole)
   const [around, ...more] = isItem ? [] : projectsCalled(work, projects, said)
   return around && !more.length ? projectItems.run(work, { project: around.name }) : undefined
-}
-
-async function eachOf(work: Work, named: { id: string; sub?: string | undefined }[]) {
-  const items = await itemsById(
-    work,
-    named.map(({ id }) => id),
-  )
-  return {
-    text: pointsOf(
-      items.toSorted(soonest),
-      item => {
-        const standing = named.find(({ id }) => id === item.id)?.sub
-        const day = isOpen(item) && item.due && dueText(item.due, work.today)
-        return `${itemLink(work, item)}: ${[standing, day].filter(Boolean).join(' · ')}`
-      },
-      work.link('Items', 'projects.issues'),
-    ).join('\n'),
-    found: plural(items.length, 'item'),
-    isWritten: true as const,
-  }
 }
 
 /** "MER-9", "show me MER-9", "is MER-9 done?" */

@@ -8,11 +8,13 @@ import { formatMoney } from '../../../model/money-text'
 import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import type { DashboardScope } from '../../../model/projects/dashboard'
+import type { ItemsPage } from '../../../model/projects/methods'
 import type { MyWorkTask } from '../../../model/projects/my-work'
 import type { Project } from '../../../model/projects/project'
 import { STATE_LABELS, type WorkItem } from '../../../model/projects/work'
 import { timeText } from '../../../model/time/pattern-words'
 import { lowerFirst, plural, pluralWord } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { filingLine, filingsOf } from '../../compliance'
 import type { Member } from '../../kernel/caller'
 import { pointsOf } from '../../kernel/points'
@@ -464,6 +466,11 @@ const WHO_HAS_THOSE = new RegExp(
   'iu',
 )
 
+/** "Is anything blocked?", "konta atke ache" */
+const STUCK = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:block(?:ed|ing|s)?|stuck|held up|on hold|at(?:ke|ka)\\S*|আটক\\S*)(?![\\p{L}\\p{M}])',
+)
+
 const behind = skill({
   name: 'work_behind',
   title: 'Look what is late or blocked',
@@ -503,10 +510,11 @@ const behind = skill({
     whose: oneOf('only where they ask for their own', {
       own: ['my', 'mine', 'i', 'ami', 'amar', 'আমার', 'আমি'],
     }),
+    stuck: someForm('only where they ask what is blocked, in their words', STUCK),
   },
   // each stands with whoever has it
   next: (text, values) => (WHO_HAS_THOSE.test(text) ? { skill: 'work_behind', values } : undefined),
-  async run(work, { group, project, led, whose }) {
+  async run(work, { group, project, led, whose, stuck }) {
     const isMeant = ({ assigneeId }: WorkItem) => !whose || assigneeId === work.me.id
     const mine = whose ? ' of yours' : ''
     if (group) return lateOfGroup(work, group, isMeant, mine)
@@ -548,10 +556,10 @@ const behind = skill({
     // whoever asks for their own work isn't answered by the company's bills alone
     const late =
       besides.length && !items.length ? ['No work item is late.', ...besides] : [...items, ...besides]
-    return {
-      text: [...(late.length ? late : ['Nothing is late, as far as you can see.']), ...waiting].join('\n'),
-      isWritten: true,
-    }
+    const held = [...(await heldItems(work)), ...waiting]
+    const told = late.length ? late : ['Nothing is late, as far as you can see.']
+    if (stuck && !held.length) held.push('No work item is marked as waiting, as far as you can see.')
+    return { text: (stuck ? [...held, ...told] : [...told, ...held]).join('\n'), isWritten: true }
   },
 })
 
@@ -623,8 +631,6 @@ async function lateWhereTheyLead(work: Work) {
 
 async function lateItems(work: Work) {
   const late = await lateSeen(work)
-  const scope = ledBy(work.me)
-  const waiting = scope ? ((await whereOpen(work.ask('projects.dashboard', scope)))?.counts.waiting ?? 0) : 0
   const isOwn = late.some(({ assigneeId }) => assigneeId === work.me.id)
   return [
     ...(late.length
@@ -633,13 +639,26 @@ async function lateItems(work: Work) {
         ]
       : []),
     ...pointsOf(late, whoseAndWhen(work), work.link('Items', 'projects.issues')),
-    ...(waiting
-      ? [
-          `${plural(waiting, 'item')} ${pluralWord(waiting, 'waits', 'wait')} for somebody or something: see ${work.link('Work insights', 'projects.insights', { scope: scope as string })}.`,
-        ]
-      : []),
   ]
 }
+
+/** What whoever leads others would want to get going again */
+async function heldItems(work: Work) {
+  if (!ledBy(work.me)) return []
+  const [{ teams }, { rows }] = await Promise.all([
+    work.ask('projects.boot'),
+    work.ask('projects.issues', { doneDays: 0, limit: MOST_READ }) as Promise<ItemsPage>,
+  ])
+  const waits = new Set(
+    teams.flatMap(({ states }) => states.flatMap(({ id, cat }) => (cat === 'waiting' ? id : []))),
+  )
+  return section(
+    'Waiting for somebody or something',
+    rows.filter(({ stateId }) => waits.has(stateId)).map(whoseAndWhen(work)),
+    work.link('Items', 'projects.issues'),
+  )
+}
+const MOST_READ = 1000
 
 export const ledBy = (me: Member): DashboardScope | undefined => {
   if (outranks(roleIn(me, 'projects'), 'admin')) return 'company'

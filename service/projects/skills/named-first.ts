@@ -41,7 +41,8 @@ export async function givenTo(
 ): Promise<{ title: string; who?: { id: string; name: string } | undefined }> {
   const {
     first,
-    beside,
+    given,
+    beside = given,
     last = beside,
     toDo = first && title.slice(first.length).trim(),
   } = FOR_WHOM.exec(title)?.groups ?? {}
@@ -66,7 +67,8 @@ export async function givenTo(
     work.me.name,
   )
   const isBeside = only.reportsTo !== '' && people.some(one => one.you && one.reportsTo === only.reportsTo)
-  if (others.length || !(first || beside || ((isNear || isBeside) && !MEANT_FOR_THEM.test(toDo))))
+  // "print the forms and give it to Salma" may mean the work or what comes of it
+  if (others.length || given || !(first || beside || ((isNear || isBeside) && !MEANT_FOR_THEM.test(toDo))))
     throw whichOf([...meant, work.me])
   return { title: toDo, who: only }
 }
@@ -76,7 +78,7 @@ const MEANT_FOR_THEM =
   /^(?:find|look|search|hire|replace|recruit|buy|get|order|prepare|write|draft|calculate|plan|book|arrange|organi[sz]e|make|decide|check|collect)(?!\p{L})/iu
 
 const FOR_WHOM =
-  /^(?:(?<first>for \p{L}+[,:]? |\p{L}+[,:] )(?=\S)|(?<toDo>.{3,}?)(?:(?:\s*,\s*(?:for )?|,? (?:and )?assign (?:it|this|that) to )(?<beside>\p{L}+(?: \p{L}+)?)|\s+for (?<last>\p{L}+(?: \p{L}+)?))$)/iu
+  /^(?:(?<first>for \p{L}+[,:]? |\p{L}+[,:] )(?=\S)|(?<toDo>.{3,}?)(?:(?:\s*,\s*(?:for )?|,? (?:and )?assign (?:it|this|that) to )(?<beside>\p{L}+(?: \p{L}+)?)|,? and (?:give|hand|pass) (?:it|this|that) (?:over )?to (?<given>\p{L}+(?: \p{L}+)?)|\s+for (?<last>\p{L}+(?: \p{L}+)?))$)/iu
 
 const whichOf = (people: { name: string }[]) =>
   new Unclear('who', {

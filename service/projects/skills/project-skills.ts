@@ -35,7 +35,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { isDayAlone } from './due-in-message'
-import { itemLink, openItemsOf } from './find-item'
+import { howEachStands, itemLink, itemsNamed, openItemsOf } from './find-item'
 
 const WHOSE = oneOf('only those that they lead or work in', {
   own: ['my', 'mine', 'am i', 'do i', 'ami', 'আমার', 'আমি'],
@@ -44,6 +44,11 @@ const WHOSE = oneOf('only those that they lead or work in', {
 /** "Why is it at risk?", "keno risk e", "ঝুঁকিতে কেন?" */
 const WHY_AT_RISK = writtenSo(
   "^(?:(?:and|but|so|ar|kintu|আর|কিন্তু) )?(?:why(?: is|['’]?s)?(?: it| that| this| the first one)?(?: at| in)? (?:risk|trouble)|(?:(?:[eo]i?ta|এটা|ওটা) )?(?:keno|কেন) (?:at )?(?:risk|jhuki|রিস্ক|ঝুঁকি) ?(?:te|e|তে|এ|ে)?|(?:(?:[eo]i?ta|এটা|ওটা) )?(?:risk|jhuki|রিস্ক|ঝুঁকি) ?(?:te|e|তে|এ|ে)? (?:keno|কেন))(?: (?:a[cs]h?e|ase|porse|আছে))?[^\\p{L}\\p{N}]*$",
+)
+
+/** "Will it be finished this week?", not "what happened there this week?" */
+const READY_THEN = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:finish(?:ed)?|done|ready|complete[d]?|over|open|make it|in time|on time|by|till|until|before|sh?esh|hobe|শেষ|হবে|মধ্যে|moddhe)(?![\\p{L}\\p{M}])',
 )
 
 const howProjectGoes = skill({
@@ -84,25 +89,33 @@ const howProjectGoes = skill({
     whose: WHOSE,
     when: someDays('by when they need it'),
     risk: someForm('only where they ask why one is at risk or off track, in their words', WHY_AT_RISK),
+    ready: someForm('only where they ask whether it will be finished by then, in their words', READY_THEN),
   },
   next: whyAtRisk,
-  async run(work, { project: said, whose, when, risk }) {
+  async run(work, { project: said, whose, when, risk, ready }) {
     const { page, params } = work.page
     const isOne = nameIn(said) || (page === 'projects.project' && params.id)
     const [troubled, ...others] = risk && !isOne ? (await runningProjects(work)).filter(isInTrouble) : []
     if (troubled && !others.length) return standingOfProject(work, troubled)
     if (!isOne) return goingOn(work, whose)
+    // "how is the polo costing going?" is asked of a single piece of work
+    const name = nameIn(said)
+    const { projects } = await work.ask('projects.boot')
+    const items = name && !projectsCalled(work, projects, name).length ? await itemsNamed(work, name) : []
+    if (items.length && items.length <= FEW_ITEMS) return howEachStands(work, items)
     const project = await projectMeant(work, said, isRunning)
     if (!project) return NO_PROJECT
     const { text, ...found } = await standingOfProject(work, project)
     const { status, target } = project
-    const isAsked = when && when.to > work.today && status !== 'done' && target
+    const isAsked = ready && when && when.to > work.today && status !== 'done' && target
     const plan =
       isAsked &&
       `${target <= when.to ? 'Planned to be finished by then' : 'Not planned to be finished by then'}.`
     return { ...found, text: [plan, text].filter(Boolean).join('\n') }
   },
 })
+
+const FEW_ITEMS = 3
 
 /** "How are our projects going?", "keno risk e": of the one that was said to be, its last update tells why */
 function whyAtRisk(text: string, before: Record<string, unknown>): Next | undefined {
@@ -359,7 +372,7 @@ const addProject = skill({
   ],
   hears(text) {
     const [, typed = ''] = NEW_PROJECT.exec(text) ?? NEW_PROJECT_IN_BANGLA.exec(text) ?? []
-    const { rest, ...told } = withoutTerms(typed.replace(/[\s.!।]+$/u, ''))
+    const { rest, ...told } = withoutOthers(withoutTerms(typed.replace(/[\s.!।]+$/u, '')))
     const name = rest.replace(/^[\s"“:,]+|[\s"”:,.]+$/g, '')
     return name ? { name, ...told } : undefined
   },
@@ -437,10 +450,19 @@ function withoutTerms(rest: string, told: Terms = {}): Terms & { rest: string } 
   for (const term of TERMS) {
     const { name = '', ...found } = term.exec(rest)?.groups ?? {}
     const terms = Object.entries(found).filter(([, said]) => said)
-    const isSaid = terms.every(([key, said]) => !(key in told) && (key === 'who' || isDayAlone(said)))
+    const isSaid = terms.every(
+      ([key, said]) => !(key in told) && (key === 'who' || isDayAlone(said.replace(/^before /i, ''))),
+    )
     if (name && isSaid) return withoutTerms(name, { ...told, ...Object.fromEntries(terms) })
   }
   return { rest, ...told }
+}
+
+/** "The Eid bonus, finish before 10 March, me and Tahmina": who else is in it is no part of its name, and terms may stand before it. */
+function withoutOthers(read: Terms & { rest: string }): Terms & { rest: string } {
+  const { rest, ...told } = read
+  const { name } = /^(?<name>.+), (?:me|ami|with|আমি) [^,]+$/iu.exec(rest)?.groups ?? {}
+  return name ? withoutTerms(name, told) : read
 }
 
 const SOMEBODY = '(?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+){0,2}?)'
@@ -455,7 +477,7 @@ const TERMS = [
   `from ${FROM} (?:to|until|till|-|–) ${UNTIL}`,
   `(?:and )?(?:(?:it )?(?:starts?|begins?)|starting|beginning|from)(?: on| from)? ${FROM}`,
   `(?<=, *)(?<from>[^,:]{3,30}? (?:theke|থেকে))(?: (?:sh?uru|শুরু)(?: (?:hobe|হবে))?)?`,
-  `(?:and )?(?:(?:(?:to be |must be |it )?(?:done|finish(?:ed|es)?|ready|completed?)|due|deadline|ends?(?! of)|ending)(?: (?:by|on|until))?|until|till|by) ${UNTIL}`,
+  `(?:and )?(?:(?:(?:to be |must be |it )?(?:done|finish(?:ed|es)?|ready|completed?)|due|deadline|ends?(?! of)|ending)(?: (?:by|on|until))?|until|till|by) (?<until>(?:before )?[^,:]{3,30}?)`,
   `(?<=, *)${UNTIL}`,
 ].map(term => new RegExp(`^(?<name>.+?)[\\s,]+${term}$`.normalize('NFKC'), 'iu'))
 

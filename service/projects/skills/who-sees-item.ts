@@ -45,15 +45,24 @@ export async function seenByOthers(work: Work) {
 export async function warnedOfReaders(work: Work, title: string) {
   const team = teamOfItem(await work.ask('projects.boot'), { who: work.me.id })
   const words = new Set(title.toLowerCase().split(/[^\p{L}\p{M}]+/u))
-  const isNamed = ({ name, you }: { name: string; you?: boolean }) =>
-    !you && words.has(givenName(name).toLowerCase())
-  const named = isSeenOutside(team)
-    ? ((await whereOpen(work.ask('people.dir'))) ?? []).filter(isNamed).map(({ name }) => givenName(name))
-    : []
+  const people = (await whereOpen(work.ask('people.dir'))) ?? []
+  // "কামালের সাথে কথা বলতে": names are kept in Latin letters
+  const inBangla = [...words].filter(word => /^[\u0980-\u09ff]{3}/.test(word))
+  const calledSo = new Set(
+    inBangla.flatMap(word => work.called(people, ({ name }) => givenName(name), word.replace(CASE, ''))),
+  )
+  const isNamed = (one: (typeof people)[number]) =>
+    !one.you && (words.has(givenName(one.name).toLowerCase()) || calledSo.has(one))
+  // of a team that others don't see into, its own people do
+  const named = people
+    .filter(one => isNamed(one) && (isSeenOutside(team) || team?.members.includes(one.id)))
+    .map(({ name }) => givenName(name))
   if (named.length) return `${whoSees(team)} can read this, ${joinNames([...new Set(named)])} too. ${ELSE_NO}`
   const isPrivate = isSeenOutside(team) && OF_ONESELF.test(title.normalize('NFKC'))
   return isPrivate ? `${whoSees(team)} can read this. ${ELSE_NO}` : undefined
 }
+
+const CASE = /(?:ের|কে)$/u
 
 const ELSE_NO = 'If that isn’t fine, say “no”.'
 

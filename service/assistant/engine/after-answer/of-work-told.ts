@@ -15,6 +15,8 @@ export async function ofWorkTold(thinking: Thinking, usesFor: UsesFor): Promise<
   const { call, turn, index, request, asIf } = thinking
   const last = justLookedUp(thinking)
   const work = last?.skill.module === 'projects' ? workTold(turn.messages) : undefined
+  const left = work && wholeAbout(request.text, work)
+  if (left && !request.days.length) return (await usesFor(asIf(left))).uses
   const it = IT.exec(request.text) ?? IT_IN_BANGLA.exec(request.text)
   const isShort = request.words.length <= MOST_WORDS
   if (!work || !it || !isShort || request.people.length || request.things.length) return []
@@ -44,6 +46,25 @@ export async function ofWorkTold(thinking: Thinking, usesFor: UsesFor): Promise<
     turn.skills.some(one => one.name === name && isToldOfWork(one))
   return uses.every(isOfIt) ? uses : []
 }
+
+/** "What's left to do?", "how many days left?", "ke korbe?": by themselves, these would be about one's own work or leave. */
+function wholeAbout(text: string, { kind, text: name }: { kind: string; text: string }) {
+  const isItem = kind === 'items'
+  if (WHAT_IS_LEFT.test(text)) return isItem ? undefined : `what is left to do in the project ${name}?`
+  if (DAYS_LEFT.test(text))
+    return isItem ? `when is the task ${name} due?` : `when does the project ${name} end?`
+  return isItem && WHO_DOES.test(text) ? `who is working on the task ${name}?` : undefined
+}
+const AND = '^(?:(?:and|so|ok|ar|আর) )?'
+const WHAT_IS_LEFT = writtenSo(
+  `${AND}(?:what(?:['’]?s| is) (?:still )?(?:left|missing|open)(?: to do| there)?|(?:ar )?ki ki baki(?: ache| ase)?|(?:আর )?কী কী বাকি(?: আছে)?)[\\s?.!।]*$`,
+)
+const DAYS_LEFT = writtenSo(
+  `${AND}(?:how (?:many days|much time|long)(?: is| are| do we have)? left|how many days|(?:ar )?koto ?din (?:baki|ache|ase)(?: ache| ase)?|(?:আর )?কত ?দিন (?:বাকি|আছে)(?: আছে)?|(?:kobe|কবে) (?:sh?esh|hobe|শেষ|হবে)(?: (?:hobe|হবে))?|when(?: is it| will (?:it|that) be) (?:due|done|finished|ready|over))[\\s?.!।]*$`,
+)
+const WHO_DOES = writtenSo(
+  `${AND}(?:who(?:['’]s| is)? (?:doing|does|sending|handling|taking)(?: it| this| that)?|(?:ke|কে) [\\p{L}\\p{M}]+(?:ben?|ch[ch]?h?en?|বেন?|ছেন?))[\\s?.!।]*$`,
+)
 
 const [MOST_WORDS, LIKELY] = [8, 0.5]
 const KINDS = 'project|order|task|item|work|job'

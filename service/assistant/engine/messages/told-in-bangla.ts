@@ -6,6 +6,8 @@ import { writtenSo } from '../reading/written-so'
  */
 export const toldInBangla = (text: string) =>
   text
+    .replace(ORDERED_LAST, '$1 ke bolo $2')
+    .replace(ORDERED_LAST_IN_BANGLA, '$1 কে বলো $2')
     .replace(LETTER_FIRST, '$2 ke $1')
     .replace(LETTER_FIRST_IN_BANGLA, '$2 কে $1')
     .replace(NOTICE_ABOUT, 'write a notice about $1')
@@ -28,6 +30,14 @@ const LETTER = `${A}(?:m[ae]ss?[ae]ge?|msg|sms|text|reply|uttor) (?:(?:kore|likh
 const LETTER_IN_BANGLA = `${A}(?:মেসেজ|ম্যাসেজ|মেসেস|এসএমএস|রিপ্লাই|উত্তর) (?:(?:করে|লিখে|দিয়ে|পাঠিয়ে) )?${WRITE_IN_BANGLA}${END}`
 const TELL = `${A}(?:bol(?:o|en|un|ben|io|iy?en)|jana(?:o|n|ben|iben|i?yen|io)|l[ei]kh(?:o|en|un|ben)|koi(?:yen|ben|o)|(?:bole|likhe|koiya|jan(?:a?[iy]ya|ai?|i?ye?|aye?)) ${GIVE}|jig+esh? kor(?:o|en|un))${END}`
 const TELL_IN_BANGLA = `${A}(?:বল(?:ো|েন|ুন|বেন|িও|িয়েন)|জানা(?:ও|ন|বেন|ইবেন|য়েন|ইয়েন|ইও)|ল[েি]খ(?:ো|েন|ুন|বেন)|কই(?:য়েন|ও)|(?:বলে|লিখে|কইয়া|জানিয়ে|জানায়ে) ${GIVE_IN_BANGLA}|জিজ্ঞেস কর(?:ো|ুন|েন))${END}`
+
+/** "Rakib ke vessel er kaj ta taratari korte bolo" */
+const ORDERED_LAST = writtenSo(
+  `^(?!ama|sh?ob)(\\p{L}+(?: \\p{L}+)?) ?ke ([^,;:?]{3,120}?te) ${TELL}[\\s.!।]*$`,
+)
+const ORDERED_LAST_IN_BANGLA = writtenSo(
+  `^(?!আমা|সব)([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?কে ([^,;:?]{3,120}?তে) ${TELL_IN_BANGLA}[\\s.!।]*$`,
+)
 
 /** "Ke bolben?" asks who. */
 const ORDERED = everywhere(`(?<=\\p{L} ?(?:ke|k|re) )(?:${LETTER}|${TELL}(?= ))`)

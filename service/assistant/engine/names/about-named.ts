@@ -9,7 +9,7 @@ import { isCalledOff } from '../in-other-words'
 import { isKnownWord, isSaidFor, isSupported, likelySkillsFor } from '../learned'
 import { stemsIn } from '../reading/choices'
 import { asFor } from '../reading/match-skill'
-import type { Thing } from '../reading/read-request'
+import type { Request, Thing } from '../reading/read-request'
 import {
   asks,
   comparable,
@@ -39,6 +39,7 @@ export async function doneToNamed(
   thinking: Thinking,
   isOne: (kind: SearchKind) => boolean = () => true,
 ): Promise<Use | undefined> {
+  const { call } = thinking
   if (thinking.request.isQuestion || placesNamed(thinking.request.text).length) return undefined
   // "a new operator joins on Sunday" gives nobody the work “Train the new operators”
   const [likeliest] = likelySkillsFor(thinking.index, thinking.request)
@@ -49,7 +50,10 @@ export async function doneToNamed(
     ofAll > MAYBE &&
     ofSame > MOSTLY &&
     isWished(again, skill) &&
-    again.request.things.every(isCalledSo)
+    again.request.things.every(
+      thing =>
+        isCalledSo(thing) || isCalledWork(again.request, thing) || (ofAll > MOSTLY && isOwnWork(call, thing)),
+    )
       ? { isGuess: true }
       : undefined,
   )
@@ -63,6 +67,14 @@ export async function doneToNamed(
 function isCalledSo({ typed, text, of = '' }: Thing) {
   return [text, of].some(name => 2 * shareSaid(typed, name) >= 1)
 }
+
+/** "Lease er kaj ta 1 din pichiye dao", "drop the picnic thing": a word alone names a piece of work where it is said to be one. */
+const isCalledWork = ({ text }: Pick<Request, 'text'>, { kind, typed }: Pick<Thing, 'kind' | 'typed'>) =>
+  kind === 'items' && WORK_BEHIND.test(text.slice(text.indexOf(typed) + typed.length))
+
+/** "I need 3 more days for the machines" */
+const isOwnWork = (call: ReadCall, { kind, of = '' }: Pick<Thing, 'kind' | 'of'>) =>
+  kind === 'items' && of.endsWith(` · ${call.me.name}`)
 
 /** How much of a name was said */
 function shareSaid(typed: string, name: string) {
@@ -201,7 +213,7 @@ const foundBy = rememberedOf(({ call, turn }: Thinking) => {
 
 /** The record that has most of the words which may be a name; where several have as many, those words. */
 async function findCalled(thinking: Thinking, kind: SearchKind): Promise<Thing | undefined> {
-  const { index, request } = thinking
+  const { call, index, request } = thinking
   const isPart = (word: Word) =>
     word.typed.length > 2 &&
     word.typed.length < LONGEST &&
@@ -251,7 +263,9 @@ async function findCalled(thinking: Thinking, kind: SearchKind): Promise<Thing |
   // "Did we win any new orders?" has nothing but words that people ask for other things with
   const isCommon = best.words.every(word => isKnownWord(index, word))
   const isName = stemsIn(best.title).includes(stemsIn(typed)) && isSaidAsName(thinking, typed, best.title)
-  return isCommon && !isTurned && !isName ? undefined : thing
+  const isWork =
+    !request.isQuestion && !others.length && (isCalledWork(request, thing) || isOwnWork(call, thing))
+  return isCommon && !isTurned && !isName && !isWork ? undefined : thing
 }
 
 const [MOST_SEARCHED, MOST_FOUND, LONGEST] = [12, 20, 60]
@@ -261,5 +275,8 @@ const CASE = /(?<=[\u0980-\u09ff]{2})(?:ের|কে|তে|টা|টি)$/u
 const OF_VOWEL = /(?<=[\u0980-\u09ff][\u09be-\u09cc])র$/u
 /** "The skipped stitch problem on line 7" is what the work “Skipped stitches on line 7” is for. */
 const ANY_WORK = writtenSo('^(?:problem|issue|task|item|work|kaj|sh?omos+h?a|সমস্যা|কাজ)(?:s|ta|টা)?$')
+const WORK_BEHIND = writtenSo(
+  '^(?: ?(?:e?r|এর|ের|র))? ?(?:kaj|task|কাজ|টাস্ক) ?(?:ta|ti|টা|টি)?(?![\\p{L}\\p{M}])|^ (?:thing|to-?do|reminder)(?!\\p{L})',
+)
 /** "Rupsha Sports ke phone korbo" asks for nobody. */
 const TO_IT = /^ (?:ke|কে)(?![\p{L}\p{M}])/iu

@@ -121,7 +121,7 @@ export const isOneWord = (word: Word, own: Word) =>
 const OF_ANY_WORK = writtenSo(
   '^(?:(?:task|item|work|project|job|kaj|problem|issue|কাজ|টাস্ক|প্রজেক্ট|প্রকল্প)(?:s|ta|er|টা|টির?|ের|টার)?',
   '|far|along|going|go(?:es|ne)?|com(?:e|ing)|stands?|status|update|news|progress|happen(?:ed|ing)|ready|due|deadline|late|finish(?:ed)?|complete[d]?|start(?:ed)?|working|handling|doing|responsible|charge|time|already|first|last|next',
-  '|sh?ath?e|sh?onge|সাথে|সঙ্গে|dur|sh?esh|khobor|obostha|agai\\S*|age?iye\\S*|egi?ye\\S*|hat[ei]|dekh\\S*|moto|deri|baki|cho?l\\S*|gech?h?e|gese|ge[cs]h?e|ho[iy]\\S*',
+  '|sh?ath?e|sh?onge|সাথে|সঙ্গে|dur|sh?esh|kor(?:s|ch)\\S*|khobor|obostha|agai\\S*|age?iye\\S*|egi?ye\\S*|hat[ei]|dekh\\S*|moto|deri|baki|cho?l\\S*|gech?h?e|gese|ge[cs]h?e|ho[iy]\\S*',
   '|দূর|শেষ|খবর|অবস্থা|এগি\\S*|আগা\\S*|হাতে|দেখ\\S*|মতো?|দেরি|বাকি|চল\\S*|গেছে|গেল|হয়\\S*|হই\\S*|রেডি)$',
 )
 
@@ -137,7 +137,7 @@ const WHO_ACTS = /^(?:(?:and|so) )?who (?!is\b|has\b)\p{L}+[^\p{L}]*$/iu
 
 /** "Who is the fire officer?" asks for nobody's work. */
 const WHO_IS = /^who(?:['’]?s| is| are| was) /iu
-const DOES_IT = /ing(?!\p{L})| (?:on|with|in|to) /iu
+const DOES_IT = /ing(?!\p{L})| (?:on|with|in|to) |(?:responsible for|in charge of) /iu
 
 /** Without a question mark */
 const HOW_IT_STANDS = writtenSo(

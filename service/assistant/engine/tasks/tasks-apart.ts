@@ -88,10 +88,10 @@ function remindedOn({ text, days }: Request) {
   const [first, ...others] = reminds ? timesIn(text, days) : []
   const next = others.flatMap(({ at, end, day }) => {
     const [and = ''] = /(?:,| and| then) $/i.exec(text.slice(0, at)) ?? []
-    return and && /^ to /i.test(text.slice(end)) ? [{ at, day, starts: at - and.length }] : []
+    return and && TO_WHAT.test(text.slice(end)) ? [{ at, day, starts: at - and.length }] : []
   })
   const begins = text.slice(0, next[0]?.starts)
-  if (!first || !next.length || !/ to /i.test(begins)) return []
+  if (!first || !next.length || !(/ to /i.test(begins) || TO_WHAT.test(text.slice(first.end)))) return []
   // "tomorrow at 9 to … and at 11 to …": both are tomorrow
   const sameDay = first.day && `${first.day} `
   return [
@@ -101,6 +101,8 @@ function remindedOn({ text, days }: Request) {
     ),
   ]
 }
+
+const TO_WHAT = /^ (?:to|about) /i
 
 /** "Remind me to call the bank on Sunday and Tuesday", "remind me on Sunday and Tuesday to call the bank" */
 function remindedAgain({ text, days: [first, second, ...others] }: Request) {
