@@ -17,6 +17,7 @@ import { rightIn } from '../engine/cards/what-is-right'
 import { changes } from '../engine/changes'
 import { withMonthNamed } from '../engine/days/days-put-right'
 import type { Said, Use } from '../engine/engine'
+import { isToldSomebody } from '../engine/messages/not-for'
 import { placeIn } from '../engine/names/item-named'
 import { isQuestion } from '../engine/reading/read-request'
 import { readValues } from '../engine/reading/read-values'
@@ -152,9 +153,9 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
   if (!skill || !last.from) return request
   const all = thread && BOTH.test(comparable(text).trim()) && ofAllOffered(call, thread, question, only)
   if (all) return { ...rest, thread, text: all }
-  // "how do i renew the licence" doesn't name what is looked up
-  if (!changes(call, skill) && !question.options.length && isQuestion(text, wordsOf(comparable(text))))
-    return request
+  // "how do i renew the licence" and "take bolo …" don't name what is looked up
+  const isOther = isQuestion(text, wordsOf(comparable(text))) || isToldSomebody(text)
+  if (!changes(call, skill) && !question.options.length && isOther) return request
   const isWhom = skill.takes[only.slot]?.kind === 'person' && !question.options.length
   const answer = isOwn
     ? text
