@@ -34,26 +34,6 @@ function partAsRequest(said: string, names: string[]) {
 const isDoer = (word: string, names: string[]) =>
   isSomebody(word) || DOERS.test(word) || names.some(name => name.toLowerCase() === word.toLowerCase())
 
-/**
- * "Se kal ot korbe kina" asks whoever reads it, and “se kal ashbe” tells nobody of whom: then there is no way to say it. “She” is Bangla
- * where the verb is.
- */
-export function askedInBangla(said: string): string[] | undefined {
-  const {
-    early = '',
-    they = '',
-    rest = '',
-    verb = '',
-    asks,
-  } = HE_DOES.exec(said.normalize('NFC'))?.groups ?? {}
-  const isVerb = DO.has(verb.replace(/(?:n|ন)$/, '').toLowerCase())
-  if (!isVerb || !early.split(' ').every(word => !word || WHEN.test(word))) return undefined
-  const [you, n] = /^[a-z]/i.test(they) ? ['apni', 'n'] : ['আপনি', 'ন']
-  return asks ? [`${early}${you} ${rest}${verb.replace(/(?<=e|ে)$/, n)}${asks}`] : []
-}
-const HE_DOES =
-  /^(?<early>(?:\S+ ){0,3}?)(?<they>s(?:he|hey|ey|e)|uni|tini|সে|উনি|তিনি) (?<rest>(?:.* )?)(?<verb>[\p{L}\p{M}]+(?:be|ben|বে|বেন))(?<asks> (?:ki|ki ?na|কি|কি ?না)[.?!।]*)?(?: (?:na|না))?[.?!।]*$/isu
-
 /** What follows may be more to do, or why: each is a sentence of its own. */
 const BETWEEN =
   /(\s*[,;।]+\s*|\s+(?=(?:ar|ebong|tarpor|karon|kenona|nahole|na hole|noile|noyto|jate|আর|এবং|তারপর|কারণ|কেননা|নাহলে|না হলে|নইলে|নয়তো|যাতে)\s))/iu
@@ -158,15 +138,9 @@ milay:milaben thamay:thamaben namay:namaben dey:diben dei:diben ney:niben nei:ni
       return [said, `${said}${/[a-z]$/.test(said) ? 'n' : 'ন'}`].map(one => [one, asked] as const)
     }),
 )
-/** "Hasina ke", "sample niye": whom or what it is done to */
+/** "Hasina ke", "client er sathe", "sample niye": whom or what it is done to */
 const WITH_SOMETHING =
-  /(?<![\p{L}\p{M}\p{N}])[\p{L}\p{M}\p{N}]+(?: ?(?:ke|কে)(?: (?:niye|নিয়ে))?| (?:niye|নিয়ে))(?![\p{L}\p{M}])/giu
+  /(?<![\p{L}\p{M}\p{N}])[\p{L}\p{M}\p{N}]+(?: ?(?:ke|কে)(?: (?:niye|নিয়ে))?| (?:niye|নিয়ে)| ?(?:er|r|ের|র) (?:sh?athe|sh?onge|ka[cs]h?e|jonno|সাথে|সঙ্গে|কাছে|জন্য))(?![\p{L}\p{M}])/giu
 /** "Keu jeno na chalay", and “kaj”, which a machine does as well */
 const DOERS =
-  /^(?:ami|amra|apni|apnara|tumi|se|shey|she|uni|ora|tara|keu|kew|sh?obai|lok|loke|malik|sir|boss|kaj|\p{L}{3,}ra|ra|আমি|আমরা|আপনি|আপনারা|সে|উনি|ওরা|তারা|কেউ|সবাই|লোক|মালিক|স্যার|বস|কাজ|[\u0980-\u09ff]{2,}রা)$/iu
-/** "Korbe", as in “korben” */
-const DO = new Set(
-  [...ASKED_FOR.values(), ...'parben paben পারবেন পাবেন'.normalize('NFC').split(' ')].map(verb =>
-    verb.replace(/(?:n|ন)$/, ''),
-  ),
-)
+  /^(?:ami|amra|apni|apnara|tumi|se|shey|she|uni|o|ora|tara|keu|kew|sh?obai|lok|loke|malik|sir|boss|kaj|\p{L}{3,}ra|ra|আমি|আমরা|আপনি|আপনারা|সে|উনি|ও|ওরা|তারা|কেউ|সবাই|লোক|মালিক|স্যার|বস|কাজ|[\u0980-\u09ff]{2,}রা)$/iu

@@ -4,6 +4,7 @@ import { withoutDont } from './cards/dropped-first'
 import { withMovedThen } from './cards/moved-then'
 import type { Turn } from './engine'
 import { withLeaveDecided } from './leave/decided-in-short'
+import { withReaderFirst } from './messages/reader-last'
 import { withTellingsApart } from './messages/tellings-apart'
 import { withOtherNamesake } from './names/other-namesake'
 import { withKeForRe } from './names/said-re'
@@ -20,6 +21,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     withoutWhyAsked,
     withoutVain,
     (turn: Turn) => withKeForRe(call, turn),
+    (turn: Turn) => withReaderFirst(call, turn),
     (turn: Turn) => withTellingsApart(call, turn),
     (turn: Turn) => withOtherNamesake(call, turn),
     (turn: Turn) => withMovedThen(call, turn),
