@@ -188,11 +188,15 @@ test.each([
   ['ami kal tader sathe kotha bolbo', 'ami kal apnader sathe kotha bolbo'],
   ['আমি তাদের সাথে কথা বলব', 'আমি আপনাদের সাথে কথা বলব'],
   ['I am not coming, they should start without me', 'I am not coming, you should start without me'],
-  ["they're on line 3, Shirin will tell them what to do", "you're on line 3, Shirin will tell you what to do"],
   [
-    'they should bring their ids because someone from the bank comes to see them',
-    'you should bring your ids because someone from the bank comes to see you',
+    "they're on line 3, Shirin will tell them what to do",
+    "you're on line 3, Shirin will tell you what to do",
   ],
+  [
+    'they should bring their ids because someone from the bank comes to meet them',
+    'you should bring your ids because someone from the bank comes to meet you',
+  ],
+  ['update their leads, Ayesha wants to see them', 'update your leads, Ayesha wants to see them'],
   ["their line is the best and I'm proud of them", "your line is the best and I'm proud of you"],
   [
     'mizan repairs their machines tonight, they should not switch them off',

@@ -235,15 +235,19 @@ function behindItAsYours(said: string) {
   const parts = said.split(NEXT_CLAUSE)
   return parts
     .map((part, place) => {
-      if (place % 2 || NAMES_PEOPLE.test(parts.slice(0, place + 1).join(''))) return part
-      const seen = withYouForThem(part)
+      const before = parts.slice(0, place).join('')
+      if (place % 2 || NAMES_PEOPLE.test(before + part)) return part
+      // "Update your leads, Ayesha wants to see them"
+      const seen = NAMES_SEVERAL.test(before) && SEES_THINGS.test(part) ? undefined : withYouForThem(part)
       if (seen) return seen
       return (place && THEY_MUST.test(part)) || OF_THEIRS.test(part) ? asYoursAll(part) : part
     })
     .join('')
 }
-const NEXT_CLAUSE = /(\s*[,;.]\s+(?:(?:and|but|so) )?|\s+(?:and|but|because|since|as|so|when|before|after) (?=\S+ \S))/iu
+const NEXT_CLAUSE =
+  /(\s*[,;.]\s+(?:(?:and|but|so) )?|\s+(?:and|but|because|since|as|so|when|before|after) (?=\S+ \S))/iu
 export const NAMES_PEOPLE = /(?<!\p{L})(?:\p{L}{2,}(?:er|or|ant|ent|man)s|guests|people|\p{L}*men)(?!\p{L})/iu
+const SEES_THINGS = /(?<!\p{L})(?:see|needs?|send|give|show|bring) them(?!\p{L})/iu
 /** What “can” or “will”, may as well be the samples. */
 const THEY_MUST = /^they (?:(?:should|must|shall|may)(?!\p{L})|(?:have|need|ought) to )/iu
 /** "Mizan repairs their machines", "it was their fault": an order has no such beginning. */

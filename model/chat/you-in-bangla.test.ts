@@ -13,8 +13,13 @@ test.each([
   ['সে যদি কাপড় না পায় তাহলে আমাকে ফোন করবেন', ['আপনি যদি কাপড় না পান তাহলে আমাকে ফোন করবেন']],
   ['সে কি কাল ঢাকায় যাবে নাকি পরশু', ['আপনি কি কাল ঢাকায় যাবেন নাকি পরশু']],
   ['সে কেন কাল আসেনি', ['আপনি কেন কাল আসেননি']],
+  ['o jeno report ta mail kore day', ['apni jeno report ta mail kore den']],
+  ['or ar hasinar target 5 ta deal', ['apnar ar hasinar target 5 ta deal']],
   ['o keno kalke ashe nai', ['apni keno kalke ashen nai']],
-  ['o kalke overtime korte parbe kina, shipment ache', ['apni kalke overtime korte parben kina, shipment ache']],
+  [
+    'o kalke overtime korte parbe kina, shipment ache',
+    ['apni kalke overtime korte parben kina, shipment ache'],
+  ],
   // somebody else may be meant
   ['hasina or jaygay boshbe ajke', ['hasina apnar jaygay boshbe ajke', 'hasina or jaygay boshbe ajke']],
   ['buyer phone korse, se jeno jay', ['buyer phone korse, apni jeno jan', 'buyer phone korse, se jeno jay']],

@@ -11,7 +11,9 @@ export function youInBangla(typed: string, names: string[], isToSeveral = false)
   const parts = said.split(BETWEEN)
   const read = parts.map((part, place): Read => {
     const before = parts.slice(0, place).join('')
-    return place % 2 ? { text: part } : asYours(part, { isToSeveral, isNamed, isNamedBefore: isNamed(before), said })
+    return place % 2
+      ? { text: part }
+      : asYours(part, { isToSeveral, isNamed, isNamedBefore: isNamed(before), said })
   })
   const meant = read.flatMap(({ is }) => is ?? [])
   if (!meant.length) return undefined
@@ -56,7 +58,8 @@ function asYours(part: string, around: Around): Read {
     if (isOfOther) continue
     const does = as === 'who' ? withVerb(rest, isLatin) : rest
     if (does === undefined) return { text: part, is: 'unsayable' }
-    const isSure = as === 'who' ? !isNamedBefore && (isOrder || ASKS.test(part)) : as === 'whom' || !isNamed(early)
+    const isSure =
+      as === 'who' ? !isNamedBefore && (isOrder || ASKS.test(part)) : as === 'whom' || !isNamed(early)
     const text = early + YOU[as][isToSeveral ? 'several' : 'one'][isLatin ? 0 : 1] + does
     const next = asYours(text, around)
     return { text: next.text, is: isSure ? (next.is ?? 'reader') : 'either' }
@@ -84,7 +87,7 @@ const YOU = {
 const patternsOf = (they: Record<keyof typeof YOU, string>) =>
   (['whom', 'whose', 'who'] as const).map(as => ({
     as,
-    pattern: new RegExp(`(?<!\\S)(?:${they[as]})(?=\\s)`.normalize('NFC'), 'giu'),
+    pattern: new RegExp(`(?<!\\S)(?:${they[as]})(?=\\s|$)`.normalize('NFC'), 'giu'),
   }))
 const OF_ONE = patternsOf({
   who: 's(?:he|hey|ey|e)|uni|tini|o|সে|উনি|তিনি|ও',
@@ -105,16 +108,19 @@ const isBangla = (text: string) =>
   )
 /** "5 tar moddhe", "kal or porshu", "line 2 or 3" */
 const isOtherWord = (early: string, word: string, rest: string) =>
-  (/^tar$/i.test(word) && /[\d০-৯] ?$/u.test(early)) || (/^or$/i.test(word) && (/^ \d/.test(rest) || WHEN_NEXT.test(rest)))
+  (/^tar$/i.test(word) && /[\d০-৯] ?$/u.test(early)) ||
+  (/^or$/i.test(word) && (/^ \d/.test(rest) || WHEN_NEXT.test(rest)))
 const WHEN_NEXT = new RegExp(`^ ${WHENS}(?![\\p{L}\\p{M}])`.normalize('NFC'), 'iu')
 /** "Sumi o ashbe" is about her as well. */
-const FIRST = new RegExp(`^(?:(?:${WHENS}|je|jodi|keno|kokhon|kobe|যে|যদি|কেন|কখন|কবে)\\s+)*$`.normalize('NFC'), 'iu')
+const FIRST = new RegExp(
+  `^(?:(?:${WHENS}|je|jodi|keno|kokhon|kobe|যে|যদি|কেন|কখন|কবে)\\s+)*$`.normalize('NFC'),
+  'iu',
+)
 const SO_THAT = /^ (?:jeno|jano|যেন) /iu
 const ASKS =
   /(?<![\p{L}\p{M}])(?:ki ?na|ki|keno|kokhon|kobe|koto|koyta|jodi|কি ?না|কি|কেন|কখন|কবে|কত|কয়টা|যদি)(?![\p{L}\p{M}])/iu
 
-const JOINS =
-  'ar|kintu|tai|karon|tahole|taile|nahole|noile|naki|আর|কিন্তু|তাই|কারণ|তাহলে|নাহলে|নইলে|নাকি'
+const JOINS = 'ar|kintu|tai|karon|tahole|taile|nahole|noile|naki|আর|কিন্তু|তাই|কারণ|তাহলে|নাহলে|নইলে|নাকি'
 const BETWEEN = new RegExp(
   `(\\s*[,;।.!?]+\\s+|\\s+(?=(?:${JOINS})\\s)|(?<=\\s(?:${JOINS}|je|যে))\\s+)`.normalize('NFC'),
   'iu',
@@ -123,6 +129,8 @@ const BETWEEN = new RegExp(
 /** "Kal ashbe" is “kal ashben” to whoever reads it. */
 function withVerb(rest: string, isLatin: boolean) {
   const { early = '', verb = '', late = '' } = VERB_LAST.exec(rest)?.groups ?? {}
+  // “day” is spelled as it sounds
+  if (/^[dn]ay$/i.test(verb)) return `${early}${verb.slice(0, 1)}en${late}`
   const [, stem, end = ''] = (isLatin ? ENDS : ENDS_IN_BANGLA).exec(verb) ?? []
   if (!stem) return /(?:n|ন)$/i.test(verb) ? rest : undefined
   const asked = isLatin ? (POLITE[end.toLowerCase()] ?? 'n') : (POLITE[end] ?? 'ন')
@@ -138,14 +146,18 @@ const VERB_LAST = new RegExp(
 /** What stands in the place of some endings */
 const POLITE: Record<string, string> = { lo: 'len', ni: 'nni', ল: 'লেন', লো: 'লেন', নি: 'ননি' }
 const ENDS = /^(\p{L}+?(?:e(?=$|ni$)|[aeo](?=y$)|(?=lo$)))(y|lo|ni)?$/iu
-const ENDS_IN_BANGLA = new RegExp('^([\\p{L}\\p{M}]+?(?:ে(?=$|নি$)|[াে](?=য়$)|(?=লো?$)))(য়|লো?|নি)?$'.normalize('NFC'), 'u')
+const ENDS_IN_BANGLA = new RegExp(
+  '^([\\p{L}\\p{M}]+?(?:ে(?=$|নি$)|[াে](?=য়$)|(?=লো?$)))(য়|লো?|নি)?$'.normalize('NFC'),
+  'u',
+)
 
 /** Whether somebody is named whom such a word may mean: one for “se”, more for “tara” */
 function namesOne(text: string, names: string[], areMany: boolean) {
   return text.split(/[^\p{L}\p{M}]+/u).some(word => {
     const [, stem = '', many] = WORD.exec(word.toLowerCase()) ?? []
     const isOne = [word, stem].some(
-      one => isSomebody(one) || SOMEBODY.test(one) || names.some(name => name.toLowerCase() === one.toLowerCase()),
+      one =>
+        isSomebody(one) || SOMEBODY.test(one) || names.some(name => name.toLowerCase() === one.toLowerCase()),
     )
     return isOne && areMany === Boolean(many)
   })

@@ -149,8 +149,7 @@ const tellSomebody = skill({
       throw new Unclear('what', { question: 'What should it say?', options: [] })
     const names = [...(await namesOf(work)), ...(await namesInBangla(work, said))]
     // "ask them where they are" is about each of those who read it
-    const theirs =
-      among || more ? inSentences(said, names, text => asOneOfThem(text, names)) : said
+    const theirs = among || more ? inSentences(said, names, text => asOneOfThem(text, names)) : said
     // "bolo kal 7 tay ashte", but "bolo ki korbo" is for them
     const alone = theirs.replace(SAY_THAT, '')
     const request = asRequestInBangla(alone, names)
@@ -248,7 +247,10 @@ const remind = skill({
   async run(work, { who, what: said, exact, about, among }) {
     const what = said.replace(/^(?:to|about|that(?! if)) /i, '').replace(ABOUT, '')
     const names = await namesOf(work)
-    const asked = asRequestInBangla(among ? inSentences(what, names, text => asOneOfThem(text, names)) : what, names)
+    const asked = asRequestInBangla(
+      among ? inSentences(what, names, text => asOneOfThem(text, names)) : what,
+      names,
+    )
     // chosen as it was offered: “Your leave”
     const chosen = exact && (names.some(name => exact.startsWith(name)) ? exact : lowerFirst(exact))
     const read =

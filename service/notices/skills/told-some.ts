@@ -10,7 +10,10 @@ export function toldSome(typed: string): { text: string; whom?: string } | undef
   const group = known.find(said => isGroup(said?.whom))
   const said = group ?? [NOTICE_FOR, ...NAMED].map(form => form.exec(text)?.groups).find(Boolean)
   if (!said?.text || !said.whom) return undefined
-  const whom = said.whom.trim().replace(/ only$/i, '').replace(OF_SEVERAL, ' and ')
+  const whom = said.whom
+    .trim()
+    .replace(/ only$/i, '')
+    .replace(OF_SEVERAL, ' and ')
   if (WHOLE.test(whom)) return { text: said.text }
   if (OWN.test(whom)) return { text: said.text, whom: OWN_TEAM }
   return { text: said.text, whom: ANYBODY.test(whom) ? `${whom} team` : whom }
