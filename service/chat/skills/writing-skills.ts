@@ -14,6 +14,7 @@ import {
 } from '../../../model/chat/to-them'
 import { isForAllTogether, toAllTogether, withOfYou } from '../../../model/chat/told-together'
 import { withoutTelling } from '../../../model/chat/told-why'
+import { youInBangla } from '../../../model/chat/you-in-bangla'
 import { dayRangeText, shortDay } from '../../../model/dates'
 import { givenName, joinNames } from '../../../model/names'
 import type { Gender } from '../../../model/people/face'
@@ -205,7 +206,10 @@ async function onlyWay(
     .flatMap(name => [withName(what, name), withOtherNamed(what, name)].flatMap(way => way ?? []))
   const ofOthers = named.flatMap(one => toThem(one, [...people, { name: about, g: '' }], { g }))
   // with the name, nobody wants to write only “her”
-  const all = new Set([...ofOthers, ...ways(people, g).filter(way => !named.length || way !== what)])
+  const ofReader = ways(people, g).filter(way => !named.length || way !== what)
+  // "take bolo se march e jabe" tells them of whoever was just spoken of
+  const isOfOther = named.length > 0 && youInBangla(what, [])?.length === 2
+  const all = new Set([...ofOthers, ...(isOfOther ? [] : ofReader)])
   // "your" chooses the one way that has it
   const isIn = (way: string) =>
     way

@@ -37,7 +37,7 @@ test.each([
   ],
   [CALLED, ['tell tanvir to call him today'], ['Call Azad Rahman today.']],
   [CALLED, ['tell tanvir that rafi has him now'], ['Rafi has Azad Rahman now.']],
-  [CALLED, ['tanvir ke bolo se discount chay'], ['Azad Rahman discount chay.', 'Apni discount chan']],
+  [CALLED, ['tanvir ke bolo se discount chay'], ['Azad Rahman discount chay.']],
   // leads have no leave
   [CALLED, ['tell tanvir his leave is approved'], ['Your leave is approved.']],
   [
