@@ -14,6 +14,7 @@ test.each([
   ['machine 4 jeno na chalay', 'machine 4 chalaben na'],
   ['লাইন যেন পরিষ্কার রাখে', 'লাইন পরিষ্কার রাখবেন'],
   ['hasina ke jeno dake', 'hasina ke dakben'],
+  ['jeno client er sathe kotha bole', 'client er sathe kotha bolben'],
   ['hasina jeno machine na chalay', 'hasina jeno machine na chalay'],
   ['keu jeno machine na chalay', 'keu jeno machine na chalay'],
   ['machine jeno kaj kore', 'machine jeno kaj kore'],

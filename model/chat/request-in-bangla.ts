@@ -34,46 +34,6 @@ function partAsRequest(said: string, names: string[]) {
 const isDoer = (word: string, names: string[]) =>
   isSomebody(word) || DOERS.test(word) || names.some(name => name.toLowerCase() === word.toLowerCase())
 
-/**
- * "Se kal ot korbe kina" asks whoever reads it, and “se kal ashbe” tells nobody of whom: then there is no way to say it. “She” is Bangla
- * where the verb is.
- */
-export function askedInBangla(said: string): string[] | undefined {
-  const why = wonderedInBangla(said)
-  if (why) return why
-  const {
-    early = '',
-    they = '',
-    rest = '',
-    verb = '',
-    asks,
-  } = HE_DOES.exec(said.normalize('NFC'))?.groups ?? {}
-  const isVerb = DO.has(verb.replace(/(?:n|ন)$/, '').toLowerCase())
-  if (!isVerb || !early.split(' ').every(word => !word || WHEN.test(word))) return undefined
-  const [you, n] = /^[a-z]/i.test(they) ? ['apni', 'n'] : ['আপনি', 'ন']
-  return asks ? [`${early}${you} ${rest}${verb.replace(/(?<=e|ে)$/, n)}${asks}`] : []
-}
-const HE_DOES =
-  /^(?<early>(?:\S+ ){0,3}?)(?<they>s(?:he|hey|ey|e)|uni|tini|সে|উনি|তিনি) (?<rest>(?:.* )?)(?<verb>[\p{L}\p{M}]+(?:be|ben|বে|বেন))(?<asks> (?:ki|ki ?na|কি|কি ?না)[.?!।]*)?(?: (?:na|না))?[.?!।]*$/isu
-
-/** "Keno o kal deri korse" asks whoever reads it why they did; where its verb isn't plain, there is no way to say it. */
-function wonderedInBangla(said: string): string[] | undefined {
-  const {
-    early = '',
-    they = '',
-    rest = '',
-    verb = '',
-    no = '',
-    end = '',
-  } = HE_WONDERED.exec(said.normalize('NFC'))?.groups ?? {}
-  if (!they || !ASKS_WHY.test(early + rest)) return undefined
-  const [you, n] = /^[a-z]/i.test(they) ? ['apni', 'n'] : ['আপনি', 'ন']
-  const does = PAST.exec(verb) ? verb.replace(PAST, n === 'n' ? 'le' : 'লে') : verb
-  const isVerb = DOES.test(does) || (no && STEM.test(does))
-  if (!isVerb) return []
-  return [`${early}${you} ${rest}${does.replace(/(?:y|য়)$/u, '')}${/n$|ন$/u.test(does) ? '' : n}${no}${end}`]
-}
-
 /** What follows may be more to do, or why: each is a sentence of its own. */
 const BETWEEN =
   /(\s*[,;।]+\s*|\s+(?=(?:ar|ebong|tarpor|karon|kenona|nahole|na hole|noile|noyto|jate|আর|এবং|তারপর|কারণ|কেননা|নাহলে|না হলে|নইলে|নয়তো|যাতে)\s))/iu
@@ -109,20 +69,6 @@ const behind = (not = '') => not && ` ${not.trim()}`
 export const WHENS = `(?:[\\d০-৯:.]+(?:টা(?:য়|র)?|ta[yr]?|am|pm)?|ta[yr]?|টা(?:য়|র)?|(?:আজ|কাল|aj|kal)(?:কে|ke)?|পরশু|porshu|(?:tarikh|তারিখ)(?:er|ে|ের)?|(?:${SHORT_WEEKDAY})(?:bar(?:e)?|বার(?:ে|ের)?)|(?:সকাল|দুপুর|বিকাল|বিকেল|রাত|sh?okal|dupur|bikal|bikel|rat)(?:ে|e|er|ের)?|আগে|পরে|মধ্যে|পর্যন্ত|ঠিক|একটু|তাড়াতাড়ি|সময়(?:মতো?|ে)?|মতো?|টাইম(?:মতো?|ে)?|প্রতিদিন|রোজ|অফিসে|কাজে|age|agei|pore|ekhon|akhon|এখন|moddhe|porjonto|thik|ektu|taratari|sh?omoy(?: ?moto|e)?|moto|time(?: ?moto|ly)?|pro?tidin|roj|office|offic?e|e|er|kaje|এখনই|এখনি|e?khoni|akhoni|please|pls|plz|প্লিজ)`
 const WHEN = new RegExp(`^${WHENS}$`.normalize('NFC'), 'iu')
 
-const PAST = /(?<=[a-z]{2})lo$|(?<=[\u0980-\u09ff])লো?$/iu
-const DOES = /(?:[cs]h?h?e|be|le)n?$|(?:ছে|সে|বে|লে)ন?$/iu
-/** "Ashe nai", "jay nai" */
-const STEM = /(?:[rsntlkh]e|a[yn]|ey)n?$|(?:ে|ায়|েয়)ন?$|ান$/iu
-const WHYS =
-  '(?:keno|kano|ken|kobe|kokhon|kothay|koy?ta(?:y|r)?|koytay|kivabe|kibh?abe|কেন|কবে|কখন|কোথায়|কয়টা(?:য়|র)?|কীভাবে|কিভাবে)'
-const ASKS_WHY = new RegExp(`(?<![\\p{L}\\p{M}])${WHYS}(?![\\p{L}\\p{M}])`.normalize('NFC'), 'iu')
-/** “O” is also “and”, as in “kal o porshu”: only behind such a word it is sure to be somebody. */
-const HE_WONDERED = new RegExp(
-  `^(?<early>(?:(?:${WHENS}|${WHYS}) ){0,5}?)(?<they>s(?:he|hey|ey|e)|uni|tini|সে|উনি|তিনি|(?<=${WHYS} )(?:o|ও)) (?<rest>(?:.*? )??)(?<verb>[\\p{L}\\p{M}]+?)(?<no>(?:ni|নি)| (?:nai|na|ni|নাই|না|নি))?(?<end>[\\s.?!।]*)$`.normalize(
-    'NFC',
-  ),
-  'isu',
-)
 /** "Uni jeno nijer leads dekhen" */
 const HERSELF = new RegExp(
   `^((?:${WHENS} )*)(?:uni|tini|shey|se|উনি|তিনি|সে) (?=(?:jeno|jano|যেন) (?:nijer|নিজের)(?![\\p{L}\\p{M}]))`.normalize(
@@ -193,15 +139,9 @@ milay:milaben thamay:thamaben namay:namaben dey:diben dei:diben ney:niben nei:ni
       return [said, `${said}${/[a-z]$/.test(said) ? 'n' : 'ন'}`].map(one => [one, asked] as const)
     }),
 )
-/** "Hasina ke", "sample niye": whom or what it is done to */
+/** "Hasina ke", "client er sathe", "sample niye": whom or what it is done to */
 const WITH_SOMETHING =
-  /(?<![\p{L}\p{M}\p{N}])[\p{L}\p{M}\p{N}]+(?: ?(?:ke|কে)(?: (?:niye|নিয়ে))?| (?:niye|নিয়ে))(?![\p{L}\p{M}])/giu
+  /(?<![\p{L}\p{M}\p{N}])[\p{L}\p{M}\p{N}]+(?: ?(?:ke|কে)(?: (?:niye|নিয়ে))?| (?:niye|নিয়ে)| ?(?:er|r|ের|র) (?:sh?athe|sh?onge|ka[cs]h?e|jonno|সাথে|সঙ্গে|কাছে|জন্য))(?![\p{L}\p{M}])/giu
 /** "Keu jeno na chalay", and “kaj”, which a machine does as well */
 const DOERS =
-  /^(?:ami|amra|apni|apnara|tumi|se|shey|she|uni|ora|tara|keu|kew|sh?obai|lok|loke|malik|sir|boss|kaj|\p{L}{3,}ra|ra|আমি|আমরা|আপনি|আপনারা|সে|উনি|ওরা|তারা|কেউ|সবাই|লোক|মালিক|স্যার|বস|কাজ|[\u0980-\u09ff]{2,}রা)$/iu
-/** "Korbe", as in “korben” */
-const DO = new Set(
-  [...ASKED_FOR.values(), ...'parben paben পারবেন পাবেন'.normalize('NFC').split(' ')].map(verb =>
-    verb.replace(/(?:n|ন)$/, ''),
-  ),
-)
+  /^(?:ami|amra|apni|apnara|tumi|se|shey|she|uni|o|ora|tara|keu|kew|sh?obai|lok|loke|malik|sir|boss|kaj|\p{L}{3,}ra|ra|আমি|আমরা|আপনি|আপনারা|সে|উনি|ও|ওরা|তারা|কেউ|সবাই|লোক|মালিক|স্যার|বস|কাজ|[\u0980-\u09ff]{2,}রা)$/iu

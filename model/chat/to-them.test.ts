@@ -72,14 +72,14 @@ test.each([
   ['or call me at 5, please', ['or call me at 5, please']],
   ['or kaj ta ses korben', ['apnar kaj ta ses korben']],
   ['or chuti ta hobe na, kaj beshi', ['apnar chuti ta hobe na, kaj beshi']],
+  ['o kal ashbe kina', ['apni kal ashben kina']],
+  ['ও কেমন আছে', ['আপনি কেমন আছেন', 'ও কেমন আছে']],
   ['ami kal or sathe kotha bolbo', ['ami kal apnar sathe kotha bolbo']],
   ['keno o kal ashe nai', ['keno apni kal ashen nai']],
   ['কেন ও গতকাল দেরি করেছে', ['কেন আপনি গতকাল দেরি করেছেন'.normalize('NFC')]],
   ['kobe uni ashben', ['kobe apni ashben']],
-  ['keno o late', []],
+  ['keno o late', ['keno apni late']],
   ['kal o porshu ashben', ['kal o porshu ashben']],
-  ['o kal ashbe kina', []],
-  ['ও কেমন আছে', []],
   ['if shes coming tomorrow', ['are you coming tomorrow?']],
   [
     'how many pieces they finished today',
@@ -89,7 +89,7 @@ test.each([
     ],
   ],
   ['how many people you need on saturday', ['can you tell me how many people you need on saturday?']],
-  ['সে কাল আসবে', []],
+  ['সে কাল আসবে', ['আপনি কাল আসবেন', 'সে কাল আসবে']],
   ['she kal ot korbe kina', ['apni kal ot korben kina']],
   ['she doesnt need to come', ["you don't need to come"]],
   ['I need her n Moriom', ['I need you n Moriom']],
@@ -155,6 +155,10 @@ test.each([
   ['I need her Friday report', ['I need your Friday report']],
   ['I told her twice', ['I told you twice']],
   ['I helped her mother', ['I helped your mother']],
+  [
+    'ask her sister if she wants to work here',
+    ['ask your sister if she wants to work here', 'ask your sister if you want to work here'],
+  ],
   ['Rahima wants her machine', ['Rahima wants your machine', 'Rahima wants her machine']],
   ['Rahima needs his help', ['Rahima needs your help']],
   ['ami take 2 din chuti dibo', ['ami apnake 2 din chuti dibo']],
@@ -199,6 +203,25 @@ test.each([
   ['Kamal wants to talk to them', 'Kamal wants to talk to you'],
   ['ami kal tader sathe kotha bolbo', 'ami kal apnader sathe kotha bolbo'],
   ['আমি তাদের সাথে কথা বলব', 'আমি আপনাদের সাথে কথা বলব'],
+  ['I am not coming, they should start without me', 'I am not coming, you should start without me'],
+  [
+    "they're on line 3, Shirin will tell them what to do",
+    "you're on line 3, Shirin will tell you what to do",
+  ],
+  [
+    'they should bring their ids because someone from the bank comes to meet them',
+    'you should bring your ids because someone from the bank comes to meet you',
+  ],
+  ['update their leads, Ayesha wants to see them', 'update your leads, Ayesha wants to see them'],
+  ["their line is the best and I'm proud of them", "your line is the best and I'm proud of you"],
+  [
+    'mizan repairs their machines tonight, they should not switch them off',
+    'mizan repairs your machines tonight, you should not switch them off',
+  ],
+  ['it was their fault', 'it was your fault'],
+  ['the samples are late, they will come on sunday', 'the samples are late, they will come on sunday'],
+  ['the buyers are here, they should get tea', 'the buyers are here, they should get tea'],
+  ['send the cartons and check their labels', 'send the cartons and check their labels'],
   // those may be others, or things
   ['please call them', 'please call them'],
   ['I met the buyers and will call them', 'I met the buyers and will call them'],
@@ -221,7 +244,7 @@ test.each([
   ['তার ছুটি লাগবে', 'Rahima-এর ছুটি লাগবে'],
   ['ami take chuti dibo', 'ami Rahima ke chuti dibo'],
   ['take 2 days off', undefined],
-  ['se jeno kal ashe', undefined],
+  ['se jeno kal ashe', 'Rahima jeno kal ashe'],
 ])('“%s”, of Rahima, is %j', (said, named) => {
   expect(withName(said, 'Rahima')).toBe(named)
 })

@@ -2,12 +2,12 @@ import type { Gender } from '../people/face'
 import { upperFirst } from '../words'
 import { eachTold, STOP } from './each-told'
 import { BEHIND_HER, herAsYou, isHerself } from './her-or-you'
-import { withHisSpelled, withYoursInBangla } from './his-in-bangla'
+import { withHisSpelled } from './his-in-bangla'
 import { mayBe, type Named, otherNamed } from './others-named'
-import { askedInBangla, WHENS } from './request-in-bangla'
 import { strangerNamed } from './stranger-named'
 import { toldOn } from './told-on'
 import { withPause } from './with-pause'
+import { namedInBangla, youInBangla } from './you-in-bangla'
 
 interface Read {
   /** of whoever reads it */
@@ -94,18 +94,8 @@ function partToThem(said: string, people: Named[], { g, before = '', isTold }: R
   const [, thing] = ASKS_FOR.exec(told) ?? []
   // "Ask Lipi for the inspection report"
   if (thing) return asYours(thing).map(one => `can I have ${one}, please?`)
-  if (WHOM_IN_BANGLA.test(told))
-    return [
-      told.replace(WHOM_IN_BANGLA, (_, we = '', whom = '', whose = '') => {
-        const [yours, you] = /^[a-z]/i.test(whom + whose) ? ['apnar', 'apnake'] : ['আপনার', 'আপনাকে']
-        return we + (whose ? yours : you)
-      }),
-    ]
-  const own = withYoursInBangla(told, namesOf(people))
-  if (own) return [own]
-  const inBangla = askedInBangla(told)
+  const inBangla = youInBangla(told, namesOf(people))
   if (inBangla) return inBangla
-  if (THEY_IN_BANGLA.test(told)) return []
   const [, they] = SHE_OR_HE.exec(told) ?? []
   const [, wonders = ''] = (!isTold && WONDERS.exec(told)) || []
   // "Ask Nadia if the collar is approved"
@@ -134,7 +124,8 @@ function partToThem(said: string, people: Named[], { g, before = '', isTold }: R
   if (!mayBe(g, meant)) return SHE_OR_HE.test(tail) ? [kept] : [...yours, kept]
   // "If she can cover for Hasina while she is away"
   if (SHE_OR_HE.test(head) && SHE_OR_HE.test(tail))
-    return [...asYours(head).map(way => theyRead(way + tail)), ...yours]
+    // “her” right before “sister” is whose
+    return [...asYours(head.replace(/\bher $/i, 'your ')).map(way => theyRead(way + tail)), ...yours]
   if (SHE_OR_HE.test(tail) && WANTS_THEM.exec(told)?.[1] !== other?.word) {
     if (MAY_DO.test(tail)) return [doneByReader(told), ...yours, kept]
     return WANTS_THEIRS.test(tail) || stranger?.isSure === false ? [...yours, kept] : [kept]
@@ -197,13 +188,7 @@ export function withName(said: string, name: string) {
     const isTheirs = /^(?:his|hers)$/i.test(they) || (/^her$/i.test(they) && !isHerself(before, after))
     return `${before}${name}${isTheirs ? "'s" : ''}${after}`
   }
-  // "ami take 2 din chuti dibo"
-  const [we = ''] = (WHOM_IN_BANGLA.test(said) && /^(?:ami|amra|আমি|আমরা) /i.exec(said)) || []
-  const [, who, whose, whom, rest = ''] = FIRST_IN_BANGLA.exec(said.slice(we.length)) ?? []
-  const isLatin = /^[a-z]/i.test(who ?? whose ?? whom ?? '')
-  const [of, to] = isLatin ? [/[aeiou]$/i.test(name) ? ' r' : ' er', ' ke'] : ['-এর', '-কে']
-  if (/(?:^|\s)(?:jeno|যেন)\s/u.test(rest)) return undefined
-  return who || whose || whom ? `${we}${name}${whose ? of : whom ? to : ''}${rest}` : undefined
+  return namedInBangla(said, name)
 }
 
 /** "She works for her": the other way round, that is “she works for Moriom” */
@@ -232,8 +217,10 @@ const asYoursAll = (said: string) =>
 export const askedOfEach = (said: string) => (YOU_DO.test(said) ? asked(said) : said.replace(THAT_IF, ''))
 
 /** To several, "their salary comes" and "I want to see them" are about each of them; "the buyers want their samples" isn't. */
-export const asOneOfThem = (said: string) =>
-  asYouInBangla(said) ??
+export const asOneOfThem = (said: string, names: string[] = []) =>
+  youInBangla(said, names, true)?.[0] ?? behindItAsYours(asYoursFirst(said))
+
+const asYoursFirst = (said: string) =>
   withYouForThem(said) ??
   ([/^(?:(?:that )?(?:if|whether) )?(?:they|their)\b/i, THEY_DO, DOES_THEIRS, BEFORE_THEY, THEN_THEY].some(
     of => of.test(said),
@@ -246,10 +233,32 @@ export const asOneOfThem = (said: string) =>
       )
     : said)
 
+/** "I am ill, they should start", "bring your cards, someone comes to see them": said of nobody else who is named before it */
+function behindItAsYours(said: string) {
+  const parts = said.split(NEXT_CLAUSE)
+  return parts
+    .map((part, place) => {
+      const before = parts.slice(0, place).join('')
+      if (place % 2 || NAMES_PEOPLE.test(before + part)) return part
+      // "Update your leads, Ayesha wants to see them"
+      const seen = NAMES_SEVERAL.test(before) && SEES_THINGS.test(part) ? undefined : withYouForThem(part)
+      if (seen) return seen
+      return (place && THEY_MUST.test(part)) || OF_THEIRS.test(part) ? asYoursAll(part) : part
+    })
+    .join('')
+}
+const NEXT_CLAUSE =
+  /(\s*[,;.]\s+(?:(?:and|but|so) )?|\s+(?:and|but|because|since|as|so|when|before|after) (?=\S+ \S))/iu
+export const NAMES_PEOPLE = /(?<!\p{L})(?:\p{L}{2,}(?:er|or|ant|ent|man)s|guests|people|\p{L}*men)(?!\p{L})/iu
+const SEES_THINGS = /(?<!\p{L})(?:see|needs?|send|give|show|bring) them(?!\p{L})/iu
+/** What “can” or “will”, may as well be the samples. */
+const THEY_MUST = /^they (?:(?:should|must|shall|may)(?!\p{L})|(?:have|need|ought) to )/iu
+/** "Mizan repairs their machines", "it was their fault": an order has no such beginning. */
+const OF_THEIRS =
+  /^(?:that )?(?:(?:i|we|it|this|that|he|she|someone|somebody|nobody)(?:['’]\p{L}+)?|(?:the|an?|my|our) \p{L}+|(?!to |please )\p{L}+(?= (?:is|was|has|will|\p{L}{2,}(?:[^su]s|ed)) )) (?:\S+ ){0,5}?their(?!\p{L})/iu
+
 /** "I want to see them at 4 with their reports": nobody else is named before “them” whom it could mean. */
 function withYouForThem(said: string) {
-  const { we, those = '', end = '' } = WITH_THEM_IN_BANGLA.exec(said.normalize('NFKC'))?.groups ?? {}
-  if (we) return `${we}${/^[a-z]/i.test(those) ? 'apnader' : 'আপনাদের'}${end}`
   const { before, rest = '' } = SEES_THEM.exec(said)?.groups ?? {}
   if (before === undefined) return undefined
   // "I will call them before the buyers bring their samples"
@@ -258,41 +267,24 @@ function withYouForThem(said: string) {
 }
 
 /** Whether “them” in a message to several people is those who read it, as long as nobody else was just spoken of. */
-export const speaksToThem = (said: string) => withYouForThem(said) !== undefined
+export const speaksToThem = (said: string) =>
+  withYouForThem(said) !== undefined || youInBangla(said, [], true) !== undefined
 
 /** Of "I will send them on Sunday", those may be the samples. */
 const SEES_THEM = new RegExp(
   [
     '^(?<before>(?:that )?(?:',
     "(?:i|we)(?:['’]?(?:ll|d|m|re))?",
-    '|(?:the|an?|my|our)(?: (?!(?:and|or|of|for|with|from|who|that|to)\\b)\\p{L}+){1,3}?',
+    '|(?:the|an?|my|our|some(?:one|body))(?: (?!(?:and|or|of|for|with|who|that|to)\\b)\\p{L}+){0,4}?',
     '|(?!(?:who|what|when|if|you|they|please)\\b)\\p{L}+(?= (?:wants|needs|has|would like) to | will | is waiting | waits ))',
-    "(?: (?:will|can|must|should|would|have|has|needs?|wants?|like|love|hope|am|are|is|going|coming|to|just|also|still|really|can['’]?t|won['’]?t|not))*",
+    "(?: (?:will|can|must|should|would|have|has|needs?|wants?|like|love|hope|am|are|is|going|com(?:ing|es?)|to|just|also|still|really|can['’]?t|won['’]?t|not))*",
     ' (?:see|meet|call|phone|visit|help|thank|invite|(?:speak|talk) (?:to|with)|wait(?:s|ing)? for',
-    '|needs?(?= them (?:in|at|on|here|to) )|(?:send|give|show|tell|bring|pay)(?= them (?:the|an?|my|our|some|more|what|when|how) )) )',
+    '|proud of|needs?(?= them (?:in|at|on|here|to) )|(?:send|give|show|tell|bring|pay)(?= them (?:the|an?|my|our|some|more|what|when|how) )) )',
     'them(?!\\p{L})(?<rest>.*)$',
   ].join(''),
   'isu',
 )
 const NAMES_SEVERAL = /(?<!\p{L})\p{L}{2,}(?![su])\p{L}s(?!\p{L})/iu
-/** "Ami kal tader sathe kotha bolbo" */
-const WITH_THEM_IN_BANGLA = new RegExp(
-  '^(?<we>(?:ami|amra|আমি|আমরা) (?:(?!\\S*(?:der|দের) )\\S+ ){0,3}?)(?<those>tader|oder|onader|unader|তাদের|ওদের|ওনাদের|উনাদের)(?<end> (?:sh?ath?e|sh?onge|সাথে|সঙ্গে) .*)$'.normalize(
-    'NFKC',
-  ),
-  'isu',
-)
-
-/** "Tara kokhon ashbe" is "apnara kokhon ashben" to them. */
-function asYouInBangla(said: string) {
-  const { they = '', rest, verb, end = '' } = THEY_DO_IN_BANGLA.exec(said.normalize('NFKC'))?.groups ?? {}
-  if (!they || !verb) return undefined
-  const isLatin = /^[a-z]/i.test(they)
-  return `${isLatin ? 'apnara' : 'আপনারা'}${rest}${verb.replace(/(?:o|ো)$/, isLatin ? 'e' : 'ে')}${isLatin ? 'n' : 'ন'}${end}`
-}
-const THEY_DO_IN_BANGLA =
-  /^(?<they>tara|ora|unara|তারা|ওরা|উনারা)(?<rest> (?:.* )?)(?<verb>[a-z]+(?:be|ch?he|che|se|lo)|[\u0980-\u09ff]+(?:বে|ছে|লো))(?<end>(?: (?:na|ki ?na|না|কি ?না))?[\s.?!।]*)$/isu
-
 /** "How many people they need on Saturday", "when they come": asked of somebody else, in the order of a statement */
 const [THEY_DO, YOU_DO] = ['they', 'you'].map(
   who =>
@@ -315,16 +307,6 @@ const THEN_THEY =
   /^that (?:if|when|whenever|once|unless) (?:it|i|we|(?:the|an?|our|my) \p{L}*[^\Ws]) [^,]*, they\b/iu
 
 const ASKS_FOR = /^for (?!now|today|example|once|the (?:last|first) time)(.+?)[.?!]*$/is
-/** “Take” with a Bangla verb behind it is no English one. */
-const WHOM =
-  'oke|unake|onake|তাকে|তাঁকে|ওকে|উনাকে|ওনাকে|take(?! (?:the|an?|it|this|that|my|your|care)\\b)(?= .*(?:\\b(?:na|nai|hobe)|[bl]o|[a-z]be|lam|[a-z]te|[cs]h?i|[cs]h?e)[\\s.!]*$)'
-const WHOM_IN_BANGLA = new RegExp(
-  `^((?:(?:ami|amra|আমি|আমরা) (?:${WHENS} )*)?)(?:(${WHOM})|(tar|[uo]nar|or|তার|ওর|[উও]নার)(?= (?:sh?[ao]th?e|sh?[ao]nge|ka[cs]h?e|jonn[oe]|সাথে|সঙ্গে|কাছে|জন্যে?)(?![\\p{L}\\p{M}])))(?![\\p{L}\\p{M}])`.normalize(
-    'NFKC',
-  ),
-  'iu',
-)
-const THEY_IN_BANGLA = /^(?:se|shey|uni|o|সে|উনি|তিনি|ও) /i
 const SHE_OR_HE = /\b(she|her|hers|herself|he|him|his|himself)\b/i
 const [SHE, HE] = [/\b(?:she|her|hers|herself)\b/i, /\b(?:he|him|his|himself)\b/i]
 /** A comma in "the samples, labels and cartons", where no other sentence begins */
@@ -382,10 +364,6 @@ const FOR_YOU: Record<string, string> = {
 }
 const FIRST_OF_THEM =
   /^(?<before>(?:(?:that )?(?:the|an?|our|my) \p{L}+ (?:with|for|from|to|of|about) )?(?:(?!(?:the|an?|our|my|your|their|its|some|any|every\w*|all|no|s?he|his|him|hers?)\b)\S+\s+)*)(?<they>s?he|him|his|hers?)(?![\p{L}\p{M}])(?<after>.*)$/isu
-const FIRST_IN_BANGLA = new RegExp(
-  `^(?:(se|shey|uni|tini|সে|উনি|তিনি)|(tar|unar|onar|তার|তাঁর|উনার|ওনার|ওর)|(${WHOM}))(\\s.*)$`,
-  'isu',
-)
 const SAME_CLAUSE =
   "(?: (?!(?:and|but|or|that|if|when|because|as|so|before|after|until|while|who|what|where|i|we|they|you|s?he)\\b)[a-z'’]+){1,6}?(?<! with)"
 /** "Takes her place": nobody does that with their own, and no other takes her own shift. */

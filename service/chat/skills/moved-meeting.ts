@@ -17,14 +17,18 @@ export function movedMeeting(text: string) {
     .replace(time ?? '', ' ')
     .replace(LINKS, ' ')
     .trim()
+  const during = WEEK_OR_MONTH.exec(to) && to
   return {
     ...(who && { who }),
     ...(lead && { lead }),
     ...(day && { day }),
-    ...(to && { to }),
+    ...(to && (during ? { during } : { to })),
     ...(time && { time }),
   }
 }
+
+/** "Next week" is no day that anybody could come on. */
+export const WEEK_OR_MONTH = /^(?:the )?(?:next|this|following|coming) (?:week|month)$/i
 
 const namesDay = (text: string) => daysIn(text, clockOn('2026-01-01')).length > 0
 const OF = new RegExp("(?:['’]s| ?(?:er|এর)|ের)$".normalize('NFKC'), 'iu')

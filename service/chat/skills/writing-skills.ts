@@ -14,6 +14,7 @@ import {
 } from '../../../model/chat/to-them'
 import { isForAllTogether, toAllTogether, withOfYou } from '../../../model/chat/told-together'
 import { withoutTelling } from '../../../model/chat/told-why'
+import { youInBangla } from '../../../model/chat/you-in-bangla'
 import { dayRangeText, shortDay } from '../../../model/dates'
 import { givenName, joinNames } from '../../../model/names'
 import type { Gender } from '../../../model/people/face'
@@ -43,7 +44,7 @@ import { ANY_TIME_OF_DAY, stillAhead, timeOfDay } from '../../kernel/time-of-day
 import { worksAtHome } from '../../kernel/works-at-home'
 import { leadsNamed, leadToMeet, meetingBooked, meetingCancelled } from '../../leads'
 import { conversationCalled, directWith } from './conversations'
-import { movedMeeting } from './moved-meeting'
+import { movedMeeting, WEEK_OR_MONTH } from './moved-meeting'
 
 /** Message boxes ask for both in these words. */
 const improveMessage = skill({
@@ -147,12 +148,12 @@ const tellSomebody = skill({
     // "Tell Kamal about it"
     if (/^about (?:it|this|that)[\s.!]*$/i.test(said))
       throw new Unclear('what', { question: 'What should it say?', options: [] })
-    const alone = said.replace(SAY_THAT, '')
-    const names = await namesOf(work)
-    const request = asRequestInBangla(alone, names)
-    // "bolo kal 7 tay ashte", but "bolo ki korbo" is for them
+    const names = [...(await namesOf(work)), ...(await namesInBangla(work, said))]
     // "ask them where they are" is about each of those who read it
-    const theirs = among || more ? inSentences(said, names, asOneOfThem) : said
+    const theirs = among || more ? inSentences(said, names, text => asOneOfThem(text, names)) : said
+    // "bolo kal 7 tay ashte", but "bolo ki korbo" is for them
+    const alone = theirs.replace(SAY_THAT, '')
+    const request = asRequestInBangla(alone, names)
     const what = request === alone ? asQuestion(theirs) : request
     if (more) {
       const all = [who, ...(await peopleCalled(work, more))]
@@ -170,8 +171,8 @@ const withDays = (said: string, days: string) =>
     : `${days.replace(/^on /i, '')} ${said}`
 
 const SAY_THAT = new RegExp('^(?:bol(?:o|en|un)|বলো|বলেন|বলুন)(?: (?:je|যে))? '.normalize('NFKC'), 'iu')
-/** "Tell Nusrat and bring the samples" */
-const AND_THEN = /^and (?:(?:also|then) )?(?=\p{L})/iu
+/** "Tell Nusrat and bring the samples", "tell him also that it is late", "tell her why: I have to go" */
+const AND_THEN = /^(?:and (?:(?:also|then) )?|also (?:that )?|why: )(?=\p{L})/iu
 
 /** "Is Sumi here?", "tell Hasina she is late": either may be. */
 async function onlyWay(
@@ -191,7 +192,8 @@ async function onlyWay(
 ) {
   const { people: faces } = await work.ask('people.faces')
   const leads = HIM.test(what) ? await leadsNamed(work, what) : []
-  const people = [...faces, ...leads.map(name => ({ name, g: '' as const }))].map(({ name, g }) => ({
+  const alsoNamed = [...leads, ...(await namesInBangla(work, what))]
+  const people = [...faces, ...alsoNamed.map(name => ({ name, g: '' as const }))].map(({ name, g }) => ({
     name: givenName(name),
     g,
   }))
@@ -204,7 +206,10 @@ async function onlyWay(
     .flatMap(name => [withName(what, name), withOtherNamed(what, name)].flatMap(way => way ?? []))
   const ofOthers = named.flatMap(one => toThem(one, [...people, { name: about, g: '' }], { g }))
   // with the name, nobody wants to write only “her”
-  const all = new Set([...ofOthers, ...ways(people, g).filter(way => !named.length || way !== what)])
+  const ofReader = ways(people, g).filter(way => !named.length || way !== what)
+  // "take bolo se march e jabe" tells them of whoever was just spoken of
+  const isOfOther = named.length > 0 && youInBangla(what, [])?.length === 2
+  const all = new Set([...ofOthers, ...(isOfOther ? [] : ofReader)])
   // "your" chooses the one way that has it
   const isIn = (way: string) =>
     way
@@ -253,7 +258,10 @@ const remind = skill({
       .replace(/^(?:to|about|that(?! if)) /i, '')
       .replace(ABOUT, '')
     const names = await namesOf(work)
-    const asked = asRequestInBangla(among ? inSentences(what, names, asOneOfThem) : what, names)
+    const asked = asRequestInBangla(
+      among ? inSentences(what, names, text => asOneOfThem(text, names)) : what,
+      names,
+    )
     // chosen as it was offered: “Your leave”
     const chosen = exact && (names.some(name => exact.startsWith(name)) ? exact : lowerFirst(exact))
     const read =
@@ -435,15 +443,17 @@ const askToMeet = skill({
     day: needed(someDay('the day'), 'On which day?'),
     time: someForm('the time of day', ANY_TIME_OF_DAY),
     topic: { ...someText('what it is about'), aside: text => TOPIC_LAST.exec(text)?.[1] },
+    beside: someText('who else is to come, each asked by themselves: their names, divided by commas'),
   },
-  async run(work, { who, day, time, topic }) {
+  async run(work, { who, day, time, topic, beside }) {
     const lead = time && (await leadToMeet(work, who.name))
     if (lead) return meetingBooked(work, lead, day, timeOfDay('time', time, '13:00'))
     const at = time ? ` at ${timeText(stillAhead(work, day, timeOfDay('time', time, '13:00')))}` : ''
     const about = topic ? ` about ${topic.replace(/\bh(?:er|is)\b/gi, 'your')}` : ''
+    const others = beside ? `, with ${joinNames(beside.split(', ').map(givenName))}` : ''
     return {
       text: 'I keep no calendar of meetings, so I would ask them:',
-      acts: [await writing(work, who, `Can we meet on ${shortDay(day, true)}${at}${about}?`)],
+      acts: [await writing(work, who, `Can we meet on ${shortDay(day, true)}${at}${about}${others}?`)],
     }
   },
 })
@@ -464,15 +474,16 @@ const callOffMeeting = skill({
   ],
   hears(text) {
     const { who, day } = CALLED_OFF.exec(text)?.groups ?? {}
-    return who ? { who, ...(day && { day }) } : undefined
+    return who ? { who, ...(day && { day }), ...why(text) } : undefined
   },
   takes: {
     who: somebody('the colleague whom they were to meet'),
     lead: someName('the lead or the business that it is with, where that is no colleague', ['leads']),
     day: someDay('the day of the meeting'),
     time: someForm('its time of day', ANY_TIME_OF_DAY),
+    why: { ...someText('why, as they read it'), aside: text => why(text)?.why },
   },
-  async run(work, { who, lead: called = who?.name, day, time }) {
+  async run(work, { who, lead: called = who?.name, day, time, why }) {
     const lead = called && (await leadToMeet(work, called))
     if (lead) return meetingCancelled(work, lead, day)
     if (!who)
@@ -484,14 +495,22 @@ const callOffMeeting = skill({
     const at = time ? ` at ${timeText(timeOfDay('time', time, '13:00'))}` : ''
     return {
       text: 'I keep no calendar of meetings, so I would tell them:',
-      acts: [await writing(work, who, `I have to cancel our meeting${on}${at}.`)],
+      acts: [await writing(work, who, `I have to cancel our meeting${on}${at}${why ? `: ${why}` : ''}.`)],
     }
   },
 })
 
+/** "…, I'm ill", "… because the bank is closed", "…, ami Dhaka thakbo" */
+function why(text: string) {
+  const [, why] = REASON_LAST.exec(text) ?? []
+  return why ? { why } : undefined
+}
+const REASON_LAST =
+  /(?:[,;.!]\s+(?:(?:because|as|since|karon|কারণ) )?|\s(?:because|karon|কারণ) )(?!(?:please|pls|and|tell|also|ar|sorry|thanks?|s?he|his|hers?|se|uni|আর|সে|উনি)(?![\p{L}\p{M}]))([^,;.!?]*\S \S[^;?]*?)[\s.!।]*$/iu
+
 /** "Cancel my meeting with Tania, she is sick" */
 const CALLED_OFF =
-  /^(?:please |pls )?(?:cancel|call off) (?:my|our|the) meeting with (?!the )(?<who>[\p{L}.]+(?: [\p{L}.]+)??)(?: (?:on )?(?<day>today|tomorrow|[a-z]{3,6}day|\d{1,2} [a-z]{3,9}))?(?:[,;.!]\s.*)?[\s.!]*$/iu
+  /^(?:please |pls )?(?:cancel|call off) (?:my|our|the) meeting with (?!the )(?<who>[\p{L}.]+(?: [\p{L}.]+)??)(?: (?:on )?(?<day>today|tomorrow|[a-z]{3,6}day|\d{1,2} [a-z]{3,9}))?(?:(?:[,;.!]| because)\s.*)?[\s.!]*$/iu
 
 /** Who can't come to a meeting needs no leave for it, but whoever called it should know. */
 const missMeeting = skill({
@@ -533,8 +552,16 @@ const moveMeeting = skill({
     day: someDay('the day on which the meeting is now'),
     to: someDay('the other day to which it is moved'),
     time: someForm('the time of day to which it is moved', ANY_TIME_OF_DAY),
+    during: someForm('the week or month to which it is moved, where they leave the day open', WEEK_OR_MONTH),
   },
-  async run(work, { who, lead: called = who?.name, day, to, time }) {
+  async run(work, { who, lead: called = who?.name, day, to, time, during }) {
+    if (during && who && !(called && (await leadToMeet(work, called)))) {
+      const on = day ? ` on ${shortDay(day, true)}` : ''
+      return {
+        text: 'I keep no calendar of meetings, so I would ask them:',
+        acts: [await writing(work, who, `Can we move our meeting${on} to ${during}? Which day suits you?`)],
+      }
+    }
     if (!to && !time) throw new Unclear('to', { question: 'To which day?', options: [] })
     const lead = called && (await leadToMeet(work, called))
     if (lead) {
@@ -700,6 +727,13 @@ async function likelyMessages({ ask, today }: Work) {
     "I'm running late today.",
     `Can we talk for ten minutes on ${shortDay(today, true)}?`,
   ].map(label => ({ label }))
+}
+
+/** The words of a text that are a colleague's name in Bangla script, as they stand there */
+async function namesInBangla(work: Work, text: string) {
+  const words = text.match(/[\u0980-\u09ff]{2,}/gu) ?? []
+  const names = words.length ? await namesOf(work) : []
+  return words.filter(word => work.called(names, name => name, word).length)
 }
 
 async function namesOf({ ask }: Work) {

@@ -7,6 +7,8 @@ test.each([
   ['tell all staff in the cutting section to come at 7', 'cutting', 'come at 7'],
   // “all” is heard as everybody
   ['notify everybody production staff fire drill on sunday 11am', 'production', 'fire drill on sunday 11am'],
+  ['let everyone on line 2 know we start at 7', 'line 2', 'we start at 7'],
+  ['tell the cutting team and the sewing team that we work', 'cutting and sewing', 'we work'],
   ['message everybody in line 3: come at 7', 'line 3', 'come at 7'],
   ['tell everyone on line 3 to stay until 8 pm', 'line 3', 'stay until 8 pm'],
   [

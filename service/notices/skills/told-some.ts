@@ -10,7 +10,10 @@ export function toldSome(typed: string): { text: string; whom?: string } | undef
   const group = known.find(said => isGroup(said?.whom))
   const said = group ?? [NOTICE_FOR, ...NAMED].map(form => form.exec(text)?.groups).find(Boolean)
   if (!said?.text || !said.whom) return undefined
-  const whom = said.whom.trim().replace(/ only$/i, '')
+  const whom = said.whom
+    .trim()
+    .replace(/ only$/i, '')
+    .replace(OF_SEVERAL, ' and ')
   if (WHOLE.test(whom)) return { text: said.text }
   if (OWN.test(whom)) return { text: said.text, whom: OWN_TEAM }
   return { text: said.text, whom: ANYBODY.test(whom) ? `${whom} team` : whom }
@@ -25,7 +28,10 @@ const ANYBODY = /^(?:people|it)$/i
 
 export const OWN_TEAM = 'my team'
 
-const isGroup = (whom = '') => /s$/.test(whom) || KINDS_OF_WORK.has(departmentCalled(whom))
+/** "Cutting team and the sewing" */
+const OF_SEVERAL = / (?:department|dept|section|team|floor)? ?and (?:the )?/gi
+const isGroup = (whom = '') =>
+  whom.split(/ and (?:the )?/i).every(one => /s$/.test(one) || KINDS_OF_WORK.has(departmentCalled(one)))
 
 const form = (...parts: string[]) => new RegExp(`^${parts.join('')}$`.normalize('NFKC'), 'isu')
 
@@ -57,7 +63,8 @@ const EVERYBODY_OF = form(TELL, ALL, IN, ONE_WORD, PLACE, `(?: know)?(?:${THAT}|
 const SENT_TO_ALL_OF = form(SEND, ALL, IN, ONE_WORD, PLACE, ` (?:an? |the )?${NOTE}`, THAT, TEXT)
 /** "Inform the sewing department: …", "notify all production staff …" */
 const DEPARTMENT = form(
-  ...[TELL, '(?:(?:all|every(?:body|one)|of|the|our|whole|entire) )*', ONE_WORD],
+  ...[TELL, '(?:(?:all|every(?:body|one)|of|the|our|whole|entire) )*'],
+  `(?<whom>[\\p{L}\\p{M}]+(?:${PLACE} and (?:the )?[\\p{L}\\p{M}]+(?=${PLACE.replace('?', '')}))?)`,
   ' (?:department|dept|section|team|floor|people|staff|workers|employees|operators)(?: (?:guys|boys|girls|folks))?',
   ...[`(?: know)?(?:${THAT}| )`, TEXT],
 )
@@ -114,7 +121,7 @@ const NAMED = [
     THAT,
     TEXT,
   ),
-  form(TELL, ALL, IN, SOME_WORDS, '(?: know)?', THAT, TEXT),
+  form(TELL, ALL, IN, SOME_WORDS, `(?:(?: know)?${THAT}| know )`, TEXT),
   form(SEND, ALL, IN, SOME_WORDS, ` (?:an? |the )?${NOTE}`, THAT, TEXT),
   // "tell all women that the creche opens"
   form(

@@ -1,4 +1,4 @@
-import { speaksToThem } from '../../../../model/chat/to-them'
+import { NAMES_PEOPLE, speaksToThem } from '../../../../model/chat/to-them'
 import { givenName, joinNames } from '../../../../model/names'
 import { justRefused } from '../after-answer/just-refused'
 import { justLookedUp } from '../after-answer/last-used'
@@ -62,7 +62,6 @@ function isOfOthersTold(thinking: Thinking, { values }: Use) {
   if (names.some(name => name.includes(givenName(String(values.who))))) return false
   return names.length > 1 || NAMES_PEOPLE.test(`${typed ?? ''} ${request.before ?? ''}`)
 }
-const NAMES_PEOPLE = /(?<!\p{L})(?:\p{L}{2,}(?:er|or|ant|ent|man)s|guests|people|\p{L}*men)(?!\p{L})/iu
 
 export const WHOM_THEY_READ =
   'I sent nothing, as whoever reads “them” or “those” can’t know what is meant. Which ones? Say it again with their names.'

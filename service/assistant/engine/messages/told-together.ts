@@ -1,7 +1,7 @@
 import { isForAllTogether } from '../../../../model/chat/told-together'
 import type { ReadCall } from '../../../kernel/call'
 import { everyone } from '../../../people'
-import type { Use } from '../engine'
+import type { Turn, Use } from '../engine'
 import { peopleNamed } from '../names/people-named'
 import type { Thinking } from '../thinking'
 
@@ -14,18 +14,32 @@ export function toldTogether({ call, turn }: Pick<Thinking, 'call' | 'turn'>, us
     Boolean(values.who && values.among && !values.others && !insteadOf) &&
     isForAllTogether(String(values.what)) &&
     turn.skills.some(({ name, takes }) => name === skill && takes.others)
-  return uses.flatMap((use, place) => {
-    const isSame = (one: Use) =>
-      isTogether(one) && one.skill === use.skill && one.values.what === use.values.what
-    if (!isTogether(use)) return use
-    if (uses.findIndex(isSame) < place) return []
-    const others = uses.slice(place + 1).filter(isSame)
-    const names = others.map(({ values }) => wholeName(call, String(values.who)))
-    // which Sumi that is, they are asked for each
-    if (!names.length || !names.every(Boolean)) return [use, ...others]
-    const { among: _, ...values } = use.values
-    return { ...use, values: { ...values, others: names.join(', ') } }
-  })
+  return uses
+    .map(use => withOthersMet(turn, use, uses))
+    .flatMap((use, place) => {
+      const isSame = (one: Use) =>
+        isTogether(one) && one.skill === use.skill && one.values.what === use.values.what
+      if (!isTogether(use)) return use
+      if (uses.findIndex(isSame) < place) return []
+      const others = uses.slice(place + 1).filter(isSame)
+      const names = others.map(({ values }) => wholeName(call, String(values.who)))
+      // which Sumi that is, they are asked for each
+      if (!names.length || !names.every(Boolean)) return [use, ...others]
+      const { among: _, ...values } = use.values
+      return { ...use, values: { ...values, others: names.join(', ') } }
+    })
+}
+
+/** "A meeting with Kamal and Tahmina": each who is asked reads who else comes. */
+function withOthersMet({ skills }: Turn, use: Use, uses: Use[]): Use {
+  const others = uses.filter(
+    ({ skill, values }) =>
+      skill === use.skill && values.who && values.who !== use.values.who && values.day === use.values.day,
+  )
+  const takesThem = skills.some(({ name, takes }) => name === use.skill && takes.beside)
+  return takesThem && !use.values.beside && others.length
+    ? { ...use, values: { ...use.values, beside: others.map(({ values }) => String(values.who)).join(', ') } }
+    : use
 }
 
 /** Nothing where several are called so */

@@ -350,7 +350,9 @@ const BEHIND_HOLDER = /^(?:'s\b| (?:er|ke) )/
 const isNamedAlone = (words: Word[], place: number) =>
   (/^(?:er|ke|এর|কে)$/.test(words[place + 1]?.typed ?? '') ||
     /^[\u0980-\u09ff]+(?:ের|কে)$/.test(words[place]?.typed ?? '')) &&
-  words.slice(0, place).every(word => saysLittle(word) && !/^(?:er|r|এর)$/.test(word.typed))
+  words.slice(0, place).every(word => saysLittle(word) && !OF_OR_ALL.test(word.typed))
+
+const OF_OR_ALL = writtenSo('^(?:er|r|এর|sh?ob|sh?okol|সব|সকল)$')
 
 /** "Is my boss in today?", "amar supervisor ki aj ache?": they know who it is. */
 const isIfThere = (words: Word[]) =>

@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest'
+import { youInBangla } from './you-in-bangla'
+
+const nfc = (text: string) => text.normalize('NFC')
+
+test.each([
+  ['kal theke line 3 o or under e thakbe', ['kal theke line 3 o apnar under e thakbe']],
+  ['kalke or chuti, asha lagbe na', ['kalke apnar chuti, asha lagbe na']],
+  ['rabibar theke or kaj shuru', ['rabibar theke apnar kaj shuru']],
+  ['ami file ta pathaisi, uni jeno dekhe', ['ami file ta pathaisi, apni jeno dekhen']],
+  ['আমি নিজে কথা বলব, ও যেন কিছু না বলে', ['আমি নিজে কথা বলব, আপনি যেন কিছু না বলেন']],
+  ['বায়ার ওনাকে খুঁজছিল', ['বায়ার আপনাকে খুঁজছিল']],
+  ['সে যদি কাপড় না পায় তাহলে আমাকে ফোন করবেন', ['আপনি যদি কাপড় না পান তাহলে আমাকে ফোন করবেন']],
+  ['সে কি কাল ঢাকায় যাবে নাকি পরশু', ['আপনি কি কাল ঢাকায় যাবেন নাকি পরশু']],
+  ['সে কেন কাল আসেনি', ['আপনি কেন কাল আসেননি']],
+  ['o jeno report ta mail kore day', ['apni jeno report ta mail kore den']],
+  ['or ar hasinar target 5 ta deal', ['apnar ar hasinar target 5 ta deal']],
+  ['o keno kalke ashe nai', ['apni keno kalke ashen nai']],
+  [
+    'o kalke overtime korte parbe kina, shipment ache',
+    ['apni kalke overtime korte parben kina, shipment ache'],
+  ],
+  // somebody else may be meant
+  ['hasina or jaygay boshbe ajke', ['hasina apnar jaygay boshbe ajke', 'hasina or jaygay boshbe ajke']],
+  ['buyer phone korse, se jeno jay', ['buyer phone korse, apni jeno jan', 'buyer phone korse, se jeno jay']],
+  ['সে কাল আসবে', ['আপনি কাল আসবেন', 'সে কাল আসবে']],
+  ['hasina ke bolben or chuti pass hoise', undefined],
+  ['hasina ashe nai, or jor', undefined],
+  ['amar meye oshustho, take niye hospital e jabo', undefined],
+  // English, an hour, a choice, “too”
+  ['come at 9 or call me', undefined],
+  ['kal or porshu asben', undefined],
+  ['5 tar moddhe diben', undefined],
+  ['hasina o ashbe', undefined],
+])('“%s” reads to one as %j', (said, ways) => {
+  expect(youInBangla(nfc(said), ['Hasina'])).toEqual(ways?.map(nfc))
+})
+
+test.each([
+  ['তারা যেন আইডি কার্ড নিয়ে আসে', ['আপনারা যেন আইডি কার্ড নিয়ে আসেন']],
+  ['tader bonus ashche', ['apnader bonus ashche']],
+  ['ওদের রিপোর্ট আজকে জমা দিতে', ['আপনাদের রিপোর্ট আজকে জমা দিতে']],
+  ['tara jeno kalker meeting e budget niye ashe', ['apnara jeno kalker meeting e budget niye ashen']],
+  ['buyerder bolben tader sample ready', undefined],
+  ['hasina ashbe, or jonno opekkha korben', undefined],
+])('“%s” reads to several as %j', (said, ways) => {
+  expect(youInBangla(nfc(said), ['Hasina'], true)).toEqual(ways?.map(nfc))
+})
