@@ -103,14 +103,15 @@ const OF_SEVERAL = patternsOf({
 const LIKE_ENGLISH = /^(?:or|o|take|she)$/i
 /** Words that no English sentence has */
 const isBangla = (text: string) =>
-  /[\u0980-\u09ff]|(?<!\p{L})(?:kal(?:ke)?|aj(?:ke)?|porshu|theke|jeno|kor(?:e|te)|hobe|lagbe|a[cs]h?e|nai|nei|kina|chh?uti|kaj|keno|koto|kobe|kokhon|diye|niye|sh?athe|moddhe|jonno|ekhon|ami|amar|amake|\p{L}{2,}(?:b(?:en?|o)|[cs]he|lam))(?!\p{L})/iu.test(
+  /[\u0980-\u09ff]|(?<!\p{L})(?:ar|kal(?:ke)?|aj(?:ke)?|porshu|theke|jeno|kor(?:e|te)|hobe|lagbe|a[cs]h?e|nai|nei|kina|chh?uti|kaj|keno|koto|kobe|kokhon|diye|niye|sh?athe|moddhe|jonno|ekhon|ami|amar|amake|\p{L}{2,}(?:b(?:en?|o)|[cs]he|lam))(?!\p{L})/iu.test(
     text,
   )
 /** "5 tar moddhe", "kal or porshu", "kal o porshu", "line 2 or 3" */
 const isOtherWord = (early: string, word: string, rest: string) =>
   (/^tar$/i.test(word) && /[\d০-৯] ?$/u.test(early)) ||
   (/^or$/i.test(word) && (/^ \d/.test(rest) || WHEN_NEXT.test(rest))) ||
-  (/^(?:o|ও)$/iu.test(word) && early !== '' && WHEN_NEXT.test(rest))
+  (/^(?:o|ও)$/iu.test(word) && WHEN_BEFORE.test(early) && WHEN_NEXT.test(rest))
+const WHEN_BEFORE = new RegExp(`(?:^|\\s)${WHENS}\\s+$`.normalize('NFC'), 'iu')
 const WHEN_NEXT = new RegExp(`^ ${WHENS}(?![\\p{L}\\p{M}])`.normalize('NFC'), 'iu')
 /** "Sumi o ashbe" is about her as well. */
 const FIRST = new RegExp(
