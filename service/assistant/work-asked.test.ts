@@ -61,7 +61,9 @@ test.each([
 })
 
 test('what narrows a wish is no reason that could be left out', async () => {
-  expect(await told('tanvir', 'hand the polo costing over to lipi, but only the buttons')).not.toMatch(/^Give/)
+  expect(await told('tanvir', 'hand the polo costing over to lipi, but only the buttons')).not.toMatch(
+    /^Give/,
+  )
 })
 
 test.each([

@@ -215,7 +215,7 @@ const REMINDER_AT =
   /^(?:please |pls )?remind me (?<at>at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?)(?: (?:to|about|of|that)|:) (?<what>\p{L}.+?)[.!\s]*$/iu
 /** "Remind me on the 5th to check the machines", "remind me on 3 Jan at 10 to close December" */
 const REMINDER_THEN =
-  /^(?:please |pls )?remind me (?<then>(?:[^,:]|(?<=\d):(?=\d)){2,40}?),? (?:to|about|of) (?<what>\p{L}.+?)[.!\s]*$/iu
+  /^(?:please |pls )?remind me (?<then>(?:[^,:]|(?<=\d):(?=\d)){2,40}?)(?:,? (?:to|about|of)|,) (?<what>\p{L}.+?)[.!\s]*$/iu
 const HOUR_THEN =
   /(?<!\p{L})at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?(?!\p{L})|(?<!\S)\d{1,2}(?:[:.]\d\d)? ?[ap]m(?!\p{L})/iu
 /** "Remind me call buyer tomorrow", "remind me about the rent on Friday" */
@@ -391,7 +391,9 @@ const saidByOther = (title: string, name: string) =>
   title
     .replace(/(?<!\p{L})me(?![\p{L}'’])/giu, name)
     .replace(/(?<!\p{L})my(?!\p{L})/giu, `${name}’s`)
-    .replace(/(?<!\p{L})(?:amake|আমাকে)(?![\p{L}\p{M}])/giu, said => (/^a/i.test(said) ? `${name} ke` : `${name}-কে`))
+    .replace(/(?<!\p{L})(?:amake|আমাকে)(?![\p{L}\p{M}])/giu, said =>
+      /^a/i.test(said) ? `${name} ke` : `${name}-কে`,
+    )
 
 /** "Remind me at 4" in the evening, whichever half of the day that is */
 function isHourOver({ now, today }: Work, title: string) {

@@ -450,7 +450,9 @@ function withoutTerms(rest: string, told: Terms = {}): Terms & { rest: string } 
   for (const term of TERMS) {
     const { name = '', ...found } = term.exec(rest)?.groups ?? {}
     const terms = Object.entries(found).filter(([, said]) => said)
-    const isSaid = terms.every(([key, said]) => !(key in told) && (key === 'who' || isDayAlone(said.replace(/^before /i, ''))))
+    const isSaid = terms.every(
+      ([key, said]) => !(key in told) && (key === 'who' || isDayAlone(said.replace(/^before /i, ''))),
+    )
     if (name && isSaid) return withoutTerms(name, { ...told, ...Object.fromEntries(terms) })
   }
   return { rest, ...told }

@@ -51,10 +51,11 @@ export async function ofWorkTold(thinking: Thinking, usesFor: UsesFor): Promise<
 function wholeAbout(text: string, { kind, text: name }: { kind: string; text: string }) {
   const isItem = kind === 'items'
   if (WHAT_IS_LEFT.test(text)) return isItem ? undefined : `what is left to do in the project ${name}?`
-  if (DAYS_LEFT.test(text)) return isItem ? `when is the task ${name} due?` : `when does the project ${name} end?`
+  if (DAYS_LEFT.test(text))
+    return isItem ? `when is the task ${name} due?` : `when does the project ${name} end?`
   return isItem && WHO_DOES.test(text) ? `who is working on the task ${name}?` : undefined
 }
-const AND = "^(?:(?:and|so|ok|ar|আর) )?"
+const AND = '^(?:(?:and|so|ok|ar|আর) )?'
 const WHAT_IS_LEFT = writtenSo(
   `${AND}(?:what(?:['’]?s| is) (?:still )?(?:left|missing|open)(?: to do| there)?|(?:ar )?ki ki baki(?: ache| ase)?|(?:আর )?কী কী বাকি(?: আছে)?)[\\s?.!।]*$`,
 )

@@ -14,10 +14,7 @@ export const withoutDayReplaced = (turn: Turn): Turn => ({
 })
 
 const onlyNewDay = (text: string) =>
-  text
-    .normalize('NFKC')
-    .replace(REPLACED, '')
-    .replace(REPLACED_IN_BANGLA, '$<right>')
+  text.normalize('NFKC').replace(REPLACED, '').replace(REPLACED_IN_BANGLA, '$<right>')
 
 const NEEDS_BOTH = writtenSo(
   'chh?uti|leave|shift|duty|day off|holiday|off ?day|work(?:ing)? |kaj korb|ছুটি|শিফট|ডিউটি|কাজ করব',

@@ -16,18 +16,21 @@ export const withTellingsApart = (call: ReadCall, turn: Turn): Turn => ({
 
 function apart(call: ReadCall, text: string) {
   let from = 0
-  return text.normalize('NFKC').replace(TOLD_TOO, '').replace(NEXT, (gap, ...found) => {
-    const [at, typed, { verb = '', whom = '', inBangla = '', rest = '' }] = found.slice(-3)
-    const said = typed.slice(from, at)
-    const goesOn =
-      !SAYS_SOMETHING.test(said) ||
-      (verb ? GOES_ON : GOES_ON_IN_BANGLA).test(said) ||
-      HAS_IF.test(said) ||
-      (TO_DO.test(said) && ONLY_WHEN.test(rest))
-    if (goesOn || !(HIM.test(whom) || isName(call, whom || inBangla))) return gap
-    from = at + gap.length
-    return ', '
-  })
+  return text
+    .normalize('NFKC')
+    .replace(TOLD_TOO, '')
+    .replace(NEXT, (gap, ...found) => {
+      const [at, typed, { verb = '', whom = '', inBangla = '', rest = '' }] = found.slice(-3)
+      const said = typed.slice(from, at)
+      const goesOn =
+        !SAYS_SOMETHING.test(said) ||
+        (verb ? GOES_ON : GOES_ON_IN_BANGLA).test(said) ||
+        HAS_IF.test(said) ||
+        (TO_DO.test(said) && ONLY_WHEN.test(rest))
+      if (goesOn || !(HIM.test(whom) || isName(call, whom || inBangla))) return gap
+      from = at + gap.length
+      return ', '
+    })
 }
 
 const TOLD_IN_BANGLA =

@@ -51,7 +51,10 @@ export async function doneToNamed(
     ofSame > MOSTLY &&
     isWished(again, skill) &&
     again.request.things.every(
-      thing => isCalledSo(thing) || isCalledWork(again.request, thing) || (ofAll > MOSTLY && isOwnWork(call, thing)),
+      thing =>
+        isCalledSo(thing) ||
+        isCalledWork(again.request, thing) ||
+        (ofAll > MOSTLY && isOwnWork(call, thing) && !CALLS_OFF.test(thinking.request.text)),
     )
       ? { isGuess: true }
       : undefined,
@@ -74,6 +77,11 @@ const isCalledWork = ({ text }: Pick<Request, 'text'>, { kind, typed }: Pick<Thi
 /** "I need 3 more days for the machines" */
 const isOwnWork = (call: ReadCall, { kind, of = '' }: Pick<Thing, 'kind' | 'of'>) =>
   kind === 'items' && of.endsWith(` · ${call.me.name}`)
+
+/** "Cancel the overtime tomorrow" is about that itself, and not about the work “Plan overtime for the last week”. */
+const CALLS_OFF = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:cancel|stop|call off|batil|bondho|বাতিল|বন্ধ)(?![\\p{L}\\p{M}])',
+)
 
 /** How much of a name was said */
 function shareSaid(typed: string, name: string) {
@@ -262,7 +270,8 @@ async function findCalled(thinking: Thinking, kind: SearchKind): Promise<Thing |
   // "Did we win any new orders?" has nothing but words that people ask for other things with
   const isCommon = best.words.every(word => isKnownWord(index, word))
   const isName = stemsIn(best.title).includes(stemsIn(typed)) && isSaidAsName(thinking, typed, best.title)
-  const isWork = !request.isQuestion && !others.length && (isCalledWork(request, thing) || isOwnWork(call, thing))
+  const isWork =
+    !request.isQuestion && !others.length && (isCalledWork(request, thing) || isOwnWork(call, thing))
   return isCommon && !isTurned && !isName && !isWork ? undefined : thing
 }
 
